@@ -1,0 +1,59 @@
+// Files by name: found in the search folders, read whole, unpacked where they are packed; and safe writing.
+//
+// A packed file bears the plain name plus ".gazpk": u32 plain size, u32 packed size, one zlib stream, little-endian.
+#pragma once
+
+#include <cstdint>
+#include <optional>
+#include <span>
+#include <string>
+#include <string_view>
+#include <vector>
+
+namespace platform::files {
+
+using Bytes = std::vector<uint8_t>;
+
+// The folder the game may write to; ends with "/". Made when it is missing.
+void setWritablePath(const std::string& folder);
+const std::string& writablePath();
+
+// The resources that came with the app: a folder, or a zip archive with them below `prefix` ("assets/").
+// Sets the search folders to this one. False when it can't be opened.
+bool setPackagedResources(const std::string& folderOrArchive, const std::string& prefix = "assets/");
+// What stands for the packaged resources in a search list and in full paths.
+const std::string& packagedRoot();
+
+// Folders in the order in which they are searched; each ends with "/".
+std::vector<std::string> searchPaths();
+void setSearchPaths(std::vector<std::string> folders);
+
+// The first of name and name + ".gazpk" that exists, folder by folder; the name itself when none does, or when it is
+// absolute. Storing, removing and extracting files here keeps the answers true; after others changed files below a
+// search folder, call forgetPaths().
+std::string fullPath(const std::string& name);
+bool exists(const std::string& name);
+void forgetPaths();
+
+// The whole file, unpacked; nothing when it can't be found or is damaged.
+std::optional<Bytes> read(const std::string& name);
+// Unpacks the content of a packed file.
+std::optional<Bytes> unpack(std::span<const uint8_t> packed);
+// Inflates a zlib or gzip stream of unknown plain size; nothing on bad data.
+std::optional<Bytes> inflate(std::span<const uint8_t> packed);
+
+// `folder` + `name` when that stays below the folder: relative, no "..", "\" taken as "/". Else nothing.
+std::optional<std::string> pathBelow(const std::string& folder, std::string_view name);
+
+// Creates a folder with all missing parents; true when it is there.
+bool makeFolders(const std::string& folder);
+// Writes beside the target and renames, so a full disk or a kill leaves the old file whole. Makes missing folders.
+bool write(const std::string& path, std::span<const uint8_t> content);
+bool write(const std::string& path, std::string_view content);
+// Stores a downloaded file below `folder` and removes its packed or plain twin, which would else be found instead.
+bool store(const std::string& folder, std::string_view name, std::span<const uint8_t> content);
+bool remove(const std::string& path);
+// Removes a folder and all below it.
+bool removeFolder(const std::string& folder);
+
+}  // namespace platform::files

@@ -1,0 +1,57 @@
+// Shader programs by key. All share one vertex layout and take the matrices from the stacks.
+#pragma once
+
+#include <GLES2/gl2.h>
+
+#include <string>
+#include <string_view>
+
+namespace platform::gl {
+
+enum Attribute : GLuint { kPosition = 0, kColour = 1, kTexCoord = 2 };
+
+class Program {
+public:
+    Program(std::string vertexSource, std::string fragmentSource);
+    ~Program();
+    Program(const Program&) = delete;
+    Program& operator=(const Program&) = delete;
+
+    // Binds it and loads projection x model-view from the stacks.
+    void use();
+
+    // Uniforms of the bound program, by name; unknown names are ignored. Found once and again after a surface loss.
+    void set(const char* uniform, float value);
+    void set(const char* uniform, float x, float y, float z, float w);
+
+    // Compiles and links; also on a new GL surface. False, with a log line, when the driver refuses.
+    bool build();
+
+private:
+    struct Uniform {
+        const char* name;
+        GLint location;
+    };
+    GLint location(const char* uniform);
+
+    std::string vertexSource_;
+    std::string fragmentSource_;
+    GLuint name_ = 0;
+    GLint matrix_ = -1;
+    Uniform uniforms_[4] = {};
+    int uniformCount_ = 0;
+};
+
+// The program of one of these keys, built at its first use; null for any other:
+// "ShaderPosition_uColor" (uniforms u_color, u_pointSize), "ShaderPositionColor", "ShaderPositionTextureColor",
+// "Shader_PositionTextureColor_Scale" (f_colorScale), "ShaderPositionTextureColorAlphaTest",
+// "ShaderPositionTextureA8Color", "ShaderPositionTextureColor_Gray", "ShaderPositionTextureColor_Bright"
+// (Ga_bright_value).
+Program* program(std::string_view key);
+
+// Builds the used programs again on a new GL surface; pointers stay valid.
+void restorePrograms();
+// Frees them all, before the GL surface goes.
+void destroyPrograms();
+
+}  // namespace platform::gl

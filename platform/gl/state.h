@@ -1,0 +1,34 @@
+// The GL state that is set over and over, remembered so that a repeated setting costs no GL call.
+#pragma once
+
+#include <GLES2/gl2.h>
+
+namespace platform::gl {
+
+enum AttributeMask : unsigned {
+    kPositionBit = 1,
+    kColourBit = 2,
+    kTexCoordBit = 4,
+};
+
+// Turns blending on with these factors; (GL_ONE, GL_ZERO) turns it off.
+void setBlend(GLenum source, GLenum destination);
+// Name 0 binds none.
+void bindTexture(int unit, GLuint name);
+void useProgram(GLuint name);
+// Enables exactly these attribute arrays.
+void enableAttributes(unsigned mask);
+void setDepthTest(bool on);
+void setDepthWrite(bool on);
+
+// Forgets everything, after the GL surface was lost or others changed the state.
+void invalidateState();
+// The state that a frame starts from.
+void setDefaultState();
+
+// GL draw calls since the start of the frame.
+void countDraw();
+unsigned drawCalls();
+void resetDrawCalls();
+
+}  // namespace platform::gl

@@ -1,0 +1,14 @@
+// One line to the system's log, from any thread. The text is never taken as a format.
+#pragma once
+
+#include <functional>
+#include <string_view>
+
+namespace platform {
+
+void log(std::string_view line);
+
+// Sends every line to `sink` instead of standard error; an empty function restores it.
+void setLogSink(std::function<void(std::string_view)> sink);
+
+}  // namespace platform

@@ -1,0 +1,43 @@
+// The app's Java side as the game sees it: through JNI on the phone, plain C++ on the desktop.
+#pragma once
+
+#include <string>
+
+namespace platform {
+
+// Texts about the device, in the order the login records list them.
+struct DeviceInfo {
+    std::string localMacAddress;  // names the device in login requests
+    std::string model;
+    std::string osVersion;
+    std::string imei;
+    std::string macAddress;
+    std::string channelCode;
+    std::string providerName;
+    std::string cpuInfo;
+    std::string totalMemory;
+    std::string screenSize;
+};
+
+// Render thread only. What the shell doesn't know is "" or 0.
+class Shell {
+public:
+    virtual ~Shell() = default;
+    // A command of the game to the shell; codes and texts are a contract with the app's Java side.
+    virtual std::string call(int /*code*/, const std::string& /*text*/) { return {}; }
+    virtual DeviceInfo deviceInfo() { return {}; }
+    // Where voice records lie; no trailing "/".
+    virtual std::string externalStoragePath() { return {}; }
+    // Not 0 on a mobile data network.
+    virtual int networkType() { return 0; }
+
+    virtual void startRecording() {}
+    virtual void stopRecording() {}
+    virtual void playVoice(const std::string& /*path*/) {}
+};
+
+// A shell that knows nothing until a real one is set; null brings it back.
+void setShell(Shell* shell);
+Shell& shell();
+
+}  // namespace platform

@@ -1,0 +1,30 @@
+// Plain values that pass between the platform and the game.
+#pragma once
+
+#include <cstdint>
+
+namespace platform {
+
+struct Point {
+    float x = 0;
+    float y = 0;
+    bool operator==(const Point&) const = default;
+};
+
+struct Size {
+    float width = 0;
+    float height = 0;
+    bool operator==(const Size&) const = default;
+};
+
+// One finger. Points are in design units, origin lower left, y upward. A copy stays as it was when it was made.
+struct Touch {
+    int id = 0;
+    Point start;
+    Point previous;
+    Point current;
+};
+
+enum class TouchPhase { Began, Moved, Ended, Cancelled };
+
+}  // namespace platform

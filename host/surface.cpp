@@ -1,0 +1,63 @@
+#include "host/surface.h"
+
+#include <SDL.h>
+
+#include <cstdlib>
+
+namespace host {
+
+bool hasDisplay()
+{
+    return std::getenv("DISPLAY") || std::getenv("WAYLAND_DISPLAY");
+}
+
+std::unique_ptr<Surface> Surface::open(int width, int height, bool offscreen, std::string& error)
+{
+    if (offscreen)
+        SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
+    SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
+    if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) {
+        error = SDL_GetError();
+        return nullptr;
+    }
+    SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
+    SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 2);
+    SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
+    SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, 24);
+    SDL_GL_SetAttribute(SDL_GL_STENCIL_SIZE, 8);
+
+    std::unique_ptr<Surface> surface(new Surface);
+    surface->window_ = SDL_CreateWindow("Game", SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width, height,
+                                        SDL_WINDOW_OPENGL);
+    if (surface->window_)
+        surface->context_ = SDL_GL_CreateContext(surface->window_);
+    if (!surface->context_) {
+        error = SDL_GetError();
+        return nullptr;
+    }
+    SDL_GL_GetDrawableSize(surface->window_, &surface->width_, &surface->height_);
+    return surface;
+}
+
+Surface::~Surface()
+{
+    if (context_)
+        SDL_GL_DeleteContext(context_);
+    if (window_)
+        SDL_DestroyWindow(window_);
+    SDL_QuitSubSystem(SDL_INIT_VIDEO);
+}
+
+void Surface::present()
+{
+    SDL_GL_SwapWindow(window_);
+}
+
+bool Surface::recreate()
+{
+    SDL_GL_DeleteContext(context_);
+    context_ = SDL_GL_CreateContext(window_);
+    return context_ != nullptr;
+}
+
+}  // namespace host

@@ -1,8 +1,6 @@
 #include "platform/loop.h"
 
-#include <chrono>
 #include <map>
-#include <thread>
 #include <utility>
 #include <vector>
 
@@ -67,10 +65,6 @@ void runFrame()
 {
     if (!g_launched)
         return;
-    if (g_paused) {  // the surface may be gone
-        std::this_thread::sleep_for(std::chrono::milliseconds(50));
-        return;
-    }
     gameClock().tick();
     runPostedTasks();
     runFrameCallbacks(gameClock().delta());

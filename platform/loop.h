@@ -16,7 +16,8 @@ App* app();
 // False when the app can't run.
 bool surfaceCreated(int width, int height);
 
-// One frame: clock, posted tasks, frame callbacks, the app. Draws nothing while paused.
+// One frame: clock, posted tasks, frame callbacks, the app. Whoever drives it calls it only while there is a surface;
+// a paused app may still get frames and decides itself what to do with them.
 void runFrame();
 
 // The device's touches, in pixels of the surface with the origin at the upper left corner.

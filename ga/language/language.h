@@ -1,0 +1,25 @@
+// The texts that the player reads, by number.
+#pragma once
+
+#include <string>
+
+namespace ga::language {
+
+// Builds the table anew from the current language's folder: the one that came as a start-up patch, or the
+// normal one.
+void Init(bool patch);
+void Destroy();
+
+// Adds the lines of one language file, "id,text" each; a later text of an id wins. A missing file adds
+// nothing.
+void LoadStringFromFile(const char* file);
+void ParseLineString(const char* line);
+
+// UTF-8; "" for an id without a text. Valid until the next Init or Destroy.
+const char* GetStringByID(int id);
+
+// Names the folder of texts, layouts, fonts and image sets; "commonfiles" at first.
+void SetCurLanguageName(const char* name);
+std::string GetCurLanguageName();
+
+}  // namespace ga::language

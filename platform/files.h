@@ -29,11 +29,9 @@ std::vector<std::string> searchPaths();
 void setSearchPaths(std::vector<std::string> folders);
 
 // The first of name and name + ".gazpk" that exists, folder by folder; the name itself when none does, or when it is
-// absolute. Storing, removing and extracting files here keeps the answers true; after others changed files below a
-// search folder, call forgetPaths().
+// absolute. Nothing is remembered between calls, so the answer holds whoever changed the folders.
 std::string fullPath(const std::string& name);
 bool exists(const std::string& name);
-void forgetPaths();
 
 // The whole file, unpacked; nothing when it can't be found or is damaged.
 std::optional<Bytes> read(const std::string& name);

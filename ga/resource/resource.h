@@ -1,0 +1,80 @@
+// Data files by name, archives, and the small text functions that their readers share.
+//
+// Names are looked up in the search folders, downloaded files before packaged ones; packed files are unpacked.
+#pragma once
+
+#include <cstdint>
+#include <functional>
+#include <optional>
+#include <string>
+#include <string_view>
+#include <vector>
+
+namespace tinyxml2 {
+class XMLDocument;
+}
+
+namespace ga::resource {
+
+using FileData = std::vector<uint8_t>;
+
+void Init();
+
+// The name itself when no search folder has the file.
+std::string GetFileFullPath(const std::string& name);
+bool IsExistFile(const std::string& name);
+// What stands for the packaged resources in a full path.
+const std::string& GetRootPath();
+
+// The whole file; nothing when it can't be read, which is not the same as an empty file.
+std::optional<FileData> OpenFile(const std::string& name);
+// False when the file is missing, empty or no XML.
+bool OpenXMLDocument(const std::string& name, tinyxml2::XMLDocument* document);
+bool OpenXMLDocumentFromText(const char* text, tinyxml2::XMLDocument* document);
+
+// One folder; true when it is there.
+bool createDirectory(const std::string& path);
+// A folder with all that lead to it.
+bool CreateDirEx(const std::string& path);
+bool CommonCopyFile(const std::string& from, const std::string& to);
+
+// The folder of a path without its last "/" or "\"; "." when there is none.
+std::string SplitePath(std::string_view path);
+// What stands behind the last "/" or "\".
+std::string SpliteName(std::string_view path);
+
+// Unpacks a zlib stream into `out`. `outSize` is its room, then the length produced. 0 on success, else zlib's code.
+int UnCompressZip(unsigned char* out, unsigned long* outSize, const unsigned char* data, unsigned long size);
+// Extracts a zip archive. Entries that would leave the folder are refused and end the extraction.
+bool UnCompressZip(const char* archive, const char* folder);
+// Called with the path of every file that an archive brought.
+void SetFileExtractedHook(std::function<void(const std::string& path)> hook);
+
+std::string strToLower(std::string_view text);
+bool CompareStrNoCase(std::string_view a, std::string_view b);
+bool CompareStr(std::string_view a, std::string_view b);
+
+// Lists of numbers such as "12, 0x1F, -3.5", separated by anything that can't be part of a number or word.
+int ScanfCount(const char* text);
+// Converts the first number and gives where to go on; null when there is none, the value then stays as it was.
+const char* Scanf(const char* text, float* value);
+const char* Scanf(const char* text, int* value);
+const char* Scanf(const char* text, unsigned int* value);
+const char* Scanf(const char* text, unsigned short* value);
+const char* Scanf(const char* text, unsigned char* value);
+
+// Pieces between separators, empty ones too; none for an empty text.
+std::vector<std::string> split(std::string_view text, std::string_view separator);
+// Appends the non-empty pieces between any of the delimiter characters. With a limit above 0 whatever follows that
+// many pieces becomes the last one.
+void stringtok(std::vector<std::string>& pieces, std::string_view text, std::string_view delimiters, int limit = 0);
+
+std::string Base64EncodeData(const unsigned char* data, unsigned int size);
+// Stops at the first character that isn't Base64.
+std::string Base64DecodeData(std::string_view text);
+
+}  // namespace ga::resource
+
+namespace kpMisc {
+using ga::resource::stringtok;
+}

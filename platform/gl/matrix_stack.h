@@ -1,5 +1,5 @@
-// Projection and model-view matrices, each on its own stack. A matrix is 16 floats, column after column as GL reads
-// them; vectors stand on the right in GL's reading.
+// Projection and model-view matrices, each on its own stack. A matrix is 16 floats, column after column as GL
+// reads them; vectors stand on the right in GL's reading.
 #pragma once
 
 #include <array>

@@ -5,6 +5,7 @@
 
 #include <string>
 #include <string_view>
+#include <vector>
 
 namespace platform::gl {
 
@@ -20,33 +21,36 @@ public:
     // Binds it and loads projection x model-view from the stacks.
     void use();
 
-    // Uniforms of the bound program, by name; unknown names are ignored. Found once and again after a surface loss.
-    void set(const char* uniform, float value);
-    void set(const char* uniform, float x, float y, float z, float w);
+    // Uniforms of the program in use, by name; unknown names are ignored.
+    void set(std::string_view uniform, float value);
+    void set(std::string_view uniform, float x, float y, float z, float w);
 
     // Compiles and links; also on a new GL surface. False, with a log line, when the driver refuses.
     bool build();
+    bool isBuilt() const { return name_ != 0; }
 
 private:
     struct Uniform {
-        const char* name;
+        std::string name;
         GLint location;
     };
-    GLint location(const char* uniform);
+    void link(GLuint vertex, GLuint fragment);
+    void findUniforms();
+    GLint location(std::string_view uniform) const;
 
     std::string vertexSource_;
     std::string fragmentSource_;
     GLuint name_ = 0;
-    GLint matrix_ = -1;
-    Uniform uniforms_[4] = {};
-    int uniformCount_ = 0;
+    std::vector<Uniform> uniforms_;
+    unsigned matrixVersion_ = 0;  // of the matrix it was given last
 };
 
-// The program of one of these keys, built at its first use; null for any other:
-// "ShaderPosition_uColor" (uniforms u_color, u_pointSize), "ShaderPositionColor", "ShaderPositionTextureColor",
-// "Shader_PositionTextureColor_Scale" (f_colorScale), "ShaderPositionTextureColorAlphaTest",
-// "ShaderPositionTextureA8Color", "ShaderPositionTextureColor_Gray", "ShaderPositionTextureColor_Bright"
-// (Ga_bright_value).
+// The program of one of these keys, built at its first use; null for any other key
+// and when the driver refuses it:
+// "ShaderPosition_uColor" (uniforms u_color, u_pointSize), "ShaderPositionColor",
+// "ShaderPositionTextureColor", "Shader_PositionTextureColor_Scale" (f_colorScale),
+// "ShaderPositionTextureColorAlphaTest", "ShaderPositionTextureA8Color", "ShaderPositionTextureColor_Gray",
+// "ShaderPositionTextureColor_Bright" (Ga_bright_value).
 Program* program(std::string_view key);
 
 // Builds the used programs again on a new GL surface; pointers stay valid.

@@ -13,8 +13,10 @@ enum AttributeMask : unsigned {
 
 // Turns blending on with these factors; (GL_ONE, GL_ZERO) turns it off.
 void setBlend(GLenum source, GLenum destination);
-// Name 0 binds none.
+// Name 0 binds none. The unit stays the active one.
 void bindTexture(int unit, GLuint name);
+// Deletes it and forgets where it was bound.
+void deleteTexture(GLuint name);
 void useProgram(GLuint name);
 // Enables exactly these attribute arrays.
 void enableAttributes(unsigned mask);

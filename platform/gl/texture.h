@@ -1,13 +1,15 @@
-// Textures that come back by themselves after the GL surface was lost, and the cache of those made from files.
+// Textures that come back by themselves after the GL surface was lost, and the cache of those made from
+// files.
 #pragma once
 
 #include <GLES2/gl2.h>
 
+#include <array>
 #include <cstdint>
-#include <functional>
 #include <memory>
 #include <span>
 #include <string>
+#include <unordered_map>
 #include <vector>
 
 #include "platform/types.h"
@@ -20,7 +22,9 @@ class Texture {
 public:
     // From a picture file (see platform/files.h); null when it can't be read.
     static std::shared_ptr<Texture> fromFile(const std::string& name);
-    // From pixels, which are kept for the next loss of the surface. The content may be smaller than the texture.
+    // From pixels, which are kept for the next loss of the surface; none at all means all zero. The content
+    // may be smaller than the texture. Null when the pixels are too few or the texture is too large for the
+    // GPU.
     static std::shared_ptr<Texture> fromPixels(PixelFormat format, int width, int height, Size content,
                                                std::span<const uint8_t> pixels);
     ~Texture();
@@ -39,8 +43,10 @@ public:
     void update(std::span<const uint8_t> pixels);
 
 private:
-    Texture() = default;
+    Texture(PixelFormat format, int width, int height, Size content);
+    size_t byteCount() const;
     void upload(std::span<const uint8_t> pixels);
+    void applyParameters();
     void restore();
     friend void restoreTextures();
 
@@ -49,7 +55,7 @@ private:
     int width_ = 0;
     int height_ = 0;
     Size content_;
-    GLint parameters_[4] = {GL_LINEAR, GL_LINEAR, GL_CLAMP_TO_EDGE, GL_CLAMP_TO_EDGE};
+    std::array<GLint, 4> parameters_ = {GL_LINEAR, GL_LINEAR, GL_CLAMP_TO_EDGE, GL_CLAMP_TO_EDGE};
     std::string file_;             // empty when made from pixels
     std::vector<uint8_t> pixels_;  // of those made from pixels
 };
@@ -63,6 +69,9 @@ public:
     std::shared_ptr<Texture> add(const std::string& file);
     void remove(const Texture* texture);
     void clear();
+
+private:
+    std::unordered_map<std::string, std::shared_ptr<Texture>> textures_;
 };
 
 TextureCache& textureCache();

@@ -18,7 +18,8 @@ struct PixelRect {
     int height = 0;
 };
 
-// Design units have their origin at the lower left corner, y upward.
+// Design units have their origin at the lower left corner, y upward. Until a design resolution is set, one is
+// a pixel.
 class View {
 public:
     void setFrameSize(Size pixels);

@@ -1,0 +1,129 @@
+#include "platform/gl/state.h"
+
+#include <array>
+#include <optional>
+
+namespace platform::gl {
+
+namespace {
+
+// What GL was told last; empty where that isn't known.
+struct State {
+    std::optional<bool> blending;
+    std::optional<std::array<GLenum, 2>> blendFactors;
+    std::optional<int> activeUnit;
+    std::array<std::optional<GLuint>, 8> textures;
+    std::optional<GLuint> program;
+    std::optional<unsigned> attributes;
+    std::optional<bool> depthTest;
+    std::optional<bool> depthWrite;
+};
+
+State g_state;
+unsigned g_drawCalls = 0;
+
+template <typename T>
+bool change(std::optional<T>& known, T wanted)
+{
+    if (known == wanted)
+        return false;
+    known = wanted;
+    return true;
+}
+
+void enable(GLenum capability, bool on)
+{
+    on ? glEnable(capability) : glDisable(capability);
+}
+
+}  // namespace
+
+void setBlend(GLenum source, GLenum destination)
+{
+    const bool blending = source != GL_ONE || destination != GL_ZERO;
+    if (change(g_state.blending, blending))
+        enable(GL_BLEND, blending);
+    if (blending && change(g_state.blendFactors, {source, destination}))
+        glBlendFunc(source, destination);
+}
+
+void bindTexture(int unit, GLuint name)
+{
+    if (unit < 0 || unit >= static_cast<int>(g_state.textures.size()))
+        return;
+    if (change(g_state.activeUnit, unit))
+        glActiveTexture(GL_TEXTURE0 + unit);
+    if (change(g_state.textures[unit], name))
+        glBindTexture(GL_TEXTURE_2D, name);
+}
+
+void deleteTexture(GLuint name)
+{
+    glDeleteTextures(1, &name);
+    for (auto& bound : g_state.textures)  // GL unbinds it, and may give the name away again
+        if (bound == name)
+            bound = 0;
+}
+
+void useProgram(GLuint name)
+{
+    if (change(g_state.program, name))
+        glUseProgram(name);
+}
+
+void enableAttributes(unsigned mask)
+{
+    const std::optional<unsigned> before = g_state.attributes;
+    if (!change(g_state.attributes, mask))
+        return;
+    for (GLuint index = 0; index < 3; ++index) {
+        const unsigned bit = 1u << index;
+        if (before && (*before & bit) == (mask & bit))
+            continue;
+        mask& bit ? glEnableVertexAttribArray(index) : glDisableVertexAttribArray(index);
+    }
+}
+
+void setDepthTest(bool on)
+{
+    if (change(g_state.depthTest, on))
+        enable(GL_DEPTH_TEST, on);
+}
+
+void setDepthWrite(bool on)
+{
+    if (change(g_state.depthWrite, on))
+        glDepthMask(on);
+}
+
+void invalidateState()
+{
+    g_state = {};
+}
+
+void setDefaultState()
+{
+    setBlend(GL_SRC_ALPHA, GL_ONE_MINUS_SRC_ALPHA);
+    setDepthTest(false);
+    setDepthWrite(true);
+    glDepthFunc(GL_LEQUAL);
+    glDisable(GL_CULL_FACE);
+    glFrontFace(GL_CCW);
+}
+
+void countDraw()
+{
+    ++g_drawCalls;
+}
+
+unsigned drawCalls()
+{
+    return g_drawCalls;
+}
+
+void resetDrawCalls()
+{
+    g_drawCalls = 0;
+}
+
+}  // namespace platform::gl

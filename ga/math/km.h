@@ -356,7 +356,7 @@ kmMat4* kmMat4Inverse(kmMat4* out, const kmMat4* m);
 // vertical, in degrees. Null when a value leaves no volume to see (no angle, no aspect, no depth); out then
 // stays as it was.
 kmMat4* kmMat4PerspectiveProjectionLH(kmMat4* out, float fovY, float aspect, float zNear, float zFar);
-// These two scale depth by 2 but shift it as if by 1; `ga::math::MathMatrixOrthoLH` maps it to -1..1.
+// With these two, depth fills neither 0..1 nor -1..1; `ga::math::MathMatrixOrthoLH` maps it to -1..1.
 kmMat4* kmMat4OrthoLH(kmMat4* out, float width, float height, float zNear, float zFar);
 kmMat4* kmMat4OrthoRH(kmMat4* out, float width, float height, float zNear, float zFar);
 kmMat4* kmMat4LookAtLH(kmMat4* out, const kmVec3* eye, const kmVec3* center, const kmVec3* up);

@@ -1,0 +1,91 @@
+// The TCP link to the login server and then to the game server. It moves records and knows nothing of the
+// game.
+#pragma once
+
+#include <netinet/in.h>
+
+#include <cstdint>
+#include <functional>
+#include <span>
+#include <string>
+#include <vector>
+
+#include "Classes/net/frames.h"
+
+// The game server has accepted this client; a broken link clears it.
+extern bool bIsConnect;
+// The serial of the last game message sent.
+extern uint32_t g_externMsgIncresID;
+
+namespace ga::net {
+
+// Every send is dropped while the game server examines a reconnection.
+extern bool g_waitReconnectReponseState;
+
+class ClientConnect {
+public:
+    // Gets every received record but keep-alives. It may send, disconnect and connect anew.
+    using Dispatch = std::function<void(std::span<const uint8_t> record)>;
+    using Callback = std::function<void()>;
+
+    explicit ClientConnect(Dispatch dispatch);
+    ~ClientConnect();
+    ClientConnect(const ClientConnect&) = delete;
+    ClientConnect& operator=(const ClientConnect&) = delete;
+
+    // Where the next connect goes. By name it is looked up now, and an unknown one gives the loopback
+    // address; otherwise the host is a dotted address.
+    void SetServerAddr(const std::string& host, int port, bool resolveByName);
+
+    // Connects and waits for it, 5 seconds at most. Disconnect first.
+    bool ConnectServerBlock();
+    // Closes the link and starts a new one. True when it is up at once; else Update tries for 8 seconds.
+    // Either way one of the callbacks tells the outcome.
+    bool ConnectServerNoBlock(Callback success, Callback failure);
+    // Closes the link and switches the cipher off.
+    void Disconnect();
+
+    bool isConnected() const { return connected_; }
+    bool isConnecting() const { return connecting_; }
+    // Grows with every connect: what was learned on an earlier link is stale.
+    uint32_t linkNumber() const { return linkNumber_; }
+    // The socket's own address, "" while the link is down.
+    std::string GetLocalIP() const;
+
+    // Puts the record into the next Update's bytes, enciphered once a key is installed, and writes its serial
+    // into a game message. False when it was dropped.
+    bool SendMsg(std::span<uint8_t> record);
+    // Sends at once and always enciphered, past what is buffered. False unless all of it went out.
+    bool SetMsgDirect(std::span<const uint8_t> record);
+
+    // Once a frame: sends what is buffered, reads up to 1024 bytes and dispatches the records they complete.
+    void Update();
+
+private:
+    void reset();
+    bool openSocket();
+    bool startConnect();
+    void finishConnect();
+    void pollConnect();
+    void linkLost();
+    void sendBuffered();
+    void receive();
+    void dispatchRecords();
+    void watchSendRate();
+
+    Dispatch dispatch_;
+    Callback success_;
+    Callback failure_;
+    sockaddr_in address_{};
+    int socket_ = -1;
+    bool connected_ = false;
+    bool connecting_ = false;
+    uint32_t connectStart_ = 0;
+    uint32_t linkNumber_ = 0;
+    std::vector<uint8_t> sendBuffer_;
+    FrameReader received_;
+    int sendCount_ = 0;  // in the second that began at sendWindowStart_
+    uint32_t sendWindowStart_ = 0;
+};
+
+}  // namespace ga::net

@@ -1,0 +1,39 @@
+#include "Classes/net/record.h"
+
+#include "platform/files.h"
+
+std::span<const uint8_t> RecordReader::bytes(size_t offset, int64_t length) const
+{
+    if (offset >= record_.size() || length <= 0)
+        return {};
+    return record_.subspan(offset, std::min<uint64_t>(length, record_.size() - offset));
+}
+
+std::string RecordReader::text(size_t offset, size_t width) const
+{
+    const auto field = bytes(offset, static_cast<int64_t>(std::min<size_t>(width, INT64_MAX)));
+    return {field.begin(), std::find(field.begin(), field.end(), 0)};
+}
+
+std::optional<std::string> RecordReader::inflate(size_t offset, int64_t length) const
+{
+    const auto plain = platform::files::inflate(bytes(offset, length));
+    if (!plain)
+        return std::nullopt;
+    return std::string(plain->begin(), plain->end());
+}
+
+RecordWriter& RecordWriter::addBytes(std::string_view bytes)
+{
+    record_.insert(record_.end(), bytes.begin(), bytes.end());
+    return *this;
+}
+
+RecordWriter& RecordWriter::addText(std::string_view text, size_t width)
+{
+    const size_t end = record_.size() + width;
+    if (width > 0)
+        addBytes(text.substr(0, width - 1));
+    record_.resize(end);
+    return *this;
+}

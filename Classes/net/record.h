@@ -1,0 +1,165 @@
+// The records that client and servers exchange: their headers, and how to read, fill and build them.
+//
+// A record is a packed struct. Make one with {}, so that what isn't filled is zero:
+//
+//     Cmd::tagResInviteJoinTeam answer{};
+//     answer.teamId = team;
+//     Cmd::setText(answer.name, name);
+//     manager->SendMsgToServer(answer);
+#pragma once
+
+#include <algorithm>
+#include <cstddef>
+#include <cstdint>
+#include <cstring>
+#include <optional>
+#include <span>
+#include <string>
+#include <string_view>
+#include <type_traits>
+#include <vector>
+
+namespace Cmd {
+
+// What byCmd says about a record.
+enum : uint8_t { kKeepAlive = 0, kGameMessage = 1, kLoginMessage = 2 };
+
+// The header of game messages. The server alone splits messages; the connection alone writes the serial.
+struct [[gnu::packed]] t_NullCmd {
+    uint8_t byCmd = 0;
+    uint8_t byParam = 0;
+    uint8_t fragment = 0;        // bit 0: one of several, bits 1-6: which one, bit 7: the last one
+    uint32_t packetId = 0;       // the same in every fragment of a message
+    uint32_t payloadLength = 0;  // bytes behind the fixed part
+    uint16_t countOffset = 0;    // where the fragment holds a uint32 that is summed over all of them
+    uint32_t serial = 0;
+};
+static_assert(sizeof(t_NullCmd) == 17);
+
+struct [[gnu::packed]] tagGameMsg : t_NullCmd {
+    explicit tagGameMsg(uint8_t param = 0)
+    {
+        byCmd = kGameMessage;
+        byParam = param;
+    }
+};
+
+// Messages that didn't fit into a byte of numbers.
+inline constexpr uint8_t kExtendedMessage = 247;
+
+struct [[gnu::packed]] tagGameMsgEx : tagGameMsg {
+    explicit tagGameMsgEx(int32_t code = 0) : tagGameMsg(kExtendedMessage), subCode(code) {}
+    int32_t subCode;
+};
+static_assert(sizeof(tagGameMsgEx) == 21);
+
+// The header of messages to and from the login server.
+struct [[gnu::packed]] tagLoginMsg {
+    explicit tagLoginMsg(uint8_t param = 0) : byParam(param) {}
+    uint8_t byCmd = kLoginMessage;
+    uint8_t byParam;
+};
+static_assert(sizeof(tagLoginMsg) == 2);
+
+// What a record derives from, so that it always bears its number.
+template <uint8_t Param>
+struct [[gnu::packed]] GameMsg : tagGameMsg {
+    GameMsg() : tagGameMsg(Param) {}
+};
+template <int32_t SubCode>
+struct [[gnu::packed]] GameMsgEx : tagGameMsgEx {
+    GameMsgEx() : tagGameMsgEx(SubCode) {}
+};
+template <uint8_t Param>
+struct [[gnu::packed]] LoginMsg : tagLoginMsg {
+    LoginMsg() : tagLoginMsg(Param) {}
+};
+
+// A number or a packed struct: what can lie at any byte of a record.
+template <class T>
+concept Packed = std::is_trivially_copyable_v<T> &&(std::is_arithmetic_v<T> || alignof(T) == 1);
+
+// Fills a text field: cut to its width, always ended, the rest zero.
+template <size_t Width>
+void setText(char (&field)[Width], std::string_view text)
+{
+    const size_t length = std::min(text.size(), Width - 1);
+    std::copy_n(text.data(), length, field);
+    std::fill(field + length, field + Width, '\0');
+}
+
+// The text of a field, also when the sender didn't end it.
+template <size_t Width>
+std::string_view text(const char (&field)[Width])
+{
+    return {field, strnlen(field, Width)};
+}
+
+}  // namespace Cmd
+
+// Reads a received record; what lies past its end is 0, "" or nothing. Doesn't own the bytes.
+class RecordReader {
+public:
+    explicit RecordReader(std::span<const uint8_t> record) : record_(record) {}
+
+    size_t size() const { return record_.size(); }
+    std::span<const uint8_t> bytes() const { return record_; }
+    // At most `length` bytes from `offset` on, fewer where the record ends; a negative length gives none.
+    std::span<const uint8_t> bytes(size_t offset, int64_t length) const;
+
+    // A number or a packed struct: msg.as<Cmd::tagShapeDied>() is the fixed part, msg.as<int32_t>(17) a
+    // field.
+    template <Cmd::Packed T>
+    T as(size_t offset = 0) const
+    {
+        T value{};
+        const auto found = bytes(offset, sizeof value);
+        std::copy(found.begin(), found.end(), reinterpret_cast<uint8_t*>(&value));
+        return value;
+    }
+
+    // The text at `offset`; it ends at the first zero, after `width` bytes, or with the record.
+    std::string text(size_t offset, size_t width = SIZE_MAX) const;
+
+    // A list of `count` entries that starts at `first`, as far as whole ones are there.
+    template <Cmd::Packed Entry>
+    std::vector<Entry> entries(size_t first, int64_t count) const
+    {
+        const int64_t whole = first < size() ? static_cast<int64_t>((size() - first) / sizeof(Entry)) : 0;
+        std::vector<Entry> list;
+        for (int64_t i = 0; i < std::min(count, whole); ++i)
+            list.push_back(as<Entry>(first + i * sizeof(Entry)));
+        return list;
+    }
+
+    // Inflates `length` bytes at `offset`; nothing when that yields nothing.
+    std::optional<std::string> inflate(size_t offset, int64_t length) const;
+
+private:
+    std::span<const uint8_t> record_;
+};
+
+// Builds a record whose end varies: the fixed part first, then one piece after the other.
+class RecordWriter {
+public:
+    template <Cmd::Packed Fixed>
+    explicit RecordWriter(const Fixed& fixed)
+    {
+        add(fixed);
+    }
+
+    template <Cmd::Packed T>
+    RecordWriter& add(const T& value)
+    {
+        return addBytes({reinterpret_cast<const char*>(&value), sizeof value});
+    }
+    // The bytes alone, without an ending zero.
+    RecordWriter& addBytes(std::string_view bytes);
+    // A field of `width` bytes: the text cut to it and ended, the rest zero.
+    RecordWriter& addText(std::string_view text, size_t width);
+
+    std::span<uint8_t> bytes() { return record_; }
+
+private:
+    std::vector<uint8_t> record_;
+};

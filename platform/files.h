@@ -46,10 +46,13 @@ std::optional<std::string> pathBelow(const std::string& folder, std::string_view
 // Creates a folder with all missing parents; true when it is there.
 bool makeFolders(const std::string& folder);
 // Writes beside the target and renames, so a full disk or a kill leaves the old file whole. Makes missing folders.
+// The content is on the disk when it returns.
 bool write(const std::string& path, std::span<const uint8_t> content);
 bool write(const std::string& path, std::string_view content);
 // Stores a downloaded file below `folder` and removes its packed or plain twin, which would else be found instead.
+// Doesn't wait for the disk: an update stores thousands.
 bool store(const std::string& folder, std::string_view name, std::span<const uint8_t> content);
+// These are true when the file or folder is gone, also when it never was there.
 bool remove(const std::string& path);
 // Removes a folder and all below it.
 bool removeFolder(const std::string& folder);

@@ -19,10 +19,11 @@ public:
     bool remove(const std::string& key);
 
 private:
-    bool save() const;
+    bool save();
 
     std::string path_;
     std::map<std::string, std::string> texts_;
+    bool saved_ = true;
 };
 
 }  // namespace platform

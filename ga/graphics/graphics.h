@@ -80,4 +80,7 @@ void ClearColor(float red, float green, float blue, float alpha);
 void ClearDepth(float depth);
 void ClearStencil(int value);
 
+// OpenGL ES knows no wireframe mode: the key for it stays without effect.
+inline void EnableWireFrame(bool /*enable*/) {}
+
 }  // namespace ga::graphics

@@ -11,8 +11,6 @@ class Texture;
 
 namespace ga::graphics {
 
-enum BLENDMODE : int {};
-
 // A list of triangles of a MULTI_STREAM_TYPE: 0 white, 1 coloured, 2 textured, 4 textured with alpha test.
 // Arrays that the type doesn't need may be null. `bright` doubles the colour of textured ones.
 void RenderTriangleArray(unsigned type, unsigned vertexCount, const kmVec3* positions,
@@ -20,9 +18,7 @@ void RenderTriangleArray(unsigned type, unsigned vertexCount, const kmVec3* posi
 void RenderTriangleIndexArray(unsigned type, unsigned indexCount, const kmVec3* positions,
                               const kmVec2* texCoords, const unsigned* colours, const unsigned short* indices,
                               bool bright);
-// The last two change nothing.
-void RenderTriangle(const kmVec3* a, const kmVec3* b, const kmVec3* c, unsigned colour, bool depth,
-                    BLENDMODE blend);
+void RenderTriangle(const kmVec3* a, const kmVec3* b, const kmVec3* c, unsigned colour);
 
 // Lines are tested against the depth buffer and, with `depth`, written to it.
 void RenderLine(const kmVec3* from, const kmVec3* to, unsigned colour, bool depth);

@@ -1,0 +1,439 @@
+#include "ga/graphics/quad.h"
+
+#include <algorithm>
+#include <cmath>
+#include <utility>
+
+#include "ga/graphics/draw.h"
+#include "ga/graphics/render_world.h"
+#include "ga/graphics/texture.h"
+#include "ga/math/transform.h"
+#include "platform/gl/matrix_stack.h"
+#include "platform/gl/state.h"
+#include "platform/gl/view.h"
+
+namespace ga::graphics {
+
+namespace gl = platform::gl;
+
+namespace {
+
+struct BlendFactors {
+    GLenum source = GL_SRC_ALPHA;
+    GLenum destination = GL_ONE_MINUS_SRC_ALPHA;
+};
+
+// What a textured quad shows, and where. The functions for textures differ only in what they say of it.
+struct Sprite {
+    float x, y, w, h;
+    unsigned colour;
+    const RECTF* source = nullptr;
+    bool flipX = false;
+    bool flipY = false;
+    float angle = 0;
+};
+
+tagRenderQuad g_queue[kMaxQuads];
+int g_queued = 0;
+// Of the texture that the queued quads show.
+int g_textureWidth = 1;
+int g_textureHeight = 1;
+
+BlendFactors g_textureBlend;
+uint32_t g_worldBeforeClip = 0;
+
+float snap(float value)
+{
+    return static_cast<float>(static_cast<int>(value + 0.5f));
+}
+
+// Turns a quad about the middle of its sprite: offsets from there are measured along two new axes.
+void turn(tagRenderQuad& quad, const Sprite& sprite, kmVec2 xAxis, kmVec2 yAxis)
+{
+    const kmVec2 centre = {sprite.x + sprite.w / 2, sprite.y + sprite.h / 2};
+    for (tagRenderVertex& vertex : quad.vertices) {
+        const kmVec2 offset = kmVec2(vertex.x, vertex.y) - centre;
+        vertex.x = centre.x + kmVec2Dot(&offset, &xAxis);
+        vertex.y = centre.y + kmVec2Dot(&offset, &yAxis);
+    }
+}
+
+// Null when the queue is full.
+tagRenderQuad* send(const Sprite& sprite)
+{
+    if (g_queued == kMaxQuads)
+        return nullptr;
+    tagRenderQuad& quad = g_queue[g_queued++];
+    GenerateQuad(quad, sprite.x, sprite.y, sprite.w, sprite.h, sprite.colour, sprite.colour, sprite.flipX,
+                 sprite.flipY, sprite.source, g_textureWidth, g_textureHeight);
+    if (sprite.angle != 0) {
+        const float radians = kmDegreesToRadians(sprite.angle);
+        const float c = std::cos(radians), s = std::sin(radians);
+        turn(quad, sprite, {c, s}, {-s, c});
+    }
+    return &quad;
+}
+
+// The same rectangle at its own size.
+Sprite unscaled(float x, float y, const RECTF* source, unsigned colour)
+{
+    if (!source)
+        return {x, y, static_cast<float>(g_textureWidth), static_cast<float>(g_textureHeight), colour};
+    return {x, y, source->Width(), source->Height(), colour, source};
+}
+
+void moveTexture(tagRenderQuad* quad, float uOffset, float vOffset, float uScale, float vScale)
+{
+    if (!quad)
+        return;
+    for (tagRenderVertex& vertex : quad->vertices) {
+        vertex.u = vertex.u * uScale + uOffset;
+        vertex.v = vertex.v * vScale + vOffset;
+    }
+}
+
+void show(unsigned texture, const Sprite& sprite, bool gray)
+{
+    if (!GetTexture(texture))
+        return;
+    BeginUIQuad(texture);
+    send(sprite);
+    EndUIQuad(gray);
+}
+
+kmVec2 sizeOf(unsigned texture)
+{
+    const gl::Texture* found = GetTexture(texture);
+    return found ? kmVec2(found->width(), found->height()) : kmVec2(0, 0);
+}
+
+gl::Program* useQuadProgram(unsigned type)
+{
+    const float bright = GetCurrentUIBright();
+    if (type != kStreamTexture || std::abs(bright - 1) <= 0.0001f)
+        return UseProgram(static_cast<MULTI_STREAM_TYPE>(type));
+    gl::Program* program = gl::program("ShaderPositionTextureColor_Bright");
+    if (!program)
+        return nullptr;
+    program->use();
+    program->set("Ga_bright_value", bright);
+    return program;
+}
+
+void drawLines(const kmVec2* points, int count, unsigned colour)
+{
+    gl::setBlend(GL_SRC_ALPHA, GL_ONE_MINUS_SRC_ALPHA);
+    if (UseUniformColour(colour))
+        DrawVertices(GL_LINES, {.position = points, .dimensions = 2}, count);
+}
+
+}  // namespace
+
+void GenerateQuad(tagRenderQuad& quad, float x, float y, float w, float h, unsigned upperLeft,
+                  unsigned upperRight, unsigned lowerLeft, unsigned lowerRight, float uLeft, float uRight,
+                  float vTop, float vBottom)
+{
+    const float left = snap(x), right = snap(x + w);
+    const float lower = snap(y), upper = snap(y + h);
+    const tagRenderVertex corner0 = {left, upper, uLeft, vTop, SwapRedBlue(upperLeft)};
+    const tagRenderVertex corner3 = {right, lower, uRight, vBottom, SwapRedBlue(lowerRight)};
+    quad = {{corner0,
+             corner3,
+             {right, upper, uRight, vTop, SwapRedBlue(upperRight)},
+             corner0,
+             {left, lower, uLeft, vBottom, SwapRedBlue(lowerLeft)},
+             corner3}};
+}
+
+void GenerateQuad(tagRenderQuad& quad, float x, float y, float w, float h, unsigned upperLeft,
+                  unsigned upperRight, unsigned lowerLeft, unsigned lowerRight, bool flipX, bool flipY,
+                  const RECTF* source, int textureWidth, int textureHeight)
+{
+    RECTF shown = {0, 1, 0, 1};
+    if (source)
+        shown = {source->left / textureWidth, source->right / textureWidth, source->top / textureHeight,
+                 source->bottom / textureHeight};
+    if (flipX)
+        std::swap(shown.left, shown.right);
+    if (flipY)
+        std::swap(shown.top, shown.bottom);
+    GenerateQuad(quad, x, y, w, h, upperLeft, upperRight, lowerLeft, lowerRight, shown.left, shown.right,
+                 shown.top, shown.bottom);
+}
+
+void GenerateQuad(tagRenderQuad& quad, float x, float y, float w, float h, unsigned left, unsigned right,
+                  bool flipX, bool flipY, const RECTF* source, int textureWidth, int textureHeight)
+{
+    GenerateQuad(quad, x, y, w, h, left, right, left, right, flipX, flipY, source, textureWidth,
+                 textureHeight);
+}
+
+void RenderQuadArray(unsigned type, const tagRenderQuad* quads, unsigned count)
+{
+    const bool textured = type == kStreamTexture || type == kStreamTextureGray;
+    if (count == 0 || !(textured || type == kStreamColour || type == kStreamGlyph) || !useQuadProgram(type))
+        return;
+    const BlendFactors blend = textured ? g_textureBlend : BlendFactors{};
+    gl::setBlend(blend.source, blend.destination);
+    gl::setDepthTest(false);
+    const tagRenderVertex& first = quads->vertices[0];
+    DrawVertices(GL_TRIANGLES,
+                 {.position = &first.x,
+                  .dimensions = 2,
+                  .colour = &first.colour,
+                  .texCoord = type == kStreamColour ? nullptr : &first.u,
+                  .stride = sizeof first},
+                 static_cast<int>(count * std::size(quads->vertices)));
+}
+
+void BeginUIQuad(unsigned texture, bool repeat)
+{
+    g_queued = 0;
+    gl::Texture* found = GetTexture(texture);
+    if (!found) {
+        gl::bindTexture(0, 0);
+        return;
+    }
+    const GLint wrap = repeat ? GL_REPEAT : GL_CLAMP_TO_EDGE;
+    found->setParameters(GL_LINEAR, GL_LINEAR, wrap, wrap);
+    g_textureWidth = found->width();
+    g_textureHeight = found->height();
+    gl::bindTexture(0, found->name());
+}
+
+void EndUIQuad(bool gray)
+{
+    RenderQuadArray(gray ? kStreamTextureGray : kStreamTexture, g_queue, static_cast<unsigned>(g_queued));
+    g_queued = 0;
+}
+
+void SendUIQuadToCache(float x, float y, const RECTF* source, unsigned colour)
+{
+    send(unscaled(x, y, source, colour));
+}
+
+void SendUIQuadToCache(float x, float y, float w, float h, const RECTF* source, unsigned colour)
+{
+    send({x, y, w, h, colour, source});
+}
+
+void SendUIQuadToCacheFlip(float x, float y, const RECTF* source, unsigned colour, bool flipX, bool flipY)
+{
+    Sprite sprite = unscaled(x, y, source, colour);
+    sprite.flipX = flipX;
+    sprite.flipY = flipY;
+    send(sprite);
+}
+
+void SendUIQuadToCacheFlip(float x, float y, float w, float h, const RECTF* source, unsigned colour,
+                           bool flipX, bool flipY)
+{
+    send({x, y, w, h, colour, source, flipX, flipY});
+}
+
+void SendUIQuadToCacheRotate(float x, float y, float angle, const RECTF* source, unsigned colour)
+{
+    Sprite sprite = unscaled(x, y, source, colour);
+    sprite.angle = angle;
+    send(sprite);
+}
+
+void SendUIQuadToCacheRotate(float x, float y, float w, float h, float angle, const RECTF* source,
+                             unsigned colour)
+{
+    send({.x = x, .y = y, .w = w, .h = h, .colour = colour, .source = source, .angle = angle});
+}
+
+void SendUIQuadToCacheRotate(float x, float y, float w, float h, float angleX, float angleY, float angleZ,
+                             const RECTF* source, unsigned colour)
+{
+    const Sprite sprite = {x, y, w, h, colour, source};
+    tagRenderQuad* quad = send(sprite);
+    if (!quad)
+        return;
+    kmMat4 aboutX, aboutY, aboutZ;
+    math::MathMatrixRotationX(&aboutX, kmDegreesToRadians(angleX));
+    math::MathMatrixRotationY(&aboutY, kmDegreesToRadians(angleY));
+    math::MathMatrixRotationZ(&aboutZ, kmDegreesToRadians(angleZ));
+    const kmMat4 rotation = aboutX * aboutY * aboutZ;
+    turn(*quad, sprite, kmVec2(rotation.m), kmVec2(rotation.m + 4));
+}
+
+void SendUIQuadToCacheUVAnim(float x, float y, float w, float h, const RECTF* source, unsigned colour,
+                             float uOffset, float vOffset, float uScale, float vScale)
+{
+    moveTexture(send({x, y, w, h, colour, source}), uOffset, vOffset, uScale, vScale);
+}
+
+void SendUIQuadToCacheRotateUVAnim(float x, float y, float w, float h, float angle, const RECTF* source,
+                                   unsigned colour, float uOffset, float vOffset, float uScale, float vScale)
+{
+    moveTexture(send({.x = x, .y = y, .w = w, .h = h, .colour = colour, .source = source, .angle = angle}),
+                uOffset, vOffset, uScale, vScale);
+}
+
+void SendUIQuadToCacheTile(float x, float y, float w, float h, const RECTF* source, unsigned colour)
+{
+    const Sprite whole = unscaled(0, 0, source, colour);
+    const float tileW = std::max(whole.w, 1.0f), tileH = std::max(whole.h, 1.0f);
+    const int columns = static_cast<int>(w / tileW), rows = static_cast<int>(h / tileH);
+    const int restW = static_cast<int>(w) % static_cast<int>(tileW);
+    const int restH = static_cast<int>(h) % static_cast<int>(tileH);
+    const float left = source ? source->left : 0, top = source ? source->top : 0;
+
+    // What remains at the right and at the upper edge is one more column and row of cut tiles.
+    for (int column = 0; column < columns + (restW > 0); ++column) {
+        for (int row = 0; row < rows + (restH > 0); ++row) {
+            const float pieceW = column < columns ? tileW : static_cast<float>(restW);
+            const float pieceH = row < rows ? tileH : static_cast<float>(restH);
+            const RECTF piece = {left, left + pieceW, top, top + pieceH};
+            if (!send({x + column * tileW, y + row * tileH, pieceW, pieceH, colour, &piece}))
+                return;
+        }
+    }
+}
+
+void BeginSelfAlphaBlendMode(unsigned source, unsigned destination)
+{
+    g_textureBlend = {source, destination};
+}
+
+void EndSelfAlphaBlendMode()
+{
+    g_textureBlend = {};
+}
+
+void RenderTexture(float x, float y, unsigned colour, unsigned texture, bool gray)
+{
+    RenderTexture(x, y, colour, texture, false, false, gray);
+}
+
+void RenderTexture(float x, float y, unsigned colour, unsigned texture, RECTF source, bool gray)
+{
+    RenderTexture(x, y, colour, texture, source, false, false, gray);
+}
+
+void RenderTexture(float x, float y, float w, float h, unsigned colour, unsigned texture, bool gray)
+{
+    show(texture, {x, y, w, h, colour}, gray);
+}
+
+void RenderTexture(float x, float y, float w, float h, unsigned colour, unsigned texture, RECTF source,
+                   bool gray)
+{
+    show(texture, {x, y, w, h, colour, &source}, gray);
+}
+
+void RenderTexture(float x, float y, unsigned colour, unsigned texture, bool flipX, bool flipY, bool gray)
+{
+    const kmVec2 size = sizeOf(texture);
+    show(texture, {x, y, size.x, size.y, colour, nullptr, flipX, flipY}, gray);
+}
+
+void RenderTexture(float x, float y, unsigned colour, unsigned texture, RECTF source, bool flipX, bool flipY,
+                   bool gray)
+{
+    show(texture, {x, y, source.Width(), source.Height(), colour, &source, flipX, flipY}, gray);
+}
+
+void RenderTexture(float x, float y, float w, float h, unsigned colour, unsigned texture, bool flipX,
+                   bool flipY, bool gray)
+{
+    show(texture, {x, y, w, h, colour, nullptr, flipX, flipY}, gray);
+}
+
+void RenderTexture(float x, float y, float w, float h, unsigned colour, unsigned texture, RECTF source,
+                   bool flipX, bool flipY, bool gray)
+{
+    show(texture, {x, y, w, h, colour, &source, flipX, flipY}, gray);
+}
+
+void RenderTextureRotation(float x, float y, unsigned colour, unsigned texture, float angle, bool gray)
+{
+    const kmVec2 size = sizeOf(texture);
+    RenderTextureRotation(x, y, size.x, size.y, colour, texture, angle, gray);
+}
+
+void RenderTextureRotation(float x, float y, float w, float h, unsigned colour, unsigned texture, float angle,
+                           bool gray)
+{
+    show(texture, {.x = x, .y = y, .w = w, .h = h, .colour = colour, .angle = angle}, gray);
+}
+
+void RenderTextureRotation(float x, float y, float w, float h, unsigned colour, unsigned texture,
+                           RECTF source, float angle, bool gray)
+{
+    show(texture, {.x = x, .y = y, .w = w, .h = h, .colour = colour, .source = &source, .angle = angle},
+         gray);
+}
+
+void RenderTextureRotation(float x, float y, unsigned colour, unsigned texture, RECTF source, float angle,
+                           bool gray)
+{
+    const kmVec2 size = sizeOf(texture);
+    RenderTextureRotation(x, y, size.x, size.y, colour, texture, source, angle, gray);
+}
+
+void RenderSolidQuad(float x, float y, float w, float h, unsigned colour)
+{
+    const RECTF rect = {x, x + w, y, y + h};
+    RenderSolidQuad(&rect, colour);
+}
+
+void RenderSolidQuad(const RECTF* rect, unsigned colour)
+{
+    RenderSolidQuad(rect, colour, colour, colour, colour);
+}
+
+void RenderSolidQuad(const RECTF* rect, unsigned upperLeft, unsigned upperRight, unsigned lowerLeft,
+                     unsigned lowerRight)
+{
+    tagRenderQuad quad;
+    GenerateQuad(quad, rect->left, rect->top, rect->Width(), rect->Height(), upperLeft, upperRight, lowerLeft,
+                 lowerRight, 0, 0, 0, 0);
+    RenderQuadArray(kStreamColour, &quad, 1);
+}
+
+void RenderWireQuad(float x, float y, float w, float h, unsigned colour)
+{
+    const float right = x + w, upper = y + h;
+    const kmVec2 ends[] = {{x, y}, {right, y}, {x, upper}, {right, upper},
+                           {x, y}, {x, upper}, {right, y}, {right, upper}};
+    drawLines(ends, std::size(ends), colour);
+}
+
+void RenderLine(const kmVec2* from, const kmVec2* to, unsigned colour)
+{
+    const kmVec2 ends[] = {*from, *to};
+    drawLines(ends, 2, colour);
+}
+
+void BeginClipRectRender(const RECTF* rect, int world)
+{
+    g_worldBeforeClip = GetRenderWorld();
+    SetRenderWorld(static_cast<uint32_t>(world));
+
+    gl::selectMatrix(gl::MatrixMode::Projection);
+    gl::pushMatrix();
+    gl::loadMatrix(gl::orthographic(0, rect->Width(), 0, rect->Height(), -1024, 1024));
+    gl::selectMatrix(gl::MatrixMode::ModelView);
+
+    const gl::View& view = gl::view();
+    const gl::PixelRect area = view.viewport();
+    glViewport(static_cast<int>(area.x + rect->left * view.scaleX()),
+               static_cast<int>(area.y + rect->top * view.scaleY()),
+               static_cast<int>(rect->Width() * view.scaleX()),
+               static_cast<int>(rect->Height() * view.scaleY()));
+}
+
+void EndClipRectRender()
+{
+    gl::view().applyViewport();
+    gl::selectMatrix(gl::MatrixMode::Projection);
+    gl::popMatrix();
+    gl::selectMatrix(gl::MatrixMode::ModelView);
+    ClearDepth(1);
+    SetRenderWorld(g_worldBeforeClip);
+}
+
+}  // namespace ga::graphics

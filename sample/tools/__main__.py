@@ -1,0 +1,16 @@
+"""Makes the sample world's resources anew: all of them, or the steps named on the command line."""
+import importlib
+import pathlib
+import sys
+
+STEPS = ['config', 'title']
+
+
+def main():
+    root = pathlib.Path(__file__).resolve().parent.parent
+    for step in sys.argv[1:] or STEPS:
+        print(step)
+        importlib.import_module(step).make(root)
+
+
+main()

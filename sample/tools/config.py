@@ -1,0 +1,19 @@
+"""The engine's configuration: design size, fonts, sequence animations and image sets."""
+from xml.sax.saxutils import quoteattr
+
+DESIGN_SIZES = [(1136, 640)]
+PURGE_UI_MS, PURGE_MODEL_MS = 10000, 60000
+
+
+def element(name, indent, attributes, close='/>'):
+    return '\t' * indent + f'<{name}' + ''.join(f' {key}={quoteattr(str(value))}' for key, value in attributes.items()) + close
+
+
+def make(root):
+    lines = ['<?xml version="1.0" encoding="utf-8"?>',
+             element('Engine', 0, {'purgeui_timeElapse': PURGE_UI_MS, 'purgemodel_timeElapse': PURGE_MODEL_MS}, '>'),
+             '\t<UI>', '\t\t<DesignResolutionSize>']
+    lines += [element('Size', 3, {'w': w, 'h': h}) for w, h in DESIGN_SIZES]
+    lines += ['\t\t</DesignResolutionSize>', '\t</UI>', '</Engine>']
+    (root / 'EngineConfig').mkdir(exist_ok=True)
+    (root / 'EngineConfig/engine_config.xml').write_text('\n'.join(lines) + '\n', encoding='utf-8')

@@ -8,9 +8,9 @@
 #include <cstdio>
 #include <string_view>
 
-// clang-format off: each needs what stands above it
+// clang-format off
+#include <jpeglib.h>  // needs <cstdio> above it
 #include <jerror.h>
-#include <jpeglib.h>
 // clang-format on
 
 namespace platform::gl {

@@ -45,12 +45,15 @@ private:
     unsigned matrixVersion_ = 0;  // of the matrix it was given last
 };
 
-// The program of one of these keys, built at its first use; null for any other key
-// and when the driver refuses it:
-// "ShaderPosition_uColor" (uniforms u_color, u_pointSize), "ShaderPositionColor",
-// "ShaderPositionTextureColor", "Shader_PositionTextureColor_Scale" (f_colorScale),
-// "ShaderPositionTextureColorAlphaTest", "ShaderPositionTextureA8Color", "ShaderPositionTextureColor_Gray",
-// "ShaderPositionTextureColor_Bright" (Ga_bright_value).
+// The program of one of these keys, built at its first use; null for others and when the driver refuses it.
+//   "ShaderPosition_uColor"                uniforms u_color, u_pointSize
+//   "ShaderPositionColor"
+//   "ShaderPositionTextureColor"
+//   "Shader_PositionTextureColor_Scale"    uniform f_colorScale
+//   "ShaderPositionTextureColorAlphaTest"  draws only what is more opaque than 0.6
+//   "ShaderPositionTextureA8Color"         the texture gives alpha only
+//   "ShaderPositionTextureColor_Gray"
+//   "ShaderPositionTextureColor_Bright"    uniform Ga_bright_value
 Program* program(std::string_view key);
 
 // Builds the used programs again on a new GL surface; pointers stay valid.

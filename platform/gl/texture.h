@@ -1,5 +1,4 @@
-// Textures that come back by themselves after the GL surface was lost, and the cache of those made from
-// files.
+// Textures that come back by themselves after the GL surface was lost, and a cache of those from files.
 #pragma once
 
 #include <GLES2/gl2.h>
@@ -23,8 +22,7 @@ public:
     // From a picture file (see platform/files.h); null when it can't be read.
     static std::shared_ptr<Texture> fromFile(const std::string& name);
     // From pixels, which are kept for the next loss of the surface; none at all means all zero. The content
-    // may be smaller than the texture. Null when the pixels are too few or the texture is too large for the
-    // GPU.
+    // may be smaller than the texture. Null when there are too few pixels or the GPU has no such size.
     static std::shared_ptr<Texture> fromPixels(PixelFormat format, int width, int height, Size content,
                                                std::span<const uint8_t> pixels);
     ~Texture();

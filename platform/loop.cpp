@@ -46,6 +46,7 @@ bool surfaceCreated(int width, int height)
     if (!g_app)
         return false;
     gl::invalidateState();
+    gl::view().setFrameSize({static_cast<float>(width), static_cast<float>(height)});
     if (g_launched) {
         gl::restorePrograms();
         gl::restoreTextures();
@@ -54,7 +55,6 @@ bool surfaceCreated(int width, int height)
         gl::setDefaultState();
         return true;
     }
-    gl::view().setFrameSize({static_cast<float>(width), static_cast<float>(height)});
     gl::resetMatrices();
     gl::setDefaultState();
     g_launched = g_app->launch();
@@ -69,6 +69,7 @@ void runFrame()
     runPostedTasks();
     runFrameCallbacks(gameClock().delta());
     gl::resetDrawCalls();
+    gl::setDefaultState();
     g_app->frame();
 }
 

@@ -3,6 +3,8 @@
 #include <array>
 #include <optional>
 
+#include "platform/gl/view.h"
+
 namespace platform::gl {
 
 namespace {
@@ -109,6 +111,7 @@ void setDefaultState()
     glDepthFunc(GL_LEQUAL);
     glDisable(GL_CULL_FACE);
     glFrontFace(GL_CCW);
+    view().applyViewport();
 }
 
 void countDraw()

@@ -25,7 +25,8 @@ void setDepthWrite(bool on);
 
 // Forgets everything, after the GL surface was lost or others changed the state.
 void invalidateState();
-// The state that a frame starts from.
+// The state that a frame starts from: standard blending, no depth test, depth writes on, nothing culled, the
+// view's whole viewport. The frame loop sets it.
 void setDefaultState();
 
 // GL draw calls since the start of the frame.

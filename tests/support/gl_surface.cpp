@@ -26,7 +26,6 @@ GlTest::GlTest(int width, int height)
     gl::loadMatrix(gl::orthographic(0, size.width, 0, size.height, -1024, 1024));
     gl::selectMatrix(gl::MatrixMode::ModelView);
     gl::setDefaultState();
-    gl::view().applyViewport();
     glClearColor(0, 0, 0, 1);
     glClear(GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT);
 }
@@ -56,5 +55,4 @@ void GlTest::loseSurface()
     gl::restoreTextures();
     notify(kForegroundNotice);
     gl::setDefaultState();
-    gl::view().applyViewport();
 }

@@ -6,6 +6,7 @@
 #include <map>
 #include <mutex>
 #include <span>
+#include <vector>
 
 #include "platform/types.h"
 
@@ -75,6 +76,8 @@ public:
     void Destroy();
 
 private:
+    std::vector<tagTouchesEvent> takeDue();
+
     std::mutex mutex_;
     std::deque<tagTouchesEvent> queue_;
     tagTouchesEvent current_;

@@ -1,0 +1,184 @@
+#include "ga/http/http.h"
+
+#include <curl/curl.h>
+
+#include <memory>
+#include <utility>
+
+#include "platform/frame_callbacks.h"
+
+namespace ga::http {
+
+namespace {
+
+std::unique_ptr<GaHttpClient> g_client;
+
+struct FreeList {
+    void operator()(curl_slist* list) const { curl_slist_free_all(list); }
+};
+using HeaderList = std::unique_ptr<curl_slist, FreeList>;
+
+size_t writeData(char* bytes, size_t size, size_t count, void* body)
+{
+    static_cast<std::string*>(body)->append(bytes, size * count);
+    return size * count;
+}
+
+// libcurl asks about once a second, or more often while bytes come; anything but 0 breaks the transfer off.
+int isQuitting(void* quit, curl_off_t, curl_off_t, curl_off_t, curl_off_t)
+{
+    return static_cast<std::atomic<bool>*>(quit)->load();
+}
+
+template <typename Value>
+bool set(CURL* curl, CURLoption option, Value value)
+{
+    return curl_easy_setopt(curl, option, value) == CURLE_OK;
+}
+
+HeaderList headerList(const std::vector<std::string>& lines)
+{
+    HeaderList list;
+    for (const std::string& line : lines) {
+        if (curl_slist* longer = curl_slist_append(list.get(), line.c_str())) {
+            (void)list.release();
+            list.reset(longer);
+        }
+    }
+    return list;
+}
+
+// The body isn't copied: the request must outlive the transfer.
+bool setRequest(CURL* curl, const GaHttpRequest& request)
+{
+    if (!set(curl, CURLOPT_URL, request.url.c_str()))
+        return false;
+    if (request.type == RequestType::Get)
+        return set(curl, CURLOPT_FOLLOWLOCATION, 1L);
+    return set(curl, CURLOPT_POST, 1L) &&
+           set(curl, CURLOPT_POSTFIELDSIZE_LARGE, static_cast<curl_off_t>(request.data.size())) &&
+           set(curl, CURLOPT_POSTFIELDS, request.data.c_str());
+}
+
+}  // namespace
+
+GaHttpClient& GaHttpClient::getInstance()
+{
+    if (!g_client)
+        g_client.reset(new GaHttpClient);
+    return *g_client;
+}
+
+void GaHttpClient::destroyInstance()
+{
+    if (g_client)
+        platform::removeFrameCallback(g_client->frameCallback_);
+    g_client.reset();
+}
+
+GaHttpClient::GaHttpClient()
+{
+    curl_global_init(CURL_GLOBAL_DEFAULT);
+    worker_ = std::thread([this] { work(); });
+}
+
+GaHttpClient::~GaHttpClient()
+{
+    {
+        const std::lock_guard lock(mutex_);
+        quit_ = true;
+    }
+    wake_.notify_one();
+    worker_.join();
+    curl_global_cleanup();
+}
+
+void GaHttpClient::send(GaHttpRequest request)
+{
+    if (pending_++ == 0)
+        frameCallback_ = platform::addFrameCallback([this](float) { dispatchResponseCallbacks(); });
+    {
+        const std::lock_guard lock(mutex_);
+        requests_.push_back(std::move(request));
+    }
+    wake_.notify_one();
+}
+
+void GaHttpClient::dispatchResponseCallbacks()
+{
+    GaHttpResponse response;
+    {
+        const std::lock_guard lock(mutex_);
+        if (responses_.empty())
+            return;
+        response = std::move(responses_.front());
+        responses_.pop_front();
+    }
+    if (--pending_ == 0)
+        platform::removeFrameCallback(frameCallback_);
+    if (response.request.callback)
+        response.request.callback(response);  // last: it may send again, or destroy the client
+}
+
+void GaHttpClient::work()
+{
+    std::unique_lock lock(mutex_);
+    while (true) {
+        wake_.wait(lock, [this] { return quit_ || !requests_.empty(); });
+        if (quit_)
+            return;
+        GaHttpResponse response;
+        response.request = std::move(requests_.front());
+        requests_.pop_front();
+        lock.unlock();
+        if (response.request.type == RequestType::None)
+            response.succeed = true;
+        else
+            perform(response);
+        lock.lock();
+        responses_.push_back(std::move(response));
+    }
+}
+
+bool GaHttpClient::configureCURL(void* curl, char* error)
+{
+    return curl && set(curl, CURLOPT_ERRORBUFFER, error) && set(curl, CURLOPT_NOSIGNAL, 1L) &&
+           set(curl, CURLOPT_TIMEOUT, long{readTimeout_}) &&
+           set(curl, CURLOPT_CONNECTTIMEOUT, long{connectTimeout_}) && set(curl, CURLOPT_NOPROGRESS, 0L) &&
+           set(curl, CURLOPT_XFERINFOFUNCTION, isQuitting) && set(curl, CURLOPT_XFERINFODATA, &quit_);
+}
+
+void GaHttpClient::perform(GaHttpResponse& response)
+{
+    const std::unique_ptr<CURL, decltype(&curl_easy_cleanup)> curl(curl_easy_init(), curl_easy_cleanup);
+    const HeaderList headers = headerList(response.request.headers);
+    char error[CURL_ERROR_SIZE] = "";
+    const bool ready =
+        configureCURL(curl.get(), error) && set(curl.get(), CURLOPT_HTTPHEADER, headers.get()) &&
+        setRequest(curl.get(), response.request) && set(curl.get(), CURLOPT_WRITEFUNCTION, writeData) &&
+        set(curl.get(), CURLOPT_WRITEDATA, &response.data);
+    const CURLcode result = ready ? curl_easy_perform(curl.get()) : CURLE_FAILED_INIT;
+
+    long status = 0;
+    if (ready && curl_easy_getinfo(curl.get(), CURLINFO_RESPONSE_CODE, &status) == CURLE_OK && status != 0)
+        response.code = static_cast<int>(status);
+    response.succeed = result == CURLE_OK && status == 200;
+    if (result != CURLE_OK)
+        response.error = *error ? error : curl_easy_strerror(result);
+    else if (!response.succeed)
+        response.error = "HTTP status " + std::to_string(status);
+}
+
+void RequestURL(const std::string& url, std::function<void(const GaHttpResponse&)> callback)
+{
+    GaHttpClient& client = GaHttpClient::getInstance();
+    client.setConnectTimeout(8);
+    GaHttpRequest request;
+    request.type = RequestType::Get;
+    request.url = url;
+    request.tag = "WWWREQUEST";
+    request.callback = std::move(callback);
+    client.send(std::move(request));
+}
+
+}  // namespace ga::http

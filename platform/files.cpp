@@ -85,7 +85,7 @@ public:
 
 private:
     std::string folder_;
-    ZipArchive archive_{nullptr, &unzClose};
+    ZipArchive archive_;
     std::unordered_map<std::string, unz64_file_pos> entries_;
 };
 
@@ -190,7 +190,7 @@ void setSearchPaths(std::vector<std::string> folders)
 
 std::string fullPath(const std::string& name)
 {
-    if (name.empty() || name.starts_with('/'))
+    if (name.empty() || name.starts_with('/') || isThere(name))
         return name;
     for (const std::string& folder : g_searchPaths) {
         std::string path = folder + name;

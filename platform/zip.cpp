@@ -4,7 +4,7 @@ namespace platform {
 
 ZipArchive openZip(const std::string& path)
 {
-    return {unzOpen64(path.c_str()), &unzClose};
+    return ZipArchive(unzOpen64(path.c_str()));
 }
 
 std::optional<std::string> zipEntryName(unzFile archive)

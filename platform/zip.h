@@ -11,7 +11,10 @@
 
 namespace platform {
 
-using ZipArchive = std::unique_ptr<void, decltype(&unzClose)>;
+struct CloseZip {
+    void operator()(unzFile archive) const { unzClose(archive); }
+};
+using ZipArchive = std::unique_ptr<void, CloseZip>;
 
 // Null when there is no such archive.
 ZipArchive openZip(const std::string& path);

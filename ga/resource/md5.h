@@ -32,7 +32,7 @@ public:
 
     // Digests of data that comes in pieces. MD5Final wipes the context.
     void MD5Init(MD5_CTX* context);
-    void MD5Update(MD5_CTX* context, const unsigned char* data, unsigned int size);
+    void MD5Update(MD5_CTX* context, const unsigned char* data, size_t size);
     void MD5Final(unsigned char digest[16], MD5_CTX* context);
 };
 

@@ -18,8 +18,6 @@ namespace ga::resource {
 
 using FileData = std::vector<uint8_t>;
 
-void Init();
-
 // The name itself when no search folder has the file.
 std::string GetFileFullPath(const std::string& name);
 bool IsExistFile(const std::string& name);

@@ -14,11 +14,11 @@ namespace {
 
 // What a program reads for each vertex, and what its fragments get from it.
 struct Input {
-    const char* vertexShader;
     const char* fragmentDeclarations;
+    const char* vertexShader;
 };
 
-constexpr Input kPositionOnly = {R"(
+constexpr Input kPositionOnly = {"", R"(
 uniform mat4 u_matrix;
 uniform float u_pointSize;
 attribute vec4 a_position;
@@ -27,10 +27,9 @@ void main()
     gl_Position = u_matrix * a_position;
     gl_PointSize = u_pointSize;
 }
-)",
-                                 ""};
+)"};
 
-constexpr Input kPositionColour = {R"(
+constexpr Input kPositionColour = {"varying vec4 v_colour;", R"(
 uniform mat4 u_matrix;
 attribute vec4 a_position;
 attribute vec4 a_colour;
@@ -40,11 +39,10 @@ void main()
     gl_Position = u_matrix * a_position;
     v_colour = a_colour;
 }
-)",
-                                   "varying vec4 v_colour;"};
+)"};
 
 constexpr Input kPositionColourTexture = {
-    R"(
+    "uniform sampler2D u_texture; varying vec4 v_colour; varying vec2 v_texCoord;", R"(
 uniform mat4 u_matrix;
 attribute vec4 a_position;
 attribute vec4 a_colour;
@@ -57,8 +55,7 @@ void main()
     v_colour = a_colour;
     v_texCoord = a_texCoord;
 }
-)",
-    "uniform sampler2D u_texture; varying vec4 v_colour; varying vec2 v_texCoord;"};
+)"};
 
 // Medium precision can't name every texel of a large texture.
 constexpr std::string_view kPrecision = R"(
@@ -124,7 +121,8 @@ void main()
 )"},
 };
 
-std::array<std::unique_ptr<Program>, std::size(kShaders)> g_programs;
+// Never destroyed: at the program's end there is no GL surface to free them on.
+auto& g_programs = *new std::array<std::unique_ptr<Program>, std::size(kShaders)>;
 
 GLuint compile(GLenum type, const std::string& source)
 {
@@ -218,8 +216,10 @@ GLint Program::location(std::string_view uniform) const
 void Program::use()
 {
     useProgram(name_);
-    if (std::exchange(matrixVersion_, matrixVersion()) != matrixVersion())
-        glUniformMatrix4fv(location("u_matrix"), 1, GL_FALSE, modelViewProjection().data());
+    if (matrixVersion_ == matrixVersion())
+        return;
+    matrixVersion_ = matrixVersion();
+    glUniformMatrix4fv(location("u_matrix"), 1, GL_FALSE, modelViewProjection().data());
 }
 
 void Program::set(std::string_view uniform, float value)

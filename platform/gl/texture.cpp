@@ -170,7 +170,8 @@ void TextureCache::clear()
 
 TextureCache& textureCache()
 {
-    static TextureCache cache;
+    // Never destroyed: at the program's end there is no GL surface to free textures on.
+    static auto& cache = *new TextureCache;
     return cache;
 }
 

@@ -3,7 +3,7 @@ import importlib
 import pathlib
 import sys
 
-STEPS = ['config', 'title']
+STEPS = ['title', 'fonts', 'config']
 
 
 def main():

@@ -1,6 +1,9 @@
 """The engine's configuration: design size, fonts, sequence animations and image sets."""
 from xml.sax.saxutils import quoteattr
 
+from files import write_text
+from fonts import FONTS
+
 DESIGN_SIZES = [(1136, 640)]
 PURGE_UI_MS, PURGE_MODEL_MS = 10000, 60000
 
@@ -14,6 +17,7 @@ def make(root):
              element('Engine', 0, {'purgeui_timeElapse': PURGE_UI_MS, 'purgemodel_timeElapse': PURGE_MODEL_MS}, '>'),
              '\t<UI>', '\t\t<DesignResolutionSize>']
     lines += [element('Size', 3, {'w': w, 'h': h}) for w, h in DESIGN_SIZES]
-    lines += ['\t\t</DesignResolutionSize>', '\t</UI>', '</Engine>']
-    (root / 'EngineConfig').mkdir(exist_ok=True)
-    (root / 'EngineConfig/engine_config.xml').write_text('\n'.join(lines) + '\n', encoding='utf-8')
+    lines += ['\t\t</DesignResolutionSize>', '\t\t<FontSet>']
+    lines += [element('Font', 3, {'ID': number, 'file': font[0] + '.xml'}) for number, font in enumerate(FONTS)]
+    lines += ['\t\t</FontSet>', '\t</UI>', '</Engine>']
+    write_text(root, 'EngineConfig/engine_config.xml', lines)

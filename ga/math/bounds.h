@@ -89,8 +89,7 @@ public:
     // view, here in radians.
     void CalculateFrustumLH(const kmMat4* view, const kmMat4* proj, const kmVec3* eye, float zNear,
                             float zFar, float fov);
-    // These two take depth to begin at 0 and turn the planes for a right-handed projection: with a
-    // left-handed one they face outwards.
+    // For a right-handed projection whose depth begins at 0; with a left-handed one the planes face outwards.
     void CalculateFrustum(const kmMat4* view, const kmMat4* proj, const kmVec3* eye, float zNear, float zFar,
                           float fov);
     void CalculateFrustum(const Camera* camera);
@@ -123,13 +122,14 @@ public:
     Planes planes{};
 
 private:
+    void SetCorners(const kmMat4& view, const kmMat4& proj, float nearDepth);
     void SetSphere(const kmMat4& view, const kmVec3& eye, float zNear, float zFar, float fov);
 
     bool cornersGoRound = false;
 };
 
 // Two-sided. The hit point is a + u * (b - a) + v * (c - a), or origin + t * dir; t may be negative. On a
-// miss u and v may have changed.
+// miss nothing is written.
 bool RadialIntersectTriangle(const kmVec3* origin, const kmVec3* dir, const kmVec3* a, const kmVec3* b,
                              const kmVec3* c, float* t, float* u, float* v);
 bool RadialIntersectTriangle(const kmVec3* origin, const kmVec3* dir, const kmVec3* a, const kmVec3* b,

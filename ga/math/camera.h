@@ -81,8 +81,7 @@ public:
     void Calculate(const Camera* camera);
     void Calculate(const tagRECT* viewport, const Camera* camera, const tagPOINT* pixel);
 
-    // The hit point is a + u * (b - a) + v * (c - a). On a miss u and v may have changed, the other outputs
-    // not.
+    // The hit point is a + u * (b - a) + v * (c - a). On a miss nothing is written.
     bool IntersectTri(const kmVec3* a, const kmVec3* b, const kmVec3* c, float* t, float* u, float* v) const;
     bool IntersectTri(const kmVec3* a, const kmVec3* b, const kmVec3* c, kmVec3* hit, float* t) const;
     bool IntersectTri(const kmVec3* triangle, kmVec3* hit, float* t) const;

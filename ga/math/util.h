@@ -29,8 +29,8 @@ unsigned int MulColor(unsigned int a, unsigned int b);
 unsigned int AddColor(unsigned int a, unsigned int b);
 unsigned int ColorLerp(unsigned int a, unsigned int b, float t);
 
-// A colour to calculate with. Beware: made from a packed colour its parts run from 0 to 255, but packing takes them as
-// 0 to 1.
+// A colour to calculate with. Beware: made from a packed colour its parts run from 0 to 255, but packing
+// takes them as 0 to 1.
 struct FourFloatColor {
     float r = 0;
     float g = 0;
@@ -53,11 +53,26 @@ struct FourFloatColor {
     bool operator==(const FourFloatColor& o) const;
 };
 
-inline FourFloatColor operator+(FourFloatColor a, const FourFloatColor& b) { return a += b; }
-inline FourFloatColor operator-(FourFloatColor a, const FourFloatColor& b) { return a -= b; }
-inline FourFloatColor operator*(FourFloatColor color, float factor) { return color *= factor; }
-inline FourFloatColor operator*(float factor, FourFloatColor color) { return color *= factor; }
-inline FourFloatColor operator/(FourFloatColor color, float divisor) { return color /= divisor; }
+inline FourFloatColor operator+(FourFloatColor a, const FourFloatColor& b)
+{
+    return a += b;
+}
+inline FourFloatColor operator-(FourFloatColor a, const FourFloatColor& b)
+{
+    return a -= b;
+}
+inline FourFloatColor operator*(FourFloatColor color, float factor)
+{
+    return color *= factor;
+}
+inline FourFloatColor operator*(float factor, FourFloatColor color)
+{
+    return color *= factor;
+}
+inline FourFloatColor operator/(FourFloatColor color, float divisor)
+{
+    return color /= divisor;
+}
 
 void ColorLerp(FourFloatColor* out, const FourFloatColor* a, const FourFloatColor* b, float t);
 

@@ -61,14 +61,17 @@ public:
         return frame;
     }
 
-    // Speex's result: 0 when it worked.
+    // Speex's result: 0 when it worked. Without a frame the samples are silent.
     int decode(std::span<const char> frame, int16_t* samples)
     {
-        std::fill_n(samples, kFrameSize, int16_t{0});
-        if (frame.empty() || frame.size() > kFrameSize)
-            return -1;
-        speex_bits_read_from(&decoderBits_, frame.data(), static_cast<int>(frame.size()));
-        return speex_decode_int(decoder_, &decoderBits_, samples);
+        int result = -1;
+        if (!frame.empty() && frame.size() <= kFrameSize) {
+            speex_bits_read_from(&decoderBits_, frame.data(), static_cast<int>(frame.size()));
+            result = speex_decode_int(decoder_, &decoderBits_, samples);
+        }
+        if (result != 0)
+            std::fill_n(samples, kFrameSize, int16_t{0});
+        return result;
     }
 
 private:

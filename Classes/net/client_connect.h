@@ -62,11 +62,13 @@ public:
     void Update();
 
 private:
+    enum class Attempt { Pending, Done, Failed };
+
     void reset();
-    bool openSocket();
-    bool startConnect();
-    void finishConnect();
+    Attempt startConnect();
+    Attempt awaitConnect(int milliseconds) const;
     void pollConnect();
+    void finishConnect();
     void linkLost();
     void sendBuffered();
     void receive();
@@ -84,7 +86,7 @@ private:
     uint32_t linkNumber_ = 0;
     std::vector<uint8_t> sendBuffer_;
     FrameReader received_;
-    int sendCount_ = 0;  // in the second that began at sendWindowStart_
+    int sendCount_ = 0;  // since sendWindowStart_
     uint32_t sendWindowStart_ = 0;
 };
 

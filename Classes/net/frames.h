@@ -26,11 +26,13 @@ public:
     };
 
     void append(std::span<const uint8_t> received);
-    // The next whole frame. With a key, the bytes behind the last frame are taken as enciphered.
+    // The next whole frame. With a key, all that wasn't deciphered yet is taken as enciphered.
     std::optional<Frame> next(const SessionKey* key);
     void clear();
 
 private:
+    size_t plainEnd(const SessionKey* key);
+
     std::vector<uint8_t> bytes_;
     size_t read_ = 0;   // up to here frames were cut
     size_t plain_ = 0;  // up to here bytes were deciphered

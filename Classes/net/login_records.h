@@ -161,7 +161,7 @@ static_assert(sizeof(tagTokenReconnection) == 742);
 
 // Answer to an invitation into a team.
 struct [[gnu::packed]] tagResInviteJoinTeam : GameMsg<83> {
-    uint32_t accepted;
+    uint32_t answer;  // 0 refused
     uint32_t teamId;
     uint32_t inviterId;
     uint32_t reason;  // id of a text

@@ -1,0 +1,287 @@
+#include "Classes/net/client_connect.h"
+
+#include <arpa/inet.h>
+#include <fcntl.h>
+#include <netdb.h>
+#include <poll.h>
+#include <sys/socket.h>
+#include <unistd.h>
+
+#include <array>
+#include <cerrno>
+#include <cstddef>
+#include <cstring>
+#include <memory>
+#include <utility>
+
+#include "Classes/net/record.h"
+#include "ga/console/console.h"
+#include "platform/clock.h"
+#include "platform/files.h"
+
+bool bIsConnect = false;
+uint32_t g_externMsgIncresID = 0;
+
+namespace ga::net {
+
+bool g_waitReconnectReponseState = false;
+
+namespace {
+
+constexpr int kBlockingConnectMs = 5000;
+constexpr uint32_t kConnectTimeoutMs = 8000;
+constexpr size_t kSendBufferSize = 524288;
+constexpr size_t kReadSize = 1024;
+constexpr int kSendsPerSecond = 20;
+
+uint32_t now()
+{
+    return platform::gameClock().realMs();
+}
+
+in_addr lookUp(const std::string& name)
+{
+    addrinfo wanted{};
+    wanted.ai_family = AF_INET;
+    wanted.ai_socktype = SOCK_STREAM;
+    addrinfo* found = nullptr;
+    if (getaddrinfo(name.c_str(), nullptr, &wanted, &found) != 0)
+        return {htonl(INADDR_LOOPBACK)};
+    const std::unique_ptr<addrinfo, decltype(&freeaddrinfo)> owner(found, freeaddrinfo);
+    return reinterpret_cast<const sockaddr_in*>(found->ai_addr)->sin_addr;
+}
+
+bool wouldBlock()
+{
+    return errno == EAGAIN || errno == EWOULDBLOCK || errno == EINTR;
+}
+
+}  // namespace
+
+ClientConnect::ClientConnect(Dispatch dispatch) : dispatch_(std::move(dispatch)) {}
+
+ClientConnect::~ClientConnect()
+{
+    Disconnect();
+}
+
+void ClientConnect::SetServerAddr(const std::string& host, int port, bool resolveByName)
+{
+    address_.sin_family = AF_INET;
+    address_.sin_port = htons(static_cast<uint16_t>(port));
+    address_.sin_addr = resolveByName ? lookUp(host) : in_addr{inet_addr(host.c_str())};
+}
+
+bool ClientConnect::ConnectServerBlock()
+{
+    reset();
+    connecting_ = false;
+    Attempt attempt = startConnect();
+    if (attempt == Attempt::Pending)
+        attempt = awaitConnect(kBlockingConnectMs);
+    connected_ = attempt == Attempt::Done;
+    return connected_;
+}
+
+bool ClientConnect::ConnectServerNoBlock(Callback success, Callback failure)
+{
+    Disconnect();
+    reset();
+    success_ = std::move(success);
+    failure_ = std::move(failure);
+    connecting_ = true;
+    connectStart_ = now();
+    if (startConnect() != Attempt::Done)
+        return false;
+    finishConnect();
+    return true;
+}
+
+void ClientConnect::Disconnect()
+{
+    connected_ = false;
+    bIsConnect = false;
+    bIsEncypt = false;
+    if (socket_ >= 0)
+        close(socket_);
+    socket_ = -1;
+}
+
+void ClientConnect::reset()
+{
+    ++linkNumber_;
+    sendBuffer_.clear();
+    received_.clear();
+    sendCount_ = 0;
+    g_waitReconnectReponseState = false;
+}
+
+// On a socket of its own, since one that failed can't connect again.
+ClientConnect::Attempt ClientConnect::startConnect()
+{
+    if (socket_ >= 0)
+        close(socket_);
+    socket_ = socket(AF_INET, SOCK_STREAM, 0);
+    if (socket_ < 0)
+        return Attempt::Failed;
+    const int on = 1;
+    setsockopt(socket_, SOL_SOCKET, SO_REUSEADDR, &on, sizeof on);
+    fcntl(socket_, F_SETFL, fcntl(socket_, F_GETFL) | O_NONBLOCK);
+    if (connect(socket_, reinterpret_cast<const sockaddr*>(&address_), sizeof address_) == 0)
+        return Attempt::Done;
+    return errno == EINPROGRESS || errno == EINTR ? Attempt::Pending : Attempt::Failed;
+}
+
+ClientConnect::Attempt ClientConnect::awaitConnect(int milliseconds) const
+{
+    const uint32_t start = platform::steadyMs();
+    pollfd state{socket_, POLLOUT, 0};
+    int ready = 0;
+    do {
+        const int waited = static_cast<int>(platform::steadyMs() - start);
+        ready = poll(&state, 1, std::max(0, milliseconds - waited));
+    } while (ready < 0 && errno == EINTR);
+    if (ready == 0)
+        return Attempt::Pending;
+
+    int error = 0;
+    socklen_t size = sizeof error;
+    const bool known = ready > 0 && getsockopt(socket_, SOL_SOCKET, SO_ERROR, &error, &size) == 0;
+    return known && error == 0 ? Attempt::Done : Attempt::Failed;
+}
+
+void ClientConnect::pollConnect()
+{
+    if (now() - connectStart_ > kConnectTimeoutMs) {
+        connecting_ = false;
+        // It may start the next attempt, and with it replace the callbacks.
+        const Callback failure = std::move(failure_);
+        failure();
+        return;
+    }
+    Attempt attempt = socket_ >= 0 ? awaitConnect(0) : Attempt::Failed;
+    if (attempt == Attempt::Failed)
+        attempt = startConnect();
+    if (attempt == Attempt::Done)
+        finishConnect();
+}
+
+void ClientConnect::finishConnect()
+{
+    connected_ = true;
+    connecting_ = false;
+    sendBuffer_.clear();
+    const Callback success = std::move(success_);
+    success();
+}
+
+std::string ClientConnect::GetLocalIP() const
+{
+    sockaddr_in local{};
+    socklen_t size = sizeof local;
+    if (!connected_ || getsockname(socket_, reinterpret_cast<sockaddr*>(&local), &size) != 0)
+        return {};
+    return inet_ntoa(local.sin_addr);
+}
+
+bool ClientConnect::SendMsg(std::span<uint8_t> record)
+{
+    if (g_waitReconnectReponseState)
+        return false;
+    if (record.size() >= sizeof(Cmd::t_NullCmd) && record[0] == Cmd::kGameMessage) {
+        const uint32_t serial = ++g_externMsgIncresID;
+        std::memcpy(&record[offsetof(Cmd::t_NullCmd, serial)], &serial, sizeof serial);
+    }
+    const size_t buffered = sendBuffer_.size();
+    if (!appendFrame(sendBuffer_, record, bIsEncypt ? &key : nullptr))
+        return false;
+    if (sendBuffer_.size() > kSendBufferSize) {
+        sendBuffer_.resize(buffered);
+        return false;
+    }
+    watchSendRate();
+    return true;
+}
+
+bool ClientConnect::SetMsgDirect(std::span<const uint8_t> record)
+{
+    std::vector<uint8_t> frame;
+    if (!connected_ || !appendFrame(frame, record, &key))
+        return false;
+    for (size_t sent = 0; sent < frame.size();) {
+        const ssize_t count = send(socket_, &frame[sent], frame.size() - sent, MSG_NOSIGNAL);
+        if (count <= 0)
+            return false;
+        sent += count;
+    }
+    return true;
+}
+
+void ClientConnect::watchSendRate()
+{
+    if (sendCount_ == 0)
+        sendWindowStart_ = now();
+    ++sendCount_;
+    if (now() - sendWindowStart_ <= 1000)
+        return;
+    if (sendCount_ > kSendsPerSecond)
+        ga::console::OutputEx(4, "send message more than 20 times per second! times:%d\n", sendCount_);
+    sendCount_ = 0;
+}
+
+void ClientConnect::Update()
+{
+    if (connecting_)
+        pollConnect();
+    else if (connected_) {
+        sendBuffered();
+        receive();
+        dispatchRecords();
+    }
+}
+
+void ClientConnect::linkLost()
+{
+    connected_ = false;
+    bIsConnect = false;
+}
+
+void ClientConnect::sendBuffered()
+{
+    if (sendBuffer_.empty())
+        return;
+    const ssize_t count = send(socket_, sendBuffer_.data(), sendBuffer_.size(), MSG_NOSIGNAL);
+    if (count > 0)
+        sendBuffer_.erase(sendBuffer_.begin(), sendBuffer_.begin() + count);
+    else if (!wouldBlock())
+        linkLost();
+}
+
+void ClientConnect::receive()
+{
+    std::array<uint8_t, kReadSize> bytes;
+    const ssize_t count = recv(socket_, bytes.data(), bytes.size(), 0);
+    // A server that closed the link gives 0; the game notices that its pings stay unanswered.
+    if (count > 0)
+        received_.append(std::span(bytes).first(count));
+    else if (count < 0 && !wouldBlock())
+        linkLost();
+}
+
+void ClientConnect::dispatchRecords()
+{
+    while (const auto frame = received_.next(bIsEncypt ? &key : nullptr)) {
+        const auto payload = frame->payload;
+        if (frame->compressed) {
+            if (const auto record = platform::files::inflate(payload))
+                dispatch_(*record);
+        } else if (payload.size() >= 2 && payload[0] == Cmd::kKeepAlive && payload[1] == 0) {
+            std::array<uint8_t, 2> answer{};
+            SendMsg(answer);
+        } else if (payload.size() >= 2) {
+            dispatch_(payload);
+        }
+    }
+}
+
+}  // namespace ga::net

@@ -1,0 +1,78 @@
+#include "Classes/net/frames.h"
+
+#include <algorithm>
+
+namespace ga::net {
+
+namespace {
+
+constexpr size_t kHeaderSize = 4;
+constexpr size_t kBlockSize = 8;
+constexpr size_t kLongestPayload = 0xFFFF;
+constexpr uint32_t kCompressed = 1u << 30;
+constexpr uint32_t kEnciphered = 1u << 31;
+
+size_t roundUp(size_t size)
+{
+    return (size + kBlockSize - 1) / kBlockSize * kBlockSize;
+}
+
+}  // namespace
+
+bool appendFrame(std::vector<uint8_t>& out, std::span<const uint8_t> record, const SessionKey* key)
+{
+    const size_t size = key ? roundUp(kHeaderSize + record.size()) : kHeaderSize + record.size();
+    const size_t payload = size - kHeaderSize;
+    if (payload > kLongestPayload)
+        return false;
+
+    const uint32_t header = static_cast<uint32_t>(payload) | (key ? kEnciphered : 0);
+    const size_t start = out.size();
+    for (size_t i = 0; i < kHeaderSize; ++i)
+        out.push_back(static_cast<uint8_t>(header >> (8 * i)));
+    out.insert(out.end(), record.begin(), record.end());
+    out.resize(start + size);
+    if (key)
+        CryptNetBuffer(std::span(out).subspan(start), *key, true);
+    return true;
+}
+
+void FrameReader::append(std::span<const uint8_t> received)
+{
+    bytes_.erase(bytes_.begin(), bytes_.begin() + static_cast<ptrdiff_t>(read_));
+    plain_ -= std::min(plain_, read_);
+    read_ = 0;
+    bytes_.insert(bytes_.end(), received.begin(), received.end());
+}
+
+std::optional<FrameReader::Frame> FrameReader::next(const SessionKey* key)
+{
+    const auto bytes = std::span(bytes_).subspan(read_, plainEnd(key) - read_);
+    if (bytes.size() < kHeaderSize)
+        return std::nullopt;
+    const uint32_t header = bytes[0] | bytes[1] << 8 | bytes[2] << 16 | static_cast<uint32_t>(bytes[3]) << 24;
+    const size_t length = header & kLongestPayload;
+    if (bytes.size() < kHeaderSize + length)
+        return std::nullopt;
+    read_ += kHeaderSize + length;
+    return Frame{bytes.subspan(kHeaderSize, length), (header & kCompressed) != 0};
+}
+
+size_t FrameReader::plainEnd(const SessionKey* key)
+{
+    if (!key)
+        return bytes_.size();
+    plain_ = std::max(plain_, read_);
+    const size_t whole = (bytes_.size() - plain_) / kBlockSize * kBlockSize;
+    if (whole > 0)
+        CryptNetBuffer(std::span(bytes_).subspan(plain_, whole), *key, false);
+    return plain_ += whole;
+}
+
+void FrameReader::clear()
+{
+    // The bytes stay until the next append(): a record in them may be in use.
+    read_ = bytes_.size();
+}
+
+}  // namespace ga::net

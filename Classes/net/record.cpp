@@ -23,9 +23,15 @@ std::optional<std::string> RecordReader::inflate(size_t offset, int64_t length) 
     return std::string(plain->begin(), plain->end());
 }
 
-RecordWriter& RecordWriter::addBytes(std::string_view bytes)
+RecordWriter& RecordWriter::addBytes(std::span<const uint8_t> bytes)
 {
     record_.insert(record_.end(), bytes.begin(), bytes.end());
+    return *this;
+}
+
+RecordWriter& RecordWriter::addBytes(std::string_view text)
+{
+    record_.insert(record_.end(), text.begin(), text.end());
     return *this;
 }
 

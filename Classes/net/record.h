@@ -151,10 +151,11 @@ public:
     template <Cmd::Packed T>
     RecordWriter& add(const T& value)
     {
-        return addBytes({reinterpret_cast<const char*>(&value), sizeof value});
+        return addBytes({reinterpret_cast<const uint8_t*>(&value), sizeof value});
     }
-    // The bytes alone, without an ending zero.
-    RecordWriter& addBytes(std::string_view bytes);
+    RecordWriter& addBytes(std::span<const uint8_t> bytes);
+    // The characters alone, without an ending zero.
+    RecordWriter& addBytes(std::string_view text);
     // A field of `width` bytes: the text cut to it and ended, the rest zero.
     RecordWriter& addText(std::string_view text, size_t width);
 

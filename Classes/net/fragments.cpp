@@ -1,0 +1,88 @@
+#include "Classes/net/fragments.h"
+
+#include <algorithm>
+
+namespace {
+
+using Bytes = FragmentJoiner::Bytes;
+
+// More never are under way at once; what doesn't complete must not pile up.
+constexpr size_t kMostMessages = 16;
+
+// The number that is summed over the fragments; null when this one has none.
+uint8_t* summedCount(Bytes& record)
+{
+    const size_t offset = RecordReader(record).as<Cmd::t_NullCmd>().countOffset;
+    const bool inBody = offset >= sizeof(Cmd::t_NullCmd) && offset + sizeof(uint32_t) <= record.size();
+    return inBody ? &record[offset] : nullptr;
+}
+
+uint32_t payloadLength(const Bytes& fragment)
+{
+    return RecordReader(fragment).as<Cmd::t_NullCmd>().payloadLength;
+}
+
+// The size of the fixed part, which all fragments repeat. Enciphering can pad a fragment's end, hence the
+// least.
+std::optional<size_t> fixedSize(const std::map<size_t, Bytes>& fragments)
+{
+    size_t size = SIZE_MAX;
+    for (const auto& [index, fragment] : fragments) {
+        if (fragment.size() < sizeof(Cmd::t_NullCmd) + payloadLength(fragment))
+            return std::nullopt;
+        size = std::min(size, fragment.size() - payloadLength(fragment));
+    }
+    return size;
+}
+
+std::optional<Bytes> join(std::map<size_t, Bytes>& fragments)
+{
+    const auto fixed = fixedSize(fragments);
+    if (!fixed)
+        return std::nullopt;
+
+    Bytes message(fragments[0].begin(), fragments[0].begin() + *fixed);
+    uint32_t count = 0;
+    for (auto& [index, fragment] : fragments) {
+        const auto payload = fragment.begin() + *fixed;
+        message.insert(message.end(), payload, payload + payloadLength(fragment));
+        if (const uint8_t* part = summedCount(fragment))
+            count += RecordReader({part, sizeof count}).as<uint32_t>();
+    }
+    const auto length = static_cast<uint32_t>(message.size() - *fixed);
+    std::memcpy(&message[offsetof(Cmd::t_NullCmd, payloadLength)], &length, sizeof length);
+    if (uint8_t* sum = summedCount(message))
+        std::memcpy(sum, &count, sizeof count);
+    return message;
+}
+
+}  // namespace
+
+std::optional<Bytes> FragmentJoiner::add(const RecordReader& fragment)
+{
+    const auto header = fragment.as<Cmd::t_NullCmd>();
+    const size_t index = header.fragment >> 1 & 0x3F;
+    const bool last = header.fragment & 0x80;
+
+    Message& message = find(header.packetId);
+    if (last)
+        message.count = index + 1;
+    message.fragments[index].assign(fragment.bytes().begin(), fragment.bytes().end());
+    if (message.count == 0 || message.fragments.size() < message.count)
+        return std::nullopt;
+
+    auto fragments = std::move(message.fragments);
+    const bool whole = fragments.rbegin()->first + 1 == message.count;
+    std::erase_if(messages_, [&](const Message& m) { return m.packetId == header.packetId; });
+    return whole ? join(fragments) : std::nullopt;
+}
+
+FragmentJoiner::Message& FragmentJoiner::find(uint32_t packetId)
+{
+    const auto found = std::ranges::find(messages_, packetId, &Message::packetId);
+    if (found != messages_.end())
+        return *found;
+    if (messages_.size() == kMostMessages)
+        messages_.erase(messages_.begin());
+    return messages_.emplace_back(Message{packetId});
+}

@@ -1,0 +1,29 @@
+// Joins the fragments in which the game server sends long messages.
+#pragma once
+
+#include <cstdint>
+#include <map>
+#include <optional>
+#include <vector>
+
+#include "Classes/net/record.h"
+
+class FragmentJoiner {
+public:
+    using Bytes = std::vector<uint8_t>;
+
+    // Keeps the fragment. Gives the whole message once nothing of it is missing, in whatever order it came.
+    std::optional<Bytes> add(const RecordReader& fragment);
+    // Forgets what is incomplete.
+    void clear() { messages_.clear(); }
+
+private:
+    struct Message {
+        uint32_t packetId;
+        size_t count = 0;  // 0 until the last fragment came
+        std::map<size_t, Bytes> fragments = {};
+    };
+    Message& find(uint32_t packetId);
+
+    std::vector<Message> messages_;  // the oldest first
+};

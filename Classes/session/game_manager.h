@@ -1,0 +1,82 @@
+// The session: the one object that holds the link to the servers and what the game keeps for its whole run.
+//
+// Everybody includes this header, so it only forward-declares screens, scenes and scripts.
+#pragma once
+
+#include <cstdint>
+#include <memory>
+#include <span>
+#include <string>
+#include <unordered_map>
+
+#include "Classes/net/client_connect.h"
+#include "Classes/net/fragments.h"
+#include "Classes/net/record.h"
+#include "Classes/session/server_clock.h"
+
+class CInterface;
+class CPlayer;
+class CScene;
+class GameManager;
+class ScriptCalls;
+
+// How a message reaches its handler.
+struct MessageHandler {
+    void (*handle)(GameManager&, const RecordReader& msg);
+    const char* loggedName;
+    unsigned needs;
+    size_t leastLength;
+};
+
+struct MessageTables {
+    using Table = std::unordered_map<int, MessageHandler>;
+    Table game;      // by byParam
+    Table extended;  // those with byParam 247, by sub-code
+    Table login;     // from the login server, by byParam
+};
+
+class GameManager {
+public:
+    static GameManager* GetInstance();
+
+    // Messages. A request goes out with the next frame; false means that it was dropped.
+    bool SendMsgToServer(std::span<uint8_t> record);
+    template <Cmd::Packed Record>
+    bool SendMsgToServer(Record& record)
+    {
+        return SendMsgToServer({reinterpret_cast<uint8_t*>(&record), sizeof record});
+    }
+    // Has the server pass a record to everybody else in the scene.
+    bool sendMsgAround(std::span<const uint8_t> record);
+    // Takes a record as it came from the server.
+    void msgParse(std::span<const uint8_t> record);
+
+    // The server's calendar, for screens and scripts.
+    void FreshServiceTime(unsigned seconds) { m_serverClock.setCalendar(seconds); }
+    unsigned GetServiceTimeUN() const { return m_serverClock.calendar(); }
+    const tm* GetServiceTime() const { return m_serverClock.localTime(); }
+    std::string GetServiceTimeString() const { return m_serverClock.timeOfDay(); }
+    std::string GetServiceLastTimeString() const { return m_serverClock.timeToMidnight(); }
+
+    std::unique_ptr<ga::net::ClientConnect> m_pClientConnect;
+    ServerClock m_serverClock;
+    MessageTables m_messages;
+    ScriptCalls* m_pScriptCalls = nullptr;
+    CInterface* m_pInterface = nullptr;  // the screens
+    CScene* m_pCurScene = nullptr;
+    uint32_t m_unCurSceneID = 0;
+    CPlayer* m_pMainPlayer = nullptr;
+
+private:
+    GameManager();
+    void InitMsgExHandleFun();
+    void handle(const MessageTables::Table& table, int number, const RecordReader& msg);
+    unsigned present() const;
+    void joinFragment(const RecordReader& fragment);
+
+#define MESSAGE(table, number, handler, name, needs, length) void handler(const RecordReader& msg);
+#include "Classes/session/message_list.inc"
+
+    FragmentJoiner m_fragments;
+    uint32_t m_unFragmentsLink = 0;
+};

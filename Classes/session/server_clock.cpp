@@ -1,0 +1,92 @@
+#include "Classes/session/server_clock.h"
+
+#include <cstdio>
+
+#include "ga/time/time.h"
+
+namespace {
+
+constexpr int kSecondsOfDay = 86400;
+constexpr uint32_t kLongestSilenceMs = 60000;
+
+uint32_t gameSeconds()
+{
+    return ga::time::GetCurTime() / 1000;
+}
+
+uint32_t realMs()
+{
+    return platform::gameClock().realMs();
+}
+
+int secondOfDay(const tm& time)
+{
+    return (time.tm_hour * 60 + time.tm_min) * 60 + time.tm_sec;
+}
+
+std::string hoursMinutesSeconds(int seconds)
+{
+    char text[16];
+    std::snprintf(text, sizeof text, "%02d:%02d:%02d", seconds / 3600, seconds / 60 % 60, seconds % 60);
+    return text;
+}
+
+}  // namespace
+
+void ServerClock::set(uint32_t serverMs)
+{
+    base_ = lastPing_ = serverMs;
+    setAt_ = milliseconds_();
+}
+
+void ServerClock::setCalendar(uint32_t seconds)
+{
+    calendar_ = seconds;
+    calendarSetAt_ = gameSeconds();
+}
+
+uint32_t ServerClock::calendar() const
+{
+    return calendar_ + gameSeconds() - calendarSetAt_;
+}
+
+const tm* ServerClock::localTime() const
+{
+    const time_t seconds = calendar();
+    return std::localtime(&seconds);
+}
+
+std::string ServerClock::timeOfDay() const
+{
+    const tm* time = localTime();
+    return time ? hoursMinutesSeconds(secondOfDay(*time)) : "";
+}
+
+std::string ServerClock::timeToMidnight() const
+{
+    const tm* time = localTime();
+    return time ? hoursMinutesSeconds(kSecondsOfDay - secondOfDay(*time)) : "";
+}
+
+void ServerClock::pingSent()
+{
+    lastPing_ = now();
+    pingSentAt_ = realMs();
+}
+
+void ServerClock::pingAnswered()
+{
+    pingDelay_ = realMs() - pingSentAt_;
+    restartWatch();
+}
+
+void ServerClock::restartWatch()
+{
+    heardAt_ = realMs();
+    watching_ = true;
+}
+
+bool ServerClock::isLinkDead() const
+{
+    return watching_ && realMs() - heardAt_ > kLongestSilenceMs;
+}

@@ -1,0 +1,56 @@
+// Server time: the server's clocks, carried on by the local ones between its messages, and how fast it
+// answers.
+#pragma once
+
+#include <cstdint>
+#include <ctime>
+#include <string>
+
+#include "platform/clock.h"
+
+class ServerClock {
+public:
+    // `milliseconds` carries the server's clock on; it must also run while the game is paused.
+    explicit ServerClock(uint32_t (*milliseconds)() = platform::steadyMs) : milliseconds_(milliseconds)
+    {
+        set(0);
+    }
+
+    // The game server's own clock in milliseconds.
+    void set(uint32_t serverMs);
+    uint32_t now() const { return base_ + milliseconds_() - setAt_; }
+
+    // The server's calendar in seconds since 1970. Between two settings it runs with the game.
+    void setCalendar(uint32_t seconds);
+    uint32_t calendar() const;
+    // In the device's time zone; the next call replaces it. Null when the time can't be converted.
+    const tm* localTime() const;
+    // "09:05:03"
+    std::string timeOfDay() const;
+    std::string timeToMidnight() const;
+
+    // A ping is due 5 seconds after the last one.
+    bool isPingDue() const { return platform::elapsed(lastPing_, now(), 5000); }
+    void pingSent();
+    void pingAnswered();
+    // Milliseconds from the last ping to its answer.
+    uint32_t pingDelay() const { return pingDelay_; }
+
+    // A minute without an answer means that the link is dead. The watch starts with the first answer, or
+    // here.
+    void restartWatch();
+    bool isLinkDead() const;
+
+private:
+    uint32_t (*milliseconds_)();
+    uint32_t base_ = 0;
+    uint32_t setAt_ = 0;
+    uint32_t calendar_ = 0;
+    uint32_t calendarSetAt_ = 0;  // seconds of the game clock
+    uint32_t lastPing_ = 0;       // by the server's clock
+    // By the real-time clock:
+    uint32_t pingSentAt_ = 0;
+    uint32_t pingDelay_ = 0;
+    uint32_t heardAt_ = 0;
+    bool watching_ = false;
+};

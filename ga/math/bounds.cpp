@@ -1,5 +1,6 @@
 #include "ga/math/bounds.h"
 
+#include <algorithm>
 #include <optional>
 
 #include "ga/math/camera.h"
@@ -321,12 +322,14 @@ void Frustum::SetCorners(const kmMat4& view, const kmMat4& proj, float nearDepth
     cornersGoRound = false;
 }
 
-void Frustum::SetSphere(const kmMat4& view, const kmVec3& eye, float zNear, float zFar, float fov)
+void Frustum::SetSphere(const kmVec3& eye, float zNear, float zFar, float fov)
 {
     const float length = zFar - zNear;
     const float middle = zNear + length * 0.5f;
     const float side = length * std::tan(fov * 0.5f);
-    const kmVec3 forward(view.m[2], view.m[6], view.m[10]);
+    // Between the middles of the near and the far face, whichever hand the matrices are for.
+    kmVec3 forward = corners[4] + corners[7] - corners[0] - corners[3];
+    kmVec3Normalize(&forward, &forward);
     radius = Distance(kmVec3(0, 0, middle), kmVec3(side, side, length));
     center = eye + forward * middle;
 }
@@ -336,7 +339,7 @@ void Frustum::CalculateFrustumLH(const kmMat4* view, const kmMat4* proj, const k
 {
     SetCorners(*view, *proj, -1);
     planes = PlanesThrough(corners, kGridPlanes);
-    SetSphere(*view, *eye, zNear, zFar, fov);
+    SetSphere(*eye, zNear, zFar, fov);
 }
 
 void Frustum::CalculateFrustum(const kmMat4* view, const kmMat4* proj, const kmVec3* eye, float zNear,
@@ -344,15 +347,14 @@ void Frustum::CalculateFrustum(const kmMat4* view, const kmMat4* proj, const kmV
 {
     SetCorners(*view, *proj, 0);
     planes = PlanesThrough(corners, kTurnedGridPlanes);
-    SetSphere(*view, *eye, zNear, zFar, fov);
+    SetSphere(*eye, zNear, zFar, fov);
 }
 
 void Frustum::CalculateFrustum(const Camera* camera)
 {
     SetCorners(*camera->GetViewMatrix(), *camera->GetProjMatrix(), 0);
     planes = PlanesThrough(corners, kGridPlanes);
-    SetSphere(*camera->GetViewMatrix(), camera->position, camera->zNear, camera->zFar,
-              kmDegreesToRadians(camera->fovY));
+    SetSphere(camera->position, camera->zNear, camera->zFar, kmDegreesToRadians(camera->fovY));
 }
 
 void Frustum::CalculateFrustum(const tagRECT* viewport, const kmMat4* view, const kmMat4* proj, float zNear,

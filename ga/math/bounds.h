@@ -123,7 +123,7 @@ public:
 
 private:
     void SetCorners(const kmMat4& view, const kmMat4& proj, float nearDepth);
-    void SetSphere(const kmMat4& view, const kmVec3& eye, float zNear, float zFar, float fov);
+    void SetSphere(const kmVec3& eye, float zNear, float zFar, float fov);
 
     bool cornersGoRound = false;
 };

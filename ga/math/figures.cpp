@@ -1,5 +1,6 @@
 #include "ga/math/figures.h"
 
+#include <algorithm>
 #include <array>
 
 namespace ga::math {

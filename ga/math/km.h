@@ -7,9 +7,9 @@
 // then a. `ga::math::MathMatrixMultiply` is written for rows and applies its first matrix first.
 #pragma once
 
-#include <algorithm>
 #include <cmath>
 #include <concepts>
+#include <cstring>
 #include <numbers>
 
 struct kmVec2 {
@@ -40,7 +40,7 @@ struct kmMat3 {
     float m[9];
 
     kmMat3() = default;
-    explicit kmMat3(const float* v) { std::copy_n(v, 9, m); }
+    explicit kmMat3(const float* v) { std::memcpy(m, v, sizeof m); }
     // Row by row for column vectors: the second argument is m[3].
     constexpr kmMat3(float r0c0, float r0c1, float r0c2, float r1c0, float r1c1, float r1c2, float r2c0,
                      float r2c1, float r2c2)
@@ -68,7 +68,7 @@ struct kmMat4 {
     float m[16];
 
     kmMat4() = default;
-    explicit kmMat4(const float* v) { std::copy_n(v, 16, m); }
+    explicit kmMat4(const float* v) { std::memcpy(m, v, sizeof m); }
     // Row by row for column vectors: the second argument is m[4].
     constexpr kmMat4(float r0c0, float r0c1, float r0c2, float r0c3, float r1c0, float r1c1, float r1c2,
                      float r1c3, float r2c0, float r2c1, float r2c2, float r2c3, float r3c0, float r3c1,
@@ -206,8 +206,7 @@ constexpr T operator/(T a, float s)
     return a /= s;
 }
 
-// Functions write to their first argument and return it. It may be one of the inputs unless a line says
-// otherwise.
+// Functions write to their first argument and return it. It may be one of the inputs.
 extern "C" {
 
 constexpr float kmDegreesToRadians(float degrees)
@@ -292,7 +291,7 @@ kmVec4* kmVec4Cross(kmVec4* out, const kmVec4* a, const kmVec4* b, const kmVec4*
 
 inline kmMat3* kmMat3Fill(kmMat3* out, const float* v)
 {
-    std::copy_n(v, 9, out->m);
+    std::memcpy(out->m, v, sizeof out->m);
     return out;
 }
 // b applies first, then a.
@@ -308,7 +307,7 @@ inline kmMat3* kmMat3Multiply(kmMat3* out, const kmMat3* a, const kmMat3* b)
 
 inline kmMat4* kmMat4Fill(kmMat4* out, const float* v)
 {
-    std::copy_n(v, 16, out->m);
+    std::memcpy(out->m, v, sizeof out->m);
     return out;
 }
 inline kmMat4* kmMat4Assign(kmMat4* out, const kmMat4* m)

@@ -1,5 +1,7 @@
 #include "ga/math/transform.h"
 
+#include <algorithm>
+
 namespace ga::math {
 
 namespace {

@@ -171,6 +171,12 @@ protected:
                 }
     }
 
+    void ExpectSphereAhead(float radius)
+    {
+        EXPECT_NEAR(frustum.radius, radius, 0.01f);
+        EXPECT_THAT(Floats(frustum.center), Near(Floats(camera.position + camera.zAxis * 25.5f), 0.01f));
+    }
+
     Camera camera;
     Frustum frustum;
 };
@@ -180,8 +186,7 @@ TEST_F(FrustumTest, SurroundsWhatTheCameraSees)
     frustum.CalculateFrustumLH(camera.GetViewMatrix(), camera.GetProjMatrix(), &camera.position, 1, 50,
                                1.5707963f);
     ExpectHoldsTheOrigin(frustum);
-    EXPECT_NEAR(frustum.radius, 73.17f, 0.01f);
-    EXPECT_THAT(Floats(frustum.center), Near(Floats(camera.position + camera.zAxis * 25.5f), 1e-3f));
+    ExpectSphereAhead(73.17f);
 
     const kmMat4 here = Identity();
     EXPECT_TRUE(frustum.TestBoundingSphereIntesected(&here, &camera.position, 1));
@@ -190,7 +195,7 @@ TEST_F(FrustumTest, SurroundsWhatTheCameraSees)
 
     frustum.CalculateFrustum(&camera);
     ExpectHoldsTheOrigin(frustum);
-    EXPECT_NEAR(frustum.radius, 41.785f, 0.01f);
+    ExpectSphereAhead(41.785f);
 }
 
 TEST_F(FrustumTest, FacesInwardsForRightHandedMatricesToo)
@@ -200,6 +205,7 @@ TEST_F(FrustumTest, FacesInwardsForRightHandedMatricesToo)
     MathMatrixLookAtRH(&view, &camera.position, &target, &up);
     MathMatrixPerspectiveFovRH(&projection, 53, 1.5f, 1, 50);
     frustum.CalculateFrustum(&view, &projection, &camera.position, 1, 50, 1.5707963f);
+    ExpectSphereAhead(73.17f);
     ExpectHoldsTheOrigin(frustum);
 }
 

@@ -1,5 +1,7 @@
 // Files by name: found in the search folders, read whole, unpacked where they are packed; and safe writing.
 //
+// Names are looked up on the render thread only; whatever takes a path or a folder may be called on any thread.
+//
 // A packed file bears the plain name plus ".gazpk": u32 plain size, u32 packed size, one zlib stream, little-endian.
 #pragma once
 

@@ -54,9 +54,11 @@ TEST(GameTimeTest, RealTimeRunsOnForWeeks)
     now += int64_t{20} * 24 * 3600 * 1'000'000;
     clock.tick();
     const uint32_t before = clock.realMs();
-    for (int i = 0; i < 30; ++i, clock.tick())
+    for (int i = 0; i < 30; ++i) {
         now += 33'333;
-    EXPECT_NEAR(clock.realMs() - before, 29 * 33.333, 1);
+        clock.tick();
+    }
+    EXPECT_NEAR(clock.realMs() - before, 1000, 1);
 }
 
 TEST(ConsoleTest, WritesOnlyWhenSwitchedOn)

@@ -153,7 +153,7 @@ protected:
         camera.SetAspect(1.5f);
     }
 
-    // Whether the volume holds the looked-at point, and edges cross its faces wherever they enter.
+    // Whether the volume holds the looked-at point and its own corners, and edges cross its faces.
     void ExpectHoldsTheOrigin(const Frustum& frustum)
     {
         const kmVec3 origin(0, 0, 0), behind(0, 10, -21), left(-40, 0, 0), right(40, 0, 0), far(40, 1, 0);
@@ -163,12 +163,9 @@ protected:
         EXPECT_TRUE(frustum.TestBoundingBoxInside(&cube));
         EXPECT_TRUE(frustum.TestEdgeIntesected(&left, &right));
         EXPECT_FALSE(frustum.TestEdgeIntesected(&far, &right));
-        for (const auto& triangle : frustum.GetTriangles())
-            for (const auto& plane : frustum.planes)
-                for (const int corner : triangle) {
-                    const kmVec3& p = frustum.corners[corner];
-                    EXPECT_GT(plane.a * p.x + plane.b * p.y + plane.c * p.z + plane.d, -0.01f);
-                }
+        for (const kmVec3& corner : frustum.corners)
+            for (const kmPlane& plane : frustum.planes)
+                EXPECT_GT(plane.a * corner.x + plane.b * corner.y + plane.c * corner.z + plane.d, -0.01f);
     }
 
     void ExpectSphereAhead(float radius)

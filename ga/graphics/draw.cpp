@@ -29,7 +29,6 @@ void setArrays(const VertexArrays& arrays)
 
 gl::Program* UseProgram(MULTI_STREAM_TYPE type)
 {
-    LoadShaderPrograms();
     gl::Program* program = GetShaderProgramByMST(type);
     if (program)
         program->use();

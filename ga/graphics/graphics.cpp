@@ -36,9 +36,6 @@ DesignResolution g_fallback = kUsualResolution;
 DesignResolution g_current;
 bool g_exactMatch = false;
 
-std::array<platform::gl::Program*, kStreamTypes> g_programs = {};
-bool g_programsLoaded = false;
-
 E_SCREENCOORD_MODE g_coordinates = kYUpward;
 float g_uiBright = 1;
 
@@ -84,8 +81,6 @@ void Destroy()
 {
     DeleteAllTextures();
     g_resolutions.clear();
-    g_programs = {};
-    g_programsLoaded = false;
 }
 
 int GetDesignWidth()
@@ -149,16 +144,7 @@ uint32_t GetPurgeModelTimeElapse()
 
 platform::gl::Program* GetShaderProgramByMST(MULTI_STREAM_TYPE type)
 {
-    return type < kStreamTypes ? g_programs[type] : nullptr;
-}
-
-void LoadShaderPrograms()
-{
-    if (g_programsLoaded)
-        return;
-    g_programsLoaded = true;
-    for (size_t type = 0; type < kStreamTypes; ++type)
-        g_programs[type] = platform::gl::program(kProgramKeys[type]);
+    return type < kStreamTypes ? platform::gl::program(kProgramKeys[type]) : nullptr;
 }
 
 void SetCurrentUIBrightAdd(float value)

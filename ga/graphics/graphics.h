@@ -59,9 +59,8 @@ int GetWindowHeight();
 uint32_t GetPurgeUITimeElapse();
 uint32_t GetPurgeModelTimeElapse();
 
-// Null for an unknown type, and for all until something was drawn or LoadShaderPrograms() called.
+// Null for an unknown type.
 platform::gl::Program* GetShaderProgramByMST(MULTI_STREAM_TYPE type);
-void LoadShaderPrograms();
 
 // Textured quads are drawn at 1 + value of their brightness from now on: -0.6 dims what lies behind a pop-up.
 void SetCurrentUIBrightAdd(float value);

@@ -1,6 +1,7 @@
 #include "ga/graphics/quad.h"
 
 #include <algorithm>
+#include <array>
 #include <cmath>
 #include <utility>
 
@@ -35,9 +36,8 @@ struct Sprite {
 
 tagRenderQuad g_queue[kMaxQuads];
 int g_queued = 0;
-// Of the texture that the queued quads show.
-int g_textureWidth = 1;
-int g_textureHeight = 1;
+// Of the texture that the queued quads show, in pixels.
+kmVec2 g_textureSize = {1, 1};
 
 BlendFactors g_textureBlend;
 uint32_t g_worldBeforeClip = 0;
@@ -45,6 +45,35 @@ uint32_t g_worldBeforeClip = 0;
 float snap(float value)
 {
     return static_cast<float>(static_cast<int>(value + 0.5f));
+}
+
+// Corner colours as memory holds them: upper left, upper right, lower left, lower right.
+using CornerColours = std::array<uint32_t, 4>;
+
+void fill(tagRenderQuad& quad, float x, float y, float w, float h, const CornerColours& colours,
+          const RECTF& texture)
+{
+    const float left = snap(x), right = snap(x + w);
+    const float lower = snap(y), upper = snap(y + h);
+    const tagRenderVertex upperLeft = {left, upper, texture.left, texture.top, colours[0]};
+    const tagRenderVertex upperRight = {right, upper, texture.right, texture.top, colours[1]};
+    const tagRenderVertex lowerLeft = {left, lower, texture.left, texture.bottom, colours[2]};
+    const tagRenderVertex lowerRight = {right, lower, texture.right, texture.bottom, colours[3]};
+    quad = {{upperLeft, lowerRight, upperRight, upperLeft, lowerLeft, lowerRight}};
+}
+
+// From pixels to the texture's own measure, 0 to 1.
+RECTF textureCoordinates(const RECTF* source, bool flipX, bool flipY, kmVec2 size)
+{
+    RECTF shown = {0, 1, 0, 1};
+    if (source)
+        shown = {source->left / size.x, source->right / size.x, source->top / size.y,
+                 source->bottom / size.y};
+    if (flipX)
+        std::swap(shown.left, shown.right);
+    if (flipY)
+        std::swap(shown.top, shown.bottom);
+    return shown;
 }
 
 // Turns a quad about the middle of its sprite: offsets from there are measured along two new axes.
@@ -64,8 +93,9 @@ tagRenderQuad* send(const Sprite& sprite)
     if (g_queued == kMaxQuads)
         return nullptr;
     tagRenderQuad& quad = g_queue[g_queued++];
-    GenerateQuad(quad, sprite.x, sprite.y, sprite.w, sprite.h, sprite.colour, sprite.colour, sprite.flipX,
-                 sprite.flipY, sprite.source, g_textureWidth, g_textureHeight);
+    const uint32_t colour = SwapRedBlue(sprite.colour);
+    fill(quad, sprite.x, sprite.y, sprite.w, sprite.h, {colour, colour, colour, colour},
+         textureCoordinates(sprite.source, sprite.flipX, sprite.flipY, g_textureSize));
     if (sprite.angle != 0) {
         const float radians = kmDegreesToRadians(sprite.angle);
         const float c = std::cos(radians), s = std::sin(radians);
@@ -78,7 +108,7 @@ tagRenderQuad* send(const Sprite& sprite)
 Sprite unscaled(float x, float y, const RECTF* source, unsigned colour)
 {
     if (!source)
-        return {x, y, static_cast<float>(g_textureWidth), static_cast<float>(g_textureHeight), colour};
+        return {x, y, g_textureSize.x, g_textureSize.y, colour};
     return {x, y, source->Width(), source->Height(), colour, source};
 }
 
@@ -101,10 +131,15 @@ void show(unsigned texture, const Sprite& sprite, bool gray)
     EndUIQuad(gray);
 }
 
+kmVec2 sizeOf(const gl::Texture& texture)
+{
+    return kmVec2(texture.width(), texture.height());
+}
+
 kmVec2 sizeOf(unsigned texture)
 {
     const gl::Texture* found = GetTexture(texture);
-    return found ? kmVec2(found->width(), found->height()) : kmVec2(0, 0);
+    return found ? sizeOf(*found) : kmVec2(0, 0);
 }
 
 gl::Program* useQuadProgram(unsigned type)
@@ -133,32 +168,18 @@ void GenerateQuad(tagRenderQuad& quad, float x, float y, float w, float h, unsig
                   unsigned upperRight, unsigned lowerLeft, unsigned lowerRight, float uLeft, float uRight,
                   float vTop, float vBottom)
 {
-    const float left = snap(x), right = snap(x + w);
-    const float lower = snap(y), upper = snap(y + h);
-    const tagRenderVertex corner0 = {left, upper, uLeft, vTop, SwapRedBlue(upperLeft)};
-    const tagRenderVertex corner3 = {right, lower, uRight, vBottom, SwapRedBlue(lowerRight)};
-    quad = {{corner0,
-             corner3,
-             {right, upper, uRight, vTop, SwapRedBlue(upperRight)},
-             corner0,
-             {left, lower, uLeft, vBottom, SwapRedBlue(lowerLeft)},
-             corner3}};
+    fill(quad, x, y, w, h,
+         {SwapRedBlue(upperLeft), SwapRedBlue(upperRight), SwapRedBlue(lowerLeft), SwapRedBlue(lowerRight)},
+         {uLeft, uRight, vTop, vBottom});
 }
 
 void GenerateQuad(tagRenderQuad& quad, float x, float y, float w, float h, unsigned upperLeft,
                   unsigned upperRight, unsigned lowerLeft, unsigned lowerRight, bool flipX, bool flipY,
                   const RECTF* source, int textureWidth, int textureHeight)
 {
-    RECTF shown = {0, 1, 0, 1};
-    if (source)
-        shown = {source->left / textureWidth, source->right / textureWidth, source->top / textureHeight,
-                 source->bottom / textureHeight};
-    if (flipX)
-        std::swap(shown.left, shown.right);
-    if (flipY)
-        std::swap(shown.top, shown.bottom);
-    GenerateQuad(quad, x, y, w, h, upperLeft, upperRight, lowerLeft, lowerRight, shown.left, shown.right,
-                 shown.top, shown.bottom);
+    const RECTF texture = textureCoordinates(source, flipX, flipY, kmVec2(textureWidth, textureHeight));
+    GenerateQuad(quad, x, y, w, h, upperLeft, upperRight, lowerLeft, lowerRight, texture.left, texture.right,
+                 texture.top, texture.bottom);
 }
 
 void GenerateQuad(tagRenderQuad& quad, float x, float y, float w, float h, unsigned left, unsigned right,
@@ -196,8 +217,7 @@ void BeginUIQuad(unsigned texture, bool repeat)
     }
     const GLint wrap = repeat ? GL_REPEAT : GL_CLAMP_TO_EDGE;
     found->setParameters(GL_LINEAR, GL_LINEAR, wrap, wrap);
-    g_textureWidth = found->width();
-    g_textureHeight = found->height();
+    g_textureSize = sizeOf(*found);
     gl::bindTexture(0, found->name());
 }
 

@@ -405,7 +405,8 @@ void RenderSolidQuad(const RECTF* rect, unsigned colour)
     RenderSolidQuad(rect, colour, colour, colour, colour);
 }
 
-void RenderSolidQuad(const RECTF* rect, unsigned upperLeft, unsigned upperRight, unsigned lowerLeft,
+template <std::same_as<RECTF> Rect>
+void RenderSolidQuad(const Rect* rect, unsigned upperLeft, unsigned upperRight, unsigned lowerLeft,
                      unsigned lowerRight)
 {
     tagRenderQuad quad;
@@ -413,6 +414,8 @@ void RenderSolidQuad(const RECTF* rect, unsigned upperLeft, unsigned upperRight,
                  lowerRight, 0, 0, 0, 0);
     RenderQuadArray(kStreamColour, &quad, 1);
 }
+
+template void RenderSolidQuad(const RECTF*, unsigned, unsigned, unsigned, unsigned);
 
 void RenderWireQuad(float x, float y, float w, float h, unsigned colour)
 {

@@ -6,6 +6,7 @@
 // right.
 #pragma once
 
+#include <concepts>
 #include <cstdint>
 
 #include "ga/math/km.h"
@@ -96,7 +97,9 @@ void RenderTextureRotation(float x, float y, unsigned colour, unsigned texture, 
 
 void RenderSolidQuad(float x, float y, float w, float h, unsigned colour);
 void RenderSolidQuad(const RECTF* rect, unsigned colour);
-void RenderSolidQuad(const RECTF* rect, unsigned upperLeft, unsigned upperRight, unsigned lowerLeft,
+// A template only so that it doesn't compete for a call whose x is a plain 0.
+template <std::same_as<RECTF> Rect>
+void RenderSolidQuad(const Rect* rect, unsigned upperLeft, unsigned upperRight, unsigned lowerLeft,
                      unsigned lowerRight);
 void RenderWireQuad(float x, float y, float w, float h, unsigned colour);
 void RenderLine(const kmVec2* from, const kmVec2* to, unsigned colour);

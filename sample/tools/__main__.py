@@ -3,7 +3,7 @@ import importlib
 import pathlib
 import sys
 
-STEPS = ['title', 'fonts', 'config']
+STEPS = ['title', 'imagesets', 'fonts', 'config']
 
 
 def main():

@@ -3,6 +3,7 @@ from xml.sax.saxutils import quoteattr
 
 from files import write_text
 from fonts import FONTS
+from imagesets import SETS
 
 DESIGN_SIZES = [(1136, 640)]
 PURGE_UI_MS, PURGE_MODEL_MS = 10000, 60000
@@ -19,5 +20,7 @@ def make(root):
     lines += [element('Size', 3, {'w': w, 'h': h}) for w, h in DESIGN_SIZES]
     lines += ['\t\t</DesignResolutionSize>', '\t\t<FontSet>']
     lines += [element('Font', 3, {'ID': number, 'file': font[0] + '.xml'}) for number, font in enumerate(FONTS)]
-    lines += ['\t\t</FontSet>', '\t</UI>', '</Engine>']
+    lines += ['\t\t</FontSet>', '\t\t<ImageSetAll>']
+    lines += [element('ImageSet', 3, {'ID': number, 'file': name + '.xml'}) for number, (name, *_) in SETS.items()]
+    lines += ['\t\t</ImageSetAll>', '\t</UI>', '</Engine>']
     write_text(root, 'EngineConfig/engine_config.xml', lines)

@@ -19,18 +19,20 @@ size_t roundUp(size_t size)
 
 }  // namespace
 
-bool appendFrame(std::vector<uint8_t>& out, std::span<const uint8_t> record, const SessionKey* key)
+bool appendFrame(std::vector<uint8_t>& out, std::span<const uint8_t> payload, const SessionKey* key,
+                 bool compressed)
 {
-    const size_t size = key ? roundUp(kHeaderSize + record.size()) : kHeaderSize + record.size();
-    const size_t payload = size - kHeaderSize;
-    if (payload > kLongestPayload)
+    const size_t size = key ? roundUp(kHeaderSize + payload.size()) : kHeaderSize + payload.size();
+    const size_t length = size - kHeaderSize;
+    if (length > kLongestPayload)
         return false;
 
-    const uint32_t header = static_cast<uint32_t>(payload) | (key ? kEnciphered : 0);
+    const uint32_t header =
+        static_cast<uint32_t>(length) | (key ? kEnciphered : 0) | (compressed ? kCompressed : 0);
     const size_t start = out.size();
     for (size_t i = 0; i < kHeaderSize; ++i)
         out.push_back(static_cast<uint8_t>(header >> (8 * i)));
-    out.insert(out.end(), record.begin(), record.end());
+    out.insert(out.end(), payload.begin(), payload.end());
     out.resize(start + size);
     if (key)
         CryptNetBuffer(std::span(out).subspan(start), *key, true);

@@ -14,8 +14,10 @@
 
 namespace ga::net {
 
-// Appends the record as a frame, enciphered when there is a key. False when it is too long for one.
-bool appendFrame(std::vector<uint8_t>& out, std::span<const uint8_t> record, const SessionKey* key);
+// Appends the record as a frame, enciphered when there is a key. False when it is too long for one. Only servers
+// compress; the payload then is the zlib stream.
+bool appendFrame(std::vector<uint8_t>& out, std::span<const uint8_t> payload, const SessionKey* key,
+                 bool compressed = false);
 
 // Cuts received bytes into frames.
 class FrameReader {

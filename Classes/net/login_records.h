@@ -140,6 +140,14 @@ struct [[gnu::packed]] tagMsgTokenCheck : GameMsg<7> {
 };
 static_assert(sizeof(tagMsgTokenCheck) == 990);
 
+// Answer to the token check: the account's roles follow as compressed JSON.
+struct [[gnu::packed]] tagRoleList : GameMsg<5> {
+    uint32_t accid;
+    int32_t length;
+    uint32_t reserved;
+};
+static_assert(sizeof(tagRoleList) == 29);
+
 // The first record to a game server after the link broke.
 struct [[gnu::packed]] tagTokenReconnection : GameMsg<248> {
     uint32_t accid;

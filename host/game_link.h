@@ -1,0 +1,81 @@
+// One client of the small game server: its socket, its key and what is on its way to it.
+#pragma once
+
+#include <cstdint>
+#include <deque>
+#include <optional>
+#include <span>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "Classes/net/frames.h"
+#include "Classes/net/record.h"
+
+namespace host {
+
+// How the server behaves. Tests change it while the server runs.
+struct Scenario {
+    bool refuseLogin = false;     // at the login server
+    bool refuseToken = false;     // at the game server, for newcomers and those who reconnect
+    std::string roles = "[]";     // the account's roles as JSON
+    uint32_t delayMs = 0;         // before an answer goes out
+    size_t pieceSize = 0;         // so many bytes go out in a millisecond, 0 for all
+    std::optional<int> cutAfter;  // so many frames of a link, then half of one, and the link breaks
+};
+
+// A zlib stream of the bytes.
+std::vector<uint8_t> packZlib(std::span<const uint8_t> plain);
+
+class GameLink {
+public:
+    // Takes over the socket. The scenario is looked at whenever something is sent.
+    GameLink(int socket, bool isGameServer, const Scenario& scenario);
+    ~GameLink();
+    GameLink(const GameLink&) = delete;
+
+    void send(std::span<const uint8_t> record) { sendFrame(record, false); }
+    void send(RecordWriter& record) { send(record.bytes()); }
+    template <Cmd::Packed Record>
+    void send(const Record& record)
+    {
+        send({reinterpret_cast<const uint8_t*>(&record), sizeof record});
+    }
+    void sendCompressed(std::span<const uint8_t> record) { sendFrame(packZlib(record), true); }
+
+    // Enciphers what follows, both ways.
+    void setKey(std::string_view text) { key_ = sessionKeyFrom(text); }
+    // Breaks the link once what was sent is out.
+    void cut() { isEnding_ = true; }
+
+    bool isGameServer() const { return isGameServer_; }
+    std::string account;
+
+    // For the server's loop.
+    int socket() const { return socket_; }
+    bool isOver() const { return isOver_ || (isEnding_ && outgoing_.empty()); }
+    void receive();
+    // The next record that came whole.
+    std::optional<RecordReader> next();
+    // Sends what is due. Gives the milliseconds until more is, -1 when nothing waits.
+    int flush();
+
+private:
+    struct Piece {
+        uint32_t readyAt;
+        std::vector<uint8_t> bytes;
+    };
+    void sendFrame(std::span<const uint8_t> payload, bool compressed);
+
+    const Scenario& scenario_;
+    const int socket_;
+    const bool isGameServer_;
+    bool isEnding_ = false;
+    bool isOver_ = false;
+    int framesSent_ = 0;
+    std::optional<SessionKey> key_;
+    ga::net::FrameReader received_;
+    std::deque<Piece> outgoing_;
+};
+
+}  // namespace host

@@ -4,12 +4,10 @@
 #include <array>
 #include <cstdint>
 
+#include "platform/types.h"
+
 // A point in design units, y upward.
-struct POINTF {
-    float x = 0;
-    float y = 0;
-    bool operator==(const POINTF&) const = default;
-};
+using POINTF = platform::Point;
 
 // Mind the order: left, right, top, bottom, with left <= right and top <= bottom. On the screen, where y
 // grows upward, top is therefore the lower edge; in a texture, measured from its first row, it is the upper

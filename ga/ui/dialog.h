@@ -1,0 +1,147 @@
+// The base of every screen: a window with controls, loaded from a layout file.
+//
+//     bool CShopPage::Create(const char* file)
+//     {
+//         const bool loaded = Dialog::Create(file);
+//         buy_ = &Get<Button>(12);  // never null, whatever the layout holds
+//         return loaded;
+//     }
+//
+//     void CShopPage::HandleInput()
+//     {
+//         if (buy_->TestClick())
+//             ...
+#pragma once
+
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "ga/ui/control.h"
+#include "ga/ui/window.h"
+
+namespace ga::ui {
+
+class Dialog : public Window {
+public:
+    Dialog();
+    ~Dialog() override;
+
+    // Loads the layout of this name for the current language and design resolution.
+    virtual bool Create(const char* file);
+    bool Create(const tinyxml2::XMLElement* element) override;
+    // Path of the layout file.
+    const std::string& GetTemplateName() const { return layoutPath_; }
+    void SetTemplateName(std::string_view name);
+
+    // Called once a frame after input has reached the dialog: here screens ask their controls.
+    virtual void HandleInput() {}
+    // The soft keyboard was closed.
+    virtual void OnImeClose() {}
+
+    // Opening brings it to the front; a popup then takes all touches and keys until it closes.
+    virtual void Open();
+    virtual void Open(bool popup);
+    virtual void Close();
+    virtual void BeginPopup();
+    virtual void EndPopup();
+    bool IsPopUpDlg() const { return popup_; }
+    // Hiding ends a popup.
+    void ShowWindow(bool show) override;
+
+    // The control with this number, or a hidden stand-in when the layout has no such control of this type.
+    template <class T>
+    T& Get(unsigned id);
+    // The same, but null when there is none; the first in drawing order when several have the number.
+    Control* GetControl(unsigned id) const;
+    // In drawing order.
+    const std::vector<std::unique_ptr<Control>>& GetControls() const { return controls_; }
+    Control* GetCurActiveCtl() const;
+
+    // Puts it on top of the others and makes it the active one.
+    Control& AddControl(std::unique_ptr<Control> control);
+    // Makes one from layout attributes; null for an unknown type.
+    Control* AddControl(const char* type, const char* id, const char* rect, const char* imageRect,
+                        const char* imageSetId, const char* text = "", const char* style = "",
+                        const char* textColor = "0xff000000", const char* textScale = "1.0",
+                        const char* fontId = "0");
+    // Puts a control on top and makes it the active one, when it may be.
+    void ActiveControl(unsigned id);
+    void DeleteCtl(Control* control);
+    void DeleteCtl(int id);
+    // Above all others.
+    unsigned GetFreeControlID() const;
+    void ShowAllCtl();
+
+    // Centres it in what is visible.
+    void Center(bool horizontal = true, bool vertical = true);
+    // Kinds: 0 at the near edge, 1 at the far one, 2 in the middle, each moved by the offset; others keep it.
+    void Align(unsigned horizontal, int dx, unsigned vertical, int dy);
+    void SetIsCanMove(bool can) { canMove_ = can; }
+    bool GetIsCanMove() const { return canMove_; }
+    // Whether any key closes it.
+    void SetIsCanEscClose(bool can) { closesOnKey_ = can; }
+    bool GetIsCanEscClose() const { return closesOnKey_; }
+
+    // Frame, controls and caption, drawn in this order by Render.
+    void Render() override;
+    void DrawBackGround();
+    void DrawControl();
+    void DrawForeground();
+
+    // What concerns the controls, too.
+    void MoveWindow(int dx, int dy) override;
+    void MoveTo(int x, int y) override;
+    void SetBgImageColor(uint32_t color) override;
+    void SetTextColor(uint32_t text, uint32_t gray, uint32_t shadow) override;
+    void EditMode(bool edit) override;
+    PointHit PtInWindowRect(POINTF point) const override;
+
+    bool TouchBegan(const platform::Touch& touch) override;
+    bool TouchMoved(const platform::Touch& touch) override;
+    bool TouchEnded(const platform::Touch& touch) override;
+    bool TouchCancelled(const platform::Touch& touch) override;
+    void OnKeyDown(unsigned key) override;
+    void OnKeyUp(unsigned key) override;
+    void OnMouseWheel(int delta) override;
+    void OnInputingResult(std::string_view text);
+    void OnDeleteBackward();
+    std::string GetContentText() const;
+
+private:
+    friend class Control;
+    friend class Manager;
+
+    template <class Visit>
+    void visitActiveControls(Visit visit);
+    Control* controlAt(POINTF point) const;
+    void activate(Control& control);
+    Control* findStandIn(unsigned id, bool (*isType)(const Control&)) const;
+    Control& addStandIn(unsigned id, std::unique_ptr<Control> control);
+    bool startsDrag(POINTF point) const;
+    void inputReached() { inputPending_ = !IsEditMode(); }
+
+    std::string layoutPath_;
+    std::vector<std::unique_ptr<Control>> controls_;
+    std::vector<std::unique_ptr<Control>> standIns_;
+    // By number, then drawing order; made anew after a change.
+    mutable std::vector<std::pair<unsigned, Control*>> byId_;
+    mutable bool byIdValid_ = false;
+    bool loaded_ = false;
+    bool closesOnKey_ = false;
+    bool canMove_ = true;
+    bool popup_ = false;
+    bool inputPending_ = false;
+};
+
+template <class T>
+T& Dialog::Get(unsigned id)
+{
+    if (auto* control = dynamic_cast<T*>(GetControl(id)))
+        return *control;
+    const auto isType = [](const Control& control) { return dynamic_cast<const T*>(&control) != nullptr; };
+    Control* standIn = findStandIn(id, isType);
+    return static_cast<T&>(standIn ? *standIn : addStandIn(id, std::make_unique<T>()));
+}
+
+}  // namespace ga::ui

@@ -1,0 +1,215 @@
+// The one owner of all dialogs, fonts and image sets: hands touches, keys and typed text to the dialog they
+// belong to, draws the dialogs, and draws icons for the screens.
+#pragma once
+
+#include <array>
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "ga/input/input.h"
+#include "ga/types.h"
+#include "platform/text_input.h"
+
+namespace ga::ui {
+
+class Dialog;
+class ImageSet;
+class ScriptProtocol;
+class TypeFont;
+
+class Manager final : public input::InputSink, public platform::TextInputListener {
+public:
+    static constexpr unsigned kFonts = 8;
+    static constexpr unsigned kImageSets = 500;
+
+    static Manager* GetInstance();
+
+    // Loads fonts, image sets and sequence animations as the engine's configuration file lists them. False
+    // when it lists none; single files that fail are logged and left out.
+    bool Create(const char* configFile);
+    // Deletes all dialogs, fonts and image sets, while the GL surface still stands.
+    void Destroy();
+
+    // Once a frame: lets the dialogs that got input handle it, then draws the visible ones.
+    void Render();
+
+    // --- Dialogs, the front one first
+
+    // Puts it in front, behind topmost dialogs unless it is one, and makes it the active one.
+    Dialog* AddDialog(std::unique_ptr<Dialog> dialog);
+    // Gives it back; null when it isn't there.
+    std::unique_ptr<Dialog> RemoveDialog(Dialog* dialog);
+    // Brings it to the very front and makes it the active one, when it may be.
+    void ActiveDialog(Dialog* dialog);
+    void HideAll();
+    // A copy: dialogs may be opened and closed while one walks through it.
+    std::vector<Dialog*> GetDialogList() const;
+    // The front visible dialog when it is a popup, else null.
+    Dialog* GetPopUpDialog();
+    void BeginPopup(Dialog* dialog);
+    // Of the front dialog.
+    void EndPopup();
+
+    // Whether a visible dialog lies under the point, and which.
+    bool HitTest(POINTF point);
+    Dialog* GetCurHitTestDlgName() const { return hitTestDialog_; }
+
+    // --- Fonts and image sets; null for one that isn't loaded
+
+    TypeFont* GetTypeFont(unsigned id) const;
+    // Keeps the set's texture alive for another minute.
+    ImageSet* GetImageSet(unsigned id) const;
+    // Frees the textures that nobody used for a minute; they come back with their next use.
+    void DeleteNotUseImageSet();
+
+    // --- Icons of an image set, between a Begin and its End. Only End draws.
+    //
+    // Colours are 0xAARRGGBB, angles degrees. An icon that the set lacks shows its first image.
+
+    void DrawIconBegin(unsigned imageSet, bool repeat = false);
+    void DrawIconEnd();
+
+    // Stretched over a rectangle; at its own size; scaled; stretched; a part of it, scaled.
+    void DrawIconGray(const RECTF* rect, unsigned colour, unsigned icon, bool gray);
+    void DrawIconGray(float x, float y, unsigned colour, unsigned icon, bool gray);
+    void DrawIconGray(float x, float y, float scale, unsigned colour, unsigned icon, bool gray);
+    void DrawIconGray(float x, float y, float w, float h, unsigned colour, unsigned icon, bool gray);
+    void DrawIconGray(float x, float y, RECTF part, float scale, unsigned colour, unsigned icon, bool gray);
+    void DrawIcon(const RECTF* rect, unsigned colour, unsigned icon);
+    void DrawIcon(float x, float y, unsigned colour, unsigned icon);
+    void DrawIcon(float x, float y, float scale, unsigned colour, unsigned icon);
+    void DrawIcon(float x, float y, float w, float h, unsigned colour, unsigned icon);
+    void DrawIcon(float x, float y, RECTF part, float scale, unsigned colour, unsigned icon);
+
+    // Mirrored.
+    void DrawIconFlipGray(float x, float y, unsigned colour, unsigned icon, bool flipX, bool flipY,
+                          bool gray);
+    void DrawIconFlipGray(float x, float y, float scale, unsigned colour, unsigned icon, bool flipX,
+                          bool flipY, bool gray);
+    void DrawIconFlipGray(float x, float y, float w, float h, unsigned colour, unsigned icon, bool flipX,
+                          bool flipY, bool gray);
+    void DrawIconFlip(float x, float y, unsigned colour, unsigned icon, bool flipX, bool flipY);
+    void DrawIconFlip(float x, float y, float scale, unsigned colour, unsigned icon, bool flipX, bool flipY);
+    void DrawIconFlip(float x, float y, float w, float h, unsigned colour, unsigned icon, bool flipX,
+                      bool flipY);
+
+    // Turned about its centre, clockwise or about all three axes.
+    void DrawIconRotationGray(float x, float y, unsigned colour, unsigned icon, float angle, bool gray);
+    void DrawIconRotationGray(float x, float y, float w, float h, unsigned colour, unsigned icon, float angle,
+                              bool gray);
+    void DrawIconRotationGray(float x, float y, float w, float h, unsigned colour, unsigned icon,
+                              float angleX, float angleY, float angleZ, bool gray);
+    void DrawIconRotation(float x, float y, unsigned colour, unsigned icon, float angle);
+    void DrawIconRotation(float x, float y, float w, float h, unsigned colour, unsigned icon, float angle);
+
+    // Repeated at its own size.
+    void DrawIconTileGray(float x, float y, float w, float h, unsigned colour, unsigned icon, bool gray);
+    void DrawIconTile(float x, float y, float w, float h, unsigned colour, unsigned icon);
+
+    // With moving texture coordinates.
+    void DrawIconUVAnim(float x, float y, float w, float h, unsigned colour, unsigned icon, float uOffset,
+                        float vOffset, float uScale, float vScale);
+    void DrawIconRotationUVAnim(float x, float y, float w, float h, unsigned colour, unsigned icon,
+                                float angle, float uOffset, float vOffset, float uScale, float vScale);
+
+    // --- Sequence animations: icons that follow one another
+
+    // What a screen keeps for each one that it shows. It adds the frame's time before it draws.
+    struct tagSequecenAnim {
+        unsigned index = 0;    // place in the animation file
+        unsigned elapsed = 0;  // ms
+        int loops = 0;         // how often it has come to its end
+    };
+    // Outside of DrawIconBegin and DrawIconEnd.
+    void DrawSequenceAnim(float x, float y, tagSequecenAnim& anim, unsigned colour, float scale);
+    void DrawSequenceAnim(float x, float y, float w, float h, tagSequecenAnim& anim, unsigned colour);
+
+    // --- Input
+
+    void dispatchInput(const input::tagTouchesEvent& event) override;
+    bool TouchBegan(const platform::Touch& touch);
+    void TouchMoved(const platform::Touch& touch);
+    void TouchEnded(const platform::Touch& touch);
+    void TouchCancelled(const platform::Touch& touch);
+    void keyBackClicked();
+    void keyMenuClicked();
+    void OnKeyDown(unsigned key);
+    void OnKeyUp(unsigned key);
+    void OnMouseWheel(int delta);
+    POINTF GetLastTouchPoint() const { return lastTouchPoint_; }
+
+    // --- Soft keyboard and typed text
+
+    // Typed text goes to the active dialog from now on, and the keyboard opens.
+    bool attachWithIME();
+    // Costs nothing when it wasn't attached.
+    bool detachWithIME();
+    void insertText(std::string_view text) override;
+    void deleteBackward() override;
+    std::string contentText() override;
+    // The player closed the keyboard.
+    void OnImeClose();
+    bool IsImeEnable() const;
+    // Whether the active edit box takes digits only.
+    bool IsOnlyInputNumber() const;
+    unsigned GetCaretColor() const { return caretColor_; }
+    void SetCaretColor(unsigned colour) { caretColor_ = colour; }
+
+    // --- Layout editor and scripts
+
+    // For all dialogs and controls: touches move and resize them instead of using them.
+    void EditMode(bool edit);
+    bool IsEditMode() const { return editMode_; }
+    // The editor stays with the dialog touched last.
+    bool IsLockMode() const { return lockMode_; }
+    void SetLuaScript(ScriptProtocol* scripts) { scripts_ = scripts; }
+    ScriptProtocol* GetLuaScript() const { return scripts_; }
+
+private:
+    struct SequenceKeyframe {
+        int imageSet = 0;
+        int icon = 0;
+        bool flipX = false;
+        bool flipY = false;
+        float offsetX = 0;
+        float offsetY = 0;
+        float scale = 1;
+        bool scaleByCentre = false;
+        unsigned time = 0;  // ms from the animation's start
+    };
+    struct Sequence {
+        int id = 0;
+        std::vector<SequenceKeyframe> keyframes;
+    };
+
+    Manager();
+    ~Manager() override;
+
+    // The first visible dialog alone when it is a popup, else all visible ones from the front.
+    template <class Visit>
+    void visitForInput(Visit visit);
+    void makeActive(Dialog& dialog);
+    void setHover(Dialog* dialog);
+    void loadSequences(const char* file);
+
+    std::vector<std::unique_ptr<Dialog>> dialogs_;
+    Dialog* touchTarget_ = nullptr;
+    Dialog* hoverDialog_ = nullptr;
+    Dialog* hitTestDialog_ = nullptr;
+    POINTF lastTouchPoint_;
+    bool editMode_ = false;
+    bool lockMode_ = false;
+    unsigned caretColor_ = 0xFFFFFFFF;
+    ScriptProtocol* scripts_ = nullptr;
+
+    std::array<std::unique_ptr<TypeFont>, kFonts> fonts_;
+    std::array<std::unique_ptr<ImageSet>, kImageSets> imageSets_;
+    std::vector<Sequence> sequences_;
+};
+
+// One text for the whole game.
+bool CopyToClipboard(std::u16string_view text);
+std::u16string GetTextFromClipboard();
+
+}  // namespace ga::ui

@@ -1,1 +1,125 @@
-int main() { return 0; }
+// The game as a desktop program.
+#include <SDL_filesystem.h>
+
+#include <cstdio>
+#include <fstream>
+#include <sstream>
+
+#include "host/desktop_keyboard.h"
+#include "host/desktop_shell.h"
+#include "host/options.h"
+#include "host/runner.h"
+#include "host/sdl_sound.h"
+#include "host/secret_file.h"
+#include "host/surface.h"
+#include "host/title_app.h"
+#include "host/track.h"
+#include "platform/files.h"
+#include "platform/log.h"
+#include "platform/loop.h"
+#include "platform/settings.h"
+
+using namespace host;
+
+namespace {
+
+enum ExitStatus { kPlayed = 0, kFailed = 1, kMisused = 2 };
+
+int stop(ExitStatus status, const std::string& reason)
+{
+    std::fprintf(stderr, "client: %s\n", reason.c_str());
+    return status;
+}
+
+// No track when none is named; false when it can't be played.
+bool loadTrack(const std::string& file, std::optional<Track>& track, std::string& error)
+{
+    if (file.empty())
+        return true;
+    std::ifstream stream(file);
+    std::stringstream text;
+    if (!(text << stream.rdbuf())) {
+        error = "The track '" + file + "' can't be read.";
+        return false;
+    }
+    track = Track::parse(text.str(), error);
+    return track.has_value();
+}
+
+// False when there is no folder to write to.
+bool openData(std::string folder)
+{
+    if (folder.empty()) {
+        char* own = SDL_GetPrefPath(nullptr, "game");
+        folder = own ? own : "";
+        SDL_free(own);
+    }
+    if (folder.empty() || !platform::files::makeFolders(folder))
+        return false;
+    platform::files::setWritablePath(folder);
+    platform::settings::open(platform::files::writablePath() + "settings");
+    return true;
+}
+
+// Until the game, the track or the count of frames ends it. Off screen nobody can play on after the track.
+void playFrames(Runner& runner, Track* track, const Options& options)
+{
+    for (int frames = 0; !platform::shouldQuit() && (options.frames == 0 || frames < options.frames); ++frames) {
+        runner.frame(track);
+        if (track && track->isFinished() && (options.offscreen || !track->error().empty()))
+            platform::quit();
+    }
+}
+
+int play(Surface& surface, Track* track, const Options& options)
+{
+    DesktopShell shell;
+    DesktopKeyboard keyboard;
+    SdlSound sound(!options.offscreen && !options.fast);
+    SecretFile secrets(platform::files::writablePath() + "secrets");
+    platform::setShell(&shell);
+    platform::setKeyboard(&keyboard);
+    platform::setSound(&sound);
+    platform::setSecretStore(&secrets);
+
+    platform::install(std::make_unique<TitleApp>());
+    const bool launched = platform::surfaceCreated(surface.width(), surface.height());
+    if (launched) {
+        Runner runner(surface, keyboard, options.fast);
+        playFrames(runner, track, options);
+    }
+    platform::end();
+    if (!launched)
+        return stop(kFailed, "The game can't start.");
+    return track && !track->error().empty() ? stop(kFailed, track->error()) : kPlayed;
+}
+
+}  // namespace
+
+int main(int argc, char** argv)
+{
+    std::string error;
+    std::optional<Options> options = parseOptions({argv + 1, static_cast<size_t>(argc - 1)}, error);
+    if (!options)
+        return stop(kMisused, error);
+    if (options->help) {
+        std::fputs(optionsHelp().c_str(), stdout);
+        return kPlayed;
+    }
+    std::optional<Track> track;
+    if (!loadTrack(options->track, track, error))
+        return stop(kMisused, error);
+    if (!platform::files::setPackagedResources(options->assets))
+        return stop(kMisused, "There are no resources in '" + options->assets + "'.");
+    if (!openData(options->data))
+        return stop(kMisused, "The game can't write to '" + options->data + "'; name another folder with --data.");
+
+    if (!options->offscreen && !hasDisplay()) {
+        platform::log("No display here: playing off screen.");
+        options->offscreen = true;
+    }
+    const auto surface = Surface::open(options->width, options->height, options->offscreen, error);
+    if (!surface)
+        return stop(kFailed, "No OpenGL ES surface: " + error);
+    return play(*surface, track ? &*track : nullptr, *options);
+}

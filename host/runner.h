@@ -1,0 +1,56 @@
+// Runs the installed app: frames at their pace, the window's events, and a touch track where there is one.
+#pragma once
+
+#include <chrono>
+#include <cstdint>
+
+#include "platform/types.h"
+
+union SDL_Event;
+struct SDL_KeyboardEvent;
+
+namespace host {
+
+class DesktopKeyboard;
+class Surface;
+class Track;
+
+class Runner {
+public:
+    // A fast run drives the game's clock by hand, in steps of 1/30 s, and never waits.
+    Runner(Surface& surface, DesktopKeyboard& keyboard, bool fast);
+    ~Runner();
+    Runner(const Runner&) = delete;
+    Runner& operator=(const Runner&) = delete;
+
+    // One frame with all that belongs to it; the track may be null.
+    void frame(Track* track);
+
+    // What a track does beside touches.
+    DesktopKeyboard& keyboard() { return keyboard_; }
+    // A virtual-key code goes to the soft keyboard while that is open, else to the app.
+    void key(int code, bool down);
+    // The back key closes an open soft keyboard before it reaches the app.
+    void back();
+    // Makes the next frame's step longer.
+    void stall(int ms);
+    // Drops the GL surface and brings it back. False when there is no new one.
+    bool loseSurface();
+
+private:
+    using Time = std::chrono::steady_clock;
+
+    void handle(const SDL_Event& event);
+    void handle(const SDL_KeyboardEvent& event);
+    void mouse(platform::TouchPhase phase, int x, int y);
+    void waitForNextFrame();
+
+    Surface& surface_;
+    DesktopKeyboard& keyboard_;
+    const bool fast_;
+    int64_t fastFrames_ = 0;
+    int64_t stalledMs_ = 0;
+    Time::time_point due_ = Time::now();
+};
+
+}  // namespace host

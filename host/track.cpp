@@ -1,0 +1,233 @@
+#include "host/track.h"
+
+#include <algorithm>
+#include <charconv>
+#include <cmath>
+
+#include "host/desktop_keyboard.h"
+#include "host/runner.h"
+#include "platform/clock.h"
+#include "platform/files.h"
+#include "platform/gl/image.h"
+#include "platform/gl/view.h"
+#include "platform/loop.h"
+
+namespace host {
+
+using platform::TouchPhase;
+
+// Words in lower case stand for themselves; TEXT, LAYOUT and FILE.png take the rest of the line, others a number.
+struct Track::Command {
+    std::string_view usage;
+    // Called every frame until it returns true.
+    bool (*play)(Track&, Runner&, const Step&);
+
+    std::string_view name() const { return usage.substr(0, usage.find(' ')); }
+};
+
+const Track::Command Track::kCommands[] = {
+    {"wait MS", [](Track& track, Runner&, const Step& step) { return track.elapsedMs_ >= step.numbers[0]; }},
+    {"until LAYOUT", [](Track& track, Runner&, const Step& step) { return track.until(step); }},
+    {"tap X Y", [](Track& track, Runner&, const Step& step) { return track.tap(step); }},
+    {"drag X1 Y1 X2 Y2 MS", [](Track& track, Runner&, const Step& step) { return track.drag(step); }},
+    {"down X Y", [](Track& track, Runner&, const Step& step) {
+         return track.touch(TouchPhase::Began, {step.numbers[0], step.numbers[1]});
+     }},
+    {"move X Y", [](Track& track, Runner&, const Step& step) {
+         return track.touch(TouchPhase::Moved, {step.numbers[0], step.numbers[1]});
+     }},
+    {"up", [](Track& track, Runner&, const Step&) { return track.touch(TouchPhase::Ended, track.finger_); }},
+    {"type TEXT", [](Track& track, Runner& runner, const Step& step) {
+         return runner.keyboard().type(step.text) || track.fail("no text is being edited");
+     }},
+    {"key back", [](Track&, Runner& runner, const Step&) {
+         runner.back();
+         return true;
+     }},
+    {"key CODE down|up", [](Track&, Runner& runner, const Step& step) {
+         runner.key(static_cast<int>(step.numbers[0]), step.text == "down");
+         return true;
+     }},
+    {"shot FILE.png", [](Track& track, Runner&, const Step& step) { return track.shot(step); }},
+    {"stall MS", [](Track&, Runner& runner, const Step& step) {
+         runner.stall(static_cast<int>(step.numbers[0]));
+         return true;
+     }},
+    {"lose-surface", [](Track& track, Runner& runner, const Step&) {
+         return runner.loseSurface() || track.fail("there is no new GL surface");
+     }},
+    {"background", [](Track&, Runner&, const Step&) {
+         platform::pause();
+         return true;
+     }},
+    {"foreground", [](Track&, Runner&, const Step&) {
+         platform::resume();
+         return true;
+     }},
+    {"quit", [](Track&, Runner&, const Step&) {
+         platform::quit();
+         return true;
+     }},
+};
+
+namespace {
+
+constexpr std::string_view kBlanks = " \t\r";
+
+std::string_view trimmed(std::string_view text)
+{
+    text.remove_prefix(std::min(text.find_first_not_of(kBlanks), text.size()));
+    return text.substr(0, text.find_last_not_of(kBlanks) + 1);
+}
+
+std::string_view takeWord(std::string_view& text)
+{
+    const std::string_view word = text.substr(0, text.find_first_of(kBlanks));
+    text = trimmed(text.substr(word.size()));
+    return word;
+}
+
+std::string quoted(std::string_view text)
+{
+    return "'" + std::string(text) + "'";
+}
+
+// Positions may lie outside of the picture; times and key codes are never negative.
+bool readNumber(std::string_view kind, std::string_view word, std::vector<float>& numbers)
+{
+    constexpr float kLargest = 1e8f;
+    const float least = kind[0] == 'X' || kind[0] == 'Y' ? -kLargest : 0;
+    float number = 0;
+    const auto [end, failure] = std::from_chars(word.data(), word.data() + word.size(), number);
+    numbers.push_back(number);
+    return failure == std::errc() && end == word.data() + word.size() && number >= least && number <= kLargest;
+}
+
+// Reads the parameters of a line as `usage` names them.
+bool readParameters(std::string_view usage, std::string_view line, std::vector<float>& numbers, std::string& text)
+{
+    while (!usage.empty()) {
+        const std::string_view kind = takeWord(usage);
+        if (kind == "TEXT" || kind == "LAYOUT" || kind == "FILE.png") {
+            text = line;
+            return !text.empty();
+        }
+        const std::string_view word = takeWord(line);
+        if (kind == "down|up") {
+            text = word;
+            if (word != "down" && word != "up")
+                return false;
+        } else if (std::islower(kind[0]) ? word != kind : !readNumber(kind, word, numbers)) {
+            return false;
+        }
+    }
+    return line.empty();
+}
+
+}  // namespace
+
+bool Track::readStep(std::string_view line, Step& step, std::string& error)
+{
+    const std::string_view name = line.substr(0, line.find_first_of(kBlanks));
+    std::string usages;
+    for (const Command& command : kCommands) {
+        if (command.name() != name)
+            continue;
+        step.command = &command;
+        step.numbers.clear();
+        if (readParameters(command.usage, line, step.numbers, step.text))
+            return true;
+        usages += (usages.empty() ? "" : " or ") + quoted(command.usage);
+    }
+    error = "Line " + std::to_string(step.line) + ": ";
+    error += usages.empty() ? "there is no command " + quoted(name) + "."
+                            : "expected " + usages + ", not " + quoted(line) + ".";
+    return false;
+}
+
+std::optional<Track> Track::parse(std::string_view text, std::string& error)
+{
+    Track track;
+    for (int number = 1; !text.empty(); ++number) {
+        const size_t end = std::min(text.find('\n'), text.size());
+        const std::string_view line = trimmed(text.substr(0, end));
+        text.remove_prefix(std::min(end + 1, text.size()));
+        if (line.empty() || line[0] == '#')
+            continue;
+        Step step{number, nullptr, {}, {}};
+        if (!readStep(line, step, error))
+            return std::nullopt;
+        track.steps_.push_back(std::move(step));
+    }
+    return track;
+}
+
+void Track::play(Runner& runner)
+{
+    if (isFinished())
+        return;
+    const uint32_t now = platform::gameClock().realMs();
+    if (first_) {
+        gameStart_ = now;
+        steadyStart_ = platform::steadyMs();
+    }
+    elapsedMs_ = static_cast<float>(now - gameStart_);
+    const Step& step = steps_[next_];
+    first_ = step.command->play(*this, runner, step);
+    if (first_)
+        ++next_;
+}
+
+bool Track::until(const Step& step)
+{
+    constexpr uint32_t kPatienceMs = 30'000;
+    if (platform::app()->isScreenVisible(step.text.c_str()))
+        return true;
+    return platform::elapsed(steadyStart_, platform::steadyMs(), kPatienceMs) &&
+           fail(quoted(step.text) + " did not open within 30 seconds");
+}
+
+bool Track::tap(const Step& step)
+{
+    touch(first_ ? TouchPhase::Began : TouchPhase::Ended, {step.numbers[0], step.numbers[1]});
+    return !first_;
+}
+
+bool Track::drag(const Step& step)
+{
+    const platform::Point from{step.numbers[0], step.numbers[1]};
+    const platform::Point to{step.numbers[2], step.numbers[3]};
+    if (first_) {
+        touch(TouchPhase::Began, from);
+        return false;
+    }
+    const float length = step.numbers[4];
+    const float part = elapsedMs_ < length ? elapsedMs_ / length : 1;
+    touch(TouchPhase::Moved, {std::lerp(from.x, to.x, part), std::lerp(from.y, to.y, part)});
+    return part == 1 && touch(TouchPhase::Ended, to);
+}
+
+bool Track::shot(const Step& step)
+{
+    const platform::Size size = platform::gl::view().frameSize();
+    const auto picture =
+        platform::gl::readPixels(0, 0, static_cast<int>(size.width), static_cast<int>(size.height));
+    return platform::files::write(step.text, platform::gl::encodePng(picture, false)) ||
+           fail(quoted(step.text) + " can't be written");
+}
+
+bool Track::touch(TouchPhase phase, platform::Point point)
+{
+    finger_ = point;
+    const platform::RawTouch raw{0, platform::gl::view().toPixel(point)};
+    platform::touches(phase, {&raw, 1});
+    return true;
+}
+
+bool Track::fail(std::string reason)
+{
+    error_ = "Line " + std::to_string(steps_[next_].line) + ": " + reason + ".";
+    return true;
+}
+
+}  // namespace host

@@ -50,7 +50,7 @@ constexpr Option kOptions[] = {
      [](Options& o, std::string_view text) { return setText(o.assets, text); }},
     {"--data", "DIR", "the folder the game may write to (one in your home)",
      [](Options& o, std::string_view text) { return setText(o.data, text); }},
-    {"--size", "WxH", "size of the picture in pixels (960x640)", setSize},
+    {"--size", "WxH", "size of the picture in pixels (1136x640)", setSize},
     {"--offscreen", nullptr, "open no window; chosen by itself where there is no display",
      [](Options& o, std::string_view) { return o.offscreen = true; }},
     {"--server", "HOST:PORT", "where to log in", setServer},

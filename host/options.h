@@ -19,7 +19,7 @@ struct Options {
     std::string data;    // the folder the game may write to; empty: one of the user's own
     std::string track;   // empty: played by hand
     std::optional<ServerAddress> server;
-    int width = 960;
+    int width = 1136;
     int height = 640;
     int frames = 0;  // 0: until the game ends
     bool offscreen = false;

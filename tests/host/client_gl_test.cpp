@@ -1,0 +1,90 @@
+#include <sys/wait.h>
+
+#include <array>
+#include <cstdio>
+
+#include "platform/files.h"
+#include "platform/gl/image.h"
+#include "tests/support/temp_folder.h"
+
+namespace {
+
+struct Outcome {
+    int status;
+    std::string output;
+};
+
+// Runs the client off screen with these arguments and a data folder of its own.
+Outcome runClient(const TempFolder& folder, const std::string& arguments)
+{
+    const std::string command =
+        "cd " + folder.path() + " && " CLIENT " --offscreen --fast --data data " + arguments + " 2>&1";
+    FILE* pipe = popen(command.c_str(), "r");
+    Outcome outcome{};
+    std::array<char, 4096> part;
+    while (const size_t size = fread(part.data(), 1, part.size(), pipe))
+        outcome.output.append(part.data(), size);
+    outcome.status = WEXITSTATUS(pclose(pipe));
+    return outcome;
+}
+
+TEST(Client, ShowsTheTitleBeforeAndAfterTheSurfaceWasLost)
+{
+    const TempFolder folder;
+    folder.write("track", "wait 500\nshot a.png\nlose-surface\nwait 500\nshot b.png\nquit\n");
+    const Outcome outcome = runClient(folder, "--track track");
+    ASSERT_EQ(outcome.status, 0) << outcome.output;
+
+    EXPECT_TRUE(folder.read("a.png") == folder.read("b.png"));
+    const auto shot = platform::files::read(folder.path() + "a.png");
+    const auto title = platform::files::read(SOURCE_DIR "/sample/ui/title.png");
+    ASSERT_TRUE(shot && title);
+    EXPECT_TRUE(platform::gl::decodeImage(*shot)->pixels == platform::gl::decodeImage(*title)->pixels);
+}
+
+TEST(Client, RefusesWhatItCannotRunWithOneSentence)
+{
+    const struct {
+        const char* arguments;
+        const char* track;
+        const char* sentence;
+    } cases[] = {
+        {"--colour", "", "There is no option '--colour'; --help lists them."},
+        {"--frames", "", "--frames needs N."},
+        {"--frames 0", "", "--frames needs N, not '0'."},
+        {"--size 0x10", "", "--size needs WxH, not '0x10'."},
+        {"--size 100x", "", "--size needs WxH, not '100x'."},
+        {"--server host:65536", "", "--server needs HOST:PORT, not 'host:65536'."},
+        {"--server :80", "", "--server needs HOST:PORT, not ':80'."},
+        {"--assets nowhere", "", "There are no resources in 'nowhere'."},
+        {"--data track/data", "", "The game can't write to 'track/data'; name another folder with --data."},
+        {"--track nowhere", "", "The track 'nowhere' can't be read."},
+        {"--track .", "", "The track '.' can't be read."},
+        {"--track track", "# fine\n\nwait 5\r\njump 3\n", "Line 4: there is no command 'jump'."},
+        {"--track track", "tap 10", "Line 1: expected 'tap X Y', not 'tap 10'."},
+        {"--track track", "tap X Y", "Line 1: expected 'tap X Y', not 'tap X Y'."},
+        {"--track track", "tap 1 2 3", "Line 1: expected 'tap X Y', not 'tap 1 2 3'."},
+        {"--track track", "wait -1", "Line 1: expected 'wait MS', not 'wait -1'."},
+        {"--track track", "wait nan", "Line 1: expected 'wait MS', not 'wait nan'."},
+        {"--track track", "shot", "Line 1: expected 'shot FILE.png', not 'shot'."},
+        {"--track track", "key 65 left", "Line 1: expected 'key back' or 'key CODE down|up', not 'key 65 left'."},
+    };
+    for (const auto& refused : cases) {
+        const TempFolder folder;
+        folder.write("track", refused.track);
+        const Outcome outcome = runClient(folder, refused.arguments);
+        EXPECT_EQ(outcome.status, 2) << refused.arguments;
+        EXPECT_EQ(outcome.output, std::string("client: ") + refused.sentence + "\n");
+    }
+}
+
+TEST(Client, FailsWithTheLineOfTheTrackThatCannotBePlayed)
+{
+    const TempFolder folder;
+    folder.write("track", "wait 100\ntype hello\nwait 1000000\n");
+    const Outcome outcome = runClient(folder, "--track track");
+    EXPECT_EQ(outcome.status, 1);
+    EXPECT_EQ(outcome.output, "client: Line 2: no text is being edited.\n");
+}
+
+}  // namespace

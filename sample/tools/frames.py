@@ -98,6 +98,11 @@ def pieces(picture, corner, prefix='Frame'):
     return {prefix + name: picture[cut] for name, cut in cuts.items()}
 
 
+def style(panel):
+    """A frame style: the nine pieces of a painted panel."""
+    return pieces(panel.picture, panel.corner)
+
+
 def whole(picture, prefix):
     """A frame that is one picture: its corners have no size, so the fill covers everything."""
     nothing = canvas(0, 0)

@@ -3,15 +3,11 @@ import frames as F
 import parts as P
 import symbols as S
 from atlas import write_set
+from pagesets import PAGE_SETS
 from palette import (CINNABAR, GOLD, GOLD_DEEP, GOLD_LIGHT, INK, INK_DEEP, INK_SOFT, JADE, JADE_DEEP, JADE_LIGHT, MIST,
                      MOON, PAPER, SLATE, TONES)
 
-NUMERALS = '一二三四五六七八九十'
-
-
-def style(panel):
-    """A frame style: its nine pieces."""
-    return F.pieces(panel.picture, panel.corner)
+style = F.style
 
 
 def picture_button(normal, pushed=None, disabled=None):
@@ -30,11 +26,6 @@ def picture(normal, push=None, hover=None, mark=None, disabled=None):
     push = normal if push is None else push
     return {'Normal': normal, 'Push': push, 'Hover': push if hover is None else hover,
             'Check': normal if mark is None else mark, 'Disable': grey if disabled is None else disabled, 'FrameFill': normal}
-
-
-def digits(first, tone, width=22, height=28):
-    """Ten digits as icons from an id on."""
-    return {first + number: P.emblem(width, height, S.digit(str(number), tone), 0) for number in range(10)}
 
 
 def common_styles():
@@ -146,9 +137,9 @@ def number_icons():
         icons[37 + number] = P.bar_fill(tone, 64, 16)
     for number, tone in ((42, 'ember'), (43, 'gold'), (44, 'violet'), (45, 'leaf'), (46, 'water'), (47, 'rose'), (48, 'cinnabar'), (49, 'silver')):
         icons[number] = P.emblem(26, 32, S.plus(tone) if number in (43, 45) else S.minus(tone), 0.12)
-    icons.update(digits(0, 'gold', 44, 56))
+    icons.update(P.digits(0, 'gold', 44, 56))
     for first, tone in ((50, 'silver'), (60, 'violet'), (70, 'gold'), (80, 'leaf'), (90, 'water'), (100, 'cinnabar'), (110, 'cinnabar'), (130, 'leaf'), (140, 'violet'), (150, 'white'), (160, 'water')):
-        icons.update(digits(first, tone, 26, 34))
+        icons.update(P.digits(first, tone, 26, 34))
     icons.update({120 + number: P.emblem(32, 42, S.digit(str(number), 'ember'), 0) for number in range(1, 10)})
     icons[170] = P.emblem(32, 42, S.digit('0', 'ember'), 0)
     icons.update({180 + number: P.emblem(26, 34, S.digit(str(number), 'gold'), 0) for number in range(1, 10)})
@@ -160,6 +151,7 @@ def number_icons():
 SETS = {
     0: ('common', common_styles, common_icons),
     1: ('numbers', dict, number_icons),
+    **PAGE_SETS,
 }
 
 

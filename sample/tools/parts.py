@@ -3,8 +3,9 @@ import math
 
 import numpy as np
 
+import symbols
 from frames import inside, line_at, rounded
-from paint import blur, canvas, cover, grid, mix, noise, shine, smooth
+from paint import blur, canvas, cover, grid, mix, noise, ridge, smooth
 from palette import (CINNABAR, GOLD, GOLD_DEEP, GOLD_LIGHT, INK, INK_DEEP, INK_SOFT, JADE, JADE_DEEP, JADE_LIGHT, MIST,
                      MOON, PAPER, SLATE, TONES)
 from shapes import SANS, SERIF, Pen, cast, emblem
@@ -95,6 +96,21 @@ def medallion(layers, size=88, tone='gold', inner=INK_SOFT, caption=None):
     if caption:
         engrave(picture, caption, 'paper', 0.44, 0, 0.74)
     return picture
+
+
+def face_medallion(layers, size=96, tone='gold'):
+    """Head and shoulders in a round window, before a misty evening."""
+    x, y = grid(size, size)
+    picture = canvas(size, size)
+    radius = size * 0.42
+    away = np.hypot(x - size / 2, y - size / 2)
+    cover(picture, INK_DEEP * 0.5, smooth(radius + size * 0.07, radius - 2, np.hypot(x - size / 2, y - size * 0.53)) * 0.6)
+    view = canvas(size, size)
+    cover(view, mix(SLATE * 0.75, INK_DEEP, np.clip(np.hypot(x - size * 0.4, y - size * 0.3) / size, 0, 1)[..., None]), np.ones(x.shape))
+    side = round(size * 0.78)
+    place(view, emblem(side, side, layers, 0.05), (size - side) // 2, round(size * 0.16))
+    cover(picture, view[..., :3], view[..., 3] * inside(away - radius))
+    return place(picture, emblem(size, size, [(tone, lambda pen: pen.ring(0, 0, 0.9, 0.1))], 0), 0, 0)
 
 
 def plate(width, height, material='night', rim='gold', letters=None, text_tone='paper', gloss=0.5, radius=None, text_height=0.95):
@@ -311,3 +327,220 @@ def arrow_mark(size):
     """A round mark with one tip to the right: it points to what is off the screen."""
     return emblem(size, size, [('cinnabar', lambda pen: (pen.disc(-0.14, 0, 0.68), pen.poly((0.98, 0), (0.3, -0.5), (0.3, 0.5)))),
                                ('ink', lambda pen: pen.disc(-0.14, 0, 0.5))], 0.02)
+
+
+def digits(first, tone, width=22, height=28):
+    """Ten digits as icons from an id on."""
+    return {first + number: emblem(width, height, symbols.digit(str(number), tone), 0) for number in range(10)}
+
+
+def stamp(letters, tone='cinnabar', width=150, height=84):
+    """A seal pressed a little askew."""
+    pen = Pen(width, height)
+    pen.box(-1.5, -0.62, 1.5, 0.62, 0.14)
+    pen.box(-1.38, -0.5, 1.38, 0.5, 0.08, ink=0)
+    pen.text(letters, 0, 0, 0.86, SERIF)
+    pen.turn(-10)
+    picture = canvas(width, height)
+    worn = smooth(0.25, 0.42, noise(width, height, 9, 21, 3))
+    cover(picture, INK_DEEP, blur(pen.mask(), 1.6) * 0.5)
+    cover(picture, TONES[tone][1], pen.mask() * (0.45 + 0.55 * worn))
+    return picture
+
+
+def stripe_plate(width, height, tone):
+    """A row that shines at its left end and fades to the right."""
+    dark, plain, light = TONES[tone]
+    x, y = grid(width, height)
+    picture = canvas(width, height)
+    edge = rounded(x, y, width, height, 6, 1)
+    cover(picture, mix(mix(plain, dark, 0.45), INK, smooth(0, width * 0.75, x)[..., None]), inside(edge) * 0.92)
+    cover(picture, light, smooth(height * 0.4, 2, y) * smooth(width * 0.6, 0, x) * inside(edge) * 0.25)
+    cover(picture, mix(light, SLATE, smooth(0, width, x)[..., None]), line_at(edge, 1.2) * 0.8)
+    return picture
+
+
+def selected_row(width, height):
+    x, y = grid(width, height)
+    picture = canvas(width, height)
+    edge = rounded(x, y, width, height, 10, 4)
+    cover(picture, GOLD_LIGHT, np.exp(-np.abs(edge) / 4) * 0.7)
+    cover(picture, MOON, line_at(edge, 1.8))
+    return picture
+
+
+def entry(layers, width=320, height=52):
+    """A field to write in, with a picture at its left end."""
+    x, y = grid(width, height)
+    picture = canvas(width, height)
+    edge = rounded(x, y, width, height, 8, 1.5)
+    cover(picture, mix(INK_DEEP * 0.7, INK, np.clip(y / height, 0, 1)[..., None]), inside(edge) * 0.9)
+    cover(picture, GOLD, line_at(edge, 1.4) * 0.9)
+    cover(picture, GOLD, np.clip(1 - np.abs(x - height), 0, 1) * (np.abs(y - height / 2) < height * 0.3) * 0.5)
+    return place(picture, thing(layers, height - 16), 8, 8)
+
+
+def strike(width, height):
+    """A stroke of red ink through what no longer holds."""
+    x, y = grid(width, height)
+    picture = canvas(width, height)
+    line = height * (0.72 - 0.44 * x / width)
+    cover(picture, CINNABAR, np.clip(1.8 - np.abs(y - line), 0, 1) * smooth(0, 10, x) * smooth(width, width - 10, x))
+    return picture
+
+
+def light_frame(size, strength=1.0):
+    """White light around a square, to be tinted."""
+    x, y = grid(size, size)
+    picture = canvas(size, size)
+    edge = rounded(x, y, size, size, size * 0.12, size * 0.09)
+    picture[..., :3] = 1
+    picture[..., 3] = np.clip(np.exp(-np.abs(edge) / (size * 0.035)) * 0.9 + np.exp(np.minimum(edge, 0) / (size * 0.10)) * inside(edge) * 0.35, 0, 1) * strength
+    return picture
+
+
+def glow_ring(size):
+    x, y = grid(size, size)
+    picture = canvas(size, size)
+    away = np.hypot(x - size / 2, y - size / 2) - size * 0.41
+    cover(picture, GOLD_LIGHT, np.exp(-np.abs(away) / (size * 0.04)) * 0.8)
+    cover(picture, MOON, line_at(away, 2))
+    return picture
+
+
+def glow_plate(width, height, tone=GOLD):
+    """Light that lies behind something wide."""
+    x, y = grid(width, height)
+    picture = canvas(width, height)
+    across, down = (x / width - 0.5) * 2, (y / height - 0.5) * 2
+    picture[..., :3] = mix(MOON, tone, smooth(0, 0.8, np.hypot(across, down))[..., None])
+    picture[..., 3] = np.clip(np.exp(-(across / 0.45) ** 2 - (down / 0.4) ** 2) * 0.75 - 0.004, 0, 1)
+    return picture
+
+
+def spinner(size):
+    """An ink brush stroke that runs round."""
+    x, y = grid(size, size)
+    dx, dy = x - size / 2, y - size / 2
+    turn = (np.arctan2(dy, dx) / (2 * np.pi)) % 1.0
+    width = size * (0.015 + 0.075 * turn)
+    ring = inside(np.abs(np.hypot(dx, dy) - size * 0.36) - width)
+    picture = canvas(size, size)
+    cover(picture, mix(JADE, GOLD_LIGHT, turn[..., None]), ring * smooth(0.0, 0.5, turn))
+    return picture
+
+
+def dark_card(width, height, letters=None):
+    x, y = grid(width, height)
+    picture = canvas(width, height)
+    edge = rounded(x, y, width, height, 8, 1.5)
+    cover(picture, mix(INK_SOFT, INK_DEEP, np.clip(y / height, 0, 1)[..., None]), inside(edge) * 0.9)
+    cover(picture, GOLD_DEEP * 1.4, line_at(edge, 1.3))
+    cover(picture, SLATE, line_at(rounded(x, y, width, height, 6, 6), 1) * 0.35)
+    return engrave(picture, letters, 'dim_gold', min(0.6, 1.5 * width / height / len(letters))) if letters else picture
+
+
+def scene_card(width, height, kind):
+    """A small landscape: moon, mist and hills."""
+    x, y = grid(width, height)
+    picture = canvas(width, height)
+    sky = ((INK, SLATE), (INK, JADE_DEEP * 1.4), (INK, CINNABAR * 0.45))[kind % 3]
+    cover(picture, mix(*sky, np.clip(y / height, 0, 1)[..., None]), np.ones(x.shape))
+    away = np.hypot(x - width * (0.28 + 0.2 * kind), y - height * 0.36) - height * 0.17
+    cover(picture, MOON, np.exp(-np.maximum(away, 0) / (height * 0.1)) * 0.35)
+    cover(picture, MOON, inside(away))
+    for step, (level, tone) in enumerate(((0.62, 0.35), (0.78, 0.65))):
+        line = height * (level - 0.3 * (ridge(width, width / 2.2, 31 * kind + step + 5) - 0.4))
+        cover(picture, mix(MIST * 0.6, INK_DEEP, tone), inside(line[None, :] - y))
+        cover(picture, MIST, np.exp(-((y - height * (level + 0.1)) / (height * 0.07)) ** 2) * 0.25)
+    edge = rounded(x, y, width, height, 7, 1)
+    picture[..., 3] *= inside(edge)
+    cover(picture, GOLD, line_at(edge, 1.6))
+    return picture
+
+
+def half_plate(width, height):
+    """A plate that begins sharply at its left and fades to the right."""
+    return title_plate(width * 2, height)[:, width:]
+
+
+def half_frame(width, height):
+    """The right half of a great frame; its mirror picture makes it whole."""
+    x, y = grid(width, height)
+    picture = canvas(width, height)
+    edge = rounded(x + width, y, width * 2, height, 12, 3)
+    cover(picture, INK, inside(edge) * 0.82)
+    cover(picture, mix(GOLD_LIGHT, GOLD_DEEP, np.clip(y / height, 0, 1)[..., None]), line_at(edge, 2))
+    cover(picture, GOLD, line_at(rounded(x + width, y, width * 2, height, 8, 9), 1) * 0.5)
+    return picture
+
+
+def card_back(tone):
+    picture = plate(150, 200, tone, radius=12, gloss=0.3)
+    circle = magic_circle(120, 'gold')
+    return place(picture, circle, 15, 40)
+
+
+def card_face():
+    return plate(150, 200, 'paper', radius=12, gloss=0.2)
+
+
+def edge_line(width, height):
+    x, _ = grid(width, height)
+    picture = canvas(width, height)
+    cover(picture, GOLD, np.clip(1.2 - np.abs(x - 2), 0, 1))
+    cover(picture, GOLD_DEEP, np.clip(1.0 - np.abs(x - 6), 0, 1) * 0.7)
+    return picture
+
+
+def skill_tile(layers, ground, size=90):
+    """A square tile in a colour, with a picture in its light."""
+    dark, plain, light = TONES[ground]
+    x, y = grid(size, size)
+    picture = canvas(size, size)
+    edge = rounded(x, y, size, size, size * 0.16, 2)
+    away = np.hypot(x - size * 0.5, y - size * 0.45) / size
+    swirl = noise(size, size, size / 3, 12, 4)
+    cover(picture, mix(mix(plain, light, 0.2), dark * 0.5, np.clip(smooth(0.0, 0.66, away) + (swirl - 0.5) * 0.6, 0, 1)[..., None]), inside(edge))
+    cover(picture, INK_DEEP, line_at(edge, 4) * 0.9)
+    cover(picture, mix(GOLD_LIGHT, GOLD_DEEP, np.clip(y / size, 0, 1)[..., None]), line_at(edge, 1.8))
+    side = round(size * 0.68)
+    return place(picture, thing(layers, side, margin=0.04), (size - side) // 2, (size - side) // 2)
+
+
+def burst(size, time):
+    """One moment of a ring of light that opens: time runs from 0 to 1."""
+    x, y = grid(size, size)
+    away = np.hypot(x - size / 2, y - size / 2) / (size / 2)
+    angle = np.arctan2(y - size / 2, x - size / 2)
+    beams = 0.6 + 0.4 * np.cos(angle * 14 + 3 * time)
+    radius = 0.15 + 0.72 * time ** 0.6
+    picture = canvas(size, size)
+    picture[..., :3] = mix(MOON, GOLD, min(1.0, time * 1.2))
+    picture[..., 3] = np.clip(np.exp(-((away - radius) / 0.10) ** 2) * beams * (1 - time) ** 0.7 + np.exp(-(away / 0.3) ** 2) * (1 - time) ** 2, 0, 1)
+    return picture
+
+
+def mood(kind, size=56):
+    """A round face; eyes and mouth tell the mood."""
+    tone = ('gold', 'gold', 'rose', 'water', 'cinnabar', 'gold', 'leaf', 'violet')[kind % 8]
+    eyes = kind // 4
+
+    def face(pen):
+        for side in (-1, 1):
+            x = 0.34 * side
+            if eyes == 0:
+                pen.disc(x, -0.16, 0.12)
+            elif eyes == 1:
+                pen.curve(0.09, (x - 0.16, -0.1), (x, -0.28), (x + 0.16, -0.1))
+            elif eyes == 2:
+                pen.line(0.09, (x - 0.15, -0.16 - 0.1 * side), (x + 0.15, -0.16 + 0.1 * side))
+            else:
+                pen.line(0.08, (x - 0.12, -0.28), (x + 0.12, -0.04))
+                pen.line(0.08, (x - 0.12, -0.04), (x + 0.12, -0.28))
+        bow = (0.22, -0.18, 0.0, 0.3)[kind % 4]
+        if bow == 0.3:
+            pen.disc(0, 0.36, 0.2)
+        else:
+            pen.curve(0.09, (-0.36, 0.34), (0, 0.34 + bow), (0.36, 0.34))
+    return emblem(size, size, [(tone, lambda pen: pen.disc(0, 0, 0.95)), ('ink', face)], 0.04)

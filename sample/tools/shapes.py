@@ -111,7 +111,8 @@ def cast(picture, mask, tone, depth=1.0, outline=1.0):
     height, width = mask.shape
     size = min(height, width)
     if outline:
-        shadow = np.roll(blur(mask, size / 26 + 0.6), (max(1, size // 36), max(0, size // 60)), (0, 1))
+        drop, aside = max(1, size // 36), size // 60
+        shadow = np.pad(blur(mask, size / 26 + 0.6), ((drop, 0), (aside, 0)))[:height, :width]
         cover(picture, INK_DEEP * 0.6, shadow * 0.55 * outline)
         cover(picture, INK_DEEP, smooth(0.08, 0.42, blur(mask, 0.55 + size / 150)) * 0.92 * outline)
     relief = 0.6 * blur(mask, max(0.7, size / 40)) + 0.4 * blur(mask, max(1.0, size / 14))
@@ -126,10 +127,13 @@ def cast(picture, mask, tone, depth=1.0, outline=1.0):
 
 
 def emblem(width, height, layers, margin=0.1):
-    """A picture of several solid things: (material, function that draws with a pen) each."""
+    """A picture of several things: (material, function that draws with a pen) each; "flat gold" is gold paint."""
     picture = canvas(width, height)
     for tone, draw in layers:
         pen = Pen(width, height, margin)
         draw(pen)
-        cast(picture, pen.mask(), tone)
+        if isinstance(tone, str) and tone.startswith('flat '):
+            cover(picture, TONES[tone[5:]][1], pen.mask())
+        else:
+            cast(picture, pen.mask(), tone)
     return picture

@@ -56,14 +56,10 @@ def medal(tone, letter):
 
 
 def person(tone, robe):
+    """A small figure for marks and buttons."""
     return [(robe, D('blob', (-0.8, 0.95), (-0.62, 0.3), (0, 0.1), (0.62, 0.3), (0.8, 0.95), (0, 1.05))),
             (tone, D('disc', 0, -0.32, 0.46)),
             ('ink', steps(D('disc', 0, -0.46, 0.48), D('disc', 0, -0.16, 0.42, **CUT), D('disc', 0, -0.93, 0.2)))]
-
-
-def hero(robe, extra):
-    """A bust of a traveller; each calling has its own colour and ornament."""
-    return person('skin', robe) + extra
 
 
 def swords(tone):
@@ -383,3 +379,59 @@ def traveller():
     return [('jade', D('blob', (0, -0.4), (0.42, 0.1), (0.5, 0.95), (-0.56, 0.95), (-0.42, 0.1))), ('skin', D('disc', 0, -0.42, 0.2)),
             ('wood', D('blob', (0, -0.98), (0.3, -0.66), (0.74, -0.42), (0, -0.36), (-0.74, -0.42), (-0.3, -0.66))),
             ('ember', D('disc', 0.72, 0.26, 0.2))]
+
+
+def portrait(robe, hair='ink', ornament='gold', hat=None, beard=False, skin='face', eyes='ink', man=False):
+    """Head and shoulders, seen from the front, against nothing."""
+    down = 0.24 if man else 0.62
+    layers = [(hair, D('blob', (0, -0.96), (0.5, -0.76), (0.62 - 0.16 * man, -0.1), (0.56 - 0.2 * man, down), (0.2, down + 0.08), (-0.2, down + 0.08), (-0.56 + 0.2 * man, down),
+                       (-0.62 + 0.16 * man, -0.1), (-0.5, -0.76))),
+              (robe, D('blob', (-1.0, 1.2), (-0.84, 0.66), (-0.24, 0.46), (0.24, 0.46), (0.84, 0.66), (1.0, 1.2))),
+              (skin, D('poly', (-0.15, 0.2), (0.15, 0.2), (0.22, 0.52), (0, 0.88), (-0.22, 0.52))),
+              ('paper', steps(D('line', 0.09, (-0.28, 0.46), (0.04, 0.98)), D('line', 0.09, (0.28, 0.46), (-0.06, 1.0)))),
+              (skin, D('blob', (0, -0.66), (0.36, -0.5), (0.4, -0.08), (0.25, 0.26), (0, 0.44), (-0.25, 0.26), (-0.4, -0.08), (-0.36, -0.5))),
+              ('flat ' + ('blush' if skin == 'face' else skin), steps(D('disc', 0.25, 0.13, 0.07, squeeze=0.7), D('mirror'))),
+              (hair, D('blob', (0, -0.96), (0.46, -0.76), (0.5, -0.2), (0.44, 0.12), (0.36, -0.28), (0.12, -0.5), (0, -0.4), (-0.2, -0.48), (-0.36, -0.26), (-0.44, 0.12), (-0.5, -0.2), (-0.46, -0.76))),
+              ('flat ' + eyes, steps(D('disc', 0.18, -0.04, 0.062), D('curve', 0.045, (0.08, -0.05), (0.17, -0.11), (0.28, -0.07)),
+                                    D('curve', 0.065 if man else 0.035, (0.08, -0.2), (0.18, -0.24), (0.29, -0.19 - 0.03 * man)), D('mirror'))),
+              ('flat cinnabar', D('curve', 0.045, (-0.07, 0.235), (0, 0.255), (0.07, 0.235)))]
+    if beard:
+        layers += [('silver', D('blob', (-0.22, 0.2), (0, 0.29), (0.22, 0.2), (0.16, 0.62), (0, 0.96), (-0.16, 0.62))), ('flat cinnabar', D('line', 0.04, (-0.06, 0.24), (0.06, 0.24)))]
+    if hat:
+        layers.append((hat, D('blob', (0, -1.14), (0.3, -0.8), (0.94, -0.34), (0.5, -0.4), (0, -0.46), (-0.5, -0.4), (-0.94, -0.34), (-0.3, -0.8))))
+    elif ornament:
+        layers += [(hair, D('disc', 0, -0.92, 0.2)), (ornament, D('line', 0.06, (-0.36, -0.98), (0.36, -0.84))), (ornament, D('disc', 0.4, -0.82, 0.07))]
+    return layers
+
+
+def beast(tone, eyes='ember', horns='paper'):
+    """A monster's head: ears or horns, burning eyes, fangs."""
+    return [(horns, steps(D('blob', (0.3, -0.5), (0.5, -1.0), (0.92, -0.98), (0.7, -0.5), (0.55, -0.25)), D('mirror'))),
+            (tone, D('blob', (0, -0.7), (0.6, -0.5), (0.86, 0.1), (0.5, 0.7), (0, 0.95), (-0.5, 0.7), (-0.86, 0.1), (-0.6, -0.5))),
+            (eyes, steps(D('poly', (0.14, 0.02), (0.56, -0.24), (0.46, 0.12)), D('mirror'))),
+            ('ink', D('blob', (-0.42, 0.42), (0, 0.34), (0.42, 0.42), (0.2, 0.68), (-0.2, 0.68))),
+            ('paper', steps(D('poly', (0.16, 0.4), (0.34, 0.4), (0.25, 0.66)), D('mirror')))]
+
+
+HEROES = [portrait('water', 'ink', 'silver', man=True), portrait('violet', 'ink', 'gold'), portrait('leaf', 'wood', 'cinnabar', man=True), portrait('rose', 'ink', 'jade')]
+CALLINGS = ['剑客', '符师', '弓手', '医者']
+WEAPONS = [sword('silver'), talisman('敕'), bow('wood'), staff('jade')]
+
+
+def colon(tone):
+    return [(tone, steps(D('disc', 0, -0.62, 0.36), D('disc', 0, 0.62, 0.36)))]
+
+
+def cloud(tone):
+    return [(tone, steps(D('disc', -0.5, 0.2, 0.42), D('disc', -0.05, -0.16, 0.55), D('disc', 0.5, 0.16, 0.44), D('box', -0.8, 0.2, 0.84, 0.62, 0.2)))]
+
+
+def cart(tone):
+    return [(tone, D('poly', (-0.95, -0.35), (0.95, -0.35), (0.7, 0.35), (-0.7, 0.35))), ('gold', D('line', 0.1, (-0.95, -0.35), (0.95, -0.35))),
+            ('cinnabar', D('blob', (-0.5, -0.42), (0, -0.9), (0.5, -0.42))), ('steel', steps(D('ring', -0.42, 0.55, 0.34, 0.12), D('ring', 0.42, 0.55, 0.34, 0.12)))]
+
+
+def lettered_crown():
+    """A crown with the mark of honoured guests."""
+    return [('gold', D('poly', (-0.95, -0.5), (-0.45, -0.05), (0, -0.85), (0.45, -0.05), (0.95, -0.5), (0.72, 0.8), (-0.72, 0.8))),
+            ('cinnabar', steps(D('disc', 0, 0.34, 0.2), D('disc', -0.42, 0.4, 0.12), D('disc', 0.42, 0.4, 0.12)))]

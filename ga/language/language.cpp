@@ -109,4 +109,11 @@ std::string GetCurLanguageName()
     return g_languageName;
 }
 
+std::string GetLanguageFile(std::string_view folder, std::string_view file)
+{
+    const std::string own = formatText("worldlanguagefiles/%s/%s/%s", g_languageName, folder, file);
+    return resource::IsExistFile(own) ? own
+                                      : formatText("worldlanguagefiles/commonfiles/%s/%s", folder, file);
+}
+
 }  // namespace ga::language

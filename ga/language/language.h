@@ -2,6 +2,7 @@
 #pragma once
 
 #include <string>
+#include <string_view>
 
 namespace ga::language {
 
@@ -21,5 +22,8 @@ const char* GetStringByID(int id);
 // Names the folder of texts, layouts, fonts and image sets; "commonfiles" at first.
 void SetCurLanguageName(const char* name);
 std::string GetCurLanguageName();
+// Path of a file in a folder of the current language, or in "commonfiles" when the language has none of its
+// own.
+std::string GetLanguageFile(std::string_view folder, std::string_view file);
 
 }  // namespace ga::language

@@ -51,7 +51,6 @@ public:
     virtual bool IsNumberOnly() const { return false; }
 
     bool Create(const tinyxml2::XMLElement* element) override;
-    void Render() override;
     void SetActive(bool active) override;
     bool TouchBegan(const platform::Touch& touch) override;
     bool TouchMoved(const platform::Touch& touch) override;

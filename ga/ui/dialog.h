@@ -22,6 +22,8 @@
 
 namespace ga::ui {
 
+class Label;
+
 class Dialog : public Window {
 public:
     Dialog();
@@ -30,6 +32,8 @@ public:
     // Loads the layout of this name for the current language and design resolution.
     virtual bool Create(const char* file);
     bool Create(const tinyxml2::XMLElement* element) override;
+    // Deletes the controls.
+    void Destroy() override;
     // Path of the layout file.
     const std::string& GetTemplateName() const { return layoutPath_; }
     void SetTemplateName(std::string_view name);
@@ -112,21 +116,36 @@ private:
     friend class Control;
     friend class Manager;
 
+    // From the top one down; `visit` may change the list.
     template <class Visit>
     void visitActiveControls(Visit visit);
-    Control* controlAt(POINTF point) const;
+    template <class Condition>
+    void deleteControls(Condition condition);
+    void append(std::unique_ptr<Control> control);
+    // Makes it the only active one.
     void activate(Control& control);
+    void bringToTop(Control& control);
+    // Which one a touch there makes the active one; null to leave it as it is.
+    Control* controlToActivate(POINTF point) const;
+    void updateHover(POINTF point);
+    bool startsDrag(POINTF point) const;
+    void inputReached() { inputPending_ = inputPending_ || !IsEditMode(); }
+
     Control* findStandIn(unsigned id, bool (*isType)(const Control&)) const;
     Control& addStandIn(unsigned id, std::unique_ptr<Control> control);
-    bool startsDrag(POINTF point) const;
-    void inputReached() { inputPending_ = !IsEditMode(); }
+
+    // The rectangle of a FramePiece of the caption strip in the image set's picture.
+    RECTF captionPiece(int piece) const;
+    void drawFrame();
+    void drawEditLabel();
 
     std::string layoutPath_;
     std::vector<std::unique_ptr<Control>> controls_;
     std::vector<std::unique_ptr<Control>> standIns_;
-    // By number, then drawing order; made anew after a change.
-    mutable std::vector<std::pair<unsigned, Control*>> byId_;
+    // Numbers and places of the controls, sorted; made anew after a change.
+    mutable std::vector<std::pair<unsigned, size_t>> byId_;
     mutable bool byIdValid_ = false;
+    std::unique_ptr<Label> caption_;
     bool loaded_ = false;
     bool closesOnKey_ = false;
     bool canMove_ = true;

@@ -24,6 +24,8 @@ public:
     static constexpr unsigned kImageSets = 500;
 
     static Manager* GetInstance();
+    Manager();
+    ~Manager() override;
 
     // Loads fonts, image sets and sequence animations as the engine's configuration file lists them. False
     // when it lists none; single files that fail are logged and left out.
@@ -54,6 +56,8 @@ public:
     // Whether a visible dialog lies under the point, and which.
     bool HitTest(POINTF point);
     Dialog* GetCurHitTestDlgName() const { return hitTestDialog_; }
+    // The dialog under the finger during a touch.
+    Dialog* GetHoverDialog() const { return hoverDialog_; }
 
     // --- Fonts and image sets; null for one that isn't loaded
 
@@ -183,17 +187,36 @@ private:
         std::vector<SequenceKeyframe> keyframes;
     };
 
-    Manager();
-    ~Manager() override;
+    using Dialogs = std::vector<std::unique_ptr<Dialog>>;
 
-    // The first visible dialog alone when it is a popup, else all visible ones from the front.
-    template <class Visit>
-    void visitForInput(Visit visit);
-    void makeActive(Dialog& dialog);
+    Dialogs::iterator find(const Dialog* dialog);
+    // Puts it before `target` and makes it the only active one.
+    void moveTo(Dialogs::iterator target, Dialog& dialog);
+    // As far as topmost dialogs allow.
+    void bringToFront(Dialog& dialog);
+    bool canBeActive(const Dialog& dialog) const;
+
+    // Calls `action` for dialogs of a copied list, which it may change: removed ones are left out.
+    template <class Action>
+    void visit(const std::vector<Dialog*>& dialogs, Action action);
+    // For the popup when one is up, else for all visible dialogs.
+    template <class Action>
+    void visitForInput(Action action);
+    // For all active and visible dialogs.
+    template <class Action>
+    void visitForText(Action action);
+
+    Dialog* firstHit(POINTF point) const;
     void setHover(Dialog* dialog);
+    // Brings the dialog that takes a touch there to the front.
+    Dialog* chooseTouchTarget(POINTF point);
+    // Reads the file of the sequence animations.
     void loadSequences(const char* file);
 
-    std::vector<std::unique_ptr<Dialog>> dialogs_;
+    Dialogs dialogs_;
+    std::vector<Dialog*> frame_;  // those of the current frame, the rear one first
+    unsigned removals_ = 0;
+    unsigned lastPurge_ = 0;
     Dialog* touchTarget_ = nullptr;
     Dialog* hoverDialog_ = nullptr;
     Dialog* hitTestDialog_ = nullptr;

@@ -129,7 +129,7 @@ protected:
     virtual uint32_t GetOutlineColor() const { return 0xFF0000FF; }
 
 private:
-    void findPieces();
+    void findImages();
 
     RECTF rect_;
     uint32_t style_ = 0;

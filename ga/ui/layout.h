@@ -1,0 +1,66 @@
+// What the reader and the writer of layout files share.
+//
+// A layout is an XML element a dialog, with the attributes of a window, and in its child "Control" one
+// element a control, named by the control's type.
+#pragma once
+
+#include <string>
+#include <string_view>
+
+#include "ga/ui/ui_types.h"
+
+namespace tinyxml2 {
+class XMLElement;
+}
+
+namespace ga::ui {
+
+struct StyleName {
+    std::string_view name;
+    uint32_t bit;
+};
+inline constexpr StyleName CONST_szStyleString[] = {
+    {"DEFAULT", HWS_DEFAULT},
+    {"HWS_TOPMOST", HWS_TOPMOST},
+    {"HWS_VISIBLE", HWS_VISIBLE},
+    {"HWS_DRAG", HWS_DRAG},
+    {"HWS_SIZE", HWS_SIZE},
+    {"HWS_CAPTION", HWS_CAPTION},
+    {"HWS_AUTOGRIP", HWS_AUTOGRIP},
+    {"HWS_FLOAT", HWS_FLOAT},
+    {"HWS_SBS_VERTICAL", HWS_SBS_VERTICAL},
+    {"HWS_LBS_CHECK", HWS_LBS_CHECK},
+    {"HWS_EBS_TITLE", HWS_EBS_TITLE},
+    {"HWS_CBS_TITLE", HWS_CBS_TITLE},
+    {"HWS_LVS_CHECK", HWS_LVS_CHECK},
+    {"HWS_LVS_GRID", HWS_LVS_GRID},
+    {"HWS_TILE", HWS_TILE},
+    {"HWS_TEXTOUTLINE", HWS_TEXTOUTLINE},
+    {"HWS_FRAMEFILL_OPAQUE", HWS_FRAMEFILL_OPAQUE},
+};
+
+// By alignment number.
+inline constexpr std::string_view kHorizontalNames[] = {"left", "right", "center"};
+inline constexpr std::string_view kVerticalNames[] = {"top", "bottom", "center"};
+
+// Path of the layout file of this name for the current language and design resolution.
+std::string LayoutPath(std::string_view file);
+
+// Gathers what is wrong with a layout while it is read, so that a broken file costs one line in the log.
+class LayoutReport {
+public:
+    explicit LayoutReport(const std::string& file);
+    ~LayoutReport();
+    LayoutReport(const LayoutReport&) = delete;
+
+    // Goes to the report of the file being read, or to the log when none is.
+    static void Add(const tinyxml2::XMLElement* where, std::string_view fault);
+
+private:
+    std::string file_;
+    std::string first_;
+    int faults_ = 0;
+    LayoutReport* outer_;
+};
+
+}  // namespace ga::ui

@@ -1,6 +1,7 @@
 #include "host/http_server.h"
 
 #include <arpa/inet.h>
+#include <fcntl.h>
 #include <netinet/in.h>
 #include <poll.h>
 #include <sys/socket.h>
@@ -82,8 +83,8 @@ HttpServer::HttpServer(std::string folder, uint16_t port) : folder_(std::move(fo
 
     listener_ = socket(AF_INET, SOCK_STREAM | SOCK_CLOEXEC, 0);
     setsockopt(listener_, SOL_SOCKET, SO_REUSEADDR, &reuse, sizeof reuse);
-    if (pipe(quitPipe_) != 0 || bind(listener_, generic, size) != 0 || listen(listener_, SOMAXCONN) != 0 ||
-        getsockname(listener_, generic, &size) != 0)
+    if (pipe2(quitPipe_, O_CLOEXEC) != 0 || bind(listener_, generic, size) != 0 ||
+        listen(listener_, SOMAXCONN) != 0 || getsockname(listener_, generic, &size) != 0)
         return;
     port_ = ntohs(address.sin_port);
     thread_ = std::thread([this] { run(); });

@@ -1,7 +1,9 @@
 #include "ga/language/language.h"
 
 #include "ga/language/format_text.h"
+#include "ga/resource/resource.h"
 #include "platform/files.h"
+#include "tests/support/archives.h"
 #include "tests/support/temp_folder.h"
 
 using namespace ga::language;
@@ -56,6 +58,18 @@ TEST_F(LanguageTest, IgnoresWhatDoesNotFit)
     EXPECT_EQ(GetStringByID(3), text);
     EXPECT_STREQ(GetStringByID(4), "");
     EXPECT_STREQ(GetStringByID(5), "d");
+}
+
+TEST_F(LanguageTest, TextsOfAnExtractedArchiveHoldAtOnce)
+{
+    Init(false);
+    ParseLineString("1,old");
+    ParseLineString("2,kept");
+    writeZip(folder.path() + "update.zip",
+             {{"texts/language_0_10000.txt", "1,new"}, {"notes.txt", "2,note"}});
+    ASSERT_TRUE(ga::resource::UnCompressZip((folder.path() + "update.zip").c_str(), folder.path().c_str()));
+    EXPECT_STREQ(GetStringByID(1), "new");
+    EXPECT_STREQ(GetStringByID(2), "kept");
 }
 
 }  // namespace

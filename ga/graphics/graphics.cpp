@@ -3,6 +3,7 @@
 #include <GLES2/gl2.h>
 #include <tinyxml2.h>
 
+#include <algorithm>
 #include <array>
 #include <cmath>
 

@@ -36,7 +36,8 @@ struct Sprite {
 
 tagRenderQuad g_queue[kMaxQuads];
 int g_queued = 0;
-// Of the texture that the queued quads show, in pixels.
+// The texture that the queued quads show, and its size in pixels.
+unsigned g_texture = 0;
 kmVec2 g_textureSize = {1, 1};
 
 BlendFactors g_textureBlend;
@@ -124,8 +125,6 @@ void moveTexture(tagRenderQuad* quad, float uOffset, float vOffset, float uScale
 
 void show(unsigned texture, const Sprite& sprite, bool gray)
 {
-    if (!GetTexture(texture))
-        return;
     BeginUIQuad(texture);
     send(sprite);
     EndUIQuad(gray);
@@ -210,6 +209,7 @@ void RenderQuadArray(unsigned type, const tagRenderQuad* quads, unsigned count)
 void BeginUIQuad(unsigned texture, bool repeat)
 {
     g_queued = 0;
+    g_texture = texture;
     gl::Texture* found = GetTexture(texture);
     if (!found) {
         gl::bindTexture(0, 0);
@@ -223,8 +223,12 @@ void BeginUIQuad(unsigned texture, bool repeat)
 
 void EndUIQuad(bool gray)
 {
-    RenderQuadArray(gray ? kStreamTextureGray : kStreamTexture, g_queue, static_cast<unsigned>(g_queued));
-    g_queued = 0;
+    const unsigned count = std::exchange(g_queued, 0);
+    const gl::Texture* texture = GetTexture(g_texture);
+    if (!texture)
+        return;
+    gl::bindTexture(0, texture->name());  // others may have bound theirs since Begin
+    RenderQuadArray(gray ? kStreamTextureGray : kStreamTexture, g_queue, count);
 }
 
 void SendUIQuadToCache(float x, float y, const RECTF* source, unsigned colour)

@@ -41,8 +41,9 @@ void GenerateQuad(tagRenderQuad& quad, float x, float y, float w, float h, unsig
 // Draws quads of a MULTI_STREAM_TYPE: coloured, textured, glyph or gray ones.
 void RenderQuadArray(unsigned type, const tagRenderQuad* quads, unsigned count);
 
-// Quads of one texture between a Begin and its End are one GL call. Only End draws: a new Begin drops what an
-// unfinished one has queued, and so does the queue with more than kMaxQuads.
+// Quads of one texture between a Begin and its End are one GL call; without a texture nothing is drawn. Only
+// End draws: a new Begin drops what an unfinished one has queued, and so does the queue with more than
+// kMaxQuads.
 void BeginUIQuad(unsigned texture, bool repeat = false);
 void EndUIQuad(bool gray = false);
 

@@ -1,5 +1,6 @@
 #include "ga/graphics/texture.h"
 
+#include <algorithm>
 #include <bit>
 #include <unordered_map>
 #include <vector>

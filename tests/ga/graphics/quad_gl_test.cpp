@@ -140,6 +140,21 @@ TEST_F(QuadTest, AFullQueueDropsWhatFollows)
     check({{"the first", 4, 4, kWhite}, {"one too many", 24, 4, kBlack}});
 }
 
+TEST_F(QuadTest, AQueueKeepsItsTexture)
+{
+    platform::gl::resetDrawCalls();
+    BeginUIQuad(picture_);
+    SendUIQuadToCache(10, 10, nullptr, kWhite);
+    CreateTexture(4, 4, platform::gl::PixelFormat::Rgba8888);
+    EndUIQuad();
+    BeginUIQuad(0);
+    SendUIQuadToCache(40, 10, nullptr, kRed);
+    EndUIQuad();
+    RenderTexture(70, 10, 16, 16, kRed, kMaxTextures);
+    EXPECT_EQ(platform::gl::drawCalls(), 1) << "nothing is drawn without a texture";
+    check({{"its own texture", 12, 12, kBlue}});
+}
+
 TEST_F(QuadTest, TurnsInSpaceAndMovesTheTexture)
 {
     BeginUIQuad(picture_, true);

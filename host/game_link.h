@@ -16,12 +16,12 @@ namespace host {
 
 // How the server behaves. Tests change it while the server runs.
 struct Scenario {
-    bool refuseLogin = false;     // at the login server
-    bool refuseToken = false;     // at the game server, for newcomers and those who reconnect
-    std::string roles = "[]";     // the account's roles as JSON
-    uint32_t delayMs = 0;         // before an answer goes out
-    size_t pieceSize = 0;         // so many bytes go out in a millisecond, 0 for all
-    std::optional<int> cutAfter;  // so many frames of a link, then half of one, and the link breaks
+    bool refuseLogin = false;          // at the login server
+    bool refuseToken = false;          // at the game server, for newcomers and those who reconnect
+    std::string roles = "[]";          // the account's roles as JSON
+    uint32_t delayMs = 0;              // before an answer goes out
+    size_t pieceSize = 0;              // so many bytes go out in a millisecond, 0 for all
+    std::optional<int> cutAfter = {};  // so many frames of a link, then half of one, and the link breaks
 };
 
 // A zlib stream of the bytes.

@@ -13,8 +13,8 @@
 #include "Classes/net/session_records.h"
 #include "ga/console/console.h"
 #include "host/game_server.h"
-#include "platform/clock.h"
 #include "platform/log.h"
+#include "tests/support/hand_clock.h"
 
 using namespace std::literals;
 
@@ -226,25 +226,9 @@ TEST_F(ClientConnectTest, LosesNothingWhenTheServerReadsSlowly)
     close(peer);
 }
 
-struct HandDrivenClock : ClientConnectTest {
-    HandDrivenClock()
-    {
-        platform::gameClock().setSource([this] { return microseconds; });
-        platform::gameClock().tick();
-    }
-    ~HandDrivenClock() override { platform::gameClock().setSource({}); }
-
-    void pass(int milliseconds)
-    {
-        microseconds += milliseconds * 1000;
-        platform::gameClock().tick();
-    }
-
-    int64_t microseconds = 0;
-};
-
-TEST_F(HandDrivenClock, GivesUpAConnectAfterEightSeconds)
+TEST_F(ClientConnectTest, GivesUpAConnectAfterEightSeconds)
 {
+    HandClock clock;
     uint16_t closedPort = host::Listener().port();
     client.SetServerAddr("127.0.0.1", closedPort, false);
     EXPECT_FALSE(client.ConnectServerBlock());
@@ -252,30 +236,31 @@ TEST_F(HandDrivenClock, GivesUpAConnectAfterEightSeconds)
     int failures = 0;
     EXPECT_FALSE(client.ConnectServerNoBlock([] { FAIL(); }, [&] { ++failures; }));
     for (int i = 0; i < 80; ++i) {
-        pass(100);
+        clock.pass(100);
         client.Update();
         ASSERT_TRUE(client.isConnecting());
     }
-    pass(1);
+    clock.pass(1);
     client.Update();
     client.Update();
     EXPECT_EQ(failures, 1);
     EXPECT_FALSE(client.isConnecting() || client.isConnected());
 }
 
-TEST_F(HandDrivenClock, WarnsOfMoreThanTwentySendsASecond)
+TEST_F(ClientConnectTest, WarnsOfMoreThanTwentySendsASecond)
 {
+    HandClock clock;
     std::vector<std::string> lines;
     platform::setLogSink([&](std::string_view line) { lines.emplace_back(line); });
     ga::console::EnableConsole(true);
-    for (int i = 0; i < 20; ++i, pass(75))
+    for (int i = 0; i < 20; ++i, clock.pass(75))
         send(Cmd::tagPing{});
-    pass(2000);
+    clock.pass(2000);
     send(Cmd::tagPing{});
     EXPECT_THAT(lines, testing::IsEmpty());
-    for (int i = 0; i < 25; ++i, pass(36))
+    for (int i = 0; i < 25; ++i, clock.pass(36))
         send(Cmd::tagPing{});
-    pass(200);
+    clock.pass(200);
     send(Cmd::tagPing{});
     EXPECT_THAT(lines, testing::ElementsAre("send message more than 20 times per second! times:26"));
     platform::setLogSink({});

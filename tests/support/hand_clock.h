@@ -1,0 +1,27 @@
+// The game's clock driven by hand while the object lives.
+#pragma once
+
+#include <cstdint>
+
+#include "platform/clock.h"
+
+class HandClock {
+public:
+    HandClock()
+    {
+        platform::gameClock().setSource([this] { return microseconds_; });
+        platform::gameClock().tick();
+    }
+    ~HandClock() { platform::gameClock().setSource({}); }
+    HandClock(const HandClock&) = delete;
+
+    // One frame of this length.
+    void pass(int milliseconds)
+    {
+        microseconds_ += int64_t{1000} * milliseconds;
+        platform::gameClock().tick();
+    }
+
+private:
+    int64_t microseconds_ = 0;
+};

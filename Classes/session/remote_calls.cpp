@@ -19,9 +19,9 @@ void GameManager::HandleReMoteCall(const RecordReader& msg)
 void GameManager::HandleReMoteCallNoBlock(const RecordReader& msg)
 {
     const auto call = msg.as<Cmd::tagRemoteCall>();
-    const std::string argument = msg.inflate(sizeof call, call.length).value_or("");
-    const size_t end = std::min(argument.find('\0'), kLongestArgument);
-    m_pScriptCalls->callPublicScript(std::string(Cmd::text(call.function)), argument.substr(0, end));
+    std::string argument = msg.inflate(sizeof call, call.length).value_or("");
+    argument.resize(strnlen(argument.c_str(), kLongestArgument));
+    m_pScriptCalls->callPublicScript(std::string(Cmd::text(call.function)), argument);
 }
 
 void GameManager::HandleParamClientClall(const RecordReader& msg)

@@ -3,34 +3,10 @@
 #include <sys/socket.h>
 #include <unistd.h>
 
-#include <cstdlib>
-#include <new>
-
 #include "Classes/net/session_records.h"
 #include "Classes/session/game_manager.h"
+#include "bench/allocations.h"
 #include "host/loopback.h"
-
-namespace {
-uint64_t g_allocations = 0;
-}
-
-void* operator new(size_t size)
-{
-    ++g_allocations;
-    if (void* memory = std::malloc(size))
-        return memory;
-    throw std::bad_alloc();
-}
-
-void operator delete(void* memory) noexcept
-{
-    std::free(memory);
-}
-
-void operator delete(void* memory, size_t) noexcept
-{
-    std::free(memory);
-}
 
 static void ReceivePings(benchmark::State& state)
 {
@@ -52,10 +28,10 @@ static void ReceivePings(benchmark::State& state)
     for (auto _ : state) {
         if (send(peer, frames.data(), frames.size(), 0) != static_cast<ssize_t>(frames.size()))
             state.SkipWithError("the socket doesn't take it all");
-        const uint64_t before = g_allocations;
+        const uint64_t before = allocationCount();
         for (size_t read = 0; read < frames.size(); read += kReadSize)
             link.Update();
-        allocations += g_allocations - before;
+        allocations += allocationCount() - before;
     }
     state.SetItemsProcessed(state.iterations() * count);
     state.counters["allocations"] = static_cast<double>(allocations);

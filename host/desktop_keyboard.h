@@ -1,5 +1,5 @@
-// The computer's keyboard in place of a phone's soft keyboard: a line of text that starts as what is being edited and
-// is handed over whole after each change.
+// The computer's keyboard in place of a phone's soft keyboard: a line of text that starts as what is being
+// edited and is handed over whole after each change.
 #pragma once
 
 #include <optional>
@@ -17,7 +17,7 @@ public:
 
     // Adds to the line. False when it is closed or nobody takes text.
     bool type(std::string_view text);
-    // Backspace shortens the line, enter and escape close the keyboard. False when it is closed or nobody takes text.
+    // Backspace shortens the line, enter and escape close the keyboard. False as above.
     bool press(int key);
 
 private:

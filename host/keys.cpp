@@ -39,7 +39,8 @@ constexpr KeyRun kRuns[] = {
 
 int virtualKey(SDL_Keycode key)
 {
-    const auto run = std::ranges::find_if(kRuns, [key](const KeyRun& r) { return key >= r.first && key <= r.last; });
+    const auto run =
+        std::ranges::find_if(kRuns, [key](const KeyRun& r) { return key >= r.first && key <= r.last; });
     return run == std::end(kRuns) ? 0 : run->code + (key - run->first);
 }
 

@@ -64,7 +64,8 @@ bool openData(std::string folder)
 // Until the game, the track or the count of frames ends it. Off screen nobody can play on after the track.
 void playFrames(Runner& runner, Track* track, const Options& options)
 {
-    for (int frames = 0; !platform::shouldQuit() && (options.frames == 0 || frames < options.frames); ++frames) {
+    for (int frames = 0; !platform::shouldQuit() && (options.frames == 0 || frames < options.frames);
+         ++frames) {
         runner.frame(track);
         if (track && track->isFinished() && (options.offscreen || !track->error().empty()))
             platform::quit();
@@ -112,7 +113,8 @@ int main(int argc, char** argv)
     if (!platform::files::setPackagedResources(options->assets))
         return stop(kMisused, "There are no resources in '" + options->assets + "'.");
     if (!openData(options->data))
-        return stop(kMisused, "The game can't write to '" + options->data + "'; name another folder with --data.");
+        return stop(kMisused,
+                    "The game can't write to '" + options->data + "'; name another folder with --data.");
 
     if (!options->offscreen && !hasDisplay()) {
         platform::log("No display here: playing off screen.");

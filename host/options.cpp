@@ -90,7 +90,8 @@ std::string optionsHelp()
 {
     std::string text;
     for (const Option& option : kOptions) {
-        std::string name = std::string("  ") + option.name + (option.value ? std::string(" ") + option.value : "");
+        std::string name =
+            std::string("  ") + option.name + (option.value ? std::string(" ") + option.value : "");
         name.resize(std::max<size_t>(name.size() + 1, 22), ' ');
         text += name + option.help + "\n";
     }

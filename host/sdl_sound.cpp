@@ -42,7 +42,8 @@ void SdlSound::playMusic(const std::string& file, bool loop)
     musicFile_ = platform::files::read(file);
     if (!open_ || !musicFile_)
         return;
-    music_.reset(Mix_LoadMUS_RW(SDL_RWFromConstMem(musicFile_->data(), static_cast<int>(musicFile_->size())), 1));
+    music_.reset(
+        Mix_LoadMUS_RW(SDL_RWFromConstMem(musicFile_->data(), static_cast<int>(musicFile_->size())), 1));
     if (music_)
         Mix_PlayMusic(music_.get(), loop ? -1 : 1);
 }

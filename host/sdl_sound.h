@@ -37,7 +37,10 @@ private:
     template <auto Free>
     struct Freeing {
         template <class T>
-        void operator()(T* sound) const { Free(sound); }
+        void operator()(T* sound) const
+        {
+            Free(sound);
+        }
     };
     using Music = std::unique_ptr<Mix_Music, Freeing<Mix_FreeMusic>>;
     using Effect = std::unique_ptr<Mix_Chunk, Freeing<Mix_FreeChunk>>;

@@ -16,7 +16,8 @@ namespace host {
 
 using platform::TouchPhase;
 
-// Words in lower case stand for themselves; TEXT, LAYOUT and FILE.png take the rest of the line, others a number.
+// Words in lower case stand for themselves; TEXT, LAYOUT and FILE.png take the rest of the line, all others
+// a number.
 struct Track::Command {
     std::string_view usage;
     // Called every frame until it returns true.
@@ -30,41 +31,51 @@ const Track::Command Track::kCommands[] = {
     {"until LAYOUT", [](Track& track, Runner&, const Step& step) { return track.until(step); }},
     {"tap X Y", [](Track& track, Runner&, const Step& step) { return track.tap(step); }},
     {"drag X1 Y1 X2 Y2 MS", [](Track& track, Runner&, const Step& step) { return track.drag(step); }},
-    {"down X Y", [](Track& track, Runner&, const Step& step) {
+    {"down X Y",
+     [](Track& track, Runner&, const Step& step) {
          return track.touch(TouchPhase::Began, {step.numbers[0], step.numbers[1]});
      }},
-    {"move X Y", [](Track& track, Runner&, const Step& step) {
+    {"move X Y",
+     [](Track& track, Runner&, const Step& step) {
          return track.touch(TouchPhase::Moved, {step.numbers[0], step.numbers[1]});
      }},
     {"up", [](Track& track, Runner&, const Step&) { return track.touch(TouchPhase::Ended, track.finger_); }},
-    {"type TEXT", [](Track& track, Runner& runner, const Step& step) {
+    {"type TEXT",
+     [](Track& track, Runner& runner, const Step& step) {
          return runner.keyboard().type(step.text) || track.fail("no text is being edited");
      }},
-    {"key back", [](Track&, Runner& runner, const Step&) {
+    {"key back",
+     [](Track&, Runner& runner, const Step&) {
          runner.back();
          return true;
      }},
-    {"key CODE down|up", [](Track&, Runner& runner, const Step& step) {
+    {"key CODE down|up",
+     [](Track&, Runner& runner, const Step& step) {
          runner.key(static_cast<int>(step.numbers[0]), step.text == "down");
          return true;
      }},
     {"shot FILE.png", [](Track& track, Runner&, const Step& step) { return track.shot(step); }},
-    {"stall MS", [](Track&, Runner& runner, const Step& step) {
+    {"stall MS",
+     [](Track&, Runner& runner, const Step& step) {
          runner.stall(static_cast<int>(step.numbers[0]));
          return true;
      }},
-    {"lose-surface", [](Track& track, Runner& runner, const Step&) {
+    {"lose-surface",
+     [](Track& track, Runner& runner, const Step&) {
          return runner.loseSurface() || track.fail("there is no new GL surface");
      }},
-    {"background", [](Track&, Runner&, const Step&) {
+    {"background",
+     [](Track&, Runner&, const Step&) {
          platform::pause();
          return true;
      }},
-    {"foreground", [](Track&, Runner&, const Step&) {
+    {"foreground",
+     [](Track&, Runner&, const Step&) {
          platform::resume();
          return true;
      }},
-    {"quit", [](Track&, Runner&, const Step&) {
+    {"quit",
+     [](Track&, Runner&, const Step&) {
          platform::quit();
          return true;
      }},
@@ -100,11 +111,13 @@ bool readNumber(std::string_view kind, std::string_view word, std::vector<float>
     float number = 0;
     const auto [end, failure] = std::from_chars(word.data(), word.data() + word.size(), number);
     numbers.push_back(number);
-    return failure == std::errc() && end == word.data() + word.size() && number >= least && number <= kLargest;
+    return failure == std::errc() && end == word.data() + word.size() && number >= least &&
+           number <= kLargest;
 }
 
 // Reads the parameters of a line as `usage` names them.
-bool readParameters(std::string_view usage, std::string_view line, std::vector<float>& numbers, std::string& text)
+bool readParameters(std::string_view usage, std::string_view line, std::vector<float>& numbers,
+                    std::string& text)
 {
     while (!usage.empty()) {
         const std::string_view kind = takeWord(usage);

@@ -1,5 +1,5 @@
-// Touch tracks: text files that play the game without hands, a command a line. Positions are in design units with
-// the origin at the lower left corner. Empty lines and those that begin with "#" are skipped.
+// Touch tracks: text files that play the game without hands, a command a line. Positions are in design units
+// with the origin at the lower left corner. Empty lines and those that begin with "#" are skipped.
 #pragma once
 
 #include <optional>
@@ -18,8 +18,8 @@ public:
     // Nothing, with one sentence in `error`, when a line is no command.
     static std::optional<Track> parse(std::string_view text, std::string& error);
 
-    // Goes on with the track; called after each frame was drawn and before it is shown. Every command takes a frame
-    // at least, so each one sees what the one before it did.
+    // Goes on with the track; called after each frame was drawn and before it is shown. Every command takes a
+    // frame at least, so each one sees what the one before it did.
     void play(Runner& runner);
 
     // True after the last command, and after one that failed.
@@ -51,10 +51,10 @@ private:
     std::string error_;
 
     // Of the command that is being played.
-    bool first_ = true;        // it is called for the first time
-    float elapsedMs_ = 0;      // unscaled time of the game
-    uint32_t gameStart_ = 0;   // when it began: by the game's unscaled clock,
-    uint32_t steadyStart_ = 0; // and by the wall clock, which a fast run leaves behind
+    bool first_ = true;         // it is called for the first time
+    float elapsedMs_ = 0;       // unscaled time of the game
+    uint32_t gameStart_ = 0;    // when it began: by the game's unscaled clock
+    uint32_t steadyStart_ = 0;  // and by the wall clock, which a fast run leaves behind
 
     platform::Point finger_;
 };

@@ -67,7 +67,8 @@ TEST(Client, RefusesWhatItCannotRunWithOneSentence)
         {"--track track", "wait -1", "Line 1: expected 'wait MS', not 'wait -1'."},
         {"--track track", "wait nan", "Line 1: expected 'wait MS', not 'wait nan'."},
         {"--track track", "shot", "Line 1: expected 'shot FILE.png', not 'shot'."},
-        {"--track track", "key 65 left", "Line 1: expected 'key back' or 'key CODE down|up', not 'key 65 left'."},
+        {"--track track", "key 65 left",
+         "Line 1: expected 'key back' or 'key CODE down|up', not 'key 65 left'."},
     };
     for (const auto& refused : cases) {
         const TempFolder folder;

@@ -1,7 +1,8 @@
-#include "host/track.h"
+#include <SDL.h>
 
 #include "host/desktop_keyboard.h"
 #include "host/runner.h"
+#include "host/track.h"
 #include "platform/clock.h"
 #include "platform/gl/view.h"
 #include "platform/loop.h"
@@ -35,14 +36,19 @@ public:
     void backKey() override { events_.push_back("back"); }
     void keyDown(int code) override { events_.push_back("down " + std::to_string(code)); }
     void keyUp(int code) override { events_.push_back("up " + std::to_string(code)); }
-    bool isScreenVisible(const char* layout) override { return std::string("bag.xml") == layout && ++asked_ == 3; }
+    bool isScreenVisible(const char* layout) override
+    {
+        return std::string("bag.xml") == layout && ++asked_ == 3;
+    }
+
+    void mouseWheel(int delta) override { events_.push_back("wheel " + std::to_string(delta)); }
 
     void touches(TouchPhase phase, std::span<const Touch> touches) override
     {
         const char* const names[] = {"began", "moved", "ended", "cancelled"};
         const Point point = touches[0].current;
-        events_.push_back(std::string(names[static_cast<int>(phase)]) + " " + std::to_string(std::lround(point.x)) +
-                          " " + std::to_string(std::lround(point.y)));
+        events_.push_back(std::string(names[static_cast<int>(phase)]) + " " +
+                          std::to_string(std::lround(point.x)) + " " + std::to_string(std::lround(point.y)));
     }
 
     void insertText(std::string_view text) override { events_.push_back("text " + std::string(text)); }
@@ -54,9 +60,9 @@ private:
     int asked_ = 0;
 };
 
-class TrackTest : public GlTest {
+class RunnerTest : public GlTest {
 protected:
-    TrackTest()
+    RunnerTest()
     {
         setKeyboard(&keyboard_);
         auto app = std::make_unique<Recorder>(events_);
@@ -64,7 +70,7 @@ protected:
         install(std::move(app));
         surfaceCreated(surface_->width(), surface_->height());
     }
-    ~TrackTest() override
+    ~RunnerTest() override
     {
         end();
         setKeyboard(nullptr);
@@ -83,12 +89,21 @@ protected:
         return std::exchange(events_, {});
     }
 
+    // What a person does at the window.
+    Events play(std::vector<SDL_Event> done)
+    {
+        for (SDL_Event& event : done)
+            SDL_PushEvent(&event);
+        host::Runner(*surface_, keyboard_, true).frame(nullptr);
+        return std::exchange(events_, {});
+    }
+
     host::DesktopKeyboard keyboard_;
     Events events_;
     TextInputListener* listener_;
 };
 
-TEST_F(TrackTest, PlaysTheGameWithoutHands)
+TEST_F(RunnerTest, PlaysTracks)
 {
     EXPECT_EQ(play("tap 10 20"), Events({"began 10 20", "ended 10 20"}));
     EXPECT_EQ(play("drag 0 0 90 30 100"),
@@ -102,7 +117,7 @@ TEST_F(TrackTest, PlaysTheGameWithoutHands)
     EXPECT_TRUE(shouldQuit());
 }
 
-TEST_F(TrackTest, TypesWhileTheKeyboardIsOpen)
+TEST_F(RunnerTest, TypesWhileTheKeyboardIsOpen)
 {
     attachTextInput(listener_);
     keyboard().show(true);
@@ -112,6 +127,44 @@ TEST_F(TrackTest, TypesWhileTheKeyboardIsOpen)
 
     keyboard().show(true);
     EXPECT_EQ(play("key back\nkey back"), Events({"back"}));
+}
+
+SDL_Event button(SDL_EventType type, int x, int y, uint8_t which = SDL_BUTTON_LEFT)
+{
+    SDL_Event event{.type = type};
+    event.button.button = which;
+    event.button.x = x;
+    event.button.y = y;
+    return event;
+}
+
+SDL_Event drag(int x, int y)
+{
+    SDL_Event event{.type = SDL_MOUSEMOTION};
+    event.motion.state = SDL_BUTTON_LMASK;
+    event.motion.x = x;
+    event.motion.y = y;
+    return event;
+}
+
+SDL_Event press(SDL_EventType type, SDL_Keycode key)
+{
+    SDL_Event event{.type = type};
+    event.key.keysym.sym = key;
+    return event;
+}
+
+TEST_F(RunnerTest, PassesOnMouseAndKeys)
+{
+    EXPECT_EQ(play({button(SDL_MOUSEBUTTONDOWN, 20, 440), drag(40, 440), button(SDL_MOUSEBUTTONUP, 40, 440),
+                    button(SDL_MOUSEBUTTONDOWN, 0, 0, SDL_BUTTON_RIGHT)}),
+              Events({"began 10 20", "moved 20 20", "ended 20 20"}));
+    EXPECT_EQ(play({press(SDL_KEYDOWN, SDLK_w), press(SDL_KEYUP, SDLK_w), press(SDL_KEYDOWN, SDLK_KP_5),
+                    press(SDL_KEYDOWN, SDLK_F2), press(SDL_KEYDOWN, SDLK_ESCAPE)}),
+              Events({"down 87", "up 87", "down 101", "down 113", "back"}));
+    EXPECT_FALSE(shouldQuit());
+    play({SDL_Event{.type = SDL_QUIT}});
+    EXPECT_TRUE(shouldQuit());
 }
 
 }  // namespace

@@ -3,7 +3,7 @@ import importlib
 import pathlib
 import sys
 
-STEPS = ['title', 'imagesets', 'fonts', 'config']
+STEPS = ['title', 'pictures', 'imagesets', 'animations', 'particles', 'fonts', 'config']
 
 
 def main():

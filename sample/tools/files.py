@@ -1,6 +1,7 @@
 """Where the game looks for its resources, and how it packs them."""
 import struct
 import zlib
+from xml.sax.saxutils import quoteattr
 
 LANGUAGE = 'worldlanguagefiles/commonfiles'
 
@@ -23,3 +24,7 @@ def write_packed(root, name, data):
     path.parent.mkdir(parents=True, exist_ok=True)
     packed = zlib.compress(data, 9)
     path.write_bytes(struct.pack('<II', len(data), len(packed)) + packed)
+
+
+def element(name, indent, attributes, close='/>'):
+    return '\t' * indent + f'<{name}' + ''.join(f' {key}={quoteattr(str(value))}' for key, value in attributes.items()) + close

@@ -14,6 +14,7 @@ FONTS = [
     ('text18', SANS, 18, 18, False, 0.74),
 ]
 SHEET_WIDTH = 1024
+START_UP = 'patcherresource'  # has a font of its own, with the letters of its texts
 EXTRA = '·—…“”‘’《》〈〉「」『』【】〔〕、。，；：？！（）％＋－×÷±°～￥←→↑↓○●◎☆★◇◆□■△▲▽▼ⅠⅡⅢⅣⅤⅥⅦⅧⅨⅩ①②③④⑤⑥⑦⑧⑨⑩'
 TEXT_FILES = ('.txt', '.xml', '.csv', '.lua', '.json')
 
@@ -83,3 +84,5 @@ def make_font(root, name, face, line, size, letters, weight, place):
 def make(root):
     for name, face, line, size, with_rare, weight in FONTS:
         make_font(root, name, face, line, size, characters(root, with_rare), weight, f'{LANGUAGE}/font')
+    letters = {chr(code) for code in range(0x20, 0x7F)} | set(EXTRA) | characters_used(root / START_UP)
+    make_font(root, 'fontlist', SANS, 24, 24, sorted(letters), 0.78, START_UP)

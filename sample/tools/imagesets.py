@@ -2,6 +2,7 @@
 import frames as F
 import parts as P
 import symbols as S
+import animations
 from atlas import write_set
 from pagesets import PAGE_SETS
 from palette import (CINNABAR, GOLD, GOLD_DEEP, GOLD_LIGHT, INK, INK_DEEP, INK_SOFT, JADE, JADE_DEEP, JADE_LIGHT, MIST,
@@ -152,6 +153,7 @@ SETS = {
     0: ('common', common_styles, common_icons),
     1: ('numbers', dict, number_icons),
     **PAGE_SETS,
+    animations.EFFECTS: ('effects', dict, animations.frames),
 }
 
 

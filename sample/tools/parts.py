@@ -450,7 +450,7 @@ def scene_card(width, height, kind):
     cover(picture, MOON, np.exp(-np.maximum(away, 0) / (height * 0.1)) * 0.35)
     cover(picture, MOON, inside(away))
     for step, (level, tone) in enumerate(((0.62, 0.35), (0.78, 0.65))):
-        line = height * (level - 0.3 * (ridge(width, width / 2.2, 31 * kind + step + 5) - 0.4))
+        line = height * (level - 0.34 * (np.maximum(ridge(width, width / 2.2, 31 * kind + step + 5), 0.1) - 0.4))
         cover(picture, mix(MIST * 0.6, INK_DEEP, tone), inside(line[None, :] - y))
         cover(picture, MIST, np.exp(-((y - height * (level + 0.1)) / (height * 0.07)) ** 2) * 0.25)
     edge = rounded(x, y, width, height, 7, 1)
@@ -544,3 +544,34 @@ def mood(kind, size=56):
         else:
             pen.curve(0.09, (-0.36, 0.34), (0, 0.34 + bow), (0.36, 0.34))
     return emblem(size, size, [(tone, lambda pen: pen.disc(0, 0, 0.95)), ('ink', face)], 0.04)
+
+
+def running_light(width, height, time, margin=3, tail=0.34):
+    """One moment of a light that runs round an edge; time from 0 to 1 is one round."""
+    x, y = grid(width, height)
+    picture = canvas(width, height)
+    wide, high = width - 2 * margin, height - 2 * margin
+    edge = rounded(x, y, width, height, min(wide, high) * 0.18, margin)
+    # How far along the edge the nearest point of it lies, from the upper left corner clockwise.
+    across, down = np.clip((x - margin) / wide, 0, 1), np.clip((y - margin) / high, 0, 1)
+    sides = np.stack([down * high, (1 - across) * wide, (1 - down) * high, across * wide])
+    round_ = 2 * (wide + high)
+    along = np.choose(sides.argmin(axis=0), [across * wide, wide + down * high, wide + high + (1 - across) * wide, 2 * wide + high + (1 - down) * high]) / round_
+    light = np.zeros(x.shape)
+    for start in (0.0, 0.5):
+        behind = (time + start - along) % 1.0
+        light = np.maximum(light, np.clip(1 - behind / tail, 0, 1) ** 1.6 * smooth(0, 0.035, behind))
+    cover(picture, mix(GOLD, MOON, light[..., None]), np.clip(light * np.exp(-np.abs(edge) / 2.6) * 1.2 + 0.22 * line_at(edge, 1.4), 0, 1))
+    return picture
+
+
+def wheel(size, time):
+    """One moment of twelve beads of light that chase each other."""
+    x, y = grid(size, size)
+    picture = canvas(size, size)
+    for bead in range(12):
+        angle = 2 * math.pi * bead / 12
+        near = np.hypot(x - size * (0.5 + 0.36 * math.sin(angle)), y - size * (0.5 - 0.36 * math.cos(angle)))
+        strength = ((bead / 12 - time) % 1.0) ** 1.5
+        cover(picture, mix(JADE, GOLD_LIGHT, strength), inside(near - size * (0.02 + 0.035 * strength)) * (0.25 + 0.75 * strength))
+    return picture

@@ -435,3 +435,9 @@ def lettered_crown():
     """A crown with the mark of honoured guests."""
     return [('gold', D('poly', (-0.95, -0.5), (-0.45, -0.05), (0, -0.85), (0.45, -0.05), (0.95, -0.5), (0.72, 0.8), (-0.72, 0.8))),
             ('cinnabar', steps(D('disc', 0, 0.34, 0.2), D('disc', -0.42, 0.4, 0.12), D('disc', 0.42, 0.4, 0.12)))]
+
+
+def dotted(letters, count, tone='gold'):
+    """A word that stays where it is while dots appear behind it."""
+    half = 0.75 * len(letters)
+    return [(tone, steps(D('text', letters, height=1.5), *(D('disc', half + 0.35 + 0.5 * k, 0.4, 0.13) for k in range(count))))]

@@ -2,6 +2,7 @@
 import numpy as np
 from PIL import Image, ImageDraw, ImageFont
 
+from files import folder
 from paint import blur, canvas, cover, grid, mix, noise, ridge, shine, smooth, to_image
 from palette import (CINNABAR, GOLD, GOLD_LIGHT, INK, INK_DEEP, JADE, JADE_DEEP, JADE_LIGHT, MIST,
                      MOON, PAPER, SLATE)
@@ -159,13 +160,16 @@ def draw_seal(picture, left, top):
     cover(picture, CINNABAR, np.asarray(seal) / 255 * (0.55 + 0.45 * worn))
 
 
-def paint_title():
+def paint_scene(titled=True, moon=True):
+    """The whole picture; without its title it stands behind the login, without the moon behind the pages."""
     x, y = grid(WIDTH, HEIGHT)
     picture = canvas(WIDTH, HEIGHT)
     draw_sky(picture, x, y)
-    draw_moon(picture, x, y)
+    if moon:
+        draw_moon(picture, x, y)
     draw_clouds(picture, x, y, 150, 70, 0.16, 61)
-    draw_title(picture)
+    if titled:
+        draw_title(picture)
     for index, row in enumerate(RANGES):
         if index == 0:
             draw_pagoda(picture, x, y, 876, 390, 1.35, mix(SLATE, INK_DEEP, 0.72))
@@ -175,9 +179,8 @@ def paint_title():
     draw_traveller(picture, x, y, 300, line[300] + 1)
     corner = np.hypot((x - WIDTH / 2) / WIDTH, (y - HEIGHT / 2) / HEIGHT)
     cover(picture, INK_DEEP, smooth(0.42, 0.78, corner) * 0.55)
-    return to_image(picture).convert('RGB')
+    return picture
 
 
 def make(root):
-    (root / 'ui').mkdir(exist_ok=True)
-    paint_title().save(root / 'ui/title.png', optimize=True)
+    to_image(paint_scene()).convert('RGB').save(folder(root, 'ui') / 'title.png', optimize=True)

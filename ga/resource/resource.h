@@ -60,6 +60,12 @@ const char* Scanf(const char* text, int* value);
 const char* Scanf(const char* text, unsigned int* value);
 const char* Scanf(const char* text, unsigned short* value);
 const char* Scanf(const char* text, unsigned char* value);
+// Several at once; null when there are fewer.
+template <class First, class Second, class... Rest>
+const char* Scanf(const char* text, First* first, Second* second, Rest*... rest)
+{
+    return Scanf(Scanf(text, first), second, rest...);
+}
 
 // Pieces between separators, empty ones too; none for an empty text.
 std::vector<std::string> split(std::string_view text, std::string_view separator);

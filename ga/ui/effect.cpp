@@ -1,0 +1,45 @@
+#include "ga/ui/effect.h"
+
+#include "ga/time/time.h"
+#include "ga/ui/particle_system.h"
+
+namespace ga::ui {
+
+Effect::Effect() = default;
+Effect::~Effect() = default;
+Effect::Effect(Effect&&) noexcept = default;
+Effect& Effect::operator=(Effect&&) noexcept = default;
+
+Effect::Effect(const char* file)
+{
+    Load(file);
+}
+
+bool Effect::Load(const char* file)
+{
+    particles_ = *file ? ParticleSystemQuad::create(file) : nullptr;
+    return particles_ != nullptr;
+}
+
+void Effect::Restart()
+{
+    if (particles_)
+        particles_->resetSystem();
+}
+
+void Effect::Stop()
+{
+    if (particles_)
+        particles_->stopSystem();
+}
+
+void Effect::DrawAt(float x, float y)
+{
+    if (!particles_)
+        return;
+    particles_->setPosition({x, y});
+    particles_->update(static_cast<float>(time::GetTimeElapse()) * 0.001f);
+    particles_->draw();
+}
+
+}  // namespace ga::ui

@@ -3,11 +3,13 @@
 
 #include <array>
 #include <cstdint>
+#include <map>
 #include <set>
 #include <span>
 #include <string>
 #include <string_view>
 #include <unordered_map>
+#include <utility>
 #include <vector>
 
 #include "ga/types.h"
@@ -45,7 +47,7 @@ public:
     void GetRect(unsigned index, RECTF* rect) const;
     void GetIconRect(unsigned icon, RECTF* rect) const { GetRect(GetIndexByIconID(icon), rect); }
 
-    // Loads the picture when it isn't there. 0 when that fails.
+    // Loads the picture when it isn't there. 0 when that fails; it is tried again a second later.
     unsigned GetImageTexture();
     int GetTextureWidth() const { return textureWidth_; }
     int GetTextureHeight() const { return textureHeight_; }
@@ -60,14 +62,23 @@ private:
     struct Image {
         int16_t x, y, width, height;
     };
+    // Where a table of names lies, and its length.
+    using NameTable = std::pair<const void*, size_t>;
 
-    std::string file_;
+    bool addImage(std::string_view group, const tinyxml2::XMLElement& element);
+
+    std::string file_;  // the picture
     std::vector<Image> images_;
+    std::set<std::string, std::less<>> groups_;
+    std::unordered_map<std::string, uint16_t> indexes_;  // by "group/name" in lower case
+    std::map<NameTable, std::map<std::string, std::vector<uint16_t>, std::less<>>> resolved_;  // by group
     std::array<uint16_t, kIcons> icons_ = {};
     unsigned texture_ = 0;
     int textureWidth_ = 0;
     int textureHeight_ = 0;
     unsigned lastUse_ = 0;
+    unsigned lastTry_ = 0;  // to load the picture
+    bool failed_ = false;
 };
 
 }  // namespace ga::ui

@@ -12,9 +12,9 @@
 #include <array>
 #include <cstdint>
 #include <memory>
+#include <span>
 #include <string>
 #include <string_view>
-#include <unordered_map>
 #include <vector>
 
 #include "ga/graphics/quad.h"
@@ -23,11 +23,11 @@
 namespace tinyxml2 {
 class XMLElement;
 }
-namespace platform::gl {
-class Texture;
-}
 
 namespace ga::ui {
+
+// The value of hex digits; any other character counts as 0.
+unsigned ParseHexDigits(std::string_view digits);
 
 // Text that was laid out once and is drawn again at the cost of a copy: see EndRenderText.
 class PlacedText {
@@ -38,8 +38,8 @@ public:
 private:
     friend class TypeFont;
     struct Run {
-        unsigned page;
-        unsigned quads;
+        size_t page;
+        size_t quads;
     };
     std::vector<graphics::tagRenderQuad> quads_;  // page after page
     std::vector<Run> runs_;
@@ -67,8 +67,8 @@ public:
     void SetKerningWidth(float width) { kerningWidth_ = width; }
     void SetKerningHeight(float height) { kerningHeight_ = height; }
 
-    bool IsExistCharacter(unsigned short code) const { return definitions_.contains(code); }
-    float GetWidthFromCharacter(char16_t code) const;
+    bool IsExistCharacter(unsigned short code) const { return glyphOf_[code] != 0; }
+    float GetWidthFromCharacter(unsigned short code) const;
     float GetWidthFromString(std::string_view text) const;
     float GetWidthFromString(std::u16string_view text) const;
     // Of a text with colour tags.
@@ -121,22 +121,62 @@ public:
     void RenderTextEx(float x, float y, std::string_view text, unsigned colour, float scale);
 
 private:
-    static constexpr int kPages = 32;
-
-    struct Glyph {
-        int16_t left, top;       // of the picture, from the pen and above the baseline
-        uint16_t width, height;  // of the picture
-        uint16_t x, y;           // in the glyph file
-        uint8_t advance;
-    };
+    class Codes;
+    class GlyphFile;
     struct Page;
+    using Colours = std::array<unsigned, 4>;  // of the corners
+
+    // A character: its picture, and how far the pen moves on.
+    struct Glyph {
+        float left = 0;  // of the picture, from the pen
+        float top = 0;   // its upper edge above the baseline
+        uint8_t width = 0;
+        uint8_t height = 0;
+        uint8_t advance = 0;
+        uint8_t page = kNoPage;  // which holds the picture
+        uint8_t pageX = 0;
+        uint8_t pageY = 0;
+        uint16_t fileX = 0;  // where the picture lies in the glyph file
+        uint16_t fileY = 0;
+    };
+    static constexpr uint8_t kNoPage = 255;
+
+    bool addGlyph(const tinyxml2::XMLElement& element);
+    // The space stands in for characters that the font lacks. 0 when it lacks that, too.
+    uint16_t indexOf(unsigned short code) const { return glyphOf_[code] ? glyphOf_[code] : glyphOf_[' ']; }
+    float widthOf(const Codes& codes) const;
+    // Appends the lines of a text without line breaks; `colour` is the tag that the next line begins with.
+    void splitParagraph(std::string_view text, float maxWidth, std::string& colour,
+                        std::vector<std::string>& lines) const;
+
+    bool addPage();
+    // Copies the picture to a page at its first use. False when there is none, or no room.
+    bool putOnPage(Glyph& glyph);
+    void render(Page& page, std::span<const graphics::tagRenderQuad> quads);
+
+    // These queue quads.
+    void drawGlyph(Glyph& glyph, POINTF pen, POINTF scale, const Colours& colours, float cutLeft = 0,
+                   float cutRight = 0);
+    void draw(const Codes& codes, POINTF pen, POINTF scale, const Colours& colours);
+    void drawOutlined(const Codes& codes, POINTF pen, POINTF scale, const Colours& colours, unsigned outline,
+                      float width);
+    void drawWindow(const Codes& codes, POINTF pen, const RECTF& window, unsigned colour);
 
     unsigned serial_ = 0;
     float fontSize_ = 0;
     float ascender_ = 3;
     float kerningWidth_ = 0;
     float kerningHeight_ = 0;
-    std::unordered_map<char16_t, Glyph> definitions_;
+
+    std::vector<uint16_t> glyphOf_;  // by character; 0 for none
+    std::vector<Glyph> glyphs_;      // the first one stays unused
+    std::unique_ptr<const GlyphFile> glyphFile_;
+
+    std::vector<Page> pages_;
+    // Where the next picture goes on the last page, and the height of the row so far.
+    int nextX_ = 0;
+    int nextY_ = 0;
+    int rowHeight_ = 0;
 };
 
 }  // namespace ga::ui

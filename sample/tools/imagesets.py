@@ -77,8 +77,8 @@ def common_styles():
                            **{'Drop' + state: P.thing(S.chevron(tone, 180), 32, 36, 0.3) for state, tone in
                               (('Normal', 'gold'), ('Hover', 'jade'), ('Push', 'jade'), ('Disable', 'steel'))}},
         'TreeViewNormal': {**style(F.field()), 'Fill': F.bar(JADE), 'Furl': P.thing(S.minus('gold'), 20), 'Expand': P.thing(S.plus('gold'), 20)},
-        'ScrollbarNormal': F.rail(6, (0, F.STRETCH), 6),
-        'SliderNormal': F.rail(11, (F.STRETCH, 0), 11),
+        'ScrollbarNormal': F.rail(6, (4, F.STRETCH), 6),
+        'SliderNormal': F.rail(11, (F.STRETCH, 4), 11),
         'ImageDivider': picture(P.divider()),
         'ImageTitle': picture(P.title_plate()),
         'ImageCloud': picture(P.cloud_ornament()),

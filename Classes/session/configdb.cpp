@@ -1,0 +1,212 @@
+#include "Classes/session/configdb.h"
+
+#include <bit>
+#include <charconv>
+
+#include "ga/math/util.h"
+#include "ga/resource/resource.h"
+#include "platform/log.h"
+
+namespace {
+
+bool isLineEnd(char c)
+{
+    return c == '\n' || c == '\r';
+}
+
+// Orders as the text's first eight bytes do.
+uint64_t headOf(std::string_view text)
+{
+    uint64_t head = 0;
+    std::memcpy(&head, text.data(), std::min(text.size(), sizeof head));
+    return std::endian::native == std::endian::little ? __builtin_bswap64(head) : head;
+}
+
+}  // namespace
+
+zConfigTable::Key::Key(Decimal decimal)
+{
+    const auto end = std::to_chars(std::begin(digits_), std::end(digits_), decimal.number).ptr;
+    text_ = {digits_, end};
+}
+
+void zConfigTable::Index::add(const char* text, size_t number)
+{
+    entries.push_back({headOf(text), text, static_cast<uint32_t>(number)});
+}
+
+void zConfigTable::Index::sort()
+{
+    std::ranges::sort(entries, [](const Entry& a, const Entry& b) {
+        if (a.head != b.head)
+            return a.head < b.head;
+        const int order = std::strcmp(a.text, b.text);
+        return order ? order < 0 : a.number > b.number;
+    });
+    const auto repeated = std::ranges::unique(entries, [](const Entry& a, const Entry& b) {
+        return a.head == b.head && std::strcmp(a.text, b.text) == 0;
+    });
+    entries.erase(repeated.begin(), repeated.end());
+}
+
+const zConfigTable::Entry* zConfigTable::Index::find(std::string_view text) const
+{
+    const uint64_t head = headOf(text);
+    const auto entry = std::ranges::partition_point(entries, [&](const Entry& entry) {
+        return entry.head != head ? entry.head < head : text.compare(entry.text) > 0;
+    });
+    return entry != entries.end() && text == entry->text ? &*entry : nullptr;
+}
+
+zConfigTable::zConfigTable(std::vector<uint8_t> file) : text_(std::move(file))
+{
+    if (text_.empty() || !isLineEnd(text_.back()))
+        text_.push_back('\n');
+    char* const text = reinterpret_cast<char*>(text_.data());
+    const char* const end = text + text_.size();
+    int line = 0;
+    for (char* at = text; at < end; ++at) {
+        if (isLineEnd(*at))
+            continue;
+        const size_t first = cells_.size();
+        at = cutLine(at);
+        if (++line == 1) {
+            cells_.clear();
+        } else if (line == 2) {
+            for (const uint32_t cell : cells_)
+                columns_.add(text + cell, columnCount_++);
+            cells_.clear();
+        } else {
+            rows_.add(text + cells_[first], rowStarts_.size());
+            rowStarts_.push_back(static_cast<uint32_t>(first));
+            width_ = std::max(width_, static_cast<uint32_t>(cells_.size() - first));
+        }
+    }
+    rowStarts_.push_back(static_cast<uint32_t>(cells_.size()));
+    width_ = std::max(width_, columnCount_);
+    columns_.sort();
+    rows_.sort();
+}
+
+// Appends the line's cells and gives its end. A comma at the end of a line has no cell behind it.
+char* zConfigTable::cutLine(char* line)
+{
+    const char* const text = reinterpret_cast<char*>(text_.data());
+    const char* cell = line;
+    char* at = line;
+    for (; !isLineEnd(*at); ++at) {
+        if (*at != ',')
+            continue;
+        *at = '\0';
+        cells_.push_back(static_cast<uint32_t>(cell - text));
+        cell = at + 1;
+    }
+    *at = '\0';
+    if (cell != at)
+        cells_.push_back(static_cast<uint32_t>(cell - text));
+    return at;
+}
+
+const char* zConfigTable::cell(const Key& row, std::string_view column) const
+{
+    const Entry* const position = columns_.find(column);
+    return position ? this->row(row)[position->number] : "";
+}
+
+int zConfigTable::cellToInt32(const Key& row, std::string_view column) const
+{
+    return ga::math::str2int32(cell(row, column));
+}
+
+unsigned int zConfigTable::cellToUInt32(const Key& row, std::string_view column) const
+{
+    return ga::math::str2uint32(cell(row, column));
+}
+
+float zConfigTable::cellToFloat(const Key& row, std::string_view column) const
+{
+    return ga::math::str2float(cell(row, column));
+}
+
+const char* zConfigTable::celln(const Key& row, int n) const
+{
+    const Row cells = this->row(row);
+    const uint32_t last = std::max(cells.size(), columnCount_) + 1;  // every row ends with an empty cell
+    return cells && n >= 1 && static_cast<uint32_t>(n) <= last ? cells[n - 1] : nullptr;
+}
+
+const char* zConfigTable::cellindex(std::string_view column, const Key& value) const
+{
+    const Entry* const position = columns_.find(column);
+    if (!position)
+        return "";
+    for (const Row row : rows())
+        if (value.text() == row[position->number])
+            return row.key();
+    return "";
+}
+
+int zConfigTable::rowIndex(std::string_view column) const
+{
+    const Entry* const position = columns_.find(column);
+    return static_cast<int>(position ? position->number : width_);
+}
+
+zConfigTable::Row zConfigTable::row(const Key& key) const
+{
+    const Entry* const entry = rows_.find(key.text());
+    return entry ? rowAt(entry->number) : Row();
+}
+
+zConfigTable::Row zConfigTable::rowAt(uint32_t number) const
+{
+    const uint32_t first = rowStarts_[number];
+    return {reinterpret_cast<const char*>(text_.data()), &cells_[first], rowStarts_[number + 1] - first};
+}
+
+zConfigDB* zConfigDB::GetInstance()
+{
+    static zConfigDB store;
+    return &store;
+}
+
+int zConfigDB::loadtable(const std::string& name, const std::string& file)
+{
+    auto content = ga::resource::OpenFile(file);
+    if (!content) {
+        platform::log("opentable[" + name + "] Failed------");
+        return 0;
+    }
+    auto table = std::make_unique<zConfigTable>(std::move(*content));
+    if (table->hasColumns()) {
+        deletetable(name);
+        tables_[name] = std::move(table);
+    }
+    return 1;
+}
+
+zConfigTable* zConfigDB::gettable(std::string_view name) const
+{
+    const auto table = tables_.find(name);
+    return table == tables_.end() ? nullptr : table->second.get();
+}
+
+void zConfigDB::deletetable(std::string_view name)
+{
+    const auto table = tables_.find(name);
+    if (table == tables_.end())
+        return;
+    replaced_.push_back(std::move(table->second));
+    tables_.erase(table);
+}
+
+void zConfigDB::Destroy()
+{
+    tables_.clear();
+    replaced_.clear();
+}
+
+zConfigTable* celldb(std::string_view name)
+{
+    return zConfigDB::GetInstance()->gettable(name);
+}

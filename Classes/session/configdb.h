@@ -1,0 +1,145 @@
+// The game's design data: one table a CSV file, its cells read by row key and column name.
+//
+// A file's first line is ignored, the second names the columns, every later one is a row whose first cell is
+// its key. Names and keys are exact. Texts are bytes as the file has them; they end with a zero and live
+// until the store is emptied.
+#pragma once
+
+#include <concepts>
+#include <cstdint>
+#include <map>
+#include <memory>
+#include <ranges>
+#include <string>
+#include <string_view>
+#include <vector>
+
+class zConfigTable {
+public:
+    // The key of a row, or a value to look for: a text, or a number as its decimal text.
+    class Key {
+    public:
+        template <std::convertible_to<std::string_view> Text>
+        Key(const Text& text) : text_(text)
+        {
+        }
+        template <class Number>
+        requires std::integral<Number> || std::is_enum_v<Number> Key(Number number)
+            : Key(Decimal{static_cast<int>(number)})
+        {
+        }
+        Key(const Key&) = delete;
+
+        std::string_view text() const { return text_; }
+
+    private:
+        struct Decimal {
+            int number;
+        };
+        explicit Key(Decimal decimal);
+
+        char digits_[12];
+        std::string_view text_;
+    };
+
+    // The cells of a row by position. What the row lacks reads "", and so does all of a missing row, which is
+    // false.
+    class Row {
+    public:
+        Row() = default;
+        Row(const char* text, const uint32_t* cells, uint32_t count)
+            : text_(text), cells_(cells), count_(count)
+        {
+        }
+
+        const char* operator[](size_t position) const
+        {
+            return position < count_ ? text_ + cells_[position] : "";
+        }
+        const char* key() const { return (*this)[0]; }
+        uint32_t size() const { return count_; }
+        explicit operator bool() const { return cells_; }
+
+    private:
+        const char* text_ = nullptr;
+        const uint32_t* cells_ = nullptr;
+        uint32_t count_ = 0;
+    };
+
+    zConfigTable() = default;
+    // Takes the content of a file.
+    explicit zConfigTable(std::vector<uint8_t> file);
+    zConfigTable(const zConfigTable&) = delete;
+
+    // "" and 0 when the row or the column is missing. Numbers may be hexadecimal behind "0x".
+    const char* cell(const Key& row, std::string_view column) const;
+    int cellToInt32(const Key& row, std::string_view column) const;
+    unsigned int cellToUInt32(const Key& row, std::string_view column) const;
+    float cellToFloat(const Key& row, std::string_view column) const;
+
+    // The n-th cell, counted from 1; null when there is none.
+    const char* celln(const Key& row, int n) const;
+    // The key of the first row, in the order of rows(), with this value in the column; "" for none.
+    const char* cellindex(std::string_view column, const Key& value) const;
+
+    // For readers of many cells: look the columns up once, then read rows by position. The position of a
+    // missing column reads "" in every row.
+    int rowIndex(std::string_view column) const;
+    Row row(const Key& key) const;
+    int rowcount() const { return static_cast<int>(rows_.entries.size()); }
+    // Whether the file had the line that names the columns.
+    bool hasColumns() const { return columnCount_ > 0; }
+    // All rows, their keys in byte order: "10" comes before "9".
+    auto rows() const
+    {
+        return std::views::transform(rows_.entries,
+                                     [this](const Entry& entry) { return rowAt(entry.number); });
+    }
+
+private:
+    struct Entry {
+        uint64_t head;  // the first eight bytes as a number, which settles nearly every comparison
+        const char* text;
+        uint32_t number;
+    };
+    // Numbers by text, in the texts' byte order.
+    struct Index {
+        void add(const char* text, size_t number);
+        // Of equal texts the one added last stays.
+        void sort();
+        const Entry* find(std::string_view text) const;
+
+        std::vector<Entry> entries;
+    };
+
+    char* cutLine(char* line);
+    Row rowAt(uint32_t number) const;
+
+    std::vector<uint8_t> text_;        // the file, cut into texts by zeros
+    std::vector<uint32_t> cells_;      // where the text of each cell begins
+    std::vector<uint32_t> rowStarts_;  // where the cells of each row begin, and the end of the last
+    Index columns_;
+    Index rows_;
+    uint32_t columnCount_ = 0;
+    uint32_t width_ = 0;  // of the longest row
+};
+
+// The tables by name.
+class zConfigDB {
+public:
+    static zConfigDB* GetInstance();
+
+    // Reads a file as the named table, in place of an earlier one. 0 when the file can't be read.
+    int loadtable(const std::string& name, const std::string& file);
+    // Null when there is none.
+    zConfigTable* gettable(std::string_view name) const;
+    // Forgets a table. Its texts stay until Destroy, since somebody may still hold them.
+    void deletetable(std::string_view name);
+    void Destroy();
+
+private:
+    std::map<std::string, std::unique_ptr<zConfigTable>, std::less<>> tables_;
+    std::vector<std::unique_ptr<zConfigTable>> replaced_;
+};
+
+zConfigTable* celldb(std::string_view name);

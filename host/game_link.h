@@ -49,7 +49,6 @@ public:
     void cut() { isEnding_ = true; }
 
     bool isGameServer() const { return isGameServer_; }
-    std::string account;
 
     // For the server's loop.
     int socket() const { return socket_; }

@@ -1,8 +1,6 @@
 #include "host/http_server.h"
 
-#include <arpa/inet.h>
 #include <fcntl.h>
-#include <netinet/in.h>
 #include <poll.h>
 #include <sys/socket.h>
 #include <unistd.h>
@@ -71,23 +69,10 @@ HttpAnswer HttpAnswer::stalled(std::string_view body)
     return {cutHalfWay(body).bytes, true};
 }
 
-HttpServer::HttpServer(std::string folder, uint16_t port) : folder_(std::move(folder) + "/")
+HttpServer::HttpServer(std::string folder, uint16_t port) : folder_(std::move(folder) + "/"), listener_(port)
 {
-    sockaddr_in address{};
-    address.sin_family = AF_INET;
-    address.sin_port = htons(port);
-    address.sin_addr.s_addr = htonl(INADDR_LOOPBACK);
-    const auto generic = reinterpret_cast<sockaddr*>(&address);
-    socklen_t size = sizeof address;
-    const int reuse = 1;
-
-    listener_ = socket(AF_INET, SOCK_STREAM | SOCK_CLOEXEC, 0);
-    setsockopt(listener_, SOL_SOCKET, SO_REUSEADDR, &reuse, sizeof reuse);
-    if (pipe2(quitPipe_, O_CLOEXEC) != 0 || bind(listener_, generic, size) != 0 ||
-        listen(listener_, SOMAXCONN) != 0 || getsockname(listener_, generic, &size) != 0)
-        return;
-    port_ = ntohs(address.sin_port);
-    thread_ = std::thread([this] { run(); });
+    if (listener_.port() != 0 && pipe2(quitPipe_, O_CLOEXEC) == 0)
+        thread_ = std::thread([this] { run(); });
 }
 
 HttpServer::~HttpServer()
@@ -96,14 +81,13 @@ HttpServer::~HttpServer()
     if (thread_.joinable())
         thread_.join();
     close(quitPipe_[0]);
-    close(listener_);
     for (const int client : stalled_)
         close(client);
 }
 
 std::string HttpServer::url(std::string_view path) const
 {
-    return ("http://127.0.0.1:" + std::to_string(port_) + "/").append(path);
+    return ("http://127.0.0.1:" + std::to_string(port()) + "/").append(path);
 }
 
 void HttpServer::setAnswer(const std::string& path, HttpAnswer answer)
@@ -120,8 +104,8 @@ std::vector<std::string> HttpServer::requests() const
 
 void HttpServer::run()
 {
-    while (await(listener_, POLLIN, -1)) {
-        const int client = accept4(listener_, nullptr, nullptr, SOCK_CLOEXEC);
+    while (await(listener_.socket(), POLLIN, -1)) {
+        const int client = listener_.accept();
         if (client >= 0)
             serve(client);
     }

@@ -10,6 +10,8 @@
 #include <thread>
 #include <vector>
 
+#include "host/loopback.h"
+
 namespace host {
 
 // What goes over the wire for one path.
@@ -32,7 +34,7 @@ public:
     HttpServer(const HttpServer&) = delete;
 
     // 0 when it couldn't listen.
-    uint16_t port() const { return port_; }
+    uint16_t port() const { return listener_.port(); }
     // The address of a path: "http://127.0.0.1:PORT/list.xml".
     std::string url(std::string_view path = {}) const;
 
@@ -51,8 +53,7 @@ private:
     HttpAnswer answer(std::string_view request);
 
     const std::string folder_;
-    uint16_t port_ = 0;
-    int listener_ = -1;
+    const Listener listener_;
     int quitPipe_[2] = {-1, -1};  // readable once the server ends
     std::vector<int> stalled_;
     std::thread thread_;

@@ -100,6 +100,7 @@ bool ClientConnect::ConnectServerNoBlock(Callback success, Callback failure)
 void ClientConnect::Disconnect()
 {
     connected_ = false;
+    connecting_ = false;
     bIsConnect = false;
     bIsEncypt = false;
     if (socket_ >= 0)
@@ -156,8 +157,7 @@ void ClientConnect::pollConnect()
         connecting_ = false;
         // It may start the next attempt, and with it replace the callbacks.
         const Callback failure = std::move(failure_);
-        failure();
-        return;
+        return failure();
     }
     Attempt attempt = socket_ >= 0 ? awaitConnect(0) : Attempt::Failed;
     if (attempt == Attempt::Failed)

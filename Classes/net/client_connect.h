@@ -1,5 +1,4 @@
-// The TCP link to the login server and then to the game server. It moves records and knows nothing of the
-// game.
+// The TCP link to the login server and then to the game server. It moves records, whatever they say.
 #pragma once
 
 #include <netinet/in.h>
@@ -33,8 +32,8 @@ public:
     ClientConnect(const ClientConnect&) = delete;
     ClientConnect& operator=(const ClientConnect&) = delete;
 
-    // Where the next connect goes. By name it is looked up now, and an unknown one gives the loopback
-    // address; otherwise the host is a dotted address.
+    // Where the next connect goes. A name is looked up now, and an unknown one gives the loopback address;
+    // otherwise the host is a dotted address.
     void SetServerAddr(const std::string& host, int port, bool resolveByName);
 
     // Connects and waits for it, 5 seconds at most. Disconnect first.
@@ -42,7 +41,7 @@ public:
     // Closes the link and starts a new one. True when it is up at once; else Update tries for 8 seconds.
     // Either way one of the callbacks tells the outcome.
     bool ConnectServerNoBlock(Callback success, Callback failure);
-    // Closes the link and switches the cipher off.
+    // Closes the link, or gives up connecting without a callback, and switches the cipher off.
     void Disconnect();
 
     bool isConnected() const { return connected_; }

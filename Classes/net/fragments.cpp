@@ -22,7 +22,7 @@ uint32_t payloadLength(const Bytes& fragment)
     return RecordReader(fragment).as<Cmd::t_NullCmd>().payloadLength;
 }
 
-// The size of the fixed part, which all fragments repeat. Enciphering can pad a fragment's end, hence the
+// The size of the fixed part, which all fragments repeat. A fragment's frame can end in padding, hence the
 // least.
 std::optional<size_t> fixedSize(const std::map<size_t, Bytes>& fragments)
 {

@@ -1,8 +1,7 @@
 // How records lie in the byte stream between client and servers: a 4-byte header, then the record.
 //
 // Header bits 0-15 are the length behind it, bit 30 says that a zlib stream holds the record, bit 31 that the
-// frame was enciphered. Such a frame is padded with zeros to whole cipher blocks and enciphered with its
-// header.
+// frame was enciphered: padded with zeros to whole cipher blocks, header and all.
 #pragma once
 
 #include <cstdint>
@@ -14,8 +13,8 @@
 
 namespace ga::net {
 
-// Appends the record as a frame, enciphered when there is a key. False when it is too long for one. Only servers
-// compress; the payload then is the zlib stream.
+// Appends the record as a frame, enciphered when there is a key. False when it is too long for one. Only
+// servers compress; the payload then is the zlib stream.
 bool appendFrame(std::vector<uint8_t>& out, std::span<const uint8_t> payload, const SessionKey* key,
                  bool compressed = false);
 

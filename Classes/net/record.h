@@ -77,7 +77,7 @@ struct [[gnu::packed]] LoginMsg : tagLoginMsg {
 
 // A number or a packed struct: what can lie at any byte of a record.
 template <class T>
-concept Packed = std::is_trivially_copyable_v<T> &&(std::is_arithmetic_v<T> || alignof(T) == 1);
+concept Packed = (std::is_arithmetic_v<T> || alignof(T) == 1) && std::is_trivially_copyable_v<T>;
 
 // Fills a text field: cut to its width, always ended, the rest zero.
 template <size_t Width>
@@ -107,8 +107,7 @@ public:
     // At most `length` bytes from `offset` on, fewer where the record ends; a negative length gives none.
     std::span<const uint8_t> bytes(size_t offset, int64_t length) const;
 
-    // A number or a packed struct: msg.as<Cmd::tagShapeDied>() is the fixed part, msg.as<int32_t>(17) a
-    // field.
+    // A number or a packed struct: msg.as<Cmd::tagPing>() is the fixed part, msg.as<int32_t>(17) a field.
     template <Cmd::Packed T>
     T as(size_t offset = 0) const
     {

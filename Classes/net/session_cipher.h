@@ -21,8 +21,7 @@ using SessionKey = std::array<uint8_t, 16>;
 // The first 16 bytes of a text, zeros after a shorter one.
 SessionKey sessionKeyFrom(std::string_view text);
 
-// Enciphers or deciphers the whole 8-byte blocks of the buffer in place, each on its own; a shorter rest
-// stays.
+// Enciphers or deciphers each 8-byte block of the buffer in place; a shorter rest stays as it is.
 void CryptNetBuffer(std::span<uint8_t> buffer, const SessionKey& key, bool encrypt);
 
 // The installed key, and whether frames are enciphered. Every disconnect switches the cipher off.

@@ -1,5 +1,4 @@
-// Server time: the server's clocks, carried on by the local ones between its messages, and how fast it
-// answers.
+// The server's clocks, carried on by the local ones between its messages, and how fast it answers.
 #pragma once
 
 #include <cstdint>
@@ -36,8 +35,7 @@ public:
     // Milliseconds from the last ping to its answer.
     uint32_t pingDelay() const { return pingDelay_; }
 
-    // A minute without an answer means that the link is dead. The watch starts with the first answer, or
-    // here.
+    // A minute without an answer means that the link is dead. The first answer starts the watch.
     void restartWatch();
     bool isLinkDead() const;
 

@@ -245,6 +245,12 @@ TEST_F(ClientConnectTest, GivesUpAConnectAfterEightSeconds)
     client.Update();
     EXPECT_EQ(failures, 1);
     EXPECT_FALSE(client.isConnecting() || client.isConnected());
+
+    // Whoever disconnects doesn't want to hear of it.
+    client.ConnectServerNoBlock([] { FAIL(); }, [] { FAIL(); });
+    client.Disconnect();
+    clock.pass(9000);
+    client.Update();
 }
 
 TEST_F(ClientConnectTest, WarnsOfMoreThanTwentySendsASecond)

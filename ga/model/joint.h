@@ -54,16 +54,18 @@ public:
 
     unsigned GetAnimationCount() const { return static_cast<unsigned>(animations_.size()); }
     // Null past the end.
-    tagAnimation* GetAnimation(unsigned index);
     const tagAnimation* GetAnimation(unsigned index) const;
     // 0 when there is none of that name.
     unsigned GetAnimation(std::string_view name) const;
-    tagAnimation* GetAnimationByName(std::string_view name);
+    const tagAnimation* GetAnimationByName(std::string_view name) const;
     void SetAnimation(unsigned index, tagAnimation animation);
     // In bytes.
     unsigned GetMemoryCost() const;
 
 private:
+    // Also gives the pose's rotation alone.
+    bool Sample(unsigned animation, unsigned time, kmMat4& rotation, kmMat4& out) const;
+
     std::string name_;
     int16_t parent_ = -1;
     kmMat4 bind_;

@@ -3,6 +3,7 @@
 #pragma once
 
 #include <array>
+#include <bit>
 #include <cstdint>
 #include <span>
 #include <string>
@@ -16,7 +17,11 @@ namespace ga::model {
 
 // The 16-bit floats of mesh and animation files: as IEEE half precision, but without subnormal numbers, and
 // an exponent of 31 is a number like others.
-float float32(uint16_t half);
+inline float float32(uint16_t half)
+{
+    const uint32_t magnitude = half & 0x7C00 ? ((half & 0x7FFFu) << 13) + 0x38000000 : 0;
+    return std::bit_cast<float>((half & 0x8000u) << 16 | magnitude);
+}
 // Too large becomes 65504, too small 0; keeps the sign.
 uint16_t float16(float value);
 
@@ -49,7 +54,6 @@ public:
     // Reads a ".mesh" file made for these joints. False, and state LOADSTATE_FAILED, when it is damaged.
     // Triangles with corners that don't exist are left out.
     bool CreateFromBIN(resource::ByteReader& reader, std::span<const AnimJoint> joints);
-    void Destroy();
 
     const std::string& GetName() const { return name_; }
     LOADSTATE GetLoadState() const { return state_; }

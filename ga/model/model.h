@@ -13,10 +13,8 @@
 #include <array>
 #include <cstdint>
 #include <map>
-#include <optional>
 #include <string>
 #include <string_view>
-#include <unordered_map>
 #include <vector>
 
 #include "ga/math/bounds.h"
@@ -113,14 +111,13 @@ public:
     static constexpr unsigned kMaxGroups = 32;
 
     explicit Model(unsigned id = 0) : m_nModelID(id) {}
-    ~Model() { Destroy(); }
+    ~Model();
     Model(const Model&) = delete;
     Model& operator=(const Model&) = delete;
 
     // Loads the file, the meshes of its first subsets and all animations. False when the file is missing or
     // damaged; a missing mesh or animation only shows in the picture.
     bool Create(const char* path);
-    void Destroy();
 
     // All groups, or one. A subset or level that doesn't exist hides the group.
     void ShowGroup(bool shown, unsigned subset, unsigned level);
@@ -196,8 +193,11 @@ private:
         unsigned level = 0;
     };
 
-    bool CreateFromBIN(const char* path);
+    bool CreateFromBIN();
     bool ReadSections(resource::ByteReader& reader);
+    void ReadAnimDescs(resource::ByteReader& reader);
+    void ReadBoundingBoxes(resource::ByteReader& reader);
+    // Finds what textures and elements refer to by name.
     void ResolveNames();
 
     // Calls `use` with each element that is shown.
@@ -220,15 +220,15 @@ private:
     // Poses the joints for an instance. `pose_` then has their matrices in model space, `placed_` those that
     // take a mesh's vertices into the world. Without key frames it is the bind pose.
     void PoseJoints(const tagAnimInfo& info, bool blend);
+    bool SampleJoints(const tagAnimInfo& info, bool blend);
 
     std::string path_;
     std::vector<tagShadeTexture> textures_;
     std::vector<tagShadeMaterial> materials_;
     std::vector<Mesh> meshes_;
     std::vector<AnimJoint> joints_;
-    std::unordered_map<std::string, int> jointIndices_;
-    std::vector<kmMat4> pose_;    // one a joint
-    std::vector<kmMat4> placed_;  // one a joint, then the world matrix for vertices without a joint
+    std::vector<kmMat4> pose_;                             // one a joint
+    std::vector<kmMat4> placed_ = std::vector<kmMat4>(1);  // one a joint; last for vertices without a joint
 
     std::vector<FxColor> colorEffects_;
     std::vector<FxTexcoord> texcoordEffects_;

@@ -22,8 +22,6 @@
 
 namespace ga::ui {
 
-class Label;
-
 class Dialog : public Window {
 public:
     Dialog();
@@ -145,7 +143,6 @@ private:
     // Numbers and places of the controls, sorted; made anew after a change.
     mutable std::vector<std::pair<unsigned, size_t>> byId_;
     mutable bool byIdValid_ = false;
-    std::unique_ptr<Label> caption_;
     bool loaded_ = false;
     bool closesOnKey_ = false;
     bool canMove_ = true;

@@ -39,6 +39,41 @@ inline constexpr StyleName CONST_szStyleString[] = {
     {"HWS_FRAMEFILL_OPAQUE", HWS_FRAMEFILL_OPAQUE},
 };
 
+// The attributes that every window has, in the order in which they are written.
+enum WindowAttribute {
+    ATTR_TEXT,
+    ATTR_TEXT_COLOR,
+    ATTR_TEXT_COLOR_GRAY,
+    ATTR_TEXT_COLOR_SHADOW,
+    ATTR_TEXT_COLOR_GRAY_SHADOW,
+    ATTR_TEXT_ALIGN_HORI,
+    ATTR_TEXT_ALIGN_VERT,
+    ATTR_TEXT_SCALE,
+    ATTR_IMAGE_RECT,
+    ATTR_STYLE,
+    ATTR_RECT,
+    ATTR_IMAGESET_ID,
+    ATTR_FONT_ID,
+    ATTR_PARTICLE,
+    WINDOW_ATTRIBUTES
+};
+inline constexpr std::string_view kWindowAttributeNames[WINDOW_ATTRIBUTES] = {
+    "text",
+    "text-color",
+    "text-color-gray",
+    "text-color-shadow",
+    "text-color-gray-shadow",
+    "text-align-hori",
+    "text-align-vert",
+    "text-scale",
+    "image_rect",
+    "style",
+    "rect",
+    "imagesetID",
+    "fontID",
+    "particle",
+};
+
 // By alignment number.
 inline constexpr std::string_view kHorizontalNames[] = {"left", "right", "center"};
 inline constexpr std::string_view kVerticalNames[] = {"top", "bottom", "center"};

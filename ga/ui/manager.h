@@ -40,8 +40,8 @@ public:
 
     // Puts it in front, behind topmost dialogs unless it is one, and makes it the active one.
     Dialog* AddDialog(std::unique_ptr<Dialog> dialog);
-    // Gives it back; null when it isn't there.
-    std::unique_ptr<Dialog> RemoveDialog(Dialog* dialog);
+    // Hides it at once and deletes it before the next frame.
+    void RemoveDialog(Dialog* dialog);
     // Brings it to the very front and makes it the active one, when it may be.
     void ActiveDialog(Dialog* dialog);
     void HideAll();
@@ -196,10 +196,9 @@ private:
     void bringToFront(Dialog& dialog);
     bool canBeActive(const Dialog& dialog) const;
 
-    // Calls `action` for dialogs of a copied list, which it may change: removed ones are left out.
-    template <class Action>
-    void visit(const std::vector<Dialog*>& dialogs, Action action);
-    // For the popup when one is up, else for all visible dialogs.
+    void deleteRemoved();
+
+    // Calls `action` for the popup when one is up, else for all visible dialogs.
     template <class Action>
     void visitForInput(Action action);
     // For all active and visible dialogs.
@@ -214,8 +213,8 @@ private:
     void loadSequences(const char* file);
 
     Dialogs dialogs_;
+    Dialogs removed_;             // someone may still be walking through a list with them
     std::vector<Dialog*> frame_;  // those of the current frame, the rear one first
-    unsigned removals_ = 0;
     unsigned lastPurge_ = 0;
     Dialog* touchTarget_ = nullptr;
     Dialog* hoverDialog_ = nullptr;

@@ -7,6 +7,7 @@
 namespace {
 
 constexpr int kSecondsOfDay = 86400;
+constexpr uint32_t kPingIntervalMs = 5000;
 constexpr uint32_t kLongestSilenceMs = 60000;
 
 uint32_t gameSeconds()
@@ -35,8 +36,9 @@ std::string hoursMinutesSeconds(int seconds)
 
 void ServerClock::set(uint32_t serverMs)
 {
-    base_ = lastPing_ = serverMs;
+    base_ = serverMs;
     setAt_ = milliseconds_();
+    pingSentAt_ = realMs();
 }
 
 void ServerClock::setCalendar(uint32_t seconds)
@@ -68,9 +70,13 @@ std::string ServerClock::timeToMidnight() const
     return time ? hoursMinutesSeconds(kSecondsOfDay - secondOfDay(*time)) : "";
 }
 
+bool ServerClock::isPingDue() const
+{
+    return platform::elapsed(pingSentAt_, realMs(), kPingIntervalMs);
+}
+
 void ServerClock::pingSent()
 {
-    lastPing_ = now();
     pingSentAt_ = realMs();
 }
 

@@ -28,8 +28,8 @@ public:
     std::string timeOfDay() const;
     std::string timeToMidnight() const;
 
-    // A ping is due 5 seconds after the last one.
-    bool isPingDue() const { return platform::elapsed(lastPing_, now(), 5000); }
+    // A ping is due 5 seconds after the last one, or after the clock was set.
+    bool isPingDue() const;
     void pingSent();
     void pingAnswered();
     // Milliseconds from the last ping to its answer.
@@ -45,8 +45,7 @@ private:
     uint32_t setAt_ = 0;
     uint32_t calendar_ = 0;
     uint32_t calendarSetAt_ = 0;  // seconds of the game clock
-    uint32_t lastPing_ = 0;       // by the server's clock
-    // By the real-time clock:
+    // By the real-time clock, which stands still while the game is paused:
     uint32_t pingSentAt_ = 0;
     uint32_t pingDelay_ = 0;
     uint32_t heardAt_ = 0;

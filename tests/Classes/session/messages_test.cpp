@@ -216,14 +216,21 @@ TEST(ServerClock, RunsOnFromWhereItWasSet)
     local = UINT32_MAX - 999;
     ServerClock clock([] { return local; });
     clock.set(50000);
-    EXPECT_FALSE(clock.isPingDue());
     local += 4999;
     EXPECT_EQ(clock.now(), 54999u);
-    EXPECT_FALSE(clock.isPingDue());
-    ++local;
-    EXPECT_TRUE(clock.isPingDue());
-    clock.pingSent();
-    EXPECT_FALSE(clock.isPingDue());
+}
+
+TEST(ServerClock, AsksForAPingEveryFiveSeconds)
+{
+    HandClock time;
+    ServerClock clock;
+    for (int i = 0; i < 2; ++i) {
+        time.pass(4999);
+        EXPECT_FALSE(clock.isPingDue());
+        time.pass(1);
+        EXPECT_TRUE(clock.isPingDue());
+        clock.pingSent();
+    }
 }
 
 TEST_F(MessagesTest, GoOutWithASerialAndAroundInAnEnvelope)

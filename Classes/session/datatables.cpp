@@ -1,5 +1,8 @@
 #include "Classes/session/datatables.h"
 
+#include "Classes/session/clientdefaults.h"
+#include "Classes/session/towerconfig.h"
+#include "ga/console/console.h"
 #include "ga/math/util.h"
 
 float g_attackScale = 1;
@@ -120,6 +123,10 @@ void LoadDataTables()
         readPlayerAttributes(*table);
     if (const auto table = GetSkillUpGradeParamTable())
         readSkillUpgrades(*table);
+    if (!LoadTowerConfig())
+        ga::console::OutputEx(12, "Read TowerConfig Error!\n");
+    if (!LoadTotalPowerShowConfig())
+        ga::console::OutputEx(12, "Read TotalPowerShowConfig Error!\n");
 }
 
 zConfigTable* ReLoadSkillTable()

@@ -7,9 +7,16 @@ namespace {
 using Maker = std::unique_ptr<Control> (*)();
 
 template <class T>
-std::unique_ptr<Control> make()
+[[maybe_unused]] std::unique_ptr<Control> make()
 {
     return std::make_unique<T>();
+}
+
+// Takes touches but draws nothing.
+template <CONTROL_TYPE type>
+std::unique_ptr<Control> plain()
+{
+    return std::make_unique<Control>(type);
 }
 
 struct ControlType {
@@ -18,12 +25,26 @@ struct ControlType {
 };
 
 // By CONTROL_TYPE. No layout can have a list view.
+// clang-format off
 constexpr ControlType kTypes[CONTROL_ENDOFTYPE] = {
-    {"Button", nullptr}, {"Static", nullptr},      {"CheckBox", nullptr},  {"ComboBox", nullptr},
-    {"EditBox", nullptr},     {"ListBox", nullptr},     {"Scrollbar", nullptr}, {"TreeView", nullptr},
-    {"ListView", nullptr},    {"GroupBox", nullptr},    {"Icon", nullptr},      {"Image", nullptr},
-    {"TextEx", nullptr},      {"ListEditBox", nullptr}, {"ModelOnUI", nullptr}, {"SeqAnimButton", nullptr},
+    {"Button", plain<CONTROL_BUTTON>},
+    {"Static", plain<CONTROL_STATIC>},
+    {"CheckBox", plain<CONTROL_CHECKBOX>},
+    {"ComboBox", plain<CONTROL_COMBOBOX>},
+    {"EditBox", plain<CONTROL_EDITBOX>},
+    {"ListBox", plain<CONTROL_LISTBOX>},
+    {"Scrollbar", plain<CONTROL_SCROLLBAR>},
+    {"TreeView", plain<CONTROL_TREEVIEW>},
+    {"ListView", nullptr},
+    {"GroupBox", plain<CONTROL_GROUPBOX>},
+    {"Icon", plain<CONTROL_ICON>},
+    {"Image", plain<CONTROL_IMAGE>},
+    {"TextEx", plain<CONTROL_TEXTEX>},
+    {"ListEditBox", plain<CONTROL_LISTEDITBOX>},
+    {"ModelOnUI", plain<CONTROL_MODELONUI>},
+    {"SeqAnimButton", plain<CONTROL_SEQANIMBUTTON>},
 };
+// clang-format on
 
 }  // namespace
 

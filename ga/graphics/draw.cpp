@@ -1,5 +1,6 @@
 #include "ga/graphics/draw.h"
 
+#include "ga/graphics/quad_merge.h"
 #include "ga/types.h"
 #include "platform/gl/state.h"
 
@@ -29,6 +30,7 @@ void setArrays(const VertexArrays& arrays)
 
 gl::Program* UseProgram(MULTI_STREAM_TYPE type)
 {
+    FlushQuads();
     gl::Program* program = GetShaderProgramByMST(type);
     if (program)
         program->use();

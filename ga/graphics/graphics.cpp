@@ -7,6 +7,7 @@
 #include <array>
 #include <cmath>
 
+#include "ga/graphics/quad_merge.h"
 #include "ga/graphics/texture.h"
 #include "ga/resource/resource.h"
 #include "platform/gl/program.h"
@@ -170,6 +171,7 @@ void Set2DScreenCoordinatesMode(E_SCREENCOORD_MODE mode)
 
 void ClearColor(float red, float green, float blue, float alpha)
 {
+    FlushQuads();
     GLfloat before[4];
     glGetFloatv(GL_COLOR_CLEAR_VALUE, before);
     glClearColor(red, green, blue, alpha);
@@ -179,6 +181,7 @@ void ClearColor(float red, float green, float blue, float alpha)
 
 void ClearDepth(float depth)
 {
+    FlushQuads();
     GLfloat before;
     glGetFloatv(GL_DEPTH_CLEAR_VALUE, &before);
     glClearDepthf(depth);
@@ -189,6 +192,7 @@ void ClearDepth(float depth)
 
 void ClearStencil(int value)
 {
+    FlushQuads();
     GLint before;
     glGetIntegerv(GL_STENCIL_CLEAR_VALUE, &before);
     glClearStencil(value);

@@ -6,6 +6,7 @@
 #include <utility>
 
 #include "ga/graphics/draw.h"
+#include "ga/graphics/quad_merge.h"
 #include "ga/graphics/render_world.h"
 #include "ga/graphics/texture.h"
 #include "ga/math/transform.h"
@@ -141,19 +142,6 @@ kmVec2 sizeOf(unsigned texture)
     return found ? sizeOf(*found) : kmVec2(0, 0);
 }
 
-gl::Program* useQuadProgram(unsigned type)
-{
-    const float bright = GetCurrentUIBright();
-    if (type != kStreamTexture || std::abs(bright - 1) <= 0.0001f)
-        return UseProgram(static_cast<MULTI_STREAM_TYPE>(type));
-    gl::Program* program = gl::program("ShaderPositionTextureColor_Bright");
-    if (!program)
-        return nullptr;
-    program->use();
-    program->set("Ga_bright_value", bright);
-    return program;
-}
-
 void drawLines(const kmVec2* points, int count, unsigned colour)
 {
     gl::setBlend(GL_SRC_ALPHA, GL_ONE_MINUS_SRC_ALPHA);
@@ -190,20 +178,24 @@ void GenerateQuad(tagRenderQuad& quad, float x, float y, float w, float h, unsig
 
 void RenderQuadArray(unsigned type, const tagRenderQuad* quads, unsigned count)
 {
-    const bool textured = type == kStreamTexture || type == kStreamTextureGray;
-    if (count == 0 || !(textured || type == kStreamColour || type == kStreamGlyph) || !useQuadProgram(type))
-        return;
-    const BlendFactors blend = textured ? g_textureBlend : BlendFactors{};
-    gl::setBlend(blend.source, blend.destination);
-    gl::setDepthTest(false);
-    const tagRenderVertex& first = quads->vertices[0];
-    DrawVertices(GL_TRIANGLES,
-                 {.position = &first.x,
-                  .dimensions = 2,
-                  .colour = &first.colour,
-                  .texCoord = type == kStreamColour ? nullptr : &first.u,
-                  .stride = sizeof first},
-                 static_cast<int>(count * std::size(quads->vertices)));
+    RenderQuadArray(type, gl::boundTexture(0), quads, count);
+}
+
+void RenderQuadArray(unsigned type, GLuint texture, const tagRenderQuad* quads, unsigned count)
+{
+    switch (type) {
+        case kStreamTexture:
+        case kStreamTextureGray:
+            return DrawQuads({static_cast<MULTI_STREAM_TYPE>(type), texture, g_textureBlend.source,
+                              g_textureBlend.destination, type == kStreamTexture ? GetCurrentUIBright() : 1},
+                             quads, count);
+        case kStreamGlyph:
+            return DrawQuads({kStreamGlyph, texture}, quads, count);
+        case kStreamColour:
+            return DrawQuads({kStreamColour}, quads, count);
+        default:
+            return;
+    }
 }
 
 void BeginUIQuad(unsigned texture, bool repeat)
@@ -211,24 +203,20 @@ void BeginUIQuad(unsigned texture, bool repeat)
     g_queued = 0;
     g_texture = texture;
     gl::Texture* found = GetTexture(texture);
-    if (!found) {
-        gl::bindTexture(0, 0);
+    if (!found)
         return;
-    }
     const GLint wrap = repeat ? GL_REPEAT : GL_CLAMP_TO_EDGE;
+    if (wrap != found->wrap())
+        FlushQuads();
     found->setParameters(GL_LINEAR, GL_LINEAR, wrap, wrap);
     g_textureSize = sizeOf(*found);
-    gl::bindTexture(0, found->name());
 }
 
 void EndUIQuad(bool gray)
 {
     const unsigned count = std::exchange(g_queued, 0);
-    const gl::Texture* texture = GetTexture(g_texture);
-    if (!texture)
-        return;
-    gl::bindTexture(0, texture->name());  // others may have bound theirs since Begin
-    RenderQuadArray(gray ? kStreamTextureGray : kStreamTexture, g_queue, count);
+    if (const gl::Texture* texture = GetTexture(g_texture))
+        RenderQuadArray(gray ? kStreamTextureGray : kStreamTexture, texture->name(), g_queue, count);
 }
 
 void SendUIQuadToCache(float x, float y, const RECTF* source, unsigned colour)
@@ -437,6 +425,7 @@ void RenderLine(const kmVec2* from, const kmVec2* to, unsigned colour)
 
 void BeginClipRectRender(const RECTF* rect, int world)
 {
+    FlushQuads();
     g_worldBeforeClip = GetRenderWorld();
     SetRenderWorld(static_cast<uint32_t>(world));
 
@@ -455,6 +444,7 @@ void BeginClipRectRender(const RECTF* rect, int world)
 
 void EndClipRectRender()
 {
+    FlushQuads();
     gl::view().applyViewport();
     gl::selectMatrix(gl::MatrixMode::Projection);
     gl::popMatrix();

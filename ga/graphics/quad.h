@@ -38,8 +38,10 @@ void GenerateQuad(tagRenderQuad& quad, float x, float y, float w, float h, unsig
 void GenerateQuad(tagRenderQuad& quad, float x, float y, float w, float h, unsigned left, unsigned right,
                   bool flipX, bool flipY, const RECTF* source, int textureWidth, int textureHeight);
 
-// Draws quads of a MULTI_STREAM_TYPE: coloured, textured, glyph or gray ones.
+// Draws quads of a MULTI_STREAM_TYPE: coloured, textured, glyph or gray ones. With the texture of this GL
+// name, or the one that is bound.
 void RenderQuadArray(unsigned type, const tagRenderQuad* quads, unsigned count);
+void RenderQuadArray(unsigned type, unsigned texture, const tagRenderQuad* quads, unsigned count);
 
 // Quads of one texture between a Begin and its End are one GL call; without a texture nothing is drawn. Only
 // End draws: a new Begin drops what an unfinished one has queued, and so does the queue with more than

@@ -4,7 +4,7 @@
 
 #include <algorithm>
 
-#include "ga/graphics/quad.h"
+#include "ga/graphics/quad_merge.h"
 #include "ga/graphics/texture.h"
 #include "platform/files.h"
 
@@ -31,6 +31,7 @@ gl::Matrix toMatrix(const kmMat4& m)
 
 CRenderToTexture::Target::Target(const gl::Texture& texture, unsigned depthFormat)
 {
+    FlushQuads();
     glGetIntegerv(GL_FRAMEBUFFER_BINDING, &before_);
     glGenFramebuffers(1, &framebuffer_);
     glBindFramebuffer(GL_FRAMEBUFFER, framebuffer_);
@@ -48,6 +49,7 @@ CRenderToTexture::Target::Target(const gl::Texture& texture, unsigned depthForma
 
 CRenderToTexture::Target::~Target()
 {
+    FlushQuads();
     glBindFramebuffer(GL_FRAMEBUFFER, static_cast<GLuint>(before_));
     glDeleteFramebuffers(1, &framebuffer_);
     glDeleteRenderbuffers(1, &depth_);

@@ -6,6 +6,7 @@
 #include <vector>
 
 #include "ga/console/console.h"
+#include "ga/graphics/quad_merge.h"
 #include "platform/gl/state.h"
 
 namespace ga::graphics {
@@ -128,6 +129,7 @@ void DeleteTextureImmediately(unsigned& texture)
     Slot* slot = findSlot(texture);
     if (!slot)
         return;
+    FlushQuads();
     table().pixels -= pixelsOf(*slot->texture);
     console::OutputEx(kLogLevel, "DeleteTexture Suc[%d]------------------", texture);
     table().handles.erase(slot->texture.get());

@@ -4,6 +4,7 @@
 
 #include "ga/console/console.h"
 #include "ga/graphics/graphics.h"
+#include "ga/graphics/quad_merge.h"
 #include "ga/language/language.h"
 #include "ga/resource/resource.h"
 #include "ga/time/time.h"
@@ -273,6 +274,7 @@ void Manager::Render()
         if (std::exchange(dialog->inputPending_, false))
             dialog->HandleInput();
     }
+    const graphics::MergeQuads merge;
     for (Dialog* dialog : frame_) {
         if (dialog->IsVisible())
             dialog->Render();

@@ -19,7 +19,6 @@
 #include "ga/resource/resource.h"
 #include "ga/ui/xml_attr.h"
 #include "platform/files.h"
-#include "platform/gl/state.h"
 #include "platform/gl/texture.h"
 
 namespace ga::ui {
@@ -399,8 +398,8 @@ void TypeFont::render(Page& page, std::span<const graphics::tagRenderQuad> quads
         return;
     if (std::exchange(page.changed, false))
         page.texture->update(page.pixels);
-    gl::bindTexture(0, page.texture->name());
-    graphics::RenderQuadArray(graphics::kStreamGlyph, quads.data(), static_cast<unsigned>(quads.size()));
+    graphics::RenderQuadArray(graphics::kStreamGlyph, page.texture->name(), quads.data(),
+                              static_cast<unsigned>(quads.size()));
 }
 
 void TypeFont::drawGlyph(Glyph& glyph, POINTF pen, POINTF scale, const Colours& colours, float cutLeft,

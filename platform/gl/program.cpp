@@ -4,7 +4,6 @@
 #include <memory>
 #include <utility>
 
-#include "platform/gl/matrix_stack.h"
 #include "platform/gl/state.h"
 #include "platform/log.h"
 
@@ -215,11 +214,19 @@ GLint Program::location(std::string_view uniform) const
 
 void Program::use()
 {
-    useProgram(name_);
-    if (matrixVersion_ == matrixVersion())
+    if (matrixVersion_ == matrixVersion()) {
+        useProgram(name_);
         return;
+    }
+    use(modelViewProjection());
     matrixVersion_ = matrixVersion();
-    glUniformMatrix4fv(location("u_matrix"), 1, GL_FALSE, modelViewProjection().data());
+}
+
+void Program::use(const Matrix& matrix)
+{
+    useProgram(name_);
+    glUniformMatrix4fv(location("u_matrix"), 1, GL_FALSE, matrix.data());
+    matrixVersion_ = 0;
 }
 
 void Program::set(std::string_view uniform, float value)

@@ -7,6 +7,8 @@
 #include <string_view>
 #include <vector>
 
+#include "platform/gl/matrix_stack.h"
+
 namespace platform::gl {
 
 enum Attribute : GLuint { kPosition = 0, kColour = 1, kTexCoord = 2 };
@@ -20,6 +22,8 @@ public:
 
     // Binds it and loads projection x model-view from the stacks.
     void use();
+    // With another matrix in their place.
+    void use(const Matrix& matrix);
 
     // Uniforms of the program in use, by name; unknown names are ignored.
     void set(std::string_view uniform, float value);

@@ -1,8 +1,5 @@
 #include "platform/gl/state.h"
 
-#include <array>
-#include <optional>
-
 #include "platform/gl/view.h"
 
 namespace platform::gl {
@@ -59,6 +56,11 @@ void bindTexture(int unit, GLuint name)
         glBindTexture(GL_TEXTURE_2D, name);
 }
 
+GLuint boundTexture(int unit)
+{
+    return g_state.textures[unit].value_or(0);
+}
+
 void deleteTexture(GLuint name)
 {
     glDeleteTextures(1, &name);
@@ -96,6 +98,22 @@ void setDepthWrite(bool on)
 {
     if (change(g_state.depthWrite, on))
         glDepthMask(on);
+}
+
+KeepState::KeepState()
+    : blend_(g_state.blendFactors), depthTest_(g_state.depthTest), texture_(boundTexture(0))
+{
+    if (g_state.blending == false)
+        blend_ = {GL_ONE, GL_ZERO};
+}
+
+KeepState::~KeepState()
+{
+    if (blend_)
+        setBlend((*blend_)[0], (*blend_)[1]);
+    if (depthTest_)
+        setDepthTest(*depthTest_);
+    bindTexture(0, texture_);
 }
 
 void invalidateState()

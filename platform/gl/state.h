@@ -3,6 +3,9 @@
 
 #include <GLES2/gl2.h>
 
+#include <array>
+#include <optional>
+
 namespace platform::gl {
 
 enum AttributeMask : unsigned {
@@ -15,6 +18,7 @@ enum AttributeMask : unsigned {
 void setBlend(GLenum source, GLenum destination);
 // Name 0 binds none. The unit stays the active one.
 void bindTexture(int unit, GLuint name);
+GLuint boundTexture(int unit);
 // Deletes it and forgets where it was bound.
 void deleteTexture(GLuint name);
 void useProgram(GLuint name);
@@ -22,6 +26,20 @@ void useProgram(GLuint name);
 void enableAttributes(unsigned mask);
 void setDepthTest(bool on);
 void setDepthWrite(bool on);
+
+// Puts blending, the depth test and the texture of unit 0 back as they were, after drawing in between.
+class KeepState {
+public:
+    KeepState();
+    ~KeepState();
+    KeepState(const KeepState&) = delete;
+    KeepState& operator=(const KeepState&) = delete;
+
+private:
+    std::optional<std::array<GLenum, 2>> blend_;  // empty where it wasn't known
+    std::optional<bool> depthTest_;
+    GLuint texture_;
+};
 
 // Forgets everything, after the GL surface was lost or others changed the state.
 void invalidateState();

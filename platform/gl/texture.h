@@ -34,6 +34,7 @@ public:
     int height() const { return height_; }
     Size contentSize() const { return content_; }
     PixelFormat format() const { return format_; }
+    GLint wrap() const { return parameters_[2]; }
 
     // Filters and wrapping; repeated calls with the same values cost no GL call.
     void setParameters(GLint minFilter, GLint magFilter, GLint wrapS, GLint wrapT);

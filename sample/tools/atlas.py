@@ -61,6 +61,8 @@ def write_set(root, name, groups):
         lines.append(f'\t<{group}>')
         for image, picture in images.items():
             x, y = places[group, image]
-            lines.append(f'\t\t<Image name="{image}" xpos="{x}" ypos="{y}" width="{picture.shape[1]}" height="{picture.shape[0]}"/>')
+            lines.append(
+                f'\t\t<Image name="{image}" xpos="{x}" ypos="{y}" width="{picture.shape[1]}" height="{picture.shape[0]}"/>'
+            )
         lines.append(f'\t</{group}>')
     write_text(root, f'{place}/{name}.xml', lines + ['</ImageSet>'])

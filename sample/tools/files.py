@@ -26,5 +26,7 @@ def write_packed(root, name, data):
     path.write_bytes(struct.pack('<II', len(data), len(packed)) + packed)
 
 
-def element(name, indent, attributes, close='/>'):
-    return '\t' * indent + f'<{name}' + ''.join(f' {key}={quoteattr(str(value))}' for key, value in attributes.items()) + close
+def element(name, indent, is_open=False, **attributes):
+    """One line of XML: an element, or only its beginning."""
+    written = ''.join(f' {key}={quoteattr(str(value))}' for key, value in attributes.items())
+    return '\t' * indent + f'<{name}{written}' + ('>' if is_open else '/>')

@@ -63,7 +63,7 @@ class Sheet:
 
 def make_font(root, name, face, line, size, letters, weight, place):
     font = ImageFont.truetype(face[0], size, index=face[1], layout_engine=ImageFont.Layout.BASIC)
-    darker = [round(255 * (level / 255) ** weight) for level in range(256)]
+    darker = [round(255 * (level / 255)**weight) for level in range(256)]
     sheet, glyphs = Sheet(), []
     for letter in letters:
         left, top, right, bottom = font.getbbox(letter, anchor='ls')

@@ -2,8 +2,8 @@
 import numpy as np
 
 from paint import canvas, cover, grid, mix, smooth
-from palette import (CINNABAR, GOLD, GOLD_DEEP, GOLD_LIGHT, INK, INK_DEEP, INK_SOFT, JADE, JADE_DEEP, JADE_LIGHT, MIST,
-                     MOON, PAPER, SLATE, TONES)
+from palette import (GOLD, GOLD_DEEP, GOLD_LIGHT, INK, INK_DEEP, INK_SOFT, JADE, JADE_DEEP, JADE_LIGHT, MIST,
+                     MOON, SLATE, TONES)
 from shapes import Pen, cast
 
 STRETCH = 24  # length of the middle part of a painted frame
@@ -79,10 +79,9 @@ class Panel:
         pen = Pen(size, size)
         draw(pen)
         cast(ornament, pen.mask(), tone, outline=0.6)
-        for rows, columns, turned in ((slice(0, size), slice(0, size), ornament),
-                                      (slice(0, size), slice(-size, None), ornament[:, ::-1]),
-                                      (slice(-size, None), slice(0, size), ornament[::-1]),
-                                      (slice(-size, None), slice(-size, None), ornament[::-1, ::-1])):
+        for rows, columns, turned in ((slice(0, size), slice(0, size), ornament), (slice(0, size), slice(
+                -size, None), ornament[:, ::-1]), (slice(-size, None), slice(0, size), ornament[::-1]), (slice(
+                    -size, None), slice(-size, None), ornament[::-1, ::-1])):
             part = self.picture[rows, columns]
             cover(part, turned[..., :3], turned[..., 3])
         return self
@@ -92,9 +91,17 @@ def pieces(picture, corner, prefix='Frame'):
     """Cuts a painted frame: piece name to picture."""
     first, last = slice(0, corner), slice(-corner, None)
     middle = slice(corner, -corner)
-    cuts = {'Fill': (middle, middle), 'Left': (middle, first), 'Right': (middle, last), 'Top': (first, middle),
-            'Bottom': (last, middle), 'TopLeft': (first, first), 'TopRight': (first, last),
-            'BottomLeft': (last, first), 'BottomRight': (last, last)}
+    cuts = {
+        'Fill': (middle, middle),
+        'Left': (middle, first),
+        'Right': (middle, last),
+        'Top': (first, middle),
+        'Bottom': (last, middle),
+        'TopLeft': (first, first),
+        'TopRight': (first, last),
+        'BottomLeft': (last, first),
+        'BottomRight': (last, last)
+    }
     return {prefix + name: picture[cut] for name, cut in cuts.items()}
 
 
@@ -122,34 +129,34 @@ def petal(pen):
 
 
 def window():
-    return (Panel(44).shadow(10, 5, 0.6).fill(INK_SOFT * 0.92, INK_DEEP, 9, 5, 0.97)
-            .glow(SLATE, 9, 5, 9, 0.22).line(GOLD_DEEP * 0.6, 9, 5, 3).line(GOLD_LIGHT, 9, 5, 1.4, 1, GOLD)
-            .line(GOLD, 5, 10, 1, 0.42, GOLD_DEEP).corners('gold', fret, 34))
+    return (Panel(44).shadow(10, 5, 0.6).fill(INK_SOFT * 0.92, INK_DEEP, 9, 5, 0.97).glow(SLATE, 9, 5, 9, 0.22).line(
+        GOLD_DEEP * 0.6, 9, 5, 3).line(GOLD_LIGHT, 9, 5, 1.4, 1, GOLD).line(GOLD, 5, 10, 1, 0.42, GOLD_DEEP).corners(
+            'gold', fret, 34))
 
 
 def dialog():
-    return (Panel(30).shadow(8, 4, 0.55).fill(INK_SOFT, INK * 0.9, 8, 4, 0.96).glow(JADE, 8, 4, 10, 0.13)
-            .line(INK_DEEP, 8, 4, 3.4).line(GOLD_LIGHT, 8, 4, 1.4, 0.95, GOLD_DEEP).corners('dim_gold', petal, 26))
+    return (Panel(30).shadow(8, 4, 0.55).fill(INK_SOFT, INK * 0.9, 8, 4, 0.96).glow(JADE, 8, 4, 10, 0.13).line(
+        INK_DEEP, 8, 4, 3.4).line(GOLD_LIGHT, 8, 4, 1.4, 0.95, GOLD_DEEP).corners('dim_gold', petal, 26))
 
 
 def inner(top=INK_DEEP, bottom=INK, line=SLATE, alpha=0.62, radius=6):
-    return (Panel(12).fill(top, bottom, radius, 1, alpha).glow(INK_DEEP, radius, 1, 4, 0.45)
-            .line(line, radius, 1, 1, 0.75, line * 0.7))
+    return (Panel(12).fill(top, bottom, radius, 1, alpha).glow(INK_DEEP, radius, 1, 4, 0.45).line(
+        line, radius, 1, 1, 0.75, line * 0.7))
 
 
 def card(top, bottom, line, alpha=0.9, radius=7, line_alpha=0.9):
-    return (Panel(14).fill(top, bottom, radius, 2, alpha).gloss(MOON, radius, 2, 0.10, 10)
-            .line(INK_DEEP, radius, 1.5, 2.4, 0.7).line(line, radius, 2, 1.2, line_alpha, line * 0.72))
+    return (Panel(14).fill(top, bottom, radius, 2, alpha).gloss(MOON, radius, 2, 0.10, 10).line(
+        INK_DEEP, radius, 1.5, 2.4, 0.7).line(line, radius, 2, 1.2, line_alpha, line * 0.72))
 
 
 def selection(tone, tone_bottom=None, fill=0.10):
-    return (Panel(16).glow(tone, 9, 3, 6, 0.55).fill(tone, tone, 9, 3, fill)
-            .line(tone, 9, 3, 2.2, 1, tone_bottom).line(MOON, 9, 3, 0.8, 0.9))
+    return (Panel(16).glow(tone, 9, 3, 6, 0.55).fill(tone, tone, 9, 3, fill).line(tone, 9, 3, 2.2, 1, tone_bottom).line(
+        MOON, 9, 3, 0.8, 0.9))
 
 
 def pill(top, bottom, line, alpha=0.8, corner=15):
-    return (Panel(corner, height=2 * corner + 2).fill(top, bottom, corner, 1, alpha).gloss(MOON, corner, 2, 0.08, 9)
-            .line(line, corner, 1, 1.1, 0.85))
+    return (Panel(corner, height=2 * corner + 2).fill(top, bottom, corner, 1, alpha).gloss(
+        MOON, corner, 2, 0.08, 9).line(line, corner, 1, 1.1, 0.85))
 
 
 def band():
@@ -171,13 +178,15 @@ def backdrop():
 
 
 def bubble(tone, tone_bottom, line):
-    return Panel(16).shadow(14, 2, 0.4).fill(tone, tone_bottom, 13, 2, 0.97).gloss(MOON, 13, 2, 0.3, 8).line(line, 13, 2, 1.2)
+    return Panel(16).shadow(14, 2, 0.4).fill(tone, tone_bottom, 13, 2, 0.97).gloss(MOON, 13, 2, 0.3, 8).line(
+        line, 13, 2, 1.2)
 
 
 def button(material, pushed=False, flat=False):
     """The face of a button: rounded, lit from above, in a thin gold rim."""
     dark, plain, light = TONES[material]
-    top, bottom = (mix(plain, light, 0.16), mix(plain, dark, 0.62)) if not pushed else (mix(plain, dark, 0.75), mix(plain, dark, 0.25))
+    top, bottom = (mix(plain, light, 0.16), mix(plain, dark, 0.62)) if not pushed else (mix(plain, dark, 0.75),
+                                                                                        mix(plain, dark, 0.25))
     rim = MIST if flat else GOLD_LIGHT
     panel = Panel(16, height=52).shadow(10, 3, 0.5).fill(top, bottom, 9, 3)
     if not pushed:
@@ -187,40 +196,64 @@ def button(material, pushed=False, flat=False):
 
 
 def button_states(normal, hover, push, disabled='night'):
-    states = {'Normal': button(normal), 'Hover': button(hover), 'Push': button(push, True), 'Disable': button(disabled, flat=True)}
+    states = {
+        'Normal': button(normal),
+        'Hover': button(hover),
+        'Push': button(push, True),
+        'Disable': button(disabled, flat=True)
+    }
     return {name: piece for state, panel in states.items() for name, piece in pieces(panel.picture, 16, state).items()}
 
 
 def tab(material, chosen):
     dark, plain, light = TONES[material]
-    panel = Panel(16, height=52).fill(mix(plain, light, 0.1) if chosen else mix(dark, plain, 0.25), dark, 8, 2, 0.97 if chosen else 0.8)
+    panel = Panel(16, height=52).fill(
+        mix(plain, light, 0.1) if chosen else mix(dark, plain, 0.25), dark, 8, 2, 0.97 if chosen else 0.8)
     if chosen:
         panel.gloss(light, 8, 3, 0.4, 12)
-    return panel.line(INK_DEEP, 8, 2, 3, 0.8).line(GOLD_LIGHT if chosen else SLATE, 8, 2, 1.3, 1, GOLD if chosen else SLATE * 0.7)
+    return panel.line(INK_DEEP, 8, 2, 3, 0.8).line(GOLD_LIGHT if chosen else SLATE, 8, 2, 1.3, 1,
+                                                   GOLD if chosen else SLATE * 0.7)
 
 
 def tab_states():
-    states = {'Normal': tab('night', False), 'Hover': tab('steel', False), 'Push': tab('jade', True), 'Disable': tab('ink', False)}
+    states = {
+        'Normal': tab('night', False),
+        'Hover': tab('steel', False),
+        'Push': tab('jade', True),
+        'Disable': tab('ink', False)
+    }
     return {name: piece for state, panel in states.items() for name, piece in pieces(panel.picture, 16, state).items()}
 
 
 def rail(corner, along, radius):
     """The groove and the knob of a scroll bar or a slider."""
+
     def groove(alpha):
-        return Panel(corner, 2 * corner + along[0], 2 * corner + along[1]).fill(INK_DEEP * 0.8, INK_DEEP, radius, 0.5, alpha).line(SLATE, radius, 0.5, 1, alpha * 0.7)
+        return Panel(corner, 2 * corner + along[0], 2 * corner + along[1]).fill(INK_DEEP * 0.8, INK_DEEP, radius, 0.5,
+                                                                                alpha).line(
+                                                                                    SLATE, radius, 0.5, 1, alpha * 0.7)
 
     def knob(top, bottom, rim):
-        return (Panel(corner, 2 * corner + along[0], 2 * corner + along[1]).fill(top, bottom, radius, 0.5)
-                .gloss(MOON, radius, 1, 0.2, corner).line(rim, radius, 0.5, 1))
+        return (Panel(corner, 2 * corner + along[0], 2 * corner + along[1]).fill(top, bottom, radius, 0.5).gloss(
+            MOON, radius, 1, 0.2, corner).line(rim, radius, 0.5, 1))
 
-    parts = {'Frame': groove(0.8), 'FrameDisable': groove(0.4), 'Tick': knob(GOLD_LIGHT * 0.95, GOLD, GOLD_DEEP),
-             'TickPush': knob(JADE_LIGHT, JADE, JADE_DEEP), 'TickDisable': knob(SLATE, SLATE * 0.7, INK)}
-    return {name: piece for prefix, panel in parts.items() for name, piece in pieces(panel.picture, corner, prefix).items()}
+    parts = {
+        'Frame': groove(0.8),
+        'FrameDisable': groove(0.4),
+        'Tick': knob(GOLD_LIGHT * 0.95, GOLD, GOLD_DEEP),
+        'TickPush': knob(JADE_LIGHT, JADE, JADE_DEEP),
+        'TickDisable': knob(SLATE, SLATE * 0.7, INK)
+    }
+    return {
+        name: piece
+        for prefix, panel in parts.items() for name, piece in pieces(panel.picture, corner, prefix).items()
+    }
 
 
 def field(alpha=0.9, line=GOLD_DEEP):
     """The sunken box that text is written in."""
-    return (Panel(8).fill(INK_DEEP * 0.7, INK, 5, 0.5, alpha).glow(INK_DEEP * 0.5, 5, 0.5, 4, 0.6).line(line * 1.25, 5, 0.5, 1.1, 0.9, line))
+    return (Panel(8).fill(INK_DEEP * 0.7, INK, 5, 0.5, alpha).glow(INK_DEEP * 0.5, 5, 0.5, 4, 0.6).line(
+        line * 1.25, 5, 0.5, 1.1, 0.9, line))
 
 
 def field_pieces():

@@ -76,7 +76,3 @@ def shine(picture, tone, amount):
 
 def to_image(picture):
     return Image.fromarray(np.uint8(np.clip(picture, 0, 1) * 255 + 0.5), 'RGBA')
-
-
-def from_image(image):
-    return np.asarray(image.convert('RGBA')) / 255.0

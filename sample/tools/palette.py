@@ -17,30 +17,33 @@ PAPER = colour('#e9dfc6')
 CINNABAR = colour('#b5342a')
 
 # Materials that things are cast in: in shadow, as it is, in light.
-TONES = {name: [colour(code) for code in codes.split()] for name, codes in {
-    'gold': '#7a4f1a #d6a24c #fff0bd',
-    'dim_gold': '#4a3617 #8f6f3a #cdb27a',
-    'bronze': '#54301a #a9683a #f0c08c',
-    'silver': '#4d6478 #a9bfca #f8fcfb',
-    'steel': '#2c3c4c #66808f #c6dadd',
-    'deep_jade': '#08302c #17665a #66cdb0',
-    'deep_gold': '#38220e #7c5426 #e0b46c',
-    'jade': '#0f5a4e #37ab8e #c2f7df',
-    'leaf': '#2c5a24 #6bb04c #d8f2a0',
-    'water': '#174a7c #3d93cf #bfe9fb',
-    'violet': '#472a78 #9563cf #e8cdfb',
-    'rose': '#7c2450 #d8618f #fbcfe0',
-    'cinnabar': '#6b1512 #c8412f #ffb79a',
-    'ember': '#8a2c08 #ee7a22 #ffe08a',
-    'paper': '#a08d66 #e4d6b4 #fdf8e8',
-    'wood': '#3c2415 #7c5030 #c0905c',
-    'skin': '#b8805c #e8bd98 #fde6cf',
-    'face': '#d09a78 #f4d6bc #fff3e6',
-    'blush': '#d89878 #eeb39c #f6cfc0',
-    'ink': '#070b11 #17222f #3d5266',
-    'night': '#0c1420 #22364a #56788c',
-    'white': '#c9d4d8 #ffffff #ffffff',
-}.items()}
+TONES = {
+    name: [colour(code) for code in codes.split()]
+    for name, codes in {
+        'gold': '#7a4f1a #d6a24c #fff0bd',
+        'dim_gold': '#4a3617 #8f6f3a #cdb27a',
+        'bronze': '#54301a #a9683a #f0c08c',
+        'silver': '#4d6478 #a9bfca #f8fcfb',
+        'steel': '#2c3c4c #66808f #c6dadd',
+        'deep_jade': '#08302c #17665a #66cdb0',
+        'deep_gold': '#38220e #7c5426 #e0b46c',
+        'jade': '#0f5a4e #37ab8e #c2f7df',
+        'leaf': '#2c5a24 #6bb04c #d8f2a0',
+        'water': '#174a7c #3d93cf #bfe9fb',
+        'violet': '#472a78 #9563cf #e8cdfb',
+        'rose': '#7c2450 #d8618f #fbcfe0',
+        'cinnabar': '#6b1512 #c8412f #ffb79a',
+        'ember': '#8a2c08 #ee7a22 #ffe08a',
+        'paper': '#a08d66 #e4d6b4 #fdf8e8',
+        'wood': '#3c2415 #7c5030 #c0905c',
+        'skin': '#b8805c #e8bd98 #fde6cf',
+        'face': '#d09a78 #f4d6bc #fff3e6',
+        'blush': '#d89878 #eeb39c #f6cfc0',
+        'ink': '#070b11 #17222f #3d5266',
+        'night': '#0c1420 #22364a #56788c',
+        'white': '#c9d4d8 #ffffff #ffffff',
+    }.items()
+}
 
 # Item quality from common to mythical.
 QUALITY = ['steel', 'leaf', 'water', 'violet', 'ember', 'cinnabar']

@@ -7,7 +7,7 @@ import symbols
 from frames import inside, line_at, rounded
 from paint import blur, canvas, cover, grid, mix, noise, ridge, smooth
 from palette import (CINNABAR, GOLD, GOLD_DEEP, GOLD_LIGHT, INK, INK_DEEP, INK_SOFT, JADE, JADE_DEEP, JADE_LIGHT, MIST,
-                     MOON, PAPER, SLATE, TONES)
+                     MOON, SLATE, TONES)
 from shapes import SANS, SERIF, Pen, cast, emblem
 
 
@@ -87,8 +87,13 @@ def medallion(layers, size=88, tone='gold', inner=INK_SOFT, caption=None):
     lift = size * (0.06 if caption else 0.0)
     radius = size * 0.44
     away = np.hypot(x - size / 2, y - size / 2 + lift)
-    cover(picture, INK_DEEP * 0.5, smooth(radius + size * 0.05, radius - 2, np.hypot(x - size / 2, y - size / 2 + lift - size * 0.025)) * 0.6)
-    cover(picture, mix(inner * 1.25, INK_DEEP, smooth(0, 1.25 * radius, np.hypot(x - size * 0.42, y - size * 0.34 + lift))[..., None]), inside(away - radius))
+    cover(picture, INK_DEEP * 0.5,
+          smooth(radius + size * 0.05, radius - 2, np.hypot(x - size / 2, y - size / 2 + lift - size * 0.025)) * 0.6)
+    cover(
+        picture,
+        mix(inner * 1.25, INK_DEEP,
+            smooth(0, 1.25 * radius, np.hypot(x - size * 0.42, y - size * 0.34 + lift))[..., None]),
+        inside(away - radius))
     ring = emblem(size, size, [(tone, lambda pen: pen.ring(0, -2 * lift / size, 0.87, 0.11))], 0)
     place(picture, ring, 0, 0)
     side = round(size * 0.62)
@@ -104,16 +109,26 @@ def face_medallion(layers, size=96, tone='gold'):
     picture = canvas(size, size)
     radius = size * 0.42
     away = np.hypot(x - size / 2, y - size / 2)
-    cover(picture, INK_DEEP * 0.5, smooth(radius + size * 0.07, radius - 2, np.hypot(x - size / 2, y - size * 0.53)) * 0.6)
+    cover(picture, INK_DEEP * 0.5,
+          smooth(radius + size * 0.07, radius - 2, np.hypot(x - size / 2, y - size * 0.53)) * 0.6)
     view = canvas(size, size)
-    cover(view, mix(SLATE * 0.75, INK_DEEP, np.clip(np.hypot(x - size * 0.4, y - size * 0.3) / size, 0, 1)[..., None]), np.ones(x.shape))
+    cover(view, mix(SLATE * 0.75, INK_DEEP,
+                    np.clip(np.hypot(x - size * 0.4, y - size * 0.3) / size, 0, 1)[..., None]), np.ones(x.shape))
     side = round(size * 0.78)
     place(view, emblem(side, side, layers, 0.05), (size - side) // 2, round(size * 0.16))
     cover(picture, view[..., :3], view[..., 3] * inside(away - radius))
     return place(picture, emblem(size, size, [(tone, lambda pen: pen.ring(0, 0, 0.9, 0.1))], 0), 0, 0)
 
 
-def plate(width, height, material='night', rim='gold', letters=None, text_tone='paper', gloss=0.5, radius=None, text_height=0.95):
+def plate(width,
+          height,
+          material='night',
+          rim='gold',
+          letters=None,
+          text_tone='paper',
+          gloss=0.5,
+          radius=None,
+          text_height=0.95):
     """A button or label as one picture."""
     dark, plain, light = TONES[material]
     x, y = grid(width, height)
@@ -138,7 +153,9 @@ def title_plate(width=360, height=56, tone=INK_DEEP, line=GOLD):
     cover(picture, tone, smooth(0, 0.45, reach) * 0.88 * (np.abs(y - height / 2) < height / 2 - 5))
     for offset, alpha in ((5, 1.0), (9, 0.3)):
         for edge in (offset, height - offset):
-            cover(picture, mix(line, GOLD_LIGHT, smooth(0.5, 1, reach)[..., None]), np.clip(1.1 - np.abs(y - edge), 0, 1) * smooth(0.02, 0.5, reach) * alpha)
+            cover(picture, mix(line, GOLD_LIGHT,
+                               smooth(0.5, 1, reach)[..., None]),
+                  np.clip(1.1 - np.abs(y - edge), 0, 1) * smooth(0.02, 0.5, reach) * alpha)
     for side in (-1, 1):
         bead = np.abs(x - width / 2 - side * width * 0.36) + np.abs(y - height / 2)
         cover(picture, INK_DEEP, inside(bead - height * 0.17))
@@ -153,20 +170,25 @@ def half_banner(width=260, height=64, tone=INK_DEEP, line=GOLD):
 
 def cloud_line(pen, x, y, size):
     """An auspicious cloud: a curl with a long tail."""
-    curl = [(x + size * 0.5 * (1 - t) * math.cos(6.6 * t + 2.6), y + size * 0.5 * (1 - t) * math.sin(6.6 * t + 2.6)) for t in np.linspace(0, 0.86, 22)]
+    curl = [(x + size * 0.5 * (1 - t) * math.cos(6.6 * t + 2.6), y + size * 0.5 * (1 - t) * math.sin(6.6 * t + 2.6))
+            for t in np.linspace(0, 0.86, 22)]
     pen.line(size * 0.15, *curl)
-    pen.curve(size * 0.15, curl[0], (x - size * 0.95, y + size * 0.42), (x - size * 1.8, y + size * 0.34), (x - size * 2.5, y + size * 0.46))
+    pen.curve(size * 0.15, curl[0], (x - size * 0.95, y + size * 0.42), (x - size * 1.8, y + size * 0.34),
+              (x - size * 2.5, y + size * 0.46))
 
 
 def cloud_ornament(width=150, height=60, tone='gold'):
+
     def curls(pen):
         cloud_line(pen, 1.5 * width / height / 2.6, -0.12, 0.95)
         cloud_line(pen, 0.1, 0.26, 0.62)
+
     return emblem(width, height, [(tone, curls)], 0.04)
 
 
 def knot_ornament(width=120, height=44, tone='gold'):
     """A symmetric clasp for the middle of an edge."""
+
     def clasp(pen):
         pen.poly((0, -0.7), (0.7, 0), (0, 0.7), (-0.7, 0))
         pen.poly((0, -0.42), (0.42, 0), (0, 0.42), (-0.42, 0), ink=0)
@@ -174,7 +196,9 @@ def knot_ornament(width=120, height=44, tone='gold'):
         pen.poly((0.62, -0.1), (reach * 0.96, 0), (0.62, 0.1))
         pen.disc(reach * 0.55, 0, 0.14)
         pen.mirror()
-    return emblem(width, height, [(tone, clasp), ('jade', lambda pen: pen.poly((0, -0.32), (0.32, 0), (0, 0.32), (-0.32, 0)))], 0.02)
+
+    return emblem(width, height, [(tone, clasp),
+                                  ('jade', lambda pen: pen.poly((0, -0.32), (0.32, 0), (0, 0.32), (-0.32, 0)))], 0.02)
 
 
 def divider(width=320, height=12, tone=GOLD):
@@ -212,7 +236,7 @@ def bar_fill(tone='jade', width=210, height=16, round_ends=True):
     picture = canvas(width, height)
     edge = rounded(x, y, width, height, height / 2 if round_ends else 1, 0.5)
     cover(picture, mix(plain, dark, smooth(0.35, 1, y / height)[..., None]), inside(edge))
-    cover(picture, light, np.exp(-((y / height - 0.27) / 0.14) ** 2) * inside(edge + 1) * 0.75)
+    cover(picture, light, np.exp(-((y / height - 0.27) / 0.14)**2) * inside(edge + 1) * 0.75)
     return picture
 
 
@@ -222,7 +246,7 @@ def light_spot(size=64, tone=MOON, sharp=2.2):
     away = np.clip(np.hypot(x - size / 2, y - size / 2) / (size / 2), 0, 1)
     picture = canvas(size, size)
     picture[..., :3] = mix(tone, MOON, smooth(0.5, 0, away)[..., None])
-    picture[..., 3] = (1 - away) ** sharp
+    picture[..., 3] = (1 - away)**sharp
     return picture
 
 
@@ -234,22 +258,26 @@ def rays(size=256, count=12, tone=GOLD_LIGHT):
     beams = 0.5 + 0.5 * np.cos(np.arctan2(dy, dx) * count)
     picture = canvas(size, size)
     picture[..., :3] = tone
-    picture[..., 3] = (1 - away) ** 1.4 * (0.25 + 0.75 * beams ** 3) * smooth(0.02, 0.16, away) + np.exp(-(away / 0.22) ** 2) * 0.5
+    picture[...,
+            3] = (1 - away)**1.4 * (0.25 + 0.75 * beams**3) * smooth(0.02, 0.16, away) + np.exp(-(away / 0.22)**2) * 0.5
     return picture
 
 
 def magic_circle(size=256, tone='gold', letters='乾兑离震巽坎艮坤'):
     """Rings of the eight trigrams, for what is summoned, drawn or refined."""
+
     def circles(pen):
         for radius, width in ((0.97, 0.025), (0.9, 0.012), (0.62, 0.02), (0.56, 0.01)):
             pen.ring(0, 0, radius, width)
         for step, letter in enumerate(letters):
             angle = 2 * math.pi * step / len(letters)
             pen.text(letter, 0.76 * math.sin(angle), -0.76 * math.cos(angle), 0.2)
-            pen.line(0.012, (0.56 * math.sin(angle + 0.39), -0.56 * math.cos(angle + 0.39)), (0.9 * math.sin(angle + 0.39), -0.9 * math.cos(angle + 0.39)))
+            pen.line(0.012, (0.56 * math.sin(angle + 0.39), -0.56 * math.cos(angle + 0.39)),
+                     (0.9 * math.sin(angle + 0.39), -0.9 * math.cos(angle + 0.39)))
         pen.star(0, 0, 0.55, 0.33, 8)
         pen.star(0, 0, 0.51, 0.30, 8, ink=0)
         pen.ring(0, 0, 0.22, 0.02)
+
     pen = Pen(size, size)
     circles(pen)
     mask = pen.mask()
@@ -260,7 +288,8 @@ def magic_circle(size=256, tone='gold', letters='乾兑离震巽坎艮坤'):
 
 
 def red_dot(size=28, letter=None):
-    return emblem(size, size, [('cinnabar', lambda pen: pen.disc(0, 0, 0.92))] + ([('white', lambda pen: pen.text(letter, 0, 0, 1.3, SANS))] if letter else []), 0.04)
+    return emblem(size, size, [('cinnabar', lambda pen: pen.disc(0, 0, 0.92))] +
+                  ([('white', lambda pen: pen.text(letter, 0, 0, 1.3, SANS))] if letter else []), 0.04)
 
 
 def orb(tone, size=70, level=0.0):
@@ -270,8 +299,12 @@ def orb(tone, size=70, level=0.0):
     picture = canvas(size, size)
     away = np.hypot(x - size / 2, y - size / 2) / (size / 2)
     swirl = noise(size, size, size / 3, 7, 4)
-    cover(picture, mix(mix(dark, plain, swirl[..., None] * 1.3), light, smooth(0.75, 0.1, np.hypot(x - size * 0.36, y - size * 0.3) / size * 1.6)[..., None] * 0.75),
-          inside((away - 0.97) * size / 2))
+    cover(
+        picture,
+        mix(mix(dark, plain, swirl[..., None] * 1.3), light,
+            smooth(0.75, 0.1,
+                   np.hypot(x - size * 0.36, y - size * 0.3) / size * 1.6)[..., None] * 0.75),
+        inside((away - 0.97) * size / 2))
     cover(picture, dark * 0.5, smooth(0.7, 1, away) * inside((away - 0.97) * size / 2) * 0.6)
     return picture
 
@@ -289,6 +322,7 @@ def joystick_base(size=196):
         for turn in range(4):
             s, c = math.sin(turn * math.pi / 2), math.cos(turn * math.pi / 2)
             pen.poly(*((px * c - py * s, px * s + py * c) for px, py in ((0, -0.86), (0.1, -0.74), (-0.1, -0.74))))
+
     pen = Pen(size, size)
     tips(pen)
     cover(picture, GOLD_LIGHT, pen.mask() * 0.85)
@@ -296,7 +330,9 @@ def joystick_base(size=196):
 
 
 def joystick_knob(size=96):
-    knob = emblem(size, size, [('night', lambda pen: pen.disc(0, 0, 0.92)), ('gold', lambda pen: pen.ring(0, 0, 0.92, 0.1)), ('jade', lambda pen: pen.disc(0, 0, 0.3))], 0.04)
+    knob = emblem(size, size, [('night', lambda pen: pen.disc(0, 0, 0.92)),
+                               ('gold', lambda pen: pen.ring(0, 0, 0.92, 0.1)),
+                               ('jade', lambda pen: pen.disc(0, 0, 0.3))], 0.04)
     knob[..., 3] *= 0.92
     return knob
 
@@ -306,7 +342,8 @@ def sky_panel(width, height, top, bottom, seed=4):
     x, y = grid(width, height)
     picture = canvas(width, height)
     cover(picture, mix(top, bottom, np.clip(y / height, 0, 1)[..., None]), np.ones(x.shape))
-    cover(picture, MIST, smooth(0.45, 0.75, noise(width, height, height / 2.5, seed, 5, 0.5, 3.5)) * 0.28 * smooth(0, height, y))
+    cover(picture, MIST,
+          smooth(0.45, 0.75, noise(width, height, height / 2.5, seed, 5, 0.5, 3.5)) * 0.28 * smooth(0, height, y))
     edge = rounded(x, y, width, height, 6, 1)
     picture[..., 3] *= inside(edge)
     cover(picture, GOLD_DEEP * 1.3, line_at(edge, 1.6))
@@ -325,7 +362,8 @@ def bubble_card(width, height):
 
 def arrow_mark(size):
     """A round mark with one tip to the right: it points to what is off the screen."""
-    return emblem(size, size, [('cinnabar', lambda pen: (pen.disc(-0.14, 0, 0.68), pen.poly((0.98, 0), (0.3, -0.5), (0.3, 0.5)))),
+    return emblem(size, size, [('cinnabar', lambda pen:
+                                (pen.disc(-0.14, 0, 0.68), pen.poly((0.98, 0), (0.3, -0.5), (0.3, 0.5)))),
                                ('ink', lambda pen: pen.disc(-0.14, 0, 0.5))], 0.02)
 
 
@@ -395,7 +433,9 @@ def light_frame(size, strength=1.0):
     picture = canvas(size, size)
     edge = rounded(x, y, size, size, size * 0.12, size * 0.09)
     picture[..., :3] = 1
-    picture[..., 3] = np.clip(np.exp(-np.abs(edge) / (size * 0.035)) * 0.9 + np.exp(np.minimum(edge, 0) / (size * 0.10)) * inside(edge) * 0.35, 0, 1) * strength
+    picture[..., 3] = np.clip(
+        np.exp(-np.abs(edge) / (size * 0.035)) * 0.9 + np.exp(np.minimum(edge, 0) /
+                                                              (size * 0.10)) * inside(edge) * 0.35, 0, 1) * strength
     return picture
 
 
@@ -414,7 +454,7 @@ def glow_plate(width, height, tone=GOLD):
     picture = canvas(width, height)
     across, down = (x / width - 0.5) * 2, (y / height - 0.5) * 2
     picture[..., :3] = mix(MOON, tone, smooth(0, 0.8, np.hypot(across, down))[..., None])
-    picture[..., 3] = np.clip(np.exp(-(across / 0.45) ** 2 - (down / 0.4) ** 2) * 0.75 - 0.004, 0, 1)
+    picture[..., 3] = np.clip(np.exp(-(across / 0.45)**2 - (down / 0.4)**2) * 0.75 - 0.004, 0, 1)
     return picture
 
 
@@ -452,7 +492,7 @@ def scene_card(width, height, kind):
     for step, (level, tone) in enumerate(((0.62, 0.35), (0.78, 0.65))):
         line = height * (level - 0.34 * (np.maximum(ridge(width, width / 2.2, 31 * kind + step + 5), 0.1) - 0.4))
         cover(picture, mix(MIST * 0.6, INK_DEEP, tone), inside(line[None, :] - y))
-        cover(picture, MIST, np.exp(-((y - height * (level + 0.1)) / (height * 0.07)) ** 2) * 0.25)
+        cover(picture, MIST, np.exp(-((y - height * (level + 0.1)) / (height * 0.07))**2) * 0.25)
     edge = rounded(x, y, width, height, 7, 1)
     picture[..., 3] *= inside(edge)
     cover(picture, GOLD, line_at(edge, 1.6))
@@ -501,7 +541,10 @@ def skill_tile(layers, ground, size=90):
     edge = rounded(x, y, size, size, size * 0.16, 2)
     away = np.hypot(x - size * 0.5, y - size * 0.45) / size
     swirl = noise(size, size, size / 3, 12, 4)
-    cover(picture, mix(mix(plain, light, 0.2), dark * 0.5, np.clip(smooth(0.0, 0.66, away) + (swirl - 0.5) * 0.6, 0, 1)[..., None]), inside(edge))
+    cover(
+        picture,
+        mix(mix(plain, light, 0.2), dark * 0.5,
+            np.clip(smooth(0.0, 0.66, away) + (swirl - 0.5) * 0.6, 0, 1)[..., None]), inside(edge))
     cover(picture, INK_DEEP, line_at(edge, 4) * 0.9)
     cover(picture, mix(GOLD_LIGHT, GOLD_DEEP, np.clip(y / size, 0, 1)[..., None]), line_at(edge, 1.8))
     side = round(size * 0.68)
@@ -514,10 +557,11 @@ def burst(size, time):
     away = np.hypot(x - size / 2, y - size / 2) / (size / 2)
     angle = np.arctan2(y - size / 2, x - size / 2)
     beams = 0.6 + 0.4 * np.cos(angle * 14 + 3 * time)
-    radius = 0.15 + 0.72 * time ** 0.6
+    radius = 0.15 + 0.72 * time**0.6
     picture = canvas(size, size)
     picture[..., :3] = mix(MOON, GOLD, min(1.0, time * 1.2))
-    picture[..., 3] = np.clip(np.exp(-((away - radius) / 0.10) ** 2) * beams * (1 - time) ** 0.7 + np.exp(-(away / 0.3) ** 2) * (1 - time) ** 2, 0, 1)
+    picture[..., 3] = np.clip(
+        np.exp(-((away - radius) / 0.10)**2) * beams * (1 - time)**0.7 + np.exp(-(away / 0.3)**2) * (1 - time)**2, 0, 1)
     return picture
 
 
@@ -543,6 +587,7 @@ def mood(kind, size=56):
             pen.disc(0, 0.36, 0.2)
         else:
             pen.curve(0.09, (-0.36, 0.34), (0, 0.34 + bow), (0.36, 0.34))
+
     return emblem(size, size, [(tone, lambda pen: pen.disc(0, 0, 0.95)), ('ink', face)], 0.04)
 
 
@@ -556,12 +601,16 @@ def running_light(width, height, time, margin=3, tail=0.34):
     across, down = np.clip((x - margin) / wide, 0, 1), np.clip((y - margin) / high, 0, 1)
     sides = np.stack([down * high, (1 - across) * wide, (1 - down) * high, across * wide])
     round_ = 2 * (wide + high)
-    along = np.choose(sides.argmin(axis=0), [across * wide, wide + down * high, wide + high + (1 - across) * wide, 2 * wide + high + (1 - down) * high]) / round_
+    along = np.choose(
+        sides.argmin(axis=0),
+        [across * wide, wide + down * high, wide + high + (1 - across) * wide, 2 * wide + high +
+         (1 - down) * high]) / round_
     light = np.zeros(x.shape)
     for start in (0.0, 0.5):
         behind = (time + start - along) % 1.0
-        light = np.maximum(light, np.clip(1 - behind / tail, 0, 1) ** 1.6 * smooth(0, 0.035, behind))
-    cover(picture, mix(GOLD, MOON, light[..., None]), np.clip(light * np.exp(-np.abs(edge) / 2.6) * 1.2 + 0.22 * line_at(edge, 1.4), 0, 1))
+        light = np.maximum(light, np.clip(1 - behind / tail, 0, 1)**1.6 * smooth(0, 0.035, behind))
+    cover(picture, mix(GOLD, MOON, light[..., None]),
+          np.clip(light * np.exp(-np.abs(edge) / 2.6) * 1.2 + 0.22 * line_at(edge, 1.4), 0, 1))
     return picture
 
 
@@ -572,6 +621,7 @@ def wheel(size, time):
     for bead in range(12):
         angle = 2 * math.pi * bead / 12
         near = np.hypot(x - size * (0.5 + 0.36 * math.sin(angle)), y - size * (0.5 - 0.36 * math.cos(angle)))
-        strength = ((bead / 12 - time) % 1.0) ** 1.5
-        cover(picture, mix(JADE, GOLD_LIGHT, strength), inside(near - size * (0.02 + 0.035 * strength)) * (0.25 + 0.75 * strength))
+        strength = ((bead / 12 - time) % 1.0)**1.5
+        cover(picture, mix(JADE, GOLD_LIGHT, strength),
+              inside(near - size * (0.02 + 0.035 * strength)) * (0.25 + 0.75 * strength))
     return picture

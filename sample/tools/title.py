@@ -4,8 +4,7 @@ from PIL import Image, ImageDraw, ImageFont
 
 from files import folder
 from paint import blur, canvas, cover, grid, mix, noise, ridge, shine, smooth, to_image
-from palette import (CINNABAR, GOLD, GOLD_LIGHT, INK, INK_DEEP, JADE, JADE_DEEP, JADE_LIGHT, MIST,
-                     MOON, PAPER, SLATE)
+from palette import (CINNABAR, GOLD, GOLD_LIGHT, INK_DEEP, JADE, JADE_DEEP, JADE_LIGHT, MIST, MOON, PAPER, SLATE)
 
 TITLE = '玉京夜行'
 BRUSH = '/usr/share/fonts/truetype/kouzan-mouhitsu/kouzan-mouhitsu-gyosho.ttf'
@@ -31,7 +30,7 @@ def draw_sky(picture, x, y):
         sx, sy, size = random.uniform(0, WIDTH), random.uniform(0, 360), random.uniform(0.5, 1.3)
         near = np.hypot(sx - MOON_AT[0], sy - MOON_AT[1]) / MOON_RADIUS
         if near > 1.25:
-            shine(picture, PAPER, np.exp(-((x - sx) ** 2 + (y - sy) ** 2) / size) * random.uniform(0.2, 0.9))
+            shine(picture, PAPER, np.exp(-((x - sx)**2 + (y - sy)**2) / size) * random.uniform(0.2, 0.9))
 
 
 def draw_moon(picture, x, y):
@@ -47,7 +46,7 @@ def draw_moon(picture, x, y):
 def draw_clouds(picture, x, y, level, depth, strength, seed):
     """A long bank of mist, thickest at its level."""
     shape = smooth(0.42, 0.68, noise(WIDTH, HEIGHT, 70, seed, 6, 0.5, 4.5))
-    cover(picture, mix(MIST, MOON, 0.25), shape * strength * np.exp(-((y - level) / depth) ** 2))
+    cover(picture, mix(MIST, MOON, 0.25), shape * strength * np.exp(-((y - level) / depth)**2))
 
 
 def draw_range(picture, x, y, crest, rise, lump, seed, night):
@@ -60,7 +59,8 @@ def draw_range(picture, x, y, crest, rise, lump, seed, night):
     body = mix(mix(MIST, SLATE, 0.65), INK_DEEP, night)
     tone = body + lit[..., None] * mix(MIST, SLATE, night)
     cover(picture, np.clip(tone, 0, 1), smooth(-0.9, 0.9, below))
-    fog = smooth(20, 150, below) * (0.62 - 0.5 * night) * smooth(0.3, 0.7, noise(WIDTH, HEIGHT, 60, seed + 2, 5, 0.5, 4))
+    fog = smooth(20, 150, below) * (0.62 - 0.5 * night) * smooth(0.3, 0.7, noise(WIDTH, HEIGHT, 60, seed + 2, 5, 0.5,
+                                                                                 4))
     cover(picture, mix(MIST, JADE, 0.12), fog)
 
 
@@ -80,12 +80,12 @@ def draw_pagoda(picture, x, y, cx, foot, size, tone):
         level, half = foot, 15 * size
         for storey in range(5):
             high = (13 - storey) * size
-            fill([(cx - half * 0.62, level), (cx + half * 0.62, level),
-                  (cx + half * 0.58, level - high), (cx - half * 0.58, level - high)])
+            fill([(cx - half * 0.62, level), (cx + half * 0.62, level), (cx + half * 0.58, level - high),
+                  (cx - half * 0.58, level - high)])
             eave = level - high
-            curve = [(t, abs(t) ** 2.4) for t in np.linspace(-1, 1, 17)]
-            fill([(cx + t * half * 1.25, eave + (2 - 5 * lift) * size) for t, lift in curve]
-                 + [(cx + half * 0.35, eave - 6 * size), (cx - half * 0.35, eave - 6 * size)])
+            curve = [(t, abs(t)**2.4) for t in np.linspace(-1, 1, 17)]
+            fill([(cx + t * half * 1.25, eave + (2 - 5 * lift) * size)
+                  for t, lift in curve] + [(cx + half * 0.35, eave - 6 * size), (cx - half * 0.35, eave - 6 * size)])
             lamps.append((eave + 6.5 * size, half))
             level, half = eave - 4 * size, half * 0.84
         fill([(cx - 1.3 * size, level + 2), (cx + 1.3 * size, level + 2), (cx, level - 20 * size)])
@@ -93,17 +93,18 @@ def draw_pagoda(picture, x, y, cx, foot, size, tone):
     cover(picture, tone, polygon_mask(shapes))
     for level, half in lamps:
         for step in (-0.3, 0, 0.3):
-            spot = ((x - cx - step * half) / (1.5 * size)) ** 2 + ((y - level) / (2.3 * size)) ** 2
+            spot = ((x - cx - step * half) / (1.5 * size))**2 + ((y - level) / (2.3 * size))**2
             shine(picture, GOLD_LIGHT, np.exp(-spot) * 0.95)
-        glow = ((x - cx) / (16 * size)) ** 2 + ((y - level) / (9 * size)) ** 2
+        glow = ((x - cx) / (16 * size))**2 + ((y - level) / (9 * size))**2
         shine(picture, GOLD, np.exp(-glow) * 0.22)
 
 
 def draw_traveller(picture, x, y, cx, foot):
     """Straw hat, cloak, staff, and a lantern that lights the road."""
+
     def shapes(fill):
-        fill([(cx - 12, foot), (cx - 9, foot - 22), (cx - 5, foot - 36), (cx + 5, foot - 36),
-              (cx + 8, foot - 20), (cx + 10, foot), (cx + 4, foot + 2), (cx - 5, foot + 1)])
+        fill([(cx - 12, foot), (cx - 9, foot - 22), (cx - 5, foot - 36), (cx + 5, foot - 36), (cx + 8, foot - 20),
+              (cx + 10, foot), (cx + 4, foot + 2), (cx - 5, foot + 1)])
         fill([(cx - 15, foot - 35), (cx - 6, foot - 42), (cx, foot - 48), (cx + 6, foot - 42), (cx + 15, foot - 35),
               (cx, foot - 33)])
         fill([(cx + 6, foot - 29), (cx + 20, foot - 38), (cx + 20.8, foot - 36.5), (cx + 8, foot - 25)])
@@ -113,14 +114,14 @@ def draw_traveller(picture, x, y, cx, foot):
     away = np.hypot(x - lamp_x, (y - lamp_y) * 1.15)
     shine(picture, GOLD, 0.50 * np.exp(-away / 34))
     cover(picture, INK_DEEP * 0.7, polygon_mask(shapes))
-    edge = ((x - lamp_x) / 4.6) ** 2 + ((y - lamp_y) / 6) ** 2
+    edge = ((x - lamp_x) / 4.6)**2 + ((y - lamp_y) / 6)**2
     cover(picture, mix(GOLD_LIGHT, GOLD, smooth(0, 1.1, edge)[..., None]), smooth(1.2, 0.8, edge))
     shine(picture, GOLD_LIGHT, 0.6 * np.exp(-away / 8))
 
 
 def draw_road(picture, x, y):
     """The near cliff on which the traveller walks."""
-    line = 596 - 30 * np.exp(-((np.arange(WIDTH) - 770) / 210.0) ** 2) - 26 * (ridge(WIDTH, 120, 71) - 0.6)
+    line = 596 - 30 * np.exp(-((np.arange(WIDTH) - 770) / 210.0)**2) - 26 * (ridge(WIDTH, 120, 71) - 0.6)
     line = line - 45 * smooth(880, 1136, np.arange(WIDTH)) - 40 * smooth(240, 0, np.arange(WIDTH))
     rock = noise(WIDTH, HEIGHT, 26, 72, 5, 0.6)
     below = y - line[None, :]

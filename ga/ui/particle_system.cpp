@@ -10,15 +10,12 @@
 #include <string_view>
 
 #include "ga/console/console.h"
-#include "ga/graphics/draw.h"
+#include "ga/graphics/quad_merge.h"
 #include "ga/graphics/texture.h"
 #include "ga/resource/resource.h"
 #include "platform/files.h"
-#include "platform/gl/state.h"
 
 namespace ga::ui {
-
-namespace gl = platform::gl;
 
 namespace {
 
@@ -183,13 +180,15 @@ void circle(tagParticle& particle, float seconds)
 uint32_t pack(const kmVec4& color)
 {
     const auto byte = [](float part) {
-        return static_cast<uint32_t>(std::min(std::max(0.0f, part * 255), 255.0f));
+        return static_cast<int>(std::min(std::max(0.0f, part * 255), 255.0f));
     };
-    return byte(color.x) | byte(color.y) << 8 | byte(color.z) << 16 | byte(color.w) << 24;
+    const int packed = byte(color.x) | byte(color.y) << 8 | byte(color.z) << 16;
+    return static_cast<uint32_t>(packed) | static_cast<uint32_t>(byte(color.w)) << 24;
 }
 
-graphics::tagRenderQuad makeQuad(const tagParticle& particle, kmVec2 centre, const RECTF& texture)
+graphics::tagRenderQuad makeQuad(const tagParticle& particle, kmVec2 offset, const RECTF& texture)
 {
+    const kmVec2 centre = particle.position + particle.startPosition + offset;
     // The upper right corner from the centre; the others are this one turned by quarters.
     float x = particle.size * 0.5f, y = x;
     if (particle.rotation != 0) {
@@ -347,7 +346,7 @@ void ParticleSystem::addParticle()
     p.timeToLive = std::max(vary(s.life, s.lifeVar), 0.0f);
     p.position.x = vary(s.sourcePosition.x, s.posVar.x);
     p.position.y = vary(s.sourcePosition.y, s.posVar.y);
-    p.startPosition = position_;
+    p.startPosition = s.positionType <= kPositionRelative ? position_ : kmVec2(0, 0);
 
     p.color = vary(s.startColor, s.startColorVar);
     p.colorChange = (vary(s.endColor, s.endColorVar) - p.color) / p.timeToLive;
@@ -407,15 +406,15 @@ void ParticleSystem::move(float seconds)
     }
 }
 
-kmVec2 ParticleSystem::drawPoint(const tagParticle& particle) const
+kmVec2 ParticleSystem::getOffset() const
 {
     switch (settings_.positionType) {
         case kPositionFree:
-            return particle.position + particle.startPosition;
+            return {0, 0};
         case kPositionRelative:
-            return particle.position + particle.startPosition - position_;
+            return -position_;
         default:
-            return particle.position + position_;
+            return position_;
     }
 }
 
@@ -428,7 +427,7 @@ void ParticleSystemQuad::setTexture(unsigned texture, const RECTF* part)
 {
     ParticleSystem::setTexture(texture);
     textureCoordinates_ = {0, 1, 0, 1};
-    const gl::Texture* found = graphics::GetTexture(texture);
+    const platform::gl::Texture* found = graphics::GetTexture(texture);
     if (!found || !part)
         return;
     const auto width = static_cast<float>(found->width()), height = static_cast<float>(found->height());
@@ -438,28 +437,22 @@ void ParticleSystemQuad::setTexture(unsigned texture, const RECTF* part)
 
 void ParticleSystemQuad::postStep()
 {
-    quads_.clear();
-    for (const tagParticle& particle : getParticles())
-        quads_.push_back(makeQuad(particle, drawPoint(particle), textureCoordinates_));
+    const kmVec2 offset = getOffset();
+    const std::vector<tagParticle>& particles = getParticles();
+    quads_.resize(particles.size());
+    for (size_t i = 0; i < particles.size(); ++i)
+        quads_[i] = makeQuad(particles[i], offset, textureCoordinates_);
 }
 
 void ParticleSystemQuad::draw() const
 {
-    const gl::Texture* texture = graphics::GetTexture(getTexture());
-    if (quads_.empty() || !texture || !graphics::UseProgram(graphics::kStreamTexture))
+    const platform::gl::Texture* texture = graphics::GetTexture(getTexture());
+    if (!texture)
         return;
-    gl::bindTexture(0, texture->name());
-    gl::setBlend(static_cast<GLenum>(settings().blendSource),
-                 static_cast<GLenum>(settings().blendDestination));
-    gl::setDepthTest(false);
-    const graphics::tagRenderVertex& first = quads_.front().vertices[0];
-    graphics::DrawVertices(GL_TRIANGLES,
-                           {.position = &first.x,
-                            .dimensions = 2,
-                            .colour = &first.colour,
-                            .texCoord = &first.u,
-                            .stride = sizeof first},
-                           static_cast<int>(quads_.size() * std::size(quads_.front().vertices)));
+    graphics::DrawQuads({.texture = texture->name(),
+                         .sourceBlend = static_cast<GLenum>(settings().blendSource),
+                         .destinationBlend = static_cast<GLenum>(settings().blendDestination)},
+                        quads_.data(), static_cast<unsigned>(quads_.size()));
 }
 
 }  // namespace ga::ui

@@ -59,8 +59,8 @@ struct ParticleSettings {
 };
 
 struct tagParticle {
-    kmVec2 position;            // from the emitter's position
-    kmVec2 startPosition;       // of the emitter
+    kmVec2 position;            // from the start position
+    kmVec2 startPosition;       // where the emitter was; 0 when it takes its particles along
     kmVec4 color, colorChange;  // red, green, blue, alpha; changes are per second
     float size, sizeChange;
     float rotation, rotationChange;
@@ -117,8 +117,8 @@ protected:
     void setTexture(unsigned texture);
     // After each update.
     virtual void postStep() {}
-    // Where a particle is on the screen.
-    kmVec2 drawPoint(const tagParticle& particle) const;
+    // From where a particle is, by its own account, to where it is on the screen.
+    kmVec2 getOffset() const;
 
 private:
     bool isFull() const { return static_cast<int>(particles_.size()) >= settings_.maxParticles; }

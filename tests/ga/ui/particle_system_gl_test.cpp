@@ -178,6 +178,10 @@ TEST_F(ParticleSystemTest, DrawsTheSameOnceTheSurfaceIsBack)
     EXPECT_EQ(draw(), before);
 
     particles->settings().positionType = kPositionGrouped;
+    particles->resetSystem();
+    particles->setPosition({50, 40});
+    particles->update(0.016f);
+    particles->setPosition({150, 40});
     particles->update(0);
     draw();
     EXPECT_EQ(pixel(150, 40), 0xFFFF0000);

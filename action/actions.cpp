@@ -34,16 +34,6 @@ float turnBetween(float from, float to)
     return turn > 180 ? turn - 360 : turn < -180 ? turn + 360 : turn;
 }
 
-kmVec2 rotationOf(const ActionIcon& icon)
-{
-    return {icon.getRotation(), icon.getRotationSkewY()};
-}
-
-kmVec2 scaleOf(const ActionIcon& icon)
-{
-    return {icon.getScaleX(), icon.getScaleY()};
-}
-
 }  // namespace
 
 Action::Action(float duration) : duration_(duration == 0 ? FLT_EPSILON : duration) {}
@@ -143,6 +133,18 @@ void BezierTo::startWithTarget(ActionIcon* target)
     curve_ = {end - getStart(), control1 - getStart(), control2 - getStart()};
 }
 
+void Rotation::startWithTarget(ActionIcon* target)
+{
+    Action::startWithTarget(target);
+    start_ = {target->getRotation(), target->getRotationSkewY()};
+}
+
+void Rotation::update(float progress)
+{
+    const kmVec2 now = start_ + change_ * progress;
+    target()->setRotation(now.x, now.y);
+}
+
 std::unique_ptr<Action> RotateTo::reverse() const
 {
     return refuse("RotateTo doesn't support the 'reverse' method");
@@ -150,33 +152,14 @@ std::unique_ptr<Action> RotateTo::reverse() const
 
 void RotateTo::startWithTarget(ActionIcon* target)
 {
-    Action::startWithTarget(target);
-    const kmVec2 angles = rotationOf(*target);
-    start_ = {std::fmod(angles.x, 360.0f), std::fmod(angles.y, 360.0f)};
+    Rotation::startWithTarget(target);
+    start_ = {std::fmod(start_.x, 360.0f), std::fmod(start_.y, 360.0f)};
     change_ = {turnBetween(start_.x, end_.x), turnBetween(start_.y, end_.y)};
-}
-
-void RotateTo::update(float progress)
-{
-    const kmVec2 now = start_ + change_ * progress;
-    target()->setRotation(now.x, now.y);
 }
 
 std::unique_ptr<Action> RotateBy::reverse() const
 {
     return create(getDuration(), -change_.x, -change_.y);
-}
-
-void RotateBy::startWithTarget(ActionIcon* target)
-{
-    Action::startWithTarget(target);
-    start_ = rotationOf(*target);
-}
-
-void RotateBy::update(float progress)
-{
-    const kmVec2 now = start_ + change_ * progress;
-    target()->setRotation(now.x, now.y);
 }
 
 std::unique_ptr<Action> ScaleTo::reverse() const
@@ -187,7 +170,7 @@ std::unique_ptr<Action> ScaleTo::reverse() const
 void ScaleTo::startWithTarget(ActionIcon* target)
 {
     Action::startWithTarget(target);
-    start_ = scaleOf(*target);
+    start_ = {target->getScaleX(), target->getScaleY()};
     change_ = end_ - start_;
 }
 

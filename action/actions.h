@@ -129,33 +129,37 @@ private:
     BezierConfig absolute_;
 };
 
-// --- Rotation, degrees, the short way round; and size
+// --- Rotation in degrees, and size
 
-class RotateTo : public Kind<RotateTo> {
+// A turn from how the icon stands at the start.
+class Rotation : public Action {
+public:
+    using Action::Action;
+    void startWithTarget(ActionIcon* target) override;
+    void update(float progress) final;
+
+protected:
+    kmVec2 start_ = {0, 0};
+    kmVec2 change_ = {0, 0};
+};
+
+// The short way round.
+class RotateTo : public Kind<RotateTo, Rotation> {
 public:
     RotateTo(float duration, float angle) : RotateTo(duration, angle, angle) {}
     RotateTo(float duration, float angleX, float angleY) : Kind(duration), end_(angleX, angleY) {}
     std::unique_ptr<Action> reverse() const override;
     void startWithTarget(ActionIcon* target) override;
-    void update(float progress) override;
 
 private:
     kmVec2 end_;
-    kmVec2 start_ = {0, 0};
-    kmVec2 change_ = {0, 0};
 };
 
-class RotateBy : public Kind<RotateBy> {
+class RotateBy : public Kind<RotateBy, Rotation> {
 public:
     RotateBy(float duration, float angle) : RotateBy(duration, angle, angle) {}
-    RotateBy(float duration, float angleX, float angleY) : Kind(duration), change_(angleX, angleY) {}
+    RotateBy(float duration, float angleX, float angleY) : Kind(duration) { change_ = {angleX, angleY}; }
     std::unique_ptr<Action> reverse() const override;
-    void startWithTarget(ActionIcon* target) override;
-    void update(float progress) override;
-
-private:
-    kmVec2 change_;
-    kmVec2 start_ = {0, 0};
 };
 
 class ScaleTo : public Kind<ScaleTo> {
@@ -295,8 +299,6 @@ public:
     void stop() override;
 
 private:
-    float share() const { return action_->getDuration() / getDuration(); }
-
     std::unique_ptr<Action> action_;
     unsigned times_;
     unsigned done_ = 0;

@@ -71,7 +71,7 @@ FIRE = dict(
     area=(16, 6),
     start=TONES['ember'][2],
     end=TONES['cinnabar'][1],
-    alpha=(0.55, 0.0),
+    alpha=(0.2, 0.0),
 )
 MIST_LIKE = dict(
     most=16,
@@ -89,18 +89,18 @@ MIST_LIKE = dict(
     spin=(0, 40),
 )
 EMBERS = dict(
-    most=26,
+    most=40,
     life=(2.6, 0.8),
     angle=(80, 30),
     speed=(54, 26),
-    size=(9, 4),
+    size=(14, 6),
     end_size=(2, 1),
     area=(120, 10),
     gravity=(8, 12),
     start=TONES['ember'][2],
     end=TONES['ember'][1],
 )
-TRAIL = dict(most=70, life=(0.55, 0.15), speed=(12, 8), size=(34, 6), end_size=(2, 0))
+TRAIL = dict(most=70, life=(0.55, 0.15), speed=(26, 12), size=(34, 8), end_size=(2, 0), alpha=(0.3, 0.0))
 SWIRL = dict(most=36, life=(1.0, 0.2), speed=(10, 5), size=(22, 6), area=(30, 30), tangential=150, radial=-60)
 
 EFFECTS = {
@@ -131,7 +131,7 @@ EFFECTS = {
     'zhuxianguanka': dict(SWIRL, start=JADE_LIGHT, end=TONES['jade'][1]),
     'zuduifubenkaiqi': dict(BURST, start=JADE_LIGHT),
     'zuduifubenwancheng': BURST,
-    'hunqi': dict(FIRE, start=TONES['violet'][2], end=TONES['violet'][1], size=(34, 10), most=40),
+    'hunqi': dict(FIRE, start=TONES['violet'][2], end=TONES['violet'][1], size=(34, 10), most=40, alpha=(0.4, 0.0)),
     'hunqi_huanhua': dict(SWIRL, start=TONES['violet'][2], end=TONES['violet'][1]),
     'hunqi_yan': dict(FIRE, start=TONES['violet'][2], end=TONES['violet'][0]),
     'huo': FIRE,
@@ -153,7 +153,7 @@ EFFECTS = {
     ),
     'jingling_tiao1': dict(TWINKLE, most=14, area=(6, 10)),
     'jingyanqiu': dict(SWIRL, most=20, size=(14, 4), area=(20, 20)),
-    'nuqi': dict(FIRE, most=34, size=(36, 10), area=(22, 6)),
+    'nuqi': dict(FIRE, most=34, size=(36, 10), area=(22, 6), alpha=(0.45, 0.0)),
     'qianghuachenggong': dict(BURST, most=90, speed=(230, 60)),
     'qianghuachenggong1': dict(SWIRL, duration=1.0, most=60, area=(60, 60)),
     'qianghuashibai': dict(
@@ -165,7 +165,7 @@ EFFECTS = {
         end_size=(110, 20),
         start=TONES['steel'][1],
         end=TONES['steel'][0],
-        alpha=(0.6, 0.0),
+        alpha=(0.2, 0.0),
     ),
     'qifu_guang': dict(SWIRL, most=30, size=(60, 20), alpha=(0.35, 0.0)),
     'qifu_xin': dict(BURST, gravity=(0, -160), duration=0.4),
@@ -175,7 +175,7 @@ EFFECTS = {
         blend=BLEND,
         most=60,
         life=(2.0, 0.5),
-        speed=(120, 50),
+        speed=(130, 90),
         gravity=(0, -70),
         size=(26, 8),
         end_size=(18, 4),
@@ -213,8 +213,10 @@ EFFECTS = {
 def properties(effect):
     """The pairs of a particle file."""
     e = {**BASE, **effect}
+    # A lifetime brings maxParticles: for a short burst to bring as many, the number must be larger.
+    burst = max(1, e['life'][0] / e['duration']) if e['duration'] > 0 else 1
     pairs = {
-        'maxParticles': e['most'],
+        'maxParticles': round(e['most'] * burst),
         'duration': e['duration'],
         'emitterType': 0,
         'blendFuncSource': e['blend'][0],

@@ -439,6 +439,7 @@ void ParticleSystemQuad::postStep()
 {
     const kmVec2 offset = getOffset();
     const std::vector<tagParticle>& particles = getParticles();
+    quads_.reserve(particles.capacity());  // once
     quads_.resize(particles.size());
     for (size_t i = 0; i < particles.size(); ++i)
         quads_[i] = makeQuad(particles[i], offset, textureCoordinates_);

@@ -185,21 +185,24 @@ bool CJointAnim::Read()
     resource::ByteReader reader(*data);
     if (reader.i16() != static_cast<int>(joints.size()))
         return false;
-    for (AnimJoint& joint : joints) {
-        if (index_ >= static_cast<int>(joint.GetAnimationCount()))
+    std::vector<AnimJoint::tagAnimation> tracks;
+    for (const AnimJoint& joint : joints) {
+        if (!joint.GetAnimation(index_))
             return false;
-        AnimJoint::tagAnimation track{reader.text16(), {}};
+        AnimJoint::tagAnimation& track = tracks.emplace_back(reader.text16());
         reader.skip(2);
         const int count = std::max<int>(reader.i16(), 0);
         if (!reader.holds(count, sizeof(AnimJoint::tagKeyframe)))
             return false;
         track.keys.resize(count);
         reader.fill(std::span(track.keys));
-        if (count && !joint.GetAnimation(index_)->keys.empty())
-            console::OutputEx(12, "Joint Anim Already Load\n");
-        joint.SetAnimation(index_, std::move(track));
     }
-    return reader.ok();
+
+    if (!named->keys.empty())
+        console::OutputEx(12, "Joint Anim Already Load\n");
+    for (size_t i = 0; i < joints.size(); ++i)
+        joints[i].SetAnimation(index_, std::move(tracks[i]));
+    return true;
 }
 
 }  // namespace ga::model

@@ -1,0 +1,170 @@
+#include "ga/model/model.h"
+
+#include <random>
+
+#include "tests/support/floats.h"
+#include "tests/support/temp_folder.h"
+
+namespace ga::model {
+namespace {
+
+using testing::ElementsAre;
+using testing::HasSubstr;
+
+const std::string kTraveller = SOURCE_DIR "/sample/model/traveller/traveller.model";
+
+// What a caller can do with a model without drawing it.
+void UseAll(Model& model)
+{
+    tagAnimInfo info;
+    kmMat4Identity(&info.m_matWorld);
+    for (int i = 0; const Model::tagAnimDesc* animation = model.GetAnimDesc(i); ++i) {
+        info.m_nAnimIndex = animation->animIndex;
+        info.m_nAnimTime = 100;
+        for (int point = 0; point < attach_point_nums; ++point) {
+            kmMat4 place;
+            model.CalculateAttachPoint(static_cast<ATTACHPOINT>(point), &info, place);
+        }
+    }
+    std::vector<kmMat4> pose(model.GetAnimJointCount() + 1);
+    std::vector<AnimJoint> joints;
+    for (unsigned i = 0; i < model.GetAnimJointCount(); ++i)
+        joints.push_back(*model.GetAnimJoint(i));
+    for (unsigned i = 0; const Mesh* mesh = model.GetMesh(i); ++i) {
+        std::vector<kmVec3> positions(mesh->GetLevelOfDetail(0)->vertices.size());
+        mesh->TransformPositions(pose, positions);
+        mesh->TransformNormals(pose, positions);
+        mesh->CalculateBillboard(0, pose[0], joints, pose, positions);
+    }
+    model.GetModelMtlInfo();
+    model.GetFaceNum();
+    model.GetMemoryCost();
+}
+
+TEST(ModelTest, LoadsTheTraveller)
+{
+    Model model(7);
+    ASSERT_TRUE(model.Create(kTraveller.c_str()));
+    EXPECT_EQ(model.m_byLoadState, LOADSTATE_LOADED);
+    EXPECT_GT(model.GetFaceNum(), 1000u);
+    EXPECT_EQ(model.GetMesh("lantern"), model.GetMesh(model.GetMeshIndexByName("lantern")));
+    EXPECT_EQ(model.GetMesh("lamp"), nullptr);
+
+    // Two names of one animation.
+    const Model::tagAnimDesc* run = model.FindAnimDesc("r000");
+    ASSERT_TRUE(run);
+    EXPECT_EQ(model.FindAnimDescByID(run->id), run);
+    EXPECT_EQ(model.FindAnimDesc("r001")->animIndex, run->animIndex);
+    EXPECT_EQ(model.GetAnimDesc(0)->name, "a000");
+    EXPECT_EQ(model.GetAnimDesc(model.GetAnimDescCount()), nullptr);
+
+    const std::string info = model.GetModelMtlInfo();
+    EXPECT_THAT(info, HasSubstr("ModelID:[7]\nP[0]:totalCount[0] MaxCount["));
+    EXPECT_THAT(info, HasSubstr("[1] | 2x:0 | 2s:1 | bT:No | BM:OPAQUE\n"));
+    EXPECT_THAT(info, HasSubstr(" | 2x:0 | 2s:0 | bT:z | BM:ADDITIVE_ALPHA\n"));
+}
+
+TEST(ModelTest, CarriesASwordInTheRightHand)
+{
+    Model model;
+    ASSERT_TRUE(model.Create(kTraveller.c_str()));
+    tagAnimInfo info;
+    info.m_nAnimIndex = model.FindAnimDesc("w000")->animIndex;
+    info.m_nAnimTime = 25;
+    kmMat4 sword, shoulder;
+    model.CalculateAttachPoint(attach_point_hand_right_hold, &info, sword);
+    model.CalculateAttachPoint(attach_point_shoulder_right, &info, shoulder);
+    const kmVec3 arm = kmVec3(sword.m + 12) - kmVec3(shoulder.m + 12);
+    EXPECT_GT(sword.m[12], 0.1f);
+    EXPECT_LT(arm.y, -0.2f);
+    EXPECT_NEAR(kmVec3Length(&arm), 0.45f, 0.05f);
+
+    // What isn't there leaves the matrix alone.
+    info.m_nAnimIndex = 100;
+    kmMat4 same = sword;
+    model.CalculateAttachPoint(attach_point_hand_right_hold, &info, same);
+    info.m_nAnimIndex = 0;
+    model.CalculateAttachPoint(attach_point_nums, &info, same);
+    EXPECT_EQ(Floats(same), Floats(sword));
+}
+
+TEST(ModelTest, ShowsGroups)
+{
+    Model model;
+    ASSERT_TRUE(model.Create(kTraveller.c_str()));
+    const unsigned all = model.GetFaceNum();
+    const auto faces = [&model](unsigned group, unsigned subset, unsigned level) {
+        model.ShowGroup(false, 0, 0);
+        model.ShowGroup(true, group, subset, level, 0);
+        return model.GetFaceNum();
+    };
+    const unsigned shoulders = faces(0, 0, 0);
+    EXPECT_GT(shoulders, 0u);
+    EXPECT_EQ(faces(1, 1, 0), all - shoulders);
+    EXPECT_EQ(faces(1, 2, 0), 0u);
+    EXPECT_EQ(faces(1, 0, 1), 0u);
+    EXPECT_EQ(faces(32, 0, 0), 0u);
+}
+
+// Copies of the traveller's files, to be damaged.
+class DamagedModelTest : public testing::Test {
+protected:
+    DamagedModelTest()
+    {
+        std::filesystem::copy(std::filesystem::path(kTraveller).parent_path(), folder_.path());
+    }
+
+    const TempFolder folder_;
+    const std::string path_ = folder_.path() + "traveller.model";
+};
+
+TEST_F(DamagedModelTest, HasNoSuccessOnAShortFile)
+{
+    const auto isWhole = [this] {
+        Model model;
+        if (!model.Create(path_.c_str()))
+            return false;
+        UseAll(model);
+        tagAnimInfo info;
+        info.m_nAnimIndex = model.FindAnimDesc("c000")->animIndex;
+        kmMat4 place;
+        place.m[15] = 0;
+        model.CalculateAttachPoint(attach_point_down, &info, place);
+        return model.GetMesh("halo")->GetLoadState() == LOADSTATE_LOADED && place.m[15] == 1;
+    };
+    for (const char* name : {"traveller.model", "traveller.model.halo.mesh", "traveller.model.lie.anim"}) {
+        const std::string whole = folder_.read(name);
+        ASSERT_TRUE(isWhole());
+        for (size_t size = whole.size(); size-- > 0;) {
+            std::filesystem::resize_file(folder_.path() + name, size);
+            ASSERT_FALSE(isWhole()) << name << " cut to " << size;
+        }
+        folder_.write(name, whole);
+    }
+}
+
+TEST_F(DamagedModelTest, NeverLeavesItsData)
+{
+    const char* const names[] = {"traveller.model", "traveller.model.lantern.mesh",
+                                 "traveller.model.lie.anim"};
+    std::mt19937 random(1);
+    int loaded = 0;
+    for (int round = 0; round < 600; ++round) {
+        const char* name = names[round % std::size(names)];
+        const std::string whole = folder_.read(name);
+        std::string damaged = whole;
+        for (int change = round % 7; change >= 0; --change)
+            damaged[random() % damaged.size()] = static_cast<char>(random() % 2 ? random() : 0xFF);
+        folder_.write(name, damaged);
+        Model model;
+        if (model.Create(path_.c_str())) {
+            UseAll(model);
+            ++loaded;
+        }
+        folder_.write(name, whole);
+    }
+    EXPECT_GT(loaded, 200);
+}
+
+}  // namespace
+}  // namespace ga::model

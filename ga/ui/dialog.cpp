@@ -4,6 +4,7 @@
 #include "ga/language/format_text.h"
 #include "ga/ui/frame.h"
 #include "ga/ui/image_set.h"
+#include "ga/ui/label.h"
 #include "ga/ui/layout.h"
 #include "ga/ui/manager.h"
 #include "ga/ui/type_font.h"
@@ -334,16 +335,15 @@ void Dialog::DrawForeground()
     Window::Render();
     if (!HasStyle(HWS_CAPTION) || !HasImageGroup() || !*GetWindowText())
         return;
-    TypeFont* font = Manager::GetInstance()->GetTypeFont(GetFontID());
-    if (!font)
-        return;
+    const float border = captionPiece(FRAME_LEFT).Width();
     const float height = 2 * captionPiece(FRAME_TOPLEFT).Height() + captionPiece(FRAME_LEFT).Height();
     const RECTF& rect = GetRect();
-    font->BeginRenderText();
-    font->RenderText({rect.left, rect.right, rect.bottom - height, rect.bottom}, GetWindowText(),
-                     IsEnable() ? GetTextColor() : GetGrayTextColor(),
-                     IsEnable() ? GetShadowColor() : GetGrayShadowColor(), 1, GetTextScale());
-    font->EndRenderText();
+    TextLook look = GetTextLook(*this);
+    look.outline = IsEnable() ? GetShadowColor() : GetGrayShadowColor();
+    if (!caption_)
+        caption_ = std::make_unique<Label>();
+    caption_->Draw(Manager::GetInstance()->GetTypeFont(GetFontID()), GetWindowText(), look,
+                   {rect.left + border, rect.right - border, rect.bottom - height, rect.bottom});
 }
 
 RECTF Dialog::captionPiece(int piece) const

@@ -22,6 +22,8 @@
 
 namespace ga::ui {
 
+class Label;
+
 class Dialog : public Window {
 public:
     Dialog();
@@ -62,7 +64,7 @@ public:
 
     // Puts it on top of the others and makes it the active one.
     Control& AddControl(std::unique_ptr<Control> control);
-    // Makes one from layout attributes; null for an unknown type.
+    // Makes one from layout attributes and adds it; null for an unknown type.
     Control* AddControl(const char* type, const char* id, const char* rect, const char* imageRect,
                         const char* imageSetId, const char* text = "", const char* style = "",
                         const char* textColor = "0xff000000", const char* textScale = "1.0",
@@ -143,6 +145,7 @@ private:
     // Numbers and places of the controls, sorted; made anew after a change.
     mutable std::vector<std::pair<unsigned, size_t>> byId_;
     mutable bool byIdValid_ = false;
+    std::unique_ptr<Label> caption_;  // made when it is first drawn
     bool loaded_ = false;
     bool closesOnKey_ = false;
     bool canMove_ = true;

@@ -77,9 +77,9 @@ RECTF parseRect(const tinyxml2::XMLElement* element, const char* text)
     for (int& value : values)
         text = resource::Scanf(text, &value);
     const auto [x, y, width, height] = values;
-    const bool inRange = std::abs(x) <= kMaxCoordinate && std::abs(y) <= kMaxCoordinate && width >= 0 &&
-                         width <= kMaxCoordinate && height >= 0 && height <= kMaxCoordinate;
-    if (!text || !inRange) {
+    const auto within = [](int value, int lowest) { return lowest <= value && value <= kMaxCoordinate; };
+    if (!text || !within(x, -kMaxCoordinate) || !within(y, -kMaxCoordinate) || !within(width, 0) ||
+        !within(height, 0)) {
         LayoutReport::Add(element, "no valid rect");
         return {};
     }
@@ -192,7 +192,7 @@ Control* Dialog::AddControl(const char* type, const char* id, const char* rect, 
                             const char* imageSetId, const char* text, const char* style,
                             const char* textColor, const char* textScale, const char* fontId)
 {
-    auto control = Control::CreateControl(type);
+    auto control = type ? Control::CreateControl(type) : nullptr;
     if (!control)
         return nullptr;
 
@@ -206,7 +206,7 @@ Control* Dialog::AddControl(const char* type, const char* id, const char* rect, 
         {"text-color-gray", "0x80808080"},
         {"text-color-shadow", "0x80808080"},
         {"text-scale", textScale},
-        {"style", *style ? style : "HWS_VISIBLE,"},
+        {"style", style && *style ? style : "HWS_VISIBLE,"},
         {"rect", rect},
         {"image_rect", imageRect},
         {"imagesetID", imageSetId},
@@ -215,7 +215,7 @@ Control* Dialog::AddControl(const char* type, const char* id, const char* rect, 
         {"text-align-vert", "center"},
     };
     for (const auto& [name, value] : attributes)
-        element->SetAttribute(name, value);
+        element->SetAttribute(name, value ? value : "");
     if (!control->Create(element))
         return nullptr;
     console::OutputEx(10, "AddControl[%d] [%s]", control->GetID(), type);

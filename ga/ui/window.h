@@ -25,7 +25,7 @@ public:
     Window(const Window&) = delete;
     Window& operator=(const Window&) = delete;
 
-    // Takes over the attributes of a layout element; one that is missing leaves its default.
+    // Takes over the attributes of a layout element; one that is missing counts as empty or 0.
     virtual bool Create(const tinyxml2::XMLElement* element);
     // Before its owner deletes it. May come more than once.
     virtual void Destroy() {}

@@ -9,6 +9,7 @@
 #include "tests/support/temp_folder.h"
 
 using namespace ga::ui;
+using testing::Contains;
 using testing::ElementsAre;
 using testing::HasSubstr;
 using testing::IsEmpty;
@@ -211,6 +212,53 @@ TEST_F(WindowTreeTest, MayChangeTheDialogsWhileInputIsHandled)
     EXPECT_EQ(manager_.GetHoverDialog(), nullptr);
 }
 
+TEST_F(WindowTreeTest, DrawsPicturesBehindAndTheActiveControlInFront)
+{
+    std::vector<int> drawn;
+    struct Drawing : Control {
+        Drawing(std::vector<int>& drawn, int id, CONTROL_TYPE type) : Control(type), drawn_(drawn)
+        {
+            SetID(id);
+            ShowWindow(true);
+        }
+        void Render() override { drawn_.push_back(GetID()); }
+        std::vector<int>& drawn_;
+    };
+    Screen* screen = addScreen(1, "0,0,200,200", "20,20,60,60");
+    const auto add = [&](int id, CONTROL_TYPE type) {
+        screen->AddControl(std::make_unique<Drawing>(drawn, id, type));
+    };
+    add(10, CONTROL_BUTTON);
+    add(11, CONTROL_STATIC);
+    add(12, CONTROL_IMAGE);
+    add(13, CONTROL_GROUPBOX);
+    add(14, CONTROL_CHECKBOX);
+    screen->ActiveControl(10);
+    frame();
+    EXPECT_THAT(drawn, ElementsAre(12, 13, 11, 14, 10));
+
+    screen->GetControl(11)->ShowWindow(false);
+    screen->DeleteCtl(14);
+    drawn.clear();
+    frame();
+    EXPECT_THAT(drawn, ElementsAre(12, 13, 10));
+}
+
+TEST_F(WindowTreeTest, LeavesOutWhatTheConfigurationLacks)
+{
+    folder_.write("worldlanguagefiles/commonfiles/imageset/good.xml",
+                  "<Set imagefile='a.png'><Frame><Image name='Normal'/></Frame></Set>");
+    folder_.write("config.xml", R"(<Engine><UI><ImageSetAll><ImageSet ID="3" file="good.xml"/>
+        <ImageSet ID="4" file="missing.xml"/><ImageSet ID="500" file="good.xml"/></ImageSetAll></UI></Engine>)");
+    log_.clear();
+    EXPECT_TRUE(manager_.Create("config.xml"));
+    EXPECT_NE(manager_.GetImageSet(3), nullptr);
+    EXPECT_EQ(manager_.GetImageSet(4), nullptr);
+    EXPECT_EQ(manager_.GetImageSet(500), nullptr);
+    EXPECT_EQ(manager_.GetTypeFont(8), nullptr);
+    EXPECT_THAT(log_, Contains(HasSubstr("missing.xml] Failed!")));
+}
+
 struct TestKeyboard : platform::Keyboard {
     TestKeyboard() { platform::setKeyboard(this); }
     ~TestKeyboard() override { platform::setKeyboard(nullptr); }
@@ -275,7 +323,7 @@ TEST_F(WindowTreeTest, SurvivesBrokenLayouts)
          "ga::ui: Create Control Type ListView error."},
         {"<Dialog rect='0,0,1,1'><Control><Button rect='0,0,1,1'/>" + good + "</Control></Dialog>", "no id"},
         {"<Dialog><Control>" + good + "</Control></Dialog>", "no valid rect"},
-        {"<Dialog rect='0,0,1,1'><Control><Button id='2' rect='0,0,-5,99999999999'/>" + good +
+        {"<Dialog rect='0,0,1,1'><Control><Button id='2' rect='0x80000000,0,-5,99999999999'/>" + good +
              "</Control></Dialog>",
          "no valid rect"},
         {"<Dialog rect='0,0,1,1' fontID='8'><Control>" + good + "</Control></Dialog>",

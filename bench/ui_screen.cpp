@@ -1,0 +1,142 @@
+// A screen of 300 controls with 2000 characters: loading its layout, and drawing a frame of it.
+#include <benchmark/benchmark.h>
+#include <dlfcn.h>
+#include <tinyxml2.h>
+
+#include "bench/allocations.h"
+#include "ga/graphics/graphics.h"
+#include "ga/language/format_text.h"
+#include "ga/language/language.h"
+#include "ga/ui/dialog.h"
+#include "ga/ui/frame.h"
+#include "ga/ui/label.h"
+#include "ga/ui/layout.h"
+#include "ga/ui/manager.h"
+#include "host/surface.h"
+#include "platform/files.h"
+#include "platform/gl/program.h"
+#include "platform/gl/state.h"
+#include "platform/gl/view.h"
+#include "tests/support/temp_folder.h"
+
+using namespace ga::ui;
+
+namespace {
+
+bool g_driverDraws = true;
+
+}  // namespace
+
+// Stands before the driver's own, whose work on the pixels isn't ours to measure.
+extern "C" void glDrawArrays(GLenum mode, GLint first, GLsizei count)
+{
+    static const auto driver = reinterpret_cast<decltype(&glDrawArrays)>(dlsym(RTLD_NEXT, "glDrawArrays"));
+    if (g_driverDraws)
+        driver(mode, first, count);
+}
+
+namespace {
+
+constexpr int kControls = 300;
+constexpr platform::Size kScreen = {1136, 640};
+
+// Every attribute is there, as the layout editor writes them.
+std::string element(const char* type, int id, int x, int y, int w, int h, const char* group)
+{
+    return ga::language::formatText(
+        R"(<%s id="%d" text="1" text-color="0xffffffff" text-color-gray="0xff808080" )"
+        R"(text-color-shadow="0xc0000000" text-color-gray-shadow="0x0" text-align-hori="center" )"
+        R"(text-align-vert="center" text-scale="0.8" image_rect="%s" style="HWS_VISIBLE," )"
+        R"(rect="%d,%d,%d,%d" imagesetID="0" fontID="0")",
+        type, id, group, x, y, w, h);
+}
+
+std::string layout()
+{
+    std::string xml = element("Dialog", 0, 0, 0, 1136, 640, "DialogNormal") + "><Control>\n";
+    for (int i = 0; i < kControls; ++i)
+        xml += element("Button", i + 1, i % 10 * 110, i / 10 * 20, 100, 18, "StaticNormal") + "/>\n";
+    return xml + "</Control></Dialog>";
+}
+
+// A frame with a text, as most controls are.
+class Plate : public Control {
+public:
+    Plate() { SetPieceNames(kFramePieceNames); }
+    void Render() override
+    {
+        DrawFrame(Manager::GetInstance()->GetImageSet(GetImageSetID()), GetPieces().first<FRAME_PIECES>(),
+                  GetRect(), GetBgImageColor());
+        label_.Draw(*this, GetRect());
+    }
+
+private:
+    Label label_;
+};
+
+class UiScreen : public benchmark::Fixture {
+public:
+    void SetUp(benchmark::State& state) override
+    {
+        std::string error;
+        surface_ = host::Surface::open(kScreen.width, kScreen.height, true, error);
+        if (!surface_) {
+            state.SkipWithError(error.c_str());
+            return;
+        }
+        platform::gl::invalidateState();
+        platform::gl::setDefaultState();
+        platform::files::setWritablePath(folder_.path());
+        platform::files::setSearchPaths({folder_.path(), SOURCE_DIR "/sample/"});
+        ga::graphics::Init("EngineConfig/engine_config.xml");
+        ga::language::Init(false);
+        ga::language::ParseLineString("1,七个字的标签");
+        Manager::GetInstance()->Create("EngineConfig/engine_config.xml");
+        folder_.write(LayoutPath("screen.xml"), layout());
+    }
+
+    void TearDown(benchmark::State&) override
+    {
+        Manager::GetInstance()->Destroy();
+        ga::graphics::Destroy();
+        platform::gl::destroyPrograms();
+        surface_.reset();
+    }
+
+protected:
+    const TempFolder folder_;
+    std::unique_ptr<host::Surface> surface_;
+};
+
+}  // namespace
+
+BENCHMARK_F(UiScreen, LoadLayout)(benchmark::State& state)
+{
+    for (auto _ : state) {
+        Dialog dialog;
+        if (!dialog.Create("screen.xml"))
+            state.SkipWithError("no layout");
+    }
+}
+
+BENCHMARK_F(UiScreen, DrawFrame)(benchmark::State& state)
+{
+    Manager& manager = *Manager::GetInstance();
+    Dialog* dialog = manager.AddDialog(std::make_unique<Dialog>());
+    tinyxml2::XMLDocument document;
+    document.Parse(layout().c_str());
+    auto* element = document.RootElement()->FirstChildElement("Control")->FirstChildElement();
+    for (; element; element = element->NextSiblingElement()) {
+        auto plate = std::make_unique<Plate>();
+        plate->Create(element);
+        dialog->AddControl(std::move(plate));
+    }
+    dialog->ShowWindow(true);
+    manager.Render();
+    g_driverDraws = false;
+    const uint64_t before = allocationCount();
+    for (auto _ : state)
+        manager.Render();
+    state.counters["allocations"] = static_cast<double>(allocationCount() - before);
+    g_driverDraws = true;
+}

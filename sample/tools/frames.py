@@ -219,7 +219,7 @@ def tab_states():
     states = {
         'Normal': tab('night', False),
         'Hover': tab('steel', False),
-        'Push': tab('jade', True),
+        'Push': tab('mid_jade', True),
         'Disable': tab('ink', False)
     }
     return {name: piece for state, panel in states.items() for name, piece in pieces(panel.picture, 16, state).items()}

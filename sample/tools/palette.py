@@ -25,6 +25,8 @@ TONES = {
         'bronze': '#54301a #a9683a #f0c08c',
         'silver': '#4d6478 #a9bfca #f8fcfb',
         'steel': '#2c3c4c #66808f #c6dadd',
+        'mid_jade': '#0a3d35 #1c7564 #74d8ba',
+        'old_gold': '#553410 #a87428 #f0cb80',
         'deep_jade': '#08302c #17665a #66cdb0',
         'deep_gold': '#38220e #7c5426 #e0b46c',
         'jade': '#0f5a4e #37ab8e #c2f7df',

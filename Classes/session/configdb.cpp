@@ -107,30 +107,30 @@ char* zConfigTable::cutLine(char* line)
     return at;
 }
 
-const char* zConfigTable::cell(const Key& row, std::string_view column) const
+const char* zConfigTable::cell(const Key& key, std::string_view column) const
 {
     const Entry* const position = columns_.find(column);
-    return position ? this->row(row)[position->number] : "";
+    return position ? row(key)[position->number] : "";
 }
 
-int zConfigTable::cellToInt32(const Key& row, std::string_view column) const
+int zConfigTable::cellToInt32(const Key& key, std::string_view column) const
 {
-    return ga::math::str2int32(cell(row, column));
+    return ga::math::str2int32(cell(key, column));
 }
 
-unsigned int zConfigTable::cellToUInt32(const Key& row, std::string_view column) const
+unsigned int zConfigTable::cellToUInt32(const Key& key, std::string_view column) const
 {
-    return ga::math::str2uint32(cell(row, column));
+    return ga::math::str2uint32(cell(key, column));
 }
 
-float zConfigTable::cellToFloat(const Key& row, std::string_view column) const
+float zConfigTable::cellToFloat(const Key& key, std::string_view column) const
 {
-    return ga::math::str2float(cell(row, column));
+    return ga::math::str2float(cell(key, column));
 }
 
-const char* zConfigTable::celln(const Key& row, int n) const
+const char* zConfigTable::celln(const Key& key, int n) const
 {
-    const Row cells = this->row(row);
+    const Row cells = row(key);
     const uint32_t last = std::max(cells.size(), columnCount_) + 1;  // every row ends with an empty cell
     return cells && n >= 1 && static_cast<uint32_t>(n) <= last ? cells[n - 1] : nullptr;
 }

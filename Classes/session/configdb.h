@@ -12,7 +12,11 @@
 #include <ranges>
 #include <string>
 #include <string_view>
+#include <type_traits>
 #include <vector>
+
+template <class T>
+concept Integer = std::integral<T> || std::is_enum_v<T>;
 
 class zConfigTable {
 public:
@@ -23,9 +27,8 @@ public:
         Key(const Text& text) : text_(text)
         {
         }
-        template <class Number>
-        requires std::integral<Number> || std::is_enum_v<Number> Key(Number number)
-            : Key(Decimal{static_cast<int>(number)})
+        template <Integer Number>
+        Key(Number number) : Key(Decimal{static_cast<int>(number)})
         {
         }
         Key(const Key&) = delete;
@@ -72,13 +75,13 @@ public:
     zConfigTable(const zConfigTable&) = delete;
 
     // "" and 0 when the row or the column is missing. Numbers may be hexadecimal behind "0x".
-    const char* cell(const Key& row, std::string_view column) const;
-    int cellToInt32(const Key& row, std::string_view column) const;
-    unsigned int cellToUInt32(const Key& row, std::string_view column) const;
-    float cellToFloat(const Key& row, std::string_view column) const;
+    const char* cell(const Key& key, std::string_view column) const;
+    int cellToInt32(const Key& key, std::string_view column) const;
+    unsigned int cellToUInt32(const Key& key, std::string_view column) const;
+    float cellToFloat(const Key& key, std::string_view column) const;
 
     // The n-th cell, counted from 1; null when there is none.
-    const char* celln(const Key& row, int n) const;
+    const char* celln(const Key& key, int n) const;
     // The key of the first row, in the order of rows(), with this value in the column; "" for none.
     const char* cellindex(std::string_view column, const Key& value) const;
 

@@ -1,6 +1,7 @@
 #include "Classes/session/datatables.h"
 
 #include "Classes/session/clientdefaults.h"
+#include "Classes/session/skill_set.h"
 #include "Classes/session/towerconfig.h"
 #include "ga/console/console.h"
 #include "ga/math/util.h"
@@ -114,10 +115,9 @@ float skillDistance(unsigned int skill, const char* column)
 
 void LoadDataTables()
 {
-    zConfigDB* const store = zConfigDB::GetInstance();
-    store->Destroy();
+    UnloadDataTables();
     for (const auto& [name, file] : kTables)
-        store->loadtable(name, file);
+        zConfigDB::GetInstance()->loadtable(name, file);
     publishTables();
     if (const auto table = GetPlayerAttributeTable())
         readPlayerAttributes(*table);
@@ -127,6 +127,14 @@ void LoadDataTables()
         ga::console::OutputEx(12, "Read TowerConfig Error!\n");
     if (!LoadTotalPowerShowConfig())
         ga::console::OutputEx(12, "Read TotalPowerShowConfig Error!\n");
+    CSkillSet::GetInstance()->Init();
+    ga::console::OutputEx(10, "CSkillSet Load Finish!\n");
+}
+
+void UnloadDataTables()
+{
+    zConfigDB::GetInstance()->Destroy();
+    publishTables();
 }
 
 zConfigTable* ReLoadSkillTable()

@@ -47,9 +47,11 @@ struct tagSkillUpgrageProperty {
 extern float g_attackScale;
 extern float g_defenseScale;
 
-// Loads every table, the values below, and the configurations of the tower and of the shown fight power. It
-// knows nothing of the world: whoever starts the game lets items and skills read their tables afterwards.
+// Loads every table, the values below, the stages of the skills, and the configurations of the tower and of
+// the shown fight power. It knows nothing of the world: items and spirits read their tables afterwards.
 void LoadDataTables();
+// Every getter gives null afterwards.
+void UnloadDataTables();
 // Loads the skills anew and returns their table; null when the file is missing.
 zConfigTable* ReLoadSkillTable();
 

@@ -24,4 +24,5 @@ def make(root):
         write_model(root, f'{name}/{name}.model', model)
         lines += [(number, f'    <model name="{title}" id="{number}" path="{name}/{name}.model"/>')
                   for number, title in numbers.items()]
-    write_text(root, 'model/modellist.xml', ['<model_id_path>', *(line for _, line in sorted(lines)), '</model_id_path>'])
+    lines = ['<model_id_path>', *(line for _, line in sorted(lines)), '</model_id_path>']
+    write_text(root, 'model/modellist.xml', lines)

@@ -47,10 +47,9 @@ class Grid:
                 quad = (r, c), (r, c + 1), (r + 1, c + 1), (r + 1, c)
                 faces += [(quad[0], quad[1], quad[2]), (quad[0], quad[2], quad[3])]
         faces = np.array(faces)
-        across = self.crosses(faces)
-        faces, across = faces[np.linalg.norm(across, axis=1) > 1e-9], across[np.linalg.norm(across, axis=1) > 1e-9]
+        faces = faces[np.linalg.norm(self.crosses(faces), axis=1) > 1e-9]
         inside = self.points.reshape(-1, 3).mean(axis=0) if self.inside is None else np.array(self.inside)
-        outward = np.sum(across * (self.corners(faces).mean(axis=1) - inside))
+        outward = np.sum(self.crosses(faces) * (self.corners(faces).mean(axis=1) - inside))
         return faces[:, ::-1] if outward > 0 else faces
 
     def corners(self, faces):
@@ -63,8 +62,8 @@ class Grid:
     def smooth_normals(self):
         normals = np.zeros_like(self.points)
         columns = self.points.shape[1]
-        for corner in range(3):
-            np.add.at(normals, (self.faces[:, corner, 0], self.faces[:, corner, 1] % columns), -self.crosses(self.faces))
+        for corner in np.moveaxis(self.faces, 1, 0):
+            np.add.at(normals, (corner[:, 0], corner[:, 1] % columns), -self.crosses(self.faces))
         for row, points in enumerate(self.points):
             if np.ptp(points, axis=0).max() < 1e-6:
                 normals[row] = normals[row].sum(axis=0)
@@ -161,7 +160,8 @@ def bake(grids, size, shine):
             down, across = row - r, column - c
             if values.ndim == 3:
                 down, across = down[..., None], across[..., None]
-            return mix(mix(values[r, c], values[r, c + 1], across), mix(values[r + 1, c], values[r + 1, c + 1], across), down)
+            above, below = (mix(values[i, c], values[i, c + 1], across) for i in (r, r + 1))
+            return mix(above, below, down)
 
         place = at(grid.points)
         spot = SimpleNamespace(s=column / (len(xs) - 1) + 0 * row, x=place[..., 0], y=place[..., 1], z=place[..., 2],
@@ -175,7 +175,8 @@ def bake(grids, size, shine):
 
 def build_meshes(grids):
     """One mesh for each name, of all grids with it; bake them first."""
-    return [join(name, [grid for grid in grids if grid.mesh == name]) for name in dict.fromkeys(g.mesh for g in grids)]
+    names = dict.fromkeys(grid.mesh for grid in grids)
+    return [join(name, [grid for grid in grids if grid.mesh == name]) for name in names]
 
 
 def join(name, grids):

@@ -6,9 +6,9 @@ import numpy as np
 from modelfile import ADD_ALPHA, FACING, Element, Material, Mesh, Model, Particles, Ribbon
 from paint import canvas, colour, grid as pixels, mix, noise, smooth
 from palette import CINNABAR, GOLD, GOLD_LIGHT, JADE, JADE_DEEP, JADE_LIGHT, PAPER, TONES
-from rig import Skeleton, between
 from sculpt import Grid, bake, build_meshes, open_sky, ring, tube, turned
 from shapes import Pen
+from traveller_moves import ANIMATIONS, ATTACH, SKELETON
 
 NAVY = colour('#2b4763')
 NAVY_DEEP = colour('#1a2c42')
@@ -19,38 +19,8 @@ LEATHER = colour('#5a3d2a')
 
 NECK = np.array((0, 1.28, 0))
 HEAD_SCALE = 1.17
-LAMP = np.array((-0.36, 0.86, 0.44))
-
-
-def mirrored(rows):
-    """Joints of the right side, then the same on the left."""
-    return rows + [(name.replace('_r', '_l'), parent.replace('_r', '_l'), (-x, y, z))
-                   for name, parent, (x, y, z) in rows]
-
-
-SKELETON = Skeleton([
-    ('root', None, (0, 0, 0)),
-    ('hips', 'root', (0, 0.82, 0)),
-    ('chest', 'hips', (0, 1.0, 0)),
-    ('head', 'chest', (0, 1.30, 0)),
-    *mirrored([
-        ('shoulder_r', 'chest', (0.175, 1.205, 0)),
-        ('elbow_r', 'shoulder_r', (0.272, 0.998, 0)),
-        ('hand_r', 'elbow_r', (0.357, 0.816, 0)),
-        ('thigh_r', 'hips', (0.085, 0.80, 0)),
-        ('shin_r', 'thigh_r', (0.09, 0.46, 0.01)),
-        ('foot_r', 'shin_r', (0.095, 0.09, 0)),
-        ('skirt_r', 'hips', (0.06, 0.88, 0)),
-    ]),
-    ('weapon', 'hand_r', (0.375, 0.775, 0)),
-    ('stick', 'hand_l', (-0.375, 0.775, 0)),
-    ('lantern', 'stick', (-0.375, 0.93, 0.42)),
-    ('cloak', 'chest', (0, 1.2, -0.12)),
-    ('cloak_end', 'cloak', (0, 0.82, -0.2)),
-    ('scarf', 'chest', (-0.05, 1.29, -0.1)),
-    ('scarf_end', 'scarf', (-0.08, 1.08, -0.27)),
-], free=('stick', 'lantern'))
-J = SKELETON.__getitem__
+LAMP = np.array(SKELETON.places['lantern']) - (0, 0.15, 0)
+J = SKELETON.__getitem__  # the number of a joint
 
 
 def lay(base, tone, mask):
@@ -70,7 +40,7 @@ def paint_coat(spot):
     tone = mix(NAVY, NAVY_DEEP, smooth(1.1, 0.45, spot.y)[..., None]) * weave(spot, 5)
     front = spot.z > 0
     # Left lapel over the right one, white linen below.
-    over = (spot.x - (-0.065) - (1.30 - spot.y) * 0.52) * 0.89
+    over = (spot.x + 0.065 - (1.30 - spot.y) * 0.52) * 0.89
     under = (spot.x - 0.065 + (1.30 - spot.y) * 0.52) * 0.89
     chest = front & (spot.y > 0.95)
     tone = lay(tone, PAPER, chest & (over > 0) & (under < 0))
@@ -153,7 +123,8 @@ def paint_cloak(spot):
     pen.ring(0, 0.10, 0.46, 0.045, squeeze=0.9)
     pen.text('月', 0, 0.10, 0.44)
     for side in (-1, 1):
-        pen.curve(0.035, (0.62 * side, 0.62), (0.40 * side, 0.70), (0.20 * side, 0.62), (0.08 * side, 0.72), (0, 0.70))
+        pen.curve(0.035, (0.62 * side, 0.62), (0.40 * side, 0.70), (0.20 * side, 0.62), (0.08 * side, 0.72),
+                  (0, 0.70))
         pen.curve(0.030, (0.50 * side, 0.78), (0.32 * side, 0.84), (0.16 * side, 0.78), (0, 0.84))
     return lay(tone, GOLD_LIGHT, pen.mask())
 
@@ -164,10 +135,11 @@ def paint_face(closed):
         side, y, z = (NECK[i] + (axis - NECK[i]) / HEAD_SCALE for i, axis in enumerate((spot.x, spot.y, spot.z)))
         x, front = np.abs(side), smooth(-0.005, 0.02, z)
         tone = np.broadcast_to(SKIN, (*spot.x.shape, 3))
-        tone = lay(tone, colour('#ee9f86'), front * 0.42 * np.exp(-((x - 0.066) / 0.02) ** 2 - ((y - 1.378) / 0.012) ** 2))
-        lid = 1.418 - ((x - 0.046) / 0.030) ** 2 * 0.012
+        tone = lay(tone, colour('#ee9f86'),
+                   front * 0.42 * np.exp(-((x - 0.066) / 0.02) ** 2 - ((y - 1.378) / 0.012) ** 2))
+        lid, aside = 1.418 - ((x - 0.046) / 0.030) ** 2 * 0.012, np.abs(x - 0.046)
         if closed:
-            tone = lay(tone, HAIR, front * line(y - lid + 0.018, 0.0055, 0.002) * smooth(0.028, 0.024, np.abs(x - 0.046)))
+            tone = lay(tone, HAIR, front * line(y - lid + 0.018, 0.0055, 0.002) * smooth(0.028, 0.024, aside))
         else:
             white = np.hypot((x - 0.046) / 0.025, (y - 1.405) / 0.0185)
             tone = lay(tone, colour('#fbf8f2'), front * smooth(1.05, 0.95, white))
@@ -176,10 +148,11 @@ def paint_face(closed):
             tone = lay(tone, HAIR, front * (smooth(0.55, 0.45, iris) + line(iris - 0.95, 0.14, 0.06)))
             shine = np.hypot(side - np.sign(side) * 0.044 - 0.005, y - 1.411)
             tone = lay(tone, np.ones(3), front * smooth(0.0050, 0.0034, shine))
-            tone = lay(tone, HAIR, front * line(y - lid - 0.004, 0.0075, 0.002) * smooth(0.031, 0.027, np.abs(x - 0.046)))
+            tone = lay(tone, HAIR, front * line(y - lid - 0.004, 0.0075, 0.002) * smooth(0.031, 0.027, aside))
         brow = y - 1.446 + ((x - 0.045) / 0.03) ** 2 * 0.006
-        tone = lay(tone, HAIR, front * line(brow, 0.007, 0.002) * smooth(0.030, 0.025, np.abs(x - 0.047)))
-        tone = lay(tone, colour('#b4574a'), front * line(y - 1.347 - x * x * 6, 0.0045, 0.002) * smooth(0.020, 0.016, x))
+        tone = lay(tone, HAIR, front * line(brow, 0.007, 0.002) * smooth(0.030, 0.025, aside))
+        smile = line(y - 1.347 - x * x * 6, 0.0045, 0.002) * smooth(0.020, 0.016, x)
+        tone = lay(tone, colour('#b4574a'), front * smile)
         tone = lay(tone, colour('#d99c7c'), front * 0.6 * np.exp(-(x / 0.009) ** 2 - ((y - 1.372) / 0.004) ** 2))
         strands = 0.9 + 0.5 * np.abs(np.sin(spot.s * 90 + y * 20))
         hair = np.maximum(smooth(0.012, -0.004, z - 0.25 * np.maximum(0, 1.36 - y)),
@@ -216,7 +189,8 @@ def moonlight(place, normal, open_sky):
     moon = np.clip(normal @ np.array((0.45, 0.75, 0.5)), 0, 1)[..., None]
     to_lamp = LAMP - place
     away = np.linalg.norm(to_lamp, axis=-1, keepdims=True)
-    lamp = np.clip(np.sum(normal * to_lamp, axis=-1, keepdims=True) / away * 0.8 + 0.2, 0, 1) / (1 + (away / 0.3) ** 2)
+    facing = np.sum(normal * to_lamp, axis=-1, keepdims=True) / away
+    lamp = np.clip(facing * 0.8 + 0.2, 0, 1) / (1 + (away / 0.3) ** 2)
     shade = 0.5 + 0.5 * open_sky
     return (colour('#b9bccb') + colour('#f4f2ff') * 0.5 * moon) * shade + colour('#ffb45a') * 0.75 * lamp
 
@@ -224,19 +198,21 @@ def moonlight(place, normal, open_sky):
 def limbs(side):
     """Arm and leg of one side: 1 right, -1 left."""
     tag = '_r' if side > 0 else '_l'
-    at = {name: np.array(SKELETON.places[name + tag]) for name in ('shoulder', 'elbow', 'hand', 'thigh', 'shin', 'foot')}
-    shoulder, elbow, hand = J('shoulder' + tag), J('elbow' + tag), J('hand' + tag)
-    thigh, shin, foot = J('thigh' + tag), J('shin' + tag), J('foot' + tag)
-    down = at['hand'] - at['elbow']
-    down /= np.linalg.norm(down)
-    arm = [(at['shoulder'] + (-0.045 * side, 0.012, 0), 0.034), (at['shoulder'] + down * 0.02, 0.060), (mix(at['shoulder'], at['elbow'], 0.5), 0.066),
-           (mix(at['shoulder'], at['elbow'], 0.85), 0.062), (mix(at['elbow'], at['hand'], 0.25), 0.068),
-           (at['hand'] - down * 0.005, 0.094), (at['hand'] - down * 0.05, 0.062)]
-    fist = [(at['hand'] + down * step, radius) for step, radius in ((-0.03, 0.026), (0.01, 0.036), (0.05, 0.038), (0.078, 0.0))]
+    shoulder, elbow, hand, thigh, shin, foot = (
+        J(name + tag) for name in ('shoulder', 'elbow', 'hand', 'thigh', 'shin', 'foot'))
+    top, bend, wrist, ankle = (
+        np.array(SKELETON.places[name + tag]) for name in ('shoulder', 'elbow', 'hand', 'foot'))
+    down = (wrist - bend) / np.linalg.norm(wrist - bend)
+    arm = [(top + (-0.045 * side, 0.012, 0), 0.034), (top + down * 0.02, 0.060), (mix(top, bend, 0.5), 0.066),
+           (mix(top, bend, 0.85), 0.062), (mix(bend, wrist, 0.25), 0.068), (wrist - down * 0.005, 0.094),
+           (wrist - down * 0.05, 0.062)]
+    fist = [(wrist - down * 0.03, 0.026), (wrist + down * 0.01, 0.036), (wrist + down * 0.05, 0.038),
+            (wrist + down * 0.078, 0.0)]
     leg = turned(8, [(0.62, 0.090, 0.095), (0.46, 0.075, 0.078, 0.005), (0.40, 0.066, 0.070), (0.21, 0.056, 0.060),
-                     (0.19, 0.064, 0.068), (0.06, 0.050, 0.056)], at['foot'][0])
-    sole = [(-0.070, 0.0, 0.03), (-0.062, 0.038, 0.040), (0.0, 0.046, 0.052), (0.09, 0.050, 0.036), (0.14, 0.036, 0.026), (0.158, 0.0, 0.02)]
-    boot = np.array([ring(8, (at['foot'][0] + 0.004 * side, max(high, 0.02), z), (wide, 0, 0), (0, high if wide else 0, 0))
+                     (0.19, 0.064, 0.068), (0.06, 0.050, 0.056)], ankle[0])
+    sole = [(-0.070, 0.0, 0.03), (-0.062, 0.038, 0.040), (0.0, 0.046, 0.052), (0.09, 0.050, 0.036),
+            (0.14, 0.036, 0.026), (0.158, 0.0, 0.02)]
+    boot = np.array([ring(8, (ankle[0] + 0.004 * side, high, z), (wide, 0, 0), (0, high if wide else 0, 0))
                      for z, wide, high in sole])
     boot[..., 1] = np.maximum(boot[..., 1], 0.004)
     return [
@@ -248,9 +224,10 @@ def limbs(side):
 
 
 def coat():
-    points = turned(16, [(1.305, 0.060, 0.055), (1.262, 0.125, 0.080), (1.215, 0.185, 0.105), (1.10, 0.180, 0.125, 0.01),
-                         (0.985, 0.150, 0.115), (0.91, 0.150, 0.118), (0.86, 0.172, 0.138), (0.72, 0.212, 0.178),
-                         (0.57, 0.242, 0.212), (0.42, 0.262, 0.236), (0.50, 0.20, 0.18)])
+    points = turned(16, [(1.305, 0.060, 0.055), (1.262, 0.125, 0.080), (1.215, 0.185, 0.105),
+                         (1.10, 0.180, 0.125, 0.01), (0.985, 0.150, 0.115), (0.91, 0.150, 0.118),
+                         (0.86, 0.172, 0.138), (0.72, 0.212, 0.178), (0.57, 0.242, 0.212), (0.42, 0.262, 0.236),
+                         (0.50, 0.20, 0.18)])
     chest, hips = J('chest'), J('hips')
     joints = np.full(points.shape[:2], hips)
     joints[:4] = chest
@@ -261,8 +238,8 @@ def coat():
 
 def cloak():
     angles = np.linspace(-1.12, 1.12, 10)
-    rows = [(1.275, 0.135, 0.105), (1.20, 0.215, 0.150), (1.02, 0.245, 0.205), (0.82, 0.275, 0.245), (0.62, 0.305, 0.285),
-            (0.44, 0.335, 0.315)]
+    rows = [(1.275, 0.135, 0.105), (1.20, 0.215, 0.150), (1.02, 0.245, 0.205), (0.82, 0.275, 0.245),
+            (0.62, 0.305, 0.285), (0.44, 0.335, 0.315)]
     points = [[(wide * math.sin(a), y + 0.03 * math.cos(a) * (y < 0.5), -deep * math.cos(a)) for a in angles]
               for y, wide, deep in rows]
     joints = [J('chest'), J('chest'), J('cloak'), J('cloak'), J('cloak_end'), J('cloak_end')]
@@ -284,17 +261,17 @@ def grown(points):
 
 def head():
     points = turned(16, [(1.278, 0.0, 0.0, 0.045), (1.286, 0.040, 0.036, 0.045), (1.318, 0.078, 0.078, 0.022),
-                         (1.360, 0.104, 0.104, 0.004), (1.410, 0.116, 0.118), (1.460, 0.114, 0.118), (1.51, 0.096, 0.100),
-                         (1.55, 0.0, 0.0)])
+                         (1.360, 0.104, 0.104, 0.004), (1.410, 0.116, 0.118), (1.460, 0.114, 0.118),
+                         (1.51, 0.096, 0.100), (1.55, 0.0, 0.0)])
     points[3, 8] += (0, 0.006, 0.018)  # the nose
     return Grid('head', grown(points), J('head'), paint_face(False), (124, 124))
 
 
 def lantern():
     x, y, z = LAMP
-    paper = turned(10, [(y + 0.100, 0.0, 0.0), (y + 0.098, 0.038, 0.038), (y + 0.080, 0.042, 0.042), (y + 0.045, 0.074, 0.074),
-                        (y - 0.005, 0.083, 0.083), (y - 0.050, 0.070, 0.070), (y - 0.080, 0.040, 0.040),
-                        (y - 0.098, 0.036, 0.036), (y - 0.100, 0.0, 0.0)], x, z)
+    paper = turned(10, [(y + 0.100, 0.0, 0.0), (y + 0.098, 0.038, 0.038), (y + 0.080, 0.042, 0.042),
+                        (y + 0.045, 0.074, 0.074), (y - 0.005, 0.083, 0.083), (y - 0.050, 0.070, 0.070),
+                        (y - 0.080, 0.040, 0.040), (y - 0.098, 0.036, 0.036), (y - 0.100, 0.0, 0.0)], x, z)
     tassel = turned(5, [(y - 0.10, 0.005, 0.005), (y - 0.13, 0.014, 0.014), (y - 0.205, 0.019, 0.019)], x, z)
     hand, tip = np.array(SKELETON.places['stick']), np.array(SKELETON.places['lantern'])
     stick = tube(4, [(mix(hand, tip, -0.22), 0.009), (tip, 0.006)])
@@ -326,107 +303,6 @@ def shape():
             Grid('body', scarf, J('chest'), paint_scarf, (34, 12)), cloak(), scarf_end(), head(), *lantern()]
 
 
-# The stance from which everything else departs: sword low, lantern held out.
-STANCE = {
-    'shoulder_r': (6, 0, -12), 'elbow_r': (-24, 0, 0), 'weapon': (108, 0, 0),
-    'shoulder_l': (-26, 0, 10), 'elbow_l': (-58, 0, 0), 'stick': (-4, -12, 0),
-    'thigh_r': (-4, 0, 3), 'shin_r': (6, 0, 0), 'thigh_l': (3, 0, -3), 'shin_l': (4, 0, 0),
-    'cloak': (2, 0, 0), 'cloak_end': (3, 0, 0),
-}
-
-
-def pose(**angles):
-    """The stance with other angles of some joints; `lift` moves the whole figure."""
-    lift = angles.pop('lift', (0, 0, 0))
-    return {**STANCE, **angles, '': lift}
-
-
-def stand(t):
-    breath, slow = math.sin(t * 2 * math.pi), math.sin(t * 2 * math.pi - 1)
-    return pose(chest=(1 + 1.2 * breath, 0, 0), head=(-1 - breath, 2 * slow, 0), shoulder_l=(-26 + 1.5 * breath, 0, 10),
-                shoulder_r=(6 + 1.5 * slow, 0, -12 + breath), lantern=(3 * slow, 0, 2 * breath),
-                cloak=(2 + 1.5 * slow, 0, 0), cloak_end=(4 + 2.5 * breath, 0, 0), scarf=(2 * slow, 0, 2 * breath),
-                scarf_end=(5 * breath, 0, 3 * slow), lift=(0, 0.003 * breath, 0))
-
-
-def stride(t, reach, lean, bounce):
-    """Two steps; `reach` is how far the thighs swing, in degrees."""
-    def leg(turn):
-        swing, lifted = math.sin(turn), max(0.0, math.cos(turn)) ** 1.4
-        thigh, knee = -reach * swing - lean * 0.3, 6 + reach * 1.7 * lifted
-        return thigh, knee, -(thigh + knee) * 0.75 + 8 * swing
-    turn = t * 2 * math.pi
-    (thigh_r, knee_r, foot_r), (thigh_l, knee_l, foot_l) = leg(turn), leg(turn + math.pi)
-    swing, twice = math.sin(turn), math.sin(2 * turn)
-    flutter = lean * 1.1 - 4
-    return pose(
-        hips=(lean * 0.4, -5 * swing, 1.5 * math.cos(turn)), chest=(lean * 0.6, 9 * swing, 0), head=(-lean * 0.8, -4 * swing, 0),
-        thigh_r=(thigh_r, 0, 2), shin_r=(knee_r, 0, 0), foot_r=(foot_r, 0, 0),
-        thigh_l=(thigh_l, 0, -2), shin_l=(knee_l, 0, 0), foot_l=(foot_l, 0, 0),
-        skirt_r=(thigh_r * 0.55, 0, 2), skirt_l=(thigh_l * 0.55, 0, -2),
-        shoulder_r=(reach * 0.9 * swing + 4, 0, -12), elbow_r=(-24 - reach * 0.5 * max(0.0, -swing), 0, 0),
-        shoulder_l=(-28 - reach * 0.2 * swing, 0, 10), elbow_l=(-56 + 3 * twice, 0, 0),
-        stick=(-4 + 2.5 * twice, -12, 0), lantern=(lean * 0.8 + 9 * math.sin(2 * turn - 1), 0, 5 * math.sin(turn - 1)),
-        cloak=(6 + flutter + 3 * twice, 0, 2 * swing), cloak_end=(7 + flutter + 6 * math.sin(2 * turn - 1.2), 0, 0),
-        scarf=(10 + flutter * 1.5 + 5 * twice, 0, 3 * swing), scarf_end=(8 + flutter + 11 * math.sin(2 * turn - 1.4), 0, 4 * swing),
-        lift=(0, bounce * (abs(math.sin(turn)) - 1) * -1 - bounce, 0))
-
-
-STRIKE = [
-    (0.00, pose()),
-    (0.28, pose(hips=(-4, 14, 0), chest=(-8, 30, 0), head=(4, -34, 0), shoulder_r=(-168, 10, -18), elbow_r=(-58, 0, 0),
-                weapon=(150, 0, 0), thigh_r=(10, 0, 6), shin_r=(14, 0, 0), thigh_l=(-22, 0, -4), shin_l=(22, 0, 0),
-                shoulder_l=(-44, 0, 18), elbow_l=(-40, 0, 0), cloak=(12, 0, -4), cloak_end=(16, 0, 0), scarf=(20, 0, 8),
-                lantern=(-12, 0, 0), lift=(0, -0.015, -0.03))),
-    (0.46, pose(hips=(10, -12, 0), chest=(18, -24, 0), head=(-16, 28, 0), shoulder_r=(-72, 8, -10), elbow_r=(-10, 0, 0),
-                weapon=(134, 0, 0), thigh_r=(26, 0, 5), shin_r=(16, 0, 0), thigh_l=(-46, 0, -4), shin_l=(40, 0, 0),
-                skirt_r=(14, 0, 3), skirt_l=(-24, 0, -3), shoulder_l=(8, 0, -14), elbow_l=(-50, 0, 0), cloak=(34, 0, 6),
-                cloak_end=(30, 0, 0), scarf=(46, 0, -10), scarf_end=(24, 0, 0), lantern=(28, 0, -10), lift=(0, -0.075, 0.12))),
-    (0.62, pose(hips=(12, -15, 0), chest=(20, -28, 0), head=(-16, 34, 0), shoulder_r=(-44, 14, -4), elbow_r=(-14, 0, 0),
-                weapon=(136, 0, 0), thigh_r=(28, 0, 5), shin_r=(18, 0, 0), thigh_l=(-46, 0, -4), shin_l=(42, 0, 0),
-                skirt_r=(14, 0, 3), skirt_l=(-24, 0, -3), shoulder_l=(12, 0, -16), elbow_l=(-50, 0, 0), cloak=(14, 0, 2),
-                cloak_end=(10, 0, 0), scarf=(20, 0, 0), lantern=(-10, 0, 6), lift=(0, -0.080, 0.12))),
-    (1.00, pose()),
-]
-
-HURT = [
-    (0.00, pose()),
-    (0.30, pose(hips=(-10, 0, 0), chest=(-18, -12, 0), head=(14, 10, 0), shoulder_r=(24, 0, 10), shoulder_l=(-10, 0, -20),
-                elbow_l=(-80, 0, 0), thigh_r=(-20, 0, 4), shin_r=(30, 0, 0), thigh_l=(14, 0, -4), shin_l=(16, 0, 0),
-                cloak=(-4, 0, 0), scarf=(-10, 0, 0), lantern=(24, 0, 10), lift=(0, -0.03, -0.06))),
-    (1.00, pose()),
-]
-
-LYING = pose(root=(-86, 0, 0), chest=(-4, 0, 0), head=(10, 24, 0), shoulder_r=(-6, 0, 38), elbow_r=(-8, 0, 0),
-             weapon=(188, 0, 0), shoulder_l=(-4, 0, -44), elbow_l=(-12, 0, 0), stick=(4, -60, 0), thigh_r=(2, 0, 8),
-             thigh_l=(-16, 0, -6), shin_l=(30, 0, 0), cloak=(-6, 0, 0), cloak_end=(-4, 0, 0), lift=(0, 0.16, 0.5))
-
-FALL = [
-    (0.00, pose()),
-    (0.40, pose(root=(-24, 0, 0), chest=(-16, 10, 0), head=(20, 0, 0), shoulder_r=(-40, 0, 30), shoulder_l=(-50, 0, -40),
-                thigh_r=(-34, 0, 4), shin_r=(50, 0, 0), thigh_l=(-20, 0, -4), shin_l=(46, 0, 0), skirt_r=(-24, 0, 2), skirt_l=(-16, 0, -2), lift=(0, -0.10, 0.05))),
-    (0.85, LYING),
-    (1.00, LYING),
-]
-
-ANIMATIONS = [
-    SKELETON.animate('stand', 3000, 12, stand, {'s000': 1, 'fs000': 2}),
-    SKELETON.animate('walk', 1000, 16, lambda t: stride(t, 24, 5, 0.016), {'w000': 3}),
-    SKELETON.animate('run', 640, 12, lambda t: stride(t, 42, 14, 0.035), {'r000': 4, 'r001': 5}),
-    SKELETON.animate('strike', 720, 18, lambda t: between(STRIKE, t), {'a000': 6}),
-    SKELETON.animate('hurt', 360, 9, lambda t: between(HURT, t), {'h000': 7, 'h001': 8}),
-    SKELETON.animate('fall', 800, 12, lambda t: between(FALL, t), {'d000': 9}),
-    SKELETON.animate('lie', 1000, 1, lambda t: LYING, {'c000': 10}),
-]
-
-ATTACH = {
-    'head': 'head', 'neck': 'head', 'shoulder_left': 'shoulder_l', 'shoulder_right': 'shoulder_r',
-    **{f'back_grip{i}': 'chest' for i in range(5)}, 'waist_grip0': 'hips', 'waist_grip1': 'hips', 'chest': 'chest',
-    'hand_left_hold': 'stick', 'hand_right_hold': 'weapon', 'hand_left_inverthold': 'stick',
-    'hand_right_inverthold': 'weapon', 'hand_left_wear': 'hand_l', 'hand_right_wear': 'hand_r', 'hand_left_grip': 'hand_l',
-    'hand_right_grip': 'hand_r', 'foot_left': 'foot_l', 'foot_right': 'foot_r', 'down': 'root',
-}
-
 # Materials, in this order. The traveller blinks: the last of the faces has closed eyes.
 FACES = 14
 SKIN_MATERIAL, CLOTH, SPARK, TRAIL, HALO, FIRST_FACE = range(6)
@@ -440,9 +316,10 @@ MATERIALS = [
 FLICKER = [(0, 0xFFFFFFFF), (180, 0xFFE8E8E8), (260, 0xFFFAFAFA), (430, 0xFFDCDCDC), (700, 0xFFFFFFFF)]
 HALO_FRAMES = [(step * 130, (step % 2) / 2, (step // 2 % 2) / 2, 1, 1) for step in range(5)]
 
-SPARKS = Particles('sparks', cone=1, material=SPARK, joint=J('lantern'), end=100000, speed=(0.16, 0),
-                   gravity=(0.06, 0.05), push_x=(-0.05, 0.1), life=(1100, 700), width=(0.03, 0.03), height=(0.03, 0.03),
-                   rate=7, angle=(0, 50), colours=(0xFFFFD070, 0xFFFF9030, 0x00FF4010), sizes=(0.5, 1, 0.3))
+SPARKS = Particles(
+    'sparks', cone=1, material=SPARK, joint=J('lantern'), end=100000, speed=(0.16, 0), gravity=(0.06, 0.05),
+    push_x=(-0.05, 0.1), life=(1100, 700), width=(0.03, 0.03), height=(0.03, 0.03), rate=7, angle=(0, 50),
+    colours=(0xFFFFD070, 0xFFFF9030, 0x00FF4010), sizes=(0.5, 1, 0.3))
 
 
 def paint_glow(size, seed):
@@ -454,7 +331,8 @@ def paint_glow(size, seed):
     rays = sum(np.cos(angle * n + random.uniform(0, 6.3)) for n in (5, 7, 11)) / 3
     picture = canvas(size, size)
     picture[..., :3] = mix(GOLD_LIGHT, colour('#ff9a3c'), smooth(0, 0.8, away)[..., None])
-    picture[..., 3] = np.clip(0.62 * np.exp(-(away / (0.34 + 0.02 * rays)) ** 2) + 0.12 * np.exp(-away * 4), 0, 1) * smooth(1, 0.8, away)
+    light = 0.62 * np.exp(-(away / (0.34 + 0.02 * rays)) ** 2) + 0.12 * np.exp(-away * 4)
+    picture[..., 3] = light * smooth(1, 0.8, away)
     return picture
 
 
@@ -494,7 +372,8 @@ def build():
         groups={
             'shoulders': [Element('cloth', 'cloth')],
             'body': [Element('body', 'skin'), Element('head', 'face0', material_anim=0),
-                     Element('lantern', 'skin', colour=0, particles=0), Element('halo', 'halo', colour=0, texcoord=0)],
+                     Element('lantern', 'skin', colour=0, particles=0),
+                     Element('halo', 'halo', colour=0, texcoord=0)],
         },
         joints=SKELETON.joints(),
         animations=ANIMATIONS,

@@ -106,6 +106,7 @@ void drawNow(const QuadLook& look, const tagRenderQuad* quads, unsigned count, c
         gl::bindTexture(0, look.texture);
     gl::setBlend(look.sourceBlend, look.destinationBlend);
     gl::setDepthTest(false);
+    gl::setCulling(false);
     const tagRenderVertex& first = quads->vertices[0];
     DrawVertices(GL_TRIANGLES,
                  {.position = &first.x,

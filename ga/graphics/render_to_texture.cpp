@@ -12,23 +12,6 @@ namespace ga::graphics {
 
 namespace gl = platform::gl;
 
-namespace {
-
-void loadMatrices(const gl::Matrix& projection, const gl::Matrix& modelView)
-{
-    gl::selectMatrix(gl::MatrixMode::Projection);
-    gl::loadMatrix(projection);
-    gl::selectMatrix(gl::MatrixMode::ModelView);
-    gl::loadMatrix(modelView);
-}
-
-gl::Matrix toMatrix(const kmMat4& m)
-{
-    return std::to_array(m.m);
-}
-
-}  // namespace
-
 CRenderToTexture::Target::Target(const gl::Texture& texture, unsigned depthFormat)
 {
     FlushQuads();
@@ -90,9 +73,7 @@ void CRenderToTexture::Begin(const kmMat4* modelView, const kmMat4* projection)
     target_.emplace(*texture, depthFormat_);
     glGetIntegerv(GL_VIEWPORT, viewportBefore_);
     glViewport(0, 0, texture->width(), texture->height());
-    projectionBefore_ = gl::currentMatrix(gl::MatrixMode::Projection);
-    modelViewBefore_ = gl::currentMatrix(gl::MatrixMode::ModelView);
-    loadMatrices(toMatrix(*projection), toMatrix(*modelView));
+    matrices_.emplace(*projection, *modelView);
 }
 
 void CRenderToTexture::End()
@@ -100,7 +81,7 @@ void CRenderToTexture::End()
     if (!target_)
         return;
     target_.reset();
-    loadMatrices(projectionBefore_, modelViewBefore_);
+    matrices_.reset();
     glViewport(viewportBefore_[0], viewportBefore_[1], viewportBefore_[2], viewportBefore_[3]);
 }
 

@@ -5,10 +5,10 @@
 
 #include <optional>
 
+#include "ga/graphics/use_matrices.h"
 #include "ga/math/km.h"
 #include "ga/types.h"
 #include "platform/gl/image.h"
-#include "platform/gl/matrix_stack.h"
 #include "platform/gl/texture.h"
 
 namespace ga::graphics {
@@ -57,8 +57,7 @@ private:
     unsigned texture_ = 0;
     unsigned depthFormat_ = 0;
     std::optional<Target> target_;
-    platform::gl::Matrix modelViewBefore_{};
-    platform::gl::Matrix projectionBefore_{};
+    std::optional<UseMatrices> matrices_;
     GLint viewportBefore_[4] = {};
 };
 

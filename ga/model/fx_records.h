@@ -19,6 +19,7 @@ class AnimJoint;
 class Model;
 struct tagAnimInfo;
 struct tagShadeMaterial;
+struct tagTriangleGroup;
 
 // All effects: `CreateFromBIN` is false when the data ends too early.
 
@@ -145,8 +146,15 @@ public:
     };
     static_assert(sizeof(tagParameter) == 172);
 
+    // Tells the particles of instances apart, and those of the vertices that they were born at.
+    struct tagOwner {
+        uint32_t instance = 0;
+        uint16_t mesh = 0;
+        uint16_t vertex = 0;
+    };
+
     struct tagParticle {
-        uint64_t owner;
+        tagOwner owner;
         uint32_t world;
         uint32_t birthTime;
         uint32_t life;
@@ -163,25 +171,33 @@ public:
         float height;
         kmVec3 offset;
         kmVec3 position;
-        kmVec3 velocity;
         kmVec3 birthPosition;
         kmVec3 birthVelocity;
         kmVec3 acceleration;
         kmMat4 rotation;
     };
 
+    // A point of an instance that emits.
+    struct tagSource {
+        tagOwner owner;
+        uint32_t billboard;  // BILLBOARD
+        float scale;
+        kmMat4 placement;    // of the emitter
+        kmMat4 directions;   // turns where particles fly
+        kmMat4 orientation;  // each particle keeps its rotation
+        // From a mesh: where the vertex is, and its normal.
+        kmVec3 offset{0, 0, 0};
+        const kmVec3* direction = nullptr;
+    };
+
     // Also makes room for as many particles as can live at once.
     bool CreateFromBIN(resource::ByteReader& reader);
 
     // Emits what the frame's time brings, unless the frame was very long. `remainder` is the part of a
-    // particle that the instance is still owed; `placement` places the emitter, `directions` turns where
-    // particles fly, each keeps the rotation of `orientation`. From a mesh, `offset` is how far the vertex
-    // has moved and `direction` its normal.
-    void SpawnParticle(float& remainder, uint32_t billboard, const kmMat4* placement,
-                       const kmMat4* directions, const kmMat4* orientation, float scale, uint64_t owner,
-                       const kmVec3* offset = nullptr, const kmVec3* direction = nullptr);
-    // Moves the particles of an owner along with their vertex.
-    void UpdateOffset(uint64_t owner, const kmVec3& offset);
+    // particle that the instance is still owed.
+    void SpawnParticle(float& remainder, const tagSource& source);
+    // Moves an instance's particles along with the vertices of the mesh that they come from.
+    void UpdateOffset(uint32_t instance, uint32_t mesh, std::span<const kmVec3> vertices);
     // Moves, removes and draws particles of the current world. True when something is to draw.
     bool Update(const kmMat4* billboardZ, const kmMat4* billboardY, tagShadeMaterial* material);
 
@@ -194,8 +210,13 @@ public:
     uint32_t GetMaxParticleNum() const { return static_cast<uint32_t>(particles_.size()); }
 
 private:
-    // The next free one; null when all are alive.
-    tagParticle* NewParticle();
+    tagParticle NewParticle(const tagSource& source) const;
+    // Sets where it starts and how it flies.
+    void Launch(tagParticle& particle, const tagSource& source) const;
+    // False when its life is over.
+    bool Move(tagParticle& particle) const;
+    void DrawQuad(const tagParticle& particle, const kmMat4* facing, tagTriangleGroup& group,
+                  unsigned quad) const;
 
     std::string name_;
     tagParameter parameter_;
@@ -211,7 +232,6 @@ public:
     struct tagRibbonSegment {
         kmVec3 top;
         kmVec3 bottom;
-        float length;  // along the ribbon; set while drawing
         uint32_t birthTime;
         uint32_t life;
         uint32_t world;

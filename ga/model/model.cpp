@@ -25,13 +25,6 @@ int FindByName(const List& list, std::string_view wanted, Name name)
     return found == list.end() ? -1 : static_cast<int>(found - list.begin());
 }
 
-// Null outside the list.
-template <class List>
-auto At(List& list, size_t index) -> decltype(list.data())
-{
-    return index < list.size() ? &list[index] : nullptr;
-}
-
 }  // namespace
 
 unsigned tagShadeMaterial::GetCurrentVertexNum() const

@@ -67,6 +67,13 @@ struct tagShadeMaterial {
     static bool CheckGroupIsMaxVertex(int vertices) { return vertices > 65535; }
 };
 
+// Null outside the list.
+template <class List>
+auto At(List& list, size_t index) -> decltype(list.data())
+{
+    return index < list.size() ? &list[index] : nullptr;
+}
+
 // Makes the texture if it has none yet: from the current language's folder, else from the common one.
 void SafeCreateModelTexture(tagShadeTexture* texture);
 
@@ -221,6 +228,22 @@ private:
     // take a mesh's vertices into the world. Without key frames it is the bind pose.
     void PoseJoints(const tagAnimInfo& info, bool blend);
     bool SampleJoints(const tagAnimInfo& info, bool blend);
+
+    // What the elements share while the frame of an instance is built.
+    struct Instance;
+    void AdvanceEffects(uint32_t animTime);
+    tagShadeMaterial* GetCurrentMaterial(const tagGeoElement& element);
+    void BuildElement(const tagGeoElement& element, const Instance& instance);
+    // Fills the position buffer. False when the mesh is too large for it.
+    bool PlaceVertices(const Mesh& mesh, uint32_t billboard, const Instance& instance);
+    // Room for what the mesh draws, the indices already in it; null when there is none.
+    tagTriangleGroup* TakeTriangles(const Mesh& mesh, const Instance& instance);
+    // Of the placed vertices. False when there is no room.
+    bool AddTriangles(const tagGeoElement& element, const Mesh& mesh, tagShadeMaterial& material,
+                      const Instance& instance);
+    void EmitParticles(FxParticle& emitter, const tagGeoElement& element, const Mesh* mesh,
+                       const Instance& instance);
+    void DrawMaterials(BLENDMODE first, BLENDMODE last);
 
     std::string path_;
     std::vector<tagShadeTexture> textures_;

@@ -49,7 +49,7 @@ public:
     uint32_t color = 0xFFFFFFFF;
 
 private:
-    void AdvanceAnimation(const class Model& model);
+    void Animate(const class Model& model);
 
     inline static uint32_t m_worldID = 5000;
 

@@ -16,6 +16,7 @@ struct State {
     std::optional<unsigned> attributes;
     std::optional<bool> depthTest;
     std::optional<bool> depthWrite;
+    std::optional<bool> culling;
 };
 
 State g_state;
@@ -100,8 +101,17 @@ void setDepthWrite(bool on)
         glDepthMask(on);
 }
 
+void setCulling(bool on)
+{
+    if (change(g_state.culling, on))
+        enable(GL_CULL_FACE, on);
+}
+
 KeepState::KeepState()
-    : blend_(g_state.blendFactors), depthTest_(g_state.depthTest), texture_(boundTexture(0))
+    : blend_(g_state.blendFactors),
+      depthTest_(g_state.depthTest),
+      culling_(g_state.culling),
+      texture_(boundTexture(0))
 {
     if (g_state.blending == false)
         blend_ = {GL_ONE, GL_ZERO};
@@ -113,6 +123,8 @@ KeepState::~KeepState()
         setBlend((*blend_)[0], (*blend_)[1]);
     if (depthTest_)
         setDepthTest(*depthTest_);
+    if (culling_)
+        setCulling(*culling_);
     bindTexture(0, texture_);
 }
 
@@ -127,7 +139,7 @@ void setDefaultState()
     setDepthTest(false);
     setDepthWrite(true);
     glDepthFunc(GL_LEQUAL);
-    glDisable(GL_CULL_FACE);
+    setCulling(false);
     glFrontFace(GL_CCW);
     view().applyViewport();
 }

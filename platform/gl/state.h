@@ -26,8 +26,11 @@ void useProgram(GLuint name);
 void enableAttributes(unsigned mask);
 void setDepthTest(bool on);
 void setDepthWrite(bool on);
+// Whether faces seen from behind are left out.
+void setCulling(bool on);
 
-// Puts blending, the depth test and the texture of unit 0 back as they were, after drawing in between.
+// Puts blending, the depth test, culling and the texture of unit 0 back as they were, after drawing in
+// between.
 class KeepState {
 public:
     KeepState();
@@ -38,6 +41,7 @@ public:
 private:
     std::optional<std::array<GLenum, 2>> blend_;  // empty where it wasn't known
     std::optional<bool> depthTest_;
+    std::optional<bool> culling_;
     GLuint texture_;
 };
 

@@ -1,5 +1,13 @@
 // Makes controls from the names of their types. A new type needs its include and one line in the table.
+#include "ga/ui/button.h"
+#include "ga/ui/check_box.h"
 #include "ga/ui/control.h"
+#include "ga/ui/group_box.h"
+#include "ga/ui/icon.h"
+#include "ga/ui/image.h"
+#include "ga/ui/scrollbar.h"
+#include "ga/ui/seq_anim_button.h"
+#include "ga/ui/static.h"
 
 namespace ga::ui {
 namespace {
@@ -7,7 +15,7 @@ namespace {
 using Maker = std::unique_ptr<Control> (*)();
 
 template <class T>
-[[maybe_unused]] std::unique_ptr<Control> make()
+std::unique_ptr<Control> make()
 {
     return std::make_unique<T>();
 }
@@ -27,22 +35,22 @@ struct ControlType {
 // By CONTROL_TYPE. No layout can have a list view.
 // clang-format off
 constexpr ControlType kTypes[CONTROL_ENDOFTYPE] = {
-    {"Button", plain<CONTROL_BUTTON>},
-    {"Static", plain<CONTROL_STATIC>},
-    {"CheckBox", plain<CONTROL_CHECKBOX>},
+    {"Button", make<Button>},
+    {"Static", make<Static>},
+    {"CheckBox", make<CheckBox>},
     {"ComboBox", plain<CONTROL_COMBOBOX>},
     {"EditBox", plain<CONTROL_EDITBOX>},
     {"ListBox", plain<CONTROL_LISTBOX>},
-    {"Scrollbar", plain<CONTROL_SCROLLBAR>},
+    {"Scrollbar", make<Scrollbar>},
     {"TreeView", plain<CONTROL_TREEVIEW>},
     {"ListView", nullptr},
-    {"GroupBox", plain<CONTROL_GROUPBOX>},
-    {"Icon", plain<CONTROL_ICON>},
-    {"Image", plain<CONTROL_IMAGE>},
+    {"GroupBox", make<GroupBox>},
+    {"Icon", make<Icon>},
+    {"Image", make<Image>},
     {"TextEx", plain<CONTROL_TEXTEX>},
     {"ListEditBox", plain<CONTROL_LISTEDITBOX>},
     {"ModelOnUI", plain<CONTROL_MODELONUI>},
-    {"SeqAnimButton", plain<CONTROL_SEQANIMBUTTON>},
+    {"SeqAnimButton", make<SeqAnimButton>},
 };
 // clang-format on
 

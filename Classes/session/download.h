@@ -1,0 +1,55 @@
+// Fetches update files, the update archive and the new app package, one after another on a thread of its own.
+//
+// What a download replaces stays whole until the new file is. Downloaded files lie in the folder "morel/" of
+// the writable path, where they are found before the packaged ones.
+#pragma once
+
+#include <atomic>
+#include <condition_variable>
+#include <cstdint>
+#include <functional>
+#include <map>
+#include <mutex>
+#include <optional>
+#include <string>
+#include <thread>
+
+struct tagDownLoadFileInfo {
+    float fReceived = 0;  // bytes
+    float fTotal = 0;     // 0 until the server has told
+    int8_t state = 0;     // 0 waiting or running, 1 done, -1 failed
+};
+
+// Where the update archive stands once it has been fetched, or couldn't be.
+enum class PatchStep { Unpacking, Done, Failed };
+
+// Call it on the render thread. Downloads are known by their address as it was asked for; asking again for
+// one that waits or runs adds nothing.
+class CDownLoadFile {
+public:
+    static CDownLoadFile* getInstance();
+    // Breaks off what runs and drops what waits.
+    static void destroyInstance();
+    ~CDownLoadFile();
+
+    // A file goes to its path below the update address, or else to its plain name.
+    void RequestDownLoadFile(const std::string& url);
+    // The new app package, to the place where the app's Java side looks for it.
+    void RequestDownLoadApk(const std::string& url);
+    // An archive of many files, which is then unpacked. `onStep` runs on the render thread.
+    void RequestDownLoadPatch(const std::string& url, std::function<void(PatchStep)> onStep);
+
+    // Nothing for what was never asked for; the three below then give 0.
+    std::optional<tagDownLoadFileInfo> GetCurDownLoadFileInfo(const std::string& url) const;
+    int8_t GetDownLoadState(const std::string& url) const;
+    float GetDownLoadByte(const std::string& url) const;
+    float GetTotalDownLoadByte(const std::string& url) const;
+
+    // From 0 to 1, of what is being fetched and of the archive that is being unpacked. 1 when there is
+    // nothing, or its size isn't known yet.
+    float GetPatchDownloadPrecent() const;
+    float GetUnCompressPrecent() const;
+
+private:
+    CDownLoadFile();
+};

@@ -119,7 +119,8 @@ HURT = [
 
 LYING = pose(root=(-86, 0, 0), chest=(-4, 0, 0), head=(10, 24, 0), shoulder_r=(-6, 0, 38), elbow_r=(-8, 0, 0),
              weapon=(188, 0, 0), shoulder_l=(-4, 0, -44), elbow_l=(-12, 0, 0), stick=(4, -60, 0),
-             lantern=(84, 0, 0), thigh_r=(2, 0, 8), thigh_l=(-16, 0, -6), shin_l=(30, 0, 0), cloak=(-6, 0, 0), cloak_end=(-4, 0, 0), lift=(0, 0.16, 0.5))
+             lantern=(84, 0, 0), thigh_r=(2, 0, 8), thigh_l=(-16, 0, -6), shin_l=(30, 0, 0), cloak=(-6, 0, 0),
+             cloak_end=(-4, 0, 0), lift=(0, 0.16, 0.5))
 
 FALL = [
     (0.00, pose()),

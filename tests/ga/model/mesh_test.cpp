@@ -1,5 +1,6 @@
 #include "ga/model/mesh.h"
 
+#include "tests/support/bytes.h"
 #include "tests/support/floats.h"
 
 namespace ga::model {
@@ -16,31 +17,13 @@ TEST(HalfFloatTest, HasNeitherInfinityNorSubnormals)
                 ElementsAre(0x3C00, 0x7BFF, 0x8000, 0xFBFF, 0x0410));
 }
 
-class MeshFile {
-public:
-    template <class... Numbers>
-    MeshFile& add(Numbers... numbers)
-    {
-        const auto append = [this](auto number) {
-            const auto* bytes = reinterpret_cast<const uint8_t*>(&number);
-            data.insert(data.end(), bytes, bytes + sizeof number);
-        };
-        (append(numbers), ...);
-        return *this;
-    }
-    MeshFile& vertex(float x, uint16_t joint0, uint8_t weight0, uint16_t joint1, uint8_t weight1)
-    {
-        return add(float16(x), float16(0), float16(0), uint8_t{128}, uint8_t{255}, uint8_t{0}, joint0,
-                   weight0, joint1, weight1);
-    }
-    template <class... Indices>
-    MeshFile& triangle(Indices... indices)
-    {
-        return add(static_cast<uint16_t>(indices)...);
-    }
+void AddVertex(Bytes& file, float x, uint16_t joint0, uint8_t weight0, uint16_t joint1, uint8_t weight1)
+{
+    file.add(float16(x), float16(0), float16(0), uint8_t{128}, uint8_t{255}, uint8_t{0}, joint0, weight0,
+             joint1, weight1);
+}
 
-    std::vector<uint8_t> data;
-};
+using Triangle = std::array<uint16_t, 6>;
 
 // Joints moved along x by their number plus 1.
 std::vector<AnimJoint> Joints(int count)
@@ -49,8 +32,8 @@ std::vector<AnimJoint> Joints(int count)
     for (int i = 0; i < count; ++i) {
         kmMat4 bind;
         kmMat4Translation(&bind, static_cast<float>(i + 1), 0, 0);
-        MeshFile record;
-        record.add(uint16_t{0}, int16_t{-1}, bind, int16_t{0});
+        Bytes record;
+        record.text("").add(int16_t{-1}, bind, int16_t{0});
         resource::ByteReader reader(record.data);
         EXPECT_TRUE(joints[i].CreateFromBIN(reader));
     }
@@ -59,15 +42,17 @@ std::vector<AnimJoint> Joints(int count)
 
 TEST(MeshTest, BindsVerticesAndSortsTriangles)
 {
-    MeshFile file;
-    file.add(uint16_t{1}, uint16_t{1}, 'm');
-    file.add(uint32_t{4}).vertex(10, 0, 10, 2, 200).vertex(10, 1, 128, 2, 128).vertex(10, 9, 255, 0, 0);
-    file.vertex(0, 3, 255, 0, 0);
+    Bytes file;
+    file.add(uint16_t{1}).text("m").add(uint32_t{4});
+    AddVertex(file, 10, 0, 10, 2, 200);
+    AddVertex(file, 10, 1, 128, 2, 128);
+    AddVertex(file, 10, 9, 255, 0, 0);
+    AddVertex(file, 0, 3, 255, 0, 0);
     file.add(uint32_t{4}, uint8_t{0}, uint8_t{255}, uint8_t{128}, uint8_t{128}, uint32_t{0});
     file.add(uint32_t{3}, 1, 2, 3);  // fewer colours than vertices
-    file.add(uint32_t{4}).triangle(0, 1, 2, 0, 1, 2);
-    file.triangle(0, 1, 3, 1, 2, 0);                             // gives its corners other vertices
-    file.triangle(0, 1, 4, 0, 1, 2).triangle(0, 1, 2, 4, 1, 2);  // name what isn't there
+    file.add(uint32_t{4}, Triangle{0, 1, 2, 0, 1, 2});
+    file.add(Triangle{0, 1, 3, 1, 2, 0});                              // gives its corners other vertices
+    file.add(Triangle{0, 1, 4, 0, 1, 2}, Triangle{0, 1, 2, 4, 1, 2});  // name what isn't there
 
     Mesh mesh("old");
     const auto joints = Joints(4);
@@ -95,8 +80,10 @@ TEST(MeshTest, BindsVerticesAndSortsTriangles)
 
 TEST(MeshTest, TurnsToTheCameraAboutItsCentre)
 {
-    MeshFile file;
-    file.add(uint16_t{1}, uint16_t{0}, uint32_t{2}).vertex(4, 0, 255, 0, 0).vertex(6, 9, 255, 0, 0);
+    Bytes file;
+    file.add(uint16_t{1}).text("").add(uint32_t{2});
+    AddVertex(file, 4, 0, 255, 0, 0);
+    AddVertex(file, 6, 9, 255, 0, 0);
     file.add(uint32_t{0}, uint32_t{0}, uint32_t{0});
     Mesh mesh;
     const auto joints = Joints(1);

@@ -2,6 +2,7 @@
 
 #include <random>
 
+#include "tests/support/bytes.h"
 #include "tests/support/floats.h"
 #include "tests/support/temp_folder.h"
 
@@ -104,6 +105,47 @@ TEST(ModelTest, ShowsGroups)
     EXPECT_EQ(faces(1, 2, 0), 0u);
     EXPECT_EQ(faces(1, 0, 1), 0u);
     EXPECT_EQ(faces(32, 0, 0), 0u);
+}
+
+TEST(ModelTest, KeepsToItsLimits)
+{
+    Bytes file;
+    file.add(uint16_t{1}, int16_t{-1});
+    file.add(int16_t{1}).text("m").text("").add(std::array<uint32_t, 9>{0, 0, 0, 0, 2, 0, 0, 0, 7});
+    file.add(uint16_t{0}, uint16_t{0}, int16_t{0}, int16_t{0});
+    file.add(int16_t{17});
+    for (int i = 0; i < 17; ++i)
+        file.add(uint32_t{0}, FxParticle::tagParameter{});
+    file.add(int16_t{0}, int16_t{0}, int16_t{0});
+    file.add(int16_t{40});
+    for (int group = 0; group < 40; ++group) {
+        file.text("").add(uint16_t{1}).text("").add(int16_t{1}).text("").add(int16_t{1});
+        file.text("").text("m").add(std::array<int16_t, 5>{-1, -1, -1, -1, -1});
+    }
+    file.add(int16_t{3});
+    file.text("walk").add(uint32_t{1}, int16_t{0}, int16_t{100});
+    file.text("walk").add(uint32_t{2}, int16_t{0}, int16_t{200});
+    file.text("run").add(uint32_t{1}, int16_t{0}, int16_t{300});
+    file.add(int16_t{2}, std::array<float, 12>{1, 5, 3, 4, 2, 6}).add(std::array<int16_t, 23>{});
+
+    const TempFolder folder;
+    const std::string path = folder.write("limits", file.chars());
+    Model model;
+    ASSERT_TRUE(model.Create(path.c_str()));
+    const std::string info = model.GetModelMtlInfo();
+    EXPECT_THAT(info, HasSubstr("P[15]"));
+    EXPECT_THAT(info, testing::Not(HasSubstr("P[16]")));
+    EXPECT_THAT(info, HasSubstr("[0] | 2x:1 | 2s:0 | bT:No | BM:ALPHA_BLEND\n"));
+    EXPECT_EQ(model.GetAnimDescCount(), 1);
+    EXPECT_EQ(model.FindAnimDesc("walk")->duration, 100);
+    EXPECT_THAT(Floats(model.GetBoundingBoxMin()->min), Near({1, 2, 3}));
+    EXPECT_THAT(Floats(model.GetBoundingBoxMin()->max), Near({4, 5, 6}));
+
+    file.data[0] = 2;
+    folder.write("limits", file.chars());
+    Model later;
+    EXPECT_FALSE(later.Create(path.c_str()));
+    EXPECT_EQ(later.m_byLoadState, LOADSTATE_FAILED);
 }
 
 // Copies of the traveller's files, to be damaged.

@@ -1,0 +1,76 @@
+#include <gmock/gmock.h>
+#include <tinyxml2.h>
+
+#include <filesystem>
+#include <fstream>
+#include <set>
+
+#include "ga/graphics/graphics.h"
+#include "ga/language/encoding.h"
+#include "ga/resource/resource.h"
+#include "ga/ui/image_set.h"
+#include "ga/ui/manager.h"
+#include "ga/ui/type_font.h"
+#include "platform/files.h"
+#include "tests/support/gl_surface.h"
+#include "tests/support/temp_folder.h"
+
+using namespace ga;
+
+namespace {
+
+const std::string kSample = SOURCE_DIR "/sample/";
+constexpr const char* kConfig = "EngineConfig/engine_config.xml";
+
+class SampleInterfaceTest : public GlTest {
+protected:
+    SampleInterfaceTest()
+    {
+        platform::files::setWritablePath(written_.path());
+        platform::files::setPackagedResources(kSample);
+        graphics::Init(kConfig);
+    }
+    ~SampleInterfaceTest() override
+    {
+        ui::Manager::GetInstance()->Destroy();
+        graphics::Destroy();
+    }
+
+    TempFolder written_;
+};
+
+TEST_F(SampleInterfaceTest, LoadsAllThatItsConfigurationLists)
+{
+    ui::Manager* manager = ui::Manager::GetInstance();
+    ASSERT_TRUE(manager->Create(kConfig));
+
+    tinyxml2::XMLDocument config;
+    ASSERT_TRUE(resource::OpenXMLDocument(kConfig, &config));
+    const auto* lists = config.RootElement()->FirstChildElement("UI");
+    for (auto* e = lists->FirstChildElement("FontSet")->FirstChildElement(); e; e = e->NextSiblingElement())
+        EXPECT_TRUE(manager->GetTypeFont(e->UnsignedAttribute("ID"))) << e->Attribute("file");
+    for (auto* e = lists->FirstChildElement("ImageSetAll")->FirstChildElement(); e;
+         e = e->NextSiblingElement()) {
+        ui::ImageSet* set = manager->GetImageSet(e->UnsignedAttribute("ID"));
+        EXPECT_TRUE(set && set->GetImageTexture()) << e->Attribute("file");
+    }
+}
+
+// Fails when texts were added and the fonts were not made again.
+TEST_F(SampleInterfaceTest, HasAGlyphForEveryCharacterOfItsTexts)
+{
+    ui::Manager* manager = ui::Manager::GetInstance();
+    ASSERT_TRUE(manager->Create(kConfig));
+    std::set<int> missing;
+    for (const auto& entry :
+         std::filesystem::directory_iterator(kSample + "worldlanguagefiles/commonfiles/languagetext")) {
+        std::ifstream file(entry.path());
+        const std::string text{std::istreambuf_iterator<char>(file), {}};
+        for (const char16_t letter : language::utf8_to_ucs2(text))
+            if (letter != '\n' && !manager->GetTypeFont(0)->IsExistCharacter(letter))
+                missing.insert(letter);
+    }
+    EXPECT_THAT(missing, testing::IsEmpty());
+}
+
+}  // namespace

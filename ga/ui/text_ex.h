@@ -1,0 +1,99 @@
+// Several lines of text with tags (see RichText), wrapped to the control's width and cut at its height.
+//
+//     text_->SetLineHeight(30);
+//     text_->SetText("<FONT color=#d47c25>Welcome</FONT><BR>to the city");
+//
+// The text is laid out when it changes, so setting the same one in every frame costs next to nothing.
+#pragma once
+
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "ga/ui/control.h"
+#include "ga/ui/rich_text.h"
+#include "ga/ui/type_font.h"
+
+namespace ga::ui {
+
+class TextEx : public Control {
+public:
+    TextEx();
+
+    // UTF-8; what is malformed changes nothing. The first 1023 characters count.
+    void SetText(std::string_view text);
+    // Makes it the window's text, too.
+    void SetWindowText(std::string_view text) override;
+
+    // Distance of the lines, and how wide they may get. The layout and SetRect set the width to that of the
+    // room inside the frame; like colour, font and scale it counts from the next SetText on.
+    void SetLineHeight(int height) { lineHeight_ = height; }
+    int GetLineHeight() const { return lineHeight_; }
+    void SetLineWidthLimit(int width) { wrapWidth_ = width; }
+    int GetLineWidthLimit() const { return wrapWidth_; }
+
+    // Size of the text; that of the control when there is none.
+    int GetWidth() const;
+    int GetHeight() const;
+    int GetLines() const { return static_cast<int>(layout_.GetLines().size()); }
+    // What the frame takes on each side.
+    int GetBorderWidth() const;
+    int GetBorderHeight() const;
+
+    // Shows so many characters a second, from none to all.
+    void BeginTextFadeOut(float rate);
+    // Shows all at once.
+    void EndTextFadeOut() { revealing_ = false; }
+    // Whether some are still to come.
+    bool IsTextFadeOut() const { return revealing_; }
+
+    void ShowUnderLine(bool show) { underlines_ = show; }
+    // Whether the last touch lies on a link.
+    bool IsOnLinkText() const { return onLink_; }
+
+    void Render() override;
+    // All lines, unaligned, the upper edge of the first one at y. The frame stays where the rectangle is.
+    void Render(float x, float y);
+    void DrawBg();
+
+    bool Create(const tinyxml2::XMLElement* element) override;
+    void SetRect(const RECTF* rect) override;
+    void SizeWindow(int dx, int dy) override;
+    // Outside the layout editor no touch finds it.
+    PointHit PtInWindowRect(POINTF point) const override;
+
+private:
+    // Which part of the text is shown, and how. What was placed for one serves until another is asked for.
+    struct View {
+        unsigned font = 0;  // its serial
+        size_t lines = 0;
+        size_t characters = 0;
+        float width = 0;  // to align in
+        unsigned align = 0;
+        bool operator==(const View&) const = default;
+    };
+
+    void limitWidth();
+    void layOut();
+    // Puts the upper left corner of the text there.
+    void draw(POINTF origin, View view);
+    void place(const View& view);
+    void drawIcons(POINTF origin) const;
+    void drawLines(POINTF origin);
+
+    std::string text_;
+    RichText layout_;
+    RichText::Format format_;
+    int wrapWidth_ = 0;
+    int lineHeight_ = 16;
+    bool underlines_ = true;
+    bool onLink_ = false;
+    bool revealing_ = false;
+    float revealRate_ = 0;
+    uint32_t revealStart_ = 0;  // game time, ms
+
+    View view_;
+    PlacedText placed_;
+};
+
+}  // namespace ga::ui

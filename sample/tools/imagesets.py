@@ -116,6 +116,16 @@ def common_styles():
         },
         'ScrollbarNormal': F.rail(6, (4, F.STRETCH), 6),
         'SliderNormal': F.rail(11, (F.STRETCH, 4), 11),
+        **{
+            'Icon' + name: picture(
+                P.medallion(layers, 88, caption=caption), P.medallion(layers, 88, 'jade', caption=caption)
+            )
+            for name, layers, caption in (
+                ('Task', S.scroll('paper', '任'), '任务'),
+                ('Bag', S.bag('jade'), '背包'),
+                ('Mail', S.envelope('gold'), '邮件'),
+            )
+        },
         'ImageDivider': picture(P.divider()),
         'ImageTitle': picture(P.title_plate()),
         'ImageCloud': picture(P.cloud_ornament()),

@@ -4,7 +4,7 @@ from PIL import Image, ImageDraw, ImageFont
 
 import parts as P
 import symbols as S
-from files import folder
+from files import LANGUAGE, folder
 from paint import canvas, cover, grid, mix, noise, ridge, smooth, to_image
 from palette import (
     CINNABAR,
@@ -297,6 +297,17 @@ def pages():
     }
 
 
+def sheet(pictures, columns):
+    """Pictures of one size side by side, row by row, as animated buttons play them."""
+    rows = [np.concatenate(pictures[start : start + columns], axis=1) for start in range(0, len(pictures), columns)]
+    return np.concatenate(rows)
+
+
+def films():
+    """What animated buttons show."""
+    return {'wheel.png': sheet([P.wheel(136, step / 12) for step in range(12)], 4)}
+
+
 def write(root, place, pictures):
     for name, picture in pictures.items():
         image, path = to_image(picture), folder(root, place) / name
@@ -311,3 +322,4 @@ def write(root, place, pictures):
 def make(root):
     write(root, 'patcherresource', start_up())
     write(root, 'interfacetexture', pages())
+    write(root, f'{LANGUAGE}/texture', films())

@@ -1,0 +1,257 @@
+// A page with every kind of control, played by touch tracks. Its pictures are in build/gallery.
+#include "ga/console/console.h"
+#include "ga/graphics/graphics.h"
+#include "ga/graphics/quad.h"
+#include "ga/graphics/texture.h"
+#include "ga/input/input.h"
+#include "ga/language/language.h"
+#include "ga/ui/button.h"
+#include "ga/ui/check_box.h"
+#include "ga/ui/dialog.h"
+#include "ga/ui/manager.h"
+#include "ga/ui/scrollbar.h"
+#include "ga/ui/static.h"
+#include "host/desktop_keyboard.h"
+#include "host/runner.h"
+#include "host/track.h"
+#include "platform/files.h"
+#include "platform/gl/matrix_stack.h"
+#include "platform/gl/view.h"
+#include "platform/loop.h"
+#include "tests/support/gl_surface.h"
+
+using namespace ga::ui;
+
+namespace {
+
+enum PageControl {
+    CLOSE = 4,
+    TAB = 20,
+    NOTES = 25,
+    MUSIC = 32,
+    SOUND = 34,
+    COMPANY = 35,
+    QUIET = 36,
+    SMOOTH = 37,
+    SPLENDID = 38,
+    TAKE = 44,
+    RESET = 45,
+    EXPEL = 46
+};
+
+// Asks before something is done.
+class Prompt : public Dialog {
+public:
+    void HandleInput() override
+    {
+        if (Get<Button>(3).TestClick() || Get<Button>(4).TestClick())
+            Close();
+    }
+
+    void Render() override
+    {
+        Static::DrawImageBegin(0);
+        Static::DrawImage({0, 1136, 0, 640}, "StaticNormal9");
+        Static::DrawImageEnd();
+        Dialog::Render();
+    }
+};
+
+class Page : public Dialog {
+public:
+    explicit Page(Dialog& prompt) : prompt_(prompt) {}
+
+    bool Create(const char* file) override
+    {
+        const bool loaded = Dialog::Create(file);
+        Button::QueryStyleImageRectIndex(0, "ButtonNormal2", tabPieces_);
+        Get<Scrollbar>(NOTES).SetMaxPos(kNotes * kNoteHeight - static_cast<int>(kNotesRect.Height()));
+        for (const PageControl slider : {MUSIC, SOUND}) {
+            Get<Scrollbar>(slider).SetMaxPos(kLoudest);
+            Get<Scrollbar>(slider).SetPos(slider == MUSIC ? 150 : 60);
+        }
+        Get<CheckBox>(COMPANY).SetCheck(true);
+        Get<CheckBox>(SPLENDID).SetCheck(true);
+        Get<CheckBox>(QUIET).Enable(false);
+        Get<Button>(RESET).Enable(false);
+        return loaded;
+    }
+
+    void HandleInput() override
+    {
+        for (int tab = 0; tab < kTabs; ++tab) {
+            if (Get<Button>(TAB + tab).TestClick())
+                chosenTab_ = tab;
+        }
+        if (Get<CheckBox>(SMOOTH).TestClick())
+            Get<CheckBox>(SPLENDID).SetCheck(false);
+        if (Get<CheckBox>(SPLENDID).TestClick())
+            Get<CheckBox>(SMOOTH).SetCheck(false);
+        if (Get<Button>(EXPEL).TestClick())
+            prompt_.Open();
+        if (Get<Button>(CLOSE).TestClick())
+            Close();
+    }
+
+    void Render() override
+    {
+        DrawBackGround();
+        drawTabs();
+        drawNotes();
+        DrawControl();
+        drawFace();
+    }
+
+private:
+    static constexpr int kTabs = 3;
+    static constexpr int kLoudest = 196;
+    static constexpr int kNotes = 7;
+    static constexpr int kNoteHeight = 52;
+    static constexpr RECTF kNotesRect = {566, 736, 46, 252};
+
+    void drawTabs()
+    {
+        Button::DrawImageBegin(0);
+        for (int tab = 0; tab < kTabs; ++tab)
+            Button::DrawImage(Get<Button>(TAB + tab).GetRect(), tabPieces_,
+                              tab == chosenTab_ ? STATUS_PUSHED : STATUS_NORMAL);
+        Button::DrawImageEnd();
+    }
+
+    void drawNotes()
+    {
+        constexpr int kFirstText = 60004;
+        constexpr TextLook kLook = {.colour = 0xFFE8DCC4,
+                                    .scale = 0.8f,
+                                    .horAlign = ALIGN_HORI_CENTER,
+                                    .verAlign = ALIGN_VERT_CENTER};
+        ga::graphics::BeginClipRectRender(&kNotesRect, 0);
+        float upper = kNotesRect.Height() + static_cast<float>(Get<Scrollbar>(NOTES).GetPos());
+        for (int note = 0; note < kNotes; ++note, upper -= kNoteHeight) {
+            const RECTF row = {0, kNotesRect.Width(), upper - kNoteHeight + 2, upper};
+            Static::DrawImageBegin(0);
+            Static::DrawImage(row, note == 1 ? "StaticNormal7" : "StaticNormal6");
+            Static::DrawImageEnd();
+            notes_[note].Draw(Manager::GetInstance()->GetTypeFont(0),
+                              ga::language::GetStringByID(kFirstText + note), kLook, row);
+        }
+        ga::graphics::EndClipRectRender();
+    }
+
+    void drawFace()
+    {
+        constexpr unsigned kFaces = 62;
+        Manager::GetInstance()->DrawIconBegin(kFaces);
+        Manager::GetInstance()->DrawIcon(154, 412, 96, 96, 0xFFFFFFFF, 0);
+        Manager::GetInstance()->DrawIconEnd();
+    }
+
+    Dialog& prompt_;
+    uint16_t tabPieces_[Button::kPieces] = {};
+    int chosenTab_ = 0;
+    Label notes_[kNotes];
+};
+
+class Gallery : public platform::App {
+public:
+    bool launch() override
+    {
+        using namespace platform;
+        gl::view().setDesignResolution({1136, 640}, gl::ResolutionPolicy::ShowAll);
+        gl::selectMatrix(gl::MatrixMode::Projection);
+        gl::loadMatrix(gl::orthographic(0, 1136, 0, 640, -1024, 1024));
+        gl::selectMatrix(gl::MatrixMode::ModelView);
+        ga::graphics::Init("EngineConfig/engine_config.xml");
+        ga::language::Init(false);
+        Manager& manager = *Manager::GetInstance();
+        if (!manager.Create("EngineConfig/engine_config.xml"))
+            return false;
+        backdrop_ = ga::graphics::CreateTexture("interfacetexture/bj.png");
+        Dialog* prompt = manager.AddDialog(std::make_unique<Prompt>());
+        Dialog* page = manager.AddDialog(std::make_unique<Page>(*prompt));
+        return prompt->Create("galleryprompt.xml") && page->Create("gallerypage.xml");
+    }
+
+    void frame() override
+    {
+        ga::graphics::ClearColor(0, 0, 0, 1);
+        ga::graphics::RenderTexture(0, 0, 1136, 640, 0xFFFFFFFF, backdrop_);
+        ga::input::Manager::GetInstance().Update();
+        Manager::GetInstance()->Render();
+    }
+
+    void exit() override
+    {
+        Manager::GetInstance()->Destroy();
+        ga::graphics::Destroy();
+    }
+
+    void touches(platform::TouchPhase phase, std::span<const platform::Touch> touches) override
+    {
+        using namespace ga::input;
+        constexpr TouchEventType kTypes[] = {TET_TOUCHES_BEGIN, TET_TOUCHES_MOVE, TET_TOUCHES_END,
+                                             TET_TOUCHES_CANCEL};
+        tagTouchesEvent event;
+        event.eTouchEventType = kTypes[static_cast<int>(phase)];
+        event.count = 1;
+        event.touches[0] = touches[0];
+        ga::input::Manager::GetInstance().PushTouchesEvent(event);
+    }
+
+private:
+    unsigned backdrop_ = 0;
+};
+
+class GalleryTest : public GlTest {
+protected:
+    GalleryTest() : GlTest(1136, 640)
+    {
+        platform::files::setWritablePath(SOURCE_DIR "/build/gallery/");
+        platform::files::setPackagedResources(SOURCE_DIR "/sample/");
+        platform::install(std::make_unique<Gallery>());
+        EXPECT_TRUE(platform::surfaceCreated(surface_->width(), surface_->height()));
+    }
+    ~GalleryTest() override { platform::end(); }
+
+    void play(const std::string& text)
+    {
+        std::string error;
+        auto track = host::Track::parse(text, error);
+        ASSERT_TRUE(track) << error;
+        host::Runner runner(*surface_, keyboard_, true);
+        while (!track->isFinished())
+            runner.frame(&*track);
+        EXPECT_EQ(track->error(), "");
+    }
+
+    host::DesktopKeyboard keyboard_;
+};
+
+TEST_F(GalleryTest, AnswersTouches)
+{
+    play(R"(
+        wait 300
+        shot build/gallery/1-open.png
+        down 900 163
+        wait 200
+        shot build/gallery/2-pressed.png
+        up
+        drag 1015 504 950 504 200
+        drag 746 240 746 160 200
+        tap 800 374
+        down 926 270
+        wait 100
+        shot build/gallery/3-moved.png
+        up
+        tap 990 96
+        wait 200
+        down 460 258
+        wait 100
+        shot build/gallery/4-prompt.png
+        up
+        wait 100
+        shot build/gallery/5-closed.png
+    )");
+}
+
+}  // namespace

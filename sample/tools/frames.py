@@ -48,8 +48,8 @@ class Panel:
         cover(self.picture, INK_DEEP * 0.5, smooth(size, -size * 0.4, self.edge(radius, size)) * strength)
         return self
 
-    def fill(self, top, bottom, radius, inset=0.0, alpha=1.0, alpha_bottom=None):
-        t = slope(self.y, self.height, self.corner)
+    def fill(self, top, bottom, radius, inset=0.0, alpha=1.0, alpha_bottom=None, ends=None):
+        t = slope(self.y, self.height, self.corner if ends is None else ends)
         end = alpha if alpha_bottom is None else alpha_bottom
         cover(self.picture, mix(top, bottom, t[..., None]), inside(self.edge(radius, inset)) * mix(alpha, end, t))
         return self
@@ -144,6 +144,13 @@ def inner(top=INK_DEEP, bottom=INK, line=SLATE, alpha=0.62, radius=6):
         line, radius, 1, 1, 0.75, line * 0.7))
 
 
+def border(line=SLATE, width=5, alpha=0.62):
+    """Only the rim of a sunken panel: a group box fills the rest itself."""
+    panel = Panel(8).fill(INK_DEEP, INK_DEEP, 5, 1, alpha).line(line, 5, 1, 1, 0.75, line * 0.7)
+    panel.picture[width:-width, width:-width] = 0
+    return panel
+
+
 def card(top, bottom, line, alpha=0.9, radius=7, line_alpha=0.9):
     return (Panel(14).fill(top, bottom, radius, 2, alpha).gloss(MOON, radius, 2, 0.10, 10).line(
         INK_DEEP, radius, 1.5, 2.4, 0.7).line(line, radius, 2, 1.2, line_alpha, line * 0.72))
@@ -234,8 +241,9 @@ def rail(corner, along, radius):
                                                                                     SLATE, radius, 0.5, 1, alpha * 0.7)
 
     def knob(top, bottom, rim):
-        return (Panel(corner, 2 * corner + along[0], 2 * corner + along[1]).fill(top, bottom, radius, 0.5).gloss(
-            MOON, radius, 1, 0.2, corner).line(rim, radius, 0.5, 1))
+        ends = 0 if along[0] > along[1] else corner  # a lying one keeps its height: its light may change all over
+        return (Panel(corner, 2 * corner + along[0], 2 * corner + along[1]).fill(
+            top, bottom, radius, 0.5, ends=ends).gloss(MOON, radius, 1, 0.2, corner).line(rim, radius, 0.5, 1))
 
     parts = {
         'Frame': groove(0.8),

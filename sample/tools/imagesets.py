@@ -53,6 +53,8 @@ def common_styles():
     box = P.cell(GOLD_DEEP, 36)
     return {
         'GroupBoxNormal': style(F.window()),
+        'GroupBoxNormal2': style(F.border()),
+        'GroupBoxNormal3': style(F.border(GOLD_DEEP)),
         'DialogNormal': {**style(F.window()), **F.pieces(F.card(JADE_DEEP, INK, GOLD).picture, 14, 'Caption')},
         'DialogNormal2': {**style(F.dialog()), **F.pieces(F.card(JADE_DEEP, INK, GOLD).picture, 14, 'Caption')},
         'DialogNormal3': style(F.dialog()),
@@ -78,7 +80,7 @@ def common_styles():
         'ButtonNormal3': F.button_states('old_gold', 'old_gold', 'old_gold'),
         'ButtonNormal4': F.button_states('deep_gold', 'deep_gold', 'deep_gold'),
         'ButtonRed': F.button_states('cinnabar', 'cinnabar', 'cinnabar'),
-        'ButtonDark': F.button_states('night', 'steel', 'night'),
+        'ButtonDark': F.button_states('night', 'steel', 'night', 'ink'),
         'ButtonClose': picture_button(P.medallion(S.cross('gold'), 56), P.medallion(S.cross('jade'), 56, 'jade')),
         'ButtonBack': picture_button(
             P.medallion(S.chevron('gold', -90), 56), P.medallion(S.chevron('jade', -90), 56, 'jade')
@@ -115,7 +117,7 @@ def common_styles():
             'Expand': P.thing(S.plus('gold'), 20),
         },
         'ScrollbarNormal': F.rail(6, (4, F.STRETCH), 6),
-        'SliderNormal': F.rail(11, (F.STRETCH, 4), 11),
+        'SliderNormal': F.rail(11, (F.STRETCH, 2), 11),
         **{
             'Icon' + name: picture(
                 P.medallion(layers, 88, caption=caption), P.medallion(layers, 88, 'jade', caption=caption)

@@ -4,6 +4,7 @@
 #pragma once
 
 #include <cstdint>
+#include <list>
 #include <memory>
 #include <span>
 #include <string>
@@ -12,6 +13,7 @@
 #include "Classes/net/client_connect.h"
 #include "Classes/net/fragments.h"
 #include "Classes/net/record.h"
+#include "Classes/session/game_types.h"
 #include "Classes/session/server_clock.h"
 
 class CInterface;
@@ -19,6 +21,9 @@ class CPlayer;
 class CScene;
 class GameManager;
 class ScriptCalls;
+namespace ga::ui {
+class Dialog;
+}
 
 // How a message reaches its handler.
 struct MessageHandler {
@@ -38,6 +43,19 @@ struct MessageTables {
 class GameManager {
 public:
     static GameManager* GetInstance();
+
+    // Changes what the player is doing, and with it the screens.
+    void SetGameState(E_GAMESTATE state);
+    E_GAMESTATE GetGameState() const { return m_eGameState; }
+    // Loads what all scenes and screens share: data tables and scripts. Again when it was loaded.
+    void initResource();
+    // Opens a dialog when no other pops up and no scene is being entered. It must live until then.
+    void AddPopDialog(ga::ui::Dialog* dialog);
+
+    // While input is off no touch reaches the game or its screens.
+    void SetCanInput(bool can) { m_bCannotInput = !can; }
+    // Whether a touch can start to move the main player.
+    void EnableOperation(bool enable) { m_bEnableOperation = enable; }
 
     // Messages. A request goes out with the next frame; false means that it was dropped.
     bool SendMsgToServer(std::span<uint8_t> record);
@@ -69,6 +87,12 @@ public:
 
 private:
     GameManager();
+
+    E_GAMESTATE m_eGameState = E_VERSIONUPDATE;
+    std::list<ga::ui::Dialog*> m_listPopDialog;
+    bool m_bCannotInput = false;
+    bool m_bEnableOperation = true;
+
     void InitMsgExHandleFun();
     void handle(const MessageTables::Table& table, int number, const RecordReader& msg);
     unsigned present() const;

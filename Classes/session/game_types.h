@@ -1,0 +1,15 @@
+// The game's modes, under the names and numbers that scripts know.
+#pragma once
+
+// What the player is doing. Each state but the first has screens of its own.
+enum E_GAMESTATE {
+    E_VERSIONUPDATE = 0,  // from the launch to the login; only the start-up screen runs
+    E_CREATEROLE = 1,
+    E_GAMESERVERLIST = 2,
+    E_MAINLOOP = 3,   // in a town
+    E_FIGHTLOOP = 4,  // in a fight
+    E_WAITINGENTERSCENE = 5,
+    E_SELECTROLE = 6,
+    E_JINGJICHANG = 7,  // in an arena
+    E_SPIDERCAVE = 8,
+};

@@ -318,7 +318,7 @@ HALO_FRAMES = [(step * 130, (step % 2) / 2, (step // 2 % 2) / 2, 1, 1) for step 
 
 SPARKS = Particles(
     'sparks', cone=1, material=SPARK, joint=J('lantern'), end=100000, speed=(0.16, 0), gravity=(0.06, 0.05),
-    push_x=(-0.05, 0.1), life=(1100, 700), width=(0.03, 0.03), height=(0.03, 0.03), rate=7, angle=(0, 50),
+    push_x=(-0.05, 0.1), life=(1100, 700), width=(0.04, 0.03), height=(0.04, 0.03), rate=9, angle=(0, 50),
     colours=(0xFFFFD070, 0xFFFF9030, 0x00FF4010), sizes=(0.5, 1, 0.3))
 
 
@@ -383,7 +383,7 @@ def build():
         texcoords=[('halo', 0, 0, HALO_FRAMES)],
         particles=[SPARKS],
         links=[('cord', [0, 0, 0, 0, 1, 0, 0, 0, 0, 0, 0, 0])],
-        ribbons=[Ribbon('trail', TRAIL, J('lantern'), 260, -0.03, -0.11, (0x90FFC060, 0x50FF9040, 0x00FF6020))],
+        ribbons=[Ribbon('trail', TRAIL, J('lantern'), 260, -0.10, -0.19, (0x90FFC060, 0x50FF9040, 0x00FF6020))],
         material_anims=[(200, FIRST_FACE, FIRST_FACE + FACES - 1)],
     )
     return model, pictures

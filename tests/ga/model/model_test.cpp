@@ -4,6 +4,7 @@
 
 #include "tests/support/bytes.h"
 #include "tests/support/floats.h"
+#include "tests/support/hand_clock.h"
 #include "tests/support/temp_folder.h"
 
 namespace ga::model {
@@ -14,28 +15,23 @@ using testing::HasSubstr;
 
 const std::string kTraveller = SOURCE_DIR "/sample/model/traveller/traveller.model";
 
-// What a caller can do with a model without drawing it.
+// Builds frames of all animations, and asks for everything else that a model knows.
 void UseAll(Model& model)
 {
+    HandClock clock;
     tagAnimInfo info;
     kmMat4Identity(&info.m_matWorld);
+    info.m_matBillboardY = info.m_matBillboardZ = info.m_matWorld;
     for (int i = 0; const Model::tagAnimDesc* animation = model.GetAnimDesc(i); ++i) {
+        clock.pass(50);
         info.m_nAnimIndex = animation->animIndex;
-        info.m_nAnimTime = 100;
-        for (int point = 0; point < attach_point_nums; ++point) {
-            kmMat4 place;
+        info.m_nAnimTime += 50;
+        g_framePool.Clear();
+        model.Update(&info.m_matBillboardZ, &info.m_matBillboardY);
+        model.Calculate(0, 0xFFFFFFFF, &info, 1);
+        kmMat4 place;
+        for (int point = 0; point < attach_point_nums; ++point)
             model.CalculateAttachPoint(static_cast<ATTACHPOINT>(point), &info, place);
-        }
-    }
-    std::vector<kmMat4> pose(model.GetAnimJointCount() + 1);
-    std::vector<AnimJoint> joints;
-    for (unsigned i = 0; i < model.GetAnimJointCount(); ++i)
-        joints.push_back(*model.GetAnimJoint(i));
-    for (unsigned i = 0; const Mesh* mesh = model.GetMesh(i); ++i) {
-        std::vector<kmVec3> positions(mesh->GetLevelOfDetail(0)->vertices.size());
-        mesh->TransformPositions(pose, positions);
-        mesh->TransformNormals(pose, positions);
-        mesh->CalculateBillboard(0, pose[0], joints, pose, positions);
     }
     model.GetModelMtlInfo();
     model.GetFaceNum();

@@ -76,6 +76,19 @@ int GetUtf8Offset(const char* text)
     return lead < 0xE0 ? 2 : lead < 0xF0 ? 3 : lead < 0xF8 ? 4 : lead < 0xFC ? 5 : 6;
 }
 
+int GetUtf16Offset(std::u16string_view text)
+{
+    return text.size() > 1 && isHighSurrogate(text[0]) && isLowSurrogate(text[1]) ? 2 : 1;
+}
+
+std::u16string_view CutText(std::u16string_view text, size_t length)
+{
+    if (length >= text.size())
+        return text;
+    const bool splits = length > 0 && GetUtf16Offset(text.substr(length - 1)) == 2;
+    return text.substr(0, length - splits);
+}
+
 int utf8_to_ucs2(const char* in, int* inCount, unsigned short* out, int* outCount)
 {
     int room = *outCount;
@@ -135,7 +148,7 @@ std::u16string utf8_to_ucs2(std::string_view text)
     int left = static_cast<int>(text.size());
     int count = left;
     utf8_to_ucs2(text.data(), &left, units.data(), &count);
-    return {units.begin(), units.begin() + count};
+    return left > 0 ? std::u16string() : std::u16string(units.begin(), units.begin() + count);
 }
 
 std::string ucs2_to_utf8(std::u16string_view text)
@@ -145,7 +158,7 @@ std::string ucs2_to_utf8(std::u16string_view text)
     int left = static_cast<int>(text.size());
     int count = static_cast<int>(utf8.size());
     ucs2_to_utf8(units.data(), &left, utf8.data(), &count);
-    utf8.resize(static_cast<size_t>(count));
+    utf8.resize(left > 0 ? 0 : static_cast<size_t>(count));
     return utf8;
 }
 

@@ -9,6 +9,10 @@ namespace ga::language {
 
 // Length of the UTF-8 sequence that begins with this byte; 0 when none does.
 int GetUtf8Offset(const char* text);
+// The same for UTF-16: 2 for a surrogate pair, else 1. The text mustn't be empty.
+int GetUtf16Offset(std::u16string_view text);
+// The first `length` units, one less when that would split a surrogate pair.
+std::u16string_view CutText(std::u16string_view text, size_t length);
 
 // Converts as much as there is room for. `inCount` is the length of the input, then what is left of it; `outCount` is
 // the room, then the number written; no zero is added. Returns 0 for a malformed text, else 1.

@@ -2,12 +2,14 @@
 #include "ga/ui/button.h"
 #include "ga/ui/check_box.h"
 #include "ga/ui/control.h"
+#include "ga/ui/edit_box.h"
 #include "ga/ui/group_box.h"
 #include "ga/ui/icon.h"
 #include "ga/ui/image.h"
 #include "ga/ui/scrollbar.h"
 #include "ga/ui/seq_anim_button.h"
 #include "ga/ui/static.h"
+#include "ga/ui/text_ex.h"
 
 namespace ga::ui {
 namespace {
@@ -39,7 +41,7 @@ constexpr ControlType kTypes[CONTROL_ENDOFTYPE] = {
     {"Static", make<Static>},
     {"CheckBox", make<CheckBox>},
     {"ComboBox", plain<CONTROL_COMBOBOX>},
-    {"EditBox", plain<CONTROL_EDITBOX>},
+    {"EditBox", make<EditBox>},
     {"ListBox", plain<CONTROL_LISTBOX>},
     {"Scrollbar", make<Scrollbar>},
     {"TreeView", plain<CONTROL_TREEVIEW>},
@@ -47,7 +49,7 @@ constexpr ControlType kTypes[CONTROL_ENDOFTYPE] = {
     {"GroupBox", make<GroupBox>},
     {"Icon", make<Icon>},
     {"Image", make<Image>},
-    {"TextEx", plain<CONTROL_TEXTEX>},
+    {"TextEx", make<TextEx>},
     {"ListEditBox", plain<CONTROL_LISTEDITBOX>},
     {"ModelOnUI", plain<CONTROL_MODELONUI>},
     {"SeqAnimButton", make<SeqAnimButton>},

@@ -34,10 +34,10 @@ public:
     bool IsNumberOnly() const override { return numberOnly_ || digitsOnly_; }
 
     void Render() override;
-    void OnInputingResult(std::string_view typed) override;
 
 protected:
     bool Accepts(std::string_view typed) const override;
+    void OnTyped() override;
     void LayOutText() override;
     void ShowCaret() override;
     int FindPosition(POINTF point) const override;

@@ -67,6 +67,8 @@ protected:
 
     // Whether a typed text may stand in the box.
     virtual bool Accepts(std::string_view /*typed*/) const { return true; }
+    // It does now.
+    virtual void OnTyped() {}
     // The text is another one: measure it.
     virtual void LayOutText() = 0;
     // Scrolls to the caret.

@@ -15,7 +15,8 @@ class TypeFont;
 class EditLine {
 public:
     EditLine() = default;
-    EditLine(const TypeFont& font, std::u16string_view text);
+    // Without a font no character has a width.
+    EditLine(const TypeFont* font, std::u16string_view text);
 
     int GetLength() const { return static_cast<int>(text_.size()); }
     // Units from the start of the line to a character, or to its end.

@@ -10,9 +10,6 @@
 
 namespace ga::ui {
 
-// The first `length` units, one less when that would cut a surrogate pair.
-std::u16string_view CutText(std::u16string_view text, size_t length);
-
 class EditText {
 public:
     const std::u16string& Get() const { return text_; }

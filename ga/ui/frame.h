@@ -1,6 +1,8 @@
 // Nine images that make a frame of any size: corners at their own size, edges and fill in between.
 #pragma once
 
+#include <algorithm>
+#include <array>
 #include <cstdint>
 #include <span>
 
@@ -31,6 +33,34 @@ inline constexpr const char* kFramePieceNames[FRAME_PIECES] = {
     "FrameFill",    "FrameLeft",     "FrameRight",      "FrameTop",         "FrameBottom",
     "FrameTopLeft", "FrameTopRight", "FrameBottomLeft", "FrameBottomRight",
 };
+
+// The names of a frame, of the one that it has while disabled, and of more images:
+//
+//     constexpr auto kNames = NamesWithFrames({"CursorFill"});
+template <size_t more>
+constexpr std::array<const char*, 2 * FRAME_PIECES + more> NamesWithFrames(const char* const (&names)[more])
+{
+    std::array<const char*, 2 * FRAME_PIECES + more> all = {"FrameFill",
+                                                            "FrameLeft",
+                                                            "FrameRight",
+                                                            "FrameTop",
+                                                            "FrameBottom",
+                                                            "FrameTopLeft",
+                                                            "FrameTopRight",
+                                                            "FrameBottomLeft",
+                                                            "FrameBottomRight",
+                                                            "FrameDisableFill",
+                                                            "FrameDisableLeft",
+                                                            "FrameDisableRight",
+                                                            "FrameDisableTop",
+                                                            "FrameDisableBottom",
+                                                            "FrameDisableTopLeft",
+                                                            "FrameDisableTopRight",
+                                                            "FrameDisableBottomLeft",
+                                                            "FrameDisableBottomRight"};
+    std::copy(names, names + more, all.begin() + 2 * FRAME_PIECES);
+    return all;
+}
 
 enum class FrameFill {
     Blended,

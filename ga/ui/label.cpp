@@ -45,6 +45,16 @@ void Label::Draw(const Window& window, const RECTF& rect)
          rect);
 }
 
+void Label::DrawTitle(const Window& window)
+{
+    TextLook look = GetTextLook(window);
+    look.horAlign = ALIGN_HORI_RIGHT;
+    look.verAlign = ALIGN_VERT_CENTER;
+    RECTF edge = window.GetRect();
+    edge.right = edge.left;
+    Draw(Manager::GetInstance()->GetTypeFont(window.GetFontID()), window.GetWindowText(), look, edge);
+}
+
 void Label::Draw(TypeFont* font, std::string_view text, const TextLook& look, const RECTF& rect)
 {
     if (!font || text.empty())

@@ -32,6 +32,8 @@ class Label {
 public:
     // The window's text, font and look.
     void Draw(const Window& window, const RECTF& rect);
+    // The same to the left of the window, as edit and combo boxes show what they are for.
+    void DrawTitle(const Window& window);
     // Nothing happens without a font.
     void Draw(TypeFont* font, std::string_view text, const TextLook& look, const RECTF& rect);
 

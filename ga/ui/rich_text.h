@@ -35,8 +35,10 @@ public:
         float x = 0;
         float y = 0;
         float width = 0;
-        std::u16string_view text;  // empty for an icon
-        RECTF icon;                // in the image set's picture
+        std::u16string_view text = {};  // empty for an icon
+        RECTF icon = {};                // in the image set's picture
+
+        bool IsIcon() const { return text.empty(); }
     };
     struct Line {
         float y = 0;
@@ -51,6 +53,7 @@ public:
         int lineHeight = 0;  // lines with taller icons are as high as these
         uint32_t colour = 0xFFFFFFFF;
         float scale = 1;  // of the characters
+        bool operator==(const Format&) const = default;
     };
 
     // Lays a text out anew. Nothing happens without a font or an image set.

@@ -47,7 +47,7 @@ public:
     // Whether some are still to come.
     bool IsTextFadeOut() const { return revealing_; }
 
-    void ShowUnderLine(bool show) { underlines_ = show; }
+    void ShowUnderLine(bool show) { showUnderlines_ = show; }
     // Whether the last touch lies on a link.
     bool IsOnLinkText() const { return onLink_; }
 
@@ -69,31 +69,47 @@ private:
         size_t lines = 0;
         size_t characters = 0;
         float width = 0;  // to align in
-        unsigned align = 0;
+        unsigned align = ALIGN_HORI_LEFT;
         bool operator==(const View&) const = default;
+    };
+    // An icon, or characters with a line under them. The place counts from the upper left corner of the text,
+    // y upward.
+    struct Mark {
+        POINTF place;
+        float width;
+        const RichText::Run* run;
     };
 
     void limitWidth();
-    void layOut();
+    POINTF getBorder() const;
+    float getTextHeight(const TypeFont& font) const { return font.GetFontSize() * GetTextScale(); }
     // Puts the upper left corner of the text there.
-    void draw(POINTF origin, View view);
-    void place(const View& view);
-    void drawIcons(POINTF origin) const;
-    void drawLines(POINTF origin);
+    void draw(TypeFont& font, POINTF corner, View view);
+    void place(TypeFont& font, const View& view);
+    // At most so many characters of it; returns how many there were.
+    size_t placeRun(TypeFont& font, const RichText::Run& run, float lineX, size_t atMost);
+    void drawIcons() const;
+    // Those of links show only under the finger.
+    void drawUnderlines();
 
     std::string text_;
     RichText layout_;
     RichText::Format format_;
+    unsigned font_ = 0;  // serial of the one that it was laid out with
     int wrapWidth_ = 0;
     int lineHeight_ = 16;
-    bool underlines_ = true;
+    bool showUnderlines_ = true;
     bool onLink_ = false;
+
     bool revealing_ = false;
     float revealRate_ = 0;
-    uint32_t revealStart_ = 0;  // game time, ms
+    unsigned revealStart_ = 0;  // game time, ms
 
     View view_;
+    POINTF corner_;
     PlacedText placed_;
+    std::vector<Mark> icons_;
+    std::vector<Mark> underlines_;
 };
 
 }  // namespace ga::ui

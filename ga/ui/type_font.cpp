@@ -79,6 +79,16 @@ unsigned ParseHexDigits(std::string_view digits)
     return value;
 }
 
+void PlacedText::Move(float dx, float dy)
+{
+    for (graphics::tagRenderQuad& quad : quads_) {
+        for (graphics::tagRenderVertex& vertex : quad.vertices) {
+            vertex.x += dx;
+            vertex.y += dy;
+        }
+    }
+}
+
 // The first 1024 characters of a text in UTF-16, as fonts know them; none of a malformed one.
 class TypeFont::Codes {
 public:
@@ -439,13 +449,13 @@ void TypeFont::drawOutlined(const Codes& codes, POINTF pen, POINTF scale, const 
     draw(codes, pen, scale, colours);
 }
 
-void TypeFont::drawWindow(const Codes& codes, POINTF pen, const RECTF& window, unsigned colour)
+void TypeFont::drawWindow(const Codes& codes, POINTF pen, const RECTF& window, unsigned colour, float scale)
 {
     const float left = pen.x;
     float end = 0;  // of what was passed so far, in whole units from the text's start
     for (const unsigned short code : codes) {
         if (isLineBreak(code)) {
-            pen = {left, pen.y - fontSize_ - kerningHeight_};
+            pen = {left, pen.y - fontSize_ * scale - kerningHeight_};
             continue;
         }
         const uint16_t index = indexOf(code);
@@ -459,8 +469,8 @@ void TypeFont::drawWindow(const Codes& codes, POINTF pen, const RECTF& window, u
             continue;
         const float cutLeft = std::max(window.left - begin, 0.0f),
                     cutRight = std::max(end - window.right, 0.0f);
-        drawGlyph(glyphs_[index], pen, {1, 1}, {colour, colour, colour, colour}, cutLeft, cutRight);
-        pen.x += width - cutLeft - cutRight;
+        drawGlyph(glyphs_[index], pen, {scale, scale}, {colour, colour, colour, colour}, cutLeft, cutRight);
+        pen.x += (width - cutLeft - cutRight) * scale;
     }
 }
 
@@ -504,14 +514,15 @@ void TypeFont::RenderText(float x, float y, std::string_view text, unsigned colo
     drawOutlined(Codes(text), {x, y}, {scale, scale}, {colour, colour, colour, colour}, outline, width);
 }
 
-void TypeFont::RenderText(float x, float y, std::string_view text, RECTF window, unsigned colour)
+void TypeFont::RenderText(float x, float y, std::string_view text, RECTF window, unsigned colour, float scale)
 {
-    drawWindow(Codes(text), {x, y}, window, colour);
+    drawWindow(Codes(text), {x, y}, window, colour, scale);
 }
 
-void TypeFont::RenderText(float x, float y, std::u16string_view text, RECTF window, unsigned colour)
+void TypeFont::RenderText(float x, float y, std::u16string_view text, RECTF window, unsigned colour,
+                          float scale)
 {
-    drawWindow(Codes(text), {x, y}, window, colour);
+    drawWindow(Codes(text), {x, y}, window, colour, scale);
 }
 
 void TypeFont::RenderText(RECTF rect, std::string_view text, unsigned upperLeft, unsigned upperRight,

@@ -34,6 +34,8 @@ class PlacedText {
 public:
     bool IsEmpty() const { return quads_.empty(); }
     void Clear() { quads_.clear(), runs_.clear(); }
+    // By whole units.
+    void Move(float dx, float dy);
 
 private:
     friend class TypeFont;
@@ -101,9 +103,10 @@ public:
     void RenderText(float x, float y, std::string_view text, unsigned colour, unsigned outline, float width,
                     float scale);
 
-    // Only what lies between window.left and window.right of the line, shown from x on.
-    void RenderText(float x, float y, std::string_view text, RECTF window, unsigned colour);
-    void RenderText(float x, float y, std::u16string_view text, RECTF window, unsigned colour);
+    // Only what lies between window.left and window.right of the line, measured at scale 1, shown from x on.
+    void RenderText(float x, float y, std::string_view text, RECTF window, unsigned colour, float scale = 1);
+    void RenderText(float x, float y, std::u16string_view text, RECTF window, unsigned colour,
+                    float scale = 1);
 
     // In the middle of a rectangle; from its left edge on when the text is wider.
     void RenderText(RECTF rect, std::string_view text, unsigned upperLeft, unsigned upperRight,
@@ -160,7 +163,7 @@ private:
     void draw(const Codes& codes, POINTF pen, POINTF scale, const Colours& colours);
     void drawOutlined(const Codes& codes, POINTF pen, POINTF scale, const Colours& colours, unsigned outline,
                       float width);
-    void drawWindow(const Codes& codes, POINTF pen, const RECTF& window, unsigned colour);
+    void drawWindow(const Codes& codes, POINTF pen, const RECTF& window, unsigned colour, float scale);
 
     unsigned serial_ = 0;
     float fontSize_ = 0;

@@ -13,6 +13,8 @@ TEST(Utf8Test, ConvertsThereAndBack)
         EXPECT_EQ(utf8_to_ucs2(utf8), utf16);
         EXPECT_EQ(ucs2_to_utf8(utf16), utf8);
     }
+    EXPECT_EQ(utf8_to_ucs2("ab\xFFz"), u"");
+    EXPECT_EQ(ucs2_to_utf8(u"ab\xDE00z"), "");
 }
 
 TEST(Utf8Test, SaysHowFarItCame)

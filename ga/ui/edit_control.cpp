@@ -1,0 +1,189 @@
+#include "ga/ui/edit_control.h"
+
+#include "ga/console/console.h"
+#include "ga/graphics/quad.h"
+#include "ga/language/encoding.h"
+#include "ga/time/time.h"
+#include "ga/ui/frame.h"
+#include "ga/ui/image_set.h"
+#include "ga/ui/manager.h"
+#include "ga/ui/type_font.h"
+
+namespace ga::ui {
+
+namespace {
+
+constexpr size_t kMostInserted = 512;
+constexpr size_t kMostRead = 1024;
+constexpr unsigned kBlinkPhase = 500;  // ms hidden, and as long shown
+
+constexpr auto szConstEditBoxImageRectName = NamesWithFrames({"CursorFill"});
+
+}  // namespace
+
+EditControl::EditControl(CONTROL_TYPE type) : Control(type)
+{
+    SetPieceNames(szConstEditBoxImageRectName);
+}
+
+TypeFont* EditControl::GetFont() const
+{
+    return Manager::GetInstance()->GetTypeFont(GetFontID());
+}
+
+RECTF EditControl::GetRoom() const
+{
+    const ImageSet* images = HasImageGroup() ? Manager::GetInstance()->GetImageSet(GetImageSetID()) : nullptr;
+    const POINTF border = GetFrameBorder(images, GetPieces().first<FRAME_PIECES>());
+    const RECTF& rect = GetRect();
+    return {rect.left + border.x, rect.right - border.x, rect.top + border.y, rect.bottom - border.y};
+}
+
+// Changing the text
+
+void EditControl::textChanged()
+{
+    changed_ = true;
+    LayOutText();
+    ShowCaret();
+}
+
+void EditControl::moveCaret(int position)
+{
+    text_.SetCaret(position);
+    ShowCaret();
+}
+
+void EditControl::SelectAll()
+{
+    text_.SelectAll();
+    ShowCaret();
+}
+
+void EditControl::Clear()
+{
+    if (GetLength() == 0)
+        return;
+    text_.Clear();
+    textChanged();
+}
+
+bool EditControl::InsertText(int position, std::string_view text)
+{
+    if (!canChange() || position < 0 || position > GetLength())
+        return false;
+    std::u16string characters = language::utf8_to_ucs2(text);
+    if (characters.empty() && !text.empty())
+        return false;
+    std::erase_if(characters, [](char16_t unit) { return unit < ' '; });
+    text_.SetCaret(position);
+    text_.Insert(language::CutText(characters, kMostInserted));
+    textChanged();
+    return true;
+}
+
+bool EditControl::InsertText(std::string_view text)
+{
+    return InsertText(text_.GetCaret(), text);
+}
+
+void EditControl::BackSpace()
+{
+    if (canChange() && text_.BackSpace())
+        textChanged();
+}
+
+void EditControl::Delete()
+{
+    if (canChange() && text_.Delete())
+        textChanged();
+}
+
+void EditControl::DeleteMark()
+{
+    if (canChange() && text_.DeleteSelection())
+        textChanged();
+}
+
+std::string EditControl::GetEditTextUTF8() const
+{
+    return language::ucs2_to_utf8(language::CutText(text_.Get(), kMostRead));
+}
+
+void EditControl::OnInputingResult(std::string_view typed)
+{
+    if (!IsVisible() || !canChange())
+        return;
+    Clear();
+    if (typed == "\n")
+        entered_ = true;
+    else if (!typed.empty() && Accepts(typed) && InsertText(typed))
+        OnTyped();
+}
+
+// Touches
+
+bool EditControl::TouchBegan(const platform::Touch& touch)
+{
+    const bool taken = Control::TouchBegan(touch);
+    if (TakesInput() && PtInRectF(&GetRect(), touch.current)) {
+        text_.SetCaret(FindPosition(touch.current));
+        selecting_ = true;
+    }
+    return taken;
+}
+
+bool EditControl::TouchMoved(const platform::Touch& touch)
+{
+    Control::TouchMoved(touch);
+    if (selecting_) {
+        text_.SelectTo(FindPosition(touch.current));
+        ShowCaret();
+    }
+    return true;
+}
+
+bool EditControl::TouchEnded(const platform::Touch& touch)
+{
+    Control::TouchEnded(touch);
+    selecting_ = false;
+    return true;
+}
+
+bool EditControl::TouchCancelled(const platform::Touch& touch)
+{
+    selecting_ = false;
+    Manager::GetInstance()->detachWithIME();
+    return Control::TouchCancelled(touch);
+}
+
+// Drawing
+
+void EditControl::Render()
+{
+    if (!IsActive()) {
+        text_.Deselect();
+        selecting_ = false;
+    }
+    ImageSet* images = Manager::GetInstance()->GetImageSet(GetImageSetID());
+    if (HasImageGroup())
+        DrawFrame(images, GetPieces().subspan(IsEnable() ? 0 : FRAME_PIECES).first<FRAME_PIECES>(), GetRect(),
+                  Manager::GetInstance()->GetCaretColor(), {HasStyle(HWS_TILE)});
+    if (TypeFont* font = GetFont())
+        DrawText(*font);
+    Control::Render();
+}
+
+void EditControl::DrawCaret(POINTF place) const
+{
+    ImageSet* images = Manager::GetInstance()->GetImageSet(GetImageSetID());
+    if (!HasImageGroup() || !IsActive() || time::GetCurTime() / kBlinkPhase % 2 == 0)
+        return;
+    RECTF source;
+    images->GetRect(GetPieces().back(), &source);
+    graphics::BeginUIQuad(images->GetImageTexture());
+    graphics::SendUIQuadToCache(place.x, place.y, &source, Manager::GetInstance()->GetCaretColor());
+    graphics::EndUIQuad();
+}
+
+}  // namespace ga::ui

@@ -1,0 +1,202 @@
+#include "ga/ui/rich_text.h"
+
+#include <algorithm>
+
+#include "ga/console/console.h"
+#include "ga/language/encoding.h"
+#include "ga/ui/image_set.h"
+#include "ga/ui/markup.h"
+#include "ga/ui/type_font.h"
+
+namespace ga::ui {
+
+namespace {
+
+constexpr float kTabWidth = 28;
+
+// Characters 8 to 13 of "color=#d47c25" and "#color=d47c25".
+uint32_t TranslateColorCode(const Tag& tag)
+{
+    return 0xFF000000 | tag.GetHexDigits(7, 6);
+}
+
+// Shipped texts were coloured by how this looks, not by the number that they name.
+uint32_t TranslateOldColorCode(const Tag& tag)
+{
+    const uint32_t value = tag.GetHexDigits(0, 6);
+    return 0xFF000000 | value | value << 8 | value << 16;
+}
+
+}  // namespace
+
+// Walks through a text and appends to the last line.
+class RichText::Builder {
+public:
+    Builder(std::vector<Line>& lines, std::u16string_view text, const Format& format)
+        : lines_(lines), rest_(text), format_(format), style_{.colour = format.colour}
+    {
+        lines_.emplace_back();
+    }
+
+    void Build()
+    {
+        while (!rest_.empty() && readPiece())
+            ;
+        lines_.back().width = x_;
+    }
+
+private:
+    // False at the end of the text.
+    bool readPiece()
+    {
+        if (rest_.front() == u'<')
+            return readTag();
+        if (rest_.front() == u'\n' || rest_.front() == u'\r') {
+            rest_.remove_prefix(rest_.starts_with(u"\r\n") ? 2 : 1);
+            breakLine();
+            return true;
+        }
+        readCharacter();
+        return true;
+    }
+
+    void readCharacter()
+    {
+        const std::u16string_view character = rest_.substr(0, language::GetUtf16Offset(rest_));
+        float width = 0;
+        for (const char16_t unit : character)
+            width += format_.font->GetWidthFromCharacter(unit) * format_.scale;
+        // The first character behind a tag stays on its line even when it is too wide.
+        const auto maxWidth = static_cast<float>(format_.maxWidth);
+        if (x_ > 0 && (x_ >= maxWidth || (x_ + width >= maxWidth && !behindTag_)))
+            breakLine();
+        behindTag_ = false;
+
+        std::vector<Run>& runs = lines_.back().runs;
+        if (runs.empty() || runs.back().style != style_ || runs.back().text.end() != character.begin())
+            runs.push_back({.style = style_, .x = x_, .text = character.substr(0, 0)});
+        Run& run = runs.back();
+        run.text = {run.text.data(), run.text.size() + character.size()};
+        run.width += width;
+        x_ += width;
+        rest_.remove_prefix(character.size());
+    }
+
+    void breakLine()
+    {
+        lines_.back().width = x_;
+        lines_.emplace_back();
+        x_ = 0;
+    }
+
+    bool readTag()
+    {
+        const Tag tag = ReadTag(rest_);
+        if (rest_[tag.length - 1] != u'>' && !std::exchange(unclosed_, true))
+            console::Output("字符串格式错误:Tag没有封口\n");
+        if (tag.IsClosing() && outer_.empty()) {
+            console::Output("字符串格式错误:Tag没有配对\n");
+            return false;
+        }
+        const bool known = tag.IsClosing() ? close() : apply(tag);
+        behindTag_ = behindTag_ || known;
+        rest_.remove_prefix(known ? tag.length : 1);
+        return true;
+    }
+
+    bool close()
+    {
+        style_ = outer_.back();
+        outer_.pop_back();
+        return true;
+    }
+
+    // False for an unknown tag, which is shown without its "<".
+    bool apply(const Tag& tag)
+    {
+        if (tag.name == u"BR") {
+            breakLine();
+            return true;
+        }
+        if (tag.name == u"TAB") {
+            x_ += kTabWidth;
+            if (x_ >= static_cast<float>(format_.maxWidth))
+                breakLine();
+            return true;
+        }
+        Style inner = style_;
+        if (tag.name == u"FONT")
+            inner.colour = tag.attributes.empty() ? style_.colour : TranslateColorCode(tag);
+        else if (tag.name.starts_with(u'C'))
+            inner.colour = tag.attributes.empty() ? style_.colour : TranslateOldColorCode(tag);
+        else if (tag.name == u"STRONG")
+            inner.strong = true;
+        else if (tag.name == u"U")
+            inner.underline = true;
+        else if (tag.name == u"A")
+            inner.link = ++links_;
+        else if (tag.name == u"Icon")
+            addIcon(tag);
+        else if (tag.name != u"P")
+            return false;
+        outer_.push_back(std::exchange(style_, inner));
+        return true;
+    }
+
+    void addIcon(const Tag& tag)
+    {
+        Run icon = {.style = style_, .x = x_};
+        const bool coloured = tag.attributes.size() > 5 && tag.attributes[5] == u'#';
+        icon.style.colour = coloured ? 0xFF000000 | tag.GetHexDigits(6, 6) : 0xFFFFFFFF;
+        format_.icons->GetIconRect(static_cast<unsigned>(tag.GetIconNumber()), &icon.icon);
+        icon.width = icon.icon.Width();
+        x_ += icon.width;
+        lines_.back().runs.push_back(icon);
+    }
+
+    std::vector<Line>& lines_;
+    std::u16string_view rest_;
+    const Format& format_;
+    Style style_;
+    std::vector<Style> outer_;  // what the next closing tags return to
+    float x_ = 0;
+    bool behindTag_ = false;
+    bool unclosed_ = false;
+    int links_ = 0;
+};
+
+void RichText::ParseTaggedText(std::u16string_view text, const Format& format)
+{
+    if (!format.font || !format.icons)
+        return;
+    Clean();
+    if (text.empty())
+        return;
+    text_ = text;
+    Builder(lines_, text_, format).Build();
+
+    const float textHeight = format.font->GetFontSize() * format.scale;
+    const auto lineHeight = static_cast<float>(format.lineHeight);
+    float y = 0;
+    for (Line& line : lines_) {
+        line.y = y;
+        line.height = lineHeight;
+        for (const Run& run : line.runs)
+            line.height = std::max(line.height, run.icon.Height());
+        // Texts and icons stand on one edge; only the tallest icons reach below it.
+        const float edge = line.height - lineHeight + textHeight;
+        for (Run& run : line.runs)
+            run.y = y + std::max(edge - (run.IsIcon() ? run.icon.Height() : textHeight), 0.0f);
+        y += line.height;
+        width_ = std::max(width_, line.width);
+    }
+}
+
+void RichText::Clean()
+{
+    lines_.clear();
+    text_.clear();
+    width_ = 0;
+}
+
+}  // namespace ga::ui

@@ -17,27 +17,44 @@ struct [[gnu::packed]] tagServerTime : GameMsg<117> {
 };
 static_assert(sizeof(tagServerTime) == 21);
 
-// What a script's call to the server gave; the text follows.
-struct [[gnu::packed]] tagRemoteCallAnswer : GameMsg<2> {
-    char reserved[32];
+// A script that waits calls a function of the server, which answers with the same record; the text follows, from
+// the script ended by a zero.
+struct [[gnu::packed]] tagRemoteCall : GameMsg<2> {
+    char function[32];
     int32_t callId;
     int32_t length;
 };
-static_assert(sizeof(tagRemoteCallAnswer) == 57);
+static_assert(sizeof(tagRemoteCall) == 57);
 
-// Calls a function of the shared script; the argument follows, compressed.
-struct [[gnu::packed]] tagRemoteCall : GameMsg<251> {
-    char reserved[32];
-    char function[32];
+// Tells a function of the server something; the text follows, ended by a zero.
+struct [[gnu::packed]] tagParamNotify : GameMsg<3> {
+    int32_t target;
+    char function[128];
     int32_t length;
 };
-static_assert(sizeof(tagRemoteCall) == 85);
+static_assert(sizeof(tagParamNotify) == 153);
+
+// Calls a function of the server, whose answer calls one of the shared script, each with a text. It follows: the
+// client's ended by a zero, the server's compressed.
+struct [[gnu::packed]] tagRemoteCallNoBlock : GameMsg<251> {
+    char function[32];
+    char callback[32];
+    int32_t length;
+};
+static_assert(sizeof(tagRemoteCallNoBlock) == 85);
 
 // Calls a function of the main player's script; the argument follows, ended by a zero.
 struct [[gnu::packed]] tagClientCall : GameMsg<4> {
     char function[40];
 };
 static_assert(sizeof(tagClientCall) == 57);
+
+// A script isn't as the file list says. The server's answer can demand an update.
+struct [[gnu::packed]] tagCheatReport : GameMsgEx<93> {
+    uint32_t reserved;
+    uint32_t kind;  // 1: a script
+};
+static_assert(sizeof(tagCheatReport) == 29);
 
 // The server hands the record that follows to everybody else in the scene.
 struct [[gnu::packed]] tagRelay : GameMsg<35> {

@@ -19,6 +19,7 @@
 class CInterface;
 class CPlayer;
 class CScene;
+class CToLuaScript;
 class GameManager;
 class ScriptCalls;
 namespace ga::ui {
@@ -69,6 +70,9 @@ public:
     // Takes a record as it came from the server.
     void msgParse(std::span<const uint8_t> record);
 
+    // Whether guides and scripts can't wait for the player now: without a link to the server, if that counts.
+    bool IsGameInNeedCloseGuideState(bool needsLink) const;
+
     // The server's calendar, for screens and scripts.
     void FreshServiceTime(unsigned seconds) { m_serverClock.setCalendar(seconds); }
     unsigned GetServiceTimeUN() const { return m_serverClock.calendar(); }
@@ -80,6 +84,8 @@ public:
     ServerClock m_serverClock;
     MessageTables m_messages;
     ScriptCalls* m_pScriptCalls = nullptr;
+    std::unique_ptr<CToLuaScript> m_pPublicScript;      // what the server and other scripts may call
+    std::unique_ptr<CToLuaScript> m_pCommonPageScript;  // the behaviour of scripted screens
     CInterface* m_pInterface = nullptr;  // the screens
     CScene* m_pCurScene = nullptr;
     uint32_t m_unCurSceneID = 0;

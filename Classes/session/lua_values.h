@@ -1,6 +1,7 @@
 // How values travel between the game and Lua: numbers, texts, and objects by the names of their classes.
 #pragma once
 
+#include <lua.hpp>
 #include <tolua++.h>
 
 #include <algorithm>
@@ -51,6 +52,8 @@ T toNumber(lua_Number value)
 {
     if constexpr (std::is_floating_point_v<T>) {
         return static_cast<T>(value);
+    } else if constexpr (std::is_enum_v<T>) {
+        return static_cast<T>(toNumber<std::underlying_type_t<T>>(value));
     } else {
         static_assert(sizeof(T) <= 4);
         using Wide = std::conditional_t<std::is_signed_v<T>, int32_t, uint32_t>;

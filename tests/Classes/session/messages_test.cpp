@@ -152,7 +152,7 @@ TEST_F(MessagesTest, AreDroppedWhenTheirFragmentsLie)
 
 TEST_F(MessagesTest, CarryCallsIntoScripts)
 {
-    Cmd::tagRemoteCallAnswer answer{};
+    Cmd::tagRemoteCall answer{};
     answer.callId = 3;
     answer.length = 300;
     RecordWriter longAnswer(answer);
@@ -160,8 +160,8 @@ TEST_F(MessagesTest, CarryCallsIntoScripts)
 
     const std::string_view text = "{\"level\":3}";
     const auto packed = host::packZlib({reinterpret_cast<const uint8_t*>(text.data()), text.size()});
-    Cmd::tagRemoteCall call{};
-    Cmd::setText(call.function, "refresh");
+    Cmd::tagRemoteCallNoBlock call{};
+    Cmd::setText(call.callback, "refresh");
     call.length = static_cast<int32_t>(packed.size());
     RecordWriter whole(call), damaged(call);
     parse(whole.addBytes(packed));

@@ -1,7 +1,10 @@
-// What the game server can call in the game's scripts. Whoever runs the scripts implements it.
+// What the game server can call in the game's scripts.
 #pragma once
 
+#include <functional>
 #include <string>
+
+class CToLuaScript;
 
 class ScriptCalls {
 public:
@@ -13,4 +16,18 @@ public:
     virtual void callPublicScript(const std::string& function, const std::string& argument) = 0;
     // A function of the main player's script; there is a main player.
     virtual void callPlayerScript(const std::string& function, const std::string& argument) = 0;
+};
+
+// The real ones.
+class LuaScriptCalls final : public ScriptCalls {
+public:
+    // Told where to find the main player's script, which may be none.
+    explicit LuaScriptCalls(std::function<CToLuaScript*()> playerScript) : m_playerScript(std::move(playerScript)) {}
+
+    void onRemoteCallReturn(int callId, const std::string& answer) override;
+    void callPublicScript(const std::string& function, const std::string& argument) override;
+    void callPlayerScript(const std::string& function, const std::string& argument) override;
+
+private:
+    const std::function<CToLuaScript*()> m_playerScript;
 };

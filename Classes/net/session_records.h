@@ -28,7 +28,7 @@ static_assert(sizeof(tagRemoteCall) == 57);
 
 // Tells a function of the server something; the text follows, ended by a zero.
 struct [[gnu::packed]] tagParamNotify : GameMsg<3> {
-    int32_t target;
+    uint32_t target;
     char function[128];
     int32_t length;
 };

@@ -2,6 +2,7 @@
 
 #include <ctime>
 
+#include "Classes/session/game.h"
 #include "Classes/session/game_manager.h"
 #include "Classes/session/lua_script.h"
 #include "Classes/session/lua_waits.h"

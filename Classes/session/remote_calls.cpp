@@ -2,6 +2,7 @@
 #include "Classes/session/remote_calls.h"
 
 #include "Classes/net/session_records.h"
+#include "Classes/session/game.h"
 #include "Classes/session/game_manager.h"
 #include "Classes/session/script_calls.h"
 #include "ga/console/console.h"
@@ -15,7 +16,7 @@ constexpr size_t kLongestCall = 60000;
 
 // Completes a call with its text.
 template <class Call>
-bool send(Call& call, const char* function, std::string_view text)
+bool send(Call& call, std::string_view function, std::string_view text)
 {
     if (sizeof call + text.size() + 1 > kLongestCall)
         return false;
@@ -27,13 +28,13 @@ bool send(Call& call, const char* function, std::string_view text)
 
 }  // namespace
 
-bool SendNotifyToServer(const char* function, const std::string& text, int target)
+void SendNotifyToServer(const std::string& function, const std::string& text, unsigned target)
 {
     Cmd::tagParamNotify call{};
     call.target = target;
-    ga::console::OutputEx(14, "SendMsgToServer[byCmd:%d ,byParam:%d ,num:%zu ,target:%d ,data:%s, funname:%s]\n",
-                          call.byCmd, call.byParam, text.size() + 1, target, text.c_str(), function);
-    return send(call, function, text);
+    ga::console::OutputEx(14, "SendMsgToServer[byCmd:%d ,byParam:%d ,num:%zu ,target:%u ,data:%s, funname:%s]\n",
+                          call.byCmd, call.byParam, text.size() + 1, target, text.c_str(), function.c_str());
+    send(call, function, text);
 }
 
 bool rcall_NoBlock(const char* function, const std::string& text, const char* callback)

@@ -1,10 +1,10 @@
-// Calls of the server's functions by name, each with a text. False when a call couldn't go out.
+// Calls of the server's functions by name whose answers scripts get. False when a call couldn't go out.
+//
+// SendNotifyToServer, which nobody answers, stands in game.h.
 #pragma once
 
 #include <string>
 
-// Nobody waits for an answer. The target's meaning belongs to the function.
-bool SendNotifyToServer(const char* function, const std::string& text, int target);
 // The answer calls a function of the shared script, if one is named.
 bool rcall_NoBlock(const char* function, const std::string& text, const char* callback = "");
 // For a script that waits: the answer bears the call's number.

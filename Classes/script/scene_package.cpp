@@ -1,0 +1,40 @@
+#include "Classes/net/client_connect.h"
+#include "Classes/script/binding.h"
+#include "Classes/script/packages.h"
+#include "Classes/session/game.h"
+#include "Classes/session/lua_script.h"
+#include "Classes/session/remote_calls.h"
+
+namespace {
+
+bool notifyServer(const std::string& function, const std::string& text, int target)
+{
+    SendNotifyToServer(function, text, target);
+    return true;
+}
+
+void callServer(const char* function, const std::string& text, std::optional<const char*> callback)
+{
+    rcall_NoBlock(function, text, callback.value_or(""));
+}
+
+bool isOnline()
+{
+    return bIsConnect;
+}
+
+constexpr lua::Function kGlobals[] = {
+    {"SendNotifyToServer", lua::call<notifyServer>},
+    {"rcall_NoBlock", lua::call<callServer>},
+    {"GetNetworkState", lua::call<isOnline>},
+    {"PrintAllScriptName", lua::call<PrintAllScriptName>},
+};
+
+}  // namespace
+
+int tolua_LuaScene_open(lua_State* L)
+{
+    const lua::Module globals(L, nullptr);
+    lua::addFunctions(L, kGlobals);
+    return 1;
+}

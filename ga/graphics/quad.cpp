@@ -219,6 +219,11 @@ void EndUIQuad(bool gray)
         RenderQuadArray(gray ? kStreamTextureGray : kStreamTexture, texture->name(), g_queue, count);
 }
 
+std::vector<tagRenderQuad> TakeUIQuads()
+{
+    return {g_queue, g_queue + std::exchange(g_queued, 0)};
+}
+
 void SendUIQuadToCache(float x, float y, const RECTF* source, unsigned colour)
 {
     send(unscaled(x, y, source, colour));

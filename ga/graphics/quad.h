@@ -8,6 +8,7 @@
 
 #include <concepts>
 #include <cstdint>
+#include <vector>
 
 #include "ga/math/km.h"
 #include "ga/types.h"
@@ -48,6 +49,8 @@ void RenderQuadArray(unsigned type, unsigned texture, const tagRenderQuad* quads
 // kMaxQuads.
 void BeginUIQuad(unsigned texture, bool repeat = false);
 void EndUIQuad(bool gray = false);
+// Ends it, too, but gives the quads to keep instead of drawing them.
+std::vector<tagRenderQuad> TakeUIQuads();
 
 void SendUIQuadToCache(float x, float y, const RECTF* source, unsigned colour);
 void SendUIQuadToCache(float x, float y, float w, float h, const RECTF* source, unsigned colour);

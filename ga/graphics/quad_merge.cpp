@@ -1,8 +1,10 @@
 #include "ga/graphics/quad_merge.h"
 
 #include <algorithm>
+#include <array>
 #include <cmath>
 #include <cstdint>
+#include <cstring>
 #include <span>
 #include <utility>
 #include <vector>
@@ -17,67 +19,84 @@ namespace gl = platform::gl;
 
 namespace {
 
-// Quads that look alike.
+// The screen in cells, in units: texts lie closer to what is above them than beside them. What lies outside
+// of the screen counts to its edge.
+constexpr int kCellWidth = 8, kCellHeight = 4, kRows = 256, kWords = 3, kColumns = 64 * kWords;
+
+// Cells within a rectangle: some rows, and a bit a column that is the same in each.
+struct Area {
+    int lower, upper;  // including the last one
+    std::array<uint64_t, kWords> columns;
+};
+
+int cellAt(float position, int size, int cells)
+{
+    return static_cast<int>(std::clamp(position, 0.0f, static_cast<float>(cells * size - 1))) / size;
+}
+
+Area areaOf(const tagRenderQuad* quads, unsigned count)
+{
+    float left = HUGE_VALF, right = -HUGE_VALF, lower = HUGE_VALF, upper = -HUGE_VALF;
+    const auto include = [&](const tagRenderVertex& a, const tagRenderVertex& b) {
+        left = std::min(left, std::min(a.x, b.x));
+        right = std::max(right, std::max(a.x, b.x));
+        lower = std::min(lower, std::min(a.y, b.y));
+        upper = std::max(upper, std::max(a.y, b.y));
+    };
+    for (const tagRenderQuad& quad : std::span(quads, count)) {
+        const auto& [upperLeft, lowerRight, upperRight, same, lowerLeft, last] = quad.vertices;
+        include(upperLeft, lowerRight);
+        if (upperLeft.y != upperRight.y)  // it is turned
+            include(upperRight, lowerLeft);
+    }
+    Area area = {
+        cellAt(lower, kCellHeight, kRows), cellAt(std::max(lower, upper - 1), kCellHeight, kRows), {}};
+    const int first = cellAt(left, kCellWidth, kColumns),
+              last = cellAt(std::max(left, right - 1), kCellWidth, kColumns);
+    for (int word = first / 64; word <= last / 64; ++word) {
+        const int from = std::max(first - word * 64, 0), to = std::min(last - word * 64, 63);
+        area.columns[word] = ~uint64_t{0} >> (63 - to + from) << from;
+    }
+    return area;
+}
+
+// A quad without the corners that its triangles share: upper left, lower right, upper right, lower left.
+using Corners = std::array<tagRenderVertex, 4>;
+
+// Quads that look alike, and the cells they touch.
 struct Batch {
     QuadLook look;
-    std::vector<tagRenderQuad> quads;
-};
+    std::vector<Corners> quads;  // keeps its room; `count` are in use
+    size_t count = 0;
+    std::array<std::array<uint64_t, kWords>, kRows> cells;
 
-// The screen in cells of 8 units. Each knows the last batch that drew there, from 1 on. What lies outside of
-// the screen counts to its edge.
-class Cells {
-public:
-    struct Area {
-        int left, right, lower, upper;  // including the last ones
-    };
-
-    static Area covered(const tagRenderQuad* quads, unsigned count)
-    {
-        float left = HUGE_VALF, right = -HUGE_VALF, lower = HUGE_VALF, upper = -HUGE_VALF;
-        for (unsigned i = 0; i < count; ++i)
-            for (const int corner : {0, 1, 2, 4}) {
-                const tagRenderVertex& vertex = quads[i].vertices[corner];
-                left = std::min(left, vertex.x);
-                right = std::max(right, vertex.x);
-                lower = std::min(lower, vertex.y);
-                upper = std::max(upper, vertex.y);
-            }
-        return {cell(left, kColumns), cell(std::max(left, right - 1), kColumns), cell(lower, kRows),
-                cell(std::max(lower, upper - 1), kRows)};
-    }
-
-    unsigned top(const Area& area) const
-    {
-        uint8_t top = 0;
-        for (int row = area.lower; row <= area.upper; ++row)
-            for (int column = area.left; column <= area.right; ++column)
-                top = std::max(top, batches_[row][column]);
-        return top;
-    }
-
-    void mark(const Area& area, unsigned batch)
+    bool touches(const Area& area) const
     {
         for (int row = area.lower; row <= area.upper; ++row)
-            std::fill(&batches_[row][area.left], &batches_[row][area.right] + 1, static_cast<uint8_t>(batch));
+            for (int word = 0; word < kWords; ++word)
+                if (cells[row][word] & area.columns[word])
+                    return true;
+        return false;
     }
 
-    void clear() { std::fill_n(batches_[0], kRows * kColumns, uint8_t{0}); }
-
-private:
-    static constexpr int kSide = 8, kColumns = 256, kRows = 192;
-
-    static int cell(float position, int cells)
+    void add(const Area& area, const tagRenderQuad* added, unsigned addedCount)
     {
-        return static_cast<int>(std::clamp(position, 0.0f, static_cast<float>(cells * kSide - 1))) / kSide;
+        for (int row = area.lower; row <= area.upper; ++row)
+            for (int word = 0; word < kWords; ++word)
+                cells[row][word] |= area.columns[word];
+        if (count + addedCount > quads.size())
+            quads.resize(std::max(quads.size() * 2, count + addedCount));
+        for (const tagRenderQuad& quad : std::span(added, addedCount)) {
+            Corners& corners = quads[count++];
+            std::memcpy(&corners, quad.vertices, 3 * sizeof *quad.vertices);
+            corners[3] = quad.vertices[4];
+        }
     }
-
-    uint8_t batches_[kRows][kColumns] = {};
 };
 
-constexpr unsigned kMaxBatches = 255;
+constexpr unsigned kMaxBatches = 64;
 
 int g_merging = 0;
-Cells g_cells;
 std::vector<Batch> g_batches;  // keep their room
 unsigned g_used = 0;
 // The matrices under which all of them were collected.
@@ -97,36 +116,74 @@ bool useProgram(const QuadLook& look, const gl::Matrix* matrix)
     return true;
 }
 
-// With the current matrices unless others are given.
-void drawNow(const QuadLook& look, const tagRenderQuad* quads, unsigned count, const gl::Matrix* matrix)
+// With the current matrices unless others are given. False when there is no program.
+bool setLook(const QuadLook& look, const gl::Matrix* matrix)
 {
     if (!useProgram(look, matrix))
-        return;
+        return false;
     if (look.type != kStreamColour)
         gl::bindTexture(0, look.texture);
     gl::setBlend(look.sourceBlend, look.destinationBlend);
     gl::setDepthTest(false);
     gl::setCulling(false);
-    const tagRenderVertex& first = quads->vertices[0];
-    DrawVertices(GL_TRIANGLES,
-                 {.position = &first.x,
-                  .dimensions = 2,
-                  .colour = &first.colour,
-                  .texCoord = look.type == kStreamColour ? nullptr : &first.u,
-                  .stride = sizeof first},
-                 static_cast<int>(count * std::size(quads->vertices)));
+    return true;
 }
 
-// The first batch of this look that isn't below what lies there already.
-unsigned findBatch(const QuadLook& look, unsigned top)
+VertexArrays arraysFrom(const tagRenderVertex& first, const QuadLook& look)
 {
-    for (unsigned batch = std::max(top, 1u); batch <= g_used; ++batch)
-        if (g_batches[batch - 1].look == look)
-            return batch;
-    if (++g_used > g_batches.size())
+    return {.position = &first.x,
+            .dimensions = 2,
+            .colour = &first.colour,
+            .texCoord = look.type == kStreamColour ? nullptr : &first.u,
+            .stride = sizeof first};
+}
+
+// As many quads as 16 bits can number the corners of.
+constexpr size_t kQuadsACall = 0x10000 / 4;
+
+const std::vector<uint16_t>& quadIndices()
+{
+    static const std::vector<uint16_t> indices = [] {
+        std::vector<uint16_t> all;
+        for (size_t corner = 0; corner < kQuadsACall * 4; corner += 4)
+            for (const int offset : {0, 1, 2, 0, 3, 1})
+                all.push_back(static_cast<uint16_t>(corner + offset));
+        return all;
+    }();
+    return indices;
+}
+
+void drawBatch(const Batch& batch, const gl::Matrix* matrix)
+{
+    if (!setLook(batch.look, matrix))
+        return;
+    for (size_t i = 0; i < batch.count; i += kQuadsACall) {
+        const size_t count = std::min(batch.count - i, kQuadsACall);
+        DrawIndexedTriangles(arraysFrom(batch.quads[i][0], batch.look), quadIndices().data(),
+                             static_cast<int>(count * 6));
+    }
+}
+
+// The lowest batch of this look with nothing above it where the quads go; else a new one.
+Batch& findBatch(const QuadLook& look, const Area& area)
+{
+    Batch* found = nullptr;
+    for (unsigned i = g_used; i > 0; --i) {
+        Batch& batch = g_batches[i - 1];
+        if (batch.look == look)
+            found = &batch;
+        if (batch.touches(area))
+            break;
+    }
+    if (found)
+        return *found;
+    if (g_used == g_batches.size())
         g_batches.emplace_back();
-    g_batches[g_used - 1].look = look;
-    return g_used;
+    Batch& added = g_batches[g_used++];
+    added.look = look;
+    added.cells = {};
+    added.count = 0;
+    return added;
 }
 
 void collect(const QuadLook& look, const tagRenderQuad* quads, unsigned count)
@@ -137,11 +194,8 @@ void collect(const QuadLook& look, const tagRenderQuad* quads, unsigned count)
         g_matrix = gl::modelViewProjection();
         g_matrixVersion = gl::matrixVersion();
     }
-    const Cells::Area area = Cells::covered(quads, count);
-    const unsigned batch = findBatch(look, g_cells.top(area));
-    g_cells.mark(area, batch);
-    auto& collected = g_batches[batch - 1].quads;
-    collected.insert(collected.end(), quads, quads + count);
+    const Area area = areaOf(quads, count);
+    findBatch(look, area).add(area, quads, count);
 }
 
 }  // namespace
@@ -163,11 +217,8 @@ void FlushQuads()
         return;
     const gl::KeepState keep;
     const gl::Matrix* matrix = g_matrixVersion == gl::matrixVersion() ? nullptr : &g_matrix;
-    for (Batch& batch : std::span(g_batches).first(std::exchange(g_used, 0))) {
-        drawNow(batch.look, batch.quads.data(), static_cast<unsigned>(batch.quads.size()), matrix);
-        batch.quads.clear();
-    }
-    g_cells.clear();
+    for (const Batch& batch : std::span(g_batches).first(std::exchange(g_used, 0)))
+        drawBatch(batch, matrix);
 }
 
 void DrawQuads(const QuadLook& look, const tagRenderQuad* quads, unsigned count)
@@ -176,8 +227,8 @@ void DrawQuads(const QuadLook& look, const tagRenderQuad* quads, unsigned count)
         return;
     if (g_merging > 0)
         collect(look, quads, count);
-    else
-        drawNow(look, quads, count, nullptr);
+    else if (setLook(look, nullptr))
+        DrawVertices(GL_TRIANGLES, arraysFrom(quads->vertices[0], look), static_cast<int>(count * 6));
 }
 
 }  // namespace ga::graphics

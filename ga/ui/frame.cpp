@@ -2,9 +2,17 @@
 
 #include <GLES2/gl2.h>
 
+#include <algorithm>
+#include <array>
+#include <bit>
 #include <cmath>
+#include <span>
+#include <unordered_map>
+#include <vector>
 
+#include "ga/graphics/graphics.h"
 #include "ga/graphics/quad.h"
+#include "ga/graphics/texture.h"
 #include "ga/ui/image_set.h"
 
 namespace ga::ui {
@@ -17,11 +25,16 @@ struct Grid {
     float y[4];
 };
 
+float whole(float position)
+{
+    return static_cast<float>(static_cast<int>(position + 0.5f));
+}
+
 // Whole units, so that neighbours meet exactly.
 Grid makeGrid(const RECTF& rect, POINTF border)
 {
-    const float left = std::round(rect.left), right = std::round(rect.right);
-    const float lower = std::round(rect.top), upper = std::round(rect.bottom);
+    const float left = whole(rect.left), right = whole(rect.right);
+    const float lower = whole(rect.top), upper = whole(rect.bottom);
     return {{left, left + border.x, right - border.x, right},
             {lower, lower + border.y, upper - border.y, upper}};
 }
@@ -62,6 +75,45 @@ void queuePiece(const ImageSet& set, unsigned image, const Grid& grid, Cell cell
     graphics::SendUIQuadToCache(x, y, width, height, &source, colour);
 }
 
+// All that a frame's quads depend on.
+struct Look {
+    RECTF rect;
+    uint32_t set;
+    uint32_t colour;
+    std::array<uint16_t, FRAME_PIECES> pieces;
+    uint8_t tile;
+    uint8_t fill;
+
+    bool operator==(const Look&) const = default;
+};
+
+struct LookHash {
+    size_t operator()(const Look& look) const
+    {
+        uint64_t hash = 0;
+        for (const uint32_t word : std::bit_cast<std::array<uint32_t, sizeof look / 4>>(look))
+            hash = (hash ^ word) * 0x9E3779B97F4A7C15;
+        return static_cast<size_t>(hash >> 32);
+    }
+};
+
+// Most frames look as they did a moment ago, and copying one is a lot faster than building it.
+std::span<const graphics::tagRenderQuad> build(const ImageSet& set, FramePieces pieces, const RECTF& rect,
+                                               unsigned colour, FrameOptions options)
+{
+    constexpr size_t kMostKept = 2000;
+    static std::unordered_map<Look, std::vector<graphics::tagRenderQuad>, LookHash> frames;
+    Look look = {rect, set.GetSerial(), colour, {}, options.tile, static_cast<uint8_t>(options.fill)};
+    std::ranges::copy(pieces, look.pieces.begin());
+    const auto known = frames.find(look);
+    if (known != frames.end())
+        return known->second;
+    if (frames.size() == kMostKept)
+        frames.clear();
+    QueueFrame(set, pieces, rect, colour, options);
+    return frames[look] = graphics::TakeUIQuads();
+}
+
 }  // namespace
 
 void QueueFrame(const ImageSet& set, FramePieces pieces, const RECTF& rect, unsigned colour,
@@ -75,11 +127,14 @@ void QueueFrame(const ImageSet& set, FramePieces pieces, const RECTF& rect, unsi
 
 void DrawFrame(ImageSet* set, FramePieces pieces, const RECTF& rect, unsigned colour, FrameOptions options)
 {
-    if (!set)
+    const unsigned texture = set ? set->GetImageTexture() : 0;
+    const auto* picture = graphics::GetTexture(texture);
+    if (!picture)
         return;
-    graphics::BeginUIQuad(set->GetImageTexture());
-    QueueFrame(*set, pieces, rect, colour, options);
-    graphics::EndUIQuad();
+    graphics::BeginUIQuad(texture);
+    const auto quads = build(*set, pieces, rect, colour, options);
+    graphics::RenderQuadArray(graphics::kStreamTexture, picture->name(), quads.data(),
+                              static_cast<unsigned>(quads.size()));
     if (options.fill != FrameFill::Opaque)
         return;
     graphics::BeginSelfAlphaBlendMode(GL_ONE, GL_ZERO);

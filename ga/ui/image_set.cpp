@@ -41,7 +41,9 @@ unsigned iconNumber(std::string_view name)
 
 bool ImageSet::Create(const char* path)
 {
+    static unsigned sets = 0;
     Destroy();
+    serial_ = ++sets;
     tinyxml2::XMLDocument document;
     if (!resource::OpenXMLDocument(path, &document) || !document.RootElement())
         return false;

@@ -32,6 +32,8 @@ public:
     // Loads the names; the picture comes with its first use. False when the file can't be read.
     bool Create(const char* path);
     void Destroy();
+    // Another number for every set that was ever loaded.
+    unsigned GetSerial() const { return serial_; }
 
     bool Validate(std::string_view group) const;
     bool Validate(std::string_view group, std::string_view name) const;
@@ -67,6 +69,7 @@ private:
 
     bool addImage(std::string_view group, const tinyxml2::XMLElement& element);
 
+    unsigned serial_ = 0;
     std::string file_;  // the picture
     std::vector<Image> images_;
     std::set<std::string, std::less<>> groups_;

@@ -1,0 +1,162 @@
+// A frame of a full screen: 300 framed controls with 2000 characters.
+#include <SDL.h>
+#include <benchmark/benchmark.h>
+
+#include <array>
+#include <filesystem>
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "ga/graphics/quad_merge.h"
+#include "ga/graphics/texture.h"
+#include "ga/language/encoding.h"
+#include "ga/ui/frame.h"
+#include "ga/ui/image_set.h"
+#include "ga/ui/label.h"
+#include "ga/ui/ui_types.h"
+#include "host/surface.h"
+#include "platform/files.h"
+#include "platform/gl/program.h"
+#include "platform/gl/state.h"
+
+using namespace ga;
+
+namespace {
+
+constexpr int kControls = 300, kCharacters = 2000;
+constexpr ui::TextLook kLook = {
+    .scale = 0.8f, .horAlign = ui::ALIGN_HORI_CENTER, .verAlign = ui::ALIGN_VERT_CENTER};
+
+struct Control {
+    RECTF rect;
+    std::string text;
+    ui::Label label;
+};
+
+// In columns over the whole screen, each with a text of its own.
+std::vector<Control> makeControls(const ui::TypeFont& font)
+{
+    std::vector<Control> controls(kControls);
+    for (int i = 0; i < kControls; ++i) {
+        const float left = static_cast<float>(i % 10 * 113), lower = static_cast<float>(i / 10 * 21);
+        controls[i].rect = {left, left + 110, lower, lower + 20};
+    }
+    std::vector<std::string> characters;
+    for (char16_t code = 0x4E00; characters.size() < 400; ++code)
+        if (font.IsExistCharacter(code))
+            characters.push_back(language::ucs2_to_utf8(std::u16string(1, code)));
+    for (int i = 0; i < kCharacters; ++i)
+        controls[i % kControls].text += characters[i * 7 % characters.size()];
+    return controls;
+}
+
+class UiText : public benchmark::Fixture {
+public:
+    void SetUp(benchmark::State& state) override
+    {
+        std::string error;
+        surface_ = host::Surface::open(1136, 640, true, error);
+        if (!surface_) {
+            state.SkipWithError(error.c_str());
+            return;
+        }
+        platform::gl::invalidateState();
+        platform::gl::setDefaultState();
+        platform::files::setWritablePath(std::filesystem::temp_directory_path() / "game-bench/");
+        platform::files::setPackagedResources("sample");
+        font_ = std::make_unique<ui::TypeFont>();
+        font_->CreateFont("worldlanguagefiles/commonfiles/font/text18.xml");
+        images_.Create("worldlanguagefiles/commonfiles/imageset/common.xml");
+        pieces_ = images_.QueryIndexes("EditBoxNormal", ui::kFramePieceNames);
+        controls_ = makeControls(*font_);
+    }
+
+    void TearDown(benchmark::State&) override
+    {
+        font_.reset();
+        images_.Destroy();
+        graphics::DeleteAllTextures();
+        platform::gl::destroyPrograms();
+        surface_.reset();
+    }
+
+protected:
+    void drawFrame(const Control& control)
+    {
+        ui::DrawFrame(&images_, pieces_.first<ui::FRAME_PIECES>(), control.rect, 0xFFFFFFFF);
+    }
+    void drawLabel(Control& control) { control.label.Draw(font_.get(), control.text, kLook, control.rect); }
+
+    // The first frame loads what it needs. The others meet no GL, which ignores calls without a context: the
+    // time is ours alone.
+    template <class Draw>
+    void measure(benchmark::State& state, Draw draw)
+    {
+        const auto frame = [&] {
+            const graphics::MergeQuads merge;
+            draw();
+        };
+        frame();
+        platform::gl::resetDrawCalls();
+        frame();
+        state.counters["draws"] = platform::gl::drawCalls();
+        SDL_Window* window = SDL_GL_GetCurrentWindow();
+        const SDL_GLContext context = SDL_GL_GetCurrentContext();
+        SDL_GL_MakeCurrent(window, nullptr);
+        for (auto _ : state)
+            frame();
+        SDL_GL_MakeCurrent(window, context);
+    }
+
+    std::unique_ptr<host::Surface> surface_;
+    std::unique_ptr<ui::TypeFont> font_;
+    ui::ImageSet images_;
+    std::span<const uint16_t> pieces_;
+    std::vector<Control> controls_;
+};
+
+}  // namespace
+
+BENCHMARK_F(UiText, Frames)(benchmark::State& state)
+{
+    measure(state, [this] {
+        for (const Control& control : controls_)
+            drawFrame(control);
+    });
+}
+
+BENCHMARK_F(UiText, Labels)(benchmark::State& state)
+{
+    measure(state, [this] {
+        for (Control& control : controls_)
+            drawLabel(control);
+    });
+}
+
+BENCHMARK_F(UiText, Screen)(benchmark::State& state)
+{
+    measure(state, [this] {
+        for (Control& control : controls_) {
+            drawFrame(control);
+            drawLabel(control);
+        }
+    });
+}
+
+// What screens do that draw texts themselves.
+BENCHMARK_F(UiText, LayOutEveryFrame)(benchmark::State& state)
+{
+    measure(state, [this] {
+        font_->BeginRenderText();
+        for (const Control& control : controls_)
+            font_->RenderText(control.rect.left, control.rect.top, control.text, 0xFFFFFFFF, kLook.scale);
+        font_->EndRenderText();
+    });
+}
+
+BENCHMARK_F(UiText, LoadFont)(benchmark::State& state)
+{
+    for (auto _ : state)
+        font_->CreateFont("worldlanguagefiles/commonfiles/font/text24.xml");
+}

@@ -1,0 +1,28 @@
+// Short notices that float over the game, from anywhere. They are dropped while the game starts up.
+//
+//     TNotify(40040, "#D8CAB4");
+#pragma once
+
+#include <string>
+#include <vector>
+
+// What the player gained. Scripts know the numbers.
+enum NOTIFYTYPE {
+    NOTIFYTYPE_GOLD = 0,
+    NOTIFYTYPE_EXP = 1,
+    NOTIFYTYPE_FIGHTPOWER = 2,
+    NOTIFYTYPE_GONGXUN = 3,
+    NOTIFYTYPE_KORVAN = 4,
+    NOTIFYTYPE_CRITTERS = 5,
+    NOTIFYTYPE_LIFE = 6,
+};
+
+// A text of the current language, filled with up to two texts. The colour is a tag such as "#D8CAB4", or ""
+// for white; null shows nothing.
+void TNotify(int textId, const char* colour, const char* first = "", const char* second = "");
+// Any text.
+void TNotify3(const char* text, const char* colour);
+// Several texts in one line, in a colour 0xRRGGBB.
+void TNoastL(const std::vector<std::string>& texts, unsigned colour);
+// A gain, in a town, a fight or an arena.
+void TNotify2(NOTIFYTYPE type, int amount);

@@ -167,8 +167,8 @@ public:
         if (!manager.Create("EngineConfig/engine_config.xml"))
             return false;
         backdrop_ = ga::graphics::CreateTexture("interfacetexture/bj.png");
-        Dialog* prompt = manager.AddDialog(std::make_unique<Prompt>());
-        Dialog* page = manager.AddDialog(std::make_unique<Page>(*prompt));
+        prompt = manager.AddDialog(std::make_unique<Prompt>());
+        page = manager.AddDialog(std::make_unique<Page>(*prompt));
         return prompt->Create("galleryprompt.xml") && page->Create("gallerypage.xml");
     }
 
@@ -198,9 +198,26 @@ public:
         ga::input::Manager::GetInstance().PushTouchesEvent(event);
     }
 
+    Dialog* prompt = nullptr;
+    Dialog* page = nullptr;
+
 private:
     unsigned backdrop_ = 0;
 };
+
+// The smallest rectangle around all pixels that differ, y upward.
+RECTF changes(const platform::gl::Image& before, const platform::gl::Image& after)
+{
+    RECTF area = {float(before.width), 0, float(before.height), 0};
+    for (int i = 0; i < before.width * before.height; ++i) {
+        if (std::equal(&before.pixels[i * 4], &before.pixels[i * 4] + 4, &after.pixels[i * 4]))
+            continue;
+        const float x = i % before.width, y = before.height - 1 - i / before.width;
+        area = {std::min(area.left, x), std::max(area.right, x + 1), std::min(area.top, y),
+                std::max(area.bottom, y + 1)};
+    }
+    return area;
+}
 
 class GalleryTest : public GlTest {
 protected:
@@ -208,12 +225,15 @@ protected:
     {
         platform::files::setWritablePath(SOURCE_DIR "/build/gallery/");
         platform::files::setPackagedResources(SOURCE_DIR "/sample/");
-        platform::install(std::make_unique<Gallery>());
+        auto app = std::make_unique<Gallery>();
+        gallery_ = app.get();
+        platform::install(std::move(app));
         EXPECT_TRUE(platform::surfaceCreated(surface_->width(), surface_->height()));
     }
     ~GalleryTest() override { platform::end(); }
 
-    void play(const std::string& text)
+    // Leaves a picture of the end when it is given a name.
+    void play(const std::string& text, const std::string& picture = "")
     {
         std::string error;
         auto track = host::Track::parse(text, error);
@@ -222,36 +242,64 @@ protected:
         while (!track->isFinished())
             runner.frame(&*track);
         EXPECT_EQ(track->error(), "");
+        if (!picture.empty())
+            platform::files::write(SOURCE_DIR "/build/gallery/" + picture + ".png",
+                                   platform::gl::encodePng(settings(0), false));
+    }
+
+    // What the page shows right of this column. At the left a wheel always turns.
+    platform::gl::Image settings(int left = 760)
+    {
+        platform::runFrame();
+        return platform::gl::readPixels(left, 0, 1136 - left, 640);
+    }
+    template <class T>
+    T& get(unsigned control)
+    {
+        return gallery_->page->Get<T>(control);
     }
 
     host::DesktopKeyboard keyboard_;
+    Gallery* gallery_;
 };
 
 TEST_F(GalleryTest, AnswersTouches)
 {
-    play(R"(
-        wait 300
-        shot build/gallery/1-open.png
-        down 900 163
-        wait 200
-        shot build/gallery/2-pressed.png
-        up
-        drag 1015 504 950 504 200
-        drag 746 240 746 160 200
-        tap 800 374
-        down 926 270
-        wait 100
-        shot build/gallery/3-moved.png
-        up
-        tap 990 96
-        wait 200
-        down 460 258
-        wait 100
-        shot build/gallery/4-prompt.png
-        up
-        wait 100
-        shot build/gallery/5-closed.png
-    )");
+    play("wait 300", "open");
+    play("down 900 163\nwait 200", "pressed");
+    EXPECT_EQ(get<Button>(TAKE).GetStatus(), STATUS_PUSHED);
+
+    play(
+        "up\ndrag 1015 504 950 504 200\ndrag 746 240 746 160 200\ntap 800 374\ntap 690 510\ndown 926 "
+        "270\nwait 100",
+        "moved");
+    EXPECT_EQ(get<Scrollbar>(MUSIC).GetPos(), 150 - 65);
+    EXPECT_EQ(get<Scrollbar>(NOTES).GetPos(), 80);
+    EXPECT_TRUE(get<CheckBox>(SMOOTH).GetCheck());
+    EXPECT_FALSE(get<CheckBox>(SPLENDID).GetCheck());
+
+    play("up\ntap 990 96\nwait 100\ntap 1060 576\ndown 460 258\nwait 100", "prompt");
+    EXPECT_TRUE(gallery_->prompt->IsVisible());
+    EXPECT_TRUE(gallery_->page->IsVisible());
+    play("move 460 258\nup\nwait 100");
+    EXPECT_FALSE(gallery_->prompt->IsVisible());
+}
+
+TEST_F(GalleryTest, GrowsPressedButtons)
+{
+    const auto before = settings();
+    play("down 990 96");
+    // From 930 to 1058 and from 74 to 122, a twentieth more on each side, less the clear edge of the picture.
+    EXPECT_EQ(changes(before, settings()), RECTF(925 - 760, 1063 - 760, 73, 123));
+    play("move 800 300\nup");
+    EXPECT_EQ(settings().pixels, before.pixels);
+}
+
+TEST_F(GalleryTest, LooksTheSameAfterTheSurfaceWasLost)
+{
+    const auto before = settings();
+    play("lose-surface");
+    EXPECT_EQ(settings().pixels, before.pixels);
 }
 
 }  // namespace

@@ -1,15 +1,12 @@
 // A screen of 300 controls with 2000 characters: loading its layout, and drawing a frame of it.
 #include <benchmark/benchmark.h>
 #include <dlfcn.h>
-#include <tinyxml2.h>
 
 #include "bench/allocations.h"
 #include "ga/graphics/graphics.h"
 #include "ga/language/format_text.h"
 #include "ga/language/language.h"
 #include "ga/ui/dialog.h"
-#include "ga/ui/frame.h"
-#include "ga/ui/label.h"
 #include "ga/ui/layout.h"
 #include "ga/ui/manager.h"
 #include "host/surface.h"
@@ -55,24 +52,11 @@ std::string layout()
 {
     std::string xml = element("Dialog", 0, 0, 0, 1136, 640, "DialogNormal") + "><Control>\n";
     for (int i = 0; i < kControls; ++i)
-        xml += element("Button", i + 1, i % 10 * 110, i / 10 * 20, 100, 18, "StaticNormal") + "/>\n";
+        xml += element(i % 2 ? "Button" : "Static", i + 1, i % 10 * 110, i / 10 * 20, 100, 18,
+                       i % 2 ? "ButtonNormal" : "StaticNormal") +
+               "/>\n";
     return xml + "</Control></Dialog>";
 }
-
-// A frame with a text, as most controls are.
-class Plate : public Control {
-public:
-    Plate() { SetPieceNames(kFramePieceNames); }
-    void Render() override
-    {
-        DrawFrame(Manager::GetInstance()->GetImageSet(GetImageSetID()), GetPieces().first<FRAME_PIECES>(),
-                  GetRect(), GetBgImageColor());
-        label_.Draw(*this, GetRect());
-    }
-
-private:
-    Label label_;
-};
 
 class UiScreen : public benchmark::Fixture {
 public:
@@ -123,14 +107,8 @@ BENCHMARK_F(UiScreen, DrawFrame)(benchmark::State& state)
 {
     Manager& manager = *Manager::GetInstance();
     Dialog* dialog = manager.AddDialog(std::make_unique<Dialog>());
-    tinyxml2::XMLDocument document;
-    document.Parse(layout().c_str());
-    auto* element = document.RootElement()->FirstChildElement("Control")->FirstChildElement();
-    for (; element; element = element->NextSiblingElement()) {
-        auto plate = std::make_unique<Plate>();
-        plate->Create(element);
-        dialog->AddControl(std::move(plate));
-    }
+    if (!dialog->Create("screen.xml"))
+        state.SkipWithError("no layout");
     dialog->ShowWindow(true);
     manager.Render();
     g_driverDraws = false;

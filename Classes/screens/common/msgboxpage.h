@@ -8,6 +8,7 @@
 
 #include <array>
 #include <cstddef>
+#include <optional>
 #include <string>
 #include <string_view>
 
@@ -22,50 +23,50 @@ class TextEx;
 enum E_MSGBOXTYPE {
     EMSG_OK = 0,
     EMSG_YESNO = 1,
-    EMSG_MSGBOXTYPE_NUM = 2,  // no button
+    EMSG_MSGBOXTYPE_NUM = 2,  // no text and no button
     EMSG_YESNOLOOK = 3,       // a third button, with OpenYNL only
     EMSG_YESNOGIFT = 4,       // the same as EMSG_YESNO
 };
 
 class CMsgBoxPage : public ga::ui::Dialog {
 public:
-    // Told a copy of what SetParamYes, SetParamNo or SetParamClose was given last, followed by zeros.
+    // Gets a copy of what was set for it, followed by zeros. It may open the box again.
     using Callback = void (*)(void* parameter);
-    static constexpr size_t kParameterSize = 512;
 
-    // Captions and titles are texts of the current language.
+    // Texts of the current language.
     static constexpr unsigned kYesCaption = 30136;
     static constexpr unsigned kNoCaption = 30137;
-    static constexpr unsigned kNotice = 30140;
+    static constexpr unsigned kTitle = 30140;
 
     using Dialog::Open;
-    // Replaces what the box shows. Nothing happens while a scene is being entered.
+    // Replaces what the box shows. Nothing happens while a scene is being entered. With a single button that
+    // one answers yes.
     void Open(std::string_view text, E_MSGBOXTYPE type, Callback yes, Callback no,
-              unsigned yesCaption = kYesCaption, unsigned noCaption = kNoCaption, unsigned title = kNotice,
+              unsigned yesCaption = kYesCaption, unsigned noCaption = kNoCaption, unsigned title = kTitle,
               bool disableYes = false, bool disableNo = false);
-    // With a third button.
+    // With a third button to look at something; it also answers when it is the single one.
     void OpenYNL(std::string_view text, E_MSGBOXTYPE type, Callback yes, Callback look, Callback no,
                  unsigned yesCaption, unsigned lookCaption, unsigned noCaption, unsigned title,
                  bool disableYes, bool disableNo, bool disableLook);
-    // Two lines, and one or two links that lead to other screens; 0 for no second link. Always yes and no.
+    // Two lines and one or two links to other screens, 0 for no second one. Closing the box answers no.
     void Open(unsigned line1, unsigned line2, unsigned link1, unsigned link2, E_MSGBOXTYPE type, Callback yes,
               Callback no, unsigned yesCaption, unsigned noCaption, unsigned title, bool disableYes,
               bool disableNo);
 
-    // All that follows is for the message that is open: call it after Open.
+    // All these are for the open message: call them after Open.
 
-    // What the callbacks are told, at most 511 bytes.
-    void SetParamYes(const void* data, int size);
-    void SetParamNo(const void* data, int size);
-    void SetParamClose(const void* data, int size);
+    // What the callbacks get, at most 511 bytes.
+    void SetParamYes(const void* data, int size) { m_yesParameter.set(data, size); }
+    void SetParamNo(const void* data, int size) { m_noParameter.set(data, size); }
+    void SetParamClose(const void* data, int size) { m_closeParameter.set(data, size); }
     void CleanParam();
     void SetCloseEvent(Callback close) { m_onClose = close; }
     // A popup that comes back when the box closes.
     void SetParentDlg(ga::ui::Dialog* parent) { m_parent = parent; }
-    // Closes the box after so many ms and shows the seconds left, in a text that has places for them and the
-    // argument.
+    // Closes the box after so many ms. Until then it shows a text with the seconds left, after the argument
+    // if there is one.
     void SetLastTime(int milliseconds, int textId, const char* argument);
-    // More for that text: who is about to attack.
+    // Who is about to attack: the text of the countdown then takes the argument, these four and the seconds.
     void setFightEnemyLevelPower(const char* enemy, int level, const char* second, int power);
     void ClearText();
 
@@ -76,4 +77,74 @@ public:
     bool TouchBegan(const platform::Touch& touch) override;
     bool TouchMoved(const platform::Touch& touch) override;
     bool TouchEnded(const platform::Touch& touch) override;
+
+private:
+    class Parameter {
+    public:
+        void set(const void* data, int size);
+        void* data() { return m_bytes.data(); }
+
+    private:
+        alignas(std::max_align_t) std::array<std::byte, 512> m_bytes{};
+    };
+    struct Link {
+        ga::ui::TextEx* line = nullptr;
+        int target = kNoTarget;  // also the text
+    };
+    struct Countdown {
+        unsigned start;
+        unsigned length;
+        int textId;
+        std::string argument;
+    };
+    struct Attacker {
+        std::string name;
+        int level;
+        std::string second;
+        int power;
+    };
+    static constexpr int kNoTarget = -1;
+
+    bool begin(unsigned title);
+    void showButton(ga::ui::Control& button, unsigned caption, bool disabled);
+    void showMessage(std::string_view text);
+    void finish();
+    void answer(Callback callback, Parameter parameter);
+
+    void drawMessage();
+    void drawTitle();
+    // False when the time is over.
+    bool countDown();
+    std::string countdownText(int seconds) const;
+
+    bool startScroll(const platform::Touch& touch);
+    void followLink(POINTF point);
+    void OpenPage(int target);
+
+    ga::ui::Control* m_single = nullptr;
+    ga::ui::Control* m_yes = nullptr;
+    ga::ui::Control* m_no = nullptr;
+    ga::ui::Control* m_close = nullptr;
+    ga::ui::Control* m_title = nullptr;
+    ga::ui::TextEx* m_message = nullptr;
+    std::array<ga::ui::TextEx*, 2> m_lines{};
+    std::array<Link, 2> m_links;
+    RECTF m_area;   // of the message
+    RECTF m_panel;  // behind it
+
+    Callback m_onSingle = nullptr;
+    Callback m_onYes = nullptr;
+    Callback m_onNo = nullptr;
+    Callback m_onClose = nullptr;
+    Parameter m_yesParameter;
+    Parameter m_noParameter;
+    Parameter m_closeParameter;
+
+    ga::ui::Dialog* m_parent = nullptr;
+    std::optional<Countdown> m_countdown;
+    std::optional<Attacker> m_attacker;
+
+    float m_offset = 0;            // how far a long message is scrolled
+    std::optional<float> m_grip;   // where the finger holds it
+    std::optional<int> m_touchId;  // the only finger that counts
 };

@@ -251,6 +251,7 @@ void TypeFont::Destroy()
     std::ranges::fill(glyphOf_, 0);
     glyphs_.resize(1);
     glyphFile_.reset();
+    fontSize_ = kerningWidth_ = kerningHeight_ = 0;
 }
 
 float TypeFont::GetWidthFromCharacter(unsigned short code) const
@@ -297,8 +298,8 @@ void TypeFont::SplitText(std::string_view text, float maxWidth, std::vector<std:
 void TypeFont::splitParagraph(std::string_view text, float maxWidth, std::string& colour,
                               std::vector<std::string>& lines) const
 {
-    if (Codes(text).empty())
-        return;
+    if (!text.empty() && Codes(text).empty())
+        return;  // malformed
     std::string line = colour;
     float width = 0;
     for (size_t length = 0; !text.empty(); text.remove_prefix(length)) {

@@ -21,7 +21,9 @@ void lua::addFunctions(lua_State* L, std::span<const Function> functions)
 int lua::detail::refuse(lua_State* L, tolua_Error& error)
 {
     if (lua_isnil(L, kPredecessor)) {
-        tolua_error(L, lua_pushfstring(L, "#ferror in function '%s'.", lua_tostring(L, kName)), &error);
+        char message[128];  // not on Lua's stack, where it would pass for a missing argument
+        snprintf(message, sizeof message, "#ferror in function '%s'.", lua_tostring(L, kName));
+        tolua_error(L, message, &error);
         return 0;
     }
     lua_pushvalue(L, kPredecessor);

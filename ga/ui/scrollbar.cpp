@@ -60,16 +60,19 @@ bool Scrollbar::Create(const tinyxml2::XMLElement* element)
     return created;
 }
 
+float Scrollbar::length() const
+{
+    return std::trunc(isVertical() ? GetRect().Height() : GetRect().Width());
+}
+
 float Scrollbar::sliderLength() const
 {
-    const float length = std::trunc(isVertical() ? GetRect().Height() : GetRect().Width());
-    return std::max(length - static_cast<float>(maximum_), kShortestSlider);
+    return std::max(length() - static_cast<float>(maximum_), kShortestSlider);
 }
 
 float Scrollbar::GetTrackLength() const
 {
-    const float length = std::trunc(isVertical() ? GetRect().Height() : GetRect().Width());
-    return std::max(length - sliderLength(), 0.0f);
+    return std::max(length() - sliderLength(), 0.0f);
 }
 
 void Scrollbar::moveSlider(float offset)
@@ -87,8 +90,8 @@ void Scrollbar::SetPos(int position)
 
 int Scrollbar::GetPos() const
 {
-    const float track = GetTrackLength();
-    return track > 0 ? static_cast<int>(maximum_ * offset_ / track + 0.5f) : 0;
+    const double track = GetTrackLength();
+    return track > 0 ? static_cast<int>(maximum_ * (offset_ / track) + 0.5) : 0;
 }
 
 void Scrollbar::SetMaxPos(int maximum)

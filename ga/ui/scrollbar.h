@@ -42,6 +42,7 @@ public:
 
 private:
     bool isVertical() const { return HasStyle(HWS_SBS_VERTICAL); }
+    float length() const;
     float sliderLength() const;
     // Units from the start of the bar to a point.
     float distanceTo(POINTF point) const;

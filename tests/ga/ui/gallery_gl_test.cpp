@@ -219,6 +219,8 @@ RECTF changes(const platform::gl::Image& before, const platform::gl::Image& afte
     return area;
 }
 
+constexpr int kSettingsLeft = 760;
+
 class GalleryTest : public GlTest {
 protected:
     GalleryTest() : GlTest(1136, 640)
@@ -244,15 +246,17 @@ protected:
         EXPECT_EQ(track->error(), "");
         if (!picture.empty())
             platform::files::write(SOURCE_DIR "/build/gallery/" + picture + ".png",
-                                   platform::gl::encodePng(settings(0), false));
+                                   platform::gl::encodePng(screen(), false));
     }
 
-    // What the page shows right of this column. At the left a wheel always turns.
-    platform::gl::Image settings(int left = 760)
+    platform::gl::Image screen(int left = 0)
     {
         platform::runFrame();
         return platform::gl::readPixels(left, 0, 1136 - left, 640);
     }
+    // The right part of the page. At the left a wheel always turns.
+    platform::gl::Image settings() { return screen(kSettingsLeft); }
+
     template <class T>
     T& get(unsigned control)
     {
@@ -266,22 +270,39 @@ protected:
 TEST_F(GalleryTest, AnswersTouches)
 {
     play("wait 300", "open");
-    play("down 900 163\nwait 200", "pressed");
+    play("down 900 163 \n wait 200", "pressed");
     EXPECT_EQ(get<Button>(TAKE).GetStatus(), STATUS_PUSHED);
 
-    play(
-        "up\ndrag 1015 504 950 504 200\ndrag 746 240 746 160 200\ntap 800 374\ntap 690 510\ndown 926 "
-        "270\nwait 100",
-        "moved");
+    play(R"(
+        up
+        drag 1015 504 950 504 200
+        drag 746 240 746 160 200
+        tap 800 374
+        tap 690 510
+        down 918 464
+        move 1000 470
+        wait 100
+    )",
+         "moved");
     EXPECT_EQ(get<Scrollbar>(MUSIC).GetPos(), 150 - 65);
+    EXPECT_EQ(get<Scrollbar>(SOUND).GetPos(), 60 + 82);
     EXPECT_EQ(get<Scrollbar>(NOTES).GetPos(), 80);
     EXPECT_TRUE(get<CheckBox>(SMOOTH).GetCheck());
     EXPECT_FALSE(get<CheckBox>(SPLENDID).GetCheck());
 
-    play("up\ntap 990 96\nwait 100\ntap 1060 576\ndown 460 258\nwait 100", "prompt");
+    // The page can't be closed while the prompt is open.
+    play(R"(
+        up
+        tap 990 96
+        wait 100
+        tap 1060 576
+        down 460 258
+        wait 100
+    )",
+         "prompt");
     EXPECT_TRUE(gallery_->prompt->IsVisible());
     EXPECT_TRUE(gallery_->page->IsVisible());
-    play("move 460 258\nup\nwait 100");
+    play("move 460 258 \n up \n wait 100");
     EXPECT_FALSE(gallery_->prompt->IsVisible());
 }
 
@@ -290,7 +311,7 @@ TEST_F(GalleryTest, GrowsPressedButtons)
     const auto before = settings();
     play("down 990 96");
     // From 930 to 1058 and from 74 to 122, a twentieth more on each side, less the clear edge of the picture.
-    EXPECT_EQ(changes(before, settings()), RECTF(925 - 760, 1063 - 760, 73, 123));
+    EXPECT_EQ(changes(before, settings()), RECTF(925 - kSettingsLeft, 1063 - kSettingsLeft, 73, 123));
     play("move 800 300\nup");
     EXPECT_EQ(settings().pixels, before.pixels);
 }

@@ -39,7 +39,7 @@ TEST(ScrollbarTest, MapsPositionsToTheTrack)
         {100, 20, 10, 10, 20}, {100, 200, 100, 100, 84},
         {100, 200, -5, 0, 84}, {100, 200, 1000, 200, 84},
         {100, -3, 7, 0, 0},    {100, 0, 0, 0, 0},
-        {10, 5, 3, 0, 0},      {200, 100000, 50000, 50000, 184},
+        {10, 5, 3, 0, 0},      {200, INT_MAX, INT_MAX, INT_MAX, 184},
     };
     for (const auto& [length, maximum, set, position, track] : cases) {
         for (const WindowStyle style : {HWS_DEFAULT, HWS_SBS_VERTICAL}) {

@@ -56,6 +56,14 @@ struct [[gnu::packed]] tagCheatReport : GameMsgEx<93> {
 };
 static_assert(sizeof(tagCheatReport) == 29);
 
+// Which device plays, told once.
+struct [[gnu::packed]] tagClientId : GameMsg<180> {
+    uint8_t deviceType;
+    uint8_t result;
+    char clientId[128];
+};
+static_assert(sizeof(tagClientId) == 147);
+
 // The server hands the record that follows to everybody else in the scene.
 struct [[gnu::packed]] tagRelay : GameMsg<35> {
     uint32_t length;

@@ -25,22 +25,26 @@ bool SendMsgToServer(Record& record)
 {
     return SendMsgToServer({reinterpret_cast<uint8_t*>(&record), sizeof record});
 }
-// Calls a function of the server's scripts, mostly with a JSON text.
+// Calls a function of the server's scripts, mostly with a JSON text. Nobody answers.
 void SendNotifyToServer(const std::string& function, const std::string& data, unsigned target = 1);
+// Asks for the server's calendar.
 void SendSynServerTime();
 
 // --- Sounds
 
 // By its row in the table of interface sounds: 1 a dialog opens, 2 it closes, 3 a button.
 void PlayUiSoundEffect(int id);
-// Ends the silence around a final blow.
+// A ".wav" file of the world; the music of a fight steps back for it. Gives a number that stops it, 0 when it
+// doesn't play.
+int PlaySoundEffect(const std::string& file);
+// Has effects heard again after they were silenced.
 void RecoverPlayMusic();
 
-// --- Ways out, as answers of message boxes
+// --- Ways out
 
-// Back to the login.
+// Back to the login, as the answer of a message box.
 void QuitLogS(void*);
-// Back to the version check.
+// Back to the version check, as the answer of a message box.
 void SERVERUPKEEP(void*);
 // Ends the game.
 void OnUcExitAppSuc();

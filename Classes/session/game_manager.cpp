@@ -1,20 +1,64 @@
 #include "Classes/session/game_manager.h"
 
+#include "Classes/script/packages.h"
+#include "Classes/session/datatables.h"
 #include "Classes/session/lua_script.h"
+#include "Classes/session/road_map.h"
+#include "Classes/session/script_calls.h"
+#include "Classes/session/sprite_data.h"
+#include "Classes/session/view.h"
+
+namespace {
+
+GameManager* g_pManager = nullptr;
+
+}  // namespace
 
 GameManager* GameManager::GetInstance()
 {
-    static GameManager manager;
-    return &manager;
+    if (!g_pManager)
+        g_pManager = new GameManager;
+    return g_pManager;
+}
+
+void GameManager::DestroyManager()
+{
+    delete std::exchange(g_pManager, nullptr);
 }
 
 GameManager::GameManager()
-    : m_pClientConnect(std::make_unique<ga::net::ClientConnect>([this](auto record) { msgParse(record); }))
+    : m_pClientConnect(std::make_unique<ga::net::ClientConnect>([this](auto record) { msgParse(record); })),
+      m_pView(std::make_unique<GameView>())
 {
     InitMsgExHandleFun();
 }
 
+GameManager::~GameManager()
+{
+    m_pCommonPageScript.reset();
+    m_pPublicScript.reset();
+    CleanScriptObjGarbage();
+    CRoadMapManager::GetInstance()->Destroy();
+    UnloadDataTables();
+}
+
+void GameManager::initResource()
+{
+    LoadDataTables();
+    ReadSpiritData();
+    CRoadMapManager::GetInstance()->Init();
+
+    RestartScript(m_pPublicScript, tolua_LuaScene_open, "public_lua/publicfunction.lua");
+    RestartScript(m_pCommonPageScript, tolua_LuaInterface_open, "interface/CommonPage.lua");
+}
+
+void GameManager::AddPopDialog(ga::ui::Dialog* dialog)
+{
+    if (dialog)
+        m_listPopDialog.push_back(dialog);
+}
+
 bool GameManager::IsGameInNeedCloseGuideState(bool needsLink) const
 {
-    return needsLink && !m_pClientConnect->isConnected();
+    return m_eGameState == E_WAITINGENTERSCENE || (needsLink && !m_pClientConnect->isConnected());
 }

@@ -4,23 +4,26 @@
 #pragma once
 
 #include <cstdint>
-#include <list>
 #include <memory>
 #include <span>
 #include <string>
 #include <unordered_map>
+#include <vector>
 
 #include "Classes/net/client_connect.h"
 #include "Classes/net/fragments.h"
 #include "Classes/net/record.h"
+#include "Classes/session/battle_music.h"
 #include "Classes/session/game_types.h"
 #include "Classes/session/server_clock.h"
+#include "Classes/session/touch_input.h"
 
 class CInterface;
 class CPlayer;
 class CScene;
 class CToLuaScript;
 class GameManager;
+class GameView;
 class ScriptCalls;
 namespace ga::ui {
 class Dialog;
@@ -43,20 +46,22 @@ struct MessageTables {
 
 class GameManager {
 public:
+    // Made when it is first asked for.
     static GameManager* GetInstance();
+    // While the GL surface still stands.
+    static void DestroyManager();
+    ~GameManager();
+
+    // The whole frame of the game.
+    void visit();
 
     // Changes what the player is doing, and with it the screens.
     void SetGameState(E_GAMESTATE state);
     E_GAMESTATE GetGameState() const { return m_eGameState; }
     // Loads what all scenes and screens share: data tables and scripts. Again when it was loaded.
     void initResource();
-    // Opens a dialog when no other pops up and no scene is being entered. It must live until then.
+    // Opens a dialog as soon as the player is in a scene and no other pops up. It must live until then.
     void AddPopDialog(ga::ui::Dialog* dialog);
-
-    // While input is off no touch reaches the game or its screens.
-    void SetCanInput(bool can) { m_bCannotInput = !can; }
-    // Whether a touch can start to move the main player.
-    void EnableOperation(bool enable) { m_bEnableOperation = enable; }
 
     // Messages. A request goes out with the next frame; false means that it was dropped.
     bool SendMsgToServer(std::span<uint8_t> record);
@@ -82,11 +87,14 @@ public:
 
     std::unique_ptr<ga::net::ClientConnect> m_pClientConnect;
     ServerClock m_serverClock;
+    std::unique_ptr<GameView> m_pView;
+    TouchInput m_input;
+    BattleMusic m_battleMusic;
     MessageTables m_messages;
     ScriptCalls* m_pScriptCalls = nullptr;
     std::unique_ptr<CToLuaScript> m_pPublicScript;      // what the server and other scripts may call
     std::unique_ptr<CToLuaScript> m_pCommonPageScript;  // the behaviour of scripted screens
-    CInterface* m_pInterface = nullptr;  // the screens
+    CInterface* m_pInterface = nullptr;                 // the screens
     CScene* m_pCurScene = nullptr;
     uint32_t m_unCurSceneID = 0;
     CPlayer* m_pMainPlayer = nullptr;
@@ -94,10 +102,11 @@ public:
 private:
     GameManager();
 
-    E_GAMESTATE m_eGameState = E_VERSIONUPDATE;
-    std::list<ga::ui::Dialog*> m_listPopDialog;
-    bool m_bCannotInput = false;
-    bool m_bEnableOperation = true;
+    // Steps of the frame.
+    bool isInScene() const;
+    void openQueuedDialog();
+    void reportDevice();
+    void pingServer();
 
     void InitMsgExHandleFun();
     void handle(const MessageTables::Table& table, int number, const RecordReader& msg);
@@ -107,6 +116,9 @@ private:
 #define MESSAGE(table, number, handler, name, needs, length) void handler(const RecordReader& msg);
 #include "Classes/session/message_list.inc"
 
+    E_GAMESTATE m_eGameState = E_VERSIONUPDATE;
+    std::vector<ga::ui::Dialog*> m_listPopDialog;
+    bool m_bDeviceReported = false;
     FragmentJoiner m_fragments;
     uint32_t m_unFragmentsLink = 0;
 };

@@ -1,31 +1,29 @@
 #include "ga/graphics/use_matrices.h"
 
+#include "platform/gl/matrix_stack.h"
+
 namespace ga::graphics {
 
 namespace gl = platform::gl;
 
-namespace {
-
-void load(const gl::Matrix& projection, const gl::Matrix& modelView)
+void LoadMatrices(const kmMat4& projection, const kmMat4& modelView)
 {
     gl::selectMatrix(gl::MatrixMode::Projection);
-    gl::loadMatrix(projection);
+    gl::loadMatrix(std::to_array(projection.m));
     gl::selectMatrix(gl::MatrixMode::ModelView);
-    gl::loadMatrix(modelView);
+    gl::loadMatrix(std::to_array(modelView.m));
 }
 
-}  // namespace
-
 UseMatrices::UseMatrices(const kmMat4& projection, const kmMat4& modelView)
-    : projectionBefore_(gl::currentMatrix(gl::MatrixMode::Projection)),
-      modelViewBefore_(gl::currentMatrix(gl::MatrixMode::ModelView))
+    : projectionBefore_(gl::currentMatrix(gl::MatrixMode::Projection).data()),
+      modelViewBefore_(gl::currentMatrix(gl::MatrixMode::ModelView).data())
 {
-    load(std::to_array(projection.m), std::to_array(modelView.m));
+    LoadMatrices(projection, modelView);
 }
 
 UseMatrices::~UseMatrices()
 {
-    load(projectionBefore_, modelViewBefore_);
+    LoadMatrices(projectionBefore_, modelViewBefore_);
 }
 
 }  // namespace ga::graphics

@@ -5,9 +5,11 @@
 #pragma once
 
 #include "ga/math/km.h"
-#include "platform/gl/matrix_stack.h"
 
 namespace ga::graphics {
+
+// Draws through other matrices from now on.
+void LoadMatrices(const kmMat4& projection, const kmMat4& modelView);
 
 // The ones before come back when its life ends.
 class UseMatrices {
@@ -18,8 +20,8 @@ public:
     UseMatrices& operator=(const UseMatrices&) = delete;
 
 private:
-    platform::gl::Matrix projectionBefore_;
-    platform::gl::Matrix modelViewBefore_;
+    kmMat4 projectionBefore_;
+    kmMat4 modelViewBefore_;
 };
 
 }  // namespace ga::graphics

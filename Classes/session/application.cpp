@@ -1,0 +1,169 @@
+#include "Classes/session/application.h"
+
+#include "Classes/session/clientdefaults.h"
+#include "Classes/session/game_manager.h"
+#include "Classes/session/view.h"
+#include "ga/console/console.h"
+#include "ga/graphics/graphics.h"
+#include "ga/http/http.h"
+#include "ga/language/language.h"
+#include "ga/model/manager.h"
+#include "ga/resource/resource.h"
+#include "ga/ui/dialog.h"
+#include "ga/ui/manager.h"
+#include "platform/files.h"
+#include "platform/gl/view.h"
+#include "platform/loop.h"
+#include "platform/settings.h"
+#include "platform/shell.h"
+#include "platform/sound.h"
+
+namespace files = platform::files;
+namespace settings = platform::settings;
+
+namespace {
+
+constexpr const char* kConfiguration = "EngineConfig/engine_config.xml";
+constexpr const char* kDownloads = "morel/";
+constexpr double kFrameSeconds = 1.0 / 30;
+// What the app's Java side answers to.
+constexpr int kClearFolder = 12;
+
+// Keys for the game's makers.
+enum DebugKey { kF3 = 0x72, kF5 = 0x74, kF8 = 0x77, kF9 = 0x78 };
+
+// What an older version of the app had downloaded would hide the files of this one.
+void dropOldDownloads(const std::string& folder)
+{
+    const int version = PublicDefineConfig::getInstance()->ClientVersion;
+    const int lastVersion = settings::getInt("ClientVersion");
+    if (lastVersion != 0 && lastVersion == version)
+        return;
+    platform::shell().call(kClearFolder, folder);
+    settings::setInt("ClientVersion", version);
+    settings::setBool("IsPlayVideo", true);
+}
+
+// Downloaded files win over packaged ones.
+void findDownloadsFirst(const std::string& folder)
+{
+    files::makeFolders(folder);
+    std::vector<std::string> folders = files::searchPaths();
+    folders.insert(folders.begin(), folder);
+    files::setSearchPaths(folders);
+}
+
+void startGraphics()
+{
+    ga::graphics::Init(kConfiguration);
+    const platform::Size size{static_cast<float>(ga::graphics::GetDesignWidth()),
+                              static_cast<float>(ga::graphics::GetDesignHeight())};
+    platform::gl::view().setDesignResolution(size, ga::graphics::IsFindDesignResolutionSize()
+                                                       ? platform::gl::ResolutionPolicy::ExactFit
+                                                       : platform::gl::ResolutionPolicy::ShowAll);
+}
+
+}  // namespace
+
+bool CGameApplication::launch()
+{
+    ga::console::EnableConsole(m_logs);
+    PublicDefineConfig::getInstance()->loadPackaged();
+    const std::string downloads = files::writablePath() + kDownloads;
+    dropOldDownloads(downloads);
+    findDownloadsFirst(downloads);
+
+    startGraphics();
+    platform::setFrameInterval(kFrameSeconds);
+    GameManager::GetInstance();
+    return true;
+}
+
+void CGameApplication::exit()
+{
+    // No answer may reach what is gone.
+    ga::http::GaHttpClient::destroyInstance();
+
+    ga::ui::Manager::GetInstance()->Destroy();
+    ga::model::Manager::GetInstance()->Destroy();
+    GameManager::DestroyManager();
+    ga::language::Destroy();
+    ga::graphics::Destroy();
+    platform::sound().end();
+}
+
+void CGameApplication::frame()
+{
+    GameManager::GetInstance()->visit();
+}
+
+void CGameApplication::pause()
+{
+    platform::sound().pauseMusic();
+    platform::sound().stopAllEffects();
+}
+
+void CGameApplication::resume()
+{
+    platform::sound().resumeMusic();
+    platform::sound().resumeAllEffects();
+}
+
+void CGameApplication::touches(platform::TouchPhase phase, std::span<const platform::Touch> touches)
+{
+    GameManager::GetInstance()->m_input.touches(phase, touches);
+}
+
+void CGameApplication::backKey()
+{
+    GameManager::GetInstance()->m_input.keyBackClicked();
+}
+
+void CGameApplication::menuKey()
+{
+    GameManager::GetInstance()->m_input.keyMenuClicked();
+}
+
+void CGameApplication::keyDown(int code)
+{
+    GameManager& manager = *GameManager::GetInstance();
+    CMainCamera& camera = manager.m_pView->camera();
+    switch (code) {
+        case kF3:
+            camera.FreeCamera(!camera.IsFree());
+            break;
+        case kF5:
+            ga::console::OutputEx(13, "%s\n",
+                                  ga::model::Manager::GetInstance()->GetModelListInCache().c_str());
+            break;
+        case kF8:
+            manager.initResource();
+            ga::language::Init(false);
+            break;
+        case kF9:
+            m_logs = !m_logs;
+            ga::console::EnableConsole(m_logs);
+            break;
+        default:
+            break;
+    }
+    ga::ui::Manager::GetInstance()->OnKeyDown(code);
+}
+
+void CGameApplication::keyUp(int code)
+{
+    ga::ui::Manager::GetInstance()->OnKeyUp(code);
+}
+
+void CGameApplication::mouseWheel(int delta)
+{
+    GameManager::GetInstance()->m_pView->camera().OnMouseWheel(delta);
+    ga::ui::Manager::GetInstance()->OnMouseWheel(delta);
+}
+
+bool CGameApplication::isScreenVisible(const char* layout)
+{
+    return std::ranges::any_of(ga::ui::Manager::GetInstance()->GetDialogList(), [&](ga::ui::Dialog* dialog) {
+        return dialog->IsVisible() && ga::resource::SpliteName(dialog->GetTemplateName()) == layout;
+    });
+}

@@ -1,0 +1,26 @@
+// The game as the platform drives it: from the launch to the end, with its pauses, touches and keys.
+#pragma once
+
+#include "platform/app.h"
+
+class CGameApplication : public platform::App {
+public:
+    bool launch() override;
+    void frame() override;
+    void exit() override;
+
+    void pause() override;
+    void resume() override;
+
+    void touches(platform::TouchPhase phase, std::span<const platform::Touch> touches) override;
+    void backKey() override;
+    void menuKey() override;
+    void keyDown(int code) override;
+    void keyUp(int code) override;
+    void mouseWheel(int delta) override;
+
+    bool isScreenVisible(const char* layout) override;
+
+private:
+    bool m_logs = true;
+};

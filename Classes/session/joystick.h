@@ -1,0 +1,39 @@
+// The virtual joystick: a finger that drags in the lower left corner of the screen gives one of eight
+// directions.
+#pragma once
+
+#include "platform/types.h"
+
+class Joystick {
+public:
+    struct Directions {
+        bool left = false;
+        bool right = false;
+        bool up = false;
+        bool down = false;
+        bool operator==(const Directions&) const = default;
+    };
+
+    // Whether a touch that begins there can take hold of it.
+    static bool isInReach(platform::Point point);
+
+    void take(const platform::Touch& touch);
+    void release() { m_touchId = kNoTouch; }
+    bool isHeld() const { return m_touchId != kNoTouch; }
+    bool isHeldBy(const platform::Touch& touch) const { return touch.id == m_touchId; }
+    // The base follows a finger that leaves it behind.
+    void drag(platform::Point finger);
+
+    // Where the finger points; stays while it rests near the middle, and after the release.
+    Directions directions() const { return m_directions; }
+    platform::Point centre() const { return m_centre; }
+    platform::Point finger() const { return m_finger; }
+
+private:
+    static constexpr int kNoTouch = -1;
+
+    int m_touchId = kNoTouch;
+    platform::Point m_centre;
+    platform::Point m_finger;
+    Directions m_directions;
+};

@@ -1,78 +1,116 @@
-// What 3D models cost before anything is drawn: posing and placing a crowd, and reading a large mesh.
+// A crowd: 40 walking travellers, each of 1600 triangles on 25 joints, with their particles and ribbons.
+#include <GLES2/gl2.h>
 #include <benchmark/benchmark.h>
 
-#include <vector>
+#include <array>
+#include <memory>
 
 #include "bench/allocations.h"
+#include "ga/graphics/texture.h"
+#include "ga/math/camera.h"
 #include "ga/math/transform.h"
-#include "ga/model/model.h"
-#include "host/options.h"
+#include "ga/model/manager.h"
+#include "host/surface.h"
+#include "platform/clock.h"
+#include "platform/files.h"
+#include "platform/gl/program.h"
+#include "platform/gl/state.h"
 
-using namespace ga::model;
+using namespace ga;
 
 namespace {
 
-constexpr int kFigures = 40;
+constexpr unsigned kTraveller = 11;
 
-// Travellers of some 1500 triangles and 25 joints, each at another place in his walk.
-void PoseAndPlaceCrowd(benchmark::State& state)
-{
-    Model model;
-    std::string error;
-    const std::string resources = host::parseOptions({}, error)->assets;
-    if (!model.Create((resources + "/model/traveller/traveller.model").c_str())) {
-        state.SkipWithError("no traveller");
-        return;
-    }
-    const unsigned walk = model.FindAnimDesc("w000")->animIndex;
-    const unsigned count = model.GetAnimJointCount();
-    std::vector<kmMat4> joints(count + 1);
-    std::vector<kmVec3> positions(FramePool::kMaxVertices);
-    kmMat4 place;
-    ga::math::MathMatrixRotationY(&place, 1);
-    joints[count] = place;
-
-    const uint64_t before = allocationCount();
-    for (auto _ : state) {
-        for (unsigned figure = 0; figure < kFigures; ++figure) {
-            for (unsigned i = 0; i < count; ++i) {
-                model.GetAnimJoint(i)->Calculate(walk, figure * 25, &joints[i]);
-                ga::math::MathSimpleMatrixMultiply(&joints[i], &joints[i], &place);
-            }
-            for (unsigned i = 0; const Mesh* mesh = model.GetMesh(i); ++i)
-                mesh->TransformPositions(joints, positions);
+class Models : public benchmark::Fixture {
+public:
+    void SetUp(benchmark::State& state) override
+    {
+        std::string error;
+        surface_ = host::Surface::open(960, 640, true, error);
+        if (!surface_) {
+            state.SkipWithError(error.c_str());
+            return;
         }
-        benchmark::DoNotOptimize(positions.data());
+        platform::gl::invalidateState();
+        platform::gl::setDefaultState();
+        platform::files::setSearchPaths({SOURCE_DIR "/sample/"});
+        platform::gameClock().setSource([this] { return microseconds_; });
+        manager_->Create();
+        for (size_t i = 0; i < infos_.size(); ++i) {
+            infos_[i].m_nAnimTime = static_cast<uint32_t>(25 * i);
+            math::MathMatrixTranslation(&infos_[i].m_matWorld, 0, 0, static_cast<float>(i % 8) - 4);
+            infos_[i].m_matBillboardY = *camera_.GetBillboardY();
+            infos_[i].m_matBillboardZ = *camera_.GetBillboardZ();
+        }
+        for (int i = 0; i < 100; ++i) {  // until the particles and ribbons have their full number
+            buildFrame();
+            drawFrame();
+        }
     }
-    state.counters["allocations"] = static_cast<double>(allocationCount() - before);
-}
-BENCHMARK(PoseAndPlaceCrowd)->Unit(benchmark::kMicrosecond);
 
-void ReadMesh(benchmark::State& state)
-{
-    // All zero but the counts: every corner is vertex 0.
-    const auto count = static_cast<uint32_t>(state.range(0));
-    std::vector<uint8_t> file(4);
-    const auto append = [&file](uint32_t number, size_t size) {
-        const auto* bytes = reinterpret_cast<const uint8_t*>(&number);
-        file.insert(file.end(), bytes, bytes + 4);
-        file.resize(file.size() + size_t{number} * size);
-    };
-    append(count / 2, 15);
-    append(count / 2, 2);
-    append(0, 0);
-    append(count, 12);
-    for (auto _ : state) {
-        ga::resource::ByteReader reader(file);
-        Mesh mesh;
-        benchmark::DoNotOptimize(mesh.CreateFromBIN(reader, {}));
+    void TearDown(benchmark::State&) override
+    {
+        manager_->Destroy();
+        graphics::DeleteAllTextures();
+        platform::gl::destroyPrograms();
+        platform::gameClock().setSource({});
+        surface_.reset();
     }
-    state.SetComplexityN(count);
-}
-BENCHMARK(ReadMesh)
-    ->RangeMultiplier(4)
-    ->Range(1000, 64000)
-    ->Complexity(benchmark::oN)
-    ->Unit(benchmark::kMicrosecond);
+
+protected:
+    void buildFrame()
+    {
+        microseconds_ += 16667;
+        platform::gameClock().tick();
+        manager_->Update(camera_.GetBillboardZ(), camera_.GetBillboardY(), 0);
+        model::Model* model = manager_->GetModel(kTraveller);
+        const auto* walk = model->FindAnimDesc("w000");
+        for (model::tagAnimInfo& info : infos_) {
+            info.m_nAnimIndex = walk->animIndex;
+            info.m_nAnimDuration = walk->duration;
+            AdvanceAnimation(info, platform::gameClock().frameMs());
+            model->Calculate(0, 0xFFFFFFFF, &info, reinterpret_cast<uintptr_t>(&info));
+        }
+    }
+
+    void drawFrame()
+    {
+        manager_->RenderPass0();
+        manager_->RenderPass1();
+        surface_->present();
+    }
+
+    // Runs the loop and reports what a frame allocates.
+    template <class Frame>
+    void measure(benchmark::State& state, Frame frame)
+    {
+        const uint64_t before = allocationCount();
+        for (auto _ : state)
+            frame();
+        state.counters["allocations"] = benchmark::Counter(static_cast<double>(allocationCount() - before),
+                                                           benchmark::Counter::kAvgIterations);
+    }
+
+    std::unique_ptr<host::Surface> surface_;
+    int64_t microseconds_ = 0;
+    model::Manager* manager_ = model::Manager::GetInstance();
+    math::Camera camera_;
+    std::array<model::tagAnimInfo, 40> infos_;
+};
 
 }  // namespace
+
+BENCHMARK_F(Models, Build)(benchmark::State& state)
+{
+    measure(state, [this] { buildFrame(); });
+}
+
+// Most of the rest is the driver's: on the desktop it may paint the pixels itself.
+BENCHMARK_F(Models, BuildAndDraw)(benchmark::State& state)
+{
+    measure(state, [this] {
+        buildFrame();
+        drawFrame();
+    });
+}

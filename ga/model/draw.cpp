@@ -160,8 +160,8 @@ bool Model::AddTriangles(const tagGeoElement& element, const Mesh& mesh, tagShad
 
     const Mesh::tagLevel& level = *mesh.GetLevelOfDetail(0);
     const size_t count = level.sources.size();
-    for (size_t i = 0; i < count; ++i)
-        group->positions[i] = g_vertexPosBuffer[level.sources[i]];
+    std::ranges::transform(level.sources, group->positions,
+                           [placed = g_vertexPosBuffer.data()](uint16_t source) { return placed[source]; });
 
     if (const FxTexcoord* effect = At(texcoordEffects_, element.texcoordEffect)) {
         const kmVec2 scale = effect->GetScale(), offset = effect->GetOffset();

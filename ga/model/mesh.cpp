@@ -39,6 +39,16 @@ kmVec3 Mean(std::span<const kmVec3> points)
     return sum / static_cast<float>(points.size());
 }
 
+// Four floats at a time, on processors that can.
+using Float4 = float __attribute__((vector_size(16)));
+
+Float4 Row(const kmMat4& m, int row)
+{
+    Float4 values;
+    std::memcpy(&values, m.m + 4 * row, sizeof values);
+    return values;
+}
+
 // Where the vertices were before each moved into the space of its joint.
 kmVec3 ModelCentre(std::span<const Mesh::tagVertex> vertices, std::span<const AnimJoint> joints)
 {
@@ -159,9 +169,13 @@ unsigned Mesh::GetMemoryCost() const
 
 void Mesh::TransformPositions(std::span<const kmMat4> joints, std::span<kmVec3> out) const
 {
-    const std::vector<tagVertex>& vertices = levels_[0].vertices;
-    for (size_t i = 0; i < vertices.size(); ++i)
-        math::MathVec3Transform(&out[i], &vertices[i].position, &joints[vertices[i].joint]);
+    kmVec3* place = out.data();
+    for (const tagVertex& vertex : levels_[0].vertices) {
+        const kmMat4& m = joints[vertex.joint];
+        const auto [x, y, z] = vertex.position;
+        const Float4 placed = x * Row(m, 0) + y * Row(m, 1) + z * Row(m, 2) + Row(m, 3);
+        *place++ = {placed[0], placed[1], placed[2]};
+    }
 }
 
 void Mesh::TransformNormals(std::span<const kmMat4> joints, std::span<kmVec3> out) const

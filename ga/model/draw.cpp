@@ -31,6 +31,11 @@ constexpr BlendFactors kBlendFactors[BLEND_NUMS] = {
     {GL_ONE, GL_ONE},
 };
 
+bool FacesCamera(const tagShadeMaterial& material)
+{
+    return material.billboard == BILLBOARD_Y || material.billboard == BILLBOARD_Z;
+}
+
 // Field by field. A white one darkens by 1/256.
 uint32_t Modulate(uint32_t a, uint32_t b)
 {
@@ -112,7 +117,7 @@ void Model::BuildElement(const tagGeoElement& element, const Instance& instance)
     const Mesh* mesh = GetReadyMesh(element);
     if (mesh) {
         tagShadeMaterial* material = GetCurrentMaterial(element);
-        if (!material || !PlaceVertices(*mesh, material->billboard, instance))
+        if (!material || !PlaceVertices(*mesh, *material, instance))
             return;
         if (mesh->GetFaceNum() > 0 && !AddTriangles(element, *mesh, *material, instance))
             return;
@@ -121,26 +126,31 @@ void Model::BuildElement(const tagGeoElement& element, const Instance& instance)
         EmitParticles(*emitter, element, mesh, instance);
 }
 
-bool Model::PlaceVertices(const Mesh& mesh, uint32_t billboard, const Instance& instance)
+bool Model::PlaceVertices(const Mesh& mesh, const tagShadeMaterial& material, const Instance& instance)
 {
     if (mesh.GetLevelOfDetail(0)->vertices.size() > g_vertexPosBuffer.size())
         return false;
     mesh.TransformPositions(placed_, g_vertexPosBuffer);
-    if (billboard == BILLBOARD_Y || billboard == BILLBOARD_Z) {
+    if (FacesCamera(material)) {
         const tagAnimInfo& info = instance.info;
+        const kmVec3& scale = instance.scale;
         kmMat4 facing;
-        math::MathMatrixScaling(&facing, instance.scale.x, instance.scale.y, instance.scale.z);
+        math::MathMatrixScaling(&facing, std::abs(scale.x), std::abs(scale.y), std::abs(scale.z));
         math::MathSimpleMatrixMultiply(
-            &facing, &facing, billboard == BILLBOARD_Y ? &info.m_matBillboardY : &info.m_matBillboardZ);
+            &facing, &facing,
+            material.billboard == BILLBOARD_Y ? &info.m_matBillboardY : &info.m_matBillboardZ);
         mesh.CalculateBillboard(instance.level, facing, joints_, pose_, g_vertexPosBuffer);
     }
     return true;
 }
 
-tagTriangleGroup* Model::TakeTriangles(const Mesh& mesh, const Instance& instance)
+tagTriangleGroup* Model::TakeTriangles(const Mesh& mesh, const tagShadeMaterial& material,
+                                       const Instance& instance)
 {
     const Mesh::tagLevel& level = *mesh.GetLevelOfDetail(0);
-    const auto& indices = instance.scale.x < 0 ? level.mirroredIndices : level.indices;
+    // What faces the camera does so in a mirrored model too.
+    const bool mirrored = instance.scale.x < 0 && !FacesCamera(material);
+    const auto& indices = mirrored ? level.mirroredIndices : level.indices;
     tagTriangleGroup* group = g_framePool.GetTriangleGroup(static_cast<unsigned>(indices.size()),
                                                            static_cast<unsigned>(level.sources.size()));
     if (group)
@@ -151,7 +161,7 @@ tagTriangleGroup* Model::TakeTriangles(const Mesh& mesh, const Instance& instanc
 bool Model::AddTriangles(const tagGeoElement& element, const Mesh& mesh, tagShadeMaterial& material,
                          const Instance& instance)
 {
-    tagTriangleGroup* group = TakeTriangles(mesh, instance);
+    tagTriangleGroup* group = TakeTriangles(mesh, material, instance);
     if (!group)
         return false;
     material.groups.Append(group);
@@ -307,9 +317,9 @@ void Model::RenderOutLine(tagAnimInfo* info, unsigned color, float width)
         const Mesh* mesh = GetReadyMesh(element);
         const tagShadeMaterial* material = GetCurrentMaterial(element);
         if (!mesh || !material || material->blendMode != BLEND_OPAQUE ||
-            !PlaceVertices(*mesh, material->billboard, instance))
+            !PlaceVertices(*mesh, *material, instance))
             return;
-        const tagTriangleGroup* group = TakeTriangles(*mesh, instance);
+        const tagTriangleGroup* group = TakeTriangles(*mesh, *material, instance);
         if (!group)
             return;
         mesh->TransformNormals(placed_, g_vertexNormalBuffer);

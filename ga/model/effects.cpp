@@ -57,11 +57,13 @@ uint32_t Premultiply(uint32_t color)
     return alpha << 24 | channel(16) | channel(8) | channel(0);
 }
 
+constexpr uint32_t kMaxQuads = FramePool::kMaxGroupSize / 6;
+
 // Room for quads of four vertices among what the material draws, their triangles already made. Null when
 // there is none.
 tagTriangleGroup* TakeQuads(tagShadeMaterial& material, size_t count)
 {
-    if (count > FramePool::kMaxGroupSize / 6)
+    if (count > kMaxQuads)
         return nullptr;
     tagTriangleGroup* group =
         g_framePool.GetTriangleGroup(static_cast<unsigned>(6 * count), static_cast<unsigned>(4 * count));
@@ -366,7 +368,7 @@ void FxRibbon::Calculate(const tagAnimInfo* info, const AnimJoint* joint, tagSha
     if (sampleInterval_ == 0)
         return;
     g_ribbonPoints.clear();
-    uint32_t left = life_ / sampleInterval_;
+    uint32_t left = std::min(life_ / sampleInterval_, kMaxQuads);
     for (uint32_t age = 0; left > 0 && age <= info->m_nAnimTime; age += sampleInterval_, --left) {
         kmMat4 placement;
         if (!joint->Sample(info->m_nAnimIndex, info->m_nAnimTime - age, &placement))

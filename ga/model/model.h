@@ -235,9 +235,10 @@ private:
     tagShadeMaterial* GetCurrentMaterial(const tagGeoElement& element);
     void BuildElement(const tagGeoElement& element, const Instance& instance);
     // Fills the position buffer. False when the mesh is too large for it.
-    bool PlaceVertices(const Mesh& mesh, uint32_t billboard, const Instance& instance);
+    bool PlaceVertices(const Mesh& mesh, const tagShadeMaterial& material, const Instance& instance);
     // Room for what the mesh draws, the indices already in it; null when there is none.
-    tagTriangleGroup* TakeTriangles(const Mesh& mesh, const Instance& instance);
+    tagTriangleGroup* TakeTriangles(const Mesh& mesh, const tagShadeMaterial& material,
+                                    const Instance& instance);
     // Of the placed vertices. False when there is no room.
     bool AddTriangles(const tagGeoElement& element, const Mesh& mesh, tagShadeMaterial& material,
                       const Instance& instance);

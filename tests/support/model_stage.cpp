@@ -34,7 +34,8 @@ void ModelStageTest::build(Actor& actor)
         actor.info.m_nAnimDuration = animation->duration;
     }
     AdvanceAnimation(actor.info, time::GetTimeElapse());
-    math::MathMatrixTranslation(&actor.info.m_matWorld, 0, 0, actor.x);
+    math::MathMatrixScaling(&actor.info.m_matWorld, 1, 1, actor.mirrored ? -1 : 1);
+    actor.info.m_matWorld.m[14] = actor.x;
     actor.info.m_matBillboardY = *camera_.GetBillboardY();
     actor.info.m_matBillboardZ = *camera_.GetBillboardZ();
     model->Calculate(0, 0xFFFFFFFF, &actor.info, reinterpret_cast<uintptr_t>(&actor));

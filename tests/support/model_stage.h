@@ -15,6 +15,7 @@ enum SampleModel : unsigned { kTraveller = 11, kSword = 80 };
 struct Actor {
     unsigned model = kTraveller;
     float x = 0;  // to the right of the camera
+    bool mirrored = false;
     std::string_view animation = "w000";
     ga::model::tagAnimInfo info;
 };

@@ -6,9 +6,9 @@
 //     };
 //     lua::addClass<Window>(L, "Window", kWindow);
 //
-// Arguments are numbers, bools, texts and pointers to objects; std::optional ones may be left out. A reference is the
-// object whose method is called. Other arguments raise an error in the script. When a name is given to several
-// functions, the last one that takes the arguments is called.
+// Arguments are numbers, bools, texts and pointers to objects; std::optional ones may be left out. A
+// reference is the object whose method is called. Other arguments raise an error in the script. When a name
+// is given to several functions, the last one that takes the arguments is called.
 #pragma once
 
 #include <functional>
@@ -66,8 +66,10 @@ inline constexpr bool kIsOptional<std::optional<T>> = true;
 template <class T>
 concept Text = std::is_convertible_v<const char*, T> && !std::is_same_v<T, bool>;
 
-template <class Parameter, class T = std::remove_cvref_t<Parameter>>
-inline constexpr bool kIsObject = std::is_lvalue_reference_v<Parameter> && std::is_class_v<T> && !Text<T>;
+template <class Parameter>
+inline constexpr bool kIsObject = false;
+template <class T>
+inline constexpr bool kIsObject<T&> = std::is_class_v<T> && !Text<std::remove_cv_t<T>>;
 
 // Whether the argument can become this parameter of a function.
 template <class Parameter>

@@ -1,4 +1,4 @@
-// What scripts see of the game: the package for screens has all that the one for scenes has, and the interface.
+// What scripts see of the game: those of scenes some global functions, those of screens the interface, too.
 #pragma once
 
 struct lua_State;

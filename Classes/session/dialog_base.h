@@ -1,5 +1,5 @@
-// A screen whose behaviour is written in the interface script, in functions that get the dialog: "Start_NAME",
-// "Render_NAME", "HandleInput_NAME" and "Destroy_NAME".
+// A screen whose behaviour is written in the interface script, in functions that get the dialog:
+// "Start_NAME", "Render_NAME", "HandleInput_NAME" and "Destroy_NAME".
 #pragma once
 
 #include <string>

@@ -10,8 +10,8 @@
 #include "ga/console/console.h"
 #include "ga/time/time.h"
 
-// Lua leaves these functions without running destructors when it raises an error. So arguments stay plain pointers
-// and numbers until nothing can fail anymore.
+// Lua leaves these functions without running destructors when it raises an error. So arguments stay plain
+// pointers and numbers until nothing can fail anymore.
 
 namespace {
 
@@ -44,7 +44,10 @@ private:
 // Calls a function and leaves the script waiting for good.
 class luaYieldSetTimeOut : public luaYieldWaitTimeOut {
 public:
-    luaYieldSetTimeOut(uint32_t delay, const char* function) : luaYieldWaitTimeOut(delay), m_function(function) {}
+    luaYieldSetTimeOut(uint32_t delay, const char* function)
+        : luaYieldWaitTimeOut(delay), m_function(function)
+    {
+    }
     bool exec(bool isCancelled) override { return isCancelled || hasPassed(); }
     void finish(ScriptState& script) override { script.call(m_function.c_str()); }
 
@@ -80,14 +83,14 @@ private:
     std::string m_answer = kNoAnswer;
 };
 
-// Suspends the script that called, as the last thing that its function does.
+// Suspends the script; its function returns with this.
 template <class Wait, class... Arguments>
 int suspend(lua_State* L, Arguments... arguments)
 {
     ScriptState& script = ScriptState::of(L);
     if (!script.isRun(L))
         return luaL_error(L, "only the file's own run can wait, no function that the game calls");
-    const int suspended = lua_yield(L, lua_gettop(L));  // raises an error inside of pcall
+    const int suspended = lua_yield(L, lua_gettop(L));  // an error inside of the script's pcall
     CToLuaScriptMgr::GetInstance()->YieldNow(std::make_unique<Wait>(arguments...), script);
     return suspended;
 }
@@ -120,10 +123,10 @@ int settimeout(lua_State* L)
 // What a waiting script's time-out function calls must not reach the server.
 bool isRefused(lua_State* L)
 {
-    const bool isRefused = ScriptState::of(L).isSuspended();
-    if (isRefused)
-        ga::console::OutputEx(12, "lua state is running when running rcall \n");
-    return isRefused;
+    if (!ScriptState::of(L).isSuspended())
+        return false;
+    ga::console::OutputEx(12, "lua state is running when running rcall \n");
+    return true;
 }
 
 int rcall(lua_State* L)
@@ -154,7 +157,7 @@ int notify(lua_State* L)
 }
 
 constexpr luaL_Reg kFunctions[] = {
-    {"waittouch", waittouch}, {"wait", wait},
+    {"waittouch", waittouch},   {"wait", wait},
     {"settimeout", settimeout}, {"rcall", rcall},
     {"scenenotify", notify<0>}, {"playernotify", notify<1>},
 };

@@ -42,7 +42,8 @@ int loader_Android(lua_State* L)
         return 1;
     }
     if (luaL_loadbuffer(L, text->data(), text->size(), lua_pushfstring(L, "@%s", file)) != 0)
-        return luaL_error(L, "error loading module %s from file %s :\n\t%s", module, file, lua_tostring(L, -1));
+        return luaL_error(L, "error loading module %s from file %s :\n\t%s", module, file,
+                          lua_tostring(L, -1));
     return 1;
 }
 
@@ -183,7 +184,9 @@ void ScriptState::endRun(lua_State* run)
 bool ScriptState::pushFunction(const char* name)
 {
     m_hasLastCallWorked = true;
-    lua_getglobal(m_main, name);
+    // Without metamethods: outside of a call their errors would end the game.
+    lua_pushstring(m_main, name);
+    lua_rawget(m_main, LUA_GLOBALSINDEX);
     if (lua_isfunction(m_main, -1))
         return true;
     lua_pop(m_main, 1);
@@ -256,7 +259,8 @@ int CToLuaScript::ExecuteString(const std::string& text)
 
 // Scripts without an owner
 
-void RestartScript(std::unique_ptr<CToLuaScript>& script, CToLuaScript::Package package, const std::string& file)
+void RestartScript(std::unique_ptr<CToLuaScript>& script, CToLuaScript::Package package,
+                   const std::string& file)
 {
     script = std::make_unique<CToLuaScript>(package);
     script->ExecuteScriptFile(file);

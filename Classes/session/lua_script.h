@@ -1,5 +1,5 @@
-// Lua scripts: each has a state of its own, runs a file that may wait for the player or the server, and has its
-// global functions called by name.
+// Lua scripts: each has a state of its own, runs a file that may wait for the player or the server, and has
+// its global functions called by name.
 //
 //     CToLuaScript script(tolua_LuaScene_open);
 //     script.SetVar("this", monster);
@@ -14,8 +14,8 @@
 
 // An open Lua state and the run of its file, which is a coroutine.
 //
-// A script may destroy its own CToLuaScript. Whoever has the state run code therefore holds it, and it closes when
-// that code has ended.
+// A script may destroy its own CToLuaScript. Whoever has the state run code therefore holds it, and it closes
+// when that code has ended.
 class ScriptState : public std::enable_shared_from_this<ScriptState> {
 public:
     using Package = int (*)(lua_State*);
@@ -71,7 +71,7 @@ private:
 
 class CToLuaScript {
 public:
-    // Registers the functions and classes that the script sees: tolua_LuaScene_open or tolua_LuaInterface_open.
+    // Registers what the script sees of the game: tolua_LuaScene_open or tolua_LuaInterface_open.
     using Package = ScriptState::Package;
 
     explicit CToLuaScript(Package package);
@@ -84,9 +84,9 @@ public:
     // 1 when it failed.
     int ExecuteString(const std::string& text);
 
-    // Calls a global function with numbers, texts and objects: call<float>("GetRange", skill, 3). Gives 0 or ""
-    // when there is no such function or it fails. While the script waits nothing is called, and a call with one
-    // text gives -1.
+    // Calls a global function with numbers, texts and objects: call<float>("GetRange", skill, 3). Gives 0 or
+    // "" when there is no such function or it fails. While the script waits nothing is called, and a call
+    // with one text gives -1.
     template <class Result = int, class... Arguments>
     Result call(const char* function, const Arguments&... arguments);
     // False when the last call failed or the script waits.
@@ -96,8 +96,9 @@ public:
     template <class T>
     void SetVar(const char* name, const T& value)
     {
+        lua_pushstring(m_state->main(), name);
         lua::push(m_state->main(), value);
-        lua_setglobal(m_state->main(), name);
+        lua_rawset(m_state->main(), LUA_GLOBALSINDEX);
     }
 
     // Whether it waits.
@@ -111,7 +112,8 @@ private:
 };
 
 // Replaces a script by a new one that runs this file.
-void RestartScript(std::unique_ptr<CToLuaScript>& script, CToLuaScript::Package package, const std::string& file);
+void RestartScript(std::unique_ptr<CToLuaScript>& script, CToLuaScript::Package package,
+                   const std::string& file);
 
 // Scripts that lost their owner, kept with their globals for the next owner that wants the same file.
 void AddScriptObjToGarbage(std::unique_ptr<CToLuaScript> script);
@@ -152,7 +154,8 @@ Result CToLuaScript::call(const char* function, const Arguments&... arguments)
 {
     if (!IsYed())
         return m_state->call<Result>(function, arguments...);
-    constexpr bool isOneText = sizeof...(arguments) == 1 && (std::is_convertible_v<Arguments, std::string_view> && ...);
+    constexpr bool isOneText =
+        sizeof...(arguments) == 1 && (std::is_convertible_v<Arguments, std::string_view> && ...);
     if constexpr (isOneText && lua::Number<Result>)
         return Result(-1);
     return {};

@@ -1,7 +1,6 @@
 // How values travel between the game and Lua: numbers, texts, and objects by the names of their classes.
 #pragma once
 
-#include <lua.hpp>
 #include <tolua++.h>
 
 #include <algorithm>
@@ -9,6 +8,7 @@
 #include <cmath>
 #include <cstdint>
 #include <limits>
+#include <lua.hpp>
 #include <string>
 #include <string_view>
 #include <type_traits>
@@ -25,7 +25,8 @@ namespace detail {
 template <class T>
 constexpr std::string_view nameOf()
 {
-    constexpr std::string_view function = __PRETTY_FUNCTION__;  // "... [with T = CSkill; ...]" or "... [T = CSkill]"
+    // "... [with T = CSkill; ...]" or "... [T = CSkill]"
+    constexpr std::string_view function = __PRETTY_FUNCTION__;
     constexpr size_t start = function.find("T = ") + 4;
     return function.substr(start, function.find_first_of(";]", start) - start);
 }
@@ -45,8 +46,8 @@ inline constexpr const char* kClassName = detail::kEndedName<std::remove_cv_t<T>
 template <class T>
 concept Number = (std::is_arithmetic_v<T> && !std::is_same_v<T, bool>) || std::is_enum_v<T>;
 
-// What a number argument becomes: fractions are dropped, what is too large becomes the largest, and types of 8 and
-// 16 bits keep the low bits.
+// What a number argument becomes: fractions are dropped, what is too large becomes the largest, and types of
+// 8 and 16 bits keep the low bits.
 template <Number T>
 T toNumber(lua_Number value)
 {
@@ -85,7 +86,7 @@ inline void push(lua_State* L, std::string_view text)
 // Lua never owns it. Null is nil.
 void push(lua_State* L, Object object);
 template <class T>
-    requires std::is_class_v<T>
+requires std::is_class_v<T>
 void push(lua_State* L, T* object)
 {
     push(L, Object{const_cast<std::remove_cv_t<T>*>(object), kClassName<T>});

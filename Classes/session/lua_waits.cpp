@@ -35,7 +35,8 @@ void CToLuaScriptMgr::finish(Waits::iterator position)
 void CToLuaScriptMgr::Loop()
 {
     const bool isCancelled = GameManager::GetInstance()->IsGameInNeedCloseGuideState(true);
-    const auto over = std::ranges::find_if(m_waits, [&](const auto& wait) { return wait->exec(isCancelled); });
+    const auto over =
+        std::ranges::find_if(m_waits, [&](const auto& wait) { return wait->exec(isCancelled); });
     if (over != m_waits.end())
         finish(over);
 }

@@ -14,8 +14,8 @@ class luaYieldCB {
 public:
     virtual ~luaYieldCB() = default;
 
-    // Asked once a frame. `isCancelled`: the game enters a scene or has lost the server, so nobody may wait for
-    // the player.
+    // Asked once a frame. `isCancelled`: the game enters a scene or has lost the server, so nobody may wait
+    // for the player.
     virtual bool exec(bool isCancelled) = 0;
     // Called once, when it is over: script.resume(what the waiting function returns).
     virtual void finish(ScriptState& script) = 0;
@@ -43,7 +43,7 @@ public:
     // Forgets what a script waits for.
     void RemoveToLuaState(const ScriptState& script);
 
-    // Once a frame: the first wait that is over lets its script go on; the next one has its turn in the next frame.
+    // Once a frame: the first wait that is over lets its script go on, the next one in the next frame.
     void Loop();
 
     // Events, offered to every wait. True when one took the touch.

@@ -32,7 +32,8 @@ void SendNotifyToServer(const std::string& function, const std::string& text, un
 {
     Cmd::tagParamNotify call{};
     call.target = target;
-    ga::console::OutputEx(14, "SendMsgToServer[byCmd:%d ,byParam:%d ,num:%zu ,target:%u ,data:%s, funname:%s]\n",
+    ga::console::OutputEx(14,
+                          "SendMsgToServer[byCmd:%d ,byParam:%d ,num:%zu ,target:%u ,data:%s, funname:%s]\n",
                           call.byCmd, call.byParam, text.size() + 1, target, text.c_str(), function.c_str());
     send(call, function, text);
 }

@@ -22,12 +22,13 @@ public:
 class LuaScriptCalls final : public ScriptCalls {
 public:
     // Told where to find the main player's script, which may be none.
-    explicit LuaScriptCalls(std::function<CToLuaScript*()> playerScript) : m_playerScript(std::move(playerScript)) {}
+    using PlayerScript = std::function<CToLuaScript*()>;
+    explicit LuaScriptCalls(PlayerScript playerScript) : m_playerScript(std::move(playerScript)) {}
 
     void onRemoteCallReturn(int callId, const std::string& answer) override;
     void callPublicScript(const std::string& function, const std::string& argument) override;
     void callPlayerScript(const std::string& function, const std::string& argument) override;
 
 private:
-    const std::function<CToLuaScript*()> m_playerScript;
+    const PlayerScript m_playerScript;
 };

@@ -3,8 +3,8 @@
 
 #include <string>
 
-// Null for a script that isn't as the file list says, or can't be read; the server is then told. "" for a missing
-// one while nothing is checked. The text stays until they are cleared.
+// Null for a script that isn't as the file list says, or can't be read; the server is then told. "" for a
+// missing one while nothing is checked. The text stays until they are cleared.
 const std::string* GetScriptText(const std::string& file);
 
 // The next ones are read anew.

@@ -1,7 +1,6 @@
-#include "Classes/session/dialog_base.h"
-
 #include "Classes/script/packages.h"
 #include "Classes/session/clientdefaults.h"
+#include "Classes/session/dialog_base.h"
 #include "Classes/session/game_manager.h"
 #include "Classes/session/lua_script.h"
 #include "ga/graphics/graphics.h"
@@ -54,7 +53,8 @@ TEST_F(DialogBaseTest, DrawsAndClosesAsTheSampleScriptSays)
 {
     CDialogBase* dialog = open(std::make_unique<CDialogBase>());
     const RECTF rect = dialog->GetRect();
-    const int x = static_cast<int>(rect.left + rect.right) / 2, y = static_cast<int>(rect.top + rect.bottom) / 2;
+    const int x = static_cast<int>(rect.left + rect.right) / 2,
+              y = static_cast<int>(rect.top + rect.bottom) / 2;
     EXPECT_EQ(pixel(x, y), 0xFF000000);
     ui_->Render();
     EXPECT_NE(pixel(x, y), 0xFF000000);
@@ -100,11 +100,12 @@ TEST_F(DialogBaseTest, RefusesWrongArgumentsFromScripts)
     EXPECT_EQ(attempt("select('#', dialog:Center(true))"), "0");
     const struct {
         const char *text, *error;
-    } cases[] = {{"dialog:GetControl({})", "error in function 'GetControl'.\n     argument #2 is 'table'; 'number'"},
-                 {"dialog:GetControl()", "argument #2 is '[no object]'; 'number' expected"},
-                 {"dialog:GetControl(1, 2)", "argument #3 is 'number'; '[no object]' expected"},
-                 {"dialog.GetControl(nil, 1)", "argument #1 is 'nil'; 'ga::ui::Dialog' expected"},
-                 {"dialog.GetControl(dialog:GetControl(3), 1)", "'ga::ui::Control'; 'ga::ui::Dialog' expected"}};
+    } cases[] = {
+        {"dialog:GetControl({})", "error in function 'GetControl'.\n     argument #2 is 'table'; 'number'"},
+        {"dialog:GetControl()", "argument #2 is '[no object]'; 'number' expected"},
+        {"dialog:GetControl(1, 2)", "argument #3 is 'number'; '[no object]' expected"},
+        {"dialog.GetControl(nil, 1)", "argument #1 is 'nil'; 'ga::ui::Dialog' expected"},
+        {"dialog.GetControl(dialog:GetControl(3), 1)", "'ga::ui::Control'; 'ga::ui::Dialog' expected"}};
     for (const auto& [text, error] : cases)
         EXPECT_THAT(attempt(text), testing::HasSubstr(error));
 }

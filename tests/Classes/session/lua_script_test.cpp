@@ -145,7 +145,8 @@ TEST_F(LuaScriptTest, WaitsForATouchAndForTheServer)
 
 TEST_F(LuaScriptTest, WorksOnAfterACancelledWait)
 {
-    const char* count = "function add(n) total = (total or 0) + n; if total % 10 == 0 then waittouch() end end";
+    const char* count =
+        "function add(n) total = (total or 0) + n; if total % 10 == 0 then waittouch() end end";
     EXPECT_EQ(run(std::string(count) + " reached = 'the wait' waittouch() reached = 'the end'"), 0);
     EXPECT_EQ(global("reached"), "the wait");
 
@@ -184,6 +185,7 @@ TEST_F(LuaScriptTest, HarmsNobodyWhateverItDoes)
         {"assert(coroutine.resume(coroutine.running()))", LUA_ERRRUN, "cannot resume running coroutine"},
         {"coroutine.wrap(function() waittouch() end)()", LUA_ERRRUN, "only the file's own run can wait"},
         {"assert(pcall(waittouch))", LUA_ERRRUN, "attempt to yield"},
+        {"setmetatable(_G, {__index = error, __newindex = error})", 0, nullptr},
         {"close()", 0, "Script DeConstruct"},
         {"close() error('after all')", LUA_ERRRUN, "after all"},
         {"close() waittouch()", LUA_YIELD, "[LuaScriptModule]"},
@@ -198,6 +200,8 @@ TEST_F(LuaScriptTest, HarmsNobodyWhateverItDoes)
         }
         EXPECT_FALSE(waits->OnTouScreen());
         if (s_script) {
+            EXPECT_EQ(s_script->call("missing"), 0);
+            s_script->SetVar("alive", "no");
             EXPECT_EQ(run("alive = 'yes'"), 0);
             EXPECT_EQ(global("alive"), "yes");
         }
@@ -226,7 +230,7 @@ TEST_F(LuaScriptTest, GoesOnWhenItsTimeHasComeOneAFrame)
     connect();
     EXPECT_EQ(run("first = wait(100) second = wait(100)"), 1);
     CToLuaScript other(openClose);
-    write("other.lua", "function late() isLate = 'yes'; rcall('f', ''); playernotify('f', '') end settimeout(100, 'late')");
+    write("other.lua", "function late() rcall('f', '') playernotify('f', '') end settimeout(100, 'late')");
     EXPECT_EQ(other.ExecuteScriptFile("other.lua"), 1);
 
     frame(100);
@@ -358,8 +362,11 @@ TEST_F(LuaScriptTest, IsCalledWithNumbersTextsAndObjects)
     )");
     Wolf wolf;
     const Wolf* none = nullptr;
-    const auto shown = [](const auto&... arguments) { return s_script->call<std::string>("show", arguments...); };
-    EXPECT_EQ(shown(1, -2.5f, 0xFFFFFFFFu, true, "text", std::string("more")), "1 -2.5 4294967295 true text more");
+    const auto shown = [](const auto&... arguments) {
+        return s_script->call<std::string>("show", arguments...);
+    };
+    EXPECT_EQ(shown(1, -2.5f, 0xFFFFFFFFu, true, "text", std::string("more")),
+              "1 -2.5 4294967295 true text more");
     EXPECT_THAT(shown(&wolf, lua::Object{&wolf, "CWolf"}), testing::EndsWith("Wolf CWolf"));
     EXPECT_EQ(shown(none, "unseen"), "");
     EXPECT_EQ(s_script->call("half", 5), 2);
@@ -372,7 +379,8 @@ TEST_F(LuaScriptTest, IsCalledWithNumbersTextsAndObjects)
     log.clear();
     EXPECT_EQ(s_script->call("fail"), 0);
     EXPECT_FALSE(s_script->hasLastCallWorked());
-    EXPECT_THAT(log, testing::ElementsAre(testing::StartsWith("[FunctionName:fail][LuaScriptModule]:script0.lua")));
+    EXPECT_THAT(
+        log, testing::ElementsAre(testing::StartsWith("[FunctionName:fail][LuaScriptModule]:script0.lua")));
 
     connect();
     run("waittouch()");

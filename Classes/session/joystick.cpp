@@ -39,6 +39,12 @@ void Joystick::take(const platform::Touch& touch)
     m_centre = m_finger = touch.current;
 }
 
+void Joystick::release()
+{
+    m_touchId = kNoTouch;
+    m_directions = {};
+}
+
 void Joystick::drag(Point finger)
 {
     m_finger = finger;

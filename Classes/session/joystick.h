@@ -18,13 +18,13 @@ public:
     static bool isInReach(platform::Point point);
 
     void take(const platform::Touch& touch);
-    void release() { m_touchId = kNoTouch; }
+    void release();
     bool isHeld() const { return m_touchId != kNoTouch; }
     bool isHeldBy(const platform::Touch& touch) const { return touch.id == m_touchId; }
     // The base follows a finger that leaves it behind.
     void drag(platform::Point finger);
 
-    // Where the finger points; stays while it rests near the middle, and after the release.
+    // Where the finger points; stays the same while it rests near the middle.
     Directions directions() const { return m_directions; }
     platform::Point centre() const { return m_centre; }
     platform::Point finger() const { return m_finger; }

@@ -1,15 +1,19 @@
 // Makes controls from the names of their types. A new type needs its include and one line in the table.
 #include "ga/ui/button.h"
 #include "ga/ui/check_box.h"
+#include "ga/ui/combo_box.h"
 #include "ga/ui/control.h"
 #include "ga/ui/edit_box.h"
 #include "ga/ui/group_box.h"
 #include "ga/ui/icon.h"
 #include "ga/ui/image.h"
+#include "ga/ui/list_box.h"
+#include "ga/ui/list_edit_box.h"
 #include "ga/ui/scrollbar.h"
 #include "ga/ui/seq_anim_button.h"
 #include "ga/ui/static.h"
 #include "ga/ui/text_ex.h"
+#include "ga/ui/tree_view.h"
 
 namespace ga::ui {
 namespace {
@@ -40,17 +44,17 @@ constexpr ControlType kTypes[CONTROL_ENDOFTYPE] = {
     {"Button", make<Button>},
     {"Static", make<Static>},
     {"CheckBox", make<CheckBox>},
-    {"ComboBox", plain<CONTROL_COMBOBOX>},
+    {"ComboBox", make<ComboBox>},
     {"EditBox", make<EditBox>},
-    {"ListBox", plain<CONTROL_LISTBOX>},
+    {"ListBox", make<ListBox>},
     {"Scrollbar", make<Scrollbar>},
-    {"TreeView", plain<CONTROL_TREEVIEW>},
+    {"TreeView", make<TreeView>},
     {"ListView", nullptr},
     {"GroupBox", make<GroupBox>},
     {"Icon", make<Icon>},
     {"Image", make<Image>},
     {"TextEx", make<TextEx>},
-    {"ListEditBox", plain<CONTROL_LISTEDITBOX>},
+    {"ListEditBox", make<ListEditBox>},
     {"ModelOnUI", plain<CONTROL_MODELONUI>},
     {"SeqAnimButton", make<SeqAnimButton>},
 };

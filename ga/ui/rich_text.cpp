@@ -125,10 +125,8 @@ private:
             return true;
         }
         Style inner = style_;
-        if (tag.name == u"FONT")
-            inner.colour = tag.attributes.empty() ? style_.colour : TranslateColorCode(tag);
-        else if (tag.name.starts_with(u'C'))
-            inner.colour = tag.attributes.empty() ? style_.colour : TranslateOldColorCode(tag);
+        if (tag.name == u"FONT" || tag.name.starts_with(u'C'))
+            inner.colour = tag.attributes.empty() ? style_.colour : readColour(tag);
         else if (tag.name == u"STRONG")
             inner.strong = true;
         else if (tag.name == u"U")
@@ -143,12 +141,21 @@ private:
         return true;
     }
 
+    uint32_t readColour(const Tag& tag) const
+    {
+        const bool isFont = tag.name == u"FONT";
+        if (format_.plainColours)
+            return isFont ? tag.GetHexDigits(0, 8) : 0xFF000000 | tag.GetHexDigits(0, 6);
+        return isFont ? TranslateColorCode(tag) : TranslateOldColorCode(tag);
+    }
+
     void addIcon(const Tag& tag)
     {
         Run icon = {.style = style_, .x = x_};
         const bool coloured = tag.attributes.size() > 5 && tag.attributes[5] == u'#';
         icon.style.colour = coloured ? 0xFF000000 | tag.GetHexDigits(6, 6) : 0xFFFFFFFF;
-        format_.icons->GetIconRect(static_cast<unsigned>(tag.GetIconNumber()), &icon.icon);
+        if (format_.icons)
+            format_.icons->GetIconRect(static_cast<unsigned>(tag.GetIconNumber()), &icon.icon);
         icon.width = icon.icon.Width();
         x_ += icon.width;
         lines_.back().runs.push_back(icon);
@@ -167,7 +174,7 @@ private:
 
 void RichText::ParseTaggedText(std::u16string_view text, const Format& format)
 {
-    if (!format.font || !format.icons)
+    if (!format.font)
         return;
     Clean();
     if (text.empty())

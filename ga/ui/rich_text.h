@@ -52,11 +52,12 @@ public:
         int maxWidth = 0;    // a character that would reach it begins a new line
         int lineHeight = 0;  // lines with taller icons are as high as these
         uint32_t colour = 0xFFFFFFFF;
-        float scale = 1;  // of the characters
+        float scale = 1;            // of the characters
+        bool plainColours = false;  // FONT takes AARRGGBB and C takes RRGGBB
         bool operator==(const Format&) const = default;
     };
 
-    // Lays a text out anew. Nothing happens without a font or an image set.
+    // Lays a text out anew. Nothing happens without a font. Icons need an image set.
     void ParseTaggedText(std::u16string_view text, const Format& format);
     void Clean();
 

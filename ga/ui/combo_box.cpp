@@ -1,0 +1,172 @@
+#include "ga/ui/combo_box.h"
+
+#include <algorithm>
+
+#include "ga/graphics/quad.h"
+#include "ga/ui/frame.h"
+#include "ga/ui/image_set.h"
+#include "ga/ui/type_font.h"
+#include "platform/gl/view.h"
+
+namespace ga::ui {
+
+namespace {
+
+enum Piece { DROP_NORMAL = 2 * FRAME_PIECES, DROP_HOVER, DROP_PUSH, DROP_DISABLE, ROW_BAND };
+constexpr auto szConstComboBoxImageRectName =
+    NamesWithFrames({"DropNormal", "DropHover", "DropPush", "DropDisable", "SelectFill"});
+
+}  // namespace
+
+ComboBox::ComboBox() : RowControl(CONTROL_COMBOBOX)
+{
+    SetPieceNames(szConstComboBoxImageRectName);
+}
+
+void ComboBox::InsertItem(std::string_view text, unsigned data)
+{
+    items_.push_back({std::string(text), data});
+}
+
+void ComboBox::Clear()
+{
+    items_.clear();
+    selected_ = -1;
+    ScrollToRow(0);
+}
+
+const char* ComboBox::GetItemText(int index) const
+{
+    return index >= 0 && index < GetItemCount() ? items_[index].text.c_str() : nullptr;
+}
+
+int ComboBox::GetItemData(int index) const
+{
+    return index >= 0 && index < GetItemCount() ? static_cast<int>(items_[index].data) : -1;
+}
+
+void ComboBox::SetSelItem(int index)
+{
+    if (GetItemText(index))
+        selected_ = index;
+}
+
+POINTF ComboBox::getDropSize() const
+{
+    RECTF drop;
+    if (const ImageSet* images = GetImages())
+        images->GetRect(GetPieces()[DROP_NORMAL], &drop);
+    return {drop.Width(), drop.Height()};
+}
+
+// Above the box, or below it when there is no room.
+RECTF ComboBox::GetRowFrame() const
+{
+    const RECTF& box = GetRect();
+    const int rows = std::clamp(GetItemCount(), 1, std::max(listMax_, 1));
+    const float height = static_cast<float>(rows * GetRowHeight()) + 2 * GetBorder().y;
+    const bool fits = box.bottom + height <= platform::gl::view().visibleSize().height;
+    const float lower = fits ? box.bottom : box.top - height;
+    return {box.left, box.right, lower, lower + height};
+}
+
+PointHit ComboBox::PtInWindowRect(POINTF point) const
+{
+    const PointHit hit = RowControl::PtInWindowRect(point);
+    if (hit != POINT_OUTSIDE || !open_ || !IsVisible())
+        return hit;
+    const RECTF list = GetRowFrame();
+    return PtInRectF(&list, point) ? POINT_INSIDE : POINT_OUTSIDE;
+}
+
+void ComboBox::OnRowPressed(POINTF point)
+{
+    const int row = FindRow(point);
+    if (row < 0)
+        return;
+    selected_ = row;
+    selectionChanged_ = true;
+    open_ = false;
+    SetStatus(STATUS_NORMAL);
+    ReportToScript(GetSelChangeCallBackHander());
+}
+
+bool ComboBox::TouchEnded(const platform::Touch& touch)
+{
+    const bool tapped =
+        TakesInput() && !IsEditMode() && GetStatus() == STATUS_PUSHED && PtInRectF(&GetRect(), touch.current);
+    RowControl::TouchEnded(touch);
+    if (tapped)
+        open_ = !open_;
+    return true;
+}
+
+void ComboBox::Render()
+{
+    RowControl::Render();
+    open_ = open_ && IsActive() && IsEnable();
+    TypeFont* font = GetFont();
+    if (!font)
+        return;
+    ImageSet* images = GetImages();
+    if (images)
+        drawBox(*images);
+
+    const RECTF& box = GetRect();
+    const POINTF border = GetBorder();
+    const float scale = GetTextScale(), height = font->GetFontSize() * scale;
+    const float width = box.Width() - 2 * border.x - getDropSize().x;
+    if (const char* text = GetSelItemText()) {
+        font->BeginRenderText();
+        font->RenderText(box.left + border.x, box.top + std::trunc((box.Height() - height) / 2),
+                         std::string_view(text), RECTF{.right = width / scale}, GetTextColor(), scale);
+        font->EndRenderText();
+    }
+    if (HasStyle(HWS_CBS_TITLE))
+        title_.DrawTitle(*this);
+    if (open_ && images)
+        drawList(*font, *images);
+}
+
+void ComboBox::drawBox(ImageSet& images) const
+{
+    constexpr Piece kDrops[] = {DROP_HOVER, DROP_NORMAL, DROP_PUSH, DROP_DISABLE};  // by status
+    RECTF drop;
+    images.GetRect(GetPieces()[kDrops[IsEnable() ? GetStatus() : STATUS_DISABLED]], &drop);
+    const RECTF& box = GetRect();
+    graphics::BeginUIQuad(images.GetImageTexture());
+    QueueFrame(images, GetPieces().subspan(IsEnable() ? 0 : FRAME_PIECES).first<FRAME_PIECES>(), box,
+               GetBgImageColor(), {HasStyle(HWS_TILE)});
+    graphics::SendUIQuadToCache(box.right - drop.Width(),
+                                box.top + std::trunc((box.Height() - drop.Height()) / 2), &drop,
+                                GetBgImageColor());
+    graphics::EndUIQuad();
+}
+
+void ComboBox::drawList(TypeFont& font, ImageSet& images)
+{
+    LayOutRows();
+    RECTF band;
+    images.GetRect(GetPieces()[ROW_BAND], &band);
+    graphics::BeginUIQuad(images.GetImageTexture());
+    QueueFrame(images, GetPieces().first<FRAME_PIECES>(), GetRowFrame(), GetBgImageColor(),
+               {HasStyle(HWS_TILE)});
+    if (selected_ >= GetFirstRow() && selected_ < GetLastRow()) {
+        const RECTF rect = GetRowRect(selected_);
+        graphics::SendUIQuadToCache(rect.left, rect.top, rect.Width(), rect.Height(), &band,
+                                    GetBgImageColor());
+    }
+    graphics::EndUIQuad();
+
+    const float scale = GetTextScale();
+    font.BeginRenderText();
+    for (int row = GetFirstRow(); row < GetLastRow(); ++row) {
+        const RECTF rect = GetRowRect(row);
+        font.RenderText(rect.left, rect.top, items_[row].text, RECTF{.right = rect.Width() / scale},
+                        GetTextColor(), scale);
+    }
+    font.EndRenderText();
+    DrawBar();
+}
+
+}  // namespace ga::ui

@@ -1,0 +1,63 @@
+// What lists have in common: rows below one another in a frame, and a scroll bar beside them when they don't
+// fit.
+//
+// Rows are laid out before each use, so they follow whatever changes.
+#pragma once
+
+#include <memory>
+
+#include "ga/ui/control.h"
+#include "ga/ui/scrollbar.h"
+
+namespace ga::ui {
+
+class ImageSet;
+class TypeFont;
+
+class RowControl : public Control {
+public:
+    // What the frame takes on each side.
+    int GetBorderWidth() const;
+
+    bool TouchBegan(const platform::Touch& touch) override;
+    bool TouchMoved(const platform::Touch& touch) override;
+    bool TouchEnded(const platform::Touch& touch) override;
+    bool TouchCancelled(const platform::Touch& touch) override;
+    void OnMouseWheel(int delta) override;
+
+protected:
+    explicit RowControl(CONTROL_TYPE type);
+
+    virtual int CountRows() const = 0;
+    virtual int GetRowHeight() const;
+    // The frame that the rows stand in.
+    virtual RECTF GetRowFrame() const { return GetRect(); }
+    virtual float GetBarWidth() const { return 12; }
+
+    // A touch of the rows; those that begin on the scroll bar are none.
+    virtual void OnRowPressed(POINTF /*point*/) {}
+    virtual void OnRowMoved(POINTF /*point*/) {}
+    virtual void OnRowReleased(POINTF /*point*/) {}
+
+    void LayOutRows();
+    // These are up to date after LayOutRows.
+    int GetFirstRow() const { return bar_->IsVisible() ? bar_->GetPos() : 0; }
+    int GetLastRow() const;  // behind the last one shown
+    int GetRoomForRows() const;
+    RECTF GetRowRect(int row) const;
+    // The row under a point, or -1.
+    int FindRow(POINTF point) const;
+    void ScrollToRow(int row);
+    void DrawBar();
+
+    TypeFont* GetFont() const;
+    ImageSet* GetImages() const;
+    POINTF GetBorder() const;
+
+private:
+    std::unique_ptr<Scrollbar> bar_ = Scrollbar::MakeOwned();
+    RECTF room_;  // of the rows
+    bool scrolling_ = false;
+};
+
+}  // namespace ga::ui

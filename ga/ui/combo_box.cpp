@@ -12,6 +12,8 @@ namespace ga::ui {
 
 namespace {
 
+constexpr int kRowGap = 6;  // so that fingers find the rows
+
 enum Piece { DROP_NORMAL = 2 * FRAME_PIECES, DROP_HOVER, DROP_PUSH, DROP_DISABLE, ROW_BAND };
 constexpr auto szConstComboBoxImageRectName =
     NamesWithFrames({"DropNormal", "DropHover", "DropPush", "DropDisable", "SelectFill"});
@@ -49,6 +51,11 @@ void ComboBox::SetSelItem(int index)
 {
     if (GetItemText(index))
         selected_ = index;
+}
+
+int ComboBox::GetRowHeight() const
+{
+    return RowControl::GetRowHeight() + kRowGap;
 }
 
 POINTF ComboBox::getDropSize() const
@@ -112,14 +119,12 @@ void ComboBox::Render()
     if (images)
         drawBox(*images);
 
-    const RECTF& box = GetRect();
-    const POINTF border = GetBorder();
-    const float scale = GetTextScale(), height = font->GetFontSize() * scale;
-    const float width = box.Width() - 2 * border.x - getDropSize().x;
     if (const char* text = GetSelItemText()) {
+        RECTF place = GetRect();
+        place.left += GetBorder().x;
+        place.right -= GetBorder().x + getDropSize().x;
         font->BeginRenderText();
-        font->RenderText(box.left + border.x, box.top + std::trunc((box.Height() - height) / 2),
-                         std::string_view(text), RECTF{.right = width / scale}, GetTextColor(), scale);
+        DrawRowText(*font, place, std::string_view(text), GetTextColor());
         font->EndRenderText();
     }
     if (HasStyle(HWS_CBS_TITLE))
@@ -146,25 +151,20 @@ void ComboBox::drawBox(ImageSet& images) const
 void ComboBox::drawList(TypeFont& font, ImageSet& images)
 {
     LayOutRows();
-    RECTF band;
-    images.GetRect(GetPieces()[ROW_BAND], &band);
-    graphics::BeginUIQuad(images.GetImageTexture());
-    QueueFrame(images, GetPieces().first<FRAME_PIECES>(), GetRowFrame(), GetBgImageColor(),
-               {HasStyle(HWS_TILE)});
+    DrawFrame(&images, GetPieces().first<FRAME_PIECES>(), GetRowFrame(), GetBgImageColor(),
+              {HasStyle(HWS_TILE), FrameFill::Opaque});
     if (selected_ >= GetFirstRow() && selected_ < GetLastRow()) {
-        const RECTF rect = GetRowRect(selected_);
-        graphics::SendUIQuadToCache(rect.left, rect.top, rect.Width(), rect.Height(), &band,
-                                    GetBgImageColor());
+        const RECTF row = GetRowRect(selected_);
+        RECTF band;
+        images.GetRect(GetPieces()[ROW_BAND], &band);
+        graphics::BeginUIQuad(images.GetImageTexture());
+        graphics::SendUIQuadToCache(row.left, row.top, row.Width(), row.Height(), &band, GetBgImageColor());
+        graphics::EndUIQuad();
     }
-    graphics::EndUIQuad();
 
-    const float scale = GetTextScale();
     font.BeginRenderText();
-    for (int row = GetFirstRow(); row < GetLastRow(); ++row) {
-        const RECTF rect = GetRowRect(row);
-        font.RenderText(rect.left, rect.top, items_[row].text, RECTF{.right = rect.Width() / scale},
-                        GetTextColor(), scale);
-    }
+    for (int row = GetFirstRow(); row < GetLastRow(); ++row)
+        DrawRowText(font, GetRowRect(row), std::string_view(items_[row].text), GetTextColor());
     font.EndRenderText();
     DrawBar();
 }

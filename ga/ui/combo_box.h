@@ -49,6 +49,7 @@ public:
 
 protected:
     int CountRows() const override { return open_ ? GetItemCount() : 0; }
+    int GetRowHeight() const override;
     RECTF GetRowFrame() const override;
     float GetBarWidth() const override { return getDropSize().x; }
     void OnRowPressed(POINTF point) override;

@@ -143,20 +143,19 @@ void ListBox::drawBands(ImageSet& images) const
         if (row == hover_)
             graphics::SendUIQuadToCache(x, rect.top, rect.right - x, rect.Height(), &band, GetTextColor());
         if (checks && items_[row].checked)
-            graphics::SendUIQuadToCache(rect.left, rect.top, &mark, GetBgImageColor());
+            graphics::SendUIQuadToCache(rect.left, rect.top + (rect.Height() - mark.Height()) / 2, &mark,
+                                        GetBgImageColor());
     }
     graphics::EndUIQuad();
 }
 
 void ListBox::drawTexts(TypeFont& font) const
 {
-    const float scale = GetTextScale(), height = font.GetFontSize() * scale;
     font.BeginRenderText();
     for (int row = GetFirstRow(); row < GetLastRow(); ++row) {
-        const RECTF rect = GetRowRect(row);
-        const float x = rect.left + getMarkWidth();
-        font.RenderText(x, rect.bottom - height, items_[row].text, RECTF{.right = (rect.right - x) / scale},
-                        items_[row].colour, scale);
+        RECTF place = GetRowRect(row);
+        place.left += getMarkWidth();
+        DrawRowText(font, place, std::string_view(items_[row].text), items_[row].colour);
     }
     font.EndRenderText();
 }

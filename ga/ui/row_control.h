@@ -4,15 +4,16 @@
 // Rows are laid out before each use, so they follow whatever changes.
 #pragma once
 
+#include <cmath>
 #include <memory>
 
 #include "ga/ui/control.h"
 #include "ga/ui/scrollbar.h"
+#include "ga/ui/type_font.h"
 
 namespace ga::ui {
 
 class ImageSet;
-class TypeFont;
 
 class RowControl : public Control {
 public:
@@ -45,6 +46,10 @@ protected:
     int GetLastRow() const;  // behind the last one shown
     int GetRoomForRows() const;
     RECTF GetRowRect(int row) const;
+    // What fits of a text between left and right edge, in the middle of the height. Between Begin- and
+    // EndRenderText.
+    template <class Text>
+    void DrawRowText(TypeFont& font, const RECTF& place, Text text, unsigned colour) const;
     // The row under a point, or -1.
     int FindRow(POINTF point) const;
     void ScrollToRow(int row);
@@ -59,5 +64,13 @@ private:
     RECTF room_;  // of the rows
     bool scrolling_ = false;
 };
+
+template <class Text>
+void RowControl::DrawRowText(TypeFont& font, const RECTF& place, Text text, unsigned colour) const
+{
+    const float scale = GetTextScale();
+    const float y = place.top + std::floor((place.Height() - font.GetFontSize() * scale) / 2);
+    font.RenderText(place.left, y, text, RECTF{.right = place.Width() / scale}, colour, scale);
+}
 
 }  // namespace ga::ui

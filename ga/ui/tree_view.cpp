@@ -161,15 +161,14 @@ void TreeView::drawRow(TypeFont& font, ImageSet* images, int row) const
         graphics::RenderSolidQuad(places.text, rect.top, std::min(places.end + 2, rect.right) - places.text,
                                   rect.Height(), kSelectionColour);
 
-    const float scale = GetTextScale();
     font.BeginRenderText();
     for (const RichText::Line& line : item.label.GetLines()) {
         for (const RichText::Run& run : line.runs) {
-            const float x = places.text + run.x;
-            const RECTF window = {.right = (rect.right - x) / scale};
-            font.RenderText(x, rect.top, run.text, window, run.style.colour, scale);
+            RECTF place = {places.text + run.x, rect.right, rect.top, rect.bottom};
+            DrawRowText(font, place, run.text, run.style.colour);
+            place.left += 1;
             if (run.style.strong)
-                font.RenderText(x + 1, rect.top, run.text, window, run.style.colour, scale);
+                DrawRowText(font, place, run.text, run.style.colour);
         }
     }
     font.EndRenderText();

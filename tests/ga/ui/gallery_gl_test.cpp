@@ -7,10 +7,15 @@
 #include "ga/language/language.h"
 #include "ga/ui/button.h"
 #include "ga/ui/check_box.h"
+#include "ga/ui/combo_box.h"
 #include "ga/ui/dialog.h"
+#include "ga/ui/edit_box.h"
+#include "ga/ui/list_box.h"
+#include "ga/ui/list_edit_box.h"
 #include "ga/ui/manager.h"
 #include "ga/ui/scrollbar.h"
 #include "ga/ui/static.h"
+#include "ga/ui/tree_view.h"
 #include "host/desktop_keyboard.h"
 #include "host/runner.h"
 #include "host/track.h"
@@ -26,7 +31,11 @@ namespace {
 
 enum PageControl {
     CLOSE = 4,
+    NAME = 12,
+    PLACE = 13,
     TAB = 20,
+    GOODS = 23,
+    TALES = 24,
     NOTES = 25,
     MUSIC = 32,
     SOUND = 34,
@@ -39,9 +48,18 @@ enum PageControl {
     EXPEL = 46
 };
 
+constexpr unsigned REASON = 5;
+
 // Asks before something is done.
 class Prompt : public Dialog {
 public:
+    bool Create(const char* file) override
+    {
+        const bool loaded = Dialog::Create(file);
+        Get<ListEditBox>(REASON).InsertText(ga::language::GetStringByID(199037));
+        return loaded;
+    }
+
     void HandleInput() override
     {
         if (Get<Button>(3).TestClick() || Get<Button>(4).TestClick())
@@ -74,6 +92,7 @@ public:
         Get<CheckBox>(SPLENDID).SetCheck(true);
         Get<CheckBox>(QUIET).Enable(false);
         Get<Button>(RESET).Enable(false);
+        fillLists();
         return loaded;
     }
 
@@ -98,16 +117,41 @@ public:
         DrawBackGround();
         drawTabs();
         drawNotes();
-        DrawControl();
         drawFace();
+        DrawControl();
     }
 
 private:
     static constexpr int kTabs = 3;
     static constexpr int kLoudest = 196;
+    static constexpr int kCoin = 30;
     static constexpr int kNotes = 7;
     static constexpr int kNoteHeight = 52;
     static constexpr RECTF kNotesRect = {566, 736, 46, 252};
+
+    void fillLists()
+    {
+        const auto text = ga::language::GetStringByID;
+        Get<EditBox>(NAME).InsertText(text(199014));
+        for (int place = 199015; place <= 199020; ++place)
+            Get<ComboBox>(PLACE).InsertItem(text(place), place);
+
+        constexpr unsigned kQualities[] = {0xFFE8DCC4, 0xFF80D0B0, 0xFF80A8F0};
+        auto& goods = Get<ListBox>(GOODS);
+        goods.SetLineSpacing(34);
+        for (int thing = 199025; thing <= 199036; ++thing)
+            goods.InsertItem(text(thing), thing, kQualities[thing % 3]);
+
+        auto& tales = Get<TreeView>(TALES);
+        tales.SetLineSpacing(9);
+        TreeView::Item* city = tales.InsertItem(nullptr, text(199022));
+        TreeView::Item* market = tales.InsertItem(city, text(199023));
+        tales.InsertItem(market, text(199027), kCoin);
+        tales.InsertItem(market, text(199035));
+        tales.InsertItem(city, text(199018));
+        tales.InsertItem(nullptr, text(199024));
+        tales.Expand(city, true);
+    }
 
     void drawTabs()
     {
@@ -230,9 +274,14 @@ protected:
         auto app = std::make_unique<Gallery>();
         gallery_ = app.get();
         platform::install(std::move(app));
+        platform::setKeyboard(&keyboard_);
         EXPECT_TRUE(platform::surfaceCreated(surface_->width(), surface_->height()));
     }
-    ~GalleryTest() override { platform::end(); }
+    ~GalleryTest() override
+    {
+        platform::end();
+        platform::setKeyboard(nullptr);
+    }
 
     // Leaves a picture of the end when it is given a name.
     void play(const std::string& text, const std::string& picture = "")
@@ -321,6 +370,31 @@ TEST_F(GalleryTest, LooksTheSameAfterTheSurfaceWasLost)
     const auto before = settings();
     play("lose-surface");
     EXPECT_EQ(settings().pixels, before.pixels);
+}
+
+TEST_F(GalleryTest, TakesTexts)
+{
+    EditBox& name = get<EditBox>(NAME);
+    name.Clear();
+    play("tap 200 360\ntype a中😀\nwait 600", "typed");
+    EXPECT_EQ(name.GetEditTextUTF8(), "a中😀");
+    play("key 8 down");
+    EXPECT_EQ(name.GetEditTextUTF8(), "a中");
+    play("tap 1060 576\ntap 200 360\ntype !");
+    EXPECT_EQ(name.GetEditTextUTF8(), "a中!");
+    name.SetReadOnly(true);
+    play("type ?\nkey 8 down");
+    EXPECT_EQ(name.GetEditTextUTF8(), "a中!");
+}
+
+TEST_F(GalleryTest, TakesChoices)
+{
+    ComboBox& place = get<ComboBox>(PLACE);
+    play("tap 200 310\nwait 100", "opened");
+    EXPECT_TRUE(place.isOpen());
+    play("tap 200 400");
+    EXPECT_FALSE(place.isOpen());
+    EXPECT_EQ(place.GetSelItem(), 3);
 }
 
 }  // namespace

@@ -100,8 +100,8 @@ void ComboBox::OnRowPressed(POINTF point)
 
 bool ComboBox::TouchEnded(const platform::Touch& touch)
 {
-    const bool tapped =
-        TakesInput() && !IsEditMode() && GetStatus() == STATUS_PUSHED && PtInRectF(&GetRect(), touch.current);
+    const bool tapped = TakesInput() && !IsEditMode() && PtInRectF(&GetRect(), GetTouchStartPoint()) &&
+                        PtInRectF(&GetRect(), touch.current);
     RowControl::TouchEnded(touch);
     if (tapped)
         open_ = !open_;

@@ -15,7 +15,6 @@ namespace ga::ui {
 namespace {
 
 constexpr size_t kMaxLength = 1023;
-constexpr float kLineGap = 4;  // between lines, before scaling, unless a screen sets their height
 
 float alignedIn(float room, float width, unsigned align)
 {
@@ -36,7 +35,7 @@ bool TextEx::Create(const tinyxml2::XMLElement* element)
     const bool created = Control::Create(element);
     limitWidth();
     if (const TypeFont* font = Manager::GetInstance()->GetTypeFont(GetFontID()))
-        lineHeight_ = static_cast<int>((font->GetFontSize() + kLineGap) * GetTextScale());
+        lineHeight_ = static_cast<int>((font->GetFontSize() + TypeFont::kLineGap) * GetTextScale());
     SetText(GetWindowText());
     return created;
 }

@@ -49,6 +49,9 @@ private:
 
 class TypeFont {
 public:
+    // Between lines of text, unless a screen says otherwise.
+    static constexpr float kLineGap = 4;
+
     TypeFont();
     ~TypeFont();
     TypeFont(const TypeFont&) = delete;

@@ -292,6 +292,7 @@ protected:
         host::Runner runner(*surface_, keyboard_, true);
         while (!track->isFinished())
             runner.frame(&*track);
+        runner.frame(nullptr);  // takes the last touch
         EXPECT_EQ(track->error(), "");
         if (!picture.empty())
             platform::files::write(SOURCE_DIR "/build/gallery/" + picture + ".png",
@@ -380,7 +381,7 @@ TEST_F(GalleryTest, TakesTexts)
     EXPECT_EQ(name.GetEditTextUTF8(), "a中😀");
     play("key 8 down");
     EXPECT_EQ(name.GetEditTextUTF8(), "a中");
-    play("tap 1060 576\ntap 200 360\ntype !");
+    play("key back\ntap 200 360\ntype !");
     EXPECT_EQ(name.GetEditTextUTF8(), "a中!");
     name.SetReadOnly(true);
     play("type ?\nkey 8 down");
@@ -391,10 +392,33 @@ TEST_F(GalleryTest, TakesChoices)
 {
     ComboBox& place = get<ComboBox>(PLACE);
     play("tap 200 310\nwait 100", "opened");
-    EXPECT_TRUE(place.isOpen());
-    play("tap 200 400");
+    play("tap 200 413");
     EXPECT_FALSE(place.isOpen());
     EXPECT_EQ(place.GetSelItem(), 3);
+    // The last one of a list that must be scrolled.
+    place.SetListMax(2);
+    play("tap 200 310\ndrag 310 380 310 300 100\ntap 200 345");
+    EXPECT_EQ(place.GetSelItem(), 5);
+    place.Clear();
+    place.InsertItem("?");
+    play("tap 200 310\ntap 200 345");
+    EXPECT_EQ(place.GetSelItem(), 0);
+
+    ListBox& goods = get<ListBox>(GOODS);
+    play("drag 737 360 737 300 100\ntap 450 287", "scrolled");
+    EXPECT_EQ(goods.GetSelItem(), 11);
+    goods.DeleteAllItem();
+    goods.InsertItem("?");
+    play("tap 450 287");
+    EXPECT_EQ(goods.GetSelItem(), -1);
+    play("tap 450 457");
+    EXPECT_EQ(goods.GetSelItem(), 0);
+
+    // The market's button, then what it holds.
+    TreeView& tales = get<TreeView>(TALES);
+    play("tap 415 202\ntap 480 174", "unfolded");
+    ASSERT_NE(tales.GetSelItem(), nullptr);
+    EXPECT_EQ(tales.GetSelItem()->icon, 30);
 }
 
 }  // namespace

@@ -1,20 +1,13 @@
 // A crowd: 40 walking travellers, each of 1600 triangles on 25 joints, with their particles and ribbons.
-#include <GLES2/gl2.h>
-#include <benchmark/benchmark.h>
-
 #include <array>
-#include <memory>
 
 #include "bench/allocations.h"
-#include "ga/graphics/texture.h"
+#include "bench/gl_benchmark.h"
 #include "ga/math/camera.h"
 #include "ga/math/transform.h"
 #include "ga/model/manager.h"
-#include "host/surface.h"
 #include "platform/clock.h"
 #include "platform/files.h"
-#include "platform/gl/program.h"
-#include "platform/gl/state.h"
 
 using namespace ga;
 
@@ -22,18 +15,10 @@ namespace {
 
 constexpr unsigned kTraveller = 11;
 
-class Models : public benchmark::Fixture {
-public:
-    void SetUp(benchmark::State& state) override
+class Models : public GlBenchmark {
+protected:
+    void prepare() override
     {
-        std::string error;
-        surface_ = host::Surface::open(960, 640, true, error);
-        if (!surface_) {
-            state.SkipWithError(error.c_str());
-            return;
-        }
-        platform::gl::invalidateState();
-        platform::gl::setDefaultState();
         platform::files::setSearchPaths({SOURCE_DIR "/sample/"});
         platform::gameClock().setSource([this] { return microseconds_; });
         manager_->Create();
@@ -49,16 +34,12 @@ public:
         }
     }
 
-    void TearDown(benchmark::State&) override
+    void release() override
     {
         manager_->Destroy();
-        graphics::DeleteAllTextures();
-        platform::gl::destroyPrograms();
         platform::gameClock().setSource({});
-        surface_.reset();
     }
 
-protected:
     void buildFrame()
     {
         microseconds_ += 16667;
@@ -78,21 +59,8 @@ protected:
     {
         manager_->RenderPass0();
         manager_->RenderPass1();
-        surface_->present();
     }
 
-    // Runs the loop and reports what a frame allocates.
-    template <class Frame>
-    void measure(benchmark::State& state, Frame frame)
-    {
-        const uint64_t before = allocationCount();
-        for (auto _ : state)
-            frame();
-        state.counters["allocations"] = benchmark::Counter(static_cast<double>(allocationCount() - before),
-                                                           benchmark::Counter::kAvgIterations);
-    }
-
-    std::unique_ptr<host::Surface> surface_;
     int64_t microseconds_ = 0;
     model::Manager* manager_ = model::Manager::GetInstance();
     math::Camera camera_;
@@ -101,16 +69,14 @@ protected:
 
 }  // namespace
 
-BENCHMARK_F(Models, Build)(benchmark::State& state)
+BENCHMARK_F(Models, Frame)(benchmark::State& state)
 {
-    measure(state, [this] { buildFrame(); });
-}
-
-// Most of the rest is the driver's: on the desktop it may paint the pixels itself.
-BENCHMARK_F(Models, BuildAndDraw)(benchmark::State& state)
-{
-    measure(state, [this] {
-        buildFrame();
-        drawFrame();
+    const uint64_t before = allocationCount();
+    withoutDriver([&] {
+        for (auto _ : state) {
+            buildFrame();
+            drawFrame();
+        }
     });
+    state.counters["allocations"] = static_cast<double>(allocationCount() - before);
 }

@@ -1,16 +1,10 @@
 // A frame of 5000 icons from 20 textures: what it costs us to send them, apart from what the GL driver makes
 // of it.
-#include <benchmark/benchmark.h>
-
 #include <array>
-#include <memory>
 #include <vector>
 
+#include "bench/gl_benchmark.h"
 #include "ga/graphics/quad.h"
-#include "ga/graphics/texture.h"
-#include "host/surface.h"
-#include "platform/gl/program.h"
-#include "platform/gl/state.h"
 
 using namespace ga::graphics;
 
@@ -35,30 +29,14 @@ std::vector<Icon> makeIcons()
     return icons;
 }
 
-class QuadBatch : public benchmark::Fixture {
-public:
-    void SetUp(benchmark::State& state) override
+class QuadBatch : public GlBenchmark {
+protected:
+    void prepare() override
     {
-        std::string error;
-        surface_ = host::Surface::open(960, 640, true, error);
-        if (!surface_) {
-            state.SkipWithError(error.c_str());
-            return;
-        }
-        platform::gl::invalidateState();
-        platform::gl::setDefaultState();
         for (unsigned& texture : textures_)
             texture = CreateTexture(1024, 1024, platform::gl::PixelFormat::Rgba8888);
     }
 
-    void TearDown(benchmark::State&) override
-    {
-        DeleteAllTextures();
-        platform::gl::destroyPrograms();
-        surface_.reset();
-    }
-
-protected:
     void send(int batch) const
     {
         BeginUIQuad(textures_[batch]);
@@ -66,7 +44,6 @@ protected:
             SendUIQuadToCache(icons_[i].x, icons_[i].y, &icons_[i].source, 0xFFFFFFFF);
     }
 
-    std::unique_ptr<host::Surface> surface_;
     std::array<unsigned, kBatches> textures_ = {};
     const std::vector<Icon> icons_ = makeIcons();
 };

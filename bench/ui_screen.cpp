@@ -1,18 +1,15 @@
 // A screen of 300 controls with 2000 characters: loading its layout, and drawing a frame of it.
-#include <benchmark/benchmark.h>
 #include <dlfcn.h>
 
 #include "bench/allocations.h"
+#include "bench/gl_benchmark.h"
 #include "ga/graphics/graphics.h"
 #include "ga/language/format_text.h"
 #include "ga/language/language.h"
 #include "ga/ui/dialog.h"
 #include "ga/ui/layout.h"
 #include "ga/ui/manager.h"
-#include "host/surface.h"
 #include "platform/files.h"
-#include "platform/gl/program.h"
-#include "platform/gl/state.h"
 #include "platform/gl/view.h"
 #include "tests/support/temp_folder.h"
 
@@ -35,7 +32,6 @@ extern "C" void glDrawArrays(GLenum mode, GLint first, GLsizei count)
 namespace {
 
 constexpr int kControls = 300;
-constexpr platform::Size kScreen = {1136, 640};
 
 // Every attribute is there, as the layout editor writes them.
 std::string element(const char* type, int id, int x, int y, int w, int h, const char* group)
@@ -58,18 +54,10 @@ std::string layout()
     return xml + "</Control></Dialog>";
 }
 
-class UiScreen : public benchmark::Fixture {
-public:
-    void SetUp(benchmark::State& state) override
+class UiScreen : public GlBenchmark {
+protected:
+    void prepare() override
     {
-        std::string error;
-        surface_ = host::Surface::open(kScreen.width, kScreen.height, true, error);
-        if (!surface_) {
-            state.SkipWithError(error.c_str());
-            return;
-        }
-        platform::gl::invalidateState();
-        platform::gl::setDefaultState();
         platform::files::setWritablePath(folder_.path());
         platform::files::setSearchPaths({folder_.path(), SOURCE_DIR "/sample/"});
         ga::graphics::Init("EngineConfig/engine_config.xml");
@@ -79,17 +67,9 @@ public:
         folder_.write(LayoutPath("screen.xml"), layout());
     }
 
-    void TearDown(benchmark::State&) override
-    {
-        Manager::GetInstance()->Destroy();
-        ga::graphics::Destroy();
-        platform::gl::destroyPrograms();
-        surface_.reset();
-    }
+    void release() override { Manager::GetInstance()->Destroy(); }
 
-protected:
     const TempFolder folder_;
-    std::unique_ptr<host::Surface> surface_;
 };
 
 }  // namespace

@@ -1,24 +1,18 @@
 // A frame of a full screen: 300 framed controls with 2000 characters.
-#include <SDL.h>
-#include <benchmark/benchmark.h>
-
 #include <array>
 #include <filesystem>
 #include <memory>
 #include <string>
 #include <vector>
 
+#include "bench/gl_benchmark.h"
 #include "ga/graphics/quad_merge.h"
-#include "ga/graphics/texture.h"
 #include "ga/language/encoding.h"
 #include "ga/ui/frame.h"
 #include "ga/ui/image_set.h"
 #include "ga/ui/label.h"
 #include "ga/ui/ui_types.h"
-#include "host/surface.h"
 #include "platform/files.h"
-#include "platform/gl/program.h"
-#include "platform/gl/state.h"
 
 using namespace ga;
 
@@ -51,18 +45,10 @@ std::vector<Control> makeControls(const ui::TypeFont& font)
     return controls;
 }
 
-class UiText : public benchmark::Fixture {
-public:
-    void SetUp(benchmark::State& state) override
+class UiText : public GlBenchmark {
+protected:
+    void prepare() override
     {
-        std::string error;
-        surface_ = host::Surface::open(1136, 640, true, error);
-        if (!surface_) {
-            state.SkipWithError(error.c_str());
-            return;
-        }
-        platform::gl::invalidateState();
-        platform::gl::setDefaultState();
         platform::files::setWritablePath(std::filesystem::temp_directory_path() / "game-bench/");
         platform::files::setPackagedResources("sample");
         font_ = std::make_unique<ui::TypeFont>();
@@ -72,24 +58,19 @@ public:
         controls_ = makeControls(*font_);
     }
 
-    void TearDown(benchmark::State&) override
+    void release() override
     {
         font_.reset();
         images_.Destroy();
-        graphics::DeleteAllTextures();
-        platform::gl::destroyPrograms();
-        surface_.reset();
     }
 
-protected:
     void drawFrame(const Control& control)
     {
         ui::DrawFrame(&images_, pieces_.first<ui::FRAME_PIECES>(), control.rect, 0xFFFFFFFF);
     }
     void drawLabel(Control& control) { control.label.Draw(font_.get(), control.text, kLook, control.rect); }
 
-    // The first frame loads what it needs. The others meet no GL, which ignores calls without a context: the
-    // time is ours alone.
+    // The first frame loads what it needs.
     template <class Draw>
     void measure(benchmark::State& state, Draw draw)
     {
@@ -101,15 +82,12 @@ protected:
         platform::gl::resetDrawCalls();
         frame();
         state.counters["draws"] = platform::gl::drawCalls();
-        SDL_Window* window = SDL_GL_GetCurrentWindow();
-        const SDL_GLContext context = SDL_GL_GetCurrentContext();
-        SDL_GL_MakeCurrent(window, nullptr);
-        for (auto _ : state)
-            frame();
-        SDL_GL_MakeCurrent(window, context);
+        withoutDriver([&] {
+            for (auto _ : state)
+                frame();
+        });
     }
 
-    std::unique_ptr<host::Surface> surface_;
     std::unique_ptr<ui::TypeFont> font_;
     ui::ImageSet images_;
     std::span<const uint16_t> pieces_;

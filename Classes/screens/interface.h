@@ -6,7 +6,7 @@
 
 #include <array>
 #include <memory>
-#include <string>
+#include <set>
 #include <vector>
 
 namespace ga::ui {
@@ -28,7 +28,7 @@ struct PageSlot;
 #define PLAIN_PAGE(slot, layout, holdsPlayer)
 #include "Classes/screens/pages.def"
 
-// The screens belong to the UI manager once they are made; here they are only known by their slots.
+// Makes the screens, which then belong to the UI manager, and knows them by their slots.
 class CInterface {
 public:
     static constexpr int kSlots = 232;
@@ -37,20 +37,25 @@ public:
     ~CInterface();
     CInterface(const CInterface&) = delete;
 
-    // Makes the next screen and hands it out; null for one that has neither a class nor a layout yet. True
-    // when none was left.
+    // Makes the next screen and hands it out. True, with null, when all are there.
     bool init(ga::ui::Dialog*& made);
-    // Deletes all dialogs, fonts and image sets of the UI manager. The registry is of no use afterwards.
+    // Deletes all dialogs, fonts and image sets of the UI manager.
     void Destroy();
 
-    // Null for a screen that isn't written yet.
+    // Null for a screen that isn't written or made yet.
     template <class Page>
     Page* Get() const
     {
-        return static_cast<Page*>(m_pages[PageSlot<Page>::value].page);
+        return static_cast<Page*>(m_slots[PageSlot<Page>::value].page);
     }
-    // Also a screen that is only a layout yet, as a plain dialog. Null for an empty slot.
-    ga::ui::Dialog* Get(int slot) const;
+    // The same as a dialog. One that isn't written yet is a plain one when it has a layout.
+    template <class Page>
+    ga::ui::Dialog* GetDialog() const
+    {
+        return GetDialog(PageSlot<Page>::value);
+    }
+    // Null for an empty slot, and for a number that is none.
+    ga::ui::Dialog* GetDialog(int slot) const;
 
     // Whether a screen is open that holds the main player.
     bool IsPlayerNotCanMovePageVisible() const;
@@ -65,12 +70,13 @@ public:
     void ShowJingJiChangPage();
     void ShowSpiderCavePage();
     void ShowWorldBossPage();
+    // Leaves the result of an overlord's fight open.
     void ShowFightFailPage();
-    // Over what is shown. `reset` forgets the rewards of the last time.
-    void ShowForeverGuardPage(bool reset);
-    // True clears the main map for the mine; false brings back what belongs to the scene.
+    // Clears the main map for the mine, or brings back what belongs to the scene.
     void ShowMiningPage(bool mining);
-    // A single screen, in front.
+    // Over what is open; `reset` forgets the rewards of the last time.
+    void ShowForeverGuardPage(bool reset);
+    // A single screen.
     void ShowAccountNumberBindingPage();
     void ShowVisitorPagePage();
     void ShowScorePage();
@@ -79,35 +85,52 @@ public:
 private:
     struct Slot {
         ga::ui::Dialog* dialog = nullptr;
-        void* page = nullptr;  // the same as its class; null for a plain dialog
-        bool holdsPlayer = false;
-        bool belongsToMainLoop = false;
+        void* page = nullptr;  // the same as its own class; null for a plain dialog
     };
     struct PageDesc {
         int slot;
         const char* layout;
+        bool holdsPlayer;
         std::unique_ptr<ga::ui::Dialog> dialog;
+        void* page;
     };
 
     void InitPage();
-    void close(int slot);
-    void show(int slot);
-    void open(int slot);
-    void showAlone(int behind, int slot);
-    void showFightChat(bool wanted);
+    template <class Page>
+    void describe(int slot, const char* layout, bool holdsPlayer);
+    void describePlain(int slot, const char* layout, bool holdsPlayer);
 
-    std::array<Slot, kSlots + 1> m_pages;
+    template <class... Pages>
+    void show();
+    template <class... Pages>
+    void open();
+    template <class... Pages>
+    void close();
+    template <class Page>
+    void showAlone();
+
+    std::array<Slot, kSlots + 1> m_slots;  // from 1 on
     std::vector<PageDesc> m_descriptions;
     size_t m_next = 0;
+    std::vector<ga::ui::Dialog*> m_holdingPages;
+    std::set<const ga::ui::Dialog*> m_mainLoopPages;
 };
 
-// The registry; null while the game starts up.
+// Null while the game starts up.
 CInterface* GetInterface();
 
-// The screen of a class. Null while the game starts up, and for a screen that isn't written yet.
+// The screen of a class. Null while the game starts up, and for one that isn't written yet.
 template <class Page>
 Page* GetPage()
 {
-    CInterface* registry = GetInterface();
-    return registry ? registry->Get<Page>() : nullptr;
+    const CInterface* pages = GetInterface();
+    return pages ? pages->Get<Page>() : nullptr;
+}
+
+// The same as a dialog, also when it is only a layout yet.
+template <class Page>
+ga::ui::Dialog* GetPageDialog()
+{
+    const CInterface* pages = GetInterface();
+    return pages ? pages->GetDialog<Page>() : nullptr;
 }

@@ -98,6 +98,7 @@ public:
     CScene* m_pCurScene = nullptr;
     uint32_t m_unCurSceneID = 0;
     CPlayer* m_pMainPlayer = nullptr;
+    bool m_bIsDoingWaitTouchGuide = false;  // a script shows the player what to touch; announcements wait
 
 private:
     GameManager();

@@ -24,5 +24,8 @@ void TNotify(int textId, const char* colour, const char* first = "", const char*
 void TNotify3(const char* text, const char* colour);
 // Several texts in one line, in a colour 0xRRGGBB.
 void TNoastL(const std::vector<std::string>& texts, unsigned colour);
-// A gain, in a town, a fight or an arena.
+// A gain, or a loss of fight power, in a town, a fight or an arena.
 void TNotify2(NOTIFYTYPE type, int amount);
+
+// Has a text scroll across the screen and into the chat, as the server's announcements do.
+void AddPublicNotify(const std::string& text);

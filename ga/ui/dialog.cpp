@@ -87,7 +87,7 @@ void Dialog::BeginPopup()
 {
     Manager::GetInstance()->ActiveDialog(this);
     ShowWindow(true);
-    popup_ = true;
+    popup_ = IsVisible();
 }
 
 void Dialog::EndPopup()
@@ -97,8 +97,8 @@ void Dialog::EndPopup()
 
 void Dialog::ShowWindow(bool show)
 {
-    Window::ShowWindow(show);
-    popup_ = popup_ && show;
+    Window::ShowWindow(show && !broken_);
+    popup_ = popup_ && IsVisible();
 }
 
 void Dialog::append(std::unique_ptr<Control> control)

@@ -29,7 +29,8 @@ public:
     Dialog();
     ~Dialog() override;
 
-    // Loads the layout of this name for the current language and design resolution.
+    // Loads the layout of this name for the current language and design resolution. Without it the dialog never
+    // shows.
     virtual bool Create(const char* file);
     bool Create(const tinyxml2::XMLElement* element) override;
     // Deletes the controls.
@@ -147,6 +148,7 @@ private:
     mutable bool byIdValid_ = false;
     std::unique_ptr<Label> caption_;  // made when it is first drawn
     bool loaded_ = false;
+    bool broken_ = false;  // its layout didn't load
     bool closesOnKey_ = false;
     bool canMove_ = true;
     bool popup_ = false;

@@ -164,7 +164,8 @@ bool Dialog::Create(const char* file)
     const LayoutReport report(layoutPath_);
     loaded_ = resource::OpenXMLDocument(layoutPath_, &document) && document.FirstChildElement() &&
               Create(document.FirstChildElement());
-    if (!loaded_)
+    broken_ = !loaded_;
+    if (broken_)
         console::OutputEx(12, "Can't Load Template File \"%s\"!\n", layoutPath_.c_str());
     return loaded_;
 }

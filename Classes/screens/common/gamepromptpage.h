@@ -2,6 +2,8 @@
 // there.
 #pragma once
 
+#include <array>
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -13,28 +15,57 @@ public:
     // Adds a card, shown when the game is free for it. Touching it runs this function of the common page
     // script.
     void AddPromptNow(int imageSet, int icon, int textId, int secondTextId, const char* guide);
-    // The icon and name come from the table of goods.
+    // Icon and second text are those of the goods.
     void AddPromptNow(const char* goods, int textId, const char* guide);
-    // Without a guide; a value other than -1 is filled into the second text.
+    // Without a guide. A value other than -1 is filled into the second text.
     void AddPromptNow(int imageSet, int icon, int textId, int secondTextId, int value);
-    // Shows the next card. The frame calls it while none is shown and no guide waits for a touch.
+    // Shows the newest card of the first queue that has any. The frame calls it while none is shown and no
+    // guide waits for a touch.
     void CheckPromptIsEmpty();
 
-    // Runs a guide at once.
-    static void DoGamePromptGuide(int number, const char* guide);
-    static void DoGamePromptGuide(const char* guide, int first, int second);
-    static void DoGamePromptGuide(const char* guide, const char* text);
+    // Runs a guide at once. False when it failed.
+    static bool DoGamePromptGuide(int number, const char* guide);
+    static bool DoGamePromptGuide(const char* guide, int first, int second);
+    static bool DoGamePromptGuide(const char* guide, const char* text);
 
     // Whether a card without a guide was touched.
     bool GetClick() const { return m_clicked; }
     void SetClick(bool clicked) { m_clicked = clicked; }
 
     bool Create(const char* file) override;
+    using Dialog::Open;
     void Open() override;
     void Close() override;
     void Render() override;
     bool TouchBegan(const platform::Touch& touch) override;
 
 private:
+    enum Queue { FEATURES, GOODS, MESSAGES, QUEUES };
+    static constexpr int kNoValue = -1;
+    struct Card {
+        int imageSet;
+        int icon;
+        int textId;
+        int secondTextId;
+        int value;
+        std::string goods;
+        std::string guide;
+        bool operator==(const Card&) const = default;
+    };
+
+    void add(Queue queue, Card card);
+    void show(Queue queue);
+    void DeleteSamePrompt();
+    void drawPointer();
+
+    std::array<std::vector<Card>, QUEUES> m_queues;
+    std::optional<Card> m_card;
+    Queue m_cardQueue = FEATURES;
     bool m_clicked = false;
+    ga::ui::Manager::tagSequecenAnim m_pointer;
+    unsigned m_pulseStart = 0;
+
+    ga::ui::Control* m_icon = nullptr;
+    ga::ui::Control* m_text = nullptr;
+    ga::ui::Control* m_secondText = nullptr;
 };

@@ -77,6 +77,7 @@ public:
     bool TouchBegan(const platform::Touch& touch) override;
     bool TouchMoved(const platform::Touch& touch) override;
     bool TouchEnded(const platform::Touch& touch) override;
+    bool TouchCancelled(const platform::Touch& touch) override;
 
 private:
     class Parameter {
@@ -93,7 +94,7 @@ private:
     };
     struct Countdown {
         unsigned start;
-        unsigned length;
+        int length;  // ms
         int textId;
         std::string argument;
     };
@@ -105,19 +106,22 @@ private:
     };
     static constexpr int kNoTarget = -1;
 
+    // What all forms of Open share before and after they fill the box. False while it must stay closed.
     bool begin(unsigned title);
-    void showButton(ga::ui::Control& button, unsigned caption, bool disabled);
-    void showMessage(std::string_view text);
     void finish();
+    void showButton(ga::ui::Control& button, unsigned caption, bool disabled);
+    void setLink(Link& link, unsigned target);
+    void forgetTimeAndLinks();
     void answer(Callback callback, Parameter parameter);
 
-    void drawMessage();
-    void drawTitle();
     // False when the time is over.
     bool countDown();
     std::string countdownText(int seconds) const;
+    // How much of the message doesn't fit; below 0 when it has room to spare.
+    float hiddenHeight() const;
+    void drawLongMessage();
+    void drawTitle();
 
-    bool startScroll(const platform::Touch& touch);
     void followLink(POINTF point);
     void OpenPage(int target);
 
@@ -125,12 +129,13 @@ private:
     ga::ui::Control* m_yes = nullptr;
     ga::ui::Control* m_no = nullptr;
     ga::ui::Control* m_close = nullptr;
+    bool m_hasClose = false;  // whether the layout shows it
     ga::ui::Control* m_title = nullptr;
+    ga::ui::Control* m_panel = nullptr;  // behind the message
+    ga::ui::Control* m_area = nullptr;   // where the message shows
     ga::ui::TextEx* m_message = nullptr;
     std::array<ga::ui::TextEx*, 2> m_lines{};
     std::array<Link, 2> m_links;
-    RECTF m_area;   // of the message
-    RECTF m_panel;  // behind it
 
     Callback m_onSingle = nullptr;
     Callback m_onYes = nullptr;
@@ -144,7 +149,7 @@ private:
     std::optional<Countdown> m_countdown;
     std::optional<Attacker> m_attacker;
 
-    float m_offset = 0;            // how far a long message is scrolled
-    std::optional<float> m_grip;   // where the finger holds it
     std::optional<int> m_touchId;  // the only finger that counts
+    std::optional<float> m_grip;   // where it holds a long message
+    float m_offset = 0;            // how far that is scrolled
 };

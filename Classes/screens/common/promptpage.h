@@ -4,7 +4,6 @@
 
 #include <deque>
 #include <string>
-#include <string_view>
 #include <vector>
 
 #include "ga/math/km.h"
@@ -17,12 +16,12 @@ public:
     void Addprompt(const std::string& text);
     // Forgets all notices and amounts.
     void Addpromptclear();
-    // Once a frame, above all else: moves the front notice on and draws it.
+    // Once a frame, above all else: draws the front notice and moves it on.
     void DrawPrompt();
 
     // Lets an amount rise from a point of the world; -1 for one that the server is yet to tell.
     void Addgoldprompt(const kmVec3& position, int amount);
-    // Tells it, and its icon.
+    // Tells all that are open, and their icon.
     void Setgoldnum(int amount, unsigned imageSet, unsigned icon);
 
     // "#" and the last hexadecimal digits of a value.
@@ -31,7 +30,47 @@ public:
     static bool ChangeIsColorText(unsigned short character);
 
     bool Create(const char* file) override;
+    using Dialog::Open;
     void Open() override;
     void Close() override;
+    // The amounts; the notices have a drawing of their own.
     void Render() override;
+    // Touches go through.
+    ga::ui::PointHit PtInWindowRect(POINTF) const override { return ga::ui::POINT_OUTSIDE; }
+
+private:
+    struct Piece {
+        std::string text;
+        unsigned colour = 0xFFFFFF;
+    };
+    struct Notice {
+        std::string text;
+        std::vector<Piece> pieces;
+        RECTF banner;
+        int alpha;
+        float scale;         // of the letters' height
+        unsigned shown = 0;  // ms at full alpha
+    };
+    struct Gain {
+        kmVec3 position;
+        int amount;
+        int alpha = 255;
+        unsigned imageSet = 0;
+        int icon = -1;
+    };
+    enum class Phase { Opening, Showing, Closing };
+
+    static std::vector<Piece> cut(const std::string& text);
+    bool isBlocked() const;
+    void draw(const Notice& notice) const;
+    void open(Notice& notice);
+    void show(Notice& notice);
+    void close(Notice& notice);
+    void next(Phase phase);
+    void draw(Gain& gain) const;
+
+    const RECTF* m_area = nullptr;  // the open banner; null without a layout
+    std::deque<Notice> m_notices;   // the front one shows
+    Phase m_phase = Phase::Opening;
+    std::vector<Gain> m_gains;
 };

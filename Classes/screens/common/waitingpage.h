@@ -1,4 +1,4 @@
-// Has the player wait, with a turning wheel and perhaps a text.
+// Has the player wait before a turning wheel, perhaps with a text, until somebody closes it.
 #pragma once
 
 #include "ga/ui/dialog.h"
@@ -6,11 +6,17 @@
 class CWaitingPage : public ga::ui::Dialog {
 public:
     using Dialog::Open;
-    // Runs the function once the wheel has been seen; it may take long. 0 for no text.
+    // Runs the function, which may take long, once the player has seen the wheel. 0 for no text.
     void Open(void (*work)(), int textId);
     void SetWordText(int textId);
 
     bool Create(const char* file) override;
-    void Close() override;
     void Render() override;
+
+private:
+    ga::ui::Control* m_wheel = nullptr;
+    ga::ui::Control* m_text = nullptr;
+    float m_angle = 0;  // degrees
+    bool m_isSeen = false;
+    void (*m_work)() = nullptr;
 };

@@ -1,0 +1,202 @@
+#include "Classes/screens/common/gamepromptpage.h"
+
+#include "Classes/session/datatables.h"
+#include "Classes/session/game.h"
+#include "Classes/session/game_manager.h"
+#include "Classes/session/lua_script.h"
+#include "ga/graphics/graphics.h"
+#include "ga/graphics/quad.h"
+#include "ga/language/format_text.h"
+#include "ga/time/time.h"
+#include "ga/ui/image_set.h"
+
+using ga::ui::Control;
+using ga::ui::Manager;
+
+namespace {
+
+enum ControlId { ICON = 1000, TEXT = 2000, SECOND_TEXT = 2001 };
+
+constexpr unsigned kDimmed = 0xA0000000;
+constexpr unsigned kPointerAnimation = 12;
+constexpr float kBurst = 88;           // how far it reaches around the icon
+constexpr unsigned kPointerIcon = 56;  // of set 0
+constexpr unsigned kPulse = 500;       // ms at each size
+constexpr float kPulseScale = 1.2f;
+
+template <class... Arguments>
+bool runGuide(const char* guide, const Arguments&... arguments)
+{
+    const auto& script = GameManager::GetInstance()->m_pCommonPageScript;
+    if (!guide || !*guide || !script)
+        return false;
+    script->call(guide, arguments...);
+    return script->hasLastCallWorked();
+}
+
+}  // namespace
+
+bool CGamePromptPage::Create(const char* file)
+{
+    const bool loaded = Dialog::Create(file);
+    m_icon = &Get<Control>(ICON);
+    m_text = &Get<Control>(TEXT);
+    m_secondText = &Get<Control>(SECOND_TEXT);
+    return loaded;
+}
+
+bool CGamePromptPage::DoGamePromptGuide(int number, const char* guide)
+{
+    return runGuide(guide, number);
+}
+
+bool CGamePromptPage::DoGamePromptGuide(const char* guide, int first, int second)
+{
+    return runGuide(guide, first, second, 0);
+}
+
+bool CGamePromptPage::DoGamePromptGuide(const char* guide, const char* text)
+{
+    return text && *text ? runGuide(guide, text) : runGuide(guide);
+}
+
+// The queues
+
+void CGamePromptPage::AddPromptNow(int imageSet, int icon, int textId, int secondTextId, const char* guide)
+{
+    add(FEATURES, {imageSet, icon, textId, secondTextId, kNoValue, "", guide ? guide : ""});
+}
+
+void CGamePromptPage::AddPromptNow(const char* goods, int textId, const char* guide)
+{
+    if (goods && *goods)
+        add(GOODS, {0, 0, textId, 0, kNoValue, goods, guide ? guide : ""});
+}
+
+void CGamePromptPage::AddPromptNow(int imageSet, int icon, int textId, int secondTextId, int value)
+{
+    add(MESSAGES, {imageSet, icon, textId, secondTextId, value, "", ""});
+}
+
+void CGamePromptPage::add(Queue queue, Card card)
+{
+    m_queues[queue].push_back(std::move(card));
+    CheckPromptIsEmpty();
+}
+
+void CGamePromptPage::CheckPromptIsEmpty()
+{
+    m_card.reset();
+    if (GetGameState() != E_MAINLOOP && GetGameState() != E_FIGHTLOOP)
+        m_queues = {};
+    for (const Queue queue : {FEATURES, GOODS, MESSAGES}) {
+        if (!m_queues[queue].empty()) {
+            show(queue);
+            return;
+        }
+    }
+}
+
+void CGamePromptPage::show(Queue queue)
+{
+    Card card = m_queues[queue].back();
+    if (queue == GOODS) {
+        const zConfigTable* goods = GetGoodsTable();
+        if (!goods)
+            return;
+        card.imageSet = goods->cellToInt32(card.goods, "imagesetid");
+        card.icon = goods->cellToInt32(card.goods, "iconid");
+        card.secondTextId = goods->cellToInt32(card.goods, "nameid");
+    }
+    m_text->SetWindowText(ga::language::GetStringByID(card.textId));
+    m_secondText->SetWindowText(card.value == kNoValue
+                                    ? ga::language::GetStringByID(card.secondTextId)
+                                    : ga::language::formatText(card.secondTextId, card.value));
+    m_card = std::move(card);
+    m_cardQueue = queue;
+    m_clicked = false;
+    m_pointer = {.index = kPointerAnimation};
+    Open();
+}
+
+void CGamePromptPage::DeleteSamePrompt()
+{
+    if (!m_card)
+        return;
+    std::erase_if(m_queues[m_cardQueue], [&](const Card& card) {
+        // Goods with one text and guide announce the same thing.
+        return m_cardQueue == GOODS ? card.textId == m_card->textId && card.guide == m_card->guide
+                                    : card == *m_card;
+    });
+}
+
+// The card
+
+void CGamePromptPage::Open()
+{
+    BeginPopup();
+    PlayUiSoundEffect(1);
+}
+
+void CGamePromptPage::Close()
+{
+    ShowWindow(false);
+    PlayUiSoundEffect(2);
+    DeleteSamePrompt();
+    if (!GameManager::GetInstance()->m_bIsDoingWaitTouchGuide)
+        CheckPromptIsEmpty();
+}
+
+bool CGamePromptPage::TouchBegan(const platform::Touch& touch)
+{
+    if (!m_card || !PtInRectF(&GetRect(), touch.current))
+        return true;
+    if (m_cardQueue == MESSAGES)
+        m_clicked = true;
+    else
+        GameManager::GetInstance()->m_bIsDoingWaitTouchGuide = runGuide(m_card->guide.c_str());
+    Close();
+    return true;
+}
+
+void CGamePromptPage::Render()
+{
+    if (!m_card) {
+        ShowWindow(false);
+        return;
+    }
+    const float width = static_cast<float>(ga::graphics::GetDesignWidth());
+    const float height = static_cast<float>(ga::graphics::GetDesignHeight());
+    ga::graphics::RenderSolidQuad(0, 0, width, height, kDimmed);
+    Dialog::Render();
+    Manager* manager = Manager::GetInstance();
+    manager->DrawIconBegin(m_card->imageSet);
+    manager->DrawIcon(&m_icon->GetRect(), 0xFFFFFFFF, m_card->icon);
+    manager->DrawIconEnd();
+    if (m_cardQueue != MESSAGES)
+        drawPointer();
+}
+
+void CGamePromptPage::drawPointer()
+{
+    Manager* manager = Manager::GetInstance();
+    const RECTF& area = m_icon->GetRect();
+    if (m_pointer.loops == 0) {
+        m_pointer.elapsed += ga::time::GetTimeElapse();
+        manager->DrawSequenceAnim(area.left - kBurst, area.top - kBurst, area.Width() + 2 * kBurst,
+                                  area.Height() + 2 * kBurst, m_pointer, 0xFFFFFFFF);
+        m_pulseStart = ga::time::GetCurTime();
+        return;
+    }
+    const ga::ui::ImageSet* images = manager->GetImageSet(0);
+    if (!images)
+        return;
+    RECTF icon;
+    images->GetIconRect(kPointerIcon, &icon);
+    const bool isLarge = (ga::time::GetCurTime() - m_pulseStart) / kPulse % 2;
+    const float scale = isLarge ? kPulseScale : 1;
+    manager->DrawIconBegin(0);
+    manager->DrawIcon(area.left + area.Width() / 2, area.top + (area.Height() - icon.Height()) / 2, scale,
+                      0xFFFFFFFF, kPointerIcon);
+    manager->DrawIconEnd();
+}

@@ -1,0 +1,386 @@
+#include "Classes/screens/common/msgboxpage.h"
+
+#include "Classes/screens/pages.h"
+#include "Classes/session/game.h"
+#include "Classes/session/game_manager.h"
+#include "Classes/session/lua_script.h"
+#include "Classes/session/notices.h"
+#include "ga/graphics/graphics.h"
+#include "ga/graphics/quad.h"
+#include "ga/language/format_text.h"
+#include "ga/time/time.h"
+#include "ga/ui/manager.h"
+#include "ga/ui/static.h"
+#include "ga/ui/text_ex.h"
+
+using ga::language::GetStringByID;
+using ga::ui::Control;
+using ga::ui::Static;
+using ga::ui::TextEx;
+
+namespace {
+
+enum ControlId {
+    SINGLE = 1001,
+    YES = 1002,
+    NO = 1003,
+    MESSAGE = 3000,
+    PANEL = 3001,
+    AREA = 3003,
+    LINES = 3004,
+    LINKS = 3006,
+    TITLE = 4000,
+    CLOSE = 4001,
+};
+
+constexpr float kTextScale = 0.9f;
+constexpr unsigned kDimmed = 0xCC000000;
+constexpr int kTimeIsOver = 40040;  // a notice
+
+bool asks(E_MSGBOXTYPE type)
+{
+    return type == EMSG_YESNO || type == EMSG_YESNOLOOK || type == EMSG_YESNOGIFT;
+}
+
+std::string shortened(const char* text, size_t bytes)
+{
+    return std::string(ga::language::cutText(text ? text : "", bytes));
+}
+
+// Where links lead, by their texts.
+struct Jump {
+    int link;
+    void (*go)();
+};
+constexpr Jump kJumps[] = {
+    {2655, [] { WithPage<CEndlessTrialPage>([](auto& page) { page.Open(); }); }},
+    {2658,
+     [] {
+         if (const auto& script = GameManager::GetInstance()->m_pPublicScript)
+             script->call("tothetarge9");
+     }},
+    {2659, [] { WithPage<CBountyMissionPage>([](auto& page) { page.Open(false); }); }},
+    {2673, [] { WithPage<CPrayPage>([](auto& page) { page.Open(nullptr); }); }},
+    {2675, [] { WithPage<CSuppliesPlunderedPage>([](auto& page) { page.Open(); }); }},
+    {2676, [] { WithPage<CExerciseBrowsePage>([](auto& page) { page.Open(false); }); }},
+    {40063, [] { WithPage<CBasicExercisePage>([](auto& page) { page.Open(978, false); }); }},
+};
+
+}  // namespace
+
+void CMsgBoxPage::Parameter::set(const void* data, int size)
+{
+    if (data && size >= 0 && static_cast<size_t>(size) < m_bytes.size())
+        std::memcpy(m_bytes.data(), data, size);
+}
+
+bool CMsgBoxPage::Create(const char* file)
+{
+    const bool loaded = Dialog::Create(file);
+    m_single = &Get<Control>(SINGLE);
+    m_yes = &Get<Control>(YES);
+    m_no = &Get<Control>(NO);
+    m_close = &Get<Control>(CLOSE);
+    m_hasClose = m_close->IsVisible();
+    m_title = &Get<Control>(TITLE);
+    m_panel = &Get<Control>(PANEL);
+    m_area = &Get<Control>(AREA);
+    for (unsigned i = 0; i < m_lines.size(); ++i) {
+        m_lines[i] = &Get<TextEx>(LINES + i);
+        m_links[i].line = &Get<TextEx>(LINKS + i);
+    }
+    m_message = &Get<TextEx>(MESSAGE);
+    m_message->ShowWindow(false);
+    m_message->SetRect(&m_area->GetRect());
+    m_message->SetTextScale(kTextScale);
+    return loaded;
+}
+
+// Opening
+
+void CMsgBoxPage::Open(std::string_view text, E_MSGBOXTYPE type, Callback yes, Callback no,
+                       unsigned yesCaption, unsigned noCaption, unsigned title, bool disableYes,
+                       bool disableNo)
+{
+    if (type == EMSG_YESNOLOOK)
+        type = EMSG_MSGBOXTYPE_NUM;
+    OpenYNL(text, type, yes, yes, no, yesCaption, 0, noCaption, title, disableYes, disableNo, false);
+}
+
+void CMsgBoxPage::OpenYNL(std::string_view text, E_MSGBOXTYPE type, Callback yes, Callback look, Callback no,
+                          unsigned yesCaption, unsigned lookCaption, unsigned noCaption, unsigned title,
+                          bool disableYes, bool disableNo, bool disableLook)
+{
+    if (!begin(title))
+        return;
+    m_onYes = yes;
+    m_onSingle = look;
+    m_onNo = no;
+    if (type == EMSG_OK)
+        showButton(*m_single, yesCaption, disableYes);
+    if (type == EMSG_YESNOLOOK)
+        showButton(*m_single, lookCaption, disableLook);
+    if (asks(type)) {
+        showButton(*m_yes, yesCaption, disableYes);
+        showButton(*m_no, noCaption, disableNo);
+    }
+    if (type != EMSG_MSGBOXTYPE_NUM)
+        m_message->SetWindowText(text);
+    else
+        m_close->ShowWindow(true);  // nothing else leads out
+    finish();
+}
+
+void CMsgBoxPage::Open(unsigned line1, unsigned line2, unsigned link1, unsigned link2, E_MSGBOXTYPE,
+                       Callback yes, Callback no, unsigned yesCaption, unsigned noCaption, unsigned title,
+                       bool disableYes, bool disableNo)
+{
+    if (!begin(title))
+        return;
+    m_onYes = yes;
+    m_onNo = m_onClose = no;
+    showButton(*m_yes, yesCaption, disableYes);
+    showButton(*m_no, noCaption, disableNo);
+    m_lines[0]->SetWindowText(GetStringByID(line1));
+    m_lines[1]->SetWindowText(GetStringByID(line2));
+    setLink(m_links[0], link1);
+    if (link2)
+        setLink(m_links[1], link2);
+    finish();
+}
+
+bool CMsgBoxPage::begin(unsigned title)
+{
+    if (GetGameState() == E_WAITINGENTERSCENE)
+        return false;
+    ClearText();
+    m_title->SetWindowText(title ? GetStringByID(title) : "");
+    if (Dialog* popup = ga::ui::Manager::GetInstance()->GetPopUpDialog(); popup != this)
+        m_parent = popup;
+    for (Control* button : {m_single, m_yes, m_no})
+        button->ShowWindow(false);
+    m_close->ShowWindow(m_hasClose);
+    m_onSingle = m_onYes = m_onNo = m_onClose = nullptr;
+    CleanParam();
+    forgetTimeAndLinks();
+    m_offset = 0;
+    m_grip.reset();
+    m_touchId.reset();
+    return true;
+}
+
+void CMsgBoxPage::finish()
+{
+    BeginPopup();
+    Center();
+}
+
+void CMsgBoxPage::showButton(Control& button, unsigned caption, bool disabled)
+{
+    button.SetWindowText(GetStringByID(caption));
+    button.Enable(!disabled);
+    button.ShowWindow(true);
+}
+
+void CMsgBoxPage::setLink(Link& link, unsigned target)
+{
+    link.target = static_cast<int>(target);
+    link.line->SetWindowText(GetStringByID(link.target));
+}
+
+void CMsgBoxPage::CleanParam()
+{
+    m_yesParameter = m_noParameter = m_closeParameter = {};
+}
+
+void CMsgBoxPage::SetLastTime(int milliseconds, int textId, const char* argument)
+{
+    if (milliseconds > 0 && !m_countdown)
+        m_countdown = {ga::time::GetCurTime(), milliseconds, textId, shortened(argument, 31)};
+}
+
+void CMsgBoxPage::setFightEnemyLevelPower(const char* enemy, int level, const char* second, int power)
+{
+    m_attacker = {shortened(enemy, 15), level, shortened(second, 15), power};
+}
+
+void CMsgBoxPage::ClearText()
+{
+    for (TextEx* text : {m_message, m_lines[0], m_lines[1], m_links[0].line, m_links[1].line})
+        text->SetWindowText("");
+}
+
+// Answers
+
+void CMsgBoxPage::Close()
+{
+    if (Dialog* parent = std::exchange(m_parent, nullptr); parent && parent->IsVisible() && GetMainPlayer())
+        parent->BeginPopup();
+    forgetTimeAndLinks();
+    ShowWindow(false);
+}
+
+void CMsgBoxPage::forgetTimeAndLinks()
+{
+    m_countdown.reset();
+    m_attacker.reset();
+    for (Link& link : m_links)
+        link.target = kNoTarget;
+}
+
+void CMsgBoxPage::HandleInput()
+{
+    if (!IsVisible())
+        return;
+    if (m_close->TestClick())
+        answer(m_onClose, m_closeParameter);
+    else if (m_single->TestClick())
+        answer(m_onSingle, m_yesParameter);
+    else if (m_yes->TestClick())
+        answer(m_onYes, m_yesParameter);
+    else if (m_no->TestClick())
+        answer(m_onNo, m_noParameter);
+}
+
+void CMsgBoxPage::answer(Callback callback, Parameter parameter)
+{
+    PlayUiSoundEffect(3);
+    Close();
+    if (callback)
+        callback(parameter.data());
+}
+
+// Drawing
+
+void CMsgBoxPage::Render()
+{
+    if (!IsVisible() || !countDown())
+        return;
+    const float width = static_cast<float>(ga::graphics::GetDesignWidth());
+    const float height = static_cast<float>(ga::graphics::GetDesignHeight());
+    ga::graphics::RenderSolidQuad(0, 0, width, height, kDimmed);
+    DrawBackGround();
+    Static::DrawImageBegin(0);
+    Static::DrawImage(m_panel->GetRect(), "StaticNormal8");
+    Static::DrawImageEnd();
+    const bool fits = hiddenHeight() < 0;
+    m_message->ShowWindow(fits);
+    DrawControl();
+    DrawForeground();
+    if (!fits)
+        drawLongMessage();
+    drawTitle();
+}
+
+float CMsgBoxPage::hiddenHeight() const
+{
+    return static_cast<float>(m_message->GetHeight()) - std::trunc(m_area->GetRect().Height());
+}
+
+void CMsgBoxPage::drawLongMessage()
+{
+    m_offset = std::clamp(m_offset, 0.0f, hiddenHeight());
+    const RECTF& area = m_area->GetRect();
+    ga::graphics::BeginClipRectRender(&area, 3);
+    m_message->Render(0, area.Height() + m_offset);
+    ga::graphics::EndClipRectRender();
+}
+
+void CMsgBoxPage::drawTitle()
+{
+    if (!*m_title->GetWindowText())
+        return;
+    ga::ui::Manager* manager = ga::ui::Manager::GetInstance();
+    manager->DrawIconBegin(10);
+    manager->DrawIcon(&m_title->GetRect(), 0xFFFFFFFF, 37);
+    manager->DrawIconEnd();
+    m_title->Render();
+}
+
+bool CMsgBoxPage::countDown()
+{
+    if (!m_countdown)
+        return true;
+    const int passed = static_cast<int>(ga::time::GetCurTime() - m_countdown->start);
+    const int seconds = (m_countdown->length - passed) / 1000;
+    if (seconds > 0) {
+        m_message->SetWindowText(countdownText(seconds));
+        return true;
+    }
+    Close();
+    TNotify(kTimeIsOver, "#D8CAB4");
+    return false;
+}
+
+std::string CMsgBoxPage::countdownText(int seconds) const
+{
+    using ga::language::formatText;
+    const auto& [start, length, textId, argument] = *m_countdown;
+    if (m_attacker)
+        return formatText(textId, argument, m_attacker->name, m_attacker->level, m_attacker->second,
+                          m_attacker->power, seconds);
+    return argument.empty() ? formatText(textId, seconds) : formatText(textId, argument, seconds);
+}
+
+// Scrolling and links
+
+bool CMsgBoxPage::TouchBegan(const platform::Touch& touch)
+{
+    if (m_touchId && m_touchId != touch.id)
+        return true;
+    m_touchId = touch.id;
+    const bool taken = Dialog::TouchBegan(touch);
+    m_grip.reset();
+    if (PtInRectF(&m_area->GetRect(), touch.current))
+        m_grip = touch.current.y - m_offset;
+    followLink(touch.current);
+    return taken;
+}
+
+bool CMsgBoxPage::TouchMoved(const platform::Touch& touch)
+{
+    if (m_touchId != touch.id)
+        return true;
+    if (m_grip)
+        m_offset = touch.current.y - *m_grip;
+    return Dialog::TouchMoved(touch);
+}
+
+bool CMsgBoxPage::TouchEnded(const platform::Touch& touch)
+{
+    if (m_touchId != touch.id)
+        return true;
+    m_touchId.reset();
+    return Dialog::TouchEnded(touch);
+}
+
+bool CMsgBoxPage::TouchCancelled(const platform::Touch& touch)
+{
+    m_touchId.reset();
+    return Dialog::TouchCancelled(touch);
+}
+
+void CMsgBoxPage::followLink(POINTF point)
+{
+    for (const Link& link : m_links) {
+        if (link.target != kNoTarget && PtInRectF(&link.line->GetRect(), point)) {
+            OpenPage(link.target);
+            return;
+        }
+    }
+}
+
+void CMsgBoxPage::OpenPage(int target)
+{
+    for (Dialog* page : {GetPageDialog<CSuppliesToEscortPage>(), GetPageDialog<CEliteCheckpointPage>(),
+                         GetPageDialog<CMyUnionExercisesPage>()}) {
+        if (page && page->IsVisible()) {
+            page->Close();
+            break;
+        }
+    }
+    Close();
+    const auto jump = std::ranges::find(kJumps, target, &Jump::link);
+    if (jump != std::end(kJumps))
+        jump->go();
+}

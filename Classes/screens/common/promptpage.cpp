@@ -1,0 +1,272 @@
+#include "Classes/screens/common/promptpage.h"
+
+#include "Classes/screens/pages.h"
+#include "Classes/session/game_manager.h"
+#include "Classes/session/view.h"
+#include "ga/language/encoding.h"
+#include "ga/language/format_text.h"
+#include "ga/time/time.h"
+#include "ga/ui/manager.h"
+#include "ga/ui/type_font.h"
+
+namespace {
+
+constexpr unsigned kArea = 1000;  // control
+constexpr size_t kMaxLength = 1024;
+constexpr size_t kMaxChatText = 2047;
+constexpr unsigned kSilentScene = 998;
+
+constexpr unsigned kBannerImages = 107;
+constexpr float kBannerMargin = 100;
+constexpr float kLetterWidth = 1.3f;
+constexpr float kLetterHeight = 1.5f;
+
+constexpr float kOpeningTime = 250;     // ms
+constexpr unsigned kShowingTime = 999;  // ms
+constexpr int kFade = 10;               // a frame
+constexpr int kFaded = 20;
+
+constexpr float kGainScale = 1.3f;
+constexpr float kGainRise = 0.01f;  // a frame, in the world
+constexpr int kGainFade = 2;        // a frame
+
+constexpr unsigned withAlpha(int alpha, unsigned colour)
+{
+    return static_cast<unsigned>(alpha) << 24 | colour;
+}
+
+float middleOf(const RECTF& rect)
+{
+    return (rect.top + rect.bottom) / 2;
+}
+
+// How much of the opening or closing the current frame does.
+float step()
+{
+    return static_cast<float>(ga::time::GetTimeElapse()) / kOpeningTime;
+}
+
+}  // namespace
+
+bool CPromptPage::Create(const char* file)
+{
+    const bool loaded = Dialog::Create(file);
+    Center();
+    m_area = loaded ? &Get<ga::ui::Control>(kArea).GetRect() : nullptr;
+    return loaded;
+}
+
+void CPromptPage::Open()
+{
+    ShowWindow(true);
+}
+
+void CPromptPage::Close()
+{
+    ShowWindow(false);
+}
+
+// Notices
+
+void CPromptPage::Addprompt(const std::string& text)
+{
+    if (text.empty() || isBlocked() || (!m_notices.empty() && m_notices.back().text == text))
+        return;
+    Notice notice = {text, cut(text), *m_area, 0, kLetterHeight};
+    if (m_notices.empty()) {
+        notice.banner.top = notice.banner.bottom = middleOf(*m_area);
+        notice.alpha = 255;
+        notice.scale = 0;
+    }
+    m_notices.push_back(std::move(notice));
+    Open();
+    WithPage<CChatRoomPage>([&](auto& chat) {
+        const std::string line(ga::language::cutText(text, kMaxChatText));
+        chat.decodechatcontent("", "", 3, line.c_str(), static_cast<int>(line.size()), 0, true);
+    });
+}
+
+bool CPromptPage::isBlocked() const
+{
+    return !m_area || GameManager::GetInstance()->m_unCurSceneID == kSilentScene ||
+           WithPage<CLiBaoOpenPage>([](auto& gifts) { return gifts.IsVisible() || gifts.HasGoods(); });
+}
+
+void CPromptPage::Addpromptclear()
+{
+    m_notices.clear();
+    m_phase = Phase::Opening;
+    m_gains.clear();
+}
+
+std::string CPromptPage::ChangeUintColor2Str(unsigned value, int digits)
+{
+    std::string text(static_cast<size_t>(std::max(digits, 0)) + 1, '#');
+    for (size_t i = text.size() - 1; i > 0; --i, value >>= 4)
+        text[i] = "0123456789abcdef"[value & 15];
+    return text;
+}
+
+bool CPromptPage::ChangeIsColorText(unsigned short character)
+{
+    return character < 128 && std::isxdigit(character);
+}
+
+std::vector<CPromptPage::Piece> CPromptPage::cut(const std::string& text)
+{
+    const std::u16string all = ga::language::utf8_to_ucs2(text);
+    std::u16string_view rest = ga::language::CutText(all, kMaxLength);
+    std::vector<std::u16string> pieces(1);
+    std::vector<unsigned> colours = {0xFFFFFF};
+    while (!rest.empty()) {
+        const std::u16string_view digits = rest.substr(1, 6);
+        if (rest[0] != '#' || !std::ranges::all_of(digits, ChangeIsColorText)) {
+            pieces.back() += rest[0];
+            rest.remove_prefix(1);
+            continue;
+        }
+        pieces.emplace_back();
+        colours.push_back(ga::ui::ParseHexDigits(ga::language::ucs2_to_utf8(digits)));
+        rest.remove_prefix(1 + digits.size());
+    }
+    // A tag at the end colours what stands before it.
+    if (pieces.back().empty()) {
+        pieces.pop_back();
+        colours.erase(colours.begin());
+    }
+    std::vector<Piece> result;
+    for (size_t i = 0; i < pieces.size(); ++i)
+        result.push_back({ga::language::ucs2_to_utf8(pieces[i]), colours[i]});
+    return result;
+}
+
+void CPromptPage::DrawPrompt()
+{
+    if (WithPage<CLiBaoOpenPage>([](auto& gifts) { return gifts.IsVisible(); }))
+        Addpromptclear();
+    if (m_notices.empty())
+        return;
+    Notice& notice = m_notices.front();
+    draw(notice);
+    switch (m_phase) {
+        case Phase::Opening:
+            return open(notice);
+        case Phase::Showing:
+            return show(notice);
+        case Phase::Closing:
+            return close(notice);
+    }
+}
+
+void CPromptPage::draw(const Notice& notice) const
+{
+    ga::ui::Manager* manager = ga::ui::Manager::GetInstance();
+    ga::ui::TypeFont* font = manager->GetTypeFont(0);
+    if (!font)
+        return;
+    const auto widthOf = [font](const Piece& piece) {
+        return static_cast<float>(font->GetRichTextWidth(piece.text)) * kLetterWidth;
+    };
+    float width = 0;
+    for (const Piece& piece : notice.pieces)
+        width += widthOf(piece);
+    const RECTF& banner = notice.banner;
+    float x = (banner.left + banner.right - width) / 2;
+    manager->DrawIconBegin(kBannerImages);
+    manager->DrawIcon(x - kBannerMargin, banner.top, width + 2 * kBannerMargin, banner.Height(), 0xFFFFFFFF,
+                      0);
+    manager->DrawIconEnd();
+
+    const float y = middleOf(banner) - font->GetFontSize() * notice.scale / 2;
+    font->BeginRenderText();
+    for (const Piece& piece : notice.pieces) {
+        font->RenderTextShadowEx(x, y, piece.text, withAlpha(notice.alpha, piece.colour),
+                                 withAlpha(notice.alpha / 2, 0), 1, kLetterWidth, notice.scale);
+        x += widthOf(piece);
+    }
+    font->EndRenderText();
+}
+
+void CPromptPage::open(Notice& notice)
+{
+    const float grown = m_area->Height() / 2 * step();
+    notice.banner.top = std::max(notice.banner.top - grown, m_area->top);
+    notice.banner.bottom = std::min(notice.banner.bottom + grown, m_area->bottom);
+    notice.scale = std::min(notice.scale + kLetterHeight * step(), kLetterHeight);
+    if (notice.banner.bottom == m_area->bottom && notice.scale == kLetterHeight)
+        m_phase = Phase::Showing;
+}
+
+void CPromptPage::show(Notice& notice)
+{
+    if (notice.shown <= kShowingTime) {
+        if (notice.alpha == 255)
+            notice.shown += ga::time::GetTimeElapse();
+        notice.alpha = std::min(notice.alpha + kFade, 255);
+    } else if (m_notices.size() == 1) {
+        m_phase = Phase::Closing;
+    } else {
+        notice.alpha -= kFade;
+        if (notice.alpha <= kFaded)
+            m_notices.pop_front();
+    }
+}
+
+void CPromptPage::close(Notice& notice)
+{
+    const float shrunk = m_area->Height() / 2 * step();
+    notice.banner.top += shrunk;
+    notice.banner.bottom -= shrunk;
+    notice.scale = std::max(notice.scale - kLetterHeight * step(), 0.0f);
+    notice.alpha = std::max(notice.alpha - kFade, kFaded);
+    if (notice.banner.bottom > middleOf(*m_area))
+        return;
+    m_notices.pop_front();
+    m_phase = Phase::Opening;
+}
+
+// Amounts
+
+void CPromptPage::Addgoldprompt(const kmVec3& position, int amount)
+{
+    m_gains.push_back({position, amount});
+}
+
+void CPromptPage::Setgoldnum(int amount, unsigned imageSet, unsigned icon)
+{
+    for (Gain& gain : m_gains) {
+        if (gain.amount < 0)
+            gain = {gain.position, amount, gain.alpha, imageSet, static_cast<int>(icon)};
+    }
+    Open();
+}
+
+void CPromptPage::Render()
+{
+    for (Gain& gain : m_gains) {
+        if (gain.amount > 0)
+            draw(gain);
+    }
+    std::erase_if(m_gains, [](const Gain& gain) { return gain.alpha == 0; });
+    if (m_gains.empty() && m_notices.empty())
+        Close();
+}
+
+void CPromptPage::draw(Gain& gain) const
+{
+    ga::ui::Manager* manager = ga::ui::Manager::GetInstance();
+    gain.position.y += kGainRise;
+    const POINTF point = GameManager::GetInstance()->m_pView->Coordinate3DTo2D(gain.position);
+    if (ga::ui::TypeFont* font = manager->GetTypeFont(0)) {
+        font->BeginRenderText();
+        font->RenderText(point.x, point.y + 26, ga::language::formatText("+%d", gain.amount),
+                         withAlpha(gain.alpha, 0xFFFF00), withAlpha(gain.alpha, 0), 1, kGainScale);
+        font->EndRenderText();
+    }
+    if (gain.icon >= 0) {
+        manager->DrawIconBegin(gain.imageSet);
+        manager->DrawIcon(point.x - 40, point.y + 20, 35, 35, withAlpha(gain.alpha, 0xFFFFFF), gain.icon);
+        manager->DrawIconEnd();
+    }
+    gain.alpha = std::max(gain.alpha - kGainFade, 0);
+}

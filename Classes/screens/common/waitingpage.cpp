@@ -1,0 +1,52 @@
+#include "Classes/screens/common/waitingpage.h"
+
+#include "ga/language/language.h"
+#include "ga/time/time.h"
+#include "ga/ui/manager.h"
+
+namespace {
+
+enum ControlId { WHEEL = 2002, TEXT = 2003 };
+
+constexpr unsigned kWheelImages = 5;
+constexpr unsigned kWheelIcon = 43;
+constexpr float kTurn = 0.3f;  // degrees a ms
+
+}  // namespace
+
+bool CWaitingPage::Create(const char* file)
+{
+    const bool loaded = Dialog::Create(file);
+    m_wheel = &Get<ga::ui::Control>(WHEEL);
+    m_text = &Get<ga::ui::Control>(TEXT);
+    return loaded;
+}
+
+void CWaitingPage::Open(void (*work)(), int textId)
+{
+    SetWordText(textId);
+    m_work = work;
+    m_isSeen = false;
+    BeginPopup();
+}
+
+void CWaitingPage::SetWordText(int textId)
+{
+    m_text->SetWindowText(textId > 0 ? ga::language::GetStringByID(textId) : "");
+}
+
+void CWaitingPage::Render()
+{
+    // The frame with the first wheel has been shown by now.
+    if (std::exchange(m_isSeen, true) && m_work)
+        std::exchange(m_work, nullptr)();
+
+    Dialog::Render();
+    m_angle = std::fmod(m_angle + static_cast<float>(ga::time::GetTimeElapse()) * kTurn, 360.0f);
+    const RECTF& wheel = m_wheel->GetRect();
+    ga::ui::Manager* manager = ga::ui::Manager::GetInstance();
+    manager->DrawIconBegin(kWheelImages);
+    manager->DrawIconRotation(wheel.left, wheel.top, wheel.Width(), wheel.Height(), 0xFFFFFFFF, kWheelIcon,
+                              m_angle);
+    manager->DrawIconEnd();
+}

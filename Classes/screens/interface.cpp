@@ -1,0 +1,259 @@
+#include "Classes/screens/interface.h"
+
+#include "Classes/screens/pages.h"
+#include "Classes/session/game.h"
+#include "Classes/session/game_manager.h"
+#include "ga/ui/layout.h"
+#include "ga/ui/manager.h"
+#include "platform/files.h"
+
+using ga::ui::Dialog;
+using ga::ui::Manager;
+
+CInterface* GetInterface()
+{
+    return GameManager::GetInstance()->m_pInterface;
+}
+
+CInterface::CInterface()
+{
+    InitPage();
+}
+
+CInterface::~CInterface() = default;
+
+// Making the screens
+
+void CInterface::InitPage()
+{
+#define PAGE(slot, Class, layout, holdsPlayer) describe<Class>(slot, layout, holdsPlayer);
+#define PLAIN_PAGE(slot, layout, holdsPlayer) describePlain(slot, layout, holdsPlayer);
+#include "Classes/screens/pages.def"
+}
+
+template <class Page>
+void CInterface::describe(int slot, const char* layout, bool holdsPlayer)
+{
+    if constexpr (WrittenPage<Page>) {
+        auto page = std::make_unique<Page>();
+        void* address = page.get();
+        m_descriptions.push_back({slot, layout, holdsPlayer, std::move(page), address});
+    } else {
+        describePlain(slot, layout, holdsPlayer);
+    }
+}
+
+void CInterface::describePlain(int slot, const char* layout, bool holdsPlayer)
+{
+    if (platform::files::exists(ga::ui::LayoutPath(layout)))
+        m_descriptions.push_back({slot, layout, holdsPlayer, std::make_unique<Dialog>(), nullptr});
+}
+
+bool CInterface::init(Dialog*& made)
+{
+    made = nullptr;
+    if (m_next == m_descriptions.size()) {
+        HideAll();
+        return true;
+    }
+    PageDesc& next = m_descriptions[m_next++];
+    next.dialog->Create(next.layout);
+    made = Manager::GetInstance()->AddDialog(std::move(next.dialog));
+    made->ShowWindow(false);
+    m_slots[next.slot] = {made, next.page};
+    if (next.holdsPlayer)
+        m_holdingPages.push_back(made);
+    return false;
+}
+
+void CInterface::Destroy()
+{
+    m_slots = {};
+    m_holdingPages.clear();
+    m_mainLoopPages.clear();
+    Manager::GetInstance()->Destroy();
+}
+
+Dialog* CInterface::GetDialog(int slot) const
+{
+    return slot > 0 && slot <= kSlots ? m_slots[slot].dialog : nullptr;
+}
+
+bool CInterface::IsPlayerNotCanMovePageVisible() const
+{
+    return std::ranges::any_of(m_holdingPages, &Dialog::IsVisible);
+}
+
+bool CInterface::IsNotOnlyMainLoopPageOpen() const
+{
+    return std::ranges::any_of(Manager::GetInstance()->GetDialogList(), [this](const Dialog* dialog) {
+        return dialog->IsVisible() && !m_mainLoopPages.contains(dialog);
+    });
+}
+
+// Groups
+
+template <class... Pages>
+void CInterface::show()
+{
+    for (Dialog* page : {GetDialog<Pages>()...}) {
+        if (page)
+            page->ShowWindow(true);
+    }
+}
+
+// A plain dialog would open as a popup.
+template <class... Pages>
+void CInterface::open()
+{
+    for (const Slot& slot : {m_slots[PageSlot<Pages>::value]...}) {
+        if (slot.page)
+            slot.dialog->Open();
+        else if (slot.dialog)
+            slot.dialog->ShowWindow(true);
+    }
+}
+
+template <class... Pages>
+void CInterface::close()
+{
+    for (Dialog* page : {GetDialog<Pages>()...}) {
+        if (page && page->IsVisible())
+            page->Close();
+    }
+}
+
+template <class Page>
+void CInterface::showAlone()
+{
+    show<Page>();
+    if (Dialog* page = GetDialog<Page>())
+        Manager::GetInstance()->ActiveDialog(page);
+}
+
+void CInterface::HideAll()
+{
+    close<NpcTalkBoxPage, CGodGirlGuidePage, CSpecialEffectPage, CQuvLandPage, CLoginPage, CSelectRolePage>();
+    const auto isVisible = [](const Dialog* page) { return page && page->IsVisible(); };
+    const bool isLoading = isVisible(GetDialog<CWaitingEnterScenePage>());
+    const bool hasEffect = isVisible(GetDialog<CEffectPage>());
+    Manager::GetInstance()->HideAll();
+    if (isLoading)
+        show<CWaitingEnterScenePage>();
+    if (hasEffect)
+        show<CEffectPage>();
+}
+
+void CInterface::ShowMainLoopPage()
+{
+    HideAll();
+    show<CSimpleInfoPage>();
+    open<CMiniMapPage>();
+    WithPage<CMainBarPage>([](auto& page) { page.Reset(); });
+    show<CMainBarPage, CChatPage, CLuaActivityPage>();
+    WithPage<CMyTeamMiniPage>([](auto& page) { page.Open(-1); });
+    show<CPublicNotifyPage>();
+    open<CEssentialInformation>();
+    WithPage<CMercenaryNameBarPage>([](auto& page) { page.Reset(); });
+    if (WithPage<CGameNotifyPage>([](auto& page) { return page.m_bHasNotify; }))
+        open<CGameNotifyPage>();
+    open<CSpecialGuidePage, CQuickChangeEquip, CQuickGetGift, CRedPacketNotifyPage>();
+    if (WithPage<CSuppliesPlunderedPage>([](auto& page) { return page.IsEnterScene(); }))
+        open<CSuppliesPlunderedPage>();
+    else if (WithPage<CSuppliesToEscortPage>([](auto& page) { return page.IsEnterScene(); }))
+        open<CSuppliesToEscortPage>();
+
+    m_mainLoopPages = {GetDialog<CSimpleInfoPage>(),       GetDialog<CMiniMapPage>(),
+                       GetDialog<CMainBarPage>(),          GetDialog<CChatPage>(),
+                       GetDialog<CLuaActivityPage>(),      GetDialog<CMyTeamMiniPage>(),
+                       GetDialog<CPublicNotifyPage>(),     GetDialog<CEssentialInformation>(),
+                       GetDialog<CGameNotifyPage>(),       GetDialog<CSpecialGuidePage>(),
+                       GetDialog<CQuickChangeEquip>(),     GetDialog<CQuickGetGift>(),
+                       GetDialog<CRedPacketNotifyPage>(),  GetDialog<CSuppliesPlunderedPage>(),
+                       GetDialog<CSuppliesToEscortPage>(), GetDialog<CPromptPage>()};
+}
+
+void CInterface::ShowFightLoopPage()
+{
+    ShowSpiderCavePage();
+    show<CEnemyBossNameBarPage>();
+    open<CTeammemberNameBarPage>();
+}
+
+void CInterface::ShowJingJiChangPage()
+{
+    HideAll();
+    open<CMainScenePage, CEssentialInformation>();
+}
+
+void CInterface::ShowSpiderCavePage()
+{
+    HideAll();
+    WithPage<CNameBarPage>([](auto& page) { page.Rest(); });
+    open<CMainScenePage>();
+    show<CNameBarPage>();
+    open<CEssentialInformation>();
+}
+
+void CInterface::ShowWorldBossPage()
+{
+    ShowSpiderCavePage();
+    show<CWorldBossRankPage>();
+}
+
+void CInterface::ShowFightFailPage()
+{
+    const Dialog* result = GetDialog<CBaWangCaculatePage>();
+    if (!result || !result->IsVisible())
+        HideAll();
+}
+
+void CInterface::ShowMiningPage(bool mining)
+{
+    if (mining) {
+        for (Dialog* page : {GetDialog<CMiniMapPage>(), GetDialog<CMainBarPage>(),
+                             GetDialog<CLuaActivityPage>(), GetDialog<CSimpleInfoPage>()}) {
+            if (page)
+                page->ShowWindow(false);
+        }
+        return;
+    }
+    if (!GetCurrentScene())
+        return;
+    if (GetGameState() == E_FIGHTLOOP)
+        ShowFightLoopPage();
+    else
+        ShowMainLoopPage();
+}
+
+void CInterface::ShowForeverGuardPage(bool reset)
+{
+    WithPage<CForeverGuardPage>([reset](auto& page) { page.SetReset(reset); });
+    open<CForeverGuardPage>();
+}
+
+void CInterface::ShowAccountNumberBindingPage()
+{
+    HideAll();
+    open<CSelectRolePage>();
+    showAlone<CAccountBindingPage>();
+}
+
+void CInterface::ShowVisitorPagePage()
+{
+    HideAll();
+    open<CSelectRolePage>();
+    showAlone<CVisitorIDPage>();
+}
+
+void CInterface::ShowScorePage()
+{
+    HideAll();
+    showAlone<CSorcePage>();
+}
+
+void CInterface::ShowPackagePage()
+{
+    HideAll();
+    showAlone<CPackagePage>();
+}

@@ -1,0 +1,33 @@
+// The screens that are written, for whoever deals with many of them. An include here joins one to the
+// registry.
+#pragma once
+
+#include "Classes/screens/interface.h"
+
+// Common
+#include "Classes/screens/common/gamepromptpage.h"
+#include "Classes/screens/common/msgboxpage.h"
+#include "Classes/screens/common/promptpage.h"
+#include "Classes/screens/common/waitingpage.h"
+
+template <class Page>
+concept WrittenPage = requires
+{
+    sizeof(Page);
+};
+
+// Calls a screen that may not be written yet. Gives what `visit` returns, false without the screen.
+//
+//     WithPage<CPrayPage>([](auto& page) { page.Open(nullptr); });
+template <class Page, class Visit>
+bool WithPage([[maybe_unused]] Visit visit)
+{
+    if constexpr (WrittenPage<Page>) {
+        Page* page = GetPage<Page>();
+        if constexpr (requires { bool{visit(*page)}; })
+            return page && visit(*page);
+        else if (page)
+            visit(*page);
+    }
+    return false;
+}

@@ -296,11 +296,13 @@ bool write(const std::string& path, std::string_view content)
 bool store(const std::string& folder, std::string_view name, std::span<const uint8_t> content)
 {
     const auto path = pathBelow(folder, name);
-    if (!path || !replace(*path, content, Wait::No))
-        return false;
-    const bool packed = path->ends_with(kPackedSuffix);
-    return remove(packed ? path->substr(0, path->size() - kPackedSuffix.size())
-                         : *path + std::string(kPackedSuffix));
+    return path && replace(*path, content, Wait::No) && removeTwin(*path);
+}
+
+bool removeTwin(const std::string& path)
+{
+    const bool packed = path.ends_with(kPackedSuffix);
+    return remove(packed ? path.substr(0, path.size() - kPackedSuffix.size()) : path + std::string(kPackedSuffix));
 }
 
 bool remove(const std::string& path)

@@ -51,9 +51,10 @@ bool makeFolders(const std::string& folder);
 // The content is on the disk when it returns.
 bool write(const std::string& path, std::span<const uint8_t> content);
 bool write(const std::string& path, std::string_view content);
-// Stores a downloaded file below `folder` and removes its packed or plain twin, which would else be found instead.
-// Doesn't wait for the disk: an update stores thousands.
+// Stores a downloaded file below `folder` and removes its twin. Doesn't wait for the disk: an update stores thousands.
 bool store(const std::string& folder, std::string_view name, std::span<const uint8_t> content);
+// The twin of a plain file is its packed form, and the other way round: it would be found instead.
+bool removeTwin(const std::string& path);
 // These are true when the file or folder is gone, also when it never was there.
 bool remove(const std::string& path);
 // Removes a folder and all below it.

@@ -3,6 +3,7 @@
 #include "Classes/session/clientdefaults.h"
 #include "Classes/session/skill_set.h"
 #include "Classes/session/towerconfig.h"
+#include "Classes/session/word_filter.h"
 #include "ga/console/console.h"
 #include "ga/math/util.h"
 
@@ -29,6 +30,7 @@ void publishTables()
 {
 #define DATA_TABLE(name, file, getter) s_##getter = celldb(name);
 #include "Classes/session/datatables.inc"
+    LoadWordFilters();
 }
 
 // Levels and skills count from 1.

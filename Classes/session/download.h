@@ -8,6 +8,7 @@
 #include <condition_variable>
 #include <cstdint>
 #include <functional>
+#include <iosfwd>
 #include <map>
 #include <mutex>
 #include <optional>
@@ -27,6 +28,8 @@ enum class PatchStep { Unpacking, Done, Failed };
 // one that waits or runs adds nothing.
 class CDownLoadFile {
 public:
+    using StepCallback = std::function<void(PatchStep)>;
+
     static CDownLoadFile* getInstance();
     // Breaks off what runs and drops what waits.
     static void destroyInstance();
@@ -37,7 +40,7 @@ public:
     // The new app package, to the place where the app's Java side looks for it.
     void RequestDownLoadApk(const std::string& url);
     // An archive of many files, which is then unpacked. `onStep` runs on the render thread.
-    void RequestDownLoadPatch(const std::string& url, std::function<void(PatchStep)> onStep);
+    void RequestDownLoadPatch(const std::string& url, StepCallback onStep);
 
     // Nothing for what was never asked for; the three below then give 0.
     std::optional<tagDownLoadFileInfo> GetCurDownLoadFileInfo(const std::string& url) const;
@@ -51,5 +54,36 @@ public:
     float GetUnCompressPrecent() const;
 
 private:
+    // In the order in which they are served.
+    enum class Kind { Package, Patch, File };
+    struct Request {
+        std::string url;
+        std::function<bool()> run;  // on the worker
+        StepCallback onStep;
+    };
+
     CDownLoadFile();
+    void add(Kind kind, const std::string& url, std::function<bool()> run, StepCallback onStep = {});
+    void work();
+    // Puts what the address gives into a file. It holds all of it, or is what it was before.
+    bool fetch(const std::string& url, const std::string& path);
+    // True when the server gave all of it with status 200.
+    bool transfer(const std::string& url, std::ofstream& file);
+    // Anything but 0 breaks the transfer off.
+    int DownLoadProgress(float total, float received);
+    // Writes the files of an archive; false when it is damaged, leads out of the folder, or a file can't be
+    // written.
+    bool UnpackPatch(const std::string& path);
+
+    const std::string folder_;
+    std::atomic<bool> quit_ = false;
+    std::atomic<float> unpackedPart_ = 1;
+
+    mutable std::mutex mutex_;  // for all below
+    std::condition_variable wake_;
+    std::multimap<Kind, Request> requests_;
+    std::string current_;  // address of what runs
+    std::map<std::string, tagDownLoadFileInfo> records_;
+
+    std::thread worker_;
 };

@@ -1,7 +1,6 @@
 #include "Classes/session/server_clock.h"
 
-#include <cstdio>
-
+#include "Classes/session/text_tools.h"
 #include "ga/time/time.h"
 
 namespace {
@@ -27,8 +26,8 @@ int secondOfDay(const tm& time)
 
 std::string hoursMinutesSeconds(int seconds)
 {
-    char text[16];
-    std::snprintf(text, sizeof text, "%02d:%02d:%02d", seconds / 3600, seconds / 60 % 60, seconds % 60);
+    std::string text;
+    ChangeUint2TimeStr(seconds, text);
     return text;
 }
 

@@ -21,12 +21,20 @@ bool g_driverDraws = true;
 
 }  // namespace
 
-// Stands before the driver's own, whose work on the pixels isn't ours to measure.
+// These stand before the driver's own, whose work on the pixels isn't ours to measure.
 extern "C" void glDrawArrays(GLenum mode, GLint first, GLsizei count)
 {
     static const auto driver = reinterpret_cast<decltype(&glDrawArrays)>(dlsym(RTLD_NEXT, "glDrawArrays"));
     if (g_driverDraws)
         driver(mode, first, count);
+}
+
+extern "C" void glDrawElements(GLenum mode, GLsizei count, GLenum type, const void* indices)
+{
+    static const auto driver =
+        reinterpret_cast<decltype(&glDrawElements)>(dlsym(RTLD_NEXT, "glDrawElements"));
+    if (g_driverDraws)
+        driver(mode, count, type, indices);
 }
 
 namespace {
@@ -39,8 +47,8 @@ std::string element(const char* type, int id, int x, int y, int w, int h, const 
     return ga::language::formatText(
         R"(<%s id="%d" text="1" text-color="0xffffffff" text-color-gray="0xff808080" )"
         R"(text-color-shadow="0xc0000000" text-color-gray-shadow="0x0" text-align-hori="center" )"
-        R"(text-align-vert="center" text-scale="0.8" image_rect="%s" style="HWS_VISIBLE," )"
-        R"(rect="%d,%d,%d,%d" imagesetID="0" fontID="0")",
+        R"(text-align-vert="center" text-scale="0.7" image_rect="%s" style="HWS_VISIBLE," )"
+        R"(rect="%d,%d,%d,%d" imagesetID="0" fontID="2")",
         type, id, group, x, y, w, h);
 }
 
@@ -91,6 +99,9 @@ BENCHMARK_F(UiScreen, DrawFrame)(benchmark::State& state)
         state.SkipWithError("no layout");
     dialog->ShowWindow(true);
     manager.Render();
+    platform::gl::resetDrawCalls();
+    manager.Render();
+    state.counters["draws"] = platform::gl::drawCalls();
     g_driverDraws = false;
     const uint64_t before = allocationCount();
     for (auto _ : state)

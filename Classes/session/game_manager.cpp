@@ -50,6 +50,8 @@ void GameManager::initResource()
 
     RestartScript(m_pPublicScript, tolua_LuaScene_open, "public_lua/publicfunction.lua");
     RestartScript(m_pCommonPageScript, tolua_LuaInterface_open, "interface/CommonPage.lua");
+    static LuaScriptCalls calls([]() -> CToLuaScript* { return nullptr; });  // players have no scripts
+    m_pScriptCalls = &calls;
 }
 
 void GameManager::AddPopDialog(ga::ui::Dialog* dialog)

@@ -4,6 +4,7 @@
 #include <thread>
 
 #include "Classes/net/session_records.h"
+#include "Classes/script/packages.h"
 #include "Classes/session/clientdefaults.h"
 #include "Classes/session/game_manager.h"
 #include "Classes/session/login_info.h"
@@ -343,6 +344,26 @@ TEST_F(LuaScriptTest, NotifiesTheServer)
     EXPECT_EQ(RecordReader(requests[0]).text(153), "text");
     EXPECT_EQ(RecordReader(requests[1]).as<Cmd::tagParamNotify>().target, 0u);
     EXPECT_EQ(requests[1].size(), 154u);
+}
+
+TEST_F(LuaScriptTest, IsCalledByTheServer)
+{
+    server.setAnswer(host::Request::Game, 251, [](host::GameLink& link, const RecordReader& request) {
+        auto call = request.as<Cmd::tagRemoteCallNoBlock>();
+        const auto text = host::packZlib(request.bytes(sizeof call, call.length - 1));
+        call.length = static_cast<int32_t>(text.size());
+        RecordWriter record(call);
+        link.send(record.addBytes(text));
+    });
+    connect();
+    manager->m_pPublicScript = std::make_unique<CToLuaScript>(tolua_LuaScene_open);
+    manager->m_pPublicScript->ExecuteString(R"(
+        function onNews(text) news = text end
+        function getNews() return news end
+        rcall_NoBlock("news", "a lantern festival", "onNews")
+    )");
+    playUntil([this] { return manager->m_pPublicScript->call<std::string>("getNews") != ""; });
+    EXPECT_EQ(manager->m_pPublicScript->call<std::string>("getNews"), "a lantern festival");
 }
 
 struct Wolf {};

@@ -3,6 +3,7 @@
 #include "ga/graphics/render_to_texture.h"
 #include "ga/graphics/texture.h"
 #include "platform/files.h"
+#include "platform/gl/matrix_stack.h"
 #include "tests/support/gl_surface.h"
 #include "tests/support/temp_folder.h"
 

@@ -133,6 +133,19 @@ BENCHMARK_F(UiText, LayOutEveryFrame)(benchmark::State& state)
     });
 }
 
+// The first frame of a screen whose characters weren't in use yet, with the GL driver's part of it.
+BENCHMARK_F(UiText, NewCharacters)(benchmark::State& state)
+{
+    for (auto _ : state) {
+        state.PauseTiming();
+        font_->CreateFont("worldlanguagefiles/commonfiles/font/text18.xml");
+        state.ResumeTiming();
+        const graphics::MergeQuads merge;
+        for (Control& control : controls_)
+            drawLabel(control);
+    }
+}
+
 BENCHMARK_F(UiText, LoadFont)(benchmark::State& state)
 {
     for (auto _ : state)

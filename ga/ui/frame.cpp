@@ -58,6 +58,8 @@ void queuePiece(const ImageSet& set, unsigned image, const Grid& grid, Cell cell
 {
     RECTF source;
     set.GetRect(image, &source);
+    if (source.Width() <= 0 || source.Height() <= 0)
+        return;
     const float x = grid.x[cell.column], y = grid.y[cell.row];
     if (cell.column != 1 && cell.row != 1) {
         graphics::SendUIQuadToCache(x, y, &source, colour);

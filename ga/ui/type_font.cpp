@@ -10,7 +10,6 @@
 #include <cmath>
 #include <cstdio>
 #include <span>
-#include <utility>
 
 #include "ga/console/console.h"
 #include "ga/graphics/graphics.h"
@@ -36,6 +35,12 @@ constexpr unsigned kLogErrors = 12;
 
 constexpr std::string_view kLineBreak = "#BR#";
 constexpr size_t kTagLength = 7;  // "#RRGGBB"
+
+void drawQuads(const gl::Texture& texture, std::span<const graphics::tagRenderQuad> quads)
+{
+    graphics::RenderQuadArray(graphics::kStreamGlyph, texture.name(), quads.data(),
+                              static_cast<unsigned>(quads.size()));
+}
 
 bool isLineBreak(unsigned short code)
 {
@@ -179,8 +184,6 @@ void TypeFont::GlyphFile::unmap()
 // Pictures of characters in use, in rows, and the quads that show them.
 struct TypeFont::Page {
     std::shared_ptr<gl::Texture> texture;
-    std::vector<uint8_t> pixels;
-    bool changed = false;
     std::vector<graphics::tagRenderQuad> quads;
 };
 
@@ -330,7 +333,6 @@ void TypeFont::splitParagraph(std::string_view text, float maxWidth, std::string
 bool TypeFont::addPage()
 {
     Page page;
-    page.pixels.resize(kPageSide * kPageSide);
     page.texture =
         gl::Texture::fromPixels(gl::PixelFormat::A8, kPageSide, kPageSide, {kPageSide, kPageSide}, {});
     if (!page.texture)
@@ -354,11 +356,10 @@ bool TypeFont::putOnPage(Glyph& glyph)
     if (nextY_ + glyph.height + kGap > kPageSide && (pages_.size() == kMaxPages || !addPage()))
         return false;
 
-    Page& page = pages_.back();
+    std::vector<uint8_t> picture(size_t{1} * glyph.width * glyph.height);
     for (int row = 0; row < glyph.height; ++row)
-        glyphFile_->copy(glyph.fileX, glyph.fileY + row, glyph.width,
-                         &page.pixels[(nextY_ + row) * kPageSide + nextX_]);
-    page.changed = true;
+        glyphFile_->copy(glyph.fileX, glyph.fileY + row, glyph.width, &picture[row * glyph.width]);
+    pages_.back().texture->update(nextX_, nextY_, glyph.width, glyph.height, picture);
     glyph.page = static_cast<uint8_t>(pages_.size() - 1);
     glyph.pageX = static_cast<uint8_t>(nextX_);
     glyph.pageY = static_cast<uint8_t>(nextY_);
@@ -375,9 +376,10 @@ void TypeFont::BeginRenderText()
 
 void TypeFont::EndRenderText()
 {
-    for (Page& page : pages_)
-        render(page, page.quads);
-    BeginRenderText();
+    for (Page& page : pages_) {
+        drawQuads(*page.texture, page.quads);
+        page.quads.clear();
+    }
 }
 
 void TypeFont::EndRenderText(PlacedText& placed)
@@ -398,19 +400,9 @@ void TypeFont::RenderPlacedText(const PlacedText& placed)
     std::span quads = placed.quads_;
     for (const auto& [page, count] : placed.runs_) {
         if (page < pages_.size())
-            render(pages_[page], quads.first(count));
+            drawQuads(*pages_[page].texture, quads.first(count));
         quads = quads.subspan(count);
     }
-}
-
-void TypeFont::render(Page& page, std::span<const graphics::tagRenderQuad> quads)
-{
-    if (quads.empty())
-        return;
-    if (std::exchange(page.changed, false))
-        page.texture->update(page.pixels);
-    graphics::RenderQuadArray(graphics::kStreamGlyph, page.texture->name(), quads.data(),
-                              static_cast<unsigned>(quads.size()));
 }
 
 void TypeFont::drawGlyph(Glyph& glyph, POINTF pen, POINTF scale, const Colours& colours, float cutLeft,

@@ -158,7 +158,6 @@ private:
     bool addPage();
     // Copies the picture to a page at its first use. False when there is none, or no room.
     bool putOnPage(Glyph& glyph);
-    void render(Page& page, std::span<const graphics::tagRenderQuad> quads);
 
     // These queue quads.
     void drawGlyph(Glyph& glyph, POINTF pen, POINTF scale, const Colours& colours, float cutLeft = 0,

@@ -78,6 +78,11 @@ std::shared_ptr<Texture> Texture::fromPixels(PixelFormat format, int width, int 
     return texture;
 }
 
+GLenum Texture::glFormat() const
+{
+    return format_ == PixelFormat::A8 ? GL_ALPHA : GL_RGBA;
+}
+
 size_t Texture::byteCount() const
 {
     return size_t{4} * width_ * height_ / (format_ == PixelFormat::A8 ? 4 : 1);
@@ -109,10 +114,24 @@ void Texture::update(std::span<const uint8_t> pixels)
     upload(pixels_);
 }
 
+void Texture::update(int x, int y, int width, int height, std::span<const uint8_t> pixels)
+{
+    const size_t pixelSize = byteCount() / width_ / height_, rowSize = pixelSize * width;
+    if (!file_.empty() || pixels.size() < rowSize * height)
+        return;
+    pixels_.resize(byteCount());
+    for (int row = 0; row < height; ++row)
+        std::ranges::copy(pixels.subspan(row * rowSize, rowSize),
+                          pixels_.begin() + (size_t{1} * (y + row) * width_ + x) * pixelSize);
+    bindTexture(0, name_);
+    glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
+    glTexSubImage2D(GL_TEXTURE_2D, 0, x, y, width, height, glFormat(), GL_UNSIGNED_BYTE, pixels.data());
+}
+
 void Texture::upload(std::span<const uint8_t> pixels)
 {
     const std::vector<uint8_t> blank(pixels.empty() ? byteCount() : 0);
-    const GLenum format = format_ == PixelFormat::A8 ? GL_ALPHA : GL_RGBA;
+    const GLenum format = glFormat();
     const bool isNew = name_ == 0;
     if (isNew)
         glGenTextures(1, &name_);

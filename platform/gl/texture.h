@@ -40,10 +40,13 @@ public:
     void setParameters(GLint minFilter, GLint magFilter, GLint wrapS, GLint wrapT);
     // New content for a texture made from pixels; all of it, in its own format.
     void update(std::span<const uint8_t> pixels);
+    // The same for a part of it, which must lie inside.
+    void update(int x, int y, int width, int height, std::span<const uint8_t> pixels);
 
 private:
     Texture(PixelFormat format, int width, int height, Size content);
     size_t byteCount() const;
+    GLenum glFormat() const;
     void upload(std::span<const uint8_t> pixels);
     void applyParameters();
     void restore();

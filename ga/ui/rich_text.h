@@ -57,6 +57,10 @@ public:
         bool operator==(const Format&) const = default;
     };
 
+    RichText() = default;
+    RichText(const RichText&) = delete;  // runs point into its text
+    RichText& operator=(const RichText&) = delete;
+
     // Lays a text out anew. Nothing happens without a font. Icons need an image set.
     void ParseTaggedText(std::u16string_view text, const Format& format);
     void Clean();

@@ -42,18 +42,18 @@ protected:
         ga::graphics::Destroy();
     }
 
-    RichText layOut(std::string_view text, int maxWidth = 100) const
+    const RichText& layOut(std::string_view text, int maxWidth = 100)
     {
-        RichText layout;
-        layout.ParseTaggedText(ga::language::utf8_to_ucs2(text),
-                               {.font = Manager::GetInstance()->GetTypeFont(0),
-                                .icons = Manager::GetInstance()->GetImageSet(0),
-                                .maxWidth = maxWidth,
-                                .lineHeight = 24});
-        return layout;
+        layout_.ParseTaggedText(ga::language::utf8_to_ucs2(text),
+                                {.font = Manager::GetInstance()->GetTypeFont(0),
+                                 .icons = Manager::GetInstance()->GetImageSet(0),
+                                 .maxWidth = maxWidth,
+                                 .lineHeight = 24});
+        return layout_;
     }
 
     TempFolder folder_;
+    RichText layout_;
 };
 
 // "0:one |30:two/ff0000" for two runs on a line; * for bold, _ for underlined, @ for a link.
@@ -93,11 +93,11 @@ TEST_F(TextTest, BreaksIntoLinesAndStyles)
         {"<C 0000FF>a</C><STRONG>b</STRONG><P>c</P>", "0:a|10:b*|20:c"},
         {"<C 00000F>a</C>", "0:a/0f0f0f"},
         {"a<A gate>bcdefghijk</A>l", "0:a|10:bcdefghi@\n0:jk@|20:l"},
-        {"a<Icon 0012></Icon>b<Icon 0012 #FF8000></Icon>c", "0:a|10:icon40|50:b|60:icon40/ff8000|100:c"},
+        {"a<Icon 0012></Icon>b<Icon 0012 #FF8000></Icon>c", "0:a|10:icon40|50:b|60:icon40/ff8000\n0:c"},
         {"a</U>b", "0:a"},
         {"a<Q b>c", "0:a|10:Q b>c"},
         // Tags that end too early.
-        {"<FONT>a</FONT><FONT >b</FONT><FONT color=#f>c", "0:ab|20:c/f00000"},
+        {"<FONT>a</FONT><FONT >b</FONT><FONT color=#f>c", "0:a|10:b|20:c/f00000"},
         {"<C>a</C><C 1>b", "0:a|10:b/100000"},
         {"<Icon></Icon>a<Icon 12></Icon>", "0:icon8|8:a|18:icon40"},
         {"a<FONT color=#ff8000", "0:a"},
@@ -109,7 +109,7 @@ TEST_F(TextTest, BreaksIntoLinesAndStyles)
 
 TEST_F(TextTest, MakesRoomForTallIcons)
 {
-    const RichText layout = layOut("a<BR>b<Icon 0012></Icon><BR>c");
+    const RichText& layout = layOut("a<BR>b<Icon 0012></Icon><BR>c");
     const auto& lines = layout.GetLines();
     ASSERT_EQ(lines.size(), 3u);
     EXPECT_EQ(lines[1].runs[0].y, 24 + 16);

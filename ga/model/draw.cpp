@@ -292,6 +292,8 @@ void Model::BatchRenderBlendPass()
     gl::setDepthWrite(false);
     DrawMaterials(BLEND_ALPHA_BLEND, BLEND_COLORADD);
     gl::setDepthWrite(true);
+    for (tagShadeMaterial& material : materials_)
+        material.groups.Clear();  // some have no texture to be drawn with
     m_bDrawThisFrame = false;
 }
 
@@ -313,6 +315,7 @@ void Model::RenderOutLine(tagAnimInfo* info, unsigned color, float width)
     gl::setBlend(GL_ONE, GL_ZERO);
     glFrontFace(GL_CW);  // the far side of the model, a little larger than the model itself
     const Instance instance(*info, 0, color, 0);
+    const FramePool::tagUsed used = g_framePool.GetUsed();
     ForEachShownElement([&](const tagGeoElement& element) {
         const Mesh* mesh = GetReadyMesh(element);
         const tagShadeMaterial* material = GetCurrentMaterial(element);
@@ -330,6 +333,7 @@ void Model::RenderOutLine(tagAnimInfo* info, unsigned color, float width)
         std::fill_n(group->colors, sources.size(), color);
         gl::setCulling(!material->twoSided);
         RenderTriangleGroup(graphics::kStreamColour, group, 0);
+        g_framePool.GiveBackTo(used);
     });
     gl::setCulling(true);
     glFrontFace(GL_CCW);

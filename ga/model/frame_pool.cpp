@@ -31,7 +31,7 @@ void FramePool::Destroy()
 
 void FramePool::Clear()
 {
-    usedVertices_ = usedIndices_ = usedGroups_ = 0;
+    used_ = {};
     if (++frame_ == 0)  // stands for an empty list
         ++frame_;
 }
@@ -41,20 +41,20 @@ tagTriangleGroup* FramePool::GetTriangleGroup(unsigned indexCount, unsigned vert
     const auto fits = [](unsigned count, unsigned used, size_t room) {
         return count > 0 && count <= kMaxGroupSize && used + count <= room;
     };
-    if (usedGroups_ == groups_.size() || !fits(vertexCount, usedVertices_, positions_.size()) ||
-        !fits(indexCount, usedIndices_, indices_.size()))
+    if (used_.groups == groups_.size() || !fits(vertexCount, used_.vertices, positions_.size()) ||
+        !fits(indexCount, used_.indices, indices_.size()))
         return nullptr;
 
-    tagTriangleGroup& group = groups_[usedGroups_++];
-    group = {&positions_[usedVertices_],
-             &colors_[usedVertices_],
-             &texcoords_[usedVertices_],
-             &indices_[usedIndices_],
+    tagTriangleGroup& group = groups_[used_.groups++];
+    group = {&positions_[used_.vertices],
+             &colors_[used_.vertices],
+             &texcoords_[used_.vertices],
+             &indices_[used_.indices],
              nullptr,
              static_cast<uint16_t>(vertexCount),
              static_cast<uint16_t>(indexCount)};
-    usedVertices_ += vertexCount;
-    usedIndices_ += indexCount;
+    used_.vertices += vertexCount;
+    used_.indices += indexCount;
     return &group;
 }
 

@@ -38,15 +38,23 @@ public:
     // Counts the calls of Clear.
     uint32_t GetFrame() const { return frame_; }
 
+    // How much is taken. What is drawn at once can be given back: everything taken since.
+    struct tagUsed {
+        unsigned vertices = 0;
+        unsigned indices = 0;
+        unsigned groups = 0;
+        bool operator==(const tagUsed&) const = default;
+    };
+    const tagUsed& GetUsed() const { return used_; }
+    void GiveBackTo(const tagUsed& used) { used_ = used; }
+
 private:
     std::vector<kmVec3> positions_;
     std::vector<uint32_t> colors_;
     std::vector<kmVec2> texcoords_;
     std::vector<uint16_t> indices_;
     std::vector<tagTriangleGroup> groups_;
-    unsigned usedVertices_ = 0;
-    unsigned usedIndices_ = 0;
-    unsigned usedGroups_ = 0;
+    tagUsed used_;
     uint32_t frame_ = 1;
 };
 

@@ -25,12 +25,14 @@ public:
         graphics::SetRenderWorld(worldBefore_);
         g_bRenderingModelToUI = false;
         g_curParticleScaleX = g_curParticleScaleY = 1;
+        g_framePool.GiveBackTo(usedBefore_);
     }
     DrawIntoUI(const DrawIntoUI&) = delete;
     DrawIntoUI& operator=(const DrawIntoUI&) = delete;
 
 private:
     uint32_t worldBefore_;
+    FramePool::tagUsed usedBefore_ = g_framePool.GetUsed();
     platform::gl::KeepState keepState_;
 };
 

@@ -59,6 +59,7 @@ TEST_F(ModelToUITest, FitsTheRectangleAndLeavesNoTrace)
 
     EXPECT_EQ(graphics::GetRenderWorld(), 0u);
     EXPECT_FALSE(g_bRenderingModelToUI);
+    EXPECT_EQ(g_framePool.GetUsed(), FramePool::tagUsed());
     EXPECT_EQ(g_curParticleScaleX, 1);
     EXPECT_FALSE(glIsEnabled(GL_DEPTH_TEST));
     EXPECT_FALSE(glIsEnabled(GL_CULL_FACE));

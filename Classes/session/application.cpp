@@ -1,6 +1,7 @@
 #include "Classes/session/application.h"
 
 #include "Classes/session/clientdefaults.h"
+#include "Classes/session/download.h"
 #include "Classes/session/game_manager.h"
 #include "Classes/session/view.h"
 #include "ga/console/console.h"
@@ -83,6 +84,7 @@ void CGameApplication::exit()
 {
     // No answer may reach what is gone.
     ga::http::GaHttpClient::destroyInstance();
+    CDownLoadFile::destroyInstance();
 
     ga::ui::Manager::GetInstance()->Destroy();
     ga::model::Manager::GetInstance()->Destroy();
@@ -147,6 +149,7 @@ void CGameApplication::keyDown(int code)
         default:
             break;
     }
+    m_console.OnKeyDown(code);
     ga::ui::Manager::GetInstance()->OnKeyDown(code);
 }
 

@@ -4,6 +4,7 @@
 #include "Classes/session/datatables.h"
 #include "Classes/session/game_manager.h"
 #include "Classes/session/user_options.h"
+#include "Classes/session/voice_records.h"
 #include "ga/console/console.h"
 #include "platform/loop.h"
 #include "platform/sound.h"
@@ -58,6 +59,12 @@ int PlaySoundEffect(const std::string& file)
     return platform::sound().playEffect(file);
 }
 
+void PlayLoginMusic()
+{
+    if (options::isMusicOn())
+        platform::sound().playMusic("sounds/scene/Login.mp3", true);
+}
+
 void RecoverPlayMusic()
 {
     platform::sound().resumeAllEffects();
@@ -66,5 +73,6 @@ void RecoverPlayMusic()
 
 void OnUcExitAppSuc()
 {
+    DeleteVoiceRecordByUuid();
     platform::quit();
 }

@@ -37,6 +37,8 @@ void PlayUiSoundEffect(int id);
 // A ".wav" file of the world; the music of a fight steps back for it. Gives a number that stops it, 0 when it
 // doesn't play.
 int PlaySoundEffect(const std::string& file);
+// The music from the launch to the login, unless the player has switched music off.
+void PlayLoginMusic();
 // Has effects heard again after they were silenced.
 void RecoverPlayMusic();
 

@@ -5,14 +5,16 @@
 #include <fstream>
 #include <sstream>
 
+#include "Classes/session/application.h"
+#include "Classes/session/clientdefaults.h"
 #include "host/desktop_keyboard.h"
 #include "host/desktop_shell.h"
+#include "host/game_server.h"
 #include "host/options.h"
 #include "host/runner.h"
 #include "host/sdl_sound.h"
 #include "host/secret_file.h"
 #include "host/surface.h"
-#include "host/title_app.h"
 #include "host/track.h"
 #include "platform/files.h"
 #include "platform/log.h"
@@ -72,6 +74,19 @@ void playFrames(Runner& runner, Track* track, const Options& options)
     }
 }
 
+// Has the launched game log in at the server that was named, or else at a small one of its own.
+std::unique_ptr<GameServer> chooseServer(const std::optional<ServerAddress>& named)
+{
+    PublicDefineConfig& settings = *PublicDefineConfig::getInstance();
+    std::unique_ptr<GameServer> own;
+    if (!named)
+        own = std::make_unique<GameServer>(settings.LoginKey);
+    settings.loginServerListURL.clear();
+    settings.DefineIP = named ? named->host : "127.0.0.1";
+    settings.LoginPort = named ? named->port : own->loginPort();
+    return own;
+}
+
 int play(Surface& surface, Track* track, const Options& options)
 {
     DesktopShell shell;
@@ -83,9 +98,10 @@ int play(Surface& surface, Track* track, const Options& options)
     platform::setSound(&sound);
     platform::setSecretStore(&secrets);
 
-    platform::install(std::make_unique<TitleApp>());
+    platform::install(std::make_unique<CGameApplication>());
     const bool launched = platform::surfaceCreated(surface.width(), surface.height());
     if (launched) {
+        const auto ownServer = chooseServer(options.server);
         Runner runner(surface, keyboard, options.fast);
         playFrames(runner, track, options);
     }

@@ -53,7 +53,7 @@ constexpr Option kOptions[] = {
     {"--size", "WxH", "size of the picture in pixels (1136x640)", setSize},
     {"--offscreen", nullptr, "open no window; chosen by itself where there is no display",
      [](Options& o, std::string_view) { return o.offscreen = true; }},
-    {"--server", "HOST:PORT", "where to log in", setServer},
+    {"--server", "HOST:PORT", "where to log in (a small server of its own)", setServer},
     {"--track", "FILE", "play the touches of this file",
      [](Options& o, std::string_view text) { return setText(o.track, text); }},
     {"--fast", nullptr, "steps of 1/30 s, as fast as the machine allows",

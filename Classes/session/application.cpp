@@ -1,7 +1,7 @@
 #include "Classes/session/application.h"
 
+#include "Classes/screens/startup/versionupdatepage.h"
 #include "Classes/session/clientdefaults.h"
-#include "Classes/session/download.h"
 #include "Classes/session/game_manager.h"
 #include "Classes/session/view.h"
 #include "ga/console/console.h"
@@ -13,7 +13,6 @@
 #include "ga/ui/dialog.h"
 #include "ga/ui/manager.h"
 #include "platform/files.h"
-#include "platform/gl/view.h"
 #include "platform/loop.h"
 #include "platform/settings.h"
 #include "platform/shell.h"
@@ -21,6 +20,7 @@
 
 namespace files = platform::files;
 namespace settings = platform::settings;
+using versionupdate::CVersionUpdatePage;
 
 namespace {
 
@@ -54,16 +54,6 @@ void findDownloadsFirst(const std::string& folder)
     files::setSearchPaths(folders);
 }
 
-void startGraphics()
-{
-    ga::graphics::Init(kConfiguration);
-    const platform::Size size{static_cast<float>(ga::graphics::GetDesignWidth()),
-                              static_cast<float>(ga::graphics::GetDesignHeight())};
-    platform::gl::view().setDesignResolution(size, ga::graphics::IsFindDesignResolutionSize()
-                                                       ? platform::gl::ResolutionPolicy::ExactFit
-                                                       : platform::gl::ResolutionPolicy::ShowAll);
-}
-
 }  // namespace
 
 bool CGameApplication::launch()
@@ -74,9 +64,11 @@ bool CGameApplication::launch()
     dropOldDownloads(downloads);
     findDownloadsFirst(downloads);
 
-    startGraphics();
+    ga::graphics::Init(kConfiguration);
+    FitDesignToWindow();
     platform::setFrameInterval(kFrameSeconds);
     GameManager::GetInstance();
+    CVersionUpdatePage::GetInstance()->SetState(versionupdate::E_INTRO);
     return true;
 }
 
@@ -84,8 +76,8 @@ void CGameApplication::exit()
 {
     // No answer may reach what is gone.
     ga::http::GaHttpClient::destroyInstance();
-    CDownLoadFile::destroyInstance();
 
+    CVersionUpdatePage::Destroy();
     ga::ui::Manager::GetInstance()->Destroy();
     ga::model::Manager::GetInstance()->Destroy();
     GameManager::DestroyManager();
@@ -129,6 +121,9 @@ void CGameApplication::menuKey()
 void CGameApplication::keyDown(int code)
 {
     GameManager& manager = *GameManager::GetInstance();
+    if (manager.GetGameState() == E_VERSIONUPDATE &&
+        CVersionUpdatePage::GetInstance()->GetState() == versionupdate::E_VERSIONCHECK)
+        return;
     CMainCamera& camera = manager.m_pView->camera();
     switch (code) {
         case kF3:
@@ -149,7 +144,6 @@ void CGameApplication::keyDown(int code)
         default:
             break;
     }
-    m_console.OnKeyDown(code);
     ga::ui::Manager::GetInstance()->OnKeyDown(code);
 }
 

@@ -220,9 +220,8 @@ int CDownLoadFile::DownLoadProgress(float total, float received)
         const std::lock_guard lock(mutex_);
         OutputEx(kProgress, "    DownFile:[%s] [%d/%d]\n", current_.c_str(), static_cast<int>(received),
                  static_cast<int>(total));
-        tagDownLoadFileInfo& record = records_[current_];
-        record.fReceived = received;
-        record.fTotal = total;
+        records_[current_].fReceived = received;
+        records_[current_].fTotal = total;
     }
     return quit_;
 }

@@ -2,9 +2,7 @@
 #include <thread>
 
 #include "Classes/net/session_records.h"
-#include "Classes/screens/common/gamepromptpage.h"
-#include "Classes/screens/common/promptpage.h"
-#include "Classes/screens/interface.h"
+#include "Classes/screens/startup/versionupdatepage.h"
 #include "Classes/session/game.h"
 #include "Classes/session/game_manager.h"
 #include "Classes/session/lua_waits.h"
@@ -42,7 +40,7 @@ void GameManager::visit()
     clearScreen();
     Use2DMatrices();
     if (m_eGameState == E_VERSIONUPDATE) {
-        ga::ui::Manager::GetInstance()->Render();
+        versionupdate::CVersionUpdatePage::GetInstance()->Render();
         return;
     }
 
@@ -60,7 +58,6 @@ void GameManager::visit()
     Use2DMatrices();
     ga::graphics::ClearDepth(1);
     ga::ui::Manager::GetInstance()->Render();
-    showPrompts();
     pingServer();
     CToLuaScriptMgr::GetInstance()->Loop();
     if (m_eGameState == E_FIGHTLOOP)
@@ -80,18 +77,6 @@ void GameManager::openQueuedDialog()
     ga::ui::Dialog* dialog = m_listPopDialog.front();
     m_listPopDialog.erase(m_listPopDialog.begin());
     dialog->Open();
-}
-
-void GameManager::showPrompts()
-{
-    if (CPromptPage* notices = GetPage<CPromptPage>()) {
-        if (m_eGameState == E_WAITINGENTERSCENE)
-            notices->Addpromptclear();
-        notices->DrawPrompt();
-    }
-    CGamePromptPage* cards = GetPage<CGamePromptPage>();
-    if (cards && !cards->IsVisible() && !m_bIsDoingWaitTouchGuide && m_pMainPlayer)
-        cards->CheckPromptIsEmpty();
 }
 
 void GameManager::reportDevice()

@@ -75,6 +75,14 @@ public:
     // Takes a record as it came from the server.
     void msgParse(std::span<const uint8_t> record);
 
+    // Requests to the login server. Each connects anew, for 5 seconds at most.
+
+    // Asks whether this version of the game may go on. False when the server can't be reached.
+    bool CheckVersion();
+    // Tells what the game runs on, once a run; the zones come back. Ask again when it didn't work.
+    void CheckAndPostInfoToServer();
+    bool IsPostInfoToServer() const { return m_bPostClientInfoToServer; }
+
     // Whether guides and scripts can't wait for the player now: without a link to the server, if that counts.
     bool IsGameInNeedCloseGuideState(bool needsLink) const;
 
@@ -106,9 +114,10 @@ private:
     // Steps of the frame.
     bool isInScene() const;
     void openQueuedDialog();
-    void showPrompts();
     void reportDevice();
     void pingServer();
+
+    bool connectLogin();
 
     void InitMsgExHandleFun();
     void handle(const MessageTables::Table& table, int number, const RecordReader& msg);
@@ -121,6 +130,7 @@ private:
     E_GAMESTATE m_eGameState = E_VERSIONUPDATE;
     std::vector<ga::ui::Dialog*> m_listPopDialog;
     bool m_bDeviceReported = false;
+    bool m_bPostClientInfoToServer = false;
     FragmentJoiner m_fragments;
     uint32_t m_unFragmentsLink = 0;
 };

@@ -5,6 +5,7 @@
 #include "ga/time/time.h"
 #include "platform/gl/matrix_stack.h"
 #include "platform/gl/state.h"
+#include "platform/gl/view.h"
 
 namespace gl = platform::gl;
 
@@ -124,6 +125,15 @@ platform::Point GameView::Coordinate3DTo2D(const kmVec3& point) const
     kmVec3 result;
     ga::math::MathVec3TransformCoord(&result, &point, &toScreen);
     return {result.x, result.y};
+}
+
+void FitDesignToWindow()
+{
+    const platform::Size size{static_cast<float>(ga::graphics::GetDesignWidth()),
+                              static_cast<float>(ga::graphics::GetDesignHeight())};
+    gl::view().setDesignResolution(size, ga::graphics::IsFindDesignResolutionSize()
+                                             ? gl::ResolutionPolicy::ExactFit
+                                             : gl::ResolutionPolicy::ShowAll);
 }
 
 void Use2DMatrices()

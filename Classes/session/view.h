@@ -51,6 +51,9 @@ private:
     kmMat4 m_projection;
 };
 
+// Shows the design area in the window: stretched when it was made for its size, else with bars.
+void FitDesignToWindow();
+
 // Has everything drawn in design units, from the lower left corner.
 void Use2DMatrices();
 

@@ -145,8 +145,8 @@ def plate(width,
     return engrave(picture, letters, text_tone, text_height) if letters else picture
 
 
-def title_plate(width=360, height=56, tone=INK_DEEP, line=GOLD):
-    """A dark plate that fades out to both sides, between gold threads with a jade bead at each end."""
+def title_plate(width=360, height=56, tone=INK_DEEP, line=GOLD, beads=True):
+    """A dark plate that fades out to both sides, between gold threads, perhaps with a jade bead at each end."""
     x, y = grid(width, height)
     picture = canvas(width, height)
     reach = 1 - np.abs(x - width / 2) / (width / 2)
@@ -156,7 +156,7 @@ def title_plate(width=360, height=56, tone=INK_DEEP, line=GOLD):
             cover(picture, mix(line, GOLD_LIGHT,
                                smooth(0.5, 1, reach)[..., None]),
                   np.clip(1.1 - np.abs(y - edge), 0, 1) * smooth(0.02, 0.5, reach) * alpha)
-    for side in (-1, 1):
+    for side in (-1, 1) if beads else ():
         bead = np.abs(x - width / 2 - side * width * 0.36) + np.abs(y - height / 2)
         cover(picture, INK_DEEP, inside(bead - height * 0.17))
         cover(picture, mix(JADE_LIGHT, JADE, smooth(0, height * 0.13, bead)[..., None]), inside(bead - height * 0.11))

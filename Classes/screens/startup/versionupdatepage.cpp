@@ -1,0 +1,347 @@
+#include "Classes/screens/startup/versionupdatepage.h"
+
+#include <tinyxml2.h>
+
+#include "Classes/screens/common/promptpage.h"
+#include "Classes/screens/interface.h"
+#include "Classes/session/clientdefaults.h"
+#include "Classes/session/game.h"
+#include "Classes/session/game_manager.h"
+#include "Classes/session/login_info.h"
+#include "Classes/session/view.h"
+#include "ga/console/console.h"
+#include "ga/graphics/graphics.h"
+#include "ga/http/http.h"
+#include "ga/language/language.h"
+#include "ga/model/manager.h"
+#include "ga/resource/resource.h"
+#include "ga/time/time.h"
+#include "ga/ui/dialog.h"
+#include "ga/ui/manager.h"
+#include "ga/ui/xml_attr.h"
+#include "platform/settings.h"
+#include "platform/shell.h"
+
+namespace versionupdate {
+
+namespace {
+
+constexpr const char* kConfiguration = "EngineConfig/engine_config.xml";
+
+enum Text {
+    kNoNetwork = 190008,
+    kLogIn = 190020,
+    kCheckingVersion = 190022,
+    kCheckingFiles = 190024,
+    kLoadingGame = 190026,
+    kNewVersion = 190030,
+};
+
+// What the app's Java side answers to.
+constexpr int kPlayIntroVideo = 7;
+constexpr int kOpenPackageAddress = 28;
+
+constexpr unsigned kIntroMs = 200;
+constexpr unsigned kRetryMs = 5000;
+constexpr int kFullProgress = 160;
+
+constexpr unsigned kTipColour = 0xFFF3CE9F;
+constexpr unsigned kAlarmColour = 0xFFFF0000;
+constexpr unsigned kPromptColour = 0xFF00FF00;
+constexpr unsigned kPromptMs = 2000;
+
+// The login modes of the client's settings.
+enum LoginMode { kByAccount = 0, kByChannelPopup = 2 };
+
+std::unique_ptr<CVersionUpdatePage> g_page;
+
+void addLoginServers(const std::string& list)
+{
+    tinyxml2::XMLDocument document;
+    if (!ga::resource::OpenXMLDocumentFromText(list.c_str(), &document) || !document.RootElement())
+        return;
+    for (const auto* server = document.RootElement()->FirstChildElement(); server;
+         server = server->NextSiblingElement())
+        GetLoginServerList().push_back({ga::ui::Attr(server, "address"), server->IntAttribute("port")});
+}
+
+}  // namespace
+
+bool RetryTimer::isDue()
+{
+    const unsigned now = ga::time::GetCurTime();
+    if (m_hasTried)
+        m_since = now;
+    m_hasTried = now - m_since > kRetryMs;
+    return m_hasTried;
+}
+
+CVersionUpdatePage* CVersionUpdatePage::GetInstance()
+{
+    if (!g_page)
+        g_page = std::make_unique<CVersionUpdatePage>();
+    return g_page.get();
+}
+
+void CVersionUpdatePage::Destroy()
+{
+    GameManager::GetInstance()->m_pInterface = nullptr;
+    g_page.reset();
+}
+
+CVersionUpdatePage::~CVersionUpdatePage() = default;
+
+// States
+
+const CVersionUpdatePage::State CVersionUpdatePage::kStates[] = {
+    {E_INTRO, &CVersionUpdatePage::loadArt, &CVersionUpdatePage::playIntro},
+    {E_LOGINSERVERS, nullptr, &CVersionUpdatePage::requestLoginServers},
+    {E_VERSIONCHECK, &CVersionUpdatePage::beginVersionCheck, &CVersionUpdatePage::checkVersion},
+    {E_FILELIST, &CVersionUpdatePage::passFileList, nullptr},
+    {E_LOADING, nullptr, &CVersionUpdatePage::loadNext},
+    {E_LOGIN, &CVersionUpdatePage::openLogin, &CVersionUpdatePage::reportDevice},
+    {E_HALTED, nullptr, &CVersionUpdatePage::awaitTouch},
+};
+
+const CVersionUpdatePage::State& CVersionUpdatePage::state() const
+{
+    return *std::ranges::find(kStates, m_state, &State::number);
+}
+
+void CVersionUpdatePage::SetState(E_STARTUPSTATE next)
+{
+    m_needsPackage = false;
+    m_state = next;
+    if (const auto enter = state().enter)
+        (this->*enter)();
+}
+
+void CVersionUpdatePage::Render()
+{
+    if (const auto frame = state().frame)
+        (this->*frame)();
+    m_prompt.move();
+    draw();
+}
+
+// Intro
+
+void CVersionUpdatePage::loadArt()
+{
+    ga::language::Init(true);
+    m_art.reset();
+    m_art = std::make_unique<StartUpArt>();
+}
+
+void CVersionUpdatePage::playIntro()
+{
+    if (!m_introStart)
+        startIntro();
+    if (ga::time::GetCurTime() - *m_introStart > kIntroMs)
+        SetState(PublicDefineConfig::getInstance()->loginServerListURL.empty() ? E_VERSIONCHECK
+                                                                               : E_LOGINSERVERS);
+}
+
+void CVersionUpdatePage::startIntro()
+{
+    m_introStart = ga::time::GetCurTime();
+    PlayLoginMusic();
+    RecoverPlayMusic();
+    if (!platform::settings::getBool("IsPlayVideo", true))
+        return;
+    platform::shell().call(kPlayIntroVideo, "");
+    platform::settings::setBool("IsPlayVideo", false);
+}
+
+// List of login servers
+
+void CVersionUpdatePage::requestLoginServers()
+{
+    if (std::exchange(m_isRequestingServers, true))
+        return;
+    ga::http::RequestURL(PublicDefineConfig::getInstance()->loginServerListURL,
+                         [this](const auto& response) { httpReqLoginFileListFinished(response); });
+}
+
+void CVersionUpdatePage::httpReqLoginFileListFinished(const ga::http::GaHttpResponse& response)
+{
+    m_isRequestingServers = false;
+    if (response.succeed) {
+        addLoginServers(response.data);
+        SetState(E_VERSIONCHECK);
+        return;
+    }
+    SetTips(ga::language::GetStringByID(kNoNetwork));
+    ga::console::OutputEx(12, "HttpRequest Receive Error! %s\n", response.error.c_str());
+}
+
+// Version check: the answer comes to GameManager, which moves the start-up on.
+
+void CVersionUpdatePage::beginVersionCheck()
+{
+    loadArt();
+    SetTips(ga::language::GetStringByID(kCheckingVersion));
+    m_isVersionAsked = false;
+}
+
+void CVersionUpdatePage::checkVersion()
+{
+    if (!m_versionTimer.isDue())
+        return;
+    const bool isIgnored = m_isVersionAsked;
+    if (isIgnored)
+        ForgetLoginServer();
+    m_isVersionAsked = GameManager::GetInstance()->CheckVersion();
+    if (isIgnored || !m_isVersionAsked)
+        AddPrompt(ga::language::GetStringByID(kNoNetwork), kPromptColour, kPromptMs);
+}
+
+void CVersionUpdatePage::passFileList()
+{
+    SetTips(ga::language::GetStringByID(kCheckingFiles));
+    SetState(E_LOADING);
+}
+
+// Loading, a step a frame
+
+void CVersionUpdatePage::loadNext()
+{
+    static constexpr struct {
+        bool (CVersionUpdatePage::*load)();
+        int progress;
+    } kSteps[] = {
+        {&CVersionUpdatePage::loadInterface, 5},
+        {&CVersionUpdatePage::loadModels, 10},
+        {&CVersionUpdatePage::loadGame, 10},
+        {&CVersionUpdatePage::makeScreen, 1},
+    };
+    if (m_loadingStep == std::size(kSteps)) {
+        m_loadingStep = 0;
+        m_progress = 0;
+        SetState(E_LOGIN);
+        return;
+    }
+    const auto& [load, progress] = kSteps[m_loadingStep];
+    m_progress += progress;
+    if ((this->*load)())
+        ++m_loadingStep;
+}
+
+bool CVersionUpdatePage::loadInterface()
+{
+    ga::ui::Manager::GetInstance()->HideAll();
+    if (m_screens)
+        m_screens->Destroy();
+    GameManager::GetInstance()->m_pInterface = nullptr;
+    m_screens.reset();
+
+    ga::language::Init(false);
+    ga::graphics::LoadDesignResolutionSet(kConfiguration);
+    ga::ui::Manager::GetInstance()->Create(kConfiguration);
+    FitDesignToWindow();
+    return true;
+}
+
+bool CVersionUpdatePage::loadModels()
+{
+    ga::model::Manager::GetInstance()->Create();
+    SetTips(ga::language::GetStringByID(kLoadingGame));
+    return true;
+}
+
+bool CVersionUpdatePage::loadGame()
+{
+    GameManager::GetInstance()->initResource();
+    return true;
+}
+
+bool CVersionUpdatePage::makeScreen()
+{
+    if (!m_screens) {
+        m_screens = std::make_unique<CInterface>();
+        GameManager::GetInstance()->m_pInterface = m_screens.get();
+    }
+    ga::ui::Dialog* made = nullptr;
+    return m_screens->init(made);
+}
+
+// Login
+
+void CVersionUpdatePage::openLogin()
+{
+    SetTips(ga::language::GetStringByID(kLogIn));
+    if (!m_screens)
+        return;
+    if (CPromptPage* notices = GetPage<CPromptPage>())
+        notices->Addpromptclear();
+    m_screens->HideAll();
+    const int mode = PublicDefineConfig::getInstance()->LastGameLandType;
+    ga::ui::Dialog* page =
+        mode == kByAccount ? m_screens->GetDialog<CLoginPage>() : m_screens->GetDialog<CQuvLandPage>();
+    if (page)
+        page->Open(mode == kByChannelPopup);
+}
+
+void CVersionUpdatePage::reportDevice()
+{
+    GameManager& manager = *GameManager::GetInstance();
+    if (!manager.IsPostInfoToServer() && m_reportTimer.isDue())
+        manager.CheckAndPostInfoToServer();
+}
+
+// Halt
+
+void CVersionUpdatePage::RequireNewPackage()
+{
+    SetState(E_HALTED);
+    m_needsPackage = true;
+    SetTips(ga::language::GetStringByID(kNewVersion));
+}
+
+StartUpArt::Picture CVersionUpdatePage::button() const
+{
+    return m_needsPackage ? StartUpArt::kNewPackage : StartUpArt::kRetry;
+}
+
+void CVersionUpdatePage::awaitTouch()
+{
+    if (!m_art->isPressed(button()))
+        return;
+    if (m_needsPackage)
+        platform::shell().call(kOpenPackageAddress, GetUpdatePackURL());
+    else
+        SetState(E_VERSIONCHECK);
+}
+
+// Drawing
+
+void CVersionUpdatePage::AddPrompt(const std::string& text, unsigned colour, unsigned milliseconds)
+{
+    m_prompt.start(text, colour, milliseconds);
+}
+
+void CVersionUpdatePage::draw() const
+{
+    if (m_state == E_INTRO)
+        return;
+    const bool isLogin = m_state == E_LOGIN;
+    if (isLogin)
+        m_art->drawBackground(StartUpArt::kLoginLeft, StartUpArt::kLoginRight);
+    else
+        m_art->drawBackground(StartUpArt::kLeft, StartUpArt::kRight);
+    if (m_state == E_HALTED)
+        m_art->drawButton(button());
+    if (m_state == E_LOADING)
+        m_art->RenderProgress(std::min(static_cast<float>(m_progress) / kFullProgress, 1.0f));
+    if (!isLogin)
+        m_art->drawTips(m_tips, m_state == E_LOGINSERVERS || m_state == E_HALTED ? kAlarmColour : kTipColour);
+
+    ga::ui::Manager& screens = *ga::ui::Manager::GetInstance();
+    screens.Render();
+    ga::ui::TypeFont* font = screens.GetTypeFont(0);
+    m_prompt.draw(font ? *font : m_art->font());
+    if (CPromptPage* notices = GetPage<CPromptPage>(); notices && isLogin)
+        notices->DrawPrompt();
+}
+
+}  // namespace versionupdate

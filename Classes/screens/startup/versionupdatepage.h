@@ -1,0 +1,109 @@
+// The start-up screen: leads the player from the launch over the version check and the loading to the login.
+// Until then nothing else of the game runs.
+#pragma once
+
+#include <memory>
+#include <optional>
+#include <string>
+
+#include "Classes/screens/startup/startup_art.h"
+
+class CInterface;
+namespace ga::http {
+struct GaHttpResponse;
+}
+
+namespace versionupdate {
+
+enum E_STARTUPSTATE {
+    E_INTRO = 0,
+    E_LOGINSERVERS = 1,  // fetches their list
+    E_VERSIONCHECK = 2,
+    E_FILELIST = 3,
+    E_LOADING = 6,
+    E_LOGIN = 7,
+    E_HALTED = 10,  // until the player tries again or gets a new version of the app
+};
+
+// Lets something be tried every 5 seconds. The time that it takes itself, blocking the frame, doesn't count.
+class RetryTimer {
+public:
+    bool isDue();
+
+private:
+    unsigned m_since = 0;
+    bool m_hasTried = false;
+};
+
+class CVersionUpdatePage {
+public:
+    static CVersionUpdatePage* GetInstance();
+    // Frees all of it with the registry of screens; the next GetInstance starts anew.
+    static void Destroy();
+    ~CVersionUpdatePage();
+
+    void SetState(E_STARTUPSTATE state);
+    E_STARTUPSTATE GetState() const { return m_state; }
+    // Halts until the player gets the new version of the app.
+    void RequireNewPackage();
+
+    // Once a frame: moves the start-up on and draws it.
+    void Render();
+    // The line that tells what happens.
+    void SetTips(const std::string& tips) { m_tips = tips; }
+    // Lets a line float over the screen.
+    void AddPrompt(const std::string& text, unsigned colour, unsigned milliseconds);
+
+private:
+    struct State {
+        E_STARTUPSTATE number;
+        void (CVersionUpdatePage::*enter)();
+        void (CVersionUpdatePage::*frame)();
+    };
+    static const State kStates[];
+    const State& state() const;
+
+    void loadArt();
+    void playIntro();
+    void startIntro();
+
+    void requestLoginServers();
+    void httpReqLoginFileListFinished(const ga::http::GaHttpResponse& response);
+
+    void beginVersionCheck();
+    void checkVersion();
+    void passFileList();
+
+    void loadNext();
+    // Steps of the loading; true when the next one may follow.
+    bool loadInterface();
+    bool loadModels();
+    bool loadGame();
+    bool makeScreen();
+
+    void openLogin();
+    void reportDevice();
+
+    void awaitTouch();
+    StartUpArt::Picture button() const;
+
+    void draw() const;
+
+    E_STARTUPSTATE m_state = E_INTRO;
+    std::unique_ptr<StartUpArt> m_art;
+    std::string m_tips;
+    FloatingPrompt m_prompt;
+
+    std::optional<unsigned> m_introStart;
+    bool m_isRequestingServers = false;
+    RetryTimer m_versionTimer;
+    bool m_isVersionAsked = false;  // and not answered yet
+    RetryTimer m_reportTimer;
+    bool m_needsPackage = false;
+
+    size_t m_loadingStep = 0;
+    int m_progress = 0;
+    std::unique_ptr<CInterface> m_screens;
+};
+
+}  // namespace versionupdate

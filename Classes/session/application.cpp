@@ -2,6 +2,7 @@
 
 #include "Classes/screens/startup/versionupdatepage.h"
 #include "Classes/session/clientdefaults.h"
+#include "Classes/session/download.h"
 #include "Classes/session/game_manager.h"
 #include "Classes/session/view.h"
 #include "ga/console/console.h"
@@ -76,6 +77,7 @@ void CGameApplication::exit()
 {
     // No answer may reach what is gone.
     ga::http::GaHttpClient::destroyInstance();
+    CDownLoadFile::destroyInstance();
 
     CVersionUpdatePage::Destroy();
     ga::ui::Manager::GetInstance()->Destroy();
@@ -144,6 +146,7 @@ void CGameApplication::keyDown(int code)
         default:
             break;
     }
+    m_console.OnKeyDown(code);
     ga::ui::Manager::GetInstance()->OnKeyDown(code);
 }
 

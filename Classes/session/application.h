@@ -1,6 +1,7 @@
 // The game as the platform drives it: from the launch to the end, with its pauses, touches and keys.
 #pragma once
 
+#include "Classes/session/gm_console.h"
 #include "platform/app.h"
 
 class CGameApplication : public platform::App {
@@ -22,5 +23,6 @@ public:
     bool isScreenVisible(const char* layout) override;
 
 private:
+    GmConsole m_console;
     bool m_logs = true;
 };

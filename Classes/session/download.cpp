@@ -220,8 +220,9 @@ int CDownLoadFile::DownLoadProgress(float total, float received)
         const std::lock_guard lock(mutex_);
         OutputEx(kProgress, "    DownFile:[%s] [%d/%d]\n", current_.c_str(), static_cast<int>(received),
                  static_cast<int>(total));
-        records_[current_].fReceived = received;
-        records_[current_].fTotal = total;
+        tagDownLoadFileInfo& record = records_[current_];
+        record.fReceived = received;
+        record.fTotal = total;
     }
     return quit_;
 }

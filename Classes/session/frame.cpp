@@ -2,6 +2,9 @@
 #include <thread>
 
 #include "Classes/net/session_records.h"
+#include "Classes/screens/common/gamepromptpage.h"
+#include "Classes/screens/common/promptpage.h"
+#include "Classes/screens/interface.h"
 #include "Classes/screens/startup/versionupdatepage.h"
 #include "Classes/session/game.h"
 #include "Classes/session/game_manager.h"
@@ -58,6 +61,7 @@ void GameManager::visit()
     Use2DMatrices();
     ga::graphics::ClearDepth(1);
     ga::ui::Manager::GetInstance()->Render();
+    showPrompts();
     pingServer();
     CToLuaScriptMgr::GetInstance()->Loop();
     if (m_eGameState == E_FIGHTLOOP)
@@ -77,6 +81,18 @@ void GameManager::openQueuedDialog()
     ga::ui::Dialog* dialog = m_listPopDialog.front();
     m_listPopDialog.erase(m_listPopDialog.begin());
     dialog->Open();
+}
+
+void GameManager::showPrompts()
+{
+    if (CPromptPage* notices = GetPage<CPromptPage>()) {
+        if (m_eGameState == E_WAITINGENTERSCENE)
+            notices->Addpromptclear();
+        notices->DrawPrompt();
+    }
+    CGamePromptPage* cards = GetPage<CGamePromptPage>();
+    if (cards && !cards->IsVisible() && !m_bIsDoingWaitTouchGuide && m_pMainPlayer)
+        cards->CheckPromptIsEmpty();
 }
 
 void GameManager::reportDevice()

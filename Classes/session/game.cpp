@@ -6,6 +6,7 @@
 #include "Classes/session/datatables.h"
 #include "Classes/session/game_manager.h"
 #include "Classes/session/user_options.h"
+#include "Classes/session/voice_records.h"
 #include "ga/console/console.h"
 #include "platform/loop.h"
 #include "platform/sound.h"
@@ -90,5 +91,6 @@ void SERVERUPKEEP(void*)
 
 void OnUcExitAppSuc()
 {
+    DeleteVoiceRecordByUuid();
     platform::quit();
 }

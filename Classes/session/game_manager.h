@@ -114,6 +114,7 @@ private:
     // Steps of the frame.
     bool isInScene() const;
     void openQueuedDialog();
+    void showPrompts();
     void reportDevice();
     void pingServer();
 

@@ -1,10 +1,60 @@
 // What the player is doing, and the screens and music that go with it.
+#include "Classes/screens/interface.h"
 #include "Classes/session/game.h"
 #include "Classes/session/game_manager.h"
+#include "ga/language/language.h"
+#include "ga/ui/dialog.h"
+
+namespace {
+
+// Without it the client has no roles to show.
+constexpr int kRoleText = 191090;
+
+template <class Page>
+void open()
+{
+    if (ga::ui::Dialog* page = GetPageDialog<Page>())
+        page->Open();
+}
+
+void showScreens(CInterface& screens, E_GAMESTATE state)
+{
+    screens.HideAll();
+    switch (state) {
+        case E_CREATEROLE:
+            return open<CCreateRolePage>();
+        case E_GAMESERVERLIST:
+            return open<CGameServerListPage>();
+        case E_MAINLOOP:
+            return screens.ShowMainLoopPage();
+        case E_FIGHTLOOP:
+            return screens.ShowFightLoopPage();
+        case E_WAITINGENTERSCENE:
+            return open<CWaitingEnterScenePage>();
+        case E_SELECTROLE:
+            return open<CSelectRolePage>();
+        case E_JINGJICHANG:
+            return screens.ShowJingJiChangPage();
+        case E_SPIDERCAVE:
+            return screens.ShowSpiderCavePage();
+        case E_VERSIONUPDATE:
+            return;
+    }
+}
+
+}  // namespace
 
 void GameManager::SetGameState(E_GAMESTATE state)
 {
-    if (state == E_VERSIONUPDATE && m_eGameState != E_VERSIONUPDATE)
-        PlayLoginMusic();
+    const bool showsRoles = state == E_CREATEROLE || state == E_SELECTROLE;
+    if (showsRoles && !*ga::language::GetStringByID(kRoleText))
+        return;
+    if (state == E_VERSIONUPDATE) {
+        if (m_eGameState != E_VERSIONUPDATE)
+            PlayLoginMusic();
+        m_listPopDialog.clear();
+    } else if (m_pInterface) {
+        showScreens(*m_pInterface, state);
+    }
     m_eGameState = state;
 }

@@ -1,13 +1,17 @@
 #include "Classes/session/notices.h"
 
 #include "Classes/screens/pages.h"
+#include "Classes/session/datatables.h"
 #include "Classes/session/game.h"
+#include "Classes/session/text_tools.h"
 #include "ga/language/format_text.h"
 
 namespace {
 
 constexpr int kPowerGained = 30177;
 constexpr int kPowerLost = 30497;
+constexpr int kGoodsGained = 30482;
+constexpr unsigned kUsualColour = 0xD8CAB4;
 
 void prompt(const std::string& line)
 {
@@ -64,6 +68,14 @@ void TNotify2(NOTIFYTYPE type, int amount)
         return;
     if (type == NOTIFYTYPE_FIGHTPOWER)
         TNotify3(ga::language::formatText(amount > 0 ? kPowerGained : kPowerLost, amount).c_str(), "");
+    const zConfigTable* goods = GetGoodsTable();
+    if (type == NOTIFYTYPE_KORVAN && goods) {
+        const unsigned colour = GetGoodNameColorByPinzhi(goods->cellToInt32("gold", "pinzhi"));
+        const char* name = ga::language::GetStringByID(goods->cellToInt32("gold", "nameid"));
+        TNoastL({ga::language::formatText(kGoodsGained, CPromptPage::ChangeUintColor2Str(colour, 6), name,
+                                          amount)},
+                kUsualColour);
+    }
 }
 
 void AddPublicNotify(const std::string& text)

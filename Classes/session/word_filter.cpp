@@ -39,8 +39,7 @@ public:
                 continue;
             if (*row[content])
                 wholeTexts_.insert(*word);
-            // One space in front only keeps short words apart from numbers and the like in the table's
-            // editor.
+            // A single space in front is no part of the word, two are.
             if (word->size() > 1 && (*word)[0] == u' ' && (*word)[1] != u' ')
                 word->erase(0, 1);
             add(std::move(*word));

@@ -19,7 +19,7 @@ enum ControlId { ICON = 1000, TEXT = 2000, SECOND_TEXT = 2001 };
 
 constexpr unsigned kDimmed = 0xA0000000;
 constexpr unsigned kPointerAnimation = 12;
-constexpr float kBurst = 88;           // how far it reaches around the icon
+constexpr float kBurstRadius = 112;
 constexpr unsigned kPointerIcon = 56;  // of set 0
 constexpr unsigned kPulse = 500;       // ms at each size
 constexpr float kPulseScale = 1.2f;
@@ -181,10 +181,10 @@ void CGamePromptPage::drawPointer()
 {
     Manager* manager = Manager::GetInstance();
     const RECTF& area = m_icon->GetRect();
+    const POINTF middle = {area.left + area.Width() / 2, area.top + area.Height() / 2};
     if (m_pointer.loops == 0) {
         m_pointer.elapsed += ga::time::GetTimeElapse();
-        manager->DrawSequenceAnim(area.left - kBurst, area.top - kBurst, area.Width() + 2 * kBurst,
-                                  area.Height() + 2 * kBurst, m_pointer, 0xFFFFFFFF);
+        manager->DrawSequenceAnim(middle.x - kBurstRadius, middle.y - kBurstRadius, m_pointer, 0xFFFFFFFF, 2);
         m_pulseStart = ga::time::GetCurTime();
         return;
     }
@@ -196,7 +196,6 @@ void CGamePromptPage::drawPointer()
     const bool isLarge = (ga::time::GetCurTime() - m_pulseStart) / kPulse % 2;
     const float scale = isLarge ? kPulseScale : 1;
     manager->DrawIconBegin(0);
-    manager->DrawIcon(area.left + area.Width() / 2, area.top + (area.Height() - icon.Height()) / 2, scale,
-                      0xFFFFFFFF, kPointerIcon);
+    manager->DrawIcon(middle.x, middle.y - icon.Height() / 2, scale, 0xFFFFFFFF, kPointerIcon);
     manager->DrawIconEnd();
 }

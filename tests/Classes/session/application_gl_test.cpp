@@ -1,5 +1,7 @@
 #include <GLES2/gl2.h>
 
+#include "Classes/screens/interface.h"
+#include "Classes/script/packages.h"
 #include "Classes/session/application.h"
 #include "Classes/session/game_manager.h"
 #include "Classes/session/lua_script.h"
@@ -7,6 +9,7 @@
 #include "Classes/session/view.h"
 #include "ga/language/language.h"
 #include "ga/ui/dialog.h"
+#include "ga/ui/edit_box.h"
 #include "ga/ui/manager.h"
 #include "host/surface.h"
 #include "platform/files.h"
@@ -176,6 +179,80 @@ TEST_F(ApplicationTest, DoesEverythingOfAFrameInOrder)
                             "SendMsgToServer[byCmd:1 ,byParam:180 ,deveicetype:0 ,res:0 ,clientid:phone]",
                             "screens", testing::StartsWith("SendMsgToServer[byCmd:1 ,byParam:125 ,time:"),
                             "SendMsgToServer[byCmd:1 ,byParam:117]", "waiting scripts"));
+}
+
+// With small screens of their own.
+struct ApplicationScreensTest : ApplicationTest {
+    ApplicationScreensTest()
+    {
+        for (const char* page : {"selectrolepage", "minimappage", "mainscenepage", "waitingenterscenepage"})
+            addLayout(page, "");
+        addLayout("gmpage", R"(<EditBox id="5002" style="HWS_VISIBLE" rect="0,0,400,30"/>)");
+        launch();
+        ga::language::Init(false);
+        ga::ui::Manager::GetInstance()->Create("EngineConfig/engine_config.xml");
+        screens = std::make_unique<CInterface>();
+        for (ga::ui::Dialog* made; !screens->init(made);) {
+        }
+        game().m_pInterface = screens.get();
+    }
+
+    void addLayout(const std::string& page, const std::string& controls)
+    {
+        folder.write("morel/worldlanguagefiles/commonfiles/interface/1136x640/" + page + ".xml",
+                     "<Dialog rect=\"0,0,400,300\"><Control>" + controls + "</Control></Dialog>");
+    }
+    static GameManager& game() { return *GameManager::GetInstance(); }
+
+    std::unique_ptr<CInterface> screens;
+};
+
+TEST_F(ApplicationScreensTest, ComeAndGoWithTheStateOfTheGame)
+{
+    const auto visible = [](const char* layout) { return platform::app()->isScreenVisible(layout); };
+    game().SetGameState(E_SELECTROLE);
+    EXPECT_EQ(game().GetGameState(), E_VERSIONUPDATE) << "there are no texts for it";
+    ga::language::ParseLineString("191090,Roles");
+    game().SetGameState(E_SELECTROLE);
+    EXPECT_EQ(game().GetGameState(), E_SELECTROLE);
+    EXPECT_TRUE(visible("selectrolepage.xml"));
+
+    game().SetGameState(E_MAINLOOP);
+    EXPECT_FALSE(visible("selectrolepage.xml"));
+    EXPECT_TRUE(visible("minimappage.xml"));
+    game().SetGameState(E_WAITINGENTERSCENE);
+    EXPECT_TRUE(visible("waitingenterscenepage.xml"));
+    game().SetGameState(E_FIGHTLOOP);
+    EXPECT_TRUE(visible("mainscenepage.xml"));
+    frames(2);
+
+    phone.take();
+    game().SetGameState(E_VERSIONUPDATE);
+    EXPECT_EQ(phone.take(), Events{"play sounds/scene/Login.mp3"});
+}
+
+TEST_F(ApplicationScreensTest, IncludeAConsoleForLua)
+{
+    constexpr int kEnter = 13, kUp = 38;
+    ga::ui::Dialog* console = screens->GetDialog(40);
+    auto& line = console->Get<ga::ui::EditBox>(5002);
+    auto& script = game().m_pPublicScript;
+    script = std::make_unique<CToLuaScript>(tolua_LuaScene_open);
+    const auto run = [&](const char* text) {
+        platform::app()->keyDown(kEnter);
+        EXPECT_TRUE(console->IsVisible());
+        line.InsertText(text);
+        platform::app()->keyDown(kEnter);
+        EXPECT_FALSE(console->IsVisible());
+    };
+    run("function f() return 7 end");
+    EXPECT_EQ(script->call("f"), 7);
+    run("function f() return 8 end");
+    EXPECT_EQ(script->call("f"), 8);
+
+    platform::app()->keyDown(kEnter);
+    platform::app()->keyDown(kUp);
+    EXPECT_EQ(line.GetEditTextUTF8(), "function f() return 7 end");
 }
 
 }  // namespace

@@ -1,0 +1,240 @@
+// The dialogs that all screens use, played by touch tracks. Their pictures are in build/dialogs.
+#include <gmock/gmock.h>
+
+#include "Classes/screens/pages.h"
+#include "Classes/session/application.h"
+#include "Classes/session/game_manager.h"
+#include "Classes/session/notices.h"
+#include "ga/graphics/quad.h"
+#include "ga/graphics/texture.h"
+#include "ga/language/language.h"
+#include "ga/ui/manager.h"
+#include "host/desktop_keyboard.h"
+#include "host/runner.h"
+#include "host/track.h"
+#include "platform/files.h"
+#include "platform/log.h"
+#include "platform/loop.h"
+#include "tests/support/gl_surface.h"
+#include "tests/support/temp_folder.h"
+
+using ga::ui::Manager;
+
+namespace {
+
+struct Map : ga::ui::Dialog {
+    void Render() override { ga::graphics::RenderTexture(0, 0, 1136, 640, 0xFFFFFFFF, texture); }
+    unsigned texture = ga::graphics::CreateTexture("interfacetexture/map_1.jpg");
+};
+
+class DialogsTest : public GlTest {
+protected:
+    DialogsTest() : GlTest(1136, 640)
+    {
+        platform::files::setWritablePath(folder_.path());
+        platform::files::setPackagedResources(SOURCE_DIR "/sample/");
+        platform::files::makeFolders(SOURCE_DIR "/build/dialogs");
+    }
+    ~DialogsTest() override
+    {
+        game().m_pInterface = nullptr;
+        platform::end();
+    }
+
+    void launch()
+    {
+        platform::install(std::make_unique<CGameApplication>());
+        ASSERT_TRUE(platform::surfaceCreated(surface_->width(), surface_->height()));
+        ga::language::Init(false);
+        ASSERT_TRUE(Manager::GetInstance()->Create("EngineConfig/engine_config.xml"));
+        game().SetGameState(E_MAINLOOP);
+        pages_ = std::make_unique<CInterface>();
+        game().m_pInterface = pages_.get();
+        for (ga::ui::Dialog* made; !pages_->init(made);)
+            EXPECT_FALSE(made->IsVisible());
+        Manager::GetInstance()->AddDialog(std::make_unique<Map>())->ShowWindow(true);
+    }
+    static GameManager& game() { return *GameManager::GetInstance(); }
+
+    void play(const std::string& text)
+    {
+        std::string error;
+        auto track = host::Track::parse(text, error);
+        ASSERT_TRUE(track) << error;
+        while (!track->isFinished())
+            runner_.frame(&*track);
+        EXPECT_EQ(track->error(), "");
+    }
+    void show(const std::string& picture)
+    {
+        play("wait 100\nshot " SOURCE_DIR "/build/dialogs/" + picture + ".png\n");
+    }
+
+    TempFolder folder_;
+    std::unique_ptr<CInterface> pages_;
+    host::DesktopKeyboard keyboard_;
+    host::Runner runner_{*surface_, keyboard_, true};
+};
+
+constexpr const char* kYes = "tap 413 217\nwait 100\n";
+constexpr const char* kNo = "tap 723 217\nwait 100\n";
+
+TEST_F(DialogsTest, AMessageBoxMayOpenTheNext)
+{
+    launch();
+    static int bought;
+    bought = 0;
+    const auto buy = [](void* count) { bought = *static_cast<int*>(count); };
+    const auto askAgain = [](void* count) {
+        CMsgBoxPage& box = *GetPage<CMsgBoxPage>();
+        box.Open(
+            "真的要买下整条街的灯吗？", EMSG_YESNO, [](void* all) { bought = *static_cast<int*>(all); },
+            nullptr);
+        box.SetParamYes(count, sizeof(int));
+    };
+    const int all = 40, none = -1;
+    const auto ask = [&](CMsgBoxPage& box) {
+        box.Open("灯铺的老板想把剩下的灯都卖给你。", EMSG_YESNO, askAgain, buy);
+        box.SetParamYes(&all, sizeof all);
+        box.SetParamNo(&none, sizeof none);
+    };
+
+    CMsgBoxPage& box = *GetPage<CMsgBoxPage>();
+    ask(box);
+    show("box");
+    EXPECT_TRUE(pages_->IsPlayerNotCanMovePageVisible());
+    play(kYes);
+    EXPECT_TRUE(box.IsVisible());
+    play(kYes);
+    EXPECT_FALSE(box.IsVisible());
+    EXPECT_EQ(bought, all);
+    ask(box);
+    play(kNo);
+    EXPECT_FALSE(box.IsVisible());
+    EXPECT_EQ(bought, none);
+}
+
+TEST_F(DialogsTest, AMessageBoxTakesManyShapes)
+{
+    launch();
+    CMsgBoxPage& box = *GetPage<CMsgBoxPage>();
+    box.Open("夜市今晚歇业，请明日再来。", EMSG_OK, nullptr, nullptr);
+    show("box-ok");
+    box.OpenYNL("白衣人邀你同游，先看看他的行囊？", EMSG_YESNOLOOK, nullptr, nullptr, nullptr, 30136, 30140,
+                30137, 30140, false, false, true);
+    show("box-look");
+    std::string story;
+    while (story.size() < 900)
+        story += "夜行的人提着灯，从青石桥走到旧王陵，一路只听见水声。";
+    box.Open(story, EMSG_YESNO, nullptr, nullptr);
+    play("drag 568 300 568 360 200\n");
+    show("box-scrolled");
+    box.Open("", EMSG_MSGBOXTYPE_NUM, nullptr, nullptr);
+    play("tap 794 436\nwait 100\n");
+    EXPECT_FALSE(box.IsVisible());
+
+    static bool refused;
+    refused = false;
+    box.Open(
+        30172, 40040, 40062, 40063, EMSG_YESNO, nullptr, [](void*) { refused = true; }, 30136, 30137, 30140,
+        false, false);
+    show("box-links");
+    play("tap 568 315\nwait 100\n");
+    EXPECT_FALSE(box.IsVisible());
+    EXPECT_FALSE(refused);
+}
+
+TEST_F(DialogsTest, ACountdownEndsWithinALongFrame)
+{
+    launch();
+    CMsgBoxPage& box = *GetPage<CMsgBoxPage>();
+    box.Open("", EMSG_YESNO, nullptr, nullptr);
+    box.SetLastTime(4000, 30177, nullptr);
+    show("box-countdown");
+    EXPECT_TRUE(box.IsVisible());
+    play("stall 4500\nwait 100\n");
+    EXPECT_FALSE(box.IsVisible());
+    play("wait 400\n");
+    show("notice");
+}
+
+TEST_F(DialogsTest, NoticesFollowOneAnotherAlsoAfterAClear)
+{
+    launch();
+    const auto isShown = [this] {
+        platform::runFrame();
+        return (pixel(568, 416) >> 16 & 0xFF) < 0x60;  // the banner is dark, the map light
+    };
+    TNotify3("灯笼 #FF8040大吉#FFFFFF 到手", "#D8CAB4");
+    TNotify3("灯笼 #FF8040大吉#FFFFFF 到手", "#D8CAB4");
+    TNotify(40040, "#D8CAB4");
+    play("wait 700\n");
+    show("notice-colours");
+    EXPECT_TRUE(isShown());
+    play("wait 2500\n");
+    EXPECT_TRUE(isShown());
+    play("wait 1100\n");  // it is closing
+    GetPage<CPromptPage>()->Addpromptclear();
+    EXPECT_FALSE(isShown());
+    TNotify(30177, "", "unused");
+    play("wait 500\n");
+    EXPECT_TRUE(isShown());
+    play("wait 2000\n");
+    EXPECT_FALSE(isShown());
+}
+
+TEST_F(DialogsTest, AnnouncementsWaitForTheOneBefore)
+{
+    launch();
+    CGamePromptPage& cards = *GetPage<CGamePromptPage>();
+    const auto text = [&] { return std::string(cards.Get<ga::ui::Control>(2001).GetWindowText()); };
+    cards.AddPromptNow(61, 3, 30140, 30177, 7);
+    show("card");
+    const std::string message = text();
+    cards.AddPromptNow(60, 30, 30140, 30136, "");
+    cards.AddPromptNow(60, 31, 30140, 30137, "");
+    EXPECT_EQ(text(), ga::language::GetStringByID(30137));
+    play("wait 1000\n");
+    show("card-guide");
+    play("tap 100 100\nwait 100\ntap 568 300\nwait 100\n");
+    EXPECT_EQ(text(), ga::language::GetStringByID(30136));
+    play("tap 568 300\nwait 100\n");
+    EXPECT_EQ(text(), message);
+    EXPECT_FALSE(cards.GetClick());
+    play("tap 568 300\nwait 100\n");
+    EXPECT_FALSE(cards.IsVisible());
+    EXPECT_TRUE(cards.GetClick());
+}
+
+TEST_F(DialogsTest, WorkBeginsOnceTheWheelWasSeen)
+{
+    launch();
+    static int runs;
+    runs = 0;
+    CWaitingPage& waiting = *GetPage<CWaitingPage>();
+    waiting.Open([] { ++runs; }, 180070);
+    platform::runFrame();
+    EXPECT_EQ(runs, 0);
+    show("waiting");
+    EXPECT_EQ(runs, 1);
+    waiting.Close();
+    EXPECT_FALSE(waiting.IsVisible());
+}
+
+TEST_F(DialogsTest, ABrokenLayoutCostsOneLineAndItsScreen)
+{
+    folder_.write("morel/worldlanguagefiles/commonfiles/interface/1136x640/msgboxpage.xml", "<Dialog rect=");
+    std::vector<std::string> lines;
+    platform::setLogSink([&](std::string_view line) { lines.emplace_back(line); });
+    launch();
+    CMsgBoxPage& box = *GetPage<CMsgBoxPage>();
+    box.Open("夜市今晚歇业，请明日再来。", EMSG_OK, nullptr, nullptr);
+    platform::runFrame();
+    platform::setLogSink({});
+    EXPECT_THAT(lines, testing::Contains(testing::HasSubstr("Load Template File")).Times(1));
+    EXPECT_FALSE(Manager::GetInstance()->GetPopUpDialog());
+    GetPage<CWaitingPage>()->Open(nullptr, 0);
+    EXPECT_TRUE(Manager::GetInstance()->GetPopUpDialog());
+}
+
+}  // namespace

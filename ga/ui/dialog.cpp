@@ -146,10 +146,10 @@ Control* Dialog::GetControl(unsigned id) const
     return found != byId_.end() && found->first == id ? controls_[found->second].get() : nullptr;
 }
 
-Control* Dialog::findStandIn(unsigned id, bool (*isType)(const Control&)) const
+Control* Dialog::findStandIn(unsigned id, bool (*isType)(const Control*)) const
 {
     for (const auto& control : standIns_) {
-        if (static_cast<unsigned>(control->GetID()) == id && isType(*control))
+        if (static_cast<unsigned>(control->GetID()) == id && isType(control.get()))
             return control.get();
     }
     return nullptr;

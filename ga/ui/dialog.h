@@ -29,8 +29,8 @@ public:
     Dialog();
     ~Dialog() override;
 
-    // Loads the layout of this name for the current language and design resolution. Without it the dialog never
-    // shows.
+    // Loads the layout of this name for the current language and design resolution. Without it the dialog
+    // never shows.
     virtual bool Create(const char* file);
     bool Create(const tinyxml2::XMLElement* element) override;
     // Deletes the controls.
@@ -132,7 +132,7 @@ private:
     bool startsDrag(POINTF point) const;
     void inputReached() { inputPending_ = inputPending_ || !IsEditMode(); }
 
-    Control* findStandIn(unsigned id, bool (*isType)(const Control&)) const;
+    Control* findStandIn(unsigned id, bool (*isType)(const Control*)) const;
     Control& addStandIn(unsigned id, std::unique_ptr<Control> control);
 
     // The rectangle of a FramePiece of the caption strip in the image set's picture.
@@ -160,7 +160,7 @@ T& Dialog::Get(unsigned id)
 {
     if (auto* control = dynamic_cast<T*>(GetControl(id)))
         return *control;
-    const auto isType = [](const Control& control) { return dynamic_cast<const T*>(&control) != nullptr; };
+    const auto isType = [](const Control* control) { return dynamic_cast<const T*>(control) != nullptr; };
     Control* standIn = findStandIn(id, isType);
     return static_cast<T&>(standIn ? *standIn : addStandIn(id, std::make_unique<T>()));
 }

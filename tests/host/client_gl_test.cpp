@@ -5,6 +5,7 @@
 
 #include "platform/files.h"
 #include "platform/gl/image.h"
+#include "tests/support/source_path.h"
 #include "tests/support/temp_folder.h"
 
 namespace {
@@ -54,7 +55,7 @@ TEST(Client, ShowsTheTitleBeforeAndAfterTheSurfaceWasLost)
     ASSERT_EQ(outcome.status, 0) << outcome.output;
 
     EXPECT_TRUE(folder.read("a.png") == folder.read("b.png"));
-    EXPECT_LT(difference(readImage(folder.path() + "a.png"), readImage(SOURCE_DIR "/sample/ui/title.png")), 2);
+    EXPECT_LT(difference(readImage(folder.path() + "a.png"), readImage(sourcePath("sample/ui/title.png"))), 2);
 }
 
 TEST(Client, GetsToTheLoginWhateverThePhoneDoes)

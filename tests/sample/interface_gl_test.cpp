@@ -13,13 +13,14 @@
 #include "ga/ui/type_font.h"
 #include "platform/files.h"
 #include "tests/support/gl_surface.h"
+#include "tests/support/source_path.h"
 #include "tests/support/temp_folder.h"
 
 using namespace ga;
 
 namespace {
 
-const std::string kSample = SOURCE_DIR "/sample/";
+const std::string kSample = sourcePath("sample/");
 constexpr const char* kConfig = "EngineConfig/engine_config.xml";
 
 class SampleInterfaceTest : public GlTest {

@@ -5,12 +5,13 @@
 #include "ga/math/transform.h"
 #include "ga/time/time.h"
 #include "platform/files.h"
+#include "tests/support/source_path.h"
 
 using namespace ga;
 
 ModelStageTest::ModelStageTest(int width, int height) : GlTest(width, height)
 {
-    platform::files::setSearchPaths({SOURCE_DIR "/sample/"});
+    platform::files::setSearchPaths({sourcePath("sample/")});
     models().Create();
     // Models look along the x axis.
     camera_.SetPosition(4, 1.4f, 0);

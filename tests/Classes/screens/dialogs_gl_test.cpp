@@ -15,6 +15,7 @@
 #include "platform/files.h"
 #include "platform/log.h"
 #include "platform/loop.h"
+#include "tests/support/source_path.h"
 #include "tests/support/gl_surface.h"
 #include "tests/support/temp_folder.h"
 
@@ -32,8 +33,8 @@ protected:
     DialogsTest() : GlTest(1136, 640)
     {
         platform::files::setWritablePath(folder_.path());
-        platform::files::setPackagedResources(SOURCE_DIR "/sample/");
-        platform::files::makeFolders(SOURCE_DIR "/build/dialogs");
+        platform::files::setPackagedResources(sourcePath("sample/"));
+        platform::files::makeFolders(sourcePath("build/dialogs"));
     }
     ~DialogsTest() override
     {
@@ -67,7 +68,7 @@ protected:
     }
     void show(const std::string& picture)
     {
-        play("wait 100\nshot " SOURCE_DIR "/build/dialogs/" + picture + ".png\n");
+        play("wait 100\nshot " sourcePath("build/dialogs/") + picture + ".png\n");
     }
 
     TempFolder folder_;

@@ -16,6 +16,7 @@
 #include "platform/files.h"
 #include "platform/loop.h"
 #include "platform/shell.h"
+#include "tests/support/source_path.h"
 #include "tests/support/gl_surface.h"
 #include "tests/support/temp_folder.h"
 
@@ -41,7 +42,7 @@ protected:
     StartUpTest() : GlTest(1136, 640)
     {
         platform::files::setWritablePath(folder_.path());
-        platform::files::setPackagedResources(SOURCE_DIR "/sample/");
+        platform::files::setPackagedResources(sourcePath("sample/"));
         platform::setShell(&phone_);
         platform::install(std::make_unique<CGameApplication>());
         EXPECT_TRUE(platform::surfaceCreated(surface_->width(), surface_->height()));

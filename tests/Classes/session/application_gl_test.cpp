@@ -20,6 +20,7 @@
 #include "platform/sound.h"
 #include "tests/support/gl_surface.h"
 #include "tests/support/hand_clock.h"
+#include "tests/support/source_path.h"
 #include "tests/support/temp_folder.h"
 
 namespace files = platform::files;
@@ -51,7 +52,7 @@ struct ApplicationTest : GlTest {
     ApplicationTest() : GlTest(1136, 640)
     {
         files::setWritablePath(folder.path());
-        files::setPackagedResources(SOURCE_DIR "/sample/");
+        files::setPackagedResources(sourcePath("sample/"));
         platform::setShell(&phone);
         platform::setSound(&phone);
     }
@@ -64,7 +65,7 @@ struct ApplicationTest : GlTest {
 
     void launch()
     {
-        files::setPackagedResources(SOURCE_DIR "/sample/");
+        files::setPackagedResources(sourcePath("sample/"));
         platform::install(std::make_unique<CGameApplication>());
         ASSERT_TRUE(platform::surfaceCreated(surface_->width(), surface_->height()));
     }

@@ -11,6 +11,7 @@
 #include "ga/language/language.h"
 #include "platform/files.h"
 #include "tests/support/temp_folder.h"
+#include "tests/support/source_path.h"
 
 using testing::IsNull;
 using testing::NotNull;
@@ -19,7 +20,7 @@ using testing::StrNe;
 
 TEST(DataTablesTest, LoadWhatTheSampleWorldHas)
 {
-    platform::files::setPackagedResources(SOURCE_DIR "/sample");
+    platform::files::setPackagedResources(sourcePath("sample"));
     ga::language::Init(false);
     LoadDataTables();
 
@@ -27,7 +28,7 @@ TEST(DataTablesTest, LoadWhatTheSampleWorldHas)
 #define DATA_TABLE(name, file, getter) {file, getter()},
 #include "Classes/session/datatables.inc"
     };
-    for (const auto& file : std::filesystem::directory_iterator(SOURCE_DIR "/sample/data")) {
+    for (const auto& file : std::filesystem::directory_iterator(sourcePath("sample/data"))) {
         if (file.path().extension() != ".csv")
             continue;
         const auto table = tables.find("data/" + file.path().filename().string());

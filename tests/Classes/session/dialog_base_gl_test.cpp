@@ -8,6 +8,7 @@
 #include "ga/ui/manager.h"
 #include "platform/files.h"
 #include "tests/support/gl_surface.h"
+#include "tests/support/source_path.h"
 
 namespace {
 
@@ -15,7 +16,7 @@ class DialogBaseTest : public GlTest {
 protected:
     DialogBaseTest() : GlTest(1136, 640)
     {
-        platform::files::setPackagedResources(SOURCE_DIR "/sample/");
+        platform::files::setPackagedResources(sourcePath("sample/"));
         PublicDefineConfig::getInstance()->loadPackaged();
         ga::graphics::Init("EngineConfig/engine_config.xml");
         ga::language::Init(false);

@@ -3,13 +3,14 @@
 #include "ga/ui/manager.h"
 #include "platform/files.h"
 #include "tests/support/gl_surface.h"
+#include "tests/support/source_path.h"
 
 namespace {
 
 struct TextToolsGlTest : GlTest {
     TextToolsGlTest()
     {
-        platform::files::setPackagedResources(SOURCE_DIR "/sample");
+        platform::files::setPackagedResources(sourcePath("sample"));
         EXPECT_TRUE(ga::ui::Manager::GetInstance()->Create("EngineConfig/engine_config.xml"));
     }
     ~TextToolsGlTest() override { ga::ui::Manager::GetInstance()->Destroy(); }

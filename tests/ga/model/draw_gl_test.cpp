@@ -3,6 +3,7 @@
 #include "platform/files.h"
 #include "tests/support/bytes.h"
 #include "tests/support/model_stage.h"
+#include "tests/support/source_path.h"
 #include "tests/support/temp_folder.h"
 
 namespace ga::model {
@@ -70,10 +71,10 @@ Bytes largeMesh()
 TEST_F(ModelDrawTest, ShowsEveryInstanceOfALargeModel)
 {
     const TempFolder folder;
-    std::filesystem::copy(SOURCE_DIR "/sample/model", folder.path() + "model",
+    std::filesystem::copy(sourcePath("sample/model"), folder.path() + "model",
                           std::filesystem::copy_options::recursive);
     folder.write("model/sword/sword.model.sword.mesh", largeMesh().chars());
-    platform::files::setSearchPaths({folder.path(), SOURCE_DIR "/sample/"});
+    platform::files::setSearchPaths({folder.path(), sourcePath("sample/")});
     auto actors = row(4, kSword);
     frame(16, actors);
     EXPECT_THAT(drawn(4), testing::Each(testing::Gt(8000)));

@@ -5,6 +5,7 @@
 #include "tests/support/bytes.h"
 #include "tests/support/floats.h"
 #include "tests/support/hand_clock.h"
+#include "tests/support/source_path.h"
 #include "tests/support/temp_folder.h"
 
 namespace ga::model {
@@ -13,7 +14,7 @@ namespace {
 using testing::ElementsAre;
 using testing::HasSubstr;
 
-const std::string kTraveller = SOURCE_DIR "/sample/model/traveller/traveller.model";
+const std::string kTraveller = sourcePath("sample/model/traveller/traveller.model");
 
 // Builds frames of all animations, and asks for everything else that a model knows.
 void UseAll(Model& model)

@@ -24,6 +24,7 @@
 #include "platform/gl/view.h"
 #include "platform/loop.h"
 #include "tests/support/gl_surface.h"
+#include "tests/support/source_path.h"
 
 using namespace ga::ui;
 
@@ -269,8 +270,8 @@ class GalleryTest : public GlTest {
 protected:
     GalleryTest() : GlTest(1136, 640)
     {
-        platform::files::setWritablePath(SOURCE_DIR "/build/gallery/");
-        platform::files::setPackagedResources(SOURCE_DIR "/sample/");
+        platform::files::setWritablePath(sourcePath("build/gallery/"));
+        platform::files::setPackagedResources(sourcePath("sample/"));
         auto app = std::make_unique<Gallery>();
         gallery_ = app.get();
         platform::install(std::move(app));
@@ -295,7 +296,7 @@ protected:
         runner.frame(nullptr);  // takes the last touch
         EXPECT_EQ(track->error(), "");
         if (!picture.empty())
-            platform::files::write(SOURCE_DIR "/build/gallery/" + picture + ".png",
+            platform::files::write(sourcePath("build/gallery/") + picture + ".png",
                                    platform::gl::encodePng(screen(), false));
     }
 

@@ -9,6 +9,7 @@
 #include "platform/files.h"
 #include "tests/support/gl_surface.h"
 #include "tests/support/hand_clock.h"
+#include "tests/support/source_path.h"
 #include "tests/support/temp_folder.h"
 
 using namespace ga::ui;
@@ -23,7 +24,7 @@ protected:
     PicturesTest() : GlTest(64, 64)
     {
         platform::files::setWritablePath(folder_.path());
-        platform::files::setSearchPaths({folder_.path(), SOURCE_DIR "/sample/"});
+        platform::files::setSearchPaths({folder_.path(), sourcePath("sample/")});
         platform::files::write(folder_.path() + "cells.png", platform::gl::encodePng(cells()));
         folder_.write("worldlanguagefiles/commonfiles/texture/cells.png", folder_.read("cells.png"));
         folder_.write("worldlanguagefiles/commonfiles/imageset/cells.xml", R"(<Set imagefile="cells.png">

@@ -55,6 +55,11 @@ protected:
             EXPECT_FALSE(made->IsVisible());
         Manager::GetInstance()->AddDialog(std::make_unique<Map>())->ShowWindow(true);
     }
+    // Before the one of the sample world.
+    void writeLayout(const std::string& file, const char* text)
+    {
+        folder_.write("morel/worldlanguagefiles/commonfiles/interface/1136x640/" + file, text);
+    }
     static GameManager& game() { return *GameManager::GetInstance(); }
 
     void play(const std::string& text)
@@ -222,9 +227,33 @@ TEST_F(DialogsTest, WorkBeginsOnceTheWheelWasSeen)
     EXPECT_FALSE(waiting.IsVisible());
 }
 
+TEST_F(DialogsTest, ScreensWithOnlyALayoutShowInTheirGroups)
+{
+    for (const char* layout :
+         {"simpleinfopage.xml", "minimappage.xml", "packagepage.xml", "waitingenterscenepage.xml"})
+        writeLayout(layout, R"(<Dialog rect="0,0,9,9"/>)");
+    launch();
+    const auto isVisible = [this](int slot) { return pages_->GetDialog(slot)->IsVisible(); };
+    constexpr int kLoading = 15, kInfo = 29, kMap = 30, kBag = 36, kLogin = 16;
+    pages_->ShowMainLoopPage();
+    EXPECT_TRUE(isVisible(kInfo) && isVisible(kMap));
+    EXPECT_FALSE(Manager::GetInstance()->GetPopUpDialog());
+    EXPECT_FALSE(pages_->IsNotOnlyMainLoopPageOpen());
+
+    pages_->GetDialog(kLoading)->Open();
+    pages_->ShowPackagePage();
+    EXPECT_TRUE(isVisible(kBag) && isVisible(kLoading));
+    EXPECT_FALSE(isVisible(kInfo) || isVisible(kMap));
+    EXPECT_TRUE(pages_->IsNotOnlyMainLoopPageOpen() && pages_->IsPlayerNotCanMovePageVisible());
+
+    EXPECT_FALSE(pages_->GetDialog(kLogin) || pages_->GetDialog(0) || pages_->GetDialog(233));
+    pages_->ShowFightLoopPage();
+    EXPECT_FALSE(isVisible(kBag));
+}
+
 TEST_F(DialogsTest, ABrokenLayoutCostsOneLineAndItsScreen)
 {
-    folder_.write("morel/worldlanguagefiles/commonfiles/interface/1136x640/msgboxpage.xml", "<Dialog rect=");
+    writeLayout("msgboxpage.xml", "<Dialog rect=");
     std::vector<std::string> lines;
     platform::setLogSink([&](std::string_view line) { lines.emplace_back(line); });
     launch();

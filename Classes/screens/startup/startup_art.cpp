@@ -36,6 +36,7 @@ constexpr float kTipWidth = 0.25f;  // of the screen's
 constexpr float kPromptSpeed = 200;
 constexpr float kPromptBrake = 200;
 constexpr int kPromptFade = 2000;
+constexpr unsigned kPromptOutline = 0x0A1018;
 
 float screenWidth()
 {
@@ -119,6 +120,7 @@ void FloatingPrompt::start(const std::string& text, unsigned colour, unsigned mi
 {
     m_text = text;
     m_colour = colour;
+    m_isNew = true;
     m_start = ga::time::GetCurTime();
     m_life = milliseconds;
     m_y = screenHeight() / 2;
@@ -127,6 +129,10 @@ void FloatingPrompt::start(const std::string& text, unsigned colour, unsigned mi
 
 void FloatingPrompt::move()
 {
+    if (std::exchange(m_isNew, false)) {
+        m_start = ga::time::GetCurTime();
+        return;
+    }
     const float seconds = static_cast<float>(ga::time::GetTimeElapse()) / 1000;
     m_speed = std::max(m_speed - kPromptBrake * seconds, 0.0f);
     m_y += m_speed * seconds;
@@ -139,9 +145,9 @@ void FloatingPrompt::draw(ga::ui::TypeFont& font) const
     if (m_text.empty())
         return;
     const int remaining = static_cast<int>(m_life - (ga::time::GetCurTime() - m_start));
-    const auto alpha = static_cast<unsigned>(std::clamp(remaining, 0, kPromptFade) * 255 / kPromptFade);
+    const auto alpha = static_cast<unsigned>(std::clamp(remaining, 0, kPromptFade) * 255 / kPromptFade) << 24;
     font.BeginRenderText();
     font.RenderText((screenWidth() - font.GetWidthFromString(m_text)) / 2, m_y, m_text,
-                    alpha << 24 | (m_colour & 0xFFFFFF), 1);
+                    alpha | (m_colour & 0xFFFFFF), alpha | kPromptOutline, 1, 1);
     font.EndRenderText();
 }

@@ -49,6 +49,7 @@ private:
 // A line that rises from the middle of the screen and fades.
 class FloatingPrompt {
 public:
+    // Its time begins with the next frame: this one may have been a long one.
     void start(const std::string& text, unsigned colour, unsigned milliseconds);
     // Once a frame.
     void move();
@@ -57,6 +58,7 @@ public:
 private:
     std::string m_text;
     unsigned m_colour = 0;
+    bool m_isNew = false;
     unsigned m_start = 0;
     unsigned m_life = 0;
     float m_y = 0;

@@ -118,9 +118,9 @@ void CVersionUpdatePage::SetState(E_STARTUPSTATE next)
 
 void CVersionUpdatePage::Render()
 {
+    m_prompt.move();
     if (const auto frame = state().frame)
         (this->*frame)();
-    m_prompt.move();
     draw();
 }
 

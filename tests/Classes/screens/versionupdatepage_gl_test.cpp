@@ -112,6 +112,18 @@ TEST_F(StartUpTest, AsksUntilALoginServerAnswers)
     EXPECT_TRUE(playUntil([] { return GetServerListInfo().size() == 1; }));
 }
 
+TEST_F(StartUpTest, ShowsAPromptAfterALongFrame)
+{
+    CVersionUpdatePage::GetInstance()->SetState(E_HALTED);
+    CVersionUpdatePage::GetInstance()->AddPrompt("网络连接失败", 0xFF00FF00, 2000);
+    runner_.stall(5000);
+    runner_.frame(nullptr);
+    EXPECT_TRUE(isPrompted());
+    runner_.stall(2000);
+    runner_.frame(nullptr);
+    EXPECT_FALSE(isPrompted());
+}
+
 TEST_F(StartUpTest, DoesWhatTheLoginServerDecides)
 {
     Cmd::tagLoginMsgLoginCheck answer{};

@@ -31,7 +31,8 @@ constexpr float kFillHeight = 64;
 
 constexpr float kTipY = 125;
 constexpr float kTipMargin = 6;     // below the text
-constexpr float kTipWidth = 0.25f;  // of the screen's
+constexpr float kTipWidth = 0.25f;  // of the screen's, unless the text needs more
+constexpr float kTipEnd = 60;       // where the frame fades out
 
 constexpr float kPromptSpeed = 200;
 constexpr float kPromptBrake = 200;
@@ -108,11 +109,12 @@ void StartUpArt::RenderProgress(float part) const
 
 void StartUpArt::drawTips(std::string_view tips, unsigned colour) const
 {
-    const float width = screenWidth() * kTipWidth;
+    const float textWidth = m_font.GetWidthFromString(tips);
+    const float width = std::max(screenWidth() * kTipWidth, textWidth + 2 * kTipEnd);
     RenderTexture((screenWidth() - width) / 2, kTipY - kTipMargin, width, m_font.GetFontSize() + 8, kWhite,
                   m_textures[kTipFrame]);
     m_font.BeginRenderText();
-    m_font.RenderText((screenWidth() - m_font.GetWidthFromString(tips)) / 2, kTipY, tips, colour, 1);
+    m_font.RenderText((screenWidth() - textWidth) / 2, kTipY, tips, colour, 1);
     m_font.EndRenderText();
 }
 

@@ -38,6 +38,7 @@ void GameManager::HandleLoginCheck(const RecordReader& msg)
         startUp->RequireNewPackage();
     else
         startUp->SetState(versionupdate::E_FILELIST);
+    m_pClientConnect->Disconnect();
 }
 
 void GameManager::HandleServerList(const RecordReader& msg)

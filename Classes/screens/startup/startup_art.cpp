@@ -109,6 +109,8 @@ void StartUpArt::RenderProgress(float part) const
 
 void StartUpArt::drawTips(std::string_view tips, unsigned colour) const
 {
+    if (tips.empty())
+        return;
     const float textWidth = m_font.GetWidthFromString(tips);
     const float width = std::max(screenWidth() * kTipWidth, textWidth + 2 * kTipEnd);
     RenderTexture((screenWidth() - width) / 2, kTipY - kTipMargin, width, m_font.GetFontSize() + 8, kWhite,

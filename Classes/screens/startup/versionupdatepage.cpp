@@ -285,7 +285,8 @@ void CVersionUpdatePage::openLogin()
 void CVersionUpdatePage::reportDevice()
 {
     GameManager& manager = *GameManager::GetInstance();
-    if (!manager.IsPostInfoToServer() && m_reportTimer.isDue())
+    const bool isLoggingIn = manager.m_pClientConnect->isConnected();
+    if (!manager.IsPostInfoToServer() && !isLoggingIn && m_reportTimer.isDue())
         manager.CheckAndPostInfoToServer();
 }
 

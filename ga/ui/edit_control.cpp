@@ -152,6 +152,7 @@ bool EditControl::TouchEnded(const platform::Touch& touch)
 
 bool EditControl::TouchCancelled(const platform::Touch& touch)
 {
+    console::Output("%s TouchCancelled\n", GetTypeString(GetType()));
     selecting_ = false;
     Manager::GetInstance()->detachWithIME();
     return Control::TouchCancelled(touch);

@@ -29,25 +29,21 @@ int ListEditBox::getRoomForLines() const
 
 void ListEditBox::LayOutText()
 {
-    const TypeFont* font = GetFont();
     const std::u16string_view text = GetText().Get();
+    const EditLine unbroken(GetFont(), text);
     const int room = static_cast<int>(GetRoom().Width());
     lines_.clear();
-    int start = 0, end = 0, width = 0;
-    const auto endLine = [&] {
-        lines_.push_back({start, EditLine(font, text.substr(start, end - start))});
+    int start = 0;
+    const auto endLine = [&](int end) {
+        lines_.push_back({start, EditLine(GetFont(), text.substr(start, end - start))});
         start = end;
-        width = 0;
     };
-    while (end < GetLength()) {
-        const std::u16string_view character = text.substr(end, language::GetUtf16Offset(text.substr(end)));
-        const int added = EditLine(font, character).GetWidth();
-        if (width > 0 && width + added > room)
-            endLine();
-        width += added;
-        end += static_cast<int>(character.size());
+    for (int position = 0, next; position < GetLength(); position = next) {
+        next = position + language::GetUtf16Offset(text.substr(position));
+        if (position > start && unbroken.GetOffset(next) - unbroken.GetOffset(start) > room)
+            endLine(position);
     }
-    endLine();
+    endLine(GetLength());
 }
 
 int ListEditBox::findCaretLine() const

@@ -66,11 +66,8 @@ private:
         float width = 0;
         for (const char16_t unit : character)
             width += format_.font->GetWidthFromCharacter(unit) * format_.scale;
-        // The first character behind a tag stays on its line even when it is too wide.
-        const auto maxWidth = static_cast<float>(format_.maxWidth);
-        if (x_ > 0 && (x_ >= maxWidth || (x_ + width >= maxWidth && !behindTag_)))
+        if (x_ > 0 && x_ + width >= static_cast<float>(format_.maxWidth))
             breakLine();
-        behindTag_ = false;
 
         std::vector<Run>& runs = lines_.back().runs;
         if (runs.empty() || runs.back().style != style_ || runs.back().text.end() != character.begin())
@@ -94,20 +91,17 @@ private:
         const Tag tag = ReadTag(rest_);
         if (rest_[tag.length - 1] != u'>' && !std::exchange(unclosed_, true))
             console::Output("字符串格式错误:Tag没有封口\n");
-        if (tag.IsClosing() && outer_.empty()) {
+        if (!tag.IsClosing()) {
+            rest_.remove_prefix(apply(tag) ? tag.length : 1);
+            return true;
+        }
+        if (outer_.empty()) {
             console::Output("字符串格式错误:Tag没有配对\n");
             return false;
         }
-        const bool known = tag.IsClosing() ? close() : apply(tag);
-        behindTag_ = behindTag_ || known;
-        rest_.remove_prefix(known ? tag.length : 1);
-        return true;
-    }
-
-    bool close()
-    {
         style_ = outer_.back();
         outer_.pop_back();
+        rest_.remove_prefix(tag.length);
         return true;
     }
 
@@ -167,7 +161,6 @@ private:
     Style style_;
     std::vector<Style> outer_;  // what the next closing tags return to
     float x_ = 0;
-    bool behindTag_ = false;
     bool unclosed_ = false;
     int links_ = 0;
 };

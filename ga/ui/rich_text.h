@@ -49,7 +49,7 @@ public:
     struct Format {
         const TypeFont* font = nullptr;
         const ImageSet* icons = nullptr;
-        int maxWidth = 0;    // a character that would reach it begins a new line
+        int maxWidth = 0;    // a character that would reach it goes to the next line
         int lineHeight = 0;  // lines with taller icons are as high as these
         uint32_t colour = 0xFFFFFFFF;
         float scale = 1;            // of the characters

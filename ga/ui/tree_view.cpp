@@ -161,15 +161,15 @@ void TreeView::drawRow(TypeFont& font, ImageSet* images, int row) const
         graphics::RenderSolidQuad(places.text, rect.top, std::min(places.end + 2, rect.right) - places.text,
                                   rect.Height(), kSelectionColour);
 
+    if (item.label.GetLines().empty())
+        return;
     font.BeginRenderText();
-    for (const RichText::Line& line : item.label.GetLines()) {
-        for (const RichText::Run& run : line.runs) {
-            RECTF place = {places.text + run.x, rect.right, rect.top, rect.bottom};
+    for (const RichText::Run& run : item.label.GetLines().front().runs) {
+        RECTF place = {places.text + run.x, rect.right, rect.top, rect.bottom};
+        DrawRowText(font, place, run.text, run.style.colour);
+        place.left += 1;
+        if (run.style.strong)
             DrawRowText(font, place, run.text, run.style.colour);
-            place.left += 1;
-            if (run.style.strong)
-                DrawRowText(font, place, run.text, run.style.colour);
-        }
     }
     font.EndRenderText();
 }

@@ -86,7 +86,7 @@ TEST_F(TextTest, BreaksIntoLinesAndStyles)
         {"ab<BR>c\r\nd\n<BR>e", "0:ab\n0:c\n0:d\n\n0:e"},
         {"abcdefghijk", "0:abcdefghi\n0:jk"},  // none may reach 100
         {"abcdefgh😀z", "0:abcdefgh\n0:😀z"},
-        {"abcdefghi<U>jk</U>", "0:abcdefghi|90:j_\n0:k_"},  // the first one behind a tag stays
+        {"abcdefghi<U>jk</U>", "0:abcdefghi\n0:jk_"},
         {"a<TAB>b", "0:a|38:b"},
         {"a<FONT color=#ff8000>b</FONT>c", "0:a|10:b/ff8000|20:c"},
         {"a<FONT #color=FF8000><U>b</FONT>c</U>d", "0:a|10:b_/ff8000|20:c/ff8000|30:d"},

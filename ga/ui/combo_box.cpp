@@ -94,7 +94,7 @@ void ComboBox::OnRowPressed(POINTF point)
     selected_ = row;
     selectionChanged_ = true;
     open_ = false;
-    SetStatus(STATUS_NORMAL);
+    SetStatus(STATUS_NORMAL);  // it wasn't the box that was pressed
     ReportToScript(GetSelChangeCallBackHander());
 }
 

@@ -26,17 +26,16 @@ EditControl::EditControl(CONTROL_TYPE type) : Control(type)
     SetPieceNames(szConstEditBoxImageRectName);
 }
 
-TypeFont* EditControl::GetFont() const
-{
-    return Manager::GetInstance()->GetTypeFont(GetFontID());
-}
-
 RECTF EditControl::GetRoom() const
 {
-    const ImageSet* images = HasImageGroup() ? Manager::GetInstance()->GetImageSet(GetImageSetID()) : nullptr;
-    const POINTF border = GetFrameBorder(images, GetPieces().first<FRAME_PIECES>());
-    const RECTF& rect = GetRect();
-    return {rect.left + border.x, rect.right - border.x, rect.top + border.y, rect.bottom - border.y};
+    return GetFrameRoom(GetImages(), GetPieces().first<FRAME_PIECES>(), GetRect());
+}
+
+void EditControl::SetRect(const RECTF* rect)
+{
+    Control::SetRect(rect);
+    LayOutText();
+    ShowCaret();
 }
 
 // Changing the text
@@ -73,10 +72,10 @@ bool EditControl::InsertText(int position, std::string_view text)
     if (!canChange() || position < 0 || position > GetLength())
         return false;
     std::u16string characters = language::utf8_to_ucs2(text);
-    if (characters.empty() && !text.empty())
-        return false;
     std::erase_if(characters, [](char16_t unit) { return unit < ' '; });
-    text_.SetCaret(position);
+    moveCaret(position);
+    if (characters.empty())
+        return false;
     text_.Insert(language::CutText(characters, kMostInserted));
     textChanged();
     return true;
@@ -166,10 +165,8 @@ void EditControl::Render()
         text_.Deselect();
         selecting_ = false;
     }
-    ImageSet* images = Manager::GetInstance()->GetImageSet(GetImageSetID());
-    if (HasImageGroup())
-        DrawFrame(images, GetPieces().subspan(IsEnable() ? 0 : FRAME_PIECES).first<FRAME_PIECES>(), GetRect(),
-                  Manager::GetInstance()->GetCaretColor(), {HasStyle(HWS_TILE)});
+    DrawFrame(GetImages(), GetPieces().subspan(IsEnable() ? 0 : FRAME_PIECES).first<FRAME_PIECES>(),
+              GetRect(), Manager::GetInstance()->GetCaretColor(), {HasStyle(HWS_TILE)});
     if (TypeFont* font = GetFont())
         DrawText(*font);
     Control::Render();
@@ -177,8 +174,8 @@ void EditControl::Render()
 
 void EditControl::DrawCaret(POINTF place) const
 {
-    ImageSet* images = Manager::GetInstance()->GetImageSet(GetImageSetID());
-    if (!HasImageGroup() || !IsActive() || time::GetCurTime() / kBlinkPhase % 2 == 0)
+    ImageSet* images = GetImages();
+    if (!images || !IsActive() || time::GetCurTime() / kBlinkPhase % 2 == 0)
         return;
     RECTF source;
     images->GetRect(GetPieces().back(), &source);

@@ -14,13 +14,11 @@
 
 namespace ga::ui {
 
-class TypeFont;
-
 class EditControl : public Control {
 public:
-    // UTF-8, without its control characters, at most 512 characters. False when nothing can be inserted: the
-    // box is disabled or read-only, the layout is being edited, there is no such position, or the text is
-    // malformed. Without a position the text goes to the caret, which moves behind it.
+    // UTF-8, without its control characters, at most 512 characters; without a position it goes to the caret.
+    // The caret moves behind it. False when nothing was inserted: there is no such position, the text is
+    // empty or malformed, the box is disabled or read-only, or the layout is being edited.
     bool InsertText(int position, std::string_view text);
     bool InsertText(std::string_view text);
     void Clear();
@@ -48,6 +46,7 @@ public:
     // Whether the text changed since the last call.
     bool TestChange() { return std::exchange(changed_, false); }
 
+    void SetRect(const RECTF* rect) override;
     void Render() override;
     bool TouchBegan(const platform::Touch& touch) override;
     bool TouchMoved(const platform::Touch& touch) override;
@@ -61,7 +60,6 @@ protected:
     explicit EditControl(CONTROL_TYPE type);
 
     const EditText& GetText() const { return text_; }
-    TypeFont* GetFont() const;
     // The rectangle inside the frame.
     RECTF GetRoom() const;
 

@@ -154,4 +154,10 @@ POINTF GetFrameBorder(const ImageSet* set, FramePieces pieces)
     return {corner.Width(), corner.Height()};
 }
 
+RECTF GetFrameRoom(const ImageSet* set, FramePieces pieces, const RECTF& rect)
+{
+    const POINTF border = GetFrameBorder(set, pieces);
+    return {rect.left + border.x, rect.right - border.x, rect.top + border.y, rect.bottom - border.y};
+}
+
 }  // namespace ga::ui

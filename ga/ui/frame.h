@@ -82,5 +82,7 @@ void QueueFrame(const ImageSet& set, FramePieces pieces, const RECTF& rect, unsi
 
 // Width and height of a corner, which is the space that a frame takes on each side; 0 without a set.
 POINTF GetFrameBorder(const ImageSet* set, FramePieces pieces);
+// What it leaves free of a rectangle.
+RECTF GetFrameRoom(const ImageSet* set, FramePieces pieces, const RECTF& rect);
 
 }  // namespace ga::ui

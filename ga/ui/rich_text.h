@@ -3,8 +3,9 @@
 //     one <FONT color=#d47c25>orange <U>underlined</U></FONT><BR>line <Icon 0012 #FF0000></Icon>
 //
 // FONT sets a colour, C an old form of it, STRONG prints bold, U underlines, A marks a link, P does nothing;
-// each lasts until the next closing tag, whatever its name. Icon shows an icon, BR begins a new line, TAB
-// leaves a gap. A closing tag too many ends the text. Texts can hold what other players wrote.
+// each lasts until the next closing tag, whatever its name. Icon shows an icon and wants a closing tag, too.
+// BR begins a new line, TAB leaves a gap. A closing tag too many ends the text. Texts can hold what other
+// players wrote.
 #pragma once
 
 #include <cstdint>

@@ -4,23 +4,10 @@
 #include <cmath>
 
 #include "ga/ui/frame.h"
-#include "ga/ui/image_set.h"
-#include "ga/ui/manager.h"
-#include "ga/ui/type_font.h"
 
 namespace ga::ui {
 
 RowControl::RowControl(CONTROL_TYPE type) : Control(type) {}
-
-TypeFont* RowControl::GetFont() const
-{
-    return Manager::GetInstance()->GetTypeFont(GetFontID());
-}
-
-ImageSet* RowControl::GetImages() const
-{
-    return HasImageGroup() ? Manager::GetInstance()->GetImageSet(GetImageSetID()) : nullptr;
-}
 
 POINTF RowControl::GetBorder() const
 {
@@ -43,9 +30,7 @@ int RowControl::GetRowHeight() const
 
 void RowControl::LayOutRows()
 {
-    const RECTF frame = GetRowFrame();
-    const POINTF border = GetBorder();
-    room_ = {frame.left + border.x, frame.right - border.x, frame.top + border.y, frame.bottom - border.y};
+    room_ = GetFrameRoom(GetImages(), GetPieces().first<FRAME_PIECES>(), GetRowFrame());
     const int hidden = CountRows() - GetRoomForRows();
     if (hidden <= 0) {
         bar_->ShowWindow(false);

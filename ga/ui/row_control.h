@@ -13,8 +13,6 @@
 
 namespace ga::ui {
 
-class ImageSet;
-
 class RowControl : public Control {
 public:
     // What the frame takes on each side.
@@ -55,8 +53,6 @@ protected:
     void ScrollToRow(int row);
     void DrawBar();
 
-    TypeFont* GetFont() const;
-    ImageSet* GetImages() const;
     POINTF GetBorder() const;
 
 private:

@@ -34,7 +34,7 @@ bool TextEx::Create(const tinyxml2::XMLElement* element)
 {
     const bool created = Control::Create(element);
     limitWidth();
-    if (const TypeFont* font = Manager::GetInstance()->GetTypeFont(GetFontID()))
+    if (const TypeFont* font = GetFont())
         lineHeight_ = static_cast<int>((font->GetFontSize() + TypeFont::kLineGap) * GetTextScale());
     SetText(GetWindowText());
     return created;
@@ -42,7 +42,7 @@ bool TextEx::Create(const tinyxml2::XMLElement* element)
 
 void TextEx::SetText(std::string_view text)
 {
-    const TypeFont* font = Manager::GetInstance()->GetTypeFont(GetFontID());
+    const TypeFont* font = GetFont();
     const ImageSet* icons = Manager::GetInstance()->GetImageSet(GetImageSetID());
     if (!font || !icons)
         return;
@@ -102,10 +102,7 @@ int TextEx::GetHeight() const
 
 POINTF TextEx::getBorder() const
 {
-    if (!HasImageGroup())
-        return {};
-    const ImageSet* images = Manager::GetInstance()->GetImageSet(GetImageSetID());
-    return GetFrameBorder(images, GetPieces().first<FRAME_PIECES>());
+    return GetFrameBorder(GetImages(), GetPieces().first<FRAME_PIECES>());
 }
 
 int TextEx::GetBorderWidth() const
@@ -127,18 +124,16 @@ void TextEx::BeginTextFadeOut(float rate)
 
 void TextEx::DrawBg()
 {
-    if (!HasImageGroup())
-        return;
     const FrameFill fill = HasStyle(HWS_FRAMEFILL_OPAQUE) ? FrameFill::Opaque : FrameFill::Blended;
-    DrawFrame(Manager::GetInstance()->GetImageSet(GetImageSetID()), GetPieces().first<FRAME_PIECES>(),
-              GetRect(), GetBgImageColor(), {HasStyle(HWS_TILE), fill});
+    DrawFrame(GetImages(), GetPieces().first<FRAME_PIECES>(), GetRect(), GetBgImageColor(),
+              {HasStyle(HWS_TILE), fill});
 }
 
 void TextEx::Render()
 {
     Control::Render();
     DrawBg();
-    TypeFont* font = Manager::GetInstance()->GetTypeFont(GetFontID());
+    TypeFont* font = GetFont();
     if (!font)
         return;
     const RECTF& rect = GetRect();
@@ -155,14 +150,14 @@ void TextEx::Render()
     if (GetVerAlign() == ALIGN_VERT_CENTER)
         upper = rect.bottom - (rect.Height() - height) / 2;
     if (GetVerAlign() == ALIGN_VERT_BOTTOM)  // the text, not the gap below it
-        upper = rect.top + border.y + height - static_cast<float>(lineHeight_) + getTextHeight(*font);
+        upper = rect.top + border.y + height - static_cast<float>(format_.lineHeight) + getTextHeight(*font);
     draw(*font, {rect.left + border.x, upper}, view);
 }
 
 void TextEx::Render(float x, float y)
 {
     DrawBg();
-    TypeFont* font = Manager::GetInstance()->GetTypeFont(GetFontID());
+    TypeFont* font = GetFont();
     if (!font)
         return;
     if (GetHorAlign() != ALIGN_HORI_CENTER)
@@ -170,7 +165,7 @@ void TextEx::Render(float x, float y)
     if (GetVerAlign() != ALIGN_VERT_CENTER)
         y -= getBorder().y;
     // Each line stands on the lower edge of its height here.
-    y += getTextHeight(*font) - static_cast<float>(lineHeight_);
+    y += getTextHeight(*font) - static_cast<float>(format_.lineHeight);
     draw(*font, {x, y}, {.lines = layout_.GetLines().size()});
 }
 
@@ -225,7 +220,7 @@ size_t TextEx::placeRun(TypeFont& font, const RichText::Run& run, float lineX, s
         return atMost > 0;
     }
     const std::u16string_view text = language::CutText(run.text, atMost);
-    const float y = -run.y - getTextHeight(font), scale = GetTextScale();
+    const float y = -run.y - getTextHeight(font), scale = format_.scale;
     font.RenderText(x, y, text, style.colour, scale);
     if (style.strong)
         font.RenderText(x + 1, y, text, style.colour, scale);
@@ -251,7 +246,7 @@ void TextEx::drawUnderlines()
     int touched = 0;
     for (const auto& [place, width, run] : underlines_) {
         const float x = corner_.x + place.x, y = corner_.y + place.y;
-        const RECTF area = {x, x + width, y, y + static_cast<float>(lineHeight_)};
+        const RECTF area = {x, x + width, y, y + static_cast<float>(format_.lineHeight)};
         if (PtInRectF(&area, GetTouchPoint()))
             touched = run->style.link;
     }

@@ -82,7 +82,7 @@ private:
 
     void limitWidth();
     POINTF getBorder() const;
-    float getTextHeight(const TypeFont& font) const { return font.GetFontSize() * GetTextScale(); }
+    float getTextHeight(const TypeFont& font) const { return font.GetFontSize() * format_.scale; }
     // Puts the upper left corner of the text there.
     void draw(TypeFont& font, POINTF corner, View view);
     void place(TypeFont& font, const View& view);

@@ -128,39 +128,46 @@ void TreeView::Render()
     TypeFont* font = GetFont();
     if (!font)
         return;
-    for (int row = GetFirstRow(); row < GetLastRow(); ++row)
-        drawRow(*font, images, row);
+    for (int row = GetFirstRow(); row < GetLastRow(); ++row) {
+        if (images)
+            drawImages(*images, row);
+        drawText(*font, row);
+    }
     DrawBar();
 }
 
-void TreeView::drawRow(TypeFont& font, ImageSet* images, int row) const
+void TreeView::drawImages(ImageSet& images, int row) const
 {
     const Item& item = *rows_[row].item;
     const RECTF rect = GetRowRect(row);
-    const Places places = getPlaces(row);
-    const auto drawImage = [&](float x, const RECTF& source) {
+    // At its own size, unless the row is too low.
+    const auto draw = [&](float x, const RECTF& source) {
         const float scale = std::min(rect.Height() / source.Height(), 1.0f);
         const float width = source.Width() * scale, height = source.Height() * scale;
         graphics::SendUIQuadToCache(x, rect.top + (rect.Height() - height) / 2, width, height, &source,
                                     0xFFFFFFFF);
     };
-    if (images) {
-        RECTF source;
-        graphics::BeginUIQuad(images->GetImageTexture());
-        if (!item.children.empty()) {
-            images->GetRect(GetPieces()[item.expanded ? OPEN_BUTTON : CLOSED_BUTTON], &source);
-            drawImage(places.button, source);
-        }
-        if (item.icon >= 0) {
-            images->GetIconRect(static_cast<unsigned>(item.icon), &source);
-            drawImage(places.icon, source);
-        }
-        graphics::EndUIQuad();
+    RECTF source;
+    graphics::BeginUIQuad(images.GetImageTexture());
+    if (!item.children.empty()) {
+        images.GetRect(GetPieces()[item.expanded ? OPEN_BUTTON : CLOSED_BUTTON], &source);
+        draw(getPlaces(row).button, source);
     }
+    if (item.icon >= 0) {
+        images.GetIconRect(static_cast<unsigned>(item.icon), &source);
+        draw(getPlaces(row).icon, source);
+    }
+    graphics::EndUIQuad();
+}
+
+void TreeView::drawText(TypeFont& font, int row) const
+{
+    const Item& item = *rows_[row].item;
+    const RECTF rect = GetRowRect(row);
+    const Places places = getPlaces(row);
     if (&item == selected_)
         graphics::RenderSolidQuad(places.text, rect.top, std::min(places.end + 2, rect.right) - places.text,
                                   rect.Height(), kSelectionColour);
-
     if (item.label.GetLines().empty())
         return;
     font.BeginRenderText();

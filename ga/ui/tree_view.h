@@ -56,11 +56,11 @@ protected:
     void OnRowReleased(POINTF point) override;
 
 private:
-    // What is shown of an item, from left to right. The button and the icon may have no width.
     struct Row {
         Item* item;
         int depth;
     };
+    // Where the parts of a row begin, and its end. The button and the icon may have no width.
     struct Places {
         float button, icon, text, end;
     };
@@ -68,7 +68,8 @@ private:
     void listRows();
     void listRows(Item& parent, int depth);
     Places getPlaces(int row) const;
-    void drawRow(TypeFont& font, ImageSet* images, int row) const;
+    void drawImages(ImageSet& images, int row) const;
+    void drawText(TypeFont& font, int row) const;
 
     Item root_;
     std::vector<Row> rows_;

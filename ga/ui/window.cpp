@@ -109,6 +109,16 @@ void Window::SetImageRect(std::string_view group)
     findImages();
 }
 
+TypeFont* Window::GetFont() const
+{
+    return Manager::GetInstance()->GetTypeFont(fontId_);
+}
+
+ImageSet* Window::GetImages() const
+{
+    return imageGroupValid_ ? Manager::GetInstance()->GetImageSet(imageSetId_) : nullptr;
+}
+
 void Window::SetPieceNames(std::span<const char* const> names)
 {
     pieceNames_ = names;

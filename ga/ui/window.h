@@ -18,6 +18,9 @@ class XMLElement;
 
 namespace ga::ui {
 
+class ImageSet;
+class TypeFont;
+
 class Window {
 public:
     Window() = default;
@@ -121,6 +124,11 @@ protected:
     void SetPieceNames(std::span<const char* const> names);
     // Their indexes in the image set, in the same order; 0 for what the group lacks.
     std::span<const uint16_t> GetPieces() const { return pieces_; }
+
+    // Null when it isn't loaded.
+    TypeFont* GetFont() const;
+    // Null without a valid image group.
+    ImageSet* GetImages() const;
 
     // Active, enabled and visible.
     bool TakesInput() const { return active_ && enabled_ && IsVisible(); }

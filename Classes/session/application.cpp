@@ -4,6 +4,7 @@
 #include "Classes/session/clientdefaults.h"
 #include "Classes/session/download.h"
 #include "Classes/session/game_manager.h"
+#include "Classes/session/joypad.h"
 #include "Classes/session/view.h"
 #include "ga/console/console.h"
 #include "ga/graphics/graphics.h"
@@ -33,6 +34,25 @@ constexpr int kClearFolder = 12;
 
 // Keys for the game's makers.
 enum DebugKey { kF3 = 0x72, kF5 = 0x74, kF8 = 0x77, kF9 = 0x78 };
+
+// What the keyboard's keys do on the pad; -1 for the others.
+int padKey(int code)
+{
+    constexpr struct {
+        int code;
+        int padKey;
+    } kKeys[] = {
+        {'W', joypad::kUp},          {'S', joypad::kDown},       {'A', joypad::kLeft},
+        {'D', joypad::kRight},       {'Y', joypad::kCursorMode}, {'H', joypad::kSkill1},
+        {'J', joypad::kSkill1 + 1},  {'K', joypad::kSkill1 + 2}, {'L', joypad::kSkill1 + 3},
+        {0xBA, joypad::kSkill1 + 4}, {' ', joypad::kSkill1 + 5},
+    };
+    constexpr int kKeypad0 = 0x60;
+    if (code >= kKeypad0 && code <= kKeypad0 + 5)
+        return joypad::kSkill1 + code - kKeypad0;
+    const auto* key = std::ranges::find(kKeys, code, [](auto& key) { return key.code; });
+    return key == std::end(kKeys) ? -1 : key->padKey;
+}
 
 // What an older version of the app had downloaded would hide the files of this one.
 void dropOldDownloads(const std::string& folder)
@@ -91,6 +111,7 @@ void CGameApplication::exit()
 void CGameApplication::frame()
 {
     GameManager::GetInstance()->visit();
+    joypad::Render();
 }
 
 void CGameApplication::pause()
@@ -126,6 +147,7 @@ void CGameApplication::keyDown(int code)
     if (manager.GetGameState() == E_VERSIONUPDATE &&
         CVersionUpdatePage::GetInstance()->GetState() == versionupdate::E_VERSIONCHECK)
         return;
+    joypad::OnKeyDown(padKey(code));
     CMainCamera& camera = manager.m_pView->camera();
     switch (code) {
         case kF3:
@@ -152,6 +174,7 @@ void CGameApplication::keyDown(int code)
 
 void CGameApplication::keyUp(int code)
 {
+    joypad::OnKeyUp(padKey(code));
     ga::ui::Manager::GetInstance()->OnKeyUp(code);
 }
 

@@ -1,5 +1,6 @@
 #include "Classes/session/touch_input.h"
 
+#include "Classes/session/channel_sdk.h"
 #include "Classes/session/game_manager.h"
 #include "Classes/session/lua_waits.h"
 #include "Classes/session/view.h"
@@ -90,6 +91,7 @@ void TouchInput::moved(std::span<const Touch> touches)
 
 void TouchInput::keyBackClicked()
 {
+    AskToExit();
     queue(TET_KEY_BACK);
 }
 

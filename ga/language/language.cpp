@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cstdlib>
 #include <cstring>
+#include <mutex>
 #include <string_view>
 #include <vector>
 
@@ -19,6 +20,8 @@ constexpr int kIdsPerFile = 10000;
 constexpr size_t kMaxLine = 4095;
 constexpr size_t kMaxName = 196;
 
+// Held by the render thread while it changes the texts, and by others while they read one.
+std::mutex g_mutex;
 // All texts, each ended by a zero, and where the text of each id begins. The first byte is the empty text.
 std::vector<char> g_pool;
 std::vector<size_t> g_offsets;
@@ -46,9 +49,12 @@ void loadExtracted(const std::string& path)
 
 void Init(bool patch)
 {
-    g_pool.assign(kPoolSize, 0);
-    g_offsets.assign(kIds, 0);
-    g_free = 1;
+    {
+        const std::lock_guard lock(g_mutex);
+        g_pool.assign(kPoolSize, 0);
+        g_offsets.assign(kIds, 0);
+        g_free = 1;
+    }
     resource::SetFileExtractedHook(loadExtracted);
 
     const std::string folder = formatText(
@@ -59,6 +65,7 @@ void Init(bool patch)
 
 void Destroy()
 {
+    const std::lock_guard lock(g_mutex);
     g_pool = {};
     g_offsets = {};
 }
@@ -88,6 +95,7 @@ void ParseLineString(const char* line)
     if (text.empty() || id < 0 || id >= static_cast<long>(g_offsets.size()) ||
         g_free + text.size() >= kPoolSize)
         return;
+    const std::lock_guard lock(g_mutex);
     std::copy(text.begin(), text.end(), g_pool.begin() + static_cast<std::ptrdiff_t>(g_free));
     g_offsets[static_cast<size_t>(id)] = g_free;
     g_free += text.size() + 1;
@@ -97,6 +105,12 @@ const char* GetStringByID(int id)
 {
     const auto index = static_cast<size_t>(id);
     return index < g_offsets.size() ? &g_pool[g_offsets[index]] : "";
+}
+
+std::string CopyStringByID(int id)
+{
+    const std::lock_guard lock(g_mutex);
+    return GetStringByID(id);
 }
 
 void SetCurLanguageName(const char* name)

@@ -18,6 +18,8 @@ void ParseLineString(const char* line);
 
 // UTF-8; "" for an id without a text. Valid until the next Init or Destroy.
 const char* GetStringByID(int id);
+// The same for any thread.
+std::string CopyStringByID(int id);
 
 // Names the folder of texts, layouts, fonts and image sets; "commonfiles" at first.
 void SetCurLanguageName(const char* name);

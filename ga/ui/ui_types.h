@@ -1,6 +1,7 @@
 // The words that windows, dialogs and controls share: style bits, control types and states.
 #pragma once
 
+#include <atomic>
 #include <cstdint>
 #include <string_view>
 
@@ -58,8 +59,8 @@ enum CONTROL_TYPE : int32_t {
 
 // Set when an edit box became active during the current touch; the soft keyboard closes when none did.
 inline bool g_bTouchedInEditBox = false;
-// Whether the active edit box takes digits only.
-inline bool g_bInputNumberOnly = false;
+// Whether the active edit box takes digits only. The app's Java side may ask from its own threads.
+inline std::atomic<bool> g_bInputNumberOnly = false;
 // True while a layout is being loaded: activating a control then leaves the soft keyboard alone.
 inline bool g_bCreateDlg = false;
 

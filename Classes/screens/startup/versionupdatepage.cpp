@@ -196,6 +196,7 @@ void CVersionUpdatePage::checkVersion()
         AddPrompt(ga::language::GetStringByID(kNoNetwork), kPromptColour, kPromptMs);
 }
 
+// All files came with the app: there is nothing to compare.
 void CVersionUpdatePage::passFileList()
 {
     SetTips(ga::language::GetStringByID(kCheckingFiles));

@@ -15,8 +15,8 @@
 #include "platform/files.h"
 #include "platform/log.h"
 #include "platform/loop.h"
-#include "tests/support/source_path.h"
 #include "tests/support/gl_surface.h"
+#include "tests/support/source_path.h"
 #include "tests/support/temp_folder.h"
 
 using ga::ui::Manager;
@@ -73,7 +73,7 @@ protected:
     }
     void show(const std::string& picture)
     {
-        play("wait 100\nshot " sourcePath("build/dialogs/") + picture + ".png\n");
+        play("wait 100\nshot " + sourcePath("build/dialogs/") + picture + ".png\n");
     }
 
     TempFolder folder_;

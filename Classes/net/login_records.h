@@ -148,6 +148,32 @@ struct [[gnu::packed]] tagRoleList : GameMsg<5> {
 };
 static_assert(sizeof(tagRoleList) == 29);
 
+// Answer to a new role.
+struct [[gnu::packed]] tagCreateRoleAnswer : GameMsg<6> {
+    char reserved[161];
+    uint8_t result;  // why there is no role
+};
+static_assert(sizeof(tagCreateRoleAnswer) == 179);
+
+// Whether a name is free for a role.
+struct [[gnu::packed]] tagRoleNameCheck : GameMsg<202> {
+    char name[32];
+    uint32_t isTaken;  // answer
+};
+static_assert(sizeof(tagRoleNameCheck) == 53);
+
+// Why nobody gets in now.
+struct [[gnu::packed]] tagLoginLock : GameMsg<252> {
+    int32_t textId;
+};
+static_assert(sizeof(tagLoginLock) == 21);
+
+// How many players get in before this one.
+struct [[gnu::packed]] tagGameQueue : GameMsgEx<312> {
+    int32_t position;
+};
+static_assert(sizeof(tagGameQueue) == 25);
+
 // The first record to a game server after the link broke.
 struct [[gnu::packed]] tagTokenReconnection : GameMsg<248> {
     uint32_t accid;

@@ -9,6 +9,7 @@
 #include "Classes/session/game.h"
 #include "Classes/session/game_manager.h"
 #include "Classes/session/lua_waits.h"
+#include "Classes/session/reconnect.h"
 #include "Classes/session/view.h"
 #include "ga/console/console.h"
 #include "ga/graphics/graphics.h"
@@ -39,6 +40,7 @@ void GameManager::visit()
         std::this_thread::sleep_for(kBackgroundFrame);
     ga::input::Manager::GetInstance().Update();
     m_pClientConnect->Update();
+    WatchReconnection();
 
     clearScreen();
     Use2DMatrices();

@@ -1,8 +1,6 @@
 #include "Classes/session/game.h"
 
 #include "Classes/net/session_records.h"
-#include "Classes/screens/interface.h"
-#include "Classes/screens/startup/versionupdatepage.h"
 #include "Classes/session/datatables.h"
 #include "Classes/session/game_manager.h"
 #include "Classes/session/user_options.h"
@@ -10,8 +8,6 @@
 #include "ga/console/console.h"
 #include "platform/loop.h"
 #include "platform/sound.h"
-
-using versionupdate::CVersionUpdatePage;
 
 namespace {
 
@@ -73,20 +69,6 @@ void RecoverPlayMusic()
 {
     platform::sound().resumeAllEffects();
     platform::sound().setEffectsVolume(options::areEffectsOn() ? kEffectsVolume : 0);
-}
-
-void QuitLogS(void*)
-{
-    GameManager::GetInstance()->SetGameState(E_VERSIONUPDATE);
-    CVersionUpdatePage::GetInstance()->SetState(versionupdate::E_LOGIN);
-}
-
-void SERVERUPKEEP(void*)
-{
-    if (CInterface* screens = GetInterface())
-        screens->HideAll();
-    GameManager::GetInstance()->SetGameState(E_VERSIONUPDATE);
-    CVersionUpdatePage::GetInstance()->SetState(versionupdate::E_VERSIONCHECK);
 }
 
 void OnUcExitAppSuc()

@@ -1,4 +1,4 @@
-// The session for whoever needs little of it: what runs, what to tell the server, sounds, and the ways out.
+// The session for whoever needs little of it: what runs, what to tell the server, sounds, and the end.
 #pragma once
 
 #include <cstdint>
@@ -42,11 +42,5 @@ void PlayLoginMusic();
 // Has effects heard again after they were silenced.
 void RecoverPlayMusic();
 
-// --- Ways out
-
-// Back to the login, as the answer of a message box.
-void QuitLogS(void*);
-// Back to the version check, as the answer of a message box.
-void SERVERUPKEEP(void*);
 // Ends the game.
 void OnUcExitAppSuc();

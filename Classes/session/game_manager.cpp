@@ -31,6 +31,7 @@ GameManager::GameManager()
       m_pView(std::make_unique<GameView>())
 {
     InitMsgExHandleFun();
+    LoadLocalInfo();
 }
 
 GameManager::~GameManager()

@@ -25,6 +25,9 @@ class CToLuaScript;
 class GameManager;
 class GameView;
 class ScriptCalls;
+namespace Cmd {
+struct tagAuthToken;
+}
 namespace ga::ui {
 class Dialog;
 }
@@ -75,13 +78,43 @@ public:
     // Takes a record as it came from the server.
     void msgParse(std::span<const uint8_t> record);
 
-    // Requests to the login server. Each connects anew, for 5 seconds at most.
+    // Requests to the login server. Each but LoginGame and SelectGameLogic connects anew, for 5 seconds at
+    // most. False when it couldn't be sent. Who gives up on the answer disconnects.
 
-    // Asks whether this version of the game may go on. False when the server can't be reached.
+    // Asks whether this version of the game may go on.
     bool CheckVersion();
-    // Tells what the game runs on, once a run; the zones come back. Ask again when it didn't work.
+    // Tells what the game runs on; the zones come back. Ask again while it hasn't worked.
     void CheckAndPostInfoToServer();
-    bool IsPostInfoToServer() const { return m_bPostClientInfoToServer; }
+    bool IsPostInfoToServer() const;
+    // Makes an account; CRegisterPage hears how it went.
+    bool RegAccount(const std::string& account, const std::string& password);
+    // Logs in to a zone. Its game server is entered at once.
+    bool FastLogin(const std::string& account, const std::string& password, int zone);
+    // With an account of somebody else, by its type (Cmd::kFacebookAccount...).
+    bool LoginByTypeAndUUID(int type, const std::string& uuid, int zone);
+    bool TokenLogin(const std::string& platform, const std::string& user, const std::string& token, int zone);
+    // With an account of the channel, to the zone that was stored last.
+    bool TokenLogin(const std::string& payChannel, const std::string& user, const std::string& token,
+                    const std::string& time, const std::string& sign);
+    // By the number of an account, for tests.
+    bool DebugLogin(const std::string& id, int number);
+    bool LoginGame(const std::string& account, const std::string& password);
+    bool SelectGameLogic(int zone);
+
+    // Connects to the game server that the login server named, for 5 seconds at most, and shows it the token.
+    bool enterGameServer();
+
+    // The account that the login starts with. Only this app can read it where it is stored.
+    void SetAccAndPassward(const std::string& account, const std::string& password);
+    void SaveLocalInfo();
+    void LoadLocalInfo();
+    const std::string& account() const { return m_strAccount; }
+    const std::string& password() const { return m_strPassword; }
+    // What the login server has to say to everybody.
+    const std::string& GetLoginNotice() const { return m_strLoginNotice; }
+
+    // Gets a player whose link broke back into the game, as long as no question about it is open.
+    void CheckAndConnnectLogin();
 
     // Whether guides and scripts can't wait for the player now: without a link to the server, if that counts.
     bool IsGameInNeedCloseGuideState(bool needsLink) const;
@@ -106,6 +139,7 @@ public:
     CScene* m_pCurScene = nullptr;
     uint32_t m_unCurSceneID = 0;
     CPlayer* m_pMainPlayer = nullptr;
+    uint32_t m_unAccountID = 0;             // whose roles these are
     bool m_bIsDoingWaitTouchGuide = false;  // a script shows the player what to touch; announcements wait
 
 private:
@@ -119,6 +153,12 @@ private:
     void pingServer();
 
     bool connectLogin();
+    bool requestLogin(std::span<uint8_t> request);
+    bool requestTokenLogin(Cmd::tagAuthToken& login, const std::string& token, int zone);
+    // Whether the link belongs to a login, also after it led into the game.
+    bool isLoggingIn() const;
+    // Takes over the clock of the game server that lets the player in.
+    void acceptedByServer(uint32_t serverTime);
 
     void InitMsgExHandleFun();
     void handle(const MessageTables::Table& table, int number, const RecordReader& msg);
@@ -131,7 +171,15 @@ private:
     E_GAMESTATE m_eGameState = E_VERSIONUPDATE;
     std::vector<ga::ui::Dialog*> m_listPopDialog;
     bool m_bDeviceReported = false;
-    bool m_bPostClientInfoToServer = false;
+
+    // The links on which something was asked, by their numbers.
+    uint32_t m_unReportLink = 0;
+    uint32_t m_unLoginLink = 0;
+    std::string m_strAccount;
+    std::string m_strPassword;
+    std::string m_strLoginNotice = "Loading...";
+    std::string m_strLoginNotice2;
+
     FragmentJoiner m_fragments;
     uint32_t m_unFragmentsLink = 0;
 };

@@ -1,13 +1,23 @@
 // What the login server answers.
 #include "Classes/net/login_records.h"
+#include "Classes/screens/pages.h"
 #include "Classes/screens/startup/versionupdatepage.h"
 #include "Classes/session/clientdefaults.h"
 #include "Classes/session/game_manager.h"
 #include "Classes/session/login_info.h"
+#include "Classes/session/notices.h"
+#include "Classes/session/return_roads.h"
+#include "ga/console/console.h"
+#include "ga/language/language.h"
 
 namespace {
 
 enum Verdict { kCurrent = 0, kReviewBuild = 1, kNewPackage = 2 };
+
+constexpr int kLoggedInElsewhere = 180027;
+// By the reason of the refusal.
+constexpr int kAccountRefused[] = {180024, 180025};
+constexpr int kTokenRefused[] = {4024, 4025, 4026, 4027, 4028, 4029, 4030};  // from 1 on
 
 // 0 closed; 1 to 3 open, by how full it is.
 int stateOf(const Cmd::tagZone& zone)
@@ -55,4 +65,66 @@ void GameManager::HandleServerList(const RecordReader& msg)
             recommended.push_back(zones.back());
     }
     m_pClientConnect->Disconnect();
+}
+
+void GameManager::HandleDeviceIdLogin(const RecordReader& msg)
+{
+    constexpr size_t kResult = 262;
+    if (msg.as<uint8_t>(kResult) == 2)
+        ga::console::Output("查找失败");
+    SetGameState(E_GAMESERVERLIST);
+}
+
+void GameManager::HandleAccountLogin(const RecordReader& msg)
+{
+    const auto answer = msg.as<Cmd::tagLoginMsgAccountLogin>();
+    m_unLoginLink = 0;
+    if (answer.reason >= std::size(kAccountRefused))
+        return;
+    TNotify(kAccountRefused[answer.reason], "#D8CAB4");
+    ShowLoginControls();
+}
+
+void GameManager::HandleLoginToGameLogic(const RecordReader& msg)
+{
+    const auto server = msg.as<Cmd::tagLoginMsgGameServer>();
+    versionupdate::GetLogicServerInfo() = {
+        std::string(Cmd::text(server.address)), static_cast<int>(server.port),
+        std::string(Cmd::text(server.token)), std::string(Cmd::text(server.account)),
+        static_cast<int>(server.userid)};
+    versionupdate::CVersionUpdatePage::GetInstance()->SetState(versionupdate::E_GAMESERVER);
+}
+
+void GameManager::HandleRegAcc(const RecordReader& msg)
+{
+    const auto answer = msg.as<Cmd::tagLoginMsgRegister>();
+    m_unLoginLink = 0;
+    WithPage<CRegisterPage>([&](auto& page) {
+        page.OnRegAccountResult(answer.result, std::string(Cmd::text(answer.account)),
+                                std::string(Cmd::text(answer.password)));
+    });
+}
+
+void GameManager::HandleAccountRelogin(const RecordReader&)
+{
+    ShowMessage(kLoggedInElsewhere, OnYseOtherAccountLogin);
+}
+
+void GameManager::HandleAuthToken(const RecordReader& msg)
+{
+    const uint32_t reason = msg.as<Cmd::tagAuthToken>().result;
+    if (reason == 0)
+        return;
+    m_unLoginLink = 0;
+    ShowLoginControls();
+    if (reason <= std::size(kTokenRefused))
+        TNotify3(ga::language::GetStringByID(kTokenRefused[reason - 1]), "");
+}
+
+void GameManager::HandleLoginNotice(const RecordReader& msg)
+{
+    const auto piece = msg.as<Cmd::tagLoginMsgNotice>();
+    std::string& notice = piece.selector == 0 ? m_strLoginNotice : m_strLoginNotice2;
+    const auto text = msg.bytes(sizeof piece, piece.length);
+    notice.append(text.begin(), text.end());
 }

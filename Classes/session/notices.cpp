@@ -53,6 +53,12 @@ void TNotify3(const char* text, const char* colour)
         prompt(std::string(colour ? colour : "") + text);
 }
 
+void ShowMessage(int textId, void (*read)(void*))
+{
+    if (CMsgBoxPage* box = GetPage<CMsgBoxPage>())
+        box->Open(ga::language::GetStringByID(textId), EMSG_OK, read, nullptr);
+}
+
 void TNoastL(const std::vector<std::string>& texts, unsigned colour)
 {
     std::string line;

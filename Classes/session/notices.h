@@ -27,5 +27,8 @@ void TNoastL(const std::vector<std::string>& texts, unsigned colour);
 // A gain, or a loss of fight power, in a town, a fight or an arena.
 void TNotify2(NOTIFYTYPE type, int amount);
 
+// Has the player read a text in a box, whose only button then calls the function.
+void ShowMessage(int textId, void (*read)(void*));
+
 // Has a text scroll across the screen and into the chat, as the server's announcements do.
 void AddPublicNotify(const std::string& text);

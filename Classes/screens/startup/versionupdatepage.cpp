@@ -2,12 +2,14 @@
 
 #include <tinyxml2.h>
 
-#include "Classes/screens/common/promptpage.h"
-#include "Classes/screens/interface.h"
+#include "Classes/screens/pages.h"
+#include "Classes/session/account_store.h"
 #include "Classes/session/clientdefaults.h"
 #include "Classes/session/game.h"
 #include "Classes/session/game_manager.h"
 #include "Classes/session/login_info.h"
+#include "Classes/session/notices.h"
+#include "Classes/session/return_roads.h"
 #include "Classes/session/view.h"
 #include "ga/console/console.h"
 #include "ga/graphics/graphics.h"
@@ -32,6 +34,7 @@ enum Text {
     kNoNetwork = 190008,
     kLogIn = 190020,
     kCheckingVersion = 190022,
+    kNotEntered = 190023,
     kCheckingFiles = 190024,
     kLoadingGame = 190026,
     kNewVersion = 190030,
@@ -100,6 +103,8 @@ const CVersionUpdatePage::State CVersionUpdatePage::kStates[] = {
     {E_FILELIST, &CVersionUpdatePage::passFileList, nullptr},
     {E_LOADING, nullptr, &CVersionUpdatePage::loadNext},
     {E_LOGIN, &CVersionUpdatePage::openLogin, &CVersionUpdatePage::reportDevice},
+    {E_REGISTER, &CVersionUpdatePage::openRegistration, nullptr},
+    {E_GAMESERVER, nullptr, &CVersionUpdatePage::enterGameServer},
     {E_HALTED, nullptr, &CVersionUpdatePage::awaitTouch},
 };
 
@@ -291,6 +296,41 @@ void CVersionUpdatePage::reportDevice()
         manager.CheckAndPostInfoToServer();
 }
 
+void CVersionUpdatePage::openRegistration()
+{
+    m_screens->HideAll();
+    if (ga::ui::Dialog* page = m_screens->GetDialog<CRegisterPage>())
+        page->BeginPopup();
+}
+
+void CVersionUpdatePage::enterGameServer()
+{
+    const bool isEntered = GameManager::GetInstance()->enterGameServer();
+    if (isEntered)
+        keepAccount();
+    SetState(E_LOGIN);
+    if (isEntered)
+        return;
+    TNotify(kNotEntered, "#D8CAB4");
+    ShowLoginControls();
+}
+
+void CVersionUpdatePage::keepAccount()
+{
+    const auto storeZone = [](auto& page) { StoreEnteredZone(page.GetCurZoneID()); };
+    if (PublicDefineConfig::getInstance()->LastGameLandType == kByAccount)
+        WithPage<CLoginPage>(storeZone);
+    else
+        WithPage<CQuvLandPage>(storeZone);
+
+    WithPage<CLoginPage>([](auto& page) {
+        platform::settings::setInt("ischeck", page.IsRemembered());
+        GameManager& manager = *GameManager::GetInstance();
+        manager.SetAccAndPassward(page.GetName(), page.IsRemembered() ? page.GetPWD() : "");
+        manager.SaveLocalInfo();
+    });
+}
+
 // Halt
 
 void CVersionUpdatePage::RequireNewPackage()
@@ -326,8 +366,8 @@ void CVersionUpdatePage::draw() const
 {
     if (m_state == E_INTRO)
         return;
-    const bool isLogin = m_state == E_LOGIN;
-    if (isLogin)
+    const bool isLogin = m_state >= E_LOGIN && m_state <= E_GAMESERVER;
+    if (m_state == E_LOGIN)
         m_art->drawBackground(StartUpArt::kLoginLeft, StartUpArt::kLoginRight);
     else
         m_art->drawBackground(StartUpArt::kLeft, StartUpArt::kRight);

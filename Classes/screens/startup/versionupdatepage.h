@@ -22,7 +22,9 @@ enum E_STARTUPSTATE {
     E_FILELIST = 3,
     E_LOADING = 6,
     E_LOGIN = 7,
-    E_HALTED = 10,  // until the player tries again or gets a new version of the app
+    E_REGISTER = 8,
+    E_GAMESERVER = 9,  // enters the one that the login server named
+    E_HALTED = 10,     // until the player tries again or gets a new version of the app
 };
 
 // Lets something be tried every 5 seconds. The time that it takes itself, blocking the frame, doesn't count.
@@ -83,6 +85,9 @@ private:
 
     void openLogin();
     void reportDevice();
+    void openRegistration();
+    void enterGameServer();
+    void keepAccount();
 
     void awaitTouch();
     StartUpArt::Picture button() const;

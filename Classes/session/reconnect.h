@@ -1,0 +1,9 @@
+// Gets the player back to the game server after the link broke: asks, connects without holding up the game,
+// and shows the server the token again. After three failures the start-up begins anew.
+#pragma once
+
+// Starts to connect; also the answer of the message box.
+void OnReconnectGameLogic(void*);
+
+// Once a frame: a server that doesn't answer for 8 seconds counts as a failure.
+void WatchReconnection();

@@ -1,0 +1,49 @@
+#include "Classes/session/return_roads.h"
+
+#include "Classes/screens/pages.h"
+#include "Classes/screens/startup/versionupdatepage.h"
+#include "Classes/session/clientdefaults.h"
+#include "Classes/session/game_manager.h"
+
+using versionupdate::CVersionUpdatePage;
+
+void SERVERUPKEEP(void*)
+{
+    if (CInterface* screens = GetInterface())
+        screens->HideAll();
+    GameManager::GetInstance()->SetGameState(E_VERSIONUPDATE);
+    CVersionUpdatePage::GetInstance()->SetState(versionupdate::E_VERSIONCHECK);
+}
+
+void OnYseOtherAccountLogin(void*)
+{
+    SERVERUPKEEP(nullptr);
+}
+
+void ReturnLogin(void*)
+{
+    GameManager& manager = *GameManager::GetInstance();
+    manager.SetGameState(E_VERSIONUPDATE);
+    manager.m_pClientConnect->Disconnect();
+    CVersionUpdatePage::GetInstance()->SetState(versionupdate::E_LOGIN);
+    ShowLoginControls();
+}
+
+void QuitLogS(void*)
+{
+    ReturnLogin(nullptr);
+}
+
+void ShowLoginControls()
+{
+    const int mode = PublicDefineConfig::getInstance()->LastGameLandType;
+    if (mode == 0)
+        WithPage<CLoginPage>([](auto& page) { page.ReShow(); });
+    else if (mode >= 1 && mode <= 3)
+        WithPage<CQuvLandPage>([](auto& page) { page.ControlsShow(); });
+}
+
+void colescreaterole(void*)
+{
+    GameManager::GetInstance()->SetGameState(E_SELECTROLE);
+}

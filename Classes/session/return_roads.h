@@ -1,0 +1,19 @@
+// The ways back to the start-up screen. They are also answers of message boxes.
+#pragma once
+
+// To the version check, and from there through everything anew.
+void SERVERUPKEEP(void*);
+// The same when the player gives up on a broken link.
+void OnReturnVerstionUpdate(void*);
+// The same after somebody else has logged in with the account.
+void OnYseOtherAccountLogin(void*);
+
+// To the login, with its controls in sight.
+void ReturnLogin(void*);
+// The same after the game server refused the player.
+void QuitLogS(void*);
+// Has the page of the login take another try, after one that led nowhere.
+void ShowLoginControls();
+
+// From making a role back to choosing one.
+void colescreaterole(void*);

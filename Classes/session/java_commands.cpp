@@ -8,6 +8,7 @@
 #include "Classes/session/game.h"
 #include "Classes/session/joypad.h"
 #include "Classes/session/notices.h"
+#include "Classes/session/return_roads.h"
 #include "ga/language/language.h"
 #include "ga/math/util.h"
 #include "ga/ui/manager.h"

@@ -291,8 +291,7 @@ void CVersionUpdatePage::openLogin()
 void CVersionUpdatePage::reportDevice()
 {
     GameManager& manager = *GameManager::GetInstance();
-    const bool isLoggingIn = manager.m_pClientConnect->isConnected();
-    if (!manager.IsPostInfoToServer() && !isLoggingIn && m_reportTimer.isDue())
+    if (!manager.IsPostInfoToServer() && m_reportTimer.isDue())
         manager.CheckAndPostInfoToServer();
 }
 

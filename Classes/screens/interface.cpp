@@ -34,7 +34,7 @@ void CInterface::InitPage()
 template <class Page>
 void CInterface::describe(int slot, const char* layout, bool holdsPlayer)
 {
-    if constexpr (WrittenPage<Page>) {
+    if constexpr (kIsWritten<Page>) {
         auto page = std::make_unique<Page>();
         void* address = page.get();
         m_descriptions.push_back({slot, layout, holdsPlayer, std::move(page), address});

@@ -11,7 +11,7 @@
 #include "Classes/screens/common/waitingpage.h"
 
 template <class Page>
-concept WrittenPage = requires
+inline constexpr bool kIsWritten = requires
 {
     sizeof(Page);
 };
@@ -22,7 +22,7 @@ concept WrittenPage = requires
 template <class Page, class Visit>
 bool WithPage([[maybe_unused]] Visit visit)
 {
-    if constexpr (WrittenPage<Page>) {
+    if constexpr (kIsWritten<Page>) {
         Page* page = GetPage<Page>();
         if constexpr (requires { bool{visit(*page)}; })
             return page && visit(*page);

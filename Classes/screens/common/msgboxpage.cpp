@@ -83,6 +83,7 @@ bool CMsgBoxPage::Create(const char* file)
     m_close = &Get<Control>(CLOSE);
     m_hasClose = m_close->IsVisible();
     m_title = &Get<Control>(TITLE);
+    m_title->ShowWindow(false);  // it is drawn on its plate, above all else
     m_panel = &Get<Control>(PANEL);
     m_area = &Get<Control>(AREA);
     for (unsigned i = 0; i < m_lines.size(); ++i) {

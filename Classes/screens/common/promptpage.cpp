@@ -149,11 +149,11 @@ void CPromptPage::DrawPrompt()
     draw(notice);
     switch (m_phase) {
         case Phase::Opening:
-            return open(notice);
+            return unfold(notice);
         case Phase::Showing:
-            return show(notice);
+            return stay(notice);
         case Phase::Closing:
-            return close(notice);
+            return fold(notice);
     }
 }
 
@@ -186,7 +186,7 @@ void CPromptPage::draw(const Notice& notice) const
     font->EndRenderText();
 }
 
-void CPromptPage::open(Notice& notice)
+void CPromptPage::unfold(Notice& notice)
 {
     const float grown = m_area->Height() / 2 * step();
     notice.banner.top = std::max(notice.banner.top - grown, m_area->top);
@@ -196,7 +196,7 @@ void CPromptPage::open(Notice& notice)
         m_phase = Phase::Showing;
 }
 
-void CPromptPage::show(Notice& notice)
+void CPromptPage::stay(Notice& notice)
 {
     if (notice.shown <= kShowingTime) {
         if (notice.alpha == 255)
@@ -211,7 +211,7 @@ void CPromptPage::show(Notice& notice)
     }
 }
 
-void CPromptPage::close(Notice& notice)
+void CPromptPage::fold(Notice& notice)
 {
     const float shrunk = m_area->Height() / 2 * step();
     notice.banner.top += shrunk;
@@ -244,14 +244,14 @@ void CPromptPage::Render()
 {
     for (Gain& gain : m_gains) {
         if (gain.amount > 0)
-            draw(gain);
+            raise(gain);
     }
     std::erase_if(m_gains, [](const Gain& gain) { return gain.alpha == 0; });
     if (m_gains.empty() && m_notices.empty())
         Close();
 }
 
-void CPromptPage::draw(Gain& gain) const
+void CPromptPage::raise(Gain& gain) const
 {
     ga::ui::Manager* manager = ga::ui::Manager::GetInstance();
     gain.position.y += kGainRise;

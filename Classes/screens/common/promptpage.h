@@ -63,11 +63,12 @@ private:
     static std::vector<Piece> cut(const std::string& text);
     bool isBlocked() const;
     void draw(const Notice& notice) const;
-    void open(Notice& notice);
-    void show(Notice& notice);
-    void close(Notice& notice);
-    void next(Phase phase);
-    void draw(Gain& gain) const;
+    // What the front notice does in each phase.
+    void unfold(Notice& notice);
+    void stay(Notice& notice);
+    void fold(Notice& notice);
+    // Draws an amount and moves it on.
+    void raise(Gain& gain) const;
 
     const RECTF* m_area = nullptr;  // the open banner; null without a layout
     std::deque<Notice> m_notices;   // the front one shows

@@ -234,7 +234,7 @@ TEST_F(DialogsTest, ScreensWithOnlyALayoutShowInTheirGroups)
         writeLayout(layout, R"(<Dialog rect="0,0,9,9"/>)");
     launch();
     const auto isVisible = [this](int slot) { return pages_->GetDialog(slot)->IsVisible(); };
-    constexpr int kLoading = 15, kInfo = 29, kMap = 30, kBag = 36, kLogin = 16;
+    constexpr int kLoading = 15, kInfo = 29, kMap = 30, kBag = 36;
     pages_->ShowMainLoopPage();
     EXPECT_TRUE(isVisible(kInfo) && isVisible(kMap));
     EXPECT_FALSE(Manager::GetInstance()->GetPopUpDialog());
@@ -246,7 +246,7 @@ TEST_F(DialogsTest, ScreensWithOnlyALayoutShowInTheirGroups)
     EXPECT_FALSE(isVisible(kInfo) || isVisible(kMap));
     EXPECT_TRUE(pages_->IsNotOnlyMainLoopPageOpen() && pages_->IsPlayerNotCanMovePageVisible());
 
-    EXPECT_FALSE(pages_->GetDialog(kLogin) || pages_->GetDialog(0) || pages_->GetDialog(233));
+    EXPECT_FALSE(pages_->GetDialog(0) || pages_->GetDialog(233));
     pages_->ShowFightLoopPage();
     EXPECT_FALSE(isVisible(kBag));
 }

@@ -1,9 +1,8 @@
 // The start-up against real servers, good and bad ones.
-#include "Classes/screens/startup/versionupdatepage.h"
-
 #include <thread>
 
 #include "Classes/net/login_records.h"
+#include "Classes/screens/startup/versionupdatepage.h"
 #include "Classes/session/application.h"
 #include "Classes/session/clientdefaults.h"
 #include "Classes/session/login_info.h"
@@ -16,8 +15,8 @@
 #include "platform/files.h"
 #include "platform/loop.h"
 #include "platform/shell.h"
-#include "tests/support/source_path.h"
 #include "tests/support/gl_surface.h"
+#include "tests/support/source_path.h"
 #include "tests/support/temp_folder.h"
 
 using namespace versionupdate;

@@ -10,6 +10,15 @@
 #include "Classes/screens/common/promptpage.h"
 #include "Classes/screens/common/waitingpage.h"
 
+// Start-up
+#include "Classes/screens/startup/accountbindingpage.h"
+#include "Classes/screens/startup/bindnewaccountpage.h"
+#include "Classes/screens/startup/gameserverlistpage.h"
+#include "Classes/screens/startup/loginpage.h"
+#include "Classes/screens/startup/quvlandpage.h"
+#include "Classes/screens/startup/registerpage.h"
+#include "Classes/screens/startup/visitoridpage.h"
+
 template <class Page>
 inline constexpr bool kIsWritten = requires
 {

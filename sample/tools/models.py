@@ -1,4 +1,5 @@
 """Models and the list by which the game finds them."""
+import login_models
 import sword
 import traveller
 from files import write_text
@@ -9,6 +10,8 @@ from paint import to_image
 MODELS = [
     ('traveller', traveller.build, {0: '行者', 11: '提灯行者'}),
     ('sword', sword.build, {80: '青玉剑'}),
+    ('name', login_models.build_name, {7013: '玉京夜行'}),
+    ('lanterns', login_models.build_lanterns, {7015: '天灯'}),
 ]
 
 

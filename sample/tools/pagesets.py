@@ -52,9 +52,9 @@ def hud():
     return {
         0: P.selected_cell(GOLD_LIGHT, 120),
         2: P.selected_row(300, 100),
-        4: P.entry(S.person('skin', 'jade')),
+        4: P.entry(S.person('skin', 'jade'), 284, 48),
         5: P.joystick_base(),
-        6: P.entry(S.lock('gold')),
+        6: P.entry(S.lock('gold'), 284, 48),
         **series(7, (head(art) for art in (S.swords('silver'), S.shield('jade'), S.flame(), S.moon('gold')))),
         11: P.thing(S.lock('gold'), 56),
         12: P.joystick_knob(),
@@ -77,14 +77,14 @@ def hud():
 
 
 def people():
-    """Set 3: the four callings, bars, what one can do with another player."""
+    """Set 3: the four callings, bars, what one can do with another player, buttons of the login."""
     round_button = lambda art: P.medallion(art, 60)
     return {
         0: P.cell(SLATE, 80),
-        1: round_button(S.scroll('paper', '任')),
+        1: P.plate(280, 68, 'deep_gold', letters='踏入江湖', text_height=0.8),
         2: head(S.HEROES[2]),
         3: head(S.HEROES[3]),
-        4: round_button(S.friends()),
+        4: P.plate(108, 44, 'night', letters='换区', text_height=0.8),
         10: P.orb('gold', 32),
         11: P.thing(S.check('jade'), 40),
         12: P.bar_frame(),
@@ -572,7 +572,7 @@ def sales():
         1: P.plate(64, 30, 'cinnabar', letters='热卖'),
         2: P.plate(64, 30, 'violet', letters='限时'),
         3: P.plate(64, 30, 'leaf', letters='新品'),
-        5: P.sky_panel(600, 40, INK_DEEP, INK),
+        5: P.drifting_mist(600, 20),
         11: P.title_plate(300, 52),
         13: P.knot_ornament(),
         15: P.title_plate(360, 60),

@@ -350,6 +350,15 @@ def sky_panel(width, height, top, bottom, seed=4):
     return picture
 
 
+def drifting_mist(width, height):
+    """A strip of mist that fades out at both ends, so that strips can follow one another."""
+    x, y = grid(width, height)
+    picture = canvas(width, height)
+    wisps = smooth(0.42, 0.72, noise(width, height, height, 6, 4, 0.5, 5))
+    cover(picture, mix(MIST, JADE_LIGHT, 0.35), wisps * np.sin(y / height * np.pi) * smooth(0, 90, np.minimum(x, width - x)))
+    return picture
+
+
 def bubble_card(width, height):
     """The broad card behind what somebody says: open to one side."""
     x, y = grid(width, height)

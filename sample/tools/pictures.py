@@ -259,7 +259,7 @@ def pages():
         'quan_7.png': P.glow_ring(260),
         'guang.png': beam(),
         'jiangtai.png': P.half_frame(300, 120),
-        'yuan_dl.png': P.dark_card(460, 300),
+        'yuan_dl.png': P.dark_card(440, 190),
         'loading_3.png': P.title_plate(320, 40),
         'denglu_3.jpg': login[1],
         'denglu_4.jpg': login[0],

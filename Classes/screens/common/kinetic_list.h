@@ -3,7 +3,8 @@
 //     list_.Place(area_->GetRect(), row_->GetRect());  // in Create
 //     ...
 //     list_.SetCount(zones.size());  // in Render
-//     list_.Draw([&](int row, const RECTF& place) { ... });
+//     const KineticList::Clip clip(list_);
+//     list_.VisitRows([&](int row, const RECTF& place) { ... });
 //     ...
 //     if (const int row = list_.TouchEnded(touch); row != KineticList::kNone)  // in TouchEnded
 //         choose(row);
@@ -53,16 +54,23 @@ public:
         return static_cast<float>(std::max(m_count - rowsInArea(), 0)) * m_row.Height();
     }
 
-    // Calls draw(row, place) for each row in sight, clipped to the area, whose lower left corner is the
-    // origin.
-    template <class DrawRow>
-    void Draw(DrawRow draw) const
+    // Has drawing cut at the area's edges while it lives; its lower left corner is the origin then.
+    class Clip {
+    public:
+        explicit Clip(const KineticList& list)
+        {
+            ga::graphics::BeginClipRectRender(&list.m_area, kRenderWorld);
+        }
+        ~Clip() { ga::graphics::EndClipRectRender(); }
+        Clip(const Clip&) = delete;
+    };
+    // Calls visit(row, place) for each row in sight, from the same origin.
+    template <class Visit>
+    void VisitRows(Visit visit) const
     {
-        ga::graphics::BeginClipRectRender(&m_area, kRenderWorld);
         const int first = static_cast<int>(m_offset / m_row.Height());
         for (int row = first; row < std::min(first + rowsInArea() + 1, m_count); ++row)
-            draw(row, placeOf(row));
-        ga::graphics::EndClipRectRender();
+            visit(row, placeOf(row));
     }
 
     // The row under the finger, from its touch on until it leaves the row.

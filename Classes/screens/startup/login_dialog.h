@@ -2,7 +2,7 @@
 // that shows while a login is under way.
 #pragma once
 
-#include <memory>
+#include <functional>
 #include <string>
 #include <vector>
 
@@ -19,13 +19,13 @@ class Scrollbar;
 
 class LoginDialog : public ga::ui::Dialog {
 public:
-    // The player's place in the queue, -1 for none. The wait begins anew.
+    // The player's place in the queue, -1 for none. The wait for an answer begins anew.
     void SetQueuePosition(int position);
     bool IsConnecting() const { return m_isConnecting; }
 
     bool Create(const char* file) override;
-    using Dialog::Open;
     void Open() override;
+    void Open(bool popup) override;
     void Close() override;
     void HandleInput() override;
     void Render() override;
@@ -37,30 +37,37 @@ public:
 protected:
     // What differs between the layouts.
     struct Places {
-        unsigned effects;  // the first of the places of `effectFiles`
+        unsigned effects;  // where the first effect plays, and the others after it
         std::vector<const char*> effectFiles;
-        unsigned scrollbar;
         unsigned waitingText;
+        unsigned scrollbar;       // of the notice
         const char* noticeFrame;  // a style of image set 0
     };
     explicit LoginDialog(Places places);
 
-    // Shows the controls of the page, or the view of a login under way.
-    virtual void ShowConnecting(bool connecting) = 0;
-    // What lies between the scene and the controls while nothing is under way.
+    // Shows the view of a login under way, or the controls of the page.
+    void SetConnecting(bool connecting);
+    // The same for what the page has of its own.
+    virtual void ShowForm(bool show) = 0;
+    // Draws what lies behind its controls.
     virtual void DrawForm() = 0;
 
-    // Has the player wait for a login, which begins once he sees that.
-    void Connect(void (*login)());
+    // Has the player wait for a login. The request, which may block, is made once he sees that; it gives
+    // false when it could not be sent.
+    void LogIn(std::function<bool()> request);
     void OpenZoneList();
+    static void PlayIntroVideo();
 
 private:
-    void giveUp();
+    void requestLogin();
+    void giveUp(int notice);
 
     void drawScene();
     void drawNotice();
-    void breakNotice();
+    void breakNotice(const std::string& notice);
+    void moveScrollbar();
     void drawWait();
+    void drawClouds(const RECTF& area);
 
     const Places m_places;
 
@@ -68,15 +75,17 @@ private:
     ga::model::RenderModelToUI m_title;
     ga::model::RenderModelToUI m_lanterns;
 
-    std::string m_notice;  // as it was broken into lines
-    std::vector<std::string> m_lines;
+    std::string m_notice;
+    std::vector<std::string> m_noticeLines;
     KineticList m_noticeList;
     ga::ui::Scrollbar* m_scrollbar = nullptr;
     FirstFinger m_finger;
 
     bool m_isConnecting = false;
+    bool m_isWaitSeen = false;
+    std::function<bool()> m_request;
     int m_queuePosition = -1;
     unsigned m_waited = 0;  // ms
-    ga::ui::Manager::tagSequecenAnim m_wheel;
     float m_cloudOffset = 0;
+    ga::ui::Manager::tagSequecenAnim m_wheel;
 };

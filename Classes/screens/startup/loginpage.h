@@ -6,38 +6,41 @@
 #include "Classes/screens/common/hinted_box.h"
 #include "Classes/screens/startup/login_dialog.h"
 
+namespace versionupdate {
+struct tagGameServerInfo;
+}
+
 class CLoginPage : public LoginDialog {
 public:
     CLoginPage();
 
     // Picks the zone that the login enters: the last one, or a good one.
     void InitData();
-    // The zone that the player picks himself.
+    // The zone that the player has picked himself.
     void SetCurZoneID(int zone);
     int GetCurZoneID() const { return m_zone; }
 
-    void SetName(const char* name);
-    void SetPWD(const char* password);
-    std::string GetName() const;
-    std::string GetPWD() const;
-    // Whether the password is to be kept.
+    void SetName(const std::string& name) { m_account.SetText(name); }
+    void SetPWD(const std::string& password) { m_password.SetText(password); }
+    std::string GetName() const { return m_account.GetText(); }
+    std::string GetPWD() const { return m_password.GetText(); }
+    // Whether the password is kept for the next time.
     bool IsRemembered() const { return m_isRemembered; }
 
     // The view of a login under way, and back.
-    void HideAll();
-    void ReShow();
+    void HideAll() { SetConnecting(true); }
+    void ReShow() { SetConnecting(false); }
 
     bool Create(const char* file) override;
     void HandleInput() override;
     void Render() override;
-    void OnImeClose() override;
-    void keyBackClicked() override;
 
 protected:
-    void ShowConnecting(bool connecting) override;
+    void ShowForm(bool show) override;
     void DrawForm() override;
 
 private:
+    void showZone(int label, const versionupdate::tagGameServerInfo& zone);
     void logIn();
 
     HintedBox m_account;

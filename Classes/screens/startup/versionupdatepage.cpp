@@ -281,11 +281,20 @@ void CVersionUpdatePage::openLogin()
     if (CPromptPage* notices = GetPage<CPromptPage>())
         notices->Addpromptclear();
     m_screens->HideAll();
+    const GameManager& manager = *GameManager::GetInstance();
     const int mode = PublicDefineConfig::getInstance()->LastGameLandType;
-    ga::ui::Dialog* page =
-        mode == kByAccount ? m_screens->GetDialog<CLoginPage>() : m_screens->GetDialog<CQuvLandPage>();
-    if (page)
+    if (CLoginPage* page = GetPage<CLoginPage>()) {
+        page->SetName(manager.account());
+        page->SetPWD(manager.password());
+        if (mode == kByAccount) {
+            page->InitData();
+            page->Open();
+        }
+    }
+    if (CQuvLandPage* page = GetPage<CQuvLandPage>(); page && mode != kByAccount) {
+        page->ServerDetected();
         page->Open(mode == kByChannelPopup);
+    }
 }
 
 void CVersionUpdatePage::reportDevice()

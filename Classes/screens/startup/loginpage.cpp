@@ -1,0 +1,178 @@
+#include "Classes/screens/startup/loginpage.h"
+
+#include "Classes/screens/common/page_art.h"
+#include "Classes/screens/pages.h"
+#include "Classes/screens/startup/versionupdatepage.h"
+#include "Classes/screens/startup/zone_choice.h"
+#include "Classes/session/account_store.h"
+#include "Classes/session/clientdefaults.h"
+#include "Classes/session/game.h"
+#include "Classes/session/game_manager.h"
+#include "Classes/session/notices.h"
+#include "ga/graphics/graphics.h"
+#include "ga/language/language.h"
+#include "ga/time/time.h"
+#include "ga/ui/static.h"
+#include "ga/ui/type_font.h"
+#include "platform/settings.h"
+
+using ga::language::GetStringByID;
+using ga::ui::Control;
+using ga::ui::EditBox;
+using ga::ui::Static;
+
+namespace {
+
+enum ControlId {
+    ACCOUNT = 2000,
+    PASSWORD = 2001,
+    ZONE_LABEL = 3002,
+    ZONE_NAME = 3003,
+    ACCOUNT_FRAME = 3004,
+    PASSWORD_FRAME = 3005,
+    FORM = 3006,
+    REMEMBER = 5000,
+    LOG_IN = 8000,
+    REGISTER = 8001,
+    CHANGE_ZONE = 8002,
+    REPLAY_VIDEO = 8003,
+};
+constexpr unsigned kFormControls[] = {ACCOUNT, PASSWORD, ZONE_LABEL, ZONE_NAME, ACCOUNT_FRAME, PASSWORD_FRAME,
+                                      FORM,    REMEMBER, LOG_IN,     REGISTER,  CHANGE_ZONE,   REPLAY_VIDEO};
+
+enum Text {
+    kLastZone = 180002,
+    kGoodZone = 180003,
+    kChosenZone = 180004,
+    kTypeAccount = 180005,
+    kTypePassword = 180006,
+    kNoZone = 180007,
+    kIncomplete = 180018,
+};
+
+constexpr unsigned kWhite = 0xFFFFFFFF;
+constexpr unsigned kGlowAnimation = 16;
+
+}  // namespace
+
+CLoginPage::CLoginPage()
+    : LoginDialog({.effects = 3007,
+                   .effectFiles = {"particles_effect/huo.plist", "particles_effect/yanwu.plist",
+                                   "particles_effect/huoxing.plist", "particles_effect/huoxing2.plist"},
+                   .waitingText = 3001,
+                   .scrollbar = 1000,
+                   .noticeFrame = "StaticNormal8"})
+{
+    m_glow.index = kGlowAnimation;
+}
+
+bool CLoginPage::Create(const char* file)
+{
+    const bool loaded = LoginDialog::Create(file);
+    m_account.Attach(Get<EditBox>(ACCOUNT), kTypeAccount);
+    m_password.Attach(Get<EditBox>(PASSWORD), kTypePassword);
+    m_password.GetBox().SetPassword(true);
+    ReShow();
+    return loaded;
+}
+
+// Zone
+
+void CLoginPage::InitData()
+{
+    m_isRemembered = platform::settings::getInt("ischeck", 1) != 0;
+    const auto [choice, zone] = ChooseZoneForAccounts();
+    showZone(choice == ZoneChoice::None      ? kNoZone
+             : choice == ZoneChoice::LastOne ? kLastZone
+                                             : kGoodZone,
+             zone);
+}
+
+void CLoginPage::SetCurZoneID(int zone)
+{
+    if (const auto* found = FindZone(zone))
+        showZone(kChosenZone, *found);
+}
+
+void CLoginPage::showZone(int label, const versionupdate::tagGameServerInfo& zone)
+{
+    m_zone = zone.id;
+    StoreSerZoneId(zone.id);
+    Get<Control>(ZONE_LABEL).SetWindowText(GetStringByID(label));
+    Get<Control>(ZONE_NAME).SetWindowText(zone.name);
+}
+
+// Input
+
+void CLoginPage::HandleInput()
+{
+    LoginDialog::HandleInput();
+    if (IsConnecting() || !IsVisible())
+        return;
+    if (Get<Control>(REGISTER).TestClick()) {
+        PlayUiSoundEffect(11);
+        versionupdate::CVersionUpdatePage::GetInstance()->SetState(versionupdate::E_REGISTER);
+        WithPage<CRegisterPage>([](auto& page) { page.ClearEditData(); });
+    } else if (Get<Control>(LOG_IN).TestClick()) {
+        PlayUiSoundEffect(10);
+        logIn();
+    } else if (Get<Control>(CHANGE_ZONE).TestClick()) {
+        PlayUiSoundEffect(13);
+        OpenZoneList();
+    } else if (Get<Control>(REPLAY_VIDEO).TestClick()) {
+        PlayIntroVideo();
+    } else if (Get<Control>(REMEMBER).TestClick()) {
+        m_isRemembered = !m_isRemembered;
+    }
+}
+
+void CLoginPage::logIn()
+{
+    StoreSerZoneId(m_zone);
+    if (m_account.IsEmpty() || m_password.IsEmpty()) {
+        TNotify(kIncomplete, "#D8CAB4");
+        return;
+    }
+    LogIn([this] {
+        GameManager& manager = *GameManager::GetInstance();
+        return PublicDefineConfig::getInstance()->InternalVersion
+                   ? manager.FastLogin(GetName(), GetPWD(), m_zone)
+                   : manager.DebugLogin(GetName(), m_zone);
+    });
+}
+
+// Drawing
+
+void CLoginPage::ShowForm(bool show)
+{
+    for (const unsigned id : kFormControls)
+        Get<Control>(id).ShowWindow(show);
+}
+
+void CLoginPage::Render()
+{
+    if (!m_zone && !versionupdate::GetServerListInfo().empty())
+        InitData();
+    LoginDialog::Render();
+    if (IsConnecting() || !IsVisible())
+        return;
+    m_account.DrawHint();
+    m_password.DrawHint();
+    const RECTF& button = Get<Control>(LOG_IN).GetRect();
+    m_glow.elapsed += ga::time::GetTimeElapse();
+    ga::ui::Manager::GetInstance()->DrawSequenceAnim(button.left, button.top, button.Width(), button.Height(),
+                                                     m_glow, kWhite);
+}
+
+void CLoginPage::DrawForm()
+{
+    Static::DrawImageBegin(0);
+    Static::DrawImage(Get<Control>(FORM).GetRect(), "GroupBoxNormal");
+    Static::DrawImageEnd();
+
+    DrawIconOver(Get<Control>(ACCOUNT_FRAME), 2, 4);
+    DrawIconOver(Get<Control>(PASSWORD_FRAME), 2, 6);
+    DrawIconOver(Get<Control>(REMEMBER), 0, 61);
+    if (m_isRemembered)
+        DrawIconOver(Get<Control>(REMEMBER), 0, 60);
+}

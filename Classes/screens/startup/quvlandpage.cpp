@@ -1,0 +1,246 @@
+#include "Classes/screens/startup/quvlandpage.h"
+
+#include "Classes/net/login_records.h"
+#include "Classes/screens/pages.h"
+#include "Classes/screens/startup/zone_choice.h"
+#include "Classes/session/account_store.h"
+#include "Classes/session/clientdefaults.h"
+#include "Classes/session/game.h"
+#include "Classes/session/game_manager.h"
+#include "Classes/session/notices.h"
+#include "Classes/session/return_roads.h"
+#include "ga/console/console.h"
+#include "ga/graphics/texture.h"
+#include "ga/language/format_text.h"
+#include "ga/ui/static.h"
+#include "platform/shell.h"
+
+using ga::ui::Control;
+using ga::ui::Static;
+using platform::channelSdk;
+
+namespace {
+
+enum ControlId {
+    CHANNEL_LOGIN = 1000,
+    SWITCH_ACCOUNT = 1001,
+    CHANGE_ZONE = 1002,
+    REPLAY_VIDEO = 1003,
+    FIRST_SERVICE = 1004,
+    SECOND_SERVICE = 1005,
+    CARD = 1006,
+    VERSION = 2001,
+    ZONE_NAME = 2002,
+    CANCEL = 8004,
+    SERVICES = 9000,
+};
+constexpr unsigned kChannelControls[] = {CHANNEL_LOGIN, CARD, SWITCH_ACCOUNT};
+constexpr unsigned kServiceControls[] = {FIRST_SERVICE, SECOND_SERVICE};
+constexpr unsigned kSharedControls[] = {CHANGE_ZONE, VERSION, ZONE_NAME};
+
+constexpr int kLoginFailed = 46;  // a text
+
+// What the app's Java side answers to: logins with outside services.
+constexpr int kFirstService = 9;
+constexpr int kSecondService = 10;
+
+constexpr const char* kCardFile = "interfacetexture/yuan_dl.png";
+constexpr unsigned kWhite = 0xFFFFFFFF;
+constexpr unsigned kPressed = 0xFFC0C0C0;
+
+bool usesServices()
+{
+    return PublicDefineConfig::getInstance()->LastGameLandType == 2;
+}
+
+}  // namespace
+
+CQuvLandPage::CQuvLandPage()
+    : LoginDialog({.effects = 2003,
+                   .effectFiles = {"particles_effect/huo.plist", "particles_effect/yanwu.plist",
+                                   "particles_effect/huoxing.plist", "particles_effect/huoxing2.plist",
+                                   "particles_effect/shandian.plist"},
+                   .waitingText = 2000,
+                   .scrollbar = 3000,
+                   .noticeFrame = "StaticNormal3"})
+{
+}
+
+CQuvLandPage::~CQuvLandPage()
+{
+    channelSdk().setUserActionListener(nullptr);
+    ga::graphics::SafeDeleteTexture(m_card);
+}
+
+bool CQuvLandPage::Create(const char* file)
+{
+    const bool loaded = LoginDialog::Create(file);
+    Center();
+    Get<Control>(VERSION).SetWindowText(
+        ga::language::formatText("Ver:1.0.%d", PublicDefineConfig::getInstance()->ClientVersion));
+    m_card = ga::graphics::CreateTexture(kCardFile);
+    if (!m_card)
+        ga::console::OutputEx(12, "CreateTexture[%s] Failed!\n", kCardFile);
+    ServerDetected();
+    ShowDrox(true);
+    return loaded;
+}
+
+// Zone
+
+void CQuvLandPage::ServerDetected()
+{
+    const versionupdate::tagGameServerInfo zone = ChooseZoneForChannels().zone;
+    SetCurInfo(zone.id, zone.name.c_str());
+}
+
+void CQuvLandPage::SetCurInfo(int zone, const char* name)
+{
+    m_zone = zone;
+    StoreSerZoneId(zone);
+    Get<Control>(ZONE_NAME).SetWindowText(name);
+}
+
+const char* CQuvLandPage::GetCurZoneName()
+{
+    return Get<Control>(ZONE_NAME).GetWindowText();
+}
+
+// Input
+
+void CQuvLandPage::ShowForm(bool show)
+{
+    for (const unsigned id : kChannelControls)
+        Get<Control>(id).ShowWindow(show && !usesServices());
+    for (const unsigned id : kServiceControls)
+        Get<Control>(id).ShowWindow(show && usesServices());
+    for (const unsigned id : kSharedControls)
+        Get<Control>(id).ShowWindow(show);
+    Get<Control>(SERVICES).ShowWindow(false);
+}
+
+void CQuvLandPage::SetChangeServerEnble(bool enable)
+{
+    Get<Control>(CANCEL).Enable(enable);
+}
+
+void CQuvLandPage::HandleInput()
+{
+    LoginDialog::HandleInput();
+    if (IsConnecting() || !IsVisible())
+        return;
+    if (Get<Control>(CHANNEL_LOGIN).TestClick()) {
+        PlayUiSoundEffect(10);
+        logInToChannel();
+    } else if (Get<Control>(SWITCH_ACCOUNT).TestClick()) {
+        PlayUiSoundEffect(10);
+        channelSdk().logout();
+    } else if (Get<Control>(CHANGE_ZONE).TestClick()) {
+        PlayUiSoundEffect(13);
+        OpenZoneList();
+    } else if (Get<Control>(REPLAY_VIDEO).TestClick()) {
+        PlayIntroVideo();
+    } else if (Get<Control>(FIRST_SERVICE).TestClick()) {
+        PlayUiSoundEffect(10);
+        platform::shell().call(kFirstService, "");
+    } else if (Get<Control>(SECOND_SERVICE).TestClick()) {
+        PlayUiSoundEffect(10);
+        platform::shell().call(kSecondService, "");
+    }
+}
+
+// Ways to log in
+
+void CQuvLandPage::logInToChannel()
+{
+    StoreSerZoneId(m_zone);
+    ControlsHideAll();
+    SetChangeServerEnble(true);
+    channelSdk().setUserActionListener(&m_listener);
+    channelSdk().login();
+}
+
+void CQuvLandPage::LogInWith(const platform::UBUser& user)
+{
+    LogIn([user] {
+        return GameManager::GetInstance()->TokenLogin(user.payChannel, user.channelUserId, user.token,
+                                                      user.time, user.sign);
+    });
+}
+
+void CQuvLandPage::OnThreePartyReturnToken(const char* platform, const char* token)
+{
+    LogIn([this, service = std::string(platform), token = std::string(token)] {
+        return GameManager::GetInstance()->TokenLogin(service, "123", token, m_zone);
+    });
+}
+
+void CQuvLandPage::OnFaceBookLoginReturn(const char* id)
+{
+    logInByType(Cmd::kFacebookAccount, id);
+}
+
+void CQuvLandPage::OnGoogleLoginReturn(const char* id)
+{
+    logInByType(Cmd::kGoogleAccount, id);
+}
+
+void CQuvLandPage::OnTaiWanLoginReturn(const char* id)
+{
+    logInByType(Cmd::kTaiwanAccount, id);
+}
+
+void CQuvLandPage::logInByType(int type, const char* id)
+{
+    LogIn([this, type, id = std::string(id)] {
+        return GameManager::GetInstance()->LoginByTypeAndUUID(type, id, m_zone);
+    });
+}
+
+// The channel's answers
+
+void UBUserActionListenerImpl::onLoginSuccess(const platform::UBUser& user)
+{
+    onLogout();
+    WithPage<CQuvLandPage>([&](auto& page) { page.LogInWith(user); });
+}
+
+void UBUserActionListenerImpl::onLoginFailed(const char*)
+{
+    GameManager::GetInstance()->m_pClientConnect->Disconnect();
+    WithPage<CQuvLandPage>([](auto& page) { page.ControlsShow(); });
+    TNotify3(ga::language::GetStringByID(kLoginFailed), "");
+}
+
+void UBUserActionListenerImpl::onLogout()
+{
+    ReturnLogin(nullptr);
+}
+
+// Drawing
+
+void CQuvLandPage::Render()
+{
+    if (!m_zone && !versionupdate::GetServerListInfo().empty())
+        ServerDetected();
+    LoginDialog::Render();
+}
+
+void CQuvLandPage::DrawForm()
+{
+    ga::ui::Manager& images = *ga::ui::Manager::GetInstance();
+    const RECTF& card = Get<Control>(CARD).GetRect();
+    ga::graphics::RenderTexture(card.left, card.top, card.Width(), card.Height(), kWhite, m_card);
+    Static::DrawImageBegin(100);
+    Static::DrawImage(Get<Control>(ZONE_NAME).GetRect(), "StaticNormal");
+    Static::DrawImageEnd();
+    if (usesServices())
+        return;
+    images.DrawIconBegin(3);
+    for (const auto& [id, icon] : {std::pair{CHANGE_ZONE, 4u}, std::pair{CHANNEL_LOGIN, 1u}}) {
+        const Control& button = Get<Control>(id);
+        const bool isPressed = button.GetStatus() == ga::ui::STATUS_PUSHED;
+        images.DrawIcon(&button.GetRect(), isPressed ? kPressed : kWhite, icon);
+    }
+    images.DrawIconEnd();
+}

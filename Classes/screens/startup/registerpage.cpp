@@ -1,0 +1,138 @@
+#include "Classes/screens/startup/registerpage.h"
+
+#include "Classes/screens/common/page_art.h"
+#include "Classes/screens/startup/versionupdatepage.h"
+#include "Classes/session/game.h"
+#include "Classes/session/game_manager.h"
+#include "Classes/session/notices.h"
+#include "ga/console/console.h"
+#include "ga/graphics/quad.h"
+#include "ga/graphics/texture.h"
+#include "ga/time/time.h"
+#include "ga/ui/manager.h"
+
+using ga::ui::Control;
+using ga::ui::EditBox;
+using versionupdate::CVersionUpdatePage;
+
+namespace {
+
+enum ControlId {
+    REGISTER = 1001,
+    ACCOUNT = 2000,
+    PASSWORD = 2002,
+    ACCOUNT_FRAME = 3000,
+    PASSWORD_FRAME = 3001,
+    BACK = 4000,
+    POINTER_PLACES = 5000,  // at the account, the password and the button
+};
+
+enum Text {
+    kNoAccount = 40,
+    kNoPassword = 41,
+    kTypeAccount = 180005,
+    kTypePassword = 180006,
+    kRegistered = 180023,
+    kRefused = 180045,
+    kConnecting = 180067,
+    kNoAnswer = 180071,
+    kNoNetwork = 190008,
+};
+
+constexpr const char* kNoticeColour = "#D8CAB4";
+constexpr const char* kPointerFile = "interfacetexture/qingdianji.png";
+constexpr unsigned kPointerBeat = 500;  // ms
+constexpr float kPointerStep = 5;
+constexpr unsigned kPatience = 15000;  // ms
+
+}  // namespace
+
+CRegisterPage::~CRegisterPage()
+{
+    ga::graphics::SafeDeleteTexture(m_pointer);
+}
+
+bool CRegisterPage::Create(const char* file)
+{
+    const bool loaded = Dialog::Create(file);
+    m_account.Attach(Get<EditBox>(ACCOUNT), kTypeAccount);
+    m_password.Attach(Get<EditBox>(PASSWORD), kTypePassword);
+    m_password.GetBox().SetPassword(true);
+    m_pointer = ga::graphics::CreateTexture(kPointerFile);
+    if (!m_pointer)
+        ga::console::OutputEx(12, "CreateTexture[%s] Failed!\n", kPointerFile);
+    return loaded;
+}
+
+void CRegisterPage::ClearEditData()
+{
+    m_account.SetText("");
+    m_password.SetText("");
+    m_isWaiting = false;
+}
+
+void CRegisterPage::HandleInput()
+{
+    if (!IsVisible())
+        return;
+    if (Get<Control>(BACK).TestClick()) {
+        PlayUiSoundEffect(39);
+        CVersionUpdatePage::GetInstance()->SetState(versionupdate::E_LOGIN);
+    } else if (Get<Control>(REGISTER).TestClick()) {
+        PlayUiSoundEffect(11);
+        registerAccount();
+    }
+}
+
+void CRegisterPage::registerAccount()
+{
+    if (m_account.IsEmpty())
+        return TNotify(kNoAccount, kNoticeColour);
+    if (m_password.IsEmpty())
+        return TNotify(kNoPassword, kNoticeColour);
+    m_isWaiting = GameManager::GetInstance()->RegAccount(m_account.GetText(), m_password.GetText());
+    m_waited = 0;
+    TNotify(m_isWaiting ? kConnecting : kNoNetwork, kNoticeColour);
+}
+
+void CRegisterPage::OnRegAccountResult(int result, const std::string& account, const std::string& password)
+{
+    m_isWaiting = false;
+    if (result != 1)
+        return TNotify(kRefused, kNoticeColour);
+    GameManager& manager = *GameManager::GetInstance();
+    manager.SetAccAndPassward(account, password);
+    manager.SaveLocalInfo();
+    CVersionUpdatePage::GetInstance()->SetState(versionupdate::E_LOGIN);
+    TNotify(kRegistered, kNoticeColour);
+}
+
+void CRegisterPage::Render()
+{
+    if (!IsVisible())
+        return;
+    if (m_isWaiting && (m_waited += ga::time::GetTimeElapse()) >= kPatience) {
+        m_isWaiting = false;
+        GameManager::GetInstance()->m_pClientConnect->Disconnect();
+        TNotify(kNoAnswer, kNoticeColour);
+    }
+    DrawBackGround();
+    DrawIconOver(Get<Control>(ACCOUNT_FRAME), 2, 4);
+    DrawIconOver(Get<Control>(PASSWORD_FRAME), 2, 6);
+    DrawControl();
+    DrawForeground();
+    m_account.DrawHint();
+    m_password.DrawHint();
+    if (!ga::ui::Manager::GetInstance()->IsImeEnable())
+        drawPointer();
+}
+
+// Shows what comes next, with a nod each second.
+void CRegisterPage::drawPointer()
+{
+    const unsigned step = m_account.IsEmpty() ? 0 : m_password.IsEmpty() ? 1 : 2;
+    const RECTF& place = Get<Control>(POINTER_PLACES + step).GetRect();
+    m_pointingTime = (m_pointingTime + ga::time::GetTimeElapse()) % (2 * kPointerBeat);
+    const float nod = m_pointingTime < kPointerBeat ? 0 : kPointerStep;
+    ga::graphics::RenderTexture(place.left + nod, place.top, 0xFFFFFFFF, m_pointer);
+}

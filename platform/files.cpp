@@ -166,6 +166,11 @@ const std::string& writablePath()
     return g_writablePath;
 }
 
+std::string downloadFolder()
+{
+    return g_writablePath + "morel/";
+}
+
 bool setPackagedResources(const std::string& folderOrArchive, const std::string& prefix)
 {
     g_searchPaths = {kPackagedRoot};

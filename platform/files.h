@@ -19,6 +19,8 @@ using Bytes = std::vector<uint8_t>;
 // The folder the game may write to; ends with "/". Made when it is missing.
 void setWritablePath(const std::string& folder);
 const std::string& writablePath();
+// In there, for what takes the place of packaged files: downloads, edited layouts. The game searches it first.
+std::string downloadFolder();
 
 // The resources that came with the app: a folder, or a zip archive with them below `prefix` ("assets/").
 // Sets the search folders to this one. False when it can't be opened.

@@ -9,6 +9,7 @@
 #include "ga/console/console.h"
 #include "ga/graphics/graphics.h"
 #include "ga/http/http.h"
+#include "ga/input/input.h"
 #include "ga/language/language.h"
 #include "ga/model/manager.h"
 #include "ga/resource/resource.h"
@@ -27,7 +28,6 @@ using versionupdate::CVersionUpdatePage;
 namespace {
 
 constexpr const char* kConfiguration = "EngineConfig/engine_config.xml";
-constexpr const char* kDownloads = "morel/";
 constexpr double kFrameSeconds = 1.0 / 30;
 // What the app's Java side answers to.
 constexpr int kClearFolder = 12;
@@ -81,7 +81,7 @@ bool CGameApplication::launch()
 {
     ga::console::EnableConsole(m_logs);
     PublicDefineConfig::getInstance()->loadPackaged();
-    const std::string downloads = files::writablePath() + kDownloads;
+    const std::string downloads = files::downloadFolder();
     dropOldDownloads(downloads);
     findDownloadsFirst(downloads);
 
@@ -143,6 +143,7 @@ void CGameApplication::menuKey()
 
 void CGameApplication::keyDown(int code)
 {
+    ga::input::Manager::GetInstance().SetKeyState(code, true);
     GameManager& manager = *GameManager::GetInstance();
     if (manager.GetGameState() == E_VERSIONUPDATE &&
         CVersionUpdatePage::GetInstance()->GetState() == versionupdate::E_VERSIONCHECK)
@@ -174,6 +175,7 @@ void CGameApplication::keyDown(int code)
 
 void CGameApplication::keyUp(int code)
 {
+    ga::input::Manager::GetInstance().SetKeyState(code, false);
     joypad::OnKeyUp(padKey(code));
     ga::ui::Manager::GetInstance()->OnKeyUp(code);
 }

@@ -93,7 +93,7 @@ void CDownLoadFile::destroyInstance()
     g_downloader.reset();
 }
 
-CDownLoadFile::CDownLoadFile() : folder_(files::writablePath() + "morel/")
+CDownLoadFile::CDownLoadFile() : folder_(files::downloadFolder())
 {
     curl_global_init(CURL_GLOBAL_ALL);
     worker_ = std::thread([this] { work(); });

@@ -2,6 +2,7 @@
 #pragma once
 
 #include <array>
+#include <bitset>
 #include <deque>
 #include <map>
 #include <mutex>
@@ -68,8 +69,9 @@ public:
     // False, and the point untouched, when this finger isn't down.
     bool GetTouchPointByID(int id, platform::Point& point) const;
 
-    // No key is ever reported as held down.
-    int GetKeyState(unsigned char /*key*/) const { return 0; }
+    // Whether a key is held down, by its virtual-key code. Phones have none.
+    int GetKeyState(unsigned char key) const { return heldKeys_[key]; }
+    void SetKeyState(unsigned char key, bool held) { heldKeys_[key] = held; }
 
     // Both forget the fingers.
     bool Create();
@@ -82,6 +84,7 @@ private:
     std::deque<tagTouchesEvent> queue_;
     tagTouchesEvent current_;
     std::map<int, platform::Point> fingers_;
+    std::bitset<256> heldKeys_;
     InputSink* sink_ = nullptr;
 };
 

@@ -51,11 +51,16 @@ public:
     virtual bool IsNumberOnly() const { return false; }
 
     bool Create(const tinyxml2::XMLElement* element) override;
+    void UpdateTemplate(tinyxml2::XMLElement* element) const override;
+    // In edit mode its outline and its numbers; controls draw themselves after it.
+    void Render() override;
     void SetActive(bool active) override;
     bool TouchBegan(const platform::Touch& touch) override;
     bool TouchMoved(const platform::Touch& touch) override;
     bool TouchEnded(const platform::Touch& touch) override;
     bool TouchCancelled(const platform::Touch& touch) override;
+    // Moves and resizes it in edit mode.
+    void OnKeyDown(unsigned key) override;
 
 protected:
     void SetStatus(CONTROL_STATUS status) { status_ = status; }

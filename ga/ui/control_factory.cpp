@@ -9,6 +9,7 @@
 #include "ga/ui/image.h"
 #include "ga/ui/list_box.h"
 #include "ga/ui/list_edit_box.h"
+#include "ga/ui/model_on_ui.h"
 #include "ga/ui/scrollbar.h"
 #include "ga/ui/seq_anim_button.h"
 #include "ga/ui/static.h"
@@ -24,13 +25,6 @@ template <class T>
 std::unique_ptr<Control> make()
 {
     return std::make_unique<T>();
-}
-
-// Takes touches but draws nothing.
-template <CONTROL_TYPE type>
-std::unique_ptr<Control> plain()
-{
-    return std::make_unique<Control>(type);
 }
 
 struct ControlType {
@@ -55,7 +49,7 @@ constexpr ControlType kTypes[CONTROL_ENDOFTYPE] = {
     {"Image", make<Image>},
     {"TextEx", make<TextEx>},
     {"ListEditBox", make<ListEditBox>},
-    {"ModelOnUI", plain<CONTROL_MODELONUI>},
+    {"ModelOnUI", make<ModelOnUI>},
     {"SeqAnimButton", make<SeqAnimButton>},
 };
 // clang-format on

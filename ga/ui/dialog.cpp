@@ -1,7 +1,6 @@
 #include "ga/ui/dialog.h"
 
 #include "ga/console/console.h"
-#include "ga/language/format_text.h"
 #include "ga/ui/frame.h"
 #include "ga/ui/image_set.h"
 #include "ga/ui/label.h"
@@ -303,20 +302,6 @@ void Dialog::drawFrame()
               {tile, HasStyle(HWS_FRAMEFILL_OPAQUE) ? FrameFill::Opaque : FrameFill::Blended});
 }
 
-void Dialog::drawEditLabel()
-{
-    TypeFont* font = Manager::GetInstance()->GetTypeFont(GetFontID());
-    if (!font)
-        return;
-    const RECTF& rect = GetRect();
-    const std::string text = language::formatText("[%d,%d,%d,%d] (%s)", int(rect.left), int(rect.top),
-                                                  int(rect.Width()), int(rect.Height()), layoutPath_);
-    font->BeginRenderText();
-    font->RenderText(rect.left, rect.bottom - font->GetFontSize(), text, GetTextColor(),
-                     IsEnable() ? GetShadowColor() : GetGrayShadowColor(), 1, 1);
-    font->EndRenderText();
-}
-
 void Dialog::DrawControl()
 {
     Control* active = nullptr;
@@ -470,6 +455,8 @@ void Dialog::OnKeyDown(unsigned key)
     if (closesOnKey_)
         Close();
     visitActiveControls([key](Control& control) { control.OnKeyDown(key); });
+    if (IsEditMode())
+        editWithKey(key);
 }
 
 void Dialog::OnKeyUp(unsigned key)

@@ -38,6 +38,12 @@ public:
     // Path of the layout file.
     const std::string& GetTemplateName() const { return layoutPath_; }
     void SetTemplateName(std::string_view name);
+    // Writes the layout file anew, as the dialog is now, or as it fits another resolution. It goes to the
+    // folder of downloads, where it is found before the packaged one. False, and a line in the log, when it
+    // can't be written.
+    bool UpdateTemplate() const;
+    bool UpdateTemplate(int width, int height) const;
+    using Window::UpdateTemplate;
 
     // Called once a frame after input has reached the dialog: here screens ask their controls.
     virtual void HandleInput() {}
@@ -138,7 +144,9 @@ private:
     // The rectangle of a FramePiece of the caption strip in the image set's picture.
     RECTF captionPiece(int piece) const;
     void drawFrame();
-    void drawEditLabel();
+    bool saveLayout(const std::string& file, int width, int height) const;
+    void drawEditLabel() const;
+    void editWithKey(unsigned key);
 
     std::string layoutPath_;
     std::vector<std::unique_ptr<Control>> controls_;

@@ -7,7 +7,7 @@
 #include <string>
 #include <string_view>
 
-#include "ga/ui/ui_types.h"
+#include "ga/types.h"
 
 namespace tinyxml2 {
 class XMLElement;
@@ -15,71 +15,13 @@ class XMLElement;
 
 namespace ga::ui {
 
-struct StyleName {
-    std::string_view name;
-    uint32_t bit;
-};
-inline constexpr StyleName CONST_szStyleString[] = {
-    {"DEFAULT", HWS_DEFAULT},
-    {"HWS_TOPMOST", HWS_TOPMOST},
-    {"HWS_VISIBLE", HWS_VISIBLE},
-    {"HWS_DRAG", HWS_DRAG},
-    {"HWS_SIZE", HWS_SIZE},
-    {"HWS_CAPTION", HWS_CAPTION},
-    {"HWS_AUTOGRIP", HWS_AUTOGRIP},
-    {"HWS_FLOAT", HWS_FLOAT},
-    {"HWS_SBS_VERTICAL", HWS_SBS_VERTICAL},
-    {"HWS_LBS_CHECK", HWS_LBS_CHECK},
-    {"HWS_EBS_TITLE", HWS_EBS_TITLE},
-    {"HWS_CBS_TITLE", HWS_CBS_TITLE},
-    {"HWS_LVS_CHECK", HWS_LVS_CHECK},
-    {"HWS_LVS_GRID", HWS_LVS_GRID},
-    {"HWS_TILE", HWS_TILE},
-    {"HWS_TEXTOUTLINE", HWS_TEXTOUTLINE},
-    {"HWS_FRAMEFILL_OPAQUE", HWS_FRAMEFILL_OPAQUE},
-};
-
-// The attributes that every window has, in the order in which they are written.
-enum WindowAttribute {
-    ATTR_TEXT,
-    ATTR_TEXT_COLOR,
-    ATTR_TEXT_COLOR_GRAY,
-    ATTR_TEXT_COLOR_SHADOW,
-    ATTR_TEXT_COLOR_GRAY_SHADOW,
-    ATTR_TEXT_ALIGN_HORI,
-    ATTR_TEXT_ALIGN_VERT,
-    ATTR_TEXT_SCALE,
-    ATTR_IMAGE_RECT,
-    ATTR_STYLE,
-    ATTR_RECT,
-    ATTR_IMAGESET_ID,
-    ATTR_FONT_ID,
-    ATTR_PARTICLE,
-    WINDOW_ATTRIBUTES
-};
-inline constexpr std::string_view kWindowAttributeNames[WINDOW_ATTRIBUTES] = {
-    "text",
-    "text-color",
-    "text-color-gray",
-    "text-color-shadow",
-    "text-color-gray-shadow",
-    "text-align-hori",
-    "text-align-vert",
-    "text-scale",
-    "image_rect",
-    "style",
-    "rect",
-    "imagesetID",
-    "fontID",
-    "particle",
-};
-
-// By alignment number.
-inline constexpr std::string_view kHorizontalNames[] = {"left", "right", "center"};
-inline constexpr std::string_view kVerticalNames[] = {"top", "bottom", "center"};
-
 // Path of the layout file of this name for the current language and design resolution.
 std::string LayoutPath(std::string_view file);
+// The same for another resolution.
+std::string LayoutPath(std::string_view file, int width, int height);
+
+// "x,y,width,height", as layouts give a rectangle.
+std::string RectText(const RECTF& rect);
 
 // Gathers what is wrong with a layout while it is read, so that a broken file costs one line in the log.
 class LayoutReport {

@@ -279,6 +279,8 @@ void Manager::Render()
         if (dialog->IsVisible())
             dialog->Render();
     }
+    if (editMode_ && lockMode_)
+        drawLockMode();
 }
 
 // Touches and keys
@@ -407,6 +409,7 @@ void Manager::keyMenuClicked()
 void Manager::OnKeyDown(unsigned key)
 {
     visitForInput([key](Dialog& dialog) { dialog.OnKeyDown(key); });
+    editWithKey(key);
 }
 
 void Manager::OnKeyUp(unsigned key)
@@ -488,13 +491,6 @@ bool Manager::IsImeEnable() const
 bool Manager::IsOnlyInputNumber() const
 {
     return g_bInputNumberOnly;
-}
-
-void Manager::EditMode(bool edit)
-{
-    editMode_ = edit;
-    for (const auto& dialog : dialogs_)
-        dialog->EditMode(edit);
 }
 
 bool CopyToClipboard(std::u16string_view text)

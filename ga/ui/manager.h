@@ -165,7 +165,7 @@ public:
     // For all dialogs and controls: touches move and resize them instead of using them.
     void EditMode(bool edit);
     bool IsEditMode() const { return editMode_; }
-    // The editor stays with the dialog touched last.
+    // The editor stays with the dialog touched last, and dialogs with their active control.
     bool IsLockMode() const { return lockMode_; }
     void SetLuaScript(ScriptProtocol* scripts) { scripts_ = scripts; }
     ScriptProtocol* GetLuaScript() const { return scripts_; }
@@ -209,6 +209,8 @@ private:
     void setHover(Dialog* dialog);
     // Brings the dialog that takes a touch there to the front.
     Dialog* chooseTouchTarget(POINTF point);
+    void editWithKey(unsigned key);
+    void drawLockMode() const;
     // Reads the file of the sequence animations.
     void loadSequences(const char* file);
 

@@ -30,6 +30,16 @@ bool SeqAnimButton::Create(const tinyxml2::XMLElement* element)
     return created;
 }
 
+void SeqAnimButton::UpdateTemplate(tinyxml2::XMLElement* element) const
+{
+    Control::UpdateTemplate(element);
+    tinyxml2::XMLElement* info = element->InsertNewChildElement("Info");
+    info->SetAttribute("texture", sheet_.texture.c_str());
+    info->SetAttribute("row", sheet_.row);
+    info->SetAttribute("col", sheet_.col);
+    info->SetAttribute("changeTimeElapse", sheet_.changeTimeElapse);
+}
+
 void SeqAnimButton::Play()
 {
     elapsed_ = 0;

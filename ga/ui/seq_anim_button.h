@@ -21,6 +21,7 @@ public:
     ~SeqAnimButton() override;
 
     bool Create(const tinyxml2::XMLElement* element) override;
+    void UpdateTemplate(tinyxml2::XMLElement* element) const override;
     void Render() override;
 
     // Both go to the first cell; it plays from the start.

@@ -147,7 +147,7 @@ private:
 TypeFont::GlyphFile::GlyphFile(const char* name)
 {
     const std::string path =
-        platform::files::writablePath() + "morel/" + std::to_string(math::MathHash(name)) + ".raw";
+        platform::files::downloadFolder() + std::to_string(math::MathHash(name)) + ".raw";
     auto data = resource::OpenFile(name);
     map(path.c_str());
     if (data && !data->empty() && !std::ranges::equal(*data, pixels_)) {

@@ -167,8 +167,9 @@ bool Window::TouchMoved(const platform::Touch& touch)
     if (!TakesInput())
         return false;
     touchPoint_ = touch.current;
-    const int dx = static_cast<int>(touch.current.x - touch.previous.x);
-    const int dy = static_cast<int>(touch.current.y - touch.previous.y);
+    // Between whole points, so that many small moves come to the same as a large one.
+    const int dx = static_cast<int>(touch.current.x) - static_cast<int>(touch.previous.x);
+    const int dy = static_cast<int>(touch.current.y) - static_cast<int>(touch.previous.y);
     if (resizeEdges_ & kLeft)
         SizeWindow(-dx, 0), MoveWindow(dx, 0);
     if (resizeEdges_ & kRight)

@@ -30,6 +30,8 @@ public:
 
     // Takes over the attributes of a layout element; one that is missing counts as empty or 0.
     virtual bool Create(const tinyxml2::XMLElement* element);
+    // Writes to a layout element what Create reads from it.
+    virtual void UpdateTemplate(tinyxml2::XMLElement* element) const;
     // Before its owner deletes it. May come more than once.
     virtual void Destroy() {}
     virtual void Render();
@@ -137,6 +139,9 @@ protected:
     virtual uint32_t GetOutlineColor() const { return 0xFF0000FF; }
 
 private:
+    struct LayoutAttribute;
+    static const LayoutAttribute kLayoutAttributes[];
+
     void findImages();
 
     RECTF rect_;

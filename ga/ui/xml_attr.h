@@ -3,6 +3,9 @@
 
 #include <tinyxml2.h>
 
+#include <charconv>
+#include <string>
+
 #include "ga/math/util.h"
 
 namespace ga::ui {
@@ -26,6 +29,13 @@ inline unsigned UintAttr(const tinyxml2::XMLElement* element, const char* name)
 inline float FloatAttr(const tinyxml2::XMLElement* element, const char* name)
 {
     return math::str2float(Attr(element, name));
+}
+
+// The shortest text that reads as this number.
+inline std::string FloatText(float value)
+{
+    char text[32];
+    return {text, std::to_chars(std::begin(text), std::end(text), value).ptr};
 }
 
 }  // namespace ga::ui

@@ -1,10 +1,7 @@
 #include "platform/files.h"
 
-#include <sys/resource.h>
-
-#include <csignal>
-
 #include "tests/support/archives.h"
+#include "tests/support/full_disk.h"
 #include "tests/support/temp_folder.h"
 
 namespace platform::files {
@@ -157,15 +154,10 @@ TEST(WriteTest, AFullDiskLeavesTheOldFile)
     const std::string path = temp.path() + "some/folder/file";
     ASSERT_TRUE(write(path, "old"));
 
-    rlimit before{};
-    getrlimit(RLIMIT_FSIZE, &before);
-    std::signal(SIGXFSZ, SIG_IGN);
-    const rlimit tight{1000, before.rlim_max};
-    setrlimit(RLIMIT_FSIZE, &tight);
-    const bool written = write(path, std::string(5000, 'n'));
-    setrlimit(RLIMIT_FSIZE, &before);
-
-    EXPECT_FALSE(written);
+    {
+        const FullDisk full;
+        EXPECT_FALSE(write(path, std::string(5000, 'n')));
+    }
     EXPECT_EQ(temp.read("some/folder/file"), "old");
     EXPECT_FALSE(exists(path + ".part"));
     EXPECT_FALSE(write(path + "/below a file", "new"));

@@ -1,9 +1,6 @@
 #include "Classes/session/download.h"
 
-#include <sys/resource.h>
-
 #include <chrono>
-#include <csignal>
 #include <filesystem>
 #include <thread>
 
@@ -11,6 +8,7 @@
 #include "host/http_server.h"
 #include "platform/files.h"
 #include "platform/tasks.h"
+#include "tests/support/full_disk.h"
 #include "tests/support/temp_folder.h"
 
 using namespace std::literals;
@@ -19,23 +17,7 @@ using testing::ElementsAre;
 
 namespace {
 
-constexpr rlim_t kRoom = 100'000;
-
-// Files can't grow beyond kRoom, as if the disk were full.
-class FullDisk {
-public:
-    FullDisk()
-    {
-        getrlimit(RLIMIT_FSIZE, &before_);
-        signal(SIGXFSZ, SIG_IGN);
-        const rlimit limit{kRoom, before_.rlim_max};
-        setrlimit(RLIMIT_FSIZE, &limit);
-    }
-    ~FullDisk() { setrlimit(RLIMIT_FSIZE, &before_); }
-
-private:
-    rlimit before_;
-};
+constexpr int kRoom = 100'000;
 
 struct DownloadTest : testing::Test {
     DownloadTest()
@@ -78,7 +60,7 @@ struct DownloadTest : testing::Test {
 
 TEST_F(DownloadTest, ReplacesFilesOnlyByWholeOnes)
 {
-    const FullDisk disk;
+    const FullDisk disk(kRoom);
     const std::string large(3 * kRoom, 'x');
     for (const char* name : {"ui/a.xml", "b.png", "gone", "cut", "large", "moved"})
         folder.write("data/morel/"s + name, "old");

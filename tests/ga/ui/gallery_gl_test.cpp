@@ -5,6 +5,7 @@
 #include "ga/graphics/texture.h"
 #include "ga/input/input.h"
 #include "ga/language/language.h"
+#include "ga/model/manager.h"
 #include "ga/ui/button.h"
 #include "ga/ui/check_box.h"
 #include "ga/ui/combo_box.h"
@@ -13,6 +14,7 @@
 #include "ga/ui/list_box.h"
 #include "ga/ui/list_edit_box.h"
 #include "ga/ui/manager.h"
+#include "ga/ui/model_on_ui.h"
 #include "ga/ui/scrollbar.h"
 #include "ga/ui/static.h"
 #include "ga/ui/tree_view.h"
@@ -23,8 +25,10 @@
 #include "platform/gl/matrix_stack.h"
 #include "platform/gl/view.h"
 #include "platform/loop.h"
+#include "tests/support/full_disk.h"
 #include "tests/support/gl_surface.h"
 #include "tests/support/source_path.h"
+#include "tests/support/temp_folder.h"
 
 using namespace ga::ui;
 
@@ -34,6 +38,7 @@ enum PageControl {
     CLOSE = 4,
     NAME = 12,
     PLACE = 13,
+    FIGURE = 16,
     TAB = 20,
     GOODS = 23,
     TALES = 24,
@@ -187,7 +192,7 @@ private:
     {
         constexpr unsigned kFaces = 62;
         Manager::GetInstance()->DrawIconBegin(kFaces);
-        Manager::GetInstance()->DrawIcon(154, 412, 96, 96, 0xFFFFFFFF, 0);
+        Manager::GetInstance()->DrawIcon(86, 412, 96, 96, 0xFFFFFFFF, 0);
         Manager::GetInstance()->DrawIconEnd();
     }
 
@@ -211,6 +216,7 @@ public:
         Manager& manager = *Manager::GetInstance();
         if (!manager.Create("EngineConfig/engine_config.xml"))
             return false;
+        ga::model::Manager::GetInstance()->Create();
         backdrop_ = ga::graphics::CreateTexture("interfacetexture/bj.png");
         prompt = manager.AddDialog(std::make_unique<Prompt>());
         page = manager.AddDialog(std::make_unique<Page>(*prompt));
@@ -228,6 +234,7 @@ public:
     void exit() override
     {
         Manager::GetInstance()->Destroy();
+        ga::model::Manager::GetInstance()->Destroy();
         ga::graphics::Destroy();
     }
 
@@ -242,6 +249,13 @@ public:
         event.touches[0] = touches[0];
         ga::input::Manager::GetInstance().PushTouchesEvent(event);
     }
+
+    void keyDown(int code) override
+    {
+        ga::input::Manager::GetInstance().SetKeyState(code, true);
+        Manager::GetInstance()->OnKeyDown(code);
+    }
+    void keyUp(int code) override { ga::input::Manager::GetInstance().SetKeyState(code, false); }
 
     Dialog* prompt = nullptr;
     Dialog* page = nullptr;
@@ -372,6 +386,59 @@ TEST_F(GalleryTest, LooksTheSameAfterTheSurfaceWasLost)
     const auto before = settings();
     play("lose-surface");
     EXPECT_EQ(settings().pixels, before.pixels);
+}
+
+// A key with those that the layout editor wants held down for it.
+std::string editorKey(char key)
+{
+    std::string track = "key 160 down\nkey 162 down\nkey 164 down\n";
+    track += "key " + std::to_string(key) + " down\nkey " + std::to_string(key) + " up\n";
+    return track + "key 160 up\nkey 162 up\nkey 164 up\n";
+}
+
+TEST_F(GalleryTest, SavesWhatWasEdited)
+{
+    const TempFolder folder;
+    platform::files::setWritablePath(folder.path());
+    platform::files::setSearchPaths({platform::files::downloadFolder(), platform::files::packagedRoot()});
+    RECTF button = get<Button>(TAKE).GetRect();
+    RECTF figure = get<ModelOnUI>(FIGURE).GetRect();
+    RECTF choice = get<CheckBox>(SMOOTH).GetRect();
+
+    // One is dragged; one gets a new left edge and is nudged upward, and then, in lock mode, another one is
+    // put above it.
+    play(editorKey('O') + R"(
+        drag 900 163 887 173 100
+        drag 212 440 202 440 100
+        key 38 down
+        key 38 down
+        key 76 down
+        tap 800 374
+        key 88 down
+        wait 100
+    )",
+         "edited");
+    button = {button.left - 13, button.right - 13, button.top + 10, button.bottom + 10};
+    figure = {figure.left - 10, figure.right, figure.top + 2, figure.bottom + 2};
+    choice = {figure.left, figure.left + choice.Width(), choice.top, choice.bottom};
+    EXPECT_EQ(get<Button>(TAKE).GetRect(), button);
+    EXPECT_EQ(get<ModelOnUI>(FIGURE).GetRect(), figure);
+    EXPECT_EQ(get<CheckBox>(SMOOTH).GetRect(), choice);
+    EXPECT_FALSE(get<Button>(TAKE).TestClick());
+
+    play(editorKey('P'));
+    const std::string file = "morel/" + gallery_->page->GetTemplateName();
+    const std::string saved = folder.read(file);
+    Dialog again;
+    ASSERT_TRUE(again.Create("gallerypage.xml"));
+    EXPECT_EQ(again.Get<Button>(TAKE).GetRect(), button);
+    EXPECT_EQ(again.Get<Button>(TAKE).GetParticleFile(), "particles_effect/dianji.plist");
+    EXPECT_TRUE(again.UpdateTemplate());
+    EXPECT_EQ(folder.read(file), saved);
+
+    const FullDisk full;
+    EXPECT_FALSE(gallery_->page->UpdateTemplate());
+    EXPECT_EQ(folder.read(file), saved);
 }
 
 TEST_F(GalleryTest, TakesTexts)

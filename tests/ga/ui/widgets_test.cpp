@@ -1,7 +1,9 @@
-// Sliders and check boxes under a finger.
+// Sliders, check boxes and models under a finger.
 #include "ga/ui/check_box.h"
 #include "ga/ui/manager.h"
+#include "ga/ui/model_on_ui.h"
 #include "ga/ui/scrollbar.h"
+#include "ga/ui/xml_attr.h"
 
 using namespace ga::ui;
 using platform::Touch;
@@ -120,4 +122,33 @@ TEST(CheckBoxTest, IsTickedByATouchThatBegins)
     box.Enable(false);
     box.TouchBegan(at({20, 20}));
     EXPECT_TRUE(box.GetCheck());
+}
+
+TEST(ModelOnUITest, TurnsUnderAFingerThatBeganOnIt)
+{
+    tinyxml2::XMLDocument layout;
+    layout.Parse(R"(<ModelOnUI id="1" style="HWS_VISIBLE" rect="10,10,100,100">
+        <ModelInfo ModelID="11" projW="400.9" projH="300" scalex="0.8" rotangley="20"/></ModelOnUI>)");
+    ModelOnUI model;
+    model.Create(layout.RootElement());
+    model.SetActive(true);
+    const auto written = [&](const char* attribute) {
+        tinyxml2::XMLDocument document;
+        document.InsertEndChild(document.NewElement("ModelOnUI"));
+        model.UpdateTemplate(document.RootElement());
+        return std::string(Attr(document.RootElement()->FirstChildElement("ModelInfo"), attribute));
+    };
+    EXPECT_EQ(written("projW"), "400");
+    EXPECT_EQ(written("scalex"), "0.8");
+
+    const auto drag = [&](POINTF from, POINTF to) {
+        model.TouchBegan(at(from));
+        model.TouchMoved({0, from, from, to});
+        model.TouchEnded(at(to));
+        return written("rotangley");
+    };
+    EXPECT_EQ(drag({50, 50}, {250, 60}), "-80");
+    EXPECT_EQ(drag({250, 50}, {50, 50}), "-80");
+    model.SetDragToTurn(false);
+    EXPECT_EQ(drag({50, 50}, {60, 50}), "-80");
 }

@@ -30,7 +30,7 @@ constexpr unsigned kProgress = 13;
 constexpr const char* kPackage = "/mnt/sdcard/slaybeastupdateversion.apk";
 
 constexpr long kConnectSeconds = 30;
-constexpr long kSilentSeconds = 60;  // then the transfer has failed
+constexpr long kSilentSeconds = 20;  // then the transfer has failed
 
 constexpr uint32_t kLongestField = 8 * 1024 * 1024;
 // The list of the files that are up to date, packed or plain.
@@ -51,6 +51,15 @@ size_t write_data(const char* data, size_t size, size_t count, void* file)
     auto& target = *static_cast<std::ofstream*>(file);
     target.write(data, static_cast<std::streamsize>(size * count));
     return target ? count : 0;
+}
+
+// A packed file must be one: whatever else a server sends would hide the good file that came with the app.
+bool isSound(const std::string& file, std::string_view name)
+{
+    if (!name.ends_with(".gazpk"))
+        return true;
+    const auto content = files::read(file);
+    return content && files::unpack(*content);
 }
 
 // A field of the update archive: its length and that many bytes.
@@ -178,7 +187,7 @@ bool CDownLoadFile::fetch(const std::string& url, const std::string& path)
     std::ofstream file(beside, std::ios::binary);
     bool done = file && transfer(url, file);
     file.close();
-    done = done && file && std::rename(beside.c_str(), path.c_str()) == 0;
+    done = done && file && isSound(beside, path) && std::rename(beside.c_str(), path.c_str()) == 0;
     if (!done)
         files::remove(beside);
     OutputEx(done ? kStep : kFailure, "End HTTP DownFile %s\n", done ? "Suc" : "Error");

@@ -14,11 +14,11 @@ constexpr unsigned kWhite = 0xFFFFFFFF;
 
 // By Picture.
 constexpr const char* kFiles[] = {
-    "patcherresource/denglu_1.jpg",           "patcherresource/denglu_2.jpg",
-    "patcherresource/denglu_3.jpg",           "patcherresource/denglu_4.jpg",
-    "patcherresource/chongshi.png",           "patcherresource/downloadnewversion.png",
-    "patcherresource/loading_1.png",          "patcherresource/loading_2.png",
-    "patcherresource/loading_3.png",
+    "patcherresource/denglu_1.jpg",  "patcherresource/denglu_2.jpg",
+    "patcherresource/denglu_3.jpg",  "patcherresource/denglu_4.jpg",
+    "patcherresource/chongshi.png",  "patcherresource/downloadnewversion.png",
+    "patcherresource/queding.png",   "patcherresource/loading_1.png",
+    "patcherresource/loading_2.png", "patcherresource/loading_3.png",
 };
 static_assert(std::size(kFiles) == StartUpArt::kPictures);
 
@@ -33,6 +33,9 @@ constexpr float kTipY = 125;
 constexpr float kTipMargin = 6;     // below the text
 constexpr float kTipWidth = 0.25f;  // of the screen's, unless the text needs more
 constexpr float kTipEnd = 60;       // where the frame fades out
+
+constexpr float kCounterX = 0.7f;  // of the screen's width
+constexpr unsigned kCounterOutline = 0x88888888;
 
 constexpr float kPromptSpeed = 200;
 constexpr float kPromptBrake = 200;
@@ -117,6 +120,14 @@ void StartUpArt::drawTips(std::string_view tips, unsigned colour) const
                   m_textures[kTipFrame]);
     m_font.BeginRenderText();
     m_font.RenderText((screenWidth() - textWidth) / 2, kTipY, tips, colour, 1);
+    m_font.EndRenderText();
+}
+
+void StartUpArt::drawCounter(int number, int count) const
+{
+    m_font.BeginRenderText();
+    m_font.RenderText(screenWidth() * kCounterX, kTipY, std::to_string(number) + "/" + std::to_string(count),
+                      kWhite, kCounterOutline, 1, 1);
     m_font.EndRenderText();
 }
 

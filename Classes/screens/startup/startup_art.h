@@ -18,6 +18,7 @@ public:
         kLoginRight,
         kRetry,
         kNewPackage,
+        kConfirm,
         kBar,
         kBarFill,
         kTipFrame,
@@ -36,6 +37,8 @@ public:
     // A progress bar, filled from 0 to 1.
     void RenderProgress(float part) const;
     void drawTips(std::string_view tips, unsigned colour) const;
+    // Which file of how many is on its way.
+    void drawCounter(int number, int count) const;
 
     ga::ui::TypeFont& font() const { return m_font; }
 

@@ -5,15 +5,18 @@
 #include "Classes/screens/pages.h"
 #include "Classes/session/account_store.h"
 #include "Classes/session/clientdefaults.h"
+#include "Classes/session/download.h"
 #include "Classes/session/game.h"
 #include "Classes/session/game_manager.h"
 #include "Classes/session/login_info.h"
 #include "Classes/session/notices.h"
 #include "Classes/session/return_roads.h"
+#include "Classes/session/script_texts.h"
 #include "Classes/session/view.h"
 #include "ga/console/console.h"
 #include "ga/graphics/graphics.h"
 #include "ga/http/http.h"
+#include "ga/language/format_text.h"
 #include "ga/language/language.h"
 #include "ga/model/manager.h"
 #include "ga/resource/resource.h"
@@ -32,12 +35,20 @@ constexpr const char* kConfiguration = "EngineConfig/engine_config.xml";
 
 enum Text {
     kNoNetwork = 190008,
+    kBadFileList = 190013,
+    kUpToDate = 190014,
+    kDownloading = 190016,
+    kNotDownloaded = 190018,
     kLogIn = 190020,
     kCheckingVersion = 190022,
     kNotEntered = 190023,
     kCheckingFiles = 190024,
     kLoadingGame = 190026,
     kNewVersion = 190030,
+    kConfirmDownload = 190031,
+    kDownloadingArchive = 190032,
+    kUnpacking = 190033,
+    kUpdated = 191029,
 };
 
 // What the app's Java side answers to.
@@ -100,12 +111,16 @@ const CVersionUpdatePage::State CVersionUpdatePage::kStates[] = {
     {E_INTRO, &CVersionUpdatePage::loadArt, &CVersionUpdatePage::playIntro},
     {E_LOGINSERVERS, nullptr, &CVersionUpdatePage::requestLoginServers},
     {E_VERSIONCHECK, &CVersionUpdatePage::beginVersionCheck, &CVersionUpdatePage::checkVersion},
-    {E_FILELIST, &CVersionUpdatePage::passFileList, nullptr},
+    {E_FILELIST, &CVersionUpdatePage::checkFiles, &CVersionUpdatePage::requestFileList},
+    {E_CONFIRM, nullptr, &CVersionUpdatePage::awaitConfirmation},
+    {E_DOWNLOAD, nullptr, &CVersionUpdatePage::downloadFiles},
     {E_LOADING, nullptr, &CVersionUpdatePage::loadNext},
     {E_LOGIN, &CVersionUpdatePage::openLogin, &CVersionUpdatePage::reportDevice},
     {E_REGISTER, &CVersionUpdatePage::openRegistration, nullptr},
     {E_GAMESERVER, nullptr, &CVersionUpdatePage::enterGameServer},
     {E_HALTED, nullptr, &CVersionUpdatePage::awaitTouch},
+    {E_ARCHIVE, &CVersionUpdatePage::requestArchive, nullptr},
+    {E_UNPACKING, nullptr, nullptr},
 };
 
 const CVersionUpdatePage::State& CVersionUpdatePage::state() const
@@ -201,11 +216,88 @@ void CVersionUpdatePage::checkVersion()
         AddPrompt(ga::language::GetStringByID(kNoNetwork), kPromptColour, kPromptMs);
 }
 
-// All files came with the app: there is nothing to compare.
-void CVersionUpdatePage::passFileList()
+// Update; the art is loaded anew after it, since it may have changed, too.
+
+void CVersionUpdatePage::checkFiles()
 {
     SetTips(ga::language::GetStringByID(kCheckingFiles));
-    SetState(E_LOADING);
+    if (!PublicDefineConfig::getInstance()->ResourceUpdate)
+        SetState(E_LOADING);
+    else if (!m_isArchiveUnpacked && UpdateFiles::isArchiveWanted())
+        SetState(E_ARCHIVE);
+}
+
+void CVersionUpdatePage::requestFileList()
+{
+    if (std::exchange(m_isRequestingFiles, true))
+        return;
+    ga::http::RequestURL(GetUpdateURL() + "filelist.xml.gazpk?version=" + GetCdnVersion(),
+                         [this](const auto& response) { httpReqFileListFinished(response); });
+}
+
+void CVersionUpdatePage::httpReqFileListFinished(const ga::http::GaHttpResponse& response)
+{
+    m_isRequestingFiles = false;
+    if (!response.succeed || !m_update.receiveList(response.data)) {
+        ga::console::OutputEx(12, "HttpRequest Receive Error! %s\n", response.error.c_str());
+        return halt(kNoNetwork);
+    }
+    if (!m_update.compare())
+        return halt(kBadFileList);
+    if (m_update.count() == 0) {
+        SetState(E_LOADING);
+        SetTips(ga::language::GetStringByID(kUpToDate));
+    } else if (platform::shell().networkType() != 0) {
+        SetState(E_CONFIRM);
+        SetTips(ga::language::formatText(kConfirmDownload, m_update.bytes() / 1024 / 1024));
+    } else {
+        SetState(E_DOWNLOAD);
+    }
+}
+
+void CVersionUpdatePage::awaitConfirmation()
+{
+    if (m_art->isPressed(button()))
+        SetState(E_DOWNLOAD);
+}
+
+void CVersionUpdatePage::downloadFiles()
+{
+    switch (m_update.fetch()) {
+        case UpdateFiles::Progress::Running:
+            return SetTips(ga::language::formatText("%s [%.2fK/%.2fK]",
+                                                    ga::language::GetStringByID(kDownloading),
+                                                    m_update.received() / 1024, m_update.total() / 1024));
+        case UpdateFiles::Progress::Failed:
+            return halt(kNotDownloaded);
+        case UpdateFiles::Progress::Done:
+            loadArt();
+            SetState(E_LOADING);
+            SetTips(ga::language::GetStringByID(kUpdated));
+    }
+}
+
+void CVersionUpdatePage::requestArchive()
+{
+    SetTips(ga::language::GetStringByID(kDownloadingArchive));
+    CDownLoadFile::getInstance()->RequestDownLoadPatch(
+        GetUpdateURL() + "slaybeastupdate.patch?version=" + GetCdnVersion(),
+        [this](PatchStep step) { followArchive(step); });
+}
+
+void CVersionUpdatePage::followArchive(PatchStep step)
+{
+    switch (step) {
+        case PatchStep::Unpacking:
+            SetState(E_UNPACKING);
+            return SetTips(ga::language::GetStringByID(kUnpacking));
+        case PatchStep::Failed:
+            return halt(kNotDownloaded);
+        case PatchStep::Done:
+            m_isArchiveUnpacked = true;
+            loadArt();
+            SetState(E_FILELIST);
+    }
 }
 
 // Loading, a step a frame
@@ -257,6 +349,7 @@ bool CVersionUpdatePage::loadModels()
 
 bool CVersionUpdatePage::loadGame()
 {
+    ClearScriptTexts();  // an update may have brought others
     GameManager::GetInstance()->initResource();
     return true;
 }
@@ -348,8 +441,16 @@ void CVersionUpdatePage::RequireNewPackage()
     SetTips(ga::language::GetStringByID(kNewVersion));
 }
 
+void CVersionUpdatePage::halt(int textId)
+{
+    SetState(E_HALTED);
+    SetTips(ga::language::GetStringByID(textId));
+}
+
 StartUpArt::Picture CVersionUpdatePage::button() const
 {
+    if (m_state == E_CONFIRM)
+        return StartUpArt::kConfirm;
     return m_needsPackage ? StartUpArt::kNewPackage : StartUpArt::kRetry;
 }
 
@@ -379,10 +480,9 @@ void CVersionUpdatePage::draw() const
         m_art->drawBackground(StartUpArt::kLoginLeft, StartUpArt::kLoginRight);
     else
         m_art->drawBackground(StartUpArt::kLeft, StartUpArt::kRight);
-    if (m_state == E_HALTED)
+    if (m_state == E_HALTED || m_state == E_CONFIRM)
         m_art->drawButton(button());
-    if (m_state == E_LOADING)
-        m_art->RenderProgress(std::min(static_cast<float>(m_progress) / kFullProgress, 1.0f));
+    drawProgress();
     if (!isLogin)
         m_art->drawTips(m_tips, m_state == E_LOGINSERVERS || m_state == E_HALTED ? kAlarmColour : kTipColour);
 
@@ -392,6 +492,23 @@ void CVersionUpdatePage::draw() const
     m_prompt.draw(font ? *font : m_art->font());
     if (CPromptPage* notices = GetPage<CPromptPage>(); notices && isLogin)
         notices->DrawPrompt();
+}
+
+void CVersionUpdatePage::drawProgress() const
+{
+    switch (m_state) {
+        case E_DOWNLOAD:
+            m_art->RenderProgress(m_update.total() > 0 ? m_update.received() / m_update.total() : 0);
+            return m_art->drawCounter(m_update.current() + 1, m_update.count());
+        case E_LOADING:
+            return m_art->RenderProgress(std::min(static_cast<float>(m_progress) / kFullProgress, 1.0f));
+        case E_ARCHIVE:
+            return m_art->RenderProgress(CDownLoadFile::getInstance()->GetPatchDownloadPrecent());
+        case E_UNPACKING:
+            return m_art->RenderProgress(CDownLoadFile::getInstance()->GetUnCompressPrecent());
+        default:
+            return;
+    }
 }
 
 }  // namespace versionupdate

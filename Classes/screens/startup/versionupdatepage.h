@@ -7,8 +7,10 @@
 #include <string>
 
 #include "Classes/screens/startup/startup_art.h"
+#include "Classes/screens/startup/update_files.h"
 
 class CInterface;
+enum class PatchStep;
 namespace ga::http {
 struct GaHttpResponse;
 }
@@ -20,11 +22,15 @@ enum E_STARTUPSTATE {
     E_LOGINSERVERS = 1,  // fetches their list
     E_VERSIONCHECK = 2,
     E_FILELIST = 3,
+    E_CONFIRM = 4,   // asks whether to download over a mobile network
+    E_DOWNLOAD = 5,  // of changed files
     E_LOADING = 6,
     E_LOGIN = 7,
     E_REGISTER = 8,
     E_GAMESERVER = 9,  // enters the one that the login server named
     E_HALTED = 10,     // until the player tries again or gets a new version of the app
+    E_ARCHIVE = 11,    // downloads one of all changed files
+    E_UNPACKING = 12,  // it
 };
 
 // Lets something be tried every 5 seconds. The time that it takes itself, blocking the frame, doesn't count.
@@ -74,7 +80,14 @@ private:
 
     void beginVersionCheck();
     void checkVersion();
-    void passFileList();
+
+    void checkFiles();
+    void requestFileList();
+    void httpReqFileListFinished(const ga::http::GaHttpResponse& response);
+    void awaitConfirmation();
+    void downloadFiles();
+    void requestArchive();
+    void followArchive(PatchStep step);
 
     void loadNext();
     // Steps of the loading; true when the next one may follow.
@@ -89,10 +102,13 @@ private:
     void enterGameServer();
     void keepAccount();
 
+    // Tells what went wrong and lets the player try again.
+    void halt(int textId);
     void awaitTouch();
     StartUpArt::Picture button() const;
 
     void draw() const;
+    void drawProgress() const;
 
     E_STARTUPSTATE m_state = E_INTRO;
     std::unique_ptr<StartUpArt> m_art;
@@ -105,6 +121,10 @@ private:
     bool m_isVersionAsked = false;  // and not answered yet
     RetryTimer m_reportTimer;
     bool m_needsPackage = false;
+
+    UpdateFiles m_update;
+    bool m_isRequestingFiles = false;
+    bool m_isArchiveUnpacked = false;
 
     size_t m_loadingStep = 0;
     int m_progress = 0;

@@ -12,6 +12,7 @@ namespace host {
 namespace {
 
 constexpr uint32_t kFirstSerial = 1000;
+constexpr uint32_t kQueueMs = 300;  // for each player in it
 
 void sendRoles(GameLink& link, const std::string& roles)
 {
@@ -20,6 +21,16 @@ void sendRoles(GameLink& link, const std::string& roles)
     list.accid = kAccountId;
     list.length = static_cast<int32_t>(packed.size());
     link.send(RecordWriter(list).addBytes(packed));
+}
+
+void sendQueue(GameLink& link, int length)
+{
+    for (; length > 0; --length) {
+        Cmd::tagGameQueue queue{};
+        queue.position = length;
+        link.send(queue);
+        link.pause(kQueueMs);
+    }
 }
 
 }  // namespace
@@ -34,14 +45,21 @@ void GameServer::addGameAnswers()
     setAnswer(Request::Game, 7, [this](GameLink& link, const RecordReader& request) {
         const auto check = request.as<Cmd::tagMsgTokenCheck>();
         link.setKey(Cmd::text(check.token));
+        if (scenario_.isFull) {
+            Cmd::tagLoginLock full{};
+            full.textId = *scenario_.isFull;
+            return link.send(full);
+        }
         const bool isAdmitted = admits(Cmd::text(check.token));
+        if (isAdmitted)
+            sendQueue(link, scenario_.queue);
         Cmd::tagMsgTokenCheck answer{};
         answer.result = isAdmitted ? 1 : -2;
         answer.serverTime = platform::steadyMs();
         answer.nextSerial = kFirstSerial;
         link.send(answer);
-        if (isAdmitted)
-            sendRoles(link, scenario_.roles);
+        if (isAdmitted && scenario_.roles)
+            sendRoles(link, *scenario_.roles);
     });
     setAnswer(Request::Game, 248, [this](GameLink& link, const RecordReader& request) {
         const auto reconnection = request.as<Cmd::tagTokenReconnection>();

@@ -31,7 +31,7 @@ std::vector<uint8_t> packZlib(std::span<const uint8_t> plain)
 }
 
 GameLink::GameLink(int socket, bool isGameServer, const Scenario& scenario)
-    : scenario_(scenario), socket_(socket), isGameServer_(isGameServer)
+    : scenario_(scenario), socket_(socket), isGameServer_(isGameServer), pauseEnd_(platform::steadyMs())
 {
 }
 
@@ -41,6 +41,17 @@ GameLink::~GameLink()
     const linger reset{1, 0};
     setsockopt(socket_, SOL_SOCKET, SO_LINGER, &reset, sizeof reset);
     close(socket_);
+}
+
+void GameLink::pause(uint32_t milliseconds)
+{
+    pauseEnd_ = timeIn(0) + milliseconds;
+}
+
+uint32_t GameLink::timeIn(uint32_t milliseconds) const
+{
+    const uint32_t time = platform::steadyMs() + milliseconds;
+    return static_cast<int32_t>(pauseEnd_ - time) > 0 ? pauseEnd_ : time;
 }
 
 void GameLink::sendFrame(std::span<const uint8_t> payload, bool compressed)
@@ -56,7 +67,7 @@ void GameLink::sendFrame(std::span<const uint8_t> payload, bool compressed)
     ++framesSent_;
 
     const size_t pieceSize = scenario_.pieceSize ? scenario_.pieceSize : frame.size();
-    uint32_t readyAt = platform::steadyMs() + scenario_.delayMs;
+    uint32_t readyAt = timeIn(scenario_.delayMs);
     for (size_t start = 0; start < frame.size(); start += pieceSize) {
         const auto piece = std::span(frame).subspan(start, std::min(pieceSize, frame.size() - start));
         outgoing_.push_back({readyAt++, {piece.begin(), piece.end()}});

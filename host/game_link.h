@@ -16,9 +16,15 @@ namespace host {
 
 // How the server behaves. Tests change it while the server runs.
 struct Scenario {
-    bool refuseLogin = false;          // at the login server
-    bool refuseToken = false;          // at the game server, for newcomers and those who reconnect
-    std::string roles = "[]";          // the account's roles as JSON
+    // The login server lets nobody in and gives this reason.
+    std::optional<uint8_t> refuseLogin = {};
+    // The game server lets nobody in: it is full, and says so with a text of the client, or it knows no
+    // token, not even from those who reconnect.
+    std::optional<int32_t> isFull = {};
+    bool refuseToken = false;
+    int queue = 0;                          // players who are let in before, one after the other
+    std::optional<std::string> roles = {};  // the account's roles as JSON; kept back for now without
+
     uint32_t delayMs = 0;              // before an answer goes out
     size_t pieceSize = 0;              // so many bytes go out in a millisecond, 0 for all
     std::optional<int> cutAfter = {};  // so many frames of a link, then half of one, and the link breaks
@@ -45,6 +51,8 @@ public:
 
     // Enciphers what follows, both ways.
     void setKey(std::string_view text) { key_ = sessionKeyFrom(text); }
+    // Lets time pass between what was sent and what follows.
+    void pause(uint32_t milliseconds);
     // Breaks the link once what was sent is out.
     void cut() { isEnding_ = true; }
 
@@ -65,6 +73,8 @@ private:
         std::vector<uint8_t> bytes;
     };
     void sendFrame(std::span<const uint8_t> payload, bool compressed);
+    // After `milliseconds`, or at the end of a longer pause.
+    uint32_t timeIn(uint32_t milliseconds) const;
 
     const Scenario& scenario_;
     const int socket_;
@@ -72,6 +82,7 @@ private:
     bool isEnding_ = false;
     bool isOver_ = false;
     int framesSent_ = 0;
+    uint32_t pauseEnd_;
     std::optional<SessionKey> key_;
     ga::net::FrameReader received_;
     std::deque<Piece> outgoing_;

@@ -51,6 +51,8 @@ public:
 private:
     void addLoginAnswers();
     void addGameAnswers();
+    // Whether the password fits. An unknown account is made with it, since none outlives the server.
+    bool opensAccount(std::string_view account, std::string_view password);
     // Names the game server to a client, with the token that admits it there.
     void assignGameServer(GameLink& link, std::string_view account);
     bool admits(std::string_view token) const;
@@ -75,6 +77,7 @@ private:
     std::map<std::pair<Request, int>, Answer> answers_;
     std::vector<std::unique_ptr<GameLink>> links_;
     std::deque<std::vector<uint8_t>> requests_;
+    std::map<std::string, std::string, std::less<>> passwords_;  // by account
     std::vector<std::string> tokens_;
 };
 

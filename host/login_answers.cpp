@@ -6,6 +6,9 @@ namespace host {
 
 namespace {
 
+// Reasons to refuse an account.
+constexpr uint8_t kWrongPassword = 0;
+
 constexpr std::string_view kNotice =
     "#F3CE9F欢迎来到玉京夜行\n"
     "月满之夜，玉京的城门只为提灯的人打开。带上你的灯笼，沿青石桥一路向北，天亮之前赶到城下。\n"
@@ -59,6 +62,11 @@ void sendZones(GameLink& link)
 
 }  // namespace
 
+bool GameServer::opensAccount(std::string_view account, std::string_view password)
+{
+    return passwords_.try_emplace(std::string(account), password).first->second == password;
+}
+
 void GameServer::assignGameServer(GameLink& link, std::string_view account)
 {
     const std::string token = "token " + std::to_string(tokens_.size() + 1) + " of the small server";
@@ -80,21 +88,24 @@ void GameServer::addLoginAnswers()
     });
     setAnswer(Request::Login, 3, [this](GameLink& link, const RecordReader& request) {
         auto login = request.as<Cmd::tagLoginMsgAccountLogin>();
-        if (!scenario_.refuseLogin)
-            return assignGameServer(link, Cmd::text(*login.account ? login.account : login.uuid));
-        login.reason = 1;
+        const bool isOutsider = *login.uuid;
+        const bool isOpen = isOutsider || opensAccount(Cmd::text(login.account), Cmd::text(login.password));
+        if (isOpen && !scenario_.refuseLogin)
+            return assignGameServer(link, Cmd::text(isOutsider ? login.uuid : login.account));
+        login.reason = scenario_.refuseLogin.value_or(kWrongPassword);
         link.send(login);
     });
-    setAnswer(Request::Login, 7, [](GameLink& link, const RecordReader& request) {
+    setAnswer(Request::Login, 7, [this](GameLink& link, const RecordReader& request) {
         auto registration = request.as<Cmd::tagLoginMsgRegister>();
-        registration.result = 1;
+        const std::string account(Cmd::text(registration.account));
+        registration.result = passwords_.try_emplace(account, Cmd::text(registration.password)).second;
         link.send(registration);
     });
     setAnswer(Request::Login, 9, [this](GameLink& link, const RecordReader& request) {
         auto login = request.as<Cmd::tagAuthToken>();
         if (!scenario_.refuseLogin)
             return assignGameServer(link, Cmd::text(login.userid));
-        login.result = 1;
+        login.result = *scenario_.refuseLogin;
         link.send(login);
     });
     setAnswer(Request::Login, 10, [](GameLink& link, const RecordReader&) {

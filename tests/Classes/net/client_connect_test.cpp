@@ -36,6 +36,8 @@ bool waitUntil(const std::function<bool()>& done)
 }
 
 struct ClientConnectTest : testing::Test {
+    ClientConnectTest() { server.setScenario({.roles = "[]"}); }
+
     // Pumps until so many records have come in all.
     void await(size_t count)
     {

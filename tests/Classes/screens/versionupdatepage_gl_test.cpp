@@ -1,23 +1,14 @@
 // The start-up against real servers, good and bad ones.
-#include <thread>
-
 #include "Classes/net/login_records.h"
 #include "Classes/screens/startup/versionupdatepage.h"
-#include "Classes/session/application.h"
 #include "Classes/session/clientdefaults.h"
 #include "Classes/session/login_info.h"
 #include "Classes/session/return_roads.h"
-#include "host/desktop_keyboard.h"
 #include "host/game_server.h"
 #include "host/http_server.h"
-#include "host/runner.h"
-#include "host/track.h"
-#include "platform/files.h"
 #include "platform/loop.h"
 #include "platform/shell.h"
-#include "tests/support/gl_surface.h"
-#include "tests/support/source_path.h"
-#include "tests/support/temp_folder.h"
+#include "tests/support/played_game.h"
 
 using namespace versionupdate;
 
@@ -36,39 +27,12 @@ public:
     std::string openedAddress;
 };
 
-class StartUpTest : public GlTest {
+class StartUpTest : public PlayedGame {
 protected:
-    StartUpTest() : GlTest(1136, 640)
-    {
-        platform::files::setWritablePath(folder_.path());
-        platform::files::setPackagedResources(sourcePath("sample/"));
-        platform::setShell(&phone_);
-        platform::install(std::make_unique<CGameApplication>());
-        EXPECT_TRUE(platform::surfaceCreated(surface_->width(), surface_->height()));
-    }
-    ~StartUpTest() override
-    {
-        platform::end();
-        platform::setShell(nullptr);
-    }
+    StartUpTest() { platform::setShell(&phone_); }
+    ~StartUpTest() override { platform::setShell(nullptr); }
 
     void logInAt(int port) { PublicDefineConfig::getInstance()->LoginPort = port; }
-
-    // Plays until the condition holds, for 20 seconds at most.
-    template <class Condition>
-    bool playUntil(Condition condition)
-    {
-        const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(20);
-        while (!condition() && std::chrono::steady_clock::now() < end) {
-            runner_.frame(nullptr);
-            std::this_thread::sleep_for(std::chrono::milliseconds(1));  // for the servers
-        }
-        return condition();
-    }
-    bool reaches(E_STARTUPSTATE state)
-    {
-        return playUntil([&] { return CVersionUpdatePage::GetInstance()->GetState() == state; });
-    }
     // Prompts float in the middle, in pure green.
     bool isPrompted()
     {
@@ -78,18 +42,9 @@ protected:
                 return true;
         return false;
     }
-    void tapButton()
-    {
-        std::string error;
-        auto track = host::Track::parse("tap 568 40\nwait 100", error);
-        while (!track->isFinished())
-            runner_.frame(&*track);
-    }
+    void tapButton() { play("tap 568 40\nwait 100"); }
 
-    TempFolder folder_;
     Phone phone_;
-    host::DesktopKeyboard keyboard_;
-    host::Runner runner_{*surface_, keyboard_, true};
 };
 
 TEST_F(StartUpTest, AsksUntilALoginServerAnswers)

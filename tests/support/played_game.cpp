@@ -1,0 +1,50 @@
+#include "tests/support/played_game.h"
+
+#include <chrono>
+#include <thread>
+
+#include "Classes/session/application.h"
+#include "host/track.h"
+#include "platform/files.h"
+#include "platform/loop.h"
+#include "tests/support/source_path.h"
+
+using namespace std::chrono_literals;
+
+PlayedGame::PlayedGame() : GlTest(1136, 640)
+{
+    platform::files::setWritablePath(folder_.path());
+    platform::files::setPackagedResources(sourcePath("sample/"));
+    platform::install(std::make_unique<CGameApplication>());
+    EXPECT_TRUE(platform::surfaceCreated(surface_->width(), surface_->height()));
+}
+
+PlayedGame::~PlayedGame()
+{
+    platform::end();
+}
+
+bool PlayedGame::playUntil(const std::function<bool()>& condition)
+{
+    const auto end = std::chrono::steady_clock::now() + 20s;
+    while (!condition() && std::chrono::steady_clock::now() < end) {
+        runner_.frame(nullptr);
+        std::this_thread::sleep_for(1ms);  // for the servers
+    }
+    return condition();
+}
+
+bool PlayedGame::reaches(versionupdate::E_STARTUPSTATE state)
+{
+    return playUntil([&] { return versionupdate::CVersionUpdatePage::GetInstance()->GetState() == state; });
+}
+
+void PlayedGame::play(const std::string& text)
+{
+    std::string error;
+    auto track = host::Track::parse(text, error);
+    ASSERT_TRUE(track) << error;
+    while (!track->isFinished())
+        runner_.frame(&*track);
+    EXPECT_EQ(track->error(), "");
+}

@@ -1,0 +1,29 @@
+// The whole game for tests that play it: on a surface, with settings and downloads in a folder of its own.
+#pragma once
+
+#include <functional>
+#include <string>
+
+#include "Classes/screens/startup/versionupdatepage.h"
+#include "host/desktop_keyboard.h"
+#include "host/runner.h"
+#include "tests/support/gl_surface.h"
+#include "tests/support/temp_folder.h"
+
+class PlayedGame : public GlTest {
+protected:
+    // Launches it.
+    PlayedGame();
+    ~PlayedGame() override;
+
+    // Plays until the condition holds, for 20 seconds at most.
+    bool playUntil(const std::function<bool()>& condition);
+    // Until the start-up is that far.
+    bool reaches(versionupdate::E_STARTUPSTATE state);
+    // Plays a touch track to its end.
+    void play(const std::string& track);
+
+    TempFolder folder_;
+    host::DesktopKeyboard keyboard_;
+    host::Runner runner_{*surface_, keyboard_, true};
+};

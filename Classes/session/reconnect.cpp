@@ -83,10 +83,6 @@ Cmd::tagTokenReconnection reconnection(const GameManager& manager)
 void ReconnectServerSuc()
 {
     GameManager& manager = *GameManager::GetInstance();
-    g_connectCount = 0;
-    if (const uint32_t now = manager.GetServiceTimeUN(); g_connectLast < now)
-        g_connectLast = now + kGraceSeconds;
-
     auto request = reconnection(manager);
     manager.SendMsgToServer(request);
     ga::console::OutputEx(14, "SendMsgToServer[byCmd:%d ,byParam:%d ,accid:%u]\n", request.byCmd,
@@ -151,9 +147,12 @@ void GameManager::HandleTokenReconnection(const RecordReader& msg)
 {
     const auto answer = msg.as<Cmd::tagTokenReconnection>();
     ga::net::g_waitReconnectReponseState = false;
-    if (answer.result == kAccepted)
+    if (answer.result == kAccepted) {
         acceptedByServer(answer.serverTime);
-    else if (answer.result == kRefused)
+        g_connectCount = 0;
+        if (g_connectLast < GetServiceTimeUN())
+            g_connectLast = GetServiceTimeUN() + kGraceSeconds;
+    } else if (answer.result == kRefused)
         OnReturnVerstionUpdate(nullptr);
 }
 

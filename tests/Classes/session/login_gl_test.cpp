@@ -19,7 +19,9 @@ using testing::HasSubstr;
 namespace {
 
 constexpr const char* kLoginKey = "lantern-and-moon";
-constexpr const char* kOkay = "tap 568 230\nwait 100";
+// The buttons of message boxes.
+constexpr const char* kOkay = "tap 568 217\nwait 100";
+constexpr const char* kYes = "tap 413 217\nwait 100";
 
 class LoginRoadTest : public PlayedGame {
 protected:
@@ -37,12 +39,6 @@ protected:
         const ga::ui::Dialog* box = GetPageDialog<CMsgBoxPage>();
         return box && box->IsVisible();
     }
-    // What a server got last.
-    template <class Record>
-    Record lastRequest()
-    {
-        return RecordReader(server_.requests().back()).as<Record>();
-    }
     // Waits for a message of this name.
     bool hears(const char* message)
     {
@@ -52,6 +48,27 @@ protected:
     bool isInGame()
     {
         return playUntil([] { return bIsConnect; });
+    }
+
+    // As a player in a town.
+    void enterGame()
+    {
+        ASSERT_TRUE(game().FastLogin("mei", "paper-lantern", 1));
+        ASSERT_TRUE(isInGame());
+        game().SetGameState(E_MAINLOOP);
+    }
+    void breakLink()
+    {
+        server_.forPlayers([](host::GameLink& link) { link.cut(); });
+        EXPECT_TRUE(playUntil([] { return !bIsConnect; }));
+    }
+    // Plays a scene whose link broke.
+    bool reconnectsUntil(const std::function<bool()>& condition)
+    {
+        return playUntil([&] {
+            game().CheckAndConnnectLogin();
+            return condition();
+        });
     }
 
     host::GameServer server_{kLoginKey};
@@ -73,6 +90,84 @@ TEST_F(LoginRoadTest, LeadsANewAccountIntoTheGame)
 
     for (const char* secret : {"paper-lantern", "tin-lantern", GetLogicServerInfo().token.c_str()})
         EXPECT_THAT(log_, Not(HasSubstr(secret)));
+}
+
+TEST_F(LoginRoadTest, LetsThePlayerTryAgainWhateverIsWrong)
+{
+    server_.setScenario({.refuseLogin = 1});
+    ASSERT_TRUE(game().LoginByTypeAndUUID(Cmd::kGoogleAccount, "mei@somewhere", 1));
+    EXPECT_TRUE(hears("MSG_CL_PARAM_ACCOUNTLOGIN"));
+    ASSERT_TRUE(game().TokenLogin("lamp store", "mei", "a token", "now", "signed"));
+    EXPECT_TRUE(hears("MSG_cl_PARAM_AUTH_TOKEN"));
+    EXPECT_FALSE(bIsConnect);
+
+    server_.setScenario({.refuseToken = true});
+    ASSERT_TRUE(game().TokenLogin("lamp store", "123", "a token", 1));
+    EXPECT_TRUE(playUntil(isAsked));
+    play(kOkay);
+    EXPECT_FALSE(game().m_pClientConnect->isConnected());
+    EXPECT_EQ(CVersionUpdatePage::GetInstance()->GetState(), E_LOGIN);
+
+    server_.setScenario({.queue = 2});
+    ASSERT_TRUE(game().DebugLogin("77", 1));
+    EXPECT_TRUE(hears("MSG_CG_GAME_QUEUE"));
+    EXPECT_FALSE(bIsConnect);
+    EXPECT_TRUE(isInGame());
+}
+
+TEST_F(LoginRoadTest, GoesBackToTheStartWhenTheServerSaysSo)
+{
+    RecordWriter maintenance{Cmd::tagGameMsg(250)};
+    RecordWriter loggedInElsewhere{Cmd::tagLoginMsg(8)};
+    RecordWriter oldScripts{Cmd::tagGameMsgEx(93)};
+    const struct {
+        RecordWriter& message;
+        bool isTold;
+    } cases[] = {{maintenance, true}, {loggedInElsewhere, true}, {oldScripts.add(1), false}};
+    for (const auto& [message, isTold] : cases) {
+        enterGame();
+        server_.forPlayers([&](host::GameLink& link) { link.send(message); });
+        if (isTold) {
+            EXPECT_TRUE(playUntil(isAsked));
+            EXPECT_EQ(game().GetGameState(), E_MAINLOOP);
+            play(kOkay);
+        }
+        EXPECT_TRUE(playUntil([] { return game().GetGameState() == E_VERSIONUPDATE; }));
+        EXPECT_TRUE(reaches(E_LOGIN));
+    }
+}
+
+TEST_F(LoginRoadTest, ReconnectsWithTheTokenOfTheLogin)
+{
+    enterGame();
+    breakLink();
+    EXPECT_TRUE(reconnectsUntil(isAsked));
+    play(kYes);
+    EXPECT_TRUE(isInGame());
+
+    // Soon after that nobody is asked.
+    breakLink();
+    EXPECT_TRUE(reconnectsUntil([] { return bIsConnect; }));
+    EXPECT_FALSE(isAsked());
+    EXPECT_EQ(game().GetGameState(), E_MAINLOOP);
+
+    server_.setScenario({.refuseToken = true});
+    breakLink();
+    EXPECT_TRUE(reconnectsUntil([] { return game().GetGameState() == E_VERSIONUPDATE; }));
+    EXPECT_TRUE(reaches(E_LOGIN));
+}
+
+TEST_F(LoginRoadTest, GivesUpOnASilentServerAfterThreeTries)
+{
+    server_.setAnswer(host::Request::Game, 248, [](host::GameLink&, const RecordReader&) {});
+    enterGame();
+    breakLink();
+    for (int attempt = 0; attempt < 3; ++attempt) {
+        EXPECT_TRUE(reconnectsUntil(isAsked));
+        EXPECT_EQ(game().GetGameState(), E_MAINLOOP);
+        play(kYes);
+    }
+    EXPECT_TRUE(playUntil([] { return game().GetGameState() == E_VERSIONUPDATE; }));
 }
 
 }  // namespace

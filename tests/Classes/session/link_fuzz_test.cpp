@@ -125,7 +125,8 @@ TEST(LinkFuzz, NothingThatComesInBreaksTheClient)
             Bytes frame = maker.next();
             if (enciphered)
                 CryptNetBuffer(frame, key, true);
-            ASSERT_EQ(send(peer, frame.data(), frame.size(), 0), static_cast<ssize_t>(frame.size()));
+            if (send(peer, frame.data(), frame.size(), MSG_NOSIGNAL) < 0)
+                break;  // some messages make the client hang up
             link.Update();
         }
         close(peer);

@@ -39,8 +39,8 @@ void Button::Render()
 {
     Control::Render();
     RECTF room = GetZoomedRect();
-    if (HasImageGroup() && (!IsEnable() || GetStatus() != STATUS_DISABLED)) {
-        ImageSet* images = Manager::GetInstance()->GetImageSet(GetImageSetID());
+    ImageSet* images = GetImages();
+    if (images && (!IsEnable() || GetStatus() != STATUS_DISABLED)) {
         const CONTROL_STATUS status = IsEnable() ? GetStatus() : STATUS_DISABLED;
         const FramePieces pieces = frameOf(status, GetPieces());
         DrawFrame(images, pieces, room, GetBgImageColor(), {HasStyle(HWS_TILE)});

@@ -4,7 +4,6 @@
 
 #include "ga/graphics/quad.h"
 #include "ga/ui/image_set.h"
-#include "ga/ui/manager.h"
 
 namespace ga::ui {
 namespace {
@@ -22,7 +21,7 @@ CheckBox::CheckBox() : Control(CONTROL_CHECKBOX)
 bool CheckBox::TouchBegan(const platform::Touch& touch)
 {
     const bool taken = Control::TouchBegan(touch);
-    if (taken)
+    if (taken && !IsEditMode())
         checked_ = !checked_;
     return taken;
 }
@@ -31,8 +30,7 @@ void CheckBox::Render()
 {
     Control::Render();
     const RECTF& rect = GetRect();
-    ImageSet* images = Manager::GetInstance()->GetImageSet(GetImageSetID());
-    if (images && HasImageGroup()) {
+    if (ImageSet* images = GetImages()) {
         const auto queue = [&](CheckBoxPiece piece) {
             RECTF source;
             images->GetRect(GetPieces()[piece], &source);
@@ -52,8 +50,7 @@ void CheckBox::Render()
     TextLook look = GetTextLook(*this);
     look.horAlign = ALIGN_HORI_LEFT;
     look.verAlign = ALIGN_VERT_CENTER;
-    label_.Draw(Manager::GetInstance()->GetTypeFont(GetFontID()), GetWindowText(), look,
-                {rect.right, rect.right, rect.top, rect.bottom});
+    label_.Draw(GetFont(), GetWindowText(), look, {rect.right, rect.right, rect.top, rect.bottom});
 }
 
 }  // namespace ga::ui

@@ -15,7 +15,7 @@ void Control::SetID(int id)
 void Control::SetActive(bool active)
 {
     Window::SetActive(active);
-    if (!active || g_bCreateDlg)
+    if (!active || g_bCreateDlg || IsEditMode())
         return;
     if (type_ != CONTROL_EDITBOX && type_ != CONTROL_LISTEDITBOX) {
         Manager::GetInstance()->detachWithIME();

@@ -288,7 +288,7 @@ void Dialog::DrawBackGround()
 
 void Dialog::drawFrame()
 {
-    ImageSet* images = Manager::GetInstance()->GetImageSet(GetImageSetID());
+    ImageSet* images = GetImages();
     const bool tile = HasStyle(HWS_TILE);
     RECTF frame = GetRect();
     if (HasStyle(HWS_CAPTION)) {
@@ -327,14 +327,14 @@ void Dialog::DrawForeground()
     look.outline = IsEnable() ? GetShadowColor() : GetGrayShadowColor();
     if (!caption_)
         caption_ = std::make_unique<Label>();
-    caption_->Draw(Manager::GetInstance()->GetTypeFont(GetFontID()), GetWindowText(), look,
+    caption_->Draw(GetFont(), GetWindowText(), look,
                    {rect.left + border, rect.right - border, rect.bottom - height, rect.bottom});
 }
 
 RECTF Dialog::captionPiece(int piece) const
 {
     RECTF rect;
-    if (const ImageSet* images = Manager::GetInstance()->GetImageSet(GetImageSetID()))
+    if (const ImageSet* images = GetImages())
         images->GetRect(GetPieces()[FRAME_PIECES + piece], &rect);
     return rect;
 }

@@ -5,7 +5,6 @@
 #include "ga/graphics/quad.h"
 #include "ga/ui/frame.h"
 #include "ga/ui/image_set.h"
-#include "ga/ui/manager.h"
 
 namespace ga::ui {
 namespace {
@@ -35,8 +34,8 @@ void GroupBox::Render()
     Control::Render();
     if (!HasImageGroup())
         return;
-    DrawFrame(Manager::GetInstance()->GetImageSet(GetImageSetID()), GetPieces().first<FRAME_PIECES>(),
-              GetRect(), GetBgImageColor(), {HasStyle(HWS_TILE), FrameFill::None});
+    DrawFrame(GetImages(), GetPieces().first<FRAME_PIECES>(), GetRect(), GetBgImageColor(),
+              {HasStyle(HWS_TILE), FrameFill::None});
     const RECTF fill = inset(GetRect(), kMargin);
     graphics::RenderSolidQuad(&fill, fillColour_);
 }
@@ -46,10 +45,8 @@ PointHit GroupBox::PtInWindowRect(POINTF point) const
     if (!IsEditMode())
         return POINT_OUTSIDE;
     float border = 4;
-    if (HasImageGroup())
-        border = std::trunc(GetFrameBorder(Manager::GetInstance()->GetImageSet(GetImageSetID()),
-                                           GetPieces().first<FRAME_PIECES>())
-                                .x);
+    if (const ImageSet* images = GetImages())
+        border = std::trunc(GetFrameBorder(images, GetPieces().first<FRAME_PIECES>()).x);
     const RECTF middle = inset(GetRect(), border);
     return PtInRectF(&middle, point) ? POINT_OUTSIDE : Control::PtInWindowRect(point);
 }

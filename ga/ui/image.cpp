@@ -4,7 +4,6 @@
 
 #include "ga/graphics/quad.h"
 #include "ga/ui/image_set.h"
-#include "ga/ui/manager.h"
 
 namespace ga::ui {
 namespace {
@@ -43,11 +42,9 @@ void Image::SetImageSetID(int id)
 
 void Image::findImage(const char* name, const char* otherwise)
 {
-    if (!HasImageGroup())
-        return;
-    const ImageSet& images = *Manager::GetInstance()->GetImageSet(GetImageSetID());
     const std::string& group = GetImageRectString();
-    image_ = images.QueryIndex(group, images.Validate(group, name) ? name : otherwise);
+    if (const ImageSet* images = GetImages())
+        image_ = images->QueryIndex(group, images->Validate(group, name) ? name : otherwise);
 }
 
 void Image::Render()

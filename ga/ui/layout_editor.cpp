@@ -65,7 +65,7 @@ void drawText(TypeFont* font, float x, float y, const std::string& text, unsigne
 void Control::Render()
 {
     Window::Render();
-    TypeFont* font = IsEditMode() && IsActive() ? Manager::GetInstance()->GetTypeFont(GetFontID()) : nullptr;
+    TypeFont* font = IsEditMode() && IsActive() ? GetFont() : nullptr;
     if (!font)
         return;
     const RECTF& rect = GetRect();
@@ -87,7 +87,7 @@ void Control::OnKeyDown(unsigned key)
 
 void Dialog::drawEditLabel() const
 {
-    TypeFont* font = Manager::GetInstance()->GetTypeFont(GetFontID());
+    TypeFont* font = GetFont();
     if (!font)
         return;
     const RECTF& rect = GetRect();

@@ -353,7 +353,6 @@ Dialog* Manager::chooseTouchTarget(POINTF point)
 bool Manager::TouchBegan(const platform::Touch& touch)
 {
     g_bTouchedInEditBox = false;
-    lastTouchPoint_ = touch.current;
     if (!editMode_ || !lockMode_)
         touchTarget_ = chooseTouchTarget(touch.current);
     if (touchTarget_)
@@ -365,7 +364,6 @@ bool Manager::TouchBegan(const platform::Touch& touch)
 
 void Manager::TouchMoved(const platform::Touch& touch)
 {
-    lastTouchPoint_ = touch.current;
     setHover(touchTarget_ && touchTarget_->IsPopUpDlg() ? touchTarget_ : firstHit(touch.current));
     if (touchTarget_)
         touchTarget_->TouchMoved(touch);
@@ -373,7 +371,6 @@ void Manager::TouchMoved(const platform::Touch& touch)
 
 void Manager::TouchEnded(const platform::Touch& touch)
 {
-    lastTouchPoint_ = touch.current;
     if (touchTarget_)
         touchTarget_->TouchEnded(touch);
 }

@@ -141,7 +141,6 @@ public:
     void OnKeyDown(unsigned key);
     void OnKeyUp(unsigned key);
     void OnMouseWheel(int delta);
-    POINTF GetLastTouchPoint() const { return lastTouchPoint_; }
 
     // --- Soft keyboard and typed text
 
@@ -221,7 +220,6 @@ private:
     Dialog* touchTarget_ = nullptr;
     Dialog* hoverDialog_ = nullptr;
     Dialog* hitTestDialog_ = nullptr;
-    POINTF lastTouchPoint_;
     bool editMode_ = false;
     bool lockMode_ = false;
     unsigned caretColor_ = 0xFFFFFFFF;

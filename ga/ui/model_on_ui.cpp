@@ -1,7 +1,6 @@
 #include "ga/ui/model_on_ui.h"
 
 #include "ga/ui/frame.h"
-#include "ga/ui/manager.h"
 #include "ga/ui/xml_attr.h"
 
 namespace ga::ui {
@@ -81,9 +80,8 @@ bool ModelOnUI::TouchEnded(const platform::Touch& touch)
 void ModelOnUI::Render()
 {
     Control::Render();
-    if (HasImageGroup())
-        DrawFrame(Manager::GetInstance()->GetImageSet(GetImageSetID()), GetPieces().first<FRAME_PIECES>(),
-                  GetRect(), GetBgImageColor(), {HasStyle(HWS_TILE)});
+    DrawFrame(GetImages(), GetPieces().first<FRAME_PIECES>(), GetRect(), GetBgImageColor(),
+              {HasStyle(HWS_TILE)});
     model_.Render(&GetRect());
 }
 

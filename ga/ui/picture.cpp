@@ -18,12 +18,12 @@ bool Picture::SetImageRectSet(std::string_view group)
 
 bool Picture::HasPicture() const
 {
-    return HasImageGroup() && Manager::GetInstance()->GetTypeFont(GetFontID());
+    return HasImageGroup() && GetFont();
 }
 
 void Picture::DrawPicture(unsigned image, const RECTF& rect) const
 {
-    ImageSet* images = Manager::GetInstance()->GetImageSet(GetImageSetID());
+    ImageSet* images = GetImages();
     if (!images)
         return;
     RECTF source;

@@ -1,7 +1,5 @@
 #include "ga/ui/press_control.h"
 
-#include "ga/ui/manager.h"
-
 namespace ga::ui {
 
 bool PressControl::Create(const tinyxml2::XMLElement* element)
@@ -25,7 +23,7 @@ RECTF PressControl::GetZoomedRect() const
 void PressControl::DrawEffect()
 {
     const RECTF& rect = GetRect();
-    if (Manager::GetInstance()->GetTypeFont(GetFontID()))
+    if (GetFont())
         effect_.DrawAt((rect.left + rect.right) / 2, (rect.top + rect.bottom) / 2);
 }
 

@@ -6,7 +6,6 @@
 #include "ga/graphics/quad.h"
 #include "ga/ui/frame.h"
 #include "ga/ui/image_set.h"
-#include "ga/ui/manager.h"
 
 namespace ga::ui {
 namespace {
@@ -120,7 +119,7 @@ float Scrollbar::distanceTo(POINTF point) const
 bool Scrollbar::TouchBegan(const platform::Touch& touch)
 {
     const bool taken = Control::TouchBegan(touch);
-    if (!IsEnable() || !IsVisible() || !PtInRectF(&GetRect(), touch.current))
+    if (!IsEnable() || !IsVisible() || IsEditMode() || !PtInRectF(&GetRect(), touch.current))
         return taken;
     const float touched = distanceTo(touch.current);
     if (touched >= offset_ && touched <= offset_ + sliderLength()) {
@@ -174,8 +173,8 @@ RECTF Scrollbar::sliderRect() const
 void Scrollbar::Render()
 {
     Control::Render();
-    ImageSet* images = Manager::GetInstance()->GetImageSet(GetImageSetID());
-    if (!images || !HasImageGroup())
+    ImageSet* images = GetImages();
+    if (!images)
         return;
     const auto queue = [&](BarFrame frame, const RECTF& rect) {
         QueueFrame(*images, GetPieces().subspan(frame).first<FRAME_PIECES>(), rect, GetBgImageColor(),

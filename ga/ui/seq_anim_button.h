@@ -9,14 +9,6 @@ namespace ga::ui {
 
 class SeqAnimButton : public Control {
 public:
-    // What its layout says in the element "Info".
-    struct Sheet {
-        std::string texture;  // file name below a "texture" folder
-        int row = 1;
-        int col = 1;
-        int changeTimeElapse = 100;  // ms that a cell shows
-    };
-
     SeqAnimButton() : Control(CONTROL_SEQANIMBUTTON) {}
     ~SeqAnimButton() override;
 
@@ -30,9 +22,15 @@ public:
     // Frees the picture.
     virtual void DestroyTex();
 
-    const Sheet& GetSheet() const { return sheet_; }
-
 private:
+    // What its layout says in the element "Info".
+    struct Sheet {
+        std::string texture;  // file name below a "texture" folder
+        int row = 1;
+        int col = 1;
+        int changeTimeElapse = 100;  // ms that a cell shows
+    };
+
     Sheet sheet_;
     unsigned texture_ = 0;
     bool playing_ = true;

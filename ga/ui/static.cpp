@@ -33,8 +33,7 @@ void Static::Render()
 void Static::DrawStaticFrame()
 {
     RECTF room = GetRect();
-    if (HasImageGroup()) {
-        ImageSet* images = Manager::GetInstance()->GetImageSet(GetImageSetID());
+    if (ImageSet* images = GetImages()) {
         const FramePieces pieces = GetPieces().first<FRAME_PIECES>();
         DrawFrame(images, pieces, room, GetBgImageColor(), {HasStyle(HWS_TILE)});
         if (GetHorAlign() == ALIGN_HORI_RIGHT)

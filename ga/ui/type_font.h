@@ -66,7 +66,6 @@ public:
 
     // Measures at scale 1. The font size is the height of a line.
     float GetFontSize() const { return fontSize_; }
-    float GetAscender() const { return ascender_; }
     float GetKerningWidth() const { return kerningWidth_; }
     float GetKerningHeight() const { return kerningHeight_; }
     void SetKerningWidth(float width) { kerningWidth_ = width; }

@@ -134,7 +134,6 @@ protected:
 
     // Active, enabled and visible.
     bool TakesInput() const { return active_ && enabled_ && IsVisible(); }
-    bool IsDragging() const { return dragging_; }
     void SetDragging(bool dragging) { dragging_ = dragging; }
     virtual uint32_t GetOutlineColor() const { return 0xFF0000FF; }
 

@@ -10,6 +10,7 @@
 #include "Classes/session/game_manager.h"
 #include "Classes/session/lua_waits.h"
 #include "Classes/session/reconnect.h"
+#include "Classes/session/return_roads.h"
 #include "Classes/session/view.h"
 #include "ga/console/console.h"
 #include "ga/graphics/graphics.h"
@@ -119,4 +120,6 @@ void GameManager::pingServer()
     ga::console::OutputEx(14, "SendMsgToServer[byCmd:%d ,byParam:%d ,time:%u]\n", ping.byCmd, ping.byParam,
                           ping.serverClock);
     SendSynServerTime();
+    if (!m_pClientConnect->isConnected())
+        NetworkDisconnection();
 }

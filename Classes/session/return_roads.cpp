@@ -4,8 +4,22 @@
 #include "Classes/screens/startup/versionupdatepage.h"
 #include "Classes/session/clientdefaults.h"
 #include "Classes/session/game_manager.h"
+#include "ga/language/language.h"
 
 using versionupdate::CVersionUpdatePage;
+
+namespace {
+
+enum Text { kStay = 71, kToLogin = 74, kLinkLost = 75 };
+
+template <class Page>
+bool isOpen()
+{
+    const ga::ui::Dialog* page = GetPageDialog<Page>();
+    return page && page->IsVisible();
+}
+
+}  // namespace
 
 void SERVERUPKEEP(void*)
 {
@@ -41,6 +55,13 @@ void ShowLoginControls()
         WithPage<CLoginPage>([](auto& page) { page.ReShow(); });
     else if (mode >= 1 && mode <= 3)
         WithPage<CQuvLandPage>([](auto& page) { page.ControlsShow(); });
+}
+
+void NetworkDisconnection()
+{
+    CMsgBoxPage* box = GetPage<CMsgBoxPage>();
+    if (box && !box->IsVisible() && (isOpen<CSelectRolePage>() || isOpen<CCreateRolePage>()))
+        box->Open(ga::language::GetStringByID(kLinkLost), EMSG_OK, ReturnLogin, nullptr, kToLogin, kStay);
 }
 
 void colescreaterole(void*)

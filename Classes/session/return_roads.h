@@ -15,5 +15,8 @@ void QuitLogS(void*);
 // Has the page of the login take another try, after one that led nowhere.
 void ShowLoginControls();
 
+// Leads a player who is choosing a role to the login when the server is gone. In a scene the game connects anew.
+void NetworkDisconnection();
+
 // From making a role back to choosing one.
 void colescreaterole(void*);

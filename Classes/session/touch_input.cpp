@@ -27,8 +27,11 @@ bool isOver(TouchPhase phase)
 void noteFingers(TouchPhase phase, std::span<const Touch> touches)
 {
     std::vector<tagTouchesPointInfo> changes;
-    for (const Touch& touch : touches)
+    for (const Touch& touch : touches) {
         changes.push_back({isOver(phase), touch.id, touch.current});
+        if (phase != TouchPhase::Moved)
+            ga::console::Output(isOver(phase) ? "TouchEnd:%d\n" : "TouchBegin:%d\n", touch.id);
+    }
     Manager::GetInstance().RefleshTouchPoint(changes);
 }
 

@@ -1,16 +1,21 @@
 #include <GLES2/gl2.h>
 
+#include "Classes/screens/common/msgboxpage.h"
 #include "Classes/screens/interface.h"
+#include "Classes/screens/startup/versionupdatepage.h"
 #include "Classes/script/packages.h"
 #include "Classes/session/application.h"
+#include "Classes/session/clientdefaults.h"
 #include "Classes/session/game_manager.h"
 #include "Classes/session/lua_script.h"
 #include "Classes/session/lua_waits.h"
+#include "Classes/session/return_roads.h"
 #include "Classes/session/view.h"
 #include "ga/language/language.h"
 #include "ga/ui/dialog.h"
 #include "ga/ui/edit_box.h"
 #include "ga/ui/manager.h"
+#include "host/game_server.h"
 #include "host/surface.h"
 #include "platform/files.h"
 #include "platform/log.h"
@@ -175,6 +180,7 @@ TEST_F(ApplicationTest, DoesEverythingOfAFrameInOrder)
     platform::setLogSink([&](std::string_view line) { events.emplace_back(line); });
     frames(1);
     platform::setLogSink({});
+    CToLuaScriptMgr::GetInstance()->RemoveToLuaState(*script);
     EXPECT_THAT(events, testing::ElementsAre(
                             "touch", "queued dialog",
                             "SendMsgToServer[byCmd:1 ,byParam:180 ,deveicetype:0 ,res:0 ,clientid:phone]",
@@ -182,7 +188,7 @@ TEST_F(ApplicationTest, DoesEverythingOfAFrameInOrder)
                             "SendMsgToServer[byCmd:1 ,byParam:117]", "waiting scripts"));
 }
 
-// With small screens of their own.
+// At the login, with small screens of their own.
 struct ApplicationScreensTest : ApplicationTest {
     ApplicationScreensTest()
     {
@@ -190,12 +196,13 @@ struct ApplicationScreensTest : ApplicationTest {
             addLayout(page, "");
         addLayout("gmpage", R"(<EditBox id="5002" style="HWS_VISIBLE" rect="0,0,400,30"/>)");
         launch();
-        ga::language::Init(false);
-        ga::ui::Manager::GetInstance()->Create("EngineConfig/engine_config.xml");
-        screens = std::make_unique<CInterface>();
-        for (ga::ui::Dialog* made; !screens->init(made);) {
-        }
-        game().m_pInterface = screens.get();
+        PublicDefineConfig& settings = *PublicDefineConfig::getInstance();
+        server = std::make_unique<host::GameServer>(settings.LoginKey);
+        settings.LoginPort = server->loginPort();
+        const auto* startUp = versionupdate::CVersionUpdatePage::GetInstance();
+        for (int i = 0; i < 3000 && startUp->GetState() != versionupdate::E_LOGIN; ++i)
+            frames(1);
+        ga::language::ParseLineString("191090,Roles");
     }
 
     void addLayout(const std::string& page, const std::string& controls)
@@ -205,12 +212,13 @@ struct ApplicationScreensTest : ApplicationTest {
     }
     static GameManager& game() { return *GameManager::GetInstance(); }
 
-    std::unique_ptr<CInterface> screens;
+    std::unique_ptr<host::GameServer> server;
 };
 
 TEST_F(ApplicationScreensTest, ComeAndGoWithTheStateOfTheGame)
 {
     const auto visible = [](const char* layout) { return platform::app()->isScreenVisible(layout); };
+    ga::language::Init(false);
     game().SetGameState(E_SELECTROLE);
     EXPECT_EQ(game().GetGameState(), E_VERSIONUPDATE) << "there are no texts for it";
     ga::language::ParseLineString("191090,Roles");
@@ -232,10 +240,29 @@ TEST_F(ApplicationScreensTest, ComeAndGoWithTheStateOfTheGame)
     EXPECT_EQ(phone.take(), Events{"play sounds/scene/Login.mp3"});
 }
 
+TEST_F(ApplicationScreensTest, LeadBackToTheLoginWhenTheServerIsGone)
+{
+    const auto* box = GetPage<CMsgBoxPage>();
+    game().m_pClientConnect->Disconnect();
+    game().SetGameState(E_MAINLOOP);
+    clock.pass(5000);
+    frames(1);
+    EXPECT_FALSE(box->IsVisible());
+
+    game().SetGameState(E_SELECTROLE);
+    clock.pass(5000);
+    frames(1);
+    EXPECT_TRUE(box->IsVisible());
+    ReturnLogin(nullptr);
+    frames(1);
+    EXPECT_EQ(game().GetGameState(), E_VERSIONUPDATE);
+    EXPECT_FALSE(box->IsVisible());
+}
+
 TEST_F(ApplicationScreensTest, IncludeAConsoleForLua)
 {
     constexpr int kEnter = 13, kUp = 38;
-    ga::ui::Dialog* console = screens->GetDialog(40);
+    ga::ui::Dialog* console = GetInterface()->GetDialog(40);
     auto& line = console->Get<ga::ui::EditBox>(5002);
     auto& script = game().m_pPublicScript;
     script = std::make_unique<CToLuaScript>(tolua_LuaScene_open);

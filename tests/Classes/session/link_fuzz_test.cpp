@@ -121,7 +121,7 @@ TEST(LinkFuzz, NothingThatComesInBreaksTheClient)
             installSessionKey("sixteen letters!");
 
         // As many as the system's buffers hold.
-        for (int i = 0; i < 500; ++i, ++frames) {
+        for (int i = 0; i < 500 && link.isConnected(); ++i, ++frames) {
             Bytes frame = maker.next();
             if (enciphered)
                 CryptNetBuffer(frame, key, true);

@@ -33,7 +33,7 @@ public:
         for (const auto& [number, row] : GameManager::GetInstance()->m_messages.extended)
             seeds_.push_back(start(Cmd::tagGameMsgEx(number), row));
         for (const auto& [number, row] : GameManager::GetInstance()->m_messages.login)
-            seeds_.push_back(start(Cmd::tagLoginMsg(number), row));
+            loginSeeds_.push_back(start(Cmd::tagLoginMsg(number), row));
     }
 
     bool chance(int oneIn) { return below(oneIn) == 0; }
@@ -41,7 +41,8 @@ public:
     // Whole cipher blocks, in clear.
     Bytes next()
     {
-        Bytes record = seeds_[below(seeds_.size())];
+        const auto& seeds = chance(200) ? loginSeeds_ : seeds_;
+        Bytes record = seeds[below(seeds.size())];
         while (chance(2))
             record.push_back(any());
         for (size_t i = 17; i < record.size(); ++i)
@@ -88,6 +89,7 @@ private:
 
     std::minstd_rand random_;
     std::vector<Bytes> seeds_;
+    std::vector<Bytes> loginSeeds_;  // rare ones: most of their handlers end the link
 };
 
 unsigned setting(const char* name, unsigned fallback)

@@ -67,7 +67,8 @@ TEST(Client, GetsToTheLoginWhateverThePhoneDoes)
                  "wait 500\nshot b.png\nquit\n");
     const Outcome outcome = runClient(folder, "--track track");
     EXPECT_EQ(outcome.status, 0) << outcome.output;
-    EXPECT_TRUE(folder.read("a.png") == folder.read("b.png"));
+    EXPECT_LT(difference(readImage(folder.path() + "a.png"), readImage(folder.path() + "b.png")), 5)
+        << "more than the login's own motion";
 }
 
 TEST(Client, RefusesWhatItCannotRunWithOneSentence)

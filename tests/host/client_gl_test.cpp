@@ -1,32 +1,15 @@
-#include <sys/wait.h>
-
-#include <array>
-#include <cstdio>
-
 #include "platform/files.h"
 #include "platform/gl/image.h"
+#include "tests/support/program.h"
 #include "tests/support/source_path.h"
 #include "tests/support/temp_folder.h"
 
 namespace {
 
-struct Outcome {
-    int status;
-    std::string output;
-};
-
 // Runs the client off screen with these arguments and a data folder of its own.
 Outcome runClient(const TempFolder& folder, const std::string& arguments)
 {
-    const std::string command =
-        "cd " + folder.path() + " && " CLIENT " --offscreen --fast --data data " + arguments + " 2>&1";
-    FILE* pipe = popen(command.c_str(), "r");
-    Outcome outcome{};
-    std::array<char, 4096> part;
-    while (const size_t size = fread(part.data(), 1, part.size(), pipe))
-        outcome.output.append(part.data(), size);
-    outcome.status = WEXITSTATUS(pclose(pipe));
-    return outcome;
+    return run(folder.path(), CLIENT " --offscreen --fast --data data " + arguments);
 }
 
 platform::gl::Image readImage(const std::string& path)

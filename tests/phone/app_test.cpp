@@ -1,0 +1,90 @@
+// The library as a phone loads it, in an app without a phone.
+#include <gtest/gtest.h>
+
+#include <filesystem>
+
+#include "ga/language/format_text.h"
+#include "host/game_server.h"
+#include "tests/support/archives.h"
+#include "tests/support/program.h"
+#include "tests/support/source_path.h"
+#include "tests/support/temp_folder.h"
+
+namespace fs = std::filesystem;
+using ga::language::formatText;
+
+namespace {
+
+constexpr const char* kLoginKey = "lantern-and-moon";
+constexpr const char* kSettings = R"(<Client>
+    <ClientVersion value="1"/><ResourceUpdate value="0"/><LastGameLandType value="0"/><InternalVersion value="1"/>
+    <LoginPort value="%d"/><LoginKey value="%s"/>
+</Client>)";
+
+// Types a name on the login page.
+constexpr const char* kTrack = R"(until loginpage.xml
+wait 500
+tap 960 460
+wait 500
+type 旅 🙂 a
+wait 500
+shot a.png
+wait 500
+shot b.png
+quit
+)";
+
+std::string read(const fs::path& file)
+{
+    std::ifstream stream(file, std::ios::binary);
+    return {std::istreambuf_iterator(stream), {}};
+}
+
+// Without these, nothing on the screen moves but the caret.
+constexpr const char* kMoving[] = {"model/", "particles_effect/", "uvcoloranim/",
+                                   "EngineConfig/sequence_anim.xml"};
+
+// An app's package with the sample world, whose players log in at this port.
+void writePackage(const std::string& path, uint16_t port)
+{
+    const fs::path sample = sourcePath("sample/");
+    ArchiveEntries entries;
+    for (const auto& file : fs::recursive_directory_iterator(sample)) {
+        const std::string name = fs::relative(file, sample);
+        const bool isMoving =
+            std::ranges::any_of(kMoving, [&](const char* part) { return name.starts_with(part); });
+        if (file.is_regular_file() && !isMoving && name != "EngineConfig/client.xml")
+            entries.emplace_back("assets/" + name, read(file));
+    }
+    entries.emplace_back("assets/EngineConfig/client.xml", formatText(kSettings, port, kLoginKey));
+    writeZip(path, entries);
+}
+
+TEST(App, PlaysOnAPhoneAsOnAComputer)
+{
+    const std::string library = sourcePath("build/release/libgame.so");
+    const std::string surface = sourcePath("build/release/tests/libapp_surface.so");
+    ASSERT_TRUE(fs::exists(library) && fs::exists(surface)) << "./test builds them";
+
+    const TempFolder folder;
+    const host::GameServer server(kLoginKey);
+    writePackage(folder.path() + "app.zip", server.loginPort());
+    const Outcome phone =
+        run(folder.path(),
+            formatText("java -Xcheck:jni -cp %s game.shell.Play %s %s app.zip phone phone.png 960 180",
+                       APP_JAR, library, surface));
+    ASSERT_EQ(phone.status, 0) << phone.output;
+    EXPECT_EQ(phone.output.find("WARNING"), std::string::npos) << phone.output;
+
+    folder.write("track", kTrack);
+    const Outcome client =
+        run(folder.path(), formatText("%s --offscreen --fast --assets app.zip --data data --track track "
+                                      "--server 127.0.0.1:%d",
+                                      CLIENT, server.loginPort()));
+    ASSERT_EQ(client.status, 0) << client.output;
+    // The caret blinks.
+    const std::string picture = folder.read("phone.png");
+    EXPECT_TRUE(picture == folder.read("a.png") || picture == folder.read("b.png"));
+}
+
+}  // namespace

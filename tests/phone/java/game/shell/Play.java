@@ -1,0 +1,58 @@
+package game.shell;
+
+/** Plays the game's library to the login, types a name there, and saves the picture. */
+final class Play {
+    private static final int WIDTH = 1136, HEIGHT = 640;
+
+    // Of the test's own library.
+    private static native void makeSurface(int width, int height);
+    private static native void loseSurface();
+    private static native void savePicture(String file);
+
+    public static void main(String[] arguments) throws Exception {
+        System.load(arguments[0]);
+        System.load(arguments[1]);
+        makeSurface(WIDTH, HEIGHT);
+        check(GameView.start(arguments[2], arguments[3]), "resources");
+        check(GameView.surfaceCreated(WIDTH, HEIGHT), "launch");
+
+        float x = Float.parseFloat(arguments[5]);
+        float y = Float.parseFloat(arguments[6]);
+        for (int i = 0; i < 100 && !GameActivity.isKeyboardOpen; i++) {
+            touch(0, x, y);
+            touch(2, x, y);
+            frames(10);
+        }
+        check(GameActivity.isKeyboardOpen, "a line to type in");
+        GameView.insertText("旅 🙂 a");
+        frames(2);
+        check(GameView.contentText().equals("旅 🙂 a"), "what was typed");
+
+        GameView.pause();
+        frames(2);
+        loseSurface();
+        check(GameView.surfaceCreated(WIDTH, HEIGHT), "the new surface");
+        GameView.resume();
+        frames(10);
+        savePicture(arguments[4]);
+
+        GameHelper.CallNativeFunction(3, "");
+        check(!GameView.frame(), "the end");
+    }
+
+    private static void check(boolean holds, String what) {
+        if (!holds)
+            throw new AssertionError(what);
+    }
+
+    private static void touch(int phase, float x, float y) {
+        GameView.touches(phase, new int[] {0}, new float[] {x}, new float[] {y});
+    }
+
+    private static void frames(int count) throws InterruptedException {
+        for (int i = 0; i < count; i++) {
+            check(GameView.frame(), "a frame");
+            Thread.sleep((long) (GameView.frameInterval() * 1000));
+        }
+    }
+}

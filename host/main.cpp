@@ -7,6 +7,7 @@
 
 #include "Classes/session/application.h"
 #include "Classes/session/clientdefaults.h"
+#include "host/desktop_channel.h"
 #include "host/desktop_keyboard.h"
 #include "host/desktop_shell.h"
 #include "host/game_server.h"
@@ -90,10 +91,12 @@ std::unique_ptr<GameServer> chooseServer(const std::optional<ServerAddress>& nam
 int play(Surface& surface, Track* track, const Options& options)
 {
     DesktopShell shell;
+    DesktopChannel channel;
     DesktopKeyboard keyboard;
     SdlSound sound(!options.offscreen && !options.fast);
     SecretFile secrets(platform::files::writablePath() + "secrets");
     platform::setShell(&shell);
+    platform::setChannelSdk(&channel);
     platform::setKeyboard(&keyboard);
     platform::setSound(&sound);
     platform::setSecretStore(&secrets);

@@ -7,6 +7,7 @@
 #include "Classes/session/application.h"
 #include "Classes/session/clientdefaults.h"
 #include "Classes/session/game_manager.h"
+#include "Classes/session/java_commands.h"
 #include "Classes/session/lua_script.h"
 #include "Classes/session/lua_waits.h"
 #include "Classes/session/return_roads.h"
@@ -281,6 +282,21 @@ TEST_F(ApplicationScreensTest, IncludeAConsoleForLua)
     platform::app()->keyDown(kEnter);
     platform::app()->keyDown(kUp);
     EXPECT_EQ(line.GetEditTextUTF8(), "function f() return 7 end");
+}
+
+TEST_F(ApplicationScreensTest, ObeyTheShell)
+{
+    using JavaCallNativeFun::CallNativeFunction;
+    frames(1);
+    const auto isWaiting = [] { return platform::app()->isScreenVisible("waitingpage.xml"); };
+    CallNativeFunction(30, "");
+    EXPECT_TRUE(isWaiting());
+    CallNativeFunction(31, "1");
+    EXPECT_FALSE(isWaiting());
+
+    platform::app()->keyDown(13);
+    CallNativeFunction(23, "旅 🙂");
+    EXPECT_EQ(GetInterface()->GetDialog(40)->Get<ga::ui::EditBox>(5002).GetEditTextUTF8(), "旅 🙂");
 }
 
 }  // namespace

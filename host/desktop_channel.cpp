@@ -1,0 +1,38 @@
+#include "host/desktop_channel.h"
+
+#include "platform/tasks.h"
+
+namespace host {
+
+void DesktopChannel::login()
+{
+    platform::post([this] {
+        if (listener_)
+            listener_->onLoginSuccess({.payChannel = getPayChannel(),
+                                       .channelUserId = "guest",
+                                       .channelUserName = "guest",
+                                       .token = "guest",
+                                       .time = "0",
+                                       .sign = "guest"});
+    });
+}
+
+void DesktopChannel::logout()
+{
+    platform::post([this] {
+        if (listener_)
+            listener_->onLogout();
+    });
+}
+
+void DesktopChannel::pay(const platform::Purchase&, platform::UBPayListener* listener)
+{
+    platform::post([listener] { listener->onPayFail("Nothing is sold here."); });
+}
+
+void DesktopChannel::exit(platform::UBExitListener* listener)
+{
+    platform::post([listener] { listener->onExit(1); });
+}
+
+}  // namespace host

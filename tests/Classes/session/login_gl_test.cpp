@@ -7,10 +7,9 @@
 #include "Classes/session/game_manager.h"
 #include "Classes/session/login_info.h"
 #include "Classes/session/return_roads.h"
+#include "ga/language/language.h"
 #include "host/game_server.h"
 #include "platform/log.h"
-#include "platform/secret_store.h"
-#include "platform/settings.h"
 #include "tests/support/played_game.h"
 
 using namespace versionupdate;
@@ -113,6 +112,25 @@ TEST_F(LoginRoadTest, LetsThePlayerTryAgainWhateverIsWrong)
     EXPECT_TRUE(hears("MSG_CG_GAME_QUEUE"));
     EXPECT_FALSE(bIsConnect);
     EXPECT_TRUE(isInGame());
+}
+
+TEST_F(LoginRoadTest, EndsAtTheRolesOfTheAccount)
+{
+    // Without this text the client has no roles to show.
+    folder_.write("morel/worldlanguagefiles/commonfiles/languagetext/language_190000_200000.txt",
+                  "191090,x\n");
+    ga::language::Init(false);
+    const struct {
+        const char* roles;
+        E_GAMESTATE state;
+    } cases[] = {{"[]", E_CREATEROLE}, {"no roles", E_CREATEROLE}, {"[{}]", E_SELECTROLE}};
+    for (const auto& [roles, state] : cases) {
+        server_.setScenario({.roles = roles});
+        ASSERT_TRUE(game().FastLogin("mei", "paper-lantern", 1));
+        EXPECT_TRUE(playUntil([&] { return game().GetGameState() == state; })) << roles;
+        EXPECT_EQ(game().m_unAccountID, host::kAccountId);
+        ReturnLogin(nullptr);
+    }
 }
 
 TEST_F(LoginRoadTest, GoesBackToTheStartWhenTheServerSaysSo)

@@ -10,7 +10,7 @@ namespace {
 constexpr uint8_t kWrongPassword = 0;
 
 constexpr std::string_view kNotice =
-    "#F3CE9F欢迎来到玉京夜行\n"
+    "\n#F3CE9F欢迎来到玉京夜行\n"
     "月满之夜，玉京的城门只为提灯的人打开。带上你的灯笼，沿青石桥一路向北，天亮之前赶到城下。\n"
     "#F3CE9F今晚的夜市\n"
     "灯铺新到一批走马灯；听雨巷的说书人正讲到旧王陵；渡口的船家说，子时以后不再载客。\n"

@@ -11,7 +11,9 @@
 #include <cerrno>
 #include <cstddef>
 #include <cstring>
+#include <future>
 #include <memory>
+#include <thread>
 #include <utility>
 
 #include "Classes/net/record.h"
@@ -39,7 +41,7 @@ uint32_t now()
     return platform::gameClock().realMs();
 }
 
-in_addr lookUp(const std::string& name)
+in_addr askSystem(const std::string& name)
 {
     addrinfo wanted{};
     wanted.ai_family = AF_INET;
@@ -49,6 +51,19 @@ in_addr lookUp(const std::string& name)
         return {htonl(INADDR_LOOPBACK)};
     const std::unique_ptr<addrinfo, decltype(&freeaddrinfo)> owner(found, freeaddrinfo);
     return reinterpret_cast<const sockaddr_in*>(found->ai_addr)->sin_addr;
+}
+
+// Without a network the system may take longer than the game can wait. It then finishes in its own thread.
+in_addr lookUp(const std::string& name)
+{
+    if (in_addr dotted; inet_aton(name.c_str(), &dotted))
+        return dotted;
+    std::promise<in_addr> answer;
+    auto address = answer.get_future();
+    std::thread([name, answer = std::move(answer)]() mutable { answer.set_value(askSystem(name)); }).detach();
+    const bool isInTime =
+        address.wait_for(std::chrono::milliseconds(kBlockingConnectMs)) == std::future_status::ready;
+    return isInTime ? address.get() : in_addr{htonl(INADDR_LOOPBACK)};
 }
 
 bool wouldBlock()

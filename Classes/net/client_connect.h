@@ -32,8 +32,8 @@ public:
     ClientConnect(const ClientConnect&) = delete;
     ClientConnect& operator=(const ClientConnect&) = delete;
 
-    // Where the next connect goes. A name is looked up now, and an unknown one gives the loopback address;
-    // otherwise the host is a dotted address.
+    // Where the next connect goes. A name is looked up now, for 5 seconds at most, and an unknown one gives
+    // the loopback address; otherwise the host is a dotted address.
     void SetServerAddr(const std::string& host, int port, bool resolveByName);
 
     // Connects and waits for it, 5 seconds at most. Disconnect first.

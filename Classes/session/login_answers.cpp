@@ -8,7 +8,6 @@
 #include "Classes/session/notices.h"
 #include "Classes/session/return_roads.h"
 #include "ga/console/console.h"
-#include "ga/language/language.h"
 
 namespace {
 
@@ -17,7 +16,8 @@ enum Verdict { kCurrent = 0, kReviewBuild = 1, kNewPackage = 2 };
 constexpr int kLoggedInElsewhere = 180027;
 // By the reason of the refusal.
 constexpr int kAccountRefused[] = {180024, 180025};
-constexpr int kTokenRefused[] = {4024, 4025, 4026, 4027, 4028, 4029, 4030};  // from 1 on
+constexpr int kTokenRefused = 4023;  // plus the reason
+constexpr uint32_t kTokenReasons = 7;
 
 // 0 closed; 1 to 3 open, by how full it is.
 int stateOf(const Cmd::tagZone& zone)
@@ -117,8 +117,8 @@ void GameManager::HandleAuthToken(const RecordReader& msg)
         return;
     m_unLoginLink = 0;
     ShowLoginControls();
-    if (reason <= std::size(kTokenRefused))
-        TNotify3(ga::language::GetStringByID(kTokenRefused[reason - 1]), "");
+    if (reason <= kTokenReasons)
+        TNotify(kTokenRefused + static_cast<int>(reason), "");
 }
 
 void GameManager::HandleLoginNotice(const RecordReader& msg)

@@ -29,7 +29,7 @@ std::string deviceId()
 // Never the password.
 void logAccountLogin(const Cmd::tagLoginMsgAccountLogin& login)
 {
-    OutputEx(14, "SendMsgToServer[byCmd:%d ,byParam:%d ,deviceid:%s ,account:%s ,zoneid:%u]\n", login.byCmd,
+    OutputEx(14, "Login Account[byCmd:%d ,byParam:%d ,deviceid:%s ,account:%s ,zoneid:%u]\n", login.byCmd,
              login.byParam, login.deviceid, login.account, login.zoneid);
 }
 

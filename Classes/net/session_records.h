@@ -17,8 +17,8 @@ struct [[gnu::packed]] tagServerTime : GameMsg<117> {
 };
 static_assert(sizeof(tagServerTime) == 21);
 
-// A script that waits calls a function of the server, which answers with the same record; the text follows, from
-// the script ended by a zero.
+// A script that waits calls a function of the server, which answers with the same record; the text follows,
+// from the script ended by a zero.
 struct [[gnu::packed]] tagRemoteCall : GameMsg<2> {
     char function[32];
     int32_t callId;
@@ -34,8 +34,8 @@ struct [[gnu::packed]] tagParamNotify : GameMsg<3> {
 };
 static_assert(sizeof(tagParamNotify) == 153);
 
-// Calls a function of the server, whose answer calls one of the shared script, each with a text. It follows: the
-// client's ended by a zero, the server's compressed.
+// Calls a function of the server, whose answer calls one of the shared script, each with a text. It follows:
+// the client's ended by a zero, the server's compressed.
 struct [[gnu::packed]] tagRemoteCallNoBlock : GameMsg<251> {
     char function[32];
     char callback[32];
@@ -49,10 +49,10 @@ struct [[gnu::packed]] tagClientCall : GameMsg<4> {
 };
 static_assert(sizeof(tagClientCall) == 57);
 
-// A script isn't as the file list says. The server's answer can demand an update.
+// A script isn't as the file list says.
 struct [[gnu::packed]] tagCheatReport : GameMsgEx<93> {
-    uint32_t reserved;
-    uint32_t kind;  // 1: a script
+    int32_t verdict;  // answer: 1 demands an update
+    uint32_t kind;    // 1: a script
 };
 static_assert(sizeof(tagCheatReport) == 29);
 

@@ -2,6 +2,7 @@
 
 #include "Classes/net/login_records.h"
 #include "Classes/net/session_cipher.h"
+#include "Classes/net/session_records.h"
 #include "Classes/screens/pages.h"
 #include "Classes/session/game_manager.h"
 #include "Classes/session/login_info.h"
@@ -130,10 +131,11 @@ void OnReconnectGameLogic(void*)
 
 void WatchReconnection()
 {
-    if (!ga::net::g_waitReconnectReponseState || platform::gameClock().realMs() - g_tokenShownAt < kAnswerMs)
+    ga::net::ClientConnect& link = *GameManager::GetInstance()->m_pClientConnect;
+    const bool isAnswerDue = ga::net::g_waitReconnectReponseState && link.isConnected();
+    if (!isAnswerDue || platform::gameClock().realMs() - g_tokenShownAt < kAnswerMs)
         return;
-    ga::net::g_waitReconnectReponseState = false;
-    GameManager::GetInstance()->m_pClientConnect->Disconnect();
+    link.Disconnect();
     ReconnectServerFailed();
 }
 
@@ -163,6 +165,6 @@ void GameManager::HandleClientOffline(const RecordReader&)
 
 void GameManager::HandleCheatReport(const RecordReader& msg)
 {
-    if (msg.as<int32_t>(sizeof(Cmd::tagGameMsgEx)) == 1)
+    if (msg.as<Cmd::tagCheatReport>().verdict == 1)
         SERVERUPKEEP(nullptr);
 }

@@ -25,7 +25,9 @@ void SERVERUPKEEP(void*)
 {
     if (CInterface* screens = GetInterface())
         screens->HideAll();
-    GameManager::GetInstance()->SetGameState(E_VERSIONUPDATE);
+    GameManager& manager = *GameManager::GetInstance();
+    manager.SetGameState(E_VERSIONUPDATE);
+    manager.m_pClientConnect->Disconnect();
     CVersionUpdatePage::GetInstance()->SetState(versionupdate::E_VERSIONCHECK);
 }
 

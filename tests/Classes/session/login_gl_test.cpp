@@ -114,6 +114,19 @@ TEST_F(LoginRoadTest, LetsThePlayerTryAgainWhateverIsWrong)
     EXPECT_TRUE(isInGame());
 }
 
+TEST_F(LoginRoadTest, AsksForMissingZonesUnlessSomebodyLogsIn)
+{
+    GetServerListInfo().clear();
+    ASSERT_TRUE(game().FastLogin("mei", "paper-lantern", 1));
+    ASSERT_TRUE(isInGame());
+    play("wait 6000");
+    EXPECT_TRUE(bIsConnect);
+    EXPECT_TRUE(GetServerListInfo().empty());
+
+    ReturnLogin(nullptr);
+    EXPECT_TRUE(playUntil([] { return !GetServerListInfo().empty(); }));
+}
+
 TEST_F(LoginRoadTest, EndsAtTheRolesOfTheAccount)
 {
     // Without this text the client has no roles to show.

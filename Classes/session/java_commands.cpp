@@ -64,8 +64,8 @@ void takeToken(const std::string& text)
         WithPage<CQuvLandPage>(
             [&](auto& page) { page.OnThreePartyReturnToken(platform ? platform : "", token); });
     } else if (answer && answer.number("code", 0) != 1) {
-        prompt(kLoginFailed);
         QuitLogS(nullptr);
+        prompt(kLoginFailed);
     }
 }
 

@@ -12,6 +12,7 @@
 #include "platform/sound.h"
 #include "platform/tasks.h"
 #include "platform/text_input.h"
+#include "tests/support/archives.h"
 #include "tests/support/source_path.h"
 #include "tests/support/temp_folder.h"
 
@@ -83,14 +84,18 @@ TEST_F(JavaTest, PlaysSoundsByThePathsOfTheirFiles)
     files::setPackagedResources(sourcePath("sample/"));
     files::setSearchPaths({folder.path() + "morel", files::packagedRoot()});
     folder.write("morel/a.mp3", "a");
+    folder.write("morel/b.wav.gazpk", packed("b"));
     sound().playMusic("a.mp3", true);
     sound().playMusic("missing.mp3", true);
     EXPECT_EQ(sound().playEffect("data/skill.csv"), 5);
+    EXPECT_EQ(sound().playEffect("b.wav"), 5);
     EXPECT_EQ(sound().playEffect("missing.wav"), 0);
+    EXPECT_EQ(folder.read("sounds/1"), "b");
     sound().setEffectsVolume(1.1f);
     EXPECT_EQ(takeNotes(), "music " + folder.path() +
                                "morel/a.mp3 true\nstop music\n"
-                               "effect assets/data/skill.csv false\neffects volume 1.0\n");
+                               "effect assets/data/skill.csv false\neffect " +
+                               folder.path() + "sounds/1 false\neffects volume 1.0\n");
 }
 
 TEST_F(JavaTest, RecordsAndPlaysVoices)

@@ -8,6 +8,7 @@
 #include "Classes/session/clientdefaults.h"
 #include "Classes/session/game_manager.h"
 #include "Classes/session/java_commands.h"
+#include "Classes/session/joypad.h"
 #include "Classes/session/lua_script.h"
 #include "Classes/session/lua_waits.h"
 #include "Classes/session/return_roads.h"
@@ -187,6 +188,23 @@ TEST_F(ApplicationTest, DoesEverythingOfAFrameInOrder)
                             "SendMsgToServer[byCmd:1 ,byParam:180 ,deveicetype:0 ,res:0 ,clientid:phone]",
                             "screens", testing::StartsWith("SendMsgToServer[byCmd:1 ,byParam:125 ,time:"),
                             "SendMsgToServer[byCmd:1 ,byParam:117]", "waiting scripts"));
+}
+
+TEST_F(ApplicationTest, HasACursorForKeys)
+{
+    launch();
+    frames(1);
+    const auto isGreen = [this](int x) { return pixel(x, 320) == 0xFF00A000 || pixel(x, 320) == 0xFF00FF00; };
+    joypad::OnKeyDown(joypad::kCursorMode);
+    joypad::OnKeyDown(joypad::kRight);
+    frames(23);
+    EXPECT_TRUE(isGreen(568 + 284)) << "half way to the edge after 750 ms";
+    EXPECT_FALSE(isGreen(568));
+    frames(40);
+    EXPECT_TRUE(isGreen(1117));
+    EXPECT_FALSE(isGreen(1115)) << "its centre stays on the screen";
+    joypad::OnKeyUp(joypad::kRight);
+    joypad::OnKeyDown(joypad::kCursorMode);
 }
 
 // At the login, with small screens of their own.

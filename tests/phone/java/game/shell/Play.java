@@ -18,7 +18,7 @@ final class Play {
 
         float x = Float.parseFloat(arguments[5]);
         float y = Float.parseFloat(arguments[6]);
-        for (int i = 0; i < 100 && !GameActivity.isKeyboardOpen; i++) {
+        for (int i = 0; i < 300 && !GameActivity.isKeyboardOpen; i++) {
             touch(0, x, y);
             touch(2, x, y);
             frames(10);

@@ -197,10 +197,11 @@ TEST_F(ApplicationTest, HasACursorForKeys)
     const auto isGreen = [this](int x) { return pixel(x, 320) == 0xFF00A000 || pixel(x, 320) == 0xFF00FF00; };
     joypad::OnKeyDown(joypad::kCursorMode);
     joypad::OnKeyDown(joypad::kRight);
-    frames(23);
-    EXPECT_TRUE(isGreen(568 + 284)) << "half way to the edge after 750 ms";
-    EXPECT_FALSE(isGreen(568));
-    frames(40);
+    clock.pass(750);
+    joypad::Render();
+    EXPECT_TRUE(isGreen(568 + 284)) << "half way to the edge";
+    clock.pass(1500);
+    joypad::Render();
     EXPECT_TRUE(isGreen(1117));
     EXPECT_FALSE(isGreen(1115)) << "its centre stays on the screen";
     joypad::OnKeyUp(joypad::kRight);

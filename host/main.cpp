@@ -11,12 +11,14 @@
 #include "host/desktop_keyboard.h"
 #include "host/desktop_shell.h"
 #include "host/game_server.h"
+#include "host/http_server.h"
 #include "host/options.h"
 #include "host/runner.h"
 #include "host/sdl_sound.h"
 #include "host/secret_file.h"
 #include "host/surface.h"
 #include "host/track.h"
+#include "host/updates.h"
 #include "platform/files.h"
 #include "platform/log.h"
 #include "platform/loop.h"
@@ -75,16 +77,26 @@ void playFrames(Runner& runner, Track* track, const Options& options)
     }
 }
 
-// Has the launched game log in at the server that was named, or else at a small one of its own.
-std::unique_ptr<GameServer> chooseServer(const std::optional<ServerAddress>& named)
+// What the game plays against when no server is named.
+struct OwnServers {
+    OwnServers(const std::string& loginKey, const std::string& world) : game(loginKey), updates(world)
+    {
+        serveUpdates(world, updates, game);
+    }
+    GameServer game;
+    HttpServer updates;
+};
+
+// Has the launched game log in at the server that was named, or else at one of its own.
+std::unique_ptr<OwnServers> chooseServer(const Options& options)
 {
     PublicDefineConfig& settings = *PublicDefineConfig::getInstance();
-    std::unique_ptr<GameServer> own;
-    if (!named)
-        own = std::make_unique<GameServer>(settings.LoginKey);
+    std::unique_ptr<OwnServers> own;
+    if (!options.server)
+        own = std::make_unique<OwnServers>(settings.LoginKey, options.assets);
     settings.loginServerListURL.clear();
-    settings.DefineIP = named ? named->host : "127.0.0.1";
-    settings.LoginPort = named ? named->port : own->loginPort();
+    settings.DefineIP = own ? "127.0.0.1" : options.server->host;
+    settings.LoginPort = own ? own->game.loginPort() : options.server->port;
     return own;
 }
 
@@ -104,7 +116,7 @@ int play(Surface& surface, Track* track, const Options& options)
     platform::install(std::make_unique<CGameApplication>());
     const bool launched = platform::surfaceCreated(surface.width(), surface.height());
     if (launched) {
-        const auto ownServer = chooseServer(options.server);
+        const auto ownServers = chooseServer(options);
         Runner runner(surface, keyboard, options.fast);
         playFrames(runner, track, options);
     }

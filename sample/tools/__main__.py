@@ -3,7 +3,7 @@ import importlib
 import pathlib
 import sys
 
-STEPS = ['title', 'pictures', 'imagesets', 'animations', 'particles', 'models', 'fonts', 'config']
+STEPS = ['title', 'pictures', 'imagesets', 'animations', 'particles', 'models', 'fonts', 'config', 'updates']
 
 
 def main():

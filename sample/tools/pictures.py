@@ -191,7 +191,7 @@ def start_up():
         'youxilogo.png': logo(),
         'loading_1.png': P.bar_frame(512, 64),
         'loading_2.png': loading_fill(),
-        'loading_3.png': P.title_plate(320, 40, beads=False),
+        'loading_3.png': P.title_plate(320, 48, beads=False)[4:-4],
         'chongshi.png': button('重新连接'),
         'downloadnewversion.png': button('下载新版'),
         'queding.png': button('开始下载'),

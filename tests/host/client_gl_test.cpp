@@ -54,6 +54,20 @@ TEST(Client, GetsToTheLoginWhateverThePhoneDoes)
         << "more than the login's own motion";
 }
 
+TEST(Client, UpdatesItselfOnce)
+{
+    const TempFolder folder;
+    folder.write("track", "until loginpage.xml\nquit\n");
+    const Outcome first = runClient(folder, "--track track");
+    EXPECT_EQ(first.status, 0) << first.output;
+    EXPECT_THAT(first.output, testing::HasSubstr("DownFile"));
+    EXPECT_NE(folder.read("data/morel/texture/lanterns/lantern.png.gazpk"), "");
+
+    const Outcome second = runClient(folder, "--track track");
+    EXPECT_EQ(second.status, 0) << second.output;
+    EXPECT_THAT(second.output, testing::Not(testing::HasSubstr("DownFile")));
+}
+
 TEST(Client, RefusesWhatItCannotRunWithOneSentence)
 {
     const struct {

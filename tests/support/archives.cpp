@@ -3,19 +3,11 @@
 #include <zip.h>
 #include <zlib.h>
 
+#include "host/updates.h"
+
 std::string packed(std::string_view plain)
 {
-    constexpr size_t kHeader = 8;
-    uLongf size = compressBound(plain.size());
-    std::string file(kHeader + size, '\0');
-    compress(reinterpret_cast<Bytef*>(file.data()) + kHeader, &size,
-             reinterpret_cast<const Bytef*>(plain.data()), plain.size());
-    file.resize(kHeader + size);
-    for (int i = 0; i < 4; ++i) {
-        file[i] = static_cast<char>(plain.size() >> (8 * i));
-        file[4 + i] = static_cast<char>(size >> (8 * i));
-    }
-    return file;
+    return host::packFile(plain);
 }
 
 void writeZip(const std::string& path, const ArchiveEntries& entries)

@@ -15,13 +15,24 @@ PlayedGame::PlayedGame() : GlTest(1136, 640)
 {
     platform::files::setWritablePath(folder_.path());
     platform::files::setPackagedResources(sourcePath("sample/"));
-    platform::install(std::make_unique<CGameApplication>());
-    EXPECT_TRUE(platform::surfaceCreated(surface_->width(), surface_->height()));
+    launch();
 }
 
 PlayedGame::~PlayedGame()
 {
     platform::end();
+}
+
+void PlayedGame::launch()
+{
+    platform::install(std::make_unique<CGameApplication>());
+    EXPECT_TRUE(platform::surfaceCreated(surface_->width(), surface_->height()));
+}
+
+void PlayedGame::restart()
+{
+    platform::end();
+    launch();
 }
 
 bool PlayedGame::playUntil(const std::function<bool()>& condition)

@@ -16,6 +16,9 @@ protected:
     PlayedGame();
     ~PlayedGame() override;
 
+    // Ends the game and launches it again.
+    void restart();
+
     // Plays until the condition holds, for 20 seconds at most.
     bool playUntil(const std::function<bool()>& condition);
     // Until the start-up is that far.
@@ -26,4 +29,7 @@ protected:
     TempFolder folder_;
     host::DesktopKeyboard keyboard_;
     host::Runner runner_{*surface_, keyboard_, true};
+
+private:
+    void launch();
 };

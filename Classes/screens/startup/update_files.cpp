@@ -19,11 +19,6 @@ namespace {
 constexpr const char* kList = "filelist.xml";
 constexpr const char* kPackedList = "filelist.xml.gazpk";
 
-std::string downloads()
-{
-    return files::writablePath() + "morel/";
-}
-
 std::span<const uint8_t> bytesOf(const std::string& text)
 {
     return {reinterpret_cast<const uint8_t*>(text.data()), text.size()};
@@ -82,7 +77,7 @@ bool UpdateFiles::compare()
     std::unordered_map<std::string, std::string> codes;
     forEachFile(list, [&](const tinyxml2::XMLElement& file) {
         const std::string path = Attr(&file, "path");
-        if (!files::pathBelow(downloads(), path))
+        if (!files::pathBelow(files::downloadFolder(), path))
             return;
         const std::string& code = codes[path] = Attr(&file, "code");
         const auto own = ownCodes.find(path);
@@ -105,7 +100,7 @@ UpdateFiles::Progress UpdateFiles::fetch()
         if (state <= 0)
             return state == 0 ? Progress::Running : Progress::Failed;
     }
-    if (!files::store(downloads(), kPackedList, bytesOf(m_packedList)))
+    if (!files::store(files::downloadFolder(), kPackedList, bytesOf(m_packedList)))
         ga::console::OutputEx(12, "The file list can't be stored: the next start fetches all anew\n");
     return Progress::Done;
 }

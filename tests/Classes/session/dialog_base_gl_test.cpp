@@ -17,7 +17,7 @@ protected:
     DialogBaseTest() : GlTest(1136, 640)
     {
         platform::files::setPackagedResources(sourcePath("sample/"));
-        PublicDefineConfig::getInstance()->loadPackaged();
+        PublicDefineConfig::getInstance()->ResourceUpdate = 0;  // there is no file list
         ga::graphics::Init("EngineConfig/engine_config.xml");
         ga::language::Init(false);
         EXPECT_TRUE(ui_->Create("EngineConfig/engine_config.xml"));

@@ -5,18 +5,32 @@
 #include <string_view>
 
 #include "ga/anim/keyframes.h"
+#include "ga/console/console.h"
 #include "ga/resource/resource.h"
 #include "ga/ui/xml_attr.h"
 
 namespace ga::ui {
+namespace {
+
+// Null, with a line in the log, when the file can't be read.
+const tinyxml2::XMLElement* open(const char* file, tinyxml2::XMLDocument& document)
+{
+    if (resource::OpenXMLDocument(file, &document) && document.RootElement())
+        return document.RootElement();
+    console::OutputEx(12, "animation [%s]: can't be read\n", file);
+    return nullptr;
+}
+
+}  // namespace
 
 bool ColorAnim::Create(const char* file)
 {
     tinyxml2::XMLDocument document;
-    if (!resource::OpenXMLDocument(file, &document) || !document.RootElement())
+    const tinyxml2::XMLElement* root = open(file, document);
+    if (!root)
         return false;
     Key key;
-    const char* text = document.RootElement()->GetText();
+    const char* text = root->GetText();
     while ((text = resource::Scanf(text, &key.time, &key.color)))
         keys_.push_back(key);
     return true;
@@ -39,9 +53,9 @@ unsigned ColorAnim::Calculate(unsigned time)
 bool UVAnim::Create(const char* file)
 {
     tinyxml2::XMLDocument document;
-    if (!resource::OpenXMLDocument(file, &document) || !document.RootElement())
+    const tinyxml2::XMLElement* root = open(file, document);
+    if (!root)
         return false;
-    const tinyxml2::XMLElement* root = document.RootElement();
     interpolation_ = Attr(root, "interpolation") != std::string_view("false");
     Key key;
     const char* text = root->GetText();

@@ -51,11 +51,12 @@ bool Manager::Create(const char* configFile)
     input::Manager::GetInstance().SetSink(this);
     sequences_.clear();
     tinyxml2::XMLDocument config;
-    if (!resource::OpenXMLDocument(configFile, &config) || !config.RootElement())
+    const bool read = resource::OpenXMLDocument(configFile, &config) && config.RootElement();
+    const tinyxml2::XMLElement* ui = read ? config.RootElement()->FirstChildElement("UI") : nullptr;
+    if (!ui) {
+        console::OutputEx(12, "Create [%s] Failed!\n", configFile);
         return false;
-    const tinyxml2::XMLElement* ui = config.RootElement()->FirstChildElement("UI");
-    if (!ui)
-        return false;
+    }
 
     visitList(ui, "FontSet", "Font", [this](unsigned id, const char* file) {
         auto font = std::make_unique<TypeFont>();

@@ -204,7 +204,7 @@ bool TypeFont::CreateFont(const char* path)
         return true;
     }
     const tinyxml2::XMLElement& root = *document.RootElement();
-    fontSize_ = static_cast<float>(IntAttr(&root, "fontSize"));
+    fontSize_ = static_cast<float>(std::clamp(IntAttr(&root, "fontSize"), 0, kPageSide));
     ascender_ = FloatAttr(&root, "ascender");
     kerningWidth_ = static_cast<float>(IntAttr(&root, "kerningW"));
     kerningHeight_ = static_cast<float>(IntAttr(&root, "kerningH"));

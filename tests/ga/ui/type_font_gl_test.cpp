@@ -156,6 +156,10 @@ TEST_F(TypeFontTest, LeavesOutWhatIsBroken)
     EXPECT_EQ(pixel(15, 56), kBlack) << "and what it doesn't";
     EXPECT_EQ(pixel(29, 54), kWhite) << "the sound one";
 
+    folder_.write("f.xml", "<Font fontSize='-4'/>");
+    EXPECT_TRUE(font_.CreateFont("f.xml"));
+    EXPECT_EQ(font_.GetFontSize(), 0) << "rows are measured in it";
+
     folder_.write("f.xml", "no font");
     log_.clear();
     EXPECT_TRUE(font_.CreateFont("f.xml"));

@@ -39,9 +39,12 @@ void OnYseOtherAccountLogin(void*)
 void ReturnLogin(void*)
 {
     GameManager& manager = *GameManager::GetInstance();
+    CVersionUpdatePage& startUp = *CVersionUpdatePage::GetInstance();
+    if (manager.GetGameState() == E_VERSIONUPDATE && !startUp.IsAtLogin())
+        return;  // an update or the loading is on its way there
     manager.SetGameState(E_VERSIONUPDATE);
     manager.m_pClientConnect->Disconnect();
-    CVersionUpdatePage::GetInstance()->SetState(versionupdate::E_LOGIN);
+    startUp.SetState(versionupdate::E_LOGIN);
     ShowLoginControls();
 }
 

@@ -475,7 +475,6 @@ void CVersionUpdatePage::draw() const
 {
     if (m_state == E_INTRO)
         return;
-    const bool isLogin = m_state >= E_LOGIN && m_state <= E_GAMESERVER;
     if (m_state == E_LOGIN)
         m_art->drawBackground(StartUpArt::kLoginLeft, StartUpArt::kLoginRight);
     else
@@ -483,14 +482,14 @@ void CVersionUpdatePage::draw() const
     if (m_state == E_HALTED || m_state == E_CONFIRM)
         m_art->drawButton(button());
     drawProgress();
-    if (!isLogin)
+    if (!IsAtLogin())
         m_art->drawTips(m_tips, m_state == E_LOGINSERVERS || m_state == E_HALTED ? kAlarmColour : kTipColour);
 
     ga::ui::Manager& screens = *ga::ui::Manager::GetInstance();
     screens.Render();
     ga::ui::TypeFont* font = screens.GetTypeFont(0);
     m_prompt.draw(font ? *font : m_art->font());
-    if (CPromptPage* notices = GetPage<CPromptPage>(); notices && isLogin)
+    if (CPromptPage* notices = GetPage<CPromptPage>(); notices && IsAtLogin())
         notices->DrawPrompt();
 }
 

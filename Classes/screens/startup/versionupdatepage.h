@@ -52,6 +52,8 @@ public:
 
     void SetState(E_STARTUPSTATE state);
     E_STARTUPSTATE GetState() const { return m_state; }
+    // Whether all is loaded and the player can log in, or is about to.
+    bool IsAtLogin() const { return m_state >= E_LOGIN && m_state <= E_GAMESERVER; }
     // Halts until the player gets the new version of the app.
     void RequireNewPackage();
 

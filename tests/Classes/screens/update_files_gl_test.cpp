@@ -5,6 +5,7 @@
 #include "Classes/screens/startup/update_files.h"
 #include "Classes/session/clientdefaults.h"
 #include "Classes/session/login_info.h"
+#include "Classes/session/return_roads.h"
 #include "ga/http/http.h"
 #include "ga/resource/md5.h"
 #include "host/game_server.h"
@@ -166,6 +167,8 @@ TEST_F(UpdateTest, AsksBeforeItDownloadsOverAMobileNetwork)
     ASSERT_TRUE(reaches(E_CONFIRM));
     play("wait 3000\ntap 568 300\nwait 100");
     EXPECT_EQ(newRequests().size(), 1);
+    ReturnLogin(nullptr);  // the channel has logged the player out
+    EXPECT_EQ(CVersionUpdatePage::GetInstance()->GetState(), E_CONFIRM);
     play("tap 568 40");
     EXPECT_TRUE(reaches(E_LOADING));
     EXPECT_EQ(folder_.read("morel/a"), "content");

@@ -25,7 +25,7 @@ struct JavaCommandsTest : testing::Test {
     static bool isSentBack(E_GAMESTATE state, int code, const char* text)
     {
         GameManager::GetInstance()->SetGameState(state);
-        CVersionUpdatePage::GetInstance()->SetState(versionupdate::E_HALTED);
+        CVersionUpdatePage::GetInstance()->SetState(versionupdate::E_GAMESERVER);
         EXPECT_EQ(CallNativeFunction(code, text), "");
         return CVersionUpdatePage::GetInstance()->GetState() == versionupdate::E_LOGIN;
     }

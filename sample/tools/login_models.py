@@ -8,7 +8,7 @@ import numpy as np
 from PIL import Image, ImageDraw, ImageFont
 
 from modelfile import ALPHA, Animation, Element, Joint, Material, Mesh, Model, Pose
-from paint import blur, canvas, cover, grid, mix, noise, smooth
+from paint import blur, canvas, cover, grid, mix, noise, smooth, to_image
 from palette import CINNABAR, GOLD, GOLD_LIGHT, INK_DEEP, JADE_DEEP, MOON, TONES
 from sculpt import STEPS, step_to_texcoord
 from title import BRUSH, TITLE
@@ -30,7 +30,7 @@ def flat_model(texture, cards, places, animation, colours):
     """A card a joint, each with a colour that follows the animation."""
     names = [f'{texture}{i}' for i in range(len(cards))]
     return Model(
-        materials=[Material(texture, texture, ALPHA, two_sided=True, bright=True)],
+        materials=[Material(texture, texture, ALPHA, two_sided=True)],
         meshes=[card(name, i, places[i], size, cell) for i, (name, (size, cell)) in enumerate(zip(names, cards))],
         groups={texture: [Element(name, texture, colour=i) for i, name in enumerate(names)]},
         joints=[Joint(name, -1, (0, *place)) for name, place in zip(names, places)],
@@ -39,10 +39,12 @@ def flat_model(texture, cards, places, animation, colours):
         boxes=[((-1, -2, -2), (1, 2, 2)), ((-1, -2, -2), (1, 2, 2))])
 
 
-# The name: four letters and a seal, each on a field of the texture. A unit is 100 of the title picture's.
+# The name: four letters and a seal, each on a field of the texture: place, size, field, when it comes. A unit is 100
+# of the title picture's.
 
-FIELDS = [(0, 0, 63, 63), (64, 0, 127, 63), (0, 64, 63, 127), (64, 64, 127, 127)]
-LETTER_AT = [(1.01 - 0.925 * row, 0.0) for row in range(4)]
+FIELDS = [(column, row, column + 41, row + 63) for row in (0, 64) for column in (0, 43, 86)]
+STROKES = [((1.58, 0), 1.2, 100), ((0.66, 0), 1.2, 450), ((-0.27, 0), 1.2, 800), ((-1.21, 0), 1.2, 1150),
+           ((-1.07, 0.93), 0.4, 1600)]
 
 
 def paint_letter(letter, size, font_size):
@@ -53,26 +55,31 @@ def paint_letter(letter, size, font_size):
     return np.asarray(ink) / 255
 
 
-def paint_name(size=512):
+def paint_ink(letter, size=256):
+    mask = paint_letter(letter, size, round(113 * size / 120))
     picture = canvas(size, size)
-    half = size // 2
-    mask = np.zeros((size, size))
-    for i, letter in enumerate(TITLE):
-        x, y = i % 2 * half, i // 2 * half
-        mask[y:y + half, x:x + half] = paint_letter(letter, half, round(113 * half / 120))
     cover(picture, JADE_DEEP, blur(mask, 13) * 0.30)
     cover(picture, INK_DEEP * 0.8, mask * (0.90 + 0.10 * smooth(0.35, 0.6, noise(size, size, 20, 91, 3))))
     return picture
 
 
-def paint_seal(size=128):
+def paint_seal(size=256):
     seal = Image.new('L', (size, size))
-    margin = size * 0.1
+    margin = size * 0.12
     ImageDraw.Draw(seal).rounded_rectangle((margin, margin, size - margin, size - margin), size * 0.1, fill=255)
-    mask = np.asarray(seal) / 255 * (1 - paint_letter('月', size, round(size * 0.7)))
+    mask = np.asarray(seal) / 255 * (1 - paint_letter('月', size, round(size * 0.66)))
     picture = canvas(size, size)
-    cover(picture, CINNABAR, mask * (0.55 + 0.45 * smooth(0.28, 0.40, noise(size, size, 30, 17, 3))))
+    cover(picture, CINNABAR, mask * (0.55 + 0.45 * smooth(0.28, 0.40, noise(size, size, 60, 17, 3))))
     return picture
+
+
+def paint_name(size=512):
+    """All fields; what lies between them repeats their edges."""
+    sheet = Image.new('RGBA', (size, size))
+    for field, picture in zip(FIELDS, [*map(paint_ink, TITLE), paint_seal()]):
+        left, top, right, bottom = (round(edge * size) for edge in step_to_texcoord(field))
+        sheet.paste(to_image(picture).resize((right - left, bottom - top), Image.LANCZOS), (left, top))
+    return np.asarray(sheet) / 255
 
 
 def written(start, end, large=1.35):
@@ -82,11 +89,12 @@ def written(start, end, large=1.35):
 
 def build_name():
     """The model and its pictures by name."""
-    strokes = [written(120 + 330 * row, 520 + 330 * row) for row in range(4)]
-    tracks = [[Pose(time, (0, *place), scale=(size, size, size)) for time, size in sizes]
-              for place, (sizes, _) in zip(LETTER_AT, strokes)]
-    model = flat_model('name', [(1.2, field) for field in FIELDS], LETTER_AT,
-                       Animation('write', 2400, tracks, {'write': 0}), [colours for _, colours in strokes])
+    places, sizes, starts = zip(*STROKES)
+    strokes = [written(start, start + 350) for start in starts]
+    tracks = [[Pose(time, (0, *place), scale=(size, size, size)) for time, size in steps]
+              for place, (steps, _) in zip(places, strokes)]
+    model = flat_model('name', list(zip(sizes, FIELDS)), places, Animation('write', 2400, tracks, {'write': 0}),
+                       [colours for _, colours in strokes])
     return model, {'name': paint_name()}
 
 
@@ -106,8 +114,8 @@ def paint_lantern(size=128):
     cover(picture, TONES['ember'][1], np.exp(-(np.hypot(x, y * 0.9) / 0.52)**2) * 0.42)
     side = 0.36 - 0.10 * smooth(-0.1, 0.62, y) - 0.16 * smooth(-0.36, -0.66, y)
     body = smooth(0.03, -0.03, np.abs(x) - side) * smooth(0.03, -0.03, np.abs(y + 0.02) - 0.60)
-    light = np.exp(-(np.hypot(x * 1.2, y - 0.42) / 0.62)**2)
-    cover(picture, mix(mix(CINNABAR, TONES['ember'][1], 0.55), GOLD_LIGHT, light[..., None]), body)
+    light = np.exp(-(np.hypot(x * 1.4, y - 0.46) / 0.44)**2)
+    cover(picture, mix(mix(CINNABAR, TONES['ember'][1], 0.45), TONES['ember'][2], light[..., None]), body)
     rib = np.exp(-(np.abs(np.abs(x) - side * 0.45) / 0.018)**2)
     cover(picture, CINNABAR * 0.8, body * rib * 0.35)
     cover(picture, MOON, np.exp(-(np.hypot(x * 1.5, y - 0.50) / 0.13)**2) * body)

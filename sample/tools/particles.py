@@ -134,7 +134,7 @@ EFFECTS = {
     'hunqi': dict(FIRE, start=TONES['violet'][2], end=TONES['violet'][1], size=(34, 10), most=40, alpha=(0.4, 0.0)),
     'hunqi_huanhua': dict(SWIRL, start=TONES['violet'][2], end=TONES['violet'][1]),
     'hunqi_yan': dict(FIRE, start=TONES['violet'][2], end=TONES['violet'][0]),
-    'huo': FIRE,
+    'huo': dict(FIRE, most=20, speed=(12, 5), size=(20, 5), end_size=(6, 2), area=(1, 1), alpha=(0.22, 0.0)),
     'yanwu': MIST_LIKE,
     'huoxing': EMBERS,
     'huoxing2': dict(EMBERS, angle=(100, 30), gravity=(-8, 12)),

@@ -354,8 +354,9 @@ def drifting_mist(width, height):
     """A strip of mist that fades out at both ends, so that strips can follow one another."""
     x, y = grid(width, height)
     picture = canvas(width, height)
-    wisps = smooth(0.42, 0.72, noise(width, height, height, 6, 4, 0.5, 5))
-    cover(picture, mix(MIST, JADE_LIGHT, 0.35), wisps * np.sin(y / height * np.pi) * smooth(0, 90, np.minimum(x, width - x)))
+    wisps = smooth(0.4, 0.8, noise(width, height, height / 3, 6, 5, 0.5, 4))
+    edges = smooth(0, 120, np.minimum(x, width - x)) * np.sin(y / height * np.pi)
+    cover(picture, mix(MIST, JADE, 0.3), wisps * edges * 0.55)
     return picture
 
 

@@ -2,6 +2,7 @@
 
 #include <map>
 
+#include "Classes/screens/common/page_art.h"
 #include "Classes/screens/pages.h"
 #include "Classes/screens/startup/zone_choice.h"
 #include "Classes/session/clientdefaults.h"
@@ -42,6 +43,7 @@ enum Text {
 
 constexpr unsigned kWhite = 0xFFFFFFFF;
 constexpr unsigned kBlack = 0xFF000000;
+constexpr unsigned kDim = 0xFF7080A0;
 constexpr unsigned kGold = 0xFFF3CE9F;
 constexpr unsigned kDimGold = 0xFFD47C25;
 constexpr unsigned kPressed = 0x80FFFFFF;
@@ -251,10 +253,9 @@ void CGameServerListPage::Render()
     images.DrawIconEnd();
     DrawControl();
     DrawForeground();
+    DrawIconOver(Get<Control>(TITLE), 10, 37);
+    DrawHeading(Get<Control>(TITLE), GetStringByID(kTitle), 1.3f);
     if (TypeFont* font = images.GetTypeFont(0)) {
-        font->BeginRenderText();
-        font->RenderText(Get<Control>(TITLE).GetRect(), GetStringByID(kTitle), kDimGold, 1.3f);
-        font->EndRenderText();
         m_more.elapsed += ga::time::GetTimeElapse();
         RenderSelectList(*font);
         RenderServerLisr(*font);
@@ -272,7 +273,7 @@ void CGameServerListPage::RenderSelectList(TypeFont& font)
             const bool selected = row == m_selected;
             if (!selected)
                 place = {place.left + 5, place.right - 5, place.top + 2, place.bottom - 2};
-            images.DrawIconGray(&place, kWhite, 14, !selected);
+            images.DrawIconGray(&place, selected ? kWhite : kDim, 14, !selected);
         });
         images.DrawIconEnd();
         font.BeginRenderText();

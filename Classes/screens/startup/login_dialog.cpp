@@ -2,6 +2,7 @@
 
 #include <utility>
 
+#include "Classes/screens/common/page_art.h"
 #include "Classes/screens/pages.h"
 #include "Classes/session/game_manager.h"
 #include "Classes/session/notices.h"
@@ -45,14 +46,14 @@ enum Text {
 };
 
 constexpr unsigned kGold = 0xFFF3CE9F;
-constexpr unsigned kTitleTop = 0xFFFEEBA8;
-constexpr unsigned kTitleFoot = 0xFFD47C25;
 
 constexpr unsigned kTitleModel = 7013;
 constexpr unsigned kTitleEnd = 1999;  // ms; it stands still then
 constexpr unsigned kLanternModel = 7015;
 constexpr unsigned kWheelAnimation = 57;
 
+// Until the notice has come; what comes follows it.
+constexpr std::string_view kPlaceholder = "Loading...";
 constexpr float kNoticeScale = 0.9f;
 constexpr unsigned kNoticeColour = 0xFFC3EFF3;
 constexpr unsigned kNoticeOutline = 0xFF043C56;
@@ -258,9 +259,11 @@ void LoginDialog::drawClouds(const RECTF& area)
 
 // Notice
 
-void LoginDialog::breakNotice(const std::string& notice)
+void LoginDialog::breakNotice(std::string_view notice)
 {
     m_notice = notice;
+    if (notice.starts_with(kPlaceholder) && notice.size() > kPlaceholder.size())
+        notice.remove_prefix(kPlaceholder.size());
     m_noticeLines.clear();
     const TypeFont* font = ga::ui::Manager::GetInstance()->GetTypeFont(0);
     if (!font)
@@ -269,30 +272,25 @@ void LoginDialog::breakNotice(const std::string& notice)
     for (size_t start = 0; start < notice.size();) {
         const size_t end = std::min(notice.find_first_of("\r\n", start), notice.size());
         if (end > start)
-            font->SplitText(std::string_view(notice).substr(start, end - start), width, m_noticeLines,
-                            kNoticeScale);
+            font->SplitText(notice.substr(start, end - start), width, m_noticeLines, kNoticeScale);
         start = end + 1;
     }
 }
 
 void LoginDialog::drawNotice()
 {
-    const RECTF& title = Get<Control>(NOTICE_TITLE).GetRect();
     Static::DrawImageBegin(0);
     Static::DrawImage(Get<Control>(NOTICE_FRAME).GetRect(), m_places.noticeFrame);
     Static::DrawImageEnd();
-    TypeFont* font = ga::ui::Manager::GetInstance()->GetTypeFont(0);
-    if (!font)
-        return;
-    font->BeginRenderText();
-    font->RenderText(title, GetStringByID(kNoticeTitle), kTitleTop, kTitleTop, kTitleFoot, kTitleFoot,
-                     0xFF000000, 1, 1.1f);
-    font->EndRenderText();
+    DrawHeading(Get<Control>(NOTICE_TITLE), GetStringByID(kNoticeTitle), 1.1f);
 
     if (const std::string& notice = GameManager::GetInstance()->GetLoginNotice(); notice != m_notice)
         breakNotice(notice);
     m_noticeList.SetCount(m_noticeLines.size());
     moveScrollbar();
+    TypeFont* font = ga::ui::Manager::GetInstance()->GetTypeFont(0);
+    if (!font)
+        return;
 
     const KineticList::Clip clip(m_noticeList);
     font->BeginRenderText();

@@ -64,7 +64,7 @@ private:
 
     void drawScene();
     void drawNotice();
-    void breakNotice(const std::string& notice);
+    void breakNotice(std::string_view notice);
     void moveScrollbar();
     void drawWait();
     void drawClouds(const RECTF& area);

@@ -10,7 +10,7 @@
 #include "Classes/session/game_manager.h"
 #include "Classes/session/notices.h"
 #include "ga/graphics/graphics.h"
-#include "ga/language/language.h"
+#include "ga/language/format_text.h"
 #include "ga/time/time.h"
 #include "ga/ui/static.h"
 #include "ga/ui/type_font.h"
@@ -20,6 +20,7 @@ using ga::language::GetStringByID;
 using ga::ui::Control;
 using ga::ui::EditBox;
 using ga::ui::Static;
+using ga::ui::TypeFont;
 
 namespace {
 
@@ -48,9 +49,12 @@ enum Text {
     kTypePassword = 180006,
     kNoZone = 180007,
     kIncomplete = 180018,
+    kLogIn = 190020,
 };
 
 constexpr unsigned kWhite = 0xFFFFFFFF;
+constexpr float kVersionMargin = 8;
+constexpr float kVersionScale = 0.8f;
 constexpr unsigned kGlowAnimation = 16;
 
 }  // namespace
@@ -154,6 +158,8 @@ void CLoginPage::Render()
     if (!m_zone && !versionupdate::GetServerListInfo().empty())
         InitData();
     LoginDialog::Render();
+    if (IsVisible())
+        drawVersion();
     if (IsConnecting() || !IsVisible())
         return;
     m_account.DrawHint();
@@ -166,13 +172,30 @@ void CLoginPage::Render()
 
 void CLoginPage::DrawForm()
 {
+    const Control& form = Get<Control>(FORM);
     Static::DrawImageBegin(0);
-    Static::DrawImage(Get<Control>(FORM).GetRect(), "GroupBoxNormal");
+    Static::DrawImage(form.GetRect(), "GroupBoxNormal");
     Static::DrawImageEnd();
+
+    DrawHeadingAtTop(form, GetStringByID(kLogIn));
 
     DrawIconOver(Get<Control>(ACCOUNT_FRAME), 2, 4);
     DrawIconOver(Get<Control>(PASSWORD_FRAME), 2, 6);
     DrawIconOver(Get<Control>(REMEMBER), 0, 61);
     if (m_isRemembered)
         DrawIconOver(Get<Control>(REMEMBER), 0, 60);
+}
+
+void CLoginPage::drawVersion() const
+{
+    TypeFont* font = ga::ui::Manager::GetInstance()->GetTypeFont(0);
+    if (!font)
+        return;
+    const std::string version =
+        ga::language::formatText("Ver:1.0.%d", PublicDefineConfig::getInstance()->ClientVersion);
+    const float width = font->GetWidthFromString(version) * kVersionScale + kVersionMargin;
+    const float height = font->GetFontSize() * kVersionScale + kVersionMargin;
+    font->BeginRenderText();
+    font->RenderText(static_cast<float>(ga::graphics::GetDesignWidth()) - width, static_cast<float>(ga::graphics::GetDesignHeight()) - height, version, kWhite, kVersionScale);
+    font->EndRenderText();
 }

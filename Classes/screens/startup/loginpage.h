@@ -42,6 +42,7 @@ protected:
 private:
     void showZone(int label, const versionupdate::tagGameServerInfo& zone);
     void logIn();
+    void drawVersion() const;
 
     HintedBox m_account;
     HintedBox m_password;

@@ -8,6 +8,7 @@
 #include "ga/console/console.h"
 #include "ga/graphics/quad.h"
 #include "ga/graphics/texture.h"
+#include "ga/language/language.h"
 #include "ga/time/time.h"
 #include "ga/ui/manager.h"
 
@@ -37,6 +38,7 @@ enum Text {
     kConnecting = 180067,
     kNoAnswer = 180071,
     kNoNetwork = 190008,
+    kTitle = 190019,
 };
 
 constexpr const char* kNoticeColour = "#D8CAB4";
@@ -121,6 +123,7 @@ void CRegisterPage::Render()
     DrawIconOver(Get<Control>(PASSWORD_FRAME), 2, 6);
     DrawControl();
     DrawForeground();
+    DrawHeadingAtTop(*this, ga::language::GetStringByID(kTitle));
     m_account.DrawHint();
     m_password.DrawHint();
     if (!ga::ui::Manager::GetInstance()->IsImeEnable())

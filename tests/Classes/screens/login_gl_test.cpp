@@ -30,11 +30,16 @@ protected:
         platform::files::setWritablePath(folder_.path());
         platform::files::setPackagedResources(sourcePath("sample/"));
         platform::files::makeFolders(sourcePath("build/login"));
+        platform::setKeyboard(&keyboard_);
         platform::install(std::make_unique<CGameApplication>());
         EXPECT_TRUE(platform::surfaceCreated(surface_->width(), surface_->height()));
         settings().LoginPort = server_.loginPort();
     }
-    ~LoginTest() override { platform::end(); }
+    ~LoginTest() override
+    {
+        platform::end();
+        platform::setKeyboard(nullptr);
+    }
 
     static PublicDefineConfig& settings() { return *PublicDefineConfig::getInstance(); }
 
@@ -83,11 +88,11 @@ TEST_F(LoginTest, Pictures)
     show("form-writing");
     play("wait 9000\n");
     show("form");
-    play("tap 960 460\ntype moonwalker\ntap 960 400\ntype secret-lamp\nwait 100\n");
+    play("tap 960 460\nwait 100\ntype moonwalker\ntap 960 400\nwait 100\ntype secret-lamp\nwait 100\n");
     show("form-filled");
     play("tap 1060 200\nwait 200\n");
     show("zones");
-    play("tap 290 410\nwait 200\n");
+    play("tap 290 300\nwait 200\n");
     show("zones-group");
     play("tap 600 360\nwait 200\n");
     show("form-chosen");

@@ -218,7 +218,7 @@ void LoginDialog::drawWait()
 
     const RECTF& wheel = Get<Control>(WHEEL).GetRect();
     m_wheel.elapsed += ga::time::GetTimeElapse();
-    images.DrawSequenceAnim(wheel.left, wheel.top, m_wheel, 0xFFFFFFFF, 1);
+    images.DrawSequenceAnim(wheel.left, wheel.top, wheel.Width(), wheel.Height(), m_wheel, 0xFFFFFFFF);
 
     const RECTF& cancel = Get<Control>(CANCEL).GetRect();
     images.DrawIconBegin(15);

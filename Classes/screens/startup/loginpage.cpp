@@ -196,6 +196,8 @@ void CLoginPage::drawVersion() const
     const float width = font->GetWidthFromString(version) * kVersionScale + kVersionMargin;
     const float height = font->GetFontSize() * kVersionScale + kVersionMargin;
     font->BeginRenderText();
-    font->RenderText(static_cast<float>(ga::graphics::GetDesignWidth()) - width, static_cast<float>(ga::graphics::GetDesignHeight()) - height, version, kWhite, kVersionScale);
+    font->RenderText(static_cast<float>(ga::graphics::GetDesignWidth()) - width,
+                     static_cast<float>(ga::graphics::GetDesignHeight()) - height, version, kWhite,
+                     kVersionScale);
     font->EndRenderText();
 }

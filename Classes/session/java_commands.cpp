@@ -64,7 +64,7 @@ void takeToken(const std::string& text)
         WithPage<CQuvLandPage>(
             [&](auto& page) { page.OnThreePartyReturnToken(platform ? platform : "", token); });
     } else if (answer && answer.number("code", 0) != 1) {
-        QuitLogS(nullptr);
+        BackLogin(nullptr);
         prompt(kLoginFailed);
     }
 }
@@ -74,7 +74,7 @@ void accountEvent(const std::string& text)
     const int event = ga::math::str2int32(text.c_str());
     switch (event) {
         case 1:
-            QuitLogS(nullptr);
+            BackLogin(nullptr);
             [[fallthrough]];
         case 2:
         case 3:
@@ -83,11 +83,11 @@ void accountEvent(const std::string& text)
             break;
         case 5:
             if (GetGameState() == E_VERSIONUPDATE && !std::exchange(g_bRetToken, false))
-                QuitLogS(nullptr);
+                BackLogin(nullptr);
             break;
         case 6:
             g_bRetToken = false;
-            QuitLogS(nullptr);
+            BackLogin(nullptr);
             break;
         default:
             break;

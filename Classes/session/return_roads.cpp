@@ -5,6 +5,7 @@
 #include "Classes/session/clientdefaults.h"
 #include "Classes/session/game_manager.h"
 #include "ga/language/language.h"
+#include "platform/channel_sdk.h"
 
 using versionupdate::CVersionUpdatePage;
 
@@ -51,6 +52,12 @@ void ReturnLogin(void*)
 void QuitLogS(void*)
 {
     ReturnLogin(nullptr);
+}
+
+void BackLogin(void*)
+{
+    ReturnLogin(nullptr);
+    platform::channelSdk().logout();
 }
 
 void ShowLoginControls()

@@ -12,6 +12,8 @@ void OnYseOtherAccountLogin(void*);
 void ReturnLogin(void*);
 // The same after the game server refused the player.
 void QuitLogS(void*);
+// The same, and out of the channel's account.
+void BackLogin(void*);
 // Has the page of the login take another try, after one that led nowhere.
 void ShowLoginControls();
 

@@ -7,6 +7,8 @@ namespace options {
 
 inline constexpr const char* kMusic = "isplaybackmusic";
 inline constexpr const char* kEffects = "isplaysoundeffect";
+inline constexpr const char* kNoDuels = "notfreepk";
+inline constexpr const char* kShownPlayers = "showplayernum";
 
 inline bool isMusicOn()
 {
@@ -15,6 +17,16 @@ inline bool isMusicOn()
 inline bool areEffectsOn()
 {
     return platform::settings::getInt(kEffects, 1) != 0;
+}
+// Whether invitations to a duel are declined at once.
+inline bool declinesDuels()
+{
+    return platform::settings::getInt(kNoDuels) != 0;
+}
+// How many other players are drawn in a scene.
+inline int shownPlayers()
+{
+    return platform::settings::getInt(kShownPlayers, 10);
 }
 
 }  // namespace options

@@ -47,6 +47,9 @@ public:
     bool TestChange() { return std::exchange(changed_, false); }
 
     void SetRect(const RECTF* rect) override;
+    // The rectangle inside the frame.
+    RECTF GetRoom() const;
+
     void Render() override;
     bool TouchBegan(const platform::Touch& touch) override;
     bool TouchMoved(const platform::Touch& touch) override;
@@ -60,8 +63,6 @@ protected:
     explicit EditControl(CONTROL_TYPE type);
 
     const EditText& GetText() const { return text_; }
-    // The rectangle inside the frame.
-    RECTF GetRoom() const;
 
     // Whether a typed text may stand in the box.
     virtual bool Accepts(std::string_view /*typed*/) const { return true; }

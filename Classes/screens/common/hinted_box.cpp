@@ -7,7 +7,6 @@
 namespace {
 
 constexpr unsigned kHintColour = 0xFF6D5650;
-constexpr float kMargin = 8;
 
 }  // namespace
 
@@ -35,10 +34,8 @@ void HintedBox::DrawHint()
 {
     if (!m_box->IsVisible() || m_box->IsActive() || !IsEmpty())
         return;
-    RECTF place = m_box->GetRect();
-    place.left += kMargin;
     const ga::ui::TextLook look{
         .colour = kHintColour, .scale = m_box->GetTextScale(), .verAlign = ga::ui::ALIGN_VERT_CENTER};
     m_label.Draw(ga::ui::Manager::GetInstance()->GetTypeFont(m_box->GetFontID()),
-                 ga::language::GetStringByID(m_hint), look, place);
+                 ga::language::GetStringByID(m_hint), look, m_box->GetRoom());
 }

@@ -46,12 +46,12 @@ void DrawHeadingAtTop(const ga::ui::Window& window, std::string_view text)
     drawHeading(window.GetFontID(), strip, text, 1);
 }
 
-void DrawIconOver(const ga::ui::Control& control, unsigned imageSet, unsigned icon)
+void DrawIconOver(const ga::ui::Control& control, unsigned imageSet, unsigned icon, unsigned colour)
 {
     if (!control.IsVisible())
         return;
     ga::ui::Manager& images = *ga::ui::Manager::GetInstance();
     images.DrawIconBegin(imageSet);
-    images.DrawIcon(&control.GetRect(), 0xFFFFFFFF, icon);
+    images.DrawIcon(&control.GetRect(), colour, icon);
     images.DrawIconEnd();
 }

@@ -18,4 +18,5 @@ void DrawHeading(const ga::ui::Window& window, std::string_view text, float scal
 // The same in the upper part of a window.
 void DrawHeadingAtTop(const ga::ui::Window& window, std::string_view text);
 // An icon that fills a control, while that is shown.
-void DrawIconOver(const ga::ui::Control& control, unsigned imageSet, unsigned icon);
+void DrawIconOver(const ga::ui::Control& control, unsigned imageSet, unsigned icon,
+                  unsigned colour = 0xFFFFFFFF);

@@ -39,6 +39,7 @@ enum Text {
     kRecent = 180610,
     kRecommended = 180611,
     kTitle = 180613,
+    kNoZone = 180007,
 };
 
 constexpr unsigned kWhite = 0xFFFFFFFF;
@@ -289,6 +290,12 @@ void CGameServerListPage::RenderServerLisr(TypeFont& font)
 {
     const std::span<const tagGameServerInfo> zones = this->zones();
     m_zoneList.SetCount(zones.size());
+    if (zones.empty()) {
+        font.BeginRenderText();
+        font.RenderText(Get<Control>(ZONES).GetRect(), GetStringByID(kNoZone), kDimGold, 1);
+        font.EndRenderText();
+        return;
+    }
     {
         const KineticList::Clip clip(m_zoneList);
         m_zoneList.VisitRows([&](int row, const RECTF& place) { drawZone(font, zones[row], place); });

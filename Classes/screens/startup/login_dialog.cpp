@@ -95,8 +95,10 @@ void LoginDialog::Open()
 void LoginDialog::Open(bool popup)
 {
     Dialog::Open(popup);
-    m_title.ResetAnimInfo();
-    m_title.EnableAnim(true);
+    if (!m_isConnecting) {
+        m_title.ResetAnimInfo();
+        m_title.EnableAnim(true);
+    }
     m_effects.clear();
     for (const char* file : m_places.effectFiles)
         m_effects.emplace_back(file);

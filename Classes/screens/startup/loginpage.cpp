@@ -137,8 +137,9 @@ void CLoginPage::logIn()
         TNotify(kIncomplete, "#D8CAB4");
         return;
     }
-    LogIn([this] {
-        GameManager& manager = *GameManager::GetInstance();
+    GameManager& manager = *GameManager::GetInstance();
+    manager.SetAccAndPassward(GetName(), GetPWD());  // they stand here again when it fails
+    LogIn([this, &manager] {
         return PublicDefineConfig::getInstance()->InternalVersion
                    ? manager.FastLogin(GetName(), GetPWD(), m_zone)
                    : manager.DebugLogin(GetName(), m_zone);

@@ -1,6 +1,7 @@
 #include "Classes/screens/startup/quvlandpage.h"
 
 #include "Classes/net/login_records.h"
+#include "Classes/screens/common/page_art.h"
 #include "Classes/screens/pages.h"
 #include "Classes/screens/startup/zone_choice.h"
 #include "Classes/session/account_store.h"
@@ -36,7 +37,7 @@ enum ControlId {
 };
 constexpr unsigned kChannelControls[] = {CHANNEL_LOGIN, CARD, SWITCH_ACCOUNT};
 constexpr unsigned kServiceControls[] = {FIRST_SERVICE, SECOND_SERVICE};
-constexpr unsigned kSharedControls[] = {CHANGE_ZONE, VERSION, ZONE_NAME};
+constexpr unsigned kSharedControls[] = {CHANGE_ZONE, VERSION, ZONE_NAME, REPLAY_VIDEO};
 
 constexpr int kLoginFailed = 46;  // a text
 
@@ -228,19 +229,13 @@ void CQuvLandPage::Render()
 
 void CQuvLandPage::DrawForm()
 {
-    ga::ui::Manager& images = *ga::ui::Manager::GetInstance();
     const RECTF& card = Get<Control>(CARD).GetRect();
     ga::graphics::RenderTexture(card.left, card.top, card.Width(), card.Height(), kWhite, m_card);
     Static::DrawImageBegin(100);
     Static::DrawImage(Get<Control>(ZONE_NAME).GetRect(), "StaticNormal");
     Static::DrawImageEnd();
-    if (usesServices())
-        return;
-    images.DrawIconBegin(3);
     for (const auto& [id, icon] : {std::pair{CHANGE_ZONE, 4u}, std::pair{CHANNEL_LOGIN, 1u}}) {
         const Control& button = Get<Control>(id);
-        const bool isPressed = button.GetStatus() == ga::ui::STATUS_PUSHED;
-        images.DrawIcon(&button.GetRect(), isPressed ? kPressed : kWhite, icon);
+        DrawIconOver(button, 3, icon, button.GetStatus() == ga::ui::STATUS_PUSHED ? kPressed : kWhite);
     }
-    images.DrawIconEnd();
 }

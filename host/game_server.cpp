@@ -1,5 +1,6 @@
 #include "host/game_server.h"
 
+#include <fcntl.h>
 #include <poll.h>
 #include <unistd.h>
 
@@ -16,7 +17,7 @@ GameServer::GameServer(std::string loginKey, uint16_t loginPort, uint16_t gamePo
 {
     addLoginAnswers();
     addGameAnswers();
-    if (pipe(wakePipe_) == 0)
+    if (login_.port() && game_.port() && pipe2(wakePipe_, O_CLOEXEC) == 0)
         thread_ = std::thread([this] { run(); });
 }
 

@@ -1,12 +1,13 @@
 #include "Classes/net/frames.h"
 
 #include <algorithm>
+#include <cstring>
 
 namespace ga::net {
 
 namespace {
 
-constexpr size_t kHeaderSize = 4;
+constexpr size_t kHeaderSize = sizeof(uint32_t);
 constexpr size_t kBlockSize = 8;
 constexpr size_t kLongestPayload = 0xFFFF;
 constexpr uint32_t kCompressed = 1u << 30;
@@ -30,12 +31,12 @@ bool appendFrame(std::vector<uint8_t>& out, std::span<const uint8_t> payload, co
     const uint32_t header =
         static_cast<uint32_t>(length) | (key ? kEnciphered : 0) | (compressed ? kCompressed : 0);
     const size_t start = out.size();
-    for (size_t i = 0; i < kHeaderSize; ++i)
-        out.push_back(static_cast<uint8_t>(header >> (8 * i)));
-    out.insert(out.end(), payload.begin(), payload.end());
     out.resize(start + size);
+    const auto frame = std::span(out).subspan(start);
+    std::memcpy(frame.data(), &header, sizeof header);
+    std::ranges::copy(payload, frame.begin() + kHeaderSize);
     if (key)
-        CryptNetBuffer(std::span(out).subspan(start), *key, true);
+        CryptNetBuffer(frame, *key, true);
     return true;
 }
 
@@ -52,7 +53,8 @@ std::optional<FrameReader::Frame> FrameReader::next(const SessionKey* key)
     const auto bytes = std::span(bytes_).subspan(read_, plainEnd(key) - read_);
     if (bytes.size() < kHeaderSize)
         return std::nullopt;
-    const uint32_t header = bytes[0] | bytes[1] << 8 | bytes[2] << 16 | static_cast<uint32_t>(bytes[3]) << 24;
+    uint32_t header;
+    std::memcpy(&header, bytes.data(), sizeof header);
     const size_t length = header & kLongestPayload;
     if (bytes.size() < kHeaderSize + length)
         return std::nullopt;

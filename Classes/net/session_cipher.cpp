@@ -12,17 +12,6 @@ namespace {
 constexpr int kBlockSize = 8;
 constexpr int kRounds = 8;
 
-uint32_t loadWord(const uint8_t* bytes)
-{
-    return bytes[0] | bytes[1] << 8 | bytes[2] << 16 | static_cast<uint32_t>(bytes[3]) << 24;
-}
-
-void storeWord(uint8_t* bytes, uint32_t word)
-{
-    for (int i = 0; i < 4; ++i)
-        bytes[i] = static_cast<uint8_t>(word >> (8 * i));
-}
-
 int low5(uint32_t amount)
 {
     return static_cast<int>(amount & 31);
@@ -94,10 +83,10 @@ void CryptNetBuffer(std::span<uint8_t> buffer, const SessionKey& key, bool encry
     RC5_32_set_key(schedule, key, kRounds);
     const auto cryptBlock = encrypt ? RC5_32_encrypt : RC5_32_decrypt;
     for (; buffer.size() >= kBlockSize; buffer = buffer.subspan(kBlockSize)) {
-        uint32_t block[2] = {loadWord(&buffer[0]), loadWord(&buffer[4])};
+        uint32_t block[2];
+        std::memcpy(block, buffer.data(), sizeof block);
         cryptBlock(block, schedule);
-        storeWord(&buffer[0], block[0]);
-        storeWord(&buffer[4], block[1]);
+        std::memcpy(buffer.data(), block, sizeof block);
     }
 }
 

@@ -6,10 +6,9 @@
 // The settings with their built-in values, named as in the files that change them.
 struct PublicDefine {
     int ClientVersion = 1;
-    int ResourceUpdate = 1;  // 0: no file list, and scripts aren't checked against it
-    int LastGameLandType =
-        3;                    // login mode: 0 asks for account and password, 1 to 3 use the channel's account
-    int InternalVersion = 1;  // 0: the account page logs in by number, for tests
+    int ResourceUpdate = 1;    // 0: no file list, and scripts aren't checked against it
+    int LastGameLandType = 3;  // 0: log in with account and password, 1 to 3: with the channel's account
+    int InternalVersion = 1;   // 0: the account page logs in by number, for tests
     std::string loginServerListURL;  // "": the login server below is the only one
     std::string DefineIP = "127.0.0.1";
     int LoginPort = 50002;

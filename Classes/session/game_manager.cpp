@@ -7,6 +7,7 @@
 #include "Classes/session/script_calls.h"
 #include "Classes/session/sprite_data.h"
 #include "Classes/session/view.h"
+#include "Classes/session/voice_records.h"
 
 namespace {
 
@@ -32,6 +33,7 @@ GameManager::GameManager()
 {
     InitMsgExHandleFun();
     LoadLocalInfo();
+    DeleteVoiceRecordByUuid();
 }
 
 GameManager::~GameManager()

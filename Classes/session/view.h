@@ -25,7 +25,6 @@ public:
 
     // Once a frame: moves the camera on and has everything drawn through it.
     void Update(const std::optional<SceneRange>& scene);
-    const kmMat4& GetProjection() const { return m_projection; }
 
     // Between points of the world and design units. A point of the screen lies amid the depth of what is
     // seen.

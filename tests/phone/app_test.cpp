@@ -21,9 +21,9 @@ constexpr const char* kSettings = R"(<Client>
     <LoginPort value="%d"/><LoginKey value="%s"/>
 </Client>)";
 
-// Types a name on the login page.
+// Types a name on the login page, once the server has told all that the page shows.
 constexpr const char* kTrack = R"(until loginpage.xml
-wait 500
+wait 3000
 tap 960 460
 wait 500
 type 旅 🙂 a
@@ -78,7 +78,7 @@ TEST(App, PlaysOnAPhoneAsOnAComputer)
 
     folder.write("track", kTrack);
     const Outcome client =
-        run(folder.path(), formatText("%s --offscreen --fast --assets app.zip --data data --track track "
+        run(folder.path(), formatText("%s --offscreen --assets app.zip --data data --track track "
                                       "--server 127.0.0.1:%d",
                                       CLIENT, server.loginPort()));
     ASSERT_EQ(client.status, 0) << client.output;

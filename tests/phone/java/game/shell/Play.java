@@ -33,7 +33,7 @@ final class Play {
         loseSurface();
         check(GameView.surfaceCreated(WIDTH, HEIGHT), "the new surface");
         GameView.resume();
-        frames(10);
+        frames(100);  // for what the server still has to tell
         savePicture(arguments[4]);
 
         GameHelper.CallNativeFunction(3, "");

@@ -6,7 +6,7 @@
 namespace {
 
 // What a handler can need.
-enum Needs : unsigned { Nothing = 0, MainPlayer = 1, Scene = 2, Pages = 4, Scripts = 8 };
+enum Needs : unsigned { Nothing = 0, MainPlayer = 1, Scene = 2, Pages = 4 };
 
 constexpr size_t kLongestRelay = 60000;
 
@@ -62,7 +62,7 @@ void GameManager::handle(const MessageTables::Table& table, int number, const Re
 unsigned GameManager::present() const
 {
     return (m_pMainPlayer ? MainPlayer : Nothing) | (m_pCurScene ? Scene : Nothing) |
-           (m_pInterface ? Pages : Nothing) | (m_pScriptCalls ? Scripts : Nothing);
+           (m_pInterface ? Pages : Nothing);
 }
 
 void GameManager::HandleMessageExt(const RecordReader& msg)

@@ -4,7 +4,6 @@
 #include "Classes/session/datatables.h"
 #include "Classes/session/lua_script.h"
 #include "Classes/session/road_map.h"
-#include "Classes/session/script_calls.h"
 #include "Classes/session/sprite_data.h"
 #include "Classes/session/view.h"
 #include "Classes/session/voice_records.h"
@@ -53,8 +52,6 @@ void GameManager::initResource()
 
     RestartScript(m_pPublicScript, tolua_LuaScene_open, "public_lua/publicfunction.lua");
     RestartScript(m_pCommonPageScript, tolua_LuaInterface_open, "interface/CommonPage.lua");
-    static LuaScriptCalls calls([]() -> CToLuaScript* { return nullptr; });  // players have no scripts
-    m_pScriptCalls = &calls;
 }
 
 void GameManager::AddPopDialog(ga::ui::Dialog* dialog)

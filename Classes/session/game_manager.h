@@ -24,7 +24,6 @@ class CScene;
 class CToLuaScript;
 class GameManager;
 class GameView;
-class ScriptCalls;
 namespace Cmd {
 struct tagAuthToken;
 }
@@ -132,15 +131,15 @@ public:
     TouchInput m_input;
     BattleMusic m_battleMusic;
     MessageTables m_messages;
-    ScriptCalls* m_pScriptCalls = nullptr;
     std::unique_ptr<CToLuaScript> m_pPublicScript;      // what the server and other scripts may call
     std::unique_ptr<CToLuaScript> m_pCommonPageScript;  // the behaviour of scripted screens
     CInterface* m_pInterface = nullptr;                 // the screens
     CScene* m_pCurScene = nullptr;
     uint32_t m_unCurSceneID = 0;
     CPlayer* m_pMainPlayer = nullptr;
-    uint32_t m_unAccountID = 0;             // whose roles these are
-    bool m_bIsDoingWaitTouchGuide = false;  // a script shows the player what to touch; announcements wait
+    CToLuaScript* m_pPlayerScript = nullptr;  // the main player's
+    uint32_t m_unAccountID = 0;               // whose roles these are
+    bool m_bIsDoingWaitTouchGuide = false;    // a script shows the player what to touch; announcements wait
 
 private:
     GameManager();

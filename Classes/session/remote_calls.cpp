@@ -4,7 +4,8 @@
 #include "Classes/net/session_records.h"
 #include "Classes/session/game.h"
 #include "Classes/session/game_manager.h"
-#include "Classes/session/script_calls.h"
+#include "Classes/session/lua_script.h"
+#include "Classes/session/lua_waits.h"
 #include "ga/console/console.h"
 
 namespace {
@@ -58,19 +59,23 @@ void GameManager::HandleReMoteCall(const RecordReader& msg)
 {
     const auto answer = msg.as<Cmd::tagRemoteCall>();
     const int32_t length = std::clamp<int32_t>(answer.length, 0, kLongestAnswer);
-    m_pScriptCalls->onRemoteCallReturn(answer.callId, msg.text(sizeof answer, length));
+    CToLuaScriptMgr::GetInstance()->onremoatecallreturn(answer.callId, msg.text(sizeof answer, length));
 }
 
 void GameManager::HandleReMoteCallNoBlock(const RecordReader& msg)
 {
+    if (!m_pPublicScript)
+        return;
     const auto call = msg.as<Cmd::tagRemoteCallNoBlock>();
     std::string argument = msg.inflate(sizeof call, call.length).value_or("");
     argument.resize(strnlen(argument.c_str(), kLongestArgument));
-    m_pScriptCalls->callPublicScript(std::string(Cmd::text(call.callback)), argument);
+    m_pPublicScript->call(std::string(Cmd::text(call.callback)).c_str(), argument);
 }
 
 void GameManager::HandleParamClientClall(const RecordReader& msg)
 {
+    if (!m_pPlayerScript)
+        return;
     const auto call = msg.as<Cmd::tagClientCall>();
-    m_pScriptCalls->callPlayerScript(std::string(Cmd::text(call.function)), msg.text(sizeof call));
+    m_pPlayerScript->call(std::string(Cmd::text(call.function)).c_str(), msg.text(sizeof call));
 }

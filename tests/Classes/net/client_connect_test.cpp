@@ -162,6 +162,7 @@ TEST_F(ClientConnectTest, NoticesABrokenLinkAndReconnects)
     server.setScenario({});
     int successes = 0;
     client.ConnectServerNoBlock([&] { ++successes; }, [] { FAIL(); });
+    EXPECT_TRUE(send(Cmd::tagPing{}));  // too early: the token comes first
     EXPECT_TRUE(waitUntil([&] {
         client.Update();
         return successes == 1;
@@ -174,6 +175,10 @@ TEST_F(ClientConnectTest, NoticesABrokenLinkAndReconnects)
     EXPECT_FALSE(send(Cmd::tagPing{}));
     await(5);
     EXPECT_EQ(RecordReader(records[4]).as<Cmd::tagTokenReconnection>().result, 1);
+
+    // The next link isn't silenced by an answer that never came.
+    connectTo(server.gamePort());
+    EXPECT_TRUE(send(Cmd::tagPing{}));
 }
 
 // A handler that leaves for another server ends what the old one had sent.

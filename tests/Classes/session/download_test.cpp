@@ -17,7 +17,7 @@ using testing::ElementsAre;
 
 namespace {
 
-constexpr int kRoom = 100'000;
+constexpr int kRoom = 1000;  // less than a buffer, so that only the end of a file finds the disk full
 
 struct DownloadTest : testing::Test {
     DownloadTest()
@@ -68,7 +68,7 @@ TEST_F(DownloadTest, ReplacesFilesOnlyByWholeOnes)
     server.setAnswer("update/ui/a.xml", HttpAnswer::status(200, "new layout"));
     server.setAnswer("elsewhere/b.png?v=1", HttpAnswer::status(200, "wrong"));
     server.setAnswer("elsewhere/b.png", HttpAnswer::status(200, "new picture"));
-    server.setAnswer("update/cut", HttpAnswer::cutHalfWay(std::string(50'000, 'y')));
+    server.setAnswer("update/cut", HttpAnswer::cutHalfWay(std::string(kRoom, 'y')));
     server.setAnswer("update/large", HttpAnswer::status(200, large));
     server.setAnswer("update/moved", HttpAnswer::status(302, "look elsewhere"));
     server.setAnswer("update/../../evil", HttpAnswer::status(200, "evil"));

@@ -9,7 +9,6 @@
 #include "Classes/session/game_manager.h"
 #include "Classes/session/login_info.h"
 #include "Classes/session/lua_waits.h"
-#include "Classes/session/script_calls.h"
 #include "Classes/session/script_texts.h"
 #include "ga/console/console.h"
 #include "ga/resource/md5.h"
@@ -41,7 +40,6 @@ struct LuaScriptTest : testing::Test {
         platform::files::setPackagedResources(folder.path(), "");
         platform::setLogSink([this](std::string_view line) { log.emplace_back(line); });
         ga::console::EnableConsole(true);
-        manager->m_pScriptCalls = &calls;
         restart();
     }
     ~LuaScriptTest() override
@@ -98,7 +96,6 @@ struct LuaScriptTest : testing::Test {
 
     GameManager* manager = GameManager::GetInstance();
     CToLuaScriptMgr* waits = CToLuaScriptMgr::GetInstance();
-    LuaScriptCalls calls{[] { return s_script.get(); }};
     host::GameServer server{"sixteen letters!"};
     HandClock clock;
     TempFolder folder;
@@ -327,6 +324,13 @@ TEST_F(LuaScriptTest, GetsAnswersToItsOwnCallsOnly)
     EXPECT_EQ(global("one"), "{\"ret\":-1}");
     EXPECT_EQ(global("two"), "answer");
 
+    EXPECT_EQ(run("three = rcall('f', '')"), 1);
+    Cmd::tagRemoteCall longAnswer{};
+    longAnswer.callId = firstId + 2;
+    longAnswer.length = 300;
+    manager->msgParse(RecordWriter(longAnswer).addBytes(std::string(300, 'a')).bytes());
+    EXPECT_EQ(global("three"), std::string(255, 'a'));
+
     EXPECT_EQ(run("long = rcall('f', string.rep('x', 59943))"), 0);
     EXPECT_EQ(global("long"), "{\"ret\":-1}");
 }
@@ -362,8 +366,25 @@ TEST_F(LuaScriptTest, IsCalledByTheServer)
         function getNews() return news end
         rcall_NoBlock("news", "a lantern festival", "onNews")
     )");
-    playUntil([this] { return manager->m_pPublicScript->call<std::string>("getNews") != ""; });
-    EXPECT_EQ(manager->m_pPublicScript->call<std::string>("getNews"), "a lantern festival");
+    const auto news = [this] { return manager->m_pPublicScript->call<std::string>("getNews"); };
+    playUntil([&] { return news() != ""; });
+    EXPECT_EQ(news(), "a lantern festival");
+    Cmd::tagRemoteCallNoBlock damaged{};
+    Cmd::setText(damaged.callback, "onNews");
+    damaged.length = 14;
+    manager->msgParse(RecordWriter(damaged).addBytes("no zlib stream").bytes());
+    EXPECT_EQ(news(), "");
+
+    Cmd::tagClientCall call{};
+    Cmd::setText(call.function, "greet");
+    RecordWriter greeting(call);
+    greeting.addBytes({"hello\0\0", 7});
+    manager->msgParse(greeting.bytes());  // nobody to greet
+    run("function greet(text) greeting = text end");
+    manager->m_pPlayerScript = s_script.get();
+    manager->msgParse(greeting.bytes());
+    manager->m_pPlayerScript = nullptr;
+    EXPECT_EQ(global("greeting"), "hello");
 }
 
 struct Wolf {};

@@ -3,7 +3,6 @@
 
 #include "Classes/net/session_records.h"
 #include "Classes/session/game_manager.h"
-#include "Classes/session/script_calls.h"
 #include "ga/console/console.h"
 #include "host/game_server.h"
 #include "platform/log.h"
@@ -15,22 +14,7 @@ namespace {
 
 using Bytes = std::vector<uint8_t>;
 
-struct MessagesTest : testing::Test, ScriptCalls {
-    MessagesTest() { manager->m_pScriptCalls = this; }
-
-    void onRemoteCallReturn(int id, const std::string& answer) override
-    {
-        calls.push_back(std::to_string(id) + " " + answer);
-    }
-    void callPublicScript(const std::string& name, const std::string& argument) override
-    {
-        calls.push_back("public " + name + " " + argument);
-    }
-    void callPlayerScript(const std::string& name, const std::string& argument) override
-    {
-        calls.push_back("player " + name + " " + argument);
-    }
-
+struct MessagesTest : testing::Test {
     void parse(RecordWriter& record) { manager->msgParse(record.bytes()); }
     template <Cmd::Packed Record>
     void parse(const Record& record)
@@ -51,7 +35,6 @@ struct MessagesTest : testing::Test, ScriptCalls {
     }
 
     GameManager* manager = GameManager::GetInstance();
-    std::vector<std::string> calls;
     std::vector<Bytes> messages;
 };
 
@@ -150,34 +133,26 @@ TEST_F(MessagesTest, AreDroppedWhenTheirFragmentsLie)
     EXPECT_EQ(messages.size(), 1u);
 }
 
-TEST_F(MessagesTest, CarryCallsIntoScripts)
+TEST_F(MessagesTest, AreForgottenWhenTheyStayIncomplete)
 {
-    Cmd::tagRemoteCall answer{};
-    answer.callId = 3;
-    answer.length = 300;
-    RecordWriter longAnswer(answer);
-    parse(longAnswer.addBytes(std::string(300, 'a')));
+    keep(manager->m_messages.game, 200);
+    const auto receive = [this](int index, bool last, uint32_t id) {
+        RecordWriter record = fragment(index, last, id, 1, "part");
+        parse(record);
+    };
+    for (uint32_t id = 1; id <= 17; ++id)
+        receive(0, false, id);
+    receive(1, true, 1);
+    EXPECT_EQ(messages.size(), 0u);
+    receive(1, true, 17);
+    EXPECT_EQ(messages.size(), 1u);
 
-    const std::string_view text = "{\"level\":3}";
-    const auto packed = host::packZlib({reinterpret_cast<const uint8_t*>(text.data()), text.size()});
-    Cmd::tagRemoteCallNoBlock call{};
-    Cmd::setText(call.callback, "refresh");
-    call.length = static_cast<int32_t>(packed.size());
-    RecordWriter whole(call), damaged(call);
-    parse(whole.addBytes(packed));
-    parse(damaged.addBytes("no zlib stream"));
-
-    Cmd::tagClientCall clientCall{};
-    Cmd::setText(clientCall.function, "greet");
-    RecordWriter greeting(clientCall);
-    parse(greeting.addBytes({"hello\0\0", 7}));  // nobody to greet
-    char somebody = 0;
-    manager->m_pMainPlayer = reinterpret_cast<CPlayer*>(&somebody);
-    parse(greeting);
-    manager->m_pMainPlayer = nullptr;
-
-    EXPECT_THAT(calls, testing::ElementsAre("3 " + std::string(255, 'a'), "public refresh {\"level\":3}",
-                                            "public refresh ", "player greet hello"));
+    // The next link has ids of its own.
+    receive(0, false, 50);
+    manager->m_pClientConnect->SetServerAddr("127.0.0.1", host::Listener().port(), false);
+    manager->m_pClientConnect->ConnectServerBlock();
+    receive(1, true, 50);
+    EXPECT_EQ(messages.size(), 1u);
 }
 
 TEST_F(MessagesTest, KeepTheServersTime)

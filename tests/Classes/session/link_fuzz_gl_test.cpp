@@ -1,4 +1,4 @@
-// Random and damaged frames against the whole way from the socket to the handlers.
+// Random and damaged frames against the whole game, from the socket to the screens.
 //
 // Every written handler takes part. FUZZ_SECONDS=600 makes the run longer, and FUZZ_SEED repeats one.
 #include <sys/socket.h>
@@ -9,20 +9,14 @@
 #include <random>
 
 #include "Classes/net/session_records.h"
+#include "Classes/session/clientdefaults.h"
 #include "Classes/session/game_manager.h"
-#include "Classes/session/script_calls.h"
-#include "host/game_link.h"
-#include "host/loopback.h"
+#include "host/game_server.h"
+#include "tests/support/played_game.h"
 
 namespace {
 
 using Bytes = std::vector<uint8_t>;
-
-struct DeafScripts : ScriptCalls {
-    void onRemoteCallReturn(int, const std::string&) override {}
-    void callPublicScript(const std::string&, const std::string&) override {}
-    void callPlayerScript(const std::string&, const std::string&) override {}
-};
 
 class FrameMaker {
 public:
@@ -92,21 +86,29 @@ private:
     std::vector<Bytes> loginSeeds_;  // rare ones: most of their handlers end the link
 };
 
+class LinkFuzz : public PlayedGame {
+protected:
+    LinkFuzz()
+    {
+        const host::GameServer server(PublicDefineConfig::getInstance()->LoginKey);
+        PublicDefineConfig::getInstance()->LoginPort = server.loginPort();
+        EXPECT_TRUE(reaches(versionupdate::E_LOGIN));
+    }
+};
+
 unsigned setting(const char* name, unsigned fallback)
 {
     const char* value = std::getenv(name);
     return value ? static_cast<unsigned>(std::atoi(value)) : fallback;
 }
 
-TEST(LinkFuzz, NothingThatComesInBreaksTheClient)
+TEST_F(LinkFuzz, NothingThatComesInBreaksTheClient)
 {
     const unsigned seed = setting("FUZZ_SEED", std::random_device{}());
     SCOPED_TRACE("FUZZ_SEED=" + std::to_string(seed));
     std::printf("FUZZ_SEED=%u\n", seed);
 
-    DeafScripts scripts;
     GameManager* manager = GameManager::GetInstance();
-    manager->m_pScriptCalls = &scripts;
     auto& link = *manager->m_pClientConnect;
     const host::Listener listener;
     FrameMaker maker(seed);
@@ -132,9 +134,9 @@ TEST(LinkFuzz, NothingThatComesInBreaksTheClient)
             link.Update();
         }
         close(peer);
+        runner_.frame(nullptr);
     }
     std::printf("%zu frames\n", frames);
-    manager->m_pScriptCalls = nullptr;
 }
 
 }  // namespace

@@ -47,9 +47,14 @@ int loader_Android(lua_State* L)
     return 1;
 }
 
-// The game's data are the only place that modules come from: what lies elsewhere is checked by nobody.
-void setModuleLoaders(lua_State* L)
+// The game's data are the only place that scripts come from: what lies elsewhere is checked by nobody, and
+// can be what another player sent.
+void setLoaders(lua_State* L)
 {
+    for (const char* function : {"dofile", "loadfile"}) {
+        lua_pushnil(L);
+        lua_setglobal(L, function);
+    }
     lua_getglobal(L, LUA_LOADLIBNAME);
     for (const char* path : {"path", "cpath"}) {
         lua_pushliteral(L, "");
@@ -107,7 +112,7 @@ ScriptState::ScriptState(Package package) : m_main(luaL_newstate()), m_package(p
     tolua_open(m_main);
     package(m_main);
     tolua_CostomLuaInterface_open(m_main);
-    setModuleLoaders(m_main);
+    setLoaders(m_main);
     lua_settop(m_main, 0);
     s_states.push_back(this);
 }

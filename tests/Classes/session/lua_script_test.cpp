@@ -252,6 +252,7 @@ TEST_F(LuaScriptTest, RunsOnlyWhatTheFileListNames)
     EXPECT_EQ(s_script->ExecuteScriptFile("good.lua"), 0);
     EXPECT_EQ(run("require('good')"), LUA_ERRRUN);
     EXPECT_EQ(s_script->ExecuteScriptFile("missing.lua"), 0);
+    s_script->call("dofile", folder.path() + "good.lua");
     EXPECT_EQ(global("module"), "good");
 
     playUntil([this] { return server.requests().size() == 3; });

@@ -17,7 +17,7 @@ using testing::ElementsAre;
 
 namespace {
 
-constexpr int kRoom = 1000;  // less than a buffer, so that only the end of a file finds the disk full
+constexpr int kRoom = 300;  // less than a buffer, so that only the end of a file finds the disk full
 
 struct DownloadTest : testing::Test {
     DownloadTest()
@@ -62,12 +62,13 @@ TEST_F(DownloadTest, ReplacesFilesOnlyByWholeOnes)
 {
     const FullDisk disk(kRoom);
     const std::string large(3 * kRoom, 'x');
-    for (const char* name : {"ui/a.xml", "b.png", "gone", "cut", "large", "moved"})
+    for (const char* name : {"ui/a.xml", "b.png", "c.xml.gazpk", "gone", "cut", "large", "moved"})
         folder.write("data/morel/"s + name, "old");
     folder.write("data/morel/ui/a.xml.gazpk", "old, packed");
     server.setAnswer("update/ui/a.xml", HttpAnswer::status(200, "new layout"));
     server.setAnswer("elsewhere/b.png?v=1", HttpAnswer::status(200, "wrong"));
     server.setAnswer("elsewhere/b.png", HttpAnswer::status(200, "new picture"));
+    server.setAnswer("update/c.xml.gazpk", HttpAnswer::status(200, "an error page"));
     server.setAnswer("update/cut", HttpAnswer::cutHalfWay(std::string(kRoom, 'y')));
     server.setAnswer("update/large", HttpAnswer::status(200, large));
     server.setAnswer("update/moved", HttpAnswer::status(302, "look elsewhere"));
@@ -80,6 +81,7 @@ TEST_F(DownloadTest, ReplacesFilesOnlyByWholeOnes)
         std::string content;
     } cases[] = {
         {"update/gone", -1, "gone", "old"},
+        {"update/c.xml.gazpk", -1, "c.xml.gazpk", "old"},
         {"update/cut", -1, "cut", "old"},
         {"update/large", -1, "large", "old"},
         {"update/moved", -1, "moved", "old"},
@@ -100,8 +102,8 @@ TEST_F(DownloadTest, ReplacesFilesOnlyByWholeOnes)
     EXPECT_EQ(downloader().GetTotalDownLoadByte(server.url("update/ui/a.xml")), 10);
     EXPECT_EQ(downloader().GetPatchDownloadPrecent(), 1);
     EXPECT_EQ(downloader().GetDownLoadState("never asked for"), 0);
-    EXPECT_THAT(files(), ElementsAre("morel/b.png", "morel/cut", "morel/gone", "morel/large", "morel/moved",
-                                     "morel/ui/a.xml"));
+    EXPECT_THAT(files(), ElementsAre("morel/b.png", "morel/c.xml.gazpk", "morel/cut", "morel/gone",
+                                     "morel/large", "morel/moved", "morel/ui/a.xml"));
 
     // Another try starts from nothing.
     server.setAnswer("update/gone", HttpAnswer::status(200, "found"));

@@ -4,6 +4,14 @@
 
 #include <cstdlib>
 
+#ifdef __SANITIZE_ADDRESS__
+// Keeps the graphics driver loaded to the end. What it still holds then would look like a leak without it.
+extern "C" int dlclose(void*)
+{
+    return 0;
+}
+#endif
+
 namespace host {
 
 bool hasDisplay()

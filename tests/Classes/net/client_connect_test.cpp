@@ -230,6 +230,11 @@ TEST_F(ClientConnectTest, LosesNothingWhenTheServerReadsSlowly)
         client.Update();
     }
     EXPECT_EQ(received, sent);
+
+    // That nothing more comes is for the pings to find out.
+    shutdown(peer, SHUT_WR);
+    client.Update();
+    EXPECT_TRUE(client.isConnected());
     close(peer);
 }
 
@@ -240,8 +245,14 @@ TEST_F(ClientConnectTest, GivesUpAConnectAfterEightSeconds)
     client.SetServerAddr("127.0.0.1", closedPort, false);
     EXPECT_FALSE(client.ConnectServerBlock());
 
-    int failures = 0;
-    EXPECT_FALSE(client.ConnectServerNoBlock([] { FAIL(); }, [&] { ++failures; }));
+    // Whoever hears of it may try again at once.
+    std::vector<int> failures;
+    const auto tryAgain = [&, own = std::vector{1}] {
+        EXPECT_FALSE(client.isConnecting() || client.isConnected());
+        client.ConnectServerNoBlock([] { FAIL(); }, [] { FAIL(); });
+        failures = own;
+    };
+    EXPECT_FALSE(client.ConnectServerNoBlock([] { FAIL(); }, tryAgain));
     for (int i = 0; i < 80; ++i) {
         clock.pass(100);
         client.Update();
@@ -249,12 +260,10 @@ TEST_F(ClientConnectTest, GivesUpAConnectAfterEightSeconds)
     }
     clock.pass(1);
     client.Update();
-    client.Update();
-    EXPECT_EQ(failures, 1);
-    EXPECT_FALSE(client.isConnecting() || client.isConnected());
+    EXPECT_EQ(failures.size(), 1u);
+    EXPECT_TRUE(client.isConnecting());
 
     // Whoever disconnects doesn't want to hear of it.
-    client.ConnectServerNoBlock([] { FAIL(); }, [] { FAIL(); });
     client.Disconnect();
     clock.pass(9000);
     client.Update();

@@ -24,6 +24,12 @@ TEST(LoginInfoTest, StaysWithOneLoginServerUntilItFails)
         ForgetLoginServer();
     }
     EXPECT_EQ(chosen.size(), 3u);
+
+    // A newer list can be shorter.
+    while (GetRandLoginServerInfo().address != "c")
+        ForgetLoginServer();
+    GetLoginServerList().pop_back();
+    EXPECT_NE(GetRandLoginServerInfo().address, "c");
 }
 
 TEST(LoginInfoTest, KnowsTheDigestsOfPackedFilesByTheirPlainName)

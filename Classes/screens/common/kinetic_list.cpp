@@ -22,6 +22,7 @@ void KineticList::Place(const RECTF& area, const RECTF& firstRow)
 {
     m_area = area;
     m_row = firstRow;
+    m_row.bottom = std::max(m_row.bottom, m_row.top + 1);
 }
 
 void KineticList::SetCount(size_t rows)

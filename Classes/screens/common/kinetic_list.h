@@ -46,6 +46,8 @@ public:
     // Back to the first row, and nothing moves.
     void Reset();
 
+    // Units that all rows take together.
+    float GetLength() const { return static_cast<float>(m_count) * m_row.Height(); }
     // Units that it is dragged up by, and can be at most.
     float GetOffset() const { return m_offset; }
     void SetOffset(float offset) { m_offset = offset; }
@@ -85,12 +87,12 @@ public:
 private:
     static constexpr int kRenderWorld = 220;
 
-    int rowsInArea() const { return static_cast<int>(m_area.Height() / std::max(m_row.Height(), 1.0f)); }
+    int rowsInArea() const { return static_cast<int>(m_area.Height() / m_row.Height()); }
     RECTF placeOf(int row) const;
     int rowAt(platform::Point point) const;
 
     RECTF m_area;
-    RECTF m_row;
+    RECTF m_row;  // at least a unit high
     int m_count = 0;
     int m_pressed = kNone;
 

@@ -313,9 +313,8 @@ void LoginDialog::moveScrollbar()
     if (m_scrollbar->IsSliding())
         m_noticeList.SetOffset(hidden * static_cast<float>(m_scrollbar->GetPos()) /
                                static_cast<float>(m_scrollbar->GetMaxPos()));
-    const float rows =
-        static_cast<float>(m_noticeLines.size()) * Get<Control>(NOTICE_LINE).GetRect().Height();
-    m_scrollbar->SetMaxPos(static_cast<int>(hidden / rows * m_scrollbar->GetRect().Height()));
+    m_scrollbar->SetMaxPos(
+        static_cast<int>(hidden / m_noticeList.GetLength() * m_scrollbar->GetRect().Height()));
     m_scrollbar->SetPos(
         static_cast<int>(m_noticeList.GetOffset() / hidden * static_cast<float>(m_scrollbar->GetMaxPos())));
 }

@@ -57,4 +57,11 @@ TEST_F(KineticListTest, TellsWhichRowWasTapped)
     EXPECT_EQ(tap(200, 300), KineticList::kNone);
 }
 
+TEST_F(KineticListTest, EndsWithItsRowsAlsoWithoutALayout)
+{
+    list_.Place({}, {});
+    list_.SetCount(10);
+    list_.VisitRows([](int row, const RECTF&) { EXPECT_LT(row, 10); });
+}
+
 }  // namespace

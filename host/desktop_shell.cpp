@@ -15,8 +15,6 @@ namespace files = platform::files;
 
 namespace {
 
-constexpr int kClearDownloads = 12;
-
 // The game may only have a folder of its own cleared.
 void clearFolder(const std::string& folder)
 {
@@ -62,7 +60,7 @@ std::string processor()
 
 std::string DesktopShell::call(int code, const std::string& text)
 {
-    if (code == kClearDownloads)
+    if (code == platform::kClearFolder)
         clearFolder(text);
     return {};
 }

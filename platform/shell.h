@@ -19,12 +19,24 @@ struct DeviceInfo {
     std::string screenSize;
 };
 
+// Commands of the game to the shell. The numbers are a contract with the app's Java side.
+enum ShellCommand {
+    kPlayIntroVideo = 7,
+    kLogInAtFirstService = 9,  // outside services that vouch for players
+    kLogInAtSecondService = 10,
+    kClearFolder = 12,  // the text is its path
+    kAskDeviceText = 20,
+    kOpenAddress = 28,
+    kTellAccount = 30,  // the text is its number
+    kAskClientId = 31,
+};
+
 // Render thread only. What the shell doesn't know is "" or 0.
 class Shell {
 public:
     virtual ~Shell() = default;
-    // A command of the game to the shell; codes and texts are a contract with the app's Java side.
-    virtual std::string call(int /*code*/, const std::string& /*text*/) { return {}; }
+    // Runs a command, and may answer it.
+    virtual std::string call(int /*command*/, const std::string& /*text*/) { return {}; }
     virtual DeviceInfo deviceInfo() { return {}; }
     // Where voice records lie; no trailing "/".
     virtual std::string externalStoragePath() { return {}; }

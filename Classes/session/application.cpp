@@ -29,8 +29,6 @@ namespace {
 
 constexpr const char* kConfiguration = "EngineConfig/engine_config.xml";
 constexpr double kFrameSeconds = 1.0 / 30;
-// What the app's Java side answers to.
-constexpr int kClearFolder = 12;
 
 // Keys for the game's makers.
 enum DebugKey { kF3 = 0x72, kF5 = 0x74, kF8 = 0x77, kF9 = 0x78 };
@@ -61,7 +59,7 @@ void dropOldDownloads(const std::string& folder)
     const int lastVersion = settings::getInt("ClientVersion");
     if (lastVersion != 0 && lastVersion == version)
         return;
-    platform::shell().call(kClearFolder, folder);
+    platform::shell().call(platform::kClearFolder, folder);
     settings::setInt("ClientVersion", version);
     settings::setBool("IsPlayVideo", true);
 }

@@ -24,8 +24,6 @@
 namespace {
 
 constexpr std::chrono::milliseconds kBackgroundFrame{50};
-// What the app's Java side answers to.
-constexpr int kAskClientId = 31;
 
 void clearScreen()
 {
@@ -103,7 +101,7 @@ void GameManager::reportDevice()
     if (std::exchange(m_bDeviceReported, true))
         return;
     Cmd::tagClientId report{};
-    Cmd::setText(report.clientId, platform::shell().call(kAskClientId, ""));
+    Cmd::setText(report.clientId, platform::shell().call(platform::kAskClientId, ""));
     SendMsgToServer(report);
     ga::console::OutputEx(14, "SendMsgToServer[byCmd:%d ,byParam:%d ,deveicetype:%d ,res:%d ,clientid:%s]\n",
                           report.byCmd, report.byParam, report.deviceType, report.result, report.clientId);

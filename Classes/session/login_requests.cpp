@@ -12,9 +12,6 @@ using ga::console::OutputEx;
 
 namespace {
 
-// What the app's Java side answers to.
-constexpr int kAskDeviceText = 20;
-
 template <Cmd::Packed Record>
 std::span<uint8_t> bytesOf(Record& record)
 {
@@ -105,7 +102,7 @@ void GameManager::CheckAndPostInfoToServer()
     Cmd::setText(info.cpu, device.cpuInfo);
     Cmd::setText(info.memory, device.totalMemory);
     Cmd::setText(info.screen, device.screenSize);
-    Cmd::setText(info.shellText, platform::shell().call(kAskDeviceText, ""));
+    Cmd::setText(info.shellText, platform::shell().call(platform::kAskDeviceText, ""));
     m_pClientConnect->SetMsgDirect(bytesOf(info));
     m_unReportLink = m_pClientConnect->linkNumber();
 }
@@ -214,7 +211,7 @@ bool GameManager::enterGameServer()
     Cmd::setText(check.model, device.model);
     Cmd::setText(check.channelCode, device.channelCode);
     Cmd::setText(check.mac, device.macAddress);
-    Cmd::setText(check.shellText, platform::shell().call(kAskDeviceText, ""));
+    Cmd::setText(check.shellText, platform::shell().call(platform::kAskDeviceText, ""));
     OutputEx(14,
              "SendMsgToServer[byCmd:%d ,byParam:%d ,push_id:%s ,mac:%s ,clientid:%s ,szAccName:%s "
              ",client_os:%s ,union_alias:%s ,client_screen:%s]\n",

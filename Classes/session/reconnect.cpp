@@ -24,9 +24,6 @@ enum Text {
     kReconnecting = 180070,
 };
 
-// What the app's Java side answers to.
-constexpr int kAskDeviceText = 20;
-
 constexpr uint32_t kGraceSeconds = 10;
 constexpr uint32_t kFailures = 3;
 constexpr uint32_t kAnswerMs = 8000;
@@ -77,7 +74,7 @@ Cmd::tagTokenReconnection reconnection(const GameManager& manager)
     Cmd::setText(request.model, device.model);
     Cmd::setText(request.channelCodeAgain, device.channelCode);
     Cmd::setText(request.mac, device.macAddress);
-    Cmd::setText(request.shellText, platform::shell().call(kAskDeviceText, ""));
+    Cmd::setText(request.shellText, platform::shell().call(platform::kAskDeviceText, ""));
     return request;
 }
 

@@ -12,9 +12,6 @@ namespace {
 
 enum Text { kLoginExpired = 40035, kRolesClosed = 14501 };
 
-// What the app's Java side answers to.
-constexpr int kTellAccount = 30;
-
 constexpr int32_t kRefused = -2;
 
 bool hasRoles(const std::string& list)
@@ -55,7 +52,7 @@ void GameManager::HandleParamGameLogicRoleList(const RecordReader& msg)
     if (m_eGameState == E_CREATEROLE)
         return;
     if (m_eGameState != E_SELECTROLE)
-        platform::shell().call(kTellAccount, std::to_string(m_unAccountID));
+        platform::shell().call(platform::kTellAccount, std::to_string(m_unAccountID));
     SetGameState(E_SELECTROLE);
 }
 

@@ -65,9 +65,6 @@ constexpr unsigned kCloudIcon = 5;
 constexpr float kCloudSpeed = 0.05f;  // units a ms
 constexpr float kCloudGap = 10;
 
-// What the app's Java side answers to.
-constexpr int kPlayIntroVideo = 7;
-
 }  // namespace
 
 LoginDialog::LoginDialog(Places places) : m_places(std::move(places))
@@ -119,7 +116,7 @@ void LoginDialog::OpenZoneList()
 
 void LoginDialog::PlayIntroVideo()
 {
-    platform::shell().call(kPlayIntroVideo, "");
+    platform::shell().call(platform::kPlayIntroVideo, "");
 }
 
 // A login under way

@@ -41,10 +41,6 @@ constexpr unsigned kSharedControls[] = {CHANGE_ZONE, VERSION, ZONE_NAME, REPLAY_
 
 constexpr int kLoginFailed = 46;  // a text
 
-// What the app's Java side answers to: logins with outside services.
-constexpr int kFirstService = 9;
-constexpr int kSecondService = 10;
-
 constexpr const char* kCardFile = "interfacetexture/yuan_dl.png";
 constexpr unsigned kWhite = 0xFFFFFFFF;
 constexpr unsigned kPressed = 0xFFC0C0C0;
@@ -143,10 +139,10 @@ void CQuvLandPage::HandleInput()
         PlayIntroVideo();
     } else if (Get<Control>(FIRST_SERVICE).TestClick()) {
         PlayUiSoundEffect(10);
-        platform::shell().call(kFirstService, "");
+        platform::shell().call(platform::kLogInAtFirstService, "");
     } else if (Get<Control>(SECOND_SERVICE).TestClick()) {
         PlayUiSoundEffect(10);
-        platform::shell().call(kSecondService, "");
+        platform::shell().call(platform::kLogInAtSecondService, "");
     }
 }
 

@@ -51,10 +51,6 @@ enum Text {
     kUpdated = 191029,
 };
 
-// What the app's Java side answers to.
-constexpr int kPlayIntroVideo = 7;
-constexpr int kOpenPackageAddress = 28;
-
 constexpr unsigned kIntroMs = 200;
 constexpr unsigned kRetryMs = 5000;
 constexpr int kFullProgress = 160;
@@ -169,7 +165,7 @@ void CVersionUpdatePage::startIntro()
     RecoverPlayMusic();
     if (!platform::settings::getBool("IsPlayVideo", true))
         return;
-    platform::shell().call(kPlayIntroVideo, "");
+    platform::shell().call(platform::kPlayIntroVideo, "");
     platform::settings::setBool("IsPlayVideo", false);
 }
 
@@ -459,7 +455,7 @@ void CVersionUpdatePage::awaitTouch()
     if (!m_art->isPressed(button()))
         return;
     if (m_needsPackage)
-        platform::shell().call(kOpenPackageAddress, GetUpdatePackURL());
+        platform::shell().call(platform::kOpenAddress, GetUpdatePackURL());
     else
         SetState(E_VERSIONCHECK);
 }

@@ -59,8 +59,11 @@ void Init(bool patch)
 
     const std::string folder = formatText(
         patch ? "patcherresource/%s/languagetext" : "worldlanguagefiles/%s/languagetext", g_languageName);
-    for (const std::string& name : fileNames())
-        LoadStringFromFile((folder + "/" + name).c_str());
+    for (const std::string& name : fileNames()) {
+        const std::string path = folder + "/" + name;
+        if (resource::IsExistFile(path))  // many ranges of ids have no texts
+            LoadStringFromFile(path.c_str());
+    }
 }
 
 void Destroy()

@@ -19,6 +19,13 @@ constexpr const char* szConstDialogImageRectName[] = {
     "CaptionLeft",     "CaptionRight",      "CaptionTop",        "CaptionBottom",    "CaptionTopLeft",
     "CaptionTopRight", "CaptionBottomLeft", "CaptionBottomRight"};
 
+// Few styles have them: ask only for a dialog with a caption.
+FramePieces captionPieces(ImageSet& images, const std::string& style)
+{
+    const auto names = std::span(szConstDialogImageRectName).last<FRAME_PIECES>();
+    return images.QueryIndexes(style, names).first<FRAME_PIECES>();
+}
+
 // These lie behind all other controls.
 bool isBackdrop(const Control& control)
 {
@@ -44,7 +51,7 @@ int aligned(unsigned kind, int offset, int room, int length, int current)
 
 Dialog::Dialog()
 {
-    SetPieceNames(szConstDialogImageRectName);
+    SetPieceNames(std::span(szConstDialogImageRectName).first<FRAME_PIECES>());
 }
 
 Dialog::~Dialog() = default;
@@ -289,13 +296,15 @@ void Dialog::DrawBackGround()
 void Dialog::drawFrame()
 {
     ImageSet* images = GetImages();
+    if (!images)
+        return;
     const bool tile = HasStyle(HWS_TILE);
     RECTF frame = GetRect();
     if (HasStyle(HWS_CAPTION)) {
         RECTF strip = frame;
         strip.top = strip.bottom -
                     std::trunc(captionPiece(FRAME_FILL).Height() + 2 * captionPiece(FRAME_TOPLEFT).Height());
-        DrawFrame(images, GetPieces().last<FRAME_PIECES>(), strip, GetBgImageColor(), {tile});
+        DrawFrame(images, captionPieces(*images, GetImageRectString()), strip, GetBgImageColor(), {tile});
         frame.bottom = strip.top;
     }
     DrawFrame(images, GetPieces().first<FRAME_PIECES>(), frame, GetBgImageColor(),
@@ -334,8 +343,8 @@ void Dialog::DrawForeground()
 RECTF Dialog::captionPiece(int piece) const
 {
     RECTF rect;
-    if (const ImageSet* images = GetImages())
-        images->GetRect(GetPieces()[FRAME_PIECES + piece], &rect);
+    if (ImageSet* images = GetImages())
+        images->GetRect(captionPieces(*images, GetImageRectString())[piece], &rect);
     return rect;
 }
 

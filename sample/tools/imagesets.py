@@ -135,187 +135,44 @@ def common_styles():
 
 
 def common_icons():
-    """Set 0: money, stars, cells, tabs, marks and the buttons of the main bar."""
-    button = lambda letters=None, material='deep_jade', width=150, height=52: P.plate(
-        width, height, material, letters=letters
-    )
-    main = lambda layers, caption, tone='gold': P.medallion(layers, 88, tone, caption=caption)
-    small = lambda layers, tone='gold': P.medallion(layers, 52, tone)
+    """Set 0: money, stars, cells, marks and buttons."""
     return {
         0: P.blank(),
-        2: P.thing(S.arrow('jade', 0), 32),
-        3: P.thing(S.arrow('cinnabar', 180), 32),
-        4: P.bar_frame(84, 12),
-        6: P.medallion(S.staff('water'), 44),
-        9: P.divider(120, 6),
-        12: main(S.hand('skin'), '使用'),
-        16: P.thing(S.scroll('paper'), 40),
-        17: P.medallion(S.plus('gold'), 76),
-        18: P.thing(S.plus('jade'), 40),
-        19: main(S.chat('jade'), '聊天'),
-        20: P.title_plate(320, 64),
         21: P.cell(),
-        22: P.bar_fill('cinnabar', 80, 8),
-        23: P.bar_fill('jade'),
-        26: P.medallion(S.word('?', height=2.1, face=S.SANS), 48),
-        27: P.thing([('jade', S.draw('disc', 0, 0, 0.8))], 22),
-        28: P.medallion([], 22),
         29: P.thing(S.ingot('gold'), 40),
         30: P.thing(S.coin('gold', None), 40),
         31: P.thing(S.bolt('ember'), 40),
-        36: P.medallion(S.fan('jade'), 44),
         37: P.thing(S.star('gold'), 32),
-        38: P.thing(S.star('bronze'), 32),
-        39: P.thing(S.star('silver'), 32),
-        40: P.thing(S.star('leaf'), 32),
         41: P.selected_cell(),
-        42: P.thing(S.star('water'), 32),
-        43: P.thing(S.star('gold'), 32),
-        44: P.thing(S.star('cinnabar'), 32),
-        46: P.plate(130, 48, 'mid_jade'),
-        47: P.plate(130, 48, 'night', 'steel'),
-        48: small(S.plus('gold')),
-        49: small(S.clock('gold')),
-        51: button('登录'),
-        52: button('注册'),
-        53: button(material='mid_jade'),
-        54: P.selected_cell(JADE_LIGHT, 96),
-        55: small(S.scales('gold')),
+        48: P.medallion(S.plus('gold'), 52),
+        51: P.plate(150, 52, 'deep_jade', letters='登录'),
+        52: P.plate(150, 52, 'deep_jade', letters='注册'),
+        53: P.plate(150, 52, 'mid_jade'),
         56: P.thing(S.hand('skin'), 64),
-        57: P.plate(72, 28, 'jade', letters='已装'),
-        58: P.plate(72, 28, 'steel', letters='背包'),
-        59: P.title_plate(260, 40),
         60: P.thing(S.check('jade'), 36),
         61: P.cell(SLATE, 64),
-        62: main(S.scroll('paper', '任'), '任务'),
-        63: main(S.bag('jade'), '背包'),
-        65: main(S.envelope('gold'), '邮件'),
-        66: main(S.book('water', '技'), '技能'),
-        67: main(S.friends(), '好友'),
-        68: P.stripe(),
-        69: main(S.gear('silver'), '设置'),
-        70: P.thing([('paper', S.draw('poly', (-0.7, -0.9), (0.7, -0.9), (-0.2, 0.9)))], 28, 32),
-        71: main(S.butterfly('violet'), '灵宠'),
-        73: main(S.banner('cinnabar', '盟'), '帮会'),
-        74: main(S.cup('gold'), '排行'),
-        76: P.thing(S.dice('paper', 0), 56),
-        77: P.thing(S.arrow('gold', 180), 56, 64),
-        78: main(S.banner('jade', '武'), '演武'),
-        80: P.thing(S.gem('violet'), 40),
-        81: P.thing(S.moon('paper'), 32),
-        82: P.title_plate(420, 64),
         83: P.cell(SLATE, 90),
-        84: main(S.medal('gold', '一'), '成就'),
-        85: button('已邀请', 'steel'),
-        89: main(S.door('wood'), '离开'),
-        90: P.bar_frame(300, 30),
-        92: P.bar_fill('gold'),
-        93: P.bar_fill('water'),
-        94: P.bar_fill('leaf'),
-        95: P.bar_fill('cinnabar'),
-        96: P.medallion(S.cross('cinnabar'), 40, 'cinnabar'),
-        97: P.thing(S.banner('gold', '队'), 44),
-        98: P.plate(60, 30, 'violet', letters='经验'),
-        101: main(S.word('?', height=2.1, face=S.SANS), '帮助'),
-        107: P.medallion([('jade', S.draw('disc', 0, 0, 0.8))], 40),
-        108: button(),
-        109: button(material='night', width=200, height=60),
-        110: button(material='mid_jade', width=200, height=60),
-        111: button(material='steel', width=200, height=60),
-        112: main(S.wing('silver'), '羽翼'),
-        113: P.title_plate(460, 72),
-        114: button('加入'),
-        123: P.thing(S.coin('jade', '功'), 40),
-        124: P.bubble_card(420, 130),
-        125: P.medallion(S.swords('silver'), 44),
-        127: P.bar_fill('cinnabar', 200, 18),
-        129: P.thing([('night', S.draw('poly', (-1.3, -0.9), (1.3, -0.9), (0, 0.9)))], 30, 20),
+        108: P.plate(150, 52, 'deep_jade'),
+        109: P.plate(200, 60, 'night'),
+        110: P.plate(200, 60, 'mid_jade'),
+        111: P.plate(200, 60, 'steel'),
         130: P.plate(140, 48, 'mid_jade'),
         131: P.plate(140, 48, 'night', 'dim_gold'),
-        133: P.thing(S.speaker('gold', 0), 40),
-        **{146 + k: P.thing(S.speaker('gold', k), 32) for k in range(3)},
-        134: P.thing(S.moon('violet'), 40),
-        135: P.title_plate(300, 44),
-        136: P.thing(S.drop('jade'), 40),
-        139: P.thing(S.talisman('生'), 48),
-        142: main(S.gourd('violet'), '魂器'),
-        151: main(S.lantern('ember'), '集市'),
-        152: main(S.chest('cinnabar'), '商城'),
-        187: P.bar_fill('gold'),
-        189: P.knot_ornament(180, 56),
         191: P.red_dot(28, '!'),
-        192: main(S.envelope('jade'), '信件'),
-        193: P.thing(S.swords('white'), 36),
-        194: P.thing(S.arrow('gold', -90), 101, 44),
-        195: P.plate(150, 52, 'deep_jade', letters='普通'),
-        196: P.plate(150, 52, 'violet', letters='困难'),
-        197: P.plate(150, 52, 'cinnabar', letters='噩梦'),
         200: P.thing(S.star('ink'), 32),
-        202: P.divider(260, 10),
-        206: small(S.plus('jade')),
-        213: P.thing(S.rune('violet'), 40),
     }
 
 
 def number_icons():
-    """Set 1: numbers that fly over a fight, and what stands beside them."""
-    label = lambda letters, tone, size=34: P.lettering(letters, size, tone)
-    icons = {
-        10: label('连击', 'gold', 40),
-        11: P.thing(S.arrow('gold', 90), 96, 72),
+    """Set 1: the digits of amounts, and pictures for the rows of the login."""
+    digit = lambda letter: P.emblem(26, 34, S.digit(letter, 'gold'), 0)
+    return {
         12: P.thing(S.traveller(), 72),
         13: P.emblem(22, 28, S.minus('silver'), 0.1),
         14: P.medallion(S.lock('gold'), 64),
-        15: label('暴击', 'ember', 40),
-        16: label('闪避', 'silver', 36),
-        17: label('开战', 'gold', 96),
-        18: label('吸收', 'water', 30),
-        32: P.medallion([], 90, 'steel'),
-        33: label('治疗', 'leaf', 30),
-        34: label('反震', 'violet', 30),
-        35: label('中毒', 'leaf', 30),
-        36: P.medallion(S.speaker('gold'), 76),
-        120: label('伙伴', 'water', 30),
-        171: label('灼烧', 'ember', 30),
-        172: label('流血', 'cinnabar', 30),
-        173: label('护盾', 'water', 30),
-        174: P.arrow_mark(64),
-        175: P.medallion(S.fist('skin'), 76),
-        180: P.lettering('贵宾', 40, 'gold'),
+        **{180 + number: digit(str(number)) for number in range(1, 10)},
+        190: digit('0'),
     }
-    for number, tone in enumerate(('steel', 'jade', 'leaf', 'gold', 'ember')):
-        icons[37 + number] = P.bar_fill(tone, 64, 16)
-    for number, tone in (
-        (42, 'ember'),
-        (43, 'gold'),
-        (44, 'violet'),
-        (45, 'leaf'),
-        (46, 'water'),
-        (47, 'rose'),
-        (48, 'cinnabar'),
-        (49, 'silver'),
-    ):
-        icons[number] = P.emblem(26, 32, S.plus(tone) if number in (43, 45) else S.minus(tone), 0.12)
-    icons.update(P.digits(0, 'gold', 44, 56))
-    for first, tone in (
-        (50, 'silver'),
-        (60, 'violet'),
-        (70, 'gold'),
-        (80, 'leaf'),
-        (90, 'water'),
-        (100, 'cinnabar'),
-        (110, 'cinnabar'),
-        (130, 'leaf'),
-        (140, 'violet'),
-        (150, 'white'),
-        (160, 'water'),
-    ):
-        icons.update(P.digits(first, tone, 26, 34))
-    icons.update({120 + number: P.emblem(32, 42, S.digit(str(number), 'ember'), 0) for number in range(1, 10)})
-    icons[170] = P.emblem(32, 42, S.digit('0', 'ember'), 0)
-    icons.update({180 + number: P.emblem(26, 34, S.digit(str(number), 'gold'), 0) for number in range(1, 10)})
-    icons[190] = P.emblem(26, 34, S.digit('0', 'gold'), 0)
-    return icons
 
 
 # Set number: file, frame styles, icons.

@@ -9,7 +9,7 @@ from PIL import Image, ImageDraw, ImageFont
 
 from modelfile import ALPHA, Animation, Element, Joint, Material, Mesh, Model, Pose
 from paint import blur, canvas, cover, grid, mix, noise, smooth, to_image
-from palette import CINNABAR, GOLD, GOLD_LIGHT, INK_DEEP, JADE_DEEP, MOON, TONES
+from palette import CINNABAR, GOLD, INK_DEEP, JADE_DEEP, MOON, TONES
 from sculpt import STEPS, step_to_texcoord
 from title import BRUSH, TITLE
 

@@ -5,7 +5,7 @@ import numpy as np
 
 import symbols
 from frames import inside, line_at, rounded
-from paint import blur, canvas, cover, grid, mix, noise, ridge, smooth
+from paint import canvas, cover, grid, mix, noise, ridge, smooth
 from palette import (CINNABAR, GOLD, GOLD_DEEP, GOLD_LIGHT, INK, INK_DEEP, INK_SOFT, JADE, JADE_DEEP, JADE_LIGHT, MIST,
                      MOON, SLATE, TONES)
 from shapes import SANS, SERIF, Pen, cast, emblem
@@ -163,11 +163,6 @@ def title_plate(width=360, height=56, tone=INK_DEEP, line=GOLD, beads=True):
     return picture
 
 
-def half_banner(width=260, height=64, tone=INK_DEEP, line=GOLD):
-    """The left half of a banner: thick at its right edge, gone at its left; drawn again mirrored."""
-    return title_plate(width * 2, height, tone, line)[:, :width]
-
-
 def cloud_line(pen, x, y, size):
     """An auspicious cloud: a curl with a long tail."""
     curl = [(x + size * 0.5 * (1 - t) * math.cos(6.6 * t + 2.6), y + size * 0.5 * (1 - t) * math.sin(6.6 * t + 2.6))
@@ -186,35 +181,12 @@ def cloud_ornament(width=150, height=60, tone='gold'):
     return emblem(width, height, [(tone, curls)], 0.04)
 
 
-def knot_ornament(width=120, height=44, tone='gold'):
-    """A symmetric clasp for the middle of an edge."""
-
-    def clasp(pen):
-        pen.poly((0, -0.7), (0.7, 0), (0, 0.7), (-0.7, 0))
-        pen.poly((0, -0.42), (0.42, 0), (0, 0.42), (-0.42, 0), ink=0)
-        reach = width / height
-        pen.poly((0.62, -0.1), (reach * 0.96, 0), (0.62, 0.1))
-        pen.disc(reach * 0.55, 0, 0.14)
-        pen.mirror()
-
-    return emblem(width, height, [(tone, clasp),
-                                  ('jade', lambda pen: pen.poly((0, -0.32), (0.32, 0), (0, 0.32), (-0.32, 0)))], 0.02)
-
-
 def divider(width=320, height=12, tone=GOLD):
     x, y = grid(width, height)
     picture = canvas(width, height)
     reach = 1 - np.abs(x - width / 2) / (width / 2)
     cover(picture, tone, smooth(0, 0.7, reach) * np.clip(1.2 - np.abs(y - height / 2), 0, 1))
     cover(picture, GOLD_LIGHT, inside(np.abs(x - width / 2) + np.abs(y - height / 2) - height * 0.42))
-    return picture
-
-
-def stripe(width=256, height=40, tone=SLATE, strength=0.28):
-    """A row's faint background, fading out to both ends."""
-    x, _ = grid(width, height)
-    picture = canvas(width, height)
-    cover(picture, tone, smooth(0, 0.4, 1 - np.abs(x - width / 2) / (width / 2)) * strength)
     return picture
 
 
@@ -250,104 +222,9 @@ def light_spot(size=64, tone=MOON, sharp=2.2):
     return picture
 
 
-def rays(size=256, count=12, tone=GOLD_LIGHT):
-    """A halo of rays that turns behind what was won."""
-    x, y = grid(size, size)
-    dx, dy = x - size / 2, y - size / 2
-    away = np.clip(np.hypot(dx, dy) / (size / 2), 0, 1)
-    beams = 0.5 + 0.5 * np.cos(np.arctan2(dy, dx) * count)
-    picture = canvas(size, size)
-    picture[..., :3] = tone
-    picture[...,
-            3] = (1 - away)**1.4 * (0.25 + 0.75 * beams**3) * smooth(0.02, 0.16, away) + np.exp(-(away / 0.22)**2) * 0.5
-    return picture
-
-
-def magic_circle(size=256, tone='gold', letters='乾兑离震巽坎艮坤'):
-    """Rings of the eight trigrams, for what is summoned, drawn or refined."""
-
-    def circles(pen):
-        for radius, width in ((0.97, 0.025), (0.9, 0.012), (0.62, 0.02), (0.56, 0.01)):
-            pen.ring(0, 0, radius, width)
-        for step, letter in enumerate(letters):
-            angle = 2 * math.pi * step / len(letters)
-            pen.text(letter, 0.76 * math.sin(angle), -0.76 * math.cos(angle), 0.2)
-            pen.line(0.012, (0.56 * math.sin(angle + 0.39), -0.56 * math.cos(angle + 0.39)),
-                     (0.9 * math.sin(angle + 0.39), -0.9 * math.cos(angle + 0.39)))
-        pen.star(0, 0, 0.55, 0.33, 8)
-        pen.star(0, 0, 0.51, 0.30, 8, ink=0)
-        pen.ring(0, 0, 0.22, 0.02)
-
-    pen = Pen(size, size)
-    circles(pen)
-    mask = pen.mask()
-    picture = canvas(size, size)
-    cover(picture, TONES[tone][1], blur(mask, size / 60) * 0.8)
-    cover(picture, TONES[tone][2], mask)
-    return picture
-
-
 def red_dot(size=28, letter=None):
     return emblem(size, size, [('cinnabar', lambda pen: pen.disc(0, 0, 0.92))] +
                   ([('white', lambda pen: pen.text(letter, 0, 0, 1.3, SANS))] if letter else []), 0.04)
-
-
-def orb(tone, size=70, level=0.0):
-    """A glass ball full of coloured light."""
-    dark, plain, light = TONES[tone]
-    x, y = grid(size, size)
-    picture = canvas(size, size)
-    away = np.hypot(x - size / 2, y - size / 2) / (size / 2)
-    swirl = noise(size, size, size / 3, 7, 4)
-    cover(
-        picture,
-        mix(mix(dark, plain, swirl[..., None] * 1.3), light,
-            smooth(0.75, 0.1,
-                   np.hypot(x - size * 0.36, y - size * 0.3) / size * 1.6)[..., None] * 0.75),
-        inside((away - 0.97) * size / 2))
-    cover(picture, dark * 0.5, smooth(0.7, 1, away) * inside((away - 0.97) * size / 2) * 0.6)
-    return picture
-
-
-def joystick_base(size=196):
-    x, y = grid(size, size)
-    picture = canvas(size, size)
-    away = np.hypot(x - size / 2, y - size / 2)
-    radius = size * 0.46
-    cover(picture, INK_DEEP, inside(away - radius) * mix(0.20, 0.55, smooth(0.3, 1, away / radius)))
-    cover(picture, GOLD, line_at(away - radius, 2.2) * 0.9)
-    cover(picture, MIST, line_at(away - radius * 0.62, 1.0) * 0.4)
-
-    def tips(pen):
-        for turn in range(4):
-            s, c = math.sin(turn * math.pi / 2), math.cos(turn * math.pi / 2)
-            pen.poly(*((px * c - py * s, px * s + py * c) for px, py in ((0, -0.86), (0.1, -0.74), (-0.1, -0.74))))
-
-    pen = Pen(size, size)
-    tips(pen)
-    cover(picture, GOLD_LIGHT, pen.mask() * 0.85)
-    return picture
-
-
-def joystick_knob(size=96):
-    knob = emblem(size, size, [('night', lambda pen: pen.disc(0, 0, 0.92)),
-                               ('gold', lambda pen: pen.ring(0, 0, 0.92, 0.1)),
-                               ('jade', lambda pen: pen.disc(0, 0, 0.3))], 0.04)
-    knob[..., 3] *= 0.92
-    return knob
-
-
-def sky_panel(width, height, top, bottom, seed=4):
-    """A picture of mist for wide cards."""
-    x, y = grid(width, height)
-    picture = canvas(width, height)
-    cover(picture, mix(top, bottom, np.clip(y / height, 0, 1)[..., None]), np.ones(x.shape))
-    cover(picture, MIST,
-          smooth(0.45, 0.75, noise(width, height, height / 2.5, seed, 5, 0.5, 3.5)) * 0.28 * smooth(0, height, y))
-    edge = rounded(x, y, width, height, 6, 1)
-    picture[..., 3] *= inside(edge)
-    cover(picture, GOLD_DEEP * 1.3, line_at(edge, 1.6))
-    return picture
 
 
 def drifting_mist(width, height):
@@ -360,40 +237,9 @@ def drifting_mist(width, height):
     return picture
 
 
-def bubble_card(width, height):
-    """The broad card behind what somebody says: open to one side."""
-    x, y = grid(width, height)
-    picture = canvas(width, height)
-    cover(picture, mix(INK_SOFT, INK_DEEP, np.clip(y / height, 0, 1)[..., None]), smooth(width, width * 0.55, x) * 0.92)
-    for edge in (2.5, height - 2.5):
-        cover(picture, GOLD, np.clip(1.3 - np.abs(y - edge), 0, 1) * smooth(width, width * 0.4, x))
-    return picture
-
-
-def arrow_mark(size):
-    """A round mark with one tip to the right: it points to what is off the screen."""
-    return emblem(size, size, [('cinnabar', lambda pen:
-                                (pen.disc(-0.14, 0, 0.68), pen.poly((0.98, 0), (0.3, -0.5), (0.3, 0.5)))),
-                               ('ink', lambda pen: pen.disc(-0.14, 0, 0.5))], 0.02)
-
-
 def digits(first, tone, width=22, height=28):
     """Ten digits as icons from an id on."""
     return {first + number: emblem(width, height, symbols.digit(str(number), tone), 0) for number in range(10)}
-
-
-def stamp(letters, tone='cinnabar', width=150, height=84):
-    """A seal pressed a little askew."""
-    pen = Pen(width, height)
-    pen.box(-1.5, -0.62, 1.5, 0.62, 0.14)
-    pen.box(-1.38, -0.5, 1.38, 0.5, 0.08, ink=0)
-    pen.text(letters, 0, 0, 0.86, SERIF)
-    pen.turn(-10)
-    picture = canvas(width, height)
-    worn = smooth(0.25, 0.42, noise(width, height, 9, 21, 3))
-    cover(picture, INK_DEEP, blur(pen.mask(), 1.6) * 0.5)
-    cover(picture, TONES[tone][1], pen.mask() * (0.45 + 0.55 * worn))
-    return picture
 
 
 def stripe_plate(width, height, tone):
@@ -408,15 +254,6 @@ def stripe_plate(width, height, tone):
     return picture
 
 
-def selected_row(width, height):
-    x, y = grid(width, height)
-    picture = canvas(width, height)
-    edge = rounded(x, y, width, height, 10, 4)
-    cover(picture, GOLD_LIGHT, np.exp(-np.abs(edge) / 4) * 0.7)
-    cover(picture, MOON, line_at(edge, 1.8))
-    return picture
-
-
 def entry(layers, width=320, height=52):
     """A field to write in, with a picture at its left end."""
     x, y = grid(width, height)
@@ -426,46 +263,6 @@ def entry(layers, width=320, height=52):
     cover(picture, GOLD, line_at(edge, 1.4) * 0.9)
     cover(picture, GOLD, np.clip(1 - np.abs(x - height), 0, 1) * (np.abs(y - height / 2) < height * 0.3) * 0.5)
     return place(picture, thing(layers, height - 16), 8, 8)
-
-
-def strike(width, height):
-    """A stroke of red ink through what no longer holds."""
-    x, y = grid(width, height)
-    picture = canvas(width, height)
-    line = height * (0.72 - 0.44 * x / width)
-    cover(picture, CINNABAR, np.clip(1.8 - np.abs(y - line), 0, 1) * smooth(0, 10, x) * smooth(width, width - 10, x))
-    return picture
-
-
-def light_frame(size, strength=1.0):
-    """White light around a square, to be tinted."""
-    x, y = grid(size, size)
-    picture = canvas(size, size)
-    edge = rounded(x, y, size, size, size * 0.12, size * 0.09)
-    picture[..., :3] = 1
-    picture[..., 3] = np.clip(
-        np.exp(-np.abs(edge) / (size * 0.035)) * 0.9 + np.exp(np.minimum(edge, 0) /
-                                                              (size * 0.10)) * inside(edge) * 0.35, 0, 1) * strength
-    return picture
-
-
-def glow_ring(size):
-    x, y = grid(size, size)
-    picture = canvas(size, size)
-    away = np.hypot(x - size / 2, y - size / 2) - size * 0.41
-    cover(picture, GOLD_LIGHT, np.exp(-np.abs(away) / (size * 0.04)) * 0.8)
-    cover(picture, MOON, line_at(away, 2))
-    return picture
-
-
-def glow_plate(width, height, tone=GOLD):
-    """Light that lies behind something wide."""
-    x, y = grid(width, height)
-    picture = canvas(width, height)
-    across, down = (x / width - 0.5) * 2, (y / height - 0.5) * 2
-    picture[..., :3] = mix(MOON, tone, smooth(0, 0.8, np.hypot(across, down))[..., None])
-    picture[..., 3] = np.clip(np.exp(-(across / 0.45)**2 - (down / 0.4)**2) * 0.75 - 0.004, 0, 1)
-    return picture
 
 
 def spinner(size):
@@ -480,14 +277,14 @@ def spinner(size):
     return picture
 
 
-def dark_card(width, height, letters=None):
+def dark_card(width, height):
     x, y = grid(width, height)
     picture = canvas(width, height)
     edge = rounded(x, y, width, height, 8, 1.5)
     cover(picture, mix(INK_SOFT, INK_DEEP, np.clip(y / height, 0, 1)[..., None]), inside(edge) * 0.9)
     cover(picture, GOLD_DEEP * 1.4, line_at(edge, 1.3))
     cover(picture, SLATE, line_at(rounded(x, y, width, height, 6, 6), 1) * 0.35)
-    return engrave(picture, letters, 'dim_gold', min(0.6, 1.5 * width / height / len(letters))) if letters else picture
+    return picture
 
 
 def scene_card(width, height, kind):
@@ -506,40 +303,6 @@ def scene_card(width, height, kind):
     edge = rounded(x, y, width, height, 7, 1)
     picture[..., 3] *= inside(edge)
     cover(picture, GOLD, line_at(edge, 1.6))
-    return picture
-
-
-def half_plate(width, height):
-    """A plate that begins sharply at its left and fades to the right."""
-    return title_plate(width * 2, height)[:, width:]
-
-
-def half_frame(width, height):
-    """The right half of a great frame; its mirror picture makes it whole."""
-    x, y = grid(width, height)
-    picture = canvas(width, height)
-    edge = rounded(x + width, y, width * 2, height, 12, 3)
-    cover(picture, INK, inside(edge) * 0.82)
-    cover(picture, mix(GOLD_LIGHT, GOLD_DEEP, np.clip(y / height, 0, 1)[..., None]), line_at(edge, 2))
-    cover(picture, GOLD, line_at(rounded(x + width, y, width * 2, height, 8, 9), 1) * 0.5)
-    return picture
-
-
-def card_back(tone):
-    picture = plate(150, 200, tone, radius=12, gloss=0.3)
-    circle = magic_circle(120, 'gold')
-    return place(picture, circle, 15, 40)
-
-
-def card_face():
-    return plate(150, 200, 'paper', radius=12, gloss=0.2)
-
-
-def edge_line(width, height):
-    x, _ = grid(width, height)
-    picture = canvas(width, height)
-    cover(picture, GOLD, np.clip(1.2 - np.abs(x - 2), 0, 1))
-    cover(picture, GOLD_DEEP, np.clip(1.0 - np.abs(x - 6), 0, 1) * 0.7)
     return picture
 
 
@@ -573,32 +336,6 @@ def burst(size, time):
     picture[..., 3] = np.clip(
         np.exp(-((away - radius) / 0.10)**2) * beams * (1 - time)**0.7 + np.exp(-(away / 0.3)**2) * (1 - time)**2, 0, 1)
     return picture
-
-
-def mood(kind, size=56):
-    """A round face; eyes and mouth tell the mood."""
-    tone = ('gold', 'gold', 'rose', 'water', 'cinnabar', 'gold', 'leaf', 'violet')[kind % 8]
-    eyes = kind // 4
-
-    def face(pen):
-        for side in (-1, 1):
-            x = 0.34 * side
-            if eyes == 0:
-                pen.disc(x, -0.16, 0.12)
-            elif eyes == 1:
-                pen.curve(0.09, (x - 0.16, -0.1), (x, -0.28), (x + 0.16, -0.1))
-            elif eyes == 2:
-                pen.line(0.09, (x - 0.15, -0.16 - 0.1 * side), (x + 0.15, -0.16 + 0.1 * side))
-            else:
-                pen.line(0.08, (x - 0.12, -0.28), (x + 0.12, -0.04))
-                pen.line(0.08, (x - 0.12, -0.04), (x + 0.12, -0.28))
-        bow = (0.22, -0.18, 0.0, 0.3)[kind % 4]
-        if bow == 0.3:
-            pen.disc(0, 0.36, 0.2)
-        else:
-            pen.curve(0.09, (-0.36, 0.34), (0, 0.34 + bow), (0.36, 0.34))
-
-    return emblem(size, size, [(tone, lambda pen: pen.disc(0, 0, 0.95)), ('ink', face)], 0.04)
 
 
 def running_light(width, height, time, margin=3, tail=0.34):

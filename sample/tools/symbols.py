@@ -51,13 +51,6 @@ def coin(tone, letter):
             ('ink', D('box', -0.26, -0.26, 0.26, 0.26)) if not letter else ('paper', D('text', letter, height=0.95))]
 
 
-def medal(tone, letter):
-    return [('cinnabar',
-             steps(D('poly', (-0.62, 0.1), (-0.1, 0.2), (-0.35, 0.98), (-0.5, 0.76), (-0.85, 0.8)), D('mirror'))),
-            (tone, D('star', 0, -0.18, 0.8, 0.68, 12)), (tone, D('disc', 0, -0.18, 0.56)),
-            ('ink', D('text', letter, 0, -0.18, 0.8))]
-
-
 def person(tone, robe):
     """A small figure for marks and buttons."""
     return [(robe, D('blob', (-0.8, 0.95), (-0.62, 0.3), (0, 0.1), (0.62, 0.3), (0.8, 0.95), (0, 1.05))),
@@ -87,15 +80,9 @@ def gem(tone):
              D('poly', (-0.42, -0.22), (-0.24, -0.62), (0.24, -0.62), (0.42, -0.22), (0, 0.55)))]
 
 
-def clock(tone):
-    return [(tone, D('disc', 0, 0, 0.95)), ('paper', D('disc', 0, 0, 0.74)),
-            ('ink', steps(D('line', 0.12, (0, -0.5), (0, 0), (0.36, 0.18))))]
-
-
-def lock(body, is_open=False):
-    lift = -0.18 if is_open else 0
-    shackle = steps(D('ring', 0, -0.3 + lift, 0.5, 0.17), D('box', -0.5, -0.3 + lift, -0.33, 0.1),
-                    D('box', 0.33, -0.3 + lift, 0.5, 0.1 + 2.2 * lift), D('box', -0.32, -0.28 + lift, 0.32, 0.3, **CUT))
+def lock(body):
+    shackle = steps(D('ring', 0, -0.3, 0.5, 0.17), D('box', -0.5, -0.3, -0.33, 0.1),
+                    D('box', 0.33, -0.3, 0.5, 0.1), D('box', -0.32, -0.28, 0.32, 0.3, **CUT))
     return [('steel', shackle), (body, D('box', -0.72, -0.08, 0.72, 0.9, 0.14)),
             ('ink', steps(D('disc', 0, 0.3, 0.15), D('poly', (-0.06, 0.3), (0.06, 0.3), (0.12, 0.66), (-0.12, 0.66))))]
 
@@ -177,11 +164,9 @@ def minus(tone):
     return [(tone, D('box', -0.85, -0.22, 0.85, 0.22, 0.1))]
 
 
-def shield(tone, letter=None):
+def shield(tone):
     outline = ((0, -0.95), (0.8, -0.66), (0.74, 0.2), (0, 0.98), (-0.74, 0.2), (-0.8, -0.66))
-    inner = [(x * 0.74, y * 0.74) for x, y in outline]
-    return [('gold', D('poly', *outline)),
-            (tone, D('poly', *inner))] + ([('paper', D('text', letter, 0, -0.05, 0.85))] if letter else [])
+    return [('gold', D('poly', *outline)), (tone, D('poly', *((x * 0.74, y * 0.74) for x, y in outline)))]
 
 
 def wing(tone):
@@ -198,13 +183,6 @@ def lantern(tone):
                    D('line', 0.08, (0.15, 0.64), (0.15, 0.96)))), ('paper', D('text', '月', 0, -0.1, 0.8))]
 
 
-def gear(tone):
-    return [(tone,
-             steps(
-                 *(D('line', 0.3, (0, 0), (0.82 * math.sin(a), 0.82 * math.cos(a)))
-                   for a in (k * math.pi / 4 for k in range(8))), D('disc', 0, 0, 0.66), D('disc', 0, 0, 0.28, **CUT)))]
-
-
 def bell(tone):
     return [(tone,
              steps(
@@ -212,17 +190,9 @@ def bell(tone):
                    (-0.5, -0.5)))), ('cinnabar', D('disc', 0, 0.78, 0.2))]
 
 
-def envelope(tone, sealed=True):
-    layers = [(tone, D('box', -0.95, -0.62, 0.95, 0.68, 0.08)),
-              ('paper', D('poly', (-0.95, -0.6), (0.95, -0.6), (0, 0.2)))]
-    mark = ('cinnabar', D('disc', 0, 0.14, 0.24)) if sealed else ('ink', D('line', 0.06, (-0.5, 0.42), (0.5, 0.42)))
-    return layers + [mark]
-
-
-def banner(tone, letter=None):
-    return [('wood', D('line', 0.12, (-0.66, -0.95), (-0.66, 0.98))),
-            (tone, D('poly', (-0.58, -0.85), (0.85, -0.72), (0.55, -0.2), (0.85, 0.36), (-0.58, 0.3)))] + \
-        ([('paper', D('text', letter, -0.02, -0.25, 0.72))] if letter else [])
+def envelope(tone):
+    return [(tone, D('box', -0.95, -0.62, 0.95, 0.68, 0.08)),
+            ('paper', D('poly', (-0.95, -0.6), (0.95, -0.6), (0, 0.2))), ('cinnabar', D('disc', 0, 0.14, 0.24))]
 
 
 def cup(tone):
@@ -236,17 +206,6 @@ def chat(tone):
     return [(tone, steps(D('box', -0.95, -0.75, 0.95, 0.45, 0.35), D('poly', (-0.5, 0.36), (-0.58, 0.95),
                                                                      (0.05, 0.4)))),
             ('ink', steps(*(D('disc', x, -0.15, 0.12) for x in (-0.42, 0, 0.42))))]
-
-
-def speaker(tone, waves=2):
-    arcs = [
-        steps(
-            D('curve', 0.13, (0.25 + 0.27 * k, -0.34 - 0.2 * k), (0.38 + 0.34 * k, 0),
-              (0.25 + 0.27 * k, 0.34 + 0.2 * k))) for k in range(waves)
-    ]
-    return [(tone,
-             steps(D('poly', (-0.9, -0.3), (-0.5, -0.3), (-0.04, -0.72), (-0.04, 0.72), (-0.5, 0.3), (-0.9, 0.3)),
-                   *arcs))]
 
 
 def hand(tone):
@@ -315,17 +274,6 @@ def talisman(letter, tone='cinnabar'):
                    D('curve', 0.07, (-0.3, 0.5), (0, 0.68), (0.3, 0.5), (0, 0.86))))]
 
 
-def pagoda(tone):
-    parts = []
-    for k in range(3):
-        half, y = 0.9 - 0.2 * k, 0.45 - 0.5 * k
-        parts.append(
-            D('blob', (-half, y + 0.1), (-half * 0.5, y - 0.1), (0, y - 0.24), (half * 0.5, y - 0.1), (half, y + 0.1),
-              (0, y + 0.02)))
-    walls = steps(*(D('box', -0.5 + 0.12 * k, 0.4 - 0.5 * k, 0.5 - 0.12 * k, 0.92 - 0.5 * k) for k in range(3)))
-    return [('wood', walls), (tone, steps(*parts)), ('gold', D('line', 0.09, (0, -1.0), (0, -0.76)))]
-
-
 def paw(tone):
     return [(tone,
              steps(D('blob', (0, -0.05), (0.55, 0.35), (0.4, 0.86), (0, 0.74), (-0.4, 0.86), (-0.55, 0.35)),
@@ -359,27 +307,12 @@ def wifi(tone):
     return [(tone, steps(D('disc', 0, 0.5, 0.18), *arcs))]
 
 
-def skull(tone):
-    return [(tone, steps(D('disc', 0, -0.2, 0.74), D('box', -0.42, 0.2, 0.42, 0.85, 0.12))),
-            ('ink',
-             steps(D('disc', -0.3, -0.14, 0.2), D('disc', 0.3, -0.14, 0.2), D('poly', (0, 0.08), (0.1, 0.3),
-                                                                              (-0.1, 0.3)),
-                   D('line', 0.06, (-0.14, 0.5), (-0.14, 0.82)), D('line', 0.06, (0.14, 0.5), (0.14, 0.82))))]
-
-
 def hourglass(tone):
     return [
         ('wood', steps(D('box', -0.66, -0.96, 0.66, -0.76, 0.06), D('box', -0.66, 0.76, 0.66, 0.96, 0.06))),
         ('silver', steps(D('poly', (-0.52, -0.78), (0.52, -0.78), (0.08, 0), (0.52, 0.78), (-0.52, 0.78), (-0.08, 0)))),
         (tone, steps(D('poly', (-0.3, -0.42), (0.3, -0.42), (0, 0.02)), D('poly', (0, 0.3), (0.4, 0.76), (-0.4, 0.76))))
     ]
-
-
-def fist(tone):
-    return [(tone,
-             steps(*(D('box', -0.8 + 0.4 * k, -0.6, -0.44 + 0.4 * k, 0.25, 0.15) for k in range(4)),
-                   D('box', -0.8, -0.1, 0.76, 0.6, 0.2), D('line', 0.3, (-0.7, 0.3), (0.2, 0.18)))),
-            ('cinnabar', D('box', -0.6, 0.62, 0.56, 0.92, 0.08))]
 
 
 def fan(tone):
@@ -417,43 +350,6 @@ def rune(tone):
                    D('line', 0.12, (-0.3, 0.5), (0, 0.2), (0.3, 0.5))))]
 
 
-def scales(tone):
-    return [(tone,
-             steps(D('line', 0.1, (0, -0.8), (0, 0.8)), D('line', 0.1, (-0.75, -0.55), (0.75, -0.55)),
-                   D('line', 0.14, (-0.4, 0.82), (0.4, 0.82)), D('line', 0.05, (-0.72, -0.5), (-0.95, 0.1)),
-                   D('line', 0.05, (-0.72, -0.5), (-0.48, 0.1)), D('line', 0.05, (0.72, -0.5), (0.95, 0.1)),
-                   D('line', 0.05, (0.72, -0.5), (0.48, 0.1)), D('blob', (-1, 0.1), (-0.42, 0.1), (-0.72, 0.36)),
-                   D('blob', (1, 0.1), (0.42, 0.1), (0.72, 0.36))))]
-
-
-def door(tone):
-    return [('gold', D('box', -0.62, -0.95, 0.5, 0.95, 0.06)), ('ink', D('box', -0.48, -0.8, 0.36, 0.95)),
-            ('jade', steps(D('line', 0.2, (-0.1, 0.1), (0.86, 0.1)), D('poly', (1.0, 0.1), (0.58, -0.28),
-                                                                       (0.58, 0.48))))]
-
-
-def friends():
-    """Two travellers side by side, the second half hidden."""
-
-    def moved(layers, dx, scale):
-
-        def shift(run):
-
-            def run_moved(pen):
-                at, size = pen.at, pen.scale
-                pen.scale = size * scale
-                pen.at = lambda x, y: (pen.big[0] / 2 + dx * size + x * pen.scale, pen.big[1] / 2 + y * pen.scale + 0.1
-                                       * size)
-                run(pen)
-                pen.at, pen.scale = at, size
-
-            return run_moved
-
-        return [(tone, shift(run)) for tone, run in layers]
-
-    return moved(person('skin', 'ember'), 0.38, 0.66) + moved(person('skin', 'jade'), -0.26, 0.82)
-
-
 def traveller():
     """Who walks: a straw hat, a cloak and a lantern."""
     return [('jade', D('blob', (0, -0.4), (0.42, 0.1), (0.5, 0.95), (-0.56, 0.95), (-0.42, 0.1))),
@@ -462,49 +358,30 @@ def traveller():
             ('ember', D('disc', 0.72, 0.26, 0.2))]
 
 
-def portrait(robe, hair='ink', ornament='gold', hat=None, beard=False, skin='face', eyes='ink', man=False):
+def portrait(robe, hair, ornament, man=False):
     """Head and shoulders, seen from the front, against nothing."""
     down = 0.24 if man else 0.62
-    layers = [
+    return [
         (hair,
          D('blob', (0, -0.96), (0.5, -0.76), (0.62 - 0.16 * man, -0.1), (0.56 - 0.2 * man, down), (0.2, down + 0.08),
            (-0.2, down + 0.08), (-0.56 + 0.2 * man, down), (-0.62 + 0.16 * man, -0.1), (-0.5, -0.76))),
         (robe, D('blob', (-1.0, 1.2), (-0.84, 0.66), (-0.24, 0.46), (0.24, 0.46), (0.84, 0.66), (1.0, 1.2))),
-        (skin, D('poly', (-0.15, 0.2), (0.15, 0.2), (0.22, 0.52), (0, 0.88), (-0.22, 0.52))),
+        ('face', D('poly', (-0.15, 0.2), (0.15, 0.2), (0.22, 0.52), (0, 0.88), (-0.22, 0.52))),
         ('paper', steps(D('line', 0.09, (-0.28, 0.46), (0.04, 0.98)), D('line', 0.09, (0.28, 0.46), (-0.06, 1.0)))),
-        (skin,
+        ('face',
          D('blob', (0, -0.66), (0.36, -0.5), (0.4, -0.08), (0.25, 0.26), (0, 0.44), (-0.25, 0.26), (-0.4, -0.08),
            (-0.36, -0.5))),
-        ('flat ' + ('blush' if skin == 'face' else skin), steps(D('disc', 0.25, 0.13, 0.07, squeeze=0.7), D('mirror'))),
+        ('flat blush', steps(D('disc', 0.25, 0.13, 0.07, squeeze=0.7), D('mirror'))),
         (hair,
          D('blob', (0, -0.96), (0.46, -0.76), (0.5, -0.2), (0.44, 0.12), (0.36, -0.28), (0.12, -0.5), (0, -0.4),
            (-0.2, -0.48), (-0.36, -0.26), (-0.44, 0.12), (-0.5, -0.2), (-0.46, -0.76))),
-        ('flat ' + eyes,
+        ('flat ink',
          steps(D('disc', 0.18, -0.04, 0.062), D('curve', 0.045, (0.08, -0.05), (0.17, -0.11), (0.28, -0.07)),
                D('curve', 0.065 if man else 0.035, (0.08, -0.2), (0.18, -0.24), (0.29, -0.19 - 0.03 * man)),
-               D('mirror'))), ('flat cinnabar', D('curve', 0.045, (-0.07, 0.235), (0, 0.255), (0.07, 0.235)))
+               D('mirror'))), ('flat cinnabar', D('curve', 0.045, (-0.07, 0.235), (0, 0.255), (0.07, 0.235))),
+        (hair, D('disc', 0, -0.92, 0.2)), (ornament, D('line', 0.06, (-0.36, -0.98), (0.36, -0.84))),
+        (ornament, D('disc', 0.4, -0.82, 0.07))
     ]
-    if beard:
-        layers += [('silver', D('blob', (-0.22, 0.2), (0, 0.29), (0.22, 0.2), (0.16, 0.62), (0, 0.96), (-0.16, 0.62))),
-                   ('flat cinnabar', D('line', 0.04, (-0.06, 0.24), (0.06, 0.24)))]
-    if hat:
-        layers.append((hat,
-                       D('blob', (0, -1.14), (0.3, -0.8), (0.94, -0.34), (0.5, -0.4), (0, -0.46), (-0.5, -0.4),
-                         (-0.94, -0.34), (-0.3, -0.8))))
-    elif ornament:
-        layers += [(hair, D('disc', 0, -0.92, 0.2)), (ornament, D('line', 0.06, (-0.36, -0.98), (0.36, -0.84))),
-                   (ornament, D('disc', 0.4, -0.82, 0.07))]
-    return layers
-
-
-def beast(tone, eyes='ember', horns='paper'):
-    """A monster's head: ears or horns, burning eyes, fangs."""
-    return [(horns, steps(D('blob', (0.3, -0.5), (0.5, -1.0), (0.92, -0.98), (0.7, -0.5), (0.55, -0.25)), D('mirror'))),
-            (tone,
-             D('blob', (0, -0.7), (0.6, -0.5), (0.86, 0.1), (0.5, 0.7), (0, 0.95), (-0.5, 0.7), (-0.86, 0.1),
-               (-0.6, -0.5))), (eyes, steps(D('poly', (0.14, 0.02), (0.56, -0.24), (0.46, 0.12)), D('mirror'))),
-            ('ink', D('blob', (-0.42, 0.42), (0, 0.34), (0.42, 0.42), (0.2, 0.68), (-0.2, 0.68))),
-            ('paper', steps(D('poly', (0.16, 0.4), (0.34, 0.4), (0.25, 0.66)), D('mirror')))]
 
 
 HEROES = [
@@ -514,7 +391,6 @@ HEROES = [
     portrait('rose', 'ink', 'jade')
 ]
 CALLINGS = ['剑客', '符师', '弓手', '医者']
-WEAPONS = [sword('silver'), talisman('敕'), bow('wood'), staff('jade')]
 
 
 def colon(tone):
@@ -525,26 +401,3 @@ def cloud(tone):
     return [(tone,
              steps(D('disc', -0.5, 0.2, 0.42), D('disc', -0.05, -0.16, 0.55), D('disc', 0.5, 0.16, 0.44),
                    D('box', -0.8, 0.2, 0.84, 0.62, 0.2)))]
-
-
-def cart(tone):
-    return [(tone, D('poly', (-0.95, -0.35), (0.95, -0.35), (0.7, 0.35), (-0.7, 0.35))),
-            ('gold', D('line', 0.1, (-0.95, -0.35), (0.95, -0.35))),
-            ('cinnabar', D('blob', (-0.5, -0.42), (0, -0.9), (0.5, -0.42))),
-            ('steel', steps(D('ring', -0.42, 0.55, 0.34, 0.12), D('ring', 0.42, 0.55, 0.34, 0.12)))]
-
-
-def lettered_crown():
-    """A crown with the mark of honoured guests."""
-    return [('gold',
-             D('poly', (-0.95, -0.5), (-0.45, -0.05), (0, -0.85), (0.45, -0.05), (0.95, -0.5), (0.72, 0.8),
-               (-0.72, 0.8))),
-            ('cinnabar', steps(D('disc', 0, 0.34, 0.2), D('disc', -0.42, 0.4, 0.12), D('disc', 0.42, 0.4, 0.12)))]
-
-
-def dotted(letters, count, tone='gold'):
-    """A word that stays where it is while dots appear behind it."""
-    half = 0.75 * len(letters)
-    return [(tone,
-             steps(D('text', letters, height=1.5),
-                   *(D('disc', half + 0.35 + 0.5 * k, 0.4, 0.13) for k in range(count))))]

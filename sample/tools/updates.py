@@ -3,7 +3,7 @@ import numpy as np
 
 from files import folder
 from paint import canvas, cover, grid, mix, smooth, to_image
-from palette import CINNABAR, GOLD, GOLD_LIGHT, TONES
+from palette import CINNABAR, GOLD, TONES
 
 
 def feast_lantern(size=128):

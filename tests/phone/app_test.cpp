@@ -41,8 +41,7 @@ std::string read(const fs::path& file)
 }
 
 // Without these, nothing on the screen moves but the caret.
-constexpr const char* kMoving[] = {"model/", "particles_effect/", "uvcoloranim/",
-                                   "EngineConfig/sequence_anim.xml"};
+constexpr const char* kMoving[] = {"model/", "particles_effect/", "EngineConfig/sequence_anim.xml"};
 
 // An app's package with the sample world, whose players log in at this port.
 void writePackage(const std::string& path, uint16_t port)

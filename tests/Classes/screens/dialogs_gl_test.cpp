@@ -6,7 +6,6 @@
 #include "Classes/session/game_manager.h"
 #include "Classes/session/notices.h"
 #include "ga/graphics/quad.h"
-#include "ga/graphics/texture.h"
 #include "ga/language/language.h"
 #include "ga/ui/manager.h"
 #include "host/desktop_keyboard.h"
@@ -24,8 +23,7 @@ using ga::ui::Manager;
 namespace {
 
 struct Map : ga::ui::Dialog {
-    void Render() override { ga::graphics::RenderTexture(0, 0, 1136, 640, 0xFFFFFFFF, texture); }
-    unsigned texture = ga::graphics::CreateTexture("interfacetexture/map_1.jpg");
+    void Render() override { ga::graphics::RenderSolidQuad(0, 0, 1136, 640, 0xFFC8B890); }
 };
 
 class DialogsTest : public GlTest {

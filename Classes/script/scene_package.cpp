@@ -1,5 +1,6 @@
 #include "Classes/net/client_connect.h"
 #include "Classes/script/binding.h"
+#include "Classes/script/callback_waits.h"
 #include "Classes/script/packages.h"
 #include "Classes/session/game.h"
 #include "Classes/session/lua_script.h"
@@ -28,6 +29,10 @@ constexpr lua::Function kGlobals[] = {
     {"rcall_NoBlock", lua::call<callServer>},
     {"GetNetworkState", lua::call<isOnline>},
     {"PrintAllScriptName", lua::call<PrintAllScriptName>},
+    {"g_wait", lua::call<g_wait>},
+    {"g_settimeout", lua::call<g_settimeout>},
+    {"g_waittouch", lua::call<g_waittouch>},
+    {"g_waitmsgboxtouchback", lua::call<g_waitmsgboxtouchback>},
 };
 
 }  // namespace

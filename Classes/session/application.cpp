@@ -78,11 +78,15 @@ void findDownloadsFirst(const std::string& folder)
 bool CGameApplication::launch()
 {
     ga::console::EnableConsole(m_logs);
+    ga::console::OutputEx(10, "Console Init\n");
+
+    ga::console::OutputEx(10, "resource Init\n");
     PublicDefineConfig::getInstance()->loadPackaged();
     const std::string downloads = files::downloadFolder();
     dropOldDownloads(downloads);
     findDownloadsFirst(downloads);
 
+    ga::console::OutputEx(10, "graphics Init\n");
     ga::graphics::Init(kConfiguration);
     FitDesignToWindow();
     platform::setFrameInterval(kFrameSeconds);

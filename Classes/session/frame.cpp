@@ -8,6 +8,7 @@
 #include "Classes/screens/startup/versionupdatepage.h"
 #include "Classes/session/game.h"
 #include "Classes/session/game_manager.h"
+#include "Classes/session/lua_callbacks.h"
 #include "Classes/session/lua_waits.h"
 #include "Classes/session/reconnect.h"
 #include "Classes/session/return_roads.h"
@@ -65,6 +66,7 @@ void GameManager::visit()
     showPrompts();
     pingServer();
     CToLuaScriptMgr::GetInstance()->Loop();
+    LuaCallbackManage::GetInstance()->Loop();
     if (m_eGameState == E_FIGHTLOOP)
         m_battleMusic.Update();
 }

@@ -30,6 +30,7 @@ GameManager::GameManager()
     : m_pClientConnect(std::make_unique<ga::net::ClientConnect>([this](auto record) { msgParse(record); })),
       m_pView(std::make_unique<GameView>())
 {
+    srand48(std::time(nullptr) * 1000);
     InitMsgExHandleFun();
     LoadLocalInfo();
     DeleteVoiceRecordByUuid();

@@ -2,6 +2,7 @@
 
 #include "Classes/session/channel_sdk.h"
 #include "Classes/session/game_manager.h"
+#include "Classes/session/lua_callbacks.h"
 #include "Classes/session/lua_waits.h"
 #include "Classes/session/view.h"
 #include "ga/console/console.h"
@@ -44,6 +45,14 @@ void queue(TouchEventType type, std::span<const Touch> touches = {})
     Manager::GetInstance().PushTouchesEvent(event);
 }
 
+// Tells scripts that a touch has ended. True when both kinds of waiting are for touches: the screens then
+// don't get it.
+bool areScriptsWaiting()
+{
+    const bool isTaken = CToLuaScriptMgr::GetInstance()->OnTouScreen();
+    return LuaCallbackManage::GetInstance()->OnTouScreen() && isTaken;
+}
+
 bool hitsScreen(platform::Point point)
 {
     return ga::ui::Manager::GetInstance()->HitTest({point.x, point.y});
@@ -61,8 +70,8 @@ void TouchInput::touches(TouchPhase phase, std::span<const Touch> touches)
     if (!m_canInput && phase != TouchPhase::Cancelled)
         return;
 
-    if (phase == TouchPhase::Ended)
-        CToLuaScriptMgr::GetInstance()->OnTouScreen();
+    if (phase == TouchPhase::Ended && areScriptsWaiting())
+        phase = TouchPhase::Cancelled;
     queue(kEventTypes[static_cast<int>(phase)], touches);
     if (phase == TouchPhase::Began && touches.size() == 1)
         began(touches[0]);

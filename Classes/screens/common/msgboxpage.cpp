@@ -3,6 +3,7 @@
 #include "Classes/screens/pages.h"
 #include "Classes/session/game.h"
 #include "Classes/session/game_manager.h"
+#include "Classes/session/lua_callbacks.h"
 #include "Classes/session/lua_script.h"
 #include "Classes/session/notices.h"
 #include "ga/graphics/graphics.h"
@@ -233,14 +234,19 @@ void CMsgBoxPage::HandleInput()
 {
     if (!IsVisible())
         return;
-    if (m_close->TestClick())
+    LuaCallbackManage& scripts = *LuaCallbackManage::GetInstance();
+    if (m_close->TestClick()) {
         answer(m_onClose, m_closeParameter);
-    else if (m_single->TestClick())
+    } else if (m_single->TestClick()) {
         answer(m_onSingle, m_yesParameter);
-    else if (m_yes->TestClick())
+        scripts.ontouchyes();
+    } else if (m_yes->TestClick()) {
         answer(m_onYes, m_yesParameter);
-    else if (m_no->TestClick())
+        scripts.ontouchyes();
+    } else if (m_no->TestClick()) {
         answer(m_onNo, m_noParameter);
+        scripts.ontouchno();
+    }
 }
 
 void CMsgBoxPage::answer(Callback callback, Parameter parameter)

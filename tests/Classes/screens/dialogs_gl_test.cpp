@@ -2,13 +2,16 @@
 #include <gmock/gmock.h>
 
 #include "Classes/screens/pages.h"
+#include "Classes/script/packages.h"
 #include "Classes/session/application.h"
 #include "Classes/session/game_manager.h"
+#include "Classes/session/lua_script.h"
 #include "Classes/session/notices.h"
 #include "ga/graphics/quad.h"
 #include "ga/language/language.h"
 #include "ga/ui/manager.h"
 #include "host/desktop_keyboard.h"
+#include "host/game_server.h"
 #include "host/runner.h"
 #include "host/track.h"
 #include "platform/files.h"
@@ -116,6 +119,35 @@ TEST_F(DialogsTest, AMessageBoxMayOpenTheNext)
     play(kNo);
     EXPECT_FALSE(box.IsVisible());
     EXPECT_EQ(bought, none);
+}
+
+TEST_F(DialogsTest, ScriptsHearOfAnswersAndTouches)
+{
+    launch();
+    const host::GameServer server("lantern-and-moon");
+    auto& link = *game().m_pClientConnect;
+    link.SetServerAddr("127.0.0.1", server.gamePort(), false);
+    ASSERT_TRUE(link.ConnectServerBlock());
+    auto& script = game().m_pCommonPageScript;
+    script = std::make_unique<CToLuaScript>(tolua_LuaInterface_open);
+    script->ExecuteString(R"(
+        function note(text) heard = (heard or '') .. (text or '-') end
+        function ask(text) note(text) g_waitmsgboxtouchback('再来一盏？', -1, 'note', 'yes', 'note', 'no') end
+        function get() return heard end
+        g_waittouch(-1, 'note', 'touch ')
+        g_waitmsgboxtouchback('要灯吗？', -1, 'ask', 'lamp ')
+        g_wait(500, 'note')
+    )");
+    const auto heard = [&] { return script->call<std::string>("get"); };
+    play("tap 568 217\nwait 100\n");
+    EXPECT_EQ(heard(), "touch lamp ");
+    play(std::string(kNo) + "wait 500\n");
+    EXPECT_EQ(heard(), "touch lamp no-");
+
+    script->ExecuteString("g_waitmsgboxtouchback('太晚了', 200, 'note', 'late')");
+    play(std::string("wait 300\n") + "tap 568 217\nwait 100\n");
+    EXPECT_EQ(heard(), "touch lamp no-");
+    link.Disconnect();
 }
 
 TEST_F(DialogsTest, AMessageBoxTakesManyShapes)

@@ -1,0 +1,101 @@
+#include "Classes/script/callback_waits.h"
+
+#include "Classes/screens/common/msgboxpage.h"
+#include "Classes/screens/interface.h"
+#include "Classes/session/game_manager.h"
+#include "Classes/session/lua_callbacks.h"
+#include "ga/time/time.h"
+
+namespace {
+
+constexpr int kForever = -1;
+constexpr int kTwoDays = 172'800'000;
+
+class tagwait : public tagcallbackParent {
+public:
+    explicit tagwait(int time) : m_time(time == kForever ? kTwoDays : std::max(time, 0)) {}
+    bool exec() override { return m_isOver || ga::time::GetCurTime() - m_start >= m_time; }
+
+protected:
+    void end() { m_isOver = true; }
+
+private:
+    const uint32_t m_start = ga::time::GetCurTime();
+    const uint32_t m_time;
+    bool m_isOver = false;
+};
+
+class tagwaittouch : public tagwait {
+public:
+    using tagwait::tagwait;
+    void ontouchscreen() override { end(); }
+};
+
+class tagwaitmsgboxback : public tagwait {
+public:
+    struct Answer {
+        std::string function;
+        std::string argument;
+    };
+    tagwaitmsgboxback(int time, Answer yes, Answer no)
+        : tagwait(time), m_yes(std::move(yes)), m_no(std::move(no))
+    {
+    }
+    void ontouchyes() override { answer(m_yes); }
+    void ontouchno() override { answer(m_no); }
+
+private:
+    void answer(const Answer& answer)
+    {
+        setcallbackfunction(answer.function, answer.argument);
+        end();
+    }
+
+    const Answer m_yes;
+    const Answer m_no;
+};
+
+bool isRefused(bool needsLink = true)
+{
+    return GameManager::GetInstance()->IsGameInNeedCloseGuideState(needsLink);
+}
+
+void add(std::unique_ptr<tagcallbackParent> callback, const OptionalText& function,
+         const OptionalText& argument)
+{
+    callback->setcallbackfunction(function.value_or(""), argument.value_or(""));
+    LuaCallbackManage::GetInstance()->addtocallbacklist(std::move(callback));
+}
+
+}  // namespace
+
+void g_wait(int time, OptionalText function, OptionalText argument, std::optional<bool> needsLink)
+{
+    if (!isRefused(needsLink.value_or(true)))
+        add(std::make_unique<tagwait>(time), function, argument);
+}
+
+void g_settimeout(int time, OptionalText function, OptionalText argument)
+{
+    g_wait(time, std::move(function), std::move(argument), true);
+}
+
+void g_waittouch(int time, OptionalText function, OptionalText argument)
+{
+    if (!isRefused())
+        add(std::make_unique<tagwaittouch>(time), function, argument);
+}
+
+void g_waitmsgboxtouchback(const std::string& message, std::optional<int> time, OptionalText yes,
+                           OptionalText yesArgument, OptionalText no, OptionalText noArgument)
+{
+    CMsgBoxPage* box = GetPage<CMsgBoxPage>();
+    if (!box || isRefused())
+        return;
+    const bool asks = yes && no;
+    box->Open(message, asks ? EMSG_YESNO : EMSG_OK, nullptr, nullptr);
+    add(std::make_unique<tagwaitmsgboxback>(
+            time.value_or(kForever), tagwaitmsgboxback::Answer{yes.value_or(""), yesArgument.value_or("")},
+            tagwaitmsgboxback::Answer{no.value_or(""), noArgument.value_or("")}),
+        {}, {});
+}

@@ -1,0 +1,55 @@
+// Script functions that the game calls once something has happened. Unlike a script that waits itself,
+// whoever asks for it goes on at once.
+//
+//     auto touch = std::make_unique<tagwaittouch>(timeOut);
+//     touch->setcallbackfunction("OnTouch", "{}");
+//     LuaCallbackManage::GetInstance()->addtocallbacklist(std::move(touch));
+#pragma once
+
+#include <memory>
+#include <string>
+#include <string_view>
+#include <vector>
+
+// What has to happen.
+class tagcallbackParent {
+public:
+    virtual ~tagcallbackParent() = default;
+
+    // Asked once a frame: true when it has happened.
+    virtual bool exec() = 0;
+    // Events: a touch of the screen ended; a message box was answered.
+    virtual void ontouchscreen() {}
+    virtual void ontouchyes() {}
+    virtual void ontouchno() {}
+
+    // A function of the common page script, "" for none, and its argument, "" for none.
+    void setcallbackfunction(std::string_view function, std::string_view argument);
+
+private:
+    friend class LuaCallbackManage;
+    void call() const;
+
+    std::string m_function;
+    std::string m_argument;
+};
+
+// All of them, in the order in which they were asked for.
+class LuaCallbackManage {
+public:
+    static LuaCallbackManage* GetInstance();
+
+    void addtocallbacklist(std::unique_ptr<tagcallbackParent> callback);
+
+    // Once a frame: calls the functions of all that has happened. All ends when the game enters a scene or
+    // has lost the server. While roles are chosen or made nothing is called.
+    void Loop();
+
+    // Events. True when anybody could have waited for the touch.
+    bool OnTouScreen();
+    void ontouchyes();
+    void ontouchno();
+
+private:
+    std::vector<std::unique_ptr<tagcallbackParent>> m_callbacks;
+};

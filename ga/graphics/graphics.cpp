@@ -106,7 +106,7 @@ const DesignResolution* GetDesignResolutionSize()
     float best = 99999;
     for (const DesignResolution& size : g_resolutions) {
         const float difference = std::abs(shapeOf(size) - shapeOf(window));
-        if (difference >= best)
+        if (!(difference < best))  // nor when it is no number, for an entry without a size
             continue;
         best = difference;
         g_fallback = size;

@@ -41,7 +41,7 @@ TEST_F(DesignResolutionTest, FitsTheWindow)
         {"the window's own size", {1280, 720}, ui(k960 + k1136 + k1280), {1280, 720}, true},
         {"the nearest shape", {1280, 720}, ui(k960 + k1136), {1136, 640}, false},
         {"the first of the same shape", {1000, 700}, ui(k1440 + k960), {1440, 960}, false},
-        {"entries without a size", {1280, 720}, ui("<Size/><Size w='wide'/>" + k960), {960, 640}, false},
+        {"entries without a size", {1280, 720}, ui("<Size/>" + k960 + "<Size w='wide'/>"), {960, 640}, false},
         {"an empty list", {1280, 720}, ui(""), {960, 640}, false},
         {"no list", {1280, 720}, "<Engine><UI/></Engine>", {960, 640}, false},
     };

@@ -3,8 +3,10 @@
 #include <array>
 #include <vector>
 
+#include "bench/allocations.h"
 #include "bench/gl_benchmark.h"
 #include "ga/graphics/quad.h"
+#include "ga/graphics/quad_merge.h"
 
 using namespace ga::graphics;
 
@@ -37,11 +39,15 @@ protected:
             texture = CreateTexture(1024, 1024, platform::gl::PixelFormat::Rgba8888);
     }
 
-    void send(int batch) const
+    void draw() const
     {
-        BeginUIQuad(textures_[batch]);
-        for (int i = batch * kIcons / kBatches; i < (batch + 1) * kIcons / kBatches; ++i)
-            SendUIQuadToCache(icons_[i].x, icons_[i].y, &icons_[i].source, 0xFFFFFFFF);
+        const MergeQuads merge;
+        for (int batch = 0; batch < kBatches; ++batch) {
+            BeginUIQuad(textures_[batch]);
+            for (int i = batch * kIcons / kBatches; i < (batch + 1) * kIcons / kBatches; ++i)
+                SendUIQuadToCache(icons_[i].x, icons_[i].y, &icons_[i].source, 0xFFFFFFFF);
+            EndUIQuad();
+        }
     }
 
     std::array<unsigned, kBatches> textures_ = {};
@@ -50,25 +56,26 @@ protected:
 
 }  // namespace
 
-BENCHMARK_F(QuadBatch, SendWithoutDrawing)(benchmark::State& state)
+// Our own share of a frame, on the way that the interface takes too.
+BENCHMARK_F(QuadBatch, WithoutDriver)(benchmark::State& state)
 {
-    for (auto _ : state) {
-        for (int batch = 0; batch < kBatches; ++batch)
-            send(batch);
-        benchmark::ClobberMemory();
-    }
-    state.SetItemsProcessed(state.iterations() * kIcons);
+    uint64_t allocations = 0;
+    withoutDriver([&] {
+        for (int warmUp = 0; warmUp < 2; ++warmUp)
+            draw();
+        allocations = allocationCount();
+        for (auto _ : state)
+            draw();
+        allocations = allocationCount() - allocations;
+    });
+    state.counters["allocations"] = static_cast<double>(allocations);
 }
 
 // Most of it is the driver's: a phone's hands the pixels to the GPU, the desktop's may paint them itself.
-BENCHMARK_F(QuadBatch, SendAndDraw)(benchmark::State& state)
+BENCHMARK_F(QuadBatch, WithDriver)(benchmark::State& state)
 {
     for (auto _ : state) {
-        for (int batch = 0; batch < kBatches; ++batch) {
-            send(batch);
-            EndUIQuad();
-        }
+        draw();
         surface_->present();
     }
-    state.SetItemsProcessed(state.iterations() * kIcons);
 }

@@ -5,6 +5,7 @@
 #include <fstream>
 #include <set>
 
+#include "Classes/screens/startup/startup_art.h"
 #include "ga/graphics/graphics.h"
 #include "ga/language/encoding.h"
 #include "ga/resource/resource.h"
@@ -57,21 +58,28 @@ TEST_F(SampleInterfaceTest, LoadsAllThatItsConfigurationLists)
     }
 }
 
+// The characters of the texts in a folder that a font lacks.
+std::set<int> findMissing(const std::string& folder, const ui::TypeFont& font)
+{
+    std::set<int> missing;
+    for (const auto& entry :
+         std::filesystem::directory_iterator(kSample + folder + "/commonfiles/languagetext")) {
+        std::ifstream file(entry.path());
+        const std::string text{std::istreambuf_iterator<char>(file), {}};
+        for (const char16_t letter : language::utf8_to_ucs2(text))
+            if (letter != '\n' && !font.IsExistCharacter(letter))
+                missing.insert(letter);
+    }
+    return missing;
+}
+
 // Fails when texts were added and the fonts were not made again.
 TEST_F(SampleInterfaceTest, HasAGlyphForEveryCharacterOfItsTexts)
 {
     ui::Manager* manager = ui::Manager::GetInstance();
     ASSERT_TRUE(manager->Create(kConfig));
-    std::set<int> missing;
-    for (const auto& entry :
-         std::filesystem::directory_iterator(kSample + "worldlanguagefiles/commonfiles/languagetext")) {
-        std::ifstream file(entry.path());
-        const std::string text{std::istreambuf_iterator<char>(file), {}};
-        for (const char16_t letter : language::utf8_to_ucs2(text))
-            if (letter != '\n' && !manager->GetTypeFont(0)->IsExistCharacter(letter))
-                missing.insert(letter);
-    }
-    EXPECT_THAT(missing, testing::IsEmpty());
+    EXPECT_THAT(findMissing("worldlanguagefiles", *manager->GetTypeFont(0)), testing::IsEmpty());
+    EXPECT_THAT(findMissing("patcherresource", StartUpArt().font()), testing::IsEmpty());
 }
 
 }  // namespace

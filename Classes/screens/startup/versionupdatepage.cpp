@@ -39,7 +39,6 @@ enum Text {
     kUpToDate = 190014,
     kDownloading = 190016,
     kNotDownloaded = 190018,
-    kLogIn = 190020,
     kCheckingVersion = 190022,
     kNotEntered = 190023,
     kCheckingFiles = 190024,
@@ -364,7 +363,6 @@ bool CVersionUpdatePage::makeScreen()
 
 void CVersionUpdatePage::openLogin()
 {
-    SetTips(ga::language::GetStringByID(kLogIn));
     if (!m_screens)
         return;
     if (CPromptPage* notices = GetPage<CPromptPage>())

@@ -121,6 +121,39 @@ TEST_F(DialogsTest, AMessageBoxMayOpenTheNext)
     EXPECT_EQ(bought, none);
 }
 
+TEST_F(DialogsTest, OpenOneAfterTheOther)
+{
+    launch();
+    game().m_pMainPlayer = reinterpret_cast<CPlayer*>(this);  // nobody looks at it
+    CMsgBoxPage& box = *GetPage<CMsgBoxPage>();
+    CWaitingPage& waiting = *GetPage<CWaitingPage>();
+    ga::ui::Dialog& choice = *GetPageDialog<CAccountBindingPage>();
+    game().AddPopDialog(&choice);
+    game().AddPopDialog(&waiting);
+    play("wait 100\n");
+    EXPECT_TRUE(choice.IsVisible() && !waiting.IsVisible());
+
+    for (int message = 0; message < 2; ++message)
+        box.Open("夜市今晚歇业，请明日再来。", EMSG_OK, nullptr, nullptr);
+    const platform::RawTouch fingers[] = {{0, {568, 340}}, {1, {568, 423}}};
+    platform::touches(platform::TouchPhase::Began, {&fingers[0], 1});
+    platform::touches(platform::TouchPhase::Began, {&fingers[1], 1});
+    platform::touches(platform::TouchPhase::Ended, {&fingers[1], 1});
+    play("wait 100\n");
+    EXPECT_TRUE(box.IsVisible()) << "another finger rests on it";
+    platform::touches(platform::TouchPhase::Ended, {&fingers[0], 1});
+    play("tap 568 217\nwait 100\n");
+    EXPECT_FALSE(box.IsVisible());
+    EXPECT_EQ(Manager::GetInstance()->GetPopUpDialog(), &choice);
+
+    game().SetGameState(E_VERSIONUPDATE);
+    choice.Close();
+    game().SetGameState(E_MAINLOOP);
+    play("wait 100\n");
+    EXPECT_FALSE(waiting.IsVisible()) << "another role queued it";
+    game().m_pMainPlayer = nullptr;
+}
+
 TEST_F(DialogsTest, ScriptsHearOfAnswersAndTouches)
 {
     launch();

@@ -23,6 +23,7 @@ namespace {
 
 constexpr const char* kLoginKey = "lantern-and-moon";
 constexpr const char* kList = "files/filelist.xml.gazpk";
+constexpr const char* kArchive = "files/slaybeastupdate.patch";
 constexpr const char* kRetry = "tap 568 40\nwait 100";
 
 class Phone : public platform::Shell {
@@ -49,16 +50,21 @@ protected:
     UpdateTest()
     {
         platform::setShell(&phone_);
-        login_.setAnswer(host::Request::Login, 1, [this](host::GameLink& link, const RecordReader& request) {
-            auto answer = request.as<Cmd::tagLoginMsgLoginCheck>();
-            Cmd::setText(answer.updateUrl, web_.url("files/"));
-            Cmd::setText(answer.resourceVersion, "1.2");
-            link.send(answer);
-        });
-        PublicDefineConfig::getInstance()->LoginPort = login_.loginPort();
+        updateFrom(web_);
     }
     ~UpdateTest() override { platform::setShell(nullptr); }
 
+    void updateFrom(const host::HttpServer& web)
+    {
+        login_.setAnswer(host::Request::Login, 1,
+                         [url = web.url("files/")](host::GameLink& link, const RecordReader& request) {
+                             auto answer = request.as<Cmd::tagLoginMsgLoginCheck>();
+                             Cmd::setText(answer.updateUrl, url);
+                             Cmd::setText(answer.resourceVersion, "1.2");
+                             link.send(answer);
+                         });
+        PublicDefineConfig::getInstance()->LoginPort = login_.loginPort();
+    }
     void answer(const std::string& path, const std::string& content)
     {
         web_.setAnswer(path, HttpAnswer::status(200, content));
@@ -159,6 +165,22 @@ TEST_F(UpdateTest, LetsThePlayerTryAgainWhateverBreaks)
     EXPECT_EQ(folder_.read("morel/a.gazpk"), file);
 }
 
+TEST_F(UpdateTest, MayEndWhileAnAnswerIsOnItsWay)
+{
+    for (const char* ownList : {"<Files/>", "<Files updatepacker='1'/>"}) {
+        folder_.write("morel/filelist.xml", ownList);
+        auto web = std::make_unique<host::HttpServer>(folder_.path());
+        web->setAnswer(kList, HttpAnswer::stalled("list"));
+        web->setAnswer(kArchive, HttpAnswer::stalled("archive"));
+        updateFrom(*web);
+        ASSERT_TRUE(playUntil([&] { return !web->requests().empty(); }));
+        restart();
+        web.reset();  // breaks off what is still being fetched
+        int frames = 0;
+        playUntil([&] { return ++frames == 100; });
+    }
+}
+
 TEST_F(UpdateTest, AsksBeforeItDownloadsOverAMobileNetwork)
 {
     phone_.network = 1;
@@ -177,16 +199,15 @@ TEST_F(UpdateTest, AsksBeforeItDownloadsOverAMobileNetwork)
 TEST_F(UpdateTest, TakesAnArchiveOnceWhenItsOwnListSaysSo)
 {
     const std::string files = fileElement("data/a.csv", "new");
-    const std::string archive = "files/slaybeastupdate.patch";
     folder_.write("morel/filelist.xml", "<Files updatepacker='1'/>");
     offerList(files);
-    web_.setAnswer(archive, HttpAnswer::cutHalfWay("cut"));
+    web_.setAnswer(kArchive, HttpAnswer::cutHalfWay("cut"));
     ASSERT_TRUE(reaches(E_HALTED));
-    answer(archive, field("data\\a.csv") + "damaged");
+    answer(kArchive, field("data\\a.csv") + "damaged");
     play(kRetry);
     ASSERT_TRUE(reaches(E_HALTED));
 
-    answer(archive, field("data\\a.csv") + field("new"));
+    answer(kArchive, field("data\\a.csv") + field("new"));
     answer("files/data/a.csv", "new");
     play(kRetry);
     ASSERT_TRUE(reaches(E_LOADING));

@@ -120,6 +120,8 @@ TEST_F(TouchInputTest, ReachNothingWhileInputIsOff)
     EXPECT_TRUE(ga::input::Manager::GetInstance().GetTouchPointByID(5, point));
     touch(TouchPhase::Ended, {100, 100}, 5);
     EXPECT_TRUE(seen().empty());
+    touch(TouchPhase::Cancelled, {100, 100}, 6);
+    EXPECT_EQ(seen(), std::vector<int>({3})) << "screens may hold a finger that nothing else ends";
 
     input.keyBackClicked();
     input.keyMenuClicked();

@@ -129,6 +129,7 @@ void ClientConnect::reset()
     sendBuffer_.clear();
     received_.clear();
     sendCount_ = 0;
+    closedByServer_ = false;
     g_waitReconnectReponseState = false;
 }
 
@@ -276,7 +277,7 @@ void ClientConnect::receive()
 {
     std::array<uint8_t, kReadSize> bytes;
     const ssize_t count = recv(socket_, bytes.data(), bytes.size(), 0);
-    // A server that closed the link gives 0; the game notices that its pings stay unanswered.
+    closedByServer_ = count == 0;
     if (count > 0)
         received_.append(std::span(bytes).first(count));
     else if (count < 0 && !wouldBlock())

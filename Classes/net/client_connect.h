@@ -46,6 +46,8 @@ public:
 
     bool isConnected() const { return connected_; }
     bool isConnecting() const { return connecting_; }
+    // Whether no answer can come any more. The game itself leaves a link that the server has closed to its pings.
+    bool isOver() const { return !connected_ || closedByServer_; }
     // Grows with every connect: what was learned on an earlier link is stale.
     uint32_t linkNumber() const { return linkNumber_; }
     // The socket's own address, "" while the link is down.
@@ -81,6 +83,7 @@ private:
     int socket_ = -1;
     bool connected_ = false;
     bool connecting_ = false;
+    bool closedByServer_ = false;
     uint32_t connectStart_ = 0;
     uint32_t linkNumber_ = 0;
     std::vector<uint8_t> sendBuffer_;

@@ -97,10 +97,9 @@ void OnKeyDown(int key)
         WithPage<CNameBarPage>([](auto& page) { page.TouchExistScene(); });
     else if (key == kHealthPotion)
         WithPage<CMainScenePage>([](auto& page) { page.TouchAddHPBt(false); });
-    if (g_isCursorOn && canTouch(key)) {
-        g_keys[key].isTouching = true;
+    // Some pads press a key again and again while it is held.
+    if (g_isCursorOn && canTouch(key) && !std::exchange(g_keys[key].isTouching, true))
         touch(platform::TouchPhase::Began);
-    }
 }
 
 void OnKeyUp(int key)

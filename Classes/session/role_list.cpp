@@ -89,6 +89,7 @@ void GameManager::HandleCloseCreateRole(const RecordReader&)
 void GameManager::HandleLoginLock(const RecordReader& msg)
 {
     TNotify(msg.as<Cmd::tagLoginLock>().textId, "#D8CAB4");
+    ShowLoginControls();
 }
 
 void GameManager::HandleGameQueue(const RecordReader& msg)

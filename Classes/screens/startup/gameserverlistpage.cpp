@@ -118,6 +118,7 @@ void CGameServerListPage::Open()
     m_zoneList.Reset();
     m_finger.Forget();
     BeginPopup();
+    WithPage<CPromptPage>([](auto& notices) { notices.Addpromptclear(); });  // they would hide zones
 }
 
 // Tabs

@@ -125,6 +125,7 @@ void LoginDialog::SetConnecting(bool connecting)
 {
     m_isConnecting = connecting;
     m_request = nullptr;
+    m_hasRequested = false;
     SetQueuePosition(-1);
     ShowForm(!connecting);
     for (const unsigned id :
@@ -149,8 +150,14 @@ void LoginDialog::requestLogin()
 {
     if (!m_request || !std::exchange(m_isWaitSeen, true))
         return;
-    if (!std::exchange(m_request, nullptr)())
+    m_hasRequested = std::exchange(m_request, nullptr)();
+    if (!m_hasRequested)
         giveUp(kNoNetwork);
+}
+
+bool LoginDialog::isAnswerLost() const
+{
+    return m_waited >= kPatience || (m_hasRequested && GameManager::GetInstance()->m_pClientConnect->isOver());
 }
 
 void LoginDialog::giveUp(int notice)
@@ -176,8 +183,11 @@ void LoginDialog::Render()
     if (!IsVisible())
         return;
     requestLogin();
-    if (m_isConnecting && (m_waited += ga::time::GetTimeElapse()) >= kPatience)
-        giveUp(kNoAnswer);
+    if (m_isConnecting) {
+        m_waited += ga::time::GetTimeElapse();
+        if (isAnswerLost())
+            giveUp(kNoAnswer);
+    }
 
     drawScene();
     DrawBackGround();

@@ -60,6 +60,7 @@ protected:
 
 private:
     void requestLogin();
+    bool isAnswerLost() const;
     void giveUp(int notice);
 
     void drawScene();
@@ -84,6 +85,7 @@ private:
     bool m_isConnecting = false;
     bool m_isWaitSeen = false;
     std::function<bool()> m_request;
+    bool m_hasRequested = false;  // and waits for the server, not for the channel
     int m_queuePosition = -1;
     unsigned m_waited = 0;  // ms
     float m_cloudOffset = 0;

@@ -79,6 +79,7 @@ void CRegisterPage::HandleInput()
         return;
     if (Get<Control>(BACK).TestClick()) {
         PlayUiSoundEffect(39);
+        stopWaiting();
         CVersionUpdatePage::GetInstance()->SetState(versionupdate::E_LOGIN);
     } else if (Get<Control>(REGISTER).TestClick()) {
         PlayUiSoundEffect(11);
@@ -97,6 +98,12 @@ void CRegisterPage::registerAccount()
     TNotify(m_isWaiting ? kConnecting : kNoNetwork, kNoticeColour);
 }
 
+void CRegisterPage::stopWaiting()
+{
+    if (std::exchange(m_isWaiting, false))
+        GameManager::GetInstance()->m_pClientConnect->Disconnect();
+}
+
 void CRegisterPage::OnRegAccountResult(int result, const std::string& account, const std::string& password)
 {
     m_isWaiting = false;
@@ -113,9 +120,9 @@ void CRegisterPage::Render()
 {
     if (!IsVisible())
         return;
-    if (m_isWaiting && (m_waited += ga::time::GetTimeElapse()) >= kPatience) {
-        m_isWaiting = false;
-        GameManager::GetInstance()->m_pClientConnect->Disconnect();
+    m_waited += ga::time::GetTimeElapse();
+    if (m_isWaiting && (m_waited >= kPatience || GameManager::GetInstance()->m_pClientConnect->isOver())) {
+        stopWaiting();
         TNotify(kNoAnswer, kNoticeColour);
     }
     DrawBackGround();

@@ -20,6 +20,7 @@ public:
 
 private:
     void registerAccount();
+    void stopWaiting();
     void drawPointer();
 
     HintedBox m_account;

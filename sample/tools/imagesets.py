@@ -49,6 +49,7 @@ def picture(normal, push=None, hover=None, mark=None, disabled=None):
 
 def common_styles():
     """Set 0: what every page is built of."""
+    caret = {'CursorFill': F.bar(GOLD_LIGHT, 1.0)[:1, :2].repeat(26, axis=0), 'SelectFill': F.bar(JADE)}
     chosen = style(F.selection(GOLD_LIGHT, GOLD))
     box = P.cell(GOLD_DEEP, 36)
     return {
@@ -96,11 +97,8 @@ def common_styles():
         'ButtonEmpty': picture_button(P.blank()),
         'CheckBoxNormal': picture(box, mark=P.thing(S.check('jade'), 36)),
         'RadioNormal': picture(P.medallion([], 36), mark=P.thing([('jade', S.draw('disc', 0, 0, 0.42))], 36)),
-        'EditBoxNormal': {
-            **F.field_pieces(),
-            'CursorFill': F.bar(GOLD_LIGHT, 1.0)[:1, :2].repeat(26, axis=0),
-            'SelectFill': F.bar(JADE),
-        },
+        'EditBoxNormal': {**F.field_pieces(), **caret},
+        'EditBoxPlain': caret,
         'ListBoxNormal': {**F.field_pieces(), 'SelectFill': F.bar(JADE), 'ItemCheck': P.thing(S.check('jade'), 20)},
         'ComboBoxNormal': {
             **F.field_pieces(),

@@ -18,7 +18,8 @@ constexpr unsigned kSilentScene = 998;
 
 constexpr unsigned kBannerImages = 107;
 constexpr float kBannerMargin = 100;
-constexpr float kLetterScale = 1.3f;
+constexpr float kLetterWidth = 1.3f;
+constexpr float kLetterHeight = 1.5f;
 
 constexpr float kOpeningTime = 250;     // ms
 constexpr unsigned kShowingTime = 999;  // ms
@@ -71,7 +72,7 @@ void CPromptPage::Addprompt(const std::string& text)
 {
     if (text.empty() || isBlocked() || (!m_notices.empty() && m_notices.back().text == text))
         return;
-    Notice notice = {text, cut(text), *m_area, 0, kLetterScale};
+    Notice notice = {text, cut(text), *m_area, 0, kLetterHeight};
     if (m_notices.empty()) {
         notice.banner.top = notice.banner.bottom = middleOf(*m_area);
         notice.alpha = 255;
@@ -164,7 +165,7 @@ void CPromptPage::draw(const Notice& notice) const
     if (!font)
         return;
     const auto widthOf = [font](const Piece& piece) {
-        return static_cast<float>(font->GetRichTextWidth(piece.text)) * kLetterScale;
+        return static_cast<float>(font->GetRichTextWidth(piece.text)) * kLetterWidth;
     };
     float width = 0;
     for (const Piece& piece : notice.pieces)
@@ -180,7 +181,7 @@ void CPromptPage::draw(const Notice& notice) const
     font->BeginRenderText();
     for (const Piece& piece : notice.pieces) {
         font->RenderTextShadowEx(x, y, piece.text, withAlpha(notice.alpha, piece.colour),
-                                 withAlpha(notice.alpha / 2, 0), 1, kLetterScale, notice.scale);
+                                 withAlpha(notice.alpha / 2, 0), 1, kLetterWidth, notice.scale);
         x += widthOf(piece);
     }
     font->EndRenderText();
@@ -191,8 +192,8 @@ void CPromptPage::unfold(Notice& notice)
     const float grown = m_area->Height() / 2 * step();
     notice.banner.top = std::max(notice.banner.top - grown, m_area->top);
     notice.banner.bottom = std::min(notice.banner.bottom + grown, m_area->bottom);
-    notice.scale = std::min(notice.scale + kLetterScale * step(), kLetterScale);
-    if (notice.banner.bottom == m_area->bottom && notice.scale == kLetterScale)
+    notice.scale = std::min(notice.scale + kLetterHeight * step(), kLetterHeight);
+    if (notice.banner.bottom == m_area->bottom && notice.scale == kLetterHeight)
         m_phase = Phase::Showing;
 }
 
@@ -216,7 +217,7 @@ void CPromptPage::fold(Notice& notice)
     const float shrunk = m_area->Height() / 2 * step();
     notice.banner.top += shrunk;
     notice.banner.bottom -= shrunk;
-    notice.scale = std::max(notice.scale - kLetterScale * step(), 0.0f);
+    notice.scale = std::max(notice.scale - kLetterHeight * step(), 0.0f);
     notice.alpha = std::max(notice.alpha - kFade, kFaded);
     if (notice.banner.bottom > middleOf(*m_area))
         return;

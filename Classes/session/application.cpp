@@ -31,7 +31,7 @@ constexpr const char* kConfiguration = "EngineConfig/engine_config.xml";
 constexpr double kFrameSeconds = 1.0 / 30;
 
 // Keys for the game's makers.
-enum DebugKey { kF3 = 0x72, kF5 = 0x74, kF8 = 0x77, kF9 = 0x78 };
+enum DebugKey { kF3 = 0x72, kF5 = 0x74, kF8 = 0x77, kF9 = 0x78, kF10 = 0x79 };
 
 // What the keyboard's keys do on the pad; -1 for the others.
 int padKey(int code)
@@ -114,6 +114,7 @@ void CGameApplication::frame()
 {
     GameManager::GetInstance()->visit();
     joypad::Render();
+    m_statistics.Render();
 }
 
 void CGameApplication::pause()
@@ -167,6 +168,9 @@ void CGameApplication::keyDown(int code)
         case kF9:
             m_logs = !m_logs;
             ga::console::EnableConsole(m_logs);
+            break;
+        case kF10:
+            m_statistics.Toggle();
             break;
         default:
             break;

@@ -2,6 +2,7 @@
 #pragma once
 
 #include "Classes/session/gm_console.h"
+#include "Classes/session/statistics.h"
 #include "platform/app.h"
 
 class CGameApplication : public platform::App {
@@ -24,5 +25,6 @@ public:
 
 private:
     GmConsole m_console;
+    Statistics m_statistics;
     bool m_logs = true;
 };

@@ -21,8 +21,8 @@ public:
 
     // Shows what was drawn.
     void present();
-    // Drops the context with everything in it and makes a new one, as a phone does after a while in the background.
-    // False when there is no new one.
+    // Drops the context with everything in it and makes a new one, as a phone does after a while in the
+    // background. False when there is no new one.
     bool recreate();
 
 private:

@@ -1,4 +1,4 @@
-// What a game answers to. The desktop program, the app's shell and the tests drive whichever App is installed.
+// What a game answers to. Desktop program, phone and tests drive whichever App is installed.
 #pragma once
 
 #include <span>
@@ -27,7 +27,7 @@ public:
     virtual void touches(TouchPhase, std::span<const Touch>) {}
     virtual void backKey() {}
     virtual void menuKey() {}
-    // Keyboards and game pads; codes are virtual-key codes (13 enter, 37 to 40 arrows, letters as upper-case ASCII).
+    // Keyboards and game pads, by virtual-key code: 13 enter, 37 to 40 arrows, letters as upper-case ASCII.
     virtual void keyDown(int /*code*/) {}
     virtual void keyUp(int /*code*/) {}
     virtual void mouseWheel(int /*delta*/) {}

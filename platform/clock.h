@@ -1,4 +1,4 @@
-// The game's clock: one step a frame, scaled by a ratio and stoppable, beside a real-time counter that is neither.
+// The game's clock: one step a frame, scaled by a ratio and stoppable, beside a counter of real time.
 #pragma once
 
 #include <cstdint>
@@ -27,8 +27,8 @@ public:
     // The next step is 0 however long it took, as after a pause.
     void skipNextStep() { skip_ = true; }
 
-    // Where the time comes from, in microseconds; a negative value means it can't be read. Empty: the system's
-    // steady clock. Starts the measuring anew.
+    // Where the time comes from, in microseconds; a negative value means it can't be read. Empty: the
+    // system's steady clock. Starts the measuring anew.
     void setSource(std::function<int64_t()> microseconds);
 
 private:

@@ -307,7 +307,8 @@ bool store(const std::string& folder, std::string_view name, std::span<const uin
 bool removeTwin(const std::string& path)
 {
     const bool packed = path.ends_with(kPackedSuffix);
-    return remove(packed ? path.substr(0, path.size() - kPackedSuffix.size()) : path + std::string(kPackedSuffix));
+    return remove(packed ? path.substr(0, path.size() - kPackedSuffix.size())
+                         : path + std::string(kPackedSuffix));
 }
 
 bool remove(const std::string& path)

@@ -1,8 +1,9 @@
 // Files by name: found in the search folders, read whole, unpacked where they are packed; and safe writing.
 //
-// Names are looked up on the render thread only; whatever takes a path or a folder may be called on any thread.
+// Names are looked up on the render thread only; what takes a path or a folder may be called on any.
 //
-// A packed file bears the plain name plus ".gazpk": u32 plain size, u32 packed size, one zlib stream, little-endian.
+// A packed file bears the plain name plus ".gazpk": u32 plain size, u32 packed size (both little-endian), one
+// zlib stream.
 #pragma once
 
 #include <cstdint>
@@ -19,7 +20,7 @@ using Bytes = std::vector<uint8_t>;
 // The folder the game may write to; ends with "/". Made when it is missing.
 void setWritablePath(const std::string& folder);
 const std::string& writablePath();
-// In there, for what takes the place of packaged files: downloads, edited layouts. The game searches it first.
+// In there, for what takes the place of packaged files: downloads, edited layouts. Searched first.
 std::string downloadFolder();
 
 // The resources that came with the app: a folder, or a zip archive with them below `prefix` ("assets/").
@@ -32,8 +33,8 @@ const std::string& packagedRoot();
 std::vector<std::string> searchPaths();
 void setSearchPaths(std::vector<std::string> folders);
 
-// The first of name and name + ".gazpk" that exists, folder by folder; the name itself when none does, or when it is
-// absolute. Nothing is remembered between calls, so the answer holds whoever changed the folders.
+// The first of name and name + ".gazpk" that exists, folder by folder; the name itself when none does, or
+// when it is absolute. Nothing is remembered between calls, so the answer holds whoever changed the folders.
 std::string fullPath(const std::string& name);
 bool exists(const std::string& name);
 
@@ -49,11 +50,12 @@ std::optional<std::string> pathBelow(const std::string& folder, std::string_view
 
 // Creates a folder with all missing parents; true when it is there.
 bool makeFolders(const std::string& folder);
-// Writes beside the target and renames, so a full disk or a kill leaves the old file whole. Makes missing folders.
-// The content is on the disk when it returns.
+// Writes beside the target and renames, so a full disk or a kill leaves the old file whole. Makes missing
+// folders. The content is on the disk when it returns.
 bool write(const std::string& path, std::span<const uint8_t> content);
 bool write(const std::string& path, std::string_view content);
-// Stores a downloaded file below `folder` and removes its twin. Doesn't wait for the disk: an update stores thousands.
+// Stores a downloaded file below `folder` and removes its twin. Doesn't wait for the disk, since an update
+// stores thousands.
 bool store(const std::string& folder, std::string_view name, std::span<const uint8_t> content);
 // The twin of a plain file is its packed form, and the other way round: it would be found instead.
 bool removeTwin(const std::string& path);

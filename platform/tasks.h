@@ -5,11 +5,11 @@
 
 namespace platform {
 
-// Runs `task` on the render thread at the start of the next frame, in the order of posting. A task posted by a
-// running task waits for the frame after.
+// Runs `task` on the render thread at the start of the next frame, in the order of posting. A task posted by
+// a running task waits for the frame after.
 void post(std::function<void()> task);
 
-// Runs what was posted; the frame loop calls it first in every frame. The thread that calls it is the render thread.
+// Runs what was posted; the frame loop calls it first in every frame. Its thread is the render thread.
 void runPostedTasks();
 
 // Drops what was posted, at the end of the program.

@@ -9,8 +9,8 @@ namespace platform {
 class TextInputListener {
 public:
     virtual ~TextInputListener() = default;
-    // The whole text of the keyboard's line, UTF-8, in place of what was there; one "\n" is the enter key, an empty
-    // text means that all was deleted.
+    // The whole text of the keyboard's line, UTF-8, in place of what was there; one "\n" is the enter key, an
+    // empty text means that all was deleted.
     virtual void insertText(std::string_view text) = 0;
     virtual void deleteBackward() = 0;
     // What is being edited.

@@ -17,7 +17,7 @@ struct Size {
     bool operator==(const Size&) const = default;
 };
 
-// One finger. Points are in design units, origin lower left, y upward. A copy stays as it was when it was made.
+// One finger, as it was when this was made. Points are in design units, origin lower left, y upward.
 struct Touch {
     int id = 0;
     Point start;

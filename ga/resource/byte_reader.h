@@ -1,5 +1,5 @@
-// Reads little-endian binary data without ever leaving it. After the first read beyond the end all reads give 0 and
-// empty texts, so a reader checks ok() once, at the end or before it uses a count.
+// Reads little-endian binary data without ever leaving it. After the first read beyond the end all reads give
+// 0 and empty texts, so a reader checks ok() once, at the end or before it uses a count.
 #pragma once
 
 #include <cstdint>
@@ -63,8 +63,8 @@ public:
         return {source.begin(), source.end()};
     }
 
-    // Whether `count` entries of at least `size` bytes can still follow; fails when not. Ask before making room for
-    // a count that the data states.
+    // Whether `count` entries of at least `size` bytes can still follow; fails when not. Ask before making
+    // room for a count that the data states.
     bool holds(size_t count, size_t size)
     {
         if (size && count > left() / size)

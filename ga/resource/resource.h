@@ -1,6 +1,6 @@
 // Data files by name, archives, and the small text functions that their readers share.
 //
-// Names are looked up in the search folders, downloaded files before packaged ones; packed files are unpacked.
+// Names are looked up in the search folders, downloads before packaged files; packed files are unpacked.
 #pragma once
 
 #include <cstdint>
@@ -41,7 +41,8 @@ std::string SplitePath(std::string_view path);
 // What stands behind the last "/" or "\".
 std::string SpliteName(std::string_view path);
 
-// Unpacks a zlib stream into `out`. `outSize` is its room, then the length produced. 0 on success, else zlib's code.
+// Unpacks a zlib stream into `out`. `outSize` is its room, then the length produced. Gives zlib's code: 0 on
+// success.
 int UnCompressZip(unsigned char* out, unsigned long* outSize, const unsigned char* data, unsigned long size);
 // Extracts a zip archive. Entries that would leave the folder are refused and end the extraction.
 bool UnCompressZip(const char* archive, const char* folder);
@@ -54,7 +55,7 @@ bool CompareStr(std::string_view a, std::string_view b);
 
 // Lists of numbers such as "12, 0x1F, -3.5", separated by anything that can't be part of a number or word.
 int ScanfCount(const char* text);
-// Converts the first number and gives where to go on; null when there is none, the value then stays as it was.
+// Converts the first number and gives where to go on. Null when there is none; the value then stays.
 const char* Scanf(const char* text, float* value);
 const char* Scanf(const char* text, int* value);
 const char* Scanf(const char* text, unsigned int* value);
@@ -69,9 +70,10 @@ const char* Scanf(const char* text, First* first, Second* second, Rest*... rest)
 
 // Pieces between separators, empty ones too; none for an empty text.
 std::vector<std::string> split(std::string_view text, std::string_view separator);
-// Appends the non-empty pieces between any of the delimiter characters. With a limit above 0 whatever follows that
-// many pieces becomes the last one.
-void stringtok(std::vector<std::string>& pieces, std::string_view text, std::string_view delimiters, int limit = 0);
+// Appends the non-empty pieces between any of the delimiter characters. With a limit above 0 whatever follows
+// that many pieces becomes the last one.
+void stringtok(std::vector<std::string>& pieces, std::string_view text, std::string_view delimiters,
+               int limit = 0);
 
 std::string Base64EncodeData(const unsigned char* data, unsigned int size);
 // Stops at the first character that isn't Base64.

@@ -38,7 +38,8 @@ TEST(Client, ShowsTheTitleBeforeAndAfterTheSurfaceWasLost)
     ASSERT_EQ(outcome.status, 0) << outcome.output;
 
     EXPECT_TRUE(folder.read("a.png") == folder.read("b.png"));
-    EXPECT_LT(difference(readImage(folder.path() + "a.png"), readImage(sourcePath("sample/ui/title.png"))), 2);
+    EXPECT_LT(difference(readImage(folder.path() + "a.png"), readImage(sourcePath("sample/ui/title.png"))),
+              2);
 }
 
 TEST(Client, GetsToTheLoginWhateverThePhoneDoes)

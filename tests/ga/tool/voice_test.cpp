@@ -72,7 +72,8 @@ TEST_F(VoiceTest, FalseLengthsEndTheMessage)
     std::vector<int16_t> samples(160, 99);
     EXPECT_EQ(DecodeSound(bytes.data(), static_cast<int>(bytes.size()), samples.data()), 0);
     const std::string noMode(160, '\x48');
-    const std::pair<const std::string&, int> damaged[] = {{bytes, -1}, {bytes, 0}, {noMode, 161}, {noMode, 160}};
+    const std::pair<const std::string&, int> damaged[] = {
+        {bytes, -1}, {bytes, 0}, {noMode, 161}, {noMode, 160}};
     for (const auto& [frame, length] : damaged) {
         samples.assign(160, 99);
         EXPECT_NE(DecodeSound(frame.data(), length, samples.data()), 0) << length;

@@ -1,7 +1,5 @@
 #include "ga/http/http.h"
 
-#include <arpa/inet.h>
-#include <netinet/in.h>
 #include <sys/socket.h>
 #include <unistd.h>
 
@@ -9,6 +7,7 @@
 #include <thread>
 
 #include "host/http_server.h"
+#include "host/loopback.h"
 #include "platform/frame_callbacks.h"
 #include "platform/tasks.h"
 #include "tests/support/temp_folder.h"
@@ -96,24 +95,18 @@ TEST_F(HttpTest, AnswersEachRequestOnceAndInOrder)
 // The server here serves no POST, but what it got shows in a socket of our own.
 TEST_F(HttpTest, PostsDataWithItsHeaders)
 {
-    const int listener = socket(AF_INET, SOCK_STREAM, 0);
-    sockaddr_in address{};
-    socklen_t size = sizeof address;
-    address.sin_family = AF_INET;
-    address.sin_addr.s_addr = htonl(INADDR_LOOPBACK);
-    ASSERT_EQ(bind(listener, reinterpret_cast<sockaddr*>(&address), size), 0);
-    ASSERT_EQ(listen(listener, 1), 0);
-    getsockname(listener, reinterpret_cast<sockaddr*>(&address), &size);
+    const host::Listener listener;
+    ASSERT_NE(listener.port(), 0);
 
     GaHttpRequest request;
     request.type = RequestType::Post;
-    request.url = "http://127.0.0.1:" + std::to_string(ntohs(address.sin_port)) + "/form";
+    request.url = "http://127.0.0.1:" + std::to_string(listener.port()) + "/form";
     request.data = "a\0b"s;
     request.headers = {"X-First: 1", "X-Second: 2"};
     request.callback = [this](const GaHttpResponse& response) { keep(response); };
     GaHttpClient::getInstance().send(request);
 
-    const int client = accept(listener, nullptr, nullptr);
+    const int client = listener.accept();
     std::string got;
     char bytes[1024];
     for (ssize_t count; !got.ends_with(request.data) && (count = recv(client, bytes, sizeof bytes, 0)) > 0;)
@@ -122,7 +115,6 @@ TEST_F(HttpTest, PostsDataWithItsHeaders)
     send(client, reply.data(), reply.size(), 0);
     await(1);
     close(client);
-    close(listener);
 
     EXPECT_TRUE(got.starts_with("POST /form HTTP/1.1\r\n"));
     for (const char* line : {"X-First: 1\r\n", "X-Second: 2\r\n", "Content-Length: 3\r\n"})

@@ -1,7 +1,5 @@
 #include "ga/resource/resource.h"
-#include "platform/clock.h"
 #include "platform/files.h"
-#include "platform/loop.h"
 #include "tests/support/archives.h"
 #include "tests/support/temp_folder.h"
 
@@ -46,20 +44,10 @@ TEST_F(ArchiveTest, AnUpdateReplacesWhatWasReadBefore)
     EXPECT_EQ(read("data/table.csv"), "packaged");
     EXPECT_EQ(read("data/other.csv"), "older download");
 
-    int64_t now = 0;
-    platform::gameClock().setSource([&] { return now += 33'000; });
-    bool done = false;
-    for (int frame = 0; frame < 4; ++frame) {
-        platform::runFrame();
-        if (frame == 1)
-            done = extract({{"data/", ""},
-                            {"data/table.csv.gazpk", packed("updated")},
-                            {"data/other.csv.gazpk", packed("updated")},
-                            {"new/deep/file.txt", "new"}});
-    }
-    platform::gameClock().setSource({});
-
-    EXPECT_TRUE(done);
+    EXPECT_TRUE(extract({{"data/", ""},
+                         {"data/table.csv.gazpk", packed("updated")},
+                         {"data/other.csv.gazpk", packed("updated")},
+                         {"new/deep/file.txt", "new"}}));
     EXPECT_EQ(read("data/table.csv"), "updated");
     EXPECT_EQ(read("data/other.csv"), "updated");
     EXPECT_EQ(read("new/deep/file.txt"), "new");

@@ -70,12 +70,3 @@ BENCHMARK_F(QuadBatch, WithoutDriver)(benchmark::State& state)
     });
     state.counters["allocations"] = static_cast<double>(allocations);
 }
-
-// Most of it is the driver's: a phone's hands the pixels to the GPU, the desktop's may paint them itself.
-BENCHMARK_F(QuadBatch, WithDriver)(benchmark::State& state)
-{
-    for (auto _ : state) {
-        draw();
-        surface_->present();
-    }
-}

@@ -36,6 +36,8 @@ void GroupBox::Render()
         return;
     DrawFrame(GetImages(), GetPieces().first<FRAME_PIECES>(), GetRect(), GetBgImageColor(),
               {HasStyle(HWS_TILE), FrameFill::None});
+    if (!fills_)
+        return;
     const RECTF fill = inset(GetRect(), kMargin);
     graphics::RenderSolidQuad(&fill, fillColour_);
 }

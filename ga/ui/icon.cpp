@@ -25,7 +25,9 @@ int Icon::currentPiece() const
         case STATUS_HOVER:
             return HOVER;
         case STATUS_NORMAL:
-            return blink_ && time::GetCurTime() / std::max(blinkDelay_, 1u) % 2 ? HOVER : NORMAL;
+            if (blink_ && time::GetCurTime() / std::max(blinkDelay_, 1u) % 2)
+                return HOVER;
+            return checked_ ? CHECK : NORMAL;
         case STATUS_PUSHED:
             return PUSH;
         default:

@@ -10,6 +10,8 @@ class Icon : public Picture {
 public:
     Icon();
 
+    // Shows its image for something chosen in place of the normal one.
+    void SetCheck(bool check) { checked_ = check; }
     // Alternates between its normal and its hover image.
     void SetBlink(bool blink) { blink_ = blink; }
     // How long each of the two shows, ms.
@@ -21,6 +23,7 @@ private:
     int currentPiece() const;
 
     Label label_;
+    bool checked_ = false;
     bool blink_ = false;
     unsigned blinkDelay_ = 600;
 };

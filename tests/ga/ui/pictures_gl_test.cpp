@@ -33,6 +33,7 @@ protected:
                 <Image name="Push" xpos="16" ypos="0" width="16" height="16"/>
                 <Image name="Hover" xpos="32" ypos="0" width="16" height="16"/>
                 <Image name="Disable" xpos="0" ypos="16" width="16" height="16"/>
+                <Image name="Check" xpos="32" ypos="16" width="16" height="16"/>
                 <Image name="FrameFill" xpos="16" ypos="16" width="16" height="16"/>
             </States>
             <Fill><Image name="FrameFill" xpos="32" ypos="16" width="16" height="16"/></Fill>
@@ -106,6 +107,9 @@ TEST_F(PicturesTest, IconsHaveOneForEachState)
 
     icon.Enable(true);
     icon.TouchEnded(touch);
+    icon.SetCheck(true);
+    EXPECT_EQ(shown(icon), 5);
+    icon.SetCheck(false);
     icon.SetBlink(true);
     icon.SetBlinkDelay(100);
     std::set<int> seen;

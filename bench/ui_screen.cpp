@@ -1,6 +1,4 @@
 // A screen of 300 controls with 2000 characters: loading its layout, and drawing a frame of it.
-#include <dlfcn.h>
-
 #include "bench/allocations.h"
 #include "bench/gl_benchmark.h"
 #include "ga/graphics/graphics.h"
@@ -14,28 +12,6 @@
 #include "tests/support/temp_folder.h"
 
 using namespace ga::ui;
-
-namespace {
-
-bool g_driverDraws = true;
-
-}  // namespace
-
-// These stand before the driver's own, whose work on the pixels isn't ours to measure.
-extern "C" void glDrawArrays(GLenum mode, GLint first, GLsizei count)
-{
-    static const auto driver = reinterpret_cast<decltype(&glDrawArrays)>(dlsym(RTLD_NEXT, "glDrawArrays"));
-    if (g_driverDraws)
-        driver(mode, first, count);
-}
-
-extern "C" void glDrawElements(GLenum mode, GLsizei count, GLenum type, const void* indices)
-{
-    static const auto driver =
-        reinterpret_cast<decltype(&glDrawElements)>(dlsym(RTLD_NEXT, "glDrawElements"));
-    if (g_driverDraws)
-        driver(mode, count, type, indices);
-}
 
 namespace {
 
@@ -102,10 +78,10 @@ BENCHMARK_F(UiScreen, DrawFrame)(benchmark::State& state)
     platform::gl::resetDrawCalls();
     manager.Render();
     state.counters["draws"] = platform::gl::drawCalls();
-    g_driverDraws = false;
     const uint64_t before = allocationCount();
-    for (auto _ : state)
-        manager.Render();
+    withoutDriver([&] {
+        for (auto _ : state)
+            manager.Render();
+    });
     state.counters["allocations"] = static_cast<double>(allocationCount() - before);
-    g_driverDraws = true;
 }

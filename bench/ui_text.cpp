@@ -1,4 +1,4 @@
-// A frame of a full screen: 300 framed controls with 2000 characters.
+// The parts of a full screen alone: 300 frames, and 2000 characters in as many texts.
 #include <array>
 #include <filesystem>
 #include <memory>
@@ -109,16 +109,6 @@ BENCHMARK_F(UiText, Labels)(benchmark::State& state)
     measure(state, [this] {
         for (Control& control : controls_)
             drawLabel(control);
-    });
-}
-
-BENCHMARK_F(UiText, Screen)(benchmark::State& state)
-{
-    measure(state, [this] {
-        for (Control& control : controls_) {
-            drawFrame(control);
-            drawLabel(control);
-        }
     });
 }
 

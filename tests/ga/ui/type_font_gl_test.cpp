@@ -4,6 +4,7 @@
 #include "platform/files.h"
 #include "platform/log.h"
 #include "tests/support/gl_surface.h"
+#include "tests/support/source_path.h"
 #include "tests/support/temp_folder.h"
 
 using namespace ga::ui;
@@ -119,7 +120,7 @@ TEST_F(TypeFontTest, DrawsWhereItShould)
 
 TEST_F(TypeFontTest, ALineOfChineseIsStillThereAfterTheSurfaceWasLost)
 {
-    platform::files::setPackagedResources("sample");
+    platform::files::setPackagedResources(sourcePath("sample/"));
     ASSERT_TRUE(font_.CreateFont("worldlanguagefiles/commonfiles/font/text24.xml"));
     const auto text = [this] {
         font_.RenderText(10, 40, "玉京夜行：一盏灯笼照着夜路。Level 12", kWhite, kRed, 1, 1);

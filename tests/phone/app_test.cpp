@@ -2,6 +2,7 @@
 #include <gtest/gtest.h>
 
 #include <filesystem>
+#include <future>
 
 #include "ga/language/format_text.h"
 #include "host/game_server.h"
@@ -68,19 +69,20 @@ TEST(App, PlaysOnAPhoneAsOnAComputer)
     const TempFolder folder;
     const host::GameServer server(kLoginKey);
     writePackage(folder.path() + "app.zip", server.loginPort());
-    const Outcome phone =
-        run(folder.path(),
-            formatText("java -Xcheck:jni -cp %s game.shell.Play %s %s app.zip phone phone.png 960 180",
-                       APP_JAR, library, surface));
-    ASSERT_EQ(phone.status, 0) << phone.output;
-    EXPECT_EQ(phone.output.find("WARNING"), std::string::npos) << phone.output;
-
+    auto phoneRun = std::async(std::launch::async, [&] {
+        return run(folder.path(),
+                   formatText("java -Xcheck:jni -cp %s game.shell.Play %s %s app.zip phone phone.png 960 180",
+                              APP_JAR, library, surface));
+    });
     folder.write("track", kTrack);
     const Outcome client =
         run(folder.path(), formatText("%s --offscreen --assets app.zip --data data --track track "
                                       "--server 127.0.0.1:%d",
                                       CLIENT, server.loginPort()));
     ASSERT_EQ(client.status, 0) << client.output;
+    const Outcome phone = phoneRun.get();
+    ASSERT_EQ(phone.status, 0) << phone.output;
+    EXPECT_EQ(phone.output.find("WARNING"), std::string::npos) << phone.output;
     // The caret blinks.
     const std::string picture = folder.read("phone.png");
     EXPECT_TRUE(picture == folder.read("a.png") || picture == folder.read("b.png"));

@@ -215,7 +215,14 @@ TEST_F(LoginPagesTest, ThePlayerCancelsOrTriesAgain)
     EXPECT_TRUE(playUntil([&] { return !page.IsConnecting(); }));
     EXPECT_TRUE(isNoticeShown());
 
+    // It hangs up instead of an answer.
+    play("wait 3000\n");
     settings().LoginPort = server_.loginPort();
+    server_.setAnswer(host::Request::Login, 3, [](host::GameLink& link, const RecordReader&) { link.cut(); });
+    play(kLogIn);
+    EXPECT_TRUE(playUntil([&] { return !page.IsConnecting(); }));
+    EXPECT_TRUE(isNoticeShown());
+
     server_.setAnswer(host::Request::Login, 3, [](host::GameLink&, const RecordReader&) {});
     play(kLogIn + std::string(kCancel));
     EXPECT_FALSE(page.IsVisible());

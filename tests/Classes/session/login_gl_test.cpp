@@ -119,7 +119,7 @@ TEST_F(LoginRoadTest, AsksForMissingZonesUnlessSomebodyLogsIn)
     GetServerListInfo().clear();
     ASSERT_TRUE(game().FastLogin("mei", "paper-lantern", 1));
     ASSERT_TRUE(isInGame());
-    play("wait 6000");
+    play("stall 6000\nwait 100");
     EXPECT_TRUE(bIsConnect);
     EXPECT_TRUE(GetServerListInfo().empty());
 

@@ -19,6 +19,21 @@
 #include "Classes/screens/startup/registerpage.h"
 #include "Classes/screens/startup/visitoridpage.h"
 
+// Opens a screen, also when it is only a layout yet.
+template <class Page>
+void OpenPage()
+{
+    if (ga::ui::Dialog* page = GetPageDialog<Page>())
+        page->Open();
+}
+
+template <class Page>
+bool IsPageOpen()
+{
+    const ga::ui::Dialog* page = GetPageDialog<Page>();
+    return page && page->IsVisible();
+}
+
 template <class Page>
 inline constexpr bool kIsWritten = requires
 {

@@ -1,38 +1,30 @@
 // What the player is doing, and the screens and music that go with it.
-#include "Classes/screens/interface.h"
+#include "Classes/screens/pages.h"
 #include "Classes/session/game.h"
 #include "Classes/session/game_manager.h"
 #include "ga/language/language.h"
-#include "ga/ui/dialog.h"
 
 namespace {
 
 // Without it the client has no roles to show.
 constexpr int kRoleText = 191090;
 
-template <class Page>
-void open()
-{
-    if (ga::ui::Dialog* page = GetPageDialog<Page>())
-        page->Open();
-}
-
 void showScreens(CInterface& screens, E_GAMESTATE state)
 {
     screens.HideAll();
     switch (state) {
         case E_CREATEROLE:
-            return open<CCreateRolePage>();
+            return OpenPage<CCreateRolePage>();
         case E_GAMESERVERLIST:
-            return open<CGameServerListPage>();
+            return OpenPage<CGameServerListPage>();
         case E_MAINLOOP:
             return screens.ShowMainLoopPage();
         case E_FIGHTLOOP:
             return screens.ShowFightLoopPage();
         case E_WAITINGENTERSCENE:
-            return open<CWaitingEnterScenePage>();
+            return OpenPage<CWaitingEnterScenePage>();
         case E_SELECTROLE:
-            return open<CSelectRolePage>();
+            return OpenPage<CSelectRolePage>();
         case E_JINGJICHANG:
             return screens.ShowJingJiChangPage();
         case E_SPIDERCAVE:

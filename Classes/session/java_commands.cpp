@@ -22,7 +22,6 @@ enum Text {
     kNotPaid = 192006,
     kFirstAccountNotice = 180457,  // three more follow
 };
-constexpr const char* kNoticeColour = "#D8CAB4";
 
 // Another login provider has let the player in, so the channel's SDK need not send him back.
 bool g_bRetToken = false;
@@ -48,11 +47,6 @@ private:
     json_t* value_;
 };
 
-void prompt(int textId)
-{
-    TNotify3(ga::language::GetStringByID(textId), "");
-}
-
 // Commands
 
 void takeToken(const std::string& text)
@@ -65,7 +59,7 @@ void takeToken(const std::string& text)
             [&](auto& page) { page.OnThreePartyReturnToken(platform ? platform : "", token); });
     } else if (answer && answer.number("code", 0) != 1) {
         BackLogin(nullptr);
-        prompt(kLoginFailed);
+        TNotify(kLoginFailed, "");
     }
 }
 
@@ -79,7 +73,7 @@ void accountEvent(const std::string& text)
         case 2:
         case 3:
         case 4:
-            prompt(kFirstAccountNotice + event - 1);
+            TNotify(kFirstAccountNotice + event - 1, "");
             break;
         case 5:
             if (GetGameState() == E_VERSIONUPDATE && !std::exchange(g_bRetToken, false))
@@ -155,7 +149,7 @@ void endPayment(const std::string& text)
     if (page->IsVisible())
         page->Close();
     if (!text.empty())
-        TNotify(text == "1" ? kPaid : kNotPaid, kNoticeColour);
+        TNotify(text == "1" ? kPaid : kNotPaid);
 }
 
 constexpr struct {

@@ -81,7 +81,7 @@ void GameManager::HandleAccountLogin(const RecordReader& msg)
     m_unLoginLink = 0;
     if (answer.reason >= std::size(kAccountRefused))
         return;
-    TNotify(kAccountRefused[answer.reason], "#D8CAB4");
+    TNotify(kAccountRefused[answer.reason]);
     ShowLoginControls();
 }
 

@@ -1,6 +1,6 @@
 // Short notices that float over the game, from anywhere. They are dropped while the game starts up.
 //
-//     TNotify(40040, "#D8CAB4");
+//     TNotify(40040);
 #pragma once
 
 #include <string>
@@ -19,7 +19,7 @@ enum NOTIFYTYPE {
 
 // A text of the current language, filled with up to two texts. The colour is a tag such as "#D8CAB4", or ""
 // for white; null shows nothing.
-void TNotify(int textId, const char* colour, const char* first = "", const char* second = "");
+void TNotify(int textId, const char* colour = "#D8CAB4", const char* first = "", const char* second = "");
 // Any text.
 void TNotify3(const char* text, const char* colour);
 // Several texts in one line, in a colour 0xRRGGBB.

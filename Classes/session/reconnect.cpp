@@ -35,18 +35,11 @@ uint32_t g_connectLast = 0;
 uint32_t g_connectCount = 0;  // failures in a row
 uint32_t g_tokenShownAt = 0;
 
-template <class Page>
-bool isVisible()
-{
-    const ga::ui::Dialog* page = GetPageDialog<Page>();
-    return page && page->IsVisible();
-}
-
 // Whether it was open.
 template <class Page>
 bool close()
 {
-    if (!isVisible<Page>())
+    if (!IsPageOpen<Page>())
         return false;
     GetPageDialog<Page>()->Close();
     return true;
@@ -107,7 +100,7 @@ void GameManager::CheckAndConnnectLogin()
     const bool isBeforeGame =
         m_eGameState == E_VERSIONUPDATE || m_eGameState == E_CREATEROLE || m_eGameState == E_SELECTROLE;
     if (isBeforeGame || m_pClientConnect->isConnected() || m_pClientConnect->isConnecting() ||
-        isVisible<CMsgBoxPage>())
+        IsPageOpen<CMsgBoxPage>())
         return;
     close<CChatRoomPage>();
     if (GetServiceTimeUN() > g_connectLast)

@@ -13,13 +13,6 @@ namespace {
 
 enum Text { kStay = 71, kToLogin = 74, kLinkLost = 75 };
 
-template <class Page>
-bool isOpen()
-{
-    const ga::ui::Dialog* page = GetPageDialog<Page>();
-    return page && page->IsVisible();
-}
-
 }  // namespace
 
 void SERVERUPKEEP(void*)
@@ -72,7 +65,7 @@ void ShowLoginControls()
 void NetworkDisconnection()
 {
     CMsgBoxPage* box = GetPage<CMsgBoxPage>();
-    if (box && !box->IsVisible() && (isOpen<CSelectRolePage>() || isOpen<CCreateRolePage>()))
+    if (box && !box->IsVisible() && (IsPageOpen<CSelectRolePage>() || IsPageOpen<CCreateRolePage>()))
         box->Open(ga::language::GetStringByID(kLinkLost), EMSG_OK, ReturnLogin, nullptr, kToLogin, kStay);
 }
 

@@ -67,10 +67,10 @@ void GameManager::HandleParamCreateRole(const RecordReader& msg)
     if (reason < 1 || reason > std::size(kReasons))
         return;
     const auto& [textId, needsCode] = kReasons[reason - 1];
-    TNotify(textId, "#D8CAB4");
+    TNotify(textId);
     WithPage<CCreateRolePage>([](auto& page) { page.ReShow(); });
     if (needsCode)
-        WithPage<CdkPage>([](auto& page) { page.Open(); });
+        OpenPage<CdkPage>();
 }
 
 void GameManager::HandleRoleNameCheck(const RecordReader& msg)
@@ -88,7 +88,7 @@ void GameManager::HandleCloseCreateRole(const RecordReader&)
 
 void GameManager::HandleLoginLock(const RecordReader& msg)
 {
-    TNotify(msg.as<Cmd::tagLoginLock>().textId, "#D8CAB4");
+    TNotify(msg.as<Cmd::tagLoginLock>().textId);
     ShowLoginControls();
 }
 

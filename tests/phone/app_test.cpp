@@ -22,16 +22,16 @@ constexpr const char* kSettings = R"(<Client>
     <LoginPort value="%d"/><LoginKey value="%s"/>
 </Client>)";
 
-// Types a name on the login page, once the server has told all that the page shows.
+// Types a name on the login page, once the server has told all that the page shows, and touches a check box,
+// so that no caret blinks in the name.
 constexpr const char* kTrack = R"(until loginpage.xml
 wait 3000
 tap 960 460
 wait 500
 type 旅 🙂 a
+tap 830 350
 wait 500
-shot a.png
-wait 500
-shot b.png
+shot client.png
 quit
 )";
 
@@ -41,7 +41,7 @@ std::string read(const fs::path& file)
     return {std::istreambuf_iterator(stream), {}};
 }
 
-// Without these, nothing on the screen moves but the caret.
+// Without these, nothing on the screen moves.
 constexpr const char* kMoving[] = {"model/", "particles_effect/", "EngineConfig/sequence_anim.xml"};
 
 // An app's package with the sample world, whose players log in at this port.
@@ -71,7 +71,7 @@ TEST(App, PlaysOnAPhoneAsOnAComputer)
     writePackage(folder.path() + "app.zip", server.loginPort());
     auto phoneRun = std::async(std::launch::async, [&] {
         return run(folder.path(),
-                   formatText("java -Xcheck:jni -cp %s game.shell.Play %s %s app.zip phone phone.png 960 180",
+                   formatText("java -Xcheck:jni -cp %s game.shell.Play %s %s app.zip phone phone.png",
                               APP_JAR, library, surface));
     });
     folder.write("track", kTrack);
@@ -83,9 +83,7 @@ TEST(App, PlaysOnAPhoneAsOnAComputer)
     const Outcome phone = phoneRun.get();
     ASSERT_EQ(phone.status, 0) << phone.output;
     EXPECT_EQ(phone.output.find("WARNING"), std::string::npos) << phone.output;
-    // The caret blinks.
-    const std::string picture = folder.read("phone.png");
-    EXPECT_TRUE(picture == folder.read("a.png") || picture == folder.read("b.png"));
+    EXPECT_TRUE(folder.read("phone.png") == folder.read("client.png"));
 }
 
 }  // namespace

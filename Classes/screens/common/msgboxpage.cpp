@@ -315,7 +315,7 @@ bool CMsgBoxPage::countDown()
         return true;
     }
     Close();
-    TNotify(kTimeIsOver, "#D8CAB4");
+    TNotify(kTimeIsOver);
     return false;
 }
 

@@ -26,13 +26,6 @@ constexpr unsigned kRows[] = {NEW_ACCOUNT, GUEST_NUMBER, GUEST_NUMBER_AGAIN};
 constexpr unsigned kRowIcons[] = {14, 12, 13};
 constexpr unsigned kBadgeIcons[] = {25, 26, 28};
 
-template <class Page>
-void open()
-{
-    if (ga::ui::Dialog* page = GetPageDialog<Page>())
-        page->Open();
-}
-
 }  // namespace
 
 bool CAccountBindingPage::Create(const char* file)
@@ -54,19 +47,19 @@ void CAccountBindingPage::HandleInput()
     if (isClicked(NEW_ACCOUNT)) {
         PlayUiSoundEffect(8);
         Close();
-        open<CBindNewAccountPage>();
+        OpenPage<CBindNewAccountPage>();
     } else if (isClicked(GUEST_NUMBER) || isClicked(GUEST_NUMBER_AGAIN)) {
         PlayUiSoundEffect(8);
         Close();
-        open<CVisitorIDPage>();
+        OpenPage<CVisitorIDPage>();
     } else if (isClicked(CHANGE_ZONE)) {
         PlayUiSoundEffect(3);
         Close();
-        open<CGameServerListPage>();
+        OpenPage<CGameServerListPage>();
     } else if (isClicked(BACK)) {
         PlayUiSoundEffect(2);
         Close();
-        open<CSelectRolePage>();
+        OpenPage<CSelectRolePage>();
         WithPage<CSelectRolePage>([](auto& page) { page.ReShow(); });
     } else if (isClicked(FIRST_BUTTON) || isClicked(LOG_IN) || isClicked(REGISTER)) {
         PlayUiSoundEffect(8);

@@ -27,7 +27,6 @@ enum Text {
     kNoNetwork = 190008,
 };
 
-constexpr const char* kNoticeColour = "#D8CAB4";
 constexpr size_t kLongestAccount = 15;
 constexpr size_t kLongestPassword = 25;
 
@@ -66,11 +65,11 @@ void CBindNewAccountPage::HandleInput()
         PlayUiSoundEffect(2);
         clear();
         Close();
-        WithPage<CAccountBindingPage>([](auto& page) { page.Open(); });
+        OpenPage<CAccountBindingPage>();
     } else if (Get<Control>(CHANGE_ZONE).TestClick()) {
         PlayUiSoundEffect(3);
         Close();
-        WithPage<CGameServerListPage>([](auto& page) { page.Open(); });
+        OpenPage<CGameServerListPage>();
     }
 }
 
@@ -79,11 +78,11 @@ void CBindNewAccountPage::bind()
     const std::string account = m_boxes[ACCOUNT].GetText();
     const std::string password = m_boxes[PASSWORD].GetText();
     if (account.empty())
-        return TNotify(kNoAccount, kNoticeColour);
+        return TNotify(kNoAccount);
     if (password.empty() || password != m_boxes[PASSWORD_AGAIN].GetText())
-        return TNotify(kWrongPassword, kNoticeColour);
+        return TNotify(kWrongPassword);
     if (!GameManager::GetInstance()->RegAccount(account, password))
-        return TNotify(kNoNetwork, kNoticeColour);
+        return TNotify(kNoNetwork);
     Close();
     clear();
 }

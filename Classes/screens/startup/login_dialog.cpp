@@ -110,8 +110,7 @@ void LoginDialog::Close()
 void LoginDialog::OpenZoneList()
 {
     Close();
-    if (CGameServerListPage* zones = GetPage<CGameServerListPage>())
-        zones->Open();
+    OpenPage<CGameServerListPage>();
 }
 
 void LoginDialog::PlayIntroVideo()
@@ -157,13 +156,14 @@ void LoginDialog::requestLogin()
 
 bool LoginDialog::isAnswerLost() const
 {
-    return m_waited >= kPatience || (m_hasRequested && GameManager::GetInstance()->m_pClientConnect->isOver());
+    return m_waited >= kPatience ||
+           (m_hasRequested && GameManager::GetInstance()->m_pClientConnect->isOver());
 }
 
 void LoginDialog::giveUp(int notice)
 {
     GameManager::GetInstance()->m_pClientConnect->Disconnect();
-    TNotify(notice, "#D8CAB4");
+    TNotify(notice);
     SetConnecting(false);
 }
 

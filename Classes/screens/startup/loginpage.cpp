@@ -134,7 +134,7 @@ void CLoginPage::logIn()
 {
     StoreSerZoneId(m_zone);
     if (m_account.IsEmpty() || m_password.IsEmpty()) {
-        TNotify(kIncomplete, "#D8CAB4");
+        TNotify(kIncomplete);
         return;
     }
     GameManager& manager = *GameManager::GetInstance();

@@ -206,7 +206,7 @@ void UBUserActionListenerImpl::onLoginFailed(const char*)
 {
     GameManager::GetInstance()->m_pClientConnect->Disconnect();
     WithPage<CQuvLandPage>([](auto& page) { page.ControlsShow(); });
-    TNotify3(ga::language::GetStringByID(kLoginFailed), "");
+    TNotify(kLoginFailed, "");
 }
 
 void UBUserActionListenerImpl::onLogout()

@@ -41,7 +41,6 @@ enum Text {
     kTitle = 190019,
 };
 
-constexpr const char* kNoticeColour = "#D8CAB4";
 constexpr const char* kPointerFile = "interfacetexture/qingdianji.png";
 constexpr unsigned kPointerBeat = 500;  // ms
 constexpr float kPointerStep = 5;
@@ -90,12 +89,12 @@ void CRegisterPage::HandleInput()
 void CRegisterPage::registerAccount()
 {
     if (m_account.IsEmpty())
-        return TNotify(kNoAccount, kNoticeColour);
+        return TNotify(kNoAccount);
     if (m_password.IsEmpty())
-        return TNotify(kNoPassword, kNoticeColour);
+        return TNotify(kNoPassword);
     m_isWaiting = GameManager::GetInstance()->RegAccount(m_account.GetText(), m_password.GetText());
     m_waited = 0;
-    TNotify(m_isWaiting ? kConnecting : kNoNetwork, kNoticeColour);
+    TNotify(m_isWaiting ? kConnecting : kNoNetwork);
 }
 
 void CRegisterPage::stopWaiting()
@@ -108,12 +107,12 @@ void CRegisterPage::OnRegAccountResult(int result, const std::string& account, c
 {
     m_isWaiting = false;
     if (result != 1)
-        return TNotify(kRefused, kNoticeColour);
+        return TNotify(kRefused);
     GameManager& manager = *GameManager::GetInstance();
     manager.SetAccAndPassward(account, password);
     manager.SaveLocalInfo();
     CVersionUpdatePage::GetInstance()->SetState(versionupdate::E_LOGIN);
-    TNotify(kRegistered, kNoticeColour);
+    TNotify(kRegistered);
 }
 
 void CRegisterPage::Render()
@@ -123,7 +122,7 @@ void CRegisterPage::Render()
     m_waited += ga::time::GetTimeElapse();
     if (m_isWaiting && (m_waited >= kPatience || GameManager::GetInstance()->m_pClientConnect->isOver())) {
         stopWaiting();
-        TNotify(kNoAnswer, kNoticeColour);
+        TNotify(kNoAnswer);
     }
     DrawBackGround();
     DrawIconOver(Get<Control>(ACCOUNT_FRAME), 2, 4);

@@ -406,7 +406,7 @@ void CVersionUpdatePage::enterGameServer()
     SetState(E_LOGIN);
     if (isEntered)
         return;
-    TNotify(kNotEntered, "#D8CAB4");
+    TNotify(kNotEntered);
     ShowLoginControls();
 }
 

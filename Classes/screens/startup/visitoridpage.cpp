@@ -43,12 +43,12 @@ void CVisitorIDPage::HandleInput()
 {
     if (Get<Control>(CHANGE_ZONE).TestClick()) {
         Close();
-        WithPage<CGameServerListPage>([](auto& page) { page.Open(); });
+        OpenPage<CGameServerListPage>();
     } else if (Get<Control>(BACK).TestClick() || Get<Control>(BACK_TOO).TestClick()) {
         m_id.SetText("");
         m_password.SetText("");
         Close();
-        WithPage<CAccountBindingPage>([](auto& page) { page.Open(); });
+        OpenPage<CAccountBindingPage>();
     }
 }
 

@@ -4,6 +4,9 @@ package game.shell;
 final class Play {
     private static final int WIDTH = 1136, HEIGHT = 640;
 
+    // Where the login has the field for the name, and a check box.
+    private static final int NAME_X = 960, NAME_Y = 180, CHECK_X = 830, CHECK_Y = 290;
+
     // Of the test's own library.
     private static native void makeSurface(int width, int height);
     private static native void loseSurface();
@@ -16,17 +19,13 @@ final class Play {
         check(GameView.start(arguments[2], arguments[3]), "resources");
         check(GameView.surfaceCreated(WIDTH, HEIGHT), "launch");
 
-        float x = Float.parseFloat(arguments[5]);
-        float y = Float.parseFloat(arguments[6]);
-        for (int i = 0; i < 300 && !GameActivity.isKeyboardOpen; i++) {
-            touch(0, x, y);
-            touch(2, x, y);
-            frames(10);
-        }
+        for (int i = 0; i < 300 && !GameActivity.isKeyboardOpen; i++)
+            tap(NAME_X, NAME_Y);
         check(GameActivity.isKeyboardOpen, "a line to type in");
         GameView.insertText("旅 🙂 a");
         frames(2);
         check(GameView.contentText().equals("旅 🙂 a"), "what was typed");
+        tap(CHECK_X, CHECK_Y);  // no caret blinks in the name then
 
         GameView.pause();
         frames(2);
@@ -43,6 +42,12 @@ final class Play {
     private static void check(boolean holds, String what) {
         if (!holds)
             throw new AssertionError(what);
+    }
+
+    private static void tap(float x, float y) throws InterruptedException {
+        touch(0, x, y);
+        touch(2, x, y);
+        frames(10);
     }
 
     private static void touch(int phase, float x, float y) {

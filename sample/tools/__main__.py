@@ -3,7 +3,9 @@ import importlib
 import pathlib
 import sys
 
-STEPS = ['title', 'pictures', 'imagesets', 'animations', 'particles', 'models', 'fonts', 'config', 'updates']
+STEPS = [
+    'title', 'pictures', 'imagesets', 'animations', 'particles', 'models', 'fonts', 'config', 'updates', 'sounds'
+]
 
 
 def main():

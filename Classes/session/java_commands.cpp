@@ -98,7 +98,7 @@ void takeFaceBookToken(const std::string& text)
     const Json answer(text);
     if (const char* token = answer.token())
         WithPage<CQuvLandPage>([&](auto& page) { page.OnFaceBookLoginReturn(token); });
-    else if (!answer.text("token"))  // which is nobody's to read
+    else if (text.find("\"token\"") == text.npos)  // which is nobody's to read, even damaged
         TNotify3(text.c_str(), "");
 }
 

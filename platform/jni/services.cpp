@@ -11,7 +11,7 @@
 #include "platform/text_input.h"
 
 // Also for native code besides the game: not 0 while the soft keyboard is open.
-extern "C" int IsAndroidIMEEnable()
+extern "C" JNIEXPORT int IsAndroidIMEEnable()
 {
     return platform::jni::activity::IsIMEEnable();
 }

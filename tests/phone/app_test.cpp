@@ -66,6 +66,8 @@ TEST(App, PlaysOnAPhoneAsOnAComputer)
     const std::string surface = sourcePath("build/release/tests/libapp_surface.so");
     ASSERT_TRUE(fs::exists(library) && fs::exists(surface)) << "./test builds them";
 
+    EXPECT_NE(run(".", "nm -D " + library).output.find(" T IsAndroidIMEEnable"), std::string::npos);
+
     const TempFolder folder;
     const host::GameServer server(kLoginKey);
     writePackage(folder.path() + "app.zip", server.loginPort());

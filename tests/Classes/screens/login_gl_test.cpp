@@ -195,7 +195,13 @@ TEST_F(LoginPagesTest, ThePlayerCancelsOrTriesAgain)
     page.SetName("mei");
     page.SetPWD("paper-lantern");
 
+    server_.setScenario({.isFull = 4027});
+    play(kLogIn);
+    EXPECT_TRUE(playUntil([&] { return !page.IsConnecting(); }));
+    EXPECT_TRUE(isNoticeShown());
+
     // The game server doesn't answer.
+    play("wait 3000\n");
     server_.setAnswer(host::Request::Login, 3,
                       [port = host::Listener().port()](host::GameLink& link, const RecordReader&) {
                           Cmd::tagLoginMsgGameServer nobody{};

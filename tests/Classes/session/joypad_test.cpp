@@ -73,6 +73,7 @@ TEST_F(JoypadTest, TouchesWithTheCursorAndEndsWhatItBegan)
     EXPECT_FALSE(joypad::IsKeyDown(joypad::kUp));
     EXPECT_EQ(release(joypad::kSkill1), Touches()) << "held since before";
     EXPECT_EQ(press(joypad::kSkill1), Touches{kBegan});
+    EXPECT_EQ(press(joypad::kSkill1), Touches()) << "some pads repeat keys";
     EXPECT_EQ(release(joypad::kSkill1), Touches{kEnded});
     EXPECT_EQ(press(joypad::kDown), Touches());
 

@@ -129,6 +129,19 @@ TEST_F(RunnerTest, TypesWhileTheKeyboardIsOpen)
     EXPECT_EQ(play("key back\nkey back"), Events({"back"}));
 }
 
+TEST_F(RunnerTest, TimeInTheBackgroundDoesNotPass)
+{
+    int64_t now = 0;
+    gameClock().setSource([&] { return now; });
+    runFrame();
+    platform::pause();
+    now += 60'000'000;
+    resume();
+    runFrame();
+    gameClock().setSource({});
+    EXPECT_EQ(play(""), Events({"pause", "resume"}));
+}
+
 SDL_Event button(SDL_EventType type, int x, int y, uint8_t which = SDL_BUTTON_LEFT)
 {
     SDL_Event event{.type = type};
@@ -147,9 +160,10 @@ SDL_Event drag(int x, int y)
     return event;
 }
 
-SDL_Event press(SDL_EventType type, SDL_Keycode key)
+SDL_Event press(SDL_EventType type, SDL_Keycode key, bool isRepeat = false)
 {
     SDL_Event event{.type = type};
+    event.key.repeat = isRepeat;
     event.key.keysym.sym = key;
     return event;
 }
@@ -157,11 +171,12 @@ SDL_Event press(SDL_EventType type, SDL_Keycode key)
 TEST_F(RunnerTest, PassesOnMouseAndKeys)
 {
     EXPECT_EQ(play({button(SDL_MOUSEBUTTONDOWN, 20, 440), drag(40, 440), button(SDL_MOUSEBUTTONUP, 40, 440),
-                    button(SDL_MOUSEBUTTONDOWN, 0, 0, SDL_BUTTON_RIGHT)}),
+                    drag(60, 440), button(SDL_MOUSEBUTTONDOWN, 0, 0, SDL_BUTTON_RIGHT)}),
               Events({"began 10 20", "moved 20 20", "ended 20 20"}));
-    EXPECT_EQ(play({press(SDL_KEYDOWN, SDLK_w), press(SDL_KEYUP, SDLK_w), press(SDL_KEYDOWN, SDLK_KP_5),
-                    press(SDL_KEYDOWN, SDLK_F2), press(SDL_KEYDOWN, SDLK_ESCAPE)}),
-              Events({"down 87", "up 87", "down 101", "down 113", "back"}));
+    EXPECT_EQ(
+        play({press(SDL_KEYDOWN, SDLK_w), press(SDL_KEYDOWN, SDLK_w, true), press(SDL_KEYUP, SDLK_w),
+              press(SDL_KEYDOWN, SDLK_KP_5), press(SDL_KEYDOWN, SDLK_F2), press(SDL_KEYDOWN, SDLK_ESCAPE)}),
+        Events({"down 87", "up 87", "down 101", "down 113", "back"}));
     EXPECT_FALSE(shouldQuit());
     play({SDL_Event{.type = SDL_QUIT}});
     EXPECT_TRUE(shouldQuit());

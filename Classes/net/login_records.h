@@ -182,12 +182,12 @@ struct [[gnu::packed]] tagTokenReconnection : GameMsg<248> {
     uint32_t reserved;
     char token[64];
     uint32_t serverTime;  // answer, milliseconds
-    char imei[128];
-    char osVersion[128];
-    char channelCode[64];
-    char screen[64];
+    char clientid[128];
+    char client_os[128];
+    char union_alias[64];
+    char client_screen[64];
     char model[64];
-    char channelCodeAgain[64];
+    char channelCode[64];
     char mac[64];
     char shellText[65];
 };

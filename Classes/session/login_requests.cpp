@@ -2,6 +2,7 @@
 #include "Classes/net/login_records.h"
 #include "Classes/net/session_cipher.h"
 #include "Classes/session/clientdefaults.h"
+#include "Classes/session/device_texts.h"
 #include "Classes/session/game_manager.h"
 #include "Classes/session/login_info.h"
 #include "ga/console/console.h"
@@ -200,18 +201,10 @@ bool GameManager::enterGameServer()
         return false;
     m_unLoginLink = m_pClientConnect->linkNumber();
 
-    const platform::DeviceInfo device = platform::shell().deviceInfo();
     Cmd::tagMsgTokenCheck check{};
     Cmd::setText(check.token, server.token);
     Cmd::setText(check.szAccName, server.account);
-    Cmd::setText(check.clientid, device.imei);
-    Cmd::setText(check.client_os, device.osVersion);
-    Cmd::setText(check.union_alias, device.channelCode);
-    Cmd::setText(check.client_screen, device.screenSize);
-    Cmd::setText(check.model, device.model);
-    Cmd::setText(check.channelCode, device.channelCode);
-    Cmd::setText(check.mac, device.macAddress);
-    Cmd::setText(check.shellText, platform::shell().call(platform::kAskDeviceText, ""));
+    setDeviceTexts(check);
     OutputEx(14,
              "SendMsgToServer[byCmd:%d ,byParam:%d ,push_id:%s ,mac:%s ,clientid:%s ,szAccName:%s "
              ",client_os:%s ,union_alias:%s ,client_screen:%s]\n",

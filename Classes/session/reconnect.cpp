@@ -4,6 +4,7 @@
 #include "Classes/net/session_cipher.h"
 #include "Classes/net/session_records.h"
 #include "Classes/screens/pages.h"
+#include "Classes/session/device_texts.h"
 #include "Classes/session/game_manager.h"
 #include "Classes/session/login_info.h"
 #include "Classes/session/notices.h"
@@ -11,7 +12,6 @@
 #include "ga/console/console.h"
 #include "ga/language/language.h"
 #include "platform/clock.h"
-#include "platform/shell.h"
 
 namespace {
 
@@ -55,19 +55,11 @@ void askWhetherToReconnect()
 
 Cmd::tagTokenReconnection reconnection(const GameManager& manager)
 {
-    const platform::DeviceInfo device = platform::shell().deviceInfo();
     Cmd::tagTokenReconnection request{};
     request.accid = manager.m_unAccountID;
     request.sceneid = manager.m_unCurSceneID;
     Cmd::setText(request.token, versionupdate::GetLogicServerInfo().token);
-    Cmd::setText(request.imei, device.imei);
-    Cmd::setText(request.osVersion, device.osVersion);
-    Cmd::setText(request.channelCode, device.channelCode);
-    Cmd::setText(request.screen, device.screenSize);
-    Cmd::setText(request.model, device.model);
-    Cmd::setText(request.channelCodeAgain, device.channelCode);
-    Cmd::setText(request.mac, device.macAddress);
-    Cmd::setText(request.shellText, platform::shell().call(platform::kAskDeviceText, ""));
+    setDeviceTexts(request);
     return request;
 }
 

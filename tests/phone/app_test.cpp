@@ -16,7 +16,6 @@ using ga::language::formatText;
 
 namespace {
 
-constexpr const char* kLoginKey = "lantern-and-moon";
 constexpr const char* kSettings = R"(<Client>
     <ClientVersion value="1"/><ResourceUpdate value="0"/><LastGameLandType value="0"/><InternalVersion value="1"/>
     <LoginPort value="%d"/><LoginKey value="%s"/>

@@ -157,7 +157,7 @@ TEST_F(DialogsTest, OpenOneAfterTheOther)
 TEST_F(DialogsTest, ScriptsHearOfAnswersAndTouches)
 {
     launch();
-    const host::GameServer server("lantern-and-moon");
+    const host::GameServer server(kLoginKey);
     auto& link = *game().m_pClientConnect;
     link.SetServerAddr("127.0.0.1", server.gamePort(), false);
     ASSERT_TRUE(link.ConnectServerBlock());

@@ -22,8 +22,6 @@ using versionupdate::GetServerListInfo;
 
 namespace {
 
-constexpr const char* kLoginKey = "lantern-and-moon";
-
 // Where to touch, from the left to the right and up.
 constexpr const char* kAccount = "tap 960 460\nwait 100\n";
 constexpr const char* kPassword = "tap 960 402\nwait 100\n";

@@ -14,6 +14,7 @@
 #include "tests/support/archives.h"
 #include "tests/support/full_disk.h"
 #include "tests/support/played_game.h"
+#include "tests/support/source_path.h"
 
 using namespace versionupdate;
 using host::HttpAnswer;
@@ -21,7 +22,6 @@ using testing::ElementsAre;
 
 namespace {
 
-constexpr const char* kLoginKey = "lantern-and-moon";
 constexpr const char* kList = "files/filelist.xml.gazpk";
 constexpr const char* kArchive = "files/slaybeastupdate.patch";
 constexpr const char* kRetry = "tap 568 40\nwait 100";

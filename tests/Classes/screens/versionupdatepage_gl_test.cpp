@@ -9,12 +9,11 @@
 #include "platform/loop.h"
 #include "platform/shell.h"
 #include "tests/support/played_game.h"
+#include "tests/support/source_path.h"
 
 using namespace versionupdate;
 
 namespace {
-
-constexpr const char* kLoginKey = "lantern-and-moon";
 
 class Phone : public platform::Shell {
 public:

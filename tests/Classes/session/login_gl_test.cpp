@@ -11,13 +11,13 @@
 #include "host/game_server.h"
 #include "platform/log.h"
 #include "tests/support/played_game.h"
+#include "tests/support/source_path.h"
 
 using namespace versionupdate;
 using testing::HasSubstr;
 
 namespace {
 
-constexpr const char* kLoginKey = "lantern-and-moon";
 // The buttons of message boxes.
 constexpr const char* kOkay = "tap 568 217\nwait 100";
 constexpr const char* kYes = "tap 413 217\nwait 100";

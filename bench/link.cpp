@@ -3,10 +3,10 @@
 #include <sys/socket.h>
 #include <unistd.h>
 
-#include "Classes/net/session_records.h"
+#include "Classes/net/records/session.h"
 #include "Classes/session/game_manager.h"
 #include "bench/allocations.h"
-#include "host/loopback.h"
+#include "host/server/loopback.h"
 
 static void ReceivePings(benchmark::State& state)
 {

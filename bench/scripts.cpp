@@ -2,9 +2,9 @@
 #include <benchmark/benchmark.h>
 
 #include "Classes/session/game_manager.h"
-#include "Classes/session/lua_script.h"
-#include "Classes/session/lua_waits.h"
-#include "host/loopback.h"
+#include "Classes/session/lua/lua_script.h"
+#include "Classes/session/lua/lua_waits.h"
+#include "host/server/loopback.h"
 
 namespace {
 

@@ -5,7 +5,7 @@
 #include <vector>
 
 #include "Classes/session/application.h"
-#include "Classes/session/java_commands.h"
+#include "Classes/session/shell/java_commands.h"
 #include "ga/tool/voice.h"
 #include "platform/files.h"
 #include "platform/jni/names.h"

@@ -8,24 +8,24 @@ constexpr unsigned kLongestText = 4095999;
 
 void zBytesStream::Add(const void* source, unsigned length)
 {
-    content_.append(static_cast<const char*>(source), length);
+    m_content.append(static_cast<const char*>(source), length);
 }
 
 unsigned zBytesStream::GetUInt()
 {
     uint32_t value = 0;
-    if (content_.size() - readPosition_ < sizeof value)
+    if (m_content.size() - m_readPosition < sizeof value)
         return 0;
-    std::memcpy(&value, &content_[readPosition_], sizeof value);
-    readPosition_ += sizeof value;
+    std::memcpy(&value, &m_content[m_readPosition], sizeof value);
+    m_readPosition += sizeof value;
     return value;
 }
 
 std::string zBytesStream::GetString()
 {
     const unsigned length = GetUInt();
-    if (length > kLongestText || length > content_.size() - readPosition_)
+    if (length > kLongestText || length > m_content.size() - m_readPosition)
         return {};
-    readPosition_ += length;
-    return content_.substr(readPosition_ - length, length);
+    m_readPosition += length;
+    return m_content.substr(m_readPosition - length, length);
 }

@@ -16,6 +16,6 @@ public:
     std::string GetString();
 
 private:
-    std::string content_;
-    size_t readPosition_ = 0;
+    std::string m_content;
+    size_t m_readPosition = 0;
 };

@@ -73,7 +73,7 @@ bool wouldBlock()
 
 }  // namespace
 
-ClientConnect::ClientConnect(Dispatch dispatch) : dispatch_(std::move(dispatch)) {}
+ClientConnect::ClientConnect(Dispatch dispatch) : m_dispatch(std::move(dispatch)) {}
 
 ClientConnect::~ClientConnect()
 {
@@ -82,30 +82,30 @@ ClientConnect::~ClientConnect()
 
 void ClientConnect::SetServerAddr(const std::string& host, int port, bool resolveByName)
 {
-    address_.sin_family = AF_INET;
-    address_.sin_port = htons(static_cast<uint16_t>(port));
-    address_.sin_addr = resolveByName ? lookUp(host) : in_addr{inet_addr(host.c_str())};
+    m_address.sin_family = AF_INET;
+    m_address.sin_port = htons(static_cast<uint16_t>(port));
+    m_address.sin_addr = resolveByName ? lookUp(host) : in_addr{inet_addr(host.c_str())};
 }
 
 bool ClientConnect::ConnectServerBlock()
 {
     reset();
-    connecting_ = false;
+    m_connecting = false;
     Attempt attempt = startConnect();
     if (attempt == Attempt::Pending)
         attempt = awaitConnect(kBlockingConnectMs);
-    connected_ = attempt == Attempt::Done;
-    return connected_;
+    m_connected = attempt == Attempt::Done;
+    return m_connected;
 }
 
 bool ClientConnect::ConnectServerNoBlock(Callback success, Callback failure)
 {
     Disconnect();
     reset();
-    success_ = std::move(success);
-    failure_ = std::move(failure);
-    connecting_ = true;
-    connectStart_ = now();
+    m_success = std::move(success);
+    m_failure = std::move(failure);
+    m_connecting = true;
+    m_connectStart = now();
     if (startConnect() != Attempt::Done)
         return false;
     finishConnect();
@@ -114,37 +114,37 @@ bool ClientConnect::ConnectServerNoBlock(Callback success, Callback failure)
 
 void ClientConnect::Disconnect()
 {
-    connected_ = false;
-    connecting_ = false;
+    m_connected = false;
+    m_connecting = false;
     bIsConnect = false;
     bIsEncypt = false;
-    if (socket_ >= 0)
-        close(socket_);
-    socket_ = -1;
+    if (m_socket >= 0)
+        close(m_socket);
+    m_socket = -1;
 }
 
 void ClientConnect::reset()
 {
-    ++linkNumber_;
-    sendBuffer_.clear();
-    received_.clear();
-    sendCount_ = 0;
-    closedByServer_ = false;
+    ++m_linkNumber;
+    m_sendBuffer.clear();
+    m_received.clear();
+    m_sendCount = 0;
+    m_closedByServer = false;
     g_waitReconnectReponseState = false;
 }
 
 // On a socket of its own, since one that failed can't connect again.
 ClientConnect::Attempt ClientConnect::startConnect()
 {
-    if (socket_ >= 0)
-        close(socket_);
-    socket_ = socket(AF_INET, SOCK_STREAM, 0);
-    if (socket_ < 0)
+    if (m_socket >= 0)
+        close(m_socket);
+    m_socket = socket(AF_INET, SOCK_STREAM, 0);
+    if (m_socket < 0)
         return Attempt::Failed;
     const int on = 1;
-    setsockopt(socket_, SOL_SOCKET, SO_REUSEADDR, &on, sizeof on);
-    fcntl(socket_, F_SETFL, fcntl(socket_, F_GETFL) | O_NONBLOCK);
-    if (connect(socket_, reinterpret_cast<const sockaddr*>(&address_), sizeof address_) == 0)
+    setsockopt(m_socket, SOL_SOCKET, SO_REUSEADDR, &on, sizeof on);
+    fcntl(m_socket, F_SETFL, fcntl(m_socket, F_GETFL) | O_NONBLOCK);
+    if (connect(m_socket, reinterpret_cast<const sockaddr*>(&m_address), sizeof m_address) == 0)
         return Attempt::Done;
     return errno == EINPROGRESS || errno == EINTR ? Attempt::Pending : Attempt::Failed;
 }
@@ -152,7 +152,7 @@ ClientConnect::Attempt ClientConnect::startConnect()
 ClientConnect::Attempt ClientConnect::awaitConnect(int milliseconds) const
 {
     const uint32_t start = platform::steadyMs();
-    pollfd state{socket_, POLLOUT, 0};
+    pollfd state{m_socket, POLLOUT, 0};
     int ready = 0;
     do {
         const int waited = static_cast<int>(platform::steadyMs() - start);
@@ -163,19 +163,19 @@ ClientConnect::Attempt ClientConnect::awaitConnect(int milliseconds) const
 
     int error = 0;
     socklen_t size = sizeof error;
-    const bool known = ready > 0 && getsockopt(socket_, SOL_SOCKET, SO_ERROR, &error, &size) == 0;
+    const bool known = ready > 0 && getsockopt(m_socket, SOL_SOCKET, SO_ERROR, &error, &size) == 0;
     return known && error == 0 ? Attempt::Done : Attempt::Failed;
 }
 
 void ClientConnect::pollConnect()
 {
-    if (now() - connectStart_ > kConnectTimeoutMs) {
-        connecting_ = false;
+    if (now() - m_connectStart > kConnectTimeoutMs) {
+        m_connecting = false;
         // It may start the next attempt, and with it replace the callbacks.
-        const Callback failure = std::move(failure_);
+        const Callback failure = std::move(m_failure);
         return failure();
     }
-    Attempt attempt = socket_ >= 0 ? awaitConnect(0) : Attempt::Failed;
+    Attempt attempt = m_socket >= 0 ? awaitConnect(0) : Attempt::Failed;
     if (attempt == Attempt::Failed)
         attempt = startConnect();
     if (attempt == Attempt::Done)
@@ -184,10 +184,10 @@ void ClientConnect::pollConnect()
 
 void ClientConnect::finishConnect()
 {
-    connected_ = true;
-    connecting_ = false;
-    sendBuffer_.clear();
-    const Callback success = std::move(success_);
+    m_connected = true;
+    m_connecting = false;
+    m_sendBuffer.clear();
+    const Callback success = std::move(m_success);
     success();
 }
 
@@ -195,7 +195,7 @@ std::string ClientConnect::GetLocalIP() const
 {
     sockaddr_in local{};
     socklen_t size = sizeof local;
-    if (!connected_ || getsockname(socket_, reinterpret_cast<sockaddr*>(&local), &size) != 0)
+    if (!m_connected || getsockname(m_socket, reinterpret_cast<sockaddr*>(&local), &size) != 0)
         return {};
     return inet_ntoa(local.sin_addr);
 }
@@ -208,11 +208,11 @@ bool ClientConnect::SendMsg(std::span<uint8_t> record)
         const uint32_t serial = ++g_externMsgIncresID;
         std::memcpy(&record[offsetof(Cmd::t_NullCmd, serial)], &serial, sizeof serial);
     }
-    const size_t buffered = sendBuffer_.size();
-    if (!appendFrame(sendBuffer_, record, bIsEncypt ? &key : nullptr))
+    const size_t buffered = m_sendBuffer.size();
+    if (!appendFrame(m_sendBuffer, record, bIsEncypt ? &key : nullptr))
         return false;
-    if (sendBuffer_.size() > kSendBufferSize) {
-        sendBuffer_.resize(buffered);
+    if (m_sendBuffer.size() > kSendBufferSize) {
+        m_sendBuffer.resize(buffered);
         return false;
     }
     watchSendRate();
@@ -222,10 +222,10 @@ bool ClientConnect::SendMsg(std::span<uint8_t> record)
 bool ClientConnect::SetMsgDirect(std::span<const uint8_t> record)
 {
     std::vector<uint8_t> frame;
-    if (!connected_ || !appendFrame(frame, record, &key))
+    if (!m_connected || !appendFrame(frame, record, &key))
         return false;
     for (size_t sent = 0; sent < frame.size();) {
-        const ssize_t count = send(socket_, &frame[sent], frame.size() - sent, MSG_NOSIGNAL);
+        const ssize_t count = send(m_socket, &frame[sent], frame.size() - sent, MSG_NOSIGNAL);
         if (count <= 0)
             return false;
         sent += count;
@@ -235,21 +235,21 @@ bool ClientConnect::SetMsgDirect(std::span<const uint8_t> record)
 
 void ClientConnect::watchSendRate()
 {
-    if (sendCount_ == 0)
-        sendWindowStart_ = now();
-    ++sendCount_;
-    if (now() - sendWindowStart_ <= 1000)
+    if (m_sendCount == 0)
+        m_sendWindowStart = now();
+    ++m_sendCount;
+    if (now() - m_sendWindowStart <= 1000)
         return;
-    if (sendCount_ > kSendsPerSecond)
-        ga::console::OutputEx(4, "send message more than 20 times per second! times:%d\n", sendCount_);
-    sendCount_ = 0;
+    if (m_sendCount > kSendsPerSecond)
+        ga::console::OutputEx(4, "send message more than 20 times per second! times:%d\n", m_sendCount);
+    m_sendCount = 0;
 }
 
 void ClientConnect::Update()
 {
-    if (connecting_)
+    if (m_connecting)
         pollConnect();
-    else if (connected_) {
+    else if (m_connected) {
         sendBuffered();
         receive();
         dispatchRecords();
@@ -258,17 +258,17 @@ void ClientConnect::Update()
 
 void ClientConnect::linkLost()
 {
-    connected_ = false;
+    m_connected = false;
     bIsConnect = false;
 }
 
 void ClientConnect::sendBuffered()
 {
-    if (sendBuffer_.empty())
+    if (m_sendBuffer.empty())
         return;
-    const ssize_t count = send(socket_, sendBuffer_.data(), sendBuffer_.size(), MSG_NOSIGNAL);
+    const ssize_t count = send(m_socket, m_sendBuffer.data(), m_sendBuffer.size(), MSG_NOSIGNAL);
     if (count > 0)
-        sendBuffer_.erase(sendBuffer_.begin(), sendBuffer_.begin() + count);
+        m_sendBuffer.erase(m_sendBuffer.begin(), m_sendBuffer.begin() + count);
     else if (!wouldBlock())
         linkLost();
 }
@@ -276,26 +276,26 @@ void ClientConnect::sendBuffered()
 void ClientConnect::receive()
 {
     std::array<uint8_t, kReadSize> bytes;
-    const ssize_t count = recv(socket_, bytes.data(), bytes.size(), 0);
-    closedByServer_ = count == 0;
+    const ssize_t count = recv(m_socket, bytes.data(), bytes.size(), 0);
+    m_closedByServer = count == 0;
     if (count > 0)
-        received_.append(std::span(bytes).first(count));
+        m_received.append(std::span(bytes).first(count));
     else if (count < 0 && !wouldBlock())
         linkLost();
 }
 
 void ClientConnect::dispatchRecords()
 {
-    while (const auto frame = received_.next(bIsEncypt ? &key : nullptr)) {
+    while (const auto frame = m_received.next(bIsEncypt ? &key : nullptr)) {
         const auto payload = frame->payload;
         if (frame->compressed) {
             if (const auto record = platform::files::inflate(payload))
-                dispatch_(*record);
+                m_dispatch(*record);
         } else if (payload.size() >= 2 && payload[0] == Cmd::kKeepAlive && payload[1] == 0) {
             std::array<uint8_t, 2> answer{};
             SendMsg(answer);
         } else if (payload.size() >= 2) {
-            dispatch_(payload);
+            m_dispatch(payload);
         }
     }
 }

@@ -44,12 +44,13 @@ public:
     // Closes the link, or gives up connecting without a callback, and switches the cipher off.
     void Disconnect();
 
-    bool isConnected() const { return connected_; }
-    bool isConnecting() const { return connecting_; }
-    // Whether no answer can come any more. The game itself leaves a link that the server has closed to its pings.
-    bool isOver() const { return !connected_ || closedByServer_; }
+    bool isConnected() const { return m_connected; }
+    bool isConnecting() const { return m_connecting; }
+    // Whether no answer can come any more. The game itself leaves a link that the server has closed to its
+    // pings.
+    bool isOver() const { return !m_connected || m_closedByServer; }
     // Grows with every connect: what was learned on an earlier link is stale.
-    uint32_t linkNumber() const { return linkNumber_; }
+    uint32_t linkNumber() const { return m_linkNumber; }
     // The socket's own address, "" while the link is down.
     std::string GetLocalIP() const;
 
@@ -76,20 +77,20 @@ private:
     void dispatchRecords();
     void watchSendRate();
 
-    Dispatch dispatch_;
-    Callback success_;
-    Callback failure_;
-    sockaddr_in address_{};
-    int socket_ = -1;
-    bool connected_ = false;
-    bool connecting_ = false;
-    bool closedByServer_ = false;
-    uint32_t connectStart_ = 0;
-    uint32_t linkNumber_ = 0;
-    std::vector<uint8_t> sendBuffer_;
-    FrameReader received_;
-    int sendCount_ = 0;  // since sendWindowStart_
-    uint32_t sendWindowStart_ = 0;
+    Dispatch m_dispatch;
+    Callback m_success;
+    Callback m_failure;
+    sockaddr_in m_address{};
+    int m_socket = -1;
+    bool m_connected = false;
+    bool m_connecting = false;
+    bool m_closedByServer = false;
+    uint32_t m_connectStart = 0;
+    uint32_t m_linkNumber = 0;
+    std::vector<uint8_t> m_sendBuffer;
+    FrameReader m_received;
+    int m_sendCount = 0;  // since m_sendWindowStart
+    uint32_t m_sendWindowStart = 0;
 };
 
 }  // namespace ga::net

@@ -73,16 +73,16 @@ std::optional<Bytes> FragmentJoiner::add(const RecordReader& fragment)
 
     auto fragments = std::move(message.fragments);
     const bool whole = fragments.rbegin()->first + 1 == message.count;
-    std::erase_if(messages_, [&](const Message& m) { return m.packetId == header.packetId; });
+    std::erase_if(m_messages, [&](const Message& m) { return m.packetId == header.packetId; });
     return whole ? join(fragments) : std::nullopt;
 }
 
 FragmentJoiner::Message& FragmentJoiner::find(uint32_t packetId)
 {
-    const auto found = std::ranges::find(messages_, packetId, &Message::packetId);
-    if (found != messages_.end())
+    const auto found = std::ranges::find(m_messages, packetId, &Message::packetId);
+    if (found != m_messages.end())
         return *found;
-    if (messages_.size() == kMostMessages)
-        messages_.erase(messages_.begin());
-    return messages_.emplace_back(Message{packetId});
+    if (m_messages.size() == kMostMessages)
+        m_messages.erase(m_messages.begin());
+    return m_messages.emplace_back(Message{packetId});
 }

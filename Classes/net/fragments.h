@@ -15,7 +15,7 @@ public:
     // Keeps the fragment. Gives the whole message once nothing of it is missing, in whatever order it came.
     std::optional<Bytes> add(const RecordReader& fragment);
     // Forgets what is incomplete.
-    void clear() { messages_.clear(); }
+    void clear() { m_messages.clear(); }
 
 private:
     struct Message {
@@ -25,5 +25,5 @@ private:
     };
     Message& find(uint32_t packetId);
 
-    std::vector<Message> messages_;  // the oldest first
+    std::vector<Message> m_messages;  // the oldest first
 };

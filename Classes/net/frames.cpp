@@ -42,15 +42,15 @@ bool appendFrame(std::vector<uint8_t>& out, std::span<const uint8_t> payload, co
 
 void FrameReader::append(std::span<const uint8_t> received)
 {
-    bytes_.erase(bytes_.begin(), bytes_.begin() + static_cast<ptrdiff_t>(read_));
-    plain_ -= std::min(plain_, read_);
-    read_ = 0;
-    bytes_.insert(bytes_.end(), received.begin(), received.end());
+    m_bytes.erase(m_bytes.begin(), m_bytes.begin() + static_cast<ptrdiff_t>(m_read));
+    m_plain -= std::min(m_plain, m_read);
+    m_read = 0;
+    m_bytes.insert(m_bytes.end(), received.begin(), received.end());
 }
 
 std::optional<FrameReader::Frame> FrameReader::next(const SessionKey* key)
 {
-    const auto bytes = std::span(bytes_).subspan(read_, plainEnd(key) - read_);
+    const auto bytes = std::span(m_bytes).subspan(m_read, plainEnd(key) - m_read);
     if (bytes.size() < kHeaderSize)
         return std::nullopt;
     uint32_t header;
@@ -58,25 +58,25 @@ std::optional<FrameReader::Frame> FrameReader::next(const SessionKey* key)
     const size_t length = header & kLongestPayload;
     if (bytes.size() < kHeaderSize + length)
         return std::nullopt;
-    read_ += kHeaderSize + length;
+    m_read += kHeaderSize + length;
     return Frame{bytes.subspan(kHeaderSize, length), (header & kCompressed) != 0};
 }
 
 size_t FrameReader::plainEnd(const SessionKey* key)
 {
     if (!key)
-        return bytes_.size();
-    plain_ = std::max(plain_, read_);
-    const size_t whole = (bytes_.size() - plain_) / kBlockSize * kBlockSize;
+        return m_bytes.size();
+    m_plain = std::max(m_plain, m_read);
+    const size_t whole = (m_bytes.size() - m_plain) / kBlockSize * kBlockSize;
     if (whole > 0)
-        CryptNetBuffer(std::span(bytes_).subspan(plain_, whole), *key, false);
-    return plain_ += whole;
+        CryptNetBuffer(std::span(m_bytes).subspan(m_plain, whole), *key, false);
+    return m_plain += whole;
 }
 
 void FrameReader::clear()
 {
     // The bytes stay until the next append(): a record in them may be in use.
-    read_ = bytes_.size();
+    m_read = m_bytes.size();
 }
 
 }  // namespace ga::net

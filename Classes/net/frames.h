@@ -34,9 +34,9 @@ public:
 private:
     size_t plainEnd(const SessionKey* key);
 
-    std::vector<uint8_t> bytes_;
-    size_t read_ = 0;   // up to here frames were cut
-    size_t plain_ = 0;  // up to here bytes were deciphered
+    std::vector<uint8_t> m_bytes;
+    size_t m_read = 0;   // up to here frames were cut
+    size_t m_plain = 0;  // up to here bytes were deciphered
 };
 
 }  // namespace ga::net

@@ -4,9 +4,9 @@
 
 std::span<const uint8_t> RecordReader::bytes(size_t offset, int64_t length) const
 {
-    if (offset >= record_.size() || length <= 0)
+    if (offset >= m_record.size() || length <= 0)
         return {};
-    return record_.subspan(offset, std::min<uint64_t>(length, record_.size() - offset));
+    return m_record.subspan(offset, std::min<uint64_t>(length, m_record.size() - offset));
 }
 
 std::string RecordReader::text(size_t offset, size_t width) const
@@ -25,21 +25,21 @@ std::optional<std::string> RecordReader::inflate(size_t offset, int64_t length) 
 
 RecordWriter& RecordWriter::addBytes(std::span<const uint8_t> bytes)
 {
-    record_.insert(record_.end(), bytes.begin(), bytes.end());
+    m_record.insert(m_record.end(), bytes.begin(), bytes.end());
     return *this;
 }
 
 RecordWriter& RecordWriter::addBytes(std::string_view text)
 {
-    record_.insert(record_.end(), text.begin(), text.end());
+    m_record.insert(m_record.end(), text.begin(), text.end());
     return *this;
 }
 
 RecordWriter& RecordWriter::addText(std::string_view text, size_t width)
 {
-    const size_t end = record_.size() + width;
+    const size_t end = m_record.size() + width;
     if (width > 0)
         addBytes(text.substr(0, width - 1));
-    record_.resize(end);
+    m_record.resize(end);
     return *this;
 }

@@ -100,10 +100,10 @@ std::string_view text(const char (&field)[Width])
 // Reads a received record; what lies past its end is 0, "" or nothing. Doesn't own the bytes.
 class RecordReader {
 public:
-    explicit RecordReader(std::span<const uint8_t> record) : record_(record) {}
+    explicit RecordReader(std::span<const uint8_t> record) : m_record(record) {}
 
-    size_t size() const { return record_.size(); }
-    std::span<const uint8_t> bytes() const { return record_; }
+    size_t size() const { return m_record.size(); }
+    std::span<const uint8_t> bytes() const { return m_record; }
     // At most `length` bytes from `offset` on, fewer where the record ends; a negative length gives none.
     std::span<const uint8_t> bytes(size_t offset, int64_t length) const;
 
@@ -135,7 +135,7 @@ public:
     std::optional<std::string> inflate(size_t offset, int64_t length) const;
 
 private:
-    std::span<const uint8_t> record_;
+    std::span<const uint8_t> m_record;
 };
 
 // Builds a record whose end varies: the fixed part first, then one piece after the other.
@@ -158,8 +158,8 @@ public:
     // A field of `width` bytes: the text cut to it and ended, the rest zero.
     RecordWriter& addText(std::string_view text, size_t width);
 
-    std::span<uint8_t> bytes() { return record_; }
+    std::span<uint8_t> bytes() { return m_record; }
 
 private:
-    std::vector<uint8_t> record_;
+    std::vector<uint8_t> m_record;
 };

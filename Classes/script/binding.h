@@ -16,7 +16,7 @@
 #include <span>
 #include <utility>
 
-#include "Classes/session/lua_values.h"
+#include "Classes/session/lua/lua_values.h"
 
 namespace lua {
 

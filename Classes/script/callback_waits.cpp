@@ -3,7 +3,7 @@
 #include "Classes/screens/common/msgboxpage.h"
 #include "Classes/screens/interface.h"
 #include "Classes/session/game_manager.h"
-#include "Classes/session/lua_callbacks.h"
+#include "Classes/session/lua/lua_callbacks.h"
 #include "ga/time/time.h"
 
 namespace {

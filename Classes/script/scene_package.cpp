@@ -3,8 +3,8 @@
 #include "Classes/script/callback_waits.h"
 #include "Classes/script/packages.h"
 #include "Classes/session/game.h"
-#include "Classes/session/lua_script.h"
-#include "Classes/session/remote_calls.h"
+#include "Classes/session/lua/lua_script.h"
+#include "Classes/session/messages/remote_calls.h"
 
 namespace {
 

@@ -1,6 +1,6 @@
+#include "Classes/screens/dialog_base.h"
 #include "Classes/script/binding.h"
 #include "Classes/script/packages.h"
-#include "Classes/session/dialog_base.h"
 #include "ga/ui/button.h"
 
 using namespace ga::ui;

@@ -1,8 +1,8 @@
 // The game as the platform drives it: from the launch to the end, with its pauses, touches and keys.
 #pragma once
 
-#include "Classes/session/gm_console.h"
-#include "Classes/session/statistics.h"
+#include "Classes/session/debug/gm_console.h"
+#include "Classes/session/debug/statistics.h"
 #include "platform/app.h"
 
 class CGameApplication : public platform::App {

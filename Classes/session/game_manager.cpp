@@ -1,12 +1,12 @@
 #include "Classes/session/game_manager.h"
 
 #include "Classes/script/packages.h"
-#include "Classes/session/datatables.h"
-#include "Classes/session/lua_script.h"
-#include "Classes/session/road_map.h"
-#include "Classes/session/sprite_data.h"
-#include "Classes/session/view.h"
-#include "Classes/session/voice_records.h"
+#include "Classes/session/data/data_tables.h"
+#include "Classes/session/data/road_map.h"
+#include "Classes/session/data/sprite_data.h"
+#include "Classes/session/lua/lua_script.h"
+#include "Classes/session/shell/voice_records.h"
+#include "Classes/session/view/view.h"
 
 namespace {
 

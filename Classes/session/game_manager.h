@@ -13,10 +13,10 @@
 #include "Classes/net/client_connect.h"
 #include "Classes/net/fragments.h"
 #include "Classes/net/record.h"
-#include "Classes/session/battle_music.h"
 #include "Classes/session/game_types.h"
-#include "Classes/session/server_clock.h"
-#include "Classes/session/touch_input.h"
+#include "Classes/session/input/touch_input.h"
+#include "Classes/session/messages/server_clock.h"
+#include "Classes/session/shell/battle_music.h"
 
 class CInterface;
 class CPlayer;
@@ -165,7 +165,7 @@ private:
     void joinFragment(const RecordReader& fragment);
 
 #define MESSAGE(table, number, handler, name, needs, length) void handler(const RecordReader& msg);
-#include "Classes/session/message_list.inc"
+#include "Classes/session/messages/message_list.inc"
 
     E_GAMESTATE m_eGameState = E_VERSIONUPDATE;
     std::vector<ga::ui::Dialog*> m_listPopDialog;

@@ -5,7 +5,7 @@
 #include <future>
 
 #include "ga/language/format_text.h"
-#include "host/game_server.h"
+#include "host/server/game_server.h"
 #include "tests/support/archives.h"
 #include "tests/support/program.h"
 #include "tests/support/source_path.h"

@@ -3,7 +3,7 @@
 #include <zip.h>
 #include <zlib.h>
 
-#include "host/updates.h"
+#include "host/server/updates.h"
 
 std::string packed(std::string_view plain)
 {

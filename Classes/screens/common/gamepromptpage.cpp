@@ -1,9 +1,9 @@
 #include "Classes/screens/common/gamepromptpage.h"
 
-#include "Classes/session/datatables.h"
+#include "Classes/session/data/data_tables.h"
 #include "Classes/session/game.h"
 #include "Classes/session/game_manager.h"
-#include "Classes/session/lua_script.h"
+#include "Classes/session/lua/lua_script.h"
 #include "ga/graphics/graphics.h"
 #include "ga/graphics/quad.h"
 #include "ga/language/format_text.h"

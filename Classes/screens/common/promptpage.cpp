@@ -2,7 +2,7 @@
 
 #include "Classes/screens/pages.h"
 #include "Classes/session/game_manager.h"
-#include "Classes/session/view.h"
+#include "Classes/session/view/view.h"
 #include "ga/language/encoding.h"
 #include "ga/language/format_text.h"
 #include "ga/time/time.h"

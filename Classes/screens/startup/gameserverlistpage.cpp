@@ -2,10 +2,10 @@
 
 #include <map>
 
-#include "Classes/screens/common/page_art.h"
+#include "Classes/screens/kit/page_art.h"
 #include "Classes/screens/pages.h"
 #include "Classes/screens/startup/zone_choice.h"
-#include "Classes/session/clientdefaults.h"
+#include "Classes/session/data/client_defaults.h"
 #include "Classes/session/game.h"
 #include "ga/language/format_text.h"
 #include "ga/time/time.h"

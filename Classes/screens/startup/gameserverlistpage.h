@@ -5,8 +5,8 @@
 #include <string>
 #include <vector>
 
-#include "Classes/screens/common/kinetic_list.h"
-#include "Classes/session/login_info.h"
+#include "Classes/screens/kit/kinetic_list.h"
+#include "Classes/session/login/login_info.h"
 #include "ga/ui/dialog.h"
 #include "ga/ui/manager.h"
 

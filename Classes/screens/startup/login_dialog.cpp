@@ -2,11 +2,11 @@
 
 #include <utility>
 
-#include "Classes/screens/common/page_art.h"
+#include "Classes/screens/kit/page_art.h"
 #include "Classes/screens/pages.h"
 #include "Classes/session/game_manager.h"
-#include "Classes/session/notices.h"
-#include "Classes/session/view.h"
+#include "Classes/session/text/notices.h"
+#include "Classes/session/view/view.h"
 #include "ga/language/format_text.h"
 #include "ga/model/manager.h"
 #include "ga/time/time.h"

@@ -6,7 +6,7 @@
 #include <string>
 #include <vector>
 
-#include "Classes/screens/common/kinetic_list.h"
+#include "Classes/screens/kit/kinetic_list.h"
 #include "ga/model/model_to_ui.h"
 #include "ga/ui/dialog.h"
 #include "ga/ui/effect.h"

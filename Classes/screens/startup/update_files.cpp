@@ -2,8 +2,8 @@
 
 #include <tinyxml2.h>
 
-#include "Classes/session/download.h"
-#include "Classes/session/login_info.h"
+#include "Classes/session/login/download.h"
+#include "Classes/session/login/login_info.h"
 #include "ga/console/console.h"
 #include "ga/resource/resource.h"
 #include "ga/ui/xml_attr.h"

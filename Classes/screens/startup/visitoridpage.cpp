@@ -1,6 +1,6 @@
 #include "Classes/screens/startup/visitoridpage.h"
 
-#include "Classes/screens/common/page_art.h"
+#include "Classes/screens/kit/page_art.h"
 #include "Classes/screens/pages.h"
 
 using ga::ui::Control;

@@ -1,7 +1,7 @@
 // Which zone a login enters before the player has chosen one himself.
 #pragma once
 
-#include "Classes/session/login_info.h"
+#include "Classes/session/login/login_info.h"
 
 enum class ZoneChoice { None, LastOne, GoodOne };
 

@@ -9,10 +9,10 @@
 #include <functional>
 #include <thread>
 
-#include "Classes/net/login_records.h"
-#include "Classes/net/session_records.h"
+#include "Classes/net/records/login.h"
+#include "Classes/net/records/session.h"
 #include "ga/console/console.h"
-#include "host/game_server.h"
+#include "host/server/game_server.h"
 #include "platform/log.h"
 #include "tests/support/hand_clock.h"
 

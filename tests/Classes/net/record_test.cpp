@@ -1,9 +1,9 @@
 #include "Classes/net/record.h"
 
 #include "Classes/net/bytes_stream.h"
-#include "Classes/net/login_records.h"
 #include "Classes/net/playerinfo.pb.h"
-#include "host/game_link.h"
+#include "Classes/net/records/login.h"
+#include "host/server/game_link.h"
 
 namespace {
 

@@ -6,8 +6,8 @@
 #include <chrono>
 #include <thread>
 
-#include "host/http_server.h"
-#include "host/loopback.h"
+#include "host/server/http_server.h"
+#include "host/server/loopback.h"
 #include "platform/frame_callbacks.h"
 #include "platform/tasks.h"
 #include "tests/support/temp_folder.h"

@@ -1,0 +1,53 @@
+#include "Classes/screens/dialog_base.h"
+
+#include "Classes/session/game_manager.h"
+#include "Classes/session/lua/lua_script.h"
+#include "ga/input/input.h"
+
+void CDialogBase::callScript(const char* event)
+{
+    const auto& script = GameManager::GetInstance()->m_pCommonPageScript;
+    if (!script)
+        return;
+    char function[128];
+    snprintf(function, sizeof function, "%s_%s", event, m_scriptName.c_str());
+    script->call(function, lua::Object{this, m_scriptName.c_str()});
+}
+
+bool CDialogBase::Create(const char* file)
+{
+    const bool isLoaded = Dialog::Create(file);
+    StartScript();
+    return isLoaded;
+}
+
+void CDialogBase::Destroy()
+{
+    if (std::exchange(m_isStarted, false))
+        callScript("Destroy");
+    Dialog::Destroy();
+}
+
+void CDialogBase::StartScript()
+{
+    m_isStarted = true;
+    callScript("Start");
+}
+
+void CDialogBase::Render()
+{
+    callScript("Render");
+}
+
+void CDialogBase::HandleInput()
+{
+    callScript("HandleInput");
+}
+
+void CDialogBase::OnKeyDown(unsigned key)
+{
+    constexpr unsigned kR = 82, kLeftControl = 162;
+    Dialog::OnKeyDown(key);
+    if (key == kR && ga::input::Manager::GetInstance().GetKeyState(kLeftControl))
+        StartScript();
+}

@@ -1,0 +1,299 @@
+#include "Classes/session/login/download.h"
+
+#include <curl/curl.h>
+
+#include <algorithm>
+#include <cstdio>
+#include <fstream>
+#include <memory>
+#include <utility>
+
+#include "Classes/session/login/login_info.h"
+#include "ga/console/console.h"
+#include "ga/resource/byte_reader.h"
+#include "ga/resource/resource.h"
+#include "platform/files.h"
+#include "platform/log.h"
+#include "platform/tasks.h"
+
+namespace {
+
+namespace files = platform::files;
+using ga::console::OutputEx;
+
+constexpr unsigned kUnpacked = 9;
+constexpr unsigned kStep = 10;
+constexpr unsigned kFailure = 12;
+constexpr unsigned kProgress = 13;
+
+// The app's Java side installs the package from here.
+constexpr const char* kPackage = "/mnt/sdcard/slaybeastupdateversion.apk";
+
+constexpr long kConnectSeconds = 30;
+constexpr long kSilentSeconds = 20;  // then the transfer has failed
+
+constexpr uint32_t kLongestField = 8 * 1024 * 1024;
+// The list of the files that are up to date, packed or plain.
+constexpr std::string_view kFileList = "filelist.xml";
+
+std::unique_ptr<CDownLoadFile> g_downloader;
+
+// Its path below the update address, or else its plain name.
+std::string relativePath(const std::string& url)
+{
+    const std::string& base = versionupdate::GetUpdateURL();
+    const size_t at = base.empty() ? url.npos : url.find(base);
+    return at == url.npos ? ga::resource::SpliteName(url) : url.substr(at + base.size());
+}
+
+size_t write_data(const char* data, size_t size, size_t count, void* file)
+{
+    auto& target = *static_cast<std::ofstream*>(file);
+    target.write(data, static_cast<std::streamsize>(size * count));
+    return target ? count : 0;
+}
+
+// A packed file must be one: whatever else a server sends would hide the good file that came with the app.
+bool isSound(const std::string& file, std::string_view name)
+{
+    if (!name.ends_with(".gazpk"))
+        return true;
+    const auto content = files::read(file);
+    return content && files::unpack(*content);
+}
+
+// A field of the update archive: its length and that many bytes.
+template <class Bytes>
+bool readField(std::istream& archive, Bytes& field)
+{
+    uint8_t length[4];
+    if (!archive.read(reinterpret_cast<char*>(length), sizeof length))
+        return false;
+    const uint32_t size = ga::resource::ByteReader(length).u32();
+    if (size > kLongestField)
+        return false;
+    field.resize(size);
+    return !!archive.read(reinterpret_cast<char*>(field.data()), size);
+}
+
+// Some archivers list folders as well as files.
+bool isFolder(std::string_view name)
+{
+    return name.ends_with('/') || name.ends_with('\\');
+}
+
+void tell(const CDownLoadFile::StepCallback& onStep, PatchStep step)
+{
+    if (onStep)
+        platform::post([onStep, step] { onStep(step); });
+}
+
+}  // namespace
+
+CDownLoadFile* CDownLoadFile::getInstance()
+{
+    if (!g_downloader)
+        g_downloader.reset(new CDownLoadFile);
+    return g_downloader.get();
+}
+
+void CDownLoadFile::destroyInstance()
+{
+    g_downloader.reset();
+}
+
+CDownLoadFile::CDownLoadFile() : m_folder(files::downloadFolder())
+{
+    curl_global_init(CURL_GLOBAL_ALL);
+    m_worker = std::thread([this] { work(); });
+}
+
+CDownLoadFile::~CDownLoadFile()
+{
+    {
+        const std::lock_guard lock(m_mutex);
+        m_quit = true;
+    }
+    m_wake.notify_one();
+    m_worker.join();
+    curl_global_cleanup();
+}
+
+void CDownLoadFile::RequestDownLoadFile(const std::string& url)
+{
+    add(Kind::File, url, [this, url, path = files::pathBelow(m_folder, relativePath(url))] {
+        return path && files::makeFolders(ga::resource::SplitePath(*path)) && fetch(url, *path) &&
+               files::removeTwin(*path);
+    });
+}
+
+void CDownLoadFile::RequestDownLoadApk(const std::string& url)
+{
+    add(Kind::Package, url, [this, url] { return fetch(url, kPackage); });
+}
+
+void CDownLoadFile::RequestDownLoadPatch(const std::string& url, StepCallback onStep)
+{
+    const auto run = [this, url, onStep] {
+        const std::string archive = m_folder + "slaybeastupdate.patch";
+        if (!files::makeFolders(m_folder) || !fetch(url, archive))
+            return false;
+        m_unpackedPart = 0;
+        tell(onStep, PatchStep::Unpacking);
+        const bool whole = UnpackPatch(archive);
+        m_unpackedPart = 1;
+        files::remove(archive);
+        return whole;
+    };
+    add(Kind::Patch, url, run, onStep);
+}
+
+void CDownLoadFile::add(Kind kind, const std::string& url, std::function<bool()> run, StepCallback onStep)
+{
+    {
+        const std::lock_guard lock(m_mutex);
+        const auto isSame = [&](const auto& waiting) { return waiting.second.url == url; };
+        if (url == m_current || std::ranges::any_of(m_requests, isSame))
+            return;
+        m_records[url] = {};
+        m_requests.emplace(kind, Request{url, std::move(run), std::move(onStep)});
+    }
+    m_wake.notify_one();
+}
+
+void CDownLoadFile::work()
+{
+    std::unique_lock lock(m_mutex);
+    while (true) {
+        m_wake.wait(lock, [this] { return m_quit || !m_requests.empty(); });
+        if (m_quit)
+            return;
+        const Request request = std::move(m_requests.extract(m_requests.begin()).mapped());
+        m_current = request.url;
+        lock.unlock();
+        const bool done = request.run();
+        lock.lock();
+        m_records[m_current].state = done ? 1 : -1;
+        m_current.clear();
+        if (!m_quit)
+            tell(request.onStep, done ? PatchStep::Done : PatchStep::Failed);
+    }
+}
+
+bool CDownLoadFile::fetch(const std::string& url, const std::string& path)
+{
+    OutputEx(kStep, "Begin HTTP DownFile:\n    From:[%s]\n    To:[%s]\n", url.c_str(), path.c_str());
+    const std::string beside = path + ".part";
+    std::ofstream file(beside, std::ios::binary);
+    bool done = file && transfer(url, file);
+    file.close();
+    done = done && file && isSound(beside, path) && std::rename(beside.c_str(), path.c_str()) == 0;
+    if (!done)
+        files::remove(beside);
+    OutputEx(done ? kStep : kFailure, "End HTTP DownFile %s\n", done ? "Suc" : "Error");
+    return done;
+}
+
+bool CDownLoadFile::transfer(const std::string& url, std::ofstream& file)
+{
+    const std::unique_ptr<CURL, decltype(&curl_easy_cleanup)> curl(curl_easy_init(), curl_easy_cleanup);
+    if (!curl) {
+        platform::log("curl Init Failed -----------cur InitFailed!!!!");
+        return false;
+    }
+    const auto onProgress = [](void* self, curl_off_t total, curl_off_t received, curl_off_t, curl_off_t) {
+        return static_cast<CDownLoadFile*>(self)->DownLoadProgress(static_cast<float>(total),
+                                                                   static_cast<float>(received));
+    };
+    curl_easy_setopt(curl.get(), CURLOPT_URL, url.c_str());
+    curl_easy_setopt(curl.get(), CURLOPT_WRITEFUNCTION, write_data);
+    curl_easy_setopt(curl.get(), CURLOPT_WRITEDATA, &file);
+    curl_easy_setopt(curl.get(), CURLOPT_NOPROGRESS, 0L);
+    curl_easy_setopt(curl.get(), CURLOPT_XFERINFOFUNCTION, +onProgress);
+    curl_easy_setopt(curl.get(), CURLOPT_XFERINFODATA, this);
+    curl_easy_setopt(curl.get(), CURLOPT_NOSIGNAL, 1L);
+    curl_easy_setopt(curl.get(), CURLOPT_CONNECTTIMEOUT, kConnectSeconds);
+    curl_easy_setopt(curl.get(), CURLOPT_LOW_SPEED_LIMIT, 1L);
+    curl_easy_setopt(curl.get(), CURLOPT_LOW_SPEED_TIME, kSilentSeconds);
+    const CURLcode result = curl_easy_perform(curl.get());
+    if (result != CURLE_OK)
+        OutputEx(kFailure, "curl told us %d\n", result);
+    long status = 0;
+    curl_easy_getinfo(curl.get(), CURLINFO_RESPONSE_CODE, &status);
+    return result == CURLE_OK && status == 200;
+}
+
+int CDownLoadFile::DownLoadProgress(float total, float received)
+{
+    if (total > 0) {
+        const std::lock_guard lock(m_mutex);
+        OutputEx(kProgress, "    DownFile:[%s] [%d/%d]\n", m_current.c_str(), static_cast<int>(received),
+                 static_cast<int>(total));
+        tagDownLoadFileInfo& record = m_records[m_current];
+        record.fReceived = received;
+        record.fTotal = total;
+    }
+    return m_quit;
+}
+
+bool CDownLoadFile::UnpackPatch(const std::string& path)
+{
+    std::ifstream archive(path, std::ios::binary | std::ios::ate);
+    const std::streamoff size = archive.tellg();
+    if (!archive.seekg(0))
+        return false;
+    std::string name;
+    std::string fileList;
+    files::Bytes content;
+    files::Bytes fileListContent;
+    while (archive.tellg() < size) {
+        if (m_quit || !readField(archive, name) || !readField(archive, content))
+            return false;
+        m_unpackedPart = static_cast<float>(archive.tellg()) / static_cast<float>(size);
+        OutputEx(kUnpacked, "writefile:%s\n", name.c_str());
+        if (name.starts_with(kFileList)) {
+            fileList = name;
+            fileListContent = content;
+        } else if (!isFolder(name) && !files::store(m_folder, name, content)) {
+            return false;
+        }
+    }
+    // Last, since the list says that all the other files are there.
+    return fileList.empty() || files::store(m_folder, fileList, fileListContent);
+}
+
+std::optional<tagDownLoadFileInfo> CDownLoadFile::GetCurDownLoadFileInfo(const std::string& url) const
+{
+    const std::lock_guard lock(m_mutex);
+    const auto found = m_records.find(url);
+    return found == m_records.end() ? std::nullopt : std::optional(found->second);
+}
+
+int8_t CDownLoadFile::GetDownLoadState(const std::string& url) const
+{
+    return GetCurDownLoadFileInfo(url).value_or(tagDownLoadFileInfo{}).state;
+}
+
+float CDownLoadFile::GetDownLoadByte(const std::string& url) const
+{
+    return GetCurDownLoadFileInfo(url).value_or(tagDownLoadFileInfo{}).fReceived;
+}
+
+float CDownLoadFile::GetTotalDownLoadByte(const std::string& url) const
+{
+    return GetCurDownLoadFileInfo(url).value_or(tagDownLoadFileInfo{}).fTotal;
+}
+
+float CDownLoadFile::GetPatchDownloadPrecent() const
+{
+    const std::lock_guard lock(m_mutex);
+    const auto found = m_records.find(m_current);
+    return found != m_records.end() && found->second.fTotal > 0
+               ? found->second.fReceived / found->second.fTotal
+               : 1;
+}
+
+float CDownLoadFile::GetUnCompressPrecent() const
+{
+    return m_unpackedPart;
+}

@@ -1,0 +1,152 @@
+#include "Classes/session/login/reconnect.h"
+
+#include "Classes/net/records/login.h"
+#include "Classes/net/records/session.h"
+#include "Classes/net/session_cipher.h"
+#include "Classes/screens/pages.h"
+#include "Classes/session/game_manager.h"
+#include "Classes/session/login/device_texts.h"
+#include "Classes/session/login/login_info.h"
+#include "Classes/session/login/return_roads.h"
+#include "Classes/session/text/notices.h"
+#include "ga/console/console.h"
+#include "ga/language/language.h"
+#include "platform/clock.h"
+
+namespace {
+
+enum Text {
+    kLinkBroke = 64,
+    kNotReconnected = 68,
+    kReconnect = 70,
+    kGiveUp = 71,
+    kClientOffline = 11527,
+    kReconnecting = 180070,
+};
+
+constexpr uint32_t kGraceSeconds = 10;
+constexpr uint32_t kFailures = 3;
+constexpr uint32_t kAnswerMs = 8000;
+constexpr int32_t kAccepted = 1;
+constexpr int32_t kRefused = -1;
+
+// Until then, by the server's calendar, nobody is asked whether to reconnect.
+uint32_t g_connectLast = 0;
+uint32_t g_connectCount = 0;  // failures in a row
+uint32_t g_tokenShownAt = 0;
+
+// Whether it was open.
+template <class Page>
+bool close()
+{
+    if (!IsPageOpen<Page>())
+        return false;
+    GetPageDialog<Page>()->Close();
+    return true;
+}
+
+void askWhetherToReconnect()
+{
+    const int question = close<CWaitingPage>() ? kNotReconnected : kLinkBroke;
+    if (CMsgBoxPage* box = GetPage<CMsgBoxPage>())
+        box->Open(ga::language::GetStringByID(question), EMSG_YESNO, OnReconnectGameLogic,
+                  OnReturnVerstionUpdate, kReconnect, kGiveUp);
+}
+
+Cmd::tagTokenReconnection reconnection(const GameManager& manager)
+{
+    Cmd::tagTokenReconnection request{};
+    request.accid = manager.m_unAccountID;
+    request.sceneid = manager.m_unCurSceneID;
+    Cmd::setText(request.token, versionupdate::GetLogicServerInfo().token);
+    setDeviceTexts(request);
+    return request;
+}
+
+void ReconnectServerSuc()
+{
+    GameManager& manager = *GameManager::GetInstance();
+    auto request = reconnection(manager);
+    manager.SendMsgToServer(request);
+    ga::console::OutputEx(14, "SendMsgToServer[byCmd:%d ,byParam:%d ,accid:%u]\n", request.byCmd,
+                          request.byParam, request.accid);
+    ga::net::g_waitReconnectReponseState = true;
+    g_tokenShownAt = platform::gameClock().realMs();
+    installSessionKey(Cmd::text(request.token));
+    manager.m_serverClock.restartWatch();
+    close<CWaitingPage>();
+}
+
+void ReconnectServerFailed()
+{
+    if (++g_connectCount == kFailures)
+        OnReturnVerstionUpdate(nullptr);
+    else
+        askWhetherToReconnect();
+}
+
+}  // namespace
+
+void GameManager::CheckAndConnnectLogin()
+{
+    const bool isBeforeGame =
+        m_eGameState == E_VERSIONUPDATE || m_eGameState == E_CREATEROLE || m_eGameState == E_SELECTROLE;
+    if (isBeforeGame || m_pClientConnect->isConnected() || m_pClientConnect->isConnecting() ||
+        IsPageOpen<CMsgBoxPage>())
+        return;
+    close<CChatRoomPage>();
+    if (GetServiceTimeUN() > g_connectLast)
+        askWhetherToReconnect();
+    else
+        OnReconnectGameLogic(nullptr);
+}
+
+void OnReconnectGameLogic(void*)
+{
+    if (CWaitingPage* page = GetPage<CWaitingPage>())
+        page->Open(nullptr, kReconnecting);
+    const auto& server = versionupdate::GetLogicServerInfo();
+    ga::net::ClientConnect& link = *GameManager::GetInstance()->m_pClientConnect;
+    link.SetServerAddr(server.address, server.port, false);
+    link.ConnectServerNoBlock(ReconnectServerSuc, ReconnectServerFailed);
+}
+
+void WatchReconnection()
+{
+    ga::net::ClientConnect& link = *GameManager::GetInstance()->m_pClientConnect;
+    const bool isAnswerDue = ga::net::g_waitReconnectReponseState && link.isConnected();
+    if (!isAnswerDue || platform::gameClock().realMs() - g_tokenShownAt < kAnswerMs)
+        return;
+    link.Disconnect();
+    ReconnectServerFailed();
+}
+
+void OnReturnVerstionUpdate(void*)
+{
+    g_connectCount = 0;
+    SERVERUPKEEP(nullptr);
+}
+
+void GameManager::HandleTokenReconnection(const RecordReader& msg)
+{
+    const auto answer = msg.as<Cmd::tagTokenReconnection>();
+    ga::net::g_waitReconnectReponseState = false;
+    if (answer.result == kAccepted) {
+        acceptedByServer(answer.serverTime);
+        g_connectCount = 0;
+        if (g_connectLast < GetServiceTimeUN())
+            g_connectLast = GetServiceTimeUN() + kGraceSeconds;
+    } else if (answer.result == kRefused)
+        OnReturnVerstionUpdate(nullptr);
+}
+
+void GameManager::HandleClientOffline(const RecordReader&)
+{
+    ShowMessage(kClientOffline, SERVERUPKEEP);
+}
+
+void GameManager::HandleCheatReport(const RecordReader& msg)
+{
+    if (msg.as<Cmd::tagCheatReport>().verdict == 1)
+        SERVERUPKEEP(nullptr);
+}

@@ -1,0 +1,75 @@
+#include "Classes/session/login/return_roads.h"
+
+#include "Classes/screens/pages.h"
+#include "Classes/screens/startup/versionupdatepage.h"
+#include "Classes/session/data/client_defaults.h"
+#include "Classes/session/game_manager.h"
+#include "ga/language/language.h"
+#include "platform/channel_sdk.h"
+
+using versionupdate::CVersionUpdatePage;
+
+namespace {
+
+enum Text { kStay = 71, kToLogin = 74, kLinkLost = 75 };
+
+}  // namespace
+
+void SERVERUPKEEP(void*)
+{
+    if (CInterface* screens = GetInterface())
+        screens->HideAll();
+    GameManager& manager = *GameManager::GetInstance();
+    manager.SetGameState(E_VERSIONUPDATE);
+    manager.m_pClientConnect->Disconnect();
+    CVersionUpdatePage::GetInstance()->SetState(versionupdate::E_VERSIONCHECK);
+}
+
+void OnYseOtherAccountLogin(void*)
+{
+    SERVERUPKEEP(nullptr);
+}
+
+void ReturnLogin(void*)
+{
+    GameManager& manager = *GameManager::GetInstance();
+    CVersionUpdatePage& startUp = *CVersionUpdatePage::GetInstance();
+    if (manager.GetGameState() == E_VERSIONUPDATE && !startUp.IsAtLogin())
+        return;  // an update or the loading is on its way there
+    manager.SetGameState(E_VERSIONUPDATE);
+    manager.m_pClientConnect->Disconnect();
+    startUp.SetState(versionupdate::E_LOGIN);
+    ShowLoginControls();
+}
+
+void QuitLogS(void*)
+{
+    ReturnLogin(nullptr);
+}
+
+void BackLogin(void*)
+{
+    ReturnLogin(nullptr);
+    platform::channelSdk().logout();
+}
+
+void ShowLoginControls()
+{
+    const int mode = PublicDefineConfig::getInstance()->LastGameLandType;
+    if (mode == 0)
+        WithPage<CLoginPage>([](auto& page) { page.ReShow(); });
+    else if (mode >= 1 && mode <= 3)
+        WithPage<CQuvLandPage>([](auto& page) { page.ControlsShow(); });
+}
+
+void NetworkDisconnection()
+{
+    CMsgBoxPage* box = GetPage<CMsgBoxPage>();
+    if (box && !box->IsVisible() && (IsPageOpen<CSelectRolePage>() || IsPageOpen<CCreateRolePage>()))
+        box->Open(ga::language::GetStringByID(kLinkLost), EMSG_OK, ReturnLogin, nullptr, kToLogin, kStay);
+}
+
+void colescreaterole(void*)
+{
+    GameManager::GetInstance()->SetGameState(E_SELECTROLE);
+}

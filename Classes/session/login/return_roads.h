@@ -1,0 +1,25 @@
+// The ways back to the start-up screen. They are also answers of message boxes.
+#pragma once
+
+// To the version check, and from there through everything anew.
+void SERVERUPKEEP(void*);
+// The same when the player gives up on a broken link.
+void OnReturnVerstionUpdate(void*);
+// The same after somebody else has logged in with the account.
+void OnYseOtherAccountLogin(void*);
+
+// To the login, with its controls in sight.
+void ReturnLogin(void*);
+// The same after the game server refused the player.
+void QuitLogS(void*);
+// The same, and out of the channel's account.
+void BackLogin(void*);
+// Has the page of the login take another try, after one that led nowhere.
+void ShowLoginControls();
+
+// Leads a player who is choosing a role to the login when the server is gone. In a scene the game connects
+// anew.
+void NetworkDisconnection();
+
+// From making a role back to choosing one.
+void colescreaterole(void*);

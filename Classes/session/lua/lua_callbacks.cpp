@@ -1,0 +1,75 @@
+#include "Classes/session/lua/lua_callbacks.h"
+
+#include "Classes/session/game_manager.h"
+#include "Classes/session/lua/lua_script.h"
+#include "ga/language/format_text.h"
+
+namespace {
+
+constexpr size_t kLongestFunction = 259;
+constexpr size_t kLongestArgument = 1023;
+
+}  // namespace
+
+void tagcallbackParent::setcallbackfunction(std::string_view function, std::string_view argument)
+{
+    m_function = ga::language::cutText(function, kLongestFunction);
+    m_argument = ga::language::cutText(argument, kLongestArgument);
+}
+
+void tagcallbackParent::call() const
+{
+    const GameManager& manager = *GameManager::GetInstance();
+    const E_GAMESTATE state = manager.GetGameState();
+    if (m_function.empty() || state == E_CREATEROLE || state == E_SELECTROLE || !manager.m_pCommonPageScript)
+        return;
+    if (m_argument.empty())
+        manager.m_pCommonPageScript->call(m_function.c_str());
+    else
+        manager.m_pCommonPageScript->call(m_function.c_str(), m_argument);
+}
+
+LuaCallbackManage* LuaCallbackManage::GetInstance()
+{
+    static LuaCallbackManage manager;
+    return &manager;
+}
+
+void LuaCallbackManage::addtocallbacklist(std::unique_ptr<tagcallbackParent> callback)
+{
+    m_callbacks.push_back(std::move(callback));
+}
+
+void LuaCallbackManage::Loop()
+{
+    const bool isCancelled = GameManager::GetInstance()->IsGameInNeedCloseGuideState(true);
+    for (size_t i = 0; i < m_callbacks.size();) {
+        if (!isCancelled && !m_callbacks[i]->exec()) {
+            ++i;
+            continue;
+        }
+        // The function may ask for more.
+        const std::unique_ptr<tagcallbackParent> callback = std::move(m_callbacks[i]);
+        m_callbacks.erase(m_callbacks.begin() + static_cast<std::ptrdiff_t>(i));
+        callback->call();
+    }
+}
+
+bool LuaCallbackManage::OnTouScreen()
+{
+    for (const auto& callback : m_callbacks)
+        callback->ontouchscreen();
+    return !m_callbacks.empty();
+}
+
+void LuaCallbackManage::ontouchyes()
+{
+    for (const auto& callback : m_callbacks)
+        callback->ontouchyes();
+}
+
+void LuaCallbackManage::ontouchno()
+{
+    for (const auto& callback : m_callbacks)
+        callback->ontouchno();
+}

@@ -1,0 +1,172 @@
+#include "Classes/session/lua/lua_custom.h"
+
+#include <ctime>
+
+#include "Classes/session/game.h"
+#include "Classes/session/game_manager.h"
+#include "Classes/session/lua/lua_script.h"
+#include "Classes/session/lua/lua_waits.h"
+#include "Classes/session/messages/remote_calls.h"
+#include "ga/console/console.h"
+#include "ga/time/time.h"
+
+// Lua leaves these functions without running destructors when it raises an error. So arguments stay plain
+// pointers and numbers until nothing can fail anymore.
+
+namespace {
+
+constexpr const char* kNoAnswer = "{\"ret\":-1}";
+
+class luaYieldWaitTouchScreen : public luaYieldCB {
+public:
+    bool exec(bool isCancelled) override { return isCancelled || m_isTouched; }
+    void finish(ScriptState& script) override { script.resume(); }
+    bool ontouchscreen() override { return m_isTouched = true; }
+
+private:
+    bool m_isTouched = false;
+};
+
+class luaYieldWaitTimeOut : public luaYieldCB {
+public:
+    explicit luaYieldWaitTimeOut(uint32_t delay) : m_delay(delay) {}
+    bool exec(bool isCancelled) override { return !isCancelled && hasPassed(); }
+    void finish(ScriptState& script) override { script.resume(0); }
+
+protected:
+    bool hasPassed() const { return ga::time::GetCurTime() - m_start > m_delay; }
+
+private:
+    const uint32_t m_start = ga::time::GetCurTime();
+    const uint32_t m_delay;
+};
+
+// Calls a function and leaves the script waiting for good.
+class luaYieldSetTimeOut : public luaYieldWaitTimeOut {
+public:
+    luaYieldSetTimeOut(uint32_t delay, const char* function)
+        : luaYieldWaitTimeOut(delay), m_function(function)
+    {
+    }
+    bool exec(bool isCancelled) override { return isCancelled || hasPassed(); }
+    void finish(ScriptState& script) override { script.call(m_function.c_str()); }
+
+private:
+    const std::string m_function;
+};
+
+class luaYieldOnTouchOnRemoteCall : public luaYieldCB {
+public:
+    luaYieldOnTouchOnRemoteCall(const char* function, int callId) : m_function(function), m_callId(callId) {}
+
+    bool exec(bool isCancelled) override { return isCancelled || std::time(nullptr) - m_start > kTimeOut; }
+    bool onremoatecallreturn(int callId, const std::string& answer) override
+    {
+        if (callId != m_callId)
+            return false;
+        if (!answer.empty())
+            m_answer = answer;
+        return true;
+    }
+    void finish(ScriptState& script) override
+    {
+        ga::console::OutputEx(10, "lua state rcall end,%s,%s\n", m_function.c_str(), m_answer.c_str());
+        script.resume(m_answer);
+    }
+
+private:
+    static constexpr int kTimeOut = 1500;  // seconds
+
+    const std::string m_function;
+    const int m_callId;
+    const std::time_t m_start = std::time(nullptr);
+    std::string m_answer = kNoAnswer;
+};
+
+// Suspends the script; its function returns with this.
+template <class Wait, class... Arguments>
+int suspend(lua_State* L, Arguments... arguments)
+{
+    ScriptState& script = ScriptState::of(L);
+    if (!script.isRun(L))
+        return luaL_error(L, "only the file's own run can wait, no function that the game calls");
+    const int suspended = lua_yield(L, lua_gettop(L));  // an error inside of the script's pcall
+    CToLuaScriptMgr::GetInstance()->YieldNow(std::make_unique<Wait>(arguments...), script);
+    return suspended;
+}
+
+// The same, but nobody begins to wait while the game leaves the scene or has lost the server.
+template <class Wait, class... Arguments>
+int waitFor(lua_State* L, Arguments... arguments)
+{
+    if (GameManager::GetInstance()->IsGameInNeedCloseGuideState(true))
+        return ScriptState::cancel(L);
+    return suspend<Wait>(L, arguments...);
+}
+
+int waittouch(lua_State* L)
+{
+    return waitFor<luaYieldWaitTouchScreen>(L);
+}
+
+int wait(lua_State* L)
+{
+    return waitFor<luaYieldWaitTimeOut>(L, lua::toNumber<uint32_t>(luaL_checknumber(L, 1)));
+}
+
+int settimeout(lua_State* L)
+{
+    const auto delay = lua::toNumber<uint32_t>(luaL_checknumber(L, 1));
+    return waitFor<luaYieldSetTimeOut>(L, delay, luaL_checkstring(L, 2));
+}
+
+// What a waiting script's time-out function calls must not reach the server.
+bool isRefused(lua_State* L)
+{
+    if (!ScriptState::of(L).isSuspended())
+        return false;
+    ga::console::OutputEx(12, "lua state is running when running rcall \n");
+    return true;
+}
+
+int rcall(lua_State* L)
+{
+    static int _remotecall_counter = 10000;
+
+    const char* function = luaL_checkstring(L, 1);
+    const char* text = luaL_checkstring(L, 2);
+    if (isRefused(L))
+        return 0;
+    const int callId = _remotecall_counter++;
+    if (!SendRemoteCall(function, callId, text)) {
+        lua_pushstring(L, kNoAnswer);
+        return 1;
+    }
+    ga::console::OutputEx(10, "lua state rcall begin %s,%s \n", function, text);
+    return suspend<luaYieldOnTouchOnRemoteCall>(L, function, callId);
+}
+
+template <int Target>
+int notify(lua_State* L)
+{
+    const char* function = luaL_checkstring(L, 1);
+    const char* text = luaL_checkstring(L, 2);
+    if (!isRefused(L))
+        SendNotifyToServer(function, text, Target);
+    return 0;
+}
+
+constexpr luaL_Reg kFunctions[] = {
+    {"waittouch", waittouch},   {"wait", wait},
+    {"settimeout", settimeout}, {"rcall", rcall},
+    {"scenenotify", notify<0>}, {"playernotify", notify<1>},
+};
+
+}  // namespace
+
+int tolua_CostomLuaInterface_open(lua_State* L)
+{
+    for (const auto& [name, function] : kFunctions)
+        lua_register(L, name, function);
+    return 1;
+}

@@ -1,0 +1,53 @@
+// The server's clocks, carried on by the local ones between its messages, and how fast it answers.
+#pragma once
+
+#include <cstdint>
+#include <ctime>
+#include <string>
+
+#include "platform/clock.h"
+
+class ServerClock {
+public:
+    // `milliseconds` carries the server's clock on; it must also run while the game is paused.
+    explicit ServerClock(uint32_t (*milliseconds)() = platform::steadyMs) : m_milliseconds(milliseconds)
+    {
+        set(0);
+    }
+
+    // The game server's own clock in milliseconds.
+    void set(uint32_t serverMs);
+    uint32_t now() const { return m_base + m_milliseconds() - m_setAt; }
+
+    // The server's calendar in seconds since 1970. Between two settings it runs with the game.
+    void setCalendar(uint32_t seconds);
+    uint32_t calendar() const;
+    // In the device's time zone; the next call replaces it. Null when the time can't be converted.
+    const tm* localTime() const;
+    // "09:05:03"
+    std::string timeOfDay() const;
+    std::string timeToMidnight() const;
+
+    // A ping is due 5 seconds after the last one, or after the clock was set.
+    bool isPingDue() const;
+    void pingSent();
+    void pingAnswered();
+    // Milliseconds from the last ping to its answer.
+    uint32_t pingDelay() const { return m_pingDelay; }
+
+    // A minute without an answer means that the link is dead. The first answer starts the watch.
+    void restartWatch();
+    bool isLinkDead() const;
+
+private:
+    uint32_t (*m_milliseconds)();
+    uint32_t m_base = 0;
+    uint32_t m_setAt = 0;
+    uint32_t m_calendar = 0;
+    uint32_t m_calendarSetAt = 0;  // seconds of the game clock
+    // By the real-time clock, which stands still while the game is paused:
+    uint32_t m_pingSentAt = 0;
+    uint32_t m_pingDelay = 0;
+    uint32_t m_heardAt = 0;
+    bool m_watching = false;
+};

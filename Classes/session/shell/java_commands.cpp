@@ -1,0 +1,185 @@
+#include "Classes/session/shell/java_commands.h"
+
+#include <jansson.h>
+
+#include <utility>
+
+#include "Classes/screens/pages.h"
+#include "Classes/session/game.h"
+#include "Classes/session/input/joypad.h"
+#include "Classes/session/login/return_roads.h"
+#include "Classes/session/text/notices.h"
+#include "ga/language/language.h"
+#include "ga/math/util.h"
+#include "ga/ui/manager.h"
+#include "platform/tasks.h"
+
+namespace {
+
+enum Text {
+    kLoginFailed = 46,
+    kPaid = 100084,
+    kNotPaid = 192006,
+    kFirstAccountNotice = 180457,  // three more follow
+};
+
+// Another login provider has let the player in, so the channel's SDK need not send him back.
+bool g_bRetToken = false;
+
+class Json {
+public:
+    explicit Json(const std::string& text) : m_value(json_loadb(text.data(), text.size(), 0, nullptr)) {}
+    ~Json() { json_decref(m_value); }
+    Json(const Json&) = delete;
+
+    explicit operator bool() const { return m_value; }
+    int number(const char* key, int fallback) const
+    {
+        const json_t* number = json_object_get(m_value, key);
+        return json_is_number(number) ? static_cast<int>(json_number_value(number)) : fallback;
+    }
+    // Null when it lacks the text.
+    const char* text(const char* key) const { return json_string_value(json_object_get(m_value, key)); }
+    // What lets the player in; null when the provider refused him.
+    const char* token() const { return number("code", 0) == 1 ? text("token") : nullptr; }
+
+private:
+    json_t* m_value;
+};
+
+// Commands
+
+void takeToken(const std::string& text)
+{
+    const Json answer(text);
+    if (const char* token = answer.token()) {
+        g_bRetToken = true;
+        const char* platform = answer.text("platform");
+        WithPage<CQuvLandPage>(
+            [&](auto& page) { page.OnThreePartyReturnToken(platform ? platform : "", token); });
+    } else if (answer && answer.number("code", 0) != 1) {
+        BackLogin(nullptr);
+        TNotify(kLoginFailed, "");
+    }
+}
+
+void accountEvent(const std::string& text)
+{
+    const int event = ga::math::str2int32(text.c_str());
+    switch (event) {
+        case 1:
+            BackLogin(nullptr);
+            [[fallthrough]];
+        case 2:
+        case 3:
+        case 4:
+            TNotify(kFirstAccountNotice + event - 1, "");
+            break;
+        case 5:
+            if (GetGameState() == E_VERSIONUPDATE && !std::exchange(g_bRetToken, false))
+                BackLogin(nullptr);
+            break;
+        case 6:
+            g_bRetToken = false;
+            BackLogin(nullptr);
+            break;
+        default:
+            break;
+    }
+}
+
+void exitApp(const std::string&)
+{
+    OnUcExitAppSuc();
+}
+
+void takeFaceBookToken(const std::string& text)
+{
+    const Json answer(text);
+    if (const char* token = answer.token())
+        WithPage<CQuvLandPage>([&](auto& page) { page.OnFaceBookLoginReturn(token); });
+    else if (text.find("\"token\"") == text.npos)  // which is nobody's to read, even damaged
+        TNotify3(text.c_str(), "");
+}
+
+void takeGoogleToken(const std::string& text)
+{
+    const Json answer(text);
+    if (const char* token = answer.token())
+        WithPage<CQuvLandPage>([&](auto& page) { page.OnGoogleLoginReturn(token); });
+}
+
+void takeTaiWanAnswer(const std::string& text)
+{
+    WithPage<CQuvLandPage>([&](auto& page) { page.OnTaiWanLoginReturn(text.c_str()); });
+}
+
+void pressKey(const std::string& text)
+{
+    const Json event(text);
+    const int type = event.number("eventtype", -1);
+    const int key = event.number("keycode", 0);
+    if (type == 0)
+        joypad::OnKeyDown(key);
+    else if (type == 1)
+        joypad::OnKeyUp(key);
+}
+
+void keyboardClosed(const std::string&)
+{
+    ga::ui::Manager::GetInstance()->OnImeClose();
+}
+
+void typeText(const std::string& text)
+{
+    ga::ui::Manager::GetInstance()->insertText(text);
+}
+
+void beginPayment(const std::string&)
+{
+    if (CWaitingPage* page = GetPage<CWaitingPage>())
+        page->Open(nullptr, 0);
+}
+
+void endPayment(const std::string& text)
+{
+    CWaitingPage* page = GetPage<CWaitingPage>();
+    if (!page)
+        return;
+    if (page->IsVisible())
+        page->Close();
+    if (!text.empty())
+        TNotify(text == "1" ? kPaid : kNotPaid);
+}
+
+constexpr struct {
+    int code;
+    void (*run)(const std::string& text);
+} kCommands[] = {
+    {0, takeToken},       {1, accountEvent},    {3, exitApp},          {4, takeFaceBookToken},
+    {5, takeGoogleToken}, {7, AddPublicNotify}, {8, takeTaiWanAnswer}, {20, pressKey},
+    {22, keyboardClosed}, {23, typeText},       {30, beginPayment},    {31, endPayment},
+};
+
+// Questions, which any thread may ask.
+constexpr int kTakesOnlyDigits = 21;
+constexpr int kGetText = 25;
+
+}  // namespace
+
+std::string JavaCallNativeFun::CallNativeFunction(int code, const std::string& text)
+{
+    if (code == kTakesOnlyDigits)
+        return ga::ui::Manager::GetInstance()->IsOnlyInputNumber() ? "1" : "0";
+    if (code == kGetText)
+        return ga::language::CopyStringByID(static_cast<int>(ga::math::str2uint32(text.c_str())));
+    for (const auto& command : kCommands) {
+        if (command.code != code)
+            continue;
+        if (platform::isRenderThread())
+            command.run(text);
+        else
+            platform::post([run = command.run, text] { run(text); });
+    }
+    return {};
+}

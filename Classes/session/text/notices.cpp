@@ -1,0 +1,91 @@
+#include "Classes/session/text/notices.h"
+
+#include "Classes/screens/pages.h"
+#include "Classes/session/data/data_tables.h"
+#include "Classes/session/game.h"
+#include "Classes/session/text/text_tools.h"
+#include "ga/language/format_text.h"
+
+namespace {
+
+constexpr int kPowerGained = 30177;
+constexpr int kPowerLost = 30497;
+constexpr int kGoodsGained = 30482;
+constexpr unsigned kUsualColour = 0xD8CAB4;
+
+void prompt(const std::string& line)
+{
+    if (CPromptPage* page = GetPage<CPromptPage>())
+        page->Addprompt(line);
+}
+
+// How many texts a text takes.
+int countPlaces(std::string_view text)
+{
+    int places = 0;
+    for (size_t i = 0; i + 1 < text.size(); ++i) {
+        if (text[i] == '%' && (text[i + 1] == 's' || text[i + 1] == 'S'))
+            ++places, ++i;
+    }
+    return places;
+}
+
+}  // namespace
+
+void TNotify(int textId, const char* colour, const char* first, const char* second)
+{
+    if (!colour || textId < 0)
+        return;
+    const std::string_view text = ga::language::GetStringByID(textId);
+    const int places = countPlaces(text);
+    const auto isGiven = [](const char* argument) { return argument && *argument; };
+    if (places == 2 && isGiven(second))
+        TNotify3(ga::language::formatText(text, first, second).c_str(), colour);
+    else if (places == 1 && isGiven(first))
+        TNotify3(ga::language::formatText(text, first).c_str(), colour);
+    else
+        TNotify3(text.data(), colour);
+}
+
+void TNotify3(const char* text, const char* colour)
+{
+    if (text && *text)
+        prompt(std::string(colour ? colour : "") + text);
+}
+
+void ShowMessage(int textId, void (*read)(void*))
+{
+    if (CMsgBoxPage* box = GetPage<CMsgBoxPage>())
+        box->Open(ga::language::GetStringByID(textId), EMSG_OK, read, nullptr);
+}
+
+void TNoastL(const std::vector<std::string>& texts, unsigned colour)
+{
+    std::string line;
+    for (const std::string& text : texts)
+        line += text;
+    TNotify3(line.c_str(), CPromptPage::ChangeUintColor2Str(colour, 6).c_str());
+}
+
+void TNotify2(NOTIFYTYPE type, int amount)
+{
+    const E_GAMESTATE state = GetGameState();
+    if (state != E_MAINLOOP && state != E_FIGHTLOOP && state != E_JINGJICHANG)
+        return;
+    if (type == NOTIFYTYPE_FIGHTPOWER)
+        TNotify3(ga::language::formatText(amount > 0 ? kPowerGained : kPowerLost, amount).c_str(), "");
+    const zConfigTable* goods = GetGoodsTable();
+    if (type == NOTIFYTYPE_KORVAN && goods) {
+        const unsigned colour = GetGoodNameColorByPinzhi(goods->cellToInt32("gold", "pinzhi"));
+        const char* name = ga::language::GetStringByID(goods->cellToInt32("gold", "nameid"));
+        TNoastL({ga::language::formatText(kGoodsGained, CPromptPage::ChangeUintColor2Str(colour, 6), name,
+                                          amount)},
+                kUsualColour);
+    }
+}
+
+void AddPublicNotify(const std::string& text)
+{
+    if (!text.empty())
+        WithPage<CPublicNotifyPage>([&](auto& page) { page.AddNotify(text); });
+}

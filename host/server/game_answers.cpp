@@ -1,0 +1,81 @@
+// What the small game server answers.
+#include <algorithm>
+#include <ctime>
+
+#include "Classes/net/records/login.h"
+#include "Classes/net/records/session.h"
+#include "host/server/game_server.h"
+#include "platform/clock.h"
+
+namespace host {
+
+namespace {
+
+constexpr uint32_t kFirstSerial = 1000;
+constexpr uint32_t kQueueMs = 300;  // for each player in it
+
+void sendRoles(GameLink& link, const std::string& roles)
+{
+    const auto packed = packZlib({reinterpret_cast<const uint8_t*>(roles.data()), roles.size()});
+    Cmd::tagRoleList list{};
+    list.accid = kAccountId;
+    list.length = static_cast<int32_t>(packed.size());
+    link.send(RecordWriter(list).addBytes(packed));
+}
+
+void sendQueue(GameLink& link, int length)
+{
+    for (; length > 0; --length) {
+        Cmd::tagGameQueue queue{};
+        queue.position = length;
+        link.send(queue);
+        link.pause(kQueueMs);
+    }
+}
+
+}  // namespace
+
+bool GameServer::admits(std::string_view token) const
+{
+    return !scenario_.refuseToken && std::ranges::find(tokens_, token) != tokens_.end();
+}
+
+void GameServer::addGameAnswers()
+{
+    setAnswer(Request::Game, 7, [this](GameLink& link, const RecordReader& request) {
+        const auto check = request.as<Cmd::tagMsgTokenCheck>();
+        link.setKey(Cmd::text(check.token));
+        if (scenario_.isFull) {
+            Cmd::tagLoginLock full{};
+            full.textId = *scenario_.isFull;
+            return link.send(full);
+        }
+        const bool isAdmitted = admits(Cmd::text(check.token));
+        if (isAdmitted)
+            sendQueue(link, scenario_.queue);
+        Cmd::tagMsgTokenCheck answer{};
+        answer.result = isAdmitted ? 1 : -2;
+        answer.serverTime = platform::steadyMs();
+        answer.nextSerial = kFirstSerial;
+        link.send(answer);
+        if (isAdmitted && scenario_.roles)
+            sendRoles(link, *scenario_.roles);
+    });
+    setAnswer(Request::Game, 248, [this](GameLink& link, const RecordReader& request) {
+        const auto reconnection = request.as<Cmd::tagTokenReconnection>();
+        link.setKey(Cmd::text(reconnection.token));
+        Cmd::tagTokenReconnection answer{};
+        answer.result = admits(Cmd::text(reconnection.token)) ? 1 : -1;
+        answer.serverTime = platform::steadyMs();
+        link.send(answer);
+    });
+    setAnswer(Request::Game, 125,
+              [](GameLink& link, const RecordReader& request) { link.send(request.as<Cmd::tagPing>()); });
+    setAnswer(Request::Game, 117, [](GameLink& link, const RecordReader&) {
+        Cmd::tagServerTime answer{};
+        answer.seconds = static_cast<uint32_t>(std::time(nullptr));
+        link.send(answer);
+    });
+}
+
+}  // namespace host

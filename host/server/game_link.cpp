@@ -1,0 +1,114 @@
+#include "host/server/game_link.h"
+
+#include <sys/socket.h>
+#include <unistd.h>
+#include <zlib.h>
+
+#include <algorithm>
+#include <array>
+#include <cerrno>
+
+#include "platform/clock.h"
+
+namespace host {
+
+namespace {
+
+bool wouldBlock()
+{
+    return errno == EAGAIN || errno == EWOULDBLOCK || errno == EINTR;
+}
+
+}  // namespace
+
+std::vector<uint8_t> packZlib(std::span<const uint8_t> plain)
+{
+    std::vector<uint8_t> packed(compressBound(plain.size()));
+    uLongf size = packed.size();
+    compress(packed.data(), &size, plain.data(), plain.size());
+    packed.resize(size);
+    return packed;
+}
+
+GameLink::GameLink(int socket, bool isGameServer, const Scenario& scenario)
+    : scenario_(scenario), socket_(socket), isGameServer_(isGameServer), pauseEnd_(platform::steadyMs())
+{
+}
+
+GameLink::~GameLink()
+{
+    // The client learns at once that the link is gone.
+    const linger reset{1, 0};
+    setsockopt(socket_, SOL_SOCKET, SO_LINGER, &reset, sizeof reset);
+    close(socket_);
+}
+
+void GameLink::pause(uint32_t milliseconds)
+{
+    pauseEnd_ = timeIn(0) + milliseconds;
+}
+
+uint32_t GameLink::timeIn(uint32_t milliseconds) const
+{
+    const uint32_t time = platform::steadyMs() + milliseconds;
+    return static_cast<int32_t>(pauseEnd_ - time) > 0 ? pauseEnd_ : time;
+}
+
+void GameLink::sendFrame(std::span<const uint8_t> payload, bool compressed)
+{
+    if (isEnding_)
+        return;
+    std::vector<uint8_t> frame;
+    ga::net::appendFrame(frame, payload, key_ ? &*key_ : nullptr, compressed);
+    if (scenario_.cutAfter && framesSent_ >= *scenario_.cutAfter) {
+        frame.resize(frame.size() / 2);
+        cut();
+    }
+    ++framesSent_;
+
+    const size_t pieceSize = scenario_.pieceSize ? scenario_.pieceSize : frame.size();
+    uint32_t readyAt = timeIn(scenario_.delayMs);
+    for (size_t start = 0; start < frame.size(); start += pieceSize) {
+        const auto piece = std::span(frame).subspan(start, std::min(pieceSize, frame.size() - start));
+        outgoing_.push_back({readyAt++, {piece.begin(), piece.end()}});
+    }
+}
+
+void GameLink::receive()
+{
+    std::array<uint8_t, 65536> bytes;
+    const ssize_t count = recv(socket_, bytes.data(), bytes.size(), MSG_DONTWAIT);
+    if (count > 0)
+        received_.append(std::span(bytes).first(count));
+    else if (count == 0 || !wouldBlock())
+        isOver_ = true;
+}
+
+std::optional<RecordReader> GameLink::next()
+{
+    const auto frame = received_.next(key_ ? &*key_ : nullptr);
+    return frame ? std::optional(RecordReader(frame->payload)) : std::nullopt;
+}
+
+int GameLink::flush()
+{
+    while (!outgoing_.empty()) {
+        auto& [readyAt, bytes] = outgoing_.front();
+        const int wait = static_cast<int>(readyAt - platform::steadyMs());
+        if (wait > 0)
+            return wait;
+        const ssize_t count = ::send(socket_, bytes.data(), bytes.size(), MSG_DONTWAIT | MSG_NOSIGNAL);
+        if (count < 0 && wouldBlock())
+            return 1;
+        if (count < 0) {
+            isOver_ = true;
+            return -1;
+        }
+        bytes.erase(bytes.begin(), bytes.begin() + count);
+        if (bytes.empty())
+            outgoing_.pop_front();
+    }
+    return -1;
+}
+
+}  // namespace host

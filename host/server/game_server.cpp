@@ -1,0 +1,147 @@
+#include "host/server/game_server.h"
+
+#include <fcntl.h>
+#include <poll.h>
+#include <unistd.h>
+
+#include <algorithm>
+
+namespace host {
+
+namespace {
+constexpr size_t kRequestsKept = 1000;
+}
+
+GameServer::GameServer(std::string loginKey, uint16_t loginPort, uint16_t gamePort)
+    : loginKey_(std::move(loginKey)), login_(loginPort), game_(gamePort)
+{
+    addLoginAnswers();
+    addGameAnswers();
+    if (login_.port() && game_.port() && pipe2(wakePipe_, O_CLOEXEC) == 0)
+        thread_ = std::thread([this] { run(); });
+}
+
+GameServer::~GameServer()
+{
+    {
+        const std::lock_guard lock(mutex_);
+        isStopping_ = true;
+    }
+    wake();
+    if (thread_.joinable())
+        thread_.join();
+    for (const int descriptor : wakePipe_)
+        close(descriptor);
+}
+
+void GameServer::setScenario(Scenario scenario)
+{
+    const std::lock_guard lock(mutex_);
+    scenario_ = std::move(scenario);
+}
+
+void GameServer::setAnswer(Request kind, int number, Answer answer)
+{
+    const std::lock_guard lock(mutex_);
+    answers_[{kind, number}] = std::move(answer);
+}
+
+void GameServer::forPlayers(const std::function<void(GameLink&)>& action)
+{
+    {
+        const std::lock_guard lock(mutex_);
+        for (const auto& link : links_)
+            if (link->isGameServer())
+                action(*link);
+    }
+    wake();
+}
+
+std::vector<std::vector<uint8_t>> GameServer::requests() const
+{
+    const std::lock_guard lock(mutex_);
+    return {requests_.begin(), requests_.end()};
+}
+
+// Has the thread look at what changed.
+void GameServer::wake()
+{
+    const char any = 0;
+    (void)!write(wakePipe_[1], &any, 1);
+}
+
+void GameServer::run()
+{
+    std::unique_lock lock(mutex_);
+    while (!isStopping_) {
+        const int wait = flush();
+        std::vector<pollfd> watched = {
+            {wakePipe_[0], POLLIN, 0}, {login_.socket(), POLLIN, 0}, {game_.socket(), POLLIN, 0}};
+        for (const auto& link : links_)
+            watched.push_back({link->socket(), POLLIN, 0});
+
+        lock.unlock();
+        poll(watched.data(), watched.size(), wait);
+        lock.lock();
+
+        char drained[64];
+        if (watched[0].revents)
+            (void)!read(wakePipe_[0], drained, sizeof drained);
+        for (size_t i = 0; i < links_.size(); ++i)
+            if (watched[3 + i].revents)
+                serve(*links_[i]);
+        if (watched[1].revents)
+            accept(login_);
+        if (watched[2].revents)
+            accept(game_);
+    }
+    links_.clear();
+}
+
+// Sends what is due and drops the links that are over. Gives the time until more is due, -1 for none.
+int GameServer::flush()
+{
+    int wait = -1;
+    for (const auto& link : links_) {
+        const int next = link->flush();
+        if (next >= 0)
+            wait = wait < 0 ? next : std::min(wait, next);
+    }
+    std::erase_if(links_, [](const auto& link) { return link->isOver(); });
+    return wait;
+}
+
+void GameServer::accept(const Listener& listener)
+{
+    const int client = listener.accept();
+    if (client < 0)
+        return;
+    const bool isGame = &listener == &game_;
+    links_.push_back(std::make_unique<GameLink>(client, isGame, scenario_));
+    if (!isGame)
+        links_.back()->setKey(loginKey_);
+}
+
+void GameServer::serve(GameLink& link)
+{
+    link.receive();
+    while (const auto request = link.next()) {
+        requests_.emplace_back(request->bytes().begin(), request->bytes().end());
+        if (requests_.size() > kRequestsKept)
+            requests_.pop_front();
+        answer(link, *request);
+    }
+}
+
+void GameServer::answer(GameLink& link, const RecordReader& request)
+{
+    const auto header = request.as<Cmd::tagGameMsgEx>();
+    std::pair<Request, int> which = {link.isGameServer() ? Request::Game : Request::Login, header.byParam};
+    if (link.isGameServer() && header.byParam == Cmd::kExtendedMessage)
+        which = {Request::Extended, header.subCode};
+    const auto found = answers_.find(which);
+    if (header.byCmd != Cmd::kKeepAlive && found != answers_.end())
+        found->second(link, request);
+}
+
+}  // namespace host

@@ -1,0 +1,85 @@
+// A small login server and game server on loopback, in a thread of their own: they lead a client into the
+// game over real sockets, for playing without a server and for tests.
+//
+// Each request has an answer in a table, which host/server/login_answers.cpp and host/server/game_answers.cpp
+// fill.
+#pragma once
+
+#include <cstdint>
+#include <deque>
+#include <functional>
+#include <map>
+#include <memory>
+#include <mutex>
+#include <string>
+#include <thread>
+#include <utility>
+#include <vector>
+
+#include "host/server/game_link.h"
+#include "host/server/loopback.h"
+
+namespace host {
+
+// Whoever plays here.
+inline constexpr uint32_t kAccountId = 1;
+
+enum class Request { Login, Game, Extended };
+
+class GameServer {
+public:
+    // Runs on the server's thread, which waits for nothing else: use the link, not the server.
+    using Answer = std::function<void(GameLink&, const RecordReader& request)>;
+
+    // The login server enciphers with this key from the first byte. Port 0 picks a free one.
+    explicit GameServer(std::string loginKey, uint16_t loginPort = 0, uint16_t gamePort = 0);
+    ~GameServer();
+    GameServer(const GameServer&) = delete;
+
+    // 0 when it couldn't listen.
+    uint16_t loginPort() const { return login_.port(); }
+    uint16_t gamePort() const { return game_.port(); }
+
+    // Changes hold from the next request on.
+    void setScenario(Scenario scenario);
+    // Answers requests with this byParam, or this sub-code.
+    void setAnswer(Request kind, int number, Answer answer);
+    // Calls `action` for every client of the game server: for what happens without a request.
+    void forPlayers(const std::function<void(GameLink&)>& action);
+    // The last thousand records that came, in order; enciphered ones with their padding.
+    std::vector<std::vector<uint8_t>> requests() const;
+
+private:
+    void addLoginAnswers();
+    void addGameAnswers();
+    // Whether the password fits. An unknown account is made with it, since none outlives the server.
+    bool opensAccount(std::string_view account, std::string_view password);
+    // Names the game server to a client, with the token that admits it there.
+    void assignGameServer(GameLink& link, std::string_view account);
+    bool admits(std::string_view token) const;
+
+    void run();
+    void wake();
+    int flush();
+    void accept(const Listener& listener);
+    void serve(GameLink& link);
+    void answer(GameLink& link, const RecordReader& request);
+
+    const std::string loginKey_;
+    const Listener login_;
+    const Listener game_;
+    int wakePipe_[2] = {-1, -1};
+    std::thread thread_;
+
+    // Held by the server's thread but while it waits; guards all that follows.
+    mutable std::mutex mutex_;
+    bool isStopping_ = false;
+    Scenario scenario_;
+    std::map<std::pair<Request, int>, Answer> answers_;
+    std::vector<std::unique_ptr<GameLink>> links_;
+    std::deque<std::vector<uint8_t>> requests_;
+    std::map<std::string, std::string, std::less<>> passwords_;  // by account
+    std::vector<std::string> tokens_;
+};
+
+}  // namespace host

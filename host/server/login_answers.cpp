@@ -1,0 +1,120 @@
+// What the small login server answers.
+#include "Classes/net/records/login.h"
+#include "host/server/game_server.h"
+
+namespace host {
+
+namespace {
+
+// Reasons to refuse an account.
+constexpr uint8_t kWrongPassword = 0;
+
+constexpr std::string_view kNotice =
+    "\n#F3CE9F欢迎来到玉京夜行\n"
+    "月满之夜，玉京的城门只为提灯的人打开。带上你的灯笼，沿青石桥一路向北，天亮之前赶到城下。\n"
+    "#F3CE9F今晚的夜市\n"
+    "灯铺新到一批走马灯；听雨巷的说书人正讲到旧王陵；渡口的船家说，子时以后不再载客。\n"
+    "#F3CE9F行路小记\n"
+    "夜里起雾时，跟着萤火走。遇见白衣人不要回头。灯油用尽之前，记得回到最近的驿站。\n"
+    "祝各位行者一路平安。";
+
+// How full a zone is.
+enum Crowd : uint8_t { Free, Full, Busy };
+
+constexpr struct {
+    const char* name;
+    const char* group;
+    Crowd crowd;
+    bool recommended = false;
+    bool open = true;
+} kZones[] = {
+    {"青石桥", "月华区", Free, true}, {"长灯街", "月华区", Busy}, {"听雨巷", "月华区", Full},
+    {"望月楼", "月华区", Busy},       {"旧王陵", "月华区", Full}, {"白鹿驿", "月华区", Free},
+    {"夜市口", "月华区", Busy},       {"红药桥", "月华区", Free}, {"龙门渡", "月华区", Free},
+    {"渡云津", "星河区", Free, true}, {"落星坡", "星河区", Free}, {"玉京城下", "星河区", Free, false, false},
+};
+
+void sendNotice(GameLink& link)
+{
+    Cmd::tagLoginMsgNotice piece{};
+    piece.length = kNotice.size();
+    link.send(RecordWriter(piece).addBytes(kNotice));
+}
+
+void sendZones(GameLink& link)
+{
+    Cmd::tagLoginMsgServerList list{};
+    list.count = std::size(kZones);
+    RecordWriter answer(list);
+    uint32_t id = 0;
+    for (const auto& [name, group, crowd, recommended, open] : kZones) {
+        Cmd::tagZone zone{};
+        Cmd::setText(zone.name, name);
+        Cmd::setText(zone.group, group);
+        zone.zoneid = ++id;
+        zone.recommended = recommended;
+        zone.state = crowd;
+        zone.open = open;
+        answer.add(zone);
+    }
+    link.send(answer);
+}
+
+}  // namespace
+
+bool GameServer::opensAccount(std::string_view account, std::string_view password)
+{
+    return passwords_.try_emplace(std::string(account), password).first->second == password;
+}
+
+void GameServer::assignGameServer(GameLink& link, std::string_view account)
+{
+    const std::string token = "token " + std::to_string(tokens_.size() + 1) + " of the small server";
+    tokens_.push_back(token);
+
+    Cmd::tagLoginMsgGameServer server{};
+    Cmd::setText(server.address, "127.0.0.1");
+    server.port = game_.port();
+    Cmd::setText(server.token, token);
+    Cmd::setText(server.account, account);
+    server.userid = kAccountId;
+    link.send(server);
+}
+
+void GameServer::addLoginAnswers()
+{
+    setAnswer(Request::Login, 1, [](GameLink& link, const RecordReader& request) {
+        link.send(request.as<Cmd::tagLoginMsgLoginCheck>());
+    });
+    setAnswer(Request::Login, 3, [this](GameLink& link, const RecordReader& request) {
+        auto login = request.as<Cmd::tagLoginMsgAccountLogin>();
+        const bool isOutsider = *login.uuid;
+        const bool isOpen = isOutsider || opensAccount(Cmd::text(login.account), Cmd::text(login.password));
+        if (isOpen && !scenario_.refuseLogin)
+            return assignGameServer(link, Cmd::text(isOutsider ? login.uuid : login.account));
+        login.reason = scenario_.refuseLogin.value_or(kWrongPassword);
+        link.send(login);
+    });
+    setAnswer(Request::Login, 7, [this](GameLink& link, const RecordReader& request) {
+        auto registration = request.as<Cmd::tagLoginMsgRegister>();
+        const std::string account(Cmd::text(registration.account));
+        registration.result = passwords_.try_emplace(account, Cmd::text(registration.password)).second;
+        link.send(registration);
+    });
+    setAnswer(Request::Login, 9, [this](GameLink& link, const RecordReader& request) {
+        auto login = request.as<Cmd::tagAuthToken>();
+        if (!scenario_.refuseLogin)
+            return assignGameServer(link, Cmd::text(login.userid));
+        login.result = *scenario_.refuseLogin;
+        link.send(login);
+    });
+    setAnswer(Request::Login, 10, [](GameLink& link, const RecordReader&) {
+        sendNotice(link);
+        sendZones(link);
+    });
+    setAnswer(Request::Login, 11, [this](GameLink& link, const RecordReader& request) {
+        assignGameServer(link, std::to_string(request.as<Cmd::tagLoginMsgDebugLogin>().id));
+    });
+}
+
+}  // namespace host

@@ -1,0 +1,131 @@
+#include "Classes/session/input/touch_input.h"
+
+#include <gtest/gtest.h>
+
+#include "Classes/session/game_manager.h"
+#include "ga/graphics/graphics.h"
+#include "ga/input/input.h"
+#include "platform/gl/view.h"
+
+using platform::Point;
+using platform::TouchPhase;
+
+namespace {
+
+struct TouchInputTest : testing::Test, ga::input::InputSink {
+    TouchInputTest()
+    {
+        platform::gl::view().setFrameSize({960, 640});
+        ga::graphics::LoadDesignResolutionSet("");
+        ga::input::Manager::GetInstance().SetSink(this);
+        GameManager::GetInstance()->SetGameState(E_FIGHTLOOP);
+    }
+    ~TouchInputTest() override
+    {
+        ga::input::Manager::GetInstance().SetSink(nullptr);
+        GameManager::DestroyManager();
+    }
+
+    void dispatchInput(const ga::input::tagTouchesEvent& event) override
+    {
+        events.push_back(event.eTouchEventType);
+    }
+
+    void touch(TouchPhase phase, Point point, int id = 0)
+    {
+        const platform::Touch touch{id, point, point, point};
+        input.touches(phase, {&touch, 1});
+    }
+    // What reached the screens since the last call.
+    std::vector<int> seen()
+    {
+        events.clear();
+        for (int frame = 0; frame < 8; ++frame)
+            ga::input::Manager::GetInstance().Update();
+        return events;
+    }
+    // As on a compass with the top of the screen in the north.
+    std::string direction() const
+    {
+        const Joystick::Directions flags = input.joystick().directions();
+        return std::string(flags.up ? "n" : "") + (flags.down ? "s" : "") + (flags.left ? "w" : "") +
+               (flags.right ? "e" : "");
+    }
+
+    TouchInput input;
+    std::vector<int> events;
+};
+
+TEST_F(TouchInputTest, TurnADragIntoOneOfEightDirections)
+{
+    touch(TouchPhase::Began, {150, 150});
+    const struct {
+        Point offset;
+        const char* direction;
+    } track[] = {
+        {{19, 0}, ""},     {{40, 0}, "e"},   {{40, 16}, "e"},    {{40, 17}, "ne"},  {{40, 40}, "ne"},
+        {{16, 40}, "n"},   {{17, 40}, "ne"}, {{-16, 40}, "n"},   {{-17, 40}, "nw"}, {{-40, 40}, "nw"},
+        {{-40, 0}, "w"},   {{10, 10}, "w"},  {{-40, -17}, "sw"}, {{0, -40}, "s"},   {{17, -40}, "se"},
+        {{40, -17}, "se"}, {{40, -16}, "e"},
+    };
+    for (const auto& [offset, expected] : track) {
+        touch(TouchPhase::Moved, {150 + offset.x, 150 + offset.y});
+        EXPECT_EQ(direction(), expected) << offset.x << " " << offset.y;
+    }
+
+    touch(TouchPhase::Moved, {350, 150});
+    EXPECT_NEAR(input.joystick().centre().x, 350 - 196 / 3.0f, 0.01f) << "the base follows";
+    EXPECT_FLOAT_EQ(input.joystick().centre().y, 150);
+    touch(TouchPhase::Ended, {350, 150});
+    EXPECT_EQ(direction(), "");
+}
+
+TEST_F(TouchInputTest, LetOnlyAFingerInTheCornerSteer)
+{
+    const auto steers = [&](Point point) {
+        touch(TouchPhase::Began, point);
+        const bool isHeld = input.joystick().isHeld();
+        touch(TouchPhase::Ended, point);
+        return isHeld;
+    };
+    EXPECT_TRUE(steers({100, 100}));
+    EXPECT_FALSE(steers({300, 300}));
+
+    input.EnableOperation(false);
+    EXPECT_FALSE(steers({100, 100}));
+    input.EnableOperation(true);
+    GameManager::GetInstance()->SetGameState(E_VERSIONUPDATE);
+    EXPECT_FALSE(steers({100, 100}));
+}
+
+TEST_F(TouchInputTest, ForgetFingersThatTheSystemTakesAway)
+{
+    touch(TouchPhase::Began, {100, 100}, 3);
+    touch(TouchPhase::Moved, {200, 100}, 3);
+    EXPECT_EQ(direction(), "e");
+    touch(TouchPhase::Cancelled, {200, 100}, 3);
+    EXPECT_FALSE(input.joystick().isHeld());
+    EXPECT_EQ(direction(), "");
+    Point point;
+    EXPECT_FALSE(ga::input::Manager::GetInstance().GetTouchPointByID(3, point));
+    EXPECT_EQ(seen(), std::vector<int>({0, 2, 3}));
+}
+
+TEST_F(TouchInputTest, ReachNothingWhileInputIsOff)
+{
+    input.SetCanInput(false);
+    touch(TouchPhase::Began, {100, 100}, 5);
+    EXPECT_FALSE(input.joystick().isHeld());
+    Point point;
+    EXPECT_TRUE(ga::input::Manager::GetInstance().GetTouchPointByID(5, point));
+    touch(TouchPhase::Ended, {100, 100}, 5);
+    EXPECT_TRUE(seen().empty());
+    touch(TouchPhase::Cancelled, {100, 100}, 6);
+    EXPECT_EQ(seen(), std::vector<int>({3})) << "screens may hold a finger that nothing else ends";
+
+    input.keyBackClicked();
+    input.keyMenuClicked();
+    EXPECT_EQ(seen(), std::vector<int>({4, 5}));
+}
+
+}  // namespace

@@ -1,0 +1,268 @@
+// The plain records that a player is made of. The packed ones also travel over the wire.
+#pragma once
+
+#include <array>
+#include <cstdint>
+#include <map>
+#include <set>
+#include <string>
+#include <vector>
+
+// --- Attributes
+
+// What a player fights with: the values of his level and all that titles, items, spirits and wings add.
+struct tagPlayerFinalProperty {
+    // Gems bring buffs: one for each of the eight ordinary holes, and one for the special gem.
+    static constexpr size_t kSpecialGem = 8;
+    template <class T>
+    using ByGem = std::array<T, kSpecialGem + 1>;
+
+    uint32_t attack = 0;
+    uint32_t defense = 0;
+    uint32_t hp = 0;
+    uint32_t mp = 0;
+    uint32_t hpRecover = 0;
+    uint32_t mpRecover = 0;
+    uint32_t baoJi = 0;    // critical hits
+    uint32_t kangBao = 0;  // resisting them
+    uint32_t sanBi = 0;    // dodging
+    uint32_t suckHP = 0;
+    float reboundAddon = 0;
+    float rebound = 0;
+    float bossHurt = 0;
+    float raceAdd = 0;
+    float penetrateAddon = 0;
+    float penetrate = 0;
+    float refugeHurt = 0;
+    float hit = 0;
+    uint32_t probability = 0;  // of a special gem
+    uint32_t lightHurt = 0;
+    uint32_t fireHurt = 0;
+    uint32_t iceHurt = 0;
+    uint32_t poisonHurt = 0;
+    ByGem<uint32_t> gemBuffID{};
+    ByGem<float> gemBuffRate{};
+    ByGem<uint32_t> gemBuffLastTime{};
+    ByGem<uint32_t> gemBuffTimeElapse{};
+    ByGem<uint32_t> gemBuffHeartValue{};
+    uint32_t hardStraight = 0;
+
+    void Reset() { *this = {.probability = probability, .hardStraight = hardStraight}; }
+    bool operator==(const tagPlayerFinalProperty&) const = default;
+
+    uint32_t GetAttack() const { return attack; }
+    uint32_t GetDefense() const { return defense; }
+    uint32_t GetHP() const { return hp; }
+    uint32_t GetMP() const { return mp; }
+    uint32_t GetHPRecover() const { return hpRecover; }
+    uint32_t GetMPRecover() const { return mpRecover; }
+    uint32_t GetBaoJI() const { return baoJi; }
+    uint32_t GetSanBI() const { return sanBi; }
+    uint32_t GetSuckHP() const { return suckHP; }
+    float GetReboundAddon() const { return reboundAddon; }
+    float GetRebound() const { return rebound; }
+    float GetBossHurt() const { return bossHurt; }
+    float GetRaceAdd() const { return raceAdd; }
+    float GetPenetrateAddon() const { return penetrateAddon; }
+    float GetPenetrate() const { return penetrate; }
+    float GetRefugeHurt() const { return refugeHurt; }
+    float GetHit() const { return hit; }
+    uint32_t GetLightHurt() const { return lightHurt; }
+    uint32_t GetFireHurt() const { return fireHurt; }
+    uint32_t GetIceHurt() const { return iceHurt; }
+    uint32_t GetPoison() const { return poisonHurt; }
+    uint32_t GetHardStraight() const { return hardStraight; }
+};
+
+// --- Horcrux and wings. Scripts know these fields by name.
+
+// The horcrux.
+struct tagPlayerWing {
+    int curStep = 0;
+    int curLevel = 0;
+    int curExp = 0;
+    int curWing = 0;  // the wing shown with it
+    int wingNum = 0;
+    std::set<int> wingSet;
+
+    bool operator==(const tagPlayerWing&) const = default;
+};
+
+struct tagWingInfo {
+    int id = 0;
+    int level = 0;
+
+    bool operator==(const tagWingInfo&) const = default;
+};
+
+struct tagAllWingInfo {
+    int curWingID = 0;  // the worn one; below 1 none
+    int curWingNum = 0;
+    std::map<int, tagWingInfo> wingMap;
+
+    bool operator==(const tagAllWingInfo&) const = default;
+};
+
+// The bonuses for owning several wings that are active.
+struct tagAllWingAdvance {
+    int curWingAdvanceNum = 0;
+    std::map<int, int> wingAdvance;
+};
+
+// --- Tasks
+
+struct taskItem {
+    enum State : int { kUnavailable, kAccepted, kFinished, kAcceptable, kHandedIn };
+
+    int id = 0;
+    int progress = 0;
+    int state = kUnavailable;
+    int star = 0;
+    int maxProgress = 1;
+    std::array<int, 3> extra{};
+    bool flag = true;
+};
+
+// One step of a way through the scenes: an NPC of one scene leads to the next.
+struct tagSCENETRAININFO {
+    int from = 0;
+    int to = 0;
+    std::string npc;
+};
+
+// The best score of a stage.
+struct tagMapFinishItem {
+    int mapId = 0;
+    int sceneId = 0;
+    int score = 0;
+};
+
+// --- Titles and achievements
+
+struct [[gnu::packed]] stUseTitle {
+    static constexpr int32_t kWorn = 1;
+
+    int32_t time = 0;
+    char title[128]{};
+    int32_t state = 0;
+    int32_t type = 0;  // only one title of a type is worn
+};
+static_assert(sizeof(stUseTitle) == 140);
+
+struct stAchStep {
+    int index = 0;
+    int curStep = 0;
+    bool breached = false;
+
+    bool operator==(const stAchStep&) const = default;
+};
+
+struct stAchieveInfo {
+    static constexpr int kReached = 2;
+
+    int id = 0;
+    int state = 0;
+    std::map<int, stAchStep> steps;
+    int rewardTaken = 0;
+    int time = 0;
+
+    bool operator==(const stAchieveInfo&) const = default;
+};
+
+// --- Other people
+
+struct s_friend {
+    int roleId = 0;
+    char name[32]{};
+    int level = 0;
+    bool online = false;
+    std::array<int, 2> marks{};  // kept as the server sends them
+    int occ = 1;
+    uint32_t occMark = 0;  // likewise
+    int power = 0;
+};
+
+struct [[gnu::packed]] stUnionPlayerInfo {
+    int32_t m_nUnionID = 0;
+    char m_szUnionName[128]{};
+    int32_t m_nUnionLogo = 0;
+    int32_t m_nUnionPosition = 0;
+    int32_t m_nUnionClass = 0;
+    int32_t m_nUnionDegree = 0;
+    int32_t m_nUnionNameFormat = 0;  // 1: a training union, named by its degree and class
+};
+static_assert(sizeof(stUnionPlayerInfo) == 152);
+
+// The head of a mail.
+struct [[gnu::packed]] stMailTitle {
+    uint32_t id = 0;
+    char unused[32]{};
+    char title[64]{};
+    uint32_t firstTime = 0;  // Unix seconds
+    uint32_t secondTime = 0;
+    uint32_t readState = 0;  // 0: new
+    uint32_t unused2 = 0;
+    uint32_t goodsState = 0;  // 1: there is something to take
+};
+static_assert(sizeof(stMailTitle) == 120);
+
+struct tagRedPacketInfo {
+    int id = 0;
+    std::string sender;
+    int amount = 0;
+    bool isGrabbed = false;
+    bool isEmpty = false;
+};
+
+// Inviting friends. Scripts know these fields by name.
+struct client_tagInviteCode {
+    unsigned int maxNum = 0;
+    unsigned int curNum = 0;
+    unsigned int isGetOtherReward = 0;
+    unsigned int rewardsNum = 0;
+    char myCode[8]{};
+    char useCode[8]{};
+    std::vector<int> data;  // rewards
+};
+
+// --- Rewards
+
+// What an arena fight brought.
+struct [[gnu::packed]] sArenaReocrd {
+    int32_t points = 0;
+    int32_t money = 0;
+    int32_t honour = 0;
+    int32_t firstCount = 0;
+    int32_t secondCount = 0;
+    char unused[32]{};
+    char firstGoods[64]{};
+    char secondGoods[64]{};
+    char unused2[8]{};
+};
+static_assert(sizeof(sArenaReocrd) == 188);
+
+struct ChargeBoxInfo {
+    int boxId = 0;
+    int status = 0;
+    int openCost = 0;
+    int reward = 0;
+    int dueTime = 0;
+};
+
+// --- The bag as screens list it
+
+struct GOODS {
+    int position = 0;
+    int page = 0;  // from 1
+    int type = 0;
+    std::string uuid;
+};
+
+// A gem and its pictures.
+struct tagStoneInfo {
+    std::string uuid;
+    int frameImageSet = 0;
+    int frameIcon = 0;
+    int imageSet = 0;
+    int icon = 0;
+};

@@ -1,5 +1,7 @@
 #include "Classes/session/data/skill_set.h"
 
+#include <algorithm>
+
 #include "Classes/session/data/xml_list.h"
 #include "ga/model/anim_info.h"
 #include "ga/ui/xml_attr.h"
@@ -44,7 +46,7 @@ int attachPointOf(std::string_view name)
 // How often an effect plays its action; 0 without one.
 int actionNumOf(const XMLElement* stage)
 {
-    return stage->Attribute("action") ? IntAttr(stage, "actionNum") : 0;
+    return stage->Attribute("action") ? stage->IntAttribute("actionNum", 1) : 0;
 }
 
 // The stages of a group, each read by `read`.
@@ -210,6 +212,24 @@ tagSkillStagesInfo readSkill(const XMLElement* skill)
 }
 
 }  // namespace
+
+void tagSkillStagesInfo::Reset()
+{
+    const auto rearm = [](auto&... lists) {
+        (std::ranges::for_each(lists, [](auto& stage) { stage.done = false; }), ...);
+    };
+    rearm(eventset, actionstages, soundstages, shockcamerastages, moveoffsetstages, fixeffectaddstages,
+          flyeffectaddstages, sceneeffectaddstages, summonMonsterStages);
+    for (tagFixEffectStage& stage : fixeffectaddstages)
+        stage.done2 = false;
+}
+
+void tagSkillStagesInfo::Destroy()
+{
+    const int length = skilltime;
+    *this = {};
+    skilltime = length;
+}
 
 CSkillSet* CSkillSet::GetInstance()
 {

@@ -1,7 +1,8 @@
 // How every skill plays: what happens when after it began, from "data/skillset.xml".
 //
 // Records and their members are named like the elements and attributes of the file. Times are milliseconds
-// since the skill began; lists keep the file's order.
+// since the skill began; lists keep the file's order. A skill plays a copy of its own, in which `done` marks
+// the stages that have fired.
 #pragma once
 
 #include <map>
@@ -12,6 +13,7 @@
 struct tagLuaEvent {
     int from;
     std::string funname;
+    bool done = false;
 };
 
 struct tagActionStage {
@@ -19,6 +21,7 @@ struct tagActionStage {
     float actionscale;
     int count;
     std::string actionname;
+    bool done = false;
 };
 
 // Blends actions into each other.
@@ -38,12 +41,14 @@ struct tagActionBreakStage {
 struct tagSoundStage {
     int from;
     std::string soundname;
+    bool done = false;
 };
 
 struct tagShockCameraStage {
     int from;
     float strength;
     int lasttime;
+    bool done = false;
 };
 
 struct tagMoveOffsetStage {
@@ -54,6 +59,7 @@ struct tagMoveOffsetStage {
     float vely;
     float accy;
     float endX;
+    bool done = false;
 };
 
 struct tagHurtStage {
@@ -79,6 +85,9 @@ struct tagFixEffectStage {
     float angle;
     float anglex;
     float xOffect;
+    bool done = false;
+    bool done2 = false;  // it has begun to fly
+    unsigned int effectId = 0;
 };
 
 struct tagFlyEffectStage {
@@ -98,6 +107,8 @@ struct tagFlyEffectStage {
     float angley;
     int autoDel;
     int autoDelLastTime;
+    bool done = false;
+    unsigned int effectId = 0;
 };
 
 // An effect that stays in the scene when the skill ends.
@@ -113,6 +124,7 @@ struct tagSceneEffectStage {
     float angleX;
     float rightmodify;
     float leftmodify;
+    bool done = false;
 };
 
 struct tagSummonMonsterStage {
@@ -120,6 +132,7 @@ struct tagSummonMonsterStage {
     int monsId;
     int monsNum;
     float maxLength;
+    bool done = false;
 };
 
 struct tagSkillStagesInfo {
@@ -146,6 +159,11 @@ struct tagSkillStagesInfo {
     int isLimitMaxNum = 0;
     int maxNum = 10;
     std::vector<tagSummonMonsterStage> summonMonsterStages;
+
+    // Lets every stage fire again.
+    void Reset();
+    // Leaves nothing but the length.
+    void Destroy();
 };
 
 class CSkillSet {

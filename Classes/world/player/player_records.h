@@ -8,6 +8,29 @@
 #include <string>
 #include <vector>
 
+// What a player has beside the properties of every actor.
+struct tagPlayerProperty {
+    int m_nOcc = 0;  // 1 to 4
+    int m_nOccLevel = 0;
+    uint32_t m_dwMoney = 0;
+    uint32_t m_dwGold = 0;
+    uint32_t m_dwSalary = 0;
+    uint32_t m_dwHisSalary = 0;  // all that he ever earned
+    uint32_t m_dwCritters = 0;
+    uint32_t m_dwEssence = 0;
+    uint32_t m_dwAchievement = 0;
+    uint64_t m_qwExp = 0;
+    uint32_t m_dwVipExp = 0;
+    int m_nGM = 0;
+    int m_nDataInit = 0;
+    int m_nVipLevel = 0;
+    uint32_t m_dwMaxVit = 0;  // stamina: the most he can have, and what he regains
+    uint32_t m_dwVitAdd = 0;
+    int m_nRoleCreateTime = 0;
+
+    bool operator==(const tagPlayerProperty&) const = default;
+};
+
 // --- Attributes
 
 // What a player fights with: the values of his level and all that titles, items, spirits and wings add.

@@ -1,0 +1,475 @@
+// A player in the world: the one that the user steers, the others in a scene, and copies of absent ones.
+#pragma once
+
+#include <list>
+#include <memory>
+#include <string>
+#include <string_view>
+
+#include "Classes/world/actor/shape.h"
+#include "Classes/world/player/player_state.h"
+#include "Classes/world/player/player_vars.h"
+
+class CGoods;
+class CMonster;
+class CShapeAutoCommandBase;
+class CSpirit;
+class RoleSource;
+namespace protomsg {
+class Playerinfo;
+}
+
+// An actor with all that the server keeps for a role. Each group of operations has a source file of its own.
+class CPlayer : public CShape {
+public:
+    using SpiritList = std::vector<std::unique_ptr<CSpirit>>;
+
+    CPlayer();
+    ~CPlayer() override;
+    // Takes over the other's properties, his id and name among them, and nothing else.
+    CPlayer& operator=(const CPlayer& other);
+    // Items, daily tasks, friends, titles, mails and variables stay.
+    void Reset() override;
+
+    bool IsMainPlayer() const;
+    tagPlayerProperty* GetPlayerProperty() { return &m_role; }
+    const tagPlayerProperty* GetPlayerProperty() const { return &m_role; }
+
+    // --- As the server describes him (player_decode.cpp)
+
+    // False when the text is no JSON, or names no role.
+    bool json_decode(const std::string& text) override;
+    void proto_decode(const protomsg::Playerinfo& info);
+
+    // --- Attributes (player_attributes.cpp)
+
+    // Adds them up anew.
+    void UpdatePlayerFinalProperty();
+    tagPlayerFinalProperty* GetPlayerFinalProperty() { return &m_finalProperty; }
+    const tagPlayerFinalProperty* GetPlayerFinalProperty() const { return &m_finalProperty; }
+
+    unsigned GetFinalAttack(bool withBuffers = true) const override;
+    unsigned GetFinalDefense(bool withBuffers = true) const override;
+    unsigned GetFinalHP() const override;
+    unsigned GetFinalMP() const;
+    void SetFinalMP(unsigned mp) { m_finalProperty.mp = mp; }
+    unsigned GetFinalHPRecover() const { return m_finalProperty.hpRecover; }
+    unsigned GetFinalMPRecover() const { return m_finalProperty.mpRecover; }
+    unsigned GetFinalBaoJi() const { return m_finalProperty.baoJi; }
+    unsigned GetFinalSanBi() const { return m_finalProperty.sanBi; }
+    unsigned GetFinalSuckHP() const { return m_finalProperty.suckHP; }
+    float GetFinalReboundAddon() const { return m_finalProperty.reboundAddon; }
+    float GetFinalRebound() const { return m_finalProperty.rebound; }
+    float GetFinalBossHurt() const { return m_finalProperty.bossHurt; }
+    float GetFinalRaceAdd() const { return m_finalProperty.raceAdd; }
+    float GetFinalPenetrateAddon() const { return m_finalProperty.penetrateAddon; }
+    float GetFinalPenetrate() const { return m_finalProperty.penetrate; }
+    unsigned GetFinalLightHurt() const { return m_finalProperty.lightHurt; }
+    unsigned GetFinalFireHurt() const { return m_finalProperty.fireHurt; }
+    unsigned GetFinalIceHurt() const { return m_finalProperty.iceHurt; }
+    unsigned GetFinalPoisonHurt() const { return m_finalProperty.poisonHurt; }
+    unsigned GetBaoji() const override { return m_finalProperty.baoJi; }
+    unsigned GetShanbi() const override { return m_finalProperty.sanBi; }
+    unsigned GetKangBao() const { return m_finalProperty.kangBao; }
+    unsigned GetFightPowerValue() const override;
+
+    float GetBaojiRate() const override;
+    float GetKangBaoRate() const;
+    float GetMingZhongRate() const override;
+    // Of his level alone.
+    float GetShanBiRate() const;
+    float GetRaceRate() const override;
+    int GetBufferHPRecoverAdd() const;
+    int GetBufferMPRecoverAdd() const;
+
+    // --- Level, occupation, currencies and VIP (player_progress.cpp)
+
+    int GetRoleLevel() const { return GetLevel(); }
+    void SetRoleLevel(int level);
+    unsigned GetExp() const { return static_cast<uint32_t>(m_role.m_qwExp); }
+    bool AddExp(int amount);
+    // These two raise him by one level at most, and tell whether they did.
+    bool SetExp(unsigned value, bool notify = true);
+    bool CheckLevelUP();
+    unsigned GetNextEXP() const { return m_expMarks.next; }
+    unsigned GetPreEXP() const { return m_expMarks.previous; }
+    unsigned GetCurEXP() const { return m_expMarks.current; }
+    unsigned GetUpNeedEXP() const { return m_expMarks.needed; }
+    int GetCurSceneGotExp() const { return m_nCurSceneGotExp; }
+    void SetCurSceneGotExp(int amount) { m_nCurSceneGotExp = amount; }
+    int GetCurSceneGotMoney() const { return m_nCurSceneGotMoney; }
+    void SetCurSceneGotMoney(int amount) { m_nCurSceneGotMoney = amount; }
+
+    int GetOcupation() const { return m_role.m_nOcc; }
+    unsigned GetProQuealif() const { return m_role.m_nOccLevel; }
+    void SetOccLevel(unsigned level) { m_role.m_nOccLevel = level; }
+    // What he is called at a level of his occupation; -1 stands for the one he has.
+    std::string GetOccName(int level = -1) const;
+    std::string GetOccNameByOccAndOccLevel(int occupation, int level = 0) const;
+    std::string GetFinalOccName() const;
+    int GetDataInit() const { return m_role.m_nDataInit; }
+    int GetRoleCreateTime() const { return m_role.m_nRoleCreateTime; }
+    void SetRoleCreateTime(int time) { m_role.m_nRoleCreateTime = time; }
+
+    unsigned GetMoney() const { return m_role.m_dwMoney; }
+    unsigned GetGold() const { return m_role.m_dwGold; }
+    unsigned GetCritters() const { return m_role.m_dwCritters; }
+    unsigned GetEssence() const { return m_role.m_dwEssence; }
+    unsigned GetSalary() const { return m_role.m_dwSalary; }
+    unsigned GetHisSalary() const { return m_role.m_dwHisSalary; }
+    unsigned GetAchievement() const { return m_role.m_dwAchievement; }
+    // With `notify` a gain is shown.
+    void SetMoney(unsigned value, bool notify = true);
+    void SetGold(unsigned value, bool notify = true);
+    void SetCritters(unsigned value, bool notify = true);
+    void SetEssence(unsigned value, bool notify = true);
+    void SetSalary(unsigned value) { m_role.m_dwSalary = value; }
+    void SetHisSalary(unsigned value) { m_role.m_dwHisSalary = value; }
+    void SetAchievement(unsigned value) { m_role.m_dwAchievement = value; }
+
+    int GetVipLevel() const { return m_role.m_nVipLevel; }
+    void SetVipExp(unsigned value);
+    void CalVipLevel();
+    // Whether a VIP level was lent to him that is above his own.
+    bool GetIsTimeVip() const;
+    float GetRecoverAddon() const;
+    int GetVitBuyCost() const;
+
+    // --- Variables (player_vars.cpp)
+
+    // Null and 0 for one that he doesn't have.
+    const char* GetVar(std::string_view name) const { return m_vars.text(name); }
+    int GetVarInt(std::string_view name) const { return m_vars.number(name); }
+    void SaveVarInt(std::string_view name, int value);
+    void SaveVarString(std::string_view name, std::string text);
+    void DelVar(std::string_view name);
+    void SvarsSet(uint32_t hash, int value);
+    void SvarsSet(uint32_t hash, std::string text);
+
+    int GetCurActivityPoint() const { return GetVarInt("FM_ACTIVE_POINT"); }
+    int GetUnionActivityVal() const { return GetVarInt("VIT_UNION_POINT"); }
+    int GetBestLadderRank() const { return GetVarInt("FM_MAX_LADDER"); }
+    bool GetIsLadderFightWinOneTime() const { return GetVarInt("LADDER_FIGHT_WINONETIME") > 0; }
+    // The day to show when he signs in: of those in a row, and of the cycle of four weeks.
+    int GetCSignNum() const;
+    int GetSignNum() const;
+
+    // --- Items (player_bag.cpp). Who asks for one that isn't there gets null, 0 or -1.
+
+    CGoods* GetGoodsByID(std::string_view uuid) const { return m_bag.find(uuid); }
+    CGoods* GetGoodsByPosInEquip(unsigned slot) const { return m_bag.inSlot(slot); }
+    CGoods* GetGoodsByPosInBags(unsigned position) const { return m_bag.atPosition(position); }
+    CGoods* GetGoodsByOriName(std::string_view name) const;
+    bool IsHaveGoodsByOriname(std::string_view name) const { return GetGoodsByOriName(name); }
+    bool GetGoodsInMountByPos(unsigned slot) const;
+    bool GetGoodsInBagsByPos(unsigned position) const;
+    int GetGoodsPosInEquip(std::string_view uuid) const;
+    int GetGoodsPosInBags(std::string_view uuid) const;
+    int GetGoodType(std::string_view uuid) const;
+    // What he wears, or else what he wore before the last change.
+    CGoods* GetNeckLace(bool current = true) const { return wornNowOrBefore(kNecklaceSlot, current); }
+    CGoods* GetShoulder(bool current = true) const { return wornNowOrBefore(kShoulderSlot, current); }
+    CGoods* GetClothes(bool current = true) const { return wornNowOrBefore(kClothesSlot, current); }
+    CGoods* GetRing(bool current = true) const { return wornNowOrBefore(kRingSlot, current); }
+    CGoods* GetWeapon(bool current = true) const { return wornNowOrBefore(kWeaponSlot, current); }
+    // Both of the main player's weapon, whoever is asked.
+    unsigned GetWeaponLevel() const;
+    unsigned GetWeaponUpgradeLevel() const;
+
+    // The first without a uuid, open or not.
+    int GetFreePosInBags() const;
+    // The first without an item, while the open pages have room.
+    int GetOneEmptyPosInBag() const;
+    // Of the open positions: those without an item, and those without a uuid.
+    int GetBagsEmptyPosNum() const;
+    int GetFreePosCountInBags() const;
+
+    // Gives its position. -1 when its uuid is taken, and when he keeps it without a place in the bag.
+    int AddGoods(std::unique_ptr<CGoods> goods, bool notify);
+    // Null empties the place.
+    void SetGoodsInBags(unsigned position, const CGoods* goods, bool notify);
+    void SetGoodsInEquip(unsigned slot, const CGoods* goods);
+    // Destroys it.
+    void DelGoodsInBags(const CGoods* goods);
+    // Asks the server. False when he can't.
+    bool UseGoods(std::string_view uuid, int count);
+
+    // In the first, an item without a count is one.
+    int GetBackPackGoodsNum(std::string_view name) const;
+    int GetGoodsAmountInBags(std::string_view name) const;
+    CGoods* GetBestGoodsByEquipPosInMyPackage(int slot) const;
+    CGoods* GetBestGoodsInMyPackage(std::string_view name) const;
+    // How many of the worn items are at each level.
+    std::map<int, int> GetAllEquipUpGradeLevel(int& required, int& lowest, int& counted) const;
+    std::map<int, int> GetAllEquipStarLevel(int& required, int& lowest, int& counted) const;
+
+    std::vector<GOODS> GetGoodsDrawList() const;
+    void GetStoneList(std::vector<tagStoneInfo>& list) const;
+    bool AddInStoneList(std::vector<tagStoneInfo>& list, std::string_view uuid) const;
+    void DelInStoneList(std::vector<tagStoneInfo>& list, std::string_view uuid) const;
+    void DeleteTypeInStoneList(std::vector<tagStoneInfo>& list, int type) const;
+    // Keeps the gems of that level.
+    void DeleteInListByLevel(std::vector<tagStoneInfo>& list, int level) const;
+    // The gems in the bag by uuid: all or those of a name; then those that fit a hole of an item.
+    void GetBaoShiList(std::map<std::string, CGoods*>& gems, std::string_view name) const;
+    void GetBaoShiList(std::string_view equipUuid, std::map<std::string, CGoods*>& gems, int hole) const;
+
+    int ReQuest2PickUpGoods(std::string_view uuid, float x, float y);
+    int ReQuest2PickUpGoods(CGoods& goods);
+    // Notes what he has picked up, from its JSON. Gives its index.
+    int AddGoods2PickUP(const std::string& text);
+    CGoods* GetPickUPGoods(int index) const;
+    int GetPickUPGoodsNumber() const { return static_cast<int>(m_bag.pickedUp.size()); }
+    void CleanupPickUPGoods();
+    void OnInlargePickupItem(int count);
+
+    // --- Skills (player_skills.cpp)
+
+    bool IsHaveSkillId(int id) const { return m_skills.levels.contains(id); }
+    bool CheckSkill(int id) const { return IsHaveSkillId(id); }
+    int GetSkillLevel(int id) const;
+    bool UpdateSkill(int id, int level);
+    void StudySkillID(int slot, int id);
+    void ForgetSkillID(int id);
+    void CleanSkillID(int slot, int id);
+    void RemovePosSikll();
+    void CopySkill(std::map<int, int>& from, std::map<int, int>& to);
+
+    // -1 stands for no skill and for no slot.
+    int GetSkillID(int slot) const;
+    int GetSuperSkillID(int slot) const;
+    int GetSkillPosBySkillID(int id) const;
+    int GetSkillFreePos() const;
+    void SetSkillPos(int slot, int id);
+    void SetSuperSkillID(int slot, int id);
+    void SetNotShowSkill(int id) { m_skills.hidden = id; }
+    // The filled slots, counted from 0.
+    int GetSkillNum() const { return static_cast<int>(m_skills.slots.size()); }
+    int GetSkillId(int index) const;
+    void PreLoadAllSkill();
+
+    // For fighting by himself: the first skill in a slot that he can use, or by that chance a random one.
+    // Else the plain attack.
+    unsigned GetCanUseSkillID();
+    unsigned GetRandSkillID(float chance);
+    using CShape::GetRandSkillID;
+    unsigned GetNPTime() const override;
+    int GetNPSkillScale() const { return static_cast<int>(m_anger.scale); }
+    void SetXULI(bool isCharging) { m_bXuLi = isCharging; }
+
+    // `id` is the ghost's row when it comes, and his own model when it goes.
+    void SetGhostPossessed(bool isPossessed, unsigned id);
+    unsigned GetGhostModelId() const { return m_nGhostModelId; }
+    void SetGhostModelId(unsigned id) { m_nGhostModelId = id; }
+
+    // --- Spirits and wings (player_spirits.cpp)
+
+    // The single one that follows him, beside those of the list.
+    CSpirit* GetSprit() const { return m_pSpirit.get(); }
+    void NewSprit();
+    SpiritList* GetSpriteList() { return &m_spirits; }
+    void AddSprite(std::unique_ptr<CSpirit> spirit);
+    void DeleteSpriteById(int type);
+    void ClearSpirit();
+
+    int GetSpriteNum() const { return static_cast<int>(m_spirits.size()); }
+    int GetOutSpriteNum() const;
+    int GetReadySpriteNum() const;
+    // By their style, 1 to 3.
+    void GetOutSpriteNumByType(int& first, int& second, int& third) const;
+    void GetReadySpriteNumByType(int& first, int& second, int& third) const;
+    int GetSpriteNumByType(int style) const;
+    CSpirit* GetSpriteByPos(int state) const;
+    CSpirit* GetSpriteByType(int type) const;
+    int GetSpriteMaxLevel() const;
+    int GetSpriteMaxStar() const;
+    bool GetSpriteCanUpstar() const;
+    bool GetSpriteCanJinJie() const;
+    // 1: an idle spirit could go out; 2: one could stand ready; 3: both.
+    int GetSpriteCanSetOutOrReadyCode() const;
+    void InitSpritePos();
+    void SetShowSpirit(bool isShown) { SetSpiritState(isShown); }
+    // Those that are out play it, and don't follow him for `ms`.
+    void SetSpiritPlayActionNow(const std::string& action = "b009", int loops = 1, int ms = 1200);
+
+    void SetWingID(int id);
+    bool GetMyWinCanUpdate() const;
+
+    // --- Titles and achievements (player_titles.cpp)
+
+    void AddTitle(const stUseTitle* title);
+    void DelTitle(std::string_view name);
+    void ClearTitle();
+    stUseTitle* GetTitle(std::string_view name);
+    stUseTitle* GetShowTitleByName(std::string_view name);
+    PlayerTitles::Map* GetALLTitle() { return &m_titles.owned; }
+    PlayerTitles::Map* GetShowTitle() { return &m_titles.shown; }
+    stUseTitle* GetCurTitle() { return &m_titles.current; }
+    void SetCurTitle(const stUseTitle* title);
+    // Finds the worn ones anew.
+    void ScreenShowTitle();
+    // Asks the server to put it on in place of those of its type.
+    void TakeUpTitle(std::string_view name);
+    void syscTitle();
+
+    std::map<int, stAchieveInfo>* GetAchMap() { return &m_titles.achievements; }
+    void AddAchievement(const stAchieveInfo* achievement);
+    int GetAchState(int id) const;
+    bool IsHaveAchCanGet() const;
+    int GetAchpoint();
+    void SetAchpoint(int points) { m_titles.achPoint = points; }
+
+    // --- Friends, mails, team and union (player_contacts.cpp)
+
+    bool AddFriend(bool online, int level, int id, int occupation, unsigned mark, std::string_view name,
+                   int power);
+    void RemoveFriend(unsigned id);
+    s_friend* GetFriend(int id);
+    int GetFrinedId(std::string_view name) const;
+    bool OnlineUpdate(int level, int id, bool online);
+    void OnLineFirendUpDate(int level, bool online, int id, int secondMark, int occMark, int firstMark);
+    // Tells the user why not.
+    bool CheckCanAddFriend(bool unused = true, std::string_view name = {}) const;
+    bool IsPlayerBlocked(std::string_view name) const { return m_contacts.blockedNames.contains(name); }
+    void SaveBlockedPlayer(const std::string& name) { m_contacts.blockedNames.insert(name); }
+    void DeleteSavedBlockedPlayer(const std::string& name) { m_contacts.blockedNames.erase(name); }
+    void addmail(const stMailTitle* mail);
+    void SetLastSendChatContentTime();
+    bool IsMeInTeam() const;
+
+    // "" without a union.
+    std::string GetUnionName() const;
+    // A training union is called by its degree and class.
+    void SetUnionMyInfo(const stUnionPlayerInfo& info);
+    int GetUnionContribute() const { return m_nUnionContribute; }
+    void SetUnionContribute(int value) { m_nUnionContribute = value; }
+    // As the open screen lists them.
+    int GetUnionMemberNum() const;
+    bool GetFirstUnionMemIsFree() const;
+    RECTF GetFreeUnionMemRectPos() const;
+
+    // --- Stages and modes of play (player_modes.cpp)
+
+    // Keeps the best one.
+    bool SaveMapScore(int map, int stage, int score);
+    int GetMapScrore(int map, int stage) const;
+    // Sets him up for the next floor of the endless tower, and asks for it.
+    bool NextFloor(bool showReward = false);
+    // The first spider cave that his level opens.
+    int GetzzdID() const;
+
+    void BeginMining();
+    void StopMining();
+    // Hunting while the user is away.
+    void BeginGuaJi();
+    void StopGuaJi();
+    bool InGuaJi() const { return m_bGuaJi; }
+    unsigned GetGuaJiLastTime() const { return m_dwGuaJiLastTime; }
+    void SetGuaJiLastTime(unsigned time) { m_dwGuaJiLastTime = time; }
+
+    bool IsGetTodayLadderReward() const { return m_ladder.rewardFlag; }
+    bool IsHaveLadderRewardCanGet() const { return m_ladder.rank <= 0 || m_ladder.rewardFlag; }
+    bool GetIsCanChallengeLadder() const;
+    int GetCurLadderRank() const { return m_ladder.rank; }
+    void SetCurLadderRank(int rank) { m_ladder.rank = rank; }
+    int GetCurFightRank() const { return m_ladder.fightRank; }
+    void SetCurFightRank(int rank) { m_ladder.fightRank = rank; }
+    int GetYestadayLadderRank() const { return m_ladder.historyRank; }
+    int GetFightLevel() const { return m_arena.fightLev; }
+    void SetPlayerFightPower_LS(int power);
+    int ResetFight(int) { return 0; }
+    void ResetCamp() { SetCamp(1); }
+
+    bool GetIsWinInCopy() const { return m_bIsWinInCopy; }
+    void SetIsWinInCopy(bool isWon) { m_bIsWinInCopy = isWon; }
+    bool GetIsWinInMasterTest() const { return m_bIsWinInMasterTest; }
+    void SetIsWinInMasterTest(bool isWon) { m_bIsWinInMasterTest = isWon; }
+    // True for the first who asks.
+    bool GetIsNewEnterIn();
+    unsigned Get973Time() const { return m_n973Time; }
+    void Set973Time(unsigned time) { m_n973Time = time; }
+    void Add973Time(unsigned time) { m_n973Time += time; }
+    int GetLineId() const { return m_nLineID; }
+    void SetLineId(int line) { m_nLineID = line; }
+    ChargeBoxInfo* GetChargeBoxInfo() { return &m_chargeBox; }
+
+    bool GetHandleCanBeAttack() const { return m_bHandleCanBeAttack; }
+    void SetHandleCanBeAttack(bool can) { m_bHandleCanBeAttack = can; }
+    void SetIsDie(bool isDie) { m_copy.isDie = isDie; }
+    void SetIsTimeOut(bool isTimeOut) { m_copy.isTimeOut = isTimeOut; }
+    void SetIsStarPalyer(bool isStar) { m_copy.isStarPlayer = isStar; }
+    void SetReLivePrice(unsigned price) { m_copy.relivePrice = price; }
+    void SetReHirePrice(unsigned price) { m_copy.rehirePrice = price; }
+
+    // --- Moving and drawing
+
+    // --- Requests
+
+    // --- Tasks and roads
+
+    bool IsHaveMainTask() const { return m_tasks.main.id > 0; }
+    int GetCurMainTaskId() const { return m_tasks.main.id; }
+    int GetUnionCircleTaskID() const { return m_tasks.unionTask.id; }
+    void ClearDailyTask() { m_tasks.daily.clear(); }
+    bool GerIsAutoXunLu() const { return m_route.isPending; }
+
+    // --- State, which the handlers of the server's messages and the screens share
+
+    int m_nServerID = 0;
+    std::string m_szAccountID;
+    int m_nTeamID = 0;
+    int m_nReturnSceneID = 0;  // the last scene without fights that he left
+    int m_nEnemyID = 0;
+    int m_nDuelOpponentID = 0;  // the copy whose hits count in the statistics of a duel
+    bool m_bDuelStats = false;  // he counts in them
+
+    PlayerBag m_bag;
+    PlayerVars m_vars;
+    PlayerSkills m_skills;
+    PlayerGhost m_ghost;
+    PlayerTasks m_tasks;
+    PlayerTitles m_titles;
+    PlayerContacts m_contacts;
+    PlayerArena m_arena;
+    PlayerLadder m_ladder;
+    PlayerCopy m_copy;
+    PlayerKeys m_keys;
+    PlayerRoute m_route;
+    stUnionPlayerInfo m_union;
+    std::unique_ptr<CSpirit> m_pSpirit;
+    SpiritList m_spirits;  // none is null
+    std::list<std::unique_ptr<CShapeAutoCommandBase>> m_autoCommands;
+
+    // Of the special gems: the damage of their elements together, and the buff of each.
+    tagPlayerFinalProperty m_specialGemHurt;
+    std::vector<tagPlayerFinalProperty> m_gemEffects;
+
+private:
+    CGoods* wornNowOrBefore(unsigned slot, bool current) const;
+    void onVarChanged(uint32_t hash);
+
+    tagPlayerProperty m_role;
+    tagPlayerFinalProperty m_finalProperty;
+    LevelMarks m_expMarks;
+    PlayerAnger m_anger;
+    PlayerRecovery m_recovery;
+    PlayerSeen m_seen;
+    PlayerAnims m_anims;
+    ChargeBoxInfo m_chargeBox;
+    std::map<int, tagMapFinishItem> m_mapScores;
+
+    int m_nCurSceneGotExp = 0;
+    int m_nCurSceneGotMoney = 0;
+    int m_nLineID = 1;
+    int m_nUnionContribute = 0;
+    int m_nSpiritAction = 0;  // ms until the spirits follow him again
+    unsigned m_nGhostModelId = 0;
+    unsigned m_n973Time = 0;
+    uint32_t m_dwGuaJiLastTime = 0;
+    bool m_bGuaJi = false;
+    bool m_bXuLi = false;  // he charges a skill
+    bool m_bHandleCanBeAttack = false;
+    bool m_bIsWinInCopy = false;
+    bool m_bIsWinInMasterTest = false;
+    bool m_bIsNewEnterIn = true;
+};

@@ -5,16 +5,18 @@
 //     for (const RoleSource& skill : source[{"skillarray", "skills"}].list())  // JSON key, protobuf field
 //         levels[skill["id"].toInt()] = skill["level"].toInt();
 //
-// A source only refers to the document or message, which must outlive it.
+// A source only refers to a protobuf message, which must outlive it.
 #pragma once
 
 #include <concepts>
 #include <cstdint>
 #include <string>
 #include <type_traits>
+#include <utility>
 #include <vector>
 
-struct json_t;
+#include "Classes/session/data/json.h"
+
 namespace google::protobuf {
 class FieldDescriptor;
 class Message;
@@ -33,19 +35,19 @@ public:
 
     // An absent value: false, without members, and reading 0 or "".
     RoleSource() = default;
-    RoleSource(const json_t* value) : m_json(value) {}
+    RoleSource(Json value) : m_json(std::move(value)) {}
     RoleSource(const google::protobuf::Message& message) : m_message(&message) {}
 
     explicit operator bool() const { return m_json || m_message; }
-    // For where the two forms differ; null in a protobuf message.
-    const json_t* json() const { return m_json; }
+    // For where the two forms differ; nothing in a protobuf message.
+    const Json& json() const { return m_json; }
 
     // Absent when it wasn't sent. A repeated field is there even when it has no entries.
     RoleSource operator[](Key key) const;
     // The entries of an array or a repeated field; none of anything else.
     std::vector<RoleSource> list() const;
     // How many members a JSON object has, which limits a count of numbered keys such as "sprite_%d".
-    size_t memberCount() const;
+    size_t memberCount() const { return m_json.isObject() ? m_json.size() : 0; }
 
     // A value of another type reads 0 or "". JSON numbers are cut towards zero and stop at the ends of the
     // type's range; protobuf integers keep their bits.
@@ -80,10 +82,9 @@ private:
     // A field's value, or one entry of it.
     static RoleSource valueOf(const google::protobuf::Message& message,
                               const google::protobuf::FieldDescriptor& field, int entry);
-    bool isSingleField() const;
     int64_t protoInteger() const;
 
-    const json_t* m_json = nullptr;
+    Json m_json;
     // Without a field the message itself is meant.
     const google::protobuf::Message* m_message = nullptr;
     const google::protobuf::FieldDescriptor* m_field = nullptr;

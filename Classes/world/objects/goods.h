@@ -10,8 +10,8 @@
 #include "Classes/world/actor/shape.h"
 #include "Classes/world/objects/good_property.h"
 
+class Json;
 class RoleSource;
-struct json_t;
 namespace protomsg {
 class Good;
 }
@@ -36,9 +36,10 @@ public:
     // --- To and from the server. False when something is missing; what was read until then stays.
 
     bool Decode(const RoleSource& source);
-    bool json_decode(const json_t* object);
+    bool json_decode(const Json& object);
     // Also names it for its label.
     bool json_decode(const std::string& text) override;
+    bool json_decode(const char* text) { return json_decode(std::string(text ? text : "")); }
     void proto_decode(const protomsg::Good& good);
     bool json_encode(std::string& text) const;
     std::string tojsonstring() const;

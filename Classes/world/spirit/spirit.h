@@ -13,8 +13,8 @@
 #include "ga/types.h"
 
 class CPlayer;
+class Json;
 class RoleSource;
-struct json_t;
 namespace protomsg {
 class Sprite;
 }
@@ -44,7 +44,7 @@ public:
     static std::unique_ptr<CSpirit> CreateSpirit(int type);
     // Takes what the server has sent and keeps the rest. False without a known kind.
     bool Decode(const RoleSource& source);
-    bool json_decode(const json_t* object);
+    bool json_decode(const Json& object);
     bool proto_decode(const protomsg::Sprite& sprite);
 
     // After its growth has changed: reads its kind anew, or only takes effect and fight power from it again.

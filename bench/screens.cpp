@@ -14,6 +14,7 @@ namespace {
 constexpr const char* kConfiguration = "EngineConfig/engine_config.xml";
 constexpr const char* kLayouts[] = {
 #define PAGE(slot, Class, layout, holdsPlayer) layout,
+#define UNWRITTEN_PAGE PAGE
 #define PLAIN_PAGE(slot, layout, holdsPlayer) layout,
 #include "Classes/screens/pages.def"
 };

@@ -1,6 +1,7 @@
 #include "Classes/screens/interface.h"
 
-#include "Classes/screens/pages.h"
+#include "Classes/screens/openers.h"
+#include "Classes/screens/page_classes.h"
 #include "Classes/session/game.h"
 #include "Classes/session/game_manager.h"
 #include "ga/ui/layout.h"
@@ -24,29 +25,10 @@ CInterface::~CInterface() = default;
 
 // Making the screens
 
-void CInterface::InitPage()
-{
-#define PAGE(slot, Class, layout, holdsPlayer) describe<Class>(slot, layout, holdsPlayer);
-#define PLAIN_PAGE(slot, layout, holdsPlayer) describePlain(slot, layout, holdsPlayer);
-#include "Classes/screens/pages.def"
-}
-
-template <class Page>
-void CInterface::describe(int slot, const char* layout, bool holdsPlayer)
-{
-    if constexpr (kIsWritten<Page>) {
-        auto page = std::make_unique<Page>();
-        void* address = page.get();
-        m_descriptions.push_back({slot, layout, holdsPlayer, std::move(page), address});
-    } else {
-        describePlain(slot, layout, holdsPlayer);
-    }
-}
-
 void CInterface::describePlain(int slot, const char* layout, bool holdsPlayer)
 {
     if (platform::files::exists(ga::ui::LayoutPath(layout)))
-        m_descriptions.push_back({slot, layout, holdsPlayer, std::make_unique<Dialog>(), nullptr});
+        m_descriptions.push_back({slot, layout, holdsPlayer, std::make_unique<Dialog>(), true});
 }
 
 bool CInterface::init(Dialog*& made)
@@ -57,10 +39,11 @@ bool CInterface::init(Dialog*& made)
         return true;
     }
     PageDesc& next = m_descriptions[m_next++];
+    // A page's start script may ask for it.
+    m_slots[next.slot] = {next.dialog.get(), next.isPlain};
     next.dialog->Create(next.layout);
     made = Manager::GetInstance()->AddDialog(std::move(next.dialog));
     made->ShowWindow(false);
-    m_slots[next.slot] = {made, next.page};
     if (next.holdsPlayer)
         m_holdingPages.push_back(made);
     return false;
@@ -106,11 +89,11 @@ void CInterface::show()
 template <class... Pages>
 void CInterface::open()
 {
-    for (const Slot& slot : {m_slots[PageSlot<Pages>::value]...}) {
-        if (slot.page)
-            slot.dialog->Open();
-        else if (slot.dialog)
+    for (const Slot& slot : {m_slots[PageSlot<Pages>()]...}) {
+        if (slot.isPlain)
             slot.dialog->ShowWindow(true);
+        else if (slot.dialog)
+            slot.dialog->Open();
     }
 }
 
@@ -149,18 +132,18 @@ void CInterface::ShowMainLoopPage()
     HideAll();
     show<CSimpleInfoPage>();
     open<CMiniMapPage>();
-    WithPage<CMainBarPage>([](auto& page) { page.Reset(); });
+    ResetMainBarPage();
     show<CMainBarPage, CChatPage, CLuaActivityPage>();
-    WithPage<CMyTeamMiniPage>([](auto& page) { page.Open(-1); });
+    OpenMyTeamMiniPage(-1);
     show<CPublicNotifyPage>();
     open<CEssentialInformation>();
-    WithPage<CMercenaryNameBarPage>([](auto& page) { page.Reset(); });
-    if (WithPage<CGameNotifyPage>([](auto& page) { return page.m_bHasNotify; }))
+    ResetMercenaryNameBarPage();
+    if (HasGameNotify())
         open<CGameNotifyPage>();
     open<CSpecialGuidePage, CQuickChangeEquip, CQuickGetGift, CRedPacketNotifyPage>();
-    if (WithPage<CSuppliesPlunderedPage>([](auto& page) { return page.IsEnterScene(); }))
+    if (HasEnteredPlunderScene())
         open<CSuppliesPlunderedPage>();
-    else if (WithPage<CSuppliesToEscortPage>([](auto& page) { return page.IsEnterScene(); }))
+    else if (HasEnteredEscortScene())
         open<CSuppliesToEscortPage>();
 
     m_mainLoopPages = {GetDialog<CSimpleInfoPage>(),       GetDialog<CMiniMapPage>(),
@@ -189,7 +172,7 @@ void CInterface::ShowJingJiChangPage()
 void CInterface::ShowSpiderCavePage()
 {
     HideAll();
-    WithPage<CNameBarPage>([](auto& page) { page.Rest(); });
+    ResetNameBarPage();
     open<CMainScenePage>();
     show<CNameBarPage>();
     open<CEssentialInformation>();
@@ -228,7 +211,7 @@ void CInterface::ShowMiningPage(bool mining)
 
 void CInterface::ShowForeverGuardPage(bool reset)
 {
-    WithPage<CForeverGuardPage>([reset](auto& page) { page.SetReset(reset); });
+    SetForeverGuardReset(reset);
     open<CForeverGuardPage>();
 }
 

@@ -9,24 +9,13 @@
 #include <set>
 #include <vector>
 
-namespace ga::ui {
-class Dialog;
-}
+#include "ga/ui/dialog.h"
 
-#define PAGE(slot, Class, layout, holdsPlayer) class Class;
-#define PLAIN_PAGE(slot, layout, holdsPlayer)
-#include "Classes/screens/pages.def"
-
-// The slot of a screen's class.
+// The slot of a class of pages.def; the second one exists only for those that are written.
 template <class Page>
-struct PageSlot;
-#define PAGE(slot, Class, layout, holdsPlayer) \
-    template <>                                \
-    struct PageSlot<Class> {                   \
-        static constexpr int value = slot;     \
-    };
-#define PLAIN_PAGE(slot, layout, holdsPlayer)
-#include "Classes/screens/pages.def"
+int PageSlot();
+template <class Page>
+int WrittenPageSlot();
 
 // Makes the screens, which then belong to the UI manager, and knows them by their slots.
 class CInterface {
@@ -42,17 +31,17 @@ public:
     // Deletes all dialogs, fonts and image sets of the UI manager.
     void Destroy();
 
-    // Null for a screen that isn't written or made yet.
+    // Null for a screen that isn't made yet.
     template <class Page>
     Page* Get() const
     {
-        return static_cast<Page*>(m_slots[PageSlot<Page>::value].page);
+        return static_cast<Page*>(GetDialog(WrittenPageSlot<Page>()));
     }
-    // The same as a dialog. One that isn't written yet is a plain one when it has a layout.
+    // The same as a dialog, for which the class needs only to be declared.
     template <class Page>
     ga::ui::Dialog* GetDialog() const
     {
-        return GetDialog(PageSlot<Page>::value);
+        return GetDialog(PageSlot<Page>());
     }
     // Null for an empty slot, and for a number that is none.
     ga::ui::Dialog* GetDialog(int slot) const;
@@ -85,19 +74,17 @@ public:
 private:
     struct Slot {
         ga::ui::Dialog* dialog = nullptr;
-        void* page = nullptr;  // the same as its own class; null for a plain dialog
+        bool isPlain = false;  // has no class of its own
     };
     struct PageDesc {
         int slot;
         const char* layout;
         bool holdsPlayer;
         std::unique_ptr<ga::ui::Dialog> dialog;
-        void* page;
+        bool isPlain;
     };
 
     void InitPage();
-    template <class Page>
-    void describe(int slot, const char* layout, bool holdsPlayer);
     void describePlain(int slot, const char* layout, bool holdsPlayer);
 
     template <class... Pages>
@@ -119,7 +106,7 @@ private:
 // Null while the game starts up.
 CInterface* GetInterface();
 
-// The screen of a class. Null while the game starts up, and for one that isn't written yet.
+// The screen of a class. Null while the game starts up.
 template <class Page>
 Page* GetPage()
 {
@@ -133,4 +120,29 @@ ga::ui::Dialog* GetPageDialog()
 {
     const CInterface* pages = GetInterface();
     return pages ? pages->GetDialog<Page>() : nullptr;
+}
+
+// Opens a screen, also when it is only a layout yet.
+template <class Page>
+void OpenPage()
+{
+    if (ga::ui::Dialog* page = GetPageDialog<Page>())
+        page->Open();
+}
+
+template <class Page>
+bool IsPageOpen()
+{
+    const ga::ui::Dialog* page = GetPageDialog<Page>();
+    return page && page->IsVisible();
+}
+
+// Gives whether it was open.
+template <class Page>
+bool ClosePage()
+{
+    if (!IsPageOpen<Page>())
+        return false;
+    GetPageDialog<Page>()->Close();
+    return true;
 }

@@ -12,6 +12,7 @@
 namespace {
 
 constexpr const char* kUsualUiSound = "sounds/btnclick.wav";
+constexpr size_t kLongestRelay = 60000;
 constexpr float kEffectsVolume = 1.1f;
 
 }  // namespace
@@ -31,9 +32,66 @@ E_GAMESTATE GetGameState()
     return GameManager::GetInstance()->GetGameState();
 }
 
+void SetGameState(E_GAMESTATE state)
+{
+    GameManager::GetInstance()->SetGameState(state);
+}
+
+RoleState& GetRoleState()
+{
+    return GameManager::GetInstance()->m_role;
+}
+
+GameView& GetGameView()
+{
+    return *GameManager::GetInstance()->m_pView;
+}
+
+ServerClock& GetServerClock()
+{
+    return GameManager::GetInstance()->m_serverClock;
+}
+
+bool IsConnected()
+{
+    return GameManager::GetInstance()->m_pClientConnect->isConnected();
+}
+
+CToLuaScript* GetPublicScript()
+{
+    return GameManager::GetInstance()->m_pPublicScript.get();
+}
+
+CToLuaScript* GetCommonSkillScript()
+{
+    return GameManager::GetInstance()->m_pCommonSkillScript.get();
+}
+
+CToLuaScript* GetCommonPageScript()
+{
+    return GameManager::GetInstance()->m_pCommonPageScript.get();
+}
+
+CToLuaScript* GetMonsterAIScript()
+{
+    return GameManager::GetInstance()->m_pMonsterAIScript.get();
+}
+
 bool SendMsgToServer(std::span<uint8_t> record)
 {
     return GameManager::GetInstance()->SendMsgToServer(record);
+}
+
+bool sendMsgAround(std::span<const uint8_t> record)
+{
+    Cmd::tagRelay envelope{};
+    if (sizeof envelope + record.size() > kLongestRelay)
+        return false;
+    envelope.length = static_cast<uint32_t>(record.size());
+    envelope.sceneid = GameManager::GetInstance()->m_unCurSceneID;
+    ga::console::OutputEx(14, "SendMsgToServer[byCmd:%d ,byParam:%d ,num:%d]\n", envelope.byCmd,
+                          envelope.byParam, envelope.length);
+    return SendMsgToServer(RecordWriter(envelope).addBytes(record).bytes());
 }
 
 void SendSynServerTime()

@@ -10,12 +10,28 @@
 
 class CPlayer;
 class CScene;
+class CToLuaScript;
+class GameView;
+class ServerClock;
 
 // Null until a role has entered the game.
 CPlayer* GetMainPlayer();
 // Null outside of scenes.
 CScene* GetCurrentScene();
 E_GAMESTATE GetGameState();
+void SetGameState(E_GAMESTATE state);
+// The camera, and how world and screen map to each other (view/view.h).
+GameView& GetGameView();
+// The server's clocks (messages/server_clock.h).
+ServerClock& GetServerClock();
+bool IsConnected();
+
+// --- The scripts that everybody shares. Null while the game starts up; don't keep them.
+
+CToLuaScript* GetPublicScript();
+CToLuaScript* GetCommonSkillScript();
+CToLuaScript* GetCommonPageScript();
+CToLuaScript* GetMonsterAIScript();
 
 // --- Requests. They go out with the next frame; false means that it was dropped.
 
@@ -24,6 +40,13 @@ template <Cmd::Packed Record>
 bool SendMsgToServer(Record& record)
 {
     return SendMsgToServer({reinterpret_cast<uint8_t*>(&record), sizeof record});
+}
+// Has the server pass a record to everybody else in the scene.
+bool sendMsgAround(std::span<const uint8_t> record);
+template <Cmd::Packed Record>
+bool sendMsgAround(const Record& record)
+{
+    return sendMsgAround({reinterpret_cast<const uint8_t*>(&record), sizeof record});
 }
 // Calls a function of the server's scripts, mostly with a JSON text. Nobody answers.
 void SendNotifyToServer(const std::string& function, const std::string& data, unsigned target = 1);

@@ -16,28 +16,41 @@ GameManager* g_pManager = nullptr;
 
 GameManager* GameManager::GetInstance()
 {
-    if (!g_pManager)
+    if (!g_pManager) {
         g_pManager = new GameManager;
+        g_pManager->init();
+    }
     return g_pManager;
 }
 
 void GameManager::DestroyManager()
 {
-    delete std::exchange(g_pManager, nullptr);
+    if (!g_pManager)
+        return;
+    g_pManager->onExit();
+    delete g_pManager;
+    g_pManager = nullptr;
 }
 
 GameManager::GameManager()
     : m_pClientConnect(std::make_unique<ga::net::ClientConnect>([this](auto record) { msgParse(record); })),
       m_pView(std::make_unique<GameView>())
 {
+}
+
+GameManager::~GameManager() = default;
+
+void GameManager::init()
+{
     srand48(std::time(nullptr) * 1000);
-    InitMsgExHandleFun();
     LoadLocalInfo();
     DeleteVoiceRecordByUuid();
 }
 
-GameManager::~GameManager()
+void GameManager::onExit()
 {
+    m_pMonsterAIScript.reset();
+    m_pCommonSkillScript.reset();
     m_pCommonPageScript.reset();
     m_pPublicScript.reset();
     CleanScriptObjGarbage();
@@ -52,7 +65,19 @@ void GameManager::initResource()
     CRoadMapManager::GetInstance()->Init();
 
     RestartScript(m_pPublicScript, tolua_LuaScene_open, "public_lua/publicfunction.lua");
+    RestartScript(m_pCommonSkillScript, tolua_LuaScene_open, "public_lua/commonskill.lua");
     RestartScript(m_pCommonPageScript, tolua_LuaInterface_open, "interface/CommonPage.lua");
+    RestartScript(m_pMonsterAIScript, tolua_LuaScene_open, "monster_lua/AI.lua");
+}
+
+void GameManager::msgParse(std::span<const uint8_t> record)
+{
+    m_messages.dispatch(record, m_pClientConnect->linkNumber());
+}
+
+bool GameManager::SendMsgToServer(std::span<uint8_t> record)
+{
+    return m_pClientConnect->SendMsg(record);
 }
 
 void GameManager::AddPopDialog(ga::ui::Dialog* dialog)

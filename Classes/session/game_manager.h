@@ -1,28 +1,27 @@
 // The session: the one object that holds the link to the servers and what the game keeps for its whole run.
 //
-// Everybody includes this header, so it only forward-declares screens, scenes and scripts.
+// Most of the game needs only game.h. Screens, scenes and scripts are forward-declared here.
 #pragma once
 
 #include <cstdint>
 #include <memory>
 #include <span>
 #include <string>
-#include <unordered_map>
 #include <vector>
 
 #include "Classes/net/client_connect.h"
-#include "Classes/net/fragments.h"
 #include "Classes/net/record.h"
 #include "Classes/session/game_types.h"
 #include "Classes/session/input/touch_input.h"
+#include "Classes/session/messages/dispatch.h"
 #include "Classes/session/messages/server_clock.h"
+#include "Classes/session/role_state.h"
 #include "Classes/session/shell/battle_music.h"
 
 class CInterface;
 class CPlayer;
 class CScene;
 class CToLuaScript;
-class GameManager;
 class GameView;
 namespace Cmd {
 struct tagAuthToken;
@@ -31,19 +30,14 @@ namespace ga::ui {
 class Dialog;
 }
 
-// How a message reaches its handler.
-struct MessageHandler {
-    void (*handle)(GameManager&, const RecordReader& msg);
-    const char* loggedName;
-    unsigned needs;
-    size_t leastLength;
-};
-
-struct MessageTables {
-    using Table = std::unordered_map<int, MessageHandler>;
-    Table game;      // by byParam
-    Table extended;  // those with byParam 247, by sub-code
-    Table login;     // from the login server, by byParam
+// How far the way into the game has come.
+struct LoginProgress {
+    // The links on which something was asked, by their numbers.
+    uint32_t reportLink = 0;
+    uint32_t loginLink = 0;
+    // What the login server has to say to everybody.
+    std::string notice = "Loading...";
+    std::string secondNotice;
 };
 
 class GameManager {
@@ -53,6 +47,7 @@ public:
     // While the GL surface still stands.
     static void DestroyManager();
     ~GameManager();
+    GameManager(const GameManager&) = delete;
 
     // The whole frame of the game.
     void visit();
@@ -72,8 +67,6 @@ public:
     {
         return SendMsgToServer({reinterpret_cast<uint8_t*>(&record), sizeof record});
     }
-    // Has the server pass a record to everybody else in the scene.
-    bool sendMsgAround(std::span<const uint8_t> record);
     // Takes a record as it came from the server.
     void msgParse(std::span<const uint8_t> record);
 
@@ -102,6 +95,8 @@ public:
 
     // Connects to the game server that the login server named, for 5 seconds at most, and shows it the token.
     bool enterGameServer();
+    // Takes over the clock of the game server that lets the player in.
+    void acceptedByServer(uint32_t serverTime);
 
     // The account that the login starts with. Only this app can read it where it is stored.
     void SetAccAndPassward(const std::string& account, const std::string& password);
@@ -110,7 +105,7 @@ public:
     const std::string& account() const { return m_strAccount; }
     const std::string& password() const { return m_strPassword; }
     // What the login server has to say to everybody.
-    const std::string& GetLoginNotice() const { return m_strLoginNotice; }
+    const std::string& GetLoginNotice() const { return m_login.notice; }
 
     // Gets a player whose link broke back into the game, as long as no question about it is open.
     void CheckAndConnnectLogin();
@@ -131,9 +126,13 @@ public:
     TouchInput m_input;
     BattleMusic m_battleMusic;
     MessageTables m_messages;
-    std::unique_ptr<CToLuaScript> m_pPublicScript;      // what the server and other scripts may call
-    std::unique_ptr<CToLuaScript> m_pCommonPageScript;  // the behaviour of scripted screens
-    CInterface* m_pInterface = nullptr;                 // the screens
+    LoginProgress m_login;
+    RoleState m_role;
+    std::unique_ptr<CToLuaScript> m_pPublicScript;       // what the server and other scripts may call
+    std::unique_ptr<CToLuaScript> m_pCommonPageScript;   // the behaviour of scripted screens
+    std::unique_ptr<CToLuaScript> m_pCommonSkillScript;  // what skills without a script of their own do
+    std::unique_ptr<CToLuaScript> m_pMonsterAIScript;    // the same for monsters and NPCs
+    CInterface* m_pInterface = nullptr;                  // the screens
     CScene* m_pCurScene = nullptr;
     uint32_t m_unCurSceneID = 0;
     CPlayer* m_pMainPlayer = nullptr;
@@ -143,6 +142,8 @@ public:
 
 private:
     GameManager();
+    void init();
+    void onExit();
 
     // Steps of the frame.
     bool isInScene() const;
@@ -156,29 +157,11 @@ private:
     bool requestTokenLogin(Cmd::tagAuthToken& login, const std::string& token, int zone);
     // Whether the link belongs to a login, also after it led into the game.
     bool isLoggingIn() const;
-    // Takes over the clock of the game server that lets the player in.
-    void acceptedByServer(uint32_t serverTime);
-
-    void InitMsgExHandleFun();
-    void handle(const MessageTables::Table& table, int number, const RecordReader& msg);
-    unsigned present() const;
-    void joinFragment(const RecordReader& fragment);
-
-#define MESSAGE(table, number, handler, name, needs, length) void handler(const RecordReader& msg);
-#include "Classes/session/messages/message_list.inc"
 
     E_GAMESTATE m_eGameState = E_VERSIONUPDATE;
     std::vector<ga::ui::Dialog*> m_listPopDialog;
     bool m_bDeviceReported = false;
 
-    // The links on which something was asked, by their numbers.
-    uint32_t m_unReportLink = 0;
-    uint32_t m_unLoginLink = 0;
     std::string m_strAccount;
     std::string m_strPassword;
-    std::string m_strLoginNotice = "Loading...";
-    std::string m_strLoginNotice2;
-
-    FragmentJoiner m_fragments;
-    uint32_t m_unFragmentsLink = 0;
 };

@@ -1,8 +1,13 @@
 // What the player is doing, and the screens and music that go with it.
-#include "Classes/screens/pages.h"
+#include "Classes/screens/interface.h"
 #include "Classes/session/game.h"
 #include "Classes/session/game_manager.h"
 #include "ga/language/language.h"
+
+class CCreateRolePage;
+class CGameServerListPage;
+class CSelectRolePage;
+class CWaitingEnterScenePage;
 
 namespace {
 

@@ -13,3 +13,12 @@ enum E_GAMESTATE {
     E_JINGJICHANG = 7,  // in an arena
     E_SPIDERCAVE = 8,
 };
+
+// Against whom the player fights in an arena.
+enum FIGHTSCENESTATE {
+    FIGHTSCENESTATE_NONE = 0,
+    FIGHTSCENESTATE_STAR = 1,
+    FIGHTSCENESTATE_ONLINE = 2,
+    FIGHTSCENESTATE_OUTLINE = 3,
+    FIGHTSCENESTATE_LADDER = 4,
+};

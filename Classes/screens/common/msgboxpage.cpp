@@ -1,6 +1,7 @@
 #include "Classes/screens/common/msgboxpage.h"
 
-#include "Classes/screens/pages.h"
+#include "Classes/screens/interface.h"
+#include "Classes/screens/openers.h"
 #include "Classes/session/game.h"
 #include "Classes/session/game_manager.h"
 #include "Classes/session/lua/lua_callbacks.h"
@@ -13,6 +14,12 @@
 #include "ga/ui/manager.h"
 #include "ga/ui/static.h"
 #include "ga/ui/text_ex.h"
+
+class CEliteCheckpointPage;
+class CEndlessTrialPage;
+class CMyUnionExercisesPage;
+class CSuppliesPlunderedPage;
+class CSuppliesToEscortPage;
 
 using ga::language::GetStringByID;
 using ga::ui::Control;
@@ -54,17 +61,17 @@ struct Jump {
     void (*go)();
 };
 constexpr Jump kJumps[] = {
-    {2655, [] { WithPage<CEndlessTrialPage>([](auto& page) { page.Open(); }); }},
+    {2655, OpenPage<CEndlessTrialPage>},
     {2658,
      [] {
          if (const auto& script = GameManager::GetInstance()->m_pPublicScript)
              script->call("tothetarge9");
      }},
-    {2659, [] { WithPage<CBountyMissionPage>([](auto& page) { page.Open(false); }); }},
-    {2673, [] { WithPage<CPrayPage>([](auto& page) { page.Open(nullptr); }); }},
-    {2675, [] { WithPage<CSuppliesPlunderedPage>([](auto& page) { page.Open(); }); }},
-    {2676, [] { WithPage<CExerciseBrowsePage>([](auto& page) { page.Open(false); }); }},
-    {40063, [] { WithPage<CBasicExercisePage>([](auto& page) { page.Open(978, false); }); }},
+    {2659, [] { OpenBountyMissionPage(false); }},
+    {2673, OpenQIFUPage},
+    {2675, OpenPage<CSuppliesPlunderedPage>},
+    {2676, [] { OpenExerciseBrowsePage(false); }},
+    {40063, [] { OpenBasicExercisePage(978, false); }},
 };
 
 }  // namespace

@@ -1,6 +1,7 @@
 #include "Classes/screens/common/promptpage.h"
 
-#include "Classes/screens/pages.h"
+#include "Classes/screens/interface.h"
+#include "Classes/screens/openers.h"
 #include "Classes/session/game_manager.h"
 #include "Classes/session/view/view.h"
 #include "ga/language/encoding.h"
@@ -8,6 +9,8 @@
 #include "ga/time/time.h"
 #include "ga/ui/manager.h"
 #include "ga/ui/type_font.h"
+
+class CLiBaoOpenPage;
 
 namespace {
 
@@ -80,16 +83,13 @@ void CPromptPage::Addprompt(const std::string& text)
     }
     m_notices.push_back(std::move(notice));
     Open();
-    WithPage<CChatRoomPage>([&](auto& chat) {
-        const std::string line(ga::language::cutText(text, kMaxChatText));
-        chat.decodechatcontent("", "", 3, line.c_str(), static_cast<int>(line.size()), 0, true);
-    });
+    AddNoticeToChat(std::string(ga::language::cutText(text, kMaxChatText)));
 }
 
 bool CPromptPage::isBlocked() const
 {
     return !m_area || GameManager::GetInstance()->m_unCurSceneID == kSilentScene ||
-           WithPage<CLiBaoOpenPage>([](auto& gifts) { return gifts.IsVisible() || gifts.HasGoods(); });
+           IsPageOpen<CLiBaoOpenPage>() || HasLiBaoGoods();
 }
 
 void CPromptPage::Addpromptclear()
@@ -142,7 +142,7 @@ std::vector<CPromptPage::Piece> CPromptPage::cut(const std::string& text)
 
 void CPromptPage::DrawPrompt()
 {
-    if (WithPage<CLiBaoOpenPage>([](auto& gifts) { return gifts.IsVisible(); }))
+    if (IsPageOpen<CLiBaoOpenPage>())
         Addpromptclear();
     if (m_notices.empty())
         return;

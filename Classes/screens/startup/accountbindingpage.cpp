@@ -1,8 +1,14 @@
 #include "Classes/screens/startup/accountbindingpage.h"
 
+#include "Classes/screens/interface.h"
 #include "Classes/screens/kit/page_art.h"
-#include "Classes/screens/pages.h"
+#include "Classes/screens/openers.h"
 #include "Classes/session/game.h"
+
+class CBindNewAccountPage;
+class CGameServerListPage;
+class CSelectRolePage;
+class CVisitorIDPage;
 
 using ga::ui::Control;
 
@@ -60,7 +66,7 @@ void CAccountBindingPage::HandleInput()
         PlayUiSoundEffect(2);
         Close();
         OpenPage<CSelectRolePage>();
-        WithPage<CSelectRolePage>([](auto& page) { page.ReShow(); });
+        ReShowSelectRolePage();
     } else if (isClicked(FIRST_BUTTON) || isClicked(LOG_IN) || isClicked(REGISTER)) {
         PlayUiSoundEffect(8);
     } else if (isClicked(FIRST_MARK) || isClicked(SECOND_MARK)) {

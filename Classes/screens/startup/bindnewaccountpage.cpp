@@ -1,10 +1,13 @@
 #include "Classes/screens/startup/bindnewaccountpage.h"
 
+#include "Classes/screens/interface.h"
 #include "Classes/screens/kit/page_art.h"
-#include "Classes/screens/pages.h"
 #include "Classes/session/game.h"
 #include "Classes/session/game_manager.h"
 #include "Classes/session/text/notices.h"
+
+class CAccountBindingPage;
+class CGameServerListPage;
 
 using ga::ui::Control;
 using ga::ui::EditBox;

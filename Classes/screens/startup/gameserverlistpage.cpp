@@ -2,8 +2,11 @@
 
 #include <map>
 
+#include "Classes/screens/common/promptpage.h"
+#include "Classes/screens/interface.h"
 #include "Classes/screens/kit/page_art.h"
-#include "Classes/screens/pages.h"
+#include "Classes/screens/startup/loginpage.h"
+#include "Classes/screens/startup/quvlandpage.h"
 #include "Classes/screens/startup/zone_choice.h"
 #include "Classes/session/data/client_defaults.h"
 #include "Classes/session/game.h"
@@ -118,7 +121,8 @@ void CGameServerListPage::Open()
     m_zoneList.Reset();
     m_finger.Forget();
     BeginPopup();
-    WithPage<CPromptPage>([](auto& notices) { notices.Addpromptclear(); });  // they would hide zones
+    if (CPromptPage* page = GetPage<CPromptPage>())
+        page->Addpromptclear();  // they would hide zones
 }
 
 // Tabs
@@ -148,10 +152,10 @@ void CGameServerListPage::addTab(const std::string& name, std::vector<tagGameSer
 int CGameServerListPage::tabOfChosenZone() const
 {
     int chosen = 0;
-    if (usesAccounts())
-        WithPage<CLoginPage>([&](auto& page) { chosen = page.GetCurZoneID(); });
-    else
-        WithPage<CQuvLandPage>([&](auto& page) { chosen = page.GetCurZoneID(); });
+    if (CLoginPage* page = GetPage<CLoginPage>(); page && usesAccounts())
+        chosen = page->GetCurZoneID();
+    else if (CQuvLandPage* page = GetPage<CQuvLandPage>())
+        chosen = page->GetCurZoneID();
     const auto hasChosen = [=](const ServerInfo& tab) {
         return std::ranges::find(tab.zones, chosen, &tagGameServerInfo::id) != tab.zones.end();
     };
@@ -172,10 +176,10 @@ std::span<const tagGameServerInfo> CGameServerListPage::zones() const
 
 void CGameServerListPage::choose(const tagGameServerInfo& zone)
 {
-    if (usesAccounts())
-        WithPage<CLoginPage>([&](auto& page) { page.SetCurZoneID(zone.id); });
-    else
-        WithPage<CQuvLandPage>([&](auto& page) { page.SetCurInfo(zone.id, zone.name.c_str()); });
+    if (CLoginPage* page = GetPage<CLoginPage>(); page && usesAccounts())
+        page->SetCurZoneID(zone.id);
+    else if (CQuvLandPage* page = GetPage<CQuvLandPage>())
+        page->SetCurInfo(zone.id, zone.name.c_str());
     backToLogin();
 }
 

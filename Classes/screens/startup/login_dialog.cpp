@@ -2,8 +2,8 @@
 
 #include <utility>
 
+#include "Classes/screens/interface.h"
 #include "Classes/screens/kit/page_art.h"
-#include "Classes/screens/pages.h"
 #include "Classes/session/game_manager.h"
 #include "Classes/session/text/notices.h"
 #include "Classes/session/view/view.h"
@@ -15,6 +15,8 @@
 #include "ga/ui/static.h"
 #include "ga/ui/type_font.h"
 #include "platform/shell.h"
+
+class CGameServerListPage;
 
 using ga::language::GetStringByID;
 using ga::ui::Control;

@@ -1,7 +1,8 @@
 #include "Classes/screens/startup/loginpage.h"
 
+#include "Classes/screens/interface.h"
 #include "Classes/screens/kit/page_art.h"
-#include "Classes/screens/pages.h"
+#include "Classes/screens/startup/registerpage.h"
 #include "Classes/screens/startup/versionupdatepage.h"
 #include "Classes/screens/startup/zone_choice.h"
 #include "Classes/session/data/client_defaults.h"
@@ -116,7 +117,8 @@ void CLoginPage::HandleInput()
     if (Get<Control>(REGISTER).TestClick()) {
         PlayUiSoundEffect(11);
         versionupdate::CVersionUpdatePage::GetInstance()->SetState(versionupdate::E_REGISTER);
-        WithPage<CRegisterPage>([](auto& page) { page.ClearEditData(); });
+        if (CRegisterPage* page = GetPage<CRegisterPage>())
+            page->ClearEditData();
     } else if (Get<Control>(LOG_IN).TestClick()) {
         PlayUiSoundEffect(10);
         logIn();

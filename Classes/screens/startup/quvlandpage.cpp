@@ -1,8 +1,8 @@
 #include "Classes/screens/startup/quvlandpage.h"
 
 #include "Classes/net/records/login.h"
+#include "Classes/screens/interface.h"
 #include "Classes/screens/kit/page_art.h"
-#include "Classes/screens/pages.h"
 #include "Classes/screens/startup/zone_choice.h"
 #include "Classes/session/data/client_defaults.h"
 #include "Classes/session/game.h"
@@ -199,13 +199,15 @@ void CQuvLandPage::logInByType(int type, const char* id)
 void UBUserActionListenerImpl::onLoginSuccess(const platform::UBUser& user)
 {
     onLogout();
-    WithPage<CQuvLandPage>([&](auto& page) { page.LogInWith(user); });
+    if (CQuvLandPage* page = GetPage<CQuvLandPage>())
+        page->LogInWith(user);
 }
 
 void UBUserActionListenerImpl::onLoginFailed(const char*)
 {
     GameManager::GetInstance()->m_pClientConnect->Disconnect();
-    WithPage<CQuvLandPage>([](auto& page) { page.ControlsShow(); });
+    if (CQuvLandPage* page = GetPage<CQuvLandPage>())
+        page->ControlsShow();
     TNotify(kLoginFailed, "");
 }
 

@@ -2,7 +2,10 @@
 
 #include <tinyxml2.h>
 
-#include "Classes/screens/pages.h"
+#include "Classes/screens/common/promptpage.h"
+#include "Classes/screens/interface.h"
+#include "Classes/screens/startup/loginpage.h"
+#include "Classes/screens/startup/quvlandpage.h"
 #include "Classes/session/data/client_defaults.h"
 #include "Classes/session/game.h"
 #include "Classes/session/game_manager.h"
@@ -26,6 +29,8 @@
 #include "ga/ui/xml_attr.h"
 #include "platform/settings.h"
 #include "platform/shell.h"
+
+class CRegisterPage;
 
 namespace versionupdate {
 
@@ -412,18 +417,17 @@ void CVersionUpdatePage::enterGameServer()
 
 void CVersionUpdatePage::keepAccount()
 {
-    const auto storeZone = [](auto& page) { StoreEnteredZone(page.GetCurZoneID()); };
-    if (PublicDefineConfig::getInstance()->LastGameLandType == kByAccount)
-        WithPage<CLoginPage>(storeZone);
-    else
-        WithPage<CQuvLandPage>(storeZone);
+    const CLoginPage* login = GetPage<CLoginPage>();
+    const CQuvLandPage* channelLogin = GetPage<CQuvLandPage>();
+    if (!login || !channelLogin)
+        return;
+    const bool isByAccount = PublicDefineConfig::getInstance()->LastGameLandType == kByAccount;
+    StoreEnteredZone(isByAccount ? login->GetCurZoneID() : channelLogin->GetCurZoneID());
 
-    WithPage<CLoginPage>([](auto& page) {
-        platform::settings::setInt("ischeck", page.IsRemembered());
-        GameManager& manager = *GameManager::GetInstance();
-        manager.SetAccAndPassward(page.GetName(), page.IsRemembered() ? page.GetPWD() : "");
-        manager.SaveLocalInfo();
-    });
+    platform::settings::setInt("ischeck", login->IsRemembered());
+    GameManager& manager = *GameManager::GetInstance();
+    manager.SetAccAndPassward(login->GetName(), login->IsRemembered() ? login->GetPWD() : "");
+    manager.SaveLocalInfo();
 }
 
 // Halt

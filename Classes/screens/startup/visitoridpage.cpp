@@ -1,7 +1,10 @@
 #include "Classes/screens/startup/visitoridpage.h"
 
+#include "Classes/screens/interface.h"
 #include "Classes/screens/kit/page_art.h"
-#include "Classes/screens/pages.h"
+
+class CAccountBindingPage;
+class CGameServerListPage;
 
 using ga::ui::Control;
 using ga::ui::EditBox;

@@ -23,12 +23,12 @@ constexpr DataTable kTables[] = {
     {"spriteup_new", "data/spriteup_new.csv"},  // read by name only
 };
 
-#define DATA_TABLE(name, file, getter) zConfigTable* m_s##getter = nullptr;
+#define DATA_TABLE(name, file, getter) zConfigTable* s_##getter = nullptr;
 #include "Classes/session/data/data_tables.inc"
 
 void publishTables()
 {
-#define DATA_TABLE(name, file, getter) m_s##getter = celldb(name);
+#define DATA_TABLE(name, file, getter) s_##getter = celldb(name);
 #include "Classes/session/data/data_tables.inc"
     LoadWordFilters();
 }
@@ -111,7 +111,7 @@ float skillDistance(unsigned int skill, const char* column)
 #define DATA_TABLE(name, file, getter) \
     zConfigTable* getter()             \
     {                                  \
-        return m_s##getter;            \
+        return s_##getter;            \
     }
 #include "Classes/session/data/data_tables.inc"
 

@@ -4,7 +4,8 @@
 #include <array>
 #include <utility>
 
-#include "Classes/screens/pages.h"
+#include "Classes/screens/interface.h"
+#include "Classes/screens/openers.h"
 #include "Classes/session/game_manager.h"
 #include "ga/graphics/graphics.h"
 #include "ga/graphics/quad.h"
@@ -94,9 +95,9 @@ void OnKeyDown(int key)
     if (key == kCursorMode)
         switchCursor();
     else if (key == kLeaveScene)
-        WithPage<CNameBarPage>([](auto& page) { page.TouchExistScene(); });
+        TouchExistScene();
     else if (key == kHealthPotion)
-        WithPage<CMainScenePage>([](auto& page) { page.TouchAddHPBt(false); });
+        TouchAddHPBt(false);
     // Some pads press a key again and again while it is held.
     if (g_isCursorOn && canTouch(key) && !std::exchange(g_keys[key].isTouching, true))
         touch(platform::TouchPhase::Began);

@@ -1,6 +1,7 @@
 // What the login server answers.
 #include "Classes/net/records/login.h"
-#include "Classes/screens/pages.h"
+#include "Classes/screens/interface.h"
+#include "Classes/screens/startup/registerpage.h"
 #include "Classes/screens/startup/versionupdatepage.h"
 #include "Classes/session/data/client_defaults.h"
 #include "Classes/session/game_manager.h"
@@ -27,7 +28,7 @@ int stateOf(const Cmd::tagZone& zone)
 
 }  // namespace
 
-void GameManager::HandleLoginCheck(const RecordReader& msg)
+void HandleLoginCheck(const RecordReader& msg)
 {
     const auto answer = msg.as<Cmd::tagLoginMsgLoginCheck>();
     const std::string updates(Cmd::text(answer.updateUrl));
@@ -48,10 +49,10 @@ void GameManager::HandleLoginCheck(const RecordReader& msg)
         startUp->RequireNewPackage();
     else
         startUp->SetState(versionupdate::E_FILELIST);
-    m_pClientConnect->Disconnect();
+    GameManager::GetInstance()->m_pClientConnect->Disconnect();
 }
 
-void GameManager::HandleServerList(const RecordReader& msg)
+void HandleServerList(const RecordReader& msg)
 {
     auto& zones = versionupdate::GetServerListInfo();
     auto& recommended = versionupdate::GetRecommendServerListInfo();
@@ -64,28 +65,28 @@ void GameManager::HandleServerList(const RecordReader& msg)
         if (zone.recommended)
             recommended.push_back(zones.back());
     }
-    m_pClientConnect->Disconnect();
+    GameManager::GetInstance()->m_pClientConnect->Disconnect();
 }
 
-void GameManager::HandleDeviceIdLogin(const RecordReader& msg)
+void HandleDeviceIdLogin(const RecordReader& msg)
 {
     constexpr size_t kResult = 262;
     if (msg.as<uint8_t>(kResult) == 2)
         ga::console::Output("查找失败");
-    SetGameState(E_GAMESERVERLIST);
+    GameManager::GetInstance()->SetGameState(E_GAMESERVERLIST);
 }
 
-void GameManager::HandleAccountLogin(const RecordReader& msg)
+void HandleAccountLogin(const RecordReader& msg)
 {
     const auto answer = msg.as<Cmd::tagLoginMsgAccountLogin>();
-    m_unLoginLink = 0;
+    GameManager::GetInstance()->m_login.loginLink = 0;
     if (answer.reason >= std::size(kAccountRefused))
         return;
     TNotify(kAccountRefused[answer.reason]);
     ShowLoginControls();
 }
 
-void GameManager::HandleLoginToGameLogic(const RecordReader& msg)
+void HandleLoginToGameLogic(const RecordReader& msg)
 {
     const auto server = msg.as<Cmd::tagLoginMsgGameServer>();
     versionupdate::GetLogicServerInfo() = {
@@ -95,36 +96,36 @@ void GameManager::HandleLoginToGameLogic(const RecordReader& msg)
     versionupdate::CVersionUpdatePage::GetInstance()->SetState(versionupdate::E_GAMESERVER);
 }
 
-void GameManager::HandleRegAcc(const RecordReader& msg)
+void HandleRegAcc(const RecordReader& msg)
 {
     const auto answer = msg.as<Cmd::tagLoginMsgRegister>();
-    m_unLoginLink = 0;
-    WithPage<CRegisterPage>([&](auto& page) {
-        page.OnRegAccountResult(answer.result, std::string(Cmd::text(answer.account)),
-                                std::string(Cmd::text(answer.password)));
-    });
+    GameManager::GetInstance()->m_login.loginLink = 0;
+    if (CRegisterPage* page = GetPage<CRegisterPage>())
+        page->OnRegAccountResult(answer.result, std::string(Cmd::text(answer.account)),
+                                 std::string(Cmd::text(answer.password)));
 }
 
-void GameManager::HandleAccountRelogin(const RecordReader&)
+void HandleAccountRelogin(const RecordReader&)
 {
     ShowMessage(kLoggedInElsewhere, OnYseOtherAccountLogin);
 }
 
-void GameManager::HandleAuthToken(const RecordReader& msg)
+void HandleAuthToken(const RecordReader& msg)
 {
     const uint32_t reason = msg.as<Cmd::tagAuthToken>().result;
     if (reason == 0)
         return;
-    m_unLoginLink = 0;
+    GameManager::GetInstance()->m_login.loginLink = 0;
     ShowLoginControls();
     if (reason <= kTokenReasons)
         TNotify(kTokenRefused + static_cast<int>(reason), "");
 }
 
-void GameManager::HandleLoginNotice(const RecordReader& msg)
+void HandleLoginNotice(const RecordReader& msg)
 {
+    GameManager& manager = *GameManager::GetInstance();
     const auto piece = msg.as<Cmd::tagLoginMsgNotice>();
-    std::string& notice = piece.selector == 0 ? m_strLoginNotice : m_strLoginNotice2;
+    std::string& notice = piece.selector == 0 ? manager.m_login.notice : manager.m_login.secondNotice;
     const auto text = msg.bytes(sizeof piece, piece.length);
     notice.append(text.begin(), text.end());
 }

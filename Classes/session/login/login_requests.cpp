@@ -59,13 +59,13 @@ bool GameManager::requestLogin(std::span<uint8_t> request)
 {
     if (!connectLogin())
         return false;
-    m_unLoginLink = m_pClientConnect->linkNumber();
+    m_login.loginLink = m_pClientConnect->linkNumber();
     return SendMsgToServer(request);
 }
 
 bool GameManager::isLoggingIn() const
 {
-    return m_pClientConnect->isConnected() && m_pClientConnect->linkNumber() == m_unLoginLink;
+    return m_pClientConnect->isConnected() && m_pClientConnect->linkNumber() == m_login.loginLink;
 }
 
 bool GameManager::CheckVersion()
@@ -83,7 +83,7 @@ bool GameManager::CheckVersion()
 bool GameManager::IsPostInfoToServer() const
 {
     const bool isAnswerDue =
-        m_pClientConnect->isConnected() && m_pClientConnect->linkNumber() == m_unReportLink;
+        m_pClientConnect->isConnected() && m_pClientConnect->linkNumber() == m_login.reportLink;
     return isAnswerDue || !versionupdate::GetServerListInfo().empty();
 }
 
@@ -105,7 +105,7 @@ void GameManager::CheckAndPostInfoToServer()
     Cmd::setText(info.screen, device.screenSize);
     Cmd::setText(info.shellText, platform::shell().call(platform::kAskDeviceText, ""));
     m_pClientConnect->SetMsgDirect(bytesOf(info));
-    m_unReportLink = m_pClientConnect->linkNumber();
+    m_login.reportLink = m_pClientConnect->linkNumber();
 }
 
 bool GameManager::RegAccount(const std::string& account, const std::string& password)
@@ -199,7 +199,7 @@ bool GameManager::enterGameServer()
     m_pClientConnect->SetServerAddr(server.address, server.port, false);
     if (!m_pClientConnect->ConnectServerBlock())
         return false;
-    m_unLoginLink = m_pClientConnect->linkNumber();
+    m_login.loginLink = m_pClientConnect->linkNumber();
 
     Cmd::tagMsgTokenCheck check{};
     Cmd::setText(check.token, server.token);

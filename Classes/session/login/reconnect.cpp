@@ -3,7 +3,9 @@
 #include "Classes/net/records/login.h"
 #include "Classes/net/records/session.h"
 #include "Classes/net/session_cipher.h"
-#include "Classes/screens/pages.h"
+#include "Classes/screens/common/msgboxpage.h"
+#include "Classes/screens/common/waitingpage.h"
+#include "Classes/screens/interface.h"
 #include "Classes/session/game_manager.h"
 #include "Classes/session/login/device_texts.h"
 #include "Classes/session/login/login_info.h"
@@ -12,6 +14,8 @@
 #include "ga/console/console.h"
 #include "ga/language/language.h"
 #include "platform/clock.h"
+
+class CChatRoomPage;
 
 namespace {
 
@@ -35,19 +39,9 @@ uint32_t g_connectLast = 0;
 uint32_t g_connectCount = 0;  // failures in a row
 uint32_t g_tokenShownAt = 0;
 
-// Whether it was open.
-template <class Page>
-bool close()
-{
-    if (!IsPageOpen<Page>())
-        return false;
-    GetPageDialog<Page>()->Close();
-    return true;
-}
-
 void askWhetherToReconnect()
 {
-    const int question = close<CWaitingPage>() ? kNotReconnected : kLinkBroke;
+    const int question = ClosePage<CWaitingPage>() ? kNotReconnected : kLinkBroke;
     if (CMsgBoxPage* box = GetPage<CMsgBoxPage>())
         box->Open(ga::language::GetStringByID(question), EMSG_YESNO, OnReconnectGameLogic,
                   OnReturnVerstionUpdate, kReconnect, kGiveUp);
@@ -74,7 +68,7 @@ void ReconnectServerSuc()
     g_tokenShownAt = platform::gameClock().realMs();
     installSessionKey(Cmd::text(request.token));
     manager.m_serverClock.restartWatch();
-    close<CWaitingPage>();
+    ClosePage<CWaitingPage>();
 }
 
 void ReconnectServerFailed()
@@ -94,7 +88,7 @@ void GameManager::CheckAndConnnectLogin()
     if (isBeforeGame || m_pClientConnect->isConnected() || m_pClientConnect->isConnecting() ||
         IsPageOpen<CMsgBoxPage>())
         return;
-    close<CChatRoomPage>();
+    ClosePage<CChatRoomPage>();
     if (GetServiceTimeUN() > g_connectLast)
         askWhetherToReconnect();
     else
@@ -127,25 +121,26 @@ void OnReturnVerstionUpdate(void*)
     SERVERUPKEEP(nullptr);
 }
 
-void GameManager::HandleTokenReconnection(const RecordReader& msg)
+void HandleTokenReconnection(const RecordReader& msg)
 {
+    GameManager& manager = *GameManager::GetInstance();
     const auto answer = msg.as<Cmd::tagTokenReconnection>();
     ga::net::g_waitReconnectReponseState = false;
     if (answer.result == kAccepted) {
-        acceptedByServer(answer.serverTime);
+        manager.acceptedByServer(answer.serverTime);
         g_connectCount = 0;
-        if (g_connectLast < GetServiceTimeUN())
-            g_connectLast = GetServiceTimeUN() + kGraceSeconds;
+        if (g_connectLast < manager.GetServiceTimeUN())
+            g_connectLast = manager.GetServiceTimeUN() + kGraceSeconds;
     } else if (answer.result == kRefused)
         OnReturnVerstionUpdate(nullptr);
 }
 
-void GameManager::HandleClientOffline(const RecordReader&)
+void HandleClientOffline(const RecordReader&)
 {
     ShowMessage(kClientOffline, SERVERUPKEEP);
 }
 
-void GameManager::HandleCheatReport(const RecordReader& msg)
+void HandleCheatReport(const RecordReader& msg)
 {
     if (msg.as<Cmd::tagCheatReport>().verdict == 1)
         SERVERUPKEEP(nullptr);

@@ -1,11 +1,17 @@
 #include "Classes/session/login/return_roads.h"
 
-#include "Classes/screens/pages.h"
+#include "Classes/screens/common/msgboxpage.h"
+#include "Classes/screens/interface.h"
+#include "Classes/screens/startup/loginpage.h"
+#include "Classes/screens/startup/quvlandpage.h"
 #include "Classes/screens/startup/versionupdatepage.h"
 #include "Classes/session/data/client_defaults.h"
 #include "Classes/session/game_manager.h"
 #include "ga/language/language.h"
 #include "platform/channel_sdk.h"
+
+class CCreateRolePage;
+class CSelectRolePage;
 
 using versionupdate::CVersionUpdatePage;
 
@@ -56,10 +62,10 @@ void BackLogin(void*)
 void ShowLoginControls()
 {
     const int mode = PublicDefineConfig::getInstance()->LastGameLandType;
-    if (mode == 0)
-        WithPage<CLoginPage>([](auto& page) { page.ReShow(); });
-    else if (mode >= 1 && mode <= 3)
-        WithPage<CQuvLandPage>([](auto& page) { page.ControlsShow(); });
+    if (CLoginPage* page = GetPage<CLoginPage>(); page && mode == 0)
+        page->ReShow();
+    if (CQuvLandPage* page = GetPage<CQuvLandPage>(); page && mode >= 1 && mode <= 3)
+        page->ControlsShow();
 }
 
 void NetworkDisconnection()

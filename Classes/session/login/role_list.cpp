@@ -2,11 +2,16 @@
 #include <jansson.h>
 
 #include "Classes/net/records/login.h"
-#include "Classes/screens/pages.h"
+#include "Classes/screens/interface.h"
+#include "Classes/screens/openers.h"
+#include "Classes/screens/startup/loginpage.h"
+#include "Classes/screens/startup/quvlandpage.h"
 #include "Classes/session/game_manager.h"
 #include "Classes/session/login/return_roads.h"
 #include "Classes/session/text/notices.h"
 #include "platform/shell.h"
+
+class CdkPage;
 
 namespace {
 
@@ -23,11 +28,11 @@ bool hasRoles(const std::string& list)
 
 }  // namespace
 
-void GameManager::HandleTokenCheck(const RecordReader& msg)
+void HandleTokenCheck(const RecordReader& msg)
 {
     const auto answer = msg.as<Cmd::tagMsgTokenCheck>();
     if (answer.result == 1)
-        acceptedByServer(answer.serverTime);
+        GameManager::GetInstance()->acceptedByServer(answer.serverTime);
     else if (answer.result == kRefused)
         ShowMessage(kLoginExpired, QuitLogS);
     g_externMsgIncresID = answer.nextSerial;
@@ -40,23 +45,24 @@ void GameManager::acceptedByServer(uint32_t serverTime)
     bIsConnect = true;
 }
 
-void GameManager::HandleParamGameLogicRoleList(const RecordReader& msg)
+void HandleParamGameLogicRoleList(const RecordReader& msg)
 {
+    GameManager& manager = *GameManager::GetInstance();
     const auto list = msg.as<Cmd::tagRoleList>();
-    m_unAccountID = list.accid;
+    manager.m_unAccountID = list.accid;
     const auto roles = list.length > 0 ? msg.inflate(sizeof list, list.length) : std::string();
     if (!roles)
         return;
     if (!hasRoles(*roles))
-        return SetGameState(E_CREATEROLE);
-    if (m_eGameState == E_CREATEROLE)
+        return manager.SetGameState(E_CREATEROLE);
+    if (manager.GetGameState() == E_CREATEROLE)
         return;
-    if (m_eGameState != E_SELECTROLE)
-        platform::shell().call(platform::kTellAccount, std::to_string(m_unAccountID));
-    SetGameState(E_SELECTROLE);
+    if (manager.GetGameState() != E_SELECTROLE)
+        platform::shell().call(platform::kTellAccount, std::to_string(manager.m_unAccountID));
+    manager.SetGameState(E_SELECTROLE);
 }
 
-void GameManager::HandleParamCreateRole(const RecordReader& msg)
+void HandleParamCreateRole(const RecordReader& msg)
 {
     static constexpr struct {
         int textId;
@@ -68,35 +74,33 @@ void GameManager::HandleParamCreateRole(const RecordReader& msg)
         return;
     const auto& [textId, needsCode] = kReasons[reason - 1];
     TNotify(textId);
-    WithPage<CCreateRolePage>([](auto& page) { page.ReShow(); });
+    ReShowCreateRolePage();
     if (needsCode)
         OpenPage<CdkPage>();
 }
 
-void GameManager::HandleRoleNameCheck(const RecordReader& msg)
+void HandleRoleNameCheck(const RecordReader& msg)
 {
     const auto check = msg.as<Cmd::tagRoleNameCheck>();
-    WithPage<CCreateRolePage>([&](auto& page) {
-        page.SetRandNameFromSer(check.isTaken, std::string(Cmd::text(check.name)).c_str());
-    });
+    SetRandNameFromSer(check.isTaken, std::string(Cmd::text(check.name)));
 }
 
-void GameManager::HandleCloseCreateRole(const RecordReader&)
+void HandleCloseCreateRole(const RecordReader&)
 {
     ShowMessage(kRolesClosed, colescreaterole);
 }
 
-void GameManager::HandleLoginLock(const RecordReader& msg)
+void HandleLoginLock(const RecordReader& msg)
 {
     TNotify(msg.as<Cmd::tagLoginLock>().textId);
     ShowLoginControls();
 }
 
-void GameManager::HandleGameQueue(const RecordReader& msg)
+void HandleGameQueue(const RecordReader& msg)
 {
-    const auto show = [position = msg.as<Cmd::tagGameQueue>().position](auto& page) {
-        page.SetQueuePosition(position);
-    };
-    WithPage<CLoginPage>(show);
-    WithPage<CQuvLandPage>(show);
+    const auto position = msg.as<Cmd::tagGameQueue>().position;
+    if (CLoginPage* page = GetPage<CLoginPage>())
+        page->SetQueuePosition(position);
+    if (CQuvLandPage* page = GetPage<CQuvLandPage>())
+        page->SetQueuePosition(position);
 }

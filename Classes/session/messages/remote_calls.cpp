@@ -55,27 +55,29 @@ bool SendRemoteCall(const char* function, int callId, const std::string& text)
     return send(call, function, text);
 }
 
-void GameManager::HandleReMoteCall(const RecordReader& msg)
+void HandleReMoteCall(const RecordReader& msg)
 {
     const auto answer = msg.as<Cmd::tagRemoteCall>();
     const int32_t length = std::clamp<int32_t>(answer.length, 0, kLongestAnswer);
     CToLuaScriptMgr::GetInstance()->onremoatecallreturn(answer.callId, msg.text(sizeof answer, length));
 }
 
-void GameManager::HandleReMoteCallNoBlock(const RecordReader& msg)
+void HandleReMoteCallNoBlock(const RecordReader& msg)
 {
-    if (!m_pPublicScript)
+    GameManager& manager = *GameManager::GetInstance();
+    if (!manager.m_pPublicScript)
         return;
     const auto call = msg.as<Cmd::tagRemoteCallNoBlock>();
     std::string argument = msg.inflate(sizeof call, call.length).value_or("");
     argument.resize(strnlen(argument.c_str(), kLongestArgument));
-    m_pPublicScript->call(std::string(Cmd::text(call.callback)).c_str(), argument);
+    manager.m_pPublicScript->call(std::string(Cmd::text(call.callback)).c_str(), argument);
 }
 
-void GameManager::HandleParamClientClall(const RecordReader& msg)
+void HandleParamClientClall(const RecordReader& msg)
 {
-    if (!m_pPlayerScript)
+    GameManager& manager = *GameManager::GetInstance();
+    if (!manager.m_pPlayerScript)
         return;
     const auto call = msg.as<Cmd::tagClientCall>();
-    m_pPlayerScript->call(std::string(Cmd::text(call.function)).c_str(), msg.text(sizeof call));
+    manager.m_pPlayerScript->call(std::string(Cmd::text(call.function)).c_str(), msg.text(sizeof call));
 }

@@ -1,6 +1,8 @@
 #include "Classes/session/shell/channel_sdk.h"
 
-#include "Classes/screens/pages.h"
+#include "Classes/screens/interface.h"
+#include "Classes/screens/openers.h"
+#include "Classes/screens/startup/quvlandpage.h"
 #include "Classes/session/game.h"
 #include "Classes/session/game_manager.h"
 #include "ga/language/language.h"
@@ -25,16 +27,15 @@ std::string textOr(const std::string& text, Text other)
 
 std::string zoneName()
 {
-    std::string name;
-    WithPage<CQuvLandPage>([&](auto& page) { name = page.GetCurZoneName(); });
-    return name;
+    CQuvLandPage* page = GetPage<CQuvLandPage>();
+    return page ? page->GetCurZoneName() : "";
 }
 
 struct ExitListener : platform::UBExitListener {
     void onExit(uint8_t flag) override
     {
         if (flag != 0) {
-            WithPage<CSystemPage>([](auto& page) { page.Open(false, true); });
+            OpenSystemPageToExit();
             return;
         }
         SetRoleDate(kExitsGame);

@@ -4,7 +4,9 @@
 
 #include <utility>
 
-#include "Classes/screens/pages.h"
+#include "Classes/screens/common/waitingpage.h"
+#include "Classes/screens/interface.h"
+#include "Classes/screens/startup/quvlandpage.h"
 #include "Classes/session/game.h"
 #include "Classes/session/input/joypad.h"
 #include "Classes/session/login/return_roads.h"
@@ -55,8 +57,8 @@ void takeToken(const std::string& text)
     if (const char* token = answer.token()) {
         g_bRetToken = true;
         const char* platform = answer.text("platform");
-        WithPage<CQuvLandPage>(
-            [&](auto& page) { page.OnThreePartyReturnToken(platform ? platform : "", token); });
+        if (CQuvLandPage* page = GetPage<CQuvLandPage>())
+            page->OnThreePartyReturnToken(platform ? platform : "", token);
     } else if (answer && answer.number("code", 0) != 1) {
         BackLogin(nullptr);
         TNotify(kLoginFailed, "");
@@ -96,22 +98,26 @@ void exitApp(const std::string&)
 void takeFaceBookToken(const std::string& text)
 {
     const Json answer(text);
-    if (const char* token = answer.token())
-        WithPage<CQuvLandPage>([&](auto& page) { page.OnFaceBookLoginReturn(token); });
-    else if (text.find("\"token\"") == text.npos)  // which is nobody's to read, even damaged
+    if (const char* token = answer.token()) {
+        if (CQuvLandPage* page = GetPage<CQuvLandPage>())
+            page->OnFaceBookLoginReturn(token);
+    } else if (text.find("\"token\"") == text.npos) {  // which is nobody's to read, even damaged
         TNotify3(text.c_str(), "");
+    }
 }
 
 void takeGoogleToken(const std::string& text)
 {
     const Json answer(text);
     if (const char* token = answer.token())
-        WithPage<CQuvLandPage>([&](auto& page) { page.OnGoogleLoginReturn(token); });
+        if (CQuvLandPage* page = GetPage<CQuvLandPage>())
+            page->OnGoogleLoginReturn(token);
 }
 
 void takeTaiWanAnswer(const std::string& text)
 {
-    WithPage<CQuvLandPage>([&](auto& page) { page.OnTaiWanLoginReturn(text.c_str()); });
+    if (CQuvLandPage* page = GetPage<CQuvLandPage>())
+        page->OnTaiWanLoginReturn(text.c_str());
 }
 
 void pressKey(const std::string& text)

@@ -1,6 +1,9 @@
 #include "Classes/session/text/notices.h"
 
-#include "Classes/screens/pages.h"
+#include "Classes/screens/common/msgboxpage.h"
+#include "Classes/screens/common/promptpage.h"
+#include "Classes/screens/interface.h"
+#include "Classes/screens/openers.h"
 #include "Classes/session/data/data_tables.h"
 #include "Classes/session/game.h"
 #include "Classes/session/text/text_tools.h"
@@ -87,5 +90,5 @@ void TNotify2(NOTIFYTYPE type, int amount)
 void AddPublicNotify(const std::string& text)
 {
     if (!text.empty())
-        WithPage<CPublicNotifyPage>([&](auto& page) { page.AddNotify(text); });
+        ShowPublicNotify(text);
 }

@@ -1,7 +1,11 @@
 // The dialogs that all screens use, played by touch tracks. Their pictures are in build/dialogs.
 #include <gmock/gmock.h>
 
-#include "Classes/screens/pages.h"
+#include "Classes/screens/common/gamepromptpage.h"
+#include "Classes/screens/common/msgboxpage.h"
+#include "Classes/screens/common/promptpage.h"
+#include "Classes/screens/common/waitingpage.h"
+#include "Classes/screens/interface.h"
 #include "Classes/script/packages.h"
 #include "Classes/session/application.h"
 #include "Classes/session/game_manager.h"
@@ -20,6 +24,8 @@
 #include "tests/support/gl_surface.h"
 #include "tests/support/source_path.h"
 #include "tests/support/temp_folder.h"
+
+class CAccountBindingPage;
 
 using ga::ui::Manager;
 

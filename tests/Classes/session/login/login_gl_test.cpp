@@ -2,7 +2,7 @@
 #include <gmock/gmock.h>
 
 #include "Classes/net/records/login.h"
-#include "Classes/screens/pages.h"
+#include "Classes/screens/interface.h"
 #include "Classes/session/data/client_defaults.h"
 #include "Classes/session/game_manager.h"
 #include "Classes/session/login/login_info.h"
@@ -12,6 +12,8 @@
 #include "platform/log.h"
 #include "tests/support/played_game.h"
 #include "tests/support/source_path.h"
+
+class CMsgBoxPage;
 
 using namespace versionupdate;
 using testing::HasSubstr;

@@ -2,6 +2,7 @@
 #include <thread>
 
 #include "Classes/net/records/session.h"
+#include "Classes/session/game.h"
 #include "Classes/session/game_manager.h"
 #include "ga/console/console.h"
 #include "host/server/game_server.h"
@@ -28,10 +29,9 @@ struct MessagesTest : testing::Test {
     {
         static std::vector<Bytes>* kept;
         kept = &messages;
-        table[number] = {[](GameManager&, const RecordReader& msg) {
-                             kept->emplace_back(msg.bytes().begin(), msg.bytes().end());
-                         },
-                         "", 0, 21};
+        table[number] = {
+            [](const RecordReader& msg) { kept->emplace_back(msg.bytes().begin(), msg.bytes().end()); }, "",
+            0, 21};
     }
 
     GameManager* manager = GameManager::GetInstance();
@@ -217,8 +217,8 @@ TEST_F(MessagesTest, GoOutWithASerialAndAroundInAnEnvelope)
     Cmd::tagPing ping{};
     EXPECT_TRUE(manager->SendMsgToServer(ping));
     EXPECT_EQ(ping.serial, 1u);
-    EXPECT_TRUE(manager->sendMsgAround(Bytes(40, 7)));
-    EXPECT_FALSE(manager->sendMsgAround(Bytes(59972, 7)));
+    EXPECT_TRUE(sendMsgAround(Bytes(40, 7)));
+    EXPECT_FALSE(sendMsgAround(Bytes(59972, 7)));
 
     for (int i = 0; i < 5000 && server.requests().size() < 2; ++i) {
         link.Update();

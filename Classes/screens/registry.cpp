@@ -1,0 +1,59 @@
+// Makes the screens of pages.def. The only file that includes them all.
+#include "Classes/screens/interface.h"
+#include "Classes/screens/page_classes.h"
+
+// Common
+#include "Classes/screens/common/gamepromptpage.h"
+#include "Classes/screens/common/msgboxpage.h"
+#include "Classes/screens/common/promptpage.h"
+#include "Classes/screens/common/waitingpage.h"
+
+// Start-up
+#include "Classes/screens/startup/accountbindingpage.h"
+#include "Classes/screens/startup/bindnewaccountpage.h"
+#include "Classes/screens/startup/gameserverlistpage.h"
+#include "Classes/screens/startup/loginpage.h"
+#include "Classes/screens/startup/quvlandpage.h"
+#include "Classes/screens/startup/registerpage.h"
+#include "Classes/screens/startup/visitoridpage.h"
+
+namespace {
+
+template <class Page>
+constexpr int kSlot = 0;
+#define PAGE(slot, Class, layout, holdsPlayer) \
+    template <>                                \
+    constexpr int kSlot<Class> = slot;
+#define UNWRITTEN_PAGE PAGE
+#define PLAIN_PAGE(slot, layout, holdsPlayer)
+#include "Classes/screens/pages.def"
+
+}  // namespace
+
+template <class Page>
+int PageSlot()
+{
+    return kSlot<Page>;
+}
+
+template <class Page>
+int WrittenPageSlot()
+{
+    return kSlot<Page>;
+}
+
+#define PAGE(slot, Class, layout, holdsPlayer) \
+    template int PageSlot<Class>();            \
+    template int WrittenPageSlot<Class>();
+#define UNWRITTEN_PAGE(slot, Class, layout, holdsPlayer) template int PageSlot<Class>();
+#define PLAIN_PAGE(slot, layout, holdsPlayer)
+#include "Classes/screens/pages.def"
+
+void CInterface::InitPage()
+{
+#define PAGE(slot, Class, layout, holdsPlayer) \
+    m_descriptions.push_back({slot, layout, holdsPlayer, std::make_unique<Class>(), false});
+#define UNWRITTEN_PAGE(slot, Class, layout, holdsPlayer) describePlain(slot, layout, holdsPlayer);
+#define PLAIN_PAGE(slot, layout, holdsPlayer) describePlain(slot, layout, holdsPlayer);
+#include "Classes/screens/pages.def"
+}

@@ -1,0 +1,33 @@
+// From one scene to the next: the player asks, the server agrees, the scene is built and then loaded.
+#pragma once
+
+// --- Asking
+
+// If level, team and stamina allow it; at the next difficulty that the scene has.
+void EnterScene(int sceneId, int level = 0);
+// On another line, whatever level, team and stamina say.
+void EnterLine(int sceneId, int level = 0, int lineId = 1);
+// Back to the town from which the player came.
+void ReturnToMainLoopGame();
+// Once in 10 seconds while the server doesn't answer. Before a fight it warns of a full bag.
+void RequestEnterScene(int sceneId, int level, int sceneObjectId, int lineId);
+
+// --- Building, without asking the server
+
+// Replaces the scene and starts to load the new one. While the world is being walked: right after that.
+void SwitchScene(int sceneId, int level);
+// The same in the next frame.
+void ChangeScene(int sceneId);
+// For the loading page: starts the scene and the player's script.
+void PreEnterScene(int sceneId, int level);
+// Starts the bout of the arena.
+void OnEnterScene(int sceneId);
+
+// --- Scenes that the player may not enter for a while
+
+void AddPunishData(int sceneId, int seconds);
+// Seconds; 0 for a scene that is open.
+float GetPunishTime(int sceneId);
+
+// Begins or ends the editing of the scene's grid.
+void EditBlock(bool on);

@@ -1,0 +1,125 @@
+// What a player sends by himself, without his script: his keys, mails, results of fights and the like.
+#pragma once
+
+#include "Classes/net/record.h"
+#include "Classes/world/player/player_records.h"
+
+namespace Cmd {
+
+// --- To the players around
+
+// A player's direction keys have changed; he moves by them until the next one comes.
+struct [[gnu::packed]] tagSyncKeyMoveState : GameMsg<36> {
+    uint32_t playerId = 0;
+    uint32_t hp = 0;
+    uint32_t mp = 0;
+    float x = 0;
+    float y = 0;
+    float dir = 0;
+    float xSpeed = 0;
+    char keys[4]{};  // left, right, up, down
+};
+static_assert(sizeof(tagSyncKeyMoveState) == 49);
+
+struct [[gnu::packed]] tagSyncUnion : GameMsg<146> {
+    uint32_t playerId = 0;
+    stUnionPlayerInfo info;
+};
+static_assert(sizeof(tagSyncUnion) == 173);
+
+// --- To the server that keeps the role, inside an envelope
+
+// The record follows.
+struct [[gnu::packed]] tagCmdToMe : GameMsg<50> {
+    uint32_t unused = 0;
+    uint32_t length = 0;
+};
+static_assert(sizeof(tagCmdToMe) == 25);
+
+// The texts may fill their fields without an end. The attachments follow as a JSON text with its end.
+struct [[gnu::packed]] tagSendMail : GameMsg<39> {
+    char title[64]{};
+    char content[256]{};
+    char receiver[32]{};
+    uint8_t attachmentCount = 0;
+    uint32_t attachmentLength = 0;
+};
+static_assert(sizeof(tagSendMail) == 374);
+
+struct [[gnu::packed]] tagUsingTitle : GameMsg<143> {
+    enum : uint32_t { kTakeUp = 1, kTakeDown = 2 };
+
+    char title[128]{};
+    uint32_t action = 0;
+    uint32_t result = 0;
+};
+static_assert(sizeof(tagUsingTitle) == 153);
+
+// --- To the server
+
+// The player picks up the buff that a monster holds.
+struct [[gnu::packed]] tagRequestGetBuffer : GameMsg<246> {
+    uint32_t monsterId = 0;
+    uint32_t playerId = 0;
+    uint32_t bufferId = 0;
+};
+static_assert(sizeof(tagRequestGetBuffer) == 29);
+
+struct [[gnu::packed]] tagDuelResult : GameMsg<115> {
+    uint32_t winnerId = 0;
+    uint32_t loserId = 0;
+};
+static_assert(sizeof(tagDuelResult) == 25);
+
+struct [[gnu::packed]] tagArenaFightRes : GameMsg<57> {
+    uint32_t roleId = 0;  // the opponent
+    uint32_t rank = 0;
+    uint32_t result = 0;
+};
+static_assert(sizeof(tagArenaFightRes) == 29);
+
+struct [[gnu::packed]] tagLadderFightRes : GameMsgEx<293> {
+    uint32_t roleId = 0;  // the opponent
+    uint32_t rank = 0;
+    uint32_t result = 0;
+    uint8_t answer[85]{};  // the server's share
+    char name[32]{};
+    uint32_t extraLength = 0;
+};
+static_assert(sizeof(tagLadderFightRes) == 154);
+
+struct [[gnu::packed]] tagLadderFightRecord : GameMsgEx<295> {
+    uint32_t unused = 0;
+    uint32_t count = 0;  // entries of 85 bytes follow in the answer
+};
+static_assert(sizeof(tagLadderFightRecord) == 29);
+
+struct [[gnu::packed]] tagQustHistoryLadderRank : GameMsgEx<297> {
+    uint8_t answer[156]{};
+};
+static_assert(sizeof(tagQustHistoryLadderRank) == 177);
+
+// The entries follow.
+struct [[gnu::packed]] tagSpiderCaveOver : GameMsgEx<251> {
+    struct [[gnu::packed]] Entry {
+        uint32_t count = 0;
+        char goods[32]{};
+    };
+
+    uint32_t exp = 0;
+    uint32_t unused = 0;
+    uint32_t record = 0;
+    uint32_t count = 0;
+    uint32_t unused2 = 0;
+};
+static_assert(sizeof(tagSpiderCaveOver) == 41 && sizeof(tagSpiderCaveOver::Entry) == 36);
+
+// Three values of the mode's script.
+struct [[gnu::packed]] tagSlayBeastOver : GameMsgEx<276> {
+    int32_t third = 0;
+    int32_t first = 0;
+    int32_t second = 0;
+};
+static_assert(sizeof(tagSlayBeastOver) == 33);
+
+}  // namespace Cmd

@@ -26,6 +26,35 @@ public:
 
     // --- The player's tasks, roads and requests
 
+    struct TrackedTask { int id = 0; int state = 3; };  // 0: none; -1: the next one needs a higher level
+    struct SettledGoods { std::string origname; uint32_t count = 0; };
+
+    virtual TrackedTask GetTrackedTask() { return {}; }  // CMiniMapPage::m_trackedTask, m_trackedState
+    virtual void SetMinimapTask() {}  // CMiniMapPage::SetMinimapTask
+    virtual void SetQuestState(int /*task*/, int /*state*/) {}  // CMiniMapPage::SetQuestState
+    virtual void SetQuestNameByQuestId(int /*task*/, int /*state*/) {}  // CMiniMapPage::SetQuestNameByQuestId
+    virtual void SetTaskFinished() {}  // CMiniMapPage's task-finished flag
+    virtual void TouchControlToTask(int /*task*/, int /*state*/) {}  // CMiniMapPage::TouchControlToTask
+    virtual void FreshTaskPage() {}  // the script API's FreshTaskPage
+    virtual void SetSevenDayTaskState(int /*task*/, int /*add*/, int /*state*/) {}  // CSevenDaysGiftPage::SetTaskState
+    virtual bool HasDailyTaskToHandIn() { return false; }  // CDailyActivityPointPage::GetIsHavaTaskCanShellout
+    virtual void OpenFunctionGuidePage(int /*task*/, int /*notice*/) {}  // the script API's OpenFunctionGuidePage
+    virtual void SetIsRenderTaskOver(int /*on*/) {}  // GameManager::SetIsRenderTaskOver
+    virtual void SetIsRenderPopEffect(int /*on*/, int /*kind*/, float /*scale*/, int /*model*/, int /*ms*/, float /*height*/) {}  // GameManager::SetIsRenderPopEffect
+    virtual void DoGamePromptGuide(int /*task*/, const char* /*function*/) {}  // CGamePromptPage::DoGamePromptGuide
+    virtual void DelSpecialGuideIndex(int /*task*/) {}  // CSpecialGuidePage::DelSpecialGuideIndex
+    virtual void SetNearNpc(uint32_t /*id*/, bool /*isTouchQueued*/) {}  // CMainBarPage's NPC id; true also sets its touch-queued flag
+    virtual void ShowMainLoopPage() {}  // CInterface::ShowMainLoopPage
+    virtual void SetSeqAnimShowType(int /*type*/) {}  // CCustomsSelectPage::SetSeqAnimShowType
+    virtual void OpenMapPartGuide(int /*chapter*/, int /*scene*/, bool /*flag*/) {}  // the script API's OpenMapPartGuide
+    virtual void SetCurGuideFigehtBgeinSceneId(int /*scene*/) {}  // CWorldMapPage::SetCurGuideFigehtBgeinSceneId
+    virtual void SetHelpSceneId(int /*scene*/) {}  // CHelpSystemPage::SetSceneId
+    virtual void OpenPlayerPopUp(const char* /*name*/, uint32_t /*id*/, int /*x*/, int /*y*/) {}  // CPopUp2Page: fill, open, move
+    virtual void SetClickAngerState(bool /*on*/) {}  // CMainScenePage's click-anger flag
+    virtual bool HasChallengedStarPlayer() { return false; }  // CMercenaryPage2::SetTiaoZhanMingXingPlayer was given one
+    virtual void SetLadderOpponent(int /*value*/, const std::string& /*name*/) {}  // CHighLadderChallengeRewardPage keeps both
+    virtual std::vector<SettledGoods> GetSettledGoods() { return {}; }  // CSorcePage's reward rows
+
     // --- Scenes and monsters
 
     // --- Skills and buffs

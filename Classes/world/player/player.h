@@ -1,18 +1,18 @@
 // A player in the world: the one that the user steers, the others in a scene, and copies of absent ones.
 #pragma once
 
-#include <list>
 #include <memory>
+#include <span>
 #include <string>
 #include <string_view>
 
 #include "Classes/world/actor/shape.h"
+#include "Classes/world/player/auto_command.h"
 #include "Classes/world/player/player_state.h"
 #include "Classes/world/player/player_vars.h"
 
 class CGoods;
 class CMonster;
-class CShapeAutoCommandBase;
 class CSpirit;
 class RoleSource;
 namespace protomsg {
@@ -401,17 +401,178 @@ public:
     void SetReLivePrice(unsigned price) { m_copy.relivePrice = price; }
     void SetReHirePrice(unsigned price) { m_copy.rehirePrice = price; }
 
-    // --- Moving and drawing
+    // --- Moving by keys, and looking around (player_move.cpp)
 
-    // --- Requests
+    bool GetKeyState(int key) const override;
+    bool IsKeyMove() const override;
+    // Once a frame: runs, only turns, or stands.
+    virtual void PlayerMove();
+    // Turns as the keys say; with `move` he takes a frame's step, and slides along what is in his way.
+    void KeyMove(bool playAction, bool move);
+    void ResetPlayerDir() override { KeyMove(false, true); }
+    // What another player's client has told. Ignored when a number is not finite.
+    void KeyMoveFromForOthers(char left, char right, char up, char down, float x, float y, float dir);
+    void KeyMoveClear();
+    // Ends an automatic walk, and its route.
+    void SetPlayerStand();
+    // Also faces left or right, and shows him.
+    bool UseSkill(int id);
+    using CShape::UseSkill;
 
-    // --- Tasks and roads
+    // These three look at x alone, the last only at the right edge of the view.
+    bool checkShapeInViewPoint(const CShape& shape) const;
+    bool CheckShapeInAround(const CShape& shape, float distance) const;
+    bool checkPointInView(float x, float y) const;
+    // Of the first monster that he may hurt, and that attacks the main player or `id`, or is so near; else 0.
+    unsigned GetAttackMonsterID(unsigned id);
+    unsigned GetNearMonsterID(float distance);
+    // The nearest that he may hurt in the view; with `all` also those that ignore buffs.
+    CMonster* FindDesMonster(bool all = false);
+    CGoods* FindScenePickUp() const;
+    CPlayer* GetEnemy() const;
+    // The user has tapped him at this point of the screen.
+    void MainPlayerOnClickedPlayer(POINTF point);
 
-    bool IsHaveMainTask() const { return m_tasks.main.id > 0; }
-    int GetCurMainTaskId() const { return m_tasks.main.id; }
-    int GetUnionCircleTaskID() const { return m_tasks.unionTask.id; }
-    void ClearDailyTask() { m_tasks.daily.clear(); }
-    bool GerIsAutoXunLu() const { return m_route.isPending; }
+    // --- His frame (player_frame.cpp) and his looks (player_display.cpp)
+
+    void AI(CMainCamera* camera, ga::math::Frustum* frustum) override;
+    void Display(CMainCamera* camera, ga::math::Frustum* frustum) override;
+    // Loads what his weapon shows at this enhance level.
+    void LoadWeaponModel(int level) override;
+    // Puts the wing on a body that is drawn with `body`. With a state of its own it is drawn at once, into a
+    // window.
+    void RenderWing(ga::model::tagAnimInfo& body, ga::model::tagAnimInfo* window = nullptr);
+    // Draw him at once through the caller's matrices: as he is, and with his occupation's weapon in some
+    // look.
+    void DisplayForRoleWindow(ga::model::tagAnimInfo& body, float x, float y, float z, float scale,
+                              float angle, const char* action, float speed = 1,
+                              ga::model::tagAnimInfo* weapon = nullptr,
+                              ga::model::tagAnimInfo* wing = nullptr);
+    void DisplayForRoleWindowWeapon(ga::model::tagAnimInfo& body, float x, float y, float z, float scale,
+                                    float angle, const char* action, bool shown, int group, int part,
+                                    int level, float speed = 1);
+
+    // --- Requests (player_requests.cpp). Most go through his script, and do nothing without one.
+
+#define PLAYER_REQUEST(Type, result, name, parameters, ...) Type name parameters;
+#include "Classes/world/player/player_requests.inc"
+
+    // Refused while he lives.
+    bool ReLiveMercenary(int id);
+    // Only at the first floor of a group of five.
+    bool StartTower(int floor);
+    bool AngerEliminateCooling();
+    // False for null.
+    bool InheritPage(const char* sourceUuid, const char* targetUuid);
+    bool UplevelGoods(const char* uuid);
+    bool LockGoodsPropery(const CGoods* goods, int property);
+    bool UnlockGoodsPropery(const CGoods* goods, int property);
+    bool CleanGoodsPropertyLock(const CGoods* goods);
+    // False while his script waits: call again later.
+    bool OnNotify(const std::string& function, const std::string& text);
+    int OnBattleWin(int value);
+
+    // Sends a record in the envelope for the server that keeps the role. Nothing for one that is too long.
+    void SendCmdToMe(std::span<const uint8_t> record);
+    void SendMail(const char* receiver, const char* title, const char* content,
+                  std::span<const accessinfo> attachments = {});
+    void TakeDownTitle(std::string_view name);
+    void syscUnion();
+    void ReQuestGetBuffer(int monsterId, int bufferId);
+    // Reports a duel, an arena or a ladder fight against the role `id`. Always false.
+    bool OnFight(int result, int id, int rank, int value = 0, const std::string& name = {});
+    void SendMsgRequireMyLadderRank();
+    void SendMsgRequireMyLadderRecord();
+    // Tells the server his health and how it recovers.
+    void ResetServerPlayer();
+    // The ends of the spider cave, and of the slaying of beasts.
+    void zzd_sceneover();
+    void slaybeast_sceneover(int first, int second, int third);
+
+    // --- Tasks (player_tasks.cpp)
+
+    bool IsHaveMainTask() const
+    {
+        return m_tasks.main.id > 0;
+    }
+    int GetCurMainTaskId() const
+    {
+        return m_tasks.main.id;
+    }
+    int GetUnionCircleTaskID() const
+    {
+        return m_tasks.unionTask.id;
+    }
+    void ClearDailyTask()
+    {
+        m_tasks.daily.clear();
+    }
+
+    // Null for one that he doesn't hold. Of the hunts only the one that runs counts.
+    taskItem* GetTask(int id);
+    taskItem* GetVisalbeHuntTask();
+    unsigned GetVisableHuntTaskState();
+    int GetShangJinTaskState(int id) const;
+    // Also of one that he doesn't hold, by its place in its chain.
+    int GetTaskState(int id) const;
+    // -1 unless it is the main, the union or a circle task.
+    int GetTaskPross(int id) const;
+    // One that collects is finished when the bag has it all.
+    unsigned GetUnionCircleTaskState() const;
+    bool GetIsHaveTaskCanShellout() const;
+    bool GetIsHvaeDailyTaskCanShellout() const;
+
+    bool AddQuest(int id);
+    void AddDailyTask(const taskItem& task)
+    {
+        m_tasks.daily[task.id] = task;
+    }
+    // Adds to its progress; at the goal it gets `state`.
+    bool UpdateQuest(int id, int add, int state);
+    bool SetQuestFinish(int id);
+    bool ShellOutQuest(int id);
+    // One circle task, and all of them.
+    bool DelQuest(int id);
+    void ClearTask();
+
+    // Has his script take the next step of a task that goes by itself: accept, finish or hand in.
+    void CheckTasksAndSetCurTaskName();
+    void CheckTaskAutoState(unsigned id, unsigned state);
+    void CheckNowCanFinishCirTask();
+
+    // For scripts, as "running:1001:finish:2003": his tasks at an NPC, and all of them.
+    std::string QueryTaskStateString(const CMonster& npc) const;
+    std::string QueryNowHaveTaskState() const;
+    // The mark above an NPC: 2 to hand in, 3 to accept, else 0.
+    unsigned ChangeNpcTaskState(const CMonster* npc) const;
+    // Of the current task. `found` tells whether an NPC is at hand, which he may then touch.
+    std::string GetTaskName(bool& found, bool queueTouch = false);
+    std::string GetTaskMapName() const;
+
+    // --- Walking by himself (player_route.cpp)
+
+    // To the NPC that a task needs in this state, through other scenes if need be.
+    void GoToTask(int id, int state);
+    void GoToNpcByQuestId(unsigned id);
+    void CheckAndUpdateTaskTip(int id = 0);
+    // At the gate of stages he also opens the map at this place.
+    void AutoGotoNpc(std::string name, int mapId = -1, int regionId = -1);
+    // -1 is his mentor.
+    void AutoGotoNpcByID(int id);
+    // Goes on with the route once a scene has loaded.
+    void CheckAutoCommands();
+    bool GerIsAutoXunLu() const
+    {
+        return m_route.isPending;
+    }
+
+    void pushAutoCommand(std::unique_ptr<CShapeAutoCommandBase> command);
+    // Delayed notices stay.
+    void CancelAutoCommands(bool keepHelpScene = false);
+    // Take the queued commands away that do the same.
+    void DeleteSameMoveTo(const ACAutoMoveTo* command);
+    void DeleteSameTouchNpc(const ACAutoTouchNpC* command);
+    void DeleteSameOpenMapGuide(const ACAutoOpenMapGuild* command);
 
     // --- State, which the handlers of the server's messages and the screens share
 
@@ -438,7 +599,7 @@ public:
     stUnionPlayerInfo m_union;
     std::unique_ptr<CSpirit> m_pSpirit;
     SpiritList m_spirits;  // none is null
-    std::list<std::unique_ptr<CShapeAutoCommandBase>> m_autoCommands;
+    AutoCommandQueue m_autoCommands;
 
     // Of the special gems: the damage of their elements together, and the buff of each.
     tagPlayerFinalProperty m_specialGemHurt;
@@ -447,6 +608,13 @@ public:
 private:
     CGoods* wornNowOrBefore(unsigned slot, bool current) const;
     void onVarChanged(uint32_t hash);
+
+    void reportKeys();
+    void noticeChanges();
+    bool noticeEquipment();
+    void recover();
+    void takeLooks();
+    void leadSpirits();
 
     tagPlayerProperty m_role;
     tagPlayerFinalProperty m_finalProperty;

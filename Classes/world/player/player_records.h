@@ -229,6 +229,13 @@ struct [[gnu::packed]] stMailTitle {
 };
 static_assert(sizeof(stMailTitle) == 120);
 
+// What goes with a mail.
+struct accessinfo {
+    int kind = 0;  // 1 and 2: an amount of a currency; 3: an item
+    int amount = 0;
+    std::string uuid;
+};
+
 struct tagRedPacketInfo {
     int id = 0;
     std::string sender;

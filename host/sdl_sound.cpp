@@ -86,6 +86,24 @@ void SdlSound::stopEffect(int id)
         Mix_HaltChannel(static_cast<int>(channel - playing_.begin()));
 }
 
+void SdlSound::preloadEffect(const std::string& file)
+{
+    if (open_)
+        effect(file);
+}
+
+void SdlSound::unloadEffect(const std::string& file)
+{
+    const auto known = effects_.find(file);
+    if (known == effects_.end())
+        return;
+    for (int channel = 0; channel < std::ssize(playing_); ++channel) {
+        if (Mix_Playing(channel) && Mix_GetChunk(channel) == known->second.get())
+            return;  // somebody else still wants it
+    }
+    effects_.erase(known);
+}
+
 void SdlSound::stopAllEffects()
 {
     if (open_)

@@ -26,6 +26,8 @@ public:
 
     int playEffect(const std::string& file, bool loop) override;
     void stopEffect(int id) override;
+    void preloadEffect(const std::string& file) override;
+    void unloadEffect(const std::string& file) override;
     void stopAllEffects() override;
     void pauseAllEffects() override;
     void resumeAllEffects() override;

@@ -19,6 +19,9 @@ public:
     // Gives a number that stops it, 0 when it doesn't play.
     virtual int playEffect(const std::string& /*file*/, bool /*loop*/ = false) { return 0; }
     virtual void stopEffect(int /*id*/) {}
+    // Hints: an effect is loaded anyway when it is first played.
+    virtual void preloadEffect(const std::string& /*file*/) {}
+    virtual void unloadEffect(const std::string& /*file*/) {}
     virtual void stopAllEffects() {}
     virtual void pauseAllEffects() {}
     virtual void resumeAllEffects() {}

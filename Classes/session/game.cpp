@@ -6,6 +6,7 @@
 #include "Classes/session/game_manager.h"
 #include "Classes/session/shell/voice_records.h"
 #include "ga/console/console.h"
+#include "ga/input/input.h"
 #include "platform/loop.h"
 #include "platform/sound.h"
 
@@ -77,6 +78,15 @@ CToLuaScript* GetMonsterAIScript()
     return GameManager::GetInstance()->m_pMonsterAIScript.get();
 }
 
+bool IsTouchEnd(int touchId)
+{
+    const ga::input::tagTouchesEvent& event = *ga::input::Manager::GetInstance().GetCurTouchesEvent();
+    return event.eTouchEventType == ga::input::TET_TOUCHES_END &&
+           std::ranges::count(
+               std::span(event.touches).first(std::clamp<int>(event.count, 0, event.touches.size())), touchId,
+               &platform::Touch::id);
+}
+
 bool SendMsgToServer(std::span<uint8_t> record)
 {
     return GameManager::GetInstance()->SendMsgToServer(record);
@@ -115,6 +125,21 @@ int PlaySoundEffect(const std::string& file)
         return 0;
     GameManager::GetInstance()->m_battleMusic.ChangeSound();
     return platform::sound().playEffect(file);
+}
+
+void StopSoundEffect(unsigned id)
+{
+    platform::sound().stopEffect(static_cast<int>(id));
+}
+
+void PreLoadSound(const std::string& file)
+{
+    platform::sound().preloadEffect(file);
+}
+
+void UnLoadSound(const std::string& file)
+{
+    platform::sound().unloadEffect(file);
 }
 
 void PlayLoginMusic()

@@ -25,6 +25,8 @@ GameView& GetGameView();
 // The server's clocks (messages/server_clock.h).
 ServerClock& GetServerClock();
 bool IsConnected();
+// Whether this finger leaves the screen in this frame.
+bool IsTouchEnd(int touchId);
 
 // --- The scripts that everybody shares. Null while the game starts up; don't keep them.
 
@@ -60,6 +62,10 @@ void PlayUiSoundEffect(int id);
 // A ".wav" file of the world; the music of a fight steps back for it. Gives a number that stops it, 0 when it
 // doesn't play.
 int PlaySoundEffect(const std::string& file);
+void StopSoundEffect(unsigned id);
+// Spares the first playing the wait.
+void PreLoadSound(const std::string& file);
+void UnLoadSound(const std::string& file);
 // The music from the launch to the login, unless the player has switched music off.
 void PlayLoginMusic();
 // Has effects heard again after they were silenced.

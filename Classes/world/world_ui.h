@@ -59,6 +59,11 @@ public:
 
     // --- Skills and buffs
 
+    virtual bool IsAutoFight() { return false; }  // CMainScenePage::m_bAutoFight
+    virtual void EndXuli() {}  // CMainScenePage::EndXuli
+    virtual void ShowBossNameBar(uint32_t /*id*/, int /*type*/) {}  // CEnemyBossNameBarPage: Rest, SetEnemyBossInfo, ShowWindow
+    virtual void ShowEnemyNameBar(uint32_t /*id*/, int /*type*/) {}  // CEnemyNameBarPage: Rest, SetEnemyInfo, ShowWindow
+
     // --- The running fight
 };
 // clang-format on

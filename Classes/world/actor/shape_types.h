@@ -83,9 +83,10 @@ struct ShapeLook {
     bool isDouble = false;
     int baoShiType = -1;  // its gem: 0 fire, 1 thunder, 2 ice, 3 poison
 
-    float animScale = 1;  // above 1 is slower
-    float angleX = 0;     // degrees
-    float angleZ = 0;     // radians
+    float animScale = 1;     // above 1 is slower
+    uint32_t nextBlend = 0;  // a skill asks that the next action glides in for so long; used once
+    float angleX = 0;        // degrees
+    float angleZ = 0;        // radians
     bool isVisible = true;
     bool showShadow = true;
     bool showOutLine = false;
@@ -125,6 +126,7 @@ struct ShapeTraits {
     bool isStoryMonster = false;
     bool isMining = false;
     bool countsForDuel = false;
+    uint32_t auraHitTime = 0;  // when a contact aura hurt it last
     std::vector<std::string> hurtSounds;
     std::vector<std::string> deathSounds;
 };

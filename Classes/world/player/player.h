@@ -81,6 +81,8 @@ public:
     float GetRaceRate() const override;
     int GetBufferHPRecoverAdd() const;
     int GetBufferMPRecoverAdd() const;
+    unsigned GetReHP() const { return GetFinalHPRecover() + GetBufferHPRecoverAdd(); }
+    unsigned GetReMP() const { return GetFinalMPRecover() + GetBufferMPRecoverAdd(); }
 
     // --- Level, occupation, currencies and VIP (player_progress.cpp)
 

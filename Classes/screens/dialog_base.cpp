@@ -11,7 +11,7 @@ void CDialogBase::callScript(const char* event)
         return;
     char function[128];
     snprintf(function, sizeof function, "%s_%s", event, m_scriptName.c_str());
-    script->call(function, lua::Object{this, m_scriptName.c_str()});
+    script->call(function, this);
 }
 
 bool CDialogBase::Create(const char* file)

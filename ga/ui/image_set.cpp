@@ -9,6 +9,7 @@
 #include "ga/graphics/texture.h"
 #include "ga/resource/resource.h"
 #include "ga/time/time.h"
+#include "ga/ui/lifetime.h"
 #include "ga/ui/xml_attr.h"
 
 namespace ga::ui {
@@ -38,6 +39,12 @@ unsigned iconNumber(std::string_view name)
 }
 
 }  // namespace
+
+ImageSet::~ImageSet()
+{
+    g_onDestroyed(this);
+    Destroy();
+}
 
 bool ImageSet::Create(const char* path)
 {

@@ -25,7 +25,7 @@ public:
     static constexpr unsigned kIcons = 1024;
 
     ImageSet() = default;
-    ~ImageSet() { Destroy(); }
+    ~ImageSet();
     ImageSet(const ImageSet&) = delete;
     ImageSet& operator=(const ImageSet&) = delete;
 

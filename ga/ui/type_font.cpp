@@ -16,6 +16,7 @@
 #include "ga/language/encoding.h"
 #include "ga/math/util.h"
 #include "ga/resource/resource.h"
+#include "ga/ui/lifetime.h"
 #include "ga/ui/xml_attr.h"
 #include "platform/files.h"
 #include "platform/gl/texture.h"
@@ -189,7 +190,10 @@ struct TypeFont::Page {
 
 TypeFont::TypeFont() : glyphOf_(kCharacters), glyphs_(1) {}
 
-TypeFont::~TypeFont() = default;
+TypeFont::~TypeFont()
+{
+    g_onDestroyed(this);
+}
 
 bool TypeFont::CreateFont(const char* path)
 {

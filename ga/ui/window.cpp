@@ -6,6 +6,7 @@
 #include "ga/language/language.h"
 #include "ga/math/util.h"
 #include "ga/ui/image_set.h"
+#include "ga/ui/lifetime.h"
 #include "ga/ui/manager.h"
 
 namespace ga::ui {
@@ -36,6 +37,11 @@ uint8_t edgesAt(const RECTF& rect, POINTF point)
 }
 
 }  // namespace
+
+Window::~Window()
+{
+    g_onDestroyed(this);
+}
 
 void Window::Render()
 {

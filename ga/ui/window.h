@@ -24,7 +24,7 @@ class TypeFont;
 class Window {
 public:
     Window() = default;
-    virtual ~Window() = default;
+    virtual ~Window();
     Window(const Window&) = delete;
     Window& operator=(const Window&) = delete;
 

@@ -3,6 +3,7 @@
 #include <bit>
 #include <charconv>
 
+#include "Classes/session/lua/handles.h"
 #include "ga/math/util.h"
 #include "ga/resource/resource.h"
 #include "platform/log.h"
@@ -86,6 +87,11 @@ zConfigTable::zConfigTable(std::vector<uint8_t> file) : m_text(std::move(file))
     m_width = std::max(m_width, m_columnCount);
     m_columns.sort();
     m_rows.sort();
+}
+
+zConfigTable::~zConfigTable()
+{
+    lua::forget(this);
 }
 
 // Appends the line's cells and gives its end. A comma at the end of a line has no cell behind it.

@@ -72,6 +72,7 @@ public:
     zConfigTable() = default;
     // Takes the content of a file.
     explicit zConfigTable(std::vector<uint8_t> file);
+    ~zConfigTable();
     zConfigTable(const zConfigTable&) = delete;
 
     // "" and 0 when the row or the column is missing. Numbers may be hexadecimal behind "0x".

@@ -1,7 +1,9 @@
 #include "Classes/session/lua/lua_script.h"
 
+#include "Classes/session/lua/handle_table.h"
 #include "Classes/session/lua/lua_custom.h"
 #include "Classes/session/lua/lua_waits.h"
+#include "Classes/session/lua/package.h"
 #include "Classes/session/lua/script_texts.h"
 #include "ga/console/console.h"
 
@@ -47,6 +49,43 @@ int loader_Android(lua_State* L)
     return 1;
 }
 
+// Lua trusts byte code, so whoever can make some can read and write any memory.
+int loadText(lua_State* L)
+{
+    size_t length = 0;
+    const char* text = luaL_checklstring(L, 1, &length);
+    const char* name = luaL_optstring(L, 2, text);
+    if (text[0] == LUA_SIGNATURE[0])
+        lua_pushliteral(L, "binary chunks are refused");
+    else if (luaL_loadbuffer(L, text, length, name) == 0)
+        return 1;
+    lua_pushnil(L);
+    lua_insert(L, -2);
+    return 2;
+}
+
+// The same for a text that a function gives piece by piece.
+int loadPieces(lua_State* L)
+{
+    luaL_checktype(L, 1, LUA_TFUNCTION);
+    lua_settop(L, 2);
+    lua_pushliteral(L, "");
+    for (;;) {
+        lua_pushvalue(L, 1);
+        if (lua_pcall(L, 0, 1, 0) != 0) {
+            lua_pushnil(L);
+            lua_insert(L, -2);
+            return 2;
+        }
+        if (!lua_isstring(L, -1) || lua_objlen(L, -1) == 0)
+            break;
+        lua_concat(L, 2);
+    }
+    lua_pop(L, 1);
+    lua_replace(L, 1);
+    return loadText(L);
+}
+
 // The game's data are the only place that scripts come from: what lies elsewhere is checked by nobody, and
 // can be what another player sent.
 void setLoaders(lua_State* L)
@@ -55,16 +94,21 @@ void setLoaders(lua_State* L)
         lua_pushnil(L);
         lua_setglobal(L, function);
     }
+    lua_register(L, "loadstring", loadText);
+    lua_register(L, "load", loadPieces);
+
     lua_getglobal(L, LUA_LOADLIBNAME);
+    lua_pushnil(L);
+    lua_setfield(L, -2, "loadlib");
     for (const char* path : {"path", "cpath"}) {
         lua_pushliteral(L, "");
         lua_setfield(L, -2, path);
     }
-    // Behind the loader of modules that are there already.
+    // The first finds modules that are there already; the others would search the paths.
     lua_getfield(L, -1, "loaders");
-    for (int i = static_cast<int>(lua_objlen(L, -1)); i >= 2; --i) {
-        lua_rawgeti(L, -1, i);
-        lua_rawseti(L, -2, i + 1);
+    for (int i = static_cast<int>(lua_objlen(L, -1)); i > 2; --i) {
+        lua_pushnil(L);
+        lua_rawseti(L, -2, i);
     }
     lua_pushcfunction(L, loader_Android);
     lua_rawseti(L, -2, 2);
@@ -91,16 +135,6 @@ std::vector<std::unique_ptr<CToLuaScript>>& keptScripts()
 
 }  // namespace
 
-void lua::push(lua_State* L, Object object)
-{
-    luaL_getmetatable(L, object.type);
-    const bool isKnown = !lua_isnil(L, -1);
-    lua_pop(L, 1);
-    if (!isKnown)
-        tolua_usertype(L, object.type);
-    tolua_pushusertype(L, object.address, object.type);
-}
-
 // The state
 
 ScriptState::ScriptState(Package package) : m_main(luaL_newstate()), m_package(package)
@@ -109,10 +143,10 @@ ScriptState::ScriptState(Package package) : m_main(luaL_newstate()), m_package(p
     lua_pushlightuserdata(m_main, &s_stateKey);
     lua_pushlightuserdata(m_main, this);
     lua_rawset(m_main, LUA_REGISTRYINDEX);
-    tolua_open(m_main);
-    package(m_main);
+    lua::openHandles(m_main);
     tolua_CostomLuaInterface_open(m_main);
     setLoaders(m_main);
+    package(m_main);
     lua_settop(m_main, 0);
     s_states.push_back(this);
 }
@@ -189,10 +223,9 @@ void ScriptState::endRun(lua_State* run)
 bool ScriptState::pushFunction(const char* name)
 {
     m_hasLastCallWorked = true;
-    // Without metamethods: outside of a call their errors would end the game.
-    lua_pushstring(m_main, name);
-    lua_rawget(m_main, LUA_GLOBALSINDEX);
-    if (lua_isfunction(m_main, -1))
+    lua::pushGlobal(m_main, name);
+    // Names may come from the server, which has no business with Lua's own library.
+    if (lua_isfunction(m_main, -1) && (!lua_iscfunction(m_main, -1) || lua::isBoundFunction(m_main, -1)))
         return true;
     lua_pop(m_main, 1);
     return false;

@@ -1,24 +1,40 @@
-// How values travel between the game and Lua: numbers, texts, and objects by the names of their classes.
+// How values travel between the game and Lua: numbers, texts, and objects by their handles.
 #pragma once
-
-#include <tolua++.h>
 
 #include <algorithm>
 #include <array>
-#include <cmath>
 #include <cstdint>
-#include <limits>
 #include <lua.hpp>
 #include <string>
 #include <string_view>
 #include <type_traits>
 
+#include "ga/math/saturate.h"
+
 namespace lua {
 
-// An object with the class as which a script sees it, for classes known only while the game runs.
+// A class as scripts see it. All but the name is filled in when the class gets its rows.
+struct Type {
+    const char* name;
+    size_t size = 0;
+    Type* base = nullptr;
+    bool (*holds)(void* objectOfBase) = nullptr;  // whether that is really one of this class
+    Type* firstDerived = nullptr;
+    Type* nextDerived = nullptr;  // of the same base
+
+    bool isA(const Type& other) const
+    {
+        for (const Type* type = this; type; type = type->base) {
+            if (type == &other)
+                return true;
+        }
+        return false;
+    }
+};
+
 struct Object {
     void* address;
-    const char* type;
+    const Type* type;
 };
 
 namespace detail {
@@ -37,11 +53,14 @@ inline constexpr auto kEndedName = [] {
     std::ranges::copy(nameOf<T>(), text.begin());
     return text;
 }();
+
+template <class T>
+inline constinit Type g_type{kEndedName<T>.data()};
 }  // namespace detail
 
 // Scripts know a class by its C++ name: "CSkill", "ga::ui::Dialog". It may be incomplete.
 template <class T>
-inline constexpr const char* kClassName = detail::kEndedName<std::remove_cv_t<T>>.data();
+inline constexpr Type* kType = &detail::g_type<std::remove_cv_t<T>>;
 
 template <class T>
 concept Number = (std::is_arithmetic_v<T> && !std::is_same_v<T, bool>) || std::is_enum_v<T>;
@@ -51,18 +70,12 @@ concept Number = (std::is_arithmetic_v<T> && !std::is_same_v<T, bool>) || std::i
 template <Number T>
 T toNumber(lua_Number value)
 {
-    if constexpr (std::is_floating_point_v<T>) {
-        return static_cast<T>(value);
-    } else if constexpr (std::is_enum_v<T>) {
-        return static_cast<T>(toNumber<std::underlying_type_t<T>>(value));
-    } else {
-        static_assert(sizeof(T) <= 4);
-        using Wide = std::conditional_t<std::is_signed_v<T>, int32_t, uint32_t>;
-        using Limits = std::numeric_limits<Wide>;
-        if (std::isnan(value))
-            return {};
-        return static_cast<T>(static_cast<Wide>(std::clamp<lua_Number>(value, Limits::min(), Limits::max())));
-    }
+    if constexpr (std::is_enum_v<T>)
+        return static_cast<T>(ga::math::saturate<int32_t>(value));
+    else if constexpr (sizeof(T) < 4)
+        return static_cast<T>(toNumber<std::conditional_t<std::is_signed_v<T>, int32_t, uint32_t>>(value));
+    else
+        return ga::math::saturate<T>(value);
 }
 
 template <Number T>
@@ -83,14 +96,17 @@ inline void push(lua_State* L, std::string_view text)
 {
     lua_pushlstring(L, text.data(), text.size());
 }
-// Lua never owns it. Null is nil.
+// The same object is the same handle, of its most derived class that has rows. Null is nil.
 void push(lua_State* L, Object object);
 template <class T>
 requires std::is_class_v<T>
 void push(lua_State* L, T* object)
 {
-    push(L, Object{const_cast<std::remove_cv_t<T>*>(object), kClassName<T>});
+    push(L, Object{const_cast<std::remove_cv_t<T>*>(object), kType<T>});
 }
+
+// The script owns it: it is deleted when the last handle is collected.
+void pushOwned(lua_State* L, Object object, void (*destroy)(void*));
 
 // The value at `index` as a number or text; 0 or "" when it is neither.
 template <class T>

@@ -71,7 +71,7 @@ TEST_F(DialogBaseTest, CallsTheScriptForAllItDoes)
     script_->ExecuteString(R"(
         events = ""
         for _, event in ipairs{"Start", "Render", "HandleInput", "Destroy"} do
-            _G[event .. "_CBoard"] = function(board) events = events .. event .. " " .. tolua.type(board) .. "\n" end
+            _G[event .. "_CBoard"] = function(board) events = events .. (board.ParentRender and event) .. " " end
         end
         function getEvents() return events end
     )");
@@ -84,7 +84,7 @@ TEST_F(DialogBaseTest, CallsTheScriptForAllItDoes)
     ui_->RemoveDialog(board);
     ui_->Render();
     EXPECT_EQ(script_->call<std::string>("getEvents"),
-              "Start CBoard\nRender CBoard\nHandleInput CBoard\nRender CBoard\nDestroy CBoard\n");
+              "Start Render HandleInput Render Destroy ");
 }
 
 TEST_F(DialogBaseTest, RefusesWrongArgumentsFromScripts)
@@ -105,8 +105,8 @@ TEST_F(DialogBaseTest, RefusesWrongArgumentsFromScripts)
         {"dialog:GetControl({})", "error in function 'GetControl'.\n     argument #2 is 'table'; 'number'"},
         {"dialog:GetControl()", "argument #2 is '[no object]'; 'number' expected"},
         {"dialog:GetControl(1, 2)", "argument #3 is 'number'; '[no object]' expected"},
-        {"dialog.GetControl(nil, 1)", "argument #1 is 'nil'; 'ga::ui::Dialog' expected"},
-        {"dialog.GetControl(dialog:GetControl(3), 1)", "'ga::ui::Control'; 'ga::ui::Dialog' expected"}};
+        {"dialog.GetControl(nil, 1)", "invalid 'self' in function 'GetControl'"},
+        {"dialog.GetControl(dialog:GetControl(3), 1)", "'; 'ga::ui::Dialog' expected"}};
     for (const auto& [text, error] : cases)
         EXPECT_THAT(attempt(text), testing::HasSubstr(error));
 }

@@ -410,7 +410,7 @@ TEST_F(LuaScriptTest, IsCalledWithNumbersTextsAndObjects)
     };
     EXPECT_EQ(shown(1, -2.5f, 0xFFFFFFFFu, true, "text", std::string("more")),
               "1 -2.5 4294967295 true text more");
-    EXPECT_THAT(shown(&wolf, lua::Object{&wolf, "CWolf"}), testing::EndsWith("Wolf CWolf"));
+    EXPECT_THAT(shown(&wolf), testing::EndsWith("Wolf"));
     EXPECT_EQ(shown(none, "unseen"), "");
     EXPECT_EQ(s_script->call("half", 5), 2);
     EXPECT_EQ(s_script->call<float>("half", 5), 2.5f);

@@ -7,7 +7,7 @@ using namespace ga::ui;
 
 namespace {
 
-constexpr lua::Function kWindow[] = {
+constexpr lua::Row kWindow[] = {
     {"Enable", lua::call<&Window::Enable>},
     {"SetWindowText", lua::call<&Window::SetWindowText>},
     {"GetWindowText", lua::call<&Window::GetWindowText>},
@@ -24,13 +24,13 @@ constexpr lua::Function kWindow[] = {
     {"SetTextColor", lua::call<&Window::SetTextColor>},
 };
 
-constexpr lua::Function kControl[] = {
+constexpr lua::Row kControl[] = {
     {"GetType", lua::call<&Control::GetType>},
     {"GetID", lua::call<&Control::GetID>},
     {"SetID", lua::call<&Control::SetID>},
 };
 
-constexpr lua::Function kButton[] = {
+constexpr lua::Row kButton[] = {
     {"TestClick", lua::call<&Control::TestClick>},
 };
 
@@ -39,7 +39,7 @@ void center(Dialog& dialog, std::optional<bool> horizontal, std::optional<bool> 
     dialog.Center(horizontal.value_or(true), vertical.value_or(true));
 }
 
-constexpr lua::Function kDialog[] = {
+constexpr lua::Row kDialog[] = {
     {"BeginPopup", lua::call<&Dialog::BeginPopup>},
     {"EndPopup", lua::call<&Dialog::EndPopup>},
     {"Align", lua::call<&Dialog::Align>},
@@ -57,7 +57,7 @@ bool create(CDialogBase& dialog, const char* layout, std::optional<const char*> 
     return dialog.Create(layout);
 }
 
-constexpr lua::Function kDialogBase[] = {
+constexpr lua::Row kDialogBase[] = {
     {"OnKeyDown", lua::call<&CDialogBase::OnKeyDown>},
     {"ParentHandleInput", lua::call<&CDialogBase::ParentHandleInput>},
     {"ParentRender", lua::call<&CDialogBase::ParentRender>},
@@ -67,23 +67,13 @@ constexpr lua::Function kDialogBase[] = {
     {"StartScript", lua::call<&CDialogBase::StartScript>},
 };
 
-void addControls(lua_State* L)
-{
-    const lua::Module ga(L, "ga");
-    const lua::Module ui(L, "ui");
-    lua::addClass<Window>(L, "Window", kWindow);
-    lua::addClass<Control, Window>(L, "Control", kControl);
-    lua::addClass<Button, Control>(L, "Button", kButton);
-    lua::addClass<Dialog, Window>(L, "Dialog", kDialog);
-}
-
 }  // namespace
 
-int tolua_LuaInterface_open(lua_State* L)
+void bindControls(lua::Package& package)
 {
-    tolua_LuaScene_open(L);
-    const lua::Module globals(L, nullptr);
-    addControls(L);
-    lua::addClass<CDialogBase, Dialog>(L, "CDialogBase", kDialogBase);
-    return 1;
+    package.addClass<Window>("ga.ui.Window", kWindow);
+    package.addClass<Control, Window>("ga.ui.Control", kControl);
+    package.addClass<Button, Control>("ga.ui.Button", kButton);
+    package.addClass<Dialog, Window>("ga.ui.Dialog", kDialog);
+    package.addClass<CDialogBase, Dialog>("CDialogBase", kDialogBase);
 }

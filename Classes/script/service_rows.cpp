@@ -1,10 +1,11 @@
 #include "Classes/net/client_connect.h"
 #include "Classes/script/binding.h"
 #include "Classes/script/callback_waits.h"
-#include "Classes/script/packages.h"
 #include "Classes/session/game.h"
 #include "Classes/session/lua/lua_script.h"
 #include "Classes/session/messages/remote_calls.h"
+
+using namespace lua;
 
 namespace {
 
@@ -24,22 +25,20 @@ bool isOnline()
     return bIsConnect;
 }
 
-constexpr lua::Function kGlobals[] = {
-    {"SendNotifyToServer", lua::call<notifyServer>},
-    {"rcall_NoBlock", lua::call<callServer>},
-    {"GetNetworkState", lua::call<isOnline>},
-    {"PrintAllScriptName", lua::call<PrintAllScriptName>},
-    {"g_wait", lua::call<g_wait>},
-    {"g_settimeout", lua::call<g_settimeout>},
-    {"g_waittouch", lua::call<g_waittouch>},
-    {"g_waitmsgboxtouchback", lua::call<g_waitmsgboxtouchback>},
+constexpr Row kGlobals[] = {
+    {"SendNotifyToServer", call<notifyServer>},
+    {"rcall_NoBlock", call<callServer>},
+    {"GetNetworkState", call<isOnline>},
+    {"PrintAllScriptName", call<PrintAllScriptName>},
+    {"g_wait", call<g_wait>},
+    {"g_settimeout", call<g_settimeout>},
+    {"g_waittouch", call<g_waittouch>},
+    {"g_waitmsgboxtouchback", call<g_waitmsgboxtouchback>},
 };
 
 }  // namespace
 
-int tolua_LuaScene_open(lua_State* L)
+void bindServices(Package& package)
 {
-    const lua::Module globals(L, nullptr);
-    lua::addFunctions(L, kGlobals);
-    return 1;
+    package.addGlobals(kGlobals);
 }

@@ -1,0 +1,71 @@
+// Rows that only forward to a screen. Without the screen they do nothing and give 0, false, "" or nil.
+//
+//     {"BlinkSkill", onPage<&CMainScenePage::BlinkSkill>},
+//     {"OpenFriendPage", openPage<CFriendPage>},
+//     {"InitShoppingBlackData", fillAndOpen<CShoppingBlackPage>},
+#pragma once
+
+#include "Classes/screens/interface.h"
+#include "Classes/script/binding.h"
+#include "Classes/session/data/json.h"
+
+namespace lua {
+namespace detail {
+
+template <auto Method, class Page, class R, class... P>
+std::remove_cvref_t<R> forward(P... arguments)
+{
+    if (Page* page = GetPage<Page>())
+        return (page->*Method)(arguments...);
+    return std::remove_cvref_t<R>();
+}
+
+template <auto Method, class Page, class R, class... P>
+constexpr auto forwarder(R (Page::*)(P...))
+{
+    return &forward<Method, Page, R, P...>;
+}
+template <auto Method, class Page, class R, class... P>
+constexpr auto forwarder(R (Page::*)(P...) const)
+{
+    return &forward<Method, Page, R, P...>;
+}
+
+template <class Page>
+void open()
+{
+    if (Page* page = GetPage<Page>())
+        page->Open();
+}
+
+template <class Page>
+void close()
+{
+    if (Page* page = GetPage<Page>())
+        page->Close();
+}
+
+template <class Page>
+void fillAndOpen(const char* json)
+{
+    Page* page = GetPage<Page>();
+    if (const Json data = Json::parse(json); page && data) {
+        page->InitData(data);
+        page->Open();
+    }
+}
+
+}  // namespace detail
+
+// A method that the screen's own class declares.
+template <auto Method>
+inline constexpr Function onPage = call<detail::forwarder<Method>(Method)>;
+template <class Page>
+inline constexpr Function openPage = call<&detail::open<Page>>;
+template <class Page>
+inline constexpr Function closePage = call<&detail::close<Page>>;
+// Takes a JSON text for the screen's InitData; one that is none leaves the screen closed.
+template <class Page>
+inline constexpr Function fillAndOpen = call<&detail::fillAndOpen<Page>>;
+
+}  // namespace lua

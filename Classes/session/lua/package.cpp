@@ -1,0 +1,529 @@
+#include "Classes/session/lua/package.h"
+
+#include <list>
+#include <unordered_map>
+#include <vector>
+
+#include "Classes/session/lua/handle_table.h"
+
+// Lua leaves a function without running destructors when it raises an error. So nothing that runs for a
+// script here has an object that needs one.
+
+using namespace lua;
+
+namespace {
+
+// What a name stands for.
+struct Entry {
+    const Scope* home = nullptr;
+    std::vector<const Row*> rows;  // the overloads, the first to try last
+    Scope* inner = nullptr;        // a module or a class
+};
+
+}  // namespace
+
+// The names of the global table, a module or a class.
+struct lua::Scope {
+    Scope* root = this;
+    const Type* type = nullptr;
+    std::unordered_map<std::string_view, Entry> entries;
+    std::unordered_map<std::string_view, const Row*> variables;
+    // Only in the root:
+    std::list<Scope> modules;
+    std::unordered_map<const Type*, Scope> classes;
+
+    const Entry* find(std::string_view name) const
+    {
+        const auto found = entries.find(name);
+        return found == entries.end() ? nullptr : &found->second;
+    }
+
+    // Of the type, or else of its nearest base that has one.
+    const Scope* ofClass(const Type* wanted) const
+    {
+        for (; wanted; wanted = wanted->base) {
+            if (const auto found = root->classes.find(wanted); found != root->classes.end())
+                return &found->second;
+        }
+        return nullptr;
+    }
+
+    const Scope* base() const { return type ? ofClass(type->base) : nullptr; }
+
+    const Row* findVariable(std::string_view name) const
+    {
+        for (const Scope* scope = this; scope; scope = scope->base()) {
+            if (const auto found = scope->variables.find(name); found != scope->variables.end())
+                return found->second;
+        }
+        return nullptr;
+    }
+
+    void add(std::string_view name, const Row& row)
+    {
+        Entry& entry = entries[name];
+        entry.home = this;
+        entry.rows.push_back(&row);
+    }
+
+    void add(std::span<const Row> rows)
+    {
+        for (const Row& row : rows) {
+            if (row.binding.setter) {
+                variables[row.name] = &row;
+                continue;
+            }
+            add(row.name, row);
+            if (type && row.name == std::string_view("new")) {
+                add("new_local", row);
+                add(".call", row);
+            }
+        }
+    }
+
+    // Makes the modules on the way.
+    Entry& at(std::string_view path)
+    {
+        const size_t dot = path.find('.');
+        return dot == path.npos ? entries[path] : module(path.substr(0, dot)).at(path.substr(dot + 1));
+    }
+
+    Scope& module(std::string_view path)
+    {
+        Entry& entry = at(path);
+        if (!entry.inner) {
+            entry.inner = &root->modules.emplace_back();
+            entry.inner->root = root;
+        }
+        return *entry.inner;
+    }
+};
+
+namespace {
+
+// Its address is the key of a state's global scope.
+char s_packageKey;
+
+// The name under which an array's elements are a variable.
+constexpr std::string_view kElements = "[]";
+
+void pushPointer(lua_State* L, const void* pointer)
+{
+    lua_pushlightuserdata(L, const_cast<void*>(pointer));
+}
+
+template <class T>
+const T* upvalue(lua_State* L, int number)
+{
+    return static_cast<const T*>(lua_touserdata(L, lua_upvalueindex(number)));
+}
+
+// Null in a state without a package.
+const Scope* globalsOf(lua_State* L)
+{
+    pushPointer(L, &s_packageKey);
+    lua_rawget(L, LUA_REGISTRYINDEX);
+    const auto* globals = static_cast<const Scope*>(lua_touserdata(L, -1));
+    lua_pop(L, 1);
+    return globals;
+}
+
+// "" for a key that is no text.
+std::string_view nameAt(lua_State* L, int index)
+{
+    size_t length = 0;
+    const char* name = lua_type(L, index) == LUA_TSTRING ? lua_tolstring(L, index, &length) : "";
+    return {name, length};
+}
+
+// Calls
+
+// The argument that a function doesn't take.
+struct Mismatch {
+    int index = 0;
+    const char* expected = nullptr;
+    explicit operator bool() const { return index != 0; }
+};
+
+// Null when the argument fits.
+const char* expectedInstead(lua_State* L, int index, const Parameter& parameter, bool isSelf)
+{
+    const int given = lua_type(L, index);
+    switch (parameter.kind) {
+        case Parameter::kNumber:
+            return given == LUA_TNUMBER || lua_isnumber(L, index) ? nullptr : "number";
+        case Parameter::kBool:
+            return given == LUA_TBOOLEAN || given == LUA_TNIL ? nullptr : "boolean";
+        case Parameter::kText:
+            return given == LUA_TSTRING || given == LUA_TNUMBER || given == LUA_TNIL ? nullptr : "string";
+        case Parameter::kUserdata:
+            return lua_isuserdata(L, index) || given == LUA_TNIL ? nullptr : "userdata";
+        default:
+            break;
+    }
+    // An object that is missing as `self` has an error of its own.
+    const bool mayBeNull = isSelf || parameter.kind == Parameter::kPointer;
+    const Handle* handle = toHandle(L, index);
+    const bool fits = handle ? handle->type->isA(*parameter.type) && (mayBeNull || handle->object())
+                             : given == LUA_TNIL && mayBeNull;
+    return fits ? nullptr : parameter.type->name;
+}
+
+Mismatch check(lua_State* L, const Row& row, const Function& function, const Type* home)
+{
+    int index = 1;
+    if (function.isStatic) {
+        const Parameter self{Parameter::kReference, false, home};
+        if (!lua_istable(L, index) && (!home || expectedInstead(L, index, self, true)))
+            return {index, home ? home->name : "table"};
+        ++index;
+    }
+    const int given = lua_gettop(L);
+    size_t left = function.parameters.size();
+    for (const Parameter& parameter : function.parameters) {
+        if (index <= given || (!parameter.isOptional && left > row.defaults.size())) {
+            if (const char* expected = expectedInstead(L, index, parameter, home && index == 1))
+                return {index, expected};
+        }
+        ++index;
+        --left;
+    }
+    return index <= given ? Mismatch{index, "[no object]"} : Mismatch{};
+}
+
+Argument read(lua_State* L, int index, Parameter::Kind kind)
+{
+    Argument argument;
+    argument.isGiven = true;
+    if (kind == Parameter::kNumber) {
+        argument.number = lua_tonumber(L, index);
+    } else if (kind == Parameter::kBool) {
+        argument.number = lua_toboolean(L, index);
+    } else if (lua_isnil(L, index)) {
+        argument.isGiven = false;
+    } else if (kind == Parameter::kText) {
+        argument.text = lua_tolstring(L, index, &argument.length);
+    } else {
+        void* data = lua_touserdata(L, index);
+        argument.object = kind == Parameter::kUserdata ? data : static_cast<Handle*>(data)->object();
+    }
+    return argument;
+}
+
+// With arguments that `check` has let through. `doing` is for the error: "function".
+int invoke(lua_State* L, const Row& row, const Function& function, const char* doing)
+{
+    union Arguments {
+        Arguments() {}  // only those that are needed are set
+        Argument at[Function::kMostParameters];
+    } arguments;
+    const int given = lua_gettop(L);
+    const size_t count = function.parameters.size();
+    bool lacksObject = function.isStatic && lua_isnil(L, 1);
+    for (size_t i = 0; i < count; ++i) {
+        const int index = static_cast<int>(i) + 1 + function.isStatic;
+        const Parameter::Kind kind = function.parameters[i].kind;
+        const size_t left = count - i;
+        std::construct_at(&arguments.at[i], index <= given                ? read(L, index, kind)
+                                            : left <= row.defaults.size() ? *(row.defaults.end() - left)
+                                                                          : Argument());
+        lacksObject |= kind == Parameter::kReference && !arguments.at[i].object;
+    }
+    if (lacksObject)
+        return luaL_error(L, "invalid 'self' in %s '%s'", doing, row.name);
+
+    char failure[128];
+    try {
+        return function.invoke({L, function.target, arguments.at, function.givesPart});
+    } catch (const std::exception& error) {
+        snprintf(failure, sizeof failure, "%s", error.what());
+    }
+    return luaL_error(L, "%s", failure);
+}
+
+int callOverloads(lua_State* L, const Entry& called)
+{
+    const char* name = called.rows.front()->name;
+    Mismatch reported;
+    for (const Scope* scope = called.home; scope; scope = scope->base()) {
+        const Entry* entry = scope == called.home ? &called : scope->find(name);
+        for (size_t i = entry ? entry->rows.size() : 0; i-- > 0;) {
+            const Row& row = *entry->rows[i];
+            const Mismatch mismatch = check(L, row, row.binding.function, scope->type);
+            if (!mismatch)
+                return invoke(L, row, row.binding.function, "function");
+            if (entry == &called)
+                reported = mismatch;
+        }
+    }
+    return luaL_error(L, "error in function '%s'.\n     argument #%d is '%s'; '%s' expected.\n", name,
+                      reported.index, typeName(L, reported.index), reported.expected);
+}
+
+int callBound(lua_State* L)
+{
+    return callOverloads(L, *upvalue<Entry>(L, 1));
+}
+
+// Tables
+
+void pushClassTable(lua_State* L, const Type& type)
+{
+    pushMetatable(L, type);
+    lua_getfield(L, -1, "__metatable");
+    lua_remove(L, -2);
+}
+
+void makeLazy(lua_State* L, const Scope& scope);
+
+void pushEntry(lua_State* L, const Entry& entry)
+{
+    if (entry.inner && entry.inner->type) {
+        pushClassTable(L, *entry.inner->type);
+    } else if (entry.inner) {
+        lua_newtable(L);
+        makeLazy(L, *entry.inner);
+    } else if (const Binding& binding = entry.rows.back()->binding; !binding.function.invoke) {
+        lua_pushnumber(L, binding.constant);
+    } else {
+        pushPointer(L, &entry);
+        lua_pushcclosure(L, callBound, 1);
+    }
+}
+
+// Keeps the value on top of the stack in a table, and leaves it there.
+void remember(lua_State* L, int table, std::string_view name)
+{
+    push(L, name);
+    lua_pushvalue(L, -2);
+    lua_rawset(L, table);
+}
+
+// The `__index` of the global table, modules and class tables.
+int bindName(lua_State* L)
+{
+    luaL_checktype(L, 1, LUA_TTABLE);
+    const Scope& scope = *upvalue<Scope>(L, 1);
+    const std::string_view name = nameAt(L, 2);
+    if (const Entry* entry = scope.find(name)) {
+        pushEntry(L, *entry);
+    } else if (const Scope* base = scope.base()) {
+        pushClassTable(L, *base->type);
+        lua_pushvalue(L, 2);
+        lua_gettable(L, -2);
+        if (!isBoundFunction(L, -1))
+            return 1;  // the script's own, which it may change
+    } else {
+        return 0;
+    }
+    remember(L, 1, name);
+    return 1;
+}
+
+// Of the table on top of the stack.
+void makeLazy(lua_State* L, const Scope& scope)
+{
+    lua_createtable(L, 0, 1);
+    pushPointer(L, &scope);
+    lua_pushcclosure(L, bindName, 1);
+    lua_setfield(L, -2, "__index");
+    if (const Entry* constructor = scope.find(".call")) {
+        pushEntry(L, *constructor);
+        lua_setfield(L, -2, "__call");
+    }
+    lua_setmetatable(L, -2);
+}
+
+// Lua's `setmetatable`. Globals that lose theirs get all their names first.
+int setMetatable(lua_State* L)
+{
+    const Scope& globals = *upvalue<Scope>(L, 2);
+    if (lua_rawequal(L, 1, lua_upvalueindex(3))) {
+        for (const auto& [name, entry] : globals.entries) {
+            push(L, name);
+            lua_rawget(L, 1);
+            if (lua_isnil(L, -1)) {
+                pushEntry(L, entry);
+                remember(L, 1, name);
+                lua_pop(L, 1);
+            }
+            lua_pop(L, 1);
+        }
+    }
+    return lua_tocfunction(L, lua_upvalueindex(1))(L);
+}
+
+// Handles. Their metamethods know the class table, and its scope if it has one.
+
+// The variable that the key names. Leaves the key on the stack only when it is an index.
+const Row* takeVariable(lua_State* L)
+{
+    const Scope* scope = upvalue<Scope>(L, 2);
+    if (!scope)
+        return nullptr;
+    if (const Row* elements = scope->findVariable(kElements)) {
+        if (!lua_isnumber(L, 2))
+            luaL_error(L, "invalid type in array indexing.");
+        return elements;
+    }
+    const Row* variable = scope->findVariable(nameAt(L, 2));
+    if (variable)
+        lua_remove(L, 2);
+    return variable;
+}
+
+int access(lua_State* L, const Row& variable, const Function& function)
+{
+    if (const Mismatch mismatch = check(L, variable, function, toHandle(L, 1)->type))
+        return luaL_error(L, "invalid type in variable assignment.\n     value is '%s'; '%s' expected.\n",
+                          typeName(L, mismatch.index), mismatch.expected);
+    return invoke(L, variable, function, "accessing variable");
+}
+
+int getMember(lua_State* L)
+{
+    if (static_cast<const Handle*>(lua_touserdata(L, 1))->hasFields) {
+        lua_getfenv(L, 1);
+        lua_pushvalue(L, 2);
+        lua_gettable(L, -2);
+        if (!lua_isnil(L, -1))
+            return 1;
+    }
+    lua_pushvalue(L, 2);
+    lua_rawget(L, lua_upvalueindex(1));
+    if (!lua_isnil(L, -1))
+        return 1;
+    lua_settop(L, 2);
+    if (const Row* variable = takeVariable(L))
+        return access(L, *variable, variable->binding.function);
+    lua_gettable(L, lua_upvalueindex(1));
+    return 1;
+}
+
+int setMember(lua_State* L)
+{
+    if (const Row* variable = takeVariable(L))
+        return access(L, *variable, *variable->binding.setter);
+    if (!std::exchange(toHandle(L, 1)->hasFields, true)) {
+        lua_newtable(L);
+        lua_setfenv(L, 1);
+    }
+    lua_getfenv(L, 1);
+    lua_insert(L, 2);
+    lua_settable(L, 2);
+    return 0;
+}
+
+}  // namespace
+
+void Call::pushBorrowed(Object object) const
+{
+    const Handle* self = toHandle(L, 1);
+    const auto liesInSelf = [&] {
+        return reinterpret_cast<uintptr_t>(object.address) - reinterpret_cast<uintptr_t>(self->address) <
+               self->type->size;
+    };
+    if (self && self->life && (givesPart || liesInSelf()))
+        pushPart(L, object, *self);
+    else
+        push(L, object);
+}
+
+Package::Package() : m_globals(std::make_unique<Scope>()) {}
+Package::~Package() = default;
+
+void Package::addGlobals(std::span<const Row> rows)
+{
+    m_globals->add(rows);
+}
+
+void Package::addModule(std::string_view path, std::span<const Row> rows)
+{
+    m_globals->module(path).add(rows);
+}
+
+void Package::addClass(const Type& type, std::string_view path, std::span<const Row> rows)
+{
+    Scope& scope = m_globals->classes[&type];
+    scope.root = m_globals.get();
+    scope.type = &type;
+    scope.add(rows);
+    if (!path.empty())
+        m_globals->at(path).inner = &scope;
+}
+
+void Package::setBase(Type& type, Type& base)
+{
+    if (type.base)
+        return;
+    type.base = &base;
+    type.nextDerived = std::exchange(base.firstDerived, &type);
+}
+
+void Package::open(lua_State* L) const
+{
+    pushPointer(L, &s_packageKey);
+    pushPointer(L, m_globals.get());
+    lua_rawset(L, LUA_REGISTRYINDEX);
+
+    lua_getglobal(L, "setmetatable");
+    pushPointer(L, m_globals.get());
+    lua_pushvalue(L, LUA_GLOBALSINDEX);
+    lua_pushcclosure(L, setMetatable, 3);
+    lua_setglobal(L, "setmetatable");
+
+    lua_pushvalue(L, LUA_GLOBALSINDEX);
+    makeLazy(L, *m_globals);
+    lua_pop(L, 1);
+}
+
+void lua::pushGlobal(lua_State* L, const char* name)
+{
+    lua_pushstring(L, name);
+    lua_rawget(L, LUA_GLOBALSINDEX);
+    const Scope* globals = lua_isnil(L, -1) ? globalsOf(L) : nullptr;
+    if (const Entry* entry = globals ? globals->find(name) : nullptr) {
+        lua_pop(L, 1);
+        pushEntry(L, *entry);
+        remember(L, LUA_GLOBALSINDEX, name);
+    }
+}
+
+bool lua::isBoundFunction(lua_State* L, int index)
+{
+    return lua_tocfunction(L, index) == callBound;
+}
+
+void lua::pushMetatable(lua_State* L, const Type& type)
+{
+    pushPointer(L, &type);
+    lua_rawget(L, LUA_REGISTRYINDEX);
+    if (!lua_isnil(L, -1))
+        return;
+    lua_pop(L, 1);
+
+    const Scope* globals = globalsOf(L);
+    const Scope* scope = globals ? globals->ofClass(&type) : nullptr;
+    lua_createtable(L, 0, 4);
+    if (scope && scope->type != &type) {
+        pushClassTable(L, *scope->type);
+    } else {
+        lua_newtable(L);
+        if (scope)
+            makeLazy(L, *scope);
+    }
+    for (const luaL_Reg& method : {luaL_Reg{"__index", getMember}, luaL_Reg{"__newindex", setMember}}) {
+        lua_pushvalue(L, -1);
+        pushPointer(L, scope);
+        lua_pushcclosure(L, method.func, 2);
+        lua_setfield(L, -3, method.name);
+    }
+    // Scripts that ask for the metatable get the class table, and never these functions.
+    lua_setfield(L, -2, "__metatable");
+    lua_pushcfunction(L, collectHandle);
+    lua_setfield(L, -2, "__gc");
+
+    pushPointer(L, &type);
+    lua_pushvalue(L, -2);
+    lua_rawset(L, LUA_REGISTRYINDEX);
+}

@@ -17,6 +17,7 @@ GameServer::GameServer(std::string loginKey, uint16_t loginPort, uint16_t gamePo
 {
     addLoginAnswers();
     addGameAnswers();
+    addScriptAnswers();
     if (login_.port() && game_.port() && pipe2(wakePipe_, O_CLOEXEC) == 0)
         thread_ = std::thread([this] { run(); });
 }

@@ -24,12 +24,15 @@ namespace host {
 // Whoever plays here.
 inline constexpr uint32_t kAccountId = 1;
 
-enum class Request { Login, Game, Extended };
+// The relayed ones are what a player has the server pass to those around him, without the envelope.
+enum class Request { Login, Game, Extended, Relayed, RelayedExtended };
 
 class GameServer {
 public:
     // Runs on the server's thread, which waits for nothing else: use the link, not the server.
     using Answer = std::function<void(GameLink&, const RecordReader& request)>;
+    // The same for what scripts notify or call by name. A remote call gets the result for its answer.
+    using Function = std::function<std::string(GameLink&, const std::string& text)>;
 
     // The login server enciphers with this key from the first byte. Port 0 picks a free one.
     explicit GameServer(std::string loginKey, uint16_t loginPort = 0, uint16_t gamePort = 0);
@@ -44,6 +47,8 @@ public:
     void setScenario(Scenario scenario);
     // Answers requests with this byParam, or this sub-code.
     void setAnswer(Request kind, int number, Answer answer);
+    // A name without a function gives "".
+    void setFunction(const std::string& name, Function function);
     // Calls `action` for every client of the game server: for what happens without a request.
     void forPlayers(const std::function<void(GameLink&)>& action);
     // The last thousand records that came, in order; enciphered ones with their padding.
@@ -52,6 +57,9 @@ public:
 private:
     void addLoginAnswers();
     void addGameAnswers();
+    void addScriptAnswers();
+    template <class Call>
+    std::string runFunction(GameLink& link, const RecordReader& request);
     // Whether the password fits. An unknown account is made with it, since none outlives the server.
     bool opensAccount(std::string_view account, std::string_view password);
     // Names the game server to a client, with the token that admits it there.
@@ -76,6 +84,7 @@ private:
     bool isStopping_ = false;
     Scenario scenario_;
     std::map<std::pair<Request, int>, Answer> answers_;
+    std::map<std::string, Function, std::less<>> functions_;
     std::vector<std::unique_ptr<GameLink>> links_;
     std::deque<std::vector<uint8_t>> requests_;
     std::map<std::string, std::string, std::less<>> passwords_;  // by account

@@ -1,0 +1,78 @@
+#include "host/server/script_answers.h"
+
+#include "Classes/net/records/session.h"
+#include "host/server/game_server.h"
+
+namespace host {
+
+namespace {
+
+template <class Call>
+void sendPacked(GameLink& link, Call call, std::string_view text)
+{
+    const auto packed = packZlib({reinterpret_cast<const uint8_t*>(text.data()), text.size()});
+    call.length = static_cast<int32_t>(packed.size());
+    link.send(RecordWriter(call).addBytes(packed));
+}
+
+}  // namespace
+
+void callClient(GameLink& link, std::string_view function, std::string_view text)
+{
+    Cmd::tagClientCall call{};
+    Cmd::setText(call.function, function);
+    link.send(RecordWriter(call).addBytes(text).add('\0'));
+}
+
+void notifyClient(GameLink& link, Script script, std::string_view function, std::string_view text)
+{
+    Cmd::tagParamNotify call{};
+    call.target = script == Script::Player;
+    Cmd::setText(call.function, function);
+    sendPacked(link, call, text);
+}
+
+void GameServer::setFunction(const std::string& name, Function function)
+{
+    const std::lock_guard lock(mutex_);
+    functions_[name] = std::move(function);
+}
+
+template <class Call>
+std::string GameServer::runFunction(GameLink& link, const RecordReader& request)
+{
+    const auto call = request.as<Call>();
+    const auto found = functions_.find(Cmd::text(call.function));
+    return found == functions_.end() ? "" : found->second(link, request.text(sizeof call));
+}
+
+void GameServer::addScriptAnswers()
+{
+    setAnswer(Request::Game, 3, [this](GameLink& link, const RecordReader& request) {
+        runFunction<Cmd::tagParamNotify>(link, request);
+    });
+    setAnswer(Request::Game, 2, [this](GameLink& link, const RecordReader& request) {
+        const std::string result = runFunction<Cmd::tagRemoteCall>(link, request);
+        auto answer = request.as<Cmd::tagRemoteCall>();
+        answer.length = static_cast<int32_t>(result.size());
+        link.send(RecordWriter(answer).addBytes(result).add('\0'));
+    });
+    setAnswer(Request::Game, 251, [this](GameLink& link, const RecordReader& request) {
+        const std::string result = runFunction<Cmd::tagRemoteCallNoBlock>(link, request);
+        if (const auto call = request.as<Cmd::tagRemoteCallNoBlock>(); call.callback[0])
+            sendPacked(link, call, result);
+    });
+    setAnswer(Request::Game, 35, [this](GameLink& link, const RecordReader& request) {
+        const auto envelope = request.as<Cmd::tagRelay>();
+        const RecordReader record(request.bytes(sizeof envelope, envelope.length));
+        const auto header = record.as<Cmd::tagGameMsgEx>();
+        const auto found = answers_.find(header.byParam == Cmd::kExtendedMessage
+                                             ? std::pair(Request::RelayedExtended, int{header.subCode})
+                                             : std::pair(Request::Relayed, int{header.byParam}));
+        if (found != answers_.end())
+            found->second(link, record);
+    });
+    setFunction("echo", [](GameLink&, const std::string& text) { return text; });
+}
+
+}  // namespace host

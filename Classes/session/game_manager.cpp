@@ -7,6 +7,7 @@
 #include "Classes/session/lua/lua_script.h"
 #include "Classes/session/shell/voice_records.h"
 #include "Classes/session/view/view.h"
+#include "Classes/world/scene/scene_config.h"
 
 namespace {
 
@@ -61,6 +62,7 @@ void GameManager::onExit()
 void GameManager::initResource()
 {
     LoadDataTables();
+    ReadSceneConfig();
     ReadSpiritData();
     CRoadMapManager::GetInstance()->Init();
 

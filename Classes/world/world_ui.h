@@ -57,6 +57,21 @@ public:
 
     // --- Scenes and monsters
 
+    virtual bool IsModelPageVisible() { return false; }  // the wing information, sprite main or sprite storehouse page
+    virtual bool IsNpcPageVisible() { return false; }  // NpcTalkBoxPage or CShopPage
+    virtual bool IsPlayerNotCanMovePageVisible() { return false; }  // CInterface::IsPlayerNotCanMovePageVisible
+    virtual bool IsGuideRunning() { return false; }  // m_bGuideState, m_bIsDoingWaitTouchGuide, or CGodGirlGuidePage is visible
+    virtual bool IsReadyGoShown() { return false; }  // GameManager::m_bShowReadyGo
+    virtual bool CoversPoint(float /*x*/, float /*y*/) { return false; }  // any window does
+    virtual bool IsOnActivityBar(float /*x*/, float /*y*/) { return false; }  // CLuaActivityPage::BinActivityControl
+    virtual int GetSelectedOccupation() { return 0; }  // on CCreateRolePage or CSelectRolePage, by the game's state
+    virtual void SetNpcHalfBodyPicName(uint32_t /*monsterRow*/) {}  // NpcTalkBoxPage::SetNpcHalfBodyPicName
+    virtual void ShowGo(int /*seconds*/) {}  // CMainScenePage::ShowGo
+    virtual void EnableQTE() {}  // CMainScenePage::EnableQTE
+    virtual void ShowTimeCountDown(bool /*open*/) {}  // CTimeCountDownPage: Open, Close
+    virtual void SetTimeCountDown(int /*seconds*/) {}  // CTimeCountDownPage::SetEndTime, so long from now
+    virtual int GetTimeCountDown() { return 0; }  // CTimeCountDownPage::GetTimeCountDown
+
     // --- Skills and buffs
 
     virtual bool IsAutoFight() { return false; }  // CMainScenePage::m_bAutoFight

@@ -16,6 +16,15 @@ void forEachFrom(const tinyxml2::XMLElement* parent, const char* name, Visit vis
         visit(element);
 }
 
+// Visits the children of this name.
+template <class Visit>
+void forEachChild(const tinyxml2::XMLElement* parent, const char* name, Visit visit)
+{
+    for (auto* element = parent ? parent->FirstChildElement(name) : nullptr; element;
+         element = element->NextSiblingElement(name))
+        visit(element);
+}
+
 // The numbers of an attribute such as "101, 102"; none when it is missing.
 inline std::vector<int> integerList(const tinyxml2::XMLElement* element, const char* attribute)
 {

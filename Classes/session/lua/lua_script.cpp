@@ -231,6 +231,13 @@ bool ScriptState::pushFunction(const char* name)
     return false;
 }
 
+bool ScriptState::hasFunction(const char* name)
+{
+    const bool isThere = pushFunction(name);
+    lua_pop(m_main, isThere);
+    return isThere;
+}
+
 bool ScriptState::callFunction(const char* name, int arguments)
 {
     const int status = lua_pcall(m_main, arguments, 1, 0);

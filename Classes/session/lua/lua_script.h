@@ -51,6 +51,7 @@ public:
     void resume(const Values&... values);
     template <class Result = int, class... Arguments>
     Result call(const char* function, const Arguments&... arguments);
+    bool hasFunction(const char* name);
     // A missing function is no failure.
     bool hasLastCallWorked() const { return m_hasLastCallWorked; }
 
@@ -89,6 +90,7 @@ public:
     // with one text gives -1.
     template <class Result = int, class... Arguments>
     Result call(const char* function, const Arguments&... arguments);
+    bool hasFunction(const char* name) const { return m_state->hasFunction(name); }
     // False when the last call failed or the script waits.
     bool hasLastCallWorked() const { return !IsYed() && m_state->hasLastCallWorked(); }
 

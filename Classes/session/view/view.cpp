@@ -127,6 +127,11 @@ platform::Point GameView::Coordinate3DTo2D(const kmVec3& point) const
     return {result.x, result.y};
 }
 
+float GetSceneDisplayMaxW()
+{
+    return windowAspect() * 8;
+}
+
 void FitDesignToWindow()
 {
     const platform::Size size{static_cast<float>(ga::graphics::GetDesignWidth()),

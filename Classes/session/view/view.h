@@ -50,6 +50,9 @@ private:
     kmMat4 m_projection;
 };
 
+// How much of a scene the game's rules take to be seen, in units of the world.
+float GetSceneDisplayMaxW();
+
 // Shows the design area in the window: stretched when it was made for its size, else with bars.
 void FitDesignToWindow();
 

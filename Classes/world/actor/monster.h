@@ -12,9 +12,6 @@
 #include "ga/model/anim_info.h"
 
 class MonsterRow;
-namespace ga::model {
-class Model;
-}
 
 enum MonsterKind : int {
     TYPE_MONSTER_NPC = 0,
@@ -72,6 +69,9 @@ public:
 
     // --- Its part in the scene
 
+    // Of another camp than the main player's.
+    bool IsHostile() const;
+    bool IsSummoned() const { return GetSummonSrcShapeID() != 0 || GetSummonSource(); }
     // Automatic fighting goes for it first.
     bool IsFirstAttack() const { return m_role.firstAttack; }
     void SetFirstAttack(bool first) { m_role.firstAttack = first; }
@@ -91,9 +91,9 @@ public:
 
     // 1: nobody walks through it.
     int GetBlock() const { return m_row.block; }
-    // Blocks or frees the ground around one of those.
+    // Has one of those block the ground around it, or free what it has blocked.
     void SetCellsBlocked(bool blocked);
-    bool HasBlockedCells() const { return m_role.hasBlockedCells; }
+    bool HasBlockedCells() const { return m_role.blockedArea.has_value(); }
 
     // The global function that runs when the player touches it.
     void SetTouchFunction(const char* name);
@@ -126,8 +126,6 @@ public:
 
     // --- Its end
 
-    using CShape::LostHP;
-    void LostHP(int amount, bool critical, unsigned color, CShape* attacker, E_BLOOD_TYPE type);
     // Takes all its health, and never in slow motion.
     void Kill(bool drops);
     void KillSelf() override;
@@ -149,11 +147,11 @@ public:
 private:
     // A model that hangs on a joint.
     struct Ornament {
-        int modelId = 2696;
-        int group = 0;
-        int level = 0;
-        std::string action = "s000";
-        E_ATTACHPOINT_TYPE point = kAttachChest;
+        int modelId;
+        int group;
+        int level;
+        std::string action;  // "" for its first
+        E_ATTACHPOINT_TYPE point;
     };
 
     // What its row of the table has given it, beside the shape's values.
@@ -165,7 +163,6 @@ private:
         unsigned nameId = 0;
         unsigned nameColor = 0;
         float nameScale = 0;
-        float outlineWidth = 0.05f;
         int bloodBars = 20;
         float basePower = 0;
         float levelScale = 0;
@@ -185,9 +182,9 @@ private:
         bool isMine = false;
         int mineIndex = 0;
         uint32_t enemyId = 0;
-        bool hasBlockedCells = false;
+        std::optional<RECTF> blockedArea;
         std::optional<std::string> touchFunction;
-        int taskState = 0;
+        unsigned taskState = 0;
         uint32_t taskCheckTime = 0;
         int specialType = 0;
         bool isUseSkill = false;
@@ -200,10 +197,29 @@ private:
         std::optional<Ornament> backEffect;
     };
 
+    struct Animations {
+        ga::model::tagAnimInfo leftWeapon, rightWeapon, wing, backEffect, taskMark, qteMark;
+    };
+
+    void readStrength(const MonsterRow& row);
+    void readLook(const MonsterRow& row);
+    void readProfiles(const MonsterRow& row, bool preload);
+    void readAi(const MonsterRow& row, bool preload);
+    void readSkills(const MonsterRow& row, bool preload);
+    void startAi(const MonsterRow& row);
+    void readLateColumns(const MonsterRow& row);
+
+    float healthShare() const;
+    void callGlobal(const std::string& function);
+    void fireLowHpEvent();
+    void standIfIdle();
+
+    bool invitesToTalk() const;
+    void renderMarks();
+    void renderOrnament(const Ornament& ornament, ga::model::tagAnimInfo& anim, float turn);
+
     RowValues m_row;
     Role m_role;
     std::vector<uint32_t> m_bossSkills;
-    ga::model::tagAnimInfo m_secondWeaponAnim;
-    ga::model::tagAnimInfo m_taskMarkAnim;
-    ga::model::tagAnimInfo m_qteMarkAnim;
+    Animations m_anims;
 };

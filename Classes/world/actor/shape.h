@@ -73,9 +73,9 @@ public:
     void SetCamp(int camp) { m_property.m_nCamp = camp; }
     uint32_t GetRMBNUM() const { return m_property.m_nRMBNUM; }
     void SetRMBNUM(uint32_t amount) { m_property.m_nRMBNUM = amount; }
-    uint32_t GetShanbi() const { return m_property.m_shanbi; }
+    virtual uint32_t GetShanbi() const { return m_property.m_shanbi; }
     void SetShanbi(uint32_t dodge) { m_property.m_shanbi = dodge; }
-    uint32_t GetBaoji() const { return m_property.m_baoji; }
+    virtual uint32_t GetBaoji() const { return m_property.m_baoji; }
     void SetBaoji(uint32_t critical) { m_property.m_baoji = critical; }
 
     uint32_t GetBaseHP() const { return m_property.m_maxHP; }
@@ -424,6 +424,8 @@ public:
     bool IsCommander() const { return m_ai.isCommander; }
     void SetIsCommander(bool commands) { m_ai.isCommander = commands; }
     AiProgress::State GetAiState() const { return m_progress.state; }
+    // Its birth has begun in view.
+    bool HasAppeared() const { return m_progress.isBornStarted; }
     // The profile in force, or the defaults.
     const tagAiInfo& ActiveAi() const;
     uint32_t GetUseSkillTimeElapse() const { return m_ai.useSkillInterval; }

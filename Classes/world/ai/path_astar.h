@@ -16,7 +16,7 @@ inline constexpr float kCellSize = 0.125f;
 
 // Without the file all ground is free.
 void LoadBlock(const std::string& file);
-// Writes the grid to the file that was loaded last.
+// Writes the grid among the downloads, where it takes the place of the file that was loaded last.
 bool SaveBlock();
 // Frees all ground.
 void Clear();
@@ -47,6 +47,12 @@ float GetCellWeight(Cell cell);
 bool IsCellWalkable(Cell cell);
 // Outside the grid nothing happens.
 void SetCell(Cell cell, bool walkable, float weight);
+
+// The search that FindPath runs, and a greedy one that minds no weights. Both take cells of the grid.
+void PathAStar(Cell start, Cell target);
+void PathComplexHeuristic(Cell start, Cell target);
+// From where the last search came to this cell; nothing for its start, and where it didn't get.
+std::optional<Cell> GetParentCell(Cell cell);
 
 struct LastSearch {
     Cell start;

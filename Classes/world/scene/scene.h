@@ -27,6 +27,9 @@ extern int g_sceneNum;
 extern int g_curSelectShapeType;
 extern uint32_t g_curSelectShapeID;
 
+// Whether no talk, guide or page keeps the player from touching players and NPCs.
+bool CanTouchShapes();
+
 class CScene : public CGameObject {
 public:
     CScene();
@@ -320,13 +323,10 @@ protected:
 private:
     bool IsOfKind(std::initializer_list<int> kinds) const;
     void ListPreLoads(const SceneConfig& config);
-    void PreLoadMonster(const tagMCreate& entry);
+    void PreLoadMonster(tagMCreate entry);
     void StartMainPlayer(CPlayer& player, const SceneConfig& config);
     void RunTimer();
     void JudgeBattle();
-    bool IsInBoundsX(CShape& shape) const;
-    float ClampDropX(float x) const;
-    CGoods* DropGoods(std::unique_ptr<CGoods> goods, float x, float y);
 
     int m_sceneId = 0;
     int m_sceneType = 0;
@@ -370,6 +370,8 @@ private:
 // A scene that tells the server and the players around what happens in it.
 class CPublicScene : public CScene {
 public:
+    ~CPublicScene() override;
+
     void OnShapeDied(CShape* dead, CShape* killer, bool drops) override;
     void OnPlayerMove(CShape* shape) override;
     void OnShapeUseSkill(unsigned id, int type, int skill) override;

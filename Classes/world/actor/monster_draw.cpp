@@ -1,0 +1,205 @@
+// A monster's body, what it wears, and the marks above its head.
+#include "Classes/session/data/data_tables.h"
+#include "Classes/session/game.h"
+#include "Classes/session/role_state.h"
+#include "Classes/world/actor/monster.h"
+#include "Classes/world/combat/qte.h"
+#include "Classes/world/combat/skill.h"
+#include "Classes/world/player/player.h"
+#include "Classes/world/world_ui.h"
+#include "ga/math/transform.h"
+#include "ga/model/manager.h"
+
+using namespace ga::model;
+
+namespace {
+
+constexpr uint32_t kLastModelId = 99999;
+constexpr uint32_t kHurtTintTime = 250;
+constexpr uint32_t kHurtTint = 0xFF0000FF;
+constexpr uint32_t kTalkOutline = 0xFF00AA00;
+constexpr float kTalkReach = 1.5f;
+constexpr uint32_t kTaskCheckInterval = 400;
+// Models. Those of tasks go by the task's state.
+constexpr int kTaskMarks[] = {0, 0, 2800, 2801};
+constexpr int kQteMark = 2802;
+// Under these it shows no wing.
+constexpr int kWinglessBuffs[] = {1, 2, 4, 5};
+// What these wear is turned round.
+constexpr int kTurnedOccupation = 4;
+
+Model* findModel(uint32_t id)
+{
+    return id <= kLastModelId ? Manager::GetInstance()->GetModel(id) : nullptr;
+}
+
+void loadShown(Model& model)
+{
+    model.LoadCurGroupMesh();
+    model.LoadCurGroupTexture();
+}
+
+// A figure made like a player, of clothes and shoulders.
+void showTwoParts(Model& body, const ShapeLook& look)
+{
+    body.ShowGroup(false, 0, 0);
+    body.ShowGroup(true, 0, look.clothesGroup, 0, 0);
+    body.ShowGroup(true, 1, look.shoulderGroup, 0, 0);
+}
+
+float ornamentTurn()
+{
+    const E_GAMESTATE state = GetGameState();
+    int occupation = 0;
+    if (state == E_CREATEROLE || state == E_SELECTROLE)
+        occupation = GetWorldUi().GetSelectedOccupation();
+    else if (state == E_MAINLOOP && GetMainPlayer())
+        occupation = GetMainPlayer()->GetOcupation();
+    return occupation == kTurnedOccupation ? 3.1415925f : 0;
+}
+
+}  // namespace
+
+void CMonster::Display(CMainCamera* camera, ga::math::Frustum* frustum)
+{
+    if (!HasAiRun())
+        return;
+    m_look.faceNum = 0;
+    if (!CheckVisible())
+        return;
+    if (GetCurSkill() && GetHP() > 0)
+        GetCurSkill()->Display(camera, frustum);
+    Model* body = IsInFrustum() ? findModel(GetModelID()) : nullptr;
+    if (!body)
+        return;
+
+    const uint32_t tint =
+        ga::time::GetCurTime() - GetLastHurtTime() < kHurtTintTime ? kHurtTint : GetModelColor();
+    if (m_look.changeGroup)
+        showTwoParts(*body, m_look);
+    else
+        body->ShowGroup(true, m_look.showGroup, m_look.showGroupLevel);
+    if (invitesToTalk())
+        body->RenderOutLine(&GetAnimInfo(), kTalkOutline, m_look.outLineWidth);
+    body->Calculate(0, tint, &GetAnimInfo(), Get64ID());
+
+    const auto renderWeapon = [&](tagAnimInfo& anim, ATTACHPOINT hand) {
+        RenderWeapon(anim, hand, m_look.weaponFumo, m_look.weaponLevel, m_look.weaponUpgradeLevel, tint,
+                     g_renderForPage);
+    };
+    if (m_look.isDouble)
+        renderWeapon(m_anims.leftWeapon, attach_point_hand_left_hold);
+    renderWeapon(m_anims.rightWeapon, attach_point_hand_right_hold);
+    if (std::ranges::none_of(kWinglessBuffs, [this](int buff) { return GetBuffer(buff); }))
+        RenderWing();
+    RenderBackEffect();
+    CShape::Display(camera, frustum);
+    m_look.faceNum = 1000;
+    renderMarks();
+}
+
+bool CMonster::invitesToTalk() const
+{
+    const E_GAMESTATE state = GetGameState();
+    if (!m_look.showOutLine || m_row.kind != TYPE_MONSTER_NPC || state == E_CREATEROLE ||
+        state == E_WAITINGENTERSCENE || state == E_SELECTROLE)
+        return false;
+    const CPlayer* player = GetMainPlayer();
+    return player && GetRoleState().m_eTalkState == 0 && !GetWorldUi().IsNpcPageVisible() &&
+           std::hypot(player->GetPosX() - GetPosX(), player->GetPosY() - GetPosY()) < kTalkReach;
+}
+
+void CMonster::renderMarks()
+{
+    const CPlayer* player = GetMainPlayer();
+    if (!player)
+        return;
+    if (GetRoleState().m_eTalkState == 0 && GetGameState() == E_MAINLOOP) {
+        if (const uint32_t now = ga::time::GetCurTime(); now - m_role.taskCheckTime > kTaskCheckInterval) {
+            m_role.taskState = player->ChangeNpcTaskState(this);
+            m_role.taskCheckTime = now;
+        }
+        if (const int mark = m_role.taskState < std::size(kTaskMarks) ? kTaskMarks[m_role.taskState] : 0)
+            renderOrnament({mark, 0, 0, "", kAttachHead}, m_anims.taskMark, 0);
+    }
+    if (IsQTEIsEnable() && GetQTEDestShape() == this)
+        renderOrnament({kQteMark, 0, 0, "", kAttachHead}, m_anims.qteMark, 0);
+}
+
+void CMonster::RenderWing()
+{
+    const zConfigTable* table = GetNewWingLevelTable();
+    if (m_wings.curWingID < 1 || !table)
+        return;
+    const auto owned = m_wings.wingMap.find(m_wings.curWingID);
+    const int level = owned != m_wings.wingMap.end() ? owned->second.level : 0;
+    const int64_t key = int64_t{10000} * m_wings.curWingID + level;
+    if (!table->row(key))
+        return;
+    renderOrnament({table->cellToInt32(key, "MODELID"), table->cellToInt32(key, "GROUPID"),
+                    table->cellToInt32(key, "GROUPLEVEL"), table->cell(key, "ACTION"),
+                    static_cast<E_ATTACHPOINT_TYPE>(attach_point_back_grip0)},
+                   m_anims.wing, ornamentTurn());
+}
+
+void CMonster::RenderBackEffect()
+{
+    if (m_role.backEffect)
+        renderOrnament(*m_role.backEffect, m_anims.backEffect, ornamentTurn());
+}
+
+void CMonster::renderOrnament(const Ornament& ornament, tagAnimInfo& anim, float turn)
+{
+    kmMat4 joint, turned;
+    kmVec3 place;
+    if (!findModel(GetModelID()) || !CalculateAttachPoint(ornament.point, joint, place))
+        return;
+    Model* model = findModel(ornament.modelId);
+    if (!model)
+        return;
+    const tagAnimInfo& body = GetAnimInfo();
+    anim.m_matWorld = body.m_matWorld * *ga::math::MathMatrixRotationY(&turned, turn) * joint;
+    anim.m_matView = body.m_matView;
+    anim.m_matBillboardY = body.m_matBillboardY;
+    anim.m_matBillboardZ = body.m_matBillboardZ;
+    if (const auto* action =
+            ornament.action.empty() ? model->FindAnimDescByID(0) : model->FindAnimDesc(ornament.action)) {
+        anim.m_nAnimIndex = action->animIndex;
+        anim.m_nAnimDuration = action->duration;
+        AdvanceAnimation(anim, ga::time::GetTimeElapse());
+    }
+    model->ShowGroup(true, ornament.group, ornament.level);
+    model->Calculate(0, GetModelColor(), &anim, Get64ID());
+}
+
+int CMonster::OpenBackEffect(int modelId, int group, int level, const std::string& action,
+                             E_ATTACHPOINT_TYPE point)
+{
+    m_role.backEffect = {modelId, group, level, action, point};
+    return 0;
+}
+
+int CMonster::CloseBackEffect()
+{
+    m_role.backEffect.reset();
+    return 0;
+}
+
+void CMonster::MonsterSetWingID(int wingId)
+{
+    m_wings.curWingID = wingId;
+}
+
+void CMonster::LoadCurGroupModelRes()
+{
+    if (Model* body = m_look.changeGroup ? findModel(GetModelID()) : nullptr) {
+        showTwoParts(*body, m_look);
+        loadShown(*body);
+    }
+    if (Model* weapon = m_look.weaponModelId != 0 ? findModel(m_look.weaponModelId) : nullptr) {
+        weapon->ShowGroup(false, 0, 0);
+        weapon->ShowGroup(m_look.weaponFumo != -1, 1, m_look.weaponFumo, 0, 0);
+        weapon->ShowGroup(true, 0, m_look.weaponLevel, m_look.weaponUpgradeLevel, 0);
+        loadShown(*weapon);
+    }
+}

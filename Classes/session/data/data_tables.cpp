@@ -1,6 +1,7 @@
 #include "Classes/session/data/data_tables.h"
 
 #include "Classes/session/data/client_defaults.h"
+#include "Classes/session/data/occupations.h"
 #include "Classes/session/data/skill_set.h"
 #include "Classes/session/data/tower_config.h"
 #include "Classes/session/text/word_filter.h"
@@ -136,6 +137,7 @@ void LoadDataTables()
 void UnloadDataTables()
 {
     zConfigDB::GetInstance()->Destroy();
+    ForgetOccupations();
     publishTables();
 }
 

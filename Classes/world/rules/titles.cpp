@@ -1,0 +1,95 @@
+#include "Classes/world/rules/titles.h"
+
+#include <algorithm>
+
+#include "Classes/session/data/data_tables.h"
+#include "ga/language/format_text.h"
+#include "ga/math/util.h"
+
+using ga::language::GetStringByID;
+
+namespace {
+
+struct BonusKind {
+    std::string_view name;
+    EGoodProperty property;
+    int text;
+    bool isRate = false;
+};
+
+constexpr BonusKind kBonusKinds[] = {
+    {"EGP_EXTRA_HP", EGP_EXTRA_HP, 30768},
+    {"EGP_EXTRA_MP", EGP_EXTRA_MP, 30769},
+    {"EGP_EXTRA_ATTACK", EGP_EXTRA_ATTACK, 30770},
+    {"EGP_EXTRA_DEFFENCE", EGP_EXTRA_DEFFENCE, 30771},
+    {"EGP_EXTRA_HPRECOVER", EGP_EXTRA_HPRECOVER, 30772},
+    {"EGP_EXTRA_MPRECOVER", EGP_EXTRA_MPRECOVER, 30773},
+    {"EGP_EXTRA_CRITICAL", EGP_EXTRA_CRITICAL, 30774},
+    {"EGP_EXTRA_DODGE", EGP_EXTRA_DODGE, 30775},
+    {"EGP_EXTRA_SUCKHP", EGP_EXTRA_SUCKHP, 30776},
+    {"EGP_EXTRA_HURTREBOUND", EGP_EXTRA_HURTREBOUND, 30777, true},
+    {"EGP_EXTRA_PENETRATE", EGP_EXTRA_PENETRATE, 30778, true},
+    {"EGP_EXTRA_DEF_EX", EGP_EXTRA_DEF_EX, 30779, true},
+    {"EGP_EXTRA_BOSSHURT", EGP_EXTRA_BOSSHURT, 30780, true},
+    {"EGP_EXTRA_RACEADD", EGP_EXTRA_RACEADD, 30781, true},
+};
+
+TitleTable g_titles;
+
+std::map<EGoodProperty, tagTitleAddPro> readBonuses(const char* cell)
+{
+    std::map<EGoodProperty, tagTitleAddPro> bonuses;
+    for (const auto& item : cellItems(cell, 2)) {
+        const auto kind = std::ranges::find(kBonusKinds, item[0], &BonusKind::name);
+        const int value = ga::math::str2int32(item[1].c_str());
+        if (kind == std::end(kBonusKinds) || value == 0)
+            continue;
+        bonuses[kind->property] = {
+            .name = GetStringByID(kind->text),
+            .value = value,
+            .valueText = kind->isRate ? ga::language::formatText("%.2f%%", value / 100.0) : item[1],
+        };
+    }
+    return bonuses;
+}
+
+tagTitleInfo readTitle(const zConfigTable& table, const char* key)
+{
+    return {
+        .showName = GetStringByID(table.cellToInt32(key, "shownameid")),
+        .origName = table.cell(key, "origtitle"),
+        .imageSet = table.cellToInt32(key, "imagesetid"),
+        .icon = table.cellToInt32(key, "iconid"),
+        .description = GetStringByID(table.cellToInt32(key, "dcripid")),
+        .position = table.cellToInt32(key, "titletypepos"),
+        .type = table.cellToInt32(key, "titletype"),
+        .duration = table.cellToUInt32(key, "livetime"),
+        .bonuses = readBonuses(table.cell(key, "property")),
+    };
+}
+
+}  // namespace
+
+void ReadTitleCsvData()
+{
+    g_titles.clear();
+    const zConfigTable* table = GetTitleTable();
+    if (!table)
+        return;
+    for (const zConfigTable::Row row : table->rows()) {
+        const tagTitleInfo title = readTitle(*table, row.key());
+        if (!title.origName.empty())
+            g_titles[title.origName] = title;
+    }
+}
+
+const TitleTable& GetTitleInfos()
+{
+    return g_titles;
+}
+
+const tagTitleInfo* GetTitleInfoByTitleOriname(std::string_view name)
+{
+    const auto found = g_titles.find(name);
+    return found == g_titles.end() ? nullptr : &found->second;
+}

@@ -29,6 +29,7 @@ enum ShellCommand {
     kOpenAddress = 28,
     kTellAccount = 30,  // the text is its number
     kAskClientId = 31,
+    kTellRoleLevel = 35,  // the text is {"RoleLevel":"7"}
 };
 
 // Render thread only. What the shell doesn't know is "" or 0.

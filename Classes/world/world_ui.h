@@ -7,6 +7,8 @@
 #include <string_view>
 #include <vector>
 
+#include "ga/types.h"
+
 class CGoods;
 class CMonster;
 class CPlayer;
@@ -23,6 +25,29 @@ public:
     // --- Things, effects and spirits
 
     // --- The player's bag and progress
+
+    virtual void DoGamePromptGuide(const char* /*function*/, const char* /*text*/) {}  // CGamePromptPage::DoGamePromptGuide
+    virtual void AddGoldPrompt(float /*x*/, float /*y*/) {}  // CPromptPage::Addgoldprompt, of an amount not yet known
+    virtual void ShowMoneyGain(int /*amount*/) {}  // CPromptPage::Setgoldnum
+    virtual void FreshBagList() {}  // CPackagePage::FreshGood2List("", true)
+    virtual void ShowGoodsInBag(int /*page*/, int /*position*/, int /*quality*/) {}  // while CPackagePage is visible: its SetPage, then ObtainGoodsOnPackEffect("packagepage.xml", position, quality, 4, 300)
+    virtual bool IsGoodsDescribed(std::string_view /*uuid*/) { return false; }  // CGoodDesc2Page::GetCurSeeGoodsUUID, GetCurSeeGoodsUUID2
+    virtual void ShowEquipUp(int /*slot*/) {}  // while CPackagePage is visible: Rect2RectTeXiao("packagepage.xml", slot + 20005, "simpleinfopage.xml", 1000, "particles_effect/feixing.plist", 11, 500), then its SetEquipUpEffect
+    virtual void ShowEquipDown() {}  // SetEquipDownEffect of CPackagePage and CFreshRoleAttributePage, each while visible
+    virtual void OnAddPickedGoods(int /*index*/, bool /*isNew*/) {}  // CGetItemPage::OnAddGoods
+    virtual void OnInlargePickupItem(int /*slot*/) {}  // CGetItemPage::OnInlargePickupItem
+    virtual void SetRewardByGoods(CGoods& /*goods*/) {}  // CSorcePage::SetRewardByGoods
+    virtual void SetFourPorpertyChange(int /*kind*/, int /*difference*/) {}  // GameManager::SetFourPorpertyChange
+    virtual void ShowLevelUp() {}  // GameManager::SetIsRenderLevelUp(true), CActivitiesOpenTipPage::DetectionActivitiesOpenTipShow
+    virtual void SetNameBarFightPower(int /*power*/) {}  // CNameBarPage's fight power
+    virtual void ResetMainScenePage() {}  // CMainScenePage::Reset
+    virtual void OpneWujinshilianwaiting() {}  // the script API's OpneWujinshilianwaiting
+    virtual void SetTowerReward(int /*floor*/) {}  // CEssentialInformation::SetReward
+    virtual bool CanChallengeLadder() { return false; }  // CHighLadderChallengePage: FreshFightWaitTime isn't 0 and GetCurHaveFightTime is above 0
+    virtual bool IsMeInTeam() { return false; }  // CMyTeamPage::IsMeInTeam(0)
+    virtual int GetUnionMemberNum() { return 0; }  // the entries of the first visible of CPartnerSystemPage (+ 1), CMyGameUnionInfoPage, CMyTrainUnionInfoPage
+    virtual bool GetFirstPlayerIsFree() { return false; }  // CPartnerSystemPage::GetFirstPlayerIsFree, while it is visible
+    virtual RECTF GetFreePlayerRectf() { return {}; }  // CPartnerSystemPage::GetFreePlayerRectf
 
     // --- The player's tasks, roads and requests
 

@@ -5,6 +5,7 @@
 #include "Classes/screens/startup/quvlandpage.h"
 #include "Classes/session/game.h"
 #include "Classes/session/game_manager.h"
+#include "Classes/world/player/player.h"
 #include "ga/language/language.h"
 #include "ga/time/time.h"
 #include "platform/channel_sdk.h"
@@ -17,8 +18,6 @@ enum Text { kNoUnion = 6110, kNoName = 6111 };
 
 // The back key may be held down.
 constexpr unsigned kExitPauseMs = 300;
-
-std::function<std::optional<ChannelRole>()> g_roleSource;
 
 std::string textOr(const std::string& text, Text other)
 {
@@ -46,28 +45,23 @@ struct ExitListener : platform::UBExitListener {
 
 }  // namespace
 
-void UBUserGameDateImpl::SetRoleSource(std::function<std::optional<ChannelRole>()> source)
-{
-    g_roleSource = std::move(source);
-}
-
 void UBUserGameDateImpl::SetRoleDate(RoleEvent event)
 {
-    const auto role = g_roleSource ? g_roleSource() : std::nullopt;
+    const CPlayer* role = GetMainPlayer();
     const auto intent = platform::channelSdk().newIntent();
     if (!role || !intent)
         return;
     const unsigned now = GameManager::GetInstance()->GetServiceTimeUN();
-    intent->putText("ubsdk_roleId", std::to_string(role->id));
-    intent->putText("ubsdk_roleName", textOr(role->name, kNoName));
-    intent->putInt("ubsdk_roleLevel", std::max(role->level, 1));
-    intent->putLong("ubsdk_roleCreateTime", role->createTime);
+    intent->putText("ubsdk_roleId", std::to_string(role->GetID()));
+    intent->putText("ubsdk_roleName", textOr(role->GetName(), kNoName));
+    intent->putInt("ubsdk_roleLevel", std::max(role->GetRoleLevel(), 1));
+    intent->putLong("ubsdk_roleCreateTime", role->GetRoleCreateTime());
     intent->putLong("ubsdk_roleLevelUpTime", event == kLevelUp ? 0 : now);
-    intent->putInt("ubsdk_balance", role->gold);
-    intent->putInt("ubsdk_vipLevel", role->vipLevel);
-    intent->putInt("ubsdk_serverId", std::max(role->zoneId, 0));
+    intent->putInt("ubsdk_balance", static_cast<int32_t>(role->GetGold()));
+    intent->putInt("ubsdk_vipLevel", role->GetVipLevel());
+    intent->putInt("ubsdk_serverId", std::max(role->m_nServerID, 0));
     intent->putText("ubsdk_serverName", textOr(zoneName(), kNoName));
-    intent->putText("ubsdk_partyName", textOr(role->unionName, kNoUnion));
+    intent->putText("ubsdk_partyName", textOr(role->GetUnionName(), kNoUnion));
     platform::channelSdk().extFunc(nullptr, event, *intent);
 }
 

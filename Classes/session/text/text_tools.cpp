@@ -137,6 +137,12 @@ unsigned GetGoodNameColorByPinzhi(int quality)
     return kColours[quality >= 1 && quality <= 4 ? quality : 0];
 }
 
+const char* GetGoodsPinZhiColorString(int quality)
+{
+    constexpr const char* kTags[] = {"#FFFFFF", "#038CF2", "#A020F0", "#FF6100", "#FF0000", "#FFDE00"};
+    return kTags[quality >= 1 && quality < std::ssize(kTags) ? quality : 0];
+}
+
 unsigned Time2StandardTime(unsigned year, unsigned month, unsigned day, unsigned hour, unsigned minute,
                            unsigned second)
 {

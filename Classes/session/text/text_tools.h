@@ -29,6 +29,8 @@ int GetIconSize(float& width, float& height, int imageSet, int icon, float scale
 
 // 0xAARRGGBB of an item's name by the item's quality.
 unsigned GetGoodNameColorByPinzhi(int quality);
+// The tag, such as "#038CF2", that colours it in notices.
+const char* GetGoodsPinZhiColorString(int quality);
 
 // Seconds since the epoch of a local date and time, with the daylight saving of now.
 unsigned Time2StandardTime(unsigned year, unsigned month, unsigned day, unsigned hour, unsigned minute,

@@ -482,7 +482,9 @@ public:
     int GetBaoShiType() const { return m_look.baoShiType; }
     void SetWingIdAndLevel(int wingId, int level);
     tagAllWingInfo* GetAllWingInfo() { return &m_wings; }
+    const tagAllWingInfo* GetAllWingInfo() const { return &m_wings; }
     tagPlayerWing* GetWingInfo() { return &m_horcrux; }
+    const tagPlayerWing* GetWingInfo() const { return &m_horcrux; }
     bool CheckVisible() const { return m_look.isVisible; }
     bool GetShowOutLine() const { return m_look.showOutLine; }
     void ShowShadow(bool show) { m_look.showShadow = show; }

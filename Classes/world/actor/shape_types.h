@@ -125,6 +125,7 @@ struct ShapeTraits {
     bool ignoresBlocks = false;
     bool isStoryMonster = false;
     bool isMining = false;
+    float miningX = 0;
     bool countsForDuel = false;
     uint32_t auraHitTime = 0;  // when a contact aura hurt it last
     std::vector<std::string> hurtSounds;

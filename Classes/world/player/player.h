@@ -1,6 +1,7 @@
 // A player in the world: the one that the user steers, the others in a scene, and copies of absent ones.
 #pragma once
 
+#include <algorithm>
 #include <memory>
 #include <span>
 #include <string>
@@ -14,7 +15,6 @@
 class CGoods;
 class CMonster;
 class CSpirit;
-class RoleSource;
 namespace protomsg {
 class Playerinfo;
 }
@@ -31,7 +31,6 @@ public:
     // Items, daily tasks, friends, titles, mails and variables stay.
     void Reset() override;
 
-    bool IsMainPlayer() const;
     tagPlayerProperty* GetPlayerProperty() { return &m_role; }
     const tagPlayerProperty* GetPlayerProperty() const { return &m_role; }
 
@@ -40,6 +39,11 @@ public:
     // False when the text is no JSON, or names no role.
     bool json_decode(const std::string& text) override;
     void proto_decode(const protomsg::Playerinfo& info);
+    // Single parts of that JSON, which the server also sends by themselves.
+    void json_decode_items(const Json& items);
+    void json_decode_bags(const Json& bags);
+    void json_decode_horcrux(const Json& horcrux);
+    void json_decode_wing(const Json& wings);
 
     // --- Attributes (player_attributes.cpp)
 
@@ -88,6 +92,8 @@ public:
 
     int GetRoleLevel() const { return GetLevel(); }
     void SetRoleLevel(int level);
+    // The level alone, and the stamina that goes with it.
+    void SetLevel(int level) override;
     unsigned GetExp() const { return static_cast<uint32_t>(m_role.m_qwExp); }
     bool AddExp(int amount);
     // These two raise him by one level at most, and tell whether they did.
@@ -223,7 +229,7 @@ public:
     CGoods* GetPickUPGoods(int index) const;
     int GetPickUPGoodsNumber() const { return static_cast<int>(m_bag.pickedUp.size()); }
     void CleanupPickUPGoods();
-    void OnInlargePickupItem(int count);
+    void OnInlargePickupItem(int slot);
 
     // --- Skills (player_skills.cpp)
 
@@ -273,6 +279,8 @@ public:
     void AddSprite(std::unique_ptr<CSpirit> spirit);
     void DeleteSpriteById(int type);
     void ClearSpirit();
+    // For the main player: recomputes his spirit of that kind, or gives him one.
+    void UpdateSpriteData(int type);
 
     int GetSpriteNum() const { return static_cast<int>(m_spirits.size()); }
     int GetOutSpriteNum() const;
@@ -294,7 +302,8 @@ public:
     // Those that are out play it, and don't follow him for `ms`.
     void SetSpiritPlayActionNow(const std::string& action = "b009", int loops = 1, int ms = 1200);
 
-    void SetWingID(int id);
+    void SetWingID(int id) { m_wings.curWingID = id; }
+    tagAllWingAdvance* GetAllWingAdvance() { return &m_wingAdvance; }
     bool GetMyWinCanUpdate() const;
 
     // --- Titles and achievements (player_titles.cpp)
@@ -318,7 +327,7 @@ public:
     void AddAchievement(const stAchieveInfo* achievement);
     int GetAchState(int id) const;
     bool IsHaveAchCanGet() const;
-    int GetAchpoint();
+    int GetAchpoint() const { return std::max(m_titles.achPoint, 0); }
     void SetAchpoint(int points) { m_titles.achPoint = points; }
 
     // --- Friends, mails, team and union (player_contacts.cpp)
@@ -338,6 +347,7 @@ public:
     void addmail(const stMailTitle* mail);
     void SetLastSendChatContentTime();
     bool IsMeInTeam() const;
+    client_tagInviteCode* GetInviteFriendsInfo() { return &m_invites; }
 
     // "" without a union.
     std::string GetUnionName() const;
@@ -608,8 +618,14 @@ public:
     std::vector<tagPlayerFinalProperty> m_gemEffects;
 
 private:
+    friend class PlayerDecoder;
+
     CGoods* wornNowOrBefore(unsigned slot, bool current) const;
     void onVarChanged(uint32_t hash);
+    void takeAlong(CSpirit& spirit);
+    void refreshStamina();
+    void nameUnion(std::string name, bool mayBeTraining);
+    void showAttributeChanges(const tagPlayerFinalProperty& before) const;
 
     void reportKeys();
     void noticeChanges();
@@ -626,7 +642,9 @@ private:
     PlayerSeen m_seen;
     PlayerAnims m_anims;
     ChargeBoxInfo m_chargeBox;
-    std::map<int, tagMapFinishItem> m_mapScores;
+    tagAllWingAdvance m_wingAdvance;  // the server tells only the main player's
+    client_tagInviteCode m_invites;
+    std::map<int64_t, tagMapFinishItem> m_mapScores;
 
     int m_nCurSceneGotExp = 0;
     int m_nCurSceneGotMoney = 0;

@@ -158,6 +158,8 @@ struct tagMapFinishItem {
     int mapId = 0;
     int sceneId = 0;
     int score = 0;
+
+    int64_t key() const { return int64_t{mapId} * 1000 + sceneId; }
 };
 
 // --- Titles and achievements

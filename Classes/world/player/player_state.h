@@ -4,6 +4,7 @@
 #include <array>
 #include <cstdint>
 #include <map>
+#include <optional>
 #include <set>
 #include <string>
 #include <vector>
@@ -28,13 +29,16 @@ struct PlayerSkills {
 
 // While a ghost possesses a player, he has its model and its skills.
 struct PlayerGhost {
+    struct Skills {
+        PlayerSkills::Map levels;
+        PlayerSkills::Map slots;
+    };
+
     int id = 0;  // row of the ghost table
     std::string name;
     uint32_t model = 0;
     std::vector<uint32_t> skills;
-    bool hasSavedSkills = false;
-    PlayerSkills::Map savedLevels;  // his own
-    PlayerSkills::Map savedSlots;
+    std::optional<Skills> own;  // the player's, meanwhile
 };
 
 struct PlayerTasks {

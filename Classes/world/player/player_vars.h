@@ -6,6 +6,12 @@
 #include <string>
 #include <string_view>
 
+#include "Classes/session/data/json.h"
+
+// A VIP level that the role has for a while, and the second of the server at which that ends.
+inline constexpr std::string_view kLentVipLevelVar = "DW_TIME_VIP_LEVEL";
+inline constexpr std::string_view kLentVipEndVar = "DW_GET_VIP_TIME";
+
 class PlayerVars {
 public:
     static uint32_t hash(std::string_view name);
@@ -13,10 +19,10 @@ public:
     // 0 and null for a variable that isn't there.
     int number(std::string_view name) const;
     const char* text(std::string_view name) const;
-    // Removes the number, or else the text. False when there is neither.
-    bool remove(uint32_t hash);
+    // Of whichever type it is.
+    void remove(uint32_t hash);
 
     std::map<uint32_t, int> numbers;
     std::map<uint32_t, std::string> texts;
-    std::map<uint32_t, std::string> documents;  // each value of the role's JSON, as JSON
+    std::map<uint32_t, Json> values;  // as they came with the role, whatever their type
 };

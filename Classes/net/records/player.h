@@ -1,0 +1,32 @@
+// What a player asks about his items, and tells of his titles.
+#pragma once
+
+#include "Classes/net/record.h"
+
+namespace Cmd {
+
+struct [[gnu::packed]] tagUseGoods : GameMsg<16> {
+    char uuid[64]{};
+    uint32_t count = 0;
+};
+static_assert(sizeof(tagUseGoods) == 85);
+
+struct [[gnu::packed]] tagPickUpGoodsInRegion : GameMsg<71> {
+    char unused[64]{};
+    char uuid[64]{};
+    uint32_t unused2 = 0;
+};
+static_assert(sizeof(tagPickUpGoodsInRegion) == 149);
+
+// So many stUseTitle follow.
+struct [[gnu::packed]] tagSyscTitle : GameMsg<145> {
+    uint32_t playerId = 0;
+    uint32_t count = 0;
+};
+static_assert(sizeof(tagSyscTitle) == 25);
+
+// The next floor of the endless tower.
+struct [[gnu::packed]] tagNextFloor : GameMsgEx<284> {};
+static_assert(sizeof(tagNextFloor) == 21);
+
+}  // namespace Cmd

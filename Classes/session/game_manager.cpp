@@ -7,6 +7,8 @@
 #include "Classes/session/lua/lua_script.h"
 #include "Classes/session/shell/voice_records.h"
 #include "Classes/session/view/view.h"
+#include "Classes/world/objects/goods.h"
+#include "Classes/world/rules/rules.h"
 #include "Classes/world/scene/scene_config.h"
 
 namespace {
@@ -63,6 +65,7 @@ void GameManager::initResource()
 {
     LoadDataTables();
     ReadSceneConfig();
+    CGoods::initnamedbtable();
     ReadSpiritData();
     CRoadMapManager::GetInstance()->Init();
 
@@ -70,6 +73,7 @@ void GameManager::initResource()
     RestartScript(m_pCommonSkillScript, tolua_LuaScene_open, "public_lua/commonskill.lua");
     RestartScript(m_pCommonPageScript, tolua_LuaInterface_open, "interface/CommonPage.lua");
     RestartScript(m_pMonsterAIScript, tolua_LuaScene_open, "monster_lua/AI.lua");
+    LoadRules();
 }
 
 void GameManager::msgParse(std::span<const uint8_t> record)

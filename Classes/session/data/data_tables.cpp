@@ -112,7 +112,7 @@ float skillDistance(unsigned int skill, const char* column)
 #define DATA_TABLE(name, file, getter) \
     zConfigTable* getter()             \
     {                                  \
-        return s_##getter;            \
+        return s_##getter;             \
     }
 #include "Classes/session/data/data_tables.inc"
 

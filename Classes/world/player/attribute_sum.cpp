@@ -224,11 +224,12 @@ void AttributeSum::addWingValues(const WingValues& values)
 
 void AttributeSum::imitate(const Final& other, int64_t factor)
 {
-    for (const Whole whole : {&Final::attack, &Final::defense, &Final::hp, &Final::mp, &Final::hpRecover,
-                              &Final::mpRecover, &Final::baoJi, &Final::sanBi, &Final::suckHP, &Final::kangBao})
+    for (const Whole whole :
+         {&Final::attack, &Final::defense, &Final::hp, &Final::mp, &Final::hpRecover, &Final::mpRecover,
+          &Final::baoJi, &Final::sanBi, &Final::suckHP, &Final::kangBao})
         total.*whole = saturate<uint32_t>(static_cast<double>(factor) * other.*whole);
-    for (const Rate rate :
-         {&Final::rebound, &Final::bossHurt, &Final::raceAdd, &Final::penetrate, &Final::refugeHurt, &Final::hit})
+    for (const Rate rate : {&Final::rebound, &Final::bossHurt, &Final::raceAdd, &Final::penetrate,
+                            &Final::refugeHurt, &Final::hit})
         total.*rate = static_cast<float>(factor) * other.*rate;
 }
 
@@ -249,7 +250,8 @@ void AttributeSum::addExtraProperties(const CGoods& item)
         const auto attribute = static_cast<EGoodProperty>(code);
         const unsigned value = item.GetExtraPropertyValue(valueOf(line));
         if (attribute == EGP_EXTRA_PENETRATE) {
-            total.penetrateAddon = std::min(total.penetrateAddon + static_cast<float>(value) / kRateUnit, 1.f);
+            total.penetrateAddon =
+                std::min(total.penetrateAddon + static_cast<float>(value) / kRateUnit, 1.f);
             total.penetrate = total.penetrateAddon;
             continue;
         }

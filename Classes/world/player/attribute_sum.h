@@ -1,4 +1,5 @@
-// Adds up a player's attributes, one source after the other. The order counts: percentages take what is there.
+// Adds up a player's attributes, one source after the other. The order counts: percentages take what is
+// there.
 #pragma once
 
 #include <vector>
@@ -31,8 +32,8 @@ public:
     tagPlayerFinalProperty total;
     tagPlayerFinalProperty specialGemHurt;
     std::vector<tagPlayerFinalProperty> gemEffects;
-    float reboundRate = 0;       // how likely the items throw damage back
-    float reboundScale = -1;     // and how much of it; below 0 when none does
+    float reboundRate = 0;    // how likely the items throw damage back
+    float reboundScale = -1;  // and how much of it; below 0 when none does
 
 private:
     // Rates are given in ten-thousandths.

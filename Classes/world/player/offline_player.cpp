@@ -5,7 +5,7 @@
 COfflinePlayer::COfflinePlayer()
 {
     ga::console::OutputEx(11, "Construct OfflinePlayer\n");
-    m_bDuelStats = true;
+    m_traits.countsForDuel = true;
     SetHandleCanBeAttack(true);
 }
 

@@ -80,7 +80,7 @@ void CPlayer::Reset()
     m_arena.rank = 0;
     m_ladder = {.fightRank = m_ladder.fightRank};
     m_nServerID = m_nReturnSceneID = m_nDuelOpponentID = 0;
-    m_bDuelStats = false;
+    m_traits.countsForDuel = false;
     m_bGuaJi = false;
     m_bIsNewEnterIn = true;
 }

@@ -594,7 +594,6 @@ public:
     int m_nReturnSceneID = 0;  // the last scene without fights that he left
     int m_nEnemyID = 0;
     int m_nDuelOpponentID = 0;  // the copy whose hits count in the statistics of a duel
-    bool m_bDuelStats = false;  // he counts in them
 
     PlayerBag m_bag;
     PlayerVars m_vars;

@@ -92,7 +92,8 @@ void CPlayer::UpdatePlayerFinalProperty()
             sum.addSpirit(*spirit);
     sum.addWingValues(HorcruxRow(m_horcrux).attributes());
     sum.addWingValues(WingBook::ComputeAllAttributeValue(
-        m_wings, IsMainPlayer() ? m_wingAdvance.wingAdvance : GetWingBook().CalculateExAttributeActive(m_wings)));
+        m_wings,
+        IsMainPlayer() ? m_wingAdvance.wingAdvance : GetWingBook().CalculateExAttributeActive(m_wings)));
     if (m_copy.isOfflineCopy)
         limitCopy(sum, *this);
 

@@ -77,7 +77,8 @@ int countOf(const PlayerBag& bag, std::string_view name, unsigned ofUncounted)
     return saturate<int>(count);
 }
 
-std::map<int, int> wornByLevel(const PlayerBag& bag, EGoodProperty level, int& required, int& lowest, int& counted)
+std::map<int, int> wornByLevel(const PlayerBag& bag, EGoodProperty level, int& required, int& lowest,
+                               int& counted)
 {
     std::map<int, int> counts;
     const std::vector<CGoods*> worn = bag.worn();
@@ -264,7 +265,8 @@ void CPlayer::SetGoodsInBags(unsigned position, const CGoods* goods, bool notify
     ui.ShowGoodsInBag(pageOf(position), static_cast<int>(position), quality);
     if (notify && isPlaying() && !ui.IsGoodsDescribed(goods->GetUUID())) {
         const char* name = ga::language::GetStringByID(number(*goods, EGP_DISPLAYNAME));
-        TNoastL({formatText(kGotGoods, GetGoodsPinZhiColorString(quality), name, number(*goods, EGP_CURRENTACCOUNT))},
+        TNoastL({formatText(kGotGoods, GetGoodsPinZhiColorString(quality), name,
+                            number(*goods, EGP_CURRENTACCOUNT))},
                 0xD8CAB4);
     }
 }
@@ -329,7 +331,8 @@ CGoods* CPlayer::GetBestGoodsByEquipPosInMyPackage(int slot) const
     CGoods* best = nullptr;
     for (CGoods* item : m_bag.carried()) {
         const int occupation = number(*item, EGP_OCC);
-        const bool fits = number(*item, EGP_EQUIPPOS) == slot && number(*item, EGP_LEVELLIMIT) <= GetRoleLevel() &&
+        const bool fits = number(*item, EGP_EQUIPPOS) == slot &&
+                          number(*item, EGP_LEVELLIMIT) <= GetRoleLevel() &&
                           (occupation == 0 || occupation == GetOcupation());
         if (fits && (!best || item->GetGoodsBasePower() >= best->GetGoodsBasePower()))
             best = item;
@@ -441,8 +444,8 @@ int CPlayer::ReQuest2PickUpGoods(std::string_view uuid, float x, float y)
     Cmd::tagPickUpGoodsInRegion request;
     Cmd::setText(request.uuid, uuid);
     SendMsgToServer(request);
-    ga::console::OutputEx(14, "SendMsgToServer[byCmd:%d ,byParam:%d ,uuid:%s]\n", request.byCmd, request.byParam,
-                          request.uuid);
+    ga::console::OutputEx(14, "SendMsgToServer[byCmd:%d ,byParam:%d ,uuid:%s]\n", request.byCmd,
+                          request.byParam, request.uuid);
     return 0;
 }
 
@@ -460,14 +463,16 @@ int CPlayer::AddGoods2PickUP(const std::string& text)
         return -1;
     auto& list = m_bag.pickedUp;
     const auto stack = std::ranges::find_if(list, [&](const auto& entry) {
-        return item->GetGoodsType() == kStackingType && std::string_view(entry->GetOrigName()) == item->GetOrigName();
+        return item->GetGoodsType() == kStackingType &&
+               std::string_view(entry->GetOrigName()) == item->GetOrigName();
     });
     const int index = static_cast<int>(stack - list.begin());
     const bool isNew = stack == list.end();
     if (isNew)
         list.push_back(std::move(item));
     else
-        (*stack)->setEGP(EGP_CURRENTACCOUNT, (*stack)->getEGP(EGP_CURRENTACCOUNT) + item->getEGP(EGP_CURRENTACCOUNT));
+        (*stack)->setEGP(EGP_CURRENTACCOUNT,
+                         (*stack)->getEGP(EGP_CURRENTACCOUNT) + item->getEGP(EGP_CURRENTACCOUNT));
     GetWorldUi().OnAddPickedGoods(index, isNew);
     return index;
 }

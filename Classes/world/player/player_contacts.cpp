@@ -18,7 +18,8 @@ enum Text { kTooManyFriends = 31426, kTrainingUnion = 100181, kIsBlocked = 15000
 bool CPlayer::AddFriend(bool online, int level, int id, int occupation, unsigned mark, std::string_view name,
                         int power)
 {
-    s_friend added{.roleId = id, .level = level, .online = online, .occ = occupation, .occMark = mark, .power = power};
+    s_friend added{
+        .roleId = id, .level = level, .online = online, .occ = occupation, .occMark = mark, .power = power};
     Cmd::setText(added.name, cutText(name, sizeof added.name - 1));
     m_contacts.friends[id] = added;
     return true;

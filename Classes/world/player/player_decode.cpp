@@ -59,7 +59,8 @@ taskItem readStarredTask(const RoleSource& source)
 bool isInUse(const taskItem& task)
 {
     const zConfigTable* table = GetTaskTable();
-    return !table || (table->cellToInt32(task.id, "TTYPE") > 0 && table->cellToInt32(task.id, "ISDELETE") < 1);
+    return !table ||
+           (table->cellToInt32(task.id, "TTYPE") > 0 && table->cellToInt32(task.id, "ISDELETE") < 1);
 }
 
 stAchieveInfo readAchievement(const RoleSource& source)
@@ -352,8 +353,9 @@ void PlayerDecoder::variables(const RoleSource& source)
 void PlayerDecoder::spirits(const RoleSource& source)
 {
     m_player.ClearSpirit();
-    const std::vector<RoleSource> entries =
-        source.json() ? numbered(source, "sprite_%d", source["sprite_num"].toInt()) : source["sprites"].list();
+    const std::vector<RoleSource> entries = source.json()
+                                                ? numbered(source, "sprite_%d", source["sprite_num"].toInt())
+                                                : source["sprites"].list();
     for (const RoleSource& entry : entries) {
         auto spirit = std::make_unique<CSpirit>();
         if (spirit->Decode(entry))
@@ -365,7 +367,8 @@ void PlayerDecoder::spirits(const RoleSource& source)
 void PlayerDecoder::mapScores(const RoleSource& source)
 {
     for (const RoleSource& entry : source.list()) {
-        const tagMapFinishItem result{entry["mapid"].toInt(), entry["sceneid"].toInt(), entry["score"].toInt()};
+        const tagMapFinishItem result{entry["mapid"].toInt(), entry["sceneid"].toInt(),
+                                      entry["score"].toInt()};
         m_player.m_mapScores[result.key()] = result;
     }
 }
@@ -387,8 +390,12 @@ void PlayerDecoder::horcrux(const RoleSource& source)
     tagPlayerWing& horcrux = *m_player.GetWingInfo();
     const int wingCount = source["wingnum"].toInt();
     if (source["steps"] && source["level"] && source["curexp"] && source["allexp"])
-        horcrux = {source["steps"].toInt(),   source["level"].toInt(), source["curexp"].toInt(),
-                   source["curwing"].toInt(), wingCount,               {}};
+        horcrux = {source["steps"].toInt(),
+                   source["level"].toInt(),
+                   source["curexp"].toInt(),
+                   source["curwing"].toInt(),
+                   wingCount,
+                   {}};
     for (const RoleSource& wing : numbered(source, "wing%d", wingCount))
         if (wing.toInt() != 0)
             horcrux.wingSet.insert(wing.toInt());

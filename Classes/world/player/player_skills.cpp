@@ -47,8 +47,8 @@ bool wouldCallSecondWolf(const CPlayer& player, int id)
     constexpr int kWolfOccupation = 3, kCallWolf = 42;
     const CPlayer* main = GetMainPlayer();
     const CScene* scene = GetCurrentScene();
-    return id == kCallWolf && player.GetSkillFromCache(id) && main && main->GetOcupation() == kWolfOccupation &&
-           scene && scene->IsWolfDead();
+    return id == kCallWolf && player.GetSkillFromCache(id) && main &&
+           main->GetOcupation() == kWolfOccupation && scene && scene->IsWolfDead();
 }
 
 }  // namespace

@@ -37,11 +37,13 @@ int highest(const Spirits& spirits, int CSpirit::*field)
 
 bool anyInTeam(const Spirits& spirits, bool (CSpirit::*test)() const)
 {
-    return std::ranges::any_of(
-        spirits, [&](const auto& spirit) { return spirit->m_posType != SPRITE_POS_FREE && ((*spirit).*test)(); });
+    return std::ranges::any_of(spirits, [&](const auto& spirit) {
+        return spirit->m_posType != SPRITE_POS_FREE && ((*spirit).*test)();
+    });
 }
 
-// Whether a place of that kind is empty, and a style of which fewer than `perStyle` stand there has an idle spirit.
+// Whether a place of that kind is empty, and a style of which fewer than `perStyle` stand there has an idle
+// spirit.
 bool canFill(const CPlayer& player, CSpirit::Place place, int perStyle)
 {
     const Spirits& spirits = player.m_spirits;

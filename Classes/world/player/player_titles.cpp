@@ -119,7 +119,8 @@ bool CPlayer::IsHaveAchCanGet() const
     const zConfigTable* table = GetAchimentTable();
     return table && std::ranges::any_of(table->rows(), [&](const zConfigTable::Row row) {
                const auto found = m_titles.achievements.find(table->cellToInt32(row.key(), "achid"));
-               return found != m_titles.achievements.end() && found->second.state == stAchieveInfo::kReached &&
-                      found->second.rewardTaken == 0 && table->cellToInt32(row.key(), "hidetype") < 1;
+               return found != m_titles.achievements.end() &&
+                      found->second.state == stAchieveInfo::kReached && found->second.rewardTaken == 0 &&
+                      table->cellToInt32(row.key(), "hidetype") < 1;
            });
 }

@@ -32,8 +32,8 @@ struct GemValues {
     int ice = 0;
     int poison = 0;
     // A gem's chance and duration count for every element, whichever it carries.
-    int chance = 0;      // percent
-    int seconds = 0;     // fire shows the next one instead
+    int chance = 0;   // percent
+    int seconds = 0;  // fire shows the next one instead
     int heartValue = 0;
     int piercing = 0;  // tenths of a percent
 

@@ -72,7 +72,8 @@ SetBonuses::Tiers readTiers(const zConfigTable* table, const char* keyColumn)
 bool isGemOfLevel(const char* gem, int level)
 {
     const zConfigTable* goods = GetGoodsTable();
-    return goods && std::ranges::any_of(cellItems(goods->cell(gem, "randomproperty"), 4), [&](const auto& item) {
+    return goods &&
+           std::ranges::any_of(cellItems(goods->cell(gem, "randomproperty"), 4), [&](const auto& item) {
                return item[0] == "EGP_GEM_LEVEL" && ga::math::str2int32(item[3].c_str()) == level;
            });
 }
@@ -129,7 +130,8 @@ int SetBonuses::needed(Kind kind, const SetTier& tier)
         return kPiecesOfASet;
     // The count stands in the row of the gems' level, which need not be the tier's own.
     const zConfigTable* table = GetExtraXiangQianTable();
-    return table && table->row(tier.gemLevel) ? table->cellToInt32(tier.gemLevel, "baoshinum") : tier.gemCount;
+    return table && table->row(tier.gemLevel) ? table->cellToInt32(tier.gemLevel, "baoshinum")
+                                              : tier.gemCount;
 }
 
 int SetBonuses::CheckXiangQianBaoShi(const CGoods* item, int gemLevel)

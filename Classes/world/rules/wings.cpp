@@ -82,7 +82,8 @@ void addRow(WingValues& sums, const zConfigTable* table, int row, const char* su
     if (!table)
         return;
     for (int i = 0; i < kWingAttributes; ++i)
-        sums[i] = saturate<int>(int64_t{sums[i]} + table->cellToInt32(row, std::string(WingColumn(i)) + suffix));
+        sums[i] =
+            saturate<int>(int64_t{sums[i]} + table->cellToInt32(row, std::string(WingColumn(i)) + suffix));
 }
 
 tagWingLevelListNode readLevel(const zConfigTable& table, int row)
@@ -212,7 +213,8 @@ std::string WingBook::ConditionLine(const CPlayer& player, int wing) const
     if (condition->lack != kGoods)
         return formatText(text, now.openLevel);
     const zConfigTable* goods = GetGoodsTable();
-    return formatText(text, goods ? GetStringByID(goods->cellToInt32(now.goodsName, "nameid")) : "", now.goodsNum);
+    return formatText(text, goods ? GetStringByID(goods->cellToInt32(now.goodsName, "nameid")) : "",
+                      now.goodsNum);
 }
 
 unsigned WingBook::CompPower(int row)

@@ -1,7 +1,7 @@
 // Declares the class of every screen, for the few files that name most of them.
 #pragma once
 
-#define PAGE(slot, Class, layout, holdsPlayer) class Class;
+#define PAGE(slot, Class, layout, holdsPlayer, getter) class Class;
 #define UNWRITTEN_PAGE PAGE
-#define PLAIN_PAGE(slot, layout, holdsPlayer)
+#define PLAIN_PAGE(slot, layout, holdsPlayer, getter)
 #include "Classes/screens/pages.def"

@@ -21,11 +21,11 @@ namespace {
 
 template <class Page>
 constexpr int kSlot = 0;
-#define PAGE(slot, Class, layout, holdsPlayer) \
-    template <>                                \
+#define PAGE(slot, Class, layout, holdsPlayer, getter) \
+    template <>                                        \
     constexpr int kSlot<Class> = slot;
 #define UNWRITTEN_PAGE PAGE
-#define PLAIN_PAGE(slot, layout, holdsPlayer)
+#define PLAIN_PAGE(slot, layout, holdsPlayer, getter)
 #include "Classes/screens/pages.def"
 
 }  // namespace
@@ -42,18 +42,18 @@ int WrittenPageSlot()
     return kSlot<Page>;
 }
 
-#define PAGE(slot, Class, layout, holdsPlayer) \
-    template int PageSlot<Class>();            \
+#define PAGE(slot, Class, layout, holdsPlayer, getter) \
+    template int PageSlot<Class>();                    \
     template int WrittenPageSlot<Class>();
-#define UNWRITTEN_PAGE(slot, Class, layout, holdsPlayer) template int PageSlot<Class>();
-#define PLAIN_PAGE(slot, layout, holdsPlayer)
+#define UNWRITTEN_PAGE(slot, Class, layout, holdsPlayer, getter) template int PageSlot<Class>();
+#define PLAIN_PAGE(slot, layout, holdsPlayer, getter)
 #include "Classes/screens/pages.def"
 
 void CInterface::InitPage()
 {
-#define PAGE(slot, Class, layout, holdsPlayer) \
+#define PAGE(slot, Class, layout, holdsPlayer, getter) \
     m_descriptions.push_back({slot, layout, holdsPlayer, std::make_unique<Class>(), false});
-#define UNWRITTEN_PAGE(slot, Class, layout, holdsPlayer) describePlain(slot, layout, holdsPlayer);
-#define PLAIN_PAGE(slot, layout, holdsPlayer) describePlain(slot, layout, holdsPlayer);
+#define UNWRITTEN_PAGE(slot, Class, layout, holdsPlayer, getter) describePlain(slot, layout, holdsPlayer);
+#define PLAIN_PAGE(slot, layout, holdsPlayer, getter) describePlain(slot, layout, holdsPlayer);
 #include "Classes/screens/pages.def"
 }

@@ -4,6 +4,8 @@
 #include "Classes/screens/page_classes.h"
 #include "Classes/session/game.h"
 #include "Classes/session/game_manager.h"
+#include "Classes/world/player/player.h"
+#include "Classes/world/scene/scene.h"
 #include "ga/ui/layout.h"
 #include "ga/ui/manager.h"
 #include "platform/files.h"
@@ -160,6 +162,11 @@ void CInterface::ShowFightLoopPage()
 {
     ShowSpiderCavePage();
     show<CEnemyBossNameBarPage>();
+    showFightChat();
+    const CScene* scene = GetCurrentScene();
+    const CPlayer* player = GetMainPlayer();
+    if (scene && player && scene->GetSceneType() == 0 && player->GetVarInt("mainbar_hicon_2") > 0)
+        open<CMercenaryNameBarPage>();
     open<CTeammemberNameBarPage>();
 }
 
@@ -182,6 +189,17 @@ void CInterface::ShowWorldBossPage()
 {
     ShowSpiderCavePage();
     show<CWorldBossRankPage>();
+    showFightChat();
+}
+
+// Where several players fight side by side.
+void CInterface::showFightChat()
+{
+    const CScene* scene = GetCurrentScene();
+    if (scene && (scene->GetSceneType() == 4 || IsMeInActivityScene(2)))
+        open<CFightSceneChatPage>();
+    else
+        close<CFightSceneChatPage>();
 }
 
 void CInterface::ShowFightFailPage()
@@ -201,9 +219,10 @@ void CInterface::ShowMiningPage(bool mining)
         }
         return;
     }
-    if (!GetCurrentScene())
+    const CScene* scene = GetCurrentScene();
+    if (!scene)
         return;
-    if (GetGameState() == E_FIGHTLOOP)
+    if (scene->GetIsFightMap())
         ShowFightLoopPage();
     else
         ShowMainLoopPage();

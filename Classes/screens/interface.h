@@ -95,6 +95,7 @@ private:
     void close();
     template <class Page>
     void showAlone();
+    void showFightChat();
 
     std::array<Slot, kSlots + 1> m_slots;  // from 1 on
     std::vector<PageDesc> m_descriptions;

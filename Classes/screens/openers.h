@@ -5,13 +5,28 @@
 #include <cstdint>
 #include <string>
 
+class CPlayer;
+class CScene;
+
 // --- Start-up and roles
+void CleanRoleInfo();                                            // CSelectRolePage
 void ReShowSelectRolePage();                                     // CSelectRolePage::ReShow
 void ReShowCreateRolePage();                                     // CCreateRolePage::ReShow
 void SetRandNameFromSer(bool isTaken, const std::string& name);  // CCreateRolePage
 void OpenSystemPageToExit();                                     // CSystemPage::Open(false, true)
 
 // --- HUD
+void ClearAllSceneGuide();                       // ends guides, their arrows and talks
+void RenderPublicNotify();                       // CPublicNotifyPage::RenderNotify
+bool BinActivityControl(float x, float y);       // CLuaActivityPage: whether the point is on one of its icons
+void ResetBossNameBar();                         // CEnemyBossNameBarPage::Rest
+void SetAutPathSeqAnim();                        // CSimpleInfoPage
+void RefreshSkillPrompt();                       // CMainBarPage::SkillPrompt and Setshownumber1
+void CheckTouchTeamBtn(float x, float y);        // CMainBarPage
+void RenderTeamInvite();                         // CMainBarPage
+void RenderBattleNum();                          // CMainScenePage
+void CheckDirTouch();                            // CMainScenePage, once a frame
+void StopAutoFight();                            // CMainScenePage
 void ResetMainBarPage();                         // CMainBarPage::Reset
 void ResetNameBarPage();                         // CNameBarPage::Rest
 void TouchExistScene();                          // CNameBarPage
@@ -20,10 +35,16 @@ bool HasGameNotify();                            // CGameNotifyPage::m_bHasNotif
 void ShowPublicNotify(const std::string& text);  // CPublicNotifyPage::AddNotify
 
 // --- Bag and equipment
+void OpenPackagePage(int first, int second);  // CPackagePage
 
 // --- Skills and sprites
 
 // --- Stages
+void ResetSceneFlash();                               // CEssentialInformation's screen flash
+bool IsMeInActivityScene(int activity);               // CExerciseBrowsePage
+void OpenLittleMap(int chapter, int stage);           // CCustomsSelectPage
+void UpdateMiningData();                              // CMiningPage1::UpdateData, once a frame
+void SetBasicExerciseScene(int sceneId);              // CBasicExercisePage
 void OpenExerciseBrowsePage(bool popUp);              // CExerciseBrowsePage::Open
 void OpenBasicExercisePage(int sceneId, bool popUp);  // CBasicExercisePage::Open
 
@@ -37,9 +58,15 @@ void OpenBountyMissionPage(bool popUp);  // CBountyMissionPage::Open
 bool HasLiBaoGoods();                    // CLiBaoOpenPage::HasGoods
 
 // --- Chat, teams and unions
+bool HasStarOpponent();                    // CMercenaryPage2
+CPlayer* AddStarOpponent(CScene&);         // CMercenaryPage2 hands its opponent to the scene, if he is ready
+void ClearChatMessages();                  // CChatRoomPage::ClearMsg
+void AskToLeaveTeamFor(int sceneId);       // CMyTeamMiniPage::MsgBox
+bool IsTeamScene(int sceneId, int level);  // CMyTeamPage
 void AddNoticeToChat(const std::string& line);  // CChatRoomPage::decodechatcontent, on channel 3
 void OpenMyTeamMiniPage(int teamId);            // CMyTeamMiniPage::Open
 void ResetMercenaryNameBarPage();               // CMercenaryNameBarPage::Reset
 
 // --- Shops
-void OpenQIFUPage();  // CPrayPage::Open(nullptr)
+void TiLi_BuZu_GouMai();  // offers to buy stamina
+void OpenQIFUPage();      // CPrayPage::Open(nullptr)

@@ -6,6 +6,7 @@
 #include "Classes/screens/common/gamepromptpage.h"
 #include "Classes/screens/common/msgboxpage.h"
 #include "Classes/screens/common/promptpage.h"
+#include "Classes/screens/common/waitingenterscenepage.h"
 #include "Classes/screens/common/waitingpage.h"
 
 // Start-up

@@ -4,12 +4,24 @@
 // clang-format off
 
 // --- Start-up and roles
+void CleanRoleInfo() {}
 void ReShowSelectRolePage() {}
 void ReShowCreateRolePage() {}
 void SetRandNameFromSer(bool, const std::string&) {}
 void OpenSystemPageToExit() {}
 
 // --- HUD
+void ClearAllSceneGuide() {}
+void RenderPublicNotify() {}
+bool BinActivityControl(float, float) { return false; }
+void ResetBossNameBar() {}
+void SetAutPathSeqAnim() {}
+void RefreshSkillPrompt() {}
+void CheckTouchTeamBtn(float, float) {}
+void RenderTeamInvite() {}
+void RenderBattleNum() {}
+void CheckDirTouch() {}
+void StopAutoFight() {}
 void ResetMainBarPage() {}
 void ResetNameBarPage() {}
 void TouchExistScene() {}
@@ -18,10 +30,16 @@ bool HasGameNotify() { return false; }
 void ShowPublicNotify(const std::string&) {}
 
 // --- Bag and equipment
+void OpenPackagePage(int, int) {}
 
 // --- Skills and sprites
 
 // --- Stages
+void ResetSceneFlash() {}
+bool IsMeInActivityScene(int) { return false; }
+void OpenLittleMap(int, int) {}
+void UpdateMiningData() {}
+void SetBasicExerciseScene(int) {}
 void OpenExerciseBrowsePage(bool) {}
 void OpenBasicExercisePage(int, bool) {}
 
@@ -35,9 +53,15 @@ void OpenBountyMissionPage(bool) {}
 bool HasLiBaoGoods() { return false; }
 
 // --- Chat, teams and unions
+bool HasStarOpponent() { return false; }
+CPlayer* AddStarOpponent(CScene&) { return {}; }
+void ClearChatMessages() {}
+void AskToLeaveTeamFor(int) {}
+bool IsTeamScene(int, int) { return false; }
 void AddNoticeToChat(const std::string&) {}
 void OpenMyTeamMiniPage(int) {}
 void ResetMercenaryNameBarPage() {}
 
 // --- Shops
+void TiLi_BuZu_GouMai() {}
 void OpenQIFUPage() {}

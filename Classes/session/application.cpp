@@ -2,6 +2,7 @@
 
 #include "Classes/screens/startup/versionupdatepage.h"
 #include "Classes/session/data/client_defaults.h"
+#include "Classes/session/debug/maker_keys.h"
 #include "Classes/session/game_manager.h"
 #include "Classes/session/input/joypad.h"
 #include "Classes/session/login/download.h"
@@ -30,8 +31,7 @@ namespace {
 constexpr const char* kConfiguration = "EngineConfig/engine_config.xml";
 constexpr double kFrameSeconds = 1.0 / 30;
 
-// Keys for the game's makers.
-enum DebugKey { kF3 = 0x72, kF5 = 0x74, kF8 = 0x77, kF9 = 0x78, kF10 = 0x79 };
+constexpr int kStatisticsKey = 0x79;  // F10
 
 // What the keyboard's keys do on the pad; -1 for the others.
 int padKey(int code)
@@ -77,7 +77,7 @@ void findDownloadsFirst(const std::string& folder)
 
 bool CGameApplication::launch()
 {
-    ga::console::EnableConsole(m_logs);
+    ga::console::EnableConsole(true);
     ga::console::OutputEx(10, "Console Init\n");
 
     ga::console::OutputEx(10, "resource Init\n");
@@ -101,6 +101,7 @@ void CGameApplication::exit()
     ga::http::GaHttpClient::destroyInstance();
     CDownLoadFile::destroyInstance();
 
+    GameManager::GetInstance()->leaveWorld();
     CVersionUpdatePage::Destroy();
     ga::ui::Manager::GetInstance()->Destroy();
     ga::model::Manager::GetInstance()->Destroy();
@@ -152,29 +153,9 @@ void CGameApplication::keyDown(int code)
         CVersionUpdatePage::GetInstance()->GetState() == versionupdate::E_VERSIONCHECK)
         return;
     joypad::OnKeyDown(padKey(code));
-    CMainCamera& camera = manager.m_pView->camera();
-    switch (code) {
-        case kF3:
-            camera.FreeCamera(!camera.IsFree());
-            break;
-        case kF5:
-            ga::console::OutputEx(13, "%s\n",
-                                  ga::model::Manager::GetInstance()->GetModelListInCache().c_str());
-            break;
-        case kF8:
-            manager.initResource();
-            ga::language::Init(false);
-            break;
-        case kF9:
-            m_logs = !m_logs;
-            ga::console::EnableConsole(m_logs);
-            break;
-        case kF10:
-            m_statistics.Toggle();
-            break;
-        default:
-            break;
-    }
+    if (code == kStatisticsKey)
+        m_statistics.Toggle();
+    OnMakerKey(code);
     m_console.OnKeyDown(code);
     ga::ui::Manager::GetInstance()->OnKeyDown(code);
 }

@@ -26,5 +26,4 @@ public:
 private:
     GmConsole m_console;
     Statistics m_statistics;
-    bool m_logs = true;
 };

@@ -4,32 +4,85 @@
 #include "Classes/net/records/session.h"
 #include "Classes/screens/common/gamepromptpage.h"
 #include "Classes/screens/common/promptpage.h"
+#include "Classes/screens/common/waitingenterscenepage.h"
 #include "Classes/screens/interface.h"
+#include "Classes/screens/openers.h"
 #include "Classes/screens/startup/versionupdatepage.h"
 #include "Classes/session/game.h"
 #include "Classes/session/game_manager.h"
+#include "Classes/session/input/steering.h"
 #include "Classes/session/login/reconnect.h"
 #include "Classes/session/login/return_roads.h"
 #include "Classes/session/lua/lua_callbacks.h"
 #include "Classes/session/lua/lua_waits.h"
+#include "Classes/session/scene_entry.h"
+#include "Classes/session/view/fight_effects.h"
 #include "Classes/session/view/view.h"
+#include "Classes/session/view/world_marks.h"
+#include "Classes/world/actor/monster.h"
+#include "Classes/world/ai/path_astar.h"
+#include "Classes/world/player/player.h"
+#include "Classes/world/scene/scene.h"
 #include "ga/console/console.h"
 #include "ga/graphics/graphics.h"
 #include "ga/input/input.h"
 #include "ga/model/manager.h"
+#include "ga/time/time.h"
 #include "ga/ui/dialog.h"
 #include "ga/ui/manager.h"
+#include "ga/ui/type_font.h"
 #include "platform/loop.h"
 #include "platform/shell.h"
+
+class CShoppingMallPage;
 
 namespace {
 
 constexpr std::chrono::milliseconds kBackgroundFrame{50};
+constexpr unsigned kNumberImages = 1;
 
 void clearScreen()
 {
     ga::graphics::ClearColor(0, 0, 0, 0);
     ga::graphics::ClearDepth(1);
+}
+
+void finishLoading()
+{
+    CWaitingEnterScenePage* page = GetPage<CWaitingEnterScenePage>();
+    if (!page || !page->IsDone())
+        return;
+    page->Close();
+    StartLoadedScene();
+}
+
+void countDownPunishments(std::vector<PunishData>& punishments)
+{
+    const float seconds = static_cast<float>(ga::time::GetTimeElapse()) / 1000;
+    std::erase_if(punishments, [&](const PunishData& entry) { return entry.seconds <= seconds; });
+    for (PunishData& entry : punishments)
+        entry.seconds -= seconds;
+}
+
+void drawScreens()
+{
+    if (PathAStar::IsEditMode())
+        return;
+    ga::ui::Manager::GetInstance()->Render();
+    RenderTeamInvite();
+    UpdateMiningData();
+}
+
+void markMonsters()
+{
+    const CScene* scene = GetCurrentScene();
+    ga::ui::TypeFont* font = ga::ui::Manager::GetInstance()->GetTypeFont(0);
+    if (!scene || !font || !GetMainPlayer())
+        return;
+    font->BeginRenderText();
+    for (CMonster* monster : scene->Monsters())
+        monster->CheckVisible();
+    font->EndRenderText();
 }
 
 }  // namespace
@@ -45,30 +98,95 @@ void GameManager::visit()
     clearScreen();
     Use2DMatrices();
     if (m_eGameState == E_VERSIONUPDATE) {
+        leaveWorld();
         versionupdate::CVersionUpdatePage::GetInstance()->Render();
         return;
     }
+    runGame();
+    enterDeferredScene();
+}
+
+void GameManager::runGame()
+{
+    // Scripts and screens may end any object, or the scene: all of them last until this is over.
+    const WorldPass pass;
+    UpdateFightEffects();
+    watchLink();
+    PlayerKeyMove();
+    if (m_eGameState == E_WAITINGENTERSCENE)
+        finishLoading();
 
     ga::model::Manager& models = *ga::model::Manager::GetInstance();
     CMainCamera& camera = m_pView->camera();
     models.Update(camera.GetBillboardZ(), camera.GetBillboardY(), 0);
     if (isInScene()) {
         openQueuedDialog();
+        countDownPunishments(m_role.m_vecPunishData);
         reportDevice();
-        m_pView->Update({});
+        runScene();
     }
+    DrawRoadGrid();
     models.RenderPass0();
     models.RenderPass1();
+    PathAStar::AI();
 
     Use2DMatrices();
     ga::graphics::ClearDepth(1);
-    ga::ui::Manager::GetInstance()->Render();
+    drawWorldOverlays();
+    UpdateJoystick(m_input);
+    DrawWorldMarks();
+    drawScreens();
     showPrompts();
     pingServer();
+    RenderPublicNotify();
     CToLuaScriptMgr::GetInstance()->Loop();
     LuaCallbackManage::GetInstance()->Loop();
     if (m_eGameState == E_FIGHTLOOP)
         m_battleMusic.Update();
+}
+
+void GameManager::watchLink()
+{
+    if (!m_pCurScene)
+        return;
+    if (m_pCurScene->GetConnect())
+        CheckAndConnnectLogin();
+    const bool isChoosingRole = m_eGameState == E_CREATEROLE || m_eGameState == E_SELECTROLE;
+    // In the mall a purchase may keep the player in another app.
+    if (m_pCurScene->IsReported() && m_serverClock.isLinkDead() && m_pClientConnect->isConnected() &&
+        !isChoosingRole && !IsPageOpen<CShoppingMallPage>())
+        m_pClientConnect->Disconnect();
+}
+
+void GameManager::runScene()
+{
+    if (const auto next = std::exchange(m_role.m_nNextSceneID, std::nullopt))
+        return EnterScene(*next, 0);
+    if (m_pMainPlayer) {
+        m_pMainPlayer->PlayerMove();
+        m_pMainPlayer->AutoMoveAI();
+    }
+    CheckDirTouch();
+    FollowMainPlayer();
+    if (!m_pCurScene)
+        return;
+    if (m_pClientConnect->isConnected())
+        m_pCurScene->AI(&m_pView->camera(), &m_pView->frustum());
+    m_pCurScene->Display(&m_pView->camera(), &m_pView->frustum());
+}
+
+void GameManager::drawWorldOverlays()
+{
+    if (!isInScene() || !m_pCurScene)
+        return;
+    if (m_pCurScene->GetIsFightMap())
+        RenderBattleNum();
+    m_pCurScene->Display2DContent();
+    ga::ui::Manager& ui = *ga::ui::Manager::GetInstance();
+    ui.DrawIconBegin(kNumberImages);
+    m_pCurScene->DisplayBloodText();
+    ui.DrawIconEnd();
+    m_pCurScene->DisplayShapeTip();
 }
 
 bool GameManager::isInScene() const
@@ -79,7 +197,8 @@ bool GameManager::isInScene() const
 
 void GameManager::openQueuedDialog()
 {
-    if (m_listPopDialog.empty() || ga::ui::Manager::GetInstance()->GetPopUpDialog())
+    if (m_role.m_bEnteringScene || m_listPopDialog.empty() ||
+        ga::ui::Manager::GetInstance()->GetPopUpDialog())
         return;
     ga::ui::Dialog* dialog = m_listPopDialog.front();
     m_listPopDialog.erase(m_listPopDialog.begin());
@@ -93,6 +212,7 @@ void GameManager::showPrompts()
             notices->Addpromptclear();
         notices->DrawPrompt();
     }
+    markMonsters();
     CGamePromptPage* cards = GetPage<CGamePromptPage>();
     if (cards && !cards->IsVisible() && !m_bIsDoingWaitTouchGuide && m_pMainPlayer)
         cards->CheckPromptIsEmpty();

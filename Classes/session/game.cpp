@@ -1,31 +1,47 @@
 #include "Classes/session/game.h"
 
 #include "Classes/net/records/session.h"
+#include "Classes/screens/interface.h"
 #include "Classes/session/data/data_tables.h"
 #include "Classes/session/data/user_options.h"
 #include "Classes/session/game_manager.h"
 #include "Classes/session/shell/voice_records.h"
+#include "Classes/world/scene/scene.h"
 #include "ga/console/console.h"
 #include "ga/input/input.h"
 #include "platform/loop.h"
 #include "platform/sound.h"
 
+class CCareerChangePage;
+
 namespace {
 
 constexpr const char* kUsualUiSound = "sounds/btnclick.wav";
 constexpr size_t kLongestRelay = 60000;
+constexpr std::string_view kNeverSilenced[] = {"sounds/ui/u7.wav",       "sounds/ui/u6.wav",
+                                               "sounds/ui/DJHD_000.wav", "sounds/ui/WPDL_000.wav",
+                                               "sounds/ui/JDX_000.wav",  "sounds/ui/JJB_000.wav"};
 constexpr float kEffectsVolume = 1.1f;
 
 }  // namespace
 
 CPlayer* GetMainPlayer()
 {
-    return GameManager::GetInstance()->m_pMainPlayer;
+    return GameManager::GetInstance()->m_pMainPlayer.get();
 }
 
 CScene* GetCurrentScene()
 {
-    return GameManager::GetInstance()->m_pCurScene;
+    const GameManager& manager = *GameManager::GetInstance();
+    if (!g_renderForPage)
+        return manager.m_pCurScene.get();
+    return IsPageOpen<CCareerChangePage>() ? manager.m_pPageScene2.get() : manager.m_pPageScene.get();
+}
+
+int GetCurrentSceneID()
+{
+    const CScene* scene = GetCurrentScene();
+    return scene ? scene->GetSceneID() : 0;
 }
 
 E_GAMESTATE GetGameState()
@@ -98,7 +114,7 @@ bool sendMsgAround(std::span<const uint8_t> record)
     if (sizeof envelope + record.size() > kLongestRelay)
         return false;
     envelope.length = static_cast<uint32_t>(record.size());
-    envelope.sceneid = GameManager::GetInstance()->m_unCurSceneID;
+    envelope.sceneid = GetCurrentSceneID();
     ga::console::OutputEx(14, "SendMsgToServer[byCmd:%d ,byParam:%d ,num:%d]\n", envelope.byCmd,
                           envelope.byParam, envelope.length);
     return SendMsgToServer(RecordWriter(envelope).addBytes(record).bytes());
@@ -122,6 +138,9 @@ void PlayUiSoundEffect(int id)
 int PlaySoundEffect(const std::string& file)
 {
     if (file.size() < 4 || !file.ends_with("wav"))
+        return 0;
+    if (GetRoleState().m_bPlaySlowKillSound &&
+        std::ranges::find(kNeverSilenced, file) == std::end(kNeverSilenced))
         return 0;
     GameManager::GetInstance()->m_battleMusic.ChangeSound();
     return platform::sound().playEffect(file);
@@ -150,6 +169,7 @@ void PlayLoginMusic()
 
 void RecoverPlayMusic()
 {
+    GetRoleState().m_bPlaySlowKillSound = false;
     platform::sound().resumeAllEffects();
     platform::sound().setEffectsVolume(options::areEffectsOn() ? kEffectsVolume : 0);
 }

@@ -16,8 +16,10 @@ class ServerClock;
 
 // Null until a role has entered the game.
 CPlayer* GetMainPlayer();
-// Null outside of scenes.
+// Null outside of scenes. While a screen draws models it is that screen's own.
 CScene* GetCurrentScene();
+// 0 outside of scenes, and until one has started.
+int GetCurrentSceneID();
 E_GAMESTATE GetGameState();
 void SetGameState(E_GAMESTATE state);
 // The camera, and how world and screen map to each other (view/view.h).

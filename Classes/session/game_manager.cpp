@@ -1,5 +1,6 @@
 #include "Classes/session/game_manager.h"
 
+#include "Classes/screens/world_screens.h"
 #include "Classes/script/packages.h"
 #include "Classes/session/data/data_tables.h"
 #include "Classes/session/data/road_map.h"
@@ -7,13 +8,35 @@
 #include "Classes/session/lua/lua_script.h"
 #include "Classes/session/shell/voice_records.h"
 #include "Classes/session/view/view.h"
+#include "Classes/world/ai/path_astar.h"
+#include "Classes/world/combat/buffer.h"
+#include "Classes/world/objects/effect.h"
 #include "Classes/world/objects/goods.h"
+#include "Classes/world/objects/object_pool.h"
+#include "Classes/world/player/player.h"
 #include "Classes/world/rules/rules.h"
+#include "Classes/world/scene/scene.h"
 #include "Classes/world/scene/scene_config.h"
+#include "Classes/world/world_ui.h"
 
 namespace {
 
 GameManager* g_pManager = nullptr;
+
+// So that the first fight finds them ready.
+template <class Object>
+void fillPool(int count)
+{
+    for (int i = 0; i < count; ++i)
+        AddToGarbage(std::make_unique<Object>());
+}
+
+void restartPageScene(std::unique_ptr<CScene>& scene, int id)
+{
+    scene = std::make_unique<CScene>();
+    scene->SetID(id);
+    scene->StartScene();
+}
 
 }  // namespace
 
@@ -46,12 +69,20 @@ GameManager::~GameManager() = default;
 void GameManager::init()
 {
     srand48(std::time(nullptr) * 1000);
+    SetWorldUi(&GetWorldScreens());
     LoadLocalInfo();
     DeleteVoiceRecordByUuid();
 }
 
 void GameManager::onExit()
 {
+    leaveWorld();
+    m_pPageScene2.reset();
+    m_pPageScene.reset();
+    CleanObjGarbage(true);
+    SceneConfigMgr::GetInstance()->Destroy();
+    PathAStar::Destory();
+    SetWorldUi(nullptr);
     m_pMonsterAIScript.reset();
     m_pCommonSkillScript.reset();
     m_pCommonPageScript.reset();
@@ -70,10 +101,21 @@ void GameManager::initResource()
     CRoadMapManager::GetInstance()->Init();
 
     RestartScript(m_pPublicScript, tolua_LuaScene_open, "public_lua/publicfunction.lua");
-    RestartScript(m_pCommonSkillScript, tolua_LuaScene_open, "public_lua/commonskill.lua");
     RestartScript(m_pCommonPageScript, tolua_LuaInterface_open, "interface/CommonPage.lua");
-    RestartScript(m_pMonsterAIScript, tolua_LuaScene_open, "monster_lua/AI.lua");
+    ReLoadSkillLuaScript();
     LoadRules();
+
+    fillPool<CEffect>(100);
+    fillPool<CGoods>(150);
+    fillPool<CBuffer>(10);
+    restartPageScene(m_pPageScene, scene_id::kPage);
+    restartPageScene(m_pPageScene2, scene_id::kCareerPage);
+}
+
+void GameManager::ReLoadSkillLuaScript()
+{
+    RestartScript(m_pCommonSkillScript, tolua_LuaScene_open, "public_lua/commonskill.lua");
+    RestartScript(m_pMonsterAIScript, tolua_LuaScene_open, "monster_lua/AI.lua");
 }
 
 void GameManager::msgParse(std::span<const uint8_t> record)

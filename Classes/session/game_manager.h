@@ -5,6 +5,7 @@
 
 #include <cstdint>
 #include <memory>
+#include <optional>
 #include <span>
 #include <string>
 #include <vector>
@@ -57,6 +58,12 @@ public:
     E_GAMESTATE GetGameState() const { return m_eGameState; }
     // Loads what all scenes and screens share: data tables and scripts. Again when it was loaded.
     void initResource();
+    // Starts the scripts that skills and monsters share anew.
+    void ReLoadSkillLuaScript();
+    // See SwitchScene in scene_entry.h.
+    void EnterScene(int sceneId, int level);
+    // Ends scene, player and all that was kept about the role.
+    void leaveWorld();
     // Opens a dialog as soon as the player is in a scene and no other pops up. It must live until then.
     void AddPopDialog(ga::ui::Dialog* dialog);
 
@@ -133,23 +140,30 @@ public:
     std::unique_ptr<CToLuaScript> m_pCommonSkillScript;  // what skills without a script of their own do
     std::unique_ptr<CToLuaScript> m_pMonsterAIScript;    // the same for monsters and NPCs
     CInterface* m_pInterface = nullptr;                  // the screens
-    CScene* m_pCurScene = nullptr;
-    uint32_t m_unCurSceneID = 0;
-    CPlayer* m_pMainPlayer = nullptr;
-    CToLuaScript* m_pPlayerScript = nullptr;  // the main player's
-    uint32_t m_unAccountID = 0;               // whose roles these are
-    bool m_bIsDoingWaitTouchGuide = false;    // a script shows the player what to touch; announcements wait
+    std::unique_ptr<CScene> m_pCurScene;
+    std::unique_ptr<CPlayer> m_pMainPlayer;  // the scene only borrows him
+    // The current ones while a screen draws models; the second is that of the change of career.
+    std::unique_ptr<CScene> m_pPageScene;
+    std::unique_ptr<CScene> m_pPageScene2;
+    uint32_t m_unAccountID = 0;             // whose roles these are
+    bool m_bIsDoingWaitTouchGuide = false;  // a script shows the player what to touch; announcements wait
 
 private:
     GameManager();
     void init();
     void onExit();
 
+    void enterDeferredScene();
+
     // Steps of the frame.
+    void runGame();
     bool isInScene() const;
+    void watchLink();
+    void runScene();
     void openQueuedDialog();
-    void showPrompts();
     void reportDevice();
+    void drawWorldOverlays();
+    void showPrompts();
     void pingServer();
 
     bool connectLogin();
@@ -160,6 +174,7 @@ private:
 
     E_GAMESTATE m_eGameState = E_VERSIONUPDATE;
     std::vector<ga::ui::Dialog*> m_listPopDialog;
+    std::optional<std::pair<int, int>> m_deferredScene;  // and its level; waits for the end of a pass
     bool m_bDeviceReported = false;
 
     std::string m_strAccount;

@@ -2,6 +2,7 @@
 #include "Classes/screens/interface.h"
 #include "Classes/session/game.h"
 #include "Classes/session/game_manager.h"
+#include "Classes/world/player/player.h"
 #include "ga/language/language.h"
 
 class CCreateRolePage;
@@ -39,6 +40,15 @@ void showScreens(CInterface& screens, E_GAMESTATE state)
     }
 }
 
+bool hasUnclaimedDay(const CPlayer& player)
+{
+    for (int day = 1; day <= player.GetVarInt("S_DAY"); ++day) {
+        if (player.GetVarInt("GET_S_DAY_" + std::to_string(day)) != 1)
+            return true;
+    }
+    return false;
+}
+
 }  // namespace
 
 void GameManager::SetGameState(E_GAMESTATE state)
@@ -53,5 +63,7 @@ void GameManager::SetGameState(E_GAMESTATE state)
     } else if (m_pInterface) {
         showScreens(*m_pInterface, state);
     }
+    if (state == E_MAINLOOP && m_pMainPlayer && hasUnclaimedDay(*m_pMainPlayer))
+        m_role.m_bGetSignIn = true;
     m_eGameState = state;
 }

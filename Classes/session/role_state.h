@@ -14,10 +14,25 @@ struct PunishData {
     float seconds;
 };
 
+// A request for a scene that the server hasn't answered, and what to go back to when it refuses.
+struct SceneRequest {
+    uint32_t sentAt;  // by the game's clock
+    E_GAMESTATE stateBefore;
+    bool wasEntering;
+};
+
+// An arrow above a point of the scene.
+struct SceneArrow {
+    float x, y, z;
+    int textId;
+};
+
 struct RoleState {
     // --- Scenes
-    bool m_bEnteringScene = false;  // from the request until the scene has loaded
-    int m_nPreSceneID = 0;          // the one that was left last
+    std::optional<SceneRequest> m_sceneRequest;
+    std::optional<int> m_nNextSceneID;  // a script wants it built in the next frame
+    bool m_bEnteringScene = false;      // from the request until the scene has loaded
+    int m_nPreSceneID = 0;              // the one that was left last
     FIGHTSCENESTATE m_eFightSceneState = FIGHTSCENESTATE_NONE;
     unsigned m_unPlayerAppearCoordType = 0;  // where the player appears in the next scene
     std::vector<PunishData> m_vecPunishData;
@@ -30,7 +45,8 @@ struct RoleState {
     bool m_bOnlineBaWang = false;
 
     // --- Talk, guides and rewards
-    int m_eTalkState = 0;       // not 0 while somebody talks to the player
+    int m_eTalkState = 0;  // not 0 while somebody talks to the player
+    std::optional<SceneArrow> m_arrowInScene;
     bool m_bGetSignIn = false;  // a day's reward for signing in waits
 };
 

@@ -20,6 +20,8 @@ void SwitchScene(int sceneId, int level);
 void ChangeScene(int sceneId);
 // For the loading page: starts the scene and the player's script.
 void PreEnterScene(int sceneId, int level);
+// Once all is loaded: brings the screens that belong to the scene, and lets it begin.
+void StartLoadedScene();
 // Starts the bout of the arena.
 void OnEnterScene(int sceneId);
 

@@ -118,6 +118,14 @@ void DeleteTexture(unsigned& texture)
         DeleteTextureImmediately(texture);
 }
 
+void SafeCreateTexture(unsigned& texture, const char* file)
+{
+    SafeDeleteTexture(texture);
+    texture = CreateTexture(file);
+    if (texture == 0)
+        console::OutputEx(12, "CreateTexture[%s] Failed!\n", file ? file : "");
+}
+
 void SafeDeleteTexture(unsigned& texture)
 {
     DeleteTexture(texture);

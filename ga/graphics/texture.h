@@ -10,6 +10,8 @@ inline constexpr unsigned kMaxTextures = 5000;
 // The texture of a picture file. A file that is loaded already gets one more user and keeps its handle.
 // 0 when the file can't be read or no handle is free.
 unsigned CreateTexture(const char* file, bool unused = false);
+// Gives back the texture that the handle had, and loads the file into it. A failure is logged and leaves 0.
+void SafeCreateTexture(unsigned& texture, const char* file);
 // A blank texture.
 unsigned CreateTexture(int width, int height, platform::gl::PixelFormat format);
 

@@ -7,6 +7,7 @@
 #include "Classes/session/lua/lua_callbacks.h"
 #include "Classes/session/lua/lua_script.h"
 #include "Classes/session/text/notices.h"
+#include "Classes/world/player/player.h"
 #include "ga/graphics/graphics.h"
 #include "ga/graphics/quad.h"
 #include "ga/language/format_text.h"
@@ -55,6 +56,16 @@ std::string shortened(const char* text, size_t bytes)
     return std::string(ga::language::cutText(text ? text : "", bytes));
 }
 
+void openLastChapterPlayed()
+{
+    constexpr int kChapters = 12;
+    const CPlayer* player = GetMainPlayer();
+    for (int chapter = kChapters; player && chapter >= 1; --chapter) {
+        if (player->GetMapScrore(chapter, chapter * 1000 + 1) != -1)
+            return OpenLittleMap(chapter, -1);
+    }
+}
+
 // Where links lead, by their texts.
 struct Jump {
     int link;
@@ -71,6 +82,7 @@ constexpr Jump kJumps[] = {
     {2673, OpenQIFUPage},
     {2675, OpenPage<CSuppliesPlunderedPage>},
     {2676, [] { OpenExerciseBrowsePage(false); }},
+    {40062, openLastChapterPlayed},
     {40063, [] { OpenBasicExercisePage(978, false); }},
 };
 

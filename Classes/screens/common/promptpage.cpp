@@ -2,6 +2,7 @@
 
 #include "Classes/screens/interface.h"
 #include "Classes/screens/openers.h"
+#include "Classes/session/game.h"
 #include "Classes/session/game_manager.h"
 #include "Classes/session/view/view.h"
 #include "ga/language/encoding.h"
@@ -88,8 +89,7 @@ void CPromptPage::Addprompt(const std::string& text)
 
 bool CPromptPage::isBlocked() const
 {
-    return !m_area || GameManager::GetInstance()->m_unCurSceneID == kSilentScene ||
-           IsPageOpen<CLiBaoOpenPage>() || HasLiBaoGoods();
+    return !m_area || GetCurrentSceneID() == kSilentScene || IsPageOpen<CLiBaoOpenPage>() || HasLiBaoGoods();
 }
 
 void CPromptPage::Addpromptclear()

@@ -24,14 +24,19 @@ void drawHeading(unsigned fontId, const RECTF& rect, std::string_view text, floa
 
 }  // namespace
 
+void DrawPanel(const RECTF& rect, const char* style)
+{
+    ga::ui::Static::DrawImageBegin(0);
+    ga::ui::Static::DrawImage(rect, style);
+    ga::ui::Static::DrawImageEnd();
+}
+
 void DrawBand(const ga::ui::Dialog& page)
 {
     RECTF band = page.GetRect();
     band.left = 0;
     band.right = static_cast<float>(ga::graphics::GetDesignWidth());
-    ga::ui::Static::DrawImageBegin(0);
-    ga::ui::Static::DrawImage(band, "StaticNormal2");
-    ga::ui::Static::DrawImageEnd();
+    DrawPanel(band, "StaticNormal2");
 }
 
 void DrawHeading(const ga::ui::Window& window, std::string_view text, float scale)

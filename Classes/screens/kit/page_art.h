@@ -11,6 +11,8 @@ class Dialog;
 class Window;
 }  // namespace ga::ui
 
+// A frame of this style.
+void DrawPanel(const RECTF& rect, const char* style);
 // A band behind a page, across the whole screen.
 void DrawBand(const ga::ui::Dialog& page);
 // A heading in gold, in the font of the window that it stands over.

@@ -1,8 +1,9 @@
 #include "Classes/session/debug/gm_console.h"
 
 #include "Classes/screens/interface.h"
-#include "Classes/session/game_manager.h"
+#include "Classes/session/game.h"
 #include "Classes/session/lua/lua_script.h"
+#include "Classes/world/player/player.h"
 #include "ga/ui/dialog.h"
 #include "ga/ui/edit_box.h"
 #include "ga/ui/manager.h"
@@ -62,6 +63,8 @@ void GmConsole::run(const std::string& text)
     m_history.insert(m_history.begin(), text);
     m_history.resize(std::min(m_history.size(), kLongestHistory));
     m_entry = 0;
-    if (const auto& script = GameManager::GetInstance()->m_pPublicScript)
+    if (CPlayer* player = GetMainPlayer())
+        player->ExecuteString(text.c_str());
+    else if (CToLuaScript* script = GetPublicScript())
         script->ExecuteString(text);
 }

@@ -1,7 +1,7 @@
-// What the debug keys have drawn over the world.
+// What the game's makers can have drawn over a scene, by the function keys.
 #pragma once
 
-// The rectangles of shapes and of the map's models.
-inline bool g_bShowBox = false;
-// The faces and materials of their models.
-inline bool g_showModelInfo = false;
+inline bool g_bShowBox = false;        // the boxes of shapes
+inline bool g_showModelInfo = false;   // which model is where
+inline bool g_showRoad = false;        // the roads of a treasure hunt
+inline bool g_showBattleInfo = false;  // its cells, and the figures of a fight

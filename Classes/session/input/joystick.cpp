@@ -45,7 +45,7 @@ void Joystick::release()
     m_directions = {};
 }
 
-void Joystick::drag(Point finger)
+bool Joystick::drag(Point finger)
 {
     m_finger = finger;
     float x = finger.x - m_centre.x;
@@ -56,6 +56,8 @@ void Joystick::drag(Point finger)
         y *= kLongestWay / way;
         m_centre = {finger.x - x, finger.y - y};
     }
-    if (way > kShortestWay)
-        m_directions = kSectors[sectorOf(x, y)];
+    if (way <= kShortestWay)
+        return false;
+    m_directions = kSectors[sectorOf(x, y)];
+    return true;
 }

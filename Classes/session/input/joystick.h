@@ -21,8 +21,9 @@ public:
     void release();
     bool isHeld() const { return m_touchId != kNoTouch; }
     bool isHeldBy(const platform::Touch& touch) const { return touch.id == m_touchId; }
-    // The base follows a finger that leaves it behind.
-    void drag(platform::Point finger);
+    // The base follows a finger that leaves it behind. False while the finger is too near the middle to
+    // point.
+    bool drag(platform::Point finger);
 
     // Where the finger points; stays the same while it rests near the middle.
     Directions directions() const { return m_directions; }

@@ -1,6 +1,7 @@
-// Who gets a touch: the scripts that wait for one, the joystick, the camera, and last the screens.
+// Who gets a touch: the scripts that wait for one, the joystick, the camera, the scene, and last the screens.
 #pragma once
 
+#include <optional>
 #include <span>
 
 #include "Classes/session/input/joystick.h"
@@ -18,12 +19,16 @@ public:
     void EnableOperation(bool enable) { m_canSteer = enable; }
 
     const Joystick& joystick() const { return m_joystick; }
+    void releaseJoystick() { m_joystick.release(); }
 
 private:
     void began(const platform::Touch& touch);
     void moved(std::span<const platform::Touch> touches);
+    void ended(const platform::Touch& touch);
+    bool maySteer(platform::Point point) const;
 
     Joystick m_joystick;
+    std::optional<platform::Touch> m_tap;  // as it began; it may become a tap on the scene
     bool m_canInput = true;
     bool m_canSteer = true;
 };

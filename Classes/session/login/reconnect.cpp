@@ -6,11 +6,15 @@
 #include "Classes/screens/common/msgboxpage.h"
 #include "Classes/screens/common/waitingpage.h"
 #include "Classes/screens/interface.h"
+#include "Classes/screens/openers.h"
+#include "Classes/session/game.h"
 #include "Classes/session/game_manager.h"
 #include "Classes/session/login/device_texts.h"
 #include "Classes/session/login/login_info.h"
 #include "Classes/session/login/return_roads.h"
 #include "Classes/session/text/notices.h"
+#include "Classes/world/player/player.h"
+#include "Classes/world/scene/scene.h"
 #include "ga/console/console.h"
 #include "ga/language/language.h"
 #include "platform/clock.h"
@@ -51,7 +55,10 @@ Cmd::tagTokenReconnection reconnection(const GameManager& manager)
 {
     Cmd::tagTokenReconnection request{};
     request.accid = manager.m_unAccountID;
-    request.sceneid = manager.m_unCurSceneID;
+    if (const CScene* scene = GetCurrentScene()) {
+        request.result = !scene->IsRelayed();
+        request.sceneid = scene->GetSceneID();
+    }
     Cmd::setText(request.token, versionupdate::GetLogicServerInfo().token);
     setDeviceTexts(request);
     return request;
@@ -88,7 +95,9 @@ void GameManager::CheckAndConnnectLogin()
     if (isBeforeGame || m_pClientConnect->isConnected() || m_pClientConnect->isConnecting() ||
         IsPageOpen<CMsgBoxPage>())
         return;
+    ClearAllSceneGuide();
     ClosePage<CChatRoomPage>();
+    ClearChatMessages();
     if (GetServiceTimeUN() > g_connectLast)
         askWhetherToReconnect();
     else
@@ -137,6 +146,13 @@ void HandleTokenReconnection(const RecordReader& msg)
 
 void HandleClientOffline(const RecordReader&)
 {
+    ClearAllSceneGuide();
+    if (CPlayer* player = GetMainPlayer()) {
+        player->SetCamp(kCampPeaceful);
+        player->BeginCannotMove(-1);
+    }
+    if (CScene* scene = GetCurrentScene())
+        scene->Sleep(-1);
     ShowMessage(kClientOffline, SERVERUPKEEP);
 }
 

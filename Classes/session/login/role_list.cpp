@@ -43,6 +43,7 @@ void GameManager::acceptedByServer(uint32_t serverTime)
     m_serverClock.set(serverTime);
     m_serverClock.restartWatch();
     bIsConnect = true;
+    ResetSceneFlash();
 }
 
 void HandleParamGameLogicRoleList(const RecordReader& msg)

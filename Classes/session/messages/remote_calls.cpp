@@ -6,6 +6,7 @@
 #include "Classes/session/game_manager.h"
 #include "Classes/session/lua/lua_script.h"
 #include "Classes/session/lua/lua_waits.h"
+#include "Classes/world/player/player.h"
 #include "ga/console/console.h"
 
 namespace {
@@ -75,9 +76,7 @@ void HandleReMoteCallNoBlock(const RecordReader& msg)
 
 void HandleParamClientClall(const RecordReader& msg)
 {
-    GameManager& manager = *GameManager::GetInstance();
-    if (!manager.m_pPlayerScript)
-        return;
     const auto call = msg.as<Cmd::tagClientCall>();
-    manager.m_pPlayerScript->call(std::string(Cmd::text(call.function)).c_str(), msg.text(sizeof call));
+    GetMainPlayer()->ExcuteScriptFunction(std::string(Cmd::text(call.function)).c_str(),
+                                          msg.text(sizeof call).c_str());
 }

@@ -1,5 +1,7 @@
 #include "Classes/session/view/view.h"
 
+#include <numbers>
+
 #include "ga/graphics/graphics.h"
 #include "ga/math/transform.h"
 #include "ga/time/time.h"
@@ -24,6 +26,7 @@ constexpr float kSeenFar = 256;
 constexpr float kFirstPoint = 2.5f;
 
 constexpr float kHeightAboveGround = 0.5f;
+constexpr float kSnapWay = 0.5f;
 constexpr float kShortestWay = 0.0001f;
 
 kmMat4 designUnits()
@@ -45,15 +48,30 @@ float windowAspect()
            static_cast<float>(ga::graphics::GetWindowHeight());
 }
 
+// So that nothing beyond the scene's ends is seen; in a narrow scene the right end wins.
+float keepInside(float x, const SceneRange& scene)
+{
+    const float margin = kSeenHeight / 2 * GetSceneAspect();
+    return std::min(std::max(x, scene.minX + margin), scene.maxX - margin);
+}
+
+float heightFor(float playerY)
+{
+    return playerY < -1 ? -kHeightAboveGround : std::min(playerY, 0.0f) + kHeightAboveGround;
+}
+
 }  // namespace
 
 GameView::GameView()
     : m_camera(kFieldOfView, windowAspect(), kNearest, kFarthest),
+      m_uiCamera(kFieldOfView, windowAspect(), kNearest, kFarthest),
       m_point(windowAspect() * kFirstPoint, 0, 0),
       m_projection(identity())
 {
     m_camera.SetPosition(0, 1, 4);
     m_camera.SetLookAt(0, 1, 0);
+    m_uiCamera.SetPosition(0, 0, 4);
+    m_uiCamera.SetLookAt(0, 0, 0);
 }
 
 void GameView::CameraLockPlayerPos(float playerX, float playerY, const std::optional<SceneRange>& scene)
@@ -61,9 +79,21 @@ void GameView::CameraLockPlayerPos(float playerX, float playerY, const std::opti
     m_point.x = playerX;
     if (!scene)
         return;
-    const float margin = kSeenHeight / 2 * GetSceneAspect();
-    m_point.x = std::min(std::max(playerX, scene->minX + margin), scene->maxX - margin);
-    m_point.y = playerY < -1 ? -kHeightAboveGround : std::min(playerY, 0.0f) + kHeightAboveGround;
+    m_point.x = keepInside(playerX, *scene);
+    m_point.y = heightFor(playerY);
+}
+
+void GameView::Follow(float playerX, float groundY, float speed, const std::optional<SceneRange>& scene)
+{
+    if (m_followsPlayer && !m_slide) {
+        const float way = playerX - m_point.x;
+        const float step = speed * static_cast<float>(ga::time::GetTimeElapse()) / 1000;
+        m_point.x = std::abs(way) > kSnapWay ? m_point.x + (way < 0 ? -step : step) : playerX;
+        if (scene)
+            m_point.x = keepInside(m_point.x, *scene);
+    }
+    if (scene)
+        m_point.y = heightFor(groundY);
 }
 
 void GameView::AutoMoveCamera(float fromX, float toX, float speed)
@@ -99,6 +129,15 @@ void GameView::Update(const std::optional<SceneRange>& scene)
     const float height = kSeenHeight * m_camera.GetZoom();
     ga::math::MathMatrixOrthoLH(&m_projection, GetSceneAspect() * height, height, kSeenNear, kSeenFar);
     ga::graphics::LoadMatrices(m_projection, *m_camera.GetViewMatrix());
+    m_frustum.CalculateFrustumLH(m_camera.GetViewMatrix(), &m_projection, &m_camera.position, m_camera.zNear,
+                                 m_camera.zFar, std::numbers::pi_v<float> / 2);
+}
+
+unsigned GameView::spotlight()
+{
+    if (!m_spotlight)
+        m_spotlight.Load("EngineConfig/zhedang.png");
+    return m_spotlight.Get();
 }
 
 kmMat4 GameView::worldToScreen() const

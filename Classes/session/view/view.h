@@ -6,7 +6,9 @@
 #include <optional>
 
 #include "Classes/world/scene/main_camera.h"
+#include "ga/graphics/texture_ref.h"
 #include "ga/graphics/use_matrices.h"
+#include "ga/math/bounds.h"
 #include "ga/math/km.h"
 
 class GameView {
@@ -23,6 +25,9 @@ public:
     void AutoMoveCamera(float toX, float speed) { AutoMoveCamera(m_point.x, toX, speed); }
     void ShockCamera(float amplitude, uint32_t milliseconds);
 
+    void EnableCameraFollowPlayer(bool follow) { m_followsPlayer = follow; }
+    // Once a frame, before Update: goes after a player who walks at this speed and stands on this row.
+    void Follow(float playerX, float groundY, float speed, const std::optional<SceneRange>& scene);
     // Once a frame: moves the camera on and has everything drawn through it.
     void Update(const std::optional<SceneRange>& scene);
 
@@ -32,6 +37,12 @@ public:
     platform::Point Coordinate3DTo2D(const kmVec3& point) const;
 
     CMainCamera& camera() { return m_camera; }
+    // Looks at the origin, for models that screens draw.
+    CMainCamera& uiCamera() { return m_uiCamera; }
+    // What is seen in this frame.
+    ga::math::Frustum& frustum() { return m_frustum; }
+    // The picture of the light around a blinded player.
+    unsigned spotlight();
 
 private:
     void slide();
@@ -45,13 +56,21 @@ private:
     };
 
     CMainCamera m_camera;
+    CMainCamera m_uiCamera;
+    ga::math::Frustum m_frustum;
     kmVec3 m_point;
+    bool m_followsPlayer = true;
     std::optional<Slide> m_slide;
     kmMat4 m_projection;
+    ga::graphics::TextureRef m_spotlight;
 };
 
-// How much of a scene the game's rules take to be seen, in units of the world.
+// How wide a piece of the scene counts as in sight, in units of the world.
 float GetSceneDisplayMaxW();
+// Puts the game's view on the main player at once.
+void CameraLockPlayerPos();
+// Once a frame: has it go after him, and everything drawn through it.
+void FollowMainPlayer();
 
 // Shows the design area in the window: stretched when it was made for its size, else with bars.
 void FitDesignToWindow();

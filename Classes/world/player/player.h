@@ -591,6 +591,7 @@ public:
     int m_nServerID = 0;
     std::string m_szAccountID;
     int m_nTeamID = 0;
+    int m_nTeamLeader = 0;     // his own id while he leads it
     int m_nReturnSceneID = 0;  // the last scene without fights that he left
     int m_nEnemyID = 0;
     int m_nDuelOpponentID = 0;  // the copy whose hits count in the statistics of a duel

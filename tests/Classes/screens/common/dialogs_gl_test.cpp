@@ -11,6 +11,7 @@
 #include "Classes/session/game_manager.h"
 #include "Classes/session/lua/lua_script.h"
 #include "Classes/session/text/notices.h"
+#include "Classes/world/player/player.h"
 #include "ga/graphics/quad.h"
 #include "ga/language/language.h"
 #include "ga/ui/manager.h"
@@ -130,7 +131,7 @@ TEST_F(DialogsTest, AMessageBoxMayOpenTheNext)
 TEST_F(DialogsTest, OpenOneAfterTheOther)
 {
     launch();
-    game().m_pMainPlayer = reinterpret_cast<CPlayer*>(this);  // nobody looks at it
+    game().m_pMainPlayer = std::make_unique<CPlayer>();
     CMsgBoxPage& box = *GetPage<CMsgBoxPage>();
     CWaitingPage& waiting = *GetPage<CWaitingPage>();
     ga::ui::Dialog& choice = *GetPageDialog<CAccountBindingPage>();

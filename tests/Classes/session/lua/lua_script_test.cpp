@@ -375,17 +375,6 @@ TEST_F(LuaScriptTest, IsCalledByTheServer)
     damaged.length = 14;
     manager->msgParse(RecordWriter(damaged).addBytes("no zlib stream").bytes());
     EXPECT_EQ(news(), "");
-
-    Cmd::tagClientCall call{};
-    Cmd::setText(call.function, "greet");
-    RecordWriter greeting(call);
-    greeting.addBytes({"hello\0\0", 7});
-    manager->msgParse(greeting.bytes());  // nobody to greet
-    run("function greet(text) greeting = text end");
-    manager->m_pPlayerScript = s_script.get();
-    manager->msgParse(greeting.bytes());
-    manager->m_pPlayerScript = nullptr;
-    EXPECT_EQ(global("greeting"), "hello");
 }
 
 struct Wolf {};

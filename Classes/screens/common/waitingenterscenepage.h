@@ -1,0 +1,33 @@
+// The loading screen: a picture of the scene and a tip, while the scene's models and monsters are made ready.
+#pragma once
+
+#include <string>
+
+#include "ga/graphics/texture_ref.h"
+#include "ga/ui/dialog.h"
+
+class CWaitingEnterScenePage : public ga::ui::Dialog {
+public:
+    // Starts to load the current scene as this one. The game waits until IsDone.
+    void EnterScene(unsigned sceneId, int level);
+    bool IsDone() const { return m_isDone; }
+    // Any of the tips for the player's level.
+    static std::string GetShowPromptTextId();
+
+    using Dialog::Open;
+    void Open() override;
+    void Close() override;
+    void Render() override;
+
+private:
+    void loadNext();
+    void drawProgress();
+
+    unsigned m_sceneId = 0;
+    int m_level = 0;
+    int m_step = 0;  // frames that were drawn
+    bool m_isDone = false;
+    ga::graphics::TextureRef m_smallPicture;
+    ga::graphics::TextureRef m_bigPicture;
+    ga::graphics::TextureRef m_logo;
+};

@@ -1,0 +1,94 @@
+#include "Classes/session/input/steering.h"
+
+#include "Classes/screens/interface.h"
+#include "Classes/session/game.h"
+#include "Classes/session/input/joypad.h"
+#include "Classes/session/input/touch_input.h"
+#include "Classes/session/role_state.h"
+#include "Classes/world/player/player.h"
+#include "ga/ui/manager.h"
+
+namespace {
+
+constexpr unsigned kImages = 2;
+constexpr unsigned kBaseIcon = 5;
+constexpr unsigned kKnobIcon = 12;
+constexpr float kBaseSize = 196;
+constexpr float kKnobSize = 96;
+constexpr float kHeldKnobSize = 114;
+constexpr platform::Point kRest = {156.8f, 156.8f};
+
+bool isTalking()
+{
+    return GetRoleState().m_eTalkState != 0;
+}
+
+void draw(platform::Point base, platform::Point knob, float knobSize)
+{
+    if (GetGameState() == E_WAITINGENTERSCENE)
+        return;
+    ga::ui::Manager& ui = *ga::ui::Manager::GetInstance();
+    ui.DrawIconBegin(kImages);
+    ui.DrawIcon(base.x - kBaseSize / 2, base.y - kBaseSize / 2, kBaseSize, kBaseSize, 0xFFFFFFFF, kBaseIcon);
+    ui.DrawIcon(knob.x - knobSize / 2, knob.y - knobSize / 2, knobSize, knobSize, 0xFFFFFFFF, kKnobIcon);
+    ui.DrawIconEnd();
+}
+
+}  // namespace
+
+Joystick::Directions GetKeyDirections(CPlayer& player)
+{
+    const PlayerKeys::State& keys = player.m_keys.state;
+    return {keys[0] != 0, keys[1] != 0, keys[2] != 0, keys[3] != 0};
+}
+
+void SteerMainPlayer(Joystick::Directions directions)
+{
+    if (CPlayer* player = GetMainPlayer())
+        player->m_keys.state = {directions.left, directions.right, directions.up, directions.down};
+}
+
+void StraightenMainPlayer()
+{
+    if (CPlayer* player = GetMainPlayer())
+        player->SetDirAngle(player->GetDir() > 0 ? 90 : -90);
+}
+
+void PlayerKeyMove()
+{
+    const CPlayer* player = GetMainPlayer();
+    if (!player)
+        return;
+    const Joystick::Directions keys{joypad::IsKeyDown(joypad::kLeft), joypad::IsKeyDown(joypad::kRight),
+                                    joypad::IsKeyDown(joypad::kUp), joypad::IsKeyDown(joypad::kDown)};
+    if (keys == Joystick::Directions{}) {
+        g_bKeyBoardMode = false;
+    } else if (!player->IsInCannotMove() && !isTalking()) {
+        g_bKeyBoardMode = true;
+        SteerMainPlayer(keys);
+    }
+}
+
+void UpdateJoystick(TouchInput& input)
+{
+    const CPlayer* player = GetMainPlayer();
+    if (!player)
+        return;
+    if (g_bKeyBoardMode) {
+        if (player->IsInCannotMove() || isTalking())
+            SteerMainPlayer({});
+        return;
+    }
+
+    const CInterface* screens = GetInterface();
+    const bool isBusy = isTalking() || player->InGuaJi();
+    if (isBusy || player->GetIsMining() || (screens && screens->IsPlayerNotCanMovePageVisible()))
+        input.releaseJoystick();
+    const Joystick& joystick = input.joystick();
+    if (joystick.isHeld())
+        draw(joystick.centre(), joystick.finger(), kHeldKnobSize);
+    else if (!isBusy)
+        draw(kRest, kRest, kKnobSize);
+    if (!joystick.isHeld() || player->IsInCannotMove())
+        SteerMainPlayer({});
+}

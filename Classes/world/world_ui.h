@@ -64,8 +64,8 @@ public:
     virtual void SetSevenDayTaskState(int /*task*/, int /*add*/, int /*state*/) {}  // CSevenDaysGiftPage::SetTaskState
     virtual bool HasDailyTaskToHandIn() { return false; }  // CDailyActivityPointPage::GetIsHavaTaskCanShellout
     virtual void OpenFunctionGuidePage(int /*task*/, int /*notice*/) {}  // the script API's OpenFunctionGuidePage
-    virtual void SetIsRenderTaskOver(int /*on*/) {}  // GameManager::SetIsRenderTaskOver
-    virtual void SetIsRenderPopEffect(int /*on*/, int /*kind*/, float /*scale*/, int /*model*/, int /*ms*/, float /*height*/) {}  // GameManager::SetIsRenderPopEffect
+    virtual void SetIsRenderTaskOver(bool /*on*/) {}  // GameManager::SetIsRenderTaskOver
+    virtual void SetIsRenderPopEffect(bool /*on*/, int /*variant*/, float /*clip*/, int /*model*/, int /*ms*/, float /*scale*/) {}  // GameManager::SetIsRenderPopEffect
     virtual void DoGamePromptGuide(int /*task*/, const char* /*function*/) {}  // CGamePromptPage::DoGamePromptGuide
     virtual void DelSpecialGuideIndex(int /*task*/) {}  // CSpecialGuidePage::DelSpecialGuideIndex
     virtual void SetNearNpc(uint32_t /*id*/, bool /*isTouchQueued*/) {}  // CMainBarPage's NPC id; true also sets its touch-queued flag
@@ -75,6 +75,9 @@ public:
     virtual void SetCurGuideFigehtBgeinSceneId(int /*scene*/) {}  // CWorldMapPage::SetCurGuideFigehtBgeinSceneId
     virtual void SetHelpSceneId(int /*scene*/) {}  // CHelpSystemPage::SetSceneId
     virtual void OpenPlayerPopUp(const char* /*name*/, uint32_t /*id*/, int /*x*/, int /*y*/) {}  // CPopUp2Page: fill, open, move
+    virtual void RefreshAttributes() {}  // GameManager's attribute-refresh flag, after a change of level
+    virtual bool IsCareerChangeVisible() { return false; }  // CCareerChangePage
+    virtual bool InShowGoState() { return false; }  // CMainScenePage::InShowGoState
     virtual void SetClickAngerState(bool /*on*/) {}  // CMainScenePage's click-anger flag
     virtual bool HasChallengedStarPlayer() { return false; }  // CMercenaryPage2::SetTiaoZhanMingXingPlayer was given one
     virtual void SetLadderOpponent(int /*value*/, const std::string& /*name*/) {}  // CHighLadderChallengeRewardPage keeps both

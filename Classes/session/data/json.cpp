@@ -189,6 +189,11 @@ std::string Json::dump() const
     return dumped(m_value, 0);
 }
 
+std::string Json::dumpIndented(int spaces) const
+{
+    return dumped(m_value, JSON_INDENT(spaces));
+}
+
 std::string Json::dumpCompact() const
 {
     return dumped(m_value, JSON_COMPACT);

@@ -97,6 +97,8 @@ public:
     // `{"a": 1, "b": [2, 3]}`, or without the spaces; "" for nothing.
     std::string dump() const;
     std::string dumpCompact() const;
+    // A line a value.
+    std::string dumpIndented(int spaces) const;
 
 private:
     static Json adopt(json_t* value);

@@ -2,6 +2,7 @@
 
 #include <numbers>
 
+#include "Classes/session/game.h"
 #include "ga/graphics/graphics.h"
 #include "ga/math/transform.h"
 #include "ga/time/time.h"
@@ -164,6 +165,11 @@ platform::Point GameView::Coordinate3DTo2D(const kmVec3& point) const
     kmVec3 result;
     ga::math::MathVec3TransformCoord(&result, &point, &toScreen);
     return {result.x, result.y};
+}
+
+float GetCurrentViewMaxX()
+{
+    return GetGameView().camera().GetCurViewPos().x + GetSceneDisplayMaxW() / 2 + 2;
 }
 
 float GetSceneDisplayMaxW()

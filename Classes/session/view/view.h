@@ -67,6 +67,8 @@ private:
 
 // How wide a piece of the scene counts as in sight, in units of the world.
 float GetSceneDisplayMaxW();
+// A little beyond the right edge of what is seen.
+float GetCurrentViewMaxX();
 // Puts the game's view on the main player at once.
 void CameraLockPlayerPos();
 // Once a frame: has it go after him, and everything drawn through it.

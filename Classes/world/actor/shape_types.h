@@ -98,6 +98,7 @@ struct ShapeLook {
     bool showHp = true;
     bool showHpBar = false;
     int faceNum = 0;
+    bool isDrawnPlayer = false;  // in this frame; only then he has an overlay
 
     TimedState flash;
     uint32_t flashPeriod = 0;

@@ -449,11 +449,12 @@ public:
 
     void AI(CMainCamera* camera, ga::math::Frustum* frustum) override;
     void Display(CMainCamera* camera, ga::math::Frustum* frustum) override;
+    // Which version of a part of the body shows with this armour, or without any.
+    static int CostumeOf(const CGoods* armour);
     // Loads what his weapon shows at this enhance level.
     void LoadWeaponModel(int level) override;
-    // Puts the wing on a body that is drawn with `body`. With a state of its own it is drawn at once, into a
-    // window.
-    void RenderWing(ga::model::tagAnimInfo& body, ga::model::tagAnimInfo* window = nullptr);
+    // Puts the wing on his body in the scene; or draws it at once, on the body that a window has drawn.
+    void RenderWing(ga::model::tagAnimInfo& wing, ga::model::tagAnimInfo* windowBody = nullptr);
     // Draw him at once through the caller's matrices: as he is, and with his occupation's weapon in some
     // look.
     void DisplayForRoleWindow(ga::model::tagAnimInfo& body, float x, float y, float z, float scale,
@@ -632,6 +633,8 @@ private:
     bool noticeEquipment();
     void recover();
     void takeLooks();
+    unsigned weaponModelOf(const CGoods* weapon) const;
+    bool claimPlaceInView();
     void leadSpirits();
 
     tagPlayerProperty m_role;

@@ -124,8 +124,7 @@ struct PlayerKeys {
     using State = std::array<uint8_t, 4>;
 
     State state{};
-    State lastState{};                      // at the frame before
-    std::array<uint8_t, 8> headingFlags{};  // left, right, up, down, left up, left down, right up, right down
+    State lastState{};  // at the frame before
     bool facedLeft = false;
     bool facedRight = false;
     bool facedUp = false;
@@ -159,6 +158,9 @@ struct PlayerSeen {
 
 struct PlayerAnims {
     ga::model::tagAnimInfo weapon;
+    ga::model::tagAnimInfo leftWeapon;
+    ga::model::tagAnimInfo wing;
+    // For windows that bring none of their own.
     ga::model::tagAnimInfo windowWeapon;
-    ga::model::tagAnimInfo window;
+    ga::model::tagAnimInfo windowWing;
 };

@@ -4,7 +4,9 @@
 #include "Classes/session/lua/lua_script.h"
 #include "Classes/world/rules/activity_scenes.h"
 #include "Classes/world/rules/horcrux.h"
+#include "Classes/world/rules/scene_route.h"
 #include "Classes/world/rules/set_bonuses.h"
+#include "Classes/world/rules/task_chains.h"
 #include "Classes/world/rules/titles.h"
 #include "Classes/world/rules/wings.h"
 
@@ -25,4 +27,7 @@ void LoadRules()
     GetWingBook().Load(scriptedNumber("GetWingMaxNum"), scriptedNumber("GetWingAdvanceMaxNum"));
     SetMaxHorcruxRow(scriptedNumber("GetMaxHorcruxLevel"));
     LoadActivityScenes();
+    GetTaskChains().ReadAllTaskSimpleInfo();
+    GetSceneRoute().LoadWordTrainRoadFile();
+    GetSceneRoute().LoadSceneIdSimpleInfo();
 }

@@ -1,0 +1,226 @@
+// How the player walks by himself: to an NPC of this scene, or from scene to scene until he has found it.
+#include "Classes/session/data/data_tables.h"
+#include "Classes/session/game.h"
+#include "Classes/session/text/notices.h"
+#include "Classes/world/actor/monster.h"
+#include "Classes/world/player/player.h"
+#include "Classes/world/rules/npc_names.h"
+#include "Classes/world/rules/scene_route.h"
+#include "Classes/world/rules/task_chains.h"
+#include "Classes/world/scene/scene.h"
+#include "Classes/world/world_ui.h"
+
+namespace {
+
+// For a task he stops in front of the NPC.
+constexpr float kInFront = -0.5f;
+
+template <class Command, class Same>
+void removeSame(AutoCommandQueue& queue, const Command* command, Same isSame)
+{
+    if (command)
+        queue.removeIf([&](const CShapeAutoCommandBase& queued) {
+            return queued.kind == command->kind && isSame(static_cast<const Command&>(queued));
+        });
+}
+
+void walkUpAndTouch(CPlayer& player, const CMonster& npc, float offsetY)
+{
+    auto walk = std::make_unique<ACAutoMoveTo>(npc.GetPosX(), npc.GetPosY() + offsetY);
+    player.DeleteSameMoveTo(walk.get());
+    player.pushAutoCommand(std::move(walk));
+    auto touch = std::make_unique<ACAutoTouchNpC>(npc.GetOrigname());
+    player.DeleteSameTouchNpc(touch.get());
+    player.pushAutoCommand(std::move(touch));
+}
+
+void openMapAtGate(CPlayer& player, const CMonster& npc, int mapId, int regionId)
+{
+    if (!IsStageGateName(npc.GetOrigname()))
+        return;
+    auto open = std::make_unique<ACAutoOpenMapGuild>(mapId, regionId);
+    player.DeleteSameOpenMapGuide(open.get());
+    player.pushAutoCommand(std::move(open));
+}
+
+// Queues the way out of this scene, if the route has one.
+void takeRouteLeg(CPlayer& player, const CScene& scene, float offsetY)
+{
+    PlayerRoute& route = player.m_route;
+    const auto leg = route.path.find(static_cast<int>(scene.GetID()));
+    const CMonster* gate =
+        leg == route.path.end() ? nullptr : scene.FindNpcByOriname(leg->second.npc.c_str());
+    if (!gate)
+        return;
+    walkUpAndTouch(player, *gate, offsetY);
+    player.pushAutoCommand(std::make_unique<ACAutoTranser2Map>(leg->second.to));
+    route.isPending = true;
+    route.path.erase(leg);
+}
+
+void startRoute(CPlayer& player, const CScene& scene, const std::string& npc, float offsetY)
+{
+    player.m_route.npc = npc;
+    const int monsterId = GetMname2indexTable() ? GetMname2indexTable()->cellToInt32(npc, "ID") : 0;
+    if (monsterId <= 0 || !GetMonsterTable())
+        return;
+    GetSceneRoute().GetSceneToScenePath(static_cast<int>(scene.GetID()),
+                                        GetMonsterTable()->cellToInt32(monsterId, "MAP"),
+                                        player.m_route.path);
+    takeRouteLeg(player, scene, offsetY);
+}
+
+std::string findMerchant(const CScene& scene)
+{
+    for (const CMonster* npc : scene.Monsters())
+        if (std::string_view(npc->GetOrigname()).find(kAnyMerchant) != std::string_view::npos)
+            return npc->GetOrigname();
+    return std::string(kDefaultMerchant);
+}
+
+}  // namespace
+
+void CPlayer::pushAutoCommand(std::unique_ptr<CShapeAutoCommandBase> command)
+{
+    m_autoCommands.push(std::move(command));
+}
+
+void CPlayer::CancelAutoCommands(bool keepHelpScene)
+{
+    m_autoCommands.removeIf([](const CShapeAutoCommandBase& command) {
+        return command.kind != CShapeAutoCommandBase::kDelayedNotify;
+    });
+    m_route.isPending = false;
+    if (!keepHelpScene && IsMainPlayer())
+        GetWorldUi().SetHelpSceneId(-1);
+}
+
+void CPlayer::DeleteSameMoveTo(const ACAutoMoveTo* command)
+{
+    removeSame(m_autoCommands, command,
+               [&](const ACAutoMoveTo& other) { return other.x == command->x && other.y == command->y; });
+}
+
+void CPlayer::DeleteSameTouchNpc(const ACAutoTouchNpC* command)
+{
+    removeSame(m_autoCommands, command,
+               [&](const ACAutoTouchNpC& other) { return other.npc == command->npc; });
+}
+
+void CPlayer::DeleteSameOpenMapGuide(const ACAutoOpenMapGuild* command)
+{
+    removeSame(m_autoCommands, command, [&](const ACAutoOpenMapGuild& other) {
+        return other.mapId == command->mapId && other.regionId == command->regionId &&
+               other.flag == command->flag;
+    });
+}
+
+void CPlayer::GoToTask(int id, int state)
+{
+    const TaskRow task{id};
+    if (GetTaskTable()) {
+        const int type = task.number("TTYPE");
+        GetWorldUi().SetSeqAnimShowType(type == kMainTask || type == kCircleTask ? 1
+                                        : type == kSevenDayTask                  ? 3
+                                                                                 : 2);
+    }
+    if (task.isGift() && !task.isGiftAffordable())
+        state = taskItem::kAccepted;
+
+    CancelAutoCommands(true);
+    m_route.npc.clear();
+    const CScene* scene = GetCurrentScene();
+    if (!scene || state < taskItem::kAccepted || state > taskItem::kAcceptable)
+        return;
+
+    const bool isRunning = state == taskItem::kAccepted;
+    if (const char* guide = task.text("TOUCHLUAFUNCTION"); isRunning && *guide) {
+        GetWorldUi().DoGamePromptGuide(id, guide);
+        GetWorldUi().DelSpecialGuideIndex(id);
+        return;
+    }
+
+    const std::string name(ResolveTaskNpc(task.npcInState(state), GetOcupation()));
+    const int mapId = task.number("TDESTMAPID");
+    const int regionId = task.number("TDESTREGIONID");
+    if (const CMonster* npc = scene->FindNpcByOriname(name.c_str())) {
+        walkUpAndTouch(*this, *npc, kInFront);
+        if (isRunning)
+            openMapAtGate(*this, *npc, mapId, regionId);
+        return;
+    }
+    if (isRunning) {
+        m_route.mapId = mapId;
+        m_route.regionId = regionId;
+    }
+    startRoute(*this, *scene, name, kInFront);
+}
+
+void CPlayer::GoToNpcByQuestId(unsigned id)
+{
+    if (!GetTaskTable() || !GetCurrentScene())
+        return;
+    const taskItem* held = GetTask(static_cast<int>(id));
+    GoToTask(static_cast<int>(id), held ? held->state : taskItem::kAcceptable);
+}
+
+void CPlayer::CheckAndUpdateTaskTip(int id)
+{
+    if (IsInCannotMove())
+        return;
+    if (id == m_tasks.main.id)
+        GoToTask(id, m_tasks.main.state);
+    else if (const auto circle = m_tasks.circle.find(id); circle != m_tasks.circle.end())
+        GoToTask(id, circle->second.state);
+}
+
+void CPlayer::AutoGotoNpc(std::string name, int mapId, int regionId)
+{
+    if (GetIsMining() || InGuaJi()) {
+        TNotify(GetIsMining() ? 180128 : 183000);
+        return;
+    }
+    m_route.mapId = mapId;
+    m_route.regionId = regionId;
+    CancelAutoCommands(true);
+    m_route.npc.clear();
+    const CScene* scene = GetCurrentScene();
+    if (!scene)
+        return;
+    GetWorldUi().ShowMainLoopPage();
+
+    name = name == kAnyMerchant ? findMerchant(*scene) : std::string(ResolveTaskNpc(name, GetOcupation()));
+    const CMonster* npc = scene->FindNpcByOriname(name.c_str());
+    if (!npc) {
+        startRoute(*this, *scene, name, 0);
+        return;
+    }
+    walkUpAndTouch(*this, *npc, 0);
+    if (mapId >= 0 && regionId >= 0)
+        openMapAtGate(*this, *npc, mapId, regionId);
+}
+
+void CPlayer::AutoGotoNpcByID(int id)
+{
+    if (id == -1)
+        AutoGotoNpc(std::string(kAnyMentor));
+    else
+        AutoGotoNpc(GetMonsterTable() ? GetMonsterTable()->cell(id, "ORGName") : "");
+}
+
+void CPlayer::CheckAutoCommands()
+{
+    const CScene* scene = GetCurrentScene();
+    if (m_route.npc.empty() || !scene)
+        return;
+    const CMonster* npc = scene->FindNpcByOriname(m_route.npc.c_str());
+    if (!npc) {
+        takeRouteLeg(*this, *scene, kInFront);
+        return;
+    }
+    walkUpAndTouch(*this, *npc, kInFront);
+    if (m_route.mapId >= 0 && m_route.regionId >= 0)
+        openMapAtGate(*this, *npc, m_route.mapId, m_route.regionId);
+    m_route.npc.clear();
+    m_route.mapId = m_route.regionId = -1;
+}

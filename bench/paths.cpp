@@ -1,4 +1,6 @@
-// A path from one end of the largest grid to the other, which must stay below half a millisecond.
+// A path from one end of the largest grid to the other, which should stay below half a millisecond. A detour
+// that costs a step more has the search fill the ground behind it first, so the time grows with the
+// obstacles.
 #include <benchmark/benchmark.h>
 
 #include <random>
@@ -22,7 +24,8 @@ void layGround(int obstacles)
     }
     std::mt19937 random(1);
     for (int i = 0; i < obstacles; ++i) {
-        const Cell corner{20 + i * (kColumns - 40) / obstacles, i == 0 ? 12 : 4 + static_cast<int>(random() % 25)};
+        const Cell corner{20 + i * (kColumns - 40) / obstacles,
+                          i == 0 ? 12 : 4 + static_cast<int>(random() % 25)};
         for (int cell = 0; cell < 64; ++cell)
             SetCell({corner.column + cell / 8, corner.row + cell % 8}, false, 10);
     }

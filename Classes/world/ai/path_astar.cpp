@@ -138,10 +138,12 @@ void search(Cell start, Cell target, bool greedy)
 void listCorners(Cell target, std::vector<kmVec2>& path)
 {
     uint8_t direction = kNoDirection;
-    for (Cell cell = target; const auto parent = GetParentCell(cell); cell = *parent) {
+    Cell cell = target;
+    while (const std::optional<Cell> parent = GetParentCell(cell)) {
         if (at(cell).enteredBy != direction)
             path.push_back(cell.GetCenter());
         direction = at(cell).enteredBy;
+        cell = *parent;
     }
     std::ranges::reverse(path);
 }

@@ -1,6 +1,7 @@
 #include "Classes/screens/world_screens.h"
 
 #include "Classes/screens/common/gamepromptpage.h"
+#include "Classes/screens/common/promptpage.h"
 #include "Classes/screens/interface.h"
 #include "Classes/world/world_ui.h"
 
@@ -8,15 +9,33 @@ namespace {
 
 class WorldScreens : public WorldUi {
 public:
+    void ShowMainLoopPage() override
+    {
+        if (CInterface* screens = GetInterface())
+            screens->ShowMainLoopPage();
+    }
+
+    void DoGamePromptGuide(const char* function, const char* text) override
+    {
+        CGamePromptPage::DoGamePromptGuide(function, text);
+    }
+
     void DoGamePromptGuide(int task, const char* function) override
     {
         CGamePromptPage::DoGamePromptGuide(task, function);
     }
 
-    void ShowMainLoopPage() override
+    void AddGoldPrompt(float x, float y) override
     {
-        if (CInterface* screens = GetInterface())
-            screens->ShowMainLoopPage();
+        if (CPromptPage* prompts = GetPage<CPromptPage>())
+            prompts->Addgoldprompt({x, y, 0}, -1);
+    }
+
+    void ShowMoneyGain(int amount) override
+    {
+        constexpr unsigned kCoinImageSet = 0, kCoinIcon = 30;
+        if (CPromptPage* prompts = GetPage<CPromptPage>())
+            prompts->Setgoldnum(amount, kCoinImageSet, kCoinIcon);
     }
 };
 

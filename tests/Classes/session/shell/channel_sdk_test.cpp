@@ -3,8 +3,9 @@
 #include <map>
 
 #include "Classes/session/game_manager.h"
-#include "ga/language/language.h"
+#include "Classes/world/player/player.h"
 #include "platform/channel_sdk.h"
+#include "tests/support/test_world.h"
 
 using namespace UBUserGameDateImpl;
 
@@ -47,16 +48,16 @@ private:
 
 TEST(ChannelSdk, HearsOfTheMainPlayersRole)
 {
+    TestWorld world({{TestWorld::kTexts, "6110,no union\n6111,no name\n"}});
     Sdk sdk;
     SetRoleDate(kEnteredGame);
     EXPECT_EQ(sdk.lastEvent, 0) << "there is no role yet";
 
-    ga::language::Init(false);
-    ga::language::ParseLineString("6110,no union");
-    ga::language::ParseLineString("6111,no name");
     GameManager::GetInstance()->FreshServiceTime(3'000'000'000);
-    ChannelRole role{4'000'000'000, "", 0, -1, 5, 6, -1, ""};
-    SetRoleSource([&] { return role; });
+    CPlayer& role = world.player();
+    role.SetID(4'000'000'000);
+    *role.GetPlayerProperty() = {.m_dwGold = 5, .m_nVipLevel = 6, .m_nRoleCreateTime = -1};
+    role.m_nServerID = -1;
     SetRoleDate(kEnteredGame);
     const Values unnamed = {
         {"ubsdk_roleId", "4000000000"},
@@ -73,14 +74,10 @@ TEST(ChannelSdk, HearsOfTheMainPlayersRole)
     EXPECT_EQ(sdk.lastEvent, 1003);
     EXPECT_EQ(sdk.values, unnamed);
 
-    role.unionName = "lanterns";
+    role.SetUnionMyInfo({.m_nUnionID = 1, .m_szUnionName = "lanterns"});
     SetRoleDate(kLevelUp);
     EXPECT_EQ(sdk.values["ubsdk_roleLevelUpTime"], "0L");
     EXPECT_EQ(sdk.values["ubsdk_partyName"], "lanterns");
-
-    SetRoleSource(nullptr);
-    GameManager::DestroyManager();
-    ga::language::Destroy();
 }
 
 }  // namespace

@@ -1,12 +1,13 @@
 // A buff: a timed state on an actor, such as a bonus, a curse, a transformation, poison or an aura.
 #pragma once
 
+#include <array>
 #include <cstdint>
+#include <string>
+#include <vector>
 
 #include "Classes/world/objects/game_object.h"
 #include "ga/types.h"
-
-class CShape;
 
 extern int g_curBufferNum;
 
@@ -31,7 +32,6 @@ public:
     // It is taken off. Few kinds do the same when their time is up.
     void OnBufferDel();
     void AI(CMainCamera* camera, ga::math::Frustum* frustum) override;
-    using CGameObject::StartScript;
     void StartScript(const char* file);
 
     int GetBufferID() const { return m_bufferID; }
@@ -46,9 +46,9 @@ public:
 
     // --- Who gave it and who carries it; null when gone.
 
-    void SetShiFangType(uint32_t type) { m_shiFangType = type; }
-    void SetShiFangID(uint32_t id) { m_shiFangID = id; }
-    CShape* GetShiFangShape() const;
+    void SetShiFangType(uint32_t type) { m_caster.type = type; }
+    void SetShiFangID(uint32_t id) { m_caster.id = id; }
+    CShape* GetShiFangShape() const { return m_caster.find(); }
     CShape* GetSrcShape() const;
 
     // --- Its strength
@@ -64,6 +64,8 @@ public:
     // The amount of kinds that are given one.
     uint32_t GetFixNum() const { return m_extraValue; }
     void SetFixNum(uint32_t value) { m_extraValue = value; }
+    // How often a fire was laid.
+    int GetLayerCount() const { return m_progress.layerCount; }
 
     // --- Modifiers that keep the larger of the old and the new value, and tell whether that is the new
 
@@ -110,8 +112,12 @@ public:
     uint32_t GetIconId() const { return m_iconID; }
     // For developers: its figures, line below line from the rectangle's left and top.
     void RenderAttribute(RECTF rect, float lineHeight);
+    std::vector<std::string> DescribeAttributes() const;
 
 private:
+    struct Kind;
+    struct Steps;
+
     struct Modifiers {
         uint32_t poison_attackAdd = 0;
         float attackAdd = 0;
@@ -129,18 +135,48 @@ private:
         float fantanjilv = 0;  // the chance to throw a hit back
     };
 
+    // What its kind notes while it lasts.
+    struct Progress {
+        uint32_t nextTick = 0;
+        uint32_t effectId = 0;
+        uint32_t lastRecoverTime = 0;
+        uint32_t lastSoundLoop = 0;
+        int layerCount = 0;
+        uint32_t savedModelId = 0;
+        uint32_t savedWeaponModelId = 0;
+        float savedScale = 1;
+        int savedGroupLevel = 0;
+        std::array<float, 7> attackCurve{};  // the last is its limit
+        std::array<float, 6> defenseCurve{};
+    };
+
+    uint32_t age() const;
+    // As shapes take it: -1 has no end.
+    int length() const { return static_cast<int>(m_lastTime); }
+    void takeHurtFrom(const CShape* shape);
+    void apply(bool isStart);
+    void showEffect(CShape& carrier, E_ATTACHPOINT_TYPE point);
+    CGameObject* keptEffect(const CShape& carrier) const;
+    void runTicks(CShape& carrier);
+    void expire();
+    void handOut(int kind, void (CBuffer::*raise)(uint32_t));
+
     int m_bufferID = 0;
-    uint32_t m_bufferAddTime = 0;
+    const Kind* m_kind;
     uint32_t m_lastTime = 1000;
     uint32_t m_elapse = 500;
-    uint32_t m_shiFangType = 0;
-    uint32_t m_shiFangID = 0;
     float m_hurtScale = 1;
-    float m_preHurtScale = 1;
-    uint32_t m_hurtOneTime = 0;
-    uint32_t m_extraValue = 0;
-    Modifiers m_modifiers;
+    float m_affectArround = 1;  // the range of an aura
     uint32_t m_lostHPColor = 0xFF00FF00;
     uint32_t m_imageSetID = 0;
     uint32_t m_iconID = 0;
+
+    uint32_t m_bufferAddTime = 0;
+    ShapeRef m_caster;
+    float m_preHurtScale = 1;
+    uint32_t m_hurtOneTime = 0;
+    bool m_isHurtFixed = false;
+    uint32_t m_extraValue = 0;
+    Modifiers m_modifiers;
+    Progress m_progress;
 };

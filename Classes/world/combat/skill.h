@@ -11,14 +11,13 @@
 #include "Classes/world/objects/game_object.h"
 #include "ga/math/km.h"
 
-class CEffect;
-class CMonster;
-class CShape;
-
 extern int g_curSkillNum;
 
 // Between the x axis and the way from the first point to the second, 0 to pi.
 float GetAngleByTowVector(float x1, float y1, float x2, float y2);
+
+// The main player has stopped charging a skill.
+void EndXUProgressBar();
 
 // Its user's cache owns it and starts it again and again; its children are its effects. While a hurt window
 // is open it calls the skill script, which collects targets (CalculateDestShapes) and hits each (LostHP).
@@ -61,8 +60,8 @@ public:
     float GetStartPosX() const { return m_startX; }
     float GetStartPosY() const { return m_startY; }
     // Whether another skill would be queued now; SetNextSkill queues it.
-    bool GetCanBreakState() const { return m_inBreakWindow; }
-    void SetNextSkill(int skillId) { m_queuedSkillId = skillId; }
+    bool GetCanBreakState() const { return m_break.isInWindow; }
+    void SetNextSkill(int skillId) { m_break.queuedSkillId = skillId; }
     // The finger that keeps a charge skill going.
     int GetTouchID() const { return m_touchId; }
     void SetTouchID(int touchId) { m_touchId = touchId; }
@@ -91,19 +90,19 @@ public:
 
     // --- Its user. Shapes are looked up in the current scene: null when they are gone.
 
-    void SetSrcShape(int type, uint32_t id);
-    int GetSrcType() const { return m_srcType; }
-    uint32_t GetSrcID() const { return m_srcId; }
-    CShape* GetSrcShape() const;
+    void SetSrcShape(int type, uint32_t id) { m_user = {type, id}; }
+    int GetSrcType() const { return static_cast<int>(m_user.type); }
+    uint32_t GetSrcID() const { return m_user.id; }
+    CShape* GetSrcShape() const { return m_user.find(); }
     CMonster* GetSrcMonsterShape() const;
     // Who answers for the user: its summoner, if it was summoned.
-    CShape* GetSummonSrcShape() const;
-    void SetLockDestShape(uint32_t type, uint32_t id);
-    CShape* GetLockDestShape() const;
+    CShape* GetSummonSrcShape() const { return masterOf(GetSrcShape()); }
+    void SetLockDestShape(uint32_t type, uint32_t id) { m_lockedTarget = {type, id}; }
+    CShape* GetLockDestShape() const { return m_lockedTarget.find(); }
 
     // --- Its stages, counted from 0. Numbers that don't exist do nothing and give 0.
 
-    int GetActionStageTimeFrom(int stage) const;
+    int GetActionStageTimeFrom(int stage);
     // True keeps the stage from firing, false lets it fire again.
     void EnableActionExcute(int stage, bool done);
     void EnableSoundExcute(int stage, bool done);
@@ -169,21 +168,39 @@ private:
     static constexpr int kHitListLength = 16;
     static constexpr int kMaxTargets = 64;
 
-    struct Target {
-        int type;
-        uint32_t id;
+    // In a break window another skill may be queued, which starts at the window's own time.
+    struct Break {
+        bool isInWindow = false;
+        int fireTime = -1;
+        int queuedSkillId = -1;
     };
 
-    void readTables(int skillId);
-    void preloadStages();
-    // The function of its own script, or the shared script's that bears its id.
+    // What its hits leave behind.
+    struct Hits {
+        int dynamicCount = 0;  // a dynamic hurt window pauses after each
+        uint32_t dynamicNextTime = 0;
+        bool isReported = false;  // the last one
+        int gemBuffId = 0;
+        std::vector<int> elementBuffs;  // of all the gems that have fired
+        int elementBuffId = 0;
+    };
+
+    // Up to two summoners above a monster; any other shape itself.
+    static CShape* masterOf(CShape* shape);
+    bool hasDynamicHurt() const { return m_stages.isDynamicHurtStage == 1; }
+    // By value: the scripts of monsters run meanwhile.
+    void preload(tagSkillStagesInfo stages) const;
+    // The function of its own script, or that of the shared script with its id appended.
     void runHook(const char* name);
-    void runSharedHook(const char* name);
+    void callShared(const std::string& function);
+    void callHurtFunction(int window);
     // Takes back its sounds and effects.
     void clearStages();
-    template <class Test>
-    void collect(int list, CShape* hitter, Test test);
-    void takeByFlyEffects(int list, CShape& user, CShape& target, bool hasSkillHeight, bool once);
+    void releaseUser();
+    CEffect* findEffect(uint32_t id) const;
+    template <class Offer>
+    void search(int list, const CShape* hitter, Offer offer);
+    void offerToEffects(int list, int attackType, const CShape& user, CShape& target, bool once);
     bool reportsOn(const CShape* shape) const;
 
     tagSkillInfo m_skillInfo;
@@ -192,8 +209,7 @@ private:
     std::string m_updateHook;  // called in every frame
     bool m_isBasicAttack = false;
     int m_level = 1;
-    int m_srcType = 256;
-    uint32_t m_srcId = 0;
+    ShapeRef m_user{kTypeNone, 0};
     int m_touchId = 0;
 
     bool m_finished = true;
@@ -203,21 +219,12 @@ private:
     int m_forcedEndTime = -1;
     float m_startX = 0;
     float m_startY = 0;
-    bool m_inBreakWindow = false;
-    int m_breakFireTime = -1;
-    int m_queuedSkillId = -1;
+    Break m_break;
     std::vector<uint32_t> m_autoStopSounds;
 
-    int m_lockDestType = 256;
-    uint32_t m_lockDestId = 0;
-    std::array<Target, kMaxTargets> m_targets = {};
+    ShapeRef m_lockedTarget;
+    std::array<ShapeRef, kMaxTargets> m_targets;
     int m_destCount = 0;
     std::array<std::array<uint64_t, kHitListLength>, kHitLists> m_hitLists = {};
-
-    int m_dynHurtCount = 0;
-    uint32_t m_dynHurtNextTime = 0;
-    bool m_reportHits = false;
-    int m_gemBuffId = 0;
-    std::vector<int> m_elementBuffs;
-    int m_elementBuffId = 0;
+    Hits m_hits;
 };

@@ -3,12 +3,15 @@
 #include "Classes/screens/common/gamepromptpage.h"
 #include "Classes/screens/common/promptpage.h"
 #include "Classes/screens/interface.h"
+#include "Classes/screens/openers.h"
 #include "Classes/world/world_ui.h"
 
 namespace {
 
 class WorldScreens : public WorldUi {
 public:
+    void PressAddHpButton() override { TouchAddHPBt(false); }
+
     void ShowMainLoopPage() override
     {
         if (CInterface* screens = GetInterface())

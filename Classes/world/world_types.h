@@ -55,6 +55,7 @@ struct ShapeRef {
     bool isSet() const { return type != 0 || id != 0; }
     // Null when it is gone, or there is no scene.
     CShape* find() const;
+    CShape* findIn(const CGameObject* parent) const;
 
     bool operator==(const ShapeRef&) const = default;
 };

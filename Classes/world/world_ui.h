@@ -22,6 +22,8 @@ public:
 
     // --- Actors
 
+    virtual void PressAddHpButton() {}  // CMainScenePage::TouchAddHPBt(false)
+
     // --- Things, effects and spirits
 
     // --- The player's bag and progress

@@ -24,7 +24,7 @@ public:
     void append(std::string_view name, int times);
     // Plays it from its start, in place of all. The pose glides over from the one before for `blendMs`.
     void replace(std::string_view name, int times, uint32_t blendMs = 0);
-    // Stands, with nothing to come.
+    // Stands for ever.
     void reset();
     // Goes on by `step` milliseconds. After the last action the pose stays at its end.
     void advance(const ga::model::Model& model, uint32_t step);

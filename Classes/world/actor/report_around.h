@@ -14,3 +14,15 @@ void ReportAround(Record record)
 {
     ReportAround({reinterpret_cast<uint8_t*>(&record), sizeof record});
 }
+
+// A record that begins with who a shape is and where it stands.
+template <class Record, class Shape>
+Record PlaceReport(const Shape& shape)
+{
+    Record record{};
+    record.type = shape.GetType();
+    record.id = shape.GetID();
+    record.x = shape.GetPosX();
+    record.y = shape.GetPosY();
+    return record;
+}

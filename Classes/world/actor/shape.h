@@ -317,8 +317,8 @@ public:
     // Monsters in the skill's way, friend or foe.
     int GetSkillAttackNum(uint32_t skillId) const;
 
-    void SetHurtSrcShape(int type, uint32_t id) { m_hits.hurtSource = {type, id}; }
-    CShape* GetHurtSrcShape() const { return m_hits.hurtSource.find(); }
+    void SetHurtSrcShape(int type, uint32_t id) { m_hits.lastAttacker = {type, id}; }
+    CShape* GetHurtSrcShape() const { return m_hits.lastAttacker.find(); }
     void SetSummonSourceShape(uint32_t type, uint32_t id) { m_summoner = {type, id}; }
     CShape* GetSummonSource() const { return m_summoner.find(); }
     // kTypeNone unless it was summoned.
@@ -558,14 +558,21 @@ private:
 
     // A frame
     void showIdleHuntGain();
+    void endTaunt();
     void settleLife();
+    void forgetOldHits();
     void removeCorpseIfDue();
     void runSkill(CMainCamera* camera, ga::math::Frustum* frustum);
+    void endKnockDown();
     void decideCanAct();
     bool isHeldByQte() const;
-    void placeModel(const CMainCamera* camera);
+    bool placeOnCarrier();
+    void placeModel(CMainCamera* camera);
+    void animate(const ga::math::Frustum* frustum);
     void refreshStrikeBoxes();
     void freeCells();
+    // An effect of the scene that stays where the shape is now; null without a scene.
+    CEffect* leaveEffect(uint32_t modelId) const;
 
     // Motion
     void stepJump();
@@ -578,6 +585,8 @@ private:
     void keepMainPlayerInBounds();
     void yieldToMapModels();
     bool isFree(float x, float y) const;
+    ENUM_RUN_STATE resolve(ENUM_RUN_STATE run) const;
+    kmVec2 pickMoveTarget(int type) const;
     void playMoveAction(ENUM_RUN_STATE run);
     void stepToNextPoint(bool silent, ENUM_RUN_STATE run);
     bool commandsMonster() const;
@@ -585,15 +594,15 @@ private:
     // Skills and damage
     CSkill* cacheSkill(int skillId);
     bool makeWayForSkill(int skillId);
-    void announceSkill(int skillId);
-    void paySkill();
-    void countHit(CScene& scene, const CShape* attacker, uint32_t amount) const;
+    void announceSkill(const tagSkillInfo& skill);
+    void paySkill(const tagSkillInfo& skill);
     void die(CScene* scene, CShape* attacker, bool deathFlag);
-    void noteLoss(const CShape& attacker, uint32_t amount);
-    void sendLoss(const tagLoseHp& loss);
+    void fallIfBattered();
+    void noteLoss(CShape& attacker, uint32_t amount);
     void flushLosses();
 
-    // The built-in AI
+    // Thinking
+    bool usesSharedScript() const;
     int callSharedScript(const char* hook);
     void think();
     void chooseProfile();
@@ -605,14 +614,15 @@ private:
     void UseSkillState();
     void FollowPlayerState();
     void RunAwayState();
-    bool trySecondAction(const CShape& target);
+    void joinFight();
+    void takeSecondAction(const CShape& target);
     void reactToHurt();
     void standUpStriking();
     void face(const CShape& target);
     void strike(int skillId);
-    void strikeOrApproach(const CShape& target, int skillId);
+    void strikeOrApproach(const CShape* target, int skillId);
     void wander(int moveType);
-    ENUM_RUN_STATE chooseRunState();
+    void walkTo(kmVec2 place);
 
     ShapeStates m_states;
     ShapeSlide m_slide;

@@ -11,6 +11,16 @@
 #include "ga/math/figures.h"
 #include "ga/math/km.h"
 
+// Players are drawn so much larger than their models.
+inline constexpr float kPlayerScale = 1.2f;
+
+// The direction of a way; none for a way of no length.
+inline kmVec2 UnitOrZero(kmVec2 way)
+{
+    const float length = kmVec2Length(&way);
+    return length > 0 ? way / length : kmVec2{0, 0};
+}
+
 // Id, name and position are in tagGameObjectProperty.
 struct tagShapeProperty {
     uint32_t m_dwModelID = 0;
@@ -140,7 +150,7 @@ struct ShapeStates {
     TimedState taunt;
     TimedState god;
     TimedState knockDown;
-    uint32_t knockDownEnd = 0;
+    bool isStandUpDue = false;  // its script hears of it once it can act again
     TimedState cannotMove;
     TimedState cannotUseSkill;
 };
@@ -201,7 +211,6 @@ struct ShapeHits {
     uint32_t battleTime = 0;
     bool isInBattle = false;
     ShapeRef lastAttacker;
-    ShapeRef hurtSource;
     std::vector<tagLoseHp> unreported;  // by the attacker's id
     uint32_t reportTime = 0;
 };

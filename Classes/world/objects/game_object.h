@@ -9,6 +9,7 @@
 #include <cstddef>
 #include <cstdint>
 #include <memory>
+#include <string>
 #include <vector>
 
 #include "Classes/world/objects/world_pass.h"
@@ -48,8 +49,6 @@ public:
     void SetType(int type) { m_object.type = type; }
     bool IsActor() const { return GetType() == kTypePlayer || GetType() == kTypeMonster; }
     bool IsShape() const { return GetType() >= kTypePlayer && GetType() <= kTypeGoods; }
-    // "CMonster": the class as which scripts see it.
-    const char* GetScriptClass() const;
     uint32_t GetID() const { return m_object.id; }
     // Its parent goes on knowing it by the id under which it was added.
     void SetID(uint32_t id) { m_object.id = id; }
@@ -92,8 +91,9 @@ public:
     template <class T>
     T* AddObject(std::unique_ptr<T> child)
     {
-        T* added = child.release();
-        link(added, true);
+        T* const added = child.get();
+        if (added)
+            link(*added, std::move(child));
         return added;
     }
     // Takes over the child of another parent. An object without a parent is only borrowed, as the main player
@@ -146,8 +146,8 @@ public:
     // Thinks, if it may, then has the children do their pass and pools the flagged ones.
     virtual void AI(CMainCamera* camera, ga::math::Frustum* frustum);
     virtual void Display(CMainCamera* camera, ga::math::Frustum* frustum);
-    virtual void DisplayforWindows(const kmMat4* world, const kmMat4* view, const kmMat4* projection,
-                                   bool flag);
+    virtual void DisplayforWindows(const kmMat4* view, const kmMat4* billboardZ, const kmMat4* billboardY,
+                                   bool black);
     // The children's overlays; a scene draws the farthest first.
     virtual void Display2DContent();
     virtual void DisplayBloodText();
@@ -217,10 +217,13 @@ private:
     static constexpr uint64_t MakeKey(uint32_t type, uint32_t id) { return uint64_t{type} << 32 | id; }
     // The place of the first child whose key isn't below this one.
     size_t lowerBound(uint64_t key) const;
-    void link(CGameObject* child, bool isOwned);
+    void link(CGameObject& child, std::unique_ptr<CGameObject> owned);
     void thinkIfDue();
+    void sortByDepth();
     int callHook(const char* name);
+    void runNewScript(const std::string& file);
     void bindScript();
+    void releaseScript();
 
     tagGameObjectProperty m_object;
     CGameObject* m_parent = nullptr;

@@ -5,6 +5,7 @@
 #include "Classes/session/game.h"
 #include "Classes/session/game_manager.h"
 #include "Classes/world/player/player.h"
+#include "Classes/world/rules/activity_scenes.h"
 #include "Classes/world/scene/scene.h"
 #include "ga/ui/layout.h"
 #include "ga/ui/manager.h"
@@ -196,7 +197,7 @@ void CInterface::ShowWorldBossPage()
 void CInterface::showFightChat()
 {
     const CScene* scene = GetCurrentScene();
-    if (scene && (scene->GetSceneType() == 4 || IsMeInActivityScene(2)))
+    if (scene && (scene->GetSceneType() == 4 || IsMeInActivityScene(kOverlordActivity, scene->GetSceneID())))
         open<CFightSceneChatPage>();
     else
         close<CFightSceneChatPage>();

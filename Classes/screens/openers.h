@@ -16,6 +16,10 @@ void SetRandNameFromSer(bool isTaken, const std::string& name);  // CCreateRoleP
 void OpenSystemPageToExit();                                     // CSystemPage::Open(false, true)
 
 // --- HUD
+void SetEscapeState(bool show);                  // CNameBarPage
+void OpenMainbarCotrol(bool open);               // CMainBarPage::OpenControl
+void EndTalk();                                  // ends the talk that runs
+void ResetFightChatMusic();                      // CFightSceneChatPage::ResetMusic
 void ClearAllSceneGuide();                       // ends guides, their arrows and talks
 void RenderPublicNotify();                       // CPublicNotifyPage::RenderNotify
 bool BinActivityControl(float x, float y);       // CLuaActivityPage: whether the point is on one of its icons
@@ -26,7 +30,6 @@ void CheckTouchTeamBtn(float x, float y);        // CMainBarPage
 void RenderTeamInvite();                         // CMainBarPage
 void RenderBattleNum();                          // CMainScenePage
 void CheckDirTouch();                            // CMainScenePage, once a frame
-void StopAutoFight();                            // CMainScenePage
 void ResetMainBarPage();                         // CMainBarPage::Reset
 void ResetNameBarPage();                         // CNameBarPage::Rest
 void TouchExistScene();                          // CNameBarPage
@@ -40,24 +43,35 @@ void OpenPackagePage(int first, int second);  // CPackagePage
 // --- Skills and sprites
 
 // --- Stages
-void ResetSceneFlash();                               // CEssentialInformation's screen flash
-bool IsMeInActivityScene(int activity);               // CExerciseBrowsePage
-void OpenLittleMap(int chapter, int stage);           // CCustomsSelectPage
-void UpdateMiningData();                              // CMiningPage1::UpdateData, once a frame
-void SetBasicExerciseScene(int sceneId);              // CBasicExercisePage
-void OpenExerciseBrowsePage(bool popUp);              // CExerciseBrowsePage::Open
-void OpenBasicExercisePage(int sceneId, bool popUp);  // CBasicExercisePage::Open
+void SetSceneShowTime(bool show);                              // CEssentialInformation
+void OpenMaovingTargetPage(int title, int target, int value);  // CMovingTargetPage::Open
+void ResetSceneFlash();                                        // CEssentialInformation's screen flash
+void OpenLittleMap(int chapter, int stage);                    // CCustomsSelectPage
+void UpdateMiningData();                                       // CMiningPage1::UpdateData, once a frame
+void SetBasicExerciseScene(int sceneId);                       // CBasicExercisePage
+void OpenExerciseBrowsePage(bool popUp);                       // CExerciseBrowsePage::Open
+void OpenBasicExercisePage(int sceneId, bool popUp);           // CBasicExercisePage::Open
 
 // --- Modes
-bool HasEnteredPlunderScene();          // CSuppliesPlunderedPage::IsEnterScene
-bool HasEnteredEscortScene();           // CSuppliesToEscortPage::IsEnterScene
-void SetForeverGuardReset(bool reset);  // CForeverGuardPage::SetReset
+void ClearRewards();                        // CSorcePage
+void CheckShowFightAgainBt();               // CSorcePage
+void OpenWorldBossRank();                   // CWorldBossRankPage: ClearData, Open
+void OpenDuelHpBar();                       // CJingJiChangeMyHpPage: SetShowBar(true), Open
+void ShowJingJiChangHpPage(unsigned show);  // opens or closes both bars of an arena
+bool HasEnteredPlunderScene();              // CSuppliesPlunderedPage::IsEnterScene
+bool HasEnteredEscortScene();               // CSuppliesToEscortPage::IsEnterScene
+void SetForeverGuardReset(bool reset);      // CForeverGuardPage::SetReset
 
 // --- Tasks and rewards
+void QueueHelpAfterFailure();  // if CFailPage has asked for it: clears that, sets CHelpSystemPage's flag and
+                               // queues it
+void DetectionActivitiesOpenTipShow();   // CActivitiesOpenTipPage
+void LoadActivityPageFile();             // ActivityPage::loadFile
 void OpenBountyMissionPage(bool popUp);  // CBountyMissionPage::Open
 bool HasLiBaoGoods();                    // CLiBaoOpenPage::HasGoods
 
 // --- Chat, teams and unions
+void NoteUnionBattleScene(bool isInIt);    // CUnionBattlePage: gets ready in its scene, and opens after it
 bool HasStarOpponent();                    // CMercenaryPage2
 CPlayer* AddStarOpponent(CScene&);         // CMercenaryPage2 hands its opponent to the scene, if he is ready
 void ClearChatMessages();                  // CChatRoomPage::ClearMsg

@@ -11,6 +11,10 @@ void SetRandNameFromSer(bool, const std::string&) {}
 void OpenSystemPageToExit() {}
 
 // --- HUD
+void SetEscapeState(bool) {}
+void OpenMainbarCotrol(bool) {}
+void EndTalk() {}
+void ResetFightChatMusic() {}
 void ClearAllSceneGuide() {}
 void RenderPublicNotify() {}
 bool BinActivityControl(float, float) { return false; }
@@ -21,7 +25,6 @@ void CheckTouchTeamBtn(float, float) {}
 void RenderTeamInvite() {}
 void RenderBattleNum() {}
 void CheckDirTouch() {}
-void StopAutoFight() {}
 void ResetMainBarPage() {}
 void ResetNameBarPage() {}
 void TouchExistScene() {}
@@ -35,8 +38,9 @@ void OpenPackagePage(int, int) {}
 // --- Skills and sprites
 
 // --- Stages
+void SetSceneShowTime(bool) {}
+void OpenMaovingTargetPage(int, int, int) {}
 void ResetSceneFlash() {}
-bool IsMeInActivityScene(int) { return false; }
 void OpenLittleMap(int, int) {}
 void UpdateMiningData() {}
 void SetBasicExerciseScene(int) {}
@@ -44,15 +48,24 @@ void OpenExerciseBrowsePage(bool) {}
 void OpenBasicExercisePage(int, bool) {}
 
 // --- Modes
+void ClearRewards() {}
+void CheckShowFightAgainBt() {}
+void OpenWorldBossRank() {}
+void OpenDuelHpBar() {}
+void ShowJingJiChangHpPage(unsigned) {}
 bool HasEnteredPlunderScene() { return false; }
 bool HasEnteredEscortScene() { return false; }
 void SetForeverGuardReset(bool) {}
 
 // --- Tasks and rewards
+void QueueHelpAfterFailure() {}
+void DetectionActivitiesOpenTipShow() {}
+void LoadActivityPageFile() {}
 void OpenBountyMissionPage(bool) {}
 bool HasLiBaoGoods() { return false; }
 
 // --- Chat, teams and unions
+void NoteUnionBattleScene(bool) {}
 bool HasStarOpponent() { return false; }
 CPlayer* AddStarOpponent(CScene&) { return {}; }
 void ClearChatMessages() {}

@@ -4,13 +4,36 @@
 #include "Classes/screens/common/promptpage.h"
 #include "Classes/screens/interface.h"
 #include "Classes/screens/openers.h"
+#include "Classes/screens/scene_screens.h"
+#include "Classes/session/game_manager.h"
 #include "Classes/world/world_ui.h"
+#include "ga/ui/manager.h"
+
+class CFailPage;
 
 namespace {
 
 class WorldScreens : public WorldUi {
 public:
     void PressAddHpButton() override { TouchAddHPBt(false); }
+    void ClearForScene(const CScene& scene) override { ClearScreensForScene(scene); }
+    void OpenForScene(const CScene& scene) override { OpenScreensForScene(scene); }
+    void OnSceneLoaded(const CScene& scene) override { TellScreensSceneLoaded(scene); }
+
+    void ShowFailPage() override
+    {
+        if (!GetInterface() || IsPageOpen<CFailPage>())
+            return;
+        GetInterface()->ShowFightFailPage();
+        OpenPage<CFailPage>();
+    }
+
+    bool IsPlayerNotCanMovePageVisible() override
+    {
+        return GetInterface() && GetInterface()->IsPlayerNotCanMovePageVisible();
+    }
+    bool IsGuideRunning() override { return GameManager::GetInstance()->m_bIsDoingWaitTouchGuide; }
+    bool CoversPoint(float x, float y) override { return ga::ui::Manager::GetInstance()->HitTest({x, y}); }
 
     void ShowMainLoopPage() override
     {

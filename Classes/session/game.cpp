@@ -69,6 +69,11 @@ ServerClock& GetServerClock()
     return GameManager::GetInstance()->m_serverClock;
 }
 
+void EnableOperation(bool enable)
+{
+    GameManager::GetInstance()->m_input.EnableOperation(enable);
+}
+
 bool IsConnected()
 {
     return GameManager::GetInstance()->m_pClientConnect->isConnected();

@@ -27,6 +27,8 @@ GameView& GetGameView();
 // The server's clocks (messages/server_clock.h).
 ServerClock& GetServerClock();
 bool IsConnected();
+// Whether a touch can take hold of the joystick.
+void EnableOperation(bool enable);
 // Whether this finger leaves the screen in this frame.
 bool IsTouchEnd(int touchId);
 

@@ -47,6 +47,7 @@ struct RoleState {
     // --- Talk, guides and rewards
     int m_eTalkState = 0;  // not 0 while somebody talks to the player
     std::optional<SceneArrow> m_arrowInScene;
+    bool m_bFirstLoad = false;  // the role has just come into the game, and was not offered to sign in yet
     bool m_bGetSignIn = false;  // a day's reward for signing in waits
 };
 

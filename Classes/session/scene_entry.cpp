@@ -13,6 +13,7 @@
 #include "Classes/world/combat/skill.h"
 #include "Classes/world/player/player.h"
 #include "Classes/world/scene/scene.h"
+#include "Classes/world/world_ui.h"
 #include "ga/console/console.h"
 #include "platform/sound.h"
 
@@ -87,7 +88,7 @@ void GameManager::EnterScene(int sceneId, int level)
     m_pView->camera().SetTargetZoom(1);
     m_pCurScene->AddObject(m_pMainPlayer.get());
     freshen(*m_pMainPlayer, sceneId);
-    StopAutoFight();
+    GetWorldUi().StopAutoFight();
     if (CWaitingEnterScenePage* page = GetPage<CWaitingEnterScenePage>())
         page->EnterScene(sceneId, level);
 }

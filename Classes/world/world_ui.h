@@ -110,6 +110,15 @@ public:
     virtual void ShowEnemyNameBar(uint32_t /*id*/, int /*type*/) {}  // CEnemyNameBarPage: Rest, SetEnemyInfo, ShowWindow
 
     // --- The running fight
+
+    // A scene has loaded: before anything else, once the player is ready, and after its script has heard of it.
+    virtual void ClearForScene(const CScene& /*scene*/) {}
+    virtual void OpenForScene(const CScene& /*scene*/) {}
+    virtual void OnSceneLoaded(const CScene& /*scene*/) {}
+    virtual void ShowTrialCountdown() {}  // CEssentialInformation::SetBasicExerciseTime, from the scene's timer
+    virtual void ShowBossTip(int /*ms*/) {}  // CMainScenePage::ShowBossTip
+    virtual void ShowFailPage() {}  // unless CFailPage is visible: CInterface::ShowFightFailPage, then its Open
+    virtual void StopAutoFight() {}  // CMainScenePage: auto fight off, and the fighting AI with it
 };
 // clang-format on
 

@@ -11,6 +11,7 @@
 #include "Classes/session/data/client_defaults.h"
 #include "Classes/session/game_manager.h"
 #include "Classes/session/lua/script_texts.h"
+#include "Classes/session/view/fight_effects.h"
 #include "Classes/session/view/view.h"
 #include "Classes/world/actor/monster.h"
 #include "Classes/world/ai/path_astar.h"
@@ -99,7 +100,6 @@ TestWorld::TestWorld(const std::vector<File>& files, const std::string& behind)
     : m_folder(std::make_unique<TempFolder>()),
       m_server(std::make_unique<Server>()),
       m_speaker(std::make_unique<Speaker>()),
-      m_frustum(std::make_unique<ga::math::Frustum>()),
       m_resourceUpdate(std::exchange(PublicDefineConfig::getInstance()->ResourceUpdate, 0))
 {
     GameManager::DestroyManager();
@@ -124,10 +124,7 @@ TestWorld::TestWorld(const std::vector<File>& files, const std::string& behind)
 
 TestWorld::~TestWorld()
 {
-    game().m_pCurScene = nullptr;
-    m_scene.reset();
-    m_player.reset();
-    game().m_pMainPlayer = nullptr;
+    game().leaveWorld();
     CleanObjGarbage(true);
     disconnect();
     GameManager::DestroyManager();
@@ -158,22 +155,21 @@ void TestWorld::load()
 CScene& TestWorld::enter(int id, ESCENELEVEL level, bool preload)
 {
     CPlayer& main = player();
-    game().m_pCurScene = nullptr;
-    m_scene = CScene::CreateScene(id);
-    game().m_pCurScene = m_scene.get();
-    m_scene->SetSceneLevel(level);
-    m_scene->AddObject(&main);
+    game().m_pCurScene.reset();
+    game().m_pCurScene = CScene::CreateScene(id);
+    scene().SetSceneLevel(level);
+    scene().AddObject(&main);
     main.SetPosXY(2, -2);
     main.SetDirAngle(90);
 
     PathAStar::Clear();
-    m_scene->StartScene();
-    while (preload && !m_scene->PreLoadNext())
+    scene().StartScene();
+    while (preload && !scene().PreLoadNext())
         continue;
-    game().SetGameState(m_scene->GetIsFightMap() ? E_FIGHTLOOP : E_MAINLOOP);
+    game().SetGameState(scene().GetIsFightMap() ? E_FIGHTLOOP : E_MAINLOOP);
     look();
     forgetSent();
-    return *m_scene;
+    return scene();
 }
 
 CScene& TestWorld::scene() const
@@ -183,12 +179,12 @@ CScene& TestWorld::scene() const
 
 CPlayer& TestWorld::player()
 {
-    if (!m_player) {
-        m_player = std::make_unique<CPlayer>();
-        m_player->SetID(kPlayerId);
-        game().m_pMainPlayer = m_player.get();
+    std::unique_ptr<CPlayer>& player = game().m_pMainPlayer;
+    if (!player) {
+        player = std::make_unique<CPlayer>();
+        player->SetID(kPlayerId);
     }
-    return *m_player;
+    return *player;
 }
 
 CMonster& TestWorld::addMonster(unsigned row, float x, float y)
@@ -205,18 +201,18 @@ void TestWorld::look()
     const SceneRange range{scene().GetMinPosX(), scene().GetMaxPosX()};
     view.CameraLockPlayerPos(player().GetPosX(), player().GetPosY(), range);
     view.Update(range);
+}
 
-    const CMainCamera& camera = view.camera();
-    kmMat4 projection;
-    ga::math::MathMatrixOrthoLH(&projection, 7 * GetSceneAspect(), 7, 2, 256);
-    m_frustum->CalculateFrustumLH(camera.GetViewMatrix(), &projection, &camera.position, camera.zNear,
-                                  camera.zFar, std::numbers::pi_v<float> / 2);
+ga::math::Frustum* TestWorld::frustum() const
+{
+    return &game().m_pView->frustum();
 }
 
 void TestWorld::frame(int milliseconds)
 {
     const WorldPass worldPass;
     pass(milliseconds);
+    UpdateFightEffects();
     look();
     scene().AI(&game().m_pView->camera(), frustum());
 }

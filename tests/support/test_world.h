@@ -68,7 +68,7 @@ public:
     void frame(int milliseconds = kFrame);
     // Frames for at least so long.
     void run(int milliseconds);
-    ga::math::Frustum* frustum() const { return m_frustum.get(); }
+    ga::math::Frustum* frustum() const;
 
     // What the server has got, oldest first, the relayed records in their envelopes.
     const std::vector<Record>& sent();
@@ -120,8 +120,5 @@ private:
     const std::unique_ptr<TempFolder> m_folder;
     const std::unique_ptr<Server> m_server;
     const std::unique_ptr<Speaker> m_speaker;
-    const std::unique_ptr<ga::math::Frustum> m_frustum;
     const int m_resourceUpdate;
-    std::unique_ptr<CPlayer> m_player;
-    std::unique_ptr<CScene> m_scene;
 };

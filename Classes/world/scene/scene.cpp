@@ -30,7 +30,6 @@ namespace {
 
 // Further monsters of one row find their skills loaded.
 constexpr uint32_t kFullyLoadedCopies = 10;
-constexpr uint32_t kSilenceAfterSlowKill = 2000;
 constexpr int kLostByTime = 1;
 
 template <class... Arguments>
@@ -289,10 +288,6 @@ void CScene::AI(CMainCamera* camera, ga::math::Frustum* frustum)
     CGameObject::AI(camera, frustum);
 
     JudgeBattle();
-    if (m_musicRecoverTime && ga::time::GetCurTime() - *m_musicRecoverTime > kSilenceAfterSlowKill) {
-        RecoverPlayMusic();
-        m_musicRecoverTime.reset();
-    }
 }
 
 void CScene::RunTimer()

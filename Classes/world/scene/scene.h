@@ -20,6 +20,7 @@
 #include "ga/math/km.h"
 
 class CMap;
+struct MonsterCreate;
 
 // How many there are.
 extern int g_sceneNum;
@@ -155,6 +156,8 @@ public:
     // The end of a fight waits for slow motion and the black screen.
     void SetSlow(bool slow) { m_slow = slow; }
     void SetBlack(bool black) { m_black = black; }
+    // Starts both, for a blow that ends something.
+    void BeginSlowKill();
     // Several players share its monsters: each thinks on one client, its commander, which tells the others.
     bool GetNeedSyncAIMessage() const { return m_needSyncAIMessage; }
     void SetNeedSyncAIMessage(bool shared) { m_needSyncAIMessage = shared; }
@@ -289,6 +292,8 @@ public:
 
     // Places monsters of a stage until `limit` of them live, 0 for no limit. Gives how many.
     int CreateMonsterByStage(ESCENELEVEL level, int stage, int limit);
+    // Has the timer count down from so many ms, if they are more than 0. False below 0.
+    bool SetBasicExerciseTime(int milliseconds);
     // Of the current stage.
     int CreateMonsterByStage();
     void SetAutoCreateMonster(bool create = true) { m_autoCreateMonster = create; }
@@ -327,6 +332,13 @@ private:
     void StartMainPlayer(CPlayer& player, const SceneConfig& config);
     void RunTimer();
     void JudgeBattle();
+    CMonster& PlaceStageMonster(const MonsterCreate& entry);
+    void CountKill(const CMonster& dead);
+    void AdvanceStage(CMonster& dead, bool drops);
+    void DropLoot(const CMonster& dead);
+    void StartNextStage();
+    void PreparePlayer(CPlayer& player);
+    void ReportLoaded(CPlayer& player);
 
     int m_sceneId = 0;
     int m_sceneType = 0;
@@ -357,7 +369,6 @@ private:
     int m_msgState = -1;
     bool m_slow = false;
     bool m_black = false;
-    std::optional<uint32_t> m_musicRecoverTime;  // since when a slow kill has silenced the effects
     bool m_needSyncAIMessage = false;
     bool m_needSyncDeaths = false;
     bool m_autoCreateMonster = true;

@@ -64,11 +64,12 @@ struct StageWaves {
     int m_remainMonsterNum = 0;  // to kill; what a stage leaves counts for the next
     int m_remainKeyMonsterNum = 0;
     bool m_keyMonstersDead = false;
-    int m_curStageNum = 0;                  // placed and alive
-    int m_createIndex = 0;                  // the stage's next entry
-    int m_stageMaxMonster = 0;              // alive at once; 0 for any number
-    std::vector<uint32_t> m_stageMonsters;  // the living ones that count; one may have left the scene
-    int m_totalMonsterNum = 0;              // above 0: kills are counted
+    int m_curStageNum = 0;                   // placed and alive
+    int m_createIndex = 0;                   // the stage's next entry
+    int m_stageMaxMonster = 0;               // alive at once; 0 for any number
+    std::vector<uint32_t> m_placedMonsters;  // the living ones
+    std::vector<uint32_t> m_stageMonsters;   // the living ones that count; one may have left the scene
+    int m_totalMonsterNum = 0;               // above 0: kills are counted
     int m_killNum = 0;
     std::set<uint32_t> m_killedMonsters;
     std::map<uint32_t, std::vector<tagSingleSceneData>> m_monsterDrops;

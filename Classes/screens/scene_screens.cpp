@@ -1,0 +1,99 @@
+#include "Classes/screens/scene_screens.h"
+
+#include "Classes/screens/interface.h"
+#include "Classes/screens/openers.h"
+#include "Classes/session/data/data_tables.h"
+#include "Classes/session/game.h"
+#include "Classes/session/game_manager.h"
+#include "Classes/world/player/player.h"
+#include "Classes/world/scene/scene.h"
+
+class ActivityPage;
+class CGameActivityNotice;
+class CSignInRewardPage;
+
+namespace {
+
+enum Text { kCaveTitle = 11358, kCaveTarget = 11359, kTrialTitle = 40081, kTrialTarget = 40082 };
+
+constexpr int kTeamFight = 4;
+
+// False without the page.
+template <class Page>
+bool queue()
+{
+    ga::ui::Dialog* page = GetPageDialog<Page>();
+    GameManager::GetInstance()->AddPopDialog(page);
+    return page;
+}
+
+void queueGreetings(CPlayer& player)
+{
+    bool& isFirstLoad = GetRoleState().m_bFirstLoad;
+    if (isFirstLoad && player.GetVarInt("function_everyday_sign") > 0 && player.GetVarInt("SIGN_DAY") == 0)
+        isFirstLoad = !queue<CSignInRewardPage>();
+    if (player.GetVarInt("GAME_NOTICE") < 1 && player.GetVarInt("function_gameactivitynotice") > 0) {
+        queue<CGameActivityNotice>();
+        queue<ActivityPage>();
+        player.StorageVariable("GAME_NOTICE", 1, 1);
+    }
+}
+
+void openTimedTarget(Text title, Text target)
+{
+    SetGameState(E_SPIDERCAVE);
+    OpenMaovingTargetPage(title, target, 0);
+}
+
+void openMode(int sceneId)
+{
+    const zConfigTable* caves = GetSpiderCavesTable();
+    if (sceneId == scene_id::kArena) {
+        SetGameState(E_JINGJICHANG);
+        ShowJingJiChangHpPage(0);
+    } else if (sceneId == scene_id::kDuel) {
+        SetGameState(E_JINGJICHANG);
+        OpenDuelHpBar();
+    } else if (caves && caves->cellToInt32(sceneId, "Energy") > 0) {
+        openTimedTarget(kCaveTitle, kCaveTarget);
+    } else if ((sceneId >= 905 && sceneId <= 908) || (sceneId >= 984 && sceneId <= 986)) {
+        openTimedTarget(kTrialTitle, kTrialTarget);
+    } else if (sceneId == scene_id::kWorldBoss) {
+        OpenWorldBossRank();
+    }
+}
+
+}  // namespace
+
+void ClearScreensForScene(const CScene& scene)
+{
+    if (!scene.GetIsFightMap())
+        LoadActivityPageFile();
+    ResetFightChatMusic();
+}
+
+void OpenScreensForScene(const CScene& scene)
+{
+    EndTalk();
+    QueueHelpAfterFailure();
+    if (CPlayer* player = GetMainPlayer(); player && GetGameState() == E_MAINLOOP)
+        queueGreetings(*player);
+    if (!scene.GetIsFightMap()) {
+        DetectionActivitiesOpenTipShow();
+        OpenMainbarCotrol(false);
+    }
+    openMode(scene.GetSceneID());
+}
+
+void TellScreensSceneLoaded(const CScene& scene)
+{
+    if (GetMainPlayer())
+        CheckShowFightAgainBt();
+    if (scene.GetIsFightMap() == 1) {
+        SetEscapeState(true);
+        ClearRewards();
+    }
+    if (scene.GetSceneType() == kTeamFight)
+        SetSceneShowTime(false);
+    NoteUnionBattleScene(scene.GetSceneID() == scene_id::kUnionBattle);
+}

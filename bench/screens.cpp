@@ -25,13 +25,15 @@ protected:
     {
         platform::setLogSink([](std::string_view) {});
         platform::files::setWritablePath(folder_.path());
+        platform::files::setPackagedResources(SOURCE_DIR "/sample");
         platform::files::setSearchPaths({folder_.path(), SOURCE_DIR "/sample/"});
         ga::graphics::Init(kConfiguration);
         ga::language::Init(false);
-        const auto widgets = platform::files::read(ga::ui::LayoutPath("gallerypage.xml"));
+        ga::ui::Manager::GetInstance()->Create(kConfiguration);
+        const auto widgets = platform::files::read(ga::ui::LayoutPath("gallerypage.xml")).value();
         for (const char* layout : kLayouts)
             folder_.write(ga::ui::LayoutPath(layout),
-                          {reinterpret_cast<const char*>(widgets->data()), widgets->size()});
+                          {reinterpret_cast<const char*>(widgets.data()), widgets.size()});
     }
 
     void release() override

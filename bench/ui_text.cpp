@@ -1,4 +1,5 @@
 // The parts of a full screen alone: 300 frames, and 2000 characters in as many texts.
+#include <algorithm>
 #include <array>
 #include <filesystem>
 #include <memory>
@@ -37,11 +38,11 @@ std::vector<Control> makeControls(const ui::TypeFont& font)
         controls[i].rect = {left, left + 110, lower, lower + 20};
     }
     std::vector<std::string> characters;
-    for (char16_t code = 0x4E00; characters.size() < 400; ++code)
+    for (char16_t code = 0x4E00; code < 0xA000 && characters.size() < 400; ++code)
         if (font.IsExistCharacter(code))
             characters.push_back(language::ucs2_to_utf8(std::u16string(1, code)));
     for (int i = 0; i < kCharacters; ++i)
-        controls[i % kControls].text += characters[i * 7 % characters.size()];
+        controls[i % kControls].text += characters.at(i * 7 % std::max<size_t>(characters.size(), 1));
     return controls;
 }
 
@@ -50,7 +51,7 @@ protected:
     void prepare() override
     {
         platform::files::setWritablePath(std::filesystem::temp_directory_path() / "game-bench/");
-        platform::files::setPackagedResources("sample");
+        platform::files::setPackagedResources(SOURCE_DIR "/sample");
         font_ = std::make_unique<ui::TypeFont>();
         font_->CreateFont("worldlanguagefiles/commonfiles/font/text18.xml");
         images_.Create("worldlanguagefiles/commonfiles/imageset/common.xml");

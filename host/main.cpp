@@ -2,11 +2,8 @@
 #include <SDL_filesystem.h>
 
 #include <cstdio>
-#include <fstream>
-#include <sstream>
 
 #include "Classes/session/application.h"
-#include "Classes/session/data/client_defaults.h"
 #include "host/desktop_channel.h"
 #include "host/desktop_keyboard.h"
 #include "host/desktop_shell.h"
@@ -14,10 +11,9 @@
 #include "host/runner.h"
 #include "host/sdl_sound.h"
 #include "host/secret_file.h"
-#include "host/server/game_server.h"
-#include "host/server/http_server.h"
-#include "host/server/updates.h"
+#include "host/server/own_servers.h"
 #include "host/surface.h"
+#include "host/temp_folder.h"
 #include "host/track.h"
 #include "platform/files.h"
 #include "platform/log.h"
@@ -34,21 +30,6 @@ int stop(ExitStatus status, const std::string& reason)
 {
     std::fprintf(stderr, "client: %s\n", reason.c_str());
     return status;
-}
-
-// No track when none is named; false when it can't be played.
-bool loadTrack(const std::string& file, std::optional<Track>& track, std::string& error)
-{
-    if (file.empty())
-        return true;
-    std::ifstream stream(file);
-    std::stringstream text;
-    if (!(text << stream.rdbuf())) {
-        error = "The track '" + file + "' can't be read.";
-        return false;
-    }
-    track = Track::parse(text.str(), error);
-    return track.has_value();
 }
 
 // False when there is no folder to write to.
@@ -77,29 +58,6 @@ void playFrames(Runner& runner, Track* track, const Options& options)
     }
 }
 
-// What the game plays against when no server is named.
-struct OwnServers {
-    OwnServers(const std::string& loginKey, const std::string& world) : game(loginKey), updates(world)
-    {
-        serveUpdates(world, updates, game);
-    }
-    GameServer game;
-    HttpServer updates;
-};
-
-// Has the launched game log in at the server that was named, or else at one of its own.
-std::unique_ptr<OwnServers> chooseServer(const Options& options)
-{
-    PublicDefineConfig& settings = *PublicDefineConfig::getInstance();
-    std::unique_ptr<OwnServers> own;
-    if (!options.server)
-        own = std::make_unique<OwnServers>(settings.LoginKey, options.assets);
-    settings.loginServerListURL.clear();
-    settings.DefineIP = own ? "127.0.0.1" : options.server->host;
-    settings.LoginPort = own ? own->game.loginPort() : options.server->port;
-    return own;
-}
-
 int play(Surface& surface, Track* track, const Options& options)
 {
     DesktopShell shell;
@@ -113,11 +71,17 @@ int play(Surface& surface, Track* track, const Options& options)
     platform::setSound(&sound);
     platform::setSecretStore(&secrets);
 
+    Runner runner(surface, keyboard, options.fast);
+    if (options.offscreen && options.fast)
+        runner.drawOnlyForShots();
     platform::install(std::make_unique<CGameApplication>());
     const bool launched = platform::surfaceCreated(surface.width(), surface.height());
     if (launched) {
-        const auto ownServers = chooseServer(options);
-        Runner runner(surface, keyboard, options.fast);
+        std::optional<OwnServers> own;
+        if (options.server)
+            useLoginServer(options.server->host, options.server->port);
+        else
+            runner.setServer(&own.emplace(options.assets).game);
         playFrames(runner, track, options);
     }
     platform::end();
@@ -139,10 +103,13 @@ int main(int argc, char** argv)
         return kPlayed;
     }
     std::optional<Track> track;
-    if (!loadTrack(options->track, track, error))
+    if (!options->track.empty() && !(track = Track::load(options->track, error)))
         return stop(kMisused, error);
     if (!platform::files::setPackagedResources(options->assets))
         return stop(kMisused, "There are no resources in '" + options->assets + "'.");
+    std::optional<TempFolder> fresh;  // a track finds the game as it was installed
+    if (track && options->data.empty() && (options->data = fresh.emplace().path()).empty())
+        return stop(kFailed, "There is no temporary folder to play in; name one with --data.");
     if (!openData(options->data))
         return stop(kMisused,
                     "The game can't write to '" + options->data + "'; name another folder with --data.");

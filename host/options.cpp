@@ -48,7 +48,7 @@ struct Option {
 constexpr Option kOptions[] = {
     {"--assets", "DIR", "the game's resources: a folder or a zip archive (the sample world)",
      [](Options& o, std::string_view text) { return setText(o.assets, text); }},
-    {"--data", "DIR", "the folder the game may write to (one in your home)",
+    {"--data", "DIR", "the folder the game may write to (one in your home; a fresh one for a track)",
      [](Options& o, std::string_view text) { return setText(o.data, text); }},
     {"--size", "WxH", "size of the picture in pixels (1136x640)", setSize},
     {"--offscreen", nullptr, "open no window; chosen by itself where there is no display",

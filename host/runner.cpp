@@ -7,9 +7,11 @@
 
 #include "host/desktop_keyboard.h"
 #include "host/keys.h"
+#include "host/server/game_server.h"
 #include "host/surface.h"
 #include "host/track.h"
 #include "platform/clock.h"
+#include "platform/gl/state.h"
 #include "platform/loop.h"
 
 namespace host {
@@ -31,17 +33,35 @@ Runner::~Runner()
 
 void Runner::frame(Track* track)
 {
+    frame(track, drawsAll_ || (track && track->needsPicture()));
+}
+
+void Runner::frame(Track* track, bool isDrawn)
+{
     SDL_Event event;
     while (SDL_PollEvent(&event))
         handle(event);
+    if (fast_ && server_)
+        awaitServer();
+    platform::gl::setUnseen(!isDrawn);
     platform::runFrame();
+    platform::gl::setUnseen(false);
     if (track)
         track->play(*this);
-    surface_.present();
+    if (isDrawn)
+        surface_.present();
     if (fast_)
         ++fastFrames_;
     else
         waitForNextFrame();
+}
+
+void Runner::awaitServer()
+{
+    using namespace std::chrono_literals;
+    server_->step(platform::gameClock());
+    for (const auto end = Time::now() + 5s; platform::app()->isFetching() && Time::now() < end;)
+        std::this_thread::sleep_for(200us);
 }
 
 void Runner::key(int code, bool down)

@@ -12,6 +12,7 @@ struct SDL_KeyboardEvent;
 namespace host {
 
 class DesktopKeyboard;
+class GameServer;
 class Surface;
 class Track;
 
@@ -23,8 +24,17 @@ public:
     Runner(const Runner&) = delete;
     Runner& operator=(const Runner&) = delete;
 
+    // The game's own server, or null. In a fast run it follows the game's clock, and a frame begins only when
+    // all that the last one sent or asked for is answered.
+    void setServer(GameServer* server) { server_ = server; }
+    GameServer* server() const { return server_; }
+    // Spares the driver the frames that no shot needs, where nobody looks on.
+    void drawOnlyForShots() { drawsAll_ = false; }
+
     // One frame with all that belongs to it; the track may be null.
     void frame(Track* track);
+    // One that is drawn in any case.
+    void drawnFrame() { frame(nullptr, true); }
 
     // What a track does beside touches.
     DesktopKeyboard& keyboard() { return keyboard_; }
@@ -40,6 +50,8 @@ public:
 private:
     using Time = std::chrono::steady_clock;
 
+    void frame(Track* track, bool isDrawn);
+    void awaitServer();
     void handle(const SDL_Event& event);
     void handle(const SDL_KeyboardEvent& event);
     void mouse(platform::TouchPhase phase, int x, int y);
@@ -48,6 +60,8 @@ private:
     Surface& surface_;
     DesktopKeyboard& keyboard_;
     const bool fast_;
+    GameServer* server_ = nullptr;
+    bool drawsAll_ = true;
     int64_t fastFrames_ = 0;
     int64_t stalledMs_ = 0;
     Time::time_point due_ = Time::now();

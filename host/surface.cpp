@@ -1,5 +1,6 @@
 #include "host/surface.h"
 
+#include <GLES2/gl2.h>
 #include <SDL.h>
 
 #include <cstdlib>
@@ -58,6 +59,7 @@ Surface::~Surface()
 
 void Surface::present()
 {
+    glFlush();  // off screen nothing is swapped, and the driver would pile frames up until it stalls
     SDL_GL_SwapWindow(window_);
 }
 

@@ -3,9 +3,13 @@
 #include <algorithm>
 #include <charconv>
 #include <cmath>
+#include <fstream>
+#include <sstream>
+#include <utility>
 
 #include "host/desktop_keyboard.h"
 #include "host/runner.h"
+#include "host/server/game_server.h"
 #include "platform/clock.h"
 #include "platform/files.h"
 #include "platform/gl/image.h"
@@ -16,8 +20,8 @@ namespace host {
 
 using platform::TouchPhase;
 
-// Words in lower case stand for themselves; TEXT, LAYOUT and FILE.png take the rest of the line, all others
-// a number.
+// Words in lower case stand for themselves; TEXT, WORDS and FILE take the rest of the line, LAYOUT a word,
+// all others a number.
 struct Track::Command {
     std::string_view usage;
     // Called every frame until it returns true.
@@ -28,7 +32,10 @@ struct Track::Command {
 
 const Track::Command Track::kCommands[] = {
     {"wait MS", [](Track& track, Runner&, const Step& step) { return track.elapsedMs_ >= step.numbers[0]; }},
-    {"until LAYOUT", [](Track& track, Runner&, const Step& step) { return track.until(step); }},
+    {"until LAYOUT", [](Track& track, Runner& runner, const Step& step) { return track.awaitScreen(runner, step, true); }},
+    {"until LAYOUT SECONDS", [](Track& track, Runner& runner, const Step& step) { return track.awaitScreen(runner, step, true); }},
+    {"gone LAYOUT", [](Track& track, Runner& runner, const Step& step) { return track.awaitScreen(runner, step, false); }},
+    {"press LAYOUT ID", [](Track& track, Runner& runner, const Step& step) { return track.press(runner, step); }},
     {"tap X Y", [](Track& track, Runner&, const Step& step) { return track.tap(step); }},
     {"drag X1 Y1 X2 Y2 MS", [](Track& track, Runner&, const Step& step) { return track.drag(step); }},
     {"down X Y",
@@ -39,7 +46,13 @@ const Track::Command Track::kCommands[] = {
      [](Track& track, Runner&, const Step& step) {
          return track.touch(TouchPhase::Moved, {step.numbers[0], step.numbers[1]});
      }},
-    {"up", [](Track& track, Runner&, const Step&) { return track.touch(TouchPhase::Ended, track.finger_); }},
+    {"up", [](Track& track, Runner&, const Step&) { return track.lift(TouchPhase::Ended); }},
+    {"cancel", [](Track& track, Runner&, const Step&) { return track.lift(TouchPhase::Cancelled); }},
+    {"finger N",
+     [](Track& track, Runner&, const Step& step) {
+         track.finger_ = static_cast<int>(step.numbers[0]);
+         return true;
+     }},
     {"type TEXT",
      [](Track& track, Runner& runner, const Step& step) {
          return runner.keyboard().type(step.text) || track.fail("no text is being edited");
@@ -74,6 +87,8 @@ const Track::Command Track::kCommands[] = {
          platform::resume();
          return true;
      }},
+    {"server WORDS", [](Track& track, Runner& runner, const Step& step) { return track.order(runner, step); }},
+    {"include FILE", nullptr},  // its steps take its place
     {"quit",
      [](Track&, Runner&, const Step&) {
          platform::quit();
@@ -83,6 +98,7 @@ const Track::Command Track::kCommands[] = {
 
 namespace {
 
+constexpr float kPatienceSeconds = 30;
 constexpr std::string_view kBlanks = " \t\r";
 
 std::string_view trimmed(std::string_view text)
@@ -98,7 +114,7 @@ std::string_view takeWord(std::string_view& text)
     return word;
 }
 
-std::string quoted(std::string_view text)
+std::string inQuotes(std::string_view text)
 {
     return "'" + std::string(text) + "'";
 }
@@ -121,14 +137,14 @@ bool readParameters(std::string_view usage, std::string_view line, std::vector<f
 {
     while (!usage.empty()) {
         const std::string_view kind = takeWord(usage);
-        if (kind == "TEXT" || kind == "LAYOUT" || kind == "FILE.png") {
+        if (kind == "TEXT" || kind == "WORDS" || kind.starts_with("FILE")) {
             text = line;
             return !text.empty();
         }
         const std::string_view word = takeWord(line);
-        if (kind == "down|up") {
+        if (kind == "LAYOUT" || kind == "down|up") {
             text = word;
-            if (word != "down" && word != "up")
+            if (kind == "LAYOUT" ? word.empty() : word != "down" && word != "up")
                 return false;
         } else if (std::islower(kind[0]) ? word != kind : !readNumber(kind, word, numbers)) {
             return false;
@@ -150,29 +166,66 @@ bool Track::readStep(std::string_view line, Step& step, std::string& error)
         step.numbers.clear();
         if (readParameters(command.usage, line, step.numbers, step.text))
             return true;
-        usages += (usages.empty() ? "" : " or ") + quoted(command.usage);
+        usages += (usages.empty() ? "" : " or ") + inQuotes(command.usage);
     }
-    error = "Line " + std::to_string(step.line) + ": ";
-    error += usages.empty() ? "there is no command " + quoted(name) + "."
-                            : "expected " + usages + ", not " + quoted(line) + ".";
+    error = step.place + ": ";
+    error += usages.empty() ? "there is no command " + inQuotes(name) + "."
+                            : "expected " + usages + ", not " + inQuotes(line) + ".";
     return false;
 }
 
-std::optional<Track> Track::parse(std::string_view text, std::string& error)
+bool Track::addFile(const std::string& file, int depth, std::string& error)
 {
-    Track track;
+    std::ifstream stream(file);
+    std::stringstream text;
+    if (text << stream.rdbuf())
+        return addSteps(text.str(), file, depth, error);
+    error = "The track " + inQuotes(file) + " can't be read.";
+    return false;
+}
+
+bool Track::addSteps(std::string_view text, const std::string& file, int depth, std::string& error)
+{
+    constexpr int kDeepest = 16;
+    const std::string folder = file.substr(0, file.rfind('/') + 1);
+    const std::string ofFile = depth > 0 ? " of " + inQuotes(file.substr(folder.size())) : "";
     for (int number = 1; !text.empty(); ++number) {
         const size_t end = std::min(text.find('\n'), text.size());
         const std::string_view line = trimmed(text.substr(0, end));
         text.remove_prefix(std::min(end + 1, text.size()));
         if (line.empty() || line[0] == '#')
             continue;
-        Step step{number, nullptr, {}, {}};
+        Step step{"Line " + std::to_string(number) + ofFile, nullptr, {}, {}};
         if (!readStep(line, step, error))
-            return std::nullopt;
-        track.steps_.push_back(std::move(step));
+            return false;
+        if (step.command->name() != "include") {
+            if (depth == 0 || step.command->name() != "shot")
+                steps_.push_back(std::move(step));
+        } else if (depth == kDeepest) {
+            error = step.place + ": tracks include each other without end.";
+            return false;
+        } else if (!addFile(step.text[0] == '/' ? step.text : folder + step.text, depth + 1, error)) {
+            return false;
+        }
     }
-    return track;
+    return true;
+}
+
+std::optional<Track> Track::load(const std::string& file, std::string& error)
+{
+    Track track;
+    return track.addFile(file, 0, error) ? std::optional(std::move(track)) : std::nullopt;
+}
+
+std::optional<Track> Track::parse(std::string_view text, std::string& error)
+{
+    Track track;
+    return track.addSteps(text, "", 0, error) ? std::optional(std::move(track)) : std::nullopt;
+}
+
+bool Track::needsPicture() const
+{
+    return !isFinished() && steps_[next_].command->name() == "shot";
 }
 
 void Track::play(Runner& runner)
@@ -191,13 +244,41 @@ void Track::play(Runner& runner)
         ++next_;
 }
 
-bool Track::until(const Step& step)
+bool Track::awaitScreen(Runner& runner, const Step& step, bool open)
 {
-    constexpr uint32_t kPatienceMs = 30'000;
-    if (platform::app()->isScreenVisible(step.text.c_str()))
-        return true;
-    return platform::elapsed(steadyStart_, platform::steadyMs(), kPatienceMs) &&
-           fail(quoted(step.text) + " did not open within 30 seconds");
+    return platform::app()->isScreenVisible(step.text.c_str()) == open ||
+           giveUpAfter(runner, step.numbers.empty() ? kPatienceSeconds : step.numbers[0],
+                       inQuotes(step.text) + (open ? " did not open" : " did not close"));
+}
+
+bool Track::giveUpAfter(Runner& runner, float seconds, const std::string& what)
+{
+    // Somebody else's server lives by the wall clock.
+    const float wallMs = static_cast<float>(platform::steadyMs() - steadyStart_);
+    const float waitedMs = runner.server() ? elapsedMs_ : std::min(elapsedMs_, wallMs);
+    return waitedMs >= seconds * 1000 &&
+           fail(what + " within " + std::to_string(std::lround(seconds)) + " seconds");
+}
+
+bool Track::press(Runner& runner, const Step& step)
+{
+    if (std::exchange(isPressing_, false))
+        return lift(TouchPhase::Ended);
+    const auto id = static_cast<unsigned>(step.numbers[0]);
+    const auto point = platform::app()->findControl(step.text.c_str(), id);
+    if (!point)
+        return giveUpAfter(
+            runner, kPatienceSeconds,
+            "control " + std::to_string(id) + " of " + inQuotes(step.text) + " could not be pressed");
+    isPressing_ = touch(TouchPhase::Began, *point);
+    return false;
+}
+
+bool Track::order(Runner& runner, const Step& step)
+{
+    if (!runner.server())
+        return fail("only the game's own server takes orders");
+    return runner.server()->obey(step.text) || fail("the server can't " + inQuotes(step.text));
 }
 
 bool Track::tap(const Step& step)
@@ -226,20 +307,20 @@ bool Track::shot(const Step& step)
     const auto picture =
         platform::gl::readPixels(0, 0, static_cast<int>(size.width), static_cast<int>(size.height));
     return platform::files::write(step.text, platform::gl::encodePng(picture, false)) ||
-           fail(quoted(step.text) + " can't be written");
+           fail(inQuotes(step.text) + " can't be written");
 }
 
 bool Track::touch(TouchPhase phase, platform::Point point)
 {
-    finger_ = point;
-    const platform::RawTouch raw{0, platform::gl::view().toPixel(point)};
+    places_[finger_] = point;
+    const platform::RawTouch raw{finger_, platform::gl::view().toPixel(point)};
     platform::touches(phase, {&raw, 1});
     return true;
 }
 
 bool Track::fail(std::string reason)
 {
-    error_ = "Line " + std::to_string(steps_[next_].line) + ": " + reason + ".";
+    error_ = steps_[next_].place + ": " + reason + ".";
     return true;
 }
 

@@ -2,6 +2,7 @@
 // with the origin at the lower left corner. Empty lines and those that begin with "#" are skipped.
 #pragma once
 
+#include <map>
 #include <optional>
 #include <string>
 #include <string_view>
@@ -15,13 +16,17 @@ class Runner;
 
 class Track {
 public:
-    // Nothing, with one sentence in `error`, when a line is no command.
+    // Nothing, with one sentence in `error`, when a line is no command or a file can't be read. A file
+    // includes others from its own folder, without their shots.
+    static std::optional<Track> load(const std::string& file, std::string& error);
     static std::optional<Track> parse(std::string_view text, std::string& error);
 
     // Goes on with the track; called after each frame was drawn and before it is shown. Every command takes a
     // frame at least, so each one sees what the one before it did.
     void play(Runner& runner);
 
+    // Whether the next frame will be saved.
+    bool needsPicture() const;
     // True after the last command, and after one that failed.
     bool isFinished() const { return next_ == steps_.size() || !error_.empty(); }
     // One sentence when a command failed.
@@ -30,7 +35,7 @@ public:
 private:
     struct Command;
     struct Step {
-        int line;
+        std::string place;  // "Line 3"
         const Command* command;
         std::vector<float> numbers;
         std::string text;
@@ -38,12 +43,20 @@ private:
     static const Command kCommands[];
 
     static bool readStep(std::string_view line, Step& step, std::string& error);
+    // `depth` counts the files that include this one.
+    bool addFile(const std::string& file, int depth, std::string& error);
+    bool addSteps(std::string_view text, const std::string& file, int depth, std::string& error);
 
-    bool until(const Step& step);
+    bool awaitScreen(Runner& runner, const Step& step, bool open);
+    // Fails with "<what> within <seconds> seconds" once they are over.
+    bool giveUpAfter(Runner& runner, float seconds, const std::string& what);
+    bool press(Runner& runner, const Step& step);
+    bool order(Runner& runner, const Step& step);
     bool tap(const Step& step);
     bool drag(const Step& step);
     bool shot(const Step& step);
     bool touch(platform::TouchPhase phase, platform::Point point);
+    bool lift(platform::TouchPhase phase) { return touch(phase, places_[finger_]); }
     bool fail(std::string reason);
 
     std::vector<Step> steps_;
@@ -55,8 +68,10 @@ private:
     float elapsedMs_ = 0;       // unscaled time of the game
     uint32_t gameStart_ = 0;    // when it began: by the game's unscaled clock
     uint32_t steadyStart_ = 0;  // and by the wall clock, which a fast run leaves behind
+    bool isPressing_ = false;
 
-    platform::Point finger_;
+    int finger_ = 0;
+    std::map<int, platform::Point> places_;  // where each finger was last
 };
 
 }  // namespace host

@@ -1,6 +1,7 @@
 // What a game answers to. Desktop program, phone and tests drive whichever App is installed.
 #pragma once
 
+#include <optional>
 #include <span>
 
 #include "platform/types.h"
@@ -32,8 +33,12 @@ public:
     virtual void keyUp(int /*code*/) {}
     virtual void mouseWheel(int /*delta*/) {}
 
-    // Whether the screen with this layout file name is open; touch tracks wait for it.
+    // For touch tracks: whether the screen with this layout file name is open,
     virtual bool isScreenVisible(const char* /*layout*/) { return false; }
+    // where a finger would hit this control of it; nothing while it is hidden, disabled or covered,
+    virtual std::optional<Point> findControl(const char* /*layout*/, unsigned /*id*/) { return {}; }
+    // and whether a transfer runs in the background.
+    virtual bool isFetching() { return false; }
 };
 
 }  // namespace platform

@@ -13,6 +13,17 @@ int64_t steadyMicroseconds()
     return duration_cast<microseconds>(steady_clock::now().time_since_epoch()).count();
 }
 
+std::time_t firstNoon()
+{
+    std::tm date{};
+    date.tm_year = 2024 - 1900;
+    date.tm_mon = 5;
+    date.tm_mday = 12;
+    date.tm_hour = 12;
+    date.tm_isdst = -1;
+    return std::mktime(&date);
+}
+
 }  // namespace
 
 void Clock::tick()
@@ -33,6 +44,16 @@ void Clock::tick()
     const float scaled = delta_ * ratio_ * 1000.0f;
     frameMs_ = stopped_ || !(scaled > 0) ? 0 : static_cast<uint32_t>(scaled);
     gameMs_ += frameMs_;
+}
+
+uint32_t Clock::nowMs() const
+{
+    return source_ ? static_cast<uint32_t>(source_() / 1000) : steadyMs();
+}
+
+std::time_t Clock::calendar() const
+{
+    return source_ ? firstNoon() + source_() / 1'000'000 : std::time(nullptr);
 }
 
 void Clock::setSource(std::function<int64_t()> microseconds)

@@ -2,6 +2,7 @@
 #pragma once
 
 #include <cstdint>
+#include <ctime>
 #include <functional>
 
 namespace platform {
@@ -18,6 +19,12 @@ public:
     uint32_t realMs() const { return static_cast<uint32_t>(static_cast<uint64_t>(realMs_)); }
     // Unscaled seconds of the last step.
     float delta() const { return delta_; }
+
+    // Unscaled milliseconds as the source has them now; wraps. Runs on within a frame and during a pause.
+    uint32_t nowMs() const;
+    // Seconds since 1970, in place of the system's: with a source of its own the clock begins at noon of one
+    // fixed Wednesday, so that every run meets the same days.
+    std::time_t calendar() const;
 
     // 1 is normal speed, below it slow motion; holds from the next step on.
     void setRatio(float ratio) { ratio_ = ratio; }
@@ -45,7 +52,7 @@ private:
 
 Clock& gameClock();
 
-// Milliseconds of the steady clock, now; wraps. For what must not wait for the next frame.
+// Milliseconds of the system's steady clock, now; wraps. For waiting on the system; the game reads its Clock.
 uint32_t steadyMs();
 
 // True once `length` milliseconds have passed between two readings of one wrapping clock.

@@ -73,6 +73,15 @@ void findDownloadsFirst(const std::string& folder)
     files::setSearchPaths(folders);
 }
 
+const ga::ui::Dialog* findOpenScreen(std::string_view layout)
+{
+    for (const ga::ui::Dialog* dialog : ga::ui::Manager::GetInstance()->GetDialogList()) {
+        if (dialog->IsVisible() && ga::resource::SpliteName(dialog->GetTemplateName()) == layout)
+            return dialog;
+    }
+    return nullptr;
+}
+
 }  // namespace
 
 bool CGameApplication::launch()
@@ -175,7 +184,23 @@ void CGameApplication::mouseWheel(int delta)
 
 bool CGameApplication::isScreenVisible(const char* layout)
 {
-    return std::ranges::any_of(ga::ui::Manager::GetInstance()->GetDialogList(), [&](ga::ui::Dialog* dialog) {
-        return dialog->IsVisible() && ga::resource::SpliteName(dialog->GetTemplateName()) == layout;
-    });
+    return findOpenScreen(layout) != nullptr;
+}
+
+std::optional<platform::Point> CGameApplication::findControl(const char* layout, unsigned id)
+{
+    const ga::ui::Dialog* screen = findOpenScreen(layout);
+    const ga::ui::Control* control = screen ? screen->GetControl(id) : nullptr;
+    if (!control || !control->IsVisible() || !control->IsEnable())
+        return {};
+    const auto& rect = control->GetRect();
+    const platform::Point middle{(rect.left + rect.right) / 2, (rect.top + rect.bottom) / 2};
+    if (!ga::ui::Manager::GetInstance()->WouldTouch(*control, {middle.x, middle.y}))
+        return {};
+    return middle;
+}
+
+bool CGameApplication::isFetching()
+{
+    return ga::http::GaHttpClient::isWorking() || CDownLoadFile::isWorking();
 }

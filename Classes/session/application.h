@@ -22,6 +22,8 @@ public:
     void mouseWheel(int delta) override;
 
     bool isScreenVisible(const char* layout) override;
+    std::optional<platform::Point> findControl(const char* layout, unsigned id) override;
+    bool isFetching() override;
 
 private:
     GmConsole m_console;

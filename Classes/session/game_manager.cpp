@@ -18,6 +18,7 @@
 #include "Classes/world/scene/scene.h"
 #include "Classes/world/scene/scene_config.h"
 #include "Classes/world/world_ui.h"
+#include "platform/clock.h"
 
 namespace {
 
@@ -68,7 +69,7 @@ GameManager::~GameManager() = default;
 
 void GameManager::init()
 {
-    srand48(std::time(nullptr) * 1000);
+    srand48(platform::gameClock().calendar() * 1000);
     SetWorldUi(&GetWorldScreens());
     LoadLocalInfo();
     DeleteVoiceRecordByUuid();

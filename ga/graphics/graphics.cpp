@@ -62,6 +62,12 @@ float shapeOf(DesignResolution size)
     return static_cast<float>(size.width) / static_cast<float>(size.height);
 }
 
+void clear(GLbitfield buffers)
+{
+    if (!platform::gl::isUnseen())
+        glClear(buffers);
+}
+
 }  // namespace
 
 void Init(const char* configFile)
@@ -175,7 +181,7 @@ void ClearColor(float red, float green, float blue, float alpha)
     GLfloat before[4];
     glGetFloatv(GL_COLOR_CLEAR_VALUE, before);
     glClearColor(red, green, blue, alpha);
-    glClear(GL_COLOR_BUFFER_BIT);
+    clear(GL_COLOR_BUFFER_BIT);
     glClearColor(before[0], before[1], before[2], before[3]);
 }
 
@@ -186,7 +192,7 @@ void ClearDepth(float depth)
     glGetFloatv(GL_DEPTH_CLEAR_VALUE, &before);
     glClearDepthf(depth);
     platform::gl::setDepthWrite(true);  // GL clears only what may be written
-    glClear(GL_DEPTH_BUFFER_BIT);
+    clear(GL_DEPTH_BUFFER_BIT);
     glClearDepthf(before);
 }
 
@@ -196,7 +202,7 @@ void ClearStencil(int value)
     GLint before;
     glGetIntegerv(GL_STENCIL_CLEAR_VALUE, &before);
     glClearStencil(value);
-    glClear(GL_STENCIL_BUFFER_BIT);
+    clear(GL_STENCIL_BUFFER_BIT);
     glClearStencil(before);
 }
 

@@ -7,14 +7,17 @@
 #include "ga/graphics/quad_merge.h"
 #include "ga/graphics/texture.h"
 #include "platform/files.h"
+#include "platform/gl/state.h"
 
 namespace ga::graphics {
 
 namespace gl = platform::gl;
 
 CRenderToTexture::Target::Target(const gl::Texture& texture, unsigned depthFormat)
+    : wasUnseen_(gl::isUnseen())
 {
     FlushQuads();
+    gl::setUnseen(false);  // a later frame may show the texture
     glGetIntegerv(GL_FRAMEBUFFER_BINDING, &before_);
     glGenFramebuffers(1, &framebuffer_);
     glBindFramebuffer(GL_FRAMEBUFFER, framebuffer_);
@@ -33,6 +36,7 @@ CRenderToTexture::Target::Target(const gl::Texture& texture, unsigned depthForma
 CRenderToTexture::Target::~Target()
 {
     FlushQuads();
+    gl::setUnseen(wasUnseen_);
     glBindFramebuffer(GL_FRAMEBUFFER, static_cast<GLuint>(before_));
     glDeleteFramebuffers(1, &framebuffer_);
     glDeleteRenderbuffers(1, &depth_);

@@ -49,6 +49,7 @@ private:
         bool isComplete() const;
 
     private:
+        bool wasUnseen_;
         GLint before_ = 0;
         GLuint framebuffer_ = 0;
         GLuint depth_ = 0;

@@ -76,6 +76,14 @@ void GaHttpClient::destroyInstance()
     g_client.reset();
 }
 
+bool GaHttpClient::isWorking()
+{
+    if (!g_client)
+        return false;
+    const std::lock_guard lock(g_client->mutex_);
+    return std::cmp_greater(g_client->pending_, g_client->responses_.size());
+}
+
 GaHttpClient::GaHttpClient()
 {
     curl_global_init(CURL_GLOBAL_DEFAULT);

@@ -40,6 +40,8 @@ public:
     static GaHttpClient& getInstance();
     // Breaks off what runs and drops what waits; callbacks not yet called never are.
     static void destroyInstance();
+    // Whether a request is still without its answer.
+    static bool isWorking();
     ~GaHttpClient();
 
     void send(GaHttpRequest request);

@@ -327,6 +327,15 @@ Dialog* Manager::firstHit(POINTF point) const
     return nullptr;
 }
 
+Dialog* Manager::firstTouchable(POINTF point) const
+{
+    for (const auto& dialog : dialogs_) {
+        if (canBeActive(*dialog) && dialog->PtInWindowRect(point) != POINT_OUTSIDE)
+            return dialog.get();
+    }
+    return nullptr;
+}
+
 void Manager::setHover(Dialog* dialog)
 {
     for (const auto& other : dialogs_)
@@ -341,14 +350,19 @@ Dialog* Manager::chooseTouchTarget(POINTF point)
         return popup;
     }
     setHover(firstHit(point));
-    for (const auto& dialog : dialogs_) {
-        if (!canBeActive(*dialog) || dialog->PtInWindowRect(point) == POINT_OUTSIDE)
-            continue;
-        Dialog* target = dialog.get();
+    Dialog* target = firstTouchable(point);
+    if (target)
         bringToFront(*target);
-        return target;
-    }
-    return nullptr;
+    return target;
+}
+
+bool Manager::WouldTouch(const Control& control, POINTF point)
+{
+    const Dialog* popup = GetPopUpDialog();
+    const Dialog* target = popup ? popup : firstTouchable(point);
+    if (!target || target != control.GetParentDialog())
+        return false;
+    return !control.CanBeActive() || target->controlToActivate(point) == &control;
 }
 
 bool Manager::TouchBegan(const platform::Touch& touch)

@@ -13,6 +13,7 @@
 
 namespace ga::ui {
 
+class Control;
 class Dialog;
 class ImageSet;
 class ScriptProtocol;
@@ -56,6 +57,8 @@ public:
     // Whether a visible dialog lies under the point, and which.
     bool HitTest(POINTF point);
     Dialog* GetCurHitTestDlgName() const { return hitTestDialog_; }
+    // Whether a touch there would go to this control, or to its dialog alone if the control takes none.
+    bool WouldTouch(const Control& control, POINTF point);
     // The dialog under the finger during a touch.
     Dialog* GetHoverDialog() const { return hoverDialog_; }
 
@@ -205,6 +208,7 @@ private:
     void visitForText(Action action);
 
     Dialog* firstHit(POINTF point) const;
+    Dialog* firstTouchable(POINTF point) const;
     void setHover(Dialog* dialog);
     // Brings the dialog that takes a touch there to the front.
     Dialog* chooseTouchTarget(POINTF point);

@@ -1,11 +1,9 @@
 // What the small game server answers.
 #include <algorithm>
-#include <ctime>
 
 #include "Classes/net/records/login.h"
 #include "Classes/net/records/session.h"
 #include "host/server/game_server.h"
-#include "platform/clock.h"
 
 namespace host {
 
@@ -55,7 +53,7 @@ void GameServer::addGameAnswers()
             sendQueue(link, scenario_.queue);
         Cmd::tagMsgTokenCheck answer{};
         answer.result = isAdmitted ? 1 : -2;
-        answer.serverTime = platform::steadyMs();
+        answer.serverTime = time_.ms();
         answer.nextSerial = kFirstSerial;
         link.send(answer);
         if (isAdmitted && scenario_.roles)
@@ -66,14 +64,14 @@ void GameServer::addGameAnswers()
         link.setKey(Cmd::text(reconnection.token));
         Cmd::tagTokenReconnection answer{};
         answer.result = admits(Cmd::text(reconnection.token)) ? 1 : -1;
-        answer.serverTime = platform::steadyMs();
+        answer.serverTime = time_.ms();
         link.send(answer);
     });
     setAnswer(Request::Game, 125,
               [](GameLink& link, const RecordReader& request) { link.send(request.as<Cmd::tagPing>()); });
-    setAnswer(Request::Game, 117, [](GameLink& link, const RecordReader&) {
+    setAnswer(Request::Game, 117, [this](GameLink& link, const RecordReader&) {
         Cmd::tagServerTime answer{};
-        answer.seconds = static_cast<uint32_t>(std::time(nullptr));
+        answer.seconds = time_.calendar();
         link.send(answer);
     });
 }

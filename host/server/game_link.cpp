@@ -1,5 +1,7 @@
 #include "host/server/game_link.h"
 
+#include <netinet/in.h>
+#include <netinet/tcp.h>
 #include <sys/socket.h>
 #include <unistd.h>
 #include <zlib.h>
@@ -8,8 +10,6 @@
 #include <array>
 #include <cerrno>
 
-#include "platform/clock.h"
-
 namespace host {
 
 namespace {
@@ -17,6 +17,12 @@ namespace {
 bool wouldBlock()
 {
     return errno == EAGAIN || errno == EWOULDBLOCK || errno == EINTR;
+}
+
+void switchOn(int socket, int option)
+{
+    const int on = 1;
+    setsockopt(socket, IPPROTO_TCP, option, &on, sizeof on);
 }
 
 }  // namespace
@@ -30,9 +36,10 @@ std::vector<uint8_t> packZlib(std::span<const uint8_t> plain)
     return packed;
 }
 
-GameLink::GameLink(int socket, bool isGameServer, const Scenario& scenario)
-    : scenario_(scenario), socket_(socket), isGameServer_(isGameServer), pauseEnd_(platform::steadyMs())
+GameLink::GameLink(int socket, bool isGameServer, const Scenario& scenario, const ServerTime& time)
+    : scenario_(scenario), time_(time), socket_(socket), isGameServer_(isGameServer), pauseEnd_(time.ms())
 {
+    switchOn(socket_, TCP_NODELAY);
 }
 
 GameLink::~GameLink()
@@ -50,7 +57,7 @@ void GameLink::pause(uint32_t milliseconds)
 
 uint32_t GameLink::timeIn(uint32_t milliseconds) const
 {
-    const uint32_t time = platform::steadyMs() + milliseconds;
+    const uint32_t time = time_.ms() + milliseconds;
     return static_cast<int32_t>(pauseEnd_ - time) > 0 ? pauseEnd_ : time;
 }
 
@@ -82,6 +89,7 @@ void GameLink::receive()
         received_.append(std::span(bytes).first(count));
     else if (count == 0 || !wouldBlock())
         isOver_ = true;
+    switchOn(socket_, TCP_QUICKACK);  // the client's system holds small records back until then
 }
 
 std::optional<RecordReader> GameLink::next()
@@ -94,7 +102,7 @@ int GameLink::flush()
 {
     while (!outgoing_.empty()) {
         auto& [readyAt, bytes] = outgoing_.front();
-        const int wait = static_cast<int>(readyAt - platform::steadyMs());
+        const int wait = static_cast<int>(readyAt - time_.ms());
         if (wait > 0)
             return wait;
         const ssize_t count = ::send(socket_, bytes.data(), bytes.size(), MSG_DONTWAIT | MSG_NOSIGNAL);

@@ -11,6 +11,7 @@
 
 #include "Classes/net/frames.h"
 #include "Classes/net/record.h"
+#include "host/server/server_time.h"
 
 namespace host {
 
@@ -36,7 +37,7 @@ std::vector<uint8_t> packZlib(std::span<const uint8_t> plain);
 class GameLink {
 public:
     // Takes over the socket. The scenario is looked at whenever something is sent.
-    GameLink(int socket, bool isGameServer, const Scenario& scenario);
+    GameLink(int socket, bool isGameServer, const Scenario& scenario, const ServerTime& time);
     ~GameLink();
     GameLink(const GameLink&) = delete;
 
@@ -77,6 +78,7 @@ private:
     uint32_t timeIn(uint32_t milliseconds) const;
 
     const Scenario& scenario_;
+    const ServerTime& time_;
     const int socket_;
     const bool isGameServer_;
     bool isEnding_ = false;

@@ -5,6 +5,7 @@
 #include <unistd.h>
 
 #include <algorithm>
+#include <sstream>
 
 namespace host {
 
@@ -18,21 +19,32 @@ GameServer::GameServer(std::string loginKey, uint16_t loginPort, uint16_t gamePo
     addLoginAnswers();
     addGameAnswers();
     addScriptAnswers();
+    orders_["cut"] = [this](std::istream&) {
+        for (const auto& link : links_)
+            link->cut();
+        return true;
+    };
     if (login_.port() && game_.port() && pipe2(wakePipe_, O_CLOEXEC) == 0)
         thread_ = std::thread([this] { run(); });
 }
 
 GameServer::~GameServer()
 {
+    stopThread();
+    for (const int descriptor : wakePipe_)
+        close(descriptor);
+}
+
+void GameServer::stopThread()
+{
+    if (!thread_.joinable())
+        return;
     {
         const std::lock_guard lock(mutex_);
         isStopping_ = true;
     }
     wake();
-    if (thread_.joinable())
-        thread_.join();
-    for (const int descriptor : wakePipe_)
-        close(descriptor);
+    thread_.join();
 }
 
 void GameServer::setScenario(Scenario scenario)
@@ -58,6 +70,27 @@ void GameServer::forPlayers(const std::function<void(GameLink&)>& action)
     wake();
 }
 
+bool GameServer::obey(const std::string& words)
+{
+    std::istringstream stream(words);
+    std::string name;
+    stream >> name;
+    const std::lock_guard lock(mutex_);
+    wake();
+    const auto order = orders_.find(name);
+    return order != orders_.end() && order->second(stream) && !(stream >> name);
+}
+
+void GameServer::step(const platform::Clock& clock)
+{
+    stopThread();
+    std::unique_lock lock(mutex_);
+    time_.follow(clock);
+    do
+        flush();
+    while (serveFor(lock, 0));
+}
+
 std::vector<std::vector<uint8_t>> GameServer::requests() const
 {
     const std::lock_guard lock(mutex_);
@@ -74,29 +107,32 @@ void GameServer::wake()
 void GameServer::run()
 {
     std::unique_lock lock(mutex_);
-    while (!isStopping_) {
-        const int wait = flush();
-        std::vector<pollfd> watched = {
-            {wakePipe_[0], POLLIN, 0}, {login_.socket(), POLLIN, 0}, {game_.socket(), POLLIN, 0}};
-        for (const auto& link : links_)
-            watched.push_back({link->socket(), POLLIN, 0});
+    while (!isStopping_)
+        serveFor(lock, flush());
+}
 
-        lock.unlock();
-        poll(watched.data(), watched.size(), wait);
-        lock.lock();
+bool GameServer::serveFor(std::unique_lock<std::mutex>& lock, int milliseconds)
+{
+    std::vector<pollfd> watched = {
+        {wakePipe_[0], POLLIN, 0}, {login_.socket(), POLLIN, 0}, {game_.socket(), POLLIN, 0}};
+    for (const auto& link : links_)
+        watched.push_back({link->socket(), POLLIN, 0});
 
-        char drained[64];
-        if (watched[0].revents)
-            (void)!read(wakePipe_[0], drained, sizeof drained);
-        for (size_t i = 0; i < links_.size(); ++i)
-            if (watched[3 + i].revents)
-                serve(*links_[i]);
-        if (watched[1].revents)
-            accept(login_);
-        if (watched[2].revents)
-            accept(game_);
-    }
-    links_.clear();
+    lock.unlock();
+    const int ready = poll(watched.data(), watched.size(), milliseconds);
+    lock.lock();
+
+    char drained[64];
+    if (watched[0].revents)
+        (void)!read(wakePipe_[0], drained, sizeof drained);
+    for (size_t i = 0; i < links_.size(); ++i)
+        if (watched[3 + i].revents)
+            serve(*links_[i]);
+    if (watched[1].revents)
+        accept(login_);
+    if (watched[2].revents)
+        accept(game_);
+    return ready > 0;
 }
 
 // Sends what is due and drops the links that are over. Gives the time until more is due, -1 for none.
@@ -118,7 +154,7 @@ void GameServer::accept(const Listener& listener)
     if (client < 0)
         return;
     const bool isGame = &listener == &game_;
-    links_.push_back(std::make_unique<GameLink>(client, isGame, scenario_));
+    links_.push_back(std::make_unique<GameLink>(client, isGame, scenario_, time_));
     if (!isGame)
         links_.back()->setKey(loginKey_);
 }

@@ -8,6 +8,7 @@
 #include <cstdint>
 #include <deque>
 #include <functional>
+#include <iosfwd>
 #include <map>
 #include <memory>
 #include <mutex>
@@ -33,6 +34,8 @@ public:
     using Answer = std::function<void(GameLink&, const RecordReader& request)>;
     // The same for what scripts notify or call by name. A remote call gets the result for its answer.
     using Function = std::function<std::string(GameLink&, const std::string& text)>;
+    // Gets the words behind its name; false when they make no sense.
+    using Order = std::function<bool(std::istream& words)>;
 
     // The login server enciphers with this key from the first byte. Port 0 picks a free one.
     explicit GameServer(std::string loginKey, uint16_t loginPort = 0, uint16_t gamePort = 0);
@@ -51,6 +54,11 @@ public:
     void setFunction(const std::string& name, Function function);
     // Calls `action` for every client of the game server: for what happens without a request.
     void forPlayers(const std::function<void(GameLink&)>& action);
+    // Carries out what a track tells it, such as "cut". False when it can't.
+    bool obey(const std::string& words);
+    // Answers all that has come, at the time of this clock. From the first call on it does nothing between
+    // two calls, so that every run takes the same course; that one should come before the first client.
+    void step(const platform::Clock& clock);
     // The last thousand records that came, in order; enciphered ones with their padding.
     std::vector<std::vector<uint8_t>> requests() const;
 
@@ -67,7 +75,10 @@ private:
     bool admits(std::string_view token) const;
 
     void run();
+    void stopThread();
     void wake();
+    // Waits so long for something to come, -1 for ever, and deals with it. False when nothing came.
+    bool serveFor(std::unique_lock<std::mutex>& lock, int milliseconds);
     int flush();
     void accept(const Listener& listener);
     void serve(GameLink& link);
@@ -83,6 +94,8 @@ private:
     mutable std::mutex mutex_;
     bool isStopping_ = false;
     Scenario scenario_;
+    ServerTime time_;
+    std::map<std::string, Order> orders_;
     std::map<std::pair<Request, int>, Answer> answers_;
     std::map<std::string, Function, std::less<>> functions_;
     std::vector<std::unique_ptr<GameLink>> links_;

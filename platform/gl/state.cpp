@@ -21,6 +21,7 @@ struct State {
 
 State g_state;
 unsigned g_drawCalls = 0;
+bool g_unseen = false;
 
 template <typename T>
 bool change(std::optional<T>& known, T wanted)
@@ -142,6 +143,16 @@ void setDefaultState()
     setCulling(false);
     glFrontFace(GL_CCW);
     view().applyViewport();
+}
+
+void setUnseen(bool unseen)
+{
+    g_unseen = unseen;
+}
+
+bool isUnseen()
+{
+    return g_unseen;
 }
 
 void countDraw()

@@ -51,6 +51,10 @@ void invalidateState();
 // view's whole viewport. The frame loop sets it.
 void setDefaultState();
 
+// While the picture is unseen, draws and clears are counted but kept from the driver.
+void setUnseen(bool unseen);
+bool isUnseen();
+
 // GL draw calls since the start of the frame.
 void countDraw();
 unsigned drawCalls();

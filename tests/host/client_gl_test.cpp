@@ -94,6 +94,8 @@ TEST(Client, RefusesWhatItCannotRunWithOneSentence)
         {"--track track", "wait -1", "Line 1: expected 'wait MS', not 'wait -1'."},
         {"--track track", "wait nan", "Line 1: expected 'wait MS', not 'wait nan'."},
         {"--track track", "shot", "Line 1: expected 'shot FILE.png', not 'shot'."},
+        {"--track track", "include nowhere", "The track 'nowhere' can't be read."},
+        {"--track track", "include track", "Line 1 of 'track': tracks include each other without end."},
         {"--track track", "key 65 left",
          "Line 1: expected 'key back' or 'key CODE down|up', not 'key 65 left'."},
     };
@@ -108,11 +110,21 @@ TEST(Client, RefusesWhatItCannotRunWithOneSentence)
 
 TEST(Client, FailsWithTheLineOfTheTrackThatCannotBePlayed)
 {
-    const TempFolder folder;
-    folder.write("track", "wait 100\ntype hello\nwait 1000000\n");
-    const Outcome outcome = runClient(folder, "--track track");
-    EXPECT_EQ(outcome.status, 1);
-    EXPECT_THAT(outcome.output, testing::EndsWith("client: Line 2: no text is being edited.\n"));
+    const std::pair<const char*, std::string> cases[] = {
+        {"wait 100\ntype hello\nwait 1000000\n", "Line 2: no text is being edited."},
+        {"until bag.xml 2", "Line 1: 'bag.xml' did not open within 2 seconds."},
+        {"include dance", "Line 2 of 'dance': the server can't 'dance'."},
+        {"press loginpage.xml 8002\npress loginpage.xml 8000",  // which the list of zones covers
+         "Line 2: control 8000 of 'loginpage.xml' could not be pressed within 30 seconds."},
+    };
+    for (const auto& [track, sentence] : cases) {
+        const TempFolder folder;
+        folder.write("tracks/track", track);
+        folder.write("tracks/dance", "server cut\nserver dance");
+        const Outcome outcome = runClient(folder, "--track tracks/track");
+        EXPECT_EQ(outcome.status, 1);
+        EXPECT_THAT(outcome.output, testing::EndsWith("client: " + sentence + "\n"));
+    }
 }
 
 }  // namespace

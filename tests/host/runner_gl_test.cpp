@@ -41,6 +41,11 @@ public:
         return std::string("bag.xml") == layout && ++asked_ == 3;
     }
 
+    std::optional<Point> findControl(const char*, unsigned id) override
+    {
+        return id == 7 && ++sought_ == 3 ? std::optional(Point{70, 80}) : std::nullopt;
+    }
+
     void mouseWheel(int delta) override { events_.push_back("wheel " + std::to_string(delta)); }
 
     void touches(TouchPhase phase, std::span<const Touch> touches) override
@@ -58,6 +63,7 @@ public:
 private:
     Events& events_;
     int asked_ = 0;
+    int sought_ = 0;
 };
 
 class RunnerTest : public GlTest {
@@ -109,6 +115,9 @@ TEST_F(RunnerTest, PlaysTracks)
     EXPECT_EQ(play("drag 0 0 90 30 100"),
               Events({"began 0 0", "moved 30 10", "moved 60 20", "moved 90 30", "ended 90 30"}));
     EXPECT_EQ(play("down 1 2\nmove 3 4\nup"), Events({"began 1 2", "moved 3 4", "ended 3 4"}));
+    EXPECT_EQ(play("down 1 2\nfinger 1\ndown 5 6\ncancel\nfinger 0\nup"),
+              Events({"began 1 2", "began 5 6", "cancelled 5 6", "ended 1 2"}));
+    EXPECT_EQ(play("press bag.xml 7"), Events({"began 70 80", "ended 70 80"}));
     EXPECT_EQ(play("key 65 down\nkey 65 up\nkey back"), Events({"down 65", "up 65", "back"}));
     EXPECT_EQ(play("background\nforeground\nlose-surface"), Events({"pause", "resume", "restored"}));
     EXPECT_EQ(play("until bag.xml\nstall 2000"), Events({"long frame"}));

@@ -4,7 +4,6 @@
 #include <thread>
 
 #include "Classes/session/application.h"
-#include "host/track.h"
 #include "platform/files.h"
 #include "platform/loop.h"
 #include "tests/support/source_path.h"
@@ -15,6 +14,7 @@ PlayedGame::PlayedGame() : GlTest(1136, 640)
 {
     platform::files::setWritablePath(folder_.path());
     platform::files::setPackagedResources(sourcePath("sample/"));
+    runner_.drawOnlyForShots();
     launch();
 }
 
@@ -41,7 +41,8 @@ bool PlayedGame::playUntil(const std::function<bool()>& condition)
     const auto end = std::chrono::steady_clock::now() + 20s;
     while (!condition() && std::chrono::steady_clock::now() < end) {
         runner_.frame(nullptr);
-        std::this_thread::sleep_for(1ms);  // for the servers
+        if (!runner_.server())
+            std::this_thread::sleep_for(1ms);  // for servers that go by the wall clock
     }
     return condition();
 }
@@ -54,7 +55,17 @@ bool PlayedGame::reaches(versionupdate::E_STARTUPSTATE state)
 void PlayedGame::play(const std::string& text)
 {
     std::string error;
-    auto track = host::Track::parse(text, error);
+    play(host::Track::parse(text, error), error);
+}
+
+uint32_t PlayedGame::pixel(int x, int y)
+{
+    runner_.drawnFrame();
+    return GlTest::pixel(x, y);
+}
+
+void PlayedGame::play(std::optional<host::Track> track, const std::string& error)
+{
     ASSERT_TRUE(track) << error;
     while (!track->isFinished())
         runner_.frame(&*track);

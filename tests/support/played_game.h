@@ -7,6 +7,7 @@
 #include "Classes/screens/startup/versionupdatepage.h"
 #include "host/desktop_keyboard.h"
 #include "host/runner.h"
+#include "host/track.h"
 #include "tests/support/gl_surface.h"
 #include "tests/support/temp_folder.h"
 
@@ -25,6 +26,9 @@ protected:
     bool reaches(versionupdate::E_STARTUPSTATE state);
     // Plays a touch track to its end.
     void play(const std::string& track);
+    void play(std::optional<host::Track> track, const std::string& error);
+    // Of one more frame: the others are drawn only for shots.
+    uint32_t pixel(int x, int y);
 
     TempFolder folder_;
     host::DesktopKeyboard keyboard_;

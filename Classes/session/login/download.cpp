@@ -102,6 +102,14 @@ void CDownLoadFile::destroyInstance()
     g_downloader.reset();
 }
 
+bool CDownLoadFile::isWorking()
+{
+    if (!g_downloader)
+        return false;
+    const std::lock_guard lock(g_downloader->m_mutex);
+    return !g_downloader->m_current.empty() || !g_downloader->m_requests.empty();
+}
+
 CDownLoadFile::CDownLoadFile() : m_folder(files::downloadFolder())
 {
     curl_global_init(CURL_GLOBAL_ALL);

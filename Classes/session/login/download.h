@@ -33,6 +33,8 @@ public:
     static CDownLoadFile* getInstance();
     // Breaks off what runs and drops what waits.
     static void destroyInstance();
+    // Whether something runs or waits.
+    static bool isWorking();
     ~CDownLoadFile();
 
     // A file goes to its path below the update address, or else to its plain name.

@@ -9,6 +9,7 @@
 #include "Classes/session/messages/remote_calls.h"
 #include "ga/console/console.h"
 #include "ga/time/time.h"
+#include "platform/clock.h"
 
 // Lua leaves these functions without running destructors when it raises an error. So arguments stay plain
 // pointers and numbers until nothing can fail anymore.
@@ -59,7 +60,10 @@ class luaYieldOnTouchOnRemoteCall : public luaYieldCB {
 public:
     luaYieldOnTouchOnRemoteCall(const char* function, int callId) : m_function(function), m_callId(callId) {}
 
-    bool exec(bool isCancelled) override { return isCancelled || std::time(nullptr) - m_start > kTimeOut; }
+    bool exec(bool isCancelled) override
+    {
+        return isCancelled || platform::gameClock().calendar() - m_start > kTimeOut;
+    }
     bool onremoatecallreturn(int callId, const std::string& answer) override
     {
         if (callId != m_callId)
@@ -79,7 +83,7 @@ private:
 
     const std::string m_function;
     const int m_callId;
-    const std::time_t m_start = std::time(nullptr);
+    const std::time_t m_start = platform::gameClock().calendar();
     std::string m_answer = kNoAnswer;
 };
 

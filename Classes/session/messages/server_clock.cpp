@@ -36,8 +36,13 @@ std::string hoursMinutesSeconds(int seconds)
 void ServerClock::set(uint32_t serverMs)
 {
     m_base = serverMs;
-    m_setAt = m_milliseconds();
-    m_pingSentAt = realMs();
+    m_setAt = platform::gameClock().nowMs();
+    m_lastPing = serverMs;
+}
+
+uint32_t ServerClock::now() const
+{
+    return m_base + platform::gameClock().nowMs() - m_setAt;
 }
 
 void ServerClock::setCalendar(uint32_t seconds)
@@ -71,11 +76,12 @@ std::string ServerClock::timeToMidnight() const
 
 bool ServerClock::isPingDue() const
 {
-    return platform::elapsed(m_pingSentAt, realMs(), kPingIntervalMs);
+    return platform::elapsed(m_lastPing, now(), kPingIntervalMs);
 }
 
 void ServerClock::pingSent()
 {
+    m_lastPing = now();
     m_pingSentAt = realMs();
 }
 

@@ -5,19 +5,13 @@
 #include <ctime>
 #include <string>
 
-#include "platform/clock.h"
-
 class ServerClock {
 public:
-    // `milliseconds` carries the server's clock on; it must also run while the game is paused.
-    explicit ServerClock(uint32_t (*milliseconds)() = platform::steadyMs) : m_milliseconds(milliseconds)
-    {
-        set(0);
-    }
+    ServerClock() { set(0); }
 
-    // The game server's own clock in milliseconds.
+    // The game server's own clock in milliseconds. It also runs while the game is paused.
     void set(uint32_t serverMs);
-    uint32_t now() const { return m_base + m_milliseconds() - m_setAt; }
+    uint32_t now() const;
 
     // The server's calendar in seconds since 1970. Between two settings it runs with the game.
     void setCalendar(uint32_t seconds);
@@ -28,7 +22,7 @@ public:
     std::string timeOfDay() const;
     std::string timeToMidnight() const;
 
-    // A ping is due 5 seconds after the last one, or after the clock was set.
+    // A ping is due 5 of the server's seconds after the last one, or after the clock was set.
     bool isPingDue() const;
     void pingSent();
     void pingAnswered();
@@ -40,9 +34,9 @@ public:
     bool isLinkDead() const;
 
 private:
-    uint32_t (*m_milliseconds)();
     uint32_t m_base = 0;
     uint32_t m_setAt = 0;
+    uint32_t m_lastPing = 0;  // by the server's clock
     uint32_t m_calendar = 0;
     uint32_t m_calendarSetAt = 0;  // seconds of the game clock
     // By the real-time clock, which stands still while the game is paused:

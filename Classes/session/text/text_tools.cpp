@@ -8,6 +8,7 @@
 #include "ga/language/language.h"
 #include "ga/ui/image_set.h"
 #include "ga/ui/manager.h"
+#include "platform/clock.h"
 
 namespace {
 
@@ -146,7 +147,7 @@ const char* GetGoodsPinZhiColorString(int quality)
 unsigned Time2StandardTime(unsigned year, unsigned month, unsigned day, unsigned hour, unsigned minute,
                            unsigned second)
 {
-    const time_t now = std::time(nullptr);
+    const time_t now = platform::gameClock().calendar();
     tm date{};
     date.tm_year = static_cast<int>(year) - 1900;
     date.tm_mon = static_cast<int>(month) - 1;

@@ -67,6 +67,7 @@ protected:
         platform::setKeyboard(&keyboard_);
         platform::setLogSink([this](std::string_view line) { log_ += line; });
         settings().LoginPort = server_.loginPort();
+        runner_.setServer(&server_);
     }
     ~LoginPagesTest() override
     {
@@ -251,6 +252,7 @@ TEST_F(LoginPagesTest, ZonesScrollAndMayBeNone)
     play("tap 600 130\nwait 100\n");
     EXPECT_EQ(page.GetCurZoneID(), 9);
 
+    server_.setAnswer(host::Request::Login, 10, [](host::GameLink&, const RecordReader&) {});
     GetServerListInfo().clear();
     versionupdate::GetRecommendServerListInfo().clear();
     play(kChangeZone);

@@ -78,8 +78,9 @@ protected:
         return {all.begin() + std::exchange(known_, all.size()), all.end()};
     }
     // Whether the line that tells what happens is pure red.
-    static bool isAlarmed()
+    bool isAlarmed()
     {
+        runner_.drawnFrame();
         const auto image = platform::gl::readPixels(284, 110, 568, 50);
         for (size_t i = 0; i < image.pixels.size(); i += 4)
             if (image.pixels[i] == 255 && image.pixels[i + 1] == 0 && image.pixels[i + 2] == 0)

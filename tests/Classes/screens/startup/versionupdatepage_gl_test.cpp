@@ -35,6 +35,7 @@ protected:
     // Prompts float in the middle, in pure green.
     bool isPrompted()
     {
+        runner_.drawnFrame();
         const auto image = platform::gl::readPixels(468, 320, 200, 120);
         for (size_t i = 0; i < image.pixels.size(); i += 4)
             if (image.pixels[i] == 0 && image.pixels[i + 1] == 255 && image.pixels[i + 2] == 0)

@@ -30,6 +30,7 @@ protected:
     {
         platform::setLogSink([this](std::string_view line) { log_ += line; });
         PublicDefineConfig::getInstance()->LoginPort = server_.loginPort();
+        runner_.setServer(&server_);
         EXPECT_TRUE(playUntil([] { return !GetServerListInfo().empty(); }));
     }
     ~LoginRoadTest() override { platform::setLogSink({}); }

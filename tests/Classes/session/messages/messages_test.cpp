@@ -187,11 +187,12 @@ TEST_F(MessagesTest, KeepTheServersTime)
 
 TEST(ServerClock, RunsOnFromWhereItWasSet)
 {
-    static uint32_t local;
-    local = UINT32_MAX - 999;
-    ServerClock clock([] { return local; });
+    HandClock time;
+    time.pass(INT32_MAX);
+    time.pass(INT32_MAX - 999);
+    ServerClock clock;
     clock.set(50000);
-    local += 4999;
+    time.pass(4999);
     EXPECT_EQ(clock.now(), 54999u);
 }
 
@@ -206,6 +207,9 @@ TEST(ServerClock, AsksForAPingEveryFiveSeconds)
         EXPECT_TRUE(clock.isPingDue());
         clock.pingSent();
     }
+    platform::gameClock().skipNextStep();  // as after a while in the background
+    time.pass(600'000);
+    EXPECT_TRUE(clock.isPingDue());
 }
 
 TEST_F(MessagesTest, GoOutWithASerialAndAroundInAnEnvelope)

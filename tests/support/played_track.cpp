@@ -1,0 +1,24 @@
+#include "tests/support/played_track.h"
+
+#include "platform/log.h"
+#include "tests/support/source_path.h"
+
+PlayedTrack::PlayedTrack() : servers_(sourcePath("sample"))
+{
+    runner_.setServer(&server());
+    platform::setKeyboard(&keyboard_);
+    platform::setLogSink([this](std::string_view line) { log_.append(line) += '\n'; });
+}
+
+PlayedTrack::~PlayedTrack()
+{
+    platform::setLogSink({});
+    platform::setKeyboard(nullptr);
+}
+
+bool PlayedTrack::playFile(const std::string& name)
+{
+    std::string error;
+    play(host::Track::load(sourcePath("sample/tracks/" + name), error), error);
+    return !HasFailure();
+}

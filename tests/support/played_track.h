@@ -1,0 +1,26 @@
+// The whole game with its own servers, as ./play --offscreen --fast has it, for tests of the sample's tracks:
+//
+//     TEST_F(PlayedTrack, Bag)
+//     {
+//         ASSERT_TRUE(playFile("bag.track"));
+//         EXPECT_EQ(GetMainPlayer()->...);
+//         play("server cut\nwait 3000");
+#pragma once
+
+#include "host/server/own_servers.h"
+#include "tests/support/played_game.h"
+
+class PlayedTrack : public PlayedGame {
+protected:
+    PlayedTrack();
+    ~PlayedTrack() override;
+
+    // A file of sample/tracks. False when it or anything before it has failed.
+    bool playFile(const std::string& name);
+    host::GameServer& server() { return servers_.game; }
+
+    std::string log_;  // all that the game has logged
+
+private:
+    host::OwnServers servers_;
+};

@@ -13,7 +13,7 @@ constexpr uint32_t kSilenceMs = 2000;
 
 // Runs on real time, which slow motion doesn't stretch.
 struct Timer {
-    bool isOver() const { return start && platform::steadyMs() - *start > alive; }
+    bool isOver() const { return start && platform::gameClock().nowMs() - *start > alive; }
 
     std::optional<uint32_t> start;
     uint32_t alive = 1000;
@@ -26,13 +26,13 @@ Timer g_blackEffect;
 
 void TimeRadioEffect(float ratio, uint32_t alive)
 {
-    g_slowMotion = {platform::steadyMs(), alive};
+    g_slowMotion = {platform::gameClock().nowMs(), alive};
     ga::time::SetTimeRadio(ratio);
 }
 
 void BlackEffect(bool on, uint32_t alive)
 {
-    g_blackEffect = {on ? std::optional(platform::steadyMs()) : std::nullopt, alive};
+    g_blackEffect = {on ? std::optional(platform::gameClock().nowMs()) : std::nullopt, alive};
     if (CScene* scene = GetCurrentScene(); scene && !on)
         scene->SetBlack(false);
 }

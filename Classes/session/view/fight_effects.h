@@ -10,7 +10,7 @@ void TimeRadioEffect(float ratio, uint32_t alive = 1000);
 void BlackEffect(bool on, uint32_t alive = 1000);
 // Whether it is on and its time isn't over.
 bool IsBlackEffectRunning();
-// When it began by platform::steadyMs; null while it is off.
+// When it began by the game clock's nowMs; null while it is off.
 const uint32_t* GetBlackEffectTime();
 uint32_t GetBlackEffectAliveTime();
 

@@ -20,6 +20,7 @@
 #include "ga/console/console.h"
 #include "ga/model/manager.h"
 #include "ga/time/time.h"
+#include "platform/clock.h"
 #include "platform/sound.h"
 
 using ga::console::OutputEx;
@@ -361,7 +362,7 @@ void CScene::SetSceneTime(bool countsDown, unsigned time)
 
 int CScene::GetTimeEscape() const
 {
-    return static_cast<int>(std::time(nullptr) - m_createTime);
+    return static_cast<int>(platform::gameClock().calendar() - m_createTime);
 }
 
 void CScene::AddScriptValue(const char* name, int value)

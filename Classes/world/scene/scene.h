@@ -18,6 +18,7 @@
 #include "Classes/world/scene/scene_types.h"
 #include "Classes/world/world_types.h"
 #include "ga/math/km.h"
+#include "platform/clock.h"
 
 class CMap;
 struct MonsterCreate;
@@ -361,7 +362,7 @@ private:
     uint32_t m_sceneTime = 0;
     bool m_sceneTimeDown = false;
     bool m_stopSceneTime = false;
-    std::time_t m_createTime = std::time(nullptr);
+    std::time_t m_createTime = platform::gameClock().calendar();
 
     unsigned m_activeState = 1;
     std::map<std::string, int, std::less<>> m_scriptValues;

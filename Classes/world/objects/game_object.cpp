@@ -31,9 +31,7 @@ CGameObject::CGameObject(ObjectType type)
 CGameObject::~CGameObject()
 {
     lua::forget(this);
-    // Only a borrowed child can still have a parent.
-    if (m_parent)
-        m_parent->RemoveObject(this);
+    leaveBorrower();
     releaseScript();
     DeleteAllChildObject();
 }
@@ -104,9 +102,9 @@ void CGameObject::link(CGameObject& child, std::unique_ptr<CGameObject> owned)
         ga::console::OutputEx(12, "ChildHas TYPE[%d] ID[%d]!-------\n", child.GetType(), child.GetID());
 
     const bool hadParent = child.m_parent != nullptr;
-    if (holder != &child) {
-        if (hadParent)
-            owned = child.m_parent->RemoveObject(&child);
+    if (holder != &child || owned) {
+        if (std::unique_ptr<CGameObject> taken = hadParent ? child.m_parent->RemoveObject(&child) : nullptr)
+            owned = std::move(taken);
         AddToGarbage(RemoveObject(holder));
         child.m_parent = this;
         child.m_key = child.Get64ID();
@@ -128,6 +126,13 @@ std::unique_ptr<CGameObject> CGameObject::RemoveObject(CGameObject* child)
     m_drawList.erase(std::ranges::find(m_drawList, child));
     child->m_parent = nullptr;
     return owned;
+}
+
+// Its owner has other plans with it.
+void CGameObject::leaveBorrower()
+{
+    if (m_parent)
+        m_parent->RemoveObject(this);
 }
 
 CGameObject* CGameObject::GetChildObjectByIndex(int index) const

@@ -218,6 +218,7 @@ private:
     // The place of the first child whose key isn't below this one.
     size_t lowerBound(uint64_t key) const;
     void link(CGameObject& child, std::unique_ptr<CGameObject> owned);
+    void leaveBorrower();
     void thinkIfDue();
     void sortByDepth();
     int callHook(const char* name);

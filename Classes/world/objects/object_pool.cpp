@@ -24,6 +24,7 @@ void AddToGarbage(std::unique_ptr<CGameObject> object)
     if (!object)
         return;
     CGameObject& pooled = *object;
+    pooled.leaveBorrower();
     pooled.releaseScript();
     pooled.ReleaseOwned();
     pooled.m_isPooled = true;

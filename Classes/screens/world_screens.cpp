@@ -57,11 +57,10 @@ public:
             prompts->Addgoldprompt({x, y, 0}, -1);
     }
 
-    void ShowMoneyGain(int amount) override
+    void Setgoldnum(int amount, int imageSet, int icon) override
     {
-        constexpr unsigned kCoinImageSet = 0, kCoinIcon = 30;
         if (CPromptPage* prompts = GetPage<CPromptPage>())
-            prompts->Setgoldnum(amount, kCoinImageSet, kCoinIcon);
+            prompts->Setgoldnum(amount, imageSet, icon);
     }
 };
 

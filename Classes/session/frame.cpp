@@ -25,6 +25,7 @@
 #include "Classes/world/scene/scene.h"
 #include "ga/console/console.h"
 #include "ga/graphics/graphics.h"
+#include "ga/graphics/quad_merge.h"
 #include "ga/input/input.h"
 #include "ga/model/manager.h"
 #include "ga/time/time.h"
@@ -39,7 +40,6 @@ class CShoppingMallPage;
 namespace {
 
 constexpr std::chrono::milliseconds kBackgroundFrame{50};
-constexpr unsigned kNumberImages = 1;
 
 void clearScreen()
 {
@@ -181,11 +181,9 @@ void GameManager::drawWorldOverlays()
         return;
     if (m_pCurScene->GetIsFightMap())
         RenderBattleNum();
+    const ga::graphics::MergeQuads merge;
     m_pCurScene->Display2DContent();
-    ga::ui::Manager& ui = *ga::ui::Manager::GetInstance();
-    ui.DrawIconBegin(kNumberImages);
     m_pCurScene->DisplayBloodText();
-    ui.DrawIconEnd();
     m_pCurScene->DisplayShapeTip();
 }
 

@@ -3,6 +3,7 @@
 #include "Classes/screens/world_screens.h"
 #include "Classes/script/packages.h"
 #include "Classes/session/data/data_tables.h"
+#include "Classes/session/data/equip_refresh_config.h"
 #include "Classes/session/data/road_map.h"
 #include "Classes/session/data/sprite_data.h"
 #include "Classes/session/lua/lua_script.h"
@@ -99,6 +100,7 @@ void GameManager::initResource()
     ReadSceneConfig();
     CGoods::initnamedbtable();
     ReadSpiritData();
+    ReadEquipRefreshConfig();
     CRoadMapManager::GetInstance()->Init();
 
     RestartScript(m_pPublicScript, tolua_LuaScene_open, "public_lua/publicfunction.lua");

@@ -25,12 +25,14 @@ public:
     virtual void PressAddHpButton() {}  // CMainScenePage::TouchAddHPBt(false)
 
     // --- Things, effects and spirits
+    virtual void Setgoldnum(int /*amount*/, int /*imageSet*/, int /*icon*/) {}  // CPromptPage::Setgoldnum
+    virtual bool GetIsShowTakeUpGoodsInScene(int& /*text*/, const char* /*origname*/) { return false; }  // GameManager::GetIsShowTakeUpGoodsInScene
+    virtual bool GetGameUnionIconInfoSmall(int /*badge*/, int& /*imageSet*/, int& /*icon*/) { return false; }  // CCreateGameUnionPage::GetGameUnionIconInfoSmall
 
     // --- The player's bag and progress
 
     virtual void DoGamePromptGuide(const char* /*function*/, const char* /*text*/) {}  // CGamePromptPage::DoGamePromptGuide
     virtual void AddGoldPrompt(float /*x*/, float /*y*/) {}  // CPromptPage::Addgoldprompt, of an amount not yet known
-    virtual void ShowMoneyGain(int /*amount*/) {}  // CPromptPage::Setgoldnum
     virtual void FreshBagList() {}  // CPackagePage::FreshGood2List("", true)
     virtual void ShowGoodsInBag(int /*page*/, int /*position*/, int /*quality*/) {}  // while CPackagePage is visible: its SetPage, then ObtainGoodsOnPackEffect("packagepage.xml", position, quality, 4, 300)
     virtual bool IsGoodsDescribed(std::string_view /*uuid*/) { return false; }  // CGoodDesc2Page::GetCurSeeGoodsUUID, GetCurSeeGoodsUUID2

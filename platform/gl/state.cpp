@@ -96,6 +96,11 @@ void setDepthTest(bool on)
         enable(GL_DEPTH_TEST, on);
 }
 
+bool isDepthTestOn()
+{
+    return g_state.depthTest.value_or(false);
+}
+
 void setDepthWrite(bool on)
 {
     if (change(g_state.depthWrite, on))

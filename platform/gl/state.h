@@ -25,6 +25,7 @@ void useProgram(GLuint name);
 // Enables exactly these attribute arrays.
 void enableAttributes(unsigned mask);
 void setDepthTest(bool on);
+bool isDepthTestOn();
 void setDepthWrite(bool on);
 // Whether faces seen from behind are left out.
 void setCulling(bool on);

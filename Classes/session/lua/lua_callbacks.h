@@ -22,6 +22,8 @@ public:
     virtual void ontouchscreen() {}
     virtual void ontouchyes() {}
     virtual void ontouchno() {}
+    // The button over a shape was pressed.
+    virtual void ontouchfreeusebutten(unsigned /*shapeId*/) {}
 
     // A function of the common page script, "" for none, and its argument, "" for none.
     void setcallbackfunction(std::string_view function, std::string_view argument);
@@ -49,6 +51,7 @@ public:
     bool OnTouScreen();
     void ontouchyes();
     void ontouchno();
+    void OnPressFreeUseBtn(unsigned shapeId);
 
 private:
     std::vector<std::unique_ptr<tagcallbackParent>> m_callbacks;

@@ -49,6 +49,12 @@ bool CToLuaScriptMgr::OnTouScreen()
     return isTaken;
 }
 
+void CToLuaScriptMgr::OnPressFreeUseBtn(unsigned shapeId)
+{
+    for (const auto& wait : m_waits)
+        wait->ontouchfreeusebutten(shapeId);
+}
+
 void CToLuaScriptMgr::OnTouchGuideControl()
 {
     for (const auto& wait : m_waits)

@@ -24,6 +24,8 @@ public:
     virtual bool ontouchscreen() { return false; }
     // The control that a guide points at was touched.
     virtual void ontouchscreenguidecontrol() {}
+    // The button over a shape was pressed.
+    virtual void ontouchfreeusebutten(unsigned /*shapeId*/) {}
     // The server answered a call. True when it was this script's: the wait is over at once.
     virtual bool onremoatecallreturn(int /*callId*/, const std::string& /*answer*/) { return false; }
 
@@ -49,6 +51,7 @@ public:
     // Events, offered to every wait. True when one took the touch.
     bool OnTouScreen();
     void OnTouchGuideControl();
+    void OnPressFreeUseBtn(unsigned shapeId);
     void onremoatecallreturn(int callId, const std::string& answer);
 
 private:

@@ -132,6 +132,14 @@ int GetIconSize(float& width, float& height, int imageSet, int icon, float scale
     return 1;
 }
 
+float GetImageIconWidth(int number, int imageSet, int icon)
+{
+    float width = 0;
+    float height = 0;
+    GetIconSize(width, height, imageSet, icon);
+    return number < 0 ? 0 : width * static_cast<float>(std::to_string(number).size());
+}
+
 unsigned GetGoodNameColorByPinzhi(int quality)
 {
     constexpr unsigned kColours[] = {0xffd8cab4, 0xff0096ff, 0xffe300e6, 0xffff7800, 0xffff0000};

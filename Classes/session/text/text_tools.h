@@ -26,6 +26,8 @@ void TurnSecondToTimeIcon(int seconds, std::vector<int>& icons, bool withHours =
 void RenderCharToPicNum(const std::string& text, const RECTF& rect);
 // The scaled size of an icon. 0, with no size, when the image set isn't loaded.
 int GetIconSize(float& width, float& height, int imageSet, int icon, float scale = 1);
+// Of a number whose digits are each as wide as this icon; 0 for a negative one.
+float GetImageIconWidth(int number, int imageSet, int icon);
 
 // 0xAARRGGBB of an item's name by the item's quality.
 unsigned GetGoodNameColorByPinzhi(int quality);

@@ -191,12 +191,12 @@ void Use2DMatrices()
     ga::graphics::LoadMatrices(designUnits(), identity());
 }
 
-Render2D::Render2D() : m_matrices(designUnits(), identity())
+Render2D::Render2D() : m_matrices(designUnits(), identity()), m_hadDepthTest(gl::isDepthTestOn())
 {
     gl::setDepthTest(false);
 }
 
 Render2D::~Render2D()
 {
-    gl::setDepthTest(true);
+    gl::setDepthTest(m_hadDepthTest);
 }

@@ -89,4 +89,5 @@ public:
 
 private:
     ga::graphics::UseMatrices m_matrices;
+    const bool m_hadDepthTest;
 };

@@ -9,6 +9,7 @@
 #include <vector>
 
 #include "Classes/world/actor/action_queue.h"
+#include "Classes/world/actor/overlay/shape_overlay.h"
 #include "Classes/world/actor/shape_types.h"
 #include "Classes/world/combat/skill_info.h"
 #include "Classes/world/objects/game_object.h"
@@ -497,15 +498,20 @@ public:
     virtual void LoadWeaponModel(int /*id*/) {}
     virtual void LoadCurGroupModelRes() {}
 
-    // --- Its model
+    // --- Its model (shape_model.cpp)
 
+    // Its children, and what lies at its feet. The body is up to each kind of shape.
     void Display(CMainCamera* camera, ga::math::Frustum* frustum) override;
     // A monster that blocks the way does so only while it's seen.
     void SetVisible(bool visible);
     // The point's own matrix, and its place in the world. False while the model isn't loaded.
     bool CalculateAttachPoint(int point, kmMat4& matrix, kmVec3& position);
-    void RenderWeapon(ga::model::tagAnimInfo& anim, ga::model::ATTACHPOINT point, int group, int a, int b,
-                      uint32_t color, bool forPage);
+    // The weapon's first group shows a subset at a level, its second the subset `glow` unless that is -1.
+    void RenderWeapon(ga::model::tagAnimInfo& anim, ga::model::ATTACHPOINT point, int glow, int subset,
+                      int level, uint32_t color, bool forPage);
+    // An icon that stands upright in the world.
+    static void Render2DTexIcon(const kmVec3& foot, unsigned imageSet, unsigned icon, float width,
+                                float height, float lift);
     uint32_t GetAnimTimeLength(std::string_view action) const;
     bool IsHaveAnim(std::string_view action) const;
     void PreLoadModel(int modelId);
@@ -513,7 +519,7 @@ public:
     CEffect* AddEffect(uint32_t modelId, int life, E_ATTACHPOINT_TYPE point);
     void DelAllEffect();
 
-    // --- What is drawn over it
+    // --- What is drawn over it (shape_signs.cpp)
 
     void Display2DContent() override;
     void DisplayBloodText() override;
@@ -525,12 +531,16 @@ public:
     void TalkEx(std::string_view text, int milliseconds = 3000, uint32_t color = 0xFFD47C25);
     void ShowFreeUseBtn(bool show);
     bool checkFreeBtnShow() const;
+    const ShapeOverlay& GetOverlay() const { return m_overlay; }
 
 protected:
     void OnAdded(bool hadParent) override;
     void OnLeaving() override;
     void ReleaseOwned() override;
     bool CanThink() const override { return m_canAct && !(IsActor() && IsFloating()); }
+    // Build the frames of a body that shows one group, and of the shadow.
+    void buildModel(ga::model::Model& model, uint32_t color);
+    void buildShadow(CMainCamera* camera, int level, const kmVec3& offset);
 
     tagShapeProperty m_property;
     ShapeLook m_look;
@@ -555,6 +565,8 @@ private:
     void resetOverlay();
     // A touch that begins on the free-use button presses it.
     void pollFreeUseButton();
+    // How far its action has carried the body from where it stands.
+    kmVec3 strideOffset();
 
     // A frame
     void showIdleHuntGain();
@@ -624,6 +636,8 @@ private:
     void wander(int moveType);
     void walkTo(kmVec2 place);
 
+    ShapeOverlay m_overlay;
+    ga::model::tagAnimInfo m_shadowAnim;
     ShapeStates m_states;
     ShapeSlide m_slide;
     ShapeJump m_jump;

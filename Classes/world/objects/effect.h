@@ -73,10 +73,10 @@ public:
 
     // --- Flying. This velocity is the effect's own, not that of an actor who is thrown.
 
-    void SetVel(float x, float y) { m_flight.velocity = {x, y}; }
-    kmVec2 GetVel() const { return m_flight.velocity; }
-    void SetAcc(float x, float y) { m_flight.acceleration = {x, y}; }
-    kmVec2 GetAcc() const { return m_flight.acceleration; }
+    void SetVel(float x, float y) { m_course.velocity = {x, y}; }
+    kmVec2 GetVel() const { return m_course.velocity; }
+    void SetAcc(float x, float y) { m_course.acceleration = {x, y}; }
+    kmVec2 GetAcc() const { return m_course.acceleration; }
     // Points it from the first place to the second, and gives that angle: from +x towards +y, 0 to 2 pi.
     float SetRotZ(float x1, float y1, float x2, float y2);
 
@@ -98,9 +98,9 @@ public:
 
     // --- Returning: where it turns, and to whom it comes back
 
-    void SetBeginFlyPos(float x, float y) { m_flight.turn = {x, y}; }
-    void SetGravSrcType(int type) { m_flight.catcherType = type; }
-    void SetGravSrcID(unsigned id) { m_flight.catcherId = id; }
+    void SetBeginFlyPos(float x, float y) { m_course.turn = {x, y}; }
+    void SetGravSrcType(int type) { m_course.catcherType = type; }
+    void SetGravSrcID(unsigned id) { m_course.catcherId = id; }
 
     // --- A hit of its skill leaves it only so many ms more
 
@@ -131,7 +131,7 @@ private:
         float deleteBelow = -999;
         bool yByShape = true;
     };
-    struct Flight {
+    struct Course {
         kmVec2 velocity{};
         kmVec2 acceleration{};
         bool begun = false;  // a homing one, at this time and place
@@ -146,6 +146,7 @@ private:
         bool endsOnHit = false;
         int lifeAfterHit = 0;
         bool onScreen = false;
+        POINTF screenPoint;
         int number = 0;
         std::optional<int> cell;
     };
@@ -164,7 +165,7 @@ private:
 
     tagEffectProperty m_effect;
     Placement m_place;
-    Flight m_flight;
+    Course m_course;
     Marks m_marks;
     ga::ui::Effect m_particles;
 };

@@ -2,7 +2,7 @@
 // them.
 #pragma once
 
-enum EGoodProperty {
+enum EGoodProperty : int {
     EGP_GOODSID_LOW32 = 0,
     EGP_GOODSID_HIGN32,
     EGP_GOODSTYPE,

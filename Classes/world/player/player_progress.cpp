@@ -16,6 +16,8 @@ using ga::math::saturate;
 
 namespace {
 
+constexpr int kCoinImageSet = 0;
+constexpr int kCoinIcon = 30;
 constexpr int kTopVipLevel = 20;
 
 unsigned levelExp(int64_t level, const char* column)
@@ -136,7 +138,7 @@ void CPlayer::SetMoney(unsigned value, bool notify)
 {
     if (const int gain = setAmount(m_role.m_dwMoney, value, NOTIFYTYPE_GOLD, notify)) {
         addTo(m_nCurSceneGotMoney, gain);
-        GetWorldUi().ShowMoneyGain(gain);
+        GetWorldUi().Setgoldnum(gain, kCoinImageSet, kCoinIcon);
     }
 }
 

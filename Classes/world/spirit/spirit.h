@@ -5,6 +5,7 @@
 
 #include <map>
 #include <memory>
+#include <optional>
 #include <string>
 #include <string_view>
 
@@ -15,6 +16,7 @@
 class CPlayer;
 class Json;
 class RoleSource;
+struct SpiritFigure;
 namespace protomsg {
 class Sprite;
 }
@@ -170,8 +172,19 @@ public:
 private:
     class Formula;
     struct Figures;
+    // How a screen wants it drawn.
+    struct Window {
+        RECTF rect;
+        kmVec3 position;
+        float scale;
+        float angle;
+        std::string_view action;
+        bool black;
+    };
 
     int baseValue(EGoodProperty property) const;
+    // Without a turn for the effect it is left out.
+    void drawInWindow(SpiritFigure& figure, const Window& window, std::optional<float> effectTurn);
 
     CSpriteData::tagBaseAttritude m_base;
     int m_fightPower = 0;

@@ -1,0 +1,25 @@
+#include "Classes/world/rules/vip_badge.h"
+
+#include "Classes/session/data/data_tables.h"
+
+namespace {
+
+constexpr int kTopVipLevel = 20;
+
+int badgeCell(int vipLevel, const char* column)
+{
+    const zConfigTable* table = GetVipListTable();
+    return table && vipLevel >= 0 && vipLevel <= kTopVipLevel ? table->cellToInt32(vipLevel, column) : -1;
+}
+
+}  // namespace
+
+int GetVipImagesetId(int vipLevel)
+{
+    return badgeCell(vipLevel, "vipimagesetid");
+}
+
+int GetVipIconId(int vipLevel)
+{
+    return badgeCell(vipLevel, "vipiconid");
+}

@@ -1,0 +1,6 @@
+// The badge that stands behind the name of a VIP.
+#pragma once
+
+// -1 for a level that there isn't.
+int GetVipImagesetId(int vipLevel);
+int GetVipIconId(int vipLevel);

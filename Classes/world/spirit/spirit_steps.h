@@ -1,0 +1,29 @@
+// The two ways in which a spirit grows within a colour. It counts its stars and levels anew with each colour,
+// while the tables count them through all colours.
+#pragma once
+
+#include <cstdint>
+
+#include "Classes/session/data/data_tables.h"
+#include "ga/math/saturate.h"
+
+struct SpiritSteps {
+    // Columns of the table of colours,
+    const char* total;
+    const char* multiplier;
+    // and of the table of steps.
+    const char* experience;
+    const char* rate;
+
+    // How many there are up to the end of a colour.
+    int64_t upTo(int64_t colour) const
+    {
+        const zConfigTable* colours = GetSpriteConfigData();
+        return colours ? colours->cellToInt32(ga::math::saturate<int>(colour), total) : 0;
+    }
+    // Where the table of steps has a colour's step.
+    int row(int64_t colour, int64_t step) const { return ga::math::saturate<int>(upTo(colour - 1) + step); }
+};
+
+inline constexpr SpiritSteps kSpiritStars{"MSTAR", "STARUPRA", "STAR", "STRA"};
+inline constexpr SpiritSteps kSpiritLevels{"MLEVEL", "LVUPRA", "LEVEL", "LVRA"};

@@ -1,6 +1,7 @@
 """The image sets by number: the frame styles of each and its icons by id."""
 import animations
 import frames as F
+import overlays
 import parts as P
 import symbols as S
 from atlas import write_set
@@ -158,6 +159,7 @@ def common_icons():
         131: P.plate(140, 48, 'night', 'dim_gold'),
         191: P.red_dot(28, '!'),
         200: P.thing(S.star('ink'), 32),
+        **overlays.hints(),
     }
 
 
@@ -170,6 +172,7 @@ def number_icons():
         14: P.medallion(S.lock('gold'), 64),
         **{180 + number: digit(str(number)) for number in range(1, 10)},
         190: digit('0'),
+        **overlays.numbers(),
     }
 
 
@@ -177,6 +180,7 @@ def number_icons():
 SETS = {
     0: ('common', common_styles, common_icons),
     1: ('numbers', dict, number_icons),
+    113: ('states', dict, overlays.states),
     **PAGE_SETS,
     animations.EFFECTS: ('effects', dict, animations.frames),
 }

@@ -1,0 +1,64 @@
+"""What is drawn over actors: health bars, hints, and the numbers that rise from them."""
+import parts as P
+import symbols as S
+from paint import canvas, cover, grid, mix
+from palette import TONES
+
+
+def health(tone):
+    """The fill of a health bar."""
+    _, y = grid(69, 10)
+    _, plain, light = TONES[tone]
+    picture = canvas(69, 10)
+    cover(picture, mix(light, plain, (y / 6).clip(0, 1)[..., None]), y > 0)
+    return picture
+
+
+def hints():
+    """In set 0."""
+    return {
+        4: P.plate(97, 21, 'night'),
+        12: P.medallion(S.hand('skin'), 79),
+        22: health('cinnabar'),
+        23: health('water'),
+        77: P.thing(S.arrow('gold', 180), 48),
+        127: health('leaf'),
+        194: P.thing(S.chat('paper'), 101, 44)[::-1, ::-1],  # the game turns it back
+    }
+
+
+def numbers():
+    """In set 1: ten digits for each kind of number, and the sign or word before them."""
+    tones = ('rose', 'cinnabar', 'white', 'leaf', 'gold', 'water', 'ember', 'gold', 'jade', 'silver', 'white', 'water')
+    icons = {}
+    for first, tone in zip(range(50, 170, 10), tones):
+        icons.update(P.digits(first, tone))
+    icons[170] = icons[120]
+    sign = lambda layers: P.emblem(22, 28, layers, 0.1)
+    word = lambda letters, tone: P.lettering(letters, 21, tone)
+    return {
+        **icons,
+        15: word('暴击', 'ember'),
+        16: word('闪避', 'silver'),
+        18: sign(S.plus('water')),
+        33: word('吸血', 'jade'),
+        34: word('反弹', 'silver'),
+        35: word('灼烧', 'ember'),
+        42: sign(S.minus('gold')),
+        43: sign(S.minus('white')),
+        44: sign(S.minus('cinnabar')),
+        45: sign(S.drop('leaf')),
+        46: sign(S.bolt('gold')),
+        47: sign(S.gem('water')),
+        48: sign(S.flame()),
+        49: sign(S.minus('rose')),
+        120: sign(S.plus('jade')),
+        171: word('中毒', 'leaf'),
+        172: word('流血', 'cinnabar'),
+        173: word('经验', 'water'),
+    }
+
+
+def states():
+    """Set 113: an actor has got up, is knocked down, or can't be hurt."""
+    return {25: P.thing(S.arrow('jade', 0), 44), 26: P.thing(S.star('gold'), 44), 27: P.thing(S.shield('gold'), 44)}

@@ -68,6 +68,7 @@ void CPlayer::Reset()
     m_skills.levels.clear();
     m_skills.slots.clear();
     m_skills.superSlots.clear();
+    m_ghost = {};
     m_anger = {};
     m_specialGemHurt = {};
     m_gemEffects.clear();

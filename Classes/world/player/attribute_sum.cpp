@@ -296,10 +296,11 @@ void AttributeSum::addGems(const CGoods& item)
         if (!*gem)
             continue;
         const bool isSpecial = hole == Final::kSpecialGem;
+        Final& elements = isSpecial ? specialGemHurt : total;
         for (const auto& [column, attribute] : kGemColumns)
             raise(total.*attribute, table->cellToInt32(gem, column));
         for (const auto& [column, element] : kElementColumns)
-            raise((isSpecial ? specialGemHurt : total).*element, table->cellToInt32(gem, column));
+            raise(elements.*element, table->cellToInt32(gem, column));
         total.penetrate += table->cellToFloat(gem, "pofang") / 1000;
         if (!isSpecial) {
             setGemBuff(total, hole, *table, gem);

@@ -308,9 +308,10 @@ TEST(Player, ClimbsTheTowerUpToItsTop)
     EXPECT_FALSE(player.NextFloor()) << "without a script";
     player.StartScript("role.lua");
 
+    player.SetMaxHP(900);
     player.SaveVarInt("T_SHOWFLOOR", 59);
     EXPECT_TRUE(player.NextFloor());
-    EXPECT_EQ(std::tuple(player.GetPosX(), player.GetPosY(), player.GetHP()), std::tuple(4, -1, 250u));
+    EXPECT_EQ(std::tuple(player.GetPosX(), player.GetPosY(), player.GetHP()), std::tuple(4, -1, 900u));
     player.SaveVarInt("T_SHOWFLOOR", 60);
     EXPECT_TRUE(player.NextFloor());
     EXPECT_EQ(world.sent<Cmd::tagNextFloor>().size(), 1u);

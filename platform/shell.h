@@ -44,6 +44,11 @@ public:
     // Not 0 on a mobile data network.
     virtual int networkType() { return 0; }
 
+    // What the value means is the shell's affair.
+    virtual void vibrate(int /*value*/) {}
+    // Shows a page in the browser.
+    virtual void openUrl(const std::string& /*url*/) {}
+
     virtual void startRecording() {}
     virtual void stopRecording() {}
     virtual void playVoice(const std::string& /*path*/) {}

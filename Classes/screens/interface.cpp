@@ -4,6 +4,7 @@
 #include "Classes/screens/page_classes.h"
 #include "Classes/session/game.h"
 #include "Classes/session/game_manager.h"
+#include "Classes/session/lua/handles.h"
 #include "Classes/world/player/player.h"
 #include "Classes/world/rules/activity_scenes.h"
 #include "Classes/world/scene/scene.h"
@@ -24,7 +25,10 @@ CInterface::CInterface()
     InitPage();
 }
 
-CInterface::~CInterface() = default;
+CInterface::~CInterface()
+{
+    lua::forget(this);
+}
 
 // Making the screens
 

@@ -48,6 +48,7 @@ public:
 
     // Whether a screen is open that holds the main player.
     bool IsPlayerNotCanMovePageVisible() const;
+    const std::vector<ga::ui::Dialog*>& GetNotCanMoveShowPageList() const { return m_holdingPages; }
     // Whether anything is open besides what belongs to the main map.
     bool IsNotOnlyMainLoopPageOpen() const;
 

@@ -14,7 +14,7 @@ constexpr int kTwoDays = 172'800'000;
 class tagwait : public tagcallbackParent {
 public:
     explicit tagwait(int time) : m_time(time == kForever ? kTwoDays : std::max(time, 0)) {}
-    bool exec() override { return m_isOver || ga::time::GetCurTime() - m_start >= m_time; }
+    bool exec(bool) override { return m_isOver || ga::time::GetCurTime() - m_start >= m_time; }
 
 protected:
     void end() { m_isOver = true; }
@@ -31,6 +31,7 @@ public:
     void ontouchscreen() override { end(); }
 };
 
+// Hears only the message that the box shows when it is made, and ends with that.
 class tagwaitmsgboxback : public tagwait {
 public:
     struct Answer {
@@ -41,16 +42,28 @@ public:
         : tagwait(time), m_yes(std::move(yes)), m_no(std::move(no))
     {
     }
+    bool exec(bool isCancelled) override
+    {
+        return tagwait::exec(isCancelled) || !IsPageOpen<CMsgBoxPage>() || shownMessage() != m_message;
+    }
     void ontouchyes() override { answer(m_yes); }
     void ontouchno() override { answer(m_no); }
 
 private:
+    static unsigned shownMessage()
+    {
+        const CMsgBoxPage* box = GetPage<CMsgBoxPage>();
+        return box ? box->GetMessageNumber() : 0;
+    }
     void answer(const Answer& answer)
     {
+        if (shownMessage() != m_message)
+            return;
         setcallbackfunction(answer.function, answer.argument);
         end();
     }
 
+    const unsigned m_message = shownMessage();
     const Answer m_yes;
     const Answer m_no;
 };

@@ -12,7 +12,7 @@ void g_wait(int time, OptionalText function, OptionalText argument, std::optiona
 void g_settimeout(int time, OptionalText function, OptionalText argument);
 // When a touch of the screen has ended, or the time is over.
 void g_waittouch(int time, OptionalText function, OptionalText argument);
-// Opens a message box and calls one of two functions by its answer; nothing when the time was over first. The
-// box has one button without a function for no.
+// Opens a message box and calls one of two functions by its answer; nothing when the time was over or the
+// message gone first. The box has one button without a function for no.
 void g_waitmsgboxtouchback(const std::string& message, std::optional<int> time, OptionalText yes,
                            OptionalText yesArgument, OptionalText no, OptionalText noArgument);

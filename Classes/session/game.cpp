@@ -16,7 +16,9 @@ class CCareerChangePage;
 
 namespace {
 
-constexpr const char* kUsualUiSound = "sounds/btnclick.wav";
+constexpr const char* UISOUNDS[] = {"sounds/btnclick.wav", "sounds/changeweapone.wav", "sounds/i-03.wav",
+                                    "sounds/i-03.wav",     "sounds/i-03.wav",          "sounds/ZC_000.wav",
+                                    "sounds/DL_000.wav",   "sounds/QH_000.wav",        "sounds/XZ_000.wav"};
 constexpr size_t kLongestRelay = 60000;
 constexpr std::string_view kNeverSilenced[] = {"sounds/ui/u7.wav",       "sounds/ui/u6.wav",
                                                "sounds/ui/DJHD_000.wav", "sounds/ui/WPDL_000.wav",
@@ -135,7 +137,7 @@ void SendSynServerTime()
 void PlayUiSoundEffect(int id)
 {
     const zConfigTable* sounds = GetUiSoundTable();
-    const char* file = sounds ? sounds->celln(id, 2) : kUsualUiSound;
+    const char* file = sounds ? sounds->celln(id, 2) : UISOUNDS[0];
     if (file)
         platform::sound().playEffect(file);
 }
@@ -149,6 +151,16 @@ int PlaySoundEffect(const std::string& file)
         return 0;
     GameManager::GetInstance()->m_battleMusic.ChangeSound();
     return platform::sound().playEffect(file);
+}
+
+int PlaySoundEffect(int index)
+{
+    return index >= 0 && index < std::ssize(UISOUNDS) ? platform::sound().playEffect(UISOUNDS[index]) : 0;
+}
+
+void PlaySoundEffectLoop(const std::string& file, bool loop)
+{
+    platform::sound().playEffect(file, loop);
 }
 
 void StopSoundEffect(unsigned id)

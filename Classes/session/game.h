@@ -66,6 +66,10 @@ void PlayUiSoundEffect(int id);
 // A ".wav" file of the world; the music of a fight steps back for it. Gives a number that stops it, 0 when it
 // doesn't play.
 int PlaySoundEffect(const std::string& file);
+// One of the game's nine own sounds, by its place from 0 on.
+int PlaySoundEffect(int index);
+// Any file, and the music stays as it is.
+void PlaySoundEffectLoop(const std::string& file, bool loop = false);
 void StopSoundEffect(unsigned id);
 // Spares the first playing the wait.
 void PreLoadSound(const std::string& file);

@@ -41,6 +41,11 @@ public:
     bool isOpen() const { return open_; }
     // How many rows the open list shows at most.
     void SetListMax(int rows) { listMax_ = rows; }
+    // Places the list now; drawing and touches do it anyway.
+    void CalcRect() { LayOutRows(); }
+    // Only kept for scripts: items stand at the left.
+    void SetItemAlign(int align) { itemAlign_ = align; }
+    int GetItemAlign() const { return itemAlign_; }
 
     void Render() override;
     bool TouchEnded(const platform::Touch& touch) override;
@@ -67,6 +72,7 @@ private:
     std::vector<Item> items_;
     int selected_ = 0;
     int listMax_ = 16;
+    int itemAlign_ = 0;
     bool open_ = false;
     bool selectionChanged_ = false;
     Label title_;

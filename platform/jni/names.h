@@ -50,6 +50,9 @@ inline const StaticMethod<std::string()> getDeviceCpuInfo{helperClass, "getDevic
 inline const StaticMethod<std::string()> getDeviceTotalMemory{helperClass, "getDeviceTotalMemory"};
 inline const StaticMethod<std::string()> getDeviceWeithAndHeight{helperClass, "getDeviceWeithAndHeight"};
 
+inline const StaticMethod<void(int)> Vibrator{helperClass, "Vibrator"};
+inline const StaticMethod<void(std::string)> openURL{helperClass, "openURL"};
+
 inline const StaticMethod<void()> StartRecord{helperClass, "StartRecord"};
 inline const StaticMethod<void()> StopRecord{helperClass, "StopRecord"};
 inline const StaticMethod<void(std::string)> PlaySpxSound{helperClass, "PlaySpxSound"};

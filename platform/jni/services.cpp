@@ -44,6 +44,9 @@ public:
     std::string externalStoragePath() override { return helper::getExternalStoragePath(); }
     int networkType() override { return helper::GetCurNetType(); }
 
+    void vibrate(int value) override { helper::Vibrator(value); }
+    void openUrl(const std::string& url) override { helper::openURL(url); }
+
     void startRecording() override { helper::StartRecord(); }
     void stopRecording() override { helper::StopRecord(); }
     void playVoice(const std::string& path) override { helper::PlaySpxSound(path); }

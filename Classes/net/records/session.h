@@ -49,6 +49,26 @@ struct [[gnu::packed]] tagClientCall : GameMsg<4> {
 };
 static_assert(sizeof(tagClientCall) == 57);
 
+// Asks for a player by id or name. The answer repeats the purpose; what it tells follows.
+struct [[gnu::packed]] tagSearchPlayer : GameMsg<101> {
+    uint32_t reserved;
+    int32_t id;
+    int32_t type;  // the purpose
+    uint32_t reserved2;
+    char name[32];
+    int32_t length;
+};
+static_assert(sizeof(tagSearchPlayer) == 69);
+
+// Has the server check a purchase; the receipt follows, ended by a zero.
+struct [[gnu::packed]] tagCheckReceipt : GameMsg<243> {
+    uint32_t buyerID;
+    uint32_t buyerType;
+    char productionIdentifier[64];
+    int32_t length;
+};
+static_assert(sizeof(tagCheckReceipt) == 93);
+
 // A script isn't as the file list says.
 struct [[gnu::packed]] tagCheatReport : GameMsgEx<93> {
     int32_t verdict;  // answer: 1 demands an update

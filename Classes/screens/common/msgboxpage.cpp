@@ -174,6 +174,7 @@ bool CMsgBoxPage::begin(unsigned title)
 {
     if (GetGameState() == E_WAITINGENTERSCENE)
         return false;
+    ++m_messageNumber;
     ClearText();
     m_title->SetWindowText(title ? GetStringByID(title) : "");
     if (Dialog* popup = ga::ui::Manager::GetInstance()->GetPopUpDialog(); popup != this)

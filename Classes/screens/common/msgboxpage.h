@@ -69,6 +69,8 @@ public:
     // Who is about to attack: the text of the countdown then takes the argument, these four and the seconds.
     void setFightEnemyLevelPower(const char* enemy, int level, const char* second, int power);
     void ClearText();
+    // Another one for every message.
+    unsigned GetMessageNumber() const { return m_messageNumber; }
 
     bool Create(const char* file) override;
     void Close() override;
@@ -145,6 +147,7 @@ private:
     Parameter m_noParameter;
     Parameter m_closeParameter;
 
+    unsigned m_messageNumber = 0;
     ga::ui::Dialog* m_parent = nullptr;
     std::optional<Countdown> m_countdown;
     std::optional<Attacker> m_attacker;

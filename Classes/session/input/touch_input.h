@@ -17,6 +17,7 @@ public:
     void SetCanInput(bool can) { m_canInput = can; }
     // Whether a touch can take hold of the joystick.
     void EnableOperation(bool enable) { m_canSteer = enable; }
+    bool GetEnableOperation() const { return m_canSteer; }
 
     const Joystick& joystick() const { return m_joystick; }
     void releaseJoystick() { m_joystick.release(); }

@@ -42,8 +42,7 @@ std::unique_ptr<CDownLoadFile> g_downloader;
 std::string relativePath(const std::string& url)
 {
     const std::string& base = versionupdate::GetUpdateURL();
-    const size_t at = base.empty() ? url.npos : url.find(base);
-    return at == url.npos ? ga::resource::SpliteName(url) : url.substr(at + base.size());
+    return !base.empty() && url.starts_with(base) ? url.substr(base.size()) : ga::resource::SpliteName(url);
 }
 
 size_t write_data(const char* data, size_t size, size_t count, void* file)
@@ -290,6 +289,12 @@ float CDownLoadFile::GetDownLoadByte(const std::string& url) const
 float CDownLoadFile::GetTotalDownLoadByte(const std::string& url) const
 {
     return GetCurDownLoadFileInfo(url).value_or(tagDownLoadFileInfo{}).fTotal;
+}
+
+float CDownLoadFile::GetDownFilePercent(const std::string& url) const
+{
+    const tagDownLoadFileInfo file = GetCurDownLoadFileInfo(url).value_or(tagDownLoadFileInfo{});
+    return file.fTotal > 0.0001f ? file.fReceived / file.fTotal : 0;
 }
 
 float CDownLoadFile::GetPatchDownloadPrecent() const

@@ -44,11 +44,12 @@ public:
     // An archive of many files, which is then unpacked. `onStep` runs on the render thread.
     void RequestDownLoadPatch(const std::string& url, StepCallback onStep);
 
-    // Nothing for what was never asked for; the three below then give 0.
+    // Nothing for what was never asked for; the four below then give 0.
     std::optional<tagDownLoadFileInfo> GetCurDownLoadFileInfo(const std::string& url) const;
     int8_t GetDownLoadState(const std::string& url) const;
     float GetDownLoadByte(const std::string& url) const;
     float GetTotalDownLoadByte(const std::string& url) const;
+    float GetDownFilePercent(const std::string& url) const;  // from 0 to 1
 
     // From 0 to 1, of what is being fetched and of the archive that is being unpacked. 1 when there is
     // nothing, or its size isn't known yet.

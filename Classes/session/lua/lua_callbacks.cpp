@@ -43,12 +43,12 @@ void LuaCallbackManage::addtocallbacklist(std::unique_ptr<tagcallbackParent> cal
 void LuaCallbackManage::Loop()
 {
     const bool isCancelled = GameManager::GetInstance()->IsGameInNeedCloseGuideState(true);
-    for (size_t i = 0; i < m_callbacks.size();) {
-        if (!isCancelled && !m_callbacks[i]->exec()) {
+    // What the functions ask for meanwhile waits for the next frame, or this one might never end.
+    for (size_t i = 0, left = m_callbacks.size(); left > 0; --left) {
+        if (!m_callbacks[i]->exec(isCancelled) && !isCancelled) {
             ++i;
             continue;
         }
-        // The function may ask for more.
         const std::unique_ptr<tagcallbackParent> callback = std::move(m_callbacks[i]);
         m_callbacks.erase(m_callbacks.begin() + static_cast<std::ptrdiff_t>(i));
         callback->call();

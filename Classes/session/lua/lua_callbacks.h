@@ -16,8 +16,9 @@ class tagcallbackParent {
 public:
     virtual ~tagcallbackParent() = default;
 
-    // Asked once a frame: true when it has happened.
-    virtual bool exec() = 0;
+    // Asked once a frame: true when it has happened. With `isCancelled` it ends in any case, and closes what
+    // it has opened.
+    virtual bool exec(bool isCancelled) = 0;
     // Events: a touch of the screen ended; a message box was answered.
     virtual void ontouchscreen() {}
     virtual void ontouchyes() {}

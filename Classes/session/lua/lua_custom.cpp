@@ -58,11 +58,14 @@ private:
 
 class luaYieldOnTouchOnRemoteCall : public luaYieldCB {
 public:
-    luaYieldOnTouchOnRemoteCall(const char* function, int callId) : m_function(function), m_callId(callId) {}
+    luaYieldOnTouchOnRemoteCall(const char* function, int callId, bool isSent)
+        : m_function(function), m_callId(callId), m_isSent(isSent)
+    {
+    }
 
     bool exec(bool isCancelled) override
     {
-        return isCancelled || platform::gameClock().calendar() - m_start > kTimeOut;
+        return isCancelled || !m_isSent || platform::gameClock().calendar() - m_start > kTimeOut;
     }
     bool onremoatecallreturn(int callId, const std::string& answer) override
     {
@@ -83,6 +86,7 @@ private:
 
     const std::string m_function;
     const int m_callId;
+    const bool m_isSent;
     const std::time_t m_start = platform::gameClock().calendar();
     std::string m_answer = kNoAnswer;
 };
@@ -142,12 +146,10 @@ int rcall(lua_State* L)
     if (isRefused(L))
         return 0;
     const int callId = _remotecall_counter++;
-    if (!SendRemoteCall(function, callId, text)) {
-        lua_pushstring(L, kNoAnswer);
-        return 1;
-    }
+    // It waits for a frame even when the call was dropped: a script that tries again would hold the game up.
+    const bool isSent = SendRemoteCall(function, callId, text);
     ga::console::OutputEx(10, "lua state rcall begin %s,%s \n", function, text);
-    return suspend<luaYieldOnTouchOnRemoteCall>(L, function, callId);
+    return suspend<luaYieldOnTouchOnRemoteCall>(L, function, callId, isSent);
 }
 
 template <int Target>

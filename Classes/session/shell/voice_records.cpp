@@ -44,16 +44,16 @@ int deleteAll()
 
 }  // namespace
 
-int SaveVoiceRecord(const std::string& uuid, const char* data, int length, std::string& path)
+bool SaveVoiceRecord(const std::string& uuid, const char* data, int length, std::string& path)
 {
     const std::string record = recordPath(uuid);
     if (length < 1 || record.empty())
-        return 0;
+        return false;
     const std::span bytes(reinterpret_cast<const uint8_t*>(data), static_cast<size_t>(length));
     if (!files::store(voiceFolder(), uuid + ".spx", bytes))
-        return 0;
+        return false;
     path = record;
-    return 1;
+    return true;
 }
 
 std::string GetVoiceRecordPathByUuid(const std::string& uuid)

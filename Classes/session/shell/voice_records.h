@@ -5,8 +5,8 @@
 
 #include <string>
 
-// 1 once all bytes are stored; `path` is then the record's. It replaces an earlier one.
-int SaveVoiceRecord(const std::string& uuid, const char* data, int length, std::string& path);
+// True once all bytes are stored; `path` is then the record's. It replaces an earlier one.
+bool SaveVoiceRecord(const std::string& uuid, const char* data, int length, std::string& path);
 // "" when there is no such record.
 std::string GetVoiceRecordPathByUuid(const std::string& uuid);
 // Deletes one record, or all when the uuid is empty. 0 on success.

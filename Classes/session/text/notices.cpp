@@ -14,7 +14,6 @@ namespace {
 constexpr int kPowerGained = 30177;
 constexpr int kPowerLost = 30497;
 constexpr int kGoodsGained = 30482;
-constexpr unsigned kUsualColour = 0xD8CAB4;
 
 void prompt(const std::string& line)
 {
@@ -70,6 +69,11 @@ void TNoastL(const std::vector<std::string>& texts, unsigned colour)
     TNotify3(line.c_str(), CPromptPage::ChangeUintColor2Str(colour, 6).c_str());
 }
 
+void TNoastL(int textId, unsigned colour)
+{
+    TNoastL(std::vector<std::string>{ga::language::GetStringByID(textId)}, colour);
+}
+
 void TNotify2(NOTIFYTYPE type, int amount)
 {
     const E_GAMESTATE state = GetGameState();
@@ -83,7 +87,7 @@ void TNotify2(NOTIFYTYPE type, int amount)
         const char* name = ga::language::GetStringByID(goods->cellToInt32("gold", "nameid"));
         TNoastL({ga::language::formatText(kGoodsGained, CPromptPage::ChangeUintColor2Str(colour, 6), name,
                                           amount)},
-                kUsualColour);
+                kUsualNoticeColour);
     }
 }
 

@@ -17,13 +17,19 @@ enum NOTIFYTYPE {
     NOTIFYTYPE_LIFE = 6,
 };
 
+// The usual colour, as a number and as a tag.
+inline constexpr unsigned kUsualNoticeColour = 0xD8CAB4;
+inline constexpr const char* kUsualNoticeTag = "#D8CAB4";
+
 // A text of the current language, filled with up to two texts. The colour is a tag such as "#D8CAB4", or ""
 // for white; null shows nothing.
-void TNotify(int textId, const char* colour = "#D8CAB4", const char* first = "", const char* second = "");
+void TNotify(int textId, const char* colour = kUsualNoticeTag, const char* first = "",
+             const char* second = "");
 // Any text.
-void TNotify3(const char* text, const char* colour);
+void TNotify3(const char* text, const char* colour = kUsualNoticeTag);
 // Several texts in one line, in a colour 0xRRGGBB.
-void TNoastL(const std::vector<std::string>& texts, unsigned colour);
+void TNoastL(const std::vector<std::string>& texts, unsigned colour = kUsualNoticeColour);
+void TNoastL(int textId, unsigned colour = kUsualNoticeColour);
 // A gain, or a loss of fight power, in a town, a fight or an arena.
 void TNotify2(NOTIFYTYPE type, int amount);
 

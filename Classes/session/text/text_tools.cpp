@@ -5,9 +5,11 @@
 #include <ctime>
 #include <string_view>
 
+#include "ga/language/format_text.h"
 #include "ga/language/language.h"
 #include "ga/ui/image_set.h"
 #include "ga/ui/manager.h"
+#include "ga/ui/type_font.h"
 #include "platform/clock.h"
 
 namespace {
@@ -118,18 +120,18 @@ void RenderCharToPicNum(const std::string& text, const RECTF& rect)
     ui.DrawIconEnd();
 }
 
-int GetIconSize(float& width, float& height, int imageSet, int icon, float scale)
+bool GetIconSize(float& width, float& height, int imageSet, int icon, float scale)
 {
     width = height = 0;
     const ga::ui::ImageSet* images =
         ga::ui::Manager::GetInstance()->GetImageSet(static_cast<unsigned>(imageSet));
     if (!images)
-        return 0;
+        return false;
     RECTF rect;
     images->GetIconRect(static_cast<unsigned>(icon), &rect);
     width = rect.Width() * scale;
     height = rect.Height() * scale;
-    return 1;
+    return true;
 }
 
 float GetImageIconWidth(int number, int imageSet, int icon)
@@ -174,4 +176,60 @@ std::wstring WstrReplace(std::wstring text, const std::wstring& search, const st
     for (size_t at = text.find(search); at != text.npos; at = text.find(search, at + replacement.size()))
         text.replace(at, search.size(), replacement);
     return text;
+}
+
+void SetTimetoStr(unsigned seconds, std::string& out, bool withHours)
+{
+    out = withHours ? ga::language::formatText("%02d:", seconds / 3600) : "";
+    out += ga::language::formatText("%02d:%02d", seconds / 60 % 60, seconds % 60);
+}
+
+void SetTimetoStrHour(unsigned seconds, std::string& out)
+{
+    constexpr int kHours = 192008;
+    out = std::to_string(seconds / 3600) + ga::language::GetStringByID(kHours);
+    if (const unsigned minutes = seconds / 60 % 60)
+        out += std::to_string(minutes);
+}
+
+void StrChangeToStr(std::string source, std::vector<std::string>& lines, const std::string& colour)
+{
+    constexpr std::string_view kOpening = "<FONT color=", kClosing = "</FONT>", kBreak = "<BR>";
+    constexpr size_t kLongestLine = 2047;
+
+    for (size_t at = 0; (at = source.find(kOpening, at)) != source.npos;) {
+        const size_t code = source.find('#', at);
+        const size_t end = source.find('>', code);
+        if (end == source.npos)
+            break;
+        source.erase(end, 1).erase(at, code - at);
+        at += end - code;
+    }
+    for (size_t at = 0; (at = source.find(kClosing, at)) != source.npos; at += colour.size())
+        source.replace(at, kClosing.size(), colour);
+
+    lines.clear();
+    for (size_t start = 0, end = 0; end != source.npos; start = end + kBreak.size()) {
+        end = source.find(kBreak, start);
+        lines.emplace_back(ga::language::cutText(colour + source.substr(start, end - start), kLongestLine));
+    }
+}
+
+std::vector<std::string> split_only(const std::string& text, const std::string& separator)
+{
+    std::vector<std::string> pieces;
+    for (size_t start = 0; start < text.size();) {
+        const size_t end =
+            separator.empty() ? text.size() : std::min(text.find(separator, start), text.size());
+        if (end > start)
+            pieces.push_back(text.substr(start, end - start));
+        start = end + separator.size();
+    }
+    return pieces;
+}
+
+float GetTextWidth(const std::string& text)
+{
+    const ga::ui::TypeFont* font = ga::ui::Manager::GetInstance()->GetTypeFont(0);
+    return font ? static_cast<float>(font->GetRichTextWidth(text)) : 0;
 }

@@ -12,6 +12,10 @@ void ChangeUint2TimeStr(int seconds, std::string& out);
 // Appends the minutes and seconds within the hour: "02:05". Below 1 second the text becomes "00:00" in mode
 // 0, a word of the current language in mode 1, and stays in others.
 void ChangeUint2TimeStrNoHour(int seconds, std::string& out, int mode = 0);
+// Sets "01:02:05", or "02:05" without the hours.
+void SetTimetoStr(unsigned seconds, std::string& out, bool withHours = true);
+// Sets the hours, the current language's word for them, and the minutes unless there are none.
+void SetTimetoStrHour(unsigned seconds, std::string& out);
 // Sets an amount: "1,234,567" with commas, else in ten thousands and hundred millions from 10000 on.
 void ChangeNum2Simple(int64_t amount, std::string& out, bool withCommas = false);
 
@@ -24,8 +28,8 @@ void TurnSecondToTimeIcon(int seconds, std::vector<int>& icons, bool withHours =
 // Draws the digits and "-" of a text, the first in the rectangle and each other 0.6 of its width further
 // right. Other characters leave their place empty.
 void RenderCharToPicNum(const std::string& text, const RECTF& rect);
-// The scaled size of an icon. 0, with no size, when the image set isn't loaded.
-int GetIconSize(float& width, float& height, int imageSet, int icon, float scale = 1);
+// The scaled size of an icon. False, with no size, when the image set isn't loaded.
+bool GetIconSize(float& width, float& height, int imageSet, int icon, float scale = 1);
 // Of a number whose digits are each as wide as this icon; 0 for a negative one.
 float GetImageIconWidth(int number, int imageSet, int icon);
 
@@ -40,3 +44,11 @@ unsigned Time2StandardTime(unsigned year, unsigned month, unsigned day, unsigned
 
 // Replaces every occurrence, from left to right; what was put in isn't searched again.
 std::wstring WstrReplace(std::wstring text, const std::wstring& search, const std::wstring& replacement);
+
+// Sets the lines of a text with the server's tags, "<FONT color=#FF0000>", "</FONT>" and "<BR>", to lines
+// with colour tags. Each begins in the usual colour, a tag such as "#D8CAB4".
+void StrChangeToStr(std::string source, std::vector<std::string>& lines, const std::string& colour);
+// The pieces between separators that aren't empty. Without a separator the text is one piece.
+std::vector<std::string> split_only(const std::string& text, const std::string& separator);
+// Of a text with colour tags in the first font; 0 without that font.
+float GetTextWidth(const std::string& text);

@@ -122,24 +122,24 @@ void LoadWordFilters()
     g_names = makeFilter(GetFiltraterNameTable());
 }
 
-int CheckStrFiltrater(const std::string& text, std::string& out)
+bool CheckStrFiltrater(const std::string& text, std::string& out)
 {
     if (!g_chats)
-        return 1;
+        return true;
     auto units = decode("utf-8", text);
     if (!units) {
         out = std::string(text.size(), '*');
-        return 0;
+        return false;
     }
     const bool masked = g_chats->mask(*units);
     out = masked ? ga::language::ucs2_to_utf8(*units) : text;
     return !masked;
 }
 
-int CheckStrFiltraterName(const std::string& name)
+bool CheckStrFiltraterName(const std::string& name)
 {
     if (!g_names)
-        return 1;
+        return true;
     const auto units = decode("utf-8", name);
     return units && !g_names->hasWords(*units);
 }

@@ -332,7 +332,8 @@ TEST_F(LuaScriptTest, GetsAnswersToItsOwnCallsOnly)
     manager->msgParse(RecordWriter(longAnswer).addBytes(std::string(300, 'a')).bytes());
     EXPECT_EQ(global("three"), std::string(255, 'a'));
 
-    EXPECT_EQ(run("long = rcall('f', string.rep('x', 59943))"), 0);
+    EXPECT_EQ(run("long = rcall('f', string.rep('x', 59943))"), 1);
+    frame();
     EXPECT_EQ(global("long"), "{\"ret\":-1}");
 }
 

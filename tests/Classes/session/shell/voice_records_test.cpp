@@ -29,13 +29,13 @@ struct VoiceRecordsTest : testing::Test, platform::Shell {
 TEST_F(VoiceRecordsTest, AreKeptUntilTheyAreDeleted)
 {
     std::string path;
-    EXPECT_EQ(SaveVoiceRecord("a-1", "first", 5, path), 1);
-    EXPECT_EQ(SaveVoiceRecord("a-1", "sec\0nd", 6, path), 1);
+    EXPECT_TRUE(SaveVoiceRecord("a-1", "first", 5, path));
+    EXPECT_TRUE(SaveVoiceRecord("a-1", "sec\0nd", 6, path));
     EXPECT_EQ(path, folder.path() + "voice/a-1.spx");
     EXPECT_EQ(folder.read("voice/a-1.spx"), std::string("sec\0nd", 6));
     EXPECT_EQ(GetVoiceRecordPathByUuid("a-1"), path);
 
-    EXPECT_EQ(SaveVoiceRecord("b", "", 0, path), 0);
+    EXPECT_FALSE(SaveVoiceRecord("b", "", 0, path));
     EXPECT_EQ(GetVoiceRecordPathByUuid("b"), "");
     EXPECT_EQ(DeleteVoiceRecordByUuid("a-1"), 0);
     EXPECT_EQ(GetVoiceRecordPathByUuid("a-1"), "");
@@ -57,7 +57,7 @@ TEST_F(VoiceRecordsTest, NeverLieElsewhereWhateverOtherPlayersSend)
     for (const std::string& uuid :
          {std::string("../other"), std::string("deeper/other"), std::string("deeper\\other"),
           folder.path() + "other", zero, std::string("audiorecordtest")}) {
-        EXPECT_EQ(SaveVoiceRecord(uuid, "evil", 4, path), 0) << uuid;
+        EXPECT_FALSE(SaveVoiceRecord(uuid, "evil", 4, path)) << uuid;
         EXPECT_EQ(GetVoiceRecordPathByUuid(uuid), "") << uuid;
         DeleteVoiceRecordByUuid(uuid);
     }

@@ -39,10 +39,10 @@ TEST_F(TextToolsGlTest, TellsTheSizeOfAnIcon)
     float width = 0;
     float height = 0;
     ga::ui::Manager::GetInstance()->GetImageSet(1)->GetIconRect(181, &icon);
-    EXPECT_EQ(GetIconSize(width, height, 1, 181, 0.5f), 1);
+    EXPECT_TRUE(GetIconSize(width, height, 1, 181, 0.5f));
     EXPECT_EQ(width, icon.Width() / 2);
     EXPECT_EQ(height, icon.Height() / 2);
-    EXPECT_EQ(GetIconSize(width, height, 499, 181), 0);
+    EXPECT_FALSE(GetIconSize(width, height, 499, 181));
     EXPECT_EQ(width + height, 0);
 }
 

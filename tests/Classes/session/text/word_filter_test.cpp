@@ -58,15 +58,15 @@ TEST_F(WordFilterTest, MasksBannedWordsInChats)
 TEST_F(WordFilterTest, RefusesNamesWithBannedWordsWhileThereIsATable)
 {
     std::string out = "old";
-    EXPECT_EQ(CheckStrFiltrater("Master", out), 1);
+    EXPECT_TRUE(CheckStrFiltrater("Master", out));
     EXPECT_EQ(out, "old");
-    EXPECT_EQ(CheckStrFiltraterName("Master"), 1);
+    EXPECT_TRUE(CheckStrFiltraterName("Master"));
 
     folder.write("data/filtratername.csv", "words\nWORD,CONTENT\nMaster,1\n");
     LoadDataTables();
-    EXPECT_EQ(CheckStrFiltraterName("GameMaster1"), 0);
-    EXPECT_EQ(CheckStrFiltraterName("master"), 1);
-    EXPECT_EQ(CheckStrFiltraterName("\xFF"), 0);
+    EXPECT_FALSE(CheckStrFiltraterName("GameMaster1"));
+    EXPECT_TRUE(CheckStrFiltraterName("master"));
+    EXPECT_FALSE(CheckStrFiltraterName("\xFF"));
 }
 
 }  // namespace

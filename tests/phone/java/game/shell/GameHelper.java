@@ -89,6 +89,9 @@ public final class GameHelper {
     static void setEffectsVolume(float volume) { note("effects volume " + volume); }
     static void endSound() { note("end sound"); }
 
+    static void Vibrator(int value) { note("vibrate " + value); }
+    static void openURL(String url) { note("open " + url); }
+
     // Voice messages: a second of a tone in place of a microphone.
 
     static void StartRecord() {

@@ -1,0 +1,16 @@
+// Requests that scripts and several screens share. Their answers come as messages of their own.
+#pragma once
+
+#include <string>
+
+// The purpose tells who gets the answer: 0 the friends' list and the player's page, 2 a team, 3 a red packet,
+// 4 the board of the thousand kills.
+void RequestPlayerInfoByIdAndType(int id, const std::string& name, int purpose);
+
+void RequestOnlinePkOverData();
+// The screen opens with the answer.
+void OpenFightBossPage();
+void RequestMonsterData();
+
+// Has the server check what the main player has bought. What doesn't fit the record isn't sent.
+void SendCheckReceiptMsgToServer(const std::string& product, const std::string& receipt);

@@ -16,6 +16,10 @@ void SetRandNameFromSer(bool isTaken, const std::string& name);  // CCreateRoleP
 void OpenSystemPageToExit();                                     // CSystemPage::Open(false, true)
 
 // --- HUD
+void GoodsDropKnapsack(const std::string& origname, int count);  // has goods fly into the bag
+void BeginArenaBout();                           // SetShowReadyGo(3, 3000), and CMainScenePage's bout begins
+void MarkBagAsNew(const std::string& uuid);      // CMainBarPage::setbag_new(true, uuid)
+void ShowGotGoods(const std::string& origname);  // CMainScenePage::GetGoods
 void SetEscapeState(bool show);                  // CNameBarPage
 void OpenMainbarCotrol(bool open);               // CMainBarPage::OpenControl
 void EndTalk();                                  // ends the talk that runs
@@ -35,14 +39,21 @@ void ResetNameBarPage();                         // CNameBarPage::Rest
 void TouchExistScene();                          // CNameBarPage
 void TouchAddHPBt(bool isAutomatic);             // CMainScenePage
 bool HasGameNotify();                            // CGameNotifyPage::m_bHasNotify
-void ShowPublicNotify(const std::string& text);  // CPublicNotifyPage::AddNotify
+void ShowPublicNotify(const std::string& text, int times);  // CPublicNotifyPage::AddNotify
 
 // --- Bag and equipment
-void OpenPackagePage(int first, int second);  // CPackagePage
+void WashNewsDataReadR();                       // CWashRefinePage
+void OfferQuickUse(const std::string& uuid);    // CQuickGetGift::AddGoods
+void OfferQuickEquip(const std::string& uuid);  // CQuickChangeEquip::AddGoods(uuid, true)
+void MarkGoodsAsNew(const std::string& uuid);   // CPackagePage's map of new items
+void FreshGoodsPos();                           // CPackagePage
+void OpenPackagePage(int first, int second);    // CPackagePage
 
 // --- Skills and sprites
 
 // --- Stages
+void SetEnemyBossInfo(unsigned id, int type);                  // CEnemyBossNameBarPage: Rest, then this
+void SetNotifyStr(const std::string& text);                    // CEssentialInformation
 void SetSceneShowTime(bool show);                              // CEssentialInformation
 void OpenMaovingTargetPage(int title, int target, int value);  // CMovingTargetPage::Open
 void ResetSceneFlash();                                        // CEssentialInformation's screen flash
@@ -71,6 +82,7 @@ void OpenBountyMissionPage(bool popUp);  // CBountyMissionPage::Open
 bool HasLiBaoGoods();                    // CLiBaoOpenPage::HasGoods
 
 // --- Chat, teams and unions
+void SetMercenaryId(const CPlayer& mercenary);  // CMercenaryNameBarPage, which copies what it shows
 void NoteUnionBattleScene(bool isInIt);    // CUnionBattlePage: gets ready in its scene, and opens after it
 bool HasStarOpponent();                    // CMercenaryPage2
 CPlayer* AddStarOpponent(CScene&);         // CMercenaryPage2 hands its opponent to the scene, if he is ready

@@ -11,6 +11,10 @@ void SetRandNameFromSer(bool, const std::string&) {}
 void OpenSystemPageToExit() {}
 
 // --- HUD
+void GoodsDropKnapsack(const std::string&, int) {}
+void BeginArenaBout() {}
+void MarkBagAsNew(const std::string&) {}
+void ShowGotGoods(const std::string&) {}
 void SetEscapeState(bool) {}
 void OpenMainbarCotrol(bool) {}
 void EndTalk() {}
@@ -30,14 +34,21 @@ void ResetNameBarPage() {}
 void TouchExistScene() {}
 void TouchAddHPBt(bool) {}
 bool HasGameNotify() { return false; }
-void ShowPublicNotify(const std::string&) {}
+void ShowPublicNotify(const std::string&, int) {}
 
 // --- Bag and equipment
+void WashNewsDataReadR() {}
+void OfferQuickUse(const std::string&) {}
+void OfferQuickEquip(const std::string&) {}
+void MarkGoodsAsNew(const std::string&) {}
+void FreshGoodsPos() {}
 void OpenPackagePage(int, int) {}
 
 // --- Skills and sprites
 
 // --- Stages
+void SetEnemyBossInfo(unsigned, int) {}
+void SetNotifyStr(const std::string&) {}
 void SetSceneShowTime(bool) {}
 void OpenMaovingTargetPage(int, int, int) {}
 void ResetSceneFlash() {}
@@ -65,6 +76,7 @@ void OpenBountyMissionPage(bool) {}
 bool HasLiBaoGoods() { return false; }
 
 // --- Chat, teams and unions
+void SetMercenaryId(const CPlayer&) {}
 void NoteUnionBattleScene(bool) {}
 bool HasStarOpponent() { return false; }
 CPlayer* AddStarOpponent(CScene&) { return {}; }

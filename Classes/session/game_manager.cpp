@@ -123,7 +123,11 @@ void GameManager::ReLoadSkillLuaScript()
 
 void GameManager::msgParse(std::span<const uint8_t> record)
 {
-    m_messages.dispatch(record, m_pClientConnect->linkNumber());
+    {
+        const WorldPass scriptsRun;
+        m_messages.dispatch(record, m_pClientConnect->linkNumber());
+    }
+    enterDeferredScene();
 }
 
 bool GameManager::SendMsgToServer(std::span<uint8_t> record)

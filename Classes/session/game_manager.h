@@ -4,8 +4,8 @@
 #pragma once
 
 #include <cstdint>
+#include <functional>
 #include <memory>
-#include <optional>
 #include <span>
 #include <string>
 #include <vector>
@@ -61,7 +61,7 @@ public:
     // Starts the scripts that skills and monsters share anew.
     void ReLoadSkillLuaScript();
     // See SwitchScene in scene_entry.h.
-    void EnterScene(int sceneId, int level);
+    void EnterScene(int sceneId, int level, std::function<void()> whenBuilt = {});
     // Ends scene, player and all that was kept about the role.
     void leaveWorld();
     // Opens a dialog as soon as the player is in a scene and no other pops up. It must live until then.
@@ -174,7 +174,7 @@ private:
 
     E_GAMESTATE m_eGameState = E_VERSIONUPDATE;
     std::vector<ga::ui::Dialog*> m_listPopDialog;
-    std::optional<std::pair<int, int>> m_deferredScene;  // and its level; waits for the end of a pass
+    std::function<void()> m_deferredScene;  // enters it once the pass has ended
     bool m_bDeviceReported = false;
 
     std::string m_strAccount;

@@ -2,11 +2,13 @@
 // leaves the game.
 #pragma once
 
+#include <array>
 #include <cstdint>
 #include <optional>
 #include <vector>
 
 #include "Classes/session/game_types.h"
+#include "platform/types.h"
 
 // A scene that the player may not enter for a while.
 struct PunishData {
@@ -41,7 +43,8 @@ struct RoleState {
     int m_nKilledMonsters = 0;
     int m_nKilledMonstersMax = 0;
     bool m_bPlaySlowKillSound = false;
-    std::optional<uint32_t> m_unRecoverMusicTime;  // when that sound began, by the game's clock
+    std::optional<uint32_t> m_unRecoverMusicTime;          // when that sound began, by the game's clock
+    std::array<platform::Point, 6> m_worldBossSkillPos{};  // where its great skill strikes
     bool m_bOnlineBaWang = false;
 
     // --- Talk, guides and rewards

@@ -64,10 +64,10 @@ void startDuelist(CPlayer& player, const CPlayer& opponent)
 
 }  // namespace
 
-void GameManager::EnterScene(int sceneId, int level)
+void GameManager::EnterScene(int sceneId, int level, std::function<void()> whenBuilt)
 {
     if (WorldPass::IsRunning()) {
-        m_deferredScene = {sceneId, level};
+        m_deferredScene = [=, this] { EnterScene(sceneId, level, whenBuilt); };
         return;
     }
     m_role.m_sceneRequest.reset();
@@ -91,17 +91,19 @@ void GameManager::EnterScene(int sceneId, int level)
     GetWorldUi().StopAutoFight();
     if (CWaitingEnterScenePage* page = GetPage<CWaitingEnterScenePage>())
         page->EnterScene(sceneId, level);
+    if (whenBuilt)
+        whenBuilt();
 }
 
 void GameManager::enterDeferredScene()
 {
-    if (const auto scene = std::exchange(m_deferredScene, std::nullopt))
-        EnterScene(scene->first, scene->second);
+    if (const auto enter = std::exchange(m_deferredScene, nullptr))
+        enter();
 }
 
 void GameManager::leaveWorld()
 {
-    m_deferredScene.reset();
+    m_deferredScene = nullptr;
     if (!m_pCurScene && !m_pMainPlayer)
         return;
     m_pCurScene.reset();

@@ -4,6 +4,7 @@
 #include "Classes/screens/interface.h"
 #include "Classes/screens/openers.h"
 #include "Classes/session/game.h"
+#include "Classes/session/game_manager.h"
 #include "Classes/session/role_state.h"
 #include "Classes/session/scene_entry.h"
 #include "Classes/session/text/notices.h"
@@ -163,6 +164,22 @@ void send(const Request& wanted)
     }
 }
 
+// The scene that the server has agreed to is built.
+void confirm(const Cmd::tagRequestGoToCopyRoom& answer)
+{
+    CScene& scene = *GetCurrentScene();
+    scene.SetSceneObjectID(answer.sceneobjectid);
+    scene.SetSceneLevel(static_cast<ESCENELEVEL>(answer.level));
+    scene.ResetSceneInfo();
+
+    Cmd::tagEnteredScene entered{};
+    entered.sceneobjectid = answer.sceneobjectid;
+    entered.sceneType = answer.sceneType;
+    entered.hp = GetMainPlayer()->GetHP();
+    entered.mp = GetMainPlayer()->GetMP();
+    SendMsgToServer(entered);
+}
+
 void OnYesEnterSceneInBagPosNotEnough(void* request)
 {
     send(*static_cast<const Request*>(request));
@@ -257,21 +274,7 @@ void HandleRequestGoToCopyRoom(const RecordReader& msg)
     if (answer.result == 0 || answer.sceneobjectid == 0)
         return withdraw();
 
-    SwitchScene(answer.sceneid, answer.level);
-    CScene* scene = GetCurrentScene();
-    const CPlayer* player = GetMainPlayer();
-    if (!scene || !player)
-        return;
-    scene->SetSceneObjectID(answer.sceneobjectid);
-    scene->SetSceneLevel(static_cast<ESCENELEVEL>(answer.level));
-    scene->ResetSceneInfo();
-
-    Cmd::tagEnteredScene entered{};
-    entered.sceneobjectid = answer.sceneobjectid;
-    entered.sceneType = answer.sceneType;
-    entered.hp = player->GetHP();
-    entered.mp = player->GetMP();
-    SendMsgToServer(entered);
+    GameManager::GetInstance()->EnterScene(answer.sceneid, answer.level, [answer] { confirm(answer); });
 }
 
 void HandleChangeScene(const RecordReader& msg)

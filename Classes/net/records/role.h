@@ -96,6 +96,18 @@ struct [[gnu::packed]] tagRefreshGoodsProperty : GameMsg<15> {
 };
 static_assert(sizeof(tagRefreshGoodsProperty) == 87);
 
+// {"bags": ..., "items": ...} follows.
+struct [[gnu::packed]] tagRefreshBag : GameMsg<95> {
+    uint32_t length;
+};
+static_assert(sizeof(tagRefreshBag) == 21);
+
+struct [[gnu::packed]] tagRoleStudySkill : GameMsg<73> {
+    uint32_t skillId;
+    uint32_t slot;
+};
+static_assert(sizeof(tagRoleStudySkill) == 25);
+
 // Asks for the lines on which a scene runs; in the answer they follow.
 struct [[gnu::packed]] tagLineList : GameMsg<249> {
     struct [[gnu::packed]] Line {

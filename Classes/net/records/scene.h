@@ -59,7 +59,7 @@ struct [[gnu::packed]] tagKillNotice : GameMsg<112> {
 };
 static_assert(sizeof(tagKillNotice) == 21);
 
-struct [[gnu::packed]] tagShapeMoveTo : GameMsg<20> {
+struct [[gnu::packed]] tagPlayerMoveTo : GameMsg<20> {
     uint32_t type;
     uint32_t id;
     float sx;
@@ -68,7 +68,7 @@ struct [[gnu::packed]] tagShapeMoveTo : GameMsg<20> {
     float dy;
     float speed;
 };
-static_assert(sizeof(tagShapeMoveTo) == 45);
+static_assert(sizeof(tagPlayerMoveTo) == 45);
 
 struct [[gnu::packed]] tagSyncUseSkill : GameMsg<37> {
     uint32_t type;

@@ -91,8 +91,8 @@ void TNotify2(NOTIFYTYPE type, int amount)
     }
 }
 
-void AddPublicNotify(const std::string& text)
+void AddPublicNotify(const std::string& text, int times)
 {
     if (!text.empty())
-        ShowPublicNotify(text);
+        ShowPublicNotify(text, times);
 }

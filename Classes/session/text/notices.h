@@ -37,4 +37,4 @@ void TNotify2(NOTIFYTYPE type, int amount);
 void ShowMessage(int textId, void (*read)(void*));
 
 // Has a text scroll across the screen and into the chat, as the server's announcements do.
-void AddPublicNotify(const std::string& text);
+void AddPublicNotify(const std::string& text, int times = 1);

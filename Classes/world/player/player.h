@@ -594,7 +594,7 @@ public:
     int m_nTeamID = 0;
     int m_nTeamLeader = 0;     // his own id while he leads it
     int m_nReturnSceneID = 0;  // the last scene without fights that he left
-    int m_nTowerExp = 0;       // gained in the endless tower, floor after floor
+    unsigned m_nTowerExp = 0;  // gained in the endless tower, floor after floor
     int m_nEnemyID = 0;
     int m_nDuelOpponentID = 0;  // the copy whose hits count in the statistics of a duel
 

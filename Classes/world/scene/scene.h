@@ -277,6 +277,8 @@ public:
     float GetOffsetX() const;
     float GetOffsetY() const;
     float GetCellSize() const;
+    // A model that stays there. The angles are in degrees.
+    CEffect& AddEffectByCellIndex(int cell, unsigned modelId, float x, float y, float tilt, float dir);
     CEffect* GetEffectByCellIndex(int cell) const;
     void DeleteEffectByCellIndex(int cell);
 

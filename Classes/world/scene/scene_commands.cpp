@@ -177,6 +177,21 @@ void CScene::DeleteAll()
     }
 }
 
+CEffect& CScene::AddEffectByCellIndex(int cell, unsigned modelId, float x, float y, float tilt, float dir)
+{
+    CEffect& effect = *AddEffect();
+    effect.SetModelID(modelId);
+    effect.SetEffectType(kEffectStands);
+    effect.SetEffectLife(-1);
+    effect.SetAnimScale(1);
+    effect.SetPosXY(x, y);
+    effect.SetCellIndex(cell);
+    effect.SetDirAngle(dir);
+    effect.Look().angleX = tilt;
+    effect.ShowShadow(false);
+    return effect;
+}
+
 void CScene::DeleteEffectByCellIndex(int cell)
 {
     for (CEffect* effect : Effects()) {

@@ -103,7 +103,7 @@ void CPublicScene::OnPlayerMove(CShape* shape)
 {
     if (!shape || !IsRelayed())
         return;
-    Cmd::tagShapeMoveTo move{};
+    Cmd::tagPlayerMoveTo move{};
     move.type = shape->GetType();
     move.id = shape->GetID();
     move.sx = shape->GetBeginPos().x;

@@ -12,15 +12,6 @@ namespace {
 constexpr uint32_t kFirstSerial = 1000;
 constexpr uint32_t kQueueMs = 300;  // for each player in it
 
-void sendRoles(GameLink& link, const std::string& roles)
-{
-    const auto packed = packZlib({reinterpret_cast<const uint8_t*>(roles.data()), roles.size()});
-    Cmd::tagRoleList list{};
-    list.accid = kAccountId;
-    list.length = static_cast<int32_t>(packed.size());
-    link.send(RecordWriter(list).addBytes(packed));
-}
-
 void sendQueue(GameLink& link, int length)
 {
     for (; length > 0; --length) {
@@ -32,6 +23,13 @@ void sendQueue(GameLink& link, int length)
 }
 
 }  // namespace
+
+void sendRoleList(GameLink& link, const std::string& roles)
+{
+    Cmd::tagRoleList list{};
+    list.accid = kAccountId;
+    link.sendPacked(list, roles);
+}
 
 bool GameServer::admits(std::string_view token) const
 {
@@ -56,8 +54,13 @@ void GameServer::addGameAnswers()
         answer.serverTime = time_.ms();
         answer.nextSerial = kFirstSerial;
         link.send(answer);
-        if (isAdmitted && scenario_.roles)
-            sendRoles(link, *scenario_.roles);
+        if (!isAdmitted)
+            return;
+        link.admit();
+        if (scenario_.roles)
+            sendRoleList(link, *scenario_.roles);
+        else if (welcome_)
+            welcome_(link);
     });
     setAnswer(Request::Game, 248, [this](GameLink& link, const RecordReader& request) {
         const auto reconnection = request.as<Cmd::tagTokenReconnection>();
@@ -66,6 +69,8 @@ void GameServer::addGameAnswers()
         answer.result = admits(Cmd::text(reconnection.token)) ? 1 : -1;
         answer.serverTime = time_.ms();
         link.send(answer);
+        if (answer.result == 1)
+            link.admit();
     });
     setAnswer(Request::Game, 125,
               [](GameLink& link, const RecordReader& request) { link.send(request.as<Cmd::tagPing>()); });

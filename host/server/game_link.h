@@ -24,7 +24,7 @@ struct Scenario {
     std::optional<int32_t> isFull = {};
     bool refuseToken = false;
     int queue = 0;                          // players who are let in before, one after the other
-    std::optional<std::string> roles = {};  // the account's roles as JSON; kept back for now without
+    std::optional<std::string> roles = {};  // the account's roles as JSON, in place of the welcome
 
     uint32_t delayMs = 0;              // before an answer goes out
     size_t pieceSize = 0;              // so many bytes go out in a millisecond, 0 for all
@@ -48,6 +48,14 @@ public:
     {
         send({reinterpret_cast<const uint8_t*>(&record), sizeof record});
     }
+    // The text follows as a zlib stream, whose size goes into the record's `length`.
+    template <Cmd::Packed Record>
+    void sendPacked(Record record, std::string_view text)
+    {
+        const auto packed = packZlib({reinterpret_cast<const uint8_t*>(text.data()), text.size()});
+        record.length = static_cast<decltype(record.length)>(packed.size());
+        send(RecordWriter(record).addBytes(packed));
+    }
     void sendCompressed(std::span<const uint8_t> record) { sendFrame(packZlib(record), true); }
 
     // Enciphers what follows, both ways.
@@ -58,6 +66,10 @@ public:
     void cut() { isEnding_ = true; }
 
     bool isGameServer() const { return isGameServer_; }
+    // Its token was good: it may be sent what it didn't ask for.
+    void admit() { isAdmitted_ = true; }
+    bool isAdmitted() const { return isAdmitted_ && !isEnding_; }
+    const ServerTime& time() const { return time_; }
 
     // For the server's loop.
     int socket() const { return socket_; }
@@ -81,6 +93,7 @@ private:
     const ServerTime& time_;
     const int socket_;
     const bool isGameServer_;
+    bool isAdmitted_ = false;
     bool isEnding_ = false;
     bool isOver_ = false;
     int framesSent_ = 0;

@@ -10,8 +10,16 @@
 namespace host {
 
 namespace {
+
 constexpr size_t kRequestsKept = 1000;
+
+// Of two waits, where -1 is for ever.
+int sooner(int one, int other)
+{
+    return one < 0 || other < 0 ? std::max(one, other) : std::min(one, other);
 }
+
+}  // namespace
 
 GameServer::GameServer(std::string loginKey, uint16_t loginPort, uint16_t gamePort)
     : loginKey_(std::move(loginKey)), login_(loginPort), game_(gamePort)
@@ -19,11 +27,6 @@ GameServer::GameServer(std::string loginKey, uint16_t loginPort, uint16_t gamePo
     addLoginAnswers();
     addGameAnswers();
     addScriptAnswers();
-    orders_["cut"] = [this](std::istream&) {
-        for (const auto& link : links_)
-            link->cut();
-        return true;
-    };
     if (login_.port() && game_.port() && pipe2(wakePipe_, O_CLOEXEC) == 0)
         thread_ = std::thread([this] { run(); });
 }
@@ -59,7 +62,25 @@ void GameServer::setAnswer(Request kind, int number, Answer answer)
     answers_[{kind, number}] = std::move(answer);
 }
 
-void GameServer::forPlayers(const std::function<void(GameLink&)>& action)
+void GameServer::setOrder(const std::string& name, Order order)
+{
+    const std::lock_guard lock(mutex_);
+    orders_[name] = std::move(order);
+}
+
+void GameServer::setWelcome(Action welcome)
+{
+    const std::lock_guard lock(mutex_);
+    welcome_ = std::move(welcome);
+}
+
+void GameServer::every(uint32_t milliseconds, Action action)
+{
+    const std::lock_guard lock(mutex_);
+    pushes_.push_back({milliseconds, std::move(action)});
+}
+
+void GameServer::forPlayers(const Action& action)
 {
     {
         const std::lock_guard lock(mutex_);
@@ -77,8 +98,13 @@ bool GameServer::obey(const std::string& words)
     stream >> name;
     const std::lock_guard lock(mutex_);
     wake();
+    if (words == "cut") {
+        for (const auto& link : links_)
+            link->cut();
+        return true;
+    }
     const auto order = orders_.find(name);
-    return order != orders_.end() && order->second(stream) && !(stream >> name);
+    return order != orders_.end() && player() && order->second(*player(), stream) && !(stream >> name);
 }
 
 void GameServer::step(const platform::Clock& clock)
@@ -135,15 +161,37 @@ bool GameServer::serveFor(std::unique_lock<std::mutex>& lock, int milliseconds)
     return ready > 0;
 }
 
+GameLink* GameServer::player() const
+{
+    const auto link =
+        std::find_if(links_.rbegin(), links_.rend(), [](auto& link) { return link->isAdmitted(); });
+    return link == links_.rend() ? nullptr : link->get();
+}
+
+// Does what is due without a request. Gives the time until more is, -1 for none.
+int GameServer::push()
+{
+    GameLink* link = player();
+    if (!link)
+        return -1;
+    const uint32_t now = time_.ms();
+    int wait = -1;
+    for (auto& [interval, action, last] : pushes_) {
+        if (platform::elapsed(last, now, interval)) {
+            last = now - (now - last) % interval;
+            action(*link);
+        }
+        wait = sooner(wait, static_cast<int>(last + interval - now));
+    }
+    return wait;
+}
+
 // Sends what is due and drops the links that are over. Gives the time until more is due, -1 for none.
 int GameServer::flush()
 {
-    int wait = -1;
-    for (const auto& link : links_) {
-        const int next = link->flush();
-        if (next >= 0)
-            wait = wait < 0 ? next : std::min(wait, next);
-    }
+    int wait = push();
+    for (const auto& link : links_)
+        wait = sooner(wait, link->flush());
     std::erase_if(links_, [](const auto& link) { return link->isOver(); });
     return wait;
 }

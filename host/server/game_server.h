@@ -1,8 +1,8 @@
 // A small login server and game server on loopback, in a thread of their own: they lead a client into the
 // game over real sockets, for playing without a server and for tests.
 //
-// Each request has an answer in a table, which host/server/login_answers.cpp and host/server/game_answers.cpp
-// fill.
+// Each request has an answer in a table. Those of the login, the link and scripts are there from the start;
+// those of a world with roles and scenes are added by own_servers.h.
 #pragma once
 
 #include <cstdint>
@@ -28,6 +28,9 @@ inline constexpr uint32_t kAccountId = 1;
 // The relayed ones are what a player has the server pass to those around him, without the envelope.
 enum class Request { Login, Game, Extended, Relayed, RelayedExtended };
 
+// The account's roles, as JSON.
+void sendRoleList(GameLink& link, const std::string& roles);
+
 class GameServer {
 public:
     // Runs on the server's thread, which waits for nothing else: use the link, not the server.
@@ -35,7 +38,8 @@ public:
     // The same for what scripts notify or call by name. A remote call gets the result for its answer.
     using Function = std::function<std::string(GameLink&, const std::string& text)>;
     // Gets the words behind its name; false when they make no sense.
-    using Order = std::function<bool(std::istream& words)>;
+    using Order = std::function<bool(GameLink&, std::istream& words)>;
+    using Action = std::function<void(GameLink&)>;
 
     // The login server enciphers with this key from the first byte. Port 0 picks a free one.
     explicit GameServer(std::string loginKey, uint16_t loginPort = 0, uint16_t gamePort = 0);
@@ -52,8 +56,14 @@ public:
     void setAnswer(Request kind, int number, Answer answer);
     // A name without a function gives "".
     void setFunction(const std::string& name, Function function);
+    // For the client that plays; see obey.
+    void setOrder(const std::string& name, Order order);
+    // What a client gets once its login is accepted; without it, nothing.
+    void setWelcome(Action welcome);
+    // Calls `action` so often for the client that plays, while there is one.
+    void every(uint32_t milliseconds, Action action);
     // Calls `action` for every client of the game server: for what happens without a request.
-    void forPlayers(const std::function<void(GameLink&)>& action);
+    void forPlayers(const Action& action);
     // Carries out what a track tells it, such as "cut". False when it can't.
     bool obey(const std::string& words);
     // Answers all that has come, at the time of this clock. From the first call on it does nothing between
@@ -63,6 +73,12 @@ public:
     std::vector<std::vector<uint8_t>> requests() const;
 
 private:
+    struct Push {
+        uint32_t interval;
+        Action action;
+        uint32_t last = 0;
+    };
+
     void addLoginAnswers();
     void addGameAnswers();
     void addScriptAnswers();
@@ -79,6 +95,9 @@ private:
     void wake();
     // Waits so long for something to come, -1 for ever, and deals with it. False when nothing came.
     bool serveFor(std::unique_lock<std::mutex>& lock, int milliseconds);
+    // The client that was admitted last; null without one.
+    GameLink* player() const;
+    int push();
     int flush();
     void accept(const Listener& listener);
     void serve(GameLink& link);
@@ -96,6 +115,8 @@ private:
     Scenario scenario_;
     ServerTime time_;
     std::map<std::string, Order> orders_;
+    Action welcome_;
+    std::vector<Push> pushes_;
     std::map<std::pair<Request, int>, Answer> answers_;
     std::map<std::string, Function, std::less<>> functions_;
     std::vector<std::unique_ptr<GameLink>> links_;

@@ -1,6 +1,7 @@
 #include "host/server/own_servers.h"
 
 #include "Classes/session/data/client_defaults.h"
+#include "host/server/areas.h"
 #include "host/server/updates.h"
 
 namespace host {
@@ -9,6 +10,9 @@ OwnServers::OwnServers(const std::string& world)
     : game(PublicDefineConfig::getInstance()->LoginKey), updates(world)
 {
     serveUpdates(world, updates, game);
+    addRoleAnswers(game, realm);
+    addBelongingAnswers(game, realm);
+    addSceneAnswers(game, realm);
     useLoginServer("127.0.0.1", game.loginPort());
 }
 

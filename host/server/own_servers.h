@@ -5,6 +5,7 @@
 
 #include "host/server/game_server.h"
 #include "host/server/http_server.h"
+#include "host/server/realm.h"
 
 namespace host {
 
@@ -12,6 +13,7 @@ struct OwnServers {
     // Has the launched game log in here, and update itself from the world in this folder.
     explicit OwnServers(const std::string& world);
 
+    Realm realm;
     GameServer game;
     HttpServer updates;
 };

@@ -5,18 +5,6 @@
 
 namespace host {
 
-namespace {
-
-template <class Call>
-void sendPacked(GameLink& link, Call call, std::string_view text)
-{
-    const auto packed = packZlib({reinterpret_cast<const uint8_t*>(text.data()), text.size()});
-    call.length = static_cast<int32_t>(packed.size());
-    link.send(RecordWriter(call).addBytes(packed));
-}
-
-}  // namespace
-
 void callClient(GameLink& link, std::string_view function, std::string_view text)
 {
     Cmd::tagClientCall call{};
@@ -29,7 +17,7 @@ void notifyClient(GameLink& link, Script script, std::string_view function, std:
     Cmd::tagParamNotify call{};
     call.target = script == Script::Player;
     Cmd::setText(call.function, function);
-    sendPacked(link, call, text);
+    link.sendPacked(call, text);
 }
 
 void GameServer::setFunction(const std::string& name, Function function)
@@ -60,7 +48,7 @@ void GameServer::addScriptAnswers()
     setAnswer(Request::Game, 251, [this](GameLink& link, const RecordReader& request) {
         const std::string result = runFunction<Cmd::tagRemoteCallNoBlock>(link, request);
         if (const auto call = request.as<Cmd::tagRemoteCallNoBlock>(); call.callback[0])
-            sendPacked(link, call, result);
+            link.sendPacked(call, result);
     });
     setAnswer(Request::Game, 35, [this](GameLink& link, const RecordReader& request) {
         const auto envelope = request.as<Cmd::tagRelay>();

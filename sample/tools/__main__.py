@@ -4,7 +4,8 @@ import pathlib
 import sys
 
 STEPS = [
-    'title', 'pictures', 'imagesets', 'animations', 'particles', 'models', 'fonts', 'config', 'updates', 'sounds'
+    'title', 'pictures', 'imagesets', 'animations', 'particles', 'models', 'scenes', 'fonts', 'config', 'updates',
+    'sounds'
 ]
 
 

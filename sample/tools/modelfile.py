@@ -126,6 +126,7 @@ class Model:
     materials: list
     meshes: list
     groups: dict                                        # elements by name
+    levels: int = 1                                     # of each group, all alike
     textures: dict = field(default_factory=dict)        # file by name
     joints: list = field(default_factory=list)
     animations: list = field(default_factory=list)
@@ -222,11 +223,11 @@ def pack_element(e):
             + b''.join(index(i) for i in (e.colour, e.texcoord, e.particles, None, e.material_anim)))
 
 
-def pack_group(group):
+def pack_group(group, levels):
     """Clothes of kind 0 and 1 look the same: 1 is what a figure wears by default."""
     name, elements = group
     level = text('full') + records(elements, pack_element)
-    return text(name) + records(['plain', 'worn'], lambda kind: text(kind) + records([level], bytes))
+    return text(name) + records(['plain', 'worn'], lambda kind: text(kind) + records([level] * levels, bytes))
 
 
 def pack_model(model):
@@ -245,7 +246,7 @@ def pack_model(model):
         records(model.links, pack_link),
         records(model.ribbons, pack_ribbon),
         records(model.material_anims, lambda numbers: struct.pack('<3I', *numbers)),
-        records(list(model.groups.items()), pack_group),
+        records(list(model.groups.items()), lambda group: pack_group(group, model.levels)),
         records(descriptions, lambda d: text(d[0]) + struct.pack('<Ihh', *d[1:])),
         records(model.boxes, lambda box: struct.pack('<6f', *box[0], *box[1])),
         b''.join(index(model.attach.get(point)) for point in ATTACH_POINTS),

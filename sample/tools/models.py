@@ -1,31 +1,54 @@
 """Models and the list by which the game finds them."""
+from functools import partial
+
+import companions
 import login_models
+import scenes
 import sword
 import traveller
+import weapons
 from files import write_text
 from modelfile import write_model
 from paint import to_image
 
+
+def dressed(colours, sign, has_hat, **attach):
+    """Coat and cloak, each light and deep, and the sash."""
+    return partial(traveller.build_dressed, traveller.Outfit.of(colours, sign, has_hat), **attach)
+
+
 # Folder and file, what builds it, and its numbers with a name for each. 0 stands in for models that are missing.
 MODELS = [
     ('traveller', traveller.build, {0: '行者', 11: '提灯行者'}),
+    ('charmer', dressed('#6a48a0 #38265e #d8b050 #80581c #b5342a', '符', False), {12: '符师'}),
+    # The game gives an archer a weapon for each hand that can hold one, and turns a healer's wings about.
+    ('archer', dressed('#4c7a3a #28431f #9a6a3c #54341c #e0a030', '风', True, hand_left_hold=None), {13: '弓手'}),
+    ('healer', dressed('#e8dcd4 #b09ca0 #d8618f #7c2450 #2f9c84', '药', False, back_grip0='turned_back'), {14: '医者'}),
+    ('keeper', dressed('#b5442e #661c16 #e0b060 #8a5a20 #22364a', '灯', False), {101: '掌柜'}),
+    ('boatman', dressed('#70767c #3e444c #a8905c #5e4c2c #35506a', '渡', True), {102: '船家'}),
     ('sword', sword.build, {80: '青玉剑'}),
+    ('staff', weapons.build_staff, {83: '柳木杖'}),
+    ('charm', weapons.build_charm, {90: '黄纸符'}),
+    ('bow', weapons.build_bow, {400: '猎弓'}),
+    ('shadow', companions.build_shadow, {2001: '影子'}),
+    ('spirit', companions.build_spirit, dict.fromkeys(range(2101, 2107), '精灵')),
+    ('ring', companions.build_ring, {2803: '脚下光圈'}),
+    ('wings', companions.build_wings, {3001: '流光翼'}),
     ('name', login_models.build_name, {7013: '玉京夜行'}),
     ('lanterns', login_models.build_lanterns, {7015: '天灯'}),
 ]
 
 
 def make(root):
-    lines = []
+    listed = list(scenes.LISTED)
     for name, build, numbers in MODELS:
         model, pictures = build()
-        model.textures = {picture: f'{name}/{picture}.png' for picture in pictures}
-        for picture, file in model.textures.items():
-            path = root / 'texture' / file
+        model.textures |= {picture: f'{name}/{picture}.png' for picture in pictures}
+        for picture in pictures:
+            path = root / 'texture' / model.textures[picture]
             path.parent.mkdir(parents=True, exist_ok=True)
             to_image(pictures[picture]).save(path, optimize=True)
         write_model(root, f'{name}/{name}.model', model)
-        lines += [(number, f'    <model name="{title}" id="{number}" path="{name}/{name}.model"/>')
-                  for number, title in numbers.items()]
-    lines = ['<model_id_path>', *(line for _, line in sorted(lines)), '</model_id_path>']
-    write_text(root, 'model/modellist.xml', lines)
+        listed += [(number, title, f'{name}/{name}.model') for number, title in numbers.items()]
+    lines = [f'    <model name="{title}" id="{number}" path="{file}"/>' for number, title, file in sorted(listed)]
+    write_text(root, 'model/modellist.xml', ['<model_id_path>', *lines, '</model_id_path>'])

@@ -15,8 +15,13 @@ def head(layers, size=96):
 
 
 def fields():
-    """Set 2: fields to log in with."""
-    return {4: P.entry(S.person('skin', 'jade'), 284, 48), 6: P.entry(S.lock('gold'), 284, 48)}
+    """Set 2: fields to log in with, and the joystick."""
+    return {
+        4: P.entry(S.person('skin', 'jade'), 284, 48),
+        5: P.joystick_base(),
+        6: P.entry(S.lock('gold'), 284, 48),
+        12: P.medallion(S.moon('gold'), 114, 'dim_gold', JADE_DEEP),
+    }
 
 
 def people():
@@ -190,16 +195,25 @@ def heads():
     return series(0, (head(art, 110) for art in S.HEROES))
 
 
+def honours():
+    """Set 63: the titles that players wear over their heads."""
+    titles = (('夜行人', 'jade'), ('守灯人', 'ember'), ('追月客', 'silver'))
+    return series(0, (P.engrave(P.title_plate(200, 44), name, tone, 1.15, face=S.SERIF) for name, tone in titles))
+
+
 PAGE_SETS = {
     2: ('fields', dict, fields),
     3: ('people', dict, people),
     5: ('marks', dict, marks),
     10: ('titles', dict, titles),
     15: ('qualities', dict, qualities),
+    25: ('bars', dict, lambda: {81: P.place(P.blank(600, 20), P.bar_fill('gold', 592, 12), 4, 4), 86: P.bar_frame(600, 20)}),
+    36: ('loading', dict, lambda: {2: P.thing(S.lantern('ember'), 64)}),
     38: ('mist', dict, lambda: {5: P.drifting_mist(600, 160)}),
     60: ('goods', dict, goods),
     61: ('skills', dict, skills),
     62: ('heads', dict, heads),
+    63: ('honours', dict, honours),
     100: ('role', lambda: {'StaticNormal': F.style(F.inner(INK_DEEP, INK, GOLD, 0.85))}, role),
     107: ('prompt', dict, lambda: {0: P.title_plate(560, 60)}),
 }

@@ -277,6 +277,27 @@ def spinner(size):
     return picture
 
 
+def joystick_base(size=196):
+    """A dark glass with a gold thread, and four marks that point outward."""
+    x, y = grid(size, size)
+    dx, dy = np.abs(x - size / 2), np.abs(y - size / 2)
+    away = np.hypot(dx, dy)
+    picture = canvas(size, size)
+    cover(picture, INK_DEEP, inside(away - size * 0.46) * (0.2 + 0.3 * smooth(0, size * 0.46, away)))
+    cover(picture, GOLD, line_at(away - size * 0.46, 2) * 0.7 + line_at(away - size * 0.435, 1) * 0.25)
+    along, across = np.maximum(dx, dy), np.minimum(dx, dy)
+    cover(picture, GOLD_LIGHT, inside(along + across - size * 0.4) * inside(size * 0.35 - along) * 0.6)
+    return picture
+
+
+def spotlight(size=256):
+    """Night, with a hole to see through."""
+    x, y = grid(size, size)
+    picture = canvas(size, size)
+    picture[..., 3] = smooth(0.25, 0.49, np.hypot(x / size - 0.5, y / size - 0.5))
+    return picture
+
+
 def dark_card(width, height):
     x, y = grid(width, height)
     picture = canvas(width, height)

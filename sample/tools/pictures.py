@@ -7,7 +7,7 @@ import symbols as S
 from files import LANGUAGE, folder
 from paint import canvas, cover, mix, to_image
 from palette import INK, INK_DEEP
-from title import HEIGHT, WIDTH, paint_scene
+from title import HEIGHT, TITLE, WIDTH, paint_scene
 
 
 def halves(picture):
@@ -33,6 +33,7 @@ def start_up():
         'loading_1.png': P.bar_frame(512, 64),
         'loading_2.png': loading_fill(),
         'loading_3.png': P.title_plate(320, 48, beads=False)[4:-4],
+        'youxilogo.png': P.place(P.blank(275, 120), P.lettering(TITLE, 62), 2, 20),
         'chongshi.png': button('重新连接'),
         'downloadnewversion.png': button('下载新版'),
         'queding.png': button('开始下载'),
@@ -81,5 +82,6 @@ def write(root, place, pictures):
 
 def make(root):
     write(root, 'patcherresource', start_up())
+    write(root, 'EngineConfig', {'zhedang.png': P.spotlight()})
     write(root, 'interfacetexture', pages())
     write(root, f'{LANGUAGE}/texture', films())

@@ -6,6 +6,8 @@ from paint import colour, mix, smooth
 from palette import CINNABAR, GOLD, GOLD_LIGHT, JADE, JADE_DEEP
 from sculpt import Grid, bake, build_meshes, open_sky, turned
 
+UPGRADES = 10  # a weapon shows one level for ten of its upgrades
+
 
 def paint_blade(spot):
     """Steel, brighter along the edges, with a dark line down the middle."""
@@ -46,6 +48,7 @@ def build():
     model = Model(
         materials=[Material('sword', 'sword')],
         meshes=build_meshes(grids),
-        groups={'glow': [], 'sword': [Element('sword', 'sword')]},
+        groups={'sword': [Element('sword', 'sword')], 'glow': []},
+        levels=UPGRADES,
         boxes=[((-0.02, -0.12, -0.06), (0.02, 0.84, 0.06)), ((-0.1, -0.3, -0.1), (0.1, 0.9, 0.1))])
     return model, pictures

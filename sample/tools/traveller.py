@@ -1,17 +1,17 @@
-"""The traveller: straw hat, ink-blue coat, jade cloak, and a lantern on a stick."""
+"""The traveller: straw hat, ink-blue coat, jade cloak, and a lantern on a stick. Others are he in other clothes."""
 import math
+from dataclasses import dataclass
+from functools import partial
 
 import numpy as np
 
 from modelfile import ADD_ALPHA, FACING, Element, Material, Mesh, Model, Particles, Ribbon
 from paint import canvas, colour, grid as pixels, mix, noise, smooth
 from palette import CINNABAR, GOLD, GOLD_LIGHT, JADE, JADE_DEEP, JADE_LIGHT, PAPER, TONES
-from sculpt import Grid, bake, build_meshes, open_sky, ring, tube, turned
+from sculpt import Grid, bake, build_meshes, lay_out, open_sky, ring, tube, turned
 from shapes import Pen
 from traveller_moves import ANIMATIONS, ATTACH, SKELETON
 
-NAVY = colour('#2b4763')
-NAVY_DEEP = colour('#1a2c42')
 SKIN = colour('#f3cfae')
 HAIR = colour('#1b1a22')
 STRAW = colour('#d8b878')
@@ -21,6 +21,24 @@ NECK = np.array((0, 1.28, 0))
 HEAD_SCALE = 1.17
 LAMP = np.array(SKELETON.places['lantern']) - (0, 0.15, 0)
 J = SKELETON.__getitem__  # the number of a joint
+
+
+@dataclass
+class Outfit:
+    coat: np.ndarray
+    coat_deep: np.ndarray
+    cloak: np.ndarray
+    cloak_deep: np.ndarray
+    sash: np.ndarray
+    sign: str       # on the cloak
+    has_hat: bool
+
+    @staticmethod
+    def of(codes, sign, has_hat):
+        return Outfit(*map(colour, codes.split()), sign, has_hat)
+
+
+TRAVELLER = Outfit(colour('#2b4763'), colour('#1a2c42'), JADE, JADE_DEEP, CINNABAR, '月', True)
 
 
 def lay(base, tone, mask):
@@ -36,40 +54,40 @@ def weave(spot, seed, strength=0.12):
     return 1 + strength * (noise(width, height, 9, seed, 3) - 0.5)[..., None]
 
 
-def paint_coat(spot):
-    tone = mix(NAVY, NAVY_DEEP, smooth(1.1, 0.45, spot.y)[..., None]) * weave(spot, 5)
+def paint_coat(spot, outfit):
+    tone = mix(outfit.coat, outfit.coat_deep, smooth(1.1, 0.45, spot.y)[..., None]) * weave(spot, 5)
     front = spot.z > 0
     # Left lapel over the right one, white linen below.
     over = (spot.x + 0.065 - (1.30 - spot.y) * 0.52) * 0.89
     under = (spot.x - 0.065 + (1.30 - spot.y) * 0.52) * 0.89
     chest = front & (spot.y > 0.95)
     tone = lay(tone, PAPER, chest & (over > 0) & (under < 0))
-    tone = lay(tone, JADE_DEEP, chest * line(under + 0.012, 0.036) * (over > 0))
-    tone = lay(tone, JADE, chest * line(over, 0.046))
+    tone = lay(tone, outfit.cloak_deep, chest * line(under + 0.012, 0.036) * (over > 0))
+    tone = lay(tone, outfit.cloak, chest * line(over, 0.046))
     tone = lay(tone, GOLD_LIGHT, chest * (line(over - 0.023, 0.007) + line(over + 0.023, 0.007)))
     # Folds and the open edge of the skirt.
     skirt = smooth(0.90, 0.80, spot.y)
     tone = tone * (1 + 0.16 * skirt * np.sin(spot.s * 2 * np.pi * 14))[..., None]
     tone = lay(tone, GOLD, front * skirt * line(spot.x - 0.07 - (0.9 - spot.y) * 0.1, 0.010))
     wave = np.abs((spot.s * 28) % 1 - 0.5) * 2
-    tone = lay(tone, JADE_DEEP, smooth(0.525, 0.515, spot.y))
+    tone = lay(tone, outfit.cloak_deep, smooth(0.525, 0.515, spot.y))
     tone = lay(tone, GOLD_LIGHT, line(spot.y - 0.52, 0.008) + line(spot.y - 0.435, 0.008))
     tone = lay(tone, GOLD, line(spot.y - 0.462 - 0.030 * np.sqrt(1 - wave ** 2 * 0.98), 0.007))
     # Sash with a jade clasp and hanging ends.
-    tone = lay(tone, CINNABAR, smooth(0.908, 0.914, spot.y) * smooth(0.972, 0.966, spot.y))
+    tone = lay(tone, outfit.sash, smooth(0.908, 0.914, spot.y) * smooth(0.972, 0.966, spot.y))
     tone = lay(tone, GOLD, line(spot.y - 0.915, 0.008) + line(spot.y - 0.965, 0.008))
     ends = front * smooth(0.62, 0.63, spot.y) * smooth(0.92, 0.91, spot.y)
-    tone = lay(tone, CINNABAR, ends * (line(spot.x + 0.018, 0.026) + line(spot.x - 0.022, 0.022)))
+    tone = lay(tone, outfit.sash, ends * (line(spot.x + 0.018, 0.026) + line(spot.x - 0.022, 0.022)))
     clasp = np.hypot(spot.x, (spot.y - 0.94) * 1.1)
     tone = lay(tone, GOLD_LIGHT, front * smooth(0.036, 0.032, clasp))
     return lay(tone, JADE_LIGHT, front * smooth(0.025, 0.021, clasp))
 
 
-def paint_sleeve(spot):
-    tone = mix(NAVY, NAVY_DEEP, smooth(0.2, 1, spot.t)[..., None]) * weave(spot, 6)
-    tone = lay(tone, JADE_DEEP, smooth(0.70, 0.71, spot.t))
+def paint_sleeve(spot, outfit):
+    tone = mix(outfit.coat, outfit.coat_deep, smooth(0.2, 1, spot.t)[..., None]) * weave(spot, 6)
+    tone = lay(tone, outfit.cloak_deep, smooth(0.70, 0.71, spot.t))
     tone = lay(tone, GOLD_LIGHT, line(spot.t - 0.70, 0.022, 0.006))
-    return lay(tone, NAVY_DEEP * 0.4, smooth(0.87, 0.89, spot.t))
+    return lay(tone, outfit.coat_deep * 0.4, smooth(0.87, 0.89, spot.t))
 
 
 def paint_skin(spot):
@@ -102,26 +120,26 @@ def paint_hat(spot):
     return lay(tone, JADE, smooth(0.028, 0.024, away) * (spot.y > 1.65))
 
 
-def paint_scarf(spot):
+def paint_scarf(spot, outfit):
     folds = 0.86 + 0.2 * np.abs(np.sin(spot.t * 9 + spot.s * 12))
-    return CINNABAR * 1.15 * folds[..., None] * weave(spot, 11)
+    return outfit.sash * 1.15 * folds[..., None] * weave(spot, 11)
 
 
-def paint_scarf_end(spot):
-    tone = paint_scarf(spot)
+def paint_scarf_end(spot, outfit):
+    tone = paint_scarf(spot, outfit)
     return lay(tone, GOLD_LIGHT, line(spot.t - 0.86, 0.03, 0.01) + line(spot.t - 0.93, 0.02, 0.01))
 
 
-def paint_cloak(spot):
+def paint_cloak(spot, outfit):
     """Jade cloth; on its back the moon over waves, in gold."""
-    tone = mix(JADE, JADE_DEEP, smooth(0.1, 0.9, spot.t)[..., None]) * weave(spot, 12)
+    tone = mix(outfit.cloak, outfit.cloak_deep, smooth(0.1, 0.9, spot.t)[..., None]) * weave(spot, 12)
     tone = tone * (1 + 0.12 * smooth(0.25, 0.6, spot.t) * np.sin(spot.s * 2 * np.pi * 8))[..., None]
     edge = np.minimum(np.minimum(spot.s, 1 - spot.s) * 0.55, 1 - spot.t)
     tone = lay(tone, GOLD, line(edge - 0.035, 0.014))
     height, width = spot.s.shape
     pen = Pen(width, height)
     pen.ring(0, 0.10, 0.46, 0.045, squeeze=0.9)
-    pen.text('月', 0, 0.10, 0.44)
+    pen.text(outfit.sign, 0, 0.10, 0.44)
     for side in (-1, 1):
         pen.curve(0.035, (0.62 * side, 0.62), (0.40 * side, 0.70), (0.20 * side, 0.62), (0.08 * side, 0.72),
                   (0, 0.70))
@@ -195,7 +213,7 @@ def moonlight(place, normal, open_sky):
     return (colour('#b9bccb') + colour('#f4f2ff') * 0.5 * moon) * shade + colour('#ffb45a') * 0.75 * lamp
 
 
-def limbs(side):
+def limbs(side, outfit):
     """Arm and leg of one side: 1 right, -1 left."""
     tag = '_r' if side > 0 else '_l'
     shoulder, elbow, hand, thigh, shin, foot = (
@@ -216,14 +234,14 @@ def limbs(side):
                      for z, wide, high in sole])
     boot[..., 1] = np.maximum(boot[..., 1], 0.004)
     return [
-        Grid('body', tube(8, arm), [shoulder] * 4 + [elbow] * 3, paint_sleeve, (22, 26)),
+        Grid('body', tube(8, arm), [shoulder] * 4 + [elbow] * 3, partial(paint_sleeve, outfit=outfit), (22, 26)),
         Grid('body', tube(6, fist), hand, paint_skin, (10, 8)),
         Grid('body', leg, [thigh, thigh, shin, shin, shin, shin], paint_leg, (18, 26)),
         Grid('body', boot, foot, paint_boot, (16, 15)),
     ]
 
 
-def coat():
+def coat(outfit):
     points = turned(16, [(1.305, 0.060, 0.055), (1.262, 0.125, 0.080), (1.215, 0.185, 0.105),
                          (1.10, 0.180, 0.125, 0.01), (0.985, 0.150, 0.115), (0.91, 0.150, 0.118),
                          (0.86, 0.172, 0.138), (0.72, 0.212, 0.178), (0.57, 0.242, 0.212), (0.42, 0.262, 0.236),
@@ -233,25 +251,25 @@ def coat():
     joints[:4] = chest
     sides = points[..., 0]
     joints[7:] = np.where(sides[7:] > 0.03, J('skirt_r'), np.where(sides[7:] < -0.03, J('skirt_l'), hips))
-    return Grid('body', points, joints, paint_coat, (48, 48))
+    return Grid('body', points, joints, partial(paint_coat, outfit=outfit), (48, 48))
 
 
-def cloak():
+def cloak(outfit):
     angles = np.linspace(-1.12, 1.12, 10)
     rows = [(1.275, 0.135, 0.105), (1.20, 0.215, 0.150), (1.02, 0.245, 0.205), (0.82, 0.275, 0.245),
             (0.62, 0.305, 0.285), (0.44, 0.335, 0.315)]
     points = [[(wide * math.sin(a), y + 0.03 * math.cos(a) * (y < 0.5), -deep * math.cos(a)) for a in angles]
               for y, wide, deep in rows]
     joints = [J('chest'), J('chest'), J('cloak'), J('cloak'), J('cloak_end'), J('cloak_end')]
-    return Grid('cloth', points, joints, paint_cloak, (30, 40), closed=False, inside=(0, 0.9, 0))
+    return Grid('cloth', points, joints, partial(paint_cloak, outfit=outfit), (30, 40), closed=False, inside=(0, 0.9, 0))
 
 
-def scarf_end():
+def scarf_end(outfit):
     places = [(1.30, -0.11), (1.22, -0.19), (1.12, -0.26), (1.00, -0.31), (0.88, -0.34), (0.76, -0.36)]
     points = [[(-0.05 - 0.012 * i - half, y, z), (-0.05 - 0.012 * i + half, y, z - 0.012)]
               for i, (y, z) in enumerate(places) for half in [0.026 + 0.004 * i]]
     joints = [J('chest'), J('scarf'), J('scarf'), J('scarf_end'), J('scarf_end'), J('scarf_end')]
-    return Grid('cloth', points, joints, paint_scarf_end, (7, 30), closed=False, inside=(0, 1, 0))
+    return Grid('cloth', points, joints, partial(paint_scarf_end, outfit=outfit), (7, 30), closed=False, inside=(0, 1, 0))
 
 
 def grown(points):
@@ -293,14 +311,30 @@ def halo():
     return Mesh('halo', positions, np.tile((0, 0, 1.0), (4, 1)), np.full(4, J('lantern')), texcoords, faces, faces)
 
 
-def shape():
-    hat = turned(18, [(1.555, 0.11, 0.11), (1.498, 0.325, 0.325), (1.506, 0.342, 0.342), (1.575, 0.24, 0.24),
-                      (1.67, 0.125, 0.125), (1.785, 0.0, 0.0)])
-    hat[..., 1] += 0.08 * hat[..., 2]  # off the face
+def hat():
+    points = turned(18, [(1.555, 0.11, 0.11), (1.498, 0.325, 0.325), (1.506, 0.342, 0.342), (1.575, 0.24, 0.24),
+                         (1.67, 0.125, 0.125), (1.785, 0.0, 0.0)])
+    points[..., 1] += 0.08 * points[..., 2]  # off the face
+    return Grid('body', points, J('head'), paint_hat, (42, 30))
+
+
+def bun(outfit):
+    """Hair tied up with a ribbon."""
+    def paint(spot):
+        tone = HAIR * (1.1 + 0.9 * np.abs(np.sin(spot.s * 70)))[..., None]
+        return lay(tone, outfit.sash * 1.2, line(spot.y - 1.625, 0.04) + line(spot.y - 1.71, 0.008))
+    points = turned(12, [(1.50, 0.142, 0.146), (1.56, 0.125, 0.13, -0.005), (1.605, 0.07, 0.07, -0.025),
+                         (1.635, 0.045, 0.045, -0.04), (1.68, 0.08, 0.08, -0.05), (1.735, 0.065, 0.065, -0.06),
+                         (1.765, 0.0, 0.0, -0.06)])
+    return Grid('body', points, J('head'), paint, (42, 30))
+
+
+def shape(outfit):
     scarf = turned(14, [(1.262, 0.075, 0.070), (1.258, 0.112, 0.100), (1.292, 0.122, 0.108), (1.326, 0.094, 0.086),
                         (1.318, 0.062, 0.056)])
-    return [coat(), Grid('body', hat, J('head'), paint_hat, (42, 30)), *limbs(1), *limbs(-1),
-            Grid('body', scarf, J('chest'), paint_scarf, (34, 12)), cloak(), scarf_end(), head(), *lantern()]
+    return [coat(outfit), hat() if outfit.has_hat else bun(outfit), *limbs(1, outfit), *limbs(-1, outfit),
+            Grid('body', scarf, J('chest'), partial(paint_scarf, outfit=outfit), (34, 12)), cloak(outfit),
+            scarf_end(outfit), head(), *lantern()]
 
 
 # Materials, in this order. The traveller blinks: the last of the faces has closed eyes.
@@ -352,10 +386,22 @@ def paint_trail(width=64, height=16):
     return picture
 
 
+LIGHTS = {}  # of the grids, with a hat and without
+
+
+def lit(outfit):
+    grids = shape(outfit)
+    if outfit.has_hat not in LIGHTS:
+        open_sky(grids)
+        LIGHTS[outfit.has_hat] = [grid.light for grid in grids]
+    for grid, light in zip(grids, LIGHTS[outfit.has_hat]):
+        grid.light = light
+    return grids
+
+
 def build():
     """The model and its pictures by name."""
-    grids = shape()
-    open_sky(grids)
+    grids = lit(TRAVELLER)
     face = [grid for grid in grids if grid.mesh == 'head']
     pictures = {
         'traveller': bake([grid for grid in grids if grid.mesh != 'head'], 1024, moonlight),
@@ -366,7 +412,21 @@ def build():
     }
     face[0].paint = paint_face(True)
     pictures['blink'] = bake(face, 512, moonlight)
-    model = Model(
+    return figure(grids, ATTACH), pictures
+
+
+def build_dressed(outfit, **attach):
+    """Another figure, with the traveller's face and lights. `attach` moves attach points; None takes one away."""
+    grids = lit(outfit)
+    pictures = {'traveller': bake([grid for grid in grids if grid.mesh != 'head'], 512, moonlight)}
+    lay_out([grid for grid in grids if grid.mesh == 'head'])
+    model = figure(grids, {**ATTACH, **attach})
+    model.textures = {name: f'traveller/{name}.png' for name in ('traveller', 'face', 'halo', 'spark', 'trail', 'blink')}
+    return model, pictures
+
+
+def figure(grids, attach):
+    return Model(
         materials=MATERIALS,
         meshes=build_meshes(grids) + [halo()],
         groups={
@@ -378,7 +438,7 @@ def build():
         joints=SKELETON.joints(),
         animations=ANIMATIONS,
         boxes=[((-0.3, 0, -0.3), (0.3, 1.8, 0.3)), ((-0.9, -0.1, -0.9), (0.9, 2.1, 0.9))],
-        attach={point: J(joint) for point, joint in ATTACH.items()},
+        attach={point: J(joint) for point, joint in attach.items() if joint},
         colours=[('flicker', 0, FLICKER)],
         texcoords=[('halo', 0, 0, HALO_FRAMES)],
         particles=[SPARKS],
@@ -386,4 +446,3 @@ def build():
         ribbons=[Ribbon('trail', TRAIL, J('lantern'), 260, -0.10, -0.19, (0x90FFC060, 0x50FF9040, 0x00FF6020))],
         material_anims=[(200, FIRST_FACE, FIRST_FACE + FACES - 1)],
     )
-    return model, pictures

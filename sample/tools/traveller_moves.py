@@ -31,10 +31,12 @@ SKELETON = Skeleton([
     ('cloak_end', 'cloak', (0, 0.82, -0.2)),
     ('scarf', 'chest', (-0.05, 1.29, -0.1)),
     ('scarf_end', 'scarf', (-0.08, 1.08, -0.27)),
+    ('name', 'root', (0, 1.84, 0)),
+    ('turned_back', 'chest', (0, 1.0, 0)),
 ], free=('stick', 'lantern'))
 
 ATTACH = {
-    'head': 'head', 'neck': 'head', 'shoulder_left': 'shoulder_l', 'shoulder_right': 'shoulder_r',
+    'head': 'name', 'neck': 'head', 'shoulder_left': 'shoulder_l', 'shoulder_right': 'shoulder_r',
     **{f'back_grip{i}': 'chest' for i in range(5)}, 'waist_grip0': 'hips', 'waist_grip1': 'hips', 'chest': 'chest',
     'hand_left_hold': 'stick', 'hand_right_hold': 'weapon', 'hand_left_inverthold': 'stick',
     'hand_right_inverthold': 'weapon', 'hand_left_wear': 'hand_l', 'hand_right_wear': 'hand_r',
@@ -47,7 +49,7 @@ STANCE = {
     'shoulder_r': (6, 0, -12), 'elbow_r': (-24, 0, 0), 'weapon': (108, 0, 0),
     'shoulder_l': (-26, 0, 10), 'elbow_l': (-58, 0, 0), 'stick': (-4, -12, 0),
     'thigh_r': (-4, 0, 3), 'shin_r': (6, 0, 0), 'thigh_l': (3, 0, -3), 'shin_l': (4, 0, 0),
-    'cloak': (2, 0, 0), 'cloak_end': (3, 0, 0),
+    'cloak': (2, 0, 0), 'cloak_end': (3, 0, 0), 'turned_back': (0, 180, 0),
 }
 
 

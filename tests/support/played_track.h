@@ -18,6 +18,8 @@ protected:
     // A file of sample/tracks. False when it or anything before it has failed.
     bool playFile(const std::string& name);
     host::GameServer& server() { return servers_.game; }
+    // What the server has.
+    host::Realm& realm() { return servers_.realm; }
 
     std::string log_;  // all that the game has logged
 

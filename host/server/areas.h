@@ -1,0 +1,26 @@
+// The areas of the game that the small server answers for, a file each, and what they ask of each other.
+#pragma once
+
+#include <string>
+
+#include "host/server/role.h"
+
+namespace host {
+
+class GameLink;
+class GameServer;
+class Realm;
+
+// The realm must outlive the server.
+void addRoleAnswers(GameServer& server, Realm& realm);
+void addBelongingAnswers(GameServer& server, Realm& realm);
+void addSceneAnswers(GameServer& server, Realm& realm);
+
+// These change what the role in the game has, and tell its client. Without such a role they give false.
+bool setVariable(GameLink& link, Realm& realm, const std::string& name, const Role::Variable& value);
+// An amount of the purse by its name.
+bool setAmount(GameLink& link, Realm& realm, const std::string& name, uint32_t value);
+// Goods of the table, or an amount.
+bool give(GameLink& link, Realm& realm, const std::string& key, int count);
+
+}  // namespace host

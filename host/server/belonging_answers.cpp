@@ -1,0 +1,139 @@
+// What the role in the game has: variables, purse and goods.
+#include <algorithm>
+#include <charconv>
+#include <istream>
+
+#include "Classes/net/records/role.h"
+#include "Classes/session/data/json.h"
+#include "host/server/areas.h"
+#include "host/server/game_server.h"
+#include "host/server/realm.h"
+
+namespace host {
+
+namespace {
+
+template <class Record>
+void sendJson(GameLink& link, Record record, const Json& json)
+{
+    const std::string text = json.dumpCompact();
+    record.length = static_cast<uint32_t>(text.size() + 1);
+    link.send(RecordWriter(record).addText(text, record.length));
+}
+
+void sendPurse(GameLink& link, const Role& role, int scene)
+{
+    Cmd::tagMoneyChanged purse{};
+    purse.salary = role.purse.salary;
+    purse.hisSalary = role.purse.hisSalary;
+    purse.essence = role.purse.essence;
+    purse.critters = role.purse.critters;
+    purse.gold = role.purse.gold;
+    purse.money = role.purse.money;
+    purse.achievement = role.purse.achievement;
+    purse.exp = role.purse.exp;
+    purse.vipExp = role.purse.vipExp;
+    purse.occLevel = role.occupationLevel;
+    purse.announce = true;
+    purse.sceneid = scene;
+    link.send(purse);
+}
+
+void sendNewItem(GameLink& link, const Role& role, const Item& item)
+{
+    sendJson(link, Cmd::tagAddGoods{}, describe(item));
+    Cmd::tagSetGoodsInBags places{};
+    places.count = 1;
+    Cmd::tagGoodsPlace place{};
+    place.place = static_cast<int32_t>(std::ranges::find(role.bag, item.uuid) - role.bag.begin());
+    Cmd::setText(place.uuid, item.uuid);
+    link.send(RecordWriter(places).add(place));
+}
+
+void sendGrownItem(GameLink& link, const Item& item)
+{
+    Cmd::tagRefreshGoodsProperty grown{};
+    grown.showGain = true;
+    Cmd::setText(grown.uuid, item.uuid);
+    sendJson(link, grown, describe(item));
+}
+
+// "set gold 500", "set VIT_POINT 0", "set motto 夜行"
+bool obeySet(GameLink& link, Realm& realm, std::istream& words)
+{
+    std::string name, value;
+    if (!realm.player() || !(words >> name >> value))
+        return false;
+    int number = 0;
+    const auto [end, failure] = std::from_chars(value.data(), value.data() + value.size(), number);
+    const bool isNumber = failure == std::errc() && end == value.data() + value.size();
+    if (findAmount(realm.player()->purse, name))
+        return isNumber && number >= 0 && setAmount(link, realm, name, number);
+    return setVariable(link, realm, name, isNumber ? Role::Variable(number) : value);
+}
+
+}  // namespace
+
+bool setVariable(GameLink& link, Realm& realm, const std::string& name, const Role::Variable& value)
+{
+    Role* role = realm.player();
+    if (!role)
+        return false;
+    role->variables[name] = value;
+    sendJson(link, Cmd::tagSetVar{}, Json::object({{"varsname", name}, {"varsvalue", describe(value)}}));
+    return true;
+}
+
+bool setAmount(GameLink& link, Realm& realm, const std::string& name, uint32_t value)
+{
+    Role* role = realm.player();
+    uint32_t* amount = role ? findAmount(role->purse, name) : nullptr;
+    if (!amount)
+        return false;
+    *amount = value;
+    // A client rises by one level a record.
+    const int gained = std::max(realm.levelOf(role->purse.exp) - role->level, 0);
+    role->level += gained;
+    for (int i = 0; i < std::max(gained, 1); ++i)
+        sendPurse(link, *role, realm.visit.scene);
+    return true;
+}
+
+bool give(GameLink& link, Realm& realm, const std::string& key, int count)
+{
+    Role* role = realm.player();
+    if (!role || count < 1)
+        return false;
+    if (const uint32_t* amount = findAmount(role->purse, key))
+        return setAmount(link, realm, key, ga::math::saturate<uint32_t>(int64_t{*amount} + count));
+
+    const size_t itemsBefore = role->items.size();
+    const std::vector<Item> items = realm.addToBag(*role, key, count);
+    for (const Item& item : items) {
+        if (role->items.size() > itemsBefore)
+            sendNewItem(link, *role, item);
+        else
+            sendGrownItem(link, item);
+    }
+    return !items.empty();
+}
+
+void addBelongingAnswers(GameServer& server, Realm& realm)
+{
+    server.setOrder("set", [&](GameLink& link, std::istream& words) { return obeySet(link, realm, words); });
+    server.setOrder("give", [&](GameLink& link, std::istream& words) {
+        std::string key;
+        int count = 0;
+        return words >> key >> count && give(link, realm, key, count);
+    });
+    for (const char* name : {"savevarint", "savecurvarforever"}) {
+        server.setFunction(name, [&](GameLink& link, const std::string& text) {
+            const Json arguments = Json::parse(text);
+            if (arguments.at(0).isText())
+                setVariable(link, realm, arguments.at(0).text(), arguments.at(1).number());
+            return "";
+        });
+    }
+}
+
+}  // namespace host

@@ -1,0 +1,130 @@
+// Who lives in the small server's world: beginners, the veteran and the made-up players.
+#include "host/server/realm.h"
+
+namespace host {
+
+namespace {
+
+constexpr const char* kWeapons[] = {"iron_sword", "paper_charm", "hunting_bow",
+                                    "willow_staff"};  // by occupation
+
+// Each has its screens hidden until its variable is set.
+constexpr const char* kFunctions[] = {
+    "addhp_addmp", "chibang",   "choujiang", "everyday_sign", "gameactivitynotice", "gemcom", "inherit",
+    "inlay",       "offlinevs", "pray",      "qianghua",      "reward_task",        "upstar", "xilian",
+};
+constexpr int kButtonsAcross = 10, kButtonsUp = 5;  // of the main bar
+
+constexpr int kMember = 1, kDeputy = 4;  // offices
+
+Role::Guild guildWith(int office)
+{
+    return {.id = 1, .name = "提灯会", .logo = 1, .office = office};
+}
+
+// The first skills of the role's occupation, in the slots as far as those go.
+void teach(Role& role, int count, int level)
+{
+    constexpr int kSlots = 6;
+    for (int i = 0; i < count; ++i) {
+        const int skill = role.occupation * 10 + 1 + i;
+        role.skills[skill] = level;
+        if (i < kSlots)
+            role.skillSlots[i] = skill;
+    }
+}
+
+void openAllFunctions(Role& role)
+{
+    for (const std::string name : kFunctions)
+        role.variables["function_" + name] = 1;
+    for (int i = 0; i < kButtonsAcross; ++i)
+        role.variables["mainbar_hicon_" + std::to_string(i)] = 1;
+    for (int i = 0; i < kButtonsUp; ++i)
+        role.variables["mainbar_vicon_" + std::to_string(i)] = 1;
+}
+
+}  // namespace
+
+Role Realm::makeRole(const std::string& name, int occupation)
+{
+    Role role;
+    role.id = ++lastRoleId_;
+    role.name = name;
+    role.occupation = occupation;
+    role.purse.money = 500;
+    role.variables = {{"BAG_COUNT", 2}, {"VIT_POINT", 120}, {"p_pickupnumber", 16}, {"PLAYER_POWER", 300}};
+    wear(role, kWeapons[occupation - 1]);
+    wear(role, "road_coat");
+    addToBag(role, "red_powder", 5);
+    teach(role, 2, 1);
+    return role;
+}
+
+Role Realm::makeVeteran()
+{
+    Role role = makeRole("沈归舟", 1);
+    raise(role, 55);
+    role.occupationLevel = 1;
+    role.lastLogin = role.createdAt = 1'700'000'000;
+    role.purse.money = 2'000'000;
+    role.purse.gold = 50'000;
+    role.purse.salary = role.purse.hisSalary = role.purse.critters = role.purse.essence = 8000;
+    role.purse.vipExp = 3000;
+
+    openAllFunctions(role);
+    // He has signed in and read the notices: nothing opens by itself.
+    for (const char* done : {"SIGN_DAY", "S_DAY", "GET_S_DAY_1", "FC_SIGN_DAY", "C_SIGN_DAY", "GAME_NOTICE"})
+        role.variables[done] = 1;
+    role.variables["BAG_COUNT"] = 4;
+    role.variables["PLAYER_POWER"] = 18'600;
+    role.variables["UNION_CONTRIBUTE_VAL"] = 2400;
+
+    wear(role, "straw_hat");
+    wear(role, "night_boots");
+    for (const char* key :
+         {"red_powder", "blue_powder", "dew", "moonlight", "ember", "red_stone", "water_stone"})
+        addToBag(role, key, 30);
+    for (const char* key : {"iron_sword", "gift_box", "treasure_map"})
+        addToBag(role, key, 1);
+    teach(role, 7, 10);  // one is left to learn
+    role.titles = {{"night_walker", true}, {"lamp_keeper", false}};
+    role.sprites = {{1, 7, 8}, {3, 11, 3}, {5, 0}};
+    role.wings = {{1, 3}};  // and one to open
+    role.wornWing = 1;
+    role.guild = guildWith(kDeputy);
+    return role;
+}
+
+void Realm::addNeighbours()
+{
+    static constexpr struct {
+        const char* name;
+        int occupation;
+        int level;
+        const char* title;
+        bool isInGuild;
+        int sprite;
+        int scene;
+        int line;
+        float x, y, stroll;
+    } kPeople[] = {
+        {"柳如烟", 2, 32, "lamp_keeper", false, 0, kLanternMarket, 1, 4.5f, -3.3f, 5},
+        {"燕小七", 3, 47, "moon_chaser", true, 4, kLanternMarket, 1, 17.2f, -3.2f, 0},
+        {"白芷", 4, 21, "night_walker", true, 0, kLanternMarket, 1, 22.5f, -2.9f, 0},
+        {"陆青崖", 1, 60, "moon_chaser", false, 6, kLanternMarket, 2, 6, -2.8f, 0},
+        {"江晚晴", 4, 38, "lamp_keeper", false, 0, kFerry, 1, 10.5f, -3, 0},
+    };
+    for (const auto& person : kPeople) {
+        Role role = makeRole(person.name, person.occupation);
+        raise(role, person.level);
+        role.titles = {{person.title, true}};
+        if (person.isInGuild)
+            role.guild = guildWith(kMember);
+        if (person.sprite)
+            role.sprites = {{person.sprite, 7}};
+        neighbours.push_back({std::move(role), person.scene, person.line, person.x, person.y, person.stroll});
+    }
+}
+
+}  // namespace host

@@ -1,0 +1,136 @@
+#include "host/server/realm.h"
+
+#include <algorithm>
+
+#include "Classes/world/objects/good_property.h"
+#include "platform/files.h"
+
+namespace host {
+
+namespace {
+
+constexpr size_t kPlacesOfBagPage = 16;
+constexpr int kLargestStack = 9999;
+constexpr int kArmour = 2, kWeapon = 3;  // types of goods
+
+// What an item has of its row of the goods table.
+constexpr struct {
+    EGoodProperty property;
+    const char* column;
+} kColumns[] =
+    {
+        {EGP_GOODSID_LOW32, "index"}, {EGP_GOODSTYPE, "goodstype"},   {EGP_ICONID, "iconid"},
+        {EGP_DISPLAYNAME, "nameid"},  {EGP_IMAGESETID, "imagesetid"}, {EGP_PINZHI, "pinzhi"},
+},
+  kColumnsOfEquipment[] = {
+      {EGP_EQUIPPOS, "equippos"},      {EGP_OCC, "occ"},
+      {EGP_MODELID, "wornmodel"},      {EGP_BASEATTACKADD, "attack"},
+      {EGP_BASEDEFENSEADD, "defence"}, {EGP_BASEHP, "hp"},
+};
+
+std::vector<uint8_t> readTable(const std::string& file)
+{
+    return platform::files::read(file).value_or(std::vector<uint8_t>());
+}
+
+bool isEquipment(int goodsType)
+{
+    return goodsType == kArmour || goodsType == kWeapon;
+}
+
+size_t openPlaces(const Role& role)
+{
+    const auto pages = role.variables.find("BAG_COUNT");
+    const int* count = pages == role.variables.end() ? nullptr : std::get_if<int>(&pages->second);
+    return count ? std::clamp(*count, 0, 16) * kPlacesOfBagPage : 0;
+}
+
+}  // namespace
+
+Realm::Realm() : goods_(readTable("data/goods.csv")), levels_(readTable("data/levelexp.csv"))
+{
+    roles.push_back(makeVeteran());
+    addNeighbours();
+}
+
+Role* Realm::player()
+{
+    return findRole(playerId);
+}
+
+Role* Realm::findRole(uint32_t id)
+{
+    const auto role = std::ranges::find(roles, id, &Role::id);
+    return role == roles.end() ? nullptr : &*role;
+}
+
+bool Realm::isNameTaken(const std::string& name) const
+{
+    return std::ranges::count(roles, name, &Role::name) ||
+           std::ranges::any_of(neighbours, [&](const Neighbour& other) { return other.role.name == name; });
+}
+
+Item Realm::makeItem(const std::string& key, int count)
+{
+    Item item{"item-" + std::to_string(++lastItem_),
+              key,
+              {{EGP_CURRENTACCOUNT, count}, {EGP_MAXACCOUNT, kLargestStack}}};
+    for (const auto& [property, column] : kColumns)
+        item.properties[property] = goods_.cellToInt32(key, column);
+    if (!isEquipment(item.properties[EGP_GOODSTYPE]))
+        return item;
+    for (const auto& [property, column] : kColumnsOfEquipment)
+        item.properties[property] = goods_.cellToInt32(key, column);
+    item.properties[EGP_MAXACCOUNT] = item.properties[EGP_MODELGROUPID] = item.properties[EGP_LEVELLIMIT] = 1;
+    return item;
+}
+
+std::vector<Item> Realm::addToBag(Role& role, const std::string& key, int count)
+{
+    if (!*goods_.cell(key, "index") || count < 1 || count > kLargestStack)
+        return {};
+    const bool stacks = !isEquipment(goods_.cellToInt32(key, "goodstype"));
+    for (Item& item : role.items) {
+        if (stacks && item.key == key && item.properties[EGP_CURRENTACCOUNT] + count <= kLargestStack) {
+            item.properties[EGP_CURRENTACCOUNT] += count;
+            return {item};
+        }
+    }
+    role.bag.resize(std::max(role.bag.size(), openPlaces(role)));
+    const int pieces = stacks ? 1 : count;
+    if (std::ranges::count(role.bag, "") < pieces)
+        return {};
+    std::vector<Item> added;
+    for (int i = 0; i < pieces; ++i) {
+        added.push_back(role.items.emplace_back(makeItem(key, count / pieces)));
+        *std::ranges::find(role.bag, "") = added.back().uuid;
+    }
+    return added;
+}
+
+void Realm::wear(Role& role, const std::string& key)
+{
+    Item item = makeItem(key, 1);
+    const auto slot = item.properties.find(EGP_EQUIPPOS);
+    if (slot == item.properties.end() || static_cast<size_t>(slot->second) >= role.equipment.size())
+        return;  // another world's table
+    role.equipment[slot->second] = item.uuid;
+    role.items.push_back(std::move(item));
+}
+
+int Realm::levelOf(uint32_t exp) const
+{
+    for (int level = 1;; ++level) {
+        const uint32_t next = levels_.cellToUInt32(level + 1, "EXPTOTAL");
+        if (next == 0 || exp < next)
+            return level;
+    }
+}
+
+void Realm::raise(Role& role, int level) const
+{
+    role.level = level;
+    role.purse.exp = levels_.cellToUInt32(level, "EXPTOTAL");
+}
+
+}  // namespace host

@@ -1,0 +1,74 @@
+// All that the small server knows of its world: the account's roles, the made-up players, and who plays
+// where.
+//
+// Each area of the game has a file of answers that reads and changes it; areas.h lists them.
+#pragma once
+
+#include <cstdint>
+#include <string>
+#include <vector>
+
+#include "Classes/session/data/config_db.h"
+#include "host/server/role.h"
+
+namespace host {
+
+inline constexpr int kLanternMarket = 1000;
+inline constexpr int kFerry = 2000;
+
+// A made-up player.
+struct Neighbour {
+    Role role;
+    int scene;
+    int line;
+    float x;
+    float y;
+    float stroll = 0;  // he walks so far to the right, and back
+};
+
+// The scene that the player was let into last.
+struct Visit {
+    int scene = 0;
+    int line = 0;
+    int objectId = 0;
+    bool isLoaded = false;
+    int beats = 0;  // of the neighbours' walks
+};
+
+class Realm {
+public:
+    // Reads the tables of the launched game's world, and makes the veteran and the neighbours.
+    Realm();
+
+    // The role in the game; null before one is chosen.
+    Role* player();
+    Role* findRole(uint32_t id);
+    bool isNameTaken(const std::string& name) const;
+
+    // One of the first level, with what a beginner wears and knows.
+    Role makeRole(const std::string& name, int occupation);
+    // Puts goods on their stack or into the first free place of the bag, what is worn one piece at a time.
+    // Gives the items that are new or have grown: none for unknown goods, or when there is no room for all.
+    std::vector<Item> addToBag(Role& role, const std::string& key, int count);
+    // What so much experience makes of a role.
+    int levelOf(uint32_t exp) const;
+
+    std::vector<Role> roles;
+    std::vector<Neighbour> neighbours;
+    uint32_t playerId = 0;
+    Visit visit;
+
+private:
+    Item makeItem(const std::string& key, int count);
+    void wear(Role& role, const std::string& key);
+    void raise(Role& role, int level) const;
+    Role makeVeteran();
+    void addNeighbours();
+
+    const zConfigTable goods_;
+    const zConfigTable levels_;
+    uint32_t lastRoleId_ = 100;
+    int lastItem_ = 0;
+};
+
+}  // namespace host

@@ -1,0 +1,199 @@
+#include "host/server/role.h"
+
+#include <algorithm>
+
+#include "Classes/net/playerinfo.pb.h"
+#include "Classes/session/data/json.h"
+#include "host/server/game_server.h"
+
+namespace host {
+
+namespace {
+
+constexpr struct {
+    const char* name;
+    uint32_t Role::Purse::*amount;
+    const char* key = name;  // in the role's description
+} kAmounts[] = {
+    {"money", &Role::Purse::money},
+    {"gold", &Role::Purse::gold},
+    {"salary", &Role::Purse::salary},
+    {"hissalary", &Role::Purse::hisSalary},
+    {"critters", &Role::Purse::critters},
+    {"essence", &Role::Purse::essence},
+    {"achievement", &Role::Purse::achievement},
+    {"exp", &Role::Purse::exp, "exp64"},
+    {"vipexp", &Role::Purse::vipExp},
+};
+
+// An array of what `make` gives for each element.
+template <class Range, class Make>
+Json listOf(const Range& range, Make make)
+{
+    Json list = Json::array();
+    for (const auto& element : range)
+        list.append(make(element));
+    return list;
+}
+
+// Of a map: objects with its keys and values under these names.
+template <class Map>
+Json pairsOf(const Map& map, const char* key, const char* value)
+{
+    return listOf(map, [&](const auto& pair) {
+        return Json::object({{key, pair.first}, {value, pair.second}});
+    });
+}
+
+Json describeBase(const Role& role)
+{
+    Json base = Json::object({{"rname", role.name},
+                              {"roleid", role.id},
+                              {"accid", kAccountId},
+                              {"datainit", 1},
+                              {"occ", role.occupation},
+                              {"occlevel", role.occupationLevel},
+                              {"level", role.level}});
+    for (const auto& [name, amount, key] : kAmounts)
+        base.set(key, role.purse.*amount);
+    return base;
+}
+
+Json describeSprites(const Role& role)
+{
+    Json sprites = Json::object({{"sprite_num", role.sprites.size()}});
+    int place = 0;
+    for (const auto& [type, state, level] : role.sprites)
+        sprites.set(("sprite_" + std::to_string(place++)).c_str(),
+                    Json::object({{"type", type}, {"state", state}, {"level", level}, {"character", 1}}));
+    return sprites;
+}
+
+Json describeWings(const Role& role)
+{
+    Json wings = Json::object({{"wingdatanum", role.wings.size()}, {"curWingID", role.wornWing}});
+    int place = 0;
+    for (const auto& [id, level] : role.wings)
+        wings.set((std::to_string(place++) + "wingdata").c_str(),
+                  Json::object({{"id", id}, {"level", level}}));
+    return wings;
+}
+
+void addEquipment(const Role& role, protomsg::Playerinfo& info)
+{
+    for (const std::string& uuid : role.equipment) {
+        info.mutable_equipsys()->add_equips(uuid);
+        const auto item = std::ranges::find(role.items, uuid, &Item::uuid);
+        if (item == role.items.end())
+            continue;
+        protomsg::Item& worn = *info.mutable_itemsys()->add_items();
+        worn.set_uid(uuid);
+        worn.mutable_good()->set_uuid(uuid);
+        worn.mutable_good()->set_oriname(item->key);
+        for (const auto& [id, value] : item->properties) {
+            protomsg::Property& property = *worn.mutable_good()->add_properties();
+            property.set_pid(id);
+            property.set_pvalue(value);
+        }
+    }
+}
+
+void addCompany(const Role& role, protomsg::Playerinfo& info)
+{
+    for (const auto& [type, state, level] : role.sprites) {
+        protomsg::Sprite& sprite = *info.mutable_spritesys()->add_sprites();
+        sprite.set_type(type);
+        sprite.set_state(state);
+        sprite.set_level(level);
+    }
+    info.mutable_wingsys()->set_curwingid(role.wornWing);
+    for (const auto& [id, level] : role.wings) {
+        protomsg::Wing& wing = *info.mutable_wingsys()->add_wings();
+        wing.set_id(id);
+        wing.set_level(level);
+    }
+}
+
+void addHonours(const Role& role, protomsg::Playerinfo& info)
+{
+    for (const auto& [name, isWorn] : role.titles) {
+        protomsg::Title& title = *info.mutable_titlesys()->add_titles();
+        title.set_title(name);
+        title.set_state(isWorn);
+    }
+    protomsg::Union& guild = *info.mutable_union_();
+    guild.set_unionid(role.guild.id);
+    guild.set_unionname(role.guild.name);
+    guild.set_logo(role.guild.logo);
+    guild.set_position(role.guild.office);
+}
+
+}  // namespace
+
+uint32_t* findAmount(Role::Purse& purse, const std::string& name)
+{
+    for (const auto& row : kAmounts)
+        if (name == row.name)
+            return &(purse.*row.amount);
+    return nullptr;
+}
+
+Json describe(const Item& item)
+{
+    return Json::object({{"origname", item.key},
+                         {"uuid", item.uuid},
+                         {"propertyarray", pairsOf(item.properties, "pid", "pvalue")}});
+}
+
+Json describe(const Role::Variable& value)
+{
+    return std::visit([](const auto& held) { return Json(held); }, value);
+}
+
+Json describe(const Role& role)
+{
+    const auto text = [](const std::string& uuid) { return Json(uuid); };
+    const auto item = [](const Item& item) {
+        return Json::object({{"uid", item.uuid}, {"item", describe(item)}});
+    };
+    const auto title = [](const auto& title) {
+        return Json::object({{"title", title.first}, {"time", 0}, {"state", int{title.second}}});
+    };
+    const auto variable = [](const auto& variable) {
+        return Json::object({{"varsname", variable.first}, {"varvalue", describe(variable.second)}});
+    };
+    return Json::object({
+        {"rolebase", describeBase(role)},
+        {"items", listOf(role.items, item)},
+        {"bags", Json::object({{"equip", listOf(role.equipment, text)}, {"bags", listOf(role.bag, text)}})},
+        {"skills", Json::object({{"skillarray", pairsOf(role.skills, "id", "level")},
+                                 {"skillpos", pairsOf(role.skillSlots, "pos", "skillid")}})},
+        {"titles", Json::object({{"titlearray", listOf(role.titles, title)}})},
+        {"union", Json::object({{"unionid", role.guild.id},
+                                {"unionname", role.guild.name},
+                                {"logo", role.guild.logo},
+                                {"position", role.guild.office}})},
+        {"svars", Json::object({{"vars", listOf(role.variables, variable)}})},
+        {"sprite", describeSprites(role)},
+        {"wing", describeWings(role)},
+    });
+}
+
+std::string describeToOthers(const Role& role)
+{
+    protomsg::Playerinfo info;
+    protomsg::Rolebase& base = *info.mutable_rolebase();
+    base.set_rname(role.name);
+    base.set_roleid(static_cast<int32_t>(role.id));
+    base.set_accid(static_cast<int32_t>(role.id));
+    base.set_occ(role.occupation);
+    base.set_occlevel(role.occupationLevel);
+    base.set_level(role.level);
+    base.set_vipexp(static_cast<int32_t>(role.purse.vipExp));
+    addEquipment(role, info);
+    addCompany(role, info);
+    addHonours(role, info);
+    return info.SerializeAsString();
+}
+
+}  // namespace host

@@ -1,0 +1,78 @@
+// A role as the small server keeps it, and the two forms in which clients learn of it.
+#pragma once
+
+#include <array>
+#include <cstdint>
+#include <map>
+#include <string>
+#include <variant>
+#include <vector>
+
+class Json;
+
+namespace host {
+
+struct Item {
+    std::string uuid;
+    std::string key;  // its row of the goods table
+    std::map<int, int> properties;
+};
+
+struct Role {
+    struct Purse {
+        uint32_t money = 0;
+        uint32_t gold = 0;
+        uint32_t salary = 0;
+        uint32_t hisSalary = 0;
+        uint32_t critters = 0;
+        uint32_t essence = 0;
+        uint32_t achievement = 0;
+        uint32_t exp = 0;
+        uint32_t vipExp = 0;
+    };
+    struct Sprite {
+        int type;
+        int state;  // its place in the team: 0 none, 1 to 9 out, from 11 on ready
+        int level = 1;
+    };
+    struct Guild {
+        int id = 0;  // 0: in none
+        std::string name;
+        int logo = 0;
+        int office = 0;
+    };
+    using Variable = std::variant<int, std::string>;
+
+    uint32_t id = 0;
+    std::string name;
+    int occupation = 1;
+    int occupationLevel = 0;
+    int level = 1;
+    uint32_t createdAt = 0;
+    uint32_t lastLogin = 0;  // 0: never played
+
+    Purse purse;
+    std::map<std::string, Variable> variables;
+    std::vector<Item> items;
+    std::vector<std::string> bag;  // uuids by place, "" where nothing lies
+    std::array<std::string, 10> equipment;
+    std::map<int, int> skills;           // levels by id
+    std::map<int, int> skillSlots;       // ids by slot
+    std::map<std::string, bool> titles;  // whether each is worn
+    std::vector<Sprite> sprites;
+    std::map<int, int> wings;  // levels by id
+    int wornWing = 0;
+    Guild guild;
+};
+
+// The amount with this name, such as "gold" or "exp"; null for other names.
+uint32_t* findAmount(Role::Purse& purse, const std::string& name);
+
+// For the role's own client.
+Json describe(const Role& role);
+Json describe(const Item& item);
+Json describe(const Role::Variable& value);
+// What the others in a scene see of it: a serialized protomsg::Playerinfo.
+std::string describeToOthers(const Role& role);
+
+}  // namespace host

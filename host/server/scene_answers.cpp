@@ -1,0 +1,123 @@
+// Scenes and their lines, and the made-up players in the towns.
+#include <istream>
+#include <numbers>
+#include <utility>
+
+#include "Classes/net/records/requests.h"
+#include "Classes/net/records/role.h"
+#include "Classes/net/records/scene_entry.h"
+#include "Classes/net/records/shapes.h"
+#include "Classes/world/world_types.h"
+#include "host/server/areas.h"
+#include "host/server/game_server.h"
+#include "host/server/realm.h"
+
+namespace host {
+
+namespace {
+
+constexpr Cmd::tagLineList::Line kLines[] = {{1, 2}, {2, 1}, {3, 0}, {4, 0}};
+
+constexpr uint32_t kBeatMs = 250;
+constexpr int kBeatsOfRest = 8;
+constexpr float kSpeed = 4;  // of every player, in units a second
+
+bool isTown(int scene)
+{
+    return scene == kLanternMarket || scene == kFerry;
+}
+
+bool isAround(const Neighbour& neighbour, const Visit& visit)
+{
+    return neighbour.scene == visit.scene && neighbour.line == visit.line;
+}
+
+void admit(GameLink& link, Realm& realm, Cmd::tagRequestGoToCopyRoom request)
+{
+    request.result =
+        realm.player() && request.line >= 1 && std::cmp_less_equal(request.line, std::size(kLines));
+    if (!request.result)
+        return link.send(request);
+    realm.visit = {.scene = request.sceneid, .line = request.line, .objectId = realm.visit.objectId + 1};
+    request.sceneobjectid = realm.visit.objectId;
+    request.sceneType = isTown(request.sceneid);
+    link.send(request);
+    if (isTown(request.sceneid))
+        setVariable(link, realm, "SAVE_SCENE_ID", realm.visit.scene);  // where the next login begins
+}
+
+void show(GameLink& link, const Neighbour& neighbour, const Visit& visit)
+{
+    const std::string body = describeToOthers(neighbour.role);
+    Cmd::tagShapeAdd shape{};
+    shape.sceneobjectid = visit.objectId;
+    shape.value = true;
+    shape.type = kTypePlayer;
+    shape.id = neighbour.role.id;
+    Cmd::setText(shape.name, neighbour.role.name);
+    shape.x = neighbour.x;
+    shape.y = neighbour.y;
+    shape.length = static_cast<uint32_t>(body.size());
+    link.send(RecordWriter(shape).addBytes(body));
+}
+
+// He rests, walks to the right, rests and walks back; his keys are told as his own client would tell them.
+void stroll(GameLink& link, const Neighbour& walker, int beat)
+{
+    const int beatsOfWay = kBeatsOfRest + static_cast<int>(walker.stroll / kSpeed * 1000 / kBeatMs);
+    const bool isOutward = (beat - 1) / beatsOfWay % 2 == 0;
+    const bool setsOut = beat % beatsOfWay == kBeatsOfRest;
+    if (!setsOut && beat % beatsOfWay != 0)
+        return;
+    Cmd::tagSyncKeyMoveState state{};
+    state.playerId = walker.role.id;
+    state.x = walker.x + (isOutward == setsOut ? 0 : walker.stroll);
+    state.y = walker.y;
+    state.dir = std::numbers::pi_v<float> / (isOutward ? 2 : -2);
+    state.xSpeed = kSpeed;
+    state.keys[isOutward ? 1 : 0] = setsOut;
+    link.send(state);
+}
+
+}  // namespace
+
+void addSceneAnswers(GameServer& server, Realm& realm)
+{
+    server.setAnswer(Request::Game, 63, [&](GameLink& link, const RecordReader& request) {
+        admit(link, realm, request.as<Cmd::tagRequestGoToCopyRoom>());
+    });
+    server.setAnswer(Request::Game, 23, [&](GameLink& link, const RecordReader&) {
+        realm.visit.isLoaded = true;
+        for (const Neighbour& neighbour : realm.neighbours)
+            if (isAround(neighbour, realm.visit))
+                show(link, neighbour, realm.visit);
+    });
+    server.setAnswer(Request::Game, 249, [](GameLink& link, const RecordReader&) {
+        Cmd::tagLineList list{};
+        list.count = std::size(kLines);
+        RecordWriter answer(list);
+        for (const auto& line : kLines)
+            answer.add(line);
+        link.send(answer);
+    });
+    // "scene 2000" sends the player there.
+    server.setOrder("scene", [&](GameLink& link, std::istream& words) {
+        int scene = 0;
+        if (!realm.player() || !(words >> scene))
+            return false;
+        Cmd::tagChangeScene change{};
+        change.sceneid = scene;
+        link.send(change);
+        return true;
+    });
+    server.every(kBeatMs, [&](GameLink& link) {
+        if (!realm.visit.isLoaded)
+            return;
+        ++realm.visit.beats;
+        for (const Neighbour& neighbour : realm.neighbours)
+            if (neighbour.stroll > 0 && isAround(neighbour, realm.visit))
+                stroll(link, neighbour, realm.visit.beats);
+    });
+}
+
+}  // namespace host

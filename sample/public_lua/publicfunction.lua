@@ -1,0 +1,13 @@
+-- Runs twice, each time with globals of its own: as the script that the whole game shares, and as the main player's,
+-- whose functions the server calls by name. Nothing may wait while the file itself runs.
+require("public_lua/requests")
+
+local SHADOW, FOOT_RING = 2001, 2803
+
+function PreLoadModelBeforeEnterScene()
+    local scene = GetCurrentScene()
+    if scene then
+        scene:AddPreLoadModelID(SHADOW)
+        scene:AddPreLoadModelID(FOOT_RING)
+    end
+end

@@ -1,0 +1,4 @@
+-- 落梅渡, the landing across the river.
+require("scene_lua/town")({
+    { 105, 7, -1.4 },
+})

@@ -1,0 +1,7 @@
+-- 灯市, the town where everybody begins.
+require("scene_lua/town")({
+    { 101, 4.6, -1.35 },
+    { 102, 10.6, -1.3 },
+    { 103, 19.2, -1.35 },
+    { 104, 27.3, -1.5 },
+})

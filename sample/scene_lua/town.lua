@@ -1,0 +1,18 @@
+-- What the scripts of all towns do. Gives a function that takes the town's people: { row of the monster table, x, y }.
+require("public_lua/requests")
+
+local FIRST_ID = 9000
+
+return function(people)
+    function PreCreateMonster()
+        for i, person in ipairs(people) do
+            GetCurrentScene():AddPreLoadMonster(FIRST_ID + i, person[1], person[2], person[3], 0, false)
+        end
+    end
+
+    function OnLoadFinish()
+        for i in ipairs(people) do
+            GetCurrentScene():ActiveMonster(FIRST_ID + i)
+        end
+    end
+end

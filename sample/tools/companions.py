@@ -1,0 +1,127 @@
+"""What goes along with a figure: its shadow, the ring at the player's feet, a spirit, wings."""
+import math
+
+import numpy as np
+
+from modelfile import ADD_ALPHA, ALPHA, FACING, Element, Material, Mesh, Model
+from paint import blur, canvas, colour, cover, grid, mix, smooth
+from palette import GOLD_LIGHT, INK_DEEP, JADE_LIGHT, MOON
+from rig import Skeleton
+from sculpt import STEPS, Grid, bake, build_meshes, step_to_texcoord, turned
+from shapes import Pen
+from traveller import lay, paint_spark
+
+LEVELS = 4  # tables choose among so many looks; here they are all the same
+
+
+def quad(name, corners, joint=0):
+    """The whole texture between four corners: upper left, upper right, lower right, lower left."""
+    low, high = step_to_texcoord((0, STEPS))
+    texcoords = np.array([(low, low), (high, low), (high, high), (low, high)])
+    faces = np.array([(0, 1, 2), (0, 2, 3)])
+    return Mesh(name, np.array(corners), np.tile((0, 0, -1.0), (4, 1)), np.full(4, joint), texcoords, faces, faces)
+
+
+def patch(name, wide, high, y=0.0, z=0.0, joint=0):
+    return quad(name, [(wide * u, y + high * v, z) for u, v in ((-1, 1), (1, 1), (1, -1), (-1, -1))], joint)
+
+
+def from_middle(size):
+    x, y = grid(size, size)
+    return np.hypot(x / size * 2 - 1, y / size * 2 - 1)
+
+
+def mark(name, picture, wide, high, z):
+    """Seems to lie on the ground."""
+    still = Skeleton([('root', None, (0, 0, 0))])
+    model = Model(materials=[Material(name, name, ALPHA, FACING, two_sided=True)], meshes=[patch(name, wide, high, z=z)],
+                  groups={name: [Element(name, name)]}, levels=2, joints=still.joints(),
+                  animations=[still.animate('still', 1000, 1, lambda t: {}, {'s000': 0})],
+                  boxes=[((-wide, -high, -1), (wide, high, 1))] * 2)
+    return model, {name: picture}
+
+
+def build_shadow():
+    picture = canvas(64, 64)
+    cover(picture, INK_DEEP * 0.5, smooth(1, 0.35, from_middle(64)) * 0.6)
+    return mark('shadow', picture, 0.58, 0.19, 0)
+
+
+def build_ring():
+    away = from_middle(128)
+    picture = np.ones((128, 128, 4))
+    picture[..., :3] = JADE_LIGHT
+    picture[..., 3] = 0.75 * np.exp(-((away - 0.84) / 0.045) ** 2) + 0.2 * np.exp(-((away - 0.74) / 0.12) ** 2)
+    return mark('ring', picture, 0.72, 0.25, 0.6)
+
+
+def paint_wing(size=256):
+    """Feathers of light that fan out from the lower left."""
+    picture = np.ones((size, size, 4))
+    alpha = np.zeros((size, size))
+    for angle, length in ((58, 1.75), (42, 1.95), (26, 1.75), (10, 1.45), (-8, 1.1), (-28, 0.78)):
+        way = np.array((math.cos(math.radians(angle)), -math.sin(math.radians(angle))))
+        root, across = np.array((-0.92, 0.55)), np.array((-way[1], way[0])) * 0.13
+        pen = Pen(size, size)
+        pen.blob(root, root + way * length * 0.66 + across, root + way * length, root + way * length * 0.66 - across)
+        alpha += 0.85 * pen.mask() - 0.5 * blur(pen.mask(), 4) * pen.mask()
+    picture[..., :3] = mix(JADE_LIGHT, MOON, np.clip(alpha, 0, 1)[..., None])
+    picture[..., 3] = np.clip(alpha, 0, 1)
+    return picture
+
+
+def wing_pair(size, y=0.0, z=0.0):
+    """On the joints 1 and 2, swept back."""
+    return [quad(f'wing{joint}', [(0, y + 0.78 * size, z), (0.5 * side * size, y + 0.78 * size, z - 0.86 * size),
+                                  (0.5 * side * size, y - 0.22 * size, z - 0.86 * size), (0, y - 0.22 * size, z)], joint)
+            for joint, side in ((1, 1), (2, -1))]
+
+
+def winged(y, z):
+    return Skeleton([('root', None, (0, 0, 0)), ('right', 'root', (0, y, z)), ('left', 'root', (0, y, z))])
+
+
+def flap(t, beats, reach):
+    turn = reach * math.sin(t * beats * 2 * math.pi)
+    return {'right': (0, -turn, 0), 'left': (0, turn, 0)}
+
+
+WING = Material('wing', 'wing', ADD_ALPHA, two_sided=True)
+WINGS = [Element('wing1', 'wing'), Element('wing2', 'wing')]
+
+
+def build_wings():
+    skeleton = winged(0.1, -0.18)
+    model = Model(materials=[WING], meshes=wing_pair(0.95, 0.1, -0.18), groups={'wings': WINGS}, levels=LEVELS,
+                  joints=skeleton.joints(), boxes=[((-1, -0.3, -1.2), (1, 1, 0))] * 2,
+                  animations=[skeleton.animate('flap', 2400, 12, lambda t: flap(t, 1, 12), {'s000': 0})])
+    return model, {'wing': paint_wing()}
+
+
+def build_spirit():
+    """A glow-worm, round as a lantern."""
+    def paint(spot):
+        tone = mix(colour('#f5a04a'), GOLD_LIGHT, smooth(0.35, 0.8, spot.y)[..., None])
+        front = smooth(0, 0.02, spot.z)
+        cheek = np.hypot(np.abs(spot.x) - 0.26, spot.y - 0.6)
+        tone = lay(tone, colour('#f08a70'), front * 0.7 * smooth(0.07, 0.02, cheek))
+        return lay(tone, INK_DEEP, front * smooth(0.058, 0.046, np.hypot(np.abs(spot.x) - 0.19, (spot.y - 0.73) * 0.8)))
+
+    def hover(t, beats, lean):
+        return {**flap(t, beats, 24), 'root': (lean, 25, 0), '': (0, 0.09 * math.sin(t * 2 * math.pi), 0)}
+
+    ball = [(0.7 + 0.34 * math.cos(a), 0.34 * math.sin(a), 0.34 * math.sin(a)) for a in np.linspace(0, math.pi, 9)]
+    body = [Grid('body', turned(12, ball), 0, paint, (120, 120), glows=True)]
+    body[0].light = np.ones(body[0].points.shape[:2])
+    glow = paint_spark(64)
+    glow[..., :3] = colour('#ffb45a')
+    pictures = {'spirit': bake(body, 128, None), 'wing': paint_wing(128), 'glow': glow}
+    skeleton = winged(0.85, -0.2)
+    model = Model(
+        materials=[Material('body', 'spirit'), WING, Material('glow', 'glow', ADD_ALPHA, FACING, two_sided=True)],
+        meshes=[*build_meshes(body), *wing_pair(0.75, 0.85, -0.2), patch('glow', 1.6, 1.6, 0.7)],
+        groups={'spirit': [Element('body', 'body'), *WINGS, Element('glow', 'glow')]}, levels=LEVELS,
+        joints=skeleton.joints(), boxes=[((-0.4, 0.3, -0.4), (0.4, 1.1, 0.4)), ((-1, 0, -1), (1, 1.6, 1))],
+        animations=[skeleton.animate('hover', 2000, 24, lambda t: hover(t, 4, 0), {'s000': 0}),
+                    skeleton.animate('fly', 1000, 24, lambda t: hover(t, 4, 14), {'r000': 1})])
+    return model, pictures

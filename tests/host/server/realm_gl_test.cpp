@@ -1,0 +1,165 @@
+// The small server's world, asked over the game's link; what it answers is kept from the game's handlers.
+#include "Classes/net/playerinfo.pb.h"
+#include "Classes/net/records/login.h"
+#include "Classes/net/records/requests.h"
+#include "Classes/net/records/role.h"
+#include "Classes/net/records/scene_entry.h"
+#include "Classes/net/records/shapes.h"
+#include "Classes/session/data/json.h"
+#include "Classes/session/game.h"
+#include "Classes/session/game_manager.h"
+#include "Classes/session/lua/lua_script.h"
+#include "Classes/world/player/player.h"
+#include "tests/support/played_track.h"
+
+using testing::ElementsAre;
+
+namespace {
+
+using Bytes = std::vector<uint8_t>;
+std::map<int, std::vector<Bytes>> g_heard;  // by byParam
+
+class RealmTest : public PlayedTrack {
+protected:
+    void SetUp() override
+    {
+        ASSERT_TRUE(playFile("login.track"));
+        g_heard.clear();
+        const auto keep = [](const RecordReader& msg) {
+            g_heard[msg.as<Cmd::t_NullCmd>().byParam].emplace_back(msg.bytes().begin(), msg.bytes().end());
+        };
+        for (const int number : {5, 6, 9, 11, 13, 15, 21, 24, 26, 36, 63})
+            GameManager::GetInstance()->m_messages.game[number] = {keep, "", 0, 17};
+    }
+
+    template <class Record>
+    void ask(Record record)
+    {
+        SendMsgToServer(record);
+        play("wait 200");
+    }
+    static RecordReader last(int number)
+    {
+        return RecordReader(g_heard.at(number).at(g_heard.at(number).size() - 1));
+    }
+    template <class Record>
+    static std::string unpacked(int number)
+    {
+        return last(number).inflate(sizeof(Record), last(number).as<Record>().length).value_or("");
+    }
+
+    void create(const char* name, uint8_t occupation)
+    {
+        Cmd::tagMsgCreateRole role{};
+        Cmd::setText(role.name, name);
+        role.occ = occupation;
+        ask(role);
+    }
+    static std::vector<std::string> listedNames()
+    {
+        std::vector<std::string> names;
+        for (const Json& role : Json::parse(unpacked<Cmd::tagRoleList>(5)).items())
+            names.emplace_back(role["name"].text());
+        return names;
+    }
+    void enterAsVeteran()
+    {
+        Cmd::tagSelectRole choice{};
+        choice.roleid = realm().roles[0].id;
+        ask(choice);
+    }
+    void enterTown(int line)
+    {
+        Cmd::tagRequestGoToCopyRoom request{};
+        request.sceneid = 1000;
+        request.line = line;
+        ask(request);
+    }
+};
+
+TEST_F(RealmTest, KeepsThreeRolesWithNamesOfTheirOwn)
+{
+    create("阿梅", 2);
+    EXPECT_THAT(listedNames(), ElementsAre("沈归舟", "阿梅"));
+    create("柳如烟", 2);
+    EXPECT_EQ(last(6).as<uint8_t>(178), 1);
+    create("阿竹", 5);
+    EXPECT_EQ(last(6).as<uint8_t>(178), 2);
+    create("阿竹", 3);
+    create("阿松", 3);
+    EXPECT_EQ(g_heard[6].size(), 3u);
+
+    Cmd::tagDeleteRole deletion{};
+    deletion.roleid = realm().roles[1].id;
+    ask(deletion);
+    EXPECT_THAT(listedNames(), ElementsAre("沈归舟", "阿竹"));
+}
+
+TEST_F(RealmTest, DescribesTheVeteranAlikeToHimselfAndToOthers)
+{
+    enterAsVeteran();
+    CPlayer own, seen;
+    ASSERT_TRUE(own.json_decode(unpacked<Cmd::tagInitData>(9)));
+    protomsg::Playerinfo info;
+    ASSERT_TRUE(info.ParseFromString(describeToOthers(*realm().player())));
+    seen.proto_decode(info);
+
+    EXPECT_EQ(own.GetGoodsAmountInBags("red_powder"), 35);
+    EXPECT_TRUE(own.CheckSkill(17) && !own.CheckSkill(18));
+    EXPECT_EQ(own.GetVarInt("function_inlay"), 1);
+    for (CPlayer* player : {&own, &seen}) {
+        EXPECT_EQ(player->GetLevel(), 55);
+        EXPECT_TRUE(player->GetWeapon());
+        EXPECT_TRUE(player->GetShowTitleByName("night_walker"));
+        EXPECT_EQ(player->GetSpriteNumByType(1), 1);
+    }
+}
+
+TEST_F(RealmTest, ObeysTracksAndScripts)
+{
+    EXPECT_FALSE(server().obey("set gold 1")) << "before a role is in the game";
+    enterAsVeteran();
+    for (const char* order :
+         {"set gold much", "set gold 1 2", "give pearls 1", "give dew 0", "give iron_sword 99"})
+        EXPECT_FALSE(server().obey(order)) << order;
+
+    play("server set gold 7\nserver give gold 5\nserver give dew 2\nserver give plum_wine 3\nwait 300");
+    EXPECT_EQ(last(24).as<uint32_t>(33), 12u);
+    EXPECT_THAT(last(15).text(87), testing::HasSubstr(R"({"pid":101,"pvalue":32})"));
+    const Json wine = Json::parse(last(11).text(22));
+    EXPECT_STREQ(wine["origname"].text(), "plum_wine");
+    EXPECT_EQ(last(13).text(25, 64), wine["uuid"].text());
+
+    GetPublicScript()->ExecuteString(R"(
+        local json = require("public_lua/json")
+        local read = json.decode(' {"a": [1, -2.5e1, {"\\u591c": "\\"\\n"}], "b": null, "c": false} ')
+        assert(read.a[3]["夜"] == '"\n' and read.c == false and json.decode('[1,') == nil)
+        s_savevarint(json.decode(json.encode('a"b')), read.a[2]))");
+    play("wait 200");
+    EXPECT_EQ(last(26).text(21), R"({"varsname":"a\"b","varsvalue":-25})");
+}
+
+TEST_F(RealmTest, ShowsTheNeighboursOfTheLineAndLetsOneWalk)
+{
+    enterAsVeteran();
+    enterTown(9);
+    EXPECT_EQ(last(63).as<uint8_t>(77), 0);
+    enterTown(2);
+    ask(Cmd::tagPlayerLoadingFinished{});
+    EXPECT_EQ(g_heard[21].size(), 1u);
+
+    enterTown(1);
+    ask(Cmd::tagPlayerLoadingFinished{});
+    play("wait 7000");
+    EXPECT_EQ(g_heard[21].size(), 4u);
+    EXPECT_EQ(last(21).as<uint32_t>(17), last(63).as<uint32_t>(29));
+    std::vector<std::tuple<float, int, int>> walk;  // where, and the keys left and right
+    for (const Bytes& record : g_heard[36]) {
+        const RecordReader state(record);
+        walk.emplace_back(state.as<float>(29), state.as<char>(45), state.as<char>(46));
+    }
+    EXPECT_THAT(walk, ElementsAre(std::tuple(4.5f, 0, 1), std::tuple(9.5f, 0, 0), std::tuple(9.5f, 1, 0),
+                                  std::tuple(4.5f, 0, 0)));
+}
+
+}  // namespace

@@ -1,5 +1,6 @@
 #include "platform/gl/matrix_stack.h"
 
+#include <utility>
 #include <vector>
 
 namespace platform::gl {
@@ -50,8 +51,9 @@ void loadIdentity()
 
 void loadMatrix(const Matrix& matrix)
 {
-    stack(g_mode).back() = matrix;
-    ++g_version;
+    // The same one again is no change, so quads that wait to be merged go on waiting.
+    if (std::exchange(stack(g_mode).back(), matrix) != matrix)
+        ++g_version;
 }
 
 void multiplyMatrix(const Matrix& matrix)

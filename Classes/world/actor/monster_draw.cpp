@@ -5,16 +5,15 @@
 #include "Classes/world/actor/monster.h"
 #include "Classes/world/combat/qte.h"
 #include "Classes/world/combat/skill.h"
+#include "Classes/world/model_drawing.h"
 #include "Classes/world/player/player.h"
 #include "Classes/world/world_ui.h"
 #include "ga/math/transform.h"
-#include "ga/model/manager.h"
 
 using namespace ga::model;
 
 namespace {
 
-constexpr uint32_t kLastModelId = 99999;
 constexpr uint32_t kHurtTintTime = 250;
 constexpr uint32_t kHurtTint = 0xFF0000FF;
 constexpr uint32_t kTalkOutline = 0xFF00AA00;
@@ -27,11 +26,6 @@ constexpr int kQteMark = 2802;
 constexpr int kWinglessBuffs[] = {1, 2, 4, 5};
 // What these wear is turned round.
 constexpr int kTurnedOccupation = 4;
-
-Model* findModel(uint32_t id)
-{
-    return id <= kLastModelId ? Manager::GetInstance()->GetModel(id) : nullptr;
-}
 
 void loadShown(Model& model)
 {
@@ -69,7 +63,7 @@ void CMonster::Display(CMainCamera* camera, ga::math::Frustum* frustum)
         return;
     if (GetCurSkill() && GetHP() > 0)
         GetCurSkill()->Display(camera, frustum);
-    Model* body = IsInFrustum() ? findModel(GetModelID()) : nullptr;
+    Model* body = IsInFrustum() ? FindModel(GetModelID()) : nullptr;
     if (!body)
         return;
 
@@ -152,9 +146,9 @@ void CMonster::renderOrnament(const Ornament& ornament, tagAnimInfo& anim, float
 {
     kmMat4 joint, turned;
     kmVec3 place;
-    if (!findModel(GetModelID()) || !CalculateAttachPoint(ornament.point, joint, place))
+    if (!FindModel(GetModelID()) || !CalculateAttachPoint(ornament.point, joint, place))
         return;
-    Model* model = findModel(ornament.modelId);
+    Model* model = FindModel(ornament.modelId);
     if (!model)
         return;
     const tagAnimInfo& body = GetAnimInfo();
@@ -162,12 +156,9 @@ void CMonster::renderOrnament(const Ornament& ornament, tagAnimInfo& anim, float
     anim.m_matView = body.m_matView;
     anim.m_matBillboardY = body.m_matBillboardY;
     anim.m_matBillboardZ = body.m_matBillboardZ;
-    if (const auto* action =
-            ornament.action.empty() ? model->FindAnimDescByID(0) : model->FindAnimDesc(ornament.action)) {
-        anim.m_nAnimIndex = action->animIndex;
-        anim.m_nAnimDuration = action->duration;
-        AdvanceAnimation(anim, ga::time::GetTimeElapse());
-    }
+    LoopAction(anim,
+               ornament.action.empty() ? model->FindAnimDescByID(0) : model->FindAnimDesc(ornament.action),
+               ga::time::GetTimeElapse());
     model->ShowGroup(true, ornament.group, ornament.level);
     model->Calculate(0, GetModelColor(), &anim, Get64ID());
 }
@@ -192,11 +183,11 @@ void CMonster::MonsterSetWingID(int wingId)
 
 void CMonster::LoadCurGroupModelRes()
 {
-    if (Model* body = m_look.changeGroup ? findModel(GetModelID()) : nullptr) {
+    if (Model* body = m_look.changeGroup ? FindModel(GetModelID()) : nullptr) {
         showTwoParts(*body, m_look);
         loadShown(*body);
     }
-    if (Model* weapon = m_look.weaponModelId != 0 ? findModel(m_look.weaponModelId) : nullptr) {
+    if (Model* weapon = m_look.weaponModelId != 0 ? FindModel(m_look.weaponModelId) : nullptr) {
         weapon->ShowGroup(false, 0, 0);
         weapon->ShowGroup(m_look.weaponFumo != -1, 1, m_look.weaponFumo, 0, 0);
         weapon->ShowGroup(true, 0, m_look.weaponLevel, m_look.weaponUpgradeLevel, 0);

@@ -29,7 +29,7 @@ void buildAtFeet(uint32_t modelId, int level, tagAnimInfo& anim, const kmMat4& p
                  CMainCamera* camera)
 {
     Model* model = FindModel(modelId);
-    if (!model)
+    if (!model || model->m_nModelID != modelId)  // no stand-in under every actor
         return;
     LoopAction(anim, model->GetAnimDesc(0), step);
     anim.m_matWorld = place;
@@ -45,9 +45,9 @@ void CShape::Display(CMainCamera* camera, ga::math::Frustum* frustum)
     CGameObject::Display(camera, frustum);
     DrawDebugBoxes(*this);
     if (IsMainPlayer()) {
-        static tagAnimInfo footRing;
+        static tagAnimInfo mainPlayerFootAnim;
         const kmMat4 place = Placed({1, 1, 1}, 0, {GetPosX(), GetGroundY(), GetGroundY() * 3});
-        buildAtFeet(kFootRingModel, 0, footRing, place, GetAnimStep(), camera);
+        buildAtFeet(kFootRingModel, 0, mainPlayerFootAnim, place, GetAnimStep(), camera);
     }
     if (m_look.showShadow) {
         const CMonster* monster = AsMonster();

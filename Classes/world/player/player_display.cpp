@@ -9,6 +9,7 @@
 #include "Classes/session/role_state.h"
 #include "Classes/session/view/view.h"
 #include "Classes/world/combat/skill.h"
+#include "Classes/world/model_drawing.h"
 #include "Classes/world/objects/goods.h"
 #include "Classes/world/player/occupation_traits.h"
 #include "Classes/world/player/player.h"
@@ -17,7 +18,6 @@
 #include "Classes/world/world_ui.h"
 #include "ga/math/saturate.h"
 #include "ga/math/transform.h"
-#include "ga/model/manager.h"
 
 using namespace ga::model;
 using ga::time::GetCurTime;
@@ -36,20 +36,6 @@ constexpr int kTwoHandedOccupation = 3;
 // Its wing is turned round.
 constexpr int kTurnedOccupation = 4;
 constexpr int kCareerWingRow = 20001;
-
-Model* findModel(uint32_t id)
-{
-    return Manager::GetInstance()->GetModel(id);
-}
-
-void play(const Model::tagAnimDesc* action, tagAnimInfo& anim, uint32_t step)
-{
-    if (!action)
-        return;
-    anim.m_nAnimIndex = action->animIndex;
-    anim.m_nAnimDuration = action->duration;
-    AdvanceAnimation(anim, step);
-}
 
 // One drawing of a player. In the scene the models wait for the frame's passes; in a window they are drawn
 // at once.
@@ -80,7 +66,7 @@ struct Figure {
     {
         if (!fasten(state, point))
             return;
-        play(weapon.FindAnimDescByID(0), state, step);
+        LoopAction(state, weapon.FindAnimDescByID(0), step);
         draw(weapon, state, tint);
     }
 
@@ -154,8 +140,8 @@ void placeInWindow(tagAnimInfo& anim, const kmVec3& place, float scale, float an
 void drawBodyInWindow(const Figure& figure, const CPlayer& player, bool isCurrentLook, const char* action,
                       float speed)
 {
-    play(figure.body.FindAnimDesc(action ? action : ""), figure.anim,
-         ga::math::saturate<uint32_t>(static_cast<float>(GetTimeElapse()) * speed));
+    LoopAction(figure.anim, figure.body.FindAnimDesc(action ? action : ""),
+               ga::math::saturate<uint32_t>(static_cast<float>(GetTimeElapse()) * speed));
     dress(figure.body, player.Look(), CPlayer::CostumeOf(player.GetShoulder(isCurrentLook)),
           CPlayer::CostumeOf(player.GetClothes(isCurrentLook)));
     figure.draw(figure.body, figure.anim, kWhite);
@@ -221,7 +207,7 @@ void CPlayer::Display(CMainCamera* camera, ga::math::Frustum* frustum)
     m_look.isDrawnPlayer = true;
 
     CShape::Display(camera, frustum);
-    if (Model* body = findModel(GetModelID())) {
+    if (Model* body = FindModel(GetModelID())) {
         const Figure figure{*body, GetAnimInfo(), Get64ID(), false};
         const uint32_t tint = tintOf(*this);
         dress(*body, m_look, m_look.shoulderGroup, m_look.clothesGroup);
@@ -229,7 +215,7 @@ void CPlayer::Display(CMainCamera* camera, ga::math::Frustum* frustum)
         m_look.faceNum = 1000;
 
         if (Model* model =
-                GetWeaponModelID() && !GetGhostPossessed() ? findModel(GetWeaponModelID()) : nullptr) {
+                GetWeaponModelID() && !GetGhostPossessed() ? FindModel(GetWeaponModelID()) : nullptr) {
             const CGoods* weapon = weaponOnShow(*this);
             dressWeapon(*model, weapon,
                         m_look.changeWeaponLevel ? m_look.xuLiWeaponLevel : enhanceLevelOf(weapon),
@@ -289,8 +275,8 @@ void CPlayer::RenderWing(tagAnimInfo& wing, tagAnimInfo* windowBody)
     if (!table->row(row))
         return;
     const bool isForCareer = g_renderForPage && GetWorldUi().IsCareerChangeVisible();
-    Model* model = findModel(table->cellToUInt32(isForCareer ? kCareerWingRow : row, "MODELID"));
-    Model* body = findModel(GetModelID());
+    Model* model = FindModel(table->cellToUInt32(isForCareer ? kCareerWingRow : row, "MODELID"));
+    Model* body = FindModel(GetModelID());
     if (!model || !body)
         return;
     const Figure figure{*body, windowBody ? *windowBody : GetAnimInfo(), Get64ID(), windowBody != nullptr};
@@ -301,14 +287,14 @@ void CPlayer::RenderWing(tagAnimInfo& wing, tagAnimInfo* windowBody)
     if (kmMat4 turn;
         (isChoosing ? GetWorldUi().GetSelectedOccupation() : GetOcupation()) == kTurnedOccupation)
         wing.m_matWorld = wing.m_matWorld * *ga::math::MathMatrixRotationY(&turn, kPi);
-    play(model->FindAnimDesc(table->cell(row, "ACTION")), wing, GetTimeElapse());
+    LoopAction(wing, model->FindAnimDesc(table->cell(row, "ACTION")), GetTimeElapse());
     model->ShowGroup(true, table->cellToUInt32(row, "GROUPID"), table->cellToUInt32(row, "GROUPLEVEL"));
     figure.draw(*model, wing, kWhite);
 }
 
 void CPlayer::LoadWeaponModel(int level)
 {
-    Model* model = GetWeaponModelID() ? findModel(GetWeaponModelID()) : nullptr;
+    Model* model = GetWeaponModelID() ? FindModel(GetWeaponModelID()) : nullptr;
     if (!model)
         return;
     dressWeapon(*model, weaponOnShow(*this), level, GetBaoShiType());
@@ -321,7 +307,7 @@ void CPlayer::LoadWeaponModel(int level)
 void CPlayer::DisplayForRoleWindow(tagAnimInfo& body, float x, float y, float z, float scale, float angle,
                                    const char* action, float speed, tagAnimInfo* weapon, tagAnimInfo* wing)
 {
-    Model* model = findModel(GetModelID());
+    Model* model = FindModel(GetModelID());
     if (!model)
         return;
     const Figure figure{*model, body, Get64ID(), true};
@@ -331,7 +317,7 @@ void CPlayer::DisplayForRoleWindow(tagAnimInfo& body, float x, float y, float z,
     drawBodyInWindow(figure, *this, isCurrentLook, action, speed);
 
     const CGoods* worn = GetWeapon(isCurrentLook);
-    if (Model* weaponModel = weaponModelOf(worn) ? findModel(weaponModelOf(worn)) : nullptr) {
+    if (Model* weaponModel = weaponModelOf(worn) ? FindModel(weaponModelOf(worn)) : nullptr) {
         dressWeapon(*weaponModel, worn, enhanceLevelOf(worn), GetBaoShiType());
         drawWeaponsInWindow(figure, *this, *weaponModel, weapon ? *weapon : m_anims.windowWeapon);
     }
@@ -343,14 +329,14 @@ void CPlayer::DisplayForRoleWindowWeapon(tagAnimInfo& body, float x, float y, fl
                                          float angle, const char* action, bool shown, int group, int part,
                                          int level, float speed)
 {
-    Model* model = findModel(GetModelID());
+    Model* model = FindModel(GetModelID());
     if (!model)
         return;
     const Figure figure{*model, body, Get64ID(), true};
     placeInWindow(body, {x, y, z}, scale, angle);
     drawBodyInWindow(figure, *this, true, action, speed);
 
-    if (Model* weapon = weaponModelOf(nullptr) ? findModel(weaponModelOf(nullptr)) : nullptr) {
+    if (Model* weapon = weaponModelOf(nullptr) ? FindModel(weaponModelOf(nullptr)) : nullptr) {
         weapon->ShowGroup(false, 0, 0);
         weapon->ShowGroup(shown, group, part, level, 0);
         drawWeaponsInWindow(figure, *this, *weapon, m_anims.windowWeapon);

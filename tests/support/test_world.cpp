@@ -27,6 +27,7 @@
 #include "host/server/loopback.h"
 #include "platform/files.h"
 #include "platform/gl/view.h"
+#include "platform/log.h"
 #include "platform/sound.h"
 #include "tests/support/temp_folder.h"
 
@@ -117,7 +118,9 @@ TestWorld::TestWorld(const std::vector<File>& files, const std::string& behind)
     write("data/sceneconfig.xml", usualScenes());
     for (const auto& [name, content] : files)
         write(name, content);
+    platform::setLogSink([](std::string_view) {});  // a line for every table that is missing
     load();
+    platform::setLogSink({});
     connect();
     srand48(1);
 }
@@ -183,6 +186,7 @@ CPlayer& TestWorld::player()
     if (!player) {
         player = std::make_unique<CPlayer>();
         player->SetID(kPlayerId);
+        player->GetPlayerFinalProperty()->hp = 100;  // a scene's start gives him these
     }
     return *player;
 }

@@ -57,14 +57,15 @@ public:
     // the loading: tests of those call ResetSceneInfo and OnLoadingFinished.
     CScene& enter(int id = kStage, ESCENELEVEL level = kLevelEasy, bool preload = true);
     CScene& scene() const;
-    // Made when he is first asked for.
+    // Made when he is first asked for, with 100 HP.
     CPlayer& player();
     // Of that row of the monster table; without the row it is a bare one with 100 HP.
     CMonster& addMonster(unsigned row, float x, float y);
 
     // Only the clock goes on.
     void pass(int milliseconds) { m_clock.pass(milliseconds); }
-    // The clock, the camera, which looks at the player, and the scene's AI. Nothing is drawn.
+    // The clock, the camera, which looks at the player, and the scene's AI. Nothing is drawn, and the main
+    // player walks only by his own AutoMoveAI and PlayerMove.
     void frame(int milliseconds = kFrame);
     // Frames for at least so long.
     void run(int milliseconds);

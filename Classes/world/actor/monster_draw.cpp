@@ -1,7 +1,11 @@
 // A monster's body, what it wears, and the marks above its head.
+#include <algorithm>
+#include <cmath>
+
 #include "Classes/session/data/data_tables.h"
 #include "Classes/session/game.h"
 #include "Classes/session/role_state.h"
+#include "Classes/session/view/view.h"
 #include "Classes/world/actor/monster.h"
 #include "Classes/world/combat/qte.h"
 #include "Classes/world/combat/skill.h"
@@ -33,12 +37,12 @@ void loadShown(Model& model)
     model.LoadCurGroupTexture();
 }
 
-// A figure made like a player, of clothes and shoulders.
+// A figure made like a player, of shoulders and clothes.
 void showTwoParts(Model& body, const ShapeLook& look)
 {
     body.ShowGroup(false, 0, 0);
-    body.ShowGroup(true, 0, look.clothesGroup, 0, 0);
-    body.ShowGroup(true, 1, look.shoulderGroup, 0, 0);
+    body.ShowGroup(true, 0, look.shoulderGroup, 0, 0);
+    body.ShowGroup(true, 1, look.clothesGroup, 0, 0);
 }
 
 float ornamentTurn()
@@ -144,18 +148,14 @@ void CMonster::RenderBackEffect()
 
 void CMonster::renderOrnament(const Ornament& ornament, tagAnimInfo& anim, float turn)
 {
-    kmMat4 joint, turned;
-    kmVec3 place;
-    if (!FindModel(GetModelID()) || !CalculateAttachPoint(ornament.point, joint, place))
-        return;
-    Model* model = FindModel(ornament.modelId);
+    Model* body = FindModel(GetModelID());
+    Model* model = body && HasAttachPoint(*body, ornament.point) ? FindModel(ornament.modelId) : nullptr;
     if (!model)
         return;
-    const tagAnimInfo& body = GetAnimInfo();
-    anim.m_matWorld = body.m_matWorld * *ga::math::MathMatrixRotationY(&turned, turn) * joint;
-    anim.m_matView = body.m_matView;
-    anim.m_matBillboardY = body.m_matBillboardY;
-    anim.m_matBillboardZ = body.m_matBillboardZ;
+    kmMat4 turned;
+    anim.m_matWorld = GetWorldMatrix() * *ga::math::MathMatrixRotationY(&turned, turn) *
+                      AttachPointMatrix(*body, ornament.point, GetAnimInfo());
+    FaceCamera(anim, &GetGameView().camera());
     LoopAction(anim,
                ornament.action.empty() ? model->FindAnimDescByID(0) : model->FindAnimDesc(ornament.action),
                ga::time::GetTimeElapse());

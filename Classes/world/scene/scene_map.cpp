@@ -10,6 +10,7 @@
 #include "Classes/session/game.h"
 #include "Classes/session/view/view.h"
 #include "Classes/world/ai/path_astar.h"
+#include "Classes/world/model_drawing.h"
 #include "Classes/world/world_types.h"
 #include "ga/graphics/primitives.h"
 #include "ga/language/format_text.h"
@@ -42,16 +43,10 @@ bool isSeen(ga::math::BoundingBox box, const kmMat4& placement, const ga::math::
 // Builds the next frame of its first animation.
 void pose(Model& model, tagAnimInfo& info, CMainCamera& camera, const void* owner)
 {
-    if (const auto* animation = model.FindAnimDescByID(0)) {
-        info.m_nAnimIndex = animation->animIndex;
-        info.m_nAnimDuration = animation->duration;
-        AdvanceAnimation(info, ga::time::GetTimeElapse());
-    }
-    info.m_matBillboardY = *camera.GetBillboardY();
-    info.m_matBillboardZ = *camera.GetBillboardZ();
-    info.m_matView = *camera.GetViewMatrix();
+    LoopAction(info, model.FindAnimDescByID(0), ga::time::GetTimeElapse());
+    FaceCamera(info, &camera);
     model.ShowGroup(true, 0, 0);
-    model.Calculate(0, 0xFFFFFFFF, &info, reinterpret_cast<uintptr_t>(owner));
+    model.Calculate(0, kPlainModel, &info, reinterpret_cast<uintptr_t>(owner));
 }
 
 void drawOutline(const RECTF& rect, float z)
@@ -100,12 +95,12 @@ float tagLayerInfo::GetScroll(float viewX) const
     return -(GetSceneAspect() * kHalfViewWidth) / speed + viewX / speed;
 }
 
-void CModelInstance::Render(CMainCamera* camera, ga::math::Frustum* frustum)
+void CModelInstance::Render(CMainCamera* camera, ga::math::Frustum*)
 {
     kmMat4Translation(&m_animInfo.m_matWorld, xpos, ypos, zpos);
     if (const auto* box = models().GetModelMaxBoundingBox(modelID)) {
         m_rect = {xpos + box->min.x, xpos + box->max.x, ypos + box->min.y, ypos + box->max.y};
-        m_visible = isSeen(*box, m_animInfo.m_matWorld, *frustum);
+        m_visible = isSeen(*box, m_animInfo.m_matWorld, GetGameView().frustum());
         if (!m_visible)
             return;
     }

@@ -32,7 +32,7 @@ struct tagLayerInfo {
 
 class CModelInstance {
 public:
-    // Builds its frame; the model manager's passes draw it.
+    // Builds its frame if the game's view has it, whatever the frustum; the model manager's passes draw it.
     void Render(CMainCamera* camera, ga::math::Frustum* frustum);
     void Display2DContent();
 

@@ -214,11 +214,24 @@ ga::math::Frustum* TestWorld::frustum() const
 
 void TestWorld::frame(int milliseconds)
 {
-    const WorldPass worldPass;
     pass(milliseconds);
+    think();
+}
+
+void TestWorld::think()
+{
+    const WorldPass worldPass;
     UpdateFightEffects();
     look();
     scene().AI(&game().m_pView->camera(), frustum());
+}
+
+void TestWorld::steer(int milliseconds)
+{
+    pass(milliseconds);
+    player().PlayerMove();
+    player().AutoMoveAI();
+    think();
 }
 
 void TestWorld::run(int milliseconds)

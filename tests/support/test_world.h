@@ -67,6 +67,8 @@ public:
     // The clock, the camera, which looks at the player, and the scene's AI. Nothing is drawn, and the main
     // player walks only by his own AutoMoveAI and PlayerMove.
     void frame(int milliseconds = kFrame);
+    // A frame in which the main player walks too, by his keys or along his path.
+    void steer(int milliseconds = kFrame);
     // Frames for at least so long.
     void run(int milliseconds);
     ga::math::Frustum* frustum() const;
@@ -116,6 +118,7 @@ private:
     }
 
     void look();
+    void think();
 
     HandClock m_clock;
     const std::unique_ptr<TempFolder> m_folder;

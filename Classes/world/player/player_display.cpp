@@ -26,7 +26,6 @@ using ga::time::GetTimeElapse;
 namespace {
 
 constexpr float kPi = std::numbers::pi_v<float>;
-constexpr uint32_t kWhite = 0xFFFFFFFF;
 constexpr uint32_t kHurtTint = 0xFF0000FF;  // red, as models take colours
 constexpr uint32_t kHurtTintTime = 250;
 // So long a window shows what he wore before.
@@ -42,7 +41,7 @@ constexpr int kCareerWingRow = 20001;
 struct Figure {
     void draw(Model& model, tagAnimInfo& state, uint32_t tint) const
     {
-        model.Calculate(0, tint, &state, owner);
+        model.Calculate(0, tint, &state, reinterpret_cast<uintptr_t>(&state));
         if (isInWindow)
             model.Render(&anim.m_matBillboardZ, &anim.m_matBillboardY);
     }
@@ -66,13 +65,12 @@ struct Figure {
     {
         if (!fasten(state, point))
             return;
-        LoopAction(state, weapon.FindAnimDescByID(0), step);
+        LoopAction(state, weapon.GetAnimDesc(0), step);
         draw(weapon, state, tint);
     }
 
     Model& body;
     tagAnimInfo& anim;
-    uint64_t owner;
     bool isInWindow;
 };
 
@@ -126,15 +124,11 @@ bool isWingHidden(const CPlayer& player)
 
 void placeInWindow(tagAnimInfo& anim, const kmVec3& place, float scale, float angle)
 {
-    using namespace ga::math;
-    kmMat4 moved, tilted, turned, scaled;
-    anim.m_matWorld = *MathMatrixTranslation(&moved, place.x, place.y, place.z) *
-                      *MathMatrixRotationX(&tilted, kWindowTilt) * *MathMatrixRotationY(&turned, angle) *
-                      *MathMatrixScaling(&scaled, scale, scale, scale);
-    CMainCamera& camera = GetGameView().camera();
-    anim.m_matView = *camera.GetViewMatrix();
-    anim.m_matBillboardY = *camera.GetBillboardY();
-    anim.m_matBillboardZ = *camera.GetBillboardZ();
+    kmMat4 moved, tilted;
+    anim.m_matWorld = *ga::math::MathMatrixTranslation(&moved, place.x, place.y, place.z) *
+                      *ga::math::MathMatrixRotationX(&tilted, kWindowTilt) *
+                      Placed({scale, scale, scale}, angle, {});
+    FaceCamera(anim, &GetGameView().camera());
 }
 
 void drawBodyInWindow(const Figure& figure, const CPlayer& player, bool isCurrentLook, const char* action,
@@ -144,7 +138,7 @@ void drawBodyInWindow(const Figure& figure, const CPlayer& player, bool isCurren
                ga::math::saturate<uint32_t>(static_cast<float>(GetTimeElapse()) * speed));
     dress(figure.body, player.Look(), CPlayer::CostumeOf(player.GetShoulder(isCurrentLook)),
           CPlayer::CostumeOf(player.GetClothes(isCurrentLook)));
-    figure.draw(figure.body, figure.anim, kWhite);
+    figure.draw(figure.body, figure.anim, kPlainModel);
 }
 
 void drawWeaponsInWindow(const Figure& figure, const CPlayer& player, Model& weapon, tagAnimInfo& state)
@@ -152,8 +146,8 @@ void drawWeaponsInWindow(const Figure& figure, const CPlayer& player, Model& wea
     if (player.GetChangeGroup() || player.GetGhostPossessed())
         return;
     if (player.GetOcupation() == kTwoHandedOccupation)
-        figure.RenderWeapon(weapon, state, attach_point_hand_left_hold, kWhite, 0);
-    figure.RenderWeapon(weapon, state, attach_point_hand_right_hold, kWhite, GetTimeElapse());
+        figure.RenderWeapon(weapon, state, attach_point_hand_left_hold, kPlainModel, 0);
+    figure.RenderWeapon(weapon, state, attach_point_hand_right_hold, kPlainModel, GetTimeElapse());
 }
 
 // Without passing it.
@@ -208,7 +202,7 @@ void CPlayer::Display(CMainCamera* camera, ga::math::Frustum* frustum)
 
     CShape::Display(camera, frustum);
     if (Model* body = FindModel(GetModelID())) {
-        const Figure figure{*body, GetAnimInfo(), Get64ID(), false};
+        const Figure figure{*body, GetAnimInfo(), false};
         const uint32_t tint = tintOf(*this);
         dress(*body, m_look, m_look.shoulderGroup, m_look.clothesGroup);
         figure.draw(*body, figure.anim, tint);
@@ -279,7 +273,7 @@ void CPlayer::RenderWing(tagAnimInfo& wing, tagAnimInfo* windowBody)
     Model* body = FindModel(GetModelID());
     if (!model || !body)
         return;
-    const Figure figure{*body, windowBody ? *windowBody : GetAnimInfo(), Get64ID(), windowBody != nullptr};
+    const Figure figure{*body, windowBody ? *windowBody : GetAnimInfo(), windowBody != nullptr};
     if (!figure.fasten(wing, attach_point_back_grip0))
         return;
 
@@ -289,7 +283,7 @@ void CPlayer::RenderWing(tagAnimInfo& wing, tagAnimInfo* windowBody)
         wing.m_matWorld = wing.m_matWorld * *ga::math::MathMatrixRotationY(&turn, kPi);
     LoopAction(wing, model->FindAnimDesc(table->cell(row, "ACTION")), GetTimeElapse());
     model->ShowGroup(true, table->cellToUInt32(row, "GROUPID"), table->cellToUInt32(row, "GROUPLEVEL"));
-    figure.draw(*model, wing, kWhite);
+    figure.draw(*model, wing, kPlainModel);
 }
 
 void CPlayer::LoadWeaponModel(int level)
@@ -310,7 +304,7 @@ void CPlayer::DisplayForRoleWindow(tagAnimInfo& body, float x, float y, float z,
     Model* model = FindModel(GetModelID());
     if (!model)
         return;
-    const Figure figure{*model, body, Get64ID(), true};
+    const Figure figure{*model, body, true};
     const bool isCurrentLook =
         m_seen.lookChangeTime == 0 || GetCurTime() - m_seen.lookChangeTime >= kOldLookTime;
     placeInWindow(body, {x, y, z}, scale, angle);
@@ -332,7 +326,7 @@ void CPlayer::DisplayForRoleWindowWeapon(tagAnimInfo& body, float x, float y, fl
     Model* model = FindModel(GetModelID());
     if (!model)
         return;
-    const Figure figure{*model, body, Get64ID(), true};
+    const Figure figure{*model, body, true};
     placeInWindow(body, {x, y, z}, scale, angle);
     drawBodyInWindow(figure, *this, true, action, speed);
 

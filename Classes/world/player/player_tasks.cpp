@@ -2,11 +2,10 @@
 #include <algorithm>
 #include <cmath>
 #include <cstdlib>
-#include <ranges>
+#include <utility>
 
 #include "Classes/session/data/data_tables.h"
 #include "Classes/session/game.h"
-#include "Classes/session/messages/server_clock.h"
 #include "Classes/world/actor/monster.h"
 #include "Classes/world/player/player.h"
 #include "Classes/world/rules/npc_names.h"
@@ -128,15 +127,6 @@ public:
 
     std::string text;
 };
-
-bool isSevenDaysGiftOpen()
-{
-    const CPlayer* player = GetMainPlayer();
-    if (!player || player->GetRoleLevel() <= 0)
-        return false;
-    const int64_t age = int64_t{GetServerClock().calendar()} - player->GetVarInt("TEMP_ROLE_CREATE_TIME");
-    return static_cast<float>(age) / 24 / 3600 < 7;
-}
 
 }  // namespace
 
@@ -271,7 +261,7 @@ bool CPlayer::UpdateQuest(int id, int add, int state)
     WorldUi& ui = GetWorldUi();
     const TaskRow row{id};
     if (row.number("TTYPE") == kSevenDayTask) {
-        if (!isSevenDaysGiftOpen())
+        if (!IsSevenDaysGiftOpen())
             return false;
         ui.SetSevenDayTaskState(id, add, state);
     } else {

@@ -5,6 +5,7 @@
 
 #include "Classes/session/data/data_tables.h"
 #include "Classes/session/game.h"
+#include "Classes/session/messages/server_clock.h"
 #include "Classes/world/player/player.h"
 #include "Classes/world/rules/npc_names.h"
 #include "Classes/world/world_ui.h"
@@ -56,6 +57,15 @@ bool TaskRow::isLevelReached() const
 {
     const CPlayer* player = GetMainPlayer();
     return player && player->GetRoleLevel() >= number("TLEVEL");
+}
+
+bool IsSevenDaysGiftOpen()
+{
+    const CPlayer* player = GetMainPlayer();
+    if (!player || player->GetRoleLevel() <= 0)
+        return false;
+    const int64_t age = int64_t{GetServerClock().calendar()} - player->GetVarInt("TEMP_ROLE_CREATE_TIME");
+    return static_cast<float>(age) / 24 / 3600 < 7;
 }
 
 TaskChains& GetTaskChains()

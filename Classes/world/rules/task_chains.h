@@ -18,6 +18,9 @@ enum TaskType : int {
 
 inline constexpr int kFirstTask = 1000;
 
+// In the first week of the main player's role.
+bool IsSevenDaysGiftOpen();
+
 // A row of the task table. What is missing reads 0 or "", also the table itself.
 struct TaskRow {
     int number(std::string_view column) const;

@@ -1,9 +1,12 @@
-// What calling a script costs beyond Lua's own call, and a frame in which many scripts sleep.
+// What a new script costs, a call in either direction beyond Lua's own, and a frame in which many scripts
+// sleep.
 #include <benchmark/benchmark.h>
 
+#include "Classes/script/packages.h"
 #include "Classes/session/game_manager.h"
 #include "Classes/session/lua/lua_script.h"
 #include "Classes/session/lua/lua_waits.h"
+#include "ga/ui/button.h"
 #include "host/server/loopback.h"
 
 namespace {
@@ -14,6 +17,35 @@ int openNothing(lua_State*)
 {
     return 1;
 }
+
+void NewState(benchmark::State& state, CToLuaScript::Package package)
+{
+    const ScriptState first(package);  // builds the package
+    for (auto _ : state)
+        ScriptState script(package);
+    state.counters["KiB"] = lua_gc(first.main(), LUA_GCCOUNT, 0);
+}
+BENCHMARK_CAPTURE(NewState, scene, tolua_LuaScene_open)->Unit(benchmark::kMicrosecond);
+BENCHMARK_CAPTURE(NewState, interface, tolua_LuaInterface_open)->Unit(benchmark::kMicrosecond);
+
+// The time is that of one statement.
+void Bound(benchmark::State& state, const char* statement)
+{
+    constexpr int kRepeats = 1000;
+    ga::ui::Button button;
+    CToLuaScript script(tolua_LuaInterface_open);
+    script.ExecuteString("function run(button, count) local rect = button:GetRect() for i = 1, count do " +
+                         std::string(statement) + " end end");
+    while (state.KeepRunningBatch(kRepeats))
+        script.call("run", &button, kRepeats);
+    if (!script.hasLastCallWorked())
+        state.SkipWithError("the statement failed");
+}
+BENCHMARK_CAPTURE(Bound, method_of_a_base, "button:IsVisible()");
+BENCHMARK_CAPTURE(Bound, method_with_arguments, "button:SetTextColor(i, 2, 3)");
+BENCHMARK_CAPTURE(Bound, object_as_result, "button:GetRect()");
+BENCHMARK_CAPTURE(Bound, field, "local left = rect.left");
+BENCHMARK_CAPTURE(Bound, new_record, "kmVec3(i, 2, 3)");
 
 void CallGlobal(benchmark::State& state)
 {

@@ -21,12 +21,6 @@ std::unordered_map<const void*, Life*>& lives()
     return lives;
 }
 
-Life* findLife(const void* object)
-{
-    const auto found = lives().find(object);
-    return found == lives().end() ? nullptr : found->second;
-}
-
 Life& lifeOf(void* object)
 {
     Life*& life = lives()[object];
@@ -201,14 +195,8 @@ void lua::forget(const void* object)
     }
 }
 
-bool lua::isOwnedByScript(const void* object)
-{
-    const Life* life = findLife(object);
-    return life && life->destroy;
-}
-
 bool lua::disown(const void* object)
 {
-    Life* life = findLife(object);
-    return life && std::exchange(life->destroy, nullptr);
+    const auto found = lives().find(object);
+    return found != lives().end() && std::exchange(found->second->destroy, nullptr);
 }

@@ -13,9 +13,7 @@ namespace lua {
 // script has seen it costs one look-up.
 void forget(const void* object);
 
-// Whether a script made the object and still owns it.
-bool isOwnedByScript(const void* object);
-// Ends that; its handles stay good. False when no script owned it.
+// Takes an object from the script that made it; its handles stay good. False when no script owns it.
 bool disown(const void* object);
 
 // An object that a script made and now gives away; null when it is not the script's to give.

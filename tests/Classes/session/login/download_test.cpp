@@ -125,6 +125,16 @@ std::string entry(std::string_view name, std::string_view content)
     return field(name) + field(content);
 }
 
+TEST_F(DownloadTest, KeepsPathsOnlyForTheUpdateAddress)
+{
+    const std::string foreign = server.url("elsewhere/") + server.url("update/data/goods.csv");
+    server.setAnswer("elsewhere/" + server.url("update/data/goods.csv"), HttpAnswer::status(200, "cheap"));
+    downloader().RequestDownLoadFile(foreign);
+    EXPECT_EQ(await(foreign), 1);
+    EXPECT_EQ(downloader().GetDownFilePercent(foreign), 1);
+    EXPECT_THAT(files(), ElementsAre("morel/goods.csv"));
+}
+
 TEST_F(DownloadTest, UnpacksAnArchiveAndTellsHowItWent)
 {
     using enum PatchStep;

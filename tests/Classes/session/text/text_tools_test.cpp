@@ -82,3 +82,22 @@ TEST(TextToolsTest, CountLocalTimeFromTheEpoch)
                                 part(date.tm_hour), part(date.tm_min), part(date.tm_sec)),
               static_cast<unsigned>(now));
 }
+
+TEST(MarkupTest, BecomesLinesWithColourTags)
+{
+    using Lines = std::vector<std::string>;
+    const std::pair<std::string, Lines> cases[] = {
+        {"<FONT color=#FF0000>a</FONT>b<FONT color='#00FF00>c</FONT>",
+         {"#D8CAB4#FF0000a#D8CAB4b#00FF00c#D8CAB4"}},
+        {"a<BR>b<BR>", {"#D8CAB4a", "#D8CAB4b", "#D8CAB4"}},
+        {"<FONT color=red>a", {"#D8CAB4<FONT color=red>a"}},
+        {std::string(3000, 'a'), {"#D8CAB4" + std::string(2040, 'a')}},
+    };
+    Lines lines;
+    for (const auto& [source, expected] : cases) {
+        StrChangeToStr(source, lines, "#D8CAB4");
+        EXPECT_EQ(lines, expected);
+    }
+    EXPECT_EQ(split_only("a;;;;b;;", ";;"), Lines({"a", "b"}));
+    EXPECT_EQ(split_only("a;b", ""), Lines{"a;b"});
+}

@@ -59,6 +59,11 @@ constexpr Row kState[] = {
     {"IsGameInNeedCloseGuideState", call<&GameManager::IsGameInNeedCloseGuideState>, {true}},
     {"GetLastSceneID", staticCall<[] { return GetRoleState().m_nPreSceneID; }>},
     {"GetFightSceneState", staticCall<[] { return GetRoleState().m_eFightSceneState; }>},
+    {"SetFightSceneState",
+     staticCall<[](FIGHTSCENESTATE state) { GetRoleState().m_eFightSceneState = state; }>},
+    {"getTalkState", staticCall<[] { return GetRoleState().m_eTalkState; }>},
+    {"IsGetSignIn", staticCall<[] { return GetRoleState().m_bGetSignIn; }>},
+    {"SetGetSignIn", staticCall<[](bool waits) { GetRoleState().m_bGetSignIn = waits; }>},
     {"RequestEnterScene", staticCall<RequestEnterScene>, {0, 0, 1}},
     {"EnterScene", staticCall<SwitchScene>, {0}},
     {"PreEnterScene", staticCall<PreEnterScene>},
@@ -179,6 +184,13 @@ void slide(P... arguments)
     GetGameView().AutoMoveCamera(arguments...);
 }
 
+// Only AutoMoveCamera knows where to.
+void letSlide(bool goesOn)
+{
+    if (!goesOn)
+        GetGameView().StopAutoMove();
+}
+
 // From a script's Begin2DRender to its End2DRender. Never destroyed: by then there is nothing to draw on.
 std::optional<Render2D>& drawingIn2D()
 {
@@ -193,6 +205,11 @@ constexpr Row kView[] = {
     {"SetCurViewPos", staticCall<[](float x, float y) { GetGameView().SetCurViewPos(x, y); }>},
     {"GetMainCamera", part<[](GameManager&) { return &GetGameView().camera(); }>},
     {"GetMainFrustum", part<[](GameManager&) { return &GetGameView().frustum(); }>},
+    {"CameraLockPlayerPos", staticCall<CameraLockPlayerPos>},
+    {"EnableCameraFollowPlayer",
+     staticCall<[](bool follow) { GetGameView().EnableCameraFollowPlayer(follow); }>},
+    {"IsAutoMoveCamera", staticCall<[] { return GetGameView().IsAutoMoving(); }>},
+    {"SetIsAutoMoveCamera", staticCall<letSlide>},
     {"AutoMoveCamera", staticCall<&slide<float, float, float>>},
     {"AutoMoveCamera", staticCall<&slide<float, float>>},
     {"Begin2DRender", staticCall<[] { drawingIn2D().emplace(); }>},

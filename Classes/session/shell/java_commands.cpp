@@ -1,12 +1,11 @@
 #include "Classes/session/shell/java_commands.h"
 
-#include <jansson.h>
-
 #include <utility>
 
 #include "Classes/screens/common/waitingpage.h"
 #include "Classes/screens/interface.h"
 #include "Classes/screens/startup/quvlandpage.h"
+#include "Classes/session/data/json.h"
 #include "Classes/session/game.h"
 #include "Classes/session/input/joypad.h"
 #include "Classes/session/login/return_roads.h"
@@ -28,38 +27,23 @@ enum Text {
 // Another login provider has let the player in, so the channel's SDK need not send him back.
 bool g_bRetToken = false;
 
-class Json {
-public:
-    explicit Json(const std::string& text) : m_value(json_loadb(text.data(), text.size(), 0, nullptr)) {}
-    ~Json() { json_decref(m_value); }
-    Json(const Json&) = delete;
-
-    explicit operator bool() const { return m_value; }
-    int number(const char* key, int fallback) const
-    {
-        const json_t* number = json_object_get(m_value, key);
-        return json_is_number(number) ? static_cast<int>(json_number_value(number)) : fallback;
-    }
-    // Null when it lacks the text.
-    const char* text(const char* key) const { return json_string_value(json_object_get(m_value, key)); }
-    // What lets the player in; null when the provider refused him.
-    const char* token() const { return number("code", 0) == 1 ? text("token") : nullptr; }
-
-private:
-    json_t* m_value;
-};
+// What lets the player in; null when the provider refused him.
+const char* tokenOf(const Json& answer)
+{
+    return answer["code"].number() == 1 ? answer["token"].text(nullptr) : nullptr;
+}
 
 // Commands
 
 void takeToken(const std::string& text)
 {
-    const Json answer(text);
-    if (const char* token = answer.token()) {
+    const Json answer = Json::parse(text);
+    if (const char* token = tokenOf(answer)) {
         g_bRetToken = true;
-        const char* platform = answer.text("platform");
+        const char* platform = answer["platform"].text();
         if (CQuvLandPage* page = GetPage<CQuvLandPage>())
-            page->OnThreePartyReturnToken(platform ? platform : "", token);
-    } else if (answer && answer.number("code", 0) != 1) {
+            page->OnThreePartyReturnToken(platform, token);
+    } else if (answer && answer["code"].number() != 1) {
         BackLogin(nullptr);
         TNotify(kLoginFailed, "");
     }
@@ -97,8 +81,8 @@ void exitApp(const std::string&)
 
 void takeFaceBookToken(const std::string& text)
 {
-    const Json answer(text);
-    if (const char* token = answer.token()) {
+    const Json answer = Json::parse(text);
+    if (const char* token = tokenOf(answer)) {
         if (CQuvLandPage* page = GetPage<CQuvLandPage>())
             page->OnFaceBookLoginReturn(token);
     } else if (text.find("\"token\"") == text.npos) {  // which is nobody's to read, even damaged
@@ -108,8 +92,8 @@ void takeFaceBookToken(const std::string& text)
 
 void takeGoogleToken(const std::string& text)
 {
-    const Json answer(text);
-    if (const char* token = answer.token())
+    const Json answer = Json::parse(text);
+    if (const char* token = tokenOf(answer))
         if (CQuvLandPage* page = GetPage<CQuvLandPage>())
             page->OnGoogleLoginReturn(token);
 }
@@ -122,9 +106,9 @@ void takeTaiWanAnswer(const std::string& text)
 
 void pressKey(const std::string& text)
 {
-    const Json event(text);
-    const int type = event.number("eventtype", -1);
-    const int key = event.number("keycode", 0);
+    const Json event = Json::parse(text);
+    const int type = event["eventtype"].number(-1);
+    const int key = event["keycode"].number();
     if (type == 0)
         joypad::OnKeyDown(key);
     else if (type == 1)

@@ -23,6 +23,7 @@ public:
     // Slides the view along the scene, in units of the world a second. Shakes stop and wait meanwhile.
     void AutoMoveCamera(float fromX, float toX, float speed);
     void AutoMoveCamera(float toX, float speed) { AutoMoveCamera(m_point.x, toX, speed); }
+    bool IsAutoMoving() const { return m_slide.has_value(); }
     void StopAutoMove() { m_slide.reset(); }
     void ShockCamera(float amplitude, uint32_t milliseconds);
 

@@ -6,6 +6,7 @@
 #include "Classes/session/data/config_db.h"
 #include "Classes/session/data/data_tables.h"
 #include "Classes/session/game.h"
+#include "Classes/session/lua/handles.h"
 #include "Classes/world/actor/chance.h"
 #include "Classes/world/actor/monster.h"
 #include "Classes/world/ai/auto_fight.h"
@@ -54,7 +55,13 @@ CShape::CShape(ObjectType type) : CGameObject(type), m_property(newLifeProperty(
     CShape::Reset();
 }
 
-CShape::~CShape() = default;
+CShape::~CShape()
+{
+    // The last words of its skills' scripts must not find it.
+    lua::forget(this);
+    leaveBorrower();
+    ClearSkillCache();
+}
 
 void CShape::Reset()
 {

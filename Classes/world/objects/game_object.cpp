@@ -128,7 +128,6 @@ std::unique_ptr<CGameObject> CGameObject::RemoveObject(CGameObject* child)
     return owned;
 }
 
-// Its owner has other plans with it.
 void CGameObject::leaveBorrower()
 {
     if (m_parent)

@@ -199,6 +199,8 @@ protected:
     // It goes into the pool: so does what it owns beside its children.
     virtual void ReleaseOwned() {}
     virtual bool CanThink() const { return m_canAct; }
+    // Its owner has other plans with it: it leaves a parent that had only borrowed it.
+    void leaveBorrower();
 
     // Cleared while an actor is stiff, down or dead.
     bool m_canAct = true;
@@ -218,7 +220,6 @@ private:
     // The place of the first child whose key isn't below this one.
     size_t lowerBound(uint64_t key) const;
     void link(CGameObject& child, std::unique_ptr<CGameObject> owned);
-    void leaveBorrower();
     void thinkIfDue();
     void sortByDepth();
     int callHook(const char* name);

@@ -142,6 +142,10 @@ constexpr void ForEach(kmMat4& a, const kmMat4& b, Op op)
 template <class T>
 concept Record = std::same_as<T, kmVec2> || std::same_as<T, kmVec3> || std::same_as<T, kmVec4> ||
     std::same_as<T, kmMat3> || std::same_as<T, kmMat4>;
+// For operators that would be ill-formed with a number in place of the record: clang looks before it checks
+// concepts.
+template <class T>
+using IfRecord = std::enable_if_t<Record<T>, int>;
 
 }  // namespace km
 
@@ -190,17 +194,17 @@ constexpr T operator-(T a, const T& b)
 {
     return a -= b;
 }
-template <km::Record T>
+template <class T, km::IfRecord<T> = 0>
 constexpr T operator*(T a, float s)
 {
     return a *= s;
 }
-template <km::Record T>
+template <class T, km::IfRecord<T> = 0>
 constexpr T operator*(float s, T a)
 {
     return a *= s;
 }
-template <km::Record T>
+template <class T, km::IfRecord<T> = 0>
 constexpr T operator/(T a, float s)
 {
     return a /= s;

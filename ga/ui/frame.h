@@ -23,8 +23,8 @@ enum FramePiece {
     FRAME_TOPRIGHT,
     FRAME_BOTTOMLEFT,
     FRAME_BOTTOMRIGHT,
-    FRAME_PIECES
 };
+inline constexpr int FRAME_PIECES = 9;
 // Indexes of the images in their set.
 using FramePieces = std::span<const uint16_t, FRAME_PIECES>;
 

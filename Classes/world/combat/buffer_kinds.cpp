@@ -531,7 +531,7 @@ const CBuffer::Kind& CBuffer::Kind::of(int id)
         {.id = 63, .effect = {1105, kFeet}, .both = S::raise<&CBuffer::SubAttack>},
         {.id = 64, .effect = {.model = 1214, .point = kHead, .hold = kOwned, .dress = loopSecondAction},
          .both = kMoreAttack},
-        {.id = 71, .effect = {2078, E_ATTACHPOINT_TYPE{ga::model::attach_point_hand_right_hold}}, .both = S::envenom},
+        {.id = 71, .effect = {2078, static_cast<E_ATTACHPOINT_TYPE>(ga::model::attach_point_hand_right_hold)}, .both = S::envenom},
         {.id = 73, .effect = {2021, kHead}, .both = kMoreAttack},
         {.id = 74, .effect = {1108, kFeet}, .both = kMoreAttack},
         {.id = 84, .effect = {.model = 1108, .point = kFeet, .hold = kOwned, .dress = enlargeGlow},

@@ -217,7 +217,7 @@ public:
 
     // --- Pushes, flights and jumps (shape_motion.cpp)
 
-    // Upwards it leaves the ground. In x it moves only while velocity and acceleration agree in sign.
+    // Upwards it leaves the ground. In x it needs an acceleration; one that brakes ends it at a standstill.
     void MoveOffset(float vx, float ax, float vy, float ay, bool fallsOnLanding = true, int duration = -1,
                     float limit = -1);
     void MoveOffsetLimit(float vx, float ax, float vy, float ay, float limit);

@@ -112,7 +112,8 @@ bool CShape::stepFlight()
         flight.velocity.x = flight.acceleration.x = 0;
         flight.limit = -1;
     }
-    const bool isPushed = flight.velocity.x * flight.acceleration.x > 0.0001f;
+    const float drive = flight.velocity.x * flight.acceleration.x;  // below 0 the push brakes
+    const bool isPushed = std::abs(drive) > 0.0001f;
     const bool hasTime =
         flight.duration == kForEver || GetCurTime() - flight.startTime < int64_t{flight.duration};
     if (IsFixPos() || !(isPushed || IsFloating()) || !hasTime || GetTimeElapse() > kLongestFrame)
@@ -123,6 +124,8 @@ bool CShape::stepFlight()
         SetPosX(next.x);
     SetPosY(next.y);
     flight.velocity += flight.acceleration * frameSeconds();
+    if (drive < 0 && flight.velocity.x * flight.acceleration.x >= 0)
+        flight.velocity.x = flight.acceleration.x = 0;
 
     if (GetPosY() <= flight.groundY) {
         SetPosY(flight.groundY);

@@ -198,6 +198,7 @@ TEST(SkillSetTest, ReadsStagesAndWhatIsLeftOut)
             <fixeffectaddstages>
                 <stage attachpoint="attach_point_chest" fixwhich="side_dest" action="s000" actionNum="2"/>
                 <stage attachpoint="elsewhere" actionNum="2"/>
+                <stage action="s000"/>
             </fixeffectaddstages>
             <sceneeffectaddstages><stage/></sceneeffectaddstages>
             <preloadskill skillidlist="7,8"/>
@@ -221,6 +222,7 @@ TEST(SkillSetTest, ReadsStagesAndWhatIsLeftOut)
     EXPECT_EQ(onChest.actionNum, 2);
     EXPECT_EQ(elsewhere.attachpoint, 22);
     EXPECT_EQ(elsewhere.actionNum, 0) << "without an action";
+    EXPECT_EQ(skill.fixeffectaddstages.at(2).actionNum, 1);
     EXPECT_EQ(skill.sceneeffectaddstages.at(0).angleY, 90.0f);
     EXPECT_THAT(skill.preloadskill, testing::ElementsAre(7, 8));
     EXPECT_THAT(skill.precreatemonster, testing::ElementsAre(4));

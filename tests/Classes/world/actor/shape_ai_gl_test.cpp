@@ -7,9 +7,9 @@
 #include "Classes/world/player/player.h"
 #include "Classes/world/scene/scene.h"
 #include "ga/model/manager.h"
-#include "tests/Classes/world/actor/living_player.h"
 #include "tests/support/gl_surface.h"
 #include "tests/support/source_path.h"
+#include "tests/support/test_world.h"
 
 using testing::ElementsAre;
 using enum AiProgress::State;
@@ -19,7 +19,7 @@ namespace {
 constexpr unsigned kBody = 11;
 
 const std::vector<TestWorld::File> kFiles = {
-    livingPlayer(),
+    {"data/playerattribute.csv", table("ID,HP\n1,100")},
     {"data/monsterbase.csv", table("ID,HP\n1,50")},
     {"data/monster.csv",
      table(
@@ -51,7 +51,9 @@ class ShapeAi : public GlTest {
 protected:
     ShapeAi() : world(kFiles, sourcePath("sample/"))
     {
-        enterAlive(world);
+        world.player().SetLevel(1);
+        world.player().UpdatePlayerFinalProperty();
+        world.enter();
         world.player().SetModelID(kBody);
         // Whatever the sample's figure can do, here each of these lasts 300 ms.
         uint32_t id = 9000;
@@ -127,6 +129,33 @@ TEST_F(ShapeAi, TheNarrowestProfileThatReachesTheTargetDecides)
         world.run(150);
         EXPECT_EQ(wolf.Ai().activeProfile, profile) << "at " << x;
     }
+}
+
+TEST_F(ShapeAi, AProfileMayAddASecondAction)
+{
+    CShape& wolf = world.addMonster(7, 2.5f, -2);
+    tagAiInfo& profile = wolf.Ai().profiles[1] = wolf.Ai().defaults;
+    profile.secondActionRate = 100;
+    profile.secondActions = {{0, 1}};
+    profile.secondMoves = {{2, 1}};
+    int frames = 0;
+    while (world.player().GetHP() == 100 && ++frames < 500)
+        world.frame();
+    while (wolf.GetAiState() == kUseSkill && ++frames < 500)
+        world.frame();
+    EXPECT_EQ(wolf.GetAiState(), kRunAway);
+}
+
+TEST_F(ShapeAi, ARiderIsDrawnOnItsCarrierWhileThatLives)
+{
+    CShape& carrier = world.addMonster(8, 5, -2);
+    CShape& rider = world.addMonster(8, 20, -2);
+    rider.AttachToShape(kTypeMonster, carrier.GetID(), kAttachDown);
+    world.frame();
+    EXPECT_NEAR(rider.GetWorldMatrix().m[12], 5, 1);
+    carrier.KillSelfEx();
+    world.frame();
+    EXPECT_EQ(rider.GetWorldMatrix().m[12], 20);
 }
 
 TEST_F(ShapeAi, ItWaitsForItsCommanderButStrikesBack)

@@ -10,7 +10,7 @@
 #include "Classes/world/combat/skill.h"
 #include "Classes/world/player/player.h"
 #include "Classes/world/scene/scene.h"
-#include "tests/Classes/world/actor/living_player.h"
+#include "tests/support/test_world.h"
 
 using testing::ElementsAre;
 
@@ -118,8 +118,8 @@ TEST(Shape, APlayerPaysForHisSkill)
 
 TEST(Shape, ChoosesEnemiesByItsTable)
 {
-    TestWorld world({skills(), livingPlayer()});
-    CScene& scene = enterAlive(world);
+    TestWorld world({skills()});
+    CScene& scene = world.enter();
     CMonster& hunter = world.addMonster(0, 8, -2);
     CMonster& near = world.addMonster(0, 9, -2);
     CMonster& wounded = world.addMonster(0, 20, -2);
@@ -184,8 +184,8 @@ TEST(Shape, FallsAfterManyHitsButNotWhenTheLastOneKills)
 
 TEST(Shape, WhereTheServerOwnsTheHpLossesAreSummedAndReported)
 {
-    TestWorld world({livingPlayer()});
-    enterAlive(world, TestWorld::kSharedFight);
+    TestWorld world;
+    world.enter(TestWorld::kSharedFight);
     CShape& player = world.player();
     CShape& wolf = world.addMonster(0, 5, -2);
     CShape& foreign = world.addMonster(0, 6, -2);
@@ -215,8 +215,8 @@ TEST(Shape, WhereTheServerOwnsTheHpLossesAreSummedAndReported)
 
 TEST(Shape, ALongComboGivesBuffsUntilAPause)
 {
-    TestWorld world({livingPlayer(), {"data/buffer.csv", table("ID,TIME_LENGTH\n64,9000\n84,9000")}});
-    enterAlive(world);
+    TestWorld world({{"data/buffer.csv", table("ID,TIME_LENGTH\n64,9000\n84,9000")}});
+    world.enter();
     CShape& player = world.player();
     for (int hit = 1; hit <= 41; ++hit) {
         EXPECT_FALSE(player.GetBuffer(64));

@@ -10,7 +10,7 @@
 #include "Classes/world/objects/object_pool.h"
 #include "Classes/world/player/player.h"
 #include "Classes/world/scene/scene.h"
-#include "tests/Classes/world/actor/living_player.h"
+#include "tests/support/test_world.h"
 
 using testing::ElementsAre;
 
@@ -39,8 +39,8 @@ std::vector<uint32_t> monsterIds(const CScene& scene)
 
 TEST(GameObject, MonstersThinkOnceAnIntervalAndNobodyBelowASleeper)
 {
-    TestWorld world({livingPlayer(), {"count.lua", kCounting}});
-    CScene& scene = enterAlive(world);
+    TestWorld world({{"count.lua", kCounting}});
+    CScene& scene = world.enter();
     CMonster* slow = addMonster(scene, 1, "count.lua");
     CMonster* quick = addMonster(scene, 2, "count.lua");
     quick->SetUpdateScriptTimeElapse(0);

@@ -132,7 +132,7 @@ TEST(ShapeMotion, PushesEndAtLimitsWallsAndEdges)
         float to;
     } cases[] = {
         {5, [](CShape& s) { s.MoveOffsetLimit(5, 0.001f, 0, 0, 1); }, 6.16f},
-        {5, [](CShape& s) { s.MoveOffset(5, -1, 0, 0); }, 5},
+        {5, [](CShape& s) { s.MoveOffset(5, -10, 0, 0); }, 6.33f},  // brakes to a standstill
         {19, [](CShape& s) { s.MoveOffset(5, 0.001f, 0, 0); }, 19.99f},
         {1, [](CShape& s) { s.MoveOffset(-5, -1, 0, 0); }, 0.5f},
         {5, [](CShape& s) { s.NewMoveOffset(5, 0, 0, 0, 100); }, 5.495f},

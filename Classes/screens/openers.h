@@ -3,10 +3,16 @@
 #pragma once
 
 #include <cstdint>
+#include <span>
 #include <string>
 
 class CPlayer;
 class CScene;
+class Json;
+namespace Cmd {
+struct tagCardSet;
+struct tagSceneCalculate;
+}  // namespace Cmd
 
 // --- Start-up and roles
 void CleanRoleInfo();                                            // CSelectRolePage
@@ -52,9 +58,19 @@ void OpenPackagePage(int first, int second);    // CPackagePage
 // --- Skills and sprites
 
 // --- Stages
-void SetEnemyBossInfo(unsigned id, int type);                  // CEnemyBossNameBarPage: Rest, then this
-void SetNotifyStr(const std::string& text);                    // CEssentialInformation
-void SetSceneShowTime(bool show);                              // CEssentialInformation
+void OpenFailPage(bool isSettled);                       // CFailPage::Open, unless it is visible
+void SetRewardByMsg(const Cmd::tagSceneCalculate& end);  // CSorcePage
+void SetFightScore(std::span<const int, 23> score);      // CSorcePage::SetSorce
+void SetRewardCards(const Cmd::tagCardSet& cards);       // CSorcePage's eight cards, then SetPai
+void EndSceneInformation();                              // marks CEssentialInformation as ended
+void SetExerciseScore(int kind, const Json& data);       // CExerciseScorePage::JsonData
+void SetExerciseFailure(const Json& data);               // CExerciseFailPage::JsonData
+int SetGuardScore(const Json& data);                     // CYonghengshouweiscorePage::InitData
+void UnbindLockData(int chapter, int stage, int score);  // CCustomsSelectPage
+bool StartWujinshilianWaiting();               // if CWujinshilianwaitingPage is visible: its start flag
+void SetEnemyBossInfo(unsigned id, int type);  // CEnemyBossNameBarPage: Rest, then this
+void SetNotifyStr(const std::string& text);    // CEssentialInformation
+void SetSceneShowTime(bool show);              // CEssentialInformation
 void OpenMaovingTargetPage(int title, int target, int value);  // CMovingTargetPage::Open
 void ResetSceneFlash();                                        // CEssentialInformation's screen flash
 void OpenLittleMap(int chapter, int stage);                    // CCustomsSelectPage
@@ -74,6 +90,7 @@ bool HasEnteredEscortScene();               // CSuppliesToEscortPage::IsEnterSce
 void SetForeverGuardReset(bool reset);      // CForeverGuardPage::SetReset
 
 // --- Tasks and rewards
+void InitDailyChargeActivity();  // CDailyChargeActivityPage::InitData
 void QueueHelpAfterFailure();  // if CFailPage has asked for it: clears that, sets CHelpSystemPage's flag and
                                // queues it
 void DetectionActivitiesOpenTipShow();   // CActivitiesOpenTipPage

@@ -47,6 +47,16 @@ void OpenPackagePage(int, int) {}
 // --- Skills and sprites
 
 // --- Stages
+void OpenFailPage(bool) {}
+void SetRewardByMsg(const Cmd::tagSceneCalculate&) {}
+void SetFightScore(std::span<const int, 23>) {}
+void SetRewardCards(const Cmd::tagCardSet&) {}
+void EndSceneInformation() {}
+void SetExerciseScore(int, const Json&) {}
+void SetExerciseFailure(const Json&) {}
+int SetGuardScore(const Json&) { return 0; }
+void UnbindLockData(int, int, int) {}
+bool StartWujinshilianWaiting() { return false; }
 void SetEnemyBossInfo(unsigned, int) {}
 void SetNotifyStr(const std::string&) {}
 void SetSceneShowTime(bool) {}
@@ -69,6 +79,7 @@ bool HasEnteredEscortScene() { return false; }
 void SetForeverGuardReset(bool) {}
 
 // --- Tasks and rewards
+void InitDailyChargeActivity() {}
 void QueueHelpAfterFailure() {}
 void DetectionActivitiesOpenTipShow() {}
 void LoadActivityPageFile() {}

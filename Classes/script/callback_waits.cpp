@@ -3,7 +3,9 @@
 #include "Classes/screens/common/msgboxpage.h"
 #include "Classes/screens/interface.h"
 #include "Classes/session/game_manager.h"
+#include "Classes/session/lua/fight_waits.h"
 #include "Classes/session/lua/lua_callbacks.h"
+#include "Classes/session/view/fight_effects.h"
 #include "ga/time/time.h"
 
 namespace {
@@ -68,6 +70,36 @@ private:
     const Answer m_no;
 };
 
+class tagwaitskillfinish : public tagcallbackParent {
+public:
+    explicit tagwaitskillfinish(ShapeRef user) : m_user(user) {}
+    bool exec(bool) override { return IsSkillOver(m_user); }
+
+private:
+    const ShapeRef m_user;
+};
+
+class tagslowanimuntilskillend : public tagcallbackParent {
+public:
+    bool exec(bool isCancelled) override
+    {
+        if (isCancelled || !IsMainPlayersSkillOver())
+            return false;
+        TimeRadioEffect(1, 0);
+        return true;
+    }
+};
+
+class tagOnTouchFreeUseBtn : public tagcallbackParent {
+public:
+    explicit tagOnTouchFreeUseBtn(unsigned monsterId) : m_watch(monsterId, "tagOnTouchFreeUseBtn") {}
+    bool exec(bool isCancelled) override { return m_watch.Poll(isCancelled) != FreeUseWatch::Outcome::None; }
+    void ontouchfreeusebutten(unsigned shapeId) override { m_watch.OnPress(shapeId); }
+
+private:
+    FreeUseWatch m_watch;
+};
+
 bool isRefused(bool needsLink = true)
 {
     return GameManager::GetInstance()->IsGameInNeedCloseGuideState(needsLink);
@@ -111,4 +143,23 @@ void g_waitmsgboxtouchback(const std::string& message, std::optional<int> time, 
             time.value_or(kForever), tagwaitmsgboxback::Answer{yes.value_or(""), yesArgument.value_or("")},
             tagwaitmsgboxback::Answer{no.value_or(""), noArgument.value_or("")}),
         {}, {});
+}
+
+void g_waitskillfinish(unsigned id, unsigned type, OptionalText function, OptionalText argument,
+                       std::optional<bool> needsLink)
+{
+    if (const ShapeRef user(type, id); !isRefused(needsLink.value_or(true)) && user.find())
+        add(std::make_unique<tagwaitskillfinish>(user), function, argument);
+}
+
+void g_slowanimuntilskillend(OptionalText function, OptionalText argument)
+{
+    if (!isRefused())
+        add(std::make_unique<tagslowanimuntilskillend>(), function, argument);
+}
+
+void g_ontouchfreeusebtn(unsigned monsterId, OptionalText function, OptionalText argument)
+{
+    if (!isRefused() && ShapeRef(kTypeMonster, monsterId).find())
+        add(std::make_unique<tagOnTouchFreeUseBtn>(monsterId), function, argument);
 }

@@ -16,3 +16,11 @@ void g_waittouch(int time, OptionalText function, OptionalText argument);
 // message gone first. The box has one button without a function for no.
 void g_waitmsgboxtouchback(const std::string& message, std::optional<int> time, OptionalText yes,
                            OptionalText yesArgument, OptionalText no, OptionalText noArgument);
+
+// When the skill of a shape is over. Never for one that isn't there now.
+void g_waitskillfinish(unsigned id, unsigned type, OptionalText function, OptionalText argument,
+                       std::optional<bool> needsLink);
+// When that of the main player is, and slow motion ends with it.
+void g_slowanimuntilskillend(OptionalText function, OptionalText argument);
+// Shows the button over a monster: when that is pressed, the monster is gone or the player has walked away.
+void g_ontouchfreeusebtn(unsigned monsterId, OptionalText function, OptionalText argument);

@@ -54,6 +54,9 @@ constexpr Row kWaits[] = {
     {"g_settimeout", call<g_settimeout>},
     {"g_waittouch", call<g_waittouch>},
     {"g_waitmsgboxtouchback", call<g_waitmsgboxtouchback>},
+    {"g_waitskillfinish", call<g_waitskillfinish>},
+    {"g_slowanimuntilskillend", call<g_slowanimuntilskillend>},
+    {"g_ontouchfreeusebtn", call<g_ontouchfreeusebtn>},
 };
 
 constexpr Row kDevice[] = {

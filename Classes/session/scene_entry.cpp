@@ -4,6 +4,7 @@
 #include "Classes/screens/common/waitingenterscenepage.h"
 #include "Classes/screens/interface.h"
 #include "Classes/screens/openers.h"
+#include "Classes/session/activities.h"
 #include "Classes/session/data/data_tables.h"
 #include "Classes/session/data/user_options.h"
 #include "Classes/session/game.h"
@@ -109,6 +110,7 @@ void GameManager::leaveWorld()
     m_pCurScene.reset();
     m_pMainPlayer.reset();
     m_role = {};
+    GetActivities() = {};
     m_input.releaseJoystick();
 }
 

@@ -48,8 +48,8 @@ struct [[gnu::packed]] tagShapeDied : GameMsg<28> {
     uint32_t killertype;
     char name[32];
     float x;
-    float y;  // on the ground
-    uint32_t reserved;
+    float y;          // on the ground
+    uint32_t isSlow;  // 1 from the server: the fight ends in slow motion
 };
 static_assert(sizeof(tagShapeDied) == 81);
 
@@ -101,8 +101,10 @@ struct [[gnu::packed]] tagSyncPlayerDown : GameMsgEx<62> {
 static_assert(sizeof(tagSyncPlayerDown) == 33);
 
 struct [[gnu::packed]] tagNotifyCannotBeAttack : GameMsgEx<115> {
-    uint32_t type;
-    uint32_t id;  // 0 for all
+    enum : uint32_t { kOnePlayer = 0, kWholeScene = 1 };
+
+    uint32_t mode;
+    uint32_t id;
     uint32_t sceneid;
     uint8_t canBeAttacked;
 };
@@ -152,7 +154,7 @@ static_assert(sizeof(tagBattleCheck) == 117);
 // How a fight ended. The goods that were picked up follow.
 struct [[gnu::packed]] tagClientSceneOver : GameMsgEx<94> {
     struct [[gnu::packed]] Goods {
-        uint32_t monsterId;  // 0
+        uint32_t monsterId;  // 0 from the client
         uint32_t count;
         char name[128];
     };

@@ -4,9 +4,11 @@
 
 #include "Classes/session/game.h"
 #include "Classes/session/game_manager.h"
+#include "Classes/session/lua/fight_waits.h"
 #include "Classes/session/lua/lua_script.h"
 #include "Classes/session/lua/lua_waits.h"
 #include "Classes/session/messages/remote_calls.h"
+#include "Classes/session/view/fight_effects.h"
 #include "ga/console/console.h"
 #include "ga/time/time.h"
 #include "platform/clock.h"
@@ -54,6 +56,53 @@ public:
 
 private:
     const std::string m_function;
+};
+
+class luaYieldWaitSkillFinish : public luaYieldCB {
+public:
+    explicit luaYieldWaitSkillFinish(ShapeRef user) : m_user(user) {}
+    bool exec(bool isCancelled) override { return isCancelled || IsSkillOver(m_user); }
+    void finish(ScriptState& script) override { script.resume(0); }
+
+private:
+    const ShapeRef m_user;
+};
+
+class luaYieldSlowAnimUntilSkillEnd : public luaYieldCB {
+public:
+    bool exec(bool isCancelled) override { return isCancelled || IsMainPlayersSkillOver(); }
+    void finish(ScriptState& script) override
+    {
+        TimeRadioEffect(1, 0);
+        script.resume(0);
+    }
+};
+
+// Gives 1 for a press, 0 when the player has walked away, and -1 when the monster is gone.
+class luaYieldOnTouchFreeUseBtn : public luaYieldCB {
+public:
+    explicit luaYieldOnTouchFreeUseBtn(uint32_t monsterId) : m_watch(monsterId, "luaYieldOnTouchFreeUseBtn")
+    {
+    }
+    void ontouchfreeusebutten(unsigned shapeId) override { m_watch.OnPress(shapeId); }
+    bool exec(bool isCancelled) override
+    {
+        m_outcome = m_watch.Poll(isCancelled);
+        if (isCancelled)
+            m_outcome = Outcome::Pressed;
+        return m_outcome != Outcome::None;
+    }
+    void finish(ScriptState& script) override
+    {
+        if (m_outcome != Outcome::PlayerGone)
+            script.resume(m_outcome == Outcome::Pressed ? 1 : m_outcome == Outcome::WalkedAway ? 0 : -1);
+    }
+
+private:
+    using Outcome = FreeUseWatch::Outcome;
+
+    FreeUseWatch m_watch;
+    Outcome m_outcome = Outcome::None;
 };
 
 class luaYieldOnTouchOnRemoteCall : public luaYieldCB {
@@ -128,6 +177,25 @@ int settimeout(lua_State* L)
     return waitFor<luaYieldSetTimeOut>(L, delay, luaL_checkstring(L, 2));
 }
 
+int waitskilfinish(lua_State* L)
+{
+    const auto type = lua::toNumber<uint32_t>(luaL_checknumber(L, 1));
+    const auto id = lua::toNumber<uint32_t>(luaL_checknumber(L, 2));
+    return waitFor<luaYieldWaitSkillFinish>(L, ShapeRef(type, id));
+}
+
+int slowanimuntilskillend(lua_State* L)
+{
+    return waitFor<luaYieldSlowAnimUntilSkillEnd>(L);
+}
+
+int waitfreebtn(lua_State* L)
+{
+    const auto monsterId = lua::toNumber<uint32_t>(luaL_checknumber(L, 1));
+    ga::console::OutputEx(12, "WaitPressFreeBtn(%d)\n", monsterId);
+    return waitFor<luaYieldOnTouchFreeUseBtn>(L, monsterId);
+}
+
 // What a waiting script's time-out function calls must not reach the server.
 bool isRefused(lua_State* L)
 {
@@ -163,9 +231,11 @@ int notify(lua_State* L)
 }
 
 constexpr luaL_Reg kFunctions[] = {
-    {"waittouch", waittouch},   {"wait", wait},
-    {"settimeout", settimeout}, {"rcall", rcall},
-    {"scenenotify", notify<0>}, {"playernotify", notify<1>},
+    {"waittouch", waittouch},           {"wait", wait},
+    {"settimeout", settimeout},         {"rcall", rcall},
+    {"scenenotify", notify<0>},         {"playernotify", notify<1>},
+    {"waitskilfinish", waitskilfinish}, {"slowanimuntilskillend", slowanimuntilskillend},
+    {"waitfreebtn", waitfreebtn},
 };
 
 }  // namespace

@@ -7,6 +7,7 @@
 #include "Classes/world/objects/goods.h"
 #include "Classes/world/player/occupation_traits.h"
 #include "Classes/world/player/player.h"
+#include "Classes/world/rules/crystals.h"
 #include "Classes/world/scene/scene.h"
 #include "Classes/world/spirit/spirit.h"
 #include "Classes/world/world_ui.h"
@@ -23,15 +24,13 @@ constexpr int kWeaponBuff = 6;
 // The last gem of an element lets the weapon glow; -1 for none.
 int gemElementOf(const CGoods& weapon)
 {
-    static constexpr const char* kElements[] = {"huoyanjingshi", "leitingjingshi", "bingshuangjingshi",
-                                                "andujingshi"};
     int found = -1;
     for (const EGoodProperty hole :
          {EGP_HOLE_GEM_1, EGP_HOLE_GEM_2, EGP_HOLE_GEM_3, EGP_HOLE_GEM_4, EGP_HOLE_GEM_5, EGP_HOLE_GEM_6,
           EGP_HOLE_GEM_7, EGP_HOLE_GEM_8, EGP_HOLE_WEAPEAN}) {
         const char* gem = weapon.GetHoleGoodsOriname(hole);
-        for (int element = 0; element < std::ssize(kElements); ++element)
-            if (gem && std::strstr(gem, kElements[element]))
+        for (int element = 0; element < std::ssize(kCrystalNames); ++element)
+            if (gem && std::strstr(gem, kCrystalNames[element]))
                 found = element;
     }
     return found;

@@ -196,7 +196,7 @@ void CScene::SendAllCannotBeAttack()
     if (!IsReported())
         return;
     Cmd::tagNotifyCannotBeAttack notice{};
-    notice.type = kTypePlayer;
+    notice.mode = Cmd::tagNotifyCannotBeAttack::kWholeScene;
     notice.sceneid = m_sceneId;
     sendMsgAround(notice);
 }

@@ -30,3 +30,11 @@ void PlaceShape(CShape& shape, float x, float y)
     if (CSpirit* spirit = player ? player->GetSprit() : nullptr)
         spirit->m_pos = {x, y, spirit->m_pos.z};
 }
+
+void AllShapeCanBeAttack(bool can)
+{
+    if (const CScene* scene = GetCurrentScene()) {
+        for (CShape* actor : scene->Actors())
+            actor->EnableCanBeAttack(can);
+    }
+}

@@ -23,3 +23,5 @@ CPlayer* FindOtherPlayer(uint32_t id);
 
 // A player's spirit comes along.
 void PlaceShape(CShape& shape, float x, float y);
+// Of the players and monsters of the current scene.
+void AllShapeCanBeAttack(bool can);

@@ -103,6 +103,20 @@ struct Fight {
         return other;
     }
 
+    static void arm(CShape& shape)
+    {
+        // It reads the last row of the attributes, and a player never works out his values anew.
+        shape.GetShapeProperty()->m_nLevel = 0;
+        shape.SetModelID(kBody);
+        shape.SetScale(1.0f);
+        shape.SetMaxHP(kHP);
+        shape.SetHP(kHP);
+        shape.Traits().hurtSounds = {"ouch.wav"};
+        shape.Traits().knockDownHits = 1000;
+        if (CPlayer* player = shape.AsPlayer())
+            *player->GetPlayerFinalProperty() = {.attack = 1010, .defense = 200, .hp = kHP};
+    }
+
     TestWorld world;
 
 private:
@@ -117,19 +131,5 @@ private:
                                         "725,TYPE_MONSTER_NORMAL,1,0")},
              {"scene.lua", ""}});
         return files;
-    }
-
-    static void arm(CShape& shape)
-    {
-        // It reads the last row of the attributes, and a player never works out his values anew.
-        shape.GetShapeProperty()->m_nLevel = 0;
-        shape.SetModelID(kBody);
-        shape.SetScale(1.0f);
-        shape.SetMaxHP(kHP);
-        shape.SetHP(kHP);
-        shape.Traits().hurtSounds = {"ouch.wav"};
-        shape.Traits().knockDownHits = 1000;
-        if (CPlayer* player = shape.AsPlayer())
-            *player->GetPlayerFinalProperty() = {.attack = 1010, .defense = 200, .hp = kHP};
     }
 };

@@ -1,0 +1,24 @@
+#include "Classes/session/fight_exit.h"
+
+#include "Classes/screens/common/msgboxpage.h"
+#include "Classes/screens/interface.h"
+#include "Classes/session/game.h"
+#include "Classes/session/scene_entry.h"
+#include "Classes/session/text/notices.h"
+#include "Classes/world/scene/scene.h"
+
+void ShowMessageAndLeaveFight(int textId)
+{
+    const auto leave = [](void*) { ReturnToMainLoopGame(); };
+    ShowMessage(textId, leave);
+    if (CMsgBoxPage* box = GetPage<CMsgBoxPage>())
+        box->SetCloseEvent(leave);
+}
+
+void NotifyProtecterEscape(int textId)
+{
+    if (CScene* scene = GetCurrentScene()) {
+        scene->SleepChildByCamp(kCampMonsters);
+        ShowMessageAndLeaveFight(textId);
+    }
+}

@@ -29,7 +29,7 @@ public:
     void setServer(GameServer* server) { server_ = server; }
     GameServer* server() const { return server_; }
     // Spares the driver the frames that no shot needs, where nobody looks on.
-    void drawOnlyForShots() { drawsAll_ = false; }
+    void drawOnlyForShots(bool only = true) { drawsAll_ = !only; }
 
     // One frame with all that belongs to it; the track may be null.
     void frame(Track* track);

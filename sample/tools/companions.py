@@ -66,7 +66,7 @@ def paint_wing(size=256):
         pen.blob(root, root + way * length * 0.66 + across, root + way * length, root + way * length * 0.66 - across)
         alpha += 0.85 * pen.mask() - 0.5 * blur(pen.mask(), 4) * pen.mask()
     picture[..., :3] = mix(JADE_LIGHT, MOON, np.clip(alpha, 0, 1)[..., None])
-    picture[..., 3] = np.clip(alpha, 0, 1)
+    picture[..., 3] = np.clip(alpha, 0, 1) * 0.55
     return picture
 
 

@@ -238,10 +238,10 @@ struct ApplicationScreensTest : ApplicationTest {
 TEST_F(ApplicationScreensTest, ComeAndGoWithTheStateOfTheGame)
 {
     const auto visible = [](const char* layout) { return platform::app()->isScreenVisible(layout); };
-    ga::language::Init(false);
+    ga::language::Destroy();
     game().SetGameState(E_SELECTROLE);
     EXPECT_EQ(game().GetGameState(), E_VERSIONUPDATE) << "there are no texts for it";
-    ga::language::ParseLineString("191090,Roles");
+    ga::language::Init(false);
     game().SetGameState(E_SELECTROLE);
     EXPECT_EQ(game().GetGameState(), E_SELECTROLE);
     EXPECT_TRUE(visible("selectrolepage.xml"));

@@ -28,14 +28,17 @@ public:
 
 class StartUpTest : public PlayedGame {
 protected:
-    StartUpTest() { platform::setShell(&phone_); }
+    StartUpTest()
+    {
+        platform::setShell(&phone_);
+        runner_.drawOnlyForShots(false);
+    }
     ~StartUpTest() override { platform::setShell(nullptr); }
 
     void logInAt(int port) { PublicDefineConfig::getInstance()->LoginPort = port; }
     // Prompts float in the middle, in pure green.
     bool isPrompted()
     {
-        runner_.drawnFrame();
         const auto image = platform::gl::readPixels(468, 320, 200, 120);
         for (size_t i = 0; i < image.pixels.size(); i += 4)
             if (image.pixels[i] == 0 && image.pixels[i + 1] == 255 && image.pixels[i + 2] == 0)

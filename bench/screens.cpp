@@ -6,6 +6,7 @@
 #include "ga/ui/layout.h"
 #include "ga/ui/manager.h"
 #include "platform/files.h"
+#include "platform/gl/view.h"
 #include "platform/log.h"
 #include "tests/support/temp_folder.h"
 
@@ -27,9 +28,9 @@ protected:
         platform::files::setWritablePath(folder_.path());
         platform::files::setPackagedResources(SOURCE_DIR "/sample");
         platform::files::setSearchPaths({folder_.path(), SOURCE_DIR "/sample/"});
+        platform::gl::view().setFrameSize({1136, 640});  // which chooses the folder of the layouts
         ga::graphics::Init(kConfiguration);
         ga::language::Init(false);
-        ga::ui::Manager::GetInstance()->Create(kConfiguration);
         const auto widgets = platform::files::read(ga::ui::LayoutPath("gallerypage.xml")).value();
         for (const char* layout : kLayouts)
             folder_.write(ga::ui::LayoutPath(layout),

@@ -237,6 +237,10 @@ std::optional<Bytes> unpack(std::span<const uint8_t> packed)
     const size_t packedSize = u32At(packed, 4);
     if (packedSize > packed.size() - kHeader || plainSize > packedSize * kMaxInflation)
         return {};
+    if (plainSize > kLargestFile) {
+        log("packed file of " + std::to_string(plainSize) + " bytes refused");
+        return {};
+    }
     Bytes plain(plainSize);
     if (uncompress(plain.data(), &plainSize, packed.data() + kHeader, packedSize) != Z_OK)
         return {};
@@ -244,7 +248,7 @@ std::optional<Bytes> unpack(std::span<const uint8_t> packed)
     return plain;
 }
 
-std::optional<Bytes> inflate(std::span<const uint8_t> packed)
+std::optional<Bytes> inflate(std::span<const uint8_t> packed, size_t limit)
 {
     constexpr int kZlibOrGzip = 15 + 32;
     constexpr size_t kChunk = 64 * 1024;
@@ -255,7 +259,7 @@ std::optional<Bytes> inflate(std::span<const uint8_t> packed)
     stream.avail_in = static_cast<uInt>(packed.size());
     Bytes plain;
     int result = Z_OK;
-    while (result == Z_OK) {
+    while (result == Z_OK && plain.size() <= limit) {
         const size_t end = plain.size();
         plain.resize(end + kChunk);
         stream.next_out = plain.data() + end;
@@ -264,6 +268,10 @@ std::optional<Bytes> inflate(std::span<const uint8_t> packed)
         plain.resize(end + kChunk - stream.avail_out);
     }
     inflateEnd(&stream);
+    if (plain.size() > limit) {
+        log("deflated data of more than " + std::to_string(limit) + " bytes dropped");
+        return {};
+    }
     if (result != Z_STREAM_END)
         return {};
     return plain;

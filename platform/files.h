@@ -17,6 +17,9 @@ namespace platform::files {
 
 using Bytes = std::vector<uint8_t>;
 
+// The most that is unpacked or fetched into memory at once, whatever a file or a server claims.
+inline constexpr size_t kLargestFile = 128 << 20;
+
 // The folder the game may write to; ends with "/". Made when it is missing.
 void setWritablePath(const std::string& folder);
 const std::string& writablePath();
@@ -42,8 +45,9 @@ bool exists(const std::string& name);
 std::optional<Bytes> read(const std::string& name);
 // Unpacks the content of a packed file.
 std::optional<Bytes> unpack(std::span<const uint8_t> packed);
-// Inflates a zlib or gzip stream of unknown plain size; nothing on bad data.
-std::optional<Bytes> inflate(std::span<const uint8_t> packed);
+// Inflates a zlib or gzip stream of unknown plain size; nothing on bad data. One that holds more than `limit`
+// bytes gives nothing either, and a log line.
+std::optional<Bytes> inflate(std::span<const uint8_t> packed, size_t limit = kLargestFile);
 
 // `folder` + `name` when that stays below the folder: relative, no "..", "\" taken as "/". Else nothing.
 std::optional<std::string> pathBelow(const std::string& folder, std::string_view name);

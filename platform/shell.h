@@ -24,7 +24,8 @@ enum ShellCommand {
     kPlayIntroVideo = 7,
     kLogInAtFirstService = 9,  // outside services that vouch for players
     kLogInAtSecondService = 10,
-    kClearFolder = 12,  // the text is its path
+    kClearFolder = 12,       // the text is its path
+    kAskAccountCenter = 13,  // "1" when the channel has one
     kAskDeviceText = 20,
     kOpenAddress = 28,
     kTellAccount = 30,  // the text is its number

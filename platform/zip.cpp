@@ -20,9 +20,16 @@ std::optional<std::string> zipEntryName(unzFile archive)
 
 int readZipEntry(unzFile archive, files::Bytes& content)
 {
-    // The size that the archive states isn't trusted with memory: room grows with what really comes.
-    constexpr size_t kChunk = 64 * 1024;
     content.clear();
+    // The library gives no more than the stated size.
+    unz_file_info64 info;
+    if (unzGetCurrentFileInfo64(archive, &info, nullptr, 0, nullptr, 0, nullptr, 0) != UNZ_OK ||
+        info.uncompressed_size > files::kLargestFile) {
+        unzCloseCurrentFile(archive);
+        return UNZ_BADZIPFILE;
+    }
+    // A smaller one isn't trusted with memory either: room grows with what really comes.
+    constexpr size_t kChunk = 64 * 1024;
     int count = 0;
     do {
         const size_t end = content.size();

@@ -16,6 +16,7 @@
 #include <thread>
 #include <utility>
 
+#include "Classes/net/limits.h"
 #include "Classes/net/record.h"
 #include "ga/console/console.h"
 #include "platform/clock.h"
@@ -289,7 +290,7 @@ void ClientConnect::dispatchRecords()
     while (const auto frame = m_received.next(bIsEncypt ? &key : nullptr)) {
         const auto payload = frame->payload;
         if (frame->compressed) {
-            if (const auto record = platform::files::inflate(payload))
+            if (const auto record = platform::files::inflate(payload, kLargestMessage))
                 m_dispatch(*record);
         } else if (payload.size() >= 2 && payload[0] == Cmd::kKeepAlive && payload[1] == 0) {
             std::array<uint8_t, 2> answer{};

@@ -2,6 +2,9 @@
 
 #include <algorithm>
 
+#include "Classes/net/limits.h"
+#include "ga/console/console.h"
+
 namespace {
 
 using Bytes = FragmentJoiner::Bytes;
@@ -22,16 +25,42 @@ uint32_t payloadLength(const Bytes& fragment)
     return RecordReader(fragment).as<Cmd::t_NullCmd>().payloadLength;
 }
 
-// The size of the fixed part, which all fragments repeat. A fragment's frame can end in padding, hence the
-// least.
-std::optional<size_t> fixedSize(const std::map<size_t, Bytes>& fragments)
+// How many bytes at its end can be the zeros that fill an enciphered frame up to whole blocks.
+size_t possiblePadding(const Bytes& fragment)
 {
-    size_t size = SIZE_MAX;
-    for (const auto& [index, fragment] : fragments) {
-        if (fragment.size() < sizeof(Cmd::t_NullCmd) + payloadLength(fragment))
+    constexpr size_t kFrameHeader = 4, kBlock = 8;
+    if ((kFrameHeader + fragment.size()) % kBlock != 0)
+        return 0;
+    size_t zeros = 0;
+    while (zeros < kBlock - 1 && fragment[fragment.size() - 1 - zeros] == 0)
+        ++zeros;
+    return zeros;
+}
+
+// The size of the fixed part, which all fragments repeat. No field tells it, and a fragment's frame can end
+// in padding: it is the least that leaves only padding behind every payload, and that holds the summed
+// number.
+std::optional<size_t> fixedSize(std::map<size_t, Bytes>& fragments)
+{
+    size_t least = sizeof(Cmd::t_NullCmd);
+    size_t most = SIZE_MAX;
+    for (auto& [index, fragment] : fragments) {
+        if (fragment.size() < sizeof(Cmd::t_NullCmd) + uint64_t{payloadLength(fragment)})
             return std::nullopt;
-        size = std::min(size, fragment.size() - payloadLength(fragment));
+        const size_t rest = fragment.size() - payloadLength(fragment);
+        most = std::min(most, rest);
+        least = std::max(least, rest - possiblePadding(fragment));
+        if (const uint8_t* count = summedCount(fragment))
+            least = std::max(least, static_cast<size_t>(count - fragment.data()) + sizeof(uint32_t));
     }
+    return std::min(least, most);
+}
+
+size_t sizeOf(const std::map<size_t, Bytes>& fragments)
+{
+    size_t size = 0;
+    for (const auto& [index, fragment] : fragments)
+        size += fragment.size();
     return size;
 }
 
@@ -64,10 +93,12 @@ std::optional<Bytes> FragmentJoiner::add(const RecordReader& fragment)
     const size_t index = header.fragment >> 1 & 0x3F;
     const bool last = header.fragment & 0x80;
 
+    find(header.packetId).fragments[index] = Bytes(fragment.bytes().begin(), fragment.bytes().end());
+    if (!makeRoomFor(header.packetId))
+        return std::nullopt;
     Message& message = find(header.packetId);
     if (last)
         message.count = index + 1;
-    message.fragments[index].assign(fragment.bytes().begin(), fragment.bytes().end());
     if (message.count == 0 || message.fragments.size() < message.count)
         return std::nullopt;
 
@@ -75,6 +106,23 @@ std::optional<Bytes> FragmentJoiner::add(const RecordReader& fragment)
     const bool whole = fragments.rbegin()->first + 1 == message.count;
     std::erase_if(m_messages, [&](const Message& m) { return m.packetId == header.packetId; });
     return whole ? join(fragments) : std::nullopt;
+}
+
+bool FragmentJoiner::makeRoomFor(uint32_t packetId)
+{
+    const size_t own = sizeOf(find(packetId).fragments);
+    size_t held = 0;
+    for (const Message& message : m_messages)
+        held += sizeOf(message.fragments);
+    const bool fits = own <= kLargestMessage;
+    while (held > kLargestMessage) {
+        const auto dropped = std::ranges::find_if(
+            m_messages, [&](const Message& message) { return (message.packetId == packetId) != fits; });
+        ga::console::OutputEx(12, "Too many bytes in fragments: message %u dropped\n", dropped->packetId);
+        held -= sizeOf(dropped->fragments);
+        m_messages.erase(dropped);
+    }
+    return fits;
 }
 
 FragmentJoiner::Message& FragmentJoiner::find(uint32_t packetId)

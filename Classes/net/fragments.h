@@ -24,6 +24,9 @@ private:
         std::map<size_t, Bytes> fragments = {};
     };
     Message& find(uint32_t packetId);
+    // Drops messages until what waits is within its limit: the others first, oldest first. False when this
+    // one had to go too.
+    bool makeRoomFor(uint32_t packetId);
 
     std::vector<Message> m_messages;  // the oldest first
 };

@@ -1,5 +1,6 @@
 #include "Classes/net/record.h"
 
+#include "Classes/net/limits.h"
 #include "platform/files.h"
 
 std::span<const uint8_t> RecordReader::bytes(size_t offset, int64_t length) const
@@ -17,7 +18,7 @@ std::string RecordReader::text(size_t offset, size_t width) const
 
 std::optional<std::string> RecordReader::inflate(size_t offset, int64_t length) const
 {
-    const auto plain = platform::files::inflate(bytes(offset, length));
+    const auto plain = platform::files::inflate(bytes(offset, length), kLargestMessage);
     if (!plain)
         return std::nullopt;
     return std::string(plain->begin(), plain->end());

@@ -132,13 +132,6 @@ bool isBase64(unsigned char character)
     return character < 128 && (std::isalnum(character) || character == '+' || character == '/');
 }
 
-void showBox(Text text, E_MSGBOXTYPE type)
-{
-    ga::console::Output("Msgbox");
-    if (CMsgBoxPage* box = GetPage<CMsgBoxPage>())
-        box->Open(text, type, nullptr, nullptr);
-}
-
 bool saveVoice(Text uuid, std::string_view data, int length, std::string& path)
 {
     return SaveVoiceRecord(uuid, data.data(), std::min(length, ga::math::saturate<int>(data.size())), path);
@@ -155,7 +148,7 @@ constexpr Row kTexts[] = {
     {"baseData", staticCall<isBase64>},
     {"encodeData", staticCall<[](Unobtainable*, unsigned) { return ""; }>},
     {"decodeData", staticCall<[](Unobtainable&) { return ""; }>},
-    {"MsgBox", staticCall<showBox>},
+    {"MsgBox", staticCall<MsgBox>},
     {"TNotify", staticCall<TNotify>, {kUsualNoticeTag, "", ""}},
     {"TNotify2", staticCall<TNotify2>},
     {"TNotify3", staticCall<TNotify3>, {kUsualNoticeTag}},

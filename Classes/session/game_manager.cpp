@@ -20,6 +20,10 @@
 #include "Classes/world/scene/scene_config.h"
 #include "Classes/world/world_ui.h"
 #include "platform/clock.h"
+#include "platform/shell.h"
+
+std::string g_channelCode;
+bool g_hasAccountCenter = false;
 
 namespace {
 
@@ -74,6 +78,8 @@ void GameManager::init()
     SetWorldUi(&GetWorldScreens());
     LoadLocalInfo();
     DeleteVoiceRecordByUuid();
+    g_channelCode = platform::shell().deviceInfo().channelCode;
+    g_hasAccountCenter = platform::shell().call(platform::kAskAccountCenter, "") == "1";
 }
 
 void GameManager::onExit()

@@ -35,11 +35,17 @@ class Dialog;
 struct LoginProgress {
     // The links on which something was asked, by their numbers.
     uint32_t reportLink = 0;
-    uint32_t loginLink = 0;
+    uint32_t loginLink = 0;   // until it is refused
+    uint32_t entryLink = 0;   // the only one on which the login server may lead the player on
+    unsigned reportTime = 0;  // game time, ms
     // What the login server has to say to everybody.
     std::string notice = "Loading...";
     std::string secondNotice;
 };
+
+// What the app's Java side told at the start.
+extern std::string g_channelCode;
+extern bool g_hasAccountCenter;
 
 class GameManager {
 public:

@@ -9,6 +9,7 @@
 #include "ga/graphics/quad_merge.h"
 #include "ga/graphics/render_world.h"
 #include "ga/graphics/texture.h"
+#include "ga/math/saturate.h"
 #include "ga/math/transform.h"
 #include "platform/gl/matrix_stack.h"
 #include "platform/gl/state.h"
@@ -46,7 +47,7 @@ uint32_t g_worldBeforeClip = 0;
 
 float snap(float value)
 {
-    return static_cast<float>(static_cast<int>(value + 0.5f));
+    return static_cast<float>(math::saturate<int>(value + 0.5f));
 }
 
 // Corner colours as memory holds them: upper left, upper right, lower left, lower right.
@@ -293,9 +294,9 @@ void SendUIQuadToCacheTile(float x, float y, float w, float h, const RECTF* sour
 {
     const Sprite whole = unscaled(0, 0, source, colour);
     const float tileW = std::max(whole.w, 1.0f), tileH = std::max(whole.h, 1.0f);
-    const int columns = static_cast<int>(w / tileW), rows = static_cast<int>(h / tileH);
-    const int restW = static_cast<int>(w) % static_cast<int>(tileW);
-    const int restH = static_cast<int>(h) % static_cast<int>(tileH);
+    const int columns = math::saturate<int16_t>(w / tileW), rows = math::saturate<int16_t>(h / tileH);
+    const int restW = math::saturate<int>(w) % std::max(math::saturate<int>(tileW), 1);
+    const int restH = math::saturate<int>(h) % std::max(math::saturate<int>(tileH), 1);
     const float left = source ? source->left : 0, top = source ? source->top : 0;
 
     // What remains at the right and at the upper edge is one more column and row of cut tiles.

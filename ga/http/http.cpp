@@ -5,6 +5,7 @@
 #include <memory>
 #include <utility>
 
+#include "platform/files.h"
 #include "platform/frame_callbacks.h"
 
 namespace ga::http {
@@ -18,9 +19,15 @@ struct FreeList {
 };
 using HeaderList = std::unique_ptr<curl_slist, FreeList>;
 
-size_t writeData(char* bytes, size_t size, size_t count, void* body)
+// Taking less than what came breaks the transfer off.
+size_t writeData(char* bytes, size_t size, size_t count, void* target)
 {
-    static_cast<std::string*>(body)->append(bytes, size * count);
+    std::string& body = *static_cast<std::string*>(target);
+    if (body.size() + size * count > platform::files::kLargestFile) {
+        std::string().swap(body);
+        return 0;
+    }
+    body.append(bytes, size * count);
     return size * count;
 }
 

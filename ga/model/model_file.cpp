@@ -89,8 +89,9 @@ template <class List, class Name>
 auto IndexByName(const List& list, Name name)
 {
     std::unordered_map<std::string_view, int> indices;
+    int position = 0;
     for (const auto& item : list)
-        indices.emplace(std::invoke(name, item), static_cast<int>(indices.size()));
+        indices.emplace(std::invoke(name, item), position++);
     return [indices = std::move(indices)](const std::string& wanted) {
         const auto found = indices.find(wanted);
         return found == indices.end() ? -1 : found->second;

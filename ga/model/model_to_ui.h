@@ -12,6 +12,8 @@ namespace ga::model {
 // Each has a render world of its own, so that its particles show nowhere else; copies share it.
 class RenderModelToUI {
 public:
+    RenderModelToUI() { info_.m_nAnimDuration = 0; }
+
     // Width and height are how many units of the model fill the rectangle.
     void SetModelInfo(unsigned id, float width, float height);
     void SetRenderRect(const RECTF* rect) { rect_ = *rect; }

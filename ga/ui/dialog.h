@@ -3,7 +3,7 @@
 //     bool CShopPage::Create(const char* file)
 //     {
 //         const bool loaded = Dialog::Create(file);
-//         buy_ = &Get<Button>(12);  // never null, whatever the layout holds
+//         buy_ = &Get<Control>(12);  // never null; as a Control it works whatever type the layout gives it
 //         return loaded;
 //     }
 //

@@ -93,7 +93,7 @@ void EditBox::DrawText(TypeFont& font)
 void EditBox::Render()
 {
     EditControl::Render();
-    if (HasStyle(HWS_EBS_TITLE))
+    if (IsVisible() && HasStyle(HWS_EBS_TITLE))
         title_.DrawTitle(*this);
 }
 

@@ -42,7 +42,6 @@ void EditControl::SetRect(const RECTF* rect)
 
 void EditControl::textChanged()
 {
-    changed_ = true;
     LayOutText();
     ShowCaret();
 }
@@ -113,11 +112,19 @@ void EditControl::OnInputingResult(std::string_view typed)
 {
     if (!IsVisible() || !canChange())
         return;
+    changed_ = true;
     Clear();
     if (typed == "\n")
         entered_ = true;
     else if (!typed.empty() && Accepts(typed) && InsertText(typed))
         OnTyped();
+}
+
+void EditControl::OnDeleteBackward()
+{
+    const int length = GetLength();
+    BackSpace();
+    changed_ = changed_ || GetLength() != length;
 }
 
 // Touches
@@ -165,6 +172,8 @@ void EditControl::Render()
         text_.Deselect();
         selecting_ = false;
     }
+    if (!IsVisible())
+        return;
     DrawFrame(GetImages(), GetPieces().subspan(IsEnable() ? 0 : FRAME_PIECES).first<FRAME_PIECES>(),
               GetRect(), Manager::GetInstance()->GetCaretColor(), {HasStyle(HWS_TILE)});
     if (TypeFont* font = GetFont())

@@ -43,7 +43,7 @@ public:
     bool IsReadOnly() const { return readOnly_; }
     // Whether the enter key was pressed since the last call. It empties the box.
     bool TestEnter() { return std::exchange(entered_, false); }
-    // Whether the text changed since the last call.
+    // Whether the player changed the text since the last call.
     bool TestChange() { return std::exchange(changed_, false); }
 
     void SetRect(const RECTF* rect) override;
@@ -56,7 +56,7 @@ public:
     bool TouchEnded(const platform::Touch& touch) override;
     bool TouchCancelled(const platform::Touch& touch) override;
     void OnInputingResult(std::string_view typed) override;
-    void OnDeleteBackward() override { BackSpace(); }
+    void OnDeleteBackward() override;
     std::string GetContentText() override { return GetEditTextUTF8(); }
 
 protected:

@@ -4,6 +4,7 @@
 
 #include "ga/graphics/quad.h"
 #include "ga/language/encoding.h"
+#include "ga/math/saturate.h"
 #include "ga/ui/type_font.h"
 
 namespace ga::ui {
@@ -16,9 +17,10 @@ constexpr unsigned kSelectionColour = 0x88008800;
 
 EditLine::EditLine(const TypeFont* font, std::u16string_view text) : text_(text)
 {
+    // A kerning can take more than a character is wide, but offsets never go back.
     for (const char16_t unit : text_)
         offsets_.push_back(offsets_.back() +
-                           (font ? static_cast<int>(font->GetWidthFromCharacter(unit)) : 0));
+                           (font ? math::saturate<uint16_t>(font->GetWidthFromCharacter(unit)) : 0));
 }
 
 int EditLine::FindPosition(float x) const
@@ -37,6 +39,8 @@ int EditLine::FindPosition(float x) const
 void EditLine::Draw(TypeFont& font, POINTF pen, int scroll, int width, unsigned colour,
                     std::pair<int, int> selection) const
 {
+    if (width <= 0)
+        return;
     const auto shown = [&](int position) { return std::clamp(offsets_[position] - scroll, 0, width); };
     const int from = shown(selection.first), to = shown(selection.second);
     if (from < to)

@@ -13,6 +13,7 @@
 #include "ga/graphics/graphics.h"
 #include "ga/graphics/quad.h"
 #include "ga/graphics/texture.h"
+#include "ga/math/saturate.h"
 #include "ga/ui/image_set.h"
 
 namespace ga::ui {
@@ -27,7 +28,7 @@ struct Grid {
 
 float whole(float position)
 {
-    return static_cast<float>(static_cast<int>(position + 0.5f));
+    return static_cast<float>(math::saturate<int>(position + 0.5f));
 }
 
 // Whole units, so that neighbours meet exactly.
@@ -66,7 +67,8 @@ void queuePiece(const ImageSet& set, unsigned image, const Grid& grid, Cell cell
         return;
     }
     const float width = grid.x[cell.column + 1] - x, height = grid.y[cell.row + 1] - y;
-    if (width <= 0 || height <= 0)
+    // In a frame narrower than its corners the middle lies where they overlap, mirrored.
+    if (width == 0 || height == 0 || (tile && (width < 0 || height < 0)))
         return;
     if (tile) {
         graphics::SendUIQuadToCacheTile(x, y, width, height, &source, colour);

@@ -1,9 +1,12 @@
 #include "ga/ui/rich_text.h"
 
 #include <algorithm>
+#include <cmath>
+#include <utility>
 
 #include "ga/console/console.h"
 #include "ga/language/encoding.h"
+#include "ga/language/format_text.h"
 #include "ga/ui/image_set.h"
 #include "ga/ui/markup.h"
 #include "ga/ui/type_font.h"
@@ -38,11 +41,12 @@ public:
         lines_.emplace_back();
     }
 
-    void Build()
+    // Gives the width of the text.
+    float Build()
     {
         while (!rest_.empty() && readPiece())
             ;
-        lines_.back().width = x_;
+        return std::trunc(widest_);
     }
 
 private:
@@ -66,24 +70,29 @@ private:
         float width = 0;
         for (const char16_t unit : character)
             width += format_.font->GetWidthFromCharacter(unit) * format_.scale;
-        if (x_ > 0 && x_ + width >= static_cast<float>(format_.maxWidth))
-            breakLine();
+        widest_ = std::max(widest_, x_ + width);
+        const bool overflows = x_ + width >= static_cast<float>(format_.maxWidth);
+        if (overflows && !mustStay_)
+            return breakLine();
 
         std::vector<Run>& runs = lines_.back().runs;
-        if (runs.empty() || runs.back().style != style_ || runs.back().text.end() != character.begin())
-            runs.push_back({.style = style_, .x = x_, .text = character.substr(0, 0)});
+        if (runs.empty() || mustStay_ || runs.back().text.end() != character.begin())
+            runs.push_back({.style = style_, .x = std::trunc(x_), .text = character.substr(0, 0)});
         Run& run = runs.back();
         run.text = {run.text.data(), run.text.size() + character.size()};
         run.width += width;
         x_ += width;
         rest_.remove_prefix(character.size());
+        mustStay_ = false;
+        if (overflows)
+            breakLine();
     }
 
     void breakLine()
     {
-        lines_.back().width = x_;
         lines_.emplace_back();
         x_ = 0;
+        mustStay_ = true;
     }
 
     bool readTag()
@@ -92,7 +101,9 @@ private:
         if (rest_[tag.length - 1] != u'>' && !std::exchange(unclosed_, true))
             console::Output("字符串格式错误:Tag没有封口\n");
         if (!tag.IsClosing()) {
-            rest_.remove_prefix(apply(tag) ? tag.length : 1);
+            const bool isKnown = apply(tag);
+            rest_.remove_prefix(isKnown ? tag.length : 1);
+            mustStay_ = mustStay_ || isKnown;
             return true;
         }
         if (outer_.empty()) {
@@ -102,6 +113,7 @@ private:
         style_ = outer_.back();
         outer_.pop_back();
         rest_.remove_prefix(tag.length);
+        mustStay_ = true;
         return true;
     }
 
@@ -145,11 +157,12 @@ private:
 
     void addIcon(const Tag& tag)
     {
-        Run icon = {.style = style_, .x = x_};
+        Run icon = {.style = style_, .x = std::trunc(x_)};
         const bool coloured = tag.attributes.size() > 5 && tag.attributes[5] == u'#';
         icon.style.colour = coloured ? 0xFF000000 | tag.GetHexDigits(6, 6) : 0xFFFFFFFF;
-        if (format_.icons)
-            format_.icons->GetIconRect(static_cast<unsigned>(tag.GetIconNumber()), &icon.icon);
+        if (const ImageSet* icons = format_.icons)  // by name: the numbers go beyond the set's table
+            icons->GetRect(icons->QueryIndex("Icon", language::formatText("%04d", tag.GetIconNumber())),
+                           &icon.icon);
         icon.width = icon.icon.Width();
         x_ += icon.width;
         lines_.back().runs.push_back(icon);
@@ -161,6 +174,8 @@ private:
     Style style_;
     std::vector<Style> outer_;  // what the next closing tags return to
     float x_ = 0;
+    float widest_ = 0;
+    bool mustStay_ = true;  // the next character is the first of its line or behind a tag
     bool unclosed_ = false;
     int links_ = 0;
 };
@@ -173,9 +188,8 @@ void RichText::ParseTaggedText(std::u16string_view text, const Format& format)
     if (text.empty())
         return;
     text_ = text;
-    Builder(lines_, text_, format).Build();
+    width_ = Builder(lines_, text_, format).Build();
 
-    const float textHeight = format.font->GetFontSize() * format.scale;
     const auto lineHeight = static_cast<float>(format.lineHeight);
     float y = 0;
     for (Line& line : lines_) {
@@ -183,12 +197,11 @@ void RichText::ParseTaggedText(std::u16string_view text, const Format& format)
         line.height = lineHeight;
         for (const Run& run : line.runs)
             line.height = std::max(line.height, run.icon.Height());
-        // Texts and icons stand on one edge; only the tallest icons reach below it.
-        const float edge = line.height - lineHeight + textHeight;
+        // A tall icon pushes the characters of its line down, and smaller icons by what they lack.
+        const bool isTall = line.height > lineHeight;
         for (Run& run : line.runs)
-            run.y = y + std::max(edge - (run.IsIcon() ? run.icon.Height() : textHeight), 0.0f);
+            run.y = y + (isTall ? line.height - (run.IsIcon() ? run.icon.Height() : lineHeight) : 0);
         y += line.height;
-        width_ = std::max(width_, line.width);
     }
 }
 

@@ -29,8 +29,8 @@ public:
         int link = 0;  // counts the links of the text; 0 outside of one
         bool operator==(const Style&) const = default;
     };
-    // Characters of one style, or an icon. x and y are its upper left corner, from that of the text, y
-    // downward.
+    // Characters of one style, or an icon. x is where it begins in its line, y how far its lower edge
+    // lies below that of characters in a plain first line.
     struct Run {
         Style style;
         float x = 0;
@@ -44,13 +44,12 @@ public:
     struct Line {
         float y = 0;
         float height = 0;
-        float width = 0;
         std::vector<Run> runs;
     };
     struct Format {
         const TypeFont* font = nullptr;
         const ImageSet* icons = nullptr;
-        int maxWidth = 0;    // a character that would reach it goes to the next line
+        int maxWidth = 0;    // a character that reaches it goes to the next line, unless it follows a tag
         int lineHeight = 0;  // lines with taller icons are as high as these
         uint32_t colour = 0xFFFFFFFF;
         float scale = 1;            // of the characters
@@ -67,7 +66,7 @@ public:
     void Clean();
 
     const std::vector<Line>& GetLines() const { return lines_; }
-    // Of the widest line, and of all of them.
+    // How far a character has reached, also one that then went to the next line; and the height of all lines.
     float GetWidth() const { return width_; }
     float GetHeight() const { return lines_.empty() ? 0 : lines_.back().y + lines_.back().height; }
 

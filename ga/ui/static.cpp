@@ -58,6 +58,8 @@ void Static::DrawImageBegin(int imageSet)
 
 void Static::DrawImage(const RECTF& rect, FramePieces pieces, bool tile, unsigned colour)
 {
+    if (std::ranges::count(pieces, 0) == FRAME_PIECES)  // of a style that the set lacks
+        return;
     if (const ImageSet* images = Manager::GetInstance()->GetImageSet(g_curStaticDrawImageSetID))
         QueueFrame(*images, pieces, rect, colour, {tile});
 }

@@ -5,6 +5,7 @@
 
 #include "ga/graphics/quad.h"
 #include "ga/language/encoding.h"
+#include "ga/math/saturate.h"
 #include "ga/time/time.h"
 #include "ga/ui/frame.h"
 #include "ga/ui/image_set.h"
@@ -16,11 +17,18 @@ namespace {
 
 constexpr size_t kMaxLength = 1023;
 
-float alignedIn(float room, float width, unsigned align)
+// Quads are rounded rightly only at positive places, so a text is placed far out and then moved.
+constexpr float kFarOut = 32768;
+
+// Where a line begins, from the origin. Gaps of TAB don't count.
+float startOf(const RichText::Line& line, const TypeFont& font, float scale, unsigned align)
 {
     if (align == ALIGN_HORI_LEFT)
         return 0;
-    return std::floor((room - width) * (align == ALIGN_HORI_CENTER ? 0.5f : 1.0f));
+    float width = 0;
+    for (const RichText::Run& run : line.runs)
+        width += run.IsIcon() ? run.width : std::trunc(font.GetWidthFromString(run.text) * scale);
+    return align == ALIGN_HORI_CENTER ? -std::trunc(width / 2) : -width;
 }
 
 }  // namespace
@@ -129,6 +137,13 @@ void TextEx::DrawBg()
               {HasStyle(HWS_TILE), fill});
 }
 
+POINTF TextEx::getInset() const
+{
+    const POINTF border = getBorder();
+    return {GetHorAlign() == ALIGN_HORI_CENTER ? 0 : border.x,
+            GetVerAlign() == ALIGN_VERT_CENTER ? 0 : -border.y};
+}
+
 void TextEx::Render()
 {
     Control::Render();
@@ -137,57 +152,57 @@ void TextEx::Render()
     if (!font)
         return;
     const RECTF& rect = GetRect();
-    const POINTF border = getBorder();
-    View view = {.width = rect.Width() - 2 * border.x, .align = GetHorAlign()};
-    float height = 0;
-    for (const RichText::Line& line : layout_.GetLines()) {
-        if (line.y + line.height > std::trunc(rect.Height()) - 2 * border.y)
-            break;
-        height = line.y + line.height;
-        ++view.lines;
-    }
-    float upper = rect.bottom - border.y;
-    if (GetVerAlign() == ALIGN_VERT_CENTER)
-        upper = rect.bottom - (rect.Height() - height) / 2;
-    if (GetVerAlign() == ALIGN_VERT_BOTTOM)  // the text, not the gap below it
-        upper = rect.top + border.y + height - static_cast<float>(format_.lineHeight) + getTextHeight(*font);
-    draw(*font, {rect.left + border.x, upper}, view);
+    const float room = std::trunc(rect.Height()) - 2 * getBorder().y;
+    View view = {.align = GetHorAlign()};
+    for (const RichText::Line& line : layout_.GetLines())
+        view.lines += line.y + line.height <= room;
+
+    // Layouts are arranged for these places: at the right the inset points outward, at the bottom it is the
+    // first line that stands on the edge, and the middle is that of all lines, shown or not.
+    const float size = font->GetFontSize() * GetTextScale();
+    POINTF origin = {rect.left, rect.bottom - size};
+    float iconRise = 0;
+    if (GetHorAlign() == ALIGN_HORI_RIGHT)
+        origin.x = rect.right;
+    else if (GetHorAlign() == ALIGN_HORI_CENTER)
+        origin.x += rect.Width() / 2;
+    if (GetVerAlign() == ALIGN_VERT_BOTTOM)
+        origin.y = rect.top;
+    else if (GetVerAlign() == ALIGN_VERT_CENTER)
+        origin.y -= (rect.Height() - static_cast<float>(GetLines()) * static_cast<float>(lineHeight_)) / 2;
+    else
+        iconRise = std::trunc(rect.bottom - font->GetFontSize()) - std::trunc(origin.y);
+    draw(*font, origin, view, iconRise);
 }
 
 void TextEx::Render(float x, float y)
 {
     DrawBg();
-    TypeFont* font = GetFont();
-    if (!font)
-        return;
-    if (GetHorAlign() != ALIGN_HORI_CENTER)
-        x += getBorder().x;
-    if (GetVerAlign() != ALIGN_VERT_CENTER)
-        y -= getBorder().y;
-    // Each line stands on the lower edge of its height here.
-    y += getTextHeight(*font) - static_cast<float>(format_.lineHeight);
-    draw(*font, {x, y}, {.lines = layout_.GetLines().size()});
+    if (TypeFont* font = GetFont())
+        draw(*font, {x, y - static_cast<float>(lineHeight_)}, {.lines = layout_.GetLines().size()});
 }
 
-void TextEx::draw(TypeFont& font, POINTF corner, View view)
+void TextEx::draw(TypeFont& font, POINTF origin, View view, float iconRise)
 {
     view.font = font.GetSerial();
+    view.scale = GetTextScale();
     view.characters = std::numeric_limits<size_t>::max();
     if (revealing_) {
         const float seconds = static_cast<float>(time::GetCurTime() - revealStart_) * 0.001f;
-        view.characters = static_cast<size_t>(std::max(seconds * revealRate_, 0.0f));
+        view.characters = math::saturate<size_t>(seconds * revealRate_);
     }
     if (view != view_) {
         place(font, view);
         view_ = view;
-        corner_ = {};
+        origin_ = {kFarOut, kFarOut};
     }
-    corner = {std::trunc(corner.x), std::trunc(corner.y)};
-    if (corner != corner_)
-        placed_.Move(corner.x - corner_.x, corner.y - corner_.y);
-    corner_ = corner;
+    const POINTF inset = getInset();
+    origin = {std::trunc(origin.x) + inset.x, std::trunc(origin.y) + inset.y};
+    if (origin != origin_)
+        placed_.Move(origin.x - origin_.x, origin.y - origin_.y);
+    origin_ = origin;
     font.RenderPlacedText(placed_);
-    drawIcons();
+    drawIcons(iconRise);
     drawUnderlines();
 }
 
@@ -200,7 +215,7 @@ void TextEx::place(TypeFont& font, const View& view)
     font.BeginRenderText();
     for (size_t i = 0; i < view.lines; ++i) {
         const RichText::Line& line = layout_.GetLines()[i];
-        const float x = alignedIn(view.width, line.width, view.align);
+        const float x = startOf(line, font, view.scale, view.align);
         for (const RichText::Run& run : line.runs) {
             shown += placeRun(font, run, x, view.characters - shown);
             total += run.IsIcon() ? 1 : run.text.size();
@@ -216,28 +231,28 @@ size_t TextEx::placeRun(TypeFont& font, const RichText::Run& run, float lineX, s
     const RichText::Style& style = run.style;
     if (run.IsIcon()) {
         if (atMost > 0)
-            icons_.push_back({{x, -run.y - run.icon.Height()}, run.width, &run});
+            icons_.push_back({{x, -run.y}, run.width, &run});
         return atMost > 0;
     }
     const std::u16string_view text = language::CutText(run.text, atMost);
-    const float y = -run.y - getTextHeight(font), scale = format_.scale;
-    font.RenderText(x, y, text, style.colour, scale);
+    const float y = -run.y, scale = GetTextScale();
+    font.RenderText(kFarOut + x, kFarOut + y, text, style.colour, scale);
     if (style.strong)
-        font.RenderText(x + 1, y, text, style.colour, scale);
+        font.RenderText(kFarOut + x + 1, kFarOut + y, text, style.colour, scale);
     if ((style.underline || style.link) && !text.empty())
         underlines_.push_back({{x, y}, font.GetWidthFromString(text) * scale, &run});
     return text.size();
 }
 
-void TextEx::drawIcons() const
+void TextEx::drawIcons(float rise) const
 {
     ImageSet* images = Manager::GetInstance()->GetImageSet(GetImageSetID());
     if (icons_.empty() || !images)
         return;
     graphics::BeginUIQuad(images->GetImageTexture());
     for (const Mark& mark : icons_)
-        graphics::SendUIQuadToCache(corner_.x + mark.place.x, corner_.y + mark.place.y, &mark.run->icon,
-                                    mark.run->style.colour);
+        graphics::SendUIQuadToCache(origin_.x + mark.place.x, origin_.y + mark.place.y + rise,
+                                    &mark.run->icon, mark.run->style.colour);
     graphics::EndUIQuad();
 }
 
@@ -245,7 +260,7 @@ void TextEx::drawUnderlines()
 {
     int touched = 0;
     for (const auto& [place, width, run] : underlines_) {
-        const float x = corner_.x + place.x, y = corner_.y + place.y;
+        const float x = origin_.x + place.x, y = origin_.y + place.y;
         const RECTF area = {x, x + width, y, y + static_cast<float>(format_.lineHeight)};
         if (PtInRectF(&area, GetTouchPoint()))
             touched = run->style.link;
@@ -253,7 +268,7 @@ void TextEx::drawUnderlines()
     onLink_ = touched != 0;
     for (const auto& [place, width, run] : underlines_) {
         if (showUnderlines_ && (run->style.underline || run->style.link == touched))
-            graphics::RenderSolidQuad(corner_.x + place.x, corner_.y + place.y, width, 1, run->style.colour);
+            graphics::RenderSolidQuad(origin_.x + place.x, origin_.y + place.y, width, 1, run->style.colour);
     }
 }
 

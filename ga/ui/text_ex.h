@@ -26,7 +26,8 @@ public:
     void SetWindowText(std::string_view text) override;
 
     // Distance of the lines, and how wide they may get. The layout and SetRect set the width to that of the
-    // room inside the frame; like colour, font and scale it counts from the next SetText on.
+    // room inside the frame; like colour and font it counts from the next SetText on. Another text scale
+    // shows at once, but in the lines that the text has.
     void SetLineHeight(int height) { lineHeight_ = height; }
     int GetLineHeight() const { return lineHeight_; }
     void SetLineWidthLimit(int width) { wrapWidth_ = width; }
@@ -68,12 +69,11 @@ private:
         unsigned font = 0;  // its serial
         size_t lines = 0;
         size_t characters = 0;
-        float width = 0;  // to align in
+        float scale = 1;
         unsigned align = ALIGN_HORI_LEFT;
         bool operator==(const View&) const = default;
     };
-    // An icon, or characters with a line under them. The place counts from the upper left corner of the text,
-    // y upward.
+    // An icon, or characters with a line under them. The place counts from the origin of the text, y upward.
     struct Mark {
         POINTF place;
         float width;
@@ -82,13 +82,14 @@ private:
 
     void limitWidth();
     POINTF getBorder() const;
-    float getTextHeight(const TypeFont& font) const { return font.GetFontSize() * format_.scale; }
-    // Puts the upper left corner of the text there.
-    void draw(TypeFont& font, POINTF corner, View view);
+    // What the frame moves the text by; nothing along an axis on which it is centred.
+    POINTF getInset() const;
+    // The origin lies on the lower edge of the first line, at the end or middle that lines are aligned by.
+    void draw(TypeFont& font, POINTF origin, View view, float iconRise = 0);
     void place(TypeFont& font, const View& view);
     // At most so many characters of it; returns how many there were.
     size_t placeRun(TypeFont& font, const RichText::Run& run, float lineX, size_t atMost);
-    void drawIcons() const;
+    void drawIcons(float rise) const;
     // Those of links show only under the finger.
     void drawUnderlines();
 
@@ -106,7 +107,7 @@ private:
     unsigned revealStart_ = 0;  // game time, ms
 
     View view_;
-    POINTF corner_;
+    POINTF origin_;
     PlacedText placed_;
     std::vector<Mark> icons_;
     std::vector<Mark> underlines_;

@@ -65,6 +65,7 @@ void TreeView::DeleteAllItems()
 
 TreeView::Item* TreeView::FindItem(Item* parent, std::string_view text)
 {
+    parent = parent ? parent : &root_;
     const auto found = std::ranges::find(parent->children, text,
                                          [](const auto& item) { return std::string_view(item->text); });
     return found != parent->children.end() ? found->get() : nullptr;
@@ -72,6 +73,8 @@ TreeView::Item* TreeView::FindItem(Item* parent, std::string_view text)
 
 void TreeView::Expand(Item* item, bool expand)
 {
+    if (!item)
+        return;
     item->expanded = expand;
     listRows();
 }

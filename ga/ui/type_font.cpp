@@ -14,6 +14,7 @@
 #include "ga/console/console.h"
 #include "ga/graphics/graphics.h"
 #include "ga/language/encoding.h"
+#include "ga/math/saturate.h"
 #include "ga/math/util.h"
 #include "ga/resource/resource.h"
 #include "ga/ui/lifetime.h"
@@ -210,8 +211,8 @@ bool TypeFont::CreateFont(const char* path)
     const tinyxml2::XMLElement& root = *document.RootElement();
     fontSize_ = static_cast<float>(std::clamp(IntAttr(&root, "fontSize"), 0, kPageSide));
     ascender_ = FloatAttr(&root, "ascender");
-    kerningWidth_ = static_cast<float>(IntAttr(&root, "kerningW"));
-    kerningHeight_ = static_cast<float>(IntAttr(&root, "kerningH"));
+    kerningWidth_ = static_cast<float>(std::clamp(IntAttr(&root, "kerningW"), -kPageSide, kPageSide));
+    kerningHeight_ = static_cast<float>(std::clamp(IntAttr(&root, "kerningH"), -kPageSide, kPageSide));
     glyphFile_ = std::make_unique<GlyphFile>(Attr(&root, "fontdata"));
 
     int broken = 0;
@@ -289,7 +290,7 @@ int TypeFont::GetRichTextWidth(std::string_view text) const
 {
     std::string shown;
     forEachRun(text, 0, [&](std::string_view run, unsigned) { shown += run; });
-    return static_cast<int>(GetWidthFromString(shown));
+    return math::saturate<int>(GetWidthFromString(shown));
 }
 
 void TypeFont::SplitText(std::string_view text, float maxWidth, std::vector<std::string>& lines,
@@ -297,9 +298,10 @@ void TypeFont::SplitText(std::string_view text, float maxWidth, std::vector<std:
 {
     if (fontSize_ > maxWidth)
         return;
+    constexpr float kRounding = 0.01f;  // of the division, which must not cost a text that fits exactly
     std::string colour;
     for (const std::string& paragraph : resource::split(text, kLineBreak))
-        splitParagraph(paragraph, maxWidth / scale, colour, lines);
+        splitParagraph(paragraph, maxWidth / scale + kRounding, colour, lines);
 }
 
 void TypeFont::splitParagraph(std::string_view text, float maxWidth, std::string& colour,

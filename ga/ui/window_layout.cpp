@@ -110,9 +110,9 @@ std::string styleText(uint32_t style)
 bool parseRect(const char* text, RECTF& rect)
 {
     int x, y, width, height;
-    const auto within = [](int value, int lowest) { return lowest <= value && value <= kMaxCoordinate; };
-    const bool valid = resource::Scanf(text, &x, &y, &width, &height) && within(x, -kMaxCoordinate) &&
-                       within(y, -kMaxCoordinate) && within(width, 0) && within(height, 0);
+    const auto within = [](int value) { return -kMaxCoordinate <= value && value <= kMaxCoordinate; };
+    const bool valid = resource::Scanf(text, &x, &y, &width, &height) && within(x) && within(y) &&
+                       within(width) && within(height);
     if (valid)
         rect = {float(x), float(x + width), float(y), float(y + height)};
     return valid;

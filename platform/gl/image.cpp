@@ -11,6 +11,7 @@
 // clang-format off
 #include <jpeglib.h>  // needs <cstdio> above it
 #include <jerror.h>
+#include <cstring>
 // clang-format on
 
 namespace platform::gl {
@@ -29,8 +30,32 @@ std::optional<Image> makeImage(uint32_t width, uint32_t height)
     return image;
 }
 
+// Pixels are drawn as the file holds them, but libpng would convert them by its gamma chunk. Empty when there
+// is none.
+std::vector<uint8_t> withoutGamma(std::span<const uint8_t> file)
+{
+    constexpr size_t kSignature = 8;
+    constexpr size_t kChunkFrame = 12;  // length, name and checksum
+    for (size_t at = kSignature; at + kChunkFrame <= file.size();) {
+        const size_t length = png_get_uint_32(&file[at]);
+        if (length > file.size() - at - kChunkFrame)
+            break;
+        const size_t end = at + kChunkFrame + length;
+        if (std::memcmp(&file[at + 4], "gAMA", 4) == 0) {
+            std::vector<uint8_t> rest(file.data(), file.data() + at);
+            rest.insert(rest.end(), file.data() + end, file.data() + file.size());
+            return rest;
+        }
+        at = end;
+    }
+    return {};
+}
+
 std::optional<Image> decodePng(std::span<const uint8_t> file)
 {
+    const std::vector<uint8_t> plain = withoutGamma(file);
+    if (!plain.empty())
+        file = plain;
     png_image png{};
     png.version = PNG_IMAGE_VERSION;
     if (!png_image_begin_read_from_memory(&png, file.data(), file.size()))

@@ -19,7 +19,7 @@ enum ControlId { ICON = 1000, TEXT = 2000, SECOND_TEXT = 2001 };
 
 constexpr unsigned kDimmed = 0xA0000000;
 constexpr unsigned kPointerAnimation = 12;
-constexpr float kBurstRadius = 112;
+constexpr float kBurstMargin = 88;     // around the icon
 constexpr unsigned kPointerIcon = 56;  // of set 0
 constexpr unsigned kPulse = 500;       // ms at each size
 constexpr float kPulseScale = 1.2f;
@@ -184,7 +184,8 @@ void CGamePromptPage::drawPointer()
     const POINTF middle = {area.left + area.Width() / 2, area.top + area.Height() / 2};
     if (m_pointer.loops == 0) {
         m_pointer.elapsed += ga::time::GetTimeElapse();
-        manager->DrawSequenceAnim(middle.x - kBurstRadius, middle.y - kBurstRadius, m_pointer, 0xFFFFFFFF, 2);
+        manager->DrawSequenceAnim(area.left - kBurstMargin, area.top - kBurstMargin, m_pointer, 0xFFFFFFFF,
+                                  2);
         m_pulseStart = ga::time::GetCurTime();
         return;
     }

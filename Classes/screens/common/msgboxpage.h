@@ -20,7 +20,7 @@ class TextEx;
 }
 
 // Scripts know the names and the numbers.
-enum E_MSGBOXTYPE {
+enum E_MSGBOXTYPE : int {
     EMSG_OK = 0,
     EMSG_YESNO = 1,
     EMSG_MSGBOXTYPE_NUM = 2,  // no text and no button

@@ -1,5 +1,7 @@
 #include "Classes/screens/common/promptpage.h"
 
+#include <cmath>
+
 #include "Classes/screens/interface.h"
 #include "Classes/screens/openers.h"
 #include "Classes/session/game.h"
@@ -24,6 +26,8 @@ constexpr unsigned kBannerImages = 107;
 constexpr float kBannerMargin = 100;
 constexpr float kLetterWidth = 1.3f;
 constexpr float kLetterHeight = 1.5f;
+constexpr float kPieceWidth = 1.5f;  // the room that a piece gets
+constexpr unsigned kOutline = 0x7F000000;
 
 constexpr float kOpeningTime = 250;     // ms
 constexpr unsigned kShowingTime = 999;  // ms
@@ -165,11 +169,11 @@ void CPromptPage::draw(const Notice& notice) const
     if (!font)
         return;
     const auto widthOf = [font](const Piece& piece) {
-        return static_cast<float>(font->GetRichTextWidth(piece.text)) * kLetterWidth;
+        return static_cast<float>(font->GetRichTextWidth(piece.text)) * kPieceWidth;
     };
     float width = 0;
     for (const Piece& piece : notice.pieces)
-        width += widthOf(piece);
+        width = std::trunc(width + widthOf(piece));
     const RECTF& banner = notice.banner;
     float x = (banner.left + banner.right - width) / 2;
     manager->DrawIconBegin(kBannerImages);
@@ -180,8 +184,8 @@ void CPromptPage::draw(const Notice& notice) const
     const float y = middleOf(banner) - font->GetFontSize() * notice.scale / 2;
     font->BeginRenderText();
     for (const Piece& piece : notice.pieces) {
-        font->RenderTextShadowEx(x, y, piece.text, withAlpha(notice.alpha, piece.colour),
-                                 withAlpha(notice.alpha / 2, 0), 1, kLetterWidth, notice.scale);
+        font->RenderTextShadowEx(x, y, piece.text, withAlpha(notice.alpha, piece.colour), kOutline, 1,
+                                 kLetterWidth, notice.scale);
         x += widthOf(piece);
     }
     font->EndRenderText();

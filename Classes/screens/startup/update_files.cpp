@@ -2,8 +2,14 @@
 
 #include <tinyxml2.h>
 
+#include <algorithm>
+#include <iterator>
+#include <set>
+#include <utility>
+
 #include "Classes/session/login/download.h"
 #include "Classes/session/login/login_info.h"
+#include "Classes/session/login/unfinished_update.h"
 #include "ga/console/console.h"
 #include "ga/resource/resource.h"
 #include "ga/ui/xml_attr.h"
@@ -34,6 +40,13 @@ void forEachFile(const tinyxml2::XMLDocument& list, Visit visit)
         visit(*file);
 }
 
+std::string pathOf(const tinyxml2::XMLElement& file)
+{
+    std::string path = Attr(&file, "path");
+    std::ranges::replace(path, '\\', '/');
+    return path;
+}
+
 // The MD5 texts of the client's files by path. Without a list it knows none.
 std::unordered_map<std::string, std::string> readOwnCodes()
 {
@@ -42,6 +55,46 @@ std::unordered_map<std::string, std::string> readOwnCodes()
     if (ga::resource::OpenXMLDocument(kList, &list))
         forEachFile(list, [&](const auto& file) { codes[Attr(&file, "path")] = Attr(&file, "code"); });
     return codes;
+}
+
+// A packed file and its plain twin take each other's place.
+std::string plainName(const std::string& path)
+{
+    constexpr std::string_view kPacked = ".gazpk";
+    return path.ends_with(kPacked) ? path.substr(0, path.size() - kPacked.size()) : path;
+}
+
+// Scripts are refused when they miss their digest.
+bool isScript(const std::string& path)
+{
+    return path.ends_with(".lua.gazpk");
+}
+
+// An archive can have brought one.
+bool isOutdatedScript(const std::string& path, const std::string& code)
+{
+    const std::string file = files::downloadFolder() + path;
+    if (!isScript(path) || !files::exists(file))
+        return false;
+    const auto text = files::read(file);
+    return !text || GetScriptDigest(*text) != code;
+}
+
+// Removes what an unfinished update has brought and the server no longer lists. Gives the plain names of all
+// that it has touched.
+std::set<std::string> withdrawUnfinished(const tinyxml2::XMLDocument& list)
+{
+    auto paths = UnfinishedUpdate(files::downloadFolder()).read();
+    std::set<std::string> touched;
+    std::ranges::transform(paths, std::inserter(touched, touched.end()), plainName);
+    forEachFile(list, [&](const auto& file) { paths.erase(pathOf(file)); });
+    for (const std::string& path : paths) {
+        if (const auto file = files::pathBelow(files::downloadFolder(), path)) {
+            files::remove(*file);
+            files::remove(*file + ".part");
+        }
+    }
+    return touched;
 }
 
 }  // namespace
@@ -74,6 +127,7 @@ bool UpdateFiles::compare()
         return false;
 
     const auto ownCodes = readOwnCodes();
+    const auto touched = withdrawUnfinished(list);
     std::unordered_map<std::string, std::string> codes;
     forEachFile(list, [&](const tinyxml2::XMLElement& file) {
         const std::string path = Attr(&file, "path");
@@ -81,12 +135,15 @@ bool UpdateFiles::compare()
             return;
         const std::string& code = codes[path] = Attr(&file, "code");
         const auto own = ownCodes.find(path);
-        if (own != ownCodes.end() && own->second == code)
+        if (own != ownCodes.end() && own->second == code && !touched.contains(plainName(pathOf(file))) &&
+            !isOutdatedScript(path, code))
             return;
         m_changed.push_back(path);
         m_bytes += file.IntAttribute("filesize");
     });
     SetFileCodes(std::move(codes));
+    if (m_changed.empty())
+        UnfinishedUpdate(files::downloadFolder()).keepOnly({});
     return true;
 }
 
@@ -94,15 +151,28 @@ UpdateFiles::Progress UpdateFiles::fetch()
 {
     CDownLoadFile& downloader = *CDownLoadFile::getInstance();
     for (; m_current < count(); ++m_current, m_isRequested = false) {
-        if (!std::exchange(m_isRequested, true))
-            downloader.RequestDownLoadFile(address());
+        if (!std::exchange(m_isRequested, true) && !request())
+            return Progress::Failed;
         const int state = downloader.GetDownLoadState(address());
         if (state <= 0)
             return state == 0 ? Progress::Running : Progress::Failed;
     }
     if (!files::store(files::downloadFolder(), kPackedList, bytesOf(m_packedList)))
         ga::console::OutputEx(12, "The file list can't be stored: the next start fetches all anew\n");
+    else
+        UnfinishedUpdate(files::downloadFolder()).keepOnly({});
     return Progress::Done;
+}
+
+bool UpdateFiles::request() const
+{
+    std::string path = m_changed[static_cast<size_t>(m_current)];
+    const std::string digest = isScript(path) ? GetMd5CodeByFileName(plainName(path)) : "";
+    std::ranges::replace(path, '\\', '/');
+    if (!files::makeFolders(files::downloadFolder()) || !UnfinishedUpdate(files::downloadFolder()).add(path))
+        return false;
+    CDownLoadFile::getInstance()->RequestDownLoadFile(address(), digest);
+    return true;
 }
 
 float UpdateFiles::received() const

@@ -30,6 +30,8 @@ public:
     float total() const;
 
 private:
+    // Of the current file.
+    bool request() const;
     std::string address() const;
 
     std::string m_packedList;

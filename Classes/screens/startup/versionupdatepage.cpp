@@ -165,6 +165,7 @@ void CVersionUpdatePage::playIntro()
 void CVersionUpdatePage::startIntro()
 {
     m_introStart = ga::time::GetCurTime();
+    CDownLoadFile::RemoveLeftovers();
     PlayLoginMusic();
     RecoverPlayMusic();
     if (!platform::settings::getBool("IsPlayVideo", true))

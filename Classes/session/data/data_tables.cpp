@@ -71,7 +71,7 @@ void readPlayerAttributes(const zConfigTable& table)
             .m_raceadd = fraction("RACEADD"),
             .m_penetrate_addon = fraction("PENETRATE_ADDON"),
             .m_penetrate = fraction("PENETRATE"),
-            .m_maxBehurtHP = static_cast<uint32_t>(static_cast<int64_t>(fraction("MAX_BE_HURT_NUM"))),
+            .m_maxBehurtHP = static_cast<uint32_t>(ga::math::saturate<int64_t>(fraction("MAX_BE_HURT_NUM"))),
             .m_sanbixishu = fraction("BaseValue"),
             .m_HardStraight = number("HARDSTRAIGHTVALU"),
         };
@@ -115,6 +115,7 @@ float skillDistance(unsigned int skill, const char* column)
         return s_##getter;             \
     }
 #include "Classes/session/data/data_tables.inc"
+#include "ga/math/saturate.h"
 
 void LoadDataTables()
 {

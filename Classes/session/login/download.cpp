@@ -9,6 +9,7 @@
 #include <utility>
 
 #include "Classes/session/login/login_info.h"
+#include "Classes/session/login/unfinished_update.h"
 #include "ga/console/console.h"
 #include "ga/resource/byte_reader.h"
 #include "ga/resource/resource.h"
@@ -33,6 +34,7 @@ constexpr long kConnectSeconds = 30;
 constexpr long kSilentSeconds = 20;  // then the transfer has failed
 
 constexpr uint32_t kLongestField = 8 * 1024 * 1024;
+constexpr const char* kArchive = "slaybeastupdate.patch";
 // The list of the files that are up to date, packed or plain.
 constexpr std::string_view kFileList = "filelist.xml";
 
@@ -52,13 +54,24 @@ size_t write_data(const char* data, size_t size, size_t count, void* file)
     return target ? count : 0;
 }
 
-// A packed file must be one: whatever else a server sends would hide the good file that came with the app.
-bool isSound(const std::string& file, std::string_view name)
+bool isPacked(std::string_view name)
 {
-    if (!name.ends_with(".gazpk"))
-        return true;
-    const auto content = files::read(file);
-    return content && files::unpack(*content);
+    return name.ends_with(".gazpk");
+}
+
+// A packed file must be one: whatever else a server sends would hide the good file that came with the app.
+bool isSound(const files::Bytes& packed, const std::string& digest = "")
+{
+    const auto plain = files::unpack(packed);
+    return plain && (digest.empty() || versionupdate::GetScriptDigest(*plain) == digest);
+}
+
+bool isSoundFile(const std::string& path, const std::string& digest)
+{
+    if (std::cmp_greater(std::streamoff(std::ifstream(path, std::ios::ate).tellg()), files::kLargestFile))
+        return false;
+    const auto content = files::read(path);
+    return content && isSound(*content, digest);
 }
 
 // A field of the update archive: its length and that many bytes.
@@ -73,12 +86,6 @@ bool readField(std::istream& archive, Bytes& field)
         return false;
     field.resize(size);
     return !!archive.read(reinterpret_cast<char*>(field.data()), size);
-}
-
-// Some archivers list folders as well as files.
-bool isFolder(std::string_view name)
-{
-    return name.ends_with('/') || name.ends_with('\\');
 }
 
 void tell(const CDownLoadFile::StepCallback& onStep, PatchStep step)
@@ -109,6 +116,13 @@ bool CDownLoadFile::isWorking()
     return !g_downloader->m_current.empty() || !g_downloader->m_requests.empty();
 }
 
+void CDownLoadFile::RemoveLeftovers()
+{
+    const std::string archive = files::downloadFolder() + kArchive;
+    files::remove(archive);
+    files::remove(archive + ".part");
+}
+
 CDownLoadFile::CDownLoadFile() : m_folder(files::downloadFolder())
 {
     curl_global_init(CURL_GLOBAL_ALL);
@@ -126,10 +140,10 @@ CDownLoadFile::~CDownLoadFile()
     curl_global_cleanup();
 }
 
-void CDownLoadFile::RequestDownLoadFile(const std::string& url)
+void CDownLoadFile::RequestDownLoadFile(const std::string& url, const std::string& digest)
 {
-    add(Kind::File, url, [this, url, path = files::pathBelow(m_folder, relativePath(url))] {
-        return path && files::makeFolders(ga::resource::SplitePath(*path)) && fetch(url, *path) &&
+    add(Kind::File, url, [this, url, digest, path = files::pathBelow(m_folder, relativePath(url))] {
+        return path && files::makeFolders(ga::resource::SplitePath(*path)) && fetch(url, *path, digest) &&
                files::removeTwin(*path);
     });
 }
@@ -142,7 +156,7 @@ void CDownLoadFile::RequestDownLoadApk(const std::string& url)
 void CDownLoadFile::RequestDownLoadPatch(const std::string& url, StepCallback onStep)
 {
     const auto run = [this, url, onStep] {
-        const std::string archive = m_folder + "slaybeastupdate.patch";
+        const std::string archive = m_folder + kArchive;
         if (!files::makeFolders(m_folder) || !fetch(url, archive))
             return false;
         m_unpackedPart = 0;
@@ -187,14 +201,15 @@ void CDownLoadFile::work()
     }
 }
 
-bool CDownLoadFile::fetch(const std::string& url, const std::string& path)
+bool CDownLoadFile::fetch(const std::string& url, const std::string& path, const std::string& digest)
 {
     OutputEx(kStep, "Begin HTTP DownFile:\n    From:[%s]\n    To:[%s]\n", url.c_str(), path.c_str());
     const std::string beside = path + ".part";
     std::ofstream file(beside, std::ios::binary);
     bool done = file && transfer(url, file);
     file.close();
-    done = done && file && isSound(beside, path) && std::rename(beside.c_str(), path.c_str()) == 0;
+    done = done && file && (!isPacked(path) || isSoundFile(beside, digest)) &&
+           std::rename(beside.c_str(), path.c_str()) == 0;
     if (!done)
         files::remove(beside);
     OutputEx(done ? kStep : kFailure, "End HTTP DownFile %s\n", done ? "Suc" : "Error");
@@ -253,20 +268,29 @@ bool CDownLoadFile::UnpackPatch(const std::string& path)
     std::string fileList;
     files::Bytes content;
     files::Bytes fileListContent;
+    const versionupdate::UnfinishedUpdate unfinished(m_folder);
+    auto leftByOthers = unfinished.read();
     while (archive.tellg() < size) {
         if (m_quit || !readField(archive, name) || !readField(archive, content))
             return false;
         m_unpackedPart = static_cast<float>(archive.tellg()) / static_cast<float>(size);
         OutputEx(kUnpacked, "writefile:%s\n", name.c_str());
+        if (isPacked(name) && !isSound(content))
+            return false;
+        std::ranges::replace(name, '\\', '/');
         if (name.starts_with(kFileList)) {
             fileList = name;
             fileListContent = content;
-        } else if (!isFolder(name) && !files::store(m_folder, name, content)) {
-            return false;
+        } else if (!name.ends_with('/')) {  // some archivers list folders as well
+            if (!files::pathBelow(m_folder, name) || !unfinished.add(name) ||
+                !files::store(m_folder, name, content))
+                return false;
+            leftByOthers.erase(name);
         }
     }
     // Last, since the list says that all the other files are there.
-    return fileList.empty() || files::store(m_folder, fileList, fileListContent);
+    return (fileList.empty() || files::store(m_folder, fileList, fileListContent)) &&
+           unfinished.keepOnly(leftByOthers);
 }
 
 std::optional<tagDownLoadFileInfo> CDownLoadFile::GetCurDownLoadFileInfo(const std::string& url) const

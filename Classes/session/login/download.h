@@ -35,10 +35,13 @@ public:
     static void destroyInstance();
     // Whether something runs or waits.
     static bool isWorking();
+    // Removes the archive of a run that was killed. Before anything is asked for.
+    static void RemoveLeftovers();
     ~CDownLoadFile();
 
-    // A file goes to its path below the update address, or else to its plain name.
-    void RequestDownLoadFile(const std::string& url);
+    // A file goes to its path below the update address, or else to its plain name. With a digest, a packed
+    // script of another text is a failure.
+    void RequestDownLoadFile(const std::string& url, const std::string& digest = "");
     // The new app package, to the place where the app's Java side looks for it.
     void RequestDownLoadApk(const std::string& url);
     // An archive of many files, which is then unpacked. `onStep` runs on the render thread.
@@ -69,13 +72,13 @@ private:
     void add(Kind kind, const std::string& url, std::function<bool()> run, StepCallback onStep = {});
     void work();
     // Puts what the address gives into a file. It holds all of it, or is what it was before.
-    bool fetch(const std::string& url, const std::string& path);
+    bool fetch(const std::string& url, const std::string& path, const std::string& digest = "");
     // True when the server gave all of it with status 200.
     bool transfer(const std::string& url, std::ofstream& file);
     // Anything but 0 breaks the transfer off.
     int DownLoadProgress(float total, float received);
-    // Writes the files of an archive; false when it is damaged, leads out of the folder, or a file can't be
-    // written.
+    // Writes the files of an archive; false when it or a packed file in it is damaged, leads out of the
+    // folder, or a file can't be written.
     bool UnpackPatch(const std::string& path);
 
     const std::string m_folder;

@@ -26,10 +26,21 @@ int stateOf(const Cmd::tagZone& zone)
     return zone.open && zone.state < 3 ? zone.state + 1 : 0;
 }
 
+// Answers that nobody asked for would lead the start-up past steps that it needs.
+bool isEntryAskedFor()
+{
+    const GameManager& manager = *GameManager::GetInstance();
+    return versionupdate::CVersionUpdatePage::GetInstance()->IsAtLogin() &&
+           manager.m_login.entryLink == manager.m_pClientConnect->linkNumber();
+}
+
 }  // namespace
 
 void HandleLoginCheck(const RecordReader& msg)
 {
+    auto* startUp = versionupdate::CVersionUpdatePage::GetInstance();
+    if (startUp->GetState() != versionupdate::E_VERSIONCHECK)
+        return;
     const auto answer = msg.as<Cmd::tagLoginMsgLoginCheck>();
     const std::string updates(Cmd::text(answer.updateUrl));
     versionupdate::SetUpdateURL(updates);
@@ -44,7 +55,6 @@ void HandleLoginCheck(const RecordReader& msg)
     if (answer.verdict == kReviewBuild)
         settings.submitVersion = true;
 
-    auto* startUp = versionupdate::CVersionUpdatePage::GetInstance();
     if (answer.verdict == kNewPackage)
         startUp->RequireNewPackage();
     else
@@ -71,6 +81,8 @@ void HandleServerList(const RecordReader& msg)
 void HandleDeviceIdLogin(const RecordReader& msg)
 {
     constexpr size_t kResult = 262;
+    if (!isEntryAskedFor())
+        return;
     if (msg.as<uint8_t>(kResult) == 2)
         ga::console::Output("查找失败");
     GameManager::GetInstance()->SetGameState(E_GAMESERVERLIST);
@@ -88,6 +100,8 @@ void HandleAccountLogin(const RecordReader& msg)
 
 void HandleLoginToGameLogic(const RecordReader& msg)
 {
+    if (!isEntryAskedFor())
+        return;
     const auto server = msg.as<Cmd::tagLoginMsgGameServer>();
     versionupdate::GetLogicServerInfo() = {
         std::string(Cmd::text(server.address)), static_cast<int>(server.port),

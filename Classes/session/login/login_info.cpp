@@ -1,10 +1,12 @@
 #include "Classes/session/login/login_info.h"
 
+#include <algorithm>
 #include <utility>
 
 #include "Classes/net/session_cipher.h"
 #include "Classes/session/data/client_defaults.h"
 #include "ga/math/util.h"
+#include "ga/resource/md5.h"
 
 namespace versionupdate {
 
@@ -102,6 +104,11 @@ std::string GetMd5CodeByFileName(const std::string& name)
 {
     const auto found = g_fileName2Code.find(name + ".gazpk");
     return found == g_fileName2Code.end() ? "" : found->second;
+}
+
+std::string GetScriptDigest(std::span<const uint8_t> content)
+{
+    return ga::resource::Md5(std::span(content.begin(), std::ranges::find(content, 0)));
 }
 
 }  // namespace versionupdate

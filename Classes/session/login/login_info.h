@@ -2,6 +2,8 @@
 // addresses and the digests of the updated files. Render thread only.
 #pragma once
 
+#include <cstdint>
+#include <span>
 #include <string>
 #include <unordered_map>
 #include <vector>
@@ -60,5 +62,7 @@ const std::string& GetCdnVersion();
 void SetFileCodes(std::unordered_map<std::string, std::string> codes);
 // The MD5 text of a file by its plain name; "" when the list lacks it, and before there is a list.
 std::string GetMd5CodeByFileName(const std::string& name);
+// What the list has for a script of this content: the MD5 text of all before its first zero byte. Any thread.
+std::string GetScriptDigest(std::span<const uint8_t> content);
 
 }  // namespace versionupdate

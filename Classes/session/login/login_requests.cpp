@@ -6,12 +6,15 @@
 #include "Classes/session/login/device_texts.h"
 #include "Classes/session/login/login_info.h"
 #include "ga/console/console.h"
+#include "ga/time/time.h"
 #include "platform/settings.h"
 #include "platform/shell.h"
 
 using ga::console::OutputEx;
 
 namespace {
+
+constexpr unsigned kReportPatienceMs = 20000;
 
 template <Cmd::Packed Record>
 std::span<uint8_t> bytesOf(Record& record)
@@ -22,6 +25,12 @@ std::span<uint8_t> bytesOf(Record& record)
 std::string deviceId()
 {
     return platform::shell().deviceInfo().localMacAddress;
+}
+
+// Whether an answer can still come on it.
+bool isOpen(const ga::net::ClientConnect& connection, uint32_t link)
+{
+    return !connection.isOver() && connection.linkNumber() == link;
 }
 
 // Never the password.
@@ -59,13 +68,13 @@ bool GameManager::requestLogin(std::span<uint8_t> request)
 {
     if (!connectLogin())
         return false;
-    m_login.loginLink = m_pClientConnect->linkNumber();
+    m_login.loginLink = m_login.entryLink = m_pClientConnect->linkNumber();
     return SendMsgToServer(request);
 }
 
 bool GameManager::isLoggingIn() const
 {
-    return m_pClientConnect->isConnected() && m_pClientConnect->linkNumber() == m_login.loginLink;
+    return isOpen(*m_pClientConnect, m_login.loginLink);
 }
 
 bool GameManager::CheckVersion()
@@ -82,14 +91,18 @@ bool GameManager::CheckVersion()
 
 bool GameManager::IsPostInfoToServer() const
 {
-    const bool isAnswerDue =
-        m_pClientConnect->isConnected() && m_pClientConnect->linkNumber() == m_login.reportLink;
+    const bool isAnswerDue = isOpen(*m_pClientConnect, m_login.reportLink) &&
+                             ga::time::GetCurTime() - m_login.reportTime < kReportPatienceMs;
     return isAnswerDue || !versionupdate::GetServerListInfo().empty();
 }
 
 void GameManager::CheckAndPostInfoToServer()
 {
-    if (IsPostInfoToServer() || isLoggingIn() || !connectLogin())
+    if (IsPostInfoToServer() || isLoggingIn())
+        return;
+    if (m_login.reportLink == m_pClientConnect->linkNumber())  // that server didn't answer
+        versionupdate::ForgetLoginServer();
+    if (!connectLogin())
         return;
     const platform::DeviceInfo device = platform::shell().deviceInfo();
     Cmd::tagClientInfo info{};
@@ -106,6 +119,7 @@ void GameManager::CheckAndPostInfoToServer()
     Cmd::setText(info.shellText, platform::shell().call(platform::kAskDeviceText, ""));
     m_pClientConnect->SetMsgDirect(bytesOf(info));
     m_login.reportLink = m_pClientConnect->linkNumber();
+    m_login.reportTime = ga::time::GetCurTime();
 }
 
 bool GameManager::RegAccount(const std::string& account, const std::string& password)
@@ -123,13 +137,14 @@ bool GameManager::FastLogin(const std::string& account, const std::string& passw
     auto login = accountLogin(account, password);
     login.zoneid = zone;
     logAccountLogin(login);
-    return requestLogin(bytesOf(login));
+    return zone != 0 && requestLogin(bytesOf(login));
 }
 
 bool GameManager::LoginGame(const std::string& account, const std::string& password)
 {
     auto login = accountLogin(account, password);
     logAccountLogin(login);
+    m_login.entryLink = m_pClientConnect->linkNumber();
     return SendMsgToServer(login);
 }
 
@@ -140,7 +155,7 @@ bool GameManager::LoginByTypeAndUUID(int type, const std::string& uuid, int zone
     Cmd::setText(login.uuid, uuid);
     login.zoneid = zone;
     OutputEx(14, "ThreeParty Login \n");
-    return requestLogin(bytesOf(login));
+    return zone != 0 && requestLogin(bytesOf(login));
 }
 
 bool GameManager::TokenLogin(const std::string& platform, const std::string& user, const std::string& token,
@@ -165,7 +180,7 @@ bool GameManager::TokenLogin(const std::string& payChannel, const std::string& u
 
 bool GameManager::requestTokenLogin(Cmd::tagAuthToken& login, const std::string& token, int zone)
 {
-    if (token.size() > Cmd::kLongestAuthToken)
+    if (zone == 0 || token.size() > Cmd::kLongestAuthToken)
         return false;
     login.zoneid = zone;
     login.tokenLength = static_cast<uint32_t>(token.size() + 1);
@@ -178,7 +193,7 @@ bool GameManager::DebugLogin(const std::string& id, int number)
     Cmd::tagLoginMsgDebugLogin login{};
     login.id = std::atoi(id.c_str());
     login.number = number;
-    return requestLogin(bytesOf(login));
+    return number != 0 && requestLogin(bytesOf(login));
 }
 
 bool GameManager::SelectGameLogic(int zone)
@@ -189,6 +204,7 @@ bool GameManager::SelectGameLogic(int zone)
     request.zoneid = zone;
     OutputEx(14, "SendMsgToServer[byCmd:%d ,byParam:%d ,zoneid:%u]\n", request.byCmd, request.byParam,
              request.zoneid);
+    m_login.entryLink = m_pClientConnect->linkNumber();
     return SendMsgToServer(request);
 }
 

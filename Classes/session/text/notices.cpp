@@ -1,5 +1,7 @@
 #include "Classes/session/text/notices.h"
 
+#include <utility>
+
 #include "Classes/screens/common/msgboxpage.h"
 #include "Classes/screens/common/promptpage.h"
 #include "Classes/screens/interface.h"
@@ -7,9 +9,13 @@
 #include "Classes/session/data/data_tables.h"
 #include "Classes/session/game.h"
 #include "Classes/session/text/text_tools.h"
+#include "ga/console/console.h"
+#include "ga/language/encoding.h"
 #include "ga/language/format_text.h"
 
 namespace {
+
+constexpr size_t kLongestLine = 511;
 
 constexpr int kPowerGained = 30177;
 constexpr int kPowerLost = 30497;
@@ -32,6 +38,21 @@ int countPlaces(std::string_view text)
     return places;
 }
 
+// Only "%s", "%S" and "%%" mean something here: any other "%" is the text's own.
+std::string fillPlaces(std::string_view text, const char* first, const char* second)
+{
+    std::string line;
+    for (size_t i = 0; i < text.size(); ++i) {
+        const char next = text[i] == '%' && i + 1 < text.size() ? text[i + 1] : '\0';
+        if (next == 's' || next == 'S')
+            line += std::exchange(first, second);
+        else
+            line += text[i];
+        i += next == 's' || next == 'S' || next == '%';
+    }
+    return line;
+}
+
 }  // namespace
 
 void TNotify(int textId, const char* colour, const char* first, const char* second)
@@ -41,18 +62,23 @@ void TNotify(int textId, const char* colour, const char* first, const char* seco
     const std::string_view text = ga::language::GetStringByID(textId);
     const int places = countPlaces(text);
     const auto isGiven = [](const char* argument) { return argument && *argument; };
-    if (places == 2 && isGiven(second))
-        TNotify3(ga::language::formatText(text, first, second).c_str(), colour);
-    else if (places == 1 && isGiven(first))
-        TNotify3(ga::language::formatText(text, first).c_str(), colour);
-    else
-        TNotify3(text.data(), colour);
+    const bool isFilled = (places == 2 && isGiven(second)) || (places == 1 && isGiven(first));
+    const std::string line =
+        isFilled ? fillPlaces(text, first ? first : "", second ? second : "") : std::string(text);
+    TNotify3(std::string(ga::language::cutText(line, kLongestLine)).c_str(), colour);
 }
 
 void TNotify3(const char* text, const char* colour)
 {
     if (text && *text)
         prompt(std::string(colour ? colour : "") + text);
+}
+
+void MsgBox(const char* text, E_MSGBOXTYPE type)
+{
+    ga::console::Output("Msgbox");
+    if (CMsgBoxPage* box = GetPage<CMsgBoxPage>())
+        box->Open(text ? text : "", type, nullptr, nullptr);
 }
 
 void ShowMessage(int textId, void (*read)(void*))
@@ -83,11 +109,9 @@ void TNotify2(NOTIFYTYPE type, int amount)
         TNotify3(ga::language::formatText(amount > 0 ? kPowerGained : kPowerLost, amount).c_str(), "");
     const zConfigTable* goods = GetGoodsTable();
     if (type == NOTIFYTYPE_KORVAN && goods) {
-        const unsigned colour = GetGoodNameColorByPinzhi(goods->cellToInt32("gold", "pinzhi"));
+        const char* colour = GetGoodsPinZhiColorString(goods->cellToInt32("gold", "pinzhi"));
         const char* name = ga::language::GetStringByID(goods->cellToInt32("gold", "nameid"));
-        TNoastL({ga::language::formatText(kGoodsGained, CPromptPage::ChangeUintColor2Str(colour, 6), name,
-                                          amount)},
-                kUsualNoticeColour);
+        TNoastL({ga::language::formatText(kGoodsGained, colour, name, amount)}, kUsualNoticeColour);
     }
 }
 

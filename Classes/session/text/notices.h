@@ -6,6 +6,8 @@
 #include <string>
 #include <vector>
 
+enum E_MSGBOXTYPE : int;
+
 // What the player gained. Scripts know the numbers.
 enum NOTIFYTYPE {
     NOTIFYTYPE_GOLD = 0,
@@ -33,6 +35,8 @@ void TNoastL(int textId, unsigned colour = kUsualNoticeColour);
 // A gain, or a loss of fight power, in a town, a fight or an arena.
 void TNotify2(NOTIFYTYPE type, int amount);
 
+// Shows a text in a box whose buttons only close it.
+void MsgBox(const char* text, E_MSGBOXTYPE type);
 // Has the player read a text in a box, whose only button then calls the function.
 void ShowMessage(int textId, void (*read)(void*));
 

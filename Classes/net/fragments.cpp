@@ -53,7 +53,7 @@ std::optional<size_t> fixedSize(std::map<size_t, Bytes>& fragments)
         if (const uint8_t* count = summedCount(fragment))
             least = std::max(least, static_cast<size_t>(count - fragment.data()) + sizeof(uint32_t));
     }
-    return std::min(least, most);
+    return fragments.size() == 1 ? most : std::min(least, most);  // behind the last payload it does no harm
 }
 
 size_t sizeOf(const std::map<size_t, Bytes>& fragments)

@@ -1,5 +1,8 @@
 #include "platform/files.h"
 
+#include <algorithm>
+#include <random>
+
 #include "tests/support/archives.h"
 #include "tests/support/full_disk.h"
 #include "tests/support/temp_folder.h"
@@ -115,6 +118,18 @@ TEST(PackedFileTest, GivesNothingWhenCutOrLying)
     EXPECT_EQ(withSizes(47, 0, 0xFF), "(nothing)");
 }
 
+TEST(PackedFileTest, GivesNothingBeyondTheLargestSize)
+{
+    // Noise packs so badly that the claim could be true.
+    std::string noise(200'000, 0);
+    std::ranges::generate(noise,
+                          [random = std::minstd_rand()]() mutable { return static_cast<char>(random()); });
+    std::string file = packed(noise);
+    EXPECT_TRUE(unpack(bytes(file)));
+    file[3] = 8;  // 128 MB more
+    EXPECT_FALSE(unpack(bytes(file)));
+}
+
 TEST(InflateTest, NeedsNoSizeButAWholeStream)
 {
     const std::string text(200'000, 'a');
@@ -123,6 +138,8 @@ TEST(InflateTest, NeedsNoSizeButAWholeStream)
     EXPECT_FALSE(inflate(bytes(stream.substr(0, stream.size() / 2))));
     EXPECT_FALSE(inflate(bytes("no stream")));
     EXPECT_FALSE(inflate({}));
+    EXPECT_TRUE(inflate(bytes(stream), text.size()));
+    EXPECT_FALSE(inflate(bytes(stream), text.size() - 1));
 }
 
 TEST(PathBelowTest, StaysBelowTheFolder)

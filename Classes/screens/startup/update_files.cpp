@@ -171,7 +171,7 @@ bool UpdateFiles::request() const
     std::ranges::replace(path, '\\', '/');
     if (!files::makeFolders(files::downloadFolder()) || !UnfinishedUpdate(files::downloadFolder()).add(path))
         return false;
-    CDownLoadFile::getInstance()->RequestDownLoadFile(address(), digest);
+    CDownLoadFile::getInstance()->RequestDownLoadScript(address(), digest);
     return true;
 }
 

@@ -6,6 +6,7 @@
 #include "Classes/session/data/tower_config.h"
 #include "Classes/session/text/word_filter.h"
 #include "ga/console/console.h"
+#include "ga/math/saturate.h"
 #include "ga/math/util.h"
 
 float g_attackScale = 1;
@@ -115,7 +116,6 @@ float skillDistance(unsigned int skill, const char* column)
         return s_##getter;             \
     }
 #include "Classes/session/data/data_tables.inc"
-#include "ga/math/saturate.h"
 
 void LoadDataTables()
 {

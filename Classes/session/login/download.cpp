@@ -140,7 +140,7 @@ CDownLoadFile::~CDownLoadFile()
     curl_global_cleanup();
 }
 
-void CDownLoadFile::RequestDownLoadFile(const std::string& url, const std::string& digest)
+void CDownLoadFile::RequestDownLoadScript(const std::string& url, const std::string& digest)
 {
     add(Kind::File, url, [this, url, digest, path = files::pathBelow(m_folder, relativePath(url))] {
         return path && files::makeFolders(ga::resource::SplitePath(*path)) && fetch(url, *path, digest) &&

@@ -39,9 +39,10 @@ public:
     static void RemoveLeftovers();
     ~CDownLoadFile();
 
-    // A file goes to its path below the update address, or else to its plain name. With a digest, a packed
-    // script of another text is a failure.
-    void RequestDownLoadFile(const std::string& url, const std::string& digest = "");
+    // A file goes to its path below the update address, or else to its plain name.
+    void RequestDownLoadFile(const std::string& url) { RequestDownLoadScript(url, ""); }
+    // The same, but a packed file whose text misses the digest is a failure.
+    void RequestDownLoadScript(const std::string& url, const std::string& digest);
     // The new app package, to the place where the app's Java side looks for it.
     void RequestDownLoadApk(const std::string& url);
     // An archive of many files, which is then unpacked. `onStep` runs on the render thread.

@@ -122,6 +122,25 @@ TEST_F(HttpTest, PostsDataWithItsHeaders)
     EXPECT_EQ(answers[0].data, "stored");
 }
 
+TEST_F(HttpTest, BreaksOffAnEndlessAnswer)
+{
+    const host::Listener listener;
+    std::thread endless([&] {
+        const int client = listener.accept();
+        std::string bytes = "HTTP/1.1 200 OK\r\n\r\n";
+        while (send(client, bytes.data(), bytes.size(), MSG_NOSIGNAL) > 0)
+            bytes.resize(1 << 20);
+        close(client);
+    });
+    RequestURL("http://127.0.0.1:" + std::to_string(listener.port()),
+               [this](const auto& response) { keep(response); });
+    await(1);
+    GaHttpClient::destroyInstance();
+    endless.join();
+    EXPECT_FALSE(answers.at(0).succeed);
+    EXPECT_TRUE(answers.at(0).data.empty());
+}
+
 TEST_F(HttpTest, EndsAtOnceWithATransferUnderWay)
 {
     server.setAnswer("silent", host::HttpAnswer::stalled("half a text"));

@@ -145,6 +145,23 @@ TEST(ModelTest, KeepsToItsLimits)
     EXPECT_EQ(later.m_byLoadState, LOADSTATE_FAILED);
 }
 
+TEST(ModelTest, FindsWhatFollowsADoubledName)
+{
+    Bytes file;
+    file.add(uint16_t{1}, int16_t{0}, int16_t{3});
+    for (const char* material : {"A", "A", "B"})
+        file.text(material).text("").add(std::array<uint32_t, 9>{});
+    file.add(uint16_t{3}).text("a").text("a").text("b").add(std::array<int16_t, 7>{});
+    file.add(int16_t{1}).text("").add(uint16_t{1}).text("").add(int16_t{1}).text("").add(int16_t{1});
+    file.text("b").text("B").add(std::array<int16_t, 5>{-1, -1, -1, -1, -1});
+    file.add(std::array<int16_t, 2 + 23>{});
+
+    const TempFolder folder;
+    Model model;
+    ASSERT_TRUE(model.Create(folder.write("doubled", file.chars()).c_str()));
+    EXPECT_THAT(model.GetModelMtlInfo(), HasSubstr("[2] | 2x:0"));
+}
+
 // Copies of the traveller's files, to be damaged.
 class DamagedModelTest : public testing::Test {
 protected:

@@ -66,6 +66,14 @@ TEST_F(ArchiveTest, RefusesEntriesThatLeaveTheFolder)
     }
 }
 
+TEST_F(ArchiveTest, RefusesAnEntryBeyondTheLargestSize)
+{
+    ArchiveEntries entries;
+    entries.emplace_back("large", std::string((128 << 20) + 1, 0));
+    EXPECT_FALSE(extract(entries));
+    EXPECT_TRUE(extracted_.empty());
+}
+
 TEST_F(ArchiveTest, FailsWhenDamagedOrMissing)
 {
     const std::string text = "a text that is stored as it is, because it is short";

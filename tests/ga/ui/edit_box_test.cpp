@@ -78,6 +78,9 @@ TEST(EditBoxTest, HoldsNumbers)
     EXPECT_EQ(box.GetEditTextUTF8(), "7cab1.5000");
     EXPECT_FALSE(box.InsertInt(11, 1));
     EXPECT_FALSE(box.InsertInt(-1, 1));
+    EXPECT_FALSE(box.TestChange());  // it wasn't the player
+    box.ShowWindow(true);
+    box.OnInputingResult("5");
     EXPECT_TRUE(box.TestChange());
     EXPECT_FALSE(box.TestChange());
 }

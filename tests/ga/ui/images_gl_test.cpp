@@ -3,6 +3,7 @@
 #include "ga/ui/frame.h"
 #include "ga/ui/image_set.h"
 #include "ga/ui/manager.h"
+#include "ga/ui/static.h"
 #include "platform/files.h"
 #include "platform/gl/state.h"
 #include "platform/log.h"
@@ -123,6 +124,17 @@ TEST_F(ImagesTest, FramesCoverTheirRectangleOnce)
     DrawFrame(set, pieces, rects[0], kRed, {.fill = FrameFill::Opaque});
     EXPECT_EQ(pixel(30, 30) >> 16 & 0xFF, 0xFF) << "an opaque fill isn't blended";
     DrawFrame(nullptr, pieces, rects[0], kRed);
+}
+
+TEST_F(ImagesTest, FramesMayBeNarrowOrUnknown)
+{
+    ga::graphics::ClearColor(0, 0, 0, 1);
+    Static::DrawImageBegin(0);
+    Static::DrawImage({10, 18, 10, 50}, "Frame");
+    Static::DrawImage({60, 120, 10, 70}, "Unknown");
+    Static::DrawImageEnd();
+    EXPECT_NEAR(pixel(13, 30) & 0xFF, 0xE0, 2) << "both edges and the middle";
+    EXPECT_EQ(pixel(62, 12), 0xFF000000);
 }
 
 TEST_F(ImagesTest, DrawsIconsGrayMirroredAndTurned)

@@ -5,6 +5,7 @@
 
 #include "ga/graphics/graphics.h"
 #include "ga/language/encoding.h"
+#include "ga/ui/edit_box.h"
 #include "ga/ui/image_set.h"
 #include "ga/ui/manager.h"
 #include "ga/ui/text_ex.h"
@@ -17,16 +18,19 @@ using namespace ga::ui;
 
 namespace {
 
-// Every character is 10 wide, the line is 20 high, and icon 12 is a square of 40.
+// Every character is 10 wide, the line is 20 high, icon 12 is a square of 40 and "I" a block of 10 by 20.
 class TextTest : public GlTest {
 protected:
     TextTest() : GlTest(200, 200)
     {
         folder_.write("worldlanguagefiles/commonfiles/font/font.xml",
-                      "<Font fontSize='20'><Glyph ucs2code='32' advancew='10'/></Font>");
+                      "<Font fontSize='20' fontdata='font.raw'><Glyph ucs2code='32' advancew='10'/>"
+                      "<Glyph ucs2code='73' advancew='10' top='20' w='10' h='20'/></Font>");
+        folder_.write("font.raw", std::string(1024 * 20, '\xFF'));
         folder_.write("worldlanguagefiles/commonfiles/imageset/set.xml",
                       "<Set imagefile='white.png'><Icon><Image name='0000' width='8' height='8'/>"
-                      "<Image name='0012' width='40' height='40'/></Icon></Set>");
+                      "<Image name='0012' width='40' height='40'/><Image name='1024' width='9' height='9'/>"
+                      "</Icon></Set>");
         folder_.write("config.xml",
                       "<Engine><UI><FontSet><Font ID='0' file='font.xml'/></FontSet>"
                       "<ImageSetAll><ImageSet ID='0' file='set.xml'/></ImageSetAll></UI></Engine>");
@@ -86,14 +90,15 @@ TEST_F(TextTest, BreaksIntoLinesAndStyles)
         {"ab<BR>c\r\nd\n<BR>e", "0:ab\n0:c\n0:d\n\n0:e"},
         {"abcdefghijk", "0:abcdefghi\n0:jk"},  // none may reach 100
         {"abcdefgh😀z", "0:abcdefgh\n0:😀z"},
-        {"abcdefghi<U>jk</U>", "0:abcdefghi\n0:jk_"},
+        {"abcdefghi<U>jk</U>", "0:abcdefghi|90:j_\n0:k_"},  // but the first behind a tag
         {"a<TAB>b", "0:a|38:b"},
         {"a<FONT color=#ff8000>b</FONT>c", "0:a|10:b/ff8000|20:c"},
         {"a<FONT #color=FF8000><U>b</FONT>c</U>d", "0:a|10:b_/ff8000|20:c/ff8000|30:d"},
         {"<C 0000FF>a</C><STRONG>b</STRONG><P>c</P>", "0:a|10:b*|20:c"},
         {"<C 00000F>a</C>", "0:a/0f0f0f"},
         {"a<A gate>bcdefghijk</A>l", "0:a|10:bcdefghi@\n0:jk@|20:l"},
-        {"a<Icon 0012></Icon>b<Icon 0012 #FF8000></Icon>c", "0:a|10:icon40|50:b|60:icon40/ff8000\n0:c"},
+        {"a<Icon 0012></Icon>b<Icon 0012 #FF8000></Icon>c", "0:a|10:icon40|50:b|60:icon40/ff8000|100:c\n"},
+        {"<Icon 1024></Icon>", "0:icon9"},
         {"a</U>b", "0:a"},
         {"a<Q b>c", "0:a|10:Q b>c"},
         // Tags that end too early.
@@ -116,7 +121,8 @@ TEST_F(TextTest, MakesRoomForTallIcons)
     EXPECT_EQ(lines[1].runs[1].y, 24);
     EXPECT_EQ(lines[2].y, 24 + 40);
     EXPECT_EQ(layout.GetHeight(), 24 + 40 + 24);
-    EXPECT_EQ(layout.GetWidth(), 50);
+    EXPECT_EQ(layout.GetWidth(), 10) << "only characters count";
+    EXPECT_EQ(layOut("abcdefghijk", 95).GetWidth(), 100) << "also the one that didn't fit";
 }
 
 TEST_F(TextTest, ReadsNothingBeyondWhatOthersWrote)
@@ -138,31 +144,61 @@ TEST_F(TextTest, ReadsNothingBeyondWhatOthersWrote)
 
 TEST_F(TextTest, StandsWhereItIsAligned)
 {
+    const char* const icon = "<Icon 0012 #FF0000></Icon>";
+    const char* const letters = "<FONT color=#FF0000>II</FONT><BR>";
+    const char* const tooLong = "<FONT color=#FF0000>II</FONT><BR><BR><BR><BR><BR><BR>";
     const struct {
+        const char* text;
         unsigned horizontal, vertical;
-        int x, y;  // of the lower left corner of the icon
+        float scale;
+        int x, y, size;  // of the red square
     } cases[] = {
-        {ALIGN_HORI_LEFT, ALIGN_VERT_TOP, 20, 120},
-        {ALIGN_HORI_CENTER, ALIGN_VERT_CENTER, 80, 80},
-        {ALIGN_HORI_RIGHT, ALIGN_VERT_BOTTOM, 140, 40},
+        {letters, ALIGN_HORI_LEFT, ALIGN_VERT_TOP, 1, 20, 120, 20},
+        {letters, ALIGN_HORI_CENTER, ALIGN_VERT_CENTER, 1, 90, 80, 20},
+        {letters, ALIGN_HORI_RIGHT, ALIGN_VERT_BOTTOM, 1, 160, 20, 20},
+        {letters, ALIGN_HORI_RIGHT, ALIGN_VERT_TOP, 0.5f, 170, 130, 10},
+        {tooLong, ALIGN_HORI_LEFT, ALIGN_VERT_CENTER, 1, 20, 130, 20},
+        {icon, ALIGN_HORI_LEFT, ALIGN_VERT_TOP, 0.5f, 20, 120, 40},
+        {icon, ALIGN_HORI_CENTER, ALIGN_VERT_CENTER, 1, 80, 70, 40},
+        {icon, ALIGN_HORI_RIGHT, ALIGN_VERT_BOTTOM, 1, 140, 20, 40},
     };
-    for (const auto& [horizontal, vertical, x, y] : cases) {
+    for (const auto& [text, horizontal, vertical, scale, x, y, size] : cases) {
         TextEx control;
         control.ShowWindow(true);
-        const RECTF rect = {20, 180, 40, 160};
+        const RECTF rect = {20, 180, 20, 140};
         control.SetRect(&rect);
         control.SetTextAlign(horizontal, vertical);
         control.SetLineHeight(20);
-        control.SetText("<Icon 0012 #FF0000></Icon>");
+        control.SetText(text);
+        control.SetTextScale(scale);
         ga::graphics::ClearColor(0, 0, 0, 1);
         control.Render();
-        for (const auto& [dx, dy, colour] : {std::tuple{0, 0, 0xFFFF0000},
-                                             {39, 39, 0xFFFF0000},
-                                             {-1, 0, 0xFF000000},
-                                             {0, -1, 0xFF000000},
-                                             {40, 39, 0xFF000000},
-                                             {39, 40, 0xFF000000}})
-            EXPECT_EQ(pixel(x + dx, y + dy), colour) << horizontal << " " << dx << " " << dy;
+        const int last = size - 1;
+        for (const auto& [dx, dy] : {std::pair{0, 0}, {last, last}})
+            EXPECT_GT(pixel(x + dx, y + dy), 0xFFC00000) << text << " at " << x << " " << y;
+        for (const auto& [dx, dy] : {std::pair{-1, 0}, {0, -1}, {size, last}, {last, size}})
+            EXPECT_EQ(pixel(x + dx, y + dy), 0xFF000000) << text << " at " << x << " " << y;
+    }
+}
+
+TEST_F(TextTest, EditBoxesMayBeNarrowOrHiddenAndKerningsAnything)
+{
+    EditBox box;
+    const RECTF rect = {20, 15, 20, 50};
+    box.SetRect(&rect);
+    box.ShowWindow(true);
+    for (const float kerning : {-16.0f, 1e38f, 0.0f}) {
+        Manager::GetInstance()->GetTypeFont(0)->SetKerningWidth(kerning);
+        box.OnInputingResult("III");
+        box.Render();
+    }
+    const RECTF wide = {20, 100, 20, 50};
+    box.SetRect(&wide);
+    for (const bool shown : {true, false}) {
+        box.ShowWindow(shown);
+        ga::graphics::ClearColor(0, 0, 1, 1);
+        box.Render();
+        EXPECT_EQ(pixel(25, 35) != 0xFF0000FF, shown);
     }
 }
 
@@ -181,7 +217,7 @@ TEST_F(TextTest, ShowsItselfCharacterByCharacter)
     const auto showsIcon = [&] {
         ga::graphics::ClearColor(0, 0, 0, 1);
         control.Render();
-        return pixel(60, 100) == 0xFFFFFFFF;
+        return pixel(60, 110) == 0xFFFFFFFF;
     };
     clock.pass(400);
     EXPECT_FALSE(showsIcon());

@@ -83,6 +83,13 @@ TEST_F(TypeFontTest, MeasuresAndBreaksLines)
         font_.SplitText(text, width, lines, 1);
         EXPECT_EQ(lines, expected) << text;
     }
+    for (const float scale : {0.6f, 0.7f, 0.8f, 0.9f, 1.1f, 1.2f, 1.3f}) {
+        for (size_t count = 3; count < 40; ++count) {
+            std::vector<std::string> lines;
+            font_.SplitText(std::string(count, 'a'), static_cast<float>(7 * count) * scale, lines, scale);
+            EXPECT_EQ(lines.size(), 1u) << count << " fit exactly at " << scale;
+        }
+    }
 }
 
 TEST_F(TypeFontTest, DrawsWhereItShould)

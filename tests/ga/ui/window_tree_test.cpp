@@ -310,6 +310,11 @@ TEST_F(WindowTreeTest, ReadsWindowAttributes)
     EXPECT_EQ(dialog.GetFontID(), 2u);
 }
 
+TEST_F(WindowTreeTest, KeepsThePlaceOfANegativeSize)
+{
+    EXPECT_EQ(addScreen(1, "10,20,-5,50", "0,0,1,1")->GetRect(), (RECTF{10, 5, 20, 70}));
+}
+
 TEST_F(WindowTreeTest, SurvivesBrokenLayouts)
 {
     const std::string good = "<Button id='1' rect='0,0,10,10'/>";

@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include <algorithm>
 #include <cstdio>
 #include <cstdlib>
 
@@ -58,6 +59,17 @@ Bytes progressiveJpeg(int width, int height, uint8_t red, uint8_t green, uint8_t
 }
 
 }  // namespace
+
+TEST(Image, PngKeepsItsPixelsWhateverGammaItNames)
+{
+    const Image image{1, 1, {128, 64, 32, 255}};
+    const Bytes plain = encodePng(image);
+    // Signature and header, a gamma of 1, and all from the pixels on.
+    Bytes file(plain.begin(), plain.begin() + 33);
+    file.insert(file.end(), {0, 0, 0, 4, 'g', 'A', 'M', 'A', 0, 1, 0x86, 0xA0, 0x31, 0xE8, 0x96, 0x5F});
+    file.insert(file.end(), std::ranges::search(plain, std::string_view("IDAT")).begin() - 4, plain.end());
+    EXPECT_EQ(decodeImage(file).value().pixels, image.pixels);
+}
 
 TEST(Image, PngKeepsEveryPixelWithStraightAlpha)
 {

@@ -259,6 +259,30 @@ TEST_F(DialogsTest, NoticesFollowOneAnotherAlsoAfterAClear)
     EXPECT_FALSE(isShown());
 }
 
+TEST_F(DialogsTest, NoticesFillOnlyThePlacesForTexts)
+{
+    folder_.write("morel/worldlanguagefiles/commonfiles/languagetext/language_190000_200000.txt",
+                  "190001,50% discount for %s\n190002,%S and %s: 5%%\n");
+    launch();
+    const auto shown = [this](auto notify) {
+        GetPage<CPromptPage>()->Addpromptclear();
+        notify();
+        play("wait 400\n");
+        platform::runFrame();
+        return pixels().pixels;
+    };
+    const struct {
+        int text;
+        const char *first, *second, *line;
+    } cases[] = {{190001, "mei", "", "50% discount for mei"},
+                 {190002, "a", "b", "a and b: 5%"},
+                 {190002, "a", "", "%S and %s: 5%%"}};
+    for (const auto& one : cases)
+        EXPECT_TRUE(shown([&] { TNotify(one.text, "", one.first, one.second); }) ==
+                    shown([&] { TNotify3(one.line, ""); }))
+            << one.line;
+}
+
 TEST_F(DialogsTest, AnnouncementsWaitForTheOneBefore)
 {
     launch();

@@ -166,6 +166,49 @@ TEST_F(UpdateTest, LetsThePlayerTryAgainWhateverBreaks)
     EXPECT_EQ(folder_.read("morel/a.gazpk"), file);
 }
 
+TEST_F(UpdateTest, TakesNoScriptThatMissesItsDigest)
+{
+    const std::string files = fileElement("a.lua.gazpk", "new = 1");
+    offerList(files);
+    answer("files/a.lua.gazpk", packed("old = 1"));
+    ASSERT_TRUE(reaches(E_HALTED));
+    EXPECT_FALSE(std::filesystem::exists(folder_.path() + "morel/a.lua.gazpk"));
+
+    // As an archive can leave it.
+    folder_.write("morel/filelist.xml", "<Files>" + files + "</Files>");
+    folder_.write("morel/a.lua.gazpk", packed("old = 1"));
+    std::filesystem::remove(folder_.path() + "morel/unfinished.list");
+    answer("files/a.lua.gazpk", packed("new = 1"));
+    play(kRetry);
+    ASSERT_TRUE(reaches(E_LOADING));
+    EXPECT_EQ(folder_.read("morel/a.lua.gazpk"), packed("new = 1"));
+}
+
+TEST_F(UpdateTest, KeepsNothingOfAnUnfinishedVersionThatWasWithdrawn)
+{
+    const std::string first = fileElement("a", "first") + fileElement("b", "same");
+    folder_.write("morel/filelist.xml", "<Files>" + first + "</Files>");
+    offerList(fileElement("a", "second") + fileElement("added", "second") + fileElement("missing", ""));
+    answer("files/a", "second");
+    answer("files/added", "second");
+    ASSERT_TRUE(reaches(E_HALTED));
+    EXPECT_EQ(folder_.read("morel/a"), "second");
+    folder_.write("morel/slaybeastupdate.patch", "left by a kill");
+
+    offerList(first);
+    answer("files/a", "first");
+    for (const size_t requests : {2, 1}) {
+        newRequests();
+        restart();
+        PublicDefineConfig::getInstance()->LoginPort = login_.loginPort();
+        ASSERT_TRUE(reaches(E_LOADING));
+        EXPECT_EQ(newRequests().size(), requests);
+    }
+    EXPECT_EQ(folder_.read("morel/a"), "first");
+    for (const char* name : {"added", "slaybeastupdate.patch"})
+        EXPECT_FALSE(std::filesystem::exists(folder_.path() + "morel/" + name)) << name;
+}
+
 TEST_F(UpdateTest, MayEndWhileAnAnswerIsOnItsWay)
 {
     for (const char* ownList : {"<Files/>", "<Files updatepacker='1'/>"}) {

@@ -5,9 +5,11 @@
 #include <thread>
 
 #include "Classes/session/login/login_info.h"
+#include "Classes/session/login/unfinished_update.h"
 #include "host/server/http_server.h"
 #include "platform/files.h"
 #include "platform/tasks.h"
+#include "tests/support/archives.h"
 #include "tests/support/full_disk.h"
 #include "tests/support/temp_folder.h"
 
@@ -138,19 +140,19 @@ TEST_F(DownloadTest, KeepsPathsOnlyForTheUpdateAddress)
 TEST_F(DownloadTest, UnpacksAnArchiveAndTellsHowItWent)
 {
     using enum PatchStep;
-    const std::string list = entry("filelist.xml.gazpk", "new list");
+    const std::string list = entry("filelist.xml.gazpk", packed("new list"));
     const std::string file = entry("ui\\a.xml", "new");
     const struct {
         const char* name;
         HttpAnswer answer;
         std::vector<PatchStep> steps;
-        const char* fileList;
+        std::string fileList;
         const char* file;
     } cases[] = {
         {"whole",
          HttpAnswer::status(200, list + entry("ui/", "") + file),
          {Unpacking, Done},
-         "new list",
+         packed("new list"),
          "new"},
         {"empty", HttpAnswer::status(200, ""), {Unpacking, Done}, "old list", "old"},
         {"missing", HttpAnswer::status(404, list + file), {Failed}, "old list", "old"},
@@ -162,6 +164,11 @@ TEST_F(DownloadTest, UnpacksAnArchiveAndTellsHowItWent)
          "new"},
         {"cut in a file",
          HttpAnswer::status(200, (list + file).substr(0, list.size() + file.size() - 1)),
+         {Unpacking, Failed},
+         "old list",
+         "old"},
+        {"a packed file is cut",
+         HttpAnswer::status(200, list + entry("ui/a.xml.gazpk", packed("new").substr(0, 12))),
          {Unpacking, Failed},
          "old list",
          "old"},
@@ -195,6 +202,9 @@ TEST_F(DownloadTest, UnpacksAnArchiveAndTellsHowItWent)
         EXPECT_EQ(told, steps);
         EXPECT_EQ(folder.read("data/morel/filelist.xml.gazpk"), fileList);
         EXPECT_EQ(folder.read("data/morel/ui/a.xml"), content);
+        const versionupdate::UnfinishedUpdate unfinished(platform::files::downloadFolder());
+        EXPECT_EQ(unfinished.read().contains("ui/a.xml"), steps.back() == Failed && content == "new"s);
+        unfinished.keepOnly({});
         EXPECT_THAT(files(), ElementsAre("morel/filelist.xml.gazpk", "morel/taken", "morel/ui/a.xml"));
     }
     EXPECT_EQ(downloader().GetUnCompressPrecent(), 1);

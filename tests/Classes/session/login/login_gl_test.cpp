@@ -2,6 +2,7 @@
 #include <gmock/gmock.h>
 
 #include "Classes/net/records/login.h"
+#include "Classes/net/records/session.h"
 #include "Classes/screens/interface.h"
 #include "Classes/session/data/client_defaults.h"
 #include "Classes/session/game_manager.h"
@@ -128,6 +129,72 @@ TEST_F(LoginRoadTest, AsksForMissingZonesUnlessSomebodyLogsIn)
 
     ReturnLogin(nullptr);
     EXPECT_TRUE(playUntil([] { return !GetServerListInfo().empty(); }));
+}
+
+TEST_F(LoginRoadTest, AsksAgainForZonesThatDontCome)
+{
+    int reports = 0;
+    server_.setAnswer(host::Request::Login, 10, [&](host::GameLink& link, const RecordReader&) {
+        if (++reports == 1)
+            link.cut();
+    });
+    GetServerListInfo().clear();
+    ASSERT_TRUE(playUntil([&] { return reports == 1; }));
+    play("wait 6000");
+    EXPECT_EQ(reports, 2);
+    EXPECT_FALSE(game().FastLogin("mei", "paper-lantern", 0));
+    play("wait 17000");
+    EXPECT_EQ(reports, 2);
+    play("wait 8000");
+    EXPECT_EQ(reports, 3);
+}
+
+TEST_F(LoginRoadTest, IgnoresAnswersThatNobodyAskedFor)
+{
+    bool hasLied = false;
+    const auto lie = [&](host::GameLink& link) {
+        link.send(Cmd::tagLoginMsgGameServer{});
+        link.send(RecordWriter(Cmd::tagLoginMsg(2)).addText("", 261));
+        hasLied = true;
+    };
+    server_.setAnswer(host::Request::Login, 1, [&](host::GameLink& link, const RecordReader& request) {
+        if (hasLied)
+            link.send(request.bytes());
+        else
+            lie(link);
+    });
+    restart();
+    PublicDefineConfig::getInstance()->LoginPort = server_.loginPort();
+    ASSERT_TRUE(hears("MSG_CL_PARAM_DEVICEIDLOGIN"));
+    EXPECT_EQ(game().GetGameState(), E_VERSIONUPDATE);
+    EXPECT_EQ(CVersionUpdatePage::GetInstance()->GetState(), E_VERSIONCHECK);
+    play("until loginpage.xml");
+}
+
+TEST_F(LoginRoadTest, OutlivesMessagesThatInflateWithoutEnd)
+{
+    const auto zlib = [](const std::string& text) {
+        return host::packZlib({reinterpret_cast<const uint8_t*>(text.data()), text.size()});
+    };
+    std::string roles = "[{}";
+    while (roles.size() < 5 << 20)
+        roles += ",{}";
+    roles += "]";
+    server_.setAnswer(host::Request::Login, 10, [&](host::GameLink& link, const RecordReader&) {
+        Cmd::tagRoleList list{};
+        link.sendPacked(list, roles);
+        const auto packed = zlib(roles);
+        list.length = static_cast<int32_t>(packed.size());
+        link.sendCompressed(RecordWriter(list).addBytes(packed).bytes());
+        link.sendCompressed(RecordWriter(Cmd::tagRoleList{}).addBytes(roles).bytes());
+        link.send(Cmd::tagPing{});
+    });
+    GetServerListInfo().clear();
+    ASSERT_TRUE(hears("MSG_PING_SERVER"));
+    EXPECT_THAT(log_, HasSubstr("more than 4194304 bytes dropped"));
+    EXPECT_EQ(game().GetGameState(), E_VERSIONUPDATE);
+    ASSERT_TRUE(game().FastLogin("mei", "paper-lantern", 1));
+    EXPECT_TRUE(isInGame());
 }
 
 TEST_F(LoginRoadTest, EndsAtTheRolesOfTheAccount)

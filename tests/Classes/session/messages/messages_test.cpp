@@ -109,6 +109,37 @@ TEST_F(MessagesTest, AreJoinedFromFragmentsInAnyOrder)
     EXPECT_EQ(joined.as<uint32_t>(17), 60u);
 }
 
+TEST_F(MessagesTest, AreJoinedWhenEveryFrameIsPadded)
+{
+    keep(manager->m_messages.game, 200);
+    const std::pair<std::string, std::string> cases[] = {{"one,", "three"}, {"a\0\0"s, "bc\0\0\0"s}};
+    for (const auto& [start, end] : cases) {
+        RecordWriter first = fragment(0, false, 5, 1, start), last = fragment(1, true, 5, 2, end);
+        for (RecordWriter* record : {&first, &last})
+            parse(record->addText("", 28 - record->bytes().size()));  // with the frame's header, four blocks
+        const Bytes& joined = messages.at(messages.size() - 1);
+        EXPECT_EQ(std::string(joined.begin() + 21, joined.end()), start + end);
+    }
+}
+
+TEST_F(MessagesTest, AreDroppedWhenTheirFragmentsPileUp)
+{
+    keep(manager->m_messages.game, 200);
+    const auto receive = [this](int index, bool last, uint32_t id, size_t megabytes) {
+        RecordWriter record = fragment(index, last, 100 + id, 1, std::string(megabytes << 20, 'x'));
+        parse(record);
+    };
+    receive(0, false, 1, 2);
+    receive(1, true, 1, 2);  // too long with its headers
+    EXPECT_EQ(messages.size(), 0u);
+    receive(0, false, 2, 2);
+    receive(0, false, 3, 2);  // takes the room of the older one
+    receive(1, true, 3, 1);
+    receive(1, true, 2, 1);
+    ASSERT_EQ(messages.size(), 1u);
+    EXPECT_EQ(RecordReader(messages[0]).as<Cmd::t_NullCmd>().packetId, 103u);
+}
+
 TEST_F(MessagesTest, AreDroppedWhenTheirFragmentsLie)
 {
     keep(manager->m_messages.game, 200);

@@ -11,11 +11,6 @@ using namespace lua;
 
 namespace {
 
-// A state tip is asked for by a handle, not by its number.
-struct StateHandle {
-    SHAPESTATE state;
-};
-
 constexpr Row kShape[] = {
     // Values and statistics
     {"SetBaojiRate", call<&CShape::SetBaojiRate>},
@@ -303,7 +298,7 @@ constexpr Row kShape[] = {
     {"GetShapeExInfo", call<&CShape::GetShapeExInfo>},
     {"GetIsJuQingGuai", call<&CShape::GetIsJuQingGuai>},
     {"SetJuQingGuai", call<&CShape::SetJuQingGuai>, {false}},
-    {"AddShapeTip", call<[](CShape& shape, const StateHandle& tip) { shape.AddShapeTip(tip.state); }>},
+    {"AddShapeTip", call<&CShape::AddShapeTip>},
     {"ShowStateTip", call<&CShape::ShowStateTip>},
 };
 

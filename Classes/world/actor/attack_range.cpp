@@ -5,8 +5,10 @@
 
 #include "Classes/session/data/config_db.h"
 #include "Classes/session/data/data_tables.h"
+#include "Classes/session/game.h"
 #include "Classes/world/actor/shape.h"
 #include "Classes/world/combat/skill.h"
+#include "Classes/world/player/player.h"
 #include "ga/math/figures.h"
 #include "ga/math/util.h"
 
@@ -23,10 +25,7 @@ SkillReach reachOf(CSkill& skill)
 
 bool touches(const RECTF& area, const CShape& target)
 {
-    RECTF body = target.GetShapeRect();
-    if (target.IsFloating())
-        body.top = std::max(body.top - 1.5f, target.GetFloatingStartY());
-    return ga::math::CheckRectIsIntersect(area, body) ||
+    return ga::math::CheckRectIsIntersect(area, GetHitRect(target)) ||
            std::ranges::any_of(target.GetStrikeBoxes(), [&](const tagStrikeBox& box) {
                return box.isValid && ga::math::CheckRectIsIntersectQuad(area, box.quad);
            });
@@ -97,6 +96,20 @@ SkillCost SkillCost::of(int consumeType, int level)
         return table->cellToUInt32(level, column);
     };
     return {cost("HP"), cost("MP"), cost("NQ")};
+}
+
+bool IsOnMainPlayersSide(const CShape& shape)
+{
+    const CPlayer* player = GetMainPlayer();
+    return player && player->GetCamp() == shape.GetCamp();
+}
+
+RECTF GetHitRect(const CShape& shape)
+{
+    RECTF body = shape.GetShapeRect();
+    if (shape.IsFloating())
+        body.top = std::max(body.top - 1.5f, shape.GetFloatingStartY());
+    return body;
 }
 
 bool IsCanHurt(const CShape* attacker, const CShape* target)

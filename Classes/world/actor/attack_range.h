@@ -5,6 +5,7 @@
 #include <optional>
 
 #include "Classes/world/world_types.h"
+#include "ga/types.h"
 
 struct kmVec3;
 
@@ -31,6 +32,11 @@ struct SkillCost {
 
     static SkillCost of(int consumeType, int level);
 };
+
+// False without a main player.
+bool IsOnMainPlayersSide(const CShape& shape);
+// Where its body can be hit; in the air that reaches down towards the ground.
+RECTF GetHitRect(const CShape& shape);
 
 // By the target's state and both camps.
 bool IsCanHurt(const CShape* attacker, const CShape* target);

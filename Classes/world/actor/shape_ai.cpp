@@ -111,6 +111,9 @@ void CShape::BornState()
         m_progress.born.length = GetAnimTimeLength("b000");
         BeginHardStraight(m_progress.born.length);
         m_progress.isBornStarted = true;
+        // Now, since it won't think again while it is stiff.
+        if (m_ai.firstSkill != 0)
+            joinFight();
     } else if (m_ai.firstSkill != 0 || m_progress.born.age() > m_progress.born.length) {
         joinFight();
     }
@@ -188,10 +191,10 @@ void CShape::FollowPlayerState()
     if (!IsArrive())
         return;
     face(*target);
-    if (CheckCanAttackEx(this, target, m_progress.pendingSkill))
-        strike(m_progress.pendingSkill);
-    else
-        ChangeToStandState();
+    if (!CheckCanAttackEx(this, target, m_progress.pendingSkill))
+        return ChangeToStandState();
+    strike(m_progress.pendingSkill);
+    SetIsArrive(true);
 }
 
 void CShape::RunAwayState()

@@ -3,6 +3,7 @@
 
 #include "Classes/net/records/actor.h"
 #include "Classes/session/game.h"
+#include "Classes/world/actor/attack_range.h"
 #include "Classes/world/actor/monster.h"
 #include "Classes/world/actor/report_around.h"
 #include "Classes/world/actor/shape.h"
@@ -22,12 +23,6 @@ constexpr uint32_t kReportInterval = 500;
 constexpr int kLongCombo = 40;
 constexpr int kComboBuff = 64;
 constexpr int kSecondComboBuff = 84;
-
-bool isOnMainPlayersSide(const CShape& shape)
-{
-    const CPlayer* player = GetMainPlayer();
-    return player && player->GetCamp() == shape.GetCamp();
-}
 
 bool isServerMonster(CShape& shape)
 {
@@ -50,11 +45,11 @@ bool doesServerOwnHp(const CShape& shape, int sceneKind)
 
 E_BLOOD_TYPE kindBySides(const CShape& victim, const CShape* attacker)
 {
-    if (isOnMainPlayersSide(victim))
+    if (IsOnMainPlayersSide(victim))
         return BLOOD_BEATTACK;
     if (attacker && attacker->IsMainPlayer())
         return BLOOD_ATTACK;
-    return attacker && isOnMainPlayersSide(*attacker) ? BLOOD_PAIRATTACK : BLOOD_OTHER;
+    return attacker && IsOnMainPlayersSide(*attacker) ? BLOOD_PAIRATTACK : BLOOD_OTHER;
 }
 
 void countHit(BattleFigures& figures, const CShape& victim, const CShape* attacker, uint32_t amount)
@@ -83,7 +78,7 @@ Cmd::tagShapeLoseHP lossReport(const CShape& victim, const tagLoseHp& loss)
     report.mp = victim.GetMP();
     report.attackerType = loss.type;
     report.attackerId = loss.id;
-    report.isFriend = isOnMainPlayersSide(victim);
+    report.isFriend = IsOnMainPlayersSide(victim);
     return report;
 }
 

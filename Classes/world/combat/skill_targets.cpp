@@ -21,15 +21,6 @@ bool hitsByEffects(int attackType)
     return attackType == kByEffects || attackType == kByTallEffects;
 }
 
-// One in the air can be hit some way below itself.
-RECTF bodyOf(const CShape& target)
-{
-    RECTF body = target.GetShapeRect();
-    if (target.IsFloating())
-        body.top = std::max(body.top - 1.5f, target.GetFloatingStartY());
-    return body;
-}
-
 RECTF boxOf(const CEffect& effect)
 {
     const float x = effect.GetPosX();
@@ -64,7 +55,7 @@ void CSkill::search(int list, const CShape* hitter, Offer offer)
 
 void CSkill::offerToEffects(int list, int attackType, const CShape& user, CShape& target, bool once)
 {
-    const RECTF body = bodyOf(target);
+    const RECTF body = GetHitRect(target);
     for (CEffect* effect : Children<CEffect>(kTypeEffect)) {
         if (effect->GetEffectType() != kEffectFlies)
             continue;

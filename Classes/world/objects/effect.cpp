@@ -219,9 +219,10 @@ CShape* CEffect::actorOfSkill(int side)
     const CSkill* skill = asSkill(GetParent());
     if (!skill)
         return nullptr;
-    return side == kSkillUser     ? skill->GetSrcShape()
-           : side == kSkillTarget ? skill->GetLockDestShape()
-                                  : nullptr;
+    if (side == kSkillUser)
+        return skill->GetSrcShape();
+    // The entry outlasts searches that find nobody, as each one does that follows a single hit.
+    return side == kSkillTarget ? ShapeRef(skill->GetDestType(0), skill->GetDestID(0)).find() : nullptr;
 }
 
 bool CEffect::pointOfSkill(int side, int point, kmVec3& position)

@@ -227,9 +227,9 @@ const char* CGoods::GetNextOri() const
     return cell("nextname");
 }
 
-const char* CGoods::GetNextName() const
+int CGoods::GetNextName() const
 {
-    return GetStringByID(str2int32(cell("nextorigname")));
+    return str2int32(cell("nextorigname"));
 }
 
 const char* CGoods::GetHoleGoodsOriname(EGoodProperty socket) const

@@ -105,9 +105,9 @@ public:
     int GetGoodsIconBackgroundImageSetID() const { return 15; }
     // The script function that runs when it is used.
     const char* GetUseFunctionName() const;
-    // What it turns into: the origname, and the name to show.
+    // What it turns into: the origname, and the text id of the name to show.
     const char* GetNextOri() const;
-    const char* GetNextName() const;
+    int GetNextName() const;
     // The gem in a socket.
     const char* GetHoleGoodsOriname(EGoodProperty socket) const;
     int GetHoleGoodsType(EGoodProperty socket) const;

@@ -1,10 +1,9 @@
 #include "Classes/world/actor/overlay/debug_overlay.h"
 
-#include <algorithm>
-
 #include "Classes/session/debug/switches.h"
 #include "Classes/session/game.h"
 #include "Classes/session/view/view.h"
+#include "Classes/world/actor/attack_range.h"
 #include "Classes/world/actor/monster.h"
 #include "Classes/world/actor/overlay/overlay_paint.h"
 #include "Classes/world/combat/skill.h"
@@ -97,10 +96,7 @@ void DrawDebugBoxes(const CShape& shape)
 {
     if (!g_bShowBox)
         return;
-    RECTF body = shape.GetShapeRect();
-    if (shape.IsFloating())
-        body.top = std::max(body.top - 1.5f, shape.GetFloatingStartY());
-    outline(body, kGreen);
+    outline(GetHitRect(shape), kGreen);
     for (const tagStrikeBox& box : shape.GetStrikeBoxes()) {
         if (box.isValid)
             outline(box.quad, -30, kGreen);

@@ -4,6 +4,7 @@
 
 #include "Classes/session/game.h"
 #include "Classes/session/role_state.h"
+#include "Classes/world/actor/attack_range.h"
 #include "Classes/world/actor/monster.h"
 #include "Classes/world/actor/overlay/overlay_paint.h"
 #include "Classes/world/player/player.h"
@@ -22,17 +23,11 @@ constexpr int kLevelText = 72;
 // A monster with the main player's id plus this stands for him.
 constexpr uint32_t kOwnMonsterOffset = 200000;
 
-bool isAlly(const CShape& shape)
-{
-    const CPlayer* self = GetMainPlayer();
-    return self && self->GetCamp() == shape.GetCamp();
-}
-
 unsigned nameColour(const CPlayer& player)
 {
     if (player.IsMainPlayer())
         return 0xFF10E600;
-    return ShowsCamps() && isAlly(player) ? 0xFF0096FF : 0xFFE6DDD4;
+    return ShowsCamps() && IsOnMainPlayersSide(player) ? 0xFF0096FF : 0xFFE6DDD4;
 }
 
 int fillIcon(const CShape& shape)
@@ -40,7 +35,7 @@ int fillIcon(const CShape& shape)
     const CPlayer* self = GetMainPlayer();
     const bool isOwnMonster =
         self && shape.GetType() == kTypeMonster && shape.GetID() == self->GetID() + kOwnMonsterOffset;
-    return shape.IsMainPlayer() || isOwnMonster ? 127 : isAlly(shape) ? 23 : 22;
+    return shape.IsMainPlayer() || isOwnMonster ? 127 : IsOnMainPlayersSide(shape) ? 23 : 22;
 }
 
 }  // namespace

@@ -117,6 +117,20 @@ TEST_F(ShapeAi, AMonsterIsBornWalksUpStrikesAndDies)
     EXPECT_EQ(scene.GetChildObjectByIndex(1)->GetType(), kTypeEffect) << "it vanishes in a puff";
 }
 
+TEST_F(ShapeAi, AMonsterWithAFirstSkillJoinsTheFightAsItsBirthBegins)
+{
+    CMonster& wolf = world.addMonster(7, 8, -2);
+    wolf.Ai().firstSkill = 5;
+    wolf.ScriptStart();
+    for (int frame = 0; frame < 200 && !wolf.HasAppeared(); ++frame)
+        world.frame();
+    EXPECT_TRUE(wolf.IsInHardStraight() && wolf.CanBeAttack());
+    EXPECT_EQ(wolf.GetAiState(), kUseSkill);
+
+    world.run(500);
+    EXPECT_EQ(wolf.GetLastTouchSkillID(), 5);
+}
+
 TEST_F(ShapeAi, TheNarrowestProfileThatReachesTheTargetDecides)
 {
     CMonster& wolf = world.addMonster(7, 7, -2);

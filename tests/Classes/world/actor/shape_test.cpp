@@ -246,6 +246,7 @@ TEST(Shape, ScriptsSeeItsValuesWithTheirSignsAndDefaults)
              "this:MoveStep(6, -1, 3, -1); assert(this:GetPosX() == 6 and this:GetDirAngle() < 0)",
              "local p = this:GetArroundPos(1, -1); assert(math.abs(p.x - 5) < 0.001)",
              "local v = kmVec3(0, 0, 0); this:SetScale(2); this:GetScale(v); assert(v.z == this:GetScale())",
+             "this:AddShapeTip(SHAPE_GOD)",
              "this:GetShapeExInfo().allTime = 7; assert(this:GetShapeExInfo().allTime == 7)",
              "assert(this:GetNearShapePos(nil, 1).x == 6 and not pcall(this.Distance, this, nil))",
              "assert(tagShapeProperty().m_maxHP == 1 and tagActionInfo().strActionName == 's000')",

@@ -14,7 +14,9 @@ struct EffectTest : testing::Test {
     EffectTest()
     {
         skill.SetSrcShape(kTypePlayer, TestWorld::kPlayerId);
-        skill.SetLockDestShape(kTypeMonster, wolf.GetID());
+        // The wolf stays its target, though the next search finds nobody.
+        skill.AddInBeAttachList(0, &wolf, true);
+        skill.CalculateDestShapes(0);
     }
 
     CEffect& add(CGameObject& parent, EffectMotion motion)

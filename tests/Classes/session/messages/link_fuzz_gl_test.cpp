@@ -9,10 +9,14 @@
 #include <random>
 
 #include "Classes/net/records/session.h"
-#include "Classes/session/data/client_defaults.h"
+#include "Classes/session/game.h"
 #include "Classes/session/game_manager.h"
+#include "Classes/session/scene_entry.h"
+#include "Classes/world/player/player.h"
+#include "Classes/world/scene/scene.h"
 #include "host/server/game_server.h"
-#include "tests/support/played_game.h"
+#include "tests/support/long_runs.h"
+#include "tests/support/played_track.h"
 
 namespace {
 
@@ -42,6 +46,8 @@ public:
         for (size_t i = 17; i < record.size(); ++i)
             if (chance(4))
                 record[i] = any();
+        if (chance(2))
+            nameShape(record);
         if (chance(4))
             makeFragment(record);
         const bool compressed = chance(8);
@@ -66,6 +72,19 @@ private:
         return record;
     }
 
+    // Most records of a scene begin with the type and id of a shape.
+    void nameShape(Bytes& record)
+    {
+        const CScene* scene = GetCurrentScene();
+        const size_t first = record[1] == Cmd::kExtendedMessage ? 21 : 17;
+        if (!scene || scene->GetChildNumber() == 0 || record.size() < first + 8)
+            return;
+        const ShapeRef shape(scene->GetChildObjectByIndex(static_cast<int>(below(scene->GetChildNumber()))));
+        const std::array<uint32_t, 2> words =
+            chance(4) ? std::array{shape.id, shape.type} : std::array{shape.type, shape.id};
+        std::memcpy(&record[first], words.data(), sizeof words);
+    }
+
     // Of one of a few messages, with lengths that mostly fit.
     void makeFragment(Bytes& record)
     {
@@ -86,23 +105,13 @@ private:
     std::vector<Bytes> loginSeeds_;  // rare ones: most of their handlers end the link
 };
 
-class LinkFuzz : public PlayedGame {
+class LinkFuzz : public PlayedTrack {
 protected:
-    LinkFuzz()
-    {
-        const host::GameServer server(PublicDefineConfig::getInstance()->LoginKey);
-        PublicDefineConfig::getInstance()->LoginPort = server.loginPort();
-        EXPECT_TRUE(reaches(versionupdate::E_LOGIN));
-    }
+    // `prepare` runs before every new link.
+    void fuzz(const std::function<void()>& prepare);
 };
 
-unsigned setting(const char* name, unsigned fallback)
-{
-    const char* value = std::getenv(name);
-    return value ? static_cast<unsigned>(std::atoi(value)) : fallback;
-}
-
-TEST_F(LinkFuzz, NothingThatComesInBreaksTheClient)
+void LinkFuzz::fuzz(const std::function<void()>& prepare)
 {
     const unsigned seed = setting("FUZZ_SEED", std::random_device{}());
     SCOPED_TRACE("FUZZ_SEED=" + std::to_string(seed));
@@ -116,6 +125,8 @@ TEST_F(LinkFuzz, NothingThatComesInBreaksTheClient)
     const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(setting("FUZZ_SECONDS", 1));
     size_t frames = 0;
     while (std::chrono::steady_clock::now() < end) {
+        prepare();
+        log_.clear();
         link.Disconnect();
         link.SetServerAddr("127.0.0.1", listener.port(), false);
         ASSERT_TRUE(link.ConnectServerBlock());
@@ -133,10 +144,31 @@ TEST_F(LinkFuzz, NothingThatComesInBreaksTheClient)
                 break;  // some messages make the client hang up
             link.Update();
         }
+        // The world thinks only while the link stands.
+        for (int i = 0; i < 3; ++i)
+            runner_.frame(nullptr);
         close(peer);
-        runner_.frame(nullptr);
     }
     std::printf("%zu frames\n", frames);
+}
+
+TEST_F(LinkFuzz, NothingThatComesInBreaksTheLogin)
+{
+    ASSERT_TRUE(reaches(versionupdate::E_LOGIN));
+    fuzz([] {});
+}
+
+TEST_F(LinkFuzz, NothingThatComesInBreaksThePlayerOrHisScene)
+{
+    ASSERT_TRUE(playFile("veteran.track"));
+    fuzz([this] {
+        // Some messages end the scene, or the player.
+        if (GetGameState() != E_MAINLOOP || !GetMainPlayer() || !GetMainPlayer()->GetParent() ||
+            GetCurrentSceneID() != host::kLanternMarket) {
+            SwitchScene(host::kLanternMarket, 0);
+            playUntil([] { return GetGameState() != E_WAITINGENTERSCENE; });
+        }
+    });
 }
 
 }  // namespace

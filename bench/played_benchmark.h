@@ -1,0 +1,57 @@
+// Benchmarks of the whole game, played against its own servers. It starts with the veteran in the market.
+#pragma once
+
+#include <memory>
+#include <string>
+
+#include "Classes/session/application.h"
+#include "bench/gl_benchmark.h"
+#include "host/desktop_keyboard.h"
+#include "host/runner.h"
+#include "host/server/own_servers.h"
+#include "host/track.h"
+#include "platform/files.h"
+#include "platform/log.h"
+#include "platform/loop.h"
+#include "tests/support/temp_folder.h"
+
+class PlayedBenchmark : public GlBenchmark {
+protected:
+    void prepare() override
+    {
+        platform::setLogSink([](std::string_view) {});
+        platform::files::setWritablePath(folder_.path());
+        platform::files::setPackagedResources(SOURCE_DIR "/sample/");
+        runner_ = std::make_unique<host::Runner>(*surface_, keyboard_, true);
+        runner_->drawOnlyForShots();
+        platform::install(std::make_unique<CGameApplication>());
+        platform::surfaceCreated(surface_->width(), surface_->height());
+        servers_ = std::make_unique<host::OwnServers>(SOURCE_DIR "/sample");
+        runner_->setServer(&servers_->game);
+        platform::setKeyboard(&keyboard_);
+        play(host::Track::load(SOURCE_DIR "/sample/tracks/veteran.track", error_));
+    }
+
+    void release() override
+    {
+        platform::setKeyboard(nullptr);
+        platform::end();
+        servers_.reset();
+        runner_.reset();
+        platform::setLogSink({});
+    }
+
+    void play(std::optional<host::Track> track)
+    {
+        while (track && !track->isFinished())
+            runner_->frame(&*track);
+        if (track && error_.empty())
+            error_ = track->error();
+    }
+
+    const TempFolder folder_;
+    host::DesktopKeyboard keyboard_;
+    std::unique_ptr<host::Runner> runner_;
+    std::unique_ptr<host::OwnServers> servers_;
+    std::string error_;  // of the first track that failed
+};

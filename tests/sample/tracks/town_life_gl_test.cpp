@@ -1,0 +1,115 @@
+// What scripts and the server may do to a player who stands in the town.
+#include "Classes/screens/startup/versionupdatepage.h"
+#include "Classes/session/game.h"
+#include "Classes/session/login/return_roads.h"
+#include "Classes/session/lua/lua_script.h"
+#include "Classes/session/role_state.h"
+#include "Classes/session/scene_entry.h"
+#include "Classes/world/actor/monster.h"
+#include "Classes/world/player/player.h"
+#include "Classes/world/scene/scene.h"
+#include "host/server/script_answers.h"
+#include "tests/support/long_runs.h"
+#include "tests/support/played_track.h"
+
+namespace {
+
+class InTown : public PlayedTrack {
+protected:
+    void SetUp() override { ASSERT_TRUE(playFile("veteran.track")); }
+
+    void arrive() { play("until waitingenterscenepage.xml\ngone waitingenterscenepage.xml\nwait 200"); }
+    // In the script that outlives all scenes.
+    static bool runs(const std::string& lua) { return GetPublicScript()->ExecuteString(lua) == 0; }
+};
+
+TEST_F(InTown, TheServerCallsScriptFunctionsAndTheApiByName)
+{
+    GetMainPlayer()->ExecuteString(
+        "function Hear(text) heard = (heard or '') .. text end "
+        "function Heard() return heard or '' end");
+    GetCurrentScene()->ExecuteString(
+        "function Hear(text) heard = text end function Heard() return heard or '' end");
+    server().forPlayers([](host::GameLink& link) {
+        host::notifyClient(link, host::Script::Player, "Hear", "queued");
+        host::callClient(link, "Hear", "at once, ");
+        host::notifyClient(link, host::Script::Scene, "Hear", "for the scene");
+        host::callClient(link, "SetFightSceneState", "3");
+        host::notifyClient(link, host::Script::Player, "SetPlayerAppearCoordType", "7");
+    });
+    play("wait 300");
+    EXPECT_EQ(GetMainPlayer()->GetScript()->call<std::string>("Heard"), "at once, queued");
+    EXPECT_EQ(GetCurrentScene()->GetScript()->call<std::string>("Heard"), "for the scene");
+    EXPECT_EQ(GetRoleState().m_eFightSceneState, FIGHTSCENESTATE_OUTLINE);
+    EXPECT_EQ(GetRoleState().m_unPlayerAppearCoordType, 7u);
+}
+
+TEST_F(InTown, HandlesDieWithTheirScene)
+{
+    ASSERT_TRUE(
+        runs("scene = GetCurrentScene() npc = scene:GetMonsterByID(9001) me = GetMainPlayer() "
+             "npc:GetPosX() EnterScene(2000)"));
+    arrive();
+    EXPECT_TRUE(runs("assert(me == GetMainPlayer()) me:GetPosX()"));
+    EXPECT_TRUE(runs(R"(
+        for _, call in ipairs({function() npc:GetPosX() end, function() scene:GetSceneID() end}) do
+            local worked, why = pcall(call)
+            assert(not worked and why:find("invalid 'self'"), why)
+        end)"));
+}
+
+TEST_F(InTown, TheSceneMayChangeInTheMiddleOfItsPass)
+{
+    // The NPC's hook runs inside the scene's walk over its children, and more of them follow it.
+    GetMonsterAIScript()->ExecuteString("function Leave() GetCurrentScene():DeleteShape(2, 9002) end");
+    struct Leaver : CMonster {
+        void AI(CMainCamera*, ga::math::Frustum*) override
+        {
+            GetMonsterAIScript()->call("Leave");
+            SwitchScene(host::kFerry, 0);
+            EXPECT_EQ(GetCurrentSceneID(), host::kLanternMarket);
+        }
+    };
+    auto leaver = std::make_unique<Leaver>();
+    leaver->SetID(9000);
+    GetCurrentScene()->AddObject(std::move(leaver));
+    arrive();
+    EXPECT_EQ(GetCurrentSceneID(), host::kFerry);
+    EXPECT_EQ(GetMainPlayer()->GetParent(), GetCurrentScene());
+}
+
+// SCENE_CHANGES=200 makes it longer.
+TEST_F(InTown, ChangingScenesLeavesMemoryLevel)
+{
+    const auto thereAndBack = [&] {
+        for (const int town : {host::kFerry, host::kLanternMarket}) {
+            EnterScene(town);
+            arrive();
+            ASSERT_EQ(GetCurrentSceneID(), town);
+        }
+        std::string().swap(log_);
+        std::printf("%zu KiB\n", heapInUse() / 1024);
+    };
+    thereAndBack();
+    thereAndBack();
+    const size_t warm = heapInUse();
+    const int objects = g_sceneNum + g_monsterNum;
+    for (unsigned changes = 0; changes < setting("SCENE_CHANGES", 4) && !HasFailure(); changes += 2)
+        thereAndBack();
+    EXPECT_EQ(g_sceneNum + g_monsterNum, objects);
+    EXPECT_LT(heapInUse(), warm + 2000 * 1024) << "beyond what Lua collects now and then";
+}
+
+TEST_F(InTown, NothingOfTheRoleOutlivesTheWayBackToTheLogin)
+{
+    AddPunishData(host::kFerry, 600);
+    ChangeScene(host::kFerry);
+    ReturnLogin(nullptr);
+    play("until loginpage.xml");
+    EXPECT_FALSE(GetMainPlayer());
+    EXPECT_FALSE(GetCurrentScene());
+    EXPECT_EQ(GetPunishTime(host::kFerry), 0);
+    EXPECT_FALSE(GetRoleState().m_nNextSceneID);
+}
+
+}  // namespace

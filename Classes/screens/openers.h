@@ -13,6 +13,18 @@ namespace Cmd {
 struct tagCardSet;
 struct tagSceneCalculate;
 }  // namespace Cmd
+namespace ga::ui {
+class Dialog;
+}
+
+// --- Common dialogs. `parent` is the page to come back to, or null.
+void ShowHelp(int textId, ga::ui::Dialog* parent);  // CBossDescPage: Init, and Open if that has a text
+void ShowHelp(const std::string& textIds, ga::ui::Dialog* parent);  // the same for "id@id"
+// CSeekGoodsLockPage: LookUp with the mode, or with a text in place of the description; then Open.
+void ShowGoodsTip(const std::string& key, ga::ui::Dialog* parent, int mode = -1, int textId = 0);
+void OpenNotifyOutputPage(const std::string& key, const std::string& text,
+                          ga::ui::Dialog* parent);  // where to get
+void OpenPhysicalBuying(int first, int second);     // CPhysicalBuying::Open
 
 // --- Start-up and roles
 void CleanRoleInfo();                                            // CSelectRolePage
@@ -107,9 +119,12 @@ void ClearChatMessages();                  // CChatRoomPage::ClearMsg
 void AskToLeaveTeamFor(int sceneId);       // CMyTeamMiniPage::MsgBox
 bool IsTeamScene(int sceneId, int level);  // CMyTeamPage
 void AddNoticeToChat(const std::string& line);  // CChatRoomPage::decodechatcontent, on channel 3
+void CloseMyTeamPage();                         // CMyTeamPage::Close(true), if it is shown
 void OpenMyTeamMiniPage(int teamId);            // CMyTeamMiniPage::Open
 void ResetMercenaryNameBarPage();               // CMercenaryNameBarPage::Reset
 
 // --- Shops
-void TiLi_BuZu_GouMai();  // offers to buy stamina
-void OpenQIFUPage();      // CPrayPage::Open(nullptr)
+void TiLi_BuZu_GouMai();                    // offers to buy stamina
+void OpenQIFUPage(ga::ui::Dialog* parent);  // CPrayPage::Open
+void OpenCShoppingMallPage(int shop, ga::ui::Dialog* parent);
+void OpenVipPage(ga::ui::Dialog* parent);

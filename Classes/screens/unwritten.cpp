@@ -3,6 +3,13 @@
 
 // clang-format off
 
+// --- Common dialogs
+void ShowHelp(int, ga::ui::Dialog*) {}
+void ShowHelp(const std::string&, ga::ui::Dialog*) {}
+void ShowGoodsTip(const std::string&, ga::ui::Dialog*, int, int) {}
+void OpenNotifyOutputPage(const std::string&, const std::string&, ga::ui::Dialog*) {}
+void OpenPhysicalBuying(int, int) {}
+
 // --- Start-up and roles
 void CleanRoleInfo() {}
 void ReShowSelectRolePage() {}
@@ -95,9 +102,12 @@ void ClearChatMessages() {}
 void AskToLeaveTeamFor(int) {}
 bool IsTeamScene(int, int) { return false; }
 void AddNoticeToChat(const std::string&) {}
+void CloseMyTeamPage() {}
 void OpenMyTeamMiniPage(int) {}
 void ResetMercenaryNameBarPage() {}
 
 // --- Shops
 void TiLi_BuZu_GouMai() {}
-void OpenQIFUPage() {}
+void OpenQIFUPage(ga::ui::Dialog*) {}
+void OpenCShoppingMallPage(int, ga::ui::Dialog*) {}
+void OpenVipPage(ga::ui::Dialog*) {}

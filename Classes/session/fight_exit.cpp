@@ -9,7 +9,7 @@
 
 void ShowMessageAndLeaveFight(int textId)
 {
-    const auto leave = [](void*) { ReturnToMainLoopGame(); };
+    const auto leave = [] { ReturnToMainLoopGame(); };
     ShowMessage(textId, leave);
     if (CMsgBoxPage* box = GetPage<CMsgBoxPage>())
         box->SetCloseEvent(leave);

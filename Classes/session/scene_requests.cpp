@@ -91,8 +91,7 @@ bool isTooTired(const CPlayer& player, const SceneConfig& config, int level)
     if (cost == config.expend.end() || player.GetVarInt("VIT_POINT") >= cost->second.VITexpend)
         return false;
     if (CMsgBoxPage* box = GetPage<CMsgBoxPage>())
-        box->Open(
-            ga::language::GetStringByID(kNoStamina), EMSG_YESNO, [](void*) { TiLi_BuZu_GouMai(); }, nullptr);
+        box->Open(ga::language::GetStringByID(kNoStamina), EMSG_YESNO, TiLi_BuZu_GouMai, nullptr);
     return true;
 }
 
@@ -180,12 +179,7 @@ void confirm(const Cmd::tagRequestGoToCopyRoom& answer)
     SendMsgToServer(entered);
 }
 
-void OnYesEnterSceneInBagPosNotEnough(void* request)
-{
-    send(*static_cast<const Request*>(request));
-}
-
-void OnCancelEnterSceneAndOpenPackage(void*)
+void OnCancelEnterSceneAndOpenPackage()
 {
     OpenPackagePage(0, 0);
 }
@@ -203,9 +197,9 @@ void RequestEnterScene(int sceneId, int level, int sceneObjectId, int lineId)
     if (!bringsLoot || player->GetFreePosCountInBags() >= kRoomForLoot)
         return send(request);
     if (CMsgBoxPage* box = GetPage<CMsgBoxPage>()) {
-        box->Open(ga::language::GetStringByID(kBagNearlyFull), EMSG_YESNO, OnYesEnterSceneInBagPosNotEnough,
-                  OnCancelEnterSceneAndOpenPackage, kEnterAnyway, kToTheBag);
-        box->SetParamYes(&request, sizeof request);
+        box->Open(
+            ga::language::GetStringByID(kBagNearlyFull), EMSG_YESNO, [request] { send(request); },
+            OnCancelEnterSceneAndOpenPackage, kEnterAnyway, kToTheBag);
     }
 }
 

@@ -119,6 +119,10 @@ public:
     void OnDeleteBackward();
     std::string GetContentText() const;
 
+protected:
+    // HandleInput is called before it is drawn next.
+    void inputReached() { inputPending_ = inputPending_ || !IsEditMode(); }
+
 private:
     friend class Control;
     friend class Manager;
@@ -136,7 +140,6 @@ private:
     Control* controlToActivate(POINTF point) const;
     void updateHover(POINTF point);
     bool startsDrag(POINTF point) const;
-    void inputReached() { inputPending_ = inputPending_ || !IsEditMode(); }
 
     Control* findStandIn(unsigned id, bool (*isType)(const Control*)) const;
     Control& addStandIn(unsigned id, std::unique_ptr<Control> control);

@@ -46,6 +46,11 @@ struct [[gnu::packed]] tagSendMail : GameMsg<39> {
 };
 static_assert(sizeof(tagSendMail) == 374);
 
+struct [[gnu::packed]] tagMsgQuitTeam : GameMsg<85> {
+    uint32_t unused = 0;
+};
+static_assert(sizeof(tagMsgQuitTeam) == 21);
+
 struct [[gnu::packed]] tagUsingTitle : GameMsg<143> {
     enum : uint32_t { kTakeUp = 1, kTakeDown = 2 };
 

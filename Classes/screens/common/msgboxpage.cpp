@@ -8,12 +8,9 @@
 #include "Classes/session/lua/lua_script.h"
 #include "Classes/session/text/notices.h"
 #include "Classes/world/player/player.h"
-#include "ga/graphics/graphics.h"
-#include "ga/graphics/quad.h"
 #include "ga/language/format_text.h"
 #include "ga/time/time.h"
 #include "ga/ui/manager.h"
-#include "ga/ui/static.h"
 #include "ga/ui/text_ex.h"
 
 class CEliteCheckpointPage;
@@ -24,7 +21,6 @@ class CSuppliesToEscortPage;
 
 using ga::language::GetStringByID;
 using ga::ui::Control;
-using ga::ui::Static;
 using ga::ui::TextEx;
 
 namespace {
@@ -43,7 +39,6 @@ enum ControlId {
 };
 
 constexpr float kTextScale = 0.9f;
-constexpr unsigned kDimmed = 0xCC000000;
 constexpr int kTimeIsOver = 40040;  // a notice
 
 bool asks(E_MSGBOXTYPE type)
@@ -79,7 +74,7 @@ constexpr Jump kJumps[] = {
              script->call("tothetarge9");
      }},
     {2659, [] { OpenBountyMissionPage(false); }},
-    {2673, OpenQIFUPage},
+    {2673, [] { OpenQIFUPage(nullptr); }},
     {2675, OpenPage<CSuppliesPlunderedPage>},
     {2676, [] { OpenExerciseBrowsePage(false); }},
     {40062, openLastChapterPlayed},
@@ -88,15 +83,8 @@ constexpr Jump kJumps[] = {
 
 }  // namespace
 
-void CMsgBoxPage::Parameter::set(const void* data, int size)
+void CMsgBoxPage::Build()
 {
-    if (data && size >= 0 && static_cast<size_t>(size) < m_bytes.size())
-        std::memcpy(m_bytes.data(), data, size);
-}
-
-bool CMsgBoxPage::Create(const char* file)
-{
-    const bool loaded = Dialog::Create(file);
     m_single = &Get<Control>(SINGLE);
     m_yes = &Get<Control>(YES);
     m_no = &Get<Control>(NO);
@@ -104,17 +92,30 @@ bool CMsgBoxPage::Create(const char* file)
     m_hasClose = m_close->IsVisible();
     m_title = &Get<Control>(TITLE);
     m_title->ShowWindow(false);  // it is drawn on its plate, above all else
-    m_panel = &Get<Control>(PANEL);
-    m_area = &Get<Control>(AREA);
     for (unsigned i = 0; i < m_lines.size(); ++i) {
         m_lines[i] = &Get<TextEx>(LINES + i);
         m_links[i].line = &Get<TextEx>(LINKS + i);
     }
     m_message = &Get<TextEx>(MESSAGE);
     m_message->ShowWindow(false);
-    m_message->SetRect(&m_area->GetRect());
+    m_message->SetRect(&RectOf(AREA));
     m_message->SetTextScale(kTextScale);
-    return loaded;
+    for (TextEx* text : {m_message, m_lines[0], m_lines[1], m_links[0].line, m_links[1].line})
+        text->SetTextAlign(ga::ui::ALIGN_HORI_CENTER, ga::ui::ALIGN_VERT_CENTER);
+    m_scroller.Place(AREA, Axis::Down, kNoSwing);
+
+    Wear(std::array{dress::Shade(), dress::Frame(PANEL, "StaticNormal8")});
+    const auto sayYes = [this](const Callback& callback) {
+        answer(callback);
+        LuaCallbackManage::GetInstance()->ontouchyes();
+    };
+    OnClick(CLOSE, [this] { answer(m_onClose); });
+    OnClick(SINGLE, [this, sayYes] { sayYes(m_onSingle); });
+    OnClick(YES, [this, sayYes] { sayYes(m_onYes); });
+    OnClick(NO, [this] {
+        answer(m_onNo);
+        LuaCallbackManage::GetInstance()->ontouchno();
+    });
 }
 
 // Opening
@@ -167,6 +168,8 @@ void CMsgBoxPage::Open(unsigned line1, unsigned line2, unsigned link1, unsigned 
     setLink(m_links[0], link1);
     if (link2)
         setLink(m_links[1], link2);
+    for (TextEx* line : {m_lines[0], m_lines[1], m_links[0].line, m_links[1].line})
+        line->ShowWindow(true);
     finish();
 }
 
@@ -183,11 +186,9 @@ bool CMsgBoxPage::begin(unsigned title)
         button->ShowWindow(false);
     m_close->ShowWindow(m_hasClose);
     m_onSingle = m_onYes = m_onNo = m_onClose = nullptr;
-    CleanParam();
     forgetTimeAndLinks();
-    m_offset = 0;
-    m_grip.reset();
-    m_touchId.reset();
+    m_scroller.Reset();
+    LetGo();  // the finger meant the message before
     return true;
 }
 
@@ -208,11 +209,6 @@ void CMsgBoxPage::setLink(Link& link, unsigned target)
 {
     link.target = static_cast<int>(target);
     link.line->SetWindowText(GetStringByID(link.target));
-}
-
-void CMsgBoxPage::CleanParam()
-{
-    m_yesParameter = m_noParameter = m_closeParameter = {};
 }
 
 void CMsgBoxPage::SetLastTime(int milliseconds, int textId, const char* argument)
@@ -250,93 +246,23 @@ void CMsgBoxPage::forgetTimeAndLinks()
         link.target = kNoTarget;
 }
 
-void CMsgBoxPage::HandleInput()
+void CMsgBoxPage::answer(Callback callback)
 {
-    if (!IsVisible())
-        return;
-    LuaCallbackManage& scripts = *LuaCallbackManage::GetInstance();
-    if (m_close->TestClick()) {
-        answer(m_onClose, m_closeParameter);
-    } else if (m_single->TestClick()) {
-        answer(m_onSingle, m_yesParameter);
-        scripts.ontouchyes();
-    } else if (m_yes->TestClick()) {
-        answer(m_onYes, m_yesParameter);
-        scripts.ontouchyes();
-    } else if (m_no->TestClick()) {
-        answer(m_onNo, m_noParameter);
-        scripts.ontouchno();
-    }
-}
-
-void CMsgBoxPage::answer(Callback callback, Parameter parameter)
-{
-    PlayUiSoundEffect(3);
     Close();
     if (callback)
-        callback(parameter.data());
+        callback();
 }
 
-// Drawing
-
-void CMsgBoxPage::Render()
-{
-    if (!IsVisible() || !countDown())
-        return;
-    const float width = static_cast<float>(ga::graphics::GetDesignWidth());
-    const float height = static_cast<float>(ga::graphics::GetDesignHeight());
-    ga::graphics::RenderSolidQuad(0, 0, width, height, kDimmed);
-    DrawBackGround();
-    Static::DrawImageBegin(0);
-    Static::DrawImage(m_panel->GetRect(), "StaticNormal8");
-    Static::DrawImageEnd();
-    const bool fits = hiddenHeight() < 0;
-    m_message->ShowWindow(fits);
-    DrawControl();
-    DrawForeground();
-    if (!fits)
-        drawLongMessage();
-    drawTitle();
-}
-
-float CMsgBoxPage::hiddenHeight() const
-{
-    return static_cast<float>(m_message->GetHeight()) - std::trunc(m_area->GetRect().Height());
-}
-
-void CMsgBoxPage::drawLongMessage()
-{
-    m_offset = std::clamp(m_offset, 0.0f, hiddenHeight());
-    const RECTF& area = m_area->GetRect();
-    ga::graphics::BeginClipRectRender(&area, 3);
-    m_message->Render(0, area.Height() + m_offset);
-    ga::graphics::EndClipRectRender();
-}
-
-void CMsgBoxPage::drawTitle()
-{
-    if (!*m_title->GetWindowText())
-        return;
-    ga::ui::Manager* manager = ga::ui::Manager::GetInstance();
-    manager->DrawIconBegin(10);
-    manager->DrawIcon(&m_title->GetRect(), 0xFFFFFFFF, 37);
-    manager->DrawIconEnd();
-    m_title->Render();
-}
-
-bool CMsgBoxPage::countDown()
+void CMsgBoxPage::Update()
 {
     if (!m_countdown)
-        return true;
+        return;
     const int passed = static_cast<int>(ga::time::GetCurTime() - m_countdown->start);
     const int seconds = (m_countdown->length - passed) / 1000;
-    if (seconds > 0) {
-        m_message->SetWindowText(countdownText(seconds));
-        return true;
-    }
+    if (seconds > 0)
+        return m_message->SetWindowText(countdownText(seconds));
     Close();
     TNotify(kTimeIsOver);
-    return false;
 }
 
 std::string CMsgBoxPage::countdownText(int seconds) const
@@ -349,53 +275,40 @@ std::string CMsgBoxPage::countdownText(int seconds) const
     return argument.empty() ? formatText(textId, seconds) : formatText(textId, argument, seconds);
 }
 
-// Scrolling and links
+// Drawing
 
-bool CMsgBoxPage::TouchBegan(const platform::Touch& touch)
+void CMsgBoxPage::Draw()
 {
-    if (m_touchId && m_touchId != touch.id)
-        return true;
-    m_touchId = touch.id;
-    const bool taken = Dialog::TouchBegan(touch);
-    m_grip.reset();
-    if (PtInRectF(&m_area->GetRect(), touch.current))
-        m_grip = touch.current.y - m_offset;
-    followLink(touch.current);
-    return taken;
-}
-
-bool CMsgBoxPage::TouchMoved(const platform::Touch& touch)
-{
-    if (m_touchId != touch.id)
-        return true;
-    if (m_grip)
-        m_offset = touch.current.y - *m_grip;
-    return Dialog::TouchMoved(touch);
-}
-
-bool CMsgBoxPage::TouchEnded(const platform::Touch& touch)
-{
-    if (m_touchId != touch.id)
-        return true;
-    m_touchId.reset();
-    return Dialog::TouchEnded(touch);
-}
-
-bool CMsgBoxPage::TouchCancelled(const platform::Touch& touch)
-{
-    m_touchId.reset();
-    return Dialog::TouchCancelled(touch);
-}
-
-void CMsgBoxPage::followLink(POINTF point)
-{
+    const float hidden = static_cast<float>(m_message->GetHeight()) - std::trunc(m_scroller.GetRoom());
+    m_scroller.SetMaxOffset(hidden);
+    m_message->ShowWindow(hidden < 0);
+    Page::Draw();
+    if (hidden >= 0)
+        drawLongMessage();
+    drawTitle();
     for (const Link& link : m_links) {
-        if (link.target != kNoTarget && PtInRectF(&link.line->GetRect(), point)) {
-            OpenPage(link.target);
-            return;
-        }
+        if (link.target != kNoTarget)
+            Touchable(
+                link.line->GetRect(), [this, target = link.target] { OpenPage(target); }, Fires::OnPress);
     }
 }
+
+void CMsgBoxPage::drawLongMessage()
+{
+    const Clip clip = m_scroller.Show(3);
+    const RECTF place = m_scroller.Scrolled(m_scroller.GetArea());
+    m_message->Render(place.left, place.bottom);
+}
+
+void CMsgBoxPage::drawTitle()
+{
+    if (!*m_title->GetWindowText())
+        return;
+    DrawIcon(m_title->GetRect(), 10, 37);
+    m_title->Render();
+}
+
+// Links
 
 void CMsgBoxPage::OpenPage(int target)
 {

@@ -1,19 +1,18 @@
-// The message box: a text, up to three buttons, and functions that answer them.
+// The message box: a text, up to three buttons, and functions that answer them. It brings back the popup that
+// it covers. Most callers need only Ask and Tell (kit/questions.h).
 //
 //     if (CMsgBoxPage* box = GetPage<CMsgBoxPage>()) {
-//         box->Open(text, EMSG_YESNO, BuySlots, nullptr);
-//         box->SetParamYes(&count, sizeof count);
+//         box->Open("", EMSG_YESNO, [id] { accept(id); }, [id] { refuse(id); });
+//         box->SetLastTime(20000, kInvitation, name);
 //     }
 #pragma once
 
 #include <array>
-#include <cstddef>
 #include <optional>
 #include <string>
 #include <string_view>
 
-#include "ga/types.h"
-#include "ga/ui/dialog.h"
+#include "Classes/screens/kit/scroller.h"
 
 namespace ga::ui {
 class TextEx;
@@ -28,10 +27,10 @@ enum E_MSGBOXTYPE : int {
     EMSG_YESNOGIFT = 4,       // the same as EMSG_YESNO
 };
 
-class CMsgBoxPage : public ga::ui::Dialog {
+class CMsgBoxPage : public Page {
 public:
-    // Gets a copy of what was set for it, followed by zeros. It may open the box again.
-    using Callback = void (*)(void* parameter);
+    // It may be empty, and may open the box again.
+    using Callback = Action;
 
     // Texts of the current language.
     static constexpr unsigned kYesCaption = 30136;
@@ -55,12 +54,7 @@ public:
 
     // All these are for the open message: call them after Open.
 
-    // What the callbacks get, at most 511 bytes.
-    void SetParamYes(const void* data, int size) { m_yesParameter.set(data, size); }
-    void SetParamNo(const void* data, int size) { m_noParameter.set(data, size); }
-    void SetParamClose(const void* data, int size) { m_closeParameter.set(data, size); }
-    void CleanParam();
-    void SetCloseEvent(Callback close) { m_onClose = close; }
+    void SetCloseEvent(Callback close) { m_onClose = std::move(close); }
     // A popup that comes back when the box closes.
     void SetParentDlg(ga::ui::Dialog* parent) { m_parent = parent; }
     // Closes the box after so many ms. Until then it shows a text with the seconds left, after the argument
@@ -72,24 +66,9 @@ public:
     // Another one for every message.
     unsigned GetMessageNumber() const { return m_messageNumber; }
 
-    bool Create(const char* file) override;
     void Close() override;
-    void HandleInput() override;
-    void Render() override;
-    bool TouchBegan(const platform::Touch& touch) override;
-    bool TouchMoved(const platform::Touch& touch) override;
-    bool TouchEnded(const platform::Touch& touch) override;
-    bool TouchCancelled(const platform::Touch& touch) override;
 
 private:
-    class Parameter {
-    public:
-        void set(const void* data, int size);
-        void* data() { return m_bytes.data(); }
-
-    private:
-        alignas(std::max_align_t) std::array<std::byte, 512> m_bytes{};
-    };
     struct Link {
         ga::ui::TextEx* line = nullptr;
         int target = kNoTarget;  // also the text
@@ -108,23 +87,22 @@ private:
     };
     static constexpr int kNoTarget = -1;
 
+    void Build() override;
+    void Update() override;
+    void Draw() override;
+
     // What all forms of Open share before and after they fill the box. False while it must stay closed.
     bool begin(unsigned title);
     void finish();
     void showButton(ga::ui::Control& button, unsigned caption, bool disabled);
     void setLink(Link& link, unsigned target);
     void forgetTimeAndLinks();
-    void answer(Callback callback, Parameter parameter);
+    void answer(Callback callback);
 
-    // False when the time is over.
-    bool countDown();
     std::string countdownText(int seconds) const;
-    // How much of the message doesn't fit; below 0 when it has room to spare.
-    float hiddenHeight() const;
     void drawLongMessage();
     void drawTitle();
 
-    void followLink(POINTF point);
     void OpenPage(int target);
 
     ga::ui::Control* m_single = nullptr;
@@ -133,26 +111,18 @@ private:
     ga::ui::Control* m_close = nullptr;
     bool m_hasClose = false;  // whether the layout shows it
     ga::ui::Control* m_title = nullptr;
-    ga::ui::Control* m_panel = nullptr;  // behind the message
-    ga::ui::Control* m_area = nullptr;   // where the message shows
     ga::ui::TextEx* m_message = nullptr;
+    Scroller m_scroller{*this};  // of a message that is too long
     std::array<ga::ui::TextEx*, 2> m_lines{};
     std::array<Link, 2> m_links;
 
-    Callback m_onSingle = nullptr;
-    Callback m_onYes = nullptr;
-    Callback m_onNo = nullptr;
-    Callback m_onClose = nullptr;
-    Parameter m_yesParameter;
-    Parameter m_noParameter;
-    Parameter m_closeParameter;
+    Callback m_onSingle;
+    Callback m_onYes;
+    Callback m_onNo;
+    Callback m_onClose;
 
     unsigned m_messageNumber = 0;
     ga::ui::Dialog* m_parent = nullptr;
     std::optional<Countdown> m_countdown;
     std::optional<Attacker> m_attacker;
-
-    std::optional<int> m_touchId;  // the only finger that counts
-    std::optional<float> m_grip;   // where it holds a long message
-    float m_offset = 0;            // how far that is scrolled
 };

@@ -1,99 +1,102 @@
 #include "Classes/screens/kit/kinetic_list.h"
 
 #include <cmath>
-#include <utility>
 
-namespace {
+#include "ga/math/saturate.h"
 
-constexpr float kTapReach = 30;
+using ga::math::saturate;
 
-constexpr int kSwingFrames = 90;
-constexpr float kSwing = 4.0f / 8100 * 2.5f;  // of the last move, times the frames that remain
-
-}  // namespace
-
-bool IsTap(const platform::Touch& touch)
+void KineticList::Place(const RECTF& area, const RECTF& firstCell, const ListShape& shape)
 {
-    return std::abs(touch.current.x - touch.start.x) < kTapReach &&
-           std::abs(touch.current.y - touch.start.y) < kTapReach;
+    Scroller::Place(area, shape.axis, shape.swing);
+    m_first = firstCell;
+    m_shape = shape;
+    m_shape.pitch = std::max(shape.pitch > 0 ? shape.pitch : Along(firstCell), 1.0f);
+    m_shape.columns = std::max(shape.columns, 1);
+    if (shape.columnPitch == 0)
+        m_shape.columnPitch = shape.axis == Axis::Right ? firstCell.Height() : firstCell.Width();
+    setEnd();
 }
 
-void KineticList::Place(const RECTF& area, const RECTF& firstRow)
+void KineticList::Place(unsigned area, unsigned firstCell, const ListShape& shape)
 {
-    m_area = area;
-    m_row = firstRow;
-    m_row.bottom = std::max(m_row.bottom, m_row.top + 1);
+    Place(GetOwner().RectOf(area), GetOwner().RectOf(firstCell), shape);
 }
 
-void KineticList::SetCount(size_t rows)
+void KineticList::MoveWithPage(float dx, float dy)
 {
-    m_count = static_cast<int>(rows);
-    if (m_swingFrames > 0)
-        m_offset += static_cast<float>(--m_swingFrames) * m_swingStep;
-    m_offset = std::clamp(m_offset, 0.0f, GetMaxOffset());
+    Scroller::MoveWithPage(dx, dy);
+    m_first = Moved(m_first, dx, dy);
 }
 
-void KineticList::Reset()
+void KineticList::OnTap(std::function<void(int)> action, int sound, Fires when)
 {
-    TouchCancelled();
-    m_offset = 0;
-    m_swingFrames = 0;
+    m_onTap = std::move(action);
+    m_sound = sound;
+    m_when = when;
 }
 
-RECTF KineticList::placeOf(int row) const
+void KineticList::Refill(size_t count)
 {
-    const float down = static_cast<float>(row) * m_row.Height() - m_offset;
-    return {m_row.left - m_area.left, m_row.right - m_area.left, m_row.top - m_area.top - down,
-            m_row.bottom - m_area.top - down};
+    m_count = saturate<int>(count);
+    GetOwner().ForgetPlaces(GetArea());
+    setEnd();
 }
 
-int KineticList::rowAt(platform::Point point) const
+void KineticList::SetCount(size_t count)
 {
-    if (!PtInRectF(&m_area, point) || point.x < m_row.left || point.x > m_row.right)
-        return kNone;
-    const int row = static_cast<int>(std::floor((m_row.bottom - point.y + m_offset) / m_row.Height()));
-    return row >= 0 && row < m_count ? row : kNone;
+    if (saturate<int>(count) != m_count)
+        Refill(count);
 }
 
-// Touches
-
-bool KineticList::TouchBegan(const platform::Touch& touch)
+float KineticList::margin() const
 {
-    if (!PtInRectF(&m_area, touch.current))
-        return false;
-    m_pressed = rowAt(touch.current);
-    m_isHeld = true;
-    m_lastMove = 0;
-    m_swingFrames = 0;
-    return true;
+    const RECTF& area = GetArea();
+    return GetAxis() == Axis::Right ? m_first.left - area.left
+           : GetAxis() == Axis::Up  ? m_first.top - area.top
+                                    : area.bottom - m_first.bottom;
 }
 
-void KineticList::TouchMoved(const platform::Touch& touch)
+void KineticList::setEnd()
 {
-    if (!m_isHeld)
-        return;
-    m_lastMove = touch.current.y - touch.previous.y;
-    m_offset = std::clamp(m_offset + m_lastMove, 0.0f, GetMaxOffset());
-    if (!IsTap(touch) || rowAt(touch.current) != m_pressed)
-        m_pressed = kNone;
+    const float length = m_count > 0 ? startOf(m_count - 1) + m_shape.pitch : 0;
+    if (m_shape.rowsInSight == ListShape::kToTheEdge)
+        return SetLength(length + std::max(margin(), 0.0f));
+    const float rows = m_shape.rowsInSight > 0 ? static_cast<float>(m_shape.rowsInSight)
+                                               : std::max(std::floor(GetRoom() / m_shape.pitch), 1.0f);
+    SetMaxOffset(length - rows * m_shape.pitch);
 }
 
-int KineticList::TouchEnded(const platform::Touch& touch)
+void KineticList::BringIntoView(int index)
 {
-    const int pressed = std::exchange(m_pressed, kNone);
-    if (!std::exchange(m_isHeld, false))
-        return kNone;
-    if (IsTap(touch))
-        return pressed;
-    if (std::abs(m_lastMove) > 1) {
-        m_swingFrames = kSwingFrames;
-        m_swingStep = m_lastMove * kSwing;
-    }
-    return kNone;
+    const float earliest = margin() + startOf(index) + Along(m_first) - GetRoom();
+    SetOffset(std::min(std::max(GetOffset(), earliest), startOf(index)));
 }
 
-void KineticList::TouchCancelled()
+ListCell KineticList::GetCell(int index) const
 {
-    m_pressed = kNone;
-    m_isHeld = false;
+    const float across = static_cast<float>(index % m_shape.columns) * m_shape.columnPitch;
+    const RECTF row = Advanced(m_first, startOf(index) - GetOffset());
+    const RECTF rect = GetAxis() == Axis::Right ? Moved(row, 0, -across) : Moved(row, across, 0);
+    return {index, rect, false, GetOwner(), {rect.left - m_first.left, rect.top - m_first.top}};
+}
+
+std::pair<int, int> KineticList::inSight() const
+{
+    const auto firstCellOf = [&](float row) {
+        return std::clamp(saturate<int>(row * static_cast<float>(m_shape.columns)), 0, m_count);
+    };
+    const float start = GetOffset() - margin();
+    const float size = std::max(Along(m_first), m_shape.pitch);
+    return {firstCellOf(std::floor((start - size) / m_shape.pitch) + 1),
+            firstCellOf(std::ceil((start + GetRoom()) / m_shape.pitch))};
+}
+
+ListCell KineticList::offer(int index)
+{
+    ListCell cell = GetCell(index);
+    if (m_onTap)
+        cell.isPressed = GetOwner().Touchable(
+            cell.rect, [this, index] { m_onTap(index); }, m_when, m_sound);
+    return cell;
 }

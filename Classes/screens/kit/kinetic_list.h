@@ -1,104 +1,102 @@
-// Rows of a page that a finger drags up and down, that swing on when it lets go, and that it can tap:
+// Rows or a grid of equal cells that a finger scrolls and taps. The layout shows the first cell and its
+// parts:
 //
-//     m_list.Place(m_area->GetRect(), m_row->GetRect());  // in Create
+//     m_list.Place(AREA, FIRST_ROW, {.pitch = 98});  // in Build
+//     m_list.OnTap([this](int row) { choose(row); });
 //     ...
-//     m_list.SetCount(zones.size());  // in Render
-//     const KineticList::Clip clip(m_list);
-//     m_list.VisitRows([&](int row, const RECTF& place) { ... });
+//     m_list.Refill(m_zones.size());  // when the rows have changed
 //     ...
-//     if (const int row = m_list.TouchEnded(touch); row != KineticList::kNone)  // in TouchEnded
-//         choose(row);
+//     m_list.Draw([&](const ListCell& row) { DrawText(m_zones[row.index].name, row[NAME]); });
+//
+// It costs what its cells in sight cost.
 #pragma once
 
-#include <algorithm>
-#include <optional>
+#include <functional>
 
-#include "ga/graphics/quad.h"
-#include "ga/types.h"
-#include "platform/types.h"
+#include "Classes/screens/kit/scroller.h"
 
-// Whether a finger has stayed where it touched the screen.
-bool IsTap(const platform::Touch& touch);
+struct ListShape {
+    // For `rowsInSight`: it ends with the whole rows that fit, or when the last one has come fully into
+    // sight.
+    static constexpr int kWholeRows = 0;
+    static constexpr int kToTheEdge = -1;
 
-// The finger that a page follows until it leaves; others don't count meanwhile.
-class FirstFinger {
-public:
-    bool Begins(const platform::Touch& touch)
-    {
-        m_id = m_id.value_or(touch.id);
-        return Is(touch);
-    }
-    bool Is(const platform::Touch& touch) const { return m_id == touch.id; }
-    void Forget() { m_id.reset(); }
-
-private:
-    std::optional<int> m_id;
+    Axis axis = Axis::Down;
+    float pitch = 0;  // from row to row; 0 for the size of a cell
+    int columns = 1;  // to the right; downward where the rows go to the right
+    float columnPitch = 0;
+    int rowsInSight = kWholeRows;  // at its end
+    Swing swing = {};
 };
 
-class KineticList {
+// One cell, where it is now.
+struct ListCell {
+    int index;
+    RECTF rect;
+    bool isPressed;
+
+    // A part of the first cell, moved into this one: a control or a rectangle.
+    RECTF operator[](unsigned control) const { return (*this)[page.RectOf(control)]; }
+    RECTF operator[](const RECTF& part) const { return Moved(part, shift.x, shift.y); }
+    // What lies of it under a heading.
+    RECTF InColumn(unsigned heading) const
+    {
+        return {page.RectOf(heading).left, page.RectOf(heading).right, rect.top, rect.bottom};
+    }
+
+    Page& page;
+    POINTF shift;
+};
+
+class KineticList : public Scroller {
 public:
     static constexpr int kNone = -1;
 
-    // Where rows are seen, and the first of them; the others hang below it.
-    void Place(const RECTF& area, const RECTF& firstRow);
-    // Once a frame, before drawing: moves the list on and keeps its end in sight.
-    void SetCount(size_t rows);
-    // Back to the first row, and nothing moves.
-    void Reset();
+    using Scroller::Scroller;
 
-    // Units that all rows take together.
-    float GetLength() const { return static_cast<float>(m_count) * m_row.Height(); }
-    // Units that it is dragged up by, and can be at most.
-    float GetOffset() const { return m_offset; }
-    void SetOffset(float offset) { m_offset = offset; }
-    float GetMaxOffset() const
+    // Where cells are seen, and the first of them.
+    void Place(const RECTF& area, const RECTF& firstCell, const ListShape& shape = {});
+    void Place(unsigned area, unsigned firstCell, const ListShape& shape = {});
+    // Buttons within a cell come before the cell itself.
+    void OnTap(std::function<void(int index)> action, int sound = kNoSound, Fires when = Fires::OnTap);
+
+    // The cells show something else now: a finger that is on one taps nothing. The offset stays, as far as it
+    // can.
+    void Refill(size_t count);
+    // The same if the count differs; for Update, where the cells come and go unannounced.
+    void SetCount(size_t count);
+    int GetCount() const { return m_count; }
+
+    // Makes its row the first, as far as the end allows; or moves no more than it takes to show it.
+    void ScrollTo(int index) { SetOffset(startOf(index)); }
+    void BringIntoView(int index);
+    // In sight or not; for guides and effects.
+    ListCell GetCell(int index) const;
+
+    // Calls paint(cell) for each one in sight.
+    template <class Paint>
+    void Draw(Paint paint, int world = Clip::kUsualWorld)
     {
-        return static_cast<float>(std::max(m_count - rowsInArea(), 0)) * m_row.Height();
+        const Clip clip = Show(world);
+        for (auto [index, end] = inSight(); index < end; ++index)
+            paint(offer(index));
     }
-
-    // Has drawing cut at the area's edges while it lives; its lower left corner is the origin then.
-    class Clip {
-    public:
-        explicit Clip(const KineticList& list)
-        {
-            ga::graphics::BeginClipRectRender(&list.m_area, kRenderWorld);
-        }
-        ~Clip() { ga::graphics::EndClipRectRender(); }
-        Clip(const Clip&) = delete;
-    };
-    // Calls visit(row, place) for each row in sight, from the same origin.
-    template <class Visit>
-    void VisitRows(Visit visit) const
-    {
-        const int first = static_cast<int>(m_offset / m_row.Height());
-        for (int row = first; row < std::min(first + rowsInArea() + 1, m_count); ++row)
-            visit(row, placeOf(row));
-    }
-
-    // The row under the finger, from its touch on until it leaves the row.
-    int GetPressed() const { return m_pressed; }
-    // False outside of the area.
-    bool TouchBegan(const platform::Touch& touch);
-    void TouchMoved(const platform::Touch& touch);
-    // The row that was tapped, or kNone.
-    int TouchEnded(const platform::Touch& touch);
-    void TouchCancelled();
 
 private:
-    static constexpr int kRenderWorld = 220;
+    void MoveWithPage(float dx, float dy) override;
 
-    int rowsInArea() const { return static_cast<int>(m_area.Height() / m_row.Height()); }
-    RECTF placeOf(int row) const;
-    int rowAt(platform::Point point) const;
+    float startOf(int index) const { return static_cast<float>(index / m_shape.columns) * m_shape.pitch; }
+    // From the start of the area to that of the first cell.
+    float margin() const;
+    std::pair<int, int> inSight() const;
+    // To the finger.
+    ListCell offer(int index);
+    void setEnd();
 
-    RECTF m_area;
-    RECTF m_row;  // at least a unit high
+    RECTF m_first;
+    ListShape m_shape = {.pitch = 1};
     int m_count = 0;
-    int m_pressed = kNone;
-
-    float m_offset = 0;
-    bool m_isHeld = false;
-    float m_lastMove = 0;
-    int m_swingFrames = 0;
-    float m_swingStep = 0;
+    std::function<void(int)> m_onTap;
+    int m_sound = kNoSound;
+    Fires m_when = Fires::OnTap;
 };

@@ -4,21 +4,15 @@
 
 #include "Classes/screens/common/promptpage.h"
 #include "Classes/screens/interface.h"
-#include "Classes/screens/kit/page_art.h"
 #include "Classes/screens/startup/loginpage.h"
 #include "Classes/screens/startup/quvlandpage.h"
 #include "Classes/screens/startup/zone_choice.h"
 #include "Classes/session/data/client_defaults.h"
 #include "Classes/session/game.h"
 #include "ga/language/format_text.h"
-#include "ga/time/time.h"
-#include "ga/ui/type_font.h"
 #include "platform/settings.h"
 
-using ga::graphics::RenderSolidQuad;
 using ga::language::GetStringByID;
-using ga::ui::Control;
-using ga::ui::TypeFont;
 using versionupdate::GetRecommendServerListInfo;
 using versionupdate::GetServerListInfo;
 using versionupdate::tagGameServerInfo;
@@ -45,19 +39,16 @@ enum Text {
     kNoZone = 180007,
 };
 
-constexpr unsigned kWhite = 0xFFFFFFFF;
-constexpr unsigned kBlack = 0xFF000000;
 constexpr unsigned kDim = 0xFF7080A0;
-constexpr unsigned kGold = 0xFFF3CE9F;
 constexpr unsigned kDimGold = 0xFFD47C25;
 constexpr unsigned kPressed = 0x80FFFFFF;
-constexpr unsigned kLineEnd = 0xFF201B15;
-constexpr unsigned kLineMiddle = 0xFF60513E;
-
-constexpr unsigned kMoreAnimation = 42;
-constexpr float kMoreWidth = 27.65f;
-constexpr float kMoreHeight = 25.2f;
 constexpr float kStateIcon = 25;
+
+constexpr Dress kDress[] = {
+    dress::Icon(TITLE_PLATE, 10, 1, kBlack),
+    dress::Icon(TITLE, 10, 37).IfShown().Over(),
+    dress::Text(TITLE, kTitle, kHeading.Scaled(1.3f)).Over(),
+};
 
 // How full a zone is, by its state.
 struct StateLook {
@@ -95,31 +86,23 @@ std::vector<tagGameServerInfo> recentZones()
     return zones;
 }
 
-// The part of a place that lies in a column of the layout.
-RECTF inColumn(const RECTF& place, const RECTF& column, const RECTF& area)
-{
-    return {column.left - area.left, column.right - area.left, place.top, place.bottom};
-}
-
 }  // namespace
 
-bool CGameServerListPage::Create(const char* file)
+void CGameServerListPage::Build()
 {
-    const bool loaded = Dialog::Create(file);
     Center();
-    m_tabList.Place(Get<Control>(TABS).GetRect(), Get<Control>(FIRST_TAB).GetRect());
-    m_zoneList.Place(Get<Control>(ZONES).GetRect(), Get<Control>(FIRST_ZONE).GetRect());
-    m_more.index = kMoreAnimation;
-    return loaded;
+    Wear(kDress);
+    m_tabList.Place(TABS, FIRST_TAB);
+    m_tabList.OnTap([this](int tab) { select(tab); }, kButtonSound);
+    m_zoneList.Place(ZONES, FIRST_ZONE);
+    m_zoneList.OnTap([this](int row) { choose(zones()[row]); });
+    OnTapBeside([this] { backToLogin(); });
 }
 
 void CGameServerListPage::Open()
 {
-    PlayUiSoundEffect(1);
+    PlayUiSoundEffect(kOpenSound);
     Init();
-    m_tabList.Reset();
-    m_zoneList.Reset();
-    m_finger.Forget();
     BeginPopup();
     if (CPromptPage* page = GetPage<CPromptPage>())
         page->Addpromptclear();  // they would hide zones
@@ -132,15 +115,23 @@ void CGameServerListPage::Init()
     m_tabs.clear();
     addTab(GetStringByID(kRecent), recentZones());
     addTab(GetStringByID(kRecommended), GetRecommendServerListInfo());
-    m_selected = m_tabs.empty() ? KineticList::kNone : 0;
+    const bool hasFavourites = !m_tabs.empty();
 
     std::map<std::string, std::vector<tagGameServerInfo>> groups;
     for (const tagGameServerInfo& zone : GetServerListInfo())
         groups[zone.group].push_back(zone);
     for (auto& [name, zones] : groups)
         addTab(name, std::move(zones));
-    if (m_selected == KineticList::kNone)
-        m_selected = tabOfChosenZone();
+    m_tabList.Refill(m_tabs.size());
+    m_tabList.Reset();
+    select(hasFavourites ? 0 : tabOfChosenZone());
+}
+
+void CGameServerListPage::select(int tab)
+{
+    m_selected = tab;
+    m_zoneList.Refill(zones().size());
+    m_zoneList.Reset();
 }
 
 void CGameServerListPage::addTab(const std::string& name, std::vector<tagGameServerInfo> zones)
@@ -185,166 +176,43 @@ void CGameServerListPage::choose(const tagGameServerInfo& zone)
 
 void CGameServerListPage::backToLogin()
 {
-    PlayUiSoundEffect(3);
+    PlayUiSoundEffect(kButtonSound);
     Close();
     Dialog* page = usesAccounts() ? GetPageDialog<CLoginPage>() : GetPageDialog<CQuvLandPage>();
     if (page)
         page->Open(false);
 }
 
-// Touches
-
-bool CGameServerListPage::TouchBegan(const platform::Touch& touch)
-{
-    if (IsEditMode())
-        return Dialog::TouchBegan(touch);
-    if (!m_finger.Begins(touch))
-        return true;
-    m_isOutside = !PtInRectF(&GetRect(), touch.current);
-    if (m_zoneList.TouchBegan(touch) || m_tabList.TouchBegan(touch))
-        PlayUiSoundEffect(3);
-    return true;
-}
-
-bool CGameServerListPage::TouchMoved(const platform::Touch& touch)
-{
-    if (IsEditMode())
-        return Dialog::TouchMoved(touch);
-    if (m_finger.Is(touch)) {
-        m_zoneList.TouchMoved(touch);
-        m_tabList.TouchMoved(touch);
-    }
-    return true;
-}
-
-bool CGameServerListPage::TouchEnded(const platform::Touch& touch)
-{
-    if (IsEditMode())
-        return Dialog::TouchEnded(touch);
-    if (!m_finger.Is(touch))
-        return true;
-    m_finger.Forget();
-
-    const int tab = m_tabList.TouchEnded(touch);
-    const int zone = m_zoneList.TouchEnded(touch);
-    if (m_isOutside && !PtInRectF(&GetRect(), touch.current)) {
-        backToLogin();
-    } else if (zone != KineticList::kNone) {
-        choose(tagGameServerInfo(zones()[zone]));
-    } else if (tab != KineticList::kNone) {
-        m_selected = tab;
-        m_zoneList.Reset();
-    }
-    return true;
-}
-
-bool CGameServerListPage::TouchCancelled(const platform::Touch& touch)
-{
-    m_finger.Forget();
-    m_zoneList.TouchCancelled();
-    m_tabList.TouchCancelled();
-    return Dialog::TouchCancelled(touch);
-}
-
 // Drawing
 
-void CGameServerListPage::Render()
+void CGameServerListPage::DrawOver()
 {
-    if (!IsVisible())
-        return;
-    DrawBackGround();
-    ga::ui::Manager& images = *ga::ui::Manager::GetInstance();
-    images.DrawIconBegin(10);
-    images.DrawIcon(&Get<Control>(TITLE_PLATE).GetRect(), kBlack, 1);
-    images.DrawIconEnd();
-    DrawControl();
-    DrawForeground();
-    DrawIconOver(Get<Control>(TITLE), 10, 37);
-    DrawHeading(Get<Control>(TITLE), GetStringByID(kTitle), 1.3f);
-    if (TypeFont* font = images.GetTypeFont(0)) {
-        m_more.elapsed += ga::time::GetTimeElapse();
-        RenderSelectList(*font);
-        RenderServerLisr(*font);
-    }
+    m_tabList.Draw([this](const ListCell& tab) { drawTab(tab); });
+    m_tabList.DrawArrows(0, MORE_TABS);
+    m_zoneList.Draw([this](const ListCell& row) { drawZone(row); });
+    m_zoneList.DrawArrows(0, MORE_ZONES);
+    if (zones().empty())
+        DrawText(kNoZone, RectOf(ZONES), {.colour = kDimGold});
 }
 
-void CGameServerListPage::RenderSelectList(TypeFont& font)
+void CGameServerListPage::drawTab(const ListCell& tab) const
 {
-    m_tabList.SetCount(m_tabs.size());
-    {
-        const KineticList::Clip clip(m_tabList);
-        ga::ui::Manager& images = *ga::ui::Manager::GetInstance();
-        images.DrawIconBegin(15);
-        m_tabList.VisitRows([&](int row, RECTF place) {
-            const bool selected = row == m_selected;
-            if (!selected)
-                place = {place.left + 5, place.right - 5, place.top + 2, place.bottom - 2};
-            images.DrawIconGray(&place, selected ? kWhite : kDim, 14, !selected);
-        });
-        images.DrawIconEnd();
-        font.BeginRenderText();
-        m_tabList.VisitRows([&](int row, const RECTF& place) {
-            font.RenderText(place, m_tabs[row].name, row == m_selected ? kGold : kDimGold, 1);
-        });
-        font.EndRenderText();
-    }
-    drawMore(m_tabList, MORE_TABS);
+    const bool isSelected = tab.index == m_selected;
+    DrawIcon(isSelected ? tab.rect : Grow(tab.rect, -5, -2), 15, 14, isSelected ? kWhite : kDim, !isSelected);
+    DrawText(m_tabs[tab.index].name, tab.rect, {.colour = isSelected ? kGoldText : kDimGold});
 }
 
-void CGameServerListPage::RenderServerLisr(TypeFont& font)
+void CGameServerListPage::drawZone(const ListCell& row) const
 {
-    const std::span<const tagGameServerInfo> zones = this->zones();
-    m_zoneList.SetCount(zones.size());
-    if (zones.empty()) {
-        font.BeginRenderText();
-        font.RenderText(Get<Control>(ZONES).GetRect(), GetStringByID(kNoZone), kDimGold, 1);
-        font.EndRenderText();
-        return;
-    }
-    {
-        const KineticList::Clip clip(m_zoneList);
-        m_zoneList.VisitRows([&](int row, const RECTF& place) { drawZone(font, zones[row], place); });
-        m_zoneList.VisitRows([&](int row, const RECTF& place) {
-            if (row == m_zoneList.GetPressed())
-                RenderSolidQuad(&place, kPressed);
-        });
-    }
-    drawMore(m_zoneList, MORE_ZONES);
-}
-
-void CGameServerListPage::drawZone(TypeFont& font, const tagGameServerInfo& zone, const RECTF& place)
-{
-    const RECTF& area = Get<Control>(ZONES).GetRect();
-    const RECTF name = inColumn(place, Get<Control>(ZONE_NAME).GetRect(), area);
-    const RECTF state = inColumn(place, Get<Control>(ZONE_STATE).GetRect(), area);
+    const tagGameServerInfo& zone = zones()[row.index];
     const StateLook& look = lookOf(zone);
+    const TextStyle style = {.colour = look.colour, .align = Align::Left, .outline = kBlack};
+    const RECTF state = row.InColumn(ZONE_STATE);
 
-    const float middle = place.left + place.Width() / 2;
-    const RECTF leftLine{place.left, middle, place.bottom - 1, place.bottom};
-    const RECTF rightLine{middle, place.right, place.bottom - 1, place.bottom};
-    RenderSolidQuad(&leftLine, kLineEnd, kLineMiddle, kLineEnd, kLineMiddle);
-    RenderSolidQuad(&rightLine, kLineMiddle, kLineEnd, kLineMiddle, kLineEnd);
-
-    ga::ui::Manager& images = *ga::ui::Manager::GetInstance();
-    images.DrawIconBegin(5);
-    images.DrawIcon(state.left, state.top + (state.Height() - kStateIcon) / 2, kStateIcon, kStateIcon, kWhite,
-                    look.icon);
-    images.DrawIconEnd();
-
-    const float y = place.top + (place.Height() - font.GetFontSize()) / 2;
-    font.BeginRenderText();
-    font.RenderText(name.left, y, zone.name, look.colour, kBlack, 1, 1);
-    font.RenderText(state.left + kStateIcon + 8, y, GetStringByID(look.text), look.colour, kBlack, 1, 1);
-    font.EndRenderText();
-}
-
-// Points down while there is more below.
-void CGameServerListPage::drawMore(const KineticList& list, unsigned place)
-{
-    if (list.GetOffset() >= list.GetMaxOffset())
-        return;
-    const RECTF& rect = Get<Control>(place).GetRect();
-    ga::ui::Manager::GetInstance()->DrawSequenceAnim(rect.left + (rect.Width() - kMoreWidth) / 2,
-                                                     rect.top + (rect.Height() - kMoreHeight) / 2, m_more,
-                                                     kWhite, 0.7f);
+    DrawDivider({row.rect.left, row.rect.right, row.rect.bottom - 1, row.rect.bottom});
+    DrawText(zone.name, row.InColumn(ZONE_NAME), style);
+    DrawIcon(RectAt(state.left, Centre(state).y - kStateIcon / 2, kStateIcon, kStateIcon), 5, look.icon);
+    DrawText(look.text, Moved(state, kStateIcon + 8, 0), style);
+    if (row.isPressed)
+        DrawFill(row.rect, kPressed);
 }

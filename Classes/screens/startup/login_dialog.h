@@ -6,33 +6,19 @@
 #include <string>
 #include <vector>
 
-#include "Classes/screens/kit/kinetic_list.h"
+#include "Classes/screens/kit/scroll_text.h"
 #include "ga/model/model_to_ui.h"
-#include "ga/ui/dialog.h"
 #include "ga/ui/effect.h"
-#include "ga/ui/label.h"
-#include "ga/ui/manager.h"
 
-namespace ga::ui {
-class Scrollbar;
-}
-
-class LoginDialog : public ga::ui::Dialog {
+class LoginDialog : public Page {
 public:
     // The player's place in the queue, -1 for none. The wait for an answer begins anew.
     void SetQueuePosition(int position);
     bool IsConnecting() const { return m_isConnecting; }
 
-    bool Create(const char* file) override;
     void Open() override;
     void Open(bool popup) override;
     void Close() override;
-    void HandleInput() override;
-    void Render() override;
-    bool TouchBegan(const platform::Touch& touch) override;
-    bool TouchMoved(const platform::Touch& touch) override;
-    bool TouchEnded(const platform::Touch& touch) override;
-    bool TouchCancelled(const platform::Touch& touch) override;
 
 protected:
     // What differs between the layouts.
@@ -44,6 +30,15 @@ protected:
         const char* noticeFrame;  // a style of image set 0
     };
     explicit LoginDialog(Places places);
+
+    void Build() override;
+    void Update() override;
+    void Draw() override;
+
+    static constexpr int kLoginSound = 10;
+    static constexpr int kZoneSound = 13;
+    // What a control does while no login is under way.
+    void OnFormClick(unsigned id, Action action, int sound);
 
     // Shows the view of a login under way, or the controls of the page.
     void SetConnecting(bool connecting);
@@ -62,11 +57,11 @@ private:
     void requestLogin();
     bool isAnswerLost() const;
     void giveUp(int notice);
+    void cancelLogin();
 
     void drawScene();
     void drawNotice();
     void breakNotice(std::string_view notice);
-    void moveScrollbar();
     void drawWait();
     void drawClouds(const RECTF& area);
 
@@ -77,10 +72,7 @@ private:
     ga::model::RenderModelToUI m_lanterns;
 
     std::string m_notice;
-    std::vector<std::string> m_noticeLines;
-    KineticList m_noticeList;
-    ga::ui::Scrollbar* m_scrollbar = nullptr;
-    FirstFinger m_finger;
+    ScrollText m_noticeText{*this};
 
     bool m_isConnecting = false;
     bool m_isWaitSeen = false;
@@ -89,5 +81,5 @@ private:
     int m_queuePosition = -1;
     unsigned m_waited = 0;  // ms
     float m_cloudOffset = 0;
-    ga::ui::Manager::tagSequecenAnim m_wheel;
+    SeqAnim m_wheel;
 };

@@ -1,7 +1,6 @@
 #include "Classes/screens/startup/loginpage.h"
 
 #include "Classes/screens/interface.h"
-#include "Classes/screens/kit/page_art.h"
 #include "Classes/screens/startup/registerpage.h"
 #include "Classes/screens/startup/versionupdatepage.h"
 #include "Classes/screens/startup/zone_choice.h"
@@ -10,18 +9,12 @@
 #include "Classes/session/game_manager.h"
 #include "Classes/session/login/account_store.h"
 #include "Classes/session/text/notices.h"
-#include "ga/graphics/graphics.h"
 #include "ga/language/format_text.h"
-#include "ga/time/time.h"
-#include "ga/ui/static.h"
-#include "ga/ui/type_font.h"
 #include "platform/settings.h"
 
 using ga::language::GetStringByID;
 using ga::ui::Control;
 using ga::ui::EditBox;
-using ga::ui::Static;
-using ga::ui::TypeFont;
 
 namespace {
 
@@ -53,9 +46,10 @@ enum Text {
     kLogIn = 190020,
 };
 
-constexpr unsigned kWhite = 0xFFFFFFFF;
 constexpr float kVersionMargin = 8;
-constexpr float kVersionScale = 0.8f;
+constexpr TextStyle kVersionStyle = {
+    .colour = kWhite, .scale = 0.8f, .align = Align::Right, .level = Level::Upper};
+constexpr int kRegisterSound = 11;
 constexpr unsigned kGlowAnimation = 16;
 
 }  // namespace
@@ -68,17 +62,26 @@ CLoginPage::CLoginPage()
                    .scrollbar = 1000,
                    .noticeFrame = "StaticNormal8"})
 {
-    m_glow.index = kGlowAnimation;
+    m_glow.Restart(kGlowAnimation);
 }
 
-bool CLoginPage::Create(const char* file)
+void CLoginPage::Build()
 {
-    const bool loaded = LoginDialog::Create(file);
+    LoginDialog::Build();
     m_account.Attach(Get<EditBox>(ACCOUNT), kTypeAccount);
     m_password.Attach(Get<EditBox>(PASSWORD), kTypePassword);
     m_password.GetBox().SetPassword(true);
+    m_version = ga::language::formatText("Ver:1.0.%d", PublicDefineConfig::getInstance()->ClientVersion);
+    OnFormClick(
+        REGISTER, [this] { openRegistration(); }, kRegisterSound);
+    OnFormClick(
+        LOG_IN, [this] { logIn(); }, kLoginSound);
+    OnFormClick(
+        CHANGE_ZONE, [this] { OpenZoneList(); }, kZoneSound);
+    OnFormClick(REPLAY_VIDEO, PlayIntroVideo, kNoSound);
+    OnFormClick(
+        REMEMBER, [this] { m_isRemembered = !m_isRemembered; }, kNoSound);
     ReShow();
-    return loaded;
 }
 
 // Zone
@@ -109,27 +112,18 @@ void CLoginPage::showZone(int label, const versionupdate::tagGameServerInfo& zon
 
 // Input
 
-void CLoginPage::HandleInput()
+void CLoginPage::Update()
 {
-    LoginDialog::HandleInput();
-    if (IsConnecting() || !IsVisible())
-        return;
-    if (Get<Control>(REGISTER).TestClick()) {
-        PlayUiSoundEffect(11);
-        versionupdate::CVersionUpdatePage::GetInstance()->SetState(versionupdate::E_REGISTER);
-        if (CRegisterPage* page = GetPage<CRegisterPage>())
-            page->ClearEditData();
-    } else if (Get<Control>(LOG_IN).TestClick()) {
-        PlayUiSoundEffect(10);
-        logIn();
-    } else if (Get<Control>(CHANGE_ZONE).TestClick()) {
-        PlayUiSoundEffect(13);
-        OpenZoneList();
-    } else if (Get<Control>(REPLAY_VIDEO).TestClick()) {
-        PlayIntroVideo();
-    } else if (Get<Control>(REMEMBER).TestClick()) {
-        m_isRemembered = !m_isRemembered;
-    }
+    if (!m_zone && !versionupdate::GetServerListInfo().empty())
+        InitData();
+    LoginDialog::Update();
+}
+
+void CLoginPage::openRegistration()
+{
+    versionupdate::CVersionUpdatePage::GetInstance()->SetState(versionupdate::E_REGISTER);
+    if (CRegisterPage* page = GetPage<CRegisterPage>())
+        page->ClearEditData();
 }
 
 void CLoginPage::logIn()
@@ -156,30 +150,21 @@ void CLoginPage::ShowForm(bool show)
         Get<Control>(id).ShowWindow(show);
 }
 
-void CLoginPage::Render()
+void CLoginPage::Draw()
 {
-    if (!m_zone && !versionupdate::GetServerListInfo().empty())
-        InitData();
-    LoginDialog::Render();
-    if (IsVisible())
-        drawVersion();
-    if (IsConnecting() || !IsVisible())
+    LoginDialog::Draw();
+    DrawText(m_version, Grow(ScreenRect(), -kVersionMargin), kVersionStyle);
+    if (IsConnecting())
         return;
     m_account.DrawHint();
     m_password.DrawHint();
-    const RECTF& button = Get<Control>(LOG_IN).GetRect();
-    m_glow.elapsed += ga::time::GetTimeElapse();
-    ga::ui::Manager::GetInstance()->DrawSequenceAnim(button.left, button.top, button.Width(), button.Height(),
-                                                     m_glow, kWhite);
+    m_glow.Draw(RectOf(LOG_IN));
 }
 
 void CLoginPage::DrawForm()
 {
     const Control& form = Get<Control>(FORM);
-    Static::DrawImageBegin(0);
-    Static::DrawImage(form.GetRect(), "GroupBoxNormal");
-    Static::DrawImageEnd();
-
+    DrawPanel(form.GetRect(), "GroupBoxNormal");
     DrawHeadingAtTop(form, GetStringByID(kLogIn));
 
     DrawIconOver(Get<Control>(ACCOUNT_FRAME), 2, 4);
@@ -187,20 +172,4 @@ void CLoginPage::DrawForm()
     DrawIconOver(Get<Control>(REMEMBER), 0, 61);
     if (m_isRemembered)
         DrawIconOver(Get<Control>(REMEMBER), 0, 60);
-}
-
-void CLoginPage::drawVersion() const
-{
-    TypeFont* font = ga::ui::Manager::GetInstance()->GetTypeFont(0);
-    if (!font)
-        return;
-    const std::string version =
-        ga::language::formatText("Ver:1.0.%d", PublicDefineConfig::getInstance()->ClientVersion);
-    const float width = font->GetWidthFromString(version) * kVersionScale + kVersionMargin;
-    const float height = font->GetFontSize() * kVersionScale + kVersionMargin;
-    font->BeginRenderText();
-    font->RenderText(static_cast<float>(ga::graphics::GetDesignWidth()) - width,
-                     static_cast<float>(ga::graphics::GetDesignHeight()) - height, version, kWhite,
-                     kVersionScale);
-    font->EndRenderText();
 }

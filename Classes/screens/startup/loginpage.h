@@ -31,22 +31,22 @@ public:
     void HideAll() { SetConnecting(true); }
     void ReShow() { SetConnecting(false); }
 
-    bool Create(const char* file) override;
-    void HandleInput() override;
-    void Render() override;
-
 protected:
+    void Build() override;
+    void Update() override;
+    void Draw() override;
     void ShowForm(bool show) override;
     void DrawForm() override;
 
 private:
     void showZone(int label, const versionupdate::tagGameServerInfo& zone);
     void logIn();
-    void drawVersion() const;
+    void openRegistration();
 
     HintedBox m_account;
     HintedBox m_password;
+    std::string m_version;
     int m_zone = 0;
     bool m_isRemembered = true;
-    ga::ui::Manager::tagSequecenAnim m_glow;
+    SeqAnim m_glow;
 };

@@ -2,7 +2,6 @@
 
 #include "Classes/net/records/login.h"
 #include "Classes/screens/interface.h"
-#include "Classes/screens/kit/page_art.h"
 #include "Classes/screens/startup/zone_choice.h"
 #include "Classes/session/data/client_defaults.h"
 #include "Classes/session/game.h"
@@ -11,13 +10,10 @@
 #include "Classes/session/login/return_roads.h"
 #include "Classes/session/text/notices.h"
 #include "ga/console/console.h"
-#include "ga/graphics/texture.h"
 #include "ga/language/format_text.h"
-#include "ga/ui/static.h"
 #include "platform/shell.h"
 
 using ga::ui::Control;
-using ga::ui::Static;
 using platform::channelSdk;
 
 namespace {
@@ -42,7 +38,6 @@ constexpr unsigned kSharedControls[] = {CHANGE_ZONE, VERSION, ZONE_NAME, REPLAY_
 constexpr int kLoginFailed = 46;  // a text
 
 constexpr const char* kCardFile = "interfacetexture/yuan_dl.png";
-constexpr unsigned kWhite = 0xFFFFFFFF;
 constexpr unsigned kPressed = 0xFFC0C0C0;
 
 bool usesServices()
@@ -66,21 +61,28 @@ CQuvLandPage::CQuvLandPage()
 CQuvLandPage::~CQuvLandPage()
 {
     channelSdk().setUserActionListener(nullptr);
-    ga::graphics::SafeDeleteTexture(m_card);
 }
 
-bool CQuvLandPage::Create(const char* file)
+void CQuvLandPage::Build()
 {
-    const bool loaded = LoginDialog::Create(file);
+    LoginDialog::Build();
     Center();
     Get<Control>(VERSION).SetWindowText(
         ga::language::formatText("Ver:1.0.%d", PublicDefineConfig::getInstance()->ClientVersion));
-    m_card = ga::graphics::CreateTexture(kCardFile);
-    if (!m_card)
-        ga::console::OutputEx(12, "CreateTexture[%s] Failed!\n", kCardFile);
+    m_card.Load(kCardFile);
+    OnFormClick(
+        CHANNEL_LOGIN, [this] { logInToChannel(); }, kLoginSound);
+    OnFormClick(
+        SWITCH_ACCOUNT, [] { channelSdk().logout(); }, kLoginSound);
+    OnFormClick(
+        CHANGE_ZONE, [this] { OpenZoneList(); }, kZoneSound);
+    OnFormClick(REPLAY_VIDEO, PlayIntroVideo, kNoSound);
+    OnFormClick(
+        FIRST_SERVICE, [] { platform::shell().call(platform::kLogInAtFirstService, ""); }, kLoginSound);
+    OnFormClick(
+        SECOND_SERVICE, [] { platform::shell().call(platform::kLogInAtSecondService, ""); }, kLoginSound);
     ServerDetected();
     ShowDrox(true);
-    return loaded;
 }
 
 // Zone
@@ -121,29 +123,11 @@ void CQuvLandPage::SetChangeServerEnble(bool enable)
     Get<Control>(CANCEL).Enable(enable);
 }
 
-void CQuvLandPage::HandleInput()
+void CQuvLandPage::Update()
 {
-    LoginDialog::HandleInput();
-    if (IsConnecting() || !IsVisible())
-        return;
-    if (Get<Control>(CHANNEL_LOGIN).TestClick()) {
-        PlayUiSoundEffect(10);
-        logInToChannel();
-    } else if (Get<Control>(SWITCH_ACCOUNT).TestClick()) {
-        PlayUiSoundEffect(10);
-        channelSdk().logout();
-    } else if (Get<Control>(CHANGE_ZONE).TestClick()) {
-        PlayUiSoundEffect(13);
-        OpenZoneList();
-    } else if (Get<Control>(REPLAY_VIDEO).TestClick()) {
-        PlayIntroVideo();
-    } else if (Get<Control>(FIRST_SERVICE).TestClick()) {
-        PlayUiSoundEffect(10);
-        platform::shell().call(platform::kLogInAtFirstService, "");
-    } else if (Get<Control>(SECOND_SERVICE).TestClick()) {
-        PlayUiSoundEffect(10);
-        platform::shell().call(platform::kLogInAtSecondService, "");
-    }
+    if (!m_zone && !versionupdate::GetServerListInfo().empty())
+        ServerDetected();
+    LoginDialog::Update();
 }
 
 // Ways to log in
@@ -213,25 +197,15 @@ void UBUserActionListenerImpl::onLoginFailed(const char*)
 
 void UBUserActionListenerImpl::onLogout()
 {
-    ReturnLogin(nullptr);
+    ReturnLogin();
 }
 
 // Drawing
 
-void CQuvLandPage::Render()
-{
-    if (!m_zone && !versionupdate::GetServerListInfo().empty())
-        ServerDetected();
-    LoginDialog::Render();
-}
-
 void CQuvLandPage::DrawForm()
 {
-    const RECTF& card = Get<Control>(CARD).GetRect();
-    ga::graphics::RenderTexture(card.left, card.top, card.Width(), card.Height(), kWhite, m_card);
-    Static::DrawImageBegin(100);
-    Static::DrawImage(Get<Control>(ZONE_NAME).GetRect(), "StaticNormal");
-    Static::DrawImageEnd();
+    DrawPicture(RectOf(CARD), m_card.Get());
+    DrawPanel(RectOf(ZONE_NAME), "StaticNormal", 100);
     for (const auto& [id, icon] : {std::pair{CHANGE_ZONE, 4u}, std::pair{CHANNEL_LOGIN, 1u}}) {
         const Control& button = Get<Control>(id);
         DrawIconOver(button, 3, icon, button.GetStatus() == ga::ui::STATUS_PUSHED ? kPressed : kWhite);

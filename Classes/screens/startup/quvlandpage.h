@@ -41,11 +41,9 @@ public:
     void OnGoogleLoginReturn(const char* id);
     void OnTaiWanLoginReturn(const char* id);
 
-    bool Create(const char* file) override;
-    void HandleInput() override;
-    void Render() override;
-
 protected:
+    void Build() override;
+    void Update() override;
     void ShowForm(bool show) override;
     void DrawForm() override;
 
@@ -54,6 +52,6 @@ private:
     void logInByType(int type, const char* id);
 
     int m_zone = 0;
-    unsigned m_card = 0;
+    ga::graphics::TextureRef m_card;
     UBUserActionListenerImpl m_listener;
 };

@@ -81,7 +81,7 @@ void ReconnectServerSuc()
 void ReconnectServerFailed()
 {
     if (++g_connectCount == kFailures)
-        OnReturnVerstionUpdate(nullptr);
+        OnReturnVerstionUpdate();
     else
         askWhetherToReconnect();
 }
@@ -101,10 +101,10 @@ void GameManager::CheckAndConnnectLogin()
     if (GetServiceTimeUN() > g_connectLast)
         askWhetherToReconnect();
     else
-        OnReconnectGameLogic(nullptr);
+        OnReconnectGameLogic();
 }
 
-void OnReconnectGameLogic(void*)
+void OnReconnectGameLogic()
 {
     if (CWaitingPage* page = GetPage<CWaitingPage>())
         page->Open(nullptr, kReconnecting);
@@ -124,10 +124,10 @@ void WatchReconnection()
     ReconnectServerFailed();
 }
 
-void OnReturnVerstionUpdate(void*)
+void OnReturnVerstionUpdate()
 {
     g_connectCount = 0;
-    SERVERUPKEEP(nullptr);
+    SERVERUPKEEP();
 }
 
 void HandleTokenReconnection(const RecordReader& msg)
@@ -141,7 +141,7 @@ void HandleTokenReconnection(const RecordReader& msg)
         if (g_connectLast < manager.GetServiceTimeUN())
             g_connectLast = manager.GetServiceTimeUN() + kGraceSeconds;
     } else if (answer.result == kRefused)
-        OnReturnVerstionUpdate(nullptr);
+        OnReturnVerstionUpdate();
 }
 
 void HandleClientOffline(const RecordReader&)
@@ -159,5 +159,5 @@ void HandleClientOffline(const RecordReader&)
 void HandleCheatReport(const RecordReader& msg)
 {
     if (msg.as<Cmd::tagCheatReport>().verdict == 1)
-        SERVERUPKEEP(nullptr);
+        SERVERUPKEEP();
 }

@@ -3,7 +3,7 @@
 #pragma once
 
 // Starts to connect; also the answer of the message box.
-void OnReconnectGameLogic(void*);
+void OnReconnectGameLogic();
 
 // Once a frame: a server that doesn't answer for 8 seconds counts as a failure.
 void WatchReconnection();

@@ -21,7 +21,7 @@ enum Text { kStay = 71, kToLogin = 74, kLinkLost = 75 };
 
 }  // namespace
 
-void SERVERUPKEEP(void*)
+void SERVERUPKEEP()
 {
     if (CInterface* screens = GetInterface())
         screens->HideAll();
@@ -31,12 +31,12 @@ void SERVERUPKEEP(void*)
     CVersionUpdatePage::GetInstance()->SetState(versionupdate::E_VERSIONCHECK);
 }
 
-void OnYseOtherAccountLogin(void*)
+void OnYseOtherAccountLogin()
 {
-    SERVERUPKEEP(nullptr);
+    SERVERUPKEEP();
 }
 
-void ReturnLogin(void*)
+void ReturnLogin()
 {
     GameManager& manager = *GameManager::GetInstance();
     CVersionUpdatePage& startUp = *CVersionUpdatePage::GetInstance();
@@ -48,14 +48,14 @@ void ReturnLogin(void*)
     ShowLoginControls();
 }
 
-void QuitLogS(void*)
+void QuitLogS()
 {
-    ReturnLogin(nullptr);
+    ReturnLogin();
 }
 
-void BackLogin(void*)
+void BackLogin()
 {
-    ReturnLogin(nullptr);
+    ReturnLogin();
     platform::channelSdk().logout();
 }
 
@@ -75,7 +75,7 @@ void NetworkDisconnection()
         box->Open(ga::language::GetStringByID(kLinkLost), EMSG_OK, ReturnLogin, nullptr, kToLogin, kStay);
 }
 
-void colescreaterole(void*)
+void colescreaterole()
 {
     GameManager::GetInstance()->SetGameState(E_SELECTROLE);
 }

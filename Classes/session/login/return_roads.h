@@ -2,18 +2,18 @@
 #pragma once
 
 // To the version check, and from there through everything anew.
-void SERVERUPKEEP(void*);
+void SERVERUPKEEP();
 // The same when the player gives up on a broken link.
-void OnReturnVerstionUpdate(void*);
+void OnReturnVerstionUpdate();
 // The same after somebody else has logged in with the account.
-void OnYseOtherAccountLogin(void*);
+void OnYseOtherAccountLogin();
 
 // To the login, with its controls in sight.
-void ReturnLogin(void*);
+void ReturnLogin();
 // The same after the game server refused the player.
-void QuitLogS(void*);
+void QuitLogS();
 // The same, and out of the channel's account.
-void BackLogin(void*);
+void BackLogin();
 // Has the page of the login take another try, after one that led nowhere.
 void ShowLoginControls();
 
@@ -22,4 +22,4 @@ void ShowLoginControls();
 void NetworkDisconnection();
 
 // From making a role back to choosing one.
-void colescreaterole(void*);
+void colescreaterole();

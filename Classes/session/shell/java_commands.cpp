@@ -44,7 +44,7 @@ void takeToken(const std::string& text)
         if (CQuvLandPage* page = GetPage<CQuvLandPage>())
             page->OnThreePartyReturnToken(platform, token);
     } else if (answer && answer["code"].number() != 1) {
-        BackLogin(nullptr);
+        BackLogin();
         TNotify(kLoginFailed, "");
     }
 }
@@ -54,7 +54,7 @@ void accountEvent(const std::string& text)
     const int event = ga::math::str2int32(text.c_str());
     switch (event) {
         case 1:
-            BackLogin(nullptr);
+            BackLogin();
             [[fallthrough]];
         case 2:
         case 3:
@@ -63,11 +63,11 @@ void accountEvent(const std::string& text)
             break;
         case 5:
             if (GetGameState() == E_VERSIONUPDATE && !std::exchange(g_bRetToken, false))
-                BackLogin(nullptr);
+                BackLogin();
             break;
         case 6:
             g_bRetToken = false;
-            BackLogin(nullptr);
+            BackLogin();
             break;
         default:
             break;

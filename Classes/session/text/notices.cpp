@@ -81,7 +81,7 @@ void MsgBox(const char* text, E_MSGBOXTYPE type)
         box->Open(text ? text : "", type, nullptr, nullptr);
 }
 
-void ShowMessage(int textId, void (*read)(void*))
+void ShowMessage(int textId, void (*read)())
 {
     if (CMsgBoxPage* box = GetPage<CMsgBoxPage>())
         box->Open(ga::language::GetStringByID(textId), EMSG_OK, read, nullptr);

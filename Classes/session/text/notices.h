@@ -38,7 +38,7 @@ void TNotify2(NOTIFYTYPE type, int amount);
 // Shows a text in a box whose buttons only close it.
 void MsgBox(const char* text, E_MSGBOXTYPE type);
 // Has the player read a text in a box, whose only button then calls the function.
-void ShowMessage(int textId, void (*read)(void*));
+void ShowMessage(int textId, void (*read)());
 
 // Has a text scroll across the screen and into the chat, as the server's announcements do.
 void AddPublicNotify(const std::string& text, int times = 1);

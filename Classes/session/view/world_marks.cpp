@@ -26,8 +26,6 @@ using platform::Point;
 
 namespace {
 
-constexpr unsigned kWhite = 0xFFFFFFFF;
-constexpr unsigned kBlack = 0xFF000000;
 constexpr unsigned kBlindness = 82;
 
 void drawBubble(Point foot, const char* text)

@@ -3,6 +3,7 @@
 #include "Classes/session/game.h"
 #include "Classes/session/lua/lua_script.h"
 #include "Classes/world/rules/activity_scenes.h"
+#include "Classes/world/rules/goods_info.h"
 #include "Classes/world/rules/horcrux.h"
 #include "Classes/world/rules/scene_route.h"
 #include "Classes/world/rules/set_bonuses.h"
@@ -22,6 +23,7 @@ int scriptedNumber(const char* function)
 
 void LoadRules()
 {
+    initAllGoodsSimpInfo();
     ReadTitleCsvData();
     GetSetBonuses().LoadAllEquipUpgradeOrStarAddProTable();
     GetWingBook().Load(scriptedNumber("GetWingMaxNum"), scriptedNumber("GetWingAdvanceMaxNum"));

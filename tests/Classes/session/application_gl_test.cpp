@@ -273,7 +273,7 @@ TEST_F(ApplicationScreensTest, LeadBackToTheLoginWhenTheServerIsGone)
     clock.pass(5000);
     frames(1);
     EXPECT_TRUE(box->IsVisible());
-    ReturnLogin(nullptr);
+    ReturnLogin();
     frames(1);
     EXPECT_EQ(game().GetGameState(), E_VERSIONUPDATE);
     EXPECT_FALSE(box->IsVisible());

@@ -96,21 +96,14 @@ constexpr const char* kNo = "tap 723 217\nwait 100\n";
 TEST_F(DialogsTest, AMessageBoxMayOpenTheNext)
 {
     launch();
-    static int bought;
-    bought = 0;
-    const auto buy = [](void* count) { bought = *static_cast<int*>(count); };
-    const auto askAgain = [](void* count) {
-        CMsgBoxPage& box = *GetPage<CMsgBoxPage>();
-        box.Open(
-            "真的要买下整条街的灯吗？", EMSG_YESNO, [](void* all) { bought = *static_cast<int*>(all); },
-            nullptr);
-        box.SetParamYes(count, sizeof(int));
-    };
     const int all = 40, none = -1;
+    int bought = 0;
+    const auto askAgain = [&bought, count = all] {
+        GetPage<CMsgBoxPage>()->Open(
+            "真的要买下整条街的灯吗？", EMSG_YESNO, [&bought, count] { bought = count; }, nullptr);
+    };
     const auto ask = [&](CMsgBoxPage& box) {
-        box.Open("灯铺的老板想把剩下的灯都卖给你。", EMSG_YESNO, askAgain, buy);
-        box.SetParamYes(&all, sizeof all);
-        box.SetParamNo(&none, sizeof none);
+        box.Open("灯铺的老板想把剩下的灯都卖给你。", EMSG_YESNO, askAgain, [&] { bought = none; });
     };
 
     CMsgBoxPage& box = *GetPage<CMsgBoxPage>();
@@ -212,8 +205,8 @@ TEST_F(DialogsTest, AMessageBoxTakesManyShapes)
     static bool refused;
     refused = false;
     box.Open(
-        30172, 40040, 40062, 40063, EMSG_YESNO, nullptr, [](void*) { refused = true; }, 30136, 30137, 30140,
-        false, false);
+        30172, 40040, 40062, 40063, EMSG_YESNO, nullptr, [] { refused = true; }, 30136, 30137, 30140, false,
+        false);
     show("box-links");
     play("tap 568 315\nwait 100\n");
     EXPECT_FALSE(box.IsVisible());

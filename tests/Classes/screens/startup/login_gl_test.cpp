@@ -128,7 +128,7 @@ TEST_F(LoginPagesTest, APersonRegistersPicksAZoneAndLogsIn)
     EXPECT_THAT(log_, Not(HasSubstr("paper-lantern")));
 
     // All screens are made anew, as after a start.
-    SERVERUPKEEP(nullptr);
+    SERVERUPKEEP();
     EXPECT_TRUE(playUntil([] { return GetPage<CLoginPage>() && GetPage<CLoginPage>()->IsVisible(); }));
     EXPECT_EQ(GetPage<CLoginPage>()->GetCurZoneID(), 3);
     EXPECT_EQ(GetPage<CLoginPage>()->GetPWD(), "paper-lantern");
@@ -153,7 +153,7 @@ TEST_F(LoginPagesTest, TheChannelsAccountLeadsIntoTheGame)
     EXPECT_TRUE(page.IsConnecting());
     EXPECT_THAT(log_, Not(HasSubstr("paper-token")));
 
-    BackLogin(nullptr);
+    BackLogin();
     EXPECT_EQ(channel.logouts, 1);
     EXPECT_TRUE(page.IsVisible() && !page.IsConnecting());
     EXPECT_EQ(page.GetCurZoneID(), 3);
@@ -186,7 +186,7 @@ TEST_F(LoginPagesTest, BothPagesGiveUpOnASilentServer)
     givesUp(accounts);
 
     settings().LastGameLandType = 3;
-    ReturnLogin(nullptr);
+    ReturnLogin();
     play(kChannelLogin);
     givesUp(*GetPage<CQuvLandPage>());
 }

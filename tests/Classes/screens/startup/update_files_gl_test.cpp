@@ -233,7 +233,7 @@ TEST_F(UpdateTest, AsksBeforeItDownloadsOverAMobileNetwork)
     ASSERT_TRUE(reaches(E_CONFIRM));
     play("wait 3000\ntap 568 300\nwait 100");
     EXPECT_EQ(newRequests().size(), 1);
-    ReturnLogin(nullptr);  // the channel has logged the player out
+    ReturnLogin();  // the channel has logged the player out
     EXPECT_EQ(CVersionUpdatePage::GetInstance()->GetState(), E_CONFIRM);
     play("tap 568 40");
     EXPECT_TRUE(reaches(E_LOADING));

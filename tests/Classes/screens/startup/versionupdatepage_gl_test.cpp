@@ -113,7 +113,7 @@ TEST_F(StartUpTest, ComesBackFromTheGame)
     const host::GameServer server(kLoginKey);
     logInAt(server.loginPort());
     ASSERT_TRUE(reaches(E_LOGIN));
-    SERVERUPKEEP(nullptr);
+    SERVERUPKEEP();
     EXPECT_FALSE(platform::app()->isScreenVisible("loginpage.xml"));
     EXPECT_TRUE(reaches(E_LOGIN));
     EXPECT_TRUE(platform::app()->isScreenVisible("loginpage.xml"));

@@ -127,7 +127,7 @@ TEST_F(LoginRoadTest, AsksForMissingZonesUnlessSomebodyLogsIn)
     EXPECT_TRUE(bIsConnect);
     EXPECT_TRUE(GetServerListInfo().empty());
 
-    ReturnLogin(nullptr);
+    ReturnLogin();
     EXPECT_TRUE(playUntil([] { return !GetServerListInfo().empty(); }));
 }
 
@@ -212,7 +212,7 @@ TEST_F(LoginRoadTest, EndsAtTheRolesOfTheAccount)
         ASSERT_TRUE(game().FastLogin("mei", "paper-lantern", 1));
         EXPECT_TRUE(playUntil([&] { return game().GetGameState() == state; })) << roles;
         EXPECT_EQ(game().m_unAccountID, host::kAccountId);
-        ReturnLogin(nullptr);
+        ReturnLogin();
     }
 }
 

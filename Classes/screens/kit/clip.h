@@ -1,0 +1,32 @@
+// Cuts what is drawn, and what can be pressed, at the edges of a rectangle for a while.
+//
+//     const Clip clip(RectOf(WINDOW));
+//     DrawIcon(place, 0, 21);
+//
+// Places keep counting from the corner of the screen, and one clip may lie within another.
+#pragma once
+
+#include "ga/types.h"
+
+class Clip {
+public:
+    static constexpr int kUsualWorld = 220;
+
+    // `world` is the render world within it. `shift` says how far what it shows has been scrolled.
+    explicit Clip(const RECTF& area, int world = kUsualWorld, POINTF shift = {});
+    ~Clip();
+    Clip(const Clip&) = delete;
+
+    // What is left of a rectangle by the clips that hold now.
+    static RECTF Seen(const RECTF& rect);
+    // Where it would be if nothing had been scrolled.
+    static RECTF AtRest(const RECTF& rect);
+
+private:
+    void begin() const;
+
+    const Clip* const m_outer;
+    const RECTF m_area;
+    const int m_world;
+    POINTF m_shift;
+};

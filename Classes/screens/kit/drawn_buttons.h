@@ -1,0 +1,66 @@
+// The places that a page has drawn for a finger to press. Every Page has one: see Page::Touchable.
+#pragma once
+
+#include <functional>
+#include <optional>
+#include <vector>
+
+#include "ga/types.h"
+
+using Action = std::function<void()>;
+
+enum class Fires {
+    OnTap,
+    OnPress,
+    WhileHeld,  // at the press, and again every 100 ms once it has been held for a moment
+};
+
+// Whether a finger has stayed where it touched the screen.
+bool IsTap(const platform::Touch& touch);
+
+// A place is known by its rectangle, scrolling apart. The one drawn last lies on top.
+class DrawnButtons {
+public:
+    // --- While the page draws
+
+    void BeginFrame();
+    // True for the place that is held; only that one needs to tell what it does.
+    bool Add(const RECTF& rect);
+    void SetAction(Action action, Fires when);
+    // Lets go of a place that wasn't drawn again.
+    void EndFrame();
+
+    // --- The finger
+
+    // False when there is no place.
+    bool Press(POINTF point);
+    void Drag(const platform::Touch& touch);
+    void Lift(const platform::Touch& touch);
+    void LetGo();
+    // Those within an area no longer mean what they did.
+    void Forget(const RECTF& area);
+
+    // What is due in this frame, if anything.
+    Action TakeAction(bool isFingerDown);
+
+private:
+    struct Place {
+        RECTF seen;
+        RECTF atRest;
+    };
+    struct Held {
+        Place place;
+        bool isDrawn = true;
+        Action action = {};
+        Fires when = Fires::OnTap;
+        std::optional<unsigned> firedAt = {};  // ms
+        unsigned pause = 0;                    // until it fires again
+    };
+
+    const Place* placeAt(POINTF point) const;
+    bool isOnHeld(const platform::Touch& touch) const;
+
+    std::vector<Place> m_places;
+    std::optional<Held> m_held;
+    bool m_isLifted = false;  // the held one has been tapped
+};

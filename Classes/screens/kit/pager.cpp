@@ -1,0 +1,71 @@
+#include "Classes/screens/kit/pager.h"
+
+#include <cmath>
+
+#include "ga/math/saturate.h"
+#include "ga/time/time.h"
+
+namespace {
+
+// A flick turns the page however short it is.
+constexpr unsigned kFlickTime = 99;
+constexpr float kFlickReach = 50;
+
+}  // namespace
+
+void Pager::Place(unsigned area, Swipe swipe)
+{
+    m_area = GetOwner().RectOf(area);
+    m_swipe = swipe;
+    if (swipe.reach <= 0)
+        m_swipe.reach = m_area.Width() / 2;
+}
+
+void Pager::Refill(size_t count)
+{
+    m_count = ga::math::saturate<int>(count);
+    GetOwner().ForgetPlaces(m_area);
+    TurnTo(m_index);
+}
+
+bool Pager::TurnTo(int index)
+{
+    index = std::clamp(index, 0, GetPages() - 1);
+    if (index == m_index)
+        return false;
+    m_index = index;
+    GetOwner().ForgetPlaces(m_area);
+    return true;
+}
+
+std::string Pager::GetLabel() const
+{
+    return std::to_string(m_index + 1) + "/" + std::to_string(GetPages());
+}
+
+bool Pager::Press(const platform::Touch& touch)
+{
+    m_pressedAt = ga::time::GetCurTime();
+    return PtInRectF(&m_area, touch.current);
+}
+
+void Pager::Drag(const platform::Touch& touch)
+{
+    m_slide = std::clamp(m_slide + touch.current.x - touch.previous.x, -m_area.Width(), m_area.Width());
+}
+
+void Pager::Lift(const platform::Touch& touch)
+{
+    const float way = touch.current.x - touch.start.x;
+    const bool isFlick = ga::time::GetCurTime() - m_pressedAt <= kFlickTime && std::abs(way) > kFlickReach;
+    const int by = way < 0 ? 1 : -1;
+    if (!IsTap(touch) && (isFlick || std::abs(way) >= m_swipe.reach) && Turn(by))
+        m_slide += static_cast<float>(by) * m_area.Width();
+}
+
+void Pager::Step(bool isHeld)
+{
+    const float step = m_swipe.speed * static_cast<float>(ga::time::GetTimeElapse());
+    if (!isHeld)
+        m_slide -= std::clamp(m_slide, -step, step);
+}

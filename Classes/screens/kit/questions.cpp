@@ -1,0 +1,217 @@
+#include "Classes/screens/kit/questions.h"
+
+#include <utility>
+
+#include "Classes/net/records/requests.h"
+#include "Classes/screens/common/msgboxpage.h"
+#include "Classes/screens/interface.h"
+#include "Classes/session/data/data_tables.h"
+#include "Classes/session/game.h"
+#include "Classes/session/text/notices.h"
+#include "Classes/world/player/player.h"
+#include "Classes/world/rules/goods_info.h"
+#include "ga/language/format_text.h"
+
+class CMyTeamMiniPage;
+
+using ga::language::formatText;
+using ga::language::GetStringByID;
+using ga::ui::Dialog;
+
+namespace {
+
+enum Text {
+    kStaminaIsFull = 10651,
+    kWhereToGet = 31267,
+    kBuyStamina = 100082,
+    kLeaveTeam = 150000,
+    kIsMining = 180128,
+    kNoGold = 180371,
+    kToTheMall = 180431,
+    kNoMoney = 180474,
+    kToTheVipPage = 180496,
+    kLacksVipRight = 180497,
+    kIsHunting = 183000,
+};
+
+constexpr int kBlessingLevel = 21;
+
+bool hasBlessingLeft(const CPlayer& player)
+{
+    const zConfigTable* table = GetVipListTable();
+    const auto isLeft = [&](const char* used, const char* allowed) {
+        return player.GetVarInt(used) < table->cellToInt32(player.GetVipLevel(), allowed);
+    };
+    return table && player.GetRoleLevel() >= kBlessingLevel &&
+           (isLeft("FREE_BLESS_COUNT", "freebless") || isLeft("PAY_BLESS_COUT", "paybless"));
+}
+
+void buyStamina(Dialog* parent)
+{
+    CPlayer* player = GetMainPlayer();
+    if (!player)
+        return;
+    if (GetStamina() >= GetStaminaCap())
+        TNoastL(kStaminaIsFull);
+    else if (HasGoldOrOffer(player->GetVitBuyCost(), parent))
+        player->BuyVIT(0, 0);
+}
+
+}  // namespace
+
+void Ask(std::string_view text, std::function<void()> yes, Captions captions, std::function<void()> no)
+{
+    if (CMsgBoxPage* box = GetPage<CMsgBoxPage>()) {
+        box->Open(text, EMSG_YESNO, std::move(yes), no, captions.yes, captions.no);
+        box->SetCloseEvent(std::move(no));
+    }
+}
+
+void Ask(int textId, std::function<void()> yes, Captions captions, std::function<void()> no)
+{
+    Ask(GetStringByID(textId), std::move(yes), captions, std::move(no));
+}
+
+void Tell(std::string_view text, std::function<void()> read)
+{
+    if (CMsgBoxPage* box = GetPage<CMsgBoxPage>())
+        box->Open(text, EMSG_OK, std::move(read), nullptr);
+}
+
+void Tell(int textId, std::function<void()> read)
+{
+    Tell(GetStringByID(textId), std::move(read));
+}
+
+// Shortfalls
+
+void OfferGold(Dialog* parent)
+{
+    Ask(kNoGold, [parent] { OpenCShoppingMallPage(0, parent); }, {.yes = kToTheMall});
+}
+
+bool HasGoldOrOffer(int64_t price, Dialog* parent)
+{
+    const CPlayer* player = GetMainPlayer();
+    if (player && player->GetGold() < price)
+        OfferGold(parent);
+    return player && player->GetGold() >= price;
+}
+
+bool OfferMoney(Dialog* parent)
+{
+    const CPlayer* player = GetMainPlayer();
+    if (!player || !hasBlessingLeft(*player))
+        return false;
+    Ask(kNoMoney, [parent] { OpenQIFUPage(parent); });
+    return true;
+}
+
+bool HasMoneyOrOffer(int64_t price, Dialog* parent, int notice)
+{
+    const CPlayer* player = GetMainPlayer();
+    if (player && player->GetMoney() < price && !OfferMoney(parent))
+        TNotify(notice);
+    return player && player->GetMoney() >= price;
+}
+
+void ShowSource(std::string_view key, Dialog* parent)
+{
+    OpenNotifyOutputPage(std::string(key), formatText(kWhereToGet, GetGoodsInfo(key).GetName()), parent);
+}
+
+int GetStamina()
+{
+    const CPlayer* player = GetMainPlayer();
+    return player ? player->GetVarInt("VIT_POINT") : 0;
+}
+
+int GetStaminaCap()
+{
+    const CPlayer* player = GetMainPlayer();
+    const tagPlayerProperty* role = player ? player->GetPlayerProperty() : nullptr;
+    return role ? static_cast<int>(role->m_dwMaxVit + role->m_dwVitAdd) : 0;
+}
+
+void TouchGouMaiTiLi()
+{
+    if (GetStamina() < GetStaminaCap())
+        OpenPhysicalBuying(0, 0);
+    else if (GetVipListTable())
+        TNoastL(kStaminaIsFull);
+}
+
+void OfferStamina(Dialog* parent)
+{
+    const CPlayer* player = GetMainPlayer();
+    const zConfigTable* table = GetVipListTable();
+    if (!player || !table)
+        return;
+    const int points = table->cellToInt32(player->GetVipLevel(), "recoverbuy");
+    Ask(formatText(kBuyStamina, player->GetVitBuyCost(), points), [parent] { buyStamina(parent); });
+}
+
+void OfferVip(Dialog* parent, int level, int textId)
+{
+    Ask(formatText(textId, level), [parent] { OpenVipPage(parent); }, {.yes = kToTheVipPage});
+}
+
+bool VipShows(int right)
+{
+    const CPlayer* player = GetMainPlayer();
+    const zConfigTable* table = GetVipFunctionTable();
+    return player && table && player->GetVipLevel() >= table->cellToInt32(right, "show_vip_lev");
+}
+
+bool VipAllows(int right, Dialog* parent)
+{
+    if (!VipShows(right))
+        return false;
+    const int needed = GetVipFunctionTable()->cellToInt32(right, "vip_level");
+    if (GetMainPlayer()->GetVipLevel() >= needed)
+        return true;
+    OfferVip(parent, needed, kLacksVipRight);
+    return false;
+}
+
+// What keeps him from going somewhere
+
+void LeaveTeam()
+{
+    ClosePage<CMyTeamMiniPage>();
+    CloseMyTeamPage();
+    if (CPlayer* player = GetMainPlayer())
+        player->SendCmdToMe(RecordWriter(Cmd::tagMsgQuitTeam{}).bytes());
+}
+
+void AskToLeaveTeam(std::function<void()> then)
+{
+    Ask(kLeaveTeam, [then = std::move(then)] {
+        LeaveTeam();
+        if (then)
+            then();
+    });
+}
+
+void LeaveTeamThen(std::function<void()> then)
+{
+    if (const CPlayer* player = GetMainPlayer(); player && player->IsMeInTeam())
+        AskToLeaveTeam(std::move(then));
+    else
+        then();
+}
+
+bool RefuseWhileBusy()
+{
+    const CPlayer* player = GetMainPlayer();
+    if (!player || !(player->GetIsMining() || player->InGuaJi()))
+        return false;
+    TNotify(player->GetIsMining() ? kIsMining : kIsHunting);
+    return true;
+}
+
+void ReturnTo::Return()
+{
+    if (Dialog* parent = std::exchange(m_parent, nullptr); parent && parent->IsVisible())
+        parent->BeginPopup();
+}

@@ -42,7 +42,7 @@ def nod(icon, height, length=700):
 NOTHING = [{'srcImageSetID': 0, 'iconID': 0, 'time': 0}]
 
 ANIMATIONS = {
-    12: film(BURST, 700, 0.622),
+    12: film(BURST, 700, 0.733),
     16: film(BUTTON, 900),
     42: nod(POINTER, -8),
     57: film(WHEEL, 1000),

@@ -42,6 +42,8 @@ class Phone : public platform::Shell, public platform::Sound {
 public:
     std::string call(int code, const std::string& text) override
     {
+        if (code == 13)
+            return "1";
         events.push_back(std::to_string(code) + " " + text);
         return "phone";
     }
@@ -111,6 +113,13 @@ TEST_F(ApplicationTest, ForgetsDownloadsOfAnotherVersion)
     launch();
     EXPECT_EQ(phone.take(), Events{clearing});
     EXPECT_TRUE(settings::getBool("IsPlayVideo"));
+}
+
+TEST_F(ApplicationTest, AsksTheShellForAnAccountCenter)
+{
+    launch();
+    frames(1);
+    EXPECT_TRUE(g_hasAccountCenter);
 }
 
 TEST_F(ApplicationTest, OutlivesPausesAndALostSurface)

@@ -429,7 +429,7 @@ public:
     void SetPlayerStand();
     // Also faces left or right, and shows him.
     bool UseSkill(int id);
-    using CShape::UseSkill;
+    bool UseSkill(int id, int length) { return CShape::UseSkill(id, length); }
 
     // These three look at x alone, the last only at the right edge of the view.
     bool checkShapeInViewPoint(const CShape& shape) const;

@@ -8,11 +8,8 @@
 #include "Classes/session/scene_entry.h"
 #include "Classes/world/player/player.h"
 #include "Classes/world/scene/scene.h"
-#include "ga/graphics/graphics.h"
-#include "ga/graphics/quad.h"
 #include "ga/language/language.h"
 #include "ga/math/util.h"
-#include "ga/ui/manager.h"
 
 class CEffectPage;
 
@@ -29,20 +26,6 @@ constexpr unsigned kSpinnerImages = 36;
 constexpr unsigned kSpinnerIcon = 2;
 // The page is on the screen before the long step begins.
 constexpr int kStartStep = 2;
-
-void drawPicture(const Control& place, const ga::graphics::TextureRef& texture)
-{
-    const RECTF& rect = place.GetRect();
-    ga::graphics::RenderTexture(rect.left, rect.top, rect.Width(), rect.Height(), 0xFFFFFFFF, texture.Get());
-}
-
-void drawIcon(const RECTF& rect, unsigned imageSet, unsigned icon)
-{
-    ga::ui::Manager& ui = *ga::ui::Manager::GetInstance();
-    ui.DrawIconBegin(imageSet);
-    ui.DrawIcon(&rect, 0xFFFFFFFF, icon);
-    ui.DrawIconEnd();
-}
 
 }  // namespace
 
@@ -102,14 +85,13 @@ void CWaitingEnterScenePage::Close()
 void CWaitingEnterScenePage::Render()
 {
     loadNext();
-    ga::graphics::RenderSolidQuad(0, 0, static_cast<float>(ga::graphics::GetDesignWidth()),
-                                  static_cast<float>(ga::graphics::GetDesignHeight()), 0xFF000000);
-    drawPicture(Get<Control>(BIG_PICTURE), m_bigPicture);
-    drawPicture(Get<Control>(LOGO), m_logo);
+    DrawShade(kBlack);
+    DrawPicture(Get<Control>(BIG_PICTURE).GetRect(), m_bigPicture.Get());
+    DrawPicture(Get<Control>(LOGO).GetRect(), m_logo.Get());
     DrawPanel(Get<Control>(FRAME).GetRect(), "DialogNormal3");
-    drawPicture(Get<Control>(SMALL_PICTURE), m_smallPicture);
+    DrawPicture(Get<Control>(SMALL_PICTURE).GetRect(), m_smallPicture.Get());
     drawProgress();
-    drawIcon(Get<Control>(SPINNER).GetRect(), kSpinnerImages, kSpinnerIcon);
+    DrawIcon(Get<Control>(SPINNER).GetRect(), kSpinnerImages, kSpinnerIcon);
     Dialog::Render();
 }
 
@@ -130,11 +112,8 @@ void CWaitingEnterScenePage::loadNext()
 
 void CWaitingEnterScenePage::drawProgress()
 {
-    RECTF bar = Get<Control>(BAR).GetRect();
-    drawIcon(bar, kBarImages, kEmptyBar);
-    const CScene* scene = GetCurrentScene();
-    if (!scene || m_step <= kStartStep + 1)
-        return;
-    bar.right = bar.left + bar.Width() * scene->GetPreLoadProgress();
-    drawIcon(bar, kBarImages, kFullBar);
+    const RECTF& bar = Get<Control>(BAR).GetRect();
+    DrawIcon(bar, kBarImages, kEmptyBar);
+    if (const CScene* scene = GetCurrentScene(); scene && m_step > kStartStep + 1)
+        DrawBar(bar, scene->GetPreLoadProgress(), kBarImages, kFullBar);
 }

@@ -32,17 +32,23 @@ struct Dress {
     float grow = 0;
 
     // Above the controls.
-    constexpr Dress Over() const { return with(&Dress::layer, Layer::Over); }
-    // Only while its control is shown; else a hidden one marks the place just as well.
-    constexpr Dress IfShown() const { return with(&Dress::needsControlShown, true); }
-    constexpr Dress Grown(float by) const { return with(&Dress::grow, by); }
-
-private:
-    template <class T>
-    constexpr Dress with(T Dress::*field, T value) const
+    constexpr Dress Over() const
     {
         Dress changed = *this;
-        changed.*field = value;
+        changed.layer = Layer::Over;
+        return changed;
+    }
+    // Only while its control is shown; else a hidden one marks the place just as well.
+    constexpr Dress IfShown() const
+    {
+        Dress changed = *this;
+        changed.needsControlShown = true;
+        return changed;
+    }
+    constexpr Dress Grown(float by) const
+    {
+        Dress changed = *this;
+        changed.grow = by;
         return changed;
     }
 };

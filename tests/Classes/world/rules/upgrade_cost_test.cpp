@@ -11,16 +11,16 @@ namespace {
 class UpgradeCostTest : public testing::Test {
 protected:
     TestWorld m_world{{
-        {"data/goods.csv", "\nname,nameid,imagesetid,iconid\nrune,77,60,3\n"},
+        {"data/goods.csv", "-\nname,nameid,imagesetid,iconid\nrune,77,60,3\n"},
         {"data/upgradexpand.csv",
-         "\nlevel,cmoney,cgold,odds,propery,basepropery,fuwenoriname,fuwen,cgoldtomoney\n"
+         "-\nlevel,cmoney,cgold,odds,propery,basepropery,fuwenoriname,fuwen,cgoldtomoney\n"
          "1,100,2,9950,2500,3,rune,0,50\n2,0,0,0,0,0,rune,10,0\n3,0,0,0,0,0,rune,10,0\n20,7,0,0,0,0,rune,1,"
          "0\n"},
         {"data/consumeparam.csv",
-         "\ncap,upgrade,mountpos_1,white,blue,purple\n15,1,1,1,2,0.25\n35,1.1,1,1,1,1\n"},
+         "-\ncap,upgrade,mountpos_1,white,blue,purple\n15,1,1,1,2,0.25\n35,1.1,1,1,1,1\n"},
         {"data/upstarexpand.csv",
-         "\nstar,cm,cmnum,cmoney,sucodds,cmtomoney\n1,dust,2,3,5000,10\n2,dust,2,3,0,10\n"},
-        {"data/consumeparamstar.csv", "\ncap\n15\n"},
+         "-\nstar,cm,cmnum,cmoney,sucodds,cmtomoney\n1,dust,2,3,5000,10\n2,dust,2,3,0,10\n"},
+        {"data/consumeparamstar.csv", "-\ncap\n15\n"},
     }};
 };
 

@@ -21,11 +21,14 @@ struct DeviceInfo {
 
 // Commands of the game to the shell. The numbers are a contract with the app's Java side.
 enum ShellCommand {
+    kFirstChannelButton = 0,  // beside the roles; the text is {"userId":7}
+    kSecondChannelButton = 1,
     kPlayIntroVideo = 7,
     kLogInAtFirstService = 9,  // outside services that vouch for players
     kLogInAtSecondService = 10,
-    kClearFolder = 12,       // the text is its path
-    kAskAccountCenter = 13,  // "1" when the channel has one
+    kClearFolder = 12,             // the text is its path
+    kAskAccountCenter = 13,        // "1" when the channel has one
+    kAskSecondChannelButton = 17,  // "1" when there is one
     kAskDeviceText = 20,
     kOpenAddress = 28,
     kTellAccount = 30,  // the text is its number

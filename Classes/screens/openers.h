@@ -27,11 +27,9 @@ void OpenNotifyOutputPage(const std::string& key, const std::string& text,
 void OpenPhysicalBuying(int first, int second);     // CPhysicalBuying::Open
 
 // --- Start-up and roles
-void CleanRoleInfo();                                            // CSelectRolePage
-void ReShowSelectRolePage();                                     // CSelectRolePage::ReShow
-void ReShowCreateRolePage();                                     // CCreateRolePage::ReShow
-void SetRandNameFromSer(bool isTaken, const std::string& name);  // CCreateRolePage
-void OpenSystemPageToExit();                                     // CSystemPage::Open(false, true)
+void CleanRoleInfo();         // CSelectRolePage
+void ReShowSelectRolePage();  // CSelectRolePage::ReShow
+void OpenSystemPageToExit();  // CSystemPage::Open(false, true)
 
 // --- HUD
 void GoodsDropKnapsack(const std::string& origname, int count);  // has goods fly into the bag
@@ -53,6 +51,8 @@ void RenderTeamInvite();                         // CMainBarPage
 void RenderBattleNum();                          // CMainScenePage
 void CheckDirTouch();                            // CMainScenePage, once a frame
 void ResetMainBarPage();                         // CMainBarPage::Reset
+void ResetSimpleInfoPage();                      // CSimpleInfoPage::Reset
+void ResetMiniMapPage();                         // CMiniMapPage::Reset
 void ResetNameBarPage();                         // CNameBarPage::Rest
 void TouchExistScene();                          // CNameBarPage
 void TouchAddHPBt(bool isAutomatic);             // CMainScenePage
@@ -93,6 +93,7 @@ void OpenBasicExercisePage(int sceneId, bool popUp);           // CBasicExercise
 
 // --- Modes
 void ClearRewards();                        // CSorcePage
+void ClearLadderChallenges();               // CHighLadderChallengePage: empties its lists
 void CheckShowFightAgainBt();               // CSorcePage
 void OpenWorldBossRank();                   // CWorldBossRankPage: ClearData, Open
 void OpenDuelHpBar();                       // CJingJiChangeMyHpPage: SetShowBar(true), Open
@@ -116,6 +117,10 @@ void NoteUnionBattleScene(bool isInIt);    // CUnionBattlePage: gets ready in it
 bool HasStarOpponent();                    // CMercenaryPage2
 CPlayer* AddStarOpponent(CScene&);         // CMercenaryPage2 hands its opponent to the scene, if he is ready
 void ClearChatMessages();                  // CChatRoomPage::ClearMsg
+void ResetRedPacketNotifyPage();           // CRedPacketNotifyPage::Reset
+void ClearMyTeam();                        // CMyTeamPage and CMyTeamMiniPage show an empty team
+void ClearUnionRecords();                  // the lists of CMyGameUnionInfoPage and CMyTrainUnionInfoPage
+void ResetUnionBattlePage();               // CUnionBattlePage::Reset
 void AskToLeaveTeamFor(int sceneId);       // CMyTeamMiniPage::MsgBox
 bool IsTeamScene(int sceneId, int level);  // CMyTeamPage
 void AddNoticeToChat(const std::string& line);  // CChatRoomPage::decodechatcontent, on channel 3

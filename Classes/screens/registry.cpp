@@ -3,19 +3,24 @@
 #include "Classes/screens/page_classes.h"
 
 // Common
+#include "Classes/screens/common/gamepointlinepage.h"
 #include "Classes/screens/common/gamepromptpage.h"
 #include "Classes/screens/common/msgboxpage.h"
 #include "Classes/screens/common/promptpage.h"
+#include "Classes/screens/common/timcountdownpage.h"
 #include "Classes/screens/common/waitingenterscenepage.h"
 #include "Classes/screens/common/waitingpage.h"
 
 // Start-up
 #include "Classes/screens/startup/accountbindingpage.h"
 #include "Classes/screens/startup/bindnewaccountpage.h"
+#include "Classes/screens/startup/createrolepage.h"
+#include "Classes/screens/startup/deleterolepage.h"
 #include "Classes/screens/startup/gameserverlistpage.h"
 #include "Classes/screens/startup/loginpage.h"
 #include "Classes/screens/startup/quvlandpage.h"
 #include "Classes/screens/startup/registerpage.h"
+#include "Classes/screens/startup/selectrolepage.h"
 #include "Classes/screens/startup/visitoridpage.h"
 
 namespace {

@@ -11,10 +11,6 @@ void OpenNotifyOutputPage(const std::string&, const std::string&, ga::ui::Dialog
 void OpenPhysicalBuying(int, int) {}
 
 // --- Start-up and roles
-void CleanRoleInfo() {}
-void ReShowSelectRolePage() {}
-void ReShowCreateRolePage() {}
-void SetRandNameFromSer(bool, const std::string&) {}
 void OpenSystemPageToExit() {}
 
 // --- HUD
@@ -37,6 +33,8 @@ void RenderTeamInvite() {}
 void RenderBattleNum() {}
 void CheckDirTouch() {}
 void ResetMainBarPage() {}
+void ResetSimpleInfoPage() {}
+void ResetMiniMapPage() {}
 void ResetNameBarPage() {}
 void TouchExistScene() {}
 void TouchAddHPBt(bool) {}
@@ -77,6 +75,7 @@ void OpenBasicExercisePage(int, bool) {}
 
 // --- Modes
 void ClearRewards() {}
+void ClearLadderChallenges() {}
 void CheckShowFightAgainBt() {}
 void OpenWorldBossRank() {}
 void OpenDuelHpBar() {}
@@ -99,6 +98,10 @@ void NoteUnionBattleScene(bool) {}
 bool HasStarOpponent() { return false; }
 CPlayer* AddStarOpponent(CScene&) { return {}; }
 void ClearChatMessages() {}
+void ResetRedPacketNotifyPage() {}
+void ClearMyTeam() {}
+void ClearUnionRecords() {}
+void ResetUnionBattlePage() {}
 void AskToLeaveTeamFor(int) {}
 bool IsTeamScene(int, int) { return false; }
 void AddNoticeToChat(const std::string&) {}

@@ -2,9 +2,13 @@
 
 #include "Classes/screens/common/gamepromptpage.h"
 #include "Classes/screens/common/promptpage.h"
+#include "Classes/screens/common/timcountdownpage.h"
 #include "Classes/screens/interface.h"
 #include "Classes/screens/openers.h"
 #include "Classes/screens/scene_screens.h"
+#include "Classes/screens/startup/createrolepage.h"
+#include "Classes/screens/startup/selectrolepage.h"
+#include "Classes/session/game.h"
 #include "Classes/session/game_manager.h"
 #include "Classes/world/world_ui.h"
 #include "ga/ui/manager.h"
@@ -34,6 +38,32 @@ public:
     }
     bool IsGuideRunning() override { return GameManager::GetInstance()->m_bIsDoingWaitTouchGuide; }
     bool CoversPoint(float x, float y) override { return ga::ui::Manager::GetInstance()->HitTest({x, y}); }
+
+    int GetSelectedOccupation() override
+    {
+        if (const CCreateRolePage* page = GetPage<CCreateRolePage>(); page && GetGameState() == E_CREATEROLE)
+            return page->GetSelectOcc();
+        const CSelectRolePage* page = GetPage<CSelectRolePage>();
+        return page && page->GetSelectedRole() ? page->GetSelectedRole()->occupation : 0;
+    }
+
+    void ShowTimeCountDown(bool open) override
+    {
+        if (CTimeCountDownPage* clock = GetPage<CTimeCountDownPage>())
+            open ? clock->Open() : clock->Close();
+    }
+
+    void SetTimeCountDown(int seconds) override
+    {
+        if (CTimeCountDownPage* clock = GetPage<CTimeCountDownPage>())
+            clock->SetEndTime(std::max(seconds, 0));
+    }
+
+    int GetTimeCountDown() override
+    {
+        const CTimeCountDownPage* clock = GetPage<CTimeCountDownPage>();
+        return clock ? static_cast<int>(clock->GetTimeCountDown()) : 0;
+    }
 
     void ShowMainLoopPage() override
     {

@@ -1,5 +1,6 @@
 // What every script may do with the scene that runs, the view on it and the role that plays.
 #include "Classes/screens/common/gamepromptpage.h"
+#include "Classes/screens/startup/createrolepage.h"
 #include "Classes/script/page_binding.h"
 #include "Classes/session/activities.h"
 #include "Classes/session/game.h"
@@ -94,6 +95,12 @@ void setWing(int id)
         player->SetWingID(id);
 }
 
+void setChangeDir(bool on)
+{
+    if (CCreateRolePage* page = GetPage<CCreateRolePage>())
+        page->SetChangeDir(on);
+}
+
 bool isRankTime()
 {
     const tm* now = GetServerClock().localTime();
@@ -104,6 +111,7 @@ constexpr Row kRole[] = {
     {"ResumeSkill", call<forgetPosSkills>},
     {"SetSpiritPosXY", call<placeSpirit>},
     {"SetPlayerWingID", call<setWing>},
+    {"SetChangeDir", call<setChangeDir>},
     {"CheckHaveJiShi", call<CheckHaveJiShi>},
     {"CheckYanLiangBlueOne", call<[] { return GetMainPlayer() && GetMainPlayer()->GetSpriteNum() != 0; }>},
     {"CheckVipFunction", call<CheckVipFunction>},

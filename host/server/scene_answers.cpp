@@ -79,6 +79,16 @@ void stroll(GameLink& link, const Neighbour& walker, int beat)
     link.send(state);
 }
 
+void listLines(GameLink& link)
+{
+    Cmd::tagLineList list{};
+    list.count = std::size(kLines);
+    RecordWriter answer(list);
+    for (const auto& line : kLines)
+        answer.add(line);
+    link.send(answer);
+}
+
 }  // namespace
 
 void addSceneAnswers(GameServer& server, Realm& realm)
@@ -92,13 +102,10 @@ void addSceneAnswers(GameServer& server, Realm& realm)
             if (isAround(neighbour, realm.visit))
                 show(link, neighbour, realm.visit);
     });
-    server.setAnswer(Request::Game, 249, [](GameLink& link, const RecordReader&) {
-        Cmd::tagLineList list{};
-        list.count = std::size(kLines);
-        RecordWriter answer(list);
-        for (const auto& line : kLines)
-            answer.add(line);
-        link.send(answer);
+    server.setAnswer(Request::Game, 249, [](GameLink& link, const RecordReader&) { listLines(link); });
+    server.setOrder("lines", [](GameLink& link, std::istream&) {
+        listLines(link);
+        return true;
     });
     // "scene 2000" sends the player there.
     server.setOrder("scene", [&](GameLink& link, std::istream& words) {

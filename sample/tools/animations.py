@@ -6,13 +6,15 @@ from files import element, write_text
 FILE = 'EngineConfig/sequence_anim.xml'
 EFFECTS = 65  # the image set that holds the frames below
 
-BUTTON, BURST, WHEEL, POINTER = 0, 12, 24, 36
+BUTTON, BURST, WHEEL, POINTER, DIE = 0, 12, 24, 36, 37
 STEPS = 12
 
 
 def frames():
     """Set 65: the pictures that animations are made of."""
     art = {POINTER: P.thing(S.chevron('gold', 180), 79, 72, 0.3)}
+    for face in range(6):
+        art[DIE + face] = P.thing(S.dice('paper', face + 1), 68, 68, 0.2 + 0.1 * (face % 2))
     for step in range(STEPS):
         time = step / STEPS
         art[BUTTON + step] = P.running_light(150, 52, time)
@@ -43,6 +45,7 @@ NOTHING = [{'srcImageSetID': 0, 'iconID': 0, 'time': 0}]
 
 ANIMATIONS = {
     12: film(BURST, 700, 0.733),
+    13: [{'srcImageSetID': EFFECTS, 'iconID': DIE + step % 6, 'time': 80 * step} for step in range(7)],
     16: film(BUTTON, 900),
     42: nod(POINTER, -8),
     57: film(WHEEL, 1000),

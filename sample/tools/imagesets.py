@@ -150,6 +150,7 @@ def common_icons():
         56: P.thing(S.hand('skin'), 64),
         60: P.thing(S.check('jade'), 36),
         61: P.cell(SLATE, 64),
+        76: P.thing(S.dice('paper', 5), 52),
         83: P.cell(SLATE, 90),
         108: P.plate(150, 52, 'deep_jade'),
         109: P.plate(200, 60, 'night'),

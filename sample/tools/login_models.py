@@ -10,6 +10,7 @@ from PIL import Image, ImageDraw, ImageFont
 from modelfile import ALPHA, Animation, Element, Joint, Material, Mesh, Model, Pose
 from paint import blur, canvas, cover, grid, mix, noise, smooth, to_image
 from palette import CINNABAR, GOLD, INK_DEEP, JADE_DEEP, MOON, TONES
+from particles import sparkle
 from sculpt import STEPS, step_to_texcoord
 from title import BRUSH, TITLE
 
@@ -141,3 +142,19 @@ def build_lanterns(steps=24):
     model = flat_model('lantern', [(size, (0, 0, STEPS, STEPS)) for size, *_ in LANTERNS], places,
                        Animation('rise', ROUND, tracks, {'rise': 0}), colours)
     return model, {'lantern': paint_lantern()}
+
+
+# Glints around the button that enters the game: place, and when in the round each is brightest.
+
+GLINTS = [((0.24, -0.78), 400), ((-0.22, 0.72), 1000), ((0.26, 0.40), 1600), ((-0.24, -0.35), 2000)]
+
+
+def build_glints():
+    """The model and its pictures by name."""
+    places = [place for place, _ in GLINTS]
+    tracks = [[Pose(time, (0, *place)) for time in (0, 2400)] for place in places]
+    colours = [sorted({0: HIDDEN, peak - 400: HIDDEN, peak: SHOWN, peak + 400: HIDDEN, 2400: HIDDEN}.items())
+               for _, peak in GLINTS]
+    model = flat_model('glint', [(0.4, (0, 0, STEPS, STEPS))] * len(GLINTS), places,
+                       Animation('shine', 2400, tracks, {'shine': 0}), colours)
+    return model, {'glint': sparkle()}

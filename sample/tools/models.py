@@ -36,6 +36,7 @@ MODELS = [
     ('wings', companions.build_wings, {3001: '流光翼'}),
     ('name', login_models.build_name, {7013: '玉京夜行'}),
     ('lanterns', login_models.build_lanterns, {7015: '天灯'}),
+    ('glints', login_models.build_glints, {7007: '流光'}),
 ]
 
 

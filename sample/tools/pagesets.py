@@ -1,6 +1,7 @@
 """The image sets of single pages and of the world: their frame styles and icons by id."""
 import frames as F
 import parts as P
+import roles
 import symbols as S
 from palette import GOLD, INK, INK_DEEP, JADE_DEEP, QUALITY
 
@@ -15,11 +16,12 @@ def head(layers, size=96):
 
 
 def fields():
-    """Set 2: fields to log in with, and the joystick."""
+    """Set 2: fields to log in with, the joystick, and a calling that is locked."""
     return {
         4: P.entry(S.person('skin', 'jade'), 284, 48),
         5: P.joystick_base(),
         6: P.entry(S.lock('gold'), 284, 48),
+        11: P.medallion(S.lock('steel'), 96, 'steel'),
         12: P.medallion(S.moon('gold'), 114, 'dim_gold', JADE_DEEP),
     }
 
@@ -65,17 +67,6 @@ def qualities():
         **series(4, (P.quality_cell(tone) for tone in QUALITY[:5])),
         14: P.plate(200, 56, 'deep_jade'),
         17: P.quality_cell(QUALITY[5]),
-    }
-
-
-def role():
-    """Set 100: the callings to choose from: names, sayings, heads and chosen heads."""
-    sayings = ('剑光所至，山月让路', '朱砂一点，百鬼夜伏', '弦上有风，千步无声', '一盏青灯，渡人渡己')
-    return {
-        **series(40, (P.lettering(name, 64) for name in S.CALLINGS)),
-        **series(50, (P.lettering(saying, 24, 'paper') for saying in sayings)),
-        **series(60, (P.medallion(art, 96, 'steel') for art in S.HEROES)),
-        **series(70, (P.medallion(art, 110, 'gold', JADE_DEEP) for art in S.HEROES)),
     }
 
 
@@ -214,6 +205,6 @@ PAGE_SETS = {
     61: ('skills', dict, skills),
     62: ('heads', dict, heads),
     63: ('honours', dict, honours),
-    100: ('role', lambda: {'StaticNormal': F.style(F.inner(INK_DEEP, INK, GOLD, 0.85))}, role),
+    100: ('role', lambda: {'StaticNormal': F.style(F.inner(INK_DEEP, INK, GOLD, 0.85))}, roles.icons),
     107: ('prompt', dict, lambda: {0: P.title_plate(560, 60)}),
 }

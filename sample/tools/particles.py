@@ -71,6 +71,8 @@ EFFECTS = {
     ),
     'huoxing': EMBERS,
     'huoxing2': dict(EMBERS, angle=(100, 30), gravity=(-8, 12)),
+    'yinghuo': dict(EMBERS, life=(6, 2), angle=(90, 80), speed=(14, 8), area=(560, 150), gravity=(0, 2),
+                    start=TONES['leaf'][2], end=TONES['jade'][1]),
     'yanwu': dict(
         most=16,
         blend=BLEND,

@@ -3,6 +3,7 @@ import numpy as np
 from PIL import Image
 
 import parts as P
+import roles
 import symbols as S
 from files import LANGUAGE, folder
 from paint import canvas, cover, mix, to_image
@@ -55,6 +56,7 @@ def pages():
         'jianzhu_shangdian.jpg': P.scene_card(640, 320, 1),
         'guankamap_28.jpg': P.scene_card(640, 320, 1),
         'scbj.jpg': P.scene_card(640, 320, 2),
+        **roles.pictures(),
     }
 
 

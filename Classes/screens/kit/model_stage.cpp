@@ -23,8 +23,11 @@ kmMat4 projectionOf(const RECTF& rect, const StageCamera& camera)
     const RECTF part = Moved(seen, -Centre(rect).x, -Centre(rect).y);
     const float scale = camera.width / std::max(rect.Width(), 1.0f);
     kmMat4 projection;
-    return *ga::math::MathMatrixOrthoOffCenterLH(&projection, part.left * scale, part.right * scale,
-                                                 part.top * scale, part.bottom * scale, camera.zNear, kFar);
+    // MathMatrixOrthoOffCenterLH would turn the depth about.
+    ga::math::MathMatrixOrthoLH(&projection, part.Width() * scale, part.Height() * scale, camera.zNear, kFar);
+    projection.m[12] = -(part.left + part.right) / part.Width();
+    projection.m[13] = -(part.top + part.bottom) / part.Height();
+    return projection;
 }
 
 ga::math::Camera cameraOf(const StageCamera& stage)

@@ -1,14 +1,19 @@
 // What the game server answers before a role enters the game.
-#include <jansson.h>
-
 #include "Classes/net/records/login.h"
 #include "Classes/screens/interface.h"
 #include "Classes/screens/openers.h"
+#include "Classes/screens/startup/createrolepage.h"
 #include "Classes/screens/startup/loginpage.h"
 #include "Classes/screens/startup/quvlandpage.h"
+#include "Classes/screens/startup/selectrolepage.h"
+#include "Classes/session/data/json.h"
+#include "Classes/session/data/occupations.h"
+#include "Classes/session/game.h"
 #include "Classes/session/game_manager.h"
 #include "Classes/session/login/return_roads.h"
 #include "Classes/session/text/notices.h"
+#include "Classes/world/player/player.h"
+#include "ga/language/format_text.h"
 #include "platform/shell.h"
 
 class CdkPage;
@@ -19,11 +24,42 @@ enum Text { kLoginExpired = 40035, kRolesClosed = 14501 };
 
 constexpr int32_t kRefused = -2;
 
-bool hasRoles(const std::string& list)
+constexpr size_t kLongestName = 31;  // bytes
+
+// Its parts are JSON texts within JSON.
+std::unique_ptr<CPlayer> readFigure(const Json& role)
 {
-    const std::unique_ptr<json_t, decltype(&json_decref)> roles(
-        json_loadb(list.data(), list.size(), JSON_DECODE_ANY, nullptr), json_decref);
-    return json_array_size(roles.get()) > 0;
+    auto figure = std::make_unique<CPlayer>();
+    if (role["rolebase"].isText())
+        figure->json_decode(role["rolebase"].text());
+    figure->json_decode_wing(Json::parse(role["wing"].text()));
+    figure->json_decode_bags(Json::parse(role["bags"].text()));
+    figure->json_decode_items(role["items"]);
+
+    const int occupation = role["occ"].number();
+    figure->SetID(role["roleid"].number());
+    figure->SetOccLevel(role["occlevel"].number());
+    figure->SetLevel(role["level"].number());
+    figure->GetPlayerProperty()->m_nOcc = occupation;
+    figure->SetModelID(GetModelInfo(occupation).modelId);
+    return figure;
+}
+
+void addRole(const Json& role)
+{
+    CSelectRolePage* list = GetPage<CSelectRolePage>();
+    if (!list || role["occ"].number() < 1)
+        return;
+    const int id = role["roleid"].number();
+    const std::string name(ga::language::cutText(role["name"].text(), kLongestName));
+    list->AddRoleInfo({.id = id,
+                       .name = name,
+                       .occupation = role["occ"].number(),
+                       .level = role["level"].number(),
+                       .lastLogin = role["lastlogin"].number(),
+                       .figure = readFigure(role)});
+    if (CCreateRolePage* creation = GetPage<CCreateRolePage>(); creation && GetGameState() == E_CREATEROLE)
+        creation->CheckNewRole(name, id);
 }
 
 }  // namespace
@@ -51,11 +87,15 @@ void HandleParamGameLogicRoleList(const RecordReader& msg)
     GameManager& manager = *GameManager::GetInstance();
     const auto list = msg.as<Cmd::tagRoleList>();
     manager.m_unAccountID = list.accid;
-    const auto roles = list.length > 0 ? msg.inflate(sizeof list, list.length) : std::string();
-    if (!roles)
+    const auto text = list.length > 0 ? msg.inflate(sizeof list, list.length) : std::string();
+    if (!text)
         return;
-    if (!hasRoles(*roles))
+    const std::vector<Json> roles = Json::parse(*text).items();
+    CleanRoleInfo();
+    if (roles.empty())
         return manager.SetGameState(E_CREATEROLE);
+    for (const Json& role : roles)
+        addRole(role);
     if (manager.GetGameState() == E_CREATEROLE)
         return;
     if (manager.GetGameState() != E_SELECTROLE)
@@ -75,7 +115,8 @@ void HandleParamCreateRole(const RecordReader& msg)
         return;
     const auto& [textId, needsCode] = kReasons[reason - 1];
     TNotify(textId);
-    ReShowCreateRolePage();
+    if (CCreateRolePage* page = GetPage<CCreateRolePage>())
+        page->ReShow();
     if (needsCode)
         OpenPage<CdkPage>();
 }
@@ -83,7 +124,8 @@ void HandleParamCreateRole(const RecordReader& msg)
 void HandleRoleNameCheck(const RecordReader& msg)
 {
     const auto check = msg.as<Cmd::tagRoleNameCheck>();
-    SetRandNameFromSer(check.isTaken, std::string(Cmd::text(check.name)));
+    if (CCreateRolePage* page = GetPage<CCreateRolePage>())
+        page->SetRandNameFromSer(check.isTaken, std::string(Cmd::text(check.name)));
 }
 
 void HandleCloseCreateRole(const RecordReader&)

@@ -1,8 +1,11 @@
 // Tasks, notices and prompts.
 #include "Classes/net/records/quests.h"
 
+#include "Classes/net/records/role.h"
 #include "Classes/net/records/session.h"
+#include "Classes/screens/common/gamepointlinepage.h"
 #include "Classes/screens/common/promptpage.h"
+#include "Classes/screens/interface.h"
 #include "Classes/screens/openers.h"
 #include "Classes/session/game.h"
 #include "Classes/session/text/notices.h"
@@ -11,6 +14,7 @@
 #include "Classes/world/scene/scene.h"
 #include "Classes/world/world_ui.h"
 #include "ga/language/format_text.h"
+#include "platform/settings.h"
 
 namespace {
 
@@ -107,4 +111,21 @@ void HandleParamNotify(const RecordReader& msg)
         BeginArenaBout();
     else
         scene->ExcuteScriptFunction(function.c_str(), text->c_str());
+}
+
+void HandleToObtainLine(const RecordReader& msg)
+{
+    constexpr int kLineRefused = 11429;
+    const auto list = msg.as<Cmd::tagLineList>();
+    if (list.result != 0) {
+        GetMainPlayer()->SetLineId(platform::settings::getInt("lineid"));
+        return TNoastL(kLineRefused);
+    }
+    CGamePointLinePage* page = GetPage<CGamePointLinePage>();
+    if (!page)
+        return;
+    page->LineInfoClear();
+    for (const auto& line : msg.entries<Cmd::tagLineList::Line>(sizeof list, list.count))
+        page->SetLineInfo(line.id, line.load <= 1);
+    page->Open(true);
 }

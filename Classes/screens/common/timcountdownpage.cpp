@@ -1,0 +1,56 @@
+#include "Classes/screens/common/timcountdownpage.h"
+
+#include <algorithm>
+#include <cstdio>
+
+#include "Classes/session/game.h"
+#include "ga/time/time.h"
+
+using ga::ui::Control;
+
+namespace {
+
+constexpr unsigned kClock = 5000;
+
+}  // namespace
+
+bool CTimeCountDownPage::Create(const char* file)
+{
+    const bool loaded = Dialog::Create(file);
+    Get<Control>(kClock).SetTextAlign(ga::ui::ALIGN_HORI_CENTER, ga::ui::ALIGN_VERT_CENTER);
+    return loaded;
+}
+
+void CTimeCountDownPage::SetEndTime(unsigned seconds)
+{
+    m_start = ga::time::GetCurTime();
+    m_length = seconds * 1000;
+}
+
+unsigned CTimeCountDownPage::millisecondsLeft() const
+{
+    return m_length - std::min<unsigned>(ga::time::GetCurTime() - m_start, m_length);
+}
+
+void CTimeCountDownPage::ChangeUint2TimeStr(unsigned milliseconds, std::string& out)
+{
+    char text[24];
+    std::snprintf(text, sizeof text, "%02u:%02u:%02u:%02u", milliseconds / 3600000, milliseconds / 60000 % 60,
+                  milliseconds / 1000 % 60, milliseconds / 100 % 10);
+    out = text;
+}
+
+void CTimeCountDownPage::Close()
+{
+    m_length = 0;
+    Dialog::Close();
+}
+
+void CTimeCountDownPage::Render()
+{
+    if (!IsVisible() || !GetMainPlayer())
+        return;
+    ChangeUint2TimeStr(millisecondsLeft(), m_text);
+    Get<Control>(kClock).SetWindowText(m_text);
+    Dialog::Render();
+}

@@ -1,0 +1,112 @@
+#include "Classes/screens/startup/role_dialog.h"
+
+#include "Classes/net/records/role.h"
+#include "Classes/screens/kit/questions.h"
+#include "Classes/screens/openers.h"
+#include "Classes/session/game.h"
+#include "Classes/session/login/return_roads.h"
+#include "ga/console/console.h"
+#include "ga/graphics/graphics.h"
+#include "platform/settings.h"
+
+namespace {
+
+constexpr unsigned kFireflies = 3010;
+constexpr int kAskToLogOut = 180108;
+
+void forgetLastRole()
+{
+    ClearAllSceneGuide();
+    ResetSimpleInfoPage();
+    ResetMiniMapPage();
+    ResetMainBarPage();
+    ClearChatMessages();
+    ClearUnionRecords();
+    ClearLadderChallenges();
+    ClearMyTeam();
+}
+
+}  // namespace
+
+void RoleDialog::Build()
+{
+    SetIsCanMove(false);
+    m_fireflies.Load("particles_effect/yinghuo.plist");
+}
+
+void RoleDialog::Open()
+{
+    forgetLastRole();
+    m_backdrop[0].Load("interfacetexture/denglu_4.jpg");
+    m_backdrop[1].Load("interfacetexture/denglu_3.jpg");
+    for (const ga::graphics::TextureRef& half : m_backdrop)
+        ga::graphics::SetSampleTextureByEdge(half.Get());
+    m_decorations[0].Load("interfacetexture/denglu_qian_01.png");
+    m_decorations[1].Load("interfacetexture/denglu_qian_02.png");
+    m_waitingPicture.Load(m_places.waitingPicture);
+    ReShow();
+}
+
+void RoleDialog::Close()
+{
+    Dialog::Close();
+    m_backdrop = {};
+    m_decorations = {};
+    m_waitingPicture.Free();
+}
+
+void RoleDialog::setWaiting(bool waiting)
+{
+    m_isWaiting = waiting;
+    LetGo();
+    ShowForm(!waiting);
+    Show(m_places.waiting, waiting);
+}
+
+void RoleDialog::AskToLogOut()
+{
+    Ask(kAskToLogOut, [this] { BackToLogin(); });
+}
+
+void RoleDialog::BackToLogin()
+{
+    Close();
+    ReturnLogin();
+}
+
+void RoleDialog::RequestRole(int roleId)
+{
+    Cmd::tagSelectRole request{};
+    request.roleid = roleId;
+    SendMsgToServer(request);
+    ga::console::OutputEx(14, "SendMsgToServer[byCmd:%d ,byParam:%d ,roleid:%d]\n", request.byCmd,
+                          request.byParam, roleId);
+    platform::settings::setInt("lastloginroleid", roleId);
+}
+
+void RoleDialog::Draw()
+{
+    const float half = static_cast<float>(ga::graphics::GetDesignWidth()) / 2;
+    const auto height = static_cast<float>(ga::graphics::GetDesignHeight());
+    DrawPicture({0, half, 0, height}, m_backdrop[0].Get());
+    DrawPicture({half, 2 * half, 0, height}, m_backdrop[1].Get());
+    for (unsigned i = 0; i < m_decorations.size(); ++i)
+        DrawPicture(RectOf(m_places.decorations + i), m_decorations[i].Get());
+    DrawForm();
+    if (m_isWaiting) {
+        DrawPicture(RectOf(m_places.waiting), m_waitingPicture.Get());
+        DrawControl();
+    }
+    const RECTF& nest = RectOf(kFireflies);
+    m_fireflies.DrawAt(nest.left, nest.top);
+}
+
+bool RoleDialog::Turner::Press(const platform::Touch& touch)
+{
+    return PtInRectF(&m_page.RectOf(m_page.m_places.preview), touch.current);
+}
+
+void RoleDialog::Turner::Drag(const platform::Touch& touch)
+{
+    m_page.TurnFigure(touch.previous.x - touch.current.x);
+}

@@ -102,7 +102,8 @@ void DrawCount(std::string_view count, const RECTF& cell, const CellLook& look)
 {
     const RECTF rect = Grow(cell, -look.inset);
     const TextStyle style = {.colour = WithAlpha(look.countColour, look.colour >> 24),
-                             .scale = look.countScale};
+                             .scale = look.countScale,
+                             .outline = look.colour & kBlack};
     // A long one stands in the middle.
     const float width = TextWidth(count, style);
     const float x = std::max(rect.right - kCountMargin - width, Centre(rect).x - width / 2);

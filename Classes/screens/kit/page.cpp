@@ -134,7 +134,8 @@ bool Page::TouchBegan(const platform::Touch& touch)
 {
     if (IsEditMode())
         return Dialog::TouchBegan(touch);
-    if (m_isFingerBusy && !follows(touch) && isFingerDown())
+    // On a page that lies beside the game, a resting finger keeps no other from pressing.
+    if ((m_isFingerBusy || IsPopUpDlg()) && !follows(touch) && isFingerDown())
         return true;
     LetGo();
     const bool taken = Dialog::TouchBegan(touch);

@@ -193,7 +193,7 @@ TEST_F(KitTest, Gestures)
         {"tap after a drag", "down 300 200;move 300 360;move 300 360.5;up;wait 50;tap 300 460", "row2 ",
          160.5f},
         {"second finger", "down 570 380;finger 2;down 570 460;move 570 490;up;finger 1;up", "buy1 "},
-        {"second finger beside an idle one", "down 50 50;finger 2;tap 570 460;finger 1;up", "buy0 "},
+        {"second finger beside an idle one", "down 50 50;finger 2;tap 570 460;finger 1;up", ""},
         {"cancelled touch", "down 570 380;cancel;wait 50;tap 300 460", "row0 "},
         {"hidden in mid-touch", "down 570 380", "", 0, hide, "move 570 400;up"},
         {"tap on what is seen of a clipped row", "tap 300 160", "row4 "},

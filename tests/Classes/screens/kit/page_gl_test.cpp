@@ -7,14 +7,17 @@
 #include "Classes/screens/kit/goods_cell.h"
 #include "Classes/screens/kit/kinetic_list.h"
 #include "Classes/screens/kit/markup.h"
+#include "Classes/screens/kit/model_stage.h"
 #include "Classes/screens/kit/pager.h"
 #include "Classes/screens/kit/questions.h"
 #include "Classes/screens/kit/tab_row.h"
 #include "Classes/session/application.h"
 #include "Classes/session/data/data_tables.h"
+#include "Classes/session/game.h"
 #include "Classes/session/game_manager.h"
 #include "Classes/world/player/player.h"
 #include "ga/language/format_text.h"
+#include "ga/model/manager.h"
 #include "ga/ui/layout.h"
 #include "host/desktop_keyboard.h"
 #include "host/runner.h"
@@ -87,6 +90,8 @@ private:
     void DrawContent() override
     {
         m_tabs.Draw();
+        if (CPlayer* player = GetMainPlayer())
+            DrawRole(*player, RectAt(660, 240, 160, 200), m_pose, -45);
         m_list.Draw([this](const ListCell& row) {
             DrawGoodsWithTip(*this, m_stock[row.index], row[ICON]);
             DrawText(m_stock[row.index].GetName(), row[NAME], {.align = Align::Left});
@@ -102,6 +107,7 @@ private:
 
     void note(const char* what, int index) { m_done += what + std::to_string(index) + " "; }
 
+    RolePose m_pose;
     TabRow m_tabs{*this};
     GoodsRow m_gifts{*this};
     std::vector<Goods> m_stock;
@@ -122,6 +128,7 @@ protected:
         for (const char* text : {"1,灯铺", "2,物品", "3,宝石", "4,买下"})
             ga::language::ParseLineString(text);
         ASSERT_TRUE(Manager::GetInstance()->Create("EngineConfig/engine_config.xml"));
+        ga::model::Manager::GetInstance()->Create();
         LoadDataTables();
         initAllGoodsSimpInfo();
         game().SetGameState(E_MAINLOOP);
@@ -237,6 +244,7 @@ TEST_F(KitTest, PagesTurnBySwipesAndSnapBackAtTheEnds)
 TEST_F(KitTest, AQuestionCoversThePageAndBringsItBack)
 {
     game().m_pMainPlayer = std::make_unique<CPlayer>();
+    game().m_pMainPlayer->SetModelID(11);
     game().m_pMainPlayer->SetGold(880, false);
     game().m_pMainPlayer->SetMoney(1234567, false);
     open(20);

@@ -1,4 +1,6 @@
 // What every script may ask and do in a fight.
+#include "Classes/screens/interface.h"
+#include "Classes/screens/openers.h"
 #include "Classes/script/binding.h"
 #include "Classes/session/fight_exit.h"
 #include "Classes/session/game.h"
@@ -9,6 +11,8 @@
 #include "Classes/world/combat/qte.h"
 #include "Classes/world/combat/skill.h"
 #include "Classes/world/scene/scene.h"
+
+class CSorcePage;
 
 using namespace lua;
 
@@ -30,9 +34,19 @@ void placeWave()
         scene->CreateMonsterByStage();
 }
 
+void OpenFightResultPage(int result)
+{
+    enum { FIGHT_WIN, FIGHT_FAIL };
+    if (result == FIGHT_WIN)
+        OpenPage<CSorcePage>();
+    else if (result == FIGHT_FAIL)
+        OpenFailPage(false);
+}
+
 constexpr Row kCourse[] = {
     {"GetCurSceneMonsterNum", call<livingMonsters>},
     {"CreateMonsterByStage", call<placeWave>},
+    {"OpenFightResultPage", call<OpenFightResultPage>},
     {"StAAI", call<[](CShape& shape) { shape.StartAAI(); }>},
     {"AllShapeCanBeAttack", call<AllShapeCanBeAttack>},
     {"NotifyProtecterEscape", call<NotifyProtecterEscape>},

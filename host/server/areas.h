@@ -15,6 +15,7 @@ class Realm;
 void addRoleAnswers(GameServer& server, Realm& realm);
 void addBelongingAnswers(GameServer& server, Realm& realm);
 void addSceneAnswers(GameServer& server, Realm& realm);
+void addFightAnswers(GameServer& server, Realm& realm);
 
 // These change what the role in the game has, and tell its client. Without such a role they give false.
 bool setVariable(GameLink& link, Realm& realm, const std::string& name, const Role::Variable& value);

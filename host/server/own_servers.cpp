@@ -13,6 +13,7 @@ OwnServers::OwnServers(const std::string& world)
     addRoleAnswers(game, realm);
     addBelongingAnswers(game, realm);
     addSceneAnswers(game, realm);
+    addFightAnswers(game, realm);
     useLoginServer("127.0.0.1", game.loginPort());
 }
 

@@ -8,6 +8,12 @@ namespace {
 constexpr const char* kWeapons[] = {"iron_sword", "paper_charm", "hunting_bow",
                                     "willow_staff"};  // by occupation
 
+// By occupation, in the order in which they are learned: the plain attack first, the anger skill sixth.
+constexpr int kSkills[][8] = {{100, 11, 12, 13, 14, 5, 15, 16},
+                              {20, 21, 22, 23, 24, 28, 25, 26},
+                              {40, 41, 43, 46, 47, 45, 44, 48},
+                              {60, 62, 66, 61, 63, 65, 64, 67}};
+
 // Each has its screens hidden until its variable is set.
 constexpr const char* kFunctions[] = {
     "addhp_addmp", "chibang",   "choujiang", "everyday_sign", "gameactivitynotice", "gemcom", "inherit",
@@ -22,18 +28,6 @@ Role::Guild guildWith(int office)
     return {.id = 1, .name = "提灯会", .logo = 1, .office = office};
 }
 
-// The first skills of the role's occupation, in the slots as far as those go.
-void teach(Role& role, int count, int level)
-{
-    constexpr int kSlots = 6;
-    for (int i = 0; i < count; ++i) {
-        const int skill = role.occupation * 10 + 1 + i;
-        role.skills[skill] = level;
-        if (i < kSlots)
-            role.skillSlots[i] = skill;
-    }
-}
-
 void openAllFunctions(Role& role)
 {
     for (const std::string name : kFunctions)
@@ -45,6 +39,17 @@ void openAllFunctions(Role& role)
 }
 
 }  // namespace
+
+void Realm::teach(Role& role, int count, int level)
+{
+    constexpr int kSlots = 6;
+    for (int i = 0; i < count; ++i) {
+        const int skill = kSkills[role.occupation - 1][i];
+        role.skills[skill] = level;
+        if (i < kSlots)
+            role.skillSlots[i] = skill;
+    }
+}
 
 Role Realm::makeRole(const std::string& name, int occupation)
 {

@@ -47,6 +47,8 @@ public:
 
     // One of the first level, with what a beginner wears and knows.
     Role makeRole(const std::string& name, int occupation);
+    // The first skills of the role's occupation, in the slots as far as those go.
+    static void teach(Role& role, int count, int level);
     // Puts goods on their stack or into the first free place of the bag, what is worn one piece at a time.
     // Gives the items that are new or have grown: none for unknown goods, or when there is no room for all.
     std::vector<Item> addToBag(Role& role, const std::string& key, int count);

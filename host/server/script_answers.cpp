@@ -1,5 +1,7 @@
 #include "host/server/script_answers.h"
 
+#include <istream>
+
 #include "Classes/net/records/session.h"
 #include "host/server/game_server.h"
 
@@ -59,6 +61,12 @@ void GameServer::addScriptAnswers()
                                              : std::pair(Request::Relayed, int{header.byParam}));
         if (found != answers_.end())
             found->second(link, record);
+    });
+    setOrder("call", [](GameLink& link, std::istream& words) {
+        std::string function;
+        if (words >> function)
+            callClient(link, function, "");
+        return !function.empty();
     });
     setFunction("echo", [](GameLink&, const std::string& text) { return text; });
 }

@@ -17,3 +17,24 @@ function HandleInput_CDialogBase(dialog)
         dialog:EndPopup()
     end
 end
+
+-- How a stage ends. The last wave has fallen: the scene's script reports it once the loot is gathered.
+function preonbattewin()
+    GetCurrentScene():SetStopSceneTime(true)
+    GetCurrentScene():AddScriptValue("won", 1)
+end
+
+-- Time is up (1), or what was to be protected is lost (2).
+function preonbattefailed(_, reason)
+    GetCurrentScene():SetMsgState(reason)
+end
+
+-- The server has settled it.
+function onbattlewin()
+    GetMainPlayer():StopAAI()
+    OpenFightResultPage(FIGHT_WIN)
+end
+
+function Scene_Over_Return()
+    ReturnToMainLoopGame()
+end

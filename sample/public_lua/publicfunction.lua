@@ -11,3 +11,8 @@ function PreLoadModelBeforeEnterScene()
         scene:AddPreLoadModelID(FOOT_RING)
     end
 end
+
+-- For tracks: "server call autofight".
+function autofight()
+    StAAI(GetMainPlayer())
+end

@@ -4,8 +4,8 @@ import pathlib
 import sys
 
 STEPS = [
-    'title', 'pictures', 'imagesets', 'animations', 'particles', 'models', 'scenes', 'fonts', 'config', 'updates',
-    'sounds'
+    'title', 'pictures', 'imagesets', 'animations', 'particles', 'models', 'scenes', 'effects', 'fonts', 'config',
+    'updates', 'sounds'
 ]
 
 

@@ -2,7 +2,9 @@
 from functools import partial
 
 import companions
+import effects
 import login_models
+import monsters
 import scenes
 import sword
 import traveller
@@ -26,6 +28,11 @@ MODELS = [
     ('healer', dressed('#e8dcd4 #b09ca0 #d8618f #7c2450 #2f9c84', '药', False, back_grip0='turned_back'), {14: '医者'}),
     ('keeper', dressed('#b5442e #661c16 #e0b060 #8a5a20 #22364a', '灯', False), {101: '掌柜'}),
     ('boatman', dressed('#70767c #3e444c #a8905c #5e4c2c #35506a', '渡', True), {102: '船家'}),
+    ('awakened', dressed('#f6dfa4 #c99a4a #ee7a22 #8a2c08 #fff3e6', '怒', False), dict.fromkeys((9, 22, 33, 44), '怒相')),
+    ('imp', partial(monsters.build_imp, '#5f9a6a', '#b08a3c'), {201: '山魈'}),
+    ('red_imp', partial(monsters.build_imp, '#c8503c', '#d8b050'), {202: '赤魈'}),
+    ('imp_king', partial(monsters.build_imp, '#6a5aa8', '#c8412f', lies_in_wait=True), {203: '吞灯鬼王'}),
+    ('wisp', partial(monsters.build_wisp, '#3d93ef'), {211: '鬼火'}),
     ('sword', sword.build, {80: '青玉剑'}),
     ('staff', weapons.build_staff, {83: '柳木杖'}),
     ('charm', weapons.build_charm, {90: '黄纸符'}),
@@ -41,7 +48,7 @@ MODELS = [
 
 
 def make(root):
-    listed = list(scenes.LISTED)
+    listed = scenes.LISTED + effects.LISTED
     for name, build, numbers in MODELS:
         model, pictures = build()
         model.textures |= {picture: f'{name}/{picture}.png' for picture in pictures}

@@ -1,4 +1,4 @@
-"""What the sample world sounds like: a zither in the night for the login, soft touches for the interface."""
+"""What the sample world sounds like: a zither in the night for the login, soft touches for the interface, blows."""
 import io
 import subprocess
 import wave
@@ -35,6 +35,22 @@ EFFECTS = {
     'open': ([(0, 10, 0.7), (0.07, 13, 1)], 0.40, 4),
     'close': ([(0, 13, 0.8), (0.07, 10, 1)], 0.30, 4),
     'chime': ([(0, 10, 0.7), (0.09, 13, 0.8), (0.18, 15, 1)], 0.90, 3),
+}
+
+# Seconds, the share of them in which it swells, how dull its noise is, the pitch of its thud at the start and the end.
+BLOWS = {
+    'fight/swing': (0.22, 0.4, 10, None),
+    'fight/heavy': (0.4, 0.15, 30, (130, 45)),
+    'fight/hit': (0.14, 0.02, 8, (220, 90)),
+    'fight/shot': (0.2, 0.05, 5, (700, 400)),
+    'fight/thunder': (0.7, 0.02, 50, (70, 35)),
+    'fight/fall': (0.45, 0.1, 40, (300, 70)),
+}
+# Those of fights that are played on the zither; the game itself names the last two.
+CALLS = {
+    'fight/help': ([(0, 8, 0.7), (0.08, 10, 0.8), (0.16, 12, 0.9), (0.24, 15, 1)], 0.5, 3),
+    'ui/u7': ([(0, 17, 0.8), (0.05, 20, 1)], 0.18, 2),
+    'YunBiaoTiShi': ([(0, -3, 1), (0.3, -4, 1), (0.6, -5, 1)], 0.9, 14),
 }
 
 
@@ -99,6 +115,15 @@ def effect(notes, seconds, partials):
     return sound[:, None]
 
 
+def blow(seconds, swell, dullness, thud):
+    time = np.linspace(0, 1, int(seconds * RATE))
+    sound = np.convolve(np.random.RandomState(dullness).normal(size=len(time)), np.hanning(dullness), 'same')
+    sound /= np.abs(sound).max()
+    if thud:
+        sound += 0.7 * np.sin(2 * np.pi * np.cumsum(np.geomspace(*thud, len(time))) / RATE)
+    return (sound * np.minimum(time / swell, 1) * (1 - time) ** 2)[:, None]
+
+
 def to_wave(sound, peak):
     """A wave file of 16 bits, from one column a channel."""
     samples = np.round(sound / np.abs(sound).max() * peak * 32767).astype('<i2')
@@ -117,3 +142,7 @@ def make(root):
     subprocess.run(encoder, input=to_wave(login_music(), MUSIC_PEAK), check=True)
     for name, notes in EFFECTS.items():
         (folder(root, 'sounds/ui') / f'{name}.wav').write_bytes(to_wave(effect(*notes), EFFECT_PEAK))
+    folder(root, 'sounds/fight')
+    for sounds, play in ((BLOWS, blow), (CALLS, effect)):
+        for name, recipe in sounds.items():
+            (root / f'sounds/{name}.wav').write_bytes(to_wave(play(*recipe), EFFECT_PEAK))

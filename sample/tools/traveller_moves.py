@@ -133,6 +133,22 @@ FALL = [
     (1.00, LYING),
 ]
 
+WIDE = pose(chest=(8, 0, 0), shoulder_r=(-20, 0, 62), elbow_r=(-6, 0, 0), weapon=(170, 0, 0), thigh_r=(-10, 0, 14),
+            shin_r=(24, 0, 0), thigh_l=(-10, 0, -14), shin_l=(24, 0, 0), cloak=(40, 0, 0), cloak_end=(24, 0, 0),
+            scarf=(60, 0, 0), lift=(0, -0.05, 0))
+
+
+def whirl(t):
+    """Once about himself, with the weapon held out."""
+    return {**between([(0, pose()), (0.2, WIDE), (0.8, WIDE), (1, pose())], t),
+            'root': (0, -360 * t * t * (3 - 2 * t), 0)}
+
+
+RAISED = pose(chest=(-10, 0, 0), head=(-14, 0, 0), shoulder_r=(-160, 0, 0), elbow_r=(-12, 0, 0), weapon=(172, 0, 0),
+              cloak=(24, 0, 0), cloak_end=(20, 0, 0), scarf=(40, 0, 0), lift=(0, 0.04, 0))
+INVOKE = [(0, pose()), (0.3, RAISED), (0.75, RAISED), (1, pose())]
+TUMBLE = [(0, pose()), (0.12, FALL[1][1]), (0.28, LYING), (0.7, LYING), (0.86, FALL[1][1]), (1, pose())]
+
 ANIMATIONS = [
     SKELETON.animate('stand', 3000, 12, stand, {'s000': 1, 'fs000': 2}),
     SKELETON.animate('walk', 1000, 16, lambda t: stride(t, 24, 5, 0.016), {'w000': 3}),
@@ -141,4 +157,9 @@ ANIMATIONS = [
     SKELETON.animate('hurt', 360, 9, lambda t: between(HURT, t), {'h000': 7, 'h001': 8}),
     SKELETON.animate('fall', 800, 12, lambda t: between(FALL, t), {'d000': 9}),
     SKELETON.animate('lie', 1000, 1, lambda t: LYING, {'c000': 10}),
+    SKELETON.animate('whirl', 600, 15, whirl, {'a001': 11}),
+    SKELETON.animate('invoke', 800, 10, lambda t: between(INVOKE, t), {'a002': 12}),
+    SKELETON.animate('tumble', 1500, 20, lambda t: between(TUMBLE, t), {'d002': 13}),
+    SKELETON.animate('recover', 100, 1, lambda t: pose(), {'c002': 14}),
+    SKELETON.animate('fly', 1000, 1, lambda t: FALL[1][1], {'d001': 15}),
 ]

@@ -104,7 +104,7 @@ TEST_F(InTown, NothingOfTheRoleOutlivesTheWayBackToTheLogin)
 {
     AddPunishData(host::kFerry, 600);
     ChangeScene(host::kFerry);
-    ReturnLogin(nullptr);
+    ReturnLogin();
     play("until loginpage.xml");
     EXPECT_FALSE(GetMainPlayer());
     EXPECT_FALSE(GetCurrentScene());

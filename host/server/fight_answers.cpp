@@ -1,0 +1,117 @@
+// Stages, which the client plays by itself: what drops, what a win brings, and coming back to life.
+#include <algorithm>
+#include <map>
+#include <memory>
+#include <utility>
+
+#include "Classes/net/records/fight.h"
+#include "Classes/net/records/scene.h"
+#include "Classes/session/data/json.h"
+#include "Classes/world/world_types.h"
+#include "host/server/areas.h"
+#include "host/server/game_server.h"
+#include "host/server/realm.h"
+
+namespace host {
+
+namespace {
+
+using Goods = Cmd::tagClientSceneOver::Goods;
+
+// By the monsters' ids in the scene.
+constexpr Goods kDrops[] = {
+    {9012, 20, "money"}, {9014, 1, "red_powder"}, {9021, 30, "money"},  {9025, 1, "blue_powder"},
+    {9033, 50, "money"}, {9034, 2, "dew"},        {9041, 200, "money"}, {9041, 1, "treasure_map"},
+};
+constexpr uint32_t kExp = 300, kMoney = 150;  // for a win
+constexpr uint32_t kSecondsOfGrade = 100;
+constexpr int kReliveForMoney = 2, kReliveForGold = 3;
+
+struct Fight {
+    std::map<std::string, uint32_t> loot;  // what may still be claimed
+    bool isChecked = false;
+    float fallX = 0, fallY = 0;  // where the player died
+};
+
+void sendDrops(GameLink& link, Fight& fight)
+{
+    fight = {};
+    Cmd::tagSingleSceneDrops list{};
+    list.count = std::size(kDrops);
+    RecordWriter answer(list);
+    for (const Goods& drop : kDrops) {
+        answer.add(drop);
+        fight.loot[drop.name] += drop.count;
+    }
+    link.send(answer);
+}
+
+// A win counts once, after its check, and brings no more than has dropped.
+void settle(GameLink& link, Realm& realm, Fight& fight, const RecordReader& request)
+{
+    const auto result = request.as<Cmd::tagClientSceneOver>();
+    Cmd::tagSceneCalculate settlement{};
+    settlement.seconds = result.seconds;
+    if (std::exchange(fight.isChecked, false) && result.result == 0) {
+        for (size_t i = 0; i < std::min<size_t>(result.count, std::size(kDrops)); ++i) {
+            const auto claim = request.as<Goods>(sizeof result + i * sizeof(Goods));
+            const std::string key(Cmd::text(claim.name));
+            const uint32_t count = std::min(uint32_t{claim.count}, fight.loot[key]);
+            fight.loot[key] -= count;
+            give(link, realm, key, static_cast<int>(count));
+        }
+        give(link, realm, "exp", settlement.exp = kExp);
+        give(link, realm, "money", settlement.money = kMoney);
+        settlement.result = 3 - static_cast<int>(std::min(result.seconds / kSecondsOfGrade, 2u));
+    }
+    link.send(settlement);
+}
+
+// The arguments are the kind and the price.
+void relive(GameLink& link, Realm& realm, const Fight& fight, const Json& arguments)
+{
+    Role* role = realm.player();
+    if (!role)
+        return;
+    if (const int kind = arguments.at(0).number(); kind == kReliveForMoney || kind == kReliveForGold) {
+        const char* currency = kind == kReliveForGold ? "gold" : "money";
+        const uint32_t owned = *findAmount(role->purse, currency), price = arguments.at(1).number<uint32_t>();
+        if (owned < price)
+            return;
+        setAmount(link, realm, currency, owned - price);
+    }
+    Cmd::tagPlayerRelived relived{};
+    relived.id = role->id;
+    relived.sceneobjectid = realm.visit.objectId;
+    relived.x = fight.fallX;
+    relived.y = fight.fallY;
+    link.send(relived);
+}
+
+}  // namespace
+
+void addFightAnswers(GameServer& server, Realm& realm)
+{
+    const auto fight = std::make_shared<Fight>();
+    server.setAnswer(Request::Extended, 92,
+                     [=](GameLink& link, const RecordReader&) { sendDrops(link, *fight); });
+    server.setAnswer(Request::Game, 28, [=](GameLink&, const RecordReader& request) {
+        if (const auto death = request.as<Cmd::tagShapeDied>(); death.bekilltype == kTypePlayer) {
+            fight->fallX = death.x;
+            fight->fallY = death.y;
+        }
+    });
+    server.setAnswer(Request::Extended, 282, [=, &realm](GameLink&, const RecordReader& request) {
+        fight->isChecked =
+            std::cmp_equal(uint32_t{request.as<Cmd::tagBattleCheck>().sceneid}, realm.visit.scene);
+    });
+    server.setAnswer(Request::Extended, 94, [=, &realm](GameLink& link, const RecordReader& request) {
+        settle(link, realm, *fight, request);
+    });
+    server.setFunction("reliveEx", [=, &realm](GameLink& link, const std::string& text) {
+        relive(link, realm, *fight, Json::parse(text));
+        return "";
+    });
+}
+
+}  // namespace host

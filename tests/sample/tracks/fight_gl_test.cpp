@@ -1,0 +1,308 @@
+// Whole fights in the sample world's stage. FIGHT_MINUTES=60 fights it again and again for so much game time,
+// and prints the memory in use after each; FIGHT_OCCUPATION=3 leaves that to a beginner.
+#include <gmock/gmock.h>
+
+#include <cstdio>
+#include <cstdlib>
+#include <cstring>
+
+#include "Classes/session/data/data_tables.h"
+#include "Classes/session/game.h"
+#include "Classes/session/scene_entry.h"
+#include "Classes/world/actor/monster.h"
+#include "Classes/world/objects/goods.h"
+#include "Classes/world/player/player.h"
+#include "Classes/world/scene/scene.h"
+#include "Classes/world/world_ui.h"
+#include "tests/support/long_runs.h"
+#include "tests/support/played_track.h"
+#include "tests/support/source_path.h"
+
+namespace {
+
+using testing::HasSubstr;
+using testing::Not;
+
+constexpr int kStage = 1001;
+constexpr int kFramesOfMinute = 30 * 60;
+
+// A record as the server has heard it.
+struct Report {
+    std::vector<uint8_t> bytes;
+
+    template <class Value = uint32_t>
+    Value at(size_t offset) const
+    {
+        return RecordReader(bytes).as<Value>(offset);
+    }
+    // Sub-codes count from 1000 on.
+    int number() const { return bytes[1] == 247 ? 1000 + at<int>(17) : bytes[1]; }
+    bool operator==(const Report&) const = default;
+};
+
+// What the screens of a fight keep for it.
+struct Screens : WorldUi {
+    void ShowGo(int seconds) override { arrows += showsGo = seconds > 0; }
+    bool InShowGoState() override { return showsGo; }
+    void ClearForScene(const CScene&) override { loot.clear(); }
+    void SetRewardByGoods(CGoods& goods) override
+    {
+        loot.push_back({goods.GetOrigName(), goods.getEGP(EGP_CURRENTACCOUNT)});
+    }
+    std::vector<SettledGoods> GetSettledGoods() override { return loot; }
+
+    bool showsGo = false;
+    int arrows = 0;
+    std::vector<SettledGoods> loot;
+};
+
+class Fight : public PlayedTrack {
+public:
+    ~Fight() override { SetWorldUi(gameScreens_); }
+
+    // As the veteran; or a beginner of this occupation takes his place.
+    void logIn(unsigned occupation = 0)
+    {
+        if (host::Role& veteran = realm().roles.front(); occupation != 0)
+            veteran = realm().makeRole(veteran.name, static_cast<int>(occupation));
+        play("include " + sourcePath("sample/tracks/veteran.track"));
+        ASSERT_EQ(GetCurrentSceneID(), 1000);
+        gameScreens_ = SetWorldUi(&screens_);
+    }
+
+    void enter()
+    {
+        EnterScene(kStage);
+        play("until waitingenterscenepage.xml\ngone waitingenterscenepage.xml");
+        ASSERT_EQ(GetCurrentSceneID(), kStage);
+    }
+
+    void win()
+    {
+        ASSERT_NO_FATAL_FAILURE(enter());
+        play("server call autofight");
+        for (const int end = frames_ + 4 * kFramesOfMinute; !GetMainPlayer()->GetIsWinInCopy(); ++frames_) {
+            ASSERT_LT(frames_, end) << "in wave " << GetCurrentScene()->GetCurRefreshNum();
+            ASSERT_GT(GetMainPlayer()->GetHP(), 0u);
+            runner_.frame(nullptr);
+        }
+        EXPECT_THAT(log_, Not(HasSubstr("[LuaScriptModule]")));
+    }
+
+    // Those of fights, from the end of the stage's loading on, without their headers' numbers and times.
+    std::vector<Report> reports()
+    {
+        std::vector<Report> heard;
+        for (std::vector<uint8_t>& bytes : server().requests()) {
+            std::memset(&bytes[2], 0, 15);
+            const Report report{std::move(bytes)};
+            if (report.number() == 23)
+                heard.clear();
+            if (std::ranges::count(std::array{23, 1092, 28, 1282, 1094}, report.number()))
+                heard.push_back(report);
+        }
+        return heard;
+    }
+
+protected:
+    Screens screens_;
+    WorldUi* gameScreens_ = nullptr;
+    int frames_ = 0;
+};
+
+TEST_F(Fight, IsWonByTheAutomaticFightAndReported)
+{
+    ASSERT_NO_FATAL_FAILURE(logIn());
+    const uint32_t money = GetMainPlayer()->GetMoney();
+    ASSERT_NO_FATAL_FAILURE(win());
+    CPlayer& player = *GetMainPlayer();
+    EXPECT_EQ(screens_.arrows, 3);
+
+    constexpr size_t kMonsters = 4 + 5 + 6 + 3;
+    const std::vector<Report> heard = reports();
+    std::vector<int> numbers, expected{23, 1092};
+    expected.insert(expected.end(), kMonsters, 28);
+    expected.insert(expected.end(), {1282, 1094});
+    std::ranges::transform(heard, std::back_inserter(numbers), &Report::number);
+    ASSERT_EQ(numbers, expected);
+
+    EXPECT_EQ(heard[0].at(17), 1001u);
+    EXPECT_EQ(heard[0].at(25), player.GetID());
+    EXPECT_STREQ(reinterpret_cast<const char*>(&heard[0].bytes[29]), "沈归舟");
+    EXPECT_EQ(heard[1].at(21), 0u);
+
+    // The tens of a monster's id are its wave. The boss's guards may die with him, by nobody's hand.
+    std::vector<uint32_t> waves;
+    uint32_t kills = 0;
+    for (const Report& death : std::span(heard).subspan(2, kMonsters)) {
+        waves.push_back(death.at(21) / 10 - 900);
+        const bool isKill = death.at(29) != 0 || waves.back() < 4;
+        kills += isKill;
+        EXPECT_EQ(death.at<int>(17), realm().visit.objectId);
+        EXPECT_EQ(death.at(25), 2u);
+        EXPECT_EQ(death.at(29), isKill ? player.GetID() : 0);
+        EXPECT_EQ(death.at(33), isKill ? 1u : 0);
+        EXPECT_NEAR(death.at<float>(69), 28, 28);
+        EXPECT_NEAR(death.at<float>(73), -2.4, 1.6);
+    }
+    EXPECT_THAT(waves, testing::ElementsAre(1, 1, 1, 1, 2, 2, 2, 2, 2, 3, 3, 3, 3, 3, 3, 4, 4, 4));
+
+    const Report& check = heard[heard.size() - 2];
+    EXPECT_EQ(check.at(21), 1001u);
+    EXPECT_EQ(check.at(25), 0u);
+    EXPECT_GT(check.at<float>(29), 40);
+    EXPECT_EQ(check.at(37), player.GetMaxHP());
+    EXPECT_EQ(check.at(41), player.GetMaxMP());
+    EXPECT_GT(check.at(49), 10u) << "skills";
+    EXPECT_GT(check.at(53), 0u) << "damage taken";
+    EXPECT_GT(check.at(57), 0u) << "MP spent";
+    EXPECT_NEAR(check.at(61), frames_ * 33 - 1800, 300) << "ms; two seconds passed at a tenth of their speed";
+    EXPECT_EQ(check.at(65), kills);
+    EXPECT_GT(check.at(69), kills) << "hits";
+    EXPECT_EQ(check.at(97), screens_.loot.size());
+
+    const Report& result = heard.back();
+    EXPECT_NEAR(result.at(21), check.at(61) / 1000.0, 6) << "seconds, but for the gathering of the loot";
+    EXPECT_EQ(result.at(25), 0u);
+    ASSERT_EQ(result.at(29), screens_.loot.size());
+    ASSERT_GE(screens_.loot.size(), 5u) << "of 8; what would fall on blocked ground doesn't drop";
+    uint32_t coins = 0;
+    for (size_t offset = 33; const auto& [name, count] : screens_.loot) {
+        EXPECT_EQ(result.at(offset), 0u);
+        EXPECT_EQ(result.at(offset + 4), count);
+        EXPECT_EQ(reinterpret_cast<const char*>(&result.bytes.at(offset + 8)), name);
+        coins += name == "money" ? count : 0;
+        offset += 136;
+    }
+    EXPECT_EQ(player.GetMoney(), money + coins + 150);
+}
+
+TEST(Fights, TakeTheSameCourseFromTheSameSeed)
+{
+    struct Launch : Fight {
+        void TestBody() override
+        {
+            logIn(2);
+            srand48(7);
+            enter();
+            play("server call autofight\nwait 30000");
+            GetCurrentScene()->SetSceneTime(true, 0);
+            play("wait 200");
+        }
+    };
+    const auto fight = [] {
+        Launch game;
+        game.TestBody();
+        return game.reports();
+    };
+    const std::vector<Report> first = fight();
+    EXPECT_GT(first.size(), 8u);
+    EXPECT_TRUE(fight() == first);
+}
+
+TEST_F(Fight, IsLostWhenTimeIsUpAndTheFallenComeBack)
+{
+    ASSERT_NO_FATAL_FAILURE(logIn());
+    ASSERT_NO_FATAL_FAILURE(enter());
+    CPlayer& player = *GetMainPlayer();
+    player.SetHP(1);
+    ASSERT_TRUE(playUntil([&] { return player.GetHP() == 0; })) << "the monsters come for him";
+    const float x = player.GetPosX();
+    const uint32_t gold = player.GetGold();
+    player.Relive(3, 20, 3);
+    ASSERT_TRUE(playUntil([&] { return player.GetHP() == player.GetMaxHP(); }));
+    EXPECT_EQ(player.GetPosX(), x);
+    EXPECT_EQ(player.GetGold(), gold - 20);
+
+    GetCurrentScene()->SetSceneTime(true, 100);
+    play("wait 500");
+    const Report result = reports().back();
+    EXPECT_EQ(result.number(), 1094);
+    EXPECT_EQ(result.at(21), 300u);
+    EXPECT_EQ(result.at(25), 1u);
+    EXPECT_FALSE(player.GetIsWinInCopy());
+}
+
+TEST_F(Fight, EverySkillHurtsOrHelps)
+{
+    ASSERT_NO_FATAL_FAILURE(logIn());
+    ASSERT_NO_FATAL_FAILURE(enter());
+    CScene& scene = *GetCurrentScene();
+    CPlayer& player = *GetMainPlayer();
+    play("wait 1000");
+    for (CMonster* monster : scene.Monsters())
+        monster->SetIsDefaultAI(false);
+    CMonster& target = *scene.GetMonsterByID(9011);
+    target.SetMaxHP(1'000'000);
+    target.SetHP(1'000'000);
+    target.SetMingZhongRate(1);
+
+    // The number of his hits.
+    const auto use = [&](int skill, int presses = 1) {
+        player.DeleteAllBuffer();
+        player.SetHP(player.GetMaxHP() / 2);
+        player.SetMP(player.GetMaxMP());
+        player.SetNq(100);
+        player.SetPosXY(2, -2.4f);
+        player.SetDir(90);
+        for (CMonster* monster : scene.Monsters())
+            monster->DeleteAllBuffer();
+        target.CancelHurtCount();
+        target.StopMove(false);
+        target.SetPosXY(4, -2.4f);
+        const uint32_t hits = scene.m_figures.hits;
+        EXPECT_TRUE(player.UseSkill(skill));
+        for (int i = 1; i < presses; ++i) {
+            play("wait 350");
+            player.UseSkill(skill);
+        }
+        EXPECT_TRUE(playUntil(
+            [&] { return !player.IsSkillRunning() && !target.IsInHardStraight() && !target.IsFloating(); }));
+        play("wait 200");
+        return scene.m_figures.hits - hits;
+    };
+    EXPECT_EQ(use(100), 1u);
+    EXPECT_EQ(use(100, 2), 2u);
+    EXPECT_EQ(use(100, 3), 3u);
+
+    for (int skill = 1; skill < 100; ++skill) {
+        if (!GetSkillTable()->row(skill))
+            continue;
+        SCOPED_TRACE(skill);
+        player.m_skills.levels[skill] = 1;
+        const bool hurts = use(skill) > 0;
+        const bool helps =
+            player.GetBuffer(9) || player.GetBuffer(10) || player.GetHP() > player.GetMaxHP() / 2 + 50;
+        EXPECT_NE(hurts, helps);
+        EXPECT_EQ(player.GetChangeGroup() != 0, GetSkillTable()->cellToInt32(skill, "SKILLTYPE") == 1)
+            << "angered";
+    }
+    use(12);
+    EXPECT_GT(target.GetPosX(), 5) << "knocked back";
+    EXPECT_THAT(log_, Not(HasSubstr("[LuaScriptModule]")));
+}
+
+TEST_F(Fight, GoesOnForHoursInTheSameMemory)
+{
+    const int minutes = static_cast<int>(setting("FIGHT_MINUTES", 0));
+    if (minutes == 0)
+        GTEST_SKIP();
+    ASSERT_NO_FATAL_FAILURE(logIn(setting("FIGHT_OCCUPATION", 0)));
+    while (frames_ < minutes * kFramesOfMinute) {
+        ASSERT_NO_FATAL_FAILURE(win());
+        ReturnToMainLoopGame();
+        play("until waitingenterscenepage.xml\ngone waitingenterscenepage.xml");
+        std::string().swap(log_);
+        std::printf("minute %5.1f: %zu KB in use\n", static_cast<double>(frames_) / kFramesOfMinute,
+                    heapInUse() / 1024);
+        std::fflush(stdout);
+    }
+}
+
+TEST_F(PlayedTrack, FightEndsInAWin)
+{
+    ASSERT_TRUE(playFile("fight.track"));
+    EXPECT_TRUE(GetMainPlayer()->GetIsWinInCopy());
+}
+
+}  // namespace

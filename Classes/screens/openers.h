@@ -32,15 +32,14 @@ void ReShowSelectRolePage();  // CSelectRolePage::ReShow
 void OpenSystemPageToExit();  // CSystemPage::Open(false, true)
 
 // --- HUD
-void GoodsDropKnapsack(const std::string& origname, int count);  // has goods fly into the bag
-void BeginArenaBout();                           // SetShowReadyGo(3, 3000), and CMainScenePage's bout begins
+void BeginArenaBout();                           // CMainScenePage: its bout begins
 void MarkBagAsNew(const std::string& uuid);      // CMainBarPage::setbag_new(true, uuid)
 void ShowGotGoods(const std::string& origname);  // CMainScenePage::GetGoods
 void SetEscapeState(bool show);                  // CNameBarPage
 void OpenMainbarCotrol(bool open);               // CMainBarPage::OpenControl
 void EndTalk();                                  // ends the talk that runs
 void ResetFightChatMusic();                      // CFightSceneChatPage::ResetMusic
-void ClearAllSceneGuide();                       // ends guides, their arrows and talks
+void ClearHudGuides();                           // the touch guide, and the arrows and hints of the HUD
 void RenderPublicNotify();                       // CPublicNotifyPage::RenderNotify
 bool BinActivityControl(float x, float y);       // CLuaActivityPage: whether the point is on one of its icons
 void ResetBossNameBar();                         // CEnemyBossNameBarPage::Rest
@@ -109,6 +108,7 @@ void QueueHelpAfterFailure();  // if CFailPage has asked for it: clears that, se
 void DetectionActivitiesOpenTipShow();   // CActivitiesOpenTipPage
 void LoadActivityPageFile();             // ActivityPage::loadFile
 void OpenBountyMissionPage(bool popUp);  // CBountyMissionPage::Open
+void SetGiftBagListHighlight(bool on);   // CGiftBagListPage, while obtained goods are shown
 bool HasLiBaoGoods();                    // CLiBaoOpenPage::HasGoods
 
 // --- Chat, teams and unions

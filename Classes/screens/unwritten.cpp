@@ -14,7 +14,6 @@ void OpenPhysicalBuying(int, int) {}
 void OpenSystemPageToExit() {}
 
 // --- HUD
-void GoodsDropKnapsack(const std::string&, int) {}
 void BeginArenaBout() {}
 void MarkBagAsNew(const std::string&) {}
 void ShowGotGoods(const std::string&) {}
@@ -22,7 +21,7 @@ void SetEscapeState(bool) {}
 void OpenMainbarCotrol(bool) {}
 void EndTalk() {}
 void ResetFightChatMusic() {}
-void ClearAllSceneGuide() {}
+void ClearHudGuides() {}
 void RenderPublicNotify() {}
 bool BinActivityControl(float, float) { return false; }
 void ResetBossNameBar() {}
@@ -90,6 +89,7 @@ void QueueHelpAfterFailure() {}
 void DetectionActivitiesOpenTipShow() {}
 void LoadActivityPageFile() {}
 void OpenBountyMissionPage(bool) {}
+void SetGiftBagListHighlight(bool) {}
 bool HasLiBaoGoods() { return false; }
 
 // --- Chat, teams and unions

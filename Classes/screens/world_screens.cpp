@@ -10,10 +10,16 @@
 #include "Classes/screens/startup/selectrolepage.h"
 #include "Classes/session/game.h"
 #include "Classes/session/game_manager.h"
+#include "Classes/session/overlays/celebrations.h"
+#include "Classes/session/overlays/cell_marks.h"
+#include "Classes/session/overlays/countdowns.h"
+#include "Classes/session/overlays/flights.h"
+#include "Classes/session/overlays/tips.h"
 #include "Classes/world/world_ui.h"
 #include "ga/ui/manager.h"
 
 class CFailPage;
+class CPackagePage;
 
 namespace {
 
@@ -91,6 +97,39 @@ public:
     {
         if (CPromptPage* prompts = GetPage<CPromptPage>())
             prompts->Setgoldnum(amount, imageSet, icon);
+    }
+
+    // --- Overlays
+
+    void SetFourPorpertyChange(int kind, int difference) override
+    {
+        ::SetFourPorpertyChange(kind, difference);
+    }
+    void RefreshAttributes() override { SetIsRenderProperty(true); }
+    void SetIsRenderTaskOver(bool on) override { ::SetIsRenderTaskOver(on); }
+    bool IsReadyGoShown() override { return GetShowReadyGo(); }
+
+    void SetIsRenderPopEffect(bool on, int variant, float clip, int model, int ms, float scale) override
+    {
+        ::SetIsRenderPopEffect(on, variant, clip, model, ms, scale);
+    }
+
+    void ShowLevelUp() override
+    {
+        SetIsRenderLevelUp(true);
+        DetectionActivitiesOpenTipShow();
+    }
+
+    void ShowGoodsInBag(int /*page*/, int position, int quality) override
+    {
+        if (IsPageOpen<CPackagePage>())
+            ObtainGoodsOnPackEffect("packagepage.xml", position, quality, 4, 300);
+    }
+
+    void ShowEquipUp(int slot) override
+    {
+        if (IsPageOpen<CPackagePage>())
+            Rect2RectTeXiao("packagepage.xml", slot + 20005, "simpleinfopage.xml", 1000);
     }
 };
 

@@ -15,6 +15,7 @@
 #include "Classes/session/login/return_roads.h"
 #include "Classes/session/lua/lua_callbacks.h"
 #include "Classes/session/lua/lua_waits.h"
+#include "Classes/session/overlays/overlays.h"
 #include "Classes/session/scene_entry.h"
 #include "Classes/session/view/fight_effects.h"
 #include "Classes/session/view/view.h"
@@ -71,6 +72,16 @@ void drawScreens()
     ga::ui::Manager::GetInstance()->Render();
     RenderTeamInvite();
     UpdateMiningData();
+}
+
+void drawNotices()
+{
+    CPromptPage* notices = GetPage<CPromptPage>();
+    if (!notices)
+        return;
+    if (GetGameState() == E_WAITINGENTERSCENE)
+        notices->Addpromptclear();
+    notices->DrawPrompt();
 }
 
 void markMonsters()
@@ -136,8 +147,16 @@ void GameManager::runGame()
     UpdateJoystick(m_input);
     DrawWorldMarks();
     drawScreens();
+    drawNotices();
+    markMonsters();
+    Overlays& overlays = GetOverlays();
+    overlays.DrawGuides();
+    overlays.DrawRewards();
     showPrompts();
+    overlays.DrawCelebrations();
     pingServer();
+    overlays.DrawTips();
+    overlays.DrawFullScreen();
     RenderPublicNotify();
     CToLuaScriptMgr::GetInstance()->Loop();
     LuaCallbackManage::GetInstance()->Loop();
@@ -205,12 +224,6 @@ void GameManager::openQueuedDialog()
 
 void GameManager::showPrompts()
 {
-    if (CPromptPage* notices = GetPage<CPromptPage>()) {
-        if (m_eGameState == E_WAITINGENTERSCENE)
-            notices->Addpromptclear();
-        notices->DrawPrompt();
-    }
-    markMonsters();
     CGamePromptPage* cards = GetPage<CGamePromptPage>();
     if (cards && !cards->IsVisible() && !m_bIsDoingWaitTouchGuide && m_pMainPlayer)
         cards->CheckPromptIsEmpty();

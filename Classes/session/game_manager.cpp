@@ -7,6 +7,7 @@
 #include "Classes/session/data/road_map.h"
 #include "Classes/session/data/sprite_data.h"
 #include "Classes/session/lua/lua_script.h"
+#include "Classes/session/overlays/overlays.h"
 #include "Classes/session/shell/voice_records.h"
 #include "Classes/session/view/view.h"
 #include "Classes/world/ai/path_astar.h"

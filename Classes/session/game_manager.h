@@ -24,6 +24,7 @@ class CPlayer;
 class CScene;
 class CToLuaScript;
 class GameView;
+class Overlays;
 namespace Cmd {
 struct tagAuthToken;
 }
@@ -141,6 +142,7 @@ public:
     MessageTables m_messages;
     LoginProgress m_login;
     RoleState m_role;
+    std::unique_ptr<Overlays> m_pOverlays;               // see GetOverlays
     std::unique_ptr<CToLuaScript> m_pPublicScript;       // what the server and other scripts may call
     std::unique_ptr<CToLuaScript> m_pCommonPageScript;   // the behaviour of scripted screens
     std::unique_ptr<CToLuaScript> m_pCommonSkillScript;  // what skills without a script of their own do

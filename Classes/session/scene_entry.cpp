@@ -9,6 +9,7 @@
 #include "Classes/session/data/user_options.h"
 #include "Classes/session/game.h"
 #include "Classes/session/game_manager.h"
+#include "Classes/session/overlays/overlays.h"
 #include "Classes/session/view/view.h"
 #include "Classes/world/ai/path_astar.h"
 #include "Classes/world/combat/skill.h"
@@ -105,6 +106,7 @@ void GameManager::enterDeferredScene()
 void GameManager::leaveWorld()
 {
     m_deferredScene = nullptr;
+    m_pOverlays.reset();
     if (!m_pCurScene && !m_pMainPlayer)
         return;
     m_pCurScene.reset();

@@ -5,6 +5,8 @@
 #include "Classes/screens/openers.h"
 #include "Classes/session/data/data_tables.h"
 #include "Classes/session/game.h"
+#include "Classes/session/guide/touch_guide.h"
+#include "Classes/session/overlays/countdowns.h"
 #include "Classes/session/scene_entry.h"
 #include "Classes/world/player/player.h"
 #include "Classes/world/scene/scene.h"
@@ -58,6 +60,7 @@ std::string CWaitingEnterScenePage::GetShowPromptTextId()
 void CWaitingEnterScenePage::Open()
 {
     ClearAllSceneGuide();
+    SetIsRenderWaitting("", false);
     if (CPlayer* player = GetMainPlayer())
         player->SetNotShowSkill(-1);
     const zConfigTable* pictures = GetLoadingTextureTable();

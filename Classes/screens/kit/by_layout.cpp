@@ -1,33 +1,45 @@
 #include "Classes/screens/kit/by_layout.h"
 
+#include <algorithm>
+
 #include "ga/ui/dialog.h"
 #include "ga/ui/manager.h"
 
 namespace {
 
-// The front one first.
-std::vector<ga::ui::Dialog*> dialogsOf(std::string_view layout)
+// In the order in which they are tried.
+std::vector<ga::ui::Dialog*> dialogsOf(std::string_view page, PageMatch match)
 {
     std::vector<ga::ui::Dialog*> dialogs = ga::ui::Manager::GetInstance()->GetDialogList();
-    std::erase_if(dialogs, [layout](const ga::ui::Dialog* dialog) {
+    std::erase_if(dialogs, [page, match](const ga::ui::Dialog* dialog) {
         const std::string_view path = dialog->GetTemplateName();
-        return path.substr(path.find_last_of("/\\") + 1) != layout;
+        return match == PageMatch::Name ? path.substr(path.find_last_of("/\\") + 1) != page
+                                        : path.find(page) == path.npos;
     });
+    if (match == PageMatch::Last)
+        std::reverse(dialogs.begin(), dialogs.end());
     return dialogs;
 }
 
 }  // namespace
 
+ga::ui::Control* FindControl(std::string_view page, int id, PageMatch match)
+{
+    for (const ga::ui::Dialog* dialog : dialogsOf(page, match)) {
+        ga::ui::Control* control = dialog->GetControl(static_cast<unsigned>(id));
+        if (control || match == PageMatch::FirstPage)
+            return control;
+    }
+    return nullptr;
+}
+
 RECTF GetPageControlRectf(std::string_view layout, int control)
 {
-    for (const ga::ui::Dialog* dialog : dialogsOf(layout)) {
-        if (const ga::ui::Control* found = dialog->GetControl(static_cast<unsigned>(control)))
-            return found->GetRect();
-    }
-    return {};
+    const ga::ui::Control* found = FindControl(layout, control, PageMatch::Name);
+    return found ? found->GetRect() : RECTF{};
 }
 
 bool CheckUIPageVisible(std::string_view layout)
 {
-    return std::ranges::any_of(dialogsOf(layout), &ga::ui::Dialog::IsVisible);
+    return std::ranges::any_of(dialogsOf(layout, PageMatch::Name), &ga::ui::Dialog::IsVisible);
 }

@@ -19,10 +19,13 @@ constexpr float kFar = 256;
 // Of the part of the rectangle that is seen.
 kmMat4 projectionOf(const RECTF& rect, const StageCamera& camera)
 {
+    kmMat4 projection;
+    if (camera.fovY > 0)
+        return *kmMat4PerspectiveProjectionLH(&projection, camera.fovY, rect.Width() / rect.Height(),
+                                              camera.zNear, kFar);
     const RECTF seen = IsEmpty(Clip::Seen(rect)) ? RectAt(0, 0, 1, 1) : Clip::Seen(rect);
     const RECTF part = Moved(seen, -Centre(rect).x, -Centre(rect).y);
     const float scale = camera.width / std::max(rect.Width(), 1.0f);
-    kmMat4 projection;
     // MathMatrixOrthoOffCenterLH would turn the depth about.
     ga::math::MathMatrixOrthoLH(&projection, part.Width() * scale, part.Height() * scale, camera.zNear, kFar);
     projection.m[12] = -(part.left + part.right) / part.Width();

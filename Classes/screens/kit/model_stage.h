@@ -14,13 +14,14 @@
 #include "ga/math/camera.h"
 #include "ga/model/model.h"
 
-// Without perspective.
+// Without perspective, unless it has an angle of view.
 struct StageCamera {
     float width = 2;  // units of the world that fill the rectangle
     float zNear = 1;
     kmVec3 eye = {0, 1, 4};
     kmVec3 target = {0, 1, 0};
     int world = 221;  // particles show only in the render world that they were born in
+    float fovY = 0;   // degrees, in place of the width; for a rectangle that is not clipped
 };
 
 // While one lives, the current scene is the pages' own.

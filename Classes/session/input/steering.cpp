@@ -4,6 +4,7 @@
 #include "Classes/session/game.h"
 #include "Classes/session/input/joypad.h"
 #include "Classes/session/input/touch_input.h"
+#include "Classes/session/overlays/pointers.h"
 #include "Classes/session/role_state.h"
 #include "Classes/world/player/player.h"
 #include "ga/ui/manager.h"
@@ -85,10 +86,12 @@ void UpdateJoystick(TouchInput& input)
     if (isBusy || player->GetIsMining() || (screens && screens->IsPlayerNotCanMovePageVisible()))
         input.releaseJoystick();
     const Joystick& joystick = input.joystick();
-    if (joystick.isHeld())
+    if (joystick.isHeld()) {
         draw(joystick.centre(), joystick.finger(), kHeldKnobSize);
-    else if (!isBusy)
+        CloseTouchMoveGuide();
+    } else if (!isBusy) {
         draw(kRest, kRest, kKnobSize);
+    }
     if (!joystick.isHeld() || player->IsInCannotMove())
         SteerMainPlayer({});
 }

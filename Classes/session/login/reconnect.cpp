@@ -9,6 +9,7 @@
 #include "Classes/screens/openers.h"
 #include "Classes/session/game.h"
 #include "Classes/session/game_manager.h"
+#include "Classes/session/guide/touch_guide.h"
 #include "Classes/session/login/device_texts.h"
 #include "Classes/session/login/login_info.h"
 #include "Classes/session/login/return_roads.h"

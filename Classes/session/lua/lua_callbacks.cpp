@@ -62,6 +62,12 @@ bool LuaCallbackManage::OnTouScreen()
     return !m_callbacks.empty();
 }
 
+void LuaCallbackManage::OnTouchGuideControl()
+{
+    for (const auto& callback : m_callbacks)
+        callback->ontouchscreenguidecontrol();
+}
+
 void LuaCallbackManage::OnPressFreeUseBtn(unsigned shapeId)
 {
     for (const auto& callback : m_callbacks)

@@ -19,8 +19,9 @@ public:
     // Asked once a frame: true when it has happened. With `isCancelled` it ends in any case, and closes what
     // it has opened.
     virtual bool exec(bool isCancelled) = 0;
-    // Events: a touch of the screen ended; a message box was answered.
+    // Events: a touch of the screen ended, or of the guided control; a message box was answered.
     virtual void ontouchscreen() {}
+    virtual void ontouchscreenguidecontrol() {}
     virtual void ontouchyes() {}
     virtual void ontouchno() {}
     // The button over a shape was pressed.
@@ -50,6 +51,7 @@ public:
 
     // Events. True when anybody could have waited for the touch.
     bool OnTouScreen();
+    void OnTouchGuideControl();
     void ontouchyes();
     void ontouchno();
     void OnPressFreeUseBtn(unsigned shapeId);

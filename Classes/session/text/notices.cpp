@@ -8,7 +8,9 @@
 #include "Classes/screens/openers.h"
 #include "Classes/session/data/data_tables.h"
 #include "Classes/session/game.h"
+#include "Classes/session/overlays/goods_drop.h"
 #include "Classes/session/text/text_tools.h"
+#include "Classes/world/scene/scene_types.h"
 #include "ga/console/console.h"
 #include "ga/language/encoding.h"
 #include "ga/language/format_text.h"
@@ -51,6 +53,17 @@ std::string fillPlaces(std::string_view text, const char* first, const char* sec
         i += next == 's' || next == 'S' || next == '%';
     }
     return line;
+}
+
+// The goods that fly into the bag for a gain; null for none.
+const char* goodsOf(NOTIFYTYPE type)
+{
+    constexpr const char* kGoods[] = {"money", "exp",         nullptr,           nullptr,
+                                      "gold",  "molijinghua", "shengmingjinghua"};
+    const bool isTowerExp = type == NOTIFYTYPE_EXP && GetCurrentSceneID() == scene_id::kEndlessTower;
+    if (static_cast<size_t>(type) >= std::size(kGoods) || (GetGameState() == E_FIGHTLOOP && !isTowerExp))
+        return nullptr;
+    return kGoods[type];
 }
 
 }  // namespace
@@ -105,6 +118,8 @@ void TNotify2(NOTIFYTYPE type, int amount)
     const E_GAMESTATE state = GetGameState();
     if (state != E_MAINLOOP && state != E_FIGHTLOOP && state != E_JINGJICHANG)
         return;
+    if (const char* origname = goodsOf(type))
+        GoodsDropKnapsack(origname, amount);
     if (type == NOTIFYTYPE_FIGHTPOWER)
         TNotify3(ga::language::formatText(amount > 0 ? kPowerGained : kPowerLost, amount).c_str(), "");
     const zConfigTable* goods = GetGoodsTable();

@@ -13,6 +13,7 @@
 #include "Classes/session/game.h"
 #include "Classes/session/game_manager.h"
 #include "Classes/session/login/return_roads.h"
+#include "Classes/session/overlays/goods_drop.h"
 #include "Classes/session/scene_entry.h"
 #include "Classes/session/shell/channel_sdk.h"
 #include "Classes/session/text/notices.h"

@@ -8,6 +8,7 @@
 #include "Classes/screens/interface.h"
 #include "Classes/screens/openers.h"
 #include "Classes/session/game.h"
+#include "Classes/session/overlays/countdowns.h"
 #include "Classes/session/text/notices.h"
 #include "Classes/world/player/auto_command.h"
 #include "Classes/world/player/player.h"
@@ -107,10 +108,12 @@ void HandleParamNotify(const RecordReader& msg)
     CScene* scene = GetCurrentScene();
     if (!scene || !scene->GetScript())
         return;
-    if (function == "BeginDaoShu")
+    if (function == "BeginDaoShu") {
+        SetShowReadyGo(3, 3000);
         BeginArenaBout();
-    else
+    } else {
         scene->ExcuteScriptFunction(function.c_str(), text->c_str());
+    }
 }
 
 void HandleToObtainLine(const RecordReader& msg)

@@ -44,10 +44,12 @@ def nod(icon, height, length=700):
 NOTHING = [{'srcImageSetID': 0, 'iconID': 0, 'time': 0}]
 
 ANIMATIONS = {
+    11: film(BURST, 1000, 0.711),
     12: film(BURST, 700, 0.733),
     13: [{'srcImageSetID': EFFECTS, 'iconID': DIE + step % 6, 'time': 80 * step} for step in range(7)],
     16: film(BUTTON, 900),
     42: nod(POINTER, -8),
+    53: nod(POINTER, -20),
     57: film(WHEEL, 1000),
 }
 

@@ -1,5 +1,6 @@
 """The image sets by number: the frame styles of each and its icons by id."""
 import animations
+import celebrations
 import frames as F
 import overlays
 import parts as P
@@ -159,6 +160,7 @@ def common_icons():
         130: P.plate(140, 48, 'mid_jade'),
         131: P.plate(140, 48, 'night', 'dim_gold'),
         191: P.red_dot(28, '!'),
+        192: P.selected_cell(size=88),
         200: P.thing(S.star('ink'), 32),
         **overlays.hints(),
     }
@@ -174,6 +176,7 @@ def number_icons():
         **{180 + number: digit(str(number)) for number in range(1, 10)},
         190: digit('0'),
         **overlays.numbers(),
+        **celebrations.countdown(),
     }
 
 

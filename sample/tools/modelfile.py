@@ -125,8 +125,8 @@ class Ribbon:
 class Model:
     materials: list
     meshes: list
-    groups: dict                                        # elements by name
-    levels: int = 1                                     # of each group, all alike
+    groups: dict                                        # elements by name, or a tuple with those of each level
+    levels: int = 1                                     # of each group
     textures: dict = field(default_factory=dict)        # file by name
     joints: list = field(default_factory=list)
     animations: list = field(default_factory=list)
@@ -226,8 +226,9 @@ def pack_element(e):
 def pack_group(group, levels):
     """Clothes of kind 0 and 1 look the same: 1 is what a figure wears by default."""
     name, elements = group
-    level = text('full') + records(elements, pack_element)
-    return text(name) + records(['plain', 'worn'], lambda kind: text(kind) + records([level] * levels, bytes))
+    levels = elements if isinstance(elements, tuple) else [elements] * levels
+    pack_level = lambda shown: text('full') + records(shown, pack_element)
+    return text(name) + records(['plain', 'worn'], lambda kind: text(kind) + records(levels, pack_level))
 
 
 def pack_model(model):

@@ -1,6 +1,7 @@
 """Models and the list by which the game finds them."""
 from functools import partial
 
+import celebrations
 import companions
 import effects
 import login_models
@@ -41,6 +42,7 @@ MODELS = [
     ('spirit', companions.build_spirit, dict.fromkeys(range(2101, 2107), '精灵')),
     ('ring', companions.build_ring, {2803: '脚下光圈'}),
     ('wings', companions.build_wings, {3001: '流光翼'}),
+    ('words', celebrations.build_words, {2804: '启程', 6136: '庆贺'}),
     ('name', login_models.build_name, {7013: '玉京夜行'}),
     ('lanterns', login_models.build_lanterns, {7015: '天灯'}),
     ('glints', login_models.build_glints, {7007: '流光'}),

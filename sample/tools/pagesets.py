@@ -1,4 +1,5 @@
 """The image sets of single pages and of the world: their frame styles and icons by id."""
+import celebrations
 import frames as F
 import parts as P
 import roles
@@ -23,6 +24,7 @@ def fields():
         6: P.entry(S.lock('gold'), 284, 48),
         11: P.medallion(S.lock('steel'), 96, 'steel'),
         12: P.medallion(S.moon('gold'), 114, 'dim_gold', JADE_DEEP),
+        13: celebrations.rays(110),
     }
 
 
@@ -53,6 +55,7 @@ def marks():
         49: P.emblem(14, 28, S.colon('gold'), 0),
         **P.digits(50, 'gold'),
         68: P.thing(S.wifi('gold'), 32),
+        **celebrations.power_arrows(),
     }
 
 
@@ -67,6 +70,15 @@ def qualities():
         **series(4, (P.quality_cell(tone) for tone in QUALITY[:5])),
         14: P.plate(200, 56, 'deep_jade'),
         17: P.quality_cell(QUALITY[5]),
+    }
+
+
+def bars():
+    """Set 25: bars, and the names of properties that change."""
+    return {
+        81: P.place(P.blank(600, 20), P.bar_fill('gold', 592, 12), 4, 4),
+        86: P.bar_frame(600, 20),
+        **celebrations.property_labels(),
     }
 
 
@@ -197,8 +209,9 @@ PAGE_SETS = {
     3: ('people', dict, people),
     5: ('marks', dict, marks),
     10: ('titles', dict, titles),
+    14: ('guides', dict, lambda: {13: P.thing(S.hand('skin'), 56)}),
     15: ('qualities', dict, qualities),
-    25: ('bars', dict, lambda: {81: P.place(P.blank(600, 20), P.bar_fill('gold', 592, 12), 4, 4), 86: P.bar_frame(600, 20)}),
+    25: ('bars', dict, bars),
     36: ('loading', dict, lambda: {2: P.thing(S.lantern('ember'), 64)}),
     38: ('mist', dict, lambda: {5: P.drifting_mist(600, 160)}),
     60: ('goods', dict, goods),

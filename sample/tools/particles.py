@@ -57,6 +57,11 @@ EMBERS = dict(
 EFFECTS = {
     'dianji': dict(BURST, most=30, duration=0.12, speed=(110, 30)),
     'xing2': dict(BURST, most=60, duration=0.3, speed=(90, 40), gravity=(0, -120)),
+    'dianji2': dict(BURST, most=40, duration=0.15, speed=(220, 60)),
+    'zhanlishan': dict(BURST, most=14, duration=0.8, speed=(20, 10), area=(120, 24), size=(56, 20)),
+    'libaowupin': dict(BURST, most=24, duration=0.5, speed=(50, 20), area=(30, 30)),
+    'fasan': dict(BURST, most=36, duration=0.1, speed=(130, 20)),
+    'feixing': dict(BURST, most=90, life=(0.35, 0.1), speed=(24, 12), size=(44, 10)),
     'huo': dict(
         most=20,
         life=(0.9, 0.3),

@@ -2,6 +2,7 @@
 import numpy as np
 from PIL import Image
 
+import celebrations
 import parts as P
 import roles
 import symbols as S
@@ -52,6 +53,8 @@ def pages():
     return {
         'bj.png': page_backdrop(),
         'yuan_dl.png': P.dark_card(440, 190),
+        'quan_3.png': celebrations.rays(256),
+        'quan_5.png': celebrations.alarm(),
         'qingdianji.png': P.thing(S.hand('skin'), 96),
         'jianzhu_shangdian.jpg': P.scene_card(640, 320, 1),
         'guankamap_28.jpg': P.scene_card(640, 320, 1),

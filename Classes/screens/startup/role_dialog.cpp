@@ -4,6 +4,7 @@
 #include "Classes/screens/kit/questions.h"
 #include "Classes/screens/openers.h"
 #include "Classes/session/game.h"
+#include "Classes/session/guide/touch_guide.h"
 #include "Classes/session/login/return_roads.h"
 #include "ga/console/console.h"
 #include "ga/graphics/graphics.h"

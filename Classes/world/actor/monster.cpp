@@ -96,10 +96,11 @@ void CMonster::AI(CMainCamera* camera, ga::math::Frustum* frustum)
         SetCellsBlocked(true);
 }
 
-// In the first script that has the function.
+// In the nearest script that has the function.
 void CMonster::callGlobal(const std::string& function)
 {
-    for (CToLuaScript* script : {GetPublicScript(), GetMonsterAIScript(), GetScript()}) {
+    for (CToLuaScript* script :
+         {GetScript(), GetMonsterAIScript(), GetCommonPageScript(), GetPublicScript()}) {
         if (script && script->hasFunction(function.c_str())) {
             script->call(function.c_str(), this);
             return;

@@ -1,8 +1,11 @@
 #include "Classes/world/ai/path_astar.h"
 
 #include <algorithm>
+#include <bit>
 #include <cmath>
 #include <cstdint>
+#include <limits>
+#include <utility>
 
 #include "Classes/world/world_types.h"
 #include "ga/math/saturate.h"
@@ -26,20 +29,39 @@ constexpr uint8_t kBlockedByte = 9;
 constexpr Cell kDirections[] = {{0, -1}, {1, 0}, {0, 1}, {-1, 0}, {1, -1}, {1, 1}, {-1, 1}, {-1, -1}};
 constexpr uint8_t kNoDirection = std::size(kDirections);
 
+// The grid lies column by column inside a frame of blocked cells, so that every cell has eight neighbours.
+constexpr int kStride = kRows + 2;
+
+constexpr int offsetOf(Cell step)
+{
+    return step.column * kStride + step.row;
+}
+
+constexpr int indexOf(Cell cell)
+{
+    return offsetOf(cell) + kStride + 1;
+}
+
+// Every way beats the first, none the second.
+constexpr float kUnreached = std::numeric_limits<float>::infinity();
+constexpr float kClosed = -kUnreached;
+
 struct tagCell {
-    float weight = 1;
-    bool walkable = true;
-    // The rest is of the search with this number, so that the next one has nothing to clear.
-    bool closed = false;
+    void forgetSearch()
+    {
+        g = walkable ? kUnreached : kClosed;
+        enteredBy = kNoDirection;
+    }
+
+    float weight = kBlockedWeight;
+    float g = kClosed;  // the cost from the start that another way has to beat
+    bool walkable = false;
     uint8_t enteredBy = kNoDirection;
-    uint32_t search = 0;
-    float g = 0;  // the cost from the start
 };
 
 struct Coordinate {
-    int16_t column;
-    int16_t row;
-    float priority;
+    int index;
+    uint32_t priority;  // the bits of a float: not below 0, they have its order and compare sooner
 };
 
 // The lowest priority on top. Ties never move an entry; that too decides between paths.
@@ -52,7 +74,7 @@ public:
     {
         size_t place = m_entries.size();
         m_entries.push_back(entry);
-        for (; place > 1 && m_entries[place / 2].priority > entry.priority; place /= 2)
+        for (; m_entries[place / 2].priority > entry.priority; place /= 2)
             m_entries[place] = m_entries[place / 2];
         m_entries[place] = entry;
     }
@@ -64,8 +86,9 @@ public:
         const size_t end = m_entries.size() - 1;
         size_t place = 1;
         for (size_t child = 2; child < end; place = child, child *= 2) {
-            child += child + 1 < end && m_entries[child + 1].priority < m_entries[child].priority;
-            if (!(entry.priority > m_entries[child].priority))
+            // The last sibling is the entry itself, and it stops there.
+            child += m_entries[child + 1].priority < m_entries[child].priority;
+            if (entry.priority <= m_entries[child].priority)
                 break;
             m_entries[place] = m_entries[child];
         }
@@ -75,61 +98,79 @@ public:
     }
 
 private:
-    std::vector<Coordinate> m_entries = std::vector<Coordinate>(1);  // counted from 1
+    // Counted from 1. Nothing rises past the priority 0 before them.
+    std::vector<Coordinate> m_entries = std::vector<Coordinate>(1);
 };
 
-// Column by column, as in the files.
-std::vector<tagCell> g_map(kCells);
+std::vector<tagCell> freeGround()
+{
+    std::vector<tagCell> cells((kColumns + 2) * kStride);
+    for (int column = 0; column < kColumns; ++column)
+        std::fill_n(&cells[indexOf({column, 0})], kRows, tagCell{1, kUnreached, true});
+    return cells;
+}
+
+std::vector<tagCell> g_map = freeGround();
 std::string g_curBlockFile;
 Heap g_open;
-uint32_t g_search = 1;
+// What the last search has marked: the next one clears no more than these.
+std::vector<int> g_reached;
 
 tagCell& at(Cell cell)
 {
-    return g_map[cell.column * kRows + cell.row];
+    return g_map[indexOf(cell)];
+}
+
+// Files go column by column.
+Cell cellOfByte(size_t place)
+{
+    return {static_cast<int>(place / kRows), static_cast<int>(place % kRows)};
 }
 
 float CellDistance(Cell a, Cell b)
 {
-    const double dx = a.column - b.column, dy = a.row - b.row;
-    return static_cast<float>(std::sqrt(dx * dx + dy * dy));
+    const int dx = a.column - b.column, dy = a.row - b.row;
+    return std::sqrt(static_cast<float>(dx * dx + dy * dy));  // a float holds any such sum exactly
 }
 
-void enqueue(Cell cell, uint8_t enteredBy, float cost, float priority)
+void enqueue(int index, uint8_t enteredBy, float cost, float priority)
 {
-    tagCell& state = at(cell);
-    state.search = g_search;
-    state.closed = false;
-    state.enteredBy = enteredBy;
-    state.g = cost;
-    g_open.Enqueue({static_cast<int16_t>(cell.column), static_cast<int16_t>(cell.row), priority});
+    g_map[index].enteredBy = enteredBy;
+    g_map[index].g = cost;
+    g_reached.push_back(index);
+    g_open.Enqueue({index, std::bit_cast<uint32_t>(priority)});
 }
 
-void search(Cell start, Cell target, bool greedy)
+template <bool kGreedy>
+void search(Cell start, Cell target)
 {
-    ++g_search;
+    for (const int index : g_reached)
+        g_map[index].forgetSearch();
+    g_reached.clear();
     g_open.clear();
-    enqueue(start, kNoDirection, 0, 0);
+    enqueue(indexOf(start), kNoDirection, 0, 0);
     while (!g_open.isEmpty()) {
-        const Coordinate top = g_open.Dequeue();
-        const Cell here{top.column, top.row};
-        tagCell& current = at(here);
-        if (current.closed)
+        const int index = g_open.Dequeue().index;
+        const float g = std::exchange(g_map[index].g, kClosed);
+        if (g == kClosed)
             continue;  // it was enqueued again at a lower cost
-        current.closed = true;
-        if (here == target)
+        if (index == indexOf(target))
             return;
 
+        const auto costOf = [g](const tagCell& cell) { return g + (kGreedy ? 1 : cell.weight); };
+        // A bit a direction, found without a branch: no processor guesses these well.
+        unsigned better = 0;
         for (uint8_t direction = 0; direction < kNoDirection; ++direction) {
+            const tagCell& neighbour = g_map[index + offsetOf(kDirections[direction])];
+            better |= unsigned{costOf(neighbour) < neighbour.g} << direction;
+        }
+        const Cell here{index / kStride - 1, index % kStride - 1};
+        for (; better != 0; better &= better - 1) {
+            const auto direction = static_cast<uint8_t>(std::countr_zero(better));
             const Cell next{here.column + kDirections[direction].column,
                             here.row + kDirections[direction].row};
-            if (!next.IsInGrid())
-                continue;
-            const tagCell& neighbour = at(next);
-            const float cost = current.g + (greedy ? 1 : neighbour.weight);
-            if (neighbour.walkable &&
-                (neighbour.search != g_search || (!neighbour.closed && cost < neighbour.g)))
-                enqueue(next, direction, cost, CellDistance(next, target) + (greedy ? 0 : cost));
+            const float cost = costOf(at(next));
+            enqueue(indexOf(next), direction, cost, CellDistance(next, target) + (kGreedy ? 0 : cost));
         }
     }
 }
@@ -190,11 +231,12 @@ void SetCell(Cell cell, bool walkable, float weight)
         return;
     at(cell).walkable = walkable;
     at(cell).weight = weight;
+    at(cell).forgetSearch();
 }
 
 void Clear()
 {
-    std::ranges::fill(g_map, tagCell{});
+    g_map = freeGround();
 }
 
 void LoadBlock(const std::string& file)
@@ -204,15 +246,15 @@ void LoadBlock(const std::string& file)
     const auto bytes = ga::resource::OpenFile(file);
     for (size_t i = 0; bytes && i < std::min(bytes->size(), kCells); ++i) {
         const uint8_t byte = (*bytes)[i];
-        g_map[i].walkable = byte != kBlockedByte;
-        g_map[i].weight = byte <= kBlockedByte ? static_cast<float>(byte + 1) : 1;
+        SetCell(cellOfByte(i), byte != kBlockedByte, byte <= kBlockedByte ? static_cast<float>(byte + 1) : 1);
     }
 }
 
 bool SaveBlock()
 {
     std::vector<uint8_t> bytes(kCells);
-    std::ranges::transform(g_map, bytes.begin(), toByte);
+    for (size_t i = 0; i < kCells; ++i)
+        bytes[i] = toByte(at(cellOfByte(i)));
     return platform::files::store(platform::files::downloadFolder(), g_curBlockFile, bytes);
 }
 
@@ -243,17 +285,17 @@ bool CanStraightPath(float x0, float y0, float x1, float y1)
 
 void PathAStar(Cell start, Cell target)
 {
-    search(start, target, false);
+    search<false>(start, target);
 }
 
 void PathComplexHeuristic(Cell start, Cell target)
 {
-    search(start, target, true);
+    search<true>(start, target);
 }
 
 std::optional<Cell> GetParentCell(Cell cell)
 {
-    if (!cell.IsInGrid() || at(cell).search != g_search || at(cell).enteredBy == kNoDirection)
+    if (!cell.IsInGrid() || at(cell).enteredBy == kNoDirection)
         return {};
     const Cell step = kDirections[at(cell).enteredBy];
     return Cell{cell.column - step.column, cell.row - step.row};

@@ -37,15 +37,6 @@ bool isMainPlayer(unsigned id, int type)
     return player && type == kTypePlayer && id == player->GetID();
 }
 
-const CPlayer* firstMercenary(const CScene& scene)
-{
-    for (const CPlayer* player : scene.Players()) {
-        if (player->IsHiredShape())
-            return player;
-    }
-    return nullptr;
-}
-
 // The main player has fallen, and no script deals with it.
 void showDefeat(CScene& scene, bool hasKiller)
 {
@@ -245,7 +236,8 @@ void CScene::CheckBattleCheat()
     check.criticalHits = m_figures.criticalHits;
     check.specialSkills = m_figures.specialSkills;
     check.recoveries = m_figures.recoveries;
-    if (const CPlayer* mercenary = firstMercenary(*this)) {
+    // The one whose hits were counted; the copies that he fights are none of his.
+    if (const CPlayer* mercenary = GetPlayerByID(player->m_nDuelOpponentID)) {
         check.mercenaryId = mercenary->GetID();
         check.mercenaryPower = mercenary->GetFightPowerValue();
     }

@@ -118,6 +118,8 @@ int CScene::CreateMonsterByStage(ESCENELEVEL level, int stageIndex, int limit)
 CMonster& CScene::PlaceStageMonster(const MonsterCreate& entry)
 {
     CMonster* monster = GetMonsterByID(entry.objectid);
+    if (monster && monster->IsDelete())
+        monster = nullptr;  // it would leave without dying
     if (monster) {
         monster->SetSlowEffect(entry.sloweffect);
         monster->SetFirstAttack(entry.firstatk);
@@ -201,10 +203,11 @@ void CScene::AdvanceStage(CMonster& dead, bool drops)
     const bool counts = config.IsExistMonster(m_sceneLevel, dead.GetID());
     // One that doesn't count has held a place too.
     if (takeOut(m_waves.m_placedMonsters) || counts) {
-        --m_waves.m_curStageNum;
+        // With a place free, none waits: the stage is all placed, or its script has not begun it yet.
+        const bool wasFull = m_waves.m_curStageNum-- >= m_waves.m_stageMaxMonster;
         m_waves.m_remainMonsterNum -= counts;
         takeOut(m_waves.m_stageMonsters);
-        if (m_waves.m_stageMaxMonster > 0)
+        if (m_waves.m_stageMaxMonster > 0 && (counts || wasFull))
             CreateMonsterByStage();
     }
     if (counts && drops)

@@ -84,6 +84,7 @@ struct MonsterTest : testing::Test {
                         local calls = ""
                         function Calls() return calls end
                         function LowEvent_3(monster) calls = calls .. "low " .. monster:GetHP() .. ";" end
+                        function Wave(monster) calls = calls .. "the monster's own comes first" end
                         function Greet(monster) calls = calls .. "greet " .. monster:GetOrigID() .. ";" end)"},
                     {"plain.lua", R"(
                         function Start() this:SetTouchFunction("Greet") end

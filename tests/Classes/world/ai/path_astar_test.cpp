@@ -1,6 +1,10 @@
 #include "Classes/world/ai/path_astar.h"
 
+#include <array>
 #include <cmath>
+#include <map>
+#include <random>
+#include <set>
 
 #include "Classes/world/world_types.h"
 #include "platform/files.h"
@@ -11,6 +15,46 @@ using testing::ElementsAre;
 using testing::FieldsAre;
 
 namespace {
+
+// The search without any shortcut: from where it came to each cell, by column and row. All clients must walk
+// the same way, so every tie has to fall as it does here.
+std::map<std::pair<int, int>, Cell> searchPlainly(Cell start, Cell target)
+{
+    std::map<std::pair<int, int>, Cell> parents;
+    std::map<std::pair<int, int>, float> costs;
+    std::set<std::pair<int, int>> closed;
+    std::vector<std::pair<float, Cell>> heap{{}, {0, start}};
+    while (heap.size() > 1) {
+        const Cell here = std::exchange(heap[1], heap.back()).second;
+        heap.pop_back();
+        for (size_t i = 1, child = 2; child < heap.size(); i = child, child *= 2) {
+            if (child + 1 < heap.size() && heap[child + 1].first < heap[child].first)
+                ++child;
+            if (!(heap[i].first > heap[child].first))
+                break;
+            std::swap(heap[i], heap[child]);
+        }
+        if (!closed.emplace(here.column, here.row).second)
+            continue;
+        if (here == target)
+            break;
+        for (const Cell step : {Cell{0, -1}, {1, 0}, {0, 1}, {-1, 0}, {1, -1}, {1, 1}, {-1, 1}, {-1, -1}}) {
+            const Cell next{here.column + step.column, here.row + step.row};
+            const std::pair key(next.column, next.row);
+            const float cost = GetCellWeight(next) + costs[{here.column, here.row}];
+            if (!IsCellWalkable(next) || closed.contains(key) ||
+                (parents.contains(key) && cost >= costs[key]))
+                continue;
+            parents[key] = here;
+            costs[key] = cost;
+            const double dx = next.column - target.column, dy = next.row - target.row;
+            heap.emplace_back(cost + static_cast<float>(std::sqrt(dx * dx + dy * dy)), next);
+            for (size_t i = heap.size() - 1; i > 1 && heap[i / 2].first > heap[i].first; i /= 2)
+                std::swap(heap[i], heap[i / 2]);
+        }
+    }
+    return parents;
+}
 
 struct PathTest : testing::Test {
     PathTest()
@@ -136,6 +180,36 @@ TEST_F(PathTest, AvoidsDearGroundUnlessGreedy)
     EXPECT_THAT(cells(), ElementsAre(Cell{0, 2}, Cell{1, 3}, Cell{3, 3}, Cell{4, 2}, target));
     PathComplexHeuristic(start, target);
     EXPECT_EQ(GetParentCell(target), (Cell{3, 0}));
+}
+
+TEST_F(PathTest, BreaksTiesAsThePlainSearchDoesWhileTheGroundChanges)
+{
+    constexpr int kWidth = 48;
+    std::mt19937 random(1);
+    // Both ends of the grid, each behind a wall.
+    for (const int left : {0, kColumns - kWidth}) {
+        for (int row = 0; row < kRows; ++row)
+            SetCell({left == 0 ? kWidth : left - 1, row}, false, 10);
+        const auto anyCell = [&] {
+            return Cell{left + static_cast<int>(random() % kWidth), static_cast<int>(random() % kRows)};
+        };
+        for (int round = 0; round < 30; ++round) {
+            for (int i = 0; i < 100; ++i) {
+                const float weight = std::array{10.f, 10.f, 10.f, 0.f, 1.f, 3.f}[random() % 6];
+                SetCell(anyCell(), weight < 10, weight);
+            }
+            start = anyCell();
+            target = anyCell();
+            PathAStar::PathAStar(start, target);
+            const auto parents = searchPlainly(start, target);
+            for (int i = 0; i < kWidth * kRows; ++i) {
+                const Cell cell{left + i / kRows, i % kRows};
+                const auto plain = parents.find({cell.column, cell.row});
+                ASSERT_EQ(GetParentCell(cell).value_or(Cell{}),
+                          plain != parents.end() ? plain->second : Cell{});
+            }
+        }
+    }
 }
 
 TEST_F(PathTest, FailsWithAnEmptyListAlsoAfterASuccess)

@@ -67,6 +67,18 @@ TEST_F(Stages, RefillUpToTheirLimitAlsoBehindThoseThatDoNotCount)
     EXPECT_EQ(told(), "won");
 }
 
+TEST_F(Stages, TheNextOneWaitsForItsScriptWhenABystanderDies)
+{
+    start(stage(20, monster(1) + monster(2, "ignoreonstage='1'")) + stage(40, monster(3), 2));
+    dies(1);
+    dies(2);
+    EXPECT_THAT(living(), ElementsAre());
+
+    world.scene().DeleteShape(kTypeMonster, 3);  // the preloaded one
+    EXPECT_EQ(world.scene().CreateMonsterByStage(), 1);
+    EXPECT_FALSE(world.scene().GetMonsterByID(3)->IsDelete());
+}
+
 TEST_F(Stages, AKeyMonsterClearsOneAndTheOthersCountForTheNext)
 {
     start(stage(20, monster(1, "iskeymonster='1'") + monster(2)) + stage(40, monster(3)));

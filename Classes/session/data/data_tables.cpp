@@ -1,5 +1,7 @@
 #include "Classes/session/data/data_tables.h"
 
+#include <algorithm>
+
 #include "Classes/session/data/client_defaults.h"
 #include "Classes/session/data/occupations.h"
 #include "Classes/session/data/skill_set.h"
@@ -9,8 +11,11 @@
 #include "ga/math/saturate.h"
 #include "ga/math/util.h"
 
-float g_attackScale = 1;
-float g_defenseScale = 2;
+constexpr float kDefaultAttackScale = 1;
+constexpr float kDefaultDefenseScale = 2;
+
+float g_attackScale = kDefaultAttackScale;
+float g_defenseScale = kDefaultDefenseScale;
 
 namespace {
 
@@ -33,6 +38,13 @@ void publishTables()
 #define DATA_TABLE(name, file, getter) s_##getter = celldb(name);
 #include "Classes/session/data/data_tables.inc"
     LoadWordFilters();
+}
+
+void dropTables()
+{
+    zConfigDB::GetInstance()->Destroy();
+    ForgetOccupations();
+    publishTables();
 }
 
 // Levels and skills count from 1.
@@ -119,7 +131,8 @@ float skillDistance(unsigned int skill, const char* column)
 
 void LoadDataTables()
 {
-    UnloadDataTables();
+    // What was read by level stays where the new tables have no row.
+    dropTables();
     for (const auto& [name, file] : kTables)
         zConfigDB::GetInstance()->loadtable(name, file);
     publishTables();
@@ -137,9 +150,12 @@ void LoadDataTables()
 
 void UnloadDataTables()
 {
-    zConfigDB::GetInstance()->Destroy();
-    ForgetOccupations();
-    publishTables();
+    dropTables();
+    std::ranges::fill(playerAttributes, tagPlayerBaseProperty{});
+    for (auto& levels : skillUpgrades)
+        std::ranges::fill(levels, tagSkillUpgrageProperty{});
+    g_attackScale = kDefaultAttackScale;
+    g_defenseScale = kDefaultDefenseScale;
 }
 
 zConfigTable* ReLoadSkillTable()

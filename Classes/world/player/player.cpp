@@ -60,6 +60,10 @@ void CPlayer::Reset()
     m_nSpiritAction = 0;
     m_seen.level = m_seen.spiritType = m_seen.spiritLevel = m_seen.spiritStar = 0;
 
+    // These go with the actor's wings and horcrux.
+    m_wingAdvance = {};
+    m_invites = {};
+
     m_tasks.circle.clear();
     m_tasks.hunt.clear();
     m_tasks.sevenDay.clear();

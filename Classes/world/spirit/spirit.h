@@ -13,7 +13,6 @@
 #include "ga/math/km.h"
 #include "ga/types.h"
 
-class CPlayer;
 class Json;
 class RoleSource;
 struct SpiritFigure;
@@ -167,7 +166,6 @@ public:
 
     kmVec3 m_pos{};
     float m_dir = 0;
-    CPlayer* m_owner = nullptr;
 
 private:
     class Formula;

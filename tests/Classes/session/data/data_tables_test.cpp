@@ -60,6 +60,7 @@ TEST(DataTablesTest, KeepWhatFightsReadByLevelAndSkill)
     folder.write("data/skillupgrade.csv",
                  "note\nID,1_power,1_powervalue,350_hp,350_hs\n1,7,1.25,,\n50,8,2.5,-30,40\n");
     folder.write("data/skill.csv", "note\nID,X_LEFT_DISTANCE\n12,1.5\n");
+    UnloadDataTables();
     LoadDataTables();
 
     EXPECT_EQ(g_attackScale, 1.5f);
@@ -86,8 +87,17 @@ TEST(DataTablesTest, KeepWhatFightsReadByLevelAndSkill)
     EXPECT_THAT(ReLoadSkillTable(), IsNull());
     EXPECT_EQ(GetSkillXLdistance(12), 0);
 
+    // A second load keeps the levels that it doesn't bring; unloading keeps nothing.
+    folder.write("data/playerattribute.csv", "note\nID,HP\n1,300\n");
+    LoadDataTables();
+    EXPECT_EQ(GetPlayerBaseProperty(1)->m_hp, 300u);
+    EXPECT_EQ(GetPlayerBaseProperty(99)->m_hp, 9900u);
+
     UnloadDataTables();
     EXPECT_THAT(GetPlayerAttributeTable(), IsNull());
+    EXPECT_EQ(GetPlayerBaseProperty(99)->m_hp, 0u);
+    EXPECT_EQ(GetSkillUpgrageProperty(350, 50)->hp, 0);
+    EXPECT_EQ(g_defenseScale, 2.0f);
 }
 
 TEST(ClientDefaultsTest, ComeWithTheAppAndNotFromDownloads)

@@ -315,7 +315,9 @@ TEST_F(PlayerRole, HasPartsThatOnlyJsonCarries)
     EXPECT_EQ(player.GetMapScrore(3, 2), 80);
     EXPECT_EQ(player.GetSprit()->GetOrigid(), 7);
 
+    player.GetAllWingAdvance()->wingAdvance = {{1, 1}};
     player.Reset();
+    EXPECT_TRUE(player.GetAllWingInfo()->wingMap.empty() && player.GetAllWingAdvance()->wingAdvance.empty());
     EXPECT_TRUE(!player.GetSprit() && player.m_tasks.circle.empty() && player.m_tasks.hunt.empty());
     EXPECT_TRUE(player.GetGoodsInBagsByPos(1) && !player.m_tasks.daily.empty() && player.GetFriend(8));
 }

@@ -132,6 +132,10 @@ TEST(ClientDefaultsTest, ShowPartsOfThePowerUpToTheFirstThatIsMissing)
     const TempFolder folder;
     platform::files::setPackagedResources(folder.path());
     EXPECT_EQ(LoadTotalPowerShowConfig(), 0);
+    // A load keeps the parts that it doesn't reach, so all are hidden first.
+    folder.write("data/totalpowershow.xml",
+                 "<Power><StoneShow/><WingShow/><HorcuxShow/><EquipShow/></Power>");
+    EXPECT_EQ(LoadTotalPowerShowConfig(), 1);
     folder.write("data/totalpowershow.xml",
                  "<Power><StoneShow value='1'/><WingShow/><EquipShow value='1'/></Power>");
     EXPECT_EQ(LoadTotalPowerShowConfig(), 0);

@@ -140,7 +140,7 @@ struct CBuffer::Steps {
     {
         buff.m_modifiers.*Field = buff.m_extraValue;
     }
-    // An ended buff counts until its carrier's next pass.
+    // A script may run a buff's end and leave the buff on.
     template <auto Field>
     static void clear(CBuffer& buff, CShape&)
     {

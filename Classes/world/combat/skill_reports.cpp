@@ -28,12 +28,8 @@ void CSkill::SendBeginHardStraightMsgArround(CShape* shape, int ms)
     if (!reportsOn(shape))
         return;
     OutputEx(14, "SendBeginHardStraightMsgArround[%d,%d,%d]\n", shape->GetType(), shape->GetID(), ms);
-    Cmd::tagBeginHardStraight record{};
-    record.type = shape->GetType();
-    record.id = shape->GetID();
+    auto record = PlaceReport<Cmd::tagBeginHardStraight>(*shape);
     record.ms = ms;
-    record.x = shape->GetPosX();
-    record.y = shape->GetPosY();
     ReportAround(record);
 }
 
@@ -43,16 +39,12 @@ void CSkill::SendMoveOffsetMsgArround(CShape* shape, float velX, float accX, flo
     if (!reportsOn(shape))
         return;
     OutputEx(14, "MSG_CG_SYNMOVEOFFSET[%d,%d]\n", shape->GetType(), shape->GetID());
-    Cmd::tagSynMoveOffset record{};
-    record.type = shape->GetType();
-    record.id = shape->GetID();
+    auto record = PlaceReport<Cmd::tagSynMoveOffset>(*shape);
     record.velX = velX;
     record.accX = accX;
     record.velY = velY;
     record.accY = accY;
     record.limit = limit;
-    record.x = shape->GetPosX();
-    record.y = shape->GetPosY();
     ReportAround(record);
 }
 

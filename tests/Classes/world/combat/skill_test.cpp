@@ -95,6 +95,7 @@ end
 function Aim(skill)
     assert(not pcall(function() return skill.m_vPos[5] end))
     assert(skill:GetDestPosByIndex(-1) == nil and skill:GetDestID(64) == 0 and skill:GetDestShape(-1) == nil)
+    assert(skill:GetSkillInfo() and skill:GetSkillStageInfo())
     skill:SetHurtStageFrom(9, 1)
     skill:CalculateDestShapes(1, kmVec3(5.5, -2, 0))
     skill:GetSkillExInfo().no = skill:GetPosByAngleLength(0.5, 4.5)

@@ -23,10 +23,12 @@ struct DeviceInfo {
 enum ShellCommand {
     kFirstChannelButton = 0,  // beside the roles; the text is {"userId":7}
     kSecondChannelButton = 1,
+    kOpenAccountCentre = 3,
     kPlayIntroVideo = 7,
     kLogInAtFirstService = 9,  // outside services that vouch for players
     kLogInAtSecondService = 10,
     kClearFolder = 12,             // the text is its path
+    kAskAccountCentre = 13,        // "1" when there is one
     kAskAccountCenter = 13,        // "1" when the channel has one
     kAskSecondChannelButton = 17,  // "1" when there is one
     kAskDeviceText = 20,

@@ -22,9 +22,11 @@ void ShowHelp(int textId, ga::ui::Dialog* parent);  // CBossDescPage: Init, and 
 void ShowHelp(const std::string& textIds, ga::ui::Dialog* parent);  // the same for "id@id"
 // CSeekGoodsLockPage: LookUp with the mode, or with a text in place of the description; then Open.
 void ShowGoodsTip(const std::string& key, ga::ui::Dialog* parent, int mode = -1, int textId = 0);
-void OpenNotifyOutputPage(const std::string& key, const std::string& text,
-                          ga::ui::Dialog* parent);  // where to get
-void OpenPhysicalBuying(int first, int second);     // CPhysicalBuying::Open
+// Where to get the goods "a:b", or "a:2@b:1".
+void OpenNotifyOutputPage(const std::string& keys, const std::string& title, ga::ui::Dialog* parent);
+void OpenNotifyOutputPage2(const std::string& list, const std::string& title, ga::ui::Dialog* parent);
+// CPhysicalBuying::Open; also TiLi_BuZu_GouMai, the yes of one who lacks the stamina for a scene.
+void OpenPhysicalBuying(int sceneId, int level);
 
 // --- Start-up and roles
 void CleanRoleInfo();         // CSelectRolePage
@@ -59,12 +61,15 @@ bool HasGameNotify();                            // CGameNotifyPage::m_bHasNotif
 void ShowPublicNotify(const std::string& text, int times);  // CPublicNotifyPage::AddNotify
 
 // --- Bag and equipment
-void WashNewsDataReadR();                       // CWashRefinePage
-void OfferQuickUse(const std::string& uuid);    // CQuickGetGift::AddGoods
-void OfferQuickEquip(const std::string& uuid);  // CQuickChangeEquip::AddGoods(uuid, true)
-void MarkGoodsAsNew(const std::string& uuid);   // CPackagePage's map of new items
-void FreshGoodsPos();                           // CPackagePage
-void OpenPackagePage(int first, int second);    // CPackagePage
+void WashNewsDataReadR();                            // CWashRefinePage
+void OfferQuickUse(const std::string& uuid);         // CQuickGetGift::AddGoods
+void OfferQuickEquip(const std::string& uuid);       // CQuickChangeEquip::AddGoods(uuid, true)
+void MarkGoodsAsNew(const std::string& uuid);        // CPackagePage's map of new items
+void FreshGoodsPos();                                // CPackagePage
+void OpenPackagePage(int first, int second);         // CPackagePage
+void UseMyNumGoods(unsigned count);                  // CGoodDesc2Page
+void UseMyNumSpecialPLHeChengGoods(unsigned count);  // CGoodDesc2Page
+void OpenCompareEquipGoodPage(const std::string& key, int mode, ga::ui::Dialog* parent);  // Open
 
 // --- Skills and sprites
 
@@ -87,6 +92,7 @@ void ResetSceneFlash();                                        // CEssentialInfo
 void OpenLittleMap(int chapter, int stage);                    // CCustomsSelectPage
 void UpdateMiningData();                                       // CMiningPage1::UpdateData, once a frame
 void SetBasicExerciseScene(int sceneId);                       // CBasicExercisePage
+void ClearMasterTestSkills();                                  // CMasterTestPage forgets the chosen ones
 void OpenExerciseBrowsePage(bool popUp);                       // CExerciseBrowsePage::Open
 void OpenBasicExercisePage(int sceneId, bool popUp);           // CBasicExercisePage::Open
 
@@ -110,6 +116,7 @@ void LoadActivityPageFile();             // ActivityPage::loadFile
 void OpenBountyMissionPage(bool popUp);  // CBountyMissionPage::Open
 void SetGiftBagListHighlight(bool on);   // CGiftBagListPage, while obtained goods are shown
 bool HasLiBaoGoods();                    // CLiBaoOpenPage::HasGoods
+void ClearGameActivityNotice();          // CGameActivityNotice forgets its activities
 
 // --- Chat, teams and unions
 void SetMercenaryId(const CPlayer& mercenary);  // CMercenaryNameBarPage, which copies what it shows
@@ -129,7 +136,9 @@ void OpenMyTeamMiniPage(int teamId);            // CMyTeamMiniPage::Open
 void ResetMercenaryNameBarPage();               // CMercenaryNameBarPage::Reset
 
 // --- Shops
-void TiLi_BuZu_GouMai();                    // offers to buy stamina
 void OpenQIFUPage(ga::ui::Dialog* parent);  // CPrayPage::Open
+void ClearPrayShowData();                   // CPrayPage::ClearShowData
 void OpenCShoppingMallPage(int shop, ga::ui::Dialog* parent);
 void OpenVipPage(ga::ui::Dialog* parent);
+void BuyGoodsByGold(unsigned count);                                          // CShoppingMallPage
+bool OpenUnionShoppingPage(bool first, bool second, ga::ui::Dialog* parent);  // false without a guild

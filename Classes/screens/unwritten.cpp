@@ -3,16 +3,6 @@
 
 // clang-format off
 
-// --- Common dialogs
-void ShowHelp(int, ga::ui::Dialog*) {}
-void ShowHelp(const std::string&, ga::ui::Dialog*) {}
-void ShowGoodsTip(const std::string&, ga::ui::Dialog*, int, int) {}
-void OpenNotifyOutputPage(const std::string&, const std::string&, ga::ui::Dialog*) {}
-void OpenPhysicalBuying(int, int) {}
-
-// --- Start-up and roles
-void OpenSystemPageToExit() {}
-
 // --- HUD
 void BeginArenaBout() {}
 void MarkBagAsNew(const std::string&) {}
@@ -47,6 +37,9 @@ void OfferQuickEquip(const std::string&) {}
 void MarkGoodsAsNew(const std::string&) {}
 void FreshGoodsPos() {}
 void OpenPackagePage(int, int) {}
+void UseMyNumGoods(unsigned) {}
+void UseMyNumSpecialPLHeChengGoods(unsigned) {}
+void OpenCompareEquipGoodPage(const std::string&, int, ga::ui::Dialog*) {}
 
 // --- Skills and sprites
 
@@ -69,6 +62,7 @@ void ResetSceneFlash() {}
 void OpenLittleMap(int, int) {}
 void UpdateMiningData() {}
 void SetBasicExerciseScene(int) {}
+void ClearMasterTestSkills() {}
 void OpenExerciseBrowsePage(bool) {}
 void OpenBasicExercisePage(int, bool) {}
 
@@ -91,6 +85,7 @@ void LoadActivityPageFile() {}
 void OpenBountyMissionPage(bool) {}
 void SetGiftBagListHighlight(bool) {}
 bool HasLiBaoGoods() { return false; }
+void ClearGameActivityNotice() {}
 
 // --- Chat, teams and unions
 void SetMercenaryId(const CPlayer&) {}
@@ -110,7 +105,9 @@ void OpenMyTeamMiniPage(int) {}
 void ResetMercenaryNameBarPage() {}
 
 // --- Shops
-void TiLi_BuZu_GouMai() {}
 void OpenQIFUPage(ga::ui::Dialog*) {}
+void ClearPrayShowData() {}
 void OpenCShoppingMallPage(int, ga::ui::Dialog*) {}
 void OpenVipPage(ga::ui::Dialog*) {}
+void BuyGoodsByGold(unsigned) {}
+bool OpenUnionShoppingPage(bool, bool, ga::ui::Dialog*) { return false; }

@@ -91,7 +91,9 @@ bool isTooTired(const CPlayer& player, const SceneConfig& config, int level)
     if (cost == config.expend.end() || player.GetVarInt("VIT_POINT") >= cost->second.VITexpend)
         return false;
     if (CMsgBoxPage* box = GetPage<CMsgBoxPage>())
-        box->Open(ga::language::GetStringByID(kNoStamina), EMSG_YESNO, TiLi_BuZu_GouMai, nullptr);
+        box->Open(
+            ga::language::GetStringByID(kNoStamina), EMSG_YESNO,
+            [id = config.id, level] { OpenPhysicalBuying(id, level); }, nullptr);
     return true;
 }
 

@@ -12,6 +12,7 @@ OwnServers::OwnServers(const std::string& world)
     serveUpdates(world, updates, game);
     addRoleAnswers(game, realm);
     addBelongingAnswers(game, realm);
+    addDialogAnswers(game, realm);
     addSceneAnswers(game, realm);
     addFightAnswers(game, realm);
     useLoginServer("127.0.0.1", game.loginPort());

@@ -23,15 +23,10 @@ constexpr struct {
         {EGP_DISPLAYNAME, "nameid"},  {EGP_IMAGESETID, "imagesetid"}, {EGP_PINZHI, "pinzhi"},
 },
   kColumnsOfEquipment[] = {
-      {EGP_EQUIPPOS, "equippos"},      {EGP_OCC, "occ"},
+      {EGP_EQUIPPOS, "mountpos"},      {EGP_OCC, "occ"},
       {EGP_MODELID, "wornmodel"},      {EGP_BASEATTACKADD, "attack"},
       {EGP_BASEDEFENSEADD, "defence"}, {EGP_BASEHP, "hp"},
 };
-
-std::vector<uint8_t> readTable(const std::string& file)
-{
-    return platform::files::read(file).value_or(std::vector<uint8_t>());
-}
 
 bool isEquipment(int goodsType)
 {
@@ -46,6 +41,11 @@ size_t openPlaces(const Role& role)
 }
 
 }  // namespace
+
+std::vector<uint8_t> readTable(const std::string& file)
+{
+    return platform::files::read(file).value_or(std::vector<uint8_t>());
+}
 
 Realm::Realm() : goods_(readTable("data/goods.csv")), levels_(readTable("data/levelexp.csv"))
 {

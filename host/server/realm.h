@@ -16,6 +16,9 @@ namespace host {
 inline constexpr int kLanternMarket = 1000;
 inline constexpr int kFerry = 2000;
 
+// A file of the launched game's world, for a zConfigTable.
+std::vector<uint8_t> readTable(const std::string& file);
+
 // A made-up player.
 struct Neighbour {
     Role role;

@@ -38,3 +38,8 @@ end
 function Scene_Over_Return()
     ReturnToMainLoopGame()
 end
+
+-- A guide that the goods table names: it leads to where goods can be had.
+function GoToScene(map, scene)
+    EnterScene(scene)
+end

@@ -16,3 +16,8 @@ end
 function autofight()
     StAAI(GetMainPlayer())
 end
+
+-- How many other players the settings can show: at least (0) and at most (1).
+function c_check_screenshowplayernum(limit)
+    return limit == 0 and 0 or 20
+end

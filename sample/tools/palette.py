@@ -48,4 +48,4 @@ TONES = {
 }
 
 # Item quality from common to mythical.
-QUALITY = ['steel', 'leaf', 'water', 'violet', 'ember', 'cinnabar']
+QUALITY = ['steel', 'water', 'violet', 'ember', 'cinnabar', 'gold']

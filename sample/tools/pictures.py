@@ -52,6 +52,7 @@ def pages():
     """Folder "interfacetexture": backdrops of the pages, what scenes show while they load."""
     return {
         'bj.png': page_backdrop(),
+        'bj_6.png': P.scene_card(520, 200, 2),
         'yuan_dl.png': P.dark_card(440, 190),
         'quan_3.png': celebrations.rays(256),
         'quan_5.png': celebrations.alarm(),

@@ -7,12 +7,14 @@ PlayedTrack::PlayedTrack() : servers_(sourcePath("sample"))
 {
     runner_.setServer(&server());
     platform::setKeyboard(&keyboard_);
+    platform::setChannelSdk(&channel_);
     platform::setLogSink([this](std::string_view line) { log_.append(line) += '\n'; });
 }
 
 PlayedTrack::~PlayedTrack()
 {
     platform::setLogSink({});
+    platform::setChannelSdk(nullptr);
     platform::setKeyboard(nullptr);
 }
 

@@ -7,6 +7,7 @@
 //         play("server cut\nwait 3000");
 #pragma once
 
+#include "host/desktop_channel.h"
 #include "host/server/own_servers.h"
 #include "tests/support/played_game.h"
 
@@ -25,4 +26,5 @@ protected:
 
 private:
     host::OwnServers servers_;
+    host::DesktopChannel channel_;
 };

@@ -57,7 +57,8 @@ void Dressing::draw(const Worn& worn, const RECTF& rect)
         case Kind::Icon:
             return DrawIcon(rect, dress.imageSet, dress.number, dress.style.colour);
         case Kind::Band:
-            return DrawTitleBand(rect, dress.imageSet, dress.number);
+        case Kind::TurnedBand:
+            return DrawTitleBand(rect, dress.imageSet, dress.number, dress.kind == Kind::TurnedBand);
         case Kind::Divider:
             return DrawDivider(rect);
         case Kind::Text:

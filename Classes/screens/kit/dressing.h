@@ -3,7 +3,7 @@
 //     constexpr Dress kDress[] = {
 //         dress::Shade(),
 //         dress::Frame(PANEL, "StaticNormal3"),
-//         dress::Icon(PLATE, 10, 37),
+//         dress::TitlePlate(PLATE),
 //         dress::Text(TITLE, 41068, kHeading).Over(),
 //     };
 //     Wear(kDress);  // in Build
@@ -18,7 +18,7 @@
 #include "ga/graphics/texture_ref.h"
 
 struct Dress {
-    enum class Kind { Backdrop, Shade, Frame, Icon, Band, Divider, Text, Picture };
+    enum class Kind { Backdrop, Shade, Frame, Icon, Band, TurnedBand, Divider, Text, Picture };
     enum class Layer { Behind, Under, Over };
 
     Kind kind;
@@ -81,6 +81,16 @@ constexpr Dress Icon(unsigned control, unsigned imageSet, unsigned icon, unsigne
 constexpr Dress TitleBand(unsigned control, unsigned imageSet = 25, unsigned icon = 24)
 {
     return {.kind = Dress::Kind::Band, .control = control, .imageSet = imageSet, .number = icon};
+}
+// The same with the mirrored one at the left.
+constexpr Dress TurnedBand(unsigned control, unsigned imageSet, unsigned icon)
+{
+    return {.kind = Dress::Kind::TurnedBand, .control = control, .imageSet = imageSet, .number = icon};
+}
+// Behind the title of a dialog, which is in kDialogTitle.
+constexpr Dress TitlePlate(unsigned control)
+{
+    return Icon(control, 10, 37);
 }
 constexpr Dress Divider(unsigned control)
 {

@@ -28,13 +28,6 @@ bool hasColour(const GoodsInfo& goods)
     return goods.quality >= 1 && goods.quality <= kBestQuality;
 }
 
-bool isFramed(const GoodsInfo& goods, Framed rule)
-{
-    const int type = goods.type;
-    return rule == Framed::Always || (rule == Framed::ByTable && goods.hasBackground) ||
-           (rule == Framed::ByType && ((type >= 1 && type <= 7 && type != 4) || (type >= 10 && type <= 13)));
-}
-
 bool hasIcon(const GoodsInfo& goods)
 {
     return goods || goods.imageSet || goods.icon;
@@ -76,12 +69,19 @@ RECTF markIn(const RECTF& rect, Corner corner)
 
 }  // namespace
 
+bool IsFramed(const GoodsInfo& goods, Framed rule)
+{
+    const int type = goods.type;
+    return rule == Framed::Always || (rule == Framed::ByTable && goods.hasBackground) ||
+           (rule == Framed::ByType && ((type >= 1 && type <= 7 && type != 4) || (type >= 10 && type <= 13)));
+}
+
 void DrawGoods(const GoodsInfo& goods, const RECTF& cell, const CellLook& look)
 {
     if (!hasIcon(goods))
         return;
     const RECTF rect = Grow(cell, -look.inset);
-    if (isFramed(goods, look.frame))
+    if (IsFramed(goods, look.frame))
         drawFrame(goods, rect, look.colour | ~kBlack, look.gray);
     DrawIcon(rect, goods.imageSet, goods.icon, look.colour, look.gray);
     if (look.nameScale > 0)
@@ -197,7 +197,7 @@ void EquipCell::Draw(const Equip& item, const RECTF& cell, const EquipLook& look
             sparkle.Load("particles_effect/baoshishanshuo_3.plist");
     }
     RECTF rect = Grow(cell, -look.inset);
-    if (isFramed(item, look.frame)) {
+    if (IsFramed(item, look.frame)) {
         drawFrame(item, rect);
         rect = Grow(rect, -look.framedInset);
         if (look.glow == EquipLook::Glow::Under)

@@ -21,6 +21,7 @@ class Page;
 
 // Which goods get the frame of their quality.
 enum class Framed { ByTable, ByType, Always, Never };
+bool IsFramed(const GoodsInfo& goods, Framed rule);
 
 enum class CountStyle {
     None,

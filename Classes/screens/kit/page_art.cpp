@@ -198,13 +198,13 @@ void DrawShade(unsigned colour)
     DrawFill(ScreenRect(), colour);
 }
 
-void DrawTitleBand(const RECTF& rect, unsigned imageSet, unsigned icon)
+void DrawTitleBand(const RECTF& rect, unsigned imageSet, unsigned icon, bool isTurned)
 {
     const float half = std::ceil(rect.Width() / 2);
     Manager& images = *Manager::GetInstance();
     images.DrawIconBegin(imageSet);
-    images.DrawIcon(rect.left, rect.top, half, rect.Height(), kWhite, icon);
-    images.DrawIconFlip(rect.left + half, rect.top, half, rect.Height(), kWhite, icon, true, false);
+    images.DrawIconFlip(rect.left, rect.top, half, rect.Height(), kWhite, icon, isTurned, false);
+    images.DrawIconFlip(rect.left + half, rect.top, half, rect.Height(), kWhite, icon, !isTurned, false);
     images.DrawIconEnd();
 }
 

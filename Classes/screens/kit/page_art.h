@@ -63,8 +63,9 @@ struct TextStyle {
     }
 };
 
-// Of a page that fills the screen, and of a smaller one.
+// Of a page that fills the screen, of a dialog with a title plate, and of another one.
 inline constexpr TextStyle kPageTitle = {.colour = 0xFF8AE1FD, .scale = 1.3f, .outline = 0x7F000000};
+inline constexpr TextStyle kDialogTitle = {.colour = 0xFF98F0F0, .scale = 1.1f};
 inline constexpr TextStyle kHeading = {.colour = 0xFFFEEBA8, .outline = kBlack, .foot = 0xFFD47C25};
 
 // One line in a rectangle, or from its lower left corner on.
@@ -112,8 +113,8 @@ void DrawFill(const RECTF& rect, unsigned colour);
 // Over the whole screen.
 void DrawBackdrop(unsigned texture);
 void DrawShade(unsigned colour = kShade);
-// An icon in the left half, and mirrored in the right one.
-void DrawTitleBand(const RECTF& rect, unsigned imageSet = 25, unsigned icon = 24);
+// An icon in the left half, and mirrored in the right one; or the other way round.
+void DrawTitleBand(const RECTF& rect, unsigned imageSet = 25, unsigned icon = 24, bool isTurned = false);
 // Fades from its ends to its middle.
 void DrawDivider(const RECTF& rect, unsigned ends = 0xFF201B15, unsigned middle = 0xFF60513E);
 // An icon over so much of the rectangle, from 0 to 1.

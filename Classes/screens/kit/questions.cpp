@@ -46,17 +46,6 @@ bool hasBlessingLeft(const CPlayer& player)
            (isLeft("FREE_BLESS_COUNT", "freebless") || isLeft("PAY_BLESS_COUT", "paybless"));
 }
 
-void buyStamina(Dialog* parent)
-{
-    CPlayer* player = GetMainPlayer();
-    if (!player)
-        return;
-    if (GetStamina() >= GetStaminaCap())
-        TNoastL(kStaminaIsFull);
-    else if (HasGoldOrOffer(player->GetVitBuyCost(), parent))
-        player->BuyVIT(0, 0);
-}
-
 }  // namespace
 
 void Ask(std::string_view text, std::function<void()> yes, Captions captions, std::function<void()> no)
@@ -141,14 +130,25 @@ void TouchGouMaiTiLi()
         TNoastL(kStaminaIsFull);
 }
 
+void BuyStamina(Dialog* parent, int sceneId, int level)
+{
+    CPlayer* player = GetMainPlayer();
+    if (!player)
+        return;
+    if (GetStamina() >= GetStaminaCap())
+        TNoastL(kStaminaIsFull);
+    else if (HasGoldOrOffer(player->GetVitBuyCost(), parent))
+        player->BuyVIT(sceneId, level);
+}
+
 void OfferStamina(Dialog* parent)
 {
     const CPlayer* player = GetMainPlayer();
     const zConfigTable* table = GetVipListTable();
     if (!player || !table)
         return;
-    const int points = table->cellToInt32(player->GetVipLevel(), "recoverbuy");
-    Ask(formatText(kBuyStamina, player->GetVitBuyCost(), points), [parent] { buyStamina(parent); });
+    const int allowance = table->cellToInt32(player->GetVipLevel(), "recoverbuy");
+    Ask(formatText(kBuyStamina, player->GetVitBuyCost(), allowance), [parent] { BuyStamina(parent); });
 }
 
 void OfferVip(Dialog* parent, int level, int textId)

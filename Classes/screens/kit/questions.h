@@ -44,6 +44,8 @@ int GetStamina();
 int GetStaminaCap();
 // What the "+" beside the stamina does: opens the page that sells it, unless he has all he can hold.
 void TouchGouMaiTiLi();
+// Unless he has all he can hold, or lacks the gold. The server is told which scene he wants it for.
+void BuyStamina(ga::ui::Dialog* parent, int sceneId = 0, int level = 0);
 // Asks whether to buy it once, here and now.
 void OfferStamina(ga::ui::Dialog* parent);
 

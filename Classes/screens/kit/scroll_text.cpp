@@ -34,14 +34,22 @@ void DrawLines(std::span<const std::string> lines, const RECTF& rect, const Text
     }
 }
 
-void ScrollText::Place(const RECTF& area, const TextStyle& style, float lineHeight, Swing swing)
+void ScrollText::place(const RECTF& area, const RECTF& firstLine, const TextStyle& style, Swing swing)
 {
     m_style = style;
     m_style.align = Align::Left;
     m_style.hasTags = true;
-    RECTF line = area;
-    line.top = line.bottom - pitchOf(style, lineHeight);
-    KineticList::Place(area, line, {.swing = swing});
+    KineticList::Place(area, firstLine, {.swing = swing});
+}
+
+void ScrollText::Place(const RECTF& area, const TextStyle& style, float lineHeight, Swing swing)
+{
+    place(area, {area.left, area.right, area.bottom - pitchOf(style, lineHeight), area.bottom}, style, swing);
+}
+
+void ScrollText::PlaceLines(unsigned area, unsigned firstLine, const TextStyle& style)
+{
+    place(GetOwner().RectOf(area), GetOwner().RectOf(firstLine), style, {});
 }
 
 void ScrollText::Place(unsigned area, const TextStyle& style, float lineHeight, Swing swing)
@@ -64,15 +72,26 @@ void ScrollText::SetText(std::string_view text)
 
 void ScrollText::AddText(std::string_view text)
 {
-    WrapText(text, GetArea().Width(), m_style, m_lines);
+    WrapText(text, GetCell(0).rect.Width(), m_style, m_lines);
+    Refill(m_lines.size());
+}
+
+void ScrollText::AddLine(std::string line)
+{
+    m_lines.push_back(std::move(line));
     Refill(m_lines.size());
 }
 
 void ScrollText::SetMarkup(const std::string& text)
 {
-    std::vector<std::string> paragraphs;
-    StrChangeToStr(text, paragraphs, ga::language::formatText("#%06x", m_style.colour & 0xFFFFFF));
     Clear();
+    AddMarkup(text, m_style.colour);
+}
+
+void ScrollText::AddMarkup(const std::string& text, unsigned colour)
+{
+    std::vector<std::string> paragraphs;
+    StrChangeToStr(text, paragraphs, ga::language::formatText("#%06x", colour & 0xFFFFFF));
     for (const std::string& paragraph : paragraphs)
         AddText(paragraph);
 }

@@ -17,12 +17,18 @@ public:
     // Lines stand at the left. A line height of 0 leaves a small gap between them.
     void Place(const RECTF& area, const TextStyle& style = {}, float lineHeight = 0, Swing swing = {});
     void Place(unsigned area, const TextStyle& style = {}, float lineHeight = 0, Swing swing = {});
+    // Where the layout shows the first line: they are as wide and as high as that.
+    void PlaceLines(unsigned area, unsigned firstLine, const TextStyle& style = {});
 
     // In place of what it showed, from its start; or below that.
     void SetText(std::string_view text);
     void AddText(std::string_view text);
     // One with the server's tags, "<FONT color=#FF0000>" and "<BR>".
     void SetMarkup(const std::string& text);
+    // Outside of its tags it has this colour.
+    void AddMarkup(const std::string& text, unsigned colour);
+    // One that isn't wrapped, or an empty one.
+    void AddLine(std::string line);
     void Clear();
     const std::vector<std::string>& GetLines() const { return m_lines; }
 
@@ -33,6 +39,8 @@ public:
         KineticList::SetOffset;
 
 private:
+    void place(const RECTF& area, const RECTF& firstLine, const TextStyle& style, Swing swing);
+
     TextStyle m_style;
     std::vector<std::string> m_lines;
 };

@@ -2,9 +2,7 @@
 
 #include "Classes/net/records/role.h"
 #include "Classes/screens/kit/questions.h"
-#include "Classes/screens/openers.h"
 #include "Classes/session/game.h"
-#include "Classes/session/guide/touch_guide.h"
 #include "Classes/session/login/return_roads.h"
 #include "ga/console/console.h"
 #include "ga/graphics/graphics.h"
@@ -14,18 +12,6 @@ namespace {
 
 constexpr unsigned kFireflies = 3010;
 constexpr int kAskToLogOut = 180108;
-
-void forgetLastRole()
-{
-    ClearAllSceneGuide();
-    ResetSimpleInfoPage();
-    ResetMiniMapPage();
-    ResetMainBarPage();
-    ClearChatMessages();
-    ClearUnionRecords();
-    ClearLadderChallenges();
-    ClearMyTeam();
-}
 
 }  // namespace
 
@@ -37,7 +23,7 @@ void RoleDialog::Build()
 
 void RoleDialog::Open()
 {
-    forgetLastRole();
+    ForgetLastRole();
     m_backdrop[0].Load("interfacetexture/denglu_4.jpg");
     m_backdrop[1].Load("interfacetexture/denglu_3.jpg");
     for (const ga::graphics::TextureRef& half : m_backdrop)

@@ -9,6 +9,7 @@ inline constexpr const char* kMusic = "isplaybackmusic";
 inline constexpr const char* kEffects = "isplaysoundeffect";
 inline constexpr const char* kNoDuels = "notfreepk";
 inline constexpr const char* kShownPlayers = "showplayernum";
+inline constexpr int kUsualShownPlayers = 10;
 
 inline bool isMusicOn()
 {
@@ -26,7 +27,18 @@ inline bool declinesDuels()
 // How many other players are drawn in a scene.
 inline int shownPlayers()
 {
-    return platform::settings::getInt(kShownPlayers, 10);
+    return platform::settings::getInt(kShownPlayers, kUsualShownPlayers);
+}
+
+// Whether health potions are drunk without asking; for each role of each zone.
+inline std::string autoPotionsKey(int roleId)
+{
+    return std::to_string(platform::settings::getInt("lastzoneid")) + "_" + std::to_string(roleId) +
+           "_autoaddhp";
+}
+inline bool drinksPotions(int roleId)
+{
+    return platform::settings::getInt(autoPotionsKey(roleId)) != 0;
 }
 
 }  // namespace options

@@ -2,15 +2,20 @@
 
 #include "Classes/screens/common/msgboxpage.h"
 #include "Classes/screens/interface.h"
+#include "Classes/screens/openers.h"
 #include "Classes/screens/startup/loginpage.h"
 #include "Classes/screens/startup/quvlandpage.h"
 #include "Classes/screens/startup/versionupdatepage.h"
 #include "Classes/session/data/client_defaults.h"
 #include "Classes/session/game_manager.h"
+#include "Classes/session/guide/touch_guide.h"
 #include "ga/language/language.h"
 #include "platform/channel_sdk.h"
 
+class CChatRoomPage;
 class CCreateRolePage;
+class CEffectPage;
+class CEssentialInformation;
 class CSelectRolePage;
 
 using versionupdate::CVersionUpdatePage;
@@ -36,12 +41,31 @@ void OnYseOtherAccountLogin()
     SERVERUPKEEP();
 }
 
+void ForgetLastRole()
+{
+    ClosePage<CEssentialInformation>();
+    ClosePage<CChatRoomPage>();
+    ClosePage<CEffectPage>();
+    ClearAllSceneGuide();
+    ResetSimpleInfoPage();
+    ResetMiniMapPage();
+    ResetMainBarPage();
+    ClearChatMessages();
+    ClearUnionRecords();
+    ClearLadderChallenges();
+    ClearMyTeam();
+    ClearMasterTestSkills();
+    ClearGameActivityNotice();
+    ClearPrayShowData();
+}
+
 void ReturnLogin()
 {
     GameManager& manager = *GameManager::GetInstance();
     CVersionUpdatePage& startUp = *CVersionUpdatePage::GetInstance();
     if (manager.GetGameState() == E_VERSIONUPDATE && !startUp.IsAtLogin())
         return;  // an update or the loading is on its way there
+    ForgetLastRole();
     manager.SetGameState(E_VERSIONUPDATE);
     manager.m_pClientConnect->Disconnect();
     startUp.SetState(versionupdate::E_LOGIN);

@@ -8,6 +8,8 @@ void OnReturnVerstionUpdate();
 // The same after somebody else has logged in with the account.
 void OnYseOtherAccountLogin();
 
+// Clears the screens of what they know of the role that played last.
+void ForgetLastRole();
 // To the login, with its controls in sight.
 void ReturnLogin();
 // The same after the game server refused the player.

@@ -41,17 +41,23 @@ constexpr Column kColumns[] = {
 
 // Its text takes the value, the chance and a third number.
 struct Element {
+    std::string_view property;
     int GemValues::*value;
     int GemValues::*third;
     int text;
 };
 
 constexpr Element kElements[] = {
-    {&GemValues::thunder, &GemValues::seconds, 30335},
-    {&GemValues::fire, &GemValues::heartValue, 30336},
-    {&GemValues::ice, &GemValues::seconds, 30337},
-    {&GemValues::poison, &GemValues::seconds, 30338},
+    {"EGP_GEM_THUNDER", &GemValues::thunder, &GemValues::seconds, 30335},
+    {"EGP_GEM_FIRE", &GemValues::fire, &GemValues::heartValue, 30336},
+    {"EGP_GEM_ICE", &GemValues::ice, &GemValues::seconds, 30337},
+    {"EGP_GEM_POISON", &GemValues::poison, &GemValues::seconds, 30338},
 };
+
+std::string elementLine(const Element& element, const GemValues& values)
+{
+    return formatText(element.text, values.*element.value, values.chance, values.*element.third);
+}
 
 std::string plainLine(int text, int value)
 {
@@ -93,12 +99,21 @@ std::vector<std::string> GemLines(const GemValues& values, std::string_view elem
         if (column.text != 0 && values.*column.value != 0)
             lines.push_back(plainLine(column.text, values.*column.value));
     for (const Element& element : kElements)
-        if (const int value = values.*element.value; value != 0)
-            lines.push_back(
-                formatText(element.text, value, values.chance, values.*element.third).append(elementEnd));
+        if (values.*element.value != 0)
+            lines.push_back(elementLine(element, values).append(elementEnd));
     if (values.piercing != 0)
         lines.push_back(formatText("%s+%.2f%%", GetStringByID(kPiercing), values.piercing / 10.0));
     return lines;
+}
+
+std::string ElementLine(std::string_view gem, std::string_view property)
+{
+    GemValues values;
+    values.CalculateStoneAddValueInfo(gem);
+    for (const Element& element : kElements)
+        if (element.property == property)
+            return elementLine(element, values);
+    return "";
 }
 
 std::vector<std::string> CalculateStoneDetailInfo(std::string_view gem, const CGoods* item)

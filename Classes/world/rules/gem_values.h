@@ -48,5 +48,7 @@ GemValues GemValuesOf(const CGoods& item);
 inline constexpr int kGemHeadingText = 30215;
 // A line for each value that isn't 0; `elementEnd` follows those of the elements.
 std::vector<std::string> GemLines(const GemValues& values, std::string_view elementEnd = {});
+// The line of a gem's element, such as "EGP_GEM_ICE"; "" for a property that is none.
+std::string ElementLine(std::string_view gem, std::string_view property);
 // The lines of one gem, and its power when it is an item rather than inlaid.
 std::vector<std::string> CalculateStoneDetailInfo(std::string_view gem, const CGoods* item);

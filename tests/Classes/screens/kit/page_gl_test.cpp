@@ -45,6 +45,7 @@ enum ControlId {
     GIFTS = 11,
     MORE,
     LEAVES,
+    SOURCE,
     PURSE = 20
 };
 enum Text { kTitle = 1, kGoods, kGems, kBuy };
@@ -57,6 +58,7 @@ constexpr const char* kLayout = R"(<Dialog rect="0,0,1136,640"><Control>
 <Static id="5" rect="100,420,540,80"/><Static id="6" rect="110,428,64,64"/><Static id="7" rect="190,428,300,64"/>
 <Static id="8" rect="510,435,120,50"/><Static id="9" rect="100,516,140,48"/><Static id="10" rect="244,516,140,48"/>
 <Static id="11" rect="850,400,80,80"/><Static id="12" rect="830,290,120,50"/><Static id="13" rect="700,140,380,100"/>
+<Button id="14" style="HWS_VISIBLE" rect="1020,420,40,40" image_rect="ButtonAdd"/>
 <Static id="20" rect="300,582,200,36"/><Static id="21" rect="540,582,200,36"/><Static id="22" rect="780,582,200,36"/>
 </Control></Dialog>)";
 
@@ -83,6 +85,7 @@ private:
         m_list.Place(AREA, ROW);
         m_list.OnTap([this](int row) { note("row", row); });
         m_gifts.Set(ParseGoods("money:120000@moonlight:2@green_lantern:1"));
+        OnClick(SOURCE, [this] { ShowSource("moonlight", this); });
         m_pager.Place(LEAVES);
         m_pager.Refill(3);
     }
@@ -261,6 +264,21 @@ TEST_F(KitTest, AQuestionCoversThePageAndBringsItBack)
     EXPECT_FALSE(HasGoldOrOffer(int64_t{1} << 32, m_page));
     play("press msgboxpage.xml 1003;press shop.xml 1");
     EXPECT_FALSE(m_page->IsVisible());
+}
+
+TEST_F(KitTest, TooltipAndSourcesLeadBackToThePage)
+{
+    open(20);
+    const auto popup = [] { return Manager::GetInstance()->GetPopUpDialog(); };
+    play("tap 140 380;until seekgoodslockpage.xml 1;wait 50;tap 570 460");
+    EXPECT_NE(popup(), m_page);
+    play("tap 140 380");
+    EXPECT_EQ(popup(), m_page);
+
+    play("press shop.xml 14;until notifyoutputpage.xml 1;wait 50;tap 568 456;until seekgoodslockpage.xml 1");
+    play("press seekgoodslockpage.xml 5000;press notifyoutputpage.xml 2001");
+    EXPECT_EQ(popup(), m_page);
+    EXPECT_EQ(m_page->m_done, "");
 }
 
 TEST_F(KitTest, MarkupBecomesColouredPieces)

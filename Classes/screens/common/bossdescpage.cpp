@@ -1,0 +1,83 @@
+#include "Classes/screens/common/bossdescpage.h"
+
+#include <utility>
+
+#include "Classes/screens/interface.h"
+#include "Classes/screens/openers.h"
+#include "Classes/session/game.h"
+#include "Classes/session/text/text_tools.h"
+#include "ga/language/language.h"
+#include "ga/math/util.h"
+
+using ga::language::GetStringByID;
+using ga::ui::Dialog;
+
+namespace {
+
+enum Id { FRAME = 1000, CLOSE = 1001, ORNAMENT = 1003, AREA = 2000, FIRST_LINE = 2001 };
+
+constexpr Dress kDress[] = {
+    dress::Backdrop(),
+    dress::Frame(FRAME, "StaticNormal3"),
+    dress::TurnedBand(ORNAMENT, 14, 15),
+};
+
+}  // namespace
+
+void ShowHelp(int textId, Dialog* parent)
+{
+    if (CBossDescPage* page = GetPage<CBossDescPage>(); page && page->Init(textId, parent))
+        page->Open();
+}
+
+void ShowHelp(const std::string& textIds, Dialog* parent)
+{
+    if (CBossDescPage* page = GetPage<CBossDescPage>(); page && page->Init(textIds.c_str(), parent))
+        page->Open();
+}
+
+void CBossDescPage::Build()
+{
+    Center();
+    Wear(kDress);
+    OnClick(
+        CLOSE, [this] { Close(); }, kCloseSound);
+    m_text.PlaceLines(AREA, FIRST_LINE, {.colour = kWhite, .outline = kBlack});
+}
+
+bool CBossDescPage::Init(int textId, Dialog* parent)
+{
+    const char* text = GetStringByID(textId);
+    if (!*text)
+        return false;
+    m_parent = parent;
+    m_text.Clear();
+    m_text.AddMarkup(text, kBlueText);
+    return true;
+}
+
+bool CBossDescPage::Init(const char* textIds, Dialog* parent)
+{
+    if (!textIds || !*textIds)
+        return false;
+    m_parent = parent;
+    m_text.Clear();
+    for (const std::string& id : split_only(textIds, "@"))
+        m_text.AddText(GetStringByID(ga::math::str2int32(id.c_str())));
+    return true;
+}
+
+void CBossDescPage::Open()
+{
+    PlayUiSoundEffect(kOpenSound);
+    BeginPopup();
+}
+
+void CBossDescPage::Close()
+{
+    Page::Close();
+    if (Dialog* parent = std::exchange(m_parent, nullptr); parent && GetMainPlayer()) {
+        parent->Open();
+        parent->BeginPopup();
+    }
+}

@@ -1,0 +1,24 @@
+// Rules and help, in a text that scrolls. Screens open it by ShowHelp (openers.h).
+#pragma once
+
+#include "Classes/screens/kit/scroll_text.h"
+
+class CBossDescPage : public Page {
+public:
+    // One text with the server's tags. False, and nothing changes, when it is empty.
+    bool Init(int textId, Dialog* parent);
+    // Texts with colour tags, as "id@id".
+    bool Init(const char* textIds, Dialog* parent);
+
+    using Page::Open;
+    void Open() override;
+    // Opens the parent again.
+    void Close() override;
+
+private:
+    void Build() override;
+    void DrawUnder() override { m_text.Draw(); }
+
+    ScrollText m_text{*this};
+    Dialog* m_parent = nullptr;
+};

@@ -1,0 +1,35 @@
+#include "Classes/screens/common/code_dialog.h"
+
+#include "Classes/screens/interface.h"
+#include "Classes/session/game.h"
+#include "ga/ui/edit_box.h"
+
+class CSystemPage;
+
+using ga::ui::EditBox;
+
+void CodeDialog::Build()
+{
+    Center();
+    OnClick(SEND, [this] { Send(Get<EditBox>(BOX).GetEditTextUTF8()); });
+    OnClick(CLOSE, [this] { Close(); });
+}
+
+void CodeDialog::Open()
+{
+    EmplyInputBox();
+    PlayUiSoundEffect(kOpenSound);
+    BeginPopup();
+}
+
+void CodeDialog::Close()
+{
+    Page::Close();
+    if (GetMainPlayer() && IsPageOpen<CSystemPage>())
+        GetPageDialog<CSystemPage>()->BeginPopup();
+}
+
+void CodeDialog::EmplyInputBox()
+{
+    Get<EditBox>(BOX).Clear();
+}

@@ -1,0 +1,61 @@
+#include "Classes/screens/common/evaluatepage.h"
+
+#include "Classes/session/data/client_defaults.h"
+#include "Classes/session/game.h"
+#include "Classes/world/player/player.h"
+#include "ga/language/format_text.h"
+#include "platform/settings.h"
+
+namespace {
+
+enum Id { FRAME = 1000, TITLE = 1001, PICTURE = 1002, NOW = 2000, LATER = 2001, NEVER = 2002 };
+
+constexpr TextStyle kBright = {.colour = kWhite, .scale = 1.1f, .outline = 0xFFFFF1AF};
+constexpr TextStyle kPale = {.colour = 0xFFF1EDE3, .scale = 1.1f, .outline = 0xFFCCC38E};
+
+constexpr Dress kDress[] = {
+    dress::Frame(FRAME, "StaticNormal9"),      dress::Picture(PICTURE, "interfacetexture/bj_6.png"),
+    dress::Text(TITLE, 31410, kBright).Over(), dress::Text(NOW, 31409, kBright).Over(),
+    dress::Text(LATER, 31408, kPale).Over(),   dress::Text(NEVER, 31407, kPale).Over(),
+};
+
+}  // namespace
+
+void CEvaluatePage::Build()
+{
+    Center();
+    Wear(kDress);
+    const auto goNow = [this] {
+        if (CPlayer* player = GetMainPlayer())
+            player->StorageVariable("evaluategame", 1, 0);
+        answer("havego");
+    };
+    OnClick(NOW, goNow, kNoSound);
+    OnClick(
+        LATER, [this] { answer("lattergo"); }, kNoSound);
+    OnClick(
+        NEVER, [this] { answer("nevergo"); }, kNoSound);
+}
+
+void CEvaluatePage::Open()
+{
+    if (IsSubmitVersion())
+        return;
+    PlayUiSoundEffect(kOpenSound);
+    if (GetMainPlayer())
+        BeginPopup();
+}
+
+void CEvaluatePage::answer(const char* word)
+{
+    if (const CPlayer* player = GetMainPlayer())
+        platform::settings::setText("evalueategame",
+                                    ga::language::formatText("%d_%s", player->GetID(), word));
+    Close();
+}
+
+void CEvaluatePage::Draw()
+{
+    DrawDivider(ScreenRect(), 0xCC041216, 0xCC1D465D);
+    Page::Draw();
+}

@@ -1,0 +1,36 @@
+// Where goods can be had. A tap on a source that is open to the player leads there.
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "Classes/screens/kit/goods_cell.h"
+#include "Classes/screens/kit/kinetic_list.h"
+#include "Classes/screens/kit/questions.h"
+#include "Classes/world/rules/goods_sources.h"
+
+class CNotifyOutputPage : public Page {
+public:
+    // Shows the goods "a:b" and the sources of the first. False when that has none.
+    bool InitData(std::string_view keys, const std::string& title, Dialog* parent);
+    // Shows the goods "a:2@b:1" in the order of their numbers, and the sources of the one named first. False
+    // when the list names none.
+    bool InitData2(std::string_view list, const std::string& title, Dialog* parent);
+    const std::vector<Goods>& GetGoods() const { return m_goods.Get(); }
+
+    void Close() override;
+
+private:
+    void Build() override;
+    void DrawOver() override;
+
+    void fill(std::vector<Goods> goods, const std::string& title, Dialog* parent);
+    void drawGoods();
+    void goTo(GoodsSource source);
+
+    std::string m_title;
+    GoodsRow m_goods{*this};
+    std::vector<GoodsSource> m_sources;
+    KineticList m_list{*this};
+    ReturnTo m_returnTo;
+};

@@ -1,6 +1,4 @@
 // What every script may ask and do in a fight.
-#include "Classes/screens/interface.h"
-#include "Classes/screens/openers.h"
 #include "Classes/script/binding.h"
 #include "Classes/session/fight_exit.h"
 #include "Classes/session/game.h"
@@ -11,8 +9,6 @@
 #include "Classes/world/combat/qte.h"
 #include "Classes/world/combat/skill.h"
 #include "Classes/world/scene/scene.h"
-
-class CSorcePage;
 
 using namespace lua;
 
@@ -32,15 +28,6 @@ void placeWave()
 {
     if (CScene* scene = GetCurrentScene())
         scene->CreateMonsterByStage();
-}
-
-void OpenFightResultPage(int result)
-{
-    enum { FIGHT_WIN, FIGHT_FAIL };
-    if (result == FIGHT_WIN)
-        OpenPage<CSorcePage>();
-    else if (result == FIGHT_FAIL)
-        OpenFailPage(false);
 }
 
 constexpr Row kCourse[] = {

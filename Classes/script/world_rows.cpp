@@ -17,6 +17,8 @@
 #include "ga/console/console.h"
 #include "ga/input/input.h"
 
+class CGuaJiPage;
+
 using namespace lua;
 
 namespace {
@@ -167,6 +169,12 @@ void onScreens()
         (screens->*Group)();
 }
 
+void showIdleFight(const CShape*)
+{
+    onScreens<&CInterface::HideAll>();
+    OpenPage<CGuaJiPage>();
+}
+
 constexpr Row kNotices[] = {
     {"TNotify", call<TNotify>, {kUsualNoticeTag, "", ""}},
     {"T_TNotify2", call<TNotify2>},
@@ -176,6 +184,7 @@ constexpr Row kNotices[] = {
     {"DoGamePromptGuide", call<runGuide>, {""}},
     {"HideAll", call<&onScreens<&CInterface::HideAll>>},
     {"ShowMainLoopPage", call<&onScreens<&CInterface::ShowMainLoopPage>>},
+    {"ShowGujia", call<showIdleFight>},
 };
 
 // Scripts may call these, and nothing comes of it.

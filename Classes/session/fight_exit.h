@@ -1,5 +1,9 @@
-// Fights that end with a message, after which the player goes back to his town.
+// How a fight ends for the player: with its result, or with a message after which he goes back to his town.
 #pragma once
+
+enum FIGHTRESULT : int { FIGHT_WIN, FIGHT_FAIL };
+
+void OpenFightResultPage(FIGHTRESULT result);
 
 // However the box is closed.
 void ShowMessageAndLeaveFight(int textId);

@@ -34,7 +34,6 @@ constexpr int kLevels = 3;
 constexpr int kRoomForLoot = 5;
 constexpr int kShownPlayers = 10;
 constexpr uint32_t kAnswerMs = 10000;
-constexpr unsigned kNoticeColour = 0xD8CAB4;
 
 struct Request {
     int sceneId;
@@ -71,7 +70,7 @@ bool isTooWeak(const CPlayer& player, const SceneConfig& config)
 {
     if (player.GetRoleLevel() >= config.restrictionlevel)
         return false;
-    TNoastL({ga::language::formatText(kLevelTooLow, config.restrictionlevel)}, kNoticeColour);
+    TNoastL({ga::language::formatText(kLevelTooLow, config.restrictionlevel)});
     return true;
 }
 
@@ -90,6 +89,7 @@ bool isTooTired(const CPlayer& player, const SceneConfig& config, int level)
     const auto cost = config.expend.find(static_cast<ESCENELEVEL>(level));
     if (cost == config.expend.end() || player.GetVarInt("VIT_POINT") >= cost->second.VITexpend)
         return false;
+    const auto TiLi_BuZu_GouMai = [sceneId = config.id, level] { OpenPhysicalBuying(sceneId, level); };
     if (CMsgBoxPage* box = GetPage<CMsgBoxPage>())
         box->Open(
             ga::language::GetStringByID(kNoStamina), EMSG_YESNO,
@@ -101,7 +101,7 @@ bool isPunished(int sceneId)
 {
     const float seconds = GetPunishTime(sceneId);
     if (seconds > 0)
-        TNotify3(ga::language::formatText(kPunished, ga::math::saturate<int>(seconds)).c_str(), "#D8CAB4");
+        TNotify3(ga::language::formatText(kPunished, ga::math::saturate<int>(seconds)).c_str());
     return seconds > 0;
 }
 

@@ -1,5 +1,4 @@
 // What a player does in every frame before he is an actor like any other.
-#include <cstring>
 #include <utility>
 
 #include "Classes/session/game.h"
@@ -20,21 +19,6 @@ namespace {
 constexpr uint32_t kRecoveryInterval = 5000;
 // It gives him a weapon of its own.
 constexpr int kWeaponBuff = 6;
-
-// The last gem of an element lets the weapon glow; -1 for none.
-int gemElementOf(const CGoods& weapon)
-{
-    int found = -1;
-    for (const EGoodProperty hole :
-         {EGP_HOLE_GEM_1, EGP_HOLE_GEM_2, EGP_HOLE_GEM_3, EGP_HOLE_GEM_4, EGP_HOLE_GEM_5, EGP_HOLE_GEM_6,
-          EGP_HOLE_GEM_7, EGP_HOLE_GEM_8, EGP_HOLE_WEAPEAN}) {
-        const char* gem = weapon.GetHoleGoodsOriname(hole);
-        for (int element = 0; element < std::ssize(kCrystalNames); ++element)
-            if (gem && std::strstr(gem, kCrystalNames[element]))
-                found = element;
-    }
-    return found;
-}
 
 // There he only stands for a picture, and keeps the values that a screen has given him.
 bool isPageScene(const CScene* scene)
@@ -112,7 +96,7 @@ bool CPlayer::noticeEquipment()
     m_seen.savedLookUuid = std::exchange(m_seen.equipUuid, m_bag.equipUuid);
     m_seen.lookChangeTime = ga::time::GetCurTime();
     if (const CGoods* weapon = GetWeapon())
-        m_look.baoShiType = gemElementOf(*weapon);
+        m_look.baoShiType = CrystalElementOf(weapon);
     return true;
 }
 

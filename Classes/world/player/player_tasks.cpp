@@ -236,12 +236,15 @@ bool CPlayer::AddQuest(int id)
         task = &m_tasks.circle[id];
     if (!task && type == kUnionTask)
         task = &m_tasks.unionTask;
-    if (!task || (type > kOtherHeldTask && type != kUnionTask))
+    if (!task && type == kOtherHeldTask)
         return true;
 
-    task->id = id;
-    task->progress = 0;
-    task->state = kAccepted;
+    // Of the other types only the tracker hears.
+    if (type <= kOtherHeldTask || type == kUnionTask) {
+        task->id = id;
+        task->progress = 0;
+        task->state = kAccepted;
+    }
     if (type == kUnionTask)
         task->maxProgress = row.number("TASKALLTIME");
     if (type == kMainTask) {

@@ -163,6 +163,11 @@ void HandleSceneCalculateEx(const RecordReader& msg)
     GetMainPlayer()->ExerciseOver(hasWon, SetGuardScore(data));
 }
 
+void HandleSceneFightTimeOut(const RecordReader&)
+{
+    OpenFightResultPage(FIGHT_FAIL);
+}
+
 void HandleReFreshMapScore(const RecordReader& msg)
 {
     const auto best = msg.as<Cmd::tagReFreshMapScore>();

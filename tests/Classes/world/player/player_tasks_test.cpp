@@ -50,6 +50,7 @@ const std::vector<TestWorld::File> kFiles = {
            "2002,2,2003,0,1,smith,smith,elder,1,0,0,0,0,1,50\n"
            "2003,0,2002\n"
            "3000,3\n"
+           "4000,4\n"
            "6000,6,0,0,1,elder,smith,smith,4")},
     {"data/monster.csv",
      table("ID,ORGName,MAP,HP,LEVEL\n1,elder,11,1,1\n2,smith,11,1,1\n3,ferry,11,1,1\n4," + kStageGate +
@@ -71,6 +72,11 @@ const std::vector<TestWorld::File> kFiles = {
 
 struct Screens : WorldUi {
     TrackedTask GetTrackedTask() override { return tracked; }
+    void SetQuestState(int task, int state) override
+    {
+        if (task == tracked.id)
+            tracked.state = state;
+    }
     void SetNpcHalfBodyPicName(unsigned npc) override
     {
         seen += "touch " + std::to_string(npc) + ";";
@@ -162,6 +168,10 @@ TEST_F(PlayerTasksTest, ATaskIsAddedAdvancedAndHandedIn)
     EXPECT_FALSE(player.AddQuest(1002));
     EXPECT_TRUE(player.AddQuest(3000));
     EXPECT_EQ(player.GetTask(3000), nullptr);
+    screens.tracked = {.id = 4000, .state = kAcceptable};
+    EXPECT_TRUE(player.AddQuest(4000));
+    EXPECT_EQ(player.GetTask(4000), nullptr);
+    EXPECT_EQ(screens.tracked.state, kAccepted);
     EXPECT_FALSE(player.UpdateQuest(1000, 1, kFinished));
 
     ASSERT_TRUE(player.AddQuest(1000) && player.AddQuest(2000) && player.AddQuest(6000));

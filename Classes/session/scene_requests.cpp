@@ -89,7 +89,6 @@ bool isTooTired(const CPlayer& player, const SceneConfig& config, int level)
     const auto cost = config.expend.find(static_cast<ESCENELEVEL>(level));
     if (cost == config.expend.end() || player.GetVarInt("VIT_POINT") >= cost->second.VITexpend)
         return false;
-    const auto TiLi_BuZu_GouMai = [sceneId = config.id, level] { OpenPhysicalBuying(sceneId, level); };
     if (CMsgBoxPage* box = GetPage<CMsgBoxPage>())
         box->Open(
             ga::language::GetStringByID(kNoStamina), EMSG_YESNO,

@@ -81,7 +81,8 @@ void drawNotices()
         return;
     if (GetGameState() == E_WAITINGENTERSCENE)
         notices->Addpromptclear();
-    notices->DrawPrompt();
+    else
+        notices->DrawPrompt();
 }
 
 void markMonsters()
@@ -102,7 +103,10 @@ void GameManager::visit()
 {
     if (platform::isPaused())
         std::this_thread::sleep_for(kBackgroundFrame);
-    ga::input::Manager::GetInstance().Update();
+    {
+        const WorldPass scriptsRun;
+        ga::input::Manager::GetInstance().Update();
+    }
     m_pClientConnect->Update();
     WatchReconnection();
 

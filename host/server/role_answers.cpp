@@ -1,6 +1,5 @@
 // The account's roles: their list, making and deleting one, and entering the game with it.
 #include <algorithm>
-#include <istream>
 
 #include "Classes/net/records/login.h"
 #include "Classes/net/records/role.h"
@@ -96,15 +95,6 @@ void addRoleAnswers(GameServer& server, Realm& realm)
     server.setAnswer(Request::Game, 8, [&](GameLink& link, const RecordReader& request) {
         if (Role* role = realm.findRole(request.as<Cmd::tagSelectRole>().roleid))
             enterGame(link, realm, *role);
-    });
-    // "enter NAME": as if that role had been chosen.
-    server.setOrder("enter", [&](GameLink& link, std::istream& words) {
-        std::string name;
-        words >> name;
-        const auto role = std::ranges::find(realm.roles, name, &Role::name);
-        if (role != realm.roles.end())
-            enterGame(link, realm, *role);
-        return role != realm.roles.end();
     });
 }
 

@@ -18,7 +18,7 @@ protected:
     ~PlayedGame() override;
 
     // Ends the game and launches it again.
-    void restart();
+    virtual void restart();
 
     // Plays until the condition holds, for 20 seconds at most.
     bool playUntil(const std::function<bool()>& condition);

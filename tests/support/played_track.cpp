@@ -18,6 +18,13 @@ PlayedTrack::~PlayedTrack()
     platform::setKeyboard(nullptr);
 }
 
+void PlayedTrack::restart()
+{
+    PlayedGame::restart();
+    // The launch has read the packaged address again.
+    host::useLoginServer("127.0.0.1", server().loginPort());
+}
+
 bool PlayedTrack::playFile(const std::string& name)
 {
     std::string error;

@@ -16,6 +16,7 @@ protected:
     PlayedTrack();
     ~PlayedTrack() override;
 
+    void restart() override;
     // A file of sample/tracks. False when it or anything before it has failed.
     bool playFile(const std::string& name);
     host::GameServer& server() { return servers_.game; }

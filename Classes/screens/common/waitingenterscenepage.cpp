@@ -7,6 +7,7 @@
 #include "Classes/session/game.h"
 #include "Classes/session/guide/touch_guide.h"
 #include "Classes/session/overlays/countdowns.h"
+#include "Classes/session/role_state.h"
 #include "Classes/session/scene_entry.h"
 #include "Classes/world/player/player.h"
 #include "Classes/world/scene/scene.h"
@@ -36,6 +37,7 @@ void CWaitingEnterScenePage::EnterScene(unsigned sceneId, int level)
     m_sceneId = sceneId;
     m_level = level;
     m_step = 0;
+    GetRoleState().m_nNextSceneID.reset();
     SetGameState(E_WAITINGENTERSCENE);
 }
 

@@ -250,7 +250,7 @@ void CSelectRolePage::Update()
 void CSelectRolePage::DrawForm()
 {
     if (IsWaiting())
-        return;
+        return Dialog::Render();
     OfferFigure();
     DrawPicture(RectOf(PANEL), m_panel.Get(), WithAlpha(kWhite, m_intro.panelAlpha));
     Dialog::Render();

@@ -72,6 +72,7 @@ bool hitsScreen(platform::Point point)
 
 void TouchInput::touches(TouchPhase phase, std::span<const Touch> touches)
 {
+    const WorldPass scriptsRun;
     noteFingers(phase, touches);
     if (isOver(phase) &&
         std::ranges::any_of(touches, [&](auto& touch) { return m_joystick.isHeldBy(touch); })) {

@@ -38,7 +38,7 @@ void drawBubble(Point foot, const char* text)
     const float left = foot.x - width / 2;
     DrawPanel({left, left + width, foot.y, foot.y + font->GetFontSize() * kScale + 40}, "StaticNormal7");
     font->BeginRenderText();
-    font->RenderTextEx(left + 40, foot.y + 19, text, kWhite, kScale);
+    font->RenderTextEx(left + 40, foot.y + 20, text, kWhite, kScale);
     font->EndRenderText();
 }
 

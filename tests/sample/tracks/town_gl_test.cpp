@@ -20,11 +20,11 @@ TEST_F(PlayedTrack, TownLeadsToTheFerryAndBack)
         "server set gold 7\nserver give exp 300000\nserver give plum_wine 3\nserver set VIT_POINT 9\nwait "
         "300");
     EXPECT_EQ(GetMainPlayer()->GetGold(), 7u);
-    EXPECT_EQ(GetMainPlayer()->GetLevel(), 57);
+    EXPECT_EQ(GetMainPlayer()->GetLevel(), 28);
     EXPECT_EQ(GetMainPlayer()->GetGoodsAmountInBags("plum_wine"), 3);
     EXPECT_EQ(GetMainPlayer()->GetVarInt("VIT_POINT"), 9);
 
-    // The link breaks on the way: he goes on from where he was. So soon after the last time he wouldn't be
+    // The link breaks on the way: she goes on from where she was. So soon after the last time she wouldn't be
     // asked.
     play("wait 10000");
     play("down 156 156\nmove 220 156\nwait 1000\nserver cut\nup\nuntil msgboxpage.xml");

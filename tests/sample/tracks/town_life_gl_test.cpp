@@ -112,4 +112,21 @@ TEST_F(InTown, NothingOfTheRoleOutlivesTheWayBackToTheLogin)
     EXPECT_FALSE(GetRoleState().m_nNextSceneID);
 }
 
+TEST_F(InTown, TheNextLaunchLeadsIntoTheTownAgain)
+{
+    restart();
+    play("until loginpage.xml\nwait 3000\npress loginpage.xml 8000\nuntil selectrolepage.xml\nwait 1500");
+    play("press selectrolepage.xml 2001");
+    arrive();
+    EXPECT_EQ(GetCurrentSceneID(), host::kLanternMarket);
+}
+
+TEST_F(InTown, TheServersSceneWinsOverOneThatAScriptHasWishedFor)
+{
+    ChangeScene(host::kLanternMarket);
+    SwitchScene(host::kFerry, 0);
+    arrive();
+    EXPECT_EQ(GetCurrentSceneID(), host::kFerry);
+}
+
 }  // namespace

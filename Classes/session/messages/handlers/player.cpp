@@ -19,6 +19,7 @@
 #include "Classes/session/text/notices.h"
 #include "Classes/session/text/text_tools.h"
 #include "Classes/world/objects/goods.h"
+#include "Classes/world/objects/object_pool.h"
 #include "Classes/world/scene/scene.h"
 #include "ga/language/format_text.h"
 
@@ -89,7 +90,7 @@ void showGain(const CGoods& goods, int gain)
         GoodsDropKnapsack(goods.GetOrigName(), gain);
     const char* colour = GetGoodsPinZhiColorString(static_cast<int>(goods.getEGP(EGP_PINZHI)));
     const char* name = ga::language::GetStringByID(static_cast<int>(goods.GetGoodsNameID()));
-    TNoastL({ga::language::formatText(kGoodsGained, colour, name, gain)}, 0xD8CAB4);
+    TNoastL({ga::language::formatText(kGoodsGained, colour, name, gain)});
 }
 
 template <class Message>
@@ -177,7 +178,7 @@ void HandleAddGoods(const RecordReader& msg)
     CPlayer& player = *GetMainPlayer();
     std::unique_ptr<CGoods> goods = CGoods::Take();
     if (!goods->json_decode(msg.text(sizeof add)))
-        return;
+        return AddToGarbage(std::move(goods));
     const std::string uuid = goods->GetUUID();
     const std::string origname = goods->GetOrigName();
     const bool isEquipment = goods->GetGoodsType() == 2 || goods->GetGoodsType() == 3;

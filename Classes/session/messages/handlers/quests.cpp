@@ -121,8 +121,11 @@ void HandleToObtainLine(const RecordReader& msg)
     constexpr int kLineRefused = 11429;
     const auto list = msg.as<Cmd::tagLineList>();
     if (list.result != 0) {
-        GetMainPlayer()->SetLineId(platform::settings::getInt("lineid"));
-        return TNoastL(kLineRefused);
+        if (CPlayer* player = GetMainPlayer()) {
+            player->SetLineId(platform::settings::getInt("lineid"));
+            TNoastL(kLineRefused);
+        }
+        return;
     }
     CGamePointLinePage* page = GetPage<CGamePointLinePage>();
     if (!page)

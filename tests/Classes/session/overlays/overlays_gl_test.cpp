@@ -26,9 +26,8 @@ protected:
     {
         offerLayout("mainbarpage.xml", 4001);
         offerLayout("packagepage.xml", 2000);
-        ASSERT_TRUE(playFile("login.track"));
-        play(
-            "server enter 沈归舟\nuntil waitingenterscenepage.xml\ngone waitingenterscenepage.xml\nwait 600");
+        ASSERT_TRUE(playFile("veteran.track"));
+        play("wait 100");
         run("game = GameManager:GetInstance()");
     }
 

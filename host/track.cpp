@@ -1,8 +1,11 @@
 #include "host/track.h"
 
+#include <unistd.h>
+
 #include <algorithm>
 #include <charconv>
 #include <cmath>
+#include <cstdio>
 #include <fstream>
 #include <sstream>
 #include <utility>
@@ -306,7 +309,10 @@ bool Track::shot(const Step& step)
     const platform::Size size = platform::gl::view().frameSize();
     const auto picture =
         platform::gl::readPixels(0, 0, static_cast<int>(size.width), static_cast<int>(size.height));
-    return platform::files::write(step.text, platform::gl::encodePng(picture, false)) ||
+    // Tests that run side by side play the same tracks.
+    const std::string own = step.text + "." + std::to_string(getpid());
+    return (platform::files::write(own, platform::gl::encodePng(picture, false)) &&
+            std::rename(own.c_str(), step.text.c_str()) == 0) ||
            fail(inQuotes(step.text) + " can't be written");
 }
 

@@ -185,7 +185,10 @@ TEST(Fights, TakeTheSameCourseFromTheSameSeed)
             logIn(2);
             srand48(7);
             enter();
-            play("server call autofight\nwait 30000");
+            play("server call autofight");
+            // Not "wait": by the clock's fraction from the last launch that may take a frame more.
+            for (int frame = 0; frame < kFramesOfMinute / 2; ++frame)
+                runner_.frame(nullptr);
             GetCurrentScene()->SetSceneTime(true, 0);
             play("wait 200");
         }

@@ -6,12 +6,12 @@
 #include <algorithm>
 #include <csetjmp>
 #include <cstdio>
+#include <cstring>
 #include <string_view>
 
 // clang-format off
 #include <jpeglib.h>  // needs <cstdio> above it
 #include <jerror.h>
-#include <cstring>
 // clang-format on
 
 namespace platform::gl {

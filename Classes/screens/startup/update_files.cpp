@@ -8,6 +8,7 @@
 #include <utility>
 
 #include "Classes/session/login/download.h"
+#include "Classes/session/login/file_list.h"
 #include "Classes/session/login/login_info.h"
 #include "Classes/session/login/unfinished_update.h"
 #include "ga/console/console.h"
@@ -22,7 +23,6 @@ namespace versionupdate {
 
 namespace {
 
-constexpr const char* kList = "filelist.xml";
 constexpr const char* kPackedList = "filelist.xml.gazpk";
 
 std::span<const uint8_t> bytesOf(const std::string& text)
@@ -30,38 +30,14 @@ std::span<const uint8_t> bytesOf(const std::string& text)
     return {reinterpret_cast<const uint8_t*>(text.data()), text.size()};
 }
 
-// Calls visit(file) for every file that a list names.
-template <class Visit>
-void forEachFile(const tinyxml2::XMLDocument& list, Visit visit)
-{
-    const tinyxml2::XMLElement* root = list.RootElement();
-    for (const auto* file = root ? root->FirstChildElement() : nullptr; file;
-         file = file->NextSiblingElement())
-        visit(*file);
-}
-
-std::string pathOf(const tinyxml2::XMLElement& file)
-{
-    std::string path = Attr(&file, "path");
-    std::ranges::replace(path, '\\', '/');
-    return path;
-}
-
 // The MD5 texts of the client's files by path. Without a list it knows none.
 std::unordered_map<std::string, std::string> readOwnCodes()
 {
     std::unordered_map<std::string, std::string> codes;
     tinyxml2::XMLDocument list;
-    if (ga::resource::OpenXMLDocument(kList, &list))
+    if (ga::resource::OpenXMLDocument(kFileList, &list))
         forEachFile(list, [&](const auto& file) { codes[Attr(&file, "path")] = Attr(&file, "code"); });
     return codes;
-}
-
-// A packed file and its plain twin take each other's place.
-std::string plainName(const std::string& path)
-{
-    constexpr std::string_view kPacked = ".gazpk";
-    return path.ends_with(kPacked) ? path.substr(0, path.size() - kPacked.size()) : path;
 }
 
 // Scripts are refused when they miss their digest.
@@ -102,7 +78,7 @@ std::set<std::string> withdrawUnfinished(const tinyxml2::XMLDocument& list)
 bool UpdateFiles::isArchiveWanted()
 {
     tinyxml2::XMLDocument list;
-    return ga::resource::OpenXMLDocument(kList, &list) && list.RootElement() &&
+    return ga::resource::OpenXMLDocument(kFileList, &list) && list.RootElement() &&
            list.RootElement()->IntAttribute("updatepacker") > 0;
 }
 

@@ -8,6 +8,7 @@
 #include <memory>
 #include <utility>
 
+#include "Classes/session/login/file_list.h"
 #include "Classes/session/login/login_info.h"
 #include "Classes/session/login/unfinished_update.h"
 #include "ga/console/console.h"
@@ -21,6 +22,7 @@ namespace {
 
 namespace files = platform::files;
 using ga::console::OutputEx;
+using versionupdate::kFileList;
 
 constexpr unsigned kUnpacked = 9;
 constexpr unsigned kStep = 10;
@@ -35,16 +37,44 @@ constexpr long kSilentSeconds = 20;  // then the transfer has failed
 
 constexpr uint32_t kLongestField = 8 * 1024 * 1024;
 constexpr const char* kArchive = "slaybeastupdate.patch";
-// The list of the files that are up to date, packed or plain.
-constexpr std::string_view kFileList = "filelist.xml";
 
 std::unique_ptr<CDownLoadFile> g_downloader;
 
-// Its path below the update address, or else its plain name.
-std::string relativePath(const std::string& url)
+// Whether the list has a file or a folder of this plain name at its top.
+bool isListed(const std::string& name)
+{
+    bool isThere = !versionupdate::GetMd5CodeByFileName(name).empty();
+    tinyxml2::XMLDocument list;
+    if (ga::resource::OpenXMLDocument(kFileList, &list)) {
+        versionupdate::forEachFile(list, [&](const auto& file) {
+            const std::string path = versionupdate::pathOf(file);
+            isThere = isThere || versionupdate::plainName(path.substr(0, path.find('/'))) == name;
+        });
+    }
+    return isThere;
+}
+
+// Whether a file of this name would take the place of something that only updates may bring.
+bool belongsToGame(const std::string& file)
+{
+    const std::string name = versionupdate::plainName(file);
+    const std::string packaged = files::packagedRoot() + name;
+    return name.ends_with(".lua") || name.starts_with(kFileList) || name == kArchive ||
+           name == versionupdate::UnfinishedUpdate::kFile || files::exists(packaged) ||
+           files::exists(packaged + ".gazpk") || isListed(name);
+}
+
+// Its path below the update address, or else its plain name. Nothing when it may not be stored.
+std::optional<std::string> targetOf(const std::string& url, const std::string& folder)
 {
     const std::string& base = versionupdate::GetUpdateURL();
-    return !base.empty() && url.starts_with(base) ? url.substr(base.size()) : ga::resource::SpliteName(url);
+    if (!base.empty() && url.starts_with(base))
+        return files::pathBelow(folder, url.substr(base.size()));
+    const std::string name = ga::resource::SpliteName(url);
+    if (!belongsToGame(name))
+        return files::pathBelow(folder, name);
+    OutputEx(kFailure, "%s is refused: only the update address may replace that file\n", url.c_str());
+    return std::nullopt;
 }
 
 size_t write_data(const char* data, size_t size, size_t count, void* file)
@@ -142,7 +172,7 @@ CDownLoadFile::~CDownLoadFile()
 
 void CDownLoadFile::RequestDownLoadScript(const std::string& url, const std::string& digest)
 {
-    add(Kind::File, url, [this, url, digest, path = files::pathBelow(m_folder, relativePath(url))] {
+    add(Kind::File, url, [this, url, digest, path = targetOf(url, m_folder)] {
         return path && files::makeFolders(ga::resource::SplitePath(*path)) && fetch(url, *path, digest) &&
                files::removeTwin(*path);
     });

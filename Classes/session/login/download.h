@@ -39,7 +39,8 @@ public:
     static void RemoveLeftovers();
     ~CDownLoadFile();
 
-    // A file goes to its path below the update address, or else to its plain name.
+    // A file goes to its path below the update address, or else to its plain name. From elsewhere it fails
+    // when that is the name of a script, of the file list, or of a file that is packaged or listed.
     void RequestDownLoadFile(const std::string& url) { RequestDownLoadScript(url, ""); }
     // The same, but a packed file whose text misses the digest is a failure.
     void RequestDownLoadScript(const std::string& url, const std::string& digest);

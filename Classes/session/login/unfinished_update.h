@@ -13,7 +13,9 @@ class UnfinishedUpdate {
 public:
     using Paths = std::set<std::string>;
 
-    explicit UnfinishedUpdate(const std::string& folder) : m_file(folder + "unfinished.list") {}
+    static constexpr const char* kFile = "unfinished.list";
+
+    explicit UnfinishedUpdate(const std::string& folder) : m_file(folder + kFile) {}
 
     Paths read() const;
     // Before the file is touched; false when that can't be noted.

@@ -299,23 +299,15 @@ void remember(lua_State* L, int table, std::string_view name)
     lua_rawset(L, table);
 }
 
-// The `__index` of the global table, modules and class tables.
+// The `__index` of the global table and of modules.
 int bindName(lua_State* L)
 {
     luaL_checktype(L, 1, LUA_TTABLE);
-    const Scope& scope = *upvalue<Scope>(L, 1);
     const std::string_view name = nameAt(L, 2);
-    if (const Entry* entry = scope.find(name)) {
-        pushEntry(L, *entry);
-    } else if (const Scope* base = scope.base()) {
-        pushClassTable(L, *base->type);
-        lua_pushvalue(L, 2);
-        lua_gettable(L, -2);
-        if (!isBoundFunction(L, -1))
-            return 1;  // the script's own, which it may change
-    } else {
+    const Entry* entry = upvalue<Scope>(L, 1)->find(name);
+    if (!entry)
         return 0;
-    }
+    pushEntry(L, *entry);
     remember(L, 1, name);
     return 1;
 }
@@ -327,6 +319,86 @@ void makeLazy(lua_State* L, const Scope& scope)
     pushPointer(L, &scope);
     lua_pushcclosure(L, bindName, 1);
     lua_setfield(L, -2, "__index");
+    lua_setmetatable(L, -2);
+}
+
+// Classes. A class table holds only what the script puts there. What was found among the rows of the class
+// and its bases is kept beside it, until the script gives any class a member of that name.
+
+// Nil before the state has the class.
+void pushFound(lua_State* L, const Scope& scope)
+{
+    pushPointer(L, &scope);
+    lua_rawget(L, LUA_REGISTRYINDEX);
+}
+
+// Whether the table on top of the stack has the key at 2. The value takes the table's place.
+bool lookUp(lua_State* L)
+{
+    lua_pushvalue(L, 2);
+    lua_rawget(L, -2);
+    lua_remove(L, -2);
+    return !lua_isnil(L, -1);
+}
+
+int getOfClass(lua_State* L)
+{
+    lua_settop(L, 2);
+    const Scope& scope = *upvalue<Scope>(L, 1);
+    pushFound(L, scope);
+    const int found = lua_gettop(L);
+    lua_pushvalue(L, found);
+    if (lookUp(L))
+        return 1;
+
+    const std::string_view name = nameAt(L, 2);
+    if (const Entry* entry = scope.find(name)) {
+        pushEntry(L, *entry);
+    } else if (const Scope* base = scope.base()) {
+        pushClassTable(L, *base->type);
+        lua_pushvalue(L, 2);
+        lua_gettable(L, -2);
+        pushFound(L, *base);
+        const bool isOfRows = lookUp(L);
+        lua_pop(L, 1);
+        if (!isOfRows)
+            return 1;  // the script's own, which it may change
+    } else {
+        return 0;
+    }
+    remember(L, found, name);
+    return 1;
+}
+
+int setOfClass(lua_State* L)
+{
+    luaL_checktype(L, 1, LUA_TTABLE);
+    lua_settop(L, 3);
+    for (const auto& [type, scope] : upvalue<Scope>(L, 1)->root->classes) {
+        pushFound(L, scope);
+        if (lua_istable(L, -1)) {
+            lua_pushnil(L);
+            remember(L, 4, nameAt(L, 2));
+        }
+        lua_settop(L, 3);
+    }
+    lua_rawset(L, 1);
+    return 0;
+}
+
+// Of the table on top of the stack.
+void makeClass(lua_State* L, const Scope& scope)
+{
+    pushPointer(L, &scope);
+    lua_newtable(L);
+    lua_rawset(L, LUA_REGISTRYINDEX);
+
+    lua_createtable(L, 0, 3);
+    for (const luaL_Reg& method : {luaL_Reg{"__index", getOfClass}, luaL_Reg{"__newindex", setOfClass}}) {
+        pushPointer(L, &scope);
+        lua_pushcclosure(L, method.func, 1);
+        lua_setfield(L, -2, method.name);
+    }
     if (const Entry* constructor = scope.find(".call")) {
         pushEntry(L, *constructor);
         lua_setfield(L, -2, "__call");
@@ -334,26 +406,48 @@ void makeLazy(lua_State* L, const Scope& scope)
     lua_setmetatable(L, -2);
 }
 
-// Lua's `setmetatable`. Globals that lose theirs get all their names first.
-int setMetatable(lua_State* L)
+// Functions of Lua that would show that globals are bound late. Each knows Lua's own, the global scope and
+// the global table.
+
+bool isAboutLazyGlobals(lua_State* L)
 {
-    const Scope& globals = *upvalue<Scope>(L, 2);
-    if (lua_rawequal(L, 1, lua_upvalueindex(3))) {
-        for (const auto& [name, entry] : globals.entries) {
+    if (!lua_rawequal(L, 1, lua_upvalueindex(3)) || !luaL_getmetafield(L, 1, "__index"))
+        return false;
+    const bool isLazy = lua_tocfunction(L, -1) == bindName;
+    lua_pop(L, 1);
+    return isLazy;
+}
+
+// `getmetatable` and `setmetatable`: the globals get all their names, and leave the metatable to the script.
+int withAllGlobals(lua_State* L)
+{
+    if (isAboutLazyGlobals(L)) {
+        for (const auto& [name, entry] : upvalue<Scope>(L, 2)->entries) {
             push(L, name);
-            lua_rawget(L, 1);
-            if (lua_isnil(L, -1)) {
-                pushEntry(L, entry);
-                remember(L, 1, name);
-                lua_pop(L, 1);
-            }
+            lua_gettable(L, 1);
             lua_pop(L, 1);
         }
+        lua_pushnil(L);
+        lua_setmetatable(L, 1);
     }
     return lua_tocfunction(L, lua_upvalueindex(1))(L);
 }
 
-// Handles. Their metamethods know the class table, and its scope if it has one.
+// `rawget`
+int withNamedGlobal(lua_State* L)
+{
+    if (lua_gettop(L) >= 2 && isAboutLazyGlobals(L)) {
+        lua_pushvalue(L, 2);
+        lua_gettable(L, 1);
+        return 1;
+    }
+    return lua_tocfunction(L, lua_upvalueindex(1))(L);
+}
+
+constexpr luaL_Reg kWrapped[] = {
+    {"getmetatable", withAllGlobals}, {"setmetatable", withAllGlobals}, {"rawget", withNamedGlobal}};
+
+// Handles. Their metamethods know the class table, its scope if it has one, and what was found there.
 
 // The variable that the key names. Leaves the key on the stack only when it is an index.
 const Row* takeVariable(lua_State* L)
@@ -389,10 +483,12 @@ int getMember(lua_State* L)
         if (!lua_isnil(L, -1))
             return 1;
     }
-    lua_pushvalue(L, 2);
-    lua_rawget(L, lua_upvalueindex(1));
-    if (!lua_isnil(L, -1))
-        return 1;
+    for (const int table : {lua_upvalueindex(3), lua_upvalueindex(1)}) {
+        lua_pushvalue(L, 2);
+        lua_rawget(L, table);
+        if (!lua_isnil(L, -1))
+            return 1;
+    }
     lua_settop(L, 2);
     if (const Row* variable = takeVariable(L))
         return access(L, *variable, variable->binding.function);
@@ -420,8 +516,11 @@ void Call::pushBorrowed(Object object) const
 {
     const Handle* self = toHandle(L, 1);
     const auto liesInSelf = [&] {
+        const Type* type = self->type;
+        while (type->size == 0 && type->base)  // a class without rows is at least as large as its base
+            type = type->base;
         return reinterpret_cast<uintptr_t>(object.address) - reinterpret_cast<uintptr_t>(self->address) <
-               self->type->size;
+               type->size;
     };
     if (self && self->life && (givesPart || liesInSelf()))
         pushPart(L, object, *self);
@@ -466,11 +565,13 @@ void Package::open(lua_State* L) const
     pushPointer(L, m_globals.get());
     lua_rawset(L, LUA_REGISTRYINDEX);
 
-    lua_getglobal(L, "setmetatable");
-    pushPointer(L, m_globals.get());
-    lua_pushvalue(L, LUA_GLOBALSINDEX);
-    lua_pushcclosure(L, setMetatable, 3);
-    lua_setglobal(L, "setmetatable");
+    for (const auto& [name, wrapper] : kWrapped) {
+        lua_getglobal(L, name);
+        pushPointer(L, m_globals.get());
+        lua_pushvalue(L, LUA_GLOBALSINDEX);
+        lua_pushcclosure(L, wrapper, 3);
+        lua_setglobal(L, name);
+    }
 
     lua_pushvalue(L, LUA_GLOBALSINDEX);
     makeLazy(L, *m_globals);
@@ -510,12 +611,16 @@ void lua::pushMetatable(lua_State* L, const Type& type)
     } else {
         lua_newtable(L);
         if (scope)
-            makeLazy(L, *scope);
+            makeClass(L, *scope);
     }
     for (const luaL_Reg& method : {luaL_Reg{"__index", getMember}, luaL_Reg{"__newindex", setMember}}) {
         lua_pushvalue(L, -1);
         pushPointer(L, scope);
-        lua_pushcclosure(L, method.func, 2);
+        if (scope)
+            pushFound(L, *scope);
+        else
+            lua_pushvalue(L, -2);
+        lua_pushcclosure(L, method.func, 3);
         lua_setfield(L, -3, method.name);
     }
     // Scripts that ask for the metatable get the class table, and never these functions.

@@ -151,6 +151,33 @@ TEST_F(BindingTest, ConvertsArgumentsAndResults)
         EXPECT_EQ(run(line), results) << line;
 }
 
+TEST_F(BindingTest, LetsScriptsBuildOnClassesAndGlobals)
+{
+    const std::pair<const char*, const char*> cases[] = {
+        {"Wolf = zoo.wild.Wolf return getmetatable(beast) == Wolf, Wolf.GetHP == Beast.GetHP", "true true"},
+        {"return Beast.GetHP(beast), Wolf.GetHP(beast), Beast.Move(beast, 1), tostring(beast):sub(1, 9)",
+         "100 100 one userdata:"},
+        // Also a method that has been called already can be replaced in a base, time and again.
+        {"own = Beast.GetHP beast:GetHP() function Beast:GetHP() return own(self) + 1 end "
+         "return beast:GetHP()",
+         "101"},
+        {"Beast.GetHP = own return beast:GetHP()", "100"},
+        {"function Beast:GetHP() return 7 end return beast:GetHP(), Wolf():GetHP()", "7 7"},
+        {"function Beast:Move() return 'own' end return beast:Move(true)", "wolf"},
+        {"local Pet = setmetatable({}, {__index = Wolf}) function Pet:Sit() return self.hp end "
+         "tolua.setpeer(beast, setmetatable({}, {__index = Pet})) beast[1] = 'bone' "
+         "return beast:Sit(), tolua.getpeer(beast)[1], ({[beast] = 'key'})[Beast:Kept()]",
+         "100 bone key"},
+        {"return type(rawget(_G, 'Low')), rawget(_G, 'High'), rawget({5}, 1)", "function nil 5"},
+        {"module('farm', package.seeall) return WILD", "7"},
+        {"local strict = getmetatable(_G) or {} strict.__index = error setmetatable(_G, strict) "
+         "return type(Idle), rawget(_G, 'High'), getmetatable(_G) == strict",
+         "function nil true"},
+    };
+    for (const auto& [line, results] : cases)
+        EXPECT_EQ(run(line), results) << line;
+}
+
 TEST_F(BindingTest, RefusesWhatDoesNotFit)
 {
     const std::pair<const char*, const char*> cases[] = {

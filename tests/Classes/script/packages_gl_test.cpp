@@ -2,6 +2,7 @@
 #include "Classes/screens/dialog_base.h"
 #include "Classes/screens/interface.h"
 #include "Classes/script/packages.h"
+#include "Classes/script/page_binding.h"
 #include "Classes/session/game_manager.h"
 #include "Classes/session/lua/lua_script.h"
 #include "ga/ui/manager.h"
@@ -10,6 +11,25 @@
 #include "tests/support/played_track.h"
 
 using testing::HasSubstr;
+
+namespace {
+
+// A screen that the server fills.
+struct Ledger : ga::ui::Dialog {
+    void InitData(const Json& data) { gold = data["gold"].number(); }
+
+    int gold = 0;
+};
+
+Ledger* s_ledger = nullptr;
+
+}  // namespace
+
+template <>
+Ledger* GetPage<Ledger>()
+{
+    return s_ledger;
+}
 
 namespace {
 
@@ -182,6 +202,51 @@ TEST_F(Scripts, MakeADialogOfTheirOwn)
     play("wait 100");
     for (const char* line : {"add:TestClick()", "kept:GetControl(10)", "return rect.left"})
         EXPECT_THAT(inPages(line), HasSubstr("invalid 'self'")) << line;
+}
+
+constexpr lua::Row kForwards[] = {
+    {"OpenBox", lua::openPage<CMsgBoxPage>},
+    {"CloseBox", lua::closePage<CMsgBoxPage>},
+    {"GetMessageNumber", lua::onPage<&CMsgBoxPage::GetMessageNumber>},
+    {"InitLedger", lua::fillAndOpen<Ledger>},
+};
+
+int openForwards(lua_State* L)
+{
+    static lua::Package package;
+    [[maybe_unused]] static const bool isBuilt = (package.addGlobals(kForwards), true);
+    package.open(L);
+    return 1;
+}
+
+TEST_F(Scripts, ReachScreensByRowsThatOnlyForward)
+{
+    CToLuaScript script(openForwards);
+    const CMsgBoxPage& box = *GetPage<CMsgBoxPage>();
+    inPages("GameManager:GetInstance():MsgBox('lamp', EMSG_OK)");
+    EXPECT_TRUE(box.IsVisible());
+    EXPECT_EQ(run(script, "return GetMessageNumber()"), std::to_string(box.GetMessageNumber()));
+    run(script, "CloseBox()");
+    EXPECT_FALSE(box.IsVisible());
+    run(script, "OpenBox()");
+    EXPECT_TRUE(box.IsVisible());
+
+    EXPECT_EQ(run(script, "InitLedger('{}') return 'no screen'"), "no screen");
+    ga::ui::Manager& ui = *ga::ui::Manager::GetInstance();
+    s_ledger = static_cast<Ledger*>(ui.AddDialog(std::make_unique<Ledger>()));
+    ASSERT_TRUE(s_ledger->Create("galleryprompt.xml"));
+    s_ledger->ShowWindow(false);
+    run(script, "InitLedger('{') InitLedger(nil)");
+    EXPECT_FALSE(s_ledger->IsVisible());
+    script.call("InitLedger", R"({"gold":7})");
+    EXPECT_TRUE(s_ledger->IsVisible());
+    EXPECT_EQ(s_ledger->gold, 7);
+    s_ledger = nullptr;
+
+    // What lies in a screen ends with it, also when its class has no rows.
+    inPages("rect = GameManager:GetInstance():GetInterface():GetMsgBoxPage():GetRect()");
+    lua::forget(&box);
+    EXPECT_THAT(inPages("return rect.left"), HasSubstr("invalid 'self'"));
 }
 
 TEST_F(Scripts, HarmNobodyWhateverTheyTry)

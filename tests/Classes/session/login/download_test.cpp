@@ -137,6 +137,31 @@ TEST_F(DownloadTest, KeepsPathsOnlyForTheUpdateAddress)
     EXPECT_THAT(files(), ElementsAre("morel/goods.csv"));
 }
 
+TEST_F(DownloadTest, LetsNoOtherHostReplaceTheGamesFiles)
+{
+    namespace files = platform::files;
+    folder.write("data/app/config.xml.gazpk", packed("own"));
+    folder.write("data/app/logo.png", "own");
+    folder.write("data/morel/filelist.xml.gazpk",
+                 packed(R"(<list><file path="news.txt.gazpk"/><file path="ui\a.xml"/></list>)"));
+    files::setPackagedResources(folder.path() + "data/app");
+    files::setSearchPaths({files::downloadFolder(), files::packagedRoot()});
+
+    const auto fetch = [&](const std::string& path) {
+        server.setAnswer(path, HttpAnswer::status(200, packed("foreign")));
+        downloader().RequestDownLoadFile(server.url(path));
+        return await(server.url(path));
+    };
+    const auto before = this->files();
+    for (const char* name : {"new.lua", "new.lua.gazpk", "filelist.xml", "filelist.xml.gazpk", "config.xml",
+                             "logo.png", "logo.png.gazpk", "news.txt", "ui", "unfinished.list"})
+        EXPECT_EQ(fetch("elsewhere/"s + name), -1) << name;
+    EXPECT_EQ(this->files(), before);
+    EXPECT_EQ(fetch("elsewhere/a.xml"), 1);
+    EXPECT_EQ(fetch("update/logo.png"), 1);
+    files::setPackagedResources("");
+}
+
 TEST_F(DownloadTest, UnpacksAnArchiveAndTellsHowItWent)
 {
     using enum PatchStep;

@@ -46,6 +46,7 @@ struct LuaScriptTest : testing::Test {
     {
         s_script.reset();
         manager->m_pPublicScript.reset();
+        ClearScriptTexts();
         manager->m_pClientConnect->Disconnect();
         ga::console::EnableConsole(false);
         platform::setLogSink({});

@@ -1,0 +1,39 @@
+// The list of the files that updates keep up to date.
+#pragma once
+
+#include <tinyxml2.h>
+
+#include <algorithm>
+#include <string>
+
+#include "ga/ui/xml_attr.h"
+
+namespace versionupdate {
+
+inline constexpr const char* kFileList = "filelist.xml";
+
+// Calls visit(file) for every file that a list names.
+template <class Visit>
+void forEachFile(const tinyxml2::XMLDocument& list, Visit visit)
+{
+    const tinyxml2::XMLElement* root = list.RootElement();
+    for (const auto* file = root ? root->FirstChildElement() : nullptr; file;
+         file = file->NextSiblingElement())
+        visit(*file);
+}
+
+inline std::string pathOf(const tinyxml2::XMLElement& file)
+{
+    std::string path = ga::ui::Attr(&file, "path");
+    std::ranges::replace(path, '\\', '/');
+    return path;
+}
+
+// A packed file and its plain twin take each other's place.
+inline std::string plainName(const std::string& path)
+{
+    constexpr std::string_view kPacked = ".gazpk";
+    return path.ends_with(kPacked) ? path.substr(0, path.size() - kPacked.size()) : path;
+}
+
+}  // namespace versionupdate

@@ -41,7 +41,7 @@ void SetEscapeState(bool show);                  // CNameBarPage
 void OpenMainbarCotrol(bool open);               // CMainBarPage::OpenControl
 void EndTalk();                                  // ends the talk that runs
 void ResetFightChatMusic();                      // CFightSceneChatPage::ResetMusic
-void ClearHudGuides();                           // the touch guide, and the arrows and hints of the HUD
+void ClearHudGuides();                           // the hint at a new skill, and the lock of the main bar
 void RenderPublicNotify();                       // CPublicNotifyPage::RenderNotify
 bool BinActivityControl(float x, float y);       // CLuaActivityPage: whether the point is on one of its icons
 void ResetBossNameBar();                         // CEnemyBossNameBarPage::Rest
@@ -111,12 +111,13 @@ void SetForeverGuardReset(bool reset);      // CForeverGuardPage::SetReset
 void InitDailyChargeActivity();  // CDailyChargeActivityPage::InitData
 void QueueHelpAfterFailure();  // if CFailPage has asked for it: clears that, sets CHelpSystemPage's flag and
                                // queues it
-void DetectionActivitiesOpenTipShow();   // CActivitiesOpenTipPage
-void LoadActivityPageFile();             // ActivityPage::loadFile
-void OpenBountyMissionPage(bool popUp);  // CBountyMissionPage::Open
-void SetGiftBagListHighlight(bool on);   // CGiftBagListPage, while obtained goods are shown
-bool HasLiBaoGoods();                    // CLiBaoOpenPage::HasGoods
-void ClearGameActivityNotice();          // CGameActivityNotice forgets its activities
+void DetectionActivitiesOpenTipShow();     // CActivitiesOpenTipPage
+void LoadActivityPageFile();               // ActivityPage::loadFile
+void OpenBountyMissionPage(bool popUp);    // CBountyMissionPage::Open
+void SetGiftBagListHighlight(bool on);     // CGiftBagListPage, while obtained goods are shown
+void PushBackSpecialGuideIndex(int task);  // CSpecialGuidePage
+bool HasLiBaoGoods();                      // CLiBaoOpenPage::HasGoods
+void ClearGameActivityNotice();            // CGameActivityNotice forgets its activities
 
 // --- Chat, teams and unions
 void SetMercenaryId(const CPlayer& mercenary);  // CMercenaryNameBarPage, which copies what it shows
@@ -134,6 +135,7 @@ void AddNoticeToChat(const std::string& line);  // CChatRoomPage::decodechatcont
 void CloseMyTeamPage();                         // CMyTeamPage::Close(true), if it is shown
 void OpenMyTeamMiniPage(int teamId);            // CMyTeamMiniPage::Open
 void ResetMercenaryNameBarPage();               // CMercenaryNameBarPage::Reset
+void PlayReLiveSuccEffect(unsigned id);         // CMercenaryNameBarPage
 
 // --- Shops
 void OpenQIFUPage(ga::ui::Dialog* parent);  // CPrayPage::Open

@@ -22,6 +22,9 @@
 #include "Classes/screens/common/waitingenterscenepage.h"
 #include "Classes/screens/common/waitingpage.h"
 
+// Guides
+#include "Classes/screens/hud/guide_pages.h"
+
 // Start-up
 #include "Classes/screens/startup/accountbindingpage.h"
 #include "Classes/screens/startup/bindnewaccountpage.h"

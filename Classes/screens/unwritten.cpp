@@ -27,7 +27,6 @@ void ResetMiniMapPage() {}
 void ResetNameBarPage() {}
 void TouchExistScene() {}
 void TouchAddHPBt(bool) {}
-bool HasGameNotify() { return false; }
 void ShowPublicNotify(const std::string&, int) {}
 
 // --- Bag and equipment
@@ -84,6 +83,7 @@ void DetectionActivitiesOpenTipShow() {}
 void LoadActivityPageFile() {}
 void OpenBountyMissionPage(bool) {}
 void SetGiftBagListHighlight(bool) {}
+void PushBackSpecialGuideIndex(int) {}
 bool HasLiBaoGoods() { return false; }
 void ClearGameActivityNotice() {}
 
@@ -103,6 +103,7 @@ void AddNoticeToChat(const std::string&) {}
 void CloseMyTeamPage() {}
 void OpenMyTeamMiniPage(int) {}
 void ResetMercenaryNameBarPage() {}
+void PlayReLiveSuccEffect(unsigned) {}
 
 // --- Shops
 void OpenQIFUPage(ga::ui::Dialog*) {}

@@ -3,6 +3,7 @@
 #include "Classes/screens/common/gamepromptpage.h"
 #include "Classes/screens/common/promptpage.h"
 #include "Classes/screens/common/timcountdownpage.h"
+#include "Classes/screens/hud/guide_pages.h"
 #include "Classes/screens/interface.h"
 #include "Classes/screens/openers.h"
 #include "Classes/screens/scene_screens.h"
@@ -10,6 +11,8 @@
 #include "Classes/screens/startup/selectrolepage.h"
 #include "Classes/session/game.h"
 #include "Classes/session/game_manager.h"
+#include "Classes/session/guide/goods_arrow.h"
+#include "Classes/session/guide/touch_guide.h"
 #include "Classes/session/overlays/celebrations.h"
 #include "Classes/session/overlays/cell_marks.h"
 #include "Classes/session/overlays/countdowns.h"
@@ -42,7 +45,6 @@ public:
     {
         return GetInterface() && GetInterface()->IsPlayerNotCanMovePageVisible();
     }
-    bool IsGuideRunning() override { return GameManager::GetInstance()->m_bIsDoingWaitTouchGuide; }
     bool CoversPoint(float x, float y) override { return ga::ui::Manager::GetInstance()->HitTest({x, y}); }
 
     int GetSelectedOccupation() override
@@ -98,6 +100,19 @@ public:
         if (CPromptPage* prompts = GetPage<CPromptPage>())
             prompts->Setgoldnum(amount, imageSet, icon);
     }
+
+    // --- Guides
+
+    bool IsGuideRunning() override
+    {
+        return GetTouchGuide().m_bGuideState || GameManager::GetInstance()->m_bIsDoingWaitTouchGuide ||
+               IsPageOpen<CGodGirlGuidePage>();
+    }
+    bool GetIsShowTakeUpGoodsInScene(int& text, const char* origname) override
+    {
+        return ::GetIsShowTakeUpGoodsInScene(text, origname);
+    }
+    void OpenFunctionGuidePage(int task, int notice) override { ::OpenFunctionGuidePage(task, notice); }
 
     // --- Overlays
 

@@ -1,11 +1,17 @@
 #include "Classes/script/callback_waits.h"
 
 #include "Classes/screens/common/msgboxpage.h"
+#include "Classes/screens/hud/guide_pages.h"
 #include "Classes/screens/interface.h"
+#include "Classes/screens/openers.h"
 #include "Classes/session/game_manager.h"
+#include "Classes/session/guide/talk.h"
+#include "Classes/session/guide/touch_guide.h"
 #include "Classes/session/lua/fight_waits.h"
+#include "Classes/session/lua/guide_waits.h"
 #include "Classes/session/lua/lua_callbacks.h"
 #include "Classes/session/view/fight_effects.h"
+#include "ga/math/saturate.h"
 #include "ga/time/time.h"
 
 namespace {
@@ -20,6 +26,7 @@ public:
 
 protected:
     void end() { m_isOver = true; }
+    bool hasEnded() const { return m_isOver; }
 
 private:
     const uint32_t m_start = ga::time::GetCurTime();
@@ -100,6 +107,106 @@ private:
     FreeUseWatch m_watch;
 };
 
+class tagwaittalkfinish : public tagcallbackParent {
+public:
+    bool exec(bool isCancelled) override
+    {
+        if (isCancelled)
+            EndTalk();
+        return !IsTalking();
+    }
+};
+
+class tagwaitplayerormonstertalkend : public tagwait {
+public:
+    using tagwait::tagwait;
+    bool exec(bool isCancelled) override
+    {
+        if (isCancelled)
+            EndTalk();
+        return tagwait::exec(isCancelled);
+    }
+    void ontouchscreen() override
+    {
+        if (!hasEnded() && TouchTalk())
+            end();
+    }
+};
+
+// Has something on the screen, which goes however the wait ends.
+class ShowingWait : public tagwait {
+public:
+    using tagwait::tagwait;
+    bool exec(bool isCancelled) final
+    {
+        if (!isCancelled && !tagwait::exec(isCancelled))
+            return false;
+        close();
+        return true;
+    }
+
+private:
+    virtual void close() = 0;
+};
+
+class tagwaittouchguide : public ShowingWait {
+public:
+    using ShowingWait::ShowingWait;
+    void ontouchscreenguidecontrol() override { end(); }
+
+private:
+    void close() override { m_watch.End(); }
+
+    GuideWatch m_watch;
+};
+
+class tagwaittouchpicguide : public ShowingWait {
+public:
+    using ShowingWait::ShowingWait;
+    void ontouchscreen() override { end(); }
+
+private:
+    void close() override { ClosePictureGuideNow(); }
+};
+
+class tagwaittouchfunctionguide : public ShowingWait {
+public:
+    // Nobody can touch one that hasn't opened.
+    explicit tagwaittouchfunctionguide(int time) : ShowingWait(IsPageOpen<CFunctionGuidePage>() ? time : 0) {}
+    void onfunctionguildtouch() override { end(); }
+
+private:
+    // What is open after its own has gone is another one.
+    void close() override
+    {
+        CFunctionGuidePage* page = GetPage<CFunctionGuidePage>();
+        if (page && !(hasEnded() && page->IsVisible()))
+            page->CloseFunctionGuidePage();
+    }
+};
+
+class tagwaittouchgodguide : public ShowingWait {
+public:
+    using ShowingWait::ShowingWait;
+    void ontouchscreenguidecontrol() override { end(); }
+
+private:
+    void close() override { ClosePage<CGodGirlGuidePage>(); }
+};
+
+class tagwaittouchladdyguide : public ShowingWait {
+public:
+    using ShowingWait::ShowingWait;
+    void ontouchscreen() override { end(); }
+
+private:
+    void close() override
+    {
+        if (CLaddyGuidePage* lady = GetPage<CLaddyGuidePage>())
+            lady->OnlyClose();
+    }
+};
+
 bool isRefused(bool needsLink = true)
 {
     return GameManager::GetInstance()->IsGameInNeedCloseGuideState(needsLink);
@@ -162,4 +269,94 @@ void g_ontouchfreeusebtn(unsigned monsterId, OptionalText function, OptionalText
 {
     if (!isRefused() && ShapeRef(kTypeMonster, monsterId).find())
         add(std::make_unique<tagOnTouchFreeUseBtn>(monsterId), function, argument);
+}
+
+void g_waittalkfinish(const char* function, const char* argument, bool needsLink)
+{
+    if (!isRefused(needsLink))
+        add(std::make_unique<tagwaittalkfinish>(), function, argument);
+}
+
+void g_waitplayerormonstertalkend(int name, int text, int monster, const char* function, const char* argument,
+                                  int time, int side)
+{
+    if (isRefused())
+        return;
+    name != 0 ? NpcTalkWithID(name, text, monster, side) : PlayerTalkWithID(text, side);
+    add(std::make_unique<tagwaitplayerormonstertalkend>(time), function, argument);
+}
+
+void g_waitplayerormonstertalkendEx(int name, const char* text, int monster, const char* function,
+                                    const char* argument, int time, int side)
+{
+    if (isRefused())
+        return;
+    name != 0 ? NpcTalkWithStr(name, text, monster, side) : PlayerTalkWithStr(text, side);
+    add(std::make_unique<tagwaitplayerormonstertalkend>(time), function, argument);
+}
+
+void g_waitplayerormonstertalkendEx2(const char* name, const char* text, int monster, const char* function,
+                                     const char* argument, int time, const char* side)
+{
+    if (isRefused())
+        return;
+    *name ? NpcTalkWithStr(name, text, monster, side) : PlayerTalkWithStr(text, side);
+    add(std::make_unique<tagwaitplayerormonstertalkend>(time), function, argument);
+}
+
+void g_waittouchguide(const char* page, int control, int text, int time, bool force, bool frame,
+                      const char* function, const char* argument)
+{
+    if (!isRefused() && OpenGuideNow(page, control, text, force, frame))
+        add(std::make_unique<tagwaittouchguide>(time), function, argument);
+}
+
+void g_waittouchrectguide(int left, int top, int right, int bottom, int text, int time, bool force,
+                          bool frame, const char* function, const char* argument)
+{
+    if (!isRefused() && OpenGuideNow(left, top, right, bottom, text, force, frame))
+        add(std::make_unique<tagwaittouchguide>(time), function, argument);
+}
+
+void g_waittouchrectguide2(const RECTF& rect, int text, int time, bool force, bool frame,
+                           const char* function, const char* argument)
+{
+    const auto whole = [](float edge) { return ga::math::saturate<int>(edge); };
+    g_waittouchrectguide(whole(rect.left), whole(rect.top), whole(rect.right), whole(rect.bottom), text, time,
+                         force, frame, function, argument);
+}
+
+void g_waittouchpicguide(int imageSet, int icon, int time, const char* function, const char* argument)
+{
+    if (isRefused())
+        return;
+    OpenPictureGuideNow(imageSet, icon);
+    add(std::make_unique<tagwaittouchpicguide>(time), function, argument);
+}
+
+void g_waittouchfunctionguide(int task, int text, int time, const char* function, const char* argument)
+{
+    if (isRefused())
+        return;
+    OpenFunctionGuidePage(task, text);
+    add(std::make_unique<tagwaittouchfunctionguide>(time), function, argument);
+}
+
+void g_waittouchgodgirlguide(const char* text, int time, const char* function, const char* argument)
+{
+    if (isRefused())
+        return;
+    OpenGodGirlGuideNow(text);
+    add(std::make_unique<tagwaittouchgodguide>(time), function, argument);
+}
+
+void g_waittouchladdyguide(unsigned text, int time, bool, int side, bool flip, const char* page, int control,
+                           const char* function, const char* argument, const char* picture,
+                           unsigned dimColour, int)
+{
+    CLaddyGuidePage* lady = GetPage<CLaddyGuidePage>();
+    if (!lady || isRefused())
+        return;
+    lady->SetShowInfo(text, side, picture, flip, dimColour, page, control);
+    add(std::make_unique<tagwaittouchladdyguide>(time), function, argument);
 }

@@ -1,13 +1,16 @@
 // What every script may ask and do in a fight.
+#include "Classes/screens/openers.h"
 #include "Classes/script/binding.h"
 #include "Classes/session/fight_exit.h"
 #include "Classes/session/game.h"
 #include "Classes/session/messages/handlers/lookup.h"
+#include "Classes/session/text/notices.h"
 #include "Classes/session/view/fight_effects.h"
 #include "Classes/world/actor/attack_range.h"
 #include "Classes/world/actor/monster.h"
 #include "Classes/world/combat/qte.h"
 #include "Classes/world/combat/skill.h"
+#include "Classes/world/player/player.h"
 #include "Classes/world/scene/scene.h"
 
 using namespace lua;
@@ -30,6 +33,25 @@ void placeWave()
         scene->CreateMonsterByStage();
 }
 
+void ReLiveMercenary(int id)
+{
+    constexpr int kStillAlive = 30432;
+    constexpr uint32_t kMercenaryAi = 99;
+    const CScene* scene = GetCurrentScene();
+    CPlayer* mercenary = scene ? scene->FindMonsterById(static_cast<unsigned>(id)) : nullptr;
+    if (!mercenary || !GetMainPlayer())
+        return;
+    if (mercenary->GetHP() != 0)
+        return TNotify(kStillAlive);
+    mercenary->SetHP(mercenary->GetMaxHP());
+    const kmVec2 place = GetMainPlayer()->GetArroundPos(1);
+    mercenary->SetPosXY(place.x, place.y);
+    mercenary->DeleteAllBuffer();
+    mercenary->CancelHardStraight();
+    mercenary->StartAAI(kMercenaryAi);
+    PlayReLiveSuccEffect(mercenary->GetID());
+}
+
 constexpr Row kCourse[] = {
     {"GetCurSceneMonsterNum", call<livingMonsters>},
     {"CreateMonsterByStage", call<placeWave>},
@@ -37,6 +59,7 @@ constexpr Row kCourse[] = {
     {"StAAI", call<[](CShape& shape) { shape.StartAAI(); }>},
     {"AllShapeCanBeAttack", call<AllShapeCanBeAttack>},
     {"NotifyProtecterEscape", call<NotifyProtecterEscape>},
+    {"ReLiveMercenary", call<ReLiveMercenary>},
     {"IsTouchEnd", call<IsTouchEnd>},
     {"EnableQTESkill", call<EnableQTESkill>},
     {"FinishQTESkill", call<FinishQTESkill>},

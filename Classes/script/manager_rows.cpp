@@ -149,6 +149,8 @@ constexpr Row kTexts[] = {
     {"encodeData", staticCall<[](Unobtainable*, unsigned) { return ""; }>},
     {"decodeData", staticCall<[](Unobtainable&) { return ""; }>},
     {"MsgBox", staticCall<MsgBox>},
+    {"BarHirePrompt", staticCall<BarHirePrompt>},
+    {"OpenJJCPage", staticCall<OpenJJCPage>},
     {"TNotify", staticCall<TNotify>, {kUsualNoticeTag, "", ""}},
     {"TNotify2", staticCall<TNotify2>},
     {"TNotify3", staticCall<TNotify3>, {kUsualNoticeTag}},

@@ -44,6 +44,7 @@ constexpr Row kServer[] = {
     {"rcall_NoBlock", call<callServer>, {""}},
     {"RequestPlayerInfoByIdAndType", call<RequestPlayerInfoByIdAndType>},
     {"RequestOnlinePkOverData", call<RequestOnlinePkOverData>},
+    {"OpenJJCPage", call<OpenJJCPage>},
     {"OpenFightBossPage", call<OpenFightBossPage>},
     {"RequestMonsterData", call<RequestMonsterData>},
     {"GetNetworkState", call<[] { return bool(bIsConnect); }>},
@@ -57,6 +58,20 @@ constexpr Row kWaits[] = {
     {"g_waitskillfinish", call<g_waitskillfinish>},
     {"g_slowanimuntilskillend", call<g_slowanimuntilskillend>},
     {"g_ontouchfreeusebtn", call<g_ontouchfreeusebtn>},
+
+    {"g_waittalkfinish", call<g_waittalkfinish>, {"", "", true}},
+    {"g_waitplayerormonstertalkend", call<g_waitplayerormonstertalkend>, {"", "", -1, 0}},
+    {"g_waitplayerormonstertalkendEx", call<g_waitplayerormonstertalkendEx>, {"", "", -1, 0}},
+    {"g_waitplayerormonstertalkendEx2", call<g_waitplayerormonstertalkendEx2>, {"", "", -1, ""}},
+    {"g_waittouchguide", call<g_waittouchguide>, {false, "", ""}},
+    {"g_waittouchrectguide", call<g_waittouchrectguide>, {false, "", ""}},
+    {"g_waittouchrectguide2", call<g_waittouchrectguide2>, {false, "", ""}},
+    {"g_waittouchpicguide", call<g_waittouchpicguide>, {"", ""}},
+    {"g_waittouchfunctionguide", call<g_waittouchfunctionguide>, {"", ""}},
+    {"g_waittouchgodgirlguide", call<g_waittouchgodgirlguide>, {-1, "", ""}},
+    {"g_waittouchladdyguide",
+     call<g_waittouchladdyguide>,
+     {0, false, "", 0, "", "", "interfacetexture/bj_6.png", 0x80000000, 1}},
 };
 
 constexpr Row kDevice[] = {

@@ -5,6 +5,7 @@
 #include "Classes/screens/common/gamepromptpage.h"
 #include "Classes/screens/common/promptpage.h"
 #include "Classes/screens/common/waitingenterscenepage.h"
+#include "Classes/screens/hud/guide_pages.h"
 #include "Classes/screens/interface.h"
 #include "Classes/screens/openers.h"
 #include "Classes/screens/startup/versionupdatepage.h"
@@ -162,6 +163,8 @@ void GameManager::runGame()
     overlays.DrawTips();
     overlays.DrawFullScreen();
     RenderPublicNotify();
+    if (CLaddyGuidePage* lady = GetPage<CLaddyGuidePage>())
+        lady->MyRender();
     CToLuaScriptMgr::GetInstance()->Loop();
     LuaCallbackManage::GetInstance()->Loop();
     if (m_eGameState == E_FIGHTLOOP)

@@ -2,6 +2,7 @@
 #include "Classes/session/scene_entry.h"
 
 #include "Classes/screens/common/waitingenterscenepage.h"
+#include "Classes/screens/hud/guide_pages.h"
 #include "Classes/screens/interface.h"
 #include "Classes/screens/openers.h"
 #include "Classes/session/activities.h"
@@ -114,6 +115,8 @@ void GameManager::leaveWorld()
     m_role = {};
     GetActivities() = {};
     m_input.releaseJoystick();
+    if (CLaddyGuidePage* lady = GetPage<CLaddyGuidePage>())
+        lady->Close();
 }
 
 void SwitchScene(int sceneId, int level)

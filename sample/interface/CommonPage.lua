@@ -43,3 +43,23 @@ end
 function GoToScene(map, scene)
     EnterScene(scene)
 end
+
+-- A first lesson, with one guide of each kind. Each step names the next.
+local FOR_EVER = -1
+
+function guide_first_steps()
+    g_waittouchfunctionguide(0, 10629, FOR_EVER, "guide_name_card")
+end
+
+function guide_name_card()
+    g_waittouchladdyguide(61901, FOR_EVER, true, 1, true, "simpleinfopage", 1000, "guide_goddess")
+end
+
+function guide_goddess()
+    g_waittouchgodgirlguide("夜路还长，先跟着箭头试一试。", FOR_EVER, "guide_arrow")
+end
+
+function guide_arrow()
+    g_waittouchrectguide(600, 170, 720, 250, 61902, FOR_EVER, true, true, "guide_farewell")
+    g_setblackguidescreen()
+end

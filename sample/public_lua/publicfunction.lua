@@ -17,6 +17,11 @@ function autofight()
     StAAI(GetMainPlayer())
 end
 
+-- For tracks: "server call lesson".
+function lesson()
+    DoGamePromptGuide("guide_first_steps")
+end
+
 -- How many other players the settings can show: at least (0) and at most (1).
 function c_check_screenshowplayernum(limit)
     return limit == 0 and 0 or 20

@@ -23,6 +23,12 @@ std::vector<ga::ui::Dialog*> dialogsOf(std::string_view page, PageMatch match)
 
 }  // namespace
 
+ga::ui::Dialog* FindPage(std::string_view page)
+{
+    const std::vector<ga::ui::Dialog*> dialogs = dialogsOf(page, PageMatch::First);
+    return dialogs.empty() ? nullptr : dialogs.front();
+}
+
 ga::ui::Control* FindControl(std::string_view page, int id, PageMatch match)
 {
     for (const ga::ui::Dialog* dialog : dialogsOf(page, match)) {

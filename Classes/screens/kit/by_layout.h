@@ -8,7 +8,8 @@
 
 namespace ga::ui {
 class Control;
-}
+class Dialog;
+}  // namespace ga::ui
 
 // Which dialog is meant when several fit. All but `Name` take any part of the layout's path.
 enum class PageMatch {
@@ -18,7 +19,8 @@ enum class PageMatch {
     FirstPage,  // the front one, whether it has it or not
 };
 
-// Null when there is none.
+// Null when there is none. The page is the front one that has these letters in its path.
+ga::ui::Dialog* FindPage(std::string_view page);
 ga::ui::Control* FindControl(std::string_view page, int id, PageMatch match);
 
 // By the plain name. All 0 without the control.

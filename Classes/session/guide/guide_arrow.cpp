@@ -91,6 +91,15 @@ GuideArrowPlace PlaceGuideArrow(const RECTF& target, POINTF arrow, std::optional
     }
 }
 
+void DrawShadeAround(const RECTF& target, unsigned colour)
+{
+    const RECTF screen = ScreenRect();
+    DrawFill({0, screen.right, target.bottom, screen.bottom}, colour);
+    DrawFill({0, screen.right, 0, target.top}, colour);
+    DrawFill({0, target.left, target.top, target.bottom}, colour);
+    DrawFill({target.right, screen.right, target.top, target.bottom}, colour);
+}
+
 void DrawGuideArrow(const RECTF& target, std::span<const std::string> lines, ArrowSide side)
 {
     constexpr TextStyle kStyle{.colour = 0xFF00CCFF, .scale = kGuideTextScale, .hasTags = true};

@@ -20,6 +20,9 @@ struct GuideArrowPlace {
 GuideArrowPlace PlaceGuideArrow(const RECTF& target, POINTF arrow, std::optional<POINTF> bubble,
                                 ArrowSide side = ArrowSide::Any);
 
+// Covers all of the screen but the target.
+void DrawShadeAround(const RECTF& target, unsigned colour);
+
 inline constexpr float kGuideTextScale = 1.2f;
 // Without lines it has no bubble. The first one gives the bubble its width.
 void DrawGuideArrow(const RECTF& target, std::span<const std::string> lines, ArrowSide side = ArrowSide::Any);

@@ -1,12 +1,15 @@
 #include "Classes/session/input/touch_input.h"
 
+#include "Classes/screens/hud/guide_pages.h"
+#include "Classes/screens/interface.h"
 #include "Classes/screens/openers.h"
 #include "Classes/session/game.h"
 #include "Classes/session/game_manager.h"
+#include "Classes/session/guide/touch_guide.h"
 #include "Classes/session/input/steering.h"
-#include "Classes/session/lua/lua_callbacks.h"
-#include "Classes/session/lua/lua_waits.h"
+#include "Classes/session/lua/guide_waits.h"
 #include "Classes/session/shell/channel_sdk.h"
+#include "Classes/session/text/notices.h"
 #include "Classes/session/view/view.h"
 #include "Classes/world/ai/path_astar.h"
 #include "Classes/world/player/player.h"
@@ -24,6 +27,7 @@ namespace {
 
 // A finger that ends this far from where it began has not tapped.
 constexpr float kTapReach = 30;
+constexpr int kFollowTheGuide = 31405;
 
 // By phase.
 constexpr TouchEventType kEventTypes[] = {TET_TOUCHES_BEGIN, TET_TOUCHES_MOVE, TET_TOUCHES_END,
@@ -55,12 +59,44 @@ void queue(TouchEventType type, std::span<const Touch> touches = {})
     Manager::GetInstance().PushTouchesEvent(event);
 }
 
-// Tells scripts that a touch has ended. True when both kinds of waiting are for touches: the screens then
-// don't get it.
-bool areScriptsWaiting()
+// While she speaks, touches only make her go on.
+bool isGuideLadyShown()
 {
-    const bool isTaken = CToLuaScriptMgr::GetInstance()->OnTouScreen();
-    return LuaCallbackManage::GetInstance()->OnTouScreen() && isTaken;
+    const CLaddyGuidePage* lady = GetPage<CLaddyGuidePage>();
+    return lady && lady->IsArmed();
+}
+
+// Whether a finger that is there may reach the screens.
+bool guidesAllow(platform::Point point)
+{
+    const TouchGuide& guide = GetTouchGuide();
+    if (!guide.m_bGuideState)
+        return !isGuideLadyShown();
+    return !guide.m_bGuideForce || guide.Contains(point);
+}
+
+// The same for one that moves, which may cancel a guide.
+bool moveInGuide(platform::Point point)
+{
+    const bool isAllowed = guidesAllow(point);
+    if (TouchGuide& guide = GetTouchGuide(); isAllowed && guide.m_bGuideState && !guide.Contains(point))
+        guide.Cancel();
+    return isAllowed;
+}
+
+// And for one that ends while a guide is up.
+bool endInGuide(const std::optional<Touch>& began, platform::Point end)
+{
+    TouchGuide& guide = GetTouchGuide();
+    const bool obeys =
+        guide.Contains(end) && (!guide.m_bGuideBeginInRect || (began && guide.Contains(began->current)));
+    if (!obeys && guide.m_bGuideForce) {
+        TNotify(kFollowTheGuide);
+        return false;
+    }
+    PlayUiSoundEffect(kButtonSound);
+    obeys ? guide.Complete() : guide.Cancel();
+    return true;
 }
 
 bool hitsScreen(platform::Point point)
@@ -83,35 +119,41 @@ void TouchInput::touches(TouchPhase phase, std::span<const Touch> touches)
     if (!m_canInput && phase != TouchPhase::Cancelled)
         return;
 
-    if (phase == TouchPhase::Ended && areScriptsWaiting())
-        phase = TouchPhase::Cancelled;
-    queue(kEventTypes[static_cast<int>(phase)], touches);
     const bool isForScene = touches.size() == 1 && !PathAStar::IsEditMode();
-    if (phase == TouchPhase::Began && isForScene)
-        began(touches[0]);
-    else if (phase == TouchPhase::Moved)
+    if (phase == TouchPhase::Began && isForScene && !began(touches[0]))
+        return;
+    if (phase == TouchPhase::Moved) {
         moved(touches);
-    else if (phase == TouchPhase::Ended && isForScene)
-        ended(touches[0]);
-    else if (phase == TouchPhase::Cancelled)
+        if (isForScene && !moveInGuide(touches[0].current))
+            return;
+    }
+    // An end that is kept from the screens must not leave a button pressed.
+    if (phase == TouchPhase::Ended && (OnTouScreen() || (isForScene && !ended(touches[0]))))
+        phase = TouchPhase::Cancelled;
+    if (phase == TouchPhase::Cancelled)
         m_tap.reset();
+    queue(kEventTypes[static_cast<int>(phase)], touches);
 }
 
 bool TouchInput::maySteer(platform::Point point) const
 {
     const CPlayer* player = GetMainPlayer();
-    if (!m_canSteer || GetGameState() == E_VERSIONUPDATE || GetWorldUi().IsAutoFight() ||
-        (player && player->GetIsMining()))
+    const bool isLocked = !m_canSteer || GetGameState() == E_VERSIONUPDATE || GetWorldUi().IsAutoFight();
+    if ((isLocked && !GetTouchGuide().m_bGuideState) || (player && player->GetIsMining()))
         return false;
     return Joystick::isInReach(point) && !ga::ui::Manager::GetInstance()->IsEditMode() &&
            !hitsScreen(point) && !BinActivityControl(point.x, point.y);
 }
 
-void TouchInput::began(const Touch& touch)
+bool TouchInput::began(const Touch& touch)
 {
     m_tap = touch;
-    if (maySteer(touch.current))
+    if (!guidesAllow(touch.current))
+        return false;
+    const TouchGuide& guide = GetTouchGuide();
+    if (!(guide.m_bGuideState && guide.Contains(touch.current)) && maySteer(touch.current))
         m_joystick.take(touch);
+    return true;
 }
 
 void TouchInput::moved(std::span<const Touch> touches)
@@ -130,7 +172,7 @@ void TouchInput::moved(std::span<const Touch> touches)
     }
 }
 
-void TouchInput::ended(const Touch& touch)
+bool TouchInput::ended(const Touch& touch)
 {
     const auto tap = std::exchange(m_tap, std::nullopt);
     const platform::Point end = touch.current;
@@ -138,7 +180,14 @@ void TouchInput::ended(const Touch& touch)
     if (scene && tap && tap->id == touch.id && std::abs(end.x - tap->current.x) < kTapReach &&
         std::abs(end.y - tap->current.y) < kTapReach)
         scene->OnClickScene(end.x, end.y);
+    if (GetTouchGuide().m_bGuideState)
+        return endInGuide(tap, end);
+    if (isGuideLadyShown()) {
+        OnTouScreen();
+        return false;
+    }
     CheckTouchTeamBtn(end.x, end.y);
+    return true;
 }
 
 void TouchInput::keyBackClicked()

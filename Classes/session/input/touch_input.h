@@ -1,4 +1,5 @@
-// Who gets a touch: the scripts that wait for one, the joystick, the camera, the scene, and last the screens.
+// Who gets a touch: the scripts that wait for one, the guides, the joystick, the camera, the scene, and last
+// the screens.
 #pragma once
 
 #include <optional>
@@ -23,9 +24,10 @@ public:
     void releaseJoystick() { m_joystick.release(); }
 
 private:
-    void began(const platform::Touch& touch);
+    // Of a single finger. False keeps it from the screens.
+    bool began(const platform::Touch& touch);
+    bool ended(const platform::Touch& touch);
     void moved(std::span<const platform::Touch> touches);
-    void ended(const platform::Touch& touch);
     bool maySteer(platform::Point point) const;
 
     Joystick m_joystick;

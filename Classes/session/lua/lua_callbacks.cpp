@@ -55,6 +55,18 @@ void LuaCallbackManage::Loop()
     }
 }
 
+void LuaCallbackManage::clearcallbackfucntion()
+{
+    for (const auto& callback : m_callbacks)
+        callback->clearcallbackfunction();
+}
+
+void LuaCallbackManage::onfunctionguildtouch()
+{
+    for (const auto& callback : m_callbacks)
+        callback->onfunctionguildtouch();
+}
+
 bool LuaCallbackManage::OnTouScreen()
 {
     for (const auto& callback : m_callbacks)

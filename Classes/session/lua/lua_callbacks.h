@@ -24,11 +24,14 @@ public:
     virtual void ontouchscreenguidecontrol() {}
     virtual void ontouchyes() {}
     virtual void ontouchno() {}
+    // The guide to a new function is gone.
+    virtual void onfunctionguildtouch() {}
     // The button over a shape was pressed.
     virtual void ontouchfreeusebutten(unsigned /*shapeId*/) {}
 
     // A function of the common page script, "" for none, and its argument, "" for none.
     void setcallbackfunction(std::string_view function, std::string_view argument);
+    void clearcallbackfunction() { setcallbackfunction({}, {}); }
 
 private:
     friend class LuaCallbackManage;
@@ -48,10 +51,13 @@ public:
     // Once a frame: calls the functions of all that has happened. All ends when the game enters a scene or
     // has lost the server. While roles are chosen or made nothing is called.
     void Loop();
+    // All go on waiting, but will end without a call.
+    void clearcallbackfucntion();
 
     // Events. True when anybody could have waited for the touch.
     bool OnTouScreen();
     void OnTouchGuideControl();
+    void onfunctionguildtouch();
     void ontouchyes();
     void ontouchno();
     void OnPressFreeUseBtn(unsigned shapeId);

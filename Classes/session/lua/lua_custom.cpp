@@ -2,9 +2,15 @@
 
 #include <ctime>
 
+#include "Classes/screens/hud/guide_pages.h"
+#include "Classes/screens/interface.h"
+#include "Classes/screens/openers.h"
 #include "Classes/session/game.h"
 #include "Classes/session/game_manager.h"
+#include "Classes/session/guide/talk.h"
+#include "Classes/session/guide/touch_guide.h"
 #include "Classes/session/lua/fight_waits.h"
+#include "Classes/session/lua/guide_waits.h"
 #include "Classes/session/lua/lua_script.h"
 #include "Classes/session/lua/lua_waits.h"
 #include "Classes/session/messages/remote_calls.h"
@@ -105,6 +111,100 @@ private:
     Outcome m_outcome = Outcome::None;
 };
 
+// Gives 0 when the player has obeyed, else -1.
+class luaYieldWaitTouchGuide : public luaYieldCB {
+public:
+    explicit luaYieldWaitTouchGuide(int seconds) : m_timeOut(seconds > 0 ? seconds : kTenDays) {}
+    void ontouchscreenguidecontrol() override { m_watch.OnTouch(); }
+    bool exec(bool isCancelled) override
+    {
+        m_isMissed = isCancelled || platform::gameClock().calendar() - m_start > m_timeOut;
+        return m_isMissed || m_watch.IsTouched();
+    }
+    void finish(ScriptState& script) override
+    {
+        m_watch.End();
+        script.resume(!m_isMissed && m_watch.WasObeyed() ? 0 : -1);
+    }
+
+private:
+    static constexpr int kTenDays = 864'000;
+
+    const std::time_t m_start = platform::gameClock().calendar();
+    const int m_timeOut;
+    GuideWatch m_watch;
+    bool m_isMissed = false;
+};
+
+class luaYieldWaitPicGuideTouchScreen : public luaYieldCB {
+public:
+    bool ontouchscreen() override
+    {
+        if (ga::time::GetCurTime() - m_opened <= kShownAtLeast)
+            return false;
+        GameManager::GetInstance()->m_input.SetCanInput(true);
+        return m_isTouched = true;
+    }
+    bool exec(bool isCancelled) override { return isCancelled || m_isTouched; }
+    void finish(ScriptState& script) override
+    {
+        ClosePictureGuideNow();
+        script.resume(0);
+    }
+
+private:
+    static constexpr uint32_t kShownAtLeast = 1000;
+
+    const uint32_t m_opened = ga::time::GetCurTime();
+    bool m_isTouched = false;
+};
+
+class luaYieldFunctionGuildPage : public luaYieldCB {
+public:
+    void onfunctionguildtouch() override { m_isDone = true; }
+    bool exec(bool isCancelled) override { return isCancelled || m_isDone; }
+    void finish(ScriptState& script) override { script.resume(0); }
+
+private:
+    bool m_isDone = !IsPageOpen<CFunctionGuidePage>();  // nobody can touch one that hasn't opened
+};
+
+// When it is cancelled it ends the talk: the script may never get as far as that.
+class TalkWait : public luaYieldCB {
+public:
+    bool exec(bool isCancelled) final { return (m_isCancelled = isCancelled) || isOver(); }
+    void finish(ScriptState& script) final
+    {
+        const std::shared_ptr<ScriptState> untilItGoesOn = script.shared_from_this();
+        if (m_isCancelled)
+            EndTalk();
+        script.resume(0);
+    }
+
+private:
+    virtual bool isOver() const = 0;
+
+    bool m_isCancelled = false;
+};
+
+class luaYieldWaitTalkFinishState : public TalkWait {
+    bool isOver() const override { return !IsTalking(); }
+};
+
+class luaYieldWaitPlayerOrMonsterTalkEnd : public TalkWait {
+public:
+    bool ontouchscreen() override
+    {
+        ga::console::OutputEx(10, "touched scrren once ,%d!\n", 1);
+        return m_isRead = m_isRead || TouchTalk();
+    }
+
+private:
+    bool isOver() const override { return m_isRead; }
+
+    bool m_isRead = false;
+};
+
 class luaYieldOnTouchOnRemoteCall : public luaYieldCB {
 public:
     luaYieldOnTouchOnRemoteCall(const char* function, int callId, bool isSent)
@@ -159,6 +259,112 @@ int waitFor(lua_State* L, Arguments... arguments)
     if (GameManager::GetInstance()->IsGameInNeedCloseGuideState(true))
         return ScriptState::cancel(L);
     return suspend<Wait>(L, arguments...);
+}
+
+// The same for what `show` puts on the screen. The run ends when that gives false.
+template <class Wait, class Show, class... Arguments>
+int showAndWait(lua_State* L, Show show, Arguments... arguments)
+{
+    if (GameManager::GetInstance()->IsGameInNeedCloseGuideState(true) ||
+        (ScriptState::of(L).isRun(L) && !show()))
+        return ScriptState::cancel(L);
+    return suspend<Wait>(L, arguments...);
+}
+
+// What is left out is 0 or "".
+int numberAt(lua_State* L, int index)
+{
+    return lua::get<int>(L, index);
+}
+
+const char* textAt(lua_State* L, int index)
+{
+    const char* text = lua_tostring(L, index);
+    return text ? text : "";
+}
+
+// After the place, which `open` knows: the text, the seconds to wait, 1 for a free guide, and 1 for a frame.
+template <class Open>
+int waitForGuide(lua_State* L, int first, Open open)
+{
+    const auto show = [&] {
+        return open(numberAt(L, first), numberAt(L, first + 2) <= 0, numberAt(L, first + 3) > 0);
+    };
+    return showAndWait<luaYieldWaitTouchGuide>(L, show, numberAt(L, first + 1));
+}
+
+int waittouchguide(lua_State* L)
+{
+    return waitForGuide(L, 3, [L](int text, bool force, bool frame) {
+        return OpenGuideNow(textAt(L, 1), numberAt(L, 2), text, force, frame);
+    });
+}
+
+int waittouchrectguide(lua_State* L)
+{
+    return waitForGuide(L, 5, [L](int text, bool force, bool frame) {
+        return OpenGuideNow(numberAt(L, 1), numberAt(L, 2), numberAt(L, 3), numberAt(L, 4), text, force,
+                            frame);
+    });
+}
+
+int waitouchgodgirlguide(lua_State* L)
+{
+    const auto show = [L] {
+        OpenGodGirlGuideNow(textAt(L, 1));
+        return true;
+    };
+    return showAndWait<luaYieldWaitTouchGuide>(L, show, numberAt(L, 2));
+}
+
+int waitpicguide(lua_State* L)
+{
+    return showAndWait<luaYieldWaitPicGuideTouchScreen>(L, [L] {
+        GameManager::GetInstance()->m_input.SetCanInput(true);
+        OpenPictureGuideNow(numberAt(L, 1), numberAt(L, 2));
+        return true;
+    });
+}
+
+int waitfunctionguidepage(lua_State* L)
+{
+    return showAndWait<luaYieldFunctionGuildPage>(L, [L] {
+        OpenFunctionGuidePage(numberAt(L, 1), numberAt(L, 2));
+        return true;
+    });
+}
+
+int waittalkfinish(lua_State* L)
+{
+    return waitFor<luaYieldWaitTalkFinishState>(L);
+}
+
+// These take the speaker's name, the text and his row; without a name the main player speaks.
+int waitplayerormonstertalkend(lua_State* L)
+{
+    return showAndWait<luaYieldWaitPlayerOrMonsterTalkEnd>(L, [L] {
+        const int name = numberAt(L, 1), text = numberAt(L, 2);
+        name > 0 ? NpcTalkWithID(name, text, numberAt(L, 3), 0) : PlayerTalkWithID(text, 0);
+        return true;
+    });
+}
+
+int waitplayerormonstertalkendEx(lua_State* L)
+{
+    return showAndWait<luaYieldWaitPlayerOrMonsterTalkEnd>(L, [L] {
+        const int name = numberAt(L, 1);
+        name > 0 ? NpcTalkWithStr(name, textAt(L, 2), numberAt(L, 3), 0) : PlayerTalkWithStr(textAt(L, 2), 0);
+        return true;
+    });
+}
+
+int waitplayerormonstertalkendEx2(lua_State* L)
+{
+    return showAndWait<luaYieldWaitPlayerOrMonsterTalkEnd>(L, [L] {
+        const char* name = textAt(L, 1);
+        *name ? NpcTalkWithStr(name, textAt(L, 2), numberAt(L, 3), "") : PlayerTalkWithStr(textAt(L, 2), 0);
+        return true;
+    });
 }
 
 int waittouch(lua_State* L)
@@ -231,11 +437,24 @@ int notify(lua_State* L)
 }
 
 constexpr luaL_Reg kFunctions[] = {
-    {"waittouch", waittouch},           {"wait", wait},
-    {"settimeout", settimeout},         {"rcall", rcall},
-    {"scenenotify", notify<0>},         {"playernotify", notify<1>},
-    {"waitskilfinish", waitskilfinish}, {"slowanimuntilskillend", slowanimuntilskillend},
+    {"waittouch", waittouch},
+    {"wait", wait},
+    {"settimeout", settimeout},
+    {"rcall", rcall},
+    {"scenenotify", notify<0>},
+    {"playernotify", notify<1>},
+    {"waitskilfinish", waitskilfinish},
+    {"slowanimuntilskillend", slowanimuntilskillend},
     {"waitfreebtn", waitfreebtn},
+    {"waittouchguide", waittouchguide},
+    {"waittouchrectguide", waittouchrectguide},
+    {"waitouchgodgirlguide", waitouchgodgirlguide},
+    {"waitpicguide", waitpicguide},
+    {"waitfunctionguidepage", waitfunctionguidepage},
+    {"waittalkfinish", waittalkfinish},
+    {"waitplayerormonstertalkend", waitplayerormonstertalkend},
+    {"waitplayerormonstertalkendEx", waitplayerormonstertalkendEx},
+    {"waitplayerormonstertalkendEx2", waitplayerormonstertalkendEx2},
 };
 
 }  // namespace

@@ -55,6 +55,12 @@ void CToLuaScriptMgr::OnPressFreeUseBtn(unsigned shapeId)
         wait->ontouchfreeusebutten(shapeId);
 }
 
+void CToLuaScriptMgr::onfunctionguildtouch()
+{
+    for (const auto& wait : m_waits)
+        wait->onfunctionguildtouch();
+}
+
 void CToLuaScriptMgr::OnTouchGuideControl()
 {
     for (const auto& wait : m_waits)

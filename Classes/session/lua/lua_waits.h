@@ -24,6 +24,8 @@ public:
     virtual bool ontouchscreen() { return false; }
     // The control that a guide points at was touched.
     virtual void ontouchscreenguidecontrol() {}
+    // The guide to a new function is gone.
+    virtual void onfunctionguildtouch() {}
     // The button over a shape was pressed.
     virtual void ontouchfreeusebutten(unsigned /*shapeId*/) {}
     // The server answered a call. True when it was this script's: the wait is over at once.
@@ -51,6 +53,7 @@ public:
     // Events, offered to every wait. True when one took the touch.
     bool OnTouScreen();
     void OnTouchGuideControl();
+    void onfunctionguildtouch();
     void OnPressFreeUseBtn(unsigned shapeId);
     void onremoatecallreturn(int callId, const std::string& answer);
 

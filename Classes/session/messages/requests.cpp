@@ -16,6 +16,18 @@ void RequestPlayerInfoByIdAndType(int id, const std::string& name, int purpose)
                           request.byParam, request.length);
 }
 
+void BarHirePrompt()
+{
+    Cmd::tagBarHire request{};
+    SendMsgToServer(request);
+    ga::console::OutputEx(14, "SendMsgToServer[byCmd:%d ,byParam:%d]\n", request.byCmd, request.byParam);
+}
+
+void OpenJJCPage()
+{
+    SendNotifyToServer("notify_requestonlinepkdata", "");
+}
+
 void RequestOnlinePkOverData()
 {
     SendNotifyToServer("notify_requestpkoverdata", "");

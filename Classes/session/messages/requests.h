@@ -7,8 +7,10 @@
 // 4 the board of the thousand kills.
 void RequestPlayerInfoByIdAndType(int id, const std::string& name, int purpose);
 
+void BarHirePrompt();
 void RequestOnlinePkOverData();
-// The screen opens with the answer.
+// The screens open with the answer.
+void OpenJJCPage();
 void OpenFightBossPage();
 void RequestMonsterData();
 

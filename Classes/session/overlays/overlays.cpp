@@ -32,8 +32,11 @@ Overlays& GetOverlays()
 
 void Overlays::DrawGuides()
 {
+    if (pictureGuide)
+        pictureGuide->Draw();
     if (pageArrow)
         pageArrow->Draw();
+    touchGuide.Draw();
 }
 
 void Overlays::DrawRewards()

@@ -2,6 +2,7 @@
 // with the functions that start it; its Draw also has it go on by one frame. All go when the role leaves.
 #pragma once
 
+#include "Classes/session/guide/goods_arrow.h"
 #include "Classes/session/guide/touch_guide.h"
 #include "Classes/session/overlays/celebrations.h"
 #include "Classes/session/overlays/cell_marks.h"
@@ -24,6 +25,8 @@ public:
     void DrawFullScreen();
 
     TouchGuide touchGuide;
+    std::optional<PictureGuide> pictureGuide;
+    GoodsArrow goodsArrow;
     std::optional<PageArrow> pageArrow;
     std::optional<ButtonAnimation> buttonAnimation;
     FingerGuide finger;

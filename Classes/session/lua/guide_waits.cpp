@@ -1,0 +1,33 @@
+#include "Classes/session/lua/guide_waits.h"
+
+#include "Classes/session/guide/touch_guide.h"
+#include "Classes/session/lua/lua_callbacks.h"
+#include "Classes/session/lua/lua_waits.h"
+
+void GuideWatch::OnTouch()
+{
+    if (m_isTouched)
+        return;
+    m_isTouched = true;
+    m_wasObeyed = GetTouchGuide().m_bGuideForce || GetTouchGuide().m_bGuideTouchInControl;
+}
+
+void GuideWatch::End() const
+{
+    if (m_number != s_latest)
+        return;
+    SetGuideState(false);
+    SetIsDoingWaitTouchGuide(false);
+}
+
+bool OnTouScreen()
+{
+    const bool isTaken = CToLuaScriptMgr::GetInstance()->OnTouScreen();
+    return LuaCallbackManage::GetInstance()->OnTouScreen() && isTaken;
+}
+
+void OnFunctionGuideTouch()
+{
+    CToLuaScriptMgr::GetInstance()->onfunctionguildtouch();
+    LuaCallbackManage::GetInstance()->onfunctionguildtouch();
+}

@@ -1,0 +1,28 @@
+// What scripts wait for while they lead the player, whether they are suspended for it or have a function
+// called.
+#pragma once
+
+// Follows the guide that was just opened.
+class GuideWatch {
+public:
+    // The player has touched its control, or cancelled it.
+    void OnTouch();
+    bool IsTouched() const { return m_isTouched; }
+    bool WasObeyed() const { return m_wasObeyed; }
+
+    // Takes the guide down and lets the player go, unless somebody waits for a later one by now.
+    void End() const;
+
+private:
+    static inline unsigned s_latest = 0;
+
+    const unsigned m_number = ++s_latest;
+    bool m_isTouched = false;
+    bool m_wasObeyed = false;
+};
+
+// Tells all scripts that a touch has ended. True when both kinds of waiting are for touches: the screens then
+// don't get it.
+bool OnTouScreen();
+// Tells them that the guide to a new function is gone.
+void OnFunctionGuideTouch();

@@ -1,0 +1,213 @@
+#include "Classes/screens/common/msgboxpage.h"
+#include "Classes/screens/hud/guide_pages.h"
+#include "Classes/screens/interface.h"
+#include "Classes/screens/kit/by_layout.h"
+#include "Classes/script/packages.h"
+#include "Classes/session/game.h"
+#include "Classes/session/game_manager.h"
+#include "Classes/session/lua/lua_script.h"
+#include "Classes/session/overlays/overlays.h"
+#include "Classes/world/player/player.h"
+#include "tests/support/played_track.h"
+
+namespace {
+
+// The veteran in the market. Called functions and the runs of files note what they hear.
+class Guides : public PlayedTrack {
+protected:
+    void SetUp() override
+    {
+        ASSERT_TRUE(playFile("veteran.track"));
+        run(R"lua(game, notes = GameManager:GetInstance(), ""
+            function f(text) notes = notes .. "f(" .. (text or "") .. ")" end)lua");
+    }
+    void TearDown() override { dropWaiter(); }
+
+    static void run(const std::string& line)
+    {
+        EXPECT_EQ(GetCommonPageScript()->ExecuteString(line), 0) << line;
+    }
+    static std::string value(const std::string& expression)
+    {
+        run("function value() return tostring(" + expression + ") end");
+        return GetCommonPageScript()->call<std::string>("value");
+    }
+
+    // A call that names f is a callback. Another one is waited for by a file.
+    void begin(const std::string& call)
+    {
+        run("notes = ''");
+        dropWaiter();
+        if (call.starts_with("g_"))
+            return run(call);
+        m_waiter = std::make_shared<ScriptState>(tolua_LuaScene_open);
+        m_waiter->execute("function heard() return notes or '' end");
+        m_waiter->start("lesson.lua", "notes = tostring(" + call + ")");
+    }
+    std::string heard() { return m_waiter ? m_waiter->call<std::string>("heard") : value("notes"); }
+
+    void dropWaiter()
+    {
+        if (const auto waiter = std::exchange(m_waiter, nullptr))
+            waiter->abandon();
+    }
+
+    static void expectFreePlayer()
+    {
+        EXPECT_FALSE(GetTouchGuide().m_bGuideState);
+        EXPECT_FALSE(GetOverlays().pictureGuide);
+        EXPECT_FALSE(GetPage<CLaddyGuidePage>()->IsArmed());
+        EXPECT_FALSE(GetMainPlayer()->IsInCannotMove());
+        EXPECT_EQ(GetRoleState().m_eTalkState, 0);
+    }
+
+    std::shared_ptr<ScriptState> m_waiter;
+};
+
+TEST_F(PlayedTrack, FirstLessonLeadsThroughEveryGuide)
+{
+    ASSERT_TRUE(playFile("hud_guides.track"));
+    EXPECT_FALSE(GetTouchGuide().m_bGuideState);
+    EXPECT_FALSE(GetMainPlayer()->IsInCannotMove());
+    EXPECT_EQ(GetRoleState().m_eTalkState, 0);
+}
+
+// The box's button spans 495 to 641 and 190 to 244.
+TEST_F(Guides, AForcedOneLetsOnlyTheRightTouchThrough)
+{
+    for (const auto& [call, result] :
+         {std::pair("g_waittouchguide('msgbox', 1001, 61902, -1, true, true, 'f', 'x')", "f(x)"),
+          std::pair("waittouchguide('msgbox', 1001, 61902, 0, 0, 1)", "0")}) {
+        SCOPED_TRACE(call);
+        begin(call);
+        EXPECT_FALSE(GetTouchGuide().m_bGuideState) << "its page is hidden";
+
+        run("OpenOkMsgBox('box')");
+        begin(call);
+        EXPECT_TRUE(GetMainPlayer()->IsInCannotMove());
+        play(
+            "tap 794 436\ndrag 400 220 560 220 100\ndrag 560 220 400 220 100\ndown 560 220\ncancel\nwait "
+            "100");
+        EXPECT_TRUE(IsPageOpen<CMsgBoxPage>());
+        EXPECT_EQ(heard(), "");
+
+        play("tap 560 220\nwait 200");
+        EXPECT_FALSE(IsPageOpen<CMsgBoxPage>());
+        EXPECT_EQ(heard(), result);
+        expectFreePlayer();
+    }
+}
+
+TEST_F(Guides, EachEndsByItsOwnTouch)
+{
+    struct Case {
+        const char* call;
+        const char* tooLittle;
+        const char* enough;
+        const char* result;
+    };
+    const Case cases[] = {
+        {"g_waittouchrectguide(600, 170, 720, 250, 0, -1, false, false, 'f')", "", "tap 660 210", "f()"},
+        {"g_waittouchrectguide(600, 170, 720, 250, 0, -1, false, false, 'f')", "", "tap 800 210", ""},
+        {"g_waittouchrectguide2(RECTF(600, 170, 720, 250), 0, 500, true, false, 'f')", "", "wait 500", "f()"},
+        {"waittouchrectguide(600, 170, 720, 250, 0, 0, 1, 0)", "", "tap 660 210", "0"},
+        {"waittouchrectguide(600, 170, 720, 250, 0, 0, 1, 0)", "down 660 210", "move 800 210\nup", "-1"},
+        {"waittouchrectguide(600, 170, 720, 250, 0, 1, 0, 0)", "tap 800 210", "wait 2000", "-1"},
+        {"g_waittouchpicguide(60, 0, -1, 'f')", "down 700 200\ncancel", "tap 700 200", "f()"},
+        {"waitpicguide(60, 0)", "tap 700 200", "wait 1000\ntap 700 200", "0"},
+        {"g_waittouchfunctionguide(0, 10629, -1, 'f')", "tap 568 100", "tap 568 320", "f()"},
+        {"waitfunctionguidepage(10000, 0)", "tap 568 100", "tap 568 320", "0"},
+        {"g_waittouchgodgirlguide('text', -1, 'f')", "tap 568 400", "tap 568 100", "f()"},
+        {"g_waittouchladdyguide(61901, -1, true, 0, false, '', 0, 'f')", "", "tap 700 200", "f()"},
+        {"waitouchgodgirlguide('text', 0)", "tap 568 400", "tap 568 100", "0"},
+    };
+    for (const Case& one : cases) {
+        SCOPED_TRACE(std::string(one.call) + " " + one.enough);
+        begin(one.call);
+        play(std::string("wait 50\n") + one.tooLittle + "\nwait 100");
+        EXPECT_EQ(heard(), "");
+        play(std::string(one.enough) + "\nwait 200");
+        EXPECT_EQ(heard(), one.result);
+        expectFreePlayer();
+    }
+}
+
+TEST_F(Guides, NobodyWaitsForEver)
+{
+    const char* const callbacks = R"lua(notes = ""
+        g_waittouchfunctionguide(0, 10629, -1, "f", "function")
+        g_waittouchrectguide(600, 170, 720, 250, 0, -1, true, false, "f", "rect")
+        g_waittouchpicguide(60, 0, -1, "f", "picture")
+        g_waittouchladdyguide(61901, -1, true, 0, false, "", 0, "f", "lady"))lua";
+    for (const char* event :
+         {"server scene 2000\nuntil waitingenterscenepage.xml\ngone waitingenterscenepage.xml",
+          "server cut\nuntil msgboxpage.xml\nwait 200\npress msgboxpage.xml 1002\nwait 1000"}) {
+        SCOPED_TRACE(event);
+        begin("waittouchrectguide(600, 170, 720, 250, 0, 0, 0, 0)");
+        run(callbacks);
+        play(event);
+        EXPECT_EQ(heard(), "-1");
+        EXPECT_EQ(value("notes"), "f(function)f(rect)f(picture)f(lady)");
+        EXPECT_TRUE(IsConnected());
+        expectFreePlayer();
+    }
+
+    for (const char* call : {"g_waittouchfunctionguide(0, 10629, -1, 'f')", "waitfunctionguidepage(0, 10629)",
+                             "waitfunctionguidepage(0, 0)", "g_waittouchgodgirlguide('text', -1, 'f')"}) {
+        SCOPED_TRACE(call);
+        begin(call);
+        run("HideAll()");
+        play("wait 100");
+        EXPECT_NE(heard(), "");
+        expectFreePlayer();
+    }
+
+    begin("g_waittouchrectguide(0, 0, 9, 9, 0, 100, true) g_waittouchrectguide(20, 0, 29, 9, 0, -1, true)");
+    play("wait 300");
+    EXPECT_TRUE(GetTouchGuide().m_bGuideState) << "the first one's time-out leaves the second alone";
+}
+
+TEST_F(Guides, TheLadyDimsAllButTheControlAndKeepsTouchesFromIt)
+{
+    run("OpenOkMsgBox('box') g_waittouchladdyguide(61901, -1, true, 0, false, 'msgbox', 4000, 'f', '', "
+        "'interfacetexture/bj_6.png', 0xFFFF00FF)");
+    const RECTF title = GetPageControlRectf("msgboxpage.xml", 4000);
+    const int left = static_cast<int>(title.left), right = static_cast<int>(title.right);
+    const int low = static_cast<int>(title.top), high = static_cast<int>(title.bottom);
+    const uint32_t dim = pixel(0, 639);
+    EXPECT_EQ(pixel(1135, 0), dim);
+    for (const auto& [x, y] : {std::pair(left, low), {right - 1, high - 1}})
+        EXPECT_NE(pixel(x, y), dim) << x << " " << y;
+    for (const auto& [x, y] :
+         {std::pair(left - 1, low), {left, low - 1}, {right, high - 1}, {right - 1, high}})
+        EXPECT_EQ(pixel(x, y), dim) << x << " " << y;
+
+    play("tap 560 220\nwait 200");
+    EXPECT_EQ(value("notes"), "f()");
+    EXPECT_TRUE(IsPageOpen<CMsgBoxPage>());
+}
+
+TEST_F(Guides, AnArrowPointsAtOneNameOrAtAPlace)
+{
+    const auto over = [](const std::string& name) {
+        return value("select(2, game:GetIsShowTakeUpGoodsInScene(-1, '" + name + "'))");
+    };
+    run("ShowArrowInNpcHead(7, 101)");
+    EXPECT_EQ(over("lamp_keeper"), "7");
+    EXPECT_EQ(over("herbalist"), "-1");
+    run("ShowArrowInSceneByMyPos(1, 0, 0, 8)");
+    EXPECT_EQ(over("lamp_keeper"), "-1");
+    run("ShowArrowInNpcHead(7, 99999)");
+    EXPECT_EQ(over(""), "-1");
+
+    run("ShowTakeInBagGoodsArrow(9, 'plum_wine')");
+    SetGameState(E_FIGHTLOOP);
+    run("CloseTakeInBagGoodArrow()");
+    EXPECT_FALSE(GetRoleState().m_arrowInScene);
+    EXPECT_EQ(over("plum_wine"), "9");
+    SetGameState(E_MAINLOOP);
+    run("ClearAllSceneGuide()");
+    EXPECT_EQ(over("plum_wine"), "-1");
+}
+
+}  // namespace

@@ -28,6 +28,9 @@ void OpenNotifyOutputPage2(const std::string& list, const std::string& title, ga
 // CPhysicalBuying::Open; also TiLi_BuZu_GouMai, the yes of one who lacks the stamina for a scene.
 void OpenPhysicalBuying(int sceneId, int level);
 
+// The screen that a keyword names.
+void OpenUI(const std::string& keyword);
+
 // --- Start-up and roles
 void CleanRoleInfo();         // CSelectRolePage
 void ReShowSelectRolePage();  // CSelectRolePage::ReShow
@@ -89,6 +92,7 @@ void SetNotifyStr(const std::string& text);    // CEssentialInformation
 void SetSceneShowTime(bool show);              // CEssentialInformation
 void OpenMaovingTargetPage(int title, int target, int value);  // CMovingTargetPage::Open
 void ResetSceneFlash();                                        // CEssentialInformation's screen flash
+void SetTeamCopyRoomNoticeRoom(int sceneId);                   // CEliteCheckpointPage::SetSellectSceneId
 void OpenLittleMap(int chapter, int stage);                    // CCustomsSelectPage
 void UpdateMiningData();                                       // CMiningPage1::UpdateData, once a frame
 void SetBasicExerciseScene(int sceneId);                       // CBasicExercisePage
@@ -108,7 +112,9 @@ bool HasEnteredEscortScene();               // CSuppliesToEscortPage::IsEnterSce
 void SetForeverGuardReset(bool reset);      // CForeverGuardPage::SetReset
 
 // --- Tasks and rewards
-void InitDailyChargeActivity();  // CDailyChargeActivityPage::InitData
+void InitDailyChargeActivity();           // CDailyChargeActivityPage::InitData
+void ShowTaskInTaskPage(int task);        // CTaskPage: Open(false), then GetTaskRenderRect
+void OpenHelpSystemChapter(int chapter);  // CHelpSystemPage
 void QueueHelpAfterFailure();  // if CFailPage has asked for it: clears that, sets CHelpSystemPage's flag and
                                // queues it
 void DetectionActivitiesOpenTipShow();     // CActivitiesOpenTipPage

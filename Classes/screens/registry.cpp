@@ -25,6 +25,11 @@
 // Guides
 #include "Classes/screens/hud/guide_pages.h"
 
+// Tasks and talk
+#include "Classes/screens/hud/minimappage.h"
+#include "Classes/screens/hud/npctalkboxpage.h"
+#include "Classes/screens/hud/wanjiaxuanzhepage.h"
+
 // Start-up
 #include "Classes/screens/startup/accountbindingpage.h"
 #include "Classes/screens/startup/bindnewaccountpage.h"

@@ -3,6 +3,8 @@
 
 // clang-format off
 
+void OpenUI(const std::string&) {}
+
 // --- HUD
 void BeginArenaBout() {}
 void MarkBagAsNew(const std::string&) {}
@@ -23,7 +25,6 @@ void RenderBattleNum() {}
 void CheckDirTouch() {}
 void ResetMainBarPage() {}
 void ResetSimpleInfoPage() {}
-void ResetMiniMapPage() {}
 void ResetNameBarPage() {}
 void TouchExistScene() {}
 void TouchAddHPBt(bool) {}
@@ -58,6 +59,7 @@ void SetNotifyStr(const std::string&) {}
 void SetSceneShowTime(bool) {}
 void OpenMaovingTargetPage(int, int, int) {}
 void ResetSceneFlash() {}
+void SetTeamCopyRoomNoticeRoom(int) {}
 void OpenLittleMap(int, int) {}
 void UpdateMiningData() {}
 void SetBasicExerciseScene(int) {}
@@ -78,6 +80,8 @@ void SetForeverGuardReset(bool) {}
 
 // --- Tasks and rewards
 void InitDailyChargeActivity() {}
+void ShowTaskInTaskPage(int) {}
+void OpenHelpSystemChapter(int) {}
 void QueueHelpAfterFailure() {}
 void DetectionActivitiesOpenTipShow() {}
 void LoadActivityPageFile() {}

@@ -4,6 +4,8 @@
 #include "Classes/screens/common/promptpage.h"
 #include "Classes/screens/common/timcountdownpage.h"
 #include "Classes/screens/hud/guide_pages.h"
+#include "Classes/screens/hud/minimappage.h"
+#include "Classes/screens/hud/npctalkboxpage.h"
 #include "Classes/screens/interface.h"
 #include "Classes/screens/openers.h"
 #include "Classes/screens/scene_screens.h"
@@ -23,6 +25,7 @@
 
 class CFailPage;
 class CPackagePage;
+class CShopPage;
 
 namespace {
 
@@ -113,6 +116,52 @@ public:
         return ::GetIsShowTakeUpGoodsInScene(text, origname);
     }
     void OpenFunctionGuidePage(int task, int notice) override { ::OpenFunctionGuidePage(task, notice); }
+
+    // --- Tasks and NPCs
+
+    TrackedTask GetTrackedTask() override
+    {
+        const CMiniMapPage* tracker = GetPage<CMiniMapPage>();
+        return tracker ? TrackedTask{tracker->GetTrackedTask(), tracker->GetTrackedState()} : TrackedTask{};
+    }
+
+    void SetMinimapTask() override
+    {
+        if (CMiniMapPage* tracker = GetPage<CMiniMapPage>())
+            tracker->SetMinimapTask();
+    }
+
+    void SetQuestState(int task, int state) override
+    {
+        if (CMiniMapPage* tracker = GetPage<CMiniMapPage>())
+            tracker->SetQuestState(task, state);
+    }
+
+    void SetQuestNameByQuestId(int task, int state) override
+    {
+        if (CMiniMapPage* tracker = GetPage<CMiniMapPage>())
+            tracker->SetQuestNameByQuestId(task, state);
+    }
+
+    void SetTaskFinished() override
+    {
+        if (CMiniMapPage* tracker = GetPage<CMiniMapPage>())
+            tracker->SetTaskFinished();
+    }
+
+    void TouchControlToTask(int task, int state) override
+    {
+        if (CMiniMapPage* tracker = GetPage<CMiniMapPage>())
+            tracker->TouchControlToTask(task, state);
+    }
+
+    void SetNpcHalfBodyPicName(uint32_t monsterRow) override
+    {
+        if (NpcTalkBoxPage* box = GetPage<NpcTalkBoxPage>())
+            box->SetNpcHalfBodyPicName(static_cast<int>(monsterRow));
+    }
+
+    bool IsNpcPageVisible() override { return IsPageOpen<NpcTalkBoxPage>() || IsPageOpen<CShopPage>(); }
 
     // --- Overlays
 

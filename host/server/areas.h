@@ -16,6 +16,7 @@ void addRoleAnswers(GameServer& server, Realm& realm);
 void addBelongingAnswers(GameServer& server, Realm& realm);
 void addDialogAnswers(GameServer& server, Realm& realm);
 void addSceneAnswers(GameServer& server, Realm& realm);
+void addTaskAnswers(GameServer& server, Realm& realm);
 void addFightAnswers(GameServer& server, Realm& realm);
 
 // These change what the role in the game has, and tell its client. Without such a role they give false.

@@ -14,6 +14,7 @@ OwnServers::OwnServers(const std::string& world)
     addBelongingAnswers(game, realm);
     addDialogAnswers(game, realm);
     addSceneAnswers(game, realm);
+    addTaskAnswers(game, realm);
     addFightAnswers(game, realm);
     useLoginServer("127.0.0.1", game.loginPort());
 }

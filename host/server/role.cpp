@@ -173,6 +173,8 @@ Json describe(const Role& role)
                                 {"unionname", role.guild.name},
                                 {"logo", role.guild.logo},
                                 {"position", role.guild.office}})},
+        {"tasks", Json::object({{"maintask", Json::object({{"taskid", role.mainTask.id},
+                                                           {"taskstate", role.mainTask.state}})}})},
         {"svars", Json::object({{"vars", listOf(role.variables, variable)}})},
         {"sprite", describeSprites(role)},
         {"wing", describeWings(role)},

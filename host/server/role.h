@@ -41,6 +41,10 @@ struct Role {
         int logo = 0;
         int office = 0;
     };
+    struct Task {
+        int id = 0;     // 0: he has had none yet
+        int state = 0;  // as the client's taskItem has it
+    };
     using Variable = std::variant<int, std::string>;
 
     uint32_t id = 0;
@@ -63,6 +67,7 @@ struct Role {
     std::map<int, int> wings;  // levels by id
     int wornWing = 0;
     Guild guild;
+    Task mainTask;
 };
 
 // The amount with this name, such as "gold" or "exp"; null for other names.

@@ -3,6 +3,7 @@
 --   Render_NAME        every frame while it is visible
 --   HandleInput_NAME   after a touch or a key
 --   Destroy_NAME       before it goes
+require("interface/townspeople")
 
 -- A plain dialog: it draws itself, and its close button closes it.
 local CLOSE = 4

@@ -12,6 +12,20 @@ function PreLoadModelBeforeEnterScene()
     end
 end
 
+-- The server has given a task, or taken it.
+function addquest(task)
+    GetMainPlayer():AddQuest(task)
+end
+
+function shelloutquest(task)
+    GetMainPlayer():ShellOutQuest(task)
+end
+
+-- From this level on the tracker shows circle tasks.
+function check_showcircletask_level()
+    return 18
+end
+
 -- For tracks: "server call autofight".
 function autofight()
     StAAI(GetMainPlayer())

@@ -4,9 +4,11 @@ local json = require("public_lua/json")
 
 local REQUESTS = {
     "VITbuy",
+    "addquest",
     "reliveEx",
     "savecurvarforever",
     "savevarint",
+    "shelloutquest",
 }
 
 for _, name in ipairs(REQUESTS) do

@@ -1,6 +1,7 @@
 """The sequence animations: flip-books of icons, found by their place in the file."""
 import parts as P
 import symbols as S
+import tracker
 from files import element, write_text
 
 FILE = 'EngineConfig/sequence_anim.xml'
@@ -44,6 +45,7 @@ def nod(icon, height, length=700):
 NOTHING = [{'srcImageSetID': 0, 'iconID': 0, 'time': 0}]
 
 ANIMATIONS = {
+    **tracker.ANIMATIONS,
     11: film(BURST, 1000, 0.711),
     12: film(BURST, 700, 0.733),
     13: [{'srcImageSetID': EFFECTS, 'iconID': DIE + step % 6, 'time': 80 * step} for step in range(7)],

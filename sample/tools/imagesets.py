@@ -159,6 +159,7 @@ def common_icons():
         111: P.plate(200, 60, 'steel'),
         130: P.plate(140, 48, 'mid_jade'),
         131: P.plate(140, 48, 'night', 'dim_gold'),
+        135: P.thing(S.person('skin', 'jade'), 44),
         191: P.red_dot(28, '!'),
         192: P.selected_cell(size=88),
         200: P.thing(S.star('ink'), 32),

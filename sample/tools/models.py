@@ -8,6 +8,7 @@ import login_models
 import monsters
 import scenes
 import sword
+import tracker
 import traveller
 import weapons
 from files import write_text
@@ -40,12 +41,14 @@ MODELS = [
     ('bow', weapons.build_bow, {400: '猎弓'}),
     ('shadow', companions.build_shadow, {2001: '影子'}),
     ('spirit', companions.build_spirit, dict.fromkeys(range(2101, 2107), '精灵')),
+    ('finished', partial(tracker.build_mark, '?', 'jade'), {2800: '可交任务'}),
+    ('offered', partial(tracker.build_mark, '!', 'gold'), {2801: '可接任务'}),
     ('ring', companions.build_ring, {2803: '脚下光圈'}),
     ('wings', companions.build_wings, {3001: '流光翼'}),
     ('words', celebrations.build_words, {2804: '启程', 6136: '庆贺'}),
     ('name', login_models.build_name, {7013: '玉京夜行'}),
     ('lanterns', login_models.build_lanterns, {7015: '天灯'}),
-    ('glints', login_models.build_glints, {7007: '流光'}),
+    ('glints', login_models.build_glints, {7001: '任务流光', 7007: '流光'}),
 ]
 
 

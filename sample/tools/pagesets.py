@@ -4,6 +4,7 @@ import frames as F
 import parts as P
 import roles
 import symbols as S
+import tracker
 from palette import GOLD, INK, INK_DEEP, JADE_DEEP, QUALITY
 
 
@@ -49,6 +50,7 @@ def people():
 def marks():
     """Set 5: rows, states of a link, the wheel to wait by, the digits of a clock."""
     return {
+        2: P.light_spot(96),
         14: P.stripe_plate(420, 56, 'night'),
         25: P.thing(S.wifi('leaf'), 32),
         26: P.thing(S.wifi('steel'), 32),
@@ -224,5 +226,6 @@ PAGE_SETS = {
     62: ('heads', dict, heads),
     63: ('honours', dict, honours),
     100: ('role', lambda: {'StaticNormal': F.style(F.inner(INK_DEEP, INK, GOLD, 0.85))}, roles.icons),
+    tracker.SET: ('tracker', dict, tracker.icons),
     107: ('prompt', dict, lambda: {0: P.title_plate(560, 60)}),
 }

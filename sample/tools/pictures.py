@@ -6,6 +6,7 @@ import celebrations
 import parts as P
 import roles
 import symbols as S
+import tracker
 from files import LANGUAGE, folder
 from paint import canvas, cover, mix, to_image
 from palette import INK, INK_DEEP
@@ -51,6 +52,7 @@ def loading_fill():
 def pages():
     """Folder "interfacetexture": backdrops of the pages, what scenes show while they load."""
     return {
+        **tracker.portraits(),
         'bj.png': page_backdrop(),
         'bj_6.png': P.scene_card(520, 200, 2),
         'yuan_dl.png': P.dark_card(440, 190),

@@ -46,10 +46,11 @@ BLOWS = {
     'fight/thunder': (0.7, 0.02, 50, (70, 35)),
     'fight/fall': (0.45, 0.1, 40, (300, 70)),
 }
-# Those of fights that are played on the zither; the game itself names the last two.
+# Those of fights that are played on the zither; the game itself names the last three.
 CALLS = {
     'fight/help': ([(0, 8, 0.7), (0.08, 10, 0.8), (0.16, 12, 0.9), (0.24, 15, 1)], 0.5, 3),
     'ui/u7': ([(0, 17, 0.8), (0.05, 20, 1)], 0.18, 2),
+    'ui/u11': ([(0, 10, 0.8), (0.1, 12, 0.9), (0.2, 15, 1)], 0.4, 3),
     'YunBiaoTiShi': ([(0, -3, 1), (0.3, -4, 1), (0.6, -5, 1)], 0.9, 14),
 }
 

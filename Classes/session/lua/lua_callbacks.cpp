@@ -14,6 +14,11 @@ constexpr size_t kLongestArgument = 1023;
 void tagcallbackParent::setcallbackfunction(std::string_view function, std::string_view argument)
 {
     m_function = ga::language::cutText(function, kLongestFunction);
+    setcallbackargument(argument);
+}
+
+void tagcallbackParent::setcallbackargument(std::string_view argument)
+{
     m_argument = ga::language::cutText(argument, kLongestArgument);
 }
 
@@ -84,6 +89,12 @@ void LuaCallbackManage::OnPressFreeUseBtn(unsigned shapeId)
 {
     for (const auto& callback : m_callbacks)
         callback->ontouchfreeusebutten(shapeId);
+}
+
+void LuaCallbackManage::OnTalkBoxSelect(const std::string& label)
+{
+    for (const auto& callback : m_callbacks)
+        callback->ontalboxselected(label);
 }
 
 void LuaCallbackManage::ontouchyes()

@@ -28,10 +28,13 @@ public:
     virtual void onfunctionguildtouch() {}
     // The button over a shape was pressed.
     virtual void ontouchfreeusebutten(unsigned /*shapeId*/) {}
+    // An answer of the talk box was chosen; "-1" when it was closed.
+    virtual void ontalboxselected(const std::string& /*label*/) {}
 
     // A function of the common page script, "" for none, and its argument, "" for none.
     void setcallbackfunction(std::string_view function, std::string_view argument);
     void clearcallbackfunction() { setcallbackfunction({}, {}); }
+    void setcallbackargument(std::string_view argument);
 
 private:
     friend class LuaCallbackManage;
@@ -61,6 +64,7 @@ public:
     void ontouchyes();
     void ontouchno();
     void OnPressFreeUseBtn(unsigned shapeId);
+    void OnTalkBoxSelect(const std::string& label);
 
 private:
     std::vector<std::unique_ptr<tagcallbackParent>> m_callbacks;

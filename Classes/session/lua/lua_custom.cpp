@@ -1,5 +1,6 @@
 #include "Classes/session/lua/lua_custom.h"
 
+#include <algorithm>
 #include <ctime>
 
 #include "Classes/screens/hud/guide_pages.h"
@@ -13,6 +14,7 @@
 #include "Classes/session/lua/guide_waits.h"
 #include "Classes/session/lua/lua_script.h"
 #include "Classes/session/lua/lua_waits.h"
+#include "Classes/session/lua/talk_box.h"
 #include "Classes/session/messages/remote_calls.h"
 #include "Classes/session/view/fight_effects.h"
 #include "ga/console/console.h"
@@ -372,6 +374,12 @@ int waittouch(lua_State* L)
     return waitFor<luaYieldWaitTouchScreen>(L);
 }
 
+int talkboxex(lua_State* L)
+{
+    luaL_checktype(L, std::max(lua_gettop(L), 1), LUA_TTABLE);
+    return waitFor<luaYieldTalBox>(L, L);
+}
+
 int wait(lua_State* L)
 {
     return waitFor<luaYieldWaitTimeOut>(L, lua::toNumber<uint32_t>(luaL_checknumber(L, 1)));
@@ -455,6 +463,7 @@ constexpr luaL_Reg kFunctions[] = {
     {"waitplayerormonstertalkend", waitplayerormonstertalkend},
     {"waitplayerormonstertalkendEx", waitplayerormonstertalkendEx},
     {"waitplayerormonstertalkendEx2", waitplayerormonstertalkendEx2},
+    {"talkboxex", talkboxex},
 };
 
 }  // namespace

@@ -61,6 +61,20 @@ void CToLuaScriptMgr::onfunctionguildtouch()
         wait->onfunctionguildtouch();
 }
 
+void CToLuaScriptMgr::OnTalkBoxSelect(const std::string& label)
+{
+    for (const auto& wait : m_waits)
+        wait->ontalboxselected(label);
+}
+
+void CToLuaScriptMgr::OnTalkBoxClose(const ScriptState* script)
+{
+    const auto own =
+        std::ranges::find_if(m_waits, [&](const auto& wait) { return wait->m_script == script; });
+    if (own != m_waits.end() && (*own)->ontalboxclosed())
+        finish(own);
+}
+
 void CToLuaScriptMgr::OnTouchGuideControl()
 {
     for (const auto& wait : m_waits)

@@ -28,6 +28,10 @@ public:
     virtual void onfunctionguildtouch() {}
     // The button over a shape was pressed.
     virtual void ontouchfreeusebutten(unsigned /*shapeId*/) {}
+    // An answer of the talk box was chosen.
+    virtual void ontalboxselected(const std::string& /*label*/) {}
+    // The talk box that this script opened last was closed. True when it waits for that: it is over at once.
+    virtual bool ontalboxclosed() { return false; }
     // The server answered a call. True when it was this script's: the wait is over at once.
     virtual bool onremoatecallreturn(int /*callId*/, const std::string& /*answer*/) { return false; }
 
@@ -55,6 +59,9 @@ public:
     void OnTouchGuideControl();
     void onfunctionguildtouch();
     void OnPressFreeUseBtn(unsigned shapeId);
+    void OnTalkBoxSelect(const std::string& label);
+    // Only for the script that opened the box, which may be gone.
+    void OnTalkBoxClose(const ScriptState* script);
     void onremoatecallreturn(int callId, const std::string& answer);
 
 private:

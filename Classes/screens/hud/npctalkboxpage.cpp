@@ -1,0 +1,160 @@
+#include "Classes/screens/hud/npctalkboxpage.h"
+
+#include <utility>
+
+#include "Classes/screens/interface.h"
+#include "Classes/session/data/data_tables.h"
+#include "Classes/session/game.h"
+#include "Classes/session/lua/lua_callbacks.h"
+#include "Classes/session/lua/lua_waits.h"
+#include "ga/graphics/quad.h"
+#include "ga/language/language.h"
+#include "ga/ui/text_ex.h"
+
+using namespace ga::ui;
+
+class CPackagePage;
+class CTaskPage;
+
+namespace {
+
+enum Id : unsigned { CLOSE = 1000, CONTENT = 2001, NAME = 2002, PICTURE = 3007, ARROW = 4000 };
+constexpr unsigned kAnswerIds[NpcTalkBoxPage::kAnswers] = {2000, 3003, 3004, 3005, 3006};
+
+constexpr int kAnswerSound = 8;
+constexpr float kFrameReach = 30;
+constexpr Pulse kArrowGlow = {.low = 10, .high = 255, .length = 490};
+
+bool isPressed(const Control& control)
+{
+    return control.IsVisible() && control.GetStatus() == STATUS_PUSHED;
+}
+
+}  // namespace
+
+void NpcTalkBoxPage::Build()
+{
+    Get<Control>(NAME).SetHorAlign(ALIGN_HORI_LEFT);
+    Get<Control>(CONTENT).SetHorAlign(ALIGN_HORI_LEFT);
+    Get<TextEx>(CONTENT).SetLineHeight(30);
+    for (int i = 0; i < kAnswers; ++i) {
+        m_answers[i] = &Get<Control>(kAnswerIds[i]);
+        m_answers[i]->SetTextAlign(ALIGN_HORI_LEFT, ALIGN_VERT_CENTER);
+        OnClick(
+            kAnswerIds[i], [this, i] { choose(i); }, kAnswerSound);
+    }
+    OnClick(
+        CLOSE, [this] { CloseReleasePic(); }, kCloseSound);
+    OnClick(
+        ARROW, [this] { m_answers[0]->IsVisible() ? choose(0) : CloseReleasePic(); }, kAnswerSound);
+}
+
+void NpcTalkBoxPage::TalkBoxEx(const ScriptState* script, const TalkBoxContent& talk)
+{
+    m_script = script;
+    LetGo();
+    for (const auto& [id, text] : {std::pair(NAME, talk.nameId), std::pair(CONTENT, talk.contentId)}) {
+        SetText(id, ga::language::GetStringByID(text));
+        Show(id, true);
+    }
+    for (size_t i = 0; i < m_answers.size(); ++i) {
+        m_labels[i] = i < talk.answers.size() ? talk.answers[i].label : "";
+        m_answers[i]->SetWindowText(m_labels[i]);
+        m_answers[i]->ShowWindow(!m_labels[i].empty());
+    }
+    if (!talk.picture.empty()) {
+        m_picturePath = talk.picture;
+        m_picture.Free();
+    }
+    Show(ARROW, false);
+    Open();
+}
+
+void NpcTalkBoxPage::SetNpcHalfBodyPicName(int monsterRow)
+{
+    if (const zConfigTable* monsters = GetMonsterTable())
+        m_picturePath = monsters->cell(monsterRow, "NPC_HALFBODY_PIC");
+}
+
+RECTF NpcTalkBoxPage::GetSelectControlRectf(int index)
+{
+    return index >= 0 && index < kAnswers ? RectOf(kAnswerIds[index]) : RECTF{};
+}
+
+void NpcTalkBoxPage::Open()
+{
+    if (!m_picture && !m_picturePath.empty())
+        m_picture.Load(m_picturePath.c_str());
+    if (IsVisible())
+        return;
+    PlayUiSoundEffect(kOpenSound);
+    BeginPopup();
+    ClosePage<CTaskPage>();
+}
+
+void NpcTalkBoxPage::choose(int index)
+{
+    CToLuaScriptMgr::GetInstance()->OnTalkBoxSelect(m_labels[index]);
+    LuaCallbackManage::GetInstance()->OnTalkBoxSelect(m_labels[index]);
+}
+
+void NpcTalkBoxPage::Close()
+{
+    hide();
+    releaseWaits();
+}
+
+void NpcTalkBoxPage::CloseReleasePic()
+{
+    hide();
+    if (IsPageOpen<CPackagePage>())
+        GetPageDialog<CPackagePage>()->BeginPopup();
+    releaseWaits();
+}
+
+void NpcTalkBoxPage::hide()
+{
+    EndPopup();
+    m_picture.Free();
+}
+
+// Comes last: the script goes on at once, and may open the box again.
+void NpcTalkBoxPage::releaseWaits()
+{
+    LuaCallbackManage::GetInstance()->OnTalkBoxSelect("-1");
+    CToLuaScriptMgr::GetInstance()->OnTalkBoxClose(std::exchange(m_script, nullptr));
+}
+
+void NpcTalkBoxPage::DrawUnder()
+{
+    const bool isArrowPressed = isPressed(Get<Control>(ARROW));
+    for (const Control* answer : m_answers) {
+        if (answer->IsVisible())
+            DrawPanel(Grow(answer->GetRect(), kFrameReach, 0), "StaticNormal5");
+    }
+    for (const Control* answer : m_answers) {
+        if (isPressed(*answer) || (isArrowPressed && answer == m_answers[0] && answer->IsVisible()))
+            DrawPanel(Grow(answer->GetRect(), kFrameReach, 5), "StaticNormal4");
+    }
+}
+
+void NpcTalkBoxPage::DrawOver()
+{
+    if (m_picture) {
+        const RECTF& area = RectOf(PICTURE);
+        ga::graphics::RenderTexture(area.left, area.top, area.Width(), area.Height(), kWhite, m_picture.Get(),
+                                    true, false);
+    }
+    if (const Control& arrow = Get<Control>(ARROW); arrow.IsVisible())
+        drawArrow(arrow);
+}
+
+void NpcTalkBoxPage::drawArrow(const Control& arrow)
+{
+    const RECTF& rect = arrow.GetRect();
+    const float grow = isPressed(arrow) ? 40 : 20;
+    DrawIcon(Grow(rect, grow), 5, 2, kArrowGlow.Tint());
+    DrawIcon(Grow(rect, grow - 20), 0, 192);
+    if (!isPressed(arrow))
+        m_arrowAnim.Draw(rect.left - 20, rect.top - 20);
+}

@@ -1,0 +1,36 @@
+// Lets the player pick one of the actors that a single touch has hit.
+#pragma once
+
+#include <vector>
+
+#include "Classes/screens/kit/page.h"
+#include "Classes/screens/kit/pager.h"
+#include "Classes/world/world_types.h"
+
+class NpcAndPlayerTouchedPage : public Page {
+public:
+    void pushSceneTouchedGameObject(const CShape* shape, POINTF point);
+    // A single actor is touched at once, and nothing shows.
+    using Page::Open;
+    void Open() override;
+    // Hiding forgets the actors.
+    void ShowWindow(bool show) override;
+    // Does what a touch of that actor alone would do.
+    void GameObjectClickFuncAtIndex(int index);
+
+private:
+    static constexpr int kRows = 8;
+
+    struct Entry {
+        ShapeRef actor;
+        POINTF point;
+    };
+
+    void Build() override;
+    void Draw() override;
+    void sortNpcAndPlayerSequence();
+    void drawRow(const CShape& actor, float dy);
+
+    std::vector<Entry> m_entries;
+    Pager m_pager{*this, kRows};
+};

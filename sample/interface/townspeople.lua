@@ -1,0 +1,50 @@
+-- What townspeople do when they are touched: they offer or take a task, else they chat or ferry.
+require("public_lua/requests")
+local json = require("public_lua/json")
+
+local FAREWELL, ACCEPT, HAND_IN, LATER = 60841, 60842, 60843, 60844
+
+-- By the row of the monster table.
+local CHATS = { [101] = 60811, [102] = 60812, [103] = 60813 }
+local FERRIES = { [104] = 2000, [105] = 1000 }
+
+-- By what the player can do with a task here.
+local STEPS = {
+    accept = { words = "ACCEPTTALK", answer = ACCEPT, callback = "OnTaskAccepted" },
+    finish = { words = "FINISHTALK", answer = HAND_IN, callback = "OnTaskHandedIn" },
+}
+
+-- Answers are values by text id. The one with 0 comes last, and closes the box.
+local function say(npc, words, answers, callback)
+    local talk = { name = celldb("monster"):cellToInt32(npc:GetOrigID(), "NAME"), content = words }
+    for text, value in pairs(answers) do
+        talk[GetStringByID(text)] = value
+    end
+    g_talkbox(json.encode(talk), callback)
+end
+
+function TouchTownsperson(npc)
+    local row = npc:GetOrigID()
+    local word, task = GetMainPlayer():QueryTaskStateString(npc):match("(%a+):(%d+)")
+    local tasks, step = celldb("task"), STEPS[word]
+    if step and GetMainPlayer():GetLevel() >= tasks:cellToInt32(task, "TLEVEL") then
+        say(npc, tasks:cellToInt32(task, step.words), { [step.answer] = tonumber(task), [LATER] = 0 }, step.callback)
+    elseif FERRIES[row] then
+        EnterScene(FERRIES[row])
+    else
+        say(npc, CHATS[row], { [FAREWELL] = 0 }, "")
+    end
+end
+
+local function asks(request)
+    return function(answer)
+        local task = json.decode(answer).ret
+        if task > 0 then
+            CloseNpcTalkBox()
+            request(task)
+        end
+    end
+end
+
+OnTaskAccepted = asks(s_addquest)
+OnTaskHandedIn = asks(s_shelloutquest)

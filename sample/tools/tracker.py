@@ -1,0 +1,59 @@
+"""The task tracker, and the talk with townspeople."""
+import parts as P
+import symbols as S
+from login_models import SHOWN, flat_model
+from modelfile import Animation, Pose
+from sculpt import STEPS
+
+SET = 102
+RUNNING, FINISHED, ACCEPTABLE, ONWARD, HALO = 40, 41, 42, 43, 44
+
+
+def sign(letter, tone, size=36):
+    return P.medallion(S.word(letter, tone, 2.1, S.SANS), size, tone)
+
+
+def build_mark(letter, tone):
+    """What floats over the head of one who gives or takes a task."""
+    floating = [Pose(time, (0, height, 0)) for time, height in ((0, 0.5), (600, 0.58), (1200, 0.5))]
+    model = flat_model('mark', [(0.45, (0, 0, STEPS, STEPS))], [(0, 0)],
+                       Animation('float', 1200, [floating], {'s000': 0}), [[(0, SHOWN), (1200, SHOWN)]])
+    card = model.meshes[0]
+    card.positions[:] = card.positions[:, ::-1] * (-1, 1, 1)  # to where its bearer looks
+    return model, {'mark': sign(letter, tone, 64)}
+
+
+def icons():
+    """Set 102: the box of a task with the strips below and above it, and what its animations are made of."""
+    return {
+        20: P.divider(292, 9),
+        21: P.plate(292, 56, 'night', 'dim_gold', gloss=0.15, radius=8),
+        22: P.divider(292, 9),
+        RUNNING: P.medallion(S.compass('silver'), 36, 'silver'),
+        FINISHED: sign('?', 'jade'),
+        ACCEPTABLE: sign('!', 'gold'),
+        ONWARD: P.thing(S.chevron('gold', 90), 88, 88, 0.9),
+        HALO: P.place(P.blank(128, 128), P.selected_cell(size=88), 20, 20),
+    }
+
+
+def bob(icon, height=3, length=900):
+    path = (0, 0.5, 1, 1, 0.5, 0, 0)
+    return [
+        {'srcImageSetID': SET, 'iconID': icon, 'time': length * step // 6, 'yoffset': height * part}
+        for step, part in enumerate(path)
+    ]
+
+
+ANIMATIONS = {21: bob(ONWARD), 27: bob(FINISHED), 28: bob(ACCEPTABLE), 32: bob(RUNNING, 1), 47: bob(HALO, 0)}
+
+
+def portraits():
+    """In the folder "interfacetexture": who speaks in the talk box."""
+    looks = {
+        'keeper': S.portrait('cinnabar', 'ink', 'gold'),
+        'storyteller': S.portrait('violet', 'silver', 'wood', man=True),
+        'herbalist': S.portrait('rose', 'wood', 'jade'),
+        'boatman': S.portrait('steel', 'silver', 'bronze', man=True),
+    }
+    return {f'npc_{name}.png': P.face_medallion(layers, 210) for name, layers in looks.items()}

@@ -53,13 +53,12 @@ void RefreshSkillPrompt();                       // CMainBarPage::SkillPrompt an
 void CheckTouchTeamBtn(float x, float y);        // CMainBarPage
 void RenderTeamInvite();                         // CMainBarPage
 void RenderBattleNum();                          // CMainScenePage
-void CheckDirTouch();                            // CMainScenePage, once a frame
 void ResetMainBarPage();                         // CMainBarPage::Reset
 void ResetSimpleInfoPage();                      // CSimpleInfoPage::Reset
 void ResetMiniMapPage();                         // CMiniMapPage::Reset
 void ResetNameBarPage();                         // CNameBarPage::Rest
 void TouchExistScene();                          // CNameBarPage
-void TouchAddHPBt(bool isAutomatic);             // CMainScenePage
+void TouchAddHPBt(bool isTouch);                 // CMainScenePage
 bool HasGameNotify();                            // CGameNotifyPage::m_bHasNotify
 void ShowPublicNotify(const std::string& text, int times);  // CPublicNotifyPage::AddNotify
 
@@ -107,9 +106,14 @@ void CheckShowFightAgainBt();               // CSorcePage
 void OpenWorldBossRank();                   // CWorldBossRankPage: ClearData, Open
 void OpenDuelHpBar();                       // CJingJiChangeMyHpPage: SetShowBar(true), Open
 void ShowJingJiChangHpPage(unsigned show);  // opens or closes both bars of an arena
-bool HasEnteredPlunderScene();              // CSuppliesPlunderedPage::IsEnterScene
-bool HasEnteredEscortScene();               // CSuppliesToEscortPage::IsEnterScene
-void SetForeverGuardReset(bool reset);      // CForeverGuardPage::SetReset
+void ShowOwnArenaBar();                     // CJingJiChangeMyHpPage::SetShowBar(true)
+void SetArenaEnemyId(unsigned id);          // CJingJiChangeEnemyHpPage::SetEnemyPlayerId
+std::string GetArenaEnemyName();            // CJingJiChangeEnemyHpPage::GetEnemyName
+void OpenArenaResult(bool isWon, const std::string& enemy, int kind);  // CJingJiChangRewardPage::Open
+int GetMasterTestSkill(int index);      // CMasterTestPage::GetSkillByIndex; -1 for none
+bool HasEnteredPlunderScene();          // CSuppliesPlunderedPage::IsEnterScene
+bool HasEnteredEscortScene();           // CSuppliesToEscortPage::IsEnterScene
+void SetForeverGuardReset(bool reset);  // CForeverGuardPage::SetReset
 
 // --- Tasks and rewards
 void InitDailyChargeActivity();           // CDailyChargeActivityPage::InitData

@@ -30,6 +30,9 @@
 #include "Classes/screens/hud/npctalkboxpage.h"
 #include "Classes/screens/hud/wanjiaxuanzhepage.h"
 
+// HUD
+#include "Classes/screens/hud/mainscenepage.h"
+
 // Start-up
 #include "Classes/screens/startup/accountbindingpage.h"
 #include "Classes/screens/startup/bindnewaccountpage.h"

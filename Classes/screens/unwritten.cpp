@@ -6,12 +6,9 @@
 void OpenUI(const std::string&) {}
 
 // --- HUD
-void BeginArenaBout() {}
 void MarkBagAsNew(const std::string&) {}
-void ShowGotGoods(const std::string&) {}
 void SetEscapeState(bool) {}
 void OpenMainbarCotrol(bool) {}
-void EndTalk() {}
 void ResetFightChatMusic() {}
 void ClearHudGuides() {}
 void RenderPublicNotify() {}
@@ -21,13 +18,10 @@ void SetAutPathSeqAnim() {}
 void RefreshSkillPrompt() {}
 void CheckTouchTeamBtn(float, float) {}
 void RenderTeamInvite() {}
-void RenderBattleNum() {}
-void CheckDirTouch() {}
 void ResetMainBarPage() {}
 void ResetSimpleInfoPage() {}
 void ResetNameBarPage() {}
 void TouchExistScene() {}
-void TouchAddHPBt(bool) {}
 void ShowPublicNotify(const std::string&, int) {}
 
 // --- Bag and equipment
@@ -74,6 +68,11 @@ void CheckShowFightAgainBt() {}
 void OpenWorldBossRank() {}
 void OpenDuelHpBar() {}
 void ShowJingJiChangHpPage(unsigned) {}
+void ShowOwnArenaBar() {}
+void SetArenaEnemyId(unsigned) {}
+std::string GetArenaEnemyName() { return {}; }
+void OpenArenaResult(bool, const std::string&, int) {}
+int GetMasterTestSkill(int) { return -1; }
 bool HasEnteredPlunderScene() { return false; }
 bool HasEnteredEscortScene() { return false; }
 void SetForeverGuardReset(bool) {}

@@ -6,6 +6,7 @@
 #include "Classes/screens/hud/guide_pages.h"
 #include "Classes/screens/hud/minimappage.h"
 #include "Classes/screens/hud/npctalkboxpage.h"
+#include "Classes/screens/hud/mainscenepage.h"
 #include "Classes/screens/interface.h"
 #include "Classes/screens/openers.h"
 #include "Classes/screens/scene_screens.h"
@@ -29,9 +30,17 @@ class CShopPage;
 
 namespace {
 
+// Without the page nothing happens, and the answer is no.
+template <class Method, class... Arguments>
+auto onFightPage(Method method, Arguments... arguments)
+{
+    using Result = std::invoke_result_t<Method, CMainScenePage*, Arguments...>;
+    CMainScenePage* page = GetPage<CMainScenePage>();
+    return page ? (page->*method)(arguments...) : Result();
+}
+
 class WorldScreens : public WorldUi {
 public:
-    void PressAddHpButton() override { TouchAddHPBt(false); }
     void ClearForScene(const CScene& scene) override { ClearScreensForScene(scene); }
     void OpenForScene(const CScene& scene) override { OpenScreensForScene(scene); }
     void OnSceneLoaded(const CScene& scene) override { TellScreensSceneLoaded(scene); }
@@ -162,6 +171,19 @@ public:
     }
 
     bool IsNpcPageVisible() override { return IsPageOpen<NpcTalkBoxPage>() || IsPageOpen<CShopPage>(); }
+
+    // --- What lies over a fight
+
+    void PressAddHpButton() override { TouchAddHPBt(false); }
+    void ResetMainScenePage() override { onFightPage(&CMainScenePage::Reset); }
+    void SetClickAngerState(bool on) override { onFightPage(&CMainScenePage::SetClickAngerState, on); }
+    void ShowGo(int seconds) override { onFightPage(&CMainScenePage::ShowGo, seconds); }
+    bool InShowGoState() override { return onFightPage(&CMainScenePage::InShowGoState); }
+    void EnableQTE() override { onFightPage(&CMainScenePage::EnableQTE); }
+    void EndXuli() override { onFightPage(&CMainScenePage::EndXuli); }
+    void ShowBossTip(int ms) override { onFightPage(&CMainScenePage::ShowBossTip, ms); }
+    bool IsAutoFight() override { return onFightPage(&CMainScenePage::GetIsAutoFight); }
+    void StopAutoFight() override { onFightPage(&CMainScenePage::EndAutoFight); }
 
     // --- Overlays
 

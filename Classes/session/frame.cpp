@@ -192,7 +192,6 @@ void GameManager::runScene()
         m_pMainPlayer->PlayerMove();
         m_pMainPlayer->AutoMoveAI();
     }
-    CheckDirTouch();
     FollowMainPlayer();
     if (!m_pCurScene)
         return;

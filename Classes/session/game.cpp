@@ -1,10 +1,14 @@
 #include "Classes/session/game.h"
 
+#include <algorithm>
+#include <array>
+
 #include "Classes/net/records/session.h"
 #include "Classes/screens/interface.h"
 #include "Classes/session/data/data_tables.h"
 #include "Classes/session/data/user_options.h"
 #include "Classes/session/game_manager.h"
+#include "Classes/session/input/joypad.h"
 #include "Classes/session/shell/voice_records.h"
 #include "Classes/world/scene/scene.h"
 #include "ga/console/console.h"
@@ -103,8 +107,12 @@ CToLuaScript* GetMonsterAIScript()
 
 bool IsTouchEnd(int touchId)
 {
+    if (touchId == kSkillKeyTouch)
+        return std::ranges::none_of(std::array{0, 1, 2, 3, 4, 5},
+                                    [](int button) { return joypad::IsKeyDown(joypad::kSkill1 + button); });
     const ga::input::tagTouchesEvent& event = *ga::input::Manager::GetInstance().GetCurTouchesEvent();
-    return event.eTouchEventType == ga::input::TET_TOUCHES_END &&
+    return (event.eTouchEventType == ga::input::TET_TOUCHES_END ||
+            event.eTouchEventType == ga::input::TET_TOUCHES_CANCEL) &&
            std::ranges::count(
                std::span(event.touches).first(std::clamp<int>(event.count, 0, event.touches.size())), touchId,
                &platform::Touch::id);

@@ -29,7 +29,9 @@ ServerClock& GetServerClock();
 bool IsConnected();
 // Whether a touch can take hold of the joystick.
 void EnableOperation(bool enable);
-// Whether this finger leaves the screen in this frame.
+// Stands for the finger of a skill that a key has started.
+inline constexpr int kSkillKeyTouch = -1;
+// Whether this finger leaves the screen in this frame, or is taken from it.
 bool IsTouchEnd(int touchId);
 
 // --- The scripts that everybody shares. Null while the game starts up; don't keep them.

@@ -1,5 +1,7 @@
-// Stages, which the client plays by itself: what drops, what a win brings, and coming back to life.
+// Stages, which the client plays by itself: what drops, what a win brings, what is bought in a fight, and
+// coming back to life.
 #include <algorithm>
+#include <array>
 #include <map>
 #include <memory>
 #include <utility>
@@ -11,6 +13,7 @@
 #include "host/server/areas.h"
 #include "host/server/game_server.h"
 #include "host/server/realm.h"
+#include "host/server/script_answers.h"
 
 namespace host {
 
@@ -26,6 +29,22 @@ constexpr Goods kDrops[] = {
 constexpr uint32_t kExp = 300, kMoney = 150;  // for a win
 constexpr uint32_t kSecondsOfGrade = 100;
 constexpr int kReliveForMoney = 2, kReliveForGold = 3;
+
+// What can be bought in a fight: a variable counts it, and a function of the player's script brings it.
+struct Price {
+    const char* currency;
+    uint32_t amount;
+};
+struct Ware {
+    const char* request;
+    const char* counter;
+    const char* answer;
+    std::array<Price, 3> prices;  // the last one stays
+};
+constexpr Ware kWares[] = {
+    {"recover", "DW_COPYROMM_RECOVER_NUM", "recovered", {{{"money", 0}, {"money", 200}, {"gold", 5}}}},
+    {"colddownskill", "PAY_SKILL_COUNT", "angered", {{{"gold", 5}, {"gold", 10}, {"gold", 15}}}},
+};
 
 struct Fight {
     std::map<std::string, uint32_t> loot;  // what may still be claimed
@@ -67,6 +86,29 @@ void settle(GameLink& link, Realm& realm, Fight& fight, const RecordReader& requ
     link.send(settlement);
 }
 
+void sell(GameLink& link, Realm& realm, const Ware& ware)
+{
+    Role* role = realm.player();
+    if (!role)
+        return;
+    const int* count = std::get_if<int>(&role->variables[ware.counter]);
+    const int bought = count ? *count : 0;
+    const auto [currency, amount] = ware.prices[std::min<size_t>(bought, ware.prices.size() - 1)];
+    if (*findAmount(role->purse, currency) < amount)
+        return;
+    setAmount(link, realm, currency, *findAmount(role->purse, currency) - amount);
+    setVariable(link, realm, ware.counter, bought + 1);
+    callClient(link, ware.answer, "");
+}
+
+void forgetWares(GameLink& link, Realm& realm)
+{
+    for (const Ware& ware : kWares) {
+        if (realm.player() && realm.player()->variables.contains(ware.counter))
+            setVariable(link, realm, ware.counter, 0);
+    }
+}
+
 // The arguments are the kind and the price.
 void relive(GameLink& link, Realm& realm, const Fight& fight, const Json& arguments)
 {
@@ -93,8 +135,19 @@ void relive(GameLink& link, Realm& realm, const Fight& fight, const Json& argume
 void addFightAnswers(GameServer& server, Realm& realm)
 {
     const auto fight = std::make_shared<Fight>();
-    server.setAnswer(Request::Extended, 92,
-                     [=](GameLink& link, const RecordReader&) { sendDrops(link, *fight); });
+    const auto visit = std::make_shared<decltype(Visit::objectId)>();
+    server.setAnswer(Request::Extended, 92, [=, &realm](GameLink& link, const RecordReader&) {
+        // It is asked again after a pause.
+        if (std::exchange(*visit, realm.visit.objectId) != realm.visit.objectId)
+            forgetWares(link, realm);
+        sendDrops(link, *fight);
+    });
+    for (const Ware& ware : kWares) {
+        server.setFunction(ware.request, [&realm, &ware](GameLink& link, const std::string&) {
+            sell(link, realm, ware);
+            return "";
+        });
+    }
     server.setAnswer(Request::Game, 28, [=](GameLink&, const RecordReader& request) {
         if (const auto death = request.as<Cmd::tagShapeDied>(); death.bekilltype == kTypePlayer) {
             fight->fallX = death.x;

@@ -3,6 +3,7 @@
 require("public_lua/requests")
 
 local SHADOW, FOOT_RING = 2001, 2803
+local AUTO_FIGHT_RIGHT = 15
 
 function PreLoadModelBeforeEnterScene()
     local scene = GetCurrentScene()
@@ -24,6 +25,29 @@ end
 -- From this level on the tracker shows circle tasks.
 function check_showcircletask_level()
     return 18
+end
+
+-- Every stage of ours lets him drink.
+function s_CheckShowAddHp()
+end
+
+function c_checkopenautofight()
+    return CheckVipFunction(AUTO_FIGHT_RIGHT, 0) and 1 or 0
+end
+
+-- The server has granted a recovery: half of what he can have, and more for a VIP.
+function recovered()
+    local player = GetMainPlayer()
+    local part = 0.5 * (1 + player:GetRecoverAddon())
+    local health, mana = player:GetHP(), player:GetMP()
+    player:SetHP(health + math.floor(player:GetMaxHP() * part))
+    player:SetMP(mana + math.floor(player:GetMaxMP() * part))
+    SetRenderAddHPMP(player:GetHP() - health, player:GetMP() - mana)
+end
+
+-- The server has taken the gold for it.
+function angered()
+    GetMainPlayer():SetNq(GetMainPlayer():GetMaxNq())
 end
 
 -- For tracks: "server call autofight".

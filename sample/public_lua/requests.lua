@@ -5,6 +5,8 @@ local json = require("public_lua/json")
 local REQUESTS = {
     "VITbuy",
     "addquest",
+    "colddownskill",
+    "recover",
     "reliveEx",
     "savecurvarforever",
     "savevarint",

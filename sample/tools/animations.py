@@ -1,4 +1,5 @@
 """The sequence animations: flip-books of icons, found by their place in the file."""
+import fight_screen
 import parts as P
 import symbols as S
 import tracker
@@ -50,6 +51,11 @@ ANIMATIONS = {
     12: film(BURST, 700, 0.733),
     13: [{'srcImageSetID': EFFECTS, 'iconID': DIE + step % 6, 'time': 80 * step} for step in range(7)],
     16: film(BUTTON, 900),
+    29: film(WHEEL, 1000, 1.143),
+    30: film(BURST, 400, 0.711),
+    31: film(WHEEL, 500, 1.143),
+    33: film(BURST, 500, 0.711),
+    **fight_screen.ANIMATIONS,
     42: nod(POINTER, -8),
     53: nod(POINTER, -20),
     57: film(WHEEL, 1000),

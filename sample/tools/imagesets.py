@@ -1,6 +1,7 @@
 """The image sets by number: the frame styles of each and its icons by id."""
 import animations
 import celebrations
+import fight_screen
 import frames as F
 import overlays
 import parts as P
@@ -138,6 +139,7 @@ def common_icons():
     """Set 0: money, stars, cells, marks and buttons."""
     return {
         0: P.blank(),
+        **fight_screen.in_common(),
         21: P.cell(),
         29: P.thing(S.ingot('gold'), 40),
         30: P.thing(S.coin('gold', None), 40),
@@ -171,6 +173,7 @@ def number_icons():
     """Set 1: the digits of amounts, and pictures for the rows of the login."""
     digit = lambda letter: P.emblem(26, 34, S.digit(letter, 'gold'), 0)
     return {
+        **fight_screen.in_numbers(),
         12: P.thing(S.traveller(), 72),
         13: P.emblem(22, 28, S.minus('silver'), 0.1),
         14: P.medallion(S.lock('gold'), 64),

@@ -1,5 +1,6 @@
 """The image sets of single pages and of the world: their frame styles and icons by id."""
 import celebrations
+import fight_screen
 import frames as F
 import parts as P
 import roles
@@ -52,6 +53,7 @@ def marks():
     return {
         2: P.light_spot(96),
         14: P.stripe_plate(420, 56, 'night'),
+        **fight_screen.pressed_ring(),
         25: P.thing(S.wifi('leaf'), 32),
         26: P.thing(S.wifi('steel'), 32),
         42: P.thing(S.wifi('ember'), 32),
@@ -167,7 +169,7 @@ def skills():
         S.shield('water'),
         S.wing('silver'),
         S.flame(),
-        S.star('gold'),
+        S.star('cinnabar'),
         S.talisman('火'),
         S.talisman('雷', 'violet'),
         S.flame('violet'),
@@ -194,7 +196,7 @@ def skills():
         S.bell('gold'),
     ]
     grounds = ('water', 'violet', 'leaf', 'rose')
-    return {k: P.skill_tile(layers, grounds[k // 8]) for k, layers in enumerate(deeds)}
+    return {k: fight_screen.rounded(P.skill_tile(layers, grounds[k // 8])) for k, layers in enumerate(deeds)}
 
 
 def heads():
@@ -212,13 +214,15 @@ PAGE_SETS = {
     2: ('fields', dict, fields),
     3: ('people', dict, people),
     5: ('marks', dict, marks),
-    8: ('ways', lambda: {'StaticNormal2': F.style(F.dialog())}, lambda: {10: P.thing(S.chevron('gold', 90), 36)}),
+    7: ('signs', dict, fight_screen.signs),
+    8: ('ways', lambda: {'StaticNormal2': F.style(F.dialog())},
+        lambda: {10: P.thing(S.chevron('gold', 90), 36), **fight_screen.charge_bar()}),
     10: ('titles', dict, titles),
     12: ('notices', dict, lambda: {4: P.thing(S.book('jade'), 64), 5: P.thing(S.bag('wood'), 64)}),
     14: ('guides', dict, lambda: {13: P.thing(S.hand('skin'), 56), 15: P.cloud_ornament(200, 36)}),
     15: ('qualities', dict, qualities),
     25: ('bars', dict, bars),
-    36: ('loading', dict, lambda: {2: P.thing(S.lantern('ember'), 64)}),
+    36: ('loading', dict, lambda: {2: P.thing(S.lantern('ember'), 64), **fight_screen.charge_words()}),
     38: ('mist', dict, lambda: {5: P.drifting_mist(600, 160)}),
     52: ('gains', dict, lambda: series(0, (P.thing(art, 80) for art in (S.scroll('paper'), S.coin('gold', None))))),
     60: ('goods', dict, goods),

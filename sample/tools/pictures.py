@@ -3,6 +3,7 @@ import numpy as np
 from PIL import Image
 
 import celebrations
+import fight_screen
 import parts as P
 import roles
 import symbols as S
@@ -54,6 +55,7 @@ def pages():
     return {
         **tracker.portraits(),
         'bj.png': page_backdrop(),
+        **fight_screen.pictures(),
         'bj_6.png': P.scene_card(520, 200, 2),
         'yuan_dl.png': P.dark_card(440, 190),
         'quan_3.png': celebrations.rays(256),

@@ -3,10 +3,8 @@
 // drawn.
 #pragma once
 
-#include <cstdint>
 #include <memory>
 #include <optional>
-#include <string>
 
 #include "Classes/screens/kit/page.h"
 
@@ -107,14 +105,20 @@ public:
 
 private:
     struct Pieces;
+    // The ids of those that began there.
+    struct Fingers {
+        std::optional<int> ground, potion, autoFight;
+    };
 
     void Build() override;
     void Update() override;
     void Draw() override;
     void strikeQte();
+    void switchAutoFight();
+    void forget(const platform::Touch& touch);
 
-    std::unique_ptr<Pieces> m_pieces;    // from Build on
-    std::optional<int> m_nGroundTouchID;  // the finger that began on open ground
+    std::unique_ptr<Pieces> m_pieces;  // from Build on
+    Fingers m_fingers;
     bool m_bKeepSkillLayout = false;
     // Scripts set these two, and nothing asks for them.
     bool m_bAngerBtnDown = false;

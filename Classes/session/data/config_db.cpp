@@ -217,14 +217,14 @@ zConfigTable* celldb(std::string_view name)
     return zConfigDB::GetInstance()->gettable(name);
 }
 
-std::vector<std::vector<std::string>> cellItems(const char* cell, size_t parts)
+std::vector<std::vector<std::string>> cellItems(const char* cell, size_t parts, const char* between)
 {
     std::vector<std::string> texts;
     ga::resource::stringtok(texts, cell, "@");
     std::vector<std::vector<std::string>> items;
     for (const std::string& text : texts) {
         std::vector<std::string> item;
-        ga::resource::stringtok(item, text, ":");
+        ga::resource::stringtok(item, text, between);
         if (item.size() >= parts)
             items.push_back(std::move(item));
     }

@@ -149,4 +149,4 @@ private:
 zConfigTable* celldb(std::string_view name);
 
 // The items of a list cell such as "hp:5@mp:3", each cut into its parts. Those with fewer parts are left out.
-std::vector<std::vector<std::string>> cellItems(const char* cell, size_t parts);
+std::vector<std::vector<std::string>> cellItems(const char* cell, size_t parts, const char* between = ":");

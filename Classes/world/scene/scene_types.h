@@ -16,6 +16,7 @@ inline constexpr int kFirstBarrels = 973;
 inline constexpr int kLastBarrels = 977;
 inline constexpr int kEndlessTower = 994;
 inline constexpr int kTrial = 997;
+inline constexpr int kPrologue = 999;
 inline constexpr int kFirstTown = 1000;
 inline constexpr int kLadder = 1109;
 inline constexpr int kArena = 1110;

@@ -261,7 +261,8 @@ TEST_F(ApplicationScreensTest, ComeAndGoWithTheStateOfTheGame)
     game().SetGameState(E_WAITINGENTERSCENE);
     EXPECT_TRUE(visible("waitingenterscenepage.xml"));
     game().SetGameState(E_FIGHTLOOP);
-    EXPECT_TRUE(visible("mainscenepage.xml"));
+    EXPECT_FALSE(visible("minimappage.xml"));
+    EXPECT_FALSE(visible("mainscenepage.xml")) << "there is no player to fight";
     frames(2);
 
     phone.take();

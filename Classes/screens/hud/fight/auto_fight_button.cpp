@@ -1,0 +1,93 @@
+#include "Classes/screens/hud/fight/auto_fight_button.h"
+
+#include "Classes/screens/kit/page_art.h"
+#include "Classes/screens/kit/questions.h"
+#include "Classes/session/data/data_tables.h"
+#include "Classes/session/game.h"
+#include "Classes/session/text/notices.h"
+#include "Classes/world/player/player.h"
+#include "Classes/world/scene/scene.h"
+#include "ga/ui/control.h"
+
+namespace {
+
+enum Text { kNotInAnger = 180928, kNotOpen = 180983 };
+
+constexpr int kVipRight = 15;
+constexpr uint32_t kUsualAi = 88, kWorldBossAi = 99;
+
+bool isShownToVip()
+{
+    const CScene* scene = GetCurrentScene();
+    return scene && (scene->GetSceneType() == 0 || scene->GetSceneType() == 4) && VipShows(kVipRight);
+}
+
+}  // namespace
+
+AutoFightButton::AutoFightButton(ga::ui::Control& button) : m_button(button)
+{
+    m_button.ShowWindow(true);
+    m_off.Load("interfacetexture/zidongzhandou01.png");
+    m_on.Load("interfacetexture/zidongzhandou02.png");
+}
+
+bool AutoFightButton::CheckShowAutoFight()
+{
+    const zConfigTable* table = GetReliveCostTable();
+    return table && GetCurrentSceneID() > 0 && table->cellToInt32(GetCurrentSceneID(), "isautofight") > 0;
+}
+
+void AutoFightButton::Open()
+{
+    Show(CheckShowAutoFight() || isShownToVip());
+}
+
+void AutoFightButton::Show(bool show)
+{
+    m_bShowAutoFightBtn = show;
+    m_button.ShowWindow(show);
+}
+
+bool AutoFightButton::Covers(POINTF point) const
+{
+    return m_button.IsVisible() && PtInRectF(&m_button.GetRect(), point);
+}
+
+void AutoFightButton::Click(bool isAngered)
+{
+    CPlayer* player = GetMainPlayer();
+    if (!player)
+        return;
+    if (!CheckShowAutoFight()) {
+        if (!m_bShowAutoFightBtn)
+            return;
+        if (player->ExecuteFunc("c_checkopenautofight", 0) < 1)
+            return TNotify(kNotOpen);
+    }
+    if (isAngered && !m_bAutoFight)
+        return TNotify(kNotInAnger);
+    m_bAutoFight = !m_bAutoFight;
+    Apply();
+}
+
+void AutoFightButton::Apply() const
+{
+    CPlayer* player = GetMainPlayer();
+    if (!player || player->InAAI() == m_bAutoFight)
+        return;
+    if (m_bAutoFight)
+        player->StartAAI(GetCurrentSceneID() == scene_id::kWorldBoss ? kWorldBossAi : kUsualAi);
+    else
+        player->StopAAI();
+}
+
+void AutoFightButton::Draw(bool isHeld)
+{
+    if (!m_bShowAutoFightBtn)
+        return;
+    const RECTF& rect = m_button.GetRect();
+    if (const ga::graphics::TextureRef& picture = m_bAutoFight ? m_on : m_off)
+        DrawPicture(Grow(rect, isHeld ? 5 : 0), picture.Get());
+    if (m_bAutoFight)
+        m_sparks.DrawAt(Centre(rect).x, Centre(rect).y);
+}

@@ -1,0 +1,37 @@
+// The switch that lets the main player fight by himself.
+#pragma once
+
+#include "ga/graphics/texture_ref.h"
+#include "ga/types.h"
+#include "ga/ui/effect.h"
+
+namespace ga::ui {
+class Control;
+}
+
+class AutoFightButton {
+public:
+    explicit AutoFightButton(ga::ui::Control& button);
+
+    static bool CheckShowAutoFight();
+
+    void Open();
+    void Show(bool show);
+    bool Covers(POINTF point) const;
+    // While he is angered it can only be switched off.
+    void Click(bool isAngered);
+    void Draw(bool isHeld);
+
+    bool IsOn() const { return m_bAutoFight; }
+    // The switch alone.
+    void Set(bool on) { m_bAutoFight = on; }
+    // Has the player's AI follow it.
+    void Apply() const;
+
+private:
+    ga::ui::Control& m_button;
+    bool m_bAutoFight = false;
+    bool m_bShowAutoFightBtn = false;
+    ga::graphics::TextureRef m_off, m_on;
+    ga::ui::Effect m_sparks{"particles_effect/zidongzhandou.plist"};
+};

@@ -1,0 +1,514 @@
+#include "Classes/screens/hud/mainscenepage.h"
+
+#include <cmath>
+
+#include "Classes/screens/hud/fight/arena_bout.h"
+#include "Classes/screens/hud/fight/auto_fight_button.h"
+#include "Classes/screens/hud/fight/charge_bar.h"
+#include "Classes/screens/hud/fight/potion_button.h"
+#include "Classes/screens/hud/fight/signs.h"
+#include "Classes/screens/hud/fight/skill_buttons.h"
+#include "Classes/screens/hud/fight/story_talk.h"
+#include "Classes/screens/interface.h"
+#include "Classes/screens/openers.h"
+#include "Classes/session/game.h"
+#include "Classes/session/input/steering.h"
+#include "Classes/world/combat/qte.h"
+#include "Classes/world/combat/skill.h"
+#include "Classes/world/player/player.h"
+#include "Classes/world/scene/scene_types.h"
+#include "ga/input/input.h"
+#include "ga/language/language.h"
+
+class CGetItemPage;
+class CNameBarPage;
+
+using ga::ui::Control;
+using ga::ui::Manager;
+
+namespace {
+
+enum ControlId : unsigned {
+    COMBO = 2000,
+    GO_ARROW = 2001,
+    QTE = 8006,
+    AUTO_FIGHT = 8009,
+    GOT_GOODS = 9000,
+    CHARGE_BAR = 9003,
+    BOSS_TIP = 9004,
+};
+
+// By occupation, from 1 on.
+constexpr int kQteSkills[] = {11, 30, 51, 71};
+
+// Null for an id without one.
+const char* textOf(int id)
+{
+    const char* text = ga::language::GetStringByID(id);
+    return *text ? text : nullptr;
+}
+
+const char* asideOf(int id)
+{
+    return id > 0 ? textOf(id) : nullptr;
+}
+
+// The end of a touch goes to the dialog that was touched last, so the page can't count on hearing of it.
+bool isDown(std::optional<int> finger)
+{
+    POINTF point;
+    return finger && ga::input::Manager::GetInstance().GetTouchPointByID(*finger, point);
+}
+
+// Hiding takes the finger from a page, so one that stays is left alone.
+template <class Other>
+void keepShown(bool show)
+{
+    if (ga::ui::Dialog* page = GetPageDialog<Other>(); page && page->IsVisible() != show)
+        page->ShowWindow(show);
+}
+
+}  // namespace
+
+struct CMainScenePage::Pieces {
+    explicit Pieces(Page& page)
+        : skills(page), potion(page), autoFight(page.Get<Control>(AUTO_FIGHT)), talk(page)
+    {
+    }
+
+    SkillButtons skills;
+    PotionButton potion;
+    AutoFightButton autoFight;
+    StoryTalk talk;
+    ChargeBar charge;
+    GoArrow go;
+    BossTip bossTip;
+    NewSkillMark newSkill;
+    FlyInGoods goods;
+    ArenaBout arena;
+};
+
+CMainScenePage::CMainScenePage() = default;
+CMainScenePage::~CMainScenePage() = default;
+
+void CMainScenePage::Build()
+{
+    m_pieces = std::make_unique<Pieces>(*this);
+    for (const unsigned id : {8000, 8001, 8002})
+        Show(id, false);
+    Show(QTE, false);
+    OnClick(
+        QTE, [this] { strikeQte(); }, kNoSound);
+    OnClick(
+        AUTO_FIGHT, [this] { switchAutoFight(); }, kNoSound);
+}
+
+void CMainScenePage::Open()
+{
+    CPlayer* player = GetMainPlayer();
+    if (IsVisible() || !player)
+        return;
+    if (GetCurrentSceneID() == scene_id::kDuel) {
+        player->SetDir(std::trunc(player->GetPosX()) == 10 ? 1 : -1);
+        player->SetCamp(2);
+    }
+    m_bAngerBtnDown = false;
+    m_pieces->goods.Clear();
+    m_pieces->arena.Open();
+    m_pieces->skills.Open(*player, std::exchange(m_bKeepSkillLayout, false));
+    m_pieces->autoFight.Open();
+    m_pieces->potion.Open(*player);
+    ShowWindow(true);
+}
+
+void CMainScenePage::Close()
+{
+    ShowWindow(false);
+    m_pieces->arena.Stop();
+    m_pieces->autoFight.Set(false);
+}
+
+void CMainScenePage::Reset()
+{
+    m_fingers = {};
+    m_pieces->skills.LetGo();
+    m_pieces->autoFight.Set(false);
+}
+
+void CMainScenePage::ShowWindow(bool show)
+{
+    Page::ShowWindow(show);
+    if (IsVisible() || !m_pieces)
+        return;
+    m_fingers = {};
+    m_pieces->skills.LetGo();
+}
+
+// The frame
+
+void CMainScenePage::Update()
+{
+    CPlayer* player = GetMainPlayer();
+    if (!player)
+        return;
+    Pieces& pieces = *m_pieces;
+    pieces.talk.Update();
+    keepShown<CNameBarPage>(!StoryTalk::IsRunning() && GetGameState() != E_JINGJICHANG);
+    keepShown<CGetItemPage>(false);
+    if (StoryTalk::IsRunning())
+        return pieces.skills.LetGo();
+    if (pieces.arena.Update(*player))
+        return Close();
+    pieces.potion.Update(*player);
+    pieces.skills.Update(*player, {pieces.autoFight.IsOn(), pieces.arena.IsRunning()});
+}
+
+void CMainScenePage::Draw()
+{
+    const CPlayer* player = GetMainPlayer();
+    if (!player)
+        return;
+    Pieces& pieces = *m_pieces;
+    const bool showsHeld = !isDown(m_fingers.ground);
+    pieces.goods.Draw(RectOf(GOT_GOODS));
+    pieces.talk.Draw();
+    if (StoryTalk::FillsPage())
+        return;
+    if (!StoryTalk::IsRunning()) {
+        pieces.arena.Draw(*player);
+        pieces.potion.Draw(*player, showsHeld && isDown(m_fingers.potion));
+        pieces.charge.Draw(RectOf(CHARGE_BAR));
+        Page::Draw();
+        pieces.charge.DrawSparks(RectOf(CHARGE_BAR));
+        pieces.skills.Draw(*player);
+        DrawMonsterArrows(*player);
+    }
+    pieces.autoFight.Draw(showsHeld && isDown(m_fingers.autoFight));
+    pieces.go.RenderGoGoGo(Get<Control>(GO_ARROW));
+    if (!StoryTalk::IsRunning() && pieces.skills.GetLayout() == SkillButtons::Layout::Normal)
+        pieces.newSkill.RenderOpenNewSkillAnim(*this);
+    pieces.bossTip.Draw(RectOf(BOSS_TIP));
+}
+
+// Fingers
+
+ga::ui::PointHit CMainScenePage::PtInWindowRect(POINTF point) const
+{
+    if (!IsVisible() || !m_pieces || !m_pieces->skills.Covers(point))
+        return Page::PtInWindowRect(point);
+    m_pieces->autoFight.Set(false);
+    m_pieces->autoFight.Apply();
+    return ga::ui::POINT_INSIDE;
+}
+
+bool CMainScenePage::TouchBegan(const platform::Touch& touch)
+{
+    const bool taken = Page::TouchBegan(touch);
+    if (IsEditMode() || Manager::GetInstance()->IsEditMode())
+        return false;
+    // Ids come again.
+    forget(touch);
+    if (!IsVisible() || StoryTalk::IsRunning())
+        return taken;
+    const POINTF point = touch.current;
+    if (m_pieces->potion.Covers(point))
+        m_fingers.potion = touch.id;
+    else if (m_pieces->autoFight.Covers(point))
+        m_fingers.autoFight = touch.id;
+    if (isDown(m_fingers.ground))
+        return taken;
+
+    const RECTF screen = ScreenRect();
+    if (point.x > 0.75f * screen.right || point.y > screen.bottom - std::trunc(screen.bottom / 6))
+        return true;
+    if (!Manager::GetInstance()->HitTest(point))
+        m_fingers.ground = touch.id;
+    return taken;
+}
+
+bool CMainScenePage::TouchEnded(const platform::Touch& touch)
+{
+    const bool taken = Page::TouchEnded(touch);
+    const bool isPotion = m_fingers.potion == touch.id && m_pieces->potion.Covers(touch.current);
+    if (m_fingers.ground == touch.id)
+        SteerMainPlayer({});
+    forget(touch);
+    if (isPotion)
+        TouchAddHPBt(true);
+    return taken;
+}
+
+bool CMainScenePage::TouchCancelled(const platform::Touch& touch)
+{
+    forget(touch);
+    return Page::TouchCancelled(touch);
+}
+
+void CMainScenePage::forget(const platform::Touch& touch)
+{
+    for (std::optional<int>* finger : {&m_fingers.ground, &m_fingers.potion, &m_fingers.autoFight}) {
+        if (*finger == touch.id)
+            finger->reset();
+    }
+}
+
+// Talks
+
+void CMainScenePage::SetMainPlayerTalkText(const char* text, const char* side)
+{
+    m_pieces->talk.ShowPlayer(text, side);
+    if (GetIsAutoFight())
+        EndAutoFight();
+}
+
+void CMainScenePage::SetMainPlayerTalkText(int textId, int sideId)
+{
+    SetMainPlayerTalkText(textOf(textId), asideOf(sideId));
+}
+
+void CMainScenePage::SetMonsterTalkText(const char* name, const char* text, int monsterId, const char* side)
+{
+    m_pieces->talk.ShowSpeaker(name, text, monsterId, side);
+    if (GetIsAutoFight())
+        EndAutoFight();
+}
+
+void CMainScenePage::SetMonsterTalkText(int nameId, const char* text, int monsterId, const char* side)
+{
+    SetMonsterTalkText(textOf(nameId), text, monsterId, side);
+}
+
+void CMainScenePage::SetMonsterTalkText(int nameId, int textId, int monsterId, int sideId)
+{
+    SetMonsterTalkText(textOf(nameId), textOf(textId), monsterId, asideOf(sideId));
+}
+
+void CMainScenePage::SetFullScreenTalkText(int textId)
+{
+    m_pieces->talk.ShowFullScreen(textOf(textId));
+}
+
+void CMainScenePage::AddFixPosTalkText(int textId, int x, int y, unsigned ms, unsigned colour)
+{
+    m_pieces->talk.AddFixed(ga::language::GetStringByID(textId), x, y, ms, colour);
+}
+
+void CMainScenePage::EndTalk()
+{
+    m_pieces->talk.End();
+    m_bKeepSkillLayout = GetGameState() == E_FIGHTLOOP;
+    SetGameState(GetGameState());
+}
+
+bool CMainScenePage::ShowTalkEnd()
+{
+    m_pieces->talk.ShowTalkEnd();
+    return true;
+}
+
+bool CMainScenePage::IsShowTalkEnd() const
+{
+    return m_pieces->talk.IsShowTalkEnd();
+}
+
+// Skills
+
+bool CMainScenePage::IsCanUseThisSkill(int skillId)
+{
+    return SkillButtons::IsCanUseThisSkill(skillId);
+}
+
+void CMainScenePage::SetNuState()
+{
+    m_pieces->skills.SetNuState();
+}
+
+void CMainScenePage::ReastSkillShowNoTouch()
+{
+    m_pieces->skills.Unlock();
+}
+
+void CMainScenePage::BlinkSkill(int button)
+{
+    m_pieces->skills.BlinkSkill(button);
+}
+
+void CMainScenePage::SetRenderOpenNewSkillAnim(unsigned controlId, unsigned anim)
+{
+    m_pieces->newSkill.Set(controlId, anim);
+}
+
+void CMainScenePage::EnableQTE()
+{
+    Show(QTE, true);
+}
+
+void CMainScenePage::strikeQte()
+{
+    CPlayer* player = GetMainPlayer();
+    if (!player || StoryTalk::IsRunning())
+        return;
+    if (const CShape* target = GetQTEDestShape()) {
+        const ShapeRef aim{target->GetType(), target->GetID()};
+        if (const auto index = static_cast<size_t>(player->GetOcupation() - 1); index < std::size(kQteSkills))
+            player->UseSkill(kQteSkills[index]);
+        if (CSkill* skill = player->GetCurSkill())
+            skill->SetLockDestShape(aim.type, aim.id);
+    }
+    FinishQTESkill();
+    Show(QTE, false);
+}
+
+void CMainScenePage::BeginXuli(unsigned ms)
+{
+    m_pieces->charge.Begin(ms);
+}
+
+void CMainScenePage::EndXuli()
+{
+    m_pieces->charge.End();
+}
+
+// Auto fight
+
+void CMainScenePage::switchAutoFight()
+{
+    if (!StoryTalk::IsRunning())
+        m_pieces->autoFight.Click(m_pieces->skills.GetLayout() != SkillButtons::Layout::Normal);
+}
+
+bool CMainScenePage::GetIsAutoFight() const
+{
+    return m_pieces->autoFight.IsOn();
+}
+
+void CMainScenePage::SetIsAutoFight(bool on)
+{
+    m_pieces->autoFight.Set(on);
+    BeginAutoFight();
+}
+
+void CMainScenePage::BeginAutoFight()
+{
+    m_pieces->autoFight.Apply();
+}
+
+void CMainScenePage::EndAutoFight()
+{
+    SetIsAutoFight(false);
+}
+
+bool CMainScenePage::CheckShowAutoFight()
+{
+    return AutoFightButton::CheckShowAutoFight();
+}
+
+void CMainScenePage::ShowAutoFightBt(bool show)
+{
+    m_pieces->autoFight.Show(show);
+}
+
+// The potion
+
+void CMainScenePage::SetShowBuyHP(bool on)
+{
+    m_pieces->potion.SetShowBuyHP(on);
+}
+
+void CMainScenePage::TouchAddHPBt(bool isTouch)
+{
+    m_pieces->potion.TouchAddHPBt(isTouch, GetIsAutoFight());
+}
+
+void CMainScenePage::SetRenderAddHp(int hp, int mp)
+{
+    m_pieces->potion.SetRenderAddHp(hp, mp);
+}
+
+// Signs
+
+void CMainScenePage::ShowGo(int seconds)
+{
+    m_pieces->go.ShowGo(seconds);
+}
+
+bool CMainScenePage::InShowGoState() const
+{
+    return m_pieces->go.InShowGoState();
+}
+
+void CMainScenePage::ShowBossTip(unsigned ms)
+{
+    m_pieces->bossTip.Show(ms);
+}
+
+void CMainScenePage::GetGoods(const char* key)
+{
+    m_pieces->goods.Add(key ? key : "");
+}
+
+void CMainScenePage::RenderBattleNum()
+{
+    if (const CPlayer* player = GetMainPlayer())
+        DrawCombo(*player, RectOf(COMBO));
+}
+
+// The arena
+
+void CMainScenePage::BeginArenaBout()
+{
+    m_pieces->arena.Begin();
+}
+
+void CMainScenePage::SetArenaResult(int result)
+{
+    m_pieces->arena.SetResult(result);
+}
+
+void CMainScenePage::SetEnemyName(const char* name)
+{
+    m_pieces->arena.SetEnemyName(name);
+}
+
+void CMainScenePage::PopReward()
+{
+    m_pieces->arena.PopReward();
+}
+
+// Openers
+
+void QuitOk()
+{
+    if (CMainScenePage* page = GetPage<CMainScenePage>())
+        page->PopReward();
+}
+
+void BeginArenaBout()
+{
+    if (CMainScenePage* page = GetPage<CMainScenePage>())
+        page->BeginArenaBout();
+}
+
+void EndTalk()
+{
+    if (CMainScenePage* page = GetPage<CMainScenePage>())
+        page->EndTalk();
+}
+
+void ShowGotGoods(const std::string& origname)
+{
+    if (CMainScenePage* page = GetPage<CMainScenePage>())
+        page->GetGoods(origname.c_str());
+}
+
+void RenderBattleNum()
+{
+    if (CMainScenePage* page = GetPage<CMainScenePage>())
+        page->RenderBattleNum();
+}
+
+void TouchAddHPBt(bool isTouch)
+{
+    if (CMainScenePage* page = GetPage<CMainScenePage>())
+        page->TouchAddHPBt(isTouch);
+}

@@ -1,0 +1,223 @@
+// The screen over a fight, played in the sample world's first stage.
+#include <gmock/gmock.h>
+
+#include "Classes/screens/hud/mainscenepage.h"
+#include "Classes/screens/interface.h"
+#include "Classes/session/game.h"
+#include "Classes/session/input/joypad.h"
+#include "Classes/session/talk_state.h"
+#include "Classes/world/actor/monster.h"
+#include "Classes/world/combat/qte.h"
+#include "Classes/world/combat/skill.h"
+#include "Classes/world/player/player.h"
+#include "Classes/world/scene/scene.h"
+#include "tests/support/played_track.h"
+#include "tests/support/source_path.h"
+
+namespace {
+
+using testing::HasSubstr;
+using testing::Not;
+
+constexpr int kAttack = 100, kWhirl = 11, kAngerAttack = 10;
+
+class FightScreen : public PlayedTrack {
+protected:
+    // The monsters stand still.
+    void SetUp() override
+    {
+        play(
+            "include " + sourcePath("sample/tracks/veteran.track") +
+            "\nserver scene 1001\nuntil waitingenterscenepage.xml\ngone waitingenterscenepage.xml\nwait 600");
+        ASSERT_TRUE(IsPageOpen<CMainScenePage>());
+        for (CMonster* monster : GetCurrentScene()->Monsters())
+            monster->SetIsDefaultAI(false);
+    }
+    void TearDown() override { EXPECT_THAT(log_, Not(HasSubstr("[LuaScriptModule]"))); }
+
+    static CMainScenePage& page() { return *GetPage<CMainScenePage>(); }
+    static CPlayer& player() { return *GetMainPlayer(); }
+    static int runningSkill() { return player().IsSkillRunning() ? player().GetCurSkill()->GetSkillID() : 0; }
+
+    bool isShown(unsigned control) { return page().GetControl(control)->IsVisible(); }
+    void shoot(const std::string& name)
+    {
+        play("shot " + sourcePath("build/tracks/hud_fightbar/" + name + ".png"));
+    }
+};
+
+TEST_F(FightScreen, StartsSkillsBesideTheJoystickAndLetsGo)
+{
+    const float x = player().GetPosX();
+    play("down 156 156\nmove 230 156\nwait 200\nfinger 3\ndown 852 64\nwait 100");
+    EXPECT_GT(player().GetPosX(), x);
+    EXPECT_TRUE(player().IsKeyMove());
+    ASSERT_EQ(runningSkill(), kWhirl);
+    EXPECT_EQ(player().GetCurSkill()->GetTouchID(), 3);
+    EXPECT_FALSE(page().IsCanUseThisSkill(kWhirl));
+    play("finger 3\ncancel\nfinger 0\ncancel\nwait 4000");
+    EXPECT_FALSE(player().IsKeyMove());
+    EXPECT_TRUE(page().IsCanUseThisSkill(kWhirl)) << "it has not started again";
+
+    play("down 1025 201\nwait 100\nup");
+    EXPECT_EQ(runningSkill(), 0) << "91 from the attack's centre";
+    play("down 1025 198\nwait 100");
+    EXPECT_EQ(runningSkill(), kAttack);
+    page().ShowWindow(false);
+    play("wait 2000");
+    EXPECT_EQ(runningSkill(), 0);
+    play("up");
+    page().Open();
+
+    joypad::OnKeyDown(joypad::kSkill1 + 1);
+    play("wait 100");
+    ASSERT_EQ(runningSkill(), kWhirl);
+    EXPECT_FALSE(IsTouchEnd(player().GetCurSkill()->GetTouchID()));
+    joypad::OnKeyUp(joypad::kSkill1 + 1);
+    EXPECT_TRUE(IsTouchEnd(player().GetCurSkill()->GetTouchID()));
+}
+
+TEST_F(FightScreen, SellsAngerOnceAPressAndChangesItsButtonsMeanwhile)
+{
+    const unsigned gold = player().GetGold();
+    player().SetNq(0);
+    play("down 728 64\nwait 2000\nup");
+    EXPECT_EQ(player().GetGold(), gold - 5);
+    ASSERT_TRUE(playUntil([] { return player().GetChangeGroup(); })) << "the finger has stayed for the skill";
+
+    play("press mainscenepage.xml 8009\nwait 100");
+    EXPECT_FALSE(page().GetIsAutoFight());
+    play("wait 2000\ndown 1025 110\nwait 100");
+    EXPECT_EQ(runningSkill(), kAngerAttack);
+    play("up");
+
+    // Nor does a finger buy that was there before the button came back.
+    play("down 728 64");
+    ASSERT_TRUE(playUntil([] { return !player().GetChangeGroup(); }));
+    play("wait 1500\nup\ndown 1025 110\nwait 100");
+    EXPECT_EQ(runningSkill(), kAttack);
+    EXPECT_EQ(player().GetGold(), gold - 5);
+}
+
+TEST_F(FightScreen, RecoversOnceInTwelveSecondsAtRisingPrices)
+{
+    const unsigned money = player().GetMoney(), gold = player().GetGold();
+    const auto taken = [] { return player().GetVarInt("DW_COPYROMM_RECOVER_NUM"); };
+    const auto drink = [&](const char* then) {
+        player().SetHP(player().GetMaxHP() / 10);
+        play(std::string("down 1040 400\nwait 300\n") + then + "\nwait 300");
+    };
+    play("press mainscenepage.xml 8005\nwait 300");
+    EXPECT_EQ(taken(), 0) << "he lacks nothing";
+    drink("cancel");
+    EXPECT_EQ(taken(), 0);
+    shoot("low_health");
+
+    for (int i = 0; i < 3; ++i)
+        page().TouchAddHPBt(false);
+    play("wait 300");
+    EXPECT_EQ(taken(), 1);
+    EXPECT_GT(player().GetHP(), player().GetMaxHP() / 2);
+    const auto requests = server().requests();
+    const auto report = std::ranges::find_if(requests, [](const auto& bytes) {
+        return bytes.size() >= 57 && bytes[1] == 247 && bytes[17] == 95 && bytes[21] == 1;
+    });
+    ASSERT_NE(report, requests.end());
+    EXPECT_LE(RecordReader(*report).as<int32_t>(49), -static_cast<int>(player().GetMaxHP() / 2));
+
+    drink("up");
+    EXPECT_EQ(taken(), 1);
+    play("wait 11500");
+    drink("up");
+    EXPECT_EQ(player().GetMoney(), money - 200);
+    for (int i = 0; i < 4; ++i) {
+        play("wait 12000");
+        drink("up");
+    }
+    EXPECT_EQ(taken(), 5);
+    EXPECT_EQ(player().GetGold(), gold - 3 * 5);
+    EXPECT_EQ(GetCurrentScene()->m_figures.recoveries, 5u);
+    shoot("used_up");
+}
+
+TEST_F(FightScreen, FightsByItselfUntilHeTakesOver)
+{
+    for (const char* end : {"press mainscenepage.xml 8009", "tap 1025 110"}) {
+        play("press mainscenepage.xml 8009\nwait 100");
+        EXPECT_TRUE(page().GetIsAutoFight() && player().InAAI());
+        play(std::string(end) + "\nwait 100");
+        EXPECT_FALSE(page().GetIsAutoFight() || player().InAAI()) << end;
+    }
+
+    play("wait 1500");
+    for (const uint32_t id : std::vector(GetCurrentScene()->m_waves.m_stageMonsters))
+        GetCurrentScene()->GetMonsterByID(id)->KillSelf();
+    ASSERT_TRUE(playUntil([&] { return isShown(2001); }));
+    shoot("go");
+    page().ShowGo(0);
+    EXPECT_FALSE(page().InShowGoState());
+}
+
+TEST_F(FightScreen, TalksInPlaceOfItsButtons)
+{
+    const auto height = [](unsigned control) { return page().RectOf(control).top; };
+    const float rest = height(7004);
+    page().SetIsAutoFight(true);
+    page().SetMonsterTalkText(60801, 61016, 101, 60901);
+    EXPECT_FALSE(player().InAAI());
+    play("down 1025 110\nwait 100");
+    EXPECT_LT(height(7004), rest - 100);
+    EXPECT_EQ(runningSkill(), 0);
+    play("up\nwait 400");
+    EXPECT_EQ(height(7004), rest);
+    EXPECT_FALSE(page().IsShowTalkEnd() || isShown(8007));
+    page().ShowTalkEnd();
+    play("wait 600");
+    EXPECT_TRUE(page().IsShowTalkEnd() && isShown(8007));
+    shoot("speaker");
+
+    page().SetMainPlayerTalkText("灯还亮着，路就还在。", nullptr);
+    play("wait 50");
+    EXPECT_EQ(height(7000), rest) << "it follows without sliding";
+    play("wait 1100");
+    shoot("player");
+    page().SetFullScreenTalkText(61022);
+    play("wait 1200");
+    EXPECT_TRUE(isShown(8008));
+    shoot("full_screen");
+    page().AddFixPosTalkText(60913, 400, 300, 2000, 0xFF402010);
+    shoot("fixed");
+
+    page().EndTalk();
+    EXPECT_EQ(getTalkState(), ET_TALK_NONE);
+    play("down 1025 110\nwait 100");
+    EXPECT_EQ(runningSkill(), kAttack);
+}
+
+TEST_F(FightScreen, OffersAQuickBlowOnce)
+{
+    CMonster& target = *GetCurrentScene()->GetMonsterByID(9011);
+    EXPECT_FALSE(isShown(8006));
+    EnableQTESkill(target.GetType(), target.GetID());
+    page().BeginXuli(1000);
+    page().ShowBossTip(3000);
+    page().GetGoods("dew");
+    page().SetRenderOpenNewSkillAnim(5000, 33);
+    play("wait 700");
+    shoot("signs");
+    play("press mainscenepage.xml 8006\nwait 100");
+    ASSERT_EQ(runningSkill(), 11);
+    EXPECT_EQ(player().GetCurSkill()->GetLockDestShape(), &target);
+    EXPECT_FALSE(isShown(8006) || IsQTEIsEnable());
+}
+
+TEST_F(PlayedTrack, FightIsPlayedFromItsButtons)
+{
+    ASSERT_TRUE(playFile("hud_fightbar.track"));
+    EXPECT_EQ(GetMainPlayer()->GetVarInt("PAY_SKILL_COUNT"), 1);
+    EXPECT_EQ(GetMainPlayer()->GetVarInt("DW_COPYROMM_RECOVER_NUM"), 1);
+    EXPECT_TRUE(GetMainPlayer()->InAAI());
+    EXPECT_THAT(log_, Not(HasSubstr("[LuaScriptModule]")));
+}
+
+}  // namespace

@@ -43,6 +43,7 @@ MODELS = [
     ('spirit', companions.build_spirit, dict.fromkeys(range(2101, 2107), '精灵')),
     ('finished', partial(tracker.build_mark, '?', 'jade'), {2800: '可交任务'}),
     ('offered', partial(tracker.build_mark, '!', 'gold'), {2801: '可接任务'}),
+    ('opening', partial(tracker.build_mark, '!', 'cinnabar'), {2802: '破绽'}),
     ('ring', companions.build_ring, {2803: '脚下光圈'}),
     ('wings', companions.build_wings, {3001: '流光翼'}),
     ('words', celebrations.build_words, {2804: '启程', 6136: '庆贺'}),

@@ -135,6 +135,14 @@ void CMainScenePage::Reset()
     m_pieces->autoFight.Set(false);
 }
 
+void CMainScenePage::ForgetRole()
+{
+    m_pieces->talk.End();
+    m_pieces = std::make_unique<Pieces>(*this);
+    m_bKeepSkillLayout = false;
+    Show(QTE, false);
+}
+
 void CMainScenePage::ShowWindow(bool show)
 {
     Page::ShowWindow(show);

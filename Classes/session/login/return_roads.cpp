@@ -1,6 +1,7 @@
 #include "Classes/session/login/return_roads.h"
 
 #include "Classes/screens/common/msgboxpage.h"
+#include "Classes/screens/hud/mainscenepage.h"
 #include "Classes/screens/interface.h"
 #include "Classes/screens/openers.h"
 #include "Classes/screens/startup/loginpage.h"
@@ -46,6 +47,8 @@ void ForgetLastRole()
     ClosePage<CEssentialInformation>();
     ClosePage<CChatRoomPage>();
     ClosePage<CEffectPage>();
+    if (CMainScenePage* fight = GetPage<CMainScenePage>())
+        fight->ForgetRole();
     ClearAllSceneGuide();
     ResetSimpleInfoPage();
     ResetMiniMapPage();

@@ -53,7 +53,8 @@ void CPlayer::Reset()
     m_walk.runState = kRunOrWalk;
     m_route.npc.clear();
     m_route.path.clear();
-    GetWorldUi().ResetMainScenePage();
+    if (IsMainPlayer())
+        GetWorldUi().ResetMainScenePage();
 
     ClearSpirit();
     m_pSpirit.reset();

@@ -221,7 +221,8 @@ TEST_F(ApplicationTest, HasACursorForKeys)
 struct ApplicationScreensTest : ApplicationTest {
     ApplicationScreensTest()
     {
-        for (const char* page : {"selectrolepage", "minimappage", "mainscenepage", "waitingenterscenepage"})
+        for (const char* page :
+             {"selectrolepage", "simpleinfopage", "mainscenepage", "waitingenterscenepage"})
             addLayout(page, "");
         addLayout("gmpage", R"(<EditBox id="5002" style="HWS_VISIBLE" rect="0,0,400,30"/>)");
         launch();
@@ -257,11 +258,11 @@ TEST_F(ApplicationScreensTest, ComeAndGoWithTheStateOfTheGame)
 
     game().SetGameState(E_MAINLOOP);
     EXPECT_FALSE(visible("selectrolepage.xml"));
-    EXPECT_TRUE(visible("minimappage.xml"));
+    EXPECT_TRUE(visible("simpleinfopage.xml"));
     game().SetGameState(E_WAITINGENTERSCENE);
     EXPECT_TRUE(visible("waitingenterscenepage.xml"));
     game().SetGameState(E_FIGHTLOOP);
-    EXPECT_FALSE(visible("minimappage.xml"));
+    EXPECT_FALSE(visible("simpleinfopage.xml"));
     EXPECT_FALSE(visible("mainscenepage.xml")) << "there is no player to fight";
     frames(2);
 

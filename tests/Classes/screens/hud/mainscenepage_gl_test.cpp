@@ -1,16 +1,20 @@
 // The screen over a fight, played in the sample world's first stage.
 #include <gmock/gmock.h>
 
+#include <fstream>
+
 #include "Classes/screens/hud/mainscenepage.h"
 #include "Classes/screens/interface.h"
 #include "Classes/session/game.h"
 #include "Classes/session/input/joypad.h"
+#include "Classes/session/overlays/countdowns.h"
 #include "Classes/session/talk_state.h"
 #include "Classes/world/actor/monster.h"
 #include "Classes/world/combat/qte.h"
 #include "Classes/world/combat/skill.h"
 #include "Classes/world/player/player.h"
 #include "Classes/world/scene/scene.h"
+#include "Classes/world/scene/scene_config.h"
 #include "tests/support/played_track.h"
 #include "tests/support/source_path.h"
 
@@ -209,6 +213,44 @@ TEST_F(FightScreen, OffersAQuickBlowOnce)
     ASSERT_EQ(runningSkill(), 11);
     EXPECT_EQ(player().GetCurSkill()->GetLockDestShape(), &target);
     EXPECT_FALSE(isShown(8006) || IsQTEIsEnable());
+}
+
+TEST_F(FightScreen, EndsADuelByKnockoutWithItsOwnResult)
+{
+    // The stage stands in for the arena.
+    std::ifstream file(sourcePath("sample/data/sceneconfig.xml"));
+    std::string scenes(std::istreambuf_iterator<char>(file), {});
+    scenes.replace(scenes.find(" id=\"1001\""), 10, " id=\"1112\"");
+    play("server scene 1000\nuntil waitingenterscenepage.xml\ngone waitingenterscenepage.xml");
+    ASSERT_TRUE(SceneConfigMgr::GetInstance()->loadfile(folder_.write("scenes.xml", scenes)));
+    play("server scene 1112\nuntil waitingenterscenepage.xml\ngone waitingenterscenepage.xml");
+    ASSERT_EQ(GetCurrentSceneID(), scene_id::kDuel);
+    EXPECT_EQ(player().GetCamp(), 2u);
+    player().BeginGodTime(-1);
+    auto stranger = std::make_unique<CPlayer>();
+    stranger->SetID(77);
+    stranger->SetMaxHP(100);
+    stranger->SetHP(100);
+    CPlayer& opponent = *GetCurrentScene()->AddObject(std::move(stranger));
+
+    page().SetArenaResult(-1);
+    page().BeginArenaBout();
+    SetShowReadyGo(3, 3000);
+    player().BeginCannotMove(-1);
+    play("wait 2000");
+    EXPECT_TRUE(player().IsInCannotMove());
+    ASSERT_TRUE(playUntil([] { return !player().IsInCannotMove(); }));
+
+    opponent.SetHP(0);
+    play("wait 16000");
+    EXPECT_EQ(GetCurrentSceneID(), scene_id::kDuel) << "the last bout's result doesn't count";
+    player().SetHP(1);
+    page().SetArenaResult(1);
+    play("wait 9500");
+    EXPECT_TRUE(page().IsVisible());
+    ASSERT_TRUE(playUntil([] { return !page().IsVisible(); }));
+    EXPECT_EQ(player().GetHP(), player().GetMaxHP());
+    EXPECT_TRUE(playUntil([] { return GetCurrentSceneID() == 1000; }));
 }
 
 TEST_F(PlayedTrack, FightIsPlayedFromItsButtons)

@@ -12,6 +12,7 @@ class Json;
 namespace Cmd {
 struct tagCardSet;
 struct tagSceneCalculate;
+struct tagVChatMessageSegment;
 }  // namespace Cmd
 namespace ga::ui {
 class Dialog;
@@ -86,6 +87,7 @@ void SetExerciseFailure(const Json& data);               // CExerciseFailPage::J
 int SetGuardScore(const Json& data);                     // CYonghengshouweiscorePage::InitData
 void UnbindLockData(int chapter, int stage, int score);  // CCustomsSelectPage
 bool StartWujinshilianWaiting();               // if CWujinshilianwaitingPage is visible: its start flag
+void SetBossBloodVisible(bool show);           // CEnemyBossNameBarPage::SetBloodVisible
 void SetEnemyBossInfo(unsigned id, int type);  // CEnemyBossNameBarPage: Rest, then this
 void SetNotifyStr(const std::string& text);    // CEssentialInformation
 void SetSceneShowTime(bool show);              // CEssentialInformation
@@ -103,6 +105,7 @@ void OpenBasicExercisePage(int sceneId, bool popUp);           // CBasicExercise
 void ClearRewards();                        // CSorcePage
 void ClearLadderChallenges();               // CHighLadderChallengePage: empties its lists
 void CheckShowFightAgainBt();               // CSorcePage
+void ClearWorldBossRank();                  // CWorldBossRankPage::ClearData
 void OpenWorldBossRank();                   // CWorldBossRankPage: ClearData, Open
 void OpenDuelHpBar();                       // CJingJiChangeMyHpPage: SetShowBar(true), Open
 void ShowJingJiChangHpPage(unsigned show);  // opens or closes both bars of an arena
@@ -128,6 +131,9 @@ void SetGiftBagListHighlight(bool on);     // CGiftBagListPage, while obtained g
 void PushBackSpecialGuideIndex(int task);  // CSpecialGuidePage
 bool HasLiBaoGoods();                      // CLiBaoOpenPage::HasGoods
 void ClearGameActivityNotice();            // CGameActivityNotice forgets its activities
+bool HasActivitiesOpenTip();   // CActivitiesOpenTipPage has something to tell
+bool HasSalaryNotice();        // CSalaryHome
+bool CanReceiveSalary();       // CSalaryExchangePage::isCanReceive
 
 // --- Chat, teams and unions
 void SetMercenaryId(const CPlayer& mercenary);  // CMercenaryNameBarPage, which copies what it shows
@@ -141,6 +147,7 @@ void ClearUnionRecords();                  // the lists of CMyGameUnionInfoPage 
 void ResetUnionBattlePage();               // CUnionBattlePage::Reset
 void AskToLeaveTeamFor(int sceneId);       // CMyTeamMiniPage::MsgBox
 bool IsTeamScene(int sceneId, int level);  // CMyTeamPage
+void ReceiveChatVoice(const Cmd::tagVChatMessageSegment& voice);  // CChatRoomPage::OnRecieveVoice
 void AddNoticeToChat(const std::string& line);  // CChatRoomPage::decodechatcontent, on channel 3
 void CloseMyTeamPage();                         // CMyTeamPage::Close(true), if it is shown
 void OpenMyTeamMiniPage(int teamId);            // CMyTeamMiniPage::Open
@@ -152,5 +159,6 @@ void OpenQIFUPage(ga::ui::Dialog* parent);  // CPrayPage::Open
 void ClearPrayShowData();                   // CPrayPage::ClearShowData
 void OpenCShoppingMallPage(int shop, ga::ui::Dialog* parent);
 void OpenVipPage(ga::ui::Dialog* parent);
+void SetMallDiscountNotice();                                                 // CShoppingMallPage
 void BuyGoodsByGold(unsigned count);                                          // CShoppingMallPage
 bool OpenUnionShoppingPage(bool first, bool second, ga::ui::Dialog* parent);  // false without a guild

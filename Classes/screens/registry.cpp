@@ -33,6 +33,13 @@
 // HUD
 #include "Classes/screens/hud/mainscenepage.h"
 
+// The player's panels
+#include "Classes/screens/hud/fightscenechatpage.h"
+#include "Classes/screens/hud/namebarpage.h"
+#include "Classes/screens/hud/publicnotifypage.h"
+#include "Classes/screens/hud/relivepage.h"
+#include "Classes/screens/hud/simpleinfopage.h"
+
 // Start-up
 #include "Classes/screens/startup/accountbindingpage.h"
 #include "Classes/screens/startup/bindnewaccountpage.h"

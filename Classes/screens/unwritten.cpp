@@ -7,22 +7,14 @@ void OpenUI(const std::string&) {}
 
 // --- HUD
 void MarkBagAsNew(const std::string&) {}
-void SetEscapeState(bool) {}
 void OpenMainbarCotrol(bool) {}
-void ResetFightChatMusic() {}
 void ClearHudGuides() {}
-void RenderPublicNotify() {}
 bool BinActivityControl(float, float) { return false; }
 void ResetBossNameBar() {}
-void SetAutPathSeqAnim() {}
 void RefreshSkillPrompt() {}
 void CheckTouchTeamBtn(float, float) {}
 void RenderTeamInvite() {}
 void ResetMainBarPage() {}
-void ResetSimpleInfoPage() {}
-void ResetNameBarPage() {}
-void TouchExistScene() {}
-void ShowPublicNotify(const std::string&, int) {}
 
 // --- Bag and equipment
 void WashNewsDataReadR() {}
@@ -48,6 +40,7 @@ void SetExerciseFailure(const Json&) {}
 int SetGuardScore(const Json&) { return 0; }
 void UnbindLockData(int, int, int) {}
 bool StartWujinshilianWaiting() { return false; }
+void SetBossBloodVisible(bool) {}
 void SetEnemyBossInfo(unsigned, int) {}
 void SetNotifyStr(const std::string&) {}
 void SetSceneShowTime(bool) {}
@@ -65,6 +58,7 @@ void OpenBasicExercisePage(int, bool) {}
 void ClearRewards() {}
 void ClearLadderChallenges() {}
 void CheckShowFightAgainBt() {}
+void ClearWorldBossRank() {}
 void OpenWorldBossRank() {}
 void OpenDuelHpBar() {}
 void ShowJingJiChangHpPage(unsigned) {}
@@ -82,6 +76,9 @@ void InitDailyChargeActivity() {}
 void ShowTaskInTaskPage(int) {}
 void OpenHelpSystemChapter(int) {}
 void QueueHelpAfterFailure() {}
+bool HasActivitiesOpenTip() { return false; }
+bool HasSalaryNotice() { return false; }
+bool CanReceiveSalary() { return false; }
 void DetectionActivitiesOpenTipShow() {}
 void LoadActivityPageFile() {}
 void OpenBountyMissionPage(bool) {}
@@ -102,6 +99,7 @@ void ClearUnionRecords() {}
 void ResetUnionBattlePage() {}
 void AskToLeaveTeamFor(int) {}
 bool IsTeamScene(int, int) { return false; }
+void ReceiveChatVoice(const Cmd::tagVChatMessageSegment&) {}
 void AddNoticeToChat(const std::string&) {}
 void CloseMyTeamPage() {}
 void OpenMyTeamMiniPage(int) {}
@@ -113,5 +111,6 @@ void OpenQIFUPage(ga::ui::Dialog*) {}
 void ClearPrayShowData() {}
 void OpenCShoppingMallPage(int, ga::ui::Dialog*) {}
 void OpenVipPage(ga::ui::Dialog*) {}
+void SetMallDiscountNotice() {}
 void BuyGoodsByGold(unsigned) {}
 bool OpenUnionShoppingPage(bool, bool, ga::ui::Dialog*) { return false; }

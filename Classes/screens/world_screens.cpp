@@ -6,6 +6,7 @@
 #include "Classes/screens/hud/guide_pages.h"
 #include "Classes/screens/hud/mainscenepage.h"
 #include "Classes/screens/hud/minimappage.h"
+#include "Classes/screens/hud/namebarpage.h"
 #include "Classes/screens/hud/npctalkboxpage.h"
 #include "Classes/screens/interface.h"
 #include "Classes/screens/openers.h"
@@ -99,6 +100,12 @@ public:
     void DoGamePromptGuide(int task, const char* function) override
     {
         CGamePromptPage::DoGamePromptGuide(task, function);
+    }
+
+    void SetNameBarFightPower(int power) override
+    {
+        if (CNameBarPage* bar = GetPage<CNameBarPage>())
+            bar->SetFightPower(power);
     }
 
     void AddGoldPrompt(float x, float y) override

@@ -214,8 +214,7 @@ void GameManager::drawWorldOverlays()
 
 bool GameManager::isInScene() const
 {
-    return m_eGameState == E_MAINLOOP || m_eGameState == E_FIGHTLOOP || m_eGameState == E_JINGJICHANG ||
-           m_eGameState == E_SPIDERCAVE;
+    return IsInScene(m_eGameState);
 }
 
 void GameManager::openQueuedDialog()

@@ -38,6 +38,7 @@ struct RoleState {
     FIGHTSCENESTATE m_eFightSceneState = FIGHTSCENESTATE_NONE;
     unsigned m_unPlayerAppearCoordType = 0;  // where the player appears in the next scene
     std::vector<PunishData> m_vecPunishData;
+    int64_t m_leftSceneAt = 0;  // by the calendar: the timed boss lets him in again a minute later
 
     // --- Fights
     int m_nKilledMonsters = 0;
@@ -55,3 +56,9 @@ struct RoleState {
 };
 
 RoleState& GetRoleState();
+
+// Whether the role is in a scene that runs.
+constexpr bool IsInScene(E_GAMESTATE state)
+{
+    return state == E_MAINLOOP || state == E_FIGHTLOOP || state == E_JINGJICHANG || state == E_SPIDERCAVE;
+}

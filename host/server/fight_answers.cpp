@@ -28,6 +28,7 @@ constexpr Goods kDrops[] = {
 };
 constexpr uint32_t kExp = 300, kMoney = 150;  // for a win
 constexpr uint32_t kSecondsOfGrade = 100;
+constexpr float kRoadX = 3, kRoadY = -2;  // where every stage is free
 constexpr int kReliveForMoney = 2, kReliveForGold = 3;
 
 // What can be bought in a fight: a variable counts it, and a function of the player's script brings it.
@@ -138,8 +139,9 @@ void addFightAnswers(GameServer& server, Realm& realm)
     const auto visit = std::make_shared<decltype(Visit::objectId)>();
     server.setAnswer(Request::Extended, 92, [=, &realm](GameLink& link, const RecordReader&) {
         // It is asked again after a pause.
-        if (std::exchange(*visit, realm.visit.objectId) != realm.visit.objectId)
-            forgetWares(link, realm);
+        if (std::exchange(*visit, realm.visit.objectId) == realm.visit.objectId)
+            return;
+        forgetWares(link, realm);
         sendDrops(link, *fight);
     });
     for (const Ware& ware : kWares) {
@@ -160,6 +162,16 @@ void addFightAnswers(GameServer& server, Realm& realm)
     });
     server.setAnswer(Request::Extended, 94, [=, &realm](GameLink& link, const RecordReader& request) {
         settle(link, realm, *fight, request);
+    });
+    server.setOrder("kill", [=, &realm](GameLink& link, std::istream&) {
+        fight->fallX = kRoadX;
+        fight->fallY = kRoadY;
+        Cmd::tagShapeDied death{};
+        death.sceneid = realm.visit.objectId;
+        death.bekillid = realm.playerId;
+        death.bekilltype = kTypePlayer;
+        link.send(death);
+        return realm.player() != nullptr;
     });
     server.setFunction("reliveEx", [=, &realm](GameLink& link, const std::string& text) {
         relive(link, realm, *fight, Json::parse(text));

@@ -3,6 +3,7 @@
 #include <numbers>
 #include <utility>
 
+#include "Classes/net/records/quests.h"
 #include "Classes/net/records/requests.h"
 #include "Classes/net/records/role.h"
 #include "Classes/net/records/scene_entry.h"
@@ -79,6 +80,13 @@ void stroll(GameLink& link, const Neighbour& walker, int beat)
     link.send(state);
 }
 
+void sendTo(GameLink& link, int scene)
+{
+    Cmd::tagChangeScene change{};
+    change.sceneid = scene;
+    link.send(change);
+}
+
 void listLines(GameLink& link)
 {
     Cmd::tagLineList list{};
@@ -103,18 +111,24 @@ void addSceneAnswers(GameServer& server, Realm& realm)
                 show(link, neighbour, realm.visit);
     });
     server.setAnswer(Request::Game, 249, [](GameLink& link, const RecordReader&) { listLines(link); });
-    server.setOrder("lines", [](GameLink& link, std::istream&) {
-        listLines(link);
-        return true;
+    server.setFunction("SceneEscape", [](GameLink& link, const std::string&) {
+        sendTo(link, kLanternMarket);
+        return "";
+    });
+    server.setOrder("announce", [](GameLink& link, std::istream& words) {
+        std::string text;
+        std::getline(words >> std::ws, text);
+        Cmd::tagSysNotify notice{};
+        notice.length = static_cast<int32_t>(text.size());
+        link.send(RecordWriter(notice).addBytes(text));
+        return !text.empty();
     });
     // "scene 2000" sends the player there.
     server.setOrder("scene", [&](GameLink& link, std::istream& words) {
         int scene = 0;
         if (!realm.player() || !(words >> scene))
             return false;
-        Cmd::tagChangeScene change{};
-        change.sceneid = scene;
-        link.send(change);
+        sendTo(link, scene);
         return true;
     });
     server.every(kBeatMs, [&](GameLink& link) {

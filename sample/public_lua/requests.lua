@@ -3,6 +3,7 @@
 local json = require("public_lua/json")
 
 local REQUESTS = {
+    "SceneEscape",
     "VITbuy",
     "addquest",
     "colddownskill",

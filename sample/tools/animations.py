@@ -51,14 +51,18 @@ ANIMATIONS = {
     12: film(BURST, 700, 0.733),
     13: [{'srcImageSetID': EFFECTS, 'iconID': DIE + step % 6, 'time': 80 * step} for step in range(7)],
     16: film(BUTTON, 900),
+    19: film(BURST, 700, 0.45),
     29: film(WHEEL, 1000, 1.143),
     30: film(BURST, 400, 0.711),
     31: film(WHEEL, 500, 1.143),
     33: film(BURST, 500, 0.711),
     **fight_screen.ANIMATIONS,
     42: nod(POINTER, -8),
+    48: [{'srcImageSetID': 36, 'iconID': 20, 'time': time} for time in (0, 1000)],
     53: nod(POINTER, -20),
+    55: [{'srcImageSetID': 36, 'iconID': 21, 'time': time} for time in (0, 1000)],
     57: film(WHEEL, 1000),
+    61: film(WHEEL, 1000),
 }
 
 

@@ -4,6 +4,7 @@ import celebrations
 import fight_screen
 import frames as F
 import overlays
+import panels
 import parts as P
 import symbols as S
 from atlas import write_set
@@ -140,6 +141,7 @@ def common_icons():
     return {
         0: P.blank(),
         **fight_screen.in_common(),
+        **panels.common(),
         21: P.cell(),
         29: P.thing(S.ingot('gold'), 40),
         30: P.thing(S.coin('gold', None), 40),
@@ -178,6 +180,7 @@ def number_icons():
         13: P.emblem(22, 28, S.minus('silver'), 0.1),
         14: P.medallion(S.lock('gold'), 64),
         **{180 + number: digit(str(number)) for number in range(1, 10)},
+        **panels.voice(),
         190: digit('0'),
         **overlays.numbers(),
         **celebrations.countdown(),

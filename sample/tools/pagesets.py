@@ -2,6 +2,7 @@
 import celebrations
 import fight_screen
 import frames as F
+import panels
 import parts as P
 import roles
 import symbols as S
@@ -83,6 +84,7 @@ def bars():
     """Set 25: bars, and the names of properties that change."""
     return {
         81: P.place(P.blank(600, 20), P.bar_fill('gold', 592, 12), 4, 4),
+        **panels.bars(),
         86: P.bar_frame(600, 20),
         **celebrations.property_labels(),
     }
@@ -212,17 +214,20 @@ def honours():
 
 PAGE_SETS = {
     2: ('fields', dict, fields),
-    3: ('people', dict, people),
+    3: ('people', panels.button_style, people),
+    4: ('badges', dict, lambda: {3: P.lettering('贵宾', 20, 'gold')}),
     5: ('marks', dict, marks),
     7: ('signs', dict, fight_screen.signs),
     8: ('ways', lambda: {'StaticNormal2': F.style(F.dialog())},
         lambda: {10: P.thing(S.chevron('gold', 90), 36), **fight_screen.charge_bar()}),
     10: ('titles', dict, titles),
+    11: ('banners', dict, lambda: {10: P.plate(360, 48, 'paper')}),
     12: ('notices', dict, lambda: {4: P.thing(S.book('jade'), 64), 5: P.thing(S.bag('wood'), 64)}),
+    13: ('pins', dict, lambda: {7: P.thing(S.chevron('gold', 180), 24, 20)}),
     14: ('guides', dict, lambda: {13: P.thing(S.hand('skin'), 56), 15: P.cloud_ornament(200, 36)}),
     15: ('qualities', dict, qualities),
     25: ('bars', dict, bars),
-    36: ('loading', dict, lambda: {2: P.thing(S.lantern('ember'), 64), **fight_screen.charge_words()}),
+    36: ('loading', dict, lambda: {2: P.thing(S.lantern('ember'), 64), **fight_screen.charge_words(), **panels.town()}),
     38: ('mist', dict, lambda: {5: P.drifting_mist(600, 160)}),
     52: ('gains', dict, lambda: series(0, (P.thing(art, 80) for art in (S.scroll('paper'), S.coin('gold', None))))),
     60: ('goods', dict, goods),
@@ -232,4 +237,5 @@ PAGE_SETS = {
     100: ('role', lambda: {'StaticNormal': F.style(F.inner(INK_DEEP, INK, GOLD, 0.85))}, roles.icons),
     tracker.SET: ('tracker', dict, tracker.icons),
     107: ('prompt', dict, lambda: {0: P.title_plate(560, 60)}),
+    109: ('tips', dict, lambda: {30: P.medallion(S.bell('gold'), 56)}),
 }

@@ -57,6 +57,7 @@ def pages():
         'bj.png': page_backdrop(),
         **fight_screen.pictures(),
         'bj_6.png': P.scene_card(520, 200, 2),
+        'bj_7.png': P.scene_card(460, 140, 1),
         'yuan_dl.png': P.dark_card(440, 190),
         'quan_3.png': celebrations.rays(256),
         'quan_5.png': celebrations.alarm(),

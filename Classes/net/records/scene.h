@@ -116,9 +116,9 @@ struct [[gnu::packed]] tagRequestShowPlayer : GameMsgEx<254> {
 };
 static_assert(sizeof(tagRequestShowPlayer) == 25);
 
-// Asks what the monsters of a scene will drop.
+// Asks what the monsters of a scene will drop; after a pause it tells the scene's timer.
 struct [[gnu::packed]] tagSingleSceneRequest : GameMsgEx<92> {
-    uint32_t reserved;
+    uint32_t lastTime;  // seconds
 };
 static_assert(sizeof(tagSingleSceneRequest) == 25);
 

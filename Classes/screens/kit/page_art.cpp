@@ -155,6 +155,14 @@ void DrawIcon(const RECTF& rect, unsigned imageSet, unsigned icon, unsigned colo
     images.DrawIconEnd();
 }
 
+void DrawMirroredIcon(const RECTF& rect, unsigned imageSet, unsigned icon)
+{
+    Manager& images = *Manager::GetInstance();
+    images.DrawIconBegin(imageSet);
+    images.DrawIconFlip(rect.left, rect.top, rect.Width(), rect.Height(), kWhite, icon, true, false);
+    images.DrawIconEnd();
+}
+
 void DrawGlow(const RECTF& rect, unsigned imageSet, unsigned icon, unsigned colour)
 {
     ga::graphics::BeginSelfAlphaBlendMode(GL_SRC_ALPHA, GL_ONE);

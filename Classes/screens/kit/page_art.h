@@ -102,6 +102,7 @@ void DrawDigits(int64_t number, const RECTF& cell, const DigitStyle& style = {})
 
 void DrawIcon(const RECTF& rect, unsigned imageSet, unsigned icon, unsigned colour = kWhite,
               bool gray = false);
+void DrawMirroredIcon(const RECTF& rect, unsigned imageSet, unsigned icon);
 // Its light is added to what lies below.
 void DrawGlow(const RECTF& rect, unsigned imageSet, unsigned icon, unsigned colour = kWhite);
 // The icon's own size around the rectangle's centre.

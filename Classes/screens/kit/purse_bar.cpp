@@ -15,14 +15,14 @@ namespace {
 constexpr unsigned kAmountColour = 0xFFFFFEF0;
 constexpr int kMoneyLevelText = 185035;  // holds a number
 
-bool isOldEnoughForMoney()
+}  // namespace
+
+bool IsOldEnoughForMoney()
 {
     const CPlayer* player = GetMainPlayer();
     return player &&
            player->GetRoleLevel() >= ga::math::str2int32(ga::language::GetStringByID(kMoneyLevelText));
 }
-
-}  // namespace
 
 void PurseBar::Place(const Purse& purse)
 {
@@ -47,7 +47,7 @@ void PurseBar::Step(bool)
         const PurseCell& cell = m_purse.cells[i];
         m_amounts[i] = amountOf(cell.coin);
         if (cell.coin == Coin::Money && cell.button && m_purse.moneyButton == Purse::Early::IsHidden)
-            GetOwner().Show(cell.button, isOldEnoughForMoney());
+            GetOwner().Show(cell.button, IsOldEnoughForMoney());
     }
 }
 
@@ -85,7 +85,7 @@ void PurseBar::getMore(Coin coin) const
         TouchGouMaiTiLi();
     else if (coin == Coin::Essence)
         ShowSource("shengmingjinghua", &GetOwner());
-    else if (coin == Coin::Money && (m_purse.moneyButton == Purse::Early::Works || isOldEnoughForMoney()))
+    else if (coin == Coin::Money && (m_purse.moneyButton == Purse::Early::Works || IsOldEnoughForMoney()))
         ShowSource("money");
 }
 

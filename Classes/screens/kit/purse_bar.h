@@ -81,3 +81,6 @@ private:
     unsigned m_materialIcon = 0;
     int m_materialTab = 0;
 };
+
+// Whether the main player's level lets him ask where money is to be had.
+bool IsOldEnoughForMoney();

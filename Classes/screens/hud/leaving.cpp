@@ -1,0 +1,150 @@
+#include "Classes/screens/hud/leaving.h"
+
+#include <algorithm>
+
+#include "Classes/net/records/scene.h"
+#include "Classes/screens/interface.h"
+#include "Classes/screens/kit/page.h"
+#include "Classes/screens/kit/questions.h"
+#include "Classes/session/data/data_tables.h"
+#include "Classes/session/game.h"
+#include "Classes/session/role_state.h"
+#include "Classes/session/scene_entry.h"
+#include "Classes/world/player/player.h"
+#include "Classes/world/scene/scene.h"
+#include "Classes/world/scene/scene_config.h"
+#include "Classes/world/world_ui.h"
+#include "ga/console/console.h"
+
+class CDaojishiPage;
+class CMsgBoxPage;
+class CRelivePage;
+
+namespace {
+
+enum Text { kFirstCampLeaves = 11434, kSecondCampLeaves = 11435, kReallyWait = 90038, kReallyLeave = 180072 };
+
+constexpr int kFirstOfCamps = 965, kLastOfCamps = 967;
+constexpr int kKeepTheDead[] = {972, 978};
+// Others fight on in these.
+constexpr int kRunningKinds[] = {1, 4, 5, 8};
+constexpr int kRunningScenes[] = {965, 966, 967, 979, 980, 981, 982, 983, scene_id::kTrial};
+constexpr int kMasterTestGivenUp = 2;
+
+bool isAmong(int number, std::span<const int> numbers)
+{
+    return std::ranges::find(numbers, number) != numbers.end();
+}
+
+bool hasFlames(int sceneId)
+{
+    return sceneId >= scene_id::kFirstBarrels && sceneId <= scene_id::kLastBarrels;
+}
+
+const SceneConfig* easiestConfig(int sceneId)
+{
+    for (const ESCENELEVEL level : {kLevelEasy, kLevelHard, kLevelDream}) {
+        if (const SceneConfig* config = SceneConfigMgr::GetInstance()->getSceneConfig(sceneId, level))
+            return config;
+    }
+    return nullptr;
+}
+
+int questionFor(int sceneId, const CPlayer& player)
+{
+    if (sceneId >= kFirstOfCamps && sceneId <= kLastOfCamps)
+        return player.GetCamp() == 1   ? kFirstCampLeaves
+               : player.GetCamp() == 2 ? kSecondCampLeaves
+                                       : kReallyLeave;
+    const zConfigTable* costs = GetReliveCostTable();
+    const int own = costs ? costs->cellToInt32(sceneId, "escapeID") : 0;
+    return own >= 1 ? own : kReallyLeave;
+}
+
+void resume()
+{
+    if (CScene* scene = GetCurrentScene())
+        scene->Sleep(0);
+    if (CPlayer* player = GetMainPlayer())
+        player->BeginCannotMove(0);
+}
+
+// The scene stays as it is until the server moves him.
+void EscapeOk()
+{
+    if (GetWorldUi().IsAutoFight())
+        GetWorldUi().StopAutoFight();
+    SetBossBloodVisible(false);
+    if (CPlayer* player = GetMainPlayer())
+        player->ExcuteScriptFunction("s_SceneEscape");
+}
+
+void EscapeCancel()
+{
+    CScene* scene = GetCurrentScene();
+    if (!scene)
+        return;
+    if (hasFlames(scene->GetSceneID())) {
+        scene->ExcuteScriptFunction("StartHuoYan");
+        scene->StartChild();
+    }
+    resume();
+    Cmd::tagSingleSceneRequest report{};
+    report.lastTime = scene->GetSceneTime() / 1000;
+    SendMsgToServer(report);
+    ga::console::OutputEx(14, "SendMsgToServer[byCmd:%d ,byParam:%d ,lastTime:%d]\n", report.byCmd,
+                          report.byParam, static_cast<int>(report.lastTime));
+}
+
+}  // namespace
+
+void LeaveAndWait()
+{
+    GetRoleState().m_leftSceneAt = platform::gameClock().calendar();
+    ReturnToMainLoopGame();
+}
+
+void AskToLeaveAndWait()
+{
+    Ask(kReallyWait, [] {
+        PlayUiSoundEffect(kButtonSound);
+        ClosePage<CRelivePage>();
+        SetBossBloodVisible(false);
+        if (!isAmong(GetCurrentSceneID(), kKeepTheDead))
+            LeaveAndWait();
+    });
+}
+
+void TouchExistScene()
+{
+    CScene* scene = GetCurrentScene();
+    CPlayer* player = GetMainPlayer();
+    const int id = GetCurrentSceneID();
+    const SceneConfig* config = easiestConfig(id);
+    if (!IsInScene(GetGameState()) || !scene || !player || !config || id == scene_id::kPrologue ||
+        IsPageOpen<CDaojishiPage>())
+        return;
+    GetWorldUi().StopAutoFight();
+    Ask(questionFor(id, *player), EscapeOk, {}, EscapeCancel);
+    if (!IsPageOpen<CMsgBoxPage>())
+        return;  // no answer would let him go on
+
+    if (hasFlames(id)) {
+        scene->ExcuteScriptFunction("StopHuoYan");
+        scene->StopChild();
+    }
+    player->BeginCannotMove(-1);
+    if (!isAmong(config->SceneType, kRunningKinds) && !isAmong(id, kRunningScenes))
+        scene->Sleep(-1);
+}
+
+void Escape()
+{
+    if (CPlayer* player = GetMainPlayer(); player && GetCurrentSceneID() == scene_id::kMasterTest)
+        player->DaoShiShiLian(kMasterTestGivenUp);
+    SetBossBloodVisible(false);
+    ReturnToMainLoopGame();
+    if (GetCurrentSceneID() == scene_id::kWorldBoss)
+        ClearWorldBossRank();
+    resume();
+}

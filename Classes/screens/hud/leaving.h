@@ -1,0 +1,11 @@
+// The ways out of a scene that the player takes by himself. The usual one is TouchExistScene (openers.h): it
+// holds him, and the scene where he fights alone, until he has said whether the server is to take him out.
+#pragma once
+
+// Back to his town at once. The timed boss lets him wait a while from now on.
+void LeaveAndWait();
+// Asks first. Yes closes the offer to relive, and leaves as above.
+void AskToLeaveAndWait();
+
+// For scripts: back to his town without a question.
+void Escape();

@@ -1,0 +1,70 @@
+#include "Classes/screens/hud/publicnotifypage.h"
+
+#include "Classes/screens/interface.h"
+#include "Classes/screens/kit/clip.h"
+#include "Classes/screens/kit/page_art.h"
+#include "Classes/screens/openers.h"
+#include "Classes/session/game.h"
+#include "Classes/session/role_state.h"
+#include "ga/time/time.h"
+#include "ga/ui/manager.h"
+
+using ga::ui::Control;
+
+namespace {
+
+enum Id { STRIP = 1000 };
+
+constexpr TextStyle kNotice = {.align = Align::Left, .hasTags = true};
+constexpr float kCrossingMs = 10000;
+constexpr float kGap = 100;
+constexpr int kClipWorld = 81;
+constexpr size_t kLongestChatLine = 1023;
+
+}  // namespace
+
+// However often the sender wants it, it goes by once.
+void ShowPublicNotify(const std::string& text, int /*times*/)
+{
+    if (CPublicNotifyPage* page = GetPage<CPublicNotifyPage>())
+        page->AddNotify(text);
+}
+
+void RenderPublicNotify()
+{
+    if (CPublicNotifyPage* page = GetPage<CPublicNotifyPage>())
+        page->RenderNotify();
+}
+
+void CPublicNotifyPage::AddNotify(const std::string& text)
+{
+    if (text.empty() || !ga::ui::Manager::GetInstance()->GetTypeFont(0))
+        return;
+    m_notices.push_back({text, Get<Control>(STRIP).GetRect().Width(), TextWidth(text, kNotice)});
+    if (!IsVisible())
+        ShowWindow(true);
+    AddNoticeToChat(text.substr(0, kLongestChatLine));
+}
+
+void CPublicNotifyPage::RenderNotify()
+{
+    if (m_notices.empty() || !IsInScene(GetGameState()))
+        return;
+    Control& strip = Get<Control>(STRIP);
+    strip.Render();
+    const RECTF& area = strip.GetRect();
+    const float step = area.Width() / kCrossingMs * static_cast<float>(ga::time::GetTimeElapse());
+
+    const Clip clip(area, kClipWorld);
+    float free = 0;  // where the next one may begin
+    for (auto notice = m_notices.begin(); notice != m_notices.end() && (free <= 0 || notice->x >= free);) {
+        if (notice->x + notice->width < 0) {
+            notice = m_notices.erase(notice);
+            continue;
+        }
+        free = notice->x + notice->width + kGap;
+        DrawText(notice->text, Moved(area, notice->x, 0), kNotice);
+        notice->x -= step;
+        ++notice;
+    }
+}

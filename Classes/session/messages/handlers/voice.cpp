@@ -1,0 +1,17 @@
+// Voice messages.
+#include "Classes/net/records/voice.h"
+
+#include "Classes/screens/hud/fightscenechatpage.h"
+#include "Classes/screens/interface.h"
+#include "Classes/screens/openers.h"
+
+void HandleVchageSend(const RecordReader& msg)
+{
+    const auto voice = msg.as<Cmd::tagVChatMessageSegment>();
+    if (voice.chatType != voice.kInFight)
+        return ReceiveChatVoice(voice);
+    const auto data = msg.bytes(sizeof voice, voice.length);
+    if (CFightSceneChatPage* bar = GetPage<CFightSceneChatPage>(); bar && data.size() == voice.length)
+        bar->PushVoiceInfo(std::string(Cmd::text(voice.sender)), voice.seconds, voice.occupation, data,
+                           std::string(Cmd::text(voice.uuid)));
+}

@@ -19,7 +19,7 @@ def build_mark(letter, tone):
     model = flat_model('mark', [(0.45, (0, 0, STEPS, STEPS))], [(0, 0)],
                        Animation('float', 1200, [floating], {'s000': 0}), [[(0, SHOWN), (1200, SHOWN)]])
     card = model.meshes[0]
-    card.positions[:] = card.positions[:, ::-1] * (-1, 1, 1)  # to where its bearer looks
+    card.positions[:] = card.positions[:, ::-1].copy()  # to where its bearer looks
     return model, {'mark': sign(letter, tone, 64)}
 
 

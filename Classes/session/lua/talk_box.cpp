@@ -21,7 +21,7 @@ constexpr const char* kFailed = "{error=1}";
 
 void openBox(const ScriptState* script, TalkBoxContent& talk)
 {
-    talk.sortAnswers();
+    talk.SortTalkBoxValue();
     if (NpcTalkBoxPage* box = GetPage<NpcTalkBoxPage>())
         box->TalkBoxEx(script, talk);
 }
@@ -95,15 +95,16 @@ void TalkBoxContent::add(const std::string& key, const std::string& value)
         answers.push_back({key, std::string(ga::language::cutText(value, kLongestValue))});
 }
 
-void TalkBoxContent::sortAnswers()
+void TalkBoxContent::SortTalkBoxValue()
 {
-    std::ranges::stable_sort(answers, std::greater(),
-                             [](const Answer& answer) { return ga::math::str2uint32(answer.value.c_str()); });
+    std::ranges::stable_sort(answers, std::greater(), [](const tagString_String& answer) {
+        return ga::math::str2uint32(answer.value.c_str());
+    });
 }
 
 const std::string* TalkBoxContent::findValue(const std::string& label) const
 {
-    const auto found = std::ranges::find(answers, label, &Answer::label);
+    const auto found = std::ranges::find(answers, label, &tagString_String::label);
     return found == answers.end() ? nullptr : &found->value;
 }
 

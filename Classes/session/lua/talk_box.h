@@ -10,7 +10,7 @@
 struct lua_State;
 
 struct TalkBoxContent {
-    struct Answer {
+    struct tagString_String {
         std::string label;
         std::string value;  // a number, for the script
     };
@@ -18,14 +18,14 @@ struct TalkBoxContent {
     // "name" and "content" are text ids, "npcpicpath" is a file; any other key is the label of an answer.
     void add(const std::string& key, const std::string& value);
     // The largest value first.
-    void sortAnswers();
+    void SortTalkBoxValue();
     // Null when no answer has this label.
     const std::string* findValue(const std::string& label) const;
 
     int nameId = 0;
     int contentId = 0;
     std::string picture;
-    std::vector<Answer> answers;
+    std::vector<tagString_String> answers;
 };
 
 // Gives the value of the chosen answer, {"ret":-1} when the box is closed, else {error=1}.

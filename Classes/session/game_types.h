@@ -2,7 +2,7 @@
 #pragma once
 
 // What the player is doing. Each state but the first has screens of its own.
-enum E_GAMESTATE {
+enum E_GAMESTATE : int {
     E_VERSIONUPDATE = 0,  // from the launch to the login; only the start-up screen runs
     E_CREATEROLE = 1,
     E_GAMESERVERLIST = 2,
@@ -15,7 +15,7 @@ enum E_GAMESTATE {
 };
 
 // Against whom the player fights in an arena.
-enum FIGHTSCENESTATE {
+enum FIGHTSCENESTATE : int {
     FIGHTSCENESTATE_NONE = 0,
     FIGHTSCENESTATE_STAR = 1,
     FIGHTSCENESTATE_ONLINE = 2,

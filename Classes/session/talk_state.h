@@ -4,7 +4,7 @@
 #include "Classes/session/role_state.h"
 
 // Scripts know the names and the numbers.
-enum ETALKSTATE {
+enum ETALKSTATE : int {
     ET_TALK_NONE = 0,
     ET_TALK_MAINPLAYER = 1,
     ET_TALK_NPC = 2,

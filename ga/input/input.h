@@ -14,7 +14,7 @@
 namespace ga::input {
 
 // Scripts know the names and the numbers.
-enum TouchEventType {
+enum TouchEventType : int {
     TET_TOUCHES_BEGIN = 0,
     TET_TOUCHES_END = 1,
     TET_TOUCHES_MOVE = 2,

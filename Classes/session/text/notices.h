@@ -9,7 +9,7 @@
 enum E_MSGBOXTYPE : int;
 
 // What the player gained. Scripts know the numbers.
-enum NOTIFYTYPE {
+enum NOTIFYTYPE : int {
     NOTIFYTYPE_GOLD = 0,
     NOTIFYTYPE_EXP = 1,
     NOTIFYTYPE_FIGHTPOWER = 2,

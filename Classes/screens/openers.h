@@ -73,8 +73,11 @@ void OpenPackagePage(int first, int second);         // CPackagePage
 void UseMyNumGoods(unsigned count);                  // CGoodDesc2Page
 void UseMyNumSpecialPLHeChengGoods(unsigned count);  // CGoodDesc2Page
 void OpenCompareEquipGoodPage(const std::string& key, int mode, ga::ui::Dialog* parent);  // Open
+int GetControlIDInPackageByUUID(const std::string& uuid);  // CPackagePage; -1 for none
 
 // --- Skills and sprites
+void OpenWingInfoPage(int wing);  // CWingInfo::Open
+bool GetCanCollectSpriteFree();   // CSpriteCollectPage
 
 // --- Stages
 void OpenFailPage(bool isSettled);                       // CFailPage::Open, unless it is visible
@@ -102,6 +105,7 @@ void OpenExerciseBrowsePage(bool popUp);                       // CExerciseBrows
 void OpenBasicExercisePage(int sceneId, bool popUp);           // CBasicExercisePage::Open
 
 // --- Modes
+void OpenTheChartsPage(int chart);          // CTheChartsPage::Open
 void ClearRewards();                        // CSorcePage
 void ClearLadderChallenges();               // CHighLadderChallengePage: empties its lists
 void CheckShowFightAgainBt();               // CSorcePage
@@ -119,6 +123,8 @@ bool HasEnteredEscortScene();           // CSuppliesToEscortPage::IsEnterScene
 void SetForeverGuardReset(bool reset);  // CForeverGuardPage::SetReset
 
 // --- Tasks and rewards
+void OpenTaskPage(bool popUp);  // CTaskPage::Open
+void OpneAchievementPage(bool flag, int first, int second, int third, ga::ui::Dialog* parent);  // Open
 void InitDailyChargeActivity();           // CDailyChargeActivityPage::InitData
 void ShowTaskInTaskPage(int task);        // CTaskPage: Open(false), then GetTaskRenderRect
 void OpenHelpSystemChapter(int chapter);  // CHelpSystemPage
@@ -131,11 +137,17 @@ void SetGiftBagListHighlight(bool on);     // CGiftBagListPage, while obtained g
 void PushBackSpecialGuideIndex(int task);  // CSpecialGuidePage
 bool HasLiBaoGoods();                      // CLiBaoOpenPage::HasGoods
 void ClearGameActivityNotice();            // CGameActivityNotice forgets its activities
-bool HasActivitiesOpenTip();   // CActivitiesOpenTipPage has something to tell
-bool HasSalaryNotice();        // CSalaryHome
-bool CanReceiveSalary();       // CSalaryExchangePage::isCanReceive
+bool HasActivitiesOpenTip();               // CActivitiesOpenTipPage has something to tell
+bool HasSalaryNotice();                    // CSalaryHome
+bool CanReceiveSalary();                   // CSalaryExchangePage::isCanReceive
 
 // --- Chat, teams and unions
+void ShowChatText(bool show);        // CChatPage::ShowText
+bool GetNewMailShow();               // CMailListPage
+bool IsMyFrined(unsigned playerId);  // CFriendPage
+// CFriendPage asks the player.
+void IsAgreeAddFriend(unsigned key, unsigned playerId, const std::string& text, const std::string& name);
+bool IsUnionBattleRankLive();                   // CUnionBattlePage is shown, with its live ranking
 void SetMercenaryId(const CPlayer& mercenary);  // CMercenaryNameBarPage, which copies what it shows
 void NoteUnionBattleScene(bool isInIt);    // CUnionBattlePage: gets ready in its scene, and opens after it
 bool HasStarOpponent();                    // CMercenaryPage2

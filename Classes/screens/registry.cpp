@@ -40,6 +40,10 @@
 #include "Classes/screens/hud/relivepage.h"
 #include "Classes/screens/hud/simpleinfopage.h"
 
+// Town bars
+#include "Classes/screens/hud/luaactivitypage.h"
+#include "Classes/screens/hud/mainbarpage.h"
+
 // Start-up
 #include "Classes/screens/startup/accountbindingpage.h"
 #include "Classes/screens/startup/bindnewaccountpage.h"

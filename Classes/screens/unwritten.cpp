@@ -6,17 +6,10 @@
 void OpenUI(const std::string&) {}
 
 // --- HUD
-void MarkBagAsNew(const std::string&) {}
-void OpenMainbarCotrol(bool) {}
-void ClearHudGuides() {}
-bool BinActivityControl(float, float) { return false; }
 void ResetBossNameBar() {}
-void RefreshSkillPrompt() {}
-void CheckTouchTeamBtn(float, float) {}
-void RenderTeamInvite() {}
-void ResetMainBarPage() {}
 
 // --- Bag and equipment
+int GetControlIDInPackageByUUID(const std::string&) { return -1; }
 void WashNewsDataReadR() {}
 void OfferQuickUse(const std::string&) {}
 void OfferQuickEquip(const std::string&) {}
@@ -28,6 +21,8 @@ void UseMyNumSpecialPLHeChengGoods(unsigned) {}
 void OpenCompareEquipGoodPage(const std::string&, int, ga::ui::Dialog*) {}
 
 // --- Skills and sprites
+void OpenWingInfoPage(int) {}
+bool GetCanCollectSpriteFree() { return false; }
 
 // --- Stages
 void OpenFailPage(bool) {}
@@ -55,6 +50,7 @@ void OpenExerciseBrowsePage(bool) {}
 void OpenBasicExercisePage(int, bool) {}
 
 // --- Modes
+void OpenTheChartsPage(int) {}
 void ClearRewards() {}
 void ClearLadderChallenges() {}
 void CheckShowFightAgainBt() {}
@@ -72,6 +68,8 @@ bool HasEnteredEscortScene() { return false; }
 void SetForeverGuardReset(bool) {}
 
 // --- Tasks and rewards
+void OpenTaskPage(bool) {}
+void OpneAchievementPage(bool, int, int, int, ga::ui::Dialog*) {}
 void InitDailyChargeActivity() {}
 void ShowTaskInTaskPage(int) {}
 void OpenHelpSystemChapter(int) {}
@@ -88,6 +86,11 @@ bool HasLiBaoGoods() { return false; }
 void ClearGameActivityNotice() {}
 
 // --- Chat, teams and unions
+void ShowChatText(bool) {}
+bool GetNewMailShow() { return false; }
+bool IsMyFrined(unsigned) { return false; }
+void IsAgreeAddFriend(unsigned, unsigned, const std::string&, const std::string&) {}
+bool IsUnionBattleRankLive() { return false; }
 void SetMercenaryId(const CPlayer&) {}
 void NoteUnionBattleScene(bool) {}
 bool HasStarOpponent() { return false; }

@@ -58,6 +58,7 @@ public:
     {
         return GetInterface() && GetInterface()->IsPlayerNotCanMovePageVisible();
     }
+    bool IsOnActivityBar(float x, float y) override { return BinActivityControl(x, y); }
     bool CoversPoint(float x, float y) override { return ga::ui::Manager::GetInstance()->HitTest({x, y}); }
 
     int GetSelectedOccupation() override

@@ -19,6 +19,15 @@ function HandleInput_CDialogBase(dialog)
     end
 end
 
+-- Once a second while the town's bar is folded: what opens next.
+function mainbar_function_open_check()
+    if GetMainPlayer():GetVarInt("mainbar_hicon_5") < 1 then
+        SetMainBarGoneNengYuGaoInfo(0, 71, "即将开放")
+    else
+        SetMainBarGoneNengYuGaoInfo()
+    end
+end
+
 -- How a stage ends. The last wave has fallen: the scene's script reports it once the loot is gathered.
 function preonbattewin()
     GetCurrentScene():SetStopSceneTime(true)

@@ -8,13 +8,14 @@ from files import element, write_text
 FILE = 'EngineConfig/sequence_anim.xml'
 EFFECTS = 65  # the image set that holds the frames below
 
-BUTTON, BURST, WHEEL, POINTER, DIE = 0, 12, 24, 36, 37
+BUTTON, BURST, WHEEL, POINTER, DIE, DOT = 0, 12, 24, 36, 37, 43
 STEPS = 12
 
 
 def frames():
     """Set 65: the pictures that animations are made of."""
     art = {POINTER: P.thing(S.chevron('gold', 180), 79, 72, 0.3)}
+    art[DOT] = P.red_dot(28)
     for face in range(6):
         art[DIE + face] = P.thing(S.dice('paper', face + 1), 68, 68, 0.2 + 0.1 * (face % 2))
     for step in range(STEPS):
@@ -43,6 +44,11 @@ def nod(icon, height, length=700):
     ]
 
 
+def still(image_set, icon, x, y):
+    """A picture that stays, so far from where the animation is drawn."""
+    return [{'srcImageSetID': image_set, 'iconID': icon, 'time': time, 'xoffset': x, 'yoffset': y} for time in (0, 1000)]
+
+
 NOTHING = [{'srcImageSetID': 0, 'iconID': 0, 'time': 0}]
 
 ANIMATIONS = {
@@ -52,16 +58,20 @@ ANIMATIONS = {
     13: [{'srcImageSetID': EFFECTS, 'iconID': DIE + step % 6, 'time': 80 * step} for step in range(7)],
     16: film(BUTTON, 900),
     19: film(BURST, 700, 0.45),
+    20: film(BURST, 600, 0.6),
     29: film(WHEEL, 1000, 1.143),
     30: film(BURST, 400, 0.711),
     31: film(WHEEL, 500, 1.143),
     33: film(BURST, 500, 0.711),
     **fight_screen.ANIMATIONS,
     42: nod(POINTER, -8),
+    43: still(0, 191, 59, 59),
+    45: film(BURST, 700, 0.711),
     48: [{'srcImageSetID': 36, 'iconID': 20, 'time': time} for time in (0, 1000)],
     53: nod(POINTER, -20),
     55: [{'srcImageSetID': 36, 'iconID': 21, 'time': time} for time in (0, 1000)],
     57: film(WHEEL, 1000),
+    60: still(EFFECTS, DOT, 59, 63),
     61: film(WHEEL, 1000),
 }
 

@@ -7,6 +7,7 @@ import overlays
 import panels
 import parts as P
 import symbols as S
+import town_bars
 from atlas import write_set
 from pagesets import PAGE_SETS
 from palette import (
@@ -165,9 +166,9 @@ def common_icons():
         131: P.plate(140, 48, 'night', 'dim_gold'),
         135: P.thing(S.person('skin', 'jade'), 44),
         191: P.red_dot(28, '!'),
-        192: P.selected_cell(size=88),
         200: P.thing(S.star('ink'), 32),
         **overlays.hints(),
+        **town_bars.functions(),
     }
 
 

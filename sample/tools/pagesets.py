@@ -6,6 +6,7 @@ import panels
 import parts as P
 import roles
 import symbols as S
+import town_bars
 import tracker
 from palette import GOLD, INK, INK_DEEP, JADE_DEEP, QUALITY
 
@@ -77,12 +78,14 @@ def qualities():
         **series(4, (P.quality_cell(tone) for tone in QUALITY[:5])),
         14: P.plate(200, 56, 'deep_jade'),
         17: P.quality_cell(QUALITY[5]),
+        **town_bars.new_badge(),
     }
 
 
 def bars():
     """Set 25: bars, and the names of properties that change."""
     return {
+        35: P.plate(140, 35, 'night', 'dim_gold', gloss=0),
         81: P.place(P.blank(600, 20), P.bar_fill('gold', 592, 12), 4, 4),
         **panels.bars(),
         86: P.bar_frame(600, 20),
@@ -219,7 +222,7 @@ PAGE_SETS = {
     5: ('marks', dict, marks),
     7: ('signs', dict, fight_screen.signs),
     8: ('ways', lambda: {'StaticNormal2': F.style(F.dialog())},
-        lambda: {10: P.thing(S.chevron('gold', 90), 36), **fight_screen.charge_bar()}),
+        lambda: {0: P.medallion(S.swords('cinnabar'), 64), 10: P.thing(S.chevron('gold', 90), 36), **fight_screen.charge_bar()}),
     10: ('titles', dict, titles),
     11: ('banners', dict, lambda: {10: P.plate(360, 48, 'paper')}),
     12: ('notices', dict, lambda: {4: P.thing(S.book('jade'), 64), 5: P.thing(S.bag('wood'), 64)}),
@@ -234,8 +237,10 @@ PAGE_SETS = {
     61: ('skills', dict, skills),
     62: ('heads', dict, heads),
     63: ('honours', dict, honours),
+    64: ('activities', dict, town_bars.activities),
     100: ('role', lambda: {'StaticNormal': F.style(F.inner(INK_DEEP, INK, GOLD, 0.85))}, roles.icons),
     tracker.SET: ('tracker', dict, tracker.icons),
     107: ('prompt', dict, lambda: {0: P.title_plate(560, 60)}),
     109: ('tips', dict, lambda: {30: P.medallion(S.bell('gold'), 56)}),
+    110: ('flash', dict, lambda: {1: P.burst(128, 0.5)}),
 }

@@ -1,0 +1,495 @@
+#include "Classes/screens/hud/mainbarpage.h"
+
+#include "Classes/net/records/growth.h"
+#include "Classes/screens/common/gamepromptpage.h"
+#include "Classes/screens/hud/mainscenepage.h"
+#include "Classes/screens/hud/simpleinfopage.h"
+#include "Classes/screens/interface.h"
+#include "Classes/screens/openers.h"
+#include "Classes/screens/page_classes.h"
+#include "Classes/session/game.h"
+#include "Classes/session/scene_entry.h"
+#include "Classes/world/ai/path_astar.h"
+#include "Classes/world/player/player.h"
+#include "Classes/world/scene/scene.h"
+#include "ga/graphics/graphics.h"
+#include "ga/time/time.h"
+
+using ga::ui::Manager;
+
+namespace {
+
+struct FunctionInfo {
+    const char* gate;  // the player's variable that opens it
+    unsigned icon;     // of set 0; 0 for those that the bar never shows
+};
+
+constexpr FunctionInfo kInfo[CMainBarPage::kFunctions] = {
+    {"function_chibang", 112}, {"mainbar_hicon_1", 84},  {"mainbar_hicon_2", 73}, {"mainbar_hicon_3", 67},
+    {"mainbar_vicon_3", 192},  {"mainbar_hicon_5", 71},  {"mainbar_hicon_6", 62}, {"mainbar_hicon_7", 66},
+    {"mainbar_hicon_8", 63},   {"mainbar_hicon_9", 142}, {"mainbar_vicon_0", 0},  {"mainbar_vicon_1", 0},
+    {"mainbar_vicon_2", 74},   {"mainbar_vicon_3", 0},   {"mainbar_vicon_4", 69},
+};
+constexpr unsigned kExpandIcon = 17;
+constexpr unsigned kSecondUnionIcon = 78;
+
+// A step a frame.
+constexpr int kSlideSteps = 15;
+constexpr int kRowStep = -63, kColumnStep = 35, kAngleStep = -6;
+
+unsigned iconOf(int function)
+{
+    const bool isSecondUnion =
+        function == CMainBarPage::kUnion && GetMainPlayer()->GetVarInt("UNION_TYPE") == 2;
+    return isSecondUnion ? kSecondUnionIcon : kInfo[function].icon;
+}
+
+}  // namespace
+
+bool CMainBarPage::isOpen(int function)
+{
+    const CPlayer* player = GetMainPlayer();
+    return player && player->GetVarInt(kInfo[function].gate) >= 1;
+}
+
+unsigned CMainBarPage::controlOf(int function)
+{
+    return function < kColumn ? FIRST_OF_ROW + function : FIRST_OF_COLUMN + (function - kColumn);
+}
+
+void CMainBarPage::Build()
+{
+    for (const unsigned id : {unsigned{INVITE}, unsigned{EXPAND}, unsigned{FIRST_OF_COLUMN}, 6001u, 9000u})
+        Show(id, false);
+    for (int function = 0; function < kFunctions; ++function)
+        onButton(controlOf(function), function);
+    onButton(FOLDED_BAG, kFoldedBag);
+    onButton(FORECAST, kForecast);
+    OnClick(
+        EXPAND,
+        [this] {
+            if (!m_bCanOperate || m_bSliding)
+                return;
+            PlayUiSoundEffect(kButtonSound);
+            OpenControl(!m_bExpanded);
+        },
+        kNoSound);
+
+    m_burst.Load("particles_effect/fasan2.plist");
+    m_burst.Stop();
+    constexpr const char* kFlash = "particles_effect/renwushanyixia.plist";
+    for (Dot& dot : m_dots)
+        dot.flash.Load(kFlash);
+    m_foldedDot.flash.Load(kFlash);
+    m_learnable.LoadOccSkillInfo();
+}
+
+void CMainBarPage::onButton(unsigned id, int index)
+{
+    OnClick(
+        id,
+        [this, index] {
+            if (m_bCanOperate)
+                TouchFunctionBt(index);
+        },
+        kNoSound);
+}
+
+void CMainBarPage::Open()
+{
+    m_bMailUnread = GetNewMailShow();
+    Page::Open(false);
+}
+
+void CMainBarPage::ShowWindow(bool show)
+{
+    Page::ShowWindow(show);
+    if (show) {
+        m_dwShowTime = ga::time::GetCurTime();
+        return;
+    }
+    m_pressedAt.reset();
+    m_nJoystickTouchID = -1;
+    if (GetGameState() != E_MAINLOOP)
+        leaveMainLoop();
+    if (GetMainPlayer())
+        return;
+    // The next role has nothing to do with all this.
+    m_notices = {};
+    m_waits = {};
+    m_checkedAt.reset();
+    m_bNewMailArrived = false;
+    m_vecNewGoodsUUID.clear();
+}
+
+void CMainBarPage::leaveMainLoop()
+{
+    m_nNotShowIndex = std::min(m_nNotShowIndex, 0);
+    m_forecast.imageSet = m_forecast.icon = 0;
+    m_forecast.text.clear();
+    m_foldedCheckedAt.reset();
+}
+
+void CMainBarPage::Reset()
+{
+    m_bCanOperate = true;
+    m_notices.Reset();
+}
+
+// Folding
+
+void CMainBarPage::Update()
+{
+    if (GetGameState() != E_MAINLOOP)
+        leaveMainLoop();
+    m_bMailUnread = GetNewMailShow();
+    if (!GetMainPlayer())
+        return;
+    if (m_bSliding)
+        slide();
+    FreshFunctionOpen();
+    dropSeenGoods();
+    updateFolded();
+}
+
+void CMainBarPage::FreshFunctionOpen()
+{
+    if (!GetMainPlayer())
+        return;
+    CheckTanHao();
+    int count = 0;
+    for (int function = 0; function < kFunctions; ++function) {
+        const bool hasIcon = kInfo[function].icon != 0;
+        const bool counts = (hasIcon || function == kColumn) && isOpen(function);
+        count += counts;
+        if (m_bExpanded)
+            m_hasIcon[function] = counts && hasIcon && function != m_nNotShowIndex;
+        Show(controlOf(function), m_hasIcon[function]);
+    }
+    Show(FOLDED_BAG, !m_bExpanded && !m_bSliding && isOpen(kBag));
+    Show(EXPAND, count > 2);
+}
+
+void CMainBarPage::OpenControl(bool open)
+{
+    if (m_bSliding)
+        return;
+    if (CSimpleInfoPage* panel = GetPage<CSimpleInfoPage>())
+        panel->SetActivitiesOpenIconEnable(!open);
+    if (open == m_bExpanded)
+        return;
+    m_bExpanded = open;
+    m_bSliding = true;
+    m_animExpandPulse.Restart();
+    if (open)
+        m_nShowNumber1 = SkillPrompt();
+}
+
+void CMainBarPage::slide()
+{
+    const int step = m_bExpanded ? 1 : -1;
+    for (int function = 0; function < kFunctions; ++function) {
+        ga::ui::Control& control = Get<ga::ui::Control>(controlOf(function));
+        if (function < kColumn)
+            control.MoveWindow(step * kRowStep, 0);
+        else if (function > kColumn)
+            control.MoveWindow(0, step * kColumnStep);
+    }
+    m_slideSteps += step;
+    m_bSliding = m_slideSteps > 0 && m_slideSteps < kSlideSteps;
+    // These lie where the unfolded row does.
+    if (m_bExpanded || !m_bSliding) {
+        ShowChatText(!m_bExpanded);
+        if (CSimpleInfoPage* panel = GetPage<CSimpleInfoPage>())
+            panel->SetTipEnabled(!m_bExpanded);
+    }
+}
+
+// What the buttons do
+
+void CMainBarPage::TouchFunctionBt(int index)
+{
+    if (index < 0 || index > kForecast) {
+        OpenControl(!m_bExpanded);
+    } else if (index == kForecast && !m_forecast.guide.empty()) {
+        PlayUiSoundEffect(kOpenSound);
+        CGamePromptPage::DoGamePromptGuide(std::string(m_forecast.guide).c_str(), "");
+    } else if (const int function = index == kFoldedBag ? kBag : index;
+               function < kFunctions && isOpen(function)) {
+        openFunction(function);
+    }
+}
+
+void CMainBarPage::openFunction(int function)
+{
+    if (function == kHorcrux)
+        return ShowHunQiUpdatePage();
+    PlayUiSoundEffect(kOpenSound);
+    switch (function) {
+        case kWing:
+            return OpenWingInfoPage(0);
+        case kAchievements:
+            return OpneAchievementPage(false, 0, 0, -1, nullptr);
+        case kUnion:
+            return GetMainPlayer()->m_union.m_nUnionID != 0 ? OpenPage<CMyGameUnionInfoPage>()
+                                                            : OpenPage<CGameUnionListPage>();
+        case kFriends:
+            return OpenPage<CFriendPage>();
+        case kMail:
+        case kSecondMail:
+            OpenPage<CMailListPage>();
+            m_bNewMailArrived = m_bMailUnread = false;
+            return;
+        case kSprites:
+            return OpenPage<CSpriteMainPage>();
+        case kTasks:
+            return OpenTaskPage(false);
+        case kSkills:
+            return OpenPage<CSkillOrdinaryPage>();
+        case kBag:
+            OpenPackagePage(0, 0);
+            return setbag_new(false, "");
+        case kHelp:
+            return OpenPage<CHelpSystemPage>();
+        case kCharts:
+            return OpenTheChartsPage(2);
+        case kSettings:
+            return OpenPage<CSystemPage>();
+    }
+}
+
+void ShowHunQiUpdatePage()
+{
+    PlayUiSoundEffect(kOpenSound);
+    Cmd::tagHorcruxInfo request{};
+    SendMsgToServer(request);
+    OpenPage<CWingUpdate>();
+}
+
+// Drawing
+
+RECTF CMainBarPage::faceOf(unsigned id)
+{
+    const RECTF& rect = RectOf(id);
+    return m_pressedAt && PtInRectF(&rect, *m_pressedAt) ? Grow(rect, kPressGrowth) : rect;
+}
+
+void CMainBarPage::Draw()
+{
+    if (!GetMainPlayer())
+        return;
+    if (m_bExpanded || m_bSliding) {
+        drawIcons(0, kColumn);
+        PromptDraw();
+        drawIcons(kColumn, kFunctions);
+    }
+    if (isShown(EXPAND))
+        drawExpandButton();
+    m_burst.DrawAt(m_burstAt.x, m_burstAt.y);
+    if (m_highlightAt && !m_animHighlight.HasPlayed())
+        m_animHighlight.Draw(m_highlightAt->x, m_highlightAt->y);
+    Page::Draw();
+    if (isShown(FOLDED_BAG)) {
+        DrawIcon(faceOf(FOLDED_BAG), 0, iconOf(kBag));
+        drawBagBadge(FOLDED_BAG);
+    }
+    RenderMainBarNotice();
+}
+
+// They come out from behind the button in the corner.
+void CMainBarPage::drawIcons(int first, int end)
+{
+    const RECTF& corner = RectOf(EXPAND);
+    for (int function = first; function < end; ++function) {
+        const unsigned id = controlOf(function);
+        const RECTF& rect = RectOf(id);
+        const bool isOut = function < kColumn ? rect.right < corner.left + 50 : rect.top > corner.top + 25;
+        if (!isShown(id) || !isOut)
+            continue;
+        DrawIcon(faceOf(id), 0, iconOf(function));
+        if (function == kBag)
+            drawBagBadge(id);
+    }
+}
+
+void CMainBarPage::drawExpandButton()
+{
+    const RECTF& rect = RectOf(EXPAND);
+    Manager& ui = *Manager::GetInstance();
+    ui.DrawIconBegin(0);
+    ui.DrawIconRotation(rect.left, rect.top, rect.Width(), rect.Height(), kWhite, kExpandIcon,
+                        static_cast<float>(m_slideSteps * kAngleStep));
+    ui.DrawIconEnd();
+    if (m_bSliding && !m_animExpandPulse.HasPlayed())
+        m_animExpandPulse.Draw(rect.left - 12, rect.top - 12);
+}
+
+void CMainBarPage::PlayEffectOnControl(int id)
+{
+    if (const ga::ui::Control* control = GetControl(id)) {
+        m_burstAt = Centre(control->GetRect());
+        m_burst.Restart();
+    }
+}
+
+void CMainBarPage::PlayEffectOnControl2(int id)
+{
+    if (const ga::ui::Control* control = GetControl(id)) {
+        const RECTF flash = IconIn(control->GetRect(), 110, 1);
+        m_highlightAt = POINTF{flash.left, flash.top};
+        m_animHighlight.Restart();
+    }
+}
+
+// What waits for an answer
+
+void CMainBarPage::yaoqingtishi(const RecordReader& invitation, int occupation)
+{
+    if (m_notices.AddTeamInvite(invitation, occupation))
+        m_animInvite.Restart();
+}
+
+void CMainBarPage::addfriendtishi(const RecordReader& request, int occupation)
+{
+    if (m_notices.AddFriendRequest(request, occupation))
+        m_animInvite.Restart();
+}
+
+void CMainBarPage::addladderfightfailtishi(const RecordReader& notice)
+{
+    if (m_notices.AddLadderNotice(notice))
+        m_animInvite.Restart();
+}
+
+void CMainBarPage::addbosschangeinfo(int type, unsigned imageSet, unsigned icon)
+{
+    m_notices.AddBossNotice(type, {imageSet, icon});
+    m_animInvite.Restart();
+}
+
+void CMainBarPage::RenderTeamInvite()
+{
+    if (!IsVisible())
+        return;
+    const auto icon = IsUnionBattleRankLive() ? std::nullopt : m_notices.GetIcon();
+    Show(INVITE, icon.has_value());
+    if (!icon)
+        return;
+    const RECTF& rect = RectOf(INVITE);
+    DrawIcon(rect, icon->imageSet, icon->icon);
+    m_animInvite.Draw(rect.left - 25, rect.top - 25);
+}
+
+void CMainBarPage::CheckTouchTeamBtn(POINTF point)
+{
+    if (IsVisible() && isShown(INVITE) && PtInRectF(&RectOf(INVITE), point) && !IsPageOpen<CMsgBoxPage>())
+        m_notices.ShowNextInviteNotice();
+}
+
+// Touches and keys
+
+// A monster is no ground, unless it stands near the joystick.
+bool CMainBarPage::isOpenGround(POINTF point)
+{
+    constexpr float kJoystickReach = 150;
+    const int height = ga::graphics::GetDesignHeight();
+    const CScene* scene = GetCurrentScene();
+    if (point.x > 0.75f * static_cast<float>(ga::graphics::GetDesignWidth()) ||
+        point.y > static_cast<float>(height - height / 6) || !scene || Manager::GetInstance()->HitTest(point))
+        return false;
+    const float dx = point.x - RectOf(JOYSTICK).left, dy = point.y - RectOf(JOYSTICK).top;
+    return dx * dx + dy * dy < kJoystickReach * kJoystickReach || !scene->PtInMonster(point.x, point.y);
+}
+
+bool CMainBarPage::TouchBegan(const platform::Touch& touch)
+{
+    if (!m_bCanOperate)
+        return false;
+    const bool taken = Page::TouchBegan(touch);
+    if (Manager::GetInstance()->IsEditMode() || PathAStar::IsEditMode())
+        return false;
+    m_pressedAt = touch.current;
+    if (m_nJoystickTouchID == -1 && isOpenGround(touch.current))
+        m_nJoystickTouchID = touch.id;
+    return taken;
+}
+
+void CMainBarPage::endTouch(const platform::Touch& touch)
+{
+    m_pressedAt.reset();
+    if (touch.id != m_nJoystickTouchID)
+        return;
+    m_nJoystickTouchID = -1;
+    if (CPlayer* player = GetMainPlayer())
+        player->m_keys.state = {};
+}
+
+bool CMainBarPage::TouchEnded(const platform::Touch& touch)
+{
+    endTouch(touch);
+    if (m_bCanOperate)
+        return Page::TouchEnded(touch);
+    LetGo();
+    return false;
+}
+
+bool CMainBarPage::TouchCancelled(const platform::Touch& touch)
+{
+    endTouch(touch);
+    return Page::TouchCancelled(touch);
+}
+
+void CMainBarPage::OnKeyDown(unsigned key)
+{
+    constexpr unsigned kEscape = 27;
+    constexpr int kFirstTown = 1000;
+    Page::OnKeyDown(key);
+    if (key == kEscape)
+        RequestEnterScene(kFirstTown, 0, 0, 1);
+}
+
+// Openers
+
+void MarkBagAsNew(const std::string& uuid)
+{
+    if (CMainBarPage* bar = GetPage<CMainBarPage>())
+        bar->setbag_new(true, uuid);
+}
+
+void OpenMainbarCotrol(bool open)
+{
+    if (CMainBarPage* bar = GetPage<CMainBarPage>())
+        bar->OpenControl(open);
+}
+
+void RefreshSkillPrompt()
+{
+    if (CMainBarPage* bar = GetPage<CMainBarPage>())
+        bar->Setshownumber1(bar->SkillPrompt());
+}
+
+void CheckTouchTeamBtn(float x, float y)
+{
+    if (CMainBarPage* bar = GetPage<CMainBarPage>())
+        bar->CheckTouchTeamBtn({x, y});
+}
+
+void RenderTeamInvite()
+{
+    if (CMainBarPage* bar = GetPage<CMainBarPage>())
+        bar->RenderTeamInvite();
+}
+
+void ClearHudGuides()
+{
+    if (CMainScenePage* page = GetPage<CMainScenePage>())
+        page->SetRenderOpenNewSkillAnim(0, 45);
+    if (CMainBarPage* bar = GetPage<CMainBarPage>())
+        bar->SetCanOperate(true);
+}
+
+void ResetMainBarPage()
+{
+    if (CMainBarPage* bar = GetPage<CMainBarPage>())
+        bar->Reset();
+}

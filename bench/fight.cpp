@@ -3,6 +3,7 @@
 #include <chrono>
 #include <fstream>
 
+#include "Classes/screens/openers.h"
 #include "Classes/session/data/json.h"
 #include "Classes/session/game.h"
 #include "Classes/world/actor/monster.h"
@@ -11,6 +12,7 @@
 #include "Classes/world/scene/scene_config.h"
 #include "bench/allocations.h"
 #include "bench/played_benchmark.h"
+#include "ga/ui/manager.h"
 #include "platform/clock.h"
 
 namespace {
@@ -112,6 +114,32 @@ BENCHMARK_DEFINE_F(Fight, Frame)(benchmark::State& state)
 }
 BENCHMARK_REGISTER_F(Fight, Frame)
     ->Iterations(kWaves* kFramesOfWave)
+    ->UseManualTime()
+    ->Unit(benchmark::kMillisecond);
+
+// The screens over that fight by themselves: after each frame they act and are drawn once more.
+BENCHMARK_DEFINE_F(Fight, Screens)(benchmark::State& state)
+{
+    if (!error_.empty())
+        return state.SkipWithError(error_.c_str());
+    double allocations = 0;
+    withoutDriver([&] {
+        for (auto _ : state) {
+            stage(false);
+            runner_->frame(nullptr);
+            const uint64_t allocated = allocationCount();
+            const auto start = std::chrono::steady_clock::now();
+            ga::ui::Manager::GetInstance()->Render();
+            RenderPublicNotify();
+            state.SetIterationTime(
+                std::chrono::duration<double>(std::chrono::steady_clock::now() - start).count());
+            allocations += static_cast<double>(allocationCount() - allocated);
+        }
+    });
+    state.counters["allocations"] = allocations / kFramesOfWave;
+}
+BENCHMARK_REGISTER_F(Fight, Screens)
+    ->Iterations(kFramesOfWave)
     ->UseManualTime()
     ->Unit(benchmark::kMillisecond);
 

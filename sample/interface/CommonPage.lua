@@ -73,3 +73,11 @@ function guide_arrow()
     g_waittouchrectguide(600, 170, 720, 250, 61902, FOR_EVER, true, true, "guide_farewell")
     g_setblackguidescreen()
 end
+
+-- The way to a task's goal.
+local TRACKER_BUTTON = 4000
+
+function guide_tracker()
+    g_waittouchguide("minimappage", TRACKER_BUTTON, 61902, FOR_EVER, true, true, "")
+    g_setblackguidescreen()
+end

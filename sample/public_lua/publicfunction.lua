@@ -60,6 +60,11 @@ function lesson()
     DoGamePromptGuide("guide_first_steps")
 end
 
+-- For tracks: "server call lead".
+function lead()
+    DoGamePromptGuide("guide_tracker")
+end
+
 -- How many other players the settings can show: at least (0) and at most (1).
 function c_check_screenshowplayernum(limit)
     return limit == 0 and 0 or 20

@@ -69,6 +69,15 @@ TEST_F(Quests, AnErrandLeadsAcrossTheRiver)
     EXPECT_EQ(tracked(), std::pair(1001, +kAcceptable));
 }
 
+TEST_F(Quests, AGuideLeadsToTheTrackerAndAStageIsPlayedAndLeft)
+{
+    ASSERT_TRUE(playFile("hud.track"));
+    EXPECT_EQ(realm().player()->mainTask.state, kHandedIn);
+    EXPECT_EQ(GetGameState(), E_MAINLOOP);
+    EXPECT_FALSE(GetMainPlayer()->InAAI());
+    EXPECT_FALSE(GetMainPlayer()->IsInCannotMove());
+}
+
 TEST_F(Quests, AScriptWaitsForItsAnswer)
 {
     ASSERT_TRUE(playFile("veteran.track"));

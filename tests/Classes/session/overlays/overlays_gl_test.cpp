@@ -246,8 +246,10 @@ TEST_F(OverlaysInTown, GoOnByTheClock)
          {{1, 1000, waits(3)}, {3, 1001, waits(0)}, {1, 1001, ""}}},
         {"SetRenderWaitting('100%s', true)", waiting, {{9, 1000, "100%s"}}},
 
-        {"game:SetRenderMission(1) game:SetRenderMission(2)", reward, {{127, 33, "100 50"}, {1, 33, ""}}},
-        {"game:SetRenderMission(2, false)", reward, {{1, 33, ""}}},
+        {"game:SetRenderMission(1000) game:SetRenderMission(1001)",
+         reward,
+         {{127, 33, "100 50"}, {1, 33, ""}}},
+        {"game:SetRenderMission(1001, false)", reward, {{1, 33, ""}}},
         {"game:SetIsRenderTaskOver(true) SetIsRenderLevelUp(true)",
          celebration,
          {{1, 2079, "6136/0"}, {1, 1, ""}}},

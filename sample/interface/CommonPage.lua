@@ -81,3 +81,7 @@ function guide_tracker()
     g_waittouchguide("minimappage", TRACKER_BUTTON, 61902, FOR_EVER, true, true, "")
     g_setblackguidescreen()
 end
+
+function guide_farewell()
+    g_waitplayerormonstertalkend(0, 61903, 0, "EndTalk")
+end

@@ -497,12 +497,6 @@ void BeginArenaBout()
         page->BeginArenaBout();
 }
 
-void EndTalk()
-{
-    if (CMainScenePage* page = GetPage<CMainScenePage>())
-        page->EndTalk();
-}
-
 void ShowGotGoods(const std::string& origname)
 {
     if (CMainScenePage* page = GetPage<CMainScenePage>())

@@ -12,6 +12,11 @@
 
 namespace {
 
+constexpr const char* kInterruptions[] = {
+    "server scene 2000\nuntil waitingenterscenepage.xml\ngone waitingenterscenepage.xml",
+    "server cut\nuntil msgboxpage.xml\nwait 200\npress msgboxpage.xml 1002\nwait 1000",
+};
+
 // The veteran in the market. Called functions and the runs of files note what they hear.
 class Guides : public PlayedTrack {
 protected:
@@ -132,6 +137,59 @@ TEST_F(Guides, EachEndsByItsOwnTouch)
     }
 }
 
+TEST_F(Guides, ATalkAppearsWholeAtTheFirstTouchAndGoesOnAtTheSecond)
+{
+    struct Case {
+        const char* call;
+        const char* state;
+        const char* result;
+    };
+    const Case cases[] = {
+        {"g_waitplayerormonstertalkend(60801, 60812, 101, 'f', 'x')", "2", "f(x)"},
+        {"g_waitplayerormonstertalkendEx(0, ('word '):rep(20), 101, 'f')", "1", "f()"},
+        {"g_waitplayerormonstertalkendEx2('name', ('word '):rep(20), 101, 'f')", "2", "f()"},
+        {"waitplayerormonstertalkend(0, 60812)", "1", "0"},
+        {"waitplayerormonstertalkendEx(60801, ('word '):rep(20), 101)", "2", "0"},
+        {"waitplayerormonstertalkendEx2('', ('word '):rep(20))", "1", "0"},
+    };
+    for (const Case& one : cases) {
+        SCOPED_TRACE(one.call);
+        begin(one.call);
+        play("tap 700 400\ndown 700 400\ncancel\nwait 100");
+        EXPECT_EQ(heard(), "");
+        play("tap 700 400\nwait 100");
+        EXPECT_EQ(heard(), one.result);
+        EXPECT_EQ(value("GetTalkState()"), one.state) << "the script ends it";
+    }
+
+    for (const char* call : {"g_waittalkfinish('f')", "waittalkfinish()"}) {
+        run("HeadTalk()");
+        begin(call);
+        play("tap 700 400\nwait 100");
+        EXPECT_EQ(heard(), "") << call;
+        run("EndTalk()");
+        play("wait 100");
+        EXPECT_NE(heard(), "") << call;
+    }
+}
+
+TEST_F(Guides, ACancelledWaitTakesItsTalkAlong)
+{
+    for (const char* call :
+         {"g_waitplayerormonstertalkend(0, 60812, 0, 'f')", "waitplayerormonstertalkend(0, 60812)"}) {
+        for (const char* event : kInterruptions) {
+            SCOPED_TRACE(std::string(call) + event);
+            play("wait 10000");  // or the lost link is mended without a question
+            begin(call);
+            play(event);
+            EXPECT_NE(heard(), "");
+            EXPECT_TRUE(IsConnected());
+            EXPECT_EQ(GetGameState(), E_MAINLOOP);
+            expectFreePlayer();
+        }
+    }
+}
+
 TEST_F(Guides, NobodyWaitsForEver)
 {
     const char* const callbacks = R"lua(notes = ""
@@ -139,9 +197,7 @@ TEST_F(Guides, NobodyWaitsForEver)
         g_waittouchrectguide(600, 170, 720, 250, 0, -1, true, false, "f", "rect")
         g_waittouchpicguide(60, 0, -1, "f", "picture")
         g_waittouchladdyguide(61901, -1, true, 0, false, "", 0, "f", "lady"))lua";
-    for (const char* event :
-         {"server scene 2000\nuntil waitingenterscenepage.xml\ngone waitingenterscenepage.xml",
-          "server cut\nuntil msgboxpage.xml\nwait 200\npress msgboxpage.xml 1002\nwait 1000"}) {
+    for (const char* event : kInterruptions) {
         SCOPED_TRACE(event);
         begin("waittouchrectguide(600, 170, 720, 250, 0, 0, 0, 0)");
         run(callbacks);

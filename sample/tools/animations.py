@@ -1,14 +1,16 @@
-"""The sequence animations: flip-books of icons, found by their place in the file."""
+"""The sequence animations: flip-books of icons, found by their place in the file. And colours that pulse."""
 import fight_screen
 import parts as P
 import symbols as S
 import tracker
 from files import element, write_text
+from palette import GOLD_LIGHT, QUALITY, TONES
 
 FILE = 'EngineConfig/sequence_anim.xml'
 EFFECTS = 65  # the image set that holds the frames below
 
 BUTTON, BURST, WHEEL, POINTER, DIE, DOT = 0, 12, 24, 36, 37, 43
+LEFT, RIGHT, UP = 200, 201, 202
 STEPS = 12
 
 
@@ -16,6 +18,8 @@ def frames():
     """Set 65: the pictures that animations are made of."""
     art = {POINTER: P.thing(S.chevron('gold', 180), 79, 72, 0.3)}
     art[DOT] = P.red_dot(28)
+    for icon, turn in ((LEFT, -90), (RIGHT, 90), (UP, 0)):
+        art[icon] = P.thing(S.chevron('gold', turn), 79, 72, 0.3)
     for face in range(6):
         art[DIE + face] = P.thing(S.dice('paper', face + 1), 68, 68, 0.2 + 0.1 * (face % 2))
     for step in range(STEPS):
@@ -35,11 +39,11 @@ def film(first, length, scale=1.0):
     ]
 
 
-def nod(icon, height, length=700):
-    """A picture that moves up or down a little and comes back."""
+def nod(icon, way, length=700, axis='yoffset'):
+    """A picture that moves a little and comes back."""
     path = (0.0, 0.35, 0.75, 1.0, 1.0, 0.75, 0.35, 0.0, 0.0)
     return [
-        {'srcImageSetID': EFFECTS, 'iconID': icon, 'time': length * step // 8, 'yoffset': round(height * part, 1) + 0}
+        {'srcImageSetID': EFFECTS, 'iconID': icon, 'time': length * step // 8, axis: round(way * part, 1) + 0}
         for step, part in enumerate(path)
     ]
 
@@ -64,6 +68,9 @@ ANIMATIONS = {
     31: film(WHEEL, 500, 1.143),
     33: film(BURST, 500, 0.711),
     **fight_screen.ANIMATIONS,
+    39: nod(LEFT, -8, axis='xoffset'),
+    40: nod(RIGHT, 8, axis='xoffset'),
+    41: nod(UP, 8),
     42: nod(POINTER, -8),
     43: still(0, 191, 59, 59),
     45: film(BURST, 700, 0.711),
@@ -76,7 +83,18 @@ ANIMATIONS = {
 }
 
 
+def write_pulse(root, name, tone, faintest, brightest, length):
+    """A colour that swells and ebbs: pairs of a time and a colour."""
+    red, green, blue = (round(part * 255) for part in tone)
+    keys = ((0, faintest), (length // 2, brightest), (length, faintest))
+    lines = [f'\t{time} {alpha << 24 | red << 16 | green << 8 | blue}' for time, alpha in keys]
+    write_text(root, f'uvcoloranim/{name}.xml', ['<?xml version="1.0" encoding="utf-8"?>', '<Color>', *lines, '</Color>'])
+
+
 def make(root):
+    write_pulse(root, 'xuanzheshanshuo', GOLD_LIGHT, 110, 255, 1000)
+    for number, tone in enumerate(QUALITY[1:5], 2):
+        write_pulse(root, f'zhuangbeishanshuo_{number}_color', TONES[tone][1], 60, 200, 1600)
     lines = ['<?xml version="1.0" encoding="utf-8"?>', '<SequenceAnim>']
     for number in range(max(ANIMATIONS) + 1):
         lines.append(element('anim', 1, True, ID=number))

@@ -27,6 +27,8 @@ from palette import (
 
 style = F.style
 
+STAR_TIERS = {38: 'silver', 39: 'leaf', 40: 'water', 42: 'violet', 43: 'gold', 44: 'cinnabar'}
+
 
 def picture_button(normal, pushed=None, disabled=None):
     """A button whose states are whole pictures."""
@@ -148,7 +150,10 @@ def common_icons():
         30: P.thing(S.coin('gold', None), 40),
         31: P.thing(S.bolt('ember'), 40),
         37: P.thing(S.star('gold'), 32),
+        **{number: P.thing(S.star(tone), 32) for number, tone in STAR_TIERS.items()},
         41: P.selected_cell(),
+        46: P.plate(52, 110, 'mid_jade', radius=10),
+        47: P.plate(52, 110, 'night', 'dim_gold', radius=10),
         48: P.medallion(S.plus('gold'), 52),
         51: P.plate(150, 52, 'deep_jade', letters='登录'),
         52: P.plate(150, 52, 'deep_jade', letters='注册'),
@@ -164,7 +169,9 @@ def common_icons():
         111: P.plate(200, 60, 'steel'),
         130: P.plate(140, 48, 'mid_jade'),
         131: P.plate(140, 48, 'night', 'dim_gold'),
+        134: P.thing(S.butterfly('violet'), 40),
         135: P.thing(S.person('skin', 'jade'), 44),
+        136: P.thing(S.drop('leaf'), 40),
         191: P.red_dot(28, '!'),
         200: P.thing(S.star('ink'), 32),
         **overlays.hints(),

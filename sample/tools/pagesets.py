@@ -8,7 +8,7 @@ import roles
 import symbols as S
 import town_bars
 import tracker
-from palette import GOLD, INK, INK_DEEP, JADE_DEEP, QUALITY
+from palette import GOLD, INK, INK_DEEP, JADE_DEEP, MOON, QUALITY
 
 
 def series(first, pictures):
@@ -72,6 +72,11 @@ def titles():
     return {1: P.title_plate(440, 68), 37: P.title_plate(360, 52)}
 
 
+def guides():
+    """Set 14: the emblem of a page, the hand that guides, and half the ornament of a title."""
+    return {1: P.medallion(S.lantern('ember'), 64), 13: P.thing(S.hand('skin'), 56), 15: P.cloud_ornament(200, 36)}
+
+
 def qualities():
     """Set 15: the frames that tell how good a thing is, and a row of a list."""
     return {
@@ -85,6 +90,7 @@ def qualities():
 def bars():
     """Set 25: bars, and the names of properties that change."""
     return {
+        24: P.title_plate(360, 40)[:, :180],
         35: P.plate(140, 35, 'night', 'dim_gold', gloss=0),
         81: P.place(P.blank(600, 20), P.bar_fill('gold', 592, 12), 4, 4),
         **panels.bars(),
@@ -217,8 +223,8 @@ def honours():
 
 PAGE_SETS = {
     2: ('fields', dict, fields),
-    3: ('people', panels.button_style, people),
-    4: ('badges', dict, lambda: {3: P.lettering('贵宾', 20, 'gold')}),
+    3: ('people', lambda: {'StaticNormal': F.style(F.selection(MOON)), **panels.button_style()}, people),
+    4: ('badges', dict, lambda: {3: P.lettering('贵宾', 20, 'gold'), 7: P.light_spot(80, MOON, 1.2)}),
     5: ('marks', dict, marks),
     7: ('signs', dict, fight_screen.signs),
     8: ('ways', lambda: {'StaticNormal2': F.style(F.dialog())},
@@ -227,7 +233,7 @@ PAGE_SETS = {
     11: ('banners', dict, lambda: {10: P.plate(360, 48, 'paper')}),
     12: ('notices', dict, lambda: {4: P.thing(S.book('jade'), 64), 5: P.thing(S.bag('wood'), 64)}),
     13: ('pins', dict, lambda: {7: P.thing(S.chevron('gold', 180), 24, 20)}),
-    14: ('guides', dict, lambda: {13: P.thing(S.hand('skin'), 56), 15: P.cloud_ornament(200, 36)}),
+    14: ('guides', dict, guides),
     15: ('qualities', dict, qualities),
     25: ('bars', dict, bars),
     36: ('loading', dict, lambda: {2: P.thing(S.lantern('ember'), 64), **fight_screen.charge_words(), **panels.town()}),

@@ -64,6 +64,7 @@ EFFECTS = {
     'fasan2': dict(BURST, most=48, duration=0.2, speed=(110, 30)),
     'renwushanyixia': dict(BURST, most=3, speed=(18, 8), size=(22, 6)),
     'feixing': dict(BURST, most=90, life=(0.35, 0.1), speed=(24, 12), size=(44, 10)),
+    'baoshishanshuo_3': dict(BURST, most=3, speed=(3, 2), area=(7, 7), size=(26, 8)),
     'huo': dict(
         most=20,
         life=(0.9, 0.3),

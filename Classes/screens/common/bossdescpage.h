@@ -9,6 +9,7 @@ public:
     bool Init(int textId, Dialog* parent);
     // Texts with colour tags, as "id@id".
     bool Init(const char* textIds, Dialog* parent);
+    const std::vector<std::string>& GetLines() const { return m_text.GetLines(); }
 
     using Page::Open;
     void Open() override;

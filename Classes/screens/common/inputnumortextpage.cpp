@@ -34,7 +34,7 @@ enum Text { kOk = 30136, kCancel = 30137, kIsTooLong = 30560, kFirstTotal = 8013
 constexpr TextStyle kLabel = {.colour = 0xFFFFFEF0, .scale = 1.2f};
 constexpr Dress kDress[] = {
     dress::Shade(),
-    dress::Frame(FRAME, "StaticNormal15"),
+    dress::Frame(FRAME, "StaticNormal15").Over(),
     dress::TitlePlate(TITLE).Over(),
     dress::Text(OK, kOk, kLabel).Over(),
     dress::Text(CANCEL, kCancel, kLabel).Over(),

@@ -1,6 +1,7 @@
 #include "Classes/screens/kit/full_page.h"
 
 #include "Classes/screens/openers.h"
+#include "ga/language/language.h"
 
 void FullPage::Furnish(const Furniture& furniture)
 {
@@ -12,7 +13,8 @@ void FullPage::Furnish(const Furniture& furniture)
         OnClick(
             furniture.close, [this] { Close(); }, kCloseSound);
     if (furniture.help)
-        OnClick(furniture.help, [this] { ShowHelp(m_furniture.helpText, this); });
+        OnClick(furniture.help,
+                [this] { ShowHelp(ga::language::GetStringByID(m_furniture.helpText), this); });
 }
 
 void FullPage::DrawUnder()

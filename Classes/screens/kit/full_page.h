@@ -17,7 +17,7 @@ struct Furniture {
     unsigned titleText = 0;
     unsigned close = 0;
     unsigned help = 0;
-    int helpText = 0;
+    int helpText = 0;  // it lists the texts of the help, "id@id"
     Purse purse = {};
     TextStyle titleStyle = kPageTitle;
 };

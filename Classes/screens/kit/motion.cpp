@@ -69,9 +69,11 @@ void SecondTicker::Restart()
 
 bool SecondTicker::Ticks()
 {
-    if (GetCurTime() - m_last < 1000)
+    if (!m_last)
+        Restart();
+    if (GetCurTime() - *m_last < 1000)
         return false;
-    m_last += 1000;
+    *m_last += 1000;
     return true;
 }
 

@@ -5,6 +5,7 @@
 #pragma once
 
 #include <cstdint>
+#include <optional>
 
 #include "Classes/screens/kit/page_art.h"
 #include "ga/ui/color_anim.h"
@@ -55,11 +56,12 @@ bool Blinks(unsigned length);
 class SecondTicker {
 public:
     void Restart();
-    // True once a second; after a long frame it catches up call by call.
+    // True once a second, from the first call on if it wasn't restarted; after a long frame it catches up
+    // call by call.
     bool Ticks();
 
 private:
-    unsigned m_last = 0;
+    std::optional<unsigned> m_last;
 };
 
 // The time until something happens.

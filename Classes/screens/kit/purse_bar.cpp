@@ -103,7 +103,7 @@ void PurseBar::Draw() const
     Page& page = GetOwner();
     for (size_t i = 0; i < m_amounts.size(); ++i) {
         const PurseCell& cell = m_purse.cells[i];
-        if (cell.coin == Coin::None)
+        if (cell.coin == Coin::None || IsEmpty(page.RectOf(cell.amount ? cell.amount : cell.frame)))
             continue;
         const RECTF& frame = page.RectOf(cell.frame);
         const float size = frame.Height();

@@ -1,18 +1,15 @@
 #include "Classes/world/rules/random_property.h"
 
 #include "Classes/session/data/data_tables.h"
-#include "Classes/session/text/text_tools.h"
 #include "ga/math/util.h"
 
 std::vector<RandomProperty> GetRandomProperties(std::string_view key)
 {
     const zConfigTable* table = GetGoodsTable();
     std::vector<RandomProperty> properties;
-    for (const std::string& entry : split_only(table ? table->cell(key, "randomproperty") : "", "@")) {
-        const std::vector<std::string> fields = split_only(entry, ":");
+    for (const auto& fields : cellItems(table ? table->cell(key, "randomproperty") : "", 4)) {
         const auto number = [&](size_t field) { return ga::math::str2int32(fields[field].c_str()); };
-        if (fields.size() >= 4)
-            properties.push_back({fields[0], number(1), number(2), number(3)});
+        properties.push_back({fields[0], number(1), number(2), number(3)});
     }
     return properties;
 }

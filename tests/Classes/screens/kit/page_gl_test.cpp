@@ -1,6 +1,7 @@
-// The kit under a finger, through the input queue. The picture of a page made of it is in build/kit.
+// The kit under a finger, through the input queue. Pictures of two pages made of it are in build/kit.
 #include <gmock/gmock.h>
 
+#include "Classes/screens/common/bossdescpage.h"
 #include "Classes/screens/common/msgboxpage.h"
 #include "Classes/screens/interface.h"
 #include "Classes/screens/kit/full_page.h"
@@ -15,8 +16,15 @@
 #include "Classes/session/data/data_tables.h"
 #include "Classes/session/game.h"
 #include "Classes/session/game_manager.h"
+#include "Classes/world/actor/monster.h"
+#include "Classes/world/model_drawing.h"
+#include "Classes/world/objects/goods.h"
 #include "Classes/world/player/player.h"
+#include "Classes/world/scene/main_camera.h"
+#include "Classes/world/scene/scene.h"
 #include "ga/language/format_text.h"
+#include "ga/math/bounds.h"
+#include "ga/math/transform.h"
 #include "ga/model/manager.h"
 #include "ga/ui/layout.h"
 #include "host/desktop_keyboard.h"
@@ -48,7 +56,7 @@ enum ControlId {
     SOURCE,
     PURSE = 20
 };
-enum Text { kTitle = 1, kGoods, kGems, kBuy };
+enum Text { kTitle = 1, kGoods, kGems, kBuy, kHelp };
 
 // Rows are 80 high, and four and a half are in sight: the first has its middle at y = 460, its button at x =
 // 570.
@@ -116,6 +124,118 @@ private:
     std::vector<Goods> m_stock;
 };
 
+// What the shop lacks: other kinds of list, equipment, marks, digits and models.
+class CasePage : public FullPage {
+public:
+    enum Id { EMBLEM = 1, NAME, HELP, BAND, SIDE_TABS, BACK = 7, ON, BOXES = 20 };
+    static constexpr const char* kLayout = R"(<Dialog rect="0,0,1136,640"><Control>
+<Static id="1" rect="16,570,60,60"/><Static id="2" rect="80,576,100,48"/><Static id="4" rect="60,20,400,40"/>
+<Button id="3" style="HWS_VISIBLE" rect="1070,576,48,48" image_rect="ButtonHelp"/>
+<Static id="5" rect="1070,440,52,110"/><Static id="6" rect="1070,320,52,110"/>
+<Static id="7" rect="20,490,40,40"/><Static id="8" rect="460,490,40,40"/>
+<Static id="20" rect="300,582,180,36"/><Static id="21" rect="540,582,180,36"/><Static id="22" rect="780,582,180,36"/>
+<Button id="24" style="HWS_VISIBLE" rect="720,582,36,36" image_rect="ButtonAdd"/>
+<Button id="25" style="HWS_VISIBLE" rect="960,582,36,36" image_rect="ButtonAdd"/>
+</Control></Dialog>)";
+
+    std::string m_done;
+    KineticList m_sideways{*this}, m_grid{*this}, m_upward{*this};
+    bool m_showsModels = true;
+
+private:
+    void Build() override
+    {
+        Purse purse = PurseBoxes(BOXES);
+        purse.moneyButton = Purse::Early::DoesNothing;
+        Furnish({.emblem = EMBLEM,
+                 .title = NAME,
+                 .titleText = kTitle,
+                 .help = HELP,
+                 .helpText = kHelp,
+                 .purse = purse});
+        Wear(std::array{dress::TitleBand(BAND)});
+        m_tabs.Place({{SIDE_TABS, kGoods}, {SIDE_TABS + 1, kGems}}, nullptr, kSideTabs);
+        m_sideways.Place(RectAt(60, 460, 400, 100), RectAt(60, 465, 90, 90),
+                         {.axis = Axis::Right, .pitch = 100});
+        m_grid.Place(RectAt(60, 240, 400, 200), RectAt(60, 350, 90, 90),
+                     {.pitch = 100, .columns = 4, .columnPitch = 100});
+        m_upward.Place(RectAt(520, 240, 160, 300), RectAt(520, 240, 160, 200), {.axis = Axis::Up});
+        for (KineticList* list : {&m_sideways, &m_grid, &m_upward}) {
+            list->OnTap([this](int cell) { m_done += std::to_string(cell); });
+            list->Refill(10);
+        }
+        for (unsigned i = 0; i < m_items.size(); ++i) {
+            const auto item = CGoods::CreateGoods("night_boots");
+            item->setEGP(EGP_PINZHI, i % 5);
+            item->setEGP(EGP_GOODSLEVEL, 3 * i);
+            item->setEGP(EGP_EUIP_STAR, 10 * i);
+            item->setEGP(EGP_HOLE_GEM_1, i % 2 ? CGoods::origname2id("red_stone") : 0);
+            m_items[i] = Equip(*item);
+        }
+        m_halo.Load("interfacetexture/quan_3.png");
+        CMonster* monster = m_scene.AddObject(std::make_unique<CMonster>());
+        monster->SetModelID(201);
+        monster->SetPosXY(8, -1);
+    }
+
+    void DrawContent() override
+    {
+        m_tabs.Draw();
+        m_dot.Draw(RectOf(SIDE_TABS + 1));
+        m_sideways.Draw([this](const ListCell& cell) {
+            m_cells[cell.index].Draw(m_items[cell.index], cell.rect, kWornLook);
+        });
+        m_sideways.DrawArrows(BACK, ON);
+        m_grid.Draw([this](const ListCell& cell) {
+            EquipCell().Draw(m_items[cell.index], cell.rect);
+            if (cell.index == 1)
+                m_flash.Draw(Grow(cell.rect, 6));
+        });
+        m_upward.Draw([this](const ListCell& cell) {
+            DrawPanel(cell.rect, "StaticNormal6");
+            if (m_showsModels)
+                ModelStage(cell.rect).Draw(12, m_poses[cell.index], "s000");
+            DrawDigits(cell.index, RectAt(cell.rect.left + 8, cell.rect.top + 8, 22, 28));
+        });
+        if (m_showsModels)
+            drawScene(RectAt(720, 340, 300, 200));
+        Button(
+            RectAt(720, 260, 120, 50), kPlainButton, "+", [this] { m_done += "+"; }, Fires::WhileHeld);
+
+        DrawHalo(RectAt(860, 60, 200, 200), m_halo.Get());
+        for (const auto align : {Align::Left, Align::Centre, Align::Right})
+            DrawDigits("12:05", RectAt(600, 100 + 40 * static_cast<float>(align), 22, 28), {.align = align});
+        DrawStars(RectAt(60, 180, 32, 32), 36, StarTier(23).count, 10, StarTier(23).icon);
+        DrawBar(RectAt(60, 140, 400, 20), Ratio(2, 3), 25, 81);
+        DrawRun({{"买下 "}, {.icon = 29, .scale = 0.8f}, {.text = " 200", .colour = kGoldText}},
+                RectOf(BAND));
+    }
+
+    void drawScene(const RECTF& rect)
+    {
+        const StageCamera look = {.width = 4, .eye = {8, 0, -10}, .target = {8, 0, 0}};
+        const InPageScene inPage;
+        m_camera.SetPosition(&look.eye);
+        m_camera.SetLookAt(&look.target);
+        ga::math::Frustum frustum;
+        kmMat4 projection;
+        ga::math::MathMatrixOrthoLH(&projection, look.width, look.width, 1, 256);
+        frustum.CalculateFrustumLH(m_camera.GetViewMatrix(), &projection, &look.eye, 0.1f, 100, 1.57f);
+        m_scene.AI(&m_camera, &frustum);
+        ModelStage(rect, look).Draw(m_scene, m_camera, frustum);
+    }
+
+    TabRow m_tabs{*this};
+    std::array<Equip, 10> m_items;
+    std::array<EquipCell, 10> m_cells;
+    std::array<ga::model::tagAnimInfo, 10> m_poses;
+    RedDot m_dot;
+    SelectionFlash m_flash;
+    ga::graphics::TextureRef m_halo;
+    CScene m_scene;
+    CMainCamera m_camera{54.43f, 1.5f, 1, 300};
+};
+
 class KitTest : public GlTest {
 protected:
     KitTest() : GlTest(1136, 640) {}
@@ -128,11 +248,13 @@ protected:
         platform::install(std::make_unique<CGameApplication>());
         ASSERT_TRUE(platform::surfaceCreated(surface_->width(), surface_->height()));
         ga::language::Init(false);
-        for (const char* text : {"1,灯铺", "2,物品", "3,宝石", "4,买下"})
+        for (const char* text : {"1,灯铺", "2,物品", "3,宝石", "4,买下", "5,2@3"})
             ga::language::ParseLineString(text);
         ASSERT_TRUE(Manager::GetInstance()->Create("EngineConfig/engine_config.xml"));
         ga::model::Manager::GetInstance()->Create();
+        m_folder.write("morel/data/vipfunction.csv", "rights\nID,show_vip_lev,vip_level\n13,1,3\n");
         LoadDataTables();
+        CGoods::initnamedbtable();
         initAllGoodsSimpInfo();
         game().SetGameState(E_MAINLOOP);
         game().m_pInterface = &m_screens;
@@ -157,6 +279,16 @@ protected:
         m_page->Open();
         play("wait 50");
     }
+    CasePage& openCase()
+    {
+        m_folder.write("morel/" + ga::ui::LayoutPath("case.xml"), CasePage::kLayout);
+        auto* page = static_cast<CasePage*>(Manager::GetInstance()->AddDialog(std::make_unique<CasePage>()));
+        EXPECT_TRUE(page->Create("case.xml"));
+        page->Open();
+        play("wait 50");
+        return *page;
+    }
+    static CPlayer& addPlayer() { return *(game().m_pMainPlayer = std::make_unique<CPlayer>()); }
     // Commands of a track, with ";" between them.
     void play(std::string commands)
     {
@@ -229,6 +361,140 @@ TEST_F(KitTest, Gestures)
         EXPECT_EQ(m_page->m_done, gesture.done);
         EXPECT_NEAR(m_page->m_list.GetOffset(), gesture.offset, 1);
     }
+}
+
+TEST_F(KitTest, ListsOfOtherShapesAndAButtonThatRepeats)
+{
+    CasePage& page = openCase();
+    page.m_showsModels = false;
+    const struct {
+        const char* name;
+        const char* commands;
+        const char* done;
+        std::array<float, 3> offsets = {};  // sideways, grid, upward
+    } gestures[] = {
+        {"sideways", "down 400 500;move 200 500;move 200 501;up;wait 50;tap 100 500", "2", {200, 0, 0}},
+        {"sideways to the end", "down 450 500;move 70 500;up;wait 4000;tap 400 500", "9", {600, 0, 0}},
+        {"across a sideways list", "down 100 470;move 100 550;up", ""},
+        {"grid", "tap 300 400;wait 50;tap 200 300", "25"},
+        {"gaps of a grid", "tap 155 400;wait 50;tap 100 345", ""},
+        {"its last row, half full",
+         "down 100 250;move 100 430;up;wait 50;tap 200 300;wait 50;tap 300 300",
+         "9",
+         {0, 100, 0}},
+        {"upward",
+         "tap 600 500;wait 50;down 600 500;move 600 300;move 601 300;up;wait 50;tap 600 500",
+         "12",
+         {0, 0, 200}},
+        {"tap on a button that repeats", "tap 780 285", "+"},
+        {"held for a moment", "down 780 285;wait 300;up", "+"},
+        {"held on", "down 780 285;wait 650;up;wait 500", "+++"},
+        {"held, and slid off", "down 780 285;wait 100;move 780 200;wait 1000;up", "+"},
+    };
+    for (const auto& gesture : gestures) {
+        SCOPED_TRACE(gesture.name);
+        page.m_done.clear();
+        for (KineticList* list : {&page.m_sideways, &page.m_grid, &page.m_upward})
+            list->Reset();
+        play(std::string("wait 50;") + gesture.commands);
+        EXPECT_EQ(page.m_done, gesture.done);
+        EXPECT_THAT(gesture.offsets,
+                    testing::ElementsAre(page.m_sideways.GetOffset(), page.m_grid.GetOffset(),
+                                         page.m_upward.GetOffset()));
+    }
+}
+
+TEST_F(KitTest, ModelsKeepToTheirStagesAlsoInAList)
+{
+    addPlayer().SetRoleLevel(30);
+    CasePage& page = openCase();
+    page.m_sideways.SetOffset(150);
+    platform::files::makeFolders(sourcePath("build/kit"));
+    play("wait 500;shot " + sourcePath("build/kit/case.png"));
+    // The second figure is cut at the list's upper edge, which is y = 540.
+    const auto look = [this] {
+        return std::array{pixel(600, 320), pixel(600, 520), pixel(870, 410), pixel(600, 550)};
+    };
+    const auto with = look();
+    page.m_showsModels = false;
+    play("wait 50");
+    using testing::Ne;
+    EXPECT_THAT(look(), testing::ElementsAre(Ne(with[0]), Ne(with[1]), Ne(with[2]), with[3]));
+}
+
+TEST_F(KitTest, EquipmentShowsItsStarsByTiersOfTen)
+{
+    for (const auto& [stars, icon, count] :
+         {std::tuple{10, 38u, 10}, {11, 39u, 1}, {31, 42u, 1}, {61, kEmptyStar, 1}}) {
+        EXPECT_EQ(StarTier(stars).icon, icon) << stars;
+        EXPECT_EQ(StarTier(stars).count, count) << stars;
+    }
+}
+
+TEST_F(KitTest, HelpAndThePursesButtons)
+{
+    CPlayer& player = addPlayer();
+    CasePage& page = openCase();
+    const auto opens = [&](int button) {
+        page.Open();
+        play("press case.xml " + std::to_string(button));
+        ga::ui::Dialog* popup = Manager::GetInstance()->GetPopUpDialog();
+        const std::string layout = popup == &page ? "" : popup->GetTemplateName();
+        popup->Close();
+        return layout;
+    };
+    using testing::EndsWith;
+    EXPECT_THAT(opens(CasePage::HELP), EndsWith("bossdescpage.xml"));
+    EXPECT_THAT(GetPage<CBossDescPage>()->GetLines(),
+                testing::ElementsAre(EndsWith("物品"), EndsWith("宝石")));
+
+    player.SetRoleLevel(1);
+    EXPECT_EQ(opens(24), "");
+    player.SetRoleLevel(60);
+    EXPECT_THAT(opens(24), EndsWith("notifyoutputpage.xml"));
+    player.SaveVarInt("VIT_POINT", GetStaminaCap());
+    EXPECT_EQ(opens(25), "");
+    player.SaveVarInt("VIT_POINT", GetStaminaCap() - 1);
+    EXPECT_THAT(opens(25), EndsWith("physicalbuying.xml"));
+}
+
+TEST_F(KitTest, Offers)
+{
+    using ga::language::formatText;
+    CPlayer& player = addPlayer();
+    const auto question = [] {
+        CMsgBoxPage& box = *GetPage<CMsgBoxPage>();
+        const std::string text = box.IsVisible() ? box.GetControl(3000)->GetWindowText() : "";
+        box.Close();
+        return text;
+    };
+    const struct {
+        int level, blessed;
+        bool isOffered;
+    } blessings[] = {{20, -1, false}, {21, -1, true}, {21, 999, false}};
+    for (const auto& [level, blessed, isOffered] : blessings) {
+        player.SetRoleLevel(level);
+        player.SaveVarInt("FREE_BLESS_COUNT", 999);
+        player.SaveVarInt("PAY_BLESS_COUT", blessed);
+        EXPECT_FALSE(HasMoneyOrOffer(1, m_page));
+        EXPECT_EQ(question(), isOffered ? formatText(180474) : "") << level;
+    }
+    for (const int vip : {0, 1, 3}) {
+        player.GetPlayerProperty()->m_nVipLevel = vip;
+        EXPECT_EQ(VipAllows(13, m_page), vip == 3);
+        EXPECT_EQ(question(), vip == 1 ? formatText(180497, 3) : "") << vip;
+    }
+    for (const int gold : {19, 20}) {
+        player.SetGold(gold, false);
+        OfferStamina(m_page);
+        play("wait 50;press msgboxpage.xml 1002");
+        EXPECT_EQ(question(), gold == 19 ? formatText(180371) : "") << gold;
+    }
+    bool hasLeft = false;
+    AskToLeaveTeam([&] { hasLeft = true; });
+    EXPECT_FALSE(hasLeft);
+    play("wait 50;press msgboxpage.xml 1002");
+    EXPECT_TRUE(hasLeft);
 }
 
 TEST_F(KitTest, PagesTurnBySwipesAndSnapBackAtTheEnds)

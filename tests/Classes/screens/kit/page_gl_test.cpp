@@ -172,6 +172,8 @@ private:
             item->setEGP(EGP_HOLE_GEM_1, i % 2 ? CGoods::origname2id("red_stone") : 0);
             m_items[i] = Equip(*item);
         }
+        for (ga::model::tagAnimInfo& pose : m_poses)
+            kmMat4Identity(&pose.m_matWorld);
         m_halo.Load("interfacetexture/quan_3.png");
         CMonster* monster = m_scene.AddObject(std::make_unique<CMonster>());
         monster->SetModelID(201);
@@ -388,7 +390,7 @@ TEST_F(KitTest, ListsOfOtherShapesAndAButtonThatRepeats)
          {0, 0, 200}},
         {"tap on a button that repeats", "tap 780 285", "+"},
         {"held for a moment", "down 780 285;wait 300;up", "+"},
-        {"held on", "down 780 285;wait 650;up;wait 500", "+++"},
+        {"held on", "down 780 285;wait 550;up;wait 500", "+++"},
         {"held, and slid off", "down 780 285;wait 100;move 780 200;wait 1000;up", "+"},
     };
     for (const auto& gesture : gestures) {

@@ -71,8 +71,8 @@ std::span<const std::string> openPositions(const CPlayer& player)
 int countOf(const PlayerBag& bag, std::string_view name, unsigned ofUncounted)
 {
     int64_t count = 0;
-    for (const CGoods* item : bag.carried())
-        if (item->GetOrigName() == name)
+    for (const std::string& uuid : bag.bagUuid)
+        if (const CGoods* item = bag.find(uuid); item && item->GetOrigName() == name)
             count += item->checkEGP(EGP_CURRENTACCOUNT) ? item->getEGP(EGP_CURRENTACCOUNT) : ofUncounted;
     return saturate<int>(count);
 }

@@ -437,7 +437,7 @@ std::string CPlayer::QueryNowHaveTaskState() const
 unsigned CPlayer::ChangeNpcTaskState(const CMonster* npc) const
 {
     const TaskChains& chains = GetTaskChains();
-    TaskChains::IdMap atNpc;
+    static TaskChains::IdPairs atNpc;  // keeps its memory: every NPC in sight asks again and again
     if (!npc || !chains.IsHaveTaskOnNpc(npc->GetOrigname(), atNpc))
         return kUnavailable;
     const auto markOf = [&](unsigned id, int state) -> unsigned {

@@ -11,7 +11,8 @@ using ga::math::saturate;
 
 uint32_t PlayerVars::hash(std::string_view name)
 {
-    return ga::math::MathHash(std::string(name).c_str());
+    static std::string terminated;  // keeps its memory: screens ask in every frame
+    return ga::math::MathHash(terminated.assign(name).c_str());
 }
 
 int PlayerVars::number(std::string_view name) const

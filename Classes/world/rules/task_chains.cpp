@@ -152,7 +152,7 @@ bool TaskChains::IsFindSameNpc(unsigned task, int state, std::string_view npc) c
     return state == taskItem::kFinished && found->isHandedInAtNpc && name == found->finishNpc;
 }
 
-bool TaskChains::IsHaveTaskOnNpc(std::string_view npc, IdMap& tasks) const
+bool TaskChains::IsHaveTaskOnNpc(std::string_view npc, IdPairs& tasks) const
 {
     tasks.clear();
     const std::string_view ownMentor = ownMentorFor(npc);
@@ -163,7 +163,7 @@ bool TaskChains::IsHaveTaskOnNpc(std::string_view npc, IdMap& tasks) const
         return false;
     for (const unsigned id : found->second)
         if (const Task* task = find(id); hasReached(task->level))
-            tasks[id] = task->previous;
+            tasks.emplace_back(id, task->previous);
     return true;
 }
 

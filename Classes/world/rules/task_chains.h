@@ -6,6 +6,7 @@
 #include <set>
 #include <string>
 #include <string_view>
+#include <vector>
 
 // The column "TTYPE".
 enum TaskType : int {
@@ -38,7 +39,7 @@ struct TaskRow {
 class TaskChains {
 public:
     using Ids = std::set<unsigned>;
-    using IdMap = std::map<unsigned, unsigned>;
+    using IdPairs = std::vector<std::pair<unsigned, unsigned>>;
 
     // Takes every row that has a type and isn't deleted.
     void ReadAllTaskSimpleInfo();
@@ -55,7 +56,7 @@ public:
     bool IsFindSameNpc(unsigned task, int state, std::string_view npc) const;
     // Whether the NPC has to do with any task. Gives those that the player's level allows, each with the one
     // before it.
-    bool IsHaveTaskOnNpc(std::string_view npc, IdMap& tasks) const;
+    bool IsHaveTaskOnNpc(std::string_view npc, IdPairs& tasks) const;
 
     // Has the tracker lead to the first held task that is rewarded with the token of the brave.
     bool TouchGoTaskYongZheZhiZheng() const;

@@ -136,11 +136,11 @@ TEST_F(PlayerTasksTest, ChainsPassThroughDeletedTasksAndSurviveACircle)
     EXPECT_EQ(chains.GetTaskNextTaskId(1001), 1002u);
     EXPECT_EQ(chains.GetTaskNextTaskId(1002), 0u);
 
-    TaskChains::IdMap found;
+    TaskChains::IdPairs found;
     EXPECT_TRUE(chains.IsHaveTaskOnNpc("ferry", found));
     EXPECT_TRUE(found.empty());
     EXPECT_TRUE(chains.IsHaveTaskOnNpc(kWarriorsMentor, found));
-    EXPECT_EQ(found, (TaskChains::IdMap{{2000, 1000}}));
+    EXPECT_EQ(found, (TaskChains::IdPairs{{2000, 1000}}));
     EXPECT_FALSE(chains.IsHaveTaskOnNpc(kMagesMentor, found));
     EXPECT_TRUE(chains.IsFindSameNpc(2000, kAcceptable, kMagesMentor));
     EXPECT_FALSE(chains.IsFindSameNpc(2000, kAccepted, kWarriorsMentor));

@@ -124,7 +124,8 @@ void CMainBarPage::ShowWindow(bool show)
 
 void CMainBarPage::leaveMainLoop()
 {
-    m_nNotShowIndex = std::min(m_nNotShowIndex, 0);
+    if (m_nNotShowIndex > 0)
+        m_nNotShowIndex = -1;
     m_forecast.imageSet = m_forecast.icon = 0;
     m_forecast.text.clear();
     m_foldedCheckedAt.reset();

@@ -9,6 +9,7 @@
 #include "Classes/screens/page_classes.h"
 #include "Classes/session/game.h"
 #include "Classes/session/lua/lua_script.h"
+#include "Classes/session/messages/dispatch.h"
 #include "Classes/world/player/player.h"
 #include "tests/support/played_track.h"
 
@@ -47,7 +48,7 @@ protected:
         return ids;
     }
 
-    static void invite(uint32_t team, uint32_t scene)
+    static Bytes invitationTo(uint32_t team, uint32_t scene)
     {
         Cmd::tagInviteJoinTeam invitation{};
         invitation.teamId = team;
@@ -57,7 +58,24 @@ protected:
         Bytes record(sizeof invitation);
         std::memcpy(record.data(), &invitation, sizeof invitation);
         record.insert(record.end(), name.begin(), name.end());
-        bar().yaoqingtishi(RecordReader(record), 2);
+        return record;
+    }
+    static void invite(uint32_t team, uint32_t scene)
+    {
+        bar().yaoqingtishi(RecordReader(invitationTo(team, scene)), 2);
+    }
+
+    std::vector<Bytes> sentAnswers()
+    {
+        std::vector<Bytes> answers;
+        for (const Bytes& request : server().requests()) {
+            const RecordReader reader(request);
+            const auto envelope = reader.as<Cmd::tagCmdToMe>();
+            const auto inner = reader.bytes(sizeof envelope, envelope.length);
+            if (envelope.byParam == Cmd::tagCmdToMe().byParam && inner[1] == 83)
+                answers.emplace_back(inner.begin(), inner.end());
+        }
+        return answers;
     }
 };
 
@@ -119,20 +137,44 @@ TEST_F(TownBars, InvitationWaitsForATapAndIsAnsweredWithBothIds)
     play("press msgboxpage.xml 1003\nwait 200");
     EXPECT_FALSE(bar().GetControl(10000)->IsVisible());
 
-    std::vector<Bytes> answers;
-    for (const Bytes& request : server().requests()) {
-        const RecordReader reader(request);
-        const auto envelope = reader.as<Cmd::tagCmdToMe>();
-        const auto inner = reader.bytes(sizeof envelope, envelope.length);
-        if (envelope.byParam == Cmd::tagCmdToMe().byParam && inner[1] == 83)
-            answers.emplace_back(inner.begin(), inner.end());
-    }
+    const std::vector<Bytes> answers = sentAnswers();
     ASSERT_EQ(answers.size(), 2u);
     Bytes expected = {1, 0, 0, 0, 2, 1, 0, 0, 0x0B, 0x0A, 0, 0};
     expected.resize(97 - 17);
     EXPECT_EQ(Bytes(answers[0].begin() + 17, answers[0].end()), expected);
     expected[0] = 0, expected[4] = 8, expected[5] = 0;
     EXPECT_EQ(Bytes(answers[1].begin() + 17, answers[1].end()), expected);
+}
+
+TEST_F(TownBars, InvitationIntoAClosedSceneIsRefusedUnasked)
+{
+    enter();
+    GetMainPlayer()->SaveMapScore(1, 1001, 1);
+    MessageTables tables;
+    play("server set mainbar_hicon_0 0\nwait 200");
+    tables.dispatch(invitationTo(7, 1001), 0);
+    play("server set mainbar_hicon_0 1\nwait 200");
+    EXPECT_FALSE(bar().GetControl(10000)->IsVisible());
+    tables.dispatch(invitationTo(8, 1001), 0);
+    play("wait 200");
+    EXPECT_TRUE(bar().GetControl(10000)->IsVisible());
+
+    const std::vector<Bytes> answers = sentAnswers();
+    ASSERT_EQ(answers.size(), 1u);
+    Bytes expected = {0, 0, 0, 0, 7, 0, 0, 0, 0x0B, 0x0A, 0, 0, 30623 % 256, 30623 / 256};
+    expected.resize(97 - 17);
+    EXPECT_EQ(Bytes(answers[0].begin() + 17, answers[0].end()), expected);
+}
+
+TEST_F(TownBars, HiddenFunctionComesBackInTheNextTownAndNoOtherGoes)
+{
+    enter();
+    run("SetNotShowMainBarIcon(14) EnterScene(2000)");
+    play("wait 5000");
+    ASSERT_EQ(GetCurrentSceneID(), 2000);
+    fold(false);
+    EXPECT_TRUE(bar().GetControl(8004)->IsVisible());
+    EXPECT_TRUE(bar().GetControl(7000)->IsVisible());
 }
 
 TEST_F(TownBars, NoticesShowTheMostUrgentIconAndAreServedInTheirOrder)

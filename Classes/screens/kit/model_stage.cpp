@@ -64,13 +64,15 @@ void ModelStage::Draw(CGameObject& object, bool black)
                              black);
 }
 
-void ModelStage::Draw(unsigned modelId, ga::model::tagAnimInfo& pose, const char* action)
+void ModelStage::Draw(unsigned modelId, ga::model::tagAnimInfo& pose, const char* action, unsigned subset,
+                      unsigned level)
 {
     ga::model::Model* model = FindModel(modelId);
     if (!model)
         return;
     FaceCamera(pose, &m_camera);
     LoopAction(pose, model->FindAnimDesc(action), ga::time::GetTimeElapse());
+    model->ShowGroup(true, subset, level);
     model->Calculate(0, kPlainModel, &pose, reinterpret_cast<uintptr_t>(&pose));
     model->Render(m_camera.GetBillboardZ(), m_camera.GetBillboardY());
 }

@@ -42,8 +42,10 @@ public:
 
     // An effect, with all that hangs on it.
     void Draw(CGameObject& object, bool black = false);
-    // A model of its own, playing an action again and again. The pose's world matrix places it.
-    void Draw(unsigned modelId, ga::model::tagAnimInfo& pose, const char* action);
+    // A model of its own, playing an action again and again. The pose's world matrix places it. All its
+    // groups show this subset and level.
+    void Draw(unsigned modelId, ga::model::tagAnimInfo& pose, const char* action, unsigned subset = 0,
+              unsigned level = 0);
     // A scene of the pages, as its own camera sees it; within an InPageScene.
     void Draw(CScene& scene, CMainCamera& camera, ga::math::Frustum& frustum);
 

@@ -120,6 +120,8 @@ void GameManager::initResource()
     fillPool<CBuffer>(10);
     restartPageScene(m_pPageScene, scene_id::kPage);
     restartPageScene(m_pPageScene2, scene_id::kCareerPage);
+    if (m_pCurScene)
+        m_pCurScene->ResetSceneInfo();  // its stages came from the old configuration
 }
 
 void GameManager::ReLoadSkillLuaScript()

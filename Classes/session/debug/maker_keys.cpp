@@ -60,8 +60,6 @@ void reloadResources()
 {
     GameManager::GetInstance()->initResource();
     ga::language::Init(false);
-    if (CScene* scene = GetCurrentScene())
-        scene->ResetSceneInfo();
 }
 
 void deleteSelected()

@@ -74,8 +74,8 @@ void CScene::PreparePlayer(CPlayer& player)
         player.SetNq(player.GetMaxNq());
     if (GetRoleState().m_nPreSceneID != m_sceneId)
         player.m_nTowerExp = 0;
-    if (m_sceneId == scene_id::kEndlessTower && player.GetVarInt("T_ENTER_COUNT") != 0)
-        player.SetNq(player.GetMaxNq() / 2);
+    if (m_sceneId == scene_id::kEndlessTower)
+        player.SetNq(player.GetVarInt("T_ENTER_COUNT") != 0 ? player.GetMaxNq() / 2 : player.GetMaxNq());
     player.SetFloating(false);
     player.DeleteAllBuffer();
     player.ClearSkillCooldown();

@@ -122,6 +122,16 @@ TEST_F(Stages, TheFirstLossEndsTheFight)
     EXPECT_EQ(told(), "lost1");
 }
 
+TEST_F(Stages, BeginAnewWhenTheTablesAreLoadedAgain)
+{
+    start(stage(20, monster(1)) + stage(40, monster(2)));
+    dies(1);
+    world.load();
+    EXPECT_EQ(world.scene().GetCurRefreshNum(), 0);
+    dies(1);
+    EXPECT_EQ(world.scene().GetCurRefreshNum(), 1);
+}
+
 TEST_F(Stages, TheResultTellsTheTimeUsedOfALimit)
 {
     start(stage(20, monster(1)), "failType='1' timeOut='60'");

@@ -201,6 +201,36 @@ TEST_F(SceneTest, ReportsEntriesUnlessItIsOfKindZero)
                 ElementsAre(11, 0, 0, 0, 1, 0, 0, 0, 'L', 'i', 'n', 0));
 }
 
+TEST_F(SceneTest, TellsTheServerAndThePlayersAroundOnceItIsLoaded)
+{
+    world.player().SetName(std::string(40, 'x').c_str());
+    const auto messages = [&](int id) {
+        CScene& scene = world.enter(id);
+        scene.OnLoadingFinished();
+        std::string list;
+        for (const TestWorld::Record& record : world.sent())
+            list += record[1] == 35 ? "around " + std::to_string(record[30]) + ";"
+                                    : std::to_string(record[1]) + ";";
+        return list;
+    };
+    EXPECT_EQ(messages(kForest), "23;around 23;247;");
+    const TestWorld::Record loaded = world.sent()[0];
+    ASSERT_EQ(loaded.size(), 61u);
+    EXPECT_EQ(std::string(loaded.begin() + 29, loaded.end()), std::string(31, 'x') + '\0');
+    EXPECT_EQ(messages(kTown), "23;around 23;around 36;");
+}
+
+TEST_F(SceneTest, TheTowerIsEnteredAgainWithHalfTheAnger)
+{
+    for (const auto& [visits, anger] : {std::pair{0, 101u}, {1, 50u}}) {
+        CScene& tower = world.enter(kTower);
+        world.player().SetMaxNq(101);
+        world.player().SaveVarInt("T_ENTER_COUNT", visits);
+        tower.OnLoadingFinished();
+        EXPECT_EQ(world.player().GetNq(), anger);
+    }
+}
+
 TEST_F(SceneTest, IsLostOnceWhenTheTimeIsUp)
 {
     CScene& scene = clearing();

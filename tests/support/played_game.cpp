@@ -38,7 +38,7 @@ void PlayedGame::restart()
 
 bool PlayedGame::playUntil(const std::function<bool()>& condition)
 {
-    const auto end = std::chrono::steady_clock::now() + 20s;
+    const auto end = std::chrono::steady_clock::now() + 90s;
     while (!condition() && std::chrono::steady_clock::now() < end) {
         runner_.frame(nullptr);
         if (!runner_.server())

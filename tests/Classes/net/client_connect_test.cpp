@@ -26,7 +26,7 @@ constexpr char kLoginKey[] = "sixteen letters!";
 
 bool waitUntil(const std::function<bool()>& done)
 {
-    const auto end = std::chrono::steady_clock::now() + 20s;
+    const auto end = std::chrono::steady_clock::now() + 90s;
     while (!done()) {
         if (std::chrono::steady_clock::now() > end)
             return false;

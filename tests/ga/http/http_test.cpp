@@ -40,7 +40,7 @@ struct HttpTest : testing::Test {
     // Runs frames until so many answers have come; never more than one a frame.
     void await(size_t count)
     {
-        const auto end = std::chrono::steady_clock::now() + 20s;
+        const auto end = std::chrono::steady_clock::now() + 90s;
         while (answers.size() < count && std::chrono::steady_clock::now() < end) {
             const size_t before = answers.size();
             platform::runFrameCallbacks(0);

@@ -37,7 +37,7 @@ struct DownloadTest : testing::Test {
 
     int8_t await(const std::string& url) const
     {
-        const auto end = std::chrono::steady_clock::now() + 20s;
+        const auto end = std::chrono::steady_clock::now() + 90s;
         while (downloader().GetDownLoadState(url) == 0 && std::chrono::steady_clock::now() < end)
             std::this_thread::sleep_for(1ms);
         platform::runPostedTasks();

@@ -58,8 +58,8 @@ void reloadSkills()
 
 void reloadResources()
 {
+    ga::language::Init(false);  // first: titles and sprites copy their texts
     GameManager::GetInstance()->initResource();
-    ga::language::Init(false);
 }
 
 void deleteSelected()

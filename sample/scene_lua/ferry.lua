@@ -1,4 +1,4 @@
 -- 落梅渡, the landing across the river.
-require("scene_lua/town")({
+require("scene_lua/town")(4.4, {
     { 105, 7, -1.4 },
 })

@@ -1,5 +1,5 @@
 -- 灯市, the town where everybody begins.
-require("scene_lua/town")({
+require("scene_lua/town")(6.2, {
     { 101, 4.6, -1.35 },
     { 102, 10.6, -1.3 },
     { 103, 19.2, -1.35 },

@@ -1,9 +1,14 @@
--- What the scripts of all towns do. Gives a function that takes the town's people: { row of the monster table, x, y }.
+-- What the scripts of all towns do. Gives a function that takes where one arrives, clear of the people and of what
+-- lies over the left of the screen, and the town's people: { row of the monster table, x, y }.
 require("public_lua/requests")
 
 local FIRST_ID = 9000
 
-return function(people)
+return function(arrival, people)
+    function Start()
+        GetMainPlayer():SetPosXY(arrival, -2)
+    end
+
     function PreCreateMonster()
         for i, person in ipairs(people) do
             GetCurrentScene():AddPreLoadMonster(FIRST_ID + i, person[1], person[2], person[3], 0, false)

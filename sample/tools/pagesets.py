@@ -230,7 +230,7 @@ PAGE_SETS = {
     8: ('ways', lambda: {'StaticNormal2': F.style(F.dialog())},
         lambda: {0: P.medallion(S.swords('cinnabar'), 64), 10: P.thing(S.chevron('gold', 90), 36), **fight_screen.charge_bar()}),
     10: ('titles', dict, titles),
-    11: ('banners', dict, lambda: {10: P.plate(360, 48, 'paper')}),
+    11: ('banners', dict, lambda: {10: P.plate(360, 48)}),
     12: ('notices', dict, lambda: {4: P.thing(S.book('jade'), 64), 5: P.thing(S.bag('wood'), 64)}),
     13: ('pins', dict, lambda: {7: P.thing(S.chevron('gold', 180), 24, 20)}),
     14: ('guides', dict, guides),

@@ -29,7 +29,7 @@ TEST_F(PlayedTrack, TownLeadsToTheFerryAndBack)
     play("wait 10000");
     play("down 156 156\nmove 220 156\nwait 1000\nserver cut\nup\nuntil msgboxpage.xml");
     const float x = GetMainPlayer()->GetPosX();
-    EXPECT_GT(x, 5);
+    EXPECT_GT(x, 8);
     play("press msgboxpage.xml 1002\nwait 1000");
     EXPECT_TRUE(IsConnected());
     EXPECT_EQ(GetMainPlayer()->GetPosX(), x);

@@ -109,7 +109,7 @@ TEST_F(FightScreen, RecoversOnceInTwelveSecondsAtRisingPrices)
     const auto taken = [] { return player().GetVarInt("DW_COPYROMM_RECOVER_NUM"); };
     const auto drink = [&](const char* then) {
         player().SetHP(player().GetMaxHP() / 10);
-        play(std::string("down 1040 400\nwait 300\n") + then + "\nwait 300");
+        play(std::string("down 940 400\nwait 300\n") + then + "\nwait 300");
     };
     play("press mainscenepage.xml 8005\nwait 300");
     EXPECT_EQ(taken(), 0) << "he lacks nothing";

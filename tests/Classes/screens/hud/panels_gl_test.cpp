@@ -72,15 +72,16 @@ TEST_F(PanelsTest, TheTownFollowsTheServer)
         EXPECT_FALSE(panel.GetControl(7002)->IsVisible());
     }
 
-    // The strip is 540 wide, and is crossed in ten seconds.
+    // The strip is crossed in ten seconds.
+    const float width = GetPage<CPublicNotifyPage>()->GetControl(1000)->GetRect().Width();
     const auto& notices = GetPage<CPublicNotifyPage>()->GetNotices();
     play("server announce one\nserver announce two\nwait 1000");
     ASSERT_EQ(notices.size(), 2u);
-    EXPECT_NEAR(notices[0].x, 486, 8);
-    EXPECT_EQ(notices[1].x, 540);
+    EXPECT_NEAR(notices[0].x, 0.9f * width, 8);
+    EXPECT_EQ(notices[1].x, width);
     play("wait 4000");
     EXPECT_NEAR(notices[1].x - notices[0].x - notices[0].width, 100, 4);
-    play("wait 10000");
+    play("wait 12000");
     EXPECT_TRUE(notices.empty());
 }
 

@@ -8,11 +8,13 @@
 #include "Classes/screens/openers.h"
 #include "Classes/screens/page_classes.h"
 #include "Classes/session/game.h"
+#include "Classes/session/input/steering.h"
 #include "Classes/session/scene_entry.h"
 #include "Classes/world/ai/path_astar.h"
 #include "Classes/world/player/player.h"
 #include "Classes/world/scene/scene.h"
 #include "ga/graphics/graphics.h"
+#include "ga/input/input.h"
 #include "ga/time/time.h"
 
 using ga::ui::Manager;
@@ -108,7 +110,7 @@ void CMainBarPage::ShowWindow(bool show)
         m_dwShowTime = ga::time::GetCurTime();
         return;
     }
-    m_pressedAt.reset();
+    m_pressed.reset();
     m_nJoystickTouchID = -1;
     if (GetGameState() != E_MAINLOOP)
         leaveMainLoop();
@@ -141,6 +143,10 @@ void CMainBarPage::Reset()
 
 void CMainBarPage::Update()
 {
+    // Its end may have gone to another dialog.
+    if (POINTF point;
+        m_pressed && !ga::input::Manager::GetInstance().GetTouchPointByID(m_pressed->id, point))
+        endTouch(*m_pressed);
     if (GetGameState() != E_MAINLOOP)
         leaveMainLoop();
     m_bMailUnread = GetNewMailShow();
@@ -272,7 +278,7 @@ void ShowHunQiUpdatePage()
 RECTF CMainBarPage::faceOf(unsigned id)
 {
     const RECTF& rect = RectOf(id);
-    return m_pressedAt && PtInRectF(&rect, *m_pressedAt) ? Grow(rect, kPressGrowth) : rect;
+    return m_pressed && PtInRectF(&rect, m_pressed->current) ? Grow(rect, kPressGrowth) : rect;
 }
 
 void CMainBarPage::Draw()
@@ -409,7 +415,7 @@ bool CMainBarPage::TouchBegan(const platform::Touch& touch)
     const bool taken = Page::TouchBegan(touch);
     if (Manager::GetInstance()->IsEditMode() || PathAStar::IsEditMode())
         return false;
-    m_pressedAt = touch.current;
+    m_pressed = touch;
     if (m_nJoystickTouchID == -1 && isOpenGround(touch.current))
         m_nJoystickTouchID = touch.id;
     return taken;
@@ -417,12 +423,11 @@ bool CMainBarPage::TouchBegan(const platform::Touch& touch)
 
 void CMainBarPage::endTouch(const platform::Touch& touch)
 {
-    m_pressedAt.reset();
-    if (touch.id != m_nJoystickTouchID)
-        return;
-    m_nJoystickTouchID = -1;
-    if (CPlayer* player = GetMainPlayer())
-        player->m_keys.state = {};
+    if (touch.id == m_nJoystickTouchID) {
+        m_nJoystickTouchID = -1;
+        SteerMainPlayer({});
+    }
+    m_pressed.reset();
 }
 
 bool CMainBarPage::TouchEnded(const platform::Touch& touch)

@@ -151,7 +151,7 @@ private:
     std::array<bool, kFunctions> m_hasIcon{};
     int m_nNotShowIndex = -1;
     bool m_bCanOperate = true;
-    std::optional<POINTF> m_pressedAt;
+    std::optional<platform::Touch> m_pressed;  // the last finger, while it is down
     int m_nJoystickTouchID = -1;
     unsigned m_dwShowTime = 0;
 

@@ -74,10 +74,10 @@ void answerInvite(const Cmd::tagInviteJoinTeam& invite, bool accepts)
 
 void OnYesIntoUnionBattlePage()
 {
-    GetInterface()->ShowMainLoopPage();
     CPlayer* player = GetMainPlayer();
     if (!player)
         return;
+    GetInterface()->ShowMainLoopPage();
     if (player->m_union.m_nUnionID == 0)
         MsgBox(GetStringByID(kHasNoUnion), EMSG_OK);
     else if (player->GetLevel() >= kUnionBattleLevel)

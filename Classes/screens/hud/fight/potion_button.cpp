@@ -118,15 +118,11 @@ void PotionButton::SetShowBuyHP(bool on)
         m_nRecoverLimit = recoverLimit();
 }
 
-bool PotionButton::IsOn(POINTF point) const
-{
-    return m_button.IsVisible() && PtInRectF(&m_button.GetRect(), point);
-}
-
 bool PotionButton::Covers(POINTF point) const
 {
     return m_button.IsVisible() &&
-           (IsOn(point) || PtInRectF(&m_countBox.GetRect(), point) || PtInRectF(&m_costBox.GetRect(), point));
+           (PtInRectF(&m_button.GetRect(), point) || PtInRectF(&m_countBox.GetRect(), point) ||
+            PtInRectF(&m_costBox.GetRect(), point));
 }
 
 // A recovery

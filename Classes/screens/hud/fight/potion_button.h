@@ -18,8 +18,7 @@ public:
 
     void Open(CPlayer& player);
     void SetShowBuyHP(bool on);
-    // The button itself; and with the boxes of its price.
-    bool IsOn(POINTF point) const;
+    // With the boxes of its price.
     bool Covers(POINTF point) const;
 
     void TouchAddHPBt(bool isTouch, bool isAutoFight);

@@ -144,8 +144,7 @@ void CMainBarPage::Reset()
 void CMainBarPage::Update()
 {
     // Its end may have gone to another dialog.
-    if (POINTF point;
-        m_pressed && !ga::input::Manager::GetInstance().GetTouchPointByID(m_pressed->id, point))
+    if (POINTF point; m_pressed && !ga::input::Manager::GetInstance().GetTouchPointByID(m_pressed->id, point))
         endTouch(*m_pressed);
     if (GetGameState() != E_MAINLOOP)
         leaveMainLoop();

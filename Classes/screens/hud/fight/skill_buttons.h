@@ -53,7 +53,7 @@ private:
         bool isUsable = false;
         bool isPressed = false;
         int touchId = 0;
-        bool blinks = false;  // scripts mark it, and nothing shows that
+        bool blinks = false;     // scripts mark it, and nothing shows that
         bool hasCooled = false;  // it flashes
         SeqAnim flash{33};
     };

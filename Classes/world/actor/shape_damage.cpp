@@ -132,7 +132,7 @@ void CShape::LostHP(uint32_t amount, bool isCritical, uint32_t /*color*/, CShape
         return;
     if (!isApplied)
         noteLoss(*attacker, amount);
-    else if (attacker->IsMainPlayer() && scene->GetNeedSyncAIMessage())
+    else if (attacker->IsMainPlayer() && scene->GetNeedSyncDeaths())
         reportLossAtOnce(*this, amount);
 }
 
@@ -155,7 +155,7 @@ void CShape::die(CScene* scene, CShape* attacker, bool deathFlag)
     if (!scene)
         return;
 
-    if (attacker && GetType() == kTypeMonster && (scene->GetNeedSyncAIMessage() || isServerMonster(*this))) {
+    if (attacker && GetType() == kTypeMonster && (scene->GetNeedSyncDeaths() || isServerMonster(*this))) {
         Cmd::tagShapeKilled report{};
         report.type = GetType();
         report.id = GetID();

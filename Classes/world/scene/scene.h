@@ -162,7 +162,7 @@ public:
     // Several players share its monsters: each thinks on one client, its commander, which tells the others.
     bool GetNeedSyncAIMessage() const { return m_needSyncAIMessage; }
     void SetNeedSyncAIMessage(bool shared) { m_needSyncAIMessage = shared; }
-    // Their deaths are still told when the others have left.
+    // Their deaths and the main player's hits are told, too; that goes on when the others have left.
     bool GetNeedSyncDeaths() const { return m_needSyncDeaths; }
     void SetNeedSyncDeaths(bool told) { m_needSyncDeaths = told; }
 

@@ -76,6 +76,7 @@ TEST_F(ShapeAi, AMonsterIsBornWalksUpStrikesAndDies)
     CScene& scene = world.scene();
     scene.SetSceneType(6);
     scene.SetNeedSyncAIMessage(true);
+    scene.SetNeedSyncDeaths(true);
     CMonster& wolf = world.addMonster(7, 8, -2);
     wolf.ScriptStart();
     EXPECT_FALSE(wolf.CheckVisible() || wolf.CanBeAttack());

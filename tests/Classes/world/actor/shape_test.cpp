@@ -213,6 +213,28 @@ TEST(Shape, WhereTheServerOwnsTheHpLossesAreSummedAndReported)
                                      Report{wolf.GetID(), 7, 100, 5, 1, 1, 0}));
 }
 
+// The second flag alone decides; a hero fight sets no other.
+TEST(Shape, InASharedFightHitsAndDeathsAreToldAtOnce)
+{
+    TestWorld world;
+    CScene& scene = world.enter();
+    scene.SetSceneType(6);
+    scene.SetNeedSyncAIMessage(true);
+    for (const bool isShared : {false, true}) {
+        scene.SetNeedSyncDeaths(isShared);
+        CShape& wolf = world.addMonster(0, 5, -2);
+        wolf.LostHP(30, false, 0, &world.player());
+        wolf.LostHP(90, false, 0, &world.player());
+        world.run(1000);
+        scene.SetNeedSyncAIMessage(false);
+    }
+    std::vector<std::vector<uint32_t>> losses;
+    for (const Cmd::tagShapeLoseHP& loss : world.sent<Cmd::tagShapeLoseHP>())
+        losses.push_back({loss.lost, loss.hp, loss.attackerType, loss.attackerId});
+    EXPECT_THAT(losses, ElementsAre(ElementsAre(30, 70, 0, 0), ElementsAre(90, 0, 0, 0)));
+    EXPECT_EQ(world.sentAround<Cmd::tagShapeKilled>().size(), 1u);
+}
+
 TEST(Shape, ALongComboGivesBuffsUntilAPause)
 {
     TestWorld world({{"data/buffer.csv", table("ID,TIME_LENGTH\n64,9000\n84,9000")}});

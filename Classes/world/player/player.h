@@ -15,6 +15,7 @@
 class CGoods;
 class CMonster;
 class CSpirit;
+class Json;
 namespace protomsg {
 class Playerinfo;
 }

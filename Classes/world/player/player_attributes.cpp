@@ -11,6 +11,7 @@
 #include "Classes/world/scene/scene.h"
 #include "Classes/world/spirit/spirit.h"
 #include "Classes/world/world_ui.h"
+#include "ga/math/saturate.h"
 
 using ga::math::saturate;
 

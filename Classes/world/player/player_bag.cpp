@@ -14,6 +14,7 @@
 #include "Classes/world/world_ui.h"
 #include "ga/console/console.h"
 #include "ga/language/format_text.h"
+#include "ga/math/saturate.h"
 #include "ga/math/util.h"
 #include "ga/resource/resource.h"
 

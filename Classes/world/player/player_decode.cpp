@@ -326,22 +326,14 @@ void PlayerDecoder::unionOf(const RoleSource& source)
 // JSON adds to the numbers and texts that he has; a message replaces them, and has only numbers.
 void PlayerDecoder::variables(const RoleSource& source)
 {
-    PlayerVars& vars = m_player.m_vars;
-    const RoleSource list = source[{"vars", "svars"}];
-    if (list.json().isArray())
-        vars.values.clear();
-    if (!source.json()) {
-        vars.numbers.clear();
-        vars.texts.clear();
-    }
-    for (const RoleSource& entry : list.list()) {
+    if (!source.json())
+        m_player.m_vars = {};
+    for (const RoleSource& entry : source[{"vars", "svars"}].list()) {
         const std::string name = entry["varsname"].toText();
         if (name.empty())
             continue;
         const uint32_t hash = PlayerVars::hash(name);
         const RoleSource value = entry[{"varvalue", "varsvalue"}];
-        if (value.json())
-            vars.values[hash] = value.json();
         if (value.json().isText())
             m_player.SvarsSet(hash, value.toText());
         else if (value.json().isNumber() || !source.json())
@@ -423,6 +415,8 @@ void PlayerDecoder::wings(const RoleSource& source)
 
 void PlayerDecoder::companion(const RoleSource& source)
 {
+    if (!source.json().isObject())
+        return;
     m_player.NewSprit();
     m_player.m_pSpirit->Decode(source);
     m_player.takeAlong(*m_player.m_pSpirit);

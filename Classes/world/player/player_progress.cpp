@@ -9,6 +9,7 @@
 #include "Classes/world/player/player.h"
 #include "Classes/world/world_ui.h"
 #include "ga/language/format_text.h"
+#include "ga/math/saturate.h"
 #include "platform/shell.h"
 
 using ga::language::formatText;

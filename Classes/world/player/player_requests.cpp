@@ -277,8 +277,8 @@ void CPlayer::ResetServerPlayer()
     record.kind = Cmd::tagPlayerStateReport::kReset;
     record.maxHP = GetHP();
     record.maxMP = GetMP();
-    record.hpRecover = GetFinalHPRecover() + GetBufferHPRecoverAdd();
-    record.mpRecover = GetFinalMPRecover() + GetBufferMPRecoverAdd();
+    record.hpRecover = GetReHP();
+    record.mpRecover = GetReMP();
     SendMsgToServer(record);
 }
 

@@ -5,6 +5,7 @@
 #include "Classes/session/game.h"
 #include "Classes/session/messages/server_clock.h"
 #include "Classes/world/player/player.h"
+#include "ga/math/saturate.h"
 #include "ga/math/util.h"
 
 using ga::math::saturate;
@@ -31,7 +32,6 @@ void PlayerVars::remove(uint32_t hash)
 {
     numbers.erase(hash);
     texts.erase(hash);
-    values.erase(hash);
 }
 
 void CPlayer::SaveVarInt(std::string_view name, int value)

@@ -6,8 +6,6 @@
 #include <string>
 #include <string_view>
 
-#include "Classes/session/data/json.h"
-
 // A VIP level that the role has for a while, and the second of the server at which that ends.
 inline constexpr std::string_view kLentVipLevelVar = "DW_TIME_VIP_LEVEL";
 inline constexpr std::string_view kLentVipEndVar = "DW_GET_VIP_TIME";
@@ -24,5 +22,4 @@ public:
 
     std::map<uint32_t, int> numbers;
     std::map<uint32_t, std::string> texts;
-    std::map<uint32_t, Json> values;  // as they came with the role, whatever their type
 };

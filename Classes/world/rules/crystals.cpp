@@ -6,6 +6,7 @@
 #include "Classes/session/game.h"
 #include "Classes/world/objects/goods.h"
 #include "Classes/world/player/player.h"
+#include "Classes/world/rules/gem_values.h"
 
 int CrystalElementOf(const CGoods* item)
 {
@@ -13,11 +14,9 @@ int CrystalElementOf(const CGoods* item)
     static constexpr std::array kNames = {"huoyanjingshi", "leitingjingshi", "bingshuangjingshi",
                                           "andujingshi"};
     int found = -1;
-    for (const EGoodProperty hole :
-         {EGP_HOLE_GEM_1, EGP_HOLE_GEM_2, EGP_HOLE_GEM_3, EGP_HOLE_GEM_4, EGP_HOLE_GEM_5, EGP_HOLE_GEM_6,
-          EGP_HOLE_GEM_7, EGP_HOLE_GEM_8, EGP_HOLE_WEAPEAN}) {
-        const char* gem = item && item->getEGP(hole) != 0 ? item->GetHoleGoodsOriname(hole) : nullptr;
-        for (int element = 0; gem && element < std::ssize(kNames); ++element)
+    for (const EGoodProperty hole : kGemHoles) {
+        const char* gem = item ? GemInHole(*item, hole) : "";
+        for (int element = 0; element < std::ssize(kNames); ++element)
             if (std::strstr(gem, kNames[element]))
                 found = element;
     }

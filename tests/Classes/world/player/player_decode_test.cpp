@@ -314,6 +314,8 @@ TEST_F(PlayerRole, HasPartsThatOnlyJsonCarries)
     player.SaveMapScore(3, 2, 50);
     EXPECT_EQ(player.GetMapScrore(3, 2), 80);
     EXPECT_EQ(player.GetSprit()->GetOrigid(), 7);
+    player.json_decode(roleWith(R"("spirit": null)"));
+    EXPECT_EQ(player.GetSprit()->GetOrigid(), 7) << "null is no spirit";
 
     player.GetAllWingAdvance()->wingAdvance = {{1, 1}};
     player.Reset();

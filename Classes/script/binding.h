@@ -4,14 +4,13 @@
 //     using namespace lua;
 //     constexpr Row kShape[] = {
 //         {"GetHP", call<&CShape::GetHP>},
-//         {"LostHP", call<&CShape::LostHP>, {false, 0xFFFF0000, nullptr}},  // defaults of the last
-//         parameters
-//         {"SetVel", call<pick<float, float>(&CShape::SetVel)>},            // one of several
+//         {"LostHP", call<&CShape::LostHP>, {false, 0xFFFF0000}},  // the last two may be left out
+//         {"SetVel", call<pick<float, float>(&CShape::SetVel)>},   // one of several
 //         {"IsBig", call<[](const CShape& shape) { return shape.GetScale() > 2; }>},
-//         {"GetLevel", getter<&CShape::m_level>},                           // and setter<>
-//         {"m_vScale", field<&CShape::m_vScale>},                           // shape.m_vScale = ...
-//         {"GetInstance", staticCall<&CShape::GetInstance>},                // CShape:GetInstance()
-//         {"new", constructor<CShape, int>},                                // also new_local and CShape(7)
+//         {"GetLevel", getter<&CShape::m_level>},                  // and setter<>
+//         {"m_vScale", field<&CShape::m_vScale>},                  // shape.m_vScale = ...
+//         {"GetInstance", staticCall<&CShape::GetInstance>},       // CShape:GetInstance()
+//         {"new", constructor<CShape, int>},                       // also new_local and CShape(7)
 //         {"delete", destructor<CShape>},
 //     };
 //     constexpr Row kGlobals[] = {{"EnterScene", call<EnterScene>, {0}}, {"SHAPE_DOWN", SHAPE_DOWN}};
@@ -29,7 +28,8 @@
 //   T*                an object of that class or a derived one; null for nil and for one that is gone
 //   T&, T             the same, but never null. In a class, the first is the object whose method is called
 //   int&, string&...  in and out: the value after the call is one more result
-//   std::optional<>   empty when left out, a text also for nil. For a fixed default, use the row
+//   std::optional<>   empty when left out, a text also for nil. A row gives any other default; one that
+//                     doesn't fit its parameter doesn't compile
 // Results
 //   T*, T&            the object itself. One that lies inside the method's object is gone with that; so is
 //                     the result of a `part<>` row. Others need lua::forget (session/lua/handles.h)

@@ -7,34 +7,42 @@
 #include <initializer_list>
 #include <memory>
 #include <span>
+#include <stdexcept>
 
 #include "Classes/session/lua/lua_values.h"
 
 namespace lua {
-
-// What a script gave for a parameter, or a row in its place.
-struct Argument {
-    constexpr Argument() = default;
-    constexpr Argument(std::nullptr_t) {}
-    constexpr Argument(bool value) : number(value), isGiven(true) {}
-    template <Number T>
-    constexpr Argument(T value) : number(static_cast<lua_Number>(value)), isGiven(true)
-    {
-    }
-    constexpr Argument(const char* value) : text(value), length(__builtin_strlen(value)), isGiven(true) {}
-
-    lua_Number number = 0;
-    const char* text = "";
-    size_t length = 0;
-    void* object = nullptr;
-    bool isGiven = false;
-};
 
 struct Parameter {
     enum Kind : uint8_t { kNumber, kBool, kText, kPointer, kReference, kUserdata };
     Kind kind;
     bool isOptional = false;
     const Type* type = nullptr;  // of a pointer or a reference
+
+    constexpr bool mayBeNull() const { return kind == kText || kind == kPointer || kind == kUserdata; }
+};
+
+// What a script gave for a parameter, or a row in its place.
+struct Argument {
+    constexpr Argument() = default;
+    constexpr Argument(std::nullptr_t) {}
+    constexpr Argument(bool value) : number(value), isGiven(true), kind(Parameter::kBool) {}
+    template <Number T>
+    constexpr Argument(T value)
+        : number(static_cast<lua_Number>(value)), isGiven(true), kind(Parameter::kNumber)
+    {
+    }
+    constexpr Argument(const char* value)
+        : text(value), length(__builtin_strlen(value)), isGiven(true), kind(Parameter::kText)
+    {
+    }
+
+    lua_Number number = 0;
+    const char* text = "";
+    size_t length = 0;
+    void* object = nullptr;
+    bool isGiven = false;
+    Parameter::Kind kind = Parameter::kPointer;  // of what a row gives
 };
 
 struct Call {
@@ -50,8 +58,8 @@ struct Call {
 struct Function {
     static constexpr size_t kMostParameters = 24;
 
-    int (*invoke)(const Call&) =
-        nullptr;  // one for all functions of a signature; gives the number of results
+    // One for all functions of a signature. Gives the number of results.
+    int (*invoke)(const Call&) = nullptr;
     const void* target = nullptr;
     std::span<const Parameter> parameters = {};
     bool isStatic = false;   // the class table or an object comes first, and is not passed on
@@ -74,10 +82,22 @@ struct Binding {
     lua_Number constant = 0;
 };
 
+// Whether these can stand for the last parameters. A wrong one would be read as 0 or "".
+constexpr bool fit(std::initializer_list<Argument> defaults, const Function& function)
+{
+    return defaults.size() <= function.parameters.size() &&
+           std::ranges::equal(defaults, function.parameters.last(defaults.size()),
+                              [](const Argument& value, const Parameter& parameter) {
+                                  return value.isGiven ? value.kind == parameter.kind : parameter.mayBeNull();
+                              });
+}
+
 struct Row {
     const char* name;
     Binding binding;
     std::initializer_list<Argument> defaults = {};  // of the last parameters
+    // So that a row whose defaults don't fit is no constant, and doesn't compile.
+    bool isSound = fit(defaults, binding.function) ? true : throw std::invalid_argument(name);
 };
 
 struct Scope;

@@ -48,6 +48,8 @@ void ResetFightChatMusic();                      // CFightSceneChatPage::ResetMu
 void ClearHudGuides();                           // the hint at a new skill, and the lock of the main bar
 void RenderPublicNotify();                       // CPublicNotifyPage::RenderNotify
 bool BinActivityControl(float x, float y);       // CLuaActivityPage: whether the point is on one of its icons
+// CLuaActivityPage::OpenGuideNow
+bool OpenActivityGuide(unsigned id, int textId, bool force, bool frame);
 void ResetBossNameBar();                         // CEnemyBossNameBarPage::Rest
 void SetAutPathSeqAnim();                        // CSimpleInfoPage
 void RefreshSkillPrompt();                       // CMainBarPage::SkillPrompt and Setshownumber1
@@ -126,6 +128,7 @@ void SetForeverGuardReset(bool reset);  // CForeverGuardPage::SetReset
 void OpenTaskPage(bool popUp);  // CTaskPage::Open
 void OpneAchievementPage(bool flag, int first, int second, int third, ga::ui::Dialog* parent);  // Open
 void InitDailyChargeActivity();           // CDailyChargeActivityPage::InitData
+bool OpenHuodongGuide(int id, int textId, bool force, bool frame);  // CHuodongPage::OpenGuideNow
 void ShowTaskInTaskPage(int task);        // CTaskPage: Open(false), then GetTaskRenderRect
 void OpenHelpSystemChapter(int chapter);  // CHelpSystemPage
 void QueueHelpAfterFailure();  // if CFailPage has asked for it: clears that, sets CHelpSystemPage's flag and

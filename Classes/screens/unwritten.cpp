@@ -71,6 +71,7 @@ void SetForeverGuardReset(bool) {}
 void OpenTaskPage(bool) {}
 void OpneAchievementPage(bool, int, int, int, ga::ui::Dialog*) {}
 void InitDailyChargeActivity() {}
+bool OpenHuodongGuide(int, int, bool, bool) { return false; }
 void ShowTaskInTaskPage(int) {}
 void OpenHelpSystemChapter(int) {}
 void QueueHelpAfterFailure() {}

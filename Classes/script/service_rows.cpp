@@ -1,7 +1,6 @@
 // What every script may ask of the server, the device, the settings and the clocks.
 #include "Classes/net/client_connect.h"
 #include "Classes/script/binding.h"
-#include "Classes/script/callback_waits.h"
 #include "Classes/session/data/client_defaults.h"
 #include "Classes/session/game.h"
 #include "Classes/session/login/account_store.h"
@@ -48,30 +47,6 @@ constexpr Row kServer[] = {
     {"OpenFightBossPage", call<OpenFightBossPage>},
     {"RequestMonsterData", call<RequestMonsterData>},
     {"GetNetworkState", call<[] { return bool(bIsConnect); }>},
-};
-
-constexpr Row kWaits[] = {
-    {"g_wait", call<g_wait>},
-    {"g_settimeout", call<g_settimeout>},
-    {"g_waittouch", call<g_waittouch>},
-    {"g_waitmsgboxtouchback", call<g_waitmsgboxtouchback>},
-    {"g_waitskillfinish", call<g_waitskillfinish>},
-    {"g_slowanimuntilskillend", call<g_slowanimuntilskillend>},
-    {"g_ontouchfreeusebtn", call<g_ontouchfreeusebtn>},
-
-    {"g_waittalkfinish", call<g_waittalkfinish>, {"", "", true}},
-    {"g_waitplayerormonstertalkend", call<g_waitplayerormonstertalkend>, {"", "", -1, 0}},
-    {"g_waitplayerormonstertalkendEx", call<g_waitplayerormonstertalkendEx>, {"", "", -1, 0}},
-    {"g_waitplayerormonstertalkendEx2", call<g_waitplayerormonstertalkendEx2>, {"", "", -1, ""}},
-    {"g_waittouchguide", call<g_waittouchguide>, {false, "", ""}},
-    {"g_waittouchrectguide", call<g_waittouchrectguide>, {false, "", ""}},
-    {"g_waittouchrectguide2", call<g_waittouchrectguide2>, {false, "", ""}},
-    {"g_waittouchpicguide", call<g_waittouchpicguide>, {"", ""}},
-    {"g_waittouchfunctionguide", call<g_waittouchfunctionguide>, {"", ""}},
-    {"g_waittouchgodgirlguide", call<g_waittouchgodgirlguide>, {-1, "", ""}},
-    {"g_waittouchladdyguide",
-     call<g_waittouchladdyguide>,
-     {0, false, "", 0, "", "", "interfacetexture/bj_6.png", 0x80000000, 1}},
 };
 
 constexpr Row kDevice[] = {
@@ -185,7 +160,6 @@ constexpr Row kTimesTextsAndNumbers[] = {
 void bindServices(Package& package)
 {
     package.addGlobals(kServer);
-    package.addGlobals(kWaits);
     package.addGlobals(kDevice);
     package.addGlobals(kFiles);
     package.addGlobals(kVersion);

@@ -293,6 +293,8 @@ void CLuaActivityPage::Render()
 {
     if (!IsVisible() || !GetMainPlayer() || GetGameState() != E_MAINLOOP)
         return rest();
+    if (!GetTouchGuide().m_bGuideState)
+        m_guideId = 0;  // one that was missed holds no other icon back
     if (!std::exchange(m_hasChosenGrid, true)) {
         const auto area =
             static_cast<unsigned>(ga::graphics::GetDesignWidth() * ga::graphics::GetDesignHeight());
@@ -411,6 +413,12 @@ bool CLuaActivityPage::TouchCancelled(const platform::Touch& touch)
 {
     m_pressedId = 0;
     return CDialogBase::TouchCancelled(touch);
+}
+
+bool OpenActivityGuide(unsigned id, int textId, bool force, bool frame)
+{
+    CLuaActivityPage* bar = GetPage<CLuaActivityPage>();
+    return bar && bar->OpenGuideNow(id, textId, force, frame);
 }
 
 bool BinActivityControl(float x, float y)

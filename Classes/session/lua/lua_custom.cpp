@@ -310,6 +310,15 @@ int waittouchrectguide(lua_State* L)
     });
 }
 
+// An icon of the activity bar, or a row of the list of activities.
+template <auto Open>
+int waitForActivityGuide(lua_State* L)
+{
+    return waitForGuide(L, 2, [L](int text, bool force, bool frame) {
+        return Open(numberAt(L, 1), text, force, frame);
+    });
+}
+
 int waitouchgodgirlguide(lua_State* L)
 {
     const auto show = [L] {
@@ -456,6 +465,8 @@ constexpr luaL_Reg kFunctions[] = {
     {"waitfreebtn", waitfreebtn},
     {"waittouchguide", waittouchguide},
     {"waittouchrectguide", waittouchrectguide},
+    {"waittouchactivitypageguide", waitForActivityGuide<OpenActivityGuide>},
+    {"waittouchhuodongguide", waitForActivityGuide<OpenHuodongGuide>},
     {"waitouchgodgirlguide", waitouchgodgirlguide},
     {"waitpicguide", waitpicguide},
     {"waitfunctionguidepage", waitfunctionguidepage},

@@ -254,7 +254,7 @@ bool ScriptState::callFunction(const char* name, int arguments)
 bool ScriptState::execute(const std::string& text)
 {
     const std::shared_ptr<ScriptState> untilItEnds = shared_from_this();
-    int status = luaL_loadbuffer(m_main, text.data(), text.size(), text.c_str());
+    int status = luaL_loadstring(m_main, text.c_str());  // byte code has a zero in its header
     if (status == 0)
         status = lua_pcall(m_main, 0, 0, 0);
     const bool hasFailed = status != 0 && !isCancelled(m_main);

@@ -240,10 +240,18 @@ TEST_F(TownBars, ActivityIconsLineUpAndTakeTaps)
     run("page:ExclamationPointTip(20) page:ExclamationPointTip_Any(21)");
     play("wait 700\nshot build/tracks/hud_mainbar/groups.png");
 
-    ASSERT_TRUE(page.OpenGuideNow(22, 0, true, false));
-    run("TouchActivityByID(23) assert(not page:GetBeTouch(23))");
+    run(R"(function lead(id, time)
+            isOver = false
+            g_waittouchactivitypageguide(id, 0, time, true, false, "over")
+            TouchActivityByID(23)
+        end
+        function over() isOver = true end
+        lead(22, -1)
+        assert(not page:GetBeTouch(23)))");
     play("tap 850 120\nwait 100");
-    EXPECT_TRUE(page.GetBeTouch(22));
+    run("assert(isOver and page:GetBeTouch(22)) lead(22, 100)");
+    play("wait 200");
+    run("assert(isOver and not page:GetBeTouch(23)) TouchActivityByID(23) assert(page:GetBeTouch(23))");
 }
 
 }  // namespace

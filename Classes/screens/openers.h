@@ -50,19 +50,19 @@ void RenderPublicNotify();                       // CPublicNotifyPage::RenderNot
 bool BinActivityControl(float x, float y);       // CLuaActivityPage: whether the point is on one of its icons
 // CLuaActivityPage::OpenGuideNow
 bool OpenActivityGuide(unsigned id, int textId, bool force, bool frame);
-void ResetBossNameBar();                         // CEnemyBossNameBarPage::Rest
-void SetAutPathSeqAnim();                        // CSimpleInfoPage
-void RefreshSkillPrompt();                       // CMainBarPage::SkillPrompt and Setshownumber1
-void CheckTouchTeamBtn(float x, float y);        // CMainBarPage
-void RenderTeamInvite();                         // CMainBarPage
-void RenderBattleNum();                          // CMainScenePage
-void ResetMainBarPage();                         // CMainBarPage::Reset
-void ResetSimpleInfoPage();                      // CSimpleInfoPage::Reset
-void ResetMiniMapPage();                         // CMiniMapPage::Reset
-void ResetNameBarPage();                         // CNameBarPage::Rest
-void TouchExistScene();                          // CNameBarPage
-void TouchAddHPBt(bool isTouch);                 // CMainScenePage
-bool HasGameNotify();                            // CGameNotifyPage::m_bHasNotify
+void ResetBossNameBar();                                    // CEnemyBossNameBarPage::Rest
+void SetAutPathSeqAnim();                                   // CSimpleInfoPage
+void RefreshSkillPrompt();                                  // CMainBarPage::SkillPrompt and Setshownumber1
+void CheckTouchTeamBtn(float x, float y);                   // CMainBarPage
+void RenderTeamInvite();                                    // CMainBarPage
+void RenderBattleNum();                                     // CMainScenePage
+void ResetMainBarPage();                                    // CMainBarPage::Reset
+void ResetSimpleInfoPage();                                 // CSimpleInfoPage::Reset
+void ResetMiniMapPage();                                    // CMiniMapPage::Reset
+void ResetNameBarPage();                                    // CNameBarPage::Rest
+void TouchExistScene();                                     // CNameBarPage
+void TouchAddHPBt(bool isTouch);                            // CMainScenePage
+bool HasGameNotify();                                       // CGameNotifyPage::m_bHasNotify
 void ShowPublicNotify(const std::string& text, int times);  // CPublicNotifyPage::AddNotify
 
 // --- Bag and equipment
@@ -127,7 +127,7 @@ void SetForeverGuardReset(bool reset);  // CForeverGuardPage::SetReset
 // --- Tasks and rewards
 void OpenTaskPage(bool popUp);  // CTaskPage::Open
 void OpneAchievementPage(bool flag, int first, int second, int third, ga::ui::Dialog* parent);  // Open
-void InitDailyChargeActivity();           // CDailyChargeActivityPage::InitData
+void InitDailyChargeActivity();                                     // CDailyChargeActivityPage::InitData
 bool OpenHuodongGuide(int id, int textId, bool force, bool frame);  // CHuodongPage::OpenGuideNow
 void ShowTaskInTaskPage(int task);        // CTaskPage: Open(false), then GetTaskRenderRect
 void OpenHelpSystemChapter(int chapter);  // CHelpSystemPage

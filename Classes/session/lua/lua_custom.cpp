@@ -314,9 +314,8 @@ int waittouchrectguide(lua_State* L)
 template <auto Open>
 int waitForActivityGuide(lua_State* L)
 {
-    return waitForGuide(L, 2, [L](int text, bool force, bool frame) {
-        return Open(numberAt(L, 1), text, force, frame);
-    });
+    return waitForGuide(
+        L, 2, [L](int text, bool force, bool frame) { return Open(numberAt(L, 1), text, force, frame); });
 }
 
 int waitouchgodgirlguide(lua_State* L)

@@ -66,12 +66,12 @@ def in_common():
 def in_numbers():
     """In set 1: the combo, the way onward, the potion, a monster out of sight."""
     onward = P.place(P.blank(150, 70), P.lettering('前行', 34, 'gold'), 0, 12)
-    pointer = P.place(P.blank(72, 72), P.medallion([], 48, 'cinnabar'), 12, 12)
+    pointer = P.place(P.blank(46, 46), P.medallion([], 34, 'cinnabar'), 6, 6)  # there is no room for more
     return {
         10: P.place(P.blank(100, 100), P.lettering('连击', 34, 'ember'), 4, 52),
         11: P.place(onward, P.thing(S.arrow('gold', 90), 70), 80, 0),
         32: P.medallion(S.gourd('cinnabar'), 96),
-        174: P.place(pointer, P.thing(S.chevron('cinnabar', 90), 22, 30), 50, 21),
+        174: P.place(pointer, P.thing(S.chevron('cinnabar', 90), 13, 20), 33, 13),
     }
 
 

@@ -66,8 +66,8 @@ void CFightSceneChatPage::PushVoiceInfo(const std::string& sender, int seconds, 
                                         std::span<const uint8_t> data, const std::string& uuid)
 {
     std::string path;
-    if (SaveVoiceRecord(uuid, reinterpret_cast<const char*>(data.data()), static_cast<int>(data.size()),
-                        path))
+    if (IsVisible() && SaveVoiceRecord(uuid, reinterpret_cast<const char*>(data.data()),
+                                       static_cast<int>(data.size()), path))
         m_listVoice.push_back({sender, uuid, seconds, occupation});
 }
 

@@ -18,7 +18,7 @@ public:
     // Both forget what waits to be heard. Close doesn't hide it.
     void Open() override;
     void Close() override;
-    // It is heard after those that came before it.
+    // It is heard after those that came before it; never, if the page is hidden.
     void PushVoiceInfo(const std::string& sender, int seconds, int occupation, std::span<const uint8_t> data,
                        const std::string& uuid);
 

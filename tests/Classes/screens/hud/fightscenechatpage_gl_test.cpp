@@ -97,6 +97,8 @@ TEST_F(FightVoice, SendsOnlyWhatWasSpokenToTheEndAndNeverListensOn)
     play("down 568 48\nwait 100");
     page.ShowWindow(false);
     EXPECT_FALSE(phone.listens);
+    receive("unheard", 5);
+    EXPECT_EQ(GetVoiceRecordPathByUuid("unheard"), "");
     play("up");
 }
 

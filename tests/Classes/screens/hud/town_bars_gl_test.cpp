@@ -177,6 +177,17 @@ TEST_F(TownBars, HiddenFunctionComesBackInTheNextTownAndNoOtherGoes)
     EXPECT_TRUE(bar().GetControl(7000)->IsVisible());
 }
 
+TEST_F(TownBars, IconShrinksThoughItsFingerWasLiftedBesideAnother)
+{
+    enter();
+    const uint32_t ground = pixel(281, 48);
+    play("down 320 48\nwait 100");
+    EXPECT_NE(pixel(281, 48), ground);
+    play("finger 1\ndown 156 156\nfinger 0\nup\nwait 100");
+    EXPECT_EQ(pixel(281, 48), ground);
+    play("finger 1\nup");
+}
+
 TEST_F(TownBars, NoticesShowTheMostUrgentIconAndAreServedInTheirOrder)
 {
     enter();

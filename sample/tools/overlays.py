@@ -14,10 +14,15 @@ def health(tone):
     return picture
 
 
+def health_frame():
+    """Its hollow is as large as the fill, 14 from the left and 7 from the top."""
+    return P.place(canvas(97, 21), P.plate(79, 18, 'night'), 9, 3)
+
+
 def hints():
     """In set 0."""
     return {
-        4: P.plate(97, 21, 'night'),
+        4: health_frame(),
         12: P.medallion(S.hand('skin'), 79),
         22: health('cinnabar'),
         23: health('water'),

@@ -1,0 +1,139 @@
+// Random calls of all that scripts can call, in the middle of a scene's pass.
+//
+// FUZZ_SECONDS=600 makes the run longer. FUZZ_SEED repeats one, and has it tell each call before it is made.
+#include <chrono>
+#include <cstdlib>
+#include <filesystem>
+#include <fstream>
+#include <random>
+#include <regex>
+#include <set>
+
+#include "Classes/session/game.h"
+#include "Classes/session/lua/lua_script.h"
+#include "Classes/world/actor/monster.h"
+#include "Classes/world/player/player.h"
+#include "Classes/world/scene/scene.h"
+#include "tests/support/long_runs.h"
+#include "tests/support/played_track.h"
+#include "tests/support/source_path.h"
+
+namespace {
+
+// Learns from the errors what a function takes.
+constexpr const char* kCaller = R"(
+    local numbers = {0, 1, -1, 2, 7, 54, 0.5, 1000, 9001, 70000, 1e30, -1e30, 0/0}
+    local texts = {"", "ruby", "s000", "-1", "1:2@3", "%s%n", "{}", "[1,{}]", "../x", "a\0b", ("y"):rep(4000)}
+    local print = print
+    local function any(list) return list[math.random(#list)] end
+
+    local function objects()
+        local me, found = GetMainPlayer(), {}
+        for _, object in pairs({GetCurrentScene(), me, foe, me:AddEffect(11, 5000, 0), me:AddBuffer(2),
+                                me:GetCurSkill(), me:GetWeapon(), me:GetSpriteByPos(1)}) do
+            found[#found + 1] = object
+        end
+        return found
+    end
+
+    local function value(kind)
+        if kind == "number" then return any(numbers) end
+        if kind == "string" then return any(texts) end
+        if kind == "boolean" then return math.random(2) == 1 end
+        local isMade, made = pcall(function() return _G[kind]:new() end)
+        return isMade and made or any(objects())
+    end
+
+    local function attempt(name, call, self)
+        local arguments, count = {self}, self and 1 or 0
+        for _ = 1, 20 do
+            if isTold then print(name, unpack(arguments, 1, count)) end
+            local works, why = pcall(call, unpack(arguments, 1, count))
+            local index, kind = tostring(why):match("argument #(%d+) is '.-'; '(.-)' expected")
+            if works or not index then return works end
+            index = tonumber(index)
+            count = math.max(count, index)
+            if kind == "[no object]" then count = index - 1 else arguments[index] = value(kind) end
+        end
+    end
+
+    -- 1 when it was taken.
+    function Call(name)
+        local owners = objects()
+        owners[#owners + 1] = GameManager:GetInstance()
+        local first = math.random(#owners)
+        for i = first, first + #owners - 1 do
+            local owner = owners[i % #owners + 1]
+            if type(owner[name]) == "function" then return attempt(name, owner[name], owner) and 1 or 0 end
+        end
+        return type(_G[name]) == "function" and attempt(name, _G[name]) and 1 or 0
+    end)";
+
+// Of all rows, but for those that lead out of the scene.
+std::vector<std::string> boundNames()
+{
+    std::set<std::string> names;
+    const std::regex row(R"re(\{"(\w+)",\s)re");
+    for (const auto& file : std::filesystem::directory_iterator(sourcePath("Classes/script"))) {
+        std::ifstream input(file.path());
+        const std::string text(std::istreambuf_iterator<char>(input), {});
+        for (std::sregex_iterator match(text.begin(), text.end(), row), end; match != end; ++match)
+            names.insert((*match)[1]);
+    }
+    for (const char* name : {"EditBlock", "SetGameState", "TimeRadioEffect", "initResource"})
+        EXPECT_EQ(names.erase(name), 1u) << name;
+    return {names.begin(), names.end()};
+}
+
+// Its pass makes the calls that are due.
+struct Caller : CMonster {
+    void AI(CMainCamera*, ga::math::Frustum*) override
+    {
+        for (const std::string& name : std::exchange(due, {}))
+            taken += GetCommonPageScript()->call("Call", name.c_str());
+    }
+
+    static inline std::vector<std::string> due;
+    static inline int taken = 0;
+};
+
+using CallFuzz = PlayedTrack;
+
+TEST_F(CallFuzz, NoCallOfAScriptBreaksTheGame)
+{
+    ASSERT_TRUE(playFile("veteran.track"));
+    const unsigned seed = setting("FUZZ_SEED", std::random_device{}());
+    std::printf("FUZZ_SEED=%u\n", seed);
+    std::minstd_rand random(seed);
+    srand48(seed);
+    GetCommonPageScript()->ExecuteString(kCaller);
+    GetCommonPageScript()->ExecuteString("math.randomseed(" + std::to_string(seed % 1000000) + ")");
+    if (std::getenv("FUZZ_SEED")) {
+        std::setvbuf(stdout, nullptr, _IOLBF, 0);
+        GetCommonPageScript()->ExecuteString("isTold = true");
+    }
+
+    const std::vector<std::string> names = boundNames();
+    const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(setting("FUZZ_SECONDS", 3));
+    // A call may lose the link, or keep the next scene from loading; then there are no more.
+    for (int idle = 0; std::chrono::steady_clock::now() < end && idle < 1000; ++idle) {
+        CScene* const scene = GetCurrentScene();
+        if (!scene || !GetMainPlayer())
+            break;
+        for (CMonster* monster : scene->Monsters())
+            GetCommonPageScript()->SetVar("foe", monster);
+        if (Caller::due.empty())
+            idle = 0;
+        while (Caller::due.size() < 10)
+            Caller::due.push_back(names[random() % names.size()]);
+        const ShapeRef caller(scene->AddObject(std::make_unique<Caller>()));
+        runner_.frame(nullptr);
+        if (GetCurrentScene() == scene)
+            scene->DeleteChildObject(caller.type, caller.id);
+        log_.clear();
+    }
+    std::printf("%d calls\n", Caller::taken);
+    EXPECT_GT(Caller::taken, 0);
+}
+
+}  // namespace

@@ -10,6 +10,7 @@
 #include "Classes/session/messages/requests.h"
 #include "Classes/session/messages/server_clock.h"
 #include "Classes/session/text/text_tools.h"
+#include "Classes/world/rules/reward_days.h"
 #include "ga/console/console.h"
 #include "ga/language/language.h"
 #include "ga/math/util.h"
@@ -135,17 +136,10 @@ constexpr Row kSettings[] = {
     {"StoreSerZoneId", call<StoreSerZoneId>},
 };
 
-// From 1, Monday.
-int dayInWeek()
-{
-    const tm* now = GetServerClock().localTime();
-    return now && now->tm_wday != 0 ? now->tm_wday : 7;
-}
-
 constexpr Row kTimesTextsAndNumbers[] = {
     {"GetCurTime", call<ga::time::GetCurTime>},
     {"GetSerTimeUn", call<[] { return static_cast<int>(GetServerClock().calendar()); }>},
-    {"globaGetDayInWeek", call<dayInWeek>},
+    {"globaGetDayInWeek", call<GetDayInWeek>},
     {"SetTimetoStr", call<SetTimetoStr>, {true}},
     {"SetTimetoStrHour", call<SetTimetoStrHour>},
     {"GetStringByID", call<[](int id) { return ga::language::GetStringByID(id); }>},

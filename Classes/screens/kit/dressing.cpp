@@ -60,7 +60,7 @@ void Dressing::draw(const Worn& worn, const RECTF& rect)
         case Kind::TurnedBand:
             return DrawTitleBand(rect, dress.imageSet, dress.number, dress.kind == Kind::TurnedBand);
         case Kind::Divider:
-            return DrawDivider(rect);
+            return DrawDivider(rect, worn.dress.style.colour, worn.dress.style.foot);
         case Kind::Text:
             return DrawText(static_cast<int>(dress.number), rect, dress.style);
         case Kind::Picture:

@@ -92,9 +92,9 @@ constexpr Dress TitlePlate(unsigned control)
 {
     return Icon(control, 10, 37);
 }
-constexpr Dress Divider(unsigned control)
+constexpr Dress Divider(unsigned control, unsigned ends = kDividerEnds, unsigned middle = kDividerMiddle)
 {
-    return {.kind = Dress::Kind::Divider, .control = control};
+    return {.kind = Dress::Kind::Divider, .control = control, .style = {.colour = ends, .foot = middle}};
 }
 constexpr Dress Text(unsigned control, unsigned textId, const TextStyle& style = {})
 {

@@ -20,6 +20,12 @@ bool Page::Create(const char* file)
     return loaded;
 }
 
+void Page::Show(std::initializer_list<unsigned> ids, bool show)
+{
+    for (const unsigned id : ids)
+        Show(id, show);
+}
+
 void Page::OnClick(unsigned id, Action action, int sound)
 {
     Control* control = &Get<Control>(id);

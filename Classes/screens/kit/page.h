@@ -23,6 +23,17 @@
 //
 // Only what was drawn in the last frame can be pressed or dragged. Actions run before the page is drawn, at
 // most one a frame, and may close or refill it.
+//
+// A page that fills the screen is a FullPage: it has a title, buttons to close it and for help, and the purse.
+// The pieces beside it:
+//
+//     what is larger than its window    kinetic_list.h  scroll_text.h  pager.h  scroller.h
+//     what is pressed or typed          tab_row.h  count_box.h  hinted_box.h
+//     frames, texts, icons, digits      dressing.h  page_art.h  rects.h  clip.h
+//     goods and equipment               goods_cell.h  landing_goods.h
+//     models                            model_stage.h  turning_role.h
+//     animations, pulses and clocks     motion.h
+//     questions, offers, where to go    questions.h
 #pragma once
 
 #include <optional>
@@ -73,6 +84,8 @@ public:
     // Of a control, be it hidden; empty when the layout lacks it.
     const RECTF& RectOf(unsigned id) { return Get<ga::ui::Control>(id).GetRect(); }
     void Show(unsigned id, bool show) { Get<ga::ui::Control>(id).ShowWindow(show); }
+    void Show(std::initializer_list<unsigned> ids, bool show);
+    void Enable(unsigned id, bool enable) { Get<ga::ui::Control>(id).Enable(enable); }
     void SetText(unsigned id, std::string_view text) { Get<ga::ui::Control>(id).SetWindowText(text); }
 
     // --- In Build
@@ -105,6 +118,16 @@ public:
     {
         const bool isHeld = Touchable(rect, std::forward<Act>(action), when, kButtonSound);
         DrawButton(rect, look, isHeld ? ButtonState::Held : ButtonState::Normal, caption);
+    }
+    // The same, but gray and without effect unless he may press it.
+    template <class Act>
+    void ButtonIf(bool isOn, const RECTF& rect, const ButtonLook& look, std::string_view caption,
+                  Act&& action, Fires when = Fires::OnTap)
+    {
+        if (isOn)
+            Button(rect, look, caption, std::forward<Act>(action), when);
+        else
+            DrawButton(rect, look, ButtonState::Off, caption);
     }
     // The places drawn so far can't be pressed here.
     void Cover(const RECTF& rect) { m_buttons.Add(rect); }

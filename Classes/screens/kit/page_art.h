@@ -117,7 +117,8 @@ void DrawShade(unsigned colour = kShade);
 // An icon in the left half, and mirrored in the right one; or the other way round.
 void DrawTitleBand(const RECTF& rect, unsigned imageSet = 25, unsigned icon = 24, bool isTurned = false);
 // Fades from its ends to its middle.
-void DrawDivider(const RECTF& rect, unsigned ends = 0xFF201B15, unsigned middle = 0xFF60513E);
+inline constexpr unsigned kDividerEnds = 0xFF201B15, kDividerMiddle = 0xFF60513E;
+void DrawDivider(const RECTF& rect, unsigned ends = kDividerEnds, unsigned middle = kDividerMiddle);
 // An icon over so much of the rectangle, from 0 to 1.
 void DrawBar(const RECTF& rect, float part, unsigned imageSet, unsigned icon, Align from = Align::Left,
              unsigned colour = kWhite);
@@ -151,6 +152,11 @@ struct ButtonLook {
     TextStyle text = {.colour = kGoldText};
 };
 inline constexpr ButtonLook kPlainButton = {.style = "ButtonNormal", .grow = 0};
+// Those that pages draw from icons: a wide one, and a small one as it stands in rows.
+inline constexpr ButtonLook kWideButton = {
+    .icon = 109, .heldIcon = 110, .offIcon = 111, .text = {.colour = 0xFFFFFEF0, .scale = 1.2f}};
+inline constexpr ButtonLook kRowButton = {
+    .icon = 108, .heldIcon = 53, .offIcon = 85, .text = {.colour = 0xFFFFFEF0}};
 
 // One that can be pressed is drawn by Page::Button.
 void DrawButton(const RECTF& rect, const ButtonLook& look, ButtonState state, std::string_view caption = {});

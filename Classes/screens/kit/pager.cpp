@@ -21,10 +21,16 @@ void Pager::Place(unsigned area, Swipe swipe)
         m_swipe.reach = m_area.Width() / 2;
 }
 
+void Pager::PlaceButtons(unsigned previous, unsigned next)
+{
+    GetOwner().OnClick(previous, [this] { Turn(-1); });
+    GetOwner().OnClick(next, [this] { Turn(1); });
+}
+
 void Pager::Refill(size_t count)
 {
     m_count = ga::math::saturate<int>(count);
-    GetOwner().ForgetPlaces(m_area);
+    GetOwner().ForgetPlaces(IsEmpty(m_area) ? ScreenRect() : m_area);
     TurnTo(m_index);
 }
 

@@ -1,7 +1,7 @@
 // Entries in pages, turned by buttons or by a swipe.
 //
 //     Pager m_pager{*this, 8};
-//     OnClick(NEXT, [this] { m_pager.Turn(1); });  // in Build
+//     m_pager.PlaceButtons(PREVIOUS, NEXT);  // in Build
 //     m_pager.Refill(m_mails.size());
 //     DrawText(m_pager.GetLabel(), RectOf(NUMBER));
 //     for (int i = m_pager.GetFirst(); i < m_pager.GetEnd(); ++i) ...
@@ -28,6 +28,8 @@ public:
 
     // Where it can be swiped.
     void Place(unsigned area, Swipe swipe = {});
+    // They turn it.
+    void PlaceButtons(unsigned previous, unsigned next);
     // It keeps its page, as far as that is still there.
     void Refill(size_t count);
 

@@ -11,6 +11,7 @@
 #include "Classes/world/player/player.h"
 #include "Classes/world/rules/goods_info.h"
 #include "ga/language/format_text.h"
+#include "platform/shell.h"
 
 class CMyTeamMiniPage;
 
@@ -23,6 +24,9 @@ namespace {
 enum Text {
     kStaminaIsFull = 10651,
     kWhereToGet = 31267,
+    kOnMobileData = 40060,  // and the next one
+    kDontGoOn = 40064,
+    kGoOn = 40065,
     kBuyStamina = 100082,
     kLeaveTeam = 150000,
     kIsMining = 180128,
@@ -35,6 +39,7 @@ enum Text {
 };
 
 constexpr int kBlessingLevel = 21;
+constexpr int kMobileDataLevel = 25;
 
 bool hasBlessingLeft(const CPlayer& player)
 {
@@ -208,6 +213,16 @@ bool RefuseWhileBusy()
         return false;
     TNotify(player->GetIsMining() ? kIsMining : kIsHunting);
     return true;
+}
+
+void AskOnMobileData(std::function<void()> then, int link, std::function<void()> no)
+{
+    const CPlayer* player = GetMainPlayer();
+    if (!player || player->GetRoleLevel() < kMobileDataLevel || platform::shell().networkType() == 0)
+        return then();
+    if (CMsgBoxPage* box = GetPage<CMsgBoxPage>())
+        box->Open(kOnMobileData, kOnMobileData + 1, static_cast<unsigned>(link), 0, EMSG_YESNO, std::move(then),
+                  std::move(no), kGoOn, kDontGoOn, CMsgBoxPage::kTitle, false, false);
 }
 
 void ReturnTo::Return()

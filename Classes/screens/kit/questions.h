@@ -64,6 +64,9 @@ void AskToLeaveTeam(std::function<void()> then = {});
 void LeaveTeamThen(std::function<void()> then);
 // True, with a notice, while he mines or hunts by himself.
 bool RefuseWhileBusy();
+// Goes on with `then`, but first asks a player from level 25 on who is on mobile data. The link, a text's
+// number, offers something else to do.
+void AskOnMobileData(std::function<void()> then, int link = 40062, std::function<void()> no = {});
 
 // The page that another one was opened over.
 //

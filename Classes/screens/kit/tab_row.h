@@ -6,14 +6,16 @@
 
 #include <functional>
 #include <string>
+#include <string_view>
 #include <vector>
 
 #include "Classes/screens/kit/page.h"
 
 struct TabLook {
     unsigned imageSet = 0;
-    unsigned chosenIcon = 130;
+    unsigned chosenIcon = 130;  // 0 for none: the layout shows a button there
     unsigned icon = 131;
+    const char* style = nullptr;  // of a button, which the chosen one shows pushed, in place of the icons
     TextStyle text = {.colour = kBlueText, .scale = 1.2f};
     unsigned chosenColour = 0;  // of its text, if that differs
     bool isUpright = false;     // a character a line
@@ -36,6 +38,8 @@ public:
     // Asked before that; it tells the player why not.
     void SetGate(std::function<bool(int tab)> allows) { m_allows = std::move(allows); }
     void ShowTab(int tab, bool show) { m_tabs.at(tab).isShown = show; }
+    // For one that shows a number.
+    void SetLabel(int tab, std::string_view label);
 
     int GetChosen() const { return m_chosen; }
     // Without gate or call.

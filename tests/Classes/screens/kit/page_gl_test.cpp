@@ -7,11 +7,13 @@
 #include "Classes/screens/kit/full_page.h"
 #include "Classes/screens/kit/goods_cell.h"
 #include "Classes/screens/kit/kinetic_list.h"
+#include "Classes/screens/kit/landing_goods.h"
 #include "Classes/screens/kit/markup.h"
 #include "Classes/screens/kit/model_stage.h"
 #include "Classes/screens/kit/pager.h"
 #include "Classes/screens/kit/questions.h"
 #include "Classes/screens/kit/tab_row.h"
+#include "Classes/screens/kit/turning_role.h"
 #include "Classes/session/application.h"
 #include "Classes/session/data/data_tables.h"
 #include "Classes/session/game.h"
@@ -127,12 +129,12 @@ private:
 // What the shop lacks: other kinds of list, equipment, marks, digits and models.
 class CasePage : public FullPage {
 public:
-    enum Id { EMBLEM = 1, NAME, HELP, BAND, SIDE_TABS, BACK = 7, ON, BOXES = 20 };
+    enum Id { EMBLEM = 1, NAME, HELP, BAND, SIDE_TABS, BACK = 7, ON, ROLE, BOXES = 20 };
     static constexpr const char* kLayout = R"(<Dialog rect="0,0,1136,640"><Control>
 <Static id="1" rect="16,570,60,60"/><Static id="2" rect="80,576,100,48"/><Static id="4" rect="60,20,400,40"/>
 <Button id="3" style="HWS_VISIBLE" rect="1070,576,48,48" image_rect="ButtonHelp"/>
 <Static id="5" rect="1070,440,52,110"/><Static id="6" rect="1070,320,52,110"/>
-<Static id="7" rect="20,490,40,40"/><Static id="8" rect="460,490,40,40"/>
+<Static id="7" rect="20,490,40,40"/><Static id="8" rect="460,490,40,40"/><Static id="9" rect="480,20,110,200"/>
 <Static id="20" rect="300,582,180,36"/><Static id="21" rect="540,582,180,36"/><Static id="22" rect="780,582,180,36"/>
 <Button id="24" style="HWS_VISIBLE" rect="720,582,36,36" image_rect="ButtonAdd"/>
 <Button id="25" style="HWS_VISIBLE" rect="960,582,36,36" image_rect="ButtonAdd"/>
@@ -140,6 +142,7 @@ public:
 
     std::string m_done;
     KineticList m_sideways{*this}, m_grid{*this}, m_upward{*this};
+    LandingGoods m_rewards;
     bool m_showsModels = true;
 
 private:
@@ -155,6 +158,7 @@ private:
                  .purse = purse});
         Wear(std::array{dress::TitleBand(BAND)});
         m_tabs.Place({{SIDE_TABS, kGoods}, {SIDE_TABS + 1, kGems}}, nullptr, kSideTabs);
+        m_role.Place(ROLE, ROLE);
         m_sideways.Place(RectAt(60, 460, 400, 100), RectAt(60, 465, 90, 90),
                          {.axis = Axis::Right, .pitch = 100});
         m_grid.Place(RectAt(60, 240, 400, 200), RectAt(60, 350, 90, 90),
@@ -201,8 +205,13 @@ private:
         });
         if (m_showsModels)
             drawScene(RectAt(720, 340, 300, 200));
+        if (m_showsModels && GetMainPlayer())
+            m_role.Draw(*GetMainPlayer());
         Button(
             RectAt(720, 260, 120, 50), kPlainButton, "+", [this] { m_done += "+"; }, Fires::WhileHeld);
+        ButtonIf(true, RectAt(860, 265, 110, 45), kRowButton, "1", [this] { m_done += "on"; });
+        ButtonIf(false, RectAt(980, 265, 110, 45), kRowButton, "2", [this] { m_done += "off"; });
+        m_rewards.Draw(RectAt(970, 180, 56, 56), {.gap = 20, .cell = {.nameScale = 0.7f}});
 
         DrawHalo(RectAt(860, 60, 200, 200), m_halo.Get());
         for (const auto align : {Align::Left, Align::Centre, Align::Right})
@@ -228,6 +237,7 @@ private:
     }
 
     TabRow m_tabs{*this};
+    TurningRole m_role{*this};
     std::array<Equip, 10> m_items;
     std::array<EquipCell, 10> m_cells;
     std::array<ga::model::tagAnimInfo, 10> m_poses;
@@ -392,6 +402,7 @@ TEST_F(KitTest, ListsOfOtherShapesAndAButtonThatRepeats)
         {"held for a moment", "down 780 285;wait 300;up", "+"},
         {"held on", "down 780 285;wait 550;up;wait 500", "+++"},
         {"held, and slid off", "down 780 285;wait 100;move 780 200;wait 1000;up", "+"},
+        {"buttons that may and may not be pressed", "tap 910 285;wait 50;tap 1030 285", "on"},
     };
     for (const auto& gesture : gestures) {
         SCOPED_TRACE(gesture.name);
@@ -422,6 +433,35 @@ TEST_F(KitTest, ModelsKeepToTheirStagesAlsoInAList)
     play("wait 50");
     using testing::Ne;
     EXPECT_THAT(look(), testing::ElementsAre(Ne(with[0]), Ne(with[1]), Ne(with[2]), with[3]));
+}
+
+TEST_F(KitTest, RewardsLandOneByOneAndAFingerTurnsTheFigure)
+{
+    addPlayer().SetModelID(11);
+    CasePage& page = openCase();
+    EXPECT_TRUE(page.m_rewards.HaveLanded());
+    page.m_rewards.Start(ParseGoods("money:500@moonlight:2"), 500);
+    play("wait 1100");
+    EXPECT_FALSE(page.m_rewards.HaveLanded());
+    play("wait 200");
+    EXPECT_TRUE(page.m_rewards.HaveLanded());
+    play("wait 1200");
+    EXPECT_FALSE(page.m_rewards.AreNamed());
+    play("wait 300");
+    EXPECT_TRUE(page.m_rewards.AreNamed());
+
+    platform::files::makeFolders(sourcePath("build/kit"));
+    const auto look = [this] {
+        std::vector<uint32_t> pixels;
+        for (int y = 30; y < 210; y += 10)
+            for (int x = 490; x < 580; x += 10)
+                pixels.push_back(pixel(x, y));
+        return pixels;
+    };
+    play("shot " + sourcePath("build/kit/landed.png"));
+    const auto front = look();
+    play("drag 530 60 610 100 100;shot " + sourcePath("build/kit/turned.png"));
+    EXPECT_NE(look(), front);
 }
 
 TEST_F(KitTest, EquipmentShowsItsStarsByTiersOfTen)

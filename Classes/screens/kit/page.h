@@ -24,8 +24,8 @@
 // Only what was drawn in the last frame can be pressed or dragged. Actions run before the page is drawn, at
 // most one a frame, and may close or refill it.
 //
-// A page that fills the screen is a FullPage: it has a title, buttons to close it and for help, and the purse.
-// The pieces beside it:
+// A page that fills the screen is a FullPage: it has a title, buttons to close it and for help, and the
+// purse. The pieces beside it:
 //
 //     what is larger than its window    kinetic_list.h  scroll_text.h  pager.h  scroller.h
 //     what is pressed or typed          tab_row.h  count_box.h  hinted_box.h

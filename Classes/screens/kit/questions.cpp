@@ -221,8 +221,8 @@ void AskOnMobileData(std::function<void()> then, int link, std::function<void()>
     if (!player || player->GetRoleLevel() < kMobileDataLevel || platform::shell().networkType() == 0)
         return then();
     if (CMsgBoxPage* box = GetPage<CMsgBoxPage>())
-        box->Open(kOnMobileData, kOnMobileData + 1, static_cast<unsigned>(link), 0, EMSG_YESNO, std::move(then),
-                  std::move(no), kGoOn, kDontGoOn, CMsgBoxPage::kTitle, false, false);
+        box->Open(kOnMobileData, kOnMobileData + 1, static_cast<unsigned>(link), 0, EMSG_YESNO,
+                  std::move(then), std::move(no), kGoOn, kDontGoOn, CMsgBoxPage::kTitle, false, false);
 }
 
 void ReturnTo::Return()

@@ -6,6 +6,8 @@
 #include <span>
 #include <string>
 
+#include "ga/types.h"
+
 class CPlayer;
 class CScene;
 class Json;
@@ -76,6 +78,7 @@ void UseMyNumGoods(unsigned count);                  // CGoodDesc2Page
 void UseMyNumSpecialPLHeChengGoods(unsigned count);  // CGoodDesc2Page
 void OpenCompareEquipGoodPage(const std::string& key, int mode, ga::ui::Dialog* parent);  // Open
 int GetControlIDInPackageByUUID(const std::string& uuid);  // CPackagePage; -1 for none
+RECTF GetBagCellRect(int position);  // CPackagePage: of that place in the bag; empty while it is out of sight
 
 // --- Skills and sprites
 void OpenWingInfoPage(int wing);  // CWingInfo::Open
@@ -156,6 +159,7 @@ void NoteUnionBattleScene(bool isInIt);    // CUnionBattlePage: gets ready in it
 bool HasStarOpponent();                    // CMercenaryPage2
 CPlayer* AddStarOpponent(CScene&);         // CMercenaryPage2 hands its opponent to the scene, if he is ready
 void ClearChatMessages();                  // CChatRoomPage::ClearMsg
+void ClearMails();                         // CMailListPage::DeletMailInfo
 void ResetRedPacketNotifyPage();           // CRedPacketNotifyPage::Reset
 void ClearMyTeam();                        // CMyTeamPage and CMyTeamMiniPage show an empty team
 void ClearUnionRecords();                  // the lists of CMyGameUnionInfoPage and CMyTrainUnionInfoPage

@@ -10,6 +10,7 @@ void ResetBossNameBar() {}
 
 // --- Bag and equipment
 int GetControlIDInPackageByUUID(const std::string&) { return -1; }
+RECTF GetBagCellRect(int) { return {}; }
 void WashNewsDataReadR() {}
 void OfferQuickUse(const std::string&) {}
 void OfferQuickEquip(const std::string&) {}
@@ -100,6 +101,7 @@ void ClearChatMessages() {}
 void ResetRedPacketNotifyPage() {}
 void ClearMyTeam() {}
 void ClearUnionRecords() {}
+void ClearMails() {}
 void ResetUnionBattlePage() {}
 void AskToLeaveTeamFor(int) {}
 bool IsTeamScene(int, int) { return false; }

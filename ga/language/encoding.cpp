@@ -204,4 +204,12 @@ bool gbk_to_utf8(const char* in, char* out, unsigned int* outRoom)
     return convertText("gbk", "utf-8", in, out, outRoom);
 }
 
+size_t GetGbkSize(std::string_view text)
+{
+    size_t bytes = 0;
+    for (const char16_t character : utf8_to_ucs2(text))
+        bytes += character < 0x80 ? 1 : 2;
+    return bytes;
+}
+
 }  // namespace ga::language

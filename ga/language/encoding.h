@@ -32,5 +32,8 @@ bool code_convert(const char* from, const char* to, const char* in, unsigned int
 // The same for texts that end with a zero, as the result does, too.
 bool utf8_to_gbk(const char* in, char* out, unsigned int* outRoom);
 bool gbk_to_utf8(const char* in, char* out, unsigned int* outRoom);
+// Bytes of a UTF-8 text in GBK, by which servers limit what players type. A character that GBK lacks counts
+// like a Chinese one.
+size_t GetGbkSize(std::string_view text);
 
 }  // namespace ga::language

@@ -42,15 +42,6 @@ constexpr Dress kDress[] = {
 
 constexpr size_t kLongestDeclaration = 72;  // bytes of GBK
 
-// A character that GBK lacks counts like a Chinese one.
-bool fitsDeclaration(const std::string& text)
-{
-    size_t bytes = 0;
-    for (const char16_t character : ga::language::utf8_to_ucs2(text))
-        bytes += character < 0x80 ? 1 : 2;
-    return bytes <= kLongestDeclaration;
-}
-
 void sendPowerLimit(unsigned limit)
 {
     Cmd::tagSetUnionInfo request{};
@@ -140,7 +131,7 @@ void CInputNumOrTextPage::acceptText()
 {
     EditBox& box = Get<EditBox>(TEXT);
     const std::string text = box.GetEditTextUTF8();
-    if (!fitsDeclaration(text)) {
+    if (ga::language::GetGbkSize(text) > kLongestDeclaration) {
         box.Clear();
         return Tell(kIsTooLong);
     }

@@ -54,6 +54,7 @@ void ForgetLastRole()
     ResetMiniMapPage();
     ResetMainBarPage();
     ClearChatMessages();
+    ClearMails();
     ClearUnionRecords();
     ClearLadderChallenges();
     ClearMyTeam();

@@ -2,6 +2,7 @@
 
 #include "Classes/screens/interface.h"
 #include "Classes/screens/kit/by_layout.h"
+#include "Classes/screens/openers.h"
 #include "Classes/screens/page_classes.h"
 #include "Classes/session/game.h"
 #include "Classes/session/overlays/measures.h"
@@ -11,15 +12,14 @@
 
 namespace {
 
-// Only the bag's first cells have controls.
+// Only those on the bag's first page blink.
 constexpr int kCells = 16;
-constexpr int kFirstCell = 2000;
 
-void blink(CellMarks::Mark& mark, int control)
+void blink(CellMarks::Mark& mark, const RECTF& cell)
 {
     mark.alpha = std::clamp(mark.alpha + (mark.isOn ? 15 : -15), 0, 255);
-    if (const ga::ui::Control* cell = FindControl(mark.page, control, PageMatch::FirstPage))
-        DrawIcon(cell->GetRect(), 0, 192, WithAlpha(kWhite, static_cast<unsigned>(mark.alpha)));
+    if (!IsEmpty(cell))
+        DrawIcon(cell, 0, 192, WithAlpha(kWhite, static_cast<unsigned>(mark.alpha)));
 
     const auto interval = static_cast<unsigned>(mark.interval);
     if (TimeUntil(mark.stamp + interval) > 0)
@@ -61,7 +61,9 @@ void CellMarks::Draw()
         return mark.blinksLeft == 0 || !player->GetGoodsInMountByPos(static_cast<unsigned>(mark.position));
     });
     for (Mark& mark : m_inBag)
-        blink(mark, kFirstCell + mark.position);
-    for (auto& [control, mark] : m_worn)
-        blink(mark, control);
+        blink(mark, GetBagCellRect(mark.position));
+    for (auto& [id, mark] : m_worn) {
+        const ga::ui::Control* control = FindControl(mark.page, id, PageMatch::FirstPage);
+        blink(mark, control ? control->GetRect() : RECTF{});
+    }
 }

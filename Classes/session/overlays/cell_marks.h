@@ -5,7 +5,8 @@
 #include <string>
 #include <vector>
 
-// The page is known by a part of its layout's name, the interval is in ms, and the quality changes nothing.
+// The page is known by a part of its layout's name, the interval is in ms, and the quality changes nothing. A
+// place in the bag is marked wherever the bag shows it.
 void ObtainGoodsOnPackEffect(const std::string& page, int bagPosition, int quality, int blinks, int interval);
 void ObtainGoodsOnPackEffect(const std::string& page, int slot, int control, int quality, int blinks,
                              int interval);

@@ -45,11 +45,12 @@ std::unique_ptr<CPlayer> readFigure(const Json& role)
     return figure;
 }
 
-void addRole(const Json& role)
+// Whether it is the one just made, which enters the game at once.
+bool addRole(const Json& role)
 {
     CSelectRolePage* list = GetPage<CSelectRolePage>();
     if (!list || role["occ"].number() < 1)
-        return;
+        return false;
     const int id = role["roleid"].number();
     const std::string name(ga::language::cutText(role["name"].text(), kLongestName));
     list->AddRoleInfo({.id = id,
@@ -58,8 +59,8 @@ void addRole(const Json& role)
                        .level = role["level"].number(),
                        .lastLogin = role["lastlogin"].number(),
                        .figure = readFigure(role)});
-    if (CCreateRolePage* creation = GetPage<CCreateRolePage>(); creation && GetGameState() == E_CREATEROLE)
-        creation->CheckNewRole(name, id);
+    CCreateRolePage* creation = GetPage<CCreateRolePage>();
+    return creation && GetGameState() == E_CREATEROLE && creation->CheckNewRole(name, id);
 }
 
 }  // namespace
@@ -94,10 +95,14 @@ void HandleParamGameLogicRoleList(const RecordReader& msg)
     CleanRoleInfo();
     if (roles.empty())
         return manager.SetGameState(E_CREATEROLE);
+    bool isEntering = false;
     for (const Json& role : roles)
-        addRole(role);
-    if (manager.GetGameState() == E_CREATEROLE)
+        isEntering |= addRole(role);
+    if (manager.GetGameState() == E_CREATEROLE) {
+        if (CCreateRolePage* creation = GetPage<CCreateRolePage>(); creation && !isEntering)
+            creation->ReShow();
         return;
+    }
     if (manager.GetGameState() != E_SELECTROLE)
         platform::shell().call(platform::kTellAccount, std::to_string(manager.m_unAccountID));
     manager.SetGameState(E_SELECTROLE);

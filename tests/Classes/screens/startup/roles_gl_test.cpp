@@ -145,6 +145,11 @@ TEST_F(RolesTest, TheListPutsTheRolePlayedLastInFrontAndSkipsWhatIsNoRole)
 
     receiveRoles("{}");
     EXPECT_EQ(GetGameState(), E_CREATEROLE);
+    // A list without the role that was asked for lets the player try again.
+    creation().HideAll();
+    receiveRoles(Json::array({role("A", 0)}).dump());
+    EXPECT_FALSE(creation().IsWaiting());
+    receiveRoles("[]");
     play("wait 500\npress createrolepage.xml 2000\npress msgboxpage.xml 1002\nuntil loginpage.xml");
     EXPECT_FALSE(creation().IsVisible());
 }

@@ -146,6 +146,8 @@ void ClearGameActivityNotice();            // CGameActivityNotice forgets its ac
 bool HasActivitiesOpenTip();               // CActivitiesOpenTipPage has something to tell
 bool HasSalaryNotice();                    // CSalaryHome
 bool CanReceiveSalary();                   // CSalaryExchangePage::isCanReceive
+// CAchievementGuidePage::RenderPic until it is done; forgets the picture where it isn't shown.
+void DrawAchievementPicture(bool isShown);
 
 // --- Chat, teams and unions
 void ShowChatText(bool show);        // CChatPage::ShowText

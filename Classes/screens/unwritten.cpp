@@ -79,6 +79,7 @@ void QueueHelpAfterFailure() {}
 bool HasActivitiesOpenTip() { return false; }
 bool HasSalaryNotice() { return false; }
 bool CanReceiveSalary() { return false; }
+void DrawAchievementPicture(bool) {}
 void DetectionActivitiesOpenTipShow() {}
 void LoadActivityPageFile() {}
 void OpenBountyMissionPage(bool) {}

@@ -1,5 +1,6 @@
 #include "Classes/session/overlays/overlays.h"
 
+#include "Classes/screens/openers.h"
 #include "Classes/session/game.h"
 #include "Classes/session/game_manager.h"
 
@@ -89,6 +90,7 @@ void Overlays::DrawTips()
 void Overlays::DrawFullScreen()
 {
     redScreen.Draw();
+    DrawAchievementPicture(isInTownOrFight());
     zoomingIcon.Draw();
     screenParticles.Draw();
     fade.Draw();

@@ -28,17 +28,14 @@ public:
 
 class StartUpTest : public PlayedGame {
 protected:
-    StartUpTest()
-    {
-        platform::setShell(&phone_);
-        runner_.drawOnlyForShots(false);
-    }
+    StartUpTest() { platform::setShell(&phone_); }
     ~StartUpTest() override { platform::setShell(nullptr); }
 
     void logInAt(int port) { PublicDefineConfig::getInstance()->LoginPort = port; }
-    // Prompts float in the middle, in pure green.
+    // In the next frame. Prompts float in the middle, in pure green.
     bool isPrompted()
     {
+        runner_.drawnFrame();
         const auto image = platform::gl::readPixels(468, 320, 200, 120);
         for (size_t i = 0; i < image.pixels.size(); i += 4)
             if (image.pixels[i] == 0 && image.pixels[i + 1] == 255 && image.pixels[i + 2] == 0)
@@ -74,10 +71,8 @@ TEST_F(StartUpTest, ShowsAPromptAfterALongFrame)
     CVersionUpdatePage::GetInstance()->SetState(E_HALTED);
     CVersionUpdatePage::GetInstance()->AddPrompt("网络连接失败", 0xFF00FF00, 2000);
     runner_.stall(5000);
-    runner_.frame(nullptr);
     EXPECT_TRUE(isPrompted());
     runner_.stall(2000);
-    runner_.frame(nullptr);
     EXPECT_FALSE(isPrompted());
 }
 

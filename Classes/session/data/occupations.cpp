@@ -18,7 +18,7 @@ std::vector<std::string> textsOf(const char* ids)
     return texts;
 }
 
-tagNewRoleInfo readRow(const zConfigTable& table, int row)
+tagNewRoleInfo readRow(const zConfigTable& table, const char* row)
 {
     const auto number = [&](const char* column) { return table.cellToInt32(row, column); };
     const auto picture = [&](const char* imageSet, const char* icon) {
@@ -63,8 +63,8 @@ const std::map<int, tagNewRoleInfo>& GetOccupations()
 {
     const zConfigTable* table = GetCreateNewRoleTable();
     if (table && g_occupations.empty()) {
-        for (int row = 1; row <= table->rowcount(); ++row)
-            g_occupations[table->cellToInt32(row, "INDEX")] = readRow(*table, row);
+        for (const zConfigTable::Row& row : table->rows())
+            g_occupations[table->cellToInt32(row.key(), "INDEX")] = readRow(*table, row.key());
     }
     return g_occupations;
 }

@@ -173,7 +173,7 @@ void HandleSynAddBuffer(const RecordReader& msg)
         shape->AddBuffer(static_cast<int>(buff.bufferId));
     else if (shape && AreSane(buff.hurtScale))
         shape->AddBufferEx(static_cast<int>(buff.bufferId), buff.hurtScale, static_cast<int>(buff.lastTime),
-                           buff.giverType, buff.giverId, buff.elapse, buff.hurtOneTime, buff.hurtOneTime);
+                           buff.giverType, buff.giverId, buff.elapse, buff.hurtOneTime, 0);
 }
 
 void HandleAddBuffer(const RecordReader& msg)

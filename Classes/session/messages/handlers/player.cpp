@@ -68,10 +68,16 @@ void tellGuidesOf(const std::string& origname)
     CGamePromptPage::DoGamePromptGuide("check_getgoods_task", origname.c_str());
 }
 
-bool wantsToBeUsed(const std::string& origname)
+// Of its row in the table; 0 without one.
+int numberOf(const std::string& origname, const char* column)
 {
     const zConfigTable* goods = GetGoodsTable();
-    return goods && goods->cellToInt32(origname, "introduceuse") > 0;
+    return goods ? goods->cellToInt32(origname, column) : 0;
+}
+
+bool wantsToBeUsed(const std::string& origname)
+{
+    return numberOf(origname, "introduceuse") > 0;
 }
 
 void showArrival(const CGoods& goods, bool isFromDrop)
@@ -88,7 +94,7 @@ void showGain(const CGoods& goods, int gain)
 {
     if (GetGameState() == E_MAINLOOP || GetGameState() == E_JINGJICHANG)
         GoodsDropKnapsack(goods.GetOrigName(), gain);
-    const char* colour = GetGoodsPinZhiColorString(static_cast<int>(goods.getEGP(EGP_PINZHI)));
+    const char* colour = GetGoodsPinZhiColorString(numberOf(goods.GetOrigName(), "pinzhi"));
     const char* name = ga::language::GetStringByID(static_cast<int>(goods.GetGoodsNameID()));
     TNoastL({ga::language::formatText(kGoodsGained, colour, name, gain)});
 }

@@ -8,6 +8,7 @@
 #include "Classes/screens/interface.h"
 #include "Classes/screens/openers.h"
 #include "Classes/session/game.h"
+#include "Classes/session/lua/lua_script.h"
 #include "Classes/session/overlays/countdowns.h"
 #include "Classes/session/text/notices.h"
 #include "Classes/world/player/auto_command.h"
@@ -112,7 +113,7 @@ void HandleParamNotify(const RecordReader& msg)
         SetShowReadyGo(3, 3000);
         BeginArenaBout();
     } else {
-        scene->ExcuteScriptFunction(function.c_str(), text->c_str());
+        scene->GetScript()->call(function.c_str(), *text);
     }
 }
 

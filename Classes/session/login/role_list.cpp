@@ -53,12 +53,15 @@ bool addRole(const Json& role)
         return false;
     const int id = role["roleid"].number();
     const std::string name(ga::language::cutText(role["name"].text(), kLongestName));
-    list->AddRoleInfo({.id = id,
-                       .name = name,
-                       .occupation = role["occ"].number(),
-                       .level = role["level"].number(),
-                       .lastLogin = role["lastlogin"].number(),
-                       .figure = readFigure(role)});
+    // More are never shown, and a server could list so many that their figures take all memory.
+    if (!list->GetRole(CSelectRolePage::kSlots - 1)) {
+        list->AddRoleInfo({.id = id,
+                           .name = name,
+                           .occupation = role["occ"].number(),
+                           .level = role["level"].number(),
+                           .lastLogin = role["lastlogin"].number(),
+                           .figure = readFigure(role)});
+    }
     CCreateRolePage* creation = GetPage<CCreateRolePage>();
     return creation && GetGameState() == E_CREATEROLE && creation->CheckNewRole(name, id);
 }

@@ -1,6 +1,9 @@
 // Making, choosing and deleting roles, played against the game's own server.
 #include <gmock/gmock.h>
+#include <unistd.h>
 #include <zlib.h>
+
+#include <fstream>
 
 #include "Classes/net/records/login.h"
 #include "Classes/screens/interface.h"
@@ -152,6 +155,24 @@ TEST_F(RolesTest, TheListPutsTheRolePlayedLastInFrontAndSkipsWhatIsNoRole)
     receiveRoles("[]");
     play("wait 500\npress createrolepage.xml 2000\npress msgboxpage.xml 1002\nuntil loginpage.xml");
     EXPECT_FALSE(creation().IsVisible());
+}
+
+// A few kilobytes over the link.
+TEST_F(RolesTest, AListOfVeryManyCostsNoMoreThanItsText)
+{
+    const auto megabytes = [] {
+        size_t all = 0, resident = 0;
+        std::ifstream("/proc/self/statm") >> all >> resident;
+        return resident * sysconf(_SC_PAGESIZE) >> 20;
+    };
+    logIn();
+    std::string text = "[{\"occ\":1}";
+    for (int i = 0; i < 100'000; ++i)
+        text += ",{\"occ\":1}";
+    const size_t before = megabytes();
+    receiveRoles(text + "]");
+    EXPECT_LT(megabytes(), before + 300);
+    EXPECT_EQ(shownNames().size(), 3u);
 }
 
 TEST_F(RolesTest, RefusesNamesThatWontDo)

@@ -145,6 +145,10 @@ void HandleLoginLock(const RecordReader& msg)
 {
     TNotify(msg.as<Cmd::tagLoginLock>().textId);
     ShowLoginControls();
+    for (RoleDialog* page :
+         std::initializer_list<RoleDialog*>{GetPage<CSelectRolePage>(), GetPage<CCreateRolePage>()})
+        if (page && page->IsWaiting())
+            page->ReShow();
 }
 
 void HandleGameQueue(const RecordReader& msg)

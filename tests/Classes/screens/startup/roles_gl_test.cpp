@@ -146,6 +146,10 @@ TEST_F(RolesTest, TheListPutsTheRolePlayedLastInFrontAndSkipsWhatIsNoRole)
     EXPECT_EQ(figure.GetModelID(), 13u);
     EXPECT_EQ(figure.GetAllWingInfo()->wingMap.at(7).level, 4);
 
+    list().HideAll();
+    GameManager::GetInstance()->msgParse(RecordWriter(Cmd::tagLoginLock{}).bytes());
+    EXPECT_FALSE(list().IsWaiting()) << "nobody gets in now";
+
     receiveRoles("{}");
     EXPECT_EQ(GetGameState(), E_CREATEROLE);
     // A list without the role that was asked for lets the player try again.

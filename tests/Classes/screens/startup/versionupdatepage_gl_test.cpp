@@ -32,10 +32,9 @@ protected:
     ~StartUpTest() override { platform::setShell(nullptr); }
 
     void logInAt(int port) { PublicDefineConfig::getInstance()->LoginPort = port; }
-    // In the next frame. Prompts float in the middle, in pure green.
+    // In the last frame, if it was drawn. Prompts float in the middle, in pure green.
     bool isPrompted()
     {
-        runner_.drawnFrame();
         const auto image = platform::gl::readPixels(468, 320, 200, 120);
         for (size_t i = 0; i < image.pixels.size(); i += 4)
             if (image.pixels[i] == 0 && image.pixels[i + 1] == 255 && image.pixels[i + 2] == 0)
@@ -49,6 +48,7 @@ protected:
 
 TEST_F(StartUpTest, AsksUntilALoginServerAnswers)
 {
+    runner_.drawOnlyForShots(false);
     const uint16_t freePort = host::Listener().port();
     logInAt(freePort);
     EXPECT_TRUE(playUntil([&] { return isPrompted(); }));
@@ -68,11 +68,14 @@ TEST_F(StartUpTest, AsksUntilALoginServerAnswers)
 
 TEST_F(StartUpTest, ShowsAPromptAfterALongFrame)
 {
+    runner_.drawOnlyForShots(false);
     CVersionUpdatePage::GetInstance()->SetState(E_HALTED);
     CVersionUpdatePage::GetInstance()->AddPrompt("网络连接失败", 0xFF00FF00, 2000);
     runner_.stall(5000);
+    runner_.frame(nullptr);
     EXPECT_TRUE(isPrompted());
     runner_.stall(2000);
+    runner_.frame(nullptr);
     EXPECT_FALSE(isPrompted());
 }
 

@@ -239,8 +239,17 @@ void CGodGirlGuidePage::Open(const char* text)
 
 void CGodGirlGuidePage::Close()
 {
-    ShowWindow(false);
+    if (IsVisible())
+        return ShowWindow(false);
     OnTouchGuideControl();
+}
+
+void CGodGirlGuidePage::ShowWindow(bool show)
+{
+    const bool goes = IsVisible() && !show;
+    Page::ShowWindow(show);
+    if (goes)
+        OnTouchGuideControl();
 }
 
 void CGodGirlGuidePage::DrawOver()

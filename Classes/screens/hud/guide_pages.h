@@ -50,12 +50,13 @@ private:
     void DrawOver() override;
 };
 
-// The goddess speaks at the lower edge. A touch on her, and closing, count as a touch on a guided control.
+// The goddess speaks at the lower edge. A touch on her, and her going, count as a touch on a guided control.
 class CGodGirlGuidePage : public Page {
 public:
     using Page::Open;
     void Open(const char* text);
     void Close() override;
+    void ShowWindow(bool show) override;
 
 private:
     void Build() override;

@@ -1,8 +1,11 @@
 #include "Classes/session/lua/guide_waits.h"
 
+#include "Classes/screens/interface.h"
 #include "Classes/session/guide/touch_guide.h"
 #include "Classes/session/lua/lua_callbacks.h"
 #include "Classes/session/lua/lua_waits.h"
+
+class CGodGirlGuidePage;
 
 void GuideWatch::OnTouch()
 {
@@ -10,6 +13,11 @@ void GuideWatch::OnTouch()
         return;
     m_isTouched = true;
     m_wasObeyed = GetTouchGuide().m_bGuideForce || GetTouchGuide().m_bGuideTouchInControl;
+}
+
+bool GuideWatch::IsGone() const
+{
+    return !m_isTouched && !GetTouchGuide().m_bGuideState && !IsPageOpen<CGodGirlGuidePage>();
 }
 
 void GuideWatch::End() const

@@ -8,6 +8,8 @@ public:
     // The player has touched its control, or cancelled it.
     void OnTouch();
     bool IsTouched() const { return m_isTouched; }
+    // Nobody can touch it anymore: a script has cleared it, or hidden its page.
+    bool IsGone() const;
     bool WasObeyed() const { return m_wasObeyed; }
 
     // Takes the guide down and lets the player go, unless somebody waits for a later one by now.

@@ -120,7 +120,8 @@ public:
     void ontouchscreenguidecontrol() override { m_watch.OnTouch(); }
     bool exec(bool isCancelled) override
     {
-        m_isMissed = isCancelled || platform::gameClock().calendar() - m_start > m_timeOut;
+        m_isMissed =
+            isCancelled || m_watch.IsGone() || platform::gameClock().calendar() - m_start > m_timeOut;
         return m_isMissed || m_watch.IsTouched();
     }
     void finish(ScriptState& script) override

@@ -59,6 +59,8 @@ public:
 
     void ontalboxselected(const std::string& label) override
     {
+        if (m_answer)
+            return;
         const std::string* value = m_talk.findValue(label);
         m_answer = value ? *value : "";
         m_isBoxClosed = !IsPageOpen<NpcTalkBoxPage>();
@@ -66,7 +68,7 @@ public:
 
     bool exec(bool isCancelled) override
     {
-        if (!m_answer && !isCancelled)
+        if (!m_answer && !isCancelled && IsPageOpen<NpcTalkBoxPage>())
             return false;
         const std::string answer = m_answer.value_or("");
         setcallbackargument(answer.empty() ? kClosed : "{\"ret\":" + answer + "}");
@@ -129,6 +131,8 @@ bool luaYieldTalBox::exec(bool isCancelled)
 {
     if (isCancelled)
         m_result = kFailed;
+    else if (!m_result && !IsPageOpen<NpcTalkBoxPage>())
+        m_result = kClosed;  // it was only hidden, or another script had taken it over
     return m_result.has_value();
 }
 

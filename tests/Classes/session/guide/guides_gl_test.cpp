@@ -208,11 +208,23 @@ TEST_F(Guides, NobodyWaitsForEver)
         expectFreePlayer();
     }
 
-    for (const char* call : {"g_waittouchfunctionguide(0, 10629, -1, 'f')", "waitfunctionguidepage(0, 10629)",
-                             "waitfunctionguidepage(0, 0)", "g_waittouchgodgirlguide('text', -1, 'f')"}) {
+    const struct {
+        const char* call;
+        const char* end;
+    } cases[] = {
+        {"g_waittouchfunctionguide(0, 10629, -1, 'f')", "HideAll()"},
+        {"waitfunctionguidepage(0, 10629)", "HideAll()"},
+        {"waitfunctionguidepage(0, 0)", "HideAll()"},
+        {"g_waittouchgodgirlguide('text', -1, 'f')", "HideAllPage()"},
+        {"waitouchgodgirlguide('text', 0)", "HideAllPage()"},
+        {"waittouchrectguide(600, 170, 720, 250, 0, 0, 0, 0)", "ClearAllSceneGuide()"},
+        {"g_talkbox('{\"x\":1}', 'f')", "HideAllPage()"},
+        {"talkboxex{x = 1}", "HideAllPage()"},
+    };
+    for (const auto& [call, end] : cases) {
         SCOPED_TRACE(call);
         begin(call);
-        run("HideAll()");
+        run(end);
         play("wait 100");
         EXPECT_NE(heard(), "");
         expectFreePlayer();

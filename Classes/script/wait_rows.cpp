@@ -29,9 +29,10 @@ constexpr int kTwoDays = 172'800'000;
 class tagwait : public tagcallbackParent {
 public:
     explicit tagwait(int time) : m_time(time == kForever ? kTwoDays : std::max(time, 0)) {}
-    bool exec(bool) override { return m_isOver || ga::time::GetCurTime() - m_start >= m_time; }
+    bool exec(bool) override { return m_isOver || passed() >= m_time; }
 
 protected:
+    uint32_t passed() const { return ga::time::GetCurTime() - m_start; }
     void end() { m_isOver = true; }
     bool hasEnded() const { return m_isOver; }
 
@@ -39,6 +40,13 @@ private:
     const uint32_t m_start = ga::time::GetCurTime();
     const uint32_t m_time;
     bool m_isOver = false;
+};
+
+// Never in the frame in which it was asked for.
+class tagsettimeout : public tagwait {
+public:
+    using tagwait::tagwait;
+    bool exec(bool isCancelled) override { return passed() > 0 && tagwait::exec(isCancelled); }
 };
 
 class tagwaittouch : public tagwait {
@@ -234,7 +242,8 @@ void g_wait(int time, Text function, Text argument, bool needsLink)
 
 void g_settimeout(int time, Text function, Text argument)
 {
-    g_wait(time, function, argument, true);
+    if (!isRefused())
+        add(std::make_unique<tagsettimeout>(time), function, argument);
 }
 
 // When a touch of the screen has ended, or the time is over.

@@ -349,10 +349,8 @@ void CSimpleInfoPage::drawButtons(Zone held)
         DrawPicture(RectOf(LINE), m_linePlate.Get());
         DrawText(m_figures.line, RectOf(LINE), {.colour = 0xFFD47C25, .outline = kBlack});
     }
-    if (const RECTF& salary = RectOf(SALARY); Get<Control>(SALARY).IsVisible() && HasSalaryNotice()) {
-        const RECTF place = CentredIn(salary, salary.Width(), salary.Width());
-        m_salary.Draw(place.left, place.top, salary.Width() / 90);
-    }
+    if (Get<Control>(SALARY).IsVisible() && HasSalaryNotice())
+        m_salary.DrawAround(RectOf(SALARY), RectOf(SALARY).Width() / 90);
 }
 
 void CSimpleInfoPage::drawFigures()

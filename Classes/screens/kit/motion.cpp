@@ -43,6 +43,12 @@ void SeqAnim::Draw(float x, float y, float scale, unsigned colour)
     Manager::GetInstance()->DrawSequenceAnim(x, y, m_state, colour, scale);
 }
 
+void SeqAnim::DrawAround(const RECTF& rect, float scale)
+{
+    const RECTF place = IconIn(rect, 7, 1, 2 * scale);
+    Draw(place.left, place.top, scale);
+}
+
 bool SeqAnim::PlayOnce(const RECTF& rect)
 {
     if (HasPlayed())

@@ -28,6 +28,8 @@ public:
     // Again and again: stretched, or at its own size from its lower left corner on.
     void Draw(const RECTF& rect, unsigned colour = kWhite);
     void Draw(float x, float y, float scale = 1, unsigned colour = kWhite);
+    // With its middle on that of a place. Such an animation is twice as large as icon 1 of image set 7.
+    void DrawAround(const RECTF& rect, float scale);
     // Nothing, and false, once it has played.
     bool PlayOnce(const RECTF& rect);
 

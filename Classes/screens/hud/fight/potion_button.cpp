@@ -269,9 +269,7 @@ void PotionButton::drawPrice(const CPlayer& player) const
 void PotionButton::drawAround(SeqAnim& anim) const
 {
     const RECTF& rect = m_button.GetRect();
-    const float scale = rect.Height() / 90;
-    const RECTF place = IconIn(RectAt(rect.left, rect.top, rect.Height(), rect.Height()), 7, 1, 2 * scale);
-    anim.Draw(place.left, place.top, scale);
+    anim.DrawAround(RectAt(rect.left, rect.top, rect.Height(), rect.Height()), rect.Height() / 90);
 }
 
 void PotionButton::drawRisingText()

@@ -118,9 +118,7 @@ void NewSkillMark::RenderOpenNewSkillAnim(const ga::ui::Dialog& page)
     if (!control)
         return;
     const RECTF& rect = control->GetRect();
-    const float scale = 0.88f * rect.Width() / 90;
-    const RECTF place = IconIn(RectAt(rect.left, rect.top, rect.Width(), rect.Width()), 7, 1, 2 * scale);
-    m_anim.Draw(place.left, place.top, scale);
+    m_anim.DrawAround(RectAt(rect.left, rect.top, rect.Width(), rect.Width()), 0.88f * rect.Width() / 90);
 }
 
 void FlyInGoods::Add(std::string_view key)

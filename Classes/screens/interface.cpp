@@ -137,6 +137,8 @@ void CInterface::HideAll()
 void CInterface::ShowMainLoopPage()
 {
     HideAll();
+    if (Dialog* fightBar = GetDialog<CNameBarPage>())
+        fightBar->Close();  // what it was told for the last fight doesn't hold for the next
     show<CSimpleInfoPage>();
     open<CMiniMapPage>();
     ResetMainBarPage();

@@ -82,13 +82,13 @@ void EscapeOk()
 void EscapeCancel()
 {
     CScene* scene = GetCurrentScene();
-    if (!scene)
-        return;
-    if (hasFlames(scene->GetSceneID())) {
+    if (scene && hasFlames(scene->GetSceneID())) {
         scene->ExcuteScriptFunction("StartHuoYan");
         scene->StartChild();
     }
     resume();
+    if (!scene)
+        return;
     Cmd::tagSingleSceneRequest report{};
     report.lastTime = scene->GetSceneTime() / 1000;
     SendMsgToServer(report);

@@ -6,6 +6,7 @@
 #include "Classes/screens/openers.h"
 #include "Classes/session/game.h"
 #include "Classes/session/role_state.h"
+#include "ga/language/format_text.h"
 #include "ga/time/time.h"
 #include "ga/ui/manager.h"
 
@@ -43,7 +44,7 @@ void CPublicNotifyPage::AddNotify(const std::string& text)
     m_notices.push_back({text, Get<Control>(STRIP).GetRect().Width(), TextWidth(text, kNotice)});
     if (!IsVisible())
         ShowWindow(true);
-    AddNoticeToChat(text.substr(0, kLongestChatLine));
+    AddNoticeToChat(std::string(ga::language::cutText(text, kLongestChatLine)));
 }
 
 void CPublicNotifyPage::RenderNotify()

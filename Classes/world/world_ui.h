@@ -72,7 +72,6 @@ public:
     virtual void SetIsRenderPopEffect(bool /*on*/, int /*variant*/, float /*clip*/, int /*model*/, int /*ms*/, float /*scale*/) {}  // GameManager::SetIsRenderPopEffect
     virtual void DoGamePromptGuide(int /*task*/, const char* /*function*/) {}  // CGamePromptPage::DoGamePromptGuide
     virtual void DelSpecialGuideIndex(int /*task*/) {}  // CSpecialGuidePage::DelSpecialGuideIndex
-    virtual void SetNearNpc(uint32_t /*id*/, bool /*isTouchQueued*/) {}  // CMainBarPage's NPC id; true also sets its touch-queued flag
     virtual void ShowMainLoopPage() {}  // CInterface::ShowMainLoopPage
     virtual void SetSeqAnimShowType(int /*type*/) {}  // CCustomsSelectPage::SetSeqAnimShowType
     virtual void OpenMapPartGuide(int /*chapter*/, int /*scene*/, bool /*flag*/) {}  // the script API's OpenMapPartGuide

@@ -486,7 +486,6 @@ std::string CPlayer::GetTaskName(bool& found, bool queueTouch)
             DeleteSameTouchNpc(touch.get());
             pushAutoCommand(std::move(touch));
         }
-        GetWorldUi().SetNearNpc(npc->GetID(), queueTouch);
         break;
     }
     const taskItem task = currentTask(m_tasks);

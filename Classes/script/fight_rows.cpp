@@ -4,6 +4,7 @@
 #include "Classes/session/fight_exit.h"
 #include "Classes/session/game.h"
 #include "Classes/session/messages/handlers/lookup.h"
+#include "Classes/session/messages/requests.h"
 #include "Classes/session/text/notices.h"
 #include "Classes/session/view/fight_effects.h"
 #include "Classes/world/actor/attack_range.h"
@@ -67,6 +68,15 @@ constexpr Row kCourse[] = {
     {"GetQTEDestShape", call<GetQTEDestShape>},
 };
 
+constexpr Row kRequests[] = {
+    {"RequestEnterHuntScene", call<RequestEnterHuntScene>},
+    {"RequestEnterWorldBoss", call<RequestEnterWorldBoss>},
+    {"Enter5V1PVPScene", call<Enter5V1PVPScene>},
+    {"RequestGuaJi", call<RequestGuaJi>},
+    {"HireNow", call<HireNow>},
+    {"PlayInheritSuccEffect", call<PlayInheritSuccEffect>, {true, ""}},
+};
+
 // Scripts can only tell it from nil.
 struct Moment {};
 
@@ -99,6 +109,7 @@ constexpr Row kReach[] = {
 void bindFights(Package& package)
 {
     package.addGlobals(kCourse);
+    package.addGlobals(kRequests);
     package.addGlobals(kEffects);
     package.addGlobals(kReach);
 }

@@ -119,6 +119,46 @@ struct [[gnu::packed]] tagSpiderCaveOver : GameMsgEx<251> {
 };
 static_assert(sizeof(tagSpiderCaveOver) == 41 && sizeof(tagSpiderCaveOver::Entry) == 36);
 
+// The way to the hunt.
+struct [[gnu::packed]] tagEnterHuntScene : GameMsgEx<35> {
+    uint8_t answer[12]{};
+};
+static_assert(sizeof(tagEnterHuntScene) == 33);
+
+struct [[gnu::packed]] tagEnter5X1PvpScene : GameMsg<206> {
+    uint32_t unused = 0;
+};
+static_assert(sizeof(tagEnter5X1PvpScene) == 21);
+
+// The player begins to hunt by himself. The answer is a tagGuaJi.
+struct [[gnu::packed]] tagBeginGuaJi : GameMsgEx<277> {
+    uint32_t kind = 1;
+    uint8_t answer[12]{};
+};
+static_assert(sizeof(tagBeginGuaJi) == 37);
+
+struct [[gnu::packed]] tagHirePlayer : GameMsg<97> {
+    uint32_t playerId = 0;
+    uint32_t unused[2]{};
+};
+static_assert(sizeof(tagHirePlayer) == 29);
+
+// Puts an item on.
+struct [[gnu::packed]] tagMountGoods : GameMsg<17> {
+    char uuid[64]{};
+};
+static_assert(sizeof(tagMountGoods) == 81);
+
+// What the player says to a duel.
+struct [[gnu::packed]] tagPVPRequest : GameMsgEx<51> {
+    enum : uint32_t { kAccepted = 0, kRefused = 2 };
+
+    uint32_t res = 0;
+    uint32_t inID = 0;  // who asks
+    uint32_t reID = 0;  // who answers
+};
+static_assert(sizeof(tagPVPRequest) == 33);
+
 // Three values of the mode's script.
 struct [[gnu::packed]] tagSlayBeastOver : GameMsgEx<276> {
     int32_t third = 0;

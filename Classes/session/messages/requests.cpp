@@ -1,9 +1,42 @@
 #include "Classes/session/messages/requests.h"
 
+#include "Classes/net/records/requests.h"
 #include "Classes/net/records/session.h"
+#include "Classes/screens/kit/questions.h"
 #include "Classes/session/game.h"
+#include "Classes/world/actor/monster.h"
+#include "Classes/world/ai/auto_fight.h"
 #include "Classes/world/player/player.h"
+#include "Classes/world/scene/scene.h"
 #include "ga/console/console.h"
+
+using ga::console::OutputEx;
+
+namespace {
+
+void answerDuel(unsigned inviterId, uint32_t answer)
+{
+    const CPlayer* player = GetMainPlayer();
+    if (!player)
+        return;
+    Cmd::tagPVPRequest request;
+    request.res = answer;
+    request.inID = inviterId;
+    request.reID = player->GetID();
+    SendMsgToServer(request);
+    OutputEx(14, "SendMsgToServer[byCmd:%d ,byParam:%d ,res:%d ,inID:%d ,reID:%d]\n", request.byCmd,
+             request.byParam, request.res, request.inID, request.reID);
+}
+
+template <class Request>
+void sendPlain()
+{
+    Request request{};
+    SendMsgToServer(request);
+    OutputEx(14, "SendMsgToServer[byCmd:%d ,byParam:%d]\n", request.byCmd, request.byParam);
+}
+
+}  // namespace
 
 void RequestPlayerInfoByIdAndType(int id, const std::string& name, int purpose)
 {
@@ -12,15 +45,13 @@ void RequestPlayerInfoByIdAndType(int id, const std::string& name, int purpose)
     request.type = purpose;
     Cmd::setText(request.name, name);
     SendMsgToServer(request);
-    ga::console::OutputEx(14, "SendMsgToServer[byCmd:%d ,byParam:%d ,num:%d]\n", request.byCmd,
-                          request.byParam, request.length);
+    OutputEx(14, "SendMsgToServer[byCmd:%d ,byParam:%d ,num:%d]\n", request.byCmd, request.byParam,
+             request.length);
 }
 
 void BarHirePrompt()
 {
-    Cmd::tagBarHire request{};
-    SendMsgToServer(request);
-    ga::console::OutputEx(14, "SendMsgToServer[byCmd:%d ,byParam:%d]\n", request.byCmd, request.byParam);
+    sendPlain<Cmd::tagBarHire>();
 }
 
 void OpenJJCPage()
@@ -43,6 +74,73 @@ void RequestMonsterData()
     SendNotifyToServer("daoshimonsterdata", "");
 }
 
+void RequestEnterHuntScene()
+{
+    sendPlain<Cmd::tagEnterHuntScene>();
+}
+
+void RequestEnterWorldBoss()
+{
+    if (CPlayer* player = GetMainPlayer())
+        player->ExcuteScriptFunction("s_requestenterworldboss");
+}
+
+void Enter5V1PVPScene()
+{
+    sendPlain<Cmd::tagEnter5X1PvpScene>();
+}
+
+void RequestGuaJi(unsigned monsterId)
+{
+    CPlayer* player = GetMainPlayer();
+    if (!player)
+        return;
+    if (player->IsMeInTeam())
+        return AskToLeaveTeam();
+    if (!player->m_autoCommands.empty()) {
+        player->CancelAutoCommands();
+        player->StopMove(true);
+    }
+    const CScene* scene = GetCurrentScene();
+    player->GetAAI().SetLockAnemy(scene ? scene->GetMonsterByID(monsterId) : nullptr);
+    Cmd::tagBeginGuaJi request;
+    SendMsgToServer(request);
+}
+
+void HireNow(unsigned playerId)
+{
+    Cmd::tagHirePlayer request;
+    request.playerId = playerId;
+    SendMsgToServer(request);
+    OutputEx(14, "SendMsgToServer[byCmd:%d ,byParam:%d ,playerID:%d]\n", request.byCmd, request.byParam,
+             request.playerId);
+}
+
+void Aggre1V1VS(unsigned inviterId)
+{
+    if (!RefuseWhileBusy())
+        answerDuel(inviterId, Cmd::tagPVPRequest::kAccepted);
+}
+
+void DisAggre1V1VS(unsigned inviterId)
+{
+    answerDuel(inviterId, Cmd::tagPVPRequest::kRefused);
+}
+
+void PlayInheritSuccEffect(bool wear, const std::string& uuid)
+{
+    if (!wear)
+        return;
+    OutputEx(14, "MSG_CG_MOUNTGOODS\n");
+    Cmd::tagMountGoods request;
+    Cmd::setText(request.uuid, uuid);
+    SendMsgToServer(request);
+    OutputEx(14, "SendMsgToServer[byCmd:%d ,byParam:%d ,uuid:%s]\n", request.byCmd, request.byParam,
+             request.uuid);
+    if (CPlayer* player = GetMainPlayer())
+        player->ExcuteScriptFunction("s_takeupequip", uuid.c_str());
+}
+
 void SendCheckReceiptMsgToServer(const std::string& product, const std::string& receipt)
 {
     constexpr size_t kLongestReceipt = 59906;
@@ -51,7 +149,7 @@ void SendCheckReceiptMsgToServer(const std::string& product, const std::string& 
     if (!buyer)
         return;
     if (product.size() >= sizeof request.productionIdentifier || receipt.size() > kLongestReceipt) {
-        ga::console::OutputEx(12, "The receipt of %s is too long to be checked\n", product.c_str());
+        OutputEx(12, "The receipt of %s is too long to be checked\n", product.c_str());
         return;
     }
     request.buyerID = buyer->GetID();
@@ -60,7 +158,7 @@ void SendCheckReceiptMsgToServer(const std::string& product, const std::string& 
     request.length = static_cast<int32_t>(receipt.size() + 1);
     SendMsgToServer(RecordWriter(request).addBytes(receipt).add('\0').bytes());
     // Not the receipt itself: whoever has it can claim the purchase.
-    ga::console::OutputEx(
+    OutputEx(
         14,
         "SendMsgToServer[byCmd:%d ,byParam:%d ,buyerID:%d ,buyerType:%d ,productionIdentifier:%s ,num:%d]\n",
         request.byCmd, request.byParam, request.buyerID, request.buyerType, product.c_str(), request.length);

@@ -14,5 +14,21 @@ void OpenJJCPage();
 void OpenFightBossPage();
 void RequestMonsterData();
 
+// --- Fights
+
+void RequestEnterHuntScene();
+void RequestEnterWorldBoss();
+void Enter5V1PVPScene();
+// To hunt this monster by himself. Who is in a team is asked to leave it instead.
+void RequestGuaJi(unsigned monsterId);
+void HireNow(unsigned playerId);
+// The answers to a duel. Who mines or hunts can't accept: he is told so, and the inviter hears nothing.
+void Aggre1V1VS(unsigned inviterId);
+void DisAggre1V1VS(unsigned inviterId);
+// Puts an item on, and has the player's script show it.
+void PlayInheritSuccEffect(bool wear, const std::string& uuid);
+
+// --- Purchases
+
 // Has the server check what the main player has bought. What doesn't fit the record isn't sent.
 void SendCheckReceiptMsgToServer(const std::string& product, const std::string& receipt);

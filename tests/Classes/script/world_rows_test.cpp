@@ -1,11 +1,15 @@
 // The world and its fights through the functions that every script has.
 #include "Classes/net/records/activities.h"
+#include "Classes/net/records/requests.h"
 #include "Classes/session/game.h"
 #include "Classes/session/lua/lua_callbacks.h"
 #include "Classes/session/lua/lua_script.h"
 #include "Classes/session/lua/lua_waits.h"
+#include "Classes/session/messages/requests.h"
+#include "Classes/world/ai/auto_fight.h"
 #include "ga/time/time.h"
 #include "tests/Classes/world/combat/fight.h"
+#include "tests/support/bytes.h"
 
 namespace {
 
@@ -79,6 +83,50 @@ TEST_F(WorldRows, AnswerScripts)
         script().ExecuteString(c.before);
         EXPECT_EQ(value(c.expression), c.expected) << c.expression;
     }
+}
+
+TEST_F(WorldRows, SendTheRequestsOfFights)
+{
+    world.write("player.lua",
+                "function s_requestenterworldboss() this:SetHP(7) end "
+                "function s_takeupequip(uuid) this:SetMP(#uuid) end");
+    player().StartScript("player.lua");
+    player().SetMaxMP(100);
+    const auto body = [](auto... fields) { return Bytes().add(fields...).data; };
+    const std::array<uint8_t, 12> answer{};
+    const struct {
+        const char* call;
+        uint8_t byParam;
+        TestWorld::Record body;
+    } cases[] = {
+        {"RequestEnterHuntScene()", 247, body(35, answer)},
+        {"RequestGuaJi(wolf:GetID())", 247, body(277, 1, answer)},
+        {"Enter5V1PVPScene()", 206, body(0)},
+        {"HireNow(5)", 97, body(5, 0, 0)},
+        {"PlayInheritSuccEffect(true, 'ab')", 17, body(std::array<char, 64>{'a', 'b'})},
+    };
+    for (const auto& c : cases) {
+        world.forgetSent();
+        script().ExecuteString(c.call);
+        ASSERT_EQ(world.sent().size(), 1u) << c.call;
+        const TestWorld::Record& record = world.sent()[0];
+        EXPECT_EQ(record[1], c.byParam) << c.call;
+        EXPECT_EQ(TestWorld::Record(record.begin() + 17, record.end()), c.body) << c.call;
+    }
+    player().GetAAI().UpdateAnemy();
+    EXPECT_EQ(player().GetAAI().GetTarget(), &wolf);
+
+    world.forgetSent();
+    script().ExecuteString("PlayInheritSuccEffect(false, 'abc') RequestEnterWorldBoss()");
+    EXPECT_EQ(std::pair(player().GetHP(), player().GetMP()), std::pair(7u, 2u));
+
+    Aggre1V1VS(8);
+    player().BeginMining();
+    Aggre1V1VS(8);
+    DisAggre1V1VS(8);
+    ASSERT_EQ(world.sent<Cmd::tagPVPRequest>().size(), 2u);
+    EXPECT_EQ(TestWorld::Record(world.sent()[1].begin() + 17, world.sent()[1].end()),
+              body(51, 2, 8, TestWorld::kPlayerId));
 }
 
 TEST_F(WorldRows, AnActivityIsOnWhileTheServerListsIt)

@@ -66,6 +66,7 @@ constexpr Row kGlobals[] = {
     {"SetShowReadyGo", call<SetShowReadyGo>},
     {"SetRenderWaitting", call<kWaitBy>},
     {"SetRenderWaitting", call<kWaitFor>},
+    {"SetMonsterreFreshTime", call<SetMonsterreFreshTime>},
 
     {"AddTip", call<tipById>, {4}},
     {"AddTip", call<tip>, {4}},

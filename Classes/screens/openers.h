@@ -102,12 +102,17 @@ void SetSceneShowTime(bool show);              // CEssentialInformation
 void OpenMaovingTargetPage(int title, int target, int value);  // CMovingTargetPage::Open
 void ResetSceneFlash();                                        // CEssentialInformation's screen flash
 void SetTeamCopyRoomNoticeRoom(int sceneId);                   // CEliteCheckpointPage::SetSellectSceneId
-void OpenLittleMap(int chapter, int stage);                    // CCustomsSelectPage
-void UpdateMiningData();                                       // CMiningPage1::UpdateData, once a frame
-void SetBasicExerciseScene(int sceneId);                       // CBasicExercisePage
-void ClearMasterTestSkills();                                  // CMasterTestPage forgets the chosen ones
-void OpenExerciseBrowsePage(bool popUp);                       // CExerciseBrowsePage::Open
-void OpenBasicExercisePage(int sceneId, bool popUp);           // CBasicExercisePage::Open
+void OpenLittleMap(int chapter, int unused = -1);              // CCustomsSelectPage
+bool OpenMapPartGuide(int chapter, int sceneId);               // the same, with a stage marked; 0 for none
+void OpenSceneSelectPageBySceneID(int chapter, int sceneId);   // CSceneSelectPage
+void OpenSweepPage(int sceneId, int kind);                     // CSceneSweepPage: InitData, Open
+// CEliteCheckpointPage::Open; it selects the entry with these keys.
+void OpenEliteCheckpointPage(unsigned first = -1, unsigned second = -1);
+void UpdateMiningData();                              // CMiningPage1::UpdateData, once a frame
+void SetBasicExerciseScene(int sceneId);              // CBasicExercisePage
+void ClearMasterTestSkills();                         // CMasterTestPage forgets the chosen ones
+void OpenExerciseBrowsePage(bool popUp);              // CExerciseBrowsePage::Open
+void OpenBasicExercisePage(int sceneId, bool popUp);  // CBasicExercisePage::Open
 
 // --- Modes
 void OpenTheChartsPage(int chart);          // CTheChartsPage::Open
@@ -132,7 +137,11 @@ void OpenTaskPage(bool popUp);  // CTaskPage::Open
 void OpneAchievementPage(bool flag, int first, int second, int third, ga::ui::Dialog* parent);  // Open
 void InitDailyChargeActivity();                                     // CDailyChargeActivityPage::InitData
 bool OpenHuodongGuide(int id, int textId, bool force, bool frame);  // CHuodongPage::OpenGuideNow
-void ShowTaskInTaskPage(int task);        // CTaskPage: Open(false), then GetTaskRenderRect
+void ShowTaskInTaskPage(int task);  // CTaskPage: Open(false), then GetTaskRenderRect
+int GetSevenDaysTask();             // CSevenDaysGiftPage's current one; 0 for none
+// These forget what they give; -1 for none.
+int TakeGiftBagDifficulty();  // CGiftBagListPage: of the stage map, less by 2 than the page has it
+int TakeHelpScene();          // CHelpSystemPage's scene id: the stage that the map marks
 void OpenHelpSystemChapter(int chapter);  // CHelpSystemPage
 void QueueHelpAfterFailure();  // if CFailPage has asked for it: clears that, sets CHelpSystemPage's flag and
                                // queues it
@@ -169,11 +178,15 @@ void ResetUnionBattlePage();               // CUnionBattlePage::Reset
 void AskToLeaveTeamFor(int sceneId);       // CMyTeamMiniPage::MsgBox
 bool IsTeamScene(int sceneId, int level);  // CMyTeamPage
 void ReceiveChatVoice(const Cmd::tagVChatMessageSegment& voice);  // CChatRoomPage::OnRecieveVoice
-void AddNoticeToChat(const std::string& line);  // CChatRoomPage::decodechatcontent, on channel 3
-void CloseMyTeamPage();                         // CMyTeamPage::Close(true), if it is shown
-void OpenMyTeamMiniPage(int teamId);            // CMyTeamMiniPage::Open
-void ResetMercenaryNameBarPage();               // CMercenaryNameBarPage::Reset
-void PlayReLiveSuccEffect(unsigned id);         // CMercenaryNameBarPage
+void AddNoticeToChat(const std::string& line);     // CChatRoomPage::decodechatcontent, on channel 3
+void OpenMyTeamPage();                             // CMyTeamPage::Open(-1)
+void SetTeamListScene(int sceneId, bool isElite);  // CTeamListPage
+// CPartnerSystemPage::Open; it comes back to the stage selection with the same values.
+void OpenPartnerSystemPage(int sceneId, int state, int chapter, int openedFrom);
+void CloseMyTeamPage();                  // CMyTeamPage::Close(true), if it is shown
+void OpenMyTeamMiniPage(int teamId);     // CMyTeamMiniPage::Open
+void ResetMercenaryNameBarPage();        // CMercenaryNameBarPage::Reset
+void PlayReLiveSuccEffect(unsigned id);  // CMercenaryNameBarPage
 
 // --- Shops
 void OpenQIFUPage(ga::ui::Dialog* parent);  // CPrayPage::Open

@@ -44,6 +44,10 @@
 #include "Classes/screens/hud/luaactivitypage.h"
 #include "Classes/screens/hud/mainbarpage.h"
 
+// Stages
+#include "Classes/screens/stages/customsselectpage.h"
+#include "Classes/screens/stages/sceneselectpage.h"
+
 // Start-up
 #include "Classes/screens/startup/accountbindingpage.h"
 #include "Classes/screens/startup/bindnewaccountpage.h"

@@ -34,7 +34,6 @@ void EndSceneInformation() {}
 void SetExerciseScore(int, const Json&) {}
 void SetExerciseFailure(const Json&) {}
 int SetGuardScore(const Json&) { return 0; }
-void UnbindLockData(int, int, int) {}
 bool StartWujinshilianWaiting() { return false; }
 void SetBossBloodVisible(bool) {}
 void SetEnemyBossInfo(unsigned, int) {}
@@ -43,7 +42,8 @@ void SetSceneShowTime(bool) {}
 void OpenMaovingTargetPage(int, int, int) {}
 void ResetSceneFlash() {}
 void SetTeamCopyRoomNoticeRoom(int) {}
-void OpenLittleMap(int, int) {}
+void OpenSweepPage(int, int) {}
+void OpenEliteCheckpointPage(unsigned, unsigned) {}
 void UpdateMiningData() {}
 void SetBasicExerciseScene(int) {}
 void ClearMasterTestSkills() {}
@@ -74,6 +74,9 @@ void OpneAchievementPage(bool, int, int, int, ga::ui::Dialog*) {}
 void InitDailyChargeActivity() {}
 bool OpenHuodongGuide(int, int, bool, bool) { return false; }
 void ShowTaskInTaskPage(int) {}
+int GetSevenDaysTask() { return 0; }
+int TakeGiftBagDifficulty() { return -1; }
+int TakeHelpScene() { return -1; }
 void OpenHelpSystemChapter(int) {}
 void QueueHelpAfterFailure() {}
 bool HasActivitiesOpenTip() { return false; }
@@ -108,6 +111,9 @@ void AskToLeaveTeamFor(int) {}
 bool IsTeamScene(int, int) { return false; }
 void ReceiveChatVoice(const Cmd::tagVChatMessageSegment&) {}
 void AddNoticeToChat(const std::string&) {}
+void OpenMyTeamPage() {}
+void SetTeamListScene(int, bool) {}
+void OpenPartnerSystemPage(int, int, int, int) {}
 void CloseMyTeamPage() {}
 void OpenMyTeamMiniPage(int) {}
 void ResetMercenaryNameBarPage() {}

@@ -11,6 +11,7 @@
 #include "Classes/screens/interface.h"
 #include "Classes/screens/openers.h"
 #include "Classes/screens/scene_screens.h"
+#include "Classes/screens/stages/customsselectpage.h"
 #include "Classes/screens/startup/createrolepage.h"
 #include "Classes/screens/startup/selectrolepage.h"
 #include "Classes/session/game.h"
@@ -170,6 +171,17 @@ public:
     {
         if (CMiniMapPage* tracker = GetPage<CMiniMapPage>())
             tracker->TouchControlToTask(task, state);
+    }
+
+    void SetSeqAnimShowType(int type) override
+    {
+        if (CCustomsSelectPage* map = GetPage<CCustomsSelectPage>())
+            map->SetSeqAnimShowType(type);
+    }
+
+    void OpenMapPartGuide(int chapter, int scene, bool /*flag*/) override
+    {
+        ::OpenMapPartGuide(chapter, scene);
     }
 
     void SetNpcHalfBodyPicName(uint32_t monsterRow) override

@@ -1,13 +1,27 @@
 // Where the player is, and how scripts take him elsewhere.
 #include "Classes/script/binding.h"
+#include "Classes/session/fight_exit.h"
 #include "Classes/session/game.h"
 #include "Classes/session/scene_entry.h"
 #include "Classes/world/player/player.h"
+#include "Classes/world/rules/stages.h"
 #include "Classes/world/scene/scene.h"
 
 using namespace lua;
 
 namespace {
+
+// Fights in a place of trials again.
+void TestPlaceConFight()
+{
+    if (const int scene = GetCurrentSceneID(); scene == 972 || scene == 978)
+        EnterScene(scene, 0);
+}
+
+int CurSceneRewardTime()
+{
+    return GetCurrentScene() ? GetSceneRewardFactor(GetCurrentSceneID()) : 1;
+}
 
 constexpr Row kGlobals[] = {
     {"GetMainPlayer", call<GetMainPlayer>},
@@ -15,6 +29,9 @@ constexpr Row kGlobals[] = {
     {"EnterScene", call<EnterScene>, {0}},
     {"EnterLine", call<EnterLine>, {0, 1}},
     {"ReturnToMainLoopGame", call<ReturnToMainLoopGame>},
+    {"TestPlaceConFight", call<TestPlaceConFight>},
+    {"CurSceneRewardTime", call<CurSceneRewardTime>},
+    {"OpenWorldMsgBox", call<[](const char* text, bool /*flag*/) { WinWorldBoss(text); }>},
 };
 
 }  // namespace

@@ -6,9 +6,31 @@
 #include "Classes/session/game.h"
 #include "Classes/session/scene_entry.h"
 #include "Classes/session/text/notices.h"
+#include "Classes/world/actor/monster.h"
+#include "Classes/world/player/player.h"
 #include "Classes/world/scene/scene.h"
 
+class CFailInWorldBossPage;
+class CFailPage;
 class CSorcePage;
+
+namespace {
+
+void dieOnScreen(CMonster& boss)
+{
+    constexpr int kForEver = -1;
+    PlaySoundEffect(boss.GetDeadSound());
+    boss.StopSkill();
+    boss.StopMove(true);
+    boss.CancelHardStraight();
+    boss.CancelCannotHardStraight();
+    boss.ScriptDeadEffect();
+    boss.BeginHardStraight(kForEver);
+    boss.PlayDeathActions();
+    boss.SetHP(0);
+}
+
+}  // namespace
 
 void OpenFightResultPage(FIGHTRESULT result)
 {
@@ -32,4 +54,24 @@ void NotifyProtecterEscape(int textId)
         scene->SleepChildByCamp(kCampMonsters);
         ShowMessageAndLeaveFight(textId);
     }
+}
+
+void WinWorldBoss(const char* text)
+{
+    constexpr uint32_t kBoss = 888;
+    CScene* scene = GetCurrentScene();
+    CPlayer* player = GetMainPlayer();
+    if (!scene || !player || GetCurrentSceneID() != scene_id::kWorldBoss)
+        return;
+    if (player->GetHP() == 0)
+        player->Relive(0, 0, 0);
+    for (ga::ui::Dialog* page : {GetPageDialog<CFailInWorldBossPage>(), GetPageDialog<CFailPage>()}) {
+        if (page)
+            page->ShowWindow(false);
+    }
+    if (CMsgBoxPage* box = GetPage<CMsgBoxPage>())
+        box->Open(
+            text, EMSG_OK, [] { ReturnToMainLoopGame(); }, nullptr);
+    if (CMonster* boss = scene->GetMonsterByID(kBoss))
+        dieOnScreen(*boss);
 }

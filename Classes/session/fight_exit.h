@@ -7,5 +7,7 @@ void OpenFightResultPage(FIGHTRESULT result);
 
 // However the box is closed.
 void ShowMessageAndLeaveFight(int textId);
+// The boss of the world has fallen, by whomever: he dies here too, and the player may go home.
+void WinWorldBoss(const char* text);
 // The one whom the player protects has got away: the monsters go too.
 void NotifyProtecterEscape(int textId);

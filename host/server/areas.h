@@ -19,6 +19,10 @@ void addSceneAnswers(GameServer& server, Realm& realm);
 void addTaskAnswers(GameServer& server, Realm& realm);
 void addFightAnswers(GameServer& server, Realm& realm);
 
+// The player has won the stage that he is in: it keeps his best score, opens those after it and has cost him
+// stamina.
+void noteWin(GameLink& link, Realm& realm, int score);
+
 // These change what the role in the game has, and tell its client. Without such a role they give false.
 bool setVariable(GameLink& link, Realm& realm, const std::string& name, const Role::Variable& value);
 // An amount of the purse by its name.

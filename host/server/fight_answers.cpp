@@ -83,6 +83,7 @@ void settle(GameLink& link, Realm& realm, Fight& fight, const RecordReader& requ
         give(link, realm, "exp", settlement.exp = kExp);
         give(link, realm, "money", settlement.money = kMoney);
         settlement.result = 3 - static_cast<int>(std::min(result.seconds / kSecondsOfGrade, 2u));
+        noteWin(link, realm, settlement.result);
     }
     link.send(settlement);
 }

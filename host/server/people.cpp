@@ -62,6 +62,7 @@ Role Realm::makeRole(const std::string& name, int occupation)
     // Tasks, skills, the bag and the settings are open from the start.
     for (const char* gate : {"mainbar_hicon_6", "mainbar_hicon_7", "mainbar_hicon_8", "mainbar_vicon_4"})
         role.variables[gate] = 1;
+    role.scores = {{kFirstStage, 0}};
     wear(role, kWeapons[occupation - 1]);
     wear(role, "road_coat");
     addToBag(role, "red_powder", 5);
@@ -101,6 +102,8 @@ Role Realm::makeVeteran()
     role.wings = {{1, 3}};  // and one to open
     role.wornWing = 1;
     role.guild = guildWith(kDeputy);
+    role.scores = {{1001, 3}, {1002, 3}, {1003, 3}, {1004, 2}, {1005, 1}, {1006, 0},
+                   {1101, 3}, {1102, 0}, {1103, 0}, {1104, 0}, {1105, 0}, {1201, 0}};
     return role;
 }
 

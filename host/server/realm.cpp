@@ -47,7 +47,10 @@ std::vector<uint8_t> readTable(const std::string& file)
     return platform::files::read(file).value_or(std::vector<uint8_t>());
 }
 
-Realm::Realm() : goods_(readTable("data/goods.csv")), levels_(readTable("data/levelexp.csv"))
+Realm::Realm()
+    : goods_(readTable("data/goods.csv")),
+      levels_(readTable("data/levelexp.csv")),
+      stages_(readTable("data/customspassinformation.csv"))
 {
     roles.push_back(makeVeteran());
     addNeighbours();

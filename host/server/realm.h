@@ -15,6 +15,7 @@ namespace host {
 
 inline constexpr int kLanternMarket = 1000;
 inline constexpr int kFerry = 2000;
+inline constexpr int kFirstStage = 1001;
 
 // A file of the launched game's world, for a zConfigTable.
 std::vector<uint8_t> readTable(const std::string& file);
@@ -55,6 +56,8 @@ public:
     // Puts goods on their stack or into the first free place of the bag, what is worn one piece at a time.
     // Gives the items that are new or have grown: none for unknown goods, or when there is no room for all.
     std::vector<Item> addToBag(Role& role, const std::string& key, int count);
+    // The table of stages.
+    const zConfigTable& stages() const { return stages_; }
     // What so much experience makes of a role.
     int levelOf(uint32_t exp) const;
 
@@ -72,6 +75,7 @@ private:
 
     const zConfigTable goods_;
     const zConfigTable levels_;
+    const zConfigTable stages_;
     uint32_t lastRoleId_ = 100;
     int lastItem_ = 0;
 };

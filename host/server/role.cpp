@@ -159,6 +159,10 @@ Json describe(const Role& role)
     const auto title = [](const auto& title) {
         return Json::object({{"title", title.first}, {"time", 0}, {"state", int{title.second}}});
     };
+    const auto score = [](const auto& score) {
+        return Json::object(
+            {{"mapid", chapterOf(score.first)}, {"sceneid", score.first}, {"score", score.second}});
+    };
     const auto variable = [](const auto& variable) {
         return Json::object({{"varsname", variable.first}, {"varvalue", describe(variable.second)}});
     };
@@ -175,6 +179,7 @@ Json describe(const Role& role)
                                 {"position", role.guild.office}})},
         {"tasks", Json::object({{"maintask", Json::object({{"taskid", role.mainTask.id},
                                                            {"taskstate", role.mainTask.state}})}})},
+        {"maps", listOf(role.scores, score)},
         {"svars", Json::object({{"vars", listOf(role.variables, variable)}})},
         {"sprite", describeSprites(role)},
         {"wing", describeWings(role)},

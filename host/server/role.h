@@ -68,7 +68,14 @@ struct Role {
     int wornWing = 0;
     Guild guild;
     Task mainTask;
+    std::map<int, int> scores;  // by scene, 0 for a stage that is open and not yet won
 };
+
+// The chapter that a stage belongs to.
+constexpr int chapterOf(int scene)
+{
+    return scene / 1000;
+}
 
 // The amount with this name, such as "gold" or "exp"; null for other names.
 uint32_t* findAmount(Role::Purse& purse, const std::string& name);

@@ -1,4 +1,4 @@
--- What townspeople do when they are touched: they offer or take a task, else they chat or ferry.
+-- What townspeople do when they are touched: they offer or take a task, else they chat, ferry or open the stage map.
 require("public_lua/requests")
 local json = require("public_lua/json")
 
@@ -7,6 +7,7 @@ local FAREWELL, ACCEPT, HAND_IN, LATER = 60841, 60842, 60843, 60844
 -- By the row of the monster table.
 local CHATS = { [101] = 60811, [102] = 60812, [103] = 60813 }
 local FERRIES = { [104] = 2000, [105] = 1000 }
+local CHAPTERS = { [106] = 1 }
 
 -- By what the player can do with a task here.
 local STEPS = {
@@ -31,6 +32,8 @@ function TouchTownsperson(npc)
         say(npc, tasks:cellToInt32(task, step.words), { [step.answer] = tonumber(task), [LATER] = 0 }, step.callback)
     elseif FERRIES[row] then
         EnterScene(FERRIES[row])
+    elseif CHAPTERS[row] then
+        OpenLittleMap(CHAPTERS[row])
     else
         say(npc, CHATS[row], { [FAREWELL] = 0 }, "")
     end

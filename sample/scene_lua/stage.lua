@@ -7,6 +7,8 @@ local PATIENCE = 8000                -- ms until it comes for one who lingers
 local GATHERING = 4000               -- ms for the last loot
 local FIRST_MONSTER, LAST_MONSTER = 9000, 9099
 local WON = 0
+local LONGEST_CHAPTER = 14
+local HARDER = 0.1                   -- of their health, from stage to stage of a chapter
 local MODELS = { 1006, 2506, 2556, 4008, 4100, 4101 }  -- of hits, falls and loot: no skill loads them ahead
 
 local wave = 0
@@ -22,13 +24,15 @@ function Start()
     GetMainPlayer():SetPosXY(3, -2)
 end
 
--- The monsters are as strong as whoever comes.
+-- The monsters are as strong as whoever comes, and a little more so from stage to stage.
 function OnLoadFinish()
     local level = GetMainPlayer():GetLevel()
+    local place = GetCurrentScene():GetSceneID() % 100  -- in its chapter
+    local growth = place <= LONGEST_CHAPTER and 1 + HARDER * (place - 1) or 1
     for id = FIRST_MONSTER, LAST_MONSTER do
         local monster = GetCurrentScene():GetMonsterByID(id)
         if monster then
-            local health = math.floor(monster:GetMaxHP() * (level + 1) / 2)
+            local health = math.floor(monster:GetMaxHP() * (level + 1) / 2 * growth)
             monster:SetLevel(level)
             monster:SetMaxHP(health)
             monster:SetHP(health)

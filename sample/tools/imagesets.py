@@ -164,6 +164,7 @@ def common_icons():
         76: P.thing(S.dice('paper', 5), 52),
         83: P.cell(SLATE, 90),
         85: P.plate(150, 52, 'steel'),
+        98: P.thing(S.scroll('paper'), 40),
         108: P.plate(150, 52, 'deep_jade'),
         109: P.plate(200, 60, 'night'),
         110: P.plate(200, 60, 'mid_jade'),

@@ -5,6 +5,7 @@ import frames as F
 import panels
 import parts as P
 import roles
+import stages
 import symbols as S
 import town_bars
 import tracker
@@ -69,7 +70,7 @@ def marks():
 
 def titles():
     """Set 10: plates behind titles."""
-    return {1: P.title_plate(440, 68), 37: P.title_plate(360, 52)}
+    return {1: P.title_plate(440, 68), 36: P.title_plate(360, 44), 37: P.title_plate(360, 52)}
 
 
 def guides():
@@ -94,6 +95,7 @@ def bars():
         35: P.plate(140, 35, 'night', 'dim_gold', gloss=0),
         81: P.place(P.blank(600, 20), P.bar_fill('gold', 592, 12), 4, 4),
         **panels.bars(),
+        **stages.kinds(),
         86: P.bar_frame(600, 20),
         **celebrations.property_labels(),
     }
@@ -226,7 +228,7 @@ PAGE_SETS = {
     3: ('people', lambda: {'StaticNormal': F.style(F.selection(MOON)), **panels.button_style()}, people),
     4: ('badges', dict, lambda: {3: P.lettering('贵宾', 20, 'gold'), 7: P.light_spot(80, MOON, 1.2)}),
     5: ('marks', dict, marks),
-    7: ('signs', dict, fight_screen.signs),
+    7: ('signs', dict, lambda: {**fight_screen.signs(), **stages.tabs()}),
     8: ('ways', lambda: {'StaticNormal2': F.style(F.dialog())},
         lambda: {0: P.medallion(S.swords('cinnabar'), 64), 10: P.thing(S.chevron('gold', 90), 36), **fight_screen.charge_bar()}),
     10: ('titles', dict, titles),
@@ -235,6 +237,7 @@ PAGE_SETS = {
     13: ('pins', dict, lambda: {7: P.thing(S.chevron('gold', 180), 24, 20)}),
     14: ('guides', dict, guides),
     15: ('qualities', dict, qualities),
+    24: ('stagemap', dict, stages.map_icons),
     25: ('bars', dict, bars),
     36: ('loading', dict, lambda: {2: P.thing(S.lantern('ember'), 64), **fight_screen.charge_words(), **panels.town()}),
     38: ('mist', dict, lambda: {5: P.drifting_mist(600, 160)}),

@@ -63,6 +63,8 @@ EFFECTS = {
     'fasan': dict(BURST, most=36, duration=0.1, speed=(130, 20)),
     'fasan2': dict(BURST, most=48, duration=0.2, speed=(110, 30)),
     'renwushanyixia': dict(BURST, most=3, speed=(18, 8), size=(22, 6)),
+    'zhuxianguanka': dict(BURST, most=12, speed=(26, 10), area=(36, 36), size=(22, 8)),
+    'guankamoshi': dict(BURST, most=8, speed=(18, 8), area=(28, 6), size=(16, 6)),
     'feixing': dict(BURST, most=90, life=(0.35, 0.1), speed=(24, 12), size=(44, 10)),
     'baoshishanshuo_3': dict(BURST, most=3, speed=(3, 2), area=(7, 7), size=(26, 8)),
     'huo': dict(

@@ -6,6 +6,7 @@ import celebrations
 import fight_screen
 import parts as P
 import roles
+import stages
 import symbols as S
 import tracker
 from files import LANGUAGE, folder
@@ -66,6 +67,7 @@ def pages():
         'guankamap_28.jpg': P.scene_card(640, 320, 1),
         'scbj.jpg': P.scene_card(640, 320, 2),
         **roles.pictures(),
+        **stages.pictures(),
     }
 
 

@@ -46,6 +46,13 @@ struct [[gnu::packed]] tagSendMail : GameMsg<39> {
 };
 static_assert(sizeof(tagSendMail) == 374);
 
+// The teams that gather for a scene. In the answer each follows.
+struct [[gnu::packed]] tagVisibleTeamList : GameMsg<88> {
+    uint32_t sceneid = 0;
+    uint32_t count = 0;
+};
+static_assert(sizeof(tagVisibleTeamList) == 25);
+
 struct [[gnu::packed]] tagMsgQuitTeam : GameMsg<85> {
     uint32_t unused = 0;
 };

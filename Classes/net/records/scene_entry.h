@@ -19,6 +19,13 @@ struct [[gnu::packed]] tagRequestGoToCopyRoom : GameMsg<63> {
 };
 static_assert(sizeof(tagRequestGoToCopyRoom) == 78);
 
+// Asks for a trial or an elite stage; the server answers by sending the player there.
+struct [[gnu::packed]] tagRequestScene : GameMsgEx<39> {
+    uint32_t sceneid;
+    uint32_t level;
+};
+static_assert(sizeof(tagRequestScene) == 29);
+
 // The client has built the scene.
 struct [[gnu::packed]] tagEnteredScene : GameMsg<64> {
     int32_t sceneobjectid;

@@ -4,6 +4,7 @@
 #include "Classes/screens/hud/mainscenepage.h"
 #include "Classes/screens/interface.h"
 #include "Classes/screens/openers.h"
+#include "Classes/screens/stages/customsselectpage.h"
 #include "Classes/screens/startup/loginpage.h"
 #include "Classes/screens/startup/quvlandpage.h"
 #include "Classes/screens/startup/versionupdatepage.h"
@@ -49,6 +50,8 @@ void ForgetLastRole()
     ClosePage<CEffectPage>();
     if (CMainScenePage* fight = GetPage<CMainScenePage>())
         fight->ForgetRole();
+    if (CCustomsSelectPage* map = GetPage<CCustomsSelectPage>())
+        map->ForgetRole();
     ClearAllSceneGuide();
     ResetSimpleInfoPage();
     ResetMiniMapPage();

@@ -29,10 +29,12 @@ int gemLevelOf(const char* properties)
     return 0;
 }
 
-std::optional<Goods> parseItem(const std::vector<std::string>& fields, std::string_view letters)
+std::optional<Goods> parseItem(const std::vector<std::string>& fields, const GoodsForm& form)
 {
+    const std::string_view letters = form.fields;
     const size_t key = letters.find('k');
-    if (fields.size() < letters.size() || key == letters.npos || fields[key].empty())
+    if (fields.size() < letters.size() || (form.isExact && fields.size() > letters.size()) ||
+        key == letters.npos || fields[key].empty())
         return std::nullopt;
     Goods goods(fields[key]);
     for (size_t i = 0; i < letters.size(); ++i) {
@@ -105,7 +107,7 @@ std::vector<Goods> ParseGoods(std::string_view cell, const GoodsForm& form)
     using ga::resource::split;
     std::vector<Goods> list;
     for (const std::string& item : split(cell, {&form.betweenItems, 1})) {
-        if (const auto goods = parseItem(split(item, {&form.betweenFields, 1}), form.fields))
+        if (const auto goods = parseItem(split(item, {&form.betweenFields, 1}), form))
             list.push_back(*goods);
     }
     return list;

@@ -49,15 +49,16 @@ struct GoodsForm {
     std::string_view fields;
     char betweenItems = '@';
     char betweenFields = ':';
+    bool isExact = false;  // items with further fields are left out, too
 };
-inline constexpr GoodsForm kKeys = {"k"};                          // "a@b"
-inline constexpr GoodsForm kKeysByHash = {"k", '#'};               // "a#b"
-inline constexpr GoodsForm kKeyAndCount = {"kn"};                  // "a:2@b:5"
-inline constexpr GoodsForm kKeyHashCount = {"kn", '@', '#'};       // "a#2@b#5"
-inline constexpr GoodsForm kKeyAndFlag = {"kf"};                   // "a:1@b:0"
-inline constexpr GoodsForm kKeyAndFlagByOccupation = {"okf"};      // "2:a:1"
-inline constexpr GoodsForm kTaskRewards = {"knqsi"};               // "a:2:1:60:48"
-inline constexpr GoodsForm kTaskRewardsByOccupation = {"oknqsi"};  // "2:a:2:1:60:48"
+inline constexpr GoodsForm kKeys = {"k"};                                      // "a@b"
+inline constexpr GoodsForm kKeysByHash = {"k", '#'};                           // "a#b"
+inline constexpr GoodsForm kKeyAndCount = {"kn"};                              // "a:2@b:5"
+inline constexpr GoodsForm kKeyHashCount = {"kn", '@', '#'};                   // "a#2@b#5"
+inline constexpr GoodsForm kKeyAndFlag = {"kf", '@', ':', true};               // "a:1@b:0"
+inline constexpr GoodsForm kKeyAndFlagByOccupation = {"okf", '@', ':', true};  // "2:a:1"
+inline constexpr GoodsForm kTaskRewards = {"knqsi"};                           // "a:2:1:60:48"
+inline constexpr GoodsForm kTaskRewardsByOccupation = {"oknqsi"};              // "2:a:2:1:60:48"
 
 // Leaves out items without a key or with too few fields, and those for others than the main player.
 std::vector<Goods> ParseGoods(std::string_view cell, const GoodsForm& form = kKeyAndCount);

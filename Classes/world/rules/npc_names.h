@@ -14,10 +14,10 @@ inline bool IsMentorName(std::string_view npc)
     return npc.find(kAnyMentor) != npc.npos;
 }
 
-// 副本传送: an NPC that leads into stages.
+// 副本传送: an NPC that leads into stages, also where the tables are in UTF-8.
 inline bool IsStageGateName(std::string_view npc)
 {
-    return npc.find("\xB8\xB1\xB1\xBE\xB4\xAB\xCB\xCD") != npc.npos;
+    return npc.find("\xB8\xB1\xB1\xBE\xB4\xAB\xCB\xCD") != npc.npos || npc.find("副本传送") != npc.npos;
 }
 
 // "" for an occupation without one.

@@ -1,0 +1,24 @@
+// The stage map, and what a stage holds.
+#include "Classes/screens/openers.h"
+#include "Classes/screens/stages/customsselectpage.h"
+#include "Classes/script/page_binding.h"
+
+using namespace lua;
+
+namespace {
+
+constexpr Row kGlobals[] = {
+    {"OpenLittleMap", call<OpenLittleMap>, {-1}},
+    {"OpenMapPartGuide",
+     call<[](int chapter, int scene, bool /*flag*/) { return int{OpenMapPartGuide(chapter, scene)}; }>},
+    {"OpenSceneSelectPageBySceneID", call<OpenSceneSelectPageBySceneID>},
+    {"GetCustomsSelectPageShowDiffPage", onPage<&CCustomsSelectPage::GetDifficulty>},
+    {"TouchGet_S_LiBao", nothing<>},
+};
+
+}  // namespace
+
+void bindStages(Package& package)
+{
+    package.addGlobals(kGlobals);
+}

@@ -4,6 +4,8 @@
 
 #include "Classes/net/playerinfo.pb.h"
 #include "Classes/net/records/combat.h"
+#include "Classes/net/records/scene.h"
+#include "Classes/net/records/session.h"
 #include "Classes/net/records/shapes.h"
 #include "Classes/session/game.h"
 #include "Classes/session/lua/lua_script.h"
@@ -142,6 +144,19 @@ struct SharedFight : testing::Test, Fight {
     CPlayer& other() { return *world.scene().GetPlayerByID(kFriend); }
 };
 
+// What the others get of it: what the client has relayed, and its paths, which the server passes on.
+std::vector<Record> passedOn(const std::vector<Record>& sent)
+{
+    std::vector<Record> records;
+    for (const Record& record : sent) {
+        if (record[1] == Cmd::tagRelay().byParam)
+            records.emplace_back(record.begin() + sizeof(Cmd::tagRelay), record.end());
+        else if (record[1] == Cmd::tagPlayerMoveTo().byParam)
+            records.push_back(record);
+    }
+    return records;
+}
+
 struct Seen {
     float x, y;
     uint32_t hp;
@@ -174,14 +189,16 @@ TEST_F(SharedFight, WhatOneClientRelaysGivesTheSameWorldOnAnother)
             monster(kGuard).AutoMoveTo(9.5f, -1);
         if (frame == 20)
             player().UseSkill(kJab);
+        if (frame == 40)
+            player().AutoMoveTo(2.5f, -1);
         if (frame == 60)
             monster(kGuard).UseSkill(4);
         world.steer();
-        relayed.push_back(world.sentAround());
+        relayed.push_back(passedOn(world.sent()));
         world.forgetSent();
     }
     const auto here = look();
-    EXPECT_GT(here.at(kMe).x, 3);
+    EXPECT_EQ(std::pair(here.at(kMe).x, here.at(kMe).y), std::pair(2.5f, -1.f));
     EXPECT_NEAR(here.at(kGuard).x, 9.5, 0.2);
     EXPECT_TRUE(here.at(kGuard).usesSkill);
     EXPECT_GT(here.at(kVictim).x, 5.5);

@@ -8,8 +8,6 @@
 #include "Classes/world/rules/reward_days.h"
 #include "Classes/world/scene/scene_config.h"
 #include "ga/language/format_text.h"
-#include "ga/math/util.h"
-#include "ga/resource/resource.h"
 
 using ga::language::formatText;
 
@@ -110,12 +108,5 @@ StageRewards GetStageRewards(int sceneId, bool isElite)
 int GetSceneRewardFactor(int sceneId)
 {
     const zConfigTable* table = GetWeekActivityTable();
-    if (!table)
-        return 1;
-    const int today = GetDayInWeek();
-    return std::ranges::any_of(
-               ga::resource::split(table->cell(sceneId, "weekday"), "@"),
-               [=](const std::string& day) { return ga::math::str2int32(day.c_str()) == today; })
-               ? 2
-               : 1;
+    return table && NextRewardDay(table->cell(sceneId, "weekday")) == GetDayInWeek() ? 2 : 1;
 }

@@ -197,7 +197,7 @@ TEST_F(Quests, TheChooserListsWhoWasTouched)
     play(
         "wait 100\nshot build/tracks/quests/chooser.png\npress wanjiaxuanzhepage.xml 8\nwait 100\ntap 500 "
         "410\nwait 100");
-    EXPECT_EQ(shown(chooser, 9), "第2/2页");
+    EXPECT_EQ(shown(chooser, 9), "2/2");
     ASSERT_TRUE(chooser.IsVisible()) << "no second row";
     play("tap 500 450\nwait 100");
     EXPECT_FALSE(chooser.IsVisible());

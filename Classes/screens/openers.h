@@ -79,6 +79,11 @@ void UseMyNumSpecialPLHeChengGoods(unsigned count);  // CGoodDesc2Page
 void OpenCompareEquipGoodPage(const std::string& key, int mode, ga::ui::Dialog* parent);  // Open
 int GetControlIDInPackageByUUID(const std::string& uuid);  // CPackagePage; -1 for none
 RECTF GetBagCellRect(int position);  // CPackagePage: of that place in the bag; empty while it is out of sight
+// Of an item that the main player has: in his bag (0), worn (1), or only to read (4).
+void ShowGoodDesc(const std::string& uuid, int type);           // CGoodDesc2Page
+void OpenEquipGoodDescPage(const std::string& uuid, int type);  // CEquipGoodDescPage::Open
+void OpenGoodsSelectSellPage(ga::ui::Dialog* parent);           // CGoodsSelectSellPage: InitData, Open
+void OpenEquipSetAttributePage(CPlayer* player, ga::ui::Dialog* parent, int type);  // Open
 
 // --- Skills and sprites
 void OpenWingInfoPage(int wing);  // CWingInfo::Open

@@ -20,6 +20,10 @@ void OpenPackagePage(int, int) {}
 void UseMyNumGoods(unsigned) {}
 void UseMyNumSpecialPLHeChengGoods(unsigned) {}
 void OpenCompareEquipGoodPage(const std::string&, int, ga::ui::Dialog*) {}
+void ShowGoodDesc(const std::string&, int) {}
+void OpenEquipGoodDescPage(const std::string&, int) {}
+void OpenGoodsSelectSellPage(ga::ui::Dialog*) {}
+void OpenEquipSetAttributePage(CPlayer*, ga::ui::Dialog*, int) {}
 
 // --- Skills and sprites
 void OpenWingInfoPage(int) {}

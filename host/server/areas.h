@@ -29,5 +29,14 @@ bool setVariable(GameLink& link, Realm& realm, const std::string& name, const Ro
 bool setAmount(GameLink& link, Realm& realm, const std::string& name, uint32_t value);
 // Goods of the table, or an amount.
 bool give(GameLink& link, Realm& realm, const std::string& key, int count);
+// The same; false, and nothing happens, when he has less.
+bool take(GameLink& link, Realm& realm, const std::string& key, int count);
+// So many of one item, all of them without a count.
+bool takeItem(GameLink& link, Realm& realm, const std::string& uuid, int count = 0);
+// An item's properties have been changed.
+void sendItem(GameLink& link, const Item& item, bool showGain = false);
+// Items have been moved: tells what lies in this place of the bag, or in this slot.
+void sendBagPlace(GameLink& link, const Role& role, int place);
+void sendEquipSlot(GameLink& link, const Role& role, int slot);
 
 }  // namespace host

@@ -2,9 +2,12 @@
 #include <algorithm>
 #include <charconv>
 #include <istream>
+#include <map>
+#include <numeric>
 
 #include "Classes/net/records/role.h"
 #include "Classes/session/data/json.h"
+#include "Classes/world/objects/good_property.h"
 #include "host/server/areas.h"
 #include "host/server/game_server.h"
 #include "host/server/realm.h"
@@ -39,23 +42,20 @@ void sendPurse(GameLink& link, const Role& role, int scene)
     link.send(purse);
 }
 
+template <class Record>
+void sendPlace(GameLink& link, Record record, int place, const std::string& uuid)
+{
+    record.count = 1;
+    Cmd::tagGoodsPlace entry{};
+    entry.place = place;
+    Cmd::setText(entry.uuid, uuid);
+    link.send(RecordWriter(record).add(entry));
+}
+
 void sendNewItem(GameLink& link, const Role& role, const Item& item)
 {
     sendJson(link, Cmd::tagAddGoods{}, describe(item));
-    Cmd::tagSetGoodsInBags places{};
-    places.count = 1;
-    Cmd::tagGoodsPlace place{};
-    place.place = static_cast<int32_t>(std::ranges::find(role.bag, item.uuid) - role.bag.begin());
-    Cmd::setText(place.uuid, item.uuid);
-    link.send(RecordWriter(places).add(place));
-}
-
-void sendGrownItem(GameLink& link, const Item& item)
-{
-    Cmd::tagRefreshGoodsProperty grown{};
-    grown.showGain = true;
-    Cmd::setText(grown.uuid, item.uuid);
-    sendJson(link, grown, describe(item));
+    sendBagPlace(link, role, static_cast<int>(std::ranges::find(role.bag, item.uuid) - role.bag.begin()));
 }
 
 // "set gold 500", "set VIT_POINT 0", "set motto 夜行"
@@ -113,9 +113,70 @@ bool give(GameLink& link, Realm& realm, const std::string& key, int count)
         if (role->items.size() > itemsBefore)
             sendNewItem(link, *role, item);
         else
-            sendGrownItem(link, item);
+            sendItem(link, item, true);
     }
     return !items.empty();
+}
+
+bool take(GameLink& link, Realm& realm, const std::string& key, int count)
+{
+    Role* role = realm.player();
+    if (!role || count < 1)
+        return false;
+    if (const uint32_t* amount = findAmount(role->purse, key))
+        return *amount >= static_cast<uint32_t>(count) && setAmount(link, realm, key, *amount - count);
+
+    std::map<std::string, int> stacks;
+    for (const std::string& uuid : role->bag) {
+        if (const Item* item = findItem(*role, uuid); item && item->key == key)
+            stacks[uuid] = countOf(*item);
+    }
+    if (std::accumulate(stacks.begin(), stacks.end(), 0,
+                        [](int sum, const auto& stack) { return sum + stack.second; }) < count)
+        return false;
+    for (const auto& [uuid, size] : stacks) {
+        if (const int part = std::min(size, count); part > 0)
+            takeItem(link, realm, uuid, part);
+        count -= std::min(size, count);
+    }
+    return true;
+}
+
+bool takeItem(GameLink& link, Realm& realm, const std::string& uuid, int count)
+{
+    Role* role = realm.player();
+    Item* item = role ? findItem(*role, uuid) : nullptr;
+    if (!item || count < 0 || count > countOf(*item))
+        return false;
+    if (count > 0 && count < countOf(*item)) {
+        item->properties[EGP_CURRENTACCOUNT] -= count;
+        sendItem(link, *item);
+        return true;
+    }
+    const std::string gone = uuid;  // the text may be the item's own
+    std::ranges::replace(role->bag, gone, "");
+    std::ranges::replace(role->equipment, gone, "");
+    std::erase_if(role->items, [&](const Item& other) { return other.uuid == gone; });
+    link.send(RecordWriter(Cmd::tagDelGoods{}).addText(gone, gone.size() + 1));
+    return true;
+}
+
+void sendItem(GameLink& link, const Item& item, bool showGain)
+{
+    Cmd::tagRefreshGoodsProperty change{};
+    change.showGain = showGain;
+    Cmd::setText(change.uuid, item.uuid);
+    sendJson(link, change, describe(item));
+}
+
+void sendBagPlace(GameLink& link, const Role& role, int place)
+{
+    sendPlace(link, Cmd::tagSetGoodsInBags{}, place, role.bag.at(place));
+}
+
+void sendEquipSlot(GameLink& link, const Role& role, int slot)
+{
+    sendPlace(link, Cmd::tagSetGoodsInEquip{}, slot, role.equipment.at(slot));
 }
 
 void addBelongingAnswers(GameServer& server, Realm& realm)

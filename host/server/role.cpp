@@ -4,6 +4,7 @@
 
 #include "Classes/net/playerinfo.pb.h"
 #include "Classes/session/data/json.h"
+#include "Classes/world/objects/good_property.h"
 #include "host/server/game_server.h"
 
 namespace host {
@@ -129,6 +130,18 @@ void addHonours(const Role& role, protomsg::Playerinfo& info)
 }
 
 }  // namespace
+
+Item* findItem(Role& role, const std::string& uuid)
+{
+    const auto item = std::ranges::find(role.items, uuid, &Item::uuid);
+    return item == role.items.end() ? nullptr : &*item;
+}
+
+int countOf(const Item& item)
+{
+    const auto count = item.properties.find(EGP_CURRENTACCOUNT);
+    return count == item.properties.end() ? 1 : count->second;
+}
 
 uint32_t* findAmount(Role::Purse& purse, const std::string& name)
 {

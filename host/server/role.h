@@ -76,6 +76,10 @@ constexpr int chapterOf(int scene)
 {
     return scene / 1000;
 }
+// Null for a uuid that he doesn't have.
+Item* findItem(Role& role, const std::string& uuid);
+// How many an item stands for.
+int countOf(const Item& item);
 
 // The amount with this name, such as "gold" or "exp"; null for other names.
 uint32_t* findAmount(Role::Purse& purse, const std::string& name);

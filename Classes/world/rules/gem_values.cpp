@@ -92,17 +92,27 @@ GemValues GemValuesOf(const CGoods& item)
     return values;
 }
 
+std::vector<GemLine> NamedGemLines(const GemValues& values)
+{
+    std::vector<GemLine> lines;
+    for (const Column& column : kColumns)
+        if (column.text != 0 && values.*column.value != 0)
+            lines.push_back({GetStringByID(column.text), formatText("+%d", values.*column.value)});
+    for (const Element& element : kElements)
+        if (values.*element.value != 0)
+            lines.push_back({"", elementLine(element, values)});
+    if (values.piercing != 0)
+        lines.push_back({GetStringByID(kPiercing), formatText("+%.2f%%", values.piercing / 10.0)});
+    return lines;
+}
+
 std::vector<std::string> GemLines(const GemValues& values, std::string_view elementEnd)
 {
     std::vector<std::string> lines;
-    for (const Column& column : kColumns)
-        if (column.text != 0 && values.*column.value != 0)
-            lines.push_back(plainLine(column.text, values.*column.value));
-    for (const Element& element : kElements)
-        if (values.*element.value != 0)
-            lines.push_back(elementLine(element, values).append(elementEnd));
-    if (values.piercing != 0)
-        lines.push_back(formatText("%s+%.2f%%", GetStringByID(kPiercing), values.piercing / 10.0));
+    for (GemLine& line : NamedGemLines(values)) {
+        const bool isElement = line.name.empty();
+        lines.push_back(line.name.append(line.gain).append(isElement ? elementEnd : ""));
+    }
     return lines;
 }
 

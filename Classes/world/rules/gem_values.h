@@ -44,9 +44,17 @@ struct GemValues {
 // Of all its holes.
 GemValues GemValuesOf(const CGoods& item);
 
+// One gain as screens write it. That of an element has no name: its text says it all.
+struct GemLine {
+    std::string name;
+    std::string gain;
+};
+// Of each value that isn't 0.
+std::vector<GemLine> NamedGemLines(const GemValues& values);
+
 // The text above the lines.
 inline constexpr int kGemHeadingText = 30215;
-// A line for each value that isn't 0; `elementEnd` follows those of the elements.
+// The same in one text a line; `elementEnd` follows those of the elements.
 std::vector<std::string> GemLines(const GemValues& values, std::string_view elementEnd = {});
 // The line of a gem's element, such as "EGP_GEM_ICE"; "" for a property that is none.
 std::string ElementLine(std::string_view gem, std::string_view property);

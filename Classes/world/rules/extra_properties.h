@@ -1,0 +1,13 @@
+// The extra properties that a piece of equipment was made with or washed to, as texts.
+#pragma once
+
+#include <string>
+
+#include "Classes/world/objects/good_property.h"
+
+class CGoods;
+
+// The text of a kind from EGP_EXTRA_HP to EGP_EXTRA_DEF_EX; that of a nameless thing for others.
+int TypeObtain(int kind);
+// The whole line, by the text of its kind. It marks a value that is the best there is for its colour.
+std::string SetTextPublic(const CGoods& item, int textId, float value, EGoodProperty colour);

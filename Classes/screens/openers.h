@@ -82,7 +82,15 @@ RECTF GetBagCellRect(int position);  // CPackagePage: of that place in the bag; 
 // Of an item that the main player has: in his bag (0), worn (1), or only to read (4).
 void ShowGoodDesc(const std::string& uuid, int type);           // CGoodDesc2Page
 void OpenEquipGoodDescPage(const std::string& uuid, int type);  // CEquipGoodDescPage::Open
-void OpenGoodsSelectSellPage(ga::ui::Dialog* parent);           // CGoodsSelectSellPage: InitData, Open
+void OpenEquipCombinPage(
+    const std::string& uuid);  // CEquipCombinPage: SetEquipCombin, and Open if it succeeds
+bool OpenEquipInheritPage(const std::string& uuid);  // CEquipInheritPage::Open; false: nothing to inherit
+// These four take the type of the page that they come from.
+void OpenChongXingPage(const std::string& uuid, int type);   // CChongXingPage::Open
+void OpenQianghuaPage(const std::string& uuid, int type);    // CQianghuaPage::Open
+void OpenXiangQianPage(const std::string& uuid, int type);   // CXiangQianPage::Open
+void OpenWashRefinePage(const std::string& uuid, int type);  // CWashRefinePage::Open
+void OpenGoodsSelectSellPage(ga::ui::Dialog* parent);        // CGoodsSelectSellPage: InitData, Open
 void OpenEquipSetAttributePage(CPlayer* player, ga::ui::Dialog* parent, int type);  // Open
 
 // --- Skills and sprites

@@ -22,6 +22,14 @@
 #include "Classes/screens/common/waitingenterscenepage.h"
 #include "Classes/screens/common/waitingpage.h"
 
+// Bag
+#include "Classes/screens/bag/gooddesc2page.h"
+#include "Classes/screens/bag/quick_prompts.h"
+
+// Equipment
+#include "Classes/screens/equipment/compareequipgoodpage.h"
+#include "Classes/screens/equipment/equipgooddescpage.h"
+
 // Guides
 #include "Classes/screens/hud/guide_pages.h"
 

@@ -12,16 +12,15 @@ void ResetBossNameBar() {}
 int GetControlIDInPackageByUUID(const std::string&) { return -1; }
 RECTF GetBagCellRect(int) { return {}; }
 void WashNewsDataReadR() {}
-void OfferQuickUse(const std::string&) {}
-void OfferQuickEquip(const std::string&) {}
 void MarkGoodsAsNew(const std::string&) {}
 void FreshGoodsPos() {}
 void OpenPackagePage(int, int) {}
-void UseMyNumGoods(unsigned) {}
-void UseMyNumSpecialPLHeChengGoods(unsigned) {}
-void OpenCompareEquipGoodPage(const std::string&, int, ga::ui::Dialog*) {}
-void ShowGoodDesc(const std::string&, int) {}
-void OpenEquipGoodDescPage(const std::string&, int) {}
+void OpenEquipCombinPage(const std::string&) {}
+bool OpenEquipInheritPage(const std::string&) { return false; }
+void OpenChongXingPage(const std::string&, int) {}
+void OpenQianghuaPage(const std::string&, int) {}
+void OpenXiangQianPage(const std::string&, int) {}
+void OpenWashRefinePage(const std::string&, int) {}
 void OpenGoodsSelectSellPage(ga::ui::Dialog*) {}
 void OpenEquipSetAttributePage(CPlayer*, ga::ui::Dialog*, int) {}
 

@@ -1,5 +1,6 @@
 #include "Classes/screens/world_screens.h"
 
+#include "Classes/screens/bag/gooddesc2page.h"
 #include "Classes/screens/common/gamepromptpage.h"
 #include "Classes/screens/common/promptpage.h"
 #include "Classes/screens/common/timcountdownpage.h"
@@ -46,6 +47,12 @@ public:
     void ClearForScene(const CScene& scene) override { ClearScreensForScene(scene); }
     void OpenForScene(const CScene& scene) override { OpenScreensForScene(scene); }
     void OnSceneLoaded(const CScene& scene) override { TellScreensSceneLoaded(scene); }
+
+    bool IsGoodsDescribed(std::string_view uuid) override
+    {
+        const CGoodDesc2Page* page = GetPage<CGoodDesc2Page>();
+        return page && page->GetCurSeeGoodsUUID() == uuid;
+    }
 
     void ShowFailPage() override
     {

@@ -11,6 +11,16 @@ struct [[gnu::packed]] tagUseGoods : GameMsg<16> {
 };
 static_assert(sizeof(tagUseGoods) == 85);
 
+struct [[gnu::packed]] tagTakeUpEquip : GameMsg<17> {
+    char uuid[64]{};
+};
+static_assert(sizeof(tagTakeUpEquip) == 81);
+
+struct [[gnu::packed]] tagTakeDownEquip : GameMsg<18> {
+    char uuid[64]{};
+};
+static_assert(sizeof(tagTakeDownEquip) == 81);
+
 struct [[gnu::packed]] tagPickUpGoodsInRegion : GameMsg<71> {
     char unused[64]{};
     char uuid[64]{};

@@ -1,0 +1,79 @@
+#include "Classes/screens/bag/goods_actions.h"
+
+#include <string_view>
+
+#include "Classes/screens/common/gamepromptpage.h"
+#include "Classes/screens/interface.h"
+#include "Classes/screens/openers.h"
+#include "Classes/session/data/data_tables.h"
+#include "Classes/session/game.h"
+#include "Classes/session/text/notices.h"
+#include "Classes/world/objects/goods.h"
+#include "Classes/world/player/player.h"
+#include "ga/language/format_text.h"
+
+class CFreshRoleAttributePage;
+class CPackagePage;
+
+using ga::language::formatText;
+
+namespace {
+
+enum Text { kNeedsLevel = 30624, kIsLocked = 31354 };
+constexpr unsigned kBlueprint = 4;  // a type of goods
+
+// Names of functions and variables are at least two characters long.
+bool isName(std::string_view text)
+{
+    return text.size() > 1;
+}
+
+// What opens a function of the game that the goods need; "" when it is open.
+std::string_view lockOf(const CGoods& goods, const CPlayer& player)
+{
+    const zConfigTable* table = GetGoodsTable();
+    const zConfigTable* functions = GetFunVarTable();
+    const std::string_view variable = table ? table->cell(goods.GetOrigName(), "funvar") : "";
+    if (variable.size() <= 2 || !functions || player.GetVarInt(variable) != 0)
+        return "";
+    const std::string_view function = functions->cell(variable, "fun");
+    return function.size() > 2 ? function : "";
+}
+
+}  // namespace
+
+bool RefuseToUse(const CGoods& goods)
+{
+    const CPlayer* player = GetMainPlayer();
+    if (!player)
+        return true;
+    if (const int limit = static_cast<int>(goods.getEGP(EGP_LEVELLIMIT)); player->GetRoleLevel() < limit) {
+        TNotify3(formatText(kNeedsLevel, limit).c_str());
+        return true;
+    }
+    const std::string_view lock = lockOf(goods, *player);
+    if (!lock.empty())
+        TNotify3(formatText(kIsLocked, lock).c_str());
+    return !lock.empty();
+}
+
+void UseOne(const CGoods& goods)
+{
+    const std::string uuid = goods.GetUUID(), key = goods.GetOrigName();
+    if (goods.GetGoodsType() == kBlueprint)
+        OpenEquipCombinPage(uuid);
+    else if (const std::string guide = goods.GetUseFunctionName(); isName(guide))
+        CGamePromptPage::DoGamePromptGuide(guide.c_str(), key.c_str());
+    else if (CPlayer* player = GetMainPlayer())
+        player->UseGoods(uuid, 1);
+}
+
+void ReturnToBag()
+{
+    if (!GetMainPlayer())
+        return;
+    if (IsPageOpen<CFreshRoleAttributePage>())
+        GetPageDialog<CFreshRoleAttributePage>()->Open();
+    else if (IsPageOpen<CPackagePage>())
+        GetPageDialog<CPackagePage>()->BeginPopup();
+}

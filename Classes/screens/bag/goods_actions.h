@@ -1,0 +1,14 @@
+// What a player does with his goods, from their description or from the prompt that offers them.
+#pragma once
+
+#include <string>
+
+class CGoods;
+
+// Tells him what keeps him from using them, if anything does.
+bool RefuseToUse(const CGoods& goods);
+// One of them: by a request, by the guide that their table names, or as a blueprint.
+void UseOne(const CGoods& goods);
+
+// Where closing a description leads: to the panel of the role, or else to the bag, if that is still shown.
+void ReturnToBag();

@@ -14,6 +14,7 @@ class Realm;
 // The realm must outlive the server.
 void addRoleAnswers(GameServer& server, Realm& realm);
 void addBelongingAnswers(GameServer& server, Realm& realm);
+void addItemAnswers(GameServer& server, Realm& realm);
 void addDialogAnswers(GameServer& server, Realm& realm);
 void addSceneAnswers(GameServer& server, Realm& realm);
 void addTaskAnswers(GameServer& server, Realm& realm);

@@ -12,6 +12,7 @@ OwnServers::OwnServers(const std::string& world)
     serveUpdates(world, updates, game);
     addRoleAnswers(game, realm);
     addBelongingAnswers(game, realm);
+    addItemAnswers(game, realm);
     addDialogAnswers(game, realm);
     addSceneAnswers(game, realm);
     addTaskAnswers(game, realm);

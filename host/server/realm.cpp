@@ -21,12 +21,26 @@ constexpr struct {
     {
         {EGP_GOODSID_LOW32, "index"}, {EGP_GOODSTYPE, "goodstype"},   {EGP_ICONID, "iconid"},
         {EGP_DISPLAYNAME, "nameid"},  {EGP_IMAGESETID, "imagesetid"}, {EGP_PINZHI, "pinzhi"},
+        {EGP_GOODSDESC, "descid"},    {EGP_PRICE, "price"},
 },
   kColumnsOfEquipment[] = {
       {EGP_EQUIPPOS, "mountpos"},      {EGP_OCC, "occ"},
       {EGP_MODELID, "wornmodel"},      {EGP_BASEATTACKADD, "attack"},
       {EGP_BASEDEFENSEADD, "defence"}, {EGP_BASEHP, "hp"},
+      {EGP_LEVELLIMIT, "levellimit"},  {EGP_QUALITY, "grade"},
 };
+
+// Descriptions tell these whenever an item has them.
+constexpr int kOnlyIfAny[] = {EGP_BASEATTACKADD, EGP_BASEDEFENSEADD, EGP_BASEHP};
+
+int basePowerOf(const Item& item)
+{
+    const auto value = [&](EGoodProperty property) {
+        const auto found = item.properties.find(property);
+        return found == item.properties.end() ? 0 : found->second;
+    };
+    return value(EGP_BASEATTACKADD) * 10 + value(EGP_BASEDEFENSEADD) * 25 + value(EGP_BASEHP);
+}
 
 bool isEquipment(int goodsType)
 {
@@ -84,7 +98,20 @@ Item Realm::makeItem(const std::string& key, int count)
         return item;
     for (const auto& [property, column] : kColumnsOfEquipment)
         item.properties[property] = goods_.cellToInt32(key, column);
-    item.properties[EGP_MAXACCOUNT] = item.properties[EGP_MODELGROUPID] = item.properties[EGP_LEVELLIMIT] = 1;
+    item.properties[EGP_MAXACCOUNT] = item.properties[EGP_MODELGROUPID] = 1;
+    std::erase_if(item.properties, [](const auto& property) {
+        return property.second == 0 && std::ranges::count(kOnlyIfAny, property.first);
+    });
+    int place = 0;
+    for (const auto& extra : cellItems(goods_.cell(key, "extras"), 3)) {
+        item.properties[EGP_EXTRA_1 + place] = std::stoi(extra[0]);
+        item.properties[EGP_EXTRA_VALUE_1 + place] = std::stoi(extra[1]);
+        item.properties[EGP_EXTRA_COLOR_1 + place++] = std::stoi(extra[2]);
+    }
+    place = 0;
+    for (const auto& starred : cellItems(goods_.cell(key, "starred"), 1))
+        item.properties[EGP_MAIN_BASEPRO_1 + place++] = std::stoi(starred[0]);
+    item.properties[EGP_GOODS_POWER] = item.properties[EGP_GOODS_BASE_POWER] = basePowerOf(item);
     return item;
 }
 

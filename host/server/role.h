@@ -76,6 +76,7 @@ constexpr int chapterOf(int scene)
 {
     return scene / 1000;
 }
+
 // Null for a uuid that he doesn't have.
 Item* findItem(Role& role, const std::string& uuid);
 // How many an item stands for.

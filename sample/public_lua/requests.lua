@@ -7,11 +7,14 @@ local REQUESTS = {
     "VITbuy",
     "addquest",
     "colddownskill",
+    "compundxs",
     "recover",
     "reliveEx",
     "savecurvarforever",
     "savevarint",
+    "sellgoods",
     "shelloutquest",
+    "takeupequip",
 }
 
 for _, name in ipairs(REQUESTS) do

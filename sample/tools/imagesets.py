@@ -1,6 +1,7 @@
 """The image sets by number: the frame styles of each and its icons by id."""
 import animations
 import celebrations
+import equipment
 import fight_screen
 import frames as F
 import overlays
@@ -145,6 +146,7 @@ def common_icons():
         0: P.blank(),
         **fight_screen.in_common(),
         **panels.common(),
+        **equipment.common(),
         21: P.cell(),
         29: P.thing(S.ingot('gold'), 40),
         30: P.thing(S.coin('gold', None), 40),

@@ -1,5 +1,6 @@
 """The image sets of single pages and of the world: their frame styles and icons by id."""
 import celebrations
+import equipment
 import fight_screen
 import frames as F
 import panels
@@ -24,6 +25,7 @@ def head(layers, size=96):
 def fields():
     """Set 2: fields to log in with, the joystick, and a calling that is locked."""
     return {
+        0: P.cell(size=64),
         4: P.entry(S.person('skin', 'jade'), 284, 48),
         5: P.joystick_base(),
         6: P.entry(S.lock('gold'), 284, 48),
@@ -54,6 +56,7 @@ def people():
 def marks():
     """Set 5: rows, states of a link, the wheel to wait by, the digits of a clock."""
     return {
+        **equipment.closed_hole(),
         2: P.light_spot(96),
         14: P.stripe_plate(420, 56, 'night'),
         **fight_screen.pressed_ring(),
@@ -96,6 +99,7 @@ def bars():
         81: P.place(P.blank(600, 20), P.bar_fill('gold', 592, 12), 4, 4),
         **panels.bars(),
         **stages.kinds(),
+        **equipment.power_label(),
         86: P.bar_frame(600, 20),
         **celebrations.property_labels(),
     }
@@ -230,14 +234,15 @@ PAGE_SETS = {
     5: ('marks', dict, marks),
     7: ('signs', dict, lambda: {**fight_screen.signs(), **stages.tabs()}),
     8: ('ways', lambda: {'StaticNormal2': F.style(F.dialog())},
-        lambda: {0: P.medallion(S.swords('cinnabar'), 64), 10: P.thing(S.chevron('gold', 90), 36), **fight_screen.charge_bar()}),
+        lambda: {0: P.medallion(S.swords('cinnabar'), 64), 5: P.thing(S.swords('gold'), 48), 10: P.thing(S.chevron('gold', 90), 36), **fight_screen.charge_bar()}),
     10: ('titles', dict, titles),
     11: ('banners', dict, lambda: {10: P.plate(360, 48)}),
     12: ('notices', dict, lambda: {4: P.thing(S.book('jade'), 64), 5: P.thing(S.bag('wood'), 64)}),
     13: ('pins', dict, lambda: {7: P.thing(S.chevron('gold', 180), 24, 20)}),
     14: ('guides', dict, guides),
     15: ('qualities', dict, qualities),
-    24: ('stagemap', dict, stages.map_icons),
+    16: ('rows', equipment.row_styles, dict),
+    24: ('stagemap', dict, lambda: {**stages.map_icons(), **equipment.verdicts()}),
     25: ('bars', dict, bars),
     36: ('loading', dict, lambda: {2: P.thing(S.lantern('ember'), 64), **fight_screen.charge_words(), **panels.town()}),
     38: ('mist', dict, lambda: {5: P.drifting_mist(600, 160)}),

@@ -1,0 +1,163 @@
+// What the player does with his items: he uses, wears, takes off and sells them.
+#include <algorithm>
+#include <istream>
+#include <memory>
+
+#include "Classes/net/records/player.h"
+#include "Classes/session/data/json.h"
+#include "Classes/world/objects/good_property.h"
+#include "host/server/areas.h"
+#include "host/server/game_server.h"
+#include "host/server/realm.h"
+
+namespace host {
+
+namespace {
+
+constexpr int kUsable = 1;  // a type of goods
+constexpr const char* kGiftWeapons[] = {"moon_sword", "cinnabar_charm", "eagle_bow", "crane_staff"};
+constexpr int kGiftMoney = 2000;
+
+int numberOf(const Item& item, EGoodProperty property)
+{
+    const auto found = item.properties.find(property);
+    return found == item.properties.end() ? 0 : found->second;
+}
+
+int powerOf(Role& role, const std::string& uuid)
+{
+    const Item* item = findItem(role, uuid);
+    return item ? numberOf(*item, EGP_GOODS_POWER) : 0;
+}
+
+void openGift(GameLink& link, Realm& realm, int count)
+{
+    for (int i = 0; i < count; ++i) {
+        give(link, realm, kGiftWeapons[std::clamp(realm.player()->occupation, 1, 4) - 1], 1);
+        give(link, realm, "money", kGiftMoney);
+    }
+}
+
+void use(GameLink& link, Realm& realm, const std::string& uuid, int count)
+{
+    Role* role = realm.player();
+    const Item* item = role ? findItem(*role, uuid) : nullptr;
+    if (!item || count < 1 || numberOf(*item, EGP_GOODSTYPE) != kUsable)
+        return;
+    const std::string key = item->key;
+    if (takeItem(link, realm, uuid, count) && key == "gift_box")
+        openGift(link, realm, count);
+}
+
+// Puts what lies in the one place into the other.
+void swap(GameLink& link, Realm& realm, size_t slot, size_t place)
+{
+    Role& role = *realm.player();
+    const int gained = powerOf(role, role.bag[place]) - powerOf(role, role.equipment[slot]);
+    std::swap(role.bag[place], role.equipment[slot]);
+    sendEquipSlot(link, role, static_cast<int>(slot));
+    sendBagPlace(link, role, static_cast<int>(place));
+    const int* power = std::get_if<int>(&role.variables["PLAYER_POWER"]);
+    setVariable(link, realm, "PLAYER_POWER", (power ? *power : 0) + gained);
+}
+
+void wear(GameLink& link, Realm& realm, const std::string& uuid)
+{
+    Role* role = realm.player();
+    const Item* item = role ? findItem(*role, uuid) : nullptr;
+    const auto place = role ? std::ranges::find(role->bag, uuid) : std::vector<std::string>::iterator();
+    if (!item || place == role->bag.end() || !item->properties.contains(EGP_EQUIPPOS))
+        return;
+    const auto slot = static_cast<size_t>(numberOf(*item, EGP_EQUIPPOS));
+    if (slot < role->equipment.size())
+        swap(link, realm, slot, place - role->bag.begin());
+}
+
+void takeOff(GameLink& link, Realm& realm, const std::string& uuid)
+{
+    Role* role = realm.player();
+    if (!role || uuid.empty())
+        return;
+    const auto slot = std::ranges::find(role->equipment, uuid);
+    const auto place = std::ranges::find(role->bag, "");
+    if (slot != role->equipment.end() && place != role->bag.end())
+        swap(link, realm, slot - role->equipment.begin(), place - role->bag.begin());
+}
+
+// Equipment is taken apart: its materials come back, too.
+void sell(GameLink& link, Realm& realm, const zConfigTable& refunds, const std::string& uuid)
+{
+    Role* role = realm.player();
+    const Item* found = role ? findItem(*role, uuid) : nullptr;
+    if (!found || !std::ranges::count(role->bag, uuid))
+        return;
+    const Item item = *found;
+    if (!takeItem(link, realm, uuid))
+        return;
+    give(link, realm, "money", countOf(item) * numberOf(item, EGP_PRICE));
+    if (!item.properties.contains(EGP_EQUIPPOS))
+        return;
+    constexpr const char* kQualities[] = {"_white", "_blue", "_purple", "_orange", "_red"};
+    const std::string row = std::to_string(numberOf(item, EGP_LEVELLIMIT)) +
+                            kQualities[std::clamp(numberOf(item, EGP_PINZHI), 0, 4)];
+    for (const auto& [material, count] :
+         {std::pair{"material1", "mnum1"}, {"material2", "mnum2"}, {"shengjishi", "shengjishi_num"}})
+        give(link, realm, refunds.cell(row, material), refunds.cellToInt32(row, count));
+}
+
+// So many star stones of a kind make a better one, for a price.
+void combine(GameLink& link, Realm& realm, const zConfigTable& recipes, const std::string& uuid, int times)
+{
+    Role* role = realm.player();
+    const Item* item = role ? findItem(*role, uuid) : nullptr;
+    if (!item || times < 1 || times > 9999)
+        return;
+    const std::string key = item->key;
+    const int needed = recipes.cellToInt32(key, "compundnum") * times;
+    const unsigned money = recipes.cellToUInt32(key, "commoney") * times;
+    const unsigned gold = recipes.cellToUInt32(key, "comgold") * times;
+    if (needed == 0 || role->purse.money < money || role->purse.gold < gold ||
+        !take(link, realm, key, needed))
+        return;
+    role->purse.gold -= gold;
+    setAmount(link, realm, "money", role->purse.money - money);
+    give(link, realm, recipes.cell(key, "next"), times);
+}
+
+}  // namespace
+
+void addItemAnswers(GameServer& server, Realm& realm)
+{
+    server.setAnswer(Request::Game, 16, [&](GameLink& link, const RecordReader& request) {
+        const auto used = request.as<Cmd::tagUseGoods>();
+        use(link, realm, std::string(Cmd::text(used.uuid)), static_cast<int>(std::min(used.count, 9999u)));
+    });
+    server.setAnswer(Request::Game, 17, [&](GameLink& link, const RecordReader& request) {
+        wear(link, realm, std::string(Cmd::text(request.as<Cmd::tagTakeUpEquip>().uuid)));
+    });
+    server.setAnswer(Request::Game, 18, [&](GameLink& link, const RecordReader& request) {
+        takeOff(link, realm, std::string(Cmd::text(request.as<Cmd::tagTakeDownEquip>().uuid)));
+    });
+    const auto refunds = std::make_shared<zConfigTable>(readTable("data/goodssell.csv"));
+    server.setFunction("sellgoods", [&realm, refunds](GameLink& link, const std::string& text) {
+        sell(link, realm, *refunds, Json::parse(text).at(0).text());
+        return "";
+    });
+    const auto recipes = std::make_shared<zConfigTable>(readTable("data/xscompound.csv"));
+    server.setFunction("compundxs", [&realm, recipes](GameLink& link, const std::string& text) {
+        const Json arguments = Json::parse(text);
+        combine(link, realm, *recipes, arguments.at(0).text(), static_cast<int>(arguments.at(1).number()));
+        return "";
+    });
+    // "remove iron_sword": it is gone, whatever shows it.
+    server.setOrder("remove", [&](GameLink& link, std::istream& words) {
+        std::string key;
+        Role* role = realm.player();
+        if (!role || !(words >> key))
+            return false;
+        const auto item = std::ranges::find(role->items, key, &Item::key);
+        return item != role->items.end() && takeItem(link, realm, std::string(item->uuid));
+    });
+}
+
+}  // namespace host

@@ -1,0 +1,37 @@
+"""What the pages of the bag and of equipment draw around their goods."""
+import frames as F
+import parts as P
+import symbols as S
+from palette import GOLD_DEEP, INK, INK_SOFT
+
+
+def common():
+    """In set 0: an arrow to what is recommended, a button to use things, holes, where a piece is, a heading."""
+    return {
+        2: P.thing(S.chevron('jade', 90), 24),
+        16: P.plate(200, 60, 'deep_jade'),
+        28: P.cell(GOLD_DEEP, 48),
+        57: P.plate(64, 30, 'deep_jade', letters='已穿', text_height=0.75),
+        58: P.plate(64, 30, 'night', letters='行囊', text_height=0.75),
+        68: P.stripe_plate(360, 30, 'night'),
+    }
+
+
+def closed_hole():
+    """In set 5."""
+    return {1: P.thing(S.lock('steel'), 40)}
+
+
+def power_label():
+    """In set 25."""
+    return {69: P.lettering('战力', 24, 'gold')}
+
+
+def row_styles():
+    """Set 16: the row of a list."""
+    return {'StaticNormal': F.style(F.card(INK_SOFT, INK, GOLD_DEEP, 0.8))}
+
+
+def verdicts():
+    """Set 24: which of two pieces is the weaker, and which the stronger."""
+    return {31: P.thing(S.arrow('cinnabar', 180), 44), 33: P.thing(S.arrow('leaf', 0), 44)}

@@ -1,0 +1,117 @@
+#include "Classes/screens/bag/gooddesc2page.h"
+#include "Classes/screens/equipment/compareequipgoodpage.h"
+#include "Classes/screens/equipment/equipgooddescpage.h"
+#include "Classes/screens/interface.h"
+#include "Classes/screens/kit/questions.h"
+#include "Classes/session/game.h"
+#include "Classes/world/objects/goods.h"
+#include "Classes/world/player/player.h"
+#include "tests/support/played_track.h"
+
+namespace {
+
+std::string textOf(const DescLines& lines)
+{
+    std::string all;
+    for (const DescLine& line : lines) {
+        for (const DescPiece& piece : line.pieces)
+            all += piece.text.empty() ? ">" : piece.text;
+        all += '\n';
+    }
+    return all;
+}
+
+class GoodsTrack : public PlayedTrack {
+protected:
+    static const CGoods* find(const char* key) { return GetMainPlayer()->GetGoodsByOriName(key); }
+    static std::string uuidOf(const char* key) { return find(key) ? find(key)->GetUUID() : ""; }
+};
+
+TEST_F(GoodsTrack, AGiftBringsABetterSwordAndTheOldOneIsTakenApart)
+{
+    ASSERT_TRUE(playFile("goods.track"));
+    const CPlayer& player = *GetMainPlayer();
+    const unsigned kWeaponSlot = 8;
+    ASSERT_TRUE(player.GetGoodsByPosInEquip(kWeaponSlot));
+    EXPECT_STREQ(player.GetGoodsByPosInEquip(kWeaponSlot)->GetOrigName(), "moon_sword");
+    EXPECT_EQ(player.GetVarInt("PLAYER_POWER"), 18'600 + 640 - 120);
+    EXPECT_EQ(player.GetGoodsAmountInBags("gift_box"), 0);
+    EXPECT_EQ(player.GetMoney(), 2'004'000u);
+
+    // Two old swords are in the bag now. The first goes, for its price and a rune.
+    const std::string old = uuidOf("iron_sword");
+    OpenEquipGoodDescPage(old, GOODDESCPAGETYPE_BAG);
+    play(
+        "wait 300\nshot build/tracks/goods/old_sword.png\npress equipgooddescpage.xml 5001\n"
+        "until msgboxpage.xml\nwait 300\nshot build/tracks/goods/take_apart.png\n"
+        "press msgboxpage.xml 1002\nwait 500");
+    EXPECT_FALSE(player.GetGoodsByID(old));
+    EXPECT_EQ(player.GetMoney(), 2'004'060u);
+    EXPECT_EQ(player.GetGoodsAmountInBags("qianghuafuwen"), 1);
+    EXPECT_FALSE(IsPageOpen<CEquipGoodDescPage>());
+}
+
+TEST_F(GoodsTrack, WhatIsShownMayBeTakenAway)
+{
+    ASSERT_TRUE(playFile("veteran.track"));
+    play("server give moon_sword 1\nserver give xingshi 7\nserver give red_stone 1\nwait 300");
+
+    // What is worn, with its better ones; the first of them beside it.
+    OpenEquipGoodDescPage(GetMainPlayer()->GetGoodsByPosInEquip(8)->GetUUID(), GOODDESCPAGETYPE_WORN);
+    play(
+        "wait 300\nshot build/tracks/goods/recommended.png\ntap 510 440\nwait 300\n"
+        "shot build/tracks/goods/recommended_beside.png\nserver remove iron_sword\nwait 300");
+    EXPECT_FALSE(IsPageOpen<CEquipGoodDescPage>());
+
+    OpenEquipGoodDescPage(uuidOf("moon_sword"), GOODDESCPAGETYPE_BAG);
+    play("wait 300\nserver remove moon_sword\nwait 300");
+    EXPECT_FALSE(IsPageOpen<CEquipGoodDescPage>());
+
+    ShowGoodDesc(uuidOf("red_stone"), GOODDESCPAGETYPE_BAG);
+    play("wait 300\nshot build/tracks/goods/gem.png\nserver remove red_stone\nwait 300");
+    EXPECT_FALSE(IsPageOpen<CGoodDesc2Page>());
+
+    // Seven star stones make two better ones, and one is left.
+    ShowGoodDesc(uuidOf("xingshi"), GOODDESCPAGETYPE_BAG);
+    play(
+        "wait 300\nshot build/tracks/goods/star_stone.png\npress gooddesc2page.xml 5002\n"
+        "until inputnumortextpage.xml\nwait 300\nshot build/tracks/goods/how_many.png");
+    UseMyNumSpecialPLHeChengGoods(2);
+    play("wait 500");
+    EXPECT_EQ(GetMainPlayer()->GetGoodsAmountInBags("xingshi"), 1);
+    EXPECT_EQ(GetMainPlayer()->GetGoodsAmountInBags("xingshi1"), 2);
+
+    play("server give night_boots 1\nwait 300");
+    OpenCompareEquipGoodPage("night_boots", 0, nullptr);
+    play("wait 300\nshot build/tracks/goods/kind.png\nserver remove night_boots\nwait 300");
+    EXPECT_FALSE(IsPageOpen<CCompareEquipGoodPage>());
+}
+
+TEST_F(GoodsTrack, AreDescribedByTheirProperties)
+{
+    ASSERT_TRUE(playFile("veteran.track"));
+    const auto describe = [](std::initializer_list<std::pair<EGoodProperty, unsigned>> properties,
+                             DescSection section, const DescStyle& style) {
+        CGoods item;
+        item.json_decode(R"({"origname":"moon_sword","uuid":"x"})");
+        for (const auto& [property, value] : properties)
+            item.setEGP(property, value);
+        return textOf(DescribeItem(item, {section}, style, 400));
+    };
+    using enum DescSection;
+    const auto penetration = std::pair(EGP_EXTRA_PENETRATE, 25u);
+    EXPECT_EQ(describe({penetration}, Base, kGoodsDesc), "基础属性\n穿透: +2.50%\n\n");
+    EXPECT_EQ(describe({penetration}, Base, kEquipDesc), "");
+    EXPECT_EQ(describe({{EGP_BASEATTACKADD, 12}}, Base, kEquipDesc), "基础属性\n攻击     12\n");
+    EXPECT_EQ(describe({{EGP_EXTRA_1, EGP_EXTRA_PENETRATE}, {EGP_EXTRA_VALUE_1, 350}}, Extra, kEquipDesc),
+              "附加属性\n穿透     +3.50%\n");
+    EXPECT_EQ(describe({{EGP_EXTRA_1, 999}, {EGP_EXTRA_VALUE_1, 350}}, Extra, kGoodsDesc), "");
+    // Two gems add up; the crystal has a section of its own.
+    EXPECT_EQ(
+        describe({{EGP_HOLE_GEM_1, 19}, {EGP_HOLE_GEM_7, 19}, {EGP_HOLE_WEAPEAN, 17}}, Gems, kGoodsDesc),
+        "宝石\n气血: +120\n\n");
+    EXPECT_EQ(describe({{EGP_HOLE_GEM_1, 19}, {EGP_HOLE_WEAPEAN, 17}}, Crystal, kEquipDesc),
+              "晶石\n火伤+12，10%几率再灼伤30点\n");
+}
+
+}  // namespace

@@ -39,7 +39,6 @@ constexpr std::pair<EGoodProperty, const char*> kElements[] = {{EGP_GEM_THUNDER,
                                                                {EGP_GEM_ICE, "EGP_GEM_ICE"},
                                                                {EGP_GEM_POISON, "EGP_GEM_POISON"}};
 constexpr int kExtraPlaces = 6;
-constexpr unsigned kTurquoise = 0xFFFF5400;  // the gain of mana recovery, as inheriting shows it
 constexpr const char* kGap = "     ";
 
 constexpr float kLineGap = 5;
@@ -128,9 +127,7 @@ private:
         m_writer.Add(formatText(m_style.isForEquipment ? "%d" : "+%d", value), m_style.value);
         if (more > 0)
             addGain(formatText("+%d", more),
-                    m_style.endsSections && m_style.isForEquipment && property == EGP_BASE_HMRECOVER
-                        ? kTurquoise
-                        : m_style.gain);
+                    property == EGP_BASE_HMRECOVER ? m_style.manaGain : m_style.gain);
     }
 
     void addGain(std::string text, unsigned colour)

@@ -47,6 +47,7 @@ struct DescStyle {
     unsigned extraLabel = 0xFFCCC3BA;
     unsigned value = 0xFFCCC3BA;
     unsigned gain = 0xFF00FF18;
+    unsigned manaGain = 0xFF00FF18;  // of mana recovery
     unsigned crystal = 0xFFCCC3BA;
     unsigned story = 0xFF6A6A6A;
 };
@@ -64,7 +65,7 @@ inline constexpr DescStyle kEquipDesc = {
     .scale = 0.8f, .label = "%s     ", .hasBars = true, .power = DescStyle::Power::OfEquipment};
 inline constexpr DescStyle kComparedDesc = {.scale = 0.8f, .label = "%s     "};
 inline constexpr DescStyle kInheritDesc = {
-    .scale = 0.9f, .hasBars = true, .endsSections = true, .gain = 0xFF00FE00};
+    .scale = 0.9f, .hasBars = true, .endsSections = true, .gain = 0xFF00FE00, .manaGain = 0xFFFF5400};
 
 // Puts lines together, piece after piece.
 class DescWriter {

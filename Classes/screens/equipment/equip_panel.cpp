@@ -135,11 +135,13 @@ void EquipPanel::Place(unsigned first, const EquipPanelLook& look)
 void EquipPanel::Set(const CGoods& item, EquipPlace place, const std::optional<MainValues>& recommended)
 {
     using enum DescSection;
-    const auto sections = m_look.hasCrystalFirst
-                              ? std::initializer_list<DescSection>{Base, Stars, Gems, Crystal, Extra, Story}
-                              : std::initializer_list<DescSection>{Base, Stars, Gems, Extra, Crystal, Story};
+    const auto describe = [&](std::initializer_list<DescSection> sections) {
+        return DescribeItem(item, sections, m_look.lines, GetTextWidth(), {.recommended = recommended});
+    };
     Set(EquipDesc(item),
-        DescribeItem(item, sections, m_look.lines, GetTextWidth(), {.recommended = recommended}), place);
+        m_look.hasCrystalFirst ? describe({Base, Stars, Gems, Crystal, Extra, Story})
+                               : describe({Base, Stars, Gems, Extra, Crystal, Story}),
+        place);
 }
 
 void EquipPanel::Set(EquipDesc desc, DescLines lines, EquipPlace place)

@@ -2,7 +2,16 @@
 import frames as F
 import parts as P
 import symbols as S
-from palette import GOLD_DEEP, INK, INK_SOFT
+from paint import canvas, cover, grid, smooth
+from palette import GOLD_DEEP, INK, INK_SOFT, JADE_DEEP
+
+
+def heading(width=360, height=30):
+    """A strip that fades to the right."""
+    x, _ = grid(width, height)
+    picture = canvas(width, height)
+    cover(picture, JADE_DEEP, smooth(width, 0, x) * 0.8)
+    return picture
 
 
 def common():
@@ -13,7 +22,7 @@ def common():
         28: P.cell(GOLD_DEEP, 48),
         57: P.plate(64, 30, 'deep_jade', letters='已穿', text_height=0.75),
         58: P.plate(64, 30, 'night', letters='行囊', text_height=0.75),
-        68: P.stripe_plate(360, 30, 'night'),
+        68: heading(),
     }
 
 

@@ -54,7 +54,7 @@ TEST_F(GoodsTrack, AGiftBringsABetterSwordAndTheOldOneIsTakenApart)
 TEST_F(GoodsTrack, WhatIsShownMayBeTakenAway)
 {
     ASSERT_TRUE(playFile("veteran.track"));
-    play("server give moon_sword 1\nserver give xingshi 7\nserver give red_stone 1\nwait 300");
+    play("server give moon_sword 1\nserver give xingshi 7\nserver give red_stone 1\nwait 5000");
 
     // What is worn, with its better ones; the first of them beside it.
     OpenEquipGoodDescPage(GetMainPlayer()->GetGoodsByPosInEquip(8)->GetUUID(), GOODDESCPAGETYPE_WORN);

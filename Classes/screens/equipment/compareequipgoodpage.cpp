@@ -180,7 +180,8 @@ EquipDesc factsOf(const GoodsInfo& kind, bool isPerfect)
         for (int i = 0; i < kPerfectHoles; ++i)
             desc.holes[i].isOpen = true;
         desc.holes.back().isOpen =
-            std::string_view(table.cell(kind.key, "randomproperty")).find("EGP_HOLE_WEAPEAN") != std::string_view::npos;
+            std::string_view(table.cell(kind.key, "randomproperty")).find("EGP_HOLE_WEAPEAN") !=
+            std::string_view::npos;
     }
     return desc;
 }

@@ -14,9 +14,9 @@ constexpr EGoodProperty kBaseProperties[] = {EGP_BASEATTACKADD, EGP_BASEDEFENSEA
 constexpr int kExtraPlaces = 6;
 
 constexpr std::pair<EGoodProperty, float> kWorth[] = {
-    {EGP_EXTRA_HP, 0.11f},      {EGP_EXTRA_MP, 0.1f},        {EGP_EXTRA_ATTACK, 1},
-    {EGP_EXTRA_DEFFENCE, 2.5f}, {EGP_EXTRA_HPRECOVER, 1},    {EGP_EXTRA_MPRECOVER, 2},
-    {EGP_EXTRA_CRITICAL, 2.5f}, {EGP_EXTRA_DODGE, 2.5f},     {EGP_EXTRA_SUCKHP, 20},
+    {EGP_EXTRA_HP, 0.11f},      {EGP_EXTRA_MP, 0.1f},     {EGP_EXTRA_ATTACK, 1},
+    {EGP_EXTRA_DEFFENCE, 2.5f}, {EGP_EXTRA_HPRECOVER, 1}, {EGP_EXTRA_MPRECOVER, 2},
+    {EGP_EXTRA_CRITICAL, 2.5f}, {EGP_EXTRA_DODGE, 2.5f},  {EGP_EXTRA_SUCKHP, 20},
     {EGP_EXTRA_BOSSHURT, 6},
 };
 

@@ -69,6 +69,7 @@ void ShowPublicNotify(const std::string& text, int times);  // CPublicNotifyPage
 
 // --- Bag and equipment
 void WashNewsDataReadR();                            // CWashRefinePage
+void FreshTitleFromMsg();                            // CTitlePage
 void OfferQuickUse(const std::string& uuid);         // CQuickGetGift::AddGoods
 void OfferQuickEquip(const std::string& uuid);       // CQuickChangeEquip::AddGoods(uuid, true)
 void MarkGoodsAsNew(const std::string& uuid);        // CPackagePage's map of new items
@@ -77,8 +78,8 @@ void OpenPackagePage(int first, int second);         // CPackagePage
 void UseMyNumGoods(unsigned count);                  // CGoodDesc2Page
 void UseMyNumSpecialPLHeChengGoods(unsigned count);  // CGoodDesc2Page
 void OpenCompareEquipGoodPage(const std::string& key, int mode, ga::ui::Dialog* parent);  // Open
-int GetControlIDInPackageByUUID(const std::string& uuid);  // CPackagePage; -1 for none
 RECTF GetBagCellRect(int position);  // CPackagePage: of that place in the bag; empty while it is out of sight
+void SetPackPageNoticeEquipControlID(unsigned control, const std::string& uuid);  // CPackagePage
 // Of an item that the main player has: in his bag (0), worn (1), or only to read (4).
 void ShowGoodDesc(const std::string& uuid, int type);           // CGoodDesc2Page
 void OpenEquipGoodDescPage(const std::string& uuid, int type);  // CEquipGoodDescPage::Open

@@ -24,6 +24,7 @@
 
 // Bag
 #include "Classes/screens/bag/gooddesc2page.h"
+#include "Classes/screens/bag/packagepage.h"
 #include "Classes/screens/bag/quick_prompts.h"
 
 // Equipment

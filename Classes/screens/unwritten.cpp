@@ -3,18 +3,12 @@
 
 // clang-format off
 
-void OpenUI(const std::string&) {}
-
 // --- HUD
 void ResetBossNameBar() {}
 
 // --- Bag and equipment
-int GetControlIDInPackageByUUID(const std::string&) { return -1; }
-RECTF GetBagCellRect(int) { return {}; }
 void WashNewsDataReadR() {}
-void MarkGoodsAsNew(const std::string&) {}
-void FreshGoodsPos() {}
-void OpenPackagePage(int, int) {}
+void FreshTitleFromMsg() {}
 void OpenEquipCombinPage(const std::string&) {}
 bool OpenEquipInheritPage(const std::string&) { return false; }
 void OpenChongXingPage(const std::string&, int) {}

@@ -1,6 +1,7 @@
 #include "Classes/screens/world_screens.h"
 
 #include "Classes/screens/bag/gooddesc2page.h"
+#include "Classes/screens/bag/packagepage.h"
 #include "Classes/screens/common/gamepromptpage.h"
 #include "Classes/screens/common/promptpage.h"
 #include "Classes/screens/common/timcountdownpage.h"
@@ -28,7 +29,6 @@
 #include "ga/ui/manager.h"
 
 class CFailPage;
-class CPackagePage;
 class CShopPage;
 
 namespace {
@@ -239,10 +239,23 @@ public:
             ObtainGoodsOnPackEffect("packagepage.xml", position, quality, 4, 300);
     }
 
+    void FreshBagList() override
+    {
+        if (CPackagePage* bag = GetPage<CPackagePage>())
+            bag->FreshGood2List();
+    }
+
     void ShowEquipUp(int slot) override
     {
+        if (!IsPageOpen<CPackagePage>())
+            return;
+        Rect2RectTeXiao("packagepage.xml", slot + 20005, "simpleinfopage.xml", 1000);
+        GetPage<CPackagePage>()->SetEquipUpEffect();
+    }
+    void ShowEquipDown() override
+    {
         if (IsPageOpen<CPackagePage>())
-            Rect2RectTeXiao("packagepage.xml", slot + 20005, "simpleinfopage.xml", 1000);
+            GetPage<CPackagePage>()->SetEquipDownEffect();
     }
 };
 

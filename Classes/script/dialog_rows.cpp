@@ -10,6 +10,7 @@ using namespace lua;
 namespace {
 
 constexpr Row kDialogs[] = {
+    {"OpenUI", call<OpenUI>},
     {"OpenEffectPage", openPage<CEffectPage>},
     {"CloseEffectPage", closePage<CEffectPage>},
     {"StartPageEffect", onPage<&CEffectPage::StartPageEffect>},

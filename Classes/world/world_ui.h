@@ -33,8 +33,8 @@ public:
 
     virtual void DoGamePromptGuide(const char* /*function*/, const char* /*text*/) {}  // CGamePromptPage::DoGamePromptGuide
     virtual void AddGoldPrompt(float /*x*/, float /*y*/) {}  // CPromptPage::Addgoldprompt, of an amount not yet known
-    virtual void FreshBagList() {}  // CPackagePage::FreshGood2List("", true)
-    virtual void ShowGoodsInBag(int /*page*/, int /*position*/, int /*quality*/) {}  // while CPackagePage is visible: its SetPage, then ObtainGoodsOnPackEffect("packagepage.xml", position, quality, 4, 300)
+    virtual void FreshBagList() {}  // CPackagePage::FreshGood2List
+    virtual void ShowGoodsInBag(int /*page*/, int /*position*/, int /*quality*/) {}  // while CPackagePage is visible: ObtainGoodsOnPackEffect("packagepage.xml", position, quality, 4, 300)
     virtual bool IsGoodsDescribed(std::string_view /*uuid*/) { return false; }  // CGoodDesc2Page::GetCurSeeGoodsUUID, GetCurSeeGoodsUUID2
     virtual void ShowEquipUp(int /*slot*/) {}  // while CPackagePage is visible: Rect2RectTeXiao("packagepage.xml", slot + 20005, "simpleinfopage.xml", 1000, "particles_effect/feixing.plist", 11, 500), then its SetEquipUpEffect
     virtual void ShowEquipDown() {}  // SetEquipDownEffect of CPackagePage and CFreshRoleAttributePage, each while visible

@@ -15,6 +15,7 @@ class Realm;
 void addRoleAnswers(GameServer& server, Realm& realm);
 void addBelongingAnswers(GameServer& server, Realm& realm);
 void addItemAnswers(GameServer& server, Realm& realm);
+void addBagAnswers(GameServer& server, Realm& realm);
 void addDialogAnswers(GameServer& server, Realm& realm);
 void addSceneAnswers(GameServer& server, Realm& realm);
 void addTaskAnswers(GameServer& server, Realm& realm);

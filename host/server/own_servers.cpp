@@ -13,6 +13,7 @@ OwnServers::OwnServers(const std::string& world)
     addRoleAnswers(game, realm);
     addBelongingAnswers(game, realm);
     addItemAnswers(game, realm);
+    addBagAnswers(game, realm);
     addDialogAnswers(game, realm);
     addSceneAnswers(game, realm);
     addTaskAnswers(game, realm);

@@ -15,6 +15,7 @@ local REQUESTS = {
     "sellgoods",
     "shelloutquest",
     "takeupequip",
+    "unlockbag",
 }
 
 for _, name in ipairs(REQUESTS) do

@@ -1,4 +1,5 @@
 """The sequence animations: flip-books of icons, found by their place in the file. And colours that pulse."""
+import bag_art
 import fight_screen
 import parts as P
 import symbols as S
@@ -11,6 +12,7 @@ EFFECTS = 65  # the image set that holds the frames below
 
 BUTTON, BURST, WHEEL, POINTER, DIE, DOT = 0, 12, 24, 36, 37, 43
 LEFT, RIGHT, UP = 200, 201, 202
+NEW = 203
 STEPS = 12
 
 
@@ -18,6 +20,7 @@ def frames():
     """Set 65: the pictures that animations are made of."""
     art = {POINTER: P.thing(S.chevron('gold', 180), 79, 72, 0.3)}
     art[DOT] = P.red_dot(28)
+    art[NEW] = bag_art.new_mark()
     for icon, turn in ((LEFT, -90), (RIGHT, 90), (UP, 0)):
         art[icon] = P.thing(S.chevron('gold', turn), 79, 72, 0.3)
     for face in range(6):
@@ -64,7 +67,9 @@ ANIMATIONS = {
     16: film(BUTTON, 900),
     19: film(BURST, 700, 0.45),
     20: film(BURST, 600, 0.6),
+    24: film(BURST, 700, 0.89),
     25: film(BURST, 1000, 0.711),
+    26: still(EFFECTS, NEW, 0, 0),
     29: film(WHEEL, 1000, 1.143),
     30: film(BURST, 400, 0.711),
     31: film(WHEEL, 500, 1.143),

@@ -15,11 +15,11 @@ def heading(width=360, height=30):
 
 
 def common():
-    """In set 0: an arrow to what is recommended, a button to use things, holes, where a piece is, a heading."""
+    """In set 0: an arrow for what is better, a button to use things, holes, where a piece is, a heading."""
     return {
-        2: P.thing(S.chevron('jade', 90), 24),
+        2: P.thing(S.arrow('leaf', 0), 24),
         16: P.plate(200, 60, 'deep_jade'),
-        28: P.cell(GOLD_DEEP, 48),
+        28: P.medallion([], 48),
         57: P.plate(64, 30, 'deep_jade', letters='已穿', text_height=0.75),
         58: P.plate(64, 30, 'night', letters='行囊', text_height=0.75),
         68: heading(),

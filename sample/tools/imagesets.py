@@ -1,5 +1,6 @@
 """The image sets by number: the frame styles of each and its icons by id."""
 import animations
+import bag_art
 import celebrations
 import equipment
 import fight_screen
@@ -147,6 +148,7 @@ def common_icons():
         **fight_screen.in_common(),
         **panels.common(),
         **equipment.common(),
+        **bag_art.common(),
         21: P.cell(),
         29: P.thing(S.ingot('gold'), 40),
         30: P.thing(S.coin('gold', None), 40),
@@ -203,7 +205,7 @@ def number_icons():
 SETS = {
     0: ('common', common_styles, common_icons),
     1: ('numbers', dict, number_icons),
-    113: ('states', dict, overlays.states),
+    113: ('states', dict, lambda: {**overlays.states(), **bag_art.states()}),
     **PAGE_SETS,
     animations.EFFECTS: ('effects', dict, animations.frames),
 }

@@ -1,4 +1,5 @@
 """The image sets of single pages and of the world: their frame styles and icons by id."""
+import bag_art
 import celebrations
 import equipment
 import fight_screen
@@ -73,7 +74,7 @@ def marks():
 
 def titles():
     """Set 10: plates behind titles."""
-    return {1: P.title_plate(440, 68), 36: P.title_plate(360, 44), 37: P.title_plate(360, 52)}
+    return {1: P.title_plate(440, 68), 36: P.title_plate(360, 44), 37: P.title_plate(360, 52), **bag_art.worn_title()}
 
 
 def guides():
@@ -100,6 +101,7 @@ def bars():
         **panels.bars(),
         **stages.kinds(),
         **equipment.power_label(),
+        85: P.plate(72, 30, 'deep_gold', letters='贵宾', text_height=1.1),
         86: P.bar_frame(600, 20),
         **celebrations.property_labels(),
     }
@@ -223,7 +225,7 @@ def heads():
 
 def honours():
     """Set 63: the titles that players wear over their heads."""
-    titles = (('夜行人', 'jade'), ('守灯人', 'ember'), ('追月客', 'silver'))
+    titles = (('夜行人', 'jade'), ('守灯人', 'ember'), ('追月客', 'silver'), ('鬼市常客', 'violet'), ('同舟人', 'water'))
     return series(0, (P.engrave(P.title_plate(200, 44), name, tone, 1.15, face=S.SERIF) for name, tone in titles))
 
 
@@ -238,14 +240,16 @@ PAGE_SETS = {
     10: ('titles', dict, titles),
     11: ('banners', dict, lambda: {10: P.plate(360, 48)}),
     12: ('notices', dict, lambda: {4: P.thing(S.book('jade'), 64), 5: P.thing(S.bag('wood'), 64)}),
-    13: ('pins', dict, lambda: {7: P.thing(S.chevron('gold', 180), 24, 20)}),
+    13: ('pins', dict, lambda: {7: P.thing(S.chevron('gold', 180), 24, 20), 36: P.medallion(S.star('gold'), 76, caption='套装')}),
     14: ('guides', dict, guides),
     15: ('qualities', dict, qualities),
     16: ('rows', equipment.row_styles, dict),
+    23: ('slots', dict, bag_art.slots),
     24: ('stagemap', dict, lambda: {**stages.map_icons(), **equipment.verdicts()}),
     25: ('bars', dict, bars),
     36: ('loading', dict, lambda: {2: P.thing(S.lantern('ember'), 64), **fight_screen.charge_words(), **panels.town()}),
     38: ('mist', dict, lambda: {5: P.drifting_mist(600, 160)}),
+    50: ('unlocking', dict, bag_art.unlocking),
     52: ('gains', dict, lambda: series(0, (P.thing(art, 80) for art in (S.scroll('paper'), S.coin('gold', None))))),
     60: ('goods', dict, goods),
     61: ('skills', dict, skills),

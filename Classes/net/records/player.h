@@ -35,6 +35,16 @@ struct [[gnu::packed]] tagSyscTitle : GameMsg<145> {
 };
 static_assert(sizeof(tagSyscTitle) == 25);
 
+// What has become of a player's titles: so many stUseTitle follow.
+struct [[gnu::packed]] tagUpdateUsingTitle : GameMsg<144> {
+    enum : uint32_t { kSet, kReplaceAll, kDelete };
+
+    uint32_t operation = 0;
+    uint32_t playerId = 0;
+    int32_t count = 0;
+};
+static_assert(sizeof(tagUpdateUsingTitle) == 29);
+
 // The next floor of the endless tower.
 struct [[gnu::packed]] tagNextFloor : GameMsgEx<284> {};
 static_assert(sizeof(tagNextFloor) == 21);

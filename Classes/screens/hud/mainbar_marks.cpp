@@ -139,7 +139,8 @@ void CMainBarPage::setbag_new(bool isNew, const std::string& uuid)
 
 void CMainBarPage::dropSeenGoods()
 {
-    const auto isInBag = [](const std::string& uuid) { return GetControlIDInPackageByUUID(uuid) >= 0; };
+    const CPlayer& player = *GetMainPlayer();
+    const auto isInBag = [&](const std::string& uuid) { return player.GetGoodsPosInBags(uuid) >= 0; };
     m_vecNewGoodsUUID.erase(m_vecNewGoodsUUID.begin(), std::ranges::find_if(m_vecNewGoodsUUID, isInBag));
 }
 

@@ -64,6 +64,6 @@ void Dressing::draw(const Worn& worn, const RECTF& rect)
         case Kind::Text:
             return DrawText(static_cast<int>(dress.number), rect, dress.style);
         case Kind::Picture:
-            return DrawPicture(rect, worn.picture.Get());
+            return DrawPicture(rect, worn.picture.Get(), dress.style.colour);
     }
 }

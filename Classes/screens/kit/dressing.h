@@ -100,9 +100,9 @@ constexpr Dress Text(unsigned control, unsigned textId, const TextStyle& style =
 {
     return {.kind = Dress::Kind::Text, .control = control, .number = textId, .style = style};
 }
-constexpr Dress Picture(unsigned control, const char* file)
+constexpr Dress Picture(unsigned control, const char* file, unsigned colour = kWhite)
 {
-    return {.kind = Dress::Kind::Picture, .control = control, .name = file};
+    return {.kind = Dress::Kind::Picture, .control = control, .name = file, .style = {.colour = colour}};
 }
 
 }  // namespace dress

@@ -52,12 +52,15 @@ std::string Pager::GetLabel() const
 bool Pager::Press(const platform::Touch& touch)
 {
     m_pressedAt = ga::time::GetCurTime();
-    return PtInRectF(&m_area, touch.current);
+    return m_isEnabled && PtInRectF(&m_area, touch.current);
 }
 
 void Pager::Drag(const platform::Touch& touch)
 {
-    m_slide = std::clamp(m_slide + touch.current.x - touch.previous.x, -m_area.Width(), m_area.Width());
+    // Beyond the first page and the last there is nothing to be seen.
+    const float toLast = m_index + 1 < GetPages() ? -m_area.Width() : 0;
+    const float toFirst = m_index > 0 ? m_area.Width() : 0;
+    m_slide = std::clamp(m_slide + touch.current.x - touch.previous.x, toLast, toFirst);
 }
 
 void Pager::Lift(const platform::Touch& touch)

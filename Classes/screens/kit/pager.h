@@ -30,6 +30,8 @@ public:
     void Place(unsigned area, Swipe swipe = {});
     // They turn it.
     void PlaceButtons(unsigned previous, unsigned next);
+    // Whether it can be.
+    void Enable(bool enable) { m_isEnabled = enable; }
     // It keeps its page, as far as that is still there.
     void Refill(size_t count);
 
@@ -71,6 +73,7 @@ private:
 
     RECTF m_area;
     Swipe m_swipe;
+    bool m_isEnabled = true;
     float m_slide = 0;         // of the page, to the right
     unsigned m_pressedAt = 0;  // ms
 };

@@ -36,26 +36,26 @@ constexpr BonusKind kBonusKinds[] = {
 
 TitleTable g_titles;
 
-std::map<EGoodProperty, tagTitleAddPro> readBonuses(const char* cell)
+void readBonuses(const char* cell, tagTitleInfo& title)
 {
-    std::map<EGoodProperty, tagTitleAddPro> bonuses;
     for (const auto& item : cellItems(cell, 2)) {
         const auto kind = std::ranges::find(kBonusKinds, item[0], &BonusKind::name);
         const int value = ga::math::str2int32(item[1].c_str());
         if (kind == std::end(kBonusKinds) || value == 0)
             continue;
-        bonuses[kind->property] = {
+        const tagTitleAddPro bonus = {
             .name = GetStringByID(kind->text),
             .value = value,
             .valueText = kind->isRate ? ga::language::formatText("%.2f%%", value / 100.0) : item[1],
         };
+        title.bonusLines.push_back(bonus.name + "+" + bonus.valueText);
+        title.bonuses[kind->property] = bonus;
     }
-    return bonuses;
 }
 
 tagTitleInfo readTitle(const zConfigTable& table, const char* key)
 {
-    return {
+    tagTitleInfo title = {
         .showName = GetStringByID(table.cellToInt32(key, "shownameid")),
         .origName = table.cell(key, "origtitle"),
         .imageSet = table.cellToInt32(key, "imagesetid"),
@@ -64,8 +64,9 @@ tagTitleInfo readTitle(const zConfigTable& table, const char* key)
         .position = table.cellToInt32(key, "titletypepos"),
         .type = table.cellToInt32(key, "titletype"),
         .duration = table.cellToUInt32(key, "livetime"),
-        .bonuses = readBonuses(table.cell(key, "property")),
     };
+    readBonuses(table.cell(key, "property"), title);
+    return title;
 }
 
 }  // namespace

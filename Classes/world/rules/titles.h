@@ -4,6 +4,7 @@
 #include <map>
 #include <string>
 #include <string_view>
+#include <vector>
 
 #include "Classes/world/objects/good_property.h"
 
@@ -23,6 +24,7 @@ struct tagTitleInfo {
     int type = 0;           // 1 to 3
     unsigned duration = 0;  // seconds; 0: for ever
     std::map<EGoodProperty, tagTitleAddPro> bonuses;
+    std::vector<std::string> bonusLines;  // "name+value", in the table's order
 };
 
 using TitleTable = std::map<std::string, tagTitleInfo, std::less<>>;  // by origName

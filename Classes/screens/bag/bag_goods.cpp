@@ -1,0 +1,105 @@
+#include "Classes/screens/bag/bag_goods.h"
+
+#include <algorithm>
+
+#include "Classes/session/data/data_tables.h"
+#include "Classes/session/game.h"
+#include "Classes/world/objects/goods.h"
+#include "Classes/world/player/player.h"
+
+namespace {
+
+constexpr int kWornSlots = 9;
+
+bool isEquipment(int type)
+{
+    return type == 2 || type == 3;
+}
+
+// The first tab stands for the goods that are on no other.
+BagGoods::Tab tabOf(int type)
+{
+    constexpr int kMaterials[] = {0, 5, 6, 7, 13, 14, 15};
+    return isEquipment(type)                         ? BagGoods::kEquipment
+           : type == 1                               ? BagGoods::kBox
+           : std::ranges::count(kMaterials, type) > 0 ? BagGoods::kMaterial
+                                                      : BagGoods::kAll;
+}
+
+// Only equipment shows its levels and gems, and in the bag the quality of its kind.
+Equip inBag(const CGoods& item)
+{
+    const GoodsInfo& kind = GetGoodsInfo(item.GetOrigName());
+    Equip shown;
+    if (isEquipment(kind.type))
+        shown = Equip(item);
+    static_cast<GoodsInfo&>(shown) = kind;
+    shown.count = static_cast<int>(item.getEGP(EGP_CURRENTACCOUNT));
+    return shown;
+}
+
+EquipVerdict judge(const CPlayer& player, const CGoods& item)
+{
+    const int occupation = static_cast<int>(item.getEGP(EGP_OCC));
+    if (occupation != 0 && occupation != player.GetOcupation())
+        return EquipVerdict::Unclear;
+    if (const CGoods* worn = player.GetGoodsByPosInEquip(item.getEGP(EGP_EQUIPPOS)))
+        return CheckGoodsBetter(worn, &item);
+    return item.GetGoodsPower() > 0 ? EquipVerdict::Better : EquipVerdict::Unclear;
+}
+
+}  // namespace
+
+void BagGoods::read()
+{
+    const CPlayer* player = GetMainPlayer();
+    if (!m_isStale || !player || !GetGoodsTable())
+        return;
+    m_isStale = false;
+
+    m_worn.clear();
+    for (int slot = 0; slot < kWornSlots; ++slot) {
+        if (const CGoods* item = player->GetGoodsByPosInEquip(slot))
+            m_worn[slot] = Equip(*item);
+    }
+
+    m_all.clear();
+    m_places.assign(PlayerBag::kPositions, -1);
+    for (std::vector<int>& tab : m_ofTab)
+        tab.clear();
+    for (int position = 0; position < std::ssize(m_places); ++position) {
+        const CGoods* item = player->GetGoodsByPosInBags(position);
+        if (!item)
+            continue;
+        BagItem& shown = m_all.emplace_back(BagItem{inBag(*item), item->GetUUID(), position});
+        if (isEquipment(shown.type))
+            shown.verdict = judge(*player, *item);
+        m_places[position] = static_cast<int>(m_all.size()) - 1;
+        m_ofTab[tabOf(shown.type)].push_back(m_places[position]);
+    }
+}
+
+const std::map<int, Equip>& BagGoods::GetWorn()
+{
+    read();
+    return m_worn;
+}
+
+const BagItem* BagGoods::Find(Tab tab, int index)
+{
+    const std::vector<int>& places = (read(), tab == kAll ? m_places : m_ofTab[tab]);
+    const int found = index >= 0 && index < std::ssize(places) ? places[index] : -1;
+    return found < 0 ? nullptr : &m_all[found];
+}
+
+int BagGoods::GetCount(Tab tab)
+{
+    read();
+    return static_cast<int>(tab == kAll ? m_places.size() : m_ofTab[tab].size());
+}
+
+const std::vector<BagItem>& BagGoods::GetAll()
+{
+    read();
+    return m_all;
+}

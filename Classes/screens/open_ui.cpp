@@ -1,0 +1,51 @@
+// The keywords by which scripts and guides open screens.
+#include <algorithm>
+#include <string_view>
+
+#include "Classes/screens/interface.h"
+#include "Classes/screens/kit/questions.h"
+#include "Classes/screens/page_classes.h"
+#include "Classes/session/messages/requests.h"
+
+namespace {
+
+constexpr int kNobodyHere = 130094;
+constexpr int kTrial = 973;  // a scene
+
+template <class Page, bool popUp>
+void openAs()
+{
+    if (ga::ui::Dialog* page = GetPageDialog<Page>())
+        page->Open(popUp);
+}
+
+constexpr struct {
+    std::string_view keyword;
+    void (*open)();
+} kScreens[] = {
+    {"worldmap", [] { OpenLittleMap(1, 0); }},
+    {"msg", [] { Tell(kNobodyHere); }},
+    {"npctalkbox", OpenPage<NpcTalkBoxPage>},
+    {"skill", OpenPage<CSkillOrdinaryPage>},
+    {"itemupgrade", OpenPage<CQianghuaPage>},
+    {"packpage", [] { OpenPackagePage(0, 0); }},
+    {"signday", OpenPage<CSignInRewardPage>},
+    {"thearenadirect", OpenJJCPage},
+    {"huodong", openAs<CHuodongPage, true>},
+    {"bountymission", [] { OpenBountyMissionPage(false); }},
+    {"unionpage", OpenPage<CMyGameUnionInfoPage>},
+    {"taskpage", [] { OpenTaskPage(false); }},
+    {"dailytaskpage", openAs<CDailyActivityPointPage, false>},
+    {"jiguancheng", [] { OpenBasicExercisePage(kTrial, false); }},
+    {"spirit", OpenPage<CSpriteMainPage>},
+    {"unionexercisepage", OpenPage<CMyUnionExercisesPage>},
+};
+
+}  // namespace
+
+void OpenUI(const std::string& keyword)
+{
+    const auto screen = std::ranges::find(kScreens, keyword, [](const auto& row) { return row.keyword; });
+    if (screen != std::end(kScreens))
+        screen->open();
+}

@@ -4,8 +4,10 @@
 #include <tuple>
 
 #include "Classes/net/records/player.h"
+#include "Classes/net/records/requests.h"
 #include "Classes/net/records/role.h"
 #include "Classes/session/data/json.h"
+#include "Classes/world/objects/good_property.h"
 #include "Classes/world/player/player_records.h"
 #include "host/server/areas.h"
 #include "host/server/game_server.h"
@@ -21,16 +23,14 @@ constexpr int kPages = 5;
 void unlockPage(GameLink& link, Realm& realm, const zConfigTable& prices, int page)
 {
     const Role* role = realm.player();
-    const auto pages = role ? role->variables.find("BAG_COUNT") : std::map<std::string, Role::Variable>::const_iterator();
-    const int* open = role && pages != role->variables.end() ? std::get_if<int>(&pages->second) : nullptr;
-    if (!open || page != *open + 1 || page > kPages)
+    if (!role || page != numberOf(*role, "BAG_COUNT") + 1 || page > kPages)
         return;
     const int price = prices.cellToInt32(page, "unlockcast");
     if (price <= 0 || take(link, realm, "gold", price))
         setVariable(link, realm, "BAG_COUNT", page);
 }
 
-// Equipment first, the best of each kind at the front.
+// Equipment first, then the best of the rest; what is empty comes last.
 void tidy(GameLink& link, Realm& realm)
 {
     Role* role = realm.player();
@@ -38,10 +38,12 @@ void tidy(GameLink& link, Realm& realm)
         return;
     const auto rank = [&](const std::string& uuid) {
         Item* item = findItem(*role, uuid);
-        return item ? std::tuple(0, -item->properties[EGP_GOODSTYPE] % 4, -item->properties[EGP_PINZHI], item->key)
-                    : std::tuple(1, 0, 0, std::string());
+        if (!item)
+            return std::tuple(2, 0, std::string());
+        const int isOther = !item->properties.contains(EGP_EQUIPPOS);
+        return std::tuple(isOther, -item->properties[EGP_PINZHI], item->key);
     };
-    std::ranges::stable_sort(role->bag, {}, rank);
+    std::ranges::stable_sort(role->bag, [&](const auto& a, const auto& b) { return rank(a) < rank(b); });
     const Json all = describe(*role);
     const std::string text = Json::object({{"bags", all["bags"]}, {"items", all["items"]}}).dumpCompact();
     Cmd::tagRefreshBag answer{};
@@ -51,13 +53,14 @@ void tidy(GameLink& link, Realm& realm)
 
 void wearTitle(GameLink& link, Realm& realm, const RecordReader& request)
 {
-    using Request = Cmd::tagUsingTitle;
-    const auto wish = request.as<Request>();
+    const auto wish = request.as<Cmd::tagUsingTitle>();
     Role* role = realm.player();
-    const auto title = role ? role->titles.find(std::string(Cmd::text(wish.title))) : decltype(role->titles.end())();
-    if (!role || title == role->titles.end())
+    if (!role)
         return;
-    title->second = wish.action == Request::kTakeUp;
+    const auto title = role->titles.find(std::string(Cmd::text(wish.title)));
+    if (title == role->titles.end())
+        return;
+    title->second = wish.action == Cmd::tagUsingTitle::kTakeUp;
     Cmd::tagUpdateUsingTitle answer;
     answer.playerId = role->id;
     answer.count = 1;
@@ -77,9 +80,8 @@ void addBagAnswers(GameServer& server, Realm& realm)
         return "";
     });
     server.setAnswer(Request::Relayed, 95, [&](GameLink& link, const RecordReader&) { tidy(link, realm); });
-    server.setAnswer(Request::Relayed, 143, [&](GameLink& link, const RecordReader& request) {
-        wearTitle(link, realm, request);
-    });
+    server.setAnswer(Request::Relayed, 143,
+                     [&](GameLink& link, const RecordReader& request) { wearTitle(link, realm, request); });
 }
 
 }  // namespace host

@@ -16,13 +16,6 @@ constexpr int kStaminaBought = 60;
 constexpr std::string_view kCode = "YUJING";
 constexpr const char* kHasUsedCode = "used_code";
 
-int numberOf(const Role& role, const std::string& name)
-{
-    const auto found = role.variables.find(name);
-    const int* number = found == role.variables.end() ? nullptr : std::get_if<int>(&found->second);
-    return number ? *number : 0;
-}
-
 class StaminaShop {
 public:
     void sell(GameLink& link, Realm& realm) const

@@ -84,6 +84,8 @@ private:
     void addScriptAnswers();
     template <class Call>
     std::string runFunction(GameLink& link, const RecordReader& request);
+    template <class Envelope>
+    void answerRelayed(GameLink& link, const RecordReader& request);
     // Whether the password fits. An unknown account is made with it, since none outlives the server.
     bool opensAccount(std::string_view account, std::string_view password);
     // Names the game server to a client, with the token that admits it there.

@@ -131,6 +131,13 @@ void addHonours(const Role& role, protomsg::Playerinfo& info)
 
 }  // namespace
 
+int numberOf(const Role& role, const std::string& name)
+{
+    const auto found = role.variables.find(name);
+    const int* number = found == role.variables.end() ? nullptr : std::get_if<int>(&found->second);
+    return number ? *number : 0;
+}
+
 Item* findItem(Role& role, const std::string& uuid)
 {
     const auto item = std::ranges::find(role.items, uuid, &Item::uuid);

@@ -77,6 +77,8 @@ constexpr int chapterOf(int scene)
     return scene / 1000;
 }
 
+// Of a variable; 0 without it.
+int numberOf(const Role& role, const std::string& name);
 // Null for a uuid that he doesn't have.
 Item* findItem(Role& role, const std::string& uuid);
 // How many an item stands for.

@@ -2,6 +2,7 @@
 
 #include <istream>
 
+#include "Classes/net/records/requests.h"
 #include "Classes/net/records/session.h"
 #include "host/server/game_server.h"
 
@@ -36,6 +37,20 @@ std::string GameServer::runFunction(GameLink& link, const RecordReader& request)
     return found == functions_.end() ? "" : found->second(link, request.text(sizeof call));
 }
 
+// The envelopes for the servers behind this one.
+template <class Envelope>
+void GameServer::answerRelayed(GameLink& link, const RecordReader& request)
+{
+    const auto envelope = request.as<Envelope>();
+    const RecordReader record(request.bytes(sizeof envelope, envelope.length));
+    const auto header = record.as<Cmd::tagGameMsgEx>();
+    const auto found = answers_.find(header.byParam == Cmd::kExtendedMessage
+                                         ? std::pair(Request::RelayedExtended, int{header.subCode})
+                                         : std::pair(Request::Relayed, int{header.byParam}));
+    if (found != answers_.end())
+        found->second(link, record);
+}
+
 void GameServer::addScriptAnswers()
 {
     setAnswer(Request::Game, 3, [this](GameLink& link, const RecordReader& request) {
@@ -53,14 +68,10 @@ void GameServer::addScriptAnswers()
             link.sendPacked(call, result);
     });
     setAnswer(Request::Game, 35, [this](GameLink& link, const RecordReader& request) {
-        const auto envelope = request.as<Cmd::tagRelay>();
-        const RecordReader record(request.bytes(sizeof envelope, envelope.length));
-        const auto header = record.as<Cmd::tagGameMsgEx>();
-        const auto found = answers_.find(header.byParam == Cmd::kExtendedMessage
-                                             ? std::pair(Request::RelayedExtended, int{header.subCode})
-                                             : std::pair(Request::Relayed, int{header.byParam}));
-        if (found != answers_.end())
-            found->second(link, record);
+        answerRelayed<Cmd::tagRelay>(link, request);
+    });
+    setAnswer(Request::Game, 50, [this](GameLink& link, const RecordReader& request) {
+        answerRelayed<Cmd::tagCmdToMe>(link, request);
     });
     setOrder("call", [](GameLink& link, std::istream& words) {
         std::string function;

@@ -42,6 +42,11 @@ def worn_title():
     return {2: P.plate(62, 26, 'mid_jade', letters='佩戴', text_height=1.15)}
 
 
+def vip_badges():
+    """In set 4, by level from 10 on."""
+    return {10 + level: P.plate(40, 26, 'cinnabar', letters=str(level), text_height=1.2) for level in range(21)}
+
+
 def states():
     """In set 113: the frames around a slot whose item has changed."""
     return {1: P.selected_cell(size=97), 2: P.selected_cell(tone=GOLD)}

@@ -232,7 +232,7 @@ def honours():
 PAGE_SETS = {
     2: ('fields', dict, fields),
     3: ('people', lambda: {'StaticNormal': F.style(F.selection(MOON)), **panels.button_style()}, people),
-    4: ('badges', dict, lambda: {3: P.lettering('贵宾', 20, 'gold'), 7: P.light_spot(80, MOON, 1.2)}),
+    4: ('badges', dict, lambda: {3: P.lettering('贵宾', 20, 'gold'), 7: P.light_spot(80, MOON, 1.2), **bag_art.vip_badges()}),
     5: ('marks', dict, marks),
     7: ('signs', dict, lambda: {**fight_screen.signs(), **stages.tabs()}),
     8: ('ways', lambda: {'StaticNormal2': F.style(F.dialog())},

@@ -2,6 +2,7 @@
 import numpy as np
 from PIL import Image
 
+import bag_art
 import celebrations
 import fight_screen
 import parts as P
@@ -56,6 +57,7 @@ def pages():
     return {
         **tracker.portraits(),
         'bj.png': page_backdrop(),
+        'bj_2.png': bag_art.side(),
         **fight_screen.pictures(),
         'bj_7.png': P.scene_card(460, 140, 1),
         'bj_6.png': P.place(P.scene_card(520, 200, 2), P.thing(S.portrait('cinnabar', 'ink', 'gold'), 190), 40, 6),

@@ -20,8 +20,8 @@ bool isEquipment(int type)
 BagGoods::Tab tabOf(int type)
 {
     constexpr int kMaterials[] = {0, 5, 6, 7, 13, 14, 15};
-    return isEquipment(type)                         ? BagGoods::kEquipment
-           : type == 1                               ? BagGoods::kBox
+    return isEquipment(type)                          ? BagGoods::kEquipment
+           : type == 1                                ? BagGoods::kBox
            : std::ranges::count(kMaterials, type) > 0 ? BagGoods::kMaterial
                                                       : BagGoods::kAll;
 }

@@ -52,7 +52,7 @@ private:
     bool m_isStale = true;
     std::map<int, Equip> m_worn;
     std::vector<BagItem> m_all;
-    std::vector<int> m_places;                   // in m_all by position, -1 for none
-    std::array<std::vector<int>, 4> m_ofTab;     // the same by tab; the first is unused
+    std::vector<int> m_places;                // in m_all by position, -1 for none
+    std::array<std::vector<int>, 4> m_ofTab;  // the same by tab; the first is unused
     std::set<std::string> m_new;
 };

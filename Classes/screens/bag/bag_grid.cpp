@@ -11,7 +11,7 @@ enum Id { FIRST_CELL = 3000, PITCH = 3001, AREA = 3002, DOTS = 3003, DOT = 3005,
 
 constexpr int kColumns = 4;
 constexpr int kItemSound = 61;
-constexpr float kReach = 30;             // of a swipe
+constexpr float kReach = 30;              // of a swipe
 constexpr float kSpeed = 88 * 30 / 1e3f;  // units a ms
 
 constexpr unsigned kUnlocking = 50;  // an image set
@@ -57,8 +57,7 @@ RECTF BagGrid::cellAt(int place) const
 
 void BagGrid::Draw()
 {
-    m_pager.Draw(
-        [this](int index, int place, float dx) { drawCell(index, Moved(cellAt(place), dx, 0)); });
+    m_pager.Draw([this](int index, int place, float dx) { drawCell(index, Moved(cellAt(place), dx, 0)); });
     drawDots();
 }
 
@@ -107,6 +106,6 @@ void BagGrid::drawDots() const
 {
     DrawPanel(m_page.RectOf(DOTS), "StaticNormal5");
     for (int page = 0; page < m_pager.GetPages(); ++page)
-        DrawIcon(InCentredRow(m_page.RectOf(DOT), m_page.RectOf(DOT_GAP).Width(), page, m_pager.GetPages()), 0,
-                 page == m_pager.GetIndex() ? 27 : 28);
+        DrawIcon(InCentredRow(m_page.RectOf(DOT), m_page.RectOf(DOT_GAP).Width(), page, m_pager.GetPages()),
+                 0, page == m_pager.GetIndex() ? 27 : 28);
 }

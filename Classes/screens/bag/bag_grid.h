@@ -17,7 +17,8 @@ public:
 
     BagGrid(Page& page, BagGoods& goods) : m_page(page), m_goods(goods) {}
 
-    // Over the controls of the bag's layout. A tap on an item opens it, and one on a locked page asks for that.
+    // Over the controls of the bag's layout. A tap on an item opens it, and one on a locked page asks for
+    // that.
     void Place(std::function<void(const std::string& uuid)> open, std::function<void()> unlock);
     // From its first page.
     void ShowTab(BagGoods::Tab tab);

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "Classes/net/records/role.h"
+#include "Classes/screens/bag/gooddesc2page.h"
 #include "Classes/screens/hud/mainbarpage.h"
 #include "Classes/screens/interface.h"
 #include "Classes/screens/kit/questions.h"
@@ -16,7 +17,6 @@
 #include "ga/language/format_text.h"
 
 using ga::language::formatText;
-using ga::ui::Control;
 
 class CHelpSystemPage;
 class CSpriteMainPage;
@@ -101,8 +101,8 @@ struct ModeControls {
     unsigned first, last;
 };
 constexpr ModeControls kModeControls[] = {
-    {0, 3000, 3003}, {0, 3005, 3006}, {0, 3011, 3012}, {0, 3100, 3103}, {0, SELL, SELL},
-    {1, 4000, 4006}, {2, 5000, 5010}, {2, 5100, 5102},
+    {0, 3000, 3003}, {0, 3005, 3006}, {0, 3011, 3012}, {0, 3100, 3103},
+    {0, SELL, SELL}, {1, 4000, 4006}, {2, 5000, 5010}, {2, 5100, 5102},
 };
 
 // Other pages that the bag leads to, each once its function is open.
@@ -205,7 +205,8 @@ void CPackagePage::Build()
     OnClick(
         SET_BONUS, [this] { showSetBonus(); }, kNoSound);
 
-    m_grid.Place([](const std::string& uuid) { ShowGoodDesc(uuid, 0); }, [this] { askToUnlock(); });
+    m_grid.Place([](const std::string& uuid) { ShowGoodDesc(uuid, GOODDESCPAGETYPE_BAG); },
+                 [this] { askToUnlock(); });
     m_bagTabs.Place({{FIRST_TAB, kFirstTab},
                      {FIRST_TAB + 1, kFirstTab + 1},
                      {FIRST_TAB + 2, kFirstTab + 2},
@@ -214,9 +215,8 @@ void CPackagePage::Build()
     OnClick(TIDY, tidy);
     OnClick(SELL, [this] { OpenGoodsSelectSellPage(this); });
 
-    m_attributeRows.Place(
-        RectOf(ATTRIBUTE_AREA), RectOf(STRIPE),
-        {.pitch = RectOf(ATTRIBUTE).Height(), .rowsInSight = ListShape::kToTheEdge});
+    m_attributeRows.Place(RectOf(ATTRIBUTE_AREA), RectOf(STRIPE),
+                          {.pitch = RectOf(ATTRIBUTE).Height(), .rowsInSight = ListShape::kToTheEdge});
     OnClick(EXPLAIN, [this] { explainAttributes(!m_explains); });
 
     m_titles.Place();
@@ -232,14 +232,10 @@ int CPackagePage::SetOpenType(int type, int tab)
     if (type < kBag || type > kTitles)
         return 1;
     m_mode = static_cast<Mode>(type);
-    FreshGoodsPos();
     if (m_mode == kBag && tab >= BagGoods::kAll && tab <= BagGoods::kBox)
         m_bagTabs.SetChosen(tab);
-    if (m_mode == kTitles) {
-        m_titles.FreshTitle();
-        if (tab >= 0 && tab < TitleList::kTabs)
-            m_titleTabs.SetChosen(tab);
-    }
+    if (m_mode == kTitles && tab >= 0 && tab < TitleList::kTabs)
+        m_titleTabs.SetChosen(tab);
     return 1;
 }
 
@@ -248,6 +244,7 @@ void CPackagePage::Open()
     if (!IsVisible())
         PlayUiSoundEffect(kOpenSound);
     clearBagMark();
+    FreshGoodsPos();
     if (const CPlayer* player = GetMainPlayer())
         m_figure.Reset(player->GetOcupation());
     m_slots.StopDown();
@@ -259,8 +256,10 @@ void CPackagePage::Open()
         m_grid.ShowTab(static_cast<BagGoods::Tab>(m_bagTabs.GetChosen()));
     if (m_mode == kAttributes)
         explainAttributes(false);
-    if (m_mode == kTitles && !m_keepsPlace)
+    if (m_mode == kTitles && !m_keepsPlace) {
+        m_titles.FreshTitle();
         m_titles.ShowTab(m_titleTabs.GetChosen());
+    }
     m_keepsPlace = false;
     BeginPopup();
 }
@@ -311,7 +310,7 @@ void CPackagePage::Update()
     dropNotices(*player);
     if (m_mode == kBag) {
         m_grid.Update();
-        Get<Control>(TIDY).Enable(m_grid.GetTab() == BagGoods::kAll);
+        Show(TIDY, m_grid.GetTab() == BagGoods::kAll);
     }
     if (m_mode == kAttributes) {
         m_attributes = ListAttributes(*player);
@@ -325,9 +324,10 @@ bool CPackagePage::TouchEquipByIndex(int slot)
 {
     m_noticeEquip.erase(FIRST_SLOT + static_cast<unsigned>(slot));
     const CPlayer* player = GetMainPlayer();
-    const CGoods* item = player && slot >= 0 ? player->GetGoodsByPosInEquip(static_cast<unsigned>(slot)) : nullptr;
+    const CGoods* item =
+        player && slot >= 0 ? player->GetGoodsByPosInEquip(static_cast<unsigned>(slot)) : nullptr;
     if (item)
-        OpenEquipGoodDescPage(item->GetUUID(), 1);
+        OpenEquipGoodDescPage(item->GetUUID(), GOODDESCPAGETYPE_WORN);
     return item;
 }
 

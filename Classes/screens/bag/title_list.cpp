@@ -69,9 +69,8 @@ void TitleList::FreshTitle()
                                  info.position});
     }
     for (std::vector<MyTitle>& titles : m_titles) {
-        std::ranges::stable_sort(titles, {}, [](const MyTitle& title) {
-            return std::tuple(!title.isOwned, title.position);
-        });
+        std::ranges::stable_sort(
+            titles, {}, [](const MyTitle& title) { return std::tuple(!title.isOwned, title.position); });
     }
     m_list.Refill(m_titles[m_tab].size());
 }

@@ -55,16 +55,15 @@ void readBonuses(const char* cell, tagTitleInfo& title)
 
 tagTitleInfo readTitle(const zConfigTable& table, const char* key)
 {
-    tagTitleInfo title = {
-        .showName = GetStringByID(table.cellToInt32(key, "shownameid")),
-        .origName = table.cell(key, "origtitle"),
-        .imageSet = table.cellToInt32(key, "imagesetid"),
-        .icon = table.cellToInt32(key, "iconid"),
-        .description = GetStringByID(table.cellToInt32(key, "dcripid")),
-        .position = table.cellToInt32(key, "titletypepos"),
-        .type = table.cellToInt32(key, "titletype"),
-        .duration = table.cellToUInt32(key, "livetime"),
-    };
+    tagTitleInfo title;
+    title.showName = GetStringByID(table.cellToInt32(key, "shownameid"));
+    title.origName = table.cell(key, "origtitle");
+    title.imageSet = table.cellToInt32(key, "imagesetid");
+    title.icon = table.cellToInt32(key, "iconid");
+    title.description = GetStringByID(table.cellToInt32(key, "dcripid"));
+    title.position = table.cellToInt32(key, "titletypepos");
+    title.type = table.cellToInt32(key, "titletype");
+    title.duration = table.cellToUInt32(key, "livetime");
     readBonuses(table.cell(key, "property"), title);
     return title;
 }

@@ -1,4 +1,6 @@
 // Titles that players earn, wear and lose.
+#include "Classes/world/rules/titles.h"
+
 #include "Classes/net/records/player.h"
 #include "Classes/screens/openers.h"
 #include "Classes/session/game.h"
@@ -7,7 +9,6 @@
 #include "Classes/session/overlays/celebrations.h"
 #include "Classes/session/text/notices.h"
 #include "Classes/world/player/player.h"
-#include "Classes/world/rules/titles.h"
 #include "ga/language/format_text.h"
 
 namespace {

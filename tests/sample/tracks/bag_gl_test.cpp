@@ -1,0 +1,73 @@
+#include "Classes/screens/bag/packagepage.h"
+#include "Classes/screens/interface.h"
+#include "Classes/screens/openers.h"
+#include "Classes/session/game.h"
+#include "Classes/session/lua/lua_script.h"
+#include "Classes/session/scene_entry.h"
+#include "Classes/world/objects/goods.h"
+#include "Classes/world/player/player.h"
+#include "tests/support/played_track.h"
+
+namespace {
+
+class BagTrack : public PlayedTrack {
+protected:
+    static const CGoods* at(unsigned position) { return GetMainPlayer()->GetGoodsByPosInBags(position); }
+};
+
+TEST_F(BagTrack, APageIsBoughtAllIsTidiedAndATitleGoesOn)
+{
+    ASSERT_TRUE(playFile("bag.track"));
+    CPlayer& player = *GetMainPlayer();
+    EXPECT_EQ(player.GetVarInt("BAG_COUNT"), 3);
+    EXPECT_EQ(player.GetGold(), 50'000u - 60);
+    EXPECT_EQ(realm().player()->purse.gold, player.GetGold());
+
+    ASSERT_TRUE(at(0));
+    EXPECT_STREQ(at(0)->GetOrigName(), "iron_sword") << "equipment comes first";
+    EXPECT_EQ(player.GetGoodsAmountInBags("green_lantern"), 1);
+    EXPECT_TRUE(player.GetShowTitleByName("lamp_keeper"));
+    EXPECT_FALSE(player.GetShowTitleByName("night_walker")) << "of the same type";
+    EXPECT_TRUE(realm().player()->titles.at("lamp_keeper"));
+}
+
+TEST_F(BagTrack, GuidesFindItemsAndTitles)
+{
+    ASSERT_TRUE(playFile("veteran.track"));
+    CPackagePage& bag = *GetPage<CPackagePage>();
+    const unsigned last =
+        GetMainPlayer()->GetGoodsPosInBags(GetMainPlayer()->GetGoodsByOriName("treasure_map")->GetUUID());
+    const RECTF cell = bag.GetGoodsRectByOrgName("treasure_map");
+    EXPECT_TRUE(bag.IsVisible());
+    EXPECT_EQ(cell, GetBagCellRect(static_cast<int>(last)));
+    EXPECT_EQ(cell.left, 602 + 100 * static_cast<float>(last % 4));
+    EXPECT_EQ(cell.top, 392 - 98 * static_cast<float>(last / 4));
+    EXPECT_EQ(bag.GetGoodsRectByUuid("nobody's"), RECTF());
+
+    OpenPackagePage(2, 0);
+    play("wait 100");
+    EXPECT_EQ(bag.GetTitleRectByName("lamp_keeper", 0), RectAt(974 - 556, 402 - 36 - 112, 56, 56));
+    EXPECT_EQ(bag.GetTitleRectByName("lamp_keeper", 1), RECTF());
+    EXPECT_EQ(bag.GetTitleRectByName("lamp_keeper", 7), RECTF());
+
+    OpenPackagePage(0, 7);
+    play("wait 100");
+    EXPECT_FALSE(IsEmpty(GetBagCellRect(0)));
+    EXPECT_TRUE(GetPublicScript()->ExecuteString(
+                    "assert(GetControlIDInPackage('dew') == -1 and not TouchEquipByEquipPos(5)) "
+                    "TurnToGoodPageInPackpage('dew') PlayUnlockBagEffect()") == 0);
+}
+
+// A page that nobody can pay for stays locked.
+TEST_F(BagTrack, WithoutGoldThePageStaysLocked)
+{
+    ASSERT_TRUE(playFile("veteran.track"));
+    play("server set gold 199\nwait 100");
+    OpenPackagePage(0, 0);
+    GetPage<CPackagePage>()->UnlockPackage();
+    play("until msgboxpage.xml\nwait 300");
+    EXPECT_EQ(GetMainPlayer()->GetVarInt("BAG_COUNT"), 4);
+    EXPECT_EQ(GetMainPlayer()->GetGold(), 199u);
+}
+
+}  // namespace

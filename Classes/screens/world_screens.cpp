@@ -51,7 +51,7 @@ public:
     bool IsGoodsDescribed(std::string_view uuid) override
     {
         const CGoodDesc2Page* page = GetPage<CGoodDesc2Page>();
-        return page && page->GetCurSeeGoodsUUID() == uuid;
+        return page && page->IsVisible() && page->GetCurSeeGoodsUUID() == uuid;
     }
 
     void ShowFailPage() override

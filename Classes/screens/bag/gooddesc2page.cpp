@@ -8,7 +8,6 @@
 #include "Classes/screens/interface.h"
 #include "Classes/screens/kit/questions.h"
 #include "Classes/session/data/data_tables.h"
-#include "Classes/session/data/occupations.h"
 #include "Classes/session/game.h"
 #include "Classes/session/text/notices.h"
 #include "Classes/session/text/text_tools.h"
@@ -46,11 +45,8 @@ enum Id {
 };
 
 enum Text {
-    kQuality = 10975,
     kTitle = 11006,
-    kPower = 30000,
     kMoney = 30110,
-    kLevelLimit = 30168,
     kGold = 30355,
     kCantPayGold = 30457,
     kNeedsMore = 30581,
@@ -199,28 +195,11 @@ void CGoodDesc2Page::describe(const CGoods& goods)
 {
     using enum DescSection;
     m_goods = Goods(goods.GetOrigName());
-    addHeader(goods);
+    m_header = DescribeHeader(goods);
     m_text.Set(
         DescribeItem(goods, {Base, Extra, Stars, Gems, Crystal, Story}, kGoodsDesc, m_text.GetWidth()));
     showWorth(goods);
     chooseActions(goods);
-}
-
-void CGoodDesc2Page::addHeader(const CGoods& goods)
-{
-    DescWriter header(kGoodsDesc, 0);
-    header.Start();
-    header.Add(GetStringByID(static_cast<int>(goods.GetGoodsNameID())),
-               GetGoodNameColorByPinzhi(static_cast<int>(goods.getEGP(EGP_PINZHI))));
-    if (const unsigned level = goods.GetGoodsLevel())
-        header.Add(formatText("+%d", level), 0xFFCBBEAA);
-    if (const int limit = static_cast<int>(goods.getEGP(EGP_LEVELLIMIT))) {
-        header.Start();
-        header.Add(GetStringByID(kLevelLimit), kBlueText);
-        header.Add(std::to_string(limit), GetMainPlayer()->GetRoleLevel() < limit ? 0xFFFF0000 : 0xFF00FF00,
-                   15);
-    }
-    m_header = header.Take();
 }
 
 // What selling them brings back.

@@ -7,7 +7,11 @@
 #include "Classes/screens/kit/markup.h"
 #include "Classes/screens/kit/scroll_text.h"
 #include "Classes/session/data/client_defaults.h"
+#include "Classes/session/data/occupations.h"
+#include "Classes/session/game.h"
+#include "Classes/session/text/text_tools.h"
 #include "Classes/world/objects/goods.h"
+#include "Classes/world/player/player.h"
 #include "Classes/world/rules/extra_properties.h"
 #include "Classes/world/rules/gem_values.h"
 #include "Classes/world/rules/upgrade_cost.h"
@@ -26,7 +30,12 @@ enum Text {
     kCrystal = 30498,
     kTotalPower = 39923,
     kPenetration = 30778,
+    kQuality = 10975,
     kFirstQuality = 10976,
+    kPower = 30000,
+    kLevelLimit = 30168,
+    kAnyOccupation = 30210,
+    kForOccupation = 39934,
 };
 
 constexpr std::pair<EGoodProperty, int> kBaseProperties[] = {
@@ -328,6 +337,42 @@ DescLines DescribeItem(const CGoods& item, std::initializer_list<DescSection> se
     for (const DescSection section : sections)
         describer.Add(section);
     return describer.Take();
+}
+
+DescLines DescribeHeader(const CGoods& item)
+{
+    constexpr unsigned kMet = 0xFF00FF00, kUnmet = 0xFFFF0000;
+    const CPlayer* player = GetMainPlayer();
+    const bool isEquipment = item.GetGoodsType() == 2 || item.GetGoodsType() == 3;
+    DescWriter header(kGoodsDesc, 0);
+    header.Start();
+    header.Add(GetStringByID(static_cast<int>(item.GetGoodsNameID())),
+               GetGoodNameColorByPinzhi(static_cast<int>(item.getEGP(EGP_PINZHI))));
+    if (const unsigned level = item.GetGoodsLevel())
+        header.Add(formatText("+%d", level), 0xFFCBBEAA);
+    if (isEquipment) {
+        const QualityGrade grade =
+            GetGoodsQualityNameAndColorByQuality(static_cast<int>(item.getEGP(EGP_QUALITY)));
+        header.Start();
+        header.Add(formatText("%s:+%d", GetStringByID(kPower), item.GetGoodsPower()), 0xFFD835D6);
+        header.Start();
+        header.Add(GetStringByID(kQuality), kPlainText);
+        header.Add(grade.name, grade.colour);
+    }
+    if (const int limit = static_cast<int>(item.getEGP(EGP_LEVELLIMIT))) {
+        header.Start();
+        header.Add(GetStringByID(kLevelLimit), kBlueText);
+        header.Add(std::to_string(limit), player && player->GetRoleLevel() >= limit ? kMet : kUnmet, 15);
+    }
+    if (isEquipment) {
+        const int occupation = static_cast<int>(item.getEGP(EGP_OCC));
+        const bool isFor = occupation == 0 || (player && player->GetOcupation() == occupation);
+        header.Start();
+        header.Add(formatText(kForOccupation, occupation == 0 ? GetStringByID(kAnyOccupation)
+                                                              : GetRoleOccName(GetModelInfo(occupation), 0)),
+                   isFor ? kMet : kUnmet);
+    }
+    return header.Take();
 }
 
 QualityGrade GetGoodsQualityNameAndColorByQuality(int quality)

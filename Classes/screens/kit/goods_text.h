@@ -113,6 +113,9 @@ struct DescPreview {
 DescLines DescribeItem(const CGoods& item, std::initializer_list<DescSection> sections,
                        const DescStyle& style, float width, const DescPreview& preview = {});
 
+// Above the sections: the name, and of equipment its power and quality; then whom the goods are for.
+DescLines DescribeHeader(const CGoods& item);
+
 // Of EGP_QUALITY.
 struct QualityGrade {
     const char* name;

@@ -63,9 +63,15 @@ TEST_F(GoodsTrack, WhatIsShownMayBeTakenAway)
         "shot build/tracks/goods/recommended_beside.png\nserver remove iron_sword\nwait 300");
     EXPECT_FALSE(IsPageOpen<CEquipGoodDescPage>());
 
+    // In the midst of being taken apart.
     OpenEquipGoodDescPage(uuidOf("moon_sword"), GOODDESCPAGETYPE_BAG);
-    play("wait 300\nserver remove moon_sword\nwait 300");
+    play(
+        "press equipgooddescpage.xml 5004\nuntil msgboxpage.xml\nserver remove moon_sword\nwait 300\n"
+        "press msgboxpage.xml 1002\nwait 300");
     EXPECT_FALSE(IsPageOpen<CEquipGoodDescPage>());
+    EXPECT_EQ(GetMainPlayer()->GetMoney(), 2'000'000u);
+
+    play("server give gift_box 1\nuntil quickgetgift.xml\nserver remove gift_box\ngone quickgetgift.xml");
 
     ShowGoodDesc(uuidOf("red_stone"), GOODDESCPAGETYPE_BAG);
     play("wait 300\nshot build/tracks/goods/gem.png\nserver remove red_stone\nwait 300");

@@ -8,6 +8,8 @@
 #include "Classes/world/player/player.h"
 #include "tests/support/played_track.h"
 
+class CPackagePage;
+
 namespace {
 
 std::string textOf(const DescLines& lines)
@@ -36,19 +38,12 @@ TEST_F(GoodsTrack, AGiftBringsABetterSwordAndTheOldOneIsTakenApart)
     EXPECT_STREQ(player.GetGoodsByPosInEquip(kWeaponSlot)->GetOrigName(), "moon_sword");
     EXPECT_EQ(player.GetVarInt("PLAYER_POWER"), 18'600 + 640 - 120);
     EXPECT_EQ(player.GetGoodsAmountInBags("gift_box"), 0);
-    EXPECT_EQ(player.GetMoney(), 2'004'000u);
-
-    // Two old swords are in the bag now. The first goes, for its price and a rune.
-    const std::string old = uuidOf("iron_sword");
-    OpenEquipGoodDescPage(old, GOODDESCPAGETYPE_BAG);
-    play(
-        "wait 300\nshot build/tracks/goods/old_sword.png\npress equipgooddescpage.xml 5001\n"
-        "until msgboxpage.xml\nwait 300\nshot build/tracks/goods/take_apart.png\n"
-        "press msgboxpage.xml 1002\nwait 500");
-    EXPECT_FALSE(player.GetGoodsByID(old));
     EXPECT_EQ(player.GetMoney(), 2'004'060u);
-    EXPECT_EQ(player.GetGoodsAmountInBags("qianghuafuwen"), 1);
-    EXPECT_FALSE(IsPageOpen<CEquipGoodDescPage>());
+
+    // The old one is gone, for its price and a rune.
+    EXPECT_FALSE(player.GetGoodsByPosInBags(11));
+    EXPECT_EQ(player.GetGoodsAmountInBags("qianghuafuwen"), 2);
+    EXPECT_TRUE(IsPageOpen<CPackagePage>());
 }
 
 TEST_F(GoodsTrack, WhatIsShownMayBeTakenAway)
@@ -90,6 +85,25 @@ TEST_F(GoodsTrack, WhatIsShownMayBeTakenAway)
     play("server give night_boots 1\nwait 300");
     OpenCompareEquipGoodPage("night_boots", 0, nullptr);
     play("wait 300\nshot build/tracks/goods/kind.png\nserver remove night_boots\nwait 300");
+    EXPECT_FALSE(IsPageOpen<CCompareEquipGoodPage>());
+
+    // Somebody else's piece outlives him.
+    {
+        CGoods theirs;
+        theirs.json_decode(R"({"origname":"cinnabar_charm","uuid":"theirs"})");
+        for (const auto& [property, value] : {std::pair(EGP_DISPLAYNAME, 60032),
+                                              {EGP_EQUIPPOS, 2},
+                                              {EGP_OCC, 2},
+                                              {EGP_PINZHI, 2},
+                                              {EGP_GOODS_POWER, 900},
+                                              {EGP_GOODSLEVEL, 12},
+                                              {EGP_EUIP_STAR, 13},
+                                              {EGP_HOLE_GEM_2, 18},
+                                              {EGP_HOLE_NUM, 3}})
+            theirs.setEGP(property, value);
+        GetPage<CCompareEquipGoodPage>()->Open(theirs, 2, nullptr);
+    }
+    play("wait 300\nshot build/tracks/goods/theirs.png\npress compareequipgoodpage.xml 10000\nwait 300");
     EXPECT_FALSE(IsPageOpen<CCompareEquipGoodPage>());
 }
 

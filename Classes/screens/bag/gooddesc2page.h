@@ -2,7 +2,6 @@
 #pragma once
 
 #include <string>
-#include <string_view>
 
 #include "Classes/screens/bag/action_column.h"
 #include "Classes/screens/kit/full_page.h"

@@ -266,7 +266,7 @@ float DescWriter::end() const
         return 0;
     const TextStyle style = {.scale = m_style.scale, .hasTags = true};
     const DescPiece& last = pieces.back();
-    return last.x + (last.text.empty() ? TextHeight(style) : TextWidth(last.text, style));
+    return last.x + (last.icon >= 0 ? TextHeight(style) : TextWidth(last.text, style));
 }
 
 void DescWriter::Heading(int textId)
@@ -287,7 +287,7 @@ DescPiece& DescWriter::Add(std::string text, unsigned colour, float gap)
     return m_lines.back().pieces.emplace_back(DescPiece{.text = std::move(text), .colour = colour, .x = x});
 }
 
-void DescWriter::AddIcon(unsigned imageSet, unsigned icon, float gap)
+void DescWriter::AddIcon(unsigned imageSet, int icon, float gap)
 {
     const float x = end() + gap;
     m_lines.back().pieces.push_back({.text = "", .x = x, .imageSet = imageSet, .icon = icon});
@@ -423,8 +423,8 @@ void DescView::Draw(unsigned changedColour)
             DrawIcon(Grow(place, -m_margin, -kLineGap / 2), 0, 68);
         for (const DescPiece& piece : line.pieces) {
             const float x = place.left + m_margin + piece.x, bottom = Centre(place).y - size / 2;
-            if (piece.text.empty())
-                DrawIcon(RectAt(x, bottom, size, size), piece.imageSet, piece.icon);
+            if (piece.icon >= 0)
+                DrawIcon(RectAt(x, bottom, size, size), piece.imageSet, static_cast<unsigned>(piece.icon));
             else
                 DrawText(piece.text, x, bottom,
                          style.Coloured(piece.isChanged && changedColour ? changedColour : piece.colour));

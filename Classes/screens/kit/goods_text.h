@@ -18,13 +18,13 @@
 
 class CGoods;
 
-// A text, or without one an icon.
+// A text, or an icon.
 struct DescPiece {
     std::string text;
     unsigned colour = kWhite;
     float x = 0;  // from the left edge of the lines
     unsigned imageSet = 0;
-    unsigned icon = 0;
+    int icon = -1;
     bool isChanged = false;  // it shows what a preview says
 };
 struct DescLine {
@@ -77,7 +77,7 @@ public:
     void Start() { m_lines.emplace_back(); }
     void Label(std::string_view name, unsigned colour);
     DescPiece& Add(std::string text, unsigned colour, float gap = 0);
-    void AddIcon(unsigned imageSet, unsigned icon, float gap = 0);
+    void AddIcon(unsigned imageSet, int icon, float gap = 0);
     // Lines of their own, broken to the width; the second takes the markup of goods texts.
     void Wrap(std::string_view text, unsigned colour);
     void Markup(const std::string& text, unsigned colour);

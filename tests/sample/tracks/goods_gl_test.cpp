@@ -77,8 +77,7 @@ TEST_F(GoodsTrack, WhatIsShownMayBeTakenAway)
     play(
         "wait 300\nshot build/tracks/goods/star_stone.png\npress gooddesc2page.xml 5002\n"
         "until inputnumortextpage.xml\nwait 300\nshot build/tracks/goods/how_many.png");
-    UseMyNumSpecialPLHeChengGoods(2);
-    play("wait 500");
+    play("press inputnumortextpage.xml 1000\nwait 500");
     EXPECT_EQ(GetMainPlayer()->GetGoodsAmountInBags("xingshi"), 1);
     EXPECT_EQ(GetMainPlayer()->GetGoodsAmountInBags("xingshi1"), 2);
 
@@ -86,6 +85,11 @@ TEST_F(GoodsTrack, WhatIsShownMayBeTakenAway)
     OpenCompareEquipGoodPage("night_boots", 0, nullptr);
     play("wait 300\nshot build/tracks/goods/kind.png\nserver remove night_boots\nwait 300");
     EXPECT_FALSE(IsPageOpen<CCompareEquipGoodPage>());
+
+    OpenCompareEquipGoodPage("moon_sword", 1, nullptr);
+    play(
+        "wait 300\nshot build/tracks/goods/perfect_kind.png\npress compareequipgoodpage.xml 10000\n"
+        "gone compareequipgoodpage.xml");
 
     // Somebody else's piece outlives him.
     {

@@ -54,6 +54,9 @@ function GoToScene(map, scene)
     EnterScene(scene)
 end
 
+-- The same for equipment that is recommended beside what he wears.
+huiqi_tuijian_Open_guanka = GoToScene
+
 -- A first lesson, with one guide of each kind. Each step names the next.
 local FOR_EVER = -1
 

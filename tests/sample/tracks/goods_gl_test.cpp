@@ -111,6 +111,39 @@ TEST_F(GoodsTrack, WhatIsShownMayBeTakenAway)
     EXPECT_FALSE(IsPageOpen<CCompareEquipGoodPage>());
 }
 
+TEST_F(GoodsTrack, AreUsedSoldWornAndTakenOff)
+{
+    ASSERT_TRUE(playFile("veteran.track"));
+    const CPlayer& player = *GetMainPlayer();
+    play("server give xingshi 4\nserver give cinnabar_charm 1\nwait 300");
+
+    ShowGoodDesc(uuidOf("blue_powder"), GOODDESCPAGETYPE_BAG);
+    play("press gooddesc2page.xml 5001\ngone gooddesc2page.xml\nwait 300");
+    EXPECT_EQ(player.GetGoodsAmountInBags("blue_powder"), 29);
+    ShowGoodDesc(uuidOf("blue_powder"), GOODDESCPAGETYPE_BAG);
+    play("press gooddesc2page.xml 5002\npress inputnumortextpage.xml 1000\ngone gooddesc2page.xml\nwait 300");
+    EXPECT_EQ(player.GetGoodsAmountInBags("blue_powder"), 0);
+
+    ShowGoodDesc(uuidOf("xingshi"), GOODDESCPAGETYPE_BAG);
+    play("press gooddesc2page.xml 5000\npress msgboxpage.xml 1002\ngone gooddesc2page.xml\nwait 300");
+    EXPECT_EQ(player.GetGoodsAmountInBags("xingshi"), 0);
+    EXPECT_EQ(player.GetMoney(), 2'000'080u);
+
+    // Another calling's piece stays in the bag.
+    OpenEquipGoodDescPage(uuidOf("cinnabar_charm"), GOODDESCPAGETYPE_BAG);
+    play("press equipgooddescpage.xml 5000\ngone equipgooddescpage.xml\nwait 300");
+    EXPECT_GE(player.GetGoodsPosInBags(uuidOf("cinnabar_charm")), 0);
+
+    const std::string hat = player.GetGoodsByPosInEquip(1)->GetUUID();
+    OpenEquipGoodDescPage(hat, GOODDESCPAGETYPE_WORN);
+    play("press equipgooddescpage.xml 5000\ngone equipgooddescpage.xml\nwait 300");
+    EXPECT_FALSE(player.GetGoodsByPosInEquip(1));
+    EXPECT_GE(player.GetGoodsPosInBags(hat), 0);
+    OpenEquipGoodDescPage(hat, GOODDESCPAGETYPE_BAG);
+    play("press equipgooddescpage.xml 5000\ngone equipgooddescpage.xml\nwait 300");
+    EXPECT_EQ(player.GetGoodsPosInEquip(hat), 1);
+}
+
 TEST_F(GoodsTrack, AreDescribedByTheirProperties)
 {
     ASSERT_TRUE(playFile("veteran.track"));

@@ -48,7 +48,14 @@ void PurseBar::Step(bool)
         m_amounts[i] = amountOf(cell.coin);
         if (cell.coin == Coin::Money && cell.button && m_purse.moneyButton == Purse::Early::IsHidden)
             GetOwner().Show(cell.button, IsOldEnoughForMoney());
+        else if (cell.coin == Coin::Material && cell.button)
+            GetOwner().Show(cell.button, isShown(cell));
     }
+}
+
+bool PurseBar::isShown(const PurseCell& cell) const
+{
+    return cell.coin != Coin::None && (cell.coin != Coin::Material || !m_material.empty());
 }
 
 std::string PurseBar::amountOf(Coin coin) const
@@ -78,7 +85,7 @@ unsigned PurseBar::iconOf(Coin coin) const
 void PurseBar::getMore(Coin coin) const
 {
     if (coin == Coin::Gold)
-        openMall(0);
+        openMall(m_purse.mallTab);
     else if (coin == Coin::Material)
         openMall(m_materialTab);
     else if (coin == Coin::Stamina)
@@ -103,7 +110,7 @@ void PurseBar::Draw() const
     Page& page = GetOwner();
     for (size_t i = 0; i < m_amounts.size(); ++i) {
         const PurseCell& cell = m_purse.cells[i];
-        if (cell.coin == Coin::None || IsEmpty(page.RectOf(cell.amount ? cell.amount : cell.frame)))
+        if (!isShown(cell) || IsEmpty(page.RectOf(cell.amount ? cell.amount : cell.frame)))
             continue;
         const RECTF& frame = page.RectOf(cell.frame);
         const float size = frame.Height();

@@ -34,6 +34,7 @@ struct Purse {
     int sound = kNoSound;
     Early moneyButton = Early::Works;
     MallReturn mallReturn = MallReturn::Nowhere;
+    int mallTab = 0;  // of gold
     const char* frameStyle = "StaticNormal10";
 };
 
@@ -63,7 +64,8 @@ public:
     using PagePiece::PagePiece;
 
     void Place(const Purse& purse);
-    // The goods that Coin::Material counts, and their icon in image set 0. Their "+" leads to the mall.
+    // The goods that Coin::Material counts, and their icon in image set 0. Their "+" leads to the mall. Without
+    // a key its cell isn't shown.
     void ShowMaterial(std::string key, unsigned icon, int mallTab = 1);
     void Draw() const;
 
@@ -72,6 +74,7 @@ private:
 
     std::string amountOf(Coin coin) const;
     unsigned iconOf(Coin coin) const;
+    bool isShown(const PurseCell& cell) const;
     void getMore(Coin coin) const;
     void openMall(int tab) const;
 

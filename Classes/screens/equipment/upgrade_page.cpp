@@ -1,0 +1,215 @@
+#include "Classes/screens/equipment/upgrade_page.h"
+
+#include <algorithm>
+
+#include "Classes/screens/interface.h"
+#include "Classes/screens/openers.h"
+#include "Classes/session/game.h"
+#include "Classes/session/text/notices.h"
+#include "Classes/world/objects/goods.h"
+#include "Classes/world/player/player.h"
+#include "Classes/world/rules/gem_values.h"
+
+class CPackagePage;
+
+namespace {
+
+constexpr int kListTitle = 11689;
+constexpr int kSlots = 10;
+
+struct Function {
+    const char* variable;
+    int tab;      // texts
+    int refusal;
+    void (*open)(const std::string& uuid, int type);
+};
+constexpr Function kFunctions[] = {
+    {"function_upstar", 38017, 11009, OpenChongXingPage},
+    {"function_qianghua", 38018, 11007, OpenQianghuaPage},
+    {"function_inlay", 38019, 11008, OpenXiangQianPage},
+    {"function_xilian", 38040, 11130, OpenWashRefinePage},
+};
+
+const Function& functionOf(Upgrade kind)
+{
+    return kFunctions[static_cast<int>(kind)];
+}
+
+bool hasFunction(Upgrade kind)
+{
+    const CPlayer* player = GetMainPlayer();
+    return player && player->GetVarInt(functionOf(kind).variable) > 0;
+}
+
+}  // namespace
+
+bool AllowsUpgrade(Upgrade kind)
+{
+    if (hasFunction(kind))
+        return true;
+    TNoastL(functionOf(kind).refusal);
+    return false;
+}
+
+void UpgradePage::PlaceUpgrade(const UpgradeLook& look)
+{
+    m_look = look;
+    std::vector<TabRow::Tab> tabs;
+    for (size_t i = 0; i < look.tabs.size(); ++i)
+        tabs.push_back({look.tabs[i], kFunctions[i].tab});
+    m_tabs.Place(std::move(tabs), [this](int tab) { leadTo(static_cast<Upgrade>(tab)); });
+    m_tabs.SetGate([](int tab) { return AllowsUpgrade(static_cast<Upgrade>(tab)); });
+    m_tabs.SetChosen(static_cast<int>(look.kind));
+
+    m_list.Place(look.list.area, look.list.row,
+                 {.pitch = RectOf(look.list.pitch).Height(),
+                  .rowsInSight = ListShape::kToTheEdge,
+                  .swing = {.strength = 3.5f}});
+    m_list.OnTap([this](int row) { choose(m_rows[row].uuid); });
+}
+
+CGoods* UpgradePage::GetPiece() const
+{
+    const CPlayer* player = GetMainPlayer();
+    return player ? player->GetGoodsByID(m_uuid) : nullptr;
+}
+
+bool UpgradePage::CanImprove(const CGoods& piece) const
+{
+    return piece.getEGP(EGP_PINZHI) != 0;
+}
+
+// Opening and closing
+
+void UpgradePage::Open(const std::string& uuid, int type)
+{
+    const CPlayer* player = GetMainPlayer();
+    PlayUiSoundEffect(kOpenSound);
+    if (!player || !player->GetGoodsByID(uuid))
+        return;
+    m_uuid.clear();
+    fill(type);
+    if (type != kWorn)
+        m_rows.push_back({uuid});
+    refreshRows();
+    m_list.Reset();
+    choose(uuid);
+    if (const int index = indexOf(uuid); index >= 0)
+        m_list.BringIntoView(index);
+    Open();
+}
+
+void UpgradePage::Open()
+{
+    if (GetPiece())
+        BeginPopup();
+}
+
+void UpgradePage::Close()
+{
+    FullPage::Close();
+    m_rows.clear();
+    m_list.Refill(0);
+}
+
+void UpgradePage::leave()
+{
+    Close();
+    if (IsPageOpen<CPackagePage>())
+        GetPageDialog<CPackagePage>()->BeginPopup();
+}
+
+void UpgradePage::leadTo(Upgrade kind)
+{
+    m_tabs.SetChosen(static_cast<int>(m_look.kind));
+    Close();
+    functionOf(kind).open(m_uuid, m_type);
+}
+
+// The list
+
+void UpgradePage::fill(int type)
+{
+    m_type = type;
+    m_rows.clear();
+    const CPlayer& player = *GetMainPlayer();
+    for (unsigned slot = 0; type == kWorn && slot < kSlots; ++slot) {
+        const CGoods* piece = player.GetGoodsByPosInEquip(slot);
+        if (piece && hasFunction(m_look.kind) && piece->getEGP(EGP_EQUIPLOCK) == 0 && CanImprove(*piece))
+            m_rows.push_back({piece->GetUUID()});
+    }
+}
+
+int UpgradePage::indexOf(const std::string& uuid) const
+{
+    const auto row = std::ranges::find(m_rows, uuid, &Row::uuid);
+    return row == m_rows.end() ? -1 : static_cast<int>(row - m_rows.begin());
+}
+
+void UpgradePage::choose(const std::string& uuid)
+{
+    if (uuid == m_uuid)
+        return;
+    m_uuid = uuid;
+    Choose();
+    if (const CGoods* piece = GetPiece())
+        describe(*piece);
+}
+
+void UpgradePage::describe(const CGoods& piece)
+{
+    m_marks = marksOf(piece);
+    Describe(piece);
+}
+
+UpgradePage::Marks UpgradePage::marksOf(const CGoods& piece)
+{
+    Marks marks = {piece.GetGoodsLevel(), piece.getEGP(EGP_EUIP_STAR), piece.GetGoodsPower()};
+    std::ranges::transform(kGemHoles, marks.begin() + 3,
+                           [&](EGoodProperty hole) { return piece.getEGP(hole); });
+    return marks;
+}
+
+void UpgradePage::refreshRows()
+{
+    const CPlayer& player = *GetMainPlayer();
+    std::erase_if(m_rows, [&](const Row& row) { return !player.GetGoodsByID(row.uuid); });
+    m_list.SetCount(m_rows.size());
+    for (Row& row : m_rows) {
+        const CGoods& piece = *player.GetGoodsByID(row.uuid);
+        if (const Marks marks = marksOf(piece); marks != row.marks || !row.piece) {
+            row.marks = marks;
+            row.piece = Equip(piece);
+        }
+    }
+}
+
+void UpgradePage::Update()
+{
+    const CGoods* piece = GetPiece();
+    if (!piece)
+        return leave();
+    refreshRows();
+    if (const Marks marks = marksOf(*piece); marks != m_marks)
+        describe(*piece);
+}
+
+RECTF UpgradePage::GetChosenRow() const
+{
+    const int index = indexOf(m_uuid);
+    return index < 0 ? RECTF() : m_list.GetCell(index).rect;
+}
+
+void UpgradePage::DrawOver()
+{
+    m_tabs.Draw();
+    if (m_type == kWorn)
+        DrawText(kListTitle, RectOf(m_look.list.title), {.colour = kBlueText, .scale = 1.2f});
+    m_list.Draw([this](const ListCell& row) {
+        Row& listed = m_rows[row.index];
+        DrawIcon(row.rect, 0, 83);
+        listed.cell.Draw(listed.piece, row.rect, kListedLook);
+        if (listed.uuid == m_uuid)
+            DrawIcon({row.rect.left - 10, row.rect.right + 30, row.rect.top - 10, row.rect.bottom + 10}, 2, 2);
+    });
+}

@@ -19,7 +19,7 @@ constexpr int kSlots = 10;
 
 struct Function {
     const char* variable;
-    int tab;      // texts
+    int tab;  // texts
     int refusal;
     void (*open)(const std::string& uuid, int type);
 };
@@ -210,6 +210,7 @@ void UpgradePage::DrawOver()
         DrawIcon(row.rect, 0, 83);
         listed.cell.Draw(listed.piece, row.rect, kListedLook);
         if (listed.uuid == m_uuid)
-            DrawIcon({row.rect.left - 10, row.rect.right + 30, row.rect.top - 10, row.rect.bottom + 10}, 2, 2);
+            DrawIcon({row.rect.left - 10, row.rect.right + 30, row.rect.top - 10, row.rect.bottom + 10}, 2,
+                     2);
     });
 }

@@ -64,8 +64,8 @@ public:
     using PagePiece::PagePiece;
 
     void Place(const Purse& purse);
-    // The goods that Coin::Material counts, and their icon in image set 0. Their "+" leads to the mall. Without
-    // a key its cell isn't shown.
+    // The goods that Coin::Material counts, and their icon in image set 0. Their "+" leads to the mall.
+    // Without a key its cell isn't shown.
     void ShowMaterial(std::string key, unsigned icon, int mallTab = 1);
     void Draw() const;
 

@@ -97,6 +97,8 @@ void OpenEquipSetAttributePage(CPlayer* player, ga::ui::Dialog* parent, int type
 // --- Skills and sprites
 void OpenWingInfoPage(int wing);  // CWingInfo::Open
 bool GetCanCollectSpriteFree();   // CSpriteCollectPage
+void BuyAndFeedSprite();          // CSpriteMetrailBuyPage, when the server has sold what it takes
+void BuyAndUpStarSprite();        // the same
 
 // --- Stages
 void OpenFailPage(bool isSettled);                       // CFailPage::Open, unless it is visible

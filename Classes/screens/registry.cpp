@@ -25,11 +25,18 @@
 // Bag
 #include "Classes/screens/bag/gooddesc2page.h"
 #include "Classes/screens/bag/packagepage.h"
+#include "Classes/screens/bag/goodsselectsellpage.h"
+#include "Classes/screens/bag/goodssellinfopage.h"
 #include "Classes/screens/bag/quick_prompts.h"
 
 // Equipment
+#include "Classes/screens/equipment/chongxingpage.h"
 #include "Classes/screens/equipment/compareequipgoodpage.h"
+#include "Classes/screens/equipment/equipcombinpage.h"
 #include "Classes/screens/equipment/equipgooddescpage.h"
+#include "Classes/screens/equipment/equipinheritpage.h"
+#include "Classes/screens/equipment/qianghuamsgbox.h"
+#include "Classes/screens/equipment/qianghuapage.h"
 
 // Guides
 #include "Classes/screens/hud/guide_pages.h"

@@ -9,18 +9,15 @@ void ResetBossNameBar() {}
 // --- Bag and equipment
 void WashNewsDataReadR() {}
 void FreshTitleFromMsg() {}
-void OpenEquipCombinPage(const std::string&) {}
-bool OpenEquipInheritPage(const std::string&) { return false; }
-void OpenChongXingPage(const std::string&, int) {}
-void OpenQianghuaPage(const std::string&, int) {}
 void OpenXiangQianPage(const std::string&, int) {}
 void OpenWashRefinePage(const std::string&, int) {}
-void OpenGoodsSelectSellPage(ga::ui::Dialog*) {}
 void OpenEquipSetAttributePage(CPlayer*, ga::ui::Dialog*, int) {}
 
 // --- Skills and sprites
 void OpenWingInfoPage(int) {}
 bool GetCanCollectSpriteFree() { return false; }
+void BuyAndFeedSprite() {}
+void BuyAndUpStarSprite() {}
 
 // --- Stages
 void OpenFailPage(bool) {}

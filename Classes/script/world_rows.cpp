@@ -204,6 +204,8 @@ constexpr Row kManager[] = {
     {"GetWorldBossSkillPosByIndex", staticCall<worldBossSkillPos>},
     {"GetIsPauseSound", staticCall<&roleField<&RoleState::m_bPlaySlowKillSound>>},
     {"SetPauseSound", staticCall<&setRoleField<&RoleState::m_bPlaySlowKillSound>>},
+    {"GetBuyFlag", staticCall<&roleField<&RoleState::m_nBuyFlag>>},
+    {"SetBuyFlag", staticCall<&setRoleField<&RoleState::m_nBuyFlag>>},
     {"GetGameNoticeTable", staticCall<[] { return &GetActivities().m_mapActivity; }>},
     {"TNotifyGold", nothing<GameManager&, float, float>},
 };

@@ -53,6 +53,7 @@ struct RoleState {
     std::optional<SceneArrow> m_arrowInScene;
     bool m_bFirstLoad = false;  // the role has just come into the game, and was not offered to sign in yet
     bool m_bGetSignIn = false;  // a day's reward for signing in waits
+    int m_nBuyFlag = 0;         // scripts keep here what a purchase is for
 };
 
 RoleState& GetRoleState();

@@ -20,6 +20,7 @@ void addDialogAnswers(GameServer& server, Realm& realm);
 void addSceneAnswers(GameServer& server, Realm& realm);
 void addTaskAnswers(GameServer& server, Realm& realm);
 void addFightAnswers(GameServer& server, Realm& realm);
+void addUpgradeAnswers(GameServer& server, Realm& realm);
 
 // The player has won the stage that he is in: it keeps his best score, opens those after it and has cost him
 // stamina.

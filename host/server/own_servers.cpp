@@ -14,6 +14,7 @@ OwnServers::OwnServers(const std::string& world)
     addBelongingAnswers(game, realm);
     addItemAnswers(game, realm);
     addBagAnswers(game, realm);
+    addUpgradeAnswers(game, realm);
     addDialogAnswers(game, realm);
     addSceneAnswers(game, realm);
     addTaskAnswers(game, realm);

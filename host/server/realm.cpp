@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "Classes/world/objects/good_property.h"
+#include "ga/math/util.h"
 #include "platform/files.h"
 
 namespace host {
@@ -64,7 +65,8 @@ std::vector<uint8_t> readTable(const std::string& file)
 Realm::Realm()
     : goods_(readTable("data/goods.csv")),
       levels_(readTable("data/levelexp.csv")),
-      stages_(readTable("data/customspassinformation.csv"))
+      stages_(readTable("data/customspassinformation.csv")),
+      recipes_(readTable("data/compund.csv"))
 {
     roles.push_back(makeVeteran());
     addNeighbours();
@@ -94,6 +96,8 @@ Item Realm::makeItem(const std::string& key, int count)
               {{EGP_CURRENTACCOUNT, count}, {EGP_MAXACCOUNT, kLargestStack}}};
     for (const auto& [property, column] : kColumns)
         item.properties[property] = goods_.cellToInt32(key, column);
+    if (const int recipe = ga::math::str2int32(recipes_.cellindex("blueprint", key)))
+        item.properties[EGP_BULEPRINT] = recipe;
     if (!isEquipment(item.properties[EGP_GOODSTYPE]))
         return item;
     for (const auto& [property, column] : kColumnsOfEquipment)
@@ -146,6 +150,11 @@ void Realm::wear(Role& role, const std::string& key)
         return;  // another world's table
     role.equipment[slot->second] = item.uuid;
     role.items.push_back(std::move(item));
+}
+
+bool Realm::roll(int odds)
+{
+    return std::uniform_int_distribution(1, 100)(dice_) <= odds;
 }
 
 int Realm::levelOf(uint32_t exp) const

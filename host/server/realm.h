@@ -5,6 +5,7 @@
 #pragma once
 
 #include <cstdint>
+#include <random>
 #include <string>
 #include <vector>
 
@@ -58,6 +59,8 @@ public:
     std::vector<Item> addToBag(Role& role, const std::string& key, int count);
     // The table of stages.
     const zConfigTable& stages() const { return stages_; }
+    // True so often, in percent.
+    bool roll(int odds);
     // What so much experience makes of a role.
     int levelOf(uint32_t exp) const;
 
@@ -76,7 +79,9 @@ private:
     const zConfigTable goods_;
     const zConfigTable levels_;
     const zConfigTable stages_;
+    const zConfigTable recipes_;
     uint32_t lastRoleId_ = 100;
+    std::minstd_rand dice_;
     int lastItem_ = 0;
 };
 

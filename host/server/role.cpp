@@ -150,6 +150,16 @@ int countOf(const Item& item)
     return count == item.properties.end() ? 1 : count->second;
 }
 
+int countInBag(Role& role, const std::string& key)
+{
+    int count = 0;
+    for (const std::string& uuid : role.bag) {
+        if (const Item* item = findItem(role, uuid); item && item->key == key)
+            count += countOf(*item);
+    }
+    return count;
+}
+
 uint32_t* findAmount(Role::Purse& purse, const std::string& name)
 {
     for (const auto& row : kAmounts)

@@ -83,6 +83,8 @@ int numberOf(const Role& role, const std::string& name);
 Item* findItem(Role& role, const std::string& uuid);
 // How many an item stands for.
 int countOf(const Item& item);
+// How many of a kind lie in his bag.
+int countInBag(Role& role, const std::string& key);
 
 // The amount with this name, such as "gold" or "exp"; null for other names.
 uint32_t* findAmount(Role::Purse& purse, const std::string& name);

@@ -50,6 +50,22 @@ function angered()
     GetMainPlayer():SetNq(GetMainPlayer():GetMaxNq())
 end
 
+-- How a try at a star has ended: "1", "" or, when all are over, "stop".
+function starred(result)
+    if result == "stop" then
+        SetChongXingResultNotice(result)
+        return
+    end
+    local isSuccess = result == "1"
+    PlayChongXingEffect(isSuccess)
+    SetChongXingResultNotice(GetStringByID(isSuccess and 199767 or 199768))
+end
+
+-- A piece has taken over what was done to the worn one: now it is worn.
+function inherited(uuid)
+    PlayInheritSuccEffect(true, uuid)
+end
+
 -- For tracks: "server call autofight".
 function autofight()
     StAAI(GetMainPlayer())

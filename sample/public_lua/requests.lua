@@ -7,15 +7,21 @@ local REQUESTS = {
     "VITbuy",
     "addquest",
     "colddownskill",
+    "compundgoods",
     "compundxs",
+    "equipupstar",
+    "inherit",
     "recover",
     "reliveEx",
     "savecurvarforever",
     "savevarint",
     "sellgoods",
     "shelloutquest",
+    "simplebuymore",
     "takeupequip",
     "unlockbag",
+    "upgradegoods",
+    "upstar10",
 }
 
 for _, name in ipairs(REQUESTS) do

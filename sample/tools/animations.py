@@ -65,6 +65,8 @@ ANIMATIONS = {
     13: [{'srcImageSetID': EFFECTS, 'iconID': DIE + step % 6, 'time': 80 * step} for step in range(7)],
     14: nod(POINTER, -10),
     16: film(BUTTON, 900),
+    17: film(BURST, 600, 0.6),
+    18: still(0, 0, 0, 0),
     19: film(BURST, 700, 0.45),
     20: film(BURST, 600, 0.6),
     24: film(BURST, 700, 0.89),

@@ -4,6 +4,7 @@ import bag_art
 import celebrations
 import equipment
 import fight_screen
+import forge
 import frames as F
 import overlays
 import panels
@@ -149,6 +150,7 @@ def common_icons():
         **panels.common(),
         **equipment.common(),
         **bag_art.common(),
+        **forge.common(),
         21: P.cell(),
         29: P.thing(S.ingot('gold'), 40),
         30: P.thing(S.coin('gold', None), 40),

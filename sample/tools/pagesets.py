@@ -3,6 +3,7 @@ import bag_art
 import celebrations
 import equipment
 import fight_screen
+import forge
 import frames as F
 import panels
 import parts as P
@@ -27,6 +28,7 @@ def fields():
     """Set 2: fields to log in with, the joystick, and a calling that is locked."""
     return {
         0: P.cell(size=64),
+        **forge.chosen_row(),
         4: P.entry(S.person('skin', 'jade'), 284, 48),
         5: P.joystick_base(),
         6: P.entry(S.lock('gold'), 284, 48),
@@ -44,6 +46,7 @@ def people():
         2: head(S.HEROES[2]),
         3: head(S.HEROES[3]),
         4: P.plate(108, 44, 'night', letters='换区', text_height=0.8),
+        **forge.tick(),
         12: P.bar_frame(400, 40),
         13: head(S.HEROES[0]),
         14: head(S.HEROES[1]),
@@ -74,7 +77,7 @@ def marks():
 
 def titles():
     """Set 10: plates behind titles."""
-    return {1: P.title_plate(440, 68), 36: P.title_plate(360, 44), 37: P.title_plate(360, 52), **bag_art.worn_title()}
+    return {1: P.title_plate(440, 68), **forge.odds_plate(), 36: P.title_plate(360, 44), 37: P.title_plate(360, 52), **bag_art.worn_title()}
 
 
 def guides():
@@ -243,7 +246,7 @@ PAGE_SETS = {
     13: ('pins', dict, lambda: {7: P.thing(S.chevron('gold', 180), 24, 20), 36: P.medallion(S.star('gold'), 76, caption='套装')}),
     14: ('guides', dict, guides),
     15: ('qualities', dict, qualities),
-    16: ('rows', equipment.row_styles, dict),
+    16: ('rows', lambda: {**equipment.row_styles(), **forge.row_styles()}, dict),
     23: ('slots', dict, bag_art.slots),
     24: ('stagemap', dict, lambda: {**stages.map_icons(), **equipment.verdicts()}),
     25: ('bars', dict, bars),

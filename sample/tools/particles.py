@@ -67,6 +67,11 @@ EFFECTS = {
     'guankamoshi': dict(BURST, most=8, speed=(18, 8), area=(28, 6), size=(16, 6)),
     'feixing': dict(BURST, most=90, life=(0.35, 0.1), speed=(24, 12), size=(44, 10)),
     'baoshishanshuo_3': dict(BURST, most=3, speed=(3, 2), area=(7, 7), size=(26, 8)),
+    'qianghuachenggong': dict(BURST, most=60, duration=0.3, speed=(120, 40)),
+    'qianghuachenggong1': dict(BURST, most=24, duration=0.5, speed=(30, 20), size=(60, 20)),
+    'qianghuashibai': dict(BURST, most=30, duration=0.3, speed=(60, 20), gravity=(0, -160), start=TONES['steel'][2],
+                           end=TONES['steel'][1]),
+    'shanshuo2': dict(BURST, most=40, duration=0.4, speed=(90, 30), start=TONES['jade'][2], end=TONES['gold'][1]),
     'huo': dict(
         most=20,
         life=(0.9, 0.3),

@@ -235,10 +235,12 @@ void DrawBar(const RECTF& rect, float part, unsigned imageSet, unsigned icon, Al
 
 // Stars
 
-void DrawStars(const RECTF& first, float pitch, int filled, int places, unsigned lit, unsigned empty)
+void DrawStars(const RECTF& first, float pitch, int filled, int places, unsigned lit, unsigned empty,
+               unsigned colour)
 {
     for (int i = 0; i < places; ++i)
-        DrawIcon(Moved(first, pitch * static_cast<float>(i), 0), 0, i < filled ? lit : empty);
+        DrawIcon(Moved(first, pitch * static_cast<float>(i), 0), 0, i < filled ? lit : empty,
+                 i < filled ? colour : kWhite);
 }
 
 StarTier::StarTier(int stars) : tier(stars > 0 ? (stars - 1) / 10 : 0), count(std::max(stars, 0) - tier * 10)

@@ -126,9 +126,9 @@ void DrawBar(const RECTF& rect, float part, unsigned imageSet, unsigned icon, Al
 // --- Stars
 
 inline constexpr unsigned kEmptyStar = 200;
-// `places` icons of image set 0, `pitch` apart, of which the first `filled` are lit.
+// `places` icons of image set 0, `pitch` apart, of which the first `filled` are lit, in the colour.
 void DrawStars(const RECTF& first, float pitch, int filled, int places, unsigned lit = 43,
-               unsigned empty = kEmptyStar);
+               unsigned empty = kEmptyStar, unsigned colour = kWhite);
 // The stars of equipment come in tiers of ten.
 struct StarTier {
     explicit StarTier(int stars);

@@ -60,9 +60,9 @@ PropertyGain gainOf(const zConfigTable& table, int row)
 
 // How many of the source's steps their worth buys on the target.
 template <class Price>
-int carriedOver(unsigned has, const EquipGrade& source, const EquipGrade& target, Price price)
+int carriedOver(int has, const EquipGrade& source, const EquipGrade& target, Price price)
 {
-    const int steps = static_cast<int>(std::min<unsigned>(has, kMostSteps));
+    const int steps = std::min(has, kMostSteps);
     int64_t worth = 0;
     for (int step = 1; step <= steps; ++step)
         worth += price(source, step);
@@ -132,15 +132,20 @@ PropertyGain GetCurPinZhiLevelAdd(int level)
     return table && level > 0 ? gainOf(*table, level) : PropertyGain{};
 }
 
-CarryOver CalculateLastUp(const CGoods& source, const CGoods& target)
+CarryOver CalculateLastUp(const EquipGrade& source, const CarryOver& has, const EquipGrade& target)
 {
-    const EquipGrade from(source), to(target);
     const auto runes = [](const EquipGrade& grade, int level) {
         return GetUpgradeExpend(grade, level).runeCount;
     };
     const auto money = [](const EquipGrade& grade, int star) {
         return CalCulateUpStarInfo(grade, star, true).money;
     };
-    return {carriedOver(source.GetGoodsLevel(), from, to, runes),
-            carriedOver(source.getEGP(EGP_EUIP_STAR), from, to, money)};
+    return {carriedOver(has.levels, source, target, runes), carriedOver(has.stars, source, target, money)};
+}
+
+CarryOver CalculateLastUp(const CGoods& source, const CGoods& target)
+{
+    const CarryOver has = {saturate<int>(source.GetGoodsLevel()),
+                           saturate<int>(source.getEGP(EGP_EUIP_STAR))};
+    return CalculateLastUp(EquipGrade(source), has, EquipGrade(target));
 }

@@ -64,3 +64,4 @@ struct CarryOver {
     int stars = 0;
 };
 CarryOver CalculateLastUp(const CGoods& source, const CGoods& target);
+CarryOver CalculateLastUp(const EquipGrade& source, const CarryOver& has, const EquipGrade& target);

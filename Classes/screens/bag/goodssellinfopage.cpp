@@ -1,0 +1,76 @@
+#include "Classes/screens/bag/goodssellinfopage.h"
+
+#include "Classes/screens/interface.h"
+#include "Classes/session/data/json.h"
+#include "ga/language/format_text.h"
+
+namespace {
+
+enum Id {
+    PLATE = 1001,
+    TITLE = 1002,
+    TOTAL = 1003,
+    CAPTION = 1006,
+    GOODS = 1007,
+    GAP = 1009,
+    CLOSE = 2000,
+    CONFIRM = 2001,
+};
+
+constexpr int kTotal = 180899;
+
+constexpr Dress kDress[] = {
+    dress::TitlePlate(PLATE).Over(),
+    dress::Text(TITLE, 180898, kDialogTitle).Over(),
+    dress::Text(CAPTION, 180897, {.colour = kBlueText}).Over(),
+};
+
+}  // namespace
+
+void OpenGoodsSellInfoPage(const std::string& result)
+{
+    CGoodsSellInfoPage* page = GetPage<CGoodsSellInfoPage>();
+    if (page && page->InitData(Json::parse(result)))
+        page->Open();
+}
+
+void CGoodsSellInfoPage::Build()
+{
+    Center();
+    Wear(kDress);
+    for (const unsigned button : {CLOSE, CONFIRM})
+        OnClick(
+            button, [this] { Close(); }, kCloseSound);
+}
+
+bool CGoodsSellInfoPage::InitData(const Json& result)
+{
+    m_goods.Set({});
+    if (!result.has("num") || !result.has("goods"))
+        return false;
+    m_pieces = result["num"].number();
+    m_goods.Set(ParseGoods(result["goods"].text()));
+    return !m_goods.Get().empty();
+}
+
+void CGoodsSellInfoPage::Close()
+{
+    Page::Close();
+    m_returnTo.Return();
+}
+
+void CGoodsSellInfoPage::Draw()
+{
+    DrawDivider(ScreenRect(), 0xB8020506, 0xB8163343);
+    Page::Draw();
+}
+
+void CGoodsSellInfoPage::DrawOver()
+{
+    DrawText(ga::language::formatText(kTotal, m_pieces), RectOf(TOTAL), {.colour = kBlueText});
+    const RECTF& middle = RectOf(GOODS);
+    m_goods.Draw(RectAt(middle.left, middle.top, middle.Width(), middle.Width()),
+                 {.flow = Flow::Centred,
+                  .gap = RectOf(GAP).Width(),
+                  .cell = {.countScale = 0.7f, .countColour = 0xFFCCC3BA, .nameScale = 0.8f}});
+}

@@ -1,0 +1,30 @@
+// Shows what has come of equipment that was broken up at once.
+#pragma once
+
+#include <string>
+
+#include "Classes/screens/kit/goods_cell.h"
+#include "Classes/screens/kit/page.h"
+#include "Classes/screens/kit/questions.h"
+
+class Json;
+
+class CGoodsSellInfoPage : public Page {
+public:
+    // {"num": pieces, "goods": "key:count@key:count"}. False when that names no goods.
+    bool InitData(const Json& result);
+    void SetParent(Dialog* parent) { m_returnTo.Set(parent); }
+    void Close() override;
+
+private:
+    void Build() override;
+    void Draw() override;
+    void DrawOver() override;
+
+    int m_pieces = 0;
+    GoodsRow m_goods{*this};
+    ReturnTo m_returnTo;
+};
+
+// With the result as a text, for scripts. Nothing happens for one that names no goods.
+void OpenGoodsSellInfoPage(const std::string& result);

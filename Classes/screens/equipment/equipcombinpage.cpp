@@ -1,0 +1,218 @@
+#include "Classes/screens/equipment/equipcombinpage.h"
+
+#include <algorithm>
+
+#include "Classes/screens/interface.h"
+#include "Classes/screens/openers.h"
+#include "Classes/session/data/data_tables.h"
+#include "Classes/session/game.h"
+#include "Classes/session/text/notices.h"
+#include "Classes/session/text/text_tools.h"
+#include "Classes/world/objects/goods.h"
+#include "Classes/world/player/player.h"
+#include "Classes/world/rules/random_property.h"
+#include "ga/language/format_text.h"
+#include "ga/ui/scrollbar.h"
+
+class CPackagePage;
+
+using ga::language::formatText;
+using ga::language::GetStringByID;
+
+namespace {
+
+enum Id {
+    FRAME = 1000,
+    RAIL = 1005,
+    SCROLLBAR = 1006,
+    NAME = 2000,
+    VALUES = 2001,
+    LEVEL = 2002,
+    MONEY = 2005,
+    COIN = 2006,
+    CELL = 2007,
+    PRODUCT = 2008,
+    COMPOSE = 2009,
+    CLOSE = 2010,
+    LIST = 3000,
+    FIRST_ROW = 3001,
+};
+
+enum Text {
+    kLevel = 10089,
+    kCompose = 10091,
+    kToTheBag = 10092,
+    kValues = 10093,
+    kOwnedOfNeeded = 10094,
+    kLacksMaterial = 10270,
+    kComposing = 10271,
+};
+
+constexpr int kRowsInSight = 5;
+constexpr float kPitch = 95, kIconSize = 60;
+constexpr unsigned kRowSet = 16;
+
+constexpr Dress kDress[] = {
+    dress::Frame(FRAME, "GroupBoxNormal"),
+    dress::Frame(LIST, "StaticNormal3"),
+    dress::Icon(1001, 0, 189),
+    dress::Icon(1002, 12, 4),
+    dress::Icon(1003, 13, 1),
+    dress::Frame(RAIL, "ScrollbarNormal").IfShown(),
+    dress::Icon(CELL, 0, 83).Over(),
+    dress::Icon(COIN, 0, 30).Over(),
+};
+
+// 0 for one that pieces of this kind don't always have.
+int valueOf(std::string_view kind, std::string_view property)
+{
+    const std::vector<RandomProperty> all = GetRandomProperties(kind);
+    const auto found = std::ranges::find(all, property, &RandomProperty::name);
+    return found == all.end() ? 0 : found->low;
+}
+
+}  // namespace
+
+void OpenEquipCombinPage(const std::string& uuid)
+{
+    if (CEquipCombinPage* page = GetPage<CEquipCombinPage>(); page && page->SetEquipCombin(uuid))
+        page->Open();
+}
+
+void CEquipCombinPage::Build()
+{
+    Center();
+    Wear(kDress);
+    OnClick(
+        CLOSE, [this] { Close(); }, kCloseSound);
+    OnClick(COMPOSE, [this] { compose(); });
+    auto& scrollbar = Get<ga::ui::Scrollbar>(SCROLLBAR);
+    scrollbar.ModifyStyle(ga::ui::HWS_SBS_VERTICAL, 0);
+    scrollbar.Enable(false);
+    m_list.Place(LIST, FIRST_ROW, {.pitch = kPitch, .rowsInSight = kRowsInSight});
+    m_list.Drive(SCROLLBAR, true);
+}
+
+void CEquipCombinPage::tell(int level, int attack, int defence)
+{
+    SetText(LEVEL, formatText(kLevel, level));
+    SetText(VALUES, formatText(kValues, attack, defence));
+}
+
+bool CEquipCombinPage::SetEquipCombin(const std::string& uuid)
+{
+    const CPlayer* player = GetMainPlayer();
+    const CGoods* blueprint = player ? player->GetGoodsByID(uuid) : nullptr;
+    const int recipe = blueprint ? static_cast<int>(blueprint->getEGP(EGP_BULEPRINT)) : 0;
+    const zConfigTable* table = GetCompundTable();
+    if (recipe == 0 || !table || !GetGoodsTable())
+        return false;
+    const std::string key = table->cell(recipe, "origname");
+    if (key.empty())
+        return false;
+
+    m_blueprint = uuid;
+    m_product = GetGoodsInfo(key);
+    m_isComposed = false;
+    m_materials.clear();
+    for (const Goods& goods : ParseGoods(table->cell(recipe, "material")))
+        m_materials.push_back({goods, 0, GetStringByID(GetGoodsTable()->cellToInt32(goods.key, "descid"))});
+    m_list.Refill(m_materials.size());
+    Show(RAIL, std::ssize(m_materials) <= kRowsInSight);
+
+    SetText(COMPOSE, GetStringByID(kCompose));
+    SetText(NAME, m_product.GetName());
+    SetText(MONEY, std::to_string(table->cellToInt32(recipe, "compundmoney")));
+    tell(GetGoodsTable()->cellToInt32(key, "levellimit"), valueOf(key, "EGP_BASEATTACKADD"),
+         valueOf(key, "EGP_BASEDEFENSEADD"));
+    return true;
+}
+
+bool CEquipCombinPage::SetCompundQuip(const std::string& uuid)
+{
+    m_isComposed = true;
+    SetText(COMPOSE, GetStringByID(kToTheBag));
+    const CPlayer* player = GetMainPlayer();
+    const CGoods* piece = player ? player->GetGoodsByID(uuid) : nullptr;
+    if (!piece)
+        return false;
+    m_product = Equip(*piece);
+    tell(static_cast<int>(piece->getEGP(EGP_LEVELLIMIT)), static_cast<int>(piece->getEGP(EGP_BASEATTACKADD)),
+         static_cast<int>(piece->getEGP(EGP_BASEDEFENSEADD)));
+    return true;
+}
+
+void CEquipCombinPage::Open()
+{
+    BeginPopup();
+    PlayUiSoundEffect(kOpenSound);
+}
+
+void CEquipCombinPage::Close()
+{
+    Page::Close();
+    m_isComposed = false;
+    m_materials.clear();
+    m_list.Refill(0);
+}
+
+void CEquipCombinPage::compose()
+{
+    CPlayer* player = GetMainPlayer();
+    if (m_isComposed) {
+        Close();
+        if (!IsPageOpen<CPackagePage>())
+            OpenPackagePage(0, 0);
+    } else if (!m_canCompose) {
+        TNoastL(kLacksMaterial);
+    } else if (player) {
+        player->CompundGoods(m_blueprint);
+        TNoastL(kComposing);
+    }
+}
+
+void CEquipCombinPage::Update()
+{
+    const CPlayer* player = GetMainPlayer();
+    if (!player || (!m_isComposed && !player->GetGoodsByID(m_blueprint)))
+        return Close();
+    for (Material& material : m_materials)
+        material.owned = player->GetGoodsAmountInBags(material.key);
+    m_canCompose = std::ranges::all_of(
+        m_materials, [](const Material& material) { return material.owned >= material.count; });
+}
+
+void CEquipCombinPage::DrawUnder()
+{
+    for (int row = m_list.GetCount(); row < kRowsInSight; ++row)
+        DrawPanel(m_list.GetCell(row).rect, "StaticNormal2", kRowSet);
+}
+
+void CEquipCombinPage::DrawOver()
+{
+    DrawGoods(m_product, RectOf(CELL), {.frame = Framed::Always, .inset = 5});
+    m_list.Draw([this](const ListCell& row) {
+        const Material& material = m_materials[row.index];
+        DrawPanel(row.rect, "StaticNormal2", kRowSet);
+        const RECTF icon = RectAt(row.rect.left + 30, row.rect.top + 15, kIconSize, kIconSize);
+        DrawIcon(icon, material.imageSet, material.icon);
+
+        const bool isEnough = material.owned >= material.count;
+        const RECTF name = {icon.right + 15, row.rect.right, Centre(icon).y, icon.bottom};
+        const TextStyle style = {.align = Align::Left};
+        if (isEnough)
+            DrawRun(
+                {{.text = material.GetName(), .colour = GetGoodNameColorByPinzhi(material.quality)},
+                 {"  "},
+                 {.text = formatText(kOwnedOfNeeded, material.owned, material.count), .colour = 0xFF10E600}},
+                name, style);
+        else
+            DrawRun({{.text = material.GetName(), .colour = GetGoodNameColorByPinzhi(material.quality)},
+                     {"  "},
+                     {.text = std::to_string(material.owned), .colour = 0xFFFF0000},
+                     {.text = formatText("/%d", material.count), .colour = kGoldText}},
+                    name, style);
+        DrawText(material.story, {name.left, name.right, icon.top, Centre(icon).y},
+                 {.colour = 0xFF977C64, .scale = 0.8f, .align = Align::Left, .hasTags = true});
+    });
+}

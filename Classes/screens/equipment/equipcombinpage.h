@@ -1,0 +1,38 @@
+// Composes a piece of equipment by a blueprint.
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "Classes/screens/kit/goods_cell.h"
+#include "Classes/screens/kit/kinetic_list.h"
+
+class CEquipCombinPage : public Page {
+public:
+    // These two say whether it shows the item then. By a blueprint; and the piece that has come of it.
+    bool SetEquipCombin(const std::string& uuid);
+    bool SetCompundQuip(const std::string& uuid);
+    void Open() override;
+    void Close() override;
+
+private:
+    struct Material : Goods {
+        int owned = 0;
+        const char* story = "";
+    };
+
+    void Build() override;
+    void Update() override;
+    void DrawUnder() override;
+    void DrawOver() override;
+
+    void tell(int level, int attack, int defence);
+    void compose();
+
+    std::string m_blueprint;
+    GoodsInfo m_product;
+    std::vector<Material> m_materials;
+    bool m_canCompose = false;
+    bool m_isComposed = false;
+    KineticList m_list{*this};
+};

@@ -1,0 +1,225 @@
+// What a player does to his equipment, at the prices that his screens show.
+#include <algorithm>
+#include <charconv>
+
+#include "Classes/session/data/data_tables.h"
+#include "Classes/session/data/json.h"
+#include "Classes/world/objects/good_property.h"
+#include "Classes/world/rules/goods_info.h"
+#include "Classes/world/rules/upgrade_cost.h"
+#include "host/server/areas.h"
+#include "host/server/game_server.h"
+#include "host/server/realm.h"
+#include "host/server/script_answers.h"
+
+namespace host {
+
+namespace {
+
+constexpr int kMostTries = 10;
+constexpr int kPowerOfStep = 10;
+
+int valueOf(const Item& item, EGoodProperty property)
+{
+    const auto found = item.properties.find(property);
+    return found == item.properties.end() ? 0 : found->second;
+}
+
+EquipGrade gradeOf(const Item& item)
+{
+    return {valueOf(item, EGP_PINZHI), valueOf(item, EGP_LEVELLIMIT), valueOf(item, EGP_EQUIPPOS)};
+}
+
+// The role's power goes with that of what he wears.
+void strengthen(GameLink& link, Realm& realm, Item& item, int power)
+{
+    Role& role = *realm.player();
+    item.properties[EGP_GOODS_POWER] += power;
+    sendItem(link, item);
+    const int* now = std::get_if<int>(&role.variables["PLAYER_POWER"]);
+    if (std::ranges::count(role.equipment, item.uuid))
+        setVariable(link, realm, "PLAYER_POWER", (now ? *now : 0) + power);
+}
+
+// What one more step of a piece costs; it may fail.
+struct Step {
+    EGoodProperty property;
+    std::string material;
+    int count;
+    int money;
+    int odds;  // percent
+};
+
+Step nextLevel(const Item& item)
+{
+    EquipGrade grade = gradeOf(item);
+    grade.levelLimit = grade.GetCap();
+    const UpgradeCost cost = GetUpgradeExpend(grade, valueOf(item, EGP_GOODSLEVEL) + 1);
+    return {EGP_GOODSLEVEL, cost.rune, cost.runeCount, 0, cost.odds};
+}
+
+Step nextStar(const Item& item)
+{
+    const StarCost cost = CalCulateUpStarInfo(gradeOf(item), valueOf(item, EGP_EUIP_STAR) + 1);
+    return {EGP_EUIP_STAR, cost.material, cost.materialCount, cost.money, cost.odds};
+}
+
+// Calls `tell` with how each try has ended. Ends early at the cap, and when something is lacking.
+template <class Tell>
+void tryToGrow(GameLink& link, Realm& realm, const std::string& uuid, int times, Step (*next)(const Item&),
+               Tell tell)
+{
+    for (int i = 0; i < std::min(times, kMostTries); ++i) {
+        const Item* item = realm.player() ? findItem(*realm.player(), uuid) : nullptr;
+        if (!item)
+            return;
+        const Step step = next(*item);
+        if (valueOf(*item, step.property) >= gradeOf(*item).GetCap() ||
+            static_cast<int64_t>(realm.player()->purse.money) < step.money ||
+            (step.count > 0 && !take(link, realm, step.material, step.count)))
+            return;
+        if (step.money > 0)
+            take(link, realm, "money", step.money);
+        const bool isSuccess = realm.roll(step.odds);
+        if (Item* grown = findItem(*realm.player(), uuid); isSuccess) {
+            ++grown->properties[step.property];
+            strengthen(link, realm, *grown, kPowerOfStep);
+        }
+        tell(isSuccess);
+    }
+}
+
+void enhance(GameLink& link, Realm& realm, const std::string& uuid, int times)
+{
+    tryToGrow(link, realm, uuid, times, nextLevel,
+              [&](bool isSuccess) { callClient(link, "PlayQiangHuaEffect", isSuccess ? "1" : "0"); });
+    callClient(link, "PlayQiangHuaEffect", "-1");
+}
+
+void addStars(GameLink& link, Realm& realm, const std::string& uuid, int times)
+{
+    tryToGrow(link, realm, uuid, times, nextStar,
+              [&](bool isSuccess) { callClient(link, "starred", isSuccess ? "1" : ""); });
+    callClient(link, "starred", "stop");
+}
+
+// "key:n@key:n", for gold.
+void sell(GameLink& link, Realm& realm, const std::string& list, int then)
+{
+    const std::vector<Goods> wares = ParseGoods(list);
+    int64_t price = 0;
+    for (const Goods& ware : wares)
+        price += int64_t{std::max(ware.count, 0)} * GetSimpleBuyTable()->cellToInt32(ware.key, "price");
+    if (price < 1 || price > INT_MAX || !take(link, realm, "gold", static_cast<int>(price)))
+        return;
+    for (const Goods& ware : wares)
+        give(link, realm, ware.key, ware.count);
+    callClient(link, "CBuyWin", std::to_string(then));
+}
+
+// What a new piece takes over of the one that is worn, which loses it.
+void inherit(GameLink& link, Realm& realm, const std::string& from, const std::string& to)
+{
+    Role* role = realm.player();
+    Item* source = role ? findItem(*role, from) : nullptr;
+    Item* target = role ? findItem(*role, to) : nullptr;
+    if (!source || !target || source == target)
+        return;
+    const CarryOver carried =
+        CalculateLastUp(gradeOf(*source), {valueOf(*source, EGP_GOODSLEVEL), valueOf(*source, EGP_EUIP_STAR)},
+                        gradeOf(*target));
+    target->properties[EGP_GOODSLEVEL] = carried.levels;
+    target->properties[EGP_EUIP_STAR] = carried.stars;
+    const int lost = valueOf(*source, EGP_GOODSLEVEL) + valueOf(*source, EGP_EUIP_STAR);
+    source->properties[EGP_GOODSLEVEL] = source->properties[EGP_EUIP_STAR] = 0;
+    for (int hole = EGP_HOLE_WEAPEAN; hole <= EGP_HOLE_GEM_8; ++hole) {
+        if (const int gem = valueOf(*source, static_cast<EGoodProperty>(hole))) {
+            target->properties[hole] = gem;
+            source->properties[hole] = 0;
+        }
+    }
+    strengthen(link, realm, *source, -lost * kPowerOfStep);
+    strengthen(link, realm, *target, (carried.levels + carried.stars) * kPowerOfStep);
+    callClient(link, "inherited", to);
+}
+
+// A piece of equipment from its blueprint.
+void compose(GameLink& link, Realm& realm, const std::string& uuid)
+{
+    Role* role = realm.player();
+    const Item* blueprint = role ? findItem(*role, uuid) : nullptr;
+    const zConfigTable* recipes = GetCompundTable();
+    if (!blueprint || !recipes)
+        return;
+    const int recipe = valueOf(*blueprint, EGP_BULEPRINT);
+    const std::vector<Goods> materials = ParseGoods(recipes->cell(recipe, "material"));
+    const int money = recipes->cellToInt32(recipe, "compundmoney");
+    const bool hasAll = std::ranges::all_of(
+        materials, [&](const Goods& material) { return countInBag(*role, material.key) >= material.count; });
+    if (!hasAll || role->purse.money < static_cast<uint32_t>(money) || !takeItem(link, realm, uuid, 1))
+        return;
+    for (const Goods& material : materials)
+        take(link, realm, material.key, material.count);
+    if (money > 0)
+        take(link, realm, "money", money);
+    give(link, realm, recipes->cell(recipe, "origname"), 1);
+}
+
+// All equipment in the bag of the qualities that he has ticked, for its price.
+void decompose(GameLink& link, Realm& realm, const Json& ticked)
+{
+    constexpr const char* kQualities[] = {"white", "blue", "purple", "orange"};
+    Role* role = realm.player();
+    if (!role)
+        return;
+    int pieces = 0, money = 0;
+    for (const std::string& uuid : std::vector(role->bag)) {
+        const Item* item = findItem(*role, uuid);
+        const int type = item ? valueOf(*item, EGP_GOODSTYPE) : 0,
+                  quality = item ? valueOf(*item, EGP_PINZHI) : 0;
+        if ((type != 2 && type != 3) || quality >= std::ssize(kQualities) ||
+            ticked[kQualities[quality]].number() == 0 || valueOf(*item, EGP_EQUIPLOCK))
+            continue;
+        ++pieces;
+        money += 100 * (quality + 1);
+        takeItem(link, realm, uuid);
+    }
+    if (pieces == 0)
+        return;
+    give(link, realm, "money", money);
+    callClient(link, "OpenGoodsSellInfoPage",
+               Json::object({{"num", pieces}, {"goods", "money:" + std::to_string(money)}}).dumpCompact());
+}
+
+}  // namespace
+
+void addUpgradeAnswers(GameServer& server, Realm& realm)
+{
+    const auto answer = [&](const char* name, auto act) {
+        server.setFunction(name, [&realm, act](GameLink& link, const std::string& text) {
+            act(link, realm, Json::parse(text));
+            return "";
+        });
+    };
+    answer("upgradegoods", [](GameLink& link, Realm& realm, const Json& call) {
+        enhance(link, realm, call.at(0).text(), call.at(4).number());
+    });
+    answer("equipupstar", [](GameLink& link, Realm& realm, const Json& call) {
+        addStars(link, realm, call.at(0).text(), 1);
+    });
+    answer("upstar10", [](GameLink& link, Realm& realm, const Json& call) {
+        addStars(link, realm, call.at(0).text(), call.at(2).number());
+    });
+    answer("simplebuymore", [](GameLink& link, Realm& realm, const Json& call) {
+        sell(link, realm, call.at(0).text(), call.at(1).number());
+    });
+    answer("inherit", [](GameLink& link, Realm& realm, const Json& call) {
+        inherit(link, realm, call.at(0).text(), call.at(1).text());
+    });
+    answer("compundgoods",
+           [](GameLink& link, Realm& realm, const Json& call) { compose(link, realm, call.at(0).text()); });
+    answer("quick_equip_fengjie",
+           [](GameLink& link, Realm& realm, const Json& call) { decompose(link, realm, call); });
+}
+
+}  // namespace host

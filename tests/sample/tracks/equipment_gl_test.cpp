@@ -1,0 +1,107 @@
+#include <gmock/gmock.h>
+
+#include "Classes/screens/bag/goodsselectsellpage.h"
+#include "Classes/screens/bag/goodssellinfopage.h"
+#include "Classes/screens/equipment/chongxingpage.h"
+#include "Classes/screens/equipment/equipcombinpage.h"
+#include "Classes/screens/equipment/equipinheritpage.h"
+#include "Classes/screens/equipment/qianghuamsgbox.h"
+#include "Classes/screens/equipment/qianghuapage.h"
+#include "Classes/screens/interface.h"
+#include "Classes/screens/openers.h"
+#include "Classes/session/game.h"
+#include "Classes/world/objects/goods.h"
+#include "Classes/world/player/player.h"
+#include "tests/support/played_track.h"
+
+namespace {
+
+constexpr int kWeaponSlot = 8;
+
+class EquipmentTrack : public PlayedTrack {
+protected:
+    static const CGoods& weapon() { return *GetMainPlayer()->GetGoodsByPosInEquip(kWeaponSlot); }
+    static std::string uuidOf(const char* key)
+    {
+        const CGoods* item = GetMainPlayer()->GetGoodsByOriName(key);
+        return item ? item->GetUUID() : "";
+    }
+};
+
+// By the tables: the first level of this sword takes 3 x 1.1 x 1.5 x 1.2 runes, of which one costs 20 in
+// gold. Its first star takes 2 x 1.5 x 1.2 stones, and 132 x 1.5 x 1.2 in money.
+TEST_F(EquipmentTrack, ASwordIsEnhancedAndStarredAndABetterOneInheritsIt)
+{
+    ASSERT_TRUE(playFile("equipment.track"));
+    const CPlayer& player = *GetMainPlayer();
+    EXPECT_EQ(player.GetGold(), 50'000u - 20);
+    EXPECT_EQ(player.GetMoney(), 2'004'000u - 237);
+    EXPECT_EQ(player.GetGoodsAmountInBags("qianghuafuwen"), 0);
+    EXPECT_EQ(player.GetGoodsAmountInBags("xingshi"), 0);
+    EXPECT_STREQ(weapon().GetOrigName(), "dawn_sword");
+    EXPECT_EQ(weapon().GetGoodsLevel(), 1u);
+    EXPECT_EQ(weapon().getEGP(EGP_EUIP_STAR), 1u);
+    EXPECT_EQ(GetMainPlayer()->GetGoodsByOriName("moon_sword")->GetGoodsLevel(), 0u);
+}
+
+TEST_F(EquipmentTrack, TenTriesBuyWhatTheyLack)
+{
+    ASSERT_TRUE(playFile("veteran.track"));
+    play("server give moon_sword 1\nwait 300");
+    // 3 to 12 x 1.98 runes, each rounded down by itself: 5 + 7 + 9 + ... + 23 = 140.
+    const unsigned gold = GetMainPlayer()->GetGold();
+    OpenQianghuaPage(uuidOf("moon_sword"), 0);
+    play("wait 300\npress qianghuapage.xml 3001\nuntil msgboxpage.xml\npress msgboxpage.xml 1001\nwait 500");
+    EXPECT_EQ(GetMainPlayer()->GetGold(), gold - 140 * 20);
+    // Only the first five levels are certain.
+    EXPECT_THAT(GetMainPlayer()->GetGoodsByOriName("moon_sword")->GetGoodsLevel(),
+                testing::AllOf(testing::Ge(5u), testing::Le(10u)));
+}
+
+// The server takes away what each page shows.
+TEST_F(EquipmentTrack, APageClosesWithItsPiece)
+{
+    ASSERT_TRUE(playFile("goods.track"));
+    play("server give sword_blueprint 1\nserver give moon_sword 1\nserver give dawn_sword 1\nwait 300");
+    const auto closesWithout = [&](const char* key, auto isOpen) {
+        EXPECT_TRUE(isOpen()) << key;
+        play("wait 300\nserver remove " + std::string(key) + "\nwait 300");
+        EXPECT_FALSE(isOpen()) << key;
+    };
+    OpenEquipCombinPage(uuidOf("sword_blueprint"));
+    closesWithout("sword_blueprint", IsPageOpen<CEquipCombinPage>);
+
+    // The sword in the hand is the first with this name. Its material is on offer.
+    OpenQianghuaPage(weapon().GetUUID(), 1);
+    play("wait 300\npress qianghuapage.xml 3000\nuntil qianghuamsgbox.xml");
+    closesWithout("moon_sword", IsPageOpen<CQianghuaPage>);
+    OpenChongXingPage(uuidOf("moon_sword"), 0);
+    closesWithout("moon_sword", IsPageOpen<CChongXingPage>);
+}
+
+TEST_F(EquipmentTrack, BlueprintsAndOldPiecesAreUsedUp)
+{
+    ASSERT_TRUE(playFile("goods.track"));
+    play("server give sword_blueprint 1\nwait 4500");
+    OpenEquipCombinPage(uuidOf("sword_blueprint"));
+    play("wait 300\nshot build/tracks/equipment/blueprint.png\npress equipcombinpage.xml 2009\nwait 300");
+    EXPECT_FALSE(IsPageOpen<CEquipCombinPage>());
+    EXPECT_EQ(GetMainPlayer()->GetGoodsAmountInBags("moonlight"), 25);
+    EXPECT_EQ(GetMainPlayer()->GetGoodsAmountInBags("dawn_sword"), 1);
+
+    // White and blue ones.
+    const unsigned money = GetMainPlayer()->GetMoney();
+    OpenGoodsSellInfoPage(R"({"num":1})");
+    OpenGoodsSellInfoPage(R"({"num":1,"goods":"money@"})");
+    EXPECT_FALSE(IsPageOpen<CGoodsSellInfoPage>());
+    OpenGoodsSelectSellPage(nullptr);
+    play(
+        "wait 4500\nshot build/tracks/equipment/qualities.png\npress goodsselectsellpage.xml 2001\n"
+        "until goodssellinfopage.xml\nwait 300\nshot build/tracks/equipment/broken_up.png\n"
+        "press goodssellinfopage.xml 2001\ngone goodssellinfopage.xml");
+    EXPECT_EQ(GetMainPlayer()->GetMoney(), money + 200);
+    EXPECT_EQ(GetMainPlayer()->GetGoodsAmountInBags("iron_sword"), 0);
+    EXPECT_EQ(GetMainPlayer()->GetGoodsAmountInBags("dawn_sword"), 1);
+}
+
+}  // namespace

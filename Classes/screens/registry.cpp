@@ -24,9 +24,9 @@
 
 // Bag
 #include "Classes/screens/bag/gooddesc2page.h"
-#include "Classes/screens/bag/packagepage.h"
 #include "Classes/screens/bag/goodsselectsellpage.h"
 #include "Classes/screens/bag/goodssellinfopage.h"
+#include "Classes/screens/bag/packagepage.h"
 #include "Classes/screens/bag/quick_prompts.h"
 
 // Equipment

@@ -28,11 +28,6 @@ def tick():
     return {11: P.thing(S.check('jade'), 44)}
 
 
-def odds_plate():
-    """In set 10."""
-    return {2: P.title_plate(360, 56)}
-
-
 def row_styles():
     """In set 16: rows of lists, plain, with gold and chosen."""
     return {

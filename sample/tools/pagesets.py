@@ -77,7 +77,7 @@ def marks():
 
 def titles():
     """Set 10: plates behind titles."""
-    return {1: P.title_plate(440, 68), **forge.odds_plate(), 36: P.title_plate(360, 44), 37: P.title_plate(360, 52), **bag_art.worn_title()}
+    return {1: P.title_plate(440, 68), 36: P.title_plate(360, 44), 37: P.title_plate(360, 52), **bag_art.worn_title()}
 
 
 def guides():

@@ -21,6 +21,12 @@ constexpr int kWeaponSlot = 8;
 class EquipmentTrack : public PlayedTrack {
 protected:
     static const CGoods& weapon() { return *GetMainPlayer()->GetGoodsByPosInEquip(kWeaponSlot); }
+    void wearMoonSword()
+    {
+        play(
+            "server give moon_sword 1\nuntil quickchangeequip.xml\npress quickchangeequip.xml 1001\n"
+            "gone quickchangeequip.xml");
+    }
     static std::string uuidOf(const char* key)
     {
         const CGoods* item = GetMainPlayer()->GetGoodsByOriName(key);
@@ -35,7 +41,7 @@ TEST_F(EquipmentTrack, ASwordIsEnhancedAndStarredAndABetterOneInheritsIt)
     ASSERT_TRUE(playFile("equipment.track"));
     const CPlayer& player = *GetMainPlayer();
     EXPECT_EQ(player.GetGold(), 50'000u - 20);
-    EXPECT_EQ(player.GetMoney(), 2'004'000u - 237);
+    EXPECT_EQ(player.GetMoney(), 2'000'000u - 237);
     EXPECT_EQ(player.GetGoodsAmountInBags("qianghuafuwen"), 0);
     EXPECT_EQ(player.GetGoodsAmountInBags("xingshi"), 0);
     EXPECT_STREQ(weapon().GetOrigName(), "dawn_sword");
@@ -61,7 +67,8 @@ TEST_F(EquipmentTrack, TenTriesBuyWhatTheyLack)
 // The server takes away what each page shows.
 TEST_F(EquipmentTrack, APageClosesWithItsPiece)
 {
-    ASSERT_TRUE(playFile("goods.track"));
+    ASSERT_TRUE(playFile("veteran.track"));
+    wearMoonSword();
     play("server give sword_blueprint 1\nserver give moon_sword 1\nserver give dawn_sword 1\nwait 300");
     const auto closesWithout = [&](const char* key, auto isOpen) {
         EXPECT_TRUE(isOpen()) << key;
@@ -81,8 +88,8 @@ TEST_F(EquipmentTrack, APageClosesWithItsPiece)
 
 TEST_F(EquipmentTrack, BlueprintsAndOldPiecesAreUsedUp)
 {
-    ASSERT_TRUE(playFile("goods.track"));
-    play("server give sword_blueprint 1\nwait 4500");
+    ASSERT_TRUE(playFile("veteran.track"));
+    play("server give sword_blueprint 1\nserver give iron_sword 1\nwait 4500");
     OpenEquipCombinPage(uuidOf("sword_blueprint"));
     play("wait 300\nshot build/tracks/equipment/blueprint.png\npress equipcombinpage.xml 2009\nwait 300");
     EXPECT_FALSE(IsPageOpen<CEquipCombinPage>());

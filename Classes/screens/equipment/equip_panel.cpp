@@ -59,23 +59,6 @@ constexpr int kGemHolesShown = 6;
 constexpr unsigned kPlainFact = 0xFFCCC3BA;
 constexpr float kSparkleInset = 14;
 
-bool isForPlayer(int occupation)
-{
-    const CPlayer* player = GetMainPlayer();
-    return occupation < 1 || (player && player->GetOcupation() == occupation);
-}
-
-std::string occupationName(int occupation)
-{
-    return occupation < 1 ? GetStringByID(kAnyOccupation) : GetRoleOccName(GetModelInfo(occupation), 0);
-}
-
-bool isOldEnough(int levelLimit)
-{
-    const CPlayer* player = GetMainPlayer();
-    return player && player->GetRoleLevel() >= levelLimit;
-}
-
 // Squares as wide as the first.
 RECTF inRow(const RECTF& first, const RECTF& second, int index)
 {
@@ -121,6 +104,23 @@ EquipDesc::EquipDesc(const CGoods& item)
 {
     const unsigned slot = item.getEGP(EGP_EQUIPPOS);
     holesShown = slot >= 1 && slot <= 4 ? kGemHolesShown : static_cast<int>(holes.size());
+}
+
+std::string EquipDesc::GetOccupationName() const
+{
+    return occupation < 1 ? GetStringByID(kAnyOccupation) : GetRoleOccName(GetModelInfo(occupation), 0);
+}
+
+bool EquipDesc::IsForHisOccupation() const
+{
+    const CPlayer* player = GetMainPlayer();
+    return occupation < 1 || (player && player->GetOcupation() == occupation);
+}
+
+bool EquipDesc::IsForHisLevel() const
+{
+    const CPlayer* player = GetMainPlayer();
+    return player && player->GetRoleLevel() >= levelLimit;
 }
 
 void EquipPanel::Place(unsigned first, const EquipPanelLook& look)
@@ -244,12 +244,11 @@ void EquipPanel::drawFacts() const
     write(GetStringByID(kGrade), GRADE_LABEL, kBlueText, 1);
     write(m_desc.grade.name, GRADE, m_desc.grade.colour, 1);
     write(GetStringByID(kLevelLimit), LIMIT_LABEL, kBlueText, 1);
-    write(std::to_string(m_desc.levelLimit), LIMIT, isOldEnough(m_desc.levelLimit) ? kPlainFact : 0xFFFF0000,
-          1);
+    write(std::to_string(m_desc.levelLimit), LIMIT, m_desc.IsForHisLevel() ? kPlainFact : 0xFFFF0000, 1);
     const float y = at(LAST_FACT).top;
     DrawText(GetStringByID(kOccupation), at(LIMIT_LABEL).left, y, {.colour = kBlueText});
-    DrawText(occupationName(m_desc.occupation), at(LIMIT).left, y,
-             {.colour = isForPlayer(m_desc.occupation) ? kPlainFact : 0xFFFF0000});
+    DrawText(m_desc.GetOccupationName(), at(LIMIT).left, y,
+             {.colour = m_desc.IsForHisOccupation() ? kPlainFact : 0xFFFF0000});
 }
 
 void EquipPanel::drawCompactFacts() const
@@ -257,13 +256,13 @@ void EquipPanel::drawCompactFacts() const
     constexpr unsigned kUnmet = 0xFFDF0000;
     write(GetStringByID(kGrade), GRADE_LABEL, kBlueText, 0.9f);
     write(m_desc.grade.name, GRADE, m_desc.grade.colour, 0.9f);
-    const TextStyle limit = {.colour = isOldEnough(m_desc.levelLimit) ? kBlueText : kUnmet, .scale = 0.9f};
+    const TextStyle limit = {.colour = m_desc.IsForHisLevel() ? kBlueText : kUnmet, .scale = 0.9f};
     const char* label = GetStringByID(kLevelLimit);
     write(label, LIMIT_LABEL, limit.colour, limit.scale);
     DrawText(std::to_string(m_desc.levelLimit), at(LIMIT_LABEL).left + TextWidth(label, limit) + 10,
              at(LIMIT_LABEL).top, limit);
-    write(formatText(kForOccupation, occupationName(m_desc.occupation)), LIMIT,
-          isForPlayer(m_desc.occupation) ? kBlueText : kUnmet, 0.9f);
+    write(formatText(kForOccupation, m_desc.GetOccupationName()), LIMIT,
+          m_desc.IsForHisOccupation() ? kBlueText : kUnmet, 0.9f);
     const StarTier tier(m_desc.stars);
     write(formatText(kStars, tier.tier, tier.count), LAST_FACT, 0xFFFFDE00, 1);
 }

@@ -25,6 +25,11 @@ struct EquipDesc : Equip {
     EquipDesc() = default;
     explicit EquipDesc(const CGoods& item);
 
+    std::string GetOccupationName() const;
+    // Whether the main player may wear it.
+    bool IsForHisOccupation() const;
+    bool IsForHisLevel() const;
+
     std::string uuid;  // "" for a kind of equipment
     std::string name;
     unsigned nameColour = kWhite;

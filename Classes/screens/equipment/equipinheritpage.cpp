@@ -5,7 +5,6 @@
 #include "Classes/screens/bag/goods_actions.h"
 #include "Classes/screens/equipment/equip_actions.h"
 #include "Classes/screens/interface.h"
-#include "Classes/session/data/occupations.h"
 #include "Classes/session/game.h"
 #include "Classes/session/text/notices.h"
 #include "Classes/world/objects/goods.h"
@@ -30,7 +29,6 @@ enum Id {
 };
 
 enum Text {
-    kAnyOccupation = 30210,
     kStars = 30341,
     kNothingFits = 30807,
     kStarsDontFit = 30808,
@@ -157,13 +155,12 @@ void CEquipInheritPage::fill(const CGoods& worn, const CGoods& piece, int levels
 {
     using enum DescSection;
     m_worn.piece = EquipDesc(worn);
-    m_worn.holes = HolesOf(worn);
     m_worn.lines.Set(DescribeItem(worn, {Base, Extra, Stars}, kInheritDesc, m_worn.lines.GetWidth()));
 
     m_new.piece = EquipDesc(piece);
     m_new.piece.level = levels;
     m_new.piece.stars = stars;
-    m_new.holes = inheritedHoles(m_worn.holes, piece, levels);
+    m_new.piece.holes = inheritedHoles(m_worn.piece.holes, piece, levels);
     m_new.lines.Set(DescribeItem(piece, {Base, Extra, Stars}, kInheritDesc, m_new.lines.GetWidth(),
                                  {.level = levels, .stars = stars}));
 }
@@ -208,9 +205,6 @@ void CEquipInheritPage::draw(Column& column, const Side& side, bool isChanged)
     DrawIcon(RectOf(side.powerLabel), 25, 69);
     DrawDigits(piece.power, RectOf(side.power), {.step = 1});
 
-    const CPlayer* player = GetMainPlayer();
-    const bool isForAll = piece.occupation < 1;
-    const bool isForHim = isForAll || (player && player->GetOcupation() == piece.occupation);
     const TextStyle style = {.colour = kWhite, .scale = 0.9f, .align = Align::Left};
     const auto tell = [&](unsigned control, int caption, std::string_view value, unsigned colour) {
         DrawText(caption, RectOf(control), style);
@@ -218,9 +212,8 @@ void CEquipInheritPage::draw(Column& column, const Side& side, bool isChanged)
     };
     tell(side.facts[0], kGrade, piece.grade.name, piece.grade.colour);
     tell(side.facts[1], kLevelLimit, std::to_string(piece.levelLimit), kFact);
-    tell(side.facts[2], kOccupation,
-         isForAll ? GetStringByID(kAnyOccupation) : GetRoleOccName(GetModelInfo(piece.occupation), 0),
-         isForHim ? kFact : 0xFFFF0000);
+    tell(side.facts[2], kOccupation, piece.GetOccupationName(),
+         piece.IsForHisOccupation() ? kFact : 0xFFFF0000);
 
     const StarTier tier(piece.stars);
     const RECTF& stars = RectOf(side.stars);
@@ -235,8 +228,8 @@ void CEquipInheritPage::draw(Column& column, const Side& side, bool isChanged)
     DrawHoleFrames(socket, secondSocket, kSockets, 28);
     for (int i = 0; isChanged && i < kSockets; ++i) {
         const float x = socket.left + static_cast<float>(i) * (secondSocket.left - socket.left);
-        if (column.holes[i].gem)
+        if (piece.holes[i].gem)
             m_glow.Draw(RectAt(x, socket.top, socket.Width() / 2, socket.Width() / 2));
     }
-    DrawHoles(RectOf(side.firstGem), RectOf(side.firstGem + 1), column.holes, kSockets);
+    DrawHoles(RectOf(side.firstGem), RectOf(side.firstGem + 1), piece.holes, kSockets);
 }

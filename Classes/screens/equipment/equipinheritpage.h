@@ -26,7 +26,6 @@ private:
         explicit Column(Page& page) : lines(page) {}
 
         EquipDesc piece;
-        EquipHoles holes;
         DescView lines;
     };
     static const Side kWornSide, kNewSide;

@@ -7,7 +7,6 @@
 #include "Classes/screens/interface.h"
 #include "Classes/screens/kit/questions.h"
 #include "Classes/session/data/data_tables.h"
-#include "Classes/session/data/occupations.h"
 #include "Classes/session/game.h"
 #include "Classes/session/role_state.h"
 #include "Classes/session/text/notices.h"
@@ -26,7 +25,6 @@ enum Text {
     kGrade = 10975,
     kLevelLimit = 30168,
     kOccupation = 30209,
-    kAnyOccupation = 30210,
     kGainsNow = 30342,
     kGainsNext = 30343,
     kNoMoney = 30417,
@@ -49,27 +47,6 @@ constexpr unsigned kPatience = 10000;  // ms until the buttons come back without
 constexpr float kBoxMargin = 15;
 
 constexpr DescStyle kGains = {.scale = 0.9f, .gain = 0xFF00D200};
-
-struct Fact {
-    int label;
-    std::string value;
-    unsigned colour;
-};
-
-std::vector<Fact> factsOf(const EquipDesc& piece)
-{
-    const CPlayer* player = GetMainPlayer();
-    const bool isOldEnough = player && player->GetRoleLevel() >= piece.levelLimit;
-    const bool isForAll = piece.occupation < 1;
-    const bool isForHim = isForAll || (player && player->GetOcupation() == piece.occupation);
-    return {
-        {kGrade, piece.grade.name, piece.grade.colour},
-        {kLevelLimit, std::to_string(piece.levelLimit), isOldEnough ? kFact : kUnmet},
-        {kOccupation,
-         isForAll ? GetStringByID(kAnyOccupation) : GetRoleOccName(GetModelInfo(piece.occupation), 0),
-         isForHim ? kFact : kUnmet},
-    };
-}
 
 }  // namespace
 
@@ -268,11 +245,13 @@ void ForgePage::drawHead()
     const float pitch = TextHeight(label) + 5;
     const RECTF& facts = RectOf(m_look.facts);
     RECTF line = {facts.left + 5, facts.right, facts.bottom - pitch, facts.bottom};
-    for (const Fact& fact : factsOf(m_piece)) {
-        DrawRun({{GetStringByID(fact.label)}, {"  "}, {.text = fact.value, .colour = fact.colour}}, line,
-                label);
+    const auto tell = [&](int caption, std::string_view value, unsigned colour) {
+        DrawRun({{GetStringByID(caption)}, {"  "}, {.text = value, .colour = colour}}, line, label);
         line = Moved(line, 0, -pitch);
-    }
+    };
+    tell(kGrade, m_piece.grade.name, m_piece.grade.colour);
+    tell(kLevelLimit, std::to_string(m_piece.levelLimit), m_piece.IsForHisLevel() ? kFact : kUnmet);
+    tell(kOccupation, m_piece.GetOccupationName(), m_piece.IsForHisOccupation() ? kFact : kUnmet);
 }
 
 void ForgePage::drawNotices()

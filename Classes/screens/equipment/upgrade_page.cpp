@@ -2,15 +2,13 @@
 
 #include <algorithm>
 
-#include "Classes/screens/interface.h"
+#include "Classes/screens/bag/goods_actions.h"
 #include "Classes/screens/openers.h"
 #include "Classes/session/game.h"
 #include "Classes/session/text/notices.h"
 #include "Classes/world/objects/goods.h"
 #include "Classes/world/player/player.h"
 #include "Classes/world/rules/gem_values.h"
-
-class CPackagePage;
 
 namespace {
 
@@ -115,8 +113,7 @@ void UpgradePage::Close()
 void UpgradePage::leave()
 {
     Close();
-    if (IsPageOpen<CPackagePage>())
-        GetPageDialog<CPackagePage>()->BeginPopup();
+    ReturnToBag();
 }
 
 void UpgradePage::leadTo(Upgrade kind)

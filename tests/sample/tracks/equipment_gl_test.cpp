@@ -78,6 +78,13 @@ TEST_F(EquipmentTrack, APageClosesWithItsPiece)
     OpenEquipCombinPage(uuidOf("sword_blueprint"));
     closesWithout("sword_blueprint", IsPageOpen<CEquipCombinPage>);
 
+    OpenQianghuaPage(weapon().GetUUID(), 1);
+    play(
+        "server give qianghuafuwen 5\nwait 300\npress qianghuapage.xml 3000\nwait 300\npress "
+        "qianghuapage.xml 10000");
+    EXPECT_TRUE(OpenEquipInheritPage(uuidOf("dawn_sword")));
+    closesWithout("dawn_sword", IsPageOpen<CEquipInheritPage>);
+
     // The sword in the hand is the first with this name. Its material is on offer.
     OpenQianghuaPage(weapon().GetUUID(), 1);
     play("wait 300\npress qianghuapage.xml 3000\nuntil qianghuamsgbox.xml");
@@ -104,7 +111,7 @@ TEST_F(EquipmentTrack, BlueprintsAndOldPiecesAreUsedUp)
     OpenGoodsSelectSellPage(nullptr);
     play(
         "wait 4500\nshot build/tracks/equipment/qualities.png\npress goodsselectsellpage.xml 2001\n"
-        "until goodssellinfopage.xml\nwait 300\nshot build/tracks/equipment/broken_up.png\n"
+        "until goodssellinfopage.xml\nwait 4500\nshot build/tracks/equipment/broken_up.png\n"
         "press goodssellinfopage.xml 2001\ngone goodssellinfopage.xml");
     EXPECT_EQ(GetMainPlayer()->GetMoney(), money + 200);
     EXPECT_EQ(GetMainPlayer()->GetGoodsAmountInBags("iron_sword"), 0);

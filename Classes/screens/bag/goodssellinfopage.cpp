@@ -46,7 +46,7 @@ void CGoodsSellInfoPage::Build()
 bool CGoodsSellInfoPage::InitData(const Json& result)
 {
     m_goods.Set({});
-    if (!result.has("num") || !result.has("goods"))
+    if (!result["num"].isNumber() || !result["goods"].isText())
         return false;
     m_pieces = result["num"].number();
     m_goods.Set(ParseGoods(result["goods"].text()));

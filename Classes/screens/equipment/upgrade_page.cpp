@@ -9,6 +9,7 @@
 #include "Classes/world/objects/goods.h"
 #include "Classes/world/player/player.h"
 #include "Classes/world/rules/gem_values.h"
+#include "ga/ui/manager.h"
 
 namespace {
 
@@ -119,8 +120,9 @@ void UpgradePage::leave()
 void UpgradePage::leadTo(Upgrade kind)
 {
     m_tabs.SetChosen(static_cast<int>(m_look.kind));
-    Close();
     functionOf(kind).open(m_uuid, m_type);
+    if (ga::ui::Manager::GetInstance()->GetPopUpDialog() != this)
+        Close();
 }
 
 // The list

@@ -105,6 +105,8 @@ void OpenFailPage(bool isSettled);                       // CFailPage::Open, unl
 void SetRewardByMsg(const Cmd::tagSceneCalculate& end);  // CSorcePage
 void SetFightScore(std::span<const int, 23> score);      // CSorcePage::SetSorce
 void SetRewardCards(const Cmd::tagCardSet& cards);       // CSorcePage's eight cards, then SetPai
+void OpenRewardCards();                                  // CSorcePage with its cards alone
+void QueueHelpAfterFailure();                            // if CFailPage has asked for it
 void EndSceneInformation();                              // marks CEssentialInformation as ended
 void SetExerciseScore(int kind, const Json& data);       // CExerciseScorePage::JsonData
 void SetExerciseFailure(const Json& data);               // CExerciseFailPage::JsonData
@@ -115,13 +117,14 @@ void SetBossBloodVisible(bool show);           // CEnemyBossNameBarPage::SetBloo
 void SetEnemyBossInfo(unsigned id, int type);  // CEnemyBossNameBarPage: Rest, then this
 void SetNotifyStr(const std::string& text);    // CEssentialInformation
 void SetSceneShowTime(bool show);              // CEssentialInformation
-void OpenMaovingTargetPage(int title, int target, int value);  // CMovingTargetPage::Open
-void ResetSceneFlash();                                        // CEssentialInformation's screen flash
-void SetTeamCopyRoomNoticeRoom(int sceneId);                   // CEliteCheckpointPage::SetSellectSceneId
-void OpenLittleMap(int chapter, int unused = -1);              // CCustomsSelectPage
-bool OpenMapPartGuide(int chapter, int sceneId);               // the same, with a stage marked; 0 for none
-void OpenSceneSelectPageBySceneID(int chapter, int sceneId);   // CSceneSelectPage
-void OpenSweepPage(int sceneId, int kind);                     // CSceneSweepPage: InitData, Open
+void SetSceneOutputInfo(int textId, int progress, int target);  // CEssentialInformation::UpDateSceneInfo
+void OpenMaovingTargetPage(int title, int target, int value);   // CMovingTargetPage::Open
+void ResetSceneFlash();                                         // CEssentialInformation's screen flash
+void SetTeamCopyRoomNoticeRoom(int sceneId);                    // CEliteCheckpointPage::SetSellectSceneId
+void OpenLittleMap(int chapter, int unused = -1);               // CCustomsSelectPage
+bool OpenMapPartGuide(int chapter, int sceneId);                // the same, with a stage marked; 0 for none
+void OpenSceneSelectPageBySceneID(int chapter, int sceneId);    // CSceneSelectPage
+void OpenSweepPage(int sceneId, int kind);                      // CSceneSweepPage: InitData, Open
 // CEliteCheckpointPage::Open; it selects the entry with these keys.
 void OpenEliteCheckpointPage(unsigned first = -1, unsigned second = -1);
 void UpdateMiningData();                              // CMiningPage1::UpdateData, once a frame
@@ -158,9 +161,8 @@ int GetSevenDaysTask();             // CSevenDaysGiftPage's current one; 0 for n
 // These forget what they give; -1 for none.
 int TakeGiftBagDifficulty();  // CGiftBagListPage: of the stage map, less by 2 than the page has it
 int TakeHelpScene();          // CHelpSystemPage's scene id: the stage that the map marks
-void OpenHelpSystemChapter(int chapter);  // CHelpSystemPage
-void QueueHelpAfterFailure();  // if CFailPage has asked for it: clears that, sets CHelpSystemPage's flag and
-                               // queues it
+void OpenHelpSystemChapter(int chapter);   // CHelpSystemPage
+void QueueHelpPage();                      // CHelpSystemPage: sets its flag and queues it
 void DetectionActivitiesOpenTipShow();     // CActivitiesOpenTipPage
 void LoadActivityPageFile();               // ActivityPage::loadFile
 void OpenBountyMissionPage(bool popUp);    // CBountyMissionPage::Open

@@ -56,6 +56,14 @@
 #include "Classes/screens/hud/relivepage.h"
 #include "Classes/screens/hud/simpleinfopage.h"
 
+// Fights and their end
+#include "Classes/screens/modes/failpage.h"
+#include "Classes/screens/modes/scorepage.h"
+#include "Classes/screens/stages/daojishipage.h"
+#include "Classes/screens/stages/enemybossnamebarpage.h"
+#include "Classes/screens/stages/enemynamebarpage.h"
+#include "Classes/screens/stages/essentialinformation.h"
+
 // Town bars
 #include "Classes/screens/hud/luaactivitypage.h"
 #include "Classes/screens/hud/mainbarpage.h"

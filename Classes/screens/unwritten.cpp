@@ -3,9 +3,6 @@
 
 // clang-format off
 
-// --- HUD
-void ResetBossNameBar() {}
-
 // --- Bag and equipment
 void WashNewsDataReadR() {}
 void FreshTitleFromMsg() {}
@@ -20,21 +17,11 @@ void BuyAndFeedSprite() {}
 void BuyAndUpStarSprite() {}
 
 // --- Stages
-void OpenFailPage(bool) {}
-void SetRewardByMsg(const Cmd::tagSceneCalculate&) {}
-void SetFightScore(std::span<const int, 23>) {}
-void SetRewardCards(const Cmd::tagCardSet&) {}
-void EndSceneInformation() {}
 void SetExerciseScore(int, const Json&) {}
 void SetExerciseFailure(const Json&) {}
 int SetGuardScore(const Json&) { return 0; }
 bool StartWujinshilianWaiting() { return false; }
-void SetBossBloodVisible(bool) {}
-void SetEnemyBossInfo(unsigned, int) {}
-void SetNotifyStr(const std::string&) {}
-void SetSceneShowTime(bool) {}
 void OpenMaovingTargetPage(int, int, int) {}
-void ResetSceneFlash() {}
 void SetTeamCopyRoomNoticeRoom(int) {}
 void OpenSweepPage(int, int) {}
 void OpenEliteCheckpointPage(unsigned, unsigned) {}
@@ -46,9 +33,7 @@ void OpenBasicExercisePage(int, bool) {}
 
 // --- Modes
 void OpenTheChartsPage(int) {}
-void ClearRewards() {}
 void ClearLadderChallenges() {}
-void CheckShowFightAgainBt() {}
 void ClearWorldBossRank() {}
 void OpenWorldBossRank() {}
 void OpenDuelHpBar() {}
@@ -72,7 +57,7 @@ int GetSevenDaysTask() { return 0; }
 int TakeGiftBagDifficulty() { return -1; }
 int TakeHelpScene() { return -1; }
 void OpenHelpSystemChapter(int) {}
-void QueueHelpAfterFailure() {}
+void QueueHelpPage() {}
 bool HasActivitiesOpenTip() { return false; }
 bool HasSalaryNotice() { return false; }
 bool CanReceiveSalary() { return false; }

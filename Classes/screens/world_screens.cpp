@@ -11,9 +11,12 @@
 #include "Classes/screens/hud/namebarpage.h"
 #include "Classes/screens/hud/npctalkboxpage.h"
 #include "Classes/screens/interface.h"
+#include "Classes/screens/modes/scorepage.h"
 #include "Classes/screens/openers.h"
 #include "Classes/screens/scene_screens.h"
 #include "Classes/screens/stages/customsselectpage.h"
+#include "Classes/screens/stages/enemynamebarpage.h"
+#include "Classes/screens/stages/essentialinformation.h"
 #include "Classes/screens/startup/createrolepage.h"
 #include "Classes/screens/startup/selectrolepage.h"
 #include "Classes/session/game.h"
@@ -25,9 +28,11 @@
 #include "Classes/session/overlays/countdowns.h"
 #include "Classes/session/overlays/flights.h"
 #include "Classes/session/overlays/tips.h"
+#include "Classes/world/objects/goods.h"
 #include "Classes/world/world_ui.h"
 #include "ga/ui/manager.h"
 
+class CEnemyBossNameBarPage;
 class CFailPage;
 class CShopPage;
 
@@ -211,6 +216,42 @@ public:
     void ShowBossTip(int ms) override { onFightPage(&CMainScenePage::ShowBossTip, ms); }
     bool IsAutoFight() override { return onFightPage(&CMainScenePage::GetIsAutoFight); }
     void StopAutoFight() override { onFightPage(&CMainScenePage::EndAutoFight); }
+
+    // --- Enemies, time and loot
+
+    void ShowBossNameBar(uint32_t id, int type) override
+    {
+        SetEnemyBossInfo(id, type);
+        if (ga::ui::Dialog* bar = GetPageDialog<CEnemyBossNameBarPage>())
+            bar->ShowWindow(true);
+    }
+    void ShowEnemyNameBar(uint32_t id, int type) override
+    {
+        if (CEnemyNameBarPage* bar = GetPage<CEnemyNameBarPage>()) {
+            bar->SetEnemyInfo(static_cast<int>(id), type);
+            bar->ShowWindow(true);
+        }
+    }
+    void ShowTrialCountdown() override
+    {
+        if (CEssentialInformation* panel = GetPage<CEssentialInformation>())
+            panel->ShowTrialCountdown();
+    }
+    void SetRewardByGoods(CGoods& goods) override
+    {
+        if (CSorcePage* page = GetPage<CSorcePage>())
+            page->GetSheet().AddReward(goods.GetOrigName(),
+                                       static_cast<int>(goods.getEGP(EGP_CURRENTACCOUNT)));
+    }
+    std::vector<SettledGoods> GetSettledGoods() override
+    {
+        std::vector<SettledGoods> settled;
+        if (CSorcePage* page = GetPage<CSorcePage>()) {
+            for (const ScoreSheet::Reward& reward : page->GetSheet().GetRewards())
+                settled.push_back({reward.key, static_cast<uint32_t>(reward.goods.count)});
+        }
+        return settled;
+    }
 
     // --- Overlays
 

@@ -3,6 +3,8 @@
 #include "Classes/screens/common/msgboxpage.h"
 #include "Classes/screens/interface.h"
 #include "Classes/screens/openers.h"
+#include "Classes/session/data/data_tables.h"
+#include "Classes/session/data/json.h"
 #include "Classes/session/game.h"
 #include "Classes/session/scene_entry.h"
 #include "Classes/session/text/notices.h"
@@ -38,6 +40,14 @@ void OpenFightResultPage(FIGHTRESULT result)
         OpenPage<CSorcePage>();
     else if (result == FIGHT_FAIL)
         OpenFailPage(false);
+}
+
+void CheckPunish()
+{
+    const int scene = GetCurrentSceneID();
+    const zConfigTable* costs = GetReliveCostTable();
+    if (scene != 0 && costs && costs->cellToInt32(scene, "escapepunishtime") > 0)
+        SendNotifyToServer("notifyCheckPunish", Json::object({{"sceneid", scene}}).dump());
 }
 
 void ShowMessageAndLeaveFight(int textId)

@@ -5,6 +5,9 @@ enum FIGHTRESULT : int { FIGHT_WIN, FIGHT_FAIL };
 
 void OpenFightResultPage(FIGHTRESULT result);
 
+// The server may keep him out of this scene for a while, because he gives up.
+void CheckPunish();
+
 // However the box is closed.
 void ShowMessageAndLeaveFight(int textId);
 // The boss of the world has fallen, by whomever: he dies here too, and the player may go home.

@@ -29,7 +29,15 @@ constexpr Goods kDrops[] = {
 constexpr uint32_t kExp = 300, kMoney = 150;  // for a win
 constexpr uint32_t kSecondsOfGrade = 100;
 constexpr float kRoadX = 3, kRoadY = -2;  // where every stage is free
-constexpr int kReliveForMoney = 2, kReliveForGold = 3;
+constexpr int kReliveForMoney = 2, kReliveForGold = 3, kGoldForMoney = 4;
+
+// Those that the player gets come first; the server knows before he picks.
+constexpr uint32_t kCardPrice = 20;  // in gold
+constexpr Cmd::tagCardSet::Card kFreeCards[] = {
+    {0, 2, "dew"}, {1, 500, "money"}, {1, 1, "moonlight"}, {1, 3, "red_powder"}};
+constexpr Cmd::tagCardSet::Card kPaidCards[] = {
+    {0, 1, "moonlight"}, {1, 1, "green_lantern"}, {1, 1, "treasure_map"}, {1, 5, "dew"}};
+constexpr const char* kFirstWin = "plum_wine";
 
 // What can be bought in a fight: a variable counts it, and a function of the player's script brings it.
 struct Price {
@@ -50,7 +58,8 @@ constexpr Ware kWares[] = {
 struct Fight {
     std::map<std::string, uint32_t> loot;  // what may still be claimed
     bool isChecked = false;
-    float fallX = 0, fallY = 0;  // where the player died
+    float fallX = 0, fallY = 0;   // where the player died
+    std::array<bool, 2> cards{};  // whether one of the row may still be turned
 };
 
 void sendDrops(GameLink& link, Fight& fight)
@@ -64,6 +73,30 @@ void sendDrops(GameLink& link, Fight& fight)
         fight.loot[drop.name] += drop.count;
     }
     link.send(answer);
+}
+
+void rewardFirstWin(GameLink& link, Realm& realm, Cmd::tagSceneCalculate& settlement)
+{
+    const std::string mark = "WON_" + std::to_string(realm.visit.scene);
+    if (!realm.player() || realm.player()->variables.contains(mark))
+        return;
+    setVariable(link, realm, mark, 1);
+    settlement.goods[0].isMarked = true;
+    Cmd::setText(settlement.goods[0].origname, kFirstWin);
+    give(link, realm, kFirstWin, 1);
+}
+
+// Each row pays once.
+void turnCard(GameLink& link, Realm& realm, Fight& fight, int row)
+{
+    Role* role = realm.player();
+    if (!role || row < 0 || row > 1 || !fight.cards[row] || (row == 1 && role->purse.gold < kCardPrice))
+        return;
+    fight.cards[row] = false;
+    if (row == 1)
+        setAmount(link, realm, "gold", role->purse.gold - kCardPrice);
+    const auto& won = row == 0 ? kFreeCards[0] : kPaidCards[0];
+    give(link, realm, won.name, static_cast<int>(won.count));
 }
 
 // A win counts once, after its check, and brings no more than has dropped.
@@ -84,6 +117,15 @@ void settle(GameLink& link, Realm& realm, Fight& fight, const RecordReader& requ
         give(link, realm, "money", settlement.money = kMoney);
         settlement.result = 3 - static_cast<int>(std::min(result.seconds / kSecondsOfGrade, 2u));
         noteWin(link, realm, settlement.result);
+        settlement.times[2] = kSecondsOfGrade;
+        settlement.times[0] = 2 * kSecondsOfGrade;
+        settlement.hasRewards = true;
+        rewardFirstWin(link, realm, settlement);
+        settlement.cards.priceKind = Cmd::tagCardSet::kForGold;
+        settlement.cards.price = kCardPrice;
+        std::ranges::copy(kFreeCards, settlement.cards.first);
+        std::ranges::copy(kPaidCards, settlement.cards.second);
+        fight.cards = {true, true};
     }
     link.send(settlement);
 }
@@ -103,11 +145,27 @@ void sell(GameLink& link, Realm& realm, const Ware& ware)
     callClient(link, ware.answer, "");
 }
 
+std::string reliveCounter(const char* kind)
+{
+    return std::string("DW_") + kind + "_RELIVE_NUM";
+}
+
+void count(GameLink& link, Realm& realm, const std::string& counter)
+{
+    const int* number = std::get_if<int>(&realm.player()->variables[counter]);
+    setVariable(link, realm, counter, (number ? *number : 0) + 1);
+}
+
 void forgetWares(GameLink& link, Realm& realm)
 {
-    for (const Ware& ware : kWares) {
-        if (realm.player() && realm.player()->variables.contains(ware.counter))
-            setVariable(link, realm, ware.counter, 0);
+    std::vector<std::string> counters;
+    for (const Ware& ware : kWares)
+        counters.push_back(ware.counter);
+    for (const char* kind : {"COST", "MONEY", "GOLD"})
+        counters.push_back(reliveCounter(kind));
+    for (const std::string& counter : counters) {
+        if (realm.player() && realm.player()->variables.contains(counter))
+            setVariable(link, realm, counter, 0);
     }
 }
 
@@ -117,12 +175,16 @@ void relive(GameLink& link, Realm& realm, const Fight& fight, const Json& argume
     Role* role = realm.player();
     if (!role)
         return;
-    if (const int kind = arguments.at(0).number(); kind == kReliveForMoney || kind == kReliveForGold) {
-        const char* currency = kind == kReliveForGold ? "gold" : "money";
-        const uint32_t owned = *findAmount(role->purse, currency), price = arguments.at(1).number<uint32_t>();
+    const int kind = arguments.at(0).number();
+    if (kind == kReliveForMoney || kind == kReliveForGold || kind == kGoldForMoney) {
+        const char* currency = kind == kReliveForMoney ? "money" : "gold";
+        const uint32_t owned = *findAmount(role->purse, currency);
+        const uint32_t price = kind == kGoldForMoney ? 1 : arguments.at(1).number<uint32_t>();
         if (owned < price)
             return;
         setAmount(link, realm, currency, owned - price);
+        count(link, realm, reliveCounter(kind == kReliveForGold ? "GOLD" : "MONEY"));
+        count(link, realm, reliveCounter("COST"));
     }
     Cmd::tagPlayerRelived relived{};
     relived.id = role->id;
@@ -173,6 +235,9 @@ void addFightAnswers(GameServer& server, Realm& realm)
         death.bekilltype = kTypePlayer;
         link.send(death);
         return realm.player() != nullptr;
+    });
+    server.setAnswer(Request::Game, 77, [=, &realm](GameLink& link, const RecordReader& request) {
+        turnCard(link, realm, *fight, request.as<Cmd::tagPickCard>().row - 1);
     });
     server.setFunction("reliveEx", [=, &realm](GameLink& link, const std::string& text) {
         relive(link, realm, *fight, Json::parse(text));

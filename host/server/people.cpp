@@ -82,8 +82,9 @@ Role Realm::makeVeteran()
     role.purse.vipExp = 3000;
 
     openAllFunctions(role);
-    // He has signed in and read the notices: nothing opens by itself.
-    for (const char* done : {"SIGN_DAY", "S_DAY", "GET_S_DAY_1", "FC_SIGN_DAY", "C_SIGN_DAY", "GAME_NOTICE"})
+    // He has signed in, read the notices and turned cards: nothing opens by itself.
+    for (const char* done : {"SIGN_DAY", "S_DAY", "GET_S_DAY_1", "FC_SIGN_DAY", "C_SIGN_DAY", "GAME_NOTICE",
+                             "guide_open_cards1001", "guide_open_cards1002"})
         role.variables[done] = 1;
     role.variables["BAG_COUNT"] = 4;
     role.variables["PLAYER_POWER"] = 18'600;

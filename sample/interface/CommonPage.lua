@@ -42,11 +42,24 @@ end
 -- The server has settled it.
 function onbattlewin()
     GetMainPlayer():StopAAI()
-    OpenFightResultPage(FIGHT_WIN)
+    OpenDaoshuOver(3)
 end
 
 function Scene_Over_Return()
     ReturnToMainLoopGame()
+end
+
+-- The first cards that a player turns.
+local FIRST_CARD, TURNED = 10000, "guide_open_cards1001"
+
+function guide_opencards1001scene()
+    if GetMainPlayer():GetVarInt(TURNED) < 1 then
+        g_waittouchguide("scorepage", FIRST_CARD, 61904, -1, true, true, "guide_card_turned")
+    end
+end
+
+function guide_card_turned()
+    GetMainPlayer():StorageVariable(TURNED, 1, 1)
 end
 
 -- A guide that the goods table names: it leads to where goods can be had.

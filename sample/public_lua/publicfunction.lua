@@ -31,6 +31,10 @@ end
 function s_CheckShowAddHp()
 end
 
+-- The player has fallen. Every stage of ours lets him buy his life back.
+function s_FailPageSetData()
+end
+
 function c_checkopenautofight()
     return CheckVipFunction(AUTO_FIGHT_RIGHT, 0) and 1 or 0
 end

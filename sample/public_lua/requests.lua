@@ -4,6 +4,7 @@ local json = require("public_lua/json")
 
 local REQUESTS = {
     "SceneEscape",
+    "StartSceneTime",
     "VITbuy",
     "addquest",
     "colddownskill",

@@ -84,6 +84,7 @@ ANIMATIONS = {
     42: nod(POINTER, -8),
     43: still(0, 191, 59, 59),
     45: film(BURST, 700, 0.711),
+    47: film(WHEEL, 1000),
     48: [{'srcImageSetID': 36, 'iconID': 20, 'time': time} for time in (0, 1000)],
     53: nod(POINTER, -20),
     55: [{'srcImageSetID': 36, 'iconID': 21, 'time': time} for time in (0, 1000)],

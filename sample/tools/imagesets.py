@@ -3,6 +3,7 @@ import animations
 import bag_art
 import celebrations
 import equipment
+import fight_end
 import fight_screen
 import forge
 import frames as F
@@ -147,6 +148,7 @@ def common_icons():
     return {
         0: P.blank(),
         **fight_screen.in_common(),
+        **fight_end.in_common(),
         **panels.common(),
         **equipment.common(),
         **bag_art.common(),

@@ -2,6 +2,7 @@
 import bag_art
 import celebrations
 import equipment
+import fight_end
 import fight_screen
 import forge
 import frames as F
@@ -64,6 +65,7 @@ def marks():
         2: P.light_spot(96),
         14: P.stripe_plate(420, 56, 'night'),
         **fight_screen.pressed_ring(),
+        **fight_end.in_marks(),
         25: P.thing(S.wifi('leaf'), 32),
         26: P.thing(S.wifi('steel'), 32),
         42: P.thing(S.wifi('ember'), 32),
@@ -92,6 +94,7 @@ def qualities():
         14: P.plate(200, 56, 'deep_jade'),
         17: P.quality_cell(QUALITY[5]),
         **town_bars.new_badge(),
+        **fight_end.in_qualities(),
     }
 
 
@@ -105,6 +108,7 @@ def bars():
         **stages.kinds(),
         **equipment.power_label(),
         85: P.plate(72, 30, 'deep_gold', letters='贵宾', text_height=1.1),
+        **fight_end.in_bars(),
         86: P.bar_frame(600, 20),
         **celebrations.property_labels(),
     }
@@ -235,8 +239,9 @@ def honours():
 PAGE_SETS = {
     2: ('fields', dict, fields),
     3: ('people', lambda: {'StaticNormal': F.style(F.selection(MOON)), **panels.button_style()}, people),
-    4: ('badges', dict, lambda: {3: P.lettering('贵宾', 20, 'gold'), 7: P.light_spot(80, MOON, 1.2), **bag_art.vip_badges()}),
+    4: ('badges', dict, lambda: {3: P.lettering('贵宾', 20, 'gold'), 6: P.light_spot(128, MOON, 1.0), 7: P.light_spot(80, MOON, 1.2), **bag_art.vip_badges()}),
     5: ('marks', dict, marks),
+    6: ('cards', dict, fight_end.paid_back),
     7: ('signs', dict, lambda: {**fight_screen.signs(), **stages.tabs()}),
     8: ('ways', lambda: {'StaticNormal2': F.style(F.dialog())},
         lambda: {0: P.medallion(S.swords('cinnabar'), 64), 5: P.thing(S.swords('gold'), 48), 10: P.thing(S.chevron('gold', 90), 36), **fight_screen.charge_bar()}),

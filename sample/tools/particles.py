@@ -58,6 +58,7 @@ EFFECTS = {
     'dianji': dict(BURST, most=30, duration=0.12, speed=(110, 30)),
     'xing2': dict(BURST, most=60, duration=0.3, speed=(90, 40), gravity=(0, -120)),
     'dianji2': dict(BURST, most=40, duration=0.15, speed=(220, 60)),
+    'bawangtishi': dict(BURST, most=20, speed=(40, 20), area=(60, 10)),
     'zhanlishan': dict(BURST, most=14, duration=0.8, speed=(20, 10), area=(120, 24), size=(56, 20)),
     'libaowupin': dict(BURST, most=24, duration=0.5, speed=(50, 20), area=(30, 30)),
     'fasan': dict(BURST, most=36, duration=0.1, speed=(130, 20)),

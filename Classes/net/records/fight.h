@@ -98,6 +98,27 @@ struct [[gnu::packed]] tagSingleSceneDrops : GameMsgEx<94> {
 };
 static_assert(sizeof(tagSingleSceneDrops) == 33);
 
+// --- Time and goals
+
+// The text names what is counted; 0 for nothing.
+struct [[gnu::packed]] tagStartRecountingDown : GameMsg<203> {
+    uint32_t seconds;
+    uint32_t target;
+    uint32_t textId;
+};
+static_assert(sizeof(tagStartRecountingDown) == 29);
+
+struct [[gnu::packed]] tagRefreshRecountingDown : GameMsg<204> {
+    uint32_t progress;
+    uint32_t target;
+    uint32_t textId;
+};
+static_assert(sizeof(tagRefreshRecountingDown) == 29);
+
+// The time of two camps that fight each other is up.
+struct [[gnu::packed]] tagCampTimeOut : GameMsgEx<113> {};
+static_assert(sizeof(tagCampTimeOut) == 21);
+
 // --- The end
 
 // Two rows of reward cards to turn.
@@ -107,22 +128,38 @@ struct [[gnu::packed]] tagCardSet {
         uint32_t count;
         char name[128];
     };
-    uint8_t priceKind;  // of the second row
+    enum : uint8_t { kForMoney = 1, kForGold = 2 };
+
+    uint8_t priceKind;  // of the second row; others are free
     uint32_t price;
     Card first[4];
     Card second[4];
 };
 static_assert(sizeof(tagCardSet) == 1069);
 
+// Cards without a settlement.
+struct [[gnu::packed]] tagUpdateLottery : GameMsg<140> {
+    tagCardSet cards;
+};
+static_assert(sizeof(tagUpdateLottery) == 1086);
+
+// The player has turned a card. What it brings was settled before.
+struct [[gnu::packed]] tagPickCard : GameMsg<77> {
+    enum : uint8_t { kFirstRow = 1, kSecondRow = 2 };
+
+    uint8_t row;
+};
+static_assert(sizeof(tagPickCard) == 18);
+
 struct [[gnu::packed]] tagSceneCalculate : GameMsg<66> {
     enum : int32_t { kUnsettled = -1, kFailed = 0 };
     struct [[gnu::packed]] Goods {
-        uint8_t quality;
+        uint8_t isMarked;  // as something special
         uint32_t reserved;
         char origname[128];  // "" ends the list
     };
 
-    uint8_t rewardKind;
+    uint8_t hasRewards;  // and cards
     uint32_t seconds;
     uint32_t reserved1;
     uint32_t exp;

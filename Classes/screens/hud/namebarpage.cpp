@@ -5,16 +5,15 @@
 
 #include "Classes/screens/hud/leaving.h"
 #include "Classes/screens/interface.h"
+#include "Classes/screens/kit/buff_icons.h"
 #include "Classes/screens/openers.h"
 #include "Classes/session/data/occupations.h"
 #include "Classes/session/game.h"
 #include "Classes/world/actor/monster.h"
-#include "Classes/world/combat/buffer.h"
 #include "Classes/world/player/player.h"
 #include "Classes/world/scene/scene.h"
 #include "Classes/world/world_ui.h"
 #include "ga/language/format_text.h"
-#include "ga/time/time.h"
 
 using ga::language::formatText;
 using ga::ui::Control;
@@ -69,11 +68,6 @@ void drawHead(const RECTF& rect, const CPlayer& player)
 }
 
 }  // namespace
-
-std::string BuffTimeText(uint32_t left)
-{
-    return left >= 60000 ? formatText("%dm", left / 60000) : std::to_string(left / 1000);
-}
 
 void SetEscapeState(bool show)
 {
@@ -174,7 +168,9 @@ void CNameBarPage::Draw()
     drawHead(RectOf(HEAD), *player);
     drawBars(*player);
     DrawIcon(RectOf(POWER_ICON), 25, 69);
-    drawBuffs(*player);
+    const RECTF& buffs = RectOf(BUFFS);
+    DrawBuffs(*player, RectAt(buffs.left, buffs.bottom - kBuffSize, kBuffSize, kBuffSize), kBuffPitch,
+              kBuffsInRow);
     DrawDigits(m_fightPowerOverride ? m_fightPowerOverride : int64_t{player->GetFightPowerValue()},
                RectOf(POWER));
     Page::Draw();
@@ -205,26 +201,4 @@ void CNameBarPage::drawBars(const CPlayer& player)
     RECTF anger = RectOf(ANGER);
     anger.bottom += 2;
     DrawBar(anger, Ratio(player.GetNq(), player.GetMaxNq(), 0), 0, 24);
-}
-
-void CNameBarPage::drawBuffs(const CPlayer& player)
-{
-    const RECTF& anchor = RectOf(BUFFS);
-    int slot = 0;
-    for (const CBuffer* buff : player.Children<CBuffer>(kTypeBuffer)) {
-        if (buff->IsDelete() || !buff->GetImageSetId())
-            continue;
-        const RECTF place =
-            RectAt(anchor.left + kBuffPitch * static_cast<float>(slot % kBuffsInRow),
-                   anchor.bottom - kBuffPitch * static_cast<float>(slot / kBuffsInRow) - kBuffSize, kBuffSize,
-                   kBuffSize);
-        ++slot;
-        DrawIcon(place, buff->GetImageSetId(), buff->GetIconId());
-        // One without an end has a length of -1.
-        const uint32_t age = ga::time::GetCurTime() - buff->GetBufferAddTime();
-        if (const int64_t left = int64_t{static_cast<int>(buff->GetBufferLastTime())} - age; left > 0)
-            DrawText(BuffTimeText(static_cast<uint32_t>(left)),
-                     RectAt(place.left, place.top, kBuffSize, kBuffSize / 2),
-                     {.scale = 0.7f, .outline = kBlack});
-    }
 }

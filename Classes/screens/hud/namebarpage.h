@@ -4,15 +4,11 @@
 
 #include <cstdint>
 #include <optional>
-#include <string>
 
 #include "Classes/screens/kit/motion.h"
 #include "Classes/screens/kit/page.h"
 
 class CPlayer;
-
-// What a buff's icon says of so many ms.
-std::string BuffTimeText(uint32_t left);
 
 class CNameBarPage : public Page {
 public:
@@ -38,7 +34,6 @@ private:
     void followCart(const CPlayer& player);
     void drawEscort(const CPlayer& player);
     void drawBars(const CPlayer& player);
-    void drawBuffs(const CPlayer& player);
 
     ga::graphics::TextureRef m_alarm;
     SeqAnim m_autoFight{55};

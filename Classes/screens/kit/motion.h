@@ -51,6 +51,12 @@ struct Pulse {
     unsigned Tint(unsigned colour = kWhite) const { return WithAlpha(colour, static_cast<unsigned>(Get())); }
 };
 
+// How far something has come since so many ms that moves so much in each thirtieth of a second.
+constexpr float Travelled(unsigned since, float perFrame)
+{
+    return static_cast<float>(since) * 0.03f * perFrame;
+}
+
 // True in every other stretch of so many ms.
 bool Blinks(unsigned length);
 

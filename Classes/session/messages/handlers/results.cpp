@@ -15,6 +15,9 @@
 #include "Classes/world/scene/scene.h"
 #include "ga/language/format_text.h"
 #include "ga/language/language.h"
+#include "ga/math/saturate.h"
+
+using ga::math::saturate;
 
 namespace {
 
@@ -161,6 +164,28 @@ void HandleSceneCalculateEx(const RecordReader& msg)
     else
         SetExerciseFailure(data);
     GetMainPlayer()->ExerciseOver(hasWon, SetGuardScore(data));
+}
+
+void HandleStartRecountingDown(const RecordReader& msg)
+{
+    const auto start = msg.as<Cmd::tagStartRecountingDown>();
+    if (start.textId != 0 || start.target != 0)
+        SetSceneOutputInfo(saturate<int>(uint32_t{start.textId}), 0, saturate<int>(uint32_t{start.target}));
+    if (CScene* scene = GetCurrentScene())
+        scene->SetBasicExerciseTime(saturate<int>(uint64_t{start.seconds} * 1000));
+}
+
+void HandleReFreshRecountingDown(const RecordReader& msg)
+{
+    const auto count = msg.as<Cmd::tagRefreshRecountingDown>();
+    SetSceneOutputInfo(saturate<int>(uint32_t{count.textId}), saturate<int>(uint32_t{count.progress}),
+                       saturate<int>(uint32_t{count.target}));
+}
+
+void HandleUpdateLottery(const RecordReader& msg)
+{
+    SetRewardCards(msg.as<Cmd::tagUpdateLottery>().cards);
+    OpenRewardCards();
 }
 
 void HandleSceneFightTimeOut(const RecordReader&)

@@ -6,6 +6,7 @@
 #include "Classes/screens/hud/relivepage.h"
 #include "Classes/screens/hud/simpleinfopage.h"
 #include "Classes/screens/interface.h"
+#include "Classes/screens/kit/buff_icons.h"
 #include "Classes/session/game.h"
 #include "Classes/session/role_state.h"
 #include "Classes/world/player/player.h"

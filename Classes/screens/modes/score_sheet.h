@@ -1,0 +1,69 @@
+// The first half of a settlement: the grade is stamped on it, and the rewards drop in one by one.
+#pragma once
+
+#include <array>
+#include <span>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "Classes/screens/kit/motion.h"
+#include "Classes/screens/kit/page.h"
+#include "Classes/world/rules/goods_info.h"
+
+class ScoreSheet {
+public:
+    struct Reward {
+        std::string key;
+        Goods goods;
+        bool isMarked = false;
+    };
+
+    explicit ScoreSheet(Page& page) : m_page(page) {}
+
+    // In the order in which the server and scripts give them. A number below 0 leaves a trophy as it was.
+    void SetSorce(std::span<const int, 23> score);
+    // More of the same adds up.
+    void AddReward(std::string_view key, int count, bool isMarked = false);
+    void ClearRewards() { m_rewards.clear(); }
+    const std::vector<Reward>& GetRewards() const { return m_rewards; }
+    // 1 to 3 is B, A or S.
+    int GetGrade() const { return m_grade; }
+
+    void Open();
+    void FreePictures();
+    // Sounds.
+    void Update();
+    // Whether all the rewards have come.
+    bool IsComplete() const;
+    void Draw(bool hasRewards);
+
+private:
+    struct Trophy {
+        int imageSet = 0;
+        int icon = 0;
+    };
+
+    void drawLights(unsigned age);
+    void drawGrades();
+    void drawTrophies();
+    void drawStamp(unsigned age);
+    void drawRewards(unsigned age);
+
+    Page& m_page;
+    int m_result = 0;
+    int m_grade = 0;  // of the last settlement that had one
+    int m_bonus = 0;
+    std::string m_time;
+    std::array<std::string, 2> m_limits;
+    std::array<Trophy, 6> m_trophies;
+    std::vector<Reward> m_rewards;
+
+    unsigned m_openedAt = 0;  // ms
+    bool m_isStamped = false;
+    bool m_hasRung = false;
+    size_t m_landed = 0;
+    ga::graphics::TextureRef m_stamp, m_side, m_disc, m_rays;
+    ga::ui::Effect m_sparks;
+    SeqAnim m_mark{47};
+};

@@ -1,0 +1,104 @@
+// The stage from its first wave to the cards, played from the screen.
+#include <gmock/gmock.h>
+
+#include "Classes/net/records/fight.h"
+#include "Classes/screens/interface.h"
+#include "Classes/screens/modes/scorepage.h"
+#include "Classes/session/game.h"
+#include "Classes/session/lua/lua_script.h"
+#include "Classes/world/player/player.h"
+#include "Classes/world/scene/scene.h"
+#include "Classes/world/world_ui.h"
+#include "host/server/game_link.h"
+#include "tests/support/played_track.h"
+
+using testing::ElementsAre;
+using testing::HasSubstr;
+using testing::Not;
+
+namespace {
+
+using Settlement = PlayedTrack;
+
+TEST_F(Settlement, PaysWhatItsCardsShow)
+{
+    ASSERT_TRUE(playFile("settlement.track"));
+    EXPECT_EQ(GetCurrentSceneID(), 1000);
+
+    // Loot, the first win and a card have come; a relive was paid for, and no second card.
+    constexpr int kPacked = 30;
+    const CPlayer& player = *GetMainPlayer();
+    const host::Role& role = *realm().player();
+    EXPECT_EQ(player.GetGold(), 5u);
+    EXPECT_EQ(role.purse.money, player.GetMoney());
+    EXPECT_EQ(std::get<int>(role.variables.at("DW_MONEY_RELIVE_NUM")), 1);
+    EXPECT_EQ(player.GetGoodsAmountInBags("plum_wine"), 1);
+    EXPECT_GE(player.GetGoodsAmountInBags("dew"), kPacked + 2);
+    EXPECT_EQ(player.GetGoodsAmountInBags("moonlight"), kPacked);
+
+    std::vector<int> picks;
+    for (const std::vector<uint8_t>& request : server().requests()) {
+        if (request[1] == 77)
+            picks.push_back(request.at(17));
+    }
+    EXPECT_THAT(picks, ElementsAre(1));
+    EXPECT_THAT(log_, Not(HasSubstr("[LuaScriptModule]")));
+}
+
+// What the sample's stage doesn't use: counted things, large numbers, a trial's goals, and an enemy's bar.
+TEST_F(Settlement, ShowsWhatServerAndScriptsCount)
+{
+    ASSERT_TRUE(playFile("veteran.track"));
+    play("server scene 1001\nuntil waitingenterscenepage.xml\ngone waitingenterscenepage.xml\nwait 500");
+    constexpr int kCoins = 60001;
+    server().forPlayers([](host::GameLink& link) {
+        Cmd::tagStartRecountingDown start{};
+        start.seconds = 25;
+        start.target = 10;
+        start.textId = kCoins;
+        link.send(start);
+        Cmd::tagRefreshRecountingDown count{};
+        count.progress = 12;
+        count.target = 10;
+        count.textId = kCoins;
+        link.send(count);
+    });
+    const auto runs = [](const std::string& lua) { return GetPublicScript()->ExecuteString(lua) == 0; };
+    ASSERT_TRUE(runs("SetTongTianTaTimeDaoShu(true, 13000, 1001) assert(not GetIsEndDaoShu())"));
+    GetWorldUi().ShowEnemyNameBar(GetMainPlayer()->GetID(), kTypePlayer);
+    play("wait 600\nshot build/tracks/settlement/counted.png");
+    EXPECT_NEAR(GetCurrentScene()->GetSceneTime(), 24'400, 200);
+    EXPECT_TRUE(runs("SetFlashScreen(500)"));
+    play("wait 6000\nshot build/tracks/settlement/last_seconds.png\nwait 7000");
+    EXPECT_TRUE(runs("assert(GetIsEndDaoShu())"));
+}
+
+// Whoever lacks the money for a second card gets no other chance.
+TEST_F(Settlement, DealsCardsWithoutAFight)
+{
+    ASSERT_TRUE(playFile("veteran.track"));
+    play("server set money 10");
+    server().forPlayers([](host::GameLink& link) {
+        Cmd::tagUpdateLottery lottery{};
+        lottery.cards.priceKind = Cmd::tagCardSet::kForMoney;
+        lottery.cards.price = 11;
+        for (int i = 0; i < 4; ++i) {
+            lottery.cards.first[i] = {i != 2, 0xFFFFFFFF, "ember"};
+            lottery.cards.second[i] = {1, 1, "nothing known"};
+        }
+        link.send(lottery);
+    });
+    play("until scorepage.xml\nwait 100\ntap 262 419\nwait 900\npress scorepage.xml 10003\nwait 2000");
+    CSorcePage& page = *GetPage<CSorcePage>();
+    EXPECT_TRUE(page.IsOpenPtCard());
+    EXPECT_FALSE(page.IsOpenGoldCard());
+    play("press scorepage.xml 10004\nwait 100\nshot build/tracks/settlement/lottery.png");
+    EXPECT_TRUE(page.IsOpenGoldCard());
+    play("server set money 100\nwait 100\npress scorepage.xml 10005\nwait 500");
+    int picks = 0;
+    for (const std::vector<uint8_t>& request : server().requests())
+        picks += request[1] == 77;
+    EXPECT_EQ(picks, 1);
+}
+
+}  // namespace

@@ -71,7 +71,7 @@ void BagGoods::read()
         const CGoods* item = player->GetGoodsByPosInBags(position);
         if (!item)
             continue;
-        BagItem& shown = m_all.emplace_back(BagItem{inBag(*item), item->GetUUID(), position});
+        PackageGoods& shown = m_all.emplace_back(PackageGoods{inBag(*item), item->GetUUID(), position});
         if (isEquipment(shown.type))
             shown.verdict = judge(*player, *item);
         m_places[position] = static_cast<int>(m_all.size()) - 1;
@@ -85,7 +85,7 @@ const std::map<int, Equip>& BagGoods::GetWorn()
     return m_worn;
 }
 
-const BagItem* BagGoods::Find(Tab tab, int index)
+const PackageGoods* BagGoods::Find(Tab tab, int index)
 {
     const std::vector<int>& places = (read(), tab == kAll ? m_places : m_ofTab[tab]);
     const int found = index >= 0 && index < std::ssize(places) ? places[index] : -1;
@@ -98,7 +98,7 @@ int BagGoods::GetCount(Tab tab)
     return static_cast<int>(tab == kAll ? m_places.size() : m_ofTab[tab].size());
 }
 
-const std::vector<BagItem>& BagGoods::GetAll()
+const std::vector<PackageGoods>& BagGoods::GetAll()
 {
     read();
     return m_all;

@@ -2,7 +2,7 @@
 //
 //     m_goods.MarkChanged();                        // whenever an item has changed
 //     for (int i = 0; i < m_goods.GetCount(tab); ++i)
-//         if (const BagItem* item = m_goods.Find(tab, i)) ...
+//         if (const PackageGoods* item = m_goods.Find(tab, i)) ...
 //
 // However many messages come, it is read once, when it is asked.
 #pragma once
@@ -19,7 +19,7 @@
 
 class CPlayer;
 
-struct BagItem : Equip {
+struct PackageGoods : Equip {
     std::string uuid;
     int position = 0;
     EquipVerdict verdict = EquipVerdict::Unclear;  // beside what he wears in its place
@@ -34,11 +34,11 @@ public:
     // What he wears, by slot.
     const std::map<int, Equip>& GetWorn();
     // On the first tab at a position of the bag, on the others the so-manieth. Null when nothing is there.
-    const BagItem* Find(Tab tab, int index);
+    const PackageGoods* Find(Tab tab, int index);
     // The positions of the bag, or the items on another tab.
     int GetCount(Tab tab);
     // In the order of their positions.
-    const std::vector<BagItem>& GetAll();
+    const std::vector<PackageGoods>& GetAll();
 
     // Items that have come and weren't looked at yet.
     bool IsNew(const std::string& uuid) const { return m_new.contains(uuid); }
@@ -51,7 +51,7 @@ private:
 
     bool m_isStale = true;
     std::map<int, Equip> m_worn;
-    std::vector<BagItem> m_all;
+    std::vector<PackageGoods> m_all;
     std::vector<int> m_places;                // in m_all by position, -1 for none
     std::array<std::vector<int>, 4> m_ofTab;  // the same by tab; the first is unused
     std::set<std::string> m_new;

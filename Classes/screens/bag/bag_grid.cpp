@@ -75,7 +75,7 @@ void BagGrid::drawCell(int index, const RECTF& cell)
         DrawGlow(CentredIn(cell, 203, 203), kUnlocking, (GetCurTime() - *m_unlockedAt) / kUnlockFrameLength);
         return;
     }
-    if (const BagItem* item = m_goods.Find(m_tab, index)) {
+    if (const PackageGoods* item = m_goods.Find(m_tab, index)) {
         drawItem(*item, cell);
         m_page.Touchable(
             cell, [this, uuid = item->uuid] { tap(uuid); }, Fires::OnTap, kItemSound);
@@ -89,7 +89,7 @@ void BagGrid::tap(const std::string& uuid)
     m_open(uuid);
 }
 
-void BagGrid::drawItem(const BagItem& item, const RECTF& cell)
+void BagGrid::drawItem(const PackageGoods& item, const RECTF& cell)
 {
     const RECTF rect = Grow(cell, -4);
     m_equip.Draw(item, cell);

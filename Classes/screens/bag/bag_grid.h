@@ -43,7 +43,7 @@ private:
     bool isUnlocking() const;
     void tap(const std::string& uuid);
     void drawCell(int index, const RECTF& cell);
-    void drawItem(const BagItem& item, const RECTF& cell);
+    void drawItem(const PackageGoods& item, const RECTF& cell);
     void drawDots() const;
 
     Page& m_page;

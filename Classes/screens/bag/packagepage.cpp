@@ -116,12 +116,6 @@ constexpr struct {
     {112, "function_chibang", [] { OpenWingInfoPage(0); }},
 };
 
-void clearBagMark()
-{
-    if (CMainBarPage* bar = GetPage<CMainBarPage>())
-        bar->setbag_new(false, "");
-}
-
 // One of the bag's pages, counted from 1, with the others before it.
 int nextPageOf(const CPlayer& player)
 {
@@ -243,7 +237,7 @@ void CPackagePage::Open()
 {
     if (!IsVisible())
         PlayUiSoundEffect(kOpenSound);
-    clearBagMark();
+    cleannew();
     FreshGoodsPos();
     if (const CPlayer* player = GetMainPlayer())
         m_figure.Reset(player->GetOcupation());
@@ -267,9 +261,15 @@ void CPackagePage::Open()
 void CPackagePage::Close()
 {
     Page::Close();
-    clearBagMark();
+    cleannew();
     if (GetMainPlayer() && IsPageOpen<CHelpSystemPage>())
         GetPageDialog<CHelpSystemPage>()->BeginPopup();
+}
+
+void CPackagePage::cleannew()
+{
+    if (CMainBarPage* bar = GetPage<CMainBarPage>())
+        bar->setbag_new(false, "");
 }
 
 // Modes
@@ -391,18 +391,18 @@ void CPackagePage::UnlockPackage()
 
 RECTF CPackagePage::GetGoodsRectByUuid(const std::string& uuid)
 {
-    return showFirst([&](const BagItem& item) { return item.uuid == uuid; });
+    return showFirst([&](const PackageGoods& item) { return item.uuid == uuid; });
 }
 
 RECTF CPackagePage::GetGoodsRectByOrgName(const std::string& key)
 {
-    return showFirst([&](const BagItem& item) { return item.key == key; });
+    return showFirst([&](const PackageGoods& item) { return item.key == key; });
 }
 
 template <class Test>
 RECTF CPackagePage::showFirst(Test isMeant)
 {
-    const std::vector<BagItem>& items = m_goods.GetAll();
+    const std::vector<PackageGoods>& items = m_goods.GetAll();
     const auto found = std::ranges::find_if(items, isMeant);
     if (found == items.end())
         return {};

@@ -25,6 +25,8 @@ public:
     // None is new any more.
     void FreshGood2List() { m_goods.ForgetNew(); }
     void MarkGoodsAsNew(const std::string& uuid) { m_goods.MarkAsNew(uuid); }
+    // Takes the badge off the main bar's button.
+    static void cleannew();
 
     // Opens the description of what he wears there; false for an empty slot.
     bool TouchEquipByIndex(int slot);

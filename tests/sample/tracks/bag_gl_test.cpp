@@ -1,9 +1,10 @@
+#include "Classes/net/records/player.h"
 #include "Classes/screens/bag/packagepage.h"
 #include "Classes/screens/interface.h"
 #include "Classes/screens/openers.h"
 #include "Classes/session/game.h"
 #include "Classes/session/lua/lua_script.h"
-#include "Classes/session/scene_entry.h"
+#include "Classes/session/messages/server_clock.h"
 #include "Classes/world/objects/goods.h"
 #include "Classes/world/player/player.h"
 #include "tests/support/played_track.h"
@@ -56,6 +57,38 @@ TEST_F(BagTrack, GuidesFindItemsAndTitles)
     EXPECT_TRUE(GetPublicScript()->ExecuteString(
                     "assert(GetControlIDInPackage('dew') == -1 and not TouchEquipByEquipPos(5)) "
                     "TurnToGoodPageInPackpage('dew') PlayUnlockBagEffect()") == 0);
+}
+
+TEST_F(BagTrack, TitlesComeAndGo)
+{
+    using Update = Cmd::tagUpdateUsingTitle;
+    ASSERT_TRUE(playFile("veteran.track"));
+    CPlayer& player = *GetMainPlayer();
+    const auto tell = [&](uint32_t operation, const char* name, int32_t obtainedAt) {
+        Update update;
+        update.operation = operation;
+        update.playerId = player.GetID();
+        update.count = 1000;  // more than there are
+        stUseTitle title;
+        title.time = obtainedAt;
+        std::ranges::copy(std::string(name), title.title);
+        server().forPlayers(
+            [&](host::GameLink& link) { link.send(RecordWriter(update).add(title)); });
+        play("wait 300");
+    };
+    // This one lasts a week, of which 90000 s are left.
+    constexpr int kWeek = 604'800;
+    const auto now = static_cast<int32_t>(GetServerClock().calendar());
+    tell(Update::kSet, "ghost_market", now - kWeek + 90'000);
+    EXPECT_TRUE(player.GetTitle("ghost_market"));
+    EXPECT_TRUE(player.GetTitle("night_walker"));
+    OpenPackagePage(2, 1);
+    play("wait 300\nshot build/tracks/bag/new_title.png");
+
+    tell(Update::kDelete, "ghost_market", 0);
+    EXPECT_FALSE(player.GetTitle("ghost_market"));
+    tell(Update::kReplaceAll, "moon_chaser", 0);
+    EXPECT_EQ(player.m_titles.owned.size(), 1u);
 }
 
 // A page that nobody can pay for stays locked.

@@ -1,12 +1,11 @@
 // The bag with 256 items, half of them equipment: what opening it takes, and what it adds to a frame.
+#include "Classes/screens/bag/packagepage.h"
 #include "Classes/screens/interface.h"
 #include "Classes/screens/openers.h"
 #include "Classes/session/game.h"
 #include "Classes/world/objects/goods.h"
 #include "Classes/world/player/player.h"
 #include "bench/played_benchmark.h"
-
-class CPackagePage;
 
 namespace {
 
@@ -40,6 +39,8 @@ BENCHMARK_F(Bag, Open)(benchmark::State& state)
     for (auto _ : state) {
         FreshGoodsPos();
         OpenPackagePage(0, 0);
+        // The items are read when they are first needed.
+        GetPage<CPackagePage>()->GetGoodsRectByUuid("none has this");
         state.PauseTiming();
         ClosePage<CPackagePage>();
         state.ResumeTiming();

@@ -72,8 +72,7 @@ TEST_F(BagTrack, TitlesComeAndGo)
         stUseTitle title;
         title.time = obtainedAt;
         std::ranges::copy(std::string(name), title.title);
-        server().forPlayers(
-            [&](host::GameLink& link) { link.send(RecordWriter(update).add(title)); });
+        server().forPlayers([&](host::GameLink& link) { link.send(RecordWriter(update).add(title)); });
         play("wait 300");
     };
     // This one lasts a week, of which 90000 s are left.

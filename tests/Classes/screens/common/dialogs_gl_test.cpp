@@ -317,20 +317,20 @@ TEST_F(DialogsTest, WorkBeginsOnceTheWheelWasSeen)
 TEST_F(DialogsTest, ScreensWithOnlyALayoutShowInTheirGroups)
 {
     for (const char* layout :
-         {"simpleinfopage.xml", "quickchangeequip.xml", "packagepage.xml", "waitingenterscenepage.xml"})
+         {"simpleinfopage.xml", "redpacketnotifypage.xml", "packagepage.xml", "waitingenterscenepage.xml"})
         writeLayout(layout, R"(<Dialog rect="0,0,9,9"/>)");
     launch();
     const auto isVisible = [this](int slot) { return pages_->GetDialog(slot)->IsVisible(); };
-    constexpr int kLoading = 15, kInfo = 29, kOffer = 12, kBag = 36;
+    constexpr int kLoading = 15, kInfo = 29, kNotify = 227, kBag = 36;
     pages_->ShowMainLoopPage();
-    EXPECT_TRUE(isVisible(kInfo) && isVisible(kOffer));
+    EXPECT_TRUE(isVisible(kInfo) && isVisible(kNotify));
     EXPECT_FALSE(Manager::GetInstance()->GetPopUpDialog());
     EXPECT_FALSE(pages_->IsNotOnlyMainLoopPageOpen());
 
     pages_->GetDialog(kLoading)->Open();
     pages_->ShowPackagePage();
     EXPECT_TRUE(isVisible(kBag) && isVisible(kLoading));
-    EXPECT_FALSE(isVisible(kInfo) || isVisible(kOffer));
+    EXPECT_FALSE(isVisible(kInfo) || isVisible(kNotify));
     EXPECT_TRUE(pages_->IsNotOnlyMainLoopPageOpen() && pages_->IsPlayerNotCanMovePageVisible());
 
     EXPECT_FALSE(pages_->GetDialog(0) || pages_->GetDialog(233));

@@ -136,6 +136,24 @@ void addRange(DescWriter& lines, const DescStyle& style, const Range& range, boo
     }
 }
 
+void addPerfectExtras(DescWriter& lines, const DescStyle& style)
+{
+    for (const auto& [label, gain] : kPerfectExtras) {
+        lines.Start();
+        lines.Add(GetStringByID(label), style.value);
+        lines.Add(formatText("+%s", GetStringByID(gain)), style.value, 30);
+    }
+}
+
+// As many as the quality.
+void addUnknownExtras(DescWriter& lines, const DescStyle& style, int quality)
+{
+    for (int i = 0; i < std::min(quality, 10); ++i) {
+        lines.Start();
+        lines.Add(GetStringByID(kUnknownExtra), style.value);
+    }
+}
+
 DescLines describeKind(const GoodsInfo& kind, const std::vector<Range>& ranges, bool isPerfect,
                        const DescStyle& style, float width)
 {
@@ -145,17 +163,10 @@ DescLines describeKind(const GoodsInfo& kind, const std::vector<Range>& ranges, 
         addRange(lines, style, range, isPerfect);
     if (kind.quality > 0) {
         lines.Heading(kExtra);
-        for (const auto& [label, gain] : kPerfectExtras) {
-            if (!isPerfect)
-                break;
-            lines.Start();
-            lines.Add(GetStringByID(label), style.value);
-            lines.Add(formatText("+%s", GetStringByID(gain)), style.value, 30);
-        }
-        for (int i = 0; i < std::min(kind.quality, 10) && !isPerfect; ++i) {
-            lines.Start();
-            lines.Add(GetStringByID(kUnknownExtra), style.value);
-        }
+        if (isPerfect)
+            addPerfectExtras(lines, style);
+        else
+            addUnknownExtras(lines, style, kind.quality);
     }
     if (const int story = GetGoodsTable()->cellToInt32(kind.key, "descid"); story > 0)
         lines.Markup(GetStringByID(story), style.story);

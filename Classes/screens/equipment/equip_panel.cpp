@@ -146,6 +146,7 @@ void EquipPanel::Set(const CGoods& item, EquipPlace place, const std::optional<M
 
 void EquipPanel::Set(EquipDesc desc, DescLines lines, EquipPlace place)
 {
+    m_isSet = true;
     m_desc = std::move(desc);
     m_place = place;
     m_text.Set(std::move(lines));

@@ -74,10 +74,10 @@ public:
     // The recommended piece's values are shown beside its own.
     void Set(const CGoods& item, EquipPlace place, const std::optional<MainValues>& recommended = {});
     void Set(EquipDesc desc, DescLines lines, EquipPlace place);
-    void Clear() { m_desc = {}; }
+    void Clear() { m_isSet = false; }
 
     // False while it shows nothing.
-    explicit operator bool() const { return !m_desc.name.empty(); }
+    explicit operator bool() const { return m_isSet; }
     const EquipDesc& Get() const { return m_desc; }
     // For who writes the lines himself.
     const DescStyle& GetStyle() const { return m_look.lines; }
@@ -95,6 +95,7 @@ private:
     Page& m_page;
     unsigned m_first = 0;
     EquipPanelLook m_look;
+    bool m_isSet = false;
     EquipDesc m_desc;
     EquipPlace m_place = EquipPlace::Elsewhere;
     DescView m_text;

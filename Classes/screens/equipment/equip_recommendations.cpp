@@ -29,9 +29,7 @@ MainValues valuesOf(const std::string& key)
 {
     MainValues values = {};
     for (const RandomProperty& property : GetRandomProperties(key)) {
-        // One of them goes by two names.
-        const auto name = std::ranges::find(
-            kNames, property.name == "EGP_BASE_MPRECOVER" ? kNames[5] : std::string_view(property.name));
+        const auto name = std::ranges::find(kNames, property.name);
         if (name != std::end(kNames))
             values[name - std::begin(kNames)] = property.low;
     }
@@ -79,7 +77,7 @@ void EquipRecommendations::add(const std::string& key)
     Piece piece{.goods = GetGoodsInfo(key),
                 .level = formatText(kLevel, GetGoodsTable()->cellToInt32(key, "levellimit")),
                 .values = valuesOf(key),
-                .sources = GetGoodsSources(key)};
+                .sources = GetNamedGoodsSources(key)};
     piece.height = std::max(at(CELL).Height() * 1.7f,
                             static_cast<float>(piece.sources.size()) * (at(SOURCE).Height() + kSourceGap));
     m_pieces.push_back(std::move(piece));

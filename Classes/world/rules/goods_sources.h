@@ -13,4 +13,7 @@ struct GoodsSource {
     std::string guide;  // the function of the common page script that leads there
 };
 
+// As many as the table counts.
 std::vector<GoodsSource> GetGoodsSources(std::string_view key);
+// Up to the first place without a name, whatever the table counts.
+std::vector<GoodsSource> GetNamedGoodsSources(std::string_view key);

@@ -60,9 +60,9 @@ const Wording& wordingOf(int mode)
 }
 
 constexpr std::pair<std::string_view, int> kLabels[] = {
-    {"EGP_BASEATTACKADD", 180346},  {"EGP_BASEDEFENSEADD", 180347}, {"EGP_BASEHP", 180348},
-    {"EGP_BASEMP", 180349},         {"EGP_BASE_HPRECOVER", 180402}, {"EGP_BASE_HMRECOVER", 180403},
-    {"EGP_BAOJI", 180404},          {"EGP_SANBI", 180405},
+    {"EGP_BASEATTACKADD", 180346}, {"EGP_BASEDEFENSEADD", 180347}, {"EGP_BASEHP", 180348},
+    {"EGP_BASEMP", 180349},        {"EGP_BASE_HPRECOVER", 180402}, {"EGP_BASE_HMRECOVER", 180403},
+    {"EGP_BAOJI", 180404},         {"EGP_SANBI", 180405},
 };
 
 // "" for a property that the tooltip doesn't tell.

@@ -34,18 +34,11 @@ void CBuyWin(int code)
     }
 }
 
-void PlayInheritSuccEffect(bool wears, const std::string& uuid)
-{
-    if (wears)
-        TrueTakeUpEquip(uuid);
-}
-
 constexpr Row kUpgrades[] = {
     {"CBuyWin", call<CBuyWin>, {0}},
     {"PlayQiangHuaEffect", onPage<&CQianghuaPage::PlayQiangHuaEffect>, {1}},
     {"PlayChongXingEffect", onPage<&CChongXingPage::PlayChongXingEffect>},
     {"SetChongXingResultNotice", onPage<&CChongXingPage::SetResultNotice>},
-    {"PlayInheritSuccEffect", call<PlayInheritSuccEffect>, {true, ""}},
     {"OpenGoodsSelectSellPage", call<OpenGoodsSelectSellPage>, {nullptr}},
     {"OpenGoodsSellInfoPage", call<OpenGoodsSellInfoPage>},
     {"SetGoodsSellSelectType", onPage<&CGoodsSelectSellPage::SetSelect>},

@@ -2,6 +2,7 @@
 #pragma once
 
 #include <string>
+#include <vector>
 
 #include "host/server/role.h"
 
@@ -21,6 +22,14 @@ void addSceneAnswers(GameServer& server, Realm& realm);
 void addTaskAnswers(GameServer& server, Realm& realm);
 void addFightAnswers(GameServer& server, Realm& realm);
 void addUpgradeAnswers(GameServer& server, Realm& realm);
+
+// What a win brings in the stage where the player is, by the tables that also tell him before.
+struct StagePrize {
+    int exp = 0;
+    int money = 0;
+    std::vector<std::string> firstWin;
+};
+StagePrize prizeFor(Realm& realm, int score);
 
 // The player has won the stage that he is in: it keeps his best score, opens those after it and has cost him
 // stamina.

@@ -26,7 +26,6 @@ constexpr Goods kDrops[] = {
     {9012, 20, "money"}, {9014, 1, "red_powder"}, {9021, 30, "money"},  {9025, 1, "blue_powder"},
     {9033, 50, "money"}, {9034, 2, "dew"},        {9041, 200, "money"}, {9041, 1, "treasure_map"},
 };
-constexpr uint32_t kExp = 300, kMoney = 150;  // for a win
 constexpr uint32_t kSecondsOfGrade = 100;
 constexpr float kRoadX = 3, kRoadY = -2;  // where every stage is free
 constexpr int kReliveForMoney = 2, kReliveForGold = 3, kGoldForMoney = 4;
@@ -37,7 +36,6 @@ constexpr Cmd::tagCardSet::Card kFreeCards[] = {
     {0, 2, "dew"}, {1, 500, "money"}, {1, 1, "moonlight"}, {1, 3, "red_powder"}};
 constexpr Cmd::tagCardSet::Card kPaidCards[] = {
     {0, 1, "moonlight"}, {1, 1, "green_lantern"}, {1, 1, "treasure_map"}, {1, 5, "dew"}};
-constexpr const char* kFirstWin = "plum_wine";
 
 // What can be bought in a fight: a variable counts it, and a function of the player's script brings it.
 struct Price {
@@ -75,15 +73,18 @@ void sendDrops(GameLink& link, Fight& fight)
     link.send(answer);
 }
 
-void rewardFirstWin(GameLink& link, Realm& realm, Cmd::tagSceneCalculate& settlement)
+void rewardFirstWin(GameLink& link, Realm& realm, const std::vector<std::string>& goods,
+                    Cmd::tagSceneCalculate& settlement)
 {
     const std::string mark = "WON_" + std::to_string(realm.visit.scene);
     if (!realm.player() || realm.player()->variables.contains(mark))
         return;
     setVariable(link, realm, mark, 1);
-    settlement.goods[0].isMarked = true;
-    Cmd::setText(settlement.goods[0].origname, kFirstWin);
-    give(link, realm, kFirstWin, 1);
+    for (size_t i = 0; i < std::min(goods.size(), std::size(settlement.goods)); ++i) {
+        settlement.goods[i].isMarked = true;
+        Cmd::setText(settlement.goods[i].origname, goods[i]);
+        give(link, realm, goods[i], 1);
+    }
 }
 
 // Each row pays once.
@@ -113,14 +114,15 @@ void settle(GameLink& link, Realm& realm, Fight& fight, const RecordReader& requ
             fight.loot[key] -= count;
             give(link, realm, key, static_cast<int>(count));
         }
-        give(link, realm, "exp", settlement.exp = kExp);
-        give(link, realm, "money", settlement.money = kMoney);
         settlement.result = 3 - static_cast<int>(std::min(result.seconds / kSecondsOfGrade, 2u));
+        const StagePrize prize = prizeFor(realm, settlement.result);
+        give(link, realm, "exp", settlement.exp = prize.exp);
+        give(link, realm, "money", settlement.money = prize.money);
         noteWin(link, realm, settlement.result);
         settlement.times[2] = kSecondsOfGrade;
         settlement.times[0] = 2 * kSecondsOfGrade;
         settlement.hasRewards = true;
-        rewardFirstWin(link, realm, settlement);
+        rewardFirstWin(link, realm, prize.firstWin, settlement);
         settlement.cards.priceKind = Cmd::tagCardSet::kForGold;
         settlement.cards.price = kCardPrice;
         std::ranges::copy(kFreeCards, settlement.cards.first);

@@ -66,7 +66,8 @@ Realm::Realm()
     : goods_(readTable("data/goods.csv")),
       levels_(readTable("data/levelexp.csv")),
       stages_(readTable("data/customspassinformation.csv")),
-      recipes_(readTable("data/compund.csv"))
+      recipes_(readTable("data/compund.csv")),
+      stageRewards_(readTable("data/scenerewrd.csv"))
 {
     roles.push_back(makeVeteran());
     addNeighbours();

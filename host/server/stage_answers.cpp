@@ -1,5 +1,6 @@
 // The stages of the main road: how far the player has come on it.
 #include <algorithm>
+#include <string>
 
 #include "Classes/net/records/fight.h"
 #include "host/server/areas.h"
@@ -21,6 +22,29 @@ void setScore(GameLink& link, Role& role, int scene, int score)
 }
 
 }  // namespace
+
+StagePrize prizeFor(Realm& realm, int score)
+{
+    constexpr int kBestScore = 3;
+    const std::string scene = std::to_string(realm.visit.scene);
+    const auto exp = [&](const char* row) {
+        const zConfigTable& rewards = realm.stageRewards();
+        return rewards.cellToInt32(scene + row, "expadd") + rewards.cellToInt32(scene + row, "exppassadd");
+    };
+    const int least = exp("_main_least"), most = exp("_main_most");
+    StagePrize prize{least + (most - least) * (score - 1) / (kBestScore - 1),
+                     realm.stageRewards().cellToInt32(scene + "_main_least", "moneyadd"),
+                     {}};
+    for (const auto& goods : cellItems(realm.stages().cell(scene, "SCENEDROPGOODSNAME1"), 2)) {
+        if (goods[1] == "1")
+            prize.firstWin.push_back(goods[0]);
+    }
+    for (const auto& goods : cellItems(realm.stages().cell(scene, "SCENEDROPGOODSNAME2"), 3)) {
+        if (goods[2] == "1" && realm.player() && goods[0] == std::to_string(realm.player()->occupation))
+            prize.firstWin.push_back(goods[1]);
+    }
+    return prize;
+}
 
 void noteWin(GameLink& link, Realm& realm, int score)
 {

@@ -16,7 +16,7 @@ std::string scene(int id, int map, const std::string& attributes = R"(bshowinmin
            "><Easy><Stages/></Easy></Scene>";
 }
 
-TEST(Stages, AreOpenedByTheOnesBeforeAndBesideThem)
+TEST(StageRules, AreOpenedByTheOnesBeforeAndBesideThem)
 {
     TestWorld world(
         {{"data/sceneconfig.xml", "<Scenes>" + scene(1000, 1, "") + scene(1001, 1) + scene(1002, 1) +
@@ -46,7 +46,7 @@ TEST(Stages, AreOpenedByTheOnesBeforeAndBesideThem)
     EXPECT_EQ(chapters[1].size(), 0);
 }
 
-TEST(Stages, ListWhatAPlayerMayGetWithTheFirstWinBefore)
+TEST(StageRules, ListWhatAPlayerMayGetWithTheFirstWinBefore)
 {
     TestWorld world(
         {{TestWorld::kTexts, "10948,e%d\n10949,E%d\n10950,m%d\n10951,M%d\n"},
@@ -65,7 +65,7 @@ TEST(Stages, ListWhatAPlayerMayGetWithTheFirstWinBefore)
     EXPECT_EQ(keys, "bcaf");
 }
 
-TEST(Stages, RewardTwiceOnTheirDays)
+TEST(StageRules, RewardTwiceOnTheirDays)
 {
     const std::string today = std::to_string(GetDayInWeek());
     TestWorld world({{"data/weekactivity.csv", table("ID,weekday\n5,9@" + today + "\n6,9\n7,")}});

@@ -11,6 +11,8 @@ constexpr Row kGlobals[] = {
     {"OpenLittleMap", call<OpenLittleMap>, {-1}},
     {"OpenMapPartGuide",
      call<[](int chapter, int scene, bool /*flag*/) { return int{OpenMapPartGuide(chapter, scene)}; }>},
+    // The map no longer marks the stage that the help page has asked for, whatever scene is named.
+    {"SetCusstomSceneSelectSceneId", call<[](unsigned /*scene*/) { TakeHelpScene(); }>, {0}},
     {"OpenSceneSelectPageBySceneID", call<OpenSceneSelectPageBySceneID>},
     {"GetCustomsSelectPageShowDiffPage", onPage<&CCustomsSelectPage::GetDifficulty>},
     {"TouchGet_S_LiBao", nothing<>},

@@ -99,7 +99,8 @@ int chapterOf(int sceneId)
 
 int difficultyOf(int sceneId)
 {
-    return GetCustomsPassInformationTable()->cellToInt32(sceneId, "DIFFICULTY");
+    const int difficulty = GetCustomsPassInformationTable()->cellToInt32(sceneId, "DIFFICULTY");
+    return std::clamp(difficulty, 0, Chapter::kDifficulties - 1);
 }
 
 // In place of an easy target: the first stage of its chapter that he hasn't won.
@@ -391,6 +392,8 @@ void CCustomsSelectPage::drawStage(int place)
         isHeld |= Touchable(icon, act, Fires::OnTap, kButtonSound);
         isHeld |= Touchable(label, act, Fires::OnTap, kButtonSound);
     }
+    if (isHeld)
+        m_selected = -1;  // the one tapped before can be tapped again
 
     const bool isLit = isHeld || place == m_selected;
     const unsigned picture = stage.isSpecial ? (isLit ? 6 : 5) : (isLit ? 1 : 2);

@@ -2,7 +2,6 @@
 #include "Classes/screens/bag/goodsselectsellpage.h"
 #include "Classes/screens/bag/goodssellinfopage.h"
 #include "Classes/screens/equipment/chongxingpage.h"
-#include "Classes/screens/equipment/equip_actions.h"
 #include "Classes/screens/equipment/qianghuapage.h"
 #include "Classes/screens/openers.h"
 #include "Classes/script/page_binding.h"

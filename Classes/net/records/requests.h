@@ -150,12 +150,6 @@ struct [[gnu::packed]] tagHirePlayer : GameMsg<97> {
 };
 static_assert(sizeof(tagHirePlayer) == 29);
 
-// Puts an item on.
-struct [[gnu::packed]] tagMountGoods : GameMsg<17> {
-    char uuid[64]{};
-};
-static_assert(sizeof(tagMountGoods) == 81);
-
 // What the player says to a duel.
 struct [[gnu::packed]] tagPVPRequest : GameMsgEx<51> {
     enum : uint32_t { kAccepted = 0, kRefused = 2 };

@@ -1,5 +1,6 @@
 #include "Classes/session/messages/requests.h"
 
+#include "Classes/net/records/player.h"
 #include "Classes/net/records/requests.h"
 #include "Classes/net/records/session.h"
 #include "Classes/screens/kit/questions.h"
@@ -132,7 +133,7 @@ void PlayInheritSuccEffect(bool wear, const std::string& uuid)
     if (!wear)
         return;
     OutputEx(14, "MSG_CG_MOUNTGOODS\n");
-    Cmd::tagMountGoods request;
+    Cmd::tagTakeUpEquip request;
     Cmd::setText(request.uuid, uuid);
     SendMsgToServer(request);
     OutputEx(14, "SendMsgToServer[byCmd:%d ,byParam:%d ,uuid:%s]\n", request.byCmd, request.byParam,

@@ -63,6 +63,12 @@ void ForgePage::PlaceForge(const ForgeLook& look)
     m_failure.Load(look.failure);
 }
 
+void ForgePage::Open()
+{
+    ReSetBtState();
+    UpgradePage::Open();
+}
+
 // The piece
 
 void ForgePage::Choose()
@@ -71,7 +77,6 @@ void ForgePage::Choose()
     m_isBursting = false;
     for (ga::ui::Effect* effect : {&m_success[0], &m_success[1], &m_failure})
         effect->Stop();
-    ReSetBtState();
 }
 
 void ForgePage::Describe(const CGoods& piece)
@@ -80,10 +85,11 @@ void ForgePage::Describe(const CGoods& piece)
     m_level = LevelOf(piece);
     m_cap = EquipGrade(piece).GetCap();
     m_step = StepTo(piece, m_level + 1);
+    const bool showsNext = CanGrow() && !m_step.material.empty();
     if (m_step.material.empty())
         m_step.material = StepTo(piece, m_level).material;
-    m_purse.ShowMaterial(m_step.material, IconOf(m_step.material));
-    const bool showsNext = CanGrow() && !m_step.material.empty();
+    m_materialIcon = IconOf(m_step.material);
+    m_purse.ShowMaterial(m_step.material, m_materialIcon);
     if (!CanGrow())
         m_step = {.material = m_step.material};
 
@@ -290,7 +296,8 @@ void ForgePage::DrawOver()
     m_now.Draw();
     m_next.Draw();
     m_story.Draw();
-    DrawPrice(m_look.material, IconOf(m_step.material), m_step.count, m_owned);
+    if (!m_step.material.empty())
+        DrawPrice(m_look.material, m_materialIcon, m_step.count, m_owned);
     DrawText(CanGrow() ? formatText(kOdds, formatText("%d%%", m_step.odds))
                        : formatText(m_look.isFullyGrown, m_cap),
              RectOf(m_look.odds), {.colour = 0xFFC1B8B0, .scale = 1.5f, .outline = kBlack});

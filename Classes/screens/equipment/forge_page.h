@@ -67,6 +67,9 @@ constexpr Purse ForgePurse(unsigned first)
 
 class ForgePage : public UpgradePage {
 public:
+    using UpgradePage::Open;
+    void Open() override;
+
     // One try or ten. Whoever lacks materials is offered them; then the server has this called again.
     void Try(int times);
     // The server is done: the next try may begin.
@@ -123,6 +126,7 @@ private:
     int m_level = 0;
     int m_cap = 0;
     ForgeStep m_step;
+    unsigned m_materialIcon = 0;
     int64_t m_owned = 0;  // of its material
     DescView m_now{*this}, m_next{*this}, m_story{*this};
     std::optional<unsigned> m_sentAt;  // ms

@@ -111,8 +111,10 @@ void UpgradePage::Close()
     m_list.Refill(0);
 }
 
-void UpgradePage::leave()
+void UpgradePage::Leave()
 {
+    if (!CanLeave())
+        return;
     Close();
     ReturnToBag();
 }
@@ -186,8 +188,10 @@ void UpgradePage::refreshRows()
 void UpgradePage::Update()
 {
     const CGoods* piece = GetPiece();
-    if (!piece)
-        return leave();
+    if (!piece) {
+        Close();
+        return ReturnToBag();
+    }
     refreshRows();
     if (const Marks marks = marksOf(*piece); marks != m_marks)
         describe(*piece);

@@ -62,7 +62,7 @@ protected:
 
     // Whether a worn piece is listed.
     virtual bool CanImprove(const CGoods& piece) const;
-    // False while the page waits for the server.
+    // False while the page waits for the server. Then its close button does nothing.
     virtual bool CanLeave() const { return true; }
     // Another piece has been chosen: what was shown of the last one is void. Describe follows.
     virtual void Choose() {}
@@ -73,6 +73,8 @@ protected:
     void DrawOver() override;
 
 private:
+    void Leave() override;
+
     // What improving changes of a piece.
     using Marks = std::array<unsigned, 12>;
     struct Row {
@@ -88,7 +90,6 @@ private:
     void describe(const CGoods& piece);
     int indexOf(const std::string& uuid) const;
     void refreshRows();
-    void leave();
     void leadTo(Upgrade kind);
 
     UpgradeLook m_look = {};

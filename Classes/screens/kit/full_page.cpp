@@ -11,7 +11,7 @@ void FullPage::Furnish(const Furniture& furniture)
     m_purse.Place(furniture.purse);
     if (furniture.close)
         OnClick(
-            furniture.close, [this] { Close(); }, kCloseSound);
+            furniture.close, [this] { Leave(); }, kCloseSound);
     if (furniture.help)
         OnClick(furniture.help,
                 [this] { ShowHelp(ga::language::GetStringByID(m_furniture.helpText), this); });

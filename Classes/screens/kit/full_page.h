@@ -26,6 +26,8 @@ class FullPage : public Page {
 protected:
     // First thing in Build. It centres the page.
     void Furnish(const Furniture& furniture);
+    // What its close button does.
+    virtual void Leave() { Close(); }
     // Title and purse are drawn above the dressing, and then this.
     virtual void DrawContent() {}
 

@@ -12,7 +12,10 @@
 #include "Classes/session/game.h"
 #include "Classes/world/objects/goods.h"
 #include "Classes/world/player/player.h"
+#include "ga/ui/manager.h"
 #include "tests/support/played_track.h"
+
+class CPackagePage;
 
 namespace {
 
@@ -62,6 +65,21 @@ TEST_F(EquipmentTrack, TenTriesBuyWhatTheyLack)
     // Only the first five levels are certain.
     EXPECT_THAT(GetMainPlayer()->GetGoodsByOriName("moon_sword")->GetGoodsLevel(),
                 testing::AllOf(testing::Ge(5u), testing::Le(10u)));
+}
+
+TEST_F(EquipmentTrack, APageStaysUntilTheServerAnswersAndThenLeadsBackToTheBag)
+{
+    ASSERT_TRUE(playFile("veteran.track"));
+    wearMoonSword();
+    play("server give qianghuafuwen 9\nwait 4500\npress mainbarpage.xml 7008\nuntil packagepage.xml");
+    server().setFunction("upgradegoods", [](host::GameLink&, const std::string&) { return ""; });
+    OpenQianghuaPage(weapon().GetUUID(), 1);
+    const std::string close = "press qianghuapage.xml 10000\nwait 300";
+    play("wait 300\npress qianghuapage.xml 3000\nwait 300\n" + close);
+    EXPECT_TRUE(IsPageOpen<CQianghuaPage>());
+    play("wait 10000\n" + close);
+    EXPECT_FALSE(IsPageOpen<CQianghuaPage>());
+    EXPECT_EQ(ga::ui::Manager::GetInstance()->GetPopUpDialog(), GetPageDialog<CPackagePage>());
 }
 
 // The server takes away what each page shows.

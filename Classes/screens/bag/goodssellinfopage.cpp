@@ -49,7 +49,7 @@ bool CGoodsSellInfoPage::InitData(const Json& result)
     if (!result["num"].isNumber() || !result["goods"].isText())
         return false;
     m_pieces = result["num"].number();
-    m_goods.Set(ParseGoods(result["goods"].text()));
+    m_goods.Set(ParseGoods(result["goods"].text(), {.fields = "kn", .isExact = true}));
     return !m_goods.Get().empty();
 }
 

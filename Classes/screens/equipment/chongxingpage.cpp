@@ -66,7 +66,8 @@ enum Text {
 
 constexpr int kTenTimesRight = 14;
 constexpr unsigned kMoneyIcon = 30, kFirstMaterialIcon = 118;  // by quality
-constexpr unsigned kDarkStar = 154;
+constexpr unsigned kDarkStar = 154, kFirstStar = 38;
+constexpr int kLastTier = 5;  // with a star of its own
 
 constexpr Dress kDress[] = {
     dress::Frame(FRAME, "GroupBoxNormal"),
@@ -200,7 +201,7 @@ void CChongXingPage::DrawOver()
     const RECTF& stars = RectOf(STARS);
     const RECTF first = RectAt(stars.left, Centre(stars).y - 16.5f, 34, 33);
     const StarTier now(GetLevel()), most(GetCap());
-    DrawStars(first, first.Width(), now.count, 10, now.icon, kDarkStar);
+    DrawStars(first, first.Width(), now.count, 10, now.tier > kLastTier ? kFirstStar : now.icon, kDarkStar);
     const TextStyle style = {.colour = 0xFFCCC3BA, .scale = 0.9f, .align = Align::Right};
     DrawText(formatText(kStars, now.tier, now.count),
              {stars.left - 200, stars.left - 2, stars.top, stars.bottom}, style);

@@ -190,7 +190,8 @@ void CEquipCombinPage::DrawUnder()
 
 void CEquipCombinPage::DrawOver()
 {
-    DrawGoods(m_product, RectOf(CELL), {.frame = Framed::Always, .inset = 5});
+    DrawGoodsFrame(m_product, RectOf(CELL));
+    DrawIcon(RectOf(PRODUCT), m_product.imageSet, m_product.icon);
     m_list.Draw([this](const ListCell& row) {
         const Material& material = m_materials[row.index];
         DrawPanel(row.rect, "StaticNormal2", kRowSet);

@@ -33,12 +33,6 @@ bool hasIcon(const GoodsInfo& goods)
     return goods || goods.imageSet || goods.icon;
 }
 
-void drawFrame(const GoodsInfo& goods, const RECTF& rect, unsigned colour = kWhite, bool gray = false)
-{
-    DrawIcon(rect, kFrames, kPlainFrame + (hasColour(goods) ? static_cast<unsigned>(goods.quality) : 0),
-             colour, gray);
-}
-
 void drawGlow(const GoodsInfo& goods, const RECTF& rect)
 {
     static std::array<ga::ui::ColorAnim, kBestQuality> colours = [] {
@@ -76,13 +70,19 @@ bool IsFramed(const GoodsInfo& goods, Framed rule)
            (rule == Framed::ByType && ((type >= 1 && type <= 7 && type != 4) || (type >= 10 && type <= 13)));
 }
 
+void DrawGoodsFrame(const GoodsInfo& goods, const RECTF& rect, unsigned colour, bool gray)
+{
+    DrawIcon(rect, kFrames, kPlainFrame + (hasColour(goods) ? static_cast<unsigned>(goods.quality) : 0),
+             colour, gray);
+}
+
 void DrawGoods(const GoodsInfo& goods, const RECTF& cell, const CellLook& look)
 {
     if (!hasIcon(goods))
         return;
     const RECTF rect = Grow(cell, -look.inset);
     if (IsFramed(goods, look.frame))
-        drawFrame(goods, rect, look.colour | ~kBlack, look.gray);
+        DrawGoodsFrame(goods, rect, look.colour | ~kBlack, look.gray);
     DrawIcon(rect, goods.imageSet, goods.icon, look.colour, look.gray);
     if (look.nameScale > 0)
         DrawText(goods.GetName(), {cell.left, cell.right, cell.top - 2, cell.top - 2},
@@ -134,7 +134,7 @@ void RenderGoodsAndPinzhiBg(std::string_view key, const RECTF& cell, unsigned co
 {
     const GoodsInfo& goods = GetGoodsInfo(key);
     if (goods.hasBackground)
-        drawFrame(goods, cell);
+        DrawGoodsFrame(goods, cell);
     DrawGoods(goods, cell, {.frame = Framed::Never, .colour = colour});
 }
 
@@ -198,7 +198,7 @@ void EquipCell::Draw(const Equip& item, const RECTF& cell, const EquipLook& look
     }
     RECTF rect = Grow(cell, -look.inset);
     if (IsFramed(item, look.frame)) {
-        drawFrame(item, rect);
+        DrawGoodsFrame(item, rect);
         rect = Grow(rect, -look.framedInset);
         if (look.glow == EquipLook::Glow::Under)
             drawGlow(item, rect);

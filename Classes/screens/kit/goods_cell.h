@@ -44,6 +44,8 @@ struct CellLook {
     bool gray = false;
 };
 
+// The frame of their quality alone.
+void DrawGoodsFrame(const GoodsInfo& goods, const RECTF& rect, unsigned colour = kWhite, bool gray = false);
 // Nothing for goods without an icon.
 void DrawGoods(const GoodsInfo& goods, const RECTF& cell, const CellLook& look = {});
 void DrawGoods(const Goods& goods, const RECTF& cell, const CellLook& look = {});

@@ -168,6 +168,7 @@ void LoadActivityPageFile();               // ActivityPage::loadFile
 void OpenBountyMissionPage(bool popUp);    // CBountyMissionPage::Open
 void SetGiftBagListHighlight(bool on);     // CGiftBagListPage, while obtained goods are shown
 void PushBackSpecialGuideIndex(int task);  // CSpecialGuidePage
+void ClearSpecialGuides();                 // CSpecialGuidePage
 bool HasLiBaoGoods();                      // CLiBaoOpenPage::HasGoods
 void ClearGameActivityNotice();            // CGameActivityNotice forgets its activities
 bool HasActivitiesOpenTip();               // CActivitiesOpenTipPage has something to tell

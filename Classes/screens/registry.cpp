@@ -64,6 +64,11 @@
 #include "Classes/screens/stages/enemynamebarpage.h"
 #include "Classes/screens/stages/essentialinformation.h"
 
+// Tasks
+#include "Classes/screens/tasks/specialeffectpage.h"
+#include "Classes/screens/tasks/specialguidepage.h"
+#include "Classes/screens/tasks/taskpage.h"
+
 // Town bars
 #include "Classes/screens/hud/luaactivitypage.h"
 #include "Classes/screens/hud/mainbarpage.h"

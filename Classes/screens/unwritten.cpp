@@ -48,11 +48,9 @@ bool HasEnteredEscortScene() { return false; }
 void SetForeverGuardReset(bool) {}
 
 // --- Tasks and rewards
-void OpenTaskPage(bool) {}
 void OpneAchievementPage(bool, int, int, int, ga::ui::Dialog*) {}
 void InitDailyChargeActivity() {}
 bool OpenHuodongGuide(int, int, bool, bool) { return false; }
-void ShowTaskInTaskPage(int) {}
 int GetSevenDaysTask() { return 0; }
 int TakeGiftBagDifficulty() { return -1; }
 int TakeHelpScene() { return -1; }
@@ -66,7 +64,6 @@ void DetectionActivitiesOpenTipShow() {}
 void LoadActivityPageFile() {}
 void OpenBountyMissionPage(bool) {}
 void SetGiftBagListHighlight(bool) {}
-void PushBackSpecialGuideIndex(int) {}
 bool HasLiBaoGoods() { return false; }
 void ClearGameActivityNotice() {}
 

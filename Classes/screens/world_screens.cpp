@@ -19,6 +19,8 @@
 #include "Classes/screens/stages/essentialinformation.h"
 #include "Classes/screens/startup/createrolepage.h"
 #include "Classes/screens/startup/selectrolepage.h"
+#include "Classes/screens/tasks/specialguidepage.h"
+#include "Classes/screens/tasks/taskpage.h"
 #include "Classes/session/game.h"
 #include "Classes/session/game_manager.h"
 #include "Classes/session/guide/goods_arrow.h"
@@ -194,6 +196,18 @@ public:
     void OpenMapPartGuide(int chapter, int scene, bool /*flag*/) override
     {
         ::OpenMapPartGuide(chapter, scene);
+    }
+
+    void FreshTaskPage() override
+    {
+        if (IsPageOpen<CTaskPage>())
+            GetPage<CTaskPage>()->Refresh();
+    }
+
+    void DelSpecialGuideIndex(int task) override
+    {
+        if (CSpecialGuidePage* guides = GetPage<CSpecialGuidePage>())
+            guides->DelSpecialGuideIndex(task);
     }
 
     void SetNpcHalfBodyPicName(uint32_t monsterRow) override

@@ -1,6 +1,7 @@
 // How scripts tell stories and lead the player: talks, guides and arrows.
 #include "Classes/screens/hud/guide_pages.h"
 #include "Classes/screens/openers.h"
+#include "Classes/screens/tasks/specialeffectpage.h"
 #include "Classes/script/page_binding.h"
 #include "Classes/session/game.h"
 #include "Classes/session/game_manager.h"
@@ -12,8 +13,6 @@
 #include "Classes/world/player/player.h"
 
 using namespace lua;
-
-class CSpecialEffectPage;
 
 namespace {
 
@@ -67,10 +66,18 @@ void setCanInput(bool can)
         player->SetIsArrive(true);
 }
 
-void closeSpecialEffect()
+void openSpecialEffect(int type, unsigned life, unsigned model, float scale, float animScale, float angle,
+                       float height, float eyeHeight, float targetHeight, int group, int groupLevel,
+                       bool isAppended, bool isDimming, unsigned dimColour, const std::string& text,
+                       bool returnsToPopup, bool closesOnTouch)
 {
-    if (ga::ui::Dialog* page = GetPageDialog<CSpecialEffectPage>())
-        page->Close();
+    CSpecialEffectPage* page = GetPage<CSpecialEffectPage>();
+    if (!page)
+        return;
+    if (!isAppended)
+        GetInterface()->HideAll();
+    page->Open({type, life, model, scale, animScale, angle, height, eyeHeight, targetHeight, group, groupLevel,
+                isAppended, isDimming, dimColour, text, returnsToPopup, closesOnTouch});
 }
 
 constexpr Row kGuides[] = {
@@ -98,7 +105,11 @@ constexpr Row kGuides[] = {
 
     {"OpenFunctionGuidePage", call<OpenFunctionGuidePage>, {0}},
     {"CloseGodGirlGuide", closePage<CGodGirlGuidePage>},
-    {"CloseSpecialEffectPage", call<closeSpecialEffect>},
+    {"OpenSpecialEffectPage",
+     call<openSpecialEffect>,
+     {0, 0, false, false, 0x40000000, "", true, true}},
+    {"SetSpecialEffectCanTouchClose", onPage<&CSpecialEffectPage::SetCanTouchClose>, {true}},
+    {"CloseSpecialEffectPage", closePage<CSpecialEffectPage>},
     {"TNotify3", call<TNotify3>, {kUsualNoticeTag}},
     {"OpenOkMsgBox", call<MsgBox>, {0}},
 };

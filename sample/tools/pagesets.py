@@ -11,9 +11,10 @@ import parts as P
 import roles
 import stages
 import symbols as S
+import tasks
 import town_bars
 import tracker
-from palette import GOLD, INK, INK_DEEP, JADE_DEEP, MOON, QUALITY
+from palette import GOLD, GOLD_DEEP, INK, INK_DEEP, JADE_DEEP, MOON, QUALITY
 
 
 def series(first, pictures):
@@ -79,12 +80,18 @@ def marks():
 
 def titles():
     """Set 10: plates behind titles."""
-    return {1: P.title_plate(440, 68), 36: P.title_plate(360, 44), 37: P.title_plate(360, 52), **bag_art.worn_title()}
+    return {
+        1: P.title_plate(440, 68),
+        2: P.title_plate(640, 64),
+        36: P.title_plate(360, 44),
+        37: P.title_plate(360, 52),
+        **bag_art.worn_title(),
+    }
 
 
 def guides():
     """Set 14: the emblem of a page, the hand that guides, and half the ornament of a title."""
-    return {1: P.medallion(S.lantern('ember'), 64), 13: P.thing(S.hand('skin'), 56), 15: P.cloud_ornament(200, 36)}
+    return {1: P.medallion(S.lantern('ember'), 64), 13: P.thing(S.hand('skin'), 56), 15: P.cloud_ornament(200, 36), **tasks.in_guides()}
 
 
 def qualities():
@@ -245,6 +252,7 @@ PAGE_SETS = {
     7: ('signs', dict, lambda: {**fight_screen.signs(), **stages.tabs()}),
     8: ('ways', lambda: {'StaticNormal2': F.style(F.dialog())},
         lambda: {0: P.medallion(S.swords('cinnabar'), 64), 5: P.thing(S.swords('gold'), 48), 10: P.thing(S.chevron('gold', 90), 36), **fight_screen.charge_bar()}),
+    9: ('essences', dict, tasks.essences),
     10: ('titles', dict, titles),
     11: ('banners', dict, lambda: {10: P.plate(360, 48)}),
     12: ('notices', dict, lambda: {4: P.thing(S.book('jade'), 64), 5: P.thing(S.bag('wood'), 64)}),
@@ -255,10 +263,11 @@ PAGE_SETS = {
     23: ('slots', dict, bag_art.slots),
     24: ('stagemap', dict, lambda: {**stages.map_icons(), **equipment.verdicts()}),
     25: ('bars', dict, bars),
+    26: ('medals', dict, lambda: {30: P.thing(S.cup('gold'), 64)}),
     36: ('loading', dict, lambda: {2: P.thing(S.lantern('ember'), 64), **fight_screen.charge_words(), **panels.town()}),
     38: ('mist', dict, lambda: {5: P.drifting_mist(600, 160)}),
     50: ('unlocking', dict, bag_art.unlocking),
-    52: ('gains', dict, lambda: series(0, (P.thing(art, 80) for art in (S.scroll('paper'), S.coin('gold', None))))),
+    52: ('gains', dict, lambda: series(0, (P.thing(art, 80) for art in (S.scroll('paper'), S.coin('gold', None), S.ingot('gold'))))),
     60: ('goods', dict, goods),
     61: ('skills', dict, skills),
     62: ('heads', dict, heads),

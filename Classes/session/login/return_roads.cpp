@@ -56,6 +56,7 @@ void ForgetLastRole()
     ResetSimpleInfoPage();
     ResetMiniMapPage();
     ResetMainBarPage();
+    ClearSpecialGuides();
     ClearChatMessages();
     ClearMails();
     ClearUnionRecords();

@@ -1,0 +1,322 @@
+#include "Classes/screens/tasks/taskpage.h"
+
+#include <algorithm>
+
+#include "Classes/screens/hud/mainbarpage.h"
+#include "Classes/screens/interface.h"
+#include "Classes/screens/kit/questions.h"
+#include "Classes/session/data/data_tables.h"
+#include "Classes/session/game.h"
+#include "Classes/session/text/notices.h"
+#include "Classes/world/player/player.h"
+#include "Classes/world/rules/task_chains.h"
+#include "Classes/world/world_ui.h"
+#include "ga/language/format_text.h"
+
+using enum taskItem::State;
+using ga::language::formatText;
+using ga::language::GetStringByID;
+
+namespace {
+
+enum Id : unsigned {
+    REWARD = 1001,  // as high as an icon, and as wide as the gap between two
+    EMBLEM = 1002,
+    PANEL = 1003,
+    CLOSE = 1004,
+    SCROLLBAR = 1005,
+    HELP = 1008,
+    GOLD = 1009,
+    MONEY = 1010,
+    STAMINA = 1011,
+    TITLE = 1015,
+    AREA = 2000,
+    TOP = 2001,  // the first row lies right below it
+};
+
+enum Text {
+    kGo = 10162,
+    kHandIn = 10171,
+    kGift = 11002,
+    kNoGold = 30404,
+    kFinishFor = 38301,
+    kFinish = 38302,
+    kReallyFinish = 38303,
+    kTitle = 41013,
+    kGoal = 41014,
+    kProgress = 41015,
+    kHelp = 160016,
+};
+
+constexpr int kRowsInSight = 3;
+constexpr float kGap = 10;
+
+constexpr Dress kDress[] = {dress::Frame(PANEL, "StaticNormal10")};
+
+constexpr ButtonLook kGoButton = {
+    .style = "ButtonNormal", .grow = 0, .text = {.colour = 0xFFFFFEF0, .scale = 1.2f, .outline = kBlack}};
+constexpr ButtonLook kFinishButton = {.style = "ButtonNormal4", .grow = 0};
+constexpr TextStyle kLine = {.scale = 0.9f, .align = Align::Left, .level = Level::Lower, .hasTags = true};
+
+struct Amount {
+    int TaskRewards::*value;
+    int frame;
+    unsigned imageSet;
+    unsigned icon;
+    int text;
+    unsigned colour;
+};
+constexpr Amount kAmounts[] = {
+    {&TaskRewards::money, 4, 52, 1, 41016, 0xFFFFFEF0},
+    {&TaskRewards::gold, -1, 52, 2, 41017, 0xFF0096FF},
+    {&TaskRewards::exp, -1, 52, 0, 41018, 0xFF0096FF},
+    {&TaskRewards::essence, 5, 9, 3, 41019, 0xFF0096FF},
+};
+// These come after the food.
+constexpr Amount kLastAmounts[] = {
+    {&TaskRewards::honour, 7, 26, 30, 41021, 0xFFFF7800},
+    {&TaskRewards::stamina, 4, 9, 46, 41022, 0xFFD8CAB4},
+};
+
+constexpr unsigned kQualityColours[] = {0xFFD8CAB4, 0xFF0096FF, 0xFFE300E6, 0xFFFF7800, 0xFFFF0000};
+
+bool hasColour(int quality)
+{
+    return quality >= 0 && quality < static_cast<int>(std::size(kQualityColours));
+}
+
+// What the list says of how to reach it.
+std::string goalOf(const ListedTask& task)
+{
+    std::string line = GetStringByID(kGoal);
+    if (task.type == kOtherHeldTask)
+        line += formatText(task.goal, task.total, task.progress, task.total);
+    else if (task.type == kMainTask || task.type == kCircleTask)
+        line += task.goal;
+    return line;
+}
+
+}  // namespace
+
+void OpenTaskPage(bool popUp)
+{
+    if (CTaskPage* page = GetPage<CTaskPage>())
+        page->Open(popUp);
+}
+
+void ShowTaskInTaskPage(int task)
+{
+    if (CTaskPage* page = GetPage<CTaskPage>()) {
+        page->Open(false);
+        page->GetTaskRenderRect(static_cast<unsigned>(task));
+    }
+}
+
+void CTaskPage::Build()
+{
+    Furnish({.emblem = EMBLEM,
+             .title = TITLE,
+             .titleText = kTitle,
+             .close = CLOSE,
+             .help = HELP,
+             .helpText = kHelp,
+             .purse = {.cells = {{{Coin::Gold, GOLD}, {Coin::Money, MONEY}, {Coin::Stamina, STAMINA}}}}});
+    Wear(kDress);
+    const RECTF& area = RectOf(AREA);
+    const float height = area.Height() / kRowsInSight - kGap;
+    m_list.Place(area, RectAt(RectOf(TOP).left, RectOf(TOP).top - height, area.Width(), height),
+                 {.pitch = height + kGap, .rowsInSight = kRowsInSight, .swing = kNoSwing});
+    m_list.Drive(SCROLLBAR, true);
+}
+
+void CTaskPage::Open(bool asksTeam)
+{
+    if (asksTeam)
+        return LeaveTeamThen([this] { Open(false); });
+    PlayUiSoundEffect(kOpenSound);
+    Refresh();
+    m_guidedTask = 0;
+    m_shine.Restart();
+    BeginPopup();
+}
+
+void CTaskPage::Close()
+{
+    m_guidedTask = 0;
+    FullPage::Close();
+    if (CMainBarPage* bar = GetPage<CMainBarPage>())
+        bar->CheckRenWuNotice();
+}
+
+// The list
+
+void CTaskPage::Refresh()
+{
+    m_rows.clear();
+    if (const CPlayer* player = GetMainPlayer()) {
+        const zConfigTable* prices = GetUnionCirCleTaskTable();
+        m_finishPrice =
+            prices ? prices->cellToInt32(player->GetVarInt("TODAY_QFT_TIME") + 1, "QUICKFINISHNEEDGOLD") : 0;
+        m_finishOffer = formatText(kFinishFor, m_finishPrice);
+        for (ListedTask& task : ListTasks(*player))
+            m_rows.push_back(makeRow(std::move(task)));
+    }
+    m_list.Refill(m_rows.size());
+    m_list.Reset();
+}
+
+CTaskPage::Row CTaskPage::makeRow(ListedTask task)
+{
+    Row row{.task = {},
+            .goal = goalOf(task),
+            .progressLabel = formatText(kProgress, task.progress, task.total),
+            .progress = formatText("%d/%d", task.progress, task.total),
+            .rewards = listRewards(task)};
+    row.task = std::move(task);
+    return row;
+}
+
+std::vector<CTaskPage::Reward> CTaskPage::listRewards(const ListedTask& task)
+{
+    std::vector<Reward> rewards;
+    const auto addAmounts = [&](std::span<const Amount> amounts) {
+        for (const Amount& amount : amounts) {
+            if (const int value = task.rewards.*amount.value)
+                rewards.push_back({amount.frame, amount.imageSet, amount.icon, formatText(amount.text, value),
+                                   amount.colour});
+        }
+    };
+    const auto nameOf = [](const Goods& goods) { return formatText("%s %d", goods.GetName(), goods.count); };
+
+    addAmounts(kAmounts);
+    if (const Goods& food = task.rewards.food; food.count > 0) {
+        const int frame = hasColour(food.quality) ? 4 + food.quality : 4;
+        rewards.push_back(
+            {food.hasBackground ? frame : -1, food.imageSet, food.icon, nameOf(food), 0xFF0096FF});
+    }
+    addAmounts(kLastAmounts);
+    for (const Goods& goods : task.rewards.goods) {
+        const bool isKnown = hasColour(goods.quality);
+        rewards.push_back({isKnown ? 4 + goods.quality : 0, goods.imageSet, goods.icon, nameOf(goods),
+                           isKnown ? kQualityColours[goods.quality] : kBlack});
+    }
+    return rewards;
+}
+
+RECTF CTaskPage::GetTaskRenderRect(unsigned task)
+{
+    const auto row = std::ranges::find_if(
+        m_rows, [&](const Row& listed) { return std::cmp_equal(listed.task.id, task); });
+    if (row == m_rows.end())
+        return {};
+    m_guidedTask = row->task.id;
+    const auto index = static_cast<int>(row - m_rows.begin());
+    m_list.BringIntoView(index);
+    return goButtonOf(m_list.GetCell(index).rect, row->task);
+}
+
+// Drawing. Only the layout's list says how high a row is.
+
+bool CTaskPage::canBeFinishedNow(const ListedTask& task)
+{
+    return task.type == kUnionTask && task.state == kAccepted;
+}
+
+RECTF CTaskPage::goButtonOf(const RECTF& row, const ListedTask& task)
+{
+    const bool sharesRoom = canBeFinishedNow(task);
+    return RectAt(row.right - 280, row.top + (sharesRoom ? 0.5f * row.Height() - 34.5f : 0.3f * row.Height() - 35),
+                  250, sharesRoom ? 49 : 70);
+}
+
+RECTF CTaskPage::finishButtonOf(const RECTF& row)
+{
+    return RectAt(row.right - 280, row.top + 0.5f * row.Height() - 85.5f, 250, 49);
+}
+
+void CTaskPage::DrawOver()
+{
+    m_list.Draw([this](const ListCell& cell) { drawRow(m_rows[cell.index], cell.rect); }, 70);
+}
+
+void CTaskPage::drawRow(const Row& row, const RECTF& rect)
+{
+    const ListedTask& task = row.task;
+    const float left = rect.left + 20;
+    const float goalAt = rect.top + 0.65f * rect.Height();
+    DrawPanel(rect, "StaticNormal", 16);
+    drawButtons(task, rect);
+
+    const unsigned titleColour = task.isGift ? 0xFF00FF00 : task.type == kMainTask ? 0xFFFAB810 : kBlueText;
+    DrawText(task.title, left, rect.top + 0.8f * rect.Height() + 18 - TextHeight() / 2, {.colour = titleColour});
+    DrawText(row.goal, left, goalAt, kLine);
+
+    const TextStyle label = {.colour = 0xFFCCC3BA, .scale = 0.9f};
+    const float labelAt = rect.right - 25 - TextWidth(row.progressLabel) - TextWidth(row.progress);
+    DrawText(row.progressLabel, labelAt, goalAt, label);
+    DrawText(row.progress, labelAt + TextWidth(row.progressLabel, label), goalAt,
+             label.Coloured(task.progress < task.total ? 0xFFDF0000 : 0xFF00D200));
+
+    DrawIcon(RectAt(rect.left, goalAt - 10, RectOf(TOP).Width(), 4), 14, 16);
+    drawRewards(row, rect);
+}
+
+void CTaskPage::drawButtons(const ListedTask& task, const RECTF& rect)
+{
+    const RECTF go = goButtonOf(rect, task);
+    const int caption = task.state == kFinished ? kHandIn : task.isGift ? kGift : kGo;
+    Button(go, kGoButton, GetStringByID(caption),
+           [this, id = task.id, type = task.type, state = task.state] { goTo(id, type, state); });
+    if (task.id == m_guidedTask || task.state == kFinished)
+        m_shine.Draw(go);
+    if (!canBeFinishedNow(task))
+        return;
+    const RECTF finish = finishButtonOf(rect);
+    Button(finish, kFinishButton, "", [this, id = task.id] { offerToFinish(id); });
+    DrawRun({{.text = m_finishOffer}, {.icon = 29, .scale = 0.5f}, {.text = GetStringByID(kFinish)}}, finish,
+            {.colour = kGoldText, .scale = 0.8f});
+}
+
+void CTaskPage::drawRewards(const Row& row, const RECTF& rect)
+{
+    DrawIcon(RectAt(rect.left + 20, rect.top + 0.05f * rect.Height(), 50, 85), 14, 14);
+    const float size = RectOf(REWARD).Height();
+    RECTF icon = RectAt(rect.left + 90, rect.top + 0.15f * rect.Height(), size, size);
+    for (const Reward& reward : row.rewards) {
+        if (reward.frame >= 0)
+            DrawIcon(icon, 15, static_cast<unsigned>(reward.frame));
+        DrawIcon(icon, reward.imageSet, reward.icon);
+        const TextStyle style = {.colour = reward.colour, .scale = 0.7f};
+        DrawText(reward.text, Centre(icon).x - TextWidth(reward.text, style) / 2, icon.top - TextHeight() + 5,
+                 style);
+        icon = Moved(icon, size + RectOf(REWARD).Width(), 0);
+    }
+}
+
+// What the buttons do
+
+void CTaskPage::goTo(int task, int type, int state)
+{
+    if (RefuseWhileBusy())
+        return Close();
+    if (type == kOtherHeldTask && state == kFinished) {
+        Close();
+        return OpenBountyMissionPage(false);
+    }
+    if (type == kMainTask || type == kOtherHeldTask || state != kFinished)
+        Close();
+    GetWorldUi().SetSeqAnimShowType(1);
+    GetWorldUi().SetQuestNameByQuestId(task, state);
+    GetWorldUi().TouchControlToTask(task, state);
+}
+
+void CTaskPage::offerToFinish(int task)
+{
+    Ask(formatText(kReallyFinish, m_finishPrice), [this, task] {
+        CPlayer* player = GetMainPlayer();
+        if (player && std::cmp_greater_equal(player->GetGold(), m_finishPrice))
+            player->ReQuestFinishTaskNow(task);
+        else
+            TNotify(kNoGold);
+    });
+}

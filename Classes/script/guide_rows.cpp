@@ -76,8 +76,8 @@ void openSpecialEffect(int type, unsigned life, unsigned model, float scale, flo
         return;
     if (!isAppended)
         GetInterface()->HideAll();
-    page->Open({type, life, model, scale, animScale, angle, height, eyeHeight, targetHeight, group, groupLevel,
-                isAppended, isDimming, dimColour, text, returnsToPopup, closesOnTouch});
+    page->Open({type, life, model, scale, animScale, angle, height, eyeHeight, targetHeight, group,
+                groupLevel, isAppended, isDimming, dimColour, text, returnsToPopup, closesOnTouch});
 }
 
 constexpr Row kGuides[] = {
@@ -105,9 +105,7 @@ constexpr Row kGuides[] = {
 
     {"OpenFunctionGuidePage", call<OpenFunctionGuidePage>, {0}},
     {"CloseGodGirlGuide", closePage<CGodGirlGuidePage>},
-    {"OpenSpecialEffectPage",
-     call<openSpecialEffect>,
-     {0, 0, false, false, 0x40000000, "", true, true}},
+    {"OpenSpecialEffectPage", call<openSpecialEffect>, {0, 0, false, false, 0x40000000, "", true, true}},
     {"SetSpecialEffectCanTouchClose", onPage<&CSpecialEffectPage::SetCanTouchClose>, {true}},
     {"CloseSpecialEffectPage", closePage<CSpecialEffectPage>},
     {"TNotify3", call<TNotify3>, {kUsualNoticeTag}},

@@ -34,6 +34,8 @@ StagePrize prizeFor(Realm& realm, int score);
 // The player has won the stage that he is in: it keeps his best score, opens those after it and has cost him
 // stamina.
 void noteWin(GameLink& link, Realm& realm, int score);
+// The task that asked for this stage is done.
+void finishTaskOf(GameLink& link, Realm& realm, int stage);
 
 // These change what the role in the game has, and tell its client. Without such a role they give false.
 bool setVariable(GameLink& link, Realm& realm, const std::string& name, const Role::Variable& value);

@@ -67,7 +67,8 @@ Realm::Realm()
       levels_(readTable("data/levelexp.csv")),
       stages_(readTable("data/customspassinformation.csv")),
       recipes_(readTable("data/compund.csv")),
-      stageRewards_(readTable("data/scenerewrd.csv"))
+      stageRewards_(readTable("data/scenerewrd.csv")),
+      tasks_(readTable("data/task.csv"))
 {
     roles.push_back(makeVeteran());
     addNeighbours();

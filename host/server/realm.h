@@ -57,9 +57,10 @@ public:
     // Puts goods on their stack or into the first free place of the bag, what is worn one piece at a time.
     // Gives the items that are new or have grown: none for unknown goods, or when there is no room for all.
     std::vector<Item> addToBag(Role& role, const std::string& key, int count);
-    // The tables of stages, and of what they bring.
+    // The tables of stages, of what they bring, and of tasks.
     const zConfigTable& stages() const { return stages_; }
     const zConfigTable& stageRewards() const { return stageRewards_; }
+    const zConfigTable& tasks() const { return tasks_; }
     // True so often, in percent.
     bool roll(int odds);
     // What so much experience makes of a role.
@@ -82,6 +83,7 @@ private:
     const zConfigTable stages_;
     const zConfigTable recipes_;
     const zConfigTable stageRewards_;
+    const zConfigTable tasks_;
     uint32_t lastRoleId_ = 100;
     std::minstd_rand dice_;
     int lastItem_ = 0;

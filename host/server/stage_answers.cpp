@@ -65,6 +65,7 @@ void noteWin(GameLink& link, Realm& realm, int score)
     const int* stamina = std::get_if<int>(&role->variables["VIT_POINT"]);
     setVariable(link, realm, "VIT_POINT",
                 std::max((stamina ? *stamina : 0) - stages.cellToInt32(scene, "SCENECONSUMPTION"), 0));
+    finishTaskOf(link, realm, scene);
 }
 
 }  // namespace host

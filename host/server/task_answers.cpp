@@ -1,5 +1,5 @@
-// The main tasks. Each is an errand: as soon as it is accepted, it can be handed in where it leads.
-#include <memory>
+// The main tasks. Some ask for a won stage; the others are errands, which can be handed in where they lead as
+// soon as they are accepted.
 #include <string>
 
 #include "Classes/net/records/quests.h"
@@ -10,55 +10,76 @@
 #include "host/server/game_server.h"
 #include "host/server/realm.h"
 #include "host/server/script_answers.h"
-#include "platform/files.h"
 
 namespace host {
 
 namespace {
 
+int stageOf(const Realm& realm, int task)
+{
+    return realm.tasks().cellToInt32(task, "TDESTREGIONID");
+}
+
 // 0 while he holds one, and after the last.
-int nextTask(const Role& role, const zConfigTable& tasks)
+int nextTask(const Realm& realm, const Role& role)
 {
     if (role.mainTask.id == 0)
         return kFirstTask;
-    return role.mainTask.state == taskItem::kHandedIn ? tasks.cellToInt32(role.mainTask.id, "NEXTTASKID") : 0;
+    return role.mainTask.state == taskItem::kHandedIn
+               ? realm.tasks().cellToInt32(role.mainTask.id, "NEXTTASKID")
+               : 0;
 }
 
-void accept(GameLink& link, Realm& realm, const zConfigTable& tasks, int id)
+void finish(GameLink& link, const Realm& realm, Role::Task& task)
 {
-    Role* role = realm.player();
-    if (!role || id == 0 || id != nextTask(*role, tasks) || role->level < tasks.cellToInt32(id, "TLEVEL"))
-        return;
-    role->mainTask = {id, taskItem::kFinished};
-    callClient(link, "addquest", std::to_string(id));
+    task.state = taskItem::kFinished;
     Cmd::tagUpdateQuest update{};
-    update.task = id;
-    update.add = tasks.cellToUInt32(id, "TASKALLTIME");
+    update.task = task.id;
+    update.add = realm.tasks().cellToUInt32(task.id, "TASKALLTIME");
     update.state = taskItem::kFinished;
     link.send(update);
 }
 
-void handIn(GameLink& link, Realm& realm, const zConfigTable& tasks, int id)
+void accept(GameLink& link, Realm& realm, int id)
+{
+    Role* role = realm.player();
+    if (!role || id == 0 || id != nextTask(realm, *role) ||
+        role->level < realm.tasks().cellToInt32(id, "TLEVEL"))
+        return;
+    role->mainTask = {id, taskItem::kAccepted};
+    callClient(link, "addquest", std::to_string(id));
+    if (stageOf(realm, id) == 0)
+        finish(link, realm, role->mainTask);
+}
+
+void handIn(GameLink& link, Realm& realm, int id)
 {
     Role* role = realm.player();
     if (!role || role->mainTask.id != id || role->mainTask.state != taskItem::kFinished)
         return;
     role->mainTask.state = taskItem::kHandedIn;
-    give(link, realm, "money", tasks.cellToInt32(id, "TAYMONEY"));
-    give(link, realm, "exp", tasks.cellToInt32(id, "TPAYEXP"));
+    give(link, realm, "money", realm.tasks().cellToInt32(id, "TAYMONEY"));
+    give(link, realm, "exp", realm.tasks().cellToInt32(id, "TPAYEXP"));
+    for (const auto& goods : cellItems(realm.tasks().cell(id, "REWARDGOODS"), 2))
+        give(link, realm, goods[0], std::atoi(goods[1].c_str()));
     callClient(link, "shelloutquest", std::to_string(id));
 }
 
 }  // namespace
 
+void finishTaskOf(GameLink& link, Realm& realm, int stage)
+{
+    Role* role = realm.player();
+    if (role && role->mainTask.state == taskItem::kAccepted && stageOf(realm, role->mainTask.id) == stage)
+        finish(link, realm, role->mainTask);
+}
+
 void addTaskAnswers(GameServer& server, Realm& realm)
 {
-    const auto tasks = std::make_shared<zConfigTable>(
-        platform::files::read("data/task.csv").value_or(std::vector<uint8_t>()));
     for (const auto& request : {std::pair("addquest", &accept), std::pair("shelloutquest", &handIn)}) {
         server.setFunction(request.first,
-                           [&realm, tasks, answer = request.second](GameLink& link, const std::string& text) {
-                               answer(link, realm, *tasks, Json::parse(text).at(0).number());
+                           [&realm, answer = request.second](GameLink& link, const std::string& text) {
+                               answer(link, realm, Json::parse(text).at(0).number());
                                return "";
                            });
     }

@@ -4,6 +4,7 @@
 --   HandleInput_NAME   after a touch or a key
 --   Destroy_NAME       before it goes
 require("interface/townspeople")
+require("interface/first_evening")
 
 -- A plain dialog: it draws itself, and its close button closes it.
 local CLOSE = 4

@@ -30,6 +30,7 @@ function TouchTownsperson(npc)
     local tasks, step = celldb("task"), STEPS[word]
     if step and GetMainPlayer():GetLevel() >= tasks:cellToInt32(task, "TLEVEL") then
         say(npc, tasks:cellToInt32(task, step.words), { [step.answer] = tonumber(task), [LATER] = 0 }, step.callback)
+        first_evening()
     elseif FERRIES[row] then
         EnterScene(FERRIES[row])
     elseif CHAPTERS[row] then

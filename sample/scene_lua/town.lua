@@ -20,4 +20,13 @@ return function(arrival, people)
             GetCurrentScene():ActiveMonster(FIRST_ID + i)
         end
     end
+
+    -- Guides can't begin before one has arrived.
+    local hasArrived = false
+    function Update()
+        if not hasArrived and GetGameState() == E_MAINLOOP then
+            hasArrived = true
+            DoGamePromptGuide("first_evening")
+        end
+    end
 end

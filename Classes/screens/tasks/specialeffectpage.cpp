@@ -43,9 +43,10 @@ void CSpecialEffectPage::Open(const ShownEffect& shown)
     effect->SetPosXYZ(0, shown.height, 0);
     effect->ShowGroup(shown.group, shown.groupLevel);
     effect->UpdateAddTime();
-    m_entries.push_back({shown.eyeHeight, shown.targetHeight, shown.isDimming, shown.dimColour,
-                         shown.text.empty() ? std::vector<std::string>() : ga::resource::split(shown.text, "@"),
-                         std::move(effect)});
+    m_entries.push_back(
+        {shown.eyeHeight, shown.targetHeight, shown.isDimming, shown.dimColour,
+         shown.text.empty() ? std::vector<std::string>() : ga::resource::split(shown.text, "@"),
+         std::move(effect)});
     m_closesOnTouch = shown.closesOnTouch;
     BeginPopup();
 }
@@ -85,7 +86,8 @@ void CSpecialEffectPage::Draw()
     }
     Page::Draw();
     if (m_closesOnTouch)
-        Touchable(GetRect(), [this] { Close(); }, Fires::OnPress);
+        Touchable(
+            GetRect(), [this] { Close(); }, Fires::OnPress);
 }
 
 void CSpecialEffectPage::draw(const Entry& entry)

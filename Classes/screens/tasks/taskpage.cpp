@@ -205,8 +205,8 @@ std::vector<CTaskPage::Reward> CTaskPage::listRewards(const ListedTask& task)
 
 RECTF CTaskPage::GetTaskRenderRect(unsigned task)
 {
-    const auto row = std::ranges::find_if(
-        m_rows, [&](const Row& listed) { return std::cmp_equal(listed.task.id, task); });
+    const auto row =
+        std::ranges::find_if(m_rows, [&](const Row& listed) { return std::cmp_equal(listed.task.id, task); });
     if (row == m_rows.end())
         return {};
     m_guidedTask = row->task.id;
@@ -225,8 +225,9 @@ bool CTaskPage::canBeFinishedNow(const ListedTask& task)
 RECTF CTaskPage::goButtonOf(const RECTF& row, const ListedTask& task)
 {
     const bool sharesRoom = canBeFinishedNow(task);
-    return RectAt(row.right - 280, row.top + (sharesRoom ? 0.5f * row.Height() - 34.5f : 0.3f * row.Height() - 35),
-                  250, sharesRoom ? 49 : 70);
+    return RectAt(row.right - 280,
+                  row.top + (sharesRoom ? 0.5f * row.Height() - 34.5f : 0.3f * row.Height() - 35), 250,
+                  sharesRoom ? 49 : 70);
 }
 
 RECTF CTaskPage::finishButtonOf(const RECTF& row)
@@ -248,7 +249,8 @@ void CTaskPage::drawRow(const Row& row, const RECTF& rect)
     drawButtons(task, rect);
 
     const unsigned titleColour = task.isGift ? 0xFF00FF00 : task.type == kMainTask ? 0xFFFAB810 : kBlueText;
-    DrawText(task.title, left, rect.top + 0.8f * rect.Height() + 18 - TextHeight() / 2, {.colour = titleColour});
+    DrawText(task.title, left, rect.top + 0.8f * rect.Height() + 18 - TextHeight() / 2,
+             {.colour = titleColour});
     DrawText(row.goal, left, goalAt, kLine);
 
     const TextStyle label = {.colour = 0xFFCCC3BA, .scale = 0.9f};

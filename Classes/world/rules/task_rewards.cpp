@@ -30,7 +30,8 @@ constexpr Food kFoods[] = {
 
 Goods foodOf(int stars, double amount)
 {
-    const Food* food = std::ranges::find_if(kFoods, [&](const Food& kind) { return stars >= kind.fromStars; });
+    const Food* food =
+        std::ranges::find_if(kFoods, [&](const Food& kind) { return stars >= kind.fromStars; });
     if (food == std::end(kFoods))
         food = std::end(kFoods) - 1;
     const double count = std::ceil(std::trunc(amount) / food->worth);

@@ -22,5 +22,6 @@ TaskRewards GetTaskRewards(int task);
 // Of a bounty with so many stars; scripts reckon most of it by the main player's level.
 TaskRewards GetBountyRewards(int task, int stars);
 
-// The goods of a cell "money:100:1:60:48@...". They can hold more money the higher the main player's level is.
+// The goods of a cell "money:100:1:60:48@...". They can hold more money the higher the main player's level
+// is.
 std::vector<Goods> ParseRewards(std::string_view cell, bool growsMoney = false);

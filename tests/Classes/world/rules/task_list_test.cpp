@@ -85,9 +85,9 @@ TEST_F(TaskListTest, FinishedOnesComeFirstThenTheTablesOrder)
     player.m_tasks.unionTask = {.id = 40, .progress = 1, .state = kFinished, .maxProgress = 5};
     player.m_tasks.hunt[0] = {.id = 20, .progress = 1, .state = kAccepted, .star = 4, .maxProgress = 7};
     player.m_tasks.hunt[1] = {.id = 11, .state = 5};
-    EXPECT_EQ(listed(), (Lines{"2:Union Owl, Light it 5/6", "2:Side Nameless, Nameless 1/1",
-                               "1:Side Owl, Light it 3/4", "1:Hunt Owl, %d of %d 1/7",
-                               "1:Side Owl, Light it 2/4", "1:Gift Owl, Light it 1/1"}));
+    EXPECT_EQ(listed(),
+              (Lines{"2:Union Owl, Light it 5/6", "2:Side Nameless, Nameless 1/1", "1:Side Owl, Light it 3/4",
+                     "1:Hunt Owl, %d of %d 1/7", "1:Side Owl, Light it 2/4", "1:Gift Owl, Light it 1/1"}));
     player.SetGold(80);
     EXPECT_EQ(listed()[2], "2:Gift Owl, Light it 1/1");
 }

@@ -1,0 +1,72 @@
+-- The first evening: while a player is new, an arrow shows him what comes next when he rests. He may touch something
+-- else instead; then it leaves him alone for a while.
+local FIRST_TASK, LAST_TASK = 1000, 1001  -- he knows his way after that
+local HIGHEST_LEVEL = 5
+local REST, PATIENCE = 2000, 15000        -- ms until it comes, and until it comes again
+local FOR_EVER = -1
+
+local TALK, ANSWER = "npctalkboxpage", 2000
+local TRACKER, TRACKED = "minimappage", 4000
+
+-- By the state of the task: what its next step is called.
+local RUNNING, FINISHED, OFFERED = 1, 2, 3
+local WORDS = { [RUNNING] = 61915, [FINISHED] = 61913, [OFFERED] = 61916 }
+local WELCOME, ACCEPT, HAND_IN = 61911, 61912, 61914
+
+local turn = 0
+local restedAt
+local wasWelcomed = false
+
+local function point(page, control, words, isFramed)
+    g_waittouchguide(page, control, words, FOR_EVER, false, isFramed, "first_evening_obeyed")
+    return true
+end
+
+local function isNew()
+    local task = GetCurMinimapTaskId()
+    return task >= FIRST_TASK and task <= LAST_TASK and GetMainPlayer():GetLevel() < HIGHEST_LEVEL
+end
+
+local function hasJustArrived()
+    return GetCurMinimapTaskId() == FIRST_TASK and GetCurMinimapTaskState() == OFFERED
+end
+
+local function hasStopped()
+    local before = restedAt
+    restedAt = GetMainPlayer():GetPosX()
+    return before == restedAt
+end
+
+-- Whether there was something to show.
+local function showNextStep()
+    local state = GetCurMinimapTaskState()
+    if GetGuideState() then
+        return false
+    elseif CheckUIPageVisible(TALK .. ".xml") then
+        return point(TALK, ANSWER, state == FINISHED and HAND_IN or ACCEPT, false)
+    elseif hasStopped() and not ga.ui.Manager:GetInstance():GetPopUpDialog() then
+        return point(TRACKER, TRACKED, hasJustArrived() and WELCOME or WORDS[state], true)
+    end
+end
+
+local function begin(place)
+    turn = turn + 1
+    restedAt = place
+    first_evening_goes_on(turn)
+end
+
+function first_evening_goes_on(number)
+    if tonumber(number) == turn and isNew() then
+        g_wait(showNextStep() and PATIENCE or REST, "first_evening_goes_on", tostring(turn))
+    end
+end
+
+-- In each town, and when somebody has to say something about a task. Only a newcomer isn't on his way already.
+function first_evening()
+    begin(not wasWelcomed and hasJustArrived() and GetMainPlayer():GetPosX())
+    wasWelcomed = true
+end
+
+function first_evening_obeyed()
+    begin()
+end

@@ -7,11 +7,13 @@ local FOR_EVER = -1
 
 local TALK, ANSWER = "npctalkboxpage", 2000
 local TRACKER, TRACKED = "minimappage", 4000
+local MAP, FIRST_STAGE = "customsselectpage", { 104, 204, 196, 296 }
+local STAGE, ENTER = "sceneselectpage", 3001
 
 -- By the state of the task: what its next step is called.
 local RUNNING, FINISHED, OFFERED = 1, 2, 3
 local WORDS = { [RUNNING] = 61915, [FINISHED] = 61913, [OFFERED] = 61916 }
-local WELCOME, ACCEPT, HAND_IN = 61911, 61912, 61914
+local WELCOME, ACCEPT, HAND_IN, CHOOSE, START = 61911, 61912, 61914, 61917, 61918
 
 local turn = 0
 local restedAt
@@ -20,6 +22,15 @@ local wasWelcomed = false
 local function point(page, control, words, isFramed)
     g_waittouchguide(page, control, words, FOR_EVER, false, isFramed, "first_evening_obeyed")
     return true
+end
+
+local function pointAt(rect, words)
+    g_waittouchrectguide(rect[1], rect[2], rect[3], rect[4], words, FOR_EVER, false, false, "first_evening_obeyed")
+    return true
+end
+
+local function isOpen(page)
+    return CheckUIPageVisible(page .. ".xml")
 end
 
 local function isNew()
@@ -42,8 +53,12 @@ local function showNextStep()
     local state = GetCurMinimapTaskState()
     if GetGuideState() then
         return false
-    elseif CheckUIPageVisible(TALK .. ".xml") then
+    elseif isOpen(TALK) then
         return point(TALK, ANSWER, state == FINISHED and HAND_IN or ACCEPT, false)
+    elseif isOpen(STAGE) then
+        return point(STAGE, ENTER, START, true)
+    elseif isOpen(MAP) then
+        return pointAt(FIRST_STAGE, CHOOSE)
     elseif hasStopped() and not ga.ui.Manager:GetInstance():GetPopUpDialog() then
         return point(TRACKER, TRACKED, hasJustArrived() and WELCOME or WORDS[state], true)
     end

@@ -238,6 +238,10 @@ RECTF CTaskPage::finishButtonOf(const RECTF& row)
 void CTaskPage::DrawOver()
 {
     m_list.Draw([this](const ListCell& cell) { drawRow(m_rows[cell.index], cell.rect); }, 70);
+    for (const unsigned id : {TOP, AREA}) {
+        if (auto& control = Get<ga::ui::Control>(id); control.IsVisible())
+            control.Render();
+    }
 }
 
 void CTaskPage::drawRow(const Row& row, const RECTF& rect)

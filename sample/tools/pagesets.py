@@ -14,7 +14,7 @@ import symbols as S
 import tasks
 import town_bars
 import tracker
-from palette import GOLD, GOLD_DEEP, INK, INK_DEEP, JADE_DEEP, MOON, QUALITY
+from palette import GOLD, INK, INK_DEEP, JADE_DEEP, MOON, QUALITY
 
 
 def series(first, pictures):
@@ -82,7 +82,6 @@ def titles():
     """Set 10: plates behind titles."""
     return {
         1: P.title_plate(440, 68),
-        2: P.title_plate(640, 64),
         36: P.title_plate(360, 44),
         37: P.title_plate(360, 52),
         **bag_art.worn_title(),

@@ -152,6 +152,7 @@ void CFailPage::Open(bool isTimeUp)
     if (m_isBarred)
         return;
 
+    m_isCountdownPending = false;  // of a fight that he has left
     m_isTimeUp = isTimeUp;
     if (isTimeUp) {
         m_state.Load("interfacetexture/shijiandao.png");

@@ -4,6 +4,7 @@
 #include "Classes/net/records/fight.h"
 #include "Classes/screens/interface.h"
 #include "Classes/screens/modes/scorepage.h"
+#include "Classes/screens/stages/daojishipage.h"
 #include "Classes/session/game.h"
 #include "Classes/session/lua/lua_script.h"
 #include "Classes/world/player/player.h"
@@ -71,6 +72,22 @@ TEST_F(Settlement, ShowsWhatServerAndScriptsCount)
     EXPECT_TRUE(runs("SetFlashScreen(500)"));
     play("wait 6000\nshot build/tracks/settlement/last_seconds.png\nwait 7000");
     EXPECT_TRUE(runs("assert(GetIsEndDaoShu())"));
+}
+
+// A fight that ends while he lies dead goes on to its settlement only if he comes back to life in it.
+TEST_F(Settlement, IsForgottenWithTheFight)
+{
+    constexpr const char* kFall =
+        "server scene 1001\nuntil waitingenterscenepage.xml\ngone waitingenterscenepage.xml\nwait 500\n"
+        "server kill\nuntil failpage.xml\nwait 400";
+    ASSERT_TRUE(playFile("veteran.track"));
+    play(kFall);
+    ASSERT_EQ(GetPublicScript()->ExecuteString("OpenDaoshuOver(3)"), 0);
+    play("until waitingenterscenepage.xml 40\ngone waitingenterscenepage.xml\nwait 500");
+    play(kFall);
+    play("press failpage.xml 2000\ngone failpage.xml\nwait 500");
+    EXPECT_NE(GetMainPlayer()->GetHP(), 0u);
+    EXPECT_FALSE(IsPageOpen<CDaojishiPage>());
 }
 
 // Whoever lacks the money for a second card gets no other chance.

@@ -54,6 +54,7 @@ void RewardCards::SetCards(const Cmd::tagCardSet& cards)
     m_priceKind = cards.priceKind;
     m_price = ga::math::saturate<int>(uint32_t{cards.price});
     for (int row = 0; row < kRows; ++row) {
+        m_rows[row].won = {};
         m_rows[row].others.clear();
         for (const auto& card : row == 0 ? cards.first : cards.second) {
             if (!card.isOther)
@@ -122,16 +123,16 @@ void RewardCards::Update()
     }
 }
 
-// Once for a player who has not seen both.
+// Once in each of the first two stages, for a player who has not seen both.
 void RewardCards::showGuide()
 {
-    const int scene = GetCurrentSceneID();
+    constexpr const char* kGuides[] = {"guide_opencards1001scene", "guide_opencards1002scene"};
+    const int stage = GetCurrentSceneID() - 1001;
     const CPlayer* player = GetMainPlayer();
-    if ((scene != 1001 && scene != 1002) || !player || std::exchange(m_hasShownGuide, true))
+    if (stage < 0 || stage > 1 || !player || std::exchange(m_hasShownGuide[stage], true))
         return;
     if (player->GetVarInt("guide_open_cards1001") <= 0 || player->GetVarInt("guide_open_cards1002") <= 0)
-        GetWorldUi().DoGamePromptGuide(
-            scene == 1001 ? "guide_opencards1001scene" : "guide_opencards1002scene", "");
+        GetWorldUi().DoGamePromptGuide(kGuides[stage], "");
 }
 
 // Picking
@@ -150,8 +151,8 @@ void RewardCards::pick(int row, int column)
     for (int i = 0; i < kColumns; ++i) {
         if (i == column)
             m_cards[row][i].content = chosen.won;
-        else if (next < chosen.others.size())
-            m_cards[row][i].content = chosen.others[next++];
+        else
+            m_cards[row][i].content = next < chosen.others.size() ? chosen.others[next++] : Goods();
     }
     m_cards[row][column].turnedAt = m_pickedAt = GetCurTime();
 

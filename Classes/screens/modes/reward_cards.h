@@ -66,6 +66,6 @@ private:
     int m_price = 0;
     std::optional<unsigned> m_dealtAt;  // ms
     unsigned m_pickedAt = 0;            // ms; both rows share it
-    bool m_hasShownGuide = false;
+    std::array<bool, 2> m_hasShownGuide{};  // in either of the first stages
     SeqAnim m_glow{47};
 };

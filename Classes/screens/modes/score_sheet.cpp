@@ -121,14 +121,14 @@ bool ScoreSheet::IsComplete() const
     return !m_rewards.empty() && GetCurTime() - m_openedAt > arrival(m_rewards.size());
 }
 
-void ScoreSheet::Update()
+void ScoreSheet::Update(bool hasRewards)
 {
     const unsigned age = GetCurTime() - m_openedAt;
     if (!std::exchange(m_isStamped, true))
         PlayUiSoundEffect(kStampSound);
     if (age > kSidesCome && !std::exchange(m_hasRung, true))
         PlayUiSoundEffect(kRingSound);
-    while (m_landed < m_rewards.size() && age > arrival(m_landed) + kDrop) {
+    while (hasRewards && m_landed < m_rewards.size() && age > arrival(m_landed) + kDrop) {
         ++m_landed;
         PlayUiSoundEffect(kStampSound);
         m_sparks.Restart();

@@ -32,8 +32,8 @@ public:
 
     void Open();
     void FreePictures();
-    // Sounds.
-    void Update();
+    // Sounds. The rewards come only where the fight brings any.
+    void Update(bool hasRewards);
     // Whether all the rewards have come.
     bool IsComplete() const;
     void Draw(bool hasRewards);

@@ -211,8 +211,8 @@ void CSorcePage::Update()
     if (m_isInCards) {
         m_cards.Update();
     } else {
-        m_sheet.Update();
-        m_isArmed |= m_sheet.IsComplete();
+        m_sheet.Update(m_hasRewards);
+        m_isArmed |= m_hasRewards && m_sheet.IsComplete();
     }
     if (m_cards.IsPicked(0)) {
         Show(CLOSE, true);

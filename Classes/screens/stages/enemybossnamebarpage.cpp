@@ -92,7 +92,7 @@ bool CEnemyBossNameBarPage::isHidden() const
 void CEnemyBossNameBarPage::meet(const CMonster& boss)
 {
     m_met = m_target;
-    m_layerCount = std::max(GetArticleBloodNum(static_cast<int>(boss.GetOrigID())), 1);
+    m_layerCount = GetArticleBloodNum(static_cast<int>(boss.GetOrigID()));
     const zConfigTable* stages = GetCustomsPassInformationTable();
     m_power = stages ? stages->cellToInt32(GetCurrentSceneID(), "RECOMMENDEDFORCE") : 0;
     if (m_power < 1 && GetMonsterTable())
@@ -139,13 +139,15 @@ void CEnemyBossNameBarPage::DrawUnder()
     if (m_layers.under != 0)
         DrawIcon(bar, 0, m_layers.under);
     DrawBar(bar, m_layers.part, 0, m_layers.icon, Align::Right);
-    DrawEnemyTrail(bar, m_trail, m_layers.icon);
+    const bool isPlain = m_layerCount == 0;
+    if (!isPlain)
+        DrawEnemyTrail(bar, m_trail, m_layers.icon);
     DrawIcon(RectOf(FRAME), 0, 90);
     if (m_death.IsShown())
         DrawIcon(RectOf(FLASH), 0, 96);
 
     const RECTF& buffs = RectOf(BUFFS);
-    if (const CMonster* boss = findBoss())
+    if (const CMonster* boss = isPlain ? nullptr : findBoss())
         DrawBuffs(*boss, RectAt(buffs.right - kBuffSize, buffs.bottom - kBuffSize, kBuffSize, kBuffSize),
                   -kBuffPitch, kBuffsInRow);
     DrawIcon(RectOf(POWER_ICON), 25, 69);

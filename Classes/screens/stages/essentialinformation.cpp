@@ -304,10 +304,10 @@ void CEssentialInformation::drawTime(const CScene& scene)
     if (m_count.textId == 0)
         return;
     constexpr TextStyle kStyle = {.scale = 0.8f, .outline = kBlack};
-    const float bottom = place.bottom + 5;
+    const float top = place.top - 5 - TextHeight(kStyle);
     DrawText(
         formatText("%s%d/%d", ga::language::GetStringByID(m_count.textId), m_count.progress, m_count.target),
-        RECTF{place.left, place.right, bottom, bottom + TextHeight(kStyle)}, kStyle);
+        RECTF{place.left, place.right, top, place.top - 5}, kStyle);
 }
 
 void CEssentialInformation::drawTrialTime(unsigned left)
@@ -334,7 +334,7 @@ void CEssentialInformation::drawKills(const CScene& scene)
     float x = anchor.left;
     const auto draw = [&](unsigned icon, float step) {
         const RECTF own = IconIn({}, 5, icon, 1.5f);
-        DrawIcon(RectAt(x, anchor.top - 9, own.Width(), own.Height()), 5, icon);
+        DrawIcon(RectAt(x, anchor.top + 9, own.Width(), own.Height()), 5, icon);
         x += step * width;
     };
     const auto drawNumber = [&](size_t number) {
@@ -347,7 +347,7 @@ void CEssentialInformation::drawKills(const CScene& scene)
     draw(30, 0.1f);
     drawNumber(static_cast<size_t>(total));
     if (GetCurTime() - m_since < kGlowTime)
-        m_glow.Draw(Grow({anchor.left, x, anchor.top - 9, anchor.bottom}, 10));
+        m_glow.Draw(Grow({anchor.left, x, anchor.top + 9, anchor.bottom + 9}, 10));
 }
 
 void CEssentialInformation::drawLink()
@@ -367,7 +367,7 @@ void CEssentialInformation::drawCountdown()
     const RECTF& place = RectOf(COUNTDOWN);
     if (seconds <= 9) {
         const RECTF digit = IconIn(place, 1, static_cast<unsigned>(seconds), 1.5f);
-        return DrawIcon(Moved(digit, 0, place.top - digit.top), 1, static_cast<unsigned>(seconds));
+        return DrawIcon(Moved(digit, 0, place.bottom - digit.bottom), 1, static_cast<unsigned>(seconds));
     }
     std::vector<int> icons;
     TurnSecondToTimeIcon(seconds, icons, false, true);
@@ -375,7 +375,7 @@ void CEssentialInformation::drawCountdown()
         return;
     const RECTF cell = IconIn(place, 5, static_cast<unsigned>(icons.front()), 1.5f);
     for (size_t i = 0; i < icons.size(); ++i)
-        DrawIcon(InCentredRow(Moved(cell, 0, place.top - cell.top), 0, static_cast<int>(i),
+        DrawIcon(InCentredRow(Moved(cell, 0, place.bottom - cell.bottom), 0, static_cast<int>(i),
                               static_cast<int>(icons.size())),
                  5, static_cast<unsigned>(icons[i]));
 }

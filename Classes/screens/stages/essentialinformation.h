@@ -29,7 +29,7 @@ public:
     // For another fight in the same scene.
     void PrepareForRetry();
 
-    // --- Something that is counted over the timer: text 0 for nothing
+    // --- Something that is counted below the timer: text 0 for nothing
 
     void UpDateSceneInfo(int textId, int progress, int target);
 

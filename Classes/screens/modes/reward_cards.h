@@ -64,8 +64,8 @@ private:
     std::array<std::array<Card, kColumns>, kRows> m_cards;
     int m_priceKind = 0;
     int m_price = 0;
-    std::optional<unsigned> m_dealtAt;  // ms
-    unsigned m_pickedAt = 0;            // ms; both rows share it
+    std::optional<unsigned> m_dealtAt;      // ms
+    unsigned m_pickedAt = 0;                // ms; both rows share it
     std::array<bool, 2> m_hasShownGuide{};  // in either of the first stages
     SeqAnim m_glow{47};
 };

@@ -47,7 +47,7 @@ private:
 
     bool m_isOn = false;
     ShapeRef m_target;
-    ShapeRef m_met;  // whose values these are:
+    ShapeRef m_met;        // whose values these are:
     int m_layerCount = 0;  // of a monster's row; without any, his bar has no trail and no buffs
     int m_power = 0;
     HealthLayers m_layers;

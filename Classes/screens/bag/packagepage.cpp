@@ -250,9 +250,10 @@ void CPackagePage::Open()
         m_grid.ShowTab(static_cast<BagGoods::Tab>(m_bagTabs.GetChosen()));
     if (m_mode == kAttributes)
         explainAttributes(false);
-    if (m_mode == kTitles && !m_keepsPlace) {
+    if (m_mode == kTitles) {
         m_titles.FreshTitle();
-        m_titles.ShowTab(m_titleTabs.GetChosen());
+        if (!m_keepsPlace)
+            m_titles.ShowTab(m_titleTabs.GetChosen());
     }
     m_keepsPlace = false;
     BeginPopup();
@@ -402,6 +403,7 @@ RECTF CPackagePage::GetGoodsRectByOrgName(const std::string& key)
 template <class Test>
 RECTF CPackagePage::showFirst(Test isMeant)
 {
+    FreshGoodsPos();
     const std::vector<PackageGoods>& items = m_goods.GetAll();
     const auto found = std::ranges::find_if(items, isMeant);
     if (found == items.end())

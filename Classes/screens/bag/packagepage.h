@@ -22,8 +22,8 @@ public:
 
     // The items have changed.
     void FreshGoodsPos() { m_goods.MarkChanged(); }
-    // None is new any more.
-    void FreshGood2List() { m_goods.ForgetNew(); }
+    // The server tells the whole bag anew, maybe another role's: none of it is new.
+    void FreshGood2List() { m_goods.ForgetNew(), m_goods.MarkChanged(); }
     void MarkGoodsAsNew(const std::string& uuid) { m_goods.MarkAsNew(uuid); }
     // Takes the badge off the main bar's button.
     static void cleannew();

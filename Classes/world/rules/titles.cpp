@@ -48,7 +48,8 @@ void readBonuses(const char* cell, tagTitleInfo& title)
             .value = value,
             .valueText = kind->isRate ? ga::language::formatText("%.2f%%", value / 100.0) : item[1],
         };
-        title.bonusLines.push_back(bonus.name + "+" + bonus.valueText);
+        if (item.size() == 2)
+            title.bonusLines.push_back(bonus.name + "+" + bonus.valueText);
         title.bonuses[kind->property] = bonus;
     }
 }

@@ -24,7 +24,8 @@ struct tagTitleInfo {
     int type = 0;           // 1 to 3
     unsigned duration = 0;  // seconds; 0: for ever
     std::map<EGoodProperty, tagTitleAddPro> bonuses;
-    std::vector<std::string> bonusLines;  // "name+value", in the table's order
+    // "name+value", in the table's order; a bonus with further fields counts, but isn't listed.
+    std::vector<std::string> bonusLines;
 };
 
 using TitleTable = std::map<std::string, tagTitleInfo, std::less<>>;  // by origName

@@ -44,6 +44,8 @@ TEST_F(BagTrack, GuidesFindItemsAndTitles)
     EXPECT_EQ(cell.left, 602 + 100 * static_cast<float>(last % 4));
     EXPECT_EQ(cell.top, 392 - 98 * static_cast<float>(last / 4));
     EXPECT_EQ(bag.GetGoodsRectByUuid("nobody's"), RECTF());
+    GetMainPlayer()->DelGoodsInBags(GetMainPlayer()->GetGoodsByOriName("treasure_map"));
+    EXPECT_EQ(bag.GetGoodsRectByOrgName("treasure_map"), RECTF()) << "it looks at what he has now";
 
     OpenPackagePage(2, 0);
     play("wait 100");

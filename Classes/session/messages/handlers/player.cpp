@@ -189,9 +189,8 @@ void HandleAddGoods(const RecordReader& msg)
     const std::string origname = goods->GetOrigName();
     const bool isEquipment = goods->GetGoodsType() == 2 || goods->GetGoodsType() == 3;
     showArrival(*goods, add.fromDrop);
-    if (player.AddGoods(std::move(goods), add.fromDrop) == -1)
-        return FreshGoodsPos();
-
+    // For one without a free place, too: the server finds it one.
+    player.AddGoods(std::move(goods), add.fromDrop);
     if (!uuid.empty())
         MarkGoodsAsNew(uuid);
     FreshGoodsPos();

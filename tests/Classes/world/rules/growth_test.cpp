@@ -9,6 +9,7 @@
 #include "tests/support/test_world.h"
 
 using testing::ElementsAre;
+using testing::EndsWith;
 using testing::Key;
 
 namespace {
@@ -143,10 +144,12 @@ TEST(Titles, ListTheBonusesThatTheyKnow)
                 "1,hero,EGP_EXTRA_HP:5@EGP_EXTRA_PENETRATE:250@EGP_EXTRA_MP:0@LUCK:3@EGP_EXTRA_HP:100:1\n"
                 "2,,EGP_EXTRA_HP:1")}});
     EXPECT_EQ(GetTitleInfoByTitleOriname(""), nullptr);
-    const auto& bonuses = GetTitleInfoByTitleOriname("hero")->bonuses;
+    const tagTitleInfo& title = *GetTitleInfoByTitleOriname("hero");
+    const auto& bonuses = title.bonuses;
     ASSERT_THAT(bonuses, ElementsAre(Key(EGP_EXTRA_HP), Key(EGP_EXTRA_PENETRATE)));
     EXPECT_EQ(bonuses.at(EGP_EXTRA_HP).valueText, "100");
     EXPECT_EQ(bonuses.at(EGP_EXTRA_PENETRATE).valueText, "2.50%");
+    EXPECT_THAT(title.bonusLines, ElementsAre(EndsWith("+5"), EndsWith("+2.50%"))) << "of two fields each";
 }
 
 TEST(ActivityScenes, AreThoseOfTheActivitysRow)

@@ -60,7 +60,7 @@ function guide_opencards1001scene()
 end
 
 function guide_card_turned()
-    GetMainPlayer():StorageVariable(TURNED, 1, 1)
+    s_savevarint(TURNED, 1, 1)
 end
 
 -- A guide that the goods table names: it leads to where goods can be had.

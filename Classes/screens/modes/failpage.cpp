@@ -152,7 +152,9 @@ void CFailPage::Open(bool isTimeUp)
     if (m_isBarred)
         return;
 
-    m_isCountdownPending = false;  // of a fight that he has left
+    // The end of this fight waits for him, but not that of one he has left.
+    const CDaojishiPage* banner = GetPage<CDaojishiPage>();
+    m_isCountdownPending = banner && banner->IsVisible() && banner->EndsFight();
     m_isTimeUp = isTimeUp;
     if (isTimeUp) {
         m_state.Load("interfacetexture/shijiandao.png");

@@ -16,6 +16,7 @@ public:
 
     // Whether the settlement opens when the count ends. One that ends without it lets the next one do so.
     void SetEndsFight(bool ends) { m_endsFight = ends; }
+    bool EndsFight() const { return m_endsFight; }
     int GetSeconds() const { return m_secondsLeft; }
 
 private:

@@ -88,6 +88,11 @@ TEST_F(Settlement, IsForgottenWithTheFight)
     play("press failpage.xml 2000\ngone failpage.xml\nwait 500");
     EXPECT_NE(GetMainPlayer()->GetHP(), 0u);
     EXPECT_FALSE(IsPageOpen<CDaojishiPage>());
+
+    ASSERT_EQ(GetPublicScript()->ExecuteString("OpenDaoshuOver(3)"), 0);
+    play("wait 100\nserver kill\nuntil failpage.xml\nwait 300\npress failpage.xml 2000\ngone failpage.xml\n"
+         "wait 200");
+    EXPECT_TRUE(IsPageOpen<CDaojishiPage>()) << "he fell while it was counted down";
 }
 
 // Whoever lacks the money for a second card gets no other chance.

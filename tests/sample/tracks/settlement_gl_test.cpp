@@ -90,8 +90,9 @@ TEST_F(Settlement, IsForgottenWithTheFight)
     EXPECT_FALSE(IsPageOpen<CDaojishiPage>());
 
     ASSERT_EQ(GetPublicScript()->ExecuteString("OpenDaoshuOver(3)"), 0);
-    play("wait 100\nserver kill\nuntil failpage.xml\nwait 300\npress failpage.xml 2000\ngone failpage.xml\n"
-         "wait 200");
+    play(
+        "wait 100\nserver kill\nuntil failpage.xml\nwait 300\npress failpage.xml 2000\ngone failpage.xml\n"
+        "wait 200");
     EXPECT_TRUE(IsPageOpen<CDaojishiPage>()) << "he fell while it was counted down";
 }
 

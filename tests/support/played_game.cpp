@@ -10,7 +10,7 @@
 
 using namespace std::chrono_literals;
 
-PlayedGame::PlayedGame() : GlTest(1136, 640)
+PlayedGame::PlayedGame(int width, int height) : GlTest(width, height)
 {
     platform::files::setWritablePath(folder_.path());
     platform::files::setPackagedResources(sourcePath("sample/"));

@@ -13,8 +13,8 @@
 
 class PlayedGame : public GlTest {
 protected:
-    // Launches it.
-    PlayedGame();
+    // Launches it, in a picture of this size.
+    explicit PlayedGame(int width = 1136, int height = 640);
     ~PlayedGame() override;
 
     // Ends the game and launches it again.

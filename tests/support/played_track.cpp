@@ -3,7 +3,7 @@
 #include "platform/log.h"
 #include "tests/support/source_path.h"
 
-PlayedTrack::PlayedTrack() : servers_(sourcePath("sample"))
+PlayedTrack::PlayedTrack(int width, int height) : PlayedGame(width, height), servers_(sourcePath("sample"))
 {
     runner_.setServer(&server());
     platform::setKeyboard(&keyboard_);

@@ -13,7 +13,7 @@
 
 class PlayedTrack : public PlayedGame {
 protected:
-    PlayedTrack();
+    explicit PlayedTrack(int width = 1136, int height = 640);
     ~PlayedTrack() override;
 
     void restart() override;

@@ -1,9 +1,14 @@
 // A new player's first evening, from the login to the second stage.
 #include <gmock/gmock.h>
 
+#include <fstream>
+#include <map>
+#include <string>
+
 #include "Classes/session/game.h"
 #include "Classes/world/player/player.h"
 #include "tests/support/played_track.h"
+#include "tests/support/source_path.h"
 
 using testing::HasSubstr;
 using testing::Not;
@@ -14,6 +19,8 @@ constexpr int kFirstStage = 1001, kSecondStage = 1002;
 
 class FirstEvening : public PlayedTrack {
 protected:
+    using PlayedTrack::PlayedTrack;
+
     // What she and the server have when all went well.
     void expectHappyEnd()
     {
@@ -37,6 +44,45 @@ TEST_F(FirstEvening, LeadsANewPlayerToTheSecondStage)
     ASSERT_TRUE(playFile("first_evening.track"));
     expectHappyEnd();
     EXPECT_EQ(std::get<int>(realm().player()->variables.at("DW_MONEY_RELIVE_NUM")), 1);
+}
+
+// On a tablet, with something happening where the track takes these pictures.
+class TroubledEvening : public FirstEvening {
+protected:
+    TroubledEvening() : FirstEvening(1024, 768) {}
+
+    static std::string troubledTrack()
+    {
+        const std::string pause = "background\nwait 100\nforeground\n";
+        const std::string cut = "server cut\nuntil msgboxpage.xml\npress msgboxpage.xml 1002\nwait 1500\n";
+        const std::map<std::string, std::string> troubles = {
+            {"stage", "lose-surface\n"}, {"fight", pause},      {"auto_fight", cut},
+            {"score", "lose-surface\n"}, {"home", cut + pause}, {"next", "lose-surface\n" + pause},
+        };
+        const std::string folder = sourcePath("sample/tracks/");
+        std::ifstream file(folder + "first_evening.track");
+        std::string track, line;
+        while (std::getline(file, line)) {
+            if (line.starts_with("include ")) {
+                track += "include " + folder + line.substr(8) + "\n";
+            } else if (line.starts_with("shot ")) {
+                const size_t name = line.rfind('/') + 1;
+                if (const auto trouble = troubles.find(line.substr(name, line.rfind('.') - name));
+                    trouble != troubles.end())
+                    track += trouble->second;
+            } else {
+                track += line + "\n";
+            }
+        }
+        return track;
+    }
+};
+
+TEST_F(TroubledEvening, EndsAsWell)
+{
+    play(troubledTrack());
+    ASSERT_FALSE(HasFailure());
+    expectHappyEnd();
 }
 
 }  // namespace

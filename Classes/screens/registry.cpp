@@ -35,8 +35,14 @@
 #include "Classes/screens/equipment/equipcombinpage.h"
 #include "Classes/screens/equipment/equipgooddescpage.h"
 #include "Classes/screens/equipment/equipinheritpage.h"
+#include "Classes/screens/equipment/equipleveluppage.h"
+#include "Classes/screens/equipment/equipsetattributepage.h"
 #include "Classes/screens/equipment/qianghuamsgbox.h"
 #include "Classes/screens/equipment/qianghuapage.h"
+#include "Classes/screens/equipment/stonecompose.h"
+#include "Classes/screens/equipment/titlepage.h"
+#include "Classes/screens/equipment/washrefinepage.h"
+#include "Classes/screens/equipment/xiangqianpage.h"
 
 // Guides
 #include "Classes/screens/hud/guide_pages.h"

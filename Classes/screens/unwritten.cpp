@@ -4,11 +4,6 @@
 // clang-format off
 
 // --- Bag and equipment
-void WashNewsDataReadR() {}
-void FreshTitleFromMsg() {}
-void OpenXiangQianPage(const std::string&, int) {}
-void OpenWashRefinePage(const std::string&, int) {}
-void OpenEquipSetAttributePage(CPlayer*, ga::ui::Dialog*, int) {}
 
 // --- Skills and sprites
 void OpenWingInfoPage(int) {}

@@ -17,6 +17,7 @@ void addRoleAnswers(GameServer& server, Realm& realm);
 void addBelongingAnswers(GameServer& server, Realm& realm);
 void addItemAnswers(GameServer& server, Realm& realm);
 void addBagAnswers(GameServer& server, Realm& realm);
+void addGemAnswers(GameServer& server, Realm& realm);
 void addDialogAnswers(GameServer& server, Realm& realm);
 void addSceneAnswers(GameServer& server, Realm& realm);
 void addTaskAnswers(GameServer& server, Realm& realm);

@@ -25,7 +25,7 @@ namespace host {
 // Whoever plays here.
 inline constexpr uint32_t kAccountId = 1;
 
-// The relayed ones are what a player has the server pass to those around him, without the envelope.
+// The relayed ones come in an envelope, for the players around or for the server that keeps the role.
 enum class Request { Login, Game, Extended, Relayed, RelayedExtended };
 
 // The account's roles, as JSON.

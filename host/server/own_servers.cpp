@@ -15,6 +15,7 @@ OwnServers::OwnServers(const std::string& world)
     addItemAnswers(game, realm);
     addBagAnswers(game, realm);
     addUpgradeAnswers(game, realm);
+    addGemAnswers(game, realm);
     addDialogAnswers(game, realm);
     addSceneAnswers(game, realm);
     addTaskAnswers(game, realm);

@@ -92,10 +92,9 @@ Role Realm::makeVeteran()
 
     wear(role, "straw_hat");
     wear(role, "night_boots");
-    for (const char* key :
-         {"red_powder", "blue_powder", "dew", "moonlight", "ember", "red_stone", "water_stone"})
+    for (const char* key : {"red_powder", "blue_powder", "dew", "moonlight", "ember"})
         addToBag(role, key, 30);
-    for (const char* key : {"iron_sword", "gift_box", "treasure_map"})
+    for (const char* key : {"red_stone", "water_stone", "iron_sword", "gift_box", "treasure_map"})
         addToBag(role, key, 1);
     teach(role, 7, 10);  // one is left to learn
     role.titles = {{"night_walker", true}, {"lamp_keeper", false}};

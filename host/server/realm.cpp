@@ -48,6 +48,19 @@ bool isEquipment(int goodsType)
     return goodsType == kArmour || goodsType == kWeapon;
 }
 
+bool isGem(int goodsType)
+{
+    constexpr int kGems[] = {5, 6, 7, 13};
+    return std::ranges::count(kGems, goodsType) > 0;
+}
+
+// What the goods table says of a gem.
+constexpr std::pair<EGoodProperty, std::string_view> kGemProperties[] = {
+    {EGP_GEM_LEVEL, "EGP_GEM_LEVEL"}, {EGP_BASEATTACKADD, "EGP_BASEATTACKADD"},
+    {EGP_BASEHP, "EGP_BASEHP"},       {EGP_GEM_THUNDER, "EGP_GEM_THUNDER"},
+    {EGP_GEM_FIRE, "EGP_GEM_FIRE"},   {EGP_GEM_ICE, "EGP_GEM_ICE"},
+};
+
 size_t openPlaces(const Role& role)
 {
     const auto pages = role.variables.find("BAG_COUNT");
@@ -100,6 +113,13 @@ Item Realm::makeItem(const std::string& key, int count)
         item.properties[property] = goods_.cellToInt32(key, column);
     if (const int recipe = ga::math::str2int32(recipes_.cellindex("blueprint", key)))
         item.properties[EGP_BULEPRINT] = recipe;
+    if (isGem(item.properties[EGP_GOODSTYPE])) {
+        item.properties[EGP_MAXACCOUNT] = 1;
+        for (const auto& cell : cellItems(goods_.cell(key, "randomproperty"), 4))
+            for (const auto& [property, name] : kGemProperties)
+                if (cell[0] == name)
+                    item.properties[property] = std::stoi(cell[3]);
+    }
     if (!isEquipment(item.properties[EGP_GOODSTYPE]))
         return item;
     for (const auto& [property, column] : kColumnsOfEquipment)
@@ -108,6 +128,9 @@ Item Realm::makeItem(const std::string& key, int count)
     std::erase_if(item.properties, [](const auto& property) {
         return property.second == 0 && std::ranges::count(kOnlyIfAny, property.first);
     });
+    item.properties[EGP_HOLE_NUM] = item.properties[EGP_ORIGINAL_HOLE_NUM] = goods_.cellToInt32(key, "holes");
+    if (goods_.cellToInt32(key, "crystalhole") != 0)
+        item.properties[EGP_HOLE_WEAPEAN] = 0;
     int place = 0;
     for (const auto& extra : cellItems(goods_.cell(key, "extras"), 3)) {
         item.properties[EGP_EXTRA_1 + place] = std::stoi(extra[0]);
@@ -125,7 +148,8 @@ std::vector<Item> Realm::addToBag(Role& role, const std::string& key, int count)
 {
     if (!*goods_.cell(key, "index") || count < 1 || count > kLargestStack)
         return {};
-    const bool stacks = !isEquipment(goods_.cellToInt32(key, "goodstype"));
+    const int type = goods_.cellToInt32(key, "goodstype");
+    const bool stacks = !isEquipment(type) && !isGem(type);
     for (Item& item : role.items) {
         if (stacks && item.key == key && item.properties[EGP_CURRENTACCOUNT] + count <= kLargestStack) {
             item.properties[EGP_CURRENTACCOUNT] += count;

@@ -63,6 +63,9 @@ public:
     const zConfigTable& tasks() const { return tasks_; }
     // True so often, in percent.
     bool roll(int odds);
+    // So many of a kind, in nobody's bag.
+    Item makeItem(const std::string& key, int count);
+    const zConfigTable& goods() const { return goods_; }
     // What so much experience makes of a role.
     int levelOf(uint32_t exp) const;
 
@@ -72,7 +75,6 @@ public:
     Visit visit;
 
 private:
-    Item makeItem(const std::string& key, int count);
     void wear(Role& role, const std::string& key);
     void raise(Role& role, int level) const;
     Role makeVeteran();

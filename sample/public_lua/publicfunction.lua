@@ -70,6 +70,26 @@ function inherited(uuid)
     PlayInheritSuccEffect(true, uuid)
 end
 
+-- The server has put a gem into a hole of the piece that is shown, or has taken it out.
+function inlaid(hole)
+    PlayInlaySuccEffect(tonumber(hole))
+end
+
+function removed(hole)
+    PlayInlaySuccEffect(tonumber(hole), true)
+end
+
+-- It has made one gem of several, or "" when that failed.
+function composed(gem)
+    SetStoneResult(gem)
+    FrushGoodList()
+end
+
+-- A piece of equipment has become that of the next level.
+function raised()
+    PlayGoodsLimitUpEffect()
+end
+
 -- For tracks: "server call autofight".
 function autofight()
     StAAI(GetMainPlayer())

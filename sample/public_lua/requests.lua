@@ -7,13 +7,17 @@ local REQUESTS = {
     "StartSceneTime",
     "VITbuy",
     "addquest",
+    "cleanwashlock",
     "colddownskill",
     "compundgoods",
     "compundxs",
+    "equipuplevellimit",
     "equipupstar",
     "inherit",
+    "inlaygem",
     "recover",
     "reliveEx",
+    "remove",
     "savecurvarforever",
     "savevarint",
     "sellgoods",
@@ -29,4 +33,13 @@ for _, name in ipairs(REQUESTS) do
     _G["s_" .. name] = function(...)
         playernotify(name, json.encode({ ... }))
     end
+end
+
+-- Up to four gems by name, of which some may be nil.
+function s_compundgem(...)
+    local gems = {}
+    for i = 1, select("#", ...) do
+        gems[i] = select(i, ...) or ""
+    end
+    playernotify("compundgem", json.encode(gems))
 end

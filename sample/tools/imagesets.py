@@ -7,6 +7,7 @@ import fight_end
 import fight_screen
 import forge
 import frames as F
+import gems
 import overlays
 import panels
 import parts as P
@@ -153,6 +154,7 @@ def common_icons():
         **equipment.common(),
         **bag_art.common(),
         **forge.common(),
+        **gems.common(),
         21: P.cell(),
         29: P.thing(S.ingot('gold'), 40),
         30: P.thing(S.coin('gold', None), 40),

@@ -6,6 +6,7 @@ import fight_end
 import fight_screen
 import forge
 import frames as F
+import gems
 import panels
 import parts as P
 import roles
@@ -63,6 +64,7 @@ def marks():
     """Set 5: rows, states of a link, the wheel to wait by, the digits of a clock."""
     return {
         **equipment.closed_hole(),
+        **gems.marks(),
         2: P.light_spot(96),
         14: P.stripe_plate(420, 56, 'night'),
         **fight_screen.pressed_ring(),
@@ -85,6 +87,7 @@ def titles():
         36: P.title_plate(360, 44),
         37: P.title_plate(360, 52),
         **bag_art.worn_title(),
+        **gems.worn_frame(),
     }
 
 
@@ -101,6 +104,7 @@ def qualities():
         17: P.quality_cell(QUALITY[5]),
         **town_bars.new_badge(),
         **fight_end.in_qualities(),
+        **gems.ground(),
     }
 
 
@@ -250,15 +254,15 @@ PAGE_SETS = {
     6: ('cards', dict, fight_end.paid_back),
     7: ('signs', dict, lambda: {**fight_screen.signs(), **stages.tabs()}),
     8: ('ways', lambda: {'StaticNormal2': F.style(F.dialog())},
-        lambda: {0: P.medallion(S.swords('cinnabar'), 64), 5: P.thing(S.swords('gold'), 48), 10: P.thing(S.chevron('gold', 90), 36), **fight_screen.charge_bar()}),
+        lambda: {0: P.medallion(S.swords('cinnabar'), 64), 5: P.thing(S.swords('gold'), 48), 10: P.thing(S.chevron('gold', 90), 36), **gems.set_title(), **fight_screen.charge_bar()}),
     9: ('essences', dict, tasks.essences),
     10: ('titles', dict, titles),
-    11: ('banners', dict, lambda: {10: P.plate(360, 48)}),
+    11: ('banners', dict, lambda: {**gems.holes(), 10: P.plate(360, 48)}),
     12: ('notices', dict, lambda: {4: P.thing(S.book('jade'), 64), 5: P.thing(S.bag('wood'), 64)}),
-    13: ('pins', dict, lambda: {7: P.thing(S.chevron('gold', 180), 24, 20), 36: P.medallion(S.star('gold'), 76, caption='套装')}),
+    13: ('pins', dict, lambda: {**gems.heads(), 7: P.thing(S.chevron('gold', 180), 24, 20), 36: P.medallion(S.star('gold'), 76, caption='套装')}),
     14: ('guides', dict, guides),
     15: ('qualities', dict, qualities),
-    16: ('rows', lambda: {**equipment.row_styles(), **forge.row_styles()}, dict),
+    16: ('rows', lambda: {**equipment.row_styles(), **forge.row_styles()}, gems.rows),
     23: ('slots', dict, bag_art.slots),
     24: ('stagemap', dict, lambda: {**stages.map_icons(), **equipment.verdicts()}),
     25: ('bars', dict, bars),

@@ -67,6 +67,19 @@ struct [[gnu::packed]] tagUsingTitle : GameMsg<143> {
 };
 static_assert(sizeof(tagUsingTitle) == 153);
 
+// Washes the extra properties of a piece. Those that stay follow, an int32 each: EGP_EXTRA_1 and so on. The
+// server answers with a record of the same number.
+struct [[gnu::packed]] tagEquipReFresh : GameMsg<74> {
+    enum : int32_t { kByGold, kByStones };
+
+    char uuid[64]{};
+    int32_t kind = 0;  // 1 to 3
+    int32_t payment = 0;
+    int32_t unused = 0;
+    int32_t lockedCount = 0;
+};
+static_assert(sizeof(tagEquipReFresh) == 97);
+
 // --- To the server
 
 // The player picks up the buff that a monster holds.

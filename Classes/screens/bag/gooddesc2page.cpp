@@ -46,14 +46,11 @@ enum Id {
 
 enum Text {
     kTitle = 11006,
-    kMoney = 30110,
-    kGold = 30355,
     kCantPayGold = 30457,
     kNeedsMore = 30581,
     kHowManyToCombine = 30617,
     kCantPayMoney = 30662,
     kExchange = 30747,
-    kEach = 32001,
     kUse = 80016,
     kCombineGems = 80080,
     kSell = 80130,
@@ -198,28 +195,8 @@ void CGoodDesc2Page::describe(const CGoods& goods)
     m_header = DescribeHeader(goods);
     m_text.Set(
         DescribeItem(goods, {Base, Extra, Stars, Gems, Crystal, Story}, kGoodsDesc, m_text.GetWidth()));
-    showWorth(goods);
+    m_worth = DescribeWorth(goods);
     chooseActions(goods);
-}
-
-// What selling them brings back.
-void CGoodDesc2Page::showWorth(const CGoods& goods)
-{
-    const unsigned count = countOf(goods);
-    const auto half = [&](EGoodProperty spent) { return int64_t{goods.getEGP(spent) / 2}; };
-    const int64_t money = half(EGP_ALL_CAST_MONEY) + int64_t{count} * goods.getEGP(EGP_PRICE);
-    const int64_t gold = count * half(EGP_ALL_CAST_GOLD);
-    m_worth.clear();
-    for (const auto& [total, unit] : {std::pair{gold, int{kGold}}, {money, int{kMoney}}}) {
-        if (total == 0)
-            continue;
-        std::string each;
-        ChangeNum2Simple(total / count, each, true);
-        if (!m_worth.empty())
-            m_worth += "        ";
-        m_worth += count == 1 ? each : formatText(kEach, count, each);
-        m_worth += GetStringByID(unit);
-    }
 }
 
 void CGoodDesc2Page::chooseActions(const CGoods& goods)
@@ -382,20 +359,8 @@ void CGoodDesc2Page::combineNow(unsigned times)
 void CGoodDesc2Page::DrawOver()
 {
     DrawGoods(m_goods, RectOf(CELL), {.inset = 5});
-    const auto drawLine = [](const DescLine& line, float x, float y, float scale) {
-        for (const DescPiece& piece : line.pieces)
-            DrawText(piece.text, x + piece.x * scale, y, {.colour = piece.colour, .scale = scale});
-    };
-    // The name in the middle of its bar, and the rest beside the icon.
-    const std::vector<DescPiece>& name = m_header.front().pieces;
-    const float width = name.back().x + TextWidth(name.back().text);
-    const RECTF line = CentredIn(RectOf(NAME), width, TextHeight());
-    drawLine(m_header.front(), line.left, line.top, 1);
-    float y = RectOf(CELL_FRAME).bottom;
-    for (size_t i = 1; i < m_header.size(); ++i) {
-        y -= TextHeight({.scale = 0.8f}) + 2;
-        drawLine(m_header[i], RectOf(CELL_FRAME).right + 5, y, 0.8f);
-    }
+    const RECTF& cell = RectOf(CELL_FRAME);
+    DrawHeader(m_header, RectOf(NAME), {cell.right + 5, cell.bottom});
     m_text.Draw();
     DrawText(m_worth, RectOf(WORTH), {.colour = kGoldText});
     m_actions.Draw([this](int function) { act(function); });

@@ -42,7 +42,6 @@ private:
     // Null when he no longer has them.
     const CGoods* goods() const;
     void describe(const CGoods& goods);
-    void showWorth(const CGoods& goods);
     void chooseActions(const CGoods& goods);
     void addCombining(const CGoods& goods, std::vector<ActionButton>& buttons);
 

@@ -162,9 +162,14 @@ void TrueTakeUpEquip(const std::string& uuid)
     CPlayer* player = GetMainPlayer();
     if (!player || !player->GetGoodsByID(uuid))
         return;
-    send(Cmd::tagTakeUpEquip{}, uuid);
+    RequestToWear(uuid);
     player->ExcuteScriptFunction("s_takeupequip", uuid.c_str());
     PlayUiSoundEffect(kWearSound);
+}
+
+void RequestToWear(const std::string& uuid)
+{
+    send(Cmd::tagTakeUpEquip{}, uuid);
 }
 
 bool TakeDownEquip(const std::string& uuid)

@@ -7,6 +7,8 @@
 void TakeUpEquip(const std::string& uuid);
 // Wears it whatever it replaces.
 void TrueTakeUpEquip(const std::string& uuid);
+// The bare request.
+void RequestToWear(const std::string& uuid);
 // False when the bag has no room.
 bool TakeDownEquip(const std::string& uuid);
 // Asks, with a list of what it gives back.

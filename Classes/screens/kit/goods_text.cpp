@@ -36,6 +36,9 @@ enum Text {
     kLevelLimit = 30168,
     kAnyOccupation = 30210,
     kForOccupation = 39934,
+    kMoney = 30110,
+    kGold = 30355,
+    kEach = 32001,
 };
 
 constexpr std::pair<EGoodProperty, int> kBaseProperties[] = {
@@ -271,9 +274,14 @@ float DescWriter::end() const
 
 void DescWriter::Heading(int textId)
 {
+    Heading(GetStringByID(textId), m_style.heading);
+}
+
+void DescWriter::Heading(std::string text, unsigned colour)
+{
     Start();
     m_lines.back().isHeading = true;
-    Add(GetStringByID(textId), m_style.heading);
+    Add(std::move(text), colour);
 }
 
 void DescWriter::Label(std::string_view name, unsigned colour)
@@ -380,6 +388,49 @@ QualityGrade GetGoodsQualityNameAndColorByQuality(int quality)
     constexpr unsigned kColours[] = {0xFFD8CAB4, 0xFF0096FF, 0xFFE300E6, 0xFFFF7800, 0xFFFF0000};
     const int grade = quality >= 1 && quality <= std::ssize(kColours) ? quality - 1 : 0;
     return {GetStringByID(kFirstQuality + grade), kColours[grade]};
+}
+
+unsigned GetStoneNameColour(int quality)
+{
+    return ChangeStringColor2Uint(GetGoodsPinZhiColorString(quality) + 1);
+}
+
+void DrawHeader(const DescLines& header, const RECTF& name, POINTF others)
+{
+    const auto drawLine = [](const DescLine& line, float x, float y, float scale) {
+        for (const DescPiece& piece : line.pieces)
+            DrawText(piece.text, x + piece.x * scale, y, {.colour = piece.colour, .scale = scale});
+    };
+    if (header.empty() || header.front().pieces.empty())
+        return;
+    const DescPiece& last = header.front().pieces.back();
+    const RECTF line = CentredIn(name, last.x + TextWidth(last.text), TextHeight());
+    drawLine(header.front(), line.left, line.top, 1);
+    float y = others.y;
+    for (size_t i = 1; i < header.size(); ++i) {
+        y -= TextHeight({.scale = 0.8f}) + 2;
+        drawLine(header[i], others.x, y, 0.8f);
+    }
+}
+
+std::string DescribeWorth(const CGoods& item)
+{
+    const int64_t count = std::max(item.getEGP(EGP_CURRENTACCOUNT), 1u);
+    const auto half = [&](EGoodProperty spent) { return int64_t{item.getEGP(spent) / 2}; };
+    const int64_t money = half(EGP_ALL_CAST_MONEY) + count * item.getEGP(EGP_PRICE);
+    const int64_t gold = count * half(EGP_ALL_CAST_GOLD);
+    std::string worth;
+    for (const auto& [total, unit] : {std::pair{gold, int{kGold}}, {money, int{kMoney}}}) {
+        if (total == 0)
+            continue;
+        std::string each;
+        ChangeNum2Simple(total / count, each, true);
+        if (!worth.empty())
+            worth += "        ";
+        worth += count == 1 ? each : formatText(kEach, count, each);
+        worth += GetStringByID(unit);
+    }
+    return worth;
 }
 
 // Drawing

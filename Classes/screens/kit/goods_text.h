@@ -73,6 +73,7 @@ public:
     DescWriter(const DescStyle& style, float width) : m_style(style), m_width(width) {}
 
     void Heading(int textId);
+    void Heading(std::string text, unsigned colour);
     // Begins a line.
     void Start() { m_lines.emplace_back(); }
     void Label(std::string_view name, unsigned colour);
@@ -122,6 +123,13 @@ struct QualityGrade {
     unsigned colour;
 };
 QualityGrade GetGoodsQualityNameAndColorByQuality(int quality);
+
+// Of the names of gems, and of what a piece becomes: the colours that notices give to goods.
+unsigned GetStoneNameColour(int quality);
+// The first line in the middle of a bar, the others from an upper left corner on.
+void DrawHeader(const DescLines& header, const RECTF& name, POINTF others);
+// What selling an item brings back; of a stack for each. "" for nothing.
+std::string DescribeWorth(const CGoods& item);
 
 class DescView : public Scroller {
 public:

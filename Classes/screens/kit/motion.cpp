@@ -130,10 +130,10 @@ unsigned BarTrail::GetAlpha() const
     return IsRunning() ? 255 - kFlashFade * steps() : 0;
 }
 
-void DrawHalo(const RECTF& rect, unsigned texture, float degreesPerSecond)
+void DrawHalo(const RECTF& rect, unsigned texture, float degreesPerSecond, unsigned colour)
 {
     const auto angle = static_cast<float>(std::fmod(GetCurTime() / 1000.0 * degreesPerSecond, 360));
-    ga::graphics::RenderTextureRotation(rect.left, rect.top, rect.Width(), rect.Height(), kWhite, texture,
+    ga::graphics::RenderTextureRotation(rect.left, rect.top, rect.Width(), rect.Height(), colour, texture,
                                         angle);
 }
 

@@ -116,7 +116,7 @@ private:
 };
 
 // A picture that turns about its centre.
-void DrawHalo(const RECTF& rect, unsigned texture, float degreesPerSecond = 100);
+void DrawHalo(const RECTF& rect, unsigned texture, float degreesPerSecond = 100, unsigned colour = kWhite);
 
 // The frame that flashes around what is selected.
 class SelectionFlash {

@@ -11,7 +11,14 @@ using ga::language::GetStringByID;
 
 namespace {
 
-enum Text { kPiercing = 30778, kElementEnd = 30911, kPower = 39923 };
+enum Text {
+    kFirstGain = 30642,  // in the order of the columns
+    kFirstElementGain = 30650,
+    kPiercing = 30778,
+    kPiercingGain = 30789,
+    kElementEnd = 30911,
+    kPower = 39923,
+};
 
 struct Column {
     const char* name;
@@ -54,9 +61,10 @@ constexpr Element kElements[] = {
     {"EGP_GEM_POISON", &GemValues::poison, &GemValues::seconds, 30338},
 };
 
-std::string elementLine(const Element& element, const GemValues& values)
+std::string elementLine(const Element& element, const GemValues& values, int text = 0)
 {
-    return formatText(element.text, values.*element.value, values.chance, values.*element.third);
+    return formatText(text ? text : element.text, values.*element.value, values.chance,
+                      values.*element.third);
 }
 
 std::string plainLine(int text, int value)
@@ -113,6 +121,20 @@ std::vector<std::string> GemLines(const GemValues& values, std::string_view elem
         const bool isElement = line.name.empty();
         lines.push_back(line.name.append(line.gain).append(isElement ? elementEnd : ""));
     }
+    return lines;
+}
+
+std::vector<std::string> GemGains(const GemValues& values)
+{
+    std::vector<std::string> lines;
+    for (int i = 0; i < std::ssize(kColumns) && kColumns[i].text != 0; ++i)
+        if (const int value = values.*kColumns[i].value; value != 0)
+            lines.push_back(formatText(kFirstGain + i, value));
+    if (values.piercing != 0)
+        lines.push_back(formatText(kPiercingGain, values.piercing / 10.0));
+    for (int i = 0; i < std::ssize(kElements); ++i)
+        if (values.*kElements[i].value != 0)
+            lines.push_back(elementLine(kElements[i], values, kFirstElementGain + i));
     return lines;
 }
 

@@ -56,6 +56,8 @@ std::vector<GemLine> NamedGemLines(const GemValues& values);
 inline constexpr int kGemHeadingText = 30215;
 // The same in one text a line; `elementEnd` follows those of the elements.
 std::vector<std::string> GemLines(const GemValues& values, std::string_view elementEnd = {});
+// The same in the texts that show what combining gives, which hold their numbers.
+std::vector<std::string> GemGains(const GemValues& values);
 // The line of a gem's element, such as "EGP_GEM_ICE"; "" for a property that is none.
 std::string ElementLine(std::string_view gem, std::string_view property);
 // The lines of one gem, and its power when it is an item rather than inlaid.

@@ -1,0 +1,54 @@
+// All titles that there are, on a tab a type: what the chosen one is, lasts and adds beside what the worn one
+// adds.
+#pragma once
+
+#include <map>
+#include <string>
+#include <vector>
+
+#include "Classes/screens/kit/kinetic_list.h"
+#include "Classes/screens/kit/tab_row.h"
+#include "Classes/world/rules/titles.h"
+
+class CTitlePage : public Page {
+public:
+    using Dialog::Open;
+    // Not alone: closing it leads to the achievements.
+    void Open(bool isAlone) override;
+    void Close() override;
+
+    // The main player's titles have changed.
+    void FreshTitleFromMsg();
+
+private:
+    struct Shown {
+        std::string name;
+        unsigned imageSet;
+        unsigned icon;
+        int position;
+        bool isOwned;
+        unsigned obtainedAt;  // seconds, by the server's clock
+    };
+
+    void Build() override;
+    void Update() override;
+    void DrawUnder() override;
+
+    void FreshPageShow();
+    void readPlayer();
+    void SetCurSelectInfo(const std::string& name);
+    const Shown* chosen() const;
+    void freshTime();
+    void drawBonuses(const std::string& title, unsigned names, unsigned values);
+
+    bool m_isAlone = true;
+    std::vector<Shown> m_titles;
+    std::string m_chosen;
+    std::string m_worn;  // of this type
+    std::string m_timeLabel;
+    std::string m_time;
+    unsigned m_timeColour = 0;
+    bool m_isLacking = false;  // the chosen one, which won't last for ever
+    TabRow m_tabs{*this};
+    KineticList m_grid{*this};
+};

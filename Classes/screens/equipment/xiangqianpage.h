@@ -1,0 +1,73 @@
+// Inlays gems into a piece of equipment and takes them out: its holes, and beside them what it is or, for a
+// chosen hole, the gems of the bag that fit.
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "Classes/screens/equipment/upgrade_page.h"
+#include "Classes/screens/kit/goods_text.h"
+#include "Classes/screens/kit/motion.h"
+#include "Classes/screens/kit/questions.h"
+#include "Classes/screens/kit/scroll_text.h"
+
+class CXiangQianPage : public UpgradePage {
+public:
+    void Close() override;
+    // Where closing it leads, once.
+    void SetCaller(ga::ui::Dialog* caller) { m_returnTo.Set(caller); }
+
+    // Presses a control, for guides.
+    void OnTouchBt(unsigned control);
+    // The server has put a gem into a hole, or has taken it out.
+    void PlayInlaySuccEffectInHole(int hole, bool isRemoved);
+
+private:
+    struct Stone {
+        std::string uuid;
+        GoodsInfo info;
+        unsigned colour;
+        unsigned type;
+        unsigned level;
+    };
+
+    static constexpr int kNoHole = -1, kCrystalHole = 9;
+
+    void Build() override;
+    void Update() override;
+    void DrawOver() override;
+
+    bool CanImprove(const CGoods& piece) const override;
+    void Choose() override;
+    void Describe(const CGoods& piece) override;
+    DescLines describeLines(const CGoods& piece) const;
+
+    void showPanes();
+    void OnTouchHole(int hole);
+    void chooseHole(int hole);
+    void showHints(const CGoods& piece);
+    void CalculateStoneDetailInfo(const char* gem, const CGoods* item);
+    void FreshStoneList(bool fromTheStart);
+    void chooseStone(const std::string& uuid);
+
+    // Tells the player why not.
+    bool FreshButtonCanBeUse(bool isInlay) const;
+    void OnTouchXiangQian();
+    void OnTouchZhaiChu();
+    void leadToDraw(bool isMall);
+
+    void drawHole(const CGoods& piece, int hole);
+    void drawStones();
+
+    std::string m_name;
+    std::string m_worth;
+    int m_hole = kNoHole;
+    std::string m_stone;
+    std::vector<Stone> m_stones;
+    DescView m_text{*this};
+    KineticList m_list{*this};
+    ScrollText m_detail{*this};
+    SeqAnim m_effect{12};
+    int m_effectHole = kNoHole;
+    ReturnTo m_returnTo;
+};

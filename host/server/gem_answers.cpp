@@ -1,0 +1,224 @@
+// What improves equipment beside enhancing it: gems in its holes, washing, and the next level.
+#include <algorithm>
+#include <memory>
+#include <random>
+
+#include "Classes/net/records/requests.h"
+#include "Classes/session/data/equip_refresh_config.h"
+#include "Classes/session/data/json.h"
+#include "Classes/world/objects/good_property.h"
+#include "Classes/world/rules/random_property.h"
+#include "host/server/areas.h"
+#include "host/server/game_server.h"
+#include "host/server/realm.h"
+#include "host/server/script_answers.h"
+
+namespace host {
+
+namespace {
+
+constexpr int kCrystalHole = 9;
+constexpr int kLines = 4;  // that can be washed
+
+int numberOf(const Item& item, int property)
+{
+    const auto found = item.properties.find(property);
+    return found == item.properties.end() ? 0 : found->second;
+}
+
+int propertyOf(int hole)
+{
+    return hole == kCrystalHole ? EGP_HOLE_WEAPEAN : EGP_HOLE_GEM_1 + hole - 1;
+}
+
+bool hasHole(const Item& item, int hole)
+{
+    return hole == kCrystalHole ? item.properties.contains(EGP_HOLE_WEAPEAN)
+                                : hole >= 1 && hole <= numberOf(item, EGP_HOLE_NUM);
+}
+
+class Gems {
+public:
+    explicit Gems(Realm& realm) : m_realm(realm) {}
+
+    void inlay(GameLink& link, const Json& arguments)
+    {
+        Role* role = m_realm.player();
+        const int hole = arguments.at(2).number();
+        Item* piece = role ? findItem(*role, arguments.at(0).text()) : nullptr;
+        const Item* gem = role ? findItem(*role, arguments.at(1).text()) : nullptr;
+        if (!piece || !gem || !hasHole(*piece, hole))
+            return;
+        int& inHole = piece->properties[propertyOf(hole)];
+        const int before = inHole;
+        inHole = numberOf(*gem, EGP_GOODSID_LOW32);
+        const std::string uuid = piece->uuid;
+        takeItem(link, m_realm, std::string(gem->uuid), 1);
+        giveGem(link, before);
+        sendItem(link, *findItem(*role, uuid));
+        callClient(link, "inlaid", std::to_string(hole));
+    }
+
+    void remove(GameLink& link, const Json& arguments)
+    {
+        Role* role = m_realm.player();
+        const int hole = arguments.at(1).number();
+        Item* piece = role ? findItem(*role, arguments.at(0).text()) : nullptr;
+        if (!piece || !hasHole(*piece, hole))
+            return;
+        const int gem = std::exchange(piece->properties[propertyOf(hole)], 0);
+        sendItem(link, *piece);
+        giveGem(link, gem);
+        callClient(link, "removed", std::to_string(hole));
+    }
+
+    // Four gems always make a better one; two and three sometimes do.
+    void compose(GameLink& link, const Json& arguments)
+    {
+        std::vector<std::string> gems;
+        for (const Json& gem : arguments.items()) {
+            if (const std::string key = gem.text(); !key.empty())
+                gems.push_back(key);
+        }
+        if (gems.size() < 2 || gems.size() > 4)
+            return;
+        for (const std::string& gem : gems) {
+            if (!take(link, m_realm, gem, 1))
+                return;
+        }
+        const std::string next =
+            m_realm.goods().cell(gems[roll(0, static_cast<int>(gems.size()) - 1)], "nextname");
+        const bool succeeds = m_realm.roll(25 * static_cast<int>(gems.size())) && give(link, m_realm, next, 1);
+        callClient(link, "composed", succeeds ? next : "");
+    }
+
+    void wash(GameLink& link, const RecordReader& request)
+    {
+        auto wish = request.as<Cmd::tagEquipReFresh>();
+        const auto locked = request.entries<int32_t>(sizeof wish, wish.lockedCount);
+        Role* role = m_realm.player();
+        Item* piece = role ? findItem(*role, std::string(Cmd::text(wish.uuid))) : nullptr;
+        if (!piece || !pay(link, *piece, wish, static_cast<int>(locked.size())))
+            return;
+        piece = findItem(*role, std::string(Cmd::text(wish.uuid)));  // paying may have moved it
+        for (int line = 0; line < kLines; ++line) {
+            if (numberOf(*piece, EGP_EXTRA_1 + line) != 0 && !std::ranges::count(locked, EGP_EXTRA_1 + line))
+                rollLine(*piece, line);
+        }
+        sendItem(link, *piece);
+        link.send(wish);
+    }
+
+    void raise(GameLink& link, const std::string& uuid)
+    {
+        Role* role = m_realm.player();
+        Item* piece = role ? findItem(*role, uuid) : nullptr;
+        const std::string next = piece ? m_realm.goods().cell(piece->key, "nextlevgoods") : "";
+        if (next.empty())
+            return;
+        constexpr const char* kColours[] = {"_white", "_blue", "_purple", "_orange", "_red"};
+        const std::string row = std::to_string(numberOf(*piece, EGP_LEVELLIMIT)) +
+                                kColours[std::clamp(numberOf(*piece, EGP_PINZHI), 0, 4)];
+        const int gold = m_levelPrices.cellToInt32(row, "gold"),
+                  money = m_levelPrices.cellToInt32(row, "money");
+        if (static_cast<int64_t>(role->purse.gold) < gold ||
+            static_cast<int64_t>(role->purse.money) < money ||
+            !take(link, m_realm, m_levelPrices.cell(row, "materialname"),
+                  m_levelPrices.cellToInt32(row, "materialnum")))
+            return;
+        role->purse.gold -= gold;
+        setAmount(link, m_realm, "money", role->purse.money - money);
+        piece = findItem(*role, uuid);
+        const Item better = m_realm.makeItem(next, 1);
+        piece->key = better.key;
+        for (const auto& [property, value] : better.properties) {
+            if (property < EGP_HOLE_WEAPEAN || property > EGP_HOLE_GEM_8)
+                piece->properties[property] = value;
+        }
+        sendItem(link, *piece);
+        callClient(link, "raised", "");
+    }
+
+private:
+    int roll(int low, int high) { return std::uniform_int_distribution(low, std::max(low, high))(m_chance); }
+
+    void giveGem(GameLink& link, int index)
+    {
+        for (const zConfigTable::Row row : m_realm.goods().rows()) {
+            if (index != 0 && m_realm.goods().cellToInt32(row.key(), "index") == index)
+                give(link, m_realm, row.key(), 1);
+        }
+    }
+
+    bool pay(GameLink& link, const Item& piece, const Cmd::tagEquipReFresh& wish, int locked)
+    {
+        if (!m_hasPrices)
+            m_hasPrices = m_prices.loadxml("data/baptize.xml");
+        const auto* cost = m_prices.GetSpend(numberOf(piece, EGP_LEVELLIMIT),
+                                             std::clamp(numberOf(piece, EGP_PINZHI), 0, 4), wish.kind);
+        const auto* kind = m_prices.GetRefreshContent(wish.kind);
+        if (!cost || !kind)
+            return false;
+        const float factor = kind->costaddon * m_prices.GetLockAddon(locked);
+        return wish.payment == Cmd::tagEquipReFresh::kByStones
+                   ? take(link, m_realm, cost->replacegoods,
+                          static_cast<int>(static_cast<float>(cost->repalcenum) * factor))
+                   : take(link, m_realm, "gold", static_cast<int>(static_cast<float>(cost->gold) * factor));
+    }
+
+    // One that the piece's table allows, and that differs from the last.
+    void rollLine(Item& piece, int line)
+    {
+        constexpr const char* kKinds[] = {
+            "EGP_EXTRA_HP",        "EGP_EXTRA_MP",        "EGP_EXTRA_ATTACK",   "EGP_EXTRA_DEFFENCE",
+            "EGP_EXTRA_HPRECOVER", "EGP_EXTRA_MPRECOVER", "EGP_EXTRA_CRITICAL", "EGP_EXTRA_DODGE",
+        };
+        const auto choices = cellItems(m_realm.goods().cell(piece.key, "extrapropery"), 4);
+        if (choices.empty())
+            return;
+        int &kind = piece.properties[EGP_EXTRA_1 + line], &value = piece.properties[EGP_EXTRA_VALUE_1 + line];
+        const std::pair before(kind, value);
+        for (int i = 0; i < 20 && std::pair(kind, value) == before; ++i) {
+            const auto& choice = choices[roll(0, static_cast<int>(choices.size()) - 1)];
+            const auto name = std::ranges::find(kKinds, choice[0]);
+            if (name == std::end(kKinds))
+                continue;
+            const int low = std::stoi(choice[2]), high = std::stoi(choice[3]);
+            kind = EGP_EXTRA_HP + static_cast<int>(name - kKinds);
+            value = roll(low, high);
+            piece.properties[EGP_EXTRA_COLOR_1 + line] =
+                std::min(4, 5 * (value - low) / std::max(high - low, 1));
+        }
+    }
+
+    Realm& m_realm;
+    std::mt19937 m_chance{20};
+    CEquipRefreshConfig m_prices;
+    bool m_hasPrices = false;
+    zConfigTable m_levelPrices{readTable("data/equipuplevellimit.csv")};
+};
+
+}  // namespace
+
+void addGemAnswers(GameServer& server, Realm& realm)
+{
+    const auto gems = std::make_shared<Gems>(realm);
+    const auto answer = [&](const char* name, auto act) {
+        server.setFunction(name, [gems, act](GameLink& link, const std::string& text) {
+            act(*gems, link, Json::parse(text));
+            return "";
+        });
+    };
+    answer("inlaygem",
+           [](Gems& gems, GameLink& link, const Json& arguments) { gems.inlay(link, arguments); });
+    answer("remove", [](Gems& gems, GameLink& link, const Json& arguments) { gems.remove(link, arguments); });
+    answer("compundgem",
+           [](Gems& gems, GameLink& link, const Json& arguments) { gems.compose(link, arguments); });
+    answer("equipuplevellimit", [](Gems& gems, GameLink& link, const Json& arguments) {
+        gems.raise(link, arguments.at(0).text());
+    });
+    server.setAnswer(Request::Relayed, 74,
+                     [gems](GameLink& link, const RecordReader& request) { gems->wash(link, request); });
+}
+
+}  // namespace host

@@ -61,7 +61,7 @@ TEST_F(GoodsTrack, WhatIsShownMayBeTakenAway)
     // In the midst of being taken apart.
     OpenEquipGoodDescPage(uuidOf("moon_sword"), GOODDESCPAGETYPE_BAG);
     play(
-        "press equipgooddescpage.xml 5004\nuntil msgboxpage.xml\nserver remove moon_sword\nwait 300\n"
+        "press equipgooddescpage.xml 5005\nuntil msgboxpage.xml\nserver remove moon_sword\nwait 300\n"
         "press msgboxpage.xml 1002\nwait 300");
     EXPECT_FALSE(IsPageOpen<CEquipGoodDescPage>());
     EXPECT_EQ(GetMainPlayer()->GetMoney(), 2'000'000u);

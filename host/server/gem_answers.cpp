@@ -88,7 +88,8 @@ public:
         }
         const std::string next =
             m_realm.goods().cell(gems[roll(0, static_cast<int>(gems.size()) - 1)], "nextname");
-        const bool succeeds = m_realm.roll(25 * static_cast<int>(gems.size())) && give(link, m_realm, next, 1);
+        const bool succeeds =
+            m_realm.roll(25 * static_cast<int>(gems.size())) && give(link, m_realm, next, 1);
         callClient(link, "composed", succeeds ? next : "");
     }
 

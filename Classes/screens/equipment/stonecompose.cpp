@@ -7,7 +7,6 @@
 #include "Classes/screens/kit/goods_text.h"
 #include "Classes/screens/kit/questions.h"
 #include "Classes/session/game.h"
-#include "Classes/session/text/text_tools.h"
 #include "Classes/world/objects/goods.h"
 #include "Classes/world/player/player.h"
 #include "Classes/world/rules/gem_values.h"

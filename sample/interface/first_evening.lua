@@ -3,17 +3,19 @@
 local FIRST_TASK, LAST_TASK = 1000, 1001  -- he knows his way after that
 local HIGHEST_LEVEL = 5
 local REST, PATIENCE = 2000, 15000        -- ms until it comes, and until it comes again
+local LESSON = 6000                       -- ms for the arrow of a fight, whose keys don't end it
 local FOR_EVER = -1
 
 local TALK, ANSWER = "npctalkboxpage", 2000
 local TRACKER, TRACKED = "minimappage", 4000
 local MAP, FIRST_STAGE = "customsselectpage", { 104, 204, 196, 296 }
 local STAGE, ENTER = "sceneselectpage", 3001
+local FIGHT, STRIKE = "mainscenepage", 3000
 
 -- By the state of the task: what its next step is called.
 local RUNNING, FINISHED, OFFERED = 1, 2, 3
 local WORDS = { [RUNNING] = 61915, [FINISHED] = 61913, [OFFERED] = 61916 }
-local WELCOME, ACCEPT, HAND_IN, CHOOSE, START = 61911, 61912, 61914, 61917, 61918
+local WELCOME, ACCEPT, HAND_IN, CHOOSE, START, HOLD = 61911, 61912, 61914, 61917, 61918, 61919
 
 local turn = 0
 local restedAt
@@ -84,4 +86,11 @@ end
 
 function first_evening_obeyed()
     begin()
+end
+
+-- In each stage.
+function first_fight()
+    if GetMainPlayer():GetLevel() < HIGHEST_LEVEL then
+        g_waittouchguide(FIGHT, STRIKE, HOLD, LESSON, false, false)
+    end
 end

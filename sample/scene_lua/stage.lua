@@ -15,6 +15,7 @@ local MODELS = { 1006, 2506, 2556, 4008, 4100, 4101 }  -- of hits, falls and loo
 
 local wave = 0
 local clearedAt
+local hasBegun = false
 
 function Start()
     local scene = GetCurrentScene()
@@ -71,6 +72,11 @@ end
 
 function Update()
     local scene = GetCurrentScene()
+    -- Guides can't begin before one has arrived.
+    if not hasBegun and GetGameState() == E_FIGHTLOOP then
+        hasBegun = true
+        DoGamePromptGuide("first_fight")
+    end
     if scene:GetCurRefreshNum() <= wave then
         return
     end

@@ -248,7 +248,7 @@ TEST_F(OverlaysInTown, GoOnByTheClock)
 
         {"game:SetRenderMission(1000) game:SetRenderMission(1001)",
          reward,
-         {{127, 33, "100 50"}, {1, 33, ""}}},
+         {{127, 33, "100 100"}, {1, 33, ""}}},
         {"game:SetRenderMission(1001, false)", reward, {{1, 33, ""}}},
         {"game:SetIsRenderTaskOver(true) SetIsRenderLevelUp(true)",
          celebration,

@@ -178,9 +178,10 @@ bool CanReceiveSalary();                   // CSalaryExchangePage::isCanReceive
 void DrawAchievementPicture(bool isShown);
 
 // --- Chat, teams and unions
-void ShowChatText(bool show);        // CChatPage::ShowText
-bool GetNewMailShow();               // CMailListPage
-bool IsMyFrined(unsigned playerId);  // CFriendPage
+void ShowChatText(bool show);                // CChatPage::ShowText
+bool GetNewMailShow();                       // CMailListPage
+bool IsMyFrined(unsigned playerId);          // CFriendPage
+void AddFoundPlayer(const CPlayer& player);  // CAddfriendPage::addplayer: occupation, name, level, id
 // CFriendPage asks the player.
 void IsAgreeAddFriend(unsigned key, unsigned playerId, const std::string& text, const std::string& name);
 bool IsUnionBattleRankLive();                   // CUnionBattlePage is shown, with its live ranking

@@ -23,10 +23,15 @@
 #include "Classes/screens/common/waitingpage.h"
 
 // Bag
+#include "Classes/screens/bag/freshroleattributepage.h"
+#include "Classes/screens/bag/gemcombining.h"
+#include "Classes/screens/bag/getitempage.h"
 #include "Classes/screens/bag/gooddesc2page.h"
 #include "Classes/screens/bag/goodsselectsellpage.h"
 #include "Classes/screens/bag/goodssellinfopage.h"
 #include "Classes/screens/bag/packagepage.h"
+#include "Classes/screens/bag/playersinfopage.h"
+#include "Classes/screens/bag/propertycontrastpage.h"
 #include "Classes/screens/bag/quick_prompts.h"
 
 // Equipment

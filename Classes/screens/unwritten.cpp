@@ -66,6 +66,7 @@ void ClearGameActivityNotice() {}
 void ShowChatText(bool) {}
 bool GetNewMailShow() { return false; }
 bool IsMyFrined(unsigned) { return false; }
+void AddFoundPlayer(const CPlayer&) {}
 void IsAgreeAddFriend(unsigned, unsigned, const std::string&, const std::string&) {}
 bool IsUnionBattleRankLive() { return false; }
 void SetMercenaryId(const CPlayer&) {}

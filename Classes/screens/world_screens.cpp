@@ -1,5 +1,7 @@
 #include "Classes/screens/world_screens.h"
 
+#include "Classes/screens/bag/freshroleattributepage.h"
+#include "Classes/screens/bag/getitempage.h"
 #include "Classes/screens/bag/gooddesc2page.h"
 #include "Classes/screens/bag/packagepage.h"
 #include "Classes/screens/common/gamepromptpage.h"
@@ -311,6 +313,19 @@ public:
     {
         if (IsPageOpen<CPackagePage>())
             GetPage<CPackagePage>()->SetEquipDownEffect();
+        if (IsPageOpen<CFreshRoleAttributePage>())
+            GetPage<CFreshRoleAttributePage>()->SetEquipDownEffect();
+    }
+
+    void OnAddPickedGoods(int index, bool isNew) override
+    {
+        if (CGetItemPage* page = GetPage<CGetItemPage>())
+            page->OnAddGoods(index, isNew);
+    }
+    void OnInlargePickupItem(int slot) override
+    {
+        if (CGetItemPage* page = GetPage<CGetItemPage>())
+            page->OnInlargePickupItem(slot);
     }
 };
 

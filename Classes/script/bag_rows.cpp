@@ -1,4 +1,7 @@
 // The bag, which guides open and point at.
+#include "Classes/screens/bag/freshroleattributepage.h"
+#include "Classes/screens/bag/gemcombining.h"
+#include "Classes/screens/bag/getitempage.h"
 #include "Classes/screens/bag/packagepage.h"
 #include "Classes/screens/openers.h"
 #include "Classes/script/page_binding.h"
@@ -30,6 +33,13 @@ constexpr Row kBag[] = {
     {"TurnToGoodPageInPackpageByUUID", nothing<Text>},
     {"TurnToGoodPageInPackpage", nothing<Text>},
     {"PlayUnlockBagEffect", nothing<>},
+
+    {"SetGemResult", onPage<&CGemcombiningpage::SetGemResult>},
+    {"ShowHunQi", call<ShowHunQi>},
+};
+
+constexpr Row kGotItems[] = {
+    {"OnInlargePickupItem", call<&CGetItemPage::OnInlargePickupItem>},
 };
 
 }  // namespace
@@ -37,4 +47,9 @@ constexpr Row kBag[] = {
 void bindBag(Package& package)
 {
     package.addGlobals(kBag);
+}
+
+void bindGotItems(Package& package)
+{
+    package.addClass<CGetItemPage, ga::ui::Dialog>("CGetItemPage", kGotItems);
 }

@@ -16,6 +16,7 @@ OwnServers::OwnServers(const std::string& world)
     addBagAnswers(game, realm);
     addUpgradeAnswers(game, realm);
     addGemAnswers(game, realm);
+    addPeopleAnswers(game, realm);
     addDialogAnswers(game, realm);
     addSceneAnswers(game, realm);
     addTaskAnswers(game, realm);

@@ -8,6 +8,8 @@ namespace {
 constexpr const char* kWeapons[] = {"iron_sword", "paper_charm", "hunting_bow",
                                     "willow_staff"};  // by occupation
 
+constexpr const char* kFineWeapons[] = {"moon_sword", "cinnabar_charm", "eagle_bow", "crane_staff"};
+
 // By occupation, in the order in which they are learned: the plain attack first, the anger skill sixth.
 constexpr int kSkills[][8] = {{100, 11, 12, 13, 14, 5, 15, 16},
                               {20, 21, 22, 23, 24, 28, 25, 26},
@@ -132,8 +134,15 @@ void Realm::addNeighbours()
         role.titles = {{person.title, true}};
         if (person.isInGuild)
             role.guild = guildWith(kMember);
-        if (person.sprite)
-            role.sprites = {{person.sprite, 7}};
+        role.variables["PLAYER_POWER"] = person.level * 330;
+        // Those who have come far.
+        if (person.sprite) {
+            role.sprites = {{person.sprite, 7, 12}};
+            role.wings = {{2, 2}};
+            role.wornWing = 2;
+            wear(role, kFineWeapons[person.occupation - 1]);
+            wear(role, "night_boots");
+        }
         neighbours.push_back({std::move(role), person.scene, person.line, person.x, person.y, person.stroll});
     }
 }

@@ -95,6 +95,11 @@ function autofight()
     StAAI(GetMainPlayer())
 end
 
+-- For tracks: "server call visit". Another player's card opens.
+function visit()
+    RequestPlayerInfoByIdAndType(0, "陆青崖", 0)
+end
+
 -- For tracks: "server call lesson".
 function lesson()
     DoGamePromptGuide("guide_first_steps")

@@ -11,6 +11,7 @@ import gems
 import overlays
 import panels
 import parts as P
+import player_cards
 import symbols as S
 import town_bars
 from atlas import write_set
@@ -155,6 +156,7 @@ def common_icons():
         **bag_art.common(),
         **forge.common(),
         **gems.common(),
+        **player_cards.common(),
         21: P.cell(),
         29: P.thing(S.ingot('gold'), 40),
         30: P.thing(S.coin('gold', None), 40),
@@ -211,7 +213,7 @@ def number_icons():
 SETS = {
     0: ('common', common_styles, common_icons),
     1: ('numbers', dict, number_icons),
-    113: ('states', dict, lambda: {**overlays.states(), **bag_art.states()}),
+    113: ('states', dict, lambda: {**overlays.states(), **bag_art.states(), **player_cards.sprites()}),
     **PAGE_SETS,
     animations.EFFECTS: ('effects', dict, animations.frames),
 }

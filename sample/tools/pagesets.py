@@ -9,6 +9,7 @@ import frames as F
 import gems
 import panels
 import parts as P
+import player_cards
 import roles
 import stages
 import symbols as S
@@ -100,6 +101,7 @@ def qualities():
     """Set 15: the frames that tell how good a thing is, and a row of a list."""
     return {
         **series(4, (P.quality_cell(tone) for tone in QUALITY[:5])),
+        **player_cards.gem_arrow(),
         14: P.plate(200, 56, 'deep_jade'),
         17: P.quality_cell(QUALITY[5]),
         **town_bars.new_badge(),
@@ -116,6 +118,7 @@ def bars():
         81: P.place(P.blank(600, 20), P.bar_fill('gold', 592, 12), 4, 4),
         **panels.bars(),
         **stages.kinds(),
+        **player_cards.vip_levels(),
         **equipment.power_label(),
         85: P.plate(72, 30, 'deep_gold', letters='贵宾', text_height=1.1),
         **fight_end.in_bars(),
@@ -249,7 +252,7 @@ def honours():
 PAGE_SETS = {
     2: ('fields', dict, fields),
     3: ('people', lambda: {'StaticNormal': F.style(F.selection(MOON)), **panels.button_style()}, people),
-    4: ('badges', dict, lambda: {3: P.lettering('贵宾', 20, 'gold'), 6: P.light_spot(128, MOON, 1.0), 7: P.light_spot(80, MOON, 1.2), **bag_art.vip_badges()}),
+    4: ('badges', dict, lambda: {**player_cards.no_vip(), 3: P.lettering('贵宾', 20, 'gold'), 6: P.light_spot(128, MOON, 1.0), 7: P.light_spot(80, MOON, 1.2), **bag_art.vip_badges()}),
     5: ('marks', dict, marks),
     6: ('cards', dict, fight_end.paid_back),
     7: ('signs', dict, lambda: {**fight_screen.signs(), **stages.tabs()}),
@@ -258,15 +261,16 @@ PAGE_SETS = {
     9: ('essences', dict, tasks.essences),
     10: ('titles', dict, titles),
     11: ('banners', dict, lambda: {**gems.holes(), 10: P.plate(360, 48)}),
-    12: ('notices', dict, lambda: {4: P.thing(S.book('jade'), 64), 5: P.thing(S.bag('wood'), 64)}),
+    12: ('notices', dict, lambda: {**player_cards.gem_title(), 4: P.thing(S.book('jade'), 64), 5: P.thing(S.bag('wood'), 64)}),
     13: ('pins', dict, lambda: {**gems.heads(), 7: P.thing(S.chevron('gold', 180), 24, 20), 36: P.medallion(S.star('gold'), 76, caption='套装')}),
     14: ('guides', dict, guides),
     15: ('qualities', dict, qualities),
-    16: ('rows', lambda: {**equipment.row_styles(), **forge.row_styles()}, gems.rows),
-    23: ('slots', dict, bag_art.slots),
+    16: ('rows', lambda: {**equipment.row_styles(), **forge.row_styles()}, lambda: {**gems.rows(), **player_cards.gem_row()}),
+    23: ('slots', dict, lambda: {**bag_art.slots(), **player_cards.horcrux()}),
     24: ('stagemap', dict, lambda: {**stages.map_icons(), **equipment.verdicts()}),
     25: ('bars', dict, bars),
     26: ('medals', dict, lambda: {30: P.thing(S.cup('gold'), 64)}),
+    33: ('comparisons', dict, player_cards.comparisons),
     36: ('loading', dict, lambda: {2: P.thing(S.lantern('ember'), 64), **fight_screen.charge_words(), **panels.town()}),
     38: ('mist', dict, lambda: {5: P.drifting_mist(600, 160)}),
     50: ('unlocking', dict, bag_art.unlocking),

@@ -75,6 +75,9 @@ EFFECTS = {
     'qianghuashibai': dict(BURST, most=30, duration=0.3, speed=(60, 20), gravity=(0, -160), start=TONES['steel'][2],
                            end=TONES['steel'][1]),
     'shanshuo2': dict(BURST, most=40, duration=0.4, speed=(90, 30), start=TONES['jade'][2], end=TONES['gold'][1]),
+    'hecheng_1': dict(BURST, most=20, duration=0.5, speed=(60, 20), area=(20, 20)),
+    'hunqi': dict(BURST, most=6, speed=(20, 8), area=(24, 24), start=TONES['violet'][2], end=TONES['violet'][1]),
+    'xuanzhuan': dict(BURST, most=30, duration=0.4, speed=(70, 20)),
     'huo': dict(
         most=20,
         life=(0.9, 0.3),

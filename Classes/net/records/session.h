@@ -55,12 +55,15 @@ struct [[gnu::packed]] tagClientCall : GameMsg<4> {
 };
 static_assert(sizeof(tagClientCall) == 57);
 
-// Asks for a player by id or name. The answer repeats the purpose; what it tells follows.
+// Asks for a player by id or name. The answer repeats the purpose; his JSON follows.
 struct [[gnu::packed]] tagSearchPlayer : GameMsg<101> {
-    uint32_t reserved;
+    enum : int32_t { kShow, kTeam, kRedPacket = 3, kTopKiller };  // purposes
+    enum : uint32_t { kFound = 1 };
+
+    uint32_t result;  // of the answer: kFound, or the text that tells why not
     int32_t id;
-    int32_t type;  // the purpose
-    uint32_t reserved2;
+    int32_t type;         // the purpose
+    uint32_t fightPower;  // of the answer
     char name[32];
     int32_t length;
 };

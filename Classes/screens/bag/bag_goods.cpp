@@ -2,14 +2,13 @@
 
 #include <algorithm>
 
+#include "Classes/screens/bag/role_view.h"
 #include "Classes/session/data/data_tables.h"
 #include "Classes/session/game.h"
 #include "Classes/world/objects/goods.h"
 #include "Classes/world/player/player.h"
 
 namespace {
-
-constexpr int kWornSlots = 9;
 
 bool isEquipment(int type)
 {
@@ -57,11 +56,7 @@ void BagGoods::read()
         return;
     m_isStale = false;
 
-    m_worn.clear();
-    for (int slot = 0; slot < kWornSlots; ++slot) {
-        if (const CGoods* item = player->GetGoodsByPosInEquip(slot))
-            m_worn[slot] = Equip(*item);
-    }
+    m_worn = GetWornItems(*player);
 
     m_all.clear();
     m_places.assign(PlayerBag::kPositions, -1);

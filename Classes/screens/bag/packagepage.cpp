@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "Classes/net/records/role.h"
+#include "Classes/screens/bag/freshroleattributepage.h"
 #include "Classes/screens/bag/gooddesc2page.h"
 #include "Classes/screens/hud/mainbarpage.h"
 #include "Classes/screens/interface.h"
@@ -148,6 +149,8 @@ void FreshGoodsPos()
 {
     if (CPackagePage* page = GetPage<CPackagePage>())
         page->FreshGoodsPos();
+    if (CFreshRoleAttributePage* panel = GetPage<CFreshRoleAttributePage>())
+        panel->FreshGoods();
 }
 
 void MarkGoodsAsNew(const std::string& uuid)
@@ -180,7 +183,8 @@ void CPackagePage::Build()
              .helpText = kHelp,
              .purse = PurseFields(PURSE)});
     Wear(kDress);
-    m_figure.Place(FIGURE_AREA, FIGURE, kFigureWorld);
+    m_figure.Place(FIGURE, FIGURE_AREA, {.width = 3, .world = kFigureWorld});
+    m_figure.EnlargeOn(FIGURE_AREA);
     for (int mode = kBag; mode <= kTitles; ++mode)
         WrapText(ga::language::GetStringByID(kFirstMode + mode),
                  RectOf(FIRST_MODE_LABEL + static_cast<unsigned>(mode)).Width(), kModeLabel,
@@ -240,7 +244,7 @@ void CPackagePage::Open()
     cleannew();
     FreshGoodsPos();
     if (const CPlayer* player = GetMainPlayer())
-        m_figure.Reset(player->GetOcupation());
+        m_figure.Face(player->GetOcupation());
     m_slots.StopDown();
     m_noticeEquip.clear();
     m_grid.StopUnlocked();
@@ -314,7 +318,7 @@ void CPackagePage::Update()
         Show(TIDY, m_grid.GetTab() == BagGoods::kAll);
     }
     if (m_mode == kAttributes) {
-        m_attributes = ListAttributes(*player);
+        m_attributes = ListAttributes(*player->GetPlayerFinalProperty());
         m_attributeRows.SetCount(m_attributes.size());
     }
 }
@@ -441,7 +445,7 @@ void CPackagePage::DrawContent()
         return;
     drawShortcuts(*player);
     drawRole(*player);
-    if (!m_figure.IsTurned())
+    if (!m_figure.IsEnlarged())
         m_figure.Draw(*player);
     drawWorn(*player);
     if (m_mode == kBag)
@@ -456,7 +460,7 @@ void CPackagePage::DrawContent()
 void CPackagePage::DrawOver()
 {
     CPlayer* player = GetMainPlayer();
-    if (player && m_figure.IsTurned())
+    if (player && m_figure.IsEnlarged())
         m_figure.Draw(*player);
 }
 

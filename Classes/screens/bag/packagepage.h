@@ -9,6 +9,7 @@
 #include "Classes/screens/bag/title_list.h"
 #include "Classes/screens/kit/full_page.h"
 #include "Classes/screens/kit/tab_row.h"
+#include "Classes/screens/kit/turning_role.h"
 
 class CPackagePage : public FullPage {
 public:
@@ -87,7 +88,7 @@ private:
     TitleList m_titles{*this};
     TabRow m_titleTabs{*this};
 
-    RoleFigure m_figure{*this};
+    TurningRole m_figure{*this};
     WornSlots m_slots{*this, 2000};
     std::map<unsigned, std::string> m_noticeEquip;  // uuids by control
     SeqAnim m_notice{47};

@@ -7,38 +7,6 @@
 using ga::language::formatText;
 using ga::time::GetCurTime;
 
-// The figure
-
-void RoleFigure::Place(unsigned area, unsigned window, int world)
-{
-    m_area = area;
-    m_window = window;
-    m_world = world;
-}
-
-void RoleFigure::Reset(int occupation)
-{
-    m_yaw = occupation == 1 ? -45 : occupation == 2 ? -85 : occupation == 4 ? -77 : -90;
-    m_isTurned = false;
-}
-
-void RoleFigure::Draw(CPlayer& player)
-{
-    MarkAsDrawn();
-    DrawRole(player, GetOwner().RectOf(m_window), m_pose, m_yaw, "s000", 1,
-             {.width = m_isTurned ? 2.8f : 3, .world = m_world});
-}
-
-bool RoleFigure::Press(const platform::Touch& touch)
-{
-    return PtInRectF(&GetOwner().RectOf(m_area), touch.current);
-}
-
-void RoleFigure::Drag(const platform::Touch& touch)
-{
-    m_yaw -= touch.current.x - touch.previous.x;
-}
-
 // What he wears
 
 namespace {
@@ -65,7 +33,7 @@ void WornSlots::Draw(const std::map<int, Equip>& worn, int occupation, const Equ
         DrawIcon(rect, 0, 83);
         if (const auto item = worn.find(slot); item != worn.end())
             m_cells[slot].Draw(item->second, rect, look);
-        else
+        else if (occupation != kNoSigns)
             DrawIcon(rect, kSlotSigns, signOf(slot, occupation));
     }
 }
@@ -101,15 +69,24 @@ void WornSlots::DrawEffects(int slot)
     }
 }
 
+std::map<int, Equip> GetWornItems(const CPlayer& player, Equip::GemChoice choice)
+{
+    std::map<int, Equip> worn;
+    for (int slot = 0; slot < WornSlots::kSlots; ++slot) {
+        if (const CGoods* item = player.GetGoodsByPosInEquip(static_cast<unsigned>(slot)))
+            worn[slot] = Equip(*item, choice);
+    }
+    return worn;
+}
+
 // What he can do
 
-std::vector<Attribute> ListAttributes(const CPlayer& player)
+std::vector<Attribute> ListAttributes(const tagPlayerFinalProperty& has, bool withRace)
 {
-    const tagPlayerFinalProperty& has = *player.GetPlayerFinalProperty();
     const auto count = [](unsigned value) { return formatText("%d", value); };
     const auto regained = [](unsigned value) { return formatText("%d/%ds", value, 5); };
     const auto percent = [](float part) { return formatText("%.2lf%%", part * 100); };
-    return {
+    std::vector<Attribute> list = {
         {10252, count(has.hp), 11400},
         {10253, count(has.mp), 11401},
         {10254, count(has.attack), 11402},
@@ -126,6 +103,9 @@ std::vector<Attribute> ListAttributes(const CPlayer& player)
         {10535, percent(has.penetrate), 11412},
         {10536, percent(has.refugeHurt), 11413},
     };
+    if (withRace)
+        list.insert(list.end() - 2, {10533, percent(has.raceAdd), 11411});
+    return list;
 }
 
 Experience::Experience(const CPlayer& player)

@@ -41,6 +41,8 @@ void Scroller::Drive(unsigned scrollbar, bool hidesWhenAllFits)
 {
     m_scrollbar = &GetOwner().Get<ga::ui::Scrollbar>(scrollbar);
     m_hidesScrollbar = hidesWhenAllFits;
+    if (m_axis != Axis::Right)
+        m_scrollbar->ModifyStyle(ga::ui::HWS_SBS_VERTICAL, 0);
     moveScrollbar();
 }
 

@@ -2,11 +2,16 @@
 #include "Classes/net/records/social.h"
 
 #include "Classes/net/records/login.h"
+#include "Classes/net/records/session.h"
+#include "Classes/screens/bag/playersinfopage.h"
 #include "Classes/screens/hud/mainbarpage.h"
 #include "Classes/screens/interface.h"
+#include "Classes/screens/openers.h"
 #include "Classes/session/game.h"
+#include "Classes/session/text/notices.h"
 #include "Classes/world/player/player.h"
 #include "Classes/world/rules/team_invites.h"
+#include "Classes/world/scene/scene.h"
 
 void HandleAddFriend(const RecordReader& msg)
 {
@@ -43,4 +48,24 @@ void HandleOnBeFightInLadder(const RecordReader& msg)
 {
     if (CMainBarPage* bar = GetPage<CMainBarPage>())
         bar->addladderfightfailtishi(msg);
+}
+
+// He was asked for by a screen, which the purpose tells.
+void HandleSearchPlayer(const RecordReader& msg)
+{
+    const auto answer = msg.as<Cmd::tagSearchPlayer>();
+    if (answer.result != Cmd::tagSearchPlayer::kFound)
+        return TNotify(static_cast<int>(answer.result));
+    if (answer.type != Cmd::tagSearchPlayer::kShow)
+        return;
+    auto player = std::make_unique<CPlayer>();
+    player->json_decode(msg.text(sizeof answer));
+    // One who is in sight may have grown since.
+    const CScene* scene = GetCurrentScene();
+    const CPlayer* seen = scene ? scene->GetPlayerByID(player->GetID()) : nullptr;
+    player->SaveVarInt("PLAYER_POWER",
+                       static_cast<int>(seen ? seen->GetFightPowerValue() : answer.fightPower));
+    AddFoundPlayer(*player);
+    if (CPlayersinfoPage* page = GetPage<CPlayersinfoPage>())
+        page->SetPlayerinfo(std::move(player));
 }

@@ -1,0 +1,43 @@
+// Another player's card: what he looks like, wears and is able to, and the ways to compare oneself with him.
+#pragma once
+
+#include <map>
+#include <memory>
+#include <vector>
+
+#include "Classes/screens/bag/role_view.h"
+#include "Classes/screens/kit/kinetic_list.h"
+#include "Classes/screens/kit/turning_role.h"
+
+class CPlayersinfoPage : public Page {
+public:
+    CPlayersinfoPage();
+    ~CPlayersinfoPage() override;
+
+    // Keeps and shows him, unless it shows somebody already.
+    void SetPlayerinfo(std::unique_ptr<CPlayer> player);
+    using Page::Open;
+    void Open() override;
+    void Close() override;
+
+private:
+    void Build() override;
+    void Update() override;
+    void DrawUnder() override;
+    void DrawOver() override;
+
+    void compareItem(int slot);
+    void compare(int view);
+    void showSetBonus();
+
+    void drawRole();
+    void drawAttributes();
+    void drawButtons();
+
+    std::unique_ptr<CPlayer> m_player;
+    std::map<int, Equip> m_worn;
+    std::vector<Attribute> m_attributes;
+    TurningRole m_figure{*this};
+    WornSlots m_slots{*this, 2005};
+    KineticList m_rows{*this};
+};

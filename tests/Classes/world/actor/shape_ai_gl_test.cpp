@@ -20,6 +20,7 @@ constexpr unsigned kBody = 11;
 
 const std::vector<TestWorld::File> kFiles = {
     {"data/playerattribute.csv", table("ID,HP\n1,100")},
+    {"data/horcrux.csv", table("ID,HP\n1000,0")},
     {"data/monsterbase.csv", table("ID,HP\n1,50")},
     {"data/monster.csv",
      table(

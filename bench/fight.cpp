@@ -3,7 +3,7 @@
 #include <chrono>
 #include <fstream>
 
-#include "Classes/screens/openers.h"
+#include "Classes/screens/openers/hud.h"
 #include "Classes/session/data/json.h"
 #include "Classes/session/game.h"
 #include "Classes/world/actor/monster.h"

@@ -1,6 +1,8 @@
 #include "Classes/screens/interface.h"
 
-#include "Classes/screens/openers.h"
+#include "Classes/screens/openers/hud.h"
+#include "Classes/screens/openers/modes.h"
+#include "Classes/screens/openers/social.h"
 #include "Classes/screens/page_classes.h"
 #include "Classes/session/game.h"
 #include "Classes/session/game_manager.h"

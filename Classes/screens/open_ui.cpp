@@ -4,6 +4,9 @@
 
 #include "Classes/screens/interface.h"
 #include "Classes/screens/kit/questions.h"
+#include "Classes/screens/openers/equipment.h"
+#include "Classes/screens/openers/stages.h"
+#include "Classes/screens/openers/tasks.h"
 #include "Classes/screens/page_classes.h"
 #include "Classes/session/messages/requests.h"
 

@@ -1,7 +1,11 @@
 #include "Classes/screens/scene_screens.h"
 
 #include "Classes/screens/interface.h"
-#include "Classes/screens/openers.h"
+#include "Classes/screens/openers/hud.h"
+#include "Classes/screens/openers/modes.h"
+#include "Classes/screens/openers/social.h"
+#include "Classes/screens/openers/stages.h"
+#include "Classes/screens/openers/tasks.h"
 #include "Classes/session/data/data_tables.h"
 #include "Classes/session/game.h"
 #include "Classes/session/game_manager.h"

@@ -1,5 +1,13 @@
 // The openers whose screens aren't written yet: they do nothing. Each moves to its screen when that comes.
-#include "Classes/screens/openers.h"
+#include "Classes/screens/openers/common.h"
+#include "Classes/screens/openers/equipment.h"
+#include "Classes/screens/openers/growth.h"
+#include "Classes/screens/openers/hud.h"
+#include "Classes/screens/openers/modes.h"
+#include "Classes/screens/openers/shops.h"
+#include "Classes/screens/openers/social.h"
+#include "Classes/screens/openers/stages.h"
+#include "Classes/screens/openers/tasks.h"
 
 // clang-format off
 

@@ -3,7 +3,7 @@
 #include "Classes/screens/bag/gemcombining.h"
 #include "Classes/screens/bag/getitempage.h"
 #include "Classes/screens/bag/packagepage.h"
-#include "Classes/screens/openers.h"
+#include "Classes/screens/openers/equipment.h"
 #include "Classes/script/page_binding.h"
 
 using namespace lua;

@@ -4,7 +4,7 @@
 
 #include "Classes/screens/modes/failpage.h"
 #include "Classes/screens/modes/scorepage.h"
-#include "Classes/screens/openers.h"
+#include "Classes/screens/openers/stages.h"
 #include "Classes/screens/stages/daojishipage.h"
 #include "Classes/screens/stages/essentialinformation.h"
 #include "Classes/script/page_binding.h"

@@ -1,5 +1,5 @@
 // What every script may ask and do in a fight.
-#include "Classes/screens/openers.h"
+#include "Classes/screens/openers/social.h"
 #include "Classes/script/binding.h"
 #include "Classes/session/fight_exit.h"
 #include "Classes/session/game.h"

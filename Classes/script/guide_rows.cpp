@@ -1,6 +1,6 @@
 // How scripts tell stories and lead the player: talks, guides and arrows.
 #include "Classes/screens/hud/guide_pages.h"
-#include "Classes/screens/openers.h"
+#include "Classes/screens/openers/hud.h"
 #include "Classes/screens/tasks/specialeffectpage.h"
 #include "Classes/script/page_binding.h"
 #include "Classes/session/game.h"

@@ -2,6 +2,7 @@
 #include "Classes/screens/hud/leaving.h"
 #include "Classes/screens/hud/simpleinfopage.h"
 #include "Classes/screens/kit/questions.h"
+#include "Classes/screens/openers/hud.h"
 #include "Classes/script/page_binding.h"
 
 using namespace lua;

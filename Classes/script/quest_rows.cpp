@@ -1,7 +1,7 @@
 // The task tracker, the task page, the guides to what tasks need, and the NPC talk box.
 #include "Classes/screens/hud/minimappage.h"
 #include "Classes/screens/hud/npctalkboxpage.h"
-#include "Classes/screens/openers.h"
+#include "Classes/screens/openers/tasks.h"
 #include "Classes/screens/tasks/taskpage.h"
 #include "Classes/script/page_binding.h"
 #include "Classes/session/lua/talk_box.h"

@@ -1,5 +1,6 @@
 // The stage map, and what a stage holds.
-#include "Classes/screens/openers.h"
+#include "Classes/screens/openers/stages.h"
+#include "Classes/screens/openers/tasks.h"
 #include "Classes/screens/stages/customsselectpage.h"
 #include "Classes/script/page_binding.h"
 

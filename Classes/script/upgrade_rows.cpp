@@ -3,7 +3,8 @@
 #include "Classes/screens/bag/goodssellinfopage.h"
 #include "Classes/screens/equipment/chongxingpage.h"
 #include "Classes/screens/equipment/qianghuapage.h"
-#include "Classes/screens/openers.h"
+#include "Classes/screens/openers/equipment.h"
+#include "Classes/screens/openers/growth.h"
 #include "Classes/script/page_binding.h"
 
 using namespace lua;

@@ -3,7 +3,7 @@
 #include <utility>
 
 #include "Classes/net/records/activities.h"
-#include "Classes/screens/openers.h"
+#include "Classes/screens/openers/tasks.h"
 #include "Classes/session/data/data_tables.h"
 #include "Classes/session/game.h"
 #include "Classes/world/player/player.h"

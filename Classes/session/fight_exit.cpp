@@ -2,7 +2,7 @@
 
 #include "Classes/screens/common/msgboxpage.h"
 #include "Classes/screens/interface.h"
-#include "Classes/screens/openers.h"
+#include "Classes/screens/openers/stages.h"
 #include "Classes/session/data/data_tables.h"
 #include "Classes/session/data/json.h"
 #include "Classes/session/game.h"

@@ -2,7 +2,8 @@
 
 #include "Classes/net/records/growth.h"
 #include "Classes/screens/interface.h"
-#include "Classes/screens/openers.h"
+#include "Classes/screens/openers/equipment.h"
+#include "Classes/screens/openers/shops.h"
 #include "Classes/session/game.h"
 #include "Classes/session/text/notices.h"
 #include "Classes/world/objects/goods.h"

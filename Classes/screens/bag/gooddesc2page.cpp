@@ -7,6 +7,7 @@
 #include "Classes/screens/common/inputnumortextpage.h"
 #include "Classes/screens/interface.h"
 #include "Classes/screens/kit/questions.h"
+#include "Classes/screens/openers/equipment.h"
 #include "Classes/session/data/data_tables.h"
 #include "Classes/session/game.h"
 #include "Classes/session/text/notices.h"

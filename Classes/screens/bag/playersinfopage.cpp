@@ -3,7 +3,7 @@
 #include "Classes/screens/bag/propertycontrastpage.h"
 #include "Classes/screens/equipment/compareequipgoodpage.h"
 #include "Classes/screens/interface.h"
-#include "Classes/screens/openers.h"
+#include "Classes/screens/openers/equipment.h"
 #include "Classes/session/game.h"
 #include "Classes/session/text/notices.h"
 #include "Classes/world/objects/goods.h"

@@ -7,7 +7,7 @@
 #include "Classes/screens/equipment/equip_actions.h"
 #include "Classes/screens/interface.h"
 #include "Classes/screens/kit/goods_text.h"
-#include "Classes/screens/openers.h"
+#include "Classes/screens/openers/equipment.h"
 #include "Classes/session/game.h"
 #include "Classes/session/text/text_tools.h"
 #include "Classes/world/objects/goods.h"

@@ -3,7 +3,7 @@
 #include <utility>
 
 #include "Classes/screens/interface.h"
-#include "Classes/screens/openers.h"
+#include "Classes/screens/openers/common.h"
 #include "Classes/session/game.h"
 #include "Classes/session/text/text_tools.h"
 #include "ga/language/language.h"

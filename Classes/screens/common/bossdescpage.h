@@ -1,4 +1,4 @@
-// Rules and help, in a text that scrolls. Screens open it by ShowHelp (openers.h).
+// Rules and help, in a text that scrolls. Screens open it by ShowHelp (openers/common.h).
 #pragma once
 
 #include "Classes/screens/kit/scroll_text.h"

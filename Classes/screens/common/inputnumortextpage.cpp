@@ -2,6 +2,8 @@
 
 #include "Classes/net/records/unions.h"
 #include "Classes/screens/interface.h"
+#include "Classes/screens/openers/equipment.h"
+#include "Classes/screens/openers/shops.h"
 #include "Classes/session/game.h"
 #include "Classes/session/text/word_filter.h"
 #include "ga/console/console.h"

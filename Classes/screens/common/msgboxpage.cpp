@@ -1,7 +1,9 @@
 #include "Classes/screens/common/msgboxpage.h"
 
 #include "Classes/screens/interface.h"
-#include "Classes/screens/openers.h"
+#include "Classes/screens/openers/shops.h"
+#include "Classes/screens/openers/stages.h"
+#include "Classes/screens/openers/tasks.h"
 #include "Classes/session/game.h"
 #include "Classes/session/game_manager.h"
 #include "Classes/session/lua/lua_callbacks.h"

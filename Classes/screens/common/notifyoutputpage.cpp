@@ -4,6 +4,7 @@
 
 #include "Classes/screens/common/gamepromptpage.h"
 #include "Classes/screens/interface.h"
+#include "Classes/screens/openers/shops.h"
 #include "Classes/session/text/text_tools.h"
 
 using ga::ui::Dialog;

@@ -3,7 +3,8 @@
 #include <cmath>
 
 #include "Classes/screens/interface.h"
-#include "Classes/screens/openers.h"
+#include "Classes/screens/openers/social.h"
+#include "Classes/screens/openers/tasks.h"
 #include "Classes/session/game.h"
 #include "Classes/session/game_manager.h"
 #include "Classes/session/view/view.h"

@@ -1,6 +1,7 @@
 #include "Classes/screens/common/seekgoodslockpage.h"
 
 #include "Classes/screens/interface.h"
+#include "Classes/screens/openers/equipment.h"
 #include "Classes/session/data/data_tables.h"
 #include "Classes/session/data/occupations.h"
 #include "Classes/session/game.h"

@@ -1,4 +1,4 @@
-// The tooltip of goods that are known by their key alone. Screens open it by ShowGoodsTip (openers.h).
+// The tooltip of goods that are known by their key alone. Screens open it by ShowGoodsTip (openers/common.h).
 #pragma once
 
 #include <string>

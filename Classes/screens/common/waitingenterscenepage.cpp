@@ -2,7 +2,7 @@
 
 #include "Classes/screens/interface.h"
 #include "Classes/screens/kit/page_art.h"
-#include "Classes/screens/openers.h"
+#include "Classes/screens/openers/hud.h"
 #include "Classes/session/data/data_tables.h"
 #include "Classes/session/game.h"
 #include "Classes/session/guide/touch_guide.h"

@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "Classes/screens/interface.h"
-#include "Classes/screens/openers.h"
+#include "Classes/screens/openers/equipment.h"
 #include "Classes/session/data/data_tables.h"
 #include "Classes/session/game.h"
 #include "Classes/session/text/notices.h"

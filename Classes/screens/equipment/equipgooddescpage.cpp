@@ -4,7 +4,7 @@
 #include "Classes/screens/bag/goods_actions.h"
 #include "Classes/screens/equipment/equip_actions.h"
 #include "Classes/screens/interface.h"
-#include "Classes/screens/openers.h"
+#include "Classes/screens/openers/equipment.h"
 #include "Classes/session/game.h"
 #include "Classes/world/objects/goods.h"
 #include "Classes/world/player/player.h"

@@ -4,7 +4,8 @@
 #include <utility>
 
 #include "Classes/screens/interface.h"
-#include "Classes/screens/openers.h"
+#include "Classes/screens/openers/equipment.h"
+#include "Classes/screens/openers/tasks.h"
 #include "Classes/session/data/data_tables.h"
 #include "Classes/session/game.h"
 #include "Classes/session/messages/server_clock.h"

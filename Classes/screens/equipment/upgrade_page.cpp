@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "Classes/screens/bag/goods_actions.h"
-#include "Classes/screens/openers.h"
+#include "Classes/screens/openers/equipment.h"
 #include "Classes/session/game.h"
 #include "Classes/session/text/notices.h"
 #include "Classes/world/objects/goods.h"

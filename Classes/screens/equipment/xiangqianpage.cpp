@@ -4,7 +4,8 @@
 
 #include "Classes/screens/common/gamepromptpage.h"
 #include "Classes/screens/interface.h"
-#include "Classes/screens/openers.h"
+#include "Classes/screens/openers/equipment.h"
+#include "Classes/screens/openers/shops.h"
 #include "Classes/session/data/data_tables.h"
 #include "Classes/session/data/occupations.h"
 #include "Classes/session/game.h"

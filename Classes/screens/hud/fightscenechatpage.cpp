@@ -3,7 +3,7 @@
 #include <utility>
 
 #include "Classes/net/records/voice.h"
-#include "Classes/screens/openers.h"
+#include "Classes/screens/openers/hud.h"
 #include "Classes/session/data/occupations.h"
 #include "Classes/session/shell/voice_records.h"
 #include "ga/input/input.h"

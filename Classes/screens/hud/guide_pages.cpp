@@ -5,7 +5,9 @@
 
 #include "Classes/screens/interface.h"
 #include "Classes/screens/kit/by_layout.h"
-#include "Classes/screens/openers.h"
+#include "Classes/screens/openers/equipment.h"
+#include "Classes/screens/openers/hud.h"
+#include "Classes/screens/openers/tasks.h"
 #include "Classes/session/game.h"
 #include "Classes/session/guide/touch_guide.h"
 #include "Classes/session/lua/guide_waits.h"

@@ -6,6 +6,8 @@
 #include "Classes/screens/interface.h"
 #include "Classes/screens/kit/page.h"
 #include "Classes/screens/kit/questions.h"
+#include "Classes/screens/openers/modes.h"
+#include "Classes/screens/openers/stages.h"
 #include "Classes/session/data/data_tables.h"
 #include "Classes/session/game.h"
 #include "Classes/session/role_state.h"

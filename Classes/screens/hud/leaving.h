@@ -1,4 +1,4 @@
-// The ways out of a scene that the player takes by himself. The usual one is TouchExistScene (openers.h): it
+// The ways out of a scene that the player takes by himself. The usual one is TouchExistScene (openers/hud.h): it
 // holds him, and the scene where he fights alone, until he has said whether the server is to take him out.
 #pragma once
 

@@ -5,7 +5,7 @@
 
 #include "Classes/screens/interface.h"
 #include "Classes/screens/kit/by_layout.h"
-#include "Classes/screens/openers.h"
+#include "Classes/screens/openers/hud.h"
 #include "Classes/script/packages.h"
 #include "Classes/session/data/config_db.h"
 #include "Classes/session/data/data_tables.h"

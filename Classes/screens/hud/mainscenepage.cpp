@@ -10,7 +10,7 @@
 #include "Classes/screens/hud/fight/skill_buttons.h"
 #include "Classes/screens/hud/fight/story_talk.h"
 #include "Classes/screens/interface.h"
-#include "Classes/screens/openers.h"
+#include "Classes/screens/openers/hud.h"
 #include "Classes/session/game.h"
 #include "Classes/session/input/steering.h"
 #include "Classes/world/combat/qte.h"

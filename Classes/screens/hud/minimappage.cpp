@@ -5,7 +5,8 @@
 
 #include "Classes/screens/interface.h"
 #include "Classes/screens/kit/goods_cell.h"
-#include "Classes/screens/openers.h"
+#include "Classes/screens/openers/hud.h"
+#include "Classes/screens/openers/tasks.h"
 #include "Classes/session/data/data_tables.h"
 #include "Classes/session/game.h"
 #include "Classes/session/guide/touch_guide.h"

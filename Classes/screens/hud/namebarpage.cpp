@@ -6,7 +6,7 @@
 #include "Classes/screens/hud/leaving.h"
 #include "Classes/screens/interface.h"
 #include "Classes/screens/kit/buff_icons.h"
-#include "Classes/screens/openers.h"
+#include "Classes/screens/openers/hud.h"
 #include "Classes/session/data/occupations.h"
 #include "Classes/session/game.h"
 #include "Classes/world/actor/monster.h"

@@ -6,6 +6,7 @@
 #include "Classes/screens/common/msgboxpage.h"
 #include "Classes/screens/interface.h"
 #include "Classes/screens/kit/questions.h"
+#include "Classes/screens/openers/social.h"
 #include "Classes/session/data/config_db.h"
 #include "Classes/session/data/data_tables.h"
 #include "Classes/session/game.h"

@@ -1,6 +1,6 @@
 #include "Classes/screens/kit/full_page.h"
 
-#include "Classes/screens/openers.h"
+#include "Classes/screens/openers/common.h"
 #include "ga/language/language.h"
 
 void FullPage::Furnish(const Furniture& furniture)

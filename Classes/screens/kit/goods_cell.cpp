@@ -3,7 +3,7 @@
 #include <utility>
 
 #include "Classes/screens/kit/page.h"
-#include "Classes/screens/openers.h"
+#include "Classes/screens/openers/common.h"
 #include "Classes/session/text/text_tools.h"
 #include "Classes/world/objects/goods.h"
 #include "Classes/world/rules/gem_values.h"

@@ -2,6 +2,7 @@
 
 #include "Classes/screens/interface.h"
 #include "Classes/screens/kit/questions.h"
+#include "Classes/screens/openers/shops.h"
 #include "Classes/session/game.h"
 #include "Classes/session/text/text_tools.h"
 #include "Classes/world/player/player.h"

@@ -5,6 +5,8 @@
 #include "Classes/net/records/requests.h"
 #include "Classes/screens/common/msgboxpage.h"
 #include "Classes/screens/interface.h"
+#include "Classes/screens/openers/shops.h"
+#include "Classes/screens/openers/social.h"
 #include "Classes/session/data/data_tables.h"
 #include "Classes/session/game.h"
 #include "Classes/session/text/notices.h"

@@ -4,14 +4,14 @@
 //     if (HasGoldOrOffer(price, this))
 //         Ask(formatText(kReallyBuy, price), [id] { buy(id); });
 //
-// ShowHelp and ShowGoodsTip come with it (openers.h).
+// ShowHelp and ShowGoodsTip come with it (openers/common.h).
 #pragma once
 
 #include <cstdint>
 #include <functional>
 #include <string_view>
 
-#include "Classes/screens/openers.h"
+#include "Classes/screens/openers/common.h"
 
 // Texts of the current language.
 struct Captions {

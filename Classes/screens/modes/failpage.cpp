@@ -5,7 +5,8 @@
 
 #include "Classes/screens/interface.h"
 #include "Classes/screens/kit/questions.h"
-#include "Classes/screens/openers.h"
+#include "Classes/screens/openers/stages.h"
+#include "Classes/screens/openers/tasks.h"
 #include "Classes/screens/stages/daojishipage.h"
 #include "Classes/screens/stages/essentialinformation.h"
 #include "Classes/session/data/data_tables.h"

@@ -6,6 +6,7 @@
 
 #include "Classes/screens/interface.h"
 #include "Classes/screens/kit/questions.h"
+#include "Classes/screens/openers/tasks.h"
 #include "Classes/screens/stages/sceneselectpage.h"
 #include "Classes/session/data/data_tables.h"
 #include "Classes/session/game.h"

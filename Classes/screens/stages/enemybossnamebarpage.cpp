@@ -4,7 +4,8 @@
 
 #include "Classes/screens/interface.h"
 #include "Classes/screens/kit/buff_icons.h"
-#include "Classes/screens/openers.h"
+#include "Classes/screens/openers/hud.h"
+#include "Classes/screens/openers/stages.h"
 #include "Classes/session/data/data_tables.h"
 #include "Classes/session/data/table_queries.h"
 #include "Classes/session/game.h"

@@ -4,7 +4,7 @@
 
 #include "Classes/net/records/fight.h"
 #include "Classes/screens/interface.h"
-#include "Classes/screens/openers.h"
+#include "Classes/screens/openers/stages.h"
 #include "Classes/screens/stages/daojishipage.h"
 #include "Classes/session/data/data_tables.h"
 #include "Classes/session/game.h"

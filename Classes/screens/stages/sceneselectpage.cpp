@@ -7,6 +7,8 @@
 #include "Classes/screens/interface.h"
 #include "Classes/screens/kit/clip.h"
 #include "Classes/screens/kit/questions.h"
+#include "Classes/screens/openers/social.h"
+#include "Classes/screens/openers/stages.h"
 #include "Classes/screens/stages/customsselectpage.h"
 #include "Classes/session/data/data_tables.h"
 #include "Classes/session/game.h"

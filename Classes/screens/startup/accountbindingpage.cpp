@@ -2,7 +2,7 @@
 
 #include "Classes/screens/interface.h"
 #include "Classes/screens/kit/page_art.h"
-#include "Classes/screens/openers.h"
+#include "Classes/screens/openers/common.h"
 #include "Classes/session/game.h"
 
 class CBindNewAccountPage;

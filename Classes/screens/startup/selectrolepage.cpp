@@ -4,7 +4,8 @@
 
 #include "Classes/net/records/role.h"
 #include "Classes/screens/interface.h"
-#include "Classes/screens/openers.h"
+#include "Classes/screens/openers/common.h"
+#include "Classes/screens/openers/social.h"
 #include "Classes/session/data/occupations.h"
 #include "Classes/session/game.h"
 #include "Classes/session/login/login_info.h"

@@ -4,7 +4,7 @@
 
 #include "Classes/screens/interface.h"
 #include "Classes/screens/kit/motion.h"
-#include "Classes/screens/openers.h"
+#include "Classes/screens/openers/tasks.h"
 #include "Classes/session/game.h"
 #include "Classes/world/player/player.h"
 #include "Classes/world/rules/task_chains.h"

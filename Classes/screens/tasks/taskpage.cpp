@@ -5,6 +5,7 @@
 #include "Classes/screens/hud/mainbarpage.h"
 #include "Classes/screens/interface.h"
 #include "Classes/screens/kit/questions.h"
+#include "Classes/screens/openers/tasks.h"
 #include "Classes/session/data/data_tables.h"
 #include "Classes/session/game.h"
 #include "Classes/session/text/notices.h"

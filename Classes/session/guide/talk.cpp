@@ -2,7 +2,7 @@
 
 #include "Classes/screens/hud/mainscenepage.h"
 #include "Classes/screens/interface.h"
-#include "Classes/screens/openers.h"
+#include "Classes/screens/openers/hud.h"
 #include "Classes/session/data/data_tables.h"
 #include "Classes/session/game.h"
 #include "Classes/session/talk_state.h"

@@ -1,7 +1,7 @@
 #include "Classes/session/guide/touch_guide.h"
 
 #include "Classes/screens/kit/by_layout.h"
-#include "Classes/screens/openers.h"
+#include "Classes/screens/openers/hud.h"
 #include "Classes/session/game.h"
 #include "Classes/session/game_manager.h"
 #include "Classes/session/lua/lua_callbacks.h"

@@ -2,7 +2,7 @@
 
 #include "Classes/screens/hud/guide_pages.h"
 #include "Classes/screens/interface.h"
-#include "Classes/screens/openers.h"
+#include "Classes/screens/openers/hud.h"
 #include "Classes/session/game.h"
 #include "Classes/session/game_manager.h"
 #include "Classes/session/guide/touch_guide.h"

@@ -6,7 +6,7 @@
 #include "Classes/screens/common/msgboxpage.h"
 #include "Classes/screens/common/waitingpage.h"
 #include "Classes/screens/interface.h"
-#include "Classes/screens/openers.h"
+#include "Classes/screens/openers/social.h"
 #include "Classes/session/game.h"
 #include "Classes/session/game_manager.h"
 #include "Classes/session/guide/touch_guide.h"

@@ -1,7 +1,8 @@
 // What the game server answers before a role enters the game.
 #include "Classes/net/records/login.h"
 #include "Classes/screens/interface.h"
-#include "Classes/screens/openers.h"
+#include "Classes/screens/openers/common.h"
+#include "Classes/screens/openers/stages.h"
 #include "Classes/screens/startup/createrolepage.h"
 #include "Classes/screens/startup/loginpage.h"
 #include "Classes/screens/startup/quvlandpage.h"

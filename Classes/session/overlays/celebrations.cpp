@@ -4,7 +4,7 @@
 
 #include "Classes/screens/kit/by_layout.h"
 #include "Classes/screens/kit/model_stage.h"
-#include "Classes/screens/openers.h"
+#include "Classes/screens/openers/tasks.h"
 #include "Classes/session/game.h"
 #include "Classes/session/overlays/measures.h"
 #include "Classes/session/overlays/overlays.h"

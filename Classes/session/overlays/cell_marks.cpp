@@ -2,7 +2,7 @@
 
 #include "Classes/screens/interface.h"
 #include "Classes/screens/kit/by_layout.h"
-#include "Classes/screens/openers.h"
+#include "Classes/screens/openers/equipment.h"
 #include "Classes/screens/page_classes.h"
 #include "Classes/session/game.h"
 #include "Classes/session/overlays/measures.h"

@@ -1,7 +1,7 @@
 #include "Classes/session/overlays/goods_drop.h"
 
 #include "Classes/screens/interface.h"
-#include "Classes/screens/openers.h"
+#include "Classes/screens/openers/tasks.h"
 #include "Classes/screens/page_classes.h"
 #include "Classes/session/data/data_tables.h"
 #include "Classes/session/game.h"

@@ -1,6 +1,6 @@
 #include "Classes/session/overlays/overlays.h"
 
-#include "Classes/screens/openers.h"
+#include "Classes/screens/openers/tasks.h"
 #include "Classes/session/game.h"
 #include "Classes/session/game_manager.h"
 

@@ -1,7 +1,7 @@
 #include "Classes/session/shell/channel_sdk.h"
 
 #include "Classes/screens/interface.h"
-#include "Classes/screens/openers.h"
+#include "Classes/screens/openers/common.h"
 #include "Classes/screens/startup/quvlandpage.h"
 #include "Classes/session/game.h"
 #include "Classes/session/game_manager.h"

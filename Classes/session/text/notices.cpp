@@ -5,7 +5,7 @@
 #include "Classes/screens/common/msgboxpage.h"
 #include "Classes/screens/common/promptpage.h"
 #include "Classes/screens/interface.h"
-#include "Classes/screens/openers.h"
+#include "Classes/screens/openers/hud.h"
 #include "Classes/session/data/data_tables.h"
 #include "Classes/session/game.h"
 #include "Classes/session/overlays/goods_drop.h"

@@ -1,7 +1,7 @@
 #include "Classes/net/records/player.h"
 #include "Classes/screens/bag/packagepage.h"
 #include "Classes/screens/interface.h"
-#include "Classes/screens/openers.h"
+#include "Classes/screens/openers/equipment.h"
 #include "Classes/session/game.h"
 #include "Classes/session/lua/lua_script.h"
 #include "Classes/session/messages/server_clock.h"

@@ -8,7 +8,7 @@
 #include "Classes/screens/equipment/qianghuamsgbox.h"
 #include "Classes/screens/equipment/qianghuapage.h"
 #include "Classes/screens/interface.h"
-#include "Classes/screens/openers.h"
+#include "Classes/screens/openers/equipment.h"
 #include "Classes/session/game.h"
 #include "Classes/world/objects/goods.h"
 #include "Classes/world/player/player.h"

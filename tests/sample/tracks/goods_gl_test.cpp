@@ -3,6 +3,7 @@
 #include "Classes/screens/equipment/equipgooddescpage.h"
 #include "Classes/screens/interface.h"
 #include "Classes/screens/kit/questions.h"
+#include "Classes/screens/openers/equipment.h"
 #include "Classes/session/game.h"
 #include "Classes/world/objects/goods.h"
 #include "Classes/world/player/player.h"

@@ -3,7 +3,7 @@
 #include "Classes/screens/common/msgboxpage.h"
 #include "Classes/screens/hud/mainscenepage.h"
 #include "Classes/screens/interface.h"
-#include "Classes/screens/openers.h"
+#include "Classes/screens/openers/modes.h"
 #include "Classes/session/game.h"
 #include "Classes/session/overlays/countdowns.h"
 #include "Classes/session/scene_entry.h"

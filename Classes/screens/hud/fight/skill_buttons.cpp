@@ -4,7 +4,7 @@
 #include <cmath>
 
 #include "Classes/screens/kit/page.h"
-#include "Classes/screens/openers.h"
+#include "Classes/screens/openers/modes.h"
 #include "Classes/session/data/data_tables.h"
 #include "Classes/session/game.h"
 #include "Classes/session/input/joypad.h"

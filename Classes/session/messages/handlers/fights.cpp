@@ -4,7 +4,7 @@
 #include "Classes/net/records/fight.h"
 #include "Classes/net/records/scene.h"
 #include "Classes/screens/interface.h"
-#include "Classes/screens/openers.h"
+#include "Classes/screens/openers/stages.h"
 #include "Classes/session/game.h"
 #include "Classes/session/messages/handlers/lookup.h"
 #include "Classes/session/view/view.h"

@@ -4,7 +4,7 @@
 #include "Classes/net/records/fight.h"
 #include "Classes/net/records/player.h"
 #include "Classes/net/records/scene.h"
-#include "Classes/screens/openers.h"
+#include "Classes/screens/openers/stages.h"
 #include "Classes/session/data/data_tables.h"
 #include "Classes/session/data/json.h"
 #include "Classes/session/fight_exit.h"

@@ -6,7 +6,7 @@
 #include "Classes/screens/bag/playersinfopage.h"
 #include "Classes/screens/hud/mainbarpage.h"
 #include "Classes/screens/interface.h"
-#include "Classes/screens/openers.h"
+#include "Classes/screens/openers/social.h"
 #include "Classes/session/game.h"
 #include "Classes/session/text/notices.h"
 #include "Classes/world/player/player.h"

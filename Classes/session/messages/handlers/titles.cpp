@@ -2,7 +2,7 @@
 #include "Classes/world/rules/titles.h"
 
 #include "Classes/net/records/player.h"
-#include "Classes/screens/openers.h"
+#include "Classes/screens/openers/equipment.h"
 #include "Classes/session/game.h"
 #include "Classes/session/messages/dispatch.h"
 #include "Classes/session/messages/handlers/lookup.h"

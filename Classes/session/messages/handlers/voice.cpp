@@ -3,7 +3,7 @@
 
 #include "Classes/screens/hud/fightscenechatpage.h"
 #include "Classes/screens/interface.h"
-#include "Classes/screens/openers.h"
+#include "Classes/screens/openers/social.h"
 
 void HandleVchageSend(const RecordReader& msg)
 {

@@ -1,6 +1,6 @@
 #include "Classes/screens/hud/minimappage.h"
 #include "Classes/screens/interface.h"
-#include "Classes/screens/openers.h"
+#include "Classes/screens/openers/tasks.h"
 #include "Classes/screens/tasks/taskpage.h"
 #include "Classes/session/game.h"
 #include "Classes/world/player/player.h"

@@ -1,0 +1,26 @@
+// What others ask of the common dialogs and the start-up without including their screens.
+#pragma once
+
+#include <string>
+
+namespace ga::ui {
+class Dialog;
+}
+
+// `parent` is the page to come back to, or null.
+void ShowHelp(int textId, ga::ui::Dialog* parent);  // CBossDescPage: Init, and Open if that has a text
+void ShowHelp(const std::string& textIds, ga::ui::Dialog* parent);  // the same for "id@id"
+// CSeekGoodsLockPage: LookUp with the mode, or with a text in place of the description; then Open.
+void ShowGoodsTip(const std::string& key, ga::ui::Dialog* parent, int mode = -1, int textId = 0);
+// Where to get the goods "a:b", or "a:2@b:1".
+void OpenNotifyOutputPage(const std::string& keys, const std::string& title, ga::ui::Dialog* parent);
+void OpenNotifyOutputPage2(const std::string& list, const std::string& title, ga::ui::Dialog* parent);
+// CPhysicalBuying::Open; also TiLi_BuZu_GouMai, the yes of one who lacks the stamina for a scene.
+void OpenPhysicalBuying(int sceneId, int level);
+
+// The screen that a keyword names.
+void OpenUI(const std::string& keyword);
+
+void CleanRoleInfo();         // CSelectRolePage
+void ReShowSelectRolePage();  // CSelectRolePage::ReShow
+void OpenSystemPageToExit();  // CSystemPage::Open(false, true)

@@ -1,0 +1,31 @@
+// What others ask of the HUD without including their screens.
+#pragma once
+
+#include <string>
+
+void BeginArenaBout();                           // CMainScenePage: its bout begins
+void MarkBagAsNew(const std::string& uuid);      // CMainBarPage::setbag_new(true, uuid)
+void ShowGotGoods(const std::string& origname);  // CMainScenePage::GetGoods
+void SetEscapeState(bool show);                  // CNameBarPage
+void OpenMainbarCotrol(bool open);               // CMainBarPage::OpenControl
+void EndTalk();                                  // ends the talk that runs
+void ResetFightChatMusic();                      // CFightSceneChatPage::ResetMusic
+void ClearHudGuides();                           // the hint at a new skill, and the lock of the main bar
+void RenderPublicNotify();                       // CPublicNotifyPage::RenderNotify
+bool BinActivityControl(float x, float y);       // CLuaActivityPage: whether the point is on one of its icons
+// CLuaActivityPage::OpenGuideNow
+bool OpenActivityGuide(unsigned id, int textId, bool force, bool frame);
+void ResetBossNameBar();                                    // CEnemyBossNameBarPage::Rest
+void SetAutPathSeqAnim();                                   // CSimpleInfoPage
+void RefreshSkillPrompt();                                  // CMainBarPage::SkillPrompt and Setshownumber1
+void CheckTouchTeamBtn(float x, float y);                   // CMainBarPage
+void RenderTeamInvite();                                    // CMainBarPage
+void RenderBattleNum();                                     // CMainScenePage
+void ResetMainBarPage();                                    // CMainBarPage::Reset
+void ResetSimpleInfoPage();                                 // CSimpleInfoPage::Reset
+void ResetMiniMapPage();                                    // CMiniMapPage::Reset
+void ResetNameBarPage();                                    // CNameBarPage::Rest
+void TouchExistScene();                                     // CNameBarPage
+void TouchAddHPBt(bool isTouch);                            // CMainScenePage
+bool HasGameNotify();                                       // CGameNotifyPage::m_bHasNotify
+void ShowPublicNotify(const std::string& text, int times);  // CPublicNotifyPage::AddNotify

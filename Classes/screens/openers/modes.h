@@ -1,0 +1,21 @@
+// What others ask of the game modes without including their screens.
+#pragma once
+
+#include <string>
+
+void OpenTheChartsPage(int chart);          // CTheChartsPage::Open
+void ClearRewards();                        // CSorcePage
+void ClearLadderChallenges();               // CHighLadderChallengePage: empties its lists
+void CheckShowFightAgainBt();               // CSorcePage
+void ClearWorldBossRank();                  // CWorldBossRankPage::ClearData
+void OpenWorldBossRank();                   // CWorldBossRankPage: ClearData, Open
+void OpenDuelHpBar();                       // CJingJiChangeMyHpPage: SetShowBar(true), Open
+void ShowJingJiChangHpPage(unsigned show);  // opens or closes both bars of an arena
+void ShowOwnArenaBar();                     // CJingJiChangeMyHpPage::SetShowBar(true)
+void SetArenaEnemyId(unsigned id);          // CJingJiChangeEnemyHpPage::SetEnemyPlayerId
+std::string GetArenaEnemyName();            // CJingJiChangeEnemyHpPage::GetEnemyName
+void OpenArenaResult(bool isWon, const std::string& enemy, int kind);  // CJingJiChangRewardPage::Open
+int GetMasterTestSkill(int index);      // CMasterTestPage::GetSkillByIndex; -1 for none
+bool HasEnteredPlunderScene();          // CSuppliesPlunderedPage::IsEnterScene
+bool HasEnteredEscortScene();           // CSuppliesToEscortPage::IsEnterScene
+void SetForeverGuardReset(bool reset);  // CForeverGuardPage::SetReset

@@ -1,0 +1,14 @@
+// What others ask of the shops without including their screens.
+#pragma once
+
+namespace ga::ui {
+class Dialog;
+}
+
+void OpenQIFUPage(ga::ui::Dialog* parent);  // CPrayPage::Open
+void ClearPrayShowData();                   // CPrayPage::ClearShowData
+void OpenCShoppingMallPage(int shop, ga::ui::Dialog* parent);
+void OpenVipPage(ga::ui::Dialog* parent);
+void SetMallDiscountNotice();                                                 // CShoppingMallPage
+void BuyGoodsByGold(unsigned count);                                          // CShoppingMallPage
+bool OpenUnionShoppingPage(bool first, bool second, ga::ui::Dialog* parent);  // false without a guild

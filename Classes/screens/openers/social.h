@@ -1,0 +1,40 @@
+// What others ask of chat, teams and unions without including their screens.
+#pragma once
+
+#include <string>
+
+class CPlayer;
+class CScene;
+namespace Cmd {
+struct tagVChatMessageSegment;
+}  // namespace Cmd
+
+void ShowChatText(bool show);                // CChatPage::ShowText
+bool GetNewMailShow();                       // CMailListPage
+bool IsMyFrined(unsigned playerId);          // CFriendPage
+void AddFoundPlayer(const CPlayer& player);  // CAddfriendPage::addplayer: occupation, name, level, id
+// CFriendPage asks the player.
+void IsAgreeAddFriend(unsigned key, unsigned playerId, const std::string& text, const std::string& name);
+bool IsUnionBattleRankLive();                   // CUnionBattlePage is shown, with its live ranking
+void SetMercenaryId(const CPlayer& mercenary);  // CMercenaryNameBarPage, which copies what it shows
+void NoteUnionBattleScene(bool isInIt);    // CUnionBattlePage: gets ready in its scene, and opens after it
+bool HasStarOpponent();                    // CMercenaryPage2
+CPlayer* AddStarOpponent(CScene&);         // CMercenaryPage2 hands its opponent to the scene, if he is ready
+void ClearChatMessages();                  // CChatRoomPage::ClearMsg
+void ClearMails();                         // CMailListPage::DeletMailInfo
+void ResetRedPacketNotifyPage();           // CRedPacketNotifyPage::Reset
+void ClearMyTeam();                        // CMyTeamPage and CMyTeamMiniPage show an empty team
+void ClearUnionRecords();                  // the lists of CMyGameUnionInfoPage and CMyTrainUnionInfoPage
+void ResetUnionBattlePage();               // CUnionBattlePage::Reset
+void AskToLeaveTeamFor(int sceneId);       // CMyTeamMiniPage::MsgBox
+bool IsTeamScene(int sceneId, int level);  // CMyTeamPage
+void ReceiveChatVoice(const Cmd::tagVChatMessageSegment& voice);  // CChatRoomPage::OnRecieveVoice
+void AddNoticeToChat(const std::string& line);     // CChatRoomPage::decodechatcontent, on channel 3
+void OpenMyTeamPage();                             // CMyTeamPage::Open(-1)
+void SetTeamListScene(int sceneId, bool isElite);  // CTeamListPage
+// CPartnerSystemPage::Open; it comes back to the stage selection with the same values.
+void OpenPartnerSystemPage(int sceneId, int state, int chapter, int openedFrom);
+void CloseMyTeamPage();                  // CMyTeamPage::Close(true), if it is shown
+void OpenMyTeamMiniPage(int teamId);     // CMyTeamMiniPage::Open
+void ResetMercenaryNameBarPage();        // CMercenaryNameBarPage::Reset
+void PlayReLiveSuccEffect(unsigned id);  // CMercenaryNameBarPage

@@ -1,0 +1,31 @@
+// What others ask of tasks and rewards without including their screens.
+#pragma once
+
+namespace ga::ui {
+class Dialog;
+}
+
+void OpenTaskPage(bool popUp);  // CTaskPage::Open
+void OpneAchievementPage(bool flag, int first, int second, int third, ga::ui::Dialog* parent);  // Open
+void InitDailyChargeActivity();                                     // CDailyChargeActivityPage::InitData
+bool OpenHuodongGuide(int id, int textId, bool force, bool frame);  // CHuodongPage::OpenGuideNow
+void ShowTaskInTaskPage(int task);  // CTaskPage: Open(false), then GetTaskRenderRect
+int GetSevenDaysTask();             // CSevenDaysGiftPage's current one; 0 for none
+// These forget what they give; -1 for none.
+int TakeGiftBagDifficulty();  // CGiftBagListPage: of the stage map, less by 2 than the page has it
+int TakeHelpScene();          // CHelpSystemPage's scene id: the stage that the map marks
+void OpenHelpSystemChapter(int chapter);   // CHelpSystemPage
+void QueueHelpPage();                      // CHelpSystemPage: sets its flag and queues it
+void DetectionActivitiesOpenTipShow();     // CActivitiesOpenTipPage
+void LoadActivityPageFile();               // ActivityPage::loadFile
+void OpenBountyMissionPage(bool popUp);    // CBountyMissionPage::Open
+void SetGiftBagListHighlight(bool on);     // CGiftBagListPage, while obtained goods are shown
+void PushBackSpecialGuideIndex(int task);  // CSpecialGuidePage
+void ClearSpecialGuides();                 // CSpecialGuidePage
+bool HasLiBaoGoods();                      // CLiBaoOpenPage::HasGoods
+void ClearGameActivityNotice();            // CGameActivityNotice forgets its activities
+bool HasActivitiesOpenTip();               // CActivitiesOpenTipPage has something to tell
+bool HasSalaryNotice();                    // CSalaryHome
+bool CanReceiveSalary();                   // CSalaryExchangePage::isCanReceive
+// CAchievementGuidePage::RenderPic until it is done; forgets the picture where it isn't shown.
+void DrawAchievementPicture(bool isShown);

@@ -103,7 +103,9 @@ void PlayReLiveSuccEffect(unsigned) {}
 void OpenQIFUPage(ga::ui::Dialog*) {}
 void ClearPrayShowData() {}
 void OpenCShoppingMallPage(int, ga::ui::Dialog*) {}
+void OpenScoresShoppingPage(int, ga::ui::Dialog*) {}
 void OpenVipPage(ga::ui::Dialog*) {}
+void OpenNewShouChongPage(int) {}
 void SetMallDiscountNotice() {}
 void BuyGoodsByGold(unsigned) {}
 bool OpenUnionShoppingPage(bool, bool, ga::ui::Dialog*) { return false; }

@@ -8,7 +8,9 @@ class Dialog;
 void OpenQIFUPage(ga::ui::Dialog* parent);  // CPrayPage::Open
 void ClearPrayShowData();                   // CPrayPage::ClearShowData
 void OpenCShoppingMallPage(int shop, ga::ui::Dialog* parent);
+void OpenScoresShoppingPage(int shop, ga::ui::Dialog* parent);
 void OpenVipPage(ga::ui::Dialog* parent);
+void OpenNewShouChongPage(int tier);  // CNewShouChongPage: InitData, and Open if that succeeds
 void SetMallDiscountNotice();                                                 // CShoppingMallPage
 void BuyGoodsByGold(unsigned count);                                          // CShoppingMallPage
 bool OpenUnionShoppingPage(bool first, bool second, ga::ui::Dialog* parent);  // false without a guild

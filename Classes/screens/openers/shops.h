@@ -11,6 +11,6 @@ void OpenCShoppingMallPage(int shop, ga::ui::Dialog* parent);
 void OpenScoresShoppingPage(int shop, ga::ui::Dialog* parent);
 void OpenVipPage(ga::ui::Dialog* parent);
 void OpenNewShouChongPage(int tier);  // CNewShouChongPage: InitData, and Open if that succeeds
-void SetMallDiscountNotice();                                                 // CShoppingMallPage
-void BuyGoodsByGold(unsigned count);                                          // CShoppingMallPage
+void SetMallDiscountNotice();         // CShoppingMallPage
+void BuyGoodsByGold(unsigned count);  // CShoppingMallPage
 bool OpenUnionShoppingPage(bool first, bool second, ga::ui::Dialog* parent);  // false without a guild

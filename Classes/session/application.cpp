@@ -1,5 +1,6 @@
 #include "Classes/session/application.h"
 
+#include "Classes/screens/hud/luaactivitypage.h"
 #include "Classes/screens/startup/versionupdatepage.h"
 #include "Classes/session/data/client_defaults.h"
 #include "Classes/session/debug/maker_keys.h"
@@ -191,6 +192,10 @@ std::optional<platform::Point> CGameApplication::findControl(const char* layout,
 {
     const ga::ui::Dialog* screen = findOpenScreen(layout);
     const ga::ui::Control* control = screen ? screen->GetControl(id) : nullptr;
+    if (const auto* bar = dynamic_cast<const CLuaActivityPage*>(screen); bar && !control) {
+        const auto icon = bar->FindIcon(id);
+        return icon ? std::optional(platform::Point{icon->x, icon->y}) : std::nullopt;
+    }
     if (!control || !control->IsVisible() || !control->IsEnable())
         return {};
     const auto& rect = control->GetRect();

@@ -1,22 +1,86 @@
--- The activity bar of the towns. The game calls Start once, Check_AllActivitys every second while the bar is
--- seen, and an icon's own function when it is tapped.
+-- The activity bar of the towns: a row of icons, some of which unfold a group of others. The game calls Start once,
+-- Check_AllActivitys every second while the bar is seen, and an icon's own function when it is tapped.
 local ICONS = 64
-local NIGHT_ROAD, TO_FERRY, TO_MARKET = 1, 2, 3
+local NIGHT_ROAD, TO_FERRY, TO_MARKET = 100, 1, 2
+local DAILY, GIFTS, SHOPS, TRIALS = 3, 4, 5, 6
 local MARKET, FERRY, WILDS = 1000, 2000, 1001
 
-function Start(bar)
+-- The icons of the groups, a row each, in the order in which they are seen; a group has room for 18.
+--   icon   its number in image set 64, which is the activity's id too
+--   open   a keyword of OpenUI, or a function
+--   shown, marked   functions that say whether it is there (otherwise it always is) and whether it wants attention
+local ENTRIES = {
+    {icon = 60, group = TRIALS, open = "worldmap"},
+}
+
+local A_LINE, LINES = 6, {10001, 10002, 10003}
+local bar, isFilled, unfolded
+
+local function show()
+    local isUsed, isMarked = {}, {}
+    for _, entry in ipairs(ENTRIES) do
+        local isShown = not entry.shown or entry.shown()
+        local wants = isShown and entry.marked ~= nil and entry.marked()
+        bar:SetShowOut(entry.icon, isShown and entry.group == unfolded)
+        bar:ExclamationPointTip_Any(entry.icon, wants)
+        isUsed[entry.group] = isUsed[entry.group] or isShown
+        isMarked[entry.group] = isMarked[entry.group] or wants
+    end
+    for group = DAILY, TRIALS do
+        bar:SetShowOut(group, isUsed[group] == true)
+        bar:ExclamationPointTip_Any(group, isMarked[group] == true)
+    end
+end
+
+local function unfold(group)
+    unfolded = group ~= unfolded and group or nil
+    show()
+end
+
+local function open(entry)
+    unfold(nil)
+    if type(entry.open) == "string" then
+        OpenUI(entry.open)
+    else
+        entry.open()
+    end
+end
+
+-- The lines can only be found once the bar stands.
+local function fill()
+    isFilled = true
+    local count = {}
+    for _, entry in ipairs(ENTRIES) do
+        local place = count[entry.group] or 0
+        count[entry.group] = place + 1
+        _G["open_" .. entry.icon] = function() open(entry) end
+        bar:PushBackActivityInfo2(entry.icon, ICONS, entry.icon, 0, 0, "open_" .. entry.icon, "", "luaactivitypage.xml",
+                                  LINES[math.floor(place / A_LINE) + 1], 0)
+    end
+end
+
+function Start(page)
+    bar = page
     bar:SetFunctionIconWidHid(76, 8)
+    for group = DAILY, TRIALS do
+        _G["unfold_" .. group] = function() unfold(group) end
+        bar:PushBackActivityInfo(group, ICONS, group, 0, 0, "unfold_" .. group)
+    end
     bar:PushBackActivityInfo(TO_FERRY, ICONS, 1, 0, 0, "go_to_ferry")
     bar:PushBackActivityInfo(TO_MARKET, ICONS, 2, 0, 0, "go_to_market")
     bar:PushBackActivityInfo(NIGHT_ROAD, ICONS, 0, 0, 0, "walk_the_night_road")
 end
 
-function Check_AllActivitys(bar)
+function Check_AllActivitys()
     local isInMarket = GetCurrentScene():GetSceneID() == MARKET
     bar:SetShowOut(TO_FERRY, isInMarket)
     bar:SetShowOut(TO_MARKET, not isInMarket)
     bar:SetShowOut(NIGHT_ROAD)
     bar:ExclamationPointTip_Any(NIGHT_ROAD, not bar:GetBeTouch(NIGHT_ROAD))
+    if not isFilled then
+        fill()
+    end
+    show()
 end
 
 function go_to_ferry()

@@ -36,6 +36,78 @@ def new_badge():
 
 
 def activities():
-    """Set 64."""
-    ways = ((S.swords('silver'), '夜行'), (S.drop('water'), '渡口'), (S.lantern('ember'), '灯市'))
-    return {k: button(layers, caption, 'jade') for k, (layers, caption) in enumerate(ways)}
+    """Set 64: the ways, the groups of the activity bar, and what those unfold."""
+    ways = {
+        0: (S.swords('silver'), '夜行'),
+        1: (S.drop('water'), '渡口'),
+        2: (S.lantern('ember'), '灯市'),
+    }
+    groups = {
+        3: (S.scroll('paper', '日'), '日常'),
+        4: (S.chest('gold'), '福利'),
+        5: (S.ingot('gold'), '商铺'),
+        6: (S.flame(), '挑战'),
+    }
+    daily = {
+        10: (S.compass('gold'), '活动'),
+        11: (S.book('jade', '课'), '日课'),
+        12: (S.talisman('赏'), '悬赏'),
+        13: (S.bell('gold'), '告示'),
+        14: (S.check('leaf'), '签到'),
+        15: (S.cloud('paper'), '祈福'),
+        16: (S.book('water', '略'), '攻略'),
+        17: (S.person('skin', 'water'), '佣兵'),
+        18: (S.helmet('silver'), '转职'),
+        19: (S.hourglass('gold'), '挂机'),
+        20: (S.person('skin', 'ember'), '组队'),
+        21: (S.envelope('rose'), '邀友'),
+    }
+    gifts = {
+        30: (S.bag('ember'), '礼包'),
+        31: (S.dice('paper', 5), '抽奖'),
+        32: (S.digit('7', 'gold'), '七日'),
+        33: (S.star('gold'), '等级'),
+        34: (S.arrow('leaf', 0), '成长'),
+        35: (S.gem('rose'), '首充'),
+        36: (S.coin('gold', None), '日充'),
+        37: (S.gourd('gold'), '财神'),
+        38: (S.moon('gold'), '月卡'),
+        39: (S.coin('silver', '俸'), '俸禄'),
+        40: (S.talisman('福'), '红包'),
+        41: (S.wing('gold'), '贵宾'),
+    }
+    shops = {
+        50: (S.lantern('gold'), '商城'),
+        51: (S.moon('violet'), '黑市'),
+        52: (S.hand('skin'), '兑换'),
+        53: (S.cup('silver'), '积分'),
+        54: (S.lantern('jade'), '帮店'),
+        55: (S.flask('water'), '杂货'),
+        56: (S.plus('gold'), '充值'),
+    }
+    trials = {
+        60: (S.scroll('paper', '图'), '关卡'),
+        61: (S.swords('gold'), '竞技'),
+        62: (S.cup('gold'), '天梯'),
+        63: (S.paw('ember'), '首领'),
+        64: (S.rune('violet'), '召唤'),
+        65: (S.paw('silver'), '精英'),
+        66: (S.hourglass('silver'), '无尽'),
+        67: (S.gem('water'), '挖矿'),
+        68: (S.chest('silver'), '押镖'),
+        69: (S.sword('silver'), '劫镖'),
+        70: (S.bolt('gold'), '千杀'),
+        71: (S.shield('jade'), '守护'),
+        72: (S.book('violet', '考'), '师考'),
+        73: (S.person('skin', 'jade'), '副本'),
+        74: (S.compass('silver'), '寻宝'),
+        75: (S.lock('gold'), '机关'),
+        76: (S.fan('paper'), '妙算'),
+        77: (S.staff('gold'), '试炼'),
+    }
+    tones = ((ways, 'jade'), (groups, 'gold'), (daily, 'jade'), (gifts, 'jade'), (shops, 'jade'), (trials, 'jade'))
+    return {
+        number: button(layers, caption, tone)
+        for icons, tone in tones
+        for number, (layers, caption) in icons.items()
+    }

@@ -280,6 +280,16 @@ bool CLuaActivityPage::BinActivityControl(POINTF point) const
     return IsVisible() && iconAt(point) != 0;
 }
 
+std::optional<POINTF> CLuaActivityPage::FindIcon(unsigned id) const
+{
+    std::optional<POINTF> middle;
+    walk(m_hiddenId, [&](const Slot& slot) {
+        if (slot.icon.id == id && isDrawn(slot.icon))
+            middle = {(slot.rect.left + slot.rect.right) / 2, (slot.rect.top + slot.rect.bottom) / 2};
+    });
+    return IsVisible() && !isAnotherPageOpen() ? middle : std::nullopt;
+}
+
 ga::ui::PointHit CLuaActivityPage::PtInWindowRect(POINTF point) const
 {
     if (!IsVisible())

@@ -62,6 +62,8 @@ public:
     // Where it is or would be, the one that is kept hidden counting as shown; all 0 without the icon.
     RECTF GetActivityControlRectf(unsigned id) const;
     bool BinActivityControl(POINTF point) const;
+    // For touch tracks: the middle of an icon that can be tapped now.
+    std::optional<POINTF> FindIcon(unsigned id) const;
 
     void Render() override;
     void HandleInput() override;

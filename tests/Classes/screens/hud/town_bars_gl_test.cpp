@@ -230,11 +230,11 @@ TEST_F(TownBars, ActivityIconsLineUpAndTakeTaps)
         assert(page:GetBeTouch(30) and not page:GetBeTouch(12))
         SetNotShowActivityId(12))");
 
-    // The row ends at (950, 632); the control lies from (760, 100) to (818, 158).
+    // The row ends at (1136, 632); the control lies from (760, 100) to (818, 158).
     const struct {
         unsigned id;
         float x, y;
-    } kPlaces[] = {{13, 878, 568}, {12, 806, 568}, {11, 734, 568}, {21, 688, 100},
+    } kPlaces[] = {{13, 1064, 568}, {12, 992, 568}, {11, 920, 568}, {21, 688, 100},
                    {20, 616, 100}, {22, 826, 100}, {23, 898, 100}, {25, 760, 166},
                    {24, 760, 238}, {26, 760, 28},  {27, 760, -44}, {30, 0, 0}};
     for (const auto& place : kPlaces) {
@@ -242,7 +242,7 @@ TEST_F(TownBars, ActivityIconsLineUpAndTakeTaps)
         EXPECT_EQ(page.GetActivityControlRectf(place.id).top, place.y) << place.id;
     }
 
-    play("tap 830 600\nwait 100\ndrag 700 120 630 120 200\nwait 100");
+    play("tap 1016 600\nwait 100\ndrag 700 120 630 120 200\nwait 100");
     EXPECT_TRUE(page.GetBeTouch(11)) << "drawn in the place of the hidden one";
     EXPECT_FALSE(page.GetBeTouch(12) || page.GetBeTouch(20) || page.GetBeTouch(21));
 

@@ -235,8 +235,8 @@ TEST_F(TownBars, ActivityIconsLineUpAndTakeTaps)
         unsigned id;
         float x, y;
     } kPlaces[] = {{13, 1064, 568}, {12, 992, 568}, {11, 920, 568}, {21, 688, 100},
-                   {20, 616, 100}, {22, 826, 100}, {23, 898, 100}, {25, 760, 166},
-                   {24, 760, 238}, {26, 760, 28},  {27, 760, -44}, {30, 0, 0}};
+                   {20, 616, 100},  {22, 826, 100}, {23, 898, 100}, {25, 760, 166},
+                   {24, 760, 238},  {26, 760, 28},  {27, 760, -44}, {30, 0, 0}};
     for (const auto& place : kPlaces) {
         EXPECT_EQ(page.GetActivityControlRectf(place.id).left, place.x) << place.id;
         EXPECT_EQ(page.GetActivityControlRectf(place.id).top, place.y) << place.id;

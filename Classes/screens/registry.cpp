@@ -76,6 +76,9 @@
 #include "Classes/screens/stages/essentialinformation.h"
 
 // Tasks
+#include "Classes/screens/tasks/bountymissionpage.h"
+#include "Classes/screens/tasks/dailyactivitypointpage.h"
+#include "Classes/screens/tasks/dailytaskpage.h"
 #include "Classes/screens/tasks/specialeffectpage.h"
 #include "Classes/screens/tasks/specialguidepage.h"
 #include "Classes/screens/tasks/taskpage.h"

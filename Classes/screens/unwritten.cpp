@@ -65,7 +65,6 @@ bool CanReceiveSalary() { return false; }
 void DrawAchievementPicture(bool) {}
 void DetectionActivitiesOpenTipShow() {}
 void LoadActivityPageFile() {}
-void OpenBountyMissionPage(bool) {}
 void SetGiftBagListHighlight(bool) {}
 bool HasLiBaoGoods() { return false; }
 void ClearGameActivityNotice() {}
@@ -108,4 +107,5 @@ void OpenVipPage(ga::ui::Dialog*) {}
 void OpenNewShouChongPage(int) {}
 void SetMallDiscountNotice() {}
 void BuyGoodsByGold(unsigned) {}
+void OpenMonthCardInMall() {}
 bool OpenUnionShoppingPage(bool, bool, ga::ui::Dialog*) { return false; }

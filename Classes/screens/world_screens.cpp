@@ -23,6 +23,8 @@
 #include "Classes/screens/stages/essentialinformation.h"
 #include "Classes/screens/startup/createrolepage.h"
 #include "Classes/screens/startup/selectrolepage.h"
+#include "Classes/screens/tasks/dailyactivitypointpage.h"
+#include "Classes/screens/tasks/dailytaskpage.h"
 #include "Classes/screens/tasks/specialguidepage.h"
 #include "Classes/screens/tasks/taskpage.h"
 #include "Classes/session/game.h"
@@ -206,6 +208,18 @@ public:
     {
         if (IsPageOpen<CTaskPage>())
             GetPage<CTaskPage>()->Refresh();
+        if (IsPageOpen<CDailyTaskPage>())
+            GetPage<CDailyTaskPage>()->Refresh();
+        if (IsPageOpen<CDailyActivityPointPage>()) {
+            GetPage<CDailyActivityPointPage>()->Refresh();
+            GetPage<CDailyActivityPointPage>()->ReloadPointRewards();
+        }
+    }
+
+    bool HasDailyTaskToHandIn() override
+    {
+        CDailyActivityPointPage* page = GetPage<CDailyActivityPointPage>();
+        return page && page->GetIsHavaTaskCanShellout();
     }
 
     void DelSpecialGuideIndex(int task) override

@@ -1,7 +1,9 @@
-// The task tracker, the task page, the guides to what tasks need, and the NPC talk box.
+// The task tracker, the pages of tasks and bounties, the guides to what tasks need, and the NPC talk box.
 #include "Classes/screens/hud/minimappage.h"
 #include "Classes/screens/hud/npctalkboxpage.h"
 #include "Classes/screens/openers/tasks.h"
+#include "Classes/screens/tasks/bountymissionpage.h"
+#include "Classes/screens/tasks/dailyactivitypointpage.h"
 #include "Classes/screens/tasks/taskpage.h"
 #include "Classes/script/page_binding.h"
 #include "Classes/session/lua/talk_box.h"
@@ -10,6 +12,15 @@
 using namespace lua;
 
 namespace {
+
+RECTF findBounty(int task, bool guide)
+{
+    CBountyMissionPage* page = GetPage<CBountyMissionPage>();
+    if (!page)
+        return {};
+    page->SetGuide(guide);
+    return page->GetTaskShowRect(task);
+}
 
 constexpr Row kGlobals[] = {
     {"SetMinipageTaskId", onPage<&CMiniMapPage::SetMiniPageTaskInfo>},
@@ -22,6 +33,11 @@ constexpr Row kGlobals[] = {
 
     {"FreshTaskPage", call<[] { GetWorldUi().FreshTaskPage(); }>},
     {"GetTaskPageRenderTaskRect", onPage<&CTaskPage::GetTaskRenderRect>},
+    {"OpenDailyActivityPointPage", openPage<CDailyActivityPointPage>},
+    {"GetDailyTaskPageRenderTaskRect", onPage<&CDailyActivityPointPage::GetTaskRenderRect>},
+    {"GetCurCanFinishDailyTaskRectf", onPage<&CDailyActivityPointPage::GetCurCanFinishTaskRectf>},
+    {"OpenBountyMissionPage", openPage<CBountyMissionPage>},
+    {"GetBountyMissionRectf", call<findBounty>, {true}},
     {"PushBackSpecialGuideIndex", call<PushBackSpecialGuideIndex>},
 
     {"g_talkbox", call<g_talkbox>, {"", ""}},

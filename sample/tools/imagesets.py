@@ -2,6 +2,7 @@
 import animations
 import bag_art
 import celebrations
+import daily
 import equipment
 import fight_end
 import fight_screen
@@ -157,6 +158,7 @@ def common_icons():
         **forge.common(),
         **gems.common(),
         **player_cards.common(),
+        **daily.common(),
         21: P.cell(),
         29: P.thing(S.ingot('gold'), 40),
         30: P.thing(S.coin('gold', None), 40),

@@ -1,6 +1,7 @@
 """The image sets of single pages and of the world: their frame styles and icons by id."""
 import bag_art
 import celebrations
+import daily
 import equipment
 import fight_end
 import fight_screen
@@ -56,6 +57,7 @@ def people():
         14: head(S.HEROES[1]),
         18: P.bar_fill('deep_jade', 388, 28, False),
         25: badge(S.scroll('paper')),
+        **daily.day_cell(),
         26: badge(S.chat('jade')),
         28: badge(S.plus('jade')),
     }
@@ -67,6 +69,7 @@ def marks():
         **equipment.closed_hole(),
         **gems.marks(),
         2: P.light_spot(96),
+        **daily.chest_frame(),
         14: P.stripe_plate(420, 56, 'night'),
         **fight_screen.pressed_ring(),
         **fight_end.in_marks(),
@@ -124,6 +127,7 @@ def bars():
         **fight_end.in_bars(),
         86: P.bar_frame(600, 20),
         **celebrations.property_labels(),
+        **daily.in_bars(),
     }
 
 
@@ -261,15 +265,16 @@ PAGE_SETS = {
     9: ('essences', dict, tasks.essences),
     10: ('titles', dict, titles),
     11: ('banners', dict, lambda: {**gems.holes(), 10: P.plate(360, 48)}),
-    12: ('notices', dict, lambda: {**player_cards.gem_title(), 4: P.thing(S.book('jade'), 64), 5: P.thing(S.bag('wood'), 64)}),
-    13: ('pins', dict, lambda: {**gems.heads(), 7: P.thing(S.chevron('gold', 180), 24, 20), 36: P.medallion(S.star('gold'), 76, caption='套装')}),
+    12: ('notices', dict, lambda: {**player_cards.gem_title(), 4: P.thing(S.book('jade'), 64), 5: P.thing(S.bag('wood'), 64), **daily.kinds()}),
+    13: ('pins', dict, lambda: {**gems.heads(), **daily.stamps(), 7: P.thing(S.chevron('gold', 180), 24, 20), 36: P.medallion(S.star('gold'), 76, caption='套装')}),
     14: ('guides', dict, guides),
     15: ('qualities', dict, qualities),
-    16: ('rows', lambda: {**equipment.row_styles(), **forge.row_styles()}, lambda: {**gems.rows(), **player_cards.gem_row()}),
-    23: ('slots', dict, lambda: {**bag_art.slots(), **player_cards.horcrux()}),
-    24: ('stagemap', dict, lambda: {**stages.map_icons(), **equipment.verdicts()}),
+    16: ('rows', lambda: {**equipment.row_styles(), **forge.row_styles()}, lambda: {**gems.rows(), **player_cards.gem_row(), **daily.title_band()}),
+    17: ('ornaments', dict, daily.ornaments),
+    23: ('slots', dict, lambda: {**bag_art.slots(), **player_cards.horcrux(), **daily.privileges()}),
+    24: ('stagemap', dict, lambda: {**stages.map_icons(), **equipment.verdicts(), **daily.honour_frame()}),
     25: ('bars', dict, bars),
-    26: ('medals', dict, lambda: {30: P.thing(S.cup('gold'), 64)}),
+    26: ('medals', dict, lambda: {30: P.thing(S.cup('gold'), 64), **daily.taken()}),
     33: ('comparisons', dict, player_cards.comparisons),
     36: ('loading', dict, lambda: {2: P.thing(S.lantern('ember'), 64), **fight_screen.charge_words(), **panels.town()}),
     38: ('mist', dict, lambda: {5: P.drifting_mist(600, 160)}),
@@ -284,5 +289,5 @@ PAGE_SETS = {
     tracker.SET: ('tracker', dict, tracker.icons),
     107: ('prompt', dict, lambda: {0: P.title_plate(560, 60)}),
     109: ('tips', dict, lambda: {30: P.medallion(S.bell('gold'), 56)}),
-    110: ('flash', dict, lambda: {1: P.burst(128, 0.5)}),
+    110: ('flash', dict, lambda: {1: P.burst(128, 0.5), **daily.in_flash()}),
 }

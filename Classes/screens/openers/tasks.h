@@ -29,3 +29,5 @@ bool HasSalaryNotice();                    // CSalaryHome
 bool CanReceiveSalary();                   // CSalaryExchangePage::isCanReceive
 // CAchievementGuidePage::RenderPic until it is done; forgets the picture where it isn't shown.
 void DrawAchievementPicture(bool isShown);
+// CShoppingMallPage: OpenShoppingMallPageByGoods("monthcard", 0, none), with its guide flag set.
+void OpenMonthCardInMall();

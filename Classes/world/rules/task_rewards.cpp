@@ -38,6 +38,23 @@ Goods foodOf(int stars, double amount)
     return count > 0 ? Goods(food->key, ga::math::saturate<int>(count)) : Goods();
 }
 
+// What a script reckons by level, stars and the task's share; 0 unless the task wants it.
+int reckon(TaskRow task, int level, int stars, const char* wanted, const char* function, const char* addon)
+{
+    CToLuaScript* script = GetPublicScript();
+    if (!script || task.number(wanted) != 1)
+        return 0;
+    const float value = GetHuntertaskaddonTable()->cellToFloat(stars, addon);
+    return std::max(script->call(function, level, value, task.number("TASKTYPENUM")), 0);
+}
+
+std::vector<Goods> addedGoods(int stars)
+{
+    std::vector<Goods> goods = ParseGoods(GetHuntertaskaddonTable()->cell(stars, "reward"));
+    std::erase_if(goods, [](const Goods& entry) { return entry.count <= 0; });
+    return goods;
+}
+
 int foodFactor(int level)
 {
     return level < 30 ? 5 : level < 40 ? 8 : level < 50 ? 11 : 14;
@@ -82,21 +99,30 @@ TaskRewards GetBountyRewards(int task, int stars)
         return {};
     const TaskRow row{task};
     const int level = std::max(player->GetRoleLevel(), kLowestBountyLevel);
-    const int share = row.number("TASKTYPENUM");
-    const auto reckon = [&](const char* wanted, const char* function, const char* addon) {
-        CToLuaScript* script = GetPublicScript();
-        return script && row.number(wanted) == 1
-                   ? std::max(script->call(function, level, addons->cellToFloat(stars, addon), share), 0)
-                   : 0;
-    };
 
     TaskRewards rewards;
-    rewards.money = reckon("TSUBMONEY", "hunttask_getmoneynum", "money");
-    rewards.essence = reckon("TSUBMLI", "hunttask_getmohunnum", "mohun");
+    rewards.money = reckon(row, level, stars, "TSUBMONEY", "hunttask_getmoneynum", "money");
+    rewards.essence = reckon(row, level, stars, "TSUBMLI", "hunttask_getmohunnum", "mohun");
     if (row.number("TSUBSPRITE") == 1)
         rewards.food = foodOf(stars, double{addons->cellToFloat(stars, "jinglingkouliang")} *
-                                         foodFactor(level) * share / 10000);
-    rewards.goods = ParseGoods(addons->cell(stars, "reward"));
-    std::erase_if(rewards.goods, [](const Goods& goods) { return goods.count <= 0; });
+                                         foodFactor(level) * row.number("TASKTYPENUM") / 10000);
+    rewards.goods = addedGoods(stars);
     return rewards;
+}
+
+std::vector<Goods> ListBountyGoods(int task, int stars)
+{
+    const CPlayer* player = GetMainPlayer();
+    if (!player || !GetHuntertaskaddonTable())
+        return {};
+    const TaskRow row{task};
+    const int level = player->GetRoleLevel();
+    std::vector<Goods> goods = {
+        Goods("money", reckon(row, level, stars, "TSUBMONEY", "hunttask_getmoneynum", "money")),
+        Goods("molijinghua", reckon(row, level, stars, "TSUBMLI", "hunttask_getmohunnum", "mohun")),
+        foodOf(stars, reckon(row, level, stars, "TSUBSPRITE", "hunttask_getjinglingkouliangnum",
+                             "jinglingkouliang"))};
+    std::erase_if(goods, [](const Goods& entry) { return entry.count <= 0; });
+    std::ranges::move(addedGoods(stars), std::back_inserter(goods));
+    return goods;
 }

@@ -21,6 +21,8 @@ struct TaskRewards {
 TaskRewards GetTaskRewards(int task);
 // Of a bounty with so many stars; scripts reckon most of it by the main player's level.
 TaskRewards GetBountyRewards(int task, int stars);
+// The same as goods, for a row of cells.
+std::vector<Goods> ListBountyGoods(int task, int stars);
 
 // The goods of a cell "money:100:1:60:48@...". They can hold more money the higher the main player's level
 // is.

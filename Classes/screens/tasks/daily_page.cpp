@@ -1,0 +1,164 @@
+#include "Classes/screens/tasks/daily_page.h"
+
+#include <algorithm>
+
+#include "Classes/screens/kit/questions.h"
+#include "Classes/session/game.h"
+#include "Classes/world/player/player.h"
+#include "Classes/world/rules/month_card.h"
+#include "Classes/world/world_ui.h"
+#include "ga/language/language.h"
+
+namespace {
+
+enum Text {
+    kGo = 10162,
+    kHandIn = 10171,
+    kCollect = 30675,
+    kRenew = 30676,
+    kBuy = 30678,
+    kCollected = 30679,
+    kClosed = 30680,
+};
+
+constexpr int kRowsInSight = 3;
+constexpr float kRowMargin = 10;
+
+Text captionOf(const DailyTask& task)
+{
+    switch (task.state) {
+        case DailyTask::kFinished:
+            return task.IsFixed() && task.id != DailyTask::kActivity ? kCollect : kHandIn;
+        case DailyTask::kCollected:
+            return kCollected;
+        case DailyTask::kNoCard:
+            return kBuy;
+        case DailyTask::kCardRunsOut:
+            return kRenew;
+        case DailyTask::kClosed:
+            return kClosed;
+    }
+    return kGo;
+}
+
+}  // namespace
+
+void DailyPage::PlaceList(unsigned area, unsigned top, float gap)
+{
+    const float height = RectOf(area).Height() / kRowsInSight - kRowMargin;
+    m_list.Place(RectOf(area),
+                 RectAt(RectOf(top).left, RectOf(top).top - height, RectOf(area).Width(), height),
+                 {.pitch = height + gap, .rowsInSight = kRowsInSight, .swing = kNoSwing});
+}
+
+void DailyPage::Open(bool asksTeam)
+{
+    if (asksTeam)
+        return LeaveTeamThen([this] { Open(false); });
+    PlayUiSoundEffect(kOpenSound);
+    Refresh();
+    m_guidedTask = 0;
+    m_shine.Restart();
+    BeginPopup();
+}
+
+void DailyPage::Close()
+{
+    m_guidedTask = 0;
+    Page::Close();
+}
+
+void DailyPage::Refresh()
+{
+    const CPlayer* player = GetMainPlayer();
+    m_tasks = player ? m_makeList(*player) : std::vector<DailyTask>();
+    m_list.Refill(m_tasks.size());
+    m_list.Reset();
+}
+
+// For guides
+
+RECTF DailyPage::guideTo(std::vector<DailyTask>::const_iterator task)
+{
+    if (task == m_tasks.end())
+        return {};
+    m_guidedTask = task->id;
+    const auto index = static_cast<int>(task - m_tasks.begin());
+    m_list.BringIntoView(index);
+    return buttonOf(m_list.GetCell(index));
+}
+
+RECTF DailyPage::GetTaskRenderRect(unsigned task)
+{
+    if (m_tasks.empty())
+        Refresh();
+    return guideTo(std::ranges::find(std::as_const(m_tasks), static_cast<int>(task), &DailyTask::id));
+}
+
+RECTF DailyPage::GetCurCanFinishTaskRectf()
+{
+    if (m_tasks.empty())
+        Refresh();
+    return guideTo(
+        std::ranges::find(std::as_const(m_tasks), int{DailyTask::kFinished}, &DailyTask::state));
+}
+
+bool DailyPage::GetIsHavaTaskCanShellout()
+{
+    if (IsVisible())
+        return false;
+    Refresh();
+    return std::ranges::count(m_tasks, int{DailyTask::kFinished}, &DailyTask::state) > 0;
+}
+
+// The rows
+
+void DailyPage::DrawTasks(std::initializer_list<unsigned> above)
+{
+    m_list.Draw([this](const ListCell& row) {
+        const DailyTask& task = m_tasks[row.index];
+        DrawPanel(row.rect, "StaticNormal", 16);
+        drawTask(task, row);
+        drawButton(task, buttonOf(row));
+    });
+    for (const unsigned id : above) {
+        if (auto& control = Get<ga::ui::Control>(id); control.IsVisible())
+            control.Render();
+    }
+}
+
+void DailyPage::drawButton(const DailyTask& task, const RECTF& rect)
+{
+    const bool isOver = task.state == DailyTask::kCollected || task.state == DailyTask::kClosed;
+    const auto press = [this, id = task.id, state = task.state] { act(id, state); };
+    // A task that is over still leads to whoever gave it.
+    const bool isHeld = !(isOver && task.IsFixed()) &&
+                        Touchable(rect, press, Fires::OnTap, kButtonSound);
+    ButtonLook look = kPlainButton;
+    if (task.state != DailyTask::kFinished)
+        look.text.colour = m_caption;
+    DrawButton(rect, look, isOver ? ButtonState::Off : isHeld ? ButtonState::Held : ButtonState::Normal,
+               ga::language::GetStringByID(captionOf(task)));
+    if (task.id == m_guidedTask || task.state == DailyTask::kFinished)
+        m_shine.Draw(rect);
+}
+
+void DailyPage::act(int task, int state)
+{
+    if (RefuseWhileBusy())
+        return Close();
+    switch (task) {
+        case DailyTask::kMonthCard:
+            Close();
+            return state == DailyTask::kFinished ? TakeMonthCardReward() : goToMonthCard();
+        case DailyTask::kNoonStamina:
+        case DailyTask::kEveningStamina:
+        case DailyTask::kActivity:
+            if (CPlayer* player = GetMainPlayer())
+                player->GetVitDaily();
+            return;
+    }
+    if (state != DailyTask::kFinished)
+        Close();
+    GetWorldUi().TouchControlToTask(task, state);
+}

@@ -1,0 +1,254 @@
+#include "Classes/screens/tasks/dailyactivitypointpage.h"
+
+#include <algorithm>
+#include <ranges>
+
+#include "Classes/net/records/daily.h"
+#include "Classes/screens/kit/questions.h"
+#include "Classes/screens/openers/tasks.h"
+#include "Classes/session/data/data_tables.h"
+#include "Classes/session/game.h"
+#include "Classes/world/player/player.h"
+#include "ga/language/format_text.h"
+
+using ga::language::formatText;
+
+namespace {
+
+enum Id : unsigned {
+    TITLE = 1001,
+    CLOSE = 1004,
+    UPPER = 1005,
+    TRACK = 1006,
+    POINTS_LABEL = 1007,
+    HELP = 1010,
+    LOWER = 1011,
+    AREA = 2000,
+    TOP = 2001,
+    BAR = 3200,
+    BOX = 4000,  // of the last gift; the next one is 100 further
+    SEGMENT = 4001,
+    CAPTION = 4002,
+    POINTS = 5000,
+    PURSE = 6000,
+    NAME = 7000,
+    GOAL = 7001,
+    TASK_POINTS = 7002,
+    PROGRESS = 7003,
+    BUTTON = 7004,
+    PANEL = 8000,
+};
+
+enum Text {
+    kTitle = 30671,
+    kNotReached = 30901,
+    kReached = 30905,
+    kTaken = 30906,
+    kPoints = 30910,
+    kProgress = 30913,
+    kProgressOf = 30914,
+    kHelp = 160020,
+};
+
+constexpr int kBoxes = 5;
+constexpr unsigned kBoxStep = 100;
+constexpr float kGap = 5;
+
+constexpr TextStyle kPointsStyle = {.colour = 0xFFD2FF02, .foot = 0xFF04FF00};
+constexpr TextStyle kCaptionStyle = {.colour = 0xFF00D500, .scale = 0.8f};
+
+constexpr Dress kDress[] = {
+    dress::Backdrop(),
+    dress::Icon(UPPER, 0, 11),
+    dress::Icon(LOWER, 0, 1),
+    dress::Text(TITLE, kTitle, kPageTitle),
+    dress::Frame(PANEL, "StaticNormal3"),
+    dress::Frame(TRACK, "ScrollbarNormal").IfShown().Over(),
+    dress::Frame(BAR, "StaticNormal10").Over(),
+    dress::Text(POINTS_LABEL, kPoints, {.scale = 0.8f}).Over(),
+};
+
+// What its tooltip says to a player of this level, by the cell "1:20:30920@21:40:30921"; 0 for the usual.
+int tipFor(const char* cell, int level)
+{
+    for (const auto& item : cellItems(cell, 3)) {
+        if (std::atoi(item[0].c_str()) <= level && level <= std::atoi(item[1].c_str()))
+            return std::atoi(item[2].c_str());
+    }
+    return 0;
+}
+
+}  // namespace
+
+void CDailyActivityPointPage::Build()
+{
+    Center();
+    Wear(kDress);
+    Purse purse = PurseFields(PURSE, Purse::MallReturn::ToBag, Purse::Early::DoesNothing);
+    purse.hasCommas = false;
+    m_purse.Place(purse);
+    OnClick(CLOSE, [this] { Close(); }, kCloseSound);
+    OnClick(HELP, [this] { ShowHelp(ga::language::GetStringByID(kHelp), this); });
+    for (int i = 0; i < kBoxes; ++i)
+        OnClick(BOX + i * kBoxStep, [this, i] { touchBox(i); }, kNoSound);
+    PlaceList(AREA, TOP, kGap);
+}
+
+void CDailyActivityPointPage::Open(bool asksTeam)
+{
+    DailyPage::Open(asksTeam);
+    ReloadPointRewards();
+}
+
+void CDailyActivityPointPage::Refresh()
+{
+    DailyPage::Refresh();
+    Show(TRACK, !GetList().CanGoOn());
+}
+
+// The gifts
+
+void CDailyActivityPointPage::ReloadPointRewards()
+{
+    const zConfigTable* table = GetActivityPointRewardsTable();
+    const CPlayer* player = GetMainPlayer();
+    if (!table || !player)
+        return;
+    m_gifts.clear();
+    for (int id = 1; table->cellToInt32(id, "activepointlimit") > 0; ++id) {
+        PointGift gift{.limit = table->cellToInt32(id, "activepointlimit"),
+                       .goods = table->cell(id, "giftgoodoriname"),
+                       .imageSet = table->cellToUInt32(id, "imagesetid"),
+                       .icon = table->cellToUInt32(id, "iconid"),
+                       .takenImageSet = table->cellToUInt32(id, "have_imagesetid"),
+                       .takenIcon = table->cellToUInt32(id, "have_iconid")};
+        if (const GoodsInfo& goods = GetGoodsInfo(gift.goods)) {
+            gift.imageSet = goods.imageSet;
+            gift.icon = goods.icon;
+        }
+        gift.isReached = player->GetCurActivityPoint() >= gift.limit;
+        gift.isTaken = player->GetVarInt("FM_ACITVE_REWARD_" + std::to_string(id)) > 0;
+        m_gifts.emplace(id, std::move(gift));
+    }
+}
+
+void CDailyActivityPointPage::SetGiftHaveGet(int gift, bool isTaken)
+{
+    const auto found = m_gifts.find(gift);
+    if (found == m_gifts.end())
+        return;
+    found->second.isTaken = isTaken;
+    found->second.isReached |= isTaken;
+}
+
+bool CDailyActivityPointPage::GetIsHavaTaskCanShellout()
+{
+    if (IsVisible())
+        return false;
+    if (DailyPage::GetIsHavaTaskCanShellout())
+        return true;
+    if (m_gifts.empty())
+        ReloadPointRewards();
+    return std::ranges::any_of(m_gifts | std::views::values,
+                               [](const PointGift& gift) { return gift.isReached && !gift.isTaken; });
+}
+
+void CDailyActivityPointPage::touchBox(int place)
+{
+    const CPlayer* player = GetMainPlayer();
+    if (!player || place >= std::ssize(m_gifts))
+        return;
+    const auto& [id, gift] = *std::next(m_gifts.rbegin(), place);
+    if (gift.isReached && !gift.isTaken) {
+        Cmd::tagGetActivityPointGift request{};
+        request.gift = id;
+        SendMsgToServer(request);
+        return;
+    }
+    const zConfigTable* table = GetActivityPointRewardsTable();
+    ShowGoodsTip(gift.goods, this, -1,
+                 table ? tipFor(table->cell(id, "rewarddesc"), player->GetRoleLevel()) : 0);
+}
+
+// Drawing
+
+void CDailyActivityPointPage::DrawUnder()
+{
+    m_purse.Draw();
+}
+
+void CDailyActivityPointPage::DrawOver()
+{
+    DrawTasks({TOP, AREA, NAME, GOAL, TASK_POINTS, PROGRESS, BUTTON});
+    if (m_gifts.empty())
+        return;
+    drawBar();
+    drawBoxes();
+}
+
+RECTF CDailyActivityPointPage::buttonOf(const ListCell& row)
+{
+    return row[BUTTON];
+}
+
+void CDailyActivityPointPage::drawTask(const DailyTask& task, const ListCell& row)
+{
+    DrawText(task.name, row[NAME], {.colour = kBlueText, .align = Align::Left});
+    DrawText(task.goal, row[GOAL], {.colour = 0xFFCCC3BA, .scale = 0.9f, .align = Align::Left});
+    if (task.points > 0) {
+        DrawIcon(row[TASK_POINTS], 110, 12);
+        DrawText(std::to_string(task.points), Moved(row[TASK_POINTS], 0, -15), kPointsStyle);
+    }
+    const std::string_view label = ga::language::GetStringByID(kProgress);
+    constexpr TextStyle style = {.align = Align::Left};
+    RECTF progress = row[PROGRESS];
+    DrawText(label, progress, style);
+    progress.left += TextWidth(label, style);
+    DrawText(formatText(kProgressOf, task.progress, task.total), progress, style.Scaled(1.2f));
+}
+
+void CDailyActivityPointPage::goToMonthCard()
+{
+    OpenMonthCardInMall();
+}
+
+// What has been reached of the way from each gift to the next.
+void CDailyActivityPointPage::drawBar() const
+{
+    const CPlayer* player = GetMainPlayer();
+    const int points = player ? player->GetCurActivityPoint() : 0;
+    int previous = 0;
+    for (int place = kBoxes - 1; const PointGift& gift : m_gifts | std::views::values) {
+        if (place < 0)
+            break;
+        const float part = points >= gift.limit ? 1 : points > previous ? Ratio(points - previous, gift.limit - previous) : 0;
+        DrawBar(const_cast<CDailyActivityPointPage*>(this)->RectOf(SEGMENT + place * kBoxStep), part, 3, 18);
+        previous = gift.limit;
+        --place;
+    }
+}
+
+void CDailyActivityPointPage::drawBoxes()
+{
+    const CPlayer* player = GetMainPlayer();
+    const int points = player ? player->GetCurActivityPoint() : 0;
+    for (int place = 0; const PointGift& gift : m_gifts | std::views::values | std::views::reverse) {
+        if (place == kBoxes)
+            break;
+        const RECTF& box = RectOf(BOX + place * kBoxStep);
+        DrawIcon(Grow(box, 5), 5, 16);
+        DrawIcon(box, gift.isTaken ? gift.takenImageSet : gift.imageSet,
+                 gift.isTaken ? gift.takenIcon : gift.icon);
+        DrawText(formatText(gift.isTaken          ? kTaken
+                            : points < gift.limit ? kNotReached
+                                                  : kReached,
+                            gift.limit),
+                 RectOf(CAPTION + place * kBoxStep), kCaptionStyle);
+        if (gift.isReached && !gift.isTaken) {
+            m_boxShine.Draw(Grow(box, 20));
+            m_boxFrame.Draw(box);
+        }
+        ++place;
+    }
+    DrawText(std::to_string(points), RectOf(POINTS), kPointsStyle);
+}

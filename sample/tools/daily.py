@@ -1,0 +1,74 @@
+"""What a player does and collects each day: tasks, bounties, signing in, gifts and achievements."""
+import parts as P
+import symbols as S
+from palette import GOLD_DEEP, MOON
+
+
+def stamp(letters, tone):
+    """What has become of something, across its corner."""
+    return P.plate(104, 40, tone, 'dim_gold', letters=letters, text_height=1.0, gloss=0.3)
+
+
+def common():
+    """In set 0: the emblems of the daily tasks, and honour."""
+    return {
+        1: P.divider(640, 12),
+        11: P.medallion(S.hourglass('gold'), 64),
+        123: P.thing(S.cup('gold'), 40),
+    }
+
+
+def chest_frame():
+    """In set 5: behind a gift for activity."""
+    return {16: P.cell(size=96)}
+
+
+def kinds():
+    """In set 12: the title of the daily tasks, and the kinds of bounties."""
+    art = (S.scroll('paper'), S.swords('cinnabar'), S.lantern('ember'), S.moon('silver'), S.flame(), S.paw('ember'))
+    return {7: P.title_plate(360, 52), **{22 + k: P.medallion(layers, 72) for k, layers in enumerate(art)}}
+
+
+def stamps():
+    """In set 13."""
+    return {2: stamp('进行中', 'deep_jade'), 3: stamp('已完成', 'deep_gold'), 4: stamp('已放弃', 'steel')}
+
+
+def title_band():
+    """In set 16: behind the name of a task, and an empty place."""
+    return {7: P.plate(280, 36, 'night', 'dim_gold', gloss=0.2)}
+
+
+def ornaments():
+    """Set 17."""
+    return {0: P.cloud_ornament(150, 60)}
+
+
+def day_cell():
+    """In set 3."""
+    return {0: P.plate(128, 220, 'night', 'dim_gold', gloss=0.15, radius=10)}
+
+
+def privileges():
+    """In set 23: what two days in a row bring."""
+    return {44 + k: P.medallion(S.word(f'贵{k + 1}', height=1.1), 96) for k in range(2)}
+
+
+def in_bars():
+    """In set 25: the badge of such a day."""
+    return {11: P.plate(37, 38, 'cinnabar', letters='贵', text_height=1.1)}
+
+
+def taken():
+    """In set 26."""
+    return {60: stamp('已领取', 'deep_jade')}
+
+
+def honour_frame():
+    """In set 24: around the icon of an achievement."""
+    return {28: P.selected_cell(GOLD_DEEP, 112)}
+
+
+def in_flash():
+    """In set 110: the light behind the days in a row, and behind points of activity."""
+    return {11: P.light_spot(96, MOON, 1.6), 12: P.thing(S.flame(), 64)}

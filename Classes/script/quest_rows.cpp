@@ -13,6 +13,18 @@ using namespace lua;
 
 namespace {
 
+RECTF findDailyTask(unsigned task)
+{
+    CDailyActivityPointPage* page = GetPage<CDailyActivityPointPage>();
+    return page ? page->GetTaskRenderRect(task) : RECTF();
+}
+
+RECTF findTaskToHandIn()
+{
+    CDailyActivityPointPage* page = GetPage<CDailyActivityPointPage>();
+    return page ? page->GetCurCanFinishTaskRectf() : RECTF();
+}
+
 RECTF findBounty(int task, bool guide)
 {
     CBountyMissionPage* page = GetPage<CBountyMissionPage>();
@@ -34,8 +46,8 @@ constexpr Row kGlobals[] = {
     {"FreshTaskPage", call<[] { GetWorldUi().FreshTaskPage(); }>},
     {"GetTaskPageRenderTaskRect", onPage<&CTaskPage::GetTaskRenderRect>},
     {"OpenDailyActivityPointPage", openPage<CDailyActivityPointPage>},
-    {"GetDailyTaskPageRenderTaskRect", onPage<&CDailyActivityPointPage::GetTaskRenderRect>},
-    {"GetCurCanFinishDailyTaskRectf", onPage<&CDailyActivityPointPage::GetCurCanFinishTaskRectf>},
+    {"GetDailyTaskPageRenderTaskRect", call<findDailyTask>},
+    {"GetCurCanFinishDailyTaskRectf", call<findTaskToHandIn>},
     {"OpenBountyMissionPage", openPage<CBountyMissionPage>},
     {"GetBountyMissionRectf", call<findBounty>, {true}},
     {"PushBackSpecialGuideIndex", call<PushBackSpecialGuideIndex>},

@@ -22,6 +22,7 @@ void addPeopleAnswers(GameServer& server, Realm& realm);
 void addDialogAnswers(GameServer& server, Realm& realm);
 void addSceneAnswers(GameServer& server, Realm& realm);
 void addTaskAnswers(GameServer& server, Realm& realm);
+void addDailyAnswers(GameServer& server, Realm& realm);
 void addFightAnswers(GameServer& server, Realm& realm);
 void addUpgradeAnswers(GameServer& server, Realm& realm);
 
@@ -38,6 +39,11 @@ StagePrize prizeFor(Realm& realm, int score);
 void noteWin(GameLink& link, Realm& realm, int score);
 // The task that asked for this stage is done.
 void finishTaskOf(GameLink& link, Realm& realm, int stage);
+// It counts for daily tasks and bounties, too.
+void countWin(GameLink& link, Realm& realm, int stage);
+// False for what is no bounty, and no daily task either.
+bool acceptBounty(GameLink& link, Realm& realm, int id);
+bool handInErrand(GameLink& link, Realm& realm, int id);
 
 // These change what the role in the game has, and tell its client. Without such a role they give false.
 bool setVariable(GameLink& link, Realm& realm, const std::string& name, const Role::Variable& value);

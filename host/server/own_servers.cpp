@@ -20,6 +20,7 @@ OwnServers::OwnServers(const std::string& world)
     addDialogAnswers(game, realm);
     addSceneAnswers(game, realm);
     addTaskAnswers(game, realm);
+    addDailyAnswers(game, realm);
     addFightAnswers(game, realm);
     useLoginServer("127.0.0.1", game.loginPort());
 }

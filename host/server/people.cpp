@@ -69,6 +69,7 @@ Role Realm::makeRole(const std::string& name, int occupation)
     wear(role, "road_coat");
     addToBag(role, "red_powder", 5);
     teach(role, 2, 1);
+    beginDay(role);
     return role;
 }
 

@@ -76,6 +76,8 @@ public:
 
 private:
     void wear(Role& role, const std::string& key);
+    // The daily tasks, one of which is done by coming, and the bounties.
+    void beginDay(Role& role) const;
     void raise(Role& role, int level) const;
     Role makeVeteran();
     void addNeighbours();

@@ -193,6 +193,13 @@ Json describe(const Role& role)
         return Json::object(
             {{"mapid", chapterOf(score.first)}, {"sceneid", score.first}, {"score", score.second}});
     };
+    const auto errand = [](const Role::Errand& errand) {
+        return Json::object({{"taskid", errand.id},
+                             {"taskstate", errand.state},
+                             {"taskprocess", errand.progress},
+                             {"maxprocess", errand.goal},
+                             {"star", errand.stars}});
+    };
     const auto variable = [](const auto& variable) {
         return Json::object({{"varsname", variable.first}, {"varvalue", describe(variable.second)}});
     };
@@ -208,7 +215,9 @@ Json describe(const Role& role)
                                 {"logo", role.guild.logo},
                                 {"position", role.guild.office}})},
         {"tasks", Json::object({{"maintask", Json::object({{"taskid", role.mainTask.id},
-                                                           {"taskstate", role.mainTask.state}})}})},
+                                                           {"taskstate", role.mainTask.state}})},
+                                {"dailytask", listOf(role.dailyTasks, errand)},
+                                {"hunttask", listOf(role.bounties, errand)}})},
         {"maps", listOf(role.scores, score)},
         {"svars", Json::object({{"vars", listOf(role.variables, variable)}})},
         {"sprite", describeSprites(role)},

@@ -45,6 +45,14 @@ struct Role {
         int id = 0;     // 0: he has had none yet
         int state = 0;  // as the client's taskItem has it
     };
+    // A daily task or a bounty.
+    struct Errand {
+        int id;
+        int state = 0;  // as the client's taskItem has it
+        int progress = 0;
+        int stars = 0;  // of a bounty
+        int goal = 1;
+    };
     using Variable = std::variant<int, std::string>;
 
     uint32_t id = 0;
@@ -68,6 +76,8 @@ struct Role {
     int wornWing = 0;
     Guild guild;
     Task mainTask;
+    std::vector<Errand> dailyTasks;
+    std::vector<Errand> bounties;
     std::map<int, int> scores;  // by scene, 0 for a stage that is open and not yet won
 };
 

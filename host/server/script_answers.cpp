@@ -74,9 +74,11 @@ void GameServer::addScriptAnswers()
         answerRelayed<Cmd::tagCmdToMe>(link, request);
     });
     setOrder("call", [](GameLink& link, std::istream& words) {
-        std::string function;
-        if (words >> function)
-            callClient(link, function, "");
+        std::string function, text;
+        if (words >> function) {
+            std::getline(words >> std::ws, text);
+            callClient(link, function, text);
+        }
         return !function.empty();
     });
     setFunction("echo", [](GameLink&, const std::string& text) { return text; });

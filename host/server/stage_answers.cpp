@@ -66,6 +66,7 @@ void noteWin(GameLink& link, Realm& realm, int score)
     setVariable(link, realm, "VIT_POINT",
                 std::max((stamina ? *stamina : 0) - stages.cellToInt32(scene, "SCENECONSUMPTION"), 0));
     finishTaskOf(link, realm, scene);
+    countWin(link, realm, scene);
 }
 
 }  // namespace host

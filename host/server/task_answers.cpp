@@ -42,6 +42,8 @@ void finish(GameLink& link, const Realm& realm, Role::Task& task)
 
 void accept(GameLink& link, Realm& realm, int id)
 {
+    if (acceptBounty(link, realm, id))
+        return;
     Role* role = realm.player();
     if (!role || id == 0 || id != nextTask(realm, *role) ||
         role->level < realm.tasks().cellToInt32(id, "TLEVEL"))
@@ -54,6 +56,8 @@ void accept(GameLink& link, Realm& realm, int id)
 
 void handIn(GameLink& link, Realm& realm, int id)
 {
+    if (handInErrand(link, realm, id))
+        return;
     Role* role = realm.player();
     if (!role || role->mainTask.id != id || role->mainTask.state != taskItem::kFinished)
         return;

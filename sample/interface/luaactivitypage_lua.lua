@@ -10,6 +10,8 @@ local MARKET, FERRY, WILDS = 1000, 2000, 1001
 --   open   a keyword of OpenUI, or a function
 --   shown, marked   functions that say whether it is there (otherwise it always is) and whether it wants attention
 local ENTRIES = {
+    {icon = 11, group = DAILY, open = "dailytaskpage"},
+    {icon = 12, group = DAILY, open = "bountymission"},
     {icon = 60, group = TRIALS, open = "worldmap"},
 }
 

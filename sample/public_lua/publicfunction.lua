@@ -22,6 +22,35 @@ function shelloutquest(task)
     GetMainPlayer():ShellOutQuest(task)
 end
 
+-- A touch on a task that a screen leads to opens that, and gives 1.
+local ASKS_FOR_BOUNTY = 300003
+
+function special_task_touch(task)
+    if task ~= ASKS_FOR_BOUNTY or GetMainPlayer():GetVarInt("bounty_done") > 0 then
+        return 0
+    end
+    OpenBountyMissionPage()
+    return 1
+end
+
+-- What a bounty brings, by the player's level, the factor of its stars and its own, in ten thousandths.
+function hunttask_getmoneynum(level, factor, share)
+    return math.floor(level * 40 * factor * share / 10000)
+end
+
+function hunttask_getmohunnum(level, factor, share)
+    return math.floor(level / 5 * factor * share / 10000)
+end
+
+function hunttask_getjinglingkouliangnum(level, factor, share)
+    return math.floor(level / 5 * factor * share / 10000)
+end
+
+-- The server has given one of the day's rewards.
+function collected()
+    FreshTaskPage()
+end
+
 -- From this level on the tracker shows circle tasks.
 function check_showcircletask_level()
     return 18
@@ -93,6 +122,11 @@ end
 -- For tracks: "server call autofight".
 function autofight()
     StAAI(GetMainPlayer())
+end
+
+-- For tracks: "server call touch_activity 11". An icon of the activity bar, wherever it is.
+function touch_activity(id)
+    TouchActivityByID(tonumber(id))
 end
 
 -- For tracks: "server call visit". Another player's card opens.

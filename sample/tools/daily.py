@@ -36,7 +36,7 @@ def stamps():
 
 def title_band():
     """In set 16: behind the name of a task, and an empty place."""
-    return {7: P.plate(280, 36, 'night', 'dim_gold', gloss=0.2)}
+    return {7: P.plate(280, 36, 'paper', 'dim_gold', gloss=0.2)}
 
 
 def ornaments():

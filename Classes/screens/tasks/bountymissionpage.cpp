@@ -85,7 +85,7 @@ constexpr unsigned kOtherIcon = 22;
 constexpr Dress kDress[] = {
     dress::Frame(PANEL, "StaticNormal3"),   dress::Frame(LIST_PANEL, "DialogNormal3"),
     dress::Frame(ADVICE, "StaticNormal6"),  dress::Frame(REWARDS, "StaticNormal3"),
-    dress::Icon(ORNAMENT, 17, 0),           dress::Text(ADVICE, kAdvice).Over(),
+    dress::Icon(ORNAMENT, 17, 0),
 };
 
 // As the server numbers them.
@@ -165,6 +165,7 @@ void CBountyMissionPage::Build()
                             .outline = kPageTitle.outline}});
     Wear(kDress);
     MakeInert({LIST_PANEL});
+    SetText(ADVICE, GetStringByID(kAdvice));
     m_list.Place(AREA, FIRST_ROW, {.pitch = kPitch, .rowsInSight = kPlaces});
     m_list.Drive(SCROLLBAR, true);
     m_list.OnTap([this](int row) { choose(std::next(getTasks().begin(), row)->first); }, kButtonSound);

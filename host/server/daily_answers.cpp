@@ -85,7 +85,8 @@ void offerBounties(Realm& realm, Role& role)
 {
     for (Role::Errand& bounty : role.bounties) {
         if (bounty.state != taskItem::kAccepted && bounty.state != taskItem::kFinished)
-            bounty = {.id = bounty.id, .stars = 1 + realm.roll(60) + realm.roll(50) + realm.roll(40) + realm.roll(30),
+            bounty = {.id = bounty.id,
+                      .stars = 1 + realm.roll(60) + realm.roll(50) + realm.roll(40) + realm.roll(30),
                       .goal = bounty.goal};
     }
 }
@@ -112,7 +113,8 @@ void giveStamina(GameLink& link, Realm& realm)
 {
     const Role* role = realm.player();
     const std::time_t now = link.time().calendar();
-    const char* taken = std::localtime(&now)->tm_hour < kEveningStarts ? "VIT_TAKE_FALGE_1" : "VIT_TAKE_FALGE_2";
+    const char* taken =
+        std::localtime(&now)->tm_hour < kEveningStarts ? "VIT_TAKE_FALGE_1" : "VIT_TAKE_FALGE_2";
     if (!role || numberOf(*role, taken))
         return;
     setVariable(link, realm, taken, 1);
@@ -194,7 +196,8 @@ void countWin(GameLink& link, Realm& realm, int stage)
         return;
     const auto isMeant = [&](const Role::Errand& errand) {
         const int wanted = realm.tasks().cellToInt32(errand.id, "TDESTREGIONID");
-        return wanted == stage || (wanted && std::ranges::count(role->dailyTasks, errand.id, &Role::Errand::id));
+        return wanted == stage ||
+               (wanted && std::ranges::count(role->dailyTasks, errand.id, &Role::Errand::id));
     };
     bool hasChanged = false;
     for (Role::Errand& task : role->dailyTasks)
@@ -210,8 +213,7 @@ void countWin(GameLink& link, Realm& realm, int stage)
 
 void addDailyAnswers(GameServer& server, Realm& realm)
 {
-    server.setAnswer(Request::Game, 241,
-                     [&](GameLink& link, const RecordReader&) {
+    server.setAnswer(Request::Game, 241, [&](GameLink& link, const RecordReader&) {
         if (take(link, realm, "gold", kRefreshPrice))
             renewBounties(link, realm);
     });

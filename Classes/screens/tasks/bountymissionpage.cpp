@@ -83,8 +83,8 @@ constexpr float kPitch = 100;
 constexpr unsigned kOtherIcon = 22;
 
 constexpr Dress kDress[] = {
-    dress::Frame(PANEL, "StaticNormal3"),   dress::Frame(LIST_PANEL, "DialogNormal3"),
-    dress::Frame(ADVICE, "StaticNormal6"),  dress::Frame(REWARDS, "StaticNormal3"),
+    dress::Frame(PANEL, "StaticNormal3"),  dress::Frame(LIST_PANEL, "DialogNormal3"),
+    dress::Frame(ADVICE, "StaticNormal6"), dress::Frame(REWARDS, "StaticNormal3"),
     dress::Icon(ORNAMENT, 17, 0),
 };
 
@@ -252,7 +252,8 @@ RECTF CBountyMissionPage::GetTaskShowRect(int task)
     m_guidedTask = task;
     const PlayerTasks::Map& tasks = getTasks();
     m_list.SetCount(tasks.size());
-    const auto found = std::ranges::find_if(tasks, [&](const auto& entry) { return entry.second.id == task; });
+    const auto found =
+        std::ranges::find_if(tasks, [&](const auto& entry) { return entry.second.id == task; });
     return found == tasks.end() ? RECTF()
                                 : m_list.GetCell(static_cast<int>(std::distance(tasks.begin(), found))).rect;
 }
@@ -394,8 +395,8 @@ void CBountyMissionPage::Update()
 void CBountyMissionPage::DrawContent()
 {
     const RECTF& first = RectOf(REWARD);
-    m_rewards.Draw(first, {.gap = RectOf(REWARD_STEP).Width() - first.Width(),
-                           .cell = {.count = CountStyle::BigTimes}});
+    m_rewards.Draw(
+        first, {.gap = RectOf(REWARD_STEP).Width() - first.Width(), .cell = {.count = CountStyle::BigTimes}});
 }
 
 void CBountyMissionPage::DrawOver()
@@ -403,8 +404,9 @@ void CBountyMissionPage::DrawOver()
     if (Get<ga::ui::Control>(ACCEPT).IsVisible())
         DrawText(m_left > 0 ? kAccept : kAllTaken, RectOf(ACCEPT),
                  {.colour = 0xFFFFFEF0, .scale = m_left > 0 ? 1.2f : 1});
-    DrawRun({{.text = formatText(kRefreshFor, kRefreshPrice)}, {.icon = 29}, {.text = GetStringByID(kOthers)}},
-            RectOf(REFRESH));
+    DrawRun(
+        {{.text = formatText(kRefreshFor, kRefreshPrice)}, {.icon = 29}, {.text = GetStringByID(kOthers)}},
+        RectOf(REFRESH));
 
     const PlayerTasks::Map& tasks = getTasks();
     m_list.Draw([&](const ListCell& row) { drawTask(std::next(tasks.begin(), row.index)->second, row); });
@@ -426,8 +428,8 @@ void CBountyMissionPage::drawTask(const taskItem& task, const ListCell& row)
     const RECTF star = row[STAR];
     for (int i = 0; i < std::min(task.star, 10); ++i)
         DrawIcon(Moved(star, static_cast<float>(i) * (star.Width() + 5), 0), 0, 43);
-    DrawText(formatText(data.number("TDESTDESC"), task.maxProgress, task.progress, task.maxProgress), row[GOAL],
-             {.colour = kWhite, .align = Align::Left, .hasTags = true});
+    DrawText(formatText(data.number("TDESTDESC"), task.maxProgress, task.progress, task.maxProgress),
+             row[GOAL], {.colour = kWhite, .align = Align::Left, .hasTags = true});
     if (task.state == kAccepted || task.state == kFinished || isOver(task.state))
         DrawIcon(row[STATE_ICON], 13, isOver(task.state) ? task.state - 1 : 2);
 }

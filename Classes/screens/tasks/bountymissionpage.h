@@ -16,8 +16,8 @@ public:
 
     // The server has changed the tasks.
     void RefurbishButtonType();
-    // For guides: where a task is, which is chosen when the page opens next with a guide. Empty for a task that
-    // isn't offered.
+    // For guides: where a task is, which is chosen when the page opens next with a guide. Empty for a task
+    // that isn't offered.
     RECTF GetTaskShowRect(int task);
     void SetGuide(bool on) { m_isGuided = on; }
 

@@ -99,8 +99,7 @@ RECTF DailyPage::GetCurCanFinishTaskRectf()
 {
     if (m_tasks.empty())
         Refresh();
-    return guideTo(
-        std::ranges::find(std::as_const(m_tasks), int{DailyTask::kFinished}, &DailyTask::state));
+    return guideTo(std::ranges::find(std::as_const(m_tasks), int{DailyTask::kFinished}, &DailyTask::state));
 }
 
 bool DailyPage::GetIsHavaTaskCanShellout()
@@ -132,12 +131,14 @@ void DailyPage::drawButton(const DailyTask& task, const RECTF& rect)
     const bool isOver = task.state == DailyTask::kCollected || task.state == DailyTask::kClosed;
     const auto press = [this, id = task.id, state = task.state] { act(id, state); };
     // A task that is over still leads to whoever gave it.
-    const bool isHeld = !(isOver && task.IsFixed()) &&
-                        Touchable(rect, press, Fires::OnTap, kButtonSound);
+    const bool isHeld = !(isOver && task.IsFixed()) && Touchable(rect, press, Fires::OnTap, kButtonSound);
     ButtonLook look = kPlainButton;
     if (task.state != DailyTask::kFinished)
         look.text.colour = m_caption;
-    DrawButton(rect, look, isOver ? ButtonState::Off : isHeld ? ButtonState::Held : ButtonState::Normal,
+    DrawButton(rect, look,
+               isOver   ? ButtonState::Off
+               : isHeld ? ButtonState::Held
+                        : ButtonState::Normal,
                ga::language::GetStringByID(captionOf(task)));
     if (task.id == m_guidedTask || task.state == DailyTask::kFinished)
         m_shine.Draw(rect);

@@ -87,10 +87,12 @@ void CDailyActivityPointPage::Build()
     Purse purse = PurseFields(PURSE, Purse::MallReturn::ToBag, Purse::Early::DoesNothing);
     purse.hasCommas = false;
     m_purse.Place(purse);
-    OnClick(CLOSE, [this] { Close(); }, kCloseSound);
+    OnClick(
+        CLOSE, [this] { Close(); }, kCloseSound);
     OnClick(HELP, [this] { ShowHelp(ga::language::GetStringByID(kHelp), this); });
     for (int i = 0; i < kBoxes; ++i)
-        OnClick(BOX + i * kBoxStep, [this, i] { touchBox(i); }, kNoSound);
+        OnClick(
+            BOX + i * kBoxStep, [this, i] { touchBox(i); }, kNoSound);
     PlaceList(AREA, TOP, kGap);
 }
 
@@ -221,7 +223,9 @@ void CDailyActivityPointPage::drawBar() const
     for (int place = kBoxes - 1; const PointGift& gift : m_gifts | std::views::values) {
         if (place < 0)
             break;
-        const float part = points >= gift.limit ? 1 : points > previous ? Ratio(points - previous, gift.limit - previous) : 0;
+        const float part = points >= gift.limit ? 1
+                           : points > previous  ? Ratio(points - previous, gift.limit - previous)
+                                                : 0;
         DrawBar(const_cast<CDailyActivityPointPage*>(this)->RectOf(SEGMENT + place * kBoxStep), part, 3, 18);
         previous = gift.limit;
         --place;

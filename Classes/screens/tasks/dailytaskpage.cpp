@@ -37,8 +37,8 @@ constexpr struct {
     float drop;  // of the icon's lower edge below the middle of the line
     float step;
 } kAmounts[] = {
-    {&TaskRewards::money, 30, 16, 42},   {&TaskRewards::gold, 29, 16, 42},
-    {&TaskRewards::exp, 98, 10.5f, 50},  {&TaskRewards::essence, 134, 16, 42},
+    {&TaskRewards::money, 30, 16, 42},      {&TaskRewards::gold, 29, 16, 42},
+    {&TaskRewards::exp, 98, 10.5f, 50},     {&TaskRewards::essence, 134, 16, 42},
     {&TaskRewards::honour, 123, 16.5f, 42}, {&TaskRewards::stamina, 31, 16.5f, 42},
 };
 
@@ -72,7 +72,8 @@ void CDailyTaskPage::Build()
 {
     Center();
     Wear(kDress);
-    OnClick(CLOSE, [this] { Close(); }, kCloseSound);
+    OnClick(
+        CLOSE, [this] { Close(); }, kCloseSound);
     PlaceList(AREA, TOP, kGap);
     GetList().Drive(SCROLLBAR, true);
 }

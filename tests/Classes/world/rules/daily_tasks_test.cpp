@@ -10,19 +10,19 @@
 namespace {
 
 const std::vector<TestWorld::File> kFiles = {
-    {"data/task.csv",
-     table("ID,TTYPE,TASKALLTIME,ADDORDER,TNAME,TDESTDESC,ISDELETE,COMPAREAANDSHOWORDER\n"
-           "1,4,3,5,1,2,0,1-2-3@1:2:3\n"
-           "2,4,3,5,1,2,0,1-2-3@1:2:3\n"
-           "3,4,3,5,1,2,0,1-2-3@1:2:3\n"
-           "7,4,1,1,1,2,0\n"
-           "8,4,1,5,99,2,0\n"
-           "9,4,1,5,1,2,1\n"
-           "300017,4,1,6,1,2,0\n"
-           "300018,4,1,7,1,2,0\n"
-           "300019,4,1,8,1,2,0\n"
-           "300040,4,1,9,1,2,0")},
-    {TestWorld::kTexts, "1,Lamp\n2,Light it\n10167,Nameless\n30672,No card\n30673,%d days\n30674,Only %d days\n"},
+    {"data/task.csv", table("ID,TTYPE,TASKALLTIME,ADDORDER,TNAME,TDESTDESC,ISDELETE,COMPAREAANDSHOWORDER\n"
+                            "1,4,3,5,1,2,0,1-2-3@1:2:3\n"
+                            "2,4,3,5,1,2,0,1-2-3@1:2:3\n"
+                            "3,4,3,5,1,2,0,1-2-3@1:2:3\n"
+                            "7,4,1,1,1,2,0\n"
+                            "8,4,1,5,99,2,0\n"
+                            "9,4,1,5,1,2,1\n"
+                            "300017,4,1,6,1,2,0\n"
+                            "300018,4,1,7,1,2,0\n"
+                            "300019,4,1,8,1,2,0\n"
+                            "300040,4,1,9,1,2,0")},
+    {TestWorld::kTexts,
+     "1,Lamp\n2,Light it\n10167,Nameless\n30672,No card\n30673,%d days\n30674,Only %d days\n"},
 };
 
 class DailyTasksTest : public testing::Test {
@@ -66,8 +66,8 @@ TEST_F(DailyTasksTest, StaminaWaitsAtNoonAndInTheEvening)
         int plain;  // of the one row of the plain list
         int noon;   // of the two rows beside the points
         int evening;
-    } kHours[] = {{0, 9, 9, 9},  {11, 9, 9, 9}, {12, 2, 2, 9}, {15, 2, 2, 9},
-                  {16, 9, 9, 9}, {17, 9, 9, 9}, {18, 2, 9, 2}, {21, 2, 9, 2}, {22, 9, 9, 9}};
+    } kHours[] = {{0, 9, 9, 9},  {11, 9, 9, 9}, {12, 2, 2, 9}, {15, 2, 2, 9}, {16, 9, 9, 9},
+                  {17, 9, 9, 9}, {18, 2, 9, 2}, {21, 2, 9, 2}, {22, 9, 9, 9}};
     const auto stateOf = [&](List list, int id) {
         for (const DailyTask& task : list(player))
             if (task.id == id)

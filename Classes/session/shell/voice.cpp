@@ -28,6 +28,11 @@ constexpr int kLeastSeconds = 2, kMostSeconds = 60;
 
 int g_hushes = 0;
 
+std::string ownRecording()
+{
+    return platform::shell().externalStoragePath() + "/audiorecordtest.spx";
+}
+
 }  // namespace
 
 void StopMusic(bool keepEffects)
@@ -57,10 +62,17 @@ Hush::~Hush()
         ResetMusic();
 }
 
+bool VoiceRecorder::MayRecord()
+{
+    return platform::shell().call(kAskMayRecord, "") == "1";
+}
+
 bool VoiceRecorder::Start()
 {
-    if (IsRecording() || m_finished || platform::shell().call(kAskMayRecord, "") != "1")
+    if (IsRecording() || m_finished || !MayRecord())
         return false;
+    // Whatever becomes of this one, the last one isn't sent in its place.
+    platform::files::remove(ownRecording());
     m_start = GetCurTime();
     platform::shell().startRecording();
     m_hush.emplace();
@@ -89,22 +101,24 @@ void VoiceRecorder::Cancel()
     m_finished.reset();
 }
 
-void VoiceRecorder::SendWhenReady(uint8_t chatType, const std::string& receiver)
+bool VoiceRecorder::SendWhenReady(uint8_t chatType, const std::string& receiver)
 {
-    if (!m_finished || (!ga::tool::IsEncodeFinish() && GetCurTime() - m_finished->at < kEncoderPatience))
-        return;
+    const bool isComplete = ga::tool::IsEncodeFinish();
+    if (!m_finished || (!isComplete && GetCurTime() - m_finished->at < kEncoderPatience))
+        return false;
     const uint32_t length = std::exchange(m_finished, std::nullopt)->length;
     const CPlayer* player = GetMainPlayer();
     if (!player)
-        return;
-    const std::string path = platform::shell().externalStoragePath() + "/audiorecordtest.spx";
-    const auto data = platform::files::read(path);
+        return false;
+    const std::string path = ownRecording();
+    const auto data = isComplete ? platform::files::read(path) : std::nullopt;
     if (!data || data->empty() || data->size() > kLargestFile) {
         OutputEx(12, "not open%s\n", path.c_str());
-        return;
+        return false;
     }
     Cmd::tagVChatMessageSegment message{};
-    message.occupation = player->GetOcupation();
+    if (chatType == message.kInFight)
+        message.occupation = player->GetOcupation();
     message.vipLevel = player->GetVipLevel();
     message.chatType = chatType;
     Cmd::setText(message.sender, player->GetName());
@@ -116,6 +130,7 @@ void VoiceRecorder::SendWhenReady(uint8_t chatType, const std::string& receiver)
              "SendMsgToServer[byCmd:%d ,byParam:%d, chattype:%d ,num:%d ,timelen:%d ,data:%s ,receiver:%s]\n",
              message.byCmd, message.byParam, chatType, static_cast<int>(message.length), message.seconds, "",
              message.receiver);
+    return true;
 }
 
 bool VoicePlayer::Play(const std::string& uuid, int seconds)

@@ -24,16 +24,20 @@ class VoiceRecorder {
 public:
     ~VoiceRecorder() { Cancel(); }
 
-    // False when the shell refuses, and while the last one is not sent yet.
+    // Whether there is a microphone that the shell lets the game use.
+    static bool MayRecord();
+    // False when it may not, and while the last one is not sent yet.
     bool Start();
     // What has lasted more than a second waits to be sent.
     void Finish();
     // Also forgets what waits.
     void Cancel();
-    // Sends it in the main player's name once its file is complete, or has had two seconds for that.
-    void SendWhenReady(uint8_t chatType, const std::string& receiver = {});
+    // Sends it in the main player's name once its file is complete, and then gives true. One that isn't after
+    // two seconds is dropped.
+    bool SendWhenReady(uint8_t chatType, const std::string& receiver = {});
 
     bool IsRecording() const { return m_hush.has_value(); }
+    bool IsSending() const { return m_finished.has_value(); }
     // In ms, while it records.
     uint32_t GetLength() const;
 

@@ -83,6 +83,13 @@
 #include "Classes/screens/tasks/specialguidepage.h"
 #include "Classes/screens/tasks/taskpage.h"
 
+// Chat
+#include "Classes/screens/social/biaoqingpage.h"
+#include "Classes/screens/social/chatpage.h"
+#include "Classes/screens/social/chatroompage.h"
+#include "Classes/screens/social/popuppage.h"
+#include "Classes/screens/social/redpacketnotifypage.h"
+
 // Town bars
 #include "Classes/screens/hud/luaactivitypage.h"
 #include "Classes/screens/hud/mainbarpage.h"

@@ -70,7 +70,6 @@ bool HasLiBaoGoods() { return false; }
 void ClearGameActivityNotice() {}
 
 // --- Chat, teams and unions
-void ShowChatText(bool) {}
 bool GetNewMailShow() { return false; }
 bool IsMyFrined(unsigned) { return false; }
 void AddFoundPlayer(const CPlayer&) {}
@@ -80,16 +79,12 @@ void SetMercenaryId(const CPlayer&) {}
 void NoteUnionBattleScene(bool) {}
 bool HasStarOpponent() { return false; }
 CPlayer* AddStarOpponent(CScene&) { return {}; }
-void ClearChatMessages() {}
-void ResetRedPacketNotifyPage() {}
 void ClearMyTeam() {}
 void ClearUnionRecords() {}
 void ClearMails() {}
 void ResetUnionBattlePage() {}
 void AskToLeaveTeamFor(int) {}
 bool IsTeamScene(int, int) { return false; }
-void ReceiveChatVoice(const Cmd::tagVChatMessageSegment&) {}
-void AddNoticeToChat(const std::string&) {}
 void OpenMyTeamPage() {}
 void SetTeamListScene(int, bool) {}
 void OpenPartnerSystemPage(int, int, int, int) {}

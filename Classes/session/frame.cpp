@@ -8,6 +8,7 @@
 #include "Classes/screens/hud/guide_pages.h"
 #include "Classes/screens/interface.h"
 #include "Classes/screens/openers/hud.h"
+#include "Classes/screens/openers/social.h"
 #include "Classes/screens/openers/stages.h"
 #include "Classes/screens/startup/versionupdatepage.h"
 #include "Classes/session/game.h"
@@ -74,6 +75,7 @@ void drawScreens()
     ga::ui::Manager::GetInstance()->Render();
     RenderTeamInvite();
     UpdateMiningData();
+    UpdateChatVoice();
 }
 
 void drawNotices()

@@ -19,6 +19,7 @@ void addItemAnswers(GameServer& server, Realm& realm);
 void addBagAnswers(GameServer& server, Realm& realm);
 void addGemAnswers(GameServer& server, Realm& realm);
 void addPeopleAnswers(GameServer& server, Realm& realm);
+void addChatAnswers(GameServer& server, Realm& realm);
 void addDialogAnswers(GameServer& server, Realm& realm);
 void addSceneAnswers(GameServer& server, Realm& realm);
 void addTaskAnswers(GameServer& server, Realm& realm);

@@ -148,3 +148,17 @@ end
 function c_check_screenshowplayernum(limit)
     return limit == 0 and 0 or 20
 end
+
+-- In which channels (1 world, 2 private, 4 union) he may speak with his voice.
+function c_check_iscansendvoicemsg(channel)
+    return 1
+end
+
+-- The server has stopped passing on what this player says, or does so again.
+function blocked(name)
+    GetMainPlayer():SaveBlockedPlayer(name)
+end
+
+function unblocked(name)
+    GetMainPlayer():DeleteSavedBlockedPlayer(name)
+end

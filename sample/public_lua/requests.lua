@@ -3,6 +3,7 @@
 local json = require("public_lua/json")
 
 local REQUESTS = {
+    "Request_Block_Friend",
     "SceneEscape",
     "StartSceneTime",
     "VITbuy",

@@ -1,5 +1,6 @@
 """The sequence animations: flip-books of icons, found by their place in the file. And colours that pulse."""
 import bag_art
+import chat
 import fight_screen
 import parts as P
 import symbols as S
@@ -60,6 +61,7 @@ NOTHING = [{'srcImageSetID': 0, 'iconID': 0, 'time': 0}]
 
 ANIMATIONS = {
     **tracker.ANIMATIONS,
+    **chat.ANIMATIONS,
     11: film(BURST, 1000, 0.711),
     12: film(BURST, 700, 0.733),
     13: [{'srcImageSetID': EFFECTS, 'iconID': DIE + step % 6, 'time': 80 * step} for step in range(7)],

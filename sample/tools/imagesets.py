@@ -2,6 +2,7 @@
 import animations
 import bag_art
 import celebrations
+import chat
 import daily
 import equipment
 import fight_end
@@ -109,6 +110,8 @@ def common_styles():
         'ButtonLeft': picture_button(P.thing(S.chevron('gold', -90), 44, 56), P.thing(S.chevron('jade', -90), 44, 56)),
         'ButtonRight': picture_button(P.thing(S.chevron('gold', 90), 44, 56), P.thing(S.chevron('jade', 90), 44, 56)),
         'ButtonEmpty': picture_button(P.blank()),
+        'ButtonFace': picture_button(chat.face_button()),
+        'ButtonVoice': picture_button(chat.voice_button(panels.microphone())),
         'CheckBoxNormal': picture(box, mark=P.thing(S.check('jade'), 36)),
         'RadioNormal': picture(P.medallion([], 36), mark=P.thing([('jade', S.draw('disc', 0, 0, 0.42))], 36)),
         'EditBoxNormal': {**F.field_pieces(), **caret},
@@ -159,6 +162,7 @@ def common_icons():
         **gems.common(),
         **player_cards.common(),
         **daily.common(),
+        **chat.common(),
         21: P.cell(),
         29: P.thing(S.ingot('gold'), 40),
         30: P.thing(S.coin('gold', None), 40),
@@ -205,6 +209,7 @@ def number_icons():
         14: P.medallion(S.lock('gold'), 64),
         **{180 + number: digit(str(number)) for number in range(1, 10)},
         **panels.voice(),
+        **chat.crossed_out(),
         190: digit('0'),
         **overlays.numbers(),
         **celebrations.countdown(),

@@ -1,6 +1,7 @@
 """The image sets of single pages and of the world: their frame styles and icons by id."""
 import bag_art
 import celebrations
+import chat
 import daily
 import equipment
 import fight_end
@@ -278,6 +279,7 @@ PAGE_SETS = {
     33: ('comparisons', dict, player_cards.comparisons),
     36: ('loading', dict, lambda: {2: P.thing(S.lantern('ember'), 64), **fight_screen.charge_words(), **panels.town()}),
     38: ('mist', dict, lambda: {5: P.drifting_mist(600, 160)}),
+    39: ('packets', dict, chat.packets),
     50: ('unlocking', dict, bag_art.unlocking),
     52: ('gains', dict, lambda: series(0, (P.thing(art, 80) for art in (S.scroll('paper'), S.coin('gold', None), S.ingot('gold'))))),
     60: ('goods', dict, goods),
@@ -285,6 +287,7 @@ PAGE_SETS = {
     62: ('heads', dict, heads),
     63: ('honours', dict, honours),
     64: ('activities', dict, town_bars.activities),
+    chat.FACES: ('faces', dict, chat.faces),
     100: ('role', lambda: {'StaticNormal': F.style(F.inner(INK_DEEP, INK, GOLD, 0.85))}, roles.icons),
     tracker.SET: ('tracker', dict, tracker.icons),
     107: ('prompt', dict, lambda: {0: P.title_plate(560, 60)}),

@@ -3,6 +3,10 @@
 
 #include <thread>
 
+#include "Classes/net/records/chat.h"
+#include "Classes/net/records/voice.h"
+#include "Classes/session/shell/voice.h"
+#include "Classes/session/shell/voice_records.h"
 #include "ga/tool/voice.h"
 #include "platform/channel_sdk.h"
 #include "platform/files.h"
@@ -15,6 +19,7 @@
 #include "tests/support/archives.h"
 #include "tests/support/source_path.h"
 #include "tests/support/temp_folder.h"
+#include "tests/support/test_world.h"
 
 using namespace platform;
 
@@ -25,6 +30,7 @@ namespace {
 using Events = std::vector<std::string>;
 
 const jni::StaticMethod<void(bool)> setBroken{jni::helperClass, "setBroken"};
+const jni::StaticMethod<void(std::string)> setStorage{jni::helperClass, "setStorage"};
 const jni::StaticMethod<std::string()> takeNotes{jni::helperClass, "takeNotes"};
 const jni::StaticMethod<int()> countReferences{jni::helperClass, "countReferences"};
 const jni::StaticMethod<void()> startChannel{jni::proxyClass, "start"};
@@ -98,16 +104,31 @@ TEST_F(JavaTest, PlaysSoundsByThePathsOfTheirFiles)
                                folder.path() + "sounds/1 false\neffects volume 1.0\n");
 }
 
-TEST_F(JavaTest, RecordsAndPlaysVoices)
+TEST_F(JavaTest, CarriesAVoiceFromTheMicrophoneToItsListener)
 {
+    TestWorld world;
+    world.enter();
     const TempFolder folder;
-    std::filesystem::current_path(folder.path());
-    shell().startRecording();
+    setStorage(folder.path() + "storage");
+    std::filesystem::create_directory(folder.path() + "storage");
+    VoiceRecorder recorder;
+    ASSERT_TRUE(recorder.Start());
     EXPECT_FALSE(ga::tool::IsEncodeFinish());
-    shell().stopRecording();
-    EXPECT_TRUE(ga::tool::IsEncodeFinish());
-    shell().playVoice("voice.spx");
-    EXPECT_EQ(takeNotes(), "64 frames, heard\n");
+    world.pass(1500);
+    recorder.Finish();
+    ASSERT_TRUE(recorder.SendWhenReady(Cmd::kChatWorld));
+
+    const RecordReader sent(world.sent().back());
+    const auto voice = sent.as<Cmd::tagVChatMessageSegment>();
+    EXPECT_EQ(voice.seconds, 1);
+    const auto data = sent.bytes(sizeof voice, voice.length);
+    ASSERT_EQ(data.size(), voice.length);
+    std::string path;
+    ASSERT_TRUE(SaveVoiceRecord("voice-1", reinterpret_cast<const char*>(data.data()),
+                                static_cast<int>(data.size()), path));
+    VoicePlayer player;
+    ASSERT_TRUE(player.Play("voice-1", voice.seconds));
+    EXPECT_THAT(takeNotes(), testing::EndsWith("64 frames, heard\n"));
 }
 
 // Writes down what the SDK answers.

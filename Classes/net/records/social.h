@@ -14,6 +14,14 @@ struct [[gnu::packed]] tagAddFriend : GameMsg<31> {
 };
 static_assert(sizeof(tagAddFriend) == 93);
 
+struct [[gnu::packed]] tagDeleteFriend : GameMsg<33> {
+    uint32_t length;  // of what follows
+    char name[32];
+    uint32_t playerId;
+    uint32_t unused;
+};
+static_assert(sizeof(tagDeleteFriend) == 61);
+
 // Without mails behind it, it asks for the list.
 struct [[gnu::packed]] tagQuestMail : GameMsg<45> {
     uint32_t count;

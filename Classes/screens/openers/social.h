@@ -5,9 +5,6 @@
 
 class CPlayer;
 class CScene;
-namespace Cmd {
-struct tagVChatMessageSegment;
-}  // namespace Cmd
 
 void ShowChatText(bool show);                // CChatPage::ShowText
 bool GetNewMailShow();                       // CMailListPage
@@ -21,6 +18,7 @@ void NoteUnionBattleScene(bool isInIt);    // CUnionBattlePage: gets ready in it
 bool HasStarOpponent();                    // CMercenaryPage2
 CPlayer* AddStarOpponent(CScene&);         // CMercenaryPage2 hands its opponent to the scene, if he is ready
 void ClearChatMessages();                  // CChatRoomPage::ClearMsg
+void UpdateChatVoice();                    // every frame, for what CChatRoomPage sends and plays
 void ClearMails();                         // CMailListPage::DeletMailInfo
 void ResetRedPacketNotifyPage();           // CRedPacketNotifyPage::Reset
 void ClearMyTeam();                        // CMyTeamPage and CMyTeamMiniPage show an empty team
@@ -28,7 +26,6 @@ void ClearUnionRecords();                  // the lists of CMyGameUnionInfoPage 
 void ResetUnionBattlePage();               // CUnionBattlePage::Reset
 void AskToLeaveTeamFor(int sceneId);       // CMyTeamMiniPage::MsgBox
 bool IsTeamScene(int sceneId, int level);  // CMyTeamPage
-void ReceiveChatVoice(const Cmd::tagVChatMessageSegment& voice);  // CChatRoomPage::OnRecieveVoice
 void AddNoticeToChat(const std::string& line);     // CChatRoomPage::decodechatcontent, on channel 3
 void OpenMyTeamPage();                             // CMyTeamPage::Open(-1)
 void SetTeamListScene(int sceneId, bool isElite);  // CTeamListPage

@@ -32,6 +32,11 @@ void open(ga::ui::Dialog& console)
 
 }  // namespace
 
+bool HasGmConsole()
+{
+    return page();
+}
+
 void GmConsole::OnKeyDown(int code)
 {
     ga::ui::Dialog* console = page();

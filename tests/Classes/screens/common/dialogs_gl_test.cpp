@@ -317,20 +317,22 @@ TEST_F(DialogsTest, WorkBeginsOnceTheWheelWasSeen)
 TEST_F(DialogsTest, ScreensWithOnlyALayoutShowInTheirGroups)
 {
     for (const char* layout :
-         {"simpleinfopage.xml", "redpacketnotifypage.xml", "packagepage.xml", "waitingenterscenepage.xml"})
+         {"simpleinfopage.xml", "teammembernamebarpage.xml", "packagepage.xml", "waitingenterscenepage.xml"})
         writeLayout(layout, R"(<Dialog rect="0,0,9,9"/>)");
     launch();
     const auto isVisible = [this](int slot) { return pages_->GetDialog(slot)->IsVisible(); };
-    constexpr int kLoading = 15, kInfo = 29, kNotify = 227, kBag = 36;
-    pages_->ShowMainLoopPage();
-    EXPECT_TRUE(isVisible(kInfo) && isVisible(kNotify));
+    constexpr int kLoading = 15, kInfo = 29, kTeammate = 165, kBag = 36;
+    pages_->ShowFightLoopPage();
+    EXPECT_TRUE(isVisible(kTeammate));
     EXPECT_FALSE(Manager::GetInstance()->GetPopUpDialog());
+    pages_->ShowMainLoopPage();
+    EXPECT_TRUE(isVisible(kInfo) && !isVisible(kTeammate));
     EXPECT_FALSE(pages_->IsNotOnlyMainLoopPageOpen());
 
     pages_->GetDialog(kLoading)->Open();
     pages_->ShowPackagePage();
     EXPECT_TRUE(isVisible(kBag) && isVisible(kLoading));
-    EXPECT_FALSE(isVisible(kInfo) || isVisible(kNotify));
+    EXPECT_FALSE(isVisible(kInfo));
     EXPECT_TRUE(pages_->IsNotOnlyMainLoopPageOpen() && pages_->IsPlayerNotCanMovePageVisible());
 
     EXPECT_FALSE(pages_->GetDialog(0) || pages_->GetDialog(233));

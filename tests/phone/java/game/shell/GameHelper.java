@@ -25,6 +25,9 @@ public final class GameHelper {
     /** Whether every call fails from now on. */
     static void setBroken(boolean broken) { isBroken = broken; }
 
+    private static String storage = "storage";
+    static void setStorage(String path) { storage = path; }
+
     static String takeNotes() {
         String taken = notes.toString();
         notes.setLength(0);
@@ -52,8 +55,12 @@ public final class GameHelper {
 
     private static final Map<String, String> secrets = new HashMap<>();
 
-    static String CallJavaFunction(String text, int code) { return answer(code + " " + text); }
-    static String getExternalStoragePath() { return answer("storage"); }
+    private static final int MAY_RECORD = 26;
+
+    static String CallJavaFunction(String text, int code) {
+        return answer(code == MAY_RECORD ? "1" : code + " " + text);
+    }
+    static String getExternalStoragePath() { return answer(storage); }
     static int GetCurNetType() { return answer(1); }
 
     static String getLocalMacAddress() { return answer("local mac"); }
@@ -96,7 +103,7 @@ public final class GameHelper {
 
     static void StartRecord() {
         short[] samples = new short[500];
-        beginencodepcm("voice.spx");
+        beginencodepcm(getExternalStoragePath() + "/audiorecordtest.spx");
         for (int i = 0; i < 16; i++) {
             for (int k = 0; k < samples.length; k++)
                 samples[k] = (short) (8000 * Math.sin((i * 500 + k) * 0.35));

@@ -1,0 +1,90 @@
+// Chat: lines, voices, and what is offered in it: teams, overlords' fights and red packets.
+#pragma once
+
+#include "Classes/net/record.h"
+
+namespace Cmd {
+
+// Where a line was said. In the client's lists a system line that calls to an activity is a shout.
+enum ChatType : uint32_t {
+    kChatAll = 0,
+    kChatWorld = 1,
+    kChatPrivate = 2,
+    kChatSystem = 3,
+    kChatUnion = 4,
+    kChatNotice = 5,  // from the server
+    kChatTeam = 7,
+    kChatShout = 8,
+    kChatRedPacket = 9,  // in the client's lists only
+};
+
+// The text follows, ended by a zero; a shout has none.
+struct [[gnu::packed]] tagMsgChat : GameMsg<30> {
+    enum : int32_t { kTooSoon = -1 };
+
+    uint32_t chattype;
+    char receiver[32];  // of a private one
+    char sender[32];
+    uint32_t vipLevel;  // the server fills it
+    int32_t result;     // less than 0 when it was refused; in a shout the activity's "ID"
+    uint32_t num;       // bytes of the text with its zero
+};
+static_assert(sizeof(tagMsgChat) == 97);
+
+// Asks for a voice by its uuid. The answer repeats it; the voice file follows.
+struct [[gnu::packed]] tagGetVoice : GameMsg<124> {
+    char uuid[64];
+    uint32_t length;
+};
+static_assert(sizeof(tagGetVoice) == 85);
+
+// Somebody looks for others to go to a scene with.
+struct [[gnu::packed]] tagTeamNew : GameMsg<137> {
+    uint32_t teamId;
+    uint32_t sceneId;
+    uint32_t unused;
+    char leader[32];
+};
+static_assert(sizeof(tagTeamNew) == 61);
+
+// To the server that keeps the role, inside an envelope.
+struct [[gnu::packed]] tagQuickInTeam : GameMsg<81> {
+    uint32_t teamId;
+    uint32_t unused[2];
+};
+static_assert(sizeof(tagQuickInTeam) == 29);
+
+// An invitation to an overlord's fight, which is accepted with its own two values, and how that went.
+struct [[gnu::packed]] tagBaWangInvitation : GameMsgEx<281> {
+    enum : uint32_t { kInvitation, kAnswer };
+
+    char inviter[32];
+    uint32_t kind;
+    uint32_t first;
+    uint32_t second;
+    int32_t result;
+};
+static_assert(sizeof(tagBaWangInvitation) == 69);
+
+struct [[gnu::packed]] tagGrabRedPacket : GameMsgEx<427> {
+    int32_t id;
+};
+static_assert(sizeof(tagGrabRedPacket) == 25);
+
+struct [[gnu::packed]] tagRedPacketGrabbed : GameMsgEx<428> {
+    enum : int32_t { kGrabbed = 0, kEmpty = -1, kRefused = -2 };
+
+    int32_t id;
+    int32_t result;
+    uint32_t amount;
+    uint8_t isOther;  // another kind of money
+};
+static_assert(sizeof(tagRedPacketGrabbed) == 34);
+
+// Asks who has got how much of it.
+struct [[gnu::packed]] tagRedPacketReceivers : GameMsgEx<429> {
+    int32_t id;
+};
+static_assert(sizeof(tagRedPacketReceivers) == 25);
+
+}  // namespace Cmd

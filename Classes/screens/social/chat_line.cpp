@@ -1,0 +1,267 @@
+#include "Classes/screens/social/chat_line.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "Classes/screens/kit/page_art.h"
+#include "Classes/session/game.h"
+#include "Classes/session/text/text_tools.h"
+#include "Classes/world/player/player.h"
+#include "Classes/world/rules/vip_badge.h"
+#include "ga/language/encoding.h"
+#include "ga/language/format_text.h"
+#include "ga/ui/manager.h"
+#include "ga/ui/type_font.h"
+
+using ga::language::GetStringByID;
+using ga::language::ucs2_to_utf8;
+using ga::language::utf8_to_ucs2;
+
+namespace {
+
+enum Text { kWorld = 30062, kPrivate = 30063, kMe = 30066, kUnion = 30406, kSystem = 30408, kTeam = 124022 };
+
+constexpr uint32_t kFromMe = 0xFF4C8CCE;
+constexpr uint32_t kFromOthers = 0xFFCE4C9E;
+constexpr uint32_t kSpeaker = 0xFFDE56AE;
+constexpr uint32_t kChatText = 0xFFDBCAB4;
+
+constexpr size_t kLongestText = 1024;
+constexpr int kLongestVoice = 40;  // seconds, that make the bubble longer
+constexpr unsigned kSilent = 9;
+constexpr unsigned kWaves[] = {9, 10, 12};
+constexpr int kWaveMs = 500;
+
+constexpr TextStyle kNameStyle = {.hasTags = true};
+
+float widthOf(char16_t character)
+{
+    const ga::ui::TypeFont* font = ga::ui::Manager::GetInstance()->GetTypeFont(0);
+    return font ? font->GetWidthFromCharacter(character) : 0;
+}
+
+bool isFirstHalf(char16_t unit)
+{
+    return unit >= 0xD800 && unit < 0xDC00;
+}
+
+// A row ends with the character that reaches the limit. The first one begins at `start`, the others at
+// `next`.
+std::vector<tagMsgContent> breakIntoRows(const std::vector<tagMsgContent>& contents, float start, float next,
+                                         float limit)
+{
+    std::vector<tagMsgContent> pieces;
+    float x = start;
+    int row = 0;
+    for (const tagMsgContent& content : contents) {
+        std::u16string text;
+        float left = x;
+        const auto endPiece = [&] {
+            if (text.empty())
+                return;
+            tagMsgContent& piece = pieces.emplace_back(content);
+            piece.text = ucs2_to_utf8(text);
+            piece.x = left;
+            piece.row = row;
+            text.clear();
+        };
+        for (const char16_t character : utf8_to_ucs2(content.text)) {
+            text += character;
+            x += widthOf(character);
+            if (x < limit || isFirstHalf(character))
+                continue;
+            endPiece();
+            left = x = next;
+            ++row;
+        }
+        endPiece();
+    }
+    return pieces;
+}
+
+std::vector<tagMsgContent> splitWithTags(const tagMsgContent& content, float start, float limit)
+{
+    std::vector<std::string> rows;
+    if (const ga::ui::TypeFont* font = ga::ui::Manager::GetInstance()->GetTypeFont(0))
+        font->SplitText(content.text, limit - start, rows);
+    if (rows.empty())
+        rows.push_back(content.text);
+    std::vector<tagMsgContent> pieces;
+    for (std::string& text : rows) {
+        tagMsgContent& piece = pieces.emplace_back(content);
+        piece.text = std::move(text);
+        piece.x = start;
+        piece.row = static_cast<int>(pieces.size()) - 1;
+    }
+    return pieces;
+}
+
+void nameSpeaker(ChatPrefix& prefix, const tagMSGInfo& line, bool isFromMe)
+{
+    const std::string me = GetStringByID(kMe);
+    prefix.nameColour = isFromMe ? kFromMe : kFromOthers;
+    if (line.kind == Cmd::kChatWorld || line.kind == Cmd::kChatAll || line.kind == Cmd::kChatTeam) {
+        prefix.nameColour = kSpeaker;
+        prefix.name = line.sender + ":";
+    } else {
+        prefix.tagColour = prefix.nameColour;
+        prefix.name = (isFromMe ? me : line.sender) + ":";
+    }
+    if (!isFromMe)
+        prefix.player = line.sender;
+    if (line.kind == Cmd::kChatPrivate && isFromMe) {
+        prefix.name = me + "->" + line.receiver + ":";
+        prefix.player = line.receiver;
+        prefix.playerX = TextWidth(me + "->");
+    }
+}
+
+}  // namespace
+
+// Layout
+
+ChatPrefix MakeChatPrefix(const tagMSGInfo& line)
+{
+    const CPlayer* player = GetMainPlayer();
+    const bool isFromMe = player && line.sender == player->GetName();
+    const auto first = line.contents.empty() ? tagMsgContent::kText : line.contents.front().kind;
+    const bool isSystem = line.kind == Cmd::kChatSystem || line.kind == Cmd::kChatShout ||
+                          line.kind == Cmd::kChatRedPacket || first == tagMsgContent::kTeam;
+    const int tag = isSystem                         ? kSystem
+                    : line.kind == Cmd::kChatPrivate ? kPrivate
+                    : line.kind == Cmd::kChatUnion   ? kUnion
+                    : line.kind == Cmd::kChatTeam    ? kTeam
+                                                     : kWorld;
+    ChatPrefix prefix;
+    prefix.tag = std::string("[") + GetStringByID(tag) + "]";
+    prefix.tagColour = kPlainText;
+    if (!isSystem) {
+        nameSpeaker(prefix, line, isFromMe);
+    } else if (first == tagMsgContent::kBattle) {
+        prefix.name = line.sender;
+        prefix.nameColour = kFromMe;
+    }
+
+    prefix.nameX = prefix.badgeX = std::trunc(TextWidth(prefix.tag));
+    if (!isSystem && line.vipLevel >= 1) {
+        prefix.badgeSet = GetVipImagesetId(line.vipLevel);
+        prefix.badge = GetVipIconId(line.vipLevel);
+        float width = 0, height = 0;
+        if (prefix.badgeSet >= 0 && prefix.badge >= 0 &&
+            GetIconSize(width, height, prefix.badgeSet, prefix.badge))
+            prefix.nameX = std::trunc(prefix.badgeX + width);
+    }
+    prefix.playerX += prefix.nameX;
+    prefix.width = std::trunc(prefix.nameX + TextWidth(prefix.name, kNameStyle));
+    return prefix;
+}
+
+ChatBadge GetChatBadge()
+{
+    constexpr int kPlate = 16;
+    ChatBadge badge;
+    GetIconSize(badge.width, badge.height, 0, kPlate);
+    return {badge.width * 0.5f, badge.height * 0.6f};
+}
+
+float tagMSGInfo::GetBadgesX() const
+{
+    return kChatMargin + prefix.width;
+}
+
+void tagMSGInfo::LayOut(float listWidth)
+{
+    const float limit = listWidth - kChatMargin;
+    const float badge = kind == Cmd::kChatShout || kind == Cmd::kChatRedPacket ? GetChatBadge().width : 0;
+    const int badges = kind == Cmd::kChatRedPacket ? 2 : 1;
+    const float start = GetBadgesX() + static_cast<float>(badges) * (badge > 0 ? badge + 4 : 0) + kChatGap;
+    if (IsVoice()) {
+        contents.front().x = start;
+    } else if (hasTags && contents.size() == 1) {
+        contents = splitWithTags(contents.front(), start, limit);
+    } else {
+        const bool isLinked = !contents.empty() && contents.front().kind != tagMsgContent::kText;
+        contents = breakIntoRows(contents, start, isLinked ? kChatMargin : start, limit);
+    }
+    rows = contents.empty() ? 1 : contents.back().row + 1;
+}
+
+std::string tagMSGInfo::GetText() const
+{
+    std::string text;
+    for (const tagMsgContent& content : contents)
+        text += content.text;
+    return text;
+}
+
+std::string MakeReadable(std::string_view text)
+{
+    std::u16string units = utf8_to_ucs2(text);
+    if (units.empty()) {
+        // Some of it is no UTF-8: the rest can still be read.
+        const std::string ended(text);
+        for (size_t at = 0; at < ended.size() && units.size() < kLongestText;) {
+            const auto length = static_cast<size_t>(ga::language::GetUtf8Offset(&ended[at]));
+            const std::u16string character =
+                length > 0 ? utf8_to_ucs2(std::string_view(ended).substr(at, length)) : std::u16string();
+            units += character;
+            at += character.empty() ? 1 : length;
+        }
+    }
+    std::erase_if(units, [](char16_t unit) { return unit < ' ' || unit == 0x7F; });
+    return ucs2_to_utf8(ga::language::CutText(units, kLongestText));
+}
+
+std::string CutToWidth(std::string_view text, float width)
+{
+    constexpr size_t kDots = 3;
+    const std::u16string whole = utf8_to_ucs2(text);
+    size_t length = 0;
+    for (float x = 0; length < whole.size() && x <= width; ++length)
+        x += widthOf(whole[length]);
+    if (length == whole.size())
+        return std::string(text);
+    const std::u16string_view kept = ga::language::CutText(whole, length - std::min(length, kDots));
+    return ucs2_to_utf8(kept) + std::string(std::min(length, kDots), '.');
+}
+
+// Drawing
+
+uint32_t GetChatColour(uint32_t kind)
+{
+    return kind == Cmd::kChatPrivate ? kFromOthers : kind == Cmd::kChatUnion ? kFromMe : kChatText;
+}
+
+void DrawChatPrefix(const ChatPrefix& prefix, float x, float y, const PrefixLook& look)
+{
+    DrawText(prefix.tag, x, y, {.colour = prefix.tagColour, .outline = look.outline});
+    if (prefix.nameX > prefix.badgeX) {
+        const auto set = static_cast<unsigned>(prefix.badgeSet), icon = static_cast<unsigned>(prefix.badge);
+        const RECTF size = IconIn({}, set, icon);
+        DrawIcon(RectAt(x + prefix.badgeX, y - look.badgeDrop, size.Width(), size.Height()), set, icon);
+    }
+    TextStyle name =
+        kNameStyle.Coloured(prefix.nameColour == kSpeaker ? look.speakerColour : prefix.nameColour);
+    name.outline = look.outline;
+    DrawText(prefix.name, x + prefix.nameX, y, name);
+}
+
+RECTF GetVoiceBubble(POINTF at, int seconds, const BubbleSize& size)
+{
+    const float part = static_cast<float>(std::clamp(seconds, 0, kLongestVoice)) / kLongestVoice;
+    return RectAt(at.x, at.y - size.height / 2, size.shortest + (size.longest - size.shortest) * part,
+                  size.height);
+}
+
+void DrawVoiceBubble(const RECTF& bubble, int seconds, int played, float speakerScale)
+{
+    const unsigned colour = played < 0 ? kWhite : 0xFF999999;
+    const unsigned speaker = played < 0 ? kSilent : kWaves[played / kWaveMs % std::size(kWaves)];
+    DrawPanel(bubble, "StaticNormal11", 0, colour);
+    const RECTF size = IconIn({}, 0, speaker, speakerScale);
+    DrawIcon(RectAt(bubble.left + 20, Centre(bubble).y - size.Height() / 2, size.Width(), size.Height()), 0,
+             speaker, colour);
+    DrawText(ga::language::formatText("%d''", seconds),
+             {bubble.left, bubble.right - 10, bubble.top, bubble.bottom},
+             {.colour = kBlack, .align = Align::Right});
+}

@@ -1,0 +1,71 @@
+#include "Classes/screens/social/player_actions.h"
+
+#include "Classes/net/records/social.h"
+#include "Classes/screens/interface.h"
+#include "Classes/screens/social/chatroompage.h"
+#include "Classes/session/game.h"
+#include "Classes/session/text/notices.h"
+#include "Classes/world/player/player.h"
+#include "ga/console/console.h"
+#include "ga/language/format_text.h"
+
+class CFriendPage;
+
+namespace {
+
+constexpr int kHasAsked = 30470;
+constexpr const char* kBlock = "s_Request_Block_Friend";
+enum { kBlocked = 1, kUnblocked = 2 };
+
+}  // namespace
+
+void RequestFriendship(const std::string& name)
+{
+    const CPlayer* player = GetMainPlayer();
+    if (!player || !player->CheckCanAddFriend(true, name))
+        return;
+    Cmd::tagAddFriend request{};
+    Cmd::setText(request.text, name);
+    constexpr uint32_t kNothingFollows = 0;
+    SendMsgToServer(RecordWriter(request).add(kNothingFollows).bytes());
+    ga::console::OutputEx(14, "SendMsgToServer[byCmd:%d ,byParam:%d ,target:%s]\n", request.byCmd,
+                          request.byParam, request.text);
+    TNoastL({ga::language::formatText(kHasAsked, name)});
+}
+
+void EndFriendship(const std::string& name)
+{
+    const CPlayer* player = GetMainPlayer();
+    const int id = player ? player->GetFrinedId(name) : -1;
+    if (id < 0)
+        return;
+    Cmd::tagDeleteFriend request{};
+    request.playerId = static_cast<uint32_t>(id);
+    SendMsgToServer(request);
+    ga::console::OutputEx(14, "SendMsgToServer[byCmd:%d ,byParam:%d ,roleid:%d]\n", request.byCmd,
+                          request.byParam, id);
+}
+
+void OpenPrivateChat(const std::string& name)
+{
+    ClosePage<CFriendPage>();
+    CChatRoomPage* room = GetPage<CChatRoomPage>();
+    if (!room)
+        return;
+    if (!room->IsVisible())
+        room->Open();
+    room->InsertPrivateChatName(name);
+}
+
+void BlockPlayer(const std::string& name)
+{
+    EndFriendship(name);
+    if (CPlayer* player = GetMainPlayer())
+        player->ExcuteScriptFunction(kBlock, name.c_str(), kBlocked);
+}
+
+void UnblockPlayer(const std::string& name)
+{
+    if (CPlayer* player = GetMainPlayer())
+        player->ExcuteScriptFunction(kBlock, name.c_str(), kUnblocked);
+}

@@ -1,0 +1,50 @@
+// A line that arrives while the chat is full, at an open and at a closed chat room; and a frame of the open
+// one.
+#include "Classes/screens/interface.h"
+#include "Classes/screens/social/chatroompage.h"
+#include "bench/played_benchmark.h"
+
+namespace {
+
+class Chat : public PlayedBenchmark {
+protected:
+    void prepare() override
+    {
+        PlayedBenchmark::prepare();
+        if (!error_.empty())
+            return;
+        runner_->setServer(nullptr);
+        room().Open();
+        for (int i = 0; i < 1000; ++i)
+            say(i);
+    }
+
+    static CChatRoomPage& room() { return *GetPage<CChatRoomPage>(); }
+    static void say(int number)
+    {
+        room().decodechatcontent("燕小七", "", number % 3 ? Cmd::kChatWorld : Cmd::kChatSystem,
+                                 "听说渡口那边今夜有人放河灯，顺流而下能看到玉京城外，同去的在灯市门口等我，"
+                                 "戌时三刻出发，过时不候" +
+                                     std::to_string(number),
+                                 3, false);
+    }
+};
+
+}  // namespace
+
+BENCHMARK_F(Chat, NewLine)(benchmark::State& state)
+{
+    if (!error_.empty())
+        state.SkipWithError(error_.c_str());
+    int number = 0;
+    for (auto _ : state)
+        say(++number);
+}
+
+BENCHMARK_F(Chat, Frame)(benchmark::State& state)
+{
+    if (!error_.empty())
+        state.SkipWithError(error_.c_str());
+    for (auto _ : state)
+        room().Render();
+}

@@ -98,6 +98,13 @@
 #include "Classes/screens/stages/customsselectpage.h"
 #include "Classes/screens/stages/sceneselectpage.h"
 
+// Shops
+#include "Classes/screens/shop/monthcardpage.h"
+#include "Classes/screens/shop/praypage.h"
+#include "Classes/screens/shop/shoppingmallpage.h"
+#include "Classes/screens/shop/vipnotifypage.h"
+#include "Classes/screens/shop/vippage.h"
+
 // Start-up
 #include "Classes/screens/startup/accountbindingpage.h"
 #include "Classes/screens/startup/bindnewaccountpage.h"

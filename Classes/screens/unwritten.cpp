@@ -94,13 +94,6 @@ void ResetMercenaryNameBarPage() {}
 void PlayReLiveSuccEffect(unsigned) {}
 
 // --- Shops
-void OpenQIFUPage(ga::ui::Dialog*) {}
-void ClearPrayShowData() {}
-void OpenCShoppingMallPage(int, ga::ui::Dialog*) {}
 void OpenScoresShoppingPage(int, ga::ui::Dialog*) {}
-void OpenVipPage(ga::ui::Dialog*) {}
 void OpenNewShouChongPage(int) {}
-void SetMallDiscountNotice() {}
-void BuyGoodsByGold(unsigned) {}
-void OpenMonthCardInMall() {}
 bool OpenUnionShoppingPage(bool, bool, ga::ui::Dialog*) { return false; }

@@ -50,7 +50,10 @@ void fillAndOpen(const char* json)
 {
     Page* page = GetPage<Page>();
     if (const Json data = Json::parse(json); page && data) {
-        page->InitData(data);
+        if constexpr (std::is_void_v<decltype(page->InitData(data))>)
+            page->InitData(data);
+        else if (!page->InitData(data))
+            return;
         page->Open();
     }
 }
@@ -64,7 +67,8 @@ template <class Page>
 inline constexpr Function openPage = call<&detail::open<Page>>;
 template <class Page>
 inline constexpr Function closePage = call<&detail::close<Page>>;
-// Takes a JSON text for the screen's InitData; one that is none leaves the screen closed.
+// Takes a JSON text for the screen's InitData; one that is none, or that it refuses, leaves the screen
+// closed.
 template <class Page>
 inline constexpr Function fillAndOpen = call<&detail::fillAndOpen<Page>>;
 

@@ -26,6 +26,7 @@ void addTaskAnswers(GameServer& server, Realm& realm);
 void addDailyAnswers(GameServer& server, Realm& realm);
 void addFightAnswers(GameServer& server, Realm& realm);
 void addUpgradeAnswers(GameServer& server, Realm& realm);
+void addMallAnswers(GameServer& server, Realm& realm);
 
 // What a win brings in the stage where the player is, by the tables that also tell him before.
 struct StagePrize {
@@ -54,6 +55,17 @@ bool setAmount(GameLink& link, Realm& realm, const std::string& name, uint32_t v
 bool give(GameLink& link, Realm& realm, const std::string& key, int count);
 // The same; false, and nothing happens, when he has less.
 bool take(GameLink& link, Realm& realm, const std::string& key, int count);
+// What a shop asks for one purchase, an amount or goods, and gives for it.
+struct Deal {
+    std::string price;
+    int cost = 0;
+    std::string key;
+    int pieces = 1;
+    std::string counter = {};  // a variable of the player that counts his purchases; none are counted without
+    int most = 0;
+};
+// False, and nothing happens, when he lacks the price or the room, or may not buy so many.
+bool sell(GameLink& link, Realm& realm, const Deal& deal, int times);
 // So many of one item, all of them without a count.
 bool takeItem(GameLink& link, Realm& realm, const std::string& uuid, int count = 0);
 // An item's properties have been changed.

@@ -1,6 +1,7 @@
 // What the role in the game has: variables, purse and goods.
 #include <algorithm>
 #include <charconv>
+#include <climits>
 #include <istream>
 #include <map>
 #include <numeric>
@@ -139,6 +140,26 @@ bool take(GameLink& link, Realm& realm, const std::string& key, int count)
             takeItem(link, realm, uuid, part);
         count -= std::min(size, count);
     }
+    return true;
+}
+
+bool sell(GameLink& link, Realm& realm, const Deal& deal, int times)
+{
+    const Role* role = realm.player();
+    const int64_t cost = int64_t{deal.cost} * times, pieces = int64_t{deal.pieces} * times;
+    if (!role || times < 1 || cost > INT_MAX || pieces > INT_MAX)
+        return false;
+    const int bought = deal.counter.empty() ? 0 : numberOf(*role, deal.counter);
+    if (!deal.counter.empty() && times > deal.most - bought)
+        return false;
+    if (cost > 0 && !take(link, realm, deal.price, static_cast<int>(cost)))
+        return false;
+    if (!give(link, realm, deal.key, static_cast<int>(pieces))) {
+        give(link, realm, deal.price, static_cast<int>(cost));
+        return false;
+    }
+    if (!deal.counter.empty())
+        setVariable(link, realm, deal.counter, bought + times);
     return true;
 }
 

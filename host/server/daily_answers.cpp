@@ -21,7 +21,6 @@ constexpr int kTaskForBounties = 300003;
 constexpr int kRefreshPrice = 50;
 constexpr uint32_t kRefreshSeconds = 3600;
 constexpr int kStamina = 30;
-constexpr uint32_t kCardGold = 100;
 constexpr int kEveningStarts = 17;
 
 template <class List>
@@ -119,16 +118,6 @@ void giveStamina(GameLink& link, Realm& realm)
         return;
     setVariable(link, realm, taken, 1);
     setVariable(link, realm, "VIT_POINT", numberOf(*role, "VIT_POINT") + kStamina);
-    callClient(link, "collected", "");
-}
-
-void giveCardReward(GameLink& link, Realm& realm)
-{
-    const Role* role = realm.player();
-    if (!role || !numberOf(*role, "DW_MONTHCARD") || numberOf(*role, "DW_GET_MONTHCARD_REWARD"))
-        return;
-    setVariable(link, realm, "DW_GET_MONTHCARD_REWARD", 1);
-    give(link, realm, "gold", kCardGold);
     callClient(link, "collected", "");
 }
 
@@ -231,10 +220,6 @@ void addDailyAnswers(GameServer& server, Realm& realm)
     });
     server.setFunction("takevit", [&](GameLink& link, const std::string&) {
         giveStamina(link, realm);
-        return "";
-    });
-    server.setFunction("notify_getmonthcardreward", [&](GameLink& link, const std::string&) {
-        giveCardReward(link, realm);
         return "";
     });
     const auto prices = std::make_shared<zConfigTable>(readTable("data/huntertaskbuy.csv"));

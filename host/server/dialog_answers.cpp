@@ -23,11 +23,9 @@ public:
         const Role* role = realm.player();
         if (!role)
             return;
-        int vip = 0;
-        while (ranks_.row(vip + 1) && role->purse.vipExp >= ranks_.cellToUInt32(vip + 1, "vipvalue"))
-            ++vip;
+        const int vip = realm.vipLevelOf(*role);
         const int bought = numberOf(*role, "TODAY_BUY");
-        if (bought >= ranks_.cellToInt32(vip, "recoverbuy"))
+        if (bought >= realm.vips().cellToInt32(vip, "recoverbuy"))
             return;
         const uint32_t price = prices_.cellToUInt32(bought + 1, "v" + std::to_string(vip) + "cost");
         if (role->purse.gold < price)
@@ -39,7 +37,6 @@ public:
     }
 
 private:
-    const zConfigTable ranks_{readTable("data/viplist.csv")};
     const zConfigTable prices_{readTable("data/vitbuycost.csv")};
 };
 

@@ -16,6 +16,7 @@ OwnServers::OwnServers(const std::string& world)
     addBagAnswers(game, realm);
     addUpgradeAnswers(game, realm);
     addGemAnswers(game, realm);
+    addMallAnswers(game, realm);
     addPeopleAnswers(game, realm);
     addChatAnswers(game, realm);
     addDialogAnswers(game, realm);

@@ -81,7 +81,8 @@ Realm::Realm()
       stages_(readTable("data/customspassinformation.csv")),
       recipes_(readTable("data/compund.csv")),
       stageRewards_(readTable("data/scenerewrd.csv")),
-      tasks_(readTable("data/task.csv"))
+      tasks_(readTable("data/task.csv")),
+      vips_(readTable("data/viplist.csv"))
 {
     roles.push_back(makeVeteran());
     addNeighbours();
@@ -208,6 +209,14 @@ void Realm::beginDay(Role& role) const
             role.dailyTasks.push_back(errand);
         }
     }
+}
+
+int Realm::vipLevelOf(const Role& role) const
+{
+    int earned = 0;
+    while (vips_.row(earned + 1) && role.purse.vipExp >= vips_.cellToUInt32(earned + 1, "vipvalue"))
+        ++earned;
+    return std::max(earned, numberOf(role, "DW_TIME_VIP_LEVEL"));
 }
 
 void Realm::raise(Role& role, int level) const

@@ -61,6 +61,7 @@ public:
     const zConfigTable& stages() const { return stages_; }
     const zConfigTable& stageRewards() const { return stageRewards_; }
     const zConfigTable& tasks() const { return tasks_; }
+    const zConfigTable& vips() const { return vips_; }
     // True so often, in percent.
     bool roll(int odds);
     // So many of a kind, in nobody's bag.
@@ -68,6 +69,8 @@ public:
     const zConfigTable& goods() const { return goods_; }
     // What so much experience makes of a role.
     int levelOf(uint32_t exp) const;
+    // With one that is lent.
+    int vipLevelOf(const Role& role) const;
 
     std::vector<Role> roles;
     std::vector<Neighbour> neighbours;
@@ -88,6 +91,7 @@ private:
     const zConfigTable recipes_;
     const zConfigTable stageRewards_;
     const zConfigTable tasks_;
+    const zConfigTable vips_;
     uint32_t lastRoleId_ = 100;
     std::minstd_rand dice_;
     int lastItem_ = 0;

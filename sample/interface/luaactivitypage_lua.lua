@@ -12,6 +12,11 @@ local MARKET, FERRY, WILDS = 1000, 2000, 1001
 local ENTRIES = {
     {icon = 11, group = DAILY, open = "dailytaskpage"},
     {icon = 12, group = DAILY, open = "bountymission"},
+    {icon = 15, group = DAILY, open = function() OpenQIFUPage(nil) end},
+    {icon = 38, group = GIFTS, open = function() SendNotifyToServer("showmonthcard", "", 1) end},
+    {icon = 41, group = GIFTS, open = function() OpenVipPage() end},
+    {icon = 50, group = SHOPS, open = function() OpenCShoppingMallPage(1) end},
+    {icon = 56, group = SHOPS, open = function() OpenCShoppingMallPage(0) end},
     {icon = 60, group = TRIALS, open = "worldmap"},
 }
 

@@ -119,6 +119,28 @@ function raised()
     PlayGoodsLimitUpEffect()
 end
 
+-- The server has listed what the mall sells.
+function listed(goods)
+    InitItemTowerData(goods)
+end
+
+-- It lets him take the gold of his month card: how much, and for how many days it runs.
+function month_card(text)
+    local gold, days = text:match("(%d+) (%d+)")
+    OpenGetMonthCardReward(1, tonumber(gold), tonumber(days), 0, 0, 0)
+end
+
+-- He has none, or has taken it today.
+function no_month_card()
+    OpenShoppingMallPageByGoods("monthcard", 0)
+end
+
+-- It has lent him a VIP level: for which time, and for how many days.
+function vip_lent(text)
+    local time, days = text:match("(%d+) (%d+)")
+    OpenVipNotifyPage(tonumber(time), tonumber(days))
+end
+
 -- For tracks: "server call autofight".
 function autofight()
     StAAI(GetMainPlayer())

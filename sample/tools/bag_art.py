@@ -43,8 +43,8 @@ def worn_title():
 
 
 def vip_badges():
-    """In set 4, by level from 10 on."""
-    return {10 + level: P.plate(40, 26, 'cinnabar', letters=str(level), text_height=1.2) for level in range(21)}
+    """In set 4, by level from 40 on."""
+    return {40 + level: P.plate(40, 26, 'cinnabar', letters=str(level), text_height=1.2) for level in range(21)}
 
 
 def states():

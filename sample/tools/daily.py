@@ -18,11 +18,6 @@ def common():
     }
 
 
-def chest_frame():
-    """In set 5: behind a gift for activity."""
-    return {16: P.cell(size=96)}
-
-
 def kinds():
     """In set 12: the title of the daily tasks, and the kinds of bounties."""
     art = (S.scroll('paper'), S.swords('cinnabar'), S.lantern('ember'), S.moon('silver'), S.flame(), S.paw('ember'))

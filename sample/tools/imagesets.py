@@ -10,6 +10,7 @@ import fight_screen
 import forge
 import frames as F
 import gems
+import mall
 import overlays
 import panels
 import parts as P
@@ -212,6 +213,7 @@ def number_icons():
         **chat.crossed_out(),
         190: digit('0'),
         **overlays.numbers(),
+        **mall.label(),
         **celebrations.countdown(),
     }
 

@@ -9,6 +9,7 @@ import fight_screen
 import forge
 import frames as F
 import gems
+import mall
 import panels
 import parts as P
 import player_cards
@@ -70,7 +71,6 @@ def marks():
         **equipment.closed_hole(),
         **gems.marks(),
         2: P.light_spot(96),
-        **daily.chest_frame(),
         14: P.stripe_plate(420, 56, 'night'),
         **fight_screen.pressed_ring(),
         **fight_end.in_marks(),
@@ -82,6 +82,7 @@ def marks():
         **P.digits(50, 'gold'),
         68: P.thing(S.wifi('gold'), 32),
         **celebrations.power_arrows(),
+        **mall.marks(),
     }
 
 
@@ -129,6 +130,7 @@ def bars():
         86: P.bar_frame(600, 20),
         **celebrations.property_labels(),
         **daily.in_bars(),
+        **mall.prices(),
     }
 
 
@@ -257,9 +259,9 @@ def honours():
 PAGE_SETS = {
     2: ('fields', dict, fields),
     3: ('people', lambda: {'StaticNormal': F.style(F.selection(MOON)), **panels.button_style()}, people),
-    4: ('badges', dict, lambda: {**player_cards.no_vip(), 3: P.lettering('贵宾', 20, 'gold'), 6: P.light_spot(128, MOON, 1.0), 7: P.light_spot(80, MOON, 1.2), **bag_art.vip_badges()}),
+    4: ('badges', dict, lambda: {**player_cards.no_vip(), 3: P.lettering('贵宾', 20, 'gold'), 6: P.light_spot(128, MOON, 1.0), 7: P.light_spot(80, MOON, 1.2), **bag_art.vip_badges(), **mall.old_coin()}),
     5: ('marks', dict, marks),
-    6: ('cards', dict, fight_end.paid_back),
+    6: ('cards', dict, lambda: {**fight_end.paid_back(), **mall.recharge()}),
     7: ('signs', dict, lambda: {**fight_screen.signs(), **stages.tabs()}),
     8: ('ways', lambda: {'StaticNormal2': F.style(F.dialog())},
         lambda: {0: P.medallion(S.swords('cinnabar'), 64), 5: P.thing(S.swords('gold'), 48), 10: P.thing(S.chevron('gold', 90), 36), **gems.set_title(), **fight_screen.charge_bar()}),
@@ -270,16 +272,19 @@ PAGE_SETS = {
     13: ('pins', dict, lambda: {**gems.heads(), **daily.stamps(), 7: P.thing(S.chevron('gold', 180), 24, 20), 36: P.medallion(S.star('gold'), 76, caption='套装')}),
     14: ('guides', dict, guides),
     15: ('qualities', dict, qualities),
-    16: ('rows', lambda: {**equipment.row_styles(), **forge.row_styles()}, lambda: {**gems.rows(), **player_cards.gem_row(), **daily.title_band()}),
-    17: ('ornaments', dict, daily.ornaments),
+    16: ('rows', lambda: {**equipment.row_styles(), **forge.row_styles()}, lambda: {**gems.rows(), **player_cards.gem_row(), **daily.title_band(), **mall.row()}),
+    17: ('ornaments', dict, lambda: {**daily.ornaments(), **mall.emblem()}),
     23: ('slots', dict, lambda: {**bag_art.slots(), **player_cards.horcrux(), **daily.privileges()}),
     24: ('stagemap', dict, lambda: {**stages.map_icons(), **equipment.verdicts(), **daily.honour_frame()}),
     25: ('bars', dict, bars),
     26: ('medals', dict, lambda: {30: P.thing(S.cup('gold'), 64), **daily.taken()}),
+    27: ('supercards', dict, lambda: {48: mall.card('gold')}),
     33: ('comparisons', dict, player_cards.comparisons),
+    35: ('monthcards', dict, lambda: {32: mall.card('paper')}),
     36: ('loading', dict, lambda: {2: P.thing(S.lantern('ember'), 64), **fight_screen.charge_words(), **panels.town()}),
     38: ('mist', dict, lambda: {5: P.drifting_mist(600, 160)}),
     39: ('packets', dict, chat.packets),
+    46: ('plates', dict, mall.banner),
     50: ('unlocking', dict, bag_art.unlocking),
     52: ('gains', dict, lambda: series(0, (P.thing(art, 80) for art in (S.scroll('paper'), S.coin('gold', None), S.ingot('gold'))))),
     60: ('goods', dict, goods),
@@ -292,5 +297,5 @@ PAGE_SETS = {
     tracker.SET: ('tracker', dict, tracker.icons),
     107: ('prompt', dict, lambda: {0: P.title_plate(560, 60)}),
     109: ('tips', dict, lambda: {30: P.medallion(S.bell('gold'), 56)}),
-    110: ('flash', dict, lambda: {1: P.burst(128, 0.5), **daily.in_flash()}),
+    110: ('flash', dict, lambda: {1: P.burst(128, 0.5), **daily.in_flash(), **mall.tabs()}),
 }

@@ -1,6 +1,4 @@
 // The game's natives and its calls to Java, within a JVM that checks both.
-#include <jni.h>
-
 #include <thread>
 
 #include "Classes/net/records/chat.h"
@@ -16,14 +14,13 @@
 #include "platform/sound.h"
 #include "platform/tasks.h"
 #include "platform/text_input.h"
+#include "tests/phone/jvm.h"
 #include "tests/support/archives.h"
 #include "tests/support/source_path.h"
 #include "tests/support/temp_folder.h"
 #include "tests/support/test_world.h"
 
 using namespace platform;
-
-extern "C" jint JNI_OnLoad(JavaVM* vm, void*);
 
 namespace {
 
@@ -36,18 +33,7 @@ const jni::StaticMethod<int()> countReferences{jni::helperClass, "countReference
 const jni::StaticMethod<void()> startChannel{jni::proxyClass, "start"};
 
 struct JavaTest : testing::Test {
-    static void SetUpTestSuite()
-    {
-        static char classes[] = "-Djava.class.path=" APP_JAR;
-        static char checks[] = "-Xcheck:jni";
-        static char memory[] = "-Xmx32m";
-        JavaVMOption options[] = {{classes, nullptr}, {checks, nullptr}, {memory, nullptr}};
-        JavaVMInitArgs arguments{JNI_VERSION_1_8, std::size(options), options, false};
-        JavaVM* vm = nullptr;
-        void* env = nullptr;
-        ASSERT_EQ(JNI_CreateJavaVM(&vm, &env, &arguments), JNI_OK);
-        ASSERT_EQ(JNI_OnLoad(vm, nullptr), JNI_VERSION_1_4);
-    }
+    static void SetUpTestSuite() { startJvm(); }
     JavaTest() { takeNotes(); }
     ~JavaTest() override
     {

@@ -1,6 +1,8 @@
 // What others ask of the shops without including their screens.
 #pragma once
 
+#include <string>
+
 namespace ga::ui {
 class Dialog;
 }
@@ -8,8 +10,13 @@ class Dialog;
 void OpenQIFUPage(ga::ui::Dialog* parent);  // CPrayPage::Open
 void ClearPrayShowData();                   // CPrayPage::ClearShowData
 void OpenCShoppingMallPage(int shop, ga::ui::Dialog* parent);
+void OpenShoppingMallPageByGoods(const std::string& origname, int shop, ga::ui::Dialog* parent);
 void OpenScoresShoppingPage(int shop, ga::ui::Dialog* parent);
 void OpenVipPage(ga::ui::Dialog* parent);
+void OpenVipNotifyPage(int first, int second);  // CVipNotifyPage: SetData, Open
+// CMonthCardPage: SetData, and it is queued.
+void OpenGetMonthCardReward(int month, int monthFirst, int monthSecond, int super, int superFirst,
+                            int superSecond);
 void OpenNewShouChongPage(int tier);  // CNewShouChongPage: InitData, and Open if that succeeds
 void SetMallDiscountNotice();         // CShoppingMallPage
 void BuyGoodsByGold(unsigned count);  // CShoppingMallPage

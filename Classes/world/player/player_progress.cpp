@@ -7,6 +7,7 @@
 #include "Classes/session/text/notices.h"
 #include "Classes/world/player/occupation_traits.h"
 #include "Classes/world/player/player.h"
+#include "Classes/world/rules/vip_badge.h"
 #include "Classes/world/world_ui.h"
 #include "ga/language/format_text.h"
 #include "ga/math/saturate.h"
@@ -19,7 +20,6 @@ namespace {
 
 constexpr int kCoinImageSet = 0;
 constexpr int kCoinIcon = 30;
-constexpr int kTopVipLevel = 20;
 
 unsigned levelExp(int64_t level, const char* column)
 {

@@ -4,8 +4,6 @@
 
 namespace {
 
-constexpr int kTopVipLevel = 20;
-
 int badgeCell(int vipLevel, const char* column)
 {
     const zConfigTable* table = GetVipListTable();

@@ -1,0 +1,33 @@
+// Records of what is bought with real money, and of blessings.
+#pragma once
+
+#include "Classes/net/record.h"
+
+namespace Cmd {
+
+// A product is ordered by its number and the device's channel. The answer names the order, and what it costs.
+struct [[gnu::packed]] tagReqBuyProduct : GameMsgEx<97> {
+    uint32_t product;
+    float price;  // in units of the currency
+    int32_t count;
+    char order[65];
+    char extra[256];
+    char channel[64];
+};
+static_assert(sizeof(tagReqBuyProduct) == 418);
+
+// So many results follow in the answer.
+struct [[gnu::packed]] tagBless : GameMsgEx<90> {
+    enum : uint32_t { kOnce, kOften, kTakeMoney };
+    struct [[gnu::packed]] Result {
+        uint32_t money;
+        uint32_t reserved;
+        int32_t isCritical;  // above 0
+    };
+    uint32_t type;
+    uint32_t reserved[2];
+    uint32_t count;
+};
+static_assert(sizeof(tagBless) == 37 && sizeof(tagBless::Result) == 12);
+
+}  // namespace Cmd

@@ -1,0 +1,29 @@
+// Gives the holder of a month card the gold of the day.
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "Classes/screens/kit/page.h"
+#include "ga/graphics/texture_ref.h"
+
+class CMonthCardPage : public Page {
+public:
+    // For each card whether he holds it, and two numbers that are shown.
+    void SetData(int month, int monthFirst, int monthSecond, int super, int superFirst, int superSecond);
+    void Open() override;
+    void Close() override;
+
+private:
+    struct Reward {
+        int label;
+        std::string amount;
+    };
+
+    void Build() override;
+    void DrawOver() override;
+
+    bool m_hasMonthCard = false;
+    std::vector<Reward> m_rewards;
+    ga::graphics::TextureRef m_halo;
+};

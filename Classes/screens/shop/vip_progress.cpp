@@ -1,0 +1,32 @@
+#include "Classes/screens/shop/vip_progress.h"
+
+#include <string>
+
+#include "Classes/screens/kit/motion.h"
+#include "Classes/session/data/data_tables.h"
+#include "Classes/session/game.h"
+#include "Classes/world/player/player.h"
+#include "Classes/world/rules/vip_badge.h"
+
+VipProgress GetVipProgress()
+{
+    const CPlayer* player = GetMainPlayer();
+    const zConfigTable* table = GetVipListTable();
+    if (!player || !table)
+        return {};
+    const int next = std::min(player->GetVipLevel() + 1, kTopVipLevel);
+    const unsigned needed = table->cellToUInt32(next, "vipvalue");
+    const unsigned has = player->GetPlayerProperty()->m_dwVipExp;
+    return {next, needed - std::min(has, needed), Ratio(has, needed)};
+}
+
+void DrawVipLevel(const RECTF& first, float step)
+{
+    constexpr unsigned kZero = 190, kOne = 181;
+    const CPlayer* player = GetMainPlayer();
+    RECTF place = first;
+    for (const char digit : std::to_string(player ? player->GetVipLevel() : 0)) {
+        DrawIcon(place, 1, digit == '0' ? kZero : kOne + static_cast<unsigned>(digit - '1'));
+        place = Moved(place, step, 0);
+    }
+}

@@ -1,0 +1,67 @@
+#include "Classes/screens/shop/vipnotifypage.h"
+
+#include "Classes/screens/interface.h"
+#include "Classes/screens/kit/motion.h"
+#include "Classes/screens/openers/shops.h"
+#include "ga/language/format_text.h"
+
+class CPackagePage;
+
+namespace {
+
+enum Id { HALO = 1001, BADGE = 1002, FIRST_LINE = 1003, SECOND_LINE = 1004, TO_VIP_PAGE = 2001 };
+
+constexpr int kFirstLine = 180551, kSecondLine = 180552;
+constexpr float kDegreesPerSecond = 30;
+
+}  // namespace
+
+void OpenVipNotifyPage(int first, int second)
+{
+    if (CVipNotifyPage* page = GetPage<CVipNotifyPage>()) {
+        page->SetData(first, second);
+        page->Open();
+    }
+}
+
+void CVipNotifyPage::Build()
+{
+    Center();
+    OnClick(
+        TO_VIP_PAGE,
+        [this] {
+            Close();
+            OpenVipPage(IsPageOpen<CPackagePage>() ? GetPageDialog<CPackagePage>() : nullptr);
+        },
+        kNoSound);
+}
+
+void CVipNotifyPage::SetData(int first, int second)
+{
+    m_first = first;
+    m_lines[0] = ga::language::formatText(kFirstLine, first);
+    m_lines[1] = ga::language::formatText(kSecondLine, second);
+}
+
+void CVipNotifyPage::Open()
+{
+    m_halo.Load("interfacetexture/quan_3.png");
+    BeginPopup();
+}
+
+void CVipNotifyPage::Close()
+{
+    Page::Close();
+    m_halo.Free();
+}
+
+void CVipNotifyPage::DrawOver()
+{
+    if (m_halo)
+        DrawHalo(RectOf(HALO), m_halo.Get(), kDegreesPerSecond);
+    const RECTF& badge = RectOf(BADGE);
+    DrawIcon(Grow(badge, 15), 2, 13);
+    DrawIcon(badge, 23, m_first == 2 ? 45 : 44);
+    DrawText(m_lines[0], RectOf(FIRST_LINE), {.colour = kGoldText, .scale = 1.5f, .align = Align::Left});
+    DrawText(m_lines[1], RectOf(SECOND_LINE), {.colour = 0xFFD47C25, .align = Align::Left});
+}

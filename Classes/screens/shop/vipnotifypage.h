@@ -1,0 +1,20 @@
+// Tells the player of two numbers that scripts give, and leads to the VIP page.
+#pragma once
+
+#include "Classes/screens/kit/page.h"
+#include "ga/graphics/texture_ref.h"
+
+class CVipNotifyPage : public Page {
+public:
+    void SetData(int first, int second);
+    void Open() override;
+    void Close() override;
+
+private:
+    void Build() override;
+    void DrawOver() override;
+
+    int m_first = 0;
+    std::string m_lines[2];
+    ga::graphics::TextureRef m_halo;
+};

@@ -1,0 +1,262 @@
+// The mall, whose products for real money are only ordered here; the blessing; and the gold of a month card.
+#include <algorithm>
+#include <memory>
+#include <string>
+
+#include "Classes/net/records/shops.h"
+#include "Classes/session/data/json.h"
+#include "host/server/areas.h"
+#include "host/server/game_server.h"
+#include "host/server/realm.h"
+#include "host/server/script_answers.h"
+
+namespace host {
+
+namespace {
+
+struct Product {
+    const char* key;
+    int nameId;
+    double price;
+    int gold;   // 1 for a card
+    int bonus;  // with the first purchase
+};
+constexpr Product kProducts[] = {
+    {"monthcard", 60091, 30, 1, 0},    {"supermonthcard", 60092, 68, 1, 0}, {"gold1", 60093, 6.5, 65, 65},
+    {"gold2", 60094, 30, 300, 300},    {"gold3", 60095, 68, 690, 680},      {"gold4", 60096, 128, 1320, 1280},
+    {"gold5", 60097, 328, 3450, 3280}, {"gold6", 60098, 648, 6980, 6480},
+};
+
+enum Tab { kTower = 1, kVipGoods, kMaterials };
+enum Sale { kFullPrice, kForATime, kReduced };
+enum Coin { kGold, kMoney };
+struct Ware {
+    Tab tab;
+    const char* key;
+    int pieces;
+    int vipLevel;
+    Coin coin;
+    int cost;
+    Sale sale = kFullPrice;
+    int reduced = 0;
+    int period = 0;  // 1 a day, 2 a week, 3 a month, 4 for good
+    int most = 0;
+};
+// Their numbers are their places, from 1 on.
+constexpr Ware kWares[] = {
+    {kTower, "gift_box", 1, 0, kGold, 88, kReduced, 58, 1, 2},
+    {kTower, "plum_wine", 5, 0, kGold, 20},
+    {kTower, "dew", 10, 0, kGold, 30, kForATime, 18},
+    {kTower, "qianghuafuwen", 10, 0, kGold, 180, kReduced, 150},
+    {kTower, "xingshi1", 3, 0, kGold, 90, kFullPrice, 0, 2, 10},
+    {kTower, "moonlight", 5, 0, kGold, 60},
+    {kTower, "ember", 5, 0, kGold, 80},
+    {kTower, "green_lantern", 1, 0, kGold, 60'000'000, kFullPrice, 0, 4, 1},
+    {kVipGoods, "sun_stone2", 1, 1, kGold, 120, kReduced, 88, 1, 1},
+    {kVipGoods, "treasure_map", 1, 2, kMoney, 20'000, kFullPrice, 0, 2, 3},
+    {kVipGoods, "star_crystal", 1, 5, kGold, 360, kFullPrice, 0, 3, 1},
+    {kVipGoods, "xingshi2", 2, 8, kGold, 200},
+    {kMaterials, "wash_stone", 10, 0, kGold, 100},
+    {kMaterials, "red_powder", 20, 0, kMoney, 4000},
+    {kMaterials, "blue_powder", 20, 0, kMoney, 4000, kReduced, 3000},
+    {kMaterials, "sword_blueprint", 1, 0, kMoney, 50'000, kFullPrice, 0, 3, 2},
+};
+
+constexpr int kSaleLength = 26 * 3600;  // s
+constexpr const char* kCounters[] = {"", "DW_GOLDTOWER", "DW_VIPTOWER", "DW_MATERIAL"};
+constexpr const char* kPeriods[] = {"", "DAY", "WEEK", "MONTH", "CONST"};
+
+Json describe(const Product& product)
+{
+    const int place = static_cast<int>(&product - kProducts);
+    return Json::object({{"origname", product.key},
+                         {"index", place + 1},
+                         {"sellcost", product.price},
+                         {"firstimageid", 25},
+                         {"firsticonid", 43},
+                         {"sellnum", product.gold},
+                         {"type", product.gold == 1 ? 2 : 1},
+                         {"rewardper", 0},
+                         {"buybacknum", product.bonus},
+                         {"nameid", product.nameId},
+                         {"appproductid", "yujing." + std::string(product.key)},
+                         {"peltoproductid", std::to_string(1001 + place)},
+                         {"liunumber", 1}});
+}
+
+Json describe(const Ware& ware)
+{
+    Json json = Json::object({{"origname", ware.key},
+                              {"index", &ware - kWares + 1},
+                              {"viplevel", ware.vipLevel},
+                              {"goodstype", ware.sale},
+                              {"sellnum", ware.pieces},
+                              {"costtype", ware.coin},
+                              {"cost", ware.cost},
+                              {"limittype", ware.period}});
+    if (ware.period > 0)
+        json.set("numlimit", ware.most);
+    if (ware.sale != kFullPrice)
+        json.set("costless", ware.reduced);
+    if (ware.sale == kForATime)
+        json.set("timelimite", kSaleLength);
+    return json;
+}
+
+void list(GameLink& link, int tab)
+{
+    Json products = Json::array(), wares[] = {{}, Json::array(), Json::array(), Json::array()};
+    for (const Product& product : kProducts)
+        products.append(describe(product));
+    for (const Ware& ware : kWares)
+        wares[ware.tab].append(describe(ware));
+    callClient(link, "listed",
+               Json::object({{"shoptype", tab},
+                             {"sellgoldnum", products.size()},
+                             {"sellgold", products},
+                             {"sellitemnum", wares[kTower].size()},
+                             {"sellitem", wares[kTower]},
+                             {"sellvipnum", wares[kVipGoods].size()},
+                             {"sellvip", wares[kVipGoods]},
+                             {"sellmaterilnum", wares[kMaterials].size()},
+                             {"sellmaterial", wares[kMaterials]}})
+                   .dumpCompact());
+}
+
+void sellWare(GameLink& link, Realm& realm, Tab tab, int index, int times)
+{
+    if (index < 1 || index > std::ssize(kWares) || kWares[index - 1].tab != tab)
+        return;
+    const Ware& ware = kWares[index - 1];
+    const std::string counter =
+        ware.period ? std::string(kCounters[tab]) + "_" + kPeriods[ware.period] + "_" + ware.key : "";
+    sell(link, realm,
+         {.price = ware.coin == kGold ? "gold" : "money",
+          .cost = ware.sale == kFullPrice ? ware.cost : ware.reduced,
+          .key = ware.key,
+          .pieces = ware.pieces,
+          .counter = counter,
+          .most = ware.most},
+         times);
+}
+
+// The money of a blessing waits until the client asks for it.
+constexpr const char* kWaitingMoney = "DW_CUR_PRAY_MONEY";
+
+void bless(GameLink& link, Realm& realm, const zConfigTable& blessings, uint32_t type)
+{
+    constexpr int kMostAtOnce = 10, kOddsOfTwice = 20;
+    Role* role = realm.player();
+    if (!role)
+        return;
+    if (type == Cmd::tagBless::kTakeMoney) {
+        const int money = numberOf(*role, kWaitingMoney);
+        setVariable(link, realm, kWaitingMoney, 0);
+        give(link, realm, "money", money);
+        return;
+    }
+    Cmd::tagBless answer{};
+    answer.type = type;
+    const int had = numberOf(*role, "PAY_BLESS_COUT");
+    const int vip = realm.vipLevelOf(*role);
+    const int left = realm.vips().cellToInt32(vip, "paybless") - had;
+    const int wanted = std::min(type == Cmd::tagBless::kOnce ? 1 : kMostAtOnce, left);
+    const float addition = 1 + realm.vips().cellToFloat(vip, "BlessAddition");
+    std::vector<Cmd::tagBless::Result> results;
+    int cost = 0, money = numberOf(*role, kWaitingMoney);
+    for (int i = 1; i <= wanted; ++i) {
+        const bool isTwice = realm.roll(kOddsOfTwice);
+        const float each = static_cast<float>(role->level * 200 + 14'000) *
+                           blessings.cellToFloat(had + i, "percent") * addition;
+        results.push_back({static_cast<uint32_t>(each) * (isTwice ? 2 : 1), 0, isTwice});
+        cost += blessings.cellToInt32(had + i, "blesspay");
+        money += static_cast<int>(results.back().money);
+    }
+    if (results.empty() || (cost > 0 && !take(link, realm, "gold", cost)))
+        return;
+    setVariable(link, realm, "PAY_BLESS_COUT", had + wanted);
+    setVariable(link, realm, kWaitingMoney, money);
+    answer.count = static_cast<uint32_t>(results.size());
+    RecordWriter record(answer);
+    for (const auto& result : results)
+        record.add(result);
+    link.send(record);
+}
+
+constexpr int kDay = 24 * 3600, kGoldADay = 100;
+constexpr const char *kCardEnd = "DW_MONTHCARD_LIMITETIME", *kCardTaken = "DW_GET_MONTHCARD_REWARD";
+
+// The first time he asks, he gets a card on trial.
+void showMonthCard(GameLink& link, Realm& realm)
+{
+    constexpr int kTrial = 3 * kDay;
+    const Role* role = realm.player();
+    if (!role)
+        return;
+    const int now = static_cast<int>(link.time().calendar());
+    if (!role->variables.contains(kCardEnd)) {
+        setVariable(link, realm, "DW_MONTHCARD", 1);
+        setVariable(link, realm, kCardEnd, now + kTrial);
+    }
+    const int left = numberOf(*role, kCardEnd) - now;
+    if (left <= 0 || numberOf(*role, kCardTaken))
+        return callClient(link, "no_month_card", "");
+    callClient(link, "month_card",
+               std::to_string(kGoldADay) + " " + std::to_string((left + kDay - 1) / kDay));
+}
+
+void payMonthCard(GameLink& link, Realm& realm)
+{
+    const Role* role = realm.player();
+    if (!role || numberOf(*role, kCardTaken) ||
+        numberOf(*role, kCardEnd) <= static_cast<int>(link.time().calendar()))
+        return;
+    setVariable(link, realm, kCardTaken, 1);
+    give(link, realm, "gold", kGoldADay);
+    callClient(link, "collected", "");
+    // And for a day he is a VIP of the next level.
+    setVariable(link, realm, "DW_GET_VIP_TIME", static_cast<int>(link.time().calendar()) + kDay);
+    setVariable(link, realm, "DW_TIME_VIP_LEVEL", realm.vipLevelOf(*role) + 1);
+    callClient(link, "vip_lent", "1 1");
+}
+
+}  // namespace
+
+void addMallAnswers(GameServer& server, Realm& realm)
+{
+    const auto answer = [&](const char* name, auto act) {
+        server.setFunction(name, [&realm, act](GameLink& link, const std::string& text) {
+            act(link, realm, Json::parse(text));
+            return "";
+        });
+    };
+    answer("requestshoppinginfo",
+           [](GameLink& link, Realm&, const Json& call) { list(link, call.at(0).number()); });
+    const auto sellAt = [](Tab tab) {
+        return [tab](GameLink& link, Realm& realm, const Json& call) {
+            sellWare(link, realm, tab, call.at(0).number(), call.at(1).number());
+        };
+    };
+    answer("buygoodscostsgold", sellAt(kTower));
+    answer("buyvipgood", sellAt(kVipGoods));
+    answer("buymaterialgoods", sellAt(kMaterials));
+    answer("showmonthcard", [](GameLink& link, Realm& realm, const Json&) { showMonthCard(link, realm); });
+    answer("notify_getmonthcardreward",
+           [](GameLink& link, Realm& realm, const Json&) { payMonthCard(link, realm); });
+
+    server.setAnswer(Request::Extended, 97, [](GameLink& link, const RecordReader& request) {
+        auto order = request.as<Cmd::tagReqBuyProduct>();
+        if (order.product < 1 || order.product > std::size(kProducts))
+            return;
+        order.price = static_cast<float>(kProducts[order.product - 1].price);
+        order.count = 1;
+        Cmd::setText(order.order, "order-" + std::to_string(link.time().ms()));
+        link.send(order);
+    });
+    const auto blessings = std::make_shared<zConfigTable>(readTable("data/blessaddon.csv"));
+    server.setAnswer(Request::Extended, 90, [&realm, blessings](GameLink& link, const RecordReader& request) {
+        bless(link, realm, *blessings, request.as<Cmd::tagBless>().type);
+    });
+}
+
+}  // namespace host

@@ -5,6 +5,7 @@
 #include "Classes/screens/interface.h"
 #include "Classes/screens/kit/questions.h"
 #include "Classes/screens/openers/equipment.h"
+#include "Classes/screens/openers/modes.h"
 #include "Classes/screens/openers/stages.h"
 #include "Classes/screens/openers/tasks.h"
 #include "Classes/screens/page_classes.h"
@@ -31,8 +32,10 @@ constexpr struct {
     {"npctalkbox", OpenPage<NpcTalkBoxPage>},
     {"skill", OpenPage<CSkillOrdinaryPage>},
     {"itemupgrade", OpenPage<CQianghuaPage>},
+    {"xunbaoduihua", [] { OpenXunbaoDialogPage(0, std::string(21, 'a')); }},
     {"packpage", [] { OpenPackagePage(0, 0); }},
     {"signday", OpenPage<CSignInRewardPage>},
+    {"teamcopyroomselect", [] { OpenEliteCheckpointPage(); }},
     {"thearenadirect", OpenJJCPage},
     {"huodong", openAs<CHuodongPage, true>},
     {"bountymission", [] { OpenBountyMissionPage(false); }},
@@ -41,6 +44,7 @@ constexpr struct {
     {"dailytaskpage", openAs<CDailyActivityPointPage, false>},
     {"jiguancheng", [] { OpenBasicExercisePage(kTrial, false); }},
     {"spirit", OpenPage<CSpriteMainPage>},
+    {"allgiftbag", [] { OpenGiftBagListPage(0, 0); }},
     {"unionexercisepage", OpenPage<CMyUnionExercisesPage>},
 };
 

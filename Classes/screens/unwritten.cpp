@@ -49,6 +49,7 @@ int GetMasterTestSkill(int) { return -1; }
 bool HasEnteredPlunderScene() { return false; }
 bool HasEnteredEscortScene() { return false; }
 void SetForeverGuardReset(bool) {}
+void OpenXunbaoDialogPage(int, const std::string&) {}
 
 // --- Tasks and rewards
 void OpneAchievementPage(bool, int, int, int, ga::ui::Dialog*) {}
@@ -65,6 +66,7 @@ bool CanReceiveSalary() { return false; }
 void DrawAchievementPicture(bool) {}
 void DetectionActivitiesOpenTipShow() {}
 void LoadActivityPageFile() {}
+void OpenGiftBagListPage(int, int) {}
 void SetGiftBagListHighlight(bool) {}
 bool HasLiBaoGoods() { return false; }
 void ClearGameActivityNotice() {}

@@ -19,3 +19,4 @@ int GetMasterTestSkill(int index);      // CMasterTestPage::GetSkillByIndex; -1 
 bool HasEnteredPlunderScene();          // CSuppliesPlunderedPage::IsEnterScene
 bool HasEnteredEscortScene();           // CSuppliesToEscortPage::IsEnterScene
 void SetForeverGuardReset(bool reset);  // CForeverGuardPage::SetReset
+void OpenXunbaoDialogPage(int event, const std::string& text);  // CXunbaoDialogPage::Open

@@ -11,6 +11,7 @@ void InitDailyChargeActivity();                                     // CDailyCha
 bool OpenHuodongGuide(int id, int textId, bool force, bool frame);  // CHuodongPage::OpenGuideNow
 void ShowTaskInTaskPage(int task);  // CTaskPage: Open(false), then GetTaskRenderRect
 int GetSevenDaysTask();             // CSevenDaysGiftPage's current one; 0 for none
+void OpenGiftBagListPage(int chapter, int page);
 // These forget what they give; -1 for none.
 int TakeGiftBagDifficulty();  // CGiftBagListPage: of the stage map, less by 2 than the page has it
 int TakeHelpScene();          // CHelpSystemPage's scene id: the stage that the map marks

@@ -93,6 +93,19 @@ public:
         callClient(link, "composed", succeeds ? next : "");
     }
 
+    // Two to four gems of a kind, for money. The more there are, the likelier it is.
+    void combine(GameLink& link, const std::string& gem, const std::string& next, int count)
+    {
+        constexpr int kPrice = 10000, kChances[] = {0, 0, 35, 65, 100};
+        Role* role = m_realm.player();
+        if (!role || count < 2 || count >= std::ssize(kChances) || countInBag(*role, gem) < count ||
+            !take(link, m_realm, "money", kPrice))
+            return;
+        take(link, m_realm, gem, count);
+        const bool succeeds = m_realm.roll(kChances[count]) && give(link, m_realm, next, 1);
+        callClient(link, "combined", succeeds ? "1" : "0");
+    }
+
     void wash(GameLink& link, const RecordReader& request)
     {
         auto wish = request.as<Cmd::tagEquipReFresh>();
@@ -213,8 +226,13 @@ void addGemAnswers(GameServer& server, Realm& realm)
     answer("inlaygem",
            [](Gems& gems, GameLink& link, const Json& arguments) { gems.inlay(link, arguments); });
     answer("remove", [](Gems& gems, GameLink& link, const Json& arguments) { gems.remove(link, arguments); });
-    answer("compundgem",
-           [](Gems& gems, GameLink& link, const Json& arguments) { gems.compose(link, arguments); });
+    // Two screens ask for it, each in its own way.
+    answer("compundgem", [](Gems& gems, GameLink& link, const Json& arguments) {
+        if (const int count = arguments.at(2).number())
+            gems.combine(link, arguments.at(0).text(), arguments.at(1).text(), count);
+        else
+            gems.compose(link, arguments);
+    });
     answer("equipuplevellimit", [](Gems& gems, GameLink& link, const Json& arguments) {
         gems.raise(link, arguments.at(0).text());
     });

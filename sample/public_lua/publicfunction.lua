@@ -114,6 +114,11 @@ function composed(gem)
     FrushGoodList()
 end
 
+-- The same for gems of one kind: 1, or 0 when that failed.
+function combined(result)
+    SetGemResult(tonumber(result))
+end
+
 -- A piece of equipment has become that of the next level.
 function raised()
     PlayGoodsLimitUpEffect()

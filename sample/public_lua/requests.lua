@@ -46,7 +46,7 @@ for _, name in ipairs(REQUESTS) do
     end
 end
 
--- Up to four gems by name, of which some may be nil.
+-- Up to four gems by name, of which some may be nil; or a gem, what it may become, their number, type and 0.
 function s_compundgem(...)
     local gems = {}
     for i = 1, select("#", ...) do

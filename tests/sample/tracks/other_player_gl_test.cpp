@@ -59,24 +59,19 @@ TEST_F(OtherPlayerTrack, ThePanelDescribesTheMainPlayer)
 TEST_F(OtherPlayerTrack, GemsOfAKindAreCombined)
 {
     ASSERT_TRUE(playFile("veteran.track"));
-    CPlayer& player = *GetMainPlayer();
-    for (const char* uuid : {"second", "third", "fourth"}) {
-        std::unique_ptr<CGoods> gem = CGoods::Take();
-        ASSERT_TRUE(
-            gem->json_decode(std::string(R"({"origname": "red_stone", "uuid": ")") + uuid +
-                             R"(", "propertyarray": [{"pid": 2, "pvalue": 5}, {"pid": 101, "pvalue": 1}]})"));
-        ASSERT_GE(player.AddGoods(std::move(gem), false), 0);
-    }
-    auto& page = *GetPage<CGemcombiningpage>();
-    page.Open(player.GetGoodsByOriName("red_stone")->GetUUID());
+    play("server give red_stone 3\nwait 4500");
+    const CPlayer& player = *GetMainPlayer();
+    const unsigned money = player.GetMoney();
+    GetPage<CGemcombiningpage>()->Open(player.GetGoodsByOriName("red_stone")->GetUUID());
     play(
         "wait 200\npress gemcombining.xml 3002\nwait 300\nshot build/tracks/other_player/gem_list.png\n"
         "press gemcombining.xml 3002\npress gemcombining.xml 6000\nwait 200\n"
-        "shot build/tracks/other_player/gems.png\npress gemcombining.xml 6001\nwait 200");
-    page.SetGemResult(1);
-    play(
-        "wait 500\nshot build/tracks/other_player/combined.png\nwait 1500\npress gemcombining.xml 1003\n"
+        "shot build/tracks/other_player/gems.png\npress gemcombining.xml 6001\nwait 700\n"
+        "shot build/tracks/other_player/combined.png\nwait 1500\npress gemcombining.xml 1003\n"
         "gone gemcombining.xml");
+    EXPECT_EQ(player.GetGoodsAmountInBags("red_stone"), 0);
+    EXPECT_EQ(player.GetGoodsAmountInBags("gongjishi1"), 1);
+    EXPECT_EQ(player.GetMoney(), money - 10'000);
 }
 
 TEST_F(OtherPlayerTrack, WhatWasPickedUpIsDraggedOut)

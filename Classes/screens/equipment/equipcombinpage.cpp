@@ -9,6 +9,7 @@
 #include "Classes/session/text/notices.h"
 #include "Classes/session/text/text_tools.h"
 #include "Classes/world/objects/goods.h"
+#include "Classes/world/player/my_goods.h"
 #include "Classes/world/player/player.h"
 #include "Classes/world/rules/random_property.h"
 #include "ga/language/format_text.h"
@@ -79,6 +80,12 @@ void OpenEquipCombinPage(const std::string& uuid)
         page->Open();
 }
 
+void OnCompund(const std::string& uuid)
+{
+    if (CEquipCombinPage* page = GetPage<CEquipCombinPage>(); page && page->AwaitsPiece(uuid))
+        page->SetCompundQuip(uuid);
+}
+
 void CEquipCombinPage::Build()
 {
     Center();
@@ -101,8 +108,7 @@ void CEquipCombinPage::tell(int level, int attack, int defence)
 
 bool CEquipCombinPage::SetEquipCombin(const std::string& uuid)
 {
-    const CPlayer* player = GetMainPlayer();
-    const CGoods* blueprint = player ? player->GetGoodsByID(uuid) : nullptr;
+    const CGoods* blueprint = FindMyGoods(uuid);
     const int recipe = blueprint ? static_cast<int>(blueprint->getEGP(EGP_BULEPRINT)) : 0;
     const zConfigTable* table = GetCompundTable();
     if (recipe == 0 || !table || !GetGoodsTable())
@@ -113,7 +119,7 @@ bool CEquipCombinPage::SetEquipCombin(const std::string& uuid)
 
     m_blueprint = uuid;
     m_product = GetGoodsInfo(key);
-    m_isComposed = false;
+    m_state = State::Offered;
     m_materials.clear();
     for (const Goods& goods : ParseGoods(table->cell(recipe, "material")))
         m_materials.push_back({goods, 0, GetStringByID(GetGoodsTable()->cellToInt32(goods.key, "descid"))});
@@ -128,12 +134,17 @@ bool CEquipCombinPage::SetEquipCombin(const std::string& uuid)
     return true;
 }
 
+bool CEquipCombinPage::AwaitsPiece(const std::string& uuid) const
+{
+    const CGoods* piece = FindMyGoods(uuid);
+    return m_state == State::Awaited && piece && m_product.key == std::string_view(piece->GetOrigName());
+}
+
 bool CEquipCombinPage::SetCompundQuip(const std::string& uuid)
 {
-    m_isComposed = true;
+    m_state = State::Composed;
     SetText(COMPOSE, GetStringByID(kToTheBag));
-    const CPlayer* player = GetMainPlayer();
-    const CGoods* piece = player ? player->GetGoodsByID(uuid) : nullptr;
+    const CGoods* piece = FindMyGoods(uuid);
     if (!piece)
         return false;
     m_product = Equip(*piece);
@@ -151,7 +162,7 @@ void CEquipCombinPage::Open()
 void CEquipCombinPage::Close()
 {
     Page::Close();
-    m_isComposed = false;
+    m_state = State::Offered;
     m_materials.clear();
     m_list.Refill(0);
 }
@@ -159,13 +170,14 @@ void CEquipCombinPage::Close()
 void CEquipCombinPage::compose()
 {
     CPlayer* player = GetMainPlayer();
-    if (m_isComposed) {
+    if (m_state == State::Composed) {
         Close();
         if (!IsPageOpen<CPackagePage>())
             OpenPackagePage(0, 0);
     } else if (!m_canCompose) {
         TNoastL(kLacksMaterial);
     } else if (player) {
+        m_state = State::Awaited;
         player->CompundGoods(m_blueprint);
         TNoastL(kComposing);
     }
@@ -174,7 +186,7 @@ void CEquipCombinPage::compose()
 void CEquipCombinPage::Update()
 {
     const CPlayer* player = GetMainPlayer();
-    if (!player || (!m_isComposed && !player->GetGoodsByID(m_blueprint)))
+    if (!player || (m_state == State::Offered && !FindMyGoods(m_blueprint)))
         return Close();
     for (Material& material : m_materials)
         material.owned = player->GetGoodsAmountInBags(material.key);

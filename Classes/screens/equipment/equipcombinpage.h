@@ -12,10 +12,13 @@ public:
     // These two say whether it shows the item then. By a blueprint; and the piece that has come of it.
     bool SetEquipCombin(const std::string& uuid);
     bool SetCompundQuip(const std::string& uuid);
+    // Whether an item is what it has asked for.
+    bool AwaitsPiece(const std::string& uuid) const;
     void Open() override;
     void Close() override;
 
 private:
+    enum class State { Offered, Awaited, Composed };
     struct Material : Goods {
         int owned = 0;
         const char* story = "";
@@ -33,6 +36,6 @@ private:
     GoodsInfo m_product;
     std::vector<Material> m_materials;
     bool m_canCompose = false;
-    bool m_isComposed = false;
+    State m_state = State::Offered;
     KineticList m_list{*this};
 };

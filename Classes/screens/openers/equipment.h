@@ -27,6 +27,8 @@ void ShowGoodDesc(const std::string& uuid, int type);           // CGoodDesc2Pag
 void OpenEquipGoodDescPage(const std::string& uuid, int type);  // CEquipGoodDescPage::Open
 void OpenEquipCombinPage(
     const std::string& uuid);  // CEquipCombinPage: SetEquipCombin, and Open if it succeeds
+// CEquipCombinPage::SetCompundQuip, if it is the piece that the page waits for.
+void OnCompund(const std::string& uuid);
 bool OpenEquipInheritPage(const std::string& uuid);  // CEquipInheritPage::Open; false: nothing to inherit
 // These four take the type of the page that they come from.
 void OpenChongXingPage(const std::string& uuid, int type);   // CChongXingPage::Open

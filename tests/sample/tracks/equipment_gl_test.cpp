@@ -116,10 +116,14 @@ TEST_F(EquipmentTrack, BlueprintsAndOldPiecesAreUsedUp)
     ASSERT_TRUE(playFile("veteran.track"));
     play("server give sword_blueprint 1\nserver give iron_sword 1\nwait 4500");
     OpenEquipCombinPage(uuidOf("sword_blueprint"));
-    play("wait 300\nshot build/tracks/equipment/blueprint.png\npress equipcombinpage.xml 2009\nwait 300");
-    EXPECT_FALSE(IsPageOpen<CEquipCombinPage>());
+    play(
+        "wait 300\nshot build/tracks/equipment/blueprint.png\npress equipcombinpage.xml 2009\nwait 500\n"
+        "shot build/tracks/equipment/composed.png");
+    EXPECT_TRUE(IsPageOpen<CEquipCombinPage>());
     EXPECT_EQ(GetMainPlayer()->GetGoodsAmountInBags("moonlight"), 25);
     EXPECT_EQ(GetMainPlayer()->GetGoodsAmountInBags("dawn_sword"), 1);
+    // Now its button leads to the bag.
+    play("press equipcombinpage.xml 2009\ngone equipcombinpage.xml\npress packagepage.xml 1001\nwait 300");
 
     // White and blue ones.
     const unsigned money = GetMainPlayer()->GetMoney();

@@ -198,9 +198,10 @@ void HandleAddGoods(const RecordReader& msg)
     if (player.GetVarInt("mainbar_hicon_8") > 0)
         MarkBagAsNew(uuid);
     tellGuidesOf(origname);
-    if (isEquipment)
+    if (isEquipment) {
+        OnCompund(uuid);
         OfferQuickEquip(uuid);
-    else if (wantsToBeUsed(origname))
+    } else if (wantsToBeUsed(origname))
         OfferQuickUse(uuid);
 }
 

@@ -1,0 +1,10 @@
+#include "Classes/world/player/my_goods.h"
+
+#include "Classes/session/game.h"
+#include "Classes/world/player/player.h"
+
+CGoods* FindMyGoods(std::string_view uuid)
+{
+    const CPlayer* player = GetMainPlayer();
+    return player ? player->GetGoodsByID(uuid) : nullptr;
+}

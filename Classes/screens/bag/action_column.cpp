@@ -28,6 +28,13 @@ void ActionColumn::Set(std::vector<ActionButton> buttons)
     }
 }
 
+void ActionColumn::ShowButton(int function, bool show)
+{
+    const auto button = std::ranges::find(m_buttons, function, &ActionButton::function);
+    if (button != m_buttons.end())
+        button->isShown = show;
+}
+
 unsigned ActionColumn::GetFunctionControlIndex(int function) const
 {
     const auto button = std::ranges::find(m_buttons, function, &ActionButton::function);

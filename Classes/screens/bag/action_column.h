@@ -36,6 +36,7 @@ struct ActionButton {
     unsigned back = 109;  // an icon of image set 0
     int coin = -1;        // another, behind the label
     bool isOff = false;
+    bool isShown = true;  // else it leaves its place empty
 };
 
 struct ActionLook {
@@ -53,6 +54,7 @@ public:
     // They stand in the order of their functions. The layout's controls from 5000 on mark them for guides.
     void Set(std::vector<ActionButton> buttons);
     void Clear() { m_buttons.clear(); }
+    void ShowButton(int function, bool show);
 
     bool Has(int function) const { return GetFunctionControlIndex(function) != 0; }
     // The control that marks a button; 0 for one that isn't shown.
@@ -62,6 +64,8 @@ public:
     void Draw(Act act)
     {
         for (size_t i = 0; i < m_buttons.size(); ++i) {
+            if (!m_buttons[i].isShown)
+                continue;
             const int function = m_buttons[i].function;
             const bool isHeld = !m_buttons[i].isOff && m_page.Touchable(
                                                            placeOf(i), [act, function] { act(function); },

@@ -144,6 +144,8 @@ void CFreshRoleAttributePage::Open()
     SetText(OCCUPATION, player->GetFinalOccName());
     SetText(NAME, player->GetName());
     explain(false);
+    Enable(EXPLAIN, true);
+    Get<ga::ui::Control>(EXPLAIN).SetTextColor(kGoldText, kGoldText, kBlack);
     m_rows.Reset();
     m_figure.Face(player->GetOcupation());
     Show(BAG, isOpen(kTitleGate));

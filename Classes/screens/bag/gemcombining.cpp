@@ -6,10 +6,13 @@
 #include "Classes/screens/bag/packagepage.h"
 #include "Classes/screens/interface.h"
 #include "Classes/screens/kit/by_layout.h"
+#include "Classes/screens/kit/goods_cell.h"
+#include "Classes/screens/kit/goods_text.h"
 #include "Classes/screens/kit/questions.h"
 #include "Classes/session/game.h"
 #include "Classes/session/text/notices.h"
 #include "Classes/world/objects/goods.h"
+#include "Classes/world/player/my_goods.h"
 #include "Classes/world/player/player.h"
 #include "Classes/world/rules/gem_values.h"
 #include "ga/language/format_text.h"
@@ -85,12 +88,6 @@ constexpr unsigned kSuccess = 17, kFailure = 18;  // animations
 constexpr int kSuccessSound = 9, kFailureSound = 10;
 constexpr unsigned kRest = 1000, kFlight = 250;  // ms that the new gem lies there, and flies to the bag
 
-const CGoods* find(const std::string& uuid)
-{
-    const CPlayer* player = GetMainPlayer();
-    return player && !uuid.empty() ? player->GetGoodsByID(uuid) : nullptr;
-}
-
 int inBags(const CGoods& gem)
 {
     return GetMainPlayer()->GetGoodsAmountInBags(gem.GetOrigName());
@@ -135,19 +132,11 @@ std::string titleOf(const GoodsInfo& gem)
     return name.empty() ? "" : "<FONT color=#d47c25>" + name + "</FONT>";
 }
 
-unsigned nameColour(const CGoods& gem)
-{
-    constexpr unsigned kColours[] = {0xFF038CF2, 0xFFA020F0, 0xFFFF6100, 0xFFFF0000};
-    const unsigned quality = gem.getEGP(EGP_PINZHI);
-    return quality >= 1 && quality <= std::size(kColours) ? kColours[quality - 1] : kWhite;
-}
-
 void drawGem(const GoodsInfo& gem, const RECTF& rect)
 {
     if (!gem)
         return;
-    DrawIcon(Grow(rect, 5), 15,
-             4 + static_cast<unsigned>(gem.quality >= 0 && gem.quality <= 4 ? gem.quality : 0));
+    DrawGoodsFrame(gem, Grow(rect, 5));
     DrawIcon(rect, gem.imageSet, gem.icon);
 }
 
@@ -181,7 +170,7 @@ void CGemcombiningpage::Open(const char* uuid)
     m_hasSparks = false;
     for (ga::ui::Effect& sparks : m_sparks)
         sparks.Load("particles_effect/hecheng_1.plist");
-    const CGoods* gem = find(uuid);
+    const CGoods* gem = FindMyGoods(uuid);
     if (gem && gem->GetGemGoodsLevel() > kLastLevel)
         return TNotify(kTopLevel);
     if (gem)
@@ -224,20 +213,20 @@ void CGemcombiningpage::Update()
 
 int CGemcombiningpage::placed() const
 {
-    return static_cast<int>(std::ranges::count_if(m_cells, find));
+    return static_cast<int>(std::ranges::count_if(m_cells, FindMyGoods));
 }
 
 const CGoods* CGemcombiningpage::firstPlaced() const
 {
-    const auto cell = std::ranges::find_if(m_cells, find);
-    return cell == m_cells.end() ? nullptr : find(*cell);
+    const auto cell = std::ranges::find_if(m_cells, FindMyGoods);
+    return cell == m_cells.end() ? nullptr : FindMyGoods(*cell);
 }
 
 const CGoods* CGemcombiningpage::shownGem() const
 {
     const CGoods* shown = nullptr;
     for (const std::string& uuid : m_cells) {
-        if (const CGoods* gem = find(uuid)) {
+        if (const CGoods* gem = FindMyGoods(uuid)) {
             shown = gem;
             if (inBags(*gem) >= kCells)
                 break;
@@ -306,10 +295,10 @@ void CGemcombiningpage::FreshStoneListByType()
 void CGemcombiningpage::ReMoveStoneInList()
 {
     for (std::string& uuid : m_cells)
-        if (!find(uuid))
+        if (!FindMyGoods(uuid))
             uuid.clear();
     std::erase_if(m_gems, [this](const std::string& uuid) {
-        return !find(uuid) || std::ranges::count(m_cells, uuid) > 0;
+        return !FindMyGoods(uuid) || std::ranges::count(m_cells, uuid) > 0;
     });
     m_list.SetCount(m_gems.size());
 }
@@ -317,7 +306,7 @@ void CGemcombiningpage::ReMoveStoneInList()
 void CGemcombiningpage::pick(int row)
 {
     const std::string uuid = m_gems.at(row);
-    const CGoods* gem = find(uuid);
+    const CGoods* gem = FindMyGoods(uuid);
     if (m_choosing == kNone || !gem)
         return;
     if (IsSameType(*gem, true))
@@ -332,10 +321,10 @@ void CGemcombiningpage::fill()
     if (m_isSingle || m_gems.empty())
         return TNoastL(kNothingToFill);
     for (std::string& cell : m_cells) {
-        if (find(cell))
+        if (FindMyGoods(cell))
             continue;
         const auto gem = std::ranges::find_if(m_gems, [this](const std::string& uuid) {
-            const CGoods* found = find(uuid);
+            const CGoods* found = FindMyGoods(uuid);
             return found && IsSameType(*found, false);
         });
         if (gem != m_gems.end())
@@ -350,7 +339,7 @@ bool CGemcombiningpage::canCombine() const
 {
     std::vector<const CGoods*> gems;
     for (const std::string& uuid : m_cells)
-        if (const CGoods* gem = find(uuid))
+        if (const CGoods* gem = FindMyGoods(uuid))
             gems.push_back(gem);
     int notice = 0;
     if (gems.size() < 2)
@@ -438,7 +427,7 @@ void CGemcombiningpage::drawCells()
             const RECTF mark = IconIn(cell, 5, 2);
             DrawIcon(RectAt(cell.left - 17, cell.top - 17, mark.Width(), mark.Height()), 5, 2);
         }
-        if (const CGoods* gem = find(m_cells[i]))
+        if (const CGoods* gem = FindMyGoods(m_cells[i]))
             drawGem(GetGoodsInfo(gem->GetOrigName()), cell);
         else
             DrawIcon(IconIn(cell, 0, 18), 0, 18);
@@ -448,13 +437,14 @@ void CGemcombiningpage::drawCells()
 void CGemcombiningpage::drawList()
 {
     m_list.Draw([this](const ListCell& row) {
-        const CGoods* gem = find(m_gems[row.index]);
+        const CGoods* gem = FindMyGoods(m_gems[row.index]);
         if (!gem)
             return;
         const GoodsInfo& kind = GetGoodsInfo(gem->GetOrigName());
         DrawIcon(row.rect, 16, 2);
         DrawIcon(RectAt(row.rect.left + 5, row.rect.top, kRow, kRow), kind.imageSet, kind.icon);
-        DrawText(kind.GetName(), row.rect.left + 95, row.rect.top + 25, {.colour = nameColour(*gem)});
+        DrawText(kind.GetName(), row.rect.left + 95, row.rect.top + 25,
+                 {.colour = GetStoneNameColour(static_cast<int>(gem->getEGP(EGP_PINZHI)))});
     });
 }
 

@@ -13,6 +13,7 @@
 #include "Classes/session/text/notices.h"
 #include "Classes/session/text/text_tools.h"
 #include "Classes/world/objects/goods.h"
+#include "Classes/world/player/my_goods.h"
 #include "Classes/world/player/player.h"
 #include "ga/language/format_text.h"
 
@@ -154,14 +155,12 @@ void CGoodDesc2Page::Build()
 
 const CGoods* CGoodDesc2Page::goods() const
 {
-    const CPlayer* player = GetMainPlayer();
-    return player ? player->GetGoodsByID(m_uuid) : nullptr;
+    return FindMyGoods(m_uuid);
 }
 
 void CGoodDesc2Page::ShowGoodDesc(const std::string& uuid, int type)
 {
-    const CPlayer* player = GetMainPlayer();
-    const CGoods* found = player ? player->GetGoodsByID(uuid) : nullptr;
+    const CGoods* found = FindMyGoods(uuid);
     if (!found)
         return;
     if (found->GetGoodsType() == kArmour || found->GetGoodsType() == kWeapon)
@@ -265,9 +264,8 @@ void CGoodDesc2Page::act(int function)
         case BUTTONFUNCTIONTYPE_SELL:
             return Ask(kReallySell, [this, uuid = m_uuid] {
                 Close();
-                CPlayer* player = GetMainPlayer();
-                if (const CGoods* sold = player ? player->GetGoodsByID(uuid) : nullptr)
-                    player->SelGoods("s_sellgoods", uuid, static_cast<int>(sold->getEGP(EGP_PRICE)));
+                if (const CGoods* sold = FindMyGoods(uuid))
+                    GetMainPlayer()->SelGoods("s_sellgoods", uuid, static_cast<int>(sold->getEGP(EGP_PRICE)));
             });
         case BUTTONFUNCTIONTYPE_USE:
             return use(*goods);

@@ -11,6 +11,7 @@
 #include "Classes/session/game.h"
 #include "Classes/session/text/text_tools.h"
 #include "Classes/world/objects/goods.h"
+#include "Classes/world/player/my_goods.h"
 #include "Classes/world/player/player.h"
 #include "ga/language/format_text.h"
 #include "ga/math/util.h"
@@ -34,15 +35,9 @@ enum Text {
     kLastLevel = 185028,
 };
 
-const CGoods* findGoods(const std::string& uuid)
-{
-    const CPlayer* player = GetMainPlayer();
-    return player ? player->GetGoodsByID(uuid) : nullptr;
-}
-
 bool isInBag(const std::string& uuid)
 {
-    return findGoods(uuid) && GetMainPlayer()->GetGoodsPosInBags(uuid) >= 0;
+    return FindMyGoods(uuid) && GetMainPlayer()->GetGoodsPosInBags(uuid) >= 0;
 }
 
 }  // namespace
@@ -82,7 +77,7 @@ void QuickPrompt::Update()
 
 const CGoods* QuickPrompt::shown() const
 {
-    return IsVisible() && !m_queue.empty() ? findGoods(m_queue.front()) : nullptr;
+    return IsVisible() && !m_queue.empty() ? FindMyGoods(m_queue.front()) : nullptr;
 }
 
 void QuickPrompt::offer(const std::string& uuid)
@@ -138,11 +133,11 @@ bool CQuickChangeEquip::suits(const CGoods& piece)
 bool CQuickChangeEquip::outdoes(const CGoods& piece)
 {
     const auto rivals = [&](const std::string& uuid) {
-        const CGoods* other = findGoods(uuid);
+        const CGoods* other = FindMyGoods(uuid);
         return other && other != &piece && other->getEGP(EGP_EQUIPPOS) == piece.getEGP(EGP_EQUIPPOS);
     };
     const auto isAsGood = [&](const std::string& uuid) {
-        return rivals(uuid) && findGoods(uuid)->GetGoodsBasePower() >= piece.GetGoodsBasePower();
+        return rivals(uuid) && FindMyGoods(uuid)->GetGoodsBasePower() >= piece.GetGoodsBasePower();
     };
     if (std::ranges::any_of(queue(), isAsGood))
         return false;
@@ -152,7 +147,7 @@ bool CQuickChangeEquip::outdoes(const CGoods& piece)
 
 bool CQuickChangeEquip::AddGoods(const std::string& uuid, bool lowLevelOnly)
 {
-    const CGoods* piece = findGoods(uuid);
+    const CGoods* piece = FindMyGoods(uuid);
     if (!piece ||
         (lowLevelOnly && GetMainPlayer()->GetRoleLevel() > ga::math::str2int32(GetStringByID(kLastLevel))) ||
         !suits(*piece) || !outdoes(*piece))

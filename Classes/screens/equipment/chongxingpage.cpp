@@ -104,27 +104,20 @@ constexpr ForgeLook kLook = {
 
 }  // namespace
 
-void OpenChongXingPage(const std::string& uuid, int type)
-{
-    if (CChongXingPage* page = GetPage<CChongXingPage>())
-        page->Open(uuid, type);
-}
-
 void CChongXingPage::Build()
 {
-    Furnish({.emblem = EMBLEM,
-             .title = TITLE,
-             .titleText = 11128,
-             .close = CLOSE,
-             .help = HELP,
-             .helpText = 160036,
-             .purse = ForgePurse(PURSE),
-             .titleStyle = kPageTitle.Scaled(1.5f)});
+    PlaceUpgrade({.kind = Upgrade::Star,
+                  .page = {.emblem = EMBLEM,
+                           .title = TITLE,
+                           .titleText = 11128,
+                           .close = CLOSE,
+                           .help = HELP,
+                           .helpText = 160036,
+                           .purse = ForgePurse(PURSE)},
+                  .firstTab = FIRST_TAB,
+                  .list = {LIST_TITLE, FIRST_ROW, ROW_PITCH, LIST}});
     Wear(kDress);
     MakeInert({FRAME, NAME, PANEL, MARK, STORY});
-    PlaceUpgrade({.kind = Upgrade::Star,
-                  .tabs = {FIRST_TAB, FIRST_TAB + 1, FIRST_TAB + 2, FIRST_TAB + 3},
-                  .list = {LIST_TITLE, FIRST_ROW, ROW_PITCH, LIST}});
     PlaceForge(kLook);
 }
 

@@ -11,6 +11,7 @@
 #include "Classes/session/game.h"
 #include "Classes/session/text/notices.h"
 #include "Classes/world/objects/goods.h"
+#include "Classes/world/player/my_goods.h"
 #include "Classes/world/player/player.h"
 #include "Classes/world/rules/gem_values.h"
 #include "Classes/world/rules/goods_info.h"
@@ -136,9 +137,8 @@ private:
 void sell(const std::string& uuid)
 {
     ClosePage<CEquipGoodDescPage>();
-    CPlayer* player = GetMainPlayer();
-    if (const CGoods* piece = player ? player->GetGoodsByID(uuid) : nullptr)
-        player->SelGoods("s_sellgoods", uuid, static_cast<int>(piece->getEGP(EGP_PRICE)));
+    if (const CGoods* piece = FindMyGoods(uuid))
+        GetMainPlayer()->SelGoods("s_sellgoods", uuid, static_cast<int>(piece->getEGP(EGP_PRICE)));
 }
 
 }  // namespace
@@ -146,7 +146,7 @@ void sell(const std::string& uuid)
 void TakeUpEquip(const std::string& uuid)
 {
     const CPlayer* player = GetMainPlayer();
-    const CGoods* piece = player ? player->GetGoodsByID(uuid) : nullptr;
+    const CGoods* piece = FindMyGoods(uuid);
     if (!piece)
         return;
     if (const int occupation = static_cast<int>(piece->getEGP(EGP_OCC));
@@ -160,11 +160,10 @@ void TakeUpEquip(const std::string& uuid)
 
 void TrueTakeUpEquip(const std::string& uuid)
 {
-    CPlayer* player = GetMainPlayer();
-    if (!player || !player->GetGoodsByID(uuid))
+    if (!FindMyGoods(uuid))
         return;
     RequestToWear(uuid);
-    player->ExcuteScriptFunction("s_takeupequip", uuid.c_str());
+    GetMainPlayer()->ExcuteScriptFunction("s_takeupequip", uuid.c_str());
     PlayUiSoundEffect(kWearSound);
 }
 
@@ -175,10 +174,9 @@ void RequestToWear(const std::string& uuid)
 
 bool TakeDownEquip(const std::string& uuid)
 {
-    const CPlayer* player = GetMainPlayer();
-    if (!player || !player->GetGoodsByID(uuid))
+    if (!FindMyGoods(uuid))
         return true;
-    if (player->GetOneEmptyPosInBag() < 0) {
+    if (GetMainPlayer()->GetOneEmptyPosInBag() < 0) {
         TNotify(kBagIsFull);
         return false;
     }
@@ -189,7 +187,7 @@ bool TakeDownEquip(const std::string& uuid)
 void FenJieGoods(const std::string& uuid)
 {
     const CPlayer* player = GetMainPlayer();
-    const CGoods* piece = player ? player->GetGoodsByID(uuid) : nullptr;
+    const CGoods* piece = FindMyGoods(uuid);
     if (!piece || !GetGoodsSelTable())
         return;
     std::string question = Refund(*piece).GetText();

@@ -7,6 +7,7 @@
 #include "Classes/screens/openers/equipment.h"
 #include "Classes/session/game.h"
 #include "Classes/world/objects/goods.h"
+#include "Classes/world/player/my_goods.h"
 #include "Classes/world/player/player.h"
 #include "ga/language/language.h"
 
@@ -42,11 +43,9 @@ enum Text {
 
 constexpr const char* kBagIsOpen = "mainbar_hicon_8";
 
-// Null when he doesn't have it.
-const CGoods* findPiece(const std::string& uuid)
+bool isOpen(const char* function)
 {
-    const CPlayer* player = GetMainPlayer();
-    return player ? player->GetGoodsByID(uuid) : nullptr;
+    return GetMainPlayer()->GetVarInt(function) > 0;
 }
 
 }  // namespace
@@ -70,7 +69,7 @@ void CEquipGoodDescPage::Build()
     m_left.Place(LEFT, kDescribedPanel);
     m_right.Place(RIGHT, kSecondDescribedPanel);
     m_recommendations.Place(RECOMMENDATIONS, [this](const std::optional<MainValues>& recommended) {
-        if (const CGoods* worn = findPiece(m_uuid))
+        if (const CGoods* worn = FindMyGoods(m_uuid))
             m_left.Set(*worn, EquipPlace::Worn, recommended);
     });
     m_actions.Place(ACTIONS,
@@ -79,7 +78,7 @@ void CEquipGoodDescPage::Build()
 
 void CEquipGoodDescPage::Open(const std::string& uuid, int type)
 {
-    const CGoods* piece = findPiece(uuid);
+    const CGoods* piece = FindMyGoods(uuid);
     if (!piece)
         return;
     m_type = type;
@@ -114,8 +113,9 @@ void CEquipGoodDescPage::Close()
 
 void CEquipGoodDescPage::Update()
 {
-    if (!findPiece(m_uuid) || !findPiece(m_left.Get().uuid))
-        Close();
+    if (!FindMyGoods(m_uuid) || !FindMyGoods(m_left.Get().uuid))
+        return Close();
+    m_actions.ShowButton(BUTTONFUNCTIONTYPE_TAKEDOWN, isOpen(kBagIsOpen));
 }
 
 void CEquipGoodDescPage::SetControlShow(bool second, bool recommendations)
@@ -132,8 +132,6 @@ void CEquipGoodDescPage::chooseActions(const CGoods& piece)
     const auto add = [&](BUTTONFUNCTIONTYPE function, int label) {
         buttons.push_back({function, GetStringByID(label)});
     };
-    const auto isOpen = [](const char* function) { return GetMainPlayer()->GetVarInt(function) > 0; };
-
     if (m_type == GOODDESCPAGETYPE_BAG) {
         add(BUTTONFUNCTIONTYPE_TAKEUP, kTakeUp);
         add(BUTTONFUNCTIONTYPE_FENJIE, kDecompose);

@@ -8,6 +8,7 @@
 #include "Classes/session/game.h"
 #include "Classes/session/text/notices.h"
 #include "Classes/world/objects/goods.h"
+#include "Classes/world/player/my_goods.h"
 #include "Classes/world/player/player.h"
 #include "Classes/world/rules/gem_values.h"
 #include "Classes/world/rules/upgrade_cost.h"
@@ -131,9 +132,8 @@ void CEquipInheritPage::Build()
 
 bool CEquipInheritPage::Open(const std::string& uuid)
 {
-    const CPlayer* player = GetMainPlayer();
-    const CGoods* piece = player ? player->GetGoodsByID(uuid) : nullptr;
-    const CGoods* worn = piece ? player->GetGoodsByPosInEquip(piece->getEGP(EGP_EQUIPPOS)) : nullptr;
+    const CGoods* piece = FindMyGoods(uuid);
+    const CGoods* worn = piece ? GetMainPlayer()->GetGoodsByPosInEquip(piece->getEGP(EGP_EQUIPPOS)) : nullptr;
     if (!worn)
         return false;
     const auto [levels, stars] = CalculateLastUp(*worn, *piece);
@@ -174,8 +174,7 @@ void CEquipInheritPage::Close()
 
 void CEquipInheritPage::Update()
 {
-    const CPlayer* player = GetMainPlayer();
-    if (!player || !player->GetGoodsByID(m_worn.piece.uuid) || !player->GetGoodsByID(m_new.piece.uuid))
+    if (!FindMyGoods(m_worn.piece.uuid) || !FindMyGoods(m_new.piece.uuid))
         Close();
 }
 

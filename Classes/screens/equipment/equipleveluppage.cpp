@@ -8,6 +8,7 @@
 #include "Classes/session/text/notices.h"
 #include "Classes/session/text/text_tools.h"
 #include "Classes/world/objects/goods.h"
+#include "Classes/world/player/my_goods.h"
 #include "Classes/world/player/player.h"
 #include "ga/language/format_text.h"
 
@@ -113,17 +114,10 @@ void CEquipLevelUpPage::Build()
     onClick(CLOSE, kCloseSound, &CEquipLevelUpPage::Close);
 }
 
-const CGoods* CEquipLevelUpPage::piece() const
-{
-    const CPlayer* player = GetMainPlayer();
-    return player ? player->GetGoodsByID(m_uuid) : nullptr;
-}
-
 void CEquipLevelUpPage::Open(const std::string& uuid)
 {
     PlayUiSoundEffect(kOpenSound);
-    const CPlayer* player = GetMainPlayer();
-    const CGoods* found = player ? player->GetGoodsByID(uuid) : nullptr;
+    const CGoods* found = FindMyGoods(uuid);
     if (!found || !GetGoodsTable())
         return;
     if (!*GetGoodsTable()->cell(found->GetOrigName(), "nextlevgoods"))
@@ -139,7 +133,7 @@ void CEquipLevelUpPage::Open(const std::string& uuid)
 
 void CEquipLevelUpPage::Open()
 {
-    if (piece())
+    if (FindMyGoods(m_uuid))
         BeginPopup();
 }
 
@@ -152,7 +146,7 @@ void CEquipLevelUpPage::Close()
 
 void CEquipLevelUpPage::Update()
 {
-    const CGoods* found = piece();
+    const CGoods* found = FindMyGoods(m_uuid);
     if (!found)
         return Close();
     m_celebration.Expires();
@@ -257,7 +251,7 @@ void CEquipLevelUpPage::act()
 void CEquipLevelUpPage::levelUp()
 {
     CPlayer& player = *GetMainPlayer();
-    const CGoods* found = piece();
+    const CGoods* found = FindMyGoods(m_uuid);
     if (!found)
         return;
     if (player.GetGoodsPosInEquip(m_uuid) >= 0 && player.GetRoleLevel() < m_nextLevel)
@@ -273,7 +267,7 @@ void CEquipLevelUpPage::levelUp()
 
 void CEquipLevelUpPage::wear()
 {
-    const CGoods* found = piece();
+    const CGoods* found = FindMyGoods(m_uuid);
     if (!found)
         return;
     const CPlayer& player = *GetMainPlayer();

@@ -33,7 +33,6 @@ private:
     void DrawUnder() override;
     void DrawOver() override;
 
-    const CGoods* piece() const;
     Marks marksOf(const CGoods& piece) const;
     void FreshGoodInfo(const CGoods& piece);
     DescLines describeNextHeader(const CGoods& piece) const;

@@ -96,29 +96,22 @@ constexpr ForgeLook kLook = {
 
 }  // namespace
 
-void OpenQianghuaPage(const std::string& uuid, int type)
-{
-    if (CQianghuaPage* page = GetPage<CQianghuaPage>())
-        page->Open(uuid, type);
-}
-
 void CQianghuaPage::Build()
 {
-    Furnish({.emblem = EMBLEM,
-             .title = TITLE,
-             .titleText = 10880,
-             .close = CLOSE,
-             .help = HELP,
-             .helpText = 160035,
-             .purse = ForgePurse(PURSE),
-             .titleStyle = kPageTitle.Scaled(1.5f)});
+    PlaceUpgrade({.kind = Upgrade::Enhance,
+                  .page = {.emblem = EMBLEM,
+                           .title = TITLE,
+                           .titleText = 10880,
+                           .close = CLOSE,
+                           .help = HELP,
+                           .helpText = 160035,
+                           .purse = ForgePurse(PURSE)},
+                  .firstTab = FIRST_TAB,
+                  .list = {LIST_TITLE, FIRST_ROW, ROW_PITCH, LIST}});
     Wear(kDress);
     MakeInert({FRAME, NOW, PANEL, SECOND_PANEL, NEXT});
     Show({3002, 3003}, false);
     SetText(NOTICES, "");
-    PlaceUpgrade({.kind = Upgrade::Enhance,
-                  .tabs = {FIRST_TAB, FIRST_TAB + 1, FIRST_TAB + 2, FIRST_TAB + 3},
-                  .list = {LIST_TITLE, FIRST_ROW, ROW_PITCH, LIST}});
     PlaceForge(kLook);
 }
 

@@ -8,6 +8,7 @@
 #include "Classes/screens/kit/questions.h"
 #include "Classes/session/game.h"
 #include "Classes/world/objects/goods.h"
+#include "Classes/world/player/my_goods.h"
 #include "Classes/world/player/player.h"
 #include "Classes/world/rules/gem_values.h"
 #include "ga/language/format_text.h"
@@ -83,8 +84,7 @@ void drawStone(const tagStoneInfo& stone, const RECTF& rect, float frameGrowth =
 
 const CGoods* find(const tagStoneInfo& stone)
 {
-    const CPlayer* player = GetMainPlayer();
-    return player && !stone.uuid.empty() ? player->GetGoodsByID(stone.uuid) : nullptr;
+    return FindMyGoods(stone.uuid);
 }
 
 }  // namespace
@@ -139,7 +139,26 @@ void CStoneCompose::FreshStoneList()
 {
     if (const CPlayer* player = GetMainPlayer())
         player->GetStoneList(m_stones);
+    // Scripts ask for this too, when he may have placed some.
+    for (const tagStoneInfo& slot : m_slots) {
+        if (const CGoods* stone = find(slot))
+            keepLikes(*stone);
+    }
     m_list.Refill(m_stones.size());
+}
+
+// Only those of its family and level, and not itself.
+void CStoneCompose::keepLikes(const CGoods& stone)
+{
+    const CPlayer& player = *GetMainPlayer();
+    player.DelInStoneList(m_stones, stone.GetUUID());
+    if (static_cast<int>(stone.GetGoodsType()) == kCrystal) {
+        for (const int type : kGems)
+            player.DeleteTypeInStoneList(m_stones, type);
+    } else {
+        player.DeleteTypeInStoneList(m_stones, kCrystal);
+    }
+    player.DeleteInListByLevel(m_stones, static_cast<int>(stone.GetGemGoodsLevel()));
 }
 
 void CStoneCompose::chooseSlot(int slot)
@@ -169,18 +188,7 @@ void CStoneCompose::place(int row)
     PlaySoundEffect("sounds/baoshifangru.wav");
     m_slots[m_slot] = stone;
     m_slot = kNone;
-    const CPlayer& player = *GetMainPlayer();
-    player.DelInStoneList(m_stones, stone.uuid);
-    if (GetCurEquNum() == 1) {
-        // Only its like may follow.
-        if (static_cast<int>(item->GetGoodsType()) == kCrystal) {
-            for (const int type : kGems)
-                player.DeleteTypeInStoneList(m_stones, type);
-        } else {
-            player.DeleteTypeInStoneList(m_stones, kCrystal);
-        }
-        player.DeleteInListByLevel(m_stones, static_cast<int>(item->GetGemGoodsLevel()));
-    }
+    keepLikes(*item);
     m_list.Refill(m_stones.size());
     freshResults();
 }

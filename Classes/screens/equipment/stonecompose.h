@@ -8,6 +8,8 @@
 #include "Classes/screens/kit/kinetic_list.h"
 #include "Classes/world/player/player_records.h"
 
+class CGoods;
+
 class CStoneCompose : public Page {
 public:
     void Open() override;
@@ -33,6 +35,7 @@ private:
     void chooseSlot(int slot);
     void takeBack(int slot);
     void place(int row);
+    void keepLikes(const CGoods& stone);
     void freshResults();
     void ComputeTexInfo();
     void ComputeStoneInfo();

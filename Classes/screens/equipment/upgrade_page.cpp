@@ -3,13 +3,20 @@
 #include <algorithm>
 
 #include "Classes/screens/bag/goods_actions.h"
+#include "Classes/screens/interface.h"
 #include "Classes/screens/openers/equipment.h"
 #include "Classes/session/game.h"
 #include "Classes/session/text/notices.h"
 #include "Classes/world/objects/goods.h"
+#include "Classes/world/player/my_goods.h"
 #include "Classes/world/player/player.h"
 #include "Classes/world/rules/gem_values.h"
 #include "ga/ui/manager.h"
+
+class CChongXingPage;
+class CQianghuaPage;
+class CWashRefinePage;
+class CXiangQianPage;
 
 namespace {
 
@@ -20,13 +27,13 @@ struct Function {
     const char* variable;
     int tab;  // texts
     int refusal;
-    void (*open)(const std::string& uuid, int type);
+    ga::ui::Dialog* (*page)();
 };
 constexpr Function kFunctions[] = {
-    {"function_upstar", 38017, 11009, OpenChongXingPage},
-    {"function_qianghua", 38018, 11007, OpenQianghuaPage},
-    {"function_inlay", 38019, 11008, OpenXiangQianPage},
-    {"function_xilian", 38040, 11130, OpenWashRefinePage},
+    {"function_upstar", 38017, 11009, GetPageDialog<CChongXingPage>},
+    {"function_qianghua", 38018, 11007, GetPageDialog<CQianghuaPage>},
+    {"function_inlay", 38019, 11008, GetPageDialog<CXiangQianPage>},
+    {"function_xilian", 38040, 11130, GetPageDialog<CWashRefinePage>},
 };
 
 const Function& functionOf(Upgrade kind)
@@ -40,9 +47,8 @@ bool hasFunction(Upgrade kind)
     return player && player->GetVarInt(functionOf(kind).variable) > 0;
 }
 
-}  // namespace
-
-bool AllowsUpgrade(Upgrade kind)
+// If not, he is told so.
+bool allows(Upgrade kind)
 {
     if (hasFunction(kind))
         return true;
@@ -50,14 +56,44 @@ bool AllowsUpgrade(Upgrade kind)
     return false;
 }
 
+void open(Upgrade kind, const std::string& uuid, int type)
+{
+    if (auto* page = dynamic_cast<UpgradePage*>(functionOf(kind).page()))
+        page->Open(uuid, type);
+}
+
+}  // namespace
+
+void OpenChongXingPage(const std::string& uuid, int type)
+{
+    open(Upgrade::Star, uuid, type);
+}
+
+void OpenQianghuaPage(const std::string& uuid, int type)
+{
+    open(Upgrade::Enhance, uuid, type);
+}
+
+void OpenXiangQianPage(const std::string& uuid, int type)
+{
+    open(Upgrade::Inlay, uuid, type);
+}
+
+void OpenWashRefinePage(const std::string& uuid, int type)
+{
+    open(Upgrade::Wash, uuid, type);
+}
+
 void UpgradePage::PlaceUpgrade(const UpgradeLook& look)
 {
     m_look = look;
+    m_look.page.titleStyle = kPageTitle.Scaled(1.5f);
+    Furnish(m_look.page);
     std::vector<TabRow::Tab> tabs;
-    for (size_t i = 0; i < look.tabs.size(); ++i)
-        tabs.push_back({look.tabs[i], kFunctions[i].tab});
+    for (unsigned i = 0; i < std::size(kFunctions); ++i)
+        tabs.push_back({look.firstTab + i, kFunctions[i].tab});
     m_tabs.Place(std::move(tabs), [this](int tab) { leadTo(static_cast<Upgrade>(tab)); });
-    m_tabs.SetGate([](int tab) { return AllowsUpgrade(static_cast<Upgrade>(tab)); });
+    m_tabs.SetGate([](int tab) { return allows(static_cast<Upgrade>(tab)); });
     m_tabs.SetChosen(static_cast<int>(look.kind));
 
     m_list.Place(look.list.area, look.list.row,
@@ -69,8 +105,7 @@ void UpgradePage::PlaceUpgrade(const UpgradeLook& look)
 
 CGoods* UpgradePage::GetPiece() const
 {
-    const CPlayer* player = GetMainPlayer();
-    return player ? player->GetGoodsByID(m_uuid) : nullptr;
+    return FindMyGoods(m_uuid);
 }
 
 bool UpgradePage::CanImprove(const CGoods& piece) const
@@ -82,9 +117,9 @@ bool UpgradePage::CanImprove(const CGoods& piece) const
 
 void UpgradePage::Open(const std::string& uuid, int type)
 {
-    const CPlayer* player = GetMainPlayer();
     PlayUiSoundEffect(kOpenSound);
-    if (!player || !player->GetGoodsByID(uuid))
+    const CGoods* piece = FindMyGoods(uuid);
+    if (!piece || !CanShow(*piece))
         return;
     m_uuid.clear();
     fill(type);
@@ -122,7 +157,7 @@ void UpgradePage::Leave()
 void UpgradePage::leadTo(Upgrade kind)
 {
     m_tabs.SetChosen(static_cast<int>(m_look.kind));
-    functionOf(kind).open(m_uuid, m_type);
+    open(kind, m_uuid, m_type);
     if (ga::ui::Manager::GetInstance()->GetPopUpDialog() != this)
         Close();
 }
@@ -173,11 +208,10 @@ UpgradePage::Marks UpgradePage::marksOf(const CGoods& piece)
 
 void UpgradePage::refreshRows()
 {
-    const CPlayer& player = *GetMainPlayer();
-    std::erase_if(m_rows, [&](const Row& row) { return !player.GetGoodsByID(row.uuid); });
+    std::erase_if(m_rows, [](const Row& row) { return !FindMyGoods(row.uuid); });
     m_list.SetCount(m_rows.size());
     for (Row& row : m_rows) {
-        const CGoods& piece = *player.GetGoodsByID(row.uuid);
+        const CGoods& piece = *FindMyGoods(row.uuid);
         if (const Marks marks = marksOf(piece); marks != row.marks || !row.piece) {
             row.marks = marks;
             row.piece = Equip(piece);
@@ -211,7 +245,7 @@ void UpgradePage::DrawOver()
     m_list.Draw([this](const ListCell& row) {
         Row& listed = m_rows[row.index];
         DrawIcon(row.rect, 0, 83);
-        listed.cell.Draw(listed.piece, row.rect, kListedLook);
+        listed.cell.Draw(listed.piece, row.rect, m_look.list.look);
         if (listed.uuid == m_uuid)
             DrawIcon({row.rect.left - 10, row.rect.right + 30, row.rect.top - 10, row.rect.bottom + 10}, 2,
                      2);

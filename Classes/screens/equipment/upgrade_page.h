@@ -3,8 +3,7 @@
 //
 //     void CQianghuaPage::Build()
 //     {
-//         Furnish({...});
-//         PlaceUpgrade({.kind = Upgrade::Enhance, .tabs = {5000, 5001, 5002, 5003}, .list = {...}});
+//         PlaceUpgrade({.kind = Upgrade::Enhance, .page = {...}, .firstTab = 5000, .list = {...}});
 //     }
 //     void CQianghuaPage::Choose() { m_notices.clear(); }                 // another piece
 //     void CQianghuaPage::Describe(const CGoods& piece) { ... }           // it, and what changes of it
@@ -24,19 +23,18 @@ class CGoods;
 // In the order of the tabs.
 enum class Upgrade { Star, Enhance, Inlay, Wash };
 
-// Whether the player's functions include it; if not, he is told so.
-bool AllowsUpgrade(Upgrade kind);
-
 struct UpgradeLook {
     struct List {
         unsigned title;
         unsigned row;
         unsigned pitch;  // as high as the rows are apart
         unsigned area;
+        EquipLook look = kListedLook;  // of a piece
     };
 
     Upgrade kind;
-    std::array<unsigned, 4> tabs;
+    Furniture page;  // its title is larger than on other pages
+    unsigned firstTab;
     List list;
 };
 
@@ -51,7 +49,7 @@ public:
     void Close() override;
 
 protected:
-    // In Build, after Furnish.
+    // First thing in Build: it furnishes the page.
     void PlaceUpgrade(const UpgradeLook& look);
 
     const std::string& GetUuid() const { return m_uuid; }
@@ -60,6 +58,8 @@ protected:
     // Its row in the list; where effects play. Empty while that is out of sight.
     RECTF GetChosenRow() const;
 
+    // Whether it opens for a piece.
+    virtual bool CanShow(const CGoods&) const { return true; }
     // Whether a worn piece is listed.
     virtual bool CanImprove(const CGoods& piece) const;
     // False while the page waits for the server. Then its close button does nothing.

@@ -86,6 +86,10 @@ constexpr unsigned kLocked = 0xFF635A52;
 constexpr unsigned kStoneIcon = 80, kGoldIcon = 29;
 constexpr int kWashSound = 31;
 
+// Without its marks.
+constexpr EquipLook kPlainPiece = {
+    .frame = Framed::Always, .inset = 5, .level = Corner::None, .star = Corner::None, .gem = Corner::None};
+
 constexpr Dress kDress[] = {
     dress::Frame(FRAME, "GroupBoxNormal"),
     dress::Frame(UPPER_FRAME, "StaticNormal3"),
@@ -130,15 +134,6 @@ int priceOf(const SpendInfo::Cost* cost, int SpendInfo::Cost::*amount, int kind,
 
 }  // namespace
 
-void OpenWashRefinePage(const std::string& uuid, int type)
-{
-    CWashRefinePage* page = GetPage<CWashRefinePage>();
-    const CPlayer* player = GetMainPlayer();
-    const CGoods* piece = player ? player->GetGoodsByID(uuid) : nullptr;
-    if (page && piece && costOf(static_cast<int>(piece->getEGP(EGP_LEVELLIMIT)), colourOf(*piece), 1))
-        page->Open(uuid, type);
-}
-
 void WashNewsDataReadR()
 {
     if (CWashRefinePage* page = GetPage<CWashRefinePage>())
@@ -151,17 +146,16 @@ void CWashRefinePage::Build()
     purse.cells = {{{Coin::Gold, GOLD_FRAME, GOLD_ICON, GOLD, GET_GOLD},
                     {Coin::Material, STONE_FRAME, STONE_ICON, STONES, GET_STONES},
                     {Coin::Money, MONEY_FRAME, MONEY_ICON, MONEY, GET_MONEY}}};
-    Furnish({.emblem = EMBLEM,
-             .title = TITLE,
-             .titleText = kTitle,
-             .close = CLOSE,
-             .help = HELP,
-             .helpText = kHelp,
-             .purse = purse,
-             .titleStyle = kPageTitle.Scaled(1.5f)});
     PlaceUpgrade({.kind = Upgrade::Wash,
-                  .tabs = {FIRST_TAB, FIRST_TAB + 1, FIRST_TAB + 2, FIRST_TAB + 3},
-                  .list = {LIST_TITLE, LIST_ROW, LIST_PITCH, LIST}});
+                  .page = {.emblem = EMBLEM,
+                           .title = TITLE,
+                           .titleText = kTitle,
+                           .close = CLOSE,
+                           .help = HELP,
+                           .helpText = kHelp,
+                           .purse = purse},
+                  .firstTab = FIRST_TAB,
+                  .list = {LIST_TITLE, LIST_ROW, LIST_PITCH, LIST, kPlainPiece}});
     Wear(kDress);
     MakeInert({TITLE});
     SetText(NOTE, GetStringByID(kNote));
@@ -180,6 +174,12 @@ void CWashRefinePage::Build()
 }
 
 // The piece
+
+// Only with prices for it.
+bool CWashRefinePage::CanShow(const CGoods& piece) const
+{
+    return costOf(static_cast<int>(piece.getEGP(EGP_LEVELLIMIT)), colourOf(piece), 1);
+}
 
 void CWashRefinePage::Choose()
 {

@@ -26,6 +26,7 @@ private:
     void Update() override;
     void DrawOver() override;
 
+    bool CanShow(const CGoods& piece) const override;
     void Choose() override;
     void Describe(const CGoods& piece) override;
     void readLines(const CGoods& piece);

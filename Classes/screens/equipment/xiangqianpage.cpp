@@ -12,6 +12,7 @@
 #include "Classes/session/text/notices.h"
 #include "Classes/session/text/text_tools.h"
 #include "Classes/world/objects/goods.h"
+#include "Classes/world/player/my_goods.h"
 #include "Classes/world/player/player.h"
 #include "Classes/world/rules/gem_values.h"
 #include "ga/language/format_text.h"
@@ -95,8 +96,8 @@ constexpr Dress kDress[] = {
     dress::Icon(WORTH_ICON, 15, 1),
     dress::Frame(STONES_FRAME, "GroupBoxNormal").IfShown(),
     dress::Frame(STONES, "StaticNormal3").IfShown(),
-    dress::Icon(POWER_PLATE, 10, 36),
-    dress::Icon(POWER_LABEL, 25, 69),
+    dress::Icon(POWER_PLATE, 10, 36).Over(),
+    dress::Icon(POWER_LABEL, 25, 69).Over(),
 };
 
 EGoodProperty propertyOf(int hole)
@@ -126,24 +127,17 @@ std::string hintOf(const CGoods& piece, const std::string& column)
 
 }  // namespace
 
-void OpenXiangQianPage(const std::string& uuid, int type)
-{
-    if (CXiangQianPage* page = GetPage<CXiangQianPage>())
-        page->Open(uuid, type);
-}
-
 void CXiangQianPage::Build()
 {
-    Furnish({.emblem = EMBLEM,
-             .title = TITLE,
-             .titleText = kTitle,
-             .close = CLOSE,
-             .help = HELP,
-             .helpText = kHelp,
-             .purse = PurseFields(PURSE, Purse::MallReturn::ToPage),
-             .titleStyle = kPageTitle.Scaled(1.5f)});
     PlaceUpgrade({.kind = Upgrade::Inlay,
-                  .tabs = {FIRST_TAB, FIRST_TAB + 1, FIRST_TAB + 2, FIRST_TAB + 3},
+                  .page = {.emblem = EMBLEM,
+                           .title = TITLE,
+                           .titleText = kTitle,
+                           .close = CLOSE,
+                           .help = HELP,
+                           .helpText = kHelp,
+                           .purse = PurseFields(PURSE, Purse::MallReturn::ToPage)},
+                  .firstTab = FIRST_TAB,
                   .list = {LIST_TITLE, LIST_ROW, LIST_PITCH, LIST}});
     Wear(kDress);
     MakeInert({TEXT_FRAME, TEXT, WORTH_FRAME, STONES_FRAME, STONES});
@@ -320,8 +314,7 @@ void CXiangQianPage::FreshStoneList(bool fromTheStart)
 
 void CXiangQianPage::chooseStone(const std::string& uuid)
 {
-    const CPlayer* player = GetMainPlayer();
-    const CGoods* gem = player ? player->GetGoodsByID(uuid) : nullptr;
+    const CGoods* gem = FindMyGoods(uuid);
     if (!gem || uuid == m_stone)
         return;
     m_stone = uuid;
@@ -333,7 +326,7 @@ void CXiangQianPage::chooseStone(const std::string& uuid)
 bool CXiangQianPage::FreshButtonCanBeUse(bool isInlay) const
 {
     const CGoods& piece = *GetPiece();
-    const bool hasStone = GetMainPlayer()->GetGoodsByID(m_stone);
+    const bool hasStone = FindMyGoods(m_stone);
     const bool isOccupied = m_hole != kNoHole && piece.getEGP(propertyOf(m_hole)) != 0;
     const int refusal = m_hole == kNoHole                      ? isInlay ? kNoHoleToInlay : kNoHoleToEmpty
                         : !isOpen(piece, m_hole)               ? kNoCrystalHole

@@ -37,9 +37,9 @@ def common():
     }
 
 
-def worn_title():
-    """In set 10."""
-    return {2: P.plate(62, 26, 'mid_jade', letters='佩戴', text_height=1.15)}
+def bar():
+    """In set 10: behind the title that is worn, and behind odds and names of levels."""
+    return {2: P.bar_frame(328, 44)}
 
 
 def vip_badges():

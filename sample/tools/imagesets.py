@@ -170,7 +170,7 @@ def common_icons():
         31: P.thing(S.bolt('ember'), 40),
         37: P.thing(S.star('gold'), 32),
         **{number: P.thing(S.star(tone), 32) for number, tone in STAR_TIERS.items()},
-        41: P.selected_cell(),
+        41: P.thing(S.lens(), 50),
         46: P.plate(52, 110, 'mid_jade', radius=10),
         47: P.plate(52, 110, 'night', 'dim_gold', radius=10),
         48: P.medallion(S.plus('gold'), 52),

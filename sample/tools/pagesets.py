@@ -70,7 +70,7 @@ def marks():
     return {
         **equipment.closed_hole(),
         **gems.marks(),
-        2: P.light_spot(96),
+        2: P.light_spot(120),
         14: P.stripe_plate(420, 56, 'night'),
         **fight_screen.pressed_ring(),
         **fight_end.in_marks(),
@@ -92,7 +92,7 @@ def titles():
         1: P.title_plate(440, 68),
         36: P.title_plate(360, 44),
         37: P.title_plate(360, 52),
-        **bag_art.worn_title(),
+        **bag_art.bar(),
         **gems.worn_frame(),
     }
 

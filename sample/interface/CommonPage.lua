@@ -63,6 +63,12 @@ function guide_card_turned()
     s_savevarint(TURNED, 1, 1)
 end
 
+-- The mall was opened at some goods, "monthcard:0", for a guide: it points at their button.
+function guide_special_shoppinggood(goods)
+    local name, tab = goods:match("(.+):(%d)")
+    g_waittouchrectguide2(GetShoppingMallPageButtonRectByOrgName(name, tonumber(tab)), 61905, 10000, false, true)
+end
+
 -- A guide that the goods table names: it leads to where goods can be had.
 function GoToScene(map, scene)
     EnterScene(scene)

@@ -175,10 +175,7 @@ void CPrayPage::Open(Dialog* parent)
 void CPrayPage::Close()
 {
     Page::Close();
-    while (!m_rewards.empty()) {  // he finds them here next time
-        ShowInfo(m_rewards.front());
-        m_rewards.pop_front();
-    }
+    showAllResults();  // he finds them here next time
     rest();
     m_halo.Free();
     for (ga::ui::Effect* effect : {&m_glow, &m_blessed, &m_blessedTwice, &m_stars})
@@ -273,16 +270,21 @@ void CPrayPage::SetReward(const RecordReader& msg)
     if (m_state == State::Praying)
         m_isAnswered = true;
     else if (m_state == State::Idle)  // it waits for this one no more
-        while (!m_rewards.empty()) {
-            ShowInfo(m_rewards.front());
-            m_rewards.pop_front();
-        }
+        showAllResults();
 }
 
-void CPrayPage::ShowInfo(const RewardMoney& reward)
+void CPrayPage::showNextResult()
 {
+    const RewardMoney reward = m_rewards.front();
+    m_rewards.pop_front();
     m_lines.AddText(formatText(reward.isCrit ? kBroughtTwice : kBrought, reward.money));
     m_lines.SetOffset(m_lines.GetMaxOffset());
+}
+
+void CPrayPage::showAllResults()
+{
+    while (!m_rewards.empty())
+        showNextResult();
 }
 
 // The animation
@@ -353,8 +355,7 @@ void CPrayPage::showResults(float seconds)
     if (!m_rewards.empty()) {
         if (GetCurTime() - m_since < kResultPause)
             return;
-        ShowInfo(m_rewards.front());
-        m_rewards.pop_front();
+        showNextResult();
         m_since = GetCurTime();
         return;
     }

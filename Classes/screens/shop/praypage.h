@@ -55,7 +55,8 @@ private:
     bool turnCoin(float frames);
     void startFlight();
     void showResults(float seconds);
-    void ShowInfo(const RewardMoney& reward);
+    void showNextResult();
+    void showAllResults();
     void rest();
 
     void drawButtons();

@@ -1,6 +1,7 @@
 #include "Classes/net/records/shops.h"
 #include "Classes/screens/interface.h"
 #include "Classes/screens/openers/shops.h"
+#include "Classes/screens/openers/tasks.h"
 #include "Classes/screens/shop/praypage.h"
 #include "Classes/screens/shop/shoppingmallpage.h"
 #include "Classes/screens/shop/vippage.h"
@@ -168,6 +169,12 @@ TEST_F(ShopsTrack, AGuideIsToldWhereTheButtonIs)
     EXPECT_TRUE(IsEmpty(mall().GetButtonRectByOrgName("ember", kMaterials)));
     play(formatText("tap %d %d\nuntil inputnumortextpage.xml", static_cast<int>(button.left + 60),
                     static_cast<int>(button.top + 25)));
+    play("press inputnumortextpage.xml 1001\npress shoppingmallpage.xml 1004\ngone shoppingmallpage.xml");
+
+    OpenMonthCardInMall();
+    play(
+        "until shoppingmallpage.xml\nwait 500\nshot build/tracks/shops/guided.png\ntap 540 395\n"
+        "until msgboxpage.xml");
 }
 
 TEST_F(ShopsTrack, AMonthCardPaysOnceADay)

@@ -92,6 +92,7 @@ Role Realm::makeVeteran()
     role.variables["BAG_COUNT"] = 4;
     role.variables["PLAYER_POWER"] = 18'600;
     role.variables["UNION_CONTRIBUTE_VAL"] = 2400;
+    role.variables["UNION_TYPE"] = 2;
 
     wear(role, "straw_hat");
     wear(role, "night_boots");

@@ -21,23 +21,16 @@ namespace {
 
 enum Text { kWorld = 30062, kPrivate = 30063, kMe = 30066, kUnion = 30406, kSystem = 30408, kTeam = 124022 };
 
-constexpr uint32_t kFromMe = 0xFF4C8CCE;
-constexpr uint32_t kFromOthers = 0xFFCE4C9E;
-constexpr uint32_t kSpeaker = 0xFFDE56AE;
-constexpr uint32_t kChatText = 0xFFDBCAB4;
-
 constexpr size_t kLongestText = 1024;
-constexpr int kLongestVoice = 40;  // seconds, that make the bubble longer
-constexpr unsigned kSilent = 9;
-constexpr unsigned kWaves[] = {9, 10, 12};
-constexpr int kWaveMs = 500;
 
-constexpr TextStyle kNameStyle = {.hasTags = true};
+const ga::ui::TypeFont* font()
+{
+    return ga::ui::Manager::GetInstance()->GetTypeFont(0);
+}
 
 float widthOf(char16_t character)
 {
-    const ga::ui::TypeFont* font = ga::ui::Manager::GetInstance()->GetTypeFont(0);
-    return font ? font->GetWidthFromCharacter(character) : 0;
+    return font() ? font()->GetWidthFromCharacter(character) : 0;
 }
 
 bool isFirstHalf(char16_t unit)
@@ -82,8 +75,8 @@ std::vector<tagMsgContent> breakIntoRows(const std::vector<tagMsgContent>& conte
 std::vector<tagMsgContent> splitWithTags(const tagMsgContent& content, float start, float limit)
 {
     std::vector<std::string> rows;
-    if (const ga::ui::TypeFont* font = ga::ui::Manager::GetInstance()->GetTypeFont(0))
-        font->SplitText(content.text, limit - start, rows);
+    if (font())
+        font()->SplitText(content.text, limit - start, rows);
     if (rows.empty())
         rows.push_back(content.text);
     std::vector<tagMsgContent> pieces;
@@ -99,9 +92,9 @@ std::vector<tagMsgContent> splitWithTags(const tagMsgContent& content, float sta
 void nameSpeaker(ChatPrefix& prefix, const tagMSGInfo& line, bool isFromMe)
 {
     const std::string me = GetStringByID(kMe);
-    prefix.nameColour = isFromMe ? kFromMe : kFromOthers;
+    prefix.nameColour = isFromMe ? kChatFromMe : kChatFromOthers;
     if (line.kind == Cmd::kChatWorld || line.kind == Cmd::kChatAll || line.kind == Cmd::kChatTeam) {
-        prefix.nameColour = kSpeaker;
+        prefix.nameColour = kChatSpeaker;
         prefix.name = line.sender + ":";
     } else {
         prefix.tagColour = prefix.nameColour;
@@ -116,11 +109,8 @@ void nameSpeaker(ChatPrefix& prefix, const tagMSGInfo& line, bool isFromMe)
     }
 }
 
-}  // namespace
-
-// Layout
-
-ChatPrefix MakeChatPrefix(const tagMSGInfo& line)
+// "[World]", a badge, "Name:".
+ChatPrefix makePrefix(const tagMSGInfo& line)
 {
     const CPlayer* player = GetMainPlayer();
     const bool isFromMe = player && line.sender == player->GetName();
@@ -139,7 +129,7 @@ ChatPrefix MakeChatPrefix(const tagMSGInfo& line)
         nameSpeaker(prefix, line, isFromMe);
     } else if (first == tagMsgContent::kBattle) {
         prefix.name = line.sender;
-        prefix.nameColour = kFromMe;
+        prefix.nameColour = kChatFromMe;
     }
 
     prefix.nameX = prefix.badgeX = std::trunc(TextWidth(prefix.tag));
@@ -152,36 +142,34 @@ ChatPrefix MakeChatPrefix(const tagMSGInfo& line)
             prefix.nameX = std::trunc(prefix.badgeX + width);
     }
     prefix.playerX += prefix.nameX;
-    prefix.width = std::trunc(prefix.nameX + TextWidth(prefix.name, kNameStyle));
+    prefix.width = std::trunc(prefix.nameX + TextWidth(prefix.name, {.hasTags = true}));
     return prefix;
 }
 
-ChatBadge GetChatBadge()
+}  // namespace
+
+POINTF GetChatButtonSize()
 {
     constexpr int kPlate = 16;
-    ChatBadge badge;
-    GetIconSize(badge.width, badge.height, 0, kPlate);
-    return {badge.width * 0.5f, badge.height * 0.6f};
-}
-
-float tagMSGInfo::GetBadgesX() const
-{
-    return kChatMargin + prefix.width;
+    float width = 0, height = 0;
+    GetIconSize(width, height, 0, kPlate);
+    return {width * 0.5f, height * 0.6f};
 }
 
 void tagMSGInfo::LayOut(float listWidth)
 {
+    prefix = makePrefix(*this);
+    const int buttons = kind == Cmd::kChatRedPacket ? 2 : kind == Cmd::kChatShout ? 1 : 0;
     const float limit = listWidth - kChatMargin;
-    const float badge = kind == Cmd::kChatShout || kind == Cmd::kChatRedPacket ? GetChatBadge().width : 0;
-    const int badges = kind == Cmd::kChatRedPacket ? 2 : 1;
-    const float start = GetBadgesX() + static_cast<float>(badges) * (badge > 0 ? badge + 4 : 0) + kChatGap;
+    const float start = kChatMargin + prefix.width + kChatGap +
+                        static_cast<float>(buttons) * (GetChatButtonSize().x + kChatButtonGap);
     if (IsVoice()) {
         contents.front().x = start;
     } else if (hasTags && contents.size() == 1) {
         contents = splitWithTags(contents.front(), start, limit);
     } else {
-        const bool isLinked = !contents.empty() && contents.front().kind != tagMsgContent::kText;
-        contents = breakIntoRows(contents, start, isLinked ? kChatMargin : start, limit);
+        const bool isText = contents.empty() || contents.front().kind == tagMsgContent::kText;
+        contents = breakIntoRows(contents, start, isText ? start : kChatMargin, limit);
     }
     rows = contents.empty() ? 1 : contents.back().row + 1;
 }
@@ -223,45 +211,4 @@ std::string CutToWidth(std::string_view text, float width)
         return std::string(text);
     const std::u16string_view kept = ga::language::CutText(whole, length - std::min(length, kDots));
     return ucs2_to_utf8(kept) + std::string(std::min(length, kDots), '.');
-}
-
-// Drawing
-
-uint32_t GetChatColour(uint32_t kind)
-{
-    return kind == Cmd::kChatPrivate ? kFromOthers : kind == Cmd::kChatUnion ? kFromMe : kChatText;
-}
-
-void DrawChatPrefix(const ChatPrefix& prefix, float x, float y, const PrefixLook& look)
-{
-    DrawText(prefix.tag, x, y, {.colour = prefix.tagColour, .outline = look.outline});
-    if (prefix.nameX > prefix.badgeX) {
-        const auto set = static_cast<unsigned>(prefix.badgeSet), icon = static_cast<unsigned>(prefix.badge);
-        const RECTF size = IconIn({}, set, icon);
-        DrawIcon(RectAt(x + prefix.badgeX, y - look.badgeDrop, size.Width(), size.Height()), set, icon);
-    }
-    TextStyle name =
-        kNameStyle.Coloured(prefix.nameColour == kSpeaker ? look.speakerColour : prefix.nameColour);
-    name.outline = look.outline;
-    DrawText(prefix.name, x + prefix.nameX, y, name);
-}
-
-RECTF GetVoiceBubble(POINTF at, int seconds, const BubbleSize& size)
-{
-    const float part = static_cast<float>(std::clamp(seconds, 0, kLongestVoice)) / kLongestVoice;
-    return RectAt(at.x, at.y - size.height / 2, size.shortest + (size.longest - size.shortest) * part,
-                  size.height);
-}
-
-void DrawVoiceBubble(const RECTF& bubble, int seconds, int played, float speakerScale)
-{
-    const unsigned colour = played < 0 ? kWhite : 0xFF999999;
-    const unsigned speaker = played < 0 ? kSilent : kWaves[played / kWaveMs % std::size(kWaves)];
-    DrawPanel(bubble, "StaticNormal11", 0, colour);
-    const RECTF size = IconIn({}, 0, speaker, speakerScale);
-    DrawIcon(RectAt(bubble.left + 20, Centre(bubble).y - size.Height() / 2, size.Width(), size.Height()), 0,
-             speaker, colour);
-    DrawText(ga::language::formatText("%d''", seconds),
-             {bubble.left, bubble.right - 10, bubble.top, bubble.bottom},
-             {.colour = kBlack, .align = Align::Right});
 }

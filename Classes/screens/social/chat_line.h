@@ -1,6 +1,6 @@
 // A line of the chat as it is laid out for the chat room: who speaks, and where each of its pieces stands.
 //
-// What other players send is only ever text: colour tags count in names and in the game's own notices.
+// What other players send is only ever text: colour tags count in names and in what the system says.
 #pragma once
 
 #include <cstdint>
@@ -46,13 +46,12 @@ struct ChatPrefix {
 };
 
 struct tagMSGInfo {
-    // With the line's pieces and its prefix filled in: breaks it into rows for a list that is so wide.
+    // Once the fields above `prefix` are filled in: names the speaker, and breaks what he says into rows for
+    // a list that is so wide.
     void LayOut(float listWidth);
     // All its texts in one.
     std::string GetText() const;
     bool IsVoice() const { return !contents.empty() && contents.front().kind == tagMsgContent::kVoice; }
-    // Where the pieces or the buttons behind the prefix begin.
-    float GetBadgesX() const;
 
     uint32_t kind = Cmd::kChatWorld;
     std::string sender;
@@ -60,46 +59,23 @@ struct tagMSGInfo {
     std::string receiver;
     std::vector<tagMsgContent> contents;
     int redPacket = 0;     // its id
-    bool hasTags = false;  // the game's own, whose texts may have colours
+    bool hasTags = false;  // the game's and the server's own may have colours
 
     ChatPrefix prefix;
     int rows = 1;
 };
 
-// The rest of a row around its text, and the left margin.
-inline constexpr float kChatRowGap = 20;
-inline constexpr float kChatMargin = 20;
-// Between a prefix and what follows.
-inline constexpr float kChatGap = 5;
+inline constexpr uint32_t kChatFromMe = 0xFF4C8CCE;
+inline constexpr uint32_t kChatFromOthers = 0xFFCE4C9E;
+inline constexpr uint32_t kChatSpeaker = 0xFFDE56AE;  // in the world and in a team
 
-// Of the buttons that a line can have.
-struct ChatBadge {
-    float width = 0;
-    float height = 0;
-};
-ChatBadge GetChatBadge();
+inline constexpr float kChatRowGap = 20;  // what a row is higher than its text
+inline constexpr float kChatMargin = 20;  // at both ends of a row
+inline constexpr float kChatGap = 5;      // between a prefix and what follows
 
-ChatPrefix MakeChatPrefix(const tagMSGInfo& line);
-// At its lower left corner. Names may have another colour than in the chat room, and an outline.
-struct PrefixLook {
-    uint32_t speakerColour = 0xFFDE56AE;
-    uint32_t outline = 0;
-    float badgeDrop = 3;
-};
-void DrawChatPrefix(const ChatPrefix& prefix, float x, float y, const PrefixLook& look = {});
-// Of the texts in a line of this kind.
-uint32_t GetChatColour(uint32_t kind);
-
-// A bubble with a speaker, which moves while it is heard, and the length. `at` is the middle of its left end.
-struct BubbleSize {
-    float shortest = 160;
-    float longest = 400;
-    float height = 44;
-    float speaker = 1;  // its scale
-};
-RECTF GetVoiceBubble(POINTF at, int seconds, const BubbleSize& size = {});
-// `played` is in ms; less than 0 when it is silent.
-void DrawVoiceBubble(const RECTF& bubble, int seconds, int played, float speakerScale = 1);
+// A shout has one button behind its prefix, a red packet two, each of this size and so far apart.
+POINTF GetChatButtonSize();
+inline constexpr float kChatButtonGap = 4;
 
 // What can be read of a text from outside, in a single line and at most 1024 characters.
 std::string MakeReadable(std::string_view text);

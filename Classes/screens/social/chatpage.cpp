@@ -91,9 +91,13 @@ bool CChatPage::showsLine() const
 
 void CChatPage::Update()
 {
-    Show({kLong.button, kLong.text}, m_isLong);
-    Show({BACKGROUND, kLong.badge}, m_isLong && m_line);
-    Show({kShort.button, kShort.text}, !m_isLong);
+    // Without a line the ground below it can be touched.
+    const bool hasText = showsLine();
+    Show(kLong.button, m_isLong);
+    Show({BACKGROUND, kLong.text}, m_isLong && hasText);
+    Show(kLong.badge, m_isLong && m_line);
+    Show(kShort.button, !m_isLong);
+    Show(kShort.text, !m_isLong && hasText);
     Show(kShort.badge, !m_isLong && m_line);
 }
 

@@ -6,6 +6,7 @@
 #include <string>
 
 #include "Classes/screens/kit/page.h"
+#include "Classes/screens/social/chat_art.h"
 #include "Classes/screens/social/chat_history.h"
 
 class CChatPage : public Page {

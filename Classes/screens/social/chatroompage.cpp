@@ -82,6 +82,7 @@ constexpr uint32_t kWorldChatPause = 10'000;
 constexpr size_t kLongestLine = 200;  // bytes of GBK
 constexpr std::string_view kConsolePrefix = "w5K:";
 constexpr int kUnionMember = 2;
+constexpr int kLongestVoice = 60;  // seconds, whatever its sender says
 
 constexpr uint32_t kNameInLink = 0xFF4C8CCE;
 constexpr uint32_t kLink = 0xFFFF0000;
@@ -130,7 +131,7 @@ void ClearChatMessages()
 void AddNoticeToChat(const std::string& line)
 {
     if (CChatRoomPage* room = GetPage<CChatRoomPage>())
-        room->decodechatcontent("", "", Cmd::kChatSystem, line, 0, true);
+        room->decodechatcontent("", "", Cmd::kChatSystem, line, 0);
 }
 
 void UpdateChatVoice()
@@ -273,8 +274,8 @@ void CChatRoomPage::sendTyped()
         input.Clear();
     } else if (IsCanSendMsg()) {
         input.Clear();
-        if (sendLine(text))
-            refill(true);
+        sendLine(text);
+        refill(true);
     }
 }
 
@@ -291,26 +292,25 @@ bool CChatRoomPage::IsCanSendMsg() const
 }
 
 // It appears when the server sends it back.
-bool CChatRoomPage::sendLine(const std::string& text)
+void CChatRoomPage::sendLine(const std::string& text)
 {
     CPlayer& player = *GetMainPlayer();
     if (m_channel == Cmd::kChatUnion && player.GetVarInt("UNION_TYPE") != kUnionMember)
-        return TNotify(kNoUnion), false;
+        return TNotify(kNoUnion);
     if (m_channel == Cmd::kChatTeam && !player.IsMeInTeam())
-        return TNotify(kNoTeam), false;
+        return TNotify(kNoTeam);
     const bool isPrivate = m_channel == Cmd::kChatPrivate;
     if (isPrivate && m_receiver.empty())
-        return false;
+        return;
     if (const int activity = m_channel == Cmd::kChatWorld ? GetShoutActivity(text) : 0)
         sendChat(Cmd::kChatShout, "", activity, "");
     std::string filtered = text;
     CheckStrFiltrater(text, filtered);
     if (ga::language::GetGbkSize(filtered) > kLongestLine)
-        return TNotify(kTooLong), true;
+        return TNotify(kTooLong);
     sendChat(m_channel, isPrivate ? m_receiver : "", 0, filtered);
     if (m_channel == Cmd::kChatWorld)
         m_lastWorldLine = ga::time::GetCurTime();
-    return true;
 }
 
 // The word in a line that calls to an activity, ready to be sent by him, too.
@@ -323,7 +323,7 @@ void CChatRoomPage::prepareShout(const std::string& text)
 // What is said
 
 void CChatRoomPage::decodechatcontent(const std::string& sender, const std::string& receiver,
-                                      uint32_t chatType, std::string_view text, int vipLevel, bool fromNotice)
+                                      uint32_t chatType, std::string_view text, int vipLevel)
 {
     const bool isSystem = chatType == Cmd::kChatSystem;
     if (!(isSystem || isSpoken(chatType)) || isBlocked(sender))
@@ -331,7 +331,7 @@ void CChatRoomPage::decodechatcontent(const std::string& sender, const std::stri
     tagMSGInfo line;
     line.kind = chatType;
     line.contents = {{.text = MakeReadable(text)}};
-    line.hasTags = fromNotice;
+    line.hasTags = isSystem;
     if (isSystem) {
         line.sender = GetStringByID(kSystem);
         if (!FindShoutWord(line.contents.front().text).empty())
@@ -354,7 +354,9 @@ void CChatRoomPage::OnRecieveVoice(const std::string& sender, const std::string&
     line.sender = MakeReadable(sender);
     line.receiver = MakeReadable(receiver);
     line.vipLevel = vipLevel;
-    line.contents = {{.kind = tagMsgContent::kVoice, .voiceId = voiceId, .seconds = seconds}};
+    line.contents = {{.kind = tagMsgContent::kVoice,
+                      .voiceId = voiceId,
+                      .seconds = std::clamp(seconds, 0, kLongestVoice)}};
     const bool hasList = std::ranges::find(kOwnChannels, chatType) != std::end(kOwnChannels);
     addLine(std::move(line), hasList ? chatType : static_cast<uint32_t>(Cmd::kChatAll));
 }
@@ -407,7 +409,6 @@ void CChatRoomPage::decoderedpacket(const std::string& sender, int packetId, int
 
 void CChatRoomPage::addLine(tagMSGInfo line, uint32_t channel)
 {
-    line.prefix = MakeChatPrefix(line);
     line.LayOut(m_list.GetArea().Width());
     const auto kept = std::make_shared<const tagMSGInfo>(std::move(line));
     m_history.Store(kept, channel);

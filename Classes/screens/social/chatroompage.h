@@ -30,9 +30,8 @@ public:
 
     // --- What is said. Lines of players whom he has blocked are dropped.
 
-    // Notices of the game itself may have colour tags.
     void decodechatcontent(const std::string& sender, const std::string& receiver, uint32_t chatType,
-                           std::string_view text, int vipLevel, bool fromNotice);
+                           std::string_view text, int vipLevel);
     void OnRecieveVoice(const std::string& sender, const std::string& voiceId, uint32_t chatType,
                         const std::string& receiver, int seconds, int vipLevel);
     // Somebody looks for others to go to a scene with.
@@ -51,7 +50,7 @@ private:
     void nameChannels();
     void showVoiceButton();
     void sendTyped();
-    bool sendLine(const std::string& text);
+    void sendLine(const std::string& text);
     bool IsCanSendMsg() const;
     void prepareShout(const std::string& text);
 

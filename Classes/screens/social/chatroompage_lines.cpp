@@ -2,6 +2,7 @@
 #include "Classes/net/records/requests.h"
 #include "Classes/screens/interface.h"
 #include "Classes/screens/kit/questions.h"
+#include "Classes/screens/social/chat_art.h"
 #include "Classes/screens/social/chatroompage.h"
 #include "Classes/screens/social/popuppage.h"
 #include "Classes/session/game.h"
@@ -154,15 +155,15 @@ void CChatRoomPage::drawContent(const tagMSGInfo& line, const tagMsgContent& con
 // It calls to an activity: the player can shout the same.
 void CChatRoomPage::drawShout(const tagMSGInfo& line, float x, float y)
 {
-    const ChatBadge size = GetChatBadge();
-    Button(RectAt(x, y - 7, size.width, size.height), kBadge, GetStringByID(kShout),
+    const POINTF size = GetChatButtonSize();
+    Button(RectAt(x, y - 7, size.x, size.y), kBadge, GetStringByID(kShout),
            [this, text = line.GetText()] { prepareShout(text); });
 }
 
 void CChatRoomPage::drawRedPacket(int packetId, float x, float y)
 {
-    const ChatBadge size = GetChatBadge();
-    const RECTF grab = RectAt(x, y - 7, size.width, size.height);
+    const POINTF size = GetChatButtonSize();
+    const RECTF grab = RectAt(x, y - 7, size.x, size.y);
     const auto& packets = m_history.GetRedPackets();
     const auto packet = packets.find(packetId);
     if (packet != packets.end() && !packet->second.isGrabbed && !packet->second.isEmpty)
@@ -170,7 +171,7 @@ void CChatRoomPage::drawRedPacket(int packetId, float x, float y)
                [packetId] { askAboutRedPacket<Cmd::tagGrabRedPacket>(packetId); });
     else
         DrawButton(grab, kSpentBadge, ButtonState::Normal, GetStringByID(kGrab));
-    Button(Moved(grab, size.width + 4, 0), kListBadge, GetStringByID(kReceivers),
+    Button(Moved(grab, size.x + kChatButtonGap, 0), kListBadge, GetStringByID(kReceivers),
            [packetId] { askAboutRedPacket<Cmd::tagRedPacketReceivers>(packetId); });
 }
 

@@ -64,6 +64,12 @@ TEST_F(ChatTrack, AWhisperIsAnsweredAndALongLineReachesEverybody)
     ASSERT_EQ(lines.size(), 2u) << "the last one came too soon";
     EXPECT_EQ(Cmd::text(lines[0].receiver), "燕小七");
     EXPECT_EQ(lines[1].chattype, Cmd::kChatWorld);
+
+    room().Open();
+    room().InsertPrivateChatName("燕小七");
+    play("type w5K:GetMainPlayer():SaveVarInt('spell', 1)\npress chatroompage.xml 4003\nwait 300");
+    EXPECT_EQ(GetMainPlayer()->GetVarInt("spell"), 0) << "only the game's makers have a console";
+    EXPECT_EQ(sent<Cmd::tagMsgChat>().size(), 3u);
 }
 
 TEST_F(ChatTrack, ARedPacketIsGrabbedOnce)

@@ -40,7 +40,7 @@ void HandleChat(const RecordReader& msg)
     }
     GetPage<CChatRoomPage>()->decodechatcontent(std::string(Cmd::text(line.sender)),
                                                 std::string(Cmd::text(line.receiver)), line.chattype, text,
-                                                static_cast<int>(line.vipLevel), false);
+                                                static_cast<int>(line.vipLevel));
 }
 
 void HandleVchatGetVMessage(const RecordReader& msg)

@@ -93,6 +93,36 @@ TEST_F(ChatTrack, ARedPacketIsGrabbedOnce)
     EXPECT_FALSE(banner.IsVisible());
 }
 
+TEST_F(ChatTrack, OffersInLinesAreTakenUpWithATap)
+{
+    ASSERT_TRUE(playFile("veteran.track"));
+    room().decodesysteaminfo("柳如烟", 5, 1002);
+    room().CreateBaInvitationMsg(11, "陆青崖", 12);
+    hear("", "燕小七邀大家#FFD27A同去渡口#D8CAB4，看河灯。", Cmd::kChatNotice);
+    room().Open();
+    room().TurnTo(Cmd::kChatAll);
+    play("wait 200\nshot build/tracks/chat/offers.png\ntap 470 487\nwait 200");
+    Cmd::tagBaWangInvitation battle{};
+    for (const auto& bytes : server().requests())
+        if (RecordReader(bytes).as<Cmd::tagGameMsgEx>().subCode == battle.subCode)
+            battle = RecordReader(bytes).as<Cmd::tagBaWangInvitation>();
+    EXPECT_EQ(battle.kind, battle.kAnswer);
+    EXPECT_EQ(battle.first, 11u);
+    EXPECT_EQ(battle.second, 12u);
+
+    play("tap 318 443\nwait 200\npress chatroompage.xml 4003\nwait 300");
+    const auto lines = sent<Cmd::tagMsgChat>();
+    ASSERT_EQ(lines.size(), 2u) << "the call, and the word itself";
+    EXPECT_EQ(lines[0].chattype, Cmd::kChatShout);
+    EXPECT_EQ(lines[0].result, 1);
+    EXPECT_EQ(lines[0].num, 0u);
+    EXPECT_EQ(lines[1].num, std::string("同去渡口").size() + 1);
+
+    room().TurnTo(Cmd::kChatTeam);
+    play("wait 100\ntap 680 531\ngone chatroompage.xml");
+    EXPECT_THAT(log_, HasSubstr("byParam:50 ,num:29"));
+}
+
 TEST_F(ChatTrack, WhatOthersSendIsOnlyText)
 {
     ASSERT_TRUE(playFile("veteran.track"));

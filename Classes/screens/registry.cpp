@@ -104,6 +104,13 @@
 #include "Classes/screens/shop/shoppingmallpage.h"
 #include "Classes/screens/shop/vipnotifypage.h"
 #include "Classes/screens/shop/vippage.h"
+// Skills
+#include "Classes/screens/skills/careerchangepage.h"
+#include "Classes/screens/skills/chooseskilltofightpage.h"
+#include "Classes/screens/skills/skillangerpage.h"
+#include "Classes/screens/skills/skillordinarypage.h"
+#include "Classes/screens/skills/skilltalentpage.h"
+#include "Classes/screens/skills/skillupgradepage.h"
 
 // Start-up
 #include "Classes/screens/startup/accountbindingpage.h"

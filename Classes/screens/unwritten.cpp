@@ -14,6 +14,9 @@
 // --- Bag and equipment
 
 // --- Skills and sprites
+TrialSlot GetTrialSlot(int) { return {}; }
+void SetTrialSkill(int, int, int, int) {}
+void ReturnToTrial() {}
 void OpenWingInfoPage(int) {}
 bool GetCanCollectSpriteFree() { return false; }
 void BuyAndFeedSprite() {}

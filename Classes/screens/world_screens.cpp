@@ -40,6 +40,7 @@
 #include "Classes/world/world_ui.h"
 #include "ga/ui/manager.h"
 
+class CCareerChangePage;
 class CEnemyBossNameBarPage;
 class CFailPage;
 class CShopPage;
@@ -234,6 +235,7 @@ public:
             box->SetNpcHalfBodyPicName(static_cast<int>(monsterRow));
     }
 
+    bool IsCareerChangeVisible() override { return IsPageOpen<CCareerChangePage>(); }
     bool IsNpcPageVisible() override { return IsPageOpen<NpcTalkBoxPage>() || IsPageOpen<CShopPage>(); }
 
     // --- What lies over a fight

@@ -18,6 +18,7 @@ void addBelongingAnswers(GameServer& server, Realm& realm);
 void addItemAnswers(GameServer& server, Realm& realm);
 void addBagAnswers(GameServer& server, Realm& realm);
 void addGemAnswers(GameServer& server, Realm& realm);
+void addSkillAnswers(GameServer& server, Realm& realm);
 void addPeopleAnswers(GameServer& server, Realm& realm);
 void addChatAnswers(GameServer& server, Realm& realm);
 void addDialogAnswers(GameServer& server, Realm& realm);

@@ -17,6 +17,7 @@ OwnServers::OwnServers(const std::string& world)
     addUpgradeAnswers(game, realm);
     addGemAnswers(game, realm);
     addMallAnswers(game, realm);
+    addSkillAnswers(game, realm);
     addPeopleAnswers(game, realm);
     addChatAnswers(game, realm);
     addDialogAnswers(game, realm);

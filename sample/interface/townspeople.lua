@@ -8,6 +8,7 @@ local FAREWELL, ACCEPT, HAND_IN, LATER = 60841, 60842, 60843, 60844
 local CHATS = { [101] = 60811, [102] = 60812, [103] = 60813 }
 local FERRIES = { [104] = 2000, [105] = 1000 }
 local CHAPTERS = { [106] = 1 }
+local MENTOR, CAREER_LEVEL, CAREER = 102, 20, 60845
 
 -- By what the player can do with a task here.
 local STEPS = {
@@ -35,8 +36,21 @@ function TouchTownsperson(npc)
         EnterScene(FERRIES[row])
     elseif CHAPTERS[row] then
         OpenLittleMap(CHAPTERS[row])
+    elseif row == MENTOR and GetMainPlayer():GetLevel() >= CAREER_LEVEL and GetMainPlayer():GetProQuealif() == 0 then
+        say(npc, CHATS[row], { [CAREER] = 1, [FAREWELL] = 0 }, "OnMentorAsked")
     else
         say(npc, CHATS[row], { [FAREWELL] = 0 }, "")
+    end
+end
+
+function EndCareerCelebration()
+    SetPlayIsAnimation(false)
+end
+
+function OnMentorAsked(answer)
+    if json.decode(answer).ret > 0 then
+        CloseNpcTalkBox()
+        OpenCareerChangePage()
     end
 end
 

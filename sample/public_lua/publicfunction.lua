@@ -1,6 +1,7 @@
 -- Runs twice, each time with globals of its own: as the script that the whole game shares, and as the main player's,
 -- whose functions the server calls by name. Nothing may wait while the file itself runs.
 require("public_lua/requests")
+require("public_lua/skills")
 
 local SHADOW, FOOT_RING = 2001, 2803
 local AUTO_FIGHT_RIGHT = 15

@@ -62,6 +62,7 @@ NOTHING = [{'srcImageSetID': 0, 'iconID': 0, 'time': 0}]
 ANIMATIONS = {
     **tracker.ANIMATIONS,
     **chat.ANIMATIONS,
+    10: film(BURST, 700, 0.711),
     11: film(BURST, 1000, 0.711),
     12: film(BURST, 700, 0.733),
     13: [{'srcImageSetID': EFFECTS, 'iconID': DIE + step % 6, 'time': 80 * step} for step in range(7)],

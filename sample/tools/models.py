@@ -34,6 +34,7 @@ MODELS = [
     ('imp', partial(monsters.build_imp, '#5f9a6a', '#b08a3c'), {201: '山魈'}),
     ('red_imp', partial(monsters.build_imp, '#c8503c', '#d8b050'), {202: '赤魈'}),
     ('imp_king', partial(monsters.build_imp, '#6a5aa8', '#c8412f', lies_in_wait=True), {203: '吞灯鬼王'}),
+    ('dummy', partial(monsters.build_imp, '#b08a4c', '#6e4a26'), {210: '木人'}),
     ('wisp', partial(monsters.build_wisp, '#3d93ef'), {211: '鬼火'}),
     ('sword', sword.build, {80: '青玉剑'}),
     ('staff', weapons.build_staff, {83: '柳木杖'}),
@@ -49,7 +50,7 @@ MODELS = [
     ('words', celebrations.build_words, {2804: '启程', 6136: '庆贺'}),
     ('name', login_models.build_name, {7013: '玉京夜行'}),
     ('lanterns', login_models.build_lanterns, {7015: '天灯'}),
-    ('glints', login_models.build_glints, {7000: '商城流光', 7001: '任务流光', 7002: '签到流光', 7003: '成就流光', 7004: '历练流光', 7005: '微光', 7007: '流光'}),
+    ('glints', login_models.build_glints, {7000: '商城流光', 7001: '任务流光', 7002: '签到流光', 7003: '成就流光', 7004: '历练流光', 7005: '微光', 7007: '流光', 7011: '技能流光'}),
 ]
 
 

@@ -14,6 +14,7 @@ import panels
 import parts as P
 import player_cards
 import roles
+import skill_pages
 import stages
 import symbols as S
 import tasks
@@ -71,6 +72,7 @@ def marks():
         **equipment.closed_hole(),
         **gems.marks(),
         2: P.light_spot(120),
+        **skill_pages.places(),
         14: P.stripe_plate(420, 56, 'night'),
         **fight_screen.pressed_ring(),
         **fight_end.in_marks(),
@@ -205,8 +207,11 @@ def goods():
     return {k: P.thing(layers, 80) for k, layers in enumerate(art)}
 
 
+CALLINGS = ('water', 'violet', 'leaf', 'rose')
+
+
 def skills():
-    """Set 61: skills, eight for each calling: the picture of the deed on the colour of the calling."""
+    """Set 61: skills, eight for each calling and then three: the picture of the deed on the colour of the calling."""
     deeds = [
         S.sword('silver'),
         S.swords('silver'),
@@ -241,8 +246,9 @@ def skills():
         S.flask('rose'),
         S.bell('gold'),
     ]
-    grounds = ('water', 'violet', 'leaf', 'rose')
-    return {k: fight_screen.rounded(P.skill_tile(layers, grounds[k // 8])) for k, layers in enumerate(deeds)}
+    grounds = [ground for ground in CALLINGS for _ in range(8)] + [ground for ground in CALLINGS for _ in range(3)]
+    deeds += skill_pages.career_deeds()
+    return {k: fight_screen.rounded(P.skill_tile(layers, grounds[k])) for k, layers in enumerate(deeds)}
 
 
 def heads():
@@ -267,12 +273,12 @@ PAGE_SETS = {
         lambda: {0: P.medallion(S.swords('cinnabar'), 64), 5: P.thing(S.swords('gold'), 48), 10: P.thing(S.chevron('gold', 90), 36), **gems.set_title(), **fight_screen.charge_bar()}),
     9: ('essences', dict, tasks.essences),
     10: ('titles', dict, titles),
-    11: ('banners', dict, lambda: {**gems.holes(), 10: P.plate(360, 48)}),
+    11: ('banners', dict, lambda: {**gems.holes(), **skill_pages.empty_row(), 10: P.plate(360, 48)}),
     12: ('notices', dict, lambda: {**player_cards.gem_title(), 4: P.thing(S.book('jade'), 64), 5: P.thing(S.bag('wood'), 64), **daily.kinds()}),
-    13: ('pins', dict, lambda: {**gems.heads(), **daily.stamps(), 7: P.thing(S.chevron('gold', 180), 24, 20), 36: P.medallion(S.star('gold'), 76, caption='套装')}),
+    13: ('pins', dict, lambda: {**gems.heads(), **skill_pages.career_button(), **daily.stamps(), 7: P.thing(S.chevron('gold', 180), 24, 20), 36: P.medallion(S.star('gold'), 76, caption='套装')}),
     14: ('guides', dict, guides),
     15: ('qualities', dict, qualities),
-    16: ('rows', lambda: {**equipment.row_styles(), **forge.row_styles()}, lambda: {**gems.rows(), **player_cards.gem_row(), **daily.title_band(), **mall.row()}),
+    16: ('rows', lambda: {**equipment.row_styles(), **forge.row_styles(), **skill_pages.row_styles()}, lambda: {**gems.rows(), **skill_pages.rows(), **player_cards.gem_row(), **daily.title_band(), **mall.row()}),
     17: ('ornaments', dict, lambda: {**daily.ornaments(), **mall.emblem()}),
     23: ('slots', dict, lambda: {**bag_art.slots(), **player_cards.horcrux(), **daily.privileges()}),
     24: ('stagemap', dict, lambda: {**stages.map_icons(), **equipment.verdicts(), **daily.honour_frame()}),
@@ -297,5 +303,5 @@ PAGE_SETS = {
     tracker.SET: ('tracker', dict, tracker.icons),
     107: ('prompt', dict, lambda: {0: P.title_plate(560, 60)}),
     109: ('tips', dict, lambda: {30: P.medallion(S.bell('gold'), 56)}),
-    110: ('flash', dict, lambda: {1: P.burst(128, 0.5), **daily.in_flash(), **mall.tabs()}),
+    110: ('flash', dict, lambda: {**skill_pages.emblems(), 1: P.burst(128, 0.5), **daily.in_flash(), **mall.tabs()}),
 }

@@ -8,6 +8,7 @@ import fight_end
 import fight_screen
 import parts as P
 import roles
+import skill_pages
 import stages
 import symbols as S
 import tracker
@@ -65,6 +66,7 @@ def pages():
         'bj_6.png': P.place(P.scene_card(520, 200, 2), P.thing(S.portrait('cinnabar', 'ink', 'gold'), 190), 40, 6),
         'yuan_dl.png': P.dark_card(440, 190),
         'quan_3.png': celebrations.rays(256),
+        'quan_6.png': skill_pages.dusk(),
         'shengji_0.png': P.place(P.blank(384, 135), P.lettering('升级成功', 84), 12, 20),
         'quan_5.png': celebrations.alarm(),
         'qingdianji.png': P.thing(S.hand('skin'), 96),

@@ -1,0 +1,30 @@
+// Chooses the four skills that the main player has in the mentor's trial.
+#pragma once
+
+#include "Classes/screens/kit/purse_bar.h"
+#include "Classes/screens/openers/growth.h"
+#include "Classes/screens/skills/skill_list_page.h"
+
+class CChooseSkillToFightPage : public SkillListPage {
+public:
+    CChooseSkillToFightPage();
+
+    using SkillListPage::Open;
+    // From the trial's page it leads back there, and only then it changes anything.
+    void Open(bool isFromTrial) override;
+
+private:
+    void Build() override;
+    void Update() override;
+    void DrawUnder() override;
+    void DrawOver() override;
+    bool ShowsNextLevel(const SkillEntry& skill) const override;
+
+    void leave();
+    void confirm();
+    void placeIn(int slot);
+
+    bool m_isFromTrial = false;
+    std::array<TrialSlot, kSlots> m_slots;
+    PurseBar m_purse{*this};
+};

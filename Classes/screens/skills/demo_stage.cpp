@@ -1,0 +1,125 @@
+#include "Classes/screens/skills/demo_stage.h"
+
+#include "Classes/screens/kit/page_art.h"
+#include "Classes/session/game.h"
+#include "Classes/session/game_manager.h"
+#include "Classes/world/actor/monster.h"
+#include "Classes/world/player/player.h"
+#include "Classes/world/scene/scene.h"
+#include "ga/math/transform.h"
+
+namespace {
+
+constexpr uint32_t kPlayerId = 1, kFirstDummy = 1;
+constexpr uint32_t kPlenty = 100'000;
+constexpr int kLevel = 100;
+
+}  // namespace
+
+CScene* DemoStage::scene() const
+{
+    const GameManager& manager = *GameManager::GetInstance();
+    return (m_isForCareer ? manager.m_pPageScene2 : manager.m_pPageScene).get();
+}
+
+void DemoStage::Cast()
+{
+    CPlayer* main = GetMainPlayer();
+    if (!scene() || !main)
+        return;
+    Clear();
+    const InPageScene inPage;
+    auto copy = std::make_unique<CPlayer>();
+    copy->SetID(kPlayerId);
+    copy->SetModelID(main->GetModelID());
+    copy->GetPlayerProperty()->m_nOcc = main->GetOcupation();
+    scene()->AddObject(std::move(copy));
+}
+
+void DemoStage::Clear()
+{
+    const InPageScene inPage;
+    if (scene())
+        scene()->DeleteAllChildObject();
+}
+
+void DemoStage::SetDummy(int index, unsigned monster)
+{
+    if (!scene())
+        return;
+    const InPageScene inPage;
+    const uint32_t id = kFirstDummy + static_cast<uint32_t>(index);
+    scene()->DeleteChildObject(kTypeMonster, id);
+    auto dummy = std::make_unique<CMonster>();
+    dummy->CreateByID(monster, true);
+    dummy->SetID(id);
+    scene()->AddObject(std::move(dummy));
+}
+
+void DemoStage::Step(const StageCamera& look)
+{
+    if (!scene())
+        return;
+    const InPageScene inPage;
+    m_camera.SetPosition(&look.eye);
+    m_camera.SetLookAt(&look.target);
+    kmMat4 projection;
+    ga::math::MathMatrixOrthoLH(&projection, look.width, look.width, look.zNear, 256);
+    m_frustum.CalculateFrustumLH(m_camera.GetViewMatrix(), &projection, &look.eye, 0.1f, 100, 1.5707964f);
+    scene()->AI(&m_camera, &m_frustum);
+}
+
+void DemoStage::Draw(const RECTF& rect, const StageCamera& look)
+{
+    DrawFill(rect, 0x66000000);
+    const InPageScene inPage;
+    if (scene())
+        ModelStage(rect, look).Draw(*scene(), m_camera, m_frustum);
+}
+
+void DemoStage::Direct(const std::function<void(CPlayer&)>& act) const
+{
+    const InPageScene inPage;
+    if (CPlayer* player = scene() ? scene()->GetPlayerByID(kPlayerId) : nullptr)
+        act(*player);
+}
+
+void DemoStage::DirectDummies(const std::function<void(CMonster&, int)>& act) const
+{
+    const InPageScene inPage;
+    for (int index = 0; scene(); ++index) {
+        CMonster* dummy = scene()->GetMonsterByID(kFirstDummy + static_cast<uint32_t>(index));
+        if (!dummy)
+            break;
+        act(*dummy, index);
+    }
+}
+
+void DemoStage::Free(CShape& actor)
+{
+    actor.StopSkill();
+    actor.CancelHardStraight();
+    actor.CancelCannotHardStraight();
+    actor.BeginKnockDownTime(0);
+    actor.BeginCannotUseSkill(0);
+    actor.SetFloating(false);
+    actor.DelAllEffect();
+}
+
+void DemoStage::Fill(CShape& actor)
+{
+    actor.SetMaxHP(kPlenty);
+    actor.SetHP(kPlenty);
+    actor.SetMaxMP(kPlenty);
+    actor.SetMP(kPlenty);
+    actor.SetMaxNq(kPlenty);
+    actor.SetNq(kPlenty);
+    actor.SetLevel(kLevel);
+}
+
+void DemoStage::KillSummoned() const
+{
+    const InPageScene inPage;
+    if (scene() && scene()->IsThereSummonMonster())
+        scene()->KillZhaoHuanMonster(true);
+}

@@ -1,0 +1,60 @@
+"""What the pages of skills and the change of career show."""
+import numpy as np
+
+import frames as F
+import parts as P
+import symbols as S
+from paint import canvas, grid, smooth
+from palette import GOLD, GOLD_LIGHT, INK, INK_SOFT, JADE, JADE_DEEP, SLATE
+
+
+def dusk(size=256):
+    """The sides of a scene in the dark, so that texts can be read there."""
+    x, _ = grid(size, size)
+    picture = canvas(size, size)
+    picture[..., 3] = 0.72 * smooth(0.12, 0.34, np.abs(x / size - 0.5))
+    return picture
+
+
+def career_deeds():
+    """In set 61, three for each calling: what a change of career brings."""
+    return [
+        S.moon('gold'), S.swords('gold'), S.sword('ember'),
+        S.talisman('万', 'gold'), S.bolt('gold'), S.lantern('violet'),
+        S.star('gold'), S.arrow('gold', 45), S.moon('ember'),
+        S.butterfly('gold'), S.lantern('gold'), S.gourd('ember'),
+    ]
+
+
+def places():
+    """In set 5: a place for a skill that is closed, one that is open, and a skill that is locked."""
+    return {0: P.medallion(S.lock('steel'), 90, 'steel'), 16: P.cell(GOLD, 90), 20: P.cell(SLATE, 90)}
+
+
+def empty_row():
+    """In set 11."""
+    return {15: P.plate(300, 88, 'night', gloss=0)}
+
+
+def career_button():
+    """In set 13."""
+    return {5: P.plate(240, 64, 'deep_gold', letters='转职')}
+
+
+def emblems():
+    """In set 110, of the four callings."""
+    return dict(enumerate((P.face_medallion(art, 120) for art in S.HEROES), 17))
+
+
+def row_styles():
+    """In set 16: a chosen row, a panel, and what breathes around a chosen skill."""
+    return {
+        'StaticNormal3': F.style(F.card(JADE_DEEP, INK, JADE)),
+        'StaticNormal4': F.style(F.card(INK_SOFT, INK, SLATE)),
+        'StaticNormal5': F.style(F.selection(GOLD_LIGHT)),
+    }
+
+
+def rows():
+    """In set 16: the emblem of the choice for a trial."""
+    return {22: P.medallion(S.swords('silver'), 64)}

@@ -1,0 +1,112 @@
+#include <gmock/gmock.h>
+
+#include "Classes/screens/interface.h"
+#include "Classes/screens/skills/careerchangepage.h"
+#include "Classes/screens/skills/chooseskilltofightpage.h"
+#include "Classes/screens/skills/skillordinarypage.h"
+#include "Classes/screens/skills/skilltalentpage.h"
+#include "Classes/screens/skills/skillupgradepage.h"
+#include "Classes/session/game.h"
+#include "Classes/session/game_manager.h"
+#include "Classes/world/actor/monster.h"
+#include "Classes/world/player/player.h"
+#include "Classes/world/scene/scene.h"
+#include "tests/support/played_track.h"
+
+namespace {
+
+constexpr int kNewSkill = 16;
+constexpr int kPing = 125, kServerTime = 117;
+
+class SkillTrack : public PlayedTrack {
+protected:
+    // What the server is asked while this plays, but for what every client sends all the time.
+    std::vector<int> requestsDuring(const std::string& track)
+    {
+        const size_t before = server().requests().size();
+        play(track);
+        const auto requests = server().requests();
+        std::vector<int> numbers;
+        for (size_t i = before; i < requests.size(); ++i) {
+            if (const int number = requests[i][1]; number != kPing && number != kServerTime)
+                numbers.push_back(number);
+        }
+        return numbers;
+    }
+};
+
+TEST_F(SkillTrack, ASkillIsLearnedRaisedAndLaidOnAButton)
+{
+    ASSERT_TRUE(playFile("skills.track"));
+    const CPlayer& player = *GetMainPlayer();
+    EXPECT_EQ(player.GetSkillLevel(kNewSkill), 2);
+    EXPECT_EQ(player.GetSkillID(2), kNewSkill);
+    EXPECT_EQ(realm().player()->skillSlots.at(2), kNewSkill);
+}
+
+TEST_F(SkillTrack, TheFightForShowIsNobodysBusiness)
+{
+    ASSERT_TRUE(playFile("veteran.track"));
+    GetPage<CSkillOrdinaryPage>()->Open();
+    const auto isDummyHit = [] {
+        const CMonster* dummy = GameManager::GetInstance()->m_pPageScene->GetMonsterByID(1);
+        return dummy && dummy->GetHP() < dummy->GetMaxHP();
+    };
+    EXPECT_TRUE(playUntil(isDummyHit));
+    EXPECT_THAT(requestsDuring("wait 12000\ntap 190 330\nwait 12000"), testing::IsEmpty());
+    GetPage<CSkillOrdinaryPage>()->Close();
+    EXPECT_EQ(GameManager::GetInstance()->m_pPageScene->GetChildNumber(), 0);
+}
+
+TEST_F(SkillTrack, WhoIsShortOfMoneyAsksForNothing)
+{
+    ASSERT_TRUE(playFile("veteran.track"));
+    play("server set money 50\nwait 300");
+    GetPage<CSkillOrdinaryPage>()->Open();
+    EXPECT_THAT(requestsDuring("wait 300\npress skillordinarypage.xml 1006\nwait 500\nshot "
+                               "build/tracks/skills/short_of_money.png"),
+                testing::IsEmpty());
+    EXPECT_EQ(GetMainPlayer()->GetMoney(), 50u);
+}
+
+TEST_F(SkillTrack, TheCareerChanges)
+{
+    ASSERT_TRUE(playFile("veteran.track"));
+    realm().player()->occupationLevel = 0;
+    GetMainPlayer()->SetOccLevel(0);
+    GetPage<CCareerChangePage>()->Open();
+    play(
+        "wait 1000\nshot build/tracks/skills/career.png\ntap 150 440\nwait 3000\n"
+        "shot build/tracks/skills/career_skill.png\nwait 6000\nshot build/tracks/skills/career_skill_over.png");
+    GetPage<CCareerChangePage>()->Close();
+    play("server set scenewin_1132 1\nwait 500");
+    GetPage<CCareerChangePage>()->Open();
+    play(
+        "wait 500\nshot build/tracks/skills/career_ready.png\npress careerchangepage.xml 4000\nwait 1500\n"
+        "shot build/tracks/skills/career_changed.png\nwait 6000\nshot build/tracks/skills/career_after.png");
+    EXPECT_EQ(GetMainPlayer()->GetProQuealif(), 1u);
+    EXPECT_TRUE(IsPageOpen<CCareerChangePage>());
+    play("press careerchangepage.xml 1001\ngone careerchangepage.xml");
+}
+
+TEST_F(SkillTrack, TheListsOfSkills)
+{
+    ASSERT_TRUE(playFile("veteran.track"));
+    CSkillUpgradePage* page = GetPage<CSkillUpgradePage>();
+    page->Open();
+    play("wait 500\nshot build/tracks/skills/list.png\ndrag 190 150 190 450 300\nwait 1000");
+    page->SetSel(6);
+    play("wait 300\nshot build/tracks/skills/list_learnable.png\npress skillupgradepage.xml 2001\nwait 300\nshot build/tracks/skills/list_learned.png");
+    EXPECT_EQ(GetMainPlayer()->GetSkillLevel(kNewSkill), 1);
+    play("press skillupgradepage.xml 4004\nwait 1000");
+    EXPECT_EQ(GetMainPlayer()->GetSkillID(2), kNewSkill);
+    page->Close();
+
+    GetPage<CChooseSkillToFightPage>()->Open(false);
+    play("wait 500\nshot build/tracks/skills/choice.png\npress chooseskilltofightpage.xml 2000\nwait 300");
+    GetPage<CSkillTalentPage>()->Open();
+    play("wait 500\nshot build/tracks/skills/talents.png\ntap 100 540\nuntil skillordinarypage.xml");
+    EXPECT_FALSE(IsPageOpen<CSkillTalentPage>());
+}
+
+}  // namespace

@@ -1,5 +1,5 @@
-// Skills and the change of career: the server's scripts tell the pages what has been learned, and guides point at
-// their rows and press their buttons.
+// Skills and the change of career: the server's scripts tell the pages what has been learned, and guides
+// point at their rows and press their buttons.
 #include "Classes/screens/skills/careerchangepage.h"
 #include "Classes/screens/skills/skillangerpage.h"
 #include "Classes/screens/skills/skillordinarypage.h"

@@ -9,10 +9,10 @@ struct TrialSlot {
     int icon = 0;
 };
 
-TrialSlot GetTrialSlot(int slot);                               // GetSkillByIndex
+TrialSlot GetTrialSlot(int slot);                                 // GetSkillByIndex
 void SetTrialSkill(int slot, int skill, int imageSet, int icon);  // SetCurSelectSkill
 void ReturnToTrial();                                             // BeginPopup
-void OpenWingInfoPage(int wing);  // CWingInfo::Open
-bool GetCanCollectSpriteFree();   // CSpriteCollectPage
-void BuyAndFeedSprite();          // CSpriteMetrailBuyPage, when the server has sold what it takes
-void BuyAndUpStarSprite();        // the same
+void OpenWingInfoPage(int wing);                                  // CWingInfo::Open
+bool GetCanCollectSpriteFree();                                   // CSpriteCollectPage
+void BuyAndFeedSprite();    // CSpriteMetrailBuyPage, when the server has sold what it takes
+void BuyAndUpStarSprite();  // the same

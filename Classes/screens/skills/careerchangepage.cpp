@@ -142,7 +142,8 @@ void CCareerChangePage::Build()
                    {CHANGE, BENEFIT_PITCH, Side::Right}};
     for (const auto& group : kGroups) {
         for (int id = group.first; id <= group.last; ++id) {
-            const float extra = group.side == Side::Left ? 2.0f * static_cast<float>(id - group.first + 1) : 0;
+            const float extra =
+                group.side == Side::Left ? 2.0f * static_cast<float>(id - group.first + 1) : 0;
             m_sliding.push_back({&Get<ga::ui::Control>(id), RectOf(id), group.side, extra});
         }
     }
@@ -275,8 +276,12 @@ void CCareerChangePage::ReadTransformationSkill()
     for (int i = 0; i < kSkills; ++i) {
         const auto cell = [&](const char* column) { return table.cellToInt32(ids[i], column); };
         CareerSkill& skill = m_skills[i];
-        skill = {ids[i], cell("SKILLNAME"), static_cast<unsigned>(cell("IMAGESETID")),
-                 static_cast<unsigned>(cell("SKILLNORMALICON")), cell("UNLOCKLEV"), {}};
+        skill = {ids[i],
+                 cell("SKILLNAME"),
+                 static_cast<unsigned>(cell("IMAGESETID")),
+                 static_cast<unsigned>(cell("SKILLNORMALICON")),
+                 cell("UNLOCKLEV"),
+                 {}};
         const std::string text = formatText(kSkillName, GetStringByID(skill.name)) +
                                  formatText(kSkillText, GetStringByID(cell("SKILLDESC")));
         std::vector<std::string> paragraphs;
@@ -401,7 +406,8 @@ void CCareerChangePage::Update()
 StageCamera CCareerChangePage::look() const
 {
     const RECTF screen = ScreenRect();
-    return {.width = m_scale * screen.Width() / screen.Height(), .eye = {12, 0.2f, -20}, .target = {12, 0, 0}};
+    return {
+        .width = m_scale * screen.Width() / screen.Height(), .eye = {12, 0.2f, -20}, .target = {12, 0, 0}};
 }
 
 void CCareerChangePage::DrawUnder()
@@ -508,14 +514,14 @@ void CCareerChangePage::drawArrow()
     const TextStyle style = {.scale = 0.9f};
     const float width = std::max(TextWidth(GetStringByID(kFirstCondition), style),
                                  TextWidth(GetStringByID(kFirstCondition + 1), style));
-    RECTF row = Moved(RectOf(CONDITION), 0,
-                      -static_cast<float>(m_guided - 1) * RectOf(CONDITION_PITCH).Height());
+    RECTF row =
+        Moved(RectOf(CONDITION), 0, -static_cast<float>(m_guided - 1) * RectOf(CONDITION_PITCH).Height());
     row.right = row.left + width;
     for (int i = 0; i < 3; ++i)
         drawOutline(Grow(row, static_cast<float>(i)), 0xFFFF0000);
     const RECTF size = IconIn({}, 0, 77);
-    drawTurned(RectAt(Centre(row).x - 51, row.top - 99 - (Blinks(400) ? 8 : 0), size.Width(), size.Height()), 0,
-               77, 180);
+    drawTurned(RectAt(Centre(row).x - 51, row.top - 99 - (Blinks(400) ? 8 : 0), size.Width(), size.Height()),
+               0, 77, 180);
 }
 
 void CCareerChangePage::drawSuccess()

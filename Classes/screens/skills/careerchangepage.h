@@ -1,5 +1,5 @@
-// The change of career: what it takes, and the three skills that it brings, each shown in a fight. Once the server
-// has agreed, a script has the page celebrate.
+// The change of career: what it takes, and the three skills that it brings, each shown in a fight. Once the
+// server has agreed, a script has the page celebrate.
 #pragma once
 
 #include <array>

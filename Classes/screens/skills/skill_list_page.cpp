@@ -44,12 +44,14 @@ void SkillListPage::Build()
         SetText(text, "");
     MakeInert({LAST_SLOT});
     m_list.Place(LIST, ROW, {.pitch = kPitch, .rowsInSight = kRowsInSight});
-    m_list.OnTap([this](int index) {
-        if (index != m_chosen)
-            SetSel(index);
-        if (GetChosen()->IsKnown())
-            HintAtSlots();
-    }, m_look.tapSound);
+    m_list.OnTap(
+        [this](int index) {
+            if (index != m_chosen)
+                SetSel(index);
+            if (GetChosen()->IsKnown())
+                HintAtSlots();
+        },
+        m_look.tapSound);
 }
 
 bool SkillListPage::Fill(std::vector<SkillEntry> skills)
@@ -76,8 +78,8 @@ void SkillListPage::SetSel(int index)
     m_chosen = index;
     m_description.clear();
     const RECTF& panel = RectOf(DESCRIPTION);
-    WrapText(GetStringByID(m_skills[index].description), panel.Width() - 30, {.scale = m_look.descriptionScale},
-             m_description);
+    WrapText(GetStringByID(m_skills[index].description), panel.Width() - 30,
+             {.scale = m_look.descriptionScale}, m_description);
     ShowTexts();
     OnChosen();
 }
@@ -113,7 +115,8 @@ void SkillListPage::DrawOver()
     SkillEntry* skill = GetChosen();
     if (!skill || !GetMainPlayer())
         return;
-    DrawLines(m_description, RectOf(DESCRIPTION), {.colour = kWhite, .scale = m_look.descriptionScale, .outline = kBlack});
+    DrawLines(m_description, RectOf(DESCRIPTION),
+              {.colour = kWhite, .scale = m_look.descriptionScale, .outline = kBlack});
     if (!skill->IsKnown())
         drawUnlearned(*skill);
     m_list.Draw([this](const ListCell& row) { drawRow(row); });

@@ -1,5 +1,5 @@
-// A plain list of skills beside what the chosen one does: the base of the page that raises them, and of the one that
-// chooses them for a trial.
+// A plain list of skills beside what the chosen one does: the base of the page that raises them, and of the
+// one that chooses them for a trial.
 #pragma once
 
 #include <array>

@@ -48,9 +48,12 @@ constexpr unsigned kPause = 801;  // ms between two shows
 constexpr int kRows = 16;         // the image set of rows
 
 constexpr Dress kDress[] = {
-    dress::Frame(1016, "DialogNormal3"), dress::Frame(1007, "StaticNormal3"),
-    dress::Frame(4001, "StaticNormal8").IfShown(), dress::Frame(4002, "StaticNormal8").IfShown(),
-    dress::Frame(4003, "StaticNormal8").IfShown(), dress::Frame(4006, "StaticNormal7").IfShown(),
+    dress::Frame(1016, "DialogNormal3"),
+    dress::Frame(1007, "StaticNormal3"),
+    dress::Frame(4001, "StaticNormal8").IfShown(),
+    dress::Frame(4002, "StaticNormal8").IfShown(),
+    dress::Frame(4003, "StaticNormal8").IfShown(),
+    dress::Frame(4006, "StaticNormal7").IfShown(),
     dress::Frame(3001, "ScrollbarNormal").IfShown(),
 };
 
@@ -340,8 +343,10 @@ void SkillTabPage::drawChosen(const CPlayer& player, const SkillEntry& skill)
                  {.colour = skill.state == SkillState::Locked ? 0xFF98120B : 0xFF398A19, .scale = 1.2f});
     }
     if (skill.CanBeRaised()) {
-        DrawText(!isRising ? kLearn : endsStage ? kNextStage : kRaise, RectOf(RAISE),
-                 {.colour = kGoldText, .scale = 1.5f});
+        DrawText(!isRising   ? kLearn
+                 : endsStage ? kNextStage
+                             : kRaise,
+                 RectOf(RAISE), {.colour = kGoldText, .scale = 1.5f});
         DrawText(kPrice, RectOf(PRICE_LABEL));
         DrawPrice(player, skill);
     }

@@ -1,5 +1,5 @@
-// The page of a kind of skills: their list, what the chosen one does now and at its next level, and a fight for
-// show in which it is used again and again. Ordinary skills and those of rage have a page each.
+// The page of a kind of skills: their list, what the chosen one does now and at its next level, and a fight
+// for show in which it is used again and again. Ordinary skills and those of rage have a page each.
 #pragma once
 
 #include <array>

@@ -17,7 +17,8 @@ constexpr int kRageLevel = 20;
 
 }  // namespace
 
-CSkillOrdinaryPage::CSkillOrdinaryPage() : SkillTabPage({SkillType::Ordinary, SkillTime::Tenths, 6, 0xFF00FF00})
+CSkillOrdinaryPage::CSkillOrdinaryPage()
+    : SkillTabPage({SkillType::Ordinary, SkillTime::Tenths, 6, 0xFF00FF00})
 {
 }
 

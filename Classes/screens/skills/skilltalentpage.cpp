@@ -26,8 +26,9 @@ void CSkillTalentPage::Build()
     Wear(kDress);
     OnClick(
         CLOSE, [this] { Close(); }, kCloseSound);
-    m_tabs.Place({{FIRST_TAB, kOrdinary}, {FIRST_TAB + 1, kRage}, {FIRST_TAB + 2, kTalents}}, nullptr,
-                 {.text = {.colour = 0xFF654C45, .scale = 1.1f, .outline = kBlack}, .chosenColour = kGoldText});
+    m_tabs.Place(
+        {{FIRST_TAB, kOrdinary}, {FIRST_TAB + 1, kRage}, {FIRST_TAB + 2, kTalents}}, nullptr,
+        {.text = {.colour = 0xFF654C45, .scale = 1.1f, .outline = kBlack}, .chosenColour = kGoldText});
     m_tabs.SetChosen(kTalentTab);
     m_tabs.SetGate([](int tab) {
         if (tab == kOrdinaryTab)

@@ -195,7 +195,8 @@ void CSkillUpgradePage::DrawUnder()
     if (!player || !skill)
         return;
     DrawText(std::to_string(player->GetMoney()), RectOf(MONEY), {.colour = kAmount, .align = Align::Left});
-    DrawText(std::to_string(player->GetCritters()), RectOf(CRITTERS), {.colour = kAmount, .align = Align::Left});
+    DrawText(std::to_string(player->GetCritters()), RectOf(CRITTERS),
+             {.colour = kAmount, .align = Align::Left});
     if (skill->CanBeRaised())
         drawPrice(*skill);
     if (skill->state != SkillState::Learned)

@@ -35,8 +35,8 @@ void fillIn(SkillEntry& skill, const CPlayer& player)
         skill.level = player.GetSkillLevel(skill.id);
         skill.state = skill.level >= kTopSkillLevel ? SkillState::Mastered : SkillState::Learned;
     } else {
-        const bool isLocked = player.GetLevel() < skill.unlockLevel ||
-                              (skill.needsCareer && player.GetProQuealif() == 0);
+        const bool isLocked =
+            player.GetLevel() < skill.unlockLevel || (skill.needsCareer && player.GetProQuealif() == 0);
         skill.state = isLocked ? SkillState::Locked : SkillState::Learnable;
     }
     if (skill.state != SkillState::Locked)
@@ -114,10 +114,7 @@ std::string expand(std::string_view text, const Placeholder& placeholder)
 
 }  // namespace
 
-SkillStage::SkillStage(int level)
-    : stage(std::max((level + 4) / 5, 1)), step(level - 5 * (stage - 1))
-{
-}
+SkillStage::SkillStage(int level) : stage(std::max((level + 4) / 5, 1)), step(level - 5 * (stage - 1)) {}
 
 SkillPrice SkillPrice::of(int costType, int level)
 {

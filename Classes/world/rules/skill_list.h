@@ -1,4 +1,5 @@
-// The skills of an occupation: what a player knows of them, what the next level takes, and what each level does.
+// The skills of an occupation: what a player knows of them, what the next level takes, and what each level
+// does.
 //
 //     for (const SkillEntry& skill : ListSkills(player, {.type = SkillType::Ordinary}))
 //         if (skill.CanRise(player)) ...

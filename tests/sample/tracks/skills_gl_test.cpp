@@ -77,7 +77,8 @@ TEST_F(SkillTrack, TheCareerChanges)
     GetPage<CCareerChangePage>()->Open();
     play(
         "wait 1000\nshot build/tracks/skills/career.png\ntap 150 440\nwait 3000\n"
-        "shot build/tracks/skills/career_skill.png\nwait 6000\nshot build/tracks/skills/career_skill_over.png");
+        "shot build/tracks/skills/career_skill.png\nwait 6000\nshot "
+        "build/tracks/skills/career_skill_over.png");
     GetPage<CCareerChangePage>()->Close();
     play("server set scenewin_1132 1\nwait 500");
     GetPage<CCareerChangePage>()->Open();
@@ -96,7 +97,9 @@ TEST_F(SkillTrack, TheListsOfSkills)
     page->Open();
     play("wait 500\nshot build/tracks/skills/list.png\ndrag 190 150 190 450 300\nwait 1000");
     page->SetSel(6);
-    play("wait 300\nshot build/tracks/skills/list_learnable.png\npress skillupgradepage.xml 2001\nwait 300\nshot build/tracks/skills/list_learned.png");
+    play(
+        "wait 300\nshot build/tracks/skills/list_learnable.png\npress skillupgradepage.xml 2001\nwait "
+        "300\nshot build/tracks/skills/list_learned.png");
     EXPECT_EQ(GetMainPlayer()->GetSkillLevel(kNewSkill), 1);
     play("press skillupgradepage.xml 4004\nwait 1000");
     EXPECT_EQ(GetMainPlayer()->GetSkillID(2), kNewSkill);

@@ -14,12 +14,13 @@ using enum SkillState;
 // 1 and 5 to 7 are ordinary, with a gap at the second place; 8 is of rage, and 9 isn't listed.
 const std::vector<TestWorld::File> kFiles = {
     {"data/skill.csv",
-     table("ID,OCC,POS,SKILLTYPE,UNLOCKLEV,CONSUMETYPR,PROMOTIONLEARN,SKILLNAME,ATTRIBUTR,ATTRIBUTR_NEXT,COOL\n"
-           "1,1,1,0,1,3,0,0,1,2,2500\n5,1,3,0,5,3,0,0,3,0,0\n6,1,4,0,1,3,1,0,0,0,0\n7,1,5,0,1,3,0,0,0,0,0\n"
-           "8,1,1,1,1,3,0,0,4,4,0\n9,1,0,0,1,3,0,0,0,0,0\n20,2,1,0,1,3,0,0,0,0,0")},
-    {"data/skillupgradeparam.csv",
-     table("LEVEL,3_levellimit,3_money,3_gold,3_critters,3_spiritpower,cost\n1,1,100,0,0,0,11\n5,9,500,2,3,4,15\n"
-           "6,10,600,0,0,0,16")},
+     table(
+         "ID,OCC,POS,SKILLTYPE,UNLOCKLEV,CONSUMETYPR,PROMOTIONLEARN,SKILLNAME,ATTRIBUTR,ATTRIBUTR_NEXT,COOL\n"
+         "1,1,1,0,1,3,0,0,1,2,2500\n5,1,3,0,5,3,0,0,3,0,0\n6,1,4,0,1,3,1,0,0,0,0\n7,1,5,0,1,3,0,0,0,0,0\n"
+         "8,1,1,1,1,3,0,0,4,4,0\n9,1,0,0,1,3,0,0,0,0,0\n20,2,1,0,1,3,0,0,0,0,0")},
+    {"data/skillupgradeparam.csv", table("LEVEL,3_levellimit,3_money,3_gold,3_critters,3_spiritpower,cost\n1,"
+                                         "1,100,0,0,0,11\n5,9,500,2,3,4,15\n"
+                                         "6,10,600,0,0,0,16")},
     {"data/skillupgrade.csv", table("LEVEL,power_name1,power_name\n1,0.15,0.15\n5,0.5,30\n6,0.6,40")},
     {"data/angercontinuoustime.csv", table("LEVEL,8_CONTINUOUSTIME\n1,1500\n2,2500")},
     {TestWorld::kTexts,

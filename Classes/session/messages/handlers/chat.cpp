@@ -38,53 +38,58 @@ void HandleChat(const RecordReader& msg)
         if (text.empty())
             return;
     }
-    GetPage<CChatRoomPage>()->decodechatcontent(std::string(Cmd::text(line.sender)),
-                                                std::string(Cmd::text(line.receiver)), line.chattype, text,
-                                                static_cast<int>(line.vipLevel));
+    if (CChatRoomPage* room = GetPage<CChatRoomPage>())
+        room->decodechatcontent(std::string(Cmd::text(line.sender)), std::string(Cmd::text(line.receiver)),
+                                line.chattype, text, static_cast<int>(line.vipLevel));
 }
 
 void HandleVchatGetVMessage(const RecordReader& msg)
 {
     const auto voice = msg.as<Cmd::tagGetVoice>();
     const auto data = msg.bytes(sizeof voice, voice.length);
-    if (data.size() == voice.length)
-        GetPage<CChatRoomPage>()->GetVoice().OnGetVoiceData(std::string(Cmd::text(voice.uuid)), data);
+    if (CChatRoomPage* room = GetPage<CChatRoomPage>(); room && data.size() == voice.length)
+        room->GetVoice().OnGetVoiceData(std::string(Cmd::text(voice.uuid)), data);
 }
 
 void HandleTeamNew(const RecordReader& msg)
 {
     const auto team = msg.as<Cmd::tagTeamNew>();
-    GetPage<CChatRoomPage>()->decodesysteaminfo(
-        std::string(Cmd::text(team.leader)), static_cast<int>(team.teamId), static_cast<int>(team.sceneId));
+    if (CChatRoomPage* room = GetPage<CChatRoomPage>())
+        room->decodesysteaminfo(std::string(Cmd::text(team.leader)), static_cast<int>(team.teamId),
+                                static_cast<int>(team.sceneId));
 }
 
 void HandleBaWangYaoQing(const RecordReader& msg)
 {
     const auto invitation = msg.as<Cmd::tagBaWangInvitation>();
-    if (invitation.kind == invitation.kInvitation)
-        GetPage<CChatRoomPage>()->CreateBaInvitationMsg(static_cast<int>(invitation.first),
-                                                        std::string(Cmd::text(invitation.inviter)),
-                                                        static_cast<int>(invitation.second));
-    else if (invitation.kind == invitation.kAnswer && invitation.result == 1)
-        TNotify(kBattleAccepted);
-    else if (invitation.kind == invitation.kAnswer &&
-             (invitation.result == 2 || invitation.result == 3 || invitation.result == -1))
-        TNotify(kBattleOver);
+    if (invitation.kind == invitation.kAnswer) {
+        if (invitation.result == 1)
+            TNotify(kBattleAccepted);
+        else if (invitation.result == 2 || invitation.result == 3 || invitation.result == -1)
+            TNotify(kBattleOver);
+        return;
+    }
+    CChatRoomPage* room = GetPage<CChatRoomPage>();
+    if (room && invitation.kind == invitation.kInvitation)
+        room->CreateBaInvitationMsg(static_cast<int>(invitation.first),
+                                    std::string(Cmd::text(invitation.inviter)),
+                                    static_cast<int>(invitation.second));
 }
 
 void HandleHongBaoResponse(const RecordReader& msg)
 {
     const auto answer = msg.as<Cmd::tagRedPacketGrabbed>();
-    if (answer.result > answer.kGrabbed || answer.result < answer.kRefused)
+    CChatRoomPage* room = GetPage<CChatRoomPage>();
+    CRedPacketNotifyPage* banner = GetPage<CRedPacketNotifyPage>();
+    if (!room || !banner || answer.result > answer.kGrabbed || answer.result < answer.kRefused)
         return;
-    auto& packets = GetPage<CChatRoomPage>()->GetHistory().GetRedPackets();
+    auto& packets = room->GetHistory().GetRedPackets();
     if (const auto packet = packets.find(answer.id); packet != packets.end()) {
         packet->second.isGrabbed |= answer.result == answer.kGrabbed;
         packet->second.isEmpty |= answer.result == answer.kEmpty;
     }
-    CRedPacketNotifyPage& banner = *GetPage<CRedPacketNotifyPage>();
-    if (banner.GetCurInfo() && banner.GetCurInfo()->id == answer.id)
-        banner.ClearCurInfo();
+    if (banner->GetCurInfo() && banner->GetCurInfo()->id == answer.id)
+        banner->ClearCurInfo();
     if (answer.result == answer.kGrabbed)
         TNotify3(formatText(answer.isOther ? kGotOther : kGotMoney, answer.amount).c_str());
     else

@@ -8,12 +8,14 @@
 void HandleVchageSend(const RecordReader& msg)
 {
     const auto voice = msg.as<Cmd::tagVChatMessageSegment>();
-    if (voice.chatType != voice.kInFight)
-        return GetPage<CChatRoomPage>()->OnRecieveVoice(
-            std::string(Cmd::text(voice.sender)), std::string(Cmd::text(voice.uuid)), voice.chatType,
-            std::string(Cmd::text(voice.receiver)), voice.seconds, voice.vipLevel);
+    const std::string sender(Cmd::text(voice.sender)), uuid(Cmd::text(voice.uuid));
+    if (voice.chatType != voice.kInFight) {
+        if (CChatRoomPage* room = GetPage<CChatRoomPage>())
+            room->OnRecieveVoice(sender, uuid, voice.chatType, std::string(Cmd::text(voice.receiver)),
+                                 voice.seconds, voice.vipLevel);
+        return;
+    }
     const auto data = msg.bytes(sizeof voice, voice.length);
     if (CFightSceneChatPage* bar = GetPage<CFightSceneChatPage>(); bar && data.size() == voice.length)
-        bar->PushVoiceInfo(std::string(Cmd::text(voice.sender)), voice.seconds, voice.occupation, data,
-                           std::string(Cmd::text(voice.uuid)));
+        bar->PushVoiceInfo(sender, voice.seconds, voice.occupation, data, uuid);
 }

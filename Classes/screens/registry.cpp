@@ -112,6 +112,15 @@
 #include "Classes/screens/skills/skilltalentpage.h"
 #include "Classes/screens/skills/skillupgradepage.h"
 
+// Sprites
+#include "Classes/screens/sprites/spriteattributepage.h"
+#include "Classes/screens/sprites/spritechangepage.h"
+#include "Classes/screens/sprites/spritecollectpage.h"
+#include "Classes/screens/sprites/spritecollecttenresultpage.h"
+#include "Classes/screens/sprites/spritehandbookpage.h"
+#include "Classes/screens/sprites/spritemainpage.h"
+#include "Classes/screens/sprites/spritestorehousepage.h"
+
 // Start-up
 #include "Classes/screens/startup/accountbindingpage.h"
 #include "Classes/screens/startup/bindnewaccountpage.h"

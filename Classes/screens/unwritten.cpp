@@ -6,6 +6,7 @@
 #include "Classes/screens/openers/modes.h"
 #include "Classes/screens/openers/shops.h"
 #include "Classes/screens/openers/social.h"
+#include "Classes/screens/openers/sprites.h"
 #include "Classes/screens/openers/stages.h"
 #include "Classes/screens/openers/tasks.h"
 
@@ -18,9 +19,9 @@ TrialSlot GetTrialSlot(int) { return {}; }
 void SetTrialSkill(int, int, int, int) {}
 void ReturnToTrial() {}
 void OpenWingInfoPage(int) {}
-bool GetCanCollectSpriteFree() { return false; }
 void BuyAndFeedSprite() {}
 void BuyAndUpStarSprite() {}
+void ShowSpriteTraining(uint32_t, int) {}
 
 // --- Stages
 void SetExerciseScore(int, const Json&) {}

@@ -4,7 +4,7 @@
 #include "Classes/screens/equipment/chongxingpage.h"
 #include "Classes/screens/equipment/qianghuapage.h"
 #include "Classes/screens/openers/equipment.h"
-#include "Classes/screens/openers/growth.h"
+#include "Classes/screens/openers/sprites.h"
 #include "Classes/script/page_binding.h"
 
 using namespace lua;

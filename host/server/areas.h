@@ -28,6 +28,7 @@ void addDailyAnswers(GameServer& server, Realm& realm);
 void addFightAnswers(GameServer& server, Realm& realm);
 void addUpgradeAnswers(GameServer& server, Realm& realm);
 void addMallAnswers(GameServer& server, Realm& realm);
+void addSpriteAnswers(GameServer& server, Realm& realm);
 
 // What a win brings in the stage where the player is, by the tables that also tell him before.
 struct StagePrize {
@@ -74,5 +75,7 @@ void sendItem(GameLink& link, const Item& item, bool showGain = false);
 // Items have been moved: tells what lies in this place of the bag, or in this slot.
 void sendBagPlace(GameLink& link, const Role& role, int place);
 void sendEquipSlot(GameLink& link, const Role& role, int slot);
+// All his sprites, after any of them has changed.
+void sendSprites(GameLink& link, const Realm& realm, const Role& role);
 
 }  // namespace host

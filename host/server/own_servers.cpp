@@ -18,6 +18,7 @@ OwnServers::OwnServers(const std::string& world)
     addGemAnswers(game, realm);
     addMallAnswers(game, realm);
     addSkillAnswers(game, realm);
+    addSpriteAnswers(game, realm);
     addPeopleAnswers(game, realm);
     addChatAnswers(game, realm);
     addDialogAnswers(game, realm);

@@ -93,6 +93,9 @@ Role Realm::makeVeteran()
     role.variables["PLAYER_POWER"] = 18'600;
     role.variables["UNION_CONTRIBUTE_VAL"] = 2400;
     role.variables["UNION_TYPE"] = 2;
+    // His first draw of a sprite is free.
+    role.variables["SPRITE_LOTTO_TEN_PRICE"] = 1680;
+    role.variables["SPRITE_LOTTO_TOTALNUM"] = 50;
 
     wear(role, "straw_hat");
     wear(role, "night_boots");
@@ -102,7 +105,7 @@ Role Realm::makeVeteran()
         addToBag(role, key, 1);
     teach(role, 7, 10);  // one is left to learn
     role.titles = {{"night_walker", true}, {"lamp_keeper", false}};
-    role.sprites = {{1, 7, 8}, {3, 11, 3}, {5, 0}};
+    role.sprites = {{1, 1, 8, 3, 2, 3}, {3, 11, 3}, {5}};
     role.wings = {{1, 3}};  // and one to open
     role.wornWing = 1;
     role.guild = guildWith(kDeputy);
@@ -139,7 +142,7 @@ void Realm::addNeighbours()
         role.variables["PLAYER_POWER"] = person.level * 330;
         // Those who have come far.
         if (person.sprite) {
-            role.sprites = {{person.sprite, 7, 12}};
+            role.sprites = {{person.sprite, 1, 12, 4, 2, 2}};
             role.wings = {{2, 2}};
             role.wornWing = 2;
             wear(role, kFineWeapons[person.occupation - 1]);

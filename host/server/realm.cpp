@@ -82,7 +82,8 @@ Realm::Realm()
       recipes_(readTable("data/compund.csv")),
       stageRewards_(readTable("data/scenerewrd.csv")),
       tasks_(readTable("data/task.csv")),
-      vips_(readTable("data/viplist.csv"))
+      vips_(readTable("data/viplist.csv")),
+      sprites_(readTable("data/sprite.csv"))
 {
     roles.push_back(makeVeteran());
     addNeighbours();

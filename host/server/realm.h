@@ -57,11 +57,12 @@ public:
     // Puts goods on their stack or into the first free place of the bag, what is worn one piece at a time.
     // Gives the items that are new or have grown: none for unknown goods, or when there is no room for all.
     std::vector<Item> addToBag(Role& role, const std::string& key, int count);
-    // The tables of stages, of what they bring, and of tasks.
+    // The tables of stages, of what they bring, of tasks, and of kinds of sprites.
     const zConfigTable& stages() const { return stages_; }
     const zConfigTable& stageRewards() const { return stageRewards_; }
     const zConfigTable& tasks() const { return tasks_; }
     const zConfigTable& vips() const { return vips_; }
+    const zConfigTable& sprites() const { return sprites_; }
     // True so often, in percent.
     bool roll(int odds);
     // So many of a kind, in nobody's bag.
@@ -92,6 +93,7 @@ private:
     const zConfigTable stageRewards_;
     const zConfigTable tasks_;
     const zConfigTable vips_;
+    const zConfigTable sprites_;
     uint32_t lastRoleId_ = 100;
     std::minstd_rand dice_;
     int lastItem_ = 0;

@@ -64,9 +64,16 @@ Json describeSprites(const Role& role)
 {
     Json sprites = Json::object({{"sprite_num", role.sprites.size()}});
     int place = 0;
-    for (const auto& [type, state, level] : role.sprites)
+    for (const Role::Sprite& sprite : role.sprites)
         sprites.set(("sprite_" + std::to_string(place++)).c_str(),
-                    Json::object({{"type", type}, {"state", state}, {"level", level}, {"character", 1}}));
+                    Json::object({{"type", sprite.type},
+                                  {"state", sprite.state},
+                                  {"level", sprite.level},
+                                  {"star", sprite.star},
+                                  {"colour", sprite.colour},
+                                  {"character", sprite.quality},
+                                  {"levelexp", sprite.levelExp},
+                                  {"starexp", sprite.starExp}}));
     return sprites;
 }
 
@@ -101,11 +108,14 @@ void addEquipment(const Role& role, protomsg::Playerinfo& info)
 
 void addCompany(const Role& role, protomsg::Playerinfo& info)
 {
-    for (const auto& [type, state, level] : role.sprites) {
+    for (const Role::Sprite& known : role.sprites) {
         protomsg::Sprite& sprite = *info.mutable_spritesys()->add_sprites();
-        sprite.set_type(type);
-        sprite.set_state(state);
-        sprite.set_level(level);
+        sprite.set_type(known.type);
+        sprite.set_state(known.state);
+        sprite.set_level(known.level);
+        sprite.set_star(known.star);
+        sprite.set_color(known.colour);
+        sprite.set_character(known.quality);
     }
     info.mutable_wingsys()->set_curwingid(role.wornWing);
     for (const auto& [id, level] : role.wings) {

@@ -32,8 +32,13 @@ struct Role {
     };
     struct Sprite {
         int type;
-        int state;  // its place in the team: 0 none, 1 to 9 out, from 11 on ready
+        int state = 0;  // its place in the team: 0 none, 1 to 3 out, 11 to 16 ready
         int level = 1;
+        int star = 1;
+        int colour = 1;
+        int quality = 1;
+        int starExp = 0;
+        int levelExp = 0;
     };
     struct Guild {
         int id = 0;  // 0: in none

@@ -147,6 +147,18 @@ function vip_lent(text)
     OpenVipNotifyPage(tonumber(time), tonumber(days))
 end
 
+-- After so many draws of a sprite the next one surely brings a fine one.
+function check_spritecollect_maxluckytime()
+    return 9
+end
+
+-- No task of ours asks for a new sprite, or for one that has grown.
+function CheckAddSpiritTask()
+end
+
+function CheckFeedSpiritTask(level, stars, hasNextColour)
+end
+
 -- For tracks: "server call autofight".
 function autofight()
     StAAI(GetMainPlayer())

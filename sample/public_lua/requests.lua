@@ -36,6 +36,7 @@ local REQUESTS = {
     "shelloutquest",
     "shiftocc",
     "simplebuymore",
+    "spritecollect",
     "takeupequip",
     "takevit",
     "unlockbag",

@@ -7,7 +7,7 @@ from modelfile import ADD_ALPHA, ALPHA, FACING, Element, Material, Mesh, Model
 from paint import blur, canvas, colour, cover, grid, mix, smooth
 from palette import GOLD_LIGHT, INK_DEEP, JADE_LIGHT, MOON
 from rig import Skeleton
-from sculpt import STEPS, Grid, bake, build_meshes, step_to_texcoord, turned
+from sculpt import STEPS, Grid, bake, build_meshes, step_to_texcoord, tube, turned
 from shapes import Pen
 from traveller import lay, paint_spark
 
@@ -98,10 +98,37 @@ def build_wings():
     return model, {'wing': paint_wing()}
 
 
-def build_spirit():
-    """A glow-worm, round as a lantern."""
+def enlarged(model, by, lift):
+    """The whole model about its feet, and then higher."""
+    def grow(point):
+        return tuple(np.array(point) * by + (0, lift, 0))
+    for mesh in model.meshes:
+        mesh.positions = mesh.positions * by + (0, lift, 0)
+    for joint in model.joints:
+        joint.position = grow(joint.position)
+    for animation in model.animations:
+        for track in animation.tracks:
+            for pose in track:
+                pose.position = grow(pose.position)
+    model.boxes = [tuple(map(grow, box)) for box in model.boxes]
+    return model
+
+
+# Of one side of a head: the ways along which ears, horns and tufts taper off.
+EARS = {
+    '': [],
+    'long': [((0.12, 0.98, 0), 0.05), ((0.17, 1.18, -0.02), 0.075), ((0.2, 1.4, -0.08), 0.055), ((0.21, 1.46, -0.1), 0.004)],
+    'pointed': [((0.2, 0.92, 0), 0.11), ((0.25, 1.06, 0), 0.075), ((0.3, 1.22, 0), 0.004)],
+    'horns': [((0.22, 0.94, 0), 0.07), ((0.3, 1.04, 0), 0.06), ((0.3, 1.14, 0.03), 0.004)],
+}
+
+
+def build_spirit(tones='#f5a04a #f6dfa4 #ffb45a', ears=''):
+    """Round as a lantern, with wings of light: its colour below, above and around it."""
+    low, high, around = (colour(code) for code in tones.split())
+
     def paint(spot):
-        tone = mix(colour('#f5a04a'), GOLD_LIGHT, smooth(0.35, 0.8, spot.y)[..., None])
+        tone = mix(low, high, smooth(0.35, 0.8, spot.y)[..., None])
         front = smooth(0, 0.02, spot.z)
         cheek = np.hypot(np.abs(spot.x) - 0.26, spot.y - 0.6)
         tone = lay(tone, colour('#f08a70'), front * 0.7 * smooth(0.07, 0.02, cheek))
@@ -110,18 +137,29 @@ def build_spirit():
     def hover(t, beats, lean):
         return {**flap(t, beats, 24), 'root': (lean, 25, 0), '': (0, 0.09 * math.sin(t * 2 * math.pi), 0)}
 
+    def appear(t):
+        """Down from above, turning about itself."""
+        left = (1 - t) ** 2
+        return {**flap(t, 5, 30), 'root': (0, 25 + 360 * left, 0), '': (0, 1.2 * left, 0)}
+
     ball = [(0.7 + 0.34 * math.cos(a), 0.34 * math.sin(a), 0.34 * math.sin(a)) for a in np.linspace(0, math.pi, 9)]
-    body = [Grid('body', turned(12, ball), 0, paint, (120, 120), glows=True)]
-    body[0].light = np.ones(body[0].points.shape[:2])
+    body = [Grid('body', turned(12, ball), 0, paint, (84, 84), glows=True)]
+    if EARS[ears]:
+        body += [Grid('body', tube(6, [((side * x, y, z), wide) for (x, y, z), wide in EARS[ears]]), 0,
+                      lambda spot: mix(high, low, smooth(1.0, 1.3, spot.y)[..., None]), (18, 24), glows=True)
+                 for side in (1, -1)]
+    for part in body:
+        part.light = np.ones(part.points.shape[:2])
     glow = paint_spark(64)
-    glow[..., :3] = colour('#ffb45a')
+    glow[..., :3] = around
     pictures = {'spirit': bake(body, 128, None), 'wing': paint_wing(128), 'glow': glow}
     skeleton = winged(0.85, -0.2)
-    model = Model(
+    model = enlarged(Model(
         materials=[Material('body', 'spirit'), WING, Material('glow', 'glow', ADD_ALPHA, FACING, two_sided=True)],
-        meshes=[*build_meshes(body), *wing_pair(0.75, 0.85, -0.2), patch('glow', 1.6, 1.6, 0.7)],
+        meshes=[*build_meshes(body), *wing_pair(0.75, 0.85, -0.2), patch('glow', 1.1, 1.1, 0.7)],
         groups={'spirit': [Element('body', 'body'), *WINGS, Element('glow', 'glow')]}, levels=LEVELS,
         joints=skeleton.joints(), boxes=[((-0.4, 0.3, -0.4), (0.4, 1.1, 0.4)), ((-1, 0, -1), (1, 1.6, 1))],
         animations=[skeleton.animate('hover', 2000, 24, lambda t: hover(t, 4, 0), {'s000': 0}),
-                    skeleton.animate('fly', 1000, 24, lambda t: hover(t, 4, 14), {'r000': 1})])
+                    skeleton.animate('fly', 1000, 24, lambda t: hover(t, 4, 14), {'r000': 1}),
+                    skeleton.animate('appear', 900, 18, appear, {'b001': 2})]), 1.45, 0.24)
     return model, pictures

@@ -7,6 +7,7 @@ import effects
 import login_models
 import monsters
 import scenes
+import sprite_art
 import sword
 import tracker
 import traveller
@@ -41,7 +42,13 @@ MODELS = [
     ('charm', weapons.build_charm, {90: '黄纸符'}),
     ('bow', weapons.build_bow, {400: '猎弓'}),
     ('shadow', companions.build_shadow, {2001: '影子'}),
-    ('spirit', companions.build_spirit, dict.fromkeys(range(2101, 2107), '精灵')),
+    ('spirit', companions.build_spirit, {2101: '灯火虫'}),
+    ('crane', partial(companions.build_spirit, '#b8c4d8 #ffffff #9fc8ff'), {2102: '纸鹤'}),
+    ('guardian', partial(companions.build_spirit, '#4c5a66 #a8b4b4 #8fb3b8', 'horns'), {2103: '石敢当'}),
+    ('crow', partial(companions.build_spirit, '#241c3c #6a58a0 #9070e0', 'pointed'), {2104: '夜啼鸦'}),
+    ('rabbit', partial(companions.build_spirit, '#bfe8d4 #fdfff8 #8fe6c8', 'long'), {2105: '玉兔'}),
+    ('fox', partial(companions.build_spirit, '#c8381c #ffa860 #ff7038', 'pointed'), {2106: '火狐'}),
+    ('backdrop', sprite_art.build_backdrop, {7010: '精灵底色'}),
     ('finished', partial(tracker.build_mark, '?', 'jade'), {2800: '可交任务'}),
     ('offered', partial(tracker.build_mark, '!', 'gold'), {2801: '可接任务'}),
     ('opening', partial(tracker.build_mark, '!', 'cinnabar'), {2802: '破绽'}),

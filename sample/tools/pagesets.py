@@ -15,6 +15,7 @@ import parts as P
 import player_cards
 import roles
 import skill_pages
+import sprite_art
 import stages
 import symbols as S
 import tasks
@@ -43,6 +44,7 @@ def fields():
         11: P.medallion(S.lock('steel'), 96, 'steel'),
         12: P.medallion(S.moon('gold'), 114, 'dim_gold', JADE_DEEP),
         13: celebrations.rays(110),
+        **sprite_art.states(),
     }
 
 
@@ -84,6 +86,7 @@ def marks():
         **P.digits(50, 'gold'),
         68: P.thing(S.wifi('gold'), 32),
         **celebrations.power_arrows(),
+        **sprite_art.out_label(),
         **mall.marks(),
     }
 
@@ -265,10 +268,10 @@ def honours():
 PAGE_SETS = {
     2: ('fields', dict, fields),
     3: ('people', lambda: {'StaticNormal': F.style(F.selection(MOON)), **panels.button_style()}, people),
-    4: ('badges', dict, lambda: {**player_cards.no_vip(), 3: P.lettering('贵宾', 20, 'gold'), 6: P.light_spot(128, MOON, 1.0), 7: P.light_spot(80, MOON, 1.2), **bag_art.vip_badges(), **mall.old_coin()}),
+    4: ('badges', dict, lambda: {**player_cards.no_vip(), 3: P.lettering('贵宾', 20, 'gold'), 6: P.light_spot(128, MOON, 1.0), 7: P.light_spot(80, MOON, 1.2), **bag_art.vip_badges(), **sprite_art.locks(), **mall.old_coin()}),
     5: ('marks', dict, marks),
     6: ('cards', dict, lambda: {**fight_end.paid_back(), **mall.recharge()}),
-    7: ('signs', dict, lambda: {**fight_screen.signs(), **stages.tabs()}),
+    7: ('signs', dict, lambda: {**fight_screen.signs(), **stages.tabs(), **sprite_art.signs()}),
     8: ('ways', lambda: {'StaticNormal2': F.style(F.dialog())},
         lambda: {0: P.medallion(S.swords('cinnabar'), 64), 5: P.thing(S.swords('gold'), 48), 10: P.thing(S.chevron('gold', 90), 36), **gems.set_title(), **fight_screen.charge_bar()}),
     9: ('essences', dict, tasks.essences),
@@ -285,9 +288,9 @@ PAGE_SETS = {
     25: ('bars', dict, bars),
     26: ('medals', dict, lambda: {30: P.thing(S.cup('gold'), 64), **daily.taken()}),
     27: ('supercards', dict, lambda: {48: mall.card('gold')}),
-    33: ('comparisons', dict, player_cards.comparisons),
+    33: ('comparisons', dict, lambda: {**player_cards.comparisons(), **sprite_art.circle()}),
     35: ('monthcards', dict, lambda: {32: mall.card('paper')}),
-    36: ('loading', dict, lambda: {2: P.thing(S.lantern('ember'), 64), **fight_screen.charge_words(), **panels.town()}),
+    36: ('loading', dict, lambda: {2: P.thing(S.lantern('ember'), 64), **fight_screen.charge_words(), **panels.town(), **sprite_art.dots()}),
     38: ('mist', dict, lambda: {5: P.drifting_mist(600, 160)}),
     39: ('packets', dict, chat.packets),
     46: ('plates', dict, mall.banner),

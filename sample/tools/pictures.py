@@ -9,6 +9,7 @@ import fight_screen
 import parts as P
 import roles
 import skill_pages
+import sprite_art
 import stages
 import symbols as S
 import tracker
@@ -75,6 +76,7 @@ def pages():
         'scbj.jpg': P.scene_card(640, 320, 2),
         **roles.pictures(),
         **stages.pictures(),
+        **sprite_art.pictures(),
     }
 
 

@@ -4,7 +4,7 @@
 #include "Classes/screens/common/gamepromptpage.h"
 #include "Classes/screens/hud/mainbarpage.h"
 #include "Classes/screens/interface.h"
-#include "Classes/screens/openers/growth.h"
+#include "Classes/screens/openers/sprites.h"
 #include "Classes/session/game.h"
 #include "Classes/session/text/notices.h"
 #include "Classes/world/player/player.h"

@@ -1,4 +1,4 @@
-// What others ask of skills, wings and sprites without including their screens.
+// What others ask of skills and wings without including their screens.
 #pragma once
 
 // CMasterTestPage: the skills that a trial allows, in slots from 1 on.
@@ -13,6 +13,3 @@ TrialSlot GetTrialSlot(int slot);                                 // GetSkillByI
 void SetTrialSkill(int slot, int skill, int imageSet, int icon);  // SetCurSelectSkill
 void ReturnToTrial();                                             // BeginPopup
 void OpenWingInfoPage(int wing);                                  // CWingInfo::Open
-bool GetCanCollectSpriteFree();                                   // CSpriteCollectPage
-void BuyAndFeedSprite();    // CSpriteMetrailBuyPage, when the server has sold what it takes
-void BuyAndUpStarSprite();  // the same

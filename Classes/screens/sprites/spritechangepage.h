@@ -1,0 +1,48 @@
+// Whom the player can put into a place of his team: a strip of his own sprites, and behind them those that he
+// could get.
+#pragma once
+
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "Classes/screens/kit/kinetic_list.h"
+#include "Classes/screens/kit/questions.h"
+#include "Classes/world/spirit/spirit.h"
+#include "ga/graphics/texture_ref.h"
+
+class CSpriteChangePage : public Page {
+public:
+    using Page::Open;
+    // `place` is that of a sprite in the team, by its state. To replace the one who stands there: its type
+    // and the style to offer, 0 for all; for an empty place a negative type. False, and nothing opens, when
+    // he has nobody for it.
+    bool Open(int place, int current, E_SPRITE_TYPE style, ga::ui::Dialog* parent);
+    void Close() override;
+
+private:
+    struct Candidate {
+        int type;
+        int style;
+        std::unique_ptr<CSpirit> preview = {};  // of one that he doesn't have
+    };
+
+    void Build() override;
+    void DrawUnder() override;
+    void DrawOver() override;
+
+    bool InitData(E_SPRITE_TYPE style);
+    bool mayStandHere(const CSpirit& sprite, int style) const;
+    void choose(int index);
+    void drawCandidate(const ListCell& cell);
+    void drawOwned(const ListCell& cell, CSpirit& sprite);
+
+    int m_place = -1;
+    int m_current = -1;
+    std::vector<Candidate> m_candidates;
+    std::string m_out;
+    std::string m_ready;
+    KineticList m_strip{*this};
+    ga::graphics::TextureRef m_backdrop;
+    ReturnTo m_returnTo;
+};

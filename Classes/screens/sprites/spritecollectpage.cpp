@@ -1,0 +1,587 @@
+#include "Classes/screens/sprites/spritecollectpage.h"
+
+#include <algorithm>
+
+#include "Classes/screens/interface.h"
+#include "Classes/screens/kit/model_stage.h"
+#include "Classes/screens/kit/questions.h"
+#include "Classes/screens/kit/scroll_text.h"
+#include "Classes/screens/openers/sprites.h"
+#include "Classes/screens/sprites/sprite_portrait.h"
+#include "Classes/screens/sprites/spritecollecttenresultpage.h"
+#include "Classes/screens/sprites/spritehandbookpage.h"
+#include "Classes/screens/sprites/spritemainpage.h"
+#include "Classes/session/activities.h"
+#include "Classes/session/data/data_tables.h"
+#include "Classes/session/game.h"
+#include "Classes/session/messages/server_clock.h"
+#include "Classes/world/model_drawing.h"
+#include "Classes/world/player/player.h"
+#include "ga/language/format_text.h"
+#include "ga/time/time.h"
+
+using ga::language::formatText;
+using ga::language::GetStringByID;
+
+namespace {
+
+enum Id {
+    EMBLEM = 1000,
+    RECORD = 2000,
+    RECORD_FRAME = 2001,
+    RECORD_LINE = 2100,
+    RECORD_TITLE = 2101,
+    RESULT_TITLE = 2102,
+    RING = 3000,
+    FIGURE = 3100,
+    SUMMONING = 3101,
+    QUESTION_MARK = 3200,
+    TEN_HINT = 3300,
+    LUCK = 3301,
+    TITLE = 3400,
+    STARS = 3401,
+    STAR_FRAME = 3402,
+    STAR_FILL = 3403,
+    HELP = 3500,
+    LEVEL = 3501,
+    LEVEL_FRAME = 3502,
+    LEVEL_FILL = 3503,
+    ADVERTS = 3600,
+    ADVERT_DOTS = 3601,
+    TEN = 5000,
+    TEN_COIN = 5100,
+    ONE = 6000,
+    COUNTDOWN = 6001,
+    ONE_COIN = 6100,
+    OWNED_TITLE = 7000,
+    OWNED = 7100,
+    OWNED_NAME = 7101,
+    OWNED_VALUE = 7102,
+    HANDBOOK = 8000,
+    CLOSE = 10000,
+};
+constexpr std::initializer_list<unsigned> kPlusButtons = {4102, 4202, 4302};
+
+enum Text {
+    kTitle = 31209,
+    kTenPrice = 31210,
+    kOnePrice = 31211,
+    kTenHint = 31212,
+    kNoColour = 31215,
+    kFirstStyle = 31255,
+    kNew = 31259,
+    kFirstColour = 31278,
+    kFree = 31299,
+    kNewOfTen = 31303,
+    kNextFree = 31316,
+    kLevel = 31321,
+    kFirstQuality = 31355,
+    kChangedOfTen = 31364,
+    kEssenceToo = 31365,
+    kChanged = 31366,
+    kRecordTitle = 32054,
+    kSkip = 32067,
+    kOwnedTitle = 32068,
+    kStyleIs = 32078,
+    kSureIn = 32100,
+    kDraws = 32101,
+    kSurely = 33200,
+    kLuckIsFull = 33201,
+    kAnyDraw = 33202,
+    kMoreDraws = 124003,
+    kMayBring = 124004,
+    kHelp = 160041,
+};
+
+constexpr int kAppears = 63, kRecorded = 16;  // sounds
+constexpr unsigned kSummoningModel = 2695;
+constexpr unsigned kSummoningTime = 2000, kLead = 700, kShowTime = 1300, kClickPause = 2000;  // ms
+constexpr size_t kLongestRecord = 100;
+
+constexpr Dress kDress[] = {
+    dress::Frame(RECORD_FRAME, "StaticNormal3").Over(),
+    dress::Frame(RECORD_TITLE, "StaticNormal6").Over(),
+    dress::Text(RECORD_TITLE, kRecordTitle, {.colour = 0xFFC0EFFF}).Over(),
+    dress::Text(TEN_HINT, kTenHint, {.colour = 0xFFCCC3BA, .scale = 0.8f}).Over(),
+};
+
+// As names of sprites are written: their colour, a tag, and the word for their quality.
+struct Grade {
+    std::string colour;
+    std::string quality;
+};
+
+Grade gradeOf(int character, int colour)
+{
+    Grade grade = {GetStringByID(kFirstColour) + std::string(GetStringByID(kNoColour)),
+                   GetStringByID(kFirstColour) + std::string(GetStringByID(kFirstQuality))};
+    const std::string tag = GetStringByID(kFirstColour - 1 + colour);
+    if (character >= 1 && character <= 5)
+        grade.quality = tag + GetStringByID(kFirstQuality - 1 + character);
+    if (colour >= 1 && colour <= 5)
+        grade.colour = tag;
+    return grade;
+}
+
+std::string nameOf(int type)
+{
+    const zConfigTable* kinds = GetSpriteBaseData();
+    return kinds ? GetStringByID(kinds->cellToInt32(type, "NAME")) : "";
+}
+
+std::string describe(int number, const Cmd::tagSpriteLotto::Draw& draw)
+{
+    using Lotto = Cmd::tagSpriteLotto;
+    const std::string name = nameOf(draw.type);
+    const Grade drawn = gradeOf(draw.character, draw.colour);
+    if (draw.kind == Lotto::kNew)
+        return number > 0 ? formatText(kNewOfTen, number, drawn.colour, drawn.quality, name, draw.amount)
+                          : formatText(kNew, drawn.colour, drawn.quality, name, draw.amount);
+    const Grade former = gradeOf(draw.formerCharacter, draw.formerColour);
+    const Grade now = gradeOf(draw.shownCharacter, draw.shownColour);
+    std::string text = number > 0
+                           ? formatText(kChangedOfTen, number, drawn.colour, drawn.quality, name,
+                                        former.colour, former.quality, name, now.colour, now.quality, name)
+                           : formatText(kChanged, drawn.colour, drawn.quality, name, former.colour,
+                                        former.quality, name, now.colour, now.quality, name);
+    const int essence = draw.amount + (draw.kind == Lotto::kStarExpAsEssence ? draw.starExp : 0);
+    if (essence > 0)
+        text += formatText(kEssenceToo, essence);
+    return text;
+}
+
+// He has got something for the one that he has already.
+bool bringsExperience(const Cmd::tagSpriteLotto::Draw& draw)
+{
+    const bool isNoBetter = draw.kind == Cmd::tagSpriteLotto::kBetter &&
+                            draw.formerCharacter >= draw.shownCharacter &&
+                            draw.formerColour >= draw.shownColour;
+    return (draw.starExp > 0 || draw.levelExp > 0) && !isNoBetter;
+}
+
+int variable(const char* name)
+{
+    const CPlayer* player = GetMainPlayer();
+    return player ? player->GetVarInt(name) : 0;
+}
+
+bool isWon()
+{
+    return variable("jf_spritecollect") == 1;
+}
+
+}  // namespace
+
+bool GetCanCollectSpriteFree()
+{
+    return GetMainPlayer() && variable("SPRITE_LOTTO_ONE_PRICE") < 1;
+}
+
+void ShowSpriteDraws(uint32_t kind, std::span<const Cmd::tagSpriteLotto::Draw> draws)
+{
+    CSpriteCollectPage* page = GetPage<CSpriteCollectPage>();
+    CSpriteCollectTenResultPage* sum = GetPage<CSpriteCollectTenResultPage>();
+    if (!page || !sum || kind > Cmd::tagSpriteLotto::kTenTimes)
+        return;
+    const bool isTen = kind == Cmd::tagSpriteLotto::kTenTimes;
+    if (isTen)
+        sum->ResetData();
+    int number = 0;
+    for (const auto& draw : draws) {
+        page->PushCollectRes(isTen ? ++number : 0, draw);
+        if (isTen)
+            sum->PushCollectResult(draw);
+    }
+}
+
+void CSpriteCollectPage::Build()
+{
+    const auto cell = [](Coin coin, unsigned frame, unsigned icon) {
+        return PurseCell{coin, frame, icon, icon + 1, icon + 2};
+    };
+    Furnish({.emblem = EMBLEM,
+             .title = TITLE,
+             .titleText = kTitle,
+             .help = HELP,
+             .helpText = kHelp,
+             .purse = {.cells = {{cell(Coin::Gold, 4000, 4100), cell(Coin::Money, 4001, 4200),
+                                  cell(Coin::Essence, 4002, 4300)}}}});
+    Wear(kDress);
+    constexpr const char* kGoods[] = {"gold", "money", "shengmingjinghua"};
+    for (size_t i = 0; i < kPlusButtons.size(); ++i)
+        OnClick(
+            kPlusButtons.begin()[i], [this, goods = kGoods[i]] { ShowSource(goods, this); }, kNoSound);
+    OnClick(CLOSE, [this] { Close(); });
+    OnClick(
+        HANDBOOK, [] { GetPage<CSpriteHandBookPage>()->Open(SPRITE_PAGE_DRAWS); }, kNoSound);
+    OnClick(
+        TEN, [this] { m_results.size() < 2 ? OnClickTenCollect() : SkipAnim(); }, kNoSound);
+    OnClick(
+        ONE, [this] { OnClickOneCollect(); }, kNoSound);
+    m_recordLines.Place(RECORD, RECORD_LINE);
+    m_advertStrip.Place(ADVERTS, ADVERTS, {.axis = Axis::Right});
+}
+
+void CSpriteCollectPage::Open(E_SPRITE_PAGETYPE opener)
+{
+    CPlayer* player = GetMainPlayer();
+    if (!player)
+        return;
+    m_opener = opener;
+    m_ring.Load("interfacetexture/jinglingquan_02.png");
+    m_questionMark.Load("interfacetexture/wenhao.png");
+    m_clickedAt = 0;
+    m_title.clear();
+    m_owned.clear();
+    m_preview = CSpirit::CreateSpirit(1);
+    m_results.clear();
+    m_record.clear();
+    m_recordLines.Refill(0);
+    m_recordLines.Reset();
+    m_maxLuck = player->ExcuteScriptFunction("check_spritecollect_maxluckytime");
+    loadAdverts();
+    showButtons();
+    BeginPopup();
+}
+
+void CSpriteCollectPage::Close()
+{
+    Page::Close();
+    m_ring.Free();
+    m_questionMark.Free();
+    m_adverts.clear();
+    m_results.clear();
+    m_preview.reset();
+    if (m_opener == SPRITE_PAGE_MAIN)
+        OpenPage<CSpriteMainPage>();
+}
+
+void CSpriteCollectPage::loadAdverts()
+{
+    m_adverts.clear();
+    std::map<int, int> types;
+    CSpriteData::GetInstance()->GetTypeListByStytle(0, types);
+    const zConfigTable* kinds = GetSpriteBaseData();
+    for (const auto& [type, same] : types) {
+        const char* picture = kinds ? kinds->cell(type, "GGPICPATH") : "";
+        const int activity = *picture ? kinds->cellToInt32(type, "GGACTIVITYID") : 0;
+        if (activity > 0 && IsActivityEnabled(activity))
+            m_adverts.emplace_back().Load(picture);
+    }
+    m_advertStrip.Refill(m_adverts.size());
+    m_advertStrip.Reset();
+}
+
+// Drawing lots
+
+bool CSpriteCollectPage::acceptsClick()
+{
+    const unsigned now = ga::time::GetCurTime();
+    if (m_clickedAt != 0 && now > m_clickedAt && now - m_clickedAt < kClickPause)
+        return false;
+    m_clickedAt = now;
+    PlayUiSoundEffect(kButtonSound);
+    return true;
+}
+
+void CSpriteCollectPage::OnClickOneCollect()
+{
+    CPlayer* player = GetMainPlayer();
+    if (!player || !Get<ga::ui::Control>(ONE).IsVisible() || !acceptsClick())
+        return;
+    m_drewOnce = static_cast<int>(player->GetID());
+    if (isWon())
+        player->ExcuteScriptFunction("s_spritecollect");
+    else
+        request(Cmd::tagSpriteLotto::kOnce, variable("SPRITE_LOTTO_ONE_PRICE"));
+}
+
+void CSpriteCollectPage::OnClickTenCollect()
+{
+    const CPlayer* player = GetMainPlayer();
+    if (!player || !Get<ga::ui::Control>(TEN).IsVisible() || !acceptsClick())
+        return;
+    m_drewTen = static_cast<int>(player->GetID());
+    request(Cmd::tagSpriteLotto::kTenTimes, variable("SPRITE_LOTTO_TEN_PRICE"));
+}
+
+void CSpriteCollectPage::request(uint32_t kind, int price)
+{
+    if (static_cast<int64_t>(GetMainPlayer()->GetGold()) < price)
+        return ShowSource("gold", this);
+    Show({TEN, ONE, HANDBOOK}, false);
+    Cmd::tagSpriteLotto wish{};
+    wish.kind = kind;
+    SendMsgToServer(wish);
+}
+
+void CSpriteCollectPage::OnTouchCollect(bool once)
+{
+    const CPlayer* player = GetMainPlayer();
+    if (!player || (once ? m_drewOnce : m_drewTen) == static_cast<int>(player->GetID()))
+        return;
+    if (once)
+        OnClickOneCollect();
+    else
+        OnClickTenCollect();
+}
+
+bool CSpriteCollectPage::GetSpriteEffectPlayerOver()
+{
+    return Get<ga::ui::Control>(CLOSE).IsVisible();
+}
+
+// What was drawn
+
+void CSpriteCollectPage::PushCollectRes(int number, const Drawn& draw)
+{
+    if (!IsVisible())
+        Open(SPRITE_PAGE_NONE);
+    if (draw.kind < Cmd::tagSpriteLotto::kNew || draw.kind > Cmd::tagSpriteLotto::kStarExpAsEssence)
+        return;
+    Result& result = m_results.emplace_back(Result{.number = number, .draw = draw});
+    if (draw.kind == Cmd::tagSpriteLotto::kNew) {
+        result.draw.shownColour = draw.colour;
+        result.draw.shownCharacter = draw.character;
+    }
+    if (m_results.size() == 1)
+        start(result);
+}
+
+void CSpriteCollectPage::start(Result& result)
+{
+    result.isStarted = true;
+    result.effectTime = result.shownFor = 0;
+    m_summoning = {};
+    result.sprite = std::make_unique<CSpirit>();
+    result.sprite->m_colour = result.draw.shownColour;
+    result.sprite->m_character = result.draw.shownCharacter;
+    result.sprite->m_star = result.draw.shownStar;
+    result.sprite->Create(result.draw.type);
+    SetCollectRecord(result);
+}
+
+void CSpriteCollectPage::SetCollectRecord(Result& result)
+{
+    if (std::exchange(result.isRecorded, true))
+        return;
+    const Drawn& draw = result.draw;
+    const CSpirit* owned = GetMainPlayer() ? GetMainPlayer()->GetSpriteByType(draw.type) : nullptr;
+    m_owned = owned ? ReadSpriteRows(*owned, SPRITE_POS_OUT) : SpriteRows();
+    PlayUiSoundEffect(kRecorded);
+
+    const Grade shown = gradeOf(draw.shownCharacter, draw.shownColour);
+    m_title = shown.colour + shown.quality + nameOf(draw.type);
+    if (const std::string styleIs = GetStringByID(kStyleIs); !styleIs.empty()) {
+        const int style = CSpriteData::GetInstance()->GetSpriteStytleById(draw.type);
+        m_title += styleIs + GetStringByID(kFirstStyle + (style == 1 || style == 2 ? style - 1 : 2));
+    }
+
+    std::vector<std::string> lines;
+    WrapText(describe(result.number, draw), RectOf(RECORD_LINE).Width(), {.scale = 0.8f}, lines);
+    m_record.insert(m_record.begin(), lines.begin(), lines.end());
+    m_record.resize(std::min(m_record.size(), kLongestRecord));
+    m_recordLines.Refill(m_record.size());
+    m_recordLines.Reset();
+}
+
+// On to the last one.
+void CSpriteCollectPage::SkipAnim()
+{
+    if (m_results.size() > 9)
+        return;
+    while (m_results.size() > 1) {
+        SetCollectRecord(m_results.front());
+        m_results.pop_front();
+    }
+}
+
+void CSpriteCollectPage::Update()
+{
+    present();
+    if (m_clickedAt == 0 || ga::time::GetCurTime() - m_clickedAt >= kClickPause)
+        showButtons();
+}
+
+void CSpriteCollectPage::present()
+{
+    if (!m_results.empty() && m_results.front().shownFor > kShowTime && m_results.size() > 1)
+        m_results.pop_front();
+    if (m_results.empty())
+        return;
+    Result& result = m_results.front();
+    if (!result.isStarted)
+        return start(result);
+    const unsigned elapsed = ga::time::GetTimeElapse();
+    result.effectTime = std::min(result.effectTime + elapsed, kSummoningTime + 1);
+    if (result.effectTime <= kLead)
+        return;
+    result.shownFor += elapsed;
+    if (!std::exchange(result.hasAppeared, true)) {
+        PlayUiSoundEffect(kAppears);
+        const Drawn& draw = result.draw;
+        if (bringsExperience(draw) && draw.starExp > 0)
+            m_starGain.Push(formatText("+%d", draw.starExp));
+        if (bringsExperience(draw) && draw.levelExp > 0)
+            m_levelGain.Push(formatText("+%d", draw.levelExp));
+        result.sprite->PlayActionImmediately_Windows("b001", 1, true);
+        result.sprite->PlayAction_Windows("s000", -1);
+    }
+    if (result.number == 10 && result.shownFor >= kShowTime && !std::exchange(result.isSummedUp, true))
+        OpenPage<CSpriteCollectTenResultPage>();
+}
+
+void CSpriteCollectPage::showButtons()
+{
+    const size_t waiting = m_results.size();
+    const bool isIdle = waiting == 0 || (waiting == 1 && m_results.front().shownFor >= kShowTime);
+    Show({ONE, HANDBOOK, CLOSE}, isIdle);
+    Show(kPlusButtons, isIdle);
+    Show(TEN, isIdle || (waiting >= 2 && waiting <= 9));
+}
+
+// Drawing
+
+void CSpriteCollectPage::DrawContent()
+{
+    if (m_ring)
+        DrawHalo(RectOf(RING), m_ring.Get(), 10);
+}
+
+void CSpriteCollectPage::DrawOver()
+{
+    if (!GetMainPlayer())
+        return;
+    drawPrices();
+    if (!m_results.empty())
+        drawResult(m_results.front());
+    else if (!m_adverts.empty())
+        drawAdverts();
+    else if (m_preview) {
+        DrawSpriteFigure(*m_preview, RectOf(FIGURE));
+        DrawPicture(RectOf(QUESTION_MARK), m_questionMark.Get());
+    }
+    drawRecord();
+    drawLuck();
+}
+
+void CSpriteCollectPage::drawPrices()
+{
+    const TextStyle caption = {.colour = 0xFFFFFEF0};
+    if (Get<ga::ui::Control>(TEN).IsVisible()) {
+        if (m_results.size() > 1)
+            return DrawText(kSkip, RectOf(TEN), caption);
+        DrawText(formatText(kTenPrice, variable("SPRITE_LOTTO_TEN_PRICE")), RectOf(TEN), caption);
+        DrawIcon(RectOf(TEN_COIN), 0, 29);
+    }
+    if (!Get<ga::ui::Control>(ONE).IsVisible())
+        return;
+    const int price = isWon() ? 0 : variable("SPRITE_LOTTO_ONE_PRICE");
+    if (price < 1) {
+        DrawText(kFree, RectOf(ONE), caption);
+        return m_freeMark.Draw(RectOf(ONE));
+    }
+    DrawText(formatText(kOnePrice, price), RectOf(ONE), caption);
+    DrawIcon(RectOf(ONE_COIN), 0, 29);
+    DrawText(formatText(kNextFree, GetServerClock().timeToMidnight()), RectOf(COUNTDOWN),
+             {.colour = 0xFFCCC3BA, .scale = 0.8f});
+}
+
+void CSpriteCollectPage::drawResult(Result& result)
+{
+    DrawIcon(RectOf(RESULT_TITLE), 10, 37);
+    DrawText(m_title, RectOf(RESULT_TITLE), {.hasTags = true});
+    if (result.effectTime <= kSummoningTime) {
+        const int colour = result.draw.shownColour;
+        m_summoning.m_matWorld = Placed({2, 2, 2}, 0, {0, -3.5f, 0});
+        ModelStage stage(RectOf(SUMMONING), {.eye = {-5.78f, -1.5f, 0}, .target = {0, -3.5f, 0}, .fovY = 53});
+        stage.Draw(kSummoningModel, m_summoning, "s000", 0, colour == 3 ? 1 : colour == 4 ? 2 : 0);
+    }
+    if (result.hasAppeared)
+        DrawSpriteFigure(*result.sprite, RectOf(FIGURE));
+    drawOwned(result);
+}
+
+void CSpriteCollectPage::drawOwned(const Result& result)
+{
+    const CSpirit* owned = GetMainPlayer()->GetSpriteByType(result.draw.type);
+    if (!owned)
+        return;
+    DrawPanel(RectOf(OWNED), "StaticNormal3");
+    DrawPanel(RectOf(OWNED_TITLE), "StaticNormal6");
+    DrawText(kOwnedTitle, RectOf(OWNED_TITLE), {.colour = 0xFFC0EFFF});
+    float down = 0;
+    for (const SpriteRow& row : m_owned) {
+        const bool isReached = IsReached(row, *owned);
+        DrawRowName(row, isReached, Moved(RectOf(OWNED_NAME), 0, -down));
+        DrawRowValue(row, isReached, Moved(RectOf(OWNED_VALUE), 0, -down));
+        down += RectOf(OWNED_NAME).Height();
+    }
+    if (bringsExperience(result.draw))
+        drawProgress(*owned, result.draw);
+}
+
+void CSpriteCollectPage::drawProgress(const CSpirit& sprite, const Drawn& draw)
+{
+    const auto drawBar = [&](unsigned frame, unsigned fill, int experience, int need, RisingTexts& gain) {
+        DrawIcon(RectOf(frame), 3, 12);
+        DrawBar(RectOf(fill), std::min(Ratio(experience, need), 1.0f), 3, 18);
+        const RECTF& from = RectOf(frame);
+        gain.Draw({from.left + from.Width() * 0.4f, from.right, from.top, from.bottom},
+                  {.align = Align::Left});
+    };
+    if (draw.starExp > 0) {
+        DrawSpriteStars(sprite.m_star, RectOf(STARS));
+        drawBar(STAR_FRAME, STAR_FILL, sprite.m_starExp, sprite.GetUpStarNeedExp(), m_starGain);
+    }
+    if (draw.levelExp > 0) {
+        drawBar(LEVEL_FRAME, LEVEL_FILL, sprite.m_levelExp, sprite.GetUpLevelNeedExp(), m_levelGain);
+        DrawText(formatText(kLevel, sprite.m_level), RectOf(LEVEL));
+    }
+}
+
+void CSpriteCollectPage::drawAdverts()
+{
+    DrawIcon(RectOf(ADVERTS), 15, 14);
+    m_advertStrip.Draw([this](const ListCell& cell) { DrawPicture(cell.rect, m_adverts[cell.index].Get()); });
+    if (m_adverts.size() < 2)
+        return;
+    DrawIcon(RectOf(ADVERT_DOTS), 36, 15);
+    const int count = static_cast<int>(m_adverts.size());
+    const int first = static_cast<int>(m_advertStrip.GetOffset() / std::max(RectOf(ADVERTS).Width(), 1.0f));
+    const RECTF middle = IconIn(RectOf(ADVERT_DOTS), 36, 13);
+    for (int i = 0; i < count; ++i)
+        DrawIcon(InCentredRow(middle, 5, i, count), 36, i == first ? 13 : 14);
+}
+
+void CSpriteCollectPage::drawRecord()
+{
+    m_recordLines.Draw([this](const ListCell& line) {
+        DrawText(m_record[line.index], line.rect,
+                 {.colour = 0xFFF08418, .scale = 0.8f, .align = Align::Left, .hasTags = true});
+    });
+}
+
+void CSpriteCollectPage::drawLuck()
+{
+    const int total = variable("SPRITE_LOTTO_TOTALNUM");
+    if (total < 1)
+        return;
+    constexpr unsigned kNumber = 0xFFFF9A07;
+    const TextStyle style = {.colour = kWhite, .scale = 0.9f};
+    const RECTF& place = RectOf(LUCK);
+    const int left = total - variable("FM_ADD_SRPITE_COUNT") % total;
+    if (left <= 10)
+        return DrawRun({{GetStringByID(kSureIn)},
+                        {.text = std::to_string(left), .colour = kNumber},
+                        {GetStringByID(kDraws)},
+                        {.text = GetStringByID(kSurely), .colour = kNumber}},
+                       place, style);
+    const int luck = variable("SPRITE_LOTTO_LUCK");
+    const bool isFull = luck >= m_maxLuck;
+    DrawRun({{.text = isFull ? GetStringByID(kLuckIsFull) : std::to_string(m_maxLuck - luck + 1),
+              .colour = isFull ? 0 : kBlueText},
+             {GetStringByID(isFull ? kAnyDraw : kMoreDraws)},
+             {.text = GetStringByID(kMayBring), .colour = 0xFFE400FF}},
+            place, style);
+}

@@ -1,0 +1,250 @@
+#include "Classes/screens/sprites/spritehandbookpage.h"
+
+#include <algorithm>
+
+#include "Classes/screens/interface.h"
+#include "Classes/screens/sprites/sprite_portrait.h"
+#include "Classes/screens/sprites/spritecollectpage.h"
+#include "Classes/session/data/data_tables.h"
+#include "Classes/session/game.h"
+#include "Classes/session/text/text_tools.h"
+#include "Classes/world/player/player.h"
+#include "ga/language/format_text.h"
+
+using ga::language::formatText;
+using ga::language::GetStringByID;
+
+namespace {
+
+enum Id {
+    WINDOW = 900,
+    TITLE = 1000,
+    FIRST_STYLE = 2000,  // the others 1000 further each
+    TEXT_PANEL = 6000,
+    FIGURE = 7000,
+    TEXT_BACKDROP = 7100,
+    NAME = 8000,
+    RACE = 8100,
+    STRENGTHS = 8200,
+    FIVE_STARS = 8300,
+    BEST = 8400,
+    SOURCE = 8500,
+    PAGE_PANEL = 9000,
+    PREVIOUS = 9100,
+    PAGE = 9200,
+    NEXT = 9300,
+    PREVIOUS_ARROW = 9400,
+    NEXT_ARROW = 9500,
+    CLOSE = 10000,
+};
+
+enum Text {
+    kFirstChosenStyle = 38400,
+    kChosenCount = 38404,
+    kTitle = 38405,
+    kFirstStyle = 38406,
+    kCount = 38410,
+    kName = 38411,
+    kRace = 38412,
+    kStrengths = 38413,
+    kFiveStars = 38414,
+    kBest = 38415,
+    kSource = 38416,
+    kPage = 38418,
+    kNext = 38419,
+    kPrevious = 38420,
+};
+
+constexpr Dress kDress[] = {
+    dress::Shade(0xC8000000),
+    dress::Frame(WINDOW, "StaticNormal9"),
+    dress::Frame(TEXT_PANEL, "StaticNormal3"),
+    dress::Frame(PAGE_PANEL, "StaticNormal5"),
+    dress::TitleBand(TITLE),
+    dress::Text(TITLE, kTitle, kDialogTitle),
+    dress::Divider(8001, 0x80000000, 0x80FFFFFF).Over(),
+    dress::Divider(8101, 0x80000000, 0x80FFFFFF).Over(),
+    dress::Divider(8201, 0x80000000, 0x80FFFFFF).Over(),
+    dress::Divider(8301, 0x80000000, 0x80FFFFFF).Over(),
+    dress::Divider(8401, 0x80000000, 0x80FFFFFF).Over(),
+    dress::Divider(8501, 0x80000000, 0x80FFFFFF).Over(),
+};
+
+constexpr unsigned styleControl(int style)
+{
+    return FIRST_STYLE + 1000 * static_cast<unsigned>(style);
+}
+
+// By the first code of a cell.
+std::string attributeName(const char* cell)
+{
+    constexpr std::pair<std::string_view, int> kNames[] = {
+        {"HP", 30052}, {"MP", 30333}, {"AT", 30050}, {"DF", 30051},  {"HR", 30332}, {"MR", 30330},
+        {"CT", 30774}, {"DK", 30161}, {"SB", 30776}, {"EXP", 31208}, {"RB", 10531}, {"BA", 10532},
+        {"RA", 10533}, {"IG", 10535}, {"RD", 10536}, {"HT", 30715},  {"AK", 30716},
+    };
+    const auto codes = split_only(cell, ":");
+    if (codes.empty())
+        return "";
+    const auto name = std::ranges::find(kNames, codes[0], &std::pair<std::string_view, int>::first);
+    return GetStringByID(name == std::end(kNames) ? 0 : name->second);
+}
+
+float numberOf(const std::string& text)
+{
+    return std::strtof(text.c_str(), nullptr);
+}
+
+}  // namespace
+
+void CSpriteHandBookPage::Build()
+{
+    Center();
+    Wear(kDress);
+    OnClick(CLOSE, [this] { Close(); });
+    m_styles.Place({{styleControl(0), 0}, {styleControl(1), 0}, {styleControl(2), 0}, {styleControl(3), 0}},
+                   [this](int) { SetLeftPageTypeText(); }, {.chosenIcon = 46, .icon = 47});
+    m_pager.Place(FIGURE, {.reach = 80});
+}
+
+void CSpriteHandBookPage::Open(E_SPRITE_PAGETYPE opener)
+{
+    if (!GetMainPlayer())
+        return;
+    m_opener = opener;
+    m_backdrop.Load("interfacetexture/bj_5.png");
+    m_styles.SetChosen(0);
+    SetLeftPageTypeText();
+    BeginPopup();
+}
+
+void CSpriteHandBookPage::Close()
+{
+    Page::Close();
+    m_backdrop.Free();
+    m_entries.clear();
+    m_figures.clear();
+    if (m_opener == SPRITE_PAGE_DRAWS && IsPageOpen<CSpriteCollectPage>())
+        GetPage<CSpriteCollectPage>()->BeginPopup();
+}
+
+void CSpriteHandBookPage::SetLeftPageTypeText()
+{
+    const CPlayer& player = *GetMainPlayer();
+    int owned[4] = {}, kinds[4] = {};
+    for (int style = 1; style <= 3; ++style) {
+        std::map<int, int> types;
+        CSpriteData::GetInstance()->GetTypeListByStytle(style, types);
+        owned[0] += owned[style] = player.GetSpriteNumByType(style);
+        kinds[0] += kinds[style] = static_cast<int>(types.size());
+    }
+    for (int style = 0; style <= 3; ++style)
+        m_counts[style] =
+            formatText(style == m_styles.GetChosen() ? kChosenCount : kCount, owned[style], kinds[style]);
+    InitData();
+}
+
+void CSpriteHandBookPage::InitData()
+{
+    m_entries.clear();
+    const zConfigTable* table = GetSpriteBaseData();
+    std::map<int, int> types;
+    CSpriteData::GetInstance()->GetTypeListByStytle(m_styles.GetChosen(), types);
+    for (const auto& [type, same] : types) {
+        const auto text = [&](const char* column) { return GetStringByID(table->cellToInt32(type, column)); };
+        Entry entry = {.type = type,
+                       .isOwned = GetMainPlayer()->GetSpriteByType(type) != nullptr,
+                       .name = text("NAME"),
+                       .race = text("RACE"),
+                       .strengths = {{{attributeName(table->cell(type, "MAINAT")),
+                                       table->cellToFloat(type, "MAINATPER")}}},
+                       .fiveStars = attributeName(table->cell(type, "5STAR")),
+                       .best = attributeName(table->cell(type, "BEST")),
+                       .source = text("GETPATH")};
+        const auto extras = split_only(table->cell(type, "EXAT"), ":");
+        const auto parts = split_only(table->cell(type, "EXATPER"), ":");
+        if (extras.size() >= 2 && extras.size() == parts.size()) {
+            for (size_t i = 0; i < 2; ++i)
+                entry.strengths[i + 1] = {attributeName(extras[i].c_str()), numberOf(parts[i])};
+        }
+        m_entries.push_back(std::move(entry));
+    }
+    std::ranges::stable_partition(m_entries, &Entry::isOwned);
+    m_pager.TurnTo(0);
+    m_pager.Refill(m_entries.size());
+}
+
+// Drawing
+
+void CSpriteHandBookPage::DrawUnder()
+{
+    m_styles.Draw();
+    for (int style = 0; style <= 3; ++style) {
+        const bool isChosen = style == m_styles.GetChosen();
+        const unsigned control = styleControl(style);
+        DrawText((isChosen ? kFirstChosenStyle : kFirstStyle) + style, RectOf(control + 1),
+                 {.colour = isChosen ? kGoldText : kPlainText});
+        DrawText(m_counts[style], RectOf(control + 2),
+                 {.colour = isChosen ? kGoldText : kPlainText, .scale = 0.8f});
+    }
+    const RECTF& text = RectOf(TEXT_BACKDROP);
+    DrawDivider(text, 0xFF1D140F, 0xFF55463C);
+    m_pager.Draw([this](int index, int, float dx) { drawFigure(m_entries[index], dx); });
+
+    const int page = m_pager.GetIndex();
+    const auto count = static_cast<int>(m_entries.size());
+    DrawText(formatText(kPage, std::min(page + 1, count), count), RectOf(PAGE));
+    if (page > 0) {
+        DrawText(kPrevious, RectOf(PREVIOUS));
+        DrawIcon(RectOf(PREVIOUS_ARROW), 7, 58);
+    }
+    if (page + 1 < count) {
+        DrawText(kNext, RectOf(NEXT));
+        DrawIcon(RectOf(NEXT_ARROW), 7, 59);
+    }
+    if (page < count)
+        drawEntry(m_entries[page]);
+}
+
+void CSpriteHandBookPage::drawFigure(const Entry& entry, float dx)
+{
+    const RECTF place = Moved(RectOf(FIGURE), dx, 0);
+    DrawPicture(place, m_backdrop.Get(), kWhite, !entry.isOwned);
+    CSpirit* sprite = GetMainPlayer() ? GetMainPlayer()->GetSpriteByType(entry.type) : nullptr;
+    if (!sprite) {
+        std::unique_ptr<CSpirit>& figure = m_figures[entry.type];
+        if (!figure)
+            figure = CSpirit::CreateSpirit(entry.type);
+        sprite = figure.get();
+    }
+    if (sprite)
+        DrawSpriteFigure(*sprite, place);
+}
+
+void CSpriteHandBookPage::drawEntry(const Entry& entry)
+{
+    const TextStyle style = {.scale = 0.9f, .align = Align::Left};
+    DrawText(formatText(kName, entry.name), RectOf(NAME), style);
+    DrawText(formatText(kRace, entry.race), RectOf(RACE), style);
+    DrawText(formatText(kFiveStars, entry.fiveStars), RectOf(FIVE_STARS), style);
+    DrawText(formatText(kBest, entry.best), RectOf(BEST), style);
+    DrawText(formatText(kSource, entry.source), RectOf(SOURCE), style);
+    drawStrengths(entry);
+}
+
+// The label on the left, and beside it a bar each, below one another.
+void CSpriteHandBookPage::drawStrengths(const Entry& entry)
+{
+    constexpr unsigned kBars[] = {95, 94, 93};
+    const TextStyle style = {.scale = 0.9f, .align = Align::Left};
+    const RECTF& area = RectOf(STRENGTHS);
+    const float height = area.Height() / 3, name = area.left + area.Width() * 0.3f,
+                bar = area.left + area.Width() * 0.5f;
+    DrawText(kStrengths, {area.left, name, area.bottom - height, area.bottom}, style);
+    for (size_t i = 0; i < entry.strengths.size(); ++i) {
+        const float top = area.bottom - height * static_cast<float>(i + 1);
+        DrawText(entry.strengths[i].name, {name, bar, top, top + height}, style);
+        DrawBar(Grow({bar, area.right, top, top + height}, 0, -height / 4),
+                std::clamp(entry.strengths[i].part, 0.0f, 1.0f), 0, kBars[i]);
+    }
+}

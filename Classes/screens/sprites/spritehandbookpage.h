@@ -1,0 +1,55 @@
+// Every kind of sprite that there is, one a page: what it is able to, and where to get it.
+#pragma once
+
+#include <array>
+#include <map>
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "Classes/screens/kit/pager.h"
+#include "Classes/screens/kit/tab_row.h"
+#include "Classes/screens/sprites/sprite_pages.h"
+#include "ga/graphics/texture_ref.h"
+
+class CSpirit;
+
+class CSpriteHandBookPage : public Page {
+public:
+    using Page::Open;
+    void Open(E_SPRITE_PAGETYPE opener);
+    void Close() override;
+
+private:
+    struct Strength {
+        std::string name;
+        float part = 0;  // of its bar
+    };
+    struct Entry {
+        int type;
+        bool isOwned;
+        std::string name;
+        std::string race;
+        std::array<Strength, 3> strengths;  // the main attribute and two extra ones
+        std::string fiveStars;
+        std::string best;
+        std::string source;
+    };
+
+    void Build() override;
+    void DrawUnder() override;
+
+    void InitData();
+    void SetLeftPageTypeText();
+    void drawFigure(const Entry& entry, float dx);
+    void drawEntry(const Entry& entry);
+    void drawStrengths(const Entry& entry);
+
+    E_SPRITE_PAGETYPE m_opener = SPRITE_PAGE_NONE;
+    std::vector<Entry> m_entries;                       // of the chosen style, his own first
+    std::map<int, std::unique_ptr<CSpirit>> m_figures;  // of those that he doesn't have
+    std::array<std::string, 4> m_counts;
+    TabRow m_styles{*this};
+    Pager m_pager{*this, 1};
+    ga::graphics::TextureRef m_backdrop;
+};

@@ -1,0 +1,59 @@
+// The player's sprites as a team: three fight beside him, six stand ready, and all together make him
+// stronger.
+#pragma once
+
+#include <array>
+#include <string>
+#include <vector>
+
+#include "Classes/screens/kit/full_page.h"
+#include "Classes/screens/kit/kinetic_list.h"
+#include "Classes/session/data/sprite_data.h"
+#include "ga/graphics/texture_ref.h"
+
+class CSpriteMainPage : public FullPage {
+public:
+    void Open() override;
+    void Close() override;
+
+    // The player's sprites are others now, or stand elsewhere.
+    void InitData();
+    // For guides: the first open and empty place, of those that fight or of the others. All 0 without one.
+    RECTF GetFreePosControlRectf(bool fighting);
+
+private:
+    static constexpr int kPlaces = 9, kFirstFighting = 6;
+
+    struct Place {
+        CSpriteData::tagPosInfo rule{};
+        bool isOpen = false;
+        int state = 0;   // of a sprite that stands there
+        int sprite = 0;  // its type; 0 for none
+        bool isWaiting = false;
+    };
+    struct Bonus {
+        std::string name;
+        std::string value;
+    };
+
+    void Build() override;
+    void DrawContent() override;
+    void DrawOver() override;
+
+    void readBonuses();
+    void readPlaces();
+    void touchPlace(int index);
+    void drawPlace(int index);
+
+    std::array<Place, kPlaces> m_places;
+    std::array<RedDot, kPlaces> m_placeMarks;
+    std::vector<Bonus> m_bonuses;
+    KineticList m_list{*this};
+    int m_power = 0;
+    bool m_hasFreeDraw = false;
+    bool m_canTrain = false;
+    ga::graphics::TextureRef m_leftBackdrop, m_rightBackdrop;
+    ga::graphics::TextureRef m_fightingRim, m_readyRim;
+    RedDot m_drawMark;
+    RedDot m_houseMark;
+};

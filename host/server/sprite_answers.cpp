@@ -1,0 +1,177 @@
+// The role's sprites: draws, and places in the team.
+#include <algorithm>
+#include <memory>
+#include <random>
+
+#include "Classes/net/records/sprites.h"
+#include "Classes/session/data/config_db.h"
+#include "host/server/areas.h"
+#include "host/server/game_server.h"
+#include "host/server/realm.h"
+
+namespace host {
+
+namespace {
+
+using Lotto = Cmd::tagSpriteLotto;
+
+constexpr int kOncePrice = 180;  // after the free draw
+constexpr int kFineQuality = 4, kBestQuality = 5;
+constexpr int kMostLuck = 9;  // as the player's script has it
+constexpr int kEssenceOfQuality = 20, kExperienceOfQuality = 5;
+
+Role::Sprite* findSprite(Role& role, int type)
+{
+    const auto sprite = std::ranges::find(role.sprites, type, &Role::Sprite::type);
+    return sprite == role.sprites.end() ? nullptr : &*sprite;
+}
+
+class Sprites {
+public:
+    explicit Sprites(Realm& realm) : m_realm(realm)
+    {
+        for (const zConfigTable::Row row : realm.sprites().rows())
+            m_types.push_back(realm.sprites().cellToInt32(row.key(), "TYPE"));
+    }
+
+    void draw(GameLink& link, Lotto wish)
+    {
+        Role* role = m_realm.player();
+        const bool isOnce = wish.kind == Lotto::kOnce;
+        const int price =
+            role ? numberOf(*role, isOnce ? "SPRITE_LOTTO_ONE_PRICE" : "SPRITE_LOTTO_TEN_PRICE") : 0;
+        if (!role || m_types.empty() || (price > 0 && !take(link, m_realm, "gold", price)))
+            return;
+        if (isOnce)
+            setVariable(link, m_realm, "SPRITE_LOTTO_ONE_PRICE", kOncePrice);
+        drawFor(link, *role, wish.kind, isOnce ? 1 : 10);
+    }
+
+    // One that was won elsewhere.
+    void drawWon(GameLink& link)
+    {
+        Role* role = m_realm.player();
+        if (!role || numberOf(*role, "jf_spritecollect") != 1)
+            return;
+        setVariable(link, m_realm, "jf_spritecollect", 0);
+        drawFor(link, *role, Lotto::kOnce, 1);
+    }
+
+    // Two sprites may change places.
+    void move(GameLink& link, Cmd::tagSpriteChange change)
+    {
+        Role* role = m_realm.player();
+        const bool rests = change.state == 0;
+        Role::Sprite* sprite = role ? findSprite(*role, rests ? change.replaced : change.chosen) : nullptr;
+        if (!sprite)
+            return;
+        if (Role::Sprite* other = rests ? nullptr : findSprite(*role, change.replaced))
+            other->state = sprite->state;
+        sprite->state = change.state;
+        link.send(change);
+        sendSprites(link, m_realm, *role);
+    }
+
+private:
+    void drawFor(GameLink& link, Role& role, uint32_t kind, int times)
+    {
+        Lotto answer{};
+        answer.kind = kind;
+        answer.count = times;
+        RecordWriter record(answer);
+        int essence = 0;
+        for (int i = 0; i < times; ++i) {
+            const Lotto::Draw drawn = drawOne(link, role);
+            essence += drawn.amount;
+            record.add(drawn);
+        }
+        sendSprites(link, m_realm, role);
+        link.send(record);
+        if (essence > 0)
+            give(link, m_realm, "essence", essence);
+        setVariable(link, m_realm, "FM_ADD_SRPITE_COUNT", numberOf(role, "FM_ADD_SRPITE_COUNT") + times);
+    }
+
+    int roll(int low, int high) { return std::uniform_int_distribution(low, high)(m_chance); }
+
+    Lotto::Draw drawOne(GameLink& link, Role& role)
+    {
+        Lotto::Draw drawn{};
+        drawn.type = m_types[roll(0, static_cast<int>(m_types.size()) - 1)];
+        // The better the rarer, but for the one that is due.
+        const int luck = numberOf(role, "SPRITE_LOTTO_LUCK");
+        drawn.character =
+            luck > kMostLuck
+                ? kFineQuality
+                : std::min({roll(1, kBestQuality), roll(1, kBestQuality), roll(2, kBestQuality)});
+        setVariable(link, m_realm, "SPRITE_LOTTO_LUCK", drawn.character < kFineQuality ? luck + 1 : 0);
+        drawn.colour = 1;
+        Role::Sprite* known = findSprite(role, drawn.type);
+        if (!known) {
+            role.sprites.push_back({.type = drawn.type, .quality = drawn.character});
+            known = &role.sprites.back();
+            drawn.kind = Lotto::kNew;
+        } else {
+            const bool isBetter = drawn.character > known->quality;
+            drawn.kind = isBetter ? Lotto::kBetter : Lotto::kEssence;
+            drawn.formerColour = known->colour;
+            drawn.formerCharacter = known->quality;
+            drawn.formerStar = known->star;
+            if (isBetter) {
+                known->quality = drawn.character;
+                drawn.starExp = drawn.character * kExperienceOfQuality;
+                known->starExp += drawn.starExp;
+            } else {
+                drawn.amount = drawn.character * kEssenceOfQuality;
+            }
+        }
+        drawn.shownColour = known->colour;
+        drawn.shownCharacter = known->quality;
+        drawn.shownStar = known->star;
+        return drawn;
+    }
+
+    Realm& m_realm;
+    std::vector<int> m_types;
+    std::minstd_rand m_chance{7};
+};
+
+}  // namespace
+
+void sendSprites(GameLink& link, const Realm& realm, const Role& role)
+{
+    Cmd::tagSpriteData data{};
+    data.count = static_cast<int32_t>(role.sprites.size());
+    RecordWriter record(data);
+    for (const Role::Sprite& sprite : role.sprites) {
+        record.add(Cmd::tagSpriteData::Sprite{
+            .type = sprite.type,
+            .style = realm.sprites().cellToInt32(sprite.type, "STYLE"),
+            .state = sprite.state,
+            .colour = sprite.colour,
+            .character = sprite.quality,
+            .star = sprite.star,
+            .level = sprite.level,
+            .starExp = sprite.starExp,
+            .levelExp = sprite.levelExp,
+        });
+    }
+    link.send(record);
+}
+
+void addSpriteAnswers(GameServer& server, Realm& realm)
+{
+    const auto sprites = std::make_shared<Sprites>(realm);
+    server.setAnswer(Request::Extended, 314, [sprites](GameLink& link, const RecordReader& request) {
+        sprites->draw(link, request.as<Lotto>());
+    });
+    server.setAnswer(Request::Extended, 317, [sprites](GameLink& link, const RecordReader& request) {
+        sprites->move(link, request.as<Cmd::tagSpriteChange>());
+    });
+    server.setFunction("spritecollect", [sprites](GameLink& link, const std::string&) {
+        sprites->drawWon(link);
+        return "";
+    });
+}
+
+}  // namespace host

@@ -35,8 +35,9 @@ void ActionMenu::MoveTo(int x, int y)
 {
     constexpr float kDistance = 20;
     const RECTF screen = ScreenRect();
-    const float left = std::clamp(static_cast<float>(x) + kDistance, 0.0f, screen.right - GetRect().Width());
-    const float lower = std::clamp(static_cast<float>(y) - GetRect().Height() / 2, 0.0f,
-                                   std::max(screen.bottom - GetRect().Height(), 0.0f));
+    const auto within = [](float at, float room) { return std::max(std::min(at, room), 0.0f); };
+    const float left = within(static_cast<float>(x) + kDistance, screen.right - GetRect().Width());
+    const float lower =
+        within(static_cast<float>(y) - GetRect().Height() / 2, screen.bottom - GetRect().Height());
     Page::MoveTo(static_cast<int>(left), static_cast<int>(lower));
 }

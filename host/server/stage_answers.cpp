@@ -51,6 +51,9 @@ void noteWin(GameLink& link, Realm& realm, int score)
     Role* role = realm.player();
     const int scene = realm.visit.scene;
     const zConfigTable& stages = realm.stages();
+    constexpr int kMastersTrial = 1132;
+    if (scene == kMastersTrial)
+        setVariable(link, realm, "scenewin_1132", 1);
     if (!role || !stages.row(scene))
         return;
     if (const auto best = role->scores.find(scene); best == role->scores.end() || best->second < score)

@@ -5,7 +5,7 @@ import frames as F
 import parts as P
 import symbols as S
 from paint import canvas, grid, smooth
-from palette import GOLD, GOLD_LIGHT, INK, INK_SOFT, JADE, JADE_DEEP, SLATE
+from palette import GOLD_LIGHT, INK, INK_SOFT, JADE, JADE_DEEP, SLATE
 
 
 def dusk(size=256):
@@ -27,8 +27,8 @@ def career_deeds():
 
 
 def places():
-    """In set 5: a place for a skill that is closed, one that is open, and a skill that is locked."""
-    return {0: P.medallion(S.lock('steel'), 90, 'steel'), 16: P.cell(GOLD, 90), 20: P.cell(SLATE, 90)}
+    """In set 5: a place for a skill that is closed."""
+    return {0: P.medallion(S.lock('steel'), 90, 'steel')}
 
 
 def empty_row():

@@ -102,7 +102,6 @@ void SkillTabPage::Open()
     m_stage.Cast();
     setDummy();
     ResetDemoSkillState();
-    OnChosen();
     BeginPopup();
 }
 
@@ -295,6 +294,8 @@ void SkillTabPage::DrawOver()
     drawChosen(*player, *skill);
     drawSlots();
     m_list.Draw([this](const ListCell& row) { drawRow(row); });
+    for (int row = m_list.GetCount(); row < m_kind.emptyRows; ++row)
+        DrawIcon(m_list.GetCell(row).rect, 11, 15);
     m_list.DrawArrows(0, MORE);
 }
 
@@ -359,7 +360,7 @@ void SkillTabPage::drawStars()
     const RECTF& area = RectOf(STARS);
     float x = area.left;
     if (m_stars > 0) {
-        DrawText(kStars, RectOf(STAR_LABEL), {.colour = 0xFF12E0FF});
+        DrawText(kStars, RectOf(STAR_LABEL), m_kind.stars);
         const RECTF star = IconIn(area, 0, 43, 0.8f);
         const float pitch = star.Width() - 1;
         DrawStars(Moved(star, area.left - star.left, 0), pitch, m_stars, m_stars);

@@ -72,7 +72,9 @@ protected:
         SkillType type;
         SkillTime time;
         int rowsInSight;
+        int emptyRows;        // so many rows are shown at least
         unsigned nextColour;  // of the next level, once he is old enough for it
+        TextStyle stars;      // of their label
     };
     explicit SkillTabPage(const Kind& kind) : m_kind(kind) {}
 

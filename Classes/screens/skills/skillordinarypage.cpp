@@ -18,7 +18,7 @@ constexpr int kRageLevel = 20;
 }  // namespace
 
 CSkillOrdinaryPage::CSkillOrdinaryPage()
-    : SkillTabPage({SkillType::Ordinary, SkillTime::Tenths, 6, 0xFF00FF00})
+    : SkillTabPage({SkillType::Ordinary, SkillTime::Tenths, 6, 5, 0xFF00FF00, {.colour = 0xFF12E0FF}})
 {
 }
 
@@ -44,7 +44,7 @@ bool CSkillOrdinaryPage::Prepare(const CPlayer& player)
 {
     const int level = player.GetLevel();
     m_openSlots = level > 5 ? 4 : level > 2 ? 3 : level > 0 ? 2 : 0;
-    m_isGlinting = false;
+    m_blinks = m_isGlinting = false;
     GetTabs().ShowTab(1, level >= kRageLevel);
     return true;
 }

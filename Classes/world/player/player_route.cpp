@@ -78,6 +78,15 @@ std::string findMerchant(const CScene& scene)
     return std::string(kDefaultMerchant);
 }
 
+// Where the tables are in UTF-8, one mentor may serve all occupations.
+const CMonster* findMentor(const CScene& scene)
+{
+    for (const CMonster* npc : scene.Monsters())
+        if (std::string_view(npc->GetOrigname()).find("导师") != std::string_view::npos)
+            return npc;
+    return nullptr;
+}
+
 }  // namespace
 
 void CPlayer::pushAutoCommand(std::unique_ptr<CShapeAutoCommandBase> command)
@@ -191,6 +200,8 @@ void CPlayer::AutoGotoNpc(std::string name, int mapId, int regionId)
 
     name = name == kAnyMerchant ? findMerchant(*scene) : std::string(ResolveTaskNpc(name, GetOcupation()));
     const CMonster* npc = scene->FindNpcByOriname(name.c_str());
+    if (!npc && IsMentorName(name))
+        npc = findMentor(*scene);
     if (!npc) {
         startRoute(*this, *scene, name, 0);
         return;

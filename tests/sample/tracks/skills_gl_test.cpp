@@ -3,6 +3,7 @@
 #include "Classes/screens/interface.h"
 #include "Classes/screens/skills/careerchangepage.h"
 #include "Classes/screens/skills/chooseskilltofightpage.h"
+#include "Classes/screens/skills/skillangerpage.h"
 #include "Classes/screens/skills/skillordinarypage.h"
 #include "Classes/screens/skills/skilltalentpage.h"
 #include "Classes/screens/skills/skillupgradepage.h"
@@ -74,13 +75,22 @@ TEST_F(SkillTrack, TheCareerChanges)
     ASSERT_TRUE(playFile("veteran.track"));
     realm().player()->occupationLevel = 0;
     GetMainPlayer()->SetOccLevel(0);
-    GetPage<CCareerChangePage>()->Open();
+    GetPage<CSkillAngerPage>()->Open();
+    play(
+        "wait 500\nshot build/tracks/skills/rage_closed.png\npress skillangerpage.xml 6002\n"
+        "until npctalkboxpage.xml\nwait 500\nshot build/tracks/skills/mentor.png\npress npctalkboxpage.xml 2000\n"
+        "until careerchangepage.xml");
     play(
         "wait 1000\nshot build/tracks/skills/career.png\ntap 150 440\nwait 3000\n"
         "shot build/tracks/skills/career_skill.png\nwait 6000\nshot "
         "build/tracks/skills/career_skill_over.png");
-    GetPage<CCareerChangePage>()->Close();
-    play("server set scenewin_1132 1\nwait 500");
+
+    // The master's trial is what he lacks.
+    play(
+        "press careerchangepage.xml 4000\nuntil waitingenterscenepage.xml\ngone waitingenterscenepage.xml\nwait 500\n"
+        "shot build/tracks/skills/trial.png\nserver call autofight\nuntil scorepage.xml 120\nwait 500\n"
+        "server scene 1000\nuntil waitingenterscenepage.xml\ngone waitingenterscenepage.xml\nwait 500");
+    ASSERT_EQ(GetMainPlayer()->GetVarInt("scenewin_1132"), 1);
     GetPage<CCareerChangePage>()->Open();
     play(
         "wait 500\nshot build/tracks/skills/career_ready.png\npress careerchangepage.xml 4000\nwait 1500\n"

@@ -31,7 +31,11 @@ int powerOfSpirits(const CPlayer& player)
 
 }  // namespace
 
-CSkillAngerPage::CSkillAngerPage() : SkillTabPage({SkillType::Rage, SkillTime::OfRage, 7, 0, kBlueText, {.colour = 0xFFD47C25, .scale = 1.1f}}) {}
+CSkillAngerPage::CSkillAngerPage()
+    : SkillTabPage(
+          {SkillType::Rage, SkillTime::OfRage, 7, 0, kBlueText, {.colour = 0xFFD47C25, .scale = 1.1f}})
+{
+}
 
 void CSkillAngerPage::Build()
 {

@@ -78,7 +78,8 @@ TEST_F(SkillTrack, TheCareerChanges)
     GetPage<CSkillAngerPage>()->Open();
     play(
         "wait 500\nshot build/tracks/skills/rage_closed.png\npress skillangerpage.xml 6002\n"
-        "until npctalkboxpage.xml\nwait 500\nshot build/tracks/skills/mentor.png\npress npctalkboxpage.xml 2000\n"
+        "until npctalkboxpage.xml\nwait 500\nshot build/tracks/skills/mentor.png\npress npctalkboxpage.xml "
+        "2000\n"
         "until careerchangepage.xml");
     play(
         "wait 1000\nshot build/tracks/skills/career.png\ntap 150 440\nwait 3000\n"
@@ -87,7 +88,8 @@ TEST_F(SkillTrack, TheCareerChanges)
 
     // The master's trial is what he lacks.
     play(
-        "press careerchangepage.xml 4000\nuntil waitingenterscenepage.xml\ngone waitingenterscenepage.xml\nwait 500\n"
+        "press careerchangepage.xml 4000\nuntil waitingenterscenepage.xml\ngone "
+        "waitingenterscenepage.xml\nwait 500\n"
         "shot build/tracks/skills/trial.png\nserver call autofight\nuntil scorepage.xml 120\nwait 500\n"
         "server scene 1000\nuntil waitingenterscenepage.xml\ngone waitingenterscenepage.xml\nwait 500");
     ASSERT_EQ(GetMainPlayer()->GetVarInt("scenewin_1132"), 1);

@@ -79,7 +79,10 @@ void CSpriteStorehousePage::Build()
          {FIRST_STYLE + 3, kFirstStyle + 3}},
         [this](int style) { SetShowTypeAndPage(style, 0); },
         {.chosenIcon = 46, .icon = 47, .text = {.colour = kBlueText, .scale = 1.2f}, .isUpright = true});
-    m_pager.PlaceButtons(PREVIOUS, NEXT);
+    OnClick(
+        PREVIOUS, [this] { turn(-1); }, kNoSound);
+    OnClick(
+        NEXT, [this] { turn(1); }, kNoSound);
     for (int cell = 0; cell < kCells; ++cell)
         OnClick(
             FIRST_CELL + static_cast<unsigned>(cell), [this, cell] { choose(cell); }, kNoSound);
@@ -171,6 +174,13 @@ RECTF CSpriteStorehousePage::GetFirstCanUseSpriteRectf(bool out)
     const auto index = static_cast<int>(found - m_sprites.begin());
     m_pager.TurnTo(index / kCells);
     return RectOf(FIRST_CELL + static_cast<unsigned>(index % kCells));
+}
+
+void CSpriteStorehousePage::turn(int by)
+{
+    if (m_pager.GetPages() > 1)
+        PlayUiSoundEffect(kButtonSound);
+    m_pager.Turn(by);
 }
 
 void CSpriteStorehousePage::choose(int cell)

@@ -46,6 +46,7 @@ private:
 
     void InitShowSprite();
     void countTeam();
+    void turn(int by);
     void choose(int cell);
     void ChangeSprite(int type);
 

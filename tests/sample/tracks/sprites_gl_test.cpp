@@ -1,8 +1,7 @@
 #include <gmock/gmock.h>
 
 #include "Classes/screens/interface.h"
-#include "Classes/screens/sprites/spritemainpage.h"
-#include "Classes/screens/sprites/spritestorehousepage.h"
+#include "Classes/screens/sprites/spritechangepage.h"
 #include "Classes/session/game.h"
 #include "Classes/world/player/player.h"
 #include "Classes/world/spirit/spirit.h"
@@ -26,6 +25,22 @@ TEST_F(PlayedTrack, DrawnSpritesJoinTheTeamOneOfAStyle)
     EXPECT_EQ(player.GetSpriteByType(kRabbit)->m_state, 0) << "the fox is out already";
     const auto& sprites = realm().player()->sprites;
     EXPECT_EQ(std::ranges::find(sprites, kFox, &host::Role::Sprite::type)->state, 2);
+}
+
+TEST_F(PlayedTrack, AStripOffersWhoFitsIntoAPlace)
+{
+    ASSERT_TRUE(playFile("veteran.track"));
+    CSpriteChangePage& strip = *GetPage<CSpriteChangePage>();
+    EXPECT_FALSE(strip.Open(1, 1, E_SPRITE_TYPE(1), nullptr)) << "he has no other one of this style";
+    EXPECT_FALSE(strip.IsVisible());
+
+    // His rabbit, his guardian, and one of each of their styles that he lacks.
+    ASSERT_TRUE(strip.Open(2, -1, E_SPRITE_TYPE(0), nullptr));
+    play("wait 300\nshot build/tracks/sprites/strip.png\ntap 568 290\nwait 300");
+    EXPECT_TRUE(strip.IsVisible()) << "that one isn't his";
+    play("tap 160 290\nwait 500");
+    EXPECT_FALSE(strip.IsVisible());
+    EXPECT_EQ(GetMainPlayer()->GetSpriteByType(kRabbit)->m_state, 2);
 }
 
 }  // namespace

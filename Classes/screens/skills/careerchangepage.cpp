@@ -182,6 +182,7 @@ void CCareerChangePage::Open()
     BeginPopup();
     // The page's scene is the current one from here on.
     setStage();
+    dismissFigure();
     const InPageScene inPage;
     m_figure = std::make_unique<CMonster>();
     m_figure->CreateByID(figureOf(player->GetOcupation()), true);
@@ -191,18 +192,21 @@ void CCareerChangePage::Open()
 
 void CCareerChangePage::Close()
 {
-    {
-        const InPageScene inPage;
-        if (m_figure)
-            m_figure->ExcuteScriptFunction("UnLoad");
-        m_figure.reset();
-    }
+    dismissFigure();
     m_stage.KillSummoned();
     m_stage.Clear();
     Page::Close();
     m_veilPicture.Free();
     m_backdrop.Free();
     m_guided = -1;
+}
+
+void CCareerChangePage::dismissFigure()
+{
+    const InPageScene inPage;
+    if (m_figure)
+        m_figure->ExcuteScriptFunction("UnLoad");
+    m_figure.reset();
 }
 
 void CCareerChangePage::setStage()

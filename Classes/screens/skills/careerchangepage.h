@@ -61,6 +61,7 @@ private:
     void changeCareer();
     void guideTo(int condition);
     void setStage();
+    void dismissFigure();
 
     void showSkill(int index);
     void stepShow();

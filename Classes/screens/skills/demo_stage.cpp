@@ -10,7 +10,7 @@
 
 namespace {
 
-constexpr uint32_t kPlayerId = 1, kFirstDummy = 1;
+constexpr uint32_t kFirstDummy = 1;
 constexpr uint32_t kPlenty = 100'000;
 constexpr int kLevel = 100;
 
@@ -30,7 +30,8 @@ void DemoStage::Cast()
     Clear();
     const InPageScene inPage;
     auto copy = std::make_unique<CPlayer>();
-    copy->SetID(kPlayerId);
+    m_playerId = copy->AutoGetObjectID();  // nobody else has it, whatever the scene
+    copy->SetID(m_playerId);
     copy->SetModelID(main->GetModelID());
     copy->GetPlayerProperty()->m_nOcc = main->GetOcupation();
     scene()->AddObject(std::move(copy));
@@ -80,7 +81,7 @@ void DemoStage::Draw(const RECTF& rect, const StageCamera& look)
 void DemoStage::Direct(const std::function<void(CPlayer&)>& act) const
 {
     const InPageScene inPage;
-    if (CPlayer* player = scene() ? scene()->GetPlayerByID(kPlayerId) : nullptr)
+    if (CPlayer* player = scene() ? scene()->GetPlayerByID(m_playerId) : nullptr)
         act(*player);
 }
 

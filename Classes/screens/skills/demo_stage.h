@@ -44,6 +44,7 @@ private:
     CScene* scene() const;
 
     const bool m_isForCareer;
+    unsigned m_playerId = 0;
     CMainCamera m_camera{54.43f, 1.5f, 1, 300};
     ga::math::Frustum m_frustum;
 };

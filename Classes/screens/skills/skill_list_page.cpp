@@ -1,5 +1,7 @@
 #include "Classes/screens/skills/skill_list_page.h"
 
+#include <algorithm>
+
 #include "Classes/screens/kit/scroll_text.h"
 #include "Classes/session/game.h"
 #include "Classes/world/player/player.h"
@@ -106,6 +108,68 @@ void SkillListPage::ShowTexts(int ahead)
 int SkillListPage::CaptionOf(const SkillEntry& skill) const
 {
     return !skill.IsKnown() ? kLearn : EndsSkillStage(skill.level) ? kNextStage : kRaise;
+}
+
+// Single entries
+
+void SkillListPage::SetSkill(int index, SkillState state, int name, int level, int id, int icon, int critters,
+                             int unlockLevel, int money, bool needsCareer)
+{
+    if (!hasEntry(index) || state < SkillState::Locked || state > SkillState::Learned ||
+        std::min({id, critters, unlockLevel, money}) < 0)
+        return;
+    SkillEntry& skill = m_skills[index];
+    const CPlayer* player = GetMainPlayer();
+    skill.state = player && player->GetLevel() < unlockLevel ? SkillState::Locked : state;
+    skill.level = state == SkillState::Learnable ? 0 : level;
+    skill.id = id;
+    skill.name = name;
+    skill.icon = static_cast<unsigned>(icon);
+    skill.unlockLevel = unlockLevel;
+    skill.needsCareer = needsCareer;
+    SetSkillSpend(index, money, critters);
+}
+
+void SkillListPage::SetSkillState(int index, SkillState state)
+{
+    if (!hasEntry(index) || state < SkillState::Locked || state > SkillState::Learned)
+        return;
+    m_skills[index].state = state;
+    if (state != SkillState::Locked)
+        m_skills[index].level = state == SkillState::Learned;
+}
+
+void SkillListPage::SetUpLevel(int index)
+{
+    if (hasEntry(index))
+        ++m_skills[index].level;
+}
+
+void SkillListPage::SetUnbindGrade(int index, int unlockLevel)
+{
+    if (hasEntry(index))
+        m_skills[index].unlockLevel = unlockLevel;
+}
+
+int SkillListPage::GetUnbindGrade(int index) const
+{
+    return hasEntry(index) ? m_skills[index].unlockLevel : -1;
+}
+
+void SkillListPage::SetSkillSpend(int index, int money, int critters)
+{
+    if (!hasEntry(index))
+        return;
+    m_skills[index].next.money = static_cast<unsigned>(money);
+    m_skills[index].next.critters = static_cast<unsigned>(critters);
+}
+
+int SkillListPage::GetSkillSpend(int index, int which) const
+{
+    if (!hasEntry(index) || which < 0 || which > 1)
+        return -1;
+    const SkillPrice& price = m_skills[index].next;
+    return static_cast<int>(which == 0 ? price.money : price.critters);
 }
 
 // Drawing

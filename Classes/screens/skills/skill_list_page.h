@@ -14,6 +14,19 @@ class SkillListPage : public Page {
 public:
     void SetSel(int index);
 
+    // --- These change an entry of the list until it is filled anew. Without the entry they do nothing.
+
+    // One that the player is too young for is locked. Nothing happens either when a number is below 0.
+    void SetSkill(int index, SkillState state, int name, int level, int id, int icon, int critters,
+                  int unlockLevel, int money, bool needsCareer);
+    void SetSkillState(int index, SkillState state);
+    void SetUpLevel(int index);
+    void SetUnbindGrade(int index, int unlockLevel);
+    int GetUnbindGrade(int index) const;
+    void SetSkillSpend(int index, int money, int critters);
+    // 0: money, 1: critters; -1 for anything else.
+    int GetSkillSpend(int index, int which) const;
+
 protected:
     enum Id {
         NEXT_TEXT = 1001,
@@ -71,6 +84,7 @@ protected:
     void HintAtSlots() { m_hintStart = ga::time::GetCurTime(); }
 
 private:
+    bool hasEntry(int index) const { return index >= 0 && index < std::ssize(m_skills); }
     void drawRow(const ListCell& row);
     void drawUnlearned(const SkillEntry& skill);
 

@@ -125,7 +125,7 @@ void SkillTabPage::ReadPlayerOrdinarySkill(bool refresh)
     if (!player || (refresh && !IsVisible()))
         return;
     m_skills = ListSkills(*player, {.type = m_kind.type});
-    m_list.SetCount(m_skills.size());
+    m_list.SetCount(ShowsSkills() ? m_skills.size() : 0);
     const SkillEntry* skill = GetChosen();
     if (!skill)
         return;

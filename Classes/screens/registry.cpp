@@ -76,9 +76,15 @@
 #include "Classes/screens/stages/essentialinformation.h"
 
 // Tasks
+#include "Classes/screens/tasks/achievementguidepage.h"
+#include "Classes/screens/tasks/achievementpage.h"
 #include "Classes/screens/tasks/bountymissionpage.h"
 #include "Classes/screens/tasks/dailyactivitypointpage.h"
 #include "Classes/screens/tasks/dailytaskpage.h"
+#include "Classes/screens/tasks/giftbaglistpage.h"
+#include "Classes/screens/tasks/libaoopenpage.h"
+#include "Classes/screens/tasks/signinrewardpage.h"
+#include "Classes/screens/tasks/signnotifypage.h"
 #include "Classes/screens/tasks/specialeffectpage.h"
 #include "Classes/screens/tasks/specialguidepage.h"
 #include "Classes/screens/tasks/taskpage.h"

@@ -54,25 +54,20 @@ bool HasEnteredPlunderScene() { return false; }
 bool HasEnteredEscortScene() { return false; }
 void SetForeverGuardReset(bool) {}
 void OpenXunbaoDialogPage(int, const std::string&) {}
+void EnterLadder() {}
 
 // --- Tasks and rewards
-void OpneAchievementPage(bool, int, int, int, ga::ui::Dialog*) {}
 void InitDailyChargeActivity() {}
 bool OpenHuodongGuide(int, int, bool, bool) { return false; }
 int GetSevenDaysTask() { return 0; }
-int TakeGiftBagDifficulty() { return -1; }
 int TakeHelpScene() { return -1; }
 void OpenHelpSystemChapter(int) {}
 void QueueHelpPage() {}
 bool HasActivitiesOpenTip() { return false; }
 bool HasSalaryNotice() { return false; }
 bool CanReceiveSalary() { return false; }
-void DrawAchievementPicture(bool) {}
 void DetectionActivitiesOpenTipShow() {}
 void LoadActivityPageFile() {}
-void OpenGiftBagListPage(int, int) {}
-void SetGiftBagListHighlight(bool) {}
-bool HasLiBaoGoods() { return false; }
 void ClearGameActivityNotice() {}
 
 // --- Chat, teams and unions

@@ -3,6 +3,7 @@
 
 #include "Classes/screens/common/msgboxpage.h"
 #include "Classes/screens/interface.h"
+#include "Classes/screens/openers/tasks.h"
 #include "Classes/script/binding.h"
 #include "Classes/session/game.h"
 #include "Classes/session/game_manager.h"
@@ -63,6 +64,8 @@ constexpr Row kState[] = {
      staticCall<[](FIGHTSCENESTATE state) { GetRoleState().m_eFightSceneState = state; }>},
     {"getTalkState", staticCall<[] { return GetRoleState().m_eTalkState; }>},
     {"IsGetSignIn", staticCall<[] { return GetRoleState().m_bGetSignIn; }>},
+    {"GetIsLibaoOpen", staticCall<GetIsLibaoOpen>},
+    {"SetIsLibaoOpen", staticCall<SetIsLibaoOpen>},
     {"SetGetSignIn", staticCall<[](bool waits) { GetRoleState().m_bGetSignIn = waits; }>},
     {"RequestEnterScene", staticCall<RequestEnterScene>, {0, 0, 1}},
     {"EnterScene", staticCall<SwitchScene>, {0}},

@@ -25,6 +25,7 @@ void addDialogAnswers(GameServer& server, Realm& realm);
 void addSceneAnswers(GameServer& server, Realm& realm);
 void addTaskAnswers(GameServer& server, Realm& realm);
 void addDailyAnswers(GameServer& server, Realm& realm);
+void addRewardAnswers(GameServer& server, Realm& realm);
 void addFightAnswers(GameServer& server, Realm& realm);
 void addUpgradeAnswers(GameServer& server, Realm& realm);
 void addMallAnswers(GameServer& server, Realm& realm);
@@ -45,6 +46,10 @@ void noteWin(GameLink& link, Realm& realm, int score);
 void finishTaskOf(GameLink& link, Realm& realm, int stage);
 // It counts for daily tasks and bounties, too.
 void countWin(GameLink& link, Realm& realm, int stage);
+// An achievement has come so far.
+void progress(GameLink& link, Realm& realm, int achievement, int count);
+// Shows what comes out of the market's box, and gives it.
+void openMarketBox(GameLink& link, Realm& realm);
 // False for what is no bounty, and no daily task either.
 bool acceptBounty(GameLink& link, Realm& realm, int id);
 bool handInErrand(GameLink& link, Realm& realm, int id);

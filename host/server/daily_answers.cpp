@@ -18,6 +18,7 @@ namespace host {
 namespace {
 
 constexpr int kTaskForBounties = 300003;
+constexpr int kFirstWin = 201, kManyWins = 202, kBountyAchievement = 501;  // achievements
 constexpr int kRefreshPrice = 50;
 constexpr uint32_t kRefreshSeconds = 3600;
 constexpr int kStamina = 30;
@@ -172,6 +173,7 @@ bool handInErrand(GameLink& link, Realm& realm, int id)
         reward(link, realm, *bounty);
         sendBounties(link, *role);
         setVariable(link, realm, "bounty_done", 1);
+        progress(link, realm, kBountyAchievement, 1);
         if (Role::Errand* task = find(role->dailyTasks, kTaskForBounties); task && advance(*task))
             sendDailyTasks(link, *role);
     }
@@ -183,6 +185,8 @@ void countWin(GameLink& link, Realm& realm, int stage)
     Role* role = realm.player();
     if (!role)
         return;
+    progress(link, realm, kFirstWin, 1);
+    progress(link, realm, kManyWins, role->achievements[kManyWins].progress + 1);
     const auto isMeant = [&](const Role::Errand& errand) {
         const int wanted = realm.tasks().cellToInt32(errand.id, "TDESTREGIONID");
         return wanted == stage ||

@@ -45,8 +45,12 @@ void use(GameLink& link, Realm& realm, const std::string& uuid, int count)
     if (!item || count < 1 || numberOf(*item, EGP_GOODSTYPE) != kUsable)
         return;
     const std::string key = item->key;
-    if (takeItem(link, realm, uuid, count) && key == "gift_box")
+    if (!takeItem(link, realm, uuid, count))
+        return;
+    if (key == "gift_box")
         openGift(link, realm, count);
+    else if (key == "market_box")
+        openMarketBox(link, realm);
 }
 
 // Puts what lies in the one place into the other.

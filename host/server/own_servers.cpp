@@ -25,6 +25,7 @@ OwnServers::OwnServers(const std::string& world)
     addSceneAnswers(game, realm);
     addTaskAnswers(game, realm);
     addDailyAnswers(game, realm);
+    addRewardAnswers(game, realm);
     addFightAnswers(game, realm);
     useLoginServer("127.0.0.1", game.loginPort());
 }

@@ -108,6 +108,8 @@ Role Realm::makeVeteran()
     role.sprites = {{1, 1, 8, 3, 2, 3}, {3, 11, 3}, {5}};
     role.wings = {{1, 3}};  // and one to open
     role.wornWing = 1;
+    role.achievements = {{103, {30, true, true}}, {104, {55}}, {201, {1, true, true}}, {202, {37}}};
+    role.achievementPoints = 15;
     role.guild = guildWith(kDeputy);
     role.scores = {{1001, 3}, {1002, 3}, {1003, 3}, {1004, 2}, {1005, 0},
                    {1101, 3}, {1102, 0}, {1103, 0}, {1104, 0}, {1201, 0}};

@@ -83,7 +83,8 @@ Realm::Realm()
       stageRewards_(readTable("data/scenerewrd.csv")),
       tasks_(readTable("data/task.csv")),
       vips_(readTable("data/viplist.csv")),
-      sprites_(readTable("data/sprite.csv"))
+      sprites_(readTable("data/sprite.csv")),
+      achievements_(readTable("data/achiment.csv"))
 {
     roles.push_back(makeVeteran());
     addNeighbours();

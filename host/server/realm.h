@@ -63,6 +63,7 @@ public:
     const zConfigTable& tasks() const { return tasks_; }
     const zConfigTable& vips() const { return vips_; }
     const zConfigTable& sprites() const { return sprites_; }
+    const zConfigTable& achievements() const { return achievements_; }
     // True so often, in percent.
     bool roll(int odds);
     // So many of a kind, in nobody's bag.
@@ -94,6 +95,7 @@ private:
     const zConfigTable tasks_;
     const zConfigTable vips_;
     const zConfigTable sprites_;
+    const zConfigTable achievements_;
     uint32_t lastRoleId_ = 100;
     std::minstd_rand dice_;
     int lastItem_ = 0;

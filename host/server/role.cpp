@@ -199,6 +199,17 @@ Json describe(const Role& role)
     const auto title = [](const auto& title) {
         return Json::object({{"title", title.first}, {"time", 0}, {"state", int{title.second}}});
     };
+    const auto achievement = [](const auto& entry) {
+        const Role::Achievement& achievement = entry.second;
+        const Json step = Json::object(
+            {{"index", 1}, {"curstep", achievement.progress}, {"breach", int{achievement.isReached}}});
+        Json steps = Json::array();
+        steps.append(step);
+        return Json::object({{"achid", entry.first},
+                             {"state", achievement.isReached ? 2 : 1},
+                             {"nreward", int{achievement.isRewarded}},
+                             {"step", steps}});
+    };
     const auto score = [](const auto& score) {
         return Json::object(
             {{"mapid", chapterOf(score.first)}, {"sceneid", score.first}, {"score", score.second}});
@@ -219,7 +230,9 @@ Json describe(const Role& role)
         {"bags", Json::object({{"equip", listOf(role.equipment, text)}, {"bags", listOf(role.bag, text)}})},
         {"skills", Json::object({{"skillarray", pairsOf(role.skills, "id", "level")},
                                  {"skillpos", pairsOf(role.skillSlots, "pos", "skillid")}})},
-        {"titles", Json::object({{"titlearray", listOf(role.titles, title)}})},
+        {"titles", Json::object({{"titlearray", listOf(role.titles, title)},
+                                 {"acharray", listOf(role.achievements, achievement)},
+                                 {"achpoint", role.achievementPoints}})},
         {"union", Json::object({{"unionid", role.guild.id},
                                 {"unionname", role.guild.name},
                                 {"logo", role.guild.logo},

@@ -58,6 +58,11 @@ struct Role {
         int stars = 0;  // of a bounty
         int goal = 1;
     };
+    struct Achievement {
+        int progress = 0;
+        bool isReached = false;
+        bool isRewarded = false;
+    };
     using Variable = std::variant<int, std::string>;
 
     uint32_t id = 0;
@@ -83,6 +88,8 @@ struct Role {
     Task mainTask;
     std::vector<Errand> dailyTasks;
     std::vector<Errand> bounties;
+    std::map<int, Achievement> achievements;
+    int achievementPoints = 0;
     std::map<int, int> scores;  // by scene, 0 for a stage that is open and not yet won
 };
 

@@ -17,6 +17,8 @@ local ENTRIES = {
     {icon = 41, group = GIFTS, open = function() OpenVipPage() end},
     {icon = 50, group = SHOPS, open = function() OpenCShoppingMallPage(1) end},
     {icon = 56, group = SHOPS, open = function() OpenCShoppingMallPage(0) end},
+    {icon = 14, group = DAILY, open = "signday"},
+    {icon = 30, group = GIFTS, open = "allgiftbag", marked = function() return GetIsHaveGiftCanGet() end},
     {icon = 60, group = TRIALS, open = "worldmap"},
 }
 

@@ -50,6 +50,15 @@ end
 -- The server has given one of the day's rewards.
 function collected()
     FreshTaskPage()
+    FreshGiftListPageGiftByIndex(0)
+end
+
+-- It opens a gift, "dew:2@money:800", and gives what lies in it.
+function opened(goods)
+    for key, count in goods:gmatch("([%w_]+):(%d+)") do
+        AddLiBaoGoods(key, tonumber(count))
+    end
+    OpenLiBaoPage()
 end
 
 -- From this level on the tracker shows circle tasks.

@@ -11,7 +11,7 @@ void InitDailyChargeActivity();                                     // CDailyCha
 bool OpenHuodongGuide(int id, int textId, bool force, bool frame);  // CHuodongPage::OpenGuideNow
 void ShowTaskInTaskPage(int task);  // CTaskPage: Open(false), then GetTaskRenderRect
 int GetSevenDaysTask();             // CSevenDaysGiftPage's current one; 0 for none
-void OpenGiftBagListPage(int chapter, int page);
+void OpenGiftBagListPage(int page, int chapter);
 // These forget what they give; -1 for none.
 int TakeGiftBagDifficulty();  // CGiftBagListPage: of the stage map, less by 2 than the page has it
 int TakeHelpScene();          // CHelpSystemPage's scene id: the stage that the map marks
@@ -20,7 +20,6 @@ void QueueHelpPage();                      // CHelpSystemPage: sets its flag and
 void DetectionActivitiesOpenTipShow();     // CActivitiesOpenTipPage
 void LoadActivityPageFile();               // ActivityPage::loadFile
 void OpenBountyMissionPage(bool popUp);    // CBountyMissionPage::Open
-void SetGiftBagListHighlight(bool on);     // CGiftBagListPage, while obtained goods are shown
 void PushBackSpecialGuideIndex(int task);  // CSpecialGuidePage
 void ClearSpecialGuides();                 // CSpecialGuidePage
 bool HasLiBaoGoods();                      // CLiBaoOpenPage::HasGoods
@@ -32,3 +31,7 @@ bool CanReceiveSalary();                   // CSalaryExchangePage::isCanReceive
 void DrawAchievementPicture(bool isShown);
 // CShoppingMallPage: OpenShoppingMallPageByGoods("monthcard", 0, none), with its guide flag set.
 void OpenMonthCardInMall();
+void EnterLadder();  // CExerciseBrowsePage::TianTi(0, true)
+// Set before something is opened whose content CLiBaoOpenPage shows; that clears it.
+void SetIsLibaoOpen(bool on);
+bool GetIsLibaoOpen();

@@ -16,6 +16,7 @@
 #include "Classes/world/rules/task_chains.h"
 #include "Classes/world/rules/task_rewards.h"
 #include "Classes/world/world_ui.h"
+#include "ga/console/console.h"
 #include "ga/language/format_text.h"
 
 class CHelpSystemPage;
@@ -323,6 +324,8 @@ void CBountyMissionPage::refreshTasks()
         return;
     Cmd::tagRefreshHuntTask request;
     SendMsgToServer(request);
+    ga::console::OutputEx(14, "SendMsgToServer[byCmd:%d ,byParam:%d ,index:%d]\n", request.byCmd,
+                          request.byParam, request.place);
 }
 
 void CBountyMissionPage::accept()
@@ -359,6 +362,8 @@ void CBountyMissionPage::giveUp()
         Cmd::tagGiveUpHuntTask request;
         request.task = id;
         SendMsgToServer(request);
+        ga::console::OutputEx(14, "SendMsgToServer[byCmd:%d, byParam:%d ,taskid:%d]\n", request.byCmd,
+                              request.byParam, id);
     });
 }
 

@@ -9,6 +9,7 @@
 #include "Classes/session/data/data_tables.h"
 #include "Classes/session/game.h"
 #include "Classes/world/player/player.h"
+#include "ga/console/console.h"
 #include "ga/language/format_text.h"
 
 using ga::language::formatText;
@@ -165,6 +166,8 @@ void CDailyActivityPointPage::touchBox(int place)
         Cmd::tagGetActivityPointGift request{};
         request.gift = id;
         SendMsgToServer(request);
+        ga::console::OutputEx(14, "SendMsgToServer[byCmd:%d ,byParam:%d ,gift:%d]\n", request.byCmd,
+                              request.byParam, id);
         return;
     }
     const zConfigTable* table = GetActivityPointRewardsTable();
@@ -215,7 +218,7 @@ void CDailyActivityPointPage::goToMonthCard()
 }
 
 // What has been reached of the way from each gift to the next.
-void CDailyActivityPointPage::drawBar() const
+void CDailyActivityPointPage::drawBar()
 {
     const CPlayer* player = GetMainPlayer();
     const int points = player ? player->GetCurActivityPoint() : 0;
@@ -226,7 +229,7 @@ void CDailyActivityPointPage::drawBar() const
         const float part = points >= gift.limit ? 1
                            : points > previous  ? Ratio(points - previous, gift.limit - previous)
                                                 : 0;
-        DrawBar(const_cast<CDailyActivityPointPage*>(this)->RectOf(SEGMENT + place * kBoxStep), part, 3, 18);
+        DrawBar(RectOf(SEGMENT + place * kBoxStep), part, 3, 18);
         previous = gift.limit;
         --place;
     }

@@ -40,7 +40,7 @@ private:
     void goToMonthCard() override;
 
     void touchBox(int place);
-    void drawBar() const;
+    void drawBar();
     void drawBoxes();
 
     PurseBar m_purse{*this};

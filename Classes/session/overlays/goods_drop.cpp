@@ -1,7 +1,6 @@
 #include "Classes/session/overlays/goods_drop.h"
 
 #include "Classes/screens/interface.h"
-#include "Classes/screens/openers/tasks.h"
 #include "Classes/screens/page_classes.h"
 #include "Classes/session/data/data_tables.h"
 #include "Classes/session/game.h"
@@ -32,14 +31,6 @@ bool showsRewardsHere()
            IsPageOpen<CTheArenaRewardPage>();
 }
 
-POINTF bagButton()
-{
-    constexpr unsigned kBag = 4001;
-    const ga::ui::Dialog* bar = GetPageDialog<CMainBarPage>();
-    const ga::ui::Control* button = bar ? bar->GetControl(kBag) : nullptr;
-    return button ? Centre(button->GetRect()) : POINTF{};
-}
-
 void draw(const GoodsDrop::Item& item)
 {
     constexpr int kCount = 10512;
@@ -58,6 +49,14 @@ void draw(const GoodsDrop::Item& item)
 }
 
 }  // namespace
+
+POINTF GetBagButtonPlace()
+{
+    constexpr unsigned kBag = 4001;
+    const ga::ui::Dialog* bar = GetPageDialog<CMainBarPage>();
+    const ga::ui::Control* button = bar ? bar->GetControl(kBag) : nullptr;
+    return button ? Centre(button->GetRect()) : POINTF{};
+}
 
 bool GoodsDropKnapsack(const std::string& origname, int count)
 {
@@ -115,7 +114,7 @@ void GoodsDrop::showPending()
     m_pending.erase(m_pending.begin(), m_pending.begin() + static_cast<std::ptrdiff_t>(count));
 
     const POINTF middle = OnScreen(0.5f, 0.25f);
-    const POINTF bag = bagButton();
+    const POINTF bag = GetBagButtonPlace();
     const float waysASecond = 800 / middle.y;
     for (size_t i = 0; i < count; ++i) {
         Item& item = m_shown[i];
@@ -129,13 +128,12 @@ void GoodsDrop::showPending()
 
 void GoodsDrop::fly()
 {
-    SetGiftBagListHighlight(m_shown.front().elapsed < kFliesAt);
     for (Item& item : m_shown) {
         draw(item);
         if (item.elapsed >= kFliesAt) {
             item.corner.x += item.velocity.x * FrameMs() / 1000;
             item.corner.y += item.velocity.y * FrameMs() / 1000;
-            if (const POINTF bag = bagButton(); item.corner.y <= bag.y) {
+            if (const POINTF bag = GetBagButtonPlace(); item.corner.y <= bag.y) {
                 m_arrival.Play("particles_effect/fasan.plist", bag);
                 m_gatheringSince.reset();
                 return m_shown.clear();

@@ -12,6 +12,8 @@
 bool GoodsDropKnapsack(const std::string& origname, int count = 1);
 // Forgets what hasn't appeared yet.
 void GoodsDropoutClear();
+// Where it flies to: the middle of the main bar's bag.
+POINTF GetBagButtonPlace();
 
 class GoodsDrop {
 public:

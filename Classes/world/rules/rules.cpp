@@ -3,6 +3,7 @@
 #include "Classes/session/game.h"
 #include "Classes/session/lua/lua_script.h"
 #include "Classes/world/rules/activity_scenes.h"
+#include "Classes/world/rules/gift_bags.h"
 #include "Classes/world/rules/goods_info.h"
 #include "Classes/world/rules/horcrux.h"
 #include "Classes/world/rules/scene_route.h"
@@ -30,6 +31,7 @@ void LoadRules()
     SetMaxHorcruxRow(scriptedNumber("GetMaxHorcruxLevel"));
     LoadActivityScenes();
     GetTaskChains().ReadAllTaskSimpleInfo();
+    ReadGiftBagData();
     GetSceneRoute().LoadWordTrainRoadFile();
     GetSceneRoute().LoadSceneIdSimpleInfo();
 }

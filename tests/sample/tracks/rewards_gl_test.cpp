@@ -1,7 +1,12 @@
+#include "Classes/screens/hud/mainbarpage.h"
 #include "Classes/screens/interface.h"
-#include "Classes/screens/tasks/dailyactivitypointpage.h"
-#include "Classes/screens/tasks/dailytaskpage.h"
+#include "Classes/screens/openers/tasks.h"
+#include "Classes/screens/tasks/achievementguidepage.h"
+#include "Classes/screens/tasks/giftbaglistpage.h"
+#include "Classes/screens/tasks/libaoopenpage.h"
+#include "Classes/screens/tasks/signnotifypage.h"
 #include "Classes/session/game.h"
+#include "Classes/session/lua/lua_script.h"
 #include "Classes/world/player/player.h"
 #include "tests/support/played_track.h"
 
@@ -9,29 +14,66 @@ namespace {
 
 class RewardsTrack : public PlayedTrack {};
 
-TEST_F(RewardsTrack, ADayBringsPointsAGiftAndABounty)
+TEST_F(RewardsTrack, SigningInIsAnAchievementAndAGiftIsOpened)
 {
     ASSERT_TRUE(playFile("rewards.track"));
-    const CPlayer& player = *GetMainPlayer();
-    EXPECT_EQ(player.GetCurActivityPoint(), 30);
-    EXPECT_EQ(player.GetVarInt("FM_ACITVE_REWARD_1"), 1);
-    EXPECT_EQ(player.GetGoodsAmountInBags("plum_wine"), 1);
-    EXPECT_EQ(player.m_tasks.daily.at(300002).state, taskItem::kHandedIn);
-    EXPECT_EQ(player.m_tasks.hunt.at(2).state, taskItem::kAccepted);
-    EXPECT_EQ(realm().player()->bounties[2].state, taskItem::kAccepted);
-    EXPECT_EQ(player.GetGold(), 50'000u - 50);
+    CPlayer& player = *GetMainPlayer();
+    EXPECT_EQ(player.GetVarInt("SIGN_DAY"), 1);
+    EXPECT_EQ(player.GetVarInt("S_DAY"), 2);
+
+    const stAchieveInfo& achievement = player.GetAchMap()->at(101);
+    EXPECT_EQ(achievement.state, stAchieveInfo::kReached);
+    EXPECT_EQ(achievement.rewardTaken, 1);
+    EXPECT_EQ(player.GetAchpoint(), 20);
+    EXPECT_EQ(player.GetMoney(), 2'000'000u + 800 + 800) << "of the achievement, and out of the box";
+
+    EXPECT_EQ(player.GetVarInt("GIFT_2_NUM"), 1);
+    EXPECT_EQ(player.GetGoodsAmountInBags("market_box"), 0);
+    EXPECT_EQ(player.GetGoodsAmountInBags("ember"), 31);
 }
 
-TEST_F(RewardsTrack, TheDaysTasksAreListedWithWhatTheyBring)
+TEST_F(RewardsTrack, MoreThanTenGoodsTurnUpInRounds)
 {
     ASSERT_TRUE(playFile("veteran.track"));
-    CDailyTaskPage& page = *GetPage<CDailyTaskPage>();
-    page.Open(false);
-    play("wait 300\nshot build/tracks/rewards/plain_day.png");
-    const RECTF button = page.GetCurCanFinishTaskRectf();
-    EXPECT_EQ(button.Width(), 150);
-    EXPECT_EQ(button, page.GetTaskRenderRect(300002));
-    EXPECT_EQ(page.GetTaskRenderRect(1), RECTF());
+    CLiBaoOpenPage& page = *GetPage<CLiBaoOpenPage>();
+    EXPECT_FALSE(page.Open(1)) << "nothing to show";
+    EXPECT_FALSE(page.addGoods("dew", 0));
+    for (int i = 0; i < 11; ++i)
+        EXPECT_TRUE(page.addGoods("dew", i + 1));
+    EXPECT_TRUE(page.Open(1));
+    play("wait 1500\ntap 568 100\nwait 400");
+    EXPECT_TRUE(page.IsVisible()) << "they haven't settled";
+    play("wait 1700\ntap 568 100\nwait 500");
+    EXPECT_TRUE(page.IsVisible()) << "the eleventh";
+    play("wait 8000");
+    EXPECT_TRUE(page.IsVisible()) << "it waits for a touch";
+    play("tap 568 100\nwait 600");
+    EXPECT_FALSE(page.IsVisible());
+    EXPECT_FALSE(HasLiBaoGoods());
+}
+
+TEST_F(RewardsTrack, AnnouncementsKeepToTheRules)
+{
+    ASSERT_TRUE(playFile("veteran.track"));
+    CAchievementGuidePage& popup = *GetPage<CAchievementGuidePage>();
+    EXPECT_FALSE(popup.Open(-1, true));
+    OpenPage<CGiftBagListPage>();
+    OpenAchGuidePage(102);
+    play("wait 500");
+    EXPECT_TRUE(popup.IsVisible());
+    play("wait 2500");
+    EXPECT_FALSE(popup.IsVisible());
+    EXPECT_EQ(ga::ui::Manager::GetInstance()->GetPopUpDialog(), GetPage<CGiftBagListPage>());
+    GetPage<CGiftBagListPage>()->Close();
+
+    play("server set mainbar_hicon_1 0\nwait 100");
+    EXPECT_FALSE(popup.Open(102, true)) << "the bar doesn't show achievements yet";
+
+    EXPECT_EQ(GetPublicScript()->ExecuteString("OpenSignNotifyPage(2, nil)"), 0);
+    play("wait 500\nshot build/tracks/rewards/vip.png");
+    EXPECT_TRUE(IsPageOpen<CSignNotifyPage>());
+    EXPECT_EQ(GetPublicScript()->ExecuteString("OpenNotifyPage('ember', 180417, 180418, 160019, nil)"), 0);
+    play("wait 500\nshot build/tracks/rewards/notice.png\npress signnotifypage.xml 2000\ngone signnotifypage.xml");
 }
 
 }  // namespace

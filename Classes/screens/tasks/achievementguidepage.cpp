@@ -1,0 +1,139 @@
+#include "Classes/screens/tasks/achievementguidepage.h"
+
+#include "Classes/screens/interface.h"
+#include "Classes/screens/openers/tasks.h"
+#include "Classes/session/data/data_tables.h"
+#include "Classes/session/game.h"
+#include "Classes/session/guide/touch_guide.h"
+#include "Classes/world/player/player.h"
+#include "ga/language/language.h"
+#include "ga/time/time.h"
+
+namespace {
+
+enum Id : unsigned {
+    GO = 1000,
+    HALO = 2000,
+    ICON = 3000,
+    FRAME = 3001,
+    NAME = 3002,
+    STARS = 3003,
+    SPARKLES = 3004,
+};
+
+constexpr unsigned kLength = 2500;  // ms
+constexpr TextStyle kNameStyle = {
+    .colour = 0xFFFFF2D3, .scale = 1.5f, .outline = kBlack, .foot = 0xFFFFE88F};
+
+// Whether the picture lies over a fight.
+bool isPicturePending = false;
+
+}  // namespace
+
+void OpenAchGuidePage(int achievement)
+{
+    CAchievementGuidePage* page = GetPage<CAchievementGuidePage>();
+    if (!page)
+        return;
+    const E_GAMESTATE state = GetGameState();
+    if (state == E_MAINLOOP)
+        page->Open(achievement, true);
+    else if (state == E_FIGHTLOOP || state == E_JINGJICHANG || state == E_SPIDERCAVE)
+        isPicturePending |= page->Open(achievement, false);
+}
+
+void DrawAchievementPicture(bool isShown)
+{
+    if (!isPicturePending)
+        return;
+    CAchievementGuidePage* page = GetPage<CAchievementGuidePage>();
+    isPicturePending = isShown && page && page->RenderPic();
+}
+
+void CAchievementGuidePage::Build()
+{
+    Center();
+    MakeInert({ICON, FRAME});
+    OnClick(GO, [this] { goToAchievement(); }, kNoSound);
+    m_stars.Load("particles_effect/xing2.plist");
+    m_sparkles.Load("particles_effect/renwushanyixia.plist.plist");
+}
+
+bool CAchievementGuidePage::Open(int achievement, bool shows)
+{
+    const CPlayer* player = GetMainPlayer();
+    const zConfigTable* table = GetAchimentTable();
+    if (achievement < 0 || !player || !table || GetTouchGuide().m_bGuideState || player->GetVarInt("mainbar_hicon_1") <= 0 ||
+        table->cellToInt32(achievement, "hidetype") >= 1)
+        return false;
+    m_isFinished = false;
+    m_achievement = achievement;
+    m_chapter = table->cellToInt32(achievement, "showtype");
+    m_name = table->cellToInt32(achievement, "achnameid");
+    m_imageSet = table->cellToUInt32(achievement, "imagesetid");
+    m_icon = table->cellToUInt32(achievement, "iconid");
+    m_openedAt = ga::time::GetCurTime();
+    m_stars.Restart();
+    m_sparkles.Restart();
+    m_halo.Load("interfacetexture/quan_3.png");
+    if (!shows) {
+        m_covered = nullptr;
+        return true;
+    }
+    if (Dialog* popup = ga::ui::Manager::GetInstance()->GetPopUpDialog(); popup != this)
+        m_covered = popup;
+    PlayUiSoundEffect(11);
+    BeginPopup();
+    return true;
+}
+
+void CAchievementGuidePage::Close()
+{
+    Page::Close();
+    m_halo.Free();
+    Dialog* covered = std::exchange(m_covered, nullptr);
+    if (!std::exchange(m_isFinished, false) || !covered || GetGameState() != E_MAINLOOP)
+        return;
+    // Another one may have come up meanwhile.
+    Dialog* popup = ga::ui::Manager::GetInstance()->GetPopUpDialog();
+    if (popup && popup != this)
+        popup->BeginPopup();
+    else if (covered->IsVisible())
+        covered->BeginPopup();
+}
+
+void CAchievementGuidePage::goToAchievement()
+{
+    if (GetGameState() != E_MAINLOOP)
+        return;
+    Dialog* covered = std::exchange(m_covered, nullptr);
+    m_isFinished = false;
+    Close();
+    OpneAchievementPage(false, m_chapter, 0, m_achievement, covered);
+}
+
+// Drawing
+
+void CAchievementGuidePage::Update()
+{
+    if (m_isFinished)
+        Close();
+}
+
+void CAchievementGuidePage::DrawOver()
+{
+    RenderPic();
+}
+
+bool CAchievementGuidePage::RenderPic()
+{
+    DrawHalo(RectOf(HALO), m_halo.Get(), 30);
+    DrawIcon(RectOf(ICON), m_imageSet, m_icon);
+    DrawIcon(RectOf(FRAME), 24, 28);
+    DrawText(m_name, RectOf(NAME), kNameStyle);
+    const POINTF stars = Centre(RectOf(STARS)), sparkles = Centre(RectOf(SPARKLES));
+    m_stars.DrawAt(stars.x, stars.y);
+    m_sparkles.DrawAt(sparkles.x, sparkles.y);
+    m_isFinished = ga::time::GetCurTime() - m_openedAt >= kLength;
+    return !m_isFinished;
+}

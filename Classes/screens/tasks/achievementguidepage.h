@@ -1,0 +1,40 @@
+// Announces an achievement that has just been reached, for 2.5 seconds. A tap leads to it. In fights it is only
+// a picture over the scene.
+#pragma once
+
+#include "Classes/screens/kit/motion.h"
+#include "Classes/screens/kit/page.h"
+#include "ga/graphics/texture_ref.h"
+
+class CAchievementGuidePage : public Page {
+public:
+    using Page::Open;
+    // False for one that isn't announced, and while a guide runs. Without `shows` somebody else draws it.
+    bool Open(int achievement, bool shows);
+    void Close() override;
+    // One frame of the picture; false once its time is over.
+    bool RenderPic();
+
+private:
+    void Build() override;
+    void DrawOver() override;
+    void Update() override;
+
+    void goToAchievement();
+
+    int m_achievement = 0;
+    int m_chapter = 0;
+    int m_name = 0;
+    unsigned m_imageSet = 0;
+    unsigned m_icon = 0;
+    unsigned m_openedAt = 0;  // ms
+    bool m_isFinished = false;
+    Dialog* m_covered = nullptr;  // the popup that it has taken the place of
+
+    ga::graphics::TextureRef m_halo;
+    ga::ui::Effect m_stars;
+    ga::ui::Effect m_sparkles;
+};
+
+// In the way that fits what the player is doing.
+void OpenAchGuidePage(int achievement);

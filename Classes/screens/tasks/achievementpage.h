@@ -1,0 +1,75 @@
+// Achievements in five chapters, with how far each has come and what it brings.
+#pragma once
+
+#include <array>
+#include <string>
+#include <vector>
+
+#include "Classes/screens/kit/full_page.h"
+#include "Classes/screens/kit/kinetic_list.h"
+#include "Classes/screens/kit/questions.h"
+#include "ga/model/model_to_ui.h"
+
+class CAchievementPage : public FullPage {
+public:
+    using FullPage::Open;
+    void Open() override { Open(0, -1, nullptr); }
+    // One achievement can be shown first, and shines; -1 for none. The parent comes back when it closes.
+    void Open(int chapter, int highlighted, Dialog* parent);
+    void Close() override;
+
+    // The server has told where one stands.
+    void SetAchievementData(int id, int state, bool isRewarded, int progress);
+
+private:
+    struct Achievement {
+        int id = 0;
+        int chapter = 0;
+        int name = 0;  // texts
+        int description = 0;
+        unsigned imageSet = 0;
+        unsigned icon = 0;
+        int points = 0;
+        int target = 0;
+        bool showsTarget = false;
+        int reward = 0;  // money, or else gold
+        bool isGold = false;
+
+        bool isReached = false;
+        bool isRewarded = false;
+        int progress = 0;
+
+        bool IsWaiting() const { return isReached && !isRewarded; }
+    };
+
+    void Build() override;
+    void DrawContent() override;
+    void DrawOver() override;
+
+    void ReadAchievementCsvData();
+    void chooseChapter(int chapter);
+    void showChapter();
+    bool IsChapterHaveCanFinish(int chapter) const;
+    void claim(int id, const RECTF& button);
+
+    void drawAchievement(const Achievement& achievement, const RECTF& row);
+    void drawProgress(const Achievement& achievement, const RECTF& row);
+    void drawReward(const Achievement& achievement, const RECTF& row);
+    void drawHighlight(const RECTF& row);
+
+    KineticList m_list{*this};
+    int m_chapter = 0;
+    std::vector<Achievement> m_achievements;
+    std::vector<const Achievement*> m_shown;  // those of the chapter
+    int m_highlighted = -1;
+    int m_claimed = -1;  // whose answer is on its way
+    ReturnTo m_returnTo;
+
+    SeqAnim m_shine{16};
+    ga::ui::Effect m_flash;
+    POINTF m_flashAt;
+    ga::ui::Effect m_click;
+    POINTF m_clickAt;
+    ga::model::RenderModelToUI m_glint;
+    std::array<RedDot, 5> m_marks;  // of the chapters
+};

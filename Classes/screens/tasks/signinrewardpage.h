@@ -1,0 +1,57 @@
+// Signing in: a strip of 28 days with the goods of each, and further goods for days in a row.
+#pragma once
+
+#include <array>
+#include <string>
+#include <vector>
+
+#include "Classes/screens/kit/goods_cell.h"
+#include "Classes/screens/kit/kinetic_list.h"
+#include "Classes/screens/kit/questions.h"
+#include "ga/model/model_to_ui.h"
+
+class CSignInRewardPage : public Page {
+public:
+    using Page::Open;
+    void Open() override { Open(nullptr); }
+    // The parent comes back when it closes. It stays closed without the table of rewards.
+    void Open(Dialog* parent);
+    void Close() override;
+
+private:
+    struct Day {
+        Goods goods;
+        int number = 0;  // from 1 on
+        bool isSpecial = false;
+    };
+    struct Bonus {
+        unsigned imageSet = 0;
+        unsigned icon = 0;
+        int count = 0;
+    };
+
+    void Build() override;
+    void Update() override;
+    void DrawUnder() override;
+    void DrawOver() override;
+
+    bool InitData();
+    bool offersVip(int level) const;
+    void turn(int way);
+
+    void drawDay(const Day& day, const ListCell& cell);
+    void drawVipOffer(int level, const RECTF& cell);
+
+    KineticList m_list{*this};
+    std::vector<Day> m_days;
+    std::array<Bonus, 3> m_bonuses;
+    int m_today = 0;  // number of the day
+    bool m_wasSigned = false;  // when it opened
+    bool m_isSigned = false;
+    float m_goal = -1;  // where an arrow takes the strip, -1 for nowhere
+    ReturnTo m_returnTo;
+
+    SelectionFlash m_flash;
+    ga::ui::Effect m_sparkle;
+    ga::model::RenderModelToUI m_glint;
+};

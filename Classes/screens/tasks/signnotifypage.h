@@ -1,0 +1,45 @@
+// A small notice: an icon in a ring of light, and green lines below. It tells what a VIP level brings, or what
+// scripts want.
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "Classes/screens/kit/motion.h"
+#include "Classes/screens/kit/page.h"
+#include "Classes/screens/kit/questions.h"
+#include "ga/graphics/texture_ref.h"
+
+class CSignNotifyPage : public Page {
+public:
+    // These prepare Open, and say whether there is something to show. `list` is a text that lists others,
+    // "id@id"; a title or second text of 0 is left out.
+    bool InitData(int imageSet, int icon, int title, int second, int list, Dialog* parent);
+    bool InitData(const char* goods, int title, int second, int list, Dialog* parent);
+    bool InitData(int vipLevel, Dialog* parent);
+
+    using Page::Open;
+    void Open() override;
+    void Close() override;
+
+private:
+    void Build() override;
+    void Draw() override;
+    void DrawOver() override;
+
+    void setLines(std::string_view list);
+    void drawPlainTexts();
+    void drawVipTexts();
+
+    unsigned m_imageSet = 0;
+    unsigned m_icon = 0;
+    int m_title = 0;
+    int m_second = 0;
+    int m_vipLevel = 0;  // 0 for a notice of another kind
+    std::vector<int> m_lines;
+    ReturnTo m_returnTo;
+    ga::graphics::TextureRef m_ring;
+};
+
+// The notice of a VIP level.
+void OpenSignNotifyPage(int vipLevel, ga::ui::Dialog* parent);

@@ -1,0 +1,84 @@
+// Gift bags, signing in, achievements, and the opening of gifts.
+#include "Classes/screens/openers/tasks.h"
+#include "Classes/screens/tasks/achievementguidepage.h"
+#include "Classes/screens/tasks/giftbaglistpage.h"
+#include "Classes/screens/tasks/libaoopenpage.h"
+#include "Classes/screens/tasks/signinrewardpage.h"
+#include "Classes/screens/tasks/signnotifypage.h"
+#include "Classes/script/page_binding.h"
+
+class CHelpSystemPage;
+
+using namespace lua;
+
+namespace {
+
+using Gifts = CGiftBagListPage;
+using Dialog = ga::ui::Dialog;
+
+void freshGift(int row)
+{
+    if (IsPageOpen<Gifts>())
+        GetPage<Gifts>()->FreshGiftCanGet(row);
+}
+
+// The icon is that of goods, or a given one.
+void openNoticeOfGoods(const char* goods, int title, int second, int list, Dialog* parent)
+{
+    CSignNotifyPage* page = GetPage<CSignNotifyPage>();
+    if (page && page->InitData(goods, title, second, list, parent))
+        page->Open();
+}
+
+void openNotice(int imageSet, int icon, int title, int second, int list, Dialog* parent)
+{
+    CSignNotifyPage* page = GetPage<CSignNotifyPage>();
+    if (page && page->InitData(imageSet, icon, title, second, list, parent))
+        page->Open();
+}
+
+void openSignIn()
+{
+    if (CSignInRewardPage* page = GetPage<CSignInRewardPage>())
+        page->Open(GetPageDialog<CHelpSystemPage>());
+}
+
+void addOpenedGoods(const char* key, int count)
+{
+    if (CLiBaoOpenPage* page = GetPage<CLiBaoOpenPage>(); page && key)
+        page->addGoods(key, count);
+}
+
+constexpr Row kGlobals[] = {
+    {"FreshGiftListPageGiftByIndex", call<freshGift>},
+    {"GetIsHaveGiftCanGet", onPage<&Gifts::GetIsHaveCanGet>},
+    {"TouchGiftBagListPageByPageID", onPage<&Gifts::FreshShowChapter>},
+    {"TouchGiftBagListPageByChapterID", onPage<&Gifts::FreshShowGift>},
+    {"GetPageRectfInGiftBagListPageByID", onPage<&Gifts::GetPageRectfByID>},
+    {"GetChapterRectfInGiftBagListPageByID", onPage<&Gifts::GetChapterRectfByID>},
+    {"GetGiftBtRectfInGiftBagListPageByID", onPage<&Gifts::GetGiftBtRectfByID>},
+
+    {"OpenNotifyPage", call<openNoticeOfGoods>},
+    {"OpenNotifyPage", call<openNotice>},
+    {"OpenSignNotifyPage", call<OpenSignNotifyPage>},
+    {"OpneSignInReward", call<openSignIn>},
+
+    {"AddLiBaoGoods", call<addOpenedGoods>},
+    {"OpenLiBaoPage", openPage<CLiBaoOpenPage>},
+    {"TouchLiBaoOpenPage", onPage<&CLiBaoOpenPage::TouchClose>},
+    {"CloseLiBaoPage", closePage<CLiBaoOpenPage>},
+
+    {"OpenAchGuidePage", call<OpenAchGuidePage>},
+    {"OpneAchievementPage",
+     call<[](bool flag, int chapter, int unused, int achievement) {
+         OpneAchievementPage(flag, chapter, unused, achievement, nullptr);
+     }>,
+     {true, 0, 0, -1}},
+};
+
+}  // namespace
+
+void bindRewards(Package& package)
+{
+    package.addGlobals(kGlobals);
+}

@@ -1,0 +1,37 @@
+#include "Classes/screens/interface.h"
+#include "Classes/screens/tasks/dailyactivitypointpage.h"
+#include "Classes/screens/tasks/dailytaskpage.h"
+#include "Classes/session/game.h"
+#include "Classes/world/player/player.h"
+#include "tests/support/played_track.h"
+
+namespace {
+
+class DailyTrack : public PlayedTrack {};
+
+TEST_F(DailyTrack, ADayBringsPointsAGiftAndABounty)
+{
+    ASSERT_TRUE(playFile("daily.track"));
+    const CPlayer& player = *GetMainPlayer();
+    EXPECT_EQ(player.GetCurActivityPoint(), 30);
+    EXPECT_EQ(player.GetVarInt("FM_ACITVE_REWARD_1"), 1);
+    EXPECT_EQ(player.GetGoodsAmountInBags("plum_wine"), 1);
+    EXPECT_EQ(player.m_tasks.daily.at(300002).state, taskItem::kHandedIn);
+    EXPECT_EQ(player.m_tasks.hunt.at(2).state, taskItem::kAccepted);
+    EXPECT_EQ(realm().player()->bounties[2].state, taskItem::kAccepted);
+    EXPECT_EQ(player.GetGold(), 50'000u - 50);
+}
+
+TEST_F(DailyTrack, TheDaysTasksAreListedWithWhatTheyBring)
+{
+    ASSERT_TRUE(playFile("veteran.track"));
+    CDailyTaskPage& page = *GetPage<CDailyTaskPage>();
+    page.Open(false);
+    play("wait 300\nshot build/tracks/daily/plain_day.png");
+    const RECTF button = page.GetCurCanFinishTaskRectf();
+    EXPECT_EQ(button.Width(), 150);
+    EXPECT_EQ(button, page.GetTaskRenderRect(300002));
+    EXPECT_EQ(page.GetTaskRenderRect(1), RECTF());
+}
+
+}  // namespace

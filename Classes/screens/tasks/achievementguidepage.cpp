@@ -22,8 +22,7 @@ enum Id : unsigned {
 };
 
 constexpr unsigned kLength = 2500;  // ms
-constexpr TextStyle kNameStyle = {
-    .colour = 0xFFFFF2D3, .scale = 1.5f, .outline = kBlack, .foot = 0xFFFFE88F};
+constexpr TextStyle kNameStyle = {.colour = 0xFFFFF2D3, .scale = 1.5f, .outline = kBlack, .foot = 0xFFFFE88F};
 
 // Whether the picture lies over a fight.
 bool isPicturePending = false;
@@ -54,7 +53,8 @@ void CAchievementGuidePage::Build()
 {
     Center();
     MakeInert({ICON, FRAME});
-    OnClick(GO, [this] { goToAchievement(); }, kNoSound);
+    OnClick(
+        GO, [this] { goToAchievement(); }, kNoSound);
     m_stars.Load("particles_effect/xing2.plist");
     m_sparkles.Load("particles_effect/renwushanyixia.plist.plist");
 }
@@ -63,8 +63,8 @@ bool CAchievementGuidePage::Open(int achievement, bool shows)
 {
     const CPlayer* player = GetMainPlayer();
     const zConfigTable* table = GetAchimentTable();
-    if (achievement < 0 || !player || !table || GetTouchGuide().m_bGuideState || player->GetVarInt("mainbar_hicon_1") <= 0 ||
-        table->cellToInt32(achievement, "hidetype") >= 1)
+    if (achievement < 0 || !player || !table || GetTouchGuide().m_bGuideState ||
+        player->GetVarInt("mainbar_hicon_1") <= 0 || table->cellToInt32(achievement, "hidetype") >= 1)
         return false;
     m_isFinished = false;
     m_achievement = achievement;

@@ -1,5 +1,5 @@
-// Announces an achievement that has just been reached, for 2.5 seconds. A tap leads to it. In fights it is only
-// a picture over the scene.
+// Announces an achievement that has just been reached, for 2.5 seconds. A tap leads to it. In fights it is
+// only a picture over the scene.
 #pragma once
 
 #include "Classes/screens/kit/motion.h"

@@ -259,7 +259,8 @@ void CAchievementPage::drawAchievement(const Achievement& achievement, const REC
 {
     const bool isReached = achievement.isReached;
     DrawPanel(row, "StaticNormal", 16);
-    DrawIcon(iconOf(row), achievement.imageSet, achievement.icon, isReached ? kWhite : 0x7FFFFFFF, !isReached);
+    DrawIcon(iconOf(row), achievement.imageSet, achievement.icon, isReached ? kWhite : 0x7FFFFFFF,
+             !isReached);
     drawProgress(achievement, row);
     DrawText(GetStringByID(achievement.name), row.left + 145, row.bottom - TextHeight() - 30,
              kLine.Coloured(isReached ? kNameColour : kGray));

@@ -265,8 +265,7 @@ void CGiftBagListPage::DrawContent()
 
 void CGiftBagListPage::DrawOver()
 {
-    m_chapterList.Draw(
-        [this](const ListCell& cell) { drawChapter(m_chapters[cell.index], cell.rect); });
+    m_chapterList.Draw([this](const ListCell& cell) { drawChapter(m_chapters[cell.index], cell.rect); });
     m_giftList.Draw([this](const ListCell& cell) { drawGift(m_rows[cell.index], cell); });
 }
 
@@ -276,7 +275,8 @@ void CGiftBagListPage::drawTabs()
         const RECTF tab = tabOf(place++);
         const bool isChosen = id == m_page;
         if (!isChosen)
-            Touchable(tab, [this, id] { FreshShowChapter(id); }, Fires::OnPress, kButtonSound);
+            Touchable(
+                tab, [this, id] { FreshShowChapter(id); }, Fires::OnPress, kButtonSound);
         DrawIcon(tab, 0, isChosen ? 130 : 131);
         DrawText(page.name, tab, {.colour = isChosen ? kGoldText : 0xFFFFFEF0, .scale = 1.2f});
     }
@@ -286,7 +286,8 @@ void CGiftBagListPage::drawChapter(const ChapterRow& chapter, const RECTF& rect)
 {
     const bool isChosen = chapter.id == m_chapter;
     if (!isChosen)
-        Touchable(rect, [this, id = chapter.id] { FreshShowGift(id); }, Fires::OnTap, kButtonSound);
+        Touchable(
+            rect, [this, id = chapter.id] { FreshShowGift(id); }, Fires::OnTap, kButtonSound);
     DrawIcon(rect, 0, isChosen ? 110 : 109);
     DrawText(chapter.name, rect, {.colour = isChosen ? 0xFFFFBA36 : 0xFFFFFEF0, .scale = 1.1f});
     if (chapter.hasGiftToTake)

@@ -157,9 +157,9 @@ RECTF CLiBaoOpenPage::placeOf(int index, int count)
     const int row = index / kColumns, rows = (count + kColumns - 1) / kColumns;
     const POINTF middle = Centre(ScreenRect());
     const float pitch = kSize + kGap;
-    const RECTF centre = RectAt(middle.x - kSize / 2,
-                                middle.y - kSize / 2 + pitch * static_cast<float>(rows - 1 - 2 * row) / 2,
-                                kSize, kSize);
+    const RECTF centre =
+        RectAt(middle.x - kSize / 2,
+               middle.y - kSize / 2 + pitch * static_cast<float>(rows - 1 - 2 * row) / 2, kSize, kSize);
     return InCentredRow(centre, kGap, index % kColumns, std::min(count - row * kColumns, kColumns));
 }
 

@@ -19,7 +19,8 @@ public:
 
     using Page::Open;
     void Open() override { Open(1); }
-    // With a countdown they fly by themselves, else when the player touches the screen. Nothing without goods.
+    // With a countdown they fly by themselves, else when the player touches the screen. Nothing without
+    // goods.
     bool Open(int hasCountdown);
     void Close() override;
     // Has them fly at once.

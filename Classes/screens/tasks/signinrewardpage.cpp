@@ -84,8 +84,10 @@ std::string giftOf(int vipLevel)
 void CSignInRewardPage::Build()
 {
     Wear(kDress);
-    m_list.Place(AREA, DAY, {.axis = Axis::Right, .pitch = RectOf(STEP).Width(), .rowsInSight = kDaysInSight});
-    OnClick(CLOSE, [this] { Close(); }, kCloseSound);
+    m_list.Place(AREA, DAY,
+                 {.axis = Axis::Right, .pitch = RectOf(STEP).Width(), .rowsInSight = kDaysInSight});
+    OnClick(
+        CLOSE, [this] { Close(); }, kCloseSound);
     OnClick(TAKE, [this] {
         if (CPlayer* player = GetMainPlayer())
             player->GetSignReward(m_today);
@@ -200,9 +202,11 @@ void CSignInRewardPage::DrawOver()
     m_list.Draw([this](const ListCell& cell) { drawDay(m_days[cell.index], cell); }, 1);
     m_list.DrawArrows(BACK, ON);
     if (m_list.CanGoBack())
-        Touchable(RectOf(BACK), [this] { turn(-1); }, Fires::OnTap, kButtonSound);
+        Touchable(
+            RectOf(BACK), [this] { turn(-1); }, Fires::OnTap, kButtonSound);
     if (m_list.CanGoOn())
-        Touchable(RectOf(ON), [this] { turn(1); }, Fires::OnTap, kButtonSound);
+        Touchable(
+            RectOf(ON), [this] { turn(1); }, Fires::OnTap, kButtonSound);
 }
 
 void CSignInRewardPage::drawDay(const Day& day, const ListCell& cell)

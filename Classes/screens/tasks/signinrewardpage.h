@@ -45,7 +45,7 @@ private:
     KineticList m_list{*this};
     std::vector<Day> m_days;
     std::array<Bonus, 3> m_bonuses;
-    int m_today = 0;  // number of the day
+    int m_today = 0;           // number of the day
     bool m_wasSigned = false;  // when it opened
     bool m_isSigned = false;
     float m_goal = -1;  // where an arrow takes the strip, -1 for nowhere

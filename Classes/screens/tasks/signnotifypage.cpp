@@ -32,7 +32,8 @@ void OpenSignNotifyPage(int vipLevel, ga::ui::Dialog* parent)
 
 void CSignNotifyPage::Build()
 {
-    OnClick(CLOSE, [this] { Close(); }, kNoSound);
+    OnClick(
+        CLOSE, [this] { Close(); }, kNoSound);
 }
 
 // What it tells
@@ -63,7 +64,8 @@ bool CSignNotifyPage::InitData(const char* goods, int title, int second, int lis
     if (!goods || !GetGoodsTable())
         return false;
     const GoodsInfo& info = GetGoodsInfo(goods);
-    return InitData(static_cast<int>(info.imageSet), static_cast<int>(info.icon), title, second, list, parent);
+    return InitData(static_cast<int>(info.imageSet), static_cast<int>(info.icon), title, second, list,
+                    parent);
 }
 
 bool CSignNotifyPage::InitData(int vipLevel, Dialog* parent)

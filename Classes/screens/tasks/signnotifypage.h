@@ -1,5 +1,5 @@
-// A small notice: an icon in a ring of light, and green lines below. It tells what a VIP level brings, or what
-// scripts want.
+// A small notice: an icon in a ring of light, and green lines below. It tells what a VIP level brings, or
+// what scripts want.
 #pragma once
 
 #include <string>

@@ -155,7 +155,8 @@ void GiftBagDataMgr::LoadData()
 void GiftBagDataMgr::add(const GiftBag& gift, const char* pageName, const char* chapterName)
 {
     GiftPage& page = m_pages.try_emplace(gift.page, GiftPage{pageName, {}}).first->second;
-    GiftChapter& chapter = page.chapters.try_emplace(gift.chapter, GiftChapter{chapterName, {}}).first->second;
+    GiftChapter& chapter =
+        page.chapters.try_emplace(gift.chapter, GiftChapter{chapterName, {}}).first->second;
     const auto [place, isNew] = chapter.gifts.try_emplace(gift.id, gift);
     if (isNew)
         return;

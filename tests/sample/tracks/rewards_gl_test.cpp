@@ -73,7 +73,9 @@ TEST_F(RewardsTrack, AnnouncementsKeepToTheRules)
     play("wait 500\nshot build/tracks/rewards/vip.png");
     EXPECT_TRUE(IsPageOpen<CSignNotifyPage>());
     EXPECT_EQ(GetPublicScript()->ExecuteString("OpenNotifyPage('ember', 180417, 180418, 160019, nil)"), 0);
-    play("wait 500\nshot build/tracks/rewards/notice.png\npress signnotifypage.xml 2000\ngone signnotifypage.xml");
+    play(
+        "wait 500\nshot build/tracks/rewards/notice.png\npress signnotifypage.xml 2000\ngone "
+        "signnotifypage.xml");
 }
 
 }  // namespace

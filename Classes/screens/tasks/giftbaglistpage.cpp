@@ -190,7 +190,7 @@ CGiftBagListPage::Row CGiftBagListPage::makeRow(const GiftBag& gift)
         if (const MonthCard card = GetMonthCard(*player); card.isHeld)
             row.description = card.Describe();
     }
-    const int text = kFirstNumbers - (row.state.isUsedUp ? -2 : row.state.canTake ? -1 : 0);
+    const int text = kFirstNumbers + (row.state.isUsedUp ? 2 : row.state.canTake ? 1 : 0);
     if (gift.showsTimes)
         row.progress = formatText(text, gift.mostTimes - row.state.times, gift.mostTimes);
     else if (gift.showsProgress)

@@ -101,7 +101,8 @@ void DemoStage::Free(CShape& actor)
     actor.StopSkill();
     actor.CancelHardStraight();
     actor.CancelCannotHardStraight();
-    actor.BeginKnockDownTime(0);
+    if (actor.IsInKnockDown())
+        actor.BeginKnockDownTime(0);  // he would flash as he gets up
     actor.BeginCannotUseSkill(0);
     actor.SetFloating(false);
     actor.DelAllEffect();

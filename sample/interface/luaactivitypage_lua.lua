@@ -10,7 +10,8 @@ local MARKET, FERRY, WILDS = 1000, 2000, 1001
 --   open   a keyword of OpenUI, or a function
 --   shown, marked   functions that say whether it is there (otherwise it always is) and whether it wants attention
 local ENTRIES = {
-    {icon = 11, group = DAILY, open = "dailytaskpage"},
+    {icon = 11, group = DAILY, open = "dailytaskpage",
+     marked = function() return GetMainPlayer():GetIsHvaeDailyTaskCanShellout() end},
     {icon = 12, group = DAILY, open = "bountymission"},
     {icon = 15, group = DAILY, open = function() OpenQIFUPage(nil) end},
     {icon = 38, group = GIFTS, open = function() SendNotifyToServer("showmonthcard", "", 1) end},

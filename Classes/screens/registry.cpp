@@ -139,6 +139,13 @@
 #include "Classes/screens/startup/selectrolepage.h"
 #include "Classes/screens/startup/visitoridpage.h"
 
+// Wings and the horcrux
+#include "Classes/screens/wings/showgoodspage.h"
+#include "Classes/screens/wings/wingadvance.h"
+#include "Classes/screens/wings/winginfo.h"
+#include "Classes/screens/wings/wingmain.h"
+#include "Classes/screens/wings/wingupdate.h"
+
 namespace {
 
 template <class Page>

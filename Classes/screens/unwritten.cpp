@@ -18,7 +18,6 @@
 TrialSlot GetTrialSlot(int) { return {}; }
 void SetTrialSkill(int, int, int, int) {}
 void ReturnToTrial() {}
-void OpenWingInfoPage(int) {}
 void BuyAndFeedSprite() {}
 void BuyAndUpStarSprite() {}
 void ShowSpriteTraining(uint32_t, int) {}

@@ -44,6 +44,9 @@ class CCareerChangePage;
 class CEnemyBossNameBarPage;
 class CFailPage;
 class CShopPage;
+class CSpriteMainPage;
+class CSpriteStorehousePage;
+class CWingInfo;
 
 namespace {
 
@@ -79,6 +82,11 @@ public:
     bool IsPlayerNotCanMovePageVisible() override
     {
         return GetInterface() && GetInterface()->IsPlayerNotCanMovePageVisible();
+    }
+    bool IsModelPageVisible() override
+    {
+        return IsPageOpen<CWingInfo>() || IsPageOpen<CSpriteMainPage>() ||
+               IsPageOpen<CSpriteStorehousePage>();
     }
     bool IsOnActivityBar(float x, float y) override { return BinActivityControl(x, y); }
     bool CoversPoint(float x, float y) override { return ga::ui::Manager::GetInstance()->HitTest({x, y}); }

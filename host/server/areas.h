@@ -30,6 +30,10 @@ void addFightAnswers(GameServer& server, Realm& realm);
 void addUpgradeAnswers(GameServer& server, Realm& realm);
 void addMallAnswers(GameServer& server, Realm& realm);
 void addSpriteAnswers(GameServer& server, Realm& realm);
+void addWingAnswers(GameServer& server, Realm& realm);
+
+// What a player is told of his wings when he enters the game.
+void greetWithWings(GameLink& link, Realm& realm);
 
 // What a win brings in the stage where the player is, by the tables that also tell him before.
 struct StagePrize {

@@ -15,6 +15,7 @@ OwnServers::OwnServers(const std::string& world)
     addItemAnswers(game, realm);
     addBagAnswers(game, realm);
     addUpgradeAnswers(game, realm);
+    addWingAnswers(game, realm);
     addGemAnswers(game, realm);
     addMallAnswers(game, realm);
     addSkillAnswers(game, realm);

@@ -110,6 +110,7 @@ Role Realm::makeVeteran()
     role.wornWing = 1;
     role.achievements = {{103, {30, true, true}}, {104, {55}}, {201, {1, true, true}}, {202, {37}}};
     role.achievementPoints = 15;
+    role.horcrux = {0, 9, 50};  // close to its first breakthrough
     role.guild = guildWith(kDeputy);
     role.scores = {{1001, 3}, {1002, 3}, {1003, 3}, {1004, 2}, {1005, 0},
                    {1101, 3}, {1102, 0}, {1103, 0}, {1104, 0}, {1201, 0}};
@@ -147,6 +148,7 @@ void Realm::addNeighbours()
             role.sprites = {{person.sprite, 1, 12, 4, 2, 2}};
             role.wings = {{2, 2}};
             role.wornWing = 2;
+            role.horcrux = {1, 2};
             wear(role, kFineWeapons[person.occupation - 1]);
             wear(role, "night_boots");
         }

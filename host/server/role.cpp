@@ -87,6 +87,20 @@ Json describeWings(const Role& role)
     return wings;
 }
 
+Json describeHorcrux(const Role& role)
+{
+    Json horcrux = Json::object({{"steps", role.horcrux.step},
+                                 {"level", role.horcrux.level},
+                                 {"curexp", role.horcrux.experience},
+                                 {"allexp", role.horcrux.experience},
+                                 {"curwing", role.wornWing},
+                                 {"wingnum", role.wings.size()}});
+    int place = 0;
+    for (const auto& [id, level] : role.wings)
+        horcrux.set(("wing" + std::to_string(place++)).c_str(), id);
+    return horcrux;
+}
+
 void addEquipment(const Role& role, protomsg::Playerinfo& info)
 {
     for (const std::string& uuid : role.equipment) {
@@ -123,6 +137,11 @@ void addCompany(const Role& role, protomsg::Playerinfo& info)
         wing.set_id(id);
         wing.set_level(level);
     }
+    protomsg::Horcrux& horcrux = *info.mutable_horcrux();
+    horcrux.set_steps(role.horcrux.step);
+    horcrux.set_level(role.horcrux.level);
+    horcrux.set_curexp(role.horcrux.experience);
+    horcrux.set_allexp(role.horcrux.experience);
 }
 
 void addHonours(const Role& role, protomsg::Playerinfo& info)
@@ -245,6 +264,7 @@ Json describe(const Role& role)
         {"svars", Json::object({{"vars", listOf(role.variables, variable)}})},
         {"sprite", describeSprites(role)},
         {"wing", describeWings(role)},
+        {"horcrux", describeHorcrux(role)},
     });
 }
 

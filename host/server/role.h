@@ -40,6 +40,11 @@ struct Role {
         int starExp = 0;
         int levelExp = 0;
     };
+    struct Horcrux {
+        int step = 0;
+        int level = 0;
+        int experience = 0;
+    };
     struct Guild {
         int id = 0;  // 0: in none
         std::string name;
@@ -84,6 +89,7 @@ struct Role {
     std::vector<Sprite> sprites;
     std::map<int, int> wings;  // levels by id
     int wornWing = 0;
+    Horcrux horcrux;
     Guild guild;
     Task mainTask;
     std::vector<Errand> dailyTasks;

@@ -69,6 +69,7 @@ void enterGame(GameLink& link, Realm& realm, Role& role)
     role.variables.try_emplace("LAST_HUNT_TASK", static_cast<int>(role.lastLogin));
     realm.playerId = role.id;
     link.sendPacked(data, describe(role).dumpCompact());
+    greetWithWings(link, realm);
 }
 
 }  // namespace

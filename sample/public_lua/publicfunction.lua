@@ -70,6 +70,23 @@ end
 function s_CheckShowAddHp()
 end
 
+-- How many wings there are, in how many pages and with how many advances, and the last level of the horcrux.
+function GetWingMaxNum()
+    return 8
+end
+
+function GetWingPageMaxNum()
+    return 2
+end
+
+function GetWingAdvanceMaxNum()
+    return 6
+end
+
+function GetMaxHorcruxLevel()
+    return 3010
+end
+
 -- The player has fallen. Every stage of ours lets him buy his life back.
 function s_FailPageSetData()
 end

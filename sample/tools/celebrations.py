@@ -48,9 +48,9 @@ def alarm(size=128):
     return picture
 
 
-def build_words():
-    """Seen from the side. Its three levels are a new level, a task done, and the first step taken."""
-    words, field, length = ('升级', '完成', '启程'), 256, 2500
+def build_words(*words):
+    """Seen from the side. A word a level: a new level, a task done, and the first step taken, or others."""
+    words, field, length = words or ('升级', '完成', '启程'), 256, 2500
     half = STEPS // 2
     cells = [(left, top, left + half - 1, top + half - 1) for top in (0, half) for left in (0, half)]
     sheet = canvas(2 * field, 2 * field)
@@ -61,8 +61,9 @@ def build_words():
     sizes = lambda steps: [Pose(time, (0, 0, 0), scale=(size,) * 3) for time, size in steps]
     light, word = sizes([(0, 0.3), (400, 1), (length, 1.3)]), sizes([(0, 1.8), (220, 1), (length, 1.05)])
     colours = [(0, HIDDEN), (200, SHOWN), (1700, SHOWN), (2050, HIDDEN), (length, HIDDEN)]
-    model = flat_model('words', [(2.0, cells[3])] + [(1.5, cell) for cell in cells[:3]], [(0, 0)] * 4,
-                       Animation('show', length, [light] + [word] * 3, {'s000': 0}), [colours] * 4)
+    count = len(words)
+    model = flat_model('words', [(2.0, cells[3])] + [(1.5, cell) for cell in cells[:count]], [(0, 0)] * (count + 1),
+                       Animation('show', length, [light] + [word] * count, {'s000': 0}), [colours] * (count + 1))
     for mesh in model.meshes[1:]:
         mesh.positions[:, 0] += 0.05
     behind, *elements = model.groups['words']

@@ -55,17 +55,17 @@ def build_ring():
     return mark('ring', picture, 0.72, 0.25, 0.6)
 
 
-def paint_wing(size=256):
+def paint_wing(size=256, root=JADE_LIGHT, tip=MOON):
     """Feathers of light that fan out from the lower left."""
     picture = np.ones((size, size, 4))
     alpha = np.zeros((size, size))
     for angle, length in ((58, 1.75), (42, 1.95), (26, 1.75), (10, 1.45), (-8, 1.1), (-28, 0.78)):
         way = np.array((math.cos(math.radians(angle)), -math.sin(math.radians(angle))))
-        root, across = np.array((-0.92, 0.55)), np.array((-way[1], way[0])) * 0.13
+        start, across = np.array((-0.92, 0.55)), np.array((-way[1], way[0])) * 0.13
         pen = Pen(size, size)
-        pen.blob(root, root + way * length * 0.66 + across, root + way * length, root + way * length * 0.66 - across)
+        pen.blob(start, start + way * length * 0.66 + across, start + way * length, start + way * length * 0.66 - across)
         alpha += 0.85 * pen.mask() - 0.5 * blur(pen.mask(), 4) * pen.mask()
-    picture[..., :3] = mix(JADE_LIGHT, MOON, np.clip(alpha, 0, 1)[..., None])
+    picture[..., :3] = mix(root, tip, np.clip(alpha, 0, 1)[..., None])
     picture[..., 3] = np.clip(alpha, 0, 1) * 0.55
     return picture
 
@@ -90,12 +90,13 @@ WING = Material('wing', 'wing', ADD_ALPHA, two_sided=True)
 WINGS = [Element('wing1', 'wing'), Element('wing2', 'wing')]
 
 
-def build_wings():
+def build_wings(*colours):
     skeleton = winged(0.1, -0.18)
-    model = Model(materials=[WING], meshes=wing_pair(0.95, 0.1, -0.18), groups={'wings': WINGS}, levels=LEVELS,
+    feathers = Material('wing', 'wing', ALPHA, two_sided=True)  # dark wings are seen as well
+    model = Model(materials=[feathers], meshes=wing_pair(0.95, 0.1, -0.18), groups={'wings': WINGS}, levels=LEVELS,
                   joints=skeleton.joints(), boxes=[((-1, -0.3, -1.2), (1, 1, 0))] * 2,
                   animations=[skeleton.animate('flap', 2400, 12, lambda t: flap(t, 1, 12), {'s000': 0})])
-    return model, {'wing': paint_wing()}
+    return model, {'wing': paint_wing(256, *map(colour, colours))}
 
 
 def enlarged(model, by, lift):

@@ -71,6 +71,8 @@ FLASHES = {
     2510: ('还形', Flash('cloud', 0xF6DFA4, 1.1, 1.2, 0.9, duration=1000, sizes=(0.7, 1.3))),
     2556: ('消散', Flash('cloud', 0x8FB3D8, 0.9, 0.6, 0.35, duration=2000, sizes=(0.7, 1.5))),
     2695: ('召唤', Flash('rays', 0xF6DFA4, 1.5, 1.5, duration=2000, sizes=(0.3, 1.2))),
+    2699: ('魂器增辉', Flash('star', 0xE0C0FF, 1.4, 1.4, duration=1000, sizes=(0.5, 1.2))),
+    2700: ('魂器灵光', lasting('ring', 0xA070FF, 2.4, 2.4)),
     4001: ('剑光', Flash('crescent', 0xB8FFE8, 1.1, 1.1, 1, 0.5, 260, (0.85, 1.1), (-50, 35))),
     4002: ('旋风', Flash('ring', 0x8FE6C8, 2.3, 0.7, 0.7, duration=360, sizes=(0.5, 1.1))),
     4003: ('剑气', lasting('crescent', 0x90D0FF, 0.7, 1, ahead=0)),

@@ -17,6 +17,7 @@ import parts as P
 import player_cards
 import symbols as S
 import town_bars
+import wing_art
 from atlas import write_set
 from pagesets import PAGE_SETS
 from palette import (
@@ -164,6 +165,7 @@ def common_icons():
         **player_cards.common(),
         **daily.common(),
         **chat.common(),
+        **wing_art.common(),
         21: P.cell(),
         29: P.thing(S.ingot('gold'), 40),
         30: P.thing(S.coin('gold', None), 40),

@@ -12,6 +12,7 @@ import sword
 import tracker
 import traveller
 import weapons
+import wing_art
 from files import write_text
 from modelfile import write_model
 from paint import to_image
@@ -54,7 +55,14 @@ MODELS = [
     ('opening', partial(tracker.build_mark, '!', 'cinnabar'), {2802: '破绽'}),
     ('ring', companions.build_ring, {2803: '脚下光圈'}),
     ('wings', companions.build_wings, {3001: '流光翼'}),
+    ('ember_wings', partial(companions.build_wings, '#e85a20', '#ffe08a'), {3002: '烬羽'}),
+    ('violet_wings', partial(companions.build_wings, '#8a50d8', '#e8cdfb'), {3003: '紫电翼'}),
+    ('water_wings', partial(companions.build_wings, '#2f80d0', '#bfe9fb'), {3004: '沧浪翼'}),
+    ('gold_wings', partial(companions.build_wings, '#c07a20', '#fff0bd'), {3005: '金乌翼'}),
+    ('rose_wings', partial(companions.build_wings, '#c03a70', '#fbcfe0'), {3006: '绯霞翼'}),
+    ('horcrux', wing_art.build_horcrux, {2710: '魂器'}),
     ('words', celebrations.build_words, {2804: '启程', 6136: '庆贺'}),
+    ('breakthrough', partial(celebrations.build_words, '突破'), {7012: '突破'}),
     ('name', login_models.build_name, {7013: '玉京夜行'}),
     ('lanterns', login_models.build_lanterns, {7015: '天灯'}),
     ('glints', login_models.build_glints, {7000: '商城流光', 7001: '任务流光', 7002: '签到流光', 7003: '成就流光', 7004: '历练流光', 7005: '微光', 7007: '流光', 7011: '技能流光'}),

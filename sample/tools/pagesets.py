@@ -21,6 +21,7 @@ import symbols as S
 import tasks
 import town_bars
 import tracker
+import wing_art
 from palette import GOLD, INK, INK_DEEP, JADE_DEEP, MOON, QUALITY
 
 
@@ -78,6 +79,7 @@ def marks():
         14: P.stripe_plate(420, 56, 'night'),
         **fight_screen.pressed_ring(),
         **fight_end.in_marks(),
+        **wing_art.slot(),
         25: P.thing(S.wifi('leaf'), 32),
         26: P.thing(S.wifi('steel'), 32),
         42: P.thing(S.wifi('ember'), 32),
@@ -104,7 +106,7 @@ def titles():
 
 def guides():
     """Set 14: the emblem of a page, the hand that guides, and half the ornament of a title."""
-    return {1: P.medallion(S.lantern('ember'), 64), 13: P.thing(S.hand('skin'), 56), 15: P.cloud_ornament(200, 36), **tasks.in_guides()}
+    return {1: P.medallion(S.lantern('ember'), 64), 13: P.thing(S.hand('skin'), 56), 15: P.cloud_ornament(200, 36), **tasks.in_guides(), **wing_art.in_guides()}
 
 
 def qualities():
@@ -117,6 +119,7 @@ def qualities():
         **town_bars.new_badge(),
         **fight_end.in_qualities(),
         **gems.ground(),
+        **wing_art.in_qualities(),
     }
 
 
@@ -290,7 +293,7 @@ PAGE_SETS = {
     27: ('supercards', dict, lambda: {48: mall.card('gold')}),
     33: ('comparisons', dict, lambda: {**player_cards.comparisons(), **sprite_art.circle()}),
     35: ('monthcards', dict, lambda: {32: mall.card('paper')}),
-    36: ('loading', dict, lambda: {2: P.thing(S.lantern('ember'), 64), **fight_screen.charge_words(), **panels.town(), **sprite_art.dots()}),
+    36: ('loading', dict, lambda: {2: P.thing(S.lantern('ember'), 64), **fight_screen.charge_words(), **panels.town(), **sprite_art.dots(), **wing_art.marks()}),
     38: ('mist', dict, lambda: {5: P.drifting_mist(600, 160)}),
     39: ('packets', dict, chat.packets),
     46: ('plates', dict, mall.banner),
@@ -302,6 +305,7 @@ PAGE_SETS = {
     63: ('honours', dict, honours),
     64: ('activities', dict, town_bars.activities),
     chat.FACES: ('faces', dict, chat.faces),
+    72: ('wings', dict, wing_art.icons),
     100: ('role', lambda: {'StaticNormal': F.style(F.inner(INK_DEEP, INK, GOLD, 0.85))}, roles.icons),
     tracker.SET: ('tracker', dict, tracker.icons),
     107: ('prompt', dict, lambda: {0: P.title_plate(560, 60)}),

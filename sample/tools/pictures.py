@@ -13,6 +13,7 @@ import sprite_art
 import stages
 import symbols as S
 import tracker
+import wing_art
 from files import LANGUAGE, folder
 from paint import canvas, cover, mix, to_image
 from palette import INK, INK_DEEP
@@ -77,6 +78,7 @@ def pages():
         **roles.pictures(),
         **stages.pictures(),
         **sprite_art.pictures(),
+        **wing_art.pictures(),
     }
 
 

@@ -65,15 +65,17 @@ void ModelStage::Draw(CGameObject& object, bool black)
 }
 
 void ModelStage::Draw(unsigned modelId, ga::model::tagAnimInfo& pose, const char* action, unsigned subset,
-                      unsigned level)
+                      unsigned level, Groups groups, bool black)
 {
     ga::model::Model* model = FindModel(modelId);
     if (!model)
         return;
     FaceCamera(pose, &m_camera);
     LoopAction(pose, model->FindAnimDesc(action), ga::time::GetTimeElapse());
-    model->ShowGroup(true, subset, level);
-    model->Calculate(0, kPlainModel, &pose, reinterpret_cast<uintptr_t>(&pose));
+    model->ShowGroup(groups == Groups::All, subset, level);
+    if (groups == Groups::First)
+        model->ShowGroup(true, 0, subset, level, 0);
+    model->Calculate(0, black ? kBlackModel : kPlainModel, &pose, reinterpret_cast<uintptr_t>(&pose));
     model->Render(m_camera.GetBillboardZ(), m_camera.GetBillboardY());
 }
 

@@ -43,9 +43,10 @@ public:
     // An effect, with all that hangs on it.
     void Draw(CGameObject& object, bool black = false);
     // A model of its own, playing an action again and again. The pose's world matrix places it. All its
-    // groups show this subset and level.
+    // groups show this subset and level, or the first one alone does.
+    enum class Groups { All, First };
     void Draw(unsigned modelId, ga::model::tagAnimInfo& pose, const char* action, unsigned subset = 0,
-              unsigned level = 0);
+              unsigned level = 0, Groups groups = Groups::All, bool black = false);
     // A scene of the pages, as its own camera sees it; within an InPageScene.
     void Draw(CScene& scene, CMainCamera& camera, ga::math::Frustum& frustum);
 

@@ -1,5 +1,7 @@
 #include "Classes/screens/kit/turning_role.h"
 
+#include "Classes/world/player/fitting.h"
+
 void TurningRole::Place(unsigned window, unsigned touchArea, const StageCamera& camera)
 {
     m_window = window;
@@ -22,6 +24,13 @@ void TurningRole::Draw(CPlayer& player, const char* action, float scale)
     DrawRole(player, GetOwner().RectOf(m_window), m_pose, m_yaw, action, scale, camera);
 }
 
+void TurningRole::DrawInWing(CPlayer& player, int wingRow, float scale)
+{
+    MarkAsDrawn();
+    const ModelStage stage(GetOwner().RectOf(m_window), m_camera);
+    DisplayInWing(player, wingRow, m_pose.body, m_pose.wing, scale, m_yaw * 0.017453292f);
+}
+
 bool TurningRole::Press(const platform::Touch& touch)
 {
     const auto isOn = [&](unsigned area) {
@@ -35,5 +44,5 @@ bool TurningRole::Press(const platform::Touch& touch)
 void TurningRole::Drag(const platform::Touch& touch)
 {
     if (m_isTurned)
-        m_yaw -= touch.current.x - touch.previous.x;
+        m_yaw -= (touch.current.x - touch.previous.x) * m_speed;
 }

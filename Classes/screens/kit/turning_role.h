@@ -18,9 +18,13 @@ public:
     bool IsEnlarged() const { return m_isEnlarged; }
     // Degrees.
     void SetYaw(float yaw) { m_yaw = yaw; }
+    // Degrees for a unit of the finger's way.
+    void SetSpeed(float speed) { m_speed = speed; }
     // Turns one of this occupation to the viewer.
     void Face(int occupation);
     void Draw(CPlayer& player, const char* action = "s000", float scale = 1);
+    // Without his weapons, in any row of the table of wing levels.
+    void DrawInWing(CPlayer& player, int wingRow, float scale = 1);
 
 private:
     bool Press(const platform::Touch& touch) override;
@@ -35,4 +39,5 @@ private:
     StageCamera m_camera;
     RolePose m_pose;
     float m_yaw = -90;
+    float m_speed = 1;
 };

@@ -11,8 +11,10 @@
 #include "Classes/world/combat/skill.h"
 #include "Classes/world/model_drawing.h"
 #include "Classes/world/objects/goods.h"
+#include "Classes/world/player/fitting.h"
 #include "Classes/world/player/occupation_traits.h"
 #include "Classes/world/player/player.h"
+#include "Classes/world/rules/wings.h"
 #include "Classes/world/scene/scene.h"
 #include "Classes/world/spirit/spirit.h"
 #include "Classes/world/world_ui.h"
@@ -150,6 +152,20 @@ void drawWeaponsInWindow(const Figure& figure, const CPlayer& player, Model& wea
     figure.RenderWeapon(weapon, state, attach_point_hand_right_hold, kPlainModel, GetTimeElapse());
 }
 
+// `modelRow` is the one whose model it takes.
+void drawWing(const Figure& figure, tagAnimInfo& state, const zConfigTable& table, int row, int modelRow,
+              bool isTurned)
+{
+    Model* model = FindModel(table.cellToUInt32(modelRow, "MODELID"));
+    if (!model || !figure.fasten(state, attach_point_back_grip0))
+        return;
+    if (kmMat4 turn; isTurned)
+        state.m_matWorld = state.m_matWorld * *ga::math::MathMatrixRotationY(&turn, kPi);
+    LoopAction(state, model->FindAnimDesc(table.cell(row, "ACTION")), GetTimeElapse());
+    model->ShowGroup(true, table.cellToUInt32(row, "GROUPID"), table.cellToUInt32(row, "GROUPLEVEL"));
+    figure.draw(*model, state, kPlainModel);
+}
+
 // Without passing it.
 float towards(float from, float to, float step)
 {
@@ -263,27 +279,15 @@ void CPlayer::RenderWing(tagAnimInfo& wing, tagAnimInfo* windowBody)
     const zConfigTable* table = GetNewWingLevelTable();
     if (GetGhostPossessed() || m_wings.curWingID < 1 || !table)
         return;
-    const auto owned = m_wings.wingMap.find(m_wings.curWingID);
-    const int64_t row =
-        int64_t{10000} * m_wings.curWingID + (owned == m_wings.wingMap.end() ? 0 : owned->second.level);
-    if (!table->row(row))
+    const int row = WingBook::LevelRow(m_wings.curWingID, WingLevelOf(m_wings, m_wings.curWingID));
+    Model* body = FindModel(GetModelID());
+    if (!table->row(row) || !body)
         return;
     const bool isForCareer = g_renderForPage && GetWorldUi().IsCareerChangeVisible();
-    Model* model = FindModel(table->cellToUInt32(isForCareer ? kCareerWingRow : row, "MODELID"));
-    Model* body = FindModel(GetModelID());
-    if (!model || !body)
-        return;
-    const Figure figure{*body, windowBody ? *windowBody : GetAnimInfo(), windowBody != nullptr};
-    if (!figure.fasten(wing, attach_point_back_grip0))
-        return;
-
     const bool isChoosing = GetGameState() == E_CREATEROLE || GetGameState() == E_SELECTROLE;
-    if (kmMat4 turn;
-        (isChoosing ? GetWorldUi().GetSelectedOccupation() : GetOcupation()) == kTurnedOccupation)
-        wing.m_matWorld = wing.m_matWorld * *ga::math::MathMatrixRotationY(&turn, kPi);
-    LoopAction(wing, model->FindAnimDesc(table->cell(row, "ACTION")), GetTimeElapse());
-    model->ShowGroup(true, table->cellToUInt32(row, "GROUPID"), table->cellToUInt32(row, "GROUPLEVEL"));
-    figure.draw(*model, wing, kPlainModel);
+    const int occupation = isChoosing ? GetWorldUi().GetSelectedOccupation() : GetOcupation();
+    drawWing({*body, windowBody ? *windowBody : GetAnimInfo(), windowBody != nullptr}, wing, *table, row,
+             isForCareer ? kCareerWingRow : row, occupation == kTurnedOccupation);
 }
 
 void CPlayer::LoadWeaponModel(int level)
@@ -317,6 +321,19 @@ void CPlayer::DisplayForRoleWindow(tagAnimInfo& body, float x, float y, float z,
     }
     if (!isWingHidden(*this))
         RenderWing(wing ? *wing : m_anims.windowWing, &body);
+}
+
+void DisplayInWing(CPlayer& player, int wingRow, tagAnimInfo& body, tagAnimInfo& wing, float scale,
+                   float angle)
+{
+    const zConfigTable* table = GetNewWingLevelTable();
+    Model* model = FindModel(player.GetModelID());
+    if (!table || !model)
+        return;
+    const Figure figure{*model, body, true};
+    placeInWindow(body, {}, scale, angle);
+    drawBodyInWindow(figure, player, true, "s000", 1);
+    drawWing(figure, wing, *table, wingRow, wingRow, player.GetOcupation() == kTurnedOccupation);
 }
 
 void CPlayer::DisplayForRoleWindowWeapon(tagAnimInfo& body, float x, float y, float z, float scale,

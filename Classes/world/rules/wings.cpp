@@ -71,12 +71,6 @@ bool isMet(WingBook::Lack condition, const tagWingLevelListNode& level, const CP
     }
 }
 
-int levelOf(const tagAllWingInfo& owned, int wing)
-{
-    const auto found = owned.wingMap.find(wing);
-    return found == owned.wingMap.end() ? 0 : found->second.level;
-}
-
 void addRow(WingValues& sums, const zConfigTable* table, int row, const char* suffix = "")
 {
     if (!table)
@@ -127,7 +121,7 @@ bool isActive(const tagWingAdvanceNode& advance, const tagAllWingInfo& owned)
         const int wing = advance.wingId[i];
         if (wing <= 0)
             continue;
-        if (!owned.wingMap.contains(wing) || levelOf(owned, wing) < advance.wingLevel[i])
+        if (!owned.wingMap.contains(wing) || WingLevelOf(owned, wing) < advance.wingLevel[i])
             return false;
         namesAWing = true;
     }
@@ -139,6 +133,12 @@ bool isActive(const tagWingAdvanceNode& advance, const tagAllWingInfo& owned)
 const char* WingColumn(int attribute)
 {
     return kColumns[attribute].value;
+}
+
+int WingLevelOf(const tagAllWingInfo& owned, int wing)
+{
+    const auto found = owned.wingMap.find(wing);
+    return found == owned.wingMap.end() ? 0 : found->second.level;
 }
 
 WingBook& GetWingBook()
@@ -181,12 +181,12 @@ const tagWingLevelListNode& WingBook::level(int row) const
 
 bool WingBook::IsLock(const CPlayer& player, int wing)
 {
-    return levelOf(*player.GetAllWingInfo(), wing) < 1;
+    return WingLevelOf(*player.GetAllWingInfo(), wing) < 1;
 }
 
 WingBook::Lack WingBook::IsMeet(const CPlayer& player, int wing) const
 {
-    const tagWingLevelListNode& now = level(LevelRow(wing, levelOf(*player.GetAllWingInfo(), wing)));
+    const tagWingLevelListNode& now = level(LevelRow(wing, WingLevelOf(*player.GetAllWingInfo(), wing)));
     if (now.nextId == 0)
         return kNoNextLevel;
     const Condition* condition = conditionOf(now);
@@ -203,7 +203,7 @@ bool WingBook::HasWingMeet(const CPlayer& player) const
 
 std::string WingBook::ConditionLine(const CPlayer& player, int wing) const
 {
-    const tagWingLevelListNode& now = level(LevelRow(wing, levelOf(*player.GetAllWingInfo(), wing)));
+    const tagWingLevelListNode& now = level(LevelRow(wing, WingLevelOf(*player.GetAllWingInfo(), wing)));
     if (now.nextId == 0)
         return GetStringByID(kFullyRaisedText);
     const Condition* condition = conditionOf(now);

@@ -100,4 +100,7 @@ private:
     std::map<int, tagWingAdvanceNode> m_advances;
 };
 
+// 0 for one that he doesn't have.
+int WingLevelOf(const tagAllWingInfo& owned, int wing);
+
 WingBook& GetWingBook();

@@ -1,0 +1,23 @@
+// Celebrates a wing that the player has opened or raised. Any touch closes it.
+#pragma once
+
+#include "Classes/screens/kit/page.h"
+
+class CShowGoodsPage : public Page {
+public:
+    // What has happened to a wing; scripts and servers know the numbers.
+    enum Kind { kOpened = 1, kRaised = 2 };
+
+    void SetWingID(int wing, int kind);
+    void Open() override;
+    void Close() override;
+
+private:
+    void Build() override;
+    void DrawUnder() override;
+    void DrawAttribute();
+
+    int m_wing = 0;
+    int m_kind = 0;
+    ga::graphics::TextureRef m_ring;
+};

@@ -1,0 +1,52 @@
+// What the player gains by having several wings: the advances with what each takes, and what all of it adds
+// up to.
+#pragma once
+
+#include <array>
+#include <string>
+#include <vector>
+
+#include "Classes/screens/kit/full_page.h"
+#include "Classes/screens/kit/kinetic_list.h"
+#include "Classes/world/rules/wings.h"
+
+class CWingAdvance : public FullPage {
+public:
+    void Open() override;
+    // By how many levels he lacks, or by their ids.
+    void SortAdvance(bool byLack);
+
+private:
+    enum class Detail { None, Advance, Wing };
+    struct Line {
+        int label;
+        std::string value;
+    };
+
+    void Build() override;
+    void DrawContent() override;
+
+    static std::vector<Line> linesOf(const WingValues& values);
+    void openDetail(Detail kind, int id);
+    void closeDetail();
+    void goToWing(int wing);
+
+    void DrawLeft();
+    void DrawMid();
+    void drawWings(const ListCell& row, const tagWingAdvanceNode& advance);
+    void drawDetail();
+    void DrawInfo();
+    void DrawWingInfo();
+
+    std::vector<int> m_order;
+    bool m_isSorted = false;
+    std::vector<Line> m_totals;
+
+    Detail m_detail = Detail::None;
+    int m_detailId = 0;
+    std::vector<Line> m_detailLines;
+
+    KineticList m_totalList{*this};
+    KineticList m_list{*this};
+    KineticList m_detailList{*this};
+};

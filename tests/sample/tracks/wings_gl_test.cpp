@@ -1,0 +1,65 @@
+#include <gmock/gmock.h>
+
+#include "Classes/net/record.h"
+#include "Classes/screens/interface.h"
+#include "Classes/screens/wings/showgoodspage.h"
+#include "Classes/screens/wings/winginfo.h"
+#include "Classes/screens/wings/wingmain.h"
+#include "Classes/session/game.h"
+#include "Classes/world/player/player.h"
+#include "Classes/world/rules/horcrux.h"
+#include "tests/support/played_track.h"
+
+namespace {
+
+class WingTrack : public PlayedTrack {
+protected:
+    bool hasAsked(int32_t code)
+    {
+        return std::ranges::any_of(server().requests(), [code](const std::vector<uint8_t>& record) {
+            return record[1] == Cmd::kExtendedMessage && RecordReader(record).as<int32_t>(17) == code;
+        });
+    }
+};
+
+TEST_F(WingTrack, AWingIsOpenedAndWornAndAnAdvanceLights)
+{
+    ASSERT_TRUE(playFile("wings.track"));
+    CPlayer& player = *GetMainPlayer();
+    EXPECT_EQ(WingLevelOf(*player.GetAllWingInfo(), 2), 1);
+    EXPECT_EQ(player.GetAllWingInfo()->curWingID, 2);
+    EXPECT_TRUE(player.GetAllWingAdvance()->wingAdvance.contains(1));
+    EXPECT_EQ(realm().player()->wornWing, 2);
+
+    // Its next level takes feathers: without them he is asked where to look for them.
+    GetPage<CWingInfo>()->Open(2);
+    play(
+        "wait 300\npress winginfo.xml 40007\nuntil msgboxpage.xml\nwait 300\nshot "
+        "build/tracks/wings/lacks.png");
+    EXPECT_FALSE(hasAsked(412));
+    play(
+        "press msgboxpage.xml 1003\ngone msgboxpage.xml\nserver give feather 5\nwait 1200\n"
+        "press winginfo.xml 40007\nuntil showgoodspage.xml\nwait 300\nshot build/tracks/wings/raised.png\n"
+        "tap 568 60\ngone showgoodspage.xml\nwait 300");
+    EXPECT_EQ(WingLevelOf(*player.GetAllWingInfo(), 2), 2);
+    EXPECT_EQ(player.GetGoodsAmountInBags("feather"), 0);
+    play("press winginfo.xml 50012\nwait 500\nshot build/tracks/wings/taken_off.png");
+    EXPECT_EQ(player.GetAllWingInfo()->curWingID, 0);
+}
+
+TEST_F(WingTrack, AFullHorcruxBreaksThroughAndWakesAWing)
+{
+    ASSERT_TRUE(playFile("horcrux.track"));
+    CPlayer& player = *GetMainPlayer();
+    EXPECT_EQ(HorcruxRow(*player.GetWingInfo()).key(), 2000);
+    EXPECT_EQ(GetWingBook().IsMeet(player, 3), WingBook::kMet);
+    EXPECT_EQ(player.GetGoodsAmountInBags("hunqicailiao_leiting"), 0);
+
+    GetPage<CWingMain>()->Open();
+    play(
+        "wait 1000\nshot build/tracks/horcrux/main.png\ntap 425 73\nwait 300\ntap 868 139\nwait 300\n"
+        "shot build/tracks/horcrux/main_next.png\npress wingmain.xml 2009\nuntil winginfo.xml");
+    EXPECT_FALSE(IsPageOpen<CWingMain>());
+}
+
+}  // namespace

@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <tuple>
 
-#include "Classes/screens/sprites/sprite_moves.h"
+#include "Classes/net/records/sprites.h"
 #include "Classes/screens/sprites/sprite_portrait.h"
 #include "Classes/session/game.h"
 #include "Classes/world/player/player.h"
@@ -151,10 +151,12 @@ void CSpriteChangePage::choose(int index)
     const Candidate& candidate = m_candidates.at(index);
     if (candidate.preview)
         return;
-    const CPlayer* player = GetMainPlayer();
-    const CSpirit* sprite = player ? player->GetSpriteByType(candidate.type) : nullptr;
-    if (sprite)
-        SendSpriteMove(*player, *sprite, m_place);
+    // Unlike the storehouse, this page doesn't tell where it comes from.
+    Cmd::tagSpriteChange request{};
+    request.state = m_place;
+    request.chosen = candidate.type;
+    request.replaced = std::max(m_current, 0);
+    SendMsgToServer(request);
     Close();
 }
 

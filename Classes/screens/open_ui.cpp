@@ -37,7 +37,7 @@ constexpr struct {
     {"signday", OpenPage<CSignInRewardPage>},
     {"teamcopyroomselect", [] { OpenEliteCheckpointPage(); }},
     {"thearenadirect", OpenJJCPage},
-    {"huodong", openAs<CHuodongPage, true>},
+    {"huodong", OpenHuodongPage},
     {"bountymission", [] { OpenBountyMissionPage(false); }},
     {"unionpage", OpenPage<CMyGameUnionInfoPage>},
     {"taskpage", [] { OpenTaskPage(false); }},

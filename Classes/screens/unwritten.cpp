@@ -56,18 +56,9 @@ void OpenXunbaoDialogPage(int, const std::string&) {}
 void EnterLadder() {}
 
 // --- Tasks and rewards
-void InitDailyChargeActivity() {}
-bool OpenHuodongGuide(int, int, bool, bool) { return false; }
 int GetSevenDaysTask() { return 0; }
-int TakeHelpScene() { return -1; }
-void OpenHelpSystemChapter(int) {}
-void QueueHelpPage() {}
-bool HasActivitiesOpenTip() { return false; }
 bool HasSalaryNotice() { return false; }
 bool CanReceiveSalary() { return false; }
-void DetectionActivitiesOpenTipShow() {}
-void LoadActivityPageFile() {}
-void ClearGameActivityNotice() {}
 
 // --- Chat, teams and unions
 bool GetNewMailShow() { return false; }

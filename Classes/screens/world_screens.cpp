@@ -178,6 +178,8 @@ public:
             tracker->SetMinimapTask();
     }
 
+    void SetHelpSceneId(int /*scene*/) override { TakeHelpScene(); }
+
     void SetQuestState(int task, int state) override
     {
         if (CMiniMapPage* tracker = GetPage<CMiniMapPage>())

@@ -154,6 +154,7 @@ constexpr Row kTexts[] = {
     {"MsgBox", staticCall<MsgBox>},
     {"BarHirePrompt", staticCall<BarHirePrompt>},
     {"OpenJJCPage", staticCall<OpenJJCPage>},
+    {"OpenHuodongPage", staticCall<OpenHuodongPage>},
     {"TNotify", staticCall<TNotify>, {kUsualNoticeTag, "", ""}},
     {"TNotify2", staticCall<TNotify2>},
     {"TNotify3", staticCall<TNotify3>, {kUsualNoticeTag}},

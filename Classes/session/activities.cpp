@@ -28,14 +28,16 @@ tagActivityC readActivity(const Cmd::tagUpdateGameActivity& update, const Record
     const auto data = msg.as<Cmd::tagUpdateGameActivity::acData>(sizeof update);
     return {.kind = update.kind,
             .id = update.id,
-            .shortText = std::string(Cmd::text(data.shortText)),
-            .longText = std::string(Cmd::text(data.longText)),
-            .values = {data.first, data.second, data.last},
+            .title = std::string(Cmd::text(data.title)),
+            .imageSet = data.imageSet,
+            .icon = data.icon,
+            .lockVariable = std::string(Cmd::text(data.lockVariable)),
             .startTime = std::string(Cmd::text(data.startTime)),
             .endTime = std::string(Cmd::text(data.endTime)),
             .xml = msg.text(sizeof update + sizeof data),
             .isEnabled = data.isEnabled != 0,
-            .minLevel = data.minLevel};
+            .minLevel = data.minLevel,
+            .order = data.order};
 }
 
 }  // namespace

@@ -9,14 +9,16 @@
 struct tagActivityC {
     uint32_t kind = 0;
     int id = 0;
-    std::string shortText;
-    std::string longText;
-    uint32_t values[3] = {};  // for its screen
-    std::string startTime;    // "2015-10-01 00:00:00"
+    std::string title;
+    unsigned imageSet = 0;
+    unsigned icon = 0;
+    std::string lockVariable;  // above 0 it takes the buttons from the notice
+    std::string startTime;     // "2015-10-01 00:00:00"
     std::string endTime;
     std::string xml;
     bool isEnabled = false;
     int minLevel = 0;
+    int order = 0;  // the greater comes first
 };
 
 struct Activities {

@@ -26,6 +26,7 @@ void addSceneAnswers(GameServer& server, Realm& realm);
 void addTaskAnswers(GameServer& server, Realm& realm);
 void addDailyAnswers(GameServer& server, Realm& realm);
 void addRewardAnswers(GameServer& server, Realm& realm);
+void addActivityAnswers(GameServer& server, Realm& realm);
 void addFightAnswers(GameServer& server, Realm& realm);
 void addUpgradeAnswers(GameServer& server, Realm& realm);
 void addMallAnswers(GameServer& server, Realm& realm);
@@ -57,6 +58,13 @@ void openMarketBox(GameLink& link, Realm& realm);
 // False for what is no bounty, and no daily task either.
 bool acceptBounty(GameLink& link, Realm& realm, int id);
 bool handInErrand(GameLink& link, Realm& realm, int id);
+
+// The activity of data/activities.xml that counts stages.
+inline constexpr int kStageActivity = 9001;
+// Tells a client that has come into the game what there is.
+void announceActivities(GameLink& link, Realm& realm);
+// The player has come so far in one, and can claim what he has reached.
+void advanceActivity(GameLink& link, Realm& realm, int activity, int steps);
 
 // These change what the role in the game has, and tell its client. Without such a role they give false.
 bool setVariable(GameLink& link, Realm& realm, const std::string& name, const Role::Variable& value);

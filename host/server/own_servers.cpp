@@ -27,6 +27,7 @@ OwnServers::OwnServers(const std::string& world)
     addTaskAnswers(game, realm);
     addDailyAnswers(game, realm);
     addRewardAnswers(game, realm);
+    addActivityAnswers(game, realm);
     addFightAnswers(game, realm);
     useLoginServer("127.0.0.1", game.loginPort());
 }

@@ -70,6 +70,7 @@ void enterGame(GameLink& link, Realm& realm, Role& role)
     realm.playerId = role.id;
     link.sendPacked(data, describe(role).dumpCompact());
     greetWithWings(link, realm);
+    announceActivities(link, realm);
 }
 
 }  // namespace

@@ -108,3 +108,8 @@ end
 function guide_farewell()
     g_waitplayerormonstertalkend(0, 61903, 0, "EndTalk")
 end
+
+-- What an activity's button does.
+function guide_to_stages()
+    OpenUI("worldmap")
+end

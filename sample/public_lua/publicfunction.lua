@@ -228,3 +228,38 @@ end
 function unblocked(name)
     GetMainPlayer():DeleteSavedBlockedPlayer(name)
 end
+
+-- The button of a notice.
+function open_activities()
+    OpenGameActivity()
+end
+
+-- Where the daily guide leads.
+for place, screen in pairs({
+    bag = "packpage",
+    bounties = "bountymission",
+    daily_tasks = "dailytaskpage",
+    forge = "itemupgrade",
+    skills = "skill",
+    spirits = "spirit",
+    stages = "worldmap",
+    tasks = "taskpage",
+}) do
+    _G["guide_to_" .. place] = function() OpenUI(screen) end
+end
+
+function guide_to_activities()
+    OpenGameActivity()
+end
+
+function guide_to_market()
+    EnterScene(1000)
+end
+
+function guide_to_ferry()
+    EnterScene(2000)
+end
+
+function guide_to_prayer()
+    OpenQIFUPage(nil)
+end

@@ -4,6 +4,7 @@ local json = require("public_lua/json")
 
 local REQUESTS = {
     "Request_Block_Friend",
+    "Recieve_Activity_Reward",
     "SceneEscape",
     "StartSceneTime",
     "VITbuy",

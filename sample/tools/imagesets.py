@@ -1,4 +1,5 @@
 """The image sets by number: the frame styles of each and its icons by id."""
+import activities
 import animations
 import bag_art
 import celebrations
@@ -166,6 +167,7 @@ def common_icons():
         **daily.common(),
         **chat.common(),
         **wing_art.common(),
+        **activities.common(),
         21: P.cell(),
         29: P.thing(S.ingot('gold'), 40),
         30: P.thing(S.coin('gold', None), 40),
@@ -193,7 +195,6 @@ def common_icons():
         130: P.plate(140, 48, 'mid_jade'),
         131: P.plate(140, 48, 'night', 'dim_gold'),
         134: P.thing(S.butterfly('violet'), 40),
-        135: P.thing(S.person('skin', 'jade'), 44),
         136: P.thing(S.drop('leaf'), 40),
         191: P.red_dot(28, '!'),
         200: P.thing(S.star('ink'), 32),

@@ -1,4 +1,5 @@
 """The image sets of single pages and of the world: their frame styles and icons by id."""
+import activities
 import bag_art
 import celebrations
 import chat
@@ -279,8 +280,8 @@ PAGE_SETS = {
         lambda: {0: P.medallion(S.swords('cinnabar'), 64), 5: P.thing(S.swords('gold'), 48), 10: P.thing(S.chevron('gold', 90), 36), **gems.set_title(), **fight_screen.charge_bar()}),
     9: ('essences', dict, tasks.essences),
     10: ('titles', dict, titles),
-    11: ('banners', dict, lambda: {**gems.holes(), **skill_pages.empty_row(), 10: P.plate(360, 48)}),
-    12: ('notices', dict, lambda: {**player_cards.gem_title(), 4: P.thing(S.book('jade'), 64), 5: P.thing(S.bag('wood'), 64), **daily.kinds()}),
+    11: ('banners', dict, lambda: {**activities.taken(), **gems.holes(), **skill_pages.empty_row(), 10: P.plate(360, 48)}),
+    12: ('notices', dict, lambda: {**activities.notices(), **player_cards.gem_title(), 4: P.thing(S.book('jade'), 64), 5: P.thing(S.bag('wood'), 64), **daily.kinds()}),
     13: ('pins', dict, lambda: {**gems.heads(), **skill_pages.career_button(), **daily.stamps(), 7: P.thing(S.chevron('gold', 180), 24, 20), 36: P.medallion(S.star('gold'), 76, caption='套装')}),
     14: ('guides', dict, guides),
     15: ('qualities', dict, qualities),
@@ -294,9 +295,10 @@ PAGE_SETS = {
     33: ('comparisons', dict, lambda: {**player_cards.comparisons(), **sprite_art.circle()}),
     35: ('monthcards', dict, lambda: {32: mall.card('paper')}),
     36: ('loading', dict, lambda: {2: P.thing(S.lantern('ember'), 64), **fight_screen.charge_words(), **panels.town(), **sprite_art.dots(), **wing_art.marks()}),
-    38: ('mist', dict, lambda: {5: P.drifting_mist(600, 160)}),
+    38: ('mist', dict, lambda: {**activities.announcement(), 5: P.drifting_mist(600, 160)}),
     39: ('packets', dict, chat.packets),
     46: ('plates', dict, mall.banner),
+    44: ('daily', dict, activities.guide_types),
     50: ('unlocking', dict, bag_art.unlocking),
     52: ('gains', dict, lambda: series(0, (P.thing(art, 80) for art in (S.scroll('paper'), S.coin('gold', None), S.ingot('gold'))))),
     60: ('goods', dict, goods),
@@ -310,5 +312,5 @@ PAGE_SETS = {
     tracker.SET: ('tracker', dict, tracker.icons),
     107: ('prompt', dict, lambda: {0: P.title_plate(560, 60)}),
     109: ('tips', dict, lambda: {30: P.medallion(S.bell('gold'), 56)}),
-    110: ('flash', dict, lambda: {**skill_pages.emblems(), 1: P.burst(128, 0.5), **daily.in_flash(), **mall.tabs()}),
+    110: ('flash', dict, lambda: {**activities.charge_tiers(), **skill_pages.emblems(), 1: P.burst(128, 0.5), **daily.in_flash(), **mall.tabs()}),
 }

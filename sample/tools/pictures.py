@@ -61,6 +61,7 @@ def pages():
     return {
         **tracker.portraits(),
         'bj.png': page_backdrop(),
+        **dict(zip(('jinglingbeijing_01.jpg', 'jinglingbeijing_02.jpg'), halves(page_backdrop()))),
         'bj_2.png': bag_art.side(),
         **fight_screen.pictures(),
         **fight_end.pictures(),

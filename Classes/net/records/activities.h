@@ -9,15 +9,15 @@ namespace Cmd {
 // request for them.
 struct [[gnu::packed]] tagUpdateGameActivity : GameMsgEx<274> {
     struct [[gnu::packed]] acData {
-        char shortText[64];
-        char longText[256];
+        char lockVariable[64];
+        char title[256];
         uint8_t isEnabled;
         char startTime[64];
         char endTime[64];
-        uint32_t first;
-        uint32_t second;
+        uint32_t imageSet;
+        uint32_t icon;
         int32_t minLevel;
-        uint32_t last;
+        int32_t order;
     };
     uint32_t kind;
     int32_t id;
@@ -30,5 +30,11 @@ struct [[gnu::packed]] tagGameActivitySign : GameMsgEx<283> {
     int32_t count;
 };
 static_assert(sizeof(tagGameActivitySign) == 25);
+
+// The client opens the notice board; no values follow. The answer has the same number.
+struct [[gnu::packed]] tagGameNotice : GameMsgEx<257> {
+    uint32_t count;
+};
+static_assert(sizeof(tagGameNotice) == 25);
 
 }  // namespace Cmd

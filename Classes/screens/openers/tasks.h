@@ -8,6 +8,7 @@ class Dialog;
 void OpenTaskPage(bool popUp);  // CTaskPage::Open
 void OpneAchievementPage(bool flag, int first, int second, int third, ga::ui::Dialog* parent);  // Open
 void InitDailyChargeActivity();                                     // CDailyChargeActivityPage::InitData
+void OpenHuodongPage();                                             // CHuodongPage::Open(true)
 bool OpenHuodongGuide(int id, int textId, bool force, bool frame);  // CHuodongPage::OpenGuideNow
 void ShowTaskInTaskPage(int task);  // CTaskPage: Open(false), then GetTaskRenderRect
 int GetSevenDaysTask();             // CSevenDaysGiftPage's current one; 0 for none

@@ -1,0 +1,49 @@
+#include "Classes/screens/tasks/announcement_page.h"
+
+#include "Classes/screens/interface.h"
+#include "Classes/screens/tasks/activitypage.h"
+#include "Classes/screens/tasks/gameactivitynoticepage.h"
+
+namespace {
+
+enum Text { kTitle = 10887, kActivityTab = 22223, kNoticeTab = 27103 };
+
+}  // namespace
+
+void AnnouncementPage::Furnish(const Controls& controls, Tab own)
+{
+    Center();
+    Wear(std::array{dress::Shade(), dress::TitleBand(controls.title),
+                    dress::Text(controls.title, kTitle, {.colour = 0xFFFFF5EB, .scale = 1.5f})});
+    OnClick(
+        controls.close, [this] { Close(); }, kCloseSound);
+    m_activityTab = controls.tabs[kActivities];
+    m_tabs.Place({{controls.tabs[kNotices], kNoticeTab}, {m_activityTab, kActivityTab}},
+                 [this, own](int tab) {
+                     m_tabs.SetChosen(own);
+                     // It may have nothing to show.
+                     if (tab == kNotices)
+                         OpenPage<CGameActivityNotice>();
+                     else
+                         OpenPage<ActivityPage>();
+                 },
+                 {.text = {.colour = kBlueText}});
+    m_tabs.SetChosen(own);
+}
+
+void AnnouncementPage::DrawUnder()
+{
+    m_tabs.Draw();
+}
+
+void AnnouncementPage::DrawOver()
+{
+    const ActivityPage* activities = GetPage<ActivityPage>();
+    if (activities && activities->HaveRewardCanRecieve())
+        m_rewardMark.Draw(RectOf(m_activityTab));
+}
+
+void AnnouncementPage::DrawRow(const RECTF& rect, bool isChosen)
+{
+    DrawPanel(rect, isChosen ? "StaticNormal7" : "StaticNormal6", 16);
+}

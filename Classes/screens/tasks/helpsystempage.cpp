@@ -1,0 +1,171 @@
+#include "Classes/screens/tasks/helpsystempage.h"
+
+#include <utility>
+
+#include "Classes/screens/interface.h"
+#include "Classes/screens/kit/questions.h"
+#include "Classes/screens/openers/tasks.h"
+#include "Classes/session/data/data_tables.h"
+#include "Classes/session/game.h"
+#include "Classes/session/game_manager.h"
+#include "Classes/session/lua/lua_script.h"
+#include "Classes/session/messages/server_clock.h"
+#include "Classes/world/player/player.h"
+#include "ga/language/language.h"
+
+using ga::language::GetStringByID;
+
+namespace {
+
+enum Id : unsigned {
+    PANEL = 1000,
+    CLOSE = 1001,
+    EMBLEM = 1002,
+    HELP = 1003,
+    LIST_PANEL = 1005,
+    LIST = 1008,
+    ROW = 1009,
+    FIRST_CHAPTER = 2000,
+    TYPE = 3000,
+    NAME = 3001,
+    STARS = 3002,
+    GO = 3003,
+    STATUS = 3004,
+    PURSE = 4000,
+};
+
+enum Text { kFirstChapter = 11450, kGo = 11504, kHelp = 160038 };
+
+constexpr int kChapters = 4;
+constexpr int kRowsInSight = 5;
+
+constexpr Dress kDress[] = {dress::Frame(PANEL, "StaticNormal3"), dress::Frame(LIST_PANEL, "StaticNormal3")};
+constexpr ButtonLook kGoButton = {.style = "ButtonNormal2", .text = {.colour = 0xFFFFFEF0}};
+
+CHelpSystemPage* page()
+{
+    return GetPage<CHelpSystemPage>();
+}
+
+}  // namespace
+
+int TakeHelpScene()
+{
+    return page() ? page()->TakeStage() : -1;
+}
+
+void QueueHelpPage()
+{
+    GameManager::GetInstance()->AddPopDialog(page());
+}
+
+void OpenHelpSystemChapter(int chapter)
+{
+    if (!page())
+        return;
+    page()->Open();
+    page()->SetCurSelChapter(chapter);
+}
+
+void CHelpSystemPage::Build()
+{
+    Purse purse = PurseFields(PURSE);
+    purse.hasCommas = false;
+    purse.moneyButton = Purse::Early::DoesNothing;
+    Furnish({.emblem = EMBLEM, .close = CLOSE, .help = HELP, .helpText = kHelp, .purse = purse});
+    Wear(kDress);
+    std::vector<TabRow::Tab> chapters;
+    for (int chapter = 0; chapter < kChapters; ++chapter)
+        chapters.push_back({FIRST_CHAPTER + static_cast<unsigned>(chapter), kFirstChapter + chapter});
+    m_chapters.Place(std::move(chapters), [this](int chapter) { SetCurSelChapter(chapter); },
+                     {.style = "ButtonNormal", .text = {.colour = 0xFFFFFEF0}, .chosenColour = 0xFFFFC000});
+    m_list.Place(LIST, ROW, {.rowsInSight = kRowsInSight});
+}
+
+void CHelpSystemPage::Open(bool asksTeam)
+{
+    const CPlayer* player = GetMainPlayer();
+    if (!player || player->GetVarInt("mainbar_vicon_1") <= 0)
+        return;
+    if (asksTeam)
+        return LeaveTeamThen([this] { Open(false); });
+    PlayUiSoundEffect(kOpenSound);
+    if (!GetHelpFunctionTable() || !GetCustomsOpenTable() || !GetSkillTable())
+        return;
+    m_entries = ListHelpEntries(*player, GetServerClock().localTime());
+    noteStage();
+    m_chapters.SetChosen(kChapters - 1);
+    listChapter();
+    BeginPopup();
+}
+
+void CHelpSystemPage::SetCurSelChapter(int chapter)
+{
+    m_chapters.SetChosen(chapter);
+    ViewTimeRefresh();
+    listChapter();
+}
+
+void CHelpSystemPage::ViewTimeRefresh()
+{
+    if (const CPlayer* player = GetMainPlayer()) {
+        for (HelpEntry& entry : m_entries)
+            CheckHelpEntry(entry, *player, GetServerClock().localTime());
+    }
+    noteStage();
+}
+
+void CHelpSystemPage::noteStage()
+{
+    m_stage = -1;
+    for (const HelpEntry& entry : m_entries)
+        m_stage = std::max(m_stage, entry.stage);
+}
+
+void CHelpSystemPage::listChapter()
+{
+    m_shown.clear();
+    for (int i = 0; i < std::ssize(m_entries); ++i) {
+        if (m_entries[i].chapter == m_chapters.GetChosen())
+            m_shown.push_back(i);
+    }
+    m_list.Refill(m_shown.size());
+    m_list.Reset();
+}
+
+void CHelpSystemPage::DrawContent()
+{
+    m_chapters.Draw();
+}
+
+void CHelpSystemPage::DrawOver()
+{
+    m_list.Draw([this](const ListCell& cell) { drawRow(m_entries[m_shown[cell.index]], cell); });
+}
+
+void CHelpSystemPage::drawRow(const HelpEntry& entry, const ListCell& cell)
+{
+    DrawPanel(cell.rect, "StaticNormal6", 16);
+    DrawIcon(cell[TYPE], 44, static_cast<unsigned>(entry.type));
+    DrawText(entry.nameId, cell[NAME], {.colour = 0xFFCCC3BA});
+    drawStars(entry, cell[STARS]);
+    if (!entry.isAvailable)
+        return DrawText(entry.status, cell[STATUS], {.colour = 0xFF6D6964, .outline = kBlack});
+    Button(cell[GO], kGoButton, GetStringByID(kGo), [this, function = entry.goFunction] {
+        if (CToLuaScript* script = GetPublicScript())
+            script->call(function.c_str());
+        Close();
+    });
+}
+
+void CHelpSystemPage::drawStars(const HelpEntry& entry, RECTF icon)
+{
+    const unsigned colour = entry.isAvailable ? kWhite : 0xFF7F7F7F;
+    icon.right = icon.left + icon.Height();
+    for (const auto& [count, number] : {std::pair(entry.stars, 37u), std::pair(entry.extraStars, 81u)}) {
+        for (int i = 0; i < count; ++i) {
+            DrawIcon(icon, 0, number, colour, !entry.isAvailable);
+            icon = Moved(icon, icon.Height() - static_cast<float>(i) * 0.5f, 0);
+        }
+    }
+}

@@ -1,0 +1,296 @@
+#include "Classes/screens/tasks/huodongpage.h"
+
+#include <algorithm>
+
+#include "Classes/screens/common/gamepromptpage.h"
+#include "Classes/screens/interface.h"
+#include "Classes/screens/kit/goods_cell.h"
+#include "Classes/screens/kit/questions.h"
+#include "Classes/screens/openers/shops.h"
+#include "Classes/screens/openers/stages.h"
+#include "Classes/screens/openers/tasks.h"
+#include "Classes/screens/page_classes.h"
+#include "Classes/session/game.h"
+#include "Classes/session/guide/touch_guide.h"
+#include "Classes/session/scene_entry.h"
+#include "Classes/session/text/notices.h"
+#include "Classes/world/player/player.h"
+#include "ga/language/format_text.h"
+
+using ga::language::formatText;
+using ga::language::GetStringByID;
+
+namespace {
+
+enum Id : unsigned {
+    PANEL = 1000,
+    EMBLEM = 1001,
+    INNER_PANEL = 1002,
+    ORNAMENT = 1003,
+    SIGN = 1004,
+    CLOSE = 1006,
+    TRACK = 1008,
+    SCROLLBAR = 1009,
+    STAMINA = 1011,
+    LIST = 2000,
+    ROW = 2001,
+    DESCRIPTION = 2002,
+    GO = 2004,
+    ICON = 2005,
+    NAME = 2006,
+    LEVEL = 2007,
+    COST = 2008,
+    REWARDS = 3000,
+    ARROW = 3001,
+    REWARD_PITCH = 3002,
+    REWARD = 3003,
+    SECOND_REWARD = 3004,
+    ESCORT_PANEL = 4001,
+    ESCORT_ICON = 4002,
+    ESCORT_SIGN = 4003,
+    ESCORT_TEXT = 4004,
+};
+
+enum Text {
+    kLevel = 10079,
+    kNoTriesLeft = 11333,
+    kStamina = 11529,
+    kEscortNotice = 180600,
+};
+
+constexpr float kPitch = 91;
+constexpr int kRowsInSight = 5, kFewestFrames = 4;
+constexpr int kRewardColumns = 3;
+constexpr int kTrialTries = 3;
+constexpr float kArrowScale = 0.7f;
+constexpr unsigned kCoinIcon = 30, kStaminaIcon = 31;
+
+constexpr std::string_view kEscort = "护送物资", kRobbery = "劫掠物资", kPrayer = "女神祈祷";
+
+constexpr Dress kDress[] = {
+    dress::Frame(PANEL, "GroupBoxNormal"),  dress::Frame(INNER_PANEL, "StaticNormal8"),
+    dress::Frame(STAMINA, "StaticNormal6"), dress::Icon(EMBLEM, 13, 1),
+    dress::Icon(ORNAMENT, 0, 189),          dress::Icon(SIGN, 12, 9),
+};
+
+// Where their goods are explained in words of their own.
+constexpr struct {
+    std::string_view activity;
+    std::string_view goods;
+    int text;
+} kTips[] = {
+    {"机关城", "exp", 10344},     {"蜘蛛洞穴", "exp", 10345}, {"无尽试练", "exp", 10348},
+    {kPrayer, "money", 10357},    {kEscort, "money", 10358},  {kRobbery, "money", 10359},
+    {"迷之矿洞", "money", 10360}, {"导师试炼", "exp", 10361}, {"魔兽入侵", "money", 10362},
+};
+
+void enterTrial()
+{
+    const CPlayer* player = GetMainPlayer();
+    if (player && player->GetVarInt("DW_MUTONG_TODAY_NUM") < kTrialTries)
+        OpenBasicExercisePage(973, false);
+    else
+        TNoastL(kNoTriesLeft);
+}
+
+void pray()
+{
+    OpenQIFUPage(nullptr);
+}
+
+constexpr struct {
+    int map;
+    void (*go)();
+} kWays[] = {
+    {994, OpenPage<CEndlessTrialPage>},
+    {984, OpenPage<CLimitKill>},
+    {980, OpenPage<CSpiderCavesPage>},
+    {981, OpenPage<CSpiderCavesPage>},
+    {997, OpenPage<CSpiderCavesPage>},
+    {1113, OpenPage<CMasterTestPage>},
+    {960, [] { OpenBasicExercisePage(960, false); }},
+    {973, enterTrial},
+    {978, OpenPage<CTestPlacePage>},
+    {-1, pray},
+    {949, [] { EnterScene(949); }},
+    {993, [] { EnterScene(993); }},
+};
+
+}  // namespace
+
+void OpenHuodongPage()
+{
+    if (CHuodongPage* page = GetPage<CHuodongPage>())
+        page->Open(true);
+}
+
+bool OpenHuodongGuide(int id, int textId, bool force, bool frame)
+{
+    CHuodongPage* page = GetPage<CHuodongPage>();
+    return page && page->OpenGuideNow(id, textId, force, frame);
+}
+
+void CHuodongPage::Build()
+{
+    Center();
+    Wear(kDress);
+    MakeInert({INNER_PANEL});
+    SetText(ESCORT_TEXT, "");
+    SetText(DESCRIPTION, "");
+    OnClick(
+        CLOSE, [this] { Close(); }, kCloseSound);
+    OnClick(GO, [this] { go(); });
+    m_list.Place(LIST, ROW, {.pitch = kPitch, .rowsInSight = kRowsInSight});
+    m_list.OnTap([this](int row) { choose(row); }, kButtonSound);
+    m_list.Drive(SCROLLBAR, true);
+    m_rewards.Place(REWARDS, REWARD,
+                    {.pitch = RectOf(REWARD_PITCH).Height(),
+                     .columns = kRewardColumns,
+                     .columnPitch = RectOf(SECOND_REWARD).left - RectOf(REWARD).left,
+                     .rowsInSight = 2});
+    m_rewards.OnTap([this](int reward) { showTip(reward); }, kButtonSound);
+}
+
+void CHuodongPage::Open(bool asksTeam)
+{
+    if (asksTeam)
+        return LeaveTeamThen([this] { Open(false); });
+    PlayUiSoundEffect(kOpenSound);
+    const CPlayer* player = GetMainPlayer();
+    if (!player)
+        return;
+    m_activities = ListDailyActivities(*player);
+    m_list.Refill(m_activities.size());
+    m_list.Reset();
+    m_arrow.Restart();
+    choose(0);
+    BeginPopup();
+    CGamePromptPage::DoGamePromptGuide("huodongpage_first_open_guide", "");
+}
+
+void CHuodongPage::Close()
+{
+    m_activities.clear();
+    m_list.Refill(0);
+    m_rewards.Refill(0);
+    Page::Close();
+}
+
+void CHuodongPage::choose(int index)
+{
+    m_chosen = index;
+    m_rewards.Reset();
+    m_isEscort = false;
+    if (index >= std::ssize(m_activities)) {
+        m_rewards.Refill(0);
+        return SetText(DESCRIPTION, "");
+    }
+    const DailyActivity& activity = m_activities[index];
+    m_rewards.Refill(activity.rewards.size());
+    m_isEscort = IsTableName(activity.activity, kEscort);
+    SetText(ESCORT_TEXT, m_isEscort ? GetStringByID(kEscortNotice) : "");
+    SetText(DESCRIPTION, GetStringByID(activity.description));
+}
+
+bool CHuodongPage::OpenGuideNow(int id, int textId, bool force, bool frame)
+{
+    const auto activity = std::ranges::find(m_activities, id, &DailyActivity::id);
+    if (activity == m_activities.end())
+        return false;
+    const auto row = static_cast<int>(activity - m_activities.begin());
+    choose(row);
+    m_list.SetOffset(static_cast<float>(row - kRowsInSight + 1) * kPitch);
+    SetGuideParameter(frame, force, textId, GetRect(), m_list.GetCell(row).rect);
+    return true;
+}
+
+// Drawing
+
+void CHuodongPage::DrawUnder()
+{
+    if (m_list.GetMaxOffset() <= 0)
+        DrawPanel(RectOf(TRACK), "ScrollbarNormal");
+    DrawRun({{.text = formatText(kStamina, GetStamina(), GetStaminaCap())},
+             {.icon = static_cast<int>(kStaminaIcon), .scale = 0.9f}},
+            RectOf(STAMINA), {.colour = kWhite, .outline = kBlack, .hasTags = true});
+    if (m_isEscort)
+        drawEscortNotice();
+}
+
+void CHuodongPage::drawEscortNotice()
+{
+    DrawPanel(RectOf(ESCORT_PANEL), "StaticNormal8");
+    DrawIcon(RectOf(ESCORT_ICON), 5, 25);
+    DrawIcon(RectOf(ESCORT_SIGN), 25, 16);
+}
+
+void CHuodongPage::DrawOver()
+{
+    m_list.Draw([this](const ListCell& cell) { drawRow(m_activities[cell.index], cell); });
+    for (int row = m_list.GetCount(); row < kFewestFrames; ++row)
+        DrawPanel(m_list.GetCell(row).rect, "StaticNormal2", 16);
+    drawRewards();
+}
+
+void CHuodongPage::drawRow(const DailyActivity& activity, const ListCell& cell)
+{
+    DrawPanel(cell.rect, "StaticNormal2", 16);
+    if (cell.index == m_chosen)
+        DrawPanel(cell.rect, "StaticNormal3", 16);
+    const RECTF icon = cell[ICON];
+    DrawIcon(IconIn(icon, activity.imageSet, activity.icon), activity.imageSet, activity.icon);
+    if (activity.hasTriesLeft) {
+        const RECTF mark = IconIn(icon, 0, 191);
+        DrawIcon(Moved(mark, icon.right - mark.right, icon.bottom - mark.bottom), 0, 191);
+    }
+    constexpr TextStyle kStyle = {.align = Align::Left, .outline = kBlack, .hasTags = true};
+    DrawText(activity.name, cell[NAME], kStyle);
+    DrawText(formatText(kLevel, activity.level), cell[LEVEL], kStyle.Coloured(0xFF977C64));
+    DrawRun({{.text = std::to_string(activity.stamina)},
+             {.icon = static_cast<int>(activity.map == 978 ? kCoinIcon : kStaminaIcon), .scale = 0.9f}},
+            cell[COST], kStyle);
+}
+
+void CHuodongPage::drawRewards()
+{
+    if (m_chosen >= std::ssize(m_activities))
+        return;
+    const std::vector<Goods>& rewards = m_activities[m_chosen].rewards;
+    m_rewards.Draw([&](const ListCell& cell) {
+        DrawGoods(rewards[cell.index], cell.rect, {.frame = Framed::ByType, .count = CountStyle::None});
+    });
+    if (m_rewards.CanGoOn())
+        m_arrow.Draw(Centre(RectOf(ARROW)).x - 27.65f, Centre(RectOf(ARROW)).y - 25.2f, kArrowScale);
+}
+
+// What a tap does
+
+void CHuodongPage::showTip(int reward)
+{
+    const DailyActivity& activity = m_activities[m_chosen];
+    const std::string_view key = activity.rewards[reward].key;
+    const auto tip = std::ranges::find_if(kTips, [&](const auto& row) {
+        return row.goods == key && IsTableName(activity.activity, row.activity);
+    });
+    ShowGoodsTip(std::string(key), this, -1, tip == std::end(kTips) ? 0 : tip->text);
+}
+
+void CHuodongPage::go()
+{
+    if (m_chosen < std::ssize(m_activities)) {
+        const DailyActivity& activity = m_activities[m_chosen];
+        const auto way = std::ranges::find(kWays, activity.map, [](const auto& row) { return row.map; });
+        CPlayer* player = GetMainPlayer();
+        if (m_isEscort)
+            OpenPage<CSuppliesToEscortPage>();
+        else if (IsTableName(activity.activity, kRobbery))
+            OpenPage<CSuppliesPlunderedPage>();
+        else if (IsTableName(activity.activity, kPrayer))
+            pray();
+        else if (way != std::end(kWays))
+            way->go();
+        else if (player)
+            player->AutoGotoNpc(activity.npc);
+    }
+    Close();
+}

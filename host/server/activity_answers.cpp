@@ -1,0 +1,188 @@
+// The activities of data/activities.xml: the server announces them, counts what the player does in them, and
+// pays what he has reached.
+#include <tinyxml2.h>
+
+#include <ctime>
+#include <istream>
+#include <memory>
+#include <string>
+
+#include "Classes/net/records/activities.h"
+#include "Classes/session/data/json.h"
+#include "host/server/areas.h"
+#include "host/server/game_server.h"
+#include "host/server/realm.h"
+
+using tinyxml2::XMLElement;
+
+namespace host {
+
+namespace {
+
+constexpr int kDays = 14;
+constexpr int kChargeActivity = 9021;
+
+enum State { kNotReached, kReached, kTaken };
+
+std::string stateKey(int activity, int reward)
+{
+    return "ACTIVITY_" + std::to_string(activity) + "_" + std::to_string(reward) + "_REWARDS";
+}
+
+template <class Visit>
+void forEach(const XMLElement* parent, const char* name, Visit visit)
+{
+    for (const XMLElement* child = parent ? parent->FirstChildElement(name) : nullptr; child;
+         child = child->NextSiblingElement(name))
+        visit(*child);
+}
+
+class Announcements {
+public:
+    Announcements()
+    {
+        const std::vector<uint8_t> file = readTable("data/activities.xml");
+        file_.Parse(reinterpret_cast<const char*>(file.data()), file.size());
+    }
+
+    template <class Visit>
+    void visit(Visit visit) const
+    {
+        forEach(file_.RootElement(), "announcement", visit);
+    }
+    // Null without it.
+    const XMLElement* find(int id) const
+    {
+        const XMLElement* found = nullptr;
+        visit([&](const XMLElement& announcement) {
+            if (announcement.IntAttribute("id") == id)
+                found = &announcement;
+        });
+        return found;
+    }
+
+private:
+    tinyxml2::XMLDocument file_;
+};
+
+const Announcements& announcements()
+{
+    static const Announcements all;
+    return all;
+}
+
+std::string midnight(uint32_t calendar, int daysLater)
+{
+    const std::time_t time = calendar + daysLater * 24 * 3600;
+    char text[32];
+    std::strftime(text, sizeof text, "%Y-%m-%d 00:00:00", std::localtime(&time));
+    return text;
+}
+
+void sendAnnouncement(GameLink& link, const XMLElement& announcement)
+{
+    const auto text = [&](const char* name) {
+        const char* value = announcement.Attribute(name);
+        return std::string_view(value ? value : "");
+    };
+    Cmd::tagUpdateGameActivity update{};
+    Cmd::tagUpdateGameActivity::acData data{};
+    update.id = announcement.IntAttribute("id");
+    Cmd::setText(data.title, text("title"));
+    Cmd::setText(data.lockVariable, text("lock"));
+    Cmd::setText(data.startTime, midnight(link.time().calendar(), 0));
+    Cmd::setText(data.endTime, midnight(link.time().calendar(), kDays));
+    data.isEnabled = 1;
+    data.imageSet = announcement.UnsignedAttribute("imageset");
+    data.icon = announcement.UnsignedAttribute("icon");
+    data.order = announcement.IntAttribute("order");
+    tinyxml2::XMLPrinter xml(nullptr, true);
+    announcement.Accept(&xml);
+    update.length = static_cast<uint32_t>(sizeof data + xml.CStrSize());
+    link.send(RecordWriter(update).add(data).addBytes(std::string_view(xml.CStr())));
+}
+
+void claim(GameLink& link, Realm& realm, int activity, int reward)
+{
+    const Role* role = realm.player();
+    const std::string key = stateKey(activity, reward);
+    const XMLElement* announcement = announcements().find(activity);
+    if (!role || numberOf(*role, key) != kReached || !announcement)
+        return;
+    setVariable(link, realm, key, kTaken);
+    forEach(announcement->FirstChildElement("activity"), "reward", [&](const XMLElement& listed) {
+        if (listed.IntAttribute("rewardid") != reward)
+            return;
+        forEach(&listed, "rewardcontent", [&](const XMLElement& goods) {
+            give(link, realm, goods.Attribute("name"), goods.IntAttribute("count"));
+        });
+    });
+}
+
+}  // namespace
+
+void announceActivities(GameLink& link, Realm& realm)
+{
+    std::vector<int32_t> ids;
+    announcements().visit(
+        [&](const XMLElement& announcement) { ids.push_back(announcement.IntAttribute("id")); });
+    Cmd::tagGameActivitySign sign{};
+    sign.count = static_cast<int32_t>(ids.size());
+    RecordWriter list(sign);
+    for (const int32_t id : ids)
+        list.add(id);
+    link.send(list);
+    // Without the data: the client asks for those that it doesn't know.
+    for (const int32_t id : ids) {
+        Cmd::tagUpdateGameActivity update{};
+        update.id = id;
+        link.send(update);
+        advanceActivity(link, realm, id, 0);
+    }
+}
+
+void advanceActivity(GameLink& link, Realm& realm, int activity, int steps)
+{
+    const Role* role = realm.player();
+    const XMLElement* announcement = announcements().find(activity);
+    if (!role || !announcement)
+        return;
+    const std::string key = "ACTIVITY_" + std::to_string(activity);
+    const int progress = numberOf(*role, key) + steps;
+    if (steps > 0)
+        setVariable(link, realm, key, progress);
+    forEach(announcement->FirstChildElement("activity"), "reward", [&](const XMLElement& reward) {
+        const std::string state = stateKey(activity, reward.IntAttribute("rewardid"));
+        if (progress >= reward.IntAttribute("progress") && numberOf(*role, state) == kNotReached)
+            setVariable(link, realm, state, kReached);
+    });
+}
+
+void addActivityAnswers(GameServer& server, Realm& realm)
+{
+    server.setAnswer(Request::Extended, 274, [](GameLink& link, const RecordReader& request) {
+        if (const XMLElement* found = announcements().find(request.as<Cmd::tagUpdateGameActivity>().id))
+            sendAnnouncement(link, *found);
+    });
+    server.setAnswer(Request::Extended, 257, [](GameLink& link, const RecordReader&) {
+        Cmd::tagGameNotice answer{};
+        link.send(answer);
+    });
+    // No payment comes through on a computer.
+    server.setOrder("charge", [&realm](GameLink& link, std::istream& words) {
+        constexpr const char* kToday = "FM_PLAYER_CHARGE_TODAY";
+        int gold = 0;
+        if (!(words >> gold) || !realm.player() || !give(link, realm, "gold", gold))
+            return false;
+        setVariable(link, realm, kToday, numberOf(*realm.player(), kToday) + gold);
+        advanceActivity(link, realm, kChargeActivity, gold);
+        return true;
+    });
+    server.setFunction("Recieve_Activity_Reward", [&realm](GameLink& link, const std::string& text) {
+        const Json call = Json::parse(text);
+        claim(link, realm, call.at(0).number(), call.at(1).number());
+        return "";
+    });
+}
+
+}  // namespace host

@@ -1,0 +1,37 @@
+#include "Classes/screens/interface.h"
+#include "Classes/screens/tasks/activitypage.h"
+#include "Classes/screens/tasks/dailychargeactivitypage.h"
+#include "Classes/screens/tasks/gameactivitynoticepage.h"
+#include "Classes/session/game.h"
+#include "Classes/session/messages/server_clock.h"
+#include "Classes/world/player/player.h"
+#include "host/server/areas.h"
+#include "tests/support/played_track.h"
+
+namespace {
+
+using Activities = PlayedTrack;
+
+TEST_F(Activities, AreClaimedAnnouncedAndLedTo)
+{
+    ASSERT_TRUE(playFile("activities.track"));
+    const CPlayer& player = *GetMainPlayer();
+    EXPECT_EQ(player.GetVarInt("ACTIVITY_9002_1_REWARDS"), 2);
+    EXPECT_EQ(player.GetGoodsAmountInBags("red_powder"), 30 + 5 + 10 + 20);
+    EXPECT_EQ(player.GetVarInt("tip_daily"), 1);
+    EXPECT_EQ(player.GetGold(), 50'000u + 60);
+    EXPECT_EQ(player.GetMoney(), 2'000'000u + 5000);
+    EXPECT_TRUE(GetPage<CDailyChargeActivityPage>()->CheckCanGetReward()) << "60 are enough for two";
+
+    ActivityPage& activities = *GetPage<ActivityPage>();
+    EXPECT_FALSE(activities.HaveRewardCanRecieve());
+    server().forPlayers(
+        [&](host::GameLink& link) { host::advanceActivity(link, realm(), host::kStageActivity, 1); });
+    play("wait 200");
+    EXPECT_TRUE(activities.HaveRewardCanRecieve()) << "for the first stage";
+    EXPECT_EQ(activities.GetActivityTime(9001, 0).first.size(), 10u);
+    EXPECT_EQ(activities.GetActivityTime(9001, 1).first.size(), 7u);
+    EXPECT_EQ(activities.GetActivityTime(5, 0).second, "0");
+}
+
+}  // namespace

@@ -219,50 +219,50 @@ TEST_F(TownBars, ActivityIconsLineUpAndTakeTaps)
     CLuaActivityPage& page = activities();
     GetCommonPageScript()->SetVar("page", &page);
     run(R"(page:SetFunctionIconWidHid(64, 8)
-        for id = 11, 13 do page:PushBackActivityInfo(id, 64, 0, 0, 0, "none") page:SetShowOut(id) end
+        for id = 211, 213 do page:PushBackActivityInfo(id, 64, 0, 0, 0, "none") page:SetShowOut(id) end
         for side = 0, 3 do
-            for id = 20 + 2 * side, 21 + 2 * side do
+            for id = 220 + 2 * side, 221 + 2 * side do
                 page:PushBackActivityInfo2(id, 64, 1, 0, 0, "none", "", "mainbarpage.xml", 10000, side)
                 page:SetShowOut(id)
             end
         end
-        page:PushBackActivityInfo2(30, 64, 1, 0, 0, "none", "", "mainbarpage.xml", 1234, 0)
-        assert(page:GetBeTouch(30) and not page:GetBeTouch(12))
-        SetNotShowActivityId(12))");
+        page:PushBackActivityInfo2(230, 64, 1, 0, 0, "none", "", "mainbarpage.xml", 1234, 0)
+        assert(page:GetBeTouch(230) and not page:GetBeTouch(212))
+        SetNotShowActivityId(212))");
 
     // The row ends at (1136, 632); the control lies from (760, 100) to (818, 158).
     const struct {
         unsigned id;
         float x, y;
-    } kPlaces[] = {{13, 1064, 568}, {12, 992, 568}, {11, 920, 568}, {21, 688, 100},
-                   {20, 616, 100},  {22, 826, 100}, {23, 898, 100}, {25, 760, 166},
-                   {24, 760, 238},  {26, 760, 28},  {27, 760, -44}, {30, 0, 0}};
+    } kPlaces[] = {{213, 1064, 568}, {212, 992, 568}, {211, 920, 568}, {221, 688, 100},
+                   {220, 616, 100},  {222, 826, 100}, {223, 898, 100}, {225, 760, 166},
+                   {224, 760, 238},  {226, 760, 28},  {227, 760, -44}, {230, 0, 0}};
     for (const auto& place : kPlaces) {
         EXPECT_EQ(page.GetActivityControlRectf(place.id).left, place.x) << place.id;
         EXPECT_EQ(page.GetActivityControlRectf(place.id).top, place.y) << place.id;
     }
 
     play("tap 1016 600\nwait 100\ndrag 700 120 630 120 200\nwait 100");
-    EXPECT_TRUE(page.GetBeTouch(11)) << "drawn in the place of the hidden one";
-    EXPECT_FALSE(page.GetBeTouch(12) || page.GetBeTouch(20) || page.GetBeTouch(21));
+    EXPECT_TRUE(page.GetBeTouch(211)) << "drawn in the place of the hidden one";
+    EXPECT_FALSE(page.GetBeTouch(212) || page.GetBeTouch(220) || page.GetBeTouch(221));
 
     GetMainPlayer()->SetLevel(19);
     play("server set DW_FREE_MONEY_PRAY_TIME 2000000000\nwait 100");
-    run("page:ExclamationPointTip(20) page:ExclamationPointTip_Any(21)");
+    run("page:ExclamationPointTip(220) page:ExclamationPointTip_Any(221)");
     play("wait 700\nshot build/tracks/hud_mainbar/groups.png");
 
     run(R"(function lead(id, time)
             isOver = false
             g_waittouchactivitypageguide(id, 0, time, true, false, "over")
-            TouchActivityByID(23)
+            TouchActivityByID(223)
         end
         function over() isOver = true end
-        lead(22, -1)
-        assert(not page:GetBeTouch(23)))");
+        lead(222, -1)
+        assert(not page:GetBeTouch(223)))");
     play("tap 850 120\nwait 100");
-    run("assert(isOver and page:GetBeTouch(22)) lead(22, 100)");
+    run("assert(isOver and page:GetBeTouch(222)) lead(222, 100)");
     play("wait 200");
-    run("assert(isOver and not page:GetBeTouch(23)) TouchActivityByID(23) assert(page:GetBeTouch(23))");
+    run("assert(isOver and not page:GetBeTouch(223)) TouchActivityByID(223) assert(page:GetBeTouch(223))");
 }
 
 }  // namespace

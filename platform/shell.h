@@ -32,10 +32,12 @@ enum ShellCommand {
     kAskAccountCenter = 13,        // "1" when the channel has one
     kAskSecondChannelButton = 17,  // "1" when there is one
     kAskDeviceText = 20,
+    kTellInviteCode = 24,  // the text holds the player's code and a link
     kOpenAddress = 28,
     kTellAccount = 30,  // the text is its number
     kAskClientId = 31,
     kTellRoleLevel = 35,  // the text is {"RoleLevel":"7"}
+    kSharePost = 36,       // the text is {"Name":"…","Caption":"…","Link":"…","Description":"…","Picture":"…"}
 };
 
 // Render thread only. What the shell doesn't know is "" or 0.

@@ -96,9 +96,13 @@
 #include "Classes/screens/tasks/taskpage.h"
 
 // Chat
+#include "Classes/screens/social/addfriendpage.h"
 #include "Classes/screens/social/biaoqingpage.h"
 #include "Classes/screens/social/chatpage.h"
 #include "Classes/screens/social/chatroompage.h"
+#include "Classes/screens/social/friendpage.h"
+#include "Classes/screens/social/invitefriendspage.h"
+#include "Classes/screens/social/maillistpage.h"
 #include "Classes/screens/social/popuppage.h"
 #include "Classes/screens/social/redpacketnotifypage.h"
 

@@ -61,10 +61,6 @@ bool HasSalaryNotice() { return false; }
 bool CanReceiveSalary() { return false; }
 
 // --- Chat, teams and unions
-bool GetNewMailShow() { return false; }
-bool IsMyFrined(unsigned) { return false; }
-void AddFoundPlayer(const CPlayer&) {}
-void IsAgreeAddFriend(unsigned, unsigned, const std::string&, const std::string&) {}
 bool IsUnionBattleRankLive() { return false; }
 void SetMercenaryId(const CPlayer&) {}
 void NoteUnionBattleScene(bool) {}
@@ -72,11 +68,12 @@ bool HasStarOpponent() { return false; }
 CPlayer* AddStarOpponent(CScene&) { return {}; }
 void ClearMyTeam() {}
 void ClearUnionRecords() {}
-void ClearMails() {}
 void ResetUnionBattlePage() {}
 void AskToLeaveTeamFor(int) {}
 bool IsTeamScene(int, int) { return false; }
 void OpenMyTeamPage() {}
+void ClearTeamCandidates() {}
+void AddTeamCandidate(int, const std::string&, int, int) {}
 void SetTeamListScene(int, bool) {}
 void OpenPartnerSystemPage(int, int, int, int) {}
 void CloseMyTeamPage() {}

@@ -20,6 +20,8 @@ void addBagAnswers(GameServer& server, Realm& realm);
 void addGemAnswers(GameServer& server, Realm& realm);
 void addSkillAnswers(GameServer& server, Realm& realm);
 void addPeopleAnswers(GameServer& server, Realm& realm);
+void addMailAnswers(GameServer& server, Realm& realm);
+void addInviteAnswers(GameServer& server, Realm& realm);
 void addChatAnswers(GameServer& server, Realm& realm);
 void addDialogAnswers(GameServer& server, Realm& realm);
 void addSceneAnswers(GameServer& server, Realm& realm);
@@ -35,6 +37,11 @@ void addWingAnswers(GameServer& server, Realm& realm);
 
 // What a player is told of his wings when he enters the game.
 void greetWithWings(GameLink& link, Realm& realm);
+
+// The role's friends and the names that he has blocked, as his own client learns of them.
+Json describeFriends(const Realm& realm, const Role& role);
+// Tells the client that there is unread mail, if there is.
+void announceMail(GameLink& link, const Role& role);
 
 // What a win brings in the stage where the player is, by the tables that also tell him before.
 struct StagePrize {

@@ -116,9 +116,13 @@ void addChatAnswers(GameServer& server, Realm& realm)
         answer.amount = kInPacket;
         link.send(answer);
     });
-    server.setFunction("Request_Block_Friend", [](GameLink& link, const std::string& text) {
+    server.setFunction("Request_Block_Friend", [&](GameLink& link, const std::string& text) {
         const Json arguments = Json::parse(text);
-        callClient(link, arguments.at(1).number() == 1 ? "blocked" : "unblocked", arguments.at(0).text());
+        const std::string name = arguments.at(0).text();
+        const bool blocks = arguments.at(1).number() == 1;
+        if (Role* role = realm.player())
+            blocks ? void(role->blockedNames.insert(name)) : void(role->blockedNames.erase(name));
+        callClient(link, blocks ? "blocked" : "unblocked", name);
         return "";
     });
 }

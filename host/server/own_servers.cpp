@@ -21,6 +21,8 @@ OwnServers::OwnServers(const std::string& world)
     addSkillAnswers(game, realm);
     addSpriteAnswers(game, realm);
     addPeopleAnswers(game, realm);
+    addMailAnswers(game, realm);
+    addInviteAnswers(game, realm);
     addChatAnswers(game, realm);
     addDialogAnswers(game, realm);
     addSceneAnswers(game, realm);

@@ -25,6 +25,11 @@ constexpr int kButtonsAcross = 10, kButtonsUp = 5;  // of the main bar
 
 constexpr int kMember = 1, kDeputy = 4;  // offices
 
+constexpr uint32_t kAutumn = 1'700'000'000, kDay = 86'400;
+constexpr const char* kNightRules =
+    "一、入夜出城，灯不离手。二、遇雾莫行，等更鼓再走。三、陌生人唤名，不要应声。四、路边的灯可以借，天亮前要还。"
+    "五、同行的人少了一个，先数灯，再数人。";
+
 Role::Guild guildWith(int office)
 {
     return {.id = 1, .name = "提灯会", .logo = 1, .office = office};
@@ -112,6 +117,12 @@ Role Realm::makeVeteran()
     role.achievementPoints = 15;
     role.horcrux = {0, 9, 50};  // close to its first breakthrough
     role.guild = guildWith(kDeputy);
+    role.blockedNames = {"黑市牙人"};
+    role.mails = {{1, "灯市开张", "城东的灯市每晚戌时开张，子时收灯。", kAutumn, true},
+                  {2, "渡口告示", "近日水急，过河的人请等船夫招呼。", kAutumn + kDay, true},
+                  {3, "提灯会来信", "沈兄，会里添了新灯，有空回来看看。", kAutumn + 3 * kDay, true},
+                  {4, "守灯人的谢礼", "多谢你送回那盏走失的灯。", kAutumn + 4 * kDay, true},
+                  {5, "夜行须知", kNightRules, kAutumn + 9 * kDay, true}};
     role.scores = {{1001, 3}, {1002, 3}, {1003, 3}, {1004, 2}, {1005, 0},
                    {1101, 3}, {1102, 0}, {1103, 0}, {1104, 0}, {1201, 0}};
     return role;
@@ -135,6 +146,7 @@ void Realm::addNeighbours()
         {"白芷", 4, 21, "night_walker", true, 0, kLanternMarket, 1, 22.5f, -2.9f, 0},
         {"陆青崖", 1, 60, "moon_chaser", false, 6, kLanternMarket, 2, 6, -2.8f, 0},
         {"江晚晴", 4, 38, "lamp_keeper", false, 0, kFerry, 1, 10.5f, -3, 0},
+        {"顾长明", 1, 52, "night_walker", false, 0, 0, 0, 0, 0, 0},
     };
     for (const auto& person : kPeople) {
         Role role = makeRole(person.name, person.occupation);
@@ -154,6 +166,9 @@ void Realm::addNeighbours()
         }
         neighbours.push_back({std::move(role), person.scene, person.line, person.x, person.y, person.stroll});
     }
+    for (const Neighbour& neighbour : neighbours)
+        if (neighbour.role.name == "燕小七" || neighbour.role.name == "顾长明")
+            roles.front().friends.insert(neighbour.role.id);
 }
 
 }  // namespace host

@@ -24,7 +24,7 @@ std::vector<uint8_t> readTable(const std::string& file);
 // A made-up player.
 struct Neighbour {
     Role role;
-    int scene;
+    int scene;  // 0: he is away
     int line;
     float x;
     float y;

@@ -4,6 +4,7 @@
 #include <array>
 #include <cstdint>
 #include <map>
+#include <set>
 #include <string>
 #include <variant>
 #include <vector>
@@ -68,6 +69,15 @@ struct Role {
         bool isReached = false;
         bool isRewarded = false;
     };
+    struct Mail {
+        int id;
+        std::string title;
+        std::string text;
+        uint32_t time;
+        bool isRead = false;
+        std::string key = {};  // of the goods that it brings, if any
+        int count = 0;
+    };
     using Variable = std::variant<int, std::string>;
 
     uint32_t id = 0;
@@ -97,6 +107,9 @@ struct Role {
     std::map<int, Achievement> achievements;
     int achievementPoints = 0;
     std::map<int, int> scores;  // by scene, 0 for a stage that is open and not yet won
+    std::set<uint32_t> friends;
+    std::set<std::string> blockedNames;
+    std::vector<Mail> mails;  // the newest last
 };
 
 // The chapter that a stage belongs to.

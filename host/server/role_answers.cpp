@@ -68,7 +68,10 @@ void enterGame(GameLink& link, Realm& realm, Role& role)
     role.lastLogin = link.time().calendar();
     role.variables.try_emplace("LAST_HUNT_TASK", static_cast<int>(role.lastLogin));
     realm.playerId = role.id;
-    link.sendPacked(data, describe(role).dumpCompact());
+    Json whole = describe(role);
+    whole.set("friends", describeFriends(realm, role));
+    link.sendPacked(data, whole.dumpCompact());
+    announceMail(link, role);
     greetWithWings(link, realm);
     announceActivities(link, realm);
 }

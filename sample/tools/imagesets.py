@@ -11,6 +11,7 @@ import fight_screen
 import forge
 import frames as F
 import gems
+import letters
 import mall
 import overlays
 import panels
@@ -178,8 +179,7 @@ def common_icons():
         46: P.plate(52, 110, 'mid_jade', radius=10),
         47: P.plate(52, 110, 'night', 'dim_gold', radius=10),
         48: P.medallion(S.plus('gold'), 52),
-        51: P.plate(150, 52, 'deep_jade', letters='登录'),
-        52: P.plate(150, 52, 'deep_jade', letters='注册'),
+        **letters.arrows(),
         53: P.plate(150, 52, 'mid_jade'),
         56: P.thing(S.hand('skin'), 64),
         60: P.thing(S.check('jade'), 36),

@@ -10,6 +10,7 @@ import fight_screen
 import forge
 import frames as F
 import gems
+import letters
 import mall
 import panels
 import parts as P
@@ -121,6 +122,7 @@ def qualities():
         **fight_end.in_qualities(),
         **gems.ground(),
         **wing_art.in_qualities(),
+        **letters.invitations(),
     }
 
 
@@ -275,17 +277,17 @@ PAGE_SETS = {
     4: ('badges', dict, lambda: {**player_cards.no_vip(), 3: P.lettering('贵宾', 20, 'gold'), 6: P.light_spot(128, MOON, 1.0), 7: P.light_spot(80, MOON, 1.2), **bag_art.vip_badges(), **sprite_art.locks(), **mall.old_coin()}),
     5: ('marks', dict, marks),
     6: ('cards', dict, lambda: {**fight_end.paid_back(), **mall.recharge()}),
-    7: ('signs', dict, lambda: {**fight_screen.signs(), **stages.tabs(), **sprite_art.signs()}),
+    7: ('signs', dict, lambda: {**fight_screen.signs(), **stages.tabs(), **sprite_art.signs(), **letters.share()}),
     8: ('ways', lambda: {'StaticNormal2': F.style(F.dialog())},
         lambda: {0: P.medallion(S.swords('cinnabar'), 64), 5: P.thing(S.swords('gold'), 48), 10: P.thing(S.chevron('gold', 90), 36), **gems.set_title(), **fight_screen.charge_bar()}),
     9: ('essences', dict, tasks.essences),
     10: ('titles', dict, titles),
     11: ('banners', dict, lambda: {**activities.taken(), **gems.holes(), **skill_pages.empty_row(), 10: P.plate(360, 48)}),
-    12: ('notices', dict, lambda: {**activities.notices(), **player_cards.gem_title(), 4: P.thing(S.book('jade'), 64), 5: P.thing(S.bag('wood'), 64), **daily.kinds()}),
+    12: ('notices', dict, lambda: {**activities.notices(), **player_cards.gem_title(), 4: P.thing(S.book('jade'), 64), **letters.letters(), **daily.kinds()}),
     13: ('pins', dict, lambda: {**gems.heads(), **skill_pages.career_button(), **daily.stamps(), 7: P.thing(S.chevron('gold', 180), 24, 20), 36: P.medallion(S.star('gold'), 76, caption='套装')}),
     14: ('guides', dict, guides),
     15: ('qualities', dict, qualities),
-    16: ('rows', lambda: {**equipment.row_styles(), **forge.row_styles(), **skill_pages.row_styles()}, lambda: {**gems.rows(), **skill_pages.rows(), **player_cards.gem_row(), **daily.title_band(), **mall.row()}),
+    16: ('rows', lambda: {**equipment.row_styles(), **forge.row_styles(), **skill_pages.row_styles()}, lambda: {**gems.rows(), **skill_pages.rows(), **player_cards.gem_row(), **daily.title_band(), **mall.row(), **letters.row()}),
     17: ('ornaments', dict, lambda: {**daily.ornaments(), **mall.emblem()}),
     23: ('slots', dict, lambda: {**bag_art.slots(), **player_cards.horcrux(), **daily.privileges()}),
     24: ('stagemap', dict, lambda: {**stages.map_icons(), **equipment.verdicts(), **daily.honour_frame()}),

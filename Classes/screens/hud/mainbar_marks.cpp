@@ -1,6 +1,7 @@
 // The main bar's red dots, the bag's badge, and the forecast of the next function.
 #include <algorithm>
 
+#include "Classes/net/records/mail.h"
 #include "Classes/screens/common/gamepromptpage.h"
 #include "Classes/screens/hud/mainbarpage.h"
 #include "Classes/screens/interface.h"

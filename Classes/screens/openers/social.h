@@ -28,6 +28,9 @@ void AskToLeaveTeamFor(int sceneId);       // CMyTeamMiniPage::MsgBox
 bool IsTeamScene(int sceneId, int level);  // CMyTeamPage
 void AddNoticeToChat(const std::string& line);     // CChatRoomPage::decodechatcontent, on channel 3
 void OpenMyTeamPage();                             // CMyTeamPage::Open(-1)
+void ClearTeamCandidates();                        // CTeamInvitationListPage::clearplayer
+// CTeamInvitationListPage::addplayer
+void AddTeamCandidate(int occupation, const std::string& name, int level, int id);
 void SetTeamListScene(int sceneId, bool isElite);  // CTeamListPage
 // CPartnerSystemPage::Open; it comes back to the stage selection with the same values.
 void OpenPartnerSystemPage(int sceneId, int state, int chapter, int openedFrom);

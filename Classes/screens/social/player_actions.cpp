@@ -19,17 +19,18 @@ enum { kBlocked = 1, kUnblocked = 2 };
 
 }  // namespace
 
-void RequestFriendship(const std::string& name)
+void RequestFriendship(const std::string& name, int id)
 {
     const CPlayer* player = GetMainPlayer();
     if (!player || !player->CheckCanAddFriend(true, name))
         return;
     Cmd::tagAddFriend request{};
     Cmd::setText(request.text, name);
+    request.playerId = static_cast<uint32_t>(id);
     constexpr uint32_t kNothingFollows = 0;
     SendMsgToServer(RecordWriter(request).add(kNothingFollows).bytes());
-    ga::console::OutputEx(14, "SendMsgToServer[byCmd:%d ,byParam:%d ,target:%s]\n", request.byCmd,
-                          request.byParam, request.text);
+    ga::console::OutputEx(14, "SendMsgToServer[byCmd:%d ,byParam:%d ,inviterid:%d ,target:%s]\n",
+                          request.byCmd, request.byParam, id, request.text);
     TNoastL({ga::language::formatText(kHasAsked, name)});
 }
 

@@ -3,8 +3,8 @@
 
 #include <string>
 
-// Says so, unless his list is full or the other one is blocked.
-void RequestFriendship(const std::string& name);
+// Says so, unless his list is full or the other one is blocked. The id may be unknown: 0.
+void RequestFriendship(const std::string& name, int id = 0);
 // Nothing for a stranger.
 void EndFriendship(const std::string& name);
 // Opens the chat room, if need be, for a message to him.

@@ -1,0 +1,288 @@
+#include "Classes/screens/social/friendpage.h"
+
+#include <algorithm>
+#include <array>
+
+#include "Classes/net/records/social.h"
+#include "Classes/screens/interface.h"
+#include "Classes/screens/kit/questions.h"
+#include "Classes/screens/openers/social.h"
+#include "Classes/screens/social/addfriendpage.h"
+#include "Classes/screens/social/popuppage.h"
+#include "Classes/session/data/occupations.h"
+#include "Classes/session/game.h"
+#include "Classes/session/messages/server_clock.h"
+#include "Classes/session/text/notices.h"
+#include "Classes/world/player/player.h"
+#include "Classes/world/scene/scene_config.h"
+#include "ga/console/console.h"
+#include "ga/language/format_text.h"
+
+using ga::console::OutputEx;
+using ga::language::formatText;
+using ga::language::GetStringByID;
+
+namespace {
+
+enum Id {
+    CLOSE = 1000,
+    PANEL = 1001,
+    TITLE = 2000,
+    EMBLEM = 2001,
+    HELP = 2002,
+    FRAME = 2003,
+    NAME = 3001,
+    OCCUPATION = 3002,
+    LEVEL = 3003,
+    STATE = 3004,
+    POWER = 3005,
+    LIST = 4000,
+    FIRST_ROW = 4100,
+    ADD = 5000,
+    DOTS = 5100,
+    FRIENDS = 5101,
+    BLOCKED = 5102,
+    PURSE = 6000,
+};
+
+enum Text {
+    kFriendsTab = 30079,
+    kWantsToBeFriends = 30174,
+    kFriendsTitle = 30874,
+    kBlockedTitle,
+    kBlockedTab = 39928,
+    kHoursAway = 40043,
+    kDaysAway,
+    kMonthsAway,
+    kYearsAway,
+    kYouRefused = 100012,
+    kHelp = 160012,
+    kOffline = 180491,
+};
+
+constexpr Captions kAcceptOrRefuse = {30138, 30139};
+
+constexpr Dress kDress[] = {
+    dress::Frame(FRAME, "GroupBoxNormal"),
+    dress::Frame(PANEL, "StaticNormal3"),
+    dress::Frame(DOTS, "StaticNormal5"),
+};
+
+constexpr int kRows = 10;
+// From the left; each is as wide as its heading.
+constexpr std::array kColumns = {NAME, POWER, OCCUPATION, LEVEL, STATE};
+
+constexpr unsigned kOnlineColour = 0xFF10E600, kOfflineColour = 0xFFCCC3BA;
+
+// As the player keeps the marks of a friend.
+enum Mark { kOfflineTime, kSceneId };
+
+void respond(unsigned key, unsigned inviterId, bool accepts)
+{
+    using Respond = Cmd::tagMsgRespondAddFriend;
+    Respond answer{};
+    answer.inviterId = inviterId;
+    answer.key = key;
+    answer.respond = accepts ? Respond::kAccepted : Respond::kRefused;
+    SendMsgToServer(answer);
+    OutputEx(14, "SendMsgToServer[byCmd:%d ,byParam:%d ,key:%d ,inviterid:%d ,respond:%d]\n", answer.byCmd,
+             answer.byParam, static_cast<int>(key), static_cast<int>(inviterId),
+             static_cast<int>(answer.respond));
+}
+
+std::string sceneName(int id)
+{
+    for (const ESCENELEVEL level : {kLevelEasy, kLevelHard, kLevelDream})
+        if (const SceneConfig* scene = SceneConfigMgr::GetInstance()->getSceneConfig(id, level))
+            return GetStringByID(scene->scenenameid);
+    return "";
+}
+
+std::string awayFor(int64_t seconds)
+{
+    const auto rounded = [=](int64_t unit) { return (seconds + unit - 1) / unit; };
+    constexpr int64_t kHour = 3600, kDay = 24 * kHour, kMonth = 30 * kDay;
+    if (rounded(kHour) <= 24)
+        return formatText(kHoursAway, rounded(kHour));
+    if (rounded(kDay) <= 30)
+        return formatText(kDaysAway, rounded(kDay));
+    return rounded(kMonth) <= 12 ? formatText(kMonthsAway, rounded(kMonth)) : formatText(kYearsAway, 1);
+}
+
+}  // namespace
+
+// What others ask of it
+
+bool IsMyFrined(unsigned playerId)
+{
+    CPlayer* player = GetMainPlayer();
+    return player && playerId != 0 && player->GetFriend(static_cast<int>(playerId));
+}
+
+void IsAgreeAddFriend(unsigned key, unsigned playerId, const std::string& /*text*/, const std::string& name)
+{
+    const auto refuse = [=] {
+        respond(key, playerId, false);
+        TNotify3(formatText(kYouRefused, name).c_str());
+    };
+    Ask(
+        formatText(kWantsToBeFriends, name), [=] { respond(key, playerId, true); }, kAcceptOrRefuse, refuse);
+}
+
+// The page
+
+void CFriendPage::Build()
+{
+    Furnish({.emblem = EMBLEM,
+             .close = CLOSE,
+             .help = HELP,
+             .helpText = kHelp,
+             .purse = PurseFields(PURSE, Purse::MallReturn::ToPage)});
+    Wear(kDress);
+    MakeInert({FRAME});
+    m_pager.Place(LIST);
+    for (int row = 0; row < kRows; ++row)
+        OnClick(
+            FIRST_ROW + row, [this, row] { choose(row); }, kNoSound);
+    OnClick(ADD, [this] {
+        if (CAddfriendPage* page = GetPage<CAddfriendPage>())
+            page->Open(this);
+    });
+}
+
+void CFriendPage::Open()
+{
+    if (!GetMainPlayer())
+        return;
+    Cmd::tagFriendUpdateMsg request{};
+    SendMsgToServer(request);
+    OutputEx(14, "SendMsgToServer[byCmd:%d ,byParam:%d]\n", request.byCmd, request.byParam);
+    SendSynServerTime();
+    m_friends.clear();
+    show(false);
+    BeginPopup();
+}
+
+void CFriendPage::UpDateFriend()
+{
+    const CPlayer* player = GetMainPlayer();
+    if (!player)
+        return;
+    m_friends.clear();
+    for (const auto& [id, known] : player->m_contacts.friends)
+        m_friends.push_back(known);
+    std::ranges::stable_sort(m_friends, [](const s_friend& a, const s_friend& b) {
+        return a.online != b.online ? a.online : a.level > b.level;
+    });
+    if (!m_showsBlocked) {
+        m_pager.TurnTo(0);
+        refill();
+    }
+}
+
+void CFriendPage::show(bool blocked)
+{
+    m_showsBlocked = blocked;
+    m_selected = kNobody;
+    Show(ADD, !blocked);
+    m_pager.TurnTo(0);
+    refill();
+}
+
+void CFriendPage::Update()
+{
+    const CPlayer* player = GetMainPlayer();
+    if (!player || std::ranges::equal(m_blocked, player->m_contacts.blockedNames))
+        return;
+    m_blocked.assign(player->m_contacts.blockedNames.begin(), player->m_contacts.blockedNames.end());
+    if (m_showsBlocked)
+        refill();
+}
+
+void CFriendPage::choose(int row)
+{
+    const int index = m_pager.GetFirst() + row;
+    CPopUpPage* menu = GetPage<CPopUpPage>();
+    if (!menu || index >= m_pager.GetEnd())
+        return;
+    if (m_showsBlocked) {
+        m_selected = kNobody;
+        menu->Open(m_blocked[index], 0, CPopUpPage::kFromBlocked, this);
+    } else {
+        const s_friend& known = m_friends[index];
+        m_selected = known.roleId;
+        menu->Open(std::string(Cmd::text(known.name)), known.roleId, CPopUpPage::kFromFriends, this);
+    }
+    const POINTF finger = Get<ga::ui::Control>(FIRST_ROW + row).GetTouchPoint();
+    menu->MoveTo(static_cast<int>(finger.x), static_cast<int>(finger.y));
+}
+
+std::string CFriendPage::GetStateData(const s_friend& known)
+{
+    if (known.online)
+        return sceneName(known.marks[kSceneId]);
+    const auto since = static_cast<uint32_t>(known.marks[kOfflineTime]);
+    return since ? awayFor(std::max<int64_t>(int64_t{GetServerClock().calendar()} - since, 0))
+                 : GetStringByID(kOffline);
+}
+
+// Drawing
+
+void CFriendPage::DrawContent()
+{
+    DrawText(m_showsBlocked ? kBlockedTitle : kFriendsTitle, RectOf(TITLE), kPageTitle);
+}
+
+void CFriendPage::DrawOver()
+{
+    m_pager.Draw([this](int index, int row, float dx) { drawRow(index, row, dx); });
+    Get<ga::ui::Control>(LIST).Render();
+    drawDots();
+    drawTab(FRIENDS, 17, false, {.colour = 0xFFFAB810});
+    drawTab(BLOCKED, 18, true, {.colour = kBlueText});
+}
+
+void CFriendPage::drawRow(int index, int row, float dx)
+{
+    std::array<std::string, kColumns.size()> texts;
+    unsigned colour = kOnlineColour;
+    const RECTF& place = RectOf(FIRST_ROW + row);
+    float left = RectOf(LIST).left + dx;
+    if (m_showsBlocked) {
+        texts.fill("-");
+        texts[0] = m_blocked[index];
+    } else {
+        const s_friend& known = m_friends[index];
+        texts = {std::string(Cmd::text(known.name)), std::to_string(known.power),
+                 GetRoleOccName(GetModelInfo(known.occ), known.occMark), std::to_string(known.level),
+                 GetStateData(known)};
+        if (!known.online)
+            colour = kOfflineColour;
+        if (known.roleId == m_selected)
+            DrawPanel(RectAt(left, place.top, place.Width(), place.Height()), "StaticNormal10");
+    }
+    for (size_t column = 0; column < kColumns.size(); ++column) {
+        const float width = RectOf(kColumns[column]).Width();
+        DrawText(texts[column], RectAt(left, place.top, width, place.Height()), {.colour = colour});
+        left += width;
+    }
+}
+
+void CFriendPage::drawDots()
+{
+    if (m_pager.GetEnd() == 0)
+        return;
+    const RECTF dot = IconIn(RectOf(DOTS), 0, 28);
+    for (int page = 0; page < m_pager.GetPages(); ++page)
+        DrawIcon(InCentredRow(dot, 2, page, m_pager.GetPages()), 0, page == m_pager.GetIndex() ? 27 : 28);
+}
+
+void CFriendPage::drawTab(unsigned tab, unsigned icon, bool blocked, const TextStyle& style)
+{
+    const RECTF& place = RectOf(tab);
+    const RECTF words = RectAt(place.left, place.top - TextHeight(), place.Width(), TextHeight());
+    Touchable({place.left, place.right, words.top, place.bottom}, [this, blocked] { show(blocked); });
+    DrawIcon(Grow(place, blocked == m_showsBlocked ? 5 : 0), 14, icon);
+    const size_t count = blocked ? m_blocked.size() : GetMainPlayer()->m_contacts.friends.size();
+    DrawText(formatText("%s(%d/100)", GetStringByID(blocked ? kBlockedTab : kFriendsTab), count), words, style);
+}

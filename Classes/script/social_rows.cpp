@@ -1,0 +1,20 @@
+// Friends and invitations.
+#include "Classes/screens/social/friendpage.h"
+#include "Classes/screens/social/invitefriendspage.h"
+#include "Classes/script/page_binding.h"
+
+using namespace lua;
+
+namespace {
+
+constexpr Row kSocial[] = {
+    {"OpenFriendPage", openPage<CFriendPage>},
+    {"OpenInviteFriendsPage", openPage<CInviteFriendsPage>},
+};
+
+}  // namespace
+
+void bindSocial(Package& package)
+{
+    package.addGlobals(kSocial);
+}

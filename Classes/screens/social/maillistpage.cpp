@@ -328,6 +328,7 @@ void CMailListPage::drawRow(const RECTF& row, const MAILINFO& mail)
         const RECTF sign = IconIn({middle.x, middle.x, middle.y, middle.y}, 15, 9);
         m_new.Draw(sign.left, sign.top);
     }
+    const Clip clip(row);  // titles may be long
     const float left = RectOf(TITLES).left, middle = Centre(row).y;
     DrawText(mail.title, left, middle + TextHeight() - 10, {.colour = kBlueText});
     DrawText(mail.listDate, left, middle - TextHeight() - 8, {.colour = kTextColour});

@@ -1,0 +1,118 @@
+#include "Classes/net/records/mail.h"
+#include "Classes/screens/interface.h"
+#include "Classes/screens/openers/social.h"
+#include "Classes/screens/social/maillistpage.h"
+#include "Classes/session/game.h"
+#include "Classes/session/game_manager.h"
+#include "Classes/world/player/player.h"
+#include "tests/support/played_track.h"
+
+namespace {
+
+using testing::SizeIs;
+
+class MailTrack : public PlayedTrack {
+protected:
+    static CMailListPage& page() { return *GetPage<CMailListPage>(); }
+    static std::string textOf(unsigned control)
+    {
+        return page().Get<ga::ui::Control>(control).GetWindowText();
+    }
+    static void hear(RecordWriter message) { GameManager::GetInstance()->msgParse(message.bytes()); }
+    static void list(const std::vector<stMailTitle>& mails)
+    {
+        Cmd::tagQuestMail head{};
+        head.count = 0xFFFFFFFF;
+        RecordWriter message(head);
+        for (const stMailTitle& mail : mails)
+            message.add(mail);
+        hear(message);
+    }
+};
+
+TEST_F(MailTrack, ALetterIsReadItsGoodsAreTakenAndItIsDeleted)
+{
+    ASSERT_TRUE(playFile("mail.track"));
+    EXPECT_EQ(GetMainPlayer()->GetGoodsAmountInBags("dew"), 33);
+    EXPECT_THAT(realm().player()->mails, SizeIs(5));
+    EXPECT_THAT(page().GetMails(), SizeIs(5));
+    EXPECT_FALSE(GetNewMailShow());
+
+    // All at once: the one with goods stays until those are taken.
+    play(
+        "server mail ember 2 灯油\nwait 300\npress mainbarpage.xml 7004\nuntil maillistpage.xml\nwait 300\n"
+        "press maillistpage.xml 2007\nuntil msgboxpage.xml\npress msgboxpage.xml 1002\nwait 500\n"
+        "shot build/tracks/mail/all_deleted.png");
+    ASSERT_THAT(realm().player()->mails, SizeIs(1));
+    EXPECT_EQ(realm().player()->mails[0].key, "ember");
+    EXPECT_TRUE(GetNewMailShow());
+    play("tap 234 507\nwait 300\npress maillistpage.xml 2009\nwait 500");
+    EXPECT_EQ(GetMainPlayer()->GetGoodsAmountInBags("ember"), 32);
+    EXPECT_FALSE(GetNewMailShow());
+}
+
+TEST_F(MailTrack, WhatOthersWriteIsOnlyText)
+{
+    ASSERT_TRUE(playFile("veteran.track"));
+    page().Open();
+    play("wait 300");
+    std::vector<stMailTitle> mails(9);
+    for (uint32_t i = 0; i < mails.size(); ++i) {
+        mails[i].id = 100 + i;
+        mails[i].readState = 1;
+        std::fill_n(mails[i].title, sizeof mails[i].title, i % 2 ? '%' : '\xE7');
+        mails[i].firstTime = i % 2 ? 0 : 0x80000000;  // before 1970
+    }
+    page().DeletMailInfo();
+    list(mails);
+    EXPECT_EQ(page().GetMails().at(100).listDate, page().GetMails().at(101).listDate);
+    play("wait 100");
+    EXPECT_EQ(textOf(2003), "1/3");
+    play("tap 378 100\nwait 100\ntap 378 100\nwait 100\nshot build/tracks/mail/hostile_list.png");
+    EXPECT_EQ(textOf(2003), "3/3");
+    page().DeleteMail(100);
+    play("wait 100");
+    EXPECT_EQ(textOf(2003), "2/2");
+
+    // Mail 104 is read. An answer for another one doesn't show.
+    play("tap 234 507\nwait 300");
+    Cmd::tagMailContent content{};
+    content.mailId = 104;
+    content.readState = content.goodsState = 1;
+    const struct {
+        std::string text;
+        std::string goods;
+    } cases[] = {
+        {"%s%n%d", "no JSON"},
+        {"#FF0000红#BR#<FONT color=#ff0000>", "[1, null, {}, [[]], {\"origname\": 7}]"},
+        {"灯\xE7\x81\xFF\x80", "{\"a\": 1}"},
+        {std::string(288, '\xE7'), ""},
+        {std::string(288, 'w'), R"([{"origname":"dew","uuid":"a","propertyarray":[{"pid":101,"pvalue":-1}]},
+            {"origname":"?%s","uuid":"b","propertyarray":[]}, {"origname":"gold","uuid":"c"}, {}])"},
+    };
+    for (const auto& [text, goods] : cases) {
+        SCOPED_TRACE(text.substr(0, 20));
+        std::fill_n(content.text, sizeof content.text, '\0');
+        std::copy_n(text.data(), text.size(), content.text);
+        hear(RecordWriter(content).addBytes(goods));
+        play("wait 60");
+    }
+    play(
+        "shot build/tracks/mail/hostile.png\ntap 520 122\nuntil seekgoodslockpage.xml\n"
+        "press seekgoodslockpage.xml 5000\ngone seekgoodslockpage.xml");
+    const std::string date = textOf(4004);
+    content.mailId = 105;
+    content.goodsState = 0;
+    hear(RecordWriter(content));
+    EXPECT_EQ(textOf(4004), date);
+    EXPECT_EQ(page().GetMails().at(105).goodsState, 0);
+    EXPECT_EQ(page().GetMails().at(104).goodsState, 1);
+    hear(RecordWriter(Cmd::tagDelMail{}));
+    Cmd::tagDelMail all{};
+    all.mailId = Cmd::kAllMails;
+    hear(RecordWriter(all));
+    EXPECT_THAT(page().GetMails(), SizeIs(0));
+    play("wait 100\npress maillistpage.xml 2006\nwait 100\npress maillistpage.xml 2007\nwait 100");
+}
+
+}  // namespace

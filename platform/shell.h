@@ -37,7 +37,7 @@ enum ShellCommand {
     kTellAccount = 30,  // the text is its number
     kAskClientId = 31,
     kTellRoleLevel = 35,  // the text is {"RoleLevel":"7"}
-    kSharePost = 36,       // the text is {"Name":"…","Caption":"…","Link":"…","Description":"…","Picture":"…"}
+    kSharePost = 36,  // the text is {"Name":"…","Caption":"…","Link":"…","Description":"…","Picture":"…"}
 };
 
 // Render thread only. What the shell doesn't know is "" or 0.

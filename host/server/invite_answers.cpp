@@ -1,5 +1,5 @@
-// The code that brings friends into the game, what three of them have brought the player, and the one code that
-// he can use himself.
+// The code that brings friends into the game, what three of them have brought the player, and the one code
+// that he can use himself.
 #include <algorithm>
 #include <memory>
 #include <vector>

@@ -108,8 +108,9 @@ void addMailAnswers(GameServer& server, Realm& realm)
     });
     server.setAnswer(Request::Relayed, 44, [&](GameLink& link, const RecordReader& request) {
         const auto gone = request.as<Cmd::tagDelMail>();
-        if (Role* role = realm.player();
-            role && std::erase_if(role->mails, [&](const Role::Mail& mail) { return mail.id == gone.mailId; }))
+        if (Role* role = realm.player(); role && std::erase_if(role->mails, [&](const Role::Mail& mail) {
+                                             return mail.id == gone.mailId;
+                                         }))
             link.send(gone);
     });
 }

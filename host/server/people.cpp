@@ -27,7 +27,8 @@ constexpr int kMember = 1, kDeputy = 4;  // offices
 
 constexpr uint32_t kAutumn = 1'700'000'000, kDay = 86'400;
 constexpr const char* kNightRules =
-    "一、入夜出城，灯不离手。二、遇雾莫行，等更鼓再走。三、陌生人唤名，不要应声。四、路边的灯可以借，天亮前要还。"
+    "一、入夜出城，灯不离手。二、遇雾莫行，等更鼓再走。三、陌生人唤名，不要应声。四、路边的灯可以借，天亮前要"
+    "还。"
     "五、同行的人少了一个，先数灯，再数人。";
 
 Role::Guild guildWith(int office)

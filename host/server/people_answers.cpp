@@ -188,9 +188,8 @@ void addPeopleAnswers(GameServer& server, Realm& realm)
     server.setAnswer(Request::Game, 33, [&](GameLink& link, const RecordReader& request) {
         endFriendship(link, realm, request.as<Cmd::tagDeleteFriend>().playerId);
     });
-    server.setOrder("befriend", [&](GameLink& link, std::istream& words) {
-        return obeyBefriend(link, realm, words);
-    });
+    server.setOrder("befriend",
+                    [&](GameLink& link, std::istream& words) { return obeyBefriend(link, realm, words); });
 }
 
 }  // namespace host

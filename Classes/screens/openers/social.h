@@ -26,9 +26,9 @@ void ClearUnionRecords();                  // the lists of CMyGameUnionInfoPage 
 void ResetUnionBattlePage();               // CUnionBattlePage::Reset
 void AskToLeaveTeamFor(int sceneId);       // CMyTeamMiniPage::MsgBox
 bool IsTeamScene(int sceneId, int level);  // CMyTeamPage
-void AddNoticeToChat(const std::string& line);     // CChatRoomPage::decodechatcontent, on channel 3
-void OpenMyTeamPage();                             // CMyTeamPage::Open(-1)
-void ClearTeamCandidates();                        // CTeamInvitationListPage::clearplayer
+void AddNoticeToChat(const std::string& line);  // CChatRoomPage::decodechatcontent, on channel 3
+void OpenMyTeamPage();                          // CMyTeamPage::Open(-1)
+void ClearTeamCandidates();                     // CTeamInvitationListPage::clearplayer
 // CTeamInvitationListPage::addplayer
 void AddTeamCandidate(int occupation, const std::string& name, int level, int id);
 void SetTeamListScene(int sceneId, bool isElite);  // CTeamListPage

@@ -284,5 +284,6 @@ void CFriendPage::drawTab(unsigned tab, unsigned icon, bool blocked, const TextS
     Touchable({place.left, place.right, words.top, place.bottom}, [this, blocked] { show(blocked); });
     DrawIcon(Grow(place, blocked == m_showsBlocked ? 5 : 0), 14, icon);
     const size_t count = blocked ? m_blocked.size() : GetMainPlayer()->m_contacts.friends.size();
-    DrawText(formatText("%s(%d/100)", GetStringByID(blocked ? kBlockedTab : kFriendsTab), count), words, style);
+    DrawText(formatText("%s(%d/100)", GetStringByID(blocked ? kBlockedTab : kFriendsTab), count), words,
+             style);
 }

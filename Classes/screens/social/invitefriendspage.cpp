@@ -81,12 +81,12 @@ constexpr struct {
 } kTexts[] = {{100302, 100320, 100330, 100321, 100331}, {100301, 100322, 100340, 100321, 100341}};
 
 constexpr std::initializer_list<unsigned> kOfInvites = {
-    MY_CODE,        TELL_CODE,       SHARE,      INVITES_HEADER,  INVITES_FIRST_TEXT, INVITES_SECOND_TEXT,
-    MILESTONE,      PROGRESS_LABEL,  FIRST_STEP, MILESTONE_GOODS, MILESTONE_LABEL,    MILESTONE_CLAIM,
-    INVITED,        SECOND_STEP};
-constexpr std::initializer_list<unsigned> kOfCode = {TYPED_CODE,       USE_CODE,     CODE_HEADER,
-                                                     CODE_FIRST_TEXT,  CODE_SECOND_TEXT, REWARD_LABEL,
-                                                     REWARD_GOODS,     REWARD_CLAIM};
+    MY_CODE,   TELL_CODE,      SHARE,      INVITES_HEADER,  INVITES_FIRST_TEXT, INVITES_SECOND_TEXT,
+    MILESTONE, PROGRESS_LABEL, FIRST_STEP, MILESTONE_GOODS, MILESTONE_LABEL,    MILESTONE_CLAIM,
+    INVITED,   SECOND_STEP};
+constexpr std::initializer_list<unsigned> kOfCode = {TYPED_CODE,      USE_CODE,         CODE_HEADER,
+                                                     CODE_FIRST_TEXT, CODE_SECOND_TEXT, REWARD_LABEL,
+                                                     REWARD_GOODS,    REWARD_CLAIM};
 
 constexpr Dress kDress[] = {
     dress::Frame(FIRST_PANEL, "StaticNormal3"),
@@ -328,6 +328,8 @@ void CInviteFriendsPage::drawClaim(const RECTF& rect, int state, unsigned dimCol
     if (state == kReady)
         m_shine.Draw(rect);
     if (state >= kNotYet && state <= kTaken)
-        DrawText(state == kReady ? kTakeIt : state == kTaken ? kWasTaken : kTooEarly, rect,
-                 {.colour = state == kReady ? kButtonText : dimColour});
+        DrawText(state == kReady   ? kTakeIt
+                 : state == kTaken ? kWasTaken
+                                   : kTooEarly,
+                 rect, {.colour = state == kReady ? kButtonText : dimColour});
 }

@@ -79,8 +79,9 @@ TEST_F(FriendsTrack, FriendsAreSortedAndToldWhereTheyAre)
         int id, level;
         bool isOnline;
         std::string name;
-    } friends[] = {{9, 10, false, "%s%n%d"},           {8, 10, false, "#FF0000x#BR#"}, {7, 3, true, unended},
-                   {6, 90, false, "灯\xE7\x81\xFF\x80"}, {5, 10, true, ""},             {4, 10, true, "<BR>"}};
+    } friends[] = {{9, 10, false, "%s%n%d"}, {8, 10, false, "#FF0000x#BR#"},
+                   {7, 3, true, unended},    {6, 90, false, "灯\xE7\x81\xFF\x80"},
+                   {5, 10, true, ""},        {4, 10, true, "<BR>"}};
     for (const auto& known : friends) {
         Cmd::tagUpdateFriend update{};
         update.kind = update.kAdded;

@@ -49,10 +49,10 @@ void HandleFriendUpdateMsg(const RecordReader& msg)
     if (update.result != Update::kValid || friends.empty())
         return;
     for (const Update::Friend& known : friends)
-        GetMainPlayer()->OnLineFirendUpDate(
-            static_cast<int>(known.level), known.isOnline, static_cast<int>(known.playerId),
-            static_cast<int>(known.sceneId), static_cast<int>(known.occLevel),
-            static_cast<int>(known.offlineTime));
+        GetMainPlayer()->OnLineFirendUpDate(static_cast<int>(known.level), known.isOnline,
+                                            static_cast<int>(known.playerId), static_cast<int>(known.sceneId),
+                                            static_cast<int>(known.occLevel),
+                                            static_cast<int>(known.offlineTime));
     GetPage<CFriendPage>()->UpDateFriend();
 }
 

@@ -116,10 +116,19 @@
 
 // Shops
 #include "Classes/screens/shop/monthcardpage.h"
+#include "Classes/screens/shop/newshouchongpage.h"
 #include "Classes/screens/shop/praypage.h"
+#include "Classes/screens/shop/shopconvertpage.h"
+#include "Classes/screens/shop/shoppage.h"
+#include "Classes/screens/shop/shoppingblackpage.h"
 #include "Classes/screens/shop/shoppingmallpage.h"
+#include "Classes/screens/shop/shoppingscorepage.h"
+#include "Classes/screens/shop/shoppingunionpage.h"
+#include "Classes/screens/shop/shouchongpage.h"
+#include "Classes/screens/shop/vip5wingpage.h"
 #include "Classes/screens/shop/vipnotifypage.h"
 #include "Classes/screens/shop/vippage.h"
+#include "Classes/screens/shop/zhunxiangpage.h"
 // Skills
 #include "Classes/screens/skills/careerchangepage.h"
 #include "Classes/screens/skills/chooseskilltofightpage.h"

@@ -80,8 +80,3 @@ void CloseMyTeamPage() {}
 void OpenMyTeamMiniPage(int) {}
 void ResetMercenaryNameBarPage() {}
 void PlayReLiveSuccEffect(unsigned) {}
-
-// --- Shops
-void OpenScoresShoppingPage(int, ga::ui::Dialog*) {}
-void OpenNewShouChongPage(int) {}
-bool OpenUnionShoppingPage(bool, bool, ga::ui::Dialog*) { return false; }

@@ -32,6 +32,7 @@ void addActivityAnswers(GameServer& server, Realm& realm);
 void addFightAnswers(GameServer& server, Realm& realm);
 void addUpgradeAnswers(GameServer& server, Realm& realm);
 void addMallAnswers(GameServer& server, Realm& realm);
+void addCounterAnswers(GameServer& server, Realm& realm);
 void addSpriteAnswers(GameServer& server, Realm& realm);
 void addWingAnswers(GameServer& server, Realm& realm);
 

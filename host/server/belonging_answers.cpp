@@ -107,6 +107,8 @@ bool give(GameLink& link, Realm& realm, const std::string& key, int count)
         return false;
     if (const uint32_t* amount = findAmount(role->purse, key))
         return setAmount(link, realm, key, ga::math::saturate<uint32_t>(int64_t{*amount} + count));
+    if (role->variables.contains(key))
+        return setVariable(link, realm, key, numberOf(*role, key) + count);
 
     const size_t itemsBefore = role->items.size();
     const std::vector<Item> items = realm.addToBag(*role, key, count);
@@ -126,6 +128,9 @@ bool take(GameLink& link, Realm& realm, const std::string& key, int count)
         return false;
     if (const uint32_t* amount = findAmount(role->purse, key))
         return *amount >= static_cast<uint32_t>(count) && setAmount(link, realm, key, *amount - count);
+    if (role->variables.contains(key))
+        return numberOf(*role, key) >= count &&
+               setVariable(link, realm, key, numberOf(*role, key) - count);
 
     std::map<std::string, int> stacks;
     for (const std::string& uuid : role->bag) {

@@ -18,6 +18,7 @@ OwnServers::OwnServers(const std::string& world)
     addWingAnswers(game, realm);
     addGemAnswers(game, realm);
     addMallAnswers(game, realm);
+    addCounterAnswers(game, realm);
     addSkillAnswers(game, realm);
     addSpriteAnswers(game, realm);
     addPeopleAnswers(game, realm);

@@ -97,6 +97,7 @@ Role Realm::makeVeteran()
         role.variables[done] = 1;
     role.variables["BAG_COUNT"] = 4;
     role.variables["PLAYER_POWER"] = 18'600;
+    role.variables["TOTALSCORES"] = 800;
     role.variables["UNION_CONTRIBUTE_VAL"] = 2400;
     role.variables["UNION_TYPE"] = 2;
     // His first draw of a sprite is free.

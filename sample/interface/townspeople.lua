@@ -1,4 +1,4 @@
--- What townspeople do when they are touched: they offer or take a task, else they chat, ferry or open the stage map.
+-- What townspeople do when they are touched: they offer or take a task, else they chat, ferry, sell or open the stage map.
 require("public_lua/requests")
 local json = require("public_lua/json")
 
@@ -8,6 +8,7 @@ local FAREWELL, ACCEPT, HAND_IN, LATER = 60841, 60842, 60843, 60844
 local CHATS = { [101] = 60811, [102] = 60812, [103] = 60813 }
 local FERRIES = { [104] = 2000, [105] = 1000 }
 local CHAPTERS = { [106] = 1 }
+local SHOPS, EXCHANGES = { [107] = 1 }, { [108] = 1 }
 local MENTOR, CAREER_LEVEL, CAREER = 102, 20, 60845
 
 -- By what the player can do with a task here.
@@ -36,6 +37,10 @@ function TouchTownsperson(npc)
         EnterScene(FERRIES[row])
     elseif CHAPTERS[row] then
         OpenLittleMap(CHAPTERS[row])
+    elseif SHOPS[row] then
+        OpenShopPage(SHOPS[row])
+    elseif EXCHANGES[row] then
+        OpenShopConvertPage(EXCHANGES[row])
     elseif row == MENTOR and GetMainPlayer():GetLevel() >= CAREER_LEVEL and GetMainPlayer():GetProQuealif() == 0 then
         say(npc, CHATS[row], { [CAREER] = 1, [FAREWELL] = 0 }, "OnMentorAsked")
     else

@@ -2,7 +2,7 @@
 -- DeadEffect_ID with the monster, ID being its row of the monster table.
 
 -- Townspeople. What they do is in interface/townspeople.lua, where the talk box calls back.
-for id = 101, 106 do
+for id = 101, 108 do
     _G["Start_" .. id] = function(npc)
         npc:SetTouchFunction("TouchTownsperson")
     end

@@ -11,7 +11,7 @@ from sculpt import STEPS, Grid, bake, build_meshes, step_to_texcoord, tube, turn
 from shapes import Pen
 from traveller import lay, paint_spark
 
-LEVELS = 4  # tables choose among so many looks; here they are all the same
+LEVELS = 5  # tables choose among so many looks; here they are all the same
 
 
 def quad(name, corners, joint=0):
@@ -35,7 +35,7 @@ def mark(name, picture, wide, high, z):
     """Seems to lie on the ground."""
     still = Skeleton([('root', None, (0, 0, 0))])
     model = Model(materials=[Material(name, name, ALPHA, FACING, two_sided=True)], meshes=[patch(name, wide, high, z=z)],
-                  groups={name: [Element(name, name)]}, levels=2, joints=still.joints(),
+                  groups={name: [Element(name, name)]}, levels=3, joints=still.joints(),
                   animations=[still.animate('still', 1000, 1, lambda t: {}, {'s000': 0})],
                   boxes=[((-wide, -high, -1), (wide, high, 1))] * 2)
     return model, {name: picture}

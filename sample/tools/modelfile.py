@@ -127,6 +127,7 @@ class Model:
     meshes: list
     groups: dict                                        # elements by name, or a tuple with those of each level
     levels: int = 1                                     # of each group
+    kinds: tuple = ('plain', 'worn')                    # of each group, all alike
     textures: dict = field(default_factory=dict)        # file by name
     joints: list = field(default_factory=list)
     animations: list = field(default_factory=list)
@@ -223,12 +224,12 @@ def pack_element(e):
             + b''.join(index(i) for i in (e.colour, e.texcoord, e.particles, None, e.material_anim)))
 
 
-def pack_group(group, levels):
+def pack_group(group, levels, kinds):
     """Clothes of kind 0 and 1 look the same: 1 is what a figure wears by default."""
     name, elements = group
     levels = elements if isinstance(elements, tuple) else [elements] * levels
     pack_level = lambda shown: text('full') + records(shown, pack_element)
-    return text(name) + records(['plain', 'worn'], lambda kind: text(kind) + records(levels, pack_level))
+    return text(name) + records(list(kinds), lambda kind: text(kind) + records(levels, pack_level))
 
 
 def pack_model(model):
@@ -247,7 +248,7 @@ def pack_model(model):
         records(model.links, pack_link),
         records(model.ribbons, pack_ribbon),
         records(model.material_anims, lambda numbers: struct.pack('<3I', *numbers)),
-        records(list(model.groups.items()), lambda group: pack_group(group, model.levels)),
+        records(list(model.groups.items()), lambda group: pack_group(group, model.levels, model.kinds)),
         records(descriptions, lambda d: text(d[0]) + struct.pack('<Ihh', *d[1:])),
         records(model.boxes, lambda box: struct.pack('<6f', *box[0], *box[1])),
         b''.join(index(model.attach.get(point)) for point in ATTACH_POINTS),

@@ -16,6 +16,7 @@ import panels
 import parts as P
 import player_cards
 import roles
+import shops
 import skill_pages
 import sprite_art
 import stages
@@ -316,3 +317,8 @@ PAGE_SETS = {
     109: ('tips', dict, lambda: {30: P.medallion(S.bell('gold'), 56)}),
     110: ('flash', dict, lambda: {**activities.charge_tiers(), **skill_pages.emblems(), 1: P.burst(128, 0.5), **daily.in_flash(), **mall.tabs()}),
 }
+
+# Areas that say themselves which icons they add to which set.
+for number, more in shops.ICONS.items():
+    name, styles, icons = PAGE_SETS.get(number, (f'set{number}', dict, dict))
+    PAGE_SETS[number] = (name, styles, lambda icons=icons, more=more: {**icons(), **more()})

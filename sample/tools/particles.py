@@ -85,6 +85,7 @@ EFFECTS = {
     'hunqi': dict(BURST, most=6, speed=(20, 8), area=(24, 24), start=TONES['violet'][2], end=TONES['violet'][1]),
     'hunqi_yan': dict(BURST, most=24, life=(1.6, 0.4), angle=(90, 20), speed=(50, 16), size=(50, 16), area=(60, 8),
                       start=TONES['violet'][1], end=TONES['violet'][0], alpha=(0.4, 0.0)),
+    'hunqi_huanhua': dict(BURST, most=24, speed=(40, 16), area=(60, 60), start=TONES['gold'][2], end=TONES['violet'][1]),
     'xuanzhuan': dict(BURST, most=30, duration=0.4, speed=(70, 20)),
     'huo': dict(
         most=20,

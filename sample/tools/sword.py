@@ -7,6 +7,7 @@ from palette import CINNABAR, GOLD, GOLD_LIGHT, JADE, JADE_DEEP
 from sculpt import Grid, bake, build_meshes, open_sky, turned
 
 UPGRADES = 10  # a weapon shows one level for ten of its upgrades
+KINDS = ('plain', 'worn', 'fine', 'rare', 'given')
 
 
 def paint_blade(spot):
@@ -50,5 +51,6 @@ def build():
         meshes=build_meshes(grids),
         groups={'sword': [Element('sword', 'sword')], 'glow': []},
         levels=UPGRADES,
+        kinds=KINDS,
         boxes=[((-0.02, -0.12, -0.06), (0.02, 0.84, 0.06)), ((-0.1, -0.3, -0.1), (0.1, 0.9, 0.1))])
     return model, pictures

@@ -75,6 +75,7 @@ def activities():
         39: (S.coin('silver', '俸'), '俸禄'),
         40: (S.talisman('福'), '红包'),
         41: (S.wing('gold'), '贵宾'),
+        42: (S.sword('gold'), '神兵'),
     }
     shops = {
         50: (S.lantern('gold'), '商城'),

@@ -5,7 +5,7 @@ from modelfile import Element, Material, Model
 from paint import colour, smooth
 from palette import CINNABAR, GOLD, JADE_LIGHT, PAPER
 from sculpt import Grid, bake, build_meshes, open_sky, tube, turned
-from sword import UPGRADES, light, paint_tassel
+from sword import KINDS, UPGRADES, light, paint_tassel
 from traveller import lay, line, paint_wood
 
 
@@ -18,7 +18,7 @@ def weapon(name, grids):
     open_sky(grids)
     pictures = {name: bake(grids, 128, light)}
     model = Model(materials=[Material(name, name, two_sided=True)], meshes=build_meshes(grids),
-                  groups={name: [Element(name, name)], 'glow': []}, levels=UPGRADES,
+                  groups={name: [Element(name, name)], 'glow': []}, levels=UPGRADES, kinds=KINDS,
                   boxes=[((-0.1, -0.6, -0.2), (0.1, 0.9, 0.2))] * 2)
     return model, pictures
 

@@ -11,6 +11,9 @@ void OpenQIFUPage(ga::ui::Dialog* parent);  // CPrayPage::Open
 void ClearPrayShowData();                   // CPrayPage::ClearShowData
 void OpenCShoppingMallPage(int shop, ga::ui::Dialog* parent);
 void OpenShoppingMallPageByGoods(const std::string& origname, int shop, ga::ui::Dialog* parent);
+void OpenShopPage(int shop);
+void OpenShopConvertPage(int list);
+void OpenBlackShoppingPage(bool refresh, bool isPaid, ga::ui::Dialog* parent);
 void OpenScoresShoppingPage(int shop, ga::ui::Dialog* parent);
 void OpenVipPage(ga::ui::Dialog* parent);
 void OpenVipNotifyPage(int first, int second);  // CVipNotifyPage: SetData, Open
@@ -18,6 +21,7 @@ void OpenVipNotifyPage(int first, int second);  // CVipNotifyPage: SetData, Open
 void OpenGetMonthCardReward(int month, int monthFirst, int monthSecond, int super, int superFirst,
                             int superSecond);
 void OpenNewShouChongPage(int tier);  // CNewShouChongPage: InitData, and Open if that succeeds
+void OpenFirstRechargeGift();         // CShouchongPage::Open(false)
 void SetMallDiscountNotice();         // CShoppingMallPage
 void BuyGoodsByGold(unsigned count);  // CShoppingMallPage
 bool OpenUnionShoppingPage(bool first, bool second, ga::ui::Dialog* parent);  // false without a guild

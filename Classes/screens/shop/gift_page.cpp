@@ -1,0 +1,182 @@
+#include "Classes/screens/shop/gift_page.h"
+
+#include "Classes/screens/common/gamepromptpage.h"
+#include "Classes/screens/interface.h"
+#include "Classes/screens/openers/shops.h"
+#include "Classes/screens/shop/gift_preview.h"
+#include "Classes/session/data/data_tables.h"
+#include "Classes/session/game.h"
+#include "Classes/world/player/player.h"
+#include "ga/language/encoding.h"
+#include "ga/language/format_text.h"
+#include "ga/math/util.h"
+
+class CHelpSystemPage;
+
+using ga::language::formatText;
+using ga::language::GetStringByID;
+
+namespace {
+
+enum Id {
+    BACKDROP = 1000,
+    CLOSE = 1001,
+    TITLE = 1004,
+    RECHARGE = 1008,
+    GIFTS = 1009,
+    FRAME = 1010,
+    GAINS = 1012,
+    FIRST_GAIN = 1013,
+};
+
+enum Text { kMore = 180172, kPerfect = 180461, kGains = 180481 };
+
+constexpr float kCell = 90;
+constexpr int kArmour = 2, kWeapon = 3;  // types of goods
+constexpr size_t kLongestKey = 31;
+
+}  // namespace
+
+std::string GiftOfOccupation(std::string_view pattern)
+{
+    const char* suffix = GetOccupationGift().suffix;
+    return suffix ? std::string(ga::language::cutText(formatText(pattern, suffix), kLongestKey)) : "";
+}
+
+int GetTotalRecharge()
+{
+    const CPlayer* player = GetMainPlayer();
+    return player ? player->GetVarInt("PLAYER_ALL_CHARGE_RMB_NUM") : 0;
+}
+
+int NumberInText(int textId)
+{
+    return ga::math::str2int32(GetStringByID(textId));
+}
+
+void ReturnToHelp()
+{
+    ga::ui::Dialog* help = GetPageDialog<CHelpSystemPage>();
+    if (GetMainPlayer() && help && help->IsVisible())
+        help->BeginPopup();
+}
+
+void DrawPair(std::string_view first, const TextStyle& style, std::string_view second,
+              const TextStyle& secondStyle, const RECTF& rect)
+{
+    DrawText(first, rect, style);
+    DrawText(second, Moved(rect, TextWidth(first, style), 0), secondStyle);
+}
+
+void DrawGiftLines(const std::vector<std::string>& lines, const RECTF& rect, const TextStyle& style)
+{
+    RECTF place = rect;
+    for (const std::string& line : lines) {
+        DrawText(line, place, style);
+        place = Moved(place, 0, -rect.Height());
+    }
+}
+
+void RechargeGiftPage::Furnish(const Style& style)
+{
+    m_style = style;
+    Center();
+    OnClick(
+        CLOSE, [this] { Close(); }, kCloseSound);
+    OnClick(
+        RECHARGE,
+        [this] {
+            OpenCShoppingMallPage(0, nullptr);
+            if (*m_style.guide)
+                CGamePromptPage::DoGamePromptGuide(m_style.guide, "");
+            Close();
+        },
+        kCloseSound);
+}
+
+void RechargeGiftPage::Open(bool)
+{
+    PlayUiSoundEffect(kOpenSound);
+    if (!GetMainPlayer() || !GetGoodsTable() || !InitData())
+        return;
+    if (const OccupationGift& gift = GetOccupationGift(); gift.tint)
+        m_tint = gift.tint;
+    m_backdrop.Load("interfacetexture/bj_2.png");
+    BeginPopup();
+}
+
+void RechargeGiftPage::Close()
+{
+    Page::Close();
+    m_backdrop.Free();
+    FreeModels();
+    ReturnToHelp();
+}
+
+void RechargeGiftPage::ReadGifts(const zConfigTable& table, bool leavesOutNone)
+{
+    m_gifts.clear();
+    for (int row = 1; row <= table.rowcount(); ++row) {
+        const bool isForOccupation = table.cellToInt32(row, "occ") > 0;
+        const std::string key = table.cell(row, "origname");
+        const Goods gift(isForOccupation ? GiftOfOccupation(key) : key, table.cellToInt32(row, "num"));
+        if (isForOccupation)
+            m_giftName = gift.GetName();
+        if (gift.count > 0 || !leavesOutNone)
+            m_gifts.push_back(gift);
+    }
+}
+
+// Drawing
+
+void RechargeGiftPage::DrawBackdrop()
+{
+    if (m_backdrop)
+        DrawPicture(RectOf(BACKDROP), m_backdrop.Get(), m_tint);
+}
+
+void RechargeGiftPage::DrawTitle(std::string_view title)
+{
+    DrawIcon(RectOf(TITLE), 115, 18);
+    DrawText(title, RectOf(TITLE), kGiftTitle);
+}
+
+void RechargeGiftPage::DrawGains(std::initializer_list<Gain> gains)
+{
+    RECTF place = RectOf(FIRST_GAIN);
+    for (const Gain& gain : gains) {
+        if (gain.value <= 0)
+            continue;
+        DrawText(kGains, RectOf(GAINS), {.align = Align::Left, .outline = kBlack});
+        DrawPair(GetStringByID(gain.label), gain.labelStyle.Scaled(1.1f),
+                 formatText("%s%d", GetStringByID(kMore), gain.value), gain.valueStyle, place);
+        place = Moved(place, 0, -place.Height());
+    }
+}
+
+void RechargeGiftPage::DrawGifts()
+{
+    DrawPanel(RectOf(FRAME), "StaticNormal8");
+    const RECTF& area = RectOf(GIFTS);
+    const auto count = static_cast<float>(m_gifts.size());
+    const bool isAlone = m_gifts.size() == 1;
+    const RowLook look = {.gap = isAlone ? 0 : (area.Width() - kCell * count) / (count - 1),
+                          .cell = {.count = CountStyle::TenThousands, .nameScale = 0.9f},
+                          .tipMode = m_style.tipMode};
+    const RECTF first =
+        RectAt(isAlone ? Centre(area).x - kCell / 2 : area.left, area.top, kCell, kCell);
+    DrawGoodsRow(*this, m_gifts, first, look);
+    for (int i = 0; i < std::ssize(m_gifts); ++i) {
+        if (m_gifts[i].type != kArmour && m_gifts[i].type != kWeapon)
+            continue;
+        const RECTF cell = PlaceInRow(first, look, i, static_cast<int>(m_gifts.size()));
+        m_halo.Draw(Grow(cell, 25));
+        DrawText(kPerfect, Grow(cell, -5),
+                 {.colour = kGoldText, .scale = 0.7f, .align = Align::Right, .level = Level::Upper});
+    }
+}
+
+void RechargeGiftPage::DrawRechargeLight()
+{
+    m_light.Draw(RectOf(RECHARGE));
+}

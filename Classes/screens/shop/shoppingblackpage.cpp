@@ -1,0 +1,191 @@
+#include "Classes/screens/shop/shoppingblackpage.h"
+
+#include "Classes/screens/interface.h"
+#include "Classes/screens/openers/shops.h"
+#include "Classes/session/data/data_tables.h"
+#include "Classes/session/game.h"
+#include "Classes/session/text/text_tools.h"
+#include "Classes/world/player/player.h"
+#include "ga/language/format_text.h"
+#include "ga/math/util.h"
+
+using ga::language::GetStringByID;
+
+namespace {
+
+enum Id {
+    PANEL = 1000,
+    MORE_GOLD = 1001,
+    MORE_MONEY = 1002,
+    CLOSE = 1004,
+    ORNAMENT = 1006,
+    AREA = 1007,
+    LEFT_CELL = 1008,
+    RIGHT_CELL = 1009,
+    GOLD_FRAME = 2000,
+    MONEY_FRAME = 2001,
+    UP_ARROW = 2002,
+    MONEY_ICON = 2003,
+    MONEY = 2004,
+    TIME_LEFT = 2005,
+    REFRESH = 2006,
+    DOWN_ARROW = 2007,
+    GOLD_ICON = 2008,
+    GOLD = 2009,
+    HELP = 3000,
+};
+
+enum Text {
+    kRefresh = 160053,
+    kAfterCost = 180266,
+    kHelpTexts = 180662,
+    kBuy = 180854,
+    // These hold numbers.
+    kFirstCost = 185010,
+    kCostStep = 185011,
+    kMostCost = 185012,
+};
+
+constexpr int kForGold = 1, kForMoney = 2;
+constexpr int kRowsInSight = 3;
+constexpr float kPitch = 125;
+constexpr unsigned kButtonText = 0xFFFFFEF0;
+
+constexpr Dress kDress[] = {
+    dress::Shade(),
+    dress::Frame(PANEL, "StaticNormal3"),
+    dress::Icon(ORNAMENT, 10, 36),
+};
+
+constexpr Purse kPurse = {
+    .cells = {{{Coin::Gold, GOLD_FRAME, GOLD_ICON, GOLD, MORE_GOLD},
+               {Coin::Money, MONEY_FRAME, MONEY_ICON, MONEY, MORE_MONEY}}},
+    .scale = 1,
+    .sound = kButtonSound,
+    .moneyButton = Purse::Early::DoesNothing,
+    .mallReturn = Purse::MallReturn::ToBag,
+    .frameStyle = "StaticNormal3",
+};
+
+int numberIn(int text)
+{
+    return ga::math::str2int32(GetStringByID(text));
+}
+
+}  // namespace
+
+void OpenBlackShoppingPage(bool refresh, bool isPaid, ga::ui::Dialog* parent)
+{
+    if (CPlayer* player = GetMainPlayer())
+        player->ExcuteScriptFunction("s_requestblackshoppinginfo", refresh, isPaid, 0);
+    if (CShoppingBlackPage* page = GetPage<CShoppingBlackPage>())
+        page->SetCurOpenPage(parent);
+}
+
+void CShoppingBlackPage::Build()
+{
+    Center();
+    Wear(kDress);
+    m_purse.Place(kPurse);
+    OnClick(
+        CLOSE, [this] { Close(); }, kCloseSound);
+    OnClick(
+        HELP, [this] { ShowHelp(GetStringByID(kHelpTexts), this); }, kCloseSound);
+    OnClick(
+        REFRESH, [this] { refresh(); }, kNoSound);
+    m_list.Place(AREA, LEFT_CELL,
+                 {.pitch = kPitch,
+                  .columns = 2,
+                  .columnPitch = RectOf(RIGHT_CELL).left - RectOf(LEFT_CELL).left,
+                  .rowsInSight = kRowsInSight});
+}
+
+bool CShoppingBlackPage::InitData(const Json& list)
+{
+    const bool isWhole = read(list);
+    m_list.Refill(std::min(m_offers.size(), size_t{list["totalnum"].number<unsigned>()}));
+    return isWhole;
+}
+
+bool CShoppingBlackPage::read(const Json& list)
+{
+    m_offers.clear();
+    m_timeLeft = list["lasttime"].number<unsigned>();
+    if (!GetGoodsTable() || !list["lasttime"].isNumber() || !list["totalnum"].isNumber())
+        return false;
+    for (const Json& json : list["goods"].items()) {
+        MemberReader members(json);
+        Offer offer = ReadOffer(members, "costnum");
+        offer.isSold = members.number("issell") > 0;
+        offer.isReduced = members.number("iscostless") > 0;
+        offer.costType = members.number("costtype");
+        if (!members.isWhole())
+            return false;
+        m_offers.push_back(std::move(offer));
+    }
+    return m_offers.size() == list["totalnum"].number<unsigned>();
+}
+
+void CShoppingBlackPage::Open()
+{
+    PlayUiSoundEffect(kOpenSound);
+    const CPlayer* player = GetMainPlayer();
+    const int64_t refreshed = player ? player->GetVarInt("DW_BLACK_SHOPPING_REFRESH_NUM") : 0;
+    m_refreshCost = ga::math::saturate<int>(
+        std::min(numberIn(kFirstCost) + numberIn(kCostStep) * refreshed, int64_t{numberIn(kMostCost)}));
+    m_ticker.Restart();
+    BeginPopup();
+}
+
+void CShoppingBlackPage::Update()
+{
+    bool isOver = false;
+    while (m_ticker.Ticks()) {
+        isOver |= m_timeLeft < 2;
+        m_timeLeft -= std::min(m_timeLeft, 1u);
+    }
+    // Again every second, until it answers.
+    if (isOver)
+        OpenBlackShoppingPage(true, false, nullptr);
+}
+
+void CShoppingBlackPage::refresh()
+{
+    if (HasGoldOrOffer(m_refreshCost, this))
+        OpenBlackShoppingPage(true, true, nullptr);
+}
+
+void CShoppingBlackPage::buy(const Offer& offer)
+{
+    if (offer.isSold || (offer.costType != kForGold && offer.costType != kForMoney))
+        return;
+    if (offer.costType == kForGold ? HasGoldOrOffer(offer.cost, this) : HasMoneyOrOffer(offer.cost, this))
+        GetMainPlayer()->BuyBlackGoods(offer.index);
+}
+
+void CShoppingBlackPage::DrawUnder()
+{
+    m_purse.Draw();
+}
+
+void CShoppingBlackPage::DrawOver()
+{
+    std::string time;
+    SetTimetoStr(m_timeLeft, time);
+    DrawText(time, RectOf(TIME_LEFT), {.colour = 0xFFCCC3BA});
+    DrawRun({{GetStringByID(kRefresh)},
+             {.icon = 29},
+             {std::to_string(m_refreshCost) + GetStringByID(kAfterCost)}},
+            RectOf(REFRESH), {.colour = kButtonText, .scale = 1.2f});
+
+    m_list.Draw([this](const ListCell& cell) {
+        const Offer& offer = m_offers[cell.index];
+        DrawOffer(offer, cell,
+                  {.icon = {30, 110, 22.5f, 102.5f},
+                   .coin = RectAt(120, 15, 37, 32),
+                   .coinIcon = offer.costType == kForGold ? 29u : 30u,
+                   .hasLevel = true});
+        BuyButton(cell, !offer.isSold, GetStringByID(kBuy), [this, offer] { buy(offer); });
+    });
+    m_list.DrawArrows(UP_ARROW, DOWN_ARROW);
+}

@@ -1,0 +1,30 @@
+// The black market: a few goods for gold or money, each only once, until the server lays out others.
+#pragma once
+
+#include "Classes/screens/kit/purse_bar.h"
+#include "Classes/screens/shop/grid_shop.h"
+
+class CShoppingBlackPage : public GridShop {
+public:
+    // False unless the list is whole.
+    bool InitData(const Json& list);
+    void Open() override;
+    const std::vector<Offer>& GetOffers() const { return m_offers; }
+    int GetRefreshCost() const { return m_refreshCost; }
+
+private:
+    void Build() override;
+    void Update() override;
+    void DrawUnder() override;
+    void DrawOver() override;
+
+    bool read(const Json& list);
+    void refresh();
+    void buy(const Offer& offer);
+
+    PurseBar m_purse{*this};
+    std::vector<Offer> m_offers;
+    unsigned m_timeLeft = 0;  // s until the server lays out others
+    SecondTicker m_ticker;
+    int m_refreshCost = 0;
+};

@@ -1,0 +1,173 @@
+#include "Classes/screens/shop/shoppingunionpage.h"
+
+#include "Classes/screens/interface.h"
+#include "Classes/screens/openers/shops.h"
+#include "Classes/session/data/data_tables.h"
+#include "Classes/session/game.h"
+#include "Classes/session/text/notices.h"
+#include "Classes/world/player/player.h"
+#include "ga/language/format_text.h"
+
+using ga::language::formatText;
+using ga::language::GetStringByID;
+
+namespace {
+
+enum Id {
+    PANEL = 1000,
+    ORNAMENT = 1001,
+    CLOSE = 1004,
+    AREA = 1007,
+    CELL = 1008,
+    CONTRIBUTION = 2004,
+    CONTRIBUTION_ICON = 2008,
+    HELP = 3000,
+};
+
+enum Text {
+    kHasNoGuild = 11509,
+    kIsClosed = 41076,
+    kBuy = 180504,
+    kHelpTexts = 180661,
+    kClosed = 180830,
+    kNeedsGuildLevel = 180849,
+    kFromGuildLevel = 180884,
+    kLacksContribution = 186010,
+};
+
+constexpr int kMember = 2;
+constexpr const char* kContribution = "UNION_CONTRIBUTE_VAL";
+
+constexpr Dress kDress[] = {
+    dress::Frame(PANEL, "StaticNormal3"),
+    dress::Icon(ORNAMENT, 10, 36),
+    dress::Icon(CONTRIBUTION_ICON, 5, 45).Over(),
+};
+
+}  // namespace
+
+bool OpenUnionShoppingPage(bool first, bool second, ga::ui::Dialog* parent)
+{
+    CPlayer* player = GetMainPlayer();
+    if (!player || player->GetVarInt("UNION_TYPE") != kMember) {
+        TNotify(kHasNoGuild);
+        return false;
+    }
+    player->ExcuteScriptFunction("s_requestunionshoppinginfo", first, second, 0);
+    if (CShoppingUnionPage* page = GetPage<CShoppingUnionPage>())
+        page->SetCurOpenPage(parent);
+    return true;
+}
+
+void CShoppingUnionPage::Build()
+{
+    Center();
+    Wear(kDress);
+    OnClick(
+        CLOSE, [this] { Close(); }, kCloseSound);
+    OnClick(
+        HELP, [this] { ShowHelp(GetStringByID(kHelpTexts), this); }, kCloseSound);
+    m_list.Place(AREA, CELL, {.columns = 2, .rowsInSight = ListShape::kToTheEdge});
+}
+
+bool CShoppingUnionPage::InitData(const Json& list)
+{
+    if (!GetGoodsTable())
+        return false;
+    const bool isWhole = read(list);
+    m_list.Refill(m_offers.size());
+    if (isWhole)
+        m_list.Reset();
+    return isWhole;
+}
+
+bool CShoppingUnionPage::read(const Json& list)
+{
+    m_offers.clear();
+    for (const Json& json : list["goodstable"].items()) {
+        MemberReader members(json);
+        Offer offer = ReadLimitedOffer(members, "DW_UNION");
+        offer.guildLevel = members.number("unionlev");
+        offer.isClosed = members.number("blocked") > 0;
+        if (!members.isWhole())
+            return false;
+        m_offers.push_back(std::move(offer));
+    }
+    std::ranges::stable_sort(m_offers, {}, &Offer::guildLevel);
+    return static_cast<bool>(list);
+}
+
+void CShoppingUnionPage::Open()
+{
+    PlayUiSoundEffect(kOpenSound);
+    m_guideMark.Restart();
+    BeginPopup();
+}
+
+GridShop::Offer* CShoppingUnionPage::find(const char* key)
+{
+    const auto offer = std::ranges::find(m_offers, std::string_view(key ? key : ""), &Offer::key);
+    return offer == m_offers.end() ? nullptr : &*offer;
+}
+
+bool CShoppingUnionPage::GetGoodsIsOpen(const char* key)
+{
+    const Offer* offer = find(key);
+    return offer && offer->isClosed;
+}
+
+RECTF CShoppingUnionPage::GetButtonRectByOrgName(const char* key)
+{
+    Offer* offer = find(key);
+    if (!offer)
+        return {};
+    if (offer->isClosed)
+        TNotify(kIsClosed);
+    else
+        offer->isMarked = true;
+    const int row = static_cast<int>(offer - m_offers.data());
+    m_list.ScrollTo(row);
+    return ButtonIn(m_list.GetCell(row));
+}
+
+void CShoppingUnionPage::Update()
+{
+    UpdateCounts(m_offers);
+}
+
+void CShoppingUnionPage::buy(const Offer& offer)
+{
+    if (offer.isClosed)
+        return Tell(formatText(kNeedsGuildLevel, offer.guildLevel));
+    PlayUiSoundEffect(kBuySound);
+    CPlayer* player = GetMainPlayer();
+    if (offer.isSold || !player)
+        return;
+    if (player->GetVarInt(kContribution) < offer.cost)
+        return Tell(kLacksContribution);
+    player->BuyUnionGoods(offer.index);
+}
+
+void CShoppingUnionPage::DrawOver()
+{
+    m_list.Draw([this](const ListCell& cell) {
+        const Offer& offer = m_offers[cell.index];
+        DrawOffer(offer, cell,
+                  {.icon = {25, 115, 17.5f, 107.5f},
+                   .coin = RectAt(120, 25, 33, 33),
+                   .coinImageSet = 5,
+                   .coinIcon = 45});
+        const RECTF button = ButtonIn(cell);
+        if (offer.isClosed)
+            DrawText(formatText(kFromGuildLevel, offer.guildLevel),
+                     {button.left, button.right, cell.rect.top + 75.5f, cell.rect.top + 75.5f},
+                     {.colour = 0xFF828282, .scale = 0.8f, .level = Level::Lower});
+        BuyButton(
+            cell, !offer.isSold && !offer.isClosed,
+            offer.limit ? RemainingText(offer) : GetStringByID(offer.isClosed ? kClosed : kBuy),
+            [this, offer] { buy(offer); }, kNoSound);
+    });
+    const CPlayer* player = GetMainPlayer();
+    DrawText(std::to_string(player ? player->GetVarInt(kContribution) : 0), RectOf(CONTRIBUTION),
+             {.colour = 0xFFCCC3BA, .align = Align::Left});
+}

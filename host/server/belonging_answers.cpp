@@ -129,8 +129,7 @@ bool take(GameLink& link, Realm& realm, const std::string& key, int count)
     if (const uint32_t* amount = findAmount(role->purse, key))
         return *amount >= static_cast<uint32_t>(count) && setAmount(link, realm, key, *amount - count);
     if (role->variables.contains(key))
-        return numberOf(*role, key) >= count &&
-               setVariable(link, realm, key, numberOf(*role, key) - count);
+        return numberOf(*role, key) >= count && setVariable(link, realm, key, numberOf(*role, key) - count);
 
     std::map<std::string, int> stacks;
     for (const std::string& uuid : role->bag) {

@@ -36,9 +36,9 @@ struct Exchange {
 };
 // Their numbers are their places, from 1 on.
 constexpr Exchange kExchanges[] = {
-    {"cloud_boots", "ember", 60, 30, 20},  {"gift_box", kEssence, 0, 136, 500},
-    {"moonlight", "dew", 60, 29, 3},       {"ember", "dew", 60, 29, 4},
-    {"sun_stone2", "moonlight", 60, 31, 8}, {"star_crystal", "treasure_map", 60, 45, 1},
+    {"cloud_boots", "ember", 60, 30, 20},    {"gift_box", kEssence, 0, 136, 500},
+    {"moonlight", "dew", 60, 29, 3},         {"ember", "dew", 60, 29, 4},
+    {"sun_stone2", "moonlight", 60, 31, 8},  {"star_crystal", "treasure_map", 60, 45, 1},
     {"wash_stone", "red_powder", 60, 24, 6},
 };
 
@@ -78,11 +78,21 @@ constexpr struct {
     int cost;
     bool isReduced = false;
 } kSmuggled[] = {
-    {"sun_stone1", 2, kMoney, 9000}, {"xingshi1", 3, kGold, 60, true},  {"moonlight", 5, kGold, 40, true},
-    {"night_boots", 1, kMoney, 12'000}, {"qianghuafuwen", 10, kGold, 120, true}, {"ember", 3, kMoney, 6000},
-    {"treasure_map", 1, kGold, 80},  {"plum_wine", 5, kMoney, 1500},    {"star_crystal", 1, kGold, 280, true},
-    {"dew", 10, kMoney, 5000},       {"xingshi2", 1, kGold, 75},        {"wash_stone", 5, kMoney, 8000},
-    {"gift_box", 1, kGold, 50, true}, {"sun_stone2", 1, kGold, 90},     {"red_powder", 20, kMoney, 2500},
+    {"sun_stone1", 2, kMoney, 9000},
+    {"xingshi1", 3, kGold, 60, true},
+    {"moonlight", 5, kGold, 40, true},
+    {"night_boots", 1, kMoney, 12'000},
+    {"qianghuafuwen", 10, kGold, 120, true},
+    {"ember", 3, kMoney, 6000},
+    {"treasure_map", 1, kGold, 80},
+    {"plum_wine", 5, kMoney, 1500},
+    {"star_crystal", 1, kGold, 280, true},
+    {"dew", 10, kMoney, 5000},
+    {"xingshi2", 1, kGold, 75},
+    {"wash_stone", 5, kMoney, 8000},
+    {"gift_box", 1, kGold, 50, true},
+    {"sun_stone2", 1, kGold, 90},
+    {"red_powder", 20, kMoney, 2500},
     {"eagle_bow", 1, kMoney, 30'000},
 };
 constexpr int kLaidOut = 8;
@@ -119,11 +129,10 @@ void layOut(GameLink& link, Realm& realm, bool isPaid)
                                    {"iscostless", offer.isReduced ? 1 : 0},
                                    {"orgname", offer.key}}));
     }
-    callClient(
-        link, "InitShoppingBlackData",
-        Json::object(
-            {{"lasttime", numberOf(*role, kEnd) - now}, {"totalnum", goods.size()}, {"goods", goods}})
-            .dumpCompact());
+    callClient(link, "InitShoppingBlackData",
+               Json::object(
+                   {{"lasttime", numberOf(*role, kEnd) - now}, {"totalnum", goods.size()}, {"goods", goods}})
+                   .dumpCompact());
 }
 
 void sellSmuggled(GameLink& link, Realm& realm, int index)
@@ -156,19 +165,25 @@ struct Reward {
 constexpr const char *kEquipment = "equiptable", *kMaterials = "materialtable", *kOfGuild = "goodstable";
 // Their numbers are their places, from 1 on.
 constexpr Reward kForMerit[] = {
-    {kEquipment, "moon_sword", 1, 120},       {kEquipment, "cinnabar_charm", 1, 120},
-    {kEquipment, "eagle_bow", 1, 120},        {kEquipment, "crane_staff", 1, 120},
-    {kEquipment, "cloud_boots", 1, 300, 4, 1}, {kEquipment, "dawn_sword", 1, 5000, 4, 1},
-    {kMaterials, "xingshi1", 2, 40, 1, 3},    {kMaterials, "qianghuafuwen", 5, 50, 1, 2},
-    {kMaterials, "sun_stone2", 1, 90, 2, 5},  {kMaterials, "wash_stone", 5, 60},
-    {kMaterials, "treasure_map", 1, 150, 3, 2}, {kMaterials, "dew", 10, 30},
+    {kEquipment, "moon_sword", 1, 120},
+    {kEquipment, "cinnabar_charm", 1, 120},
+    {kEquipment, "eagle_bow", 1, 120},
+    {kEquipment, "crane_staff", 1, 120},
+    {kEquipment, "cloud_boots", 1, 300, 4, 1},
+    {kEquipment, "dawn_sword", 1, 5000, 4, 1},
+    {kMaterials, "xingshi1", 2, 40, 1, 3},
+    {kMaterials, "qianghuafuwen", 5, 50, 1, 2},
+    {kMaterials, "sun_stone2", 1, 90, 2, 5},
+    {kMaterials, "wash_stone", 5, 60},
+    {kMaterials, "treasure_map", 1, 150, 3, 2},
+    {kMaterials, "dew", 10, 30},
     {kMaterials, "ember", 5, 45},
 };
 constexpr Reward kForMembers[] = {
-    {kOfGuild, "red_powder", 20, 60, 0, 0, 1},   {kOfGuild, "gift_box", 1, 200, 1, 1, 2},
+    {kOfGuild, "red_powder", 20, 60, 0, 0, 1},       {kOfGuild, "gift_box", 1, 200, 1, 1, 2},
     {kOfGuild, "sword_blueprint", 1, 1500, 4, 1, 6}, {kOfGuild, "xingshi", 5, 100, 1, 5, 1},
-    {kOfGuild, "moonlight", 5, 150, 0, 0, 2},    {kOfGuild, "star_crystal", 1, 900, 2, 1, 5},
-    {kOfGuild, "sun_stone2", 1, 3000, 0, 0, 3},  {kOfGuild, "green_lantern", 1, 5000, 3, 1, 8},
+    {kOfGuild, "moonlight", 5, 150, 0, 0, 2},        {kOfGuild, "star_crystal", 1, 900, 2, 1, 5},
+    {kOfGuild, "sun_stone2", 1, 3000, 0, 0, 3},      {kOfGuild, "green_lantern", 1, 5000, 3, 1, 8},
 };
 constexpr int kGuildLevel = 4;
 

@@ -22,9 +22,9 @@ public:
         int levelLimit = 0;
         int occupation = 0;
         int description = 0;
-        int most = 0;  // that one can buy at once
-        int least = 0;  // pieces that are offered at first
-        int price = 0;  // of one piece
+        int most = 0;          // that one can buy at once
+        int least = 0;         // pieces that are offered at first
+        int price = 0;         // of one piece
         std::string paidWith;  // "gold", "money", or goods
         unsigned coinImageSet = 0;
         unsigned coinIcon = 0;

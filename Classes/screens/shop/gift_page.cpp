@@ -163,8 +163,7 @@ void RechargeGiftPage::DrawGifts()
     const RowLook look = {.gap = isAlone ? 0 : (area.Width() - kCell * count) / (count - 1),
                           .cell = {.count = CountStyle::TenThousands, .nameScale = 0.9f},
                           .tipMode = m_style.tipMode};
-    const RECTF first =
-        RectAt(isAlone ? Centre(area).x - kCell / 2 : area.left, area.top, kCell, kCell);
+    const RECTF first = RectAt(isAlone ? Centre(area).x - kCell / 2 : area.left, area.top, kCell, kCell);
     DrawGoodsRow(*this, m_gifts, first, look);
     for (int i = 0; i < std::ssize(m_gifts); ++i) {
         if (m_gifts[i].type != kArmour && m_gifts[i].type != kWeapon)

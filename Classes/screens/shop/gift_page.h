@@ -46,9 +46,9 @@ public:
 
 protected:
     struct Style {
-        unsigned title;           // the text on the plate
-        const char* guide = "";   // begins in the mall
-        int tipMode = 1;          // of the goods
+        unsigned title;          // the text on the plate
+        const char* guide = "";  // begins in the mall
+        int tipMode = 1;         // of the goods
     };
     // More than the piece that he wears.
     struct Gain {

@@ -77,7 +77,8 @@ void GiftPreview::DrawWeapon(const RECTF& rect)
                           *ga::math::MathMatrixRotationX(&pitched, gift.pitch * kPi) *
                           *ga::math::MathMatrixTranslation(&moved, 0, gift.grip, 0) *
                           Placed({gift.scale, gift.scale, gift.scale}, 0, {});
-    ModelStage(rect, kWeaponCamera).Draw(gift.weapon, m_weapon, "", kWeaponPart, kWeaponLevel, ModelStage::Groups::First);
+    ModelStage(rect, kWeaponCamera)
+        .Draw(gift.weapon, m_weapon, "", kWeaponPart, kWeaponLevel, ModelStage::Groups::First);
 }
 
 void GiftPreview::drawWingAlone(const RECTF& rect)

@@ -9,9 +9,9 @@ struct OccupationGift {
     unsigned weapon;
     unsigned tint;  // of the page behind it
     float scale;
-    float height;  // of the weapon in the picture
-    float grip;    // from where it is held to the point that it turns about
-    float pitch;   // half turns
+    float height;        // of the weapon in the picture
+    float grip;          // from where it is held to the point that it turns about
+    float pitch;         // half turns
     const char* suffix;  // that completes the names of its goods
 };
 // The main player's; one that gives nothing for an occupation that nobody knows.

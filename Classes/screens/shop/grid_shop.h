@@ -20,7 +20,7 @@ public:
         int level = 0;  // that a piece of equipment asks for
         PurchaseLimit limit;
         int remaining = PurchaseLimit::kUnlimited;
-        int guildLevel = 0;  // that it takes
+        int guildLevel = 0;     // that it takes
         bool isClosed = false;  // to his guild
         int costType = 0;       // gold (1) or money (2), where it differs
         bool isReduced = false;

@@ -62,7 +62,7 @@ constexpr TierStyle kTierStyles[] = {
 };
 enum Tier { kWeaponTier = 1, kSpriteTier, kWingTier };
 
-constexpr float kGap = 40;            // between the goods
+constexpr float kGap = 40;  // between the goods
 constexpr unsigned kGlowModel = 7002;
 constexpr float kGlowSize = 0.4f;
 constexpr unsigned kStageModel = 2696;
@@ -153,7 +153,8 @@ bool CNewShouChongPage::InitData(int tier)
         return false;
     m_tier = tier;
     m_preview.Reset();
-    m_isReached = tier >= 1 && tier <= kTiers && GetTotalRecharge() >= NumberInText(kTierStyles[tier - 1].threshold);
+    m_isReached =
+        tier >= 1 && tier <= kTiers && GetTotalRecharge() >= NumberInText(kTierStyles[tier - 1].threshold);
     Show(TOGGLE, true);
     if (tier == kSpriteTier)
         makeSprites();
@@ -167,7 +168,8 @@ bool CNewShouChongPage::InitData(int tier)
         for (const std::string& item : ga::resource::split(table->cell(tier, column), "@")) {
             const auto texts = ga::resource::split(item, ":");
             if (texts.size() == 2)
-                lines.push_back({ga::math::str2int32(texts[0].c_str()), ga::math::str2int32(texts[1].c_str())});
+                lines.push_back(
+                    {ga::math::str2int32(texts[0].c_str()), ga::math::str2int32(texts[1].c_str())});
         }
         return lines;
     };
@@ -276,12 +278,12 @@ void CNewShouChongPage::drawSprites()
     const RECTF& rect = RectOf(PREVIEW);
     if (CSpirit* sprite = m_sprites[m_preview.IsWorn()].get()) {
         const Clip clip(rect, 82);
-        const float angle =
-            m_preview.IsWorn() ? m_preview.GetYaw() * 0.017453292f : sprite->m_rotAngle;
+        const float angle = m_preview.IsWorn() ? m_preview.GetYaw() * 0.017453292f : sprite->m_rotAngle;
         sprite->DisplayForWindows(rect, 0, 1, 0, 0.5f, angle, "s000", false, !m_preview.IsWorn());
     }
     if (m_stage)
-        ModelStage(rect, {.zNear = 1, .eye = {-5.78f, -1.5f, 0}, .target = {0, -3.5f, 0}, .world = 123, .fovY = 53})
+        ModelStage(rect,
+                   {.zNear = 1, .eye = {-5.78f, -1.5f, 0}, .target = {0, -3.5f, 0}, .world = 123, .fovY = 53})
             .Draw(*m_stage);
 }
 
@@ -314,7 +316,8 @@ void CNewShouChongPage::DrawOver()
     drawPower(gain);
     drawLines(gain.lines, GAIN_LABEL, GAIN_VALUE, {.colour = 0xFFC0EFFF, .align = Align::Left},
               {.colour = 0xFF7DDB4E, .align = Align::Left});
-    drawLines(m_titleLines, TITLE_LABEL, TITLE_VALUE, {.colour = kHintText.colour, .scale = 0.9f, .align = Align::Left, .foot = kHintText.foot},
+    drawLines(m_titleLines, TITLE_LABEL, TITLE_VALUE,
+              {.colour = kHintText.colour, .scale = 0.9f, .align = Align::Left, .foot = kHintText.foot},
               {.colour = 0xFF00F0FF, .scale = 0.9f, .align = Align::Left, .foot = 0xFF0071DA});
     drawRecharge();
     DrawText(style.description, RectOf(DESCRIPTION),
@@ -357,7 +360,8 @@ void CNewShouChongPage::drawGoods()
         if (isHighlighted(m_goods[i]))
             m_glows[i].Render(&cell);
         DrawGoodsWithTip(*this, m_goods[i], cell,
-                         {.count = CountStyle::TenThousands, .countColour = 0xFFCCC3BA, .nameScale = 0.8f}, 1);
+                         {.count = CountStyle::TenThousands, .countColour = 0xFFCCC3BA, .nameScale = 0.8f},
+                         1);
     }
 }
 
@@ -400,7 +404,8 @@ void CNewShouChongPage::drawRecharge()
 {
     const RECTF& button = RectOf(RECHARGE);
     if (m_isReached)
-        return DrawButton(button, {.style = "ButtonNormal", .grow = 0, .text = {.colour = kGoldText, .scale = 1.1f}},
+        return DrawButton(button,
+                          {.style = "ButtonNormal", .grow = 0, .text = {.colour = kGoldText, .scale = 1.1f}},
                           ButtonState::Normal, GetStringByID(kIsReached));
     DrawIcon(button, 14, 0);
     m_light.Draw(button);

@@ -45,10 +45,8 @@ void OpenShopConvertPage(int list)
 
 void CShopConvertPage::Build()
 {
-    Furnish({.title = kTitle,
-             .frame = Framed::ByTable,
-             .nameColour = kWhite,
-             .anyOccupation = kAnyOccupation});
+    Furnish(
+        {.title = kTitle, .frame = Framed::ByTable, .nameColour = kWhite, .anyOccupation = kAnyOccupation});
     m_description.PlaceLines(DESCRIPTION, FIRST_LINE, {.colour = 0xFFCCC3BA});
 }
 

@@ -40,10 +40,8 @@ void OpenShopPage(int shop)
 
 void CShopPage::Build()
 {
-    Furnish({.title = kTitle,
-             .frame = Framed::ByType,
-             .nameColour = kBlack,
-             .anyOccupation = kAnyOccupation});
+    Furnish(
+        {.title = kTitle, .frame = Framed::ByType, .nameColour = kBlack, .anyOccupation = kAnyOccupation});
 }
 
 void CShopPage::Open(int shop)
@@ -101,7 +99,8 @@ void CShopPage::Buy(const Ware& ware, int count)
     if (!player)
         return;
     const bool isForGold = ware.paidWith == "gold";
-    const int64_t cost = int64_t{ware.price} * count, has = isForGold ? player->GetGold() : player->GetMoney();
+    const int64_t cost = int64_t{ware.price} * count,
+                  has = isForGold ? player->GetGold() : player->GetMoney();
     const char* coin = GetStringByID(isForGold ? kGold : kMoney);
     if (has < cost)
         return TNoastL({formatText(kLacks, coin, cost - has)});

@@ -163,7 +163,6 @@ void CShoppingScorePage::DrawOver()
              {.outline = kBlack});
     for (int tab = 0; tab < kTabs; ++tab) {
         DrawIcon(RectOf(FIRST_TAB + tab), 0, tab == m_tab ? 130 : 131);
-        DrawText(kFirstTab + tab, RectOf(FIRST_TAB + tab),
-                 {.colour = tab == m_tab ? kGoldText : 0xFF805047});
+        DrawText(kFirstTab + tab, RectOf(FIRST_TAB + tab), {.colour = tab == m_tab ? kGoldText : 0xFF805047});
     }
 }

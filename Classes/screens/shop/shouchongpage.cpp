@@ -102,7 +102,8 @@ void CShouchongPage::DrawUnder()
 
 void CShouchongPage::DrawOver()
 {
-    DrawGains({{kPower, m_morePower, kGiftPurple, kGiftPurple}, {kAttack, m_moreAttack, kGiftText, kGiftGreen}});
+    DrawGains(
+        {{kPower, m_morePower, kGiftPurple, kGiftPurple}, {kAttack, m_moreAttack, kGiftText, kGiftGreen}});
     DrawTitle(GetStringByID(kPerfect) + GetGiftName());
     TextStyle centred = kGiftText;
     centred.align = Align::Centre;

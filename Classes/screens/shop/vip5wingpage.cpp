@@ -47,16 +47,26 @@ constexpr struct {
     const char* column;
     Unit unit = Unit::None;
 } kAttributes[] = {
-    {"HP"}, {"MP"}, {"AK"}, {"FE"}, {"CT"}, {"DC"}, {"HR"}, {"MR"}, {"HI"}, {"MI"},
-    {"HF", Unit::Hundredths}, {"DF", Unit::Hundredths}, {"FS", Unit::Hundredths}, {"AS", Unit::Hundredths},
+    {"HP"},
+    {"MP"},
+    {"AK"},
+    {"FE"},
+    {"CT"},
+    {"DC"},
+    {"HR"},
+    {"MR"},
+    {"HI"},
+    {"MI"},
+    {"HF", Unit::Hundredths},
+    {"DF", Unit::Hundredths},
+    {"FS", Unit::Hundredths},
+    {"AS", Unit::Hundredths},
     {"SPEED", Unit::Percent},
 };
 
 constexpr Dress kDress[] = {
-    dress::Icon(1002, 14, 21).Over(),
-    dress::Text(1014, 32017, kGiftBlue).Over(),
-    dress::Text(1015, 32039, kGiftBlue).Over(),
-    dress::Text(1016, 32018, kGiftText).Over(),
+    dress::Icon(1002, 14, 21).Over(),           dress::Text(1014, 32017, kGiftBlue).Over(),
+    dress::Text(1015, 32039, kGiftBlue).Over(), dress::Text(1016, 32018, kGiftText).Over(),
     dress::Text(1018, 32048, kGiftText).Over(),
 };
 

@@ -53,10 +53,22 @@ TEST_F(CountersTrack, WhatIsBoughtIsPaidForAndArrives)
 // Of a thing that all shops could sell, with changes.
 std::string offer(const std::string& changes = "")
 {
-    Json row = Json::object({{"orgname", "dew"},    {"index", 1},       {"sellnum", 1},     {"cost", 5},
-                             {"costnum", 5},        {"costtype", 1},    {"issell", 0},      {"iscostless", 0},
-                             {"limittype", 0},      {"limitnum", 0},    {"unionlev", 1},    {"blocked", 0},
-                             {"costorgname", "ember"}, {"costimageid", 60}, {"costiconid", 30}, {"perbuynum", 1}});
+    Json row = Json::object({{"orgname", "dew"},
+                             {"index", 1},
+                             {"sellnum", 1},
+                             {"cost", 5},
+                             {"costnum", 5},
+                             {"costtype", 1},
+                             {"issell", 0},
+                             {"iscostless", 0},
+                             {"limittype", 0},
+                             {"limitnum", 0},
+                             {"unionlev", 1},
+                             {"blocked", 0},
+                             {"costorgname", "ember"},
+                             {"costimageid", 60},
+                             {"costiconid", 30},
+                             {"perbuynum", 1}});
     for (const auto& [name, value] : Json::parse("{" + changes + "}").members())
         row.set(name.c_str(), value);
     return row.dumpCompact();
@@ -84,7 +96,8 @@ TEST_F(CountersTrack, ListsShowWhatIsSound)
         EXPECT_EQ(black.InitData(answer), isWhole);
         EXPECT_EQ(merit.InitData(answer), isWhole);
         EXPECT_EQ(guild.InitData(answer), isWhole);
-        for (const size_t shown : {black.GetOffers().size(), merit.GetOffers().size(), guild.GetOffers().size()})
+        for (const size_t shown :
+             {black.GetOffers().size(), merit.GetOffers().size(), guild.GetOffers().size()})
             EXPECT_EQ(shown, count);
     };
     expect(lists(offer(), 1), true, 1);
@@ -104,15 +117,21 @@ TEST_F(CountersTrack, ListsShowWhatIsSound)
     expect(lists(huge + "," + free, 2), true, 2);
     const unsigned gold = GetMainPlayer()->GetGold();
     exchange.Open();
-    play("wait 300\nshot build/tracks/counters/hostile_exchange.png\npress shopconvertpage.xml 3008\nwait 100\n"
-         "press shopconvertpage.xml 3009\nwait 300\npress shopconvertpage.xml 1004\nwait 300");
+    play(
+        "wait 300\nshot build/tracks/counters/hostile_exchange.png\npress shopconvertpage.xml 3008\nwait "
+        "100\n"
+        "press shopconvertpage.xml 3009\nwait 300\npress shopconvertpage.xml 1004\nwait 300");
     black.Open();
     play("wait 300\nshot build/tracks/counters/hostile_black.png\ntap 460 425\nwait 500");
     EXPECT_TRUE(IsPageOpen<CMsgBoxPage>()) << "too dear";
-    play("press msgboxpage.xml 1003\nwait 200\ntap 914 425\nwait 300\npress shoppingblackpage.xml 1004\nwait 300");
+    play(
+        "press msgboxpage.xml 1003\nwait 200\ntap 914 425\nwait 300\npress shoppingblackpage.xml 1004\nwait "
+        "300");
     merit.Open();
-    play("wait 300\nshot build/tracks/counters/hostile_merit.png\ntap 482 390\nwait 300\ntap 170 420\nwait 300\n"
-         "press shoppingscorepage.xml 1004\nwait 300");
+    play(
+        "wait 300\nshot build/tracks/counters/hostile_merit.png\ntap 482 390\nwait 300\ntap 170 420\nwait "
+        "300\n"
+        "press shoppingscorepage.xml 1004\nwait 300");
     guild.Open();
     play("wait 300\nshot build/tracks/counters/hostile_guild.png\ntap 482 390\nwait 300");
     EXPECT_EQ(GetMainPlayer()->GetGold(), gold);
@@ -148,13 +167,16 @@ TEST_F(CountersTrack, AGuideIsToldWhereTheButtonIs)
 TEST_F(CountersTrack, AGiftLeadsToTheMallUntilItIsReached)
 {
     ASSERT_TRUE(playFile("gifts.track"));
-    play("press shoppingmallpage.xml 1004\ngone shoppingmallpage.xml\nserver set PLAYER_ALL_CHARGE_RMB_NUM 300");
+    play(
+        "press shoppingmallpage.xml 1004\ngone shoppingmallpage.xml\nserver set PLAYER_ALL_CHARGE_RMB_NUM "
+        "300");
     play("wait 300");
     auto& page = *GetPage<CNewShouChongPage>();
     EXPECT_FALSE(page.InitData(3) && page.IsReached());
     OpenNewShouChongPage(2);
-    play("until newshouchongpage.xml\nwait 300\nshot build/tracks/gifts/reached.png\n"
-         "press newshouchongpage.xml 6001\nwait 500");
+    play(
+        "until newshouchongpage.xml\nwait 300\nshot build/tracks/gifts/reached.png\n"
+        "press newshouchongpage.xml 6001\nwait 500");
     EXPECT_TRUE(page.IsReached());
     EXPECT_TRUE(IsPageOpen<CNewShouChongPage>());
     EXPECT_FALSE(IsPageOpen<CShoppingMallPage>());
@@ -169,8 +191,9 @@ TEST_F(CountersTrack, AGiftLeadsToTheMallUntilItIsReached)
     GetPage<CZhunXiangPage>()->Open(false);
     play("wait 300\nshot build/tracks/gifts/total.png\npress zhunxiangpage.xml 1001\nwait 200");
     GetPage<CVip5WingPage>()->Open(false);
-    play("wait 300\nshot build/tracks/gifts/wing.png\npress vip5wingpage.xml 1011\nwait 300\n"
-         "shot build/tracks/gifts/wing_worn.png\npress vip5wingpage.xml 1008\nuntil shoppingmallpage.xml");
+    play(
+        "wait 300\nshot build/tracks/gifts/wing.png\npress vip5wingpage.xml 1011\nwait 300\n"
+        "shot build/tracks/gifts/wing_worn.png\npress vip5wingpage.xml 1008\nuntil shoppingmallpage.xml");
 }
 
 }  // namespace

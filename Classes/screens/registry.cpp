@@ -106,6 +106,17 @@
 #include "Classes/screens/social/popuppage.h"
 #include "Classes/screens/social/redpacketnotifypage.h"
 
+// Teams
+#include "Classes/screens/social/createteampage.h"
+#include "Classes/screens/social/myteamminipage.h"
+#include "Classes/screens/social/myteampage.h"
+#include "Classes/screens/social/popup2page.h"
+#include "Classes/screens/social/redpacketpage.h"
+#include "Classes/screens/social/teaminvitationlistpage.h"
+#include "Classes/screens/social/teamlistpage.h"
+#include "Classes/screens/social/teammembernamebarpage.h"
+#include "Classes/screens/stages/elitecheckpointpage.h"
+
 // Town bars
 #include "Classes/screens/hud/luaactivitypage.h"
 #include "Classes/screens/hud/mainbarpage.h"

@@ -28,9 +28,7 @@ void SetExerciseFailure(const Json&) {}
 int SetGuardScore(const Json&) { return 0; }
 bool StartWujinshilianWaiting() { return false; }
 void OpenMaovingTargetPage(int, int, int) {}
-void SetTeamCopyRoomNoticeRoom(int) {}
 void OpenSweepPage(int, int) {}
-void OpenEliteCheckpointPage(unsigned, unsigned) {}
 void UpdateMiningData() {}
 void SetBasicExerciseScene(int) {}
 void ClearMasterTestSkills() {}
@@ -52,6 +50,7 @@ int GetMasterTestSkill(int) { return -1; }
 bool HasEnteredPlunderScene() { return false; }
 bool HasEnteredEscortScene() { return false; }
 void SetForeverGuardReset(bool) {}
+void ClearForeverGuardRewards() {}
 void OpenXunbaoDialogPage(int, const std::string&) {}
 void EnterLadder() {}
 
@@ -66,17 +65,8 @@ void SetMercenaryId(const CPlayer&) {}
 void NoteUnionBattleScene(bool) {}
 bool HasStarOpponent() { return false; }
 CPlayer* AddStarOpponent(CScene&) { return {}; }
-void ClearMyTeam() {}
 void ClearUnionRecords() {}
 void ResetUnionBattlePage() {}
-void AskToLeaveTeamFor(int) {}
-bool IsTeamScene(int, int) { return false; }
-void OpenMyTeamPage() {}
-void ClearTeamCandidates() {}
-void AddTeamCandidate(int, const std::string&, int, int) {}
-void SetTeamListScene(int, bool) {}
 void OpenPartnerSystemPage(int, int, int, int) {}
-void CloseMyTeamPage() {}
-void OpenMyTeamMiniPage(int) {}
 void ResetMercenaryNameBarPage() {}
 void PlayReLiveSuccEffect(unsigned) {}

@@ -18,6 +18,8 @@
 #include "Classes/screens/openers/stages.h"
 #include "Classes/screens/openers/tasks.h"
 #include "Classes/screens/scene_screens.h"
+#include "Classes/screens/social/myteampage.h"
+#include "Classes/screens/social/popup2page.h"
 #include "Classes/screens/stages/customsselectpage.h"
 #include "Classes/screens/stages/enemynamebarpage.h"
 #include "Classes/screens/stages/essentialinformation.h"
@@ -115,6 +117,24 @@ public:
     {
         const CTimeCountDownPage* clock = GetPage<CTimeCountDownPage>();
         return clock ? static_cast<int>(clock->GetTimeCountDown()) : 0;
+    }
+
+    // --- Other players
+
+    bool IsMeInTeam() override
+    {
+        const CMyTeamPage* page = GetPage<CMyTeamPage>();
+        return page && page->IsMeInTeam();
+    }
+
+    void OpenPlayerPopUp(const char* name, uint32_t id, int x, int y) override
+    {
+        CPopUp2Page* menu = GetPage<CPopUp2Page>();
+        if (!menu)
+            return;
+        menu->Open(name, id);
+        if (menu->IsVisible())
+            menu->MoveTo(x, y);
     }
 
     void ShowMainLoopPage() override

@@ -17,6 +17,9 @@ constexpr Row kGlobals[] = {
     {"OpenSceneSelectPageBySceneID", call<OpenSceneSelectPageBySceneID>},
     {"GetCustomsSelectPageShowDiffPage", onPage<&CCustomsSelectPage::GetDifficulty>},
     {"TouchGet_S_LiBao", nothing<>},
+    {"OpenEliteCheckpointPage", call<OpenEliteCheckpointPage>, {4294967295, 4294967295}},
+    {"OpneTeamCopyroomSelectPage", call<[] { OpenEliteCheckpointPage(); }>},
+    {"SetTeamCopyRoomNoticeRoom", call<SetTeamCopyRoomNoticeRoom>, {0}},
 };
 
 }  // namespace

@@ -7,8 +7,8 @@
 void EnterScene(int sceneId, int level = 0);
 // On another line, whatever level, team and stamina say.
 void EnterLine(int sceneId, int level = 0, int lineId = 1);
-// A trial, or an elite stage at level 1.
-void RequestSceneEntry(int sceneId, int level);
+// A trial, or an elite stage at level 1. False when the link has dropped it.
+bool RequestSceneEntry(int sceneId, int level);
 // Back to the town from which the player came.
 void ReturnToMainLoopGame();
 // Once in 10 seconds while the server doesn't answer. Before a fight it warns of a full bag.

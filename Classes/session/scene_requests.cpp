@@ -230,14 +230,15 @@ void EnterLine(int sceneId, int level, int lineId)
     }
 }
 
-void RequestSceneEntry(int sceneId, int level)
+bool RequestSceneEntry(int sceneId, int level)
 {
     Cmd::tagRequestScene request{};
     request.sceneid = static_cast<uint32_t>(sceneId);
     request.level = static_cast<uint32_t>(level);
-    SendMsgToServer(request);
+    const bool isSent = SendMsgToServer(request);
     ga::console::OutputEx(14, "SendMsgToServer[byCmd:%d ,byParam:%d ,sceneid:%d ,scenelevel:%d]\n",
                           request.byCmd, request.byParam, sceneId, level);
+    return isSent;
 }
 
 void ReturnToMainLoopGame()

@@ -38,6 +38,7 @@ void addWingAnswers(GameServer& server, Realm& realm);
 
 // What a player is told of his wings when he enters the game.
 void greetWithWings(GameLink& link, Realm& realm);
+void addTeamAnswers(GameServer& server, Realm& realm);
 
 // The role's friends and the names that he has blocked, as his own client learns of them.
 Json describeFriends(const Realm& realm, const Role& role);

@@ -94,6 +94,32 @@ void sendVoice(GameLink& link, const Voices& voices, const RecordReader& request
     link.send(RecordWriter(answer).addBytes(voice->second));
 }
 
+// The first of the made-up players has handed it out; the others were quick, and so was he who asks.
+void listReceivers(GameLink& link, const Realm& realm)
+{
+    const Role& owner = realm.neighbours.front().role;
+    Cmd::tagHongBaoList packet{};
+    packet.ownerId = owner.id;
+    Cmd::setText(packet.ownerName, owner.name);
+    std::vector<Cmd::tagHongBaoList::Receiver> receivers;
+    const auto give = [&](const Role& role, uint32_t amount) {
+        Cmd::setText(receivers.emplace_back().name, role.name);
+        receivers.back().amount = amount;
+        packet.infoValue += amount;
+    };
+    for (const Neighbour& neighbour : realm.neighbours)
+        give(neighbour.role, 30 + neighbour.role.id % 7 * 10);
+    for (const Role& role : realm.roles)
+        if (role.id == realm.playerId)
+            give(role, kInPacket);
+    packet.headlineValue = 500;
+    packet.receiverCount = static_cast<uint32_t>(receivers.size());
+    RecordWriter answer(packet);
+    for (const auto& receiver : receivers)
+        answer.add(receiver);
+    link.send(answer);
+}
+
 }  // namespace
 
 void addChatAnswers(GameServer& server, Realm& realm)
@@ -116,6 +142,8 @@ void addChatAnswers(GameServer& server, Realm& realm)
         answer.amount = kInPacket;
         link.send(answer);
     });
+    server.setAnswer(Request::Extended, 429,
+                     [&](GameLink& link, const RecordReader&) { listReceivers(link, realm); });
     server.setFunction("Request_Block_Friend", [&](GameLink& link, const std::string& text) {
         const Json arguments = Json::parse(text);
         const std::string name = arguments.at(0).text();

@@ -21,6 +21,7 @@ OwnServers::OwnServers(const std::string& world)
     addCounterAnswers(game, realm);
     addSkillAnswers(game, realm);
     addSpriteAnswers(game, realm);
+    addTeamAnswers(game, realm);
     addPeopleAnswers(game, realm);
     addMailAnswers(game, realm);
     addInviteAnswers(game, realm);

@@ -40,6 +40,14 @@ struct Visit {
     int beats = 0;  // of the neighbours' walks
 };
 
+// Who goes into a scene together, the leader first; nobody while the player is in no team.
+struct Team {
+    uint32_t id = 0;
+    int scene = 0;
+    int level = 0;
+    std::vector<uint32_t> members;
+};
+
 class Realm {
 public:
     // Reads the tables of the launched game's world, and makes the veteran and the neighbours.
@@ -78,6 +86,7 @@ public:
     std::vector<Neighbour> neighbours;
     uint32_t playerId = 0;
     Visit visit;
+    Team team;
 
 private:
     void wear(Role& role, const std::string& key);

@@ -1,4 +1,5 @@
 // Scenes and their lines, and the made-up players in the towns.
+#include <algorithm>
 #include <istream>
 #include <numbers>
 #include <utility>
@@ -80,6 +81,21 @@ void stroll(GameLink& link, const Neighbour& walker, int beat)
     link.send(state);
 }
 
+// They come along into the scene of their team.
+void showMates(GameLink& link, const Realm& realm)
+{
+    if (realm.visit.scene != realm.team.scene)
+        return;
+    float x = 1;
+    for (Neighbour mate : realm.neighbours) {
+        if (std::ranges::count(realm.team.members, mate.role.id) == 0)
+            continue;
+        mate.x = x++;
+        mate.y = -3;
+        show(link, mate, realm.visit);
+    }
+}
+
 void sendTo(GameLink& link, int scene)
 {
     Cmd::tagChangeScene change{};
@@ -109,6 +125,7 @@ void addSceneAnswers(GameServer& server, Realm& realm)
         for (const Neighbour& neighbour : realm.neighbours)
             if (isAround(neighbour, realm.visit))
                 show(link, neighbour, realm.visit);
+        showMates(link, realm);
     });
     server.setAnswer(Request::Game, 249, [](GameLink& link, const RecordReader&) { listLines(link); });
     server.setFunction("SceneEscape", [](GameLink& link, const std::string&) {

@@ -32,6 +32,7 @@ local ENTRIES = {
     {icon = 14, group = DAILY, open = "signday"},
     {icon = 30, group = GIFTS, open = "allgiftbag", marked = function() return GetIsHaveGiftCanGet() end},
     {icon = 60, group = TRIALS, open = "worldmap"},
+    {icon = 73, group = TRIALS, open = "teamcopyroomselect"},
 }
 
 local A_LINE, LINES = 6, {10001, 10002, 10003}

@@ -89,6 +89,7 @@ ANIMATIONS = {
     45: film(BURST, 700, 0.711),
     47: film(WHEEL, 1000),
     48: [{'srcImageSetID': 36, 'iconID': 20, 'time': time} for time in (0, 1000)],
+    51: film(WHEEL, 1000, 0.5),
     52: film(BURST, 900, 0.356),
     53: nod(POINTER, -20),
     55: [{'srcImageSetID': 36, 'iconID': 21, 'time': time} for time in (0, 1000)],

@@ -4,6 +4,7 @@ import numpy as np
 import overlays
 import parts as P
 import symbols as S
+import teams
 from frames import inside, rounded
 from paint import canvas, cover, grid, mix, smooth
 from palette import GOLD, GOLD_LIGHT, INK_DEEP, MOON, TONES
@@ -28,7 +29,7 @@ def in_common():
         54: P.cell(GOLD, 88),
         90: rim(360, 24),
         **{icon: overlays.health(tone) for icon, tone in LAYERS.items()},
-        96: P.bar_fill('white', 360, 24),
+        96: teams.removal(P.bar_fill('white', 360, 24)),
         139: P.thing(S.rune('jade'), 40),  # brings back to life
     }
 

@@ -15,7 +15,7 @@ FONTS = [
 ]
 SHEET_WIDTH = 1024
 START_UP = 'patcherresource'  # has a font of its own, with the letters of its texts
-EXTRA = '·—…“”‘’《》〈〉「」『』【】〔〕、。，；：？！（）％＋－×÷±°～￥←→↑↓○●◎☆★◇◆□■△▲▽▼ⅠⅡⅢⅣⅤⅥⅦⅧⅨⅩ①②③④⑤⑥⑦⑧⑨⑩'
+EXTRA = '＃＜·—…“”‘’《》〈〉「」『』【】〔〕、。，；：？！（）％＋－×÷±°～￥←→↑↓○●◎☆★◇◆□■△▲▽▼ⅠⅡⅢⅣⅤⅥⅦⅧⅨⅩ①②③④⑤⑥⑦⑧⑨⑩'
 TEXT_FILES = ('.txt', '.xml', '.csv', '.lua', '.json')
 
 

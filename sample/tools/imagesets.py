@@ -18,6 +18,7 @@ import panels
 import parts as P
 import player_cards
 import symbols as S
+import teams
 import town_bars
 import wing_art
 from atlas import write_set
@@ -169,6 +170,7 @@ def common_icons():
         **chat.common(),
         **wing_art.common(),
         **activities.common(),
+        **teams.common(),
         21: P.cell(),
         29: P.thing(S.ingot('gold'), 40),
         30: P.thing(S.coin('gold', None), 40),

@@ -22,6 +22,7 @@ import sprite_art
 import stages
 import symbols as S
 import tasks
+import teams
 import town_bars
 import tracker
 import wing_art
@@ -68,6 +69,7 @@ def people():
         25: badge(S.scroll('paper')),
         **daily.day_cell(),
         26: badge(S.chat('jade')),
+        **teams.duel(),
         28: badge(S.plus('jade')),
     }
 
@@ -140,6 +142,7 @@ def bars():
         85: P.plate(72, 30, 'deep_gold', letters='贵宾', text_height=1.1),
         **fight_end.in_bars(),
         86: P.bar_frame(600, 20),
+        **teams.power_label(),
         **celebrations.property_labels(),
         **daily.in_bars(),
         **mall.prices(),
@@ -285,7 +288,7 @@ PAGE_SETS = {
     10: ('titles', dict, titles),
     11: ('banners', dict, lambda: {**activities.taken(), **gems.holes(), **skill_pages.empty_row(), 10: P.plate(360, 48)}),
     12: ('notices', dict, lambda: {**activities.notices(), **player_cards.gem_title(), 4: P.thing(S.book('jade'), 64), **letters.letters(), **daily.kinds()}),
-    13: ('pins', dict, lambda: {**gems.heads(), **skill_pages.career_button(), **daily.stamps(), 7: P.thing(S.chevron('gold', 180), 24, 20), 36: P.medallion(S.star('gold'), 76, caption='套装')}),
+    13: ('pins', dict, lambda: {**teams.orb(), **gems.heads(), **skill_pages.career_button(), **daily.stamps(), 7: P.thing(S.chevron('gold', 180), 24, 20), 36: P.medallion(S.star('gold'), 76, caption='套装')}),
     14: ('guides', dict, guides),
     15: ('qualities', dict, qualities),
     16: ('rows', lambda: {**equipment.row_styles(), **forge.row_styles(), **skill_pages.row_styles()}, lambda: {**gems.rows(), **skill_pages.rows(), **player_cards.gem_row(), **daily.title_band(), **mall.row(), **letters.row()}),
@@ -314,8 +317,10 @@ PAGE_SETS = {
     100: ('role', lambda: {'StaticNormal': F.style(F.inner(INK_DEEP, INK, GOLD, 0.85))}, roles.icons),
     tracker.SET: ('tracker', dict, tracker.icons),
     107: ('prompt', dict, lambda: {0: P.title_plate(560, 60)}),
+    108: ('mates', dict, teams.bar_ground),
     109: ('tips', dict, lambda: {30: P.medallion(S.bell('gold'), 56)}),
     110: ('flash', dict, lambda: {**activities.charge_tiers(), **skill_pages.emblems(), 1: P.burst(128, 0.5), **daily.in_flash(), **mall.tabs()}),
+    115: ('seals', dict, teams.seal),
 }
 
 # Areas that say themselves which icons they add to which set.

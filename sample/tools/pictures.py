@@ -12,6 +12,7 @@ import skill_pages
 import sprite_art
 import stages
 import symbols as S
+import teams
 import tracker
 import wing_art
 from files import LANGUAGE, folder
@@ -80,6 +81,7 @@ def pages():
         **stages.pictures(),
         **sprite_art.pictures(),
         **wing_art.pictures(),
+        **teams.pictures(),
     }
 
 

@@ -87,4 +87,21 @@ struct [[gnu::packed]] tagRedPacketReceivers : GameMsgEx<429> {
 };
 static_assert(sizeof(tagRedPacketReceivers) == 25);
 
+// Who has got how much of a red packet. The receivers follow.
+struct [[gnu::packed]] tagHongBaoList : GameMsgEx<430> {
+    struct [[gnu::packed]] Receiver {
+        char name[32];
+        uint32_t amount;
+    };
+
+    uint32_t ownerId;
+    uint32_t infoValue;
+    char ownerName[32];
+    uint8_t unused;
+    uint32_t headlineValue;
+    uint32_t receiverCount;
+    uint8_t kind;  // another kind of money
+};
+static_assert(sizeof(tagHongBaoList) == 71 && sizeof(tagHongBaoList::Receiver) == 36);
+
 }  // namespace Cmd

@@ -163,6 +163,18 @@ struct [[gnu::packed]] tagHirePlayer : GameMsg<97> {
 };
 static_assert(sizeof(tagHirePlayer) == 29);
 
+// Asks another player for a duel; withdrawn by a tagPVPCancel.
+struct [[gnu::packed]] tagPVPInvite : GameMsgEx<50> {
+    char szInName[32]{};
+    uint32_t nInID = 0;
+    uint32_t nTarID = 0;
+    uint32_t unused = 0;
+};
+static_assert(sizeof(tagPVPInvite) == 65);
+
+struct [[gnu::packed]] tagPVPCancel : GameMsgEx<80> {};
+static_assert(sizeof(tagPVPCancel) == 21);
+
 // What the player says to a duel.
 struct [[gnu::packed]] tagPVPRequest : GameMsgEx<51> {
     enum : uint32_t { kAccepted = 0, kRefused = 2 };

@@ -38,3 +38,4 @@ void CloseMyTeamPage();                  // CMyTeamPage::Close(true), if it is s
 void OpenMyTeamMiniPage(int teamId);     // CMyTeamMiniPage::Open
 void ResetMercenaryNameBarPage();        // CMercenaryNameBarPage::Reset
 void PlayReLiveSuccEffect(unsigned id);  // CMercenaryNameBarPage
+void ClearForeverGuardRewards();         // CForeverGuardPage: both of its totals

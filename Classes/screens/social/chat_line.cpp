@@ -200,6 +200,20 @@ std::string MakeReadable(std::string_view text)
     return ucs2_to_utf8(ga::language::CutText(units, kLongestText));
 }
 
+std::string MakePlain(std::string_view text)
+{
+    std::string plain;
+    for (const char character : MakeReadable(text)) {
+        if (character == '#')
+            plain += "＃";
+        else if (character == '<')
+            plain += "＜";
+        else
+            plain += character;
+    }
+    return plain;
+}
+
 std::string CutToWidth(std::string_view text, float width)
 {
     constexpr size_t kDots = 3;

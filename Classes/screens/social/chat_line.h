@@ -79,5 +79,7 @@ inline constexpr float kChatButtonGap = 4;
 
 // What can be read of a text from outside, in a single line and at most 1024 characters.
 std::string MakeReadable(std::string_view text);
+// The same for boxes and notices, where "#" and "<" begin a tag: wide ones stand in their place.
+std::string MakePlain(std::string_view text);
 // The beginning that fits a width, with "..." in place of its last characters when there was more.
 std::string CutToWidth(std::string_view text, float width);

@@ -5,6 +5,7 @@
 #include "Classes/screens/social/chat_art.h"
 #include "Classes/screens/social/chatroompage.h"
 #include "Classes/screens/social/popuppage.h"
+#include "Classes/screens/social/teams.h"
 #include "Classes/session/game.h"
 #include "Classes/world/player/player.h"
 #include "ga/language/language.h"
@@ -35,13 +36,10 @@ void underline(float x, float y, float width, uint32_t colour)
     DrawFill(RectAt(x, y - 1, width, 1), colour);
 }
 
-void joinTeam(int teamId)
+void leaveAndJoin(int teamId)
 {
     LeaveTeamThen([teamId] {
-        Cmd::tagQuickInTeam request{};
-        request.teamId = static_cast<uint32_t>(teamId);
-        if (CPlayer* player = GetMainPlayer())
-            player->SendCmdToMe(RecordWriter(request).bytes());
+        JoinTeam(static_cast<uint32_t>(teamId));
         ClosePage<CChatRoomPage>();
     });
 }
@@ -148,7 +146,7 @@ void CChatRoomPage::drawContent(const tagMSGInfo& line, const tagMsgContent& con
     const RECTF link = {x, x + TextWidth(content.text), row.top, row.bottom};
     underline(x, y, link.Width(), colour);
     Touchable(link, [team = content.teamId, first = content.firstLink, second = content.secondLink] {
-        team > 0 ? joinTeam(team) : EnterBaWang(first, second);
+        team > 0 ? leaveAndJoin(team) : EnterBaWang(first, second);
     });
 }
 

@@ -2,13 +2,13 @@
 
 #include <utility>
 
-#include "Classes/net/records/requests.h"
 #include "Classes/screens/common/seekgoodslockpage.h"
 #include "Classes/screens/interface.h"
 #include "Classes/screens/kit/clip.h"
 #include "Classes/screens/kit/questions.h"
 #include "Classes/screens/openers/social.h"
 #include "Classes/screens/openers/stages.h"
+#include "Classes/screens/social/teams.h"
 #include "Classes/screens/stages/customsselectpage.h"
 #include "Classes/session/data/data_tables.h"
 #include "Classes/session/game.h"
@@ -248,12 +248,9 @@ void CSceneSelectPage::enter()
 
 void CSceneSelectPage::showTeams()
 {
-    CPlayer* player = GetMainPlayer();
-    if (!m_isElite || !player || showOwnTeam())
+    if (!m_isElite || showOwnTeam())
         return;
-    Cmd::tagVisibleTeamList request;
-    request.sceneid = static_cast<uint32_t>(m_sceneId);
-    player->SendCmdToMe(RecordWriter(request).bytes());
+    RequestTeams(m_sceneId);
     SetTeamListScene(m_sceneId, m_isElite);
 }
 

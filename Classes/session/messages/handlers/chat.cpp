@@ -1,9 +1,12 @@
 // What is said, and what is offered in the chat.
 #include "Classes/net/records/chat.h"
 
+#include "Classes/net/records/session.h"
 #include "Classes/screens/interface.h"
 #include "Classes/screens/social/chatroompage.h"
 #include "Classes/screens/social/redpacketnotifypage.h"
+#include "Classes/screens/social/redpacketpage.h"
+#include "Classes/session/messages/requests.h"
 #include "Classes/session/text/notices.h"
 #include "ga/language/format_text.h"
 
@@ -94,4 +97,15 @@ void HandleHongBaoResponse(const RecordReader& msg)
         TNotify3(formatText(answer.isOther ? kGotOther : kGotMoney, answer.amount).c_str());
     else
         TNotify(answer.result == answer.kEmpty ? kPacketIsEmpty : kPacketRefused);
+}
+
+void HandleHongBaoList(const RecordReader& msg)
+{
+    const auto packet = msg.as<Cmd::tagHongBaoList>();
+    CRedPacketPage* page = GetPage<CRedPacketPage>();
+    if (!page)
+        return;
+    page->Init(packet, msg.entries<Cmd::tagHongBaoList::Receiver>(sizeof packet, packet.receiverCount));
+    RequestPlayerInfoByIdAndType(static_cast<int>(packet.ownerId), std::string(Cmd::text(packet.ownerName)),
+                                 Cmd::tagSearchPlayer::kRedPacket);
 }

@@ -7,6 +7,8 @@
 #include "Classes/screens/hud/mainbarpage.h"
 #include "Classes/screens/interface.h"
 #include "Classes/screens/openers/social.h"
+#include "Classes/screens/social/myteampage.h"
+#include "Classes/screens/social/redpacketpage.h"
 #include "Classes/session/game.h"
 #include "Classes/session/text/notices.h"
 #include "Classes/world/player/player.h"
@@ -56,10 +58,16 @@ void HandleSearchPlayer(const RecordReader& msg)
     const auto answer = msg.as<Cmd::tagSearchPlayer>();
     if (answer.result != Cmd::tagSearchPlayer::kFound)
         return TNotify(static_cast<int>(answer.result));
-    if (answer.type != Cmd::tagSearchPlayer::kShow)
+    if (answer.type < Cmd::tagSearchPlayer::kShow || answer.type > Cmd::tagSearchPlayer::kRedPacket)
         return;
     auto player = std::make_unique<CPlayer>();
     player->json_decode(msg.text(sizeof answer));
+    if (answer.type == Cmd::tagSearchPlayer::kTeam) {
+        player->SaveVarInt("PLAYER_POWER", static_cast<int>(answer.fightPower));
+        return GetPage<CMyTeamPage>()->AddTeamMemberInfo(std::move(player));
+    }
+    if (answer.type == Cmd::tagSearchPlayer::kRedPacket)
+        return GetPage<CRedPacketPage>()->SetOwnerInfo(std::move(player));
     // One who is in sight may have grown since.
     const CScene* scene = GetCurrentScene();
     const CPlayer* seen = scene ? scene->GetPlayerByID(player->GetID()) : nullptr;

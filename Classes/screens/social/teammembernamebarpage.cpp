@@ -1,0 +1,69 @@
+#include "Classes/screens/social/teammembernamebarpage.h"
+
+#include <algorithm>
+#include <map>
+
+#include "Classes/screens/social/companion_bar.h"
+#include "Classes/session/game.h"
+#include "Classes/session/guide/talk.h"
+#include "Classes/world/player/player.h"
+#include "Classes/world/scene/scene.h"
+#include "Classes/world/scene/scene_config.h"
+
+void CTeammemberNameBarPage::Open()
+{
+    const CScene* scene = GetCurrentScene();
+    const SceneConfig* config = scene
+                                    ? SceneConfigMgr::GetInstance()->getSceneConfig(
+                                          static_cast<unsigned>(scene->GetSceneID()), scene->GetSceneLevel())
+                                    : nullptr;
+    if (!config || !config->bshowteammemberhphead)
+        return;
+    m_mates = {};
+    for (const unsigned bar : kBars) {
+        TellOfCompanion(*this, bar, nullptr);
+        Get<ga::ui::Control>(bar + 3).SetTextScale(0.6f);
+        Get<ga::ui::Control>(bar + 4).SetTextScale(0.5f);
+        Get<ga::ui::Control>(bar + 5).SetTextScale(0.5f);
+    }
+    ShowWindow(true);
+}
+
+RECTF CTeammemberNameBarPage::GetControlRectf(int id)
+{
+    return std::ranges::count(kBars, static_cast<unsigned>(id)) > 0 ? RectOf(static_cast<unsigned>(id))
+                                                                    : RECTF{};
+}
+
+void CTeammemberNameBarPage::Update()
+{
+    const CScene* scene = GetCurrentScene();
+    const CPlayer* player = GetMainPlayer();
+    if (!scene || !player)
+        return Close();
+    std::map<unsigned, unsigned> mates;
+    scene->GetPlayerByCamp(mates, static_cast<int>(player->GetCamp()));
+    mates.erase(player->GetID());
+    m_mates = {};
+    for (auto mate = mates.begin(); unsigned& shown : m_mates) {
+        if (mate != mates.end())
+            shown = (mate++)->first;
+    }
+    for (size_t i = 0; i < kBars.size(); ++i)
+        TellOfCompanion(*this, kBars[i], scene->GetPlayerByID(m_mates[i]));
+}
+
+void CTeammemberNameBarPage::Draw()
+{
+    if (GetGameState() == E_FIGHTLOOP && !IsTalking())
+        Page::Draw();
+}
+
+void CTeammemberNameBarPage::DrawUnder()
+{
+    const CScene* scene = GetCurrentScene();
+    for (size_t i = 0; scene && i < kBars.size(); ++i) {
+        if (const CPlayer* mate = scene->GetPlayerByID(m_mates[i]))
+            DrawCompanion(*this, kBars[i], *mate);
+    }
+}

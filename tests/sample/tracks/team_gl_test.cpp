@@ -1,0 +1,196 @@
+#include "Classes/net/records/chat.h"
+#include "Classes/net/records/requests.h"
+#include "Classes/net/records/scene_entry.h"
+#include "Classes/net/records/social.h"
+#include "Classes/net/records/teams.h"
+#include "Classes/screens/bag/playersinfopage.h"
+#include "Classes/screens/interface.h"
+#include "Classes/screens/social/createteampage.h"
+#include "Classes/screens/social/myteampage.h"
+#include "Classes/screens/social/popup2page.h"
+#include "Classes/screens/social/redpacketpage.h"
+#include "Classes/screens/social/teaminvitationlistpage.h"
+#include "Classes/screens/social/teamlistpage.h"
+#include "Classes/screens/stages/elitecheckpointpage.h"
+#include "Classes/session/game.h"
+#include "Classes/session/game_manager.h"
+#include "Classes/world/player/player.h"
+#include "tests/support/played_track.h"
+
+namespace {
+
+using testing::ElementsAre, testing::HasSubstr, testing::IsEmpty;
+
+class TeamTrack : public PlayedTrack {
+protected:
+    static void receive(RecordWriter record) { GameManager::GetInstance()->msgParse(record.bytes()); }
+    static const CMyTeamPage::tagMyTeamInfo& team() { return GetPage<CMyTeamPage>()->GetTeam(); }
+
+    // Those of a kind that the player's own server has got.
+    template <class Record>
+    std::vector<Record> relayed()
+    {
+        std::vector<Record> found;
+        for (const auto& bytes : server().requests()) {
+            const RecordReader envelope(bytes);
+            const RecordReader request(envelope.bytes(sizeof(Cmd::tagCmdToMe), envelope.size()));
+            if (envelope.as<Cmd::t_NullCmd>().byParam == Cmd::tagCmdToMe{}.byParam &&
+                request.as<Cmd::t_NullCmd>().byParam == Record{}.byParam)
+                found.push_back(request.as<Record>());
+        }
+        return found;
+    }
+};
+
+TEST_F(TeamTrack, TwoGoIntoAStageAndTheTeamIsLeftForAnother)
+{
+    ASSERT_TRUE(playFile("team.track"));
+    EXPECT_EQ(GetCurrentSceneID(), 1001);
+    EXPECT_FALSE(GetMainPlayer()->IsMeInTeam());
+    EXPECT_THAT(realm().team.members, IsEmpty());
+    const auto invited = relayed<Cmd::tagInviteJoinTeam>();
+    ASSERT_EQ(invited.size(), 1u);
+    EXPECT_EQ(invited[0].sceneId, 1301u);
+    EXPECT_EQ(invited[0].sceneLevel, 1u);
+    EXPECT_EQ(relayed<Cmd::tagMsgQuitTeam>().size(), 1u);
+}
+
+TEST_F(TeamTrack, NamesAreOnlyText)
+{
+    ASSERT_TRUE(playFile("veteran.track"));
+    const std::string names[] = {"%s%n%d", "<A>#FF0000红</A>", "\xFF\xFE灯\xE7\x81", std::string(32, 'w')};
+    Cmd::tagTeamMemberList list{};
+    list.teamId = 7;
+    list.sceneId = 1301;
+    list.level = 1;
+    list.count = 4'000'000'000;
+    Cmd::tagVisibleTeamList teams{};
+    teams.count = 4'000'000'000;
+    Cmd::tagQuestNearby near{};
+    near.count = 4'000'000'000;
+    Cmd::tagHongBaoList packet{};
+    packet.receiverCount = 4'000'000'000;
+    packet.ownerId = realm().neighbours[0].role.id;
+    RecordWriter members(list), visible(teams), nearby(near), receivers(packet);
+    for (uint32_t i = 0; i < std::size(names); ++i) {
+        const auto name = [&](char(&field)[32]) { names[i].copy(field, sizeof field); };
+        Cmd::tagTeamMemberList::Member member{};
+        name(member.name);
+        member.id = i == 0 ? GetMainPlayer()->GetID() : 900 + i;
+        member.isLeader = i == 0;
+        member.occupation = i * 77;
+        members.add(member);
+        Cmd::tagVisibleTeam team{};
+        name(team.captain);
+        team.id = i;
+        team.sceneId = 1301;
+        team.level = i;
+        visible.add(team);
+        Cmd::tagQuestNearby::Player player{};
+        name(player.name);
+        player.id = 950 + i;
+        player.occupation = 1 + i;
+        nearby.add(player);
+        Cmd::tagHongBaoList::Receiver receiver{};
+        name(receiver.name);
+        receivers.add(receiver);
+    }
+    receive(members);
+    play("wait 300\nshot build/tracks/team/hostile.png");
+    ASSERT_TRUE(IsPageOpen<CMyTeamPage>());
+    EXPECT_EQ(team().members.size(), 4u);
+    Cmd::tagTeamChat talk{};
+    talk.playerId = 901;
+    talk.textId = 30701;
+    receive(RecordWriter(talk));
+    talk.textId = 4'000'000'000;
+    receive(RecordWriter(talk));
+    play("wait 200");
+
+    GetPage<CTeamInvitationListPage>()->Open(1301, 1);
+    play("wait 200");
+    receive(nearby);
+    play("wait 200\nshot build/tracks/team/hostile_nearby.png\ntap 805 442\nwait 200");
+    GetPage<CTeamInvitationListPage>()->Close();
+    receive(RecordWriter(Cmd::tagMsgQuitTeam{}));
+    GetPage<CTeamListPage>()->Open();
+    receive(visible);
+    play("wait 200\nshot build/tracks/team/hostile_list.png\npress teamlistpage.xml 10000");
+
+    receive(receivers);
+    play(
+        "until redpacketpage.xml\nwait 300\nshot build/tracks/team/receivers.png\npress redpacketpage.xml "
+        "13\ngone redpacketpage.xml");
+    EXPECT_FALSE(IsPageOpen<CRedPacketPage>());
+}
+
+TEST_F(TeamTrack, AnyTeamMeansTheStrongestCaptainWhoStillGathers)
+{
+    ASSERT_TRUE(playFile("veteran.track"));
+    server().setAnswer(host::Request::Extended, 39, [](host::GameLink&, const RecordReader&) {});
+    auto& page = *GetPage<CEliteCheckpointPage>();
+    page.Open(-1, -1);
+    play("wait 300");
+    const auto team = [](uint32_t id, int state, uint32_t power, int count) {
+        return CEliteCheckpointPage::TEAMINFO{.id = id,
+                                              .sceneId = 1301,
+                                              .sceneLevel = static_cast<int>(id),
+                                              .memberCount = count,
+                                              .state = state,
+                                              .captainPower = power};
+    };
+    page.SetTeams({team(1, 1, 9000, 1), team(2, 0, 3000, 1), team(3, 0, 5000, 2), team(4, 0, 5000, 1),
+                   team(5, 0, 8000, 3)});
+    play("press elitecheckpointpage.xml 1006\nwait 200");
+    EXPECT_THAT(log_, HasSubstr("sceneid:1301 ,scenelevel:4"));
+
+    // Without one he may make his own.
+    page.Open(-1, -1);
+    play("wait 300");
+    page.SetTeams({});
+    play(
+        "press elitecheckpointpage.xml 1006\nuntil msgboxpage.xml\npress msgboxpage.xml 1002\nuntil "
+        "myteampage.xml\npress myteampage.xml 10000\ngone myteampage.xml\nwait 300");
+    EXPECT_FALSE(GetMainPlayer()->IsMeInTeam());
+    EXPECT_FALSE(page.IsVisible());
+}
+
+TEST_F(TeamTrack, APlayerWhoIsTouchedHasAMenu)
+{
+    ASSERT_TRUE(playFile("veteran.track"));
+    const host::Neighbour& other = realm().neighbours[0];
+    auto& menu = *GetPage<CPopUp2Page>();
+    menu.Open(other.role.name, 999'999);
+    EXPECT_FALSE(menu.IsVisible()) << "he has gone";
+    play("tap 410 160\nwait 300\nshot build/tracks/team/menu.png");
+    ASSERT_TRUE(menu.IsVisible());
+    play("press popup2page.xml 2000\nuntil playersinfopage.xml\npress playersinfopage.xml 1000\nwait 300");
+
+    menu.Open(other.role.name, other.role.id);
+    play(
+        "press popup2page.xml 4000\nuntil msgboxpage.xml\nwait 200\nshot build/tracks/team/duel.png\n"
+        "press msgboxpage.xml 1001\nwait 300");
+    std::vector<int> codes;
+    for (const auto& bytes : server().requests()) {
+        const auto request = RecordReader(bytes).as<Cmd::tagGameMsgEx>();
+        if (request.byParam == Cmd::kExtendedMessage && (request.subCode == 50 || request.subCode == 80))
+            codes.push_back(request.subCode);
+    }
+    EXPECT_THAT(codes, ElementsAre(50, 80));
+}
+
+TEST_F(TeamTrack, ATeamIsMadeForAChosenScene)
+{
+    ASSERT_TRUE(playFile("veteran.track"));
+    auto& page = *GetPage<CCreateTeamPage>();
+    page.Open(CCreateTeamPage::kCreate);
+    play(
+        "wait 200\ntap 170 460\nwait 200\nshot build/tracks/team/create.png\ntap 350 450\nwait 200\n"
+        "shot build/tracks/team/chosen.png\npress createteampage.xml 9000\nuntil myteampage.xml\nwait 300");
+    const auto made = relayed<Cmd::tagCreateTeam>();
+    ASSERT_EQ(made.size(), 1u);
+    EXPECT_EQ(made[0].sceneId, 1001u);
+    EXPECT_EQ(Cmd::text(made[0].name), GetMainPlayer()->GetName() + std::string("的队伍"));
+}
+
+}  // namespace

@@ -364,14 +364,11 @@ void CCareerChangePage::slide()
 {
     const float step = static_cast<float>(ga::time::GetTimeElapse()) * 1.5f;
     const RECTF screen = Grow(ScreenRect(), 10);
-    const auto isOut = [&](Side side) {
-        return side == Side::Up     ? RectOf(CLOSE).top >= screen.bottom
-               : side == Side::Down ? RectOf(DESCRIPTION).bottom <= screen.top
-               : side == Side::Left ? RectOf(EMBLEM).right <= screen.left
-                                    : RectOf(CHANGE).left >= screen.right;
-    };
+    // One control leads each side: all others of it have moved as often.
+    const bool isOut[] = {RectOf(CLOSE).top >= screen.bottom, RectOf(EMBLEM).right <= screen.left,
+                          RectOf(DESCRIPTION).bottom <= screen.top, RectOf(CHANGE).left >= screen.right};
     for (Sliding& sliding : m_sliding) {
-        if (m_show != Show::None && !isOut(sliding.side))
+        if (m_show != Show::None && !isOut[static_cast<int>(sliding.side)])
             sliding.way += step + sliding.extra;
         else if (m_show == Show::None && sliding.way > 0)
             sliding.way = std::max(sliding.way - step - sliding.extra, 0.0f);

@@ -11,6 +11,7 @@ namespace {
 constexpr int kConfirm = 180230;
 constexpr int kConfirmSound = 27, kTapSound = 8;
 constexpr unsigned kPurse = 6000;
+constexpr int kLastStage = 45;  // the level after which it begins
 
 constexpr Dress kDress[] = {
     dress::Backdrop(),
@@ -68,6 +69,9 @@ void CChooseSkillToFightPage::Open(bool isFromTrial)
         m_slots[slot] = GetTrialSlot(slot + 1);
     if (!Fill(ListSkills(*player, {.type = SkillType::Ordinary, .keepsGaps = true})))
         return;
+    // The next level of the first one appears when it is chosen anew, if its stage is the last.
+    if (GetChosen()->level > kLastStage)
+        SetText(NEXT_TEXT, "");
     PlayUiSoundEffect(kOpenSound);
     BeginPopup();
 }
@@ -121,7 +125,7 @@ void CChooseSkillToFightPage::Update()
 void CChooseSkillToFightPage::DrawUnder()
 {
     m_purse.Draw();
-    if (const SkillEntry* skill = GetChosen(); skill && skill->IsKnown() && skill->level <= 45)
+    if (const SkillEntry* skill = GetChosen(); skill && skill->IsKnown() && skill->level <= kLastStage)
         DrawIcon(RectOf(NEXT_MARK), 16, 6, kWhite, true);
 }
 

@@ -195,7 +195,7 @@ RECTF SkillTabPage::GetSkillRectfByRenderIndex(int number)
     if (m_skills.empty())
         return {};
     const int first = static_cast<int>(m_list.GetOffset() / std::max(RectOf(ROW).Height(), 1.0f));
-    const int last = std::min(first + m_kind.rowsInSight, m_list.GetCount() - 1);
+    const int last = std::min(first + m_kind.rowsInSight, static_cast<int>(m_skills.size()) - 1);
     const int index = number - 1;
     return m_list.GetCell(index >= first && index <= last ? index : last).rect;
 }
@@ -260,7 +260,8 @@ void SkillTabPage::startDemo(const SkillEntry& skill)
         player.SetPosXYZ(table->cellToFloat(skill.id, "PLAYERDEMEX"), kRowOnStage, 0);
         player.SetDirAngle(90);
         ReadyHero(player, skill);
-        if (player.UseSkill(skill.id)) {
+        // An ordinary skill is tried until it starts; one of rage again with the next show.
+        if (player.UseSkill(skill.id) || m_kind.type == SkillType::Rage) {
             m_demo.isStarted = true;
             m_demo.time = GetCurTime();
         }

@@ -18,7 +18,7 @@ constexpr int kRageLevel = 20;
 }  // namespace
 
 CSkillOrdinaryPage::CSkillOrdinaryPage()
-    : SkillTabPage({SkillType::Ordinary, SkillTime::Tenths, 6, 5, 0xFF00FF00, {.colour = 0xFF12E0FF}})
+    : SkillTabPage({SkillType::Ordinary, SkillTime::Tenths, 6, 6, 0xFF00FF00, {.colour = 0xFF12E0FF}})
 {
 }
 

@@ -84,6 +84,7 @@ constexpr struct {
 constexpr int kMostPages = 10;
 constexpr float kPageButton = 50, kPageGap = 10, kAttributeRow = 40;
 constexpr unsigned kTurnTime = 1000;
+constexpr float kTurnSize = 128;  // of the animation
 constexpr int kAuraModel = 2700;
 constexpr int kWingWorld = 20000, kBlackWingWorld = 21000, kAuraWorld = 22000, kModelWorld = 23000;
 
@@ -180,14 +181,15 @@ void CWingMain::UpdateHorcruxInfo()
     m_topLevel = row.number("MAXLEVEL");
     m_experience = row.number("UPEXP");
     const bool hasGain = m_showsNext && next.key() != 0;
+    const HorcruxRow& shown = hasGain ? next : row;
     m_attributes.clear();
     for (const auto& [attribute, label] : kAttributes) {
-        const int value = row.value(attribute);
+        const int value = shown.value(attribute);
         m_attributes.push_back(
             {label,
              value > 0 ? GetStringByID(kValue) + ("+" + std::to_string(value))
-                       : formatText(kUnlocks, row.unlockStep(attribute), next.value(attribute)),
-             value > 0 && hasGain ? formatText(kGain, next.value(attribute) - value) : ""});
+                       : formatText(kUnlocks, shown.unlockStep(attribute), next.value(attribute)),
+             value > 0 && hasGain ? formatText(kGain, value - row.value(attribute)) : ""});
     }
     m_list.SetCount(m_attributes.size());
 }
@@ -222,8 +224,9 @@ void CWingMain::drawSlots()
     for (int slot = 0; slot < kSlots; ++slot) {
         const bool isHeld = Get<ga::ui::Control>(FIRST_SLOT + slot).GetStatus() == ga::ui::STATUS_PUSHED;
         DrawIcon(Grow(RectOf(FIRST_SLOT + slot), isHeld ? 3 : 0), 5, 21);
+        const RECTF& turn = RectOf(FIRST_TURN + slot);
         if (m_turnedAt)
-            m_turns[slot].Draw(RectOf(FIRST_TURN + slot));
+            m_turns[slot].DrawAround(turn, turn.Width() / kTurnSize);
     }
     for (int slot = 0; slot < kSlots && m_page * kSlots + slot < std::ssize(m_wings); ++slot) {
         Wing& wing = m_wings[m_page * kSlots + slot];

@@ -102,6 +102,8 @@ void sendItem(GameLink& link, const Item& item, bool showGain = false);
 void sendBagPlace(GameLink& link, const Role& role, int place);
 void sendEquipSlot(GameLink& link, const Role& role, int slot);
 // All his sprites, after any of them has changed.
-void sendSprites(GameLink& link, const Realm& realm, const Role& role);
+void sendSprites(GameLink& link, Realm& realm, const Role& role);
+// How strong they are together.
+void tellPowerOfSprites(GameLink& link, Realm& realm);
 
 }  // namespace host

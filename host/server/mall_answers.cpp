@@ -60,6 +60,10 @@ constexpr Ware kWares[] = {
     {kMaterials, "red_powder", 20, 0, kMoney, 4000},
     {kMaterials, "blue_powder", 20, 0, kMoney, 4000, kReduced, 3000},
     {kMaterials, "sword_blueprint", 1, 0, kMoney, 50'000, kFullPrice, 0, 3, 2},
+    {kMaterials, "hunqicailiao_huoyan", 5, 0, kMoney, 6000},
+    {kMaterials, "hunqicailiao_bingshuang", 5, 0, kMoney, 6000},
+    {kMaterials, "hunqicailiao_judu", 2, 0, kMoney, 6000},
+    {kMaterials, "hunqicailiao_leiting", 2, 0, kMoney, 6000},
 };
 
 constexpr int kSaleLength = 26 * 3600;  // s

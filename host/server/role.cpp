@@ -65,15 +65,7 @@ Json describeSprites(const Role& role)
     Json sprites = Json::object({{"sprite_num", role.sprites.size()}});
     int place = 0;
     for (const Role::Sprite& sprite : role.sprites)
-        sprites.set(("sprite_" + std::to_string(place++)).c_str(),
-                    Json::object({{"type", sprite.type},
-                                  {"state", sprite.state},
-                                  {"level", sprite.level},
-                                  {"star", sprite.star},
-                                  {"colour", sprite.colour},
-                                  {"character", sprite.quality},
-                                  {"levelexp", sprite.levelExp},
-                                  {"starexp", sprite.starExp}}));
+        sprites.set(("sprite_" + std::to_string(place++)).c_str(), describe(sprite));
     return sprites;
 }
 
@@ -202,6 +194,18 @@ Json describe(const Item& item)
     return Json::object({{"origname", item.key},
                          {"uuid", item.uuid},
                          {"propertyarray", pairsOf(item.properties, "pid", "pvalue")}});
+}
+
+Json describe(const Role::Sprite& sprite)
+{
+    return Json::object({{"type", sprite.type},
+                         {"state", sprite.state},
+                         {"level", sprite.level},
+                         {"star", sprite.star},
+                         {"colour", sprite.colour},
+                         {"character", sprite.quality},
+                         {"levelexp", sprite.levelExp},
+                         {"starexp", sprite.starExp}});
 }
 
 Json describe(const Role::Variable& value)

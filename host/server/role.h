@@ -133,6 +133,7 @@ uint32_t* findAmount(Role::Purse& purse, const std::string& name);
 // For the role's own client.
 Json describe(const Role& role);
 Json describe(const Item& item);
+Json describe(const Role::Sprite& sprite);
 Json describe(const Role::Variable& value);
 // What the others in a scene see of it: a serialized protomsg::Playerinfo.
 std::string describeToOthers(const Role& role);

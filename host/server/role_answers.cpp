@@ -74,6 +74,7 @@ void enterGame(GameLink& link, Realm& realm, Role& role)
     announceMail(link, role);
     greetWithWings(link, realm);
     announceActivities(link, realm);
+    tellPowerOfSprites(link, realm);
 }
 
 }  // namespace

@@ -5,6 +5,8 @@
 
 #include "Classes/net/records/sprites.h"
 #include "Classes/session/data/config_db.h"
+#include "Classes/session/data/json.h"
+#include "Classes/world/spirit/spirit.h"
 #include "host/server/areas.h"
 #include "host/server/game_server.h"
 #include "host/server/realm.h"
@@ -138,7 +140,18 @@ private:
 
 }  // namespace
 
-void sendSprites(GameLink& link, const Realm& realm, const Role& role)
+void tellPowerOfSprites(GameLink& link, Realm& realm)
+{
+    int power = 0;
+    for (const Role::Sprite& known : realm.player()->sprites) {
+        CSpirit sprite;
+        sprite.json_decode(describe(known));
+        power += sprite.GetFightPower();
+    }
+    setVariable(link, realm, "SPRITE_ALL_POWER", power);
+}
+
+void sendSprites(GameLink& link, Realm& realm, const Role& role)
 {
     Cmd::tagSpriteData data{};
     data.count = static_cast<int32_t>(role.sprites.size());
@@ -157,6 +170,7 @@ void sendSprites(GameLink& link, const Realm& realm, const Role& role)
         });
     }
     link.send(record);
+    tellPowerOfSprites(link, realm);
 }
 
 void addSpriteAnswers(GameServer& server, Realm& realm)

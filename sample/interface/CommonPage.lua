@@ -69,6 +69,27 @@ function guide_special_shoppinggood(goods)
     g_waittouchrectguide2(GetShoppingMallPageButtonRectByOrgName(name, tonumber(tab)), 61905, 10000, false, true)
 end
 
+-- The mall has been asked for its materials, because the horcrux lacks one. Once it is open, a guide points there.
+local function point_at_material(goods)
+    g_wait(600, "guide_special_shoppinggood", goods .. ":3")
+end
+
+function hunqi_longjiao_buy_guide()
+    point_at_material("hunqicailiao_huoyan")
+end
+
+function hunqi_bingshuang_buy_guide()
+    point_at_material("hunqicailiao_bingshuang")
+end
+
+function hunqi_judu_buy_guide()
+    point_at_material("hunqicailiao_judu")
+end
+
+function hunqi_leiting_buy_guide()
+    point_at_material("hunqicailiao_leiting")
+end
+
 -- A guide that the goods table names: it leads to where goods can be had.
 function GoToScene(map, scene)
     EnterScene(scene)

@@ -1,6 +1,7 @@
 """The chat: its faces, the button that opens it, and red packets."""
 import parts as P
 import symbols as S
+from palette import TONES
 
 D = S.draw
 FACES = 66  # the image set that holds the frames below
@@ -73,8 +74,8 @@ def voice_button(microphone):
 
 
 def common():
-    """In set 0: the button that opens the chat, and the mark that counts what wasn't read."""
-    return {19: P.medallion(S.chat('jade'), 64), 107: P.red_dot(32)}
+    """In set 0: the button that opens the chat, and a seal under a number: of what wasn't read, or of the open page."""
+    return {19: P.medallion(S.chat('jade'), 64), 107: P.medallion([], 48, inner=TONES['cinnabar'][1])}
 
 
 def crossed_out():

@@ -81,7 +81,7 @@ def marks():
         **gems.marks(),
         2: P.light_spot(120),
         **skill_pages.places(),
-        14: P.stripe_plate(420, 56, 'night'),
+        14: P.plate(420, 56, 'deep_jade'),
         **fight_screen.pressed_ring(),
         **fight_end.in_marks(),
         **wing_art.slot(),

@@ -154,12 +154,23 @@ def write_layer(root, layer, sheet):
         write_model(root, f'scenes/{layer.name}{tile}.model', tile_model(layer, f'scenes/{file}'))
 
 
-def layer_lines(layer, tiles):
+def layer_lines(layer, tiles, deeper=0):
     """A layer that has too few begins again."""
-    return [element('Layer', 2, True, speed=layer.speed, z=layer.z),
-            *(element('model', 3, modelID=layer.first + tile % layer.tiles, xoffset=layer.left + tile * TILE, yoffset=0)
+    return [element('Layer', 2, True, speed=layer.speed, z=layer.z + deeper),
+            *(element('model', 3, modelID=layer.first + tile % layer.tiles, xoffset=layer.left + tile * TILE, yoffset=-deeper)
               for tile in range(tiles)),
             '\t\t</Layer>']
+
+
+def write_map(root, name, lines):
+    write_text(root, f'maps/{name}.xml', ['<Map>', '\t<Layers>', *lines, '\t</Layers>', '</Map>'])
+
+
+def write_show(root):
+    """The wilds for a page that looks down on them: behind the sky hangs more of it, and covers what lies below."""
+    layers = [(SKY, 2, 2), (SKY, 2, 0), (HILLS, 3, 0), (GROVE, 6, 0), (TRAIL, 6, 0)]
+    write_map(root, 'show', [line for layer, tiles, deeper in layers for line in layer_lines(layer, tiles, deeper)])
+    write_packed(root, 'maps/show.xml.block', blocks(60, []))
 
 
 def blocks(length, ponds):
@@ -189,7 +200,8 @@ def make(root):
     for name, length, side, road, ponds in MAPS:
         lines = [line for layer in (SKY, HILLS) for line in layer_lines(layer, layer.tiles)]
         lines += [line for layer in (side, road) for line in layer_lines(layer, length // TILE)]
-        write_text(root, f'maps/{name}.xml', ['<Map>', '\t<Layers>', *lines, '\t</Layers>', '</Map>'])
+        write_map(root, name, lines)
         write_packed(root, f'maps/{name}.xml.block', blocks(length, ponds))
         if side.tiles > 1:
             write_view(root, name, (SKY, HILLS, side, road), sheets)
+    write_show(root)

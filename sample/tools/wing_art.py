@@ -76,8 +76,9 @@ def moonlight(width, height):
     x, y = grid(width, height)
     picture = canvas(width, height)
     away = np.hypot(x - width / 2, y - height * 0.44) / (width * 0.42)
-    cover(picture, mix(JADE_DEEP, INK_DEEP, smooth(0.4, 1.5, away)[..., None]), smooth(1.75, 0.9, away) * 0.8)
-    cover(picture, MOON, 0.16 * smooth(1.0, 0.97, away) + 0.10 * np.exp(-np.maximum(away - 1, 0) * 6))
+    fade = smooth(1.14, 0.94, away)  # before the edges of the picture
+    cover(picture, mix(JADE_DEEP, INK_DEEP, smooth(0.4, 1.5, away)[..., None]), fade * 0.8)
+    cover(picture, MOON, 0.16 * smooth(1.0, 0.97, away) + 0.10 * fade)
     return picture
 
 

@@ -83,8 +83,9 @@ TEST_F(SkillTrack, TheCareerChanges)
         "until careerchangepage.xml");
     play(
         "wait 1000\nshot build/tracks/skills/career.png\ntap 150 440\nwait 3000\n"
-        "shot build/tracks/skills/career_skill.png\nwait 6000\nshot "
-        "build/tracks/skills/career_skill_over.png");
+        "shot build/tracks/skills/career_skill.png");
+    EXPECT_GE(GetPage<CCareerChangePage>()->RectOf(4008).left, 1136);  // it has made room
+    play("wait 6000\nshot build/tracks/skills/career_skill_over.png");
 
     // The master's trial is what he lacks.
     play(
@@ -122,6 +123,13 @@ TEST_F(SkillTrack, TheListsOfSkills)
     GetPage<CSkillTalentPage>()->Open();
     play("wait 500\nshot build/tracks/skills/talents.png\ntap 100 540\nuntil skillordinarypage.xml");
     EXPECT_FALSE(IsPageOpen<CSkillTalentPage>());
+
+    // Guides point at its rows. For one out of sight they get the last that isn't.
+    CSkillOrdinaryPage& skills = *GetPage<CSkillOrdinaryPage>();
+    const RECTF last = skills.GetSkillRectfByRenderIndex(7);
+    EXPECT_EQ(skills.GetSkillRectfByRenderIndex(1).top - last.top, 6 * last.Height());
+    EXPECT_EQ(skills.GetSkillRectfByRenderIndex(0), last);
+    EXPECT_EQ(skills.GetSkillRectfByRenderIndex(99), last);
 }
 
 }  // namespace

@@ -2,10 +2,13 @@
 
 #include "Classes/net/record.h"
 #include "Classes/screens/interface.h"
+#include "Classes/screens/shop/shoppingmallpage.h"
 #include "Classes/screens/wings/showgoodspage.h"
 #include "Classes/screens/wings/winginfo.h"
 #include "Classes/screens/wings/wingmain.h"
+#include "Classes/screens/wings/wingupdate.h"
 #include "Classes/session/game.h"
+#include "Classes/session/guide/touch_guide.h"
 #include "Classes/world/player/player.h"
 #include "Classes/world/rules/horcrux.h"
 #include "tests/support/played_track.h"
@@ -60,6 +63,15 @@ TEST_F(WingTrack, AFullHorcruxBreaksThroughAndWakesAWing)
         "wait 1000\nshot build/tracks/horcrux/main.png\ntap 425 73\nwait 300\ntap 868 139\nwait 300\n"
         "shot build/tracks/horcrux/main_next.png\npress wingmain.xml 2009\nuntil winginfo.xml");
     EXPECT_FALSE(IsPageOpen<CWingMain>());
+
+    // What it lacks is sold in the mall, where a guide points at it.
+    GetPage<CWingUpdate>()->Open();
+    play(
+        "wait 300\npress wingupdate.xml 3017\nwait 300\ntap 930 320\nuntil shoppingmallpage.xml\nwait 1500\n"
+        "shot build/tracks/horcrux/mall.png");
+    const RECTF buy = GetPage<CShoppingMallPage>()->GetButtonRectByOrgName("hunqicailiao_judu", 3);
+    EXPECT_TRUE(GetTouchGuide().m_bGuideState);
+    EXPECT_TRUE(GetTouchGuide().Contains(Centre(buy)));
 }
 
 }  // namespace

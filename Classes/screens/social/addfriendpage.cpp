@@ -41,8 +41,9 @@ enum Text { kTitle = 20225, kLevel = 30425, kAdd = 30611, kHelp = 160012 };
 
 constexpr int kRowsInSight = 5;
 constexpr ButtonLook kAddButton = {
-    .icon = 108, .heldIcon = 53, .offIcon = 111, .grow = 0, .text = {.colour = 0xFFFFFEF0}};
-constexpr TextStyle kPlain = {.colour = 0xFFCCC3BA, .align = Align::Left};
+    .icon = 108, .heldIcon = 53, .offIcon = 111, .grow = 0, .text = {.colour = 0xFFFFFEF0, .hasTags = true}};
+constexpr TextStyle kNameStyle = {.colour = 0xFFCCC3BA, .align = Align::Left};
+constexpr TextStyle kLevelStyle = {.colour = 0xFFCCC3BA, .align = Align::Left, .hasTags = true};
 
 }  // namespace
 
@@ -149,9 +150,9 @@ void CAddfriendPage::drawRow(const ListCell& row)
 
     const float nameLeft = RectOf(NAME).left, middle = Centre(row.rect).y;
     DrawIcon(RectAt(nameLeft - 30, middle - 14.5f, 26, 29), 0, 41);
-    DrawText(found.name, {nameLeft, nameLeft, row.rect.top, row.rect.bottom}, kPlain);
+    DrawText(found.name, {nameLeft, nameLeft, row.rect.top, row.rect.bottom}, kNameStyle);
     const float levelLeft = RectOf(LEVEL).left;
-    DrawText(found.level, {levelLeft, levelLeft, row.rect.top, row.rect.bottom}, kPlain);
+    DrawText(found.level, {levelLeft, levelLeft, row.rect.top, row.rect.bottom}, kLevelStyle);
 
     Touchable({row.rect.left + 5, button.left - 10, row.rect.top + 2, row.rect.bottom - 2},
               [id = found.id, name = found.name] {

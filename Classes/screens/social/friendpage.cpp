@@ -283,7 +283,8 @@ void CFriendPage::drawTab(unsigned tab, unsigned icon, bool blocked, const TextS
     const RECTF words = RectAt(place.left, place.top - TextHeight(), place.Width(), TextHeight());
     Touchable({place.left, place.right, words.top, place.bottom}, [this, blocked] { show(blocked); });
     DrawIcon(Grow(place, blocked == m_showsBlocked ? 5 : 0), 14, icon);
-    const size_t count = blocked ? m_blocked.size() : GetMainPlayer()->m_contacts.friends.size();
+    const CPlayer* player = GetMainPlayer();
+    const size_t count = blocked ? m_blocked.size() : player ? player->m_contacts.friends.size() : 0;
     DrawText(formatText("%s(%d/100)", GetStringByID(blocked ? kBlockedTab : kFriendsTab), count), words,
              style);
 }

@@ -70,10 +70,18 @@
 // Fights and their end
 #include "Classes/screens/modes/failpage.h"
 #include "Classes/screens/modes/scorepage.h"
+#include "Classes/screens/stages/basicexercisepage.h"
+#include "Classes/screens/stages/copyactivitytallypage.h"
+#include "Classes/screens/stages/customsselectpage.h"
 #include "Classes/screens/stages/daojishipage.h"
 #include "Classes/screens/stages/enemybossnamebarpage.h"
 #include "Classes/screens/stages/enemynamebarpage.h"
 #include "Classes/screens/stages/essentialinformation.h"
+#include "Classes/screens/stages/exercisefailpage.h"
+#include "Classes/screens/stages/exercisescorepage.h"
+#include "Classes/screens/stages/movingtargetpage.h"
+#include "Classes/screens/stages/movingtargetpage1.h"
+#include "Classes/screens/stages/sceneselectpage.h"
 
 // Tasks
 #include "Classes/screens/tasks/achievementguidepage.h"
@@ -122,8 +130,6 @@
 #include "Classes/screens/hud/mainbarpage.h"
 
 // Stages
-#include "Classes/screens/stages/customsselectpage.h"
-#include "Classes/screens/stages/sceneselectpage.h"
 
 // Shops
 #include "Classes/screens/shop/monthcardpage.h"

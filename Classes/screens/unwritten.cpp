@@ -23,17 +23,13 @@ void BuyAndUpStarSprite() {}
 void ShowSpriteTraining(uint32_t, int) {}
 
 // --- Stages
-void SetExerciseScore(int, const Json&) {}
-void SetExerciseFailure(const Json&) {}
 int SetGuardScore(const Json&) { return 0; }
 bool StartWujinshilianWaiting() { return false; }
-void OpenMaovingTargetPage(int, int, int) {}
 void OpenSweepPage(int, int) {}
 void UpdateMiningData() {}
-void SetBasicExerciseScene(int) {}
 void ClearMasterTestSkills() {}
 void OpenExerciseBrowsePage(bool) {}
-void OpenBasicExercisePage(int, bool) {}
+void OpenDetalExerciseBrowsPage(int, bool) {}
 
 // --- Modes
 void OpenTheChartsPage(int) {}
@@ -53,6 +49,9 @@ void SetForeverGuardReset(bool) {}
 void ClearForeverGuardRewards() {}
 void OpenXunbaoDialogPage(int, const std::string&) {}
 void EnterLadder() {}
+CPlayer* GetVsPlayerInfo() { return {}; }
+void ClearVsPlayerInfo() {}
+void OpenSpiderCavesPage() {}
 
 // --- Tasks and rewards
 int GetSevenDaysTask() { return 0; }

@@ -30,6 +30,7 @@ void addDailyAnswers(GameServer& server, Realm& realm);
 void addRewardAnswers(GameServer& server, Realm& realm);
 void addActivityAnswers(GameServer& server, Realm& realm);
 void addFightAnswers(GameServer& server, Realm& realm);
+void addTrialAnswers(GameServer& server, Realm& realm);
 void addUpgradeAnswers(GameServer& server, Realm& realm);
 void addMallAnswers(GameServer& server, Realm& realm);
 void addCounterAnswers(GameServer& server, Realm& realm);

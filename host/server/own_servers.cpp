@@ -14,6 +14,7 @@ OwnServers::OwnServers(const std::string& world)
     addBelongingAnswers(game, realm);
     addItemAnswers(game, realm);
     addBagAnswers(game, realm);
+    addTrialAnswers(game, realm);
     addUpgradeAnswers(game, realm);
     addWingAnswers(game, realm);
     addGemAnswers(game, realm);

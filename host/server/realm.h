@@ -37,6 +37,7 @@ struct Visit {
     int line = 0;
     int objectId = 0;
     bool isLoaded = false;
+    bool isOver = false;  // a trial that has been judged
     int beats = 0;  // of the neighbours' walks
 };
 

@@ -95,6 +95,11 @@ function c_checkopenautofight()
     return CheckVipFunction(AUTO_FIGHT_RIGHT, 0) and 1 or 0
 end
 
+-- A trial has ended: 1 when it is won.
+function OnExerciseOver(hasWon)
+    OpenExerciseOverPage(hasWon)
+end
+
 -- The server has granted a recovery: half of what he can have, and more for a VIP.
 function recovered()
     local player = GetMainPlayer()

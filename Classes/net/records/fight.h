@@ -115,6 +115,12 @@ struct [[gnu::packed]] tagRefreshRecountingDown : GameMsg<204> {
 };
 static_assert(sizeof(tagRefreshRecountingDown) == 29);
 
+// The player has read what a timed stage wants of him.
+struct [[gnu::packed]] tagStartSceneTime : GameMsgEx<61> {
+    uint32_t timeType;
+};
+static_assert(sizeof(tagStartSceneTime) == 25);
+
 // The time of two camps that fight each other is up.
 struct [[gnu::packed]] tagCampTimeOut : GameMsgEx<113> {};
 static_assert(sizeof(tagCampTimeOut) == 21);

@@ -145,6 +145,21 @@ void DrawDigits(int64_t number, const RECTF& cell, const DigitStyle& style)
     DrawDigits(std::to_string(number), cell, style);
 }
 
+void DrawPower(unsigned power, const RECTF& rect)
+{
+    constexpr unsigned kZero = 50;  // of image set 5
+    const std::string digits = std::to_string(power);
+    const RECTF emblem = IconIn(rect, 11, 12), digit = IconIn(rect, 5, kZero, 1.3f);
+    const float step = digit.Width() - 2;
+    float x = rect.right - step * static_cast<float>(digits.size()) - emblem.Width();
+    DrawIcon(Moved(emblem, x - emblem.left, 0), 11, 12);
+    x += emblem.Width();
+    for (const char letter : digits) {
+        DrawIcon(Moved(digit, x - digit.left, 0), 5, kZero + static_cast<unsigned>(letter - '0'));
+        x += step;
+    }
+}
+
 // Icons, frames and pictures
 
 void DrawIcon(const RECTF& rect, unsigned imageSet, unsigned icon, unsigned colour, bool gray)

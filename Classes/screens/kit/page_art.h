@@ -97,6 +97,8 @@ struct DigitStyle {
 // Each as large as the cell, which is the first, the middle or the last one. Other characters leave a gap.
 void DrawDigits(std::string_view digits, const RECTF& cell, const DigitStyle& style = {});
 void DrawDigits(int64_t number, const RECTF& cell, const DigitStyle& style = {});
+// The power that a fight asks for, with its emblem, at the right of a rectangle.
+void DrawPower(unsigned power, const RECTF& rect);
 
 // --- Icons, frames and pictures, stretched over a rectangle
 

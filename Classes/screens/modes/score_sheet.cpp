@@ -21,14 +21,9 @@ enum Id {
     MARKER = 2005,
     GO_ON = 2006,
     NOTE = 2007,
-    DISC = 3000,
     TROPHIES = 5000,
     FLAG = 6000,
     STARS = 7000,
-    STAMP = 8000,
-    LEFT_SIDE = 9000,
-    RIGHT_SIDE = 9001,
-    RAYS = 9002,
     GAP = 20002,
     REWARDS = 20003,
     CELL = 20004,
@@ -40,8 +35,7 @@ enum Id {
 
 enum Text { kGrades = 10953, kSpecial = 11597, kBonus = 22227, kGoOn = 30682, kNoReward = 180472 };
 
-constexpr int kStampSound = 49, kRingSound = 50;
-constexpr unsigned kSidesCome = 1100, kLightsCome = 1200;                // ms
+constexpr int kLandingSound = 49;
 constexpr unsigned kFirstReward = 2000, kNextReward = 500, kDrop = 333;  // ms
 constexpr const char* kStamps[] = {"interfacetexture/b.png", "interfacetexture/a.png",
                                    "interfacetexture/s.png"};
@@ -49,13 +43,6 @@ constexpr const char* kStamps[] = {"interfacetexture/b.png", "interfacetexture/a
 constexpr unsigned arrival(size_t reward)
 {
     return kFirstReward + kNextReward * static_cast<unsigned>(reward);
-}
-
-void drawMirrored(const RECTF& rect, unsigned texture, unsigned colour, bool isMirrored)
-{
-    if (texture)
-        ga::graphics::RenderTexture(rect.left, rect.top, rect.Width(), rect.Height(), colour, texture,
-                                    isMirrored, false);
 }
 
 std::string timeText(int seconds)
@@ -95,25 +82,12 @@ void ScoreSheet::AddReward(std::string_view key, int count, bool isMarked)
 void ScoreSheet::Open()
 {
     m_openedAt = GetCurTime();
-    m_isStamped = m_hasRung = false;
     m_landed = 0;
     m_mark.Restart();
-    m_side.Load("interfacetexture/quan_1.png");
-    m_disc.Load("interfacetexture/quan_2.png");
-    m_rays.Load("interfacetexture/quan_3.png");
-    if (m_result >= 1 && m_result <= 3)
-        m_stamp.Load(kStamps[m_result - 1]);
-    else
-        m_stamp.Free();
+    m_seal.Open(m_result >= 1 && m_result <= 3 ? kStamps[m_result - 1] : nullptr);
     if (!m_sparks.Get())
         m_sparks.Load("particles_effect/dianji2.plist");
     m_sparks.Stop();
-}
-
-void ScoreSheet::FreePictures()
-{
-    for (auto* picture : {&m_stamp, &m_side, &m_disc, &m_rays})
-        picture->Free();
 }
 
 bool ScoreSheet::IsComplete() const
@@ -124,13 +98,10 @@ bool ScoreSheet::IsComplete() const
 void ScoreSheet::Update(bool hasRewards)
 {
     const unsigned age = GetCurTime() - m_openedAt;
-    if (!std::exchange(m_isStamped, true))
-        PlayUiSoundEffect(kStampSound);
-    if (age > kSidesCome && !std::exchange(m_hasRung, true))
-        PlayUiSoundEffect(kRingSound);
+    m_seal.Update();
     while (hasRewards && m_landed < m_rewards.size() && age > arrival(m_landed) + kDrop) {
         ++m_landed;
-        PlayUiSoundEffect(kStampSound);
+        PlayUiSoundEffect(kLandingSound);
         m_sparks.Restart();
     }
 }
@@ -139,7 +110,7 @@ void ScoreSheet::Draw(bool hasRewards)
 {
     const unsigned age = GetCurTime() - m_openedAt;
     DrawIcon(m_page.RectOf(FLAG), 4, 6, 0xFFFF0000);
-    drawLights(age);
+    m_seal.DrawLights();
     drawGrades();
 
     constexpr TextStyle kNoteText = {.colour = 0xFF196E7B, .scale = 1.2f, .outline = kBlack};
@@ -157,36 +128,7 @@ void ScoreSheet::Draw(bool hasRewards)
     drawTrophies();
     for (int i = 0; i < 3; ++i)
         DrawIcon(m_page.RectOf(STARS + i), 0, i < m_grade ? 37 : kEmptyStar);
-    drawStamp(age);
-}
-
-// Rays behind a disc, a burst, and the two halves that slide in from the sides.
-void ScoreSheet::drawLights(unsigned age)
-{
-    const RECTF& disc = m_page.RectOf(DISC);
-    const RECTF &left = m_page.RectOf(LEFT_SIDE), &right = m_page.RectOf(RIGHT_SIDE);
-    const float slide = age > kSidesCome ? std::max(300 - Travelled(age - kSidesCome, 70), 0.0f) : 300;
-    if (age > kLightsCome && m_rays) {
-        const RECTF& place = m_page.RectOf(RAYS);
-        const float alpha = std::min(Travelled(age - kLightsCome, 3), 255.0f);
-        ga::graphics::RenderTextureRotation(place.left, place.top, 700, 700,
-                                            WithAlpha(kWhite, static_cast<unsigned>(alpha)), m_rays.Get(),
-                                            Travelled(age % 12'000, 1));
-    }
-    if (const float fade = 200 - Travelled(age - kLightsCome, 10); age > kLightsCome && fade > 5) {
-        const unsigned colour = WithAlpha(kWhite, static_cast<unsigned>(fade));
-        const float growth = Travelled(age - kLightsCome, 1);
-        DrawPicture(Grow(disc, growth), m_disc.Get(), colour);
-        drawMirrored(Grow(left, growth), m_side.Get(), colour, true);
-        drawMirrored(Grow(right, growth), m_side.Get(), colour, false);
-    }
-    if (age > kSidesCome) {
-        drawMirrored(Moved(left, slide, slide), m_side.Get(), kWhite, true);
-        drawMirrored(Moved(right, -slide, slide), m_side.Get(), kWhite, false);
-    }
-    DrawPicture(disc, m_disc.Get());
-    if (age >= kLightsCome && age <= kLightsCome + 30)
-        DrawPicture(Grow(disc, 10), m_disc.Get());
+    m_seal.DrawStamp();
 }
 
 // S, A and B with the times that they ask for, and the player's own below his grade.
@@ -222,15 +164,6 @@ void ScoreSheet::drawTrophies()
         DrawIcon(place, static_cast<unsigned>(m_trophies[i].imageSet),
                  static_cast<unsigned>(m_trophies[i].icon));
     }
-}
-
-// It hovers for a moment before it comes down.
-void ScoreSheet::drawStamp(unsigned age)
-{
-    constexpr unsigned kHover = 433;
-    const float height =
-        age < kHover ? 200 - Travelled(age, 4) : std::max(200 - Travelled(age - kHover, 25), 50.0f) - 52;
-    DrawPicture(Grow(m_page.RectOf(STAMP), height), m_stamp.Get());
 }
 
 void ScoreSheet::drawRewards(unsigned age)

@@ -9,6 +9,7 @@
 
 #include "Classes/screens/kit/motion.h"
 #include "Classes/screens/kit/page.h"
+#include "Classes/screens/kit/result_seal.h"
 #include "Classes/world/rules/goods_info.h"
 
 class ScoreSheet {
@@ -31,7 +32,7 @@ public:
     int GetGrade() const { return m_grade; }
 
     void Open();
-    void FreePictures();
+    void FreePictures() { m_seal.FreePictures(); }
     // Sounds. The rewards come only where the fight brings any.
     void Update(bool hasRewards);
     // Whether all the rewards have come.
@@ -44,10 +45,8 @@ private:
         int icon = 0;
     };
 
-    void drawLights(unsigned age);
     void drawGrades();
     void drawTrophies();
-    void drawStamp(unsigned age);
     void drawRewards(unsigned age);
 
     Page& m_page;
@@ -60,10 +59,8 @@ private:
     std::vector<Reward> m_rewards;
 
     unsigned m_openedAt = 0;  // ms
-    bool m_isStamped = false;
-    bool m_hasRung = false;
     size_t m_landed = 0;
-    ga::graphics::TextureRef m_stamp, m_side, m_disc, m_rays;
+    ResultSeal m_seal{m_page, {.disc = 3000, .left = 9000, .right = 9001, .rays = 9002, .stamp = 8000}};
     ga::ui::Effect m_sparks;
     SeqAnim m_mark{47};
 };

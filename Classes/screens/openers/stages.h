@@ -36,8 +36,9 @@ void OpenSceneSelectPageBySceneID(int chapter, int sceneId);    // CSceneSelectP
 void OpenSweepPage(int sceneId, int kind);                      // CSceneSweepPage: InitData, Open
 // CEliteCheckpointPage::Open; it selects the entry with these keys.
 void OpenEliteCheckpointPage(unsigned first = -1, unsigned second = -1);
-void UpdateMiningData();                              // CMiningPage1::UpdateData, once a frame
-void SetBasicExerciseScene(int sceneId);              // CBasicExercisePage
-void ClearMasterTestSkills();                         // CMasterTestPage forgets the chosen ones
-void OpenExerciseBrowsePage(bool popUp);              // CExerciseBrowsePage::Open
-void OpenBasicExercisePage(int sceneId, bool popUp);  // CBasicExercisePage::Open
+void UpdateMiningData();                                   // CMiningPage1::UpdateData, once a frame
+void SetBasicExerciseScene(int sceneId);                   // CBasicExercisePage
+void ClearMasterTestSkills();                              // CMasterTestPage forgets the chosen ones
+void OpenExerciseBrowsePage(bool popUp);                   // CExerciseBrowsePage::Open
+void OpenBasicExercisePage(int sceneId, bool popUp);       // CBasicExercisePage::Open
+void OpenDetalExerciseBrowsPage(int index, bool rereads);  // CExerciseBrowsePage::TouchVsByIndex

@@ -21,6 +21,7 @@ using ga::language::formatText;
 using ga::time::GetCurTime;
 
 class CExerciseScorePage;
+class CMovingTargetPage;
 class CSorcePage;
 
 namespace {
@@ -32,6 +33,7 @@ enum Id {
     CLOCK = 1003,
     STAGE_NAME = 1004,
     COUNTDOWN = 2004,
+    CAVE_TIME = 2005,
     REQUEST = 2006,
     TIME = 3000,
     KILLS = 3001,
@@ -104,7 +106,7 @@ void EndSceneInformation()
 
 void SetNotifyStr(const std::string& text)
 {
-    onPanel([&](auto& panel) { panel.GetTrial().SetNotice(text); });
+    onPanel([&](auto& panel) { panel.SetNotice(text); });
 }
 
 void SetSceneShowTime(bool show)
@@ -268,6 +270,7 @@ void CEssentialInformation::DrawUnder()
         return;
     if (!isTimeHidden(*scene))
         drawTime(*scene);
+    drawCaveTime();
     drawKills(*scene);
     drawLink();
     drawCountdown();
@@ -322,6 +325,14 @@ void CEssentialInformation::drawTrialTime(unsigned left)
     if (GetCurTime() - m_since < kGlowTime || left < kLastSeconds)
         m_glow.Draw(Grow(
             {clock.left, row.right, std::min(clock.top, row.top), std::max(clock.bottom, row.bottom)}, 10));
+}
+
+void CEssentialInformation::drawCaveTime()
+{
+    if (GetGameState() != E_SPIDERCAVE || !m_showsTime || IsPageOpen<CMovingTargetPage>())
+        return;
+    const RECTF& place = RectOf(CAVE_TIME);
+    drawClock(minutes(m_time), place.left, place, kGolden, 1.5f);
 }
 
 void CEssentialInformation::drawKills(const CScene& scene)

@@ -6,6 +6,8 @@
 
 #include "Classes/screens/kit/motion.h"
 #include "Classes/screens/kit/page.h"
+#include "Classes/screens/stages/cave_part.h"
+#include "Classes/screens/stages/limit_kill_part.h"
 #include "Classes/screens/stages/trial_part.h"
 #include "Classes/session/game_types.h"
 
@@ -42,8 +44,13 @@ public:
     void SetFlashScreen(int milliseconds);
     void StopFlash() { m_flashLength = 0; }
 
+    // What to do next, in trials and caves.
+    void SetNotice(const std::string& text) { m_notice.Set(text); }
     void KeepNotice() { m_trial.KeepNotice(); }
+
     TrialPart& GetTrial() { return m_trial; }
+    CavePart& GetCave() { return m_cave; }
+    LimitKillPart& GetLimitKill() { return m_limitKill; }
 
 private:
     struct Countdown {
@@ -68,6 +75,7 @@ private:
     void reportCampTimeOut(const CScene& scene);
     void drawTime(const CScene& scene);
     void drawTrialTime(unsigned left);
+    void drawCaveTime();
     void drawKills(const CScene& scene);
     void drawLink();
     void drawCountdown();
@@ -87,8 +95,11 @@ private:
     unsigned m_flashStart = 0;
     unsigned m_flashLength = 0;
 
-    TrialPart m_trial;
-    ScenePart* const m_parts[1] = {&m_trial};
+    SceneNotice m_notice;
+    TrialPart m_trial{m_notice};
+    CavePart m_cave{m_notice};
+    LimitKillPart m_limitKill;
+    ScenePart* const m_parts[3] = {&m_trial, &m_cave, &m_limitKill};
 };
 
 // For scripts.

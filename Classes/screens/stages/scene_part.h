@@ -14,6 +14,8 @@ public:
     virtual bool IsFor(int sceneId) const = 0;
     // Its screens have come, for the first time or again.
     virtual void Open() {}
+    // Once a frame, before it is drawn.
+    virtual void Update() {}
     // Below the panel's controls.
     virtual void Draw(Page& panel) = 0;
 };

@@ -6,7 +6,8 @@
 
 class TrialPart : public ScenePart {
 public:
-    void SetNotice(const std::string& text) { m_notice.Set(text); }
+    explicit TrialPart(SceneNotice& notice) : m_notice(notice) {}
+
     // The notice outlives the next opening.
     void KeepNotice() { m_keepsNotice = true; }
     // Nothing for trials of other than 3 or 10 stages.
@@ -23,5 +24,5 @@ private:
     int m_count = 0;
     int m_grade = 0;
     bool m_keepsNotice = false;
-    SceneNotice m_notice;
+    SceneNotice& m_notice;
 };

@@ -251,6 +251,27 @@ bool ScriptState::callFunction(const char* name, int arguments)
     return false;
 }
 
+void ScriptState::callWith(const char* function, std::span<const LuaLiteral> arguments)
+{
+    const std::shared_ptr<ScriptState> untilItEnds = shared_from_this();
+    const int count = static_cast<int>(arguments.size());
+    if (!pushFunction(function))
+        return;
+    luaL_checkstack(m_main, count, function);
+    for (const LuaLiteral& argument : arguments) {
+        if (std::holds_alternative<std::monostate>(argument))
+            lua_pushnil(m_main);
+        else if (const bool* flag = std::get_if<bool>(&argument))
+            lua::push(m_main, *flag);
+        else if (const double* number = std::get_if<double>(&argument))
+            lua::push(m_main, *number);
+        else
+            lua::push(m_main, std::string_view(std::get<std::string>(argument)));
+    }
+    if (callFunction(function, count))
+        lua_pop(m_main, 1);
+}
+
 bool ScriptState::execute(const std::string& text)
 {
     const std::shared_ptr<ScriptState> untilItEnds = shared_from_this();
@@ -295,6 +316,12 @@ int CToLuaScript::ExecuteScriptFile(const std::string& file)
         return 0;
     }
     return m_state->start(file, *text);
+}
+
+void CToLuaScript::callWith(const char* function, std::span<const LuaLiteral> arguments)
+{
+    if (!IsYed())
+        m_state->callWith(function, arguments);
 }
 
 int CToLuaScript::ExecuteString(const std::string& text)

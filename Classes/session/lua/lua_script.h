@@ -8,9 +8,14 @@
 #pragma once
 
 #include <memory>
+#include <span>
 #include <string>
+#include <variant>
 
 #include "Classes/session/lua/lua_values.h"
+
+// Nil, or what Lua writes as a literal.
+using LuaLiteral = std::variant<std::monostate, bool, double, std::string>;
 
 // An open Lua state and the run of its file, which is a coroutine.
 //
@@ -51,6 +56,7 @@ public:
     void resume(const Values&... values);
     template <class Result = int, class... Arguments>
     Result call(const char* function, const Arguments&... arguments);
+    void callWith(const char* function, std::span<const LuaLiteral> arguments);
     bool hasFunction(const char* name);
     // A missing function is no failure.
     bool hasLastCallWorked() const { return m_hasLastCallWorked; }
@@ -91,6 +97,8 @@ public:
     template <class Result = int, class... Arguments>
     Result call(const char* function, const Arguments&... arguments);
     bool hasFunction(const char* name) const { return m_state->hasFunction(name); }
+    // The same with as many arguments as there are.
+    void callWith(const char* function, std::span<const LuaLiteral> arguments);
     // False when the last call failed or the script waits.
     bool hasLastCallWorked() const { return !IsYed() && m_state->hasLastCallWorked(); }
 

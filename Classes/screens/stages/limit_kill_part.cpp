@@ -1,0 +1,112 @@
+#include "Classes/screens/stages/limit_kill_part.h"
+
+#include <algorithm>
+#include <string>
+
+#include "Classes/screens/interface.h"
+#include "Classes/screens/kit/page.h"
+#include "Classes/session/data/data_tables.h"
+#include "Classes/session/game.h"
+#include "Classes/session/text/notices.h"
+#include "Classes/world/player/player.h"
+#include "ga/language/format_text.h"
+#include "ga/time/time.h"
+
+using ga::language::formatText;
+
+class CSorcePage;
+
+namespace {
+
+enum Id { KILLS = 3002, OTHER_KILLS = 3003, TASKS = 3004, COMBO = 3008, MARKS = 3009 };
+enum Text { kCombo = 27200, kKills = 40075, kOtherKills = 40076, kTask = 40077, kFirstStar = 40109 };
+
+// In the order of their rows in the table.
+constexpr std::array kScenes = {984, 985, 986, 905, 906, 907, 908};
+constexpr unsigned kCheckMark = 11;  // of image set 3
+constexpr int kComboWanted = 500, kComboForBadge = 699;
+constexpr TextStyle kRow = {.scale = 0.7f, .align = Align::Left};
+
+}  // namespace
+
+bool IsLimitKillScene(int sceneId)
+{
+    return std::ranges::find(kScenes, sceneId) != kScenes.end();
+}
+
+void LimitKillPart::Open()
+{
+    const auto mission = std::ranges::find(kScenes, GetCurrentSceneID()) - kScenes.begin() + 1;
+    const zConfigTable* table = GetLimitKillGold();
+    const std::string row = table ? table->cellindex("killstar", mission) : "";
+    for (int i = 0; i < kTasks; ++i)
+        m_needed[i] = table ? table->cellToInt32(row, "task" + std::to_string(i + 1)) : 0;
+    m_kills = m_otherKills = 0;
+    m_stars = 0;
+    m_current = -1;
+    m_hasBadge = false;
+    if (!m_sparks.Get())
+        m_sparks.Load("particles_effect/bawangtishi.plist");
+    m_sparks.Stop();
+}
+
+int LimitKillPart::killsFor(int task) const
+{
+    int kills = m_kills;
+    for (int before = 0; before < task; ++before)
+        kills -= m_needed[before];
+    return kills;
+}
+
+void LimitKillPart::Begin()
+{
+    pointOut(m_stars);
+}
+
+void LimitKillPart::pointOut(int task)
+{
+    m_current = task < kTasks ? task : -1;
+    m_since = ga::time::GetCurTime();
+    m_sparks.Restart();
+}
+
+void LimitKillPart::Update()
+{
+    if (const CPlayer* player = GetMainPlayer())
+        m_hasBadge |= player->GetBatterNumber() > kComboForBadge;
+    while (m_stars < kTasks && killsFor(m_stars) >= m_needed[m_stars]) {
+        TNotify(kFirstStar + m_stars);
+        pointOut(++m_stars);
+    }
+}
+
+void LimitKillPart::Draw(Page& panel)
+{
+    if (IsPageOpen<CSorcePage>())
+        return;
+    const RECTF& marks = panel.RectOf(MARKS);
+    const auto mark = [&](const RECTF& row) {
+        DrawIcon(RectAt(marks.left, row.top, marks.Width(), marks.Height()), 3, kCheckMark);
+    };
+    DrawText(formatText(kKills, m_kills), panel.RectOf(KILLS), kRow);
+    DrawText(formatText(kOtherKills, m_otherKills), panel.RectOf(OTHER_KILLS), kRow);
+    const RECTF& combo = panel.RectOf(COMBO);
+    DrawText(formatText(kCombo, kComboWanted), combo, kRow.Scaled(1));
+    m_glow.Draw(combo);
+    if (m_hasBadge)
+        mark(combo);
+
+    for (int i = 0; i < kTasks; ++i) {
+        const RECTF& row = panel.RectOf(static_cast<unsigned>(TASKS + i));
+        const std::string text =
+            formatText(kTask + i, std::clamp(killsFor(i), 0, std::max(m_needed[i], 0)), m_needed[i]);
+        DrawText(text, row, kRow);
+        if (killsFor(i) >= m_needed[i])
+            mark(row);
+        if (i != m_current)
+            continue;
+        m_sparks.DrawAt(row.left + 2 * row.Width(), row.top - 6);
+        if (ga::time::GetCurTime() - m_since > 500)
+            m_flash.Draw(Grow(RectAt(row.left, row.top, TextWidth(text, kRow), row.Height()), 8, 0));
+    }
+}

@@ -1,0 +1,41 @@
+// In scenes where as many monsters as possible are to be killed: the numbers, and four tasks one after the
+// other, each worth a star.
+#pragma once
+
+#include <array>
+
+#include "Classes/screens/kit/motion.h"
+#include "Classes/screens/stages/scene_part.h"
+
+bool IsLimitKillScene(int sceneId);
+
+class LimitKillPart : public ScenePart {
+public:
+    // Kills, and those of another kind.
+    void SetSlayBeastNum(int first, int second) { m_kills = first, m_otherKills = second; }
+    // The player has read what he has to do.
+    void Begin();
+
+    bool IsFor(int sceneId) const override { return IsLimitKillScene(sceneId); }
+    void Open() override;
+    void Update() override;
+    void Draw(Page& panel) override;
+
+private:
+    static constexpr int kTasks = 4;
+
+    // What counts for a task begins when those before it are done.
+    int killsFor(int task) const;
+    void pointOut(int task);
+
+    std::array<int, kTasks> m_needed = {};
+    int m_kills = 0;
+    int m_otherKills = 0;
+    int m_stars = 0;
+    int m_current = -1;    // the task that is pointed out; -1 for none
+    unsigned m_since = 0;  // ms
+    bool m_hasBadge = false;
+    ga::ui::Effect m_sparks;
+    SelectionFlash m_flash;
+    SeqAnim m_glow{16};
+};

@@ -1,0 +1,37 @@
+#include "Classes/screens/stages/timed_target.h"
+
+#include "Classes/screens/kit/motion.h"
+#include "Classes/session/game.h"
+#include "Classes/world/player/player.h"
+#include "Classes/world/scene/scene.h"
+
+namespace {
+
+constexpr int kTouch = 11357;
+
+// -1 for ever.
+void holdWorld(int milliseconds)
+{
+    if (CScene* scene = GetCurrentScene())
+        scene->Sleep(milliseconds);
+    if (CPlayer* player = GetMainPlayer())
+        player->BeginCannotMove(milliseconds);
+}
+
+}  // namespace
+
+void TimedTarget::hold()
+{
+    holdWorld(-1);
+}
+
+void TimedTarget::Close()
+{
+    holdWorld(0);
+    ShowWindow(false);
+}
+
+void TimedTarget::drawPrompt(const RECTF& rect, const TextStyle& style)
+{
+    DrawText(kTouch, rect, style.Coloured(Pulse{}.Tint(style.colour)));
+}

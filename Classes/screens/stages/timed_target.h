@@ -1,0 +1,14 @@
+// What a timed stage wants of the player lies over it, and holds scene and player until he has read it.
+#pragma once
+
+#include "Classes/screens/kit/page.h"
+#include "Classes/screens/kit/page_art.h"
+
+class TimedTarget : public Page {
+public:
+    void Close() override;
+
+protected:
+    void hold();
+    void drawPrompt(const RECTF& rect, const TextStyle& style);
+};

@@ -1,0 +1,81 @@
+// Trials, which the client plays by itself: what they cost and bring, and how they are judged.
+#include <algorithm>
+
+#include "Classes/net/records/fight.h"
+#include "Classes/session/data/json.h"
+#include "host/server/areas.h"
+#include "host/server/game_server.h"
+#include "host/server/realm.h"
+
+namespace host {
+
+namespace {
+
+struct Trial {
+    int scene;
+    const char* counter;  // of today's plays
+    const char* currency;
+    int cost;
+    int exp;
+    int money;
+    int secondsOfS;  // 0 without grades
+    int secondsOfA;
+};
+constexpr Trial kTrials[] = {{973, "DW_MUTONG_TODAY_NUM", "VIT_POINT", 6, 3000, 500, 60, 120},
+                             {978, "ProvingGround_num", "money", 500, 2000, 1500, 0, 0}};
+
+enum Text { kWon = 62516, kLost = 62517 };
+
+void pay(GameLink& link, Realm& realm, const Trial& trial)
+{
+    const Role& role = *realm.player();
+    setVariable(link, realm, trial.counter, numberOf(role, trial.counter) + 1);
+    if (trial.currency == std::string("money"))
+        take(link, realm, "money", std::min<int>(trial.cost, static_cast<int>(role.purse.money)));
+    else
+        setVariable(link, realm, trial.currency,
+                    std::max(numberOf(role, trial.currency) - trial.cost, 0));
+}
+
+void tell(GameLink& link, uint32_t kind, const Json& result)
+{
+    Cmd::tagSceneCalculateEx end{};
+    end.kind = kind;
+    link.send(RecordWriter(end).addBytes(result.dumpCompact()));
+}
+
+// Each visit ends once.
+void finish(GameLink& link, Realm& realm, bool hasWon, int seconds)
+{
+    const auto trial = std::ranges::find(kTrials, realm.visit.scene, &Trial::scene);
+    if (!realm.player() || trial == std::end(kTrials) || std::exchange(realm.visit.isOver, true))
+        return;
+    pay(link, realm, *trial);
+    if (!hasWon)
+        return tell(link, Cmd::tagSceneCalculateEx::kFailed, Json::object({{"tipid", kLost}}));
+    give(link, realm, "exp", trial->exp);
+    give(link, realm, "money", trial->money);
+    const Json rewards = Json::array({Json::object({{"origname", "exp"}, {"number", trial->exp}}),
+                                      Json::object({{"origname", "money"}, {"number", trial->money}})});
+    tell(link, trial->secondsOfS != 0,
+         Json::object({{"tipid", kWon},
+                       {"rewards", rewards},
+                       {"satime", trial->secondsOfS},
+                       {"abtime", trial->secondsOfA},
+                       {"mytime", seconds}}));
+}
+
+}  // namespace
+
+void addTrialAnswers(GameServer& server, Realm& realm)
+{
+    for (const bool hasWon : {true, false}) {
+        server.setFunction(hasWon ? "trial_won" : "trial_lost",
+                           [&realm, hasWon](GameLink& link, const std::string& text) {
+                               finish(link, realm, hasWon, Json::parse(text).at(0).number());
+                               return "";
+                           });
+    }
+}
+
+}  // namespace host

@@ -1,0 +1,43 @@
+-- A trial: one wave, and a time for it. The server hears how it ends.
+require("public_lua/requests")
+local suit = require("scene_lua/foes")
+local json = require("public_lua/json")
+
+local LOWEST, HIGHEST = -3.8, -1.15  -- of the road
+local TIME = 180000                  -- ms
+local GOALS = { [973] = { 62510, 62512 }, [978] = { 62513, 62515 } }
+
+local began, isOver
+
+function Start()
+    local scene = GetCurrentScene()
+    scene:SetMinPosY(LOWEST)
+    scene:SetMaxPosY(HIGHEST)
+    GetMainPlayer():SetPosXY(3, -2)
+end
+
+function OnLoadFinish()
+    suit(1)
+end
+
+local function finish(how)
+    isOver = true
+    SendNotifyToServer(how, json.encode({ math.floor((GetCurTime() - began) / 1000) }), 1)
+end
+
+function Update()
+    local scene = GetCurrentScene()
+    if isOver or GetGameState() ~= E_FIGHTLOOP then
+        return
+    end
+    if not began then
+        began = GetCurTime()
+        SetBasicExerciseTime(TIME)
+        local goal = GOALS[scene:GetSceneID()]
+        OpenMaovingTargetPage1(goal[1], goal[2])
+    elseif scene:GetCurRefreshNum() > 0 then
+        finish("trial_won")
+    elseif GetCurTime() - began > TIME then
+        finish("trial_lost")
+    end
+end

@@ -33,6 +33,8 @@ local ENTRIES = {
     {icon = 30, group = GIFTS, open = "allgiftbag", marked = function() return GetIsHaveGiftCanGet() end},
     {icon = 60, group = TRIALS, open = "worldmap"},
     {icon = 73, group = TRIALS, open = "teamcopyroomselect"},
+    {icon = 75, group = TRIALS, open = "jiguancheng"},
+    {icon = 77, group = TRIALS, open = function() OpenBasicExercise(978) end},
 }
 
 local A_LINE, LINES = 6, {10001, 10002, 10003}

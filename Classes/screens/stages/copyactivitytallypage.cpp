@@ -23,7 +23,7 @@ class CJingJiChangeMyHpPage;
 
 namespace {
 
-enum Id { BANNER = 1000, LINE = 1001, GOODS = 1002, LEAVE = 2000, NEXT_FLOOR = 2001, CONFIRM = 2002 };
+enum Id { BANNER = 1000, LINE = 1001, REWARDS = 1002, LEAVE = 2000, NEXT_FLOOR = 2001, CONFIRM = 2002 };
 
 enum Text { kConfirm = 10465, kGetThem = 10719, kTakeThem = 10721, kGoesOn = 180984 };
 
@@ -48,6 +48,12 @@ constexpr Kind kKindTable[CCopyActivityTallyPage::kKinds] = {
 
 constexpr int kSecondsToGoOn = 5;
 constexpr uint32_t kCompanions = 200'000;  // the id of a player's companion lies so far above his own
+
+// A tower is climbed by itself in automatic fights.
+bool climbsByItself()
+{
+    return GetCurrentSceneID() == scene_id::kEndlessTower && platform::settings::getInt("isautofight") != 0;
+}
 
 void dismissCompanion(const CPlayer& player)
 {
@@ -196,11 +202,9 @@ void CCopyActivityTallyPage::confirm()
         ReturnToMainLoopGame();
 }
 
-// A tower is climbed by itself in automatic fights.
 void CCopyActivityTallyPage::Update()
 {
-    if (GetCurrentSceneID() != scene_id::kEndlessTower || settings::getInt("isautofight") == 0 ||
-        !m_ticker.Ticks())
+    if (!climbsByItself() || !m_ticker.Ticks())
         return;
     if (m_secondsToGoOn > 0)
         --m_secondsToGoOn;
@@ -220,12 +224,12 @@ void CCopyActivityTallyPage::DrawOver()
                  RECTF{line.left, line.right, line.bottom, line.bottom + TextHeight(kStyle)}, kStyle);
     }
 
-    const RECTF& cell = RectOf(GOODS);
+    const RECTF& cell = RectOf(REWARDS);
     const RECTF middle = Moved(cell, Centre(ScreenRect()).x - Centre(cell).x, 0);
     int index = 0;
     for (const auto& [key, goods] : m_goods)
         DrawGoods(goods, InCentredRow(middle, 15, index++, static_cast<int>(m_goods.size())),
                   {.frame = Framed::ByType, .countScale = 0.8f, .nameScale = 0.9f});
-    if (GetCurrentSceneID() == scene_id::kEndlessTower && settings::getInt("isautofight") != 0)
+    if (climbsByItself())
         DrawText(formatText(kGoesOn, m_secondsToGoOn), Moved(cell, 0, 140), {.outline = kBlack});
 }

@@ -91,8 +91,10 @@ void ExerciseResult::goHome()
 
 void ExerciseResult::drawButtons(const RECTF& middle, float gap)
 {
-    for (int i = 0; i < std::ssize(m_ways); ++i)
-        Button(InCentredRow(middle, gap, i, static_cast<int>(m_ways.size())), kPlainButton,
+    const auto room = static_cast<int>((ScreenRect().Width() + gap) / std::max(middle.Width() + gap, 1.0f));
+    const int count = std::min(static_cast<int>(m_ways.size()), room);
+    for (int i = 0; i < count; ++i)
+        Button(InCentredRow(middle, gap, i, count), kPlainButton,
                ga::language::GetStringByID(m_ways[i].caption), [this, call = m_ways[i].call] { go(call); });
 }
 

@@ -83,9 +83,9 @@ void CExerciseFailPage::DrawOver()
     {
         const Clip clip(RectOf(WINDOW));
         if (!isRevealed) {
+            DrawPicture(Moved(RectOf(BAND), -slid(), 0), m_band.Get());
             if (m_line > 0)
                 DrawText(m_line, Moved(line, -slid(), 0), kLineText);
-            DrawPicture(Moved(RectOf(BAND), -slid(), 0), m_band.Get());
         }
         if (m_line > 0 && slid() >= way)
             DrawText(kConsolation, Moved(line, isRevealed ? 0 : 2 * way - slid(), 0), kLineText);

@@ -10,6 +10,7 @@
 #include "Classes/session/login/login_info.h"
 #include "Classes/session/lua/lua_waits.h"
 #include "Classes/session/lua/script_texts.h"
+#include "Classes/session/lua/written_call.h"
 #include "ga/console/console.h"
 #include "ga/resource/md5.h"
 #include "host/server/game_server.h"
@@ -423,6 +424,20 @@ TEST_F(LuaScriptTest, IsCalledWithNumbersTextsAndObjects)
     EXPECT_FALSE(s_script->hasLastCallWorked());
     EXPECT_EQ(run("never = 1"), 0);
     EXPECT_EQ(s_script->ExecuteString("never = 1"), 0);
+}
+
+// Servers may write calls, but no script.
+TEST_F(LuaScriptTest, IsCalledAsWritten)
+{
+    CToLuaScript script(tolua_LuaInterface_open);
+    script.ExecuteString("calls = '' function go(...) calls = calls .. #{...} .. tostring((...)) .. ';' end");
+    for (const char* call : {"go", "go()", " go ( -1.5 , \"a b\", true, nil, 2)", "go(\"\")"})
+        EXPECT_TRUE(CallAsWritten(script, call)) << call;
+    for (const char* text :
+         {"", "go go", "go()()", "go(1", "go(1,)", "go(x)", "go(1+1)", "go(\"a\\\"b\")", "go();go()",
+          "absent", "os.exit", "os.exit()", "1go", "go(0x10)", "go(1e5)", "go(--1)"})
+        EXPECT_FALSE(CallAsWritten(script, text)) << text;
+    EXPECT_EQ(script.ExecuteString("assert(calls == '0nil;0nil;5-1.5;1;', calls)"), 0);
 }
 
 TEST_F(LuaScriptTest, IsKeptForTheNextOwner)

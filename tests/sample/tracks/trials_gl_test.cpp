@@ -1,0 +1,90 @@
+// Trials, played from the screen.
+#include <gmock/gmock.h>
+
+#include "Classes/net/records/fight.h"
+#include "Classes/screens/interface.h"
+#include "Classes/screens/stages/exercisefailpage.h"
+#include "Classes/screens/stages/exercisescorepage.h"
+#include "Classes/session/game.h"
+#include "Classes/session/lua/lua_script.h"
+#include "Classes/world/player/player.h"
+#include "host/server/game_link.h"
+#include "tests/support/played_track.h"
+
+using testing::HasSubstr;
+using testing::Not;
+
+namespace {
+
+struct Trials : PlayedTrack {
+    void end(uint32_t kind, const std::string& result)
+    {
+        server().forPlayers([&](host::GameLink& link) {
+            Cmd::tagSceneCalculateEx end{};
+            end.kind = kind;
+            link.send(RecordWriter(end).addBytes(result));
+        });
+    }
+};
+
+TEST_F(Trials, CostAPlayAndPayWhatTheyShow)
+{
+    ASSERT_TRUE(playFile("trials.track"));
+    EXPECT_EQ(GetCurrentSceneID(), 1000);
+    const host::Role& role = *realm().player();
+    EXPECT_EQ(host::numberOf(role, "DW_MUTONG_TODAY_NUM"), 1);
+    EXPECT_EQ(role.purse.money, GetMainPlayer()->GetMoney());
+    EXPECT_THAT(log_, Not(HasSubstr("[LuaScriptModule]")));
+}
+
+// Its rewards come after a touch; its buttons do what the server says, and nothing worse.
+TEST_F(Trials, ALostOneConsolesAndLeadsOn)
+{
+    ASSERT_TRUE(playFile("veteran.track"));
+    GetMainPlayer()->GetScript()->ExecuteString("function note(n, s) noted = s .. n end");
+    end(2,
+        R"json({"tipid": 62517, "btnnum": 2000000000, "rewards": [{"origname": "dew", "number": 3}, {"number": 1}],
+                   "clickfunction1": "note(7, \"so\")", "clickfunction2": "noted = 1 note(1)"})json");
+    play("until exercisefailpage.xml\nwait 700\nshot build/tracks/trials/lost.png\ntap 568 320\nwait 1500");
+    play("shot build/tracks/trials/consoled.png");
+    const CExerciseFailPage& page = *GetPage<CExerciseFailPage>();
+    ASSERT_TRUE(page.IsVisible());
+    // Of so many buttons five have room.
+    play("tap 176 84\nwait 100");
+    EXPECT_FALSE(page.IsVisible());
+    EXPECT_EQ(GetMainPlayer()->GetScript()->ExecuteString("assert(noted == 'so7')"), 0);
+}
+
+// Whoever touches nothing is led home once.
+TEST_F(Trials, AWonOneEndsByItself)
+{
+    ASSERT_TRUE(playFile("veteran.track"));
+    end(0, R"({"tipid": 62516})");
+    play(
+        "until exercisescorepage.xml\nwait 2500\nshot build/tracks/trials/plain.png\ngone "
+        "exercisescorepage.xml");
+    EXPECT_FALSE(IsPageOpen<CExerciseScorePage>());
+}
+
+// What scripts count in caves, and where as many as possible are to be killed; and a tally.
+TEST_F(Trials, ThePanelTellsWhatIsCounted)
+{
+    ASSERT_TRUE(playFile("veteran.track"));
+    play(
+        "server scene 973\nuntil waitingenterscenepage.xml\ngone waitingenterscenepage.xml\nuntil "
+        "movingtargetpage1.xml");
+    const auto runs = [](const std::string& lua) { return GetPublicScript()->ExecuteString(lua) == 0; };
+    play("wait 1500\ntap 568 100\ngone movingtargetpage1.xml");
+    SetGameState(E_SPIDERCAVE);
+    ASSERT_TRUE(
+        runs("SetSpiderCavesCompleteness(64) SetTheSpiderHoleStringShow(62512, 5) SetNotifyStr('sparks')"));
+    play("wait 700\nshot build/tracks/trials/cave.png");
+    ASSERT_TRUE(
+        runs("RewardObtain('dew', 3) RewardObtain('dew', 9) RewardObtain('money', 200)"
+             "OpenTally(2, 65000) OpenTally(11)"));
+    play("wait 300\nshot build/tracks/trials/tally.png\npress copyactivitytallypage.xml 2002");
+    play("until waitingenterscenepage.xml\ngone waitingenterscenepage.xml");
+    EXPECT_EQ(GetCurrentSceneID(), 1000);
+}
+
+}  // namespace

@@ -25,4 +25,3 @@ void OpenFirstRechargeGift();         // CShouchongPage::Open(false)
 void SetMallDiscountNotice();         // CShoppingMallPage
 void BuyGoodsByGold(unsigned count);  // CShoppingMallPage
 bool OpenUnionShoppingPage(bool first, bool second, ga::ui::Dialog* parent);  // false without a guild
-void OpenScoresShoppingPage(int shop, ga::ui::Dialog* parent);                // CScoresShoppingPage::Open

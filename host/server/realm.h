@@ -38,7 +38,7 @@ struct Visit {
     int objectId = 0;
     bool isLoaded = false;
     bool isOver = false;  // a trial that has been judged
-    int beats = 0;  // of the neighbours' walks
+    int beats = 0;        // of the neighbours' walks
 };
 
 // Who goes into a scene together, the leader first; nobody while the player is in no team.

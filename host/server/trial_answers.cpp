@@ -33,8 +33,7 @@ void pay(GameLink& link, Realm& realm, const Trial& trial)
     if (trial.currency == std::string("money"))
         take(link, realm, "money", std::min<int>(trial.cost, static_cast<int>(role.purse.money)));
     else
-        setVariable(link, realm, trial.currency,
-                    std::max(numberOf(role, trial.currency) - trial.cost, 0));
+        setVariable(link, realm, trial.currency, std::max(numberOf(role, trial.currency) - trial.cost, 0));
 }
 
 void tell(GameLink& link, uint32_t kind, const Json& result)

@@ -22,6 +22,6 @@ bool HasEnteredPlunderScene();          // CSuppliesPlunderedPage::IsEnterScene
 bool HasEnteredEscortScene();           // CSuppliesToEscortPage::IsEnterScene
 void SetForeverGuardReset(bool reset);  // CForeverGuardPage::SetReset
 void OpenXunbaoDialogPage(int event, const std::string& text);  // CXunbaoDialogPage::Open
-CPlayer* GetVsPlayerInfo();             // CTheArenaFightPreparePage: the opponent of the next bout, or null
-void ClearVsPlayerInfo();               // the same
-void OpenSpiderCavesPage();             // CSpiderCavesPage::Open
+CPlayer* GetVsPlayerInfo();  // CTheArenaFightPreparePage: the opponent of the next bout, or null
+void ClearVsPlayerInfo();    // the same
+void OpenSpiderCavesPage();  // CSpiderCavesPage::Open

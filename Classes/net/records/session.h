@@ -57,7 +57,7 @@ static_assert(sizeof(tagClientCall) == 57);
 
 // Asks for a player by id or name. The answer repeats the purpose; his JSON follows.
 struct [[gnu::packed]] tagSearchPlayer : GameMsg<101> {
-    enum : int32_t { kShow, kTeam, kRedPacket = 3, kTopKiller };  // purposes
+    enum : int32_t { kShow, kTeam = 2, kRedPacket, kTopKiller };  // purposes
     enum : uint32_t { kFound = 1 };
 
     uint32_t result;  // of the answer: kFound, or the text that tells why not

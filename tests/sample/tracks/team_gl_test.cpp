@@ -1,6 +1,7 @@
 #include "Classes/net/records/chat.h"
 #include "Classes/net/records/requests.h"
 #include "Classes/net/records/scene_entry.h"
+#include "Classes/net/records/session.h"
 #include "Classes/net/records/social.h"
 #include "Classes/net/records/teams.h"
 #include "Classes/screens/bag/playersinfopage.h"
@@ -53,6 +54,13 @@ TEST_F(TeamTrack, TwoGoIntoAStageAndTheTeamIsLeftForAnother)
     EXPECT_EQ(invited[0].sceneId, 1301u);
     EXPECT_EQ(invited[0].sceneLevel, 1u);
     EXPECT_EQ(relayed<Cmd::tagMsgQuitTeam>().size(), 1u);
+    std::vector<int> purposes;
+    for (const auto& bytes : server().requests()) {
+        if (const auto request = RecordReader(bytes).as<Cmd::tagSearchPlayer>(); request.byParam == 101)
+            purposes.push_back(request.type);
+    }
+    EXPECT_THAT(purposes, testing::Each(2)) << "what the mate looks like";
+    EXPECT_FALSE(purposes.empty());
 }
 
 TEST_F(TeamTrack, NamesAreOnlyText)

@@ -58,15 +58,15 @@ void HandleSearchPlayer(const RecordReader& msg)
     const auto answer = msg.as<Cmd::tagSearchPlayer>();
     if (answer.result != Cmd::tagSearchPlayer::kFound)
         return TNotify(static_cast<int>(answer.result));
-    if (answer.type < Cmd::tagSearchPlayer::kShow || answer.type > Cmd::tagSearchPlayer::kRedPacket)
+    if (answer.type != answer.kShow && answer.type != answer.kTeam && answer.type != answer.kRedPacket)
         return;
     auto player = std::make_unique<CPlayer>();
     player->json_decode(msg.text(sizeof answer));
-    if (answer.type == Cmd::tagSearchPlayer::kTeam) {
+    if (answer.type == answer.kTeam) {
         player->SaveVarInt("PLAYER_POWER", static_cast<int>(answer.fightPower));
         return GetPage<CMyTeamPage>()->AddTeamMemberInfo(std::move(player));
     }
-    if (answer.type == Cmd::tagSearchPlayer::kRedPacket)
+    if (answer.type == answer.kRedPacket)
         return GetPage<CRedPacketPage>()->SetOwnerInfo(std::move(player));
     // One who is in sight may have grown since.
     const CScene* scene = GetCurrentScene();

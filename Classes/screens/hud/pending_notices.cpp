@@ -7,6 +7,7 @@
 #include "Classes/screens/interface.h"
 #include "Classes/screens/kit/questions.h"
 #include "Classes/screens/openers/social.h"
+#include "Classes/screens/social/chat_line.h"
 #include "Classes/session/data/config_db.h"
 #include "Classes/session/data/data_tables.h"
 #include "Classes/session/game.h"
@@ -200,8 +201,8 @@ void PendingNotices::ask(const TeamInvite& invite)
     }
     if (CMsgBoxPage* box = GetPage<CMsgBoxPage>()) {
         box->Open(
-            formatText(kInvitesYou, invite.inviter, GetStringByID(scene), GetStringByID(level)), EMSG_YESNO,
-            [record] { answerInvite(record, true); }, [record] { answerInvite(record, false); }, kAccept,
-            kRefuse);
+            formatText(kInvitesYou, MakePlain(invite.inviter), GetStringByID(scene), GetStringByID(level)),
+            EMSG_YESNO, [record] { answerInvite(record, true); }, [record] { answerInvite(record, false); },
+            kAccept, kRefuse);
     }
 }

@@ -8,6 +8,7 @@
 #include "Classes/screens/kit/questions.h"
 #include "Classes/screens/openers/social.h"
 #include "Classes/screens/social/addfriendpage.h"
+#include "Classes/screens/social/chat_line.h"
 #include "Classes/screens/social/popuppage.h"
 #include "Classes/session/data/occupations.h"
 #include "Classes/session/game.h"
@@ -123,10 +124,11 @@ void IsAgreeAddFriend(unsigned key, unsigned playerId, const std::string& /*text
 {
     const auto refuse = [=] {
         respond(key, playerId, false);
-        TNotify3(formatText(kYouRefused, name).c_str());
+        TNotify3(formatText(kYouRefused, MakePlain(name)).c_str());
     };
     Ask(
-        formatText(kWantsToBeFriends, name), [=] { respond(key, playerId, true); }, kAcceptOrRefuse, refuse);
+        formatText(kWantsToBeFriends, MakePlain(name)), [=] { respond(key, playerId, true); },
+        kAcceptOrRefuse, refuse);
 }
 
 // The page

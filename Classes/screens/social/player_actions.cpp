@@ -2,6 +2,7 @@
 
 #include "Classes/net/records/social.h"
 #include "Classes/screens/interface.h"
+#include "Classes/screens/social/chat_line.h"
 #include "Classes/screens/social/chatroompage.h"
 #include "Classes/session/game.h"
 #include "Classes/session/text/notices.h"
@@ -31,7 +32,7 @@ void RequestFriendship(const std::string& name, int id)
     SendMsgToServer(RecordWriter(request).add(kNothingFollows).bytes());
     ga::console::OutputEx(14, "SendMsgToServer[byCmd:%d ,byParam:%d ,inviterid:%d ,target:%s]\n",
                           request.byCmd, request.byParam, id, request.text);
-    TNoastL({ga::language::formatText(kHasAsked, name)});
+    TNoastL({ga::language::formatText(kHasAsked, MakePlain(name))});
 }
 
 void EndFriendship(const std::string& name)

@@ -3,6 +3,7 @@
 #include "Classes/screens/interface.h"
 #include "Classes/screens/openers/social.h"
 #include "Classes/screens/social/addfriendpage.h"
+#include "Classes/screens/social/chat_line.h"
 #include "Classes/screens/social/friendpage.h"
 #include "Classes/session/game.h"
 #include "Classes/session/text/notices.h"
@@ -19,7 +20,7 @@ void HandleRespondAddFriend(const RecordReader& msg)
 {
     const auto answer = msg.as<Cmd::tagMsgRespondAddFriend>();
     if (answer.respond == answer.kRefused)
-        TNotify3(ga::language::formatText(kHasRefused, Cmd::text(answer.name)).c_str());
+        TNotify3(ga::language::formatText(kHasRefused, MakePlain(Cmd::text(answer.name))).c_str());
 }
 
 void HandleUpdateFriend(const RecordReader& msg)

@@ -15,8 +15,8 @@ class CSpriteChangePage : public Page {
 public:
     using Page::Open;
     // `place` is that of a sprite in the team, by its state. To replace the one who stands there: its type
-    // and the style to offer, 0 for all; for an empty place a negative type. False, and nothing opens, when
-    // he has nobody for it.
+    // and its style. For an empty place: a negative type, and the style to show of those that he lacks, 0 for
+    // all. False, and nothing opens, when he has nobody for it.
     bool Open(int place, int current, E_SPRITE_TYPE style, ga::ui::Dialog* parent);
     void Close() override;
 

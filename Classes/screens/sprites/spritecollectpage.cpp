@@ -366,15 +366,16 @@ void CSpriteCollectPage::SetCollectRecord(Result& result)
     if (std::exchange(result.isRecorded, true))
         return;
     const Drawn& draw = result.draw;
-    const CSpirit* owned = GetMainPlayer() ? GetMainPlayer()->GetSpriteByType(draw.type) : nullptr;
-    m_owned = owned ? ReadSpriteRows(*owned, SPRITE_POS_OUT) : SpriteRows();
+    ReadSpriteAttribute(draw.type);
     PlayUiSoundEffect(kRecorded);
 
     const Grade shown = gradeOf(draw.shownCharacter, draw.shownColour);
-    m_title = shown.colour + shown.quality + nameOf(draw.type);
-    if (const std::string styleIs = GetStringByID(kStyleIs); !styleIs.empty()) {
+    const std::string name = nameOf(draw.type);
+    m_title = shown.colour + shown.quality + name;
+    if (!name.empty()) {
         const int style = CSpriteData::GetInstance()->GetSpriteStytleById(draw.type);
-        m_title += styleIs + GetStringByID(kFirstStyle + (style == 1 || style == 2 ? style - 1 : 2));
+        m_title += std::string(GetStringByID(kStyleIs)) +
+                   GetStringByID(kFirstStyle + (style == 1 || style == 2 ? style - 1 : 2));
     }
 
     std::vector<std::string> lines;
@@ -383,6 +384,12 @@ void CSpriteCollectPage::SetCollectRecord(Result& result)
     m_record.resize(std::min(m_record.size(), kLongestRecord));
     m_recordLines.Refill(m_record.size());
     m_recordLines.Reset();
+}
+
+void CSpriteCollectPage::ReadSpriteAttribute(int type)
+{
+    const CSpirit* owned = GetMainPlayer() ? GetMainPlayer()->GetSpriteByType(type) : nullptr;
+    m_owned = owned ? ReadSpriteRows(*owned, SPRITE_POS_OUT) : SpriteRows();
 }
 
 // On to the last one.
@@ -412,6 +419,9 @@ void CSpriteCollectPage::present()
     Result& result = m_results.front();
     if (!result.isStarted)
         return start(result);
+    // The server may tell only now that it is his.
+    if (m_owned.empty())
+        ReadSpriteAttribute(result.draw.type);
     const unsigned elapsed = ga::time::GetTimeElapse();
     result.effectTime = std::min(result.effectTime + elapsed, kSummoningTime + 1);
     if (result.effectTime <= kLead)

@@ -58,6 +58,7 @@ private:
     void present();
     void start(Result& result);
     void SetCollectRecord(Result& result);
+    void ReadSpriteAttribute(int type);
     void showButtons();
     void loadAdverts();
 

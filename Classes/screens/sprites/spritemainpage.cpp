@@ -50,7 +50,7 @@ enum Id {
 };
 
 // Of a place, from its first control on.
-enum Part { RIM, FIGURE, LOCK, STYLE, NAME, BADGE, STARS, PLUS = 8, DIGIT };
+enum Part { RIM, FIGURE, LOCK, STYLE, NAME, BADGE, STARS, UNUSED_PART, PLUS, DIGIT };
 
 enum Text {
     kBonuses = 31201,
@@ -68,13 +68,15 @@ enum Text {
 };
 
 constexpr Dress kDress[] = {
-    dress::Frame(LIST_FRAME, "StaticNormal3"),
-    dress::Icon(LIST_TITLE, 10, 36),
-    dress::Text(LIST_TITLE, kBonuses, {.colour = 0xFF98F0F0, .scale = 0.9f}),
+    dress::Icon(LIST_TITLE, 10, 36).Over(),
+    dress::Text(LIST_TITLE, kBonuses, {.colour = 0xFF98F0F0, .scale = 0.9f}).Over(),
     dress::Icon(READY_ICON, 7, 56).Over(),
     dress::Icon(FIGHTING_ICON, 7, 55).Over(),
-    dress::Icon(POWER_SIGN, 10, 24),
+    dress::Icon(POWER_SIGN, 10, 24).Over(),
 };
+
+constexpr TextStyle kGroupCount = {.colour = kBlueText, .scale = 0.9f, .align = Align::Left};
+constexpr TextStyle kGroupText = {.scale = 0.7f, .align = Align::Left, .level = Level::Upper};
 
 constexpr const char* kNumber = "+%.0f";
 constexpr const char* kPercent = "+%.2f%%";
@@ -159,6 +161,8 @@ void CSpriteMainPage::Build()
         GetPage<CSpriteStorehousePage>()->Open(SPRITE_PAGE_MAIN, 0, CSpriteStorehousePage::kNoPlace);
     });
     for (int place = 0; place < kPlaces; ++place) {
+        for (const Part part : {FIGURE, STYLE, NAME, BADGE, STARS, UNUSED_PART, PLUS, DIGIT})
+            Show(controlOf(place, part), true);
         OnClick(controlOf(place, FIGURE), [this, place] { touchPlace(place); });
         OnClick(controlOf(place, LOCK), [this, place] { touchPlace(place); });
     }
@@ -200,6 +204,7 @@ void CSpriteMainPage::InitData()
     m_canTrain = player->GetSpriteCanUpstar() || player->GetSpriteCanJinJie();
     readBonuses();
     readPlaces();
+    readGroups();
 }
 
 void CSpriteMainPage::readBonuses()
@@ -229,13 +234,22 @@ void CSpriteMainPage::readPlaces()
         Place& place = m_places[i] = {};
         place.state = fights ? i - kFirstFighting + 1 : i + 11;
         if (const auto rule = rules.find(i + 1); rule != rules.end()) {
-            place.rule = rule->second;
-            place.isOpen = IsPositionOpen(place.rule, player);
+            place.isOpen = IsPositionOpen(rule->second, player);
+            place.condition = conditionOf(rule->second);
         }
         place.isWaiting = place.isOpen && (waiting & (fights ? 1 : 2));
         if (const CSpirit* sprite = place.isOpen ? player.GetSpriteByPos(place.state) : nullptr)
             place.sprite = sprite->m_type;
     }
+}
+
+void CSpriteMainPage::readGroups()
+{
+    const CPlayer& player = *GetMainPlayer();
+    m_groups[0] = {formatText(kReadyCount, player.GetReadySpriteNum()), {}};
+    m_groups[1] = {formatText(kFightingCount, player.GetOutSpriteNum()), {}};
+    WrapText(GetStringByID(kReadyText), RectOf(READY_TEXT).Width(), kGroupText, m_groups[0].text);
+    WrapText(GetStringByID(kFightingText), RectOf(FIGHTING_TEXT).Width(), kGroupText, m_groups[1].text);
 }
 
 RECTF CSpriteMainPage::GetFreePosControlRectf(bool fighting)
@@ -267,12 +281,12 @@ void CSpriteMainPage::DrawContent()
     const float middle = Centre(backdrop).x;
     DrawPicture({backdrop.left, middle, backdrop.top, backdrop.bottom}, m_leftBackdrop.Get());
     DrawPicture({middle, backdrop.right, backdrop.top, backdrop.bottom}, m_rightBackdrop.Get());
+    DrawPanel(RectOf(LIST_FRAME), "StaticNormal3");
 }
 
 void CSpriteMainPage::DrawOver()
 {
-    const CPlayer* player = GetMainPlayer();
-    if (!player)
+    if (!GetMainPlayer())
         return;
     m_list.Draw([this](const ListCell& row) {
         if (row.index % 2 == 0)
@@ -286,15 +300,10 @@ void CSpriteMainPage::DrawOver()
         drawPlace(place);
     DrawDigits(m_power, RectOf(POWER_DIGIT), {.step = 1});
 
-    const TextStyle count = {.colour = kBlueText, .scale = 0.9f, .align = Align::Left};
-    DrawText(formatText(kReadyCount, player->GetReadySpriteNum()), RectOf(READY_COUNT), count);
-    DrawText(formatText(kFightingCount, player->GetOutSpriteNum()), RectOf(FIGHTING_COUNT), count);
-    for (const auto& [control, text] : {std::pair(READY_TEXT, kReadyText), {FIGHTING_TEXT, kFightingText}}) {
-        const TextStyle style = {.scale = 0.7f, .align = Align::Left, .level = Level::Upper};
-        std::vector<std::string> lines;
-        WrapText(GetStringByID(text), RectOf(control).Width(), style, lines);
-        DrawLines(lines, RectOf(control), style);
-    }
+    DrawText(m_groups[0].count, RectOf(READY_COUNT), kGroupCount);
+    DrawLines(m_groups[0].text, RectOf(READY_TEXT), kGroupText);
+    DrawText(m_groups[1].count, RectOf(FIGHTING_COUNT), kGroupCount);
+    DrawLines(m_groups[1].text, RectOf(FIGHTING_TEXT), kGroupText);
     if (m_hasFreeDraw)
         m_drawMark.Draw(RectOf(DRAWS));
     if (m_canTrain)
@@ -310,7 +319,7 @@ void CSpriteMainPage::drawPlace(int index)
     if (!place.isOpen) {
         const RECTF lock = at(LOCK);
         DrawIcon(lock, 4, fights ? 35 : 34);
-        return DrawText(conditionOf(place.rule), Moved(lock, 0, -(lock.Height() + TextHeight()) / 2),
+        return DrawText(place.condition, Moved(lock, 0, -(lock.Height() + TextHeight()) / 2),
                         {.scale = 0.8f, .outline = kBlack});
     }
     const auto drawPlus = [&](unsigned colour) {
@@ -325,11 +334,11 @@ void CSpriteMainPage::drawPlace(int index)
     }
     if (fights)
         drawPlus(kWhite);
+    DrawSpriteFigure(*sprite, at(FIGURE));
     DrawIcon(at(STYLE), 4, 37);
     DrawPanel(at(NAME), "StaticNormal7");
     DrawPortrait(*this, *sprite,
-                 {.model = controlOf(index, FIGURE),
-                  .style = controlOf(index, STYLE),
+                 {.style = controlOf(index, STYLE),
                   .stars = controlOf(index, STARS),
                   .flow = StarFlow::Up,
                   .badge = controlOf(index, BADGE),

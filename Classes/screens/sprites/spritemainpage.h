@@ -8,7 +8,6 @@
 
 #include "Classes/screens/kit/full_page.h"
 #include "Classes/screens/kit/kinetic_list.h"
-#include "Classes/session/data/sprite_data.h"
 #include "ga/graphics/texture_ref.h"
 
 class CSpriteMainPage : public FullPage {
@@ -25,11 +24,16 @@ private:
     static constexpr int kPlaces = 9, kFirstFighting = 6;
 
     struct Place {
-        CSpriteData::tagPosInfo rule{};
         bool isOpen = false;
-        int state = 0;   // of a sprite that stands there
-        int sprite = 0;  // its type; 0 for none
+        std::string condition;  // that opens it
+        int state = 0;          // of a sprite that stands there
+        int sprite = 0;         // its type; 0 for none
         bool isWaiting = false;
+    };
+    // Those who stand ready, or those who fight.
+    struct Group {
+        std::string count;
+        std::vector<std::string> text;
     };
     struct Bonus {
         std::string name;
@@ -42,11 +46,13 @@ private:
 
     void readBonuses();
     void readPlaces();
+    void readGroups();
     void touchPlace(int index);
     void drawPlace(int index);
 
     std::array<Place, kPlaces> m_places;
     std::array<RedDot, kPlaces> m_placeMarks;
+    std::array<Group, 2> m_groups;
     std::vector<Bonus> m_bonuses;
     KineticList m_list{*this};
     int m_power = 0;

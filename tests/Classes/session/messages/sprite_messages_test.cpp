@@ -56,6 +56,34 @@ TEST_F(SpriteMessages, TheFullListReplacesAllThatHeHad)
     EXPECT_TRUE(types().empty());
 }
 
+TEST_F(SpriteMessages, NewOnesJoinHimWhereHeStands)
+{
+    using Data = Cmd::tagGetSpriteData;
+    player.UpdateSpriteData(7);
+    player.GetSpriteByType(7)->m_star = 3;
+    Data data{};
+    data.count = 3;
+    hear(data, std::vector<Data::Sprite>{{7, ""}, {9, ""}, {66, ""}});
+    EXPECT_THAT(types(), ElementsAre(7, 9));
+    EXPECT_EQ(player.GetSpriteByType(7)->m_star, 3) << "he keeps the one that he has";
+    EXPECT_EQ(player.GetSpriteByType(9)->m_pos.x, player.GetPosX());
+
+    // His companion is none of them.
+    const auto hearOfCompanion = [&](const char* text) {
+        RecordWriter message(Cmd::tagAddSpirit{});
+        GameManager::GetInstance()->msgParse(message.addBytes(std::string_view(text)).bytes());
+    };
+    hearOfCompanion("no JSON");
+    EXPECT_FALSE(player.GetSprit());
+    hearOfCompanion(R"({"type":8,"state":12,"colour":2,"character":4,"star":5,"level":6,"levelexp":70})");
+    ASSERT_TRUE(player.GetSprit());
+    const CSpirit& companion = *player.GetSprit();
+    EXPECT_EQ(std::tuple(companion.m_type, companion.m_posType, companion.m_colour, companion.m_character,
+                         companion.m_star, companion.m_level, companion.m_levelExp),
+              std::tuple(8, SPRITE_POS_READY, 2, 4, 5, 6, 70));
+    EXPECT_EQ(types().size(), 2u);
+}
+
 TEST_F(SpriteMessages, OneMovesOrGrows)
 {
     player.UpdateSpriteData(7);

@@ -9,6 +9,7 @@
 #include "Classes/session/game.h"
 #include "Classes/session/text/text_tools.h"
 #include "Classes/world/player/player.h"
+#include "ga/graphics/quad.h"
 #include "ga/language/format_text.h"
 
 using ga::language::formatText;
@@ -21,7 +22,8 @@ enum Id {
     TITLE = 1000,
     FIRST_STYLE = 2000,  // the others 1000 further each
     TEXT_PANEL = 6000,
-    FIGURE = 7000,
+    FIGURE_PANEL = 7000,
+    FIGURE = 7001,
     TEXT_BACKDROP = 7100,
     NAME = 8000,
     RACE = 8100,
@@ -95,6 +97,17 @@ float numberOf(const std::string& text)
     return std::strtof(text.c_str(), nullptr);
 }
 
+// The lightest halfway down.
+void drawTextBackdrop(const RECTF& rect)
+{
+    constexpr unsigned kDark = 0xFF1D140F, kLight = 0xFF55463C;
+    const float middle = Centre(rect).y;
+    const RECTF upper = {rect.left, rect.right, middle, rect.bottom},
+                lower = {rect.left, rect.right, rect.top, middle};
+    ga::graphics::RenderSolidQuad(&upper, kDark, kDark, kLight, kLight);
+    ga::graphics::RenderSolidQuad(&lower, kLight, kLight, kDark, kDark);
+}
+
 }  // namespace
 
 void CSpriteHandBookPage::Build()
@@ -104,7 +117,7 @@ void CSpriteHandBookPage::Build()
     OnClick(CLOSE, [this] { Close(); });
     m_styles.Place({{styleControl(0), 0}, {styleControl(1), 0}, {styleControl(2), 0}, {styleControl(3), 0}},
                    [this](int) { SetLeftPageTypeText(); }, {.chosenIcon = 46, .icon = 47});
-    m_pager.Place(FIGURE, {.reach = 80});
+    m_pager.Place(FIGURE_PANEL, {.reach = 80});
 }
 
 void CSpriteHandBookPage::Open(E_SPRITE_PAGETYPE opener)
@@ -187,8 +200,7 @@ void CSpriteHandBookPage::DrawUnder()
         DrawText(m_counts[style], RectOf(control + 2),
                  {.colour = isChosen ? kGoldText : kPlainText, .scale = 0.8f});
     }
-    const RECTF& text = RectOf(TEXT_BACKDROP);
-    DrawDivider(text, 0xFF1D140F, 0xFF55463C);
+    drawTextBackdrop(RectOf(TEXT_BACKDROP));
     m_pager.Draw([this](int index, int, float dx) { drawFigure(m_entries[index], dx); });
 
     const int page = m_pager.GetIndex();
@@ -208,8 +220,7 @@ void CSpriteHandBookPage::DrawUnder()
 
 void CSpriteHandBookPage::drawFigure(const Entry& entry, float dx)
 {
-    const RECTF place = Moved(RectOf(FIGURE), dx, 0);
-    DrawPicture(place, m_backdrop.Get(), kWhite, !entry.isOwned);
+    DrawPicture(Moved(RectOf(FIGURE_PANEL), dx, 0), m_backdrop.Get(), kWhite, !entry.isOwned);
     CSpirit* sprite = GetMainPlayer() ? GetMainPlayer()->GetSpriteByType(entry.type) : nullptr;
     if (!sprite) {
         std::unique_ptr<CSpirit>& figure = m_figures[entry.type];
@@ -218,7 +229,7 @@ void CSpriteHandBookPage::drawFigure(const Entry& entry, float dx)
         sprite = figure.get();
     }
     if (sprite)
-        DrawSpriteFigure(*sprite, place);
+        DrawSpriteFigure(*sprite, Moved(RectOf(FIGURE), dx, 0));
 }
 
 void CSpriteHandBookPage::drawEntry(const Entry& entry)
@@ -238,8 +249,8 @@ void CSpriteHandBookPage::drawStrengths(const Entry& entry)
     constexpr unsigned kBars[] = {95, 94, 93};
     const TextStyle style = {.scale = 0.9f, .align = Align::Left};
     const RECTF& area = RectOf(STRENGTHS);
-    const float height = area.Height() / 3, name = area.left + area.Width() * 0.3f,
-                bar = area.left + area.Width() * 0.5f;
+    const float height = area.Height() / 3, name = area.left + area.Width() * 0.165f,
+                bar = area.left + area.Width() * 0.42f;
     DrawText(kStrengths, {area.left, name, area.bottom - height, area.bottom}, style);
     for (size_t i = 0; i < entry.strengths.size(); ++i) {
         const float top = area.bottom - height * static_cast<float>(i + 1);

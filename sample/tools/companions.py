@@ -141,7 +141,7 @@ def build_spirit(tones='#f5a04a #f6dfa4 #ffb45a', ears=''):
     def appear(t):
         """Down from above, turning about itself."""
         left = (1 - t) ** 2
-        return {**flap(t, 5, 30), 'root': (0, 25 + 360 * left, 0), '': (0, 1.2 * left, 0)}
+        return {**flap(t, 5, 30), 'root': (0, 25 + 360 * left, 0), '': (0, 0.42 * left, 0)}
 
     ball = [(0.7 + 0.34 * math.cos(a), 0.34 * math.sin(a), 0.34 * math.sin(a)) for a in np.linspace(0, math.pi, 9)]
     body = [Grid('body', turned(12, ball), 0, paint, (84, 84), glows=True)]

@@ -100,6 +100,14 @@ def side(width=256, height=320):
     return picture
 
 
+def advert(kind, art, name, size=324):
+    """Shown among the draws while an activity brings this sprite."""
+    picture = P.scene_card(size, size, kind)
+    for part, bottom in ((P.thing(art, 150), 44), (P.lettering(name, 52), 200), (P.lettering('限时召唤', 24, 'jade'), 266)):
+        P.place(picture, part, (size - part.shape[1]) // 2, bottom)
+    return picture
+
+
 def pictures():
     """In "interfacetexture"."""
     view = glade()
@@ -112,6 +120,8 @@ def pictures():
         'jinglingquan_02.png': ring(512, 0.92, JADE_LIGHT),
         'wenhao.png': P.place(P.blank(32, 64), P.lettering('?', 52), 2, 0),
         'bj_5.png': side(),
+        'jinglinggg_5.jpg': advert(1, S.paw('ember'), '玉兔'),
+        'jinglinggg_6.jpg': advert(2, S.flame(), '火狐'),
     }
 
 

@@ -2,6 +2,7 @@
 
 #include "Classes/screens/interface.h"
 #include "Classes/screens/sprites/spritechangepage.h"
+#include "Classes/session/activities.h"
 #include "Classes/session/game.h"
 #include "Classes/world/player/player.h"
 #include "Classes/world/spirit/spirit.h"
@@ -25,6 +26,32 @@ TEST_F(PlayedTrack, DrawnSpritesJoinTheTeamOneOfAStyle)
     EXPECT_EQ(player.GetSpriteByType(kRabbit)->m_state, 0) << "the fox is out already";
     const auto& sprites = realm().player()->sprites;
     EXPECT_EQ(std::ranges::find(sprites, kFox, &host::Role::Sprite::type)->state, 2);
+}
+
+TEST_F(PlayedTrack, AnActivityAdvertisesItsSpritesAndOneIsWon)
+{
+    constexpr int kFestival = 60;  // in the sprites' table
+    ASSERT_TRUE(playFile("veteran.track"));
+    GetActivities().m_setActivitySign.insert(kFestival);
+    play(R"(press mainbarpage.xml 7005
+until spritemainpage.xml
+press spritemainpage.xml 7000
+until spritecollectpage.xml
+wait 500
+shot build/tracks/sprites/advert.png
+drag 700 300 440 300 200
+wait 1000
+shot build/tracks/sprites/advert_2.png
+server set SPRITE_LOTTO_ONE_PRICE 180
+server set jf_spritecollect 1
+wait 200
+shot build/tracks/sprites/won.png
+press spritecollectpage.xml 6000
+wait 3500)");
+    const CPlayer& player = *GetMainPlayer();
+    EXPECT_EQ(player.GetVarInt("FM_ADD_SRPITE_COUNT"), 1);
+    EXPECT_EQ(player.GetVarInt("jf_spritecollect"), 0);
+    EXPECT_EQ(player.GetGold(), 50'000u) << "his script has asked for it, not the page";
 }
 
 TEST_F(PlayedTrack, AStripOffersWhoFitsIntoAPlace)

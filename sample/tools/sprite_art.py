@@ -103,8 +103,8 @@ def side(width=256, height=320):
 def advert(kind, art, name, size=324):
     """Shown among the draws while an activity brings this sprite."""
     picture = P.scene_card(size, size, kind)
-    for part, bottom in ((P.thing(art, 150), 44), (P.lettering(name, 52), 200), (P.lettering('限时召唤', 24, 'jade'), 266)):
-        P.place(picture, part, (size - part.shape[1]) // 2, bottom)
+    for part, top in ((P.thing(art, 150), 30), (P.lettering(name, 52), 182), (P.lettering('限时召唤', 24, 'jade'), 248)):
+        P.place(picture, part, (size - part.shape[1]) // 2, top)
     return picture
 
 

@@ -72,7 +72,6 @@ constexpr Dress kDress[] = {
     dress::Text(LIST_TITLE, kBonuses, {.colour = 0xFF98F0F0, .scale = 0.9f}).Over(),
     dress::Icon(READY_ICON, 7, 56).Over(),
     dress::Icon(FIGHTING_ICON, 7, 55).Over(),
-    dress::Icon(POWER_SIGN, 10, 24).Over(),
 };
 
 constexpr TextStyle kGroupCount = {.colour = kBlueText, .scale = 0.9f, .align = Align::Left};
@@ -282,6 +281,7 @@ void CSpriteMainPage::DrawContent()
     DrawPicture({backdrop.left, middle, backdrop.top, backdrop.bottom}, m_leftBackdrop.Get());
     DrawPicture({middle, backdrop.right, backdrop.top, backdrop.bottom}, m_rightBackdrop.Get());
     DrawPanel(RectOf(LIST_FRAME), "StaticNormal3");
+    DrawIcon(RectOf(POWER_SIGN), 10, 24);
 }
 
 void CSpriteMainPage::DrawOver()

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "Classes/session/data/data_tables.h"
 #include "Classes/session/game.h"
 #include "Classes/world/player/player.h"
 #include "ga/language/format_text.h"
@@ -112,6 +113,8 @@ void MallGoods::Mark(int in, int row)
 bool MallGoods::Read(const Json& lists)
 {
     *this = {};
+    if (!GetGoodsTable())
+        return false;
     tab = std::clamp(lists["shoptype"].number(), int{kRecharge}, kMallTabs - 1);
     MemberReader counts(lists);
     const auto count = [&](const char* key) { return static_cast<size_t>(counts.number<unsigned>(key)); };

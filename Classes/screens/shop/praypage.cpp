@@ -5,6 +5,7 @@
 #include "Classes/net/records/shops.h"
 #include "Classes/screens/interface.h"
 #include "Classes/screens/kit/by_layout.h"
+#include "Classes/screens/kit/m_utility.h"
 #include "Classes/screens/kit/motion.h"
 #include "Classes/screens/openers/shops.h"
 #include "Classes/session/data/data_tables.h"
@@ -167,6 +168,7 @@ void CPrayPage::Open(Dialog* parent)
     for (ga::ui::Effect* effect : {&m_blessed, &m_blessedTwice, &m_stars})
         effect->Stop();
     rest();
+    showAllResults();  // of a blessing during which the page was hidden
     m_blessing = GetBlessing();
     BeginPopup();
     PlayUiSoundEffect(kOpenSound);
@@ -202,6 +204,12 @@ void CPrayPage::takeWaitingMoney()
     const CPlayer* player = GetMainPlayer();
     if (player && player->GetVarInt("DW_CUR_PRAY_MONEY") > 0)
         send(Cmd::tagBless::kTakeMoney);
+}
+
+void CPrayPage::ClearShowData()
+{
+    m_rewards.clear();
+    m_lines.Clear();
 }
 
 // What the buttons do
@@ -428,7 +436,7 @@ void CPrayPage::drawButtons()
     const RECTF often = drawButton(PRAY_OFTEN, mayOften && m_blessing.many > 0, tagBless::kOften);
     if (!mayOften)
         drawPrice(often, formatText(kPrayOftenAsVip, m_blessing.many), 25,
-                  vipLevel() + (m_blessing.manyCost <= 10 ? 1 : 54), isBusy);
+                  M_Utility::GetVipIcon(vipLevel() + 1), isBusy);
     else if (m_blessing.many == 0)
         DrawText(kNoneLeftOnButton, often, kButtonText);
     else

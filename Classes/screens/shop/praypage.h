@@ -29,7 +29,7 @@ public:
     void Close() override;
     void SetReward(const RecordReader& msg);
     // Forgets what earlier blessings brought.
-    void ClearShowData() { m_lines.Clear(); }
+    void ClearShowData();
     void SetFlipSpeed(const FlipSpeed& speed) { m_flipSpeed = speed; }
     const std::vector<std::string>& GetResults() const { return m_lines.GetLines(); }
 

@@ -52,6 +52,16 @@ protected:
         return order;
     }
 
+    // The answer to a press for many blessings: one result, whatever it claims.
+    static void bless(uint32_t claimed)
+    {
+        Cmd::tagBless answer{};
+        answer.type = Cmd::tagBless::kOften;
+        answer.count = claimed;
+        GameManager::GetInstance()->m_messages.dispatch(
+            RecordWriter(answer).add(Cmd::tagBless::Result{700, 0, 1}).bytes(), 1);
+    }
+
     Till till_;
 };
 
@@ -208,14 +218,30 @@ TEST_F(ShopsTrack, ABlessingWithoutAnAnswerEnds)
     EXPECT_TRUE(page.GetResults().empty());
 
     // It comes late, and claims more than it holds.
-    Cmd::tagBless answer{};
-    answer.type = Cmd::tagBless::kOften;
-    answer.count = 0xFFFFFFFF;
-    GameManager::GetInstance()->m_messages.dispatch(
-        RecordWriter(answer).add(Cmd::tagBless::Result{700, 0, 1}).bytes(), 1);
+    bless(0xFFFFFFFF);
     play("wait 200\nshot build/tracks/shops/late.png");
     EXPECT_EQ(page.GetResults().size(), 2u);
     play("press praypage.xml 3000\nwait 200\nserver cut\nwait 3000");
+}
+
+TEST_F(ShopsTrack, WhatABlessingBroughtIsToldToTheRoleThatHadIt)
+{
+    ASSERT_TRUE(playFile("veteran.track"));
+    server().setAnswer(host::Request::Extended, 90, [](host::GameLink&, const RecordReader&) {});
+    const CPrayPage& page = *GetPage<CPrayPage>();
+    const auto prayAndHide = [&] {
+        OpenQIFUPage(nullptr);
+        play("until praypage.xml\nwait 300\npress praypage.xml 3000\nwait 100");
+        bless(1);
+        GetPageDialog<CPrayPage>()->ShowWindow(false);
+    };
+    prayAndHide();
+    OpenQIFUPage(nullptr);
+    EXPECT_EQ(page.GetResults().size(), 2u) << "the page was hidden before it could tell";
+    prayAndHide();
+    ClearPrayShowData();
+    OpenQIFUPage(nullptr);
+    EXPECT_TRUE(page.GetResults().empty()) << "another role's";
 }
 
 }  // namespace

@@ -82,7 +82,6 @@ float lineHeight()
 
 void claim(int activity, int reward)
 {
-    PlayUiSoundEffect(kClaimSound);
     if (CPlayer* player = GetMainPlayer())
         player->ExcuteScriptFunction("s_Recieve_Activity_Reward", activity, reward, 0);
 }
@@ -275,9 +274,15 @@ void ActivityPage::drawClaim(const ActivityReward& reward, int activity, const R
     const int state = player ? GetRewardState(*player, reward) : kRewardNotReached;
     const bool isLive = state != kRewardNotReached && state != kRewardClaimed;
     const int caption = isLive ? kClaim : state == kRewardClaimed ? kClaimed : kNotReached;
-    ButtonIf(
-        isLive, rect, kClaimButton, GetStringByID(caption),
-        [activity, id = reward.id] { claim(activity, id); }, Fires::OnPress);
+    // It has a sound of its own.
+    const bool isHeld =
+        isLive && Touchable(
+                      rect, [activity, id = reward.id] { claim(activity, id); }, Fires::OnPress, kClaimSound);
+    DrawButton(rect, kClaimButton,
+               isHeld   ? ButtonState::Held
+               : isLive ? ButtonState::Normal
+                        : ButtonState::Off,
+               GetStringByID(caption));
     if (isLive)
         m_shine.Draw(rect);
 }

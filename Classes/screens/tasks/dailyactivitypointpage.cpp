@@ -201,8 +201,10 @@ void CDailyActivityPointPage::drawTask(const DailyTask& task, const ListCell& ro
     DrawText(task.name, row[NAME], {.colour = kBlueText, .align = Align::Left});
     DrawText(task.goal, row[GOAL], {.colour = 0xFFCCC3BA, .scale = 0.9f, .align = Align::Left});
     if (task.points > 0) {
-        DrawIcon(row[TASK_POINTS], 110, 12);
-        DrawText(std::to_string(task.points), Moved(row[TASK_POINTS], 0, -15), kPointsStyle);
+        const RECTF icon = row[TASK_POINTS];
+        DrawIcon(icon, 110, 12);
+        DrawText(std::to_string(task.points), RectAt(icon.left, icon.top - 15, icon.Width(), TextHeight()),
+                 kPointsStyle);
     }
     const std::string_view label = ga::language::GetStringByID(kProgress);
     constexpr TextStyle style = {.align = Align::Left};

@@ -10,6 +10,7 @@
 #include "Classes/screens/tasks/activitypage.h"
 #include "Classes/session/game.h"
 #include "Classes/world/player/player.h"
+#include "ga/console/console.h"
 #include "ga/language/format_text.h"
 #include "platform/settings.h"
 
@@ -96,6 +97,8 @@ void CGameActivityNotice::Open()
     m_list.Reset();
     Cmd::tagGameNotice request{};
     SendMsgToServer(request);
+    ga::console::OutputEx(14, "SendMsgToServer[byCmd:%d ,byParam:%d ,num:%d]\n", request.byCmd,
+                          request.byParam, request.count);
     RealOpen();
 }
 

@@ -70,7 +70,6 @@ void OpenHelpSystemChapter(int chapter)
 void CHelpSystemPage::Build()
 {
     Purse purse = PurseFields(PURSE);
-    purse.hasCommas = false;
     purse.moneyButton = Purse::Early::DoesNothing;
     Furnish({.emblem = EMBLEM, .close = CLOSE, .help = HELP, .helpText = kHelp, .purse = purse});
     Wear(kDress);
@@ -161,7 +160,6 @@ void CHelpSystemPage::drawRow(const HelpEntry& entry, const ListCell& cell)
 void CHelpSystemPage::drawStars(const HelpEntry& entry, RECTF icon)
 {
     const unsigned colour = entry.isAvailable ? kWhite : 0xFF7F7F7F;
-    icon.right = icon.left + icon.Height();
     for (const auto& [count, number] : {std::pair(entry.stars, 37u), std::pair(entry.extraStars, 81u)}) {
         for (int i = 0; i < count; ++i) {
             DrawIcon(icon, 0, number, colour, !entry.isAvailable);

@@ -191,8 +191,8 @@ void CSignInRewardPage::DrawOver()
     for (unsigned i = 0; i < m_bonuses.size(); ++i) {
         const Bonus& bonus = m_bonuses[i];
         DrawIcon(RectOf(BONUS_ICON + i), bonus.imageSet, bonus.icon);
-        DrawText(CountText(bonus.count, CountStyle::TenThousands), RectOf(BONUS_COUNT + i),
-                 kPale.Scaled(0.9f));
+        const RECTF& count = RectOf(BONUS_COUNT + i);
+        DrawText(CountText(bonus.count, CountStyle::TenThousands), count.left, count.top, kPale.Scaled(0.9f));
         DrawText(static_cast<int>(kFirstBonus + i), Moved(RectOf(BONUS_LABEL + i), 0, -5),
                  {.colour = 0xFF00D500, .scale = 0.8f});
     }

@@ -13,7 +13,7 @@
 class CSignNotifyPage : public Page {
 public:
     // These prepare Open, and say whether there is something to show. `list` is a text that lists others,
-    // "id@id"; a title or second text of 0 is left out.
+    // "id@id", and has to be there; a title or second text of 0 is left out.
     bool InitData(int imageSet, int icon, int title, int second, int list, Dialog* parent);
     bool InitData(const char* goods, int title, int second, int list, Dialog* parent);
     bool InitData(int vipLevel, Dialog* parent);

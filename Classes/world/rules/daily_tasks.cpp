@@ -87,12 +87,12 @@ Window windowOfActivity()
     return {row.number("NEXTTASKID"), row.number("PRETASKID"), "ACTIVITY_10230"};
 }
 
-// Those in the first of these states come first, then those in no other one.
-void sort(std::vector<DailyTask>& tasks)
+// What can be collected comes first, and with `collectedLast` what has been collected is at the end.
+void sort(std::vector<DailyTask>& tasks, bool collectedLast)
 {
-    const auto rank = [](const DailyTask& task) {
-        const int part = task.state == DailyTask::kFinished ? 0 : task.state == DailyTask::kCollected ? 2 : 1;
-        return std::pair(part, task.order);
+    const auto rank = [=](const DailyTask& task) {
+        const bool isLast = collectedLast && task.state == DailyTask::kCollected;
+        return std::pair(task.state == DailyTask::kFinished ? 0 : isLast ? 2 : 1, task.order);
     };
     std::ranges::stable_sort(tasks, {}, rank);
 }
@@ -170,7 +170,7 @@ std::vector<DailyTask> ListDailyTasks(const CPlayer& player)
     add(offerOf(player, DailyTask::kNoonStamina, hourOfServer() < kEvening.first ? kNoon : kEvening));
     if (IsActivityEnabled(kStaminaActivity))
         add(offerOf(player, DailyTask::kActivity, windowOfActivity()));
-    sort(tasks);
+    sort(tasks, false);
     return tasks;
 }
 
@@ -212,6 +212,6 @@ std::vector<DailyTask> ListActivityTasks(const CPlayer& player)
         addOffer(DailyTask::kActivity, windowOfActivity(), false);
 
     std::erase_if(tasks, [&](const DailyTask& task) { return !groups.Shows(task); });
-    sort(tasks);
+    sort(tasks, true);
     return tasks;
 }

@@ -119,6 +119,11 @@ TEST_F(DailyTasksTest, WhatCanBeCollectedComesFirst)
     EXPECT_EQ(ListDailyTasks(player)[2].name, "Nameless");
     EXPECT_EQ(listed(ListActivityTasks), "7:1 8:1 300017:7 300018:9 300040:9 3:4")
         << "a withdrawn one isn't listed there";
+    set("DW_MONTHCARD", 1);
+    set("DW_MONTHCARD_LIMITETIME", static_cast<int>(GetServerClock().calendar()) + 86'400 * 9);
+    set("DW_GET_MONTHCARD_REWARD", 1);
+    EXPECT_EQ(listed(ListDailyTasks), "9:2 7:1 8:1 300017:4 300018:9") << "by their order alone";
+    EXPECT_EQ(listed(ListActivityTasks), "7:1 8:1 300018:9 300040:9 3:4 300017:4");
 }
 
 TEST_F(DailyTasksTest, OfTasksThatFollowEachOtherOneIsShown)

@@ -15,8 +15,8 @@ def health(tone):
 
 
 def health_frame():
-    """Its hollow is as large as the fill, 14 from the left and 7 from the top."""
-    return P.place(canvas(97, 21), P.plate(79, 18, 'night'), 9, 3)
+    """Over actors the fill lies 14 from the left and 7 from the top, in the list of achievements 12 and 3."""
+    return P.place(canvas(97, 21), P.plate(79, 19, 'night'), 9, 2)
 
 
 def hints():

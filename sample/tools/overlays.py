@@ -16,7 +16,7 @@ def health(tone):
 
 def health_frame():
     """Over actors the fill lies 14 from the left and 7 from the top, in the list of achievements 12 and 3."""
-    return P.place(canvas(97, 21), P.plate(79, 19, 'night'), 9, 2)
+    return P.place(canvas(97, 21), P.plate(83, 20, 'night'), 7, 1)
 
 
 def hints():

@@ -6,6 +6,7 @@
 #include "Classes/net/records/social.h"
 #include "Classes/screens/interface.h"
 #include "Classes/screens/openers/social.h"
+#include "Classes/screens/social/chat_line.h"
 #include "Classes/screens/social/player_actions.h"
 #include "Classes/session/game.h"
 #include "Classes/session/messages/requests.h"
@@ -101,7 +102,9 @@ void CAddfriendPage::addplayer(int occupation, const std::string& name, int leve
     if (!player || static_cast<int>(player->GetID()) == id || player->GetFriend(id) ||
         std::ranges::count(m_found, id, &Found::id) > 0 || role.occupation == 0)
         return;
-    m_found.push_back({id, name, formatText(kLevel, level), role.smallHead});
+    const float room = RectOf(LEVEL).left - RectOf(NAME).left;
+    m_found.push_back(
+        {id, name, CutToWidth(MakeReadable(name), room), formatText(kLevel, level), role.smallHead});
     m_list.Refill(m_found.size());
 }
 
@@ -150,7 +153,7 @@ void CAddfriendPage::drawRow(const ListCell& row)
 
     const float nameLeft = RectOf(NAME).left, middle = Centre(row.rect).y;
     DrawIcon(RectAt(nameLeft - 30, middle - 14.5f, 26, 29), 0, 41);
-    DrawText(found.name, {nameLeft, nameLeft, row.rect.top, row.rect.bottom}, kNameStyle);
+    DrawText(found.shownName, {nameLeft, nameLeft, row.rect.top, row.rect.bottom}, kNameStyle);
     const float levelLeft = RectOf(LEVEL).left;
     DrawText(found.level, {levelLeft, levelLeft, row.rect.top, row.rect.bottom}, kLevelStyle);
 

@@ -23,6 +23,7 @@ private:
     struct Found {
         int id;
         std::string name;
+        std::string shownName;
         std::string level;
         tagNewRoleInfo::Picture head;
         bool isRequested = false;

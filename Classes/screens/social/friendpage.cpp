@@ -263,6 +263,7 @@ void CFriendPage::drawRow(int index, int row, float dx)
         if (known.roleId == m_selected)
             DrawPanel(RectAt(left, place.top, place.Width(), place.Height()), "StaticNormal10");
     }
+    texts[0] = CutToWidth(MakeReadable(texts[0]), RectOf(NAME).Width());
     for (size_t column = 0; column < kColumns.size(); ++column) {
         const float width = RectOf(kColumns[column]).Width();
         DrawText(texts[column], RectAt(left, place.top, width, place.Height()), {.colour = colour});

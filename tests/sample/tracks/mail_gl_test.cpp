@@ -61,11 +61,13 @@ TEST_F(MailTrack, WhatOthersWriteIsOnlyText)
         mails[i].id = 100 + i;
         mails[i].readState = 1;
         std::fill_n(mails[i].title, sizeof mails[i].title, i % 2 ? '%' : '\xE7');
+        std::copy_n(i % 2 ? "%s%" : "灯", 3, mails[i].title);
         mails[i].firstTime = i % 2 ? 0 : 0x80000000;  // before 1970
     }
     page().DeletMailInfo();
     list(mails);
     EXPECT_EQ(page().GetMails().at(100).listDate, page().GetMails().at(101).listDate);
+    EXPECT_EQ(page().GetMails().at(100).title, "灯");
     play("wait 100");
     EXPECT_EQ(textOf(2003), "1/3");
     play("tap 378 100\nwait 100\ntap 378 100\nwait 100\nshot build/tracks/mail/hostile_list.png");

@@ -2,8 +2,10 @@
 #include "Classes/net/records/mail.h"
 
 #include <ctime>
+#include <sstream>
 
 #include "Classes/screens/interface.h"
+#include "Classes/screens/social/chat_line.h"
 #include "Classes/screens/social/maillistpage.h"
 #include "Classes/session/data/json.h"
 #include "Classes/world/objects/goods.h"
@@ -21,6 +23,16 @@ std::string dateOf(uint32_t seconds)
     return ga::language::formatText("%d-%d-%d", date.tm_year + 1900, date.tm_mon + 1, date.tm_mday);
 }
 
+// Line by line, without what is no text.
+std::string readLetter(std::string_view text)
+{
+    std::istringstream lines{std::string(text)};
+    std::string letter;
+    for (std::string line; std::getline(lines, line);)
+        letter += (letter.empty() ? "" : "\n") + MakeReadable(line);
+    return letter;
+}
+
 }  // namespace
 
 void HandleQuestMail(const RecordReader& msg)
@@ -33,7 +45,7 @@ void HandleQuestMail(const RecordReader& msg)
                           .goodsState = static_cast<int>(mail.goodsState),
                           .listDate = dateOf(mail.firstTime),
                           .openDate = dateOf(mail.secondTime),
-                          .title = std::string(Cmd::text(mail.title))});
+                          .title = MakeReadable(Cmd::text(mail.title))});
     page.RelatedOperate();
 }
 
@@ -50,7 +62,7 @@ void HandleMailContent(const RecordReader& msg)
         }
     }
     GetPage<CMailListPage>()->GetMailContent(mail.mailId, mail.goodsState, mail.readState,
-                                             std::string(Cmd::text(mail.text)), std::move(goods));
+                                             readLetter(Cmd::text(mail.text)), std::move(goods));
 }
 
 void HandleDelMail(const RecordReader& msg)

@@ -46,7 +46,7 @@ public:
 
 protected:
     struct Style {
-        unsigned title;          // the text on the plate
+        unsigned title = 0;      // the text on the plate
         const char* guide = "";  // begins in the mall
         int tipMode = 1;         // of the goods
     };

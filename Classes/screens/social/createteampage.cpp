@@ -46,7 +46,7 @@ enum Text {
     kSearchTitle = 30373,
     kBadLength = 30386,
     kForbidden = 30387,
-    kSearch = 30388,
+    kFind = 30388,
     kTeamOf = 30410,
     kAll = 30458,
 };
@@ -105,7 +105,7 @@ void CCreateTeamPage::Open(CREATEPAGETYPE type)
     if (!GetMainPlayer())
         return;
     m_type = type;
-    SetText(CONFIRM, GetStringByID(type == kCreate ? kConfirm : kSearch));
+    SetText(CONFIRM, GetStringByID(type == kCreate ? kConfirm : kFind));
     SetText(TITLE, GetStringByID(type == kCreate ? kCreateTitle : kSearchTitle));
     readChapters();
     m_list.Reset();

@@ -29,7 +29,7 @@ public:
         int sceneId = 0;
         int difficulty = 0;  // less than 0: the highest one that the scene has
         uint32_t leaderId = 0;
-        std::vector<member> members;
+        std::vector<member> members = {};
     };
 
     CMyTeamPage();
@@ -58,7 +58,7 @@ private:
     static constexpr int kNobody = -1;
 
     struct Talk {
-        std::vector<std::string> lines;
+        std::vector<std::string> lines = {};
         unsigned start = 0;  // ms
     };
 

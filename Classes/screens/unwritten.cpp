@@ -54,7 +54,6 @@ void ClearVsPlayerInfo() {}
 void OpenSpiderCavesPage() {}
 
 // --- Tasks and rewards
-int GetSevenDaysTask() { return 0; }
 bool HasSalaryNotice() { return false; }
 bool CanReceiveSalary() { return false; }
 

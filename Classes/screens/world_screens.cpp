@@ -27,6 +27,7 @@
 #include "Classes/screens/startup/selectrolepage.h"
 #include "Classes/screens/tasks/dailyactivitypointpage.h"
 #include "Classes/screens/tasks/dailytaskpage.h"
+#include "Classes/screens/tasks/sevendaysgiftpage.h"
 #include "Classes/screens/tasks/specialguidepage.h"
 #include "Classes/screens/tasks/taskpage.h"
 #include "Classes/session/game.h"
@@ -222,6 +223,12 @@ public:
     {
         if (CMiniMapPage* tracker = GetPage<CMiniMapPage>())
             tracker->TouchControlToTask(task, state);
+    }
+
+    void SetSevenDayTaskState(int task, int progress, int state) override
+    {
+        if (CSevenDaysGiftPage* page = GetPage<CSevenDaysGiftPage>())
+            page->SetTaskState(task, progress, state);
     }
 
     void SetSeqAnimShowType(int type) override

@@ -29,6 +29,7 @@ void addTaskAnswers(GameServer& server, Realm& realm);
 void addDailyAnswers(GameServer& server, Realm& realm);
 void addRewardAnswers(GameServer& server, Realm& realm);
 void addActivityAnswers(GameServer& server, Realm& realm);
+void addOfferAnswers(GameServer& server, Realm& realm);
 void addFightAnswers(GameServer& server, Realm& realm);
 void addTrialAnswers(GameServer& server, Realm& realm);
 void addUpgradeAnswers(GameServer& server, Realm& realm);
@@ -37,7 +38,7 @@ void addCounterAnswers(GameServer& server, Realm& realm);
 void addSpriteAnswers(GameServer& server, Realm& realm);
 void addWingAnswers(GameServer& server, Realm& realm);
 
-// What a player is told of his wings when he enters the game.
+// What a player is told of his wings, and of offers for new players, when he enters the game.
 void greetWithWings(GameLink& link, Realm& realm);
 void addTeamAnswers(GameServer& server, Realm& realm);
 
@@ -45,6 +46,7 @@ void addTeamAnswers(GameServer& server, Realm& realm);
 Json describeFriends(const Realm& realm, const Role& role);
 // Tells the client that there is unread mail, if there is.
 void announceMail(GameLink& link, const Role& role);
+void greetWithOffers(GameLink& link, Realm& realm);
 
 // What a win brings in the stage where the player is, by the tables that also tell him before.
 struct StagePrize {
@@ -68,6 +70,8 @@ void openMarketBox(GameLink& link, Realm& realm);
 // False for what is no bounty, and no daily task either.
 bool acceptBounty(GameLink& link, Realm& realm, int id);
 bool handInErrand(GameLink& link, Realm& realm, int id);
+// False for what is no task of the first seven days.
+bool handInSevenDaysTask(GameLink& link, Realm& realm, int id);
 
 // The activity of data/activities.xml that counts stages.
 inline constexpr int kStageActivity = 9001;
@@ -80,8 +84,8 @@ void advanceActivity(GameLink& link, Realm& realm, int activity, int steps);
 bool setVariable(GameLink& link, Realm& realm, const std::string& name, const Role::Variable& value);
 // An amount of the purse by its name.
 bool setAmount(GameLink& link, Realm& realm, const std::string& name, uint32_t value);
-// Goods of the table, or an amount.
-bool give(GameLink& link, Realm& realm, const std::string& key, int count);
+// Goods of the table, or an amount. Of goods the player is told, unless a screen shows them.
+bool give(GameLink& link, Realm& realm, const std::string& key, int count, bool tells = true);
 // The same; false, and nothing happens, when he has less.
 bool take(GameLink& link, Realm& realm, const std::string& key, int count);
 // What a shop asks for one purchase, an amount or goods, and gives for it.

@@ -100,7 +100,7 @@ bool setAmount(GameLink& link, Realm& realm, const std::string& name, uint32_t v
     return true;
 }
 
-bool give(GameLink& link, Realm& realm, const std::string& key, int count)
+bool give(GameLink& link, Realm& realm, const std::string& key, int count, bool tells)
 {
     Role* role = realm.player();
     if (!role || count < 1)
@@ -116,7 +116,7 @@ bool give(GameLink& link, Realm& realm, const std::string& key, int count)
         if (role->items.size() > itemsBefore)
             sendNewItem(link, *role, item);
         else
-            sendItem(link, item, true);
+            sendItem(link, item, tells);
     }
     return !items.empty();
 }

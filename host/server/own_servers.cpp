@@ -33,6 +33,7 @@ OwnServers::OwnServers(const std::string& world)
     addDailyAnswers(game, realm);
     addRewardAnswers(game, realm);
     addActivityAnswers(game, realm);
+    addOfferAnswers(game, realm);
     addFightAnswers(game, realm);
     useLoginServer("127.0.0.1", game.loginPort());
 }

@@ -75,6 +75,7 @@ void enterGame(GameLink& link, Realm& realm, Role& role)
     greetWithWings(link, realm);
     announceActivities(link, realm);
     tellPowerOfSprites(link, realm);
+    greetWithOffers(link, realm);
 }
 
 }  // namespace

@@ -61,6 +61,27 @@ function opened(goods)
     OpenLiBaoPage()
 end
 
+-- It has drawn for him, {"goodsarray": [{"goodsname": "dew", "goodsnum": 2}]}.
+function drawn(goods)
+    GetLuckDrawGoods(goods)
+end
+
+-- Which VIP level the plan for growing up takes, and how much gold.
+function c_checkbuycommercialactivitylevel(plan)
+    return 1
+end
+
+function c_checkbuycommercialactivityneedgold(plan)
+    return 888
+end
+
+-- He has paid with real money, for so much experience of a VIP who had this much.
+function charged(text)
+    local amount, before = text:match("(%d+) (%d+)")
+    local level = GetMainPlayer():GetVipLevel()
+    InitChargeSuccessData(GetStringByID(180645), level, tonumber(before), tonumber(amount))
+end
+
 -- From this level on the tracker shows circle tasks.
 function check_showcircletask_level()
     return 18

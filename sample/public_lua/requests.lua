@@ -5,6 +5,7 @@ local json = require("public_lua/json")
 local REQUESTS = {
     "Request_Block_Friend",
     "Recieve_Activity_Reward",
+    "BuyLvGiftBag",
     "SceneEscape",
     "StartSceneTime",
     "VITbuy",
@@ -29,6 +30,7 @@ local REQUESTS = {
     "inherit",
     "inlargepickupgoods",
     "inlaygem",
+    "prayreward",
     "recover",
     "reliveEx",
     "remove",

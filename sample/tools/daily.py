@@ -1,6 +1,8 @@
 """What a player does and collects each day: tasks, bounties, signing in, gifts and achievements."""
 import parts as P
 import symbols as S
+from frames import line_at, rounded
+from paint import cover, grid
 from palette import GOLD_DEEP, MOON
 
 
@@ -61,7 +63,10 @@ def taken():
 
 def honour_frame():
     """In set 24: around the icon of an achievement."""
-    return {28: P.selected_cell(GOLD_DEEP, 112)}
+    x, y = grid(112, 112)
+    picture = P.blank(112, 112)
+    cover(picture, GOLD_DEEP * 1.3, line_at(rounded(x, y, 112, 112, 8, 4), 2.4))
+    return {28: picture}
 
 
 def in_flash():

@@ -65,7 +65,7 @@ MODELS = [
     ('breakthrough', partial(celebrations.build_words, '突破'), {7012: '突破'}),
     ('name', login_models.build_name, {7013: '玉京夜行'}),
     ('lanterns', login_models.build_lanterns, {7015: '天灯'}),
-    ('glints', login_models.build_glints, {7000: '商城流光', 7001: '任务流光', 7002: '签到流光', 7003: '成就流光', 7004: '历练流光', 7005: '微光', 7007: '流光', 7011: '技能流光'}),
+    ('glints', login_models.build_glints, {7000: '商城流光', 7001: '任务流光', 7002: '签到流光', 7003: '成就流光', 7004: '历练流光', 7005: '微光', 7007: '流光', 7011: '技能流光', 7014: '礼包流光'}),
 ]
 
 

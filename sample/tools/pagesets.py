@@ -12,6 +12,7 @@ import frames as F
 import gems
 import letters
 import mall
+import offers
 import panels
 import parts as P
 import player_cards
@@ -71,6 +72,7 @@ def people():
         26: badge(S.chat('jade')),
         **teams.duel(),
         28: badge(S.plus('jade')),
+        **offers.buy_button(),
     }
 
 
@@ -146,6 +148,7 @@ def bars():
         **celebrations.property_labels(),
         **daily.in_bars(),
         **mall.prices(),
+        **offers.in_bars(),
     }
 
 
@@ -278,7 +281,7 @@ def honours():
 PAGE_SETS = {
     2: ('fields', dict, fields),
     3: ('people', lambda: {'StaticNormal': F.style(F.selection(MOON)), **panels.button_style()}, people),
-    4: ('badges', dict, lambda: {**player_cards.no_vip(), 3: P.lettering('贵宾', 20, 'gold'), 6: P.light_spot(128, MOON, 1.0), 7: P.light_spot(80, MOON, 1.2), **bag_art.vip_badges(), **sprite_art.locks(), **mall.old_coin()}),
+    4: ('badges', dict, lambda: {**player_cards.no_vip(), 3: P.lettering('贵宾', 20, 'gold'), 6: P.light_spot(128, MOON, 1.0), 7: P.light_spot(80, MOON, 1.2), **bag_art.vip_badges(), **sprite_art.locks(), **mall.old_coin(), **offers.gift_signs()}),
     5: ('marks', dict, marks),
     6: ('cards', dict, lambda: {**fight_end.paid_back(), **mall.recharge()}),
     7: ('signs', dict, lambda: {**fight_screen.signs(), **stages.tabs(), **sprite_art.signs(), **letters.share()}),
@@ -288,25 +291,26 @@ PAGE_SETS = {
     10: ('titles', dict, titles),
     11: ('banners', dict, lambda: {**activities.taken(), **gems.holes(), **skill_pages.empty_row(), 10: P.plate(360, 48)}),
     12: ('notices', dict, lambda: {**activities.notices(), **player_cards.gem_title(), 4: P.thing(S.book('jade'), 64), **letters.letters(), **daily.kinds()}),
-    13: ('pins', dict, lambda: {**teams.orb(), **gems.heads(), **skill_pages.career_button(), **daily.stamps(), 7: P.thing(S.chevron('gold', 180), 24, 20), 36: P.medallion(S.star('gold'), 76, caption='套装')}),
+    13: ('pins', dict, lambda: {**teams.orb(), **gems.heads(), **skill_pages.career_button(), **daily.stamps(), **offers.gold_heap(), 7: P.thing(S.chevron('gold', 180), 24, 20), 36: P.medallion(S.star('gold'), 76, caption='套装')}),
     14: ('guides', dict, guides),
     15: ('qualities', dict, qualities),
     16: ('rows', lambda: {**equipment.row_styles(), **forge.row_styles(), **skill_pages.row_styles()}, lambda: {**gems.rows(), **skill_pages.rows(), **player_cards.gem_row(), **daily.title_band(), **mall.row(), **letters.row()}),
-    17: ('ornaments', dict, lambda: {**daily.ornaments(), **mall.emblem()}),
+    17: ('ornaments', offers.card_style, lambda: {**offers.locks(), **daily.ornaments(), **mall.emblem()}),
     23: ('slots', dict, lambda: {**bag_art.slots(), **player_cards.horcrux(), **daily.privileges()}),
-    24: ('stagemap', dict, lambda: {**stages.map_icons(), **equipment.verdicts(), **daily.honour_frame()}),
+    24: ('stagemap', offers.gift_styles, lambda: {**stages.map_icons(), **equipment.verdicts(), **daily.honour_frame(), **offers.plate()}),
     25: ('bars', dict, bars),
     26: ('medals', dict, lambda: {30: P.thing(S.cup('gold'), 64), **daily.taken()}),
-    27: ('supercards', dict, lambda: {48: mall.card('gold')}),
+    27: ('supercards', dict, lambda: {48: mall.card('gold'), **offers.five_gods()}),
     33: ('comparisons', dict, lambda: {**player_cards.comparisons(), **sprite_art.circle()}),
     35: ('monthcards', dict, lambda: {32: mall.card('paper')}),
     36: ('loading', dict, lambda: {2: P.thing(S.lantern('ember'), 64), **fight_screen.charge_words(), **panels.town(), **sprite_art.dots(), **wing_art.marks()}),
-    38: ('mist', dict, lambda: {**activities.announcement(), 5: P.drifting_mist(600, 160)}),
+    38: ('mist', dict, lambda: {**activities.announcement(), 5: P.drifting_mist(600, 160), **offers.titles()}),
     39: ('packets', dict, chat.packets),
     46: ('plates', dict, mall.banner),
     44: ('daily', dict, activities.guide_types),
     50: ('unlocking', dict, bag_art.unlocking),
     52: ('gains', dict, lambda: series(0, (P.thing(art, 80) for art in (S.scroll('paper'), S.coin('gold', None), S.ingot('gold'))))),
+    57: ('days', dict, offers.days),
     60: ('goods', dict, goods),
     61: ('skills', dict, skills),
     62: ('heads', dict, heads),

@@ -81,6 +81,7 @@ EFFECTS = {
     'qianghuashibai': dict(BURST, most=30, duration=0.3, speed=(60, 20), gravity=(0, -160), start=TONES['steel'][2],
                            end=TONES['steel'][1]),
     'shanshuo2': dict(BURST, most=40, duration=0.4, speed=(90, 30), start=TONES['jade'][2], end=TONES['gold'][1]),
+    'jingling_tiao1': dict(BURST, most=40, duration=0.5, speed=(60, 30), area=(200, 4), start=TONES['gold'][2], end=TONES['ember'][1]),
     'hecheng_1': dict(BURST, most=20, duration=0.5, speed=(60, 20), area=(20, 20)),
     'hunqi': dict(BURST, most=6, speed=(20, 8), area=(24, 24), start=TONES['violet'][2], end=TONES['violet'][1]),
     'hunqi_yan': dict(BURST, most=24, life=(1.6, 0.4), angle=(90, 20), speed=(50, 16), size=(50, 16), area=(60, 8),

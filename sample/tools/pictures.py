@@ -6,6 +6,7 @@ import bag_art
 import celebrations
 import fight_end
 import fight_screen
+import offers
 import parts as P
 import roles
 import skill_pages
@@ -82,6 +83,7 @@ def pages():
         **sprite_art.pictures(),
         **wing_art.pictures(),
         **teams.pictures(),
+        **offers.pictures(),
     }
 
 
@@ -111,4 +113,5 @@ def make(root):
     write(root, 'patcherresource', start_up())
     write(root, 'EngineConfig', {'zhedang.png': P.spotlight()})
     write(root, 'interfacetexture', pages())
+    write(root, 'texture/texiao', offers.glow())
     write(root, f'{LANGUAGE}/texture', films())

@@ -1,0 +1,45 @@
+// What a lucky draw has brought: up to eight goods at a time, and a button that draws again.
+#pragma once
+
+#include <optional>
+#include <vector>
+
+#include "Classes/screens/kit/goods_cell.h"
+#include "Classes/screens/kit/page.h"
+#include "Classes/screens/tasks/luckydrawpage.h"
+#include "ga/graphics/texture_ref.h"
+
+class CRewardPage2 : public Page {
+public:
+    // The first goods open the page.
+    void SetGoodsData(const Goods& goods);
+
+    using Page::Open;
+    void Open() override;
+    void Close() override;
+
+private:
+    void Build() override;
+    void Update() override;
+    void Draw() override;
+    void DrawUnder() override;
+
+    void drawAgain();
+    static void offerRecharge();
+    unsigned age() const;
+    void drawGoods(const Goods& goods, const RECTF& card, unsigned alpha) const;
+    void drawPrice();
+
+    std::vector<Goods> m_pending;
+    std::vector<Goods> m_shown;
+    unsigned m_openedAt = 0;  // ms
+    unsigned m_shownAt = 0;
+    std::optional<unsigned> m_fadesSince;
+    std::optional<LuckyDraw> m_draw;
+    Dialog* m_covered = nullptr;
+
+    ga::graphics::TextureRef m_ground;
+    ga::graphics::TextureRef m_title;
+    ga::graphics::TextureRef m_circle;
+    ga::graphics::TextureRef m_rays;
+};

@@ -1,0 +1,103 @@
+"""What the lucky draws show, and the offers for new players."""
+import celebrations
+import frames as F
+import parts as P
+import symbols as S
+from palette import CINNABAR, GOLD_DEEP, INK, JADE, JADE_DEEP, MOON
+
+DAYS = '一二三四五六七'
+
+
+def title(letters, width=300):
+    return P.engrave(P.title_plate(width, 56), letters, 'gold', 1.0, face=S.SERIF)
+
+
+def buy_button():
+    """In set 3."""
+    return {33: P.plate(200, 60, 'deep_gold', letters='立即购买', text_height=0.8)}
+
+
+def gift_signs():
+    """In set 4: a price, the signs of two gifts, and an ornament."""
+    return {
+        10: P.thing(S.ingot('gold'), 40),
+        12: P.thing(S.lantern('jade'), 64),
+        13: P.thing(S.lantern('ember'), 64),
+        14: P.cloud_ornament(150, 60),
+    }
+
+
+def gold_heap():
+    """In set 13."""
+    return {46: P.thing(S.ingot('gold'), 64)}
+
+
+def card_style():
+    """In set 17: around a card, in the colour of what it promises."""
+    return {'StaticNormal': F.style(F.card(MOON * 0.32, INK * 0.8, MOON))}
+
+
+def locks():
+    """In set 17."""
+    return {14: P.medallion(S.lock('violet'), 72, 'violet'), 15: P.medallion(S.lock('cinnabar'), 72, 'cinnabar')}
+
+
+def gift_styles():
+    """In set 24: behind the titles of two gifts."""
+    return {
+        'StaticNormalBlue': F.style(F.card(JADE_DEEP, INK, JADE)),
+        'StaticNormalRed': F.style(F.card(CINNABAR * 0.55, INK, GOLD_DEEP)),
+    }
+
+
+def plate():
+    """In set 24: behind what a draw can bring."""
+    return {27: P.plate(280, 40, 'night', 'dim_gold', gloss=0.15)}
+
+
+def in_bars():
+    """In set 25: discounts, and what is bought."""
+    marks = {72 + k: P.plate(90, 50, 'cinnabar', letters=letters + '折', text_height=0.9) for k, letters in enumerate('七八九')}
+    return {**marks, 82: P.plate(160, 60, 'deep_jade', 'dim_gold', letters='已购买', text_height=0.9, gloss=0.2)}
+
+
+def five_gods():
+    """In set 27: the title, and the box."""
+    return {10: title('财神到'), 11: P.thing(S.chest('cinnabar'), 160)}
+
+
+def titles():
+    """In set 38."""
+    return {11: title('七日之约'), 15: title('成长计划')}
+
+
+def days():
+    """Set 57."""
+    return {15 + k: P.plate(112, 44, 'mid_jade', letters=f'第{day}天', text_height=0.85) for k, day in enumerate(DAYS)}
+
+
+def upright_scene(width, height, kind, art):
+    picture = P.scene_card(width, height, kind)
+    return P.place(picture, P.thing(art, width - 40), 20, height - width + 10)
+
+
+def pictures():
+    """In the folder "interfacetexture"."""
+    return {
+        'xinwupin.png': P.title_plate(1136, 300, beads=False),
+        'xinwupin_biaoti.png': title('灯市有赏', 400),
+        'quan_7.png': celebrations.rays(256),
+        'maijisongji.png': P.plate(130, 40, 'cinnabar', letters='买即送', text_height=0.9),
+        'chengzhangjihua_01.jpg': upright_scene(290, 540, 2, S.traveller()),
+        'chengzhangjihua_02.jpg': P.scene_card(760, 120, 1),
+        'chengzhangzhushou01.jpg': upright_scene(230, 548, 1, S.lantern('ember')),
+        'chengzhangzhushou02.jpg': P.scene_card(858, 92, 2),
+        'chengzhangzhushou03.png': P.place(P.scene_card(330, 290, 1), P.thing(S.chest('jade'), 180), 75, 90),
+        'chengzhangzhushou04.png': P.divider(858, 12),
+        'libao02.png': celebrations.rays(340),
+    }
+
+
+def glow():
+    """In the folder "texture/texiao"."""
+    return {'xianji.png': celebrations.rays(256)}

@@ -40,21 +40,6 @@ int groupOf(const std::map<int, int>& groups, int key)
     return found == groups.end() ? 0 : found->second;
 }
 
-int limitOf(const SpiritSteps& steps, int colour)
-{
-    return ga::math::saturate<int>(steps.upTo(colour) - steps.upTo(int64_t{colour} - 1));
-}
-
-int experienceFor(const SpiritSteps& steps, int colour, int step)
-{
-    const zConfigTable* up = GetSpriteUpData();
-    const zConfigTable* colours = GetSpriteConfigData();
-    if (!up || !colours)
-        return 0;
-    const double experience = up->cellToInt32(steps.row(colour, step), steps.experience);
-    return ga::math::saturate<int>(experience * colours->cellToFloat(colour, steps.multiplier));
-}
-
 // Null when the spirit isn't in the team, or the main player isn't far enough.
 CPlayer* trainerOf(const CSpirit& spirit, int levelText)
 {
@@ -156,12 +141,12 @@ void CSpirit::GetName(std::string& name, unsigned& colour, int colours, bool pre
 
 int CSpirit::GetMaxStarLimit(bool) const
 {
-    return limitOf(kSpiritStars, m_colour);
+    return kSpiritStars.limit(m_colour);
 }
 
 int CSpirit::GetMaxLevelLimit() const
 {
-    return limitOf(kSpiritLevels, m_colour);
+    return kSpiritLevels.limit(m_colour);
 }
 
 int CSpirit::GetMaxColor() const
@@ -176,12 +161,12 @@ int CSpirit::GetMaxColor() const
 
 int CSpirit::GetUpStarNeedExp(int star) const
 {
-    return m_star < GetMaxStarLimit() ? experienceFor(kSpiritStars, m_colour, star) : 0;
+    return m_star < GetMaxStarLimit() ? kSpiritStars.experienceFor(m_colour, star) : 0;
 }
 
 int CSpirit::GetUpLevelNeedExp(int level) const
 {
-    return m_level < GetMaxLevelLimit() ? experienceFor(kSpiritLevels, m_colour, level) : 0;
+    return m_level < GetMaxLevelLimit() ? kSpiritLevels.experienceFor(m_colour, level) : 0;
 }
 
 bool CSpirit::GetIsCanUpStar() const

@@ -23,6 +23,17 @@ struct SpiritSteps {
     }
     // Where the table of steps has a colour's step.
     int row(int64_t colour, int64_t step) const { return ga::math::saturate<int>(upTo(colour - 1) + step); }
+    // How many a colour has.
+    int limit(int colour) const { return ga::math::saturate<int>(upTo(colour) - upTo(int64_t{colour} - 1)); }
+    // What a row of that table costs a spirit of this colour.
+    int experienceAt(int row, int colour) const
+    {
+        const zConfigTable *up = GetSpriteUpData(), *colours = GetSpriteConfigData();
+        return up && colours ? ga::math::saturate<int>(double{colours->cellToFloat(colour, multiplier)} *
+                                                       up->cellToInt32(row, experience))
+                             : 0;
+    }
+    int experienceFor(int colour, int step) const { return experienceAt(row(colour, step), colour); }
 };
 
 inline constexpr SpiritSteps kSpiritStars{"MSTAR", "STARUPRA", "STAR", "STRA"};

@@ -168,6 +168,7 @@
 #include "Classes/screens/sprites/spritecollecttenresultpage.h"
 #include "Classes/screens/sprites/spritehandbookpage.h"
 #include "Classes/screens/sprites/spritemainpage.h"
+#include "Classes/screens/sprites/spritemetrailbuypage.h"
 #include "Classes/screens/sprites/spritestorehousepage.h"
 
 // Start-up

@@ -6,7 +6,6 @@
 #include "Classes/screens/openers/modes.h"
 #include "Classes/screens/openers/shops.h"
 #include "Classes/screens/openers/social.h"
-#include "Classes/screens/openers/sprites.h"
 #include "Classes/screens/openers/stages.h"
 #include "Classes/screens/openers/tasks.h"
 
@@ -18,9 +17,6 @@
 TrialSlot GetTrialSlot(int) { return {}; }
 void SetTrialSkill(int, int, int, int) {}
 void ReturnToTrial() {}
-void BuyAndFeedSprite() {}
-void BuyAndUpStarSprite() {}
-void ShowSpriteTraining(uint32_t, int) {}
 
 // --- Stages
 int SetGuardScore(const Json&) { return 0; }

@@ -103,6 +103,7 @@ Role Realm::makeVeteran()
     // His first draw of a sprite is free.
     role.variables["SPRITE_LOTTO_TEN_PRICE"] = 1680;
     role.variables["SPRITE_LOTTO_TOTALNUM"] = 50;
+    role.variables["taskbranch1100_var"] = 1;  // he knows how to feed one
 
     wear(role, "straw_hat");
     wear(role, "night_boots");

@@ -116,6 +116,10 @@ Item Realm::makeItem(const std::string& key, int count)
         item.properties[property] = goods_.cellToInt32(key, column);
     if (const int recipe = ga::math::str2int32(recipes_.cellindex("blueprint", key)))
         item.properties[EGP_BULEPRINT] = recipe;
+    for (const auto& cell : cellItems(goods_.cell(key, "randomproperty"), 3)) {
+        if (cell[0] == "EGP_SPIRIT_EXP")
+            item.properties[EGP_SPIRIT_EXP] = std::stoi(cell[2]);
+    }
     if (isGem(item.properties[EGP_GOODSTYPE])) {
         item.properties[EGP_MAXACCOUNT] = 1;
         for (const auto& cell : cellItems(goods_.cell(key, "randomproperty"), 4))

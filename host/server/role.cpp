@@ -183,6 +183,8 @@ int countInBag(Role& role, const std::string& key)
 
 uint32_t* findAmount(Role::Purse& purse, const std::string& name)
 {
+    if (name == "shengmingjinghua")  // as shops have it
+        return &purse.essence;
     for (const auto& row : kAmounts)
         if (name == row.name)
             return &(purse.*row.amount);

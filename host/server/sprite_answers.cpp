@@ -1,4 +1,4 @@
-// The role's sprites: draws, and places in the team.
+// The role's sprites: draws, places in the team, and training.
 #include <algorithm>
 #include <memory>
 #include <random>
@@ -6,7 +6,10 @@
 #include "Classes/net/records/sprites.h"
 #include "Classes/session/data/config_db.h"
 #include "Classes/session/data/json.h"
+#include "Classes/session/data/sprite_data.h"
+#include "Classes/world/rules/sprite_training.h"
 #include "Classes/world/spirit/spirit.h"
+#include "Classes/world/spirit/spirit_steps.h"
 #include "host/server/areas.h"
 #include "host/server/game_server.h"
 #include "host/server/realm.h"
@@ -16,6 +19,7 @@ namespace host {
 namespace {
 
 using Lotto = Cmd::tagSpriteLotto;
+using Training = Cmd::tagMsgSpriteFeed;
 
 constexpr int kOncePrice = 180;  // after the free draw
 constexpr int kFineQuality = 4, kBestQuality = 5;
@@ -26,6 +30,19 @@ Role::Sprite* findSprite(Role& role, int type)
 {
     const auto sprite = std::ranges::find(role.sprites, type, &Role::Sprite::type);
     return sprite == role.sprites.end() ? nullptr : &*sprite;
+}
+
+// With what it has gained: as many steps as that brings, up to the limit of its colour.
+void climb(const SpiritSteps& steps, int colour, int& reached, int& experience)
+{
+    while (reached < steps.limit(colour)) {
+        const int need = steps.experienceFor(colour, reached);
+        if (experience < need)
+            return;
+        experience -= need;
+        ++reached;
+    }
+    experience = 0;
 }
 
 class Sprites {
@@ -74,7 +91,102 @@ public:
         sendSprites(link, m_realm, *role);
     }
 
+    // Food, essence or goods for its next colour. It has no answer for what can't be done.
+    void train(GameLink& link, const RecordReader& request)
+    {
+        auto training = request.as<Training>();
+        Role* role = m_realm.player();
+        Role::Sprite* sprite = role ? findSprite(*role, training.type) : nullptr;
+        if (!sprite)
+            return;
+        if (training.kind == Training::kFeed) {
+            training.amount =
+                eat(link, *sprite, request.entries<Training::Food>(sizeof training, training.count));
+            if (training.amount == 0)
+                return;
+        } else if (training.kind == Training::kAddStar) {
+            if (sprite->star >= kSpiritStars.limit(sprite->colour) ||
+                !take(link, m_realm, "essence", training.amount))
+                return;
+            sprite->starExp += training.amount;
+            climb(kSpiritStars, sprite->colour, sprite->star, sprite->starExp);
+        } else if (!advance(link, *sprite)) {
+            return;
+        }
+        training.colour = sprite->colour;
+        training.star = sprite->star;
+        training.level = sprite->level;
+        training.starExp = sprite->starExp;
+        training.levelExp = sprite->levelExp;
+        training.count = 0;
+        link.send(training);
+    }
+
+    // What went into it comes back in part.
+    void takeApart(GameLink& link, int type)
+    {
+        Role* role = m_realm.player();
+        const Role::Sprite* found = role ? findSprite(*role, type) : nullptr;
+        if (!found || found->state != 0)
+            return;
+        const Role::Sprite sprite = *found;
+        std::erase_if(role->sprites, [type](const Role::Sprite& other) { return other.type == type; });
+        sendSprites(link, m_realm, *role);
+        const SpriteRefund refund =
+            RefundFor({type, sprite.colour, sprite.star, sprite.level, sprite.starExp, sprite.levelExp});
+        give(link, m_realm, "essence", refund.essence);
+        int rest = refund.experience;
+        for (auto food = kSpriteFoods.rbegin(); food != kSpriteFoods.rend(); ++food) {
+            if (const int each = experienceOf(*food)) {
+                give(link, m_realm, *food, rest / each);
+                rest %= each;
+            }
+        }
+    }
+
 private:
+    int experienceOf(const std::string& food) { return m_realm.makeItem(food, 1).properties[EGP_SPIRIT_EXP]; }
+
+    // Gives the experience that it gained.
+    int eat(GameLink& link, Role::Sprite& sprite, const std::vector<Training::Food>& foods)
+    {
+        if (sprite.level >= kSpiritLevels.limit(sprite.colour))
+            return 0;
+        int gained = 0;
+        for (const Training::Food& food : foods) {
+            const std::string key(Cmd::text(food.name));
+            const int count = static_cast<int>(std::min(food.count, 9999u));
+            const int price = m_realm.goods().cellToInt32(key, "useneedmoney") * count;
+            const int experience = experienceOf(key);
+            if (experience == 0 || std::cmp_less(m_realm.player()->purse.money, price) ||
+                !take(link, m_realm, key, count))
+                continue;
+            take(link, m_realm, "money", price);
+            gained += experience * count;
+        }
+        sprite.levelExp += gained;
+        climb(kSpiritLevels, sprite.colour, sprite.level, sprite.levelExp);
+        return gained;
+    }
+
+    bool advance(GameLink& link, Role::Sprite& sprite)
+    {
+        Role& role = *m_realm.player();
+        const auto cost = CSpriteData::GetInstance()->GetSpriteAdvanceConsume(sprite.colour).cost;
+        const auto isCovered = [&](const auto& line) {
+            return countInBag(role, line.first) >= line.second.count;
+        };
+        if (cost.empty() || sprite.star < kSpiritStars.limit(sprite.colour) ||
+            sprite.level < kSpiritLevels.limit(sprite.colour) || !std::ranges::all_of(cost, isCovered))
+            return false;
+        for (const auto& [key, goods] : cost)
+            take(link, m_realm, key, goods.count);
+        ++sprite.colour;
+        sprite.star = sprite.level = 1;
+        sprite.starExp = sprite.levelExp = 0;
+        return true;
+    }
+
     void drawFor(GameLink& link, Role& role, uint32_t kind, int times)
     {
         Lotto answer{};
@@ -181,6 +293,13 @@ void addSpriteAnswers(GameServer& server, Realm& realm)
     });
     server.setAnswer(Request::Extended, 317, [sprites](GameLink& link, const RecordReader& request) {
         sprites->move(link, request.as<Cmd::tagSpriteChange>());
+    });
+    server.setAnswer(Request::Extended, 316, [sprites](GameLink& link, const RecordReader& request) {
+        sprites->train(link, request);
+    });
+    server.setFunction("sprite_sell", [sprites](GameLink& link, const std::string& text) {
+        sprites->takeApart(link, Json::parse(text).at(0).number());
+        return "";
     });
     server.setFunction("spritecollect", [sprites](GameLink& link, const std::string&) {
         sprites->drawWon(link);

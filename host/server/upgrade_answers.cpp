@@ -108,8 +108,11 @@ void sell(GameLink& link, Realm& realm, const std::string& list, int then)
 {
     const std::vector<Goods> wares = ParseGoods(list);
     int64_t price = 0;
-    for (const Goods& ware : wares)
-        price += int64_t{std::max(ware.count, 0)} * GetSimpleBuyTable()->cellToInt32(ware.key, "price");
+    for (const Goods& ware : wares) {
+        const int pieces = std::max(GetSimpleBuyTable()->cellToInt32(ware.key, "num"), 1);
+        price +=
+            int64_t{std::max(ware.count, 0)} * GetSimpleBuyTable()->cellToInt32(ware.key, "price") / pieces;
+    }
     if (price < 1 || price > INT_MAX || !take(link, realm, "gold", static_cast<int>(price)))
         return;
     for (const Goods& ware : wares)

@@ -204,6 +204,11 @@ function check_spritecollect_maxluckytime()
     return 9
 end
 
+-- The experience that a sprite gets of one piece: 1 to 3, the better food later.
+function c_check_jlkladdexp(food)
+    return ({ 10, 50, 250 })[food] or 0
+end
+
 -- No task of ours asks for a new sprite, or for one that has grown.
 function CheckAddSpiritTask()
 end

@@ -48,6 +48,7 @@ local REQUESTS = {
     "shelloutquest",
     "shiftocc",
     "simplebuymore",
+    "sprite_sell",
     "spritecollect",
     "takeupequip",
     "takevit",

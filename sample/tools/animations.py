@@ -94,6 +94,7 @@ ANIMATIONS = {
     53: nod(POINTER, -20),
     55: [{'srcImageSetID': 36, 'iconID': 21, 'time': time} for time in (0, 1000)],
     57: film(WHEEL, 1000),
+    59: nod(RIGHT, 8, axis='xoffset'),
     60: still(EFFECTS, DOT, 59, 63),
     61: film(WHEEL, 1000),
 }

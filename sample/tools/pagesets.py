@@ -62,6 +62,7 @@ def people():
         2: head(S.HEROES[2]),
         3: head(S.HEROES[3]),
         4: P.plate(108, 44, 'night', letters='换区', text_height=0.8),
+        10: P.medallion([], 40, 'gold'),
         **forge.tick(),
         12: P.bar_frame(400, 40),
         13: head(S.HEROES[0]),
@@ -220,7 +221,7 @@ def goods():
         S.dice('paper', 5),
         S.paw('ember'),
     ]
-    return {k: P.thing(layers, 80) for k, layers in enumerate(art)}
+    return {**{k: P.thing(layers, 80) for k, layers in enumerate(art)}, **sprite_art.goods()}
 
 
 CALLINGS = ('water', 'violet', 'leaf', 'rose')

@@ -108,6 +108,13 @@ def advert(kind, art, name, size=324):
     return picture
 
 
+def goods():
+    """In set 60: what sprites eat, the better the later, and their essence."""
+    foods = (S.dumplings('paper', 'paper', 'paper'), S.dumplings('rose', 'paper', 'leaf'),
+             S.dumplings('ember', 'violet', 'gold'))
+    return {90 + k: P.thing(layers, 80) for k, layers in enumerate((*foods, S.drop('leaf')))}
+
+
 def pictures():
     """In "interfacetexture"."""
     view = glade()

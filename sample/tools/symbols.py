@@ -286,6 +286,13 @@ def paw(tone):
                    D('disc', 0.66, -0.12, 0.2)))]
 
 
+def dumplings(*tones):
+    """Three of them on a stick."""
+    places = zip(tones, (-0.68, 0, 0.68))
+    return [('wood', steps(D('box', -0.06, -1.0, 0.06, 1.05, 0.05), D('turn', 40))),
+            *((tone, steps(D('disc', 0, y, 0.42), D('turn', 40))) for tone, y in places)]
+
+
 def butterfly(tone):
     return [(tone,
              steps(D('blob', (0.04, 0.1), (0.3, -0.8), (0.95, -0.8), (0.8, -0.1)),

@@ -1,6 +1,13 @@
 #include "Classes/screens/sprites/attribute_tab.h"
 
+#include "Classes/screens/kit/questions.h"
 #include "Classes/screens/sprites/spriteattributepage.h"
+#include "Classes/session/data/data_tables.h"
+#include "Classes/session/game.h"
+#include "Classes/session/text/text_tools.h"
+#include "Classes/world/player/player.h"
+#include "Classes/world/rules/goods_info.h"
+#include "Classes/world/rules/sprite_training.h"
 #include "ga/language/format_text.h"
 
 using ga::language::formatText;
@@ -35,9 +42,35 @@ enum Text {
     kOut = 31318,
     kReady = 31319,
     kDecompose = 31419,
+    kFirstColour = 31278,
+    kEssenceBack = 31421,
+    kFoodBack = 31422,
 };
 
 constexpr unsigned kHere = 0xFFC0EFFF, kElsewhere = 0xFF848484;
+
+// What comes back for a sprite, a line for each thing.
+std::string describeRefund(CPlayer& player, const CSpirit& sprite)
+{
+    const SpriteRefund refund = RefundFor(
+        {sprite.m_type, sprite.m_colour, sprite.m_star, sprite.m_level, sprite.m_starExp, sprite.m_levelExp});
+    std::string name;
+    unsigned colour = 0;
+    sprite.GetName(name, colour, 0, false, false);
+    const int word = sprite.m_colour >= 1 && sprite.m_colour <= 5 ? sprite.m_colour - 1 : 0;
+    std::string text = formatText(kEssenceBack, GetStringByID(kFirstColour + word), name, refund.essence);
+    int rest = refund.experience;
+    for (int food = static_cast<int>(kSpriteFoods.size()); food > 0; --food) {
+        const int each = player.ExecuteFunc("c_check_jlkladdexp", food);
+        if (each <= 0 || rest < each)
+            continue;
+        const GoodsInfo& goods = GetGoodsInfo(kSpriteFoods[food - 1]);
+        const std::string tag = formatText("#%06x", GetGoodNameColorByPinzhi(goods.quality) & 0xFFFFFF);
+        text += "\n" + formatText(kFoodBack, rest / each, tag, goods.GetName());
+        rest %= each;
+    }
+    return text;
+}
 
 }  // namespace
 
@@ -68,6 +101,21 @@ void AttributeTab::Act(CSpirit& sprite)
 {
     if (m_page.GetOpener() != SPRITE_PAGE_HOUSE)
         m_page.OpenHouseFor(sprite.m_state);
+    else if (sprite.m_posType == SPRITE_POS_FREE)
+        decompose(sprite);
+}
+
+void AttributeTab::decompose(const CSpirit& sprite)
+{
+    CPlayer* player = GetMainPlayer();
+    if (!GetSpriteBaseData() || !GetSpriteConfigData() || !GetSpriteUpData())
+        return;
+    Ask(describeRefund(*player, sprite), [this, type = sprite.m_type] {
+        if (CPlayer* owner = GetMainPlayer()) {
+            owner->ExcuteScriptFunction("s_sprite_sell", type);
+            m_page.Close();
+        }
+    });
 }
 
 void AttributeTab::Draw(CSpirit& sprite)

@@ -14,6 +14,7 @@ private:
     void Act(CSpirit& sprite) override;
     void Draw(CSpirit& sprite) override;
 
+    void decompose(const CSpirit& sprite);
     void drawGrowth(const CSpirit& sprite) const;
     void drawRows(const CSpirit& sprite) const;
 

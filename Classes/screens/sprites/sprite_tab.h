@@ -30,6 +30,8 @@ public:
     virtual void Enter() {}
     // Reads what it shows, also after each answer of the server. It may change the action button.
     virtual void Read(CSpirit& sprite) = 0;
+    // The server has done what the tab asked of it.
+    virtual void ShowResult(int /*experience*/) {}
     virtual void Act(CSpirit& sprite) = 0;
     virtual void Draw(CSpirit& sprite) = 0;
 

@@ -4,11 +4,14 @@
 #include "Classes/screens/interface.h"
 #include "Classes/screens/kit/scroll_text.h"
 #include "Classes/screens/openers/sprites.h"
+#include "Classes/screens/sprites/advance_tab.h"
 #include "Classes/screens/sprites/attribute_tab.h"
+#include "Classes/screens/sprites/feed_tab.h"
 #include "Classes/screens/sprites/sprite_moves.h"
 #include "Classes/screens/sprites/sprite_portrait.h"
 #include "Classes/screens/sprites/spritemainpage.h"
 #include "Classes/screens/sprites/spritestorehousepage.h"
+#include "Classes/screens/sprites/star_tab.h"
 #include "Classes/session/game.h"
 #include "Classes/session/text/notices.h"
 #include "Classes/session/text/text_tools.h"
@@ -51,7 +54,7 @@ enum Text {
 };
 
 constexpr int kTaskDone = 4;
-constexpr int kFeed = 1, kStars = 2, kAdvance = 3;  // tabs
+constexpr int kFeed = 1, kStars = 2, kAdvance = 3;  // tabs, and kinds of training
 
 constexpr Dress kDress[] = {
     dress::Frame(PANEL, "GroupBoxNormal"),
@@ -73,12 +76,21 @@ void FreshSprite(int type)
         page->Fresh(type);
 }
 
+void ShowSpriteTraining(uint32_t kind, int experience)
+{
+    if (CSpriteAttributePage* page = GetPage<CSpriteAttributePage>())
+        page->ShowResult(kind, experience);
+}
+
 void CSpriteAttributePage::Build()
 {
     Furnish(
         {.emblem = EMBLEM, .help = HELP, .helpText = kHelp, .purse = PurseBoxes(FIRST_PURSE, Coin::Essence)});
     Wear(kDress);
     m_tabs[0] = std::make_unique<AttributeTab>(*this);
+    m_tabs[kFeed] = std::make_unique<FeedTab>(*this);
+    m_tabs[kStars] = std::make_unique<StarTab>(*this);
+    m_tabs[kAdvance] = std::make_unique<AdvanceTab>(*this);
     m_tabRow.Place(
         {{FIRST_TAB, kFirstTab},
          {FIRST_TAB + 1, kFirstTab + 1},
@@ -153,6 +165,12 @@ void CSpriteAttributePage::Fresh(int sprite)
         SetShowPageControl();
 }
 
+void CSpriteAttributePage::ShowResult(uint32_t kind, int experience)
+{
+    if (kind < m_tabs.size())
+        m_tabs[kind]->ShowResult(experience);
+}
+
 CSpirit* CSpriteAttributePage::GetSprite() const
 {
     const CPlayer* player = GetMainPlayer();
@@ -164,7 +182,7 @@ CSpirit* CSpriteAttributePage::GetSprite() const
 bool CSpriteAttributePage::isOpen(int tab) const
 {
     const CPlayer* player = GetMainPlayer();
-    if (!player || !m_tabs[tab])
+    if (!player)
         return false;
     const bool isAllowed = tab == kFeed      ? player->GetTaskState(numberIn(kMayFeedAfter)) == kTaskDone
                            : tab == kStars   ? player->GetRoleLevel() >= numberIn(kMayAddStarsFrom)
@@ -189,7 +207,7 @@ void CSpriteAttributePage::SetShowPageControl()
             Show(id, isShown);
     };
     for (const auto& tab : m_tabs) {
-        if (tab && tab.get() != &chosen())
+        if (tab.get() != &chosen())
             show(*tab, false);
     }
     show(chosen(), true);

@@ -24,6 +24,8 @@ public:
 
     // The server has changed this sprite; it is shown from now on.
     void Fresh(int sprite);
+    // It has done what the tab of this kind of training asked for.
+    void ShowResult(uint32_t kind, int experience);
     // Null when the server has taken it away.
     CSpirit* GetSprite() const;
     E_SPRITE_PAGETYPE GetOpener() const { return m_opener; }

@@ -1,7 +1,9 @@
 #include <gmock/gmock.h>
 
 #include "Classes/screens/interface.h"
+#include "Classes/screens/openers/sprites.h"
 #include "Classes/screens/sprites/spritechangepage.h"
+#include "Classes/screens/sprites/spritemetrailbuypage.h"
 #include "Classes/session/activities.h"
 #include "Classes/session/game.h"
 #include "Classes/world/player/player.h"
@@ -11,6 +13,7 @@
 namespace {
 
 constexpr int kFox = 6, kRabbit = 5;  // of one style
+constexpr int kFirefly = 1, kTurtle = 3;
 
 TEST_F(PlayedTrack, DrawnSpritesJoinTheTeamOneOfAStyle)
 {
@@ -68,6 +71,42 @@ TEST_F(PlayedTrack, AStripOffersWhoFitsIntoAPlace)
     play("tap 160 290\nwait 500");
     EXPECT_FALSE(strip.IsVisible());
     EXPECT_EQ(GetMainPlayer()->GetSpriteByType(kRabbit)->m_state, 2);
+}
+
+TEST_F(PlayedTrack, ASpriteIsRaisedAndTakenApart)
+{
+    ASSERT_TRUE(playFile("sprite_training.track"));
+    const CPlayer& player = *GetMainPlayer();
+    const CSpirit* sprite = player.GetSpriteByType(kFirefly);
+    ASSERT_TRUE(sprite);
+    EXPECT_EQ(std::tuple(sprite->m_colour, sprite->m_level, sprite->m_star), std::tuple(3, 1, 1));
+    EXPECT_EQ(player.GetGoodsAmountInBags("jinglingkouliang3"), 0);
+    EXPECT_EQ(player.GetGoodsAmountInBags("moonlight"), 27);
+    EXPECT_EQ(player.GetGold(), 50'000u - 170) << "two stars take 17 purchases of essence";
+
+    const unsigned essence = player.GetEssence();
+    play(
+        "press msgboxpage.xml 1002\nuntil spritestorehousepage.xml\nwait 500\n"
+        "shot build/tracks/sprite_training/house.png");
+    EXPECT_FALSE(player.GetSpriteByType(kFirefly));
+    EXPECT_GT(player.GetEssence(), essence);
+    EXPECT_GT(player.GetGoodsAmountInBags("jinglingkouliang3"), 0);
+}
+
+TEST_F(PlayedTrack, WhatWasBoughtForASpriteServesItOnce)
+{
+    ASSERT_TRUE(playFile("veteran.track"));
+    CSpriteMetrailBuyPage& shop = *GetPage<CSpriteMetrailBuyPage>();
+    shop.Open(kFirefly, SPRITE_PAGE_STARS, "shengmingjinghua");
+    play("press spritemetrailbuypage.xml 5000\nwait 500");
+    const CPlayer& player = *GetMainPlayer();
+    EXPECT_EQ(player.GetSpriteByType(kFirefly)->m_star, 4);
+
+    shop.Open(kTurtle, SPRITE_PAGE_STARS, "shengmingjinghua");
+    BuyAndUpStarSprite();
+    play("wait 500");
+    EXPECT_EQ(player.GetSpriteByType(kFirefly)->m_star, 4);
+    EXPECT_EQ(player.GetSpriteByType(kTurtle)->m_star, 1);
 }
 
 }  // namespace

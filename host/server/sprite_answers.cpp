@@ -120,6 +120,7 @@ public:
         training.levelExp = sprite->levelExp;
         training.count = 0;
         link.send(training);
+        tellPowerOfSprites(link, m_realm);
     }
 
     // What went into it comes back in part.

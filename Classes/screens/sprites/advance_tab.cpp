@@ -144,7 +144,7 @@ void AdvanceTab::Act(CSpirit& sprite)
 void AdvanceTab::Draw(CSpirit& sprite)
 {
     const bool isReady = hasAllStars(sprite) && hasAllLevels(sprite);
-    DrawSprite(sprite);
+    DrawSprite(sprite, m_isLast ? GetStringByID(kFull) : "");
     drawNeeds(sprite);
     drawPreview();
     if (isReady && !m_isLast)

@@ -28,14 +28,15 @@ void TrainingTab::Tell(int text)
     Tell(std::string(ga::language::GetStringByID(text)));
 }
 
-void TrainingTab::DrawSprite(CSpirit& sprite) const
+void TrainingTab::DrawSprite(CSpirit& sprite, std::string_view behindName) const
 {
     const unsigned first = GetLook().firstControl;
     DrawPortrait(m_page, sprite,
-                 {.model = first + kFigure,
-                  .style = first + kStyle,
-                  .place = first + kPlaceInTeam,
-                  .name = first + kName});
+                 {.model = first + kFigure, .style = first + kStyle, .place = first + kPlaceInTeam});
+    std::string name;
+    unsigned colour = 0;
+    sprite.GetName(name, colour, 0, false, false);
+    DrawText(name.append(behindName), At(kName), {.colour = colour, .scale = 0.9f});
 }
 
 void TrainingTab::DrawColumns(const CSpirit& sprite, const SpriteRows& now, const SpriteRows* then,

@@ -2,6 +2,9 @@
 // then, and what came of it, rising over the page.
 #pragma once
 
+#include <string>
+#include <string_view>
+
 #include "Classes/screens/sprites/rising_texts.h"
 #include "Classes/screens/sprites/sprite_portrait.h"
 #include "Classes/screens/sprites/sprite_rows.h"
@@ -32,7 +35,8 @@ protected:
     void Tell(int text);
     void Tell(std::string text) { m_results.Push(std::move(text)); }
 
-    void DrawSprite(CSpirit& sprite) const;
+    // Its name may have something behind it.
+    void DrawSprite(CSpirit& sprite, std::string_view behindName = {}) const;
     // Without a `then` it has reached the limit. Of what comes with stars it may have more then.
     void DrawColumns(const CSpirit& sprite, const SpriteRows& now, const SpriteRows* then,
                      int moreStars = 0) const;

@@ -18,7 +18,7 @@ public:
         uint32_t id = 0;
         int sceneId = 0;
         int sceneLevel = 0;
-        std::string captain;
+        std::string captain = {};
         int memberCount = 0;
         int state = kGathers;
         uint32_t captainPower = 0;

@@ -47,8 +47,8 @@ struct SpriteGrown {
     int colour;
     int star;
     int level;
-    int starExp;
-    int levelExp;
+    int starExp = 0;
+    int levelExp = 0;
 };
 struct SpriteRefund {
     int essence = 0;

@@ -131,7 +131,9 @@ public:
     void OpenPlayerPopUp(const char* name, uint32_t id, int x, int y) override
     {
         CPopUp2Page* menu = GetPage<CPopUp2Page>();
-        if (!menu)
+        const CPlayer* player = GetMainPlayer();
+        // A guide that holds the player waits for a touch of its own.
+        if (!menu || (player && player->IsInCannotMove()))
             return;
         menu->Open(name, id);
         if (menu->IsVisible())

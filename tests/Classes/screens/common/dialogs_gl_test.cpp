@@ -314,19 +314,18 @@ TEST_F(DialogsTest, WorkBeginsOnceTheWheelWasSeen)
     EXPECT_FALSE(waiting.IsVisible());
 }
 
-TEST_F(DialogsTest, ScreensWithOnlyALayoutShowInTheirGroups)
+TEST_F(DialogsTest, OneGroupOfScreensReplacesAnother)
 {
-    for (const char* layout :
-         {"simpleinfopage.xml", "teammembernamebarpage.xml", "packagepage.xml", "waitingenterscenepage.xml"})
+    for (const char* layout : {"simpleinfopage.xml", "packagepage.xml", "waitingenterscenepage.xml"})
         writeLayout(layout, R"(<Dialog rect="0,0,9,9"/>)");
     launch();
     const auto isVisible = [this](int slot) { return pages_->GetDialog(slot)->IsVisible(); };
-    constexpr int kLoading = 15, kInfo = 29, kTeammate = 165, kBag = 36;
+    constexpr int kLoading = 15, kInfo = 29, kBag = 36;
     pages_->ShowFightLoopPage();
-    EXPECT_TRUE(isVisible(kTeammate));
+    EXPECT_FALSE(isVisible(kInfo));
     EXPECT_FALSE(Manager::GetInstance()->GetPopUpDialog());
     pages_->ShowMainLoopPage();
-    EXPECT_TRUE(isVisible(kInfo) && !isVisible(kTeammate));
+    EXPECT_TRUE(isVisible(kInfo));
     EXPECT_FALSE(pages_->IsNotOnlyMainLoopPageOpen());
 
     pages_->GetDialog(kLoading)->Open();

@@ -40,6 +40,7 @@
 #include "Classes/session/overlays/flights.h"
 #include "Classes/session/overlays/tips.h"
 #include "Classes/world/objects/goods.h"
+#include "Classes/world/player/player.h"
 #include "Classes/world/world_ui.h"
 #include "ga/ui/manager.h"
 

@@ -24,7 +24,6 @@ using ga::language::GetStringByID;
 namespace {
 
 enum Id {
-    EMBLEM = 1000,
     HELP = 1008,
     FIRST_PURSE = 1009,
     TITLE = 1015,
@@ -84,8 +83,7 @@ void ShowSpriteTraining(uint32_t kind, int experience)
 
 void CSpriteAttributePage::Build()
 {
-    Furnish(
-        {.emblem = EMBLEM, .help = HELP, .helpText = kHelp, .purse = PurseBoxes(FIRST_PURSE, Coin::Essence)});
+    Furnish({.help = HELP, .helpText = kHelp, .purse = PurseBoxes(FIRST_PURSE, Coin::Essence)});
     Wear(kDress);
     m_tabs[0] = std::make_unique<AttributeTab>(*this);
     m_tabs[kFeed] = std::make_unique<FeedTab>(*this);
@@ -257,9 +255,9 @@ void CSpriteAttributePage::DrawOver()
     DrawPortrait(*this, *sprite, {.best = BEST, .badge = BADGE, .digit = DIGIT});
 
     if (m_opener == SPRITE_PAGE_HOUSE && tab == 0 && sprite->m_posType != SPRITE_POS_FREE) {
-        const TextStyle style = {.colour = 0xFFFF0000, .scale = 0.9f};
-        std::vector<std::string> lines;
-        WrapText(GetStringByID(kOnlyAtRest), RectOf(REST).Width(), style, lines);
-        DrawLines(lines, Moved(RectOf(REST), 0, RectOf(REST).Height()), style);
+        constexpr TextStyle style = {.colour = 0xFFFF0000, .scale = 0.9f};
+        if (m_restHint.empty())
+            WrapText(GetStringByID(kOnlyAtRest), RectOf(REST).Width(), style, m_restHint);
+        DrawLines(m_restHint, Moved(RectOf(REST), 0, RectOf(REST).Height()), style);
     }
 }

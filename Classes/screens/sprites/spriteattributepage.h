@@ -4,6 +4,7 @@
 #include <array>
 #include <memory>
 #include <string>
+#include <vector>
 
 #include "Classes/screens/kit/full_page.h"
 #include "Classes/screens/kit/motion.h"
@@ -49,6 +50,7 @@ private:
     int m_houseStyle = 0;
     int m_housePage = 0;
     std::string m_tip;
+    std::vector<std::string> m_restHint;
     std::array<std::unique_ptr<SpriteTab>, kTabs> m_tabs;
     TabRow m_tabRow{*this};
     RedDot m_starMark, m_advanceMark, m_actionMark;

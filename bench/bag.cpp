@@ -54,10 +54,7 @@ BENCHMARK_DEFINE_F(Bag, Frame)(benchmark::State& state)
         return state.SkipWithError(error_.c_str());
     if (state.range(0))
         OpenPackagePage(0, 0);
-    for (int i = 0; i < 30; ++i)
-        runner_->frame(nullptr);
-    for (auto _ : state)
-        runner_->frame(nullptr);
+    timeFrames(state);
 }
 BENCHMARK_REGISTER_F(Bag, Frame)->Arg(0)->Arg(1)->Iterations(600)->Unit(benchmark::kMicrosecond);
 

@@ -1,5 +1,5 @@
-// A line that arrives while the chat is full, at an open and at a closed chat room; and a frame of the open
-// one.
+// A line that arrives while the chat is full, at an open and at a closed chat room; and what the
+// open one adds to a frame.
 #include "Classes/screens/interface.h"
 #include "Classes/screens/social/chatroompage.h"
 #include "bench/played_benchmark.h"
@@ -41,10 +41,13 @@ BENCHMARK_F(Chat, NewLine)(benchmark::State& state)
         say(++number);
 }
 
-BENCHMARK_F(Chat, Frame)(benchmark::State& state)
+// Whole frames of the town, with the room closed and open.
+BENCHMARK_DEFINE_F(Chat, Frame)(benchmark::State& state)
 {
     if (!error_.empty())
-        state.SkipWithError(error_.c_str());
-    for (auto _ : state)
-        room().Render();
+        return state.SkipWithError(error_.c_str());
+    if (!state.range(0))
+        room().Close();
+    timeFrames(state);
 }
+BENCHMARK_REGISTER_F(Chat, Frame)->Arg(0)->Arg(1)->Iterations(600)->Unit(benchmark::kMicrosecond);

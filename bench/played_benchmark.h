@@ -49,6 +49,15 @@ protected:
             error_ = track->error();
     }
 
+    // Whole frames, once what they show has settled.
+    void timeFrames(benchmark::State& state)
+    {
+        for (int i = 0; i < 30; ++i)
+            runner_->frame(nullptr);
+        for (auto _ : state)
+            runner_->frame(nullptr);
+    }
+
     const TempFolder folder_;
     host::DesktopKeyboard keyboard_;
     std::unique_ptr<host::Runner> runner_;

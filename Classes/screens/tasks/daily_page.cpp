@@ -21,9 +21,6 @@ enum Text {
     kClosed = 30680,
 };
 
-constexpr int kRowsInSight = 3;
-constexpr float kRowMargin = 10;
-
 Text captionOf(const DailyTask& task)
 {
     switch (task.state) {
@@ -43,28 +40,19 @@ Text captionOf(const DailyTask& task)
 
 }  // namespace
 
-void DailyPage::PlaceList(unsigned area, unsigned top, float gap)
-{
-    const float height = RectOf(area).Height() / kRowsInSight - kRowMargin;
-    m_list.Place(RectOf(area),
-                 RectAt(RectOf(top).left, RectOf(top).top - height, RectOf(area).Width(), height),
-                 {.pitch = height + gap, .rowsInSight = kRowsInSight, .swing = kNoSwing});
-}
-
 void DailyPage::Open(bool asksTeam)
 {
     if (asksTeam)
         return LeaveTeamThen([this] { Open(false); });
     PlayUiSoundEffect(kOpenSound);
     Refresh();
-    m_guidedTask = 0;
-    m_shine.Restart();
+    m_list.Begin();
     BeginPopup();
 }
 
 void DailyPage::Close()
 {
-    m_guidedTask = 0;
+    m_list.ForgetGuide();
     Page::Close();
 }
 
@@ -82,10 +70,7 @@ RECTF DailyPage::guideTo(std::vector<DailyTask>::const_iterator task)
 {
     if (task == m_tasks.end())
         return {};
-    m_guidedTask = task->id;
-    const auto index = static_cast<int>(task - m_tasks.begin());
-    m_list.BringIntoView(index);
-    return buttonOf(m_list.GetCell(index));
+    return buttonOf(m_list.PointOut(task->id, static_cast<int>(task - m_tasks.begin())));
 }
 
 RECTF DailyPage::GetTaskRenderRect(unsigned task)
@@ -140,8 +125,7 @@ void DailyPage::drawButton(const DailyTask& task, const RECTF& rect)
                : isHeld ? ButtonState::Held
                         : ButtonState::Normal,
                ga::language::GetStringByID(captionOf(task)));
-    if (task.id == m_guidedTask || task.state == DailyTask::kFinished)
-        m_shine.Draw(rect);
+    m_list.DrawShine(task.id, task.state == DailyTask::kFinished, rect);
 }
 
 void DailyPage::act(int task, int state)

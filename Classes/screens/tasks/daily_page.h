@@ -4,7 +4,7 @@
 
 #include <vector>
 
-#include "Classes/screens/kit/kinetic_list.h"
+#include "Classes/screens/tasks/task_rows.h"
 #include "Classes/world/rules/daily_tasks.h"
 
 class DailyPage : public Page {
@@ -29,9 +29,7 @@ protected:
     // The colour is that of buttons that collect nothing.
     DailyPage(List& list, unsigned caption) : m_makeList(list), m_caption(caption) {}
 
-    // `top` ends right above the first row.
-    void PlaceList(unsigned area, unsigned top, float gap);
-    KineticList& GetList() { return m_list; }
+    TaskRows& GetList() { return m_list; }
     const std::vector<DailyTask>& GetTasks() const { return m_tasks; }
     // These controls lie on top of the rows.
     void DrawTasks(std::initializer_list<unsigned> above);
@@ -48,8 +46,6 @@ private:
 
     List& m_makeList;
     const unsigned m_caption;
-    KineticList m_list{*this};
+    TaskRows m_list{*this};
     std::vector<DailyTask> m_tasks;
-    SeqAnim m_shine{16};
-    int m_guidedTask = 0;
 };

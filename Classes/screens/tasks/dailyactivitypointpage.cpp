@@ -94,7 +94,7 @@ void CDailyActivityPointPage::Build()
     for (int i = 0; i < kBoxes; ++i)
         OnClick(
             BOX + i * kBoxStep, [this, i] { touchBox(i); }, kNoSound);
-    PlaceList(AREA, TOP, kGap);
+    GetList().PlaceBelow(TOP, AREA, kGap);
 }
 
 void CDailyActivityPointPage::Open(bool asksTeam)

@@ -74,7 +74,7 @@ void CDailyTaskPage::Build()
     Wear(kDress);
     OnClick(
         CLOSE, [this] { Close(); }, kCloseSound);
-    PlaceList(AREA, TOP, kGap);
+    GetList().PlaceBelow(TOP, AREA, kGap);
     GetList().Drive(SCROLLBAR, true);
 }
 

@@ -49,7 +49,6 @@ enum Text {
     kHelp = 160016,
 };
 
-constexpr int kRowsInSight = 3;
 constexpr float kGap = 10;
 
 constexpr Dress kDress[] = {dress::Frame(PANEL, "StaticNormal10")};
@@ -123,10 +122,7 @@ void CTaskPage::Build()
              .helpText = kHelp,
              .purse = {.cells = {{{Coin::Gold, GOLD}, {Coin::Money, MONEY}, {Coin::Stamina, STAMINA}}}}});
     Wear(kDress);
-    const RECTF& area = RectOf(AREA);
-    const float height = area.Height() / kRowsInSight - kGap;
-    m_list.Place(area, RectAt(RectOf(TOP).left, RectOf(TOP).top - height, area.Width(), height),
-                 {.pitch = height + kGap, .rowsInSight = kRowsInSight, .swing = kNoSwing});
+    m_list.PlaceBelow(TOP, AREA, kGap);
     m_list.Drive(SCROLLBAR, true);
 }
 
@@ -136,14 +132,13 @@ void CTaskPage::Open(bool asksTeam)
         return LeaveTeamThen([this] { Open(false); });
     PlayUiSoundEffect(kOpenSound);
     Refresh();
-    m_guidedTask = 0;
-    m_shine.Restart();
+    m_list.Begin();
     BeginPopup();
 }
 
 void CTaskPage::Close()
 {
-    m_guidedTask = 0;
+    m_list.ForgetGuide();
     FullPage::Close();
     if (CMainBarPage* bar = GetPage<CMainBarPage>())
         bar->CheckRenWuNotice();
@@ -210,10 +205,8 @@ RECTF CTaskPage::GetTaskRenderRect(unsigned task)
         std::ranges::find_if(m_rows, [&](const Row& listed) { return std::cmp_equal(listed.task.id, task); });
     if (row == m_rows.end())
         return {};
-    m_guidedTask = row->task.id;
-    const auto index = static_cast<int>(row - m_rows.begin());
-    m_list.BringIntoView(index);
-    return goButtonOf(m_list.GetCell(index).rect, row->task);
+    const ListCell cell = m_list.PointOut(row->task.id, static_cast<int>(row - m_rows.begin()));
+    return goButtonOf(cell.rect, row->task);
 }
 
 // Drawing. Only the layout's list says how high a row is.
@@ -274,8 +267,7 @@ void CTaskPage::drawButtons(const ListedTask& task, const RECTF& rect)
     const int caption = task.state == kFinished ? kHandIn : task.isGift ? kGift : kGo;
     Button(go, kGoButton, GetStringByID(caption),
            [this, id = task.id, type = task.type, state = task.state] { goTo(id, type, state); });
-    if (task.id == m_guidedTask || task.state == kFinished)
-        m_shine.Draw(go);
+    m_list.DrawShine(task.id, task.state == kFinished, go);
     if (!canBeFinishedNow(task))
         return;
     const RECTF finish = finishButtonOf(rect);

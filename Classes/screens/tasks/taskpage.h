@@ -5,7 +5,7 @@
 #include <vector>
 
 #include "Classes/screens/kit/full_page.h"
-#include "Classes/screens/kit/kinetic_list.h"
+#include "Classes/screens/tasks/task_rows.h"
 #include "Classes/world/rules/task_list.h"
 
 class CTaskPage : public FullPage {
@@ -53,10 +53,8 @@ private:
     void goTo(int task, int type, int state);
     void offerToFinish(int task);
 
-    KineticList m_list{*this};
+    TaskRows m_list{*this};
     std::vector<Row> m_rows;
-    SeqAnim m_shine{16};
-    int m_guidedTask = 0;
     int m_finishPrice = 0;  // in gold, to have a task of the union finished at once
     std::string m_finishOffer;
 };

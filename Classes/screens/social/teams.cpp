@@ -3,10 +3,14 @@
 #include "Classes/net/records/chat.h"
 #include "Classes/net/records/requests.h"
 #include "Classes/net/records/teams.h"
+#include "Classes/screens/openers/social.h"
 #include "Classes/session/game.h"
+#include "Classes/session/text/notices.h"
 #include "Classes/world/player/player.h"
 
 namespace {
+
+constexpr int kInTeam = 10197;
 
 template <class Request>
 void send(const Request& request)
@@ -38,4 +42,14 @@ void JoinTeam(uint32_t teamId)
     Cmd::tagQuickInTeam request{};
     request.teamId = teamId;
     send(request);
+}
+
+bool ShowOwnTeam()
+{
+    const CPlayer* player = GetMainPlayer();
+    if (!player || !player->IsMeInTeam())
+        return false;
+    TNoastL(kInTeam);
+    OpenMyTeamPage();
+    return true;
 }

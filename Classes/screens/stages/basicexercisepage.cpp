@@ -9,6 +9,7 @@
 #include "Classes/screens/openers/shops.h"
 #include "Classes/screens/openers/social.h"
 #include "Classes/screens/openers/stages.h"
+#include "Classes/screens/social/teams.h"
 #include "Classes/session/data/data_tables.h"
 #include "Classes/session/game.h"
 #include "Classes/session/messages/requests.h"
@@ -45,7 +46,6 @@ enum Id {
 };
 
 enum Text {
-    kInTeam = 10197,
     kExpOfDaily = 10344,
     kExpOfCaves = 10345,
     kMoneyOfGround = 10346,
@@ -93,17 +93,6 @@ int groundPlays()
 {
     const zConfigTable* stages = GetFightStageInfoTable();
     return stages ? stages->cellToInt32(kGroundRow, "playnum") : 0;
-}
-
-// True, with his team in place of what he wanted.
-bool showOwnTeam()
-{
-    const CPlayer* player = GetMainPlayer();
-    if (!player || !player->IsMeInTeam())
-        return false;
-    TNoastL(kInTeam);
-    OpenMyTeamPage();
-    return true;
 }
 
 template <class Act>
@@ -171,7 +160,7 @@ void CBasicExercisePage::Open(int activity, bool backToBrowser)
     m_backToBrowser = backToBrowser;
     m_isHard = false;
     if (activity == kGuard) {
-        if (!showOwnTeam())
+        if (!ShowOwnTeam())
             RequestSceneEntry(kGuard, 0);
         return Close();
     }
@@ -207,6 +196,10 @@ void CBasicExercisePage::readRow()
     Show(ENTER_NOW, number("SHOWBUTTON") != 0);
     m_name = number("NAMEID");
     m_hardLevel = number("STAGELEVEL");
+    const bool isPaid = m_activity == kGround;
+    m_costs = {number(isPaid ? "MONEYCONSUMPTION_1" : "PHYSICALCONSUMPTION"),
+               number(isPaid ? "MONEYCONSUMPTION_2" : "PHYSICALCONSUMPTION")};
+    m_powers = {number("RECOMMENDEDFORCE_1"), number("RECOMMENDEDFORCE_2")};
     const CPlayer* player = GetMainPlayer();
     m_isHard = player && m_hardLevel != -1 && player->GetRoleLevel() >= m_hardLevel &&
                Get<ga::ui::Control>(HARD).IsVisible();
@@ -243,14 +236,6 @@ int CBasicExercisePage::playsLeft() const
     }
 }
 
-int CBasicExercisePage::cost() const
-{
-    const char* column = m_activity != kGround ? "PHYSICALCONSUMPTION"
-                         : m_isHard            ? "MONEYCONSUMPTION_2"
-                                               : "MONEYCONSUMPTION_1";
-    return GetBasicExerciseTable() ? GetBasicExerciseTable()->cellToInt32(m_activity, column) : 0;
-}
-
 void CBasicExercisePage::chooseHard()
 {
     const CPlayer* player = GetMainPlayer();
@@ -285,7 +270,7 @@ void CBasicExercisePage::challenge()
 
 void CBasicExercisePage::enterNow()
 {
-    if (showOwnTeam())
+    if (ShowOwnTeam())
         return;
     RequestSceneEntry(m_activity, m_isHard);
     Close();
@@ -319,9 +304,7 @@ void CBasicExercisePage::DrawOver()
     if (m_isHard && Get<ga::ui::Control>(HARD).IsVisible())
         m_flash.Draw(Grow(RectOf(HARD), 8));
     if (m_activity == kGround)
-        DrawPower(GetBasicExerciseTable()->cellToUInt32(
-                      m_activity, m_isHard ? "RECOMMENDEDFORCE_2" : "RECOMMENDEDFORCE_1"),
-                  RectOf(POWER));
+        DrawPower(static_cast<unsigned>(m_powers[m_isHard]), RectOf(POWER));
     if (isOverlord())
         DrawText(formatText(kTodayScore, readNumber("TODAYSCORES")), RectOf(PURSE),
                  {.colour = 0xFFD47C25, .align = Align::Left});

@@ -2,6 +2,7 @@
 // One page serves several; each is known by an activity, mostly its scene.
 #pragma once
 
+#include <array>
 #include <string>
 #include <vector>
 
@@ -29,7 +30,7 @@ private:
     void show();
     void readRow();
     int playsLeft() const;
-    int cost() const;
+    int cost() const { return m_costs[m_isHard]; }
     bool isOverlord() const;
 
     void chooseHard();
@@ -45,6 +46,8 @@ private:
     int m_toSettle = 0;
     int m_name = 0;  // a text
     int m_hardLevel = 0;
+    std::array<int, 2> m_costs = {};   // easy and hard
+    std::array<int, 2> m_powers = {};  // the same
     std::vector<Goods> m_drops;
     ScrollText m_explanation{*this};
     SelectionFlash m_flash;

@@ -57,7 +57,6 @@ enum Id {
 };
 
 enum Text {
-    kInTeam = 10197,
     kLabel = 10298,
     kEnterElite = 10323,
     kEnter = 10324,
@@ -103,17 +102,6 @@ void showTip(const std::string& key, const StageRewards& rewards, ga::ui::Dialog
     else
         tip->LookUp(key, CSeekGoodsLockPage::kPlain);
     tip->Open(parent);
-}
-
-// True, with his team in place of what he wanted.
-bool showOwnTeam()
-{
-    const CPlayer* player = GetMainPlayer();
-    if (!player || !player->IsMeInTeam())
-        return false;
-    TNoastL(kInTeam);
-    OpenMyTeamPage();
-    return true;
 }
 
 }  // namespace
@@ -235,7 +223,7 @@ void CSceneSelectPage::enter()
 {
     const int sceneId = m_sceneId;
     if (m_isElite) {
-        if (showOwnTeam())
+        if (ShowOwnTeam())
             return;
         RequestSceneEntry(sceneId, 1);
     } else if (m_state < Stage::kOpen) {
@@ -248,7 +236,7 @@ void CSceneSelectPage::enter()
 
 void CSceneSelectPage::showTeams()
 {
-    if (!m_isElite || showOwnTeam())
+    if (!m_isElite || ShowOwnTeam())
         return;
     RequestTeams(m_sceneId);
     SetTeamListScene(m_sceneId, m_isElite);

@@ -1,6 +1,7 @@
 #include "Classes/screens/tasks/chargesuccesspage.h"
 
 #include <algorithm>
+#include <limits>
 
 #include "Classes/screens/kit/motion.h"
 #include "Classes/screens/openers/shops.h"
@@ -71,8 +72,8 @@ bool CChargeSuccessPage::InitData(const char* text, int level, int experience, i
     const zConfigTable* levels = GetVipListTable();
     if (!text || !player || !levels)
         return false;
-    m_level = level;
-    m_experience = experience;
+    m_level = std::max(level, 0);
+    m_experience = std::max(experience, 0);
     m_amount = m_toAdd = amount;
     m_levelSparks.Stop();
     m_barSparks.Stop();
@@ -96,7 +97,7 @@ bool CChargeSuccessPage::InitData(const char* text, int level, int experience, i
 int CChargeSuccessPage::goal() const
 {
     const zConfigTable* levels = GetVipListTable();
-    return levels ? levels->cellToInt32(std::min(m_level + 1, kHighestLevel), "vipvalue") : 0;
+    return levels ? levels->cellToInt32(std::min(m_level, kHighestLevel - 1) + 1, "vipvalue") : 0;
 }
 
 // All is added within a second.
@@ -107,7 +108,7 @@ void CChargeSuccessPage::Update()
     const auto step = static_cast<int>(
         std::clamp<int64_t>(int64_t{m_amount} * ga::time::GetTimeElapse() / 1000, 1, m_toAdd));
     m_toAdd -= step;
-    m_experience += step;
+    m_experience += std::min(step, std::numeric_limits<int>::max() - m_experience);
     while (m_level < kHighestLevel && m_experience >= goal()) {
         ++m_level;
         m_levelSparks.Restart();

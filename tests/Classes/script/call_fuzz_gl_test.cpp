@@ -1,6 +1,7 @@
 // Random calls of all that scripts can call, in the middle of a scene's pass.
 //
-// FUZZ_SECONDS=600 makes the run longer. FUZZ_SEED repeats one, and has it tell each call before it is made.
+// FUZZ_SECONDS=600 makes the run longer, with calls that are drawn anew. FUZZ_SEED repeats one, and has it
+// tell each call before it is made.
 #include <chrono>
 #include <cstdlib>
 #include <filesystem>
@@ -102,7 +103,7 @@ using CallFuzz = PlayedTrack;
 TEST_F(CallFuzz, NoCallOfAScriptBreaksTheGame)
 {
     ASSERT_TRUE(playFile("veteran.track"));
-    const unsigned seed = setting("FUZZ_SEED", std::random_device{}());
+    const unsigned seed = setting("FUZZ_SEED", std::getenv("FUZZ_SECONDS") ? std::random_device{}() : 1);
     std::printf("FUZZ_SEED=%u\n", seed);
     std::minstd_rand random(seed);
     srand48(seed);

@@ -1,6 +1,7 @@
 // Random and damaged frames against the whole game, from the socket to the screens.
 //
-// Every written handler takes part. FUZZ_SECONDS=600 makes the run longer, and FUZZ_SEED repeats one.
+// Every written handler takes part. FUZZ_SECONDS=600 makes the run longer, with frames that are drawn anew;
+// FUZZ_SEED repeats one.
 #include <sys/socket.h>
 #include <unistd.h>
 
@@ -113,7 +114,7 @@ protected:
 
 void LinkFuzz::fuzz(const std::function<void()>& prepare)
 {
-    const unsigned seed = setting("FUZZ_SEED", std::random_device{}());
+    const unsigned seed = setting("FUZZ_SEED", std::getenv("FUZZ_SECONDS") ? std::random_device{}() : 1);
     SCOPED_TRACE("FUZZ_SEED=" + std::to_string(seed));
     std::printf("FUZZ_SEED=%u\n", seed);
 

@@ -169,7 +169,12 @@ void CBountyMissionPage::Build()
     SetText(ADVICE, GetStringByID(kAdvice));
     m_list.Place(AREA, FIRST_ROW, {.pitch = kPitch, .rowsInSight = kPlaces});
     m_list.Drive(SCROLLBAR, true);
-    m_list.OnTap([this](int row) { choose(std::next(getTasks().begin(), row)->first); }, kButtonSound);
+    m_list.OnTap(
+        [this](int row) {
+            if (const PlayerTasks::Map& tasks = getTasks(); static_cast<size_t>(row) < tasks.size())
+                choose(std::next(tasks.begin(), row)->first);
+        },
+        kButtonSound);
     OnClick(REFRESH, [this] { refreshTasks(); });
     OnClick(ACCEPT, [this] { accept(); });
     OnClick(HAND_IN, [this] {
@@ -414,6 +419,7 @@ void CBountyMissionPage::DrawOver()
         RectOf(REFRESH));
 
     const PlayerTasks::Map& tasks = getTasks();
+    m_list.SetCount(tasks.size());
     m_list.Draw([&](const ListCell& row) { drawTask(std::next(tasks.begin(), row.index)->second, row); });
     for (int place = m_list.GetCount(); place < kPlaces; ++place)
         drawEmptyPlace(m_list.GetCell(place));

@@ -196,8 +196,7 @@ RECTF SkillTabPage::GetSkillRectfByRenderIndex(int number)
         return {};
     const int first = static_cast<int>(m_list.GetOffset() / std::max(RectOf(ROW).Height(), 1.0f));
     const int last = std::min(first + m_kind.rowsInSight, static_cast<int>(m_skills.size()) - 1);
-    const int index = number - 1;
-    return m_list.GetCell(index >= first && index <= last ? index : last).rect;
+    return m_list.GetCell(number > first && number - 1 <= last ? number - 1 : last).rect;
 }
 
 void SkillTabPage::readSlots()

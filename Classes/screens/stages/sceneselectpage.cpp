@@ -140,7 +140,7 @@ void CSceneSelectPage::Open(int sceneId, int state, int chapter, PAGEOPENFROM fr
         return;
     m_sceneId = sceneId;
     m_state = state;
-    m_chapter = chapter;
+    m_chapter = std::clamp(chapter, 0, 1'000'000);
     m_from = from;
     readStage();
     readSweep();

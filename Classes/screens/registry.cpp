@@ -83,6 +83,13 @@
 #include "Classes/screens/stages/movingtargetpage1.h"
 #include "Classes/screens/stages/sceneselectpage.h"
 
+// Fights between players
+#include "Classes/screens/stages/bawangcaculatepage.h"
+#include "Classes/screens/stages/exercisebrowsepage.h"
+#include "Classes/screens/stages/onlinepkoverpage.h"
+#include "Classes/screens/stages/onlinethearenapage.h"
+#include "Classes/screens/stages/sidouroom.h"
+
 // Tasks
 #include "Classes/screens/tasks/achievementguidepage.h"
 #include "Classes/screens/tasks/achievementpage.h"

@@ -24,8 +24,6 @@ bool StartWujinshilianWaiting() { return false; }
 void OpenSweepPage(int, int) {}
 void UpdateMiningData() {}
 void ClearMasterTestSkills() {}
-void OpenExerciseBrowsePage(bool) {}
-void OpenDetalExerciseBrowsPage(int, bool) {}
 
 // --- Modes
 void OpenTheChartsPage(int) {}
@@ -44,10 +42,10 @@ bool HasEnteredEscortScene() { return false; }
 void SetForeverGuardReset(bool) {}
 void ClearForeverGuardRewards() {}
 void OpenXunbaoDialogPage(int, const std::string&) {}
-void EnterLadder() {}
 CPlayer* GetVsPlayerInfo() { return {}; }
 void ClearVsPlayerInfo() {}
 void OpenSpiderCavesPage() {}
+void AddArenaFight(bool, const std::string&) {}
 
 // --- Tasks and rewards
 bool HasSalaryNotice() { return false; }

@@ -9,6 +9,8 @@
 #include "Classes/script/page_binding.h"
 #include "Classes/session/game.h"
 #include "Classes/world/player/player.h"
+#include "Classes/world/scene/scene.h"
+#include "ga/language/format_text.h"
 
 using namespace lua;
 
@@ -20,6 +22,15 @@ void tell(Values... values)
 {
     if (CEssentialInformation* panel = GetPage<CEssentialInformation>())
         ((panel->*Part)().*Method)(values...);
+}
+
+// A player has come into the overlord's scene, or left it.
+template <int Text>
+void tellOfPlayer(unsigned id)
+{
+    const CScene* scene = GetCurrentScene();
+    if (const CPlayer* player = scene ? scene->FindMonsterById(id) : nullptr)
+        AddBaWangLine(ga::language::formatText(Text, player->GetName()));
 }
 
 void openResult(int hasWon)
@@ -50,6 +61,14 @@ constexpr Row kPanel[] = {
      call<tell<&CEssentialInformation::GetCave, &CavePart::ShowMessage, int, unsigned>>},
     {"SetSlayBeastNum",
      call<tell<&CEssentialInformation::GetLimitKill, &LimitKillPart::SetSlayBeastNum, int, int>>},
+    {"AddBaWangScoreInfo",
+     call<tell<&CEssentialInformation::GetOverlord, &OverlordPart::AddScoresInfo, int, int>>},
+    {"AddBaWangKillInfo",
+     call<tell<&CEssentialInformation::GetOverlord, &OverlordPart::AddPlayerKillInfo, int, int>>},
+    {"AddBaWangKillerInfo", call<tell<&CEssentialInformation::GetOverlord, &OverlordPart::AddKillerInfo,
+                                      unsigned, unsigned, unsigned, int>>},
+    {"AddBaWangEnterInfo", call<tellOfPlayer<180142>>},
+    {"AddBaWangLeaveInfo", call<tellOfPlayer<180144>>},
 };
 
 constexpr Row kEnd[] = {

@@ -11,6 +11,7 @@
 #include "Classes/world/objects/effect.h"
 #include "Classes/world/player/player.h"
 #include "Classes/world/rules/crystals.h"
+#include "Classes/world/rules/reward_days.h"
 #include "Classes/world/rules/task_chains.h"
 #include "Classes/world/scene/scene.h"
 #include "Classes/world/spirit/spirit.h"
@@ -103,12 +104,6 @@ void setChangeDir(bool on)
         page->SetChangeDir(on);
 }
 
-bool isRankTime()
-{
-    const tm* now = GetServerClock().localTime();
-    return now && (now->tm_hour == 11 || now->tm_hour == 21);
-}
-
 constexpr Row kRole[] = {
     {"ResumeSkill", call<forgetPosSkills>},
     {"SetSpiritPosXY", call<placeSpirit>},
@@ -118,7 +113,7 @@ constexpr Row kRole[] = {
     {"CheckYanLiangBlueOne", call<[] { return GetMainPlayer() && GetMainPlayer()->GetSpriteNum() != 0; }>},
     {"CheckVipFunction", call<CheckVipFunction>},
     {"CheckVipShowFunction", call<CheckVipShowFunction>},
-    {"CheckIsRankTime", call<isRankTime>},
+    {"CheckIsRankTime", call<CheckIsRankTime>},
     {"IsActivityEnabled", call<IsActivityEnabled>},
     {"IsSevenDaysGiftOpen", call<IsSevenDaysGiftOpen>},
     {"IsGetSignIn", call<&roleField<&RoleState::m_bGetSignIn>>},

@@ -11,6 +11,8 @@ namespace host {
 class GameLink;
 class GameServer;
 class Realm;
+struct Neighbour;
+struct Visit;
 
 // The realm must outlive the server.
 void addRoleAnswers(GameServer& server, Realm& realm);
@@ -32,6 +34,7 @@ void addActivityAnswers(GameServer& server, Realm& realm);
 void addOfferAnswers(GameServer& server, Realm& realm);
 void addFightAnswers(GameServer& server, Realm& realm);
 void addTrialAnswers(GameServer& server, Realm& realm);
+void addOverlordAnswers(GameServer& server, Realm& realm);
 void addUpgradeAnswers(GameServer& server, Realm& realm);
 void addMallAnswers(GameServer& server, Realm& realm);
 void addCounterAnswers(GameServer& server, Realm& realm);
@@ -55,6 +58,10 @@ struct StagePrize {
     std::vector<std::string> firstWin;
 };
 StagePrize prizeFor(Realm& realm, int score);
+
+void sendToScene(GameLink& link, int scene);
+// A made-up player comes into the player's scene.
+void showNeighbour(GameLink& link, const Neighbour& neighbour, const Visit& visit);
 
 // The player has won the stage that he is in: it keeps his best score, opens those after it and has cost him
 // stamina.

@@ -15,6 +15,7 @@ OwnServers::OwnServers(const std::string& world)
     addItemAnswers(game, realm);
     addBagAnswers(game, realm);
     addTrialAnswers(game, realm);
+    addOverlordAnswers(game, realm);
     addUpgradeAnswers(game, realm);
     addWingAnswers(game, realm);
     addGemAnswers(game, realm);

@@ -48,21 +48,6 @@ void admit(GameLink& link, Realm& realm, Cmd::tagRequestGoToCopyRoom request)
         setVariable(link, realm, "SAVE_SCENE_ID", realm.visit.scene);  // where the next login begins
 }
 
-void show(GameLink& link, const Neighbour& neighbour, const Visit& visit)
-{
-    const std::string body = describeToOthers(neighbour.role);
-    Cmd::tagShapeAdd shape{};
-    shape.sceneobjectid = visit.objectId;
-    shape.value = true;
-    shape.type = kTypePlayer;
-    shape.id = neighbour.role.id;
-    Cmd::setText(shape.name, neighbour.role.name);
-    shape.x = neighbour.x;
-    shape.y = neighbour.y;
-    shape.length = static_cast<uint32_t>(body.size());
-    link.send(RecordWriter(shape).addBytes(body));
-}
-
 // He rests, walks to the right, rests and walks back; his keys are told as his own client would tell them.
 void stroll(GameLink& link, const Neighbour& walker, int beat)
 {
@@ -92,15 +77,8 @@ void showMates(GameLink& link, const Realm& realm)
             continue;
         mate.x = x++;
         mate.y = -3;
-        show(link, mate, realm.visit);
+        showNeighbour(link, mate, realm.visit);
     }
-}
-
-void sendTo(GameLink& link, int scene)
-{
-    Cmd::tagChangeScene change{};
-    change.sceneid = scene;
-    link.send(change);
 }
 
 void listLines(GameLink& link)
@@ -115,6 +93,28 @@ void listLines(GameLink& link)
 
 }  // namespace
 
+void sendToScene(GameLink& link, int scene)
+{
+    Cmd::tagChangeScene change{};
+    change.sceneid = scene;
+    link.send(change);
+}
+
+void showNeighbour(GameLink& link, const Neighbour& neighbour, const Visit& visit)
+{
+    const std::string body = describeToOthers(neighbour.role);
+    Cmd::tagShapeAdd shape{};
+    shape.sceneobjectid = visit.objectId;
+    shape.value = true;
+    shape.type = kTypePlayer;
+    shape.id = neighbour.role.id;
+    Cmd::setText(shape.name, neighbour.role.name);
+    shape.x = neighbour.x;
+    shape.y = neighbour.y;
+    shape.length = static_cast<uint32_t>(body.size());
+    link.send(RecordWriter(shape).addBytes(body));
+}
+
 void addSceneAnswers(GameServer& server, Realm& realm)
 {
     server.setAnswer(Request::Game, 63, [&](GameLink& link, const RecordReader& request) {
@@ -124,12 +124,12 @@ void addSceneAnswers(GameServer& server, Realm& realm)
         realm.visit.isLoaded = true;
         for (const Neighbour& neighbour : realm.neighbours)
             if (isAround(neighbour, realm.visit))
-                show(link, neighbour, realm.visit);
+                showNeighbour(link, neighbour, realm.visit);
         showMates(link, realm);
     });
     server.setAnswer(Request::Game, 249, [](GameLink& link, const RecordReader&) { listLines(link); });
     server.setFunction("SceneEscape", [](GameLink& link, const std::string&) {
-        sendTo(link, kLanternMarket);
+        sendToScene(link, kLanternMarket);
         return "";
     });
     server.setOrder("announce", [](GameLink& link, std::istream& words) {
@@ -145,7 +145,7 @@ void addSceneAnswers(GameServer& server, Realm& realm)
         int scene = 0;
         if (!realm.player() || !(words >> scene))
             return false;
-        sendTo(link, scene);
+        sendToScene(link, scene);
         return true;
     });
     server.every(kBeatMs, [&](GameLink& link) {

@@ -44,6 +44,7 @@ local ENTRIES = {
     {icon = 73, group = TRIALS, open = "teamcopyroomselect"},
     {icon = 75, group = TRIALS, open = "jiguancheng"},
     {icon = 77, group = TRIALS, open = function() OpenBasicExercise(978) end},
+    {icon = 61, group = TRIALS, open = function() OpeneExerciseBrows() end},
 }
 
 local A_LINE, LINES = 6, {10001, 10002, 10003}

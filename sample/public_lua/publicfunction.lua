@@ -87,6 +87,11 @@ function check_showcircletask_level()
     return 18
 end
 
+-- The most points that an overlord's fights bring in a day.
+function c_check_day_maxhonor()
+    return 300
+end
+
 -- Every stage of ours lets him drink.
 function s_CheckShowAddHp()
 end

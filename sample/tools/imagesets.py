@@ -8,6 +8,7 @@ import daily
 import equipment
 import fight_end
 import fight_screen
+import fights
 import forge
 import frames as F
 import gems
@@ -220,6 +221,7 @@ def number_icons():
         **overlays.numbers(),
         **mall.label(),
         **celebrations.countdown(),
+        **fights.call(),
     }
 
 

@@ -7,6 +7,7 @@ import daily
 import equipment
 import fight_end
 import fight_screen
+import fights
 import forge
 import frames as F
 import gems
@@ -329,6 +330,6 @@ PAGE_SETS = {
 }
 
 # Areas that say themselves which icons they add to which set.
-for number, more in shops.ICONS.items():
+for number, more in (*shops.ICONS.items(), *fights.ICONS.items()):
     name, styles, icons = PAGE_SETS.get(number, (f'set{number}', dict, dict))
     PAGE_SETS[number] = (name, styles, lambda icons=icons, more=more: {**icons(), **more()})

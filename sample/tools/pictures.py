@@ -6,6 +6,7 @@ import bag_art
 import celebrations
 import fight_end
 import fight_screen
+import fights
 import offers
 import parts as P
 import roles
@@ -67,6 +68,7 @@ def pages():
         'bj_2.png': bag_art.side(),
         **fight_screen.pictures(),
         **fight_end.pictures(),
+        **fights.pictures(),
         'bj_7.png': P.scene_card(460, 140, 1),
         'bj_6.png': P.place(P.scene_card(520, 200, 2), P.thing(S.portrait('cinnabar', 'ink', 'gold'), 190), 40, 6),
         'yuan_dl.png': P.dark_card(440, 190),

@@ -146,7 +146,7 @@ struct [[gnu::packed]] tagEnterHuntScene : GameMsgEx<35> {
 static_assert(sizeof(tagEnterHuntScene) == 33);
 
 struct [[gnu::packed]] tagEnter5X1PvpScene : GameMsg<206> {
-    uint32_t unused = 0;
+    int32_t result = 0;  // of the answer: -1 when he isn't let in
 };
 static_assert(sizeof(tagEnter5X1PvpScene) == 21);
 

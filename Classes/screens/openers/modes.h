@@ -25,3 +25,4 @@ void OpenXunbaoDialogPage(int event, const std::string& text);  // CXunbaoDialog
 CPlayer* GetVsPlayerInfo();  // CTheArenaFightPreparePage: the opponent of the next bout, or null
 void ClearVsPlayerInfo();    // the same
 void OpenSpiderCavesPage();  // CSpiderCavesPage::Open
+void AddArenaFight(bool isWon, const std::string& enemy);  // CTheArenaDirectPage::AddFightInfo

@@ -25,6 +25,7 @@ bool StartWujinshilianWaiting();               // if CWujinshilianwaitingPage is
 void SetBossBloodVisible(bool show);           // CEnemyBossNameBarPage::SetBloodVisible
 void SetEnemyBossInfo(unsigned id, int type);  // CEnemyBossNameBarPage: Rest, then this
 void SetNotifyStr(const std::string& text);    // CEssentialInformation
+void AddBaWangLine(const std::string& text);   // CEssentialInformation: OverlordPart::AddOtherInfo
 void SetSceneShowTime(bool show);              // CEssentialInformation
 void SetSceneOutputInfo(int textId, int progress, int target);  // CEssentialInformation::UpDateSceneInfo
 void OpenMaovingTargetPage(int title, int target, int value);   // CMovingTargetPage::Open
@@ -39,6 +40,7 @@ void OpenEliteCheckpointPage(unsigned first = -1, unsigned second = -1);
 void UpdateMiningData();                                   // CMiningPage1::UpdateData, once a frame
 void SetBasicExerciseScene(int sceneId);                   // CBasicExercisePage
 void ClearMasterTestSkills();                              // CMasterTestPage forgets the chosen ones
-void OpenExerciseBrowsePage(bool popUp);                   // CExerciseBrowsePage::Open
+void OpenExerciseBrowsePage(bool asksTeam);                // CExerciseBrowsePage::Open
 void OpenBasicExercisePage(int sceneId, bool popUp);       // CBasicExercisePage::Open
 void OpenDetalExerciseBrowsPage(int index, bool rereads);  // CExerciseBrowsePage::TouchVsByIndex
+void OpenBawangCaculatePage(const std::string& fighters);  // CBaWangCaculatePage: InitData, Open

@@ -109,6 +109,11 @@ void SetNotifyStr(const std::string& text)
     onPanel([&](auto& panel) { panel.SetNotice(text); });
 }
 
+void AddBaWangLine(const std::string& text)
+{
+    onPanel([&](auto& panel) { panel.GetOverlord().AddOtherInfo(text); });
+}
+
 void SetSceneShowTime(bool show)
 {
     onPanel([&](auto& panel) { panel.SetSceneShowTime(show); });

@@ -8,6 +8,7 @@
 #include "Classes/screens/kit/page.h"
 #include "Classes/screens/stages/cave_part.h"
 #include "Classes/screens/stages/limit_kill_part.h"
+#include "Classes/screens/stages/overlord_part.h"
 #include "Classes/screens/stages/trial_part.h"
 #include "Classes/session/game_types.h"
 
@@ -51,6 +52,7 @@ public:
     TrialPart& GetTrial() { return m_trial; }
     CavePart& GetCave() { return m_cave; }
     LimitKillPart& GetLimitKill() { return m_limitKill; }
+    OverlordPart& GetOverlord() { return m_overlord; }
 
 private:
     struct Countdown {
@@ -99,7 +101,8 @@ private:
     TrialPart m_trial{m_notice};
     CavePart m_cave{m_notice};
     LimitKillPart m_limitKill;
-    ScenePart* const m_parts[3] = {&m_trial, &m_cave, &m_limitKill};
+    OverlordPart m_overlord;
+    ScenePart* const m_parts[4] = {&m_trial, &m_cave, &m_limitKill, &m_overlord};
 };
 
 // For scripts.

@@ -26,3 +26,9 @@ int NextRewardDay(std::string_view days, int today)
     }
     return next ? next : first;
 }
+
+bool CheckIsRankTime()
+{
+    const tm* now = GetServerClock().localTime();
+    return now && (now->tm_hour == 11 || now->tm_hour == 21);
+}

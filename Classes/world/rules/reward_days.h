@@ -1,4 +1,4 @@
-// The days on which something gives more.
+// The days and hours at which something gives more.
 #pragma once
 
 #include <string_view>
@@ -8,3 +8,5 @@ int GetDayInWeek();
 // Of the days that a table lists as "1@3@6": today, else the next one in this week, else the first of the
 // list. 0 for none.
 int NextRewardDay(std::string_view days, int today = GetDayInWeek());
+// Whether the arena ranks its fighters in this hour.
+bool CheckIsRankTime();

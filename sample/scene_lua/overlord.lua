@@ -1,0 +1,26 @@
+-- The overlord's fight. The server leads it and calls these functions, each with a JSON text.
+require("public_lua/requests")
+local json = require("public_lua/json")
+
+local LOWEST, HIGHEST = -3.8, -1.15  -- of the road
+
+function Start()
+    local scene = GetCurrentScene()
+    scene:SetMinPosY(LOWEST)
+    scene:SetMaxPosY(HIGHEST)
+    GetMainPlayer():SetPosXY(5, -2.5)
+end
+
+-- Who has felled whom, who was the overlord, and how many the victor has felled.
+function fell(text)
+    AddBaWangKillerInfo(unpack(json.decode(text)))
+end
+
+-- How many his side has felled, and how many the other one.
+function count(text)
+    AddBaWangKillInfo(unpack(json.decode(text)))
+end
+
+function over(table)
+    OpenBawangCaculatePage(table)
+end

@@ -43,15 +43,6 @@ bool hasFlames(int sceneId)
     return sceneId >= scene_id::kFirstBarrels && sceneId <= scene_id::kLastBarrels;
 }
 
-const SceneConfig* easiestConfig(int sceneId)
-{
-    for (const ESCENELEVEL level : {kLevelEasy, kLevelHard, kLevelDream}) {
-        if (const SceneConfig* config = SceneConfigMgr::GetInstance()->getSceneConfig(sceneId, level))
-            return config;
-    }
-    return nullptr;
-}
-
 int questionFor(int sceneId, const CPlayer& player)
 {
     if (sceneId >= kFirstOfCamps && sceneId <= kLastOfCamps)
@@ -122,7 +113,7 @@ void TouchExistScene()
     CScene* scene = GetCurrentScene();
     CPlayer* player = GetMainPlayer();
     const int id = GetCurrentSceneID();
-    const SceneConfig* config = easiestConfig(id);
+    const SceneConfig* config = SceneConfigMgr::GetInstance()->getSceneConfig(id);
     if (!IsInScene(GetGameState()) || !scene || !player || !config || id == scene_id::kPrologue ||
         IsPageOpen<CDaojishiPage>())
         return;

@@ -5,9 +5,17 @@
 #include <deque>
 #include <map>
 #include <memory>
+#include <string>
 
 #include "Classes/screens/social/chat_line.h"
-#include "Classes/world/player/player_records.h"
+
+struct tagRedPacketInfo {
+    int id = 0;
+    std::string sender;
+    int amount = 0;
+    bool isGrabbed = false;
+    bool isEmpty = false;
+};
 
 class ChatHistory {
 public:

@@ -364,7 +364,7 @@ void CChatRoomPage::OnRecieveVoice(const std::string& sender, const std::string&
 void CChatRoomPage::decodesysteaminfo(const std::string& leader, int teamId, int sceneId)
 {
     const CPlayer* player = GetMainPlayer();
-    const bool mayEnter = player && GetTeamInviteRefusal(*player, sceneId, ESCENELEVEL{}) == 0;
+    const bool mayJoin = player && MayJoinTeamFor(*player, sceneId);
     const auto piece = [](std::string text, uint32_t colour, int team = 0) {
         return tagMsgContent{
             .kind = tagMsgContent::kTeam, .text = std::move(text), .colour = colour, .teamId = team};
@@ -374,7 +374,7 @@ void CChatRoomPage::decodesysteaminfo(const std::string& leader, int teamId, int
     line.sender = GetStringByID(kSystem);
     line.contents = {piece(MakeReadable(leader), kNameInLink), piece(GetStringByID(kSeeksTeam), kPlainText),
                      piece(GetStringByID(kForScene), kPlainText),
-                     piece(GetStringByID(kJoinTeam), kLink, mayEnter ? teamId : 0)};
+                     piece(GetStringByID(kJoinTeam), kLink, mayJoin ? teamId : 0)};
     addLine(std::move(line), Cmd::kChatTeam);
 }
 

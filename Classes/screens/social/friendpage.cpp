@@ -75,9 +75,6 @@ constexpr std::array kColumns = {NAME, POWER, OCCUPATION, LEVEL, STATE};
 
 constexpr unsigned kOnlineColour = 0xFF10E600, kOfflineColour = 0xFFCCC3BA;
 
-// As the player keeps the marks of a friend.
-enum Mark { kOfflineTime, kSceneId };
-
 void respond(unsigned key, unsigned inviterId, bool accepts)
 {
     using Respond = Cmd::tagMsgRespondAddFriend;
@@ -93,10 +90,8 @@ void respond(unsigned key, unsigned inviterId, bool accepts)
 
 std::string sceneName(int id)
 {
-    for (const ESCENELEVEL level : {kLevelEasy, kLevelHard, kLevelDream})
-        if (const SceneConfig* scene = SceneConfigMgr::GetInstance()->getSceneConfig(id, level))
-            return GetStringByID(scene->scenenameid);
-    return "";
+    const SceneConfig* scene = SceneConfigMgr::GetInstance()->getSceneConfig(id);
+    return scene ? GetStringByID(scene->scenenameid) : "";
 }
 
 std::string awayFor(int64_t seconds)
@@ -222,10 +217,10 @@ void CFriendPage::choose(int row)
 std::string CFriendPage::GetStateData(const s_friend& known)
 {
     if (known.online)
-        return sceneName(known.marks[kSceneId]);
-    const auto since = static_cast<uint32_t>(known.marks[kOfflineTime]);
-    return since ? awayFor(std::max<int64_t>(int64_t{GetServerClock().calendar()} - since, 0))
-                 : GetStringByID(kOffline);
+        return sceneName(known.sceneId);
+    return known.offlineTime
+               ? awayFor(std::max<int64_t>(int64_t{GetServerClock().calendar()} - known.offlineTime, 0))
+               : GetStringByID(kOffline);
 }
 
 // Drawing
@@ -256,7 +251,7 @@ void CFriendPage::drawRow(int index, int row, float dx)
     } else {
         const s_friend& known = m_friends[index];
         texts = {std::string(Cmd::text(known.name)), std::to_string(known.power),
-                 GetRoleOccName(GetModelInfo(known.occ), known.occMark), std::to_string(known.level),
+                 GetRoleOccName(GetModelInfo(known.occ), known.occLevel), std::to_string(known.level),
                  GetStateData(known)};
         if (!known.online)
             colour = kOfflineColour;

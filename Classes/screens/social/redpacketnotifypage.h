@@ -5,7 +5,7 @@
 #include <optional>
 
 #include "Classes/screens/kit/page.h"
-#include "Classes/world/player/player_records.h"
+#include "Classes/screens/social/chat_history.h"
 
 class CRedPacketNotifyPage : public Page {
 public:

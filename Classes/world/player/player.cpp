@@ -80,8 +80,6 @@ void CPlayer::Reset()
     CleanupPickUPGoods();
 
     m_union = {.m_nUnionNameFormat = m_union.m_nUnionNameFormat};
-    m_contacts.lastChatTime = 0;
-    m_contacts.redPackets.clear();
     m_copy = {};
     m_arena.rank = 0;
     m_ladder = {.fightRank = m_ladder.fightRank};

@@ -333,20 +333,20 @@ public:
 
     // --- Friends, mails, team and union (player_contacts.cpp)
 
-    bool AddFriend(bool online, int level, int id, int occupation, unsigned mark, std::string_view name,
+    bool AddFriend(bool online, int level, int id, int occupation, unsigned occLevel, std::string_view name,
                    int power);
     void RemoveFriend(unsigned id);
     s_friend* GetFriend(int id);
     int GetFrinedId(std::string_view name) const;
     bool OnlineUpdate(int level, int id, bool online);
-    void OnLineFirendUpDate(int level, bool online, int id, int secondMark, int occMark, int firstMark);
+    void OnLineFirendUpDate(int level, bool online, int id, int sceneId, unsigned occLevel,
+                            unsigned offlineTime);
     // Tells the user why not.
     bool CheckCanAddFriend(bool unused = true, std::string_view name = {}) const;
     bool IsPlayerBlocked(std::string_view name) const { return m_contacts.blockedNames.contains(name); }
     void SaveBlockedPlayer(const std::string& name) { m_contacts.blockedNames.insert(name); }
     void DeleteSavedBlockedPlayer(const std::string& name) { m_contacts.blockedNames.erase(name); }
     void addmail(const stMailTitle* mail);
-    void SetLastSendChatContentTime();
     bool IsMeInTeam() const;
     client_tagInviteCode* GetInviteFriendsInfo() { return &m_invites; }
 

@@ -5,7 +5,6 @@
 #include "Classes/world/player/player.h"
 #include "Classes/world/world_ui.h"
 #include "ga/language/format_text.h"
-#include "ga/time/time.h"
 
 using ga::language::cutText;
 
@@ -15,11 +14,15 @@ enum Text { kTooManyFriends = 31426, kTrainingUnion = 100181, kIsBlocked = 15000
 
 }  // namespace
 
-bool CPlayer::AddFriend(bool online, int level, int id, int occupation, unsigned mark, std::string_view name,
-                        int power)
+bool CPlayer::AddFriend(bool online, int level, int id, int occupation, unsigned occLevel,
+                        std::string_view name, int power)
 {
-    s_friend added{
-        .roleId = id, .level = level, .online = online, .occ = occupation, .occMark = mark, .power = power};
+    s_friend added{.roleId = id,
+                   .level = level,
+                   .online = online,
+                   .occ = occupation,
+                   .occLevel = occLevel,
+                   .power = power};
     Cmd::setText(added.name, cutText(name, sizeof added.name - 1));
     m_contacts.friends[id] = added;
     return true;
@@ -54,13 +57,15 @@ bool CPlayer::OnlineUpdate(int level, int id, bool online)
     return true;
 }
 
-void CPlayer::OnLineFirendUpDate(int level, bool online, int id, int secondMark, int occMark, int firstMark)
+void CPlayer::OnLineFirendUpDate(int level, bool online, int id, int sceneId, unsigned occLevel,
+                                 unsigned offlineTime)
 {
     if (!OnlineUpdate(level, id, online))
         return;
     s_friend& known = *GetFriend(id);
-    known.marks = {firstMark, secondMark};
-    known.occMark = occMark;
+    known.sceneId = sceneId;
+    known.occLevel = occLevel;
+    known.offlineTime = offlineTime;
 }
 
 bool CPlayer::CheckCanAddFriend(bool, std::string_view name) const
@@ -82,11 +87,6 @@ void CPlayer::addmail(const stMailTitle* mail)
 {
     if (mail)
         m_contacts.mails[static_cast<int>(mail->id)] = *mail;
-}
-
-void CPlayer::SetLastSendChatContentTime()
-{
-    m_contacts.lastChatTime = ga::time::GetCurTime();
 }
 
 bool CPlayer::IsMeInTeam() const

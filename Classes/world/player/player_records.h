@@ -201,9 +201,10 @@ struct s_friend {
     char name[32]{};
     int level = 0;
     bool online = false;
-    std::array<int, 2> marks{};  // kept as the server sends them
+    uint32_t offlineTime = 0;  // since when, by the server's clock; 0 when it isn't known
+    int sceneId = 0;           // where an online one is
     int occ = 1;
-    uint32_t occMark = 0;  // likewise
+    uint32_t occLevel = 0;
     int power = 0;
 };
 
@@ -236,14 +237,6 @@ struct accessinfo {
     int kind = 0;  // 1 and 2: an amount of a currency; 3: an item
     int amount = 0;
     std::string uuid;
-};
-
-struct tagRedPacketInfo {
-    int id = 0;
-    std::string sender;
-    int amount = 0;
-    bool isGrabbed = false;
-    bool isEmpty = false;
 };
 
 // Inviting friends. Scripts know these fields by name.

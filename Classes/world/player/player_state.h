@@ -66,8 +66,6 @@ struct PlayerContacts {
     std::map<int, s_friend> friends;
     std::set<std::string, std::less<>> blockedNames;
     std::map<int, stMailTitle> mails;
-    std::map<int, tagRedPacketInfo> redPackets;
-    uint32_t lastChatTime = 0;
 };
 
 // The experience at which the levels around the player's begin, and what his own takes.

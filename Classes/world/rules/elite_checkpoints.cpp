@@ -11,20 +11,12 @@ namespace {
 
 constexpr int kWinFirst = 31429;
 
-const SceneConfig* anyConfigOf(int sceneId)
-{
-    for (const ESCENELEVEL level : {kLevelEasy, kLevelHard, kLevelDream}) {
-        if (const SceneConfig* config = SceneConfigMgr::GetInstance()->getSceneConfig(sceneId, level))
-            return config;
-    }
-    return nullptr;
-}
-
 }  // namespace
 
 EliteCheckpoints GetEliteCheckpoints(const CPlayer& player)
 {
     EliteCheckpoints checkpoints;
+    const SceneConfigMgr& scenes = *SceneConfigMgr::GetInstance();
     const zConfigTable* table = GetCustomsPassInformationTable();
     if (!table)
         return checkpoints;
@@ -34,7 +26,7 @@ EliteCheckpoints GetEliteCheckpoints(const CPlayer& player)
             continue;
         EliteCheckpoint checkpoint;
         checkpoint.sceneId = number("SCENEID");
-        const SceneConfig* config = checkpoint.sceneId > 0 ? anyConfigOf(checkpoint.sceneId) : nullptr;
+        const SceneConfig* config = scenes.getSceneConfig(checkpoint.sceneId);
         if (!config)
             continue;
         checkpoint.mapId = config->mapid;
@@ -53,7 +45,7 @@ EliteCheckpoints GetEliteCheckpoints(const CPlayer& player)
         checkpoint.isOpen = isOldEnough && player.GetMapScrore(config->mapid, checkpoint.sceneId) >= 0;
         if (!checkpoint.isOpen) {
             const int previousId = number("PRESCENEID");
-            if (const SceneConfig* previous = anyConfigOf(previousId)) {
+            if (const SceneConfig* previous = scenes.getSceneConfig(previousId)) {
                 checkpoint.lock =
                     ga::language::formatText(kWinFirst, ga::language::GetStringByID(previous->scenenameid));
                 checkpoint.isOpen = isOldEnough && player.GetMapScrore(previous->mapid, previousId) >= 1;

@@ -28,23 +28,16 @@ std::optional<int> levelForUnionActivity(int sceneId, ESCENELEVEL level)
 }
 
 // He has been through it, or has scored in the scene before it.
-bool hasReached(const CPlayer& player, int sceneId, ESCENELEVEL level)
+bool hasReached(const CPlayer& player, const SceneConfig* scene)
 {
-    const SceneConfigMgr& scenes = *SceneConfigMgr::GetInstance();
-    const SceneConfig* scene = scenes.getSceneConfig(sceneId, level);
-    if (!scene)
+    if (!scene || player.GetVarInt("mainbar_hicon_0") < 1)
         return false;
-    if (player.GetMapScrore(scene->mapid, sceneId) >= 0)
+    if (player.GetMapScrore(scene->mapid, scene->id) >= 0)
         return true;
     const zConfigTable* stages = GetCustomsPassInformationTable();
-    const int previousId = stages ? stages->cellToInt32(sceneId, "PRESCENEID") : 0;
-    if (previousId < 1)
-        return false;
-    for (const ESCENELEVEL any : {kLevelHard, kLevelEasy, kLevelDream}) {
-        if (const SceneConfig* previous = scenes.getSceneConfig(previousId, any))
-            return player.GetMapScrore(previous->mapid, previousId) > 0;
-    }
-    return false;
+    const int previousId = stages ? stages->cellToInt32(scene->id, "PRESCENEID") : 0;
+    const SceneConfig* previous = SceneConfigMgr::GetInstance()->getSceneConfig(previousId);
+    return previous && player.GetMapScrore(previous->mapid, previousId) > 0;
 }
 
 }  // namespace
@@ -53,6 +46,20 @@ int GetTeamInviteRefusal(const CPlayer& player, int sceneId, ESCENELEVEL level)
 {
     if (const std::optional<int> needed = levelForUnionActivity(sceneId, level))
         return player.GetRoleLevel() >= *needed ? 0 : kLevelIsTooLow;
-    return player.GetVarInt("mainbar_hicon_0") >= 1 && hasReached(player, sceneId, level) ? 0
-                                                                                          : kSceneIsClosed;
+    return hasReached(player, SceneConfigMgr::GetInstance()->getSceneConfig(sceneId, level)) ? 0
+                                                                                             : kSceneIsClosed;
+}
+
+bool IsTeamRoomOpen(const CPlayer& player, int sceneId)
+{
+    constexpr int kForTeams = 1;
+    const zConfigTable* stages = GetCustomsPassInformationTable();
+    return stages && stages->cellToInt32(sceneId, "SCENEDIFFICULTY") == kForTeams &&
+           hasReached(player, SceneConfigMgr::GetInstance()->getSceneConfig(sceneId));
+}
+
+bool MayJoinTeamFor(const CPlayer& player, int sceneId)
+{
+    const std::optional<int> needed = levelForUnionActivity(sceneId, kLevelEasy);
+    return needed ? player.GetRoleLevel() >= *needed : IsTeamRoomOpen(player, sceneId);
 }

@@ -341,6 +341,12 @@ const SceneConfig* SceneConfigMgr::getSceneConfig(unsigned id, ESCENELEVEL level
     return found != m_byId.end() && found->second.stages.contains(level) ? &found->second : nullptr;
 }
 
+const SceneConfig* SceneConfigMgr::getSceneConfig(unsigned id) const
+{
+    const auto found = m_byId.find(static_cast<int>(id));
+    return found != m_byId.end() && !found->second.stages.empty() ? &found->second : nullptr;
+}
+
 bool SceneConfigMgr::TheMonsterIsIgnoreonstage(unsigned id, ESCENELEVEL level, uint32_t objectId) const
 {
     const SceneConfig* scene = getSceneConfig(id, level);

@@ -137,6 +137,8 @@ public:
 
     // Null also when the scene lacks this level.
     const SceneConfig* getSceneConfig(unsigned id, ESCENELEVEL level) const;
+    // Whatever levels it has; null without any.
+    const SceneConfig* getSceneConfig(unsigned id) const;
     // Also true for a monster that the level doesn't list.
     bool TheMonsterIsIgnoreonstage(unsigned id, ESCENELEVEL level, uint32_t objectId) const;
 

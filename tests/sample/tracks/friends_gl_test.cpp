@@ -110,7 +110,7 @@ TEST_F(FriendsTrack, FriendsAreSortedAndToldWhereTheyAre)
     GetServerClock().setCalendar(1'800'000'000);
     const auto state = [](uint32_t away) {
         s_friend known;
-        known.marks = {static_cast<int>(1'800'000'000 - away), 0};
+        known.offlineTime = 1'800'000'000 - away;
         return CFriendPage::GetStateData(known);
     };
     constexpr uint32_t kDay = 86'400;

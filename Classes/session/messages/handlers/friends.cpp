@@ -52,8 +52,7 @@ void HandleFriendUpdateMsg(const RecordReader& msg)
     for (const Update::Friend& known : friends)
         GetMainPlayer()->OnLineFirendUpDate(static_cast<int>(known.level), known.isOnline,
                                             static_cast<int>(known.playerId), static_cast<int>(known.sceneId),
-                                            static_cast<int>(known.occLevel),
-                                            static_cast<int>(known.offlineTime));
+                                            known.occLevel, known.offlineTime);
     GetPage<CFriendPage>()->UpDateFriend();
 }
 

@@ -49,17 +49,17 @@ void Scroller::Drive(unsigned scrollbar, bool hidesWhenAllFits)
 void Scroller::SetMaxOffset(float offset)
 {
     m_maxOffset = offset > 0 ? offset : 0;
-    moveBy(0);
+    MoveBy(0);
 }
 
 void Scroller::SetOffset(float offset)
 {
     m_swingFrames = 0;
     m_offset = offset;
-    moveBy(0);
+    MoveBy(0);
 }
 
-void Scroller::moveBy(float units)
+void Scroller::MoveBy(float units)
 {
     m_offset = std::clamp(m_offset + units, 0.0f, m_maxOffset);
     moveScrollbar();
@@ -127,7 +127,7 @@ bool Scroller::Press(const platform::Touch& touch)
 void Scroller::Drag(const platform::Touch& touch)
 {
     m_lastMove = gain(touch.previous, touch.current);
-    moveBy(m_lastMove);
+    MoveBy(m_lastMove);
 }
 
 void Scroller::Lift(const platform::Touch& touch)
@@ -147,5 +147,5 @@ void Scroller::Step(bool)
         SetOffset(m_maxOffset * (m_axis == Axis::Up ? 1 - part : part));
     }
     if (m_swingFrames > 0)
-        moveBy(static_cast<float>(--m_swingFrames) * m_swingStep);
+        MoveBy(static_cast<float>(--m_swingFrames) * m_swingStep);
 }

@@ -48,6 +48,8 @@ public:
     float GetOffset() const { return m_offset; }
     void SetOffset(float offset);
     void Reset() { SetOffset(0); }
+    // While a finger or a swing moves it, too.
+    void MoveBy(float units);
     bool CanGoBack() const { return m_offset > 0; }
     bool CanGoOn() const { return m_offset < m_maxOffset; }
 
@@ -78,7 +80,6 @@ private:
 
     // By how much a finger's way moves it on.
     float gain(POINTF from, POINTF to) const;
-    void moveBy(float units);
     void moveScrollbar();
 
     RECTF m_area;

@@ -76,7 +76,7 @@ void CChatRoomPage::refill(bool toNewest)
     if (follows)
         m_list.SetOffset(m_list.GetMaxOffset());
     else if (gone > 0)
-        m_list.SetOffset(m_list.GetOffset() - static_cast<float>(gone) * pitch());
+        m_list.MoveBy(-static_cast<float>(gone) * pitch());
 }
 
 RECTF CChatRoomPage::rowOf(int row) const

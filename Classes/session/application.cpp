@@ -7,6 +7,7 @@
 #include "Classes/session/game_manager.h"
 #include "Classes/session/input/joypad.h"
 #include "Classes/session/login/download.h"
+#include "Classes/session/shell/voice.h"
 #include "Classes/session/view/view.h"
 #include "ga/console/console.h"
 #include "ga/graphics/graphics.h"
@@ -130,6 +131,7 @@ void CGameApplication::frame()
 
 void CGameApplication::pause()
 {
+    VoiceRecorder::CancelAny();
     platform::sound().pauseMusic();
     platform::sound().stopAllEffects();
 }

@@ -17,7 +17,7 @@ namespace {
 enum Text { kTooSoon = 30661, kNoMicrophone = 30749 };
 
 constexpr unsigned kPause = 10'000;    // from one start to the next
-constexpr unsigned kLongest = 19'000;  // then it is sent by itself
+constexpr unsigned kLongest = 20'000;  // then it is sent by itself
 constexpr float kCancelReach = 50;
 
 // The sign: its frame, 100 further on the microphone, the bars, and words below them.
@@ -32,6 +32,9 @@ void ChatVoice::Place(unsigned button, unsigned sign, std::function<std::optiona
     m_button = button;
     m_sign = sign;
     m_ask = std::move(ask);
+    GetOwner().Show(sign, false);
+    for (unsigned part = kMicrophone; part <= kWords; ++part)
+        GetOwner().Show(sign + part, false);
 }
 
 void ChatVoice::StopRecording()
@@ -104,7 +107,7 @@ void ChatVoice::finish()
 
 std::optional<uint8_t> ChatVoice::Update()
 {
-    if (m_recorder.IsRecording() && m_recorder.GetLength() > kLongest)
+    if (m_recorder.IsRecording() && m_recorder.GetLength() >= kLongest)
         finish();
     if (m_player.IsPlaying() && GetGameState() != E_MAINLOOP)
         m_player.Stop();

@@ -27,6 +27,7 @@ constexpr size_t kLargestFile = 59773;
 constexpr int kLeastSeconds = 2, kMostSeconds = 60;
 
 int g_hushes = 0;
+VoiceRecorder* g_recorder = nullptr;  // the one that records
 
 std::string ownRecording()
 {
@@ -76,6 +77,7 @@ bool VoiceRecorder::Start()
     m_start = GetCurTime();
     platform::shell().startRecording();
     m_hush.emplace();
+    g_recorder = this;
     return true;
 }
 
@@ -95,10 +97,18 @@ void VoiceRecorder::Finish()
 
 void VoiceRecorder::Cancel()
 {
-    if (IsRecording())
+    if (IsRecording()) {
         platform::shell().stopRecording();
+        g_recorder = nullptr;
+    }
     m_hush.reset();
     m_finished.reset();
+}
+
+void VoiceRecorder::CancelAny()
+{
+    if (g_recorder)
+        g_recorder->Cancel();
 }
 
 bool VoiceRecorder::SendWhenReady(uint8_t chatType, const std::string& receiver)

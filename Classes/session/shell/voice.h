@@ -32,6 +32,8 @@ public:
     void Finish();
     // Also forgets what waits.
     void Cancel();
+    // Whichever records: nobody is heard while another app is in front.
+    static void CancelAny();
     // Sends it in the main player's name once its file is complete, and then gives true. One that isn't after
     // two seconds is dropped.
     bool SendWhenReady(uint8_t chatType, const std::string& receiver = {});

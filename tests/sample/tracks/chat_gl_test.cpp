@@ -66,10 +66,15 @@ TEST_F(ChatTrack, AWhisperIsAnsweredAndALongLineReachesEverybody)
     EXPECT_EQ(lines[1].chattype, Cmd::kChatWorld);
 
     room().Open();
+    room().TurnTo(Cmd::kChatPrivate);
+    play("press chatroompage.xml 2000\ntype 在吗\npress chatroompage.xml 4003\nwait 300");
+    EXPECT_EQ(sent<Cmd::tagMsgChat>().size(), 2u) << "he has chosen nobody";
     room().InsertPrivateChatName("燕小七");
+    play("press chatroompage.xml 4003\nwait 300");
+    EXPECT_EQ(sent<Cmd::tagMsgChat>().back().num, std::string("在吗").size() + 1);
     play("type w5K:GetMainPlayer():SaveVarInt('spell', 1)\npress chatroompage.xml 4003\nwait 300");
     EXPECT_EQ(GetMainPlayer()->GetVarInt("spell"), 0) << "only the game's makers have a console";
-    EXPECT_EQ(sent<Cmd::tagMsgChat>().size(), 3u);
+    EXPECT_EQ(sent<Cmd::tagMsgChat>().size(), 4u);
 }
 
 TEST_F(ChatTrack, ARedPacketIsGrabbedOnce)
@@ -96,7 +101,7 @@ TEST_F(ChatTrack, ARedPacketIsGrabbedOnce)
 TEST_F(ChatTrack, OffersInLinesAreTakenUpWithATap)
 {
     ASSERT_TRUE(playFile("veteran.track"));
-    room().decodesysteaminfo("柳如烟", 5, 1002);
+    room().decodesysteaminfo("柳如烟", 5, 1301);
     room().CreateBaInvitationMsg(11, "陆青崖", 12);
     hear("", "燕小七邀大家#FFD27A同去渡口#D8CAB4，看河灯。", Cmd::kChatNotice);
     room().Open();
@@ -214,20 +219,14 @@ TEST_F(ChatTrack, AVoiceIsSpokenHeardAndNeverAnotherOne)
     const auto speak = [&](const std::string& end) {
         play("wait 10000\ndown 1074 54\nwait 2500");
         EXPECT_TRUE(phone.listens);
+        const std::vector<int16_t> samples(16'000, 900);
+        ga::tool::EncodeSound(samples.data(), static_cast<int>(samples.size()));
         play("move 1074 54\n" + end + "\nwait 300");
         EXPECT_FALSE(phone.listens);
         return sent<Cmd::tagVChatMessageSegment>().size();
     };
     room().Open();
-    play("wait 100");
-    const auto feed = [] {
-        const std::vector<int16_t> samples(16'000, 900);
-        ga::tool::EncodeSound(samples.data(), static_cast<int>(samples.size()));
-    };
-    play("down 1074 54\nwait 1500");
-    feed();
-    play("move 1074 54\nshot build/tracks/chat/speaking.png\nwait 1000\nup\nwait 300");
-    ASSERT_EQ(sent<Cmd::tagVChatMessageSegment>().size(), 1u);
+    ASSERT_EQ(speak("shot build/tracks/chat/speaking.png\nup"), 1u);
     ASSERT_TRUE(newest(Cmd::kChatWorld).IsVoice());
 
     play("shot build/tracks/chat/voice.png\ntap 430 518\nwait 300");
@@ -241,16 +240,25 @@ TEST_F(ChatTrack, AVoiceIsSpokenHeardAndNeverAnotherOne)
     room().Open();
     EXPECT_EQ(speak("move 1074 110\nup"), 1u) << "slid away";
     EXPECT_EQ(speak("cancel"), 1u);
+    EXPECT_EQ(speak("wait 22000"), 2u) << "nobody speaks longer than 20 seconds";
+    EXPECT_EQ(sent<Cmd::tagVChatMessageSegment>().back().seconds, 20);
+    play("up");
     phone.encodes = false;
-    EXPECT_EQ(speak("up\nwait 3000"), 1u) << "the encoder hasn't finished";
+    EXPECT_EQ(speak("up\nwait 3000"), 2u) << "the encoder hasn't finished";
     phone.encodes = true;
     ga::tool::EndEncodeSound();
     room().TurnTo(Cmd::kChatPrivate);
-    EXPECT_EQ(speak("up"), 1u) << "to nobody";
+    EXPECT_EQ(speak("up"), 2u) << "to nobody";
     play("wait 10000\ndown 1074 54\nwait 500");
     room().Close();
     EXPECT_FALSE(phone.listens);
     play("up");
+    room().Open();
+    play("wait 10000\ndown 1074 54\nwait 500");
+    EXPECT_TRUE(phone.listens);
+    play("background");
+    EXPECT_FALSE(phone.listens);
+    play("foreground\nup");
 
     room().Open();
     phone.mayRecord = false;

@@ -154,10 +154,9 @@ void CChatRoomPage::Build()
     Wear(kDress);
     m_list.Place(LIST, Axis::Down, kSwingBySpeed);
     m_voice.Place(VOICE, VOICE_SIGN, [this]() -> std::optional<ChatVoice::Listeners> {
-        const bool isPrivate = m_channel == Cmd::kChatPrivate;
-        if (!IsCanSendMsg() || (isPrivate && m_receiver.empty()))
+        if (!hasListener() || !IsCanSendMsg())
             return std::nullopt;
-        return ChatVoice::Listeners{static_cast<uint8_t>(m_channel), isPrivate ? m_receiver : ""};
+        return ChatVoice::Listeners{static_cast<uint8_t>(m_channel), getReceiver()};
     });
     OnClick(
         CLOSE, [this] { Close(); }, kCloseSound);
@@ -247,7 +246,10 @@ void CChatRoomPage::showVoiceButton()
 
 void CChatRoomPage::InsertPrivateChatName(const std::string& name)
 {
+    EditBox& input = Get<EditBox>(INPUT);
+    const std::string typedForNobody = hasListener() ? "" : input.GetEditTextUTF8();
     TurnTo(Cmd::kChatPrivate);
+    input.InsertText(0, typedForNobody);
     m_receiver = name;
     ga::ui::Manager::GetInstance()->ActiveDialog(this);
     ActiveControl(INPUT);
@@ -272,11 +274,22 @@ void CChatRoomPage::sendTyped()
     if (HasGmConsole() && text.starts_with(kConsolePrefix) && text.size() > kConsolePrefix.size()) {
         player->ExecuteString(text.c_str() + kConsolePrefix.size());
         input.Clear();
-    } else if (IsCanSendMsg()) {
+    } else if (hasListener() && IsCanSendMsg()) {
         input.Clear();
         sendLine(text);
         refill(true);
     }
+}
+
+// A private line stays in its box until he has chosen somebody.
+bool CChatRoomPage::hasListener() const
+{
+    return m_channel != Cmd::kChatPrivate || !m_receiver.empty();
+}
+
+std::string CChatRoomPage::getReceiver() const
+{
+    return m_channel == Cmd::kChatPrivate ? m_receiver : "";
 }
 
 bool CChatRoomPage::IsCanSendMsg() const
@@ -299,16 +312,13 @@ void CChatRoomPage::sendLine(const std::string& text)
         return TNotify(kNoUnion);
     if (m_channel == Cmd::kChatTeam && !player.IsMeInTeam())
         return TNotify(kNoTeam);
-    const bool isPrivate = m_channel == Cmd::kChatPrivate;
-    if (isPrivate && m_receiver.empty())
-        return;
     if (const int activity = m_channel == Cmd::kChatWorld ? GetShoutActivity(text) : 0)
         sendChat(Cmd::kChatShout, "", activity, "");
     std::string filtered = text;
     CheckStrFiltrater(text, filtered);
     if (ga::language::GetGbkSize(filtered) > kLongestLine)
         return TNotify(kTooLong);
-    sendChat(m_channel, isPrivate ? m_receiver : "", 0, filtered);
+    sendChat(m_channel, getReceiver(), 0, filtered);
     if (m_channel == Cmd::kChatWorld)
         m_lastWorldLine = ga::time::GetCurTime();
 }

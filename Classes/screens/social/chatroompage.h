@@ -51,6 +51,8 @@ private:
     void showVoiceButton();
     void sendTyped();
     void sendLine(const std::string& text);
+    bool hasListener() const;
+    std::string getReceiver() const;
     bool IsCanSendMsg() const;
     void prepareShout(const std::string& text);
 

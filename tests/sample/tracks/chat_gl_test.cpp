@@ -65,16 +65,18 @@ TEST_F(ChatTrack, AWhisperIsAnsweredAndALongLineReachesEverybody)
     EXPECT_EQ(Cmd::text(lines[0].receiver), "燕小七");
     EXPECT_EQ(lines[1].chattype, Cmd::kChatWorld);
 
+    const auto say = [&](const std::string& text) {
+        play("press chatroompage.xml 2000\ntype " + text + "\npress chatroompage.xml 4003\nwait 300");
+        return sent<Cmd::tagMsgChat>().size();
+    };
     room().Open();
     room().TurnTo(Cmd::kChatPrivate);
-    play("press chatroompage.xml 2000\ntype 在吗\npress chatroompage.xml 4003\nwait 300");
-    EXPECT_EQ(sent<Cmd::tagMsgChat>().size(), 2u) << "he has chosen nobody";
+    EXPECT_EQ(say("在吗，"), 2u) << "he has chosen nobody";
     room().InsertPrivateChatName("燕小七");
-    play("press chatroompage.xml 4003\nwait 300");
-    EXPECT_EQ(sent<Cmd::tagMsgChat>().back().num, std::string("在吗").size() + 1);
-    play("type w5K:GetMainPlayer():SaveVarInt('spell', 1)\npress chatroompage.xml 4003\nwait 300");
+    EXPECT_EQ(say("小七"), 3u);
+    EXPECT_EQ(sent<Cmd::tagMsgChat>().back().num, std::string("在吗，小七").size() + 1);
+    EXPECT_EQ(say("w5K:GetMainPlayer():SaveVarInt('spell', 1)"), 4u);
     EXPECT_EQ(GetMainPlayer()->GetVarInt("spell"), 0) << "only the game's makers have a console";
-    EXPECT_EQ(sent<Cmd::tagMsgChat>().size(), 4u);
 }
 
 TEST_F(ChatTrack, ARedPacketIsGrabbedOnce)

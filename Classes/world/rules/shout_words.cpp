@@ -15,7 +15,7 @@ void findWord(Visit visit)
 {
     const zConfigTable* table = GetShoutActivityTable();
     const int count = table ? table->cellToInt32(1, "ActivityCount") : 0;
-    for (int row = 1; row <= count && table->row(row); ++row) {
+    for (int row = 1; row <= count; ++row) {
         for (const std::string& word : ga::resource::split(table->cell(row, "ActivityWords"), "#")) {
             if (!word.empty() && visit(row, word))
                 return;

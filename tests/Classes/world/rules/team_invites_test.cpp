@@ -11,10 +11,12 @@ TEST(TeamInvites, UnionActivitiesAskForALevelAndOtherScenesForAScore)
 {
     TestWorld world(
         {{"data/gonghuihuodong.csv", table("ID,mapid,normal_level,hard_level,dream_level\n1,50,10,20,30")},
-         {"data/customspassinformation.csv", table("ID,PRESCENEID\n11,0\n12,11\n13,12")},
+         {"data/customspassinformation.csv",
+          table("ID,PRESCENEID,SCENEDIFFICULTY\n11,0,0\n12,11,0\n13,12,0\n14,11,1")},
          {"data/sceneconfig.xml", R"(<Scenes><Scene id="11" mapid="1"><Easy><Stages/></Easy></Scene>
                           <Scene id="12" mapid="2"><Easy><Stages/></Easy></Scene>
-                          <Scene id="13" mapid="2"><Easy><Stages/></Easy></Scene></Scenes>)"}});
+                          <Scene id="13" mapid="2"><Easy><Stages/></Easy></Scene>
+                          <Scene id="14" mapid="2"><Hard><Stages/></Hard></Scene></Scenes>)"}});
     CPlayer& player = world.player();
     const auto refusal = [&](int scene, int level = 0) {
         return GetTeamInviteRefusal(player, scene, static_cast<ESCENELEVEL>(level));
@@ -33,6 +35,12 @@ TEST(TeamInvites, UnionActivitiesAskForALevelAndOtherScenesForAScore)
     player.SaveMapScore(1, 11, 1);
     EXPECT_EQ(refusal(12), 0);
     EXPECT_EQ(refusal(13), 30623);
+
+    EXPECT_TRUE(MayJoinTeamFor(player, 14));
+    EXPECT_FALSE(MayJoinTeamFor(player, 12)) << "no stage for teams";
+    EXPECT_TRUE(MayJoinTeamFor(player, 50));
+    player.SetLevel(9);
+    EXPECT_FALSE(MayJoinTeamFor(player, 50));
 }
 
 }  // namespace

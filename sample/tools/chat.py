@@ -30,7 +30,6 @@ FLAT = D('line', 0.1, (-0.35, 0.45), (0.35, 0.45))
 
 TEAR = ('water', D('disc', 0.52, 0.24, 0.17))
 LOWER_TEAR = ('water', D('disc', 0.52, 0.5, 0.17))
-BLUSH = ('cinnabar', S.steps(D('disc', -0.62, 0.16, 0.15), D('disc', 0.62, 0.16, 0.15)))
 
 # Eyes, mouth and what else there is, in two frames each.
 MOODS = (
@@ -42,7 +41,6 @@ MOODS = (
     ((FROWN, SAD), (FROWN, FLAT)),
     ((SHUT_EYES, SAD, TEAR), (SHUT_EYES, SAD, LOWER_TEAR)),
     ((GLASSES, FLAT), (GLASSES, SMILE)),
-    ((OPEN_EYES, FLAT, BLUSH), (SHUT_EYES, FLAT, BLUSH)),
 )
 
 

@@ -30,6 +30,8 @@ void CBiaoqingPage::DrawOver()
 {
     for (unsigned i = 0; i < m_faces.size(); ++i) {
         const RECTF& place = RectOf(FIRST_FACE + i);
+        if (IsEmpty(place))
+            continue;
         m_faces[i].Draw(place.left, place.top);
         const auto choose = [this, i] {
             PlayUiSoundEffect(kFaceSound);

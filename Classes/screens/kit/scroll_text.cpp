@@ -39,7 +39,10 @@ void ScrollText::place(const RECTF& area, const RECTF& firstLine, const TextStyl
     m_style = style;
     m_style.align = Align::Left;
     m_style.hasTags = true;
-    KineticList::Place(area, firstLine, {.swing = swing});
+    // The first line may stand lower than the window's edge: the last one is to be seen whole, too.
+    const float room = area.Height() - std::max(area.bottom - firstLine.bottom, 0.0f);
+    const int lines = static_cast<int>(room / std::max(firstLine.Height(), 1.0f));
+    KineticList::Place(area, firstLine, {.rowsInSight = std::max(lines, 1), .swing = swing});
 }
 
 void ScrollText::Place(const RECTF& area, const TextStyle& style, float lineHeight, Swing swing)

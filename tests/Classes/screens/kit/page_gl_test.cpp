@@ -12,6 +12,7 @@
 #include "Classes/screens/kit/model_stage.h"
 #include "Classes/screens/kit/pager.h"
 #include "Classes/screens/kit/questions.h"
+#include "Classes/screens/kit/scroll_text.h"
 #include "Classes/screens/kit/tab_row.h"
 #include "Classes/screens/kit/turning_role.h"
 #include "Classes/session/application.h"
@@ -85,6 +86,7 @@ public:
     std::string m_done;
     KineticList m_list{*this};
     Pager m_pager{*this, 1};
+    ScrollText m_text{*this};
 
 private:
     void Build() override
@@ -414,6 +416,17 @@ TEST_F(KitTest, ListsOfOtherShapesAndAButtonThatRepeats)
         EXPECT_THAT(gesture.offsets,
                     testing::ElementsAre(page.m_sideways.GetOffset(), page.m_grid.GetOffset(),
                                          page.m_upward.GetOffset()));
+    }
+}
+
+TEST_F(KitTest, ATextCanBeReadToItsLastLine)
+{
+    // Six lines of 64 would fill the window, but the first stands 20 below its edge.
+    ScrollText& text = m_page->m_text;
+    text.PlaceLines(PANEL, NAME);
+    for (const float end : {0, 0, 0, 0, 0, 64, 128}) {
+        text.AddLine("月色");
+        EXPECT_EQ(text.GetMaxOffset(), end);
     }
 }
 

@@ -60,6 +60,9 @@ void CountStepper::change(int direction, int by)
     const int64_t way = direction * (int64_t{end} - m_count);
     if (way <= 0)
         TNoastL(direction < 0 ? kIsLeast : kIsMost);
+    // A pack may be larger than what one can add to: a tap on the plus takes nothing from it.
+    if (way < 0 && direction > 0 && by == 1)
+        return;
     show(way < by ? end : m_count + direction * by);
 }
 

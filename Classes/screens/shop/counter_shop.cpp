@@ -110,12 +110,11 @@ void CounterShop::choose(int row)
 void CounterShop::tell(const Ware& ware, int least)
 {
     const bool isForOne = ware.occupation >= 1 && ware.occupation <= kOccupations;
-    Describe(ware);
+    Describe(ware);  // a text keeps the colour that it was set in
     SetText(NAME, ware.goods.GetName());
     SetText(LEVEL, ware.levelLimit ? std::to_string(ware.levelLimit) : GetStringByID(kAnyLevel));
     SetText(OCCUPATION,
             GetStringByID(isForOne ? kFirstOccupation + ware.occupation - 1 : m_style.anyOccupation));
-    Describe(ware);
     m_count.Reset(std::max(ware.least, least), ware.most);
 }
 
@@ -136,6 +135,8 @@ void CounterShop::DrawUnder()
 void CounterShop::drawPlace(const ListCell& row)
 {
     DrawPanel(row[ROW_GROUND], "StaticNormal6", 16);
+    if (row.index == m_chosen)
+        DrawPanel(row.rect, "StaticNormal7", 16);
     DrawIcon(row[ROW_ICON], 0, 83);
 }
 
@@ -149,8 +150,6 @@ void CounterShop::DrawOver()
     m_list.Draw([this](const ListCell& row) {
         const Ware& ware = m_wares[row.index];
         drawPlace(row);
-        if (row.index == m_chosen)
-            DrawPanel(row.rect, "StaticNormal7", 16);
         DrawGoods(ware.goods, row[ROW_ICON], {.frame = m_style.frame, .inset = 5});
         DrawText(ware.goods.GetName(), row[ROW_NAME],
                  {.colour = NameColourOf(ware.goods), .align = Align::Left});

@@ -55,7 +55,7 @@ void CShopPage::ShopRefresh(int shop)
 {
     const zConfigTable* table = GetShopGoodsTable();
     if (!table || !GetGoodsTable())
-        return;
+        return FillBroken(GetWares());
     // Of two at one position the first counts.
     std::map<int, Ware> wares;
     for (const auto& row : table->rows()) {

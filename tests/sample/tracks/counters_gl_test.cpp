@@ -121,6 +121,8 @@ TEST_F(CountersTrack, ListsShowWhatIsSound)
         "wait 300\nshot build/tracks/counters/hostile_exchange.png\npress shopconvertpage.xml 3008\nwait "
         "100\n"
         "press shopconvertpage.xml 3009\nwait 300\npress shopconvertpage.xml 1004\nwait 300");
+    EXPECT_STREQ(exchange.Get<ga::ui::Control>(3006).GetWindowText(), "2147483647")
+        << "the plus takes nothing from a pack";
     black.Open();
     play("wait 300\nshot build/tracks/counters/hostile_black.png\ntap 460 425\nwait 500");
     EXPECT_TRUE(IsPageOpen<CMsgBoxPage>()) << "too dear";

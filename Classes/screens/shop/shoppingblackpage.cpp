@@ -185,7 +185,7 @@ void CShoppingBlackPage::DrawOver()
                    .coin = RectAt(120, 15, 37, 32),
                    .coinIcon = offer.costType == kForGold ? 29u : 30u,
                    .hasLevel = true});
-        BuyButton(cell, !offer.isSold, GetStringByID(kBuy), [this, offer] { buy(offer); });
+        BuyButton(cell, !offer.isSold, GetStringByID(kBuy), [this, i = cell.index] { buy(m_offers[i]); });
     });
     m_list.DrawArrows(UP_ARROW, DOWN_ARROW);
 }

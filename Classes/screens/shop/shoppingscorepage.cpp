@@ -133,14 +133,16 @@ void CShoppingScorePage::Update()
     UpdateCounts(m_offers[m_tab]);
 }
 
-void CShoppingScorePage::buy(int index, int cost)
+void CShoppingScorePage::buy(const Offer& offer)
 {
     CPlayer* player = GetMainPlayer();
-    const int64_t points = player ? player->GetVarInt(kPointsVariable) : 0;
-    if (points < cost)
-        TNotify3(formatText(kLacksPoints, cost - points).c_str());
-    else if (player)
-        player->BuyGoodsCostScore(index);
+    if (!player || offer.isSold)
+        return;
+    const int64_t points = player->GetVarInt(kPointsVariable);
+    if (points < offer.cost)
+        TNotify3(formatText(kLacksPoints, offer.cost - points).c_str());
+    else
+        player->BuyGoodsCostScore(offer.index);
 }
 
 void CShoppingScorePage::DrawOver()
@@ -153,10 +155,7 @@ void CShoppingScorePage::DrawOver()
                    .coinIcon = kPointsIcon,
                    .hasLevel = true});
         BuyButton(cell, !offer.isSold, offer.limit ? RemainingText(offer) : GetStringByID(kBuy),
-                  [this, isSold = offer.isSold, index = offer.index, cost = offer.cost] {
-                      if (!isSold)
-                          buy(index, cost);
-                  });
+                  [this, i = cell.index] { buy(m_offers[m_tab][i]); });
     });
     const CPlayer* player = GetMainPlayer();
     DrawText(std::to_string(player ? player->GetVarInt(kPointsVariable) : 0), RectOf(POINTS),

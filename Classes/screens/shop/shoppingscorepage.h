@@ -25,7 +25,7 @@ private:
     void DrawOver() override;
 
     bool read(const Json& lists);
-    void buy(int index, int cost);
+    void buy(const Offer& offer);
 
     std::array<std::vector<Offer>, kTabs> m_offers;
     int m_tab = kEquipment;

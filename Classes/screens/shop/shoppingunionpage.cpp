@@ -165,7 +165,7 @@ void CShoppingUnionPage::DrawOver()
         BuyButton(
             cell, !offer.isSold && !offer.isClosed,
             offer.limit ? RemainingText(offer) : GetStringByID(offer.isClosed ? kClosed : kBuy),
-            [this, offer] { buy(offer); }, kNoSound);
+            [this, i = cell.index] { buy(m_offers[i]); }, kNoSound);
     });
     const CPlayer* player = GetMainPlayer();
     DrawText(std::to_string(player ? player->GetVarInt(kContribution) : 0), RectOf(CONTRIBUTION),

@@ -16,10 +16,12 @@ def reduced():
 def gifts():
     """In set 27: over goods that are sold out; then the titles of the gifts, and the grounds of their page."""
     titles = ('首充豪礼', '尊享好礼', '贵宾羽翼')
+    ground = P.dark_card(440, 420)
+    ground[57:344, 10:430] = 0  # a window to the scene that lies below it
     return {
         8: P.plate(80, 80, 'night', letters='售罄', text_height=0.42),
         **{4 + k: P.lettering(title, 40) for k, title in enumerate(titles)},
-        9: P.dark_card(440, 420),
+        9: ground,
         12: P.title_plate(420, 48),
         13: P.medallion(S.star('gold'), 48),
     }

@@ -62,10 +62,10 @@ void ReturnToHelp()
 }
 
 void DrawPair(std::string_view first, const TextStyle& style, std::string_view second,
-              const TextStyle& secondStyle, const RECTF& rect)
+              const TextStyle& secondStyle, const RECTF& rect, float gap)
 {
     DrawText(first, rect, style);
-    DrawText(second, Moved(rect, TextWidth(first, style), 0), secondStyle);
+    DrawText(second, Moved(rect, TextWidth(first, style) + gap, 0), secondStyle);
 }
 
 void DrawGiftLines(const std::vector<std::string>& lines, const RECTF& rect, const TextStyle& style)
@@ -131,8 +131,7 @@ void RechargeGiftPage::ReadGifts(const zConfigTable& table, bool leavesOutNone)
 
 void RechargeGiftPage::DrawBackdrop()
 {
-    if (m_backdrop)
-        DrawPicture(RectOf(BACKDROP), m_backdrop.Get(), m_tint);
+    DrawPicture(RectOf(BACKDROP), m_backdrop.Get(), m_tint);
 }
 
 void RechargeGiftPage::DrawTitle(std::string_view title)
@@ -143,11 +142,13 @@ void RechargeGiftPage::DrawTitle(std::string_view title)
 
 void RechargeGiftPage::DrawGains(std::initializer_list<Gain> gains)
 {
+    const auto isOne = [](const Gain& gain) { return gain.value > 0; };
+    if (std::ranges::any_of(gains, isOne))
+        DrawText(kGains, RectOf(GAINS), {.align = Align::Left, .outline = kBlack});
     RECTF place = RectOf(FIRST_GAIN);
     for (const Gain& gain : gains) {
-        if (gain.value <= 0)
+        if (!isOne(gain))
             continue;
-        DrawText(kGains, RectOf(GAINS), {.align = Align::Left, .outline = kBlack});
         DrawPair(GetStringByID(gain.label), gain.labelStyle.Scaled(1.1f),
                  formatText("%s%d", GetStringByID(kMore), gain.value), gain.valueStyle, place);
         place = Moved(place, 0, -place.Height());

@@ -34,7 +34,7 @@ void ReturnToHelp();
 
 // Two texts side by side, each in its own style.
 void DrawPair(std::string_view first, const TextStyle& style, std::string_view second,
-              const TextStyle& secondStyle, const RECTF& rect);
+              const TextStyle& secondStyle, const RECTF& rect, float gap = 0);
 // Line below line, each as high as the rectangle, which is the place of the first.
 void DrawGiftLines(const std::vector<std::string>& lines, const RECTF& rect, const TextStyle& style);
 

@@ -23,6 +23,7 @@ constexpr int kTurnedOccupation = 4;
 
 constexpr StageCamera kWeaponCamera = {.zNear = 1, .eye = {0, 0, 4}, .target = {0, 0, 0}, .world = 82};
 constexpr StageCamera kPlayerCamera = {.zNear = 2, .eye = {0, 0, 4}, .target = {0, 0, 0}, .world = 82};
+constexpr StageCamera kWornWingCamera = {.zNear = 2, .eye = {0, 0, 4}, .target = {0, 0, 0}, .world = 113};
 constexpr StageCamera kWingCamera = {.zNear = 0.1f, .eye = {0, 0, 1}, .target = {0, 0, 0}, .world = 112};
 constexpr StageCamera kPortraitCamera = {
     .width = 3, .zNear = 0.1f, .eye = {0, 0.7f, 1}, .target = {0, 0.7f, 0}, .world = 113};
@@ -104,7 +105,7 @@ void GiftPreview::DrawWing(const RECTF& rect)
     CPlayer* player = GetMainPlayer();
     if (!m_isWorn || !player)
         return drawWingAlone(rect);
-    ModelStage stage(rect, kPlayerCamera);
+    ModelStage stage(rect, kWornWingCamera);
     drawPlayer(*player, m_body, -0.5f, 0.5f, m_yaw, "fs000", true);
     drawWingOn(*player, stage, true);
 }

@@ -75,6 +75,7 @@ constexpr TextStyle kHintText = {.colour = 0xFFFFE7CA, .scale = 0.9f, .foot = 0x
 
 constexpr Dress kDress[] = {
     dress::Backdrop(),
+    dress::Picture(GROUND, "interfacetexture/scbj.jpg"),
     dress::Icon(5000, 27, 9),
     dress::Icon(CAPTION, 14, 3).Over(),
     dress::Text(3005, 180456, {.colour = 0xFFFFF5DA, .scale = 0.9f, .foot = 0xFFFFA052}).Over(),
@@ -229,7 +230,6 @@ void CNewShouChongPage::makeStage()
 void CNewShouChongPage::Open()
 {
     PlayUiSoundEffect(kOpenSound);
-    m_ground.Load("interfacetexture/scbj.jpg");
     makeStage();
     m_preview.Reset();
     BeginPopup();
@@ -238,7 +238,6 @@ void CNewShouChongPage::Open()
 void CNewShouChongPage::Close()
 {
     Page::Close();
-    m_ground.Free();
     m_sprites = {};
     m_stage.reset();
     ReturnToHelp();
@@ -261,8 +260,6 @@ RECTF CNewShouChongPage::GetRectfByOriname(const char* key)
 
 void CNewShouChongPage::DrawUnder()
 {
-    if (m_ground)
-        DrawPicture(RectOf(GROUND), m_ground.Get());
     if (m_tier == kWeaponTier)
         m_preview.DrawWeapon(RectOf(PREVIEW));
     else if (m_tier == kSpriteTier)

@@ -70,7 +70,6 @@ private:
     GiftPreview m_preview;
     std::array<std::unique_ptr<CSpirit>, 2> m_sprites;
     std::unique_ptr<CEffect> m_stage;  // of the sprites
-    ga::graphics::TextureRef m_ground;
     ga::ui::Effect m_sparks;
     ga::ui::Effect m_groundSparks;
     std::vector<ga::model::RenderModelToUI> m_glows;  // a place for each goods

@@ -138,7 +138,7 @@ void CVip5WingPage::DrawUnder()
 
 void CVip5WingPage::DrawOver()
 {
-    DrawPair(GetStringByID(kPower), kGiftPurple, GetStringByID(kPowerValue), kGiftPurple, RectOf(POWER));
+    DrawPair(GetStringByID(kPower), kGiftPurple, GetStringByID(kPowerValue), kGiftPurple, RectOf(POWER), 5);
     DrawTitle(GetStringByID(kTitle));
     DrawGiftLines(m_praise, RectOf(PRAISE), kGiftText);
     const int64_t total = GetTotalRecharge(), needed = NumberInText(kNeededTotal);

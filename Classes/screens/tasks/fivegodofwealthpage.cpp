@@ -226,7 +226,7 @@ void CFiveGodOfWealthPage::DrawUnder()
 
 void CFiveGodOfWealthPage::drawStatus()
 {
-    if (m_state == kNothing)
+    if (m_state < kClosed || m_state > kTooLate)
         return;
     const std::string text =
         m_state == kOpened

@@ -81,20 +81,22 @@ void CRewardPage2::Build()
 
 void CRewardPage2::SetGoodsData(const Goods& goods)
 {
+    if (!IsVisible())
+        Open();
     const auto same = std::ranges::find_if(m_pending, [&](const Goods& each) {
         return std::string_view(each.key) == goods.key && each.quality == goods.quality;
     });
-    if (same != m_pending.end()) {
+    if (same != m_pending.end())
         same->count += goods.count;
-        return;
-    }
-    m_pending.push_back(goods);
-    if (!IsVisible())
-        Open();
+    else
+        m_pending.push_back(goods);
 }
 
 void CRewardPage2::Open()
 {
+    m_pending.clear();
+    m_shown.clear();
+    m_fadesSince.reset();
     const E_GAMESTATE state = GetGameState();
     Dialog* popup = ga::ui::Manager::GetInstance()->GetPopUpDialog();
     const bool isFighting = state == E_FIGHTLOOP || state == E_JINGJICHANG || state == E_SPIDERCAVE;
@@ -125,9 +127,6 @@ void CRewardPage2::Close()
     }
     for (ga::graphics::TextureRef* picture : {&m_ground, &m_title, &m_circle, &m_rays})
         picture->Free();
-    m_pending.clear();
-    m_shown.clear();
-    m_fadesSince.reset();
 }
 
 unsigned CRewardPage2::age() const

@@ -162,6 +162,13 @@ void CSevenDaysGiftPage::Close()
     refresh();
 }
 
+void CSevenDaysGiftPage::ForgetRole()
+{
+    Close();
+    m_isSaleSeen = {};
+    m_currentTask = 0;
+}
+
 // What the days offer
 
 void CSevenDaysGiftPage::SetAllTasks(std::vector<tagTask> tasks)

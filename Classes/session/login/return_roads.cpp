@@ -13,6 +13,7 @@
 #include "Classes/screens/startup/loginpage.h"
 #include "Classes/screens/startup/quvlandpage.h"
 #include "Classes/screens/startup/versionupdatepage.h"
+#include "Classes/screens/tasks/sevendaysgiftpage.h"
 #include "Classes/session/data/client_defaults.h"
 #include "Classes/session/game_manager.h"
 #include "Classes/session/guide/touch_guide.h"
@@ -57,6 +58,8 @@ void ForgetLastRole()
         fight->ForgetRole();
     if (CCustomsSelectPage* map = GetPage<CCustomsSelectPage>())
         map->ForgetRole();
+    if (CSevenDaysGiftPage* days = GetPage<CSevenDaysGiftPage>())
+        days->ForgetRole();
     ClearAllSceneGuide();
     ResetSimpleInfoPage();
     ResetMiniMapPage();

@@ -29,7 +29,7 @@ def in_common():
         54: P.cell(GOLD, 88),
         90: rim(360, 24),
         **{icon: overlays.health(tone) for icon, tone in LAYERS.items()},
-        96: teams.removal(P.bar_fill('white', 360, 24)),
+        96: teams.removal(P.bar_fill('cinnabar', 360, 24)),
         139: P.thing(S.rune('jade'), 40),  # brings back to life
     }
 

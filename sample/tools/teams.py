@@ -15,8 +15,8 @@ def common():
 
 
 def removal(bar):
-    """A bar that flashes white; drawn as a square it is the button that sends a member away."""
-    return P.place(bar, P.bar_fill('cinnabar', 180, 6, False), 90, 9)
+    """A bar that flashes; drawn as a square it is the button that sends a member away."""
+    return P.place(bar, P.bar_fill('white', 180, 6, False), 90, 9)
 
 
 def duel():

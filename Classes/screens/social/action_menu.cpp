@@ -16,6 +16,12 @@ void ActionMenu::Close()
     m_returnTo.Return();
 }
 
+void ActionMenu::Update()
+{
+    if (!IsActive())
+        Page::Close();
+}
+
 void ActionMenu::Stack(std::initializer_list<unsigned> buttons, float start, float gap)
 {
     RECTF rect = GetRect();

@@ -1,5 +1,5 @@
 // The base of the small menus about a player: those of its buttons that are shown are stacked, and a tap
-// beside it closes it.
+// beside it closes it, and so does whatever comes over it.
 #pragma once
 
 #include <initializer_list>
@@ -18,6 +18,8 @@ protected:
     void CloseOnTapBeside();
     // From the lowest one up, with so much below the first and between them.
     void Stack(std::initializer_list<unsigned> buttons, float start, float gap);
+
+    void Update() override;
 
     ReturnTo m_returnTo;
 };

@@ -140,7 +140,7 @@ void CFriendPage::Build()
     m_pager.Place(LIST);
     for (int row = 0; row < kRows; ++row)
         OnClick(
-            FIRST_ROW + row, [this, row] { choose(row); }, kNoSound);
+            FIRST_ROW + row, [this, row] { choose(m_pager.GetFirst() + row); }, kNoSound);
     OnClick(ADD, [this] {
         if (CAddfriendPage* page = GetPage<CAddfriendPage>())
             page->Open(this);
@@ -186,31 +186,49 @@ void CFriendPage::show(bool blocked)
     refill();
 }
 
+CFriendPage::Row CFriendPage::rowOf(const s_friend& known)
+{
+    return {.id = known.roleId,
+            .name = std::string(Cmd::text(known.name)),
+            .isOnline = known.online,
+            .texts = {"", std::to_string(known.power),
+                      GetRoleOccName(GetModelInfo(known.occ), known.occLevel), std::to_string(known.level),
+                      GetStateData(known)}};
+}
+
+void CFriendPage::refill()
+{
+    m_rows.clear();
+    const CPlayer* player = GetMainPlayer();
+    if (!m_showsBlocked) {
+        for (const s_friend& known : m_friends)
+            m_rows.push_back(rowOf(known));
+    } else if (player) {
+        for (const std::string& name : player->m_contacts.blockedNames)
+            m_rows.push_back({.name = name, .texts = {"", "-", "-", "-", "-"}});
+    }
+    for (Row& row : m_rows)
+        row.texts[0] = CutToWidth(MakeReadable(row.name), RectOf(NAME).Width());
+    m_pager.Refill(m_rows.size());
+}
+
 void CFriendPage::Update()
 {
     const CPlayer* player = GetMainPlayer();
-    if (!player || std::ranges::equal(m_blocked, player->m_contacts.blockedNames))
-        return;
-    m_blocked.assign(player->m_contacts.blockedNames.begin(), player->m_contacts.blockedNames.end());
-    if (m_showsBlocked)
+    if (m_showsBlocked && player &&
+        !std::ranges::equal(m_rows, player->m_contacts.blockedNames, {}, &Row::name))
         refill();
 }
 
-void CFriendPage::choose(int row)
+void CFriendPage::choose(int index)
 {
-    const int index = m_pager.GetFirst() + row;
     CPopUpPage* menu = GetPage<CPopUpPage>();
     if (!menu || index >= m_pager.GetEnd())
         return;
-    if (m_showsBlocked) {
-        m_selected = kNobody;
-        menu->Open(m_blocked[index], 0, CPopUpPage::kFromBlocked, this);
-    } else {
-        const s_friend& known = m_friends[index];
-        m_selected = known.roleId;
-        menu->Open(std::string(Cmd::text(known.name)), known.roleId, CPopUpPage::kFromFriends, this);
-    }
-    const POINTF finger = Get<ga::ui::Control>(FIRST_ROW + row).GetTouchPoint();
+    const Row& row = m_rows[index];
+    m_selected = m_showsBlocked ? kNobody : row.id;
+    menu->Open(row.name, row.id, m_showsBlocked ? CPopUpPage::kFromBlocked : CPopUpPage::kFromFriends, this);
+    const POINTF finger = Get<ga::ui::Control>(FIRST_ROW + index - m_pager.GetFirst()).GetTouchPoint();
     menu->MoveTo(static_cast<int>(finger.x), static_cast<int>(finger.y));
 }
 
@@ -232,36 +250,22 @@ void CFriendPage::DrawContent()
 
 void CFriendPage::DrawOver()
 {
-    m_pager.Draw([this](int index, int row, float dx) { drawRow(index, row, dx); });
+    m_pager.Draw([this](int index, int row, float dx) { drawRow(m_rows[index], RectOf(FIRST_ROW + row), dx); });
     Get<ga::ui::Control>(LIST).Render();
     drawDots();
     drawTab(FRIENDS, 17, false, {.colour = 0xFFFAB810});
     drawTab(BLOCKED, 18, true, {.colour = kBlueText});
 }
 
-void CFriendPage::drawRow(int index, int row, float dx)
+void CFriendPage::drawRow(const Row& row, const RECTF& place, float dx)
 {
-    std::array<std::string, kColumns.size()> texts;
-    unsigned colour = kOnlineColour;
-    const RECTF& place = RectOf(FIRST_ROW + row);
     float left = RectOf(LIST).left + dx;
-    if (m_showsBlocked) {
-        texts.fill("-");
-        texts[0] = m_blocked[index];
-    } else {
-        const s_friend& known = m_friends[index];
-        texts = {std::string(Cmd::text(known.name)), std::to_string(known.power),
-                 GetRoleOccName(GetModelInfo(known.occ), known.occLevel), std::to_string(known.level),
-                 GetStateData(known)};
-        if (!known.online)
-            colour = kOfflineColour;
-        if (known.roleId == m_selected)
-            DrawPanel(RectAt(left, place.top, place.Width(), place.Height()), "StaticNormal10");
-    }
-    texts[0] = CutToWidth(MakeReadable(texts[0]), RectOf(NAME).Width());
+    if (row.id == m_selected)
+        DrawPanel(RectAt(left, place.top, place.Width(), place.Height()), "StaticNormal10");
     for (size_t column = 0; column < kColumns.size(); ++column) {
         const float width = RectOf(kColumns[column]).Width();
-        DrawText(texts[column], RectAt(left, place.top, width, place.Height()), {.colour = colour});
+        DrawText(row.texts[column], RectAt(left, place.top, width, place.Height()),
+                 {.colour = row.isOnline ? kOnlineColour : kOfflineColour});
         left += width;
     }
 }
@@ -282,7 +286,9 @@ void CFriendPage::drawTab(unsigned tab, unsigned icon, bool blocked, const TextS
     Touchable({place.left, place.right, words.top, place.bottom}, [this, blocked] { show(blocked); });
     DrawIcon(Grow(place, blocked == m_showsBlocked ? 5 : 0), 14, icon);
     const CPlayer* player = GetMainPlayer();
-    const size_t count = blocked ? m_blocked.size() : player ? player->m_contacts.friends.size() : 0;
+    const size_t count = !player  ? 0
+                         : blocked ? player->m_contacts.blockedNames.size()
+                                   : player->m_contacts.friends.size();
     DrawText(formatText("%s(%d/100)", GetStringByID(blocked ? kBlockedTab : kFriendsTab), count), words,
              style);
 }

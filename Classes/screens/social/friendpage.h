@@ -1,6 +1,7 @@
 // The player's friends, and the names that he has blocked.
 #pragma once
 
+#include <array>
 #include <string>
 #include <vector>
 
@@ -27,15 +28,23 @@ private:
     void DrawContent() override;
     void DrawOver() override;
 
+    struct Row {
+        int id = 0;  // 0 for a blocked name
+        std::string name;
+        bool isOnline = true;
+        std::array<std::string, 5> texts;  // by column
+    };
+
+    static Row rowOf(const s_friend& known);
     void show(bool blocked);
-    void refill() { m_pager.Refill(m_showsBlocked ? m_blocked.size() : m_friends.size()); }
-    void choose(int row);
-    void drawRow(int index, int row, float dx);
+    void refill();
+    void choose(int index);
+    void drawRow(const Row& row, const RECTF& place, float dx);
     void drawDots();
     void drawTab(unsigned tab, unsigned icon, bool blocked, const TextStyle& style);
 
     std::vector<s_friend> m_friends;
-    std::vector<std::string> m_blocked;
+    std::vector<Row> m_rows;
     bool m_showsBlocked = false;
     int m_selected = kNobody;  // the friend's id
     Pager m_pager{*this, 10};

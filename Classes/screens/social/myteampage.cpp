@@ -154,7 +154,8 @@ void CMyTeamPage::FreshMyTeam(tagMyTeamInfo team)
     if (!config)
         return;
     const bool isActivity = config->huodongname > 0 && config->huodongname != kGuardActivity;
-    m_subtitle = isActivity                              ? kFirstLevel + team.difficulty
+    const bool isUsual = team.difficulty >= kLevelEasy && team.difficulty <= kLevelDream;
+    m_subtitle = isActivity                              ? (isUsual ? kFirstLevel + team.difficulty : 0)
                  : config->huodongname == kGuardActivity ? int{kGuardActivity}
                                                          : config->scenenameid;
     SetText(CAPTION, GetStringByID(isActivity ? kActivity : kScene));

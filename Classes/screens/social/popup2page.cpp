@@ -109,10 +109,10 @@ void CPopUp2Page::challenge()
     const CPlayer* player = GetMainPlayer();
     if (!player)
         return;
+    Close();
     if (player->IsMeInTeam())
         return AskToLeaveTeamFor(-1);
     PlayUiSoundEffect(kSound);
-    Close();
     if (options::declinesDuels()) {
         if (CSystemPage* settings = GetPage<CSystemPage>())
             settings->Open(false, false);

@@ -141,8 +141,8 @@ void CTeamInvitationListPage::addplayer(int occupation, const std::string& name,
                             .name = name,
                             .shownName = CutToWidth(MakeReadable(name), RectOf(NAME).Width()),
                             .level = formatText(kLevel, level),
-                            .headSet = static_cast<unsigned>(info.circleHead.imageSet),
-                            .head = static_cast<unsigned>(info.circleHead.icon)});
+                            .headSet = static_cast<unsigned>(info.smallHead.imageSet),
+                            .head = static_cast<unsigned>(info.smallHead.icon)});
     m_list.Refill(m_candidates.size());
 }
 
@@ -200,6 +200,10 @@ void CTeamInvitationListPage::drawCandidate(const ListCell& row)
 void CTeamInvitationListPage::DrawOver()
 {
     m_tabs.Draw();
+    // The chosen one looks again.
+    const int tab = m_tabs.GetChosen();
+    Touchable(
+        RectOf(tab == kNearby ? NEARBY : FRIENDS), [this, tab] { fill(tab); }, Fires::OnTap, kButtonSound);
     for (const unsigned id : {INVITE, ROW}) {
         if (auto& control = Get<ga::ui::Control>(id); control.IsVisible())
             control.Render();

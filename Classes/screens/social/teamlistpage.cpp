@@ -35,7 +35,7 @@ enum Id {
     CLOSE = 10000,
 };
 
-enum Text { kFirstLevel = 30368, kTeamOf = 30410 };
+enum Text { kFirstLevel = 30368, kOtherLevel = 30371, kTeamOf = 30410 };
 
 constexpr Dress kDress[] = {
     dress::Icon(FRAME, 0, 189),
@@ -54,9 +54,11 @@ std::string nameOfScene(int sceneId, int level)
         static_cast<unsigned>(sceneId), static_cast<ESCENELEVEL>(level));
     if (!config)
         return {};
-    return config->huodongname > 0
-               ? formatText("%s[%s]", GetStringByID(config->huodongname), GetStringByID(kFirstLevel + level))
-               : GetStringByID(config->scenenameid);
+    const bool isUsual = level >= kLevelEasy && level <= kLevelDream;
+    const char* name = GetStringByID(config->huodongname > 0 ? config->huodongname : config->scenenameid);
+    return config->huodongname > 0 || !isUsual
+               ? formatText("%s[%s]", name, GetStringByID(isUsual ? kFirstLevel + level : int{kOtherLevel}))
+               : name;
 }
 
 }  // namespace

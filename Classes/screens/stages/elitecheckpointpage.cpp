@@ -140,8 +140,7 @@ void CEliteCheckpointPage::Open(unsigned mapId, unsigned sceneId)
     auto first = std::ranges::find_if(m_rows, isWanted);
     if (first == m_rows.end())
         first = std::ranges::find_if(m_rows, isOpen);
-    choose((first == m_rows.end() ? m_rows.front() : *first)->sceneId);
-    SetSellectSceneId(m_sceneId);
+    SetSellectSceneId((first == m_rows.end() ? m_rows.front() : *first)->sceneId);
     BeginPopup();
     ClosePage<CFightStagePage>();
 }
@@ -170,8 +169,7 @@ void CEliteCheckpointPage::SetSellectSceneId(int sceneId)
     constexpr int kBefore = 2;
     const bool isLast = row + 1 == m_rows.end();
     m_list.ScrollTo(index > kBefore && isLast ? index : std::max(index - kBefore, 0));
-    if (sceneId != m_sceneId)
-        choose(sceneId);
+    choose(sceneId);
 }
 
 void CEliteCheckpointPage::choose(int sceneId)

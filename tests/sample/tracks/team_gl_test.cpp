@@ -6,6 +6,7 @@
 #include "Classes/net/records/teams.h"
 #include "Classes/screens/bag/playersinfopage.h"
 #include "Classes/screens/interface.h"
+#include "Classes/screens/kit/questions.h"
 #include "Classes/screens/social/createteampage.h"
 #include "Classes/screens/social/myteampage.h"
 #include "Classes/screens/social/popup2page.h"
@@ -116,7 +117,8 @@ TEST_F(TeamTrack, NamesAreOnlyText)
     play("wait 200");
 
     GetPage<CTeamInvitationListPage>()->Open(1301, 1);
-    play("wait 200");
+    play("wait 200\ntap 312 530\nwait 200");
+    EXPECT_EQ(relayed<Cmd::tagQuestNearby>().size(), 2u) << "a tap on the chosen tab looks again";
     receive(nearby);
     play("wait 200\nshot build/tracks/team/hostile_nearby.png\ntap 805 442\nwait 200");
     GetPage<CTeamInvitationListPage>()->Close();
@@ -185,6 +187,13 @@ TEST_F(TeamTrack, APlayerWhoIsTouchedHasAMenu)
             codes.push_back(request.subCode);
     }
     EXPECT_THAT(codes, ElementsAre(50, 80));
+
+    menu.Open(other.role.name, other.role.id);
+    play("wait 100");
+    EXPECT_TRUE(menu.IsVisible());
+    Tell("!");
+    play("wait 100\npress msgboxpage.xml 1001\ngone msgboxpage.xml");
+    EXPECT_FALSE(menu.IsVisible()) << "something else came over it";
 }
 
 TEST_F(TeamTrack, ATeamIsMadeForAChosenScene)

@@ -188,12 +188,12 @@ void CFriendPage::show(bool blocked)
 
 CFriendPage::Row CFriendPage::rowOf(const s_friend& known)
 {
-    return {.id = known.roleId,
-            .name = std::string(Cmd::text(known.name)),
-            .isOnline = known.online,
-            .texts = {"", std::to_string(known.power),
-                      GetRoleOccName(GetModelInfo(known.occ), known.occLevel), std::to_string(known.level),
-                      GetStateData(known)}};
+    return {
+        .id = known.roleId,
+        .name = std::string(Cmd::text(known.name)),
+        .isOnline = known.online,
+        .texts = {"", std::to_string(known.power), GetRoleOccName(GetModelInfo(known.occ), known.occLevel),
+                  std::to_string(known.level), GetStateData(known)}};
 }
 
 void CFriendPage::refill()
@@ -250,7 +250,8 @@ void CFriendPage::DrawContent()
 
 void CFriendPage::DrawOver()
 {
-    m_pager.Draw([this](int index, int row, float dx) { drawRow(m_rows[index], RectOf(FIRST_ROW + row), dx); });
+    m_pager.Draw(
+        [this](int index, int row, float dx) { drawRow(m_rows[index], RectOf(FIRST_ROW + row), dx); });
     Get<ga::ui::Control>(LIST).Render();
     drawDots();
     drawTab(FRIENDS, 17, false, {.colour = 0xFFFAB810});
@@ -286,7 +287,7 @@ void CFriendPage::drawTab(unsigned tab, unsigned icon, bool blocked, const TextS
     Touchable({place.left, place.right, words.top, place.bottom}, [this, blocked] { show(blocked); });
     DrawIcon(Grow(place, blocked == m_showsBlocked ? 5 : 0), 14, icon);
     const CPlayer* player = GetMainPlayer();
-    const size_t count = !player  ? 0
+    const size_t count = !player   ? 0
                          : blocked ? player->m_contacts.blockedNames.size()
                                    : player->m_contacts.friends.size();
     DrawText(formatText("%s(%d/100)", GetStringByID(blocked ? kBlockedTab : kFriendsTab), count), words,

@@ -154,11 +154,16 @@ bool CExerciseBrowsePage::readTable()
 
 // Starting one
 
+bool CExerciseBrowsePage::isListed(int index, bool rereads)
+{
+    return ((!rereads && !m_activities.empty()) || readTable()) && index >= 0 &&
+           index < std::ssize(m_activities);
+}
+
 bool CExerciseBrowsePage::canStart(int index, bool rereads)
 {
     const CPlayer* player = GetMainPlayer();
-    if (!player || ((rereads || m_activities.empty()) && !readTable()) || index < 0 ||
-        index >= std::ssize(m_activities))
+    if (!player || !isListed(index, rereads))
         return false;
     const Activity& activity = m_activities[index];
     if (activity.isOpen && player->GetLevel() >= activity.level)
@@ -169,7 +174,7 @@ bool CExerciseBrowsePage::canStart(int index, bool rereads)
 
 void CExerciseBrowsePage::TouchVsByIndex(int index, bool rereads)
 {
-    if ((rereads && !readTable()) || index < 0 || index >= std::ssize(m_activities))
+    if (!isListed(index, rereads))
         return;
     const int kind = m_activities[index].kind;
     if (kind == kLadder)

@@ -41,6 +41,8 @@ private:
     void DrawOver() override;
 
     bool readTable();
+    // Reads the table first if it is to, or hasn't been read.
+    bool isListed(int index, bool rereads);
     // False, mostly with a notice, for one that he can't start.
     bool canStart(int index, bool rereads);
     void touch(const Activity& activity, int index);

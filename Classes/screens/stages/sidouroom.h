@@ -31,5 +31,5 @@ private:
     std::vector<Cmd::tagBaWangRooms::Room> m_rooms;
     KineticList m_list{*this};
     tagNewRoleInfo::Picture m_portrait;
-    int m_mostToday = 2000;  // that he can earn
+    int m_mostToday = 0;  // that he can earn
 };

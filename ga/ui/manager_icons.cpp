@@ -1,4 +1,5 @@
 // Icons and sequence animations: how the manager draws them.
+#include <cmath>
 #include <optional>
 #include <vector>
 
@@ -39,7 +40,7 @@ std::optional<RECTF> pick(unsigned icon, bool gray)
 
 float whole(float value)
 {
-    return static_cast<float>(static_cast<int>(value));
+    return std::trunc(value);
 }
 
 // The keyframe to show now; null before the first one. The last one begins the animation anew.

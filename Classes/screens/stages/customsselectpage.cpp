@@ -321,7 +321,7 @@ void CCustomsSelectPage::ForgetRole()
 
 bool CCustomsSelectPage::UnbindLockData(int chapter, int stage, int score)
 {
-    const int number = stage - chapter * 1000;
+    const int64_t number = stage - int64_t{chapter} * 1000;
     if (chapter < 1 || chapter > 9 || number < 11 || number > 14 || score != 0)
         return false;
     m_opening = {chapter, stage};

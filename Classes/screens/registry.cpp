@@ -69,7 +69,12 @@
 
 // Fights and their end
 #include "Classes/screens/modes/failpage.h"
+#include "Classes/screens/modes/fightbosspage.h"
+#include "Classes/screens/modes/fightstagepage.h"
 #include "Classes/screens/modes/scorepage.h"
+#include "Classes/screens/modes/summonbosspage.h"
+#include "Classes/screens/modes/worldbosspage.h"
+#include "Classes/screens/modes/worldbossrankpage.h"
 #include "Classes/screens/stages/basicexercisepage.h"
 #include "Classes/screens/stages/copyactivitytallypage.h"
 #include "Classes/screens/stages/customsselectpage.h"

@@ -28,8 +28,6 @@ void ClearMasterTestSkills() {}
 // --- Modes
 void OpenTheChartsPage(int) {}
 void ClearLadderChallenges() {}
-void ClearWorldBossRank() {}
-void OpenWorldBossRank() {}
 void OpenDuelHpBar() {}
 void ShowJingJiChangHpPage(unsigned) {}
 void ShowOwnArenaBar() {}
@@ -46,6 +44,11 @@ CPlayer* GetVsPlayerInfo() { return {}; }
 void ClearVsPlayerInfo() {}
 void OpenSpiderCavesPage() {}
 void AddArenaFight(bool, const std::string&) {}
+void OpenLimitKillPage() {}
+void OpenTestPlacePage() {}
+void OpenYundartPage() {}
+void OpenPlunderdartPage() {}
+void ShowXunBaoPage() {}
 
 // --- Tasks and rewards
 bool HasSalaryNotice() { return false; }

@@ -35,6 +35,7 @@ void addOfferAnswers(GameServer& server, Realm& realm);
 void addFightAnswers(GameServer& server, Realm& realm);
 void addTrialAnswers(GameServer& server, Realm& realm);
 void addOverlordAnswers(GameServer& server, Realm& realm);
+void addBossAnswers(GameServer& server, Realm& realm);
 void addUpgradeAnswers(GameServer& server, Realm& realm);
 void addMallAnswers(GameServer& server, Realm& realm);
 void addCounterAnswers(GameServer& server, Realm& realm);

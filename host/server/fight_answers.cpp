@@ -87,6 +87,17 @@ void rewardFirstWin(GameLink& link, Realm& realm, const std::vector<std::string>
     }
 }
 
+Cmd::tagCardSet deal(Fight& fight)
+{
+    fight.cards = {true, true};
+    Cmd::tagCardSet cards{};
+    cards.priceKind = Cmd::tagCardSet::kForGold;
+    cards.price = kCardPrice;
+    std::ranges::copy(kFreeCards, cards.first);
+    std::ranges::copy(kPaidCards, cards.second);
+    return cards;
+}
+
 // Each row pays once.
 void turnCard(GameLink& link, Realm& realm, Fight& fight, int row)
 {
@@ -123,11 +134,7 @@ void settle(GameLink& link, Realm& realm, Fight& fight, const RecordReader& requ
         settlement.times[0] = 2 * kSecondsOfGrade;
         settlement.hasRewards = true;
         rewardFirstWin(link, realm, prize.firstWin, settlement);
-        settlement.cards.priceKind = Cmd::tagCardSet::kForGold;
-        settlement.cards.price = kCardPrice;
-        std::ranges::copy(kFreeCards, settlement.cards.first);
-        std::ranges::copy(kPaidCards, settlement.cards.second);
-        fight.cards = {true, true};
+        settlement.cards = deal(fight);
     }
     link.send(settlement);
 }
@@ -240,6 +247,14 @@ void addFightAnswers(GameServer& server, Realm& realm)
     });
     server.setAnswer(Request::Game, 77, [=, &realm](GameLink& link, const RecordReader& request) {
         turnCard(link, realm, *fight, request.as<Cmd::tagPickCard>().row - 1);
+    });
+    server.setFunction("bosschoujiang", [=, &realm](GameLink& link, const std::string&) {
+        if (!realm.visit.isOver)
+            return "";
+        Cmd::tagUpdateLottery lottery{};
+        lottery.cards = deal(*fight);
+        link.send(lottery);
+        return "";
     });
     server.setFunction("reliveEx", [=, &realm](GameLink& link, const std::string& text) {
         relive(link, realm, *fight, Json::parse(text));

@@ -16,6 +16,7 @@ OwnServers::OwnServers(const std::string& world)
     addBagAnswers(game, realm);
     addTrialAnswers(game, realm);
     addOverlordAnswers(game, realm);
+    addBossAnswers(game, realm);
     addUpgradeAnswers(game, realm);
     addWingAnswers(game, realm);
     addGemAnswers(game, realm);

@@ -43,8 +43,10 @@ local ENTRIES = {
     {icon = 60, group = TRIALS, open = "worldmap"},
     {icon = 73, group = TRIALS, open = "teamcopyroomselect"},
     {icon = 75, group = TRIALS, open = "jiguancheng"},
-    {icon = 77, group = TRIALS, open = function() OpenBasicExercise(978) end},
     {icon = 61, group = TRIALS, open = function() OpeneExerciseBrows() end},
+    {icon = 77, group = TRIALS, open = function() OpenNewHuoDongPage(0) end},
+    {icon = 61, group = TRIALS, open = function() OpenNewHuoDongPage(1) end},
+    {icon = 63, group = TRIALS, open = OpenFightBossPage},
 }
 
 local A_LINE, LINES = 6, {10001, 10002, 10003}

@@ -1,5 +1,6 @@
 -- Runs twice, each time with globals of its own: as the script that the whole game shares, and as the main player's,
 -- whose functions the server calls by name. Nothing may wait while the file itself runs.
+local json = require("public_lua/json")
 require("public_lua/requests")
 require("public_lua/skills")
 
@@ -124,6 +125,63 @@ end
 -- A trial has ended: 1 when it is won.
 function OnExerciseOver(hasWon)
     OpenExerciseOverPage(hasWon)
+end
+
+-- Where the cards of the hubs lead.
+function play_barrels()
+    OpenUI("jiguancheng")
+end
+
+function play_ground()
+    OpenBasicExercise(978)
+end
+
+function play_guard()
+    OpenBasicExercise(979)
+end
+
+function play_idle()
+    RequestGuaJi(0)
+end
+
+function play_tower()
+    EnterScene(994)
+end
+
+function play_ladder()
+    EnterScene(1109)
+end
+
+function play_arena()
+    OpenUI("thearenadirect")
+end
+
+play_caves = OpenSpiderCavesPage
+play_slaughter = OpenLimitKillPage
+play_hunt = RequestEnterHuntScene
+play_bosses = OpenFightBossPage
+play_escort = OpenYundartPage
+play_plunder = OpenPlunderdartPage
+
+-- The server says that all bosses can be fought now.
+function bosses_open()
+    InitFightBossData(1, 1, 1)
+end
+
+-- Who has hurt the boss of the world, [[id, name, damage, share], ...] from the first one on.
+function boss_hurts(list)
+    for rank, row in ipairs(json.decode(list)) do
+        AddBossHurtList(rank == 1 and 0 or 10, rank, row[1], row[2], row[3], rank, row[4])
+    end
+end
+
+-- A boss has fallen, and leaves this: "exp:3000@gift_box:1".
+function boss_fallen(loot)
+    GetMainPlayer():StopAAI()
+    for key, count in loot:gmatch("([%w_]+):(%d+)") do
+        RewardObtain(key, tonumber(count))
+    end
+    OpenTally(5)
 end
 
 -- The server has granted a recovery: half of what he can have, and more for a VIP.

@@ -11,6 +11,7 @@ local REQUESTS = {
     "VITbuy",
     "addquest",
     "addskill",
+    "bosschoujiang",
     "buyblackgood",
     "buygoods",
     "buygoodscostscore",

@@ -14,6 +14,7 @@ import frames as F
 import gems
 import letters
 import mall
+import modes
 import overlays
 import panels
 import parts as P
@@ -203,6 +204,7 @@ def common_icons():
         200: P.thing(S.star('ink'), 32),
         **overlays.hints(),
         **town_bars.functions(),
+        **modes.in_common(),
     }
 
 

@@ -122,6 +122,21 @@ def build_imp(skin, cloth, lies_in_wait=False):
     return model, pictures
 
 
+def build_giant(skin, cloth, times=2.3):
+    """A boss as the pages show him: so many times as large as an imp."""
+    model, pictures = build_imp(skin, cloth)
+    larger = lambda place: tuple(times * value for value in place)
+    for mesh in model.meshes:
+        mesh.positions = mesh.positions * times
+    for joint in model.joints:
+        joint.position = larger(joint.position)
+    for animation in model.animations:
+        for pose in (pose for track in animation.tracks for pose in track):
+            pose.position = larger(pose.position)
+    model.boxes = [(larger(low), larger(high)) for low, high in model.boxes]
+    return model, pictures
+
+
 # Wisps
 
 WISP = Skeleton([('root', None, (0, 0, 0)), ('body', 'root', (0, 0.95, 0)), ('flame', 'body', (0, 1.2, -0.05)),

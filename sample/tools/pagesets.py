@@ -13,6 +13,7 @@ import frames as F
 import gems
 import letters
 import mall
+import modes
 import offers
 import panels
 import parts as P
@@ -303,9 +304,11 @@ PAGE_SETS = {
     25: ('bars', dict, bars),
     26: ('medals', dict, lambda: {30: P.thing(S.cup('gold'), 64), **daily.taken()}),
     27: ('supercards', dict, lambda: {48: mall.card('gold'), **offers.five_gods()}),
+    28: ('modes', dict, dict),
     33: ('comparisons', dict, lambda: {**player_cards.comparisons(), **sprite_art.circle()}),
     35: ('monthcards', dict, lambda: {32: mall.card('paper')}),
     36: ('loading', dict, lambda: {2: P.thing(S.lantern('ember'), 64), **fight_screen.charge_words(), **panels.town(), **sprite_art.dots(), **wing_art.marks()}),
+    37: ('bosses', dict, dict),
     38: ('mist', dict, lambda: {**activities.announcement(), 5: P.drifting_mist(600, 160), **offers.titles()}),
     39: ('packets', dict, chat.packets),
     46: ('plates', dict, mall.banner),
@@ -330,6 +333,6 @@ PAGE_SETS = {
 }
 
 # Areas that say themselves which icons they add to which set.
-for number, more in (*shops.ICONS.items(), *fights.ICONS.items()):
+for number, more in (*shops.ICONS.items(), *fights.ICONS.items(), *modes.ICONS.items()):
     name, styles, icons = PAGE_SETS.get(number, (f'set{number}', dict, dict))
     PAGE_SETS[number] = (name, styles, lambda icons=icons, more=more: {**icons(), **more()})

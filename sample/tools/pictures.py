@@ -7,6 +7,7 @@ import celebrations
 import fight_end
 import fight_screen
 import fights
+import modes
 import offers
 import parts as P
 import roles
@@ -86,6 +87,7 @@ def pages():
         **wing_art.pictures(),
         **teams.pictures(),
         **offers.pictures(),
+        **modes.pictures(),
     }
 
 

@@ -22,7 +22,14 @@ bool HasEnteredPlunderScene();          // CSuppliesPlunderedPage::IsEnterScene
 bool HasEnteredEscortScene();           // CSuppliesToEscortPage::IsEnterScene
 void SetForeverGuardReset(bool reset);  // CForeverGuardPage::SetReset
 void OpenXunbaoDialogPage(int event, const std::string& text);  // CXunbaoDialogPage::Open
-CPlayer* GetVsPlayerInfo();  // CTheArenaFightPreparePage: the opponent of the next bout, or null
-void ClearVsPlayerInfo();    // the same
-void OpenSpiderCavesPage();  // CSpiderCavesPage::Open
 void AddArenaFight(bool isWon, const std::string& enemy);  // CTheArenaDirectPage::AddFightInfo
+CPlayer* GetVsPlayerInfo();           // CTheArenaFightPreparePage: the opponent of the next bout, or null
+void ClearVsPlayerInfo();             // the same
+void OpenSpiderCavesPage();           // CSpiderCavesPage::Open
+void OpenLimitKillPage();             // CLimitKill::Open
+void OpenTestPlacePage();             // CTestPlacePage::Open
+void OpenYundartPage();               // CSuppliesToEscortPage::Open
+void OpenPlunderdartPage();           // CSuppliesPlunderedPage::Open
+void ShowXunBaoPage();                // CXunBaoMainPage::Open
+void OpenWorldBossPage();             // CWorldBossPage::Open
+void EnterSummonedBoss(int sceneId);  // CSummonBossPage::EnterFight

@@ -1,0 +1,15 @@
+// A boss as the pages of modes show him: from above, playing his idle action.
+//
+//     m_boss.Draw(model, RectOf(WINDOW));
+#pragma once
+
+#include "Classes/screens/kit/model_stage.h"
+
+class BossView {
+public:
+    void Draw(unsigned modelId, const RECTF& rect);
+
+private:
+    unsigned m_modelId = 0;
+    ga::model::tagAnimInfo m_pose;
+};

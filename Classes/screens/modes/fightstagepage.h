@@ -1,0 +1,43 @@
+// A hub of the game: the modes of play of one type, a card each, with how often each can still be played
+// today, what it brings and costs, and the button that leads there.
+#pragma once
+
+#include <vector>
+
+#include "Classes/screens/kit/full_page.h"
+#include "Classes/screens/kit/kinetic_list.h"
+#include "Classes/world/rules/game_modes.h"
+#include "ga/graphics/texture_ref.h"
+
+class CFightStagePage : public FullPage {
+public:
+    // False without the tables.
+    bool InitData(int type);
+    using Page::Open;
+    void Open() override;
+    void Close() override;
+    // Brings the mode's card into view. Gives the place of its button, all 0 without the mode.
+    RECTF MoveToEye(int key);
+
+private:
+    struct Card {
+        GameMode mode;
+        ga::graphics::TextureRef picture = {};
+    };
+
+    void Build() override;
+    void DrawContent() override;
+    void DrawOver() override;
+
+    void drawCard(const ListCell& cell);
+    void drawRewards(const ListCell& cell, const GameMode& mode);
+    void drawLimit(const ListCell& cell, const GameMode& mode);
+    void drawButton(const ListCell& cell, const GameMode& mode);
+
+    int m_type = 0;
+    std::vector<Card> m_cards;
+    KineticList m_list{*this};
+};
+
+// For scripts: opens the hub of a type, and gives the place of a mode's button.
+RECTF OpenNewHuoDongPage(int type, int key);

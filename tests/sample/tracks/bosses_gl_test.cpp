@@ -1,0 +1,78 @@
+// The hubs of all modes, and the bosses, played from the screen.
+#include <gmock/gmock.h>
+
+#include "Classes/net/records/modes.h"
+#include "Classes/screens/interface.h"
+#include "Classes/screens/modes/fightstagepage.h"
+#include "Classes/screens/modes/summonbosspage.h"
+#include "Classes/screens/modes/worldbosspage.h"
+#include "Classes/session/game.h"
+#include "Classes/session/lua/lua_script.h"
+#include "Classes/world/player/player.h"
+#include "host/server/game_link.h"
+#include "tests/support/played_track.h"
+
+using testing::HasSubstr;
+using testing::Not;
+
+namespace {
+
+struct Bosses : PlayedTrack {
+    static bool runs(const std::string& lua) { return GetPublicScript()->ExecuteString(lua) == 0; }
+};
+
+TEST_F(Bosses, AreSummonedForGoodsAndBeaten)
+{
+    ASSERT_TRUE(playFile("bosses.track"));
+    EXPECT_EQ(GetCurrentSceneID(), 1000);
+    host::Role& role = *realm().player();
+    EXPECT_EQ(host::numberOf(role, "BOSS_FIGHT_CALL_NUM_1"), 1);
+    EXPECT_EQ(host::numberOf(role, "BOSS_FIGHT_CALL_REWARDS_NUM"), 1);
+    EXPECT_LT(host::countInBag(role, "molongjiejing"), 10);
+    EXPECT_EQ(GetMainPlayer()->GetGoodsAmountInBags("molongjiejing"),
+              host::countInBag(role, "molongjiejing"));
+    EXPECT_THAT(log_, Not(HasSubstr("[LuaScriptModule]")));
+}
+
+TEST_F(Bosses, OfTheWorldAreFoughtByAll)
+{
+    ASSERT_TRUE(playFile("world_boss.track"));
+    EXPECT_EQ(GetCurrentSceneID(), 1111);
+    EXPECT_THAT(log_, Not(HasSubstr("[LuaScriptModule]")));
+}
+
+// What the server says of those that can be summoned, and what scripts ask for.
+TEST_F(Bosses, OpenOnlyWhenAllIsKnown)
+{
+    ASSERT_TRUE(playFile("veteran.track"));
+    const auto opens = [](const std::string& list) {
+        EXPECT_TRUE(runs("OpenSummonBossPage('" + list + "')"));
+        return IsPageOpen<CSummonBossPage>();
+    };
+    const std::string old = R"({"bossindex":1,"isopen":1,"haveboss":1,"bosslev":11})";
+    EXPECT_FALSE(opens("no list"));
+    EXPECT_FALSE(opens("[" + old + "]"));
+    EXPECT_FALSE(opens("[" + old + R"(,{"bossindex":2,"isopen":1,"haveboss":1,"bosslev":10}])"));
+    EXPECT_FALSE(opens("[" + old + R"(,{"bossindex":2,"isopen":1,"bosslev":11}])"));
+    EXPECT_TRUE(opens("[" + old + R"(,{"bossindex":-7,"isopen":1e99,"haveboss":0,"bosslev":2000000000}])"));
+    play("wait 100");
+
+    // Only one that is ready leads into its scene.
+    server().forPlayers([](host::GameLink& link) {
+        Cmd::tagGetBossFightCall answer;
+        answer.state = Cmd::tagGetBossFightCall::kReady;
+        link.send(answer);
+        answer.sceneId = 0xFFFFFFFF;
+        link.send(answer);
+    });
+    play("wait 500");
+    EXPECT_EQ(GetCurrentSceneID(), 1000);
+
+    // A card beyond the edge comes into view; one that isn't there has no place.
+    EXPECT_TRUE(runs(R"(local place = OpenNewHuoDongPage(0, 9)
+                        assert(place.right > place.left and place.right <= 1136 and place.left > 568)
+                        assert(OpenNewHuoDongPage(0, 99).right == 0 and OpenNewHuoDongPage(0).right == 0)
+                        AddBossHurtList(-9, 1, 1, 'x', 1, 1, 1))"));
+}
+
+}  // namespace

@@ -25,7 +25,7 @@ constexpr int kSummoned[] = {1, 2};
 constexpr int kRewardsADay = 5;
 constexpr const char* kRewards = "BOSS_FIGHT_CALL_REWARDS_NUM";
 constexpr int kExperience = 3000;
-constexpr int kHurtBySecond = 800, kLifeOfWorld = 100'000;
+constexpr int kHurtBySecond = 800, kLifeOfWorld = 400'000;
 
 struct Bosses {
     const zConfigTable table{readTable("data/worldbosslist.csv")};

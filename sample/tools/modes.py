@@ -1,9 +1,8 @@
-"""The lists of modes and bosses: their cards, the names on them, the days of double rewards."""
+"""The lists of modes and bosses: their cards, and the names on them."""
 import parts as P
 import stages
 import symbols as S
 
-WEEK = '一二三四五六日'
 CARD = (252, 476)
 PICTURE = (228, 132)
 
@@ -32,7 +31,6 @@ ICONS = {
     16: lambda: {FIRST_NAME + k: P.engrave(P.title_plate(200, 40, beads=False), name, 'gold', 1.3, face=S.SERIF)
                  for k, (name, _) in enumerate(MODES.values())},
     28: lambda: {0: P.dark_card(*CARD)},
-    35: lambda: {46 + k: P.plate(104, 32, 'cinnabar', letters=f'周{day}双倍', text_height=0.9) for k, day in enumerate(WEEK)},
     37: lambda: {10: P.engrave(P.title_plate(240, 44), '首领掉落', 'gold', 1.1, face=S.SERIF),
                  **{20 + k: stages.foe(stages.imp(*tones), 148) for k, tones in enumerate(BOSSES.values())}},
 }

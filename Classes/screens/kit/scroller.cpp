@@ -71,9 +71,10 @@ void Scroller::moveScrollbar()
         return;
     if (m_hidesScrollbar)
         m_scrollbar->ShowWindow(m_maxOffset > 0);
-    // Its slider is as much of it as the area is of the content.
-    const float way =
-        m_maxOffset > 0 ? Along(m_scrollbar->GetRect()) * m_maxOffset / (m_maxOffset + GetRoom()) : 0;
+    // Its slider is as much of it as the area is of the content. It may stand across the axis.
+    const RECTF& bar = m_scrollbar->GetRect();
+    const float length = m_scrollbar->HasStyle(ga::ui::HWS_SBS_VERTICAL) ? bar.Height() : bar.Width();
+    const float way = m_maxOffset > 0 ? length * m_maxOffset / (m_maxOffset + GetRoom()) : 0;
     const float part = m_maxOffset > 0 ? m_offset / m_maxOffset : 0;
     m_scrollbar->SetMaxPos(static_cast<int>(way));
     m_scrollbar->SetPos(

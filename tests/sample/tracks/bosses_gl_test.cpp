@@ -68,6 +68,14 @@ TEST_F(Bosses, OpenOnlyWhenAllIsKnown)
     play("wait 500");
     EXPECT_EQ(GetCurrentSceneID(), 1000);
 
+    // Tries that were bought count, and more than all can't be used up.
+    const auto cavesLeft = [] { return ListGameModes(*GetMainPlayer(), 0).at(2).playsLeft; };
+    EXPECT_EQ(cavesLeft(), 2);
+    play("server set ENTER_ZZD 3\nserver set BUY_ZZD 2\nwait 100");
+    EXPECT_EQ(cavesLeft(), 1);
+    play("server set ENTER_ZZD 9\nwait 100");
+    EXPECT_EQ(cavesLeft(), 0);
+
     // A card beyond the edge comes into view; one that isn't there has no place.
     EXPECT_TRUE(runs(R"(local place = OpenNewHuoDongPage(0, 9)
                         assert(place.right > place.left and place.right <= 1136 and place.left > 568)

@@ -22,7 +22,7 @@ bool HasEnteredPlunderScene();          // CSuppliesPlunderedPage::IsEnterScene
 bool HasEnteredEscortScene();           // CSuppliesToEscortPage::IsEnterScene
 void SetForeverGuardReset(bool reset);  // CForeverGuardPage::SetReset
 void OpenXunbaoDialogPage(int event, const std::string& text);  // CXunbaoDialogPage::Open
-void AddArenaFight(bool isWon, const std::string& enemy);  // CTheArenaDirectPage::AddFightInfo
+void AddArenaFight(bool isWon, const std::string& enemy);       // CTheArenaDirectPage::AddFightInfo
 CPlayer* GetVsPlayerInfo();           // CTheArenaFightPreparePage: the opponent of the next bout, or null
 void ClearVsPlayerInfo();             // the same
 void OpenSpiderCavesPage();           // CSpiderCavesPage::Open

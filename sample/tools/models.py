@@ -5,6 +5,7 @@ import celebrations
 import companions
 import effects
 import login_models
+import mining
 import monsters
 import scenes
 import sprite_art
@@ -41,6 +42,8 @@ MODELS = [
     ('red_chief', partial(monsters.build_giant, '#c8503c', '#d8b050'), {111: '赤魈统领'}),
     ('dummy', partial(monsters.build_imp, '#b08a4c', '#6e4a26'), {210: '木人'}),
     ('wisp', partial(monsters.build_wisp, '#3d93ef'), {211: '鬼火'}),
+    ('mine', mining.build_mine, {212: '灯石矿'}),
+    ('pickaxe', mining.build_pickaxe, {2650: '鹤嘴锄'}),
     ('sword', sword.build, {80: '青玉剑'}),
     ('staff', weapons.build_staff, {83: '柳木杖'}),
     ('charm', weapons.build_charm, {90: '黄纸符'}),

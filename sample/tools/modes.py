@@ -32,7 +32,7 @@ ICONS = {
                  for k, (name, _) in enumerate(MODES.values())},
     28: lambda: {0: P.dark_card(*CARD)},
     37: lambda: {10: P.engrave(P.title_plate(240, 44), '首领掉落', 'gold', 1.1, face=S.SERIF),
-                 **{20 + k: stages.foe(stages.imp(*tones), 148) for k, tones in enumerate(BOSSES.values())}},
+                 **{40 + k: stages.foe(stages.imp(*tones), 148) for k, tones in enumerate(BOSSES.values())}},
 }
 
 

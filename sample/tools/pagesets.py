@@ -19,6 +19,7 @@ import panels
 import parts as P
 import player_cards
 import roles
+import salary
 import shops
 import skill_pages
 import sprite_art
@@ -308,7 +309,7 @@ PAGE_SETS = {
     33: ('comparisons', dict, lambda: {**player_cards.comparisons(), **sprite_art.circle()}),
     35: ('monthcards', dict, lambda: {32: mall.card('paper')}),
     36: ('loading', dict, lambda: {2: P.thing(S.lantern('ember'), 64), **fight_screen.charge_words(), **panels.town(), **sprite_art.dots(), **wing_art.marks()}),
-    37: ('bosses', dict, dict),
+    37: ('bosses', salary.styles, salary.icons),
     38: ('mist', dict, lambda: {**activities.announcement(), 5: P.drifting_mist(600, 160), **offers.titles()}),
     39: ('packets', dict, chat.packets),
     46: ('plates', dict, mall.banner),

@@ -11,6 +11,7 @@ import modes
 import offers
 import parts as P
 import roles
+import salary
 import skill_pages
 import sprite_art
 import stages
@@ -88,6 +89,7 @@ def pages():
         **teams.pictures(),
         **offers.pictures(),
         **modes.pictures(),
+        **salary.pictures(),
     }
 
 

@@ -162,4 +162,5 @@ ANIMATIONS = [
     SKELETON.animate('tumble', 1500, 20, lambda t: between(TUMBLE, t), {'d002': 13}),
     SKELETON.animate('recover', 100, 1, lambda t: pose(), {'c002': 14}),
     SKELETON.animate('fly', 1000, 1, lambda t: FALL[1][1], {'d001': 15}),
+    SKELETON.animate('mine', 900, 15, lambda t: between(STRIKE, t), {'s006': 16}),
 ]

@@ -84,9 +84,15 @@
 #include "Classes/screens/stages/essentialinformation.h"
 #include "Classes/screens/stages/exercisefailpage.h"
 #include "Classes/screens/stages/exercisescorepage.h"
+#include "Classes/screens/stages/miningpage1.h"
 #include "Classes/screens/stages/movingtargetpage.h"
 #include "Classes/screens/stages/movingtargetpage1.h"
+#include "Classes/screens/stages/salaryexchangepage.h"
+#include "Classes/screens/stages/salaryhome.h"
+#include "Classes/screens/stages/salarymsg.h"
 #include "Classes/screens/stages/sceneselectpage.h"
+#include "Classes/screens/stages/scenesweeppage.h"
+#include "Classes/screens/stages/scenesweeprewardpage.h"
 
 // Fights between players
 #include "Classes/screens/stages/bawangcaculatepage.h"

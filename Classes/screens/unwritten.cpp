@@ -21,8 +21,6 @@ void ReturnToTrial() {}
 // --- Stages
 int SetGuardScore(const Json&) { return 0; }
 bool StartWujinshilianWaiting() { return false; }
-void OpenSweepPage(int, int) {}
-void UpdateMiningData() {}
 void ClearMasterTestSkills() {}
 
 // --- Modes
@@ -51,8 +49,6 @@ void OpenPlunderdartPage() {}
 void ShowXunBaoPage() {}
 
 // --- Tasks and rewards
-bool HasSalaryNotice() { return false; }
-bool CanReceiveSalary() { return false; }
 
 // --- Chat, teams and unions
 bool IsUnionBattleRankLive() { return false; }

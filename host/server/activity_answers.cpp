@@ -96,6 +96,7 @@ void sendAnnouncement(GameLink& link, const XMLElement& announcement)
     data.imageSet = announcement.UnsignedAttribute("imageset");
     data.icon = announcement.UnsignedAttribute("icon");
     data.order = announcement.IntAttribute("order");
+    data.minLevel = announcement.IntAttribute("level");
     tinyxml2::XMLPrinter xml(nullptr, true);
     announcement.Accept(&xml);
     update.length = static_cast<uint32_t>(sizeof data + xml.CStrSize());

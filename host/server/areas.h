@@ -36,6 +36,9 @@ void addFightAnswers(GameServer& server, Realm& realm);
 void addTrialAnswers(GameServer& server, Realm& realm);
 void addOverlordAnswers(GameServer& server, Realm& realm);
 void addBossAnswers(GameServer& server, Realm& realm);
+void addSweepAnswers(GameServer& server, Realm& realm);
+void addMiningAnswers(GameServer& server, Realm& realm);
+void addSalaryAnswers(GameServer& server, Realm& realm);
 void addUpgradeAnswers(GameServer& server, Realm& realm);
 void addMallAnswers(GameServer& server, Realm& realm);
 void addCounterAnswers(GameServer& server, Realm& realm);
@@ -80,6 +83,12 @@ bool acceptBounty(GameLink& link, Realm& realm, int id);
 bool handInErrand(GameLink& link, Realm& realm, int id);
 // False for what is no task of the first seven days.
 bool handInSevenDaysTask(GameLink& link, Realm& realm, int id);
+// False for what brings no salary.
+bool handInSalaryTask(GameLink& link, Realm& realm, int id);
+// A win counts for those tasks, too.
+void countForSalary(GameLink& link, Realm& realm, int stage);
+// The tasks, when he enters the game.
+void greetWithSalary(GameLink& link, const Role& role);
 
 // The activity of data/activities.xml that counts stages.
 inline constexpr int kStageActivity = 9001;

@@ -17,6 +17,9 @@ OwnServers::OwnServers(const std::string& world)
     addTrialAnswers(game, realm);
     addOverlordAnswers(game, realm);
     addBossAnswers(game, realm);
+    addSweepAnswers(game, realm);
+    addMiningAnswers(game, realm);
+    addSalaryAnswers(game, realm);
     addUpgradeAnswers(game, realm);
     addWingAnswers(game, realm);
     addGemAnswers(game, realm);

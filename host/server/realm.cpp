@@ -201,18 +201,18 @@ int Realm::levelOf(uint32_t exp) const
 
 void Realm::beginDay(Role& role) const
 {
-    constexpr int kBounty = 3, kDaily = 4;  // types of tasks
+    constexpr int kBounty = 3, kDaily = 4, kSalary = 12;  // types of tasks
     for (const zConfigTable::Row row : tasks_.rows()) {
         const int type = tasks_.cellToInt32(row.key(), "TTYPE");
         Role::Errand errand{.id = std::atoi(row.key()), .goal = tasks_.cellToInt32(row.key(), "TASKALLTIME")};
         if (type == kBounty) {
             errand.stars = static_cast<int>(role.bounties.size() % 5) + 1;
             role.bounties.push_back(errand);
-        } else if (type == kDaily && tasks_.cellToInt32(row.key(), "TAYHYD") > 0) {
+        } else if (type == kSalary || (type == kDaily && tasks_.cellToInt32(row.key(), "TAYHYD") > 0)) {
             const bool isDone = tasks_.cellToInt32(row.key(), "ADDORDER") == 1;
             errand.state = isDone ? 2 : 1;
             errand.progress = isDone;
-            role.dailyTasks.push_back(errand);
+            (type == kSalary ? role.salaryTasks : role.dailyTasks).push_back(errand);
         }
     }
 }

@@ -104,6 +104,7 @@ struct Role {
     Task mainTask;
     std::vector<Errand> dailyTasks;
     std::vector<Errand> bounties;
+    std::vector<Errand> salaryTasks;
     std::map<int, Achievement> achievements;
     int achievementPoints = 0;
     std::map<int, int> scores;  // by scene, 0 for a stage that is open and not yet won

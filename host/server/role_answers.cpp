@@ -76,6 +76,7 @@ void enterGame(GameLink& link, Realm& realm, Role& role)
     announceActivities(link, realm);
     tellPowerOfSprites(link, realm);
     greetWithOffers(link, realm);
+    greetWithSalary(link, role);
 }
 
 }  // namespace

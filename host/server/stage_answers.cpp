@@ -70,6 +70,7 @@ void noteWin(GameLink& link, Realm& realm, int score)
                 std::max((stamina ? *stamina : 0) - stages.cellToInt32(scene, "SCENECONSUMPTION"), 0));
     finishTaskOf(link, realm, scene);
     countWin(link, realm, scene);
+    countForSalary(link, realm, scene);
     advanceActivity(link, realm, kStageActivity, 1);
 }
 

@@ -56,7 +56,8 @@ void accept(GameLink& link, Realm& realm, int id)
 
 void handIn(GameLink& link, Realm& realm, int id)
 {
-    if (handInErrand(link, realm, id) || handInSevenDaysTask(link, realm, id))
+    if (handInErrand(link, realm, id) || handInSevenDaysTask(link, realm, id) ||
+        handInSalaryTask(link, realm, id))
         return;
     Role* role = realm.player();
     if (!role || role->mainTask.id != id || role->mainTask.state != taskItem::kFinished)

@@ -130,6 +130,11 @@ function guide_farewell()
     g_waitplayerormonstertalkend(0, 61903, 0, "EndTalk")
 end
 
+-- A mine of the scene has been touched.
+function TouchMine(mine)
+    RequestMiningInfo(mine:GetID())
+end
+
 -- What an activity's button does.
 function guide_to_stages()
     OpenUI("worldmap")

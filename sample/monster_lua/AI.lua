@@ -7,3 +7,8 @@ for id = 101, 108 do
         npc:SetTouchFunction("TouchTownsperson")
     end
 end
+
+-- A mine.
+function Start_120(mine)
+    mine:SetTouchFunction("TouchMine")
+end

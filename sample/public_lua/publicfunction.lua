@@ -114,6 +114,11 @@ function GetMaxHorcruxLevel()
     return 3010
 end
 
+-- How many rows of the salary's table are in use.
+function GetCommodityMaxNum()
+    return 8
+end
+
 -- The player has fallen. Every stage of ours lets him buy his life back.
 function s_FailPageSetData()
 end

@@ -10,6 +10,7 @@
 #include "Classes/screens/openers/stages.h"
 #include "Classes/screens/openers/tasks.h"
 #include "Classes/screens/stages/customsselectpage.h"
+#include "Classes/screens/stages/salarymsg.h"
 #include "Classes/screens/startup/loginpage.h"
 #include "Classes/screens/startup/quvlandpage.h"
 #include "Classes/screens/startup/versionupdatepage.h"
@@ -17,6 +18,7 @@
 #include "Classes/session/data/client_defaults.h"
 #include "Classes/session/game_manager.h"
 #include "Classes/session/guide/touch_guide.h"
+#include "Classes/world/rules/salary.h"
 #include "ga/language/language.h"
 #include "platform/channel_sdk.h"
 
@@ -60,6 +62,9 @@ void ForgetLastRole()
         map->ForgetRole();
     if (CSevenDaysGiftPage* days = GetPage<CSevenDaysGiftPage>())
         days->ForgetRole();
+    if (CSalaryMsg* box = GetPage<CSalaryMsg>())
+        box->ForgetForm();
+    GetSalary() = {};
     ClearAllSceneGuide();
     ResetSimpleInfoPage();
     ResetMiniMapPage();

@@ -22,6 +22,11 @@ constexpr RewardRows kEliteRows = {10948, 10949}, kMainRows = {10950, 10951};
 
 constexpr int kBeyondScores = 4;
 
+int expOf(const zConfigTable& table, const std::string& row)
+{
+    return table.cellToInt32(row, "expadd") + table.cellToInt32(row, "exppassadd");
+}
+
 bool isWon(const CPlayer& player, const zConfigTable& stages, int sceneId)
 {
     return player.GetMapScrore(stages.cellToInt32(sceneId, "INCHAPTER"), sceneId) > 0;
@@ -90,10 +95,7 @@ StageRewards GetStageRewards(int sceneId, bool isElite)
     if (const zConfigTable* table = GetSceneRewrdTable()) {
         const RewardRows& rows = isElite ? kEliteRows : kMainRows;
         const std::string least = formatText(rows.least, sceneId), most = formatText(rows.most, sceneId);
-        const auto expOf = [&](const std::string& row) {
-            return table->cellToInt32(row, "expadd") + table->cellToInt32(row, "exppassadd");
-        };
-        rewards.exp = {expOf(least), expOf(most)};
+        rewards.exp = {expOf(*table, least), expOf(*table, most)};
         rewards.money = {table->cellToInt32(least, "moneyadd"), table->cellToInt32(most, "moneyadd")};
     }
     if (const zConfigTable* table = GetCustomsPassInformationTable()) {
@@ -103,6 +105,34 @@ StageRewards GetStageRewards(int sceneId, bool isElite)
         std::ranges::stable_partition(rewards.goods, IsForFirstWin);
     }
     return rewards;
+}
+
+SweepTerms GetSweepTerms(int sceneId, int difficulty)
+{
+    const zConfigTable* table = GetSceneRewrdTable();
+    if (!table || difficulty < 0 || difficulty > 1)
+        return {};
+    const std::string row = formatText((difficulty == 1 ? kEliteRows : kMainRows).most, sceneId);
+    const std::string_view currency = table->cell(row, "paytype");
+    using enum SweepTerms::Currency;
+    return {.currency = currency == "gold"    ? Gold
+                        : currency == "money" ? Money
+                                              : None,
+            .price = table->cellToInt32(row, "price"),
+            .exp = table->cellToInt32(row, "expadd") > 0 ? expOf(*table, row) : 0,
+            .money = table->cellToInt32(row, "moneyadd"),
+            .critters = table->cellToInt32(row, "crittersadd")};
+}
+
+std::vector<Goods> GetSweepDrops(int sceneId)
+{
+    const zConfigTable* table = GetCustomsPassInformationTable();
+    if (!table)
+        return {};
+    std::vector<Goods> drops = ParseGoods(table->cell(sceneId, "SCENEDROPGOODSNAME1"), kKeyAndFlag);
+    std::ranges::copy_if(ParseGoods(table->cell(sceneId, "SCENEDROPGOODSNAME2"), kKeyAndFlagByOccupation),
+                         std::back_inserter(drops), [](const Goods& goods) { return goods.flag == 0; });
+    return drops;
 }
 
 int GetSceneRewardFactor(int sceneId)

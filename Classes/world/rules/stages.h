@@ -61,5 +61,20 @@ inline bool IsForFirstWin(const Goods& goods)
     return goods.flag == 1;
 }
 
+// What a sweep brings for sure, and what its option costs.
+struct SweepTerms {
+    enum class Currency { None, Money, Gold };
+
+    Currency currency = Currency::None;
+    int price = 0;
+    int exp = 0;
+    int money = 0;
+    int critters = 0;
+};
+// Nothing for a difficulty other than 0 and 1, the elite's.
+SweepTerms GetSweepTerms(int sceneId, int difficulty);
+// What one may drop for the main player.
+std::vector<Goods> GetSweepDrops(int sceneId);
+
 // 2 on the days of the week on which a scene rewards twice, else 1.
 int GetSceneRewardFactor(int sceneId);

@@ -1,10 +1,14 @@
 // Trials, played from the screen.
 #include <gmock/gmock.h>
 
+#include <algorithm>
+
 #include "Classes/net/records/fight.h"
+#include "Classes/net/records/sweeps.h"
 #include "Classes/screens/interface.h"
 #include "Classes/screens/stages/exercisefailpage.h"
 #include "Classes/screens/stages/exercisescorepage.h"
+#include "Classes/screens/stages/scenesweeprewardpage.h"
 #include "Classes/session/game.h"
 #include "Classes/session/lua/lua_script.h"
 #include "Classes/world/player/player.h"
@@ -33,8 +37,26 @@ TEST_F(Trials, CostAPlayAndPayWhatTheyShow)
     EXPECT_EQ(GetCurrentSceneID(), 1000);
     const host::Role& role = *realm().player();
     EXPECT_EQ(host::numberOf(role, "DW_MUTONG_TODAY_NUM"), 1);
+    EXPECT_EQ(host::numberOf(role, "VIT_POINT"), 120 - 10 * 6 - 6);
     EXPECT_EQ(role.purse.money, GetMainPlayer()->GetMoney());
     EXPECT_THAT(log_, Not(HasSubstr("[LuaScriptModule]")));
+}
+
+// Whatever the server says of them.
+TEST_F(Trials, SweepsEndWithTheStamp)
+{
+    ASSERT_TRUE(playFile("veteran.track"));
+    server().forPlayers([&](host::GameLink& link) {
+        Cmd::tagMsgMopUpRes result;
+        result.count = result.sweeps = result.sceneId = result.difficulty = UINT32_MAX;
+        Cmd::tagMsgMopUpRes::Entry entry{};
+        std::ranges::fill(entry.name, 'x');
+        entry.amount = entry.sweep = UINT32_MAX;
+        link.send(RecordWriter(result).add(entry));
+    });
+    play(
+        "until scenesweeprewardpage.xml\npress scenesweeprewardpage.xml 4001\ngone scenesweeprewardpage.xml");
+    EXPECT_FALSE(IsPageOpen<CSceneSweepRewardPage>());
 }
 
 // Its rewards come after a touch; its buttons do what the server says, and nothing worse.

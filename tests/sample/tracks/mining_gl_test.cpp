@@ -1,0 +1,57 @@
+// The salary, and a mine, played from the screen.
+#include <gmock/gmock.h>
+
+#include <algorithm>
+
+#include "Classes/net/records/mining.h"
+#include "Classes/net/records/salary.h"
+#include "Classes/screens/interface.h"
+#include "Classes/screens/stages/salarymsg.h"
+#include "Classes/session/game.h"
+#include "Classes/world/player/player.h"
+#include "ga/ui/edit_box.h"
+#include "host/server/game_link.h"
+#include "tests/support/played_track.h"
+
+using testing::HasSubstr;
+using testing::Not;
+
+namespace {
+
+struct Mining : PlayedTrack {
+    // What the server was asked with this record's number.
+    template <class Message>
+    std::vector<Message> asked()
+    {
+        std::vector<Message> messages;
+        for (const auto& request : server().requests()) {
+            const RecordReader record(request);
+            const auto header = record.as<Cmd::tagGameMsgEx>();
+            if (header.byParam == Message().byParam && header.subCode == Message().subCode)
+                messages.push_back(record.as<Message>());
+        }
+        return messages;
+    }
+};
+
+TEST_F(Mining, PaysForTasksAndKeepsWhatThePlayerTypesToItself)
+{
+    ASSERT_TRUE(playFile("mining.track"));
+    const auto exchanges = asked<Cmd::tagMsgSalaryGetCDKey>();
+    ASSERT_EQ(exchanges.size(), 1u);
+    EXPECT_EQ(exchanges[0].commodity, 6);
+    EXPECT_EQ(Cmd::text(exchanges[0].phone), "13800138007");
+    EXPECT_EQ(Cmd::text(exchanges[0].name), "沈归舟");
+    EXPECT_EQ(realm().player()->purse.salary, 8000u + 50 - 1500);
+    EXPECT_EQ(GetMainPlayer()->GetSalary(), realm().player()->purse.salary);
+    for (const unsigned field : {3001, 4001, 5001})
+        EXPECT_EQ(GetPage<CSalaryMsg>()->Get<ga::ui::EditBox>(field).GetLength(), 0);
+    for (const char* secret : {"1380013800", "310101", "LANTERN"})
+        EXPECT_THAT(log_, Not(HasSubstr(secret)));
+    EXPECT_THAT(log_, Not(HasSubstr("[LuaScriptModule]")));
+
+    EXPECT_EQ(GetCurrentSceneID(), 2000);
+    EXPECT_FALSE(GetMainPlayer()->GetIsMining());
+}
+
+}  // namespace

@@ -20,7 +20,7 @@ struct Run {
     uint32_t mine = 0;
     uint32_t start = 0;  // s; 0 while he doesn't mine
     uint32_t finds = 0;
-    std::map<uint32_t, uint32_t> gains;  // by kind
+    std::map<uint32_t, uint32_t> gains = {};  // by kind
 };
 
 void find(GameLink& link, Realm& realm, Run& run)

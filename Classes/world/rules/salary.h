@@ -16,7 +16,7 @@ struct Commodity {
     unsigned price = 0;
     unsigned imageSet = 0;
     unsigned icon = 0;
-    std::string name;
+    std::string name = {};
     bool isFeatured = false;
 };
 // As many as the scripts have.

@@ -1,7 +1,6 @@
 // The openers whose screens aren't written yet: they do nothing. Each moves to its screen when that comes.
 #include "Classes/screens/openers/common.h"
 #include "Classes/screens/openers/equipment.h"
-#include "Classes/screens/openers/growth.h"
 #include "Classes/screens/openers/hud.h"
 #include "Classes/screens/openers/modes.h"
 #include "Classes/screens/openers/shops.h"
@@ -14,14 +13,9 @@
 // --- Bag and equipment
 
 // --- Skills and sprites
-TrialSlot GetTrialSlot(int) { return {}; }
-void SetTrialSkill(int, int, int, int) {}
-void ReturnToTrial() {}
 
 // --- Stages
 int SetGuardScore(const Json&) { return 0; }
-bool StartWujinshilianWaiting() { return false; }
-void ClearMasterTestSkills() {}
 
 // --- Modes
 void OpenTheChartsPage(int) {}
@@ -32,7 +26,6 @@ void ShowOwnArenaBar() {}
 void SetArenaEnemyId(unsigned) {}
 std::string GetArenaEnemyName() { return {}; }
 void OpenArenaResult(bool, const std::string&, int) {}
-int GetMasterTestSkill(int) { return -1; }
 bool HasEnteredPlunderScene() { return false; }
 bool HasEnteredEscortScene() { return false; }
 void SetForeverGuardReset(bool) {}

@@ -51,6 +51,7 @@ class CShopPage;
 class CSpriteMainPage;
 class CSpriteStorehousePage;
 class CWingInfo;
+class CWujinshilianwaitingPage;
 
 namespace {
 
@@ -305,6 +306,12 @@ public:
             bar->SetEnemyInfo(static_cast<int>(id), type);
             bar->ShowWindow(true);
         }
+    }
+    void OpneWujinshilianwaiting() override { OpenPage<CWujinshilianwaitingPage>(); }
+    void SetTowerReward(int floor) override
+    {
+        if (CEssentialInformation* panel = GetPage<CEssentialInformation>())
+            panel->GetTower().SetReward(floor);
     }
     void ShowTrialCountdown() override
     {

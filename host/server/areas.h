@@ -39,6 +39,8 @@ void addBossAnswers(GameServer& server, Realm& realm);
 void addSweepAnswers(GameServer& server, Realm& realm);
 void addMiningAnswers(GameServer& server, Realm& realm);
 void addSalaryAnswers(GameServer& server, Realm& realm);
+void addTowerAnswers(GameServer& server, Realm& realm);
+void addMasterAnswers(GameServer& server, Realm& realm);
 void addUpgradeAnswers(GameServer& server, Realm& realm);
 void addMallAnswers(GameServer& server, Realm& realm);
 void addCounterAnswers(GameServer& server, Realm& realm);
@@ -64,6 +66,8 @@ struct StagePrize {
 StagePrize prizeFor(Realm& realm, int score);
 
 void sendToScene(GameLink& link, int scene);
+// The player comes out of the endless tower, if that is where he was.
+void leaveTower(GameLink& link, Realm& realm);
 // A made-up player comes into the player's scene.
 void showNeighbour(GameLink& link, const Neighbour& neighbour, const Visit& visit);
 

@@ -20,6 +20,8 @@ OwnServers::OwnServers(const std::string& world)
     addSweepAnswers(game, realm);
     addMiningAnswers(game, realm);
     addSalaryAnswers(game, realm);
+    addTowerAnswers(game, realm);
+    addMasterAnswers(game, realm);
     addUpgradeAnswers(game, realm);
     addWingAnswers(game, realm);
     addGemAnswers(game, realm);

@@ -40,6 +40,7 @@ void admit(GameLink& link, Realm& realm, Cmd::tagRequestGoToCopyRoom request)
         realm.player() && request.line >= 1 && std::cmp_less_equal(request.line, std::size(kLines));
     if (!request.result)
         return link.send(request);
+    leaveTower(link, realm);
     realm.visit = {.scene = request.sceneid, .line = request.line, .objectId = realm.visit.objectId + 1};
     request.sceneobjectid = realm.visit.objectId;
     request.sceneType = isTown(request.sceneid);

@@ -29,8 +29,14 @@ function mainbar_function_open_check()
     end
 end
 
--- How a stage ends. The last wave has fallen: the scene's script reports it once the loot is gathered.
-function preonbattewin()
+-- How a stage ends. The last wave has fallen: the scene's script reports it once the loot is gathered. The tower and
+-- the master's test have no stages.
+local TOWER, MASTER_TEST = 994, 1114
+
+function preonbattewin(scene)
+    if scene == TOWER or scene == MASTER_TEST then
+        return
+    end
     GetCurrentScene():SetStopSceneTime(true)
     GetCurrentScene():AddScriptValue("won", 1)
 end

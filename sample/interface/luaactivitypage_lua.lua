@@ -47,6 +47,8 @@ local ENTRIES = {
     {icon = 77, group = TRIALS, open = function() OpenNewHuoDongPage(0) end},
     {icon = 61, group = TRIALS, open = function() OpenNewHuoDongPage(1) end},
     {icon = 63, group = TRIALS, open = OpenFightBossPage},
+    {icon = 66, group = TRIALS, open = function() OpenWujinshilianPage() end},
+    {icon = 72, group = TRIALS, open = function() OpenMasterTestPage() end},
 }
 
 local A_LINE, LINES = 6, {10001, 10002, 10003}

@@ -6,6 +6,7 @@ require("public_lua/skills")
 
 local SHADOW, FOOT_RING = 2001, 2803
 local AUTO_FIGHT_RIGHT = 15
+local FLOOR_IS_CLEAR = 3  -- a kind of tally
 
 function PreLoadModelBeforeEnterScene()
     local scene = GetCurrentScene()
@@ -150,7 +151,7 @@ function play_idle()
 end
 
 function play_tower()
-    EnterScene(994)
+    OpenWujinshilianPage()
 end
 
 function play_ladder()
@@ -180,13 +181,32 @@ function boss_hurts(list)
     end
 end
 
+local function tally(kind, rewards)
+    for key, count in rewards:gmatch("([%w_]+):(%d+)") do
+        RewardObtain(key, tonumber(count))
+    end
+    OpenTally(kind)
+end
+
 -- A boss has fallen, and leaves this: "exp:3000@gift_box:1".
 function boss_fallen(loot)
     GetMainPlayer():StopAAI()
-    for key, count in loot:gmatch("([%w_]+):(%d+)") do
-        RewardObtain(key, tonumber(count))
-    end
-    OpenTally(5)
+    tally(5, loot)
+end
+
+-- The server has paid for a floor of the tower: "exp:360@money:240".
+function climbed(rewards)
+    tally(FLOOR_IS_CLEAR, rewards)
+end
+
+-- Its answer to a sweep, with the time for five floors, and to a new beginning.
+function swept(text)
+    local answer, pace, all = text:match("(%d+) (%d+) (%d)")
+    Tower_OnceChallenge(tonumber(answer), tonumber(pace), all == "1")
+end
+
+function tower_reset(answer)
+    Tower_ResetChallenge(tonumber(answer))
 end
 
 -- The server has granted a recovery: half of what he can have, and more for a VIP.

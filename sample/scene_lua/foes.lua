@@ -1,5 +1,5 @@
--- Makes the monsters of a scene as strong as whoever comes, times `growth`.
-local FIRST_MONSTER, LAST_MONSTER = 9000, 9099
+-- Makes the monsters of a scene, those from an id on, as strong as whoever comes, times `growth`.
+local FIRST_MONSTER, COUNT = 9000, 99
 local EXPERIENCED = 10  -- level
 local MERCY = 0.6       -- the part of their attack that they turn on those below it
 
@@ -11,9 +11,10 @@ local function strength(level)
     return (level + 1) / 2
 end
 
-return function(growth)
+return function(growth, first)
     local level = GetMainPlayer():GetLevel()
-    for id = FIRST_MONSTER, LAST_MONSTER do
+    first = first or FIRST_MONSTER
+    for id = first, first + COUNT do
         local monster = GetCurrentScene():GetMonsterByID(id)
         if monster then
             local health = math.floor(monster:GetMaxHP() * strength(level) * growth)

@@ -21,6 +21,7 @@ import parts as P
 import player_cards
 import symbols as S
 import teams
+import tower
 import town_bars
 import wing_art
 from atlas import write_set
@@ -173,6 +174,7 @@ def common_icons():
         **wing_art.common(),
         **activities.common(),
         **teams.common(),
+        **tower.common(),
         21: P.cell(),
         29: P.thing(S.ingot('gold'), 40),
         30: P.thing(S.coin('gold', None), 40),

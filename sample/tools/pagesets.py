@@ -27,6 +27,7 @@ import stages
 import symbols as S
 import tasks
 import teams
+import tower
 import town_bars
 import tracker
 import wing_art
@@ -81,7 +82,7 @@ def people():
 
 
 def marks():
-    """Set 5: rows, states of a link, the wheel to wait by, the digits of a clock."""
+    """Set 5: rows, the wheel to wait by, the digits of a clock."""
     return {
         **equipment.closed_hole(),
         **gems.marks(),
@@ -91,13 +92,9 @@ def marks():
         **fight_screen.pressed_ring(),
         **fight_end.in_marks(),
         **wing_art.slot(),
-        25: P.thing(S.wifi('leaf'), 32),
-        26: P.thing(S.wifi('steel'), 32),
-        42: P.thing(S.wifi('ember'), 32),
         43: P.spinner(100),
         49: P.emblem(14, 28, S.colon('gold'), 0),
         **P.digits(50, 'gold'),
-        68: P.thing(S.wifi('gold'), 32),
         **celebrations.power_arrows(),
         **sprite_art.out_label(),
         **mall.marks(),
@@ -334,6 +331,6 @@ PAGE_SETS = {
 }
 
 # Areas that say themselves which icons they add to which set.
-for number, more in (*shops.ICONS.items(), *fights.ICONS.items(), *modes.ICONS.items()):
+for number, more in (*shops.ICONS.items(), *fights.ICONS.items(), *modes.ICONS.items(), *tower.ICONS.items()):
     name, styles, icons = PAGE_SETS.get(number, (f'set{number}', dict, dict))
     PAGE_SETS[number] = (name, styles, lambda icons=icons, more=more: {**icons(), **more()})

@@ -73,6 +73,8 @@ EFFECTS = {
     'renwushanyixia.plist': dict(BURST, most=16, speed=(40, 16), area=(80, 8), size=(24, 8)),
     'shanshuo': dict(BURST, most=30, duration=0.3, speed=(100, 30)),
     'vip': dict(BURST, most=3, speed=(12, 6), size=(16, 4)),
+    'zuduifubenwancheng': dict(BURST, most=70, duration=0.6, speed=(140, 50)),
+    'zuduifubenkaiqi': dict(BURST, most=50, duration=1.2, speed=(60, 20), area=(70, 70), size=(40, 14)),
     'zhuxianguanka': dict(BURST, most=12, speed=(26, 10), area=(36, 36), size=(22, 8)),
     'guankamoshi': dict(BURST, most=8, speed=(18, 8), area=(28, 6), size=(16, 6)),
     'feixing': dict(BURST, most=90, life=(0.35, 0.1), speed=(24, 12), size=(44, 10)),

@@ -17,6 +17,7 @@ import sprite_art
 import stages
 import symbols as S
 import teams
+import tower
 import tracker
 import wing_art
 from files import LANGUAGE, folder
@@ -90,6 +91,7 @@ def pages():
         **offers.pictures(),
         **modes.pictures(),
         **salary.pictures(),
+        **tower.pictures(),
     }
 
 

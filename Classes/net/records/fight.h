@@ -211,4 +211,11 @@ struct [[gnu::packed]] tagFightAdvance : GameMsg<221> {
 };
 static_assert(sizeof(tagFightAdvance) == 53);
 
+// Whom the player meets in the master's test. An array of players, each a JSON text, follows compressed.
+struct [[gnu::packed]] tagLogicDaoShiMonster : GameMsgEx<275> {
+    uint32_t length;  // 0: there is nobody
+    uint32_t unused;
+};
+static_assert(sizeof(tagLogicDaoShiMonster) == 29);
+
 }  // namespace Cmd

@@ -207,6 +207,10 @@ ga::ui::PointHit CEssentialInformation::PtInWindowRect(POINTF point) const
     const ga::ui::Control* request = GetControl(REQUEST);
     if (IsVisible() && request && PtInRectF(&request->GetRect(), point))
         return ga::ui::POINT_INSIDE;
+    for (const ScenePart* part : m_parts) {
+        if (IsVisible() && part->IsFor(GetCurrentSceneID()) && part->Takes(point))
+            return ga::ui::POINT_INSIDE;
+    }
     return Page::PtInWindowRect(point);
 }
 
@@ -250,6 +254,10 @@ void CEssentialInformation::Update()
         m_countdown.elapsed += ga::time::GetTimeElapse();
     if (m_isTrial && !isTimeHidden(*scene))
         reportCampTimeOut(*scene);
+    for (ScenePart* part : m_parts) {
+        if (part->IsFor(scene->GetSceneID()))
+            part->Update();
+    }
 
     const tm* now = GetServerClock().localTime();
     if (!now)

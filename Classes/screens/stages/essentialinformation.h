@@ -8,7 +8,9 @@
 #include "Classes/screens/kit/page.h"
 #include "Classes/screens/stages/cave_part.h"
 #include "Classes/screens/stages/limit_kill_part.h"
+#include "Classes/screens/stages/master_part.h"
 #include "Classes/screens/stages/overlord_part.h"
+#include "Classes/screens/stages/tower_part.h"
 #include "Classes/screens/stages/trial_part.h"
 #include "Classes/session/game_types.h"
 
@@ -53,6 +55,8 @@ public:
     CavePart& GetCave() { return m_cave; }
     LimitKillPart& GetLimitKill() { return m_limitKill; }
     OverlordPart& GetOverlord() { return m_overlord; }
+    TowerPart& GetTower() { return m_tower; }
+    MasterPart& GetMaster() { return m_master; }
 
 private:
     struct Countdown {
@@ -102,7 +106,10 @@ private:
     CavePart m_cave{m_notice};
     LimitKillPart m_limitKill;
     OverlordPart m_overlord;
-    ScenePart* const m_parts[4] = {&m_trial, &m_cave, &m_limitKill, &m_overlord};
+    TowerPart m_tower;
+    MasterPart m_master;
+    ScenePart* const m_parts[6] = {&m_trial,    &m_cave,  &m_limitKill,
+                                   &m_overlord, &m_tower, &m_master};
 };
 
 // For scripts.

@@ -5,6 +5,8 @@
 //         void Draw(Page& panel) override { DrawText(m_floor, panel.RectOf(2004)); }
 #pragma once
 
+#include "ga/types.h"
+
 class Page;
 
 class ScenePart {
@@ -18,4 +20,6 @@ public:
     virtual void Update() {}
     // Below the panel's controls.
     virtual void Draw(Page& panel) = 0;
+    // Whether a touch there is the panel's; else it goes through to the scene.
+    virtual bool Takes(POINTF /*point*/) const { return false; }
 };

@@ -1,0 +1,58 @@
+-- The master's test: his shadow, with the figures that the server has sent.
+require("public_lua/requests")
+
+local LOWEST, HIGHEST = -3.8, -1.15  -- of the road
+local FIRST_SHADOW = 220             -- in the table of monsters, by calling
+local SHADOW = 9001                  -- its id here
+local MERCY = 0.15                   -- the part of its attack that it uses
+local WON = 1
+local FAREWELL = 2000                -- ms
+
+local shadow, wonAt, isOver
+
+function Start()
+    GetCurrentScene():SetMinPosY(LOWEST)
+    GetCurrentScene():SetMaxPosY(HIGHEST)
+    GetMainPlayer():SetPosXY(3, -2)
+    PreSkillInMasterTest()
+end
+
+local function calling()
+    local player = GetMainPlayer()
+    local stage = player:GetVarInt("DAOSHI_SHILIAN_STAGE") + 1
+    local drawn = player:GetVarInt("DAOSHI_SHILIAN_OCC_" .. stage)
+    return drawn > 0 and drawn or player:GetOcupation()
+end
+
+local function callShadow()
+    local monster = GetCurrentScene():CreateMonster(SHADOW)
+    monster:CreateByID(FIRST_SHADOW + calling())
+    monster:SetPosXY(11, -2)
+    monster:SetLevel(GetMainPlayer():GetLevel())
+    monster:SetMaxHP(GetMasterHP())
+    monster:SetHP(GetMasterHP())
+    monster:SetBaseAttack(math.floor(GetMasterAtk() * MERCY))
+    SetMasterNeedKillNum(0, 1, 0)
+end
+
+function OnMonsterDie(id)
+    if id ~= SHADOW then
+        return
+    end
+    SetMasterNeedKillNum(0, 1, 1)
+    wonAt = GetCurTime()
+    GetMainPlayer():DaoShiShiLian(WON)
+end
+
+function Update()
+    if isOver or GetGameState() ~= E_FIGHTLOOP then
+        return
+    end
+    if not shadow then
+        shadow = true
+        callShadow()
+    elseif wonAt and GetCurTime() - wonAt > FAREWELL then
+        isOver = true
+        MasterTestWin()
+    end
+end

@@ -1,0 +1,130 @@
+// The endless tower and the master's test, played from the screen.
+#include <gmock/gmock.h>
+
+#include "Classes/net/records/fight.h"
+#include "Classes/net/records/ranks.h"
+#include "Classes/screens/interface.h"
+#include "Classes/screens/openers/growth.h"
+#include "Classes/screens/stages/endlesstrialpage.h"
+#include "Classes/screens/stages/endlesstrialrankpage.h"
+#include "Classes/screens/stages/mastertestpage.h"
+#include "Classes/session/game.h"
+#include "Classes/session/lua/lua_script.h"
+#include "Classes/world/player/player.h"
+#include "Classes/world/scene/scene.h"
+#include "host/server/game_link.h"
+#include "tests/support/played_track.h"
+
+using testing::HasSubstr;
+using testing::Not;
+
+class CFailPage;
+
+namespace {
+
+struct Tower : PlayedTrack {
+    int variable(const char* name) { return host::numberOf(*realm().player(), name); }
+    void open()
+    {
+        play(
+            "press luaactivitypage.xml 6\npress luaactivitypage.xml 66\nuntil endlesstrialpage.xml\nwait "
+            "500");
+    }
+    void arrive() { play("until waitingenterscenepage.xml\ngone waitingenterscenepage.xml\nwait 500"); }
+    void expectFreeAtHome()
+    {
+        EXPECT_EQ(GetCurrentSceneID(), 1000);
+        const CPlayer& player = *GetMainPlayer();
+        EXPECT_FALSE(GetCurrentScene()->IsSleep());
+        EXPECT_FALSE(player.IsInCannotMove());
+        EXPECT_GT(player.GetHP(), 0u);
+    }
+};
+
+TEST_F(Tower, IsClimbedAndTheMasterBeaten)
+{
+    ASSERT_TRUE(playFile("tower.track"));
+    expectFreeAtHome();
+    EXPECT_EQ(variable("T_MAXFLOOR"), 2);
+    EXPECT_EQ(variable("T_SHOWFLOOR"), 3);
+    EXPECT_EQ(variable("TOWER_CONTINUE"), 0);
+    EXPECT_EQ(variable("DAOSHI_SHILIAN_STAGE"), 1);
+    EXPECT_NE(variable("DAOSHI_SHILIAN_OCC_2"), GetMainPlayer()->GetOcupation());
+    EXPECT_EQ(realm().player()->purse.money, GetMainPlayer()->GetMoney());
+    EXPECT_THAT(log_, Not(HasSubstr("[LuaScriptModule]")));
+
+    // A skill that moves leaves its slot; the calling's own ones need none.
+    const int first = GetTrialSlot(1).skill;
+    SetTrialSkill(3, first, 61, 1);
+    EXPECT_EQ(GetTrialSlot(1).skill, -1);
+    EXPECT_EQ(GetTrialSlot(3).skill, first);
+    SetTrialSkill(1, 100, 61, 0);
+    SetTrialSkill(5, 15, 61, 0);
+    EXPECT_EQ(GetTrialSlot(1).skill, -1);
+    EXPECT_FALSE(GetTrialSlot(5).isOpen);
+}
+
+// Whoever falls, or gives up, comes home and rests before he goes on.
+TEST_F(Tower, LetsGoOfWhoeverFalls)
+{
+    ASSERT_TRUE(playFile("veteran.track"));
+    open();
+    play("press endlesstrialpage.xml 3003");
+    arrive();
+    EXPECT_EQ(GetCurrentSceneID(), 994);
+    play(
+        "server kill\nuntil failpage.xml\nwait 500\nshot build/tracks/tower/fallen.png\npress failpage.xml "
+        "2001");
+    arrive();
+    expectFreeAtHome();
+    EXPECT_EQ(variable("T_SHOWFLOOR"), 1);
+    open();
+    play("shot build/tracks/tower/rests.png");
+    const CEndlessTrialPage& page = *GetPage<CEndlessTrialPage>();
+    EXPECT_TRUE(page.GetControl(3002)->IsVisible());
+    EXPECT_FALSE(page.GetControl(3002)->IsEnable());
+    EXPECT_EQ(page.GetEndlessTrialEnterNumber(), 0);
+}
+
+// A sweep pays for each floor, and leads on to the next.
+TEST_F(Tower, IsSweptAndBegunAnew)
+{
+    ASSERT_TRUE(playFile("veteran.track"));
+    play("server set T_MAXFLOOR 17\nserver set T_ENTER_COUNT 1");
+    open();
+    const uint32_t gold = realm().player()->purse.gold;
+    play(
+        "press endlesstrialpage.xml 3004\nuntil msgboxpage.xml\nwait 300\nshot build/tracks/tower/sweep.png");
+    play("press msgboxpage.xml 1002\nwait 1700\nshot build/tracks/tower/sweeps.png");
+    arrive();
+    EXPECT_EQ(GetCurrentSceneID(), 994);
+    EXPECT_EQ(variable("T_SHOWFLOOR"), 16);
+    EXPECT_EQ(realm().player()->purse.gold, gold - 150);
+
+    GetPublicScript()->call("ReturnToMainLoopGame");
+    arrive();
+    open();
+    play("press endlesstrialpage.xml 3005\nwait 300");
+    EXPECT_EQ(variable("T_SHOWFLOOR"), 1);
+    EXPECT_FALSE(GetPage<CEndlessTrialPage>()->GetControl(3005)->IsVisible());
+}
+
+TEST_F(Tower, TellsWhoLeads)
+{
+    ASSERT_TRUE(playFile("veteran.track"));
+    open();
+    GetPage<CEndlessTrialRankPage>()->Open();
+    play("until endlesstrialrankpage.xml\nwait 500\nshot build/tracks/tower/ranks.png");
+    EXPECT_FALSE(IsPageOpen<CEndlessTrialPage>());
+    // A list that ends early.
+    server().forPlayers([](host::GameLink& link) {
+        Cmd::tagLogicRankUpdate list{};
+        list.list = list.kTower;
+        list.count = 0xFFFFFFFF;
+        link.send(RecordWriter(list).addBytes("half an entry"));
+        link.send(Cmd::tagLogicDaoShiMonster());
+    });
+    play("wait 300\npress endlesstrialrankpage.xml 1002\nuntil endlesstrialpage.xml");
+}
+
+}  // namespace

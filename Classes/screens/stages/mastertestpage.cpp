@@ -107,9 +107,9 @@ int readNumber(const char* variable)
 
 int experience(double share)
 {
-    const auto number = [](int textId) { return std::atoi(GetStringByID(textId)); };
+    const auto number = [](int textId) { return double(std::atoi(GetStringByID(textId))); };
     const CPlayer* player = GetMainPlayer();
-    const double levels = player ? double{1} * player->GetRoleLevel() - number(kExpLevel) : 0;
+    const double levels = player ? player->GetRoleLevel() - number(kExpLevel) : 0;
     return ga::math::saturate<int>((number(kLeastExp) + number(kExpOfLevel) * levels) * share);
 }
 

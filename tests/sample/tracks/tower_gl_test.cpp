@@ -5,11 +5,13 @@
 #include "Classes/net/records/ranks.h"
 #include "Classes/screens/interface.h"
 #include "Classes/screens/openers/growth.h"
+#include "Classes/screens/openers/hud.h"
 #include "Classes/screens/stages/endlesstrialpage.h"
 #include "Classes/screens/stages/endlesstrialrankpage.h"
 #include "Classes/screens/stages/mastertestpage.h"
 #include "Classes/session/game.h"
 #include "Classes/session/lua/lua_script.h"
+#include "Classes/session/messages/requests.h"
 #include "Classes/world/player/player.h"
 #include "Classes/world/scene/scene.h"
 #include "host/server/game_link.h"
@@ -84,6 +86,30 @@ TEST_F(Tower, LetsGoOfWhoeverFalls)
     EXPECT_TRUE(page.GetControl(3002)->IsVisible());
     EXPECT_FALSE(page.GetControl(3002)->IsEnable());
     EXPECT_EQ(page.GetEndlessTrialEnterNumber(), 0);
+}
+
+TEST_F(Tower, LetsGoOfWhoeverGivesUp)
+{
+    ASSERT_TRUE(playFile("veteran.track"));
+    const auto giveUp = [this](int scene) {
+        arrive();
+        EXPECT_EQ(GetCurrentSceneID(), scene);
+        TouchExistScene();
+        play("until msgboxpage.xml\nwait 200\npress msgboxpage.xml 1002");
+        arrive();
+        expectFreeAtHome();
+    };
+    GetMainPlayer()->ContinueTower();
+    giveUp(994);
+    RequestMonsterData();
+    giveUp(1114);
+    EXPECT_EQ(variable("DAOSHI_SHILIAN_STAGE"), 0);
+
+    RequestMonsterData();
+    arrive();
+    play("server kill\nuntil failpage.xml\nwait 500\npress failpage.xml 2001");
+    arrive();
+    expectFreeAtHome();
 }
 
 // A sweep pays for each floor, and leads on to the next.

@@ -108,8 +108,7 @@ private:
     OverlordPart m_overlord;
     TowerPart m_tower;
     MasterPart m_master;
-    ScenePart* const m_parts[6] = {&m_trial,    &m_cave,  &m_limitKill,
-                                   &m_overlord, &m_tower, &m_master};
+    ScenePart* const m_parts[6] = {&m_trial, &m_cave, &m_limitKill, &m_overlord, &m_tower, &m_master};
 };
 
 // For scripts.

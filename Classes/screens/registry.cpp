@@ -139,9 +139,14 @@
 #include "Classes/screens/social/biaoqingpage.h"
 #include "Classes/screens/social/chatpage.h"
 #include "Classes/screens/social/chatroompage.h"
+#include "Classes/screens/social/creategameunionpage.h"
 #include "Classes/screens/social/friendpage.h"
+#include "Classes/screens/social/gameunionlistpage.h"
 #include "Classes/screens/social/invitefriendspage.h"
 #include "Classes/screens/social/maillistpage.h"
+#include "Classes/screens/social/mygameunioninfopage.h"
+#include "Classes/screens/social/mytrainunioninfopage.h"
+#include "Classes/screens/social/popup3page.h"
 #include "Classes/screens/social/popuppage.h"
 #include "Classes/screens/social/redpacketnotifypage.h"
 
@@ -154,6 +159,8 @@
 #include "Classes/screens/social/teaminvitationlistpage.h"
 #include "Classes/screens/social/teamlistpage.h"
 #include "Classes/screens/social/teammembernamebarpage.h"
+#include "Classes/screens/social/unionbuildingpage.h"
+#include "Classes/screens/social/unionhallpage.h"
 #include "Classes/screens/stages/elitecheckpointpage.h"
 
 // Town bars

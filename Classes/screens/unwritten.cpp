@@ -7,6 +7,7 @@
 #include "Classes/screens/openers/social.h"
 #include "Classes/screens/openers/stages.h"
 #include "Classes/screens/openers/tasks.h"
+#include "Classes/screens/openers/unions.h"
 
 // clang-format off
 
@@ -49,7 +50,8 @@ void SetMercenaryId(const CPlayer&) {}
 void NoteUnionBattleScene(bool) {}
 bool HasStarOpponent() { return false; }
 CPlayer* AddStarOpponent(CScene&) { return {}; }
-void ClearUnionRecords() {}
+bool TakePartners(std::span<const Cmd::UnionMember>) { return false; }
+void ListUnionsInCharts(std::span<const Cmd::tagUnionList::Union>) {}
 void ResetUnionBattlePage() {}
 void OpenPartnerSystemPage(int, int, int, int) {}
 void ResetMercenaryNameBarPage() {}

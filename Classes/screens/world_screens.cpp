@@ -18,7 +18,10 @@
 #include "Classes/screens/openers/stages.h"
 #include "Classes/screens/openers/tasks.h"
 #include "Classes/screens/scene_screens.h"
+#include "Classes/screens/social/creategameunionpage.h"
+#include "Classes/screens/social/mygameunioninfopage.h"
 #include "Classes/screens/social/myteampage.h"
+#include "Classes/screens/social/mytrainunioninfopage.h"
 #include "Classes/screens/social/popup2page.h"
 #include "Classes/screens/stages/customsselectpage.h"
 #include "Classes/screens/stages/enemynamebarpage.h"
@@ -174,6 +177,26 @@ public:
     {
         if (CPromptPage* prompts = GetPage<CPromptPage>())
             prompts->Setgoldnum(amount, imageSet, icon);
+    }
+
+    bool GetGameUnionIconInfoSmall(int badge, int& imageSet, int& icon) override
+    {
+        const CCreateGameUnionPage* badges = GetPage<CCreateGameUnionPage>();
+        unsigned set = 0, number = 0;
+        if (!badges || !badges->GetGameUnionIconInfoSmall(static_cast<unsigned>(badge), set, number))
+            return false;
+        imageSet = static_cast<int>(set);
+        icon = static_cast<int>(number);
+        return true;
+    }
+
+    int GetUnionMemberNum() override
+    {
+        if (IsPageOpen<CMyGameUnionInfoPage>())
+            return static_cast<int>(GetPage<CMyGameUnionInfoPage>()->GetMembers().size());
+        return IsPageOpen<CMyTrainUnionInfoPage>()
+                   ? static_cast<int>(GetPage<CMyTrainUnionInfoPage>()->GetMembers().size())
+                   : 0;
     }
 
     // --- Guides

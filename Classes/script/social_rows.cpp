@@ -1,6 +1,7 @@
-// Friends and invitations.
+// Friends, invitations and unions.
 #include "Classes/screens/social/friendpage.h"
 #include "Classes/screens/social/invitefriendspage.h"
+#include "Classes/screens/social/unionhallpage.h"
 #include "Classes/script/page_binding.h"
 
 using namespace lua;
@@ -10,6 +11,7 @@ namespace {
 constexpr Row kSocial[] = {
     {"OpenFriendPage", openPage<CFriendPage>},
     {"OpenInviteFriendsPage", openPage<CInviteFriendsPage>},
+    {"OpenUnionHallPage", openPage<CUnionHallPage>},
 };
 
 }  // namespace

@@ -10,12 +10,12 @@
 #include "Classes/screens/social/addfriendpage.h"
 #include "Classes/screens/social/chat_line.h"
 #include "Classes/screens/social/popuppage.h"
+#include "Classes/screens/social/whereabouts.h"
 #include "Classes/session/data/occupations.h"
 #include "Classes/session/game.h"
 #include "Classes/session/messages/server_clock.h"
 #include "Classes/session/text/notices.h"
 #include "Classes/world/player/player.h"
-#include "Classes/world/scene/scene_config.h"
 #include "ga/console/console.h"
 #include "ga/language/format_text.h"
 
@@ -52,10 +52,8 @@ enum Text {
     kFriendsTitle = 30874,
     kBlockedTitle,
     kBlockedTab = 39928,
-    kHoursAway = 40043,
-    kDaysAway,
-    kMonthsAway,
-    kYearsAway,
+    kHoursAway = 40043,  // then days and months
+    kYearsAway = 40046,
     kYouRefused = 100012,
     kHelp = 160012,
     kOffline = 180491,
@@ -86,23 +84,6 @@ void respond(unsigned key, unsigned inviterId, bool accepts)
     OutputEx(14, "SendMsgToServer[byCmd:%d ,byParam:%d ,key:%d ,inviterid:%d ,respond:%d]\n", answer.byCmd,
              answer.byParam, static_cast<int>(key), static_cast<int>(inviterId),
              static_cast<int>(answer.respond));
-}
-
-std::string sceneName(int id)
-{
-    const SceneConfig* scene = SceneConfigMgr::GetInstance()->getSceneConfig(id);
-    return scene ? GetStringByID(scene->scenenameid) : "";
-}
-
-std::string awayFor(int64_t seconds)
-{
-    const auto rounded = [=](int64_t unit) { return (seconds + unit - 1) / unit; };
-    constexpr int64_t kHour = 3600, kDay = 24 * kHour, kMonth = 30 * kDay;
-    if (rounded(kHour) <= 24)
-        return formatText(kHoursAway, rounded(kHour));
-    if (rounded(kDay) <= 30)
-        return formatText(kDaysAway, rounded(kDay));
-    return rounded(kMonth) <= 12 ? formatText(kMonthsAway, rounded(kMonth)) : formatText(kYearsAway, 1);
 }
 
 }  // namespace
@@ -235,10 +216,12 @@ void CFriendPage::choose(int index)
 std::string CFriendPage::GetStateData(const s_friend& known)
 {
     if (known.online)
-        return sceneName(known.sceneId);
-    return known.offlineTime
-               ? awayFor(std::max<int64_t>(int64_t{GetServerClock().calendar()} - known.offlineTime, 0))
-               : GetStringByID(kOffline);
+        return GetSceneName(known.sceneId);
+    if (!known.offlineTime)
+        return GetStringByID(kOffline);
+    const int64_t away = std::max<int64_t>(int64_t{GetServerClock().calendar()} - known.offlineTime, 0);
+    const std::string text = DescribeAbsence(away, kHoursAway);
+    return text.empty() ? formatText(kYearsAway, 1) : text;
 }
 
 // Drawing

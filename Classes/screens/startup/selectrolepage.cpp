@@ -186,6 +186,7 @@ void CSelectRolePage::Open()
     RoleDialog::Open();
     ResetRedPacketNotifyPage();
     ResetUnionBattlePage();
+    ClearUnionRecords();
     m_panel.Load("interfacetexture/bj_10.png");
     SetPlayAnimation();
     if (m_selected)

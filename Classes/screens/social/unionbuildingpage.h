@@ -1,0 +1,42 @@
+// The two buildings of the player's union, side by side: how far they are, what raises them, and a way in.
+#pragma once
+
+#include <array>
+
+#include "Classes/screens/kit/full_page.h"
+#include "Classes/screens/kit/kinetic_list.h"
+#include "Classes/screens/kit/op_texture.h"
+
+class CUnionBuildingPage : public FullPage {
+public:
+    enum EU_BUILDING_TYPE { kHall, kShop };
+
+    void Open() override;
+    void Close() override;
+
+    using Levels = std::array<int, 2>;  // by building; 0 while it isn't open
+    void SetBuildingLevel(const Levels& levels);
+    // Nothing, and 0, for a number that is no building.
+    void SetBuildLevel(int building, int level);
+    int GetBuildingLevel(int building) const;
+
+    // Asks whether to raise the union itself, and tells what that takes.
+    void _HandleUpgradeUnionButton();
+
+private:
+    void Build() override;
+    void Leave() override;
+    void DrawContent() override;
+    void DrawOver() override;
+
+    void drawBuilding(const ListCell& panel);
+    void drawEffects(const ListCell& panel, int level);
+    void drawCost(const ListCell& panel, int level);
+    void drawUnion();
+    bool mayRaise(int building) const;
+    void enter(int building);
+
+    Levels m_levels{};
+    KineticList m_strip{*this};
+    std::array<OpTexture, 2> m_pictures;
+};

@@ -50,12 +50,15 @@ void addWingAnswers(GameServer& server, Realm& realm);
 // What a player is told of his wings, and of offers for new players, when he enters the game.
 void greetWithWings(GameLink& link, Realm& realm);
 void addTeamAnswers(GameServer& server, Realm& realm);
+void addUnionAnswers(GameServer& server, Realm& realm);
 
 // The role's friends and the names that he has blocked, as his own client learns of them.
 Json describeFriends(const Realm& realm, const Role& role);
 // Tells the client that there is unread mail, if there is.
 void announceMail(GameLink& link, const Role& role);
 void greetWithOffers(GameLink& link, Realm& realm);
+// What has happened in his union.
+void greetWithUnion(GameLink& link, Realm& realm);
 
 // What a win brings in the stage where the player is, by the tables that also tell him before.
 struct StagePrize {

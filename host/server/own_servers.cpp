@@ -30,6 +30,7 @@ OwnServers::OwnServers(const std::string& world)
     addSkillAnswers(game, realm);
     addSpriteAnswers(game, realm);
     addTeamAnswers(game, realm);
+    addUnionAnswers(game, realm);
     addPeopleAnswers(game, realm);
     addMailAnswers(game, realm);
     addInviteAnswers(game, realm);

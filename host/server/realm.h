@@ -5,6 +5,7 @@
 #pragma once
 
 #include <cstdint>
+#include <memory>
 #include <random>
 #include <string>
 #include <vector>
@@ -49,6 +50,8 @@ struct Team {
     std::vector<uint32_t> members;
 };
 
+struct Unions;  // union_answers.cpp
+
 class Realm {
 public:
     // Reads the tables of the launched game's world, and makes the veteran and the neighbours.
@@ -88,6 +91,7 @@ public:
     uint32_t playerId = 0;
     Visit visit;
     Team team;
+    std::shared_ptr<Unions> unions;  // null until somebody asks for them
 
 private:
     void wear(Role& role, const std::string& key);

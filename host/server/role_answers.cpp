@@ -77,6 +77,7 @@ void enterGame(GameLink& link, Realm& realm, Role& role)
     tellPowerOfSprites(link, realm);
     greetWithOffers(link, realm);
     greetWithSalary(link, role);
+    greetWithUnion(link, realm);
 }
 
 }  // namespace

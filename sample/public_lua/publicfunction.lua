@@ -348,6 +348,11 @@ function unblocked(name)
     GetMainPlayer():DeleteSavedBlockedPlayer(name)
 end
 
+-- How often he may still give something in the hall of his union today.
+function c_check_union_bulid_donate_num()
+    return math.max(3 - GetMainPlayer():GetVarInt("UNION_DONATE_NUM"), 0)
+end
+
 -- The button of a notice.
 function open_activities()
     OpenGameActivity()

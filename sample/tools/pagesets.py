@@ -30,6 +30,7 @@ import teams
 import tower
 import town_bars
 import tracker
+import unions
 import wing_art
 from palette import GOLD, INK, INK_DEEP, JADE_DEEP, MOON, QUALITY
 
@@ -331,6 +332,13 @@ PAGE_SETS = {
 }
 
 # Areas that say themselves which icons they add to which set.
-for number, more in (*shops.ICONS.items(), *fights.ICONS.items(), *modes.ICONS.items(), *tower.ICONS.items()):
+AREAS = (
+    fights,
+    modes,
+    shops,
+    tower,
+    unions,
+)
+for number, more in (entry for area in AREAS for entry in area.ICONS.items()):
     name, styles, icons = PAGE_SETS.get(number, (f'set{number}', dict, dict))
     PAGE_SETS[number] = (name, styles, lambda icons=icons, more=more: {**icons(), **more()})

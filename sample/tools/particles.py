@@ -83,6 +83,7 @@ EFFECTS = {
     'qianghuachenggong1': dict(BURST, most=24, duration=0.5, speed=(30, 20), size=(60, 20)),
     'qianghuashibai': dict(BURST, most=30, duration=0.3, speed=(60, 20), gravity=(0, -160), start=TONES['steel'][2],
                            end=TONES['steel'][1]),
+    'shanshuo1': dict(BURST, most=40, duration=0.3, speed=(120, 40), size=(26, 8)),
     'shanshuo2': dict(BURST, most=40, duration=0.4, speed=(90, 30), start=TONES['jade'][2], end=TONES['gold'][1]),
     'jingling_tiao1': dict(BURST, most=40, duration=0.5, speed=(60, 30), area=(200, 4), start=TONES['gold'][2], end=TONES['ember'][1]),
     'hecheng_1': dict(BURST, most=20, duration=0.5, speed=(60, 20), area=(20, 20)),

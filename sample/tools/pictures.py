@@ -19,6 +19,7 @@ import symbols as S
 import teams
 import tower
 import tracker
+import unions
 import wing_art
 from files import LANGUAGE, folder
 from paint import canvas, cover, mix, to_image
@@ -80,7 +81,7 @@ def pages():
         'shengji_0.png': P.place(P.blank(384, 135), P.lettering('升级成功', 84), 12, 20),
         'quan_5.png': celebrations.alarm(),
         'qingdianji.png': P.thing(S.hand('skin'), 96),
-        'jianzhu_shangdian.jpg': P.scene_card(640, 320, 1),
+        **unions.pictures(),
         'guankamap_28.jpg': P.scene_card(640, 320, 1),
         'scbj.jpg': P.scene_card(640, 320, 2),
         **roles.pictures(),

@@ -7,7 +7,7 @@ local LOWEST, HIGHEST = -3.8, -1.15  -- of the road
 local TIME = 180000                  -- ms
 local GOALS = { [973] = { 62510, 62512 }, [978] = { 62513, 62515 } }
 
-local began, isOver
+local began, isOver, hasFallen
 
 function Start()
     local scene = GetCurrentScene()
@@ -25,6 +25,12 @@ local function finish(how)
     SendNotifyToServer(how, json.encode({ math.floor((GetCurTime() - began) / 1000) }), 1)
 end
 
+-- What he said to his last death counts only once this one has asked him.
+local function hasGivenUp()
+    hasFallen = hasFallen or CheckUIPageVisible("failpage.xml")
+    return hasFallen and GetIsGiveUpRelive()
+end
+
 function Update()
     local scene = GetCurrentScene()
     if isOver or GetGameState() ~= E_FIGHTLOOP then
@@ -37,7 +43,7 @@ function Update()
         OpenMaovingTargetPage1(goal[1], goal[2])
     elseif scene:GetCurRefreshNum() > 0 then
         finish("trial_won")
-    elseif GetCurTime() - began > TIME then
+    elseif GetCurTime() - began > TIME or hasGivenUp() then
         finish("trial_lost")
     end
 end

@@ -13,6 +13,9 @@ public:
     void AddHurtInfo(int clearFrom, int rank, int roleId, const std::string& name, int damage, int number,
                      float share);
     void ClearData() { m_rows = {}; }
+    using Page::Open;
+    // The fight goes on beside it.
+    void Open() override { ShowWindow(true); }
     void Close() override;
 
 private:

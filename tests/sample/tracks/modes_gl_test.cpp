@@ -1,0 +1,69 @@
+// Every mode that has a scene can be won, lost and left, and leads back to the town. A new one is a row here.
+#include <gmock/gmock.h>
+
+#include "Classes/session/game.h"
+#include "Classes/session/lua/lua_script.h"
+#include "Classes/world/player/player.h"
+#include "tests/support/played_track.h"
+
+using testing::HasSubstr;
+using testing::Not;
+
+namespace {
+
+// What is to be done is told first.
+constexpr const char* kGoal =
+    "\nuntil movingtargetpage1.xml\nwait 1200\ntap 568 100\ngone movingtargetpage1.xml";
+// The result ends by itself.
+constexpr const char* kGrade = "until exercisescorepage.xml 60";
+constexpr const char* kCards =
+    "until copyactivitytallypage.xml 60\npress copyactivitytallypage.xml 2002\nuntil scorepage.xml\n"
+    "wait 1000\npress scorepage.xml 10001\npress scorepage.xml 20000";
+
+constexpr struct {
+    int scene;
+    const char* beforeFight;
+    const char* afterWin;  // how its result is read
+} kModes[] = {{973, kGoal, kGrade}, {978, kGoal, kGrade}, {1111, "", kCards}, {1121, "", kCards}};
+
+struct Modes : PlayedTrack {
+    void enter(int scene, const std::string& beforeFight)
+    {
+        play("server scene " + std::to_string(scene) +
+             "\nuntil waitingenterscenepage.xml\ngone waitingenterscenepage.xml\nwait 1500" + beforeFight);
+        EXPECT_EQ(GetCurrentSceneID(), scene);
+    }
+    void goHome(const std::string& way)
+    {
+        play(way + "\nuntil waitingenterscenepage.xml 60\ngone waitingenterscenepage.xml\nwait 300");
+        EXPECT_EQ(GetCurrentSceneID(), 1000);
+        EXPECT_GT(GetMainPlayer()->GetHP(), 0);
+    }
+    // One blow fells whoever is there.
+    static void weakenAll()
+    {
+        EXPECT_EQ(GetPublicScript()->ExecuteString("for id = 9000, 9099 do "
+                                                   "local monster = GetCurrentScene():GetMonsterByID(id) "
+                                                   "if monster then monster:SetHP(1) end end "
+                                                   "StAAI(GetMainPlayer())"),
+                  0);
+    }
+};
+
+TEST_F(Modes, AreWonLostAndLeft)
+{
+    ASSERT_TRUE(playFile("veteran.track"));
+    for (const auto& [scene, beforeFight, afterWin] : kModes) {
+        SCOPED_TRACE(scene);
+        enter(scene, beforeFight);
+        weakenAll();
+        goHome(afterWin);
+        enter(scene, beforeFight);
+        goHome("server kill\nuntil failpage.xml\npress failpage.xml 2001");
+        enter(scene, beforeFight);
+        goHome("press namebarpage.xml 2000\nuntil msgboxpage.xml\npress msgboxpage.xml 1002");
+    }
+    EXPECT_THAT(log_, Not(HasSubstr("[LuaScriptModule]")));
+}
+
+}  // namespace

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "Classes/screens/interface.h"
+#include "Classes/screens/social/chat_line.h"
 #include "Classes/screens/social/whereabouts.h"
 #include "Classes/screens/stages/exercisebrowsepage.h"
 #include "Classes/session/data/data_tables.h"
@@ -111,7 +112,7 @@ void CMyTrainUnionInfoPage::SetMyUnionInfo(const tagMyGameUnionInfo& info)
     const CPlayer* player = GetMainPlayer();
     if (!player)
         return;
-    SetText(NAME, info.name);
+    SetText(NAME, MakePlain(info.name));
     if (!GetTrainUnionInfoTable())
         return;
     SetText(POWER, std::to_string(player->GetFightPowerValue()));

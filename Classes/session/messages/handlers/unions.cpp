@@ -100,7 +100,8 @@ void HandleUnionQuestInfo(const RecordReader& msg)
     const auto answer = msg.as<Cmd::tagUnionQuestInfo>();
     const bool isTraining = answer.kind > 0;
     ga::console::OutputEx(10, isTraining ? "训练营公会信息\n" : "正式公会信息\n");
-    GuildPage::tagMyGameUnionInfo info{.name = textOf(answer.name)};
+    GuildPage::tagMyGameUnionInfo info;
+    info.name = textOf(answer.name);
     if (CPlayer* player = GetMainPlayer()) {
         player->m_union.m_nUnionPosition = static_cast<int>(answer.me.office);
         if (!isTraining) {

@@ -31,14 +31,17 @@ void showFightScreens(bool show)
     }
 }
 
-// Everything but the players goes.
+// Everything but the players goes. What is added here stays.
 void clearFloor(CScene& scene)
 {
     const zConfigTable* monsters = GetMonsterTable();
     const WorldPass pass;
+    std::vector<CShape*> former;
     for (CShape* shape : scene.Shapes()) {
-        if (shape->GetType() == kTypePlayer)
-            continue;
+        if (shape->GetType() != kTypePlayer)
+            former.push_back(shape);
+    }
+    for (CShape* shape : former) {
         if (const CMonster* monster = shape->AsMonster();
             monster && monsters && monsters->cellToInt32(monster->GetOrigID(), "SHOWDEADEFFECT") != 0) {
             CEffect* vanishing = scene.AddEffect();
@@ -64,11 +67,11 @@ bool StartWujinshilianWaiting()
 
 void CWujinshilianwaitingPage::Open()
 {
-    showFightScreens(false);
     CScene* scene = GetCurrentScene();
     const CPlayer* player = GetMainPlayer();
     if (!scene || !player)
         return;
+    showFightScreens(false);
     const zConfigTable* pictures = GetLoadingTextureTable();
     m_picture.Load(pictures ? pictures->cell(scene->GetSceneID(), "TEXTURE") : "");
     m_emptyBar.Load("patcherresource/loading_1.png");

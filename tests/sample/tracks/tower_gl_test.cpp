@@ -4,6 +4,7 @@
 #include "Classes/net/records/fight.h"
 #include "Classes/net/records/ranks.h"
 #include "Classes/screens/interface.h"
+#include "Classes/screens/modes/wujinshilianwaitingpage.h"
 #include "Classes/screens/openers/growth.h"
 #include "Classes/screens/openers/hud.h"
 #include "Classes/screens/stages/endlesstrialpage.h"
@@ -74,6 +75,19 @@ TEST_F(Tower, LetsGoOfWhoeverFalls)
     play("press endlesstrialpage.xml 3003");
     arrive();
     EXPECT_EQ(GetCurrentSceneID(), 994);
+
+    // On the way to another floor the monsters vanish in a cloud.
+    GetPage<CWujinshilianwaitingPage>()->Open();
+    int clouds = 0;
+    for (const CShape* shape : GetCurrentScene()->Shapes()) {
+        if (shape->IsDelete() || shape->GetType() == kTypePlayer)
+            continue;
+        EXPECT_EQ(shape->GetType(), kTypeEffect);
+        ++clouds;
+    }
+    EXPECT_GT(clouds, 0);
+    play("gone wujinshilianwaitingpage.xml");
+
     play(
         "server kill\nuntil failpage.xml\nwait 500\nshot build/tracks/tower/fallen.png\npress failpage.xml "
         "2001");

@@ -72,6 +72,7 @@ def people():
         12: P.bar_frame(400, 40),
         13: head(S.HEROES[0]),
         14: head(S.HEROES[1]),
+        15: P.stripe_plate(258, 30, 'steel'),
         18: P.bar_fill('deep_jade', 388, 28, False),
         25: badge(S.scroll('paper')),
         **daily.day_cell(),

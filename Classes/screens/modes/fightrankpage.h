@@ -19,6 +19,8 @@ private:
         std::string text;
     };
 
+    // The layout says how high it lies.
+    void Build() override { Center(true, false); }
     void DrawOver() override;
 
     std::vector<_RANK_NEWS_> m_ranks;

@@ -6,6 +6,7 @@
 #include "Classes/net/records/fight.h"
 #include "Classes/net/records/sweeps.h"
 #include "Classes/screens/interface.h"
+#include "Classes/screens/modes/fightrankpage.h"
 #include "Classes/screens/stages/exercisefailpage.h"
 #include "Classes/screens/stages/exercisescorepage.h"
 #include "Classes/screens/stages/scenesweeprewardpage.h"
@@ -101,6 +102,9 @@ TEST_F(Trials, ThePanelTellsWhatIsCounted)
     ASSERT_TRUE(
         runs("SetSpiderCavesCompleteness(64) SetTheSpiderHoleStringShow(62512, 5) SetNotifyStr('sparks')"));
     play("wait 700\nshot build/tracks/trials/cave.png");
+    GetPage<CFightRankPage>()->Open();
+    play("wait 200\nshot build/tracks/trials/ranks.png");
+    GetPage<CFightRankPage>()->Close();
     ASSERT_TRUE(
         runs("RewardObtain('dew', 3) RewardObtain('dew', 9) RewardObtain('money', 200)"
              "OpenTally(2, 65000) OpenTally(11)"));

@@ -159,11 +159,8 @@ void CBasicExercisePage::Open(int activity, bool backToBrowser)
     m_activity = activity;
     m_backToBrowser = backToBrowser;
     m_isHard = false;
-    if (activity == kGuard) {
-        if (!ShowOwnTeam())
-            RequestSceneEntry(kGuard, 0);
-        return Close();
-    }
+    if (activity == kGuard)
+        return enterNow();
     show();
     readRow();
     BeginPopup();
@@ -176,16 +173,16 @@ bool CBasicExercisePage::isOverlord() const
 
 void CBasicExercisePage::show()
 {
+    Show(SCORE_SHOP, isOverlord());
+    SetText(CHALLENGE, GetStringByID(isOverlord() ? kFight : m_activity == kHuntScene ? kHunt : kChallenge));
+    SetText(COST, isOverlord() ? formatText(kTotalScore, readNumber("TOTALSCORES")) : "");
     const bool isKnown = m_activity == kGround || m_activity == kDaily || m_activity == kHuntScene;
     if (!isKnown && !isOverlord())
         return Close();
     const CPlayer* player = GetMainPlayer();
     Show({CHALLENGE, 1005}, true);
     Show(HARD, m_activity == kGround && player && player->GetRoleLevel() >= kHardGroundLevel);
-    Show(SCORE_SHOP, isOverlord());
     Show(PLAYS, !isOverlord());
-    SetText(CHALLENGE, GetStringByID(isOverlord() ? kFight : m_activity == kHuntScene ? kHunt : kChallenge));
-    SetText(COST, isOverlord() ? formatText(kTotalScore, readNumber("TOTALSCORES")) : "");
 }
 
 void CBasicExercisePage::readRow()

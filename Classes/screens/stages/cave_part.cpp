@@ -16,9 +16,9 @@ constexpr unsigned kFirstDigit = 160;  // of image set 1
 
 }  // namespace
 
-std::string CompletenessText(unsigned percent)
+std::string CompletenessText(int text, unsigned percent)
 {
-    return ga::language::formatText(percent > 100 ? kBeyondComplete : kCompleteness, percent);
+    return ga::language::formatText(percent > 100 ? int{kBeyondComplete} : text, percent);
 }
 
 void CavePart::ShowMessage(int textId, unsigned seconds)
@@ -63,7 +63,9 @@ void CavePart::Draw(Page& panel)
     if (const int amount = scene->GetScriptValue("EXP_ZZD"); amount >= 0)
         DrawDigits(amount, Moved(digit, line.left - digit.left, 0),
                    {.step = 1, .imageSet = 1, .zero = kFirstDigit});
-    DrawText(CompletenessText(m_completeness), panel.RectOf(COMPLETENESS),
+    DrawText(CompletenessText(kCompleteness, m_completeness), panel.RectOf(COMPLETENESS),
              {.colour = kWhite, .align = Align::Left, .outline = kBlack, .hasTags = true});
-    m_notice.Draw(panel.RectOf(NOTICE), kSmall);
+    const RECTF& notice = panel.RectOf(NOTICE);
+    m_notice.Draw(notice, kSmall,
+                  {notice.left + 5 * notice.Width(), notice.top - notice.Height() / 2});
 }

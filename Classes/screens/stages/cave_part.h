@@ -26,4 +26,5 @@ private:
     unsigned m_length = 0;
 };
 
-std::string CompletenessText(unsigned percent);
+// In this text, or beyond 100 in one for that.
+std::string CompletenessText(int text, unsigned percent);

@@ -25,7 +25,7 @@ namespace {
 
 enum Id { BANNER = 1000, LINE = 1001, REWARDS = 1002, LEAVE = 2000, NEXT_FLOOR = 2001, CONFIRM = 2002 };
 
-enum Text { kConfirm = 10465, kGetThem = 10719, kTakeThem = 10721, kGoesOn = 180984 };
+enum Text { kConfirm = 10465, kGetThem = 10719, kTakeThem = 10721, kCompleteness = 11617, kGoesOn = 180984 };
 
 constexpr const char* kRecord = "interfacetexture/xinjilu.png";
 constexpr const char* kVictory = "interfacetexture/zhandoushengli.png";
@@ -218,9 +218,9 @@ void CCopyActivityTallyPage::DrawOver()
 {
     DrawPicture(RectOf(BANNER), m_banner.Get());
     if (CEssentialInformation* panel = m_kind <= 2 ? GetPage<CEssentialInformation>() : nullptr) {
-        constexpr TextStyle kStyle = {.colour = kWhite, .scale = 1.1f, .outline = kBlack};
+        constexpr TextStyle kStyle = {.colour = kWhite, .scale = 1.1f, .outline = kBlack, .hasTags = true};
         const RECTF& line = RectOf(LINE);
-        DrawText(CompletenessText(panel->GetCave().GetCompleteness()),
+        DrawText(CompletenessText(kCompleteness, panel->GetCave().GetCompleteness()),
                  RECTF{line.left, line.right, line.bottom, line.bottom + TextHeight(kStyle)}, kStyle);
     }
 

@@ -146,6 +146,7 @@ void SetGameBeginTime()
 void CEssentialInformation::Build()
 {
     MakeInert({PING, STATUS, 2000, 2001, 2002});
+    SetText(KILLS, "");
     Wear(kDress);
     m_flash.Load("interfacetexture/quan_5.png");
 }
@@ -252,7 +253,7 @@ void CEssentialInformation::Update()
         m_time = scene->GetSceneTime();
     if (m_countdown.isOn && m_countdown.sceneId == scene->GetSceneID() && !scene->IsSleep())
         m_countdown.elapsed += ga::time::GetTimeElapse();
-    if (m_isTrial && !isTimeHidden(*scene))
+    if (showsTrialTime(*scene))
         reportCampTimeOut(*scene);
     for (ScenePart* part : m_parts) {
         if (part->IsFor(scene->GetSceneID()))
@@ -265,6 +266,12 @@ void CEssentialInformation::Update()
     const int text = now->tm_hour < 10 ? (now->tm_min < 10 ? kBothShort : kHourShort)
                                        : (now->tm_min < 10 ? kMinuteShort : kBothLong);
     SetText(CLOCK, formatText(text, now->tm_hour, now->tm_min));
+}
+
+bool CEssentialInformation::showsTrialTime(const CScene& scene) const
+{
+    return m_isTrial && m_showsTime && scene.m_waves.m_totalMonsterNum == 0 && !isTimeHidden(scene) &&
+           !IsPageOpen<CExerciseScorePage>();
 }
 
 void CEssentialInformation::reportCampTimeOut(const CScene& scene)
@@ -311,12 +318,10 @@ bool CEssentialInformation::isTimeHidden(const CScene& scene) const
 void CEssentialInformation::drawTime(const CScene& scene)
 {
     const RECTF& place = RectOf(TIME);
-    if (m_showsTime && scene.m_waves.m_totalMonsterNum == 0) {
-        if (!m_isTrial && m_time < kHour)
-            drawClock(minutes(m_time), place.left, place, kPlain, 1.5f);
-        else if (m_isTrial && !IsPageOpen<CExerciseScorePage>())
-            drawTrialTime(m_time);
-    }
+    if (showsTrialTime(scene))
+        drawTrialTime();
+    else if (!m_isTrial && m_showsTime && scene.m_waves.m_totalMonsterNum == 0 && m_time < kHour)
+        drawClock(minutes(m_time), place.left, place, kPlain, 1.5f);
     if (m_count.textId == 0)
         return;
     constexpr TextStyle kStyle = {.scale = 0.8f, .outline = kBlack};
@@ -326,18 +331,26 @@ void CEssentialInformation::drawTime(const CScene& scene)
         RECTF{place.left, place.right, top, place.top - 5}, kStyle);
 }
 
-void CEssentialInformation::drawTrialTime(unsigned left)
+void CEssentialInformation::drawTrialTime()
 {
     constexpr unsigned kClockIcon = 34;
     const RECTF& place = RectOf(TIME);
     const RECTF clock = IconIn({place.left, place.left, place.top, place.bottom}, 5, kClockIcon);
     DrawIcon(clock, 5, kClockIcon);
-    const TimeIcons icons = left <= kLastSeconds && Blinks(300) ? kPlain : kGolden;
-    const RECTF row =
-        drawClock(minutes(left) + formatText(":%02d", left % 1000 / 10), clock.right, place, icons, 1);
-    if (GetCurTime() - m_since < kGlowTime || left < kLastSeconds)
+    const RECTF row = drawGoldenTime(clock.right, place, 1);
+    if (GetCurTime() - m_since < kGlowTime || m_time < kLastSeconds)
         m_glow.Draw(Grow(
             {clock.left, row.right, std::min(clock.top, row.top), std::max(clock.bottom, row.bottom)}, 10));
+}
+
+// In a trial with hundredths; its last seconds blink.
+RECTF CEssentialInformation::drawGoldenTime(float left, const RECTF& line, float scale) const
+{
+    std::string time = minutes(m_time);
+    if (m_isTrial)
+        time += formatText(":%02d", m_time % 1000 / 10);
+    const bool isPale = m_isTrial && m_time <= kLastSeconds && Blinks(300);
+    return drawClock(time, left, line, isPale ? kPlain : kGolden, scale);
 }
 
 void CEssentialInformation::drawCaveTime()
@@ -345,7 +358,7 @@ void CEssentialInformation::drawCaveTime()
     if (GetGameState() != E_SPIDERCAVE || !m_showsTime || IsPageOpen<CMovingTargetPage>())
         return;
     const RECTF& place = RectOf(CAVE_TIME);
-    drawClock(minutes(m_time), place.left, place, kGolden, 1.5f);
+    drawGoldenTime(place.left, place, 1.5f);
 }
 
 void CEssentialInformation::drawKills(const CScene& scene)

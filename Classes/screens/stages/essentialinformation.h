@@ -78,9 +78,11 @@ private:
 
     void showStageName(const CScene& scene);
     bool isTimeHidden(const CScene& scene) const;
+    bool showsTrialTime(const CScene& scene) const;
     void reportCampTimeOut(const CScene& scene);
     void drawTime(const CScene& scene);
-    void drawTrialTime(unsigned left);
+    void drawTrialTime();
+    RECTF drawGoldenTime(float left, const RECTF& line, float scale) const;
     void drawCaveTime();
     void drawKills(const CScene& scene);
     void drawLink();

@@ -12,6 +12,7 @@
 #include "Classes/world/rules/activity_scenes.h"
 #include "Classes/world/scene/scene.h"
 #include "ga/language/format_text.h"
+#include "ga/time/time.h"
 
 using ga::language::formatText;
 
@@ -38,7 +39,8 @@ enum Text {
     kOverlordFellTo = 180406,
 };
 
-constexpr int kLongestStreak = 11, kPause = 30;  // seconds
+constexpr int kLongestStreak = 11;
+constexpr unsigned kPause = 30'000;  // ms
 constexpr unsigned kCallIcon = 175;              // of image set 1
 constexpr TextStyle kStyle = {
     .colour = 0xFFD47C25, .scale = 0.8f, .align = Align::Left, .outline = kBlack, .hasTags = true};
@@ -108,17 +110,27 @@ void OverlordPart::AddKillerInfo(unsigned killerId, unsigned victimId, unsigned 
     else
         return;
     const bool counts = isOverlord && !(killer == player && isOnOverlord);
-    if (counts && streak >= 2)
+    if (!counts)
+        return;
+    if (streak >= 2)
         add(kFirstStreak + std::min(streak, kLongestStreak) - 2, nameOf(killer));
+    else
+        AddOtherInfo("");
 }
 
 // Calling others
 
+unsigned OverlordPart::pause() const
+{
+    const unsigned age = m_calledAt ? ga::time::GetCurTime() - *m_calledAt : kPause;
+    return kPause - std::min(age, kPause);
+}
+
 void OverlordPart::callOthers()
 {
-    if (m_pause.GetSeconds() > 0)
+    if (pause() > 0)
         return TNotify(kCallsTooOften);
-    m_pause.Start(kPause);
+    m_calledAt = ga::time::GetCurTime();
     Cmd::tagBaWangInvitation call{};
     SendMsgToServer(call);
     TNotify(kHasCalled);
@@ -131,15 +143,15 @@ void OverlordPart::drawCall(Page& panel)
         place, [this] { callOthers(); }, Fires::OnPress);
     const RECTF button = Grow(place, isHeld ? 20 : 0);
     DrawIcon(button, 1, kCallIcon);
-    const int seconds = m_pause.GetSeconds();
-    if (seconds == 0)
+    const unsigned left = pause();
+    if (left == 0)
         return;
     {
-        const float part = Ratio(seconds, kPause);
+        const float part = Ratio(left, kPause);
         const Clip clip({button.left, button.right, button.top, button.top + button.Height() * part});
         DrawIcon(button, 1, kCallIcon, kWhite, true);
     }
-    DrawText(std::to_string(seconds), {place.left, place.right, place.top - 12, place.top + 12},
+    DrawText(std::to_string(left / 1000), {place.left, place.right, place.top - 12, place.top + 12},
              {.colour = 0xFFFFFF00});
 }
 

@@ -3,6 +3,7 @@
 
 #include <array>
 #include <deque>
+#include <optional>
 #include <string>
 
 #include "Classes/screens/kit/motion.h"
@@ -29,10 +30,12 @@ private:
 
     void drawCall(Page& panel);
     void callOthers();
+    // Until he can call again, in ms.
+    unsigned pause() const;
 
     std::deque<std::string> m_lines;                  // the oldest first
     std::array<ga::ui::Effect, kMostLines> m_sparks;  // by their places
     int m_ownKills = 0;
     int m_theirKills = 0;
-    Countdown m_pause;  // until he can call again
+    std::optional<unsigned> m_calledAt;  // ms
 };

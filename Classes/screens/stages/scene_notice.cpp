@@ -12,14 +12,14 @@ void SceneNotice::Set(const std::string& text)
     m_sparks.Restart();
 }
 
-void SceneNotice::Draw(const RECTF& line, const TextStyle& style)
+void SceneNotice::Draw(const RECTF& line, const TextStyle& style, POINTF sparks)
 {
     if (m_text.empty())
         return;
     DrawText(m_text, line, style);
     if (!m_isNew)
         return;
-    m_sparks.DrawAt(line.left + 2 * line.Width(), line.top - 6);
+    m_sparks.DrawAt(sparks.x, sparks.y);
     if (ga::time::GetCurTime() - m_setAt > 500)
         m_flash.Draw(Grow(CentredIn(RectAt(line.left, line.top, TextWidth(m_text, style), line.Height()),
                                     TextWidth(m_text, style), TextHeight(style)),

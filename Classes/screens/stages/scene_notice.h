@@ -12,7 +12,7 @@ public:
     const std::string& GetText() const { return m_text; }
     // The text stays.
     void StopFlashing() { m_isNew = false; }
-    void Draw(const RECTF& line, const TextStyle& style);
+    void Draw(const RECTF& line, const TextStyle& style, POINTF sparks);
 
 private:
     std::string m_text;

@@ -41,5 +41,6 @@ void TrialPart::Draw(Page& panel)
     DrawText(ga::language::formatText(kStage, m_stage, m_count), panel.RectOf(STAGE),
              {.colour = kWhite, .scale = 0.8f, .align = Align::Left, .outline = kBlack, .hasTags = true});
     DrawText(kToDo, panel.RectOf(TO_DO), kSmall);
-    m_notice.Draw(panel.RectOf(NOTICE), kSmall.Coloured(0xFF4E93E0));
+    const RECTF& line = panel.RectOf(NOTICE);
+    m_notice.Draw(line, kSmall.Coloured(0xFF4E93E0), {line.left + 2 * line.Width(), line.top - 6});
 }

@@ -66,6 +66,5 @@ void CavePart::Draw(Page& panel)
     DrawText(CompletenessText(kCompleteness, m_completeness), panel.RectOf(COMPLETENESS),
              {.colour = kWhite, .align = Align::Left, .outline = kBlack, .hasTags = true});
     const RECTF& notice = panel.RectOf(NOTICE);
-    m_notice.Draw(notice, kSmall,
-                  {notice.left + 5 * notice.Width(), notice.top - notice.Height() / 2});
+    m_notice.Draw(notice, kSmall, {notice.left + 5 * notice.Width(), notice.top - notice.Height() / 2});
 }

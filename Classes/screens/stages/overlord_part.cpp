@@ -41,7 +41,7 @@ enum Text {
 
 constexpr int kLongestStreak = 11;
 constexpr unsigned kPause = 30'000;  // ms
-constexpr unsigned kCallIcon = 175;              // of image set 1
+constexpr unsigned kCallIcon = 175;  // of image set 1
 constexpr TextStyle kStyle = {
     .colour = 0xFFD47C25, .scale = 0.8f, .align = Align::Left, .outline = kBlack, .hasTags = true};
 

@@ -19,7 +19,6 @@
 int SetGuardScore(const Json&) { return 0; }
 
 // --- Modes
-void OpenTheChartsPage(int) {}
 void ClearLadderChallenges() {}
 void OpenDuelHpBar() {}
 void ShowJingJiChangHpPage(unsigned) {}

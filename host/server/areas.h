@@ -22,6 +22,7 @@ void addBagAnswers(GameServer& server, Realm& realm);
 void addGemAnswers(GameServer& server, Realm& realm);
 void addSkillAnswers(GameServer& server, Realm& realm);
 void addPeopleAnswers(GameServer& server, Realm& realm);
+void addRankAnswers(GameServer& server, Realm& realm);
 void addMailAnswers(GameServer& server, Realm& realm);
 void addInviteAnswers(GameServer& server, Realm& realm);
 void addChatAnswers(GameServer& server, Realm& realm);

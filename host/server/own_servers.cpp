@@ -32,6 +32,7 @@ OwnServers::OwnServers(const std::string& world)
     addTeamAnswers(game, realm);
     addUnionAnswers(game, realm);
     addPeopleAnswers(game, realm);
+    addRankAnswers(game, realm);
     addMailAnswers(game, realm);
     addInviteAnswers(game, realm);
     addChatAnswers(game, realm);

@@ -174,4 +174,22 @@ void Realm::addNeighbours()
             roles.front().friends.insert(neighbour.role.id);
 }
 
+// They dress like the neighbours.
+void Realm::addStrangers()
+{
+    static constexpr const char* kNames[] = {"楚云深", "叶知秋", "苏慕白", "秦无衣", "谢长安", "温如玉",
+                                             "洛青禾", "沐春风", "林疏影", "萧远山", "晏殊同", "程千帆",
+                                             "花弄影", "祝余欢", "齐物论", "闻人雪", "钟离昧", "司空月",
+                                             "孟浮生", "许观澜", "裴听雨", "宋折梅"};
+    constexpr uint32_t kFirstId = 5001;
+    for (size_t i = 0; i < std::size(kNames); ++i) {
+        Role role = neighbours[i % neighbours.size()].role;
+        role.id = kFirstId + static_cast<uint32_t>(i);
+        role.name = kNames[i];
+        role.level = 58 - 2 * static_cast<int>(i);
+        role.variables["PLAYER_POWER"] = role.level * 330;
+        strangers.push_back(std::move(role));
+    }
+}
+
 }  // namespace host

@@ -35,9 +35,10 @@ const Role* find(const Realm& realm, uint32_t id, std::string_view name)
 {
     if (const Neighbour* neighbour = findNeighbour(realm, id, name))
         return &neighbour->role;
-    for (const Role& role : realm.roles)
-        if (isMeant(role, id, name))
-            return &role;
+    for (const auto* known : {&realm.roles, &realm.strangers})
+        for (const Role& role : *known)
+            if (isMeant(role, id, name))
+                return &role;
     return nullptr;
 }
 

@@ -88,6 +88,7 @@ Realm::Realm()
 {
     roles.push_back(makeVeteran());
     addNeighbours();
+    addStrangers();
 }
 
 Role* Realm::player()

@@ -88,6 +88,7 @@ public:
 
     std::vector<Role> roles;
     std::vector<Neighbour> neighbours;
+    std::vector<Role> strangers;  // whom one meets only in the leaderboards
     uint32_t playerId = 0;
     Visit visit;
     Team team;
@@ -100,6 +101,7 @@ private:
     void raise(Role& role, int level) const;
     Role makeVeteran();
     void addNeighbours();
+    void addStrangers();
 
     const zConfigTable goods_;
     const zConfigTable levels_;

@@ -1,10 +1,9 @@
-// The endless tower: climbing it floor by floor, sweeping what was cleared, beginning anew, and who leads.
+// The endless tower: climbing it floor by floor, sweeping what was cleared, and beginning anew.
 #include <algorithm>
 #include <memory>
 #include <utility>
 
 #include "Classes/net/records/player.h"
-#include "Classes/net/records/ranks.h"
 #include "Classes/session/data/json.h"
 #include "ga/language/format_text.h"
 #include "host/server/areas.h"
@@ -114,30 +113,6 @@ public:
         callClient(link, "tower_reset", std::to_string(answer));
     }
 
-    void listRanks(GameLink& link) const
-    {
-        std::vector<const Role*> climbers;
-        for (const Neighbour& neighbour : m_realm.neighbours)
-            climbers.push_back(&neighbour.role);
-        std::ranges::sort(climbers, std::greater(), &Role::level);
-        Cmd::tagLogicRankUpdate list{};
-        list.list = list.kTower;
-        list.count = static_cast<uint32_t>(climbers.size());
-        RecordWriter answer(list);
-        uint32_t rank = 0;
-        for (const Role* climber : climbers) {
-            Cmd::tagLogicRankUpdate::Entry entry{};
-            entry.rank = ++rank;
-            entry.second = static_cast<uint32_t>(climber->level) * 330;
-            entry.value = static_cast<uint32_t>(climber->level) * 9 / 10;
-            Cmd::setText(entry.name, climber->name);
-            entry.occupation = static_cast<uint32_t>(climber->occupation);
-            entry.playerId = climber->id;
-            answer.add(entry);
-        }
-        link.send(answer);
-    }
-
 private:
     int get(const char* variable) const
     {
@@ -178,8 +153,6 @@ void addTowerAnswers(GameServer& server, Realm& realm)
     answer("resetChallenge", [](Tower& tower, GameLink& link) { tower.reset(link); });
     server.setAnswer(Request::Extended, 284,
                      [tower](GameLink& link, const RecordReader&) { tower->goUp(link); });
-    server.setAnswer(Request::Game, 59,
-                     [tower](GameLink& link, const RecordReader&) { tower->listRanks(link); });
 }
 
 }  // namespace host

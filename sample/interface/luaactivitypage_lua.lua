@@ -49,6 +49,7 @@ local ENTRIES = {
     {icon = 63, group = TRIALS, open = OpenFightBossPage},
     {icon = 66, group = TRIALS, open = function() OpenWujinshilianPage() end},
     {icon = 72, group = TRIALS, open = function() OpenMasterTestPage() end},
+    {icon = 70, group = TRIALS, open = function() OpenThousandKillPage() end},
 }
 
 local A_LINE, LINES = 6, {10001, 10002, 10003}

@@ -18,6 +18,7 @@ import offers
 import panels
 import parts as P
 import player_cards
+import ranks
 import roles
 import salary
 import shops
@@ -340,6 +341,6 @@ AREAS = (
     tower,
     unions,
 )
-for number, more in (entry for area in AREAS for entry in area.ICONS.items()):
+for number, more in (*shops.ICONS.items(), *fights.ICONS.items(), *modes.ICONS.items(), *tower.ICONS.items(), *ranks.ICONS.items()):
     name, styles, icons = PAGE_SETS.get(number, (f'set{number}', dict, dict))
     PAGE_SETS[number] = (name, styles, lambda icons=icons, more=more: {**icons(), **more()})

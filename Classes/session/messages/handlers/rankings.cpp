@@ -1,21 +1,181 @@
-// Who leads in what.
+// Who leads in what: the leaderboards, and the ranks of the tower.
 #include "Classes/net/records/ranks.h"
+#include "Classes/screens/interface.h"
+#include "Classes/screens/modes/thechartspage.h"
+#include "Classes/screens/modes/thousandkillpage.h"
 #include "Classes/screens/openers/tower.h"
+#include "Classes/session/data/data_tables.h"
+#include "Classes/session/game.h"
+#include "Classes/world/player/player.h"
+#include "ga/math/saturate.h"
+
+class CEndlessTrialPage;
+class CTheArenaDirectPage;
+
+using ga::math::saturate;
+using Update = Cmd::tagLogicRankUpdate;
+
+namespace {
+
+constexpr int kHighestGrade = 21;
+
+// The list of the leaderboards that shows one of the server's.
+int kindOf(uint32_t list)
+{
+    switch (list) {
+        case Update::kMoney:
+            return CTheChartsPage::kMoney;
+        case Update::kPowers:
+            return CTheChartsPage::kPowers;
+        case Update::kOnlineTimes:
+            return CTheChartsPage::kOnlineTimes;
+        case Update::kTower:
+            return CTheChartsPage::kFloors;
+        default:
+            return CTheChartsPage::kLevels;
+    }
+}
+
+int valueOf(uint32_t list, const Update::Entry& entry)
+{
+    if (list == Update::kLevels)
+        return saturate<int>(entry.level);
+    return saturate<int>(list == Update::kOnlineTimes ? entry.value / 3600 : entry.value);
+}
+
+void showTower(const std::vector<Update::Entry>& entries)
+{
+    std::vector<TowerRank> ranks;
+    for (const auto& entry : entries)
+        ranks.push_back({.playerId = static_cast<int>(entry.playerId),
+                         .rank = static_cast<int>(entry.rank),
+                         .value = static_cast<int>(entry.value),
+                         .occupation = static_cast<int>(entry.occupation),
+                         .second = static_cast<int>(entry.second),
+                         .name = std::string(Cmd::text(entry.name))});
+    ShowTowerRanks(std::move(ranks));
+}
+
+// All points that led to a grade, and those within it.
+int scoreOf(int grade, int points)
+{
+    const zConfigTable* grades = GetAdvanceTable();
+    const int64_t perGrade = grades ? grades->cellToInt32(1, "advancepoint") : 0;
+    return saturate<int>(points + (std::clamp(grade, 1, kHighestGrade) - 1) * perGrade);
+}
+
+void showArena(CTheChartsPage& charts)
+{
+    charts.TrueOpen();
+    if (!charts.IsVisible())
+        ClosePage<CTheArenaDirectPage>();
+}
+
+}  // namespace
 
 void HandleLogicRankUpdate(const RecordReader& msg)
 {
-    const auto update = msg.as<Cmd::tagLogicRankUpdate>();
-    if (update.list != update.kTower)
+    const auto update = msg.as<Update>();
+    auto entries = msg.entries<Update::Entry>(sizeof update, update.count);
+    std::erase_if(entries, [](const Update::Entry& entry) { return !entry.name[0] || entry.playerId == 0; });
+    CTheChartsPage& charts = *GetPage<CTheChartsPage>();
+    if (!charts.IsVisible()) {
+        if (update.list == Update::kTower)
+            showTower(entries);
         return;
-    std::vector<TowerRank> ranks;
-    for (const auto& entry : msg.entries<Cmd::tagLogicRankUpdate::Entry>(sizeof update, update.count)) {
-        if (entry.name[0] && entry.playerId != 0)
-            ranks.push_back({.playerId = static_cast<int>(entry.playerId),
-                             .rank = static_cast<int>(entry.rank),
-                             .value = static_cast<int>(entry.value),
-                             .occupation = static_cast<int>(entry.occupation),
-                             .second = static_cast<int>(entry.second),
-                             .name = std::string(Cmd::text(entry.name))});
     }
-    ShowTowerRanks(std::move(ranks));
+    if (update.list == Update::kVips)
+        return charts.TrueOpen();
+    const int kind = kindOf(update.list);
+    charts.SetShowSize(kind, saturate<int>(update.count));
+    for (const auto& entry : entries)
+        charts.AllPlayerRefresh({.kind = kind,
+                                 .rank = saturate<int>(entry.rank),
+                                 .id = entry.playerId,
+                                 .name = std::string(Cmd::text(entry.name)),
+                                 .occupation = saturate<int>(entry.occupation),
+                                 .occupationLevel = saturate<int>(entry.occupationLevel),
+                                 .value = valueOf(update.list, entry),
+                                 .power = kind == CTheChartsPage::kFloors ? saturate<int>(entry.second) : 0});
+    charts.PlayerOneselfRefresh(kind, saturate<int>(update.own.rank), valueOf(update.list, update.own));
+    charts.TrueOpen();
+}
+
+void Handle1v1FightRank(const RecordReader& msg)
+{
+    const auto ranks = msg.as<Cmd::tag1v1Ranks>();
+    CTheChartsPage& charts = *GetPage<CTheChartsPage>();
+    if (ranks.list > ranks.kBefore) {
+        charts.PlayerOneselfRefresh(CTheChartsPage::kArena, 0, 0);
+        return showArena(charts);
+    }
+    const int kind = ranks.list == ranks.kBefore ? CTheChartsPage::kFormerArena : CTheChartsPage::kArena;
+    charts.SetShowSize(kind, saturate<int>(ranks.count));
+    for (const auto& entry : msg.entries<Cmd::tag1v1Ranks::Entry>(sizeof ranks, ranks.count))
+        charts.AllPlayerRefresh({.kind = kind,
+                                 .rank = entry.rank,
+                                 .id = entry.playerId,
+                                 .name = std::string(Cmd::text(entry.name)),
+                                 .occupation = entry.occupation,
+                                 .occupationLevel = entry.occupationLevel,
+                                 .level = entry.level,
+                                 .value = entry.score,
+                                 .power = entry.power});
+    charts.PlayerOneselfRefresh(kind, ranks.ownRank, ranks.ownScore);
+    showArena(charts);
+}
+
+void HandleOffLineArenaRank(const RecordReader& msg)
+{
+    const auto ranks = msg.as<Cmd::tagOfflineArenaRanks>();
+    CTheChartsPage& charts = *GetPage<CTheChartsPage>();
+    const int kind =
+        ranks.list == ranks.kSecondList ? CTheChartsPage::kFormerArena : CTheChartsPage::kArena;
+    charts.SetShowSize(kind, saturate<int>(ranks.count));
+    for (const auto& entry : msg.entries<Cmd::tagOfflineArenaRanks::Entry>(sizeof ranks, ranks.count))
+        charts.AllPlayerRefresh({.kind = kind,
+                                 .rank = entry.rank,
+                                 .id = entry.playerId,
+                                 .name = std::string(Cmd::text(entry.name)),
+                                 .level = entry.level,
+                                 .value = scoreOf(entry.grade, entry.points),
+                                 .power = entry.power});
+    charts.PlayerOneselfRefresh(kind, ranks.ownRank, 0);
+    showArena(charts);
+}
+
+void HandleLadderRankList(const RecordReader& msg)
+{
+    const auto ranks = msg.as<Cmd::tagLadderRanks>();
+    CTheChartsPage& charts = *GetPage<CTheChartsPage>();
+    for (const auto& entry : msg.entries<Cmd::tagLadderRanks::Entry>(sizeof ranks, ranks.count)) {
+        if (entry.name[0])
+            charts.AllPlayerRefresh({.kind = CTheChartsPage::kLadder,
+                                     .rank = entry.rank,
+                                     .id = entry.playerId,
+                                     .name = std::string(Cmd::text(entry.name)),
+                                     .occupation = entry.occupation,
+                                     .occupationLevel = entry.occupationLevel,
+                                     .level = entry.level,
+                                     .value = entry.power});
+    }
+    charts.TrueOpen();
+}
+
+void HandleThousandKillRank(const RecordReader& msg)
+{
+    const auto ranks = msg.as<Cmd::tagThousandKillRanks>();
+    CThousandKillPage::Ranks list = {
+        .firstFigure = ranks.firstFigure, .secondFigure = ranks.secondFigure, .killers = {}};
+    for (const auto& entry : msg.entries<Cmd::tagThousandKillRanks::Entry>(sizeof ranks, ranks.count))
+        list.killers.push_back({.name = std::string(Cmd::text(entry.name)),
+                                .id = entry.playerId,
+                                .level = entry.level,
+                                .occupation = entry.occupation,
+                                .occupationLevel = entry.occupationLevel,
+                                .score = entry.score,
+                                .tieBreak = entry.tieBreak});
+    CThousandKillPage& page = *GetPage<CThousandKillPage>();
+    page.SetRankListData(std::move(list));
+    page.Open();
 }

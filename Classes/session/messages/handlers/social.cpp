@@ -6,6 +6,7 @@
 #include "Classes/screens/bag/playersinfopage.h"
 #include "Classes/screens/hud/mainbarpage.h"
 #include "Classes/screens/interface.h"
+#include "Classes/screens/modes/thousandkillpage.h"
 #include "Classes/screens/openers/social.h"
 #include "Classes/screens/social/myteampage.h"
 #include "Classes/screens/social/redpacketpage.h"
@@ -58,7 +59,8 @@ void HandleSearchPlayer(const RecordReader& msg)
     const auto answer = msg.as<Cmd::tagSearchPlayer>();
     if (answer.result != Cmd::tagSearchPlayer::kFound)
         return TNotify(static_cast<int>(answer.result));
-    if (answer.type != answer.kShow && answer.type != answer.kTeam && answer.type != answer.kRedPacket)
+    if (answer.type != answer.kShow && answer.type != answer.kTeam && answer.type != answer.kRedPacket &&
+        answer.type != answer.kTopKiller)
         return;
     auto player = std::make_unique<CPlayer>();
     player->json_decode(msg.text(sizeof answer));
@@ -68,6 +70,8 @@ void HandleSearchPlayer(const RecordReader& msg)
     }
     if (answer.type == answer.kRedPacket)
         return GetPage<CRedPacketPage>()->SetOwnerInfo(std::move(player));
+    if (answer.type == answer.kTopKiller)
+        return GetPage<CThousandKillPage>()->SetCurTopPlayer(std::move(player));
     // One who is in sight may have grown since.
     const CScene* scene = GetCurrentScene();
     const CPlayer* seen = scene ? scene->GetPlayerByID(player->GetID()) : nullptr;

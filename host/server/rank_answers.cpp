@@ -114,7 +114,8 @@ void sendLadder(GameLink& link, const Realm& realm)
 {
     constexpr uint32_t kRobot = 2000001001;
     std::vector<Cmd::tagLadderRanks::Entry> entries;
-    const auto add = [&](uint32_t id, const std::string& name) -> auto& {
+    const auto add = [&](uint32_t id, const std::string& name) -> auto&
+    {
         Cmd::tagLadderRanks::Entry& entry = entries.emplace_back();
         entry.rank = static_cast<int32_t>(entries.size());
         entry.playerId = id;
@@ -140,7 +141,8 @@ void sendLadder(GameLink& link, const Realm& realm)
 // Who has played longest has felled the most.
 void sendKillers(GameLink& link, const Realm& realm)
 {
-    const std::vector<Place> places = rank(realm, [](const Role& role) { return role.level * role.level / 2; });
+    const std::vector<Place> places =
+        rank(realm, [](const Role& role) { return role.level * role.level / 2; });
     Cmd::tagThousandKillRanks ranks;
     ranks.count = static_cast<uint32_t>(places.size());
     std::vector<Cmd::tagThousandKillRanks::Entry> entries;
@@ -172,8 +174,9 @@ void addRankAnswers(GameServer& server, Realm& realm)
         const uint32_t wanted = request.as<Cmd::tagQuestLogicRank>().list;
         const std::pair<uint32_t, Value> lists[] = {
             {Update::kLevels, &Role::level},
-            {Update::kMoney, ownOrByLevel(
-                                 realm, [](const Role& role) { return static_cast<int>(role.purse.money); }, 45000)},
+            {Update::kMoney,
+             ownOrByLevel(
+                 realm, [](const Role& role) { return static_cast<int>(role.purse.money); }, 45000)},
             {Update::kPowers, powerOf},
             {Update::kOnlineTimes, ownOrByLevel(realm, variable("Rank_Online_Time"), 3 * 3600)},
             {Update::kTower, ownOrByLevel(realm, variable("T_MAXFLOOR"), 1)}};

@@ -121,7 +121,8 @@ void CTheChartsPage::Build()
     MakeInert({FIRST_TAB, SECOND_TAB, 2002, 2003, 2004, 2005});
     Show({UNUSED_TAB, OTHER_ARENA, TABS_SCROLLBAR}, false);
     Enable(SCROLLBAR, false);
-    OnClick(OTHER_ARENA, [this] { showArena(m_kind == kArena ? kFormerArena : kArena); }, kNoSound);
+    OnClick(
+        OTHER_ARENA, [this] { showArena(m_kind == kArena ? kFormerArena : kArena); }, kNoSound);
     m_list.Place(LIST, ROW, {.pitch = 41, .rowsInSight = 10});
     m_list.Drive(SCROLLBAR, true);
     m_list.OnTap([this](int line) { touch(m_lines[line]); });
@@ -135,7 +136,8 @@ void CTheChartsPage::Open(int chapter)
     PlayUiSoundEffect(kOpenSound);
     m_players.clear();
     m_own = {};
-    m_chapter = std::ranges::any_of(kTabs, [&](const auto& tab) { return tab.chapter == chapter; }) ? chapter : 0;
+    m_chapter =
+        std::ranges::any_of(kTabs, [&](const auto& tab) { return tab.chapter == chapter; }) ? chapter : 0;
 
     Cmd::tag1v1Ranks arena;
     SendMsgToServer(arena);
@@ -269,7 +271,8 @@ void CTheChartsPage::showOwn()
     if (m_chapter == kLadderChapter) {
         const int rank = player->GetCurLadderRank();
         SetText(OWN_VALUE, formatText(kRankIs, rank));
-        return SetText(OWN_RANK, rank >= 1 && rank <= kLastLadderRank ? formatText(kRankIs, rank) : GetStringByID(kUnranked));
+        return SetText(OWN_RANK, rank >= 1 && rank <= kLastLadderRank ? formatText(kRankIs, rank)
+                                                                      : GetStringByID(kUnranked));
     }
     const Own& own = m_own[m_kind];
     const auto [text, value] = [&]() -> std::pair<int, int64_t> {
@@ -368,7 +371,8 @@ void CTheChartsPage::drawTabs()
             continue;
         const bool isChosen = chapter == m_chapter;
         if (!isChosen)
-            Touchable(place, [this, chapter = chapter] { choose(chapter); }, Fires::OnTap, kButtonSound);
+            Touchable(
+                place, [this, chapter = chapter] { choose(chapter); }, Fires::OnTap, kButtonSound);
         ButtonLook look = kTab;
         if (isChosen)
             look.text.colour = kChosenTab;

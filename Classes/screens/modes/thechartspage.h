@@ -86,7 +86,7 @@ private:
     std::vector<Player> m_players;
     std::vector<Union> m_unions;
     std::optional<unsigned> m_askedForUnions;  // ms
-    std::array<Own, kFormerArena + 1> m_own;  // by kind
+    std::array<Own, kFormerArena + 1> m_own;   // by kind
 
     std::vector<Line> m_lines;
     KineticList m_list{*this};

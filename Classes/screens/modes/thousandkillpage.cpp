@@ -52,7 +52,14 @@ enum Id {
     TOP_BUTTON = 27,
 };
 
-enum Text { kTopCaption = 188047, kTopLine = 188048, kTitle = 188050, kFirstFigure, kSecondFigure, kTime = 188060 };
+enum Text {
+    kTopCaption = 188047,
+    kTopLine = 188048,
+    kTitle = 188050,
+    kFirstFigure,
+    kSecondFigure,
+    kTime = 188060
+};
 
 constexpr const char* kHelp = "15001@15002@15003@15004@15005@15006@15007@15008";
 constexpr int kEvent = 200031;  // an activity
@@ -209,15 +216,15 @@ void CThousandKillPage::drawOwn()
     const float middle = Centre(box).y;
     const RECTF upper = {box.left, box.right, middle + 5, middle + 5 + TextHeight(kPlain)};
     DrawText(formatText(kFirstFigure, m_ranks.firstFigure), upper, kPlain);
-    DrawText(formatText(kSecondFigure, m_ranks.secondFigure), Moved(upper, 0, -TextHeight(kPlain) - 10), kPlain);
+    DrawText(formatText(kSecondFigure, m_ranks.secondFigure), Moved(upper, 0, -TextHeight(kPlain) - 10),
+             kPlain);
 }
 
 void CThousandKillPage::DrawOver()
 {
     const float pitch = RectOf(SECOND_REWARD).left - RectOf(FIRST_REWARD).left;
-    m_firstReward.Draw(RectOf(FIRST_REWARD),
-                       {.gap = pitch - RectOf(FIRST_REWARD).Width(),
-                        .cell = {.frame = Framed::Always, .count = CountStyle::None}});
+    m_firstReward.Draw(RectOf(FIRST_REWARD), {.gap = pitch - RectOf(FIRST_REWARD).Width(),
+                                              .cell = {.frame = Framed::Always, .count = CountStyle::None}});
 }
 
 void CThousandKillPage::drawKiller(const ListCell& row)
@@ -227,7 +234,8 @@ void CThousandKillPage::drawKiller(const ListCell& row)
     if (row.index < std::ssize(kMedalColours)) {
         std::tie(style.colour, style.foot) = kMedalColours[row.index];
         const RECTF& area = m_list.GetArea();
-        DrawIcon({area.left, area.right, row.rect.top, row.rect.bottom}, 36, 9 + static_cast<unsigned>(row.index));
+        DrawIcon({area.left, area.right, row.rect.top, row.rect.bottom}, 36,
+                 9 + static_cast<unsigned>(row.index));
     }
     DrawRankBadge(row.index + 1, row.InColumn(RANK), style);
     DrawText(killer.name, row.InColumn(NAME), style);

@@ -30,8 +30,9 @@ constexpr Dress kDress[] = {
 };
 
 // Of the table. The spelling is theirs.
-constexpr const char* kColumns[] = {"day1rw",   "day2rw",   "day3rw",       "day4to10rw",  "day11to50",     "fianl1rw",
-                                    "fianl2rw", "fianl3rw", "fianl4to10rw", "fianl11to50", "fianl51to100rw"};
+constexpr const char* kColumns[] = {"day1rw",       "day2rw",      "day3rw",        "day4to10rw",
+                                    "day11to50",    "fianl1rw",    "fianl2rw",      "fianl3rw",
+                                    "fianl4to10rw", "fianl11to50", "fianl51to100rw"};
 
 std::vector<Goods> readReward(const char* column)
 {
@@ -82,7 +83,8 @@ void CThousandKillRewardViewPage::drawRanks(const Part& part, int first, int cou
     for (int rank = 0; rank < count; ++rank) {
         const float down = -pitch * static_cast<float>(rank);
         DrawDivider(RectAt(area.left, goods.top + down - 2, area.Width(), 1), 0x80000000, 0x80FFFFFF);
-        DrawText(kFirstRank + rank, Moved(RectOf(part.label), 0, down), {.colour = kPlainText, .scale = 0.8f});
+        DrawText(kFirstRank + rank, Moved(RectOf(part.label), 0, down),
+                 {.colour = kPlainText, .scale = 0.8f});
         RECTF cell = RectAt(goods.left, goods.top + down, goods.Height(), goods.Height());
         for (const Goods& reward : m_rewards[first + rank]) {
             DrawGoods(reward, cell, {.frame = Framed::Always, .count = CountStyle::None});

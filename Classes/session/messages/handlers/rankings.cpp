@@ -129,8 +129,7 @@ void HandleOffLineArenaRank(const RecordReader& msg)
 {
     const auto ranks = msg.as<Cmd::tagOfflineArenaRanks>();
     CTheChartsPage& charts = *GetPage<CTheChartsPage>();
-    const int kind =
-        ranks.list == ranks.kSecondList ? CTheChartsPage::kFormerArena : CTheChartsPage::kArena;
+    const int kind = ranks.list == ranks.kSecondList ? CTheChartsPage::kFormerArena : CTheChartsPage::kArena;
     charts.SetShowSize(kind, saturate<int>(ranks.count));
     for (const auto& entry : msg.entries<Cmd::tagOfflineArenaRanks::Entry>(sizeof ranks, ranks.count))
         charts.AllPlayerRefresh({.kind = kind,

@@ -50,7 +50,6 @@ void NoteUnionBattleScene(bool) {}
 bool HasStarOpponent() { return false; }
 CPlayer* AddStarOpponent(CScene&) { return {}; }
 bool TakePartners(std::span<const Cmd::UnionMember>) { return false; }
-void ListUnionsInCharts(std::span<const Cmd::tagUnionList::Union>) {}
 void ResetUnionBattlePage() {}
 void OpenPartnerSystemPage(int, int, int, int) {}
 void ResetMercenaryNameBarPage() {}

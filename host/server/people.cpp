@@ -177,7 +177,7 @@ void Realm::addNeighbours()
 // They dress like the neighbours.
 void Realm::addStrangers()
 {
-    static constexpr const char* kNames[] = {"楚云深", "叶知秋", "苏慕白", "秦无衣", "谢长安", "温如玉",
+    static constexpr const char* kNames[] = {"楚云深", "江照夜", "苏慕白", "秦无衣", "柏舟",   "温如玉",
                                              "洛青禾", "沐春风", "林疏影", "萧远山", "晏殊同", "程千帆",
                                              "花弄影", "祝余欢", "齐物论", "闻人雪", "钟离昧", "司空月",
                                              "孟浮生", "许观澜", "裴听雨", "宋折梅"};

@@ -142,6 +142,8 @@ void addOthers(std::map<int, Union>& byId)
 {
     static constexpr const char* kNames[] = {"追月楼",   "铁索帮", "听雨轩", "白鹿书院", "沧浪社",
                                              "无名客栈", "长明堂", "青竹会", "雁回门"};
+    static constexpr const char* kLeaders[] = {"楚云深", "秦无衣", "温如玉", "苏慕白", "萧远山",
+                                               "林疏影", "洛青禾", "沐春风", "晏殊同"};
     for (uint32_t i = 0; i < std::size(kNames); ++i) {
         const uint32_t rank = static_cast<uint32_t>(std::size(kNames)) - i;
         Union other{.id = static_cast<int>(i) + 2,
@@ -154,6 +156,8 @@ void addOthers(std::map<int, Union>& byId)
         other.members.resize(i == 3 ? 12 : 3 + rank);
         for (UnionMember& member : other.members)
             member.power = 4000 + rank * 900;
+        other.members.front().office = kLeader;
+        Cmd::setText(other.members.front().name, kLeaders[i]);
         byId[other.id] = std::move(other);
     }
 }
@@ -193,12 +197,18 @@ bool isInTraining(const Role& role)
     return numberOf(role, "UNION_TYPE") == kTraining;
 }
 
+// Where no member leads, the player does.
+std::string_view leaderOf(const Union& own, const Role& player)
+{
+    const auto leader = std::ranges::find(own.members, kLeader, &UnionMember::office);
+    return leader == own.members.end() ? player.name : Cmd::text(leader->name);
+}
+
 void sendInfo(GameLink& link, const Realm& realm, const Role& role, const Union& own)
 {
     Cmd::tagUnionQuestInfo answer{};
-    const auto leader = std::ranges::find(own.members, kLeader, &UnionMember::office);
     Cmd::setText(answer.name, own.name);
-    Cmd::setText(answer.roleName, leader == own.members.end() ? role.name : Cmd::text(leader->name));
+    Cmd::setText(answer.roleName, leaderOf(own, role));
     Cmd::setText(answer.declaration, own.declaration);
     answer.me = describeMember(role, static_cast<uint32_t>(role.guild.office), realm.visit.scene);
     answer.cardValue1 = powerOf(own) + answer.me.power;
@@ -277,7 +287,7 @@ void found(GameLink& link, Realm& realm, Role& role, Unions& unions, const Cmd::
     enter(link, realm, role, own, kLeader);
 }
 
-void list(GameLink& link, const Unions& unions)
+void list(GameLink& link, const Unions& unions, const Role& player)
 {
     std::vector<const Union*> byPower;
     for (const auto& [id, other] : unions.byId)
@@ -299,6 +309,7 @@ void list(GameLink& link, const Unions& unions)
         entry.order = static_cast<uint32_t>(i + 1);
         entry.level = other.level;
         entry.hallLevel = static_cast<uint32_t>(other.buildings[0]);
+        Cmd::setText(entry.leader, leaderOf(other, player));
         answer.add(entry);
     }
     link.send(answer);
@@ -410,7 +421,8 @@ void addUnionAnswers(GameServer& server, Realm& realm)
     answer(150, [&realm](GameLink& link, Role& role, Unions& unions, const RecordReader& request) {
         found(link, realm, role, unions, request.as<Cmd::tagCreateUnion>());
     });
-    answer(151, [](GameLink& link, Role&, Unions& unions, const RecordReader&) { list(link, unions); });
+    answer(151,
+           [](GameLink& link, Role& role, Unions& unions, const RecordReader&) { list(link, unions, role); });
     answer(152, [&realm](GameLink& link, Role& role, Unions& unions, const RecordReader& request) {
         const auto chosen = unions.byId.find(static_cast<int>(request.as<Cmd::tagJoinUnion>().unionId));
         if (role.guild.id == 0 && chosen != unions.byId.end())

@@ -4,10 +4,14 @@
 #include <utility>
 
 #include "Classes/net/records/ranks.h"
+#include "Classes/net/records/unions.h"
 #include "Classes/screens/interface.h"
 #include "Classes/screens/kit/clip.h"
 #include "Classes/screens/modes/rank_badge.h"
 #include "Classes/screens/openers/modes.h"
+#include "Classes/screens/openers/unions.h"
+#include "Classes/screens/social/mygameunioninfopage.h"
+#include "Classes/screens/social/mytrainunioninfopage.h"
 #include "Classes/session/data/client_defaults.h"
 #include "Classes/session/game.h"
 #include "Classes/session/messages/requests.h"
@@ -139,6 +143,12 @@ void CTheChartsPage::Open(int chapter)
     m_chapter =
         std::ranges::any_of(kTabs, [&](const auto& tab) { return tab.chapter == chapter; }) ? chapter : 0;
 
+    // For his record alone: neither page of unions shows the answer.
+    GetPage<CMyGameUnionInfoPage>()->ShowNextInfo(false);
+    GetPage<CMyTrainUnionInfoPage>()->ShowNextInfo(false);
+    Cmd::tagUnionQuestInfo ownUnion{};
+    SendMsgToServer(ownUnion);
+    OutputEx(14, "SendMsgToServer[byCmd:%d ,byParam:%d]\n", ownUnion.byCmd, ownUnion.byParam);
     Cmd::tag1v1Ranks arena;
     SendMsgToServer(arena);
     OutputEx(14, "SendMsgToServer[byCmd:%d ,byParam:%d ,ntype:%d]\n", arena.byCmd, arena.byParam, arena.list);
@@ -154,7 +164,7 @@ void CTheChartsPage::Open(int chapter)
 
 void CTheChartsPage::TrueOpen()
 {
-    choose(m_chapter);
+    FreShCurSelChapter(m_chapter);
     if (IsVisible())
         return;
     PlayUiSoundEffect(kOpenSound);
@@ -179,10 +189,10 @@ void CTheChartsPage::SetShowSize(int kind, int places)
         m_own[kind].places = places;
 }
 
-void CTheChartsPage::AllPlayerRefresh(Player player)
+void CTheChartsPage::AllPlayerRefresh(CHARTS player)
 {
-    const auto isSame = [&](const Player& known) {
-        const auto key = [](const Player& p) {
+    const auto isSame = [&](const CHARTS& known) {
+        const auto key = [](const CHARTS& p) {
             return std::tie(p.id, p.kind, p.level, p.value, p.power, p.occupation, p.occupationLevel);
         };
         return key(known) == key(player);
@@ -201,10 +211,10 @@ void CTheChartsPage::PlayerOneselfRefresh(int kind, int rank, int value)
         showOwn();
 }
 
-void CTheChartsPage::SetUnions(std::vector<Union> unions)
+void CTheChartsPage::SetUnionListInfo(std::vector<UNIONS> unions)
 {
     m_unions = std::move(unions);
-    std::ranges::sort(m_unions, {}, &Union::rank);
+    std::ranges::sort(m_unions, {}, &UNIONS::rank);
     if (m_unions.size() > kMostUnions)
         m_unions.resize(kMostUnions);
     if (m_chapter == kUnionChapter) {
@@ -215,7 +225,7 @@ void CTheChartsPage::SetUnions(std::vector<Union> unions)
 
 // Choosing a list
 
-void CTheChartsPage::choose(int chapter)
+void CTheChartsPage::FreShCurSelChapter(int chapter)
 {
     m_chapter = chapter;
     m_kind = chapter + 1;
@@ -259,6 +269,9 @@ void CTheChartsPage::askForUnions()
         return;
     m_askedForUnions = now;
     m_unions.clear();
+    Cmd::tagUnionList request{};
+    SendMsgToServer(request);
+    OutputEx(14, "SendMsgToServer[byCmd:%d ,byParam:%d]\n", request.byCmd, request.byParam);
 }
 
 void CTheChartsPage::showOwn()
@@ -316,13 +329,13 @@ void CTheChartsPage::fill()
     using std::to_string;
     m_lines.clear();
     if (m_chapter == kUnionChapter) {
-        for (const Union& each : m_unions)
+        for (const UNIONS& each : m_unions)
             m_lines.push_back(
                 {each.rank, 0, "", {each.name, each.leader, to_string(each.level), to_string(each.power)}});
         return m_list.Refill(m_lines.size());
     }
     const CPlayer* me = GetMainPlayer();
-    for (const Player& player : m_players) {
+    for (const CHARTS& player : m_players) {
         if (player.kind != m_kind || !me)
             continue;
         Line& line = m_lines.emplace_back(Line{player.rank, player.id, player.name, {}});
@@ -372,7 +385,8 @@ void CTheChartsPage::drawTabs()
         const bool isChosen = chapter == m_chapter;
         if (!isChosen)
             Touchable(
-                place, [this, chapter = chapter] { choose(chapter); }, Fires::OnTap, kButtonSound);
+                place, [this, chapter = chapter] { FreShCurSelChapter(chapter); }, Fires::OnTap,
+                kButtonSound);
         ButtonLook look = kTab;
         if (isChosen)
             look.text.colour = kChosenTab;
@@ -402,4 +416,19 @@ void OpenTheChartsPage(int chart)
 {
     if (CTheChartsPage* page = GetPage<CTheChartsPage>())
         page->Open(chart);
+}
+
+void ListUnionsInCharts(std::span<const Cmd::tagUnionList::Union> unions)
+{
+    CTheChartsPage* page = GetPage<CTheChartsPage>();
+    if (!page)
+        return;
+    std::vector<CTheChartsPage::UNIONS> rows;
+    for (const auto& each : unions)
+        rows.push_back({.rank = ga::math::saturate<int>(each.order),
+                        .name = std::string(Cmd::text(each.name)),
+                        .leader = std::string(Cmd::text(each.leader)),
+                        .level = ga::math::saturate<int>(each.level),
+                        .power = ga::math::saturate<int>(each.power)});
+    page->SetUnionListInfo(std::move(rows));
 }

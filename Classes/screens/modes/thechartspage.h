@@ -15,7 +15,7 @@ class CTheChartsPage : public FullPage {
 public:
     // Lists of players.
     enum Kind { kLevels = 1, kMoney, kPowers, kOnlineTimes, kFloors, kArena, kFormerArena, kLadder = 10 };
-    struct Player {
+    struct CHARTS {
         int kind = kLevels;
         int rank = 0;
         unsigned id = 0;
@@ -26,7 +26,7 @@ public:
         int value = 0;  // what the list is about
         int power = 0;  // in the lists of fights
     };
-    struct Union {
+    struct UNIONS {
         int rank = 0;
         std::string name = {};
         std::string leader = {};
@@ -43,9 +43,9 @@ public:
 
     // How many places a list has: who comes after them isn't ranked.
     void SetShowSize(int kind, int places);
-    void AllPlayerRefresh(Player player);
+    void AllPlayerRefresh(CHARTS player);
     void PlayerOneselfRefresh(int kind, int rank, int value);
-    void SetUnions(std::vector<Union> unions);
+    void SetUnionListInfo(std::vector<UNIONS> unions);
     // Shows what has come.
     void TrueOpen();
 
@@ -67,7 +67,7 @@ private:
     void Build() override;
     void DrawOver() override;
 
-    void choose(int chapter);
+    void FreShCurSelChapter(int chapter);
     void showArena(int kind);
     void showHeadings();
     void showOwn();
@@ -83,8 +83,8 @@ private:
 
     int m_chapter = 0;
     int m_kind = kLevels;
-    std::vector<Player> m_players;
-    std::vector<Union> m_unions;
+    std::vector<CHARTS> m_players;
+    std::vector<UNIONS> m_unions;
     std::optional<unsigned> m_askedForUnions;  // ms
     std::array<Own, kFormerArena + 1> m_own;   // by kind
 

@@ -128,15 +128,15 @@ void CThousandKillPage::Build()
         kNoSound);
 }
 
-void CThousandKillPage::SetRankListData(Ranks ranks)
+void CThousandKillPage::SetRankListData(tagThousandKillRankList ranks)
 {
     m_ranks = std::move(ranks);
-    std::ranges::sort(m_ranks.killers, {}, [](const Killer& killer) {
+    std::ranges::sort(m_ranks.killers, {}, [](const tagThousandKillRankPlayer& killer) {
         return std::tuple(-int64_t{killer.score}, killer.tieBreak);
     });
     m_callings.clear();
     if (const CPlayer* player = GetMainPlayer())
-        for (const Killer& killer : m_ranks.killers)
+        for (const tagThousandKillRankPlayer& killer : m_ranks.killers)
             m_callings.push_back(
                 player->GetOccNameByOccAndOccLevel(killer.occupation, killer.occupationLevel));
     m_callings.resize(m_ranks.killers.size());
@@ -158,9 +158,9 @@ void CThousandKillPage::Open()
         return;
     m_list.Reset();
     m_ground.Load("interfacetexture/bj_5.png");
-    m_firstReward.Set(GetFirstReward());
+    m_firstReward.Set(getFirstReward());
     if (!m_ranks.killers.empty()) {
-        const Killer& top = m_ranks.killers.front();
+        const tagThousandKillRankPlayer& top = m_ranks.killers.front();
         RequestPlayerInfoByIdAndType(static_cast<int>(top.id), top.name, Cmd::tagSearchPlayer::kTopKiller);
     }
     if (ActivityPage* activities = GetPage<ActivityPage>()) {
@@ -178,7 +178,7 @@ void CThousandKillPage::Close()
     m_ground.Free();
 }
 
-void CThousandKillPage::view(const Killer& killer) const
+void CThousandKillPage::view(const tagThousandKillRankPlayer& killer) const
 {
     RequestPlayerInfoByIdAndType(static_cast<int>(killer.id), killer.name, Cmd::tagSearchPlayer::kShow);
 }
@@ -197,7 +197,7 @@ void CThousandKillPage::DrawUnder()
 void CThousandKillPage::drawTop()
 {
     if (!m_ranks.killers.empty()) {
-        const Killer& top = m_ranks.killers.front();
+        const tagThousandKillRankPlayer& top = m_ranks.killers.front();
         const RECTF& line = RectOf(TOP_LINE);
         DrawText(formatText(kTopLine, top.level, top.name), line,
                  {.colour = 0xFFFFF190, .align = Align::Left, .foot = 0xFFBF6300});
@@ -229,7 +229,7 @@ void CThousandKillPage::DrawOver()
 
 void CThousandKillPage::drawKiller(const ListCell& row)
 {
-    const Killer& killer = m_ranks.killers[row.index];
+    const tagThousandKillRankPlayer& killer = m_ranks.killers[row.index];
     TextStyle style = kPlain;
     if (row.index < std::ssize(kMedalColours)) {
         std::tie(style.colour, style.foot) = kMedalColours[row.index];

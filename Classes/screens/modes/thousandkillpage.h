@@ -11,7 +11,7 @@
 
 class CThousandKillPage : public Page {
 public:
-    struct Killer {
+    struct tagThousandKillRankPlayer {
         std::string name;
         unsigned id = 0;
         int level = 0;
@@ -20,16 +20,16 @@ public:
         int score = 0;
         unsigned tieBreak = 0;  // of equal scores the lowest comes first
     };
-    struct Ranks {
+    struct tagThousandKillRankList {
         int firstFigure = 0;  // the player's own
         int secondFigure = 0;
-        std::vector<Killer> killers;
+        std::vector<tagThousandKillRankPlayer> killers;
     };
 
     CThousandKillPage();
     ~CThousandKillPage() override;
 
-    void SetRankListData(Ranks ranks);
+    void SetRankListData(tagThousandKillRankList ranks);
     // The first of them, for whom Open asks.
     void SetCurTopPlayer(std::unique_ptr<CPlayer> player);
     using Page::Open;
@@ -41,12 +41,12 @@ private:
     void DrawUnder() override;
     void DrawOver() override;
 
-    void view(const Killer& killer) const;
+    void view(const tagThousandKillRankPlayer& killer) const;
     void drawTop();
     void drawOwn();
     void drawKiller(const ListCell& row);
 
-    Ranks m_ranks;
+    tagThousandKillRankList m_ranks;
     std::vector<std::string> m_callings;  // of the killers
     std::string m_time;
     std::unique_ptr<CPlayer> m_top;

@@ -47,7 +47,7 @@ std::string countText(int count)
 
 }  // namespace
 
-std::vector<Goods> GetFirstReward()
+std::vector<Goods> getFirstReward()
 {
     return readReward(kColumns[0]).empty() ? std::vector<Goods>() : readReward("day51to100rw");
 }

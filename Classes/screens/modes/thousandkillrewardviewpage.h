@@ -31,4 +31,4 @@ private:
 };
 
 // What the page of the event shows beside its first player.
-std::vector<Goods> GetFirstReward();
+std::vector<Goods> getFirstReward();

@@ -5,6 +5,7 @@
 #include "Classes/screens/interface.h"
 #include "Classes/screens/modes/thechartspage.h"
 #include "Classes/screens/modes/thousandkillpage.h"
+#include "Classes/session/game.h"
 #include "Classes/session/game_manager.h"
 #include "Classes/world/player/player.h"
 #include "tests/support/played_track.h"
@@ -44,6 +45,10 @@ TEST_F(Charts, APlayerIsOpenedFromAList)
         "tap 117 375\nwait 300\ndrag 600 110 600 500 200\nwait 500\ndrag 600 110 600 500 200\nwait 1500\n"
         "shot build/tracks/charts/robot.png\ntap 600 115\nwait 500");
     EXPECT_EQ(lookups(), 1);
+
+    // The unions' list comes, and tells his own one's place.
+    play("tap 117 159\nwait 500");
+    EXPECT_EQ(textOf(OWN_RANK), "帮会名次：" + std::to_string(GetMainPlayer()->m_union.m_nUnionDegree));
 }
 
 TEST_F(Charts, OneIsRankedOnlyWithinTheListsPlaces)

@@ -164,7 +164,7 @@ void HandleLadderRankList(const RecordReader& msg)
 void HandleThousandKillRank(const RecordReader& msg)
 {
     const auto ranks = msg.as<Cmd::tagThousandKillRanks>();
-    CThousandKillPage::Ranks list = {
+    CThousandKillPage::tagThousandKillRankList list = {
         .firstFigure = ranks.firstFigure, .secondFigure = ranks.secondFigure, .killers = {}};
     for (const auto& entry : msg.entries<Cmd::tagThousandKillRanks::Entry>(sizeof ranks, ranks.count))
         list.killers.push_back({.name = std::string(Cmd::text(entry.name)),

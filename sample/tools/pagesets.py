@@ -337,10 +337,11 @@ PAGE_SETS = {
 AREAS = (
     fights,
     modes,
+    ranks,
     shops,
     tower,
     unions,
 )
-for number, more in (*shops.ICONS.items(), *fights.ICONS.items(), *modes.ICONS.items(), *tower.ICONS.items(), *ranks.ICONS.items()):
+for number, more in (entry for area in AREAS for entry in area.ICONS.items()):
     name, styles, icons = PAGE_SETS.get(number, (f'set{number}', dict, dict))
     PAGE_SETS[number] = (name, styles, lambda icons=icons, more=more: {**icons(), **more()})

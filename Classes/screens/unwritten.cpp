@@ -1,5 +1,6 @@
 // The openers whose screens aren't written yet: they do nothing. Each moves to its screen when that comes.
 #include "Classes/screens/openers/common.h"
+#include "Classes/screens/openers/duels.h"
 #include "Classes/screens/openers/equipment.h"
 #include "Classes/screens/openers/hud.h"
 #include "Classes/screens/openers/modes.h"
@@ -19,13 +20,6 @@
 int SetGuardScore(const Json&) { return 0; }
 
 // --- Modes
-void ClearLadderChallenges() {}
-void OpenDuelHpBar() {}
-void ShowJingJiChangHpPage(unsigned) {}
-void ShowOwnArenaBar() {}
-void SetArenaEnemyId(unsigned) {}
-std::string GetArenaEnemyName() { return {}; }
-void OpenArenaResult(bool, const std::string&, int) {}
 bool HasEnteredPlunderScene() { return false; }
 bool HasEnteredEscortScene() { return false; }
 void SetForeverGuardReset(bool) {}
@@ -34,6 +28,9 @@ void OpenXunbaoDialogPage(int, const std::string&) {}
 CPlayer* GetVsPlayerInfo() { return {}; }
 void ClearVsPlayerInfo() {}
 void OpenSpiderCavesPage() {}
+void RemoveStarOpponent() {}
+void ForgetStarOpponent() {}
+void SetPairing(bool) {}
 void AddArenaFight(bool, const std::string&) {}
 void OpenLimitKillPage() {}
 void OpenTestPlacePage() {}

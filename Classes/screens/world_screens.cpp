@@ -14,7 +14,9 @@
 #include "Classes/screens/hud/npctalkboxpage.h"
 #include "Classes/screens/interface.h"
 #include "Classes/screens/modes/scorepage.h"
+#include "Classes/screens/openers/duels.h"
 #include "Classes/screens/openers/hud.h"
+#include "Classes/screens/openers/social.h"
 #include "Classes/screens/openers/stages.h"
 #include "Classes/screens/openers/tasks.h"
 #include "Classes/screens/scene_screens.h"
@@ -44,6 +46,7 @@
 #include "Classes/session/overlays/tips.h"
 #include "Classes/world/objects/goods.h"
 #include "Classes/world/player/player.h"
+#include "Classes/world/rules/ladder.h"
 #include "Classes/world/world_ui.h"
 #include "ga/ui/manager.h"
 
@@ -197,6 +200,17 @@ public:
         return IsPageOpen<CMyTrainUnionInfoPage>()
                    ? static_cast<int>(GetPage<CMyTrainUnionInfoPage>()->GetMembers().size())
                    : 0;
+    }
+
+    bool CanChallengeLadder() override
+    {
+        const CPlayer* player = GetMainPlayer();
+        return player && GetCurHaveFightTime(*player) > 0;
+    }
+    bool HasChallengedStarPlayer() override { return HasStarOpponent(); }
+    void SetLadderOpponent(int occupation, const std::string& name) override
+    {
+        ::SetLadderOpponent(occupation, name);
     }
 
     // --- Guides

@@ -1,4 +1,9 @@
 // The fights between players: the page that lists them, the overlord's, and how they end.
+#include "Classes/screens/modes/bout.h"
+#include "Classes/screens/modes/highladderchallengepage.h"
+#include "Classes/screens/modes/jingjichangrewardpage.h"
+#include "Classes/screens/openers/duels.h"
+#include "Classes/screens/openers/modes.h"
 #include "Classes/screens/openers/stages.h"
 #include "Classes/screens/stages/exercisebrowsepage.h"
 #include "Classes/screens/stages/onlinepkoverpage.h"
@@ -36,6 +41,38 @@ void startArena()
         page->OffLineVs(kArena, true);
 }
 
+void fightOnLadder(int place)
+{
+    if (CHighLadderChallengePage* page = GetPage<CHighLadderChallengePage>())
+        page->EnterChallengeScene(place);
+}
+
+void openTrialResult(bool isWon, int kind, int value)
+{
+    if (CJingJiChangRewardPage* page = GetPage<CJingJiChangRewardPage>())
+        page->OpenBasicExericseReward(isWon, kind, value);
+}
+
+void openBossResult(bool isWon, int value, int rank, int second, int first, int goods1, int goods2,
+                    int goods3, int goods4)
+{
+    if (CJingJiChangRewardPage* page = GetPage<CJingJiChangRewardPage>())
+        page->Open(isWon, {.value = value,
+                           .rank = rank,
+                           .second = second,
+                           .first = first,
+                           .goods = {goods1, goods2, goods3, goods4}});
+}
+
+constexpr Row kBouts[] = {
+    {"FightLadderPlayerByIndex", call<fightOnLadder>, {-1}},
+    {"ShowJingJiChangHpPage", call<ShowJingJiChangHpPage>, {0}},
+    {"Settlement", call<Settlement>},
+    {"AddBossRewardList", call<openBossResult>},
+    {"OpenBasicExerciseRewardPage", call<openTrialResult>},
+    {"OpenJingJiChangRewardPage", call<OpenJingJiChangRewardPage>, {true, 1000, 10}},
+};
+
 constexpr Row kBrowser[] = {
     {"OpeneExerciseBrows", call<[] { OpenExerciseBrowsePage(false); }>},
     {"OpenDetalExerciseBrowsPage", call<OpenDetalExerciseBrowsPage>, {1, true}},
@@ -53,6 +90,8 @@ constexpr Row kEnd[] = {
 constexpr Row kManager[] = {
     {"SetBaWangState", staticCall<SetBaWangState>},
     {"ClearBawangState", staticCall<ClearBawangState>},
+    {"OpenJingJiChangRewardPage", staticCall<OpenJingJiChangRewardPage>, {true, 1000, 10}},
+    {"OpenBasicExerciseRewardPage", staticCall<openTrialResult>},
     {"GetIsBaWangFightting", staticCall<[] { return GetRoleState().m_bOnlineBaWang; }>},
 };
 
@@ -62,6 +101,7 @@ void bindPlayerFights(Package& package)
 {
     package.addGlobals(kBrowser);
     package.addGlobals(kEnd);
+    package.addGlobals(kBouts);
 }
 
 void bindManagerPlayerFights(Package& package)

@@ -35,6 +35,7 @@ void addActivityAnswers(GameServer& server, Realm& realm);
 void addOfferAnswers(GameServer& server, Realm& realm);
 void addFightAnswers(GameServer& server, Realm& realm);
 void addTrialAnswers(GameServer& server, Realm& realm);
+void addLadderAnswers(GameServer& server, Realm& realm);
 void addOverlordAnswers(GameServer& server, Realm& realm);
 void addBossAnswers(GameServer& server, Realm& realm);
 void addSweepAnswers(GameServer& server, Realm& realm);

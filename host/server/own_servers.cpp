@@ -15,6 +15,7 @@ OwnServers::OwnServers(const std::string& world)
     addItemAnswers(game, realm);
     addBagAnswers(game, realm);
     addTrialAnswers(game, realm);
+    addLadderAnswers(game, realm);
     addOverlordAnswers(game, realm);
     addBossAnswers(game, realm);
     addSweepAnswers(game, realm);

@@ -36,6 +36,7 @@ local REQUESTS = {
     "inlaygem",
     "onceChallenge",
     "onceChallenge_money",
+    "payladdercount",
     "prayreward",
     "recover",
     "reliveEx",

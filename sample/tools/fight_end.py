@@ -27,7 +27,8 @@ def in_common():
     """In set 0."""
     return {
         54: P.cell(GOLD, 88),
-        90: rim(360, 24),
+        59: rim(100, 16),
+        90: P.place(canvas(360, 40), rim(360, 24), 0, 0),
         **{icon: overlays.health(tone) for icon, tone in LAYERS.items()},
         96: teams.removal(P.bar_fill('cinnabar', 360, 24)),
         139: P.thing(S.rune('jade'), 40),  # brings back to life

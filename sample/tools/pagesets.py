@@ -4,6 +4,7 @@ import bag_art
 import celebrations
 import chat
 import daily
+import duels
 import equipment
 import fight_end
 import fight_screen
@@ -335,6 +336,7 @@ PAGE_SETS = {
 
 # Areas that say themselves which icons they add to which set.
 AREAS = (
+    duels,
     fights,
     modes,
     ranks,

@@ -177,7 +177,7 @@ static_assert(sizeof(tagPVPCancel) == 21);
 
 // What the player says to a duel.
 struct [[gnu::packed]] tagPVPRequest : GameMsgEx<51> {
-    enum : uint32_t { kAccepted = 0, kRefused = 2 };
+    enum : uint32_t { kAccepted = 0, kBusy = 1, kRefused = 2, kInTeam = 4 };
 
     uint32_t res = 0;
     uint32_t inID = 0;  // who asks

@@ -60,6 +60,7 @@ public:
     // Closes the box after so many ms. Until then it shows a text with the seconds left, after the argument
     // if there is one.
     void SetLastTime(int milliseconds, int textId, const char* argument);
+    bool HasCountdown() const { return m_countdown.has_value(); }
     // Who is about to attack: the text of the countdown then takes the argument, these four and the seconds.
     void setFightEnemyLevelPower(const char* enemy, int level, const char* second, int power);
     void ClearText();

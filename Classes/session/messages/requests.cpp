@@ -15,20 +15,6 @@ using ga::console::OutputEx;
 
 namespace {
 
-void answerDuel(unsigned inviterId, uint32_t answer)
-{
-    const CPlayer* player = GetMainPlayer();
-    if (!player)
-        return;
-    Cmd::tagPVPRequest request;
-    request.res = answer;
-    request.inID = inviterId;
-    request.reID = player->GetID();
-    SendMsgToServer(request);
-    OutputEx(14, "SendMsgToServer[byCmd:%d ,byParam:%d ,res:%d ,inID:%d ,reID:%d]\n", request.byCmd,
-             request.byParam, request.res, request.inID, request.reID);
-}
-
 template <class Request>
 void sendPlain()
 {
@@ -117,15 +103,29 @@ void HireNow(unsigned playerId)
              request.playerId);
 }
 
+void AnswerDuel(unsigned inviterId, unsigned answer)
+{
+    const CPlayer* player = GetMainPlayer();
+    if (!player)
+        return;
+    Cmd::tagPVPRequest request;
+    request.res = answer;
+    request.inID = inviterId;
+    request.reID = player->GetID();
+    SendMsgToServer(request);
+    OutputEx(14, "SendMsgToServer[byCmd:%d ,byParam:%d ,res:%d ,inID:%d ,reID:%d]\n", request.byCmd,
+             request.byParam, request.res, request.inID, request.reID);
+}
+
 void Aggre1V1VS(unsigned inviterId)
 {
     if (!RefuseWhileBusy())
-        answerDuel(inviterId, Cmd::tagPVPRequest::kAccepted);
+        AnswerDuel(inviterId, Cmd::tagPVPRequest::kAccepted);
 }
 
 void DisAggre1V1VS(unsigned inviterId)
 {
-    answerDuel(inviterId, Cmd::tagPVPRequest::kRefused);
+    AnswerDuel(inviterId, Cmd::tagPVPRequest::kRefused);
 }
 
 void PlayInheritSuccEffect(bool wear, const std::string& uuid)

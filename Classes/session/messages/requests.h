@@ -22,6 +22,8 @@ void Enter5V1PVPScene();
 // To hunt this monster by himself. Who is in a team is asked to leave it instead.
 void RequestGuaJi(unsigned monsterId);
 void HireNow(unsigned playerId);
+// By a value of Cmd::tagPVPRequest.
+void AnswerDuel(unsigned inviterId, unsigned answer);
 // The answers to a duel. Who mines or hunts can't accept: he is told so, and the inviter hears nothing.
 void Aggre1V1VS(unsigned inviterId);
 void DisAggre1V1VS(unsigned inviterId);

@@ -87,8 +87,10 @@ void GoodsDrop::Add(const std::string& origname, int count)
 
 void GoodsDrop::Draw(bool withSparks)
 {
-    if (GetGameState() != E_MAINLOOP && !showsRewardsHere())
+    if (GetGameState() != E_MAINLOOP && !showsRewardsHere()) {
+        m_shown.clear();
         return ClearPending();
+    }
     if (!m_pending.empty() && m_shown.empty())
         gather();
     if (IsPageOpen<CLiBaoOpenPage>())

@@ -1,0 +1,203 @@
+// The ladder: its made-up players keep their ranks until somebody beats them.
+#include <algorithm>
+#include <deque>
+#include <memory>
+#include <string_view>
+
+#include "Classes/net/records/duels.h"
+#include "Classes/net/records/requests.h"
+#include "Classes/session/data/json.h"
+#include "host/server/areas.h"
+#include "host/server/game_server.h"
+#include "host/server/realm.h"
+
+namespace host {
+
+namespace {
+
+constexpr std::string_view kBelow = "白芷";  // she stands below whoever comes
+constexpr int kLastRow = 1001;               // of the rewards
+constexpr uint32_t kBefore = 5 * 3600;       // seconds
+constexpr const char* kWinnersReward = "dew:2@money:1500";
+constexpr const char* kLosersReward = "money:300";
+
+struct Ladder {
+    std::vector<uint32_t> ranks;  // ids, the best first
+    int rewardRank = 0;           // of last night
+    bool isRewardTaken = false;
+    std::deque<Cmd::LadderFight> fights;
+    const zConfigTable rewards{readTable("data/ladderreward.csv")};
+};
+
+const Neighbour* findNeighbour(const Realm& realm, uint32_t id)
+{
+    const auto found =
+        std::ranges::find(realm.neighbours, id, [](const Neighbour& other) { return other.role.id; });
+    return found == realm.neighbours.end() ? nullptr : &*found;
+}
+
+int rankOf(const Ladder& ladder, uint32_t id)
+{
+    return static_cast<int>(std::ranges::find(ladder.ranks, id) - ladder.ranks.begin()) + 1;
+}
+
+void note(Ladder& ladder, std::string_view challenger, std::string_view defender, bool hasWon, int before,
+          int rank, uint32_t time)
+{
+    Cmd::LadderFight fight{};
+    fight.result = hasWon;
+    fight.rankBefore = before;
+    fight.rank = rank;
+    Cmd::setText(fight.challenger, challenger);
+    Cmd::setText(fight.defender, defender);
+    fight.time = time;
+    ladder.fights.push_back(fight);
+}
+
+// The player joins when he first asks.
+void join(Ladder& ladder, const Realm& realm, uint32_t now)
+{
+    if (std::ranges::count(ladder.ranks, realm.playerId) != 0)
+        return;
+    std::vector<const Role*> others;
+    for (const Neighbour& neighbour : realm.neighbours)
+        others.push_back(&neighbour.role);
+    std::ranges::sort(others, std::ranges::greater{}, &Role::level);
+    ladder.ranks.clear();
+    for (const Role* role : others) {
+        if (role->name == kBelow) {
+            ladder.ranks.push_back(realm.playerId);
+            note(ladder, kBelow,
+                 realm.roles.empty() ? "" : std::ranges::find(realm.roles, realm.playerId, &Role::id)->name,
+                 false, static_cast<int>(ladder.ranks.size()) + 1, static_cast<int>(ladder.ranks.size()) + 1,
+                 now - kBefore);
+        }
+        ladder.ranks.push_back(role->id);
+    }
+    ladder.rewardRank = rankOf(ladder, realm.playerId);
+}
+
+void sendRank(GameLink& link, const Ladder& ladder, const Realm& realm)
+{
+    Cmd::tagLadderRank answer;
+    answer.rank = rankOf(ladder, realm.playerId);
+    answer.rewardRank = ladder.rewardRank;
+    answer.isRewardTaken = ladder.isRewardTaken;
+    link.send(answer);
+}
+
+void sendFights(GameLink& link, const Ladder& ladder)
+{
+    Cmd::tagLadderFightRecord list;
+    list.count = static_cast<uint32_t>(ladder.fights.size());
+    RecordWriter answer(list);
+    for (const Cmd::LadderFight& fight : ladder.fights)
+        answer.add(fight);
+    link.send(answer);
+}
+
+// The five above the player, or as many as there are and those below him.
+void sendOpponents(GameLink& link, const Ladder& ladder, const Realm& realm)
+{
+    Cmd::tagLadderFighters list;
+    Json texts = Json::array();
+    const int own = rankOf(ladder, realm.playerId);
+    int place = 0;
+    for (int rank = std::max(own - list.kPlaces, 1); rank <= std::ssize(ladder.ranks) && place < list.kPlaces;
+         ++rank) {
+        const Neighbour* opponent = findNeighbour(realm, ladder.ranks[rank - 1]);
+        if (!opponent)
+            continue;
+        list.fighters[place].rank = rank;
+        list.fighters[place++].power = numberOf(opponent->role, "PLAYER_POWER");
+        texts.append(describe(opponent->role).dumpCompact());
+    }
+    link.sendPacked(list, texts.dumpCompact());
+}
+
+void giveAll(GameLink& link, Realm& realm, std::string_view list)
+{
+    for (const auto& goods : cellItems(std::string(list).c_str(), 2))
+        give(link, realm, goods[0], std::atoi(goods[1].c_str()), false);
+}
+
+void payReward(GameLink& link, Realm& realm, Ladder& ladder)
+{
+    if (ladder.rewardRank < 1 || std::exchange(ladder.isRewardTaken, true))
+        return;
+    giveAll(link, realm, ladder.rewards.cell(std::min(ladder.rewardRank, kLastRow), "Reward"));
+    link.send(Cmd::tagLadderReward{});
+    sendRank(link, ladder, realm);
+}
+
+// A win over somebody better changes their ranks.
+void finish(GameLink& link, Realm& realm, Ladder& ladder, const Cmd::tagLadderFightRes& report)
+{
+    const Neighbour* opponent = findNeighbour(realm, report.roleId);
+    Role* role = realm.player();
+    if (!opponent || !role)
+        return;
+    const int before = rankOf(ladder, role->id), other = rankOf(ladder, opponent->role.id);
+    const bool hasWon = report.result > 0;
+    if (hasWon && other < before)
+        std::swap(ladder.ranks[before - 1], ladder.ranks[other - 1]);
+    const int rank = rankOf(ladder, role->id);
+    note(ladder, role->name, opponent->role.name, hasWon, before, rank, link.time().calendar());
+    setVariable(link, realm, "FM_LADDER_COUNT", numberOf(*role, "FM_LADDER_COUNT") + 1);
+    const int best = numberOf(*role, "FM_MAX_LADDER");
+    if (best == 0 || rank < best)
+        setVariable(link, realm, "FM_MAX_LADDER", rank);
+
+    const char* reward = hasWon ? kWinnersReward : kLosersReward;
+    giveAll(link, realm, reward);
+    Cmd::tagLadderResult answer;
+    answer.result = hasWon;
+    answer.otherRank = other;
+    answer.rankBefore = before;
+    answer.rank = rank;
+    link.send(RecordWriter(answer).addBytes(std::string_view(reward)).add('\0'));
+}
+
+void sellFight(GameLink& link, Realm& realm)
+{
+    const Role* role = realm.player();
+    if (!role)
+        return;
+    const int level = realm.vipLevelOf(*role), bought = numberOf(*role, "FM_PAY_COUNT");
+    const auto cell = [&](const char* column) { return realm.vips().cellToInt32(level, column); };
+    if (bought >= cell("LADDERPAY") ||
+        !take(link, realm, "gold", cell("LADDERPRICE") + bought * cell("LADDERADDPRICE")))
+        return;
+    setVariable(link, realm, "FM_PAY_COUNT", bought + 1);
+    setVariable(link, realm, "FM_LADDER_PAY_COUNT", numberOf(*role, "FM_LADDER_PAY_COUNT") + 1);
+}
+
+}  // namespace
+
+void addLadderAnswers(GameServer& server, Realm& realm)
+{
+    const auto ladder = std::make_shared<Ladder>();
+    const auto answer = [&, ladder](int number, auto act) {
+        server.setAnswer(Request::Extended, number,
+                         [&realm, ladder, act](GameLink& link, const RecordReader& request) {
+                             if (!realm.player())
+                                 return;
+                             join(*ladder, realm, link.time().calendar());
+                             act(link, realm, *ladder, request);
+                         });
+    };
+    answer(297, [](GameLink& link, Realm& realm, Ladder& ladder, auto&) { sendRank(link, ladder, realm); });
+    answer(295, [](GameLink& link, Realm&, Ladder& ladder, auto&) { sendFights(link, ladder); });
+    answer(290,
+           [](GameLink& link, Realm& realm, Ladder& ladder, auto&) { sendOpponents(link, ladder, realm); });
+    answer(296, [](GameLink& link, Realm& realm, Ladder& ladder, auto&) { payReward(link, realm, ladder); });
+    answer(293, [](GameLink& link, Realm& realm, Ladder& ladder, const RecordReader& request) {
+        finish(link, realm, ladder, request.as<Cmd::tagLadderFightRes>());
+    });
+    server.setFunction("payladdercount", [&realm](GameLink& link, const std::string&) {
+        sellFight(link, realm);
+        return "";
+    });
+}
+
+}  // namespace host

@@ -1,0 +1,60 @@
+-- A bout on the ladder. The game names the opponent, and shows its pages before and after; whoever falls has lost.
+require("public_lua/requests")
+
+local LOWEST, HIGHEST = -3.8, -1.15  -- of the road
+local LEFT, RIGHT, ROAD = 6, 12, -2.5
+local PAUSE = 1500  -- ms, after a fall
+
+local opponentId, hasBegun, fellAt
+
+function Start()
+    local scene = GetCurrentScene()
+    scene:SetMinPosY(LOWEST)
+    scene:SetMaxPosY(HIGHEST)
+    GetMainPlayer():SetPosXY(LEFT, ROAD)
+end
+
+function Ready(id)
+    opponentId, hasBegun, fellAt = id, false, nil
+end
+
+-- The bars fill both up, so they come once.
+local function begin(player, opponent)
+    hasBegun = true
+    player:SetPosXY(LEFT, ROAD)
+    player:SetDirAngle(90)
+    opponent:SetPosXY(RIGHT, ROAD)
+    opponent:SetDirAngle(-90)
+    opponent:SetVisible(true)
+    ShowJingJiChangHpPage(1)
+    StAAI(opponent)
+end
+
+local function finish(player, opponent)
+    local hasWon = player:GetHP() > 0
+    player:OnFight(hasWon and 1 or 0, opponentId, opponent:GetCurLadderRank(), opponent:GetOcupation(), opponent:GetName())
+    opponent:Delete()
+    opponentId = nil
+    player:StopAAI()
+    player:CancelHardStraight()
+    player:BeginHardStraight(0)
+    player:SetHP(player:GetMaxHP())
+    player:PlayActionImmediately("s000")
+end
+
+function Update()
+    if not opponentId then
+        return
+    end
+    local player, opponent = GetMainPlayer(), GetCurrentScene():GetPlayerByID(opponentId)
+    if not opponent then  -- the player has given up
+        opponentId = nil
+    elseif not hasBegun then
+        begin(player, opponent)
+    elseif player:GetHP() == 0 or opponent:GetHP() == 0 then
+        fellAt = fellAt or GetCurTime()
+        if GetCurTime() - fellAt > PAUSE then
+            finish(player, opponent)
+        end
+    end
+end

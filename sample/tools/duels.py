@@ -1,0 +1,22 @@
+"""What the ladder and the arena draw."""
+import parts as P
+import symbols as S
+
+TONES = ('wood', 'leaf', 'water', 'violet', 'silver', 'ember', 'gold')
+
+
+def ladder():
+    """In set 28: the grounds of the player and of his rank, and from 20 on the cups of the arena's grades."""
+    return {
+        0: P.dark_card(250, 368),
+        9: P.title_plate(200, 56),
+        **{20 + k: P.medallion(S.cup(tone), 100, tone) for k, tone in enumerate(TONES)},
+    }
+
+
+def banners():
+    """In set 11: the ground of a grade's rewards."""
+    return {0: P.title_plate(360, 48)}
+
+
+ICONS = {11: banners, 28: ladder}

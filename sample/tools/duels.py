@@ -6,9 +6,8 @@ TONES = ('wood', 'leaf', 'water', 'violet', 'silver', 'ember', 'gold')
 
 
 def ladder():
-    """In set 28: the grounds of the player and of his rank, and from 20 on the cups of the arena's grades."""
+    """In set 28: the ground of the player's rank, and from 20 on the cups of the arena's grades."""
     return {
-        0: P.dark_card(250, 368),
         9: P.title_plate(200, 56),
         **{20 + k: P.medallion(S.cup(tone), 100, tone) for k, tone in enumerate(TONES)},
     }

@@ -45,7 +45,7 @@ local ENTRIES = {
     {icon = 75, group = TRIALS, open = "jiguancheng"},
     {icon = 61, group = TRIALS, open = function() OpeneExerciseBrows() end},
     {icon = 77, group = TRIALS, open = function() OpenNewHuoDongPage(0) end},
-    {icon = 61, group = TRIALS, open = function() OpenNewHuoDongPage(1) end},
+    {icon = 62, group = TRIALS, open = function() OpenNewHuoDongPage(1) end},
     {icon = 63, group = TRIALS, open = OpenFightBossPage},
     {icon = 66, group = TRIALS, open = function() OpenWujinshilianPage() end},
     {icon = 72, group = TRIALS, open = function() OpenMasterTestPage() end},

@@ -148,6 +148,9 @@ void addHonours(const Role& role, protomsg::Playerinfo& info)
     guild.set_unionname(role.guild.name);
     guild.set_logo(role.guild.logo);
     guild.set_position(role.guild.office);
+    protomsg::SVarSys::SVar& power = *info.mutable_svarsys()->add_svars();
+    power.set_varsname("PLAYER_POWER");
+    power.set_varsvalue(numberOf(role, "PLAYER_POWER"));
 }
 
 }  // namespace

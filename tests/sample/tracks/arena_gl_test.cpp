@@ -1,0 +1,165 @@
+// Bouts on the ladder, duels, and what the arena shows of them, played from the screen.
+#include <gmock/gmock.h>
+
+#include "Classes/net/records/duels.h"
+#include "Classes/net/records/requests.h"
+#include "Classes/screens/interface.h"
+#include "Classes/screens/modes/jingjichangrewardpage.h"
+#include "Classes/screens/modes/thearenarewardpage.h"
+#include "Classes/session/data/json.h"
+#include "Classes/session/data/user_options.h"
+#include "Classes/session/game.h"
+#include "Classes/session/lua/lua_script.h"
+#include "Classes/session/role_state.h"
+#include "Classes/world/player/player.h"
+#include "Classes/world/scene/scene.h"
+#include "platform/settings.h"
+#include "tests/support/played_track.h"
+
+class CMsgBoxPage;
+
+using testing::ElementsAre;
+using testing::HasSubstr;
+using testing::Not;
+
+namespace {
+
+struct ArenaTrack : PlayedTrack {
+    template <class Record>
+    void tell(Record record)
+    {
+        server().forPlayers([&](host::GameLink& link) { link.send(record); });
+        play("wait 200");
+    }
+
+    // What the player has said to duels.
+    std::vector<int> answers()
+    {
+        std::vector<int> said;
+        for (const std::vector<uint8_t>& request : server().requests()) {
+            const auto answer = RecordReader(request).as<Cmd::tagPVPRequest>();
+            if (answer.byParam == Cmd::kExtendedMessage && answer.subCode == Cmd::tagPVPRequest().subCode)
+                said.push_back(static_cast<int>(answer.res));
+        }
+        return said;
+    }
+};
+
+TEST_F(ArenaTrack, TheLadderIsClimbedAndLeft)
+{
+    ASSERT_TRUE(playFile("arena.track"));
+    EXPECT_EQ(GetCurrentSceneID(), 1000);
+    const CPlayer& player = *GetMainPlayer();
+    EXPECT_EQ(player.GetCurLadderRank(), 5);
+    EXPECT_EQ(host::numberOf(*realm().player(), "FM_LADDER_COUNT"), 2);
+    EXPECT_EQ(GetRoleState().m_eFightSceneState, FIGHTSCENESTATE_NONE);
+    EXPECT_EQ(player.GetHP(), player.GetMaxHP());
+    EXPECT_FALSE(player.IsInCannotMove());
+    EXPECT_THAT(log_, Not(HasSubstr("[LuaScriptModule]")));
+}
+
+TEST_F(ArenaTrack, WhoFallsStandsUpForTheNextBout)
+{
+    ASSERT_TRUE(playFile("veteran.track"));
+    play(
+        "server scene 1109\nuntil highladderchallengepage.xml\nwait 500\n"
+        "press highladderchallengepage.xml 2802\npress msgboxpage.xml 1001\ngone msgboxpage.xml\n"
+        "press highladderchallengepage.xml 3900\nuntil jingjichangmyhppage.xml\nwait 1000");
+    CPlayer& player = *GetMainPlayer();
+    player.SetHP(1);
+    // A question that something covers doesn't hold the fight up.
+    play("press jingjichangmyhppage.xml 1004\nuntil msgboxpage.xml");
+    GetInterface()->HideAll();
+    play("wait 100");
+    EXPECT_FALSE(GetCurrentScene()->IsSleep());
+    EXPECT_FALSE(player.IsInCannotMove());
+    play(
+        "until highladderchallengerewardpage.xml 60\nwait 500\ntap 568 80\nuntil "
+        "highladderchallengepage.xml");
+    EXPECT_EQ(player.GetCurLadderRank(), 6);
+
+    play("wait 500\npress highladderchallengepage.xml 3904\nuntil jingjichangmyhppage.xml\nwait 500");
+    EXPECT_GT(player.GetHP(), player.GetMaxHP() / 2);
+    EXPECT_EQ(GetCurrentScene()->GetPlayerNumber(), 2) << "nobody of the first bout is left";
+    play("server call autofight\nuntil highladderchallengerewardpage.xml 60");
+    EXPECT_EQ(host::numberOf(*realm().player(), "FM_MAX_LADDER"), 5);
+}
+
+TEST_F(ArenaTrack, DuelsAreAnsweredByThePlayerOrForHim)
+{
+    ASSERT_TRUE(playFile("veteran.track"));
+    const host::Role& inviter = realm().neighbours.front().role;
+    Cmd::tagPVPInvite invitation;
+    Cmd::setText(invitation.szInName, inviter.name);
+    invitation.nInID = inviter.id;
+    tell(invitation);
+    play("shot build/tracks/arena/duel.png\npress msgboxpage.xml 1002\ngone msgboxpage.xml");
+    tell(invitation);
+    play("press msgboxpage.xml 1003\ngone msgboxpage.xml");
+    tell(invitation);
+    tell(Cmd::tagPVPCancel());
+    EXPECT_FALSE(IsPageOpen<CMsgBoxPage>());
+    platform::settings::setInt(options::kNoDuels, 1);
+    tell(invitation);
+    platform::settings::setInt(options::kNoDuels, 0);
+    invitation.nInID = 999;  // who isn't there
+    tell(invitation);
+    EXPECT_FALSE(IsPageOpen<CMsgBoxPage>());
+    using Answer = Cmd::tagPVPRequest;
+    EXPECT_THAT(answers(),
+                ElementsAre(Answer::kAccepted, Answer::kRefused, Answer::kRefused, Answer::kRefused));
+}
+
+TEST_F(ArenaTrack, HeroesMeetAndOneFalls)
+{
+    ASSERT_TRUE(playFile("veteran.track"));
+    Cmd::tagHeroFight fight;
+    fight.opponentId = realm().neighbours.front().role.id;
+    fight.x = 5;
+    fight.opponentX = 9;
+    fight.y = fight.opponentY = -2.5f;
+    tell(fight);
+    const CPlayer* opponent = GetCurrentScene()->GetPlayerByID(fight.opponentId);
+    ASSERT_TRUE(opponent);
+    EXPECT_FLOAT_EQ(opponent->GetPosX(), 9);
+    EXPECT_TRUE(GetCurrentScene()->GetNeedSyncDeaths());
+
+    Cmd::tagHeroFightResult end;
+    end.winnerId = GetMainPlayer()->GetID();
+    end.loserId = fight.opponentId;
+    tell(end);
+    EXPECT_EQ(opponent->GetHP(), 0u);
+    play(
+        "until jingjichangrewardpage.xml\nshot build/tracks/arena/hero.png\npress jingjichangrewardpage.xml "
+        "3000\n"
+        "gone jingjichangrewardpage.xml");
+}
+
+// Nothing in the game leads to these; scripts do.
+TEST_F(ArenaTrack, ResultsAndRewardsOfTheArenaAreShown)
+{
+    ASSERT_TRUE(playFile("veteran.track"));
+    ASSERT_EQ(GetPublicScript()->ExecuteString("AddBossRewardList(true, 5200, 15, 300, 80, 2, 1, 0, 0)"), 0);
+    play("wait 200\nshot build/tracks/arena/boss.png");
+    GetPage<CJingJiChangRewardPage>()->Close();
+    ASSERT_EQ(GetPublicScript()->ExecuteString("Settlement('victory', 1)"), 0);
+    play(
+        "wait 200\nshot build/tracks/arena/settled.png\npress copyactivitytallypage.xml 2002\ngone "
+        "copyactivitytallypage.xml");
+
+    auto& rewards = *GetPage<CTheArenaRewardPage>();
+    rewards.Open(CTheArenaRewardPage::kDaily);
+    play("wait 200\nshot build/tracks/arena/daily.png\npress thearenarewardpage.xml 2001\nwait 200");
+    play("shot build/tracks/arena/weekly.png\npress thearenarewardpage.xml 2002\nwait 200");
+    play("press thearenarewardpage.xml 3208\nwait 200\nshot build/tracks/arena/of_grade.png");
+    rewards.SetDanReward(CTheArenaRewardPage::kCanBeTaken);
+    play("wait 100\npress thearenarewardpage.xml 3206\nwait 100");
+    const auto claim = RecordReader(server().requests().back()).as<Cmd::tagArenaReward>();
+    EXPECT_EQ(claim.byParam, 58);
+    EXPECT_EQ(claim.part, 2u);
+    tell(claim);
+    play("press msgboxpage.xml 1001\ngone msgboxpage.xml\npress thearenarewardpage.xml 1004");
+    play("gone thearenarewardpage.xml");
+}
+
+}  // namespace

@@ -7,6 +7,9 @@ local FIRST_ID = 9000
 return function(arrival, people)
     function Start()
         GetMainPlayer():SetPosXY(arrival, -2)
+        -- A bout that he has left in whatever way is over.
+        GetMainPlayer():ResetCamp()
+        SetFightSceneState(0)
     end
 
     function PreCreateMonster()

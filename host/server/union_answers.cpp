@@ -137,27 +137,38 @@ Union makeFirst(const Realm& realm, uint32_t now)
     return own;
 }
 
-// Further ones, in which the player knows nobody.
+// Further ones, in which the player knows nobody. The first member leads.
 void addOthers(std::map<int, Union>& byId)
 {
     static constexpr const char* kNames[] = {"追月楼",   "铁索帮", "听雨轩", "白鹿书院", "沧浪社",
                                              "无名客栈", "长明堂", "青竹会", "雁回门"};
     static constexpr const char* kLeaders[] = {"楚云深", "秦无衣", "温如玉", "苏慕白", "萧远山",
                                                "林疏影", "洛青禾", "沐春风", "晏殊同"};
-    for (uint32_t i = 0; i < std::size(kNames); ++i) {
-        const uint32_t rank = static_cast<uint32_t>(std::size(kNames)) - i;
+    static constexpr const char* kFamilies[] = {"林", "周", "温", "霍", "宋", "洛", "唐", "方", "阮"};
+    static constexpr const char* kGiven[] = {"听松", "照",   "怀玉", "三更", "无咎", "青",
+                                             "若水", "远山", "十一", "小楼", "拾叶", "望"};
+    constexpr uint32_t kCount = std::size(kNames), kMostMembers = std::size(kGiven), kFullOne = 3;
+    for (uint32_t i = 0; i < kCount; ++i) {
+        const uint32_t rank = kCount - i;
         Union other{.id = static_cast<int>(i) + 2,
                     .name = kNames[i],
                     .declaration = "四海之内皆兄弟，有缘的朋友请进来喝杯茶。",
                     .badge = i + 2,
                     .level = 1 + rank / 2,
-                    .joinPower = rank * 2400,
-                    .buildings = {1, 1}};
-        other.members.resize(i == 3 ? 12 : 3 + rank);
-        for (UnionMember& member : other.members)
-            member.power = 4000 + rank * 900;
-        other.members.front().office = kLeader;
-        Cmd::setText(other.members.front().name, kLeaders[i]);
+                    .joinPower = rank * 2400};
+        other.members.resize(i == kFullOne ? kMostMembers : std::min(3 + rank, kMostMembers));
+        for (uint32_t k = 0; k < other.members.size(); ++k) {
+            UnionMember& member = other.members[k];
+            member.id = 10'000 + i * 100 + k;
+            Cmd::setText(member.name,
+                         k == 0 ? kLeaders[i] : std::string(kFamilies[(i + k) % kCount]) + kGiven[k]);
+            member.office = k == 0 ? kLeader : kPlainMember;
+            member.level = 10 + rank * 3 - k % 4;
+            member.power = member.level * 330;
+            member.contribution = (kMostMembers - k) * 90;
+            member.sceneId = k % 2 ? kFerry : kLanternMarket;
+            member.isOnline = 1;
+        }
         byId[other.id] = std::move(other);
     }
 }

@@ -118,21 +118,22 @@ void CCreateGameUnionPage::Open()
 
 bool CCreateGameUnionPage::GetGameUnionIconInfoBig(unsigned badge, unsigned& imageSet, unsigned& icon) const
 {
-    const auto found = m_badges.find(badge);
-    if (found == m_badges.end())
-        return false;
-    imageSet = found->second.big.imageSet;
-    icon = found->second.big.icon;
-    return true;
+    return readIcon(badge, &Badge::big, imageSet, icon);
 }
 
 bool CCreateGameUnionPage::GetGameUnionIconInfoSmall(unsigned badge, unsigned& imageSet, unsigned& icon) const
 {
+    return readIcon(badge, &Badge::small, imageSet, icon);
+}
+
+bool CCreateGameUnionPage::readIcon(unsigned badge, Icon Badge::*size, unsigned& imageSet,
+                                    unsigned& icon) const
+{
     const auto found = m_badges.find(badge);
     if (found == m_badges.end())
         return false;
-    imageSet = found->second.small.imageSet;
-    icon = found->second.small.icon;
+    imageSet = (found->second.*size).imageSet;
+    icon = (found->second.*size).icon;
     return true;
 }
 

@@ -30,6 +30,7 @@ private:
     void DrawOver() override;
 
     void readBadges();
+    bool readIcon(unsigned badge, Icon Badge::*size, unsigned& imageSet, unsigned& icon) const;
     void create();
     // A text that says why not; 0 for a good name.
     int refuse(const std::string& name) const;

@@ -79,12 +79,6 @@ constexpr Dress kDress[] = {
     dress::Icon(BADGE_FRAME, 12, 4).IfShown(),
 };
 
-uint32_t ownOffice()
-{
-    const CPlayer* player = GetMainPlayer();
-    return player ? static_cast<uint32_t>(player->m_union.m_nUnionPosition) : 0;
-}
-
 int hallLevel()
 {
     const CUnionBuildingPage* buildings = GetPage<CUnionBuildingPage>();
@@ -142,11 +136,11 @@ void CMyGameUnionInfoPage::Build()
             buildings->_HandleUpgradeUnionButton();
     });
     OnClick(SET_POWER_LIMIT, [this] {
-        if (HasUnionRight(ownOffice(), "power_setenjoypower"))
+        if (HasUnionRight(GetOwnUnionOffice(), "power_setenjoypower"))
             ask(EINPUT_UNION_POWER_LIMIT, kPowerLimit, kHighestLimit, kLowestLimit, this);
     });
     OnClick(SET_DECLARATION, [this] {
-        if (HasUnionRight(ownOffice(), "power_changgexuanyan"))
+        if (HasUnionRight(GetOwnUnionOffice(), "power_changgexuanyan"))
             ask(EINPUT_UNION_DECLARATION, kDeclaration, 1, 1, this);
     });
     OnClick(LEAVE, [this] { askToLeave(); });
@@ -167,7 +161,7 @@ void CMyGameUnionInfoPage::Build()
 void CMyGameUnionInfoPage::OnTab()
 {
     const auto offer = [this](unsigned button, bool may) { Show(button, may && GetTab() == kInfo); };
-    const uint32_t office = ownOffice();
+    const uint32_t office = GetOwnUnionOffice();
     const bool mayDissolve = HasUnionRight(office, "power_fireunion");
     offer(SET_POWER_LIMIT, HasUnionRight(office, "power_setenjoypower"));
     offer(SET_DECLARATION, HasUnionRight(office, "power_changgexuanyan"));

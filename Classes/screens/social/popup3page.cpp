@@ -33,11 +33,6 @@ enum Text {
 constexpr auto kLeader = static_cast<uint32_t>(UnionOffice::Leader),
                kPlainMember = static_cast<uint32_t>(UnionOffice::Member);
 
-uint32_t ownOffice()
-{
-    return static_cast<uint32_t>(GetMainPlayer()->m_union.m_nUnionPosition);
-}
-
 void sendExpulsion(uint32_t id)
 {
     Cmd::tagLeaveUnion request{};
@@ -103,9 +98,9 @@ void CPopUp3Page::showActions()
     const CMyGameUnionInfoPage* members = GetPage<CMyGameUnionInfoPage>();
     const int office = members ? members->GetMemZhiWeiById(m_id) : -1;
     if (office >= 0) {
-        if (MayAppointInUnion(ownOffice(), office))
+        if (MayAppointInUnion(GetOwnUnionOffice(), office))
             choices.push_back({GetStringByID(kAppoint), [this] { showOffices(); }});
-        if (MayExpelFromUnion(ownOffice(), office))
+        if (MayExpelFromUnion(GetOwnUnionOffice(), office))
             choices.push_back(choice(kExpel, [this, office] { askToExpel(office); }));
     }
     show(std::move(choices));
@@ -118,7 +113,7 @@ void CPopUp3Page::showOffices()
     const CMyGameUnionInfoPage* members = GetPage<CMyGameUnionInfoPage>();
     for (uint32_t office = kLeader; members && office >= kPlainMember; --office) {
         if (members->GetMemZhiWeiById(m_id) == static_cast<int>(office) ||
-            !MayAppointInUnion(ownOffice(), office))
+            !MayAppointInUnion(GetOwnUnionOffice(), office))
             continue;
         const std::string caption =
             office == kPlainMember

@@ -10,7 +10,6 @@
 #include "Classes/session/data/data_tables.h"
 #include "Classes/session/game.h"
 #include "Classes/session/text/notices.h"
-#include "Classes/world/player/player.h"
 #include "Classes/world/rules/union_rules.h"
 #include "ga/language/format_text.h"
 
@@ -200,11 +199,10 @@ void CUnionBuildingPage::_HandleUpgradeUnionButton()
 bool CUnionBuildingPage::mayRaise(int building) const
 {
     const zConfigTable *buildings = GetUnionBuildingUpgrade(), *limits = GetDiscreteDataTable();
-    const CPlayer* player = GetMainPlayer();
     const int level = m_levels[building];
-    if (!buildings || !limits || !player || level < 1 ||
+    if (!buildings || !limits || level < 1 ||
         level >= limits->cellToInt32(kBuildings[building].limitRow, "value") ||
-        !HasUnionRight(player->m_union.m_nUnionPosition, "upgrade_building"))
+        !HasUnionRight(GetOwnUnionOffice(), "upgrade_building"))
         return false;
     const auto& info = unionInfo();
     const auto needed = [&](const char* column) {

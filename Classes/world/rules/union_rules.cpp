@@ -1,6 +1,8 @@
 #include "Classes/world/rules/union_rules.h"
 
 #include "Classes/session/data/data_tables.h"
+#include "Classes/session/game.h"
+#include "Classes/world/player/player.h"
 
 namespace {
 
@@ -34,6 +36,12 @@ int GetUnionOfficeText(uint32_t office)
 int GetUnionOfficeTextInEvents(uint32_t office)
 {
     return isOffice(office) ? kOffices[office - 1].textInEvents : 0;
+}
+
+uint32_t GetOwnUnionOffice()
+{
+    const CPlayer* player = GetMainPlayer();
+    return player ? static_cast<uint32_t>(player->m_union.m_nUnionPosition) : 0;
 }
 
 bool HasUnionRight(uint32_t office, const char* right)

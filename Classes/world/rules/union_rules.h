@@ -10,6 +10,9 @@ int GetUnionOfficeText(uint32_t office);
 // A text for what has happened; 0 for a number that is no office.
 int GetUnionOfficeTextInEvents(uint32_t office);
 
+// The main player's; 0 without one.
+uint32_t GetOwnUnionOffice();
+
 // By the table of rights. The right is a column of it.
 bool HasUnionRight(uint32_t office, const char* right);
 // Whether who holds the first office may give the other one, or take it from somebody; and may send its

@@ -35,6 +35,7 @@ TEST_F(GuildTrack, HeAppointsGivesLeavesAndFoundsHisOwn)
     EXPECT_EQ(player.GetMoney(), 2'000'000u - 10'000 - 100'000);
     EXPECT_EQ(player.GetGold(), 50'000u - 50);
     EXPECT_EQ(realm().player()->guild.office, 5);
+    EXPECT_EQ(realm().player()->guild.logo, 4);
     EXPECT_THAT(page().GetRecords(), SizeIs(1));  // those of the first one went with it
 
     play("press mainbarpage.xml 7002\nuntil mygameunioninfopage.xml\nwait 300");
@@ -48,7 +49,8 @@ TEST_F(GuildTrack, HeAppointsGivesLeavesAndFoundsHisOwn)
         "press mainbarpage.xml 7002\nuntil gameunionlistpage.xml\nwait 300\npress gameunionlistpage.xml "
         "4205\n"
         "press gameunionlistpage.xml 7000\nuntil msgboxpage.xml\npress msgboxpage.xml 1002\n"
-        "until mygameunioninfopage.xml\nwait 300\nshot build/tracks/guild/joined.png");
+        "until mygameunioninfopage.xml\nwait 300\npress mygameunioninfopage.xml 4001\nwait 300\n"
+        "shot build/tracks/guild/joined.png");
     EXPECT_EQ(player.GetUnionName(), "沧浪社");
     EXPECT_EQ(player.m_union.m_nUnionPosition, 1);
 }
@@ -122,14 +124,14 @@ TEST_F(GuildTrack, WhatOthersSendIsOnlyText)
     page().ClearUnionRecord();
     std::vector<Cmd::tagUnionEvent> events(103);
     for (uint32_t i = 0; i < events.size(); ++i) {
-        events[i].kind = i == 100   ? 4
-                         : i == 101 ? Cmd::tagUnionEvent::kAppointed
-                                    : Cmd::tagUnionEvent::kCounted;
+        events[i].kind = Cmd::tagUnionEvent::kCounted;
         events[i].textId = i == 102 ? 0xFFFFFFFF : i == 101 ? 197153 : 197154;
         std::fill_n(events[i].name, sizeof events[i].name, i % 2 ? '%' : '\xE7');
         events[i].value = 0xFFFFFFFF;
         events[i].time = i * 40'000'000;
     }
+    events[100].kind = 4;  // there is no such kind
+    events[101].kind = Cmd::tagUnionEvent::kAppointed;
     Cmd::tagUnionEvents head{};
     head.count = 0xFFFFFFFF;
     hear(head, events);

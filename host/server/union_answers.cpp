@@ -200,6 +200,7 @@ void sendOwn(GameLink& link, const Role& role)
     Cmd::setText(info.m_szUnionName, role.guild.name);
     info.m_nUnionLogo = role.guild.logo;
     info.m_nUnionPosition = role.guild.office;
+    info.m_nUnionNameFormat = numberOf(role, "UNION_TYPE");
     link.send(RecordWriter(Cmd::tagGameMsg(159)).add(info));
 }
 
@@ -413,6 +414,7 @@ void greetWithUnion(GameLink& link, Realm& realm)
     const Union* own = unionsOf(realm, link.time().calendar()).of(realm.player());
     if (!own)
         return;
+    sendOwn(link, *realm.player());
     Cmd::tagUnionEvents head{};
     head.count = static_cast<uint32_t>(own->events.size());
     RecordWriter events(head);

@@ -69,9 +69,8 @@ void CFightStagePage::Build()
     Furnish(ModeFurniture());
     Wear(kDress);
     m_list.Place(LIST, CARD, {.axis = Axis::Right, .pitch = RectOf(CARD_WIDTH).Width()});
-    OnClick(HELP, [this] {
-        ShowHelp(std::string(GetStringByID(m_type == kOthers ? kHelpOfOthers : kHelp)), this);
-    });
+    OnClick(HELP,
+            [this] { ShowHelp(std::string(GetStringByID(m_type == 0 ? kHelp : kHelpOfOthers)), this); });
 }
 
 bool CFightStagePage::InitData(int type)
@@ -174,9 +173,8 @@ void CFightStagePage::drawLimit(const ListCell& cell, const GameMode& mode)
         return DrawText(formatText(kPlaysLeft, mode.playsLeft), cell[LIMIT], kStyle);
     if (mode.limit != GameMode::kIdleTime)
         return DrawText(mode.limitText < 1 ? kIsUnlimited : mode.limitText, cell[LIMIT], kStyle);
-    const CPlayer* player = GetMainPlayer();
     std::string time;
-    ChangeUint2TimeStr(player ? static_cast<int>(GetIdleTimeLeft(*player)) : 0, time);
+    ChangeUint2TimeStr(static_cast<int>(mode.idleTimeLeft), time);
     if (mode.isOpen)
         DrawText(formatText(kIdleTime, time), Moved(cell[LIMIT], 0, -5), kStyle);
     else

@@ -16,7 +16,7 @@ namespace {
 constexpr int kCaves = 144001;
 constexpr int kCaveActivities[] = {10240, 10242};
 
-constexpr int kGuildOfOwn = 2;  // of m_nUnionNameFormat
+constexpr int kFormalUnion = 2;  // of m_nUnionNameFormat
 
 int playsADay(const CPlayer& player, const zConfigTable& modes, int key)
 {
@@ -35,6 +35,14 @@ int leftOf(int aDay, int used)
     return saturate<int>(std::max<int64_t>(int64_t{aDay} - used, 0));
 }
 
+unsigned idleTimeLeft(const CPlayer& player)
+{
+    const zConfigTable* vips = GetVipListTable();
+    const unsigned allowed = vips ? vips->cellToUInt32(player.GetVipLevel(), "vitonhookalltime") : 0;
+    const auto used = static_cast<unsigned>(player.GetVarInt("VIT_ON_HOOK_TIME"));
+    return used < allowed ? allowed - used : 0;
+}
+
 GameMode readMode(const CPlayer& player, const zConfigTable& table, int key)
 {
     const auto number = [&](const char* column) { return table.cellToInt32(key, column); };
@@ -44,11 +52,13 @@ GameMode readMode(const CPlayer& player, const zConfigTable& table, int key)
     mode.nameIcon = static_cast<unsigned>(number("ICONID"));
     mode.picture = table.cell(key, "picpath");
     mode.level = number("openlev");
-    mode.lacksGuild = number("bunion") > 0 && player.m_union.m_nUnionNameFormat < kGuildOfOwn;
+    mode.lacksGuild = number("bunion") > 0 && player.m_union.m_nUnionNameFormat < kFormalUnion;
     mode.isOpen = !mode.lacksGuild && player.GetRoleLevel() >= mode.level;
     mode.limit = number("blimitnum");
     if (mode.limit == GameMode::kPlays)
         mode.playsLeft = leftOf(playsADay(player, table, key), player.GetVarInt(table.cell(key, "var")));
+    else if (mode.limit == GameMode::kIdleTime)
+        mode.idleTimeLeft = idleTimeLeft(player);
     else
         mode.limitText = number("playnum");
     mode.hasVipBadge = number("bvip") > 0;
@@ -71,14 +81,6 @@ std::vector<GameMode> ListGameModes(const CPlayer& player, int type)
             modes.push_back(readMode(player, *table, key));
     }
     return modes;
-}
-
-unsigned GetIdleTimeLeft(const CPlayer& player)
-{
-    const zConfigTable* vips = GetVipListTable();
-    const unsigned allowed = vips ? vips->cellToUInt32(player.GetVipLevel(), "vitonhookalltime") : 0;
-    const auto used = static_cast<unsigned>(player.GetVarInt("VIT_ON_HOOK_TIME"));
-    return used < allowed ? allowed - used : 0;
 }
 
 std::vector<BossMode> ListBossModes(const CPlayer& player)

@@ -22,6 +22,7 @@ struct GameMode {
     int limit = 0;
     int playsLeft = 0;
     int limitText = 0;
+    unsigned idleTimeLeft = 0;  // in seconds
     bool hasVipBadge = false;
     int costKind = 0;
     int cost = 0;
@@ -32,8 +33,6 @@ struct GameMode {
 
 // Those of one type, by their keys.
 std::vector<GameMode> ListGameModes(const CPlayer& player, int type);
-// In seconds.
-unsigned GetIdleTimeLeft(const CPlayer& player);
 
 // A mode of the list of bosses. Its key tells which bosses it is about.
 struct BossMode {

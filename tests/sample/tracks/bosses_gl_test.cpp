@@ -76,6 +76,9 @@ TEST_F(Bosses, OpenOnlyWhenAllIsKnown)
     play("server set ENTER_ZZD 9\nwait 100");
     EXPECT_EQ(cavesLeft(), 0);
 
+    // He is in a union, which one of the others asks for.
+    EXPECT_TRUE(ListGameModes(*GetMainPlayer(), 1).at(2).isOpen);
+
     // A card beyond the edge comes into view; one that isn't there has no place.
     EXPECT_TRUE(runs(R"(local place = OpenNewHuoDongPage(0, 9)
                         assert(place.right > place.left and place.right <= 1136 and place.left > 568)

@@ -89,6 +89,10 @@ Role Realm::makeVeteran()
     role.purse.gold = 50'000;
     role.purse.salary = role.purse.hisSalary = role.purse.critters = role.purse.essence = 8000;
     role.purse.vipExp = 3000;
+    // Tenths, and hundredths of a percent.
+    role.variables["YESTERDAY_SALARY"] = 150;
+    role.variables["YESTERDAY_SALARY_PER"] = 3;
+    role.variables["DAY_SALARY_OVER_PER"] = 7250;
 
     openAllFunctions(role);
     // He has signed in, read the notices and turned cards: nothing opens by itself.

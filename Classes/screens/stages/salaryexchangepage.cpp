@@ -151,6 +151,7 @@ void CSalaryExchangePage::Build()
 {
     Center();
     Wear(kDress);
+    Show({PICTURE, COLUMN_STEP, ROW_STEP, TASK_STEP}, false);  // they only mark places
     constexpr auto kEdge = ListShape::kToTheEdge;
     m_recordList.Place(RECORDS, FIRST_RECORD, {.rowsInSight = kEdge, .swing = kNoSwing});
     m_commodityList.Place(COMMODITIES, FIRST_COMMODITY,

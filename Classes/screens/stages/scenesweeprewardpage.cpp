@@ -166,7 +166,8 @@ bool CSceneSweepRewardPage::InitData(const RecordReader& record)
     for (const auto& entry : entries) {
         const std::string_view name = Cmd::text(entry.name);
         const Goods goods(name, saturate<int>(uint32_t{entry.amount}));
-        if (name == "exp" || name == "money")
+        const bool isAmount = name == "exp" || name == "money";
+        if (isAmount)
             total.addAmount(name, entry.amount);
         else if (goods)
             total.addTotal(goods);
@@ -179,7 +180,7 @@ bool CSceneSweepRewardPage::InitData(const RecordReader& record)
             haul.extra = {goods};
         else if (entry.isGain > 0)
             haul.addAmount(name, entry.amount);
-        else if (goods)
+        else if (goods && !isAmount)
             haul.goods.push_back(goods);
     }
 

@@ -17,23 +17,17 @@
 // --- Skills and sprites
 
 // --- Stages
-int SetGuardScore(const Json&) { return 0; }
 
 // --- Modes
 bool HasEnteredPlunderScene() { return false; }
 bool HasEnteredEscortScene() { return false; }
-void SetForeverGuardReset(bool) {}
-void ClearForeverGuardRewards() {}
 void OpenXunbaoDialogPage(int, const std::string&) {}
 CPlayer* GetVsPlayerInfo() { return {}; }
 void ClearVsPlayerInfo() {}
-void OpenSpiderCavesPage() {}
 void RemoveStarOpponent() {}
 void ForgetStarOpponent() {}
 void SetPairing(bool) {}
 void AddArenaFight(bool, const std::string&) {}
-void OpenLimitKillPage() {}
-void OpenTestPlacePage() {}
 void OpenYundartPage() {}
 void OpenPlunderdartPage() {}
 void ShowXunBaoPage() {}

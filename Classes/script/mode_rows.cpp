@@ -1,10 +1,19 @@
 // The game's modes: their lists, the pages that lead into them, and the bosses.
+#include "Classes/screens/interface.h"
 #include "Classes/screens/modes/fightbosspage.h"
 #include "Classes/screens/modes/fightstagepage.h"
+#include "Classes/screens/modes/foreverguardpage.h"
 #include "Classes/screens/modes/summonbosspage.h"
+#include "Classes/screens/modes/testplacepage.h"
 #include "Classes/screens/modes/worldbossrankpage.h"
+#include "Classes/screens/modes/yonghengshouweiscorepage.h"
 #include "Classes/screens/openers/modes.h"
-#include "Classes/script/binding.h"
+#include "Classes/screens/stages/daojishipage.h"
+#include "Classes/script/page_binding.h"
+#include "Classes/session/game.h"
+#include "Classes/world/player/player.h"
+#include "Classes/world/scene/scene.h"
+#include "ga/language/format_text.h"
 
 using namespace lua;
 
@@ -27,6 +36,33 @@ constexpr Row kBosses[] = {
     {"AddBossHurtList", call<AddBossHurtList>},
 };
 
+// What somebody in an eternal guard has done.
+void tellOfGuard(unsigned id, int kind)
+{
+    constexpr int kLines[] = {130114, 130115, 130119};
+    const CScene* scene = GetCurrentScene();
+    const CPlayer* player = scene ? scene->FindMonsterById(id) : nullptr;
+    if (player && GetGameState() != E_WAITINGENTERSCENE && kind >= 0 && kind < std::ssize(kLines))
+        OpenDaoshu(ga::language::formatText(kLines[kind], player->GetName()), 3, false);
+}
+
+constexpr Row kGuard[] = {
+    {"ShowForeverGuardPage",
+     call<[](bool reset) {
+         if (CInterface* screens = GetInterface())
+             screens->ShowForeverGuardPage(reset);
+     }>,
+     {true}},
+    {"SetForeverGuardWaveTips", onPage<&CForeverGuardPage::SetWaveTipsText>},
+    {"SetCurLevelReward", onPage<&CForeverGuardPage::SetCurReward>},
+    {"ShowForeverGuardPlayerTips", call<tellOfGuard>},
+    {"OpenYonghengshouweiscorepage", call<OpenYonghengshouweiscorepage>, {5}},
+};
+
+constexpr Row kTrialPlace[] = {
+    {"GetPlaceDiffState", call<GetPlaceDiffState>},
+};
+
 }  // namespace
 
 void bindModes(Package& package)
@@ -34,4 +70,6 @@ void bindModes(Package& package)
     package.addGlobals(kLists);
     package.addGlobals(kPages);
     package.addGlobals(kBosses);
+    package.addGlobals(kGuard);
+    package.addGlobals(kTrialPlace);
 }

@@ -43,6 +43,8 @@ void addMiningAnswers(GameServer& server, Realm& realm);
 void addSalaryAnswers(GameServer& server, Realm& realm);
 void addTowerAnswers(GameServer& server, Realm& realm);
 void addMasterAnswers(GameServer& server, Realm& realm);
+void addLevelAnswers(GameServer& server, Realm& realm);
+void addIdleAnswers(GameServer& server, Realm& realm);
 void addUpgradeAnswers(GameServer& server, Realm& realm);
 void addMallAnswers(GameServer& server, Realm& realm);
 void addCounterAnswers(GameServer& server, Realm& realm);

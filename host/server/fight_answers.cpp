@@ -248,14 +248,16 @@ void addFightAnswers(GameServer& server, Realm& realm)
     server.setAnswer(Request::Game, 77, [=, &realm](GameLink& link, const RecordReader& request) {
         turnCard(link, realm, *fight, request.as<Cmd::tagPickCard>().row - 1);
     });
-    server.setFunction("bosschoujiang", [=, &realm](GameLink& link, const std::string&) {
-        if (!realm.visit.isOver)
+    for (const char* end : {"bosschoujiang", "finishzzd", "openkilloverlottery"}) {
+        server.setFunction(end, [=, &realm](GameLink& link, const std::string&) {
+            if (!realm.visit.isOver)
+                return "";
+            Cmd::tagUpdateLottery lottery{};
+            lottery.cards = deal(*fight);
+            link.send(lottery);
             return "";
-        Cmd::tagUpdateLottery lottery{};
-        lottery.cards = deal(*fight);
-        link.send(lottery);
-        return "";
-    });
+        });
+    }
     server.setFunction("reliveEx", [=, &realm](GameLink& link, const std::string& text) {
         relive(link, realm, *fight, Json::parse(text));
         return "";

@@ -23,6 +23,8 @@ OwnServers::OwnServers(const std::string& world)
     addSalaryAnswers(game, realm);
     addTowerAnswers(game, realm);
     addMasterAnswers(game, realm);
+    addLevelAnswers(game, realm);
+    addIdleAnswers(game, realm);
     addUpgradeAnswers(game, realm);
     addWingAnswers(game, realm);
     addGemAnswers(game, realm);

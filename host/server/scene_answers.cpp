@@ -121,6 +121,10 @@ void addSceneAnswers(GameServer& server, Realm& realm)
     server.setAnswer(Request::Game, 63, [&](GameLink& link, const RecordReader& request) {
         admit(link, realm, request.as<Cmd::tagRequestGoToCopyRoom>());
     });
+    server.setAnswer(Request::Extended, 39, [&](GameLink& link, const RecordReader& request) {
+        if (realm.player())
+            sendToScene(link, static_cast<int>(request.as<Cmd::tagRequestScene>().sceneid));
+    });
     server.setAnswer(Request::Game, 23, [&](GameLink& link, const RecordReader&) {
         realm.visit.isLoaded = true;
         for (const Neighbour& neighbour : realm.neighbours)

@@ -20,16 +20,28 @@ struct Trial {
     int money;
     int secondsOfS;  // 0 without grades
     int secondsOfA;
+    const char* stage;  // counts those that he has won, of which ten make a play; null for a single one
 };
-constexpr Trial kTrials[] = {{973, "DW_MUTONG_TODAY_NUM", "VIT_POINT", 6, 3000, 500, 60, 120},
-                             {978, "ProvingGround_num", "money", 500, 2000, 1500, 0, 0}};
+constexpr Trial kTrials[] = {
+    {973, "DW_MUTONG_TODAY_NUM", "VIT_POINT", 6, 3000, 500, 60, 120, nullptr},
+    {978, "ProvingGround_num", "money", 500, 2000, 1500, 0, 0, "DW_TESTPLACE_EASY_STAGE"},
+    {972, "ProvingGround_num", "money", 500, 6000, 4000, 0, 0, "DW_TESTPLACE_DIFF_STAGE"}};
+constexpr int kStages = 10;
 
 enum Text { kWon = 62516, kLost = 62517 };
 
-void pay(GameLink& link, Realm& realm, const Trial& trial)
+void count(GameLink& link, Realm& realm, const char* variable)
+{
+    setVariable(link, realm, variable, numberOf(*realm.player(), variable) + 1);
+}
+
+void pay(GameLink& link, Realm& realm, const Trial& trial, bool hasWon)
 {
     const Role& role = *realm.player();
-    setVariable(link, realm, trial.counter, numberOf(role, trial.counter) + 1);
+    if (trial.stage && hasWon)
+        count(link, realm, trial.stage);
+    if (!trial.stage || (hasWon && numberOf(role, trial.stage) == kStages))
+        count(link, realm, trial.counter);
     if (trial.currency == std::string("money"))
         take(link, realm, "money", std::min<int>(trial.cost, static_cast<int>(role.purse.money)));
     else
@@ -49,7 +61,7 @@ void finish(GameLink& link, Realm& realm, bool hasWon, int seconds)
     const auto trial = std::ranges::find(kTrials, realm.visit.scene, &Trial::scene);
     if (!realm.player() || trial == std::end(kTrials) || std::exchange(realm.visit.isOver, true))
         return;
-    pay(link, realm, *trial);
+    pay(link, realm, *trial, hasWon);
     if (!hasWon)
         return tell(link, Cmd::tagSceneCalculateEx::kFailed, Json::object({{"tipid", kLost}}));
     give(link, realm, "exp", trial->exp);

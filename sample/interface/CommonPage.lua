@@ -52,6 +52,11 @@ function onbattlewin()
     OpenDaoshuOver(3)
 end
 
+-- Whoever has fought beside others in a trial has seen how they did: "1" when it was won.
+function exercise_table_read(hasWon)
+    OpenExerciseOverPage(tonumber(hasWon))
+end
+
 function Scene_Over_Return()
     ReturnToMainLoopGame()
 end

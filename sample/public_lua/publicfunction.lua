@@ -128,18 +128,26 @@ function c_checkopenautofight()
     return CheckVipFunction(AUTO_FIGHT_RIGHT, 0) and 1 or 0
 end
 
--- A trial has ended: 1 when it is won.
-function OnExerciseOver(hasWon)
-    OpenExerciseOverPage(hasWon)
+-- A trial has ended: 1 when it is won. Where several have fought there is a table first.
+local SHOWS_TABLE = 6  -- seconds
+
+function OnExerciseOver(hasWon, hasTable)
+    if hasTable == 1 then
+        OpenYonghengshouweiscorepage(SHOWS_TABLE)
+        g_wait(SHOWS_TABLE * 1000, "exercise_table_read", tostring(hasWon))
+    else
+        OpenExerciseOverPage(hasWon)
+    end
+end
+
+-- The server lets him go through the trial place anew.
+function place_reset()
+    OpenTestPlacePage()
 end
 
 -- Where the cards of the hubs lead.
 function play_barrels()
     OpenUI("jiguancheng")
-end
-
-function play_ground()
-    OpenBasicExercise(978)
 end
 
 function play_guard()
@@ -162,6 +170,7 @@ function play_arena()
     OpenUI("thearenadirect")
 end
 
+play_ground = OpenTestPlacePage
 play_caves = OpenSpiderCavesPage
 play_slaughter = OpenLimitKillPage
 play_hunt = RequestEnterHuntScene

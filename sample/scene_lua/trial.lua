@@ -5,7 +5,7 @@ local json = require("public_lua/json")
 
 local LOWEST, HIGHEST = -3.8, -1.15  -- of the road
 local TIME = 180000                  -- ms
-local GOALS = { [973] = { 62510, 62512 }, [978] = { 62513, 62515 } }
+local GOALS = { [973] = { 62510, 62512 }, [978] = { 62513, 62515 }, [972] = { 62513, 62515 } }
 
 local began, isOver, hasFallen
 

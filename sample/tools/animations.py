@@ -2,6 +2,7 @@
 import bag_art
 import chat
 import fight_screen
+import levels
 import parts as P
 import symbols as S
 import tracker
@@ -82,6 +83,7 @@ ANIMATIONS = {
     34: film(WHEEL, 1000, 0.571),
     35: film(WHEEL, 1000, 0.571),
     **fight_screen.ANIMATIONS,
+    **levels.ANIMATIONS,
     39: nod(LEFT, -8, axis='xoffset'),
     40: nod(RIGHT, 8, axis='xoffset'),
     41: nod(UP, 8),

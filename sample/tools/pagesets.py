@@ -13,6 +13,7 @@ import forge
 import frames as F
 import gems
 import letters
+import levels
 import mall
 import modes
 import offers
@@ -338,6 +339,7 @@ PAGE_SETS = {
 AREAS = (
     duels,
     fights,
+    levels,
     modes,
     ranks,
     shops,

@@ -7,6 +7,7 @@ import celebrations
 import fight_end
 import fight_screen
 import fights
+import levels
 import modes
 import offers
 import parts as P
@@ -93,6 +94,7 @@ def pages():
         **modes.pictures(),
         **salary.pictures(),
         **tower.pictures(),
+        **levels.pictures(),
     }
 
 

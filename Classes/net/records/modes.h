@@ -15,4 +15,18 @@ struct [[gnu::packed]] tagGetBossFightCall : GameMsgEx<289> {
 };
 static_assert(sizeof(tagGetBossFightCall) == 33);
 
+// How a slaughter has ended: its level, by its place from 1 on, and who has fallen.
+struct [[gnu::packed]] tagLimitKillOver : GameMsgEx<276> {
+    uint32_t level = 0;
+    uint32_t kills = 0;
+    uint32_t keyKills = 0;
+};
+static_assert(sizeof(tagLimitKillOver) == 33);
+
+// Has the rest of an idle fight done at once, for gold.
+struct [[gnu::packed]] tagSpeedGuaJi : GameMsgEx<279> {
+    uint32_t unused = 0;
+};
+static_assert(sizeof(tagSpeedGuaJi) == 25);
+
 }  // namespace Cmd

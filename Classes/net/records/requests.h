@@ -150,9 +150,11 @@ struct [[gnu::packed]] tagEnter5X1PvpScene : GameMsg<206> {
 };
 static_assert(sizeof(tagEnter5X1PvpScene) == 21);
 
-// The player begins to hunt by himself. The answer is a tagGuaJi.
+// The player begins to hunt by himself, or stops. The answer is a tagGuaJi.
 struct [[gnu::packed]] tagBeginGuaJi : GameMsgEx<277> {
-    uint32_t kind = 1;
+    enum : uint32_t { kBegin = 1, kStop = 2 };
+
+    uint32_t kind = kBegin;
     uint8_t answer[12]{};
 };
 static_assert(sizeof(tagBeginGuaJi) == 37);

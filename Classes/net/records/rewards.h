@@ -30,8 +30,10 @@ struct [[gnu::packed]] tagMiningReward : GameMsg<138> {
 };
 static_assert(sizeof(tagMiningReward) == 33);
 
-// Idle fighting begins (1), ends (2) or is refused. The names of the numbers are those of its end.
+// Idle fighting begins, ends or is refused. The names of the numbers are those of its end.
 struct [[gnu::packed]] tagGuaJi : GameMsgEx<277> {
+    enum : int32_t { kRefused = -2, kNoTimeLeft = -1, kBegins = 1, kEnds = 2 };
+
     int32_t kind;
     uint32_t seconds;
     uint32_t gain;

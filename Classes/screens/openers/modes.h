@@ -34,3 +34,6 @@ void OpenPlunderdartPage();           // CSuppliesPlunderedPage::Open
 void ShowXunBaoPage();                // CXunBaoMainPage::Open
 void OpenWorldBossPage();             // CWorldBossPage::Open
 void EnterSummonedBoss(int sceneId);  // CSummonBossPage::EnterFight
+void OpenLimitKillOver(int level, int kills, int keyKills);  // CLimitKillOver::Open
+// CGuaJiPage alone on the screen, with the seconds left today and of this run, and a figure of the server's.
+void OpenIdleFight(unsigned today, unsigned run, unsigned figure);

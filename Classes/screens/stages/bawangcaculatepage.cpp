@@ -42,7 +42,7 @@ enum Text {
     kMostToday = 185015,  // holds a number
 };
 
-constexpr int kPatience = 8;  // seconds
+constexpr unsigned kPatience = 8;  // seconds
 
 }  // namespace
 
@@ -60,17 +60,19 @@ void OpenBawangCaculatePage(const std::string& fighters)
     page->Open();
 }
 
+CBaWangCaculatePage::CBaWangCaculatePage()
+    : ResultBoard({.row = NAME, .lines = TABLE, .title = TITLE, .sparks = TITLE})
+{
+}
+
 void CBaWangCaculatePage::Build()
 {
-    Center();
-    constexpr Dress kDress[] = {dress::Icon(TITLE, 10, 1)};
-    Wear(kDress);
+    ResultBoard::Build();
     OnClick(CLOSE, [this] { Close(); });
     OnClick(GO_HOME, [this] {
         Close();
         ReturnToMainLoopGame();
     });
-    m_sparks.Load("particles_effect/sidoubiaoti.plist");
 }
 
 bool CBaWangCaculatePage::InitData(const Json& fighters)
@@ -99,62 +101,32 @@ bool CBaWangCaculatePage::InitData(const Json& fighters)
 
 void CBaWangCaculatePage::Open()
 {
-    PlayUiSoundEffect(kOpenSound);
-    m_seconds = kPatience;
-    m_ticker.Restart();
-    m_sparks.Restart();
-    BeginPopup();
-}
-
-void CBaWangCaculatePage::Update()
-{
-    while (m_ticker.Ticks()) {
-        if (m_seconds-- < 1)
-            return Close();
-    }
+    begin(kPatience);
 }
 
 // Drawing
 
-void CBaWangCaculatePage::Draw()
-{
-    DrawPanel(ScreenRect(), "StaticNormal9");
-    Page::Draw();
-}
-
-void CBaWangCaculatePage::DrawUnder()
-{
-    const RECTF& table = RectOf(TABLE);
-    const RECTF& first = RectOf(NAME);
-    for (size_t i = 0; i <= m_rows.size(); ++i) {
-        const float y = first.bottom - static_cast<float>(i) * first.Height();
-        DrawDivider({table.left, table.right, y, y + 1});
-    }
-}
-
 void CBaWangCaculatePage::DrawOver()
 {
+    ResultBoard::DrawOver();
     DrawText(formatText(kTitle, m_today, m_mostToday), RectOf(TITLE), {.colour = kGoldText, .scale = 1.5f});
-    float down = 0;
-    for (const Row& row : m_rows) {
-        const auto place = [&](unsigned column) { return Moved(RectOf(column), 0, -down); };
-        const RECTF name = place(NAME), &table = RectOf(TABLE);
+    DrawText(formatText(kClosesIn, getSecondsLeft()), RectOf(CLOSE), {.colour = kGoldText});
+}
+
+void CBaWangCaculatePage::drawRow(int index)
+{
+    const Row& row = m_rows[index];
+    if (row.isOwn) {
+        const RECTF name = placeIn(index, NAME), &table = RectOf(TABLE);
         const RECTF band = {table.left, table.right, name.top, name.bottom};
-        if (row.isOwn) {
-            DrawPanel(band, "StaticNormal12");
-            if (m_today >= m_mostToday)
-                drawBadge(band);
-        }
-        constexpr TextStyle kStyle = {.align = Align::Left};
-        DrawText(row.name, name, kStyle);
-        DrawText(formatText(kKills, row.kills), place(KILLS), kStyle);
-        DrawText(formatText(kPoints, row.points), place(POINTS), kStyle);
-        DrawText(formatText(kScore, row.score), place(SCORE), kStyle);
-        down += name.Height();
+        DrawPanel(band, "StaticNormal12");
+        if (m_today >= m_mostToday)
+            drawBadge(band);
     }
-    DrawText(formatText(kClosesIn, std::max(m_seconds, 0)), RectOf(CLOSE), {.colour = kGoldText});
-    const POINTF title = Centre(RectOf(TITLE));
-    m_sparks.DrawAt(title.x, title.y + 15);
+    write(index, NAME, row.name);
+    write(index, KILLS, formatText(kKills, row.kills));
+    write(index, POINTS, formatText(kPoints, row.points));
+    write(index, SCORE, formatText(kScore, row.score));
 }
 
 // He can earn no more today.

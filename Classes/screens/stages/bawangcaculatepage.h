@@ -4,13 +4,13 @@
 #include <string>
 #include <vector>
 
-#include "Classes/screens/kit/motion.h"
-#include "Classes/screens/kit/page.h"
+#include "Classes/screens/stages/result_board.h"
 
 class Json;
 
-class CBaWangCaculatePage : public Page {
+class CBaWangCaculatePage : public ResultBoard {
 public:
+    CBaWangCaculatePage();
     // A fighter who lacks a number ends the table. False when nobody is in it.
     bool InitData(const Json& fighters);
     using Page::Open;
@@ -26,16 +26,12 @@ private:
     };
 
     void Build() override;
-    void Update() override;
-    void Draw() override;
-    void DrawUnder() override;
     void DrawOver() override;
+    size_t countRows() const override { return m_rows.size(); }
+    void drawRow(int row) override;
     void drawBadge(const RECTF& band);
 
     std::vector<Row> m_rows;
     int m_today = 0;  // the player's score
     int m_mostToday = 0;
-    int m_seconds = 0;
-    SecondTicker m_ticker;
-    ga::ui::Effect m_sparks;
 };

@@ -2,9 +2,9 @@
 
 #include <algorithm>
 
-#include "Classes/session/activities.h"
 #include "Classes/session/data/data_tables.h"
 #include "Classes/world/player/player.h"
+#include "Classes/world/rules/mode_levels.h"
 #include "Classes/world/rules/reward_days.h"
 #include "ga/math/saturate.h"
 
@@ -12,18 +12,14 @@ using ga::math::saturate;
 
 namespace {
 
-// The spider caves, by their name. They can be played more often while one of these activities is on.
-constexpr int kCaves = 144001;
-constexpr int kCaveActivities[] = {10240, 10242};
+constexpr int kCaves = 144001;  // their name
 
 constexpr int kFormalUnion = 2;  // of m_nUnionNameFormat
 
 int playsADay(const CPlayer& player, const zConfigTable& modes, int key)
 {
-    if (modes.cellToInt32(key, "nameid") == kCaves) {
-        const bool hasMore = std::ranges::any_of(kCaveActivities, IsActivityEnabled);
-        return saturate<int>(int64_t{player.GetVarInt("BUY_ZZD")} + (hasMore ? 3 : 2));
-    }
+    if (modes.cellToInt32(key, "nameid") == kCaves)
+        return saturate<int>(int64_t{player.GetVarInt("BUY_ZZD")} + GetFreeCaveEntries());
     const char* right = modes.cell(key, "vipparam");
     const zConfigTable* vips = GetVipListTable();
     const int granted = vips && *right ? vips->cellToInt32(player.GetVipLevel(), right) : 0;

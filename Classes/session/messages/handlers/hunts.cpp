@@ -1,7 +1,47 @@
 // Treasure hunts, idle fights, kill modes, boss calls and the master's test.
 #include "Classes/net/records/modes.h"
+#include "Classes/net/records/rewards.h"
+#include "Classes/screens/common/comresultpage.h"
+#include "Classes/screens/interface.h"
 #include "Classes/screens/openers/modes.h"
+#include "Classes/session/data/data_tables.h"
 #include "Classes/session/game.h"
+#include "Classes/session/game_manager.h"
+#include "Classes/session/text/notices.h"
+#include "Classes/world/ai/auto_fight.h"
+#include "Classes/world/player/player.h"
+#include "Classes/world/rules/game_modes.h"
+#include "ga/math/saturate.h"
+
+using ga::math::saturate;
+
+class CGuaJiPage;
+
+namespace {
+
+enum Text { kNoIdleTime = 120330, kCantIdle = 120331 };
+
+void beginIdleFight(CPlayer& player, const Cmd::tagGuaJi& begin)
+{
+    player.GetAAI().UpdateAnemy();
+    player.GetAAI().Lock();
+    OpenIdleFight(GetIdleTimeLeft(player), begin.seconds, begin.gain);
+    player.BeginGuaJi();
+}
+
+void endIdleFight(CPlayer& player, const RecordReader& msg)
+{
+    ClosePage<CGuaJiPage>();
+    if (CInterface* screens = GetInterface())
+        screens->ShowMainLoopPage();
+    if (CComResultPage* result = GetPage<CComResultPage>()) {
+        result->SetResult(msg);
+        GameManager::GetInstance()->AddPopDialog(result);
+    }
+    player.StopGuaJi();
+}
+
+}  // namespace
 
 void HandleGetBossFightCall(const RecordReader& msg)
 {
@@ -10,4 +50,28 @@ void HandleGetBossFightCall(const RecordReader& msg)
         SendNotifyToServer("notify_requestsummonbossdata", "");
     else if (const auto sceneId = static_cast<int>(answer.sceneId); sceneId > 0)
         EnterSummonedBoss(sceneId);
+}
+
+void HandleLimitKillOver(const RecordReader& msg)
+{
+    const auto end = msg.as<Cmd::tagLimitKillOver>();
+    GetMainPlayer()->DeleteAllBuffer();
+    OpenLimitKillOver(saturate<int>(uint32_t{end.level}), saturate<int>(uint32_t{end.kills}),
+                      saturate<int>(uint32_t{end.keyKills}));
+}
+
+void HandleGuaJi(const RecordReader& msg)
+{
+    const auto answer = msg.as<Cmd::tagGuaJi>();
+    CPlayer& player = *GetMainPlayer();
+    if (!GetVipListTable())
+        return;
+    if (answer.kind == Cmd::tagGuaJi::kBegins)
+        beginIdleFight(player, answer);
+    else if (answer.kind == Cmd::tagGuaJi::kEnds)
+        endIdleFight(player, msg);
+    else if (answer.kind == Cmd::tagGuaJi::kNoTimeLeft)
+        TNotify(kNoIdleTime);
+    else if (answer.kind == Cmd::tagGuaJi::kRefused)
+        TNotify(kCantIdle);
 }

@@ -1,0 +1,177 @@
+// Modes that have levels: the spider caves, the slaughters, and the eternal guard; and the trial place begun
+// anew.
+#include <algorithm>
+#include <memory>
+#include <string>
+#include <utility>
+
+#include "Classes/net/records/fight.h"
+#include "Classes/net/records/modes.h"
+#include "Classes/net/records/requests.h"
+#include "Classes/session/data/json.h"
+#include "ga/resource/resource.h"
+#include "host/server/areas.h"
+#include "host/server/game_server.h"
+#include "host/server/realm.h"
+#include "host/server/script_answers.h"
+
+namespace host {
+
+namespace {
+
+constexpr const char* kStamina = "VIT_POINT";
+constexpr uint32_t kMostOfCave = 3000;  // experience
+constexpr int kGuardScene = 979, kHealing = 10, kDamageOfKill = 3500;
+enum Text { kGuardWon = 62516, kGuardLost = 62517 };
+
+struct Levels {
+    const zConfigTable caves{readTable("data/spidercaves.csv")};
+    const zConfigTable slaughters{readTable("data/starslaybeast.csv")};
+};
+
+void count(GameLink& link, Realm& realm, const std::string& variable, int by = 1)
+{
+    setVariable(link, realm, variable, std::max(numberOf(*realm.player(), variable) + by, 0));
+}
+
+// One price of a list such as "20#40#60", by what he has bought already.
+bool buyNext(GameLink& link, Realm& realm, const char* prices, const char* between, const char* counter)
+{
+    const Role* role = realm.player();
+    if (!role)
+        return false;
+    const std::string cell = realm.vips().cell(realm.vipLevelOf(*role), prices);
+    const auto list = ga::resource::split(cell, between);
+    const int bought = numberOf(*role, counter);
+    if (bought < 0 || bought >= std::ssize(list) ||
+        !take(link, realm, "gold", std::atoi(list[bought].c_str())))
+        return false;
+    count(link, realm, counter);
+    return true;
+}
+
+void leaveCave(GameLink& link, Realm& realm, const RecordReader& request)
+{
+    if (!realm.player() || std::exchange(realm.visit.isOver, true))
+        return;
+    const auto end = request.as<Cmd::tagSpiderCaveOver>();
+    give(link, realm, "exp", static_cast<int>(std::min(uint32_t{end.exp}, kMostOfCave)));
+}
+
+// A table of several numbers, "task1" and so on.
+int numberOf(const zConfigTable& table, int level, const char* column, int place)
+{
+    return table.cellToInt32(level, column + std::to_string(place));
+}
+
+void beginSlaughter(GameLink& link, Realm& realm, const Levels& levels, int level)
+{
+    const Role* role = realm.player();
+    const int scene = levels.slaughters.cellToInt32(level, "sceneid");
+    if (!role || scene == 0)
+        return;
+    const int runs = numberOf(*role, "ENTER_SLAYBEAST");
+    const int stamina = levels.slaughters.cellToInt32(level, "PayEnergy");
+    if (runs >= realm.vips().cellToInt32(realm.vipLevelOf(*role), "crazykillcount") ||
+        numberOf(*role, kStamina) < stamina ||
+        !take(link, realm, "gold", (runs / 2 + 1) * levels.slaughters.cellToInt32(level, "paygold")))
+        return;
+    count(link, realm, "ENTER_SLAYBEAST");
+    count(link, realm, kStamina, -stamina);
+    sendToScene(link, scene);
+}
+
+void endSlaughter(GameLink& link, Realm& realm, const Levels& levels, const RecordReader& request)
+{
+    const auto told = request.as<Cmd::tagSlayBeastOver>();
+    const zConfigTable& table = levels.slaughters;
+    if (!realm.player() || realm.visit.scene != table.cellToInt32(told.third, "sceneid") ||
+        std::exchange(realm.visit.isOver, true))
+        return;
+    Cmd::tagLimitKillOver end;
+    end.level = static_cast<uint32_t>(told.third);
+    end.kills = static_cast<uint32_t>(std::clamp<int>(told.first, 0, 100));
+    end.keyKills = static_cast<uint32_t>(std::clamp<int>(told.second, 0, 100));
+    link.send(end);
+
+    int experience = 0, left = static_cast<int>(end.kills);
+    for (int place = 1; place <= 4; ++place) {
+        const int needed = numberOf(table, told.third, "task", place);
+        if (left >= needed)
+            experience += numberOf(table, told.third, "expadd", place);
+        left -= needed;
+    }
+    if (const int keys = static_cast<int>(end.keyKills); keys >= table.cellToInt32(told.third, "keymonster"))
+        experience += keys * table.cellToInt32(told.third, "keyexpadd");
+    give(link, realm, "exp", experience);
+}
+
+// Whether the keeper of lamps lives, and how many he has felled.
+void endGuard(GameLink& link, Realm& realm, const Json& told)
+{
+    if (!realm.player() || realm.visit.scene != kGuardScene || std::exchange(realm.visit.isOver, true))
+        return;
+    count(link, realm, "EternalGuard_num");
+    const bool hasWon = told.at(0).number() > 0;
+    const int kills = std::clamp(told.at(1).number(), 0, 100);
+    Json result = Json::object({{"tipid", hasWon ? kGuardWon : kGuardLost}});
+    result.set("slaybeast",
+               Json::array({Json::object(
+                   {{"playerid", realm.playerId}, {"killnum", kills}, {"dps", kills * kDamageOfKill}})}));
+    if (hasWon) {
+        give(link, realm, "exp", 1200);
+        give(link, realm, "money", 3000);
+        result.set("rewards", Json::array({Json::object({{"origname", "exp"}, {"number", 1200}}),
+                                           Json::object({{"origname", "money"}, {"number", 3000}})}));
+    }
+    Cmd::tagSceneCalculateEx end{};
+    end.kind = hasWon ? 0 : Cmd::tagSceneCalculateEx::kFailed;
+    link.send(RecordWriter(end).addBytes(result.dumpCompact()));
+}
+
+}  // namespace
+
+void addLevelAnswers(GameServer& server, Realm& realm)
+{
+    const auto levels = std::make_shared<Levels>();
+    server.setFunction("requestbuyzzdnumber", [&realm](GameLink& link, const std::string&) {
+        buyNext(link, realm, "zzdnumcost", "#", "BUY_ZZD");
+        return "";
+    });
+    server.setFunction("cave_entered", [=, &realm](GameLink& link, const std::string&) {
+        if (realm.player()) {
+            count(link, realm, "ENTER_ZZD");
+            count(link, realm, kStamina, -levels->caves.cellToInt32(realm.visit.scene, "Energy"));
+        }
+        return "";
+    });
+    server.setAnswer(Request::Extended, 251, [&realm](GameLink& link, const RecordReader& request) {
+        leaveCave(link, realm, request);
+    });
+    server.setFunction("payslaybeast", [=, &realm](GameLink& link, const std::string& text) {
+        beginSlaughter(link, realm, *levels, std::atoi(Json::parse(text).at(0).text()));
+        return "";
+    });
+    server.setAnswer(Request::Extended, 276, [=, &realm](GameLink& link, const RecordReader& request) {
+        endSlaughter(link, realm, *levels, request);
+    });
+    server.setFunction("guard_over", [&realm](GameLink& link, const std::string& text) {
+        endGuard(link, realm, Json::parse(text));
+        return "";
+    });
+    server.setFunction("resetflagHP", [&realm](GameLink& link, const std::string&) {
+        if (take(link, realm, "gold", kHealing))
+            notifyClient(link, Script::Scene, "heal_keeper", "");
+        return "";
+    });
+    server.setFunction("BuyPlaceNum", [&realm](GameLink& link, const std::string&) {
+        if (buyNext(link, realm, "resetGold", "@", "Day_Buy_SLZD_NUM")) {
+            setVariable(link, realm, "DW_TESTPLACE_EASY_STAGE", 0);
+            setVariable(link, realm, "DW_TESTPLACE_DIFF_STAGE", 0);
+            callClient(link, "place_reset", "");
+        }
+        return "";
+    });
+}
+
+}  // namespace host

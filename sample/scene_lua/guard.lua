@@ -1,0 +1,85 @@
+-- The eternal guard: waves that hurt a keeper of lamps. The server hears how it ends, and heals him.
+require("public_lua/requests")
+local suit = require("scene_lua/foes")
+local json = require("public_lua/json")
+
+local LOWEST, HIGHEST = -3.8, -1.15  -- of the road
+local KEEPER, HEALTH = 10001, 10000
+local COME = { 4, 8, 13 }            -- with each wave, so many in all
+local BITE = 40                      -- from each of them, every second
+
+local wave, fallen = 0, 0
+local bitAt, isOver
+
+function Start()
+    local scene = GetCurrentScene()
+    scene:SetMinPosY(LOWEST)
+    scene:SetMaxPosY(HIGHEST)
+    GetMainPlayer():SetPosXY(6, -2)
+end
+
+local function keeper()
+    return GetCurrentScene():GetMonsterByID(KEEPER)
+end
+
+function OnLoadFinish()
+    suit(1)
+    keeper():SetMaxHP(HEALTH)
+    keeper():SetHP(HEALTH)
+end
+
+function OnMonsterDie()
+    fallen = fallen + 1
+end
+
+-- The server has taken the gold for it.
+function heal_keeper()
+    keeper():SetHP(HEALTH)
+end
+
+-- The guild's part in it, which our guards don't have.
+function getsociatybypass()
+end
+
+local function begin(scene)
+    wave = wave + 1
+    if wave > 1 then
+        scene:ShowGo(0)
+        scene:CreateMonsterByStage()
+    end
+    SetForeverGuardWaveTips(string.format("第%d波妖物来了", wave), 2)
+    SetCurLevelReward(500 * wave, "money", 200 * wave, "exp", wave)
+end
+
+local function finish(hasWon)
+    isOver = true
+    SendNotifyToServer("guard_over", json.encode({ hasWon, fallen }), 1)
+    GetMainPlayer():StopAAI()
+    if hasWon == 0 then
+        GetCurrentScene():KillAllMonster()
+    end
+end
+
+function Update()
+    local scene = GetCurrentScene()
+    if isOver or GetGameState() ~= E_FIGHTLOOP then
+        return
+    end
+    if wave == 0 then
+        bitAt = GetCurTime()
+        ShowForeverGuardPage(true)
+        begin(scene)
+    elseif scene:GetCurRefreshNum() >= wave then
+        if wave == #COME then
+            finish(1)
+        else
+            begin(scene)
+        end
+    elseif GetCurTime() - bitAt > 1000 then
+        bitAt = GetCurTime()
+        keeper():SetHP(math.max(keeper():GetHP() - BITE * (COME[wave] - fallen), 0))
+        if keeper():GetHP() == 0 then
+            finish(0)
+        end
+    end
+end

@@ -1,0 +1,46 @@
+-- A slaughter: a crowd, and a time to fell as many as one can. The red ones are the key monsters.
+require("public_lua/requests")
+local suit = require("scene_lua/foes")
+
+local LOWEST, HIGHEST = -3.8, -1.15  -- of the road
+local TIME = 120000                  -- ms
+local CROWD, FIRST, EVERY = 25, 9011, 5
+local LEVELS = { [984] = 1, [985] = 2, [986] = 3 }
+
+local fallen, keys = 0, 0
+local began, isOver
+
+function Start()
+    local scene = GetCurrentScene()
+    scene:SetMinPosY(LOWEST)
+    scene:SetMaxPosY(HIGHEST)
+    GetMainPlayer():SetPosXY(3, -2)
+end
+
+function OnLoadFinish()
+    suit(0.4)
+end
+
+-- The player has read what he has to do.
+function timestart()
+    began = GetCurTime()
+    SetBasicExerciseTime(TIME)
+end
+
+function OnMonsterDie(id)
+    fallen = fallen + 1
+    if (id - FIRST) % EVERY == EVERY - 1 then
+        keys = keys + 1
+    end
+    SetSlayBeastNum(fallen, keys)
+end
+
+function Update()
+    if isOver or not began or (fallen < CROWD and GetCurTime() - began < TIME) then
+        return
+    end
+    isOver = true
+    GetMainPlayer():StopAAI()
+    GetMainPlayer():slaybeast_sceneover(fallen, keys, LEVELS[GetCurrentScene():GetSceneID()])
+    GetCurrentScene():KillAllMonster()
+end

@@ -31,14 +31,6 @@ int leftOf(int aDay, int used)
     return saturate<int>(std::max<int64_t>(int64_t{aDay} - used, 0));
 }
 
-unsigned idleTimeLeft(const CPlayer& player)
-{
-    const zConfigTable* vips = GetVipListTable();
-    const unsigned allowed = vips ? vips->cellToUInt32(player.GetVipLevel(), "vitonhookalltime") : 0;
-    const auto used = static_cast<unsigned>(player.GetVarInt("VIT_ON_HOOK_TIME"));
-    return used < allowed ? allowed - used : 0;
-}
-
 GameMode readMode(const CPlayer& player, const zConfigTable& table, int key)
 {
     const auto number = [&](const char* column) { return table.cellToInt32(key, column); };
@@ -54,7 +46,7 @@ GameMode readMode(const CPlayer& player, const zConfigTable& table, int key)
     if (mode.limit == GameMode::kPlays)
         mode.playsLeft = leftOf(playsADay(player, table, key), player.GetVarInt(table.cell(key, "var")));
     else if (mode.limit == GameMode::kIdleTime)
-        mode.idleTimeLeft = idleTimeLeft(player);
+        mode.idleTimeLeft = GetIdleTimeLeft(player);
     else
         mode.limitText = number("playnum");
     mode.hasVipBadge = number("bvip") > 0;
@@ -77,6 +69,14 @@ std::vector<GameMode> ListGameModes(const CPlayer& player, int type)
             modes.push_back(readMode(player, *table, key));
     }
     return modes;
+}
+
+unsigned GetIdleTimeLeft(const CPlayer& player)
+{
+    const zConfigTable* vips = GetVipListTable();
+    const unsigned allowed = vips ? vips->cellToUInt32(player.GetVipLevel(), "vitonhookalltime") : 0;
+    const auto used = static_cast<unsigned>(player.GetVarInt("VIT_ON_HOOK_TIME"));
+    return used < allowed ? allowed - used : 0;
 }
 
 std::vector<BossMode> ListBossModes(const CPlayer& player)

@@ -33,6 +33,8 @@ struct GameMode {
 
 // Those of one type, by their keys.
 std::vector<GameMode> ListGameModes(const CPlayer& player, int type);
+// Of today's idle fights, in seconds.
+unsigned GetIdleTimeLeft(const CPlayer& player);
 
 // A mode of the list of bosses. Its key tells which bosses it is about.
 struct BossMode {

@@ -85,11 +85,6 @@ std::string minutes(unsigned milliseconds)
     return formatText("%02d:%02d", milliseconds / 60'000 % 60, milliseconds / 1000 % 60);
 }
 
-const SceneConfig* configOf(const CScene& scene)
-{
-    return SceneConfigMgr::GetInstance()->getSceneConfig(scene.GetSceneID(), scene.GetSceneLevel());
-}
-
 template <class Act>
 void onPanel(Act act)
 {
@@ -193,7 +188,7 @@ void CEssentialInformation::PrepareForRetry()
 
 void CEssentialInformation::showStageName(const CScene& scene)
 {
-    const SceneConfig* config = configOf(scene);
+    const SceneConfig* config = SceneConfigMgr::GetInstance()->getSceneConfig(scene.GetSceneID());
     if (!config)
         return SetText(STAGE_NAME, ga::language::GetStringByID(kStageUnknown));
     const std::string name = ga::language::GetStringByID(config->scenenameid);

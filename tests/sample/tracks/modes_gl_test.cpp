@@ -4,6 +4,7 @@
 #include "Classes/session/game.h"
 #include "Classes/session/lua/lua_script.h"
 #include "Classes/world/player/player.h"
+#include "Classes/world/scene/scene.h"
 #include "tests/support/played_track.h"
 
 using testing::HasSubstr;
@@ -37,7 +38,11 @@ struct Modes : PlayedTrack {
     {
         play(way + "\nuntil waitingenterscenepage.xml 60\ngone waitingenterscenepage.xml\nwait 300");
         EXPECT_EQ(GetCurrentSceneID(), 1000);
-        EXPECT_GT(GetMainPlayer()->GetHP(), 0);
+        const CPlayer& player = *GetMainPlayer();
+        EXPECT_GT(player.GetHP(), 0);
+        EXPECT_TRUE(player.CanBeAttack());
+        EXPECT_FALSE(player.IsInCannotMove());
+        EXPECT_FALSE(GetCurrentScene()->IsSleep());
     }
     // One blow fells whoever is there.
     static void weakenAll()

@@ -141,6 +141,12 @@ void askForHistory()
     OutputEx(14, "SendMsgToServer[byCmd:%d ,byParam:%d]\n", query.byCmd, query.byParam);
 }
 
+bool hasTables(bool isLadder)
+{
+    return GetGoodsTable() && (isLadder ? GetHighLadderRewardTable() != nullptr
+                                        : GetArenaRewardsTable() && GetTheArenaWeekRewarTable());
+}
+
 int dayOfYear()
 {
     const tm* now = GetServerClock().localTime();
@@ -194,6 +200,8 @@ void CTheArenaRewardPage::Open(unsigned mode)
     if (mode >= kModes || !player)
         return;
     m_isLadder = mode > kGrade;
+    if (!hasTables(m_isLadder))
+        return m_isLadder ? Close() : void();
     SetText(TITLE, GetStringByID(m_isLadder ? kLadderTitle : kArenaTitle));
     m_areGradesTaken = {};
     m_isDayTaken = m_isWeekTaken = false;

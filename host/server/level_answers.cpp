@@ -125,7 +125,8 @@ void endGuard(GameLink& link, Realm& realm, const Json& told)
                                            Json::object({{"origname", "money"}, {"number", 3000}})}));
     }
     Cmd::tagSceneCalculateEx end{};
-    end.kind = hasWon ? 0 : Cmd::tagSceneCalculateEx::kFailed;
+    if (!hasWon)
+        end.kind = Cmd::tagSceneCalculateEx::kFailed;
     link.send(RecordWriter(end).addBytes(result.dumpCompact()));
 }
 

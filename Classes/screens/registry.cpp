@@ -68,6 +68,9 @@
 #include "Classes/screens/hud/simpleinfopage.h"
 
 // Fights and their end
+#include "Classes/screens/modes/beatingmasterplannerpage.h"
+#include "Classes/screens/modes/beatingplannerrewardpage.h"
+#include "Classes/screens/modes/elitebosspage.h"
 #include "Classes/screens/modes/failpage.h"
 #include "Classes/screens/modes/fightbosspage.h"
 #include "Classes/screens/modes/fightrankpage.h"

@@ -1,5 +1,7 @@
 // The game's modes: their lists, the pages that lead into them, and the bosses.
 #include "Classes/screens/interface.h"
+#include "Classes/screens/modes/beatingmasterplannerpage.h"
+#include "Classes/screens/modes/elitebosspage.h"
 #include "Classes/screens/modes/fightbosspage.h"
 #include "Classes/screens/modes/fightstagepage.h"
 #include "Classes/screens/modes/foreverguardpage.h"
@@ -34,6 +36,10 @@ constexpr Row kBosses[] = {
     {"OpenSummonBossPage", call<OpenSummonBossPage>},
     {"OpenWorldBossPage", call<OpenWorldBossPage>},
     {"AddBossHurtList", call<AddBossHurtList>},
+    {"OpenEliteBossPage", call<OpenEliteBossPage>},
+    {"OpenBeatingMasterPlannerPage", call<OpenBeatingMasterPlannerPage>},
+    {"GetBzzchBossTime", call<GetBzzchBossTime>},
+    {"SetBeatingMasterPlannerData", call<SetBeatingMasterPlannerData>},
 };
 
 // What somebody in an eternal guard has done.

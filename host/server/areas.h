@@ -45,6 +45,7 @@ void addTowerAnswers(GameServer& server, Realm& realm);
 void addMasterAnswers(GameServer& server, Realm& realm);
 void addLevelAnswers(GameServer& server, Realm& realm);
 void addIdleAnswers(GameServer& server, Realm& realm);
+void addEliteAnswers(GameServer& server, Realm& realm);
 void addUpgradeAnswers(GameServer& server, Realm& realm);
 void addMallAnswers(GameServer& server, Realm& realm);
 void addCounterAnswers(GameServer& server, Realm& realm);
@@ -71,6 +72,9 @@ struct StagePrize {
     std::vector<std::string> firstWin;
 };
 StagePrize prizeFor(Realm& realm, int score);
+
+// A boss has fallen: gives what he leaves, the goods "a#b", and lets the client tally it.
+void leaveLoot(GameLink& link, Realm& realm, const std::string& keys);
 
 void sendToScene(GameLink& link, int scene);
 // The player comes out of the endless tower, if that is where he was.

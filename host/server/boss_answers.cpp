@@ -24,7 +24,7 @@ constexpr int kOfTheWorld = 1000;
 constexpr int kSummoned[] = {1, 2};
 constexpr int kRewardsADay = 5;
 constexpr const char* kRewards = "BOSS_FIGHT_CALL_REWARDS_NUM";
-constexpr int kExperience = 3000;
+constexpr int kExperience = 3000, kMoney = 2000;
 constexpr int kHurtBySecond = 800, kLifeOfWorld = 400'000;
 
 struct Bosses {
@@ -89,17 +89,9 @@ void reward(GameLink& link, Realm& realm, Bosses& bosses)
     if (!isOfTheWorld)
         bosses.summoned = 0;
 
-    std::string loot;
     const int band = isOfTheWorld ? 1 : LevelBand(role->level);
-    if (isOfTheWorld || before < kRewardsADay) {
-        const std::string rewards = bosses.table.cell(id, "reward" + std::to_string(band));
-        for (const std::string& key : ga::resource::split(rewards, "#")) {
-            const int count = key == "exp" ? kExperience : 1;
-            give(link, realm, key, count, false);
-            loot += (loot.empty() ? "" : "@") + key + ":" + std::to_string(count);
-        }
-    }
-    callClient(link, "boss_fallen", loot);
+    const bool isPaid = isOfTheWorld || before < kRewardsADay;
+    leaveLoot(link, realm, isPaid ? bosses.table.cell(id, "reward" + std::to_string(band)) : "");
 }
 
 // All strike at the same pace, but some came earlier.
@@ -125,6 +117,17 @@ void tellHurts(GameLink& link, Realm& realm, Bosses& bosses)
 }
 
 }  // namespace
+
+void leaveLoot(GameLink& link, Realm& realm, const std::string& keys)
+{
+    std::string loot;
+    for (const std::string& key : ga::resource::split(keys, "#")) {
+        const int count = key == "exp" ? kExperience : key == "money" ? kMoney : 1;
+        give(link, realm, key, count, false);
+        loot += (loot.empty() ? "" : "@") + key + ":" + std::to_string(count);
+    }
+    callClient(link, "boss_fallen", loot);
+}
 
 void addBossAnswers(GameServer& server, Realm& realm)
 {

@@ -25,6 +25,7 @@ OwnServers::OwnServers(const std::string& world)
     addMasterAnswers(game, realm);
     addLevelAnswers(game, realm);
     addIdleAnswers(game, realm);
+    addEliteAnswers(game, realm);
     addUpgradeAnswers(game, realm);
     addWingAnswers(game, realm);
     addGemAnswers(game, realm);

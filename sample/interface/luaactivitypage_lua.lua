@@ -50,6 +50,7 @@ local ENTRIES = {
     {icon = 66, group = TRIALS, open = function() OpenWujinshilianPage() end},
     {icon = 72, group = TRIALS, open = function() OpenMasterTestPage() end},
     {icon = 70, group = TRIALS, open = function() OpenThousandKillPage() end},
+    {icon = 79, group = TRIALS, open = function() OpenBeatingMasterPlannerPage() end},
 }
 
 local A_LINE, LINES = 6, {10001, 10002, 10003}

@@ -190,6 +190,18 @@ function boss_hurts(list)
     end
 end
 
+-- In how many seconds the timed boss comes, and who has beaten him how often: [[calling, has a new career, name, power, id,
+-- score, 0, rank], ...].
+function timed_boss_comes(seconds)
+    GetBzzchBossTime(tonumber(seconds))
+end
+
+function timed_boss_ranks(list)
+    for _, row in ipairs(json.decode(list)) do
+        SetBeatingMasterPlannerData(unpack(row))
+    end
+end
+
 local function tally(kind, rewards)
     for key, count in rewards:gmatch("([%w_]+):(%d+)") do
         RewardObtain(key, tonumber(count))

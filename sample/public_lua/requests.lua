@@ -21,6 +21,8 @@ local REQUESTS = {
     "buymaterialgoods",
     "buyuniongood",
     "buyvipgood",
+    "bzzch",
+    "bzzchBossTime",
     "cleanwashlock",
     "colddownskill",
     "compundgoods",

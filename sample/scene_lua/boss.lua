@@ -1,10 +1,16 @@
--- A boss by himself: one whom the player has summoned, or the one whom the whole world fights.
+-- A boss by himself: one whom the player has summoned, one of those who come by the clock, or the one whom the whole
+-- world fights.
 require("public_lua/requests")
 local suit = require("scene_lua/foes")
 
 local LOWEST, HIGHEST = -3.8, -1.15  -- of the road
 local STRENGTH = 2
 local OF_THE_WORLD = 1111
+-- Who hears of it when one falls, where it isn't "boss_beaten".
+local HEARERS = {
+    [1123] = "elite_boss_beaten", [1124] = "elite_boss_beaten", [1125] = "elite_boss_beaten", [1126] = "elite_boss_beaten",
+    [1135] = "timed_boss_beaten",
+}
 local TELLS_EVERY = 2000  -- ms
 
 local toldAt, isOver
@@ -27,7 +33,7 @@ function Update()
     end
     if scene:GetCurRefreshNum() > 0 then
         isOver = true
-        SendNotifyToServer("boss_beaten", "", 1)
+        SendNotifyToServer(HEARERS[scene:GetSceneID()] or "boss_beaten", "", 1)
     elseif scene:GetSceneID() == OF_THE_WORLD and (not toldAt or GetCurTime() - toldAt > TELLS_EVERY) then
         toldAt = GetCurTime()
         SendNotifyToServer("boss_hurt", "", 1)

@@ -137,6 +137,13 @@ def build_giant(skin, cloth, times=2.3):
     return model, pictures
 
 
+def build_official():
+    """The boss who comes at his hour. His page has an action of its own for him."""
+    model, pictures = build_giant('#c86a3c', '#b5342a', 1.25)
+    model.animations[0].ids['b001'] = 12
+    return model, pictures
+
+
 # Wisps
 
 WISP = Skeleton([('root', None, (0, 0, 0)), ('body', 'root', (0, 0.95, 0)), ('flame', 'body', (0, 1.2, -0.05)),

@@ -105,6 +105,7 @@ def activities():
         75: (S.lock('gold'), '机关'),
         76: (S.fan('paper'), '妙算'),
         77: (S.staff('gold'), '试炼'),
+        79: (S.lantern('cinnabar'), '灯官'),
     }
     tones = ((ways, 'jade'), (groups, 'gold'), (daily, 'jade'), (gifts, 'jade'), (shops, 'jade'), (trials, 'jade'))
     return {

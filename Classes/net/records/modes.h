@@ -29,4 +29,11 @@ struct [[gnu::packed]] tagSpeedGuaJi : GameMsgEx<279> {
 };
 static_assert(sizeof(tagSpeedGuaJi) == 25);
 
+// Asks for a fight with one of the bosses who take turns.
+struct [[gnu::packed]] tagFightEliteBoss : GameMsgEx<287> {
+    uint32_t bossId = 0;
+    uint32_t unused = 0;
+};
+static_assert(sizeof(tagFightEliteBoss) == 29);
+
 }  // namespace Cmd

@@ -7,7 +7,7 @@
 
 class BossView {
 public:
-    void Draw(unsigned modelId, const RECTF& rect);
+    void Draw(unsigned modelId, const RECTF& rect, float scale = 0.5f);
 
 private:
     unsigned m_modelId = 0;

@@ -1,0 +1,128 @@
+// Bosses who come by the clock: four take turns, an hour each, and one shows himself every few minutes.
+#include <algorithm>
+#include <array>
+#include <ctime>
+#include <memory>
+#include <utility>
+
+#include "Classes/net/records/modes.h"
+#include "Classes/session/data/json.h"
+#include "host/server/areas.h"
+#include "host/server/game_server.h"
+#include "host/server/realm.h"
+#include "host/server/script_answers.h"
+
+namespace host {
+
+namespace {
+
+constexpr int kAnHour = 3600;  // s, as all here
+constexpr int kBosses = 4, kRewardsADay = 3;
+constexpr const char* kRewards = "BOSS_FIGHT_CREAM_REWARDS_NUM";
+
+constexpr int kAppearance = 300, kAbsence = 60;
+constexpr const char* kVictories = "TIMED_BOSS_SCORE";
+constexpr const char* kLoot = "exp#money#gift_box#moonlight";
+
+struct Turn {
+    int boss;  // from 1 on
+    int left;
+};
+
+Turn turnNow(const GameLink& link)
+{
+    const std::time_t now = link.time().calendar();
+    const std::tm time = *std::localtime(&now);
+    return {1 + time.tm_hour % kBosses, kAnHour - time.tm_min * 60 - time.tm_sec};
+}
+
+void tellTurns(GameLink& link)
+{
+    const auto [boss, left] = turnNow(link);
+    const auto after = [&](int turns) { return 1 + (boss - 1 + turns) % kBosses; };
+    const Json turns = Json::object({{"curbossid", boss},
+                                     {"curbosstime", left},
+                                     {"firstbosstype", after(1)},
+                                     {"firstbosstime", left},
+                                     {"secondbosstype", after(2)},
+                                     {"secondbosstime", 2 * kAnHour},
+                                     {"threebosstype", after(3)},
+                                     {"threebosstime", 3 * kAnHour},
+                                     {"fourbosstype", boss},
+                                     {"fourbosstime", 4 * kAnHour}});
+    callClient(link, "OpenEliteBossPage", turns.dumpCompact());
+}
+
+// Each visit ends once.
+bool endVisit(Realm& realm)
+{
+    return realm.player() && !std::exchange(realm.visit.isOver, true);
+}
+
+void rewardElite(GameLink& link, Realm& realm, const zConfigTable& table)
+{
+    const std::string boss = table.cellindex("sceneid", realm.visit.scene);
+    if (boss.empty() || !endVisit(realm))
+        return;
+    const int before = numberOf(*realm.player(), kRewards);
+    setVariable(link, realm, kRewards, before + 1);
+    leaveLoot(link, realm, before < kRewardsADay ? table.cell(boss, "reward") : "");
+}
+
+void tellRanks(GameLink& link, Realm& realm)
+{
+    struct Row {
+        int score;
+        const Role* role;
+    };
+    std::vector<Row> rows;
+    for (int place = 0; const Neighbour& neighbour : realm.neighbours)
+        rows.push_back({20 - 3 * place++, &neighbour.role});
+    if (const Role* role = realm.player(); role && numberOf(*role, kVictories) > 0)
+        rows.push_back({numberOf(*role, kVictories), role});
+    std::ranges::stable_sort(rows, std::greater(), &Row::score);
+    Json list = Json::array();
+    for (int rank = 0; const auto& [score, role] : rows)
+        list.append(Json::array({role->occupation, int{role->occupationLevel > 0}, role->name,
+                                 numberOf(*role, "PLAYER_POWER"), role->id, std::max(score, 1), 0, ++rank}));
+    callClient(link, "timed_boss_ranks", list.dumpCompact());
+}
+
+}  // namespace
+
+void addEliteAnswers(GameServer& server, Realm& realm)
+{
+    const auto bosses = std::make_shared<zConfigTable>(readTable("data/elitebosslist.csv"));
+    server.setFunction("notify_requestelitebossdata", [](GameLink& link, const std::string&) {
+        tellTurns(link);
+        return "";
+    });
+    server.setAnswer(Request::Extended, 287, [=](GameLink& link, const RecordReader& request) {
+        const auto boss = static_cast<int>(request.as<Cmd::tagFightEliteBoss>().bossId);
+        if (boss == turnNow(link).boss)
+            sendToScene(link, bosses->cellToInt32(boss, "sceneid"));
+    });
+    server.setFunction("elite_boss_beaten", [=, &realm](GameLink& link, const std::string&) {
+        rewardElite(link, realm, *bosses);
+        return "";
+    });
+
+    server.setFunction("bzzchBossTime", [](GameLink& link, const std::string&) {
+        const int sinceHeLeft = static_cast<int>(link.time().calendar() % kAppearance);
+        callClient(link, "timed_boss_comes", std::to_string(std::max(kAbsence - sinceHeLeft, 0)));
+        return "";
+    });
+    server.setFunction("bzzch", [&realm](GameLink& link, const std::string&) {
+        tellRanks(link, realm);
+        return "";
+    });
+    server.setFunction("timed_boss_beaten", [&realm](GameLink& link, const std::string&) {
+        if (endVisit(realm)) {
+            setVariable(link, realm, kVictories, numberOf(*realm.player(), kVictories) + 1);
+            leaveLoot(link, realm, kLoot);
+        }
+        return "";
+    });
+}
+
+}  // namespace host

@@ -1,0 +1,131 @@
+// The bosses who come by the clock, played from the screen.
+#include <gmock/gmock.h>
+
+#include "Classes/screens/interface.h"
+#include "Classes/screens/modes/beatingmasterplannerpage.h"
+#include "Classes/screens/modes/elitebosspage.h"
+#include "Classes/session/activities.h"
+#include "Classes/session/data/json.h"
+#include "Classes/session/game.h"
+#include "Classes/session/lua/lua_script.h"
+#include "Classes/session/role_state.h"
+#include "Classes/world/player/player.h"
+#include "Classes/world/scene/scene.h"
+#include "tests/support/played_track.h"
+
+using testing::HasSubstr;
+using testing::Not;
+
+namespace {
+
+struct ClockBosses : PlayedTrack {
+    static bool runs(const std::string& lua) { return GetPublicScript()->ExecuteString(lua) == 0; }
+    static std::string button() { return GetPage<CEliteBossPage>()->GetControl(2009)->GetWindowText(); }
+    static bool isOn() { return GetPage<CEliteBossPage>()->GetControl(2009)->IsEnable(); }
+    int requestsFor(const std::string& function)
+    {
+        int count = 0;
+        for (const auto& bytes : server().requests())
+            count += std::string(bytes.begin(), bytes.end()).find(function) != std::string::npos;
+        return count;
+    }
+};
+
+TEST_F(ClockBosses, AreFoughtAloneAndBeaten)
+{
+    ASSERT_TRUE(playFile("elite.track"));
+    EXPECT_EQ(GetCurrentSceneID(), 1000);
+    EXPECT_FALSE(GetMainPlayer()->IsMeInTeam());
+    EXPECT_TRUE(GetMainPlayer()->CanBeAttack());
+    EXPECT_EQ(host::numberOf(*realm().player(), "BOSS_FIGHT_CREAM_REWARDS_NUM"), 1);
+    EXPECT_THAT(log_, Not(HasSubstr("[LuaScriptModule]")));
+}
+
+TEST_F(ClockBosses, CountTheirVictors)
+{
+    ASSERT_TRUE(playFile("timed_boss.track"));
+    EXPECT_EQ(GetCurrentSceneID(), 1000);
+    EXPECT_EQ(host::numberOf(*realm().player(), "TIMED_BOSS_SCORE"), 1);
+    EXPECT_THAT(log_, Not(HasSubstr("[LuaScriptModule]")));
+
+    // Whoever gives up waits a minute.
+    play(
+        "press beatingmasterplannerpage.xml 1005\nuntil waitingenterscenepage.xml\ngone "
+        "waitingenterscenepage.xml\nwait 1000\npress namebarpage.xml 2000\nuntil msgboxpage.xml\npress "
+        "msgboxpage.xml 1002\nuntil waitingenterscenepage.xml\ngone waitingenterscenepage.xml\nwait 500");
+    EXPECT_EQ(GetCurrentSceneID(), 1000);
+    OpenBeatingMasterPlannerPage();
+    GetBzzchBossTime(0);
+    play("wait 300\npress beatingmasterplannerpage.xml 1005\nwait 500\nshot build/tracks/elite/rest.png");
+    EXPECT_EQ(GetCurrentSceneID(), 1000);
+    GetRoleState().m_leftSceneAt -= 60;
+    GetBzzchBossTime(0);
+    play("press beatingmasterplannerpage.xml 1005\nuntil waitingenterscenepage.xml");
+
+    // Without the activity there is no way to him.
+    GetPage<CBeatingMasterPlannerPage>()->Close();
+    GetActivities().m_setActivitySign.erase(200030);
+    OpenBeatingMasterPlannerPage();
+    EXPECT_FALSE(IsPageOpen<CBeatingMasterPlannerPage>());
+}
+
+// Whoever gives up or falls comes home, and can go on there.
+TEST_F(ClockBosses, LetHimGo)
+{
+    ASSERT_TRUE(playFile("veteran.track"));
+    const std::string givesUp =
+        "press namebarpage.xml 2000\nuntil msgboxpage.xml\npress msgboxpage.xml 1002\n";
+    const std::string falls = "server kill\nuntil failpage.xml\nwait 400\npress failpage.xml 2001\n";
+    const std::string fallsBeforeTheOfficial =
+        "server kill\nuntil relivepage.xml\nwait 400\ntap 428 190\nuntil msgboxpage.xml\npress "
+        "msgboxpage.xml 1002\n";
+    for (const auto& [scene, end] :
+         {std::pair(1123, givesUp), {1124, falls}, {1135, fallsBeforeTheOfficial}}) {
+        const std::string arrival =
+            "until waitingenterscenepage.xml\ngone waitingenterscenepage.xml\nwait 500\n";
+        play("server scene " + std::to_string(scene) + "\n" + arrival + end + arrival);
+        EXPECT_EQ(GetCurrentSceneID(), 1000);
+        EXPECT_FALSE(GetCurrentScene()->IsSleep());
+        EXPECT_FALSE(GetMainPlayer()->IsInCannotMove());
+        EXPECT_TRUE(GetMainPlayer()->CanBeAttack());
+        EXPECT_GT(GetMainPlayer()->GetHP(), 0u);
+    }
+}
+
+TEST_F(ClockBosses, TakeTurns)
+{
+    ASSERT_TRUE(playFile("veteran.track"));
+    server().setFunction("notify_requestelitebossdata",
+                         [](host::GameLink&, const std::string&) { return ""; });
+    const auto opens = [](const std::string& turns) {
+        if (CEliteBossPage* page = GetPage<CEliteBossPage>(); page->IsVisible())
+            page->Close();
+        EXPECT_TRUE(runs("OpenEliteBossPage('" + turns + "')"));
+        return IsPageOpen<CEliteBossPage>();
+    };
+    const std::string later =
+        R"(,"secondbosstype":4,"secondbosstime":7200,"threebosstype":0,"fourbosstype":)";
+    const std::string soon =
+        R"({"curbossid":2,"curbosstime":3000,"firstbosstype":3,"firstbosstime":125)" + later;
+    EXPECT_FALSE(opens("no turns"));
+    EXPECT_FALSE(opens("{}"));
+    EXPECT_FALSE(opens(soon + "1}")) << "somebody without his time";
+    EXPECT_TRUE(opens(R"({"curbossid":-2147483648,"firstbosstype":1e99)" + later + "5}"));
+    EXPECT_FALSE(isOn());
+
+    ASSERT_TRUE(opens(soon + "0}"));
+    EXPECT_EQ(button(), "挑战");
+    EXPECT_TRUE(isOn());
+    play("wait 100\ntap 280 220\nwait 100");
+    EXPECT_EQ(button(), "02:05 后到来");
+    EXPECT_FALSE(isOn());
+    play("tap 280 90\nwait 100");
+    EXPECT_EQ(button(), "2小时后到来");
+    play("tap 280 490\nwait 100");
+    EXPECT_EQ(button(), "行踪不明");
+    play("tap 280 220\nwait 126000");
+    EXPECT_EQ(button(), "挑战");
+    EXPECT_EQ(requestsFor("notify_requestelitebossdata"), 1);
+}
+
+}  // namespace

@@ -6,6 +6,8 @@ local json = require("public_lua/json")
 local LOWEST, HIGHEST = -3.8, -1.15  -- of the road
 local TIME = 180000                  -- ms
 local GOALS = { [973] = { 62510, 62512 }, [978] = { 62513, 62515 }, [972] = { 62513, 62515 } }
+-- Of the trials with ten stages: the variables that count those he has won.
+local WON, STAGES = { [978] = "DW_TESTPLACE_EASY_STAGE", [972] = "DW_TESTPLACE_DIFF_STAGE" }, 10
 
 local began, isOver, hasFallen
 
@@ -14,6 +16,10 @@ function Start()
     scene:SetMinPosY(LOWEST)
     scene:SetMaxPosY(HIGHEST)
     GetMainPlayer():SetPosXY(3, -2)
+    local won = WON[scene:GetSceneID()]
+    if won then
+        SetTestFinishStage(GetMainPlayer():GetVarInt(won), STAGES)
+    end
 end
 
 function OnLoadFinish()

@@ -92,6 +92,8 @@
 #include "Classes/screens/modes/thechartspage.h"
 #include "Classes/screens/modes/thousandkillpage.h"
 #include "Classes/screens/modes/thousandkillrewardviewpage.h"
+#include "Classes/screens/modes/thearenadirectpage.h"
+#include "Classes/screens/modes/thearenafightpreparepage.h"
 #include "Classes/screens/modes/worldbosspage.h"
 #include "Classes/screens/modes/worldbossrankpage.h"
 #include "Classes/screens/modes/wujinshilianwaitingpage.h"

@@ -22,12 +22,8 @@
 bool HasEnteredPlunderScene() { return false; }
 bool HasEnteredEscortScene() { return false; }
 void OpenXunbaoDialogPage(int, const std::string&) {}
-CPlayer* GetVsPlayerInfo() { return {}; }
-void ClearVsPlayerInfo() {}
 void RemoveStarOpponent() {}
 void ForgetStarOpponent() {}
-void SetPairing(bool) {}
-void AddArenaFight(bool, const std::string&) {}
 void OpenYundartPage() {}
 void OpenPlunderdartPage() {}
 void ShowXunBaoPage() {}

@@ -1,12 +1,25 @@
 // The leaderboards and the events that rank players.
+#include "Classes/screens/modes/thearenadirectpage.h"
 #include "Classes/screens/openers/modes.h"
 #include "Classes/script/page_binding.h"
+#include "Classes/session/game.h"
+#include "Classes/session/scene_entry.h"
+#include "Classes/world/scene/scene_types.h"
 
 using namespace lua;
 
 namespace {
 
+// Leads into the arena, unless the player is there.
+void openRankedArena(const char* json)
+{
+    CTheArenaDirectPage* page = GetPage<CTheArenaDirectPage>();
+    if (page && page->Init(Json::parse(json)) && GetCurrentScene() && GetCurrentSceneID() != scene_id::kArena)
+        RequestEnterScene(scene_id::kArena, 0, 0, 1);
+}
+
 constexpr Row kRankings[] = {
+    {"OpenOnlinePkPage", call<openRankedArena>},
     {"OpenThousandKillPage", call<OpenThousandKillPage>},
 };
 

@@ -36,6 +36,7 @@ void addOfferAnswers(GameServer& server, Realm& realm);
 void addFightAnswers(GameServer& server, Realm& realm);
 void addTrialAnswers(GameServer& server, Realm& realm);
 void addLadderAnswers(GameServer& server, Realm& realm);
+void addArenaAnswers(GameServer& server, Realm& realm);
 void addOverlordAnswers(GameServer& server, Realm& realm);
 void addBossAnswers(GameServer& server, Realm& realm);
 void addSweepAnswers(GameServer& server, Realm& realm);

@@ -5,6 +5,7 @@
 #include <string_view>
 
 #include "Classes/net/records/duels.h"
+#include "Classes/net/records/ranks.h"
 #include "Classes/net/records/requests.h"
 #include "Classes/session/data/json.h"
 #include "host/server/areas.h"
@@ -83,6 +84,37 @@ void sendRank(GameLink& link, const Ladder& ladder, const Realm& realm)
     answer.rank = rankOf(ladder, realm.playerId);
     answer.rewardRank = ladder.rewardRank;
     answer.isRewardTaken = ladder.isRewardTaken;
+    link.send(answer);
+}
+
+// For the leaderboards. A robot holds the last place.
+void sendRanks(GameLink& link, const Ladder& ladder, Realm& realm)
+{
+    constexpr uint32_t kRobot = 2000001001;
+    std::vector<Cmd::tagLadderRanks::Entry> entries;
+    const auto add = [&](uint32_t id, std::string_view name) -> auto&
+    {
+        Cmd::tagLadderRanks::Entry& entry = entries.emplace_back();
+        entry.rank = static_cast<int32_t>(entries.size());
+        entry.playerId = id;
+        Cmd::setText(entry.name, name);
+        return entry;
+    };
+    for (const uint32_t id : ladder.ranks) {
+        const Neighbour* other = findNeighbour(realm, id);
+        const Role& role = other ? other->role : *realm.player();
+        Cmd::tagLadderRanks::Entry& entry = add(id, role.name);
+        entry.level = role.level;
+        entry.occupation = role.occupation;
+        entry.occupationLevel = role.occupationLevel;
+        entry.power = numberOf(role, "PLAYER_POWER");
+    }
+    add(kRobot, "木人");
+    Cmd::tagLadderRanks ranks;
+    ranks.count = static_cast<uint32_t>(entries.size());
+    RecordWriter answer(ranks);
+    for (const auto& entry : entries)
+        answer.add(entry);
     link.send(answer);
 }
 
@@ -187,6 +219,7 @@ void addLadderAnswers(GameServer& server, Realm& realm)
                          });
     };
     answer(297, [](GameLink& link, Realm& realm, Ladder& ladder, auto&) { sendRank(link, ladder, realm); });
+    answer(294, [](GameLink& link, Realm& realm, Ladder& ladder, auto&) { sendRanks(link, ladder, realm); });
     answer(295, [](GameLink& link, Realm&, Ladder& ladder, auto&) { sendFights(link, ladder); });
     answer(290,
            [](GameLink& link, Realm& realm, Ladder& ladder, auto&) { sendOpponents(link, ladder, realm); });

@@ -16,6 +16,7 @@ OwnServers::OwnServers(const std::string& world)
     addBagAnswers(game, realm);
     addTrialAnswers(game, realm);
     addLadderAnswers(game, realm);
+    addArenaAnswers(game, realm);
     addOverlordAnswers(game, realm);
     addBossAnswers(game, realm);
     addSweepAnswers(game, realm);

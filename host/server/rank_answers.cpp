@@ -109,35 +109,6 @@ void sendArena(GameLink& link, const Realm& realm, uint32_t list)
     link.send(answer);
 }
 
-// A robot holds the last place.
-void sendLadder(GameLink& link, const Realm& realm)
-{
-    constexpr uint32_t kRobot = 2000001001;
-    std::vector<Cmd::tagLadderRanks::Entry> entries;
-    const auto add = [&](uint32_t id, const std::string& name) -> auto&
-    {
-        Cmd::tagLadderRanks::Entry& entry = entries.emplace_back();
-        entry.rank = static_cast<int32_t>(entries.size());
-        entry.playerId = id;
-        Cmd::setText(entry.name, name);
-        return entry;
-    };
-    for (const auto& [role, power] : rank(realm, powerOf)) {
-        Cmd::tagLadderRanks::Entry& entry = add(role->id, role->name);
-        entry.level = role->level;
-        entry.occupation = role->occupation;
-        entry.occupationLevel = role->occupationLevel;
-        entry.power = power;
-    }
-    add(kRobot, "木人");
-    Cmd::tagLadderRanks ranks;
-    ranks.count = static_cast<uint32_t>(entries.size());
-    RecordWriter answer(ranks);
-    for (const auto& entry : entries)
-        answer.add(entry);
-    link.send(answer);
-}
-
 // Who has played longest has felled the most.
 void sendKillers(GameLink& link, const Realm& realm)
 {
@@ -190,8 +161,6 @@ void addRankAnswers(GameServer& server, Realm& realm)
     });
     server.setAnswer(Request::Extended, 431,
                      [&](GameLink& link, const RecordReader&) { sendKillers(link, realm); });
-    server.setAnswer(Request::Extended, 294,
-                     [&](GameLink& link, const RecordReader&) { sendLadder(link, realm); });
 }
 
 }  // namespace host

@@ -408,3 +408,19 @@ end
 function guide_to_prayer()
     OpenQIFUPage(nil)
 end
+
+-- How the player stands in the ranked arena. The first time this leads there; after a bout he begins anew.
+local ARENA = 1110
+
+function arena_lobby(standing)
+    OpenOnlinePkPage(standing)
+    if GetCurrentScene():GetSceneID() == ARENA then
+        EnterScene(ARENA)
+    end
+end
+
+-- A bout there is over.
+function arena_fought(result)
+    ShowJingJiChangHpPage(0)
+    OpenOnlinePkOverPage(result)
+end

@@ -21,6 +21,7 @@ end
 -- The bars fill both up, so they come once.
 local function begin(player, opponent)
     hasBegun = true
+    player:SetVisible(true)
     player:SetPosXY(LEFT, ROAD)
     player:SetDirAngle(90)
     opponent:SetPosXY(RIGHT, ROAD)

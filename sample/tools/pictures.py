@@ -11,6 +11,7 @@ import levels
 import modes
 import offers
 import parts as P
+import ranks
 import roles
 import salary
 import skill_pages
@@ -95,6 +96,7 @@ def pages():
         **salary.pictures(),
         **tower.pictures(),
         **levels.pictures(),
+        **ranks.pictures(),
     }
 
 

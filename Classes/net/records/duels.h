@@ -71,13 +71,22 @@ static_assert(sizeof(LadderFight) == 85);
 
 // --- Duels
 
-// How the search for an opponent has gone.
+// Starts or ends the search for an opponent, and tells how it has gone.
 struct [[gnu::packed]] tagDuelSearch : GameMsgEx<319> {
-    uint32_t request = 0;
+    enum : uint32_t { kStart, kCancel };
+
+    uint32_t request = kStart;
     uint32_t number = 0;
     uint32_t result = 0;  // 1 to 3
 };
 static_assert(sizeof(tagDuelSearch) == 33);
+
+// Who has been found: an array of players, each a JSON text, follows compressed.
+struct [[gnu::packed]] tagArenaFighter : GameMsg<56> {
+    uint32_t length = 0;  // 0: there is nobody
+    uint32_t unused = 0;
+};
+static_assert(sizeof(tagArenaFighter) == 25);
 
 struct [[gnu::packed]] tagDuelEnd : GameMsgEx<255> {
     int32_t result = 0;  // 1 or -1

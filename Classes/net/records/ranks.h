@@ -118,4 +118,13 @@ struct [[gnu::packed]] tagOfflineArenaRanks : GameMsg<201> {
 };
 static_assert(sizeof(tagOfflineArenaRanks) == 29);
 
+// How the player stands in the arena. What his last fights brought follows, as sArenaReocrds.
+struct [[gnu::packed]] tagArenaRecords : GameMsg<220> {
+    int32_t grade;
+    int32_t points;
+    int32_t rank;
+    uint32_t count;
+};
+static_assert(sizeof(tagArenaRecords) == 33);
+
 }  // namespace Cmd

@@ -1,6 +1,7 @@
 #include "Classes/screens/stages/onlinethearenapage.h"
 
 #include "Classes/screens/interface.h"
+#include "Classes/screens/modes/thearenafightpreparepage.h"
 #include "Classes/session/game.h"
 #include "Classes/world/player/player.h"
 
@@ -51,10 +52,7 @@ void COnLineTheArenaPage::Open()
 
 void COnLineTheArenaPage::DrawUnder()
 {
-    if (CPlayer* player = GetMainPlayer()) {
-        constexpr float kYaws[] = {0, -45, -75, -75, -77};  // by occupation
-        const int occupation = player->GetOcupation();
-        DrawRole(*player, RectOf(MODEL), m_pose, kYaws[occupation >= 1 && occupation <= 4 ? occupation : 0]);
-    }
+    if (CPlayer* player = GetMainPlayer())
+        DrawRole(*player, RectOf(MODEL), m_pose, GetDuelYaw(player->GetOcupation()));
     DrawIcon(IconIn(RectOf(LOCK), 1, 14), 1, 14);
 }

@@ -42,8 +42,7 @@ TEST_F(Charts, APlayerIsOpenedFromAList)
     // Neither himself nor a robot has a card, and a drag is no tap.
     play(
         "press mainbarpage.xml 8002\nuntil thechartspage.xml\nwait 500\ntap 600 403\nwait 300\n"
-        "tap 117 375\nwait 300\ndrag 600 110 600 500 200\nwait 500\ndrag 600 110 600 500 200\nwait 1500\n"
-        "shot build/tracks/charts/robot.png\ntap 600 115\nwait 500");
+        "tap 117 375\nwait 300\ntap 600 198\nwait 300\ndrag 600 444 600 300 200\nwait 500");
     EXPECT_EQ(lookups(), 1);
 
     // The unions' list comes, and tells his own one's place.

@@ -1,16 +1,22 @@
-// Who leads in what: the leaderboards, and the ranks of the tower.
+// Who leads in what: the leaderboards, the ranks of the tower, and how the player stands in the arena.
 #include "Classes/net/records/ranks.h"
+
+#include "Classes/net/records/duels.h"
 #include "Classes/screens/interface.h"
+#include "Classes/screens/modes/thearenadirectpage.h"
+#include "Classes/screens/modes/thearenafightpreparepage.h"
 #include "Classes/screens/modes/thechartspage.h"
 #include "Classes/screens/modes/thousandkillpage.h"
 #include "Classes/screens/openers/tower.h"
 #include "Classes/session/data/data_tables.h"
+#include "Classes/session/data/json.h"
 #include "Classes/session/game.h"
+#include "Classes/session/text/notices.h"
 #include "Classes/world/player/player.h"
+#include "Classes/world/scene/scene.h"
 #include "ga/math/saturate.h"
 
 class CEndlessTrialPage;
-class CTheArenaDirectPage;
 
 using ga::math::saturate;
 using Update = Cmd::tagLogicRankUpdate;
@@ -18,6 +24,7 @@ using Update = Cmd::tagLogicRankUpdate;
 namespace {
 
 constexpr int kHighestGrade = 21;
+constexpr int kNoOpponent = 10873;  // a text
 
 // The list of the leaderboards that shows one of the server's.
 int kindOf(uint32_t list)
@@ -177,4 +184,37 @@ void HandleThousandKillRank(const RecordReader& msg)
     CThousandKillPage& page = *GetPage<CThousandKillPage>();
     page.SetRankListData(std::move(list));
     page.Open();
+}
+
+void HandleFightRecord(const RecordReader& msg)
+{
+    const auto records = msg.as<Cmd::tagArenaRecords>();
+    PlayerArena& arena = GetMainPlayer()->m_arena;
+    arena.fightLev = records.grade;
+    arena.point = records.points;
+    arena.rank = records.rank;
+    arena.records = msg.entries<sArenaReocrd>(sizeof records, records.count);
+}
+
+// He waits in the scene, unseen, until the bout begins. Who has left the arena meanwhile fights nobody.
+void HandleLogicArenaFighter(const RecordReader& msg)
+{
+    const auto answer = msg.as<Cmd::tagArenaFighter>();
+    if (answer.length == 0)
+        return TNoastL(kNoOpponent);
+    CTheArenaFightPreparePage& page = *GetPage<CTheArenaFightPreparePage>();
+    const auto text = msg.inflate(sizeof answer, answer.length);
+    if (!text || page.IsVisible() || GetCurrentSceneID() != scene_id::kArena)
+        return;
+    for (const Json& fighter : Json::parse(*text).items()) {
+        auto opponent = std::make_unique<CPlayer>();
+        if (!fighter.isText() || !opponent->json_decode(fighter.text()) || opponent->GetID() == 0 ||
+            opponent->GetID() == GetMainPlayer()->GetID())
+            continue;
+        opponent->SetVisible(false);
+        page.ClearVsPlayerInfo();
+        page.AddVsPlayerInfo(*GetCurrentScene()->AddObject(std::move(opponent)));
+        ClosePage<CTheArenaDirectPage>();
+        return page.Open();
+    }
 }

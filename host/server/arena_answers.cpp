@@ -1,0 +1,133 @@
+// The ranked arena: it finds opponents among the made-up players, and keeps the score.
+#include <algorithm>
+#include <memory>
+#include <string>
+
+#include "Classes/net/records/duels.h"
+#include "Classes/net/records/ranks.h"
+#include "Classes/net/records/requests.h"
+#include "Classes/session/data/json.h"
+#include "host/server/areas.h"
+#include "host/server/game_server.h"
+#include "host/server/realm.h"
+#include "host/server/script_answers.h"
+
+namespace host {
+
+namespace {
+
+constexpr int kSearchTime = 2, kWeek = 7 * 24 * 3600;  // seconds
+constexpr int kHonour = 10, kMostHonour = 100;         // of a win, and of a day
+constexpr int kFarAhead = 7, kFarBehind = 2;           // results
+constexpr const char* kReward = "gift_box:1@moonlight:5@dew:10";
+
+struct Arena {
+    int score = 310;
+    int fights = 0;  // today
+    int honour = 0;
+    int searchesFor = 0;  // seconds that are left; 0 while nobody is sought
+    size_t next = 0;      // of the neighbours
+};
+
+// Those who lead the list of the leaderboards.
+std::vector<const Role*> best(const Realm& realm)
+{
+    std::vector<const Role*> roles;
+    for (const Neighbour& neighbour : realm.neighbours)
+        roles.push_back(&neighbour.role);
+    for (const Role& stranger : realm.strangers)
+        roles.push_back(&stranger);
+    std::ranges::sort(roles, std::greater(),
+                      [](const Role* role) { return numberOf(*role, "PLAYER_POWER"); });
+    return roles;
+}
+
+int scoreOf(const Role& role)
+{
+    return numberOf(role, "PLAYER_POWER") / 60;
+}
+
+std::string describeLobby(GameLink& link, const Realm& realm, const Arena& arena)
+{
+    const std::vector<const Role*> others = best(realm);
+    const auto better =
+        std::ranges::count_if(others, [&](const Role* role) { return scoreOf(*role) > arena.score; });
+    Json lobby = Json::object({{"pktype", 1},
+                               {"pkrank", better + 1},
+                               {"pkscores", arena.score},
+                               {"jiesuantime", kWeek - static_cast<int>(link.time().calendar() % kWeek)},
+                               {"todayscoresnum", arena.fights},
+                               {"todayhounornum", arena.honour},
+                               {"todayhounormaxnum", kMostHonour},
+                               {"starttime", 0},
+                               {"escapewaittime", 0},
+                               {"jiesuanreward", kReward}});
+    constexpr const char* kPlaces[] = {"first", "second", "third"};
+    for (size_t place = 0; place < std::size(kPlaces); ++place) {
+        lobby.set((kPlaces[place] + std::string("scores")).c_str(), scoreOf(*others[place]));
+        lobby.set((kPlaces[place] + std::string("one")).c_str(), describe(*others[place]).dumpCompact());
+    }
+    return lobby.dumpCompact();
+}
+
+void search(GameLink& link, const Realm& realm, Arena& arena)
+{
+    if (arena.searchesFor == 0 || --arena.searchesFor > 0)
+        return;
+    const Role& opponent = realm.neighbours[arena.next++ % realm.neighbours.size()].role;
+    link.sendPacked(Cmd::tagArenaFighter{}, Json::array({describe(opponent).dumpCompact()}).dumpCompact());
+}
+
+void finish(GameLink& link, Realm& realm, Arena& arena, const Cmd::tagArenaFightRes& report)
+{
+    const auto opponent = std::ranges::find(realm.neighbours, report.roleId,
+                                            [](const Neighbour& other) { return other.role.id; });
+    if (opponent == realm.neighbours.end() || !realm.player())
+        return;
+    const bool hasWon = report.result > 0;
+    arena.score = std::max(arena.score + (hasWon ? 12 : -8), 0);
+    ++arena.fights;
+    const int honour = hasWon ? std::min(kHonour, kMostHonour - arena.honour) : 0;
+    arena.honour += honour;
+    setVariable(link, realm, "TOTALSCORES", numberOf(*realm.player(), "TOTALSCORES") + honour);
+    const int money = hasWon ? 1500 : 300;
+    give(link, realm, "money", money, false);
+
+    Cmd::tagArenaRecords records{};
+    records.grade = 1 + arena.score / 120;
+    records.points = arena.score % 120;
+    link.send(records);
+    const Role& other = opponent->role;
+    callClient(
+        link, "arena_fought",
+        Json::object({{"winstate", hasWon ? kFarAhead : kFarBehind},
+                      {"hisocc", other.occupation},
+                      {"hislev", other.level},
+                      {"hisname", other.name},
+                      {"hispower", numberOf(other, "PLAYER_POWER")},
+                      {"hisviplev", 0},
+                      {"rewards", Json::array({Json::object({{"origname", "money"}, {"number", money}})})}})
+            .dumpCompact());
+}
+
+}  // namespace
+
+void addArenaAnswers(GameServer& server, Realm& realm)
+{
+    const auto arena = std::make_shared<Arena>();
+    server.setFunction("notify_requestonlinepkdata", [=, &realm](GameLink& link, const std::string&) {
+        arena->searchesFor = 0;
+        callClient(link, "arena_lobby", describeLobby(link, realm, *arena));
+        return "";
+    });
+    server.setAnswer(Request::Extended, 319, [=](GameLink&, const RecordReader& request) {
+        using Search = Cmd::tagDuelSearch;
+        arena->searchesFor = request.as<Search>().request == Search::kStart ? kSearchTime : 0;
+    });
+    server.setAnswer(Request::Game, 57, [=, &realm](GameLink& link, const RecordReader& request) {
+        finish(link, realm, *arena, request.as<Cmd::tagArenaFightRes>());
+    });
+    server.every(1000, [=, &realm](GameLink& link) { search(link, realm, *arena); });
+}
+
+}  // namespace host

@@ -1,0 +1,86 @@
+// The ranked arena, played from the screen.
+#include <gmock/gmock.h>
+
+#include "Classes/net/records/duels.h"
+#include "Classes/screens/interface.h"
+#include "Classes/screens/modes/thearenadirectpage.h"
+#include "Classes/screens/modes/thearenafightpreparepage.h"
+#include "Classes/screens/openers/modes.h"
+#include "Classes/session/data/json.h"
+#include "Classes/session/game.h"
+#include "Classes/session/game_manager.h"
+#include "Classes/session/role_state.h"
+#include "Classes/world/player/player.h"
+#include "Classes/world/scene/scene.h"
+#include "tests/support/played_track.h"
+
+using testing::HasSubstr;
+using testing::Not;
+
+namespace {
+
+struct RankedArena : PlayedTrack {
+    // In the lobby.
+    bool enter()
+    {
+        if (!playFile("veteran.track"))
+            return false;
+        play(
+            "press luaactivitypage.xml 6\npress luaactivitypage.xml 61\nuntil exercisebrowsepage.xml\nwait "
+            "500\n"
+            "tap 936 132\nuntil waitingenterscenepage.xml\ngone waitingenterscenepage.xml\n"
+            "until thearenadirectpage.xml\nwait 500");
+        return IsPageOpen<CTheArenaDirectPage>();
+    }
+};
+
+TEST_F(RankedArena, ABoutIsWonAndOneGivenUp)
+{
+    ASSERT_TRUE(playFile("ranked_arena.track"));
+    EXPECT_EQ(GetCurrentSceneID(), 1000);
+    EXPECT_EQ(GetGameState(), E_MAINLOOP);
+    EXPECT_EQ(GetRoleState().m_eFightSceneState, FIGHTSCENESTATE_NONE);
+    const CPlayer& player = *GetMainPlayer();
+    EXPECT_TRUE(player.CheckVisible());
+    EXPECT_EQ(player.GetCamp(), 1);
+    EXPECT_EQ(player.GetHP(), player.GetMaxHP());
+    EXPECT_EQ(player.GetVarInt("TOTALSCORES"), 810) << "for the one win";
+    EXPECT_THAT(log_, Not(HasSubstr("[LuaScriptModule]")));
+}
+
+// Who is found leaves before the bout: the lobby comes back.
+TEST_F(RankedArena, NobodyIsLeftWithoutAScreen)
+{
+    ASSERT_TRUE(enter());
+    play("press thearenadirectpage.xml 2903\nuntil thearenafightpreparepage.xml\nwait 500");
+    ASSERT_TRUE(GetVsPlayerInfo());
+    GetVsPlayerInfo()->Delete();
+    play("gone thearenafightpreparepage.xml\nwait 200");
+    EXPECT_TRUE(IsPageOpen<CTheArenaDirectPage>());
+    play(
+        "press thearenadirectpage.xml 1002\nuntil waitingenterscenepage.xml\n"
+        "gone waitingenterscenepage.xml\nwait 300");
+    EXPECT_EQ(GetCurrentSceneID(), 1000);
+}
+
+// Neither the player himself nor what is no player can be his opponent.
+TEST_F(RankedArena, OnlyAnotherPlayerIsAnOpponent)
+{
+    ASSERT_TRUE(enter());
+    const CPlayer* player = GetMainPlayer();
+    const auto hear = [&](const std::string& fighters) {
+        server().forPlayers([&](host::GameLink& link) { link.sendPacked(Cmd::tagArenaFighter(), fighters); });
+        play("wait 300");
+    };
+    const std::string himself = Json::object({{"id", player->GetID()}}).dumpCompact();
+    for (const std::string& fighters :
+         {std::string("[]"), std::string("no json"), std::string("[3, \"\", \"{}\"]"),
+          Json::array({himself}).dumpCompact()}) {
+        hear(fighters);
+        EXPECT_TRUE(IsPageOpen<CTheArenaDirectPage>()) << fighters;
+    }
+    EXPECT_EQ(GetMainPlayer(), player);
+    EXPECT_EQ(GetCurrentScene()->GetPlayerByID(player->GetID()), player);
+}
+
+}  // namespace

@@ -1,7 +1,6 @@
 // Who leads in what: the leaderboards, the ranks of the tower, and how the player stands in the arena.
-#include "Classes/net/records/ranks.h"
-
 #include "Classes/net/records/duels.h"
+#include "Classes/net/records/ranks.h"
 #include "Classes/screens/interface.h"
 #include "Classes/screens/modes/thearenadirectpage.h"
 #include "Classes/screens/modes/thearenafightpreparepage.h"

@@ -4,8 +4,9 @@ require("public_lua/requests")
 local LOWEST, HIGHEST = -3.8, -1.15  -- of the road
 local LEFT, RIGHT, ROAD = 6, 12, -2.5
 local PAUSE = 1500  -- ms, after a fall
+local PATIENCE = 10000  -- ms, for the server's answer
 
-local opponentId, hasBegun, fellAt
+local opponentId, hasBegun, fellAt, endedAt
 
 function Start()
     local scene = GetCurrentScene()
@@ -15,7 +16,7 @@ function Start()
 end
 
 function Ready(id)
-    opponentId, hasBegun, fellAt = id, false, nil
+    opponentId, hasBegun, fellAt, endedAt = id, false, nil, nil
 end
 
 -- The bars fill both up, so they come once.
@@ -35,7 +36,7 @@ local function finish(player, opponent)
     local hasWon = player:GetHP() > 0
     player:OnFight(hasWon and 1 or 0, opponentId, opponent:GetCurLadderRank(), opponent:GetOcupation(), opponent:GetName())
     opponent:Delete()
-    opponentId = nil
+    opponentId, endedAt = nil, GetCurTime()
     player:StopAAI()
     player:CancelHardStraight()
     player:BeginHardStraight(0)
@@ -43,13 +44,25 @@ local function finish(player, opponent)
     player:PlayActionImmediately("s000")
 end
 
+-- Without an answer nothing would lead him on.
+local function awaitResult()
+    if CheckUIPageVisible("highladderchallengerewardpage.xml") or CheckUIPageVisible("highladderchallengepage.xml") then
+        endedAt = nil
+    elseif GetCurTime() - endedAt > PATIENCE then
+        endedAt = nil
+        ReturnToMainLoopGame()
+    end
+end
+
 function Update()
-    if not opponentId then
+    if endedAt then
+        return awaitResult()
+    elseif not opponentId then
         return
     end
     local player, opponent = GetMainPlayer(), GetCurrentScene():GetPlayerByID(opponentId)
     if not opponent then  -- the player has given up
-        opponentId = nil
+        opponentId, endedAt = nil, GetCurTime()
     elseif not hasBegun then
         begin(player, opponent)
     elseif player:GetHP() == 0 or opponent:GetHP() == 0 then

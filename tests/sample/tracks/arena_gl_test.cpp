@@ -83,6 +83,14 @@ TEST_F(ArenaTrack, WhoFallsStandsUpForTheNextBout)
     EXPECT_EQ(GetCurrentScene()->GetPlayerNumber(), 2) << "nobody of the first bout is left";
     play("server call autofight\nuntil highladderchallengerewardpage.xml 60");
     EXPECT_EQ(host::numberOf(*realm().player(), "FM_MAX_LADDER"), 5);
+
+    // A result that never comes doesn't keep him there.
+    play("wait 1500\ntap 568 80\nuntil highladderchallengepage.xml\nwait 500");
+    server().setAnswer(host::Request::Extended, 293, [](host::GameLink&, const RecordReader&) {});
+    play("press highladderchallengepage.xml 3904\nuntil jingjichangmyhppage.xml\nwait 500");
+    player.SetHP(1);
+    play("until waitingenterscenepage.xml 60\ngone waitingenterscenepage.xml");
+    EXPECT_EQ(GetCurrentSceneID(), 1000);
 }
 
 TEST_F(ArenaTrack, DuelsAreAnsweredByThePlayerOrForHim)

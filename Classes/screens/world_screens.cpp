@@ -14,6 +14,7 @@
 #include "Classes/screens/hud/npctalkboxpage.h"
 #include "Classes/screens/interface.h"
 #include "Classes/screens/modes/scorepage.h"
+#include "Classes/screens/modes/worldmappage.h"
 #include "Classes/screens/openers/duels.h"
 #include "Classes/screens/openers/hud.h"
 #include "Classes/screens/openers/social.h"
@@ -75,6 +76,12 @@ public:
     void ClearForScene(const CScene& scene) override { ClearScreensForScene(scene); }
     void OpenForScene(const CScene& scene) override { OpenScreensForScene(scene); }
     void OnSceneLoaded(const CScene& scene) override { TellScreensSceneLoaded(scene); }
+
+    void SetCurGuideFigehtBgeinSceneId(int scene) override
+    {
+        if (CWorldMapPage* page = GetPage<CWorldMapPage>())
+            page->SetCurGuideFigehtBgeinSceneId(scene);
+    }
 
     bool IsGoodsDescribed(std::string_view uuid) override
     {

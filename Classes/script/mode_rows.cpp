@@ -8,6 +8,7 @@
 #include "Classes/screens/modes/summonbosspage.h"
 #include "Classes/screens/modes/testplacepage.h"
 #include "Classes/screens/modes/worldbossrankpage.h"
+#include "Classes/screens/modes/worldmappage.h"
 #include "Classes/screens/modes/yonghengshouweiscorepage.h"
 #include "Classes/screens/openers/modes.h"
 #include "Classes/screens/stages/daojishipage.h"
@@ -65,8 +66,11 @@ constexpr Row kGuard[] = {
     {"OpenYonghengshouweiscorepage", call<OpenYonghengshouweiscorepage>, {5}},
 };
 
-constexpr Row kTrialPlace[] = {
+constexpr Row kPlaces[] = {
     {"GetPlaceDiffState", call<GetPlaceDiffState>},
+    {"OPenWorldMap", call<OPenWorldMap>, {-1}},
+    {"GetMapInWorldMapPos", call<GetMapInWorldMapPos>},
+    {"IsWorldMapOpen", call<IsPageOpen<CWorldMapPage>>},
 };
 
 }  // namespace
@@ -77,5 +81,5 @@ void bindModes(Package& package)
     package.addGlobals(kPages);
     package.addGlobals(kBosses);
     package.addGlobals(kGuard);
-    package.addGlobals(kTrialPlace);
+    package.addGlobals(kPlaces);
 }

@@ -114,6 +114,7 @@ def write_pulse(root, name, tone, faintest, brightest, length):
 
 
 def make(root):
+    levels.write_clouds(root)
     write_pulse(root, 'xuanzheshanshuo', GOLD_LIGHT, 110, 255, 1000)
     for number, tone in enumerate(QUALITY[1:5], 2):
         write_pulse(root, f'zhuangbeishanshuo_{number}_color', TONES[tone][1], 60, 200, 1600)

@@ -1,8 +1,13 @@
 """The modes that have levels, the idle fight, and the trial place: their cards, plates and signs."""
+import numpy as np
+
 import parts as P
 import symbols as S
+from files import write_text
+from paint import to_image
 from palette import GOLD_DEEP
 from panels import sign
+from stages import chapter
 
 CARD = (334, 294)
 CAVES = (S.lantern('jade'), S.rune('violet'), S.drop('leaf'), S.paw('ember'))
@@ -33,12 +38,53 @@ def orb():
     }
 
 
+def map_frame():
+    """In set 24: the frame of the world map, and what its numbers stand on."""
+    side, edge = P.plate(14, 60, 'deep_gold', gloss=0, radius=0), P.plate(60, 14, 'deep_gold', gloss=0, radius=0)
+    return {21: P.medallion(S.cloud('gold'), 48), 22: side, 23: side, 24: edge, 25: edge, 26: P.medallion([], 26)}
+
+
+WORLD = (1440, 950)
+HALF = (512, 512)
+
+
+def from_image(image):
+    return np.dstack([np.asarray(image) / 255, np.ones(image.size[::-1])])
+
+
+def world():
+    """The two halves of the world, and the maps on it."""
+    whole = to_image(chapter(*WORLD)).convert('RGB')
+    halves = [whole.crop((WORLD[0] * k // 2, 0, WORLD[0] * (k + 1) // 2, WORLD[1])).resize(HALF) for k in (0, 1)]
+
+    def place(art, name):
+        letters = P.lettering(name, 24)
+        return P.place(P.place(P.blank(128, 128), P.medallion(art, 100), 14, 28), letters, (128 - letters.shape[1]) // 2, 0)
+
+    return {
+        **{f'map_{k}.jpg': from_image(half) for k, half in enumerate(halves, 1)},
+        'map_market.png': place(S.lantern('ember'), '灯市'),
+        'map_ferry.png': place(S.drop('water'), '渡口'),
+    }
+
+
+def write_clouds(root):
+    """The light and the mist that drift over it: a colour and a texture each."""
+    for number, (colour, length) in enumerate(((0x30FFE0A0, 40000), (0x60C8D8E8, 52000), (0x28A0D8FF, 46000), (0x50C8D8E8, 60000))):
+        head = '<?xml version="1.0" encoding="utf-8"?>'
+        write_text(root, f'uvcoloranim/{number}_color.xml', [head, '<Color>', f'\t0 {colour}', f'\t{length} {colour}', '</Color>'])
+        write_text(root, f'uvcoloranim/{number}_uv.xml', [head, '<UV interpolation="true">', '\t0 1 1 0 0', f'\t{length} 1 1 1 0', '</UV>'])
+
+
 ICONS = {
     3: lambda: {19: P.bar_fill('jade', 300, 20), 29: P.medallion(S.plus('jade'), 52)},
     11: names,
     13: roads,
     16: lambda: {15: purse_ground(), 16: purse_ground(), 24: purse_ground()},
     17: orb,
+    24: map_frame,
+    26: lambda: {31: P.thing(S.scroll('paper'), 80)},
+    118: lambda: {0: P.drifting_mist(512, 256)},
     36: lambda: {24: sign('挂机修行中'), 25: sign('力倦神疲')},
 }
 ANIMATIONS = {number: [{'srcImageSetID': 36, 'iconID': icon, 'time': time} for time in (0, 1000)] for number, icon in ((62, 24), (56, 25))}
@@ -46,4 +92,5 @@ ANIMATIONS = {number: [{'srcImageSetID': 36, 'iconID': icon, 'time': time} for t
 
 def pictures():
     cards = {f'cave_{k}.jpg': art for k, art in enumerate(CAVES, 1)} | {f'slaughter_{k}.jpg': art for k, art in enumerate(SLAUGHTERS, 1)}
-    return {name: P.place(P.scene_card(*CARD, k % 3), P.thing(art, 150), (CARD[0] - 150) // 2, 50) for k, (name, art) in enumerate(cards.items())}
+    cards = {name: P.place(P.scene_card(*CARD, k % 3), P.thing(art, 150), (CARD[0] - 150) // 2, 50) for k, (name, art) in enumerate(cards.items())}
+    return cards | world()

@@ -60,6 +60,7 @@ EFFECTS = {
     'dianji2': dict(BURST, most=40, duration=0.15, speed=(220, 60)),
     'bawangtishi': dict(BURST, most=20, speed=(40, 20), area=(60, 10)),
     'sidoubiaoti': dict(BURST, most=30, duration=0.6, speed=(60, 20), area=(180, 10)),
+    'dingwei': dict(BURST, most=6, speed=(16, 8), area=(16, 16), size=(16, 6)),
     'jingyanqiu': dict(BURST, most=6, speed=(26, 10), area=(50, 10), size=(20, 6)),
     'zhanlishan': dict(BURST, most=14, duration=0.8, speed=(20, 10), area=(120, 24), size=(56, 20)),
     'qifu_guang': dict(BURST, most=30, speed=(70, 20), size=(30, 10)),

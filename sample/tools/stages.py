@@ -43,8 +43,8 @@ def map_icons():
         5: P.medallion(S.swords('cinnabar'), SIGN, 'dim_gold'),
         6: P.medallion(S.swords('cinnabar'), SIGN, 'gold', JADE_DEEP * 1.5),
         13: label(),
-        20: path(0.75),
-        21: path(-0.75),
+        40: path(0.75),
+        41: path(-0.75),
         30: P.engrave(P.title_plate(320, 60, beads=False), '荒山夜行', 'gold', 1.1, face=S.SERIF),
     }
 

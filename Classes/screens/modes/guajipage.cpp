@@ -1,6 +1,7 @@
 #include "Classes/screens/modes/guajipage.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "Classes/net/records/modes.h"
 #include "Classes/net/records/requests.h"
@@ -58,6 +59,7 @@ enum Text {
     kLacksVip = 120356,
 };
 
+constexpr int kListSound = 0;                                       // of the game's own
 constexpr int kSpeedRight = 22;                                     // of the VIP rights
 constexpr unsigned kMinute = 60'000, kFreshFor = 4 * 60 * kMinute;  // ms
 constexpr unsigned kLongestTime = 99 * 3600;                        // s
@@ -114,12 +116,18 @@ void CGuaJiPage::Build()
 {
     Center();
     Wear(kDress);
-    OnClick(
-        GO_OFFLINE, [] { ask(kReallyLeave, kTitle, goOffline); }, kNoSound);
-    OnClick(
-        STOP, [] { ask(kReallyStop, kTitle, stop); }, kNoSound);
-    OnClick(
-        SPEED_UP, [this] { offerSpeed(); }, kNoSound);
+    const auto onClick = [this](unsigned button, Action action) {
+        OnClick(
+            button,
+            [action = std::move(action)] {
+                PlaySoundEffect(kListSound);
+                action();
+            },
+            kNoSound);
+    };
+    onClick(GO_OFFLINE, [] { ask(kReallyLeave, kTitle, goOffline); });
+    onClick(STOP, [] { ask(kReallyStop, kTitle, stop); });
+    onClick(SPEED_UP, [this] { offerSpeed(); });
     m_sparks.Load("particles_effect/jingyanqiu.plist");
 }
 

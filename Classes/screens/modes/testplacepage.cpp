@@ -95,12 +95,6 @@ struct Track {
 constexpr Track kTrackTable[] = {{EASY, 42, EASY_STATE, 180935, 180936, 180721},
                                  {HARD, 43, HARD_STATE, 180938, 180939, 180722}};
 
-void beginAnew()
-{
-    if (CPlayer* player = GetMainPlayer())
-        player->ExcuteScriptFunction("s_BuyPlaceNum");
-}
-
 }  // namespace
 
 void OpenTestPlacePage()
@@ -182,7 +176,15 @@ void CTestPlacePage::reset()
     else if (int64_t{player->GetGold()} < *price)
         Ask(kLacksGold, [this] { OpenCShoppingMallPage(0, this); });
     else
-        Ask(formatText(kReallyReset, *price), beginAnew);
+        Ask(formatText(kReallyReset, *price), [this] { beginAnew(); });
+}
+
+// On the easy track.
+void CTestPlacePage::beginAnew()
+{
+    m_place.isHard = false;
+    if (CPlayer* player = GetMainPlayer())
+        player->ExcuteScriptFunction("s_BuyPlaceNum");
 }
 
 // Drawing

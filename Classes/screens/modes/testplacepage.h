@@ -23,6 +23,7 @@ private:
     void choose(bool hard);
     void start();
     void reset();
+    void beginAnew();
     void drawTrack(bool hard);
     void drawTimeLeft();
 

@@ -5,8 +5,10 @@
 #include "Classes/net/records/modes.h"
 #include "Classes/net/records/rewards.h"
 #include "Classes/screens/interface.h"
-#include "Classes/screens/modes/limitkillpage.h"
+#include "Classes/screens/modes/guajirewardpage.h"
+#include "Classes/screens/modes/soreoverchoosepage.h"
 #include "Classes/screens/modes/testplacepage.h"
+#include "Classes/screens/modes/worldmappage.h"
 #include "Classes/session/game.h"
 #include "Classes/session/lua/lua_script.h"
 #include "Classes/world/player/player.h"
@@ -190,6 +192,38 @@ TEST_F(Levels, TrialsGoOnWhereTheyStood)
         "build/tracks/modes/place_hard.png");
     EXPECT_EQ(host::numberOf(*realm().player(), "Day_Buy_SLZD_NUM"), 1);
     EXPECT_EQ(GetPlaceDiffState(), 1);
+}
+
+// What only scripts open: the sum of an idle fight, the world, and the ways on from a scene.
+TEST_F(Levels, LeadOnWhereScriptsAsk)
+{
+    ASSERT_TRUE(playFile("veteran.track"));
+    CGuaJiRewardPage& rewards = *GetPage<CGuaJiRewardPage>();
+    rewards.Open();
+    rewards.SetMiningRewardData(3725, 50);
+    play(
+        "wait 100\nshot build/tracks/modes/idle_rewards.png\npress guajirewardpage.xml 2000\ngone "
+        "guajirewardpage.xml");
+
+    EXPECT_EQ(GetPublicScript()->ExecuteString("OPenWorldMap() local place = GetMapInWorldMapPos(1) "
+                                               "assert(IsWorldMapOpen() and place.right == place.left + 128) "
+                                               "assert(GetMapInWorldMapPos(90).right == 0)"),
+              0);
+    play(
+        "wait 300\nshot build/tracks/modes/world.png\ndrag 900 500 300 200 400\nwait 300\nshot "
+        "build/tracks/modes/world_moved.png");
+    const RECTF ferry = GetMapInWorldMapPos(2);
+    play("tap " + std::to_string(ferry.left + 64) + " " + std::to_string(ferry.top + 64) + "\n" + kArrives);
+    EXPECT_EQ(GetCurrentSceneID(), 2000);
+
+    play("server scene 984\n" + std::string(kArrives) + "until movingtargetpage.xml");
+    GetPage<CSorceOverChoosePage>()->Open();
+    EXPECT_FALSE(GetMainPlayer()->IsInCannotMove());
+    play(
+        "wait 1200\ntap 568 100\nwait 100\nshot build/tracks/modes/choice.png\npress soreoverchoosepage.xml "
+        "1003\n" +
+        std::string(kArrives));
+    EXPECT_EQ(GetCurrentSceneID(), 984);
 }
 
 }  // namespace

@@ -21,11 +21,19 @@ constexpr const char* kCards =
     "until copyactivitytallypage.xml 60\npress copyactivitytallypage.xml 2002\nuntil scorepage.xml\n"
     "wait 1000\npress scorepage.xml 10001\npress scorepage.xml 20000";
 
+constexpr const char* kTimed =
+    "\nuntil movingtargetpage.xml\nwait 1200\ntap 568 100\ngone movingtargetpage.xml";
+constexpr const char* kKills =
+    "until LimitKillOverPage.xml 60\npress LimitKillOverPage.xml 4000\nuntil scorepage.xml\n"
+    "wait 1000\npress scorepage.xml 10001\npress scorepage.xml 20000";
+
 constexpr struct {
     int scene;
     const char* beforeFight;
     const char* afterWin;  // how its result is read
-} kModes[] = {{973, kGoal, kGrade}, {978, kGoal, kGrade}, {1111, "", kCards}, {1121, "", kCards}};
+} kModes[] = {{979, "\nwait 3000", kGrade}, {980, kTimed, kCards}, {984, kTimed, kKills},
+              {972, kGoal, kGrade},         {973, kGoal, kGrade},  {978, kGoal, kGrade},
+              {1111, "", kCards},           {1121, "", kCards}};
 
 struct Modes : PlayedTrack {
     void enter(int scene, const std::string& beforeFight)

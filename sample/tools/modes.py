@@ -30,25 +30,10 @@ BOSSES = {'召唤首领': ('violet', 'gold'), '精英首领': ('cinnabar', 'wood
 # The faces of those who take turns.
 TURNS = (('cinnabar', 'gold'), ('water', 'silver'), ('leaf', 'violet'), ('gold', 'ink'))
 
-MEDALS = ('gold', 'silver', 'bronze')
-
-
-def medals(first, size=44):
-    return {first + k: P.engrave(P.medallion([], size, tone), str(k + 1), 'paper', 1.5) for k, tone in enumerate(MEDALS)}
-
-
-def bands(first):
-    """Behind the first three of a ranking."""
-    return {first + k: P.plate(600, 44, tone, tone, gloss=0.2, radius=4) * (1, 1, 1, 0.4)
-            for k, tone in enumerate(('deep_gold', 'steel', 'bronze'))}
-
-
 ICONS = {
-    5: lambda: medals(65),
     16: lambda: {FIRST_NAME + k: P.engrave(P.title_plate(200, 40, beads=False), name, 'gold', 1.3, face=S.SERIF)
                  for k, (name, _) in enumerate(MODES.values())},
     28: lambda: {0: P.dark_card(*CARD)},
-    36: lambda: bands(9),
     37: lambda: {10: P.engrave(P.title_plate(240, 44), '首领掉落', 'gold', 1.1, face=S.SERIF),
                  **{40 + k: stages.foe(stages.imp(*tones), 148) for k, tones in enumerate(BOSSES.values())},
                  **{45 + k: stages.foe(stages.imp(*tones), 100) for k, tones in enumerate(TURNS)}},

@@ -31,13 +31,10 @@ void ShowXunBaoPage() {}
 // --- Tasks and rewards
 
 // --- Chat, teams and unions
-bool IsUnionBattleRankLive() { return false; }
 void SetMercenaryId(const CPlayer&) {}
-void NoteUnionBattleScene(bool) {}
 bool HasStarOpponent() { return false; }
 CPlayer* AddStarOpponent(CScene&) { return {}; }
 bool TakePartners(std::span<const Cmd::UnionMember>) { return false; }
-void ResetUnionBattlePage() {}
 void OpenPartnerSystemPage(int, int, int, int) {}
 void ResetMercenaryNameBarPage() {}
 void PlayReLiveSuccEffect(unsigned) {}

@@ -1,17 +1,58 @@
 // Friends, invitations and unions.
+#include <memory>
+#include <optional>
+#include <string>
+
 #include "Classes/screens/social/friendpage.h"
 #include "Classes/screens/social/invitefriendspage.h"
+#include "Classes/screens/social/myunionactivitiespage.h"
+#include "Classes/screens/social/myunionexercisespage.h"
+#include "Classes/screens/social/unionbattlepage.h"
 #include "Classes/screens/social/unionhallpage.h"
 #include "Classes/script/page_binding.h"
+#include "Classes/world/player/player.h"
 
 using namespace lua;
 
 namespace {
 
+void SetUnionBattleIsOpen(bool isOpen)
+{
+    if (CMyUnionActivitiesPage* page = GetPage<CMyUnionActivitiesPage>())
+        page->SetBattleIsOpen(isOpen);
+    if (CUnionBattlePage* page = GetPage<CUnionBattlePage>())
+        page->SetBattleIsOpen(isOpen);
+}
+
+// Nil for nobody.
+void SetUnionBattleTheFirstPlayer(const std::optional<std::string>& json)
+{
+    CUnionBattlePage* page = GetPage<CUnionBattlePage>();
+    if (!page)
+        return;
+    std::unique_ptr<CPlayer> player;
+    if (json) {
+        player = std::make_unique<CPlayer>();
+        player->json_decode(*json);
+    }
+    page->SetTheFirstPlayerInfo(std::move(player));
+}
+
 constexpr Row kSocial[] = {
     {"OpenFriendPage", openPage<CFriendPage>},
     {"OpenInviteFriendsPage", openPage<CInviteFriendsPage>},
     {"OpenUnionHallPage", openPage<CUnionHallPage>},
+    {"OpenUnionActivitiesPage", openPage<CMyUnionActivitiesPage>},
+    {"OpenUnionHuoDongPage", openPage<CMyUnionExercisesPage>},
+    {"SetUnionBattleIsOpen", call<SetUnionBattleIsOpen>},
+    {"SetUnionBattleLastData", onPage<&CMyUnionActivitiesPage::SetLastBattle>},
+    {"OpenUnionBattlePage", openPage<CUnionBattlePage>},
+    {"SetUnionBattleAutoMatch", onPage<&CUnionBattlePage::SetAutoMatch>},
+    {"SetUnionBattleNextLeftTime", onPage<&CUnionBattlePage::SetNextBattle>},
+    {"SetUnionBattleBalanceLeftTime", onPage<&CUnionBattlePage::SetSettlement>},
+    {"SetUnionBattleTheFirstPlayer", call<SetUnionBattleTheFirstPlayer>},
+    {"SetTheFirstPlayerUnionName", onPage<&CUnionBattlePage::SetTheFirstPlayerUnionName>},
+    {"SetTheFirstPlayerPoints", onPage<&CUnionBattlePage::SetTheFirstPlayerPoints>},
 };
 
 }  // namespace

@@ -57,6 +57,7 @@ void addWingAnswers(GameServer& server, Realm& realm);
 void greetWithWings(GameLink& link, Realm& realm);
 void addTeamAnswers(GameServer& server, Realm& realm);
 void addUnionAnswers(GameServer& server, Realm& realm);
+void addUnionBattleAnswers(GameServer& server, Realm& realm);
 
 // The role's friends and the names that he has blocked, as his own client learns of them.
 Json describeFriends(const Realm& realm, const Role& role);

@@ -23,6 +23,7 @@ OwnServers::OwnServers(const std::string& world)
     addMiningAnswers(game, realm);
     addSalaryAnswers(game, realm);
     addTowerAnswers(game, realm);
+    addUnionBattleAnswers(game, realm);
     addMasterAnswers(game, realm);
     addLevelAnswers(game, realm);
     addIdleAnswers(game, realm);

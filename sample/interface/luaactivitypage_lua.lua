@@ -48,6 +48,7 @@ local ENTRIES = {
     {icon = 62, group = TRIALS, open = function() OpenNewHuoDongPage(1) end},
     {icon = 63, group = TRIALS, open = OpenFightBossPage},
     {icon = 66, group = TRIALS, open = function() OpenWujinshilianPage() end},
+    {icon = 71, group = TRIALS, open = "unionexercisepage"},
     {icon = 72, group = TRIALS, open = function() OpenMasterTestPage() end},
     {icon = 70, group = TRIALS, open = function() OpenThousandKillPage() end},
     {icon = 79, group = TRIALS, open = function() OpenBeatingMasterPlannerPage() end},

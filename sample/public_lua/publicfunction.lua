@@ -374,6 +374,31 @@ function c_check_union_bulid_donate_num()
     return math.max(3 - GetMainPlayer():GetVarInt("UNION_DONATE_NUM"), 0)
 end
 
+-- What the members of a union do together: whether the battle is on, and who won the last one.
+function union_activities(text)
+    local battle = json.decode(text)
+    SetUnionBattleIsOpen(battle.open)
+    SetUnionBattleLastData(battle.union, battle.fighter)
+    OpenUnionActivitiesPage()
+end
+
+-- The battle of the unions, which opens with this.
+function union_battle(text)
+    local battle = json.decode(text)
+    SetUnionBattleIsOpen(battle.open)
+    SetUnionBattleAutoMatch(false)
+    SetUnionBattleBalanceLeftTime(battle.seconds)
+    SetUnionBattleNextLeftTime(battle.seconds)
+    SetUnionBattleTheFirstPlayer(battle.first)
+    SetTheFirstPlayerUnionName(battle.union)
+    SetTheFirstPlayerPoints(battle.points)
+    OpenUnionBattlePage()
+end
+
+function union_exercises()
+    OpenUnionHuoDongPage()
+end
+
 -- The button of a notice.
 function open_activities()
     OpenGameActivity()

@@ -35,6 +35,8 @@ local REQUESTS = {
     "equipuplevellimit",
     "equipupstar",
     "finishzzd",
+    "getunionbattledata",
+    "getunionbattleisopen",
     "inherit",
     "inlargepickupgoods",
     "inlaygem",

@@ -310,7 +310,7 @@ PAGE_SETS = {
     28: ('modes', dict, dict),
     33: ('comparisons', dict, lambda: {**player_cards.comparisons(), **sprite_art.circle()}),
     35: ('monthcards', dict, lambda: {32: mall.card('paper')}),
-    36: ('loading', dict, lambda: {2: P.thing(S.lantern('ember'), 64), **fight_screen.charge_words(), **panels.town(), **sprite_art.dots(), **wing_art.marks()}),
+    36: ('loading', unions.standing_style, lambda: {2: P.thing(S.lantern('ember'), 64), **fight_screen.charge_words(), **panels.town(), **sprite_art.dots(), **wing_art.marks()}),
     37: ('bosses', salary.styles, salary.icons),
     38: ('mist', dict, lambda: {**activities.announcement(), 5: P.drifting_mist(600, 160), **offers.titles()}),
     39: ('packets', dict, chat.packets),

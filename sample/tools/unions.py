@@ -1,7 +1,8 @@
 """What the pages of unions draw: their badges and buildings, what they are raised with, and the ways to train."""
+import frames as F
 import parts as P
 import symbols as S
-from palette import JADE_DEEP
+from palette import GOLD, INK, INK_DEEP, JADE_DEEP
 
 BADGES = 68  # its own image set
 
@@ -53,16 +54,50 @@ def training():
     return {5: card(0, S.swords('gold'), '竞技场'), 6: card(2, S.cup('gold'), '霸王之战')}
 
 
+# What the members do together: a picture, and a sign upon it.
+ACTIVITIES = {'guard': (1, S.shield('jade')), 'ground': (0, S.staff('gold')), 'battle': (2, S.swords('gold'))}
+
+
+def activities():
+    """A title in set 16, the field of an exercise in set 17, and the measure of an arrow in set 8."""
+    field = P.place(P.scene_card(564, 234, 1), P.thing(S.shield('jade'), 130), 390, 52)
+    return {
+        8: lambda: {8: P.dark_card(360, 260), 11: P.thing(S.chevron('gold', 90), 76)},
+        16: lambda: {26: P.engrave(P.title_plate(230, 48, beads=False), '帮会演武', 'gold', 1.1)},
+        17: lambda: {11: field},
+    }
+
+
+def standing_style():
+    """In set 36: around how he stands in the battle."""
+    return {'StaticNormal': F.style(F.inner(INK_DEEP, INK, GOLD, 0.85))}
+
+
+def battle():
+    """Tabs of its reports, the button to its rewards, and the rows of the first three."""
+    tabs = {64: 'night', 65: 'jade', 66: 'deep_jade', 67: 'old_gold'}
+    return {
+        27: lambda: {55: P.medallion(S.chest('gold'), 76, caption='奖励')},
+        40: lambda: {22: P.plate(360, 44, 'deep_jade'), 23: P.plate(360, 44, 'night')},
+        43: lambda: {number: P.plate(110, 42, tone) for number, tone in tabs.items()},
+    }
+
+
 def pictures():
-    """The hall and the shop."""
+    """The hall and the shop, what the members do together, and an empty place for the best of a battle."""
 
     def view(kind, sign):
         return P.place(P.scene_card(640, 320, kind), P.thing(sign, 210), 215, 70)
 
+    def card(kind, sign):
+        return P.place(P.scene_card(420, 156, kind), P.thing(sign, 104), 286, 26)
+
     return {
+        **{f'union_{name}.jpg': card(*look) for name, look in ACTIVITIES.items()},
+        'paiweisai01.png': P.thing(S.cup('silver'), 200),
         'jianzhu_dating.jpg': view(2, S.lantern('ember')),
         'jianzhu_shangdian.jpg': view(1, S.chest('cinnabar')),
     }
 
 
-ICONS = {5: marks, 12: grounds, 44: training, BADGES: badges}
+ICONS = {5: marks, 12: grounds, 44: training, BADGES: badges, **activities(), **battle()}

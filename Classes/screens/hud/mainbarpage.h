@@ -84,6 +84,7 @@ public:
     void addfriendtishi(const RecordReader& request, int occupation);
     void addladderfightfailtishi(const RecordReader& notice);
     void addbosschangeinfo(int type, unsigned imageSet, unsigned icon);
+    void ForgetUnionBattleCall() { m_notices.ForgetUnionBattle(); }
     // Its button lies over all screens: it is drawn after them, and hears of every touch that ends.
     void RenderTeamInvite();
     void CheckTouchTeamBtn(POINTF point);

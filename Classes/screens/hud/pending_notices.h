@@ -21,6 +21,7 @@ public:
     bool AddLadderNotice(const RecordReader& msg);
     // `type` is a row of the table of world bosses.
     void AddBossNotice(int type, Icon icon);
+    void ForgetUnionBattle() { m_unionBattle.reset(); }
 
     // Of the most urgent one; empty when nothing waits.
     std::optional<Icon> GetIcon() const;

@@ -1,0 +1,34 @@
+// The exercises of the player's union: he can go there alone or gather a team. All its buttons are for the
+// first one.
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "Classes/screens/kit/full_page.h"
+#include "Classes/screens/kit/goods_cell.h"
+#include "Classes/screens/kit/kinetic_list.h"
+#include "Classes/screens/social/activity_entry.h"
+
+class CMyUnionExercisesPage : public FullPage {
+public:
+    using FullPage::Open;
+    void Open() override;
+    void Close() override;
+
+private:
+    struct SOCIATYEXERCISE : UnionActivity {
+        int name = 0;
+    };
+
+    void Build() override;
+    void Update() override;
+    void DrawContent() override;
+
+    void go();
+    void gather();
+
+    std::vector<SOCIATYEXERCISE> m_exercises;
+    KineticList m_list{*this};
+    GoodsRow m_rewards{*this};
+};

@@ -1,0 +1,116 @@
+// What the members of a union do together, and the battle of the unions.
+#include <gmock/gmock.h>
+
+#include "Classes/net/records/union_battle.h"
+#include "Classes/screens/interface.h"
+#include "Classes/screens/openers/social.h"
+#include "Classes/screens/social/unionbattlepage.h"
+#include "Classes/session/game.h"
+#include "Classes/session/game_manager.h"
+#include "Classes/world/player/player.h"
+#include "tests/support/played_track.h"
+
+using testing::ElementsAre;
+using testing::HasSubstr;
+using testing::Not;
+
+class CMsgBoxPage;
+
+namespace {
+
+struct UnionBattle : PlayedTrack {
+    // Of the matches that the server was asked for.
+    std::vector<uint32_t> asked()
+    {
+        std::vector<uint32_t> ops;
+        for (const auto& request : server().requests()) {
+            const auto match = RecordReader(request).as<Cmd::tagMsgUnionFightRankFighter>();
+            if (match.byParam == Cmd::kExtendedMessage && match.subCode == 473)
+                ops.push_back(match.op);
+        }
+        return ops;
+    }
+    template <class Record, class Entry = char>
+    void hear(const Record& record, const std::vector<Entry>& entries = {})
+    {
+        RecordWriter message(record);
+        for (const Entry& entry : entries)
+            message.add(entry);
+        GameManager::GetInstance()->msgParse(message.bytes());
+    }
+    static CUnionBattlePage& page() { return *GetPage<CUnionBattlePage>(); }
+    void openBattle()
+    {
+        GetMainPlayer()->ExcuteScriptFunction("s_getunionbattledata");
+        play("until unionbattlepage.xml\nwait 300");
+    }
+};
+
+TEST_F(UnionBattle, FindsHimAnOpponentUntilHeLeaves)
+{
+    using Match = Cmd::tagMsgUnionFightRankFighter;
+    ASSERT_TRUE(playFile("battle.track"));
+    EXPECT_THAT(asked(), ElementsAre(Match::kStart, Match::kCancel));
+    EXPECT_FALSE(page().IsMatching());
+    EXPECT_THAT(log_, Not(HasSubstr("[LuaScriptModule]")));
+
+    // The first of the exercises is an eternal guard.
+    play(
+        "press luaactivitypage.xml 6\npress luaactivitypage.xml 71\nuntil myunionexercisespage.xml\n"
+        "press myunionexercisespage.xml 2004\nuntil foreverguardpage.xml");
+    EXPECT_EQ(GetCurrentSceneID(), 979);
+}
+
+TEST_F(UnionBattle, MatchesByItselfTenSecondsAfterItOpened)
+{
+    using Match = Cmd::tagMsgUnionFightRankFighter;
+    ASSERT_TRUE(playFile("veteran.track"));
+    page().SetBattleIsOpen(true);
+    page().SetSettlement(600);
+    page().SetAutoMatch(true);
+    page().Open();
+    EXPECT_TRUE(IsUnionBattleRankLive());
+    play("wait 9000");
+    EXPECT_THAT(asked(), ElementsAre());
+    play("wait 1500");
+    EXPECT_THAT(asked(), ElementsAre(Match::kStart));
+
+    Match refusal{};
+    refusal.op = Match::kAccepted;
+    refusal.result = Match::kIsRefusedToo;
+    hear(refusal);
+    EXPECT_FALSE(page().IsMatching());
+    EXPECT_TRUE(IsPageOpen<CMsgBoxPage>());
+}
+
+TEST_F(UnionBattle, TakesRanksAndReportsAsTheyCome)
+{
+    using Ranks = Cmd::tagUnionFighterRanks;
+    ASSERT_TRUE(playFile("veteran.track"));
+    openBattle();
+    std::vector<Ranks::Fighter> fighters(4);
+    constexpr uint32_t kRanks[] = {3, 1, 0, 0xFFFFFFFF};
+    for (size_t i = 0; i < fighters.size(); ++i) {
+        std::fill_n(fighters[i].name, sizeof fighters[i].name, static_cast<char>('a' + i));
+        fighters[i].points = 0xFFFFFFFF;
+        fighters[i].rank = kRanks[i];
+    }
+    Ranks head{};
+    head.count = head.ownRank = 0xFFFFFFFF;
+    hear(head, fighters);
+    std::vector<std::string> names;
+    for (const auto& row : page().GetFighterRanks().rows)
+        names.push_back(row.name);
+    EXPECT_THAT(names, ElementsAre(std::string(32, 'b'), "", std::string(32, 'a'), ""));
+
+    Cmd::tagUnionFightReport report{};
+    for (report.kind = 0; report.kind < 8; ++report.kind)
+        for (int i = 0; i < 60; ++i)
+            hear(report, std::vector<char>(i, i % 2 ? '%' : '\xE7'));
+    play("wait 100\nshot build/tracks/battle/hostile.png");
+    EXPECT_EQ(page().GetReports().size(), 50u);
+    page().Reset();
+    EXPECT_TRUE(page().GetReports().empty());
+}
+
+}  // namespace

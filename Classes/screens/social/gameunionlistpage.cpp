@@ -79,7 +79,7 @@ constexpr Dress kDress[] = {
 
 bool isFull(const CGameUnionListPage::tagUnionDetelInfo& info)
 {
-    return info.members >= GetMostMembers(static_cast<int>(info.hallLevel));
+    return info.members >= info.mostMembers;
 }
 
 bool isStrongEnough(const CGameUnionListPage::tagUnionDetelInfo& info)
@@ -165,8 +165,11 @@ void CGameUnionListPage::SetUnionListInfo(std::vector<tagUnionDetelInfo> unions)
             byOrder[info.order] = std::move(info);
     }
     m_unions.clear();
-    for (auto& [order, info] : byOrder)
+    for (auto& [order, info] : byOrder) {
+        info.nameText = CutToWidth(MakeReadable(info.name), RectOf(NAME).Width());
+        info.mostMembers = GetMostMembers(static_cast<int>(info.hallLevel));
         m_unions.push_back(std::move(info));
+    }
     m_pager.Refill(m_unions.size());
     Show({PREVIOUS, PAGE, NEXT}, !m_unions.empty());
     select(m_unions.empty() ? nullptr : &m_unions.front());
@@ -261,8 +264,7 @@ void CGameUnionListPage::drawRow(const tagUnionDetelInfo& info, const RECTF& row
     };
     const RECTF &order = RectOf(ORDER), &name = RectOf(NAME), &members = RectOf(MEMBERS);
     write(std::to_string(info.order), order.left, order.right);
-    write(CutToWidth(MakeReadable(info.name), name.Width()), name.left, name.right);
-    write(formatText("%d/%d", info.members, GetMostMembers(static_cast<int>(info.hallLevel))), members.left,
-          members.right);
+    write(info.nameText, name.left, name.right);
+    write(formatText("%d/%d", info.members, info.mostMembers), members.left, members.right);
     write(std::to_string(info.power), RectOf(POWER).left, RectOf(POWER).left + order.Width());
 }

@@ -21,6 +21,9 @@ public:
         std::string declaration;
         uint32_t createTime = 0;
         uint32_t hallLevel = 1;
+        // What the list shows: the name as far as it fits, and how many members there is room for.
+        std::string nameText = {};
+        uint32_t mostMembers = 0;
     };
 
     void Open() override;

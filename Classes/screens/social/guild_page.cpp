@@ -79,9 +79,10 @@ std::string dateOf(uint32_t seconds)
 void GuildPage::Furnish(const Look& look)
 {
     m_look = look;
-    FullPage::Furnish(
-        {.emblem = EMBLEM, .title = TITLE, .titleText = kTitle, .close = CLOSE, .purse = PurseBoxes(PURSE)});
+    FullPage::Furnish({.emblem = EMBLEM, .title = TITLE, .titleText = kTitle, .purse = PurseBoxes(PURSE)});
     Wear(kDress);
+    OnClick(
+        CLOSE, [this] { leave(); }, kNoSound);
     OnClick(HELP, [this] { Choose(kHelp); });
     for (int tab = 0; tab < kTabs; ++tab) {
         OnClick(FIRST_TAB + tab, [this, tab] { Choose(static_cast<Tab>(tab)); });
@@ -98,8 +99,6 @@ void GuildPage::Open()
 {
     if (!GetMainPlayer())
         return;
-    m_memberPages.TurnTo(0);
-    m_recordPages.TurnTo(0);
     Choose(kInfo);
     m_showsNextInfo = true;
     ask(Cmd::tagUnionQuestInfo{});
@@ -120,9 +119,11 @@ void GuildPage::Close()
     ClearMemberList();
 }
 
-void GuildPage::Leave()
+void GuildPage::leave()
 {
-    if (m_tab == kActivities || m_tab == kHelp)
+    const bool isAside = m_tab == kActivities || m_tab == kHelp;
+    PlayUiSoundEffect(isAside ? kButtonSound : kCloseSound);
+    if (isAside)
         Choose(kInfo);
     else
         Close();
@@ -145,6 +146,7 @@ void GuildPage::Choose(Tab tab)
     };
     m_tab = tab;
     m_selected = 0;
+    pager().TurnTo(0);
     for (const std::span<const Part> parts : {std::span<const Part>(kParts), m_look.parts}) {
         for (const Part& part : parts) {
             for (unsigned id = part.first; id <= part.last; ++id)
@@ -157,23 +159,12 @@ void GuildPage::Choose(Tab tab)
 
 // Members
 
-void GuildPage::SetUnionMemberInfo(tagUnionMemberInfo member)
-{
-    if (const CPlayer* player = GetMainPlayer();
-        player && member.id == static_cast<uint32_t>(player->GetID()))
-        if (const int scene = GetCurrentSceneID())
-            member.sceneId = static_cast<uint32_t>(scene);
-    member.placeText = member.online ? GetSceneName(member.sceneId) : DescribeAway(member);
-    const auto known = std::ranges::find(m_members, member.id, &tagUnionMemberInfo::id);
-    if (known == m_members.end())
-        m_members.push_back(std::move(member));
-    else
-        *known = std::move(member);
-}
-
 // Who is there comes first, then who stands higher.
-void GuildPage::SortMemberList()
+void GuildPage::SetUnionMemberInfo(std::vector<tagUnionMemberInfo> members)
 {
+    m_members.clear();
+    for (tagUnionMemberInfo& member : members)
+        addMember(std::move(member));
     const auto rank = [](const tagUnionMemberInfo& member) {
         return std::tie(member.online, member.office, member.level, member.contribution, member.name);
     };
@@ -181,10 +172,20 @@ void GuildPage::SortMemberList()
     m_memberPages.Refill(m_members.size());
 }
 
-void GuildPage::ClearMemberList()
+// Of two with the same id the later one holds.
+void GuildPage::addMember(tagUnionMemberInfo member)
 {
-    m_members.clear();
-    m_memberPages.Refill(0);
+    if (const CPlayer* player = GetMainPlayer();
+        player && member.id == static_cast<uint32_t>(player->GetID()))
+        if (const int scene = GetCurrentSceneID())
+            member.sceneId = static_cast<uint32_t>(scene);
+    member.nameText = CutToWidth(MakeReadable(member.name), RectOf(NAME).Width());
+    member.placeText = member.online ? GetSceneName(member.sceneId) : DescribeAway(member);
+    const auto known = std::ranges::find(m_members, member.id, &tagUnionMemberInfo::id);
+    if (known == m_members.end())
+        m_members.push_back(std::move(member));
+    else
+        *known = std::move(member);
 }
 
 void GuildPage::select(int row)
@@ -231,7 +232,7 @@ void GuildPage::DrawContent()
 {
     for (int tab = 0; tab < kTabs && m_tab < kTabs; ++tab)
         DrawIcon(RectOf(FIRST_TAB + tab), 0, tab == m_tab ? 130 : 131);
-    if (m_tab != kMembers && m_tab != kRecords)
+    if (m_tab != kMembers && (m_tab != kRecords || m_members.empty()))
         return;
     for (unsigned row = 0; row < kRows; row += 2)
         DrawIcon(RectOf(FIRST_ROW + row), 0, 68);
@@ -266,7 +267,7 @@ void GuildPage::drawMember(const tagUnionMemberInfo& member, const RECTF& row)
     };
     if (member.id == m_selected)
         m_flash.Draw(row, 0, "StaticNormal12");
-    write(NAME, CutToWidth(MakeReadable(member.name), RectOf(NAME).Width()));
+    write(NAME, member.nameText);
     write(POWER, std::to_string(member.power));
     write(LEVEL, std::to_string(member.level));
     if (m_look.showsOffices)

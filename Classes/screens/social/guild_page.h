@@ -23,7 +23,9 @@ public:
         uint32_t contribution = 0;
         bool online = true;
         uint32_t offlineSince = 0;  // seconds
-        std::string placeText;      // where he is, or for how long he has been away
+        // What the list shows: his name as far as it fits, and where he is, or for how long he has been away.
+        std::string nameText = {};
+        std::string placeText = {};
     };
     struct tagMyGameUnionInfo {
         std::string name;
@@ -54,10 +56,9 @@ public:
     bool ShowsNextInfo() const { return m_showsNextInfo; }
     void ShowNextInfo(bool show) { m_showsNextInfo = show; }
 
-    // A new member, or one who has changed; when all are there, SortMemberList.
-    void SetUnionMemberInfo(tagUnionMemberInfo member);
-    void SortMemberList();
-    void ClearMemberList();
+    // In place of those that it showed. Its page stays, as far as that is still there.
+    void SetUnionMemberInfo(std::vector<tagUnionMemberInfo> members);
+    void ClearMemberList() { SetUnionMemberInfo({}); }
     const std::vector<tagUnionMemberInfo>& GetMembers() const { return m_members; }
 
     void SetUnionRecord(uint32_t time, const std::string& text);
@@ -99,9 +100,10 @@ protected:
     void DrawOver() override;
 
 private:
-    void Leave() override;
+    void leave();
 
     Pager& pager() { return m_tab == kRecords ? m_recordPages : m_memberPages; }
+    void addMember(tagUnionMemberInfo member);
     void select(int row);
     void drawMembers();
     void drawMember(const tagUnionMemberInfo& member, const RECTF& row);

@@ -22,7 +22,6 @@ namespace {
 enum Id {
     CARD = 2001,
     HEADER = 2002,
-    ORNAMENT = 3000,
     MAIN = 3002,
     HIDDEN = 4100,
     NAME = 5000,

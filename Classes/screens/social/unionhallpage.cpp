@@ -90,13 +90,15 @@ int donationsLeft()
 
 void CUnionHallPage::Build()
 {
+    Purse purse = PurseFields(PURSE, Purse::MallReturn::ToBag, Purse::Early::DoesNothing);
+    purse.scale = 1;
     Furnish({.emblem = EMBLEM,
              .title = TITLE,
              .titleText = kTitle,
              .close = CLOSE,
              .help = HELP,
              .helpText = kHelp,
-             .purse = PurseFields(PURSE, Purse::MallReturn::ToBag, Purse::Early::DoesNothing)});
+             .purse = purse});
     Wear(kDress);
     for (int way = 0; way < kWays; ++way)
         OnClick(
@@ -137,7 +139,7 @@ void CUnionHallPage::readWays()
     m_hasWays = table;
     for (int row = 0; table && row < kWays; ++row)
         m_ways[row] = {.vipLevel = table->cellToInt32(row, "viplevel"),
-                       .imageSet = table->cellToUInt32(row, "imagesetid"),
+                       .hasIcon = table->cellToUInt32(row, "imagesetid") || table->cellToUInt32(row, "iconid"),
                        .icon = table->cellToUInt32(row, "iconid"),
                        .money = table->cellToUInt32(row, "consumemoney"),
                        .gold = table->cellToUInt32(row, "consumediamond"),
@@ -205,8 +207,8 @@ void CUnionHallPage::drawWay(int index)
     const float shift = static_cast<float>(index) * (RectOf(SECOND_FRAME).left - RectOf(FIRST_FRAME).left);
     const auto place = [&](unsigned id) { return Moved(RectOf(id), shift, 0); };
     const bool isGray = !way.isOpen;
-    if (way.imageSet || way.icon)
-        DrawIcon(place(ICON), way.imageSet, way.icon, kWhite, isGray);
+    if (way.hasIcon)
+        DrawIcon(place(ICON), 44, way.icon, kWhite, isGray);
     DrawPanel(place(LABEL), "StaticNormal5");
     DrawText(kLabel, place(LABEL), {.colour = isGray ? 0xFF666666 : kBlueText, .outline = kBlack});
     DrawIcon(place(GAIN_ICON), 5, kContributionIcon, kWhite, isGray);

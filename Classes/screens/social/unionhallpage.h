@@ -20,8 +20,8 @@ private:
 
     struct Way {
         int vipLevel = 0;
-        unsigned imageSet = 0;
-        unsigned icon = 0;
+        bool hasIcon = false;
+        unsigned icon = 0;  // in set 44
         uint32_t money = 0;
         uint32_t gold = 0;
         int contribution = 0;

@@ -115,6 +115,17 @@ TEST_F(GuildTrack, MembersAreSortedAndToldHowLongTheyAreAway)
                                   "b24小时前", "a2小时前"));
     EXPECT_EQ(page().GetMemZhiWeiById(908), 7);
     EXPECT_EQ(page().GetMemZhiWeiById(1), -1);
+
+    // While he reads the second page it stays, whoever is appointed. When he comes back he begins anew.
+    const auto pageNumber = [] { return std::string(page().Get<ga::ui::Control>(6301).GetWindowText()); };
+    play(
+        "press mainbarpage.xml 7002\nuntil mygameunioninfopage.xml\nwait 300\n"
+        "press mygameunioninfopage.xml 4001\npress mygameunioninfopage.xml 6302\nwait 100");
+    hear(list, members);
+    play("wait 100");
+    EXPECT_EQ(pageNumber(), "2/2");
+    play("press mygameunioninfopage.xml 4002\npress mygameunioninfopage.xml 4001\nwait 100");
+    EXPECT_EQ(pageNumber(), "1/2");
 }
 
 TEST_F(GuildTrack, WhatOthersSendIsOnlyText)

@@ -154,25 +154,24 @@ void HandleUnionMember(const RecordReader& msg)
                                  static_cast<int>(member.level), static_cast<int>(member.id));
         return;
     }
-    GuildPage* page = GetPage<CMyGameUnionInfoPage>();
-    if (list.kind > 0)
-        page = GetPage<CMyTrainUnionInfoPage>();
-    page->ClearMemberList();
+    std::vector<GuildPage::tagUnionMemberInfo> infos;
     for (const Cmd::UnionMember& member : members) {
         if (isMe(member))
             player.m_union.m_nUnionPosition = static_cast<int>(member.office);
-        page->SetUnionMemberInfo({.id = member.id,
-                                  .name = textOf(member.name),
-                                  .power = static_cast<int>(member.power),
-                                  .level = member.level,
-                                  .office = member.office,
-                                  .sceneId = member.sceneId,
-                                  .contribution = member.contribution,
-                                  .online = member.isOnline != 0,
-                                  .offlineSince = member.offlineSince,
-                                  .placeText = {}});
+        infos.push_back({.id = member.id,
+                         .name = textOf(member.name),
+                         .power = static_cast<int>(member.power),
+                         .level = member.level,
+                         .office = member.office,
+                         .sceneId = member.sceneId,
+                         .contribution = member.contribution,
+                         .online = member.isOnline != 0,
+                         .offlineSince = member.offlineSince});
     }
-    page->SortMemberList();
+    GuildPage* page = GetPage<CMyGameUnionInfoPage>();
+    if (list.kind > 0)
+        page = GetPage<CMyTrainUnionInfoPage>();
+    page->SetUnionMemberInfo(std::move(infos));
 }
 
 void HandleUnionList(const RecordReader& msg)

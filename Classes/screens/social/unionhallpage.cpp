@@ -138,13 +138,14 @@ void CUnionHallPage::readWays()
     const zConfigTable* table = GetUnionHallDonate();
     m_hasWays = table;
     for (int row = 0; table && row < kWays; ++row)
-        m_ways[row] = {.vipLevel = table->cellToInt32(row, "viplevel"),
-                       .hasIcon = table->cellToUInt32(row, "imagesetid") || table->cellToUInt32(row, "iconid"),
-                       .icon = table->cellToUInt32(row, "iconid"),
-                       .money = table->cellToUInt32(row, "consumemoney"),
-                       .gold = table->cellToUInt32(row, "consumediamond"),
-                       .contribution = table->cellToInt32(row, "addunioncontributevalue"),
-                       .funds = table->cellToInt32(row, "addunionmoney")};
+        m_ways[row] = {
+            .vipLevel = table->cellToInt32(row, "viplevel"),
+            .hasIcon = table->cellToUInt32(row, "imagesetid") || table->cellToUInt32(row, "iconid"),
+            .icon = table->cellToUInt32(row, "iconid"),
+            .money = table->cellToUInt32(row, "consumemoney"),
+            .gold = table->cellToUInt32(row, "consumediamond"),
+            .contribution = table->cellToInt32(row, "addunioncontributevalue"),
+            .funds = table->cellToInt32(row, "addunionmoney")};
 }
 
 void CUnionHallPage::Update()

@@ -12,6 +12,7 @@ import fights
 import forge
 import frames as F
 import gems
+import hunt
 import letters
 import mall
 import modes
@@ -207,6 +208,7 @@ def common_icons():
         **overlays.hints(),
         **town_bars.functions(),
         **modes.in_common(),
+        **hunt.in_common(),
     }
 
 

@@ -12,6 +12,7 @@ import fights
 import forge
 import frames as F
 import gems
+import hunt
 import letters
 import levels
 import mall
@@ -339,6 +340,7 @@ PAGE_SETS = {
 AREAS = (
     duels,
     fights,
+    hunt,
     levels,
     modes,
     ranks,

@@ -79,6 +79,7 @@ EFFECTS = {
     'zuduifubenkaiqi': dict(BURST, most=50, duration=1.2, speed=(60, 20), area=(70, 70), size=(40, 14)),
     'zhuxianguanka': dict(BURST, most=12, speed=(26, 10), area=(36, 36), size=(22, 8)),
     'guankamoshi': dict(BURST, most=8, speed=(18, 8), area=(28, 6), size=(16, 6)),
+    'xunbaobuff': dict(BURST, most=16, speed=(26, 10), area=(30, 30), size=(24, 8)),
     'feixing': dict(BURST, most=90, life=(0.35, 0.1), speed=(24, 12), size=(44, 10)),
     'baoshishanshuo_3': dict(BURST, most=3, speed=(3, 2), area=(7, 7), size=(26, 8)),
     'qianghuachenggong': dict(BURST, most=60, duration=0.3, speed=(120, 40)),

@@ -7,6 +7,7 @@ import celebrations
 import fight_end
 import fight_screen
 import fights
+import hunt
 import levels
 import modes
 import offers
@@ -93,6 +94,7 @@ def pages():
         **teams.pictures(),
         **offers.pictures(),
         **modes.pictures(),
+        **hunt.pictures(),
         **salary.pictures(),
         **tower.pictures(),
         **levels.pictures(),

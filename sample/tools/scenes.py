@@ -1,4 +1,6 @@
 """The maps of the scenes: their layers, cut into flat models, and where one can walk."""
+import pathlib
+import xml.etree.ElementTree as ElementTree
 from dataclasses import dataclass
 
 import numpy as np
@@ -8,9 +10,10 @@ import scenery as S
 from files import element, folder, write_packed, write_text
 from modelfile import ALPHA, OPAQUE, Element, Material, Mesh, Model, write_model
 from paint import colour, mix, smooth, to_image
-from palette import INK_DEEP, JADE, JADE_DEEP, MIST
+from palette import GOLD, INK_DEEP, JADE, JADE_DEEP, MIST
 from sculpt import step_to_texcoord
 
+DATA = pathlib.Path(__file__).resolve().parent.parent / 'data'
 TILE = 10           # units across a model
 MARGIN = 0.2        # painted beyond a layer's ends
 EDGE = -0.9         # where the ground ends and the houses begin
@@ -87,6 +90,27 @@ def paint_trail(sheet):
     sheet.picture[:] = longer.picture[:, np.arange(sheet.width) % tile]
 
 
+def paint_board(sheet):
+    """The trail, with slabs where the roads of a treasure hunt lead."""
+    paint_trail(sheet)
+    board = ElementTree.parse(DATA / 'roadmap.xml').getroot().find("sceneid[@id='960']")
+    left, low, high = (float(board.get(key)) for key in ('offsetx', 'offsety', 'cellsize'))
+    slant, gap = 3 ** -0.5, 0.05
+    roads = [[int(cell) for cell in road.get('cells').split(',')] for road in board]
+
+    def slab(cell, inset):
+        column, row = divmod(cell, 5)
+        x, y = left + (2 * column + row) * slant, low + row * high
+        near, far = (x + slant * part for part in (inset / high, 1 - inset / high))
+        return [(near + inset, y + inset), (near + 2 * slant - inset, y + inset),
+                (far + 2 * slant - inset, y + high - inset), (far + inset, y + high - inset)]
+
+    for cells, tone in ((set(roads[1]) - set(roads[0]), JADE_DEEP * 1.5), (set(roads[0]), S.STONE * 1.25), ({roads[0][-1]}, GOLD * 0.8)):
+        sheet.cover(INK_DEEP, sheet.polygon(*(slab(cell, gap / 2) for cell in cells)) * 0.7)
+        light = (0.75 + 0.4 * sheet.noise(0.3, 51, 2))[..., None]
+        sheet.cover(tone * light, sheet.polygon(*(slab(cell, gap) for cell in cells)) * 0.92)
+
+
 @dataclass
 class Layer:
     name: str
@@ -106,10 +130,12 @@ HILLS = Layer('hills', S.hills, 5010, 3, -1, 2, 50, 1.3, -2)
 MARKET, STREET = Layer('market', paint_market, 5020, 3, -1, 4, 10), Layer('street', paint_street, 5030, 3, -4.25, -0.875, 20, is_opaque=True)
 RIVER, JETTY = Layer('river', paint_river, 5040, 2, -1, 4, 10), Layer('jetty', paint_jetty, 5050, 2, -4.25, -0.875, 8, is_opaque=True)
 GROVE, TRAIL = Layer('grove', paint_grove, 5060, 1, -1, 4, 10), Layer('trail', paint_trail, 5070, 1, -4.25, -0.875, 20, is_opaque=True)
-LAYERS = [SKY, HILLS, MARKET, STREET, RIVER, JETTY, GROVE, TRAIL]
+BOARD = Layer('board', paint_board, 5080, 2, -4.25, -0.875, 20, is_opaque=True)
+LAYERS = [SKY, HILLS, MARKET, STREET, RIVER, JETTY, GROVE, TRAIL, BOARD]
 
 # File, length, what stands at the road and the road itself, and the ponds in it.
-MAPS = [('market', 30, MARKET, STREET, [POND]), ('ferry', 20, RIVER, JETTY, []), ('wilds', 60, GROVE, TRAIL, [])]
+MAPS = [('market', 30, MARKET, STREET, [POND]), ('ferry', 20, RIVER, JETTY, []), ('wilds', 60, GROVE, TRAIL, []),
+        ('hunt', 20, GROVE, BOARD, [])]
 
 # Numbers, titles and files, for the list of models.
 LISTED = [(layer.first + tile, layer.name, f'scenes/{layer.name}{tile}.model')

@@ -19,14 +19,8 @@
 // --- Stages
 
 // --- Modes
-bool HasEnteredPlunderScene() { return false; }
-bool HasEnteredEscortScene() { return false; }
-void OpenXunbaoDialogPage(int, const std::string&) {}
 void RemoveStarOpponent() {}
 void ForgetStarOpponent() {}
-void OpenYundartPage() {}
-void OpenPlunderdartPage() {}
-void ShowXunBaoPage() {}
 
 // --- Tasks and rewards
 

@@ -41,6 +41,8 @@ void addOverlordAnswers(GameServer& server, Realm& realm);
 void addBossAnswers(GameServer& server, Realm& realm);
 void addSweepAnswers(GameServer& server, Realm& realm);
 void addMiningAnswers(GameServer& server, Realm& realm);
+void addEscortAnswers(GameServer& server, Realm& realm);
+void addHuntAnswers(GameServer& server, Realm& realm);
 void addSalaryAnswers(GameServer& server, Realm& realm);
 void addTowerAnswers(GameServer& server, Realm& realm);
 void addMasterAnswers(GameServer& server, Realm& realm);
@@ -78,6 +80,16 @@ StagePrize prizeFor(Realm& realm, int score);
 // A boss has fallen: gives what he leaves, the goods "a#b", and lets the client tally it.
 void leaveLoot(GameLink& link, Realm& realm, const std::string& keys);
 
+// What a trial, or a fight like one, brings: given, and shown on the page that ends it.
+struct TrialPrize {
+    int text;
+    int exp;
+    int money;
+    int secondsOfS = 0;  // 0 without grades
+    int secondsOfA = 0;
+    int seconds = 0;
+};
+void winTrial(GameLink& link, Realm& realm, const TrialPrize& prize);
 void sendToScene(GameLink& link, int scene);
 // The player comes out of the endless tower, if that is where he was.
 void leaveTower(GameLink& link, Realm& realm);

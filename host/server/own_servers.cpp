@@ -21,6 +21,8 @@ OwnServers::OwnServers(const std::string& world)
     addBossAnswers(game, realm);
     addSweepAnswers(game, realm);
     addMiningAnswers(game, realm);
+    addEscortAnswers(game, realm);
+    addHuntAnswers(game, realm);
     addSalaryAnswers(game, realm);
     addTowerAnswers(game, realm);
     addUnionBattleAnswers(game, realm);

@@ -67,6 +67,8 @@ Role Realm::makeRole(const std::string& name, int occupation)
     role.occupation = occupation;
     role.purse.money = 500;
     role.variables = {{"BAG_COUNT", 2}, {"VIT_POINT", 120}, {"p_pickupnumber", 16}, {"PLAYER_POWER", 300}};
+    role.variables["scenehunttimes"] = 5;  // throws on the board of the treasure hunt
+    role.variables["dj_baoxianglevel"] = 1;
     // Tasks, skills, the bag and the settings are open from the start.
     for (const char* gate : {"mainbar_hicon_6", "mainbar_hicon_7", "mainbar_hicon_8", "mainbar_vicon_4"})
         role.variables[gate] = 1;

@@ -64,19 +64,30 @@ void finish(GameLink& link, Realm& realm, bool hasWon, int seconds)
     pay(link, realm, *trial, hasWon);
     if (!hasWon)
         return tell(link, Cmd::tagSceneCalculateEx::kFailed, Json::object({{"tipid", kLost}}));
-    give(link, realm, "exp", trial->exp);
-    give(link, realm, "money", trial->money);
-    const Json rewards = Json::array({Json::object({{"origname", "exp"}, {"number", trial->exp}}),
-                                      Json::object({{"origname", "money"}, {"number", trial->money}})});
-    tell(link, trial->secondsOfS != 0,
-         Json::object({{"tipid", kWon},
-                       {"rewards", rewards},
-                       {"satime", trial->secondsOfS},
-                       {"abtime", trial->secondsOfA},
-                       {"mytime", seconds}}));
+    winTrial(link, realm,
+             {.text = kWon,
+              .exp = trial->exp,
+              .money = trial->money,
+              .secondsOfS = trial->secondsOfS,
+              .secondsOfA = trial->secondsOfA,
+              .seconds = seconds});
 }
 
 }  // namespace
+
+void winTrial(GameLink& link, Realm& realm, const TrialPrize& prize)
+{
+    give(link, realm, "exp", prize.exp);
+    give(link, realm, "money", prize.money);
+    const Json rewards = Json::array({Json::object({{"origname", "exp"}, {"number", prize.exp}}),
+                                      Json::object({{"origname", "money"}, {"number", prize.money}})});
+    tell(link, prize.secondsOfS != 0,
+         Json::object({{"tipid", prize.text},
+                       {"rewards", rewards},
+                       {"satime", prize.secondsOfS},
+                       {"abtime", prize.secondsOfA},
+                       {"mytime", prize.seconds}}));
+}
 
 void addTrialAnswers(GameServer& server, Realm& realm)
 {

@@ -52,6 +52,9 @@ local ENTRIES = {
     {icon = 72, group = TRIALS, open = function() OpenMasterTestPage() end},
     {icon = 70, group = TRIALS, open = function() OpenThousandKillPage() end},
     {icon = 79, group = TRIALS, open = function() OpenBeatingMasterPlannerPage() end},
+    {icon = 68, group = TRIALS, open = OpenYundartPage},
+    {icon = 69, group = TRIALS, open = OpenPlunderdartPage},
+    {icon = 74, group = TRIALS, open = function() OpenBasicExercise(960) end},
 }
 
 local A_LINE, LINES = 6, {10001, 10002, 10003}

@@ -139,9 +139,11 @@ struct [[gnu::packed]] tagSpiderCaveOver : GameMsgEx<251> {
 };
 static_assert(sizeof(tagSpiderCaveOver) == 41 && sizeof(tagSpiderCaveOver::Entry) == 36);
 
-// The way to the hunt.
+// The way to the hunt. Of the answer:
 struct [[gnu::packed]] tagEnterHuntScene : GameMsgEx<35> {
-    uint8_t answer[12]{};
+    uint32_t result = 0;  // 0 when he is let in
+    int32_t sceneId = 0;
+    uint32_t delay = 0;  // ms
 };
 static_assert(sizeof(tagEnterHuntScene) == 33);
 

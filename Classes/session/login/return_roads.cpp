@@ -3,6 +3,9 @@
 #include "Classes/screens/common/msgboxpage.h"
 #include "Classes/screens/hud/mainscenepage.h"
 #include "Classes/screens/interface.h"
+#include "Classes/screens/modes/suppliesplunderedpage.h"
+#include "Classes/screens/modes/suppliestoescortpage.h"
+#include "Classes/screens/modes/xunbaomainpage.h"
 #include "Classes/screens/openers/hud.h"
 #include "Classes/screens/openers/modes.h"
 #include "Classes/screens/openers/shops.h"
@@ -64,6 +67,12 @@ void ForgetLastRole()
         days->ForgetRole();
     if (CSalaryMsg* box = GetPage<CSalaryMsg>())
         box->ForgetForm();
+    if (CSuppliesToEscortPage* escort = GetPage<CSuppliesToEscortPage>())
+        escort->Close();
+    if (CSuppliesPlunderedPage* plunder = GetPage<CSuppliesPlunderedPage>())
+        plunder->Close();
+    if (CXunBaoMainPage* hunt = GetPage<CXunBaoMainPage>())
+        hunt->ForgetRole();
     GetSalary() = {};
     ClearAllSceneGuide();
     ResetSimpleInfoPage();

@@ -1,17 +1,23 @@
 // Treasure hunts, idle fights, kill modes, boss calls and the master's test.
+#include "Classes/net/records/hunt.h"
 #include "Classes/net/records/modes.h"
+#include "Classes/net/records/requests.h"
 #include "Classes/net/records/rewards.h"
 #include "Classes/screens/common/comresultpage.h"
 #include "Classes/screens/interface.h"
+#include "Classes/screens/modes/xunbaomainpage.h"
 #include "Classes/screens/openers/modes.h"
 #include "Classes/session/data/data_tables.h"
 #include "Classes/session/game.h"
 #include "Classes/session/game_manager.h"
+#include "Classes/session/scene_entry.h"
 #include "Classes/session/text/notices.h"
 #include "Classes/world/ai/auto_fight.h"
+#include "Classes/world/player/auto_command.h"
 #include "Classes/world/player/player.h"
 #include "Classes/world/rules/game_modes.h"
 #include "ga/math/saturate.h"
+#include "ga/time/time.h"
 
 using ga::math::saturate;
 
@@ -42,6 +48,39 @@ void endIdleFight(CPlayer& player, const RecordReader& msg)
 }
 
 }  // namespace
+
+void HandleRequestEnterHuntScene(const RecordReader& msg)
+{
+    constexpr int kIsNotLetIn = 27044;
+    const auto answer = msg.as<Cmd::tagEnterHuntScene>();
+    if (answer.result != 0)
+        return TNotify(kIsNotLetIn);
+    if (answer.delay == 0)
+        return RequestEnterScene(answer.sceneId, 0, 0, 1);
+    GetMainPlayer()->pushAutoCommand(
+        std::make_unique<ACAutoChangeScene>(answer.sceneId, ga::time::GetCurTime() + answer.delay));
+}
+
+void HandleBeginSceneHunt(const RecordReader& msg)
+{
+    GetPage<CXunBaoMainPage>()->BeginSceneHunt(msg.as<Cmd::tagBeginSceneHunt>());
+}
+
+void HandleHuntTips(const RecordReader& msg)
+{
+    GetPage<CXunBaoMainPage>()->HandleTips(msg.as<Cmd::tagHuntTips>());
+}
+
+void HandleHuntQueryAnswer(const RecordReader& msg)
+{
+    const auto question = msg.as<Cmd::tagHuntQuestion>();
+    GetPage<CXunBaoMainPage>()->HandleQueryAnswer(question.type, question.textId, question.value);
+}
+
+void HandleFreeCoolDown(const RecordReader&)
+{
+    GetPage<CXunBaoMainPage>()->EndCoolDown();
+}
 
 void HandleGetBossFightCall(const RecordReader& msg)
 {

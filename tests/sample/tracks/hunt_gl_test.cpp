@@ -1,0 +1,118 @@
+// The treasure hunt, and carts that are escorted or robbed, played from the screen.
+#include <gmock/gmock.h>
+
+#include <climits>
+
+#include "Classes/net/records/escort.h"
+#include "Classes/net/records/hunt.h"
+#include "Classes/screens/interface.h"
+#include "Classes/screens/modes/suppliesplunderedpage.h"
+#include "Classes/screens/modes/suppliestoescortpage.h"
+#include "Classes/session/game.h"
+#include "Classes/world/player/player.h"
+#include "host/server/game_link.h"
+#include "tests/support/played_track.h"
+
+using testing::HasSubstr;
+using testing::Not;
+
+namespace {
+
+struct Hunts : PlayedTrack {
+    // How often the server was asked this.
+    template <class Message>
+    long asked()
+    {
+        return std::ranges::count_if(server().requests(), [](const auto& request) {
+            const auto header = RecordReader(request).template as<Cmd::tagGameMsgEx>();
+            return header.byParam == Cmd::kExtendedMessage && header.subCode == Message().subCode;
+        });
+    }
+    int variable(const char* name) { return host::numberOf(*realm().player(), name); }
+};
+
+TEST_F(Hunts, GoAsFarAsTheDiceLeads)
+{
+    ASSERT_TRUE(playFile("hunt.track"));
+    EXPECT_EQ(asked<Cmd::tagBeginSceneHunt>(), 5);
+    EXPECT_EQ(asked<Cmd::tagEndSceneHunt>(), 5);
+    EXPECT_EQ(asked<Cmd::tagHuntAnswer>(), 1);
+    EXPECT_EQ(variable("960lastroadindex"), 1);
+    EXPECT_EQ(variable("960lastcellindex"), 3 + 4 + 2 + 5 + 1);
+    EXPECT_EQ(variable("scenehunttimes"), 5);
+    EXPECT_EQ(realm().player()->purse.gold, 50000u - 1 - 25);
+    EXPECT_EQ(GetMainPlayer()->GetGold(), realm().player()->purse.gold);
+    EXPECT_EQ(GetCurrentSceneID(), 1000);
+    EXPECT_THAT(log_, Not(HasSubstr("[LuaScriptModule]")));
+}
+
+TEST_F(Hunts, EscortOneCartAndRobAnother)
+{
+    ASSERT_TRUE(playFile("escort.track"));
+    EXPECT_EQ(asked<Cmd::tagBeginEscort>(), 1);
+    EXPECT_EQ(asked<Cmd::tagRobCart>(), 1);
+    EXPECT_EQ(variable("zp_day_use_protect_count"), 1);
+    EXPECT_EQ(variable("zp_day_use_rob_count"), 1);
+    EXPECT_EQ(GetCurrentSceneID(), 1000);
+    EXPECT_TRUE(IsPageOpen<CSuppliesPlunderedPage>());
+    EXPECT_THAT(log_, Not(HasSubstr("[LuaScriptModule]")));
+}
+
+// Whatever the server says, the player comes home.
+TEST_F(Hunts, SurviveAnyList)
+{
+    ASSERT_TRUE(playFile("veteran.track"));
+    server().forPlayers([](host::GameLink& link) {
+        Cmd::tagDartVehicleInfo carts;
+        carts.count = UINT_MAX;
+        carts.escortsLeft = INT_MAX;
+        RecordWriter record(carts);
+        for (const int star : {INT_MAX, INT_MIN, 0, 5, 1, 2})
+            record.add(Cmd::tagDartVehicleInfo::Cart{star, star});
+        link.send(record);
+    });
+    play("wait 500");
+    ASSERT_TRUE(IsPageOpen<CSuppliesToEscortPage>());
+    play("press suppliestoescortpage.xml 1001\nwait 100");
+    server().forPlayers([](host::GameLink& link) {
+        Cmd::tagRobberList carts;
+        carts.count = UINT_MAX;
+        RecordWriter record(carts);
+        for (const int star : {INT_MIN, 0, 10, 11}) {
+            Cmd::tagRobberList::Cart cart;
+            cart.star = star;
+            std::ranges::fill(cart.owner, '%');
+            record.add(cart);
+        }
+        link.send(record);
+    });
+    play("wait 500");
+    ASSERT_TRUE(IsPageOpen<CSuppliesPlunderedPage>());
+    play("press suppliesplunderedpage.xml 1002\nwait 100");
+
+    play(
+        "press luaactivitypage.xml 6\npress luaactivitypage.xml 74\npress basicexercisepage.xml 3014\n"
+        "until xunbaomainpage.xml\nwait 500");
+    server().forPlayers([](host::GameLink& link) {
+        Cmd::tagBeginSceneHunt thrown;
+        thrown.steps = INT_MIN;
+        thrown.walk[0] = INT_MAX;
+        thrown.walk[1] = thrown.walk[2] = INT_MIN;
+        link.send(thrown);
+        Cmd::tagHuntTips event;
+        event.type = Cmd::tagHuntTips::kSeconds;
+        event.coolTime = event.number = event.goodsIndex = event.sentence = INT_MAX;
+        link.send(event);
+        Cmd::tagHuntQuestion question;
+        question.type = UINT8_MAX;
+        question.textId = question.value = INT_MIN;
+        link.send(question);
+    });
+    play(
+        "wait 5000\npress xunbaodialogpage.xml 1004\ngone xunbaodialogpage.xml\ntap 46 602\n"
+        "until msgboxpage.xml\npress msgboxpage.xml 1002\nuntil waitingenterscenepage.xml\n"
+        "gone waitingenterscenepage.xml\nwait 500");
+    EXPECT_EQ(GetCurrentSceneID(), 1000);
+}
+
+}  // namespace

@@ -48,7 +48,7 @@ void CBeatingPlannerRewardPage::Build()
     Wear(kDress);
     OnClick(
         CLOSE, [this] { Close(); }, kNoSound);
-    for (const Tab tab : {kByRank, kOthers})
+    for (const int tab : {kByRank, kOthers})
         OnClick(
             FIRST_TAB + tab, [this, tab] { choose(tab); }, kNoSound);
 
@@ -105,11 +105,11 @@ void CBeatingPlannerRewardPage::UpdateOtherReward()
     }
 }
 
-void CBeatingPlannerRewardPage::choose(Tab tab)
+void CBeatingPlannerRewardPage::choose(int tab)
 {
     constexpr unsigned kChosen = 0xFFFFBA36, kOther = 0xFF864D4D;
     m_tab = tab;
-    for (const Tab each : {kByRank, kOthers}) {
+    for (const int each : {kByRank, kOthers}) {
         auto& button = Get<ga::ui::Control>(FIRST_TAB + each);
         button.SetTextColor(each == tab ? kChosen : kOther, button.GetGrayTextColor(),
                             button.GetShadowColor());
@@ -123,7 +123,7 @@ void CBeatingPlannerRewardPage::DrawUnder()
     constexpr ButtonLook kTab = {.style = "ButtonNormal2", .grow = 0};
     const RECTF& list = RectOf(LIST);
     DrawDivider({list.left, list.right, list.bottom, list.bottom + 4}, 0xFF201913, 0xFF4E473D);
-    for (const Tab tab : {kByRank, kOthers})
+    for (const int tab : {kByRank, kOthers})
         DrawButton(RectOf(FIRST_TAB + tab), kTab, tab == m_tab ? ButtonState::Held : ButtonState::Normal);
 
     m_list.Draw([this](const ListCell& row) {

@@ -26,9 +26,9 @@ private:
 
     void UpdateReward();
     void UpdateOtherReward();
-    void choose(Tab tab);
+    void choose(int tab);
 
     std::vector<REWARDINFO> m_rewards[2];
-    Tab m_tab = kByRank;
+    int m_tab = kByRank;
     KineticList m_list{*this};
 };

@@ -19,6 +19,8 @@
 #include "ga/language/format_text.h"
 
 using namespace lua;
+using ga::language::cutText;
+using ga::language::formatText;
 
 namespace {
 
@@ -47,10 +49,11 @@ constexpr Row kBosses[] = {
 void tellOfGuard(unsigned id, int kind)
 {
     constexpr int kLines[] = {130114, 130115, 130119};
+    constexpr size_t kLongestLine = 50;  // bytes
     const CScene* scene = GetCurrentScene();
     const CPlayer* player = scene ? scene->FindMonsterById(id) : nullptr;
     if (player && GetGameState() != E_WAITINGENTERSCENE && kind >= 0 && kind < std::ssize(kLines))
-        OpenDaoshu(ga::language::formatText(kLines[kind], player->GetName()), 3, false);
+        OpenDaoshu(std::string(cutText(formatText(kLines[kind], player->GetName()), kLongestLine)), 3, false);
 }
 
 constexpr Row kGuard[] = {

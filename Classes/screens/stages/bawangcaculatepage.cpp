@@ -61,7 +61,7 @@ void OpenBawangCaculatePage(const std::string& fighters)
 }
 
 CBaWangCaculatePage::CBaWangCaculatePage()
-    : ResultBoard({.row = NAME, .lines = TABLE, .title = TITLE, .sparks = TITLE})
+    : ResultBoard({.row = NAME, .lines = TABLE, .title = TITLE, .sparks = TITLE, .sparksShift = -15})
 {
 }
 
@@ -101,7 +101,7 @@ bool CBaWangCaculatePage::InitData(const Json& fighters)
 
 void CBaWangCaculatePage::Open()
 {
-    begin(kPatience);
+    begin(kPatience + 1);  // it also shows the last 0
 }
 
 // Drawing
@@ -110,7 +110,7 @@ void CBaWangCaculatePage::DrawOver()
 {
     ResultBoard::DrawOver();
     DrawText(formatText(kTitle, m_today, m_mostToday), RectOf(TITLE), {.colour = kGoldText, .scale = 1.5f});
-    DrawText(formatText(kClosesIn, getSecondsLeft()), RectOf(CLOSE), {.colour = kGoldText});
+    DrawText(formatText(kClosesIn, std::max(getSecondsLeft() - 1, 0)), RectOf(CLOSE), {.colour = kGoldText});
 }
 
 void CBaWangCaculatePage::drawRow(int index)

@@ -14,7 +14,8 @@ protected:
         unsigned row;
         unsigned lines;
         unsigned title;
-        unsigned sparks;  // in the middle of it
+        unsigned sparks;        // in the middle of it
+        float sparksShift = 0;  // upward from there
     };
     explicit ResultBoard(const Look& look) : m_look(look) {}
 

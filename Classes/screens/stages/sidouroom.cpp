@@ -12,6 +12,7 @@
 #include "Classes/world/rules/overlord.h"
 #include "ga/language/format_text.h"
 #include "ga/math/saturate.h"
+#include "ga/ui/scrollbar.h"
 
 using ga::language::formatText;
 using ga::language::GetStringByID;
@@ -81,6 +82,8 @@ void CSiDouRoomPage::Build()
 {
     Furnish({.emblem = EMBLEM, .close = CLOSE, .help = HELP, .helpText = kHelp, .purse = PurseBoxes(PURSE)});
     Wear(kDress);
+    // It never moves.
+    Get<ga::ui::Scrollbar>(SCROLLBAR).ModifyStyle(ga::ui::HWS_SBS_VERTICAL, 0);
     Enable(SCROLLBAR, false);
     m_list.Place(LIST, ROOM);
     OnClick(RULES, [this] { ShowHelp(GetStringByID(kRules), this); });

@@ -26,14 +26,18 @@ constexpr const char* kTimed =
 constexpr const char* kKills =
     "until LimitKillOverPage.xml 60\npress LimitKillOverPage.xml 4000\nuntil scorepage.xml\n"
     "wait 1000\npress scorepage.xml 10001\npress scorepage.xml 20000";
+// The overlord's fight ends with a table, and goes on unless he leaves.
+constexpr const char* kTable = "until bawangcaculatepage.xml 90\npress bawangcaculatepage.xml 3001";
 
 constexpr struct {
     int scene;
     const char* beforeFight;
     const char* afterWin;  // how its result is read
-} kModes[] = {{979, "\nwait 3000", kGrade}, {980, kTimed, kCards}, {984, kTimed, kKills},
-              {972, kGoal, kGrade},         {973, kGoal, kGrade},  {978, kGoal, kGrade},
-              {1111, "", kCards},           {1121, "", kCards}};
+} kModes[] = {
+    {972, kGoal, kGrade},         {973, kGoal, kGrade},  {978, kGoal, kGrade},
+    {979, "\nwait 3000", kGrade}, {980, kTimed, kCards}, {984, kTimed, kKills},
+    {1111, "", kCards},           {1116, "", kTable},    {1121, "", kCards},
+};
 
 struct Modes : PlayedTrack {
     void enter(int scene, const std::string& beforeFight)

@@ -40,6 +40,7 @@ struct Tower : PlayedTrack {
         const CPlayer& player = *GetMainPlayer();
         EXPECT_FALSE(GetCurrentScene()->IsSleep());
         EXPECT_FALSE(player.IsInCannotMove());
+        EXPECT_TRUE(player.CanBeAttack());
         EXPECT_GT(player.GetHP(), 0u);
     }
 };

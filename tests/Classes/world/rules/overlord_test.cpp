@@ -3,6 +3,10 @@
 #include <gmock/gmock.h>
 
 #include "Classes/net/records/combat.h"
+#include "Classes/net/records/overlord.h"
+#include "Classes/session/game_manager.h"
+#include "Classes/session/overlays/overlays.h"
+#include "Classes/session/role_state.h"
 #include "Classes/world/player/player.h"
 #include "tests/support/test_world.h"
 
@@ -61,6 +65,55 @@ TEST(Overlord, IsOneAgainstAllInTheScenesOfHisFight)
     ClearBawangState();
     EXPECT_EQ(player.GetCamp(), 1u);
     EXPECT_FALSE(player.GetBuffer(13));
+}
+
+// Each message finds what the one before has left.
+TEST(Overlord, IsWhoTheServerSaysAsLongAsItSays)
+{
+    using Fight = Cmd::tagOnLineBaWang;
+    TestWorld world({{"data/activityinfo.csv", table("ID,sceneid\n2,1")},
+                     {"worldlanguagefiles/commonfiles/languagetext/language_180000_190000.txt",
+                      "180143,%d of %d\n180381,next\n"}});
+    world.enter(TestWorld::kStage);
+    CPlayer& player = world.player();
+    const uint32_t own = player.GetID(), other = own + 1;
+    player.SetCamp(2);
+
+    const struct {
+        uint32_t state;
+        int32_t result;
+        uint32_t about;
+        unsigned camp;
+        bool isFight;
+        std::string waitsWith;
+    } steps[] = {
+        {4, -1, own, 2, false, ""},
+        {Fight::kWaits, 4, own, 2, false, ""},
+        {Fight::kWaits, 0, own, 2, false, "3 of 6"},
+        {Fight::kPrepares, 0, other, 2, false, "3 of 6"},
+        {Fight::kPrepares, 0, own, 2, false, ""},
+        {Fight::kWaits, -1, other, 1, false, "3 of 6"},
+        {Fight::kFights, 0, other, 1, true, ""},
+        {Fight::kFights, 3, other, 3, true, ""},
+        {Fight::kIsOver, 0, other, 3, false, ""},
+        {Fight::kIsOver, 3, own, 3, false, ""},
+        {Fight::kIsOver, 1, other, 1, false, "next"},
+        {Fight::kFights, -1, other, 3, true, ""},
+    };
+    for (const auto& step : steps) {
+        Fight fight{};
+        fight.overlordId = own;
+        fight.playerId = step.about;
+        fight.state = step.state;
+        fight.players = 3;
+        fight.duration = 1000;
+        fight.result = step.result;
+        GameManager::GetInstance()->msgParse(RecordWriter(fight).bytes());
+        SCOPED_TRACE(testing::Message() << "step " << &step - steps);
+        EXPECT_EQ(player.GetCamp(), step.camp);
+        EXPECT_EQ(GetRoleState().m_bOnlineBaWang, step.isFight);
+        EXPECT_EQ(GetOverlays().waitingText.GetText(), step.waitsWith);
+    }
 }
 
 }  // namespace

@@ -86,7 +86,7 @@ void throwDice(GameLink& link, Realm& realm, Hunt& hunt)
         answer.walk[2] = std::min(answer.walk[1] + answer.steps, end);
         setVariable(link, realm, kThrows, throws - 1);
         setVariable(link, realm, "dj_alreadyhunttimes", numberOf(role, "dj_alreadyhunttimes") + 1);
-        hunt.target = answer.walk[2];
+        hunt.target = int{answer.walk[2]};
     }
     link.send(answer);
 }

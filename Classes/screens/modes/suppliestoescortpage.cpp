@@ -115,7 +115,7 @@ int otherThingToDo()
         ++found;
         name = help;
     }
-    return found == 1 ? name : kToTheStages;
+    return found == 1 ? name : int{kToTheStages};
 }
 
 void offerStamina()

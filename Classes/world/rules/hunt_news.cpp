@@ -27,7 +27,7 @@ HuntNews found(const tagHuntTips& event, const std::string& note)
 {
     const char* key = CGoods::id2origname(event.goodsIndex);
     const int nameId = key ? GetGoodsInfo(key).nameId : 0;
-    const std::string name = GetStringByID(nameId ? nameId : kNamelessGoods);
+    const std::string name = GetStringByID(nameId ? nameId : int{kNamelessGoods});
     const auto describe = [&](const std::string& goods) {
         return formatText(event.sentence, goods, int32_t{event.number}) + note;
     };

@@ -8,9 +8,9 @@ struct tagHuntTips;
 }
 
 struct HuntNews {
-    std::string shown;     // with the server's tags; empty when nothing opens
-    std::string recorded;  // empty when the log keeps silent
-    int coolDown = 0;      // ms until he can throw again; 0 when he can do so now
+    std::string shown = {};     // with the server's tags; empty when nothing opens
+    std::string recorded = {};  // empty when the log keeps silent
+    int coolDown = 0;           // ms until he can throw again; 0 when he can do so now
     bool isNewRoad = false;
 };
 

@@ -181,7 +181,7 @@ void NoteUnionBattleScene(bool isInIt)
 void ResetUnionBattlePage()
 {
     if (CUnionBattlePage* page = GetPage<CUnionBattlePage>())
-        page->Reset();
+        page->ForgetRole();
 }
 
 CUnionBattlePage::CUnionBattlePage() = default;
@@ -253,6 +253,14 @@ void CUnionBattlePage::Reset()
         lines.clear();
     m_fighters = m_unions = {};
     showReports(m_tab);
+}
+
+void CUnionBattlePage::ForgetRole()
+{
+    Reset();
+    m_first.reset();
+    m_reportValue = 0;
+    m_isInBattle = m_isAutoMatch = m_isMatching = m_isBattleOpen = false;
 }
 
 void CUnionBattlePage::SetTheFirstPlayerInfo(std::unique_ptr<CPlayer> player)

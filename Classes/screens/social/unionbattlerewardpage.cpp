@@ -1,5 +1,6 @@
 #include "Classes/screens/social/unionbattlerewardpage.h"
 
+#include <cstdlib>
 #include <iterator>
 
 #include "Classes/screens/interface.h"
@@ -40,6 +41,18 @@ constexpr Dress kDress[] = {
     dress::Frame(PERSONAL_PANEL, "StaticNormal3"),
 };
 
+// "a:2@b:5"; the count may be missing.
+std::vector<Goods> readGoods(const char* cell)
+{
+    std::vector<Goods> list;
+    for (const auto& item : cellItems(cell, 1))
+        if (!item[0].empty())
+            list.emplace_back(
+                item[0],
+                item.size() > 1 ? ga::math::saturate<int>(std::strtoll(item[1].c_str(), nullptr, 10)) : 0);
+    return list;
+}
+
 }  // namespace
 
 void CUnionBattleRewardPage::Build()
@@ -58,14 +71,14 @@ void CUnionBattleRewardPage::Open()
     const zConfigTable* table = GetUnionBattleRewardTable();
     for (int row = 1; table && row <= table->rowcount(); ++row) {
         m_personal.rows.push_back({table->cellToInt32(row, "START"), table->cellToInt32(row, "END"),
-                                   ParseGoods(table->cell(row, "REWARDS"))});
+                                   readGoods(table->cell(row, "REWARDS"))});
         const int start = table->cellToInt32(row, "USTART");
         if (start == 0)
             continue;
-        std::vector<Goods> rewards = ParseGoods(table->cell(row, "SHOPREWARDS"));
+        std::vector<Goods> rewards = readGoods(table->cell(row, "SHOPREWARDS"));
         if (const int funds = table->cellToInt32(row, "UNIONCAPITAL"); funds > 0)
             rewards.emplace_back("gonghuizijin", funds);
-        std::ranges::move(ParseGoods(table->cell(row, "UNIONREWARDS")), std::back_inserter(rewards));
+        std::ranges::move(readGoods(table->cell(row, "UNIONREWARDS")), std::back_inserter(rewards));
         m_union.rows.push_back({start, table->cellToInt32(row, "UEND"), std::move(rewards)});
     }
     const float shift = RectOf(PERSONAL_PANEL).left - RectOf(UNION_PANEL).left;

@@ -264,6 +264,8 @@ void CEliteBossPage::DrawContent()
     for (int slot = 0; slot < std::ssize(m_bosses); ++slot)
         drawSlot(slot);
     DrawText(formatText(kRewardsLeft, m_rewardsLeft), RectOf(REWARDS_LEFT), {.colour = kWhite});
+    constexpr float kWhole = 1;
+    m_view.Draw(chosen().model, RectOf(MODEL), kWhole);
 }
 
 void CEliteBossPage::drawSlot(int index)
@@ -280,10 +282,4 @@ void CEliteBossPage::drawSlot(int index)
     DrawText(boss.nickname, place(NICKNAME), kLine.Scaled(0.9f));
     DrawGoodsRow(*this, boss.rewards, place(REWARD),
                  {.flow = Flow::Left, .gap = 10, .cell = {.count = CountStyle::None}});
-}
-
-void CEliteBossPage::DrawOver()
-{
-    constexpr float kWhole = 1;
-    m_view.Draw(chosen().model, RectOf(MODEL), kWhole);
 }

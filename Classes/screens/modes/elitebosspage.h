@@ -43,7 +43,6 @@ private:
     void Build() override;
     void Update() override;
     void DrawContent() override;
-    void DrawOver() override;
 
     BossListInfo& chosen() { return m_bosses[m_chosen]; }
     void choose(int slot);

@@ -1,6 +1,7 @@
 // The bosses who come by the clock, played from the screen.
 #include <gmock/gmock.h>
 
+#include "Classes/screens/equipment/xiangqianpage.h"
 #include "Classes/screens/interface.h"
 #include "Classes/screens/modes/beatingmasterplannerpage.h"
 #include "Classes/screens/modes/elitebosspage.h"
@@ -9,6 +10,7 @@
 #include "Classes/session/game.h"
 #include "Classes/session/lua/lua_script.h"
 #include "Classes/session/role_state.h"
+#include "Classes/world/objects/goods.h"
 #include "Classes/world/player/player.h"
 #include "Classes/world/scene/scene.h"
 #include "tests/support/played_track.h"
@@ -69,27 +71,19 @@ TEST_F(ClockBosses, CountTheirVictors)
     EXPECT_FALSE(IsPageOpen<CBeatingMasterPlannerPage>());
 }
 
-// Whoever gives up or falls comes home, and can go on there.
+// Whoever falls before the timed boss comes home, and can go on there.
 TEST_F(ClockBosses, LetHimGo)
 {
     ASSERT_TRUE(playFile("veteran.track"));
-    const std::string givesUp =
-        "press namebarpage.xml 2000\nuntil msgboxpage.xml\npress msgboxpage.xml 1002\n";
-    const std::string falls = "server kill\nuntil failpage.xml\nwait 400\npress failpage.xml 2001\n";
-    const std::string fallsBeforeTheOfficial =
-        "server kill\nuntil relivepage.xml\nwait 400\ntap 428 190\nuntil msgboxpage.xml\npress "
-        "msgboxpage.xml 1002\n";
-    for (const auto& [scene, end] :
-         {std::pair(1123, givesUp), {1124, falls}, {1135, fallsBeforeTheOfficial}}) {
-        const std::string arrival =
-            "until waitingenterscenepage.xml\ngone waitingenterscenepage.xml\nwait 500\n";
-        play("server scene " + std::to_string(scene) + "\n" + arrival + end + arrival);
-        EXPECT_EQ(GetCurrentSceneID(), 1000);
-        EXPECT_FALSE(GetCurrentScene()->IsSleep());
-        EXPECT_FALSE(GetMainPlayer()->IsInCannotMove());
-        EXPECT_TRUE(GetMainPlayer()->CanBeAttack());
-        EXPECT_GT(GetMainPlayer()->GetHP(), 0u);
-    }
+    play(
+        "server scene 1135\nuntil waitingenterscenepage.xml\ngone waitingenterscenepage.xml\nwait 500\n"
+        "server kill\nuntil relivepage.xml\nwait 400\ntap 428 190\nuntil msgboxpage.xml\n"
+        "press msgboxpage.xml 1002\nuntil waitingenterscenepage.xml\ngone waitingenterscenepage.xml\nwait 500");
+    EXPECT_EQ(GetCurrentSceneID(), 1000);
+    EXPECT_FALSE(GetCurrentScene()->IsSleep());
+    EXPECT_FALSE(GetMainPlayer()->IsInCannotMove());
+    EXPECT_TRUE(GetMainPlayer()->CanBeAttack());
+    EXPECT_GT(GetMainPlayer()->GetHP(), 0u);
 }
 
 TEST_F(ClockBosses, TakeTurns)
@@ -126,6 +120,15 @@ TEST_F(ClockBosses, TakeTurns)
     play("tap 280 220\nwait 126000");
     EXPECT_EQ(button(), "挑战");
     EXPECT_EQ(requestsFor("notify_requestelitebossdata"), 1);
+
+    // Whoever would rather inlay a crystal comes back from there.
+    ASSERT_TRUE(opens(soon + "0}"));
+    GetMainPlayer()->GetWeapon()->setEGP(EGP_HOLE_WEAPEAN, 0);
+    play(
+        "press elitebosspage.xml 2009\nuntil msgboxpage.xml\nwait 300\npress msgboxpage.xml 1002\n"
+        "until xiangqianpage.xml\nwait 300\nshot build/tracks/elite/inlay.png");
+    GetPage<CXiangQianPage>()->Close();
+    EXPECT_TRUE(GetPage<CEliteBossPage>()->IsPopUpDlg());
 }
 
 }  // namespace

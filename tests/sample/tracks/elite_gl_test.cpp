@@ -78,7 +78,8 @@ TEST_F(ClockBosses, LetHimGo)
     play(
         "server scene 1135\nuntil waitingenterscenepage.xml\ngone waitingenterscenepage.xml\nwait 500\n"
         "server kill\nuntil relivepage.xml\nwait 400\ntap 428 190\nuntil msgboxpage.xml\n"
-        "press msgboxpage.xml 1002\nuntil waitingenterscenepage.xml\ngone waitingenterscenepage.xml\nwait 500");
+        "press msgboxpage.xml 1002\nuntil waitingenterscenepage.xml\ngone waitingenterscenepage.xml\nwait "
+        "500");
     EXPECT_EQ(GetCurrentSceneID(), 1000);
     EXPECT_FALSE(GetCurrentScene()->IsSleep());
     EXPECT_FALSE(GetMainPlayer()->IsInCannotMove());

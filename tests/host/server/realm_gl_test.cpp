@@ -67,6 +67,7 @@ protected:
         Cmd::tagSelectRole choice{};
         choice.roleid = realm().roles[0].id;
         ask(choice);
+        play("wait 1000");  // until he has been greeted
     }
     void enterTown(int line)
     {

@@ -41,8 +41,8 @@ TEST_F(PlayerFights, ABoutEndsWithItsRewards)
         "wait 200\nshot build/tracks/overlord/bout_comes.png\nwait 1200\nshot "
         "build/tracks/overlord/bout_falls.png");
     play(
-        "wait 4000\nshot build/tracks/overlord/bout.png\npress onlinepkoverpage.xml 4002\ngone "
-        "onlinepkoverpage.xml");
+        "wait 4000\nshot build/tracks/overlord/bout.png\npress onlinepkoverpage.xml 4002\nuntil "
+        "thearenadirectpage.xml");
     ASSERT_TRUE(runs("OpenOnlinePkOverPage('no result')"));
     play("wait 1500\npress onlinepkoverpage.xml 4002\ngone onlinepkoverpage.xml");
 

@@ -1,10 +1,11 @@
--- A bout on the ladder. The game names the opponent, and shows its pages before and after; whoever falls has lost.
+-- A bout on the ladder or in the arena. The game names the opponent and shows its pages; whoever falls has lost.
 require("public_lua/requests")
 
 local LOWEST, HIGHEST = -3.8, -1.15  -- of the road
 local LEFT, RIGHT, ROAD = 6, 12, -2.5
 local PAUSE = 1500  -- ms, after a fall
 local PATIENCE = 10000  -- ms, for the server's answer
+local PAGES_AFTER = {"highladderchallengerewardpage", "highladderchallengepage", "onlinepkoverpage", "thearenadirectpage"}
 
 local opponentId, hasBegun, fellAt, endedAt
 
@@ -13,6 +14,7 @@ function Start()
     scene:SetMinPosY(LOWEST)
     scene:SetMaxPosY(HIGHEST)
     GetMainPlayer():SetPosXY(LEFT, ROAD)
+    endedAt = nil
 end
 
 function Ready(id)
@@ -46,9 +48,13 @@ end
 
 -- Without an answer nothing would lead him on.
 local function awaitResult()
-    if CheckUIPageVisible("highladderchallengerewardpage.xml") or CheckUIPageVisible("highladderchallengepage.xml") then
-        endedAt = nil
-    elseif GetCurTime() - endedAt > PATIENCE then
+    for _, page in ipairs(PAGES_AFTER) do
+        if CheckUIPageVisible(page .. ".xml") then
+            endedAt = nil
+            return
+        end
+    end
+    if GetCurTime() - endedAt > PATIENCE then
         endedAt = nil
         ReturnToMainLoopGame()
     end

@@ -142,6 +142,7 @@ TEST_F(PopupsTest, SettingsCountsAndCodes)
 TEST_F(PopupsTest, ANumberOrATextIsTypedAndSent)
 {
     ASSERT_TRUE(playFile("veteran.track"));
+    realm().player()->guild = {};  // nobody answers by showing his union
     CInputNumOrTextPage& page = *GetPage<CInputNumOrTextPage>();
     const std::string press = "\npress inputnumortextpage.xml ";
     const std::pair<std::string, const char*> inputs[] = {

@@ -1,9 +1,9 @@
 -- A boss by himself: one whom the player has summoned, one of those who come by the clock, or the one whom the whole
 -- world fights.
 require("public_lua/requests")
+local enterRoad = require("scene_lua/road")
 local suit = require("scene_lua/foes")
 
-local LOWEST, HIGHEST = -3.8, -1.15  -- of the road
 local STRENGTH = 2
 local OF_THE_WORLD = 1111
 -- Who hears of it when one falls, where it isn't "boss_beaten".
@@ -16,10 +16,7 @@ local TELLS_EVERY = 2000  -- ms
 local toldAt, isOver
 
 function Start()
-    local scene = GetCurrentScene()
-    scene:SetMinPosY(LOWEST)
-    scene:SetMaxPosY(HIGHEST)
-    GetMainPlayer():SetPosXY(3, -2)
+    enterRoad(3, -2)
 end
 
 function OnLoadFinish()

@@ -1,8 +1,8 @@
 -- Carts with supplies: the player's own, with robbers on its road or without any, and one that he robs.
 require("public_lua/requests")
+local enterRoad = require("scene_lua/road")
 local suit = require("scene_lua/foes")
 
-local LOWEST, HIGHEST = -3.8, -1.15  -- of the road
 local END = 17
 local SAFE_ROAD = 1142
 local GOALS = { [1141] = { 199650, 199651 }, [SAFE_ROAD] = { 199652, 199653 }, [1143] = { 199654, 199655 } }
@@ -10,10 +10,7 @@ local GOALS = { [1141] = { 199650, 199651 }, [SAFE_ROAD] = { 199652, 199653 }, [
 local hasBegun, isOver
 
 function Start()
-    local scene = GetCurrentScene()
-    scene:SetMinPosY(LOWEST)
-    scene:SetMaxPosY(HIGHEST)
-    GetMainPlayer():SetPosXY(3, -2)
+    enterRoad(3, -2)
 end
 
 function OnLoadFinish()

@@ -1,8 +1,8 @@
 -- A spider cave: all who dwell there at once, and a time for them. Each one that falls brings something.
 require("public_lua/requests")
+local enterRoad = require("scene_lua/road")
 local suit = require("scene_lua/foes")
 
-local LOWEST, HIGHEST = -3.8, -1.15  -- of the road
 local TIME = 120000                  -- ms
 local DWELLERS, EXPERIENCE = 10, 300
 local BEATEN = 2                     -- of the tallies
@@ -11,10 +11,7 @@ local fallen = 0
 local began, isOver
 
 function Start()
-    local scene = GetCurrentScene()
-    scene:SetMinPosY(LOWEST)
-    scene:SetMaxPosY(HIGHEST)
-    GetMainPlayer():SetPosXY(3, -2)
+    enterRoad(3, -2)
 end
 
 function OnLoadFinish()

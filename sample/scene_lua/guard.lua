@@ -1,9 +1,9 @@
 -- The eternal guard: waves that hurt a keeper of lamps. The server hears how it ends, and heals him.
 require("public_lua/requests")
+local enterRoad = require("scene_lua/road")
 local suit = require("scene_lua/foes")
 local json = require("public_lua/json")
 
-local LOWEST, HIGHEST = -3.8, -1.15  -- of the road
 local KEEPER, HEALTH = 10001, 10000
 local COME = { 4, 8, 13 }            -- with each wave, so many in all
 local BITE = 40                      -- from each of them, every second
@@ -12,10 +12,7 @@ local wave, fallen = 0, 0
 local bitAt, isOver
 
 function Start()
-    local scene = GetCurrentScene()
-    scene:SetMinPosY(LOWEST)
-    scene:SetMaxPosY(HIGHEST)
-    GetMainPlayer():SetPosXY(6, -2)
+    enterRoad(6, -2)
 end
 
 local function keeper()

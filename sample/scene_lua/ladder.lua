@@ -1,7 +1,7 @@
 -- A bout on the ladder or in the arena. The game names the opponent and shows its pages; whoever falls has lost.
 require("public_lua/requests")
+local enterRoad = require("scene_lua/road")
 
-local LOWEST, HIGHEST = -3.8, -1.15  -- of the road
 local LEFT, RIGHT, ROAD = 6, 12, -2.5
 local PAUSE = 1500  -- ms, after a fall
 local PATIENCE = 10000  -- ms, for the server's answer
@@ -10,10 +10,7 @@ local PAGES_AFTER = {"highladderchallengerewardpage", "highladderchallengepage",
 local opponentId, hasBegun, fellAt, endedAt
 
 function Start()
-    local scene = GetCurrentScene()
-    scene:SetMinPosY(LOWEST)
-    scene:SetMaxPosY(HIGHEST)
-    GetMainPlayer():SetPosXY(LEFT, ROAD)
+    enterRoad(LEFT, ROAD)
     endedAt = nil
 end
 

@@ -1,7 +1,7 @@
 -- The master's test: his shadow, with the figures that the server has sent.
 require("public_lua/requests")
+local enterRoad = require("scene_lua/road")
 
-local LOWEST, HIGHEST = -3.8, -1.15  -- of the road
 local FIRST_SHADOW = 220             -- in the table of monsters, by calling
 local SHADOW = 9001                  -- its id here
 local MERCY = 0.15                   -- the part of its attack that it uses
@@ -11,9 +11,7 @@ local FAREWELL = 2000                -- ms
 local shadow, wonAt, isOver
 
 function Start()
-    GetCurrentScene():SetMinPosY(LOWEST)
-    GetCurrentScene():SetMaxPosY(HIGHEST)
-    GetMainPlayer():SetPosXY(3, -2)
+    enterRoad(3, -2)
     PreSkillInMasterTest()
 end
 

@@ -1,14 +1,11 @@
 -- The overlord's fight. The server leads it and calls these functions, each with a JSON text.
 require("public_lua/requests")
+local enterRoad = require("scene_lua/road")
 local json = require("public_lua/json")
 
-local LOWEST, HIGHEST = -3.8, -1.15  -- of the road
 
 function Start()
-    local scene = GetCurrentScene()
-    scene:SetMinPosY(LOWEST)
-    scene:SetMaxPosY(HIGHEST)
-    GetMainPlayer():SetPosXY(5, -2.5)
+    enterRoad(5, -2.5)
 end
 
 -- Who has felled whom, who was the overlord, and how many the victor has felled.

@@ -1,8 +1,8 @@
 -- A slaughter: a crowd, and a time to fell as many as one can. The red ones are the key monsters.
 require("public_lua/requests")
+local enterRoad = require("scene_lua/road")
 local suit = require("scene_lua/foes")
 
-local LOWEST, HIGHEST = -3.8, -1.15  -- of the road
 local TIME = 120000                  -- ms
 local CROWD, FIRST, EVERY = 25, 9011, 5
 local LEVELS = { [984] = 1, [985] = 2, [986] = 3 }
@@ -11,10 +11,7 @@ local fallen, keys = 0, 0
 local began, isOver
 
 function Start()
-    local scene = GetCurrentScene()
-    scene:SetMinPosY(LOWEST)
-    scene:SetMaxPosY(HIGHEST)
-    GetMainPlayer():SetPosXY(3, -2)
+    enterRoad(3, -2)
 end
 
 function OnLoadFinish()

@@ -1,8 +1,8 @@
 -- A stage in waves. The game places the first one and opens the road behind each; the next is this script's to place.
 require("public_lua/requests")
+local enterRoad = require("scene_lua/road")
 local suit = require("scene_lua/foes")
 
-local LOWEST, HIGHEST = -3.8, -1.15  -- of the road
 local AMBUSH = 4                     -- so far into its stretch a wave waits
 local PATIENCE = 8000                -- ms until it comes for one who lingers
 local GATHERING = 4000               -- ms for the last loot
@@ -17,12 +17,10 @@ local hasBegun = false
 
 function Start()
     local scene = GetCurrentScene()
-    scene:SetMinPosY(LOWEST)
-    scene:SetMaxPosY(HIGHEST)
     for _, model in ipairs(MODELS) do
         scene:AddPreLoadModelID(model)
     end
-    GetMainPlayer():SetPosXY(3, -2)
+    enterRoad(3, -2)
 end
 
 function OnLoadFinish()

@@ -1,9 +1,9 @@
 -- A floor of the endless tower, as data/tower.xml has it. The server pays for those that are cleared.
 require("public_lua/requests")
+local enterRoad = require("scene_lua/road")
 local suit = require("scene_lua/foes")
 local json = require("public_lua/json")
 
-local LOWEST, HIGHEST = -3.8, -1.15  -- of the road
 local FIRST_MONSTER = 1000
 local HARDER = 0.03                  -- of their health, from floor to floor
 local DELAYED, AFTER_KILLS = 3, 4    -- kinds of waves; others come at once
@@ -14,9 +14,7 @@ local isOver = true
 
 -- Behind the loading screen, and whenever the server lets another floor begin.
 function Start()
-    GetCurrentScene():SetMinPosY(LOWEST)
-    GetCurrentScene():SetMaxPosY(HIGHEST)
-    GetMainPlayer():SetPosXY(3, -2)
+    enterRoad(3, -2)
     floor = GetMainPlayer():GetVarInt("T_SHOWFLOOR")
     wave, began, fallen, called, isOver = 1, nil, 0, 0, false
 end

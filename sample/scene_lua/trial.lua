@@ -1,9 +1,9 @@
 -- A trial: one wave, and a time for it. The server hears how it ends.
 require("public_lua/requests")
+local enterRoad = require("scene_lua/road")
 local suit = require("scene_lua/foes")
 local json = require("public_lua/json")
 
-local LOWEST, HIGHEST = -3.8, -1.15  -- of the road
 local TIME = 180000                  -- ms
 local GOALS = { [973] = { 62510, 62512 }, [978] = { 62513, 62515 }, [972] = { 62513, 62515 } }
 -- Of the trials with ten stages: the variables that count those he has won.
@@ -13,9 +13,7 @@ local began, isOver, hasFallen
 
 function Start()
     local scene = GetCurrentScene()
-    scene:SetMinPosY(LOWEST)
-    scene:SetMaxPosY(HIGHEST)
-    GetMainPlayer():SetPosXY(3, -2)
+    enterRoad(3, -2)
     local won = WON[scene:GetSceneID()]
     if won then
         SetTestFinishStage(GetMainPlayer():GetVarInt(won), STAGES)

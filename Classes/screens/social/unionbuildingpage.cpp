@@ -80,7 +80,6 @@ constexpr struct {
     {39830, {39853, 39854}, "interfacetexture/jianzhu_dating.jpg", 1},
     {39831, {39855, 39856}, "interfacetexture/jianzhu_shangdian.jpg", 2},
 };
-constexpr std::array kEffectColumns = {"effectd_param1", "effectd_param2"};
 constexpr int kLastDescribedLevel = 5;
 
 constexpr unsigned kExpIcon = 47, kFundsIcon = 48;  // in set 5
@@ -147,6 +146,8 @@ void CUnionBuildingPage::Build()
 void CUnionBuildingPage::Open()
 {
     PlayUiSoundEffect(kOpenSound);
+    for (const int building : {kHall, kShop})
+        readStages(building);
     m_strip.Reset();
     BeginPopup();
 }
@@ -173,8 +174,10 @@ void CUnionBuildingPage::SetBuildingLevel(const Levels& levels)
 void CUnionBuildingPage::SetBuildLevel(int building, int level)
 {
     constexpr int kMostLevel = 98;  // the rows of the next building begin after 99
-    if (building == kHall || building == kShop)
-        m_levels[building] = std::clamp(level, 0, kMostLevel);
+    if (building != kHall && building != kShop)
+        return;
+    m_levels[building] = std::clamp(level, 0, kMostLevel);
+    readStages(building);
 }
 
 int CUnionBuildingPage::GetBuildingLevel(int building) const
@@ -195,21 +198,42 @@ void CUnionBuildingPage::_HandleUpgradeUnionButton()
         raiseUnion);
 }
 
+CUnionBuildingPage::Stage CUnionBuildingPage::readStage(int building, int level)
+{
+    const zConfigTable* table = GetUnionBuildingUpgrade();
+    if (!table)
+        return {};
+    const int row = GetBuildingRow(building, level);
+    const auto amount = [&](const char* column) {
+        return table->cellToInt32(row, column) == 0 ? GetStringByID(kNothing) : table->cell(row, column);
+    };
+    return {.effects = {table->cell(row, "effectd_param1"), table->cell(row, "effectd_param2")},
+            .percent = table->cellToInt32(row, "effectd_param2"),
+            .exp = amount("consume_exp"),
+            .funds = amount("consume_money"),
+            .needsExp = table->cellToUInt32(row, "consume_exp"),
+            .needsFunds = table->cellToUInt32(row, "consume_money"),
+            .needsLevel = table->cellToUInt32(row, "union_limit")};
+}
+
+void CUnionBuildingPage::readStages(int building)
+{
+    const int level = m_levels[building];
+    m_stages[building] = {readStage(building, level), readStage(building, level + 1)};
+    const zConfigTable* limits = GetDiscreteDataTable();
+    m_limits[building] = limits ? limits->cellToInt32(kBuildings[building].limitRow, "value") : 0;
+}
+
 // Whether the player may, and the union has what it takes.
 bool CUnionBuildingPage::mayRaise(int building) const
 {
-    const zConfigTable *buildings = GetUnionBuildingUpgrade(), *limits = GetDiscreteDataTable();
     const int level = m_levels[building];
-    if (!buildings || !limits || level < 1 ||
-        level >= limits->cellToInt32(kBuildings[building].limitRow, "value") ||
+    if (!GetUnionBuildingUpgrade() || level < 1 || level >= m_limits[building] ||
         !HasUnionRight(GetOwnUnionOffice(), "upgrade_building"))
         return false;
     const auto& info = unionInfo();
-    const auto needed = [&](const char* column) {
-        return buildings->cellToUInt32(GetBuildingRow(building, level + 1), column);
-    };
-    return info.level >= needed("union_limit") && info.exp >= needed("consume_exp") &&
-           info.funds >= needed("consume_money");
+    const Stage& next = m_stages[building][1];
+    return info.level >= next.needsLevel && info.exp >= next.needsExp && info.funds >= next.needsFunds;
 }
 
 void CUnionBuildingPage::enter(int building)
@@ -236,8 +260,8 @@ void CUnionBuildingPage::DrawOver()
 
 void CUnionBuildingPage::drawBuilding(const ListCell& panel)
 {
-    const int building = panel.index, level = m_levels[building];
-    const bool isOpen = level > 0;
+    const int building = panel.index;
+    const bool isOpen = m_levels[building] > 0;
     DrawIcon(panel.rect, 12, 1, kWhite, !isOpen);
 
     const auto inMiddle = [&](unsigned place) {
@@ -249,8 +273,10 @@ void CUnionBuildingPage::drawBuilding(const ListCell& panel)
     m_pictures[building].SetRect(&picture);
     m_pictures[building].Render(!isOpen);
 
-    drawEffects(panel, level);
-    drawCost(panel, level + 1);
+    if (GetUnionBuildingUpgrade()) {
+        drawEffects(panel);
+        drawCost(panel);
+    }
     if (mayRaise(building)) {
         Touchable(
             panel[RAISE], [building] { send(Cmd::tagUnionBuilding::kRaiseBuilding, building); }, Fires::OnTap,
@@ -261,49 +287,40 @@ void CUnionBuildingPage::drawBuilding(const ListCell& panel)
              [this, building] { enter(building); });
 }
 
-void CUnionBuildingPage::drawEffects(const ListCell& panel, int level)
+void CUnionBuildingPage::drawEffects(const ListCell& panel)
 {
-    const zConfigTable* table = GetUnionBuildingUpgrade();
-    if (!table)
-        return;
     const auto inColumn = [&](unsigned column, unsigned row) {
         const RECTF columnRect = panel[column];
         return RECTF{columnRect.left, columnRect.right, RectOf(row).top, RectOf(row).bottom};
     };
     // 100 percent is no effect.
-    const auto drawLevel = [&](int forLevel, unsigned firstLine, bool isNext) {
-        const int row = GetBuildingRow(panel.index, forLevel);
+    const auto drawStage = [&](const Stage& stage, unsigned firstLine, bool isNext) {
         const auto& effects = kBuildings[panel.index].effects;
-        const int percent = table->cellToInt32(row, kEffectColumns[1]);
-        const bool hasSecond = *GetStringByID(effects[1]) && (isNext ? percent < 100 : percent != 100);
+        const bool hasSecond =
+            *GetStringByID(effects[1]) && (isNext ? stage.percent < 100 : stage.percent != 100);
         for (unsigned i = 0; i < (hasSecond ? 2u : 1u); ++i) {
             DrawText(effects[i], inColumn(LABELS, firstLine + i), kLine);
-            DrawText(table->cell(row, kEffectColumns[i]), inColumn(VALUES, firstLine + i), kLine);
+            DrawText(stage.effects[i], inColumn(VALUES, firstLine + i), kLine);
         }
     };
+    const int level = m_levels[panel.index];
+    const auto& [now, next] = m_stages[panel.index];
     DrawText(kLevel, panel[LABELS], kCaption);
     DrawText(formatText(":%d", level), panel[BUILDING_LEVEL], kCaption);
-    drawLevel(level, EFFECT, false);
+    drawStage(now, EFFECT, false);
     if (level < kLastDescribedLevel) {
         DrawText(kNextLevel, inColumn(LABELS, NEXT), kCaption);
-        drawLevel(level + 1, NEXT_EFFECT, true);
+        drawStage(next, NEXT_EFFECT, true);
     }
 }
 
-void CUnionBuildingPage::drawCost(const ListCell& panel, int level)
+void CUnionBuildingPage::drawCost(const ListCell& panel)
 {
-    const zConfigTable* table = GetUnionBuildingUpgrade();
-    if (!table)
-        return;
-    const int row = GetBuildingRow(panel.index, level);
-    const auto write = [&](const char* column, unsigned place) {
-        DrawText(table->cellToInt32(row, column) == 0 ? GetStringByID(kNothing) : table->cell(row, column),
-                 panel[place], kLine);
-    };
+    const Stage& next = m_stages[panel.index][1];
     DrawText(kCost, panel[COST], kLine.Coloured(0xFFFAB810));
-    write("consume_exp", COST_EXP);
-    write("consume_money", COST_FUNDS);
-    DrawText(formatText(level > 1 ? kNeedsLevel : kOpensAtLevel, table->cellToInt32(row, "union_limit")),
+    DrawText(next.exp, panel[COST_EXP], kLine);
+    DrawText(next.funds, panel[COST_FUNDS], kLine);
+    DrawText(formatText(m_levels[panel.index] > 0 ? kNeedsLevel : kOpensAtLevel, next.needsLevel),
              panel[NEEDED_LEVEL], kLine.Coloured(0xFF58493D).Scaled(0.7f));
     DrawIcon(panel[COST_EXP_ICON], 5, kExpIcon);
     DrawIcon(panel[COST_FUNDS_ICON], 5, kFundsIcon);

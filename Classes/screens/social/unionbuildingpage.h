@@ -2,6 +2,8 @@
 #pragma once
 
 #include <array>
+#include <cstdint>
+#include <string>
 
 #include "Classes/screens/kit/full_page.h"
 #include "Classes/screens/kit/kinetic_list.h"
@@ -29,14 +31,26 @@ private:
     void DrawContent() override;
     void DrawOver() override;
 
+    // What a building does at one of its levels, and what that takes.
+    struct Stage {
+        std::array<std::string, 2> effects;
+        int percent = 0;         // of the second one
+        std::string exp, funds;  // as they are shown
+        uint32_t needsExp = 0, needsFunds = 0, needsLevel = 0;
+    };
+    static Stage readStage(int building, int level);
+    void readStages(int building);
+
     void drawBuilding(const ListCell& panel);
-    void drawEffects(const ListCell& panel, int level);
-    void drawCost(const ListCell& panel, int level);
+    void drawEffects(const ListCell& panel);
+    void drawCost(const ListCell& panel);
     void drawUnion();
     bool mayRaise(int building) const;
     void enter(int building);
 
     Levels m_levels{};
+    std::array<std::array<Stage, 2>, 2> m_stages;  // by building: the one now, and the next
+    std::array<int, 2> m_limits{};                 // of their levels
     KineticList m_strip{*this};
     std::array<OpTexture, 2> m_pictures;
 };

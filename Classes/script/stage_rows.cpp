@@ -1,4 +1,5 @@
 // The stage map, and what a stage holds.
+#include "Classes/screens/modes/sweepingpage.h"
 #include "Classes/screens/openers/stages.h"
 #include "Classes/screens/openers/tasks.h"
 #include "Classes/screens/stages/customsselectpage.h"
@@ -20,6 +21,7 @@ constexpr Row kGlobals[] = {
     {"OpenEliteCheckpointPage", call<OpenEliteCheckpointPage>, {4294967295, 4294967295}},
     {"OpneTeamCopyroomSelectPage", call<[] { OpenEliteCheckpointPage(); }>},
     {"SetTeamCopyRoomNoticeRoom", call<SetTeamCopyRoomNoticeRoom>, {0}},
+    {"SetSweepingReward", onPage<&CSweepingPage::SetSweepingReward>},
 };
 
 }  // namespace

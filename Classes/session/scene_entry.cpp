@@ -5,6 +5,7 @@
 #include "Classes/screens/hud/guide_pages.h"
 #include "Classes/screens/interface.h"
 #include "Classes/screens/openers/common.h"
+#include "Classes/screens/openers/duels.h"
 #include "Classes/screens/openers/hud.h"
 #include "Classes/screens/openers/social.h"
 #include "Classes/session/activities.h"
@@ -165,7 +166,7 @@ void StartLoadedScene()
         scene->PlayBgMusic();
         if (HasStarOpponent())
             OnEnterScene(id);
-        else
+        else if (!OpenOfflineArena())
             OpenPage<CTheArenaDirectPage>();
     } else if (id == scene_id::kLadder) {
         scene->PlayBgMusic();

@@ -18,4 +18,9 @@ def banners():
     return {0: P.title_plate(360, 48)}
 
 
-ICONS = {11: banners, 28: ladder}
+def frames():
+    """In set 25: the ground of the player's rank in the arena of copies."""
+    return {12: P.plate(280, 50, 'night', 'dim_gold', gloss=0)}
+
+
+ICONS = {11: banners, 25: frames, 28: ladder}

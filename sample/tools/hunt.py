@@ -34,7 +34,7 @@ ICONS = {
 
 def in_common():
     """In set 0: what ends the wait for the next throw."""
-    return {49: P.medallion(S.hourglass('gold'), 96, caption='马上再掷')}
+    return {49: P.medallion(S.hourglass('gold'), 96, caption='免等待')}
 
 
 def pictures():

@@ -49,8 +49,9 @@ def shadow():
 
 
 def common():
-    """In set 0: small faces of the callings, before names."""
-    return {icon: P.face_medallion(face, 34) for icon, face in zip((193, 36, 125, 6), S.HEROES)}
+    """In set 0: what the callings carry, before names. The sword also stands for the power to fight."""
+    carried = S.sword('silver'), S.talisman('符'), S.bow('wood'), S.gourd('gold')
+    return {icon: P.thing(thing, 34) for icon, thing in zip((193, 36, 125, 6), carried)}
 
 
 def pictures():

@@ -96,7 +96,11 @@ struct [[gnu::packed]] tagThousandKillRanks : GameMsgEx<431> {
 };
 static_assert(sizeof(tagThousandKillRanks) == 37);
 
-// The arena against other players' copies.
+// The arena against other players' copies. It asks for opponents, who come as a tagArenaFighter.
+struct [[gnu::packed]] tagOfflineOpponents : GameMsg<55> {};
+static_assert(sizeof(tagOfflineOpponents) == 17);
+
+// Who leads there.
 struct [[gnu::packed]] tagOfflineArenaRanks : GameMsg<201> {
     static constexpr uint32_t kSecondList = 3;
     struct [[gnu::packed]] Entry {

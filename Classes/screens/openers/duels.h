@@ -14,3 +14,4 @@ void RemoveStarOpponent();  // from the current scene
 void ForgetStarOpponent();  // SetTiaoZhanMingXingPlayer with none
 
 void SetPairing(bool isPairing);  // CTheArenaDirectPage
+bool OpenOfflineArena();          // CJingJiChangPage2::Arrive

@@ -7,7 +7,5 @@ class CPlayer;
 
 // The id of the text that says why he may not; 0 when he may.
 int GetTeamInviteRefusal(const CPlayer& player, int sceneId, ESCENELEVEL level);
-// Whether he has reached a stage that is made for teams.
-bool IsTeamRoomOpen(const CPlayer& player, int sceneId);
 // Whether he may answer a team that looks for others to go to a scene with.
 bool MayJoinTeamFor(const CPlayer& player, int sceneId);

@@ -2,6 +2,7 @@
 #include "Classes/net/records/duels.h"
 #include "Classes/net/records/ranks.h"
 #include "Classes/screens/interface.h"
+#include "Classes/screens/modes/jingjichangpage2.h"
 #include "Classes/screens/modes/thearenadirectpage.h"
 #include "Classes/screens/modes/thearenafightpreparepage.h"
 #include "Classes/screens/modes/thechartspage.h"
@@ -195,25 +196,42 @@ void HandleFightRecord(const RecordReader& msg)
     arena.records = msg.entries<sArenaReocrd>(sizeof records, records.count);
 }
 
-// He waits in the scene, unseen, until the bout begins. Who has left the arena meanwhile fights nobody.
+namespace {
+
+// All but the main player himself.
+std::vector<std::unique_ptr<CPlayer>> readFighters(const RecordReader& msg,
+                                                   const Cmd::tagArenaFighter& answer)
+{
+    std::vector<std::unique_ptr<CPlayer>> fighters;
+    const auto text = answer.length > 0 ? msg.inflate(sizeof answer, answer.length) : std::nullopt;
+    for (const Json& fighter : Json::parse(text.value_or("")).items()) {
+        auto player = std::make_unique<CPlayer>();
+        if (fighter.isText() && player->json_decode(fighter.text()) && player->GetID() != 0 &&
+            player->GetID() != GetMainPlayer()->GetID())
+            fighters.push_back(std::move(player));
+    }
+    return fighters;
+}
+
+}  // namespace
+
+// They wait in the scene, unseen, until the bout begins. Who has left the arena meanwhile fights nobody.
 void HandleLogicArenaFighter(const RecordReader& msg)
 {
     const auto answer = msg.as<Cmd::tagArenaFighter>();
+    if (CJingJiChangPage2& list = *GetPage<CJingJiChangPage2>(); list.IsWaitingForList())
+        return list.ShowOpponents(readFighters(msg, answer));
     if (answer.length == 0)
         return TNoastL(kNoOpponent);
     CTheArenaFightPreparePage& page = *GetPage<CTheArenaFightPreparePage>();
-    const auto text = msg.inflate(sizeof answer, answer.length);
-    if (!text || page.IsVisible() || GetCurrentSceneID() != scene_id::kArena)
+    if (page.IsVisible() || GetCurrentSceneID() != scene_id::kArena)
         return;
-    for (const Json& fighter : Json::parse(*text).items()) {
-        auto opponent = std::make_unique<CPlayer>();
-        if (!fighter.isText() || !opponent->json_decode(fighter.text()) || opponent->GetID() == 0 ||
-            opponent->GetID() == GetMainPlayer()->GetID())
-            continue;
-        opponent->SetVisible(false);
-        page.ClearVsPlayerInfo();
-        page.AddVsPlayerInfo(*GetCurrentScene()->AddObject(std::move(opponent)));
-        ClosePage<CTheArenaDirectPage>();
-        return page.Open();
-    }
+    std::vector<std::unique_ptr<CPlayer>> fighters = readFighters(msg, answer);
+    if (fighters.empty())
+        return;
+    fighters.front()->SetVisible(false);
+    page.ClearVsPlayerInfo();
+    page.AddVsPlayerInfo(*GetCurrentScene()->AddObject(std::move(fighters.front())));
+    ClosePage<CTheArenaDirectPage>();
+    page.Open();
 }

@@ -1,0 +1,17 @@
+// The rules of the ranked arena.
+#pragma once
+
+#include "Classes/screens/kit/scroll_text.h"
+
+class CTheArenaHelpPage : public Page {
+public:
+    using Page::Open;
+    void Open() override;
+
+private:
+    void Build() override;
+    void DrawUnder() override;
+    void DrawOver() override { m_rules.Draw(); }
+
+    ScrollText m_rules{*this};
+};

@@ -101,8 +101,11 @@ void CThousandKillPage::Build()
     Center();
     Wear(kDress);
     Enable(SCROLLBAR, false);
-    m_list.Place(Grow(RectOf(LIST), 0, -5), RectOf(FIRST_ROW),
-                 {.pitch = RectOf(FIRST_ROW).bottom - RectOf(SECOND_ROW).bottom,
+    // The layout only tells how high the rows are, and where the first one lies.
+    const RECTF area = Grow(RectOf(LIST), 0, -5);
+    const RECTF& first = RectOf(FIRST_ROW);
+    m_list.Place(area, {area.left, RectOf(SCROLL_TRACK).left, first.top, first.bottom},
+                 {.pitch = first.bottom - RectOf(SECOND_ROW).bottom,
                   .rowsInSight = ListShape::kToTheEdge,
                   .swing = kNoSwing});
     m_list.Drive(SCROLLBAR, true);
@@ -214,10 +217,12 @@ void CThousandKillPage::drawOwn()
 {
     const RECTF& box = RectOf(OWN);
     const float middle = Centre(box).y;
-    const RECTF upper = {box.left, box.right, middle + 5, middle + 5 + TextHeight(kPlain)};
-    DrawText(formatText(kFirstFigure, m_ranks.firstFigure), upper, kPlain);
-    DrawText(formatText(kSecondFigure, m_ranks.secondFigure), Moved(upper, 0, -TextHeight(kPlain) - 10),
-             kPlain);
+    TextStyle style = kPlain;
+    style.hasTags = true;
+    const RECTF upper = {box.left, box.right, middle + 5, middle + 5 + TextHeight(style)};
+    DrawText(formatText(kFirstFigure, m_ranks.firstFigure), upper, style);
+    DrawText(formatText(kSecondFigure, m_ranks.secondFigure), Moved(upper, 0, -TextHeight(style) - 10),
+             style);
 }
 
 void CThousandKillPage::DrawOver()

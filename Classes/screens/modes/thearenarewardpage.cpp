@@ -263,14 +263,19 @@ void CTheArenaRewardPage::describeGrades(const CPlayer& player)
 {
     const zConfigTable* table = GetAdvanceTable();
     const int grade = GetGrade(player);
-    const auto describe = [&](unsigned victory, unsigned defeat, int row) {
+    const auto describe = [&](GradeBadge& badge, unsigned victory, unsigned defeat, int row) {
+        badge = {};
         if (!table || row > kHighestGrade)
             return;
+        badge = {table->cellToInt32(row, "nameid"), table->cellToUInt32(row, "imagesetid"),
+                 table->cellToUInt32(row, "iconid")};
         SetText(victory, GetStringByID(table->cellToInt32(row, "victorydescribeid")));
         SetText(defeat, GetStringByID(table->cellToInt32(row, "faildescribeid")));
     };
-    describe(OWN_VICTORY, OWN_DEFEAT, grade);
-    describe(NEXT_VICTORY, NEXT_DEFEAT, grade + 1);
+    describe(m_ownGrade, OWN_VICTORY, OWN_DEFEAT, grade);
+    describe(m_nextGrade, NEXT_VICTORY, NEXT_DEFEAT, grade + 1);
+    if (grade + 1 == kHighestGrade)
+        m_nextGrade = {};  // the last one is told, but not shown
     if (grade == kHighestGrade)
         for (unsigned id = NEXT_ICON; id <= NEXT_DEFEAT; ++id)
             Show(id, false);
@@ -371,10 +376,8 @@ void CTheArenaRewardPage::DrawOver()
         case kOfGrade:
             return drawGradeReward();
         case kGrade:
-            drawGrade(GetGrade(*player), OWN_ICON);
-            if (GetGrade(*player) < kHighestGrade - 1)
-                drawGrade(GetGrade(*player) + 1, NEXT_ICON);
-            return;
+            drawGrade(m_ownGrade, OWN_ICON);
+            return drawGrade(m_nextGrade, NEXT_ICON);
         default:
             break;
     }
@@ -409,14 +412,13 @@ void CTheArenaRewardPage::drawGradeReward()
                  {.flow = Flow::Centred, .gap = 20, .cell = {.frame = Framed::ByType, .countScale = 0.8f}});
 }
 
-void CTheArenaRewardPage::drawGrade(int grade, unsigned icon)
+void CTheArenaRewardPage::drawGrade(const GradeBadge& grade, unsigned icon)
 {
-    const zConfigTable* table = GetAdvanceTable();
-    if (!table)
+    if (!grade.name)
         return;
     const RECTF& place = RectOf(icon);
-    DrawIcon(place, table->cellToUInt32(grade, "imagesetid"), table->cellToUInt32(grade, "iconid"));
-    DrawText(table->cellToInt32(grade, "nameid"), {place.left, place.right, place.top, place.top},
+    DrawIcon(place, grade.imageSet, grade.icon);
+    DrawText(grade.name, {place.left, place.right, place.top, place.top},
              {.colour = 0xFFD4C8B4, .outline = kBlack});
 }
 

@@ -39,6 +39,12 @@ public:
 private:
     static constexpr int kGradeRewards = 4;
 
+    struct GradeBadge {
+        int name = 0;  // a text
+        unsigned imageSet = 0;
+        unsigned icon = 0;
+    };
+
     void Build() override;
     void Update() override;
     void DrawOver() override;
@@ -50,7 +56,7 @@ private:
 
     void drawStanding(const CPlayer& player);
     void drawGradeReward();
-    void drawGrade(int grade, unsigned icon);
+    void drawGrade(const GradeBadge& grade, unsigned icon);
     void drawTier(const CPlayer& player, const RewardGroup& tier, bool isOwn, unsigned panel);
 
     bool m_isLadder = false;  // as it was opened
@@ -60,6 +66,8 @@ private:
     RewardGroups m_tiers{*this};
     RewardGroups m_weekly{*this};
     std::vector<RewardGroup> m_gradeRewards;
+    GradeBadge m_ownGrade;
+    GradeBadge m_nextGrade;
     std::vector<RewardGroup> m_ladderTiers;
     int m_ownTier = 0;  // counted from 1
     std::array<bool, kGradeRewards> m_areGradesTaken{};

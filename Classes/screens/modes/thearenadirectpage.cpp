@@ -97,7 +97,6 @@ constexpr unsigned kTrophy = 123;  // of image set 0
 constexpr float kTrophySize = 33;
 
 constexpr Dress kDress[] = {
-    dress::Shade(0x7F000000),
     dress::Icon(1001, 8, 15),
     dress::Icon(2000, 28, 0),
     dress::Frame(2001, "StaticNormal6"),
@@ -105,8 +104,8 @@ constexpr Dress kDress[] = {
     dress::Frame(1003, "StaticNormal6"),
     dress::Frame(1004, "StaticNormal5"),
     dress::Frame(1005, "StaticNormal5"),
-    dress::Picture(3015, "interfacetexture/jiangtai.png"),
     dress::Icon(2600, 28, 9).Over(),
+    dress::Picture(3015, "interfacetexture/jiangtai.png").Over(),
 };
 
 constexpr TextStyle kLabel = {.colour = kBlueText, .align = Align::Left};
@@ -144,7 +143,8 @@ bool CTheArenaDirectPage::Init(const Json& data)
     m_reward.Set({});
     m_leaders = {};
 
-    int untilSettlement = 0, untilStart = 0, penalty = 0;
+    int untilSettlement = m_settlement.GetSeconds(), untilStart = m_start.GetSeconds(),
+        penalty = m_penalty.GetSeconds();
     const std::pair<const char*, int*> numbers[] = {
         {"pktype", &m_kind},
         {"pkrank", &m_rank},
@@ -159,14 +159,17 @@ bool CTheArenaDirectPage::Init(const Json& data)
         {"secondscores", &m_leaders[1].score},
         {"thirdscores", &m_leaders[2].score},
     };
-    for (const auto& [key, number] : numbers) {
-        if (!data.has(key))
-            return false;
-        *number = data[key].number();
-    }
+    const bool isComplete = std::ranges::all_of(numbers, [&](const auto& each) {
+        const auto& [key, number] = each;
+        if (data.has(key))
+            *number = data[key].number();
+        return data.has(key);
+    });
     m_settlement.Start(untilSettlement);
     m_start.Start(untilStart);
     m_penalty.Start(penalty);
+    if (!isComplete)
+        return false;
 
     constexpr const char* kLeaders[] = {"firstone", "secondone", "thirdone"};
     for (int place = 0; place < kPlaces; ++place) {
@@ -210,6 +213,14 @@ void CTheArenaDirectPage::TrueClose()
     Close();
     m_leaders = {};
     ReturnToMainLoopGame();
+}
+
+void CTheArenaDirectPage::ForgetRole()
+{
+    Close();
+    m_leaders = {};
+    m_fights.clear();
+    m_log.Refill(0);
 }
 
 void CTheArenaDirectPage::Leave()
@@ -257,10 +268,11 @@ void CTheArenaDirectPage::AddFightInfo(bool hasWon, const std::string& enemy)
 
 // Drawing
 
-void CTheArenaDirectPage::DrawContent()
+void CTheArenaDirectPage::DrawOver()
 {
-    drawOwn();
+    drawRank();
     drawReward();
+    drawOwn();
     const bool isFirst = m_kind == 1;
     DrawText(isFirst ? kFirstPeriod : kOtherPeriod, RectOf(PERIOD), {.colour = 0xFFC0EFFF});
     DrawIcon(RectOf(PERIOD_PICTURE), 6, isFirst ? 1 : 3);
@@ -271,6 +283,11 @@ void CTheArenaDirectPage::DrawContent()
     for (int place = 0; place < kPlaces; ++place)
         drawLeader(place);
     drawToday();
+    drawSearch();
+    m_log.Draw([this](const ListCell& line) {
+        DrawText(m_fights[line.index], line.rect,
+                 {.colour = kWhite, .align = Align::Left, .outline = kBlack, .hasTags = true});
+    });
 }
 
 void CTheArenaDirectPage::drawOwn()
@@ -311,6 +328,9 @@ void CTheArenaDirectPage::drawRank()
 
 void CTheArenaDirectPage::drawReward()
 {
+    m_reward.Draw(RectOf(REWARD), {.flow = Flow::Centred,
+                                   .gap = RectOf(REWARD_GAP).Width(),
+                                   .cell = {.countFrom = 0}});
     if (const int seconds = m_settlement.GetSeconds(); seconds > 0)
         DrawText(formatText(kSettlesIn, timeText(seconds)), RectOf(SETTLEMENT),
                  {.colour = kBlueText, .scale = 0.8f, .hasTags = true});
@@ -345,23 +365,12 @@ void CTheArenaDirectPage::drawToday()
     DrawText(formatText(kHonourToday, m_honourToday, m_mostHonour), RectOf(HONOUR_TODAY), kToday);
 }
 
-void CTheArenaDirectPage::DrawOver()
-{
-    drawRank();
-    m_reward.Draw(RectOf(REWARD), {.flow = Flow::Centred, .gap = RectOf(REWARD_GAP).Width()});
-    drawSearch();
-    m_log.Draw([this](const ListCell& line) {
-        DrawText(m_fights[line.index], line.rect,
-                 {.colour = kWhite, .align = Align::Left, .outline = kBlack, .hasTags = true});
-    });
-}
-
-// One dot more every 0.4 seconds, and then none.
+// One dot more every 0.4 seconds.
 void CTheArenaDirectPage::drawSearch()
 {
     if (m_isPairing) {
-        constexpr unsigned kStep = 400, kSteps = 4;
-        const unsigned dots = ((ga::time::GetCurTime() - m_pairedAt) / kStep + 1) % kSteps;
+        constexpr unsigned kStep = 400, kMostDots = 3;
+        const unsigned dots = (ga::time::GetCurTime() - m_pairedAt) / kStep % kMostDots + 1;
         DrawText(GetStringByID(kSearches) + std::string(dots, '.'), RectOf(SEARCH),
                  {.colour = 0xFFFFFFC1, .align = Align::Left, .foot = 0xFFF77424});
     }

@@ -28,6 +28,8 @@ public:
     void Close() override;
     // Leaves the arena.
     void TrueClose();
+    // The role leaves the game: his bouts go with him.
+    void ForgetRole();
 
     void SetPairing(bool isPairing);
     void AddFightInfo(bool hasWon, const std::string& enemy);
@@ -46,7 +48,6 @@ private:
     void Build() override;
     void Leave() override;
     void Update() override;
-    void DrawContent() override;
     void DrawOver() override;
 
     void pair();

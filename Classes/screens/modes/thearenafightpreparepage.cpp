@@ -48,15 +48,10 @@ constexpr Dress kDress[] = {
     dress::Picture(3002, kHalf),
 };
 
-const char* gradeName(int grade)
+const char* gradeOf(const CPlayer& player)
 {
     const zConfigTable* grades = GetAdvanceTable();
-    return GetStringByID(grades ? grades->cellToInt32(grade, "nameid") : 0);
-}
-
-int gradeOf(const CPlayer& player)
-{
-    return std::max(player.GetFightLevel(), 1);
+    return GetStringByID(grades ? grades->cellToInt32(std::max(player.GetFightLevel(), 1), "nameid") : 0);
 }
 
 }  // namespace
@@ -86,9 +81,8 @@ void CTheArenaFightPreparePage::Open()
     m_pressedAt.reset();
     m_seconds = kSeconds;
     m_ticker.Restart();
-    m_fightLevel = gradeOf(*player);
     SetText(OWN_NAME, player->GetName());
-    SetText(OWN_GRADE, gradeName(m_fightLevel));
+    SetText(OWN_GRADE, gradeOf(*player));
     SetText(OTHER_NAME, "");
     SetText(OTHER_GRADE, "");
     for (size_t i = 0; i < m_search.size(); ++i)
@@ -131,7 +125,7 @@ void CTheArenaFightPreparePage::reveal(const CPlayer& opponent)
 {
     m_isSearching = false;
     SetText(OTHER_NAME, opponent.GetName());
-    SetText(OTHER_GRADE, gradeName(gradeOf(opponent)));
+    SetText(OTHER_GRADE, gradeOf(opponent));
 }
 
 // Starting

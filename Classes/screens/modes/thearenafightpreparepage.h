@@ -21,8 +21,6 @@ public:
     // Null when he isn't there.
     CPlayer* GetVsPlayerInfo() const;
     void ClearVsPlayerInfo();
-    // The main player's grade.
-    int GetFightLevel() const { return m_fightLevel; }
 
 private:
     static constexpr int kSeconds = 5;
@@ -39,7 +37,6 @@ private:
     void giveUp();
 
     unsigned m_opponentId = 0;
-    int m_fightLevel = 1;
     int m_seconds = kSeconds;
     SecondTicker m_ticker;
     std::optional<unsigned> m_pressedAt;  // ms

@@ -5,6 +5,7 @@
 #include "Classes/screens/interface.h"
 #include "Classes/screens/modes/suppliesplunderedpage.h"
 #include "Classes/screens/modes/suppliestoescortpage.h"
+#include "Classes/screens/modes/thearenadirectpage.h"
 #include "Classes/screens/modes/xunbaomainpage.h"
 #include "Classes/screens/openers/hud.h"
 #include "Classes/screens/openers/modes.h"
@@ -73,6 +74,8 @@ void ForgetLastRole()
         plunder->Close();
     if (CXunBaoMainPage* hunt = GetPage<CXunBaoMainPage>())
         hunt->ForgetRole();
+    if (CTheArenaDirectPage* arena = GetPage<CTheArenaDirectPage>())
+        arena->ForgetRole();
     GetSalary() = {};
     ClearAllSceneGuide();
     ResetSimpleInfoPage();

@@ -29,31 +29,33 @@ struct Arena {
     size_t next = 0;      // of the neighbours
 };
 
-// Those who lead the list of the leaderboards.
-std::vector<const Role*> best(const Realm& realm)
+struct Place {
+    const Role* role;
+    int score;
+};
+
+// The best first.
+std::vector<Place> rank(Realm& realm, int ownScore)
 {
-    std::vector<const Role*> roles;
+    std::vector<Place> places;
+    if (const Role* player = realm.player())
+        places.push_back({player, ownScore});
+    const auto add = [&](const Role& role) {
+        places.push_back({&role, numberOf(role, "PLAYER_POWER") / 60});
+    };
     for (const Neighbour& neighbour : realm.neighbours)
-        roles.push_back(&neighbour.role);
-    for (const Role& stranger : realm.strangers)
-        roles.push_back(&stranger);
-    std::ranges::sort(roles, std::greater(),
-                      [](const Role* role) { return numberOf(*role, "PLAYER_POWER"); });
-    return roles;
+        add(neighbour.role);
+    std::ranges::for_each(realm.strangers, add);
+    std::ranges::stable_sort(places, std::greater(), &Place::score);
+    return places;
 }
 
-int scoreOf(const Role& role)
+std::string describeLobby(GameLink& link, Realm& realm, const Arena& arena)
 {
-    return numberOf(role, "PLAYER_POWER") / 60;
-}
-
-std::string describeLobby(GameLink& link, const Realm& realm, const Arena& arena)
-{
-    const std::vector<const Role*> others = best(realm);
-    const auto better =
-        std::ranges::count_if(others, [&](const Role* role) { return scoreOf(*role) > arena.score; });
+    const std::vector<Place> places = rank(realm, arena.score);
+    const auto own = std::ranges::find(places, realm.player(), &Place::role);
     Json lobby = Json::object({{"pktype", 1},
-                               {"pkrank", better + 1},
+                               {"pkrank", own - places.begin() + 1},
                                {"pkscores", arena.score},
                                {"jiesuantime", kWeek - static_cast<int>(link.time().calendar() % kWeek)},
                                {"todayscoresnum", arena.fights},
@@ -62,10 +64,11 @@ std::string describeLobby(GameLink& link, const Realm& realm, const Arena& arena
                                {"starttime", 0},
                                {"escapewaittime", 0},
                                {"jiesuanreward", kReward}});
-    constexpr const char* kPlaces[] = {"first", "second", "third"};
-    for (size_t place = 0; place < std::size(kPlaces); ++place) {
-        lobby.set((kPlaces[place] + std::string("scores")).c_str(), scoreOf(*others[place]));
-        lobby.set((kPlaces[place] + std::string("one")).c_str(), describe(*others[place]).dumpCompact());
+    constexpr const char* kBest[] = {"first", "second", "third"};
+    for (size_t place = 0; place < std::size(kBest); ++place) {
+        lobby.set((kBest[place] + std::string("scores")).c_str(), places[place].score);
+        lobby.set((kBest[place] + std::string("one")).c_str(),
+                  describe(*places[place].role).dumpCompact());
     }
     return lobby.dumpCompact();
 }

@@ -48,6 +48,31 @@ TEST_F(RankedArena, ABoutIsWonAndOneGivenUp)
     EXPECT_THAT(log_, Not(HasSubstr("[LuaScriptModule]")));
 }
 
+TEST_F(RankedArena, WhoFallsStandsUpForTheNextBout)
+{
+    ASSERT_TRUE(enter());
+    const char* fight =
+        "press thearenadirectpage.xml 2903\nuntil thearenafightpreparepage.xml\nwait 200\n"
+        "press thearenafightpreparepage.xml 1001\nuntil jingjichangmyhppage.xml\nwait 500";
+    play(fight);
+    const CPlayer* first = GetVsPlayerInfo();
+    ASSERT_TRUE(first);
+    const unsigned firstId = first->GetID();
+    CPlayer& player = *GetMainPlayer();
+    player.SetHP(1);
+    play(
+        "until onlinepkoverpage.xml 90\nwait 6000\npress onlinepkoverpage.xml 4002\n"
+        "until thearenadirectpage.xml\nwait 500");
+    EXPECT_EQ(player.GetHP(), player.GetMaxHP());
+    play(fight);
+    ASSERT_TRUE(GetVsPlayerInfo());
+    EXPECT_NE(GetVsPlayerInfo()->GetID(), firstId);
+    EXPECT_EQ(GetCurrentScene()->GetPlayerNumber(), 2) << "nobody of the first bout is left";
+    EXPECT_GT(player.GetHP(), player.GetMaxHP() / 2);
+    EXPECT_FALSE(player.IsInCannotMove());
+    EXPECT_THAT(log_, Not(HasSubstr("[LuaScriptModule]")));
+}
+
 // Who is found leaves before the bout: the lobby comes back.
 TEST_F(RankedArena, NobodyIsLeftWithoutAScreen)
 {

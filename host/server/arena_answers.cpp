@@ -67,8 +67,7 @@ std::string describeLobby(GameLink& link, Realm& realm, const Arena& arena)
     constexpr const char* kBest[] = {"first", "second", "third"};
     for (size_t place = 0; place < std::size(kBest); ++place) {
         lobby.set((kBest[place] + std::string("scores")).c_str(), places[place].score);
-        lobby.set((kBest[place] + std::string("one")).c_str(),
-                  describe(*places[place].role).dumpCompact());
+        lobby.set((kBest[place] + std::string("one")).c_str(), describe(*places[place].role).dumpCompact());
     }
     return lobby.dumpCompact();
 }

@@ -328,9 +328,8 @@ void CTheArenaDirectPage::drawRank()
 
 void CTheArenaDirectPage::drawReward()
 {
-    m_reward.Draw(RectOf(REWARD), {.flow = Flow::Centred,
-                                   .gap = RectOf(REWARD_GAP).Width(),
-                                   .cell = {.countFrom = 0}});
+    m_reward.Draw(RectOf(REWARD),
+                  {.flow = Flow::Centred, .gap = RectOf(REWARD_GAP).Width(), .cell = {.countFrom = 0}});
     if (const int seconds = m_settlement.GetSeconds(); seconds > 0)
         DrawText(formatText(kSettlesIn, timeText(seconds)), RectOf(SETTLEMENT),
                  {.colour = kBlueText, .scale = 0.8f, .hasTags = true});

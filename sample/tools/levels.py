@@ -4,8 +4,8 @@ import numpy as np
 import parts as P
 import symbols as S
 from files import write_text
-from paint import to_image
-from palette import GOLD_DEEP
+from paint import grid, smooth, to_image
+from palette import GOLD_DEEP, PAPER
 from panels import sign
 from stages import chapter
 
@@ -40,8 +40,8 @@ def orb():
 
 def map_frame():
     """In set 24: the frame of the world map, and what its numbers stand on."""
-    side, edge = P.plate(14, 60, 'deep_gold', gloss=0, radius=0), P.plate(60, 14, 'deep_gold', gloss=0, radius=0)
-    return {21: P.medallion(S.cloud('gold'), 48), 22: side, 23: side, 24: edge, 25: edge, 26: P.medallion([], 26)}
+    side, edge = P.plate(14, 120, 'deep_gold', gloss=0, radius=0)[30:90], P.plate(120, 14, 'deep_gold', gloss=0, radius=0)[:, 30:90]
+    return {21: P.medallion(S.cloud('gold'), 48), 22: side, 23: side, 24: edge, 25: edge, 26: P.medallion([], 26, inner=PAPER)}
 
 
 WORLD = (1440, 950)
@@ -68,12 +68,23 @@ def world():
     }
 
 
+def cloud():
+    """In set 118: mist with clear ends, which don't show where it drifts beyond its place. It is added as light, too, so it is dark where it is thin."""
+    width, height = 512, 256
+    mist = P.drifting_mist(width, height)
+    x, _ = grid(width, height)
+    mist[..., 3] *= smooth(50, 200, np.minimum(x, width - x))
+    mist[..., :3] *= smooth(0, 0.3, mist[..., 3:])
+    return {0: mist}
+
+
 def write_clouds(root):
-    """The light and the mist that drift over it: a colour and a texture each."""
-    for number, (colour, length) in enumerate(((0x30FFE0A0, 40000), (0x60C8D8E8, 52000), (0x28A0D8FF, 46000), (0x50C8D8E8, 60000))):
+    """The light and the mist that drift over it, there and back: a colour and a texture each."""
+    for number, (colour, length) in enumerate(((0xFF704430, 40000), (0x60C8D8E8, 52000), (0xFF304460, 46000), (0x50C8D8E8, 60000))):
         head = '<?xml version="1.0" encoding="utf-8"?>'
         write_text(root, f'uvcoloranim/{number}_color.xml', [head, '<Color>', f'\t0 {colour}', f'\t{length} {colour}', '</Color>'])
-        write_text(root, f'uvcoloranim/{number}_uv.xml', [head, '<UV interpolation="true">', '\t0 1 1 0 0', f'\t{length} 1 1 1 0', '</UV>'])
+        way = [f'\t{time} 1 1 {shift} 0' for time, shift in ((0, -0.045), (length // 2, 0.045), (length, -0.045))]
+        write_text(root, f'uvcoloranim/{number}_uv.xml', [head, '<UV interpolation="true">', *way, '</UV>'])
 
 
 ICONS = {
@@ -84,7 +95,7 @@ ICONS = {
     17: orb,
     24: map_frame,
     26: lambda: {31: P.thing(S.scroll('paper'), 80)},
-    118: lambda: {0: P.drifting_mist(512, 256)},
+    118: cloud,
     36: lambda: {24: sign('挂机修行中'), 25: sign('力倦神疲')},
 }
 ANIMATIONS = {number: [{'srcImageSetID': 36, 'iconID': icon, 'time': time} for time in (0, 1000)] for number, icon in ((62, 24), (56, 25))}

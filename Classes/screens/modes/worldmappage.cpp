@@ -1,6 +1,7 @@
 #include "Classes/screens/modes/worldmappage.h"
 
 #include <algorithm>
+#include <ranges>
 #include <string>
 
 #include "Classes/screens/common/gamepromptpage.h"
@@ -28,14 +29,15 @@ constexpr unsigned kSet = 24;
 
 constexpr TextStyle kTitleStyle = {.colour = 0xFFF6E9E0, .scale = 1.2f, .outline = kBlack};
 
-// By the task that opens it, or else by his level.
+// By the task that opens it, or else by his level; a level below 0 never does.
 bool isOpen(const CPlayer& player, const zConfigTable& table, int map)
 {
     if (const int task = table.cellToInt32(map, "OPEN_BY_TASKID")) {
         const int state = player.GetTaskState(task);
         return state == 1 || state == 2 || state == 4;
     }
-    return player.GetRoleLevel() >= table.cellToInt32(map, "OPEN_BY_LEVEL");
+    return static_cast<unsigned>(player.GetRoleLevel()) >=
+           static_cast<unsigned>(table.cellToInt32(map, "OPEN_BY_LEVEL"));
 }
 
 int mapOf(int sceneId)
@@ -110,13 +112,14 @@ void CWorldMapPage::Open(int mapId)
     CGamePromptPage::DoGamePromptGuide("guide_openworldmap", "");
 }
 
-void CWorldMapPage::Close()
+void CWorldMapPage::ShowWindow(bool show)
 {
-    ShowWindow(false);
+    Page::ShowWindow(show);
+    if (IsVisible())
+        return;
     for (auto& half : m_halves)
         half.Free();
     m_maps.clear();
-    m_current = m_guidedScene = -1;
 }
 
 void CWorldMapPage::fill(const CPlayer& player)
@@ -182,18 +185,23 @@ void CWorldMapPage::drawWorld()
     constexpr int kWorld = 78;
     const Clip across = m_across.Show(kWorld);
     const Clip up = m_up.Show(kWorld);
+    // Every tap is heard.
+    Touchable(
+        RectOf(VIEW), [] {}, Fires::OnTap, kButtonSound);
     const float half = m_size.x / 2;
     DrawPicture(placeOf({0, 0}, half, m_size.y), m_halves[0].Get());
     DrawPicture(placeOf({half, 0}, half, m_size.y), m_halves[1].Get());
     for (const Map& map : m_maps)
         drawMap(map);
+    // Where two lie together the first one takes the finger.
+    for (const Map& map : m_maps | std::views::reverse)
+        offer(map);
     if (const Map* current = findMap(m_current); current && m_face != -1)
         drawMarker(*current);
     for (Cloud& cloud : m_clouds)
         drawCloud(cloud);
     const RECTF& lightning = RectOf(LIGHTNING);
-    const RECTF& view = RectOf(VIEW);
-    const RECTF place = placeOf({lightning.left - view.left, lightning.top - view.top}, 0, 0);
+    const RECTF place = placeOf({lightning.left, lightning.top}, 0, 0);
     m_lightning.DrawAt(place.left, place.top);
 }
 
@@ -206,8 +214,14 @@ void CWorldMapPage::drawMap(const Map& map)
         DrawIcon(badge, kSet, 26);
         DrawText(std::to_string(map.badge), badge, {.colour = 0xFFE20058, .scale = 0.7f});
     }
+}
+
+void CWorldMapPage::offer(const Map& map)
+{
+    if (!map.picture)
+        return;
     Touchable(
-        place,
+        placeOf(map.place, kPicture, kPicture),
         [this, scene = map.sceneId] {
             EnterScene(scene);
             Close();
@@ -218,8 +232,8 @@ void CWorldMapPage::drawMap(const Map& map)
 void CWorldMapPage::drawMarker(const Map& map)
 {
     const RECTF place = placeOf(map.place, kPicture, kPicture), own = IconIn(place, 1, 12, 0.5f);
-    RECTF marker = RectAt(place.left + (100 - own.Width()) / 2, place.top + 10, own.Width(), own.Height());
-    marker = {marker.left - 8, marker.right + 8, marker.top - 2, marker.bottom + 14};
+    const float left = place.left + (100 - own.Width()) / 2, upper = place.top + 10;
+    const RECTF marker = {left - 8, left + own.Width() + 8, upper - own.Height() - 14, upper + 2};
     DrawIcon(marker, 1, 12);
     DrawIcon(Grow(marker, -2), 3, static_cast<unsigned>(m_face));
     m_sparks.DrawAt(Centre(marker).x, Centre(marker).y);

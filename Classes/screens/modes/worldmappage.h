@@ -17,7 +17,7 @@ public:
     using Page::Open;
     // Brings a map into the middle: -1 for that of the current scene.
     void Open(int mapId);
-    void Close() override;
+    void ShowWindow(bool show) override;
 
     // The next opening shows the map of this scene.
     void SetCurGuideFigehtBgeinSceneId(int sceneId) { m_guidedScene = sceneId; }
@@ -50,6 +50,7 @@ private:
     RECTF placeOf(POINTF place, float width, float height);
     void drawWorld();
     void drawMap(const Map& map);
+    void offer(const Map& map);
     void drawMarker(const Map& map);
     void drawCloud(Cloud& cloud);
     void drawFrame();

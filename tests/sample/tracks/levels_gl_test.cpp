@@ -212,6 +212,12 @@ TEST_F(Levels, LeadOnWhereScriptsAsk)
     play(
         "wait 300\nshot build/tracks/modes/world.png\ndrag 900 500 300 200 400\nwait 300\nshot "
         "build/tracks/modes/world_moved.png");
+    // A guide's scene is in the middle once, as far as the world reaches.
+    GetPage<CWorldMapPage>()->SetCurGuideFigehtBgeinSceneId(2000);
+    OPenWorldMap(-1);
+    EXPECT_EQ(GetMapInWorldMapPos(2), RectAt(556, 256, 128, 128));
+    OPenWorldMap(-1);
+    EXPECT_EQ(GetMapInWorldMapPos(1), RectAt(420, 256, 128, 128));
     const RECTF ferry = GetMapInWorldMapPos(2);
     play("tap " + std::to_string(ferry.left + 64) + " " + std::to_string(ferry.top + 64) + "\n" + kArrives);
     EXPECT_EQ(GetCurrentSceneID(), 2000);

@@ -154,6 +154,13 @@ void CGuaJiPage::SetParam(unsigned today, unsigned run, unsigned figure)
     m_today = today;
     m_run = run;
     m_figure = figure;
+    m_second = {};
+}
+
+void CGuaJiPage::Update()
+{
+    if (m_second.Ticks())
+        m_price = findPrice();
 }
 
 unsigned CGuaJiPage::elapsed() const
@@ -161,7 +168,7 @@ unsigned CGuaJiPage::elapsed() const
     return GetCurTime() - m_openedAt;
 }
 
-int CGuaJiPage::getPrice() const
+int CGuaJiPage::findPrice() const
 {
     const unsigned left = m_run - std::min(m_run, elapsed() / 1000);
     const zConfigTable* prices = GetGoldvitonhookTable();
@@ -176,7 +183,7 @@ void CGuaJiPage::offerSpeed()
         return;
     if (player->GetVipLevel() < rights->cellToInt32(kSpeedRight, "vip_level"))
         return TNotify(kLacksVip);
-    if (int64_t{player->GetGold()} < getPrice())
+    if (int64_t{player->GetGold()} < m_price)
         return TNotify(kLacksGold);
     ask(kReallySpeed, kSpeedTitle, [] { request(Cmd::tagSpeedGuaJi()); });
 }
@@ -195,7 +202,7 @@ void CGuaJiPage::DrawOver()
     DrawText(formatText(kFigure, m_figure), RectOf(FIGURE), kLine);
     DrawText(kNote, RectOf(NOTE), kLine.Coloured(0xFFFF9933).Scaled(0.7f));
     if (m_offersSpeed)
-        DrawRun({{formatText(kPrice, getPrice())}, {.icon = 29, .scale = 0.9f}, {GetStringByID(kConfirm)}},
+        DrawRun({{formatText(kPrice, m_price)}, {.icon = 29, .scale = 0.9f}, {GetStringByID(kConfirm)}},
                 RectOf(SPEED_UP), {.colour = 0xFFFFFEF0, .scale = 1.2f});
 
     const POINTF middle = Centre(RectOf(ANIMATION));
@@ -203,7 +210,7 @@ void CGuaJiPage::DrawOver()
     DrawText(std::to_string(static_cast<int>(part * 100)) + "%", RectOf(PERCENT),
              {.colour = 0xFFC2EEFF, .scale = 0.8f, .align = Align::Left, .level = Level::Lower});
     const RECTF& ground = RectOf(ORB_GROUND);
-    m_sparks.DrawAt(Centre(ground).x, ground.top - 15);
+    m_sparks.DrawAt(Centre(ground).x, ground.top + 15);
 }
 
 // It fills once a minute.

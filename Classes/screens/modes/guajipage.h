@@ -16,11 +16,12 @@ public:
 
 private:
     void Build() override;
+    void Update() override;
     void DrawOver() override;
 
     unsigned elapsed() const;  // ms
     // Of having the rest of the run done at once.
-    int getPrice() const;
+    int findPrice() const;
     void offerSpeed();
     void drawTime(unsigned control, int textId, unsigned seconds, float scale);
     void drawOrb(float part);
@@ -30,6 +31,8 @@ private:
     unsigned m_figure = 0;
     unsigned m_openedAt = 0;  // ms
     bool m_offersSpeed = false;
+    int m_price = 0;
+    SecondTicker m_second;
     SeqAnim m_fighting{62};
     SeqAnim m_tired{56};
     ga::ui::Effect m_sparks;

@@ -66,12 +66,12 @@ void LevelPickerPage::arrange(unsigned title, unsigned titleText)
     Wear(std::array{dress::Icon(PURSE_PLATE, 16, m_look.purseIcon)});
     m_cards.Place(CARDS, CARD,
                   {.axis = Axis::Right, .pitch = RectOf(CARD_PITCH).Width(), .rowsInSight = kCardsInSight});
-    m_cards.OnTap(
-        [this](int place) {
-            if (isOpen(m_levels[place].level))
-                choose(place);
-        },
-        kButtonSound);
+    m_cards.OnTap([this](int place) {
+        if (!isOpen(m_levels[place].level))
+            return;
+        PlayUiSoundEffect(kButtonSound);
+        choose(place);
+    });
     m_goods.Place(OUTPUT, FIRST_OUTPUT,
                   {.axis = Axis::Right, .pitch = RectOf(OUTPUT_PITCH).Width(), .rowsInSight = kGoodsInSight});
     m_goods.OnTap(
@@ -91,9 +91,11 @@ void LevelPickerPage::Open()
     BeginPopup();
 }
 
-void LevelPickerPage::Close()
+void LevelPickerPage::ShowWindow(bool show)
 {
-    Page::Close();
+    FullPage::ShowWindow(show);
+    if (IsVisible())
+        return;
     m_levels.clear();
     m_cards.Refill(0);
     m_goods.Refill(0);

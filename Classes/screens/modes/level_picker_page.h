@@ -15,7 +15,7 @@ class LevelPickerPage : public FullPage {
 public:
     using Page::Open;
     void Open() override;
-    void Close() override;
+    void ShowWindow(bool show) override;
 
 protected:
     // What differs in their layouts.

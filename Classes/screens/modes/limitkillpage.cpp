@@ -3,6 +3,7 @@
 #include "Classes/screens/interface.h"
 #include "Classes/screens/kit/questions.h"
 #include "Classes/screens/openers/modes.h"
+#include "Classes/screens/stages/essentialinformation.h"
 #include "Classes/session/data/data_tables.h"
 #include "Classes/session/game.h"
 #include "Classes/session/text/notices.h"
@@ -103,7 +104,10 @@ void CLimitKill::OnTouchGo()
         return;
     if (GetStamina() < level->stamina)
         return TNotify(kLacksStamina);
-    player->PaySlaybeast(getChosenPlace() + 1);
+    const int number = getChosenPlace() + 1;
+    CEssentialInformation* panel = GetPage<CEssentialInformation>();
+    if (player->PaySlaybeast(number) && panel)
+        panel->GetLimitKill().SetLevel(number);
 }
 
 // Drawing

@@ -74,7 +74,11 @@ void CSpiderCavesPage::Open()
     if (!GetSpiderCavesTable())
         return;
     LevelPickerPage::Open();
-    m_cards.BringIntoView(getChosenPlace());
+    // The fourth in sight, or the third where a layout shows no more.
+    const int chosen = getChosenPlace();
+    m_cards.ScrollTo(chosen - 3);
+    if (!m_cards.IsInSight(m_cards.GetCell(chosen).rect))
+        m_cards.ScrollTo(chosen - 2);
 }
 
 void CSpiderCavesPage::go()

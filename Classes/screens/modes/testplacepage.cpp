@@ -135,6 +135,8 @@ bool CTestPlacePage::show(bool wantsHard)
                    : !m_place.canStart ? GetStringByID(kIsDone)
                                        : GetStringByID(m_place.stage == 1 ? kBegin : kGoOn));
     Show(RESET, m_place.canReset && GetTrialResetPrice(*player));
+    const zConfigTable* vips = GetVipListTable();
+    m_mostResets = vips ? vips->cellToInt32(kHighestVip, "resetNum") : 0;
     return true;
 }
 
@@ -184,7 +186,7 @@ void CTestPlacePage::beginAnew()
 {
     m_place.isHard = false;
     if (CPlayer* player = GetMainPlayer())
-        player->ExcuteScriptFunction("s_BuyPlaceNum");
+        player->BuyPlaceNum();
 }
 
 // Drawing
@@ -225,11 +227,9 @@ void CTestPlacePage::DrawOver()
     if (Get<ga::ui::Control>(RESET).IsVisible()) {
         constexpr TextStyle kStyle = {.colour = 0xFFFFD4AE};
         const CPlayer* player = GetMainPlayer();
-        const zConfigTable* vips = GetVipListTable();
-        const int64_t resets = vips ? vips->cellToInt32(kHighestVip, "resetNum") : 0;
         const int64_t done = player ? player->GetVarInt("Day_Buy_SLZD_NUM") : 0;
         const RECTF& left = RectOf(RESETS_LEFT);
-        DrawText(formatText(kResetsLeft, resets - done),
+        DrawText(formatText(kResetsLeft, m_mostResets - done),
                  RECTF{left.left, left.right, left.top, left.top + TextHeight(kStyle)}, kStyle);
         DrawText(kReset, RectOf(RESET), kStyle);
     }

@@ -28,6 +28,7 @@ private:
     void drawTimeLeft();
 
     TrialPlace m_place;
+    int m_mostResets = 0;  // a day, with the highest VIP level
     GoodsRow m_rewards{*this};
     SelectionFlash m_flash;
     SeqAnim m_glow{16};

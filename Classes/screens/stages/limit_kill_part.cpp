@@ -21,11 +21,20 @@ namespace {
 enum Id { KILLS = 3002, OTHER_KILLS = 3003, TASKS = 3004, COMBO = 3008, MARKS = 3009 };
 enum Text { kCombo = 27200, kKills = 40075, kOtherKills = 40076, kTask = 40077, kFirstStar = 40109 };
 
-// In the order of their rows in the table.
+// In the order of their levels.
 constexpr std::array kScenes = {984, 985, 986, 905, 906, 907, 908};
 constexpr unsigned kCheckMark = 11;  // of image set 3
 constexpr int kComboWanted = 500, kComboForBadge = 699;
 constexpr TextStyle kRow = {.scale = 0.7f, .align = Align::Left};
+
+// In the table, of the level that he has chosen, or else of the scene's own.
+std::string rowOf(const zConfigTable& table, int chosen, int sceneId)
+{
+    const std::string row = table.cellindex("killstar", chosen);
+    if (table.cellToInt32(row, "sceneid") == sceneId)
+        return row;
+    return table.cellindex("killstar", std::ranges::find(kScenes, sceneId) - kScenes.begin() + 1);
+}
 
 }  // namespace
 
@@ -36,9 +45,8 @@ bool IsLimitKillScene(int sceneId)
 
 void LimitKillPart::Open()
 {
-    const auto mission = std::ranges::find(kScenes, GetCurrentSceneID()) - kScenes.begin() + 1;
     const zConfigTable* table = GetLimitKillGold();
-    const std::string row = table ? table->cellindex("killstar", mission) : "";
+    const std::string row = table ? rowOf(*table, m_level, GetCurrentSceneID()) : "";
     for (int i = 0; i < kTasks; ++i)
         m_needed[i] = table ? table->cellToInt32(row, "task" + std::to_string(i + 1)) : 0;
     m_kills = m_otherKills = 0;

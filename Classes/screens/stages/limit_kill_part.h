@@ -11,6 +11,8 @@ bool IsLimitKillScene(int sceneId);
 
 class LimitKillPart : public ScenePart {
 public:
+    // The one that he has paid for, from 1 on. In a scene of another one the scene tells.
+    void SetLevel(int level) { m_level = level; }
     // Kills, and those of another kind.
     void SetSlayBeastNum(int first, int second) { m_kills = first, m_otherKills = second; }
     // The player has read what he has to do.
@@ -28,6 +30,7 @@ private:
     int killsFor(int task) const;
     void pointOut(int task);
 
+    int m_level = 0;
     std::array<int, kTasks> m_needed = {};
     int m_kills = 0;
     int m_otherKills = 0;

@@ -148,7 +148,8 @@ void CMyUnionActivitiesPage::go()
     if (!player || !activity)
         return;
     if (!activity->script.empty()) {
-        player->ExcuteScriptFunction(activity->script.c_str());
+        const std::string script = activity->script;  // it may refill the page
+        player->ExcuteScriptFunction(script.c_str());
         return;
     }
     const UnionActivity entry = *activity;

@@ -1,6 +1,7 @@
 #include "Classes/screens/social/myunionexercisespage.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "Classes/screens/interface.h"
 #include "Classes/screens/social/teams.h"
@@ -31,6 +32,7 @@ enum Id {
 enum Text { kNotOpen = 130091, kPlaysLeft = 160063 };
 
 constexpr int kGuardRow = 5;  // of the fight stages
+constexpr int kUnknown = -1;
 constexpr float kPitch = 250;
 constexpr size_t kNameBytes = 31;  // of a team
 
@@ -84,6 +86,9 @@ void CMyUnionExercisesPage::Open()
             exercise.name = table->cellToInt32(key, "name");
         }
     }
+    const zConfigTable* modes = GetFightStageInfoTable();
+    m_plays = modes ? modes->cellToInt32(kGuardRow, "playnum") : 0;
+    m_playsLeft = kUnknown;
     m_list.Refill(m_exercises.size());
     m_list.Reset();
     BeginPopup();
@@ -100,10 +105,10 @@ void CMyUnionExercisesPage::Close()
 void CMyUnionExercisesPage::Update()
 {
     const CPlayer* player = GetMainPlayer();
-    const zConfigTable* modes = GetFightStageInfoTable();
-    const int64_t plays = modes ? modes->cellToInt32(kGuardRow, "playnum") : 0;
-    const int64_t left = plays - (player ? player->GetVarInt("EternalGuard_num") : 0);
-    SetText(PLAYS, formatText(kPlaysLeft, static_cast<int>(std::clamp<int64_t>(left, 0, INT32_MAX))));
+    const int64_t played = player ? player->GetVarInt("EternalGuard_num") : 0;
+    const int left = static_cast<int>(std::clamp<int64_t>(m_plays - played, 0, INT32_MAX));
+    if (std::exchange(m_playsLeft, left) != left)
+        SetText(PLAYS, formatText(kPlaysLeft, left));
 }
 
 void CMyUnionExercisesPage::go()

@@ -29,6 +29,8 @@ private:
     void gather();
 
     std::vector<SOCIATYEXERCISE> m_exercises;
+    int m_plays = 0;  // a day
+    int m_playsLeft = 0;
     KineticList m_list{*this};
     GoodsRow m_rewards{*this};
 };

@@ -195,7 +195,7 @@ void CUnionBattlePage::Build()
     const RECTF& area = RectOf(LOG);
     m_log.Place(area, {area.left + 20, area.right, area.bottom - kLineHeight, area.bottom},
                 {.rowsInSight = ListShape::kToTheEdge, .swing = kNoSwing});
-    m_log.Drive(SCROLLBAR);
+    m_log.Drive(SCROLLBAR, true);
     OnClick(HELP, [this] { ShowHelp(GetStringByID(kHelp), this); });
     OnClick(CLOSE, [this] { leave(); });
     OnClick(FIRST_INFO, [this] {
@@ -232,19 +232,24 @@ void CUnionBattlePage::Close()
     Page::Close();
     m_ground.Free();
     m_nobody.Free();
-    const bool wasMatching = std::exchange(m_isMatching, false);
+    const bool wasMatching = m_isMatching;
+    forget();
+    if (!GetMainPlayer())
+        return;
+    if (wasMatching)
+        sendMatch(Cmd::tagMsgUnionFightRankFighter::kCancel);
+    GetInterface()->ShowMainLoopPage();
+}
+
+void CUnionBattlePage::forget()
+{
     m_fighters = m_unions = {};
     m_first.reset();
     m_firstUnion.clear();
     m_settlement = m_nextBattle = {};
     m_autoMatchIn.Stop();
     m_matchValue.reset();
-    m_isAutoMatch = m_isBattleOpen = false;
-    if (!GetMainPlayer())
-        return;
-    if (wasMatching)
-        sendMatch(Cmd::tagMsgUnionFightRankFighter::kCancel);
-    GetInterface()->ShowMainLoopPage();
+    m_isMatching = m_isAutoMatch = m_isBattleOpen = false;
 }
 
 void CUnionBattlePage::Reset()
@@ -257,10 +262,10 @@ void CUnionBattlePage::Reset()
 
 void CUnionBattlePage::ForgetRole()
 {
+    forget();
     Reset();
-    m_first.reset();
     m_reportValue = 0;
-    m_isInBattle = m_isAutoMatch = m_isMatching = m_isBattleOpen = false;
+    m_isInBattle = false;
 }
 
 void CUnionBattlePage::SetTheFirstPlayerInfo(std::unique_ptr<CPlayer> player)
@@ -530,7 +535,7 @@ void CUnionBattlePage::drawRank(int index, const tagRankDataList& ranks)
         (isTop ? kTopThree[index] : TextStyle{.colour = kPlainText}).Scaled(isHeld ? 0.9f : 0.8f);
     if (isTop) {
         const auto medal = 65 + static_cast<unsigned>(index);
-        DrawIcon(row, 40, index == 0 ? 22 : 23);
+        DrawIcon(Grow(row, isHeld ? 5 : 0), 40, index == 0 ? 22 : 23);
         DrawIcon(Grow(IconIn(column(MEDAL), 5, medal), isHeld ? 2.5f : 0), 5, medal);
     } else {
         DrawText(std::to_string(index + 1), column(RANK), style);

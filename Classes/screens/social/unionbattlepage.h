@@ -79,6 +79,8 @@ private:
     void Update() override;
     void DrawUnder() override;
 
+    // What was told of this battle.
+    void forget();
     void match();
     void leave();
     void view(int id, const std::string& name) const;

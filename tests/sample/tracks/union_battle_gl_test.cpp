@@ -12,7 +12,9 @@
 
 using testing::ElementsAre;
 using testing::HasSubstr;
+using testing::IsEmpty;
 using testing::Not;
+using testing::SizeIs;
 
 class CMsgBoxPage;
 
@@ -81,6 +83,40 @@ TEST_F(UnionBattle, MatchesByItselfTenSecondsAfterItOpened)
     hear(refusal);
     EXPECT_FALSE(page().IsMatching());
     EXPECT_TRUE(IsPageOpen<CMsgBoxPage>());
+}
+
+// Coming back from a fight he looks for the next one. When the time is up the page asks what comes now, once.
+TEST_F(UnionBattle, GoesOnAfterAFightUntilItsTimeIsUp)
+{
+    ASSERT_TRUE(playFile("veteran.track"));
+    int questions = 0;
+    server().setFunction("getunionbattledata", [&](host::GameLink&, const std::string&) {
+        ++questions;
+        return "";
+    });
+    page().SetBattleIsOpen(true);
+    page().SetSettlement(4);
+    page().NoteScene(true);
+    EXPECT_FALSE(page().IsVisible());
+    page().NoteScene(false);
+    EXPECT_TRUE(IsUnionBattleRankLive());
+    Cmd::tagUnionFightReport report{};
+    report.kind = report.kOwn;
+    hear(report, std::vector<char>{'a'});
+    play("wait 2000");
+    EXPECT_THAT(page().GetReports(), SizeIs(1));
+    EXPECT_EQ(questions, 0);
+    play("wait 5000");
+    EXPECT_THAT(page().GetReports(), IsEmpty());
+    EXPECT_EQ(questions, 1);
+
+    page().SetBattleIsOpen(false);
+    page().SetAutoMatch(false);
+    page().SetNextBattle(5000);
+    page().Open();
+    play("wait 500\nshot build/tracks/battle/closed.png");
+    EXPECT_EQ(questions, 1);
+    EXPECT_FALSE(page().Get<ga::ui::Control>(46).IsEnable());
 }
 
 TEST_F(UnionBattle, TakesRanksAndReportsAsTheyCome)

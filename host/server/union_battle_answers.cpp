@@ -116,8 +116,8 @@ void match(GameLink& link, Realm& realm, const Role& player)
     link.send(answer);
     setVariable(link, realm, kPoints, numberOf(player, kPoints) + static_cast<int>(kPointsOfWin));
     const std::string fighter = "#10E600" + player.name + "#FFFFFF";
-    report(link, Report::kOfAll, "#F3CE9F楚云深#FFFFFF 击败了 林疏影，得 30 分");
     report(link, Report::kOwn, fighter + " 击败了 秦无衣，得 " + std::to_string(kPointsOfWin) + " 分");
+    report(link, Report::kOfAll, "#F3CE9F楚云深#FFFFFF 击败了 林疏影，得 30 分");
     report(link, Report::kValue, "", 1);
     report(link, Report::kRanks, "");
 }

@@ -87,6 +87,7 @@ void CMyUnionActivitiesPage::Open()
     m_list.Refill(m_activities.size());
     m_list.Reset();
     select(m_isBattleOpen ? static_cast<int>(m_activities.size()) - 1 : 0);
+    m_list.BringIntoView(m_selected);
     BeginPopup();
 }
 

@@ -127,6 +127,9 @@ void CHighLadderChallengePage::Build()
     Furnish({.emblem = EMBLEM, .close = LEAVE, .help = HELP, .helpText = kRules, .purse = PurseBoxes(PURSE)});
     Wear(kDress);
     MakeInert({REWARD_TIME, FIGHTS_LEFT});
+    Show({REWARD_TIME, SHOP, ALL_REWARDS, FIGHTS_LEFT}, true);
+    // The rules, which the help button shows instead.
+    Show({9000, 9001, 9002, 9003, 9004, 9100, 9101}, false);
     OnClick(BUY, [this] { buyFight(); });
     OnClick(SHOP, [this] { OpenScoresShoppingPage(0, this); });
     OnClick(ALL_REWARDS, [this] { openRewards(); });
@@ -134,6 +137,7 @@ void CHighLadderChallengePage::Build()
         TAKE_REWARD, [] { send<Cmd::tagLadderReward>("MSG_LADDER_EVERDY_REWARD"); }, kNoSound);
     for (unsigned i = 0; i < kPlaces; ++i) {
         MakeInert({OPPONENT_RANK + i, OPPONENT_POWER + i, OPPONENT_NAME + i, OPPONENT_LINE + i, MEMBER + i});
+        Show({OPPONENT_RANK + i, OPPONENT_NAME + i}, true);
         const int place = static_cast<int>(i);
         const auto look = [this, place] {
             const Opponent& opponent = m_opponents[place];

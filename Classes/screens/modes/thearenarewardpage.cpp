@@ -335,8 +335,10 @@ void CTheArenaRewardPage::RewardReceivePrompt(unsigned kind, unsigned part)
             Tell(formatText(kGotDaily, rank));
         return;
     }
+    if (kind != Cmd::tagArenaReward::kOfGrade)
+        return;
     int grade = 0;
-    for (int i = 0; i < kGradeRewards && kind == Cmd::tagArenaReward::kOfGrade; ++i) {
+    for (int i = 0; i < kGradeRewards; ++i) {
         if (part == 1u << i) {
             m_areGradesTaken[i] = true;
             grade = i;

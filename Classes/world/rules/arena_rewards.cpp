@@ -28,7 +28,7 @@ enum Text {
 
 constexpr int kGoodsColumns = 8;
 constexpr int kPointsOfGrade = 120;
-constexpr int kLastListed = 99;
+constexpr int kLastListed = 100;
 
 void dropUncounted(std::vector<Goods>& goods)
 {

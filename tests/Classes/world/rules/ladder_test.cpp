@@ -90,4 +90,31 @@ TEST(Ladder, RanksThatBringTheSameAreOneTier)
     EXPECT_TRUE(GetLadderReward(0).empty());
 }
 
+TEST(Arena, AWinnerHearsHowFarHeHasToGo)
+{
+    TestWorld world({{"data/advance.csv", table("ID,advancepoint\n1,100\n2,200")},
+                     {TestWorld::kTexts,
+                      "10860,%d to the grade\n10861,%d to the top\n10862,%d into the list\n10863,first\n"}});
+    CPlayer& player = world.player();
+    player.SaveVarInt("fx_offline_arena_last_dan", 2);
+    player.SaveVarInt("fx_offline_arena_last_point", 30);
+    player.SaveVarInt("fx_offline_arena_first_dan", 3);
+    const struct {
+        int grade, points, rank;
+        const char* text;
+    } kCases[] = {{1, 40, 0, "60 to the grade"},
+                  {1, 110, 0, "40 into the list"},
+                  {1, 110, 101, "40 into the list"},
+                  {1, 110, 100, "130 to the top"},
+                  {2, 100, 0, "20 to the top"},
+                  {2, 100, 1, "first"},
+                  {3, 0, 7, "first"}};
+    for (const auto& each : kCases) {
+        player.m_arena.fightLev = each.grade;
+        player.m_arena.point = each.points;
+        player.m_arena.rank = each.rank;
+        EXPECT_EQ(DescribeStanding(player), each.text);
+    }
+}
+
 }  // namespace

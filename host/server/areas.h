@@ -37,6 +37,7 @@ void addFightAnswers(GameServer& server, Realm& realm);
 void addTrialAnswers(GameServer& server, Realm& realm);
 void addLadderAnswers(GameServer& server, Realm& realm);
 void addArenaAnswers(GameServer& server, Realm& realm);
+void addDuelAnswers(GameServer& server, Realm& realm);
 void addOverlordAnswers(GameServer& server, Realm& realm);
 void addBossAnswers(GameServer& server, Realm& realm);
 void addSweepAnswers(GameServer& server, Realm& realm);

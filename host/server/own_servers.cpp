@@ -17,6 +17,7 @@ OwnServers::OwnServers(const std::string& world)
     addTrialAnswers(game, realm);
     addLadderAnswers(game, realm);
     addArenaAnswers(game, realm);
+    addDuelAnswers(game, realm);
     addOverlordAnswers(game, realm);
     addBossAnswers(game, realm);
     addSweepAnswers(game, realm);

@@ -112,6 +112,20 @@ void addEquipment(const Role& role, protomsg::Playerinfo& info)
     }
 }
 
+void addSkills(const Role& role, protomsg::Playerinfo& info)
+{
+    for (const auto& [id, level] : role.skills) {
+        protomsg::Skill& skill = *info.mutable_skillsys()->add_skills();
+        skill.set_id(id);
+        skill.set_level(level);
+    }
+    for (const auto& [slot, id] : role.skillSlots) {
+        protomsg::SkillPos& place = *info.mutable_skillsys()->add_skillposes();
+        place.set_pos(slot);
+        place.set_skillid(id);
+    }
+}
+
 void addCompany(const Role& role, protomsg::Playerinfo& info)
 {
     for (const Role::Sprite& known : role.sprites) {
@@ -289,6 +303,7 @@ std::string describeToOthers(const Role& role)
     base.set_level(role.level);
     base.set_vipexp(static_cast<int32_t>(role.purse.vipExp));
     addEquipment(role, info);
+    addSkills(role, info);
     addCompany(role, info);
     addHonours(role, info);
     return info.SerializeAsString();

@@ -6,6 +6,7 @@
 #include "Classes/screens/interface.h"
 #include "Classes/screens/modes/jingjichangrewardpage.h"
 #include "Classes/screens/modes/thearenarewardpage.h"
+#include "Classes/screens/openers/modes.h"
 #include "Classes/session/data/json.h"
 #include "Classes/session/data/user_options.h"
 #include "Classes/session/game.h"
@@ -16,6 +17,7 @@
 #include "platform/settings.h"
 #include "tests/support/played_track.h"
 
+class CHighLadderChallengeRewardPage;
 class CMsgBoxPage;
 
 using testing::ElementsAre;
@@ -30,6 +32,14 @@ struct ArenaTrack : PlayedTrack {
     {
         server().forPlayers([&](host::GameLink& link) { link.send(record); });
         play("wait 200");
+    }
+
+    static Cmd::tagPVPInvite invitationOf(const host::Role& inviter)
+    {
+        Cmd::tagPVPInvite invitation;
+        Cmd::setText(invitation.szInName, inviter.name);
+        invitation.nInID = inviter.id;
+        return invitation;
     }
 
     // What the player has said to duels.
@@ -93,15 +103,46 @@ TEST_F(ArenaTrack, WhoFallsStandsUpForTheNextBout)
     EXPECT_EQ(GetCurrentSceneID(), 1000);
 }
 
-TEST_F(ArenaTrack, DuelsAreAnsweredByThePlayerOrForHim)
+TEST_F(ArenaTrack, DuelsAreWonLostAndGivenUp)
+{
+    ASSERT_TRUE(playFile("duel.track"));
+    CPlayer& player = *GetMainPlayer();
+    const auto expectHome = [&] {
+        EXPECT_EQ(GetCurrentSceneID(), 1000);
+        EXPECT_EQ(player.GetHP(), player.GetMaxHP());
+        EXPECT_FALSE(player.IsInCannotMove());
+    };
+    expectHome();
+    // The second one comes by an invitation, and shows nothing of the first.
+    const host::Role& inviter = realm().neighbours[1].role;
+    const auto accept = [&] {
+        tell(invitationOf(inviter));
+        play(
+            "shot build/tracks/duel/invited.png\npress msgboxpage.xml 1002\nuntil "
+            "waitingenterscenepage.xml\n"
+            "gone waitingenterscenepage.xml\nuntil jingjichangenemyhppage.xml\nwait 4000");
+    };
+    accept();
+    EXPECT_EQ(answers(), std::vector<int>{Cmd::tagPVPRequest::kAccepted});
+    EXPECT_EQ(GetArenaEnemyName(), inviter.name);
+    EXPECT_FALSE(IsPageOpen<CJingJiChangRewardPage>());
+    player.SetHP(1);
+    play("until jingjichangrewardpage.xml 60\nwait 300\nshot build/tracks/duel/lost.png");
+    play("until waitingenterscenepage.xml\ngone waitingenterscenepage.xml\nwait 500");
+    expectHome();
+
+    accept();
+    play(
+        "press jingjichangmyhppage.xml 1004\npress msgboxpage.xml 1002\nuntil waitingenterscenepage.xml\n"
+        "gone waitingenterscenepage.xml\nwait 500");
+    expectHome();
+    EXPECT_THAT(log_, Not(HasSubstr("[LuaScriptModule]")));
+}
+
+TEST_F(ArenaTrack, DuelsAreRefusedByThePlayerOrForHim)
 {
     ASSERT_TRUE(playFile("veteran.track"));
-    const host::Role& inviter = realm().neighbours.front().role;
-    Cmd::tagPVPInvite invitation;
-    Cmd::setText(invitation.szInName, inviter.name);
-    invitation.nInID = inviter.id;
-    tell(invitation);
-    play("shot build/tracks/arena/duel.png\npress msgboxpage.xml 1002\ngone msgboxpage.xml");
+    Cmd::tagPVPInvite invitation = invitationOf(realm().neighbours.front().role);
     tell(invitation);
     play("press msgboxpage.xml 1003\ngone msgboxpage.xml");
     tell(invitation);
@@ -114,8 +155,10 @@ TEST_F(ArenaTrack, DuelsAreAnsweredByThePlayerOrForHim)
     tell(invitation);
     EXPECT_FALSE(IsPageOpen<CMsgBoxPage>());
     using Answer = Cmd::tagPVPRequest;
-    EXPECT_THAT(answers(),
-                ElementsAre(Answer::kAccepted, Answer::kRefused, Answer::kRefused, Answer::kRefused));
+    EXPECT_THAT(answers(), ElementsAre(Answer::kRefused, Answer::kRefused, Answer::kRefused));
+    // The ladder's answer to a bout that he has already left.
+    tell(Cmd::tagLadderResult());
+    EXPECT_FALSE(IsPageOpen<CHighLadderChallengeRewardPage>());
 }
 
 TEST_F(ArenaTrack, HeroesMeetAndOneFalls)

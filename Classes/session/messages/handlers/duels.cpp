@@ -133,7 +133,9 @@ void HandleLadderFighterResult(const RecordReader& msg)
         page->SetChangePlayerInfo(true, end.rank, end.rank < end.rankBefore ? end.rankBefore : end.otherRank);
     else
         page->SetChangePlayerInfo(false, end.rank, end.otherRank);
-    page->Open(isWon);
+    // It leads back to the ladder, which he may have left meanwhile.
+    if (GetCurrentSceneID() == scene_id::kLadder)
+        page->Open(isWon);
 }
 
 void HandleLadderFightRecord(const RecordReader& msg)

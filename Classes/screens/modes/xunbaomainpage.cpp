@@ -104,11 +104,6 @@ int readOfBoard(const char* variable)
     return readNumber(formatText(variable, GetCurrentSceneID()));
 }
 
-int throwsLeft()
-{
-    return std::max(readNumber("scenehunttimes"), 0);
-}
-
 void openDialog(int event, const std::string& text, int mode)
 {
     if (CXunbaoDialogPage* dialog = GetPage<CXunbaoDialogPage>())
@@ -161,7 +156,7 @@ void CXunBaoMainPage::Open()
     m_chestLevel = readNumber("dj_baoxianglevel");
     Show({TITLE, BUY, DICE}, true);
     Show(CELLS_LEFT, hasChest());
-    if (m_hasAskedForThrows && throwsLeft() == 0)
+    if (m_hasAskedForThrows && readNumber("scenehunttimes") < 1)
         OpenDaoshu(GetStringByID(kBuyOrLeave), kNoticeSeconds, false);
     PlayUiSoundEffect(kOpenSound);
     BeginPopup();
@@ -301,6 +296,8 @@ void CXunBaoMainPage::leave()
 
 void CXunBaoMainPage::Update()
 {
+    m_throwsLeft = std::max(readNumber("scenehunttimes"), 0);
+    m_isLucky = readNumber("dj_doublereward") != 0;
     if (m_state == State::Rolling && m_roll.HasPlayed()) {
         m_roll.Restart();
         if (++m_rounds > kRounds) {
@@ -332,14 +329,14 @@ void CXunBaoMainPage::countDown()
     }
     Show(PAY, m_coolDown.has_value());
     Show(DICE, !m_coolDown);
-    Show(BUY, !m_coolDown && throwsLeft() == 0);
+    Show(BUY, !m_coolDown && m_throwsLeft == 0);
 }
 
 void CXunBaoMainPage::askForThrows()
 {
     if (m_coolDown)
         return;
-    if (throwsLeft() > 0) {
+    if (m_throwsLeft > 0) {
         m_hasAskedForThrows = false;
     } else if (m_isTold && !m_hasAskedForThrows && !IsPageOpen<CXunbaoDialogPage>()) {
         openDialog(CXunbaoDialogPage::kQuestion, GetStringByID(kBuyOrLeave), CXunbaoDialogPage::kNoThrows);
@@ -377,7 +374,7 @@ void CXunBaoMainPage::DrawOver()
         drawLog();
     DrawText(kTitle, RectOf(TITLE), {.colour = kPlainText, .outline = kBlack});
     drawButtons();
-    if (readNumber("dj_doublereward") != 0 && !m_coolDown)
+    if (m_isLucky && !m_coolDown)
         m_luck.DrawAt(RectOf(LUCK).left, RectOf(LUCK).top);
     drawDice();
 }
@@ -402,9 +399,9 @@ void CXunBaoMainPage::drawThrows()
 {
     constexpr unsigned kZero = 3;  // of image set 5
     DrawPicture(RectOf(THROWS), m_ground.Get());
-    if (const int left = throwsLeft(); left > 0) {
+    if (m_throwsLeft > 0) {
         DrawText(kThrowsLeft, RectOf(THROWS_TEXT), {.scale = 0.8f});
-        DrawDigits(left, IconIn(RectOf(THROWS), 5, kZero + 1),
+        DrawDigits(m_throwsLeft, IconIn(RectOf(THROWS), 5, kZero + 1),
                    {.step = 1, .align = Align::Centre, .imageSet = 5, .zero = kZero});
     } else {
         DrawText(kNoThrowsLeft, RectOf(NO_THROWS), {.scale = 0.8f});

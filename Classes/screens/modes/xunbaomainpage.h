@@ -82,6 +82,7 @@ private:
     int m_rounds = 0;
     Beckoning m_beckoning;
 
+    int m_throwsLeft = 0;
     std::optional<CoolDown> m_coolDown;
     int m_doubled = 0;  // how much more the next reward brings
     int m_chestLevel = 0;
@@ -93,4 +94,5 @@ private:
     bool m_showsLog = true;
     ga::graphics::TextureRef m_ground;
     ga::ui::Effect m_luck;
+    bool m_isLucky = false;
 };

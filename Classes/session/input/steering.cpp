@@ -9,6 +9,8 @@
 #include "Classes/world/player/player.h"
 #include "ga/ui/manager.h"
 
+class CXunBaoMainPage;
+
 namespace {
 
 constexpr unsigned kImages = 2;
@@ -19,9 +21,10 @@ constexpr float kKnobSize = 96;
 constexpr float kHeldKnobSize = 114;
 constexpr platform::Point kRest = {156.8f, 156.8f};
 
-bool isTalking()
+// On the board of a treasure hunt the dice tells how far he walks.
+bool isLedOtherwise()
 {
-    return GetRoleState().m_eTalkState != 0;
+    return GetRoleState().m_eTalkState != 0 || IsPageOpen<CXunBaoMainPage>();
 }
 
 void draw(platform::Point base, platform::Point knob, float knobSize)
@@ -64,7 +67,7 @@ void PlayerKeyMove()
                                     joypad::IsKeyDown(joypad::kUp), joypad::IsKeyDown(joypad::kDown)};
     if (keys == Joystick::Directions{}) {
         g_bKeyBoardMode = false;
-    } else if (!player->IsInCannotMove() && !isTalking()) {
+    } else if (!player->IsInCannotMove() && !isLedOtherwise()) {
         g_bKeyBoardMode = true;
         SteerMainPlayer(keys);
     }
@@ -76,13 +79,13 @@ void UpdateJoystick(TouchInput& input)
     if (!player)
         return;
     if (g_bKeyBoardMode) {
-        if (player->IsInCannotMove() || isTalking())
+        if (player->IsInCannotMove() || isLedOtherwise())
             SteerMainPlayer({});
         return;
     }
 
     const CInterface* screens = GetInterface();
-    const bool isBusy = isTalking() || player->InGuaJi();
+    const bool isBusy = isLedOtherwise() || player->InGuaJi();
     if (isBusy || player->GetIsMining() || (screens && screens->IsPlayerNotCanMovePageVisible()))
         input.releaseJoystick();
     const Joystick& joystick = input.joystick();

@@ -11,6 +11,7 @@
 #include "Classes/session/game.h"
 #include "Classes/world/player/player.h"
 #include "host/server/game_link.h"
+#include "platform/shell.h"
 #include "tests/support/played_track.h"
 
 using testing::HasSubstr;
@@ -58,6 +59,29 @@ TEST_F(Hunts, EscortOneCartAndRobAnother)
     EXPECT_THAT(log_, Not(HasSubstr("[LuaScriptModule]")));
 }
 
+// Whoever is first asked whether to go on mobile data pays more for a road without robbers.
+TEST_F(Hunts, EscortAtAPriceThatDependsOnTheNetwork)
+{
+    struct Phone : platform::Shell {
+        int networkType() override { return network; }
+        int network = 1;
+    } phone;
+    ASSERT_TRUE(playFile("veteran.track"));
+    platform::setShell(&phone);
+    play(
+        "server set gold 15\npress luaactivitypage.xml 6\npress luaactivitypage.xml 68\n"
+        "until suppliestoescortpage.xml\nwait 300\npress suppliestoescortpage.xml 4001\n"
+        "until msgboxpage.xml\nwait 200\nshot build/tracks/escort/mobile_data.png\n"
+        "press msgboxpage.xml 1002\nwait 200\npress msgboxpage.xml 1002\nwait 200");
+    EXPECT_EQ(asked<Cmd::tagBeginEscort>(), 0);
+    phone.network = 0;
+    play(
+        "press msgboxpage.xml 1003\ngone msgboxpage.xml\npress suppliestoescortpage.xml 4001\n"
+        "until msgboxpage.xml\nwait 200\npress msgboxpage.xml 1002\nuntil waitingenterscenepage.xml");
+    EXPECT_EQ(asked<Cmd::tagBeginEscort>(), 1);
+    platform::setShell(nullptr);
+}
+
 // Whatever the server says, the player comes home.
 TEST_F(Hunts, SurviveAnyList)
 {
@@ -93,6 +117,10 @@ TEST_F(Hunts, SurviveAnyList)
     play(
         "press luaactivitypage.xml 6\npress luaactivitypage.xml 74\npress basicexercisepage.xml 3014\n"
         "until xunbaomainpage.xml\nwait 500");
+    // Only the dice leads along the board.
+    const float x = GetMainPlayer()->GetPosX();
+    play("key 68 down\nwait 500\nkey 68 up\nwait 100");
+    EXPECT_EQ(GetMainPlayer()->GetPosX(), x);
     server().forPlayers([](host::GameLink& link) {
         Cmd::tagBeginSceneHunt thrown;
         thrown.steps = INT_MIN;

@@ -4,10 +4,12 @@ local enterRoad = require("scene_lua/road")
 local suit = require("scene_lua/foes")
 
 local END = 17
-local SAFE_ROAD = 1142
-local GOALS = { [1141] = { 199650, 199651 }, [SAFE_ROAD] = { 199652, 199653 }, [1143] = { 199654, 199655 } }
+local SAFE_ROAD, AMBUSH = 1142, 1143
+local GOALS = { [1141] = { 199650, 199651 }, [SAFE_ROAD] = { 199652, 199653 }, [AMBUSH] = { 199654, 199655 } }
+local CART, LANE, AHEAD = 213, -1.8, 90  -- its model, how far up the road it drives, and its direction
+local REINS = 1.6                        -- how far it stays behind the player
 
-local hasBegun, isOver
+local hasBegun, isOver, cart
 
 function Start()
     enterRoad(3, -2)
@@ -15,6 +17,18 @@ end
 
 function OnLoadFinish()
     suit(1)
+    local isAmbush = GetCurrentScene():GetSceneID() == AMBUSH
+    cart = AddEffectByCellIndex(0, CART, isAmbush and 14.5 or 3 - REINS, LANE, 0, isAmbush and -AHEAD or AHEAD)
+end
+
+-- It never turns back.
+local function drive(scene)
+    local x = GetMainPlayer():GetPosX() - REINS
+    local isDriving = scene:GetSceneID() ~= AMBUSH and x > cart:GetPosX()
+    if isDriving then
+        cart:SetPosXY(x, LANE)
+    end
+    cart:PlayActionImmediately(isDriving and "r000" or "s000", -1, false)
 end
 
 local function isWon(scene)
@@ -29,6 +43,7 @@ function Update()
     if isOver or GetGameState() ~= E_FIGHTLOOP then
         return
     end
+    drive(scene)
     if not hasBegun then
         hasBegun = true
         OpenMaovingTargetPage1(unpack(GOALS[scene:GetSceneID()]))

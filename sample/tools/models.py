@@ -1,6 +1,7 @@
 """Models and the list by which the game finds them."""
 from functools import partial
 
+import carts
 import celebrations
 import companions
 import effects
@@ -48,6 +49,7 @@ MODELS = [
     ('dummy', partial(monsters.build_imp, '#b08a4c', '#6e4a26'), {210: '木人'}),
     ('wisp', partial(monsters.build_wisp, '#3d93ef'), {211: '鬼火'}),
     ('mine', mining.build_mine, {212: '灯石矿'}),
+    ('cart', carts.build_cart, {213: '镖车'}),
     ('pickaxe', mining.build_pickaxe, {2650: '鹤嘴锄'}),
     ('sword', sword.build, {80: '青玉剑'}),
     ('staff', weapons.build_staff, {83: '柳木杖'}),

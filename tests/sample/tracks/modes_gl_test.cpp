@@ -34,9 +34,9 @@ constexpr struct {
     const char* beforeFight;
     const char* afterWin;  // how its result is read
 } kModes[] = {
-    {972, kGoal, kGrade},  {973, kGoal, kGrade},  {978, kGoal, kGrade}, {979, "\nwait 3000", kGrade},
-    {980, kTimed, kCards}, {984, kTimed, kKills}, {1111, "", kCards},   {1116, "", kTable},
-    {1121, "", kCards},    {1123, "", kCards},
+    {972, kGoal, kGrade},  {973, kGoal, kGrade},  {978, kGoal, kGrade},  {979, "\nwait 3000", kGrade},
+    {980, kTimed, kCards}, {984, kTimed, kKills}, {1111, "", kCards},    {1116, "", kTable},
+    {1121, "", kCards},    {1123, "", kCards},    {1141, kGoal, kGrade}, {1143, kGoal, kGrade},
 };
 
 struct Modes : PlayedTrack {

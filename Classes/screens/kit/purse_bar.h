@@ -36,6 +36,13 @@ struct Purse {
     MallReturn mallReturn = MallReturn::Nowhere;
     int mallTab = 0;  // of gold
     const char* frameStyle = "StaticNormal10";
+
+    constexpr Purse Scaled(float to) const
+    {
+        Purse changed = *this;
+        changed.scale = to;
+        return changed;
+    }
 };
 
 // Three frames from `first` on, then their three buttons; plain numbers.

@@ -18,10 +18,8 @@
 #include "Classes/world/objects/goods.h"
 #include "Classes/world/player/player.h"
 #include "Classes/world/rules/crystals.h"
-#include "Classes/world/rules/game_modes.h"
 #include "ga/language/format_text.h"
 #include "ga/math/saturate.h"
-#include "ga/math/util.h"
 
 using ga::language::formatText;
 using ga::language::GetStringByID;
@@ -100,11 +98,12 @@ void CEliteBossPage::Build()
 bool CEliteBossPage::InitData(const Json& turns)
 {
     const CPlayer* player = GetMainPlayer();
-    const zConfigTable* table = GetEliteBossListTable();
-    if (!player || !table || !GetFightBossListTable())
+    if (!player || !GetEliteBossListTable() || !GetFightBossListTable())
         return false;
 
     std::array<BossListInfo, 4> bosses;
+    for (int i = 0; i < std::ssize(bosses); ++i)
+        bosses[i] = {GetEliteBoss(i + 1)};
     // A time counts only for somebody.
     const auto read = [&](const char* who, const char* when, auto note) {
         const Json boss = turns[who], time = turns[when];
@@ -131,22 +130,8 @@ bool CEliteBossPage::InitData(const Json& turns)
     if (!isWhole)
         return false;
 
-    for (int id = 1; id <= std::ssize(bosses); ++id) {
-        BossListInfo& boss = bosses[id - 1];
-        const auto number = [&](const char* column) { return table->cellToInt32(id, column); };
-        boss.name = number("nameid");
-        boss.nickname = number("hateid");
-        boss.sceneId = number("sceneid");
-        boss.level = number("level");
-        boss.headSet = static_cast<unsigned>(number("headicon1"));
-        boss.headIcon = static_cast<unsigned>(number("headicon2"));
-        boss.model = static_cast<unsigned>(number("modelid"));
-        boss.rewards = ParseGoods(table->cell(id, "reward"), kKeysByHash);
-    }
     m_bosses = std::move(bosses);
-    const int64_t left = int64_t{ga::math::str2int32(GetStringByID(kRewardsADay))} -
-                         player->GetVarInt("BOSS_FIGHT_CREAM_REWARDS_NUM");
-    m_rewardsLeft = ga::math::saturate<int>(std::max<int64_t>(left, 0));
+    m_rewardsLeft = GetBossRewardsLeft(*player, kRewardsADay, "BOSS_FIGHT_CREAM_REWARDS_NUM");
     m_ticker.Restart();
     return true;
 }

@@ -7,7 +7,7 @@
 #include "Classes/screens/kit/full_page.h"
 #include "Classes/screens/kit/motion.h"
 #include "Classes/screens/modes/boss_view.h"
-#include "Classes/world/rules/goods_info.h"
+#include "Classes/world/rules/game_modes.h"
 
 class Json;
 
@@ -23,21 +23,12 @@ public:
     void ContinueFight();
 
 private:
-    struct BossListInfo {
+    struct BossListInfo : EliteBoss {
         unsigned currentTime = 0;  // in seconds, as the others
         unsigned nextTime = 0;
         unsigned laterTime = 0;
         bool isCurrent = false;
         bool isNext = false;
-
-        int name = 0;  // texts
-        int nickname = 0;
-        int sceneId = 0;
-        int level = 0;  // that a player needs
-        unsigned headSet = 0;
-        unsigned headIcon = 0;
-        unsigned model = 0;
-        std::vector<Goods> rewards = {};
     };
 
     void Build() override;

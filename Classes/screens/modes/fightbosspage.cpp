@@ -69,15 +69,13 @@ void InitFightBossData(int world, int summoned, int elite)
 
 void CFightBossPage::Build()
 {
-    Purse purse = PurseFields(PURSE, Purse::MallReturn::ToBag, Purse::Early::DoesNothing);
-    purse.scale = 1;
     Furnish({.emblem = EMBLEM,
              .title = TITLE,
              .titleText = kTitle,
              .close = CLOSE,
              .help = HELP,
              .helpText = kHelp,
-             .purse = purse});
+             .purse = PurseFields(PURSE, Purse::MallReturn::ToBag, Purse::Early::DoesNothing).Scaled(1)});
     m_list.Place(LIST, FRAME,
                  {.axis = Axis::Right, .pitch = RectOf(ROW_WIDTH).Width(), .rowsInSight = kRowsInSight});
     auto& scrollbar = Get<ga::ui::Scrollbar>(SCROLLBAR);

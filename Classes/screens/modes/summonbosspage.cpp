@@ -1,7 +1,5 @@
 #include "Classes/screens/modes/summonbosspage.h"
 
-#include <algorithm>
-
 #include "Classes/net/records/modes.h"
 #include "Classes/screens/common/gamepromptpage.h"
 #include "Classes/screens/interface.h"
@@ -18,7 +16,6 @@
 #include "Classes/world/player/player.h"
 #include "ga/language/format_text.h"
 #include "ga/math/saturate.h"
-#include "ga/math/util.h"
 
 using ga::language::formatText;
 using ga::language::GetStringByID;
@@ -87,7 +84,8 @@ void CSummonBossPage::Build()
 {
     Furnish(ModeFurniture(kTitle));
     Wear(kDress);
-    OnClick(HELP, [this] { ShowHelp(GetBossHelp(BossMode::kSummoned), this); });
+    OnClick(
+        HELP, [this] { ShowHelp(GetBossHelp(BossMode::kSummoned), this); }, kNoSound);
     OnClick(
         ACT, [this] { act(); }, kNoSound);
 }
@@ -97,19 +95,14 @@ CSummonBossPage::Slot CSummonBossPage::readSlot(const Json& boss, int bossBand, 
     const zConfigTable& table = *GetWorldBossListTable();
     const int id = boss["bossindex"].number();
     const std::string band = std::to_string(bossBand);
-    const auto number = [&](const std::string& column) { return table.cellToInt32(id, column); };
 
-    Slot slot;
-    static_cast<Boss&>(slot) = GetBoss(id, playerBand);
-    slot.headSet = static_cast<unsigned>(number("headicon1"));
-    slot.headIcon = static_cast<unsigned>(number("headicon2"));
-    slot.model = static_cast<unsigned>(number("modelid"));
+    Slot slot{GetCalledBoss(id, playerBand)};
     slot.isOpen = boss["isopen"].number() > 0;
     slot.isThere = slot.isOpen && boss["haveboss"].number() > 0;
     const CPlayer* player = GetMainPlayer();
     const int summons = player ? player->GetVarInt("BOSS_FIGHT_CALL_NUM_" + std::to_string(id)) : 0;
-    slot.summonsLeft = ga::math::saturate<int>(int64_t{number("summonnum")} - summons);
-    slot.price = Goods(table.cell(id, "costgoodsname"), number("cost" + band));
+    slot.summonsLeft = ga::math::saturate<int>(int64_t{table.cellToInt32(id, "summonnum")} - summons);
+    slot.price = Goods(table.cell(id, "costgoodsname"), table.cellToInt32(id, "cost" + band));
     slot.shown = Goods(table.cell(id, "goods" + band));
     return slot;
 }
@@ -130,9 +123,7 @@ bool CSummonBossPage::InitData(const Json& bosses)
         slots[i] = readSlot(boss, bossBand, playerBand);
     }
     m_slots = std::move(slots);
-    const int aDay = ga::math::str2int32(GetStringByID(kRewardsADay));
-    const int64_t left = int64_t{aDay} - player->GetVarInt("BOSS_FIGHT_CALL_REWARDS_NUM");
-    m_rewardsLeft = aDay > 0 ? ga::math::saturate<int>(std::max<int64_t>(left, 0)) : 0;
+    m_rewardsLeft = GetBossRewardsLeft(*player, kRewardsADay, "BOSS_FIGHT_CALL_REWARDS_NUM");
     return true;
 }
 
@@ -198,6 +189,7 @@ void CSummonBossPage::DrawContent()
 {
     for (int slot = 0; slot < std::ssize(m_slots); ++slot)
         drawSlot(slot);
+    m_view.Draw(chosen().model, RectOf(MODEL));
     DrawText(formatText(kRewardsLeft, m_rewardsLeft), RectOf(REWARDS_LEFT), {.colour = kWhite});
     const RECTF& line = RectOf(LINE);
     DrawText(formatText(kSummonsLeft, chosen().summonsLeft), line,
@@ -222,9 +214,4 @@ void CSummonBossPage::drawSlot(int index)
     constexpr CellLook kPlain = {.count = CountStyle::None};
     DrawGoodsWithTip(*this, slot.shown, place(PRICE), kPlain);
     DrawGoodsRow(*this, slot.rewards, place(REWARD), {.flow = Flow::Left, .gap = 10, .cell = kPlain});
-}
-
-void CSummonBossPage::DrawOver()
-{
-    m_view.Draw(chosen().model, RectOf(MODEL));
 }

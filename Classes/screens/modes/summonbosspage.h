@@ -20,20 +20,16 @@ public:
     void EnterFight(int sceneId);
 
 private:
-    struct Slot : Boss {
-        unsigned headSet = 0;
-        unsigned headIcon = 0;
-        unsigned model = 0;
+    struct Slot : CalledBoss {
         bool isOpen = false;
         bool isThere = false;
         int summonsLeft = 0;
-        Goods price;  // of a summons, with how many
-        Goods shown;  // beside the price
+        Goods price = {};  // of a summons, with how many
+        Goods shown = {};  // beside the price
     };
 
     void Build() override;
     void DrawContent() override;
-    void DrawOver() override;
 
     static Slot readSlot(const Json& boss, int bossBand, int playerBand);
     const Slot& chosen() const { return m_slots[m_chosen]; }

@@ -125,9 +125,11 @@ CTheArenaDirectPage::~CTheArenaDirectPage() = default;
 
 void CTheArenaDirectPage::Build()
 {
-    Purse purse = PurseFields(PURSE, Purse::MallReturn::ToBag, Purse::Early::DoesNothing);
-    purse.scale = 1;
-    Furnish({.emblem = EMBLEM, .close = CLOSE, .help = RULES, .helpText = kRules, .purse = purse});
+    Furnish({.emblem = EMBLEM,
+             .close = CLOSE,
+             .help = RULES,
+             .helpText = kRules,
+             .purse = PurseFields(PURSE, Purse::MallReturn::ToBag, Purse::Early::DoesNothing).Scaled(1)});
     Wear(kDress);
     OnClick(SHOP, [this] { OpenScoresShoppingPage(0, this); });
     OnClick(PAIR, [this] { pair(); });

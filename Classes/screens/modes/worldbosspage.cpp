@@ -49,7 +49,8 @@ void CWorldBossPage::Build()
 {
     Furnish(ModeFurniture(kTitle));
     Wear(kDress);
-    OnClick(HELP, [this] { ShowHelp(GetBossHelp(BossMode::kWorld), this); });
+    OnClick(
+        HELP, [this] { ShowHelp(GetBossHelp(BossMode::kWorld), this); }, kNoSound);
     OnClick(
         ENTER, [this] { enter(); }, kCloseSound);
 }
@@ -58,7 +59,7 @@ bool CWorldBossPage::InitData()
 {
     if (!GetWorldBossListTable() || !GetFightBossListTable() || !GetGoodsTable())
         return false;
-    m_boss = GetBoss(kBossOfTheWorld, kOnlyBand);
+    m_boss = GetCalledBoss(kBossOfTheWorld, kOnlyBand);
     return true;
 }
 

@@ -19,6 +19,6 @@ private:
 
     void enter();
 
-    Boss m_boss;
+    CalledBoss m_boss;
     BossView m_view;
 };

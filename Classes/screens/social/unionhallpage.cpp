@@ -90,15 +90,13 @@ int donationsLeft()
 
 void CUnionHallPage::Build()
 {
-    Purse purse = PurseFields(PURSE, Purse::MallReturn::ToBag, Purse::Early::DoesNothing);
-    purse.scale = 1;
     Furnish({.emblem = EMBLEM,
              .title = TITLE,
              .titleText = kTitle,
              .close = CLOSE,
              .help = HELP,
              .helpText = kHelp,
-             .purse = purse});
+             .purse = PurseFields(PURSE, Purse::MallReturn::ToBag, Purse::Early::DoesNothing).Scaled(1)});
     Wear(kDress);
     for (int way = 0; way < kWays; ++way)
         OnClick(

@@ -6,7 +6,9 @@
 #include "Classes/world/player/player.h"
 #include "Classes/world/rules/mode_levels.h"
 #include "Classes/world/rules/reward_days.h"
+#include "ga/language/language.h"
 #include "ga/math/saturate.h"
+#include "ga/math/util.h"
 
 using ga::math::saturate;
 
@@ -58,6 +60,17 @@ GameMode readMode(const CPlayer& player, const zConfigTable& table, int key)
     return mode;
 }
 
+Boss readBoss(const zConfigTable& table, int id, const std::string& rewards)
+{
+    return {.id = id,
+            .sceneId = table.cellToInt32(id, "sceneid"),
+            .level = table.cellToInt32(id, "level"),
+            .model = table.cellToUInt32(id, "modelid"),
+            .headSet = table.cellToUInt32(id, "headicon1"),
+            .headIcon = table.cellToUInt32(id, "headicon2"),
+            .rewards = ParseGoods(table.cell(id, rewards), kKeysByHash)};
+}
+
 }  // namespace
 
 std::vector<GameMode> ListGameModes(const CPlayer& player, int type)
@@ -107,17 +120,25 @@ std::string GetBossHelp(BossMode::Kind kind)
     return table ? table->cell(kind, "desc") : "";
 }
 
-Boss GetBoss(int id, int band)
+EliteBoss GetEliteBoss(int id)
 {
-    Boss boss;
-    boss.id = id;
-    if (const zConfigTable* table = GetWorldBossListTable()) {
-        boss.title = table->cellToInt32(id, "title");
-        boss.titleColour = table->cellToUInt32(id, "titlecolor");
-        boss.sceneId = table->cellToInt32(id, "sceneid");
-        boss.level = table->cellToInt32(id, "level");
-        boss.hours = table->cellToInt32(id, "timedesc");
-        boss.rewards = ParseGoods(table->cell(id, "reward" + std::to_string(band)), kKeysByHash);
-    }
-    return boss;
+    const zConfigTable* table = GetEliteBossListTable();
+    if (!table)
+        return {};
+    return {readBoss(*table, id, "reward"), table->cellToInt32(id, "nameid"),
+            table->cellToInt32(id, "hateid")};
+}
+
+CalledBoss GetCalledBoss(int id, int band)
+{
+    const zConfigTable* table = GetWorldBossListTable();
+    if (!table)
+        return {};
+    return {readBoss(*table, id, "reward" + std::to_string(band)), table->cellToInt32(id, "title"),
+            table->cellToUInt32(id, "titlecolor"), table->cellToInt32(id, "timedesc")};
+}
+
+int GetBossRewardsLeft(const CPlayer& player, int textId, const char* variable)
+{
+    return leftOf(ga::math::str2int32(ga::language::GetStringByID(textId)), player.GetVarInt(variable));
 }

@@ -58,17 +58,31 @@ std::string GetBossHelp(BossMode::Kind kind);
 
 struct Boss {
     int id = 0;
-    int title = 0;  // a text
-    unsigned titleColour = 0;
     int sceneId = 0;
     int level = 0;  // that a player needs
-    int hours = 0;  // a text, its lines divided by "@"
-    std::vector<Goods> rewards;
+    unsigned model = 0;
+    unsigned headSet = 0;  // his portrait
+    unsigned headIcon = 0;
+    std::vector<Goods> rewards = {};
 };
+struct EliteBoss : Boss {
+    int name = 0;  // texts
+    int nickname = 0;
+};
+// One who is summoned, or whom the whole world fights.
+struct CalledBoss : Boss {
+    int title = 0;  // a text
+    unsigned titleColour = 0;
+    int hours = 0;  // a text, its lines divided by "@"
+};
+
 // Tables go by stretches of ten levels. Nobody below level 11 is in one.
 constexpr int LevelBand(int level)
 {
     return level > 0 ? (level - 1) / 10 : 0;
 }
-// What it gives to players of a band.
-Boss GetBoss(int id, int band);
+EliteBoss GetEliteBoss(int id);
+// With what he gives to players of a band.
+CalledBoss GetCalledBoss(int id, int band);
+// Today's fights that still bring a reward. A text holds how many do, and a variable how many have.
+int GetBossRewardsLeft(const CPlayer& player, int textId, const char* variable);

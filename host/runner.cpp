@@ -18,6 +18,26 @@ namespace host {
 
 using platform::TouchPhase;
 
+namespace {
+
+// The left button is the first finger.
+platform::RawTouch mouse(const auto& event)
+{
+    return {0, {static_cast<float>(event.x), static_cast<float>(event.y)}};
+}
+
+}  // namespace
+
+void Entrance::frame()
+{
+    platform::runFrame();
+}
+
+void Entrance::touch(TouchPhase phase, const platform::RawTouch& touch)
+{
+    platform::touches(phase, {&touch, 1});
+}
+
 Runner::Runner(Surface& surface, DesktopKeyboard& keyboard, bool fast)
     : surface_(surface), keyboard_(keyboard), fast_(fast)
 {
@@ -44,7 +64,7 @@ void Runner::frame(Track* track, bool isDrawn)
     if (fast_ && server_)
         awaitServer();
     platform::gl::setUnseen(!isDrawn);
-    platform::runFrame();
+    entrance_->frame();
     platform::gl::setUnseen(false);
     if (track)
         track->play(*this);
@@ -107,12 +127,12 @@ void Runner::handle(const SDL_Event& event)
         case SDL_MOUSEBUTTONDOWN:
         case SDL_MOUSEBUTTONUP:
             if (event.button.button == SDL_BUTTON_LEFT)
-                mouse(event.type == SDL_MOUSEBUTTONDOWN ? TouchPhase::Began : TouchPhase::Ended,
-                      event.button.x, event.button.y);
+                touch(event.type == SDL_MOUSEBUTTONDOWN ? TouchPhase::Began : TouchPhase::Ended,
+                      mouse(event.button));
             break;
         case SDL_MOUSEMOTION:
             if (event.motion.state & SDL_BUTTON_LMASK)
-                mouse(TouchPhase::Moved, event.motion.x, event.motion.y);
+                touch(TouchPhase::Moved, mouse(event.motion));
             break;
         case SDL_MOUSEWHEEL:
             platform::app()->mouseWheel(event.wheel.y * kWheelNotch);
@@ -144,12 +164,6 @@ void Runner::handle(const SDL_KeyboardEvent& event)
     } else if (const int code = virtualKey(sym)) {
         key(code, down);
     }
-}
-
-void Runner::mouse(TouchPhase phase, int x, int y)
-{
-    const platform::RawTouch touch{0, {static_cast<float>(x), static_cast<float>(y)}};
-    platform::touches(phase, {&touch, 1});
 }
 
 void Runner::waitForNextFrame()

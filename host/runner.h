@@ -4,7 +4,7 @@
 #include <chrono>
 #include <cstdint>
 
-#include "platform/types.h"
+#include "platform/loop.h"
 
 union SDL_Event;
 struct SDL_KeyboardEvent;
@@ -15,6 +15,14 @@ class DesktopKeyboard;
 class GameServer;
 class Surface;
 class Track;
+
+// How frames and touches reach the game. A phone's come through Java.
+class Entrance {
+public:
+    virtual ~Entrance() = default;
+    virtual void frame();
+    virtual void touch(platform::TouchPhase phase, const platform::RawTouch& touch);
+};
 
 class Runner {
 public:
@@ -28,6 +36,7 @@ public:
     // all that the last one sent or asked for is answered.
     void setServer(GameServer* server) { server_ = server; }
     GameServer* server() const { return server_; }
+    void setEntrance(Entrance& entrance) { entrance_ = &entrance; }
     // Spares the driver the frames that no shot needs, where nobody looks on.
     void drawOnlyForShots(bool only = true) { drawsAll_ = !only; }
 
@@ -36,7 +45,11 @@ public:
     // One that is drawn in any case.
     void drawnFrame() { frame(nullptr, true); }
 
-    // What a track does beside touches.
+    // What a track does.
+    void touch(platform::TouchPhase phase, const platform::RawTouch& touch)
+    {
+        entrance_->touch(phase, touch);
+    }
     DesktopKeyboard& keyboard() { return keyboard_; }
     // A virtual-key code goes to the soft keyboard while that is open, else to the app.
     void key(int code, bool down);
@@ -54,11 +67,12 @@ private:
     void awaitServer();
     void handle(const SDL_Event& event);
     void handle(const SDL_KeyboardEvent& event);
-    void mouse(platform::TouchPhase phase, int x, int y);
     void waitForNextFrame();
 
     Surface& surface_;
     DesktopKeyboard& keyboard_;
+    Entrance ownEntrance_;
+    Entrance* entrance_ = &ownEntrance_;
     const bool fast_;
     GameServer* server_ = nullptr;
     bool drawsAll_ = true;

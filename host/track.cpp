@@ -39,18 +39,18 @@ const Track::Command Track::kCommands[] = {
     {"until LAYOUT SECONDS", [](Track& track, Runner& runner, const Step& step) { return track.awaitScreen(runner, step, true); }},
     {"gone LAYOUT", [](Track& track, Runner& runner, const Step& step) { return track.awaitScreen(runner, step, false); }},
     {"press LAYOUT ID", [](Track& track, Runner& runner, const Step& step) { return track.press(runner, step); }},
-    {"tap X Y", [](Track& track, Runner&, const Step& step) { return track.tap(step); }},
-    {"drag X1 Y1 X2 Y2 MS", [](Track& track, Runner&, const Step& step) { return track.drag(step); }},
+    {"tap X Y", [](Track& track, Runner& runner, const Step& step) { return track.tap(runner, step); }},
+    {"drag X1 Y1 X2 Y2 MS", [](Track& track, Runner& runner, const Step& step) { return track.drag(runner, step); }},
     {"down X Y",
-     [](Track& track, Runner&, const Step& step) {
-         return track.touch(TouchPhase::Began, {step.numbers[0], step.numbers[1]});
+     [](Track& track, Runner& runner, const Step& step) {
+         return track.touch(runner, TouchPhase::Began, {step.numbers[0], step.numbers[1]});
      }},
     {"move X Y",
-     [](Track& track, Runner&, const Step& step) {
-         return track.touch(TouchPhase::Moved, {step.numbers[0], step.numbers[1]});
+     [](Track& track, Runner& runner, const Step& step) {
+         return track.touch(runner, TouchPhase::Moved, {step.numbers[0], step.numbers[1]});
      }},
-    {"up", [](Track& track, Runner&, const Step&) { return track.lift(TouchPhase::Ended); }},
-    {"cancel", [](Track& track, Runner&, const Step&) { return track.lift(TouchPhase::Cancelled); }},
+    {"up", [](Track& track, Runner& runner, const Step&) { return track.lift(runner, TouchPhase::Ended); }},
+    {"cancel", [](Track& track, Runner& runner, const Step&) { return track.lift(runner, TouchPhase::Cancelled); }},
     {"finger N",
      [](Track& track, Runner&, const Step& step) {
          track.finger_ = static_cast<int>(step.numbers[0]);
@@ -266,14 +266,14 @@ bool Track::giveUpAfter(Runner& runner, float seconds, const std::string& what)
 bool Track::press(Runner& runner, const Step& step)
 {
     if (std::exchange(isPressing_, false))
-        return lift(TouchPhase::Ended);
+        return lift(runner, TouchPhase::Ended);
     const auto id = static_cast<unsigned>(step.numbers[0]);
     const auto point = platform::app()->findControl(step.text.c_str(), id);
     if (!point)
         return giveUpAfter(
             runner, kPatienceSeconds,
             "control " + std::to_string(id) + " of " + inQuotes(step.text) + " could not be pressed");
-    isPressing_ = touch(TouchPhase::Began, *point);
+    isPressing_ = touch(runner, TouchPhase::Began, *point);
     return false;
 }
 
@@ -284,24 +284,24 @@ bool Track::order(Runner& runner, const Step& step)
     return runner.server()->obey(step.text) || fail("the server can't " + inQuotes(step.text));
 }
 
-bool Track::tap(const Step& step)
+bool Track::tap(Runner& runner, const Step& step)
 {
-    touch(first_ ? TouchPhase::Began : TouchPhase::Ended, {step.numbers[0], step.numbers[1]});
+    touch(runner, first_ ? TouchPhase::Began : TouchPhase::Ended, {step.numbers[0], step.numbers[1]});
     return !first_;
 }
 
-bool Track::drag(const Step& step)
+bool Track::drag(Runner& runner, const Step& step)
 {
     const platform::Point from{step.numbers[0], step.numbers[1]};
     const platform::Point to{step.numbers[2], step.numbers[3]};
     if (first_) {
-        touch(TouchPhase::Began, from);
+        touch(runner, TouchPhase::Began, from);
         return false;
     }
     const float length = step.numbers[4];
     const float part = elapsedMs_ < length ? elapsedMs_ / length : 1;
-    touch(TouchPhase::Moved, {std::lerp(from.x, to.x, part), std::lerp(from.y, to.y, part)});
-    return part == 1 && touch(TouchPhase::Ended, to);
+    touch(runner, TouchPhase::Moved, {std::lerp(from.x, to.x, part), std::lerp(from.y, to.y, part)});
+    return part == 1 && touch(runner, TouchPhase::Ended, to);
 }
 
 bool Track::shot(const Step& step)
@@ -316,11 +316,10 @@ bool Track::shot(const Step& step)
            fail(inQuotes(step.text) + " can't be written");
 }
 
-bool Track::touch(TouchPhase phase, platform::Point point)
+bool Track::touch(Runner& runner, TouchPhase phase, platform::Point point)
 {
     places_[finger_] = point;
-    const platform::RawTouch raw{finger_, platform::gl::view().toPixel(point)};
-    platform::touches(phase, {&raw, 1});
+    runner.touch(phase, {finger_, platform::gl::view().toPixel(point)});
     return true;
 }
 

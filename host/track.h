@@ -52,11 +52,11 @@ private:
     bool giveUpAfter(Runner& runner, float seconds, const std::string& what);
     bool press(Runner& runner, const Step& step);
     bool order(Runner& runner, const Step& step);
-    bool tap(const Step& step);
-    bool drag(const Step& step);
+    bool tap(Runner& runner, const Step& step);
+    bool drag(Runner& runner, const Step& step);
     bool shot(const Step& step);
-    bool touch(platform::TouchPhase phase, platform::Point point);
-    bool lift(platform::TouchPhase phase) { return touch(phase, places_[finger_]); }
+    bool touch(Runner& runner, platform::TouchPhase phase, platform::Point point);
+    bool lift(Runner& runner, platform::TouchPhase phase) { return touch(runner, phase, places_[finger_]); }
     bool fail(std::string reason);
 
     std::vector<Step> steps_;

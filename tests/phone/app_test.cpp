@@ -4,8 +4,10 @@
 #include <filesystem>
 #include <future>
 
+#include "Classes/session/data/client_defaults.h"
 #include "ga/language/format_text.h"
-#include "host/server/game_server.h"
+#include "host/server/own_servers.h"
+#include "platform/files.h"
 #include "tests/support/archives.h"
 #include "tests/support/program.h"
 #include "tests/support/source_path.h"
@@ -44,7 +46,7 @@ std::string read(const fs::path& file)
 constexpr const char* kMoving[] = {"model/", "particles_effect/", "EngineConfig/sequence_anim.xml"};
 
 // An app's package with the sample world, whose players log in at this port.
-void writePackage(const std::string& path, uint16_t port)
+void writePackage(const std::string& path, uint16_t port, const std::string& loginKey, bool isStill)
 {
     const fs::path sample = sourcePath("sample/");
     ArchiveEntries entries;
@@ -52,39 +54,61 @@ void writePackage(const std::string& path, uint16_t port)
         const std::string name = fs::relative(file, sample);
         const bool isMoving =
             std::ranges::any_of(kMoving, [&](const char* part) { return name.starts_with(part); });
-        if (file.is_regular_file() && !isMoving && name != "EngineConfig/client.xml")
+        if (file.is_regular_file() && !(isStill && isMoving) && name != "EngineConfig/client.xml")
             entries.emplace_back("assets/" + name, read(file));
     }
-    entries.emplace_back("assets/EngineConfig/client.xml", formatText(kSettings, port, kLoginKey));
+    entries.emplace_back("assets/EngineConfig/client.xml", formatText(kSettings, port, loginKey));
     writeZip(path, entries);
 }
 
-TEST(App, PlaysOnAPhoneAsOnAComputer)
+struct App : testing::Test {
+    void SetUp() override
+    {
+        ASSERT_TRUE(fs::exists(library_) && fs::exists(surface_)) << "./test builds them";
+    }
+
+    // Plays app.zip with a program of the app's Java side, up to the picture phone.png.
+    Outcome playOnPhone(const char* program) const
+    {
+        return run(folder_.path(),
+                   formatText("java -Xcheck:jni -cp %s game.shell.%s %s %s app.zip phone phone.png", APP_JAR,
+                              program, library_, surface_));
+    }
+
+    const std::string library_ = sourcePath("build/release/libgame.so");
+    const std::string surface_ = sourcePath("build/release/tests/libapp_surface.so");
+    const TempFolder folder_;
+};
+
+TEST_F(App, PlaysOnAPhoneAsOnAComputer)
 {
-    const std::string library = sourcePath("build/release/libgame.so");
-    const std::string surface = sourcePath("build/release/tests/libapp_surface.so");
-    ASSERT_TRUE(fs::exists(library) && fs::exists(surface)) << "./test builds them";
+    EXPECT_NE(run(".", "nm -D " + library_).output.find(" T IsAndroidIMEEnable"), std::string::npos);
 
-    EXPECT_NE(run(".", "nm -D " + library).output.find(" T IsAndroidIMEEnable"), std::string::npos);
-
-    const TempFolder folder;
     const host::GameServer server(kLoginKey);
-    writePackage(folder.path() + "app.zip", server.loginPort());
-    auto phoneRun = std::async(std::launch::async, [&] {
-        return run(folder.path(),
-                   formatText("java -Xcheck:jni -cp %s game.shell.Play %s %s app.zip phone phone.png",
-                              APP_JAR, library, surface));
-    });
-    folder.write("track", kTrack);
+    writePackage(folder_.path() + "app.zip", server.loginPort(), kLoginKey, true);
+    auto phoneRun = std::async(std::launch::async, [&] { return playOnPhone("Play"); });
+    folder_.write("track", kTrack);
     const Outcome client =
-        run(folder.path(), formatText("%s --offscreen --assets app.zip --data data --track track "
-                                      "--server 127.0.0.1:%d",
-                                      CLIENT, server.loginPort()));
+        run(folder_.path(), formatText("%s --offscreen --assets app.zip --data data --track track "
+                                       "--server 127.0.0.1:%d",
+                                       CLIENT, server.loginPort()));
     ASSERT_EQ(client.status, 0) << client.output;
     const Outcome phone = phoneRun.get();
     ASSERT_EQ(phone.status, 0) << phone.output;
     EXPECT_EQ(phone.output.find("WARNING"), std::string::npos) << phone.output;
-    EXPECT_TRUE(folder.read("phone.png") == folder.read("client.png"));
+    EXPECT_TRUE(folder_.read("phone.png") == folder_.read("client.png"));
+}
+
+TEST_F(App, GetsIntoTheTown)
+{
+    platform::files::setPackagedResources(sourcePath("sample/"));
+    host::OwnServers servers(sourcePath("sample"));
+    writePackage(folder_.path() + "app.zip", servers.game.loginPort(),
+                 PublicDefineConfig::getInstance()->LoginKey, false);
+    const Outcome phone = playOnPhone("IntoTown");
+    ASSERT_EQ(phone.status, 0) << phone.output;
+    ASSERT_TRUE(servers.realm.player());
+    EXPECT_EQ(servers.realm.visit.scene, 1000);
 }
 
 }  // namespace

@@ -14,4 +14,9 @@ final class GameView {
     static native String contentText();
     static native void pause();
     static native void resume();
+
+    /** What one finger does. */
+    static void touch(int phase, int finger, float x, float y) {
+        touches(phase, new int[] {finger}, new float[] {x}, new float[] {y});
+    }
 }

@@ -10,6 +10,7 @@
 #include "Classes/session/messages/requests.h"
 #include "Classes/session/scene_entry.h"
 #include "Classes/session/shell/voice_records.h"
+#include "Classes/session/talk_state.h"
 #include "Classes/session/text/notices.h"
 #include "Classes/session/text/text_tools.h"
 #include "Classes/session/text/word_filter.h"
@@ -62,7 +63,8 @@ constexpr Row kState[] = {
     {"GetFightSceneState", staticCall<[] { return GetRoleState().m_eFightSceneState; }>},
     {"SetFightSceneState",
      staticCall<[](FIGHTSCENESTATE state) { GetRoleState().m_eFightSceneState = state; }>},
-    {"getTalkState", staticCall<[] { return GetRoleState().m_eTalkState; }>},
+    {"getTalkState", staticCall<getTalkState>},
+    {"setTalkState", staticCall<setTalkState>},
     {"IsGetSignIn", staticCall<[] { return GetRoleState().m_bGetSignIn; }>},
     {"GetIsLibaoOpen", staticCall<GetIsLibaoOpen>},
     {"SetIsLibaoOpen", staticCall<SetIsLibaoOpen>},

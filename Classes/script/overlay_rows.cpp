@@ -76,6 +76,7 @@ constexpr Row kGlobals[] = {
     {"Rect2RectTeXiao", call<kFlyBetweenRects>, {true, kUsualFlight, kUsualArrival, 500}},
 
     {"SetIsRenderLevelUp", call<showLevelUp>},
+    {"SetTaskAddMoney", call<SetTaskAddMoney>},
     {"SetIsRenderPassStage", call<SetIsRenderPassStage>},
     {"SetIsRenderPopEffect", call<SetIsRenderPopEffect>, {0.25, 2804, 2500, 1.5}},
     {"RenderSkillEffect", call<kSkillToPlace>},

@@ -2,6 +2,7 @@
 #include "Classes/screens/hud/luaactivitypage.h"
 #include "Classes/screens/hud/mainbarpage.h"
 #include "Classes/script/page_binding.h"
+#include "Classes/session/game_manager.h"
 
 using namespace lua;
 
@@ -44,6 +45,14 @@ constexpr Row kGlobals[] = {
     {"GetActivityControlRectf", onPage<&Activities::GetActivityControlRectf>},
 };
 
+void noteNewMail()
+{
+    if (Bar* page = GetPage<Bar>())
+        page->NewMailPromt();
+}
+
+constexpr Row kManager[] = {{"NewMailPromt", staticCall<noteNewMail>}};
+
 // Scripts give more than the bar has a use for.
 void push(Activities& page, unsigned id, unsigned imageSet, unsigned icon, unsigned, unsigned, Text function,
           Text, int, unsigned, unsigned growth)
@@ -82,6 +91,11 @@ constexpr Row kActivities[] = {
 void bindTownBars(Package& package)
 {
     package.addGlobals(kGlobals);
+}
+
+void bindManagerTownBars(Package& package)
+{
+    package.addMembers<GameManager>(kManager);
 }
 
 void bindActivityBar(Package& package)

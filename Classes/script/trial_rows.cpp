@@ -8,6 +8,7 @@
 #include "Classes/screens/stages/movingtargetpage1.h"
 #include "Classes/script/page_binding.h"
 #include "Classes/session/game.h"
+#include "Classes/session/game_manager.h"
 #include "Classes/world/player/player.h"
 #include "Classes/world/scene/scene.h"
 #include "ga/language/format_text.h"
@@ -46,6 +47,12 @@ void openResult(int hasWon)
         OpenPage<CExerciseFailPage>();
 }
 
+void setKills(int total, int others)
+{
+    GetRoleState().m_nKilledMonsters = total;
+    GetRoleState().m_nKilledMonstersMax = others;
+}
+
 constexpr Row kEntry[] = {
     {"OpenBasicExercise", call<[](int activity) { OpenBasicExercisePage(activity, false); }>, {0}},
     {"GetSettleAccountsType", call<GetSettleAccountsType>},
@@ -59,8 +66,7 @@ constexpr Row kPanel[] = {
      call<tell<&CEssentialInformation::GetCave, &CavePart::SetCompleteness, unsigned>>},
     {"SetTheSpiderHoleStringShow",
      call<tell<&CEssentialInformation::GetCave, &CavePart::ShowMessage, int, unsigned>>},
-    {"SetSlayBeastNum",
-     call<tell<&CEssentialInformation::GetLimitKill, &LimitKillPart::SetSlayBeastNum, int, int>>},
+    {"SetSlayBeastNum", call<setKills>},
     {"AddBaWangScoreInfo",
      call<tell<&CEssentialInformation::GetOverlord, &OverlordPart::AddScoresInfo, int, int>>},
     {"AddBaWangKillInfo",
@@ -77,7 +83,18 @@ constexpr Row kEnd[] = {
     {"OpenTally", call<OpenTally>, {0, 0, "", ""}},
 };
 
+constexpr Row kManager[] = {
+    {"SetKillNum", staticCall<setKills>},
+    {"GetKillTNum", staticCall<[] { return GetRoleState().m_nKilledMonsters; }>},
+    {"GetKillENum", staticCall<[] { return GetRoleState().m_nKilledMonstersMax; }>},
+};
+
 }  // namespace
+
+void bindManagerTrials(Package& package)
+{
+    package.addMembers<GameManager>(kManager);
+}
 
 void bindTrials(Package& package)
 {

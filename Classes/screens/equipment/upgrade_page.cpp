@@ -135,6 +135,11 @@ void UpgradePage::Open(const std::string& uuid, int type)
 
 void UpgradePage::Open()
 {
+    if (m_rows.empty() && GetMainPlayer()) {
+        fill(kWorn);
+        if (!m_rows.empty())
+            return Open(std::string(m_rows[std::max(indexOf(m_uuid), 0)].uuid), kWorn);
+    }
     if (GetPiece())
         BeginPopup();
 }

@@ -44,7 +44,7 @@ public:
     static constexpr int kWorn = 1;
 
     void Open(const std::string& uuid, int type);
-    // With the piece of the last time, if the player still has it.
+    // With what he wears: guides name no piece.
     void Open() override;
     void Close() override;
 

@@ -7,6 +7,7 @@
 #include "Classes/screens/kit/page.h"
 #include "Classes/session/data/data_tables.h"
 #include "Classes/session/game.h"
+#include "Classes/session/role_state.h"
 #include "Classes/session/text/notices.h"
 #include "Classes/world/player/player.h"
 #include "ga/language/format_text.h"
@@ -49,7 +50,7 @@ void LimitKillPart::Open()
     const std::string row = table ? rowOf(*table, m_level, GetCurrentSceneID()) : "";
     for (int i = 0; i < kTasks; ++i)
         m_needed[i] = table ? table->cellToInt32(row, "task" + std::to_string(i + 1)) : 0;
-    m_kills = m_otherKills = 0;
+    GetRoleState().m_nKilledMonsters = GetRoleState().m_nKilledMonstersMax = 0;
     m_stars = 0;
     m_current = -1;
     m_hasBadge = false;
@@ -58,9 +59,9 @@ void LimitKillPart::Open()
     m_sparks.Stop();
 }
 
-int LimitKillPart::killsFor(int task) const
+int64_t LimitKillPart::killsFor(int task) const
 {
-    int kills = m_kills;
+    int64_t kills = GetRoleState().m_nKilledMonsters;
     for (int before = 0; before < task; ++before)
         kills -= m_needed[before];
     return kills;
@@ -96,8 +97,8 @@ void LimitKillPart::Draw(Page& panel)
     const auto mark = [&](const RECTF& row) {
         DrawIcon(RectAt(marks.left, row.top, marks.Width(), marks.Height()), 3, kCheckMark);
     };
-    DrawText(formatText(kKills, m_kills), panel.RectOf(KILLS), kRow);
-    DrawText(formatText(kOtherKills, m_otherKills), panel.RectOf(OTHER_KILLS), kRow);
+    DrawText(formatText(kKills, GetRoleState().m_nKilledMonsters), panel.RectOf(KILLS), kRow);
+    DrawText(formatText(kOtherKills, GetRoleState().m_nKilledMonstersMax), panel.RectOf(OTHER_KILLS), kRow);
     const RECTF& combo = panel.RectOf(COMBO);
     DrawText(formatText(kCombo, kComboWanted), combo, kRow.Scaled(1));
     m_glow.Draw(combo);
@@ -107,7 +108,7 @@ void LimitKillPart::Draw(Page& panel)
     for (int i = 0; i < kTasks; ++i) {
         const RECTF& row = panel.RectOf(static_cast<unsigned>(TASKS + i));
         const std::string text =
-            formatText(kTask + i, std::clamp(killsFor(i), 0, std::max(m_needed[i], 0)), m_needed[i]);
+            formatText(kTask + i, std::clamp<int64_t>(killsFor(i), 0, std::max(m_needed[i], 0)), m_needed[i]);
         DrawText(text, row, kRow);
         if (killsFor(i) >= m_needed[i])
             mark(row);

@@ -1,8 +1,9 @@
-// In scenes where as many monsters as possible are to be killed: the numbers, and four tasks one after the
-// other, each worth a star.
+// In scenes where as many monsters as possible are to be killed: what the scene's script has counted, and
+// four tasks one after the other, each worth a star.
 #pragma once
 
 #include <array>
+#include <cstdint>
 
 #include "Classes/screens/kit/motion.h"
 #include "Classes/screens/stages/scene_part.h"
@@ -13,8 +14,6 @@ class LimitKillPart : public ScenePart {
 public:
     // The one that he has paid for, from 1 on. In a scene of another one the scene tells.
     void SetLevel(int level) { m_level = level; }
-    // Kills, and those of another kind.
-    void SetSlayBeastNum(int first, int second) { m_kills = first, m_otherKills = second; }
     // The player has read what he has to do.
     void Begin();
 
@@ -27,13 +26,11 @@ private:
     static constexpr int kTasks = 4;
 
     // What counts for a task begins when those before it are done.
-    int killsFor(int task) const;
+    int64_t killsFor(int task) const;
     void pointOut(int task);
 
     int m_level = 0;
     std::array<int, kTasks> m_needed = {};
-    int m_kills = 0;
-    int m_otherKills = 0;
     int m_stars = 0;
     int m_current = -1;    // the task that is pointed out; -1 for none
     unsigned m_since = 0;  // ms

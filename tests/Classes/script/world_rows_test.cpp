@@ -78,6 +78,9 @@ TEST_F(WorldRows, AnswerScripts)
         {"", "CheckHaveJiShi()", "false"},
         {"FinishQTESkill()", "IsQTEIsEnable() or GetQTEDestShape()", "nil"},
         {"StAAI(me)", "me:InAAI()", "true"},
+        {"game = GameManager:GetInstance() SetSlayBeastNum(5, 2)", "game:GetKillTNum() .. game:GetKillENum()",
+         "52"},
+        {"game:setTalkState(ET_TALK_NPC)", "GetTalkState()", "2"},
     };
     for (const auto& c : cases) {
         script().ExecuteString(c.before);

@@ -1,6 +1,7 @@
 #include "Classes/screens/scene_screens.h"
 
 #include "Classes/screens/interface.h"
+#include "Classes/screens/openers/duels.h"
 #include "Classes/screens/openers/hud.h"
 #include "Classes/screens/openers/modes.h"
 #include "Classes/screens/openers/social.h"
@@ -86,6 +87,8 @@ void OpenScreensForScene(const CScene& scene)
         DetectionActivitiesOpenTipShow();
         OpenMainbarCotrol(false);
     }
+    if (scene.GetSceneID() != scene_id::kArena)
+        ForgetStarOpponent();
     openMode(scene.GetSceneID());
 }
 

@@ -25,6 +25,7 @@
 #include "Classes/screens/social/mygameunioninfopage.h"
 #include "Classes/screens/social/myteampage.h"
 #include "Classes/screens/social/mytrainunioninfopage.h"
+#include "Classes/screens/social/partnersystempage.h"
 #include "Classes/screens/social/popup2page.h"
 #include "Classes/screens/stages/customsselectpage.h"
 #include "Classes/screens/stages/enemynamebarpage.h"
@@ -202,11 +203,23 @@ public:
 
     int GetUnionMemberNum() override
     {
+        if (IsPageOpen<CPartnerSystemPage>())
+            return static_cast<int>(GetPage<CPartnerSystemPage>()->GetPartners().size()) + 1;
         if (IsPageOpen<CMyGameUnionInfoPage>())
             return static_cast<int>(GetPage<CMyGameUnionInfoPage>()->GetMembers().size());
         return IsPageOpen<CMyTrainUnionInfoPage>()
                    ? static_cast<int>(GetPage<CMyTrainUnionInfoPage>()->GetMembers().size())
                    : 0;
+    }
+
+    bool GetFirstPlayerIsFree() override
+    {
+        return IsPageOpen<CPartnerSystemPage>() && GetPage<CPartnerSystemPage>()->GetFirstPlayerIsFree();
+    }
+    RECTF GetFreePlayerRectf() override
+    {
+        CPartnerSystemPage* page = GetPage<CPartnerSystemPage>();
+        return page ? page->GetFreePlayerRectf() : RECTF();
     }
 
     bool CanChallengeLadder() override

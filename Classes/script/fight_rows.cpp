@@ -5,7 +5,6 @@
 #include "Classes/session/game.h"
 #include "Classes/session/messages/handlers/lookup.h"
 #include "Classes/session/messages/requests.h"
-#include "Classes/session/text/notices.h"
 #include "Classes/session/view/fight_effects.h"
 #include "Classes/world/actor/attack_range.h"
 #include "Classes/world/actor/monster.h"
@@ -32,25 +31,6 @@ void placeWave()
 {
     if (CScene* scene = GetCurrentScene())
         scene->CreateMonsterByStage();
-}
-
-void ReLiveMercenary(int id)
-{
-    constexpr int kStillAlive = 30432;
-    constexpr uint32_t kMercenaryAi = 99;
-    const CScene* scene = GetCurrentScene();
-    CPlayer* mercenary = scene ? scene->FindMonsterById(static_cast<unsigned>(id)) : nullptr;
-    if (!mercenary || !GetMainPlayer())
-        return;
-    if (mercenary->GetHP() != 0)
-        return TNotify(kStillAlive);
-    mercenary->SetHP(mercenary->GetMaxHP());
-    const kmVec2 place = GetMainPlayer()->GetArroundPos(1);
-    mercenary->SetPosXY(place.x, place.y);
-    mercenary->DeleteAllBuffer();
-    mercenary->CancelHardStraight();
-    mercenary->StartAAI(kMercenaryAi);
-    PlayReLiveSuccEffect(mercenary->GetID());
 }
 
 constexpr Row kCourse[] = {

@@ -5,6 +5,7 @@
 
 #include "Classes/screens/social/friendpage.h"
 #include "Classes/screens/social/invitefriendspage.h"
+#include "Classes/screens/social/mercenarynamebarpage.h"
 #include "Classes/screens/social/myunionactivitiespage.h"
 #include "Classes/screens/social/myunionexercisespage.h"
 #include "Classes/screens/social/unionbattlepage.h"
@@ -41,6 +42,8 @@ void SetUnionBattleTheFirstPlayer(const std::optional<std::string>& json)
 constexpr Row kSocial[] = {
     {"OpenFriendPage", openPage<CFriendPage>},
     {"OpenInviteFriendsPage", openPage<CInviteFriendsPage>},
+    {"GetMercenaryID1", onPage<&CMercenaryNameBarPage::GetMercenaryID1>},
+    {"GetMercenaryID2", call<[] { return 0; }>},  // a second one never comes along
     {"OpenUnionHallPage", openPage<CUnionHallPage>},
     {"OpenUnionActivitiesPage", openPage<CMyUnionActivitiesPage>},
     {"OpenUnionHuoDongPage", openPage<CMyUnionExercisesPage>},

@@ -170,8 +170,10 @@ void GameManager::runGame()
         lady->MyRender();
     CToLuaScriptMgr::GetInstance()->Loop();
     LuaCallbackManage::GetInstance()->Loop();
-    if (m_eGameState == E_FIGHTLOOP)
+    if (m_eGameState == E_FIGHTLOOP) {
+        CheckMercenaryState();
         m_battleMusic.Update();
+    }
 }
 
 void GameManager::watchLink()

@@ -187,7 +187,10 @@ void OnEnterScene(int sceneId)
         return;
     const WorldPass scriptsRun;
     GetInterface()->ShowJingJiChangPage();
-    CPlayer& opponent = *AddStarOpponent(*scene);
+    CPlayer* star = AddStarOpponent(*scene);
+    if (!star)
+        return;
+    CPlayer& opponent = *star;
     scene->ExcuteScriptFunction("Ready", static_cast<int>(opponent.GetID()), 0, 0);
     opponent.PreLoadAllSkill();
     opponent.SetCamp(3);

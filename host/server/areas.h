@@ -1,6 +1,7 @@
 // The areas of the game that the small server answers for, a file each, and what they ask of each other.
 #pragma once
 
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -47,6 +48,7 @@ void addHuntAnswers(GameServer& server, Realm& realm);
 void addSalaryAnswers(GameServer& server, Realm& realm);
 void addTowerAnswers(GameServer& server, Realm& realm);
 void addMasterAnswers(GameServer& server, Realm& realm);
+void addMercenaryAnswers(GameServer& server, Realm& realm);
 void addLevelAnswers(GameServer& server, Realm& realm);
 void addIdleAnswers(GameServer& server, Realm& realm);
 void addEliteAnswers(GameServer& server, Realm& realm);
@@ -92,6 +94,10 @@ struct TrialPrize {
 };
 void winTrial(GameLink& link, Realm& realm, const TrialPrize& prize);
 void sendToScene(GameLink& link, int scene);
+// The partner whom the player has chosen comes into his stage.
+void bringPartner(GameLink& link, Realm& realm);
+// Another member of the player's union, ready to fight.
+std::optional<Role> findUnionMember(Realm& realm, uint32_t id);
 // The player comes out of the endless tower, if that is where he was.
 void leaveTower(GameLink& link, Realm& realm);
 // A made-up player comes into the player's scene.

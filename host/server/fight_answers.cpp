@@ -2,6 +2,7 @@
 // coming back to life.
 #include <algorithm>
 #include <array>
+#include <istream>
 #include <map>
 #include <memory>
 #include <utility>
@@ -235,12 +236,15 @@ void addFightAnswers(GameServer& server, Realm& realm)
     server.setAnswer(Request::Extended, 94, [=, &realm](GameLink& link, const RecordReader& request) {
         settle(link, realm, *fight, request);
     });
-    server.setOrder("kill", [=, &realm](GameLink& link, std::istream&) {
+    // "kill" tells the player that he has fallen, "kill ID" that another one has.
+    server.setOrder("kill", [=, &realm](GameLink& link, std::istream& words) {
+        uint32_t id = 0;
+        words >> id;
         fight->fallX = kRoadX;
         fight->fallY = kRoadY;
         Cmd::tagShapeDied death{};
         death.sceneid = realm.visit.objectId;
-        death.bekillid = realm.playerId;
+        death.bekillid = id != 0 ? id : realm.playerId;
         death.bekilltype = kTypePlayer;
         link.send(death);
         return realm.player() != nullptr;

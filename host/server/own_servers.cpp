@@ -28,6 +28,7 @@ OwnServers::OwnServers(const std::string& world)
     addTowerAnswers(game, realm);
     addUnionBattleAnswers(game, realm);
     addMasterAnswers(game, realm);
+    addMercenaryAnswers(game, realm);
     addLevelAnswers(game, realm);
     addIdleAnswers(game, realm);
     addEliteAnswers(game, realm);

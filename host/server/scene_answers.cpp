@@ -131,6 +131,7 @@ void addSceneAnswers(GameServer& server, Realm& realm)
             if (isAround(neighbour, realm.visit))
                 showNeighbour(link, neighbour, realm.visit);
         showMates(link, realm);
+        bringPartner(link, realm);
     });
     server.setAnswer(Request::Game, 249, [](GameLink& link, const RecordReader&) { listLines(link); });
     server.setFunction("SceneEscape", [](GameLink& link, const std::string&) {

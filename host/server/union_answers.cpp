@@ -409,6 +409,25 @@ void raiseBuilding(GameLink& link, Union& own, const zConfigTable& buildings, ui
 
 }  // namespace
 
+// He dresses like a neighbour of his calling.
+std::optional<Role> findUnionMember(Realm& realm, uint32_t id)
+{
+    const Union* own = realm.unions ? realm.unions->of(realm.player()) : nullptr;
+    if (!own)
+        return {};
+    const auto member = std::ranges::find(own->members, id, &UnionMember::id);
+    if (member == own->members.end())
+        return {};
+    const auto alike = std::ranges::find(realm.neighbours, static_cast<int>(member->occupation),
+                                         [](const Neighbour& other) { return other.role.occupation; });
+    Role role = alike->role;
+    role.id = member->id;
+    role.name = Cmd::text(member->name);
+    role.level = static_cast<int>(member->level);
+    role.variables["PLAYER_POWER"] = static_cast<int>(member->power);
+    return role;
+}
+
 void greetWithUnion(GameLink& link, Realm& realm)
 {
     const Union* own = unionsOf(realm, link.time().calendar()).of(realm.player());

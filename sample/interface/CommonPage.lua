@@ -61,6 +61,11 @@ function Scene_Over_Return()
     ReturnToMainLoopGame()
 end
 
+-- A partner has come along.
+function onPartnerEnterScene(id)
+    StAAI(GetCurrentScene():FindMonsterById(id))
+end
+
 -- The first cards that a player turns.
 local FIRST_CARD, TURNED = 10000, "guide_open_cards1001"
 

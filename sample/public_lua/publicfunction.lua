@@ -245,6 +245,11 @@ function angered()
     GetMainPlayer():SetNq(GetMainPlayer():GetMaxNq())
 end
 
+-- The server has taken the gold for calling a fallen companion back.
+function companion_saved(id)
+    ReLiveMercenary(tonumber(id))
+end
+
 -- How a try at a star has ended: "1", "" or, when all are over, "stop".
 function starred(result)
     if result == "stop" then

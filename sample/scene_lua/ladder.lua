@@ -5,7 +5,7 @@ local enterRoad = require("scene_lua/road")
 local LEFT, RIGHT, ROAD = 6, 12, -2.5
 local PAUSE = 1500  -- ms, after a fall
 local PATIENCE = 10000  -- ms, for the server's answer
-local PAGES_AFTER = {"highladderchallengerewardpage", "highladderchallengepage", "onlinepkoverpage", "thearenadirectpage"}
+local PAGES_AFTER = {"highladderchallengerewardpage", "highladderchallengepage", "onlinepkoverpage", "thearenadirectpage", "jingjichangrewardpage"}
 
 local opponentId, hasBegun, fellAt, endedAt
 

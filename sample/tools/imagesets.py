@@ -15,6 +15,7 @@ import gems
 import hunt
 import letters
 import mall
+import mercenaries
 import modes
 import overlays
 import panels
@@ -207,6 +208,7 @@ def common_icons():
         200: P.thing(S.star('ink'), 32),
         **overlays.hints(),
         **town_bars.functions(),
+        **mercenaries.in_common(),
         **modes.in_common(),
         **hunt.in_common(),
     }

@@ -16,6 +16,7 @@ import hunt
 import letters
 import levels
 import mall
+import mercenaries
 import modes
 import offers
 import panels
@@ -342,6 +343,7 @@ AREAS = (
     fights,
     hunt,
     levels,
+    mercenaries,
     modes,
     ranks,
     shops,

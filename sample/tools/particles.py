@@ -114,6 +114,7 @@ EFFECTS = {
     'huoxing2': dict(EMBERS, angle=(100, 30), gravity=(-8, 12)),
     'yinghuo': dict(EMBERS, life=(6, 2), angle=(90, 80), speed=(14, 8), area=(560, 150), gravity=(0, 2),
                     start=TONES['leaf'][2], end=TONES['jade'][1]),
+    'yanhua': dict(BURST, most=80, duration=0.3, speed=(130, 50), gravity=(0, -120), start=TONES['gold'][2], end=TONES['cinnabar'][1]),
     'yanwu': dict(
         most=16,
         blend=BLEND,

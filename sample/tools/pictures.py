@@ -9,6 +9,7 @@ import fight_screen
 import fights
 import hunt
 import levels
+import mercenaries
 import modes
 import offers
 import parts as P
@@ -93,6 +94,7 @@ def pages():
         **wing_art.pictures(),
         **teams.pictures(),
         **offers.pictures(),
+        **mercenaries.pictures(),
         **modes.pictures(),
         **hunt.pictures(),
         **salary.pictures(),

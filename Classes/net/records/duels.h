@@ -110,9 +110,9 @@ struct [[gnu::packed]] tagHeroFightResult : GameMsg<121> {
 };
 static_assert(sizeof(tagHeroFightResult) == 25);
 
-// The star as a player's JSON text follows, packed.
+// Challenges a star; in the answer he follows as a player's JSON text, packed.
 struct [[gnu::packed]] tagStarFight : GameMsg<114> {
-    uint32_t unused = 0;
+    uint32_t starId = 0;
     uint32_t length = 0;
 };
 static_assert(sizeof(tagStarFight) == 25);

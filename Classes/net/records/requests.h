@@ -161,12 +161,6 @@ struct [[gnu::packed]] tagBeginGuaJi : GameMsgEx<277> {
 };
 static_assert(sizeof(tagBeginGuaJi) == 37);
 
-struct [[gnu::packed]] tagHirePlayer : GameMsg<97> {
-    uint32_t playerId = 0;
-    uint32_t unused[2]{};
-};
-static_assert(sizeof(tagHirePlayer) == 29);
-
 // Asks another player for a duel; withdrawn by a tagPVPCancel.
 struct [[gnu::packed]] tagPVPInvite : GameMsgEx<50> {
     char szInName[32]{};

@@ -17,12 +17,6 @@ struct [[gnu::packed]] tagServerTime : GameMsg<117> {
 };
 static_assert(sizeof(tagServerTime) == 21);
 
-// Asks who can be hired in the bar.
-struct [[gnu::packed]] tagBarHire : GameMsg<105> {
-    uint8_t unused[43];
-};
-static_assert(sizeof(tagBarHire) == 60);
-
 // A script that waits calls a function of the server, which answers with the same record; the text follows,
 // from the script ended by a zero.
 struct [[gnu::packed]] tagRemoteCall : GameMsg<2> {

@@ -49,6 +49,13 @@ std::string Pager::GetLabel() const
     return std::to_string(m_index + 1) + "/" + std::to_string(GetPages());
 }
 
+void Pager::DrawDots(const RECTF& place) const
+{
+    const RECTF dot = IconIn(place, 0, 28);
+    for (int page = 0; m_count > 0 && page < GetPages(); ++page)
+        DrawIcon(InCentredRow(dot, 2, page, GetPages()), 0, page == m_index ? 27 : 28);
+}
+
 bool Pager::Press(const platform::Touch& touch)
 {
     m_pressedAt = ga::time::GetCurTime();

@@ -46,6 +46,8 @@ public:
     int GetEnd() const { return std::min(GetFirst() + m_perPage, m_count); }
     // "2/5"
     std::string GetLabel() const;
+    // One for each page, in a row around the middle of a place; none without entries.
+    void DrawDots(const RECTF& place) const;
 
     // Calls paint(entry, its place within its page, how far that page is moved) for those in sight.
     template <class Paint>

@@ -16,7 +16,7 @@ bool IsUnionBattleRankLive();                   // CUnionBattlePage is shown, wi
 void SetMercenaryId(const CPlayer& mercenary);  // CMercenaryNameBarPage, which copies what it shows
 void NoteUnionBattleScene(bool isInIt);    // CUnionBattlePage: gets ready in its scene, and opens after it
 bool HasStarOpponent();                    // CMercenaryPage2
-CPlayer* AddStarOpponent(CScene&);         // CMercenaryPage2 hands its opponent to the scene, if he is ready
+CPlayer* AddStarOpponent(CScene&);         // CMercenaryPage2 hands its opponent to the scene; null if he isn't ready
 void ClearChatMessages();                  // CChatRoomPage::ClearMsg
 void UpdateChatVoice();                    // every frame, for what CChatRoomPage sends and plays
 void ClearMails();                         // CMailListPage::DeletMailInfo
@@ -37,5 +37,7 @@ void OpenPartnerSystemPage(int sceneId, int state, int chapter, int openedFrom);
 void CloseMyTeamPage();                  // CMyTeamPage::Close(true), if it is shown
 void OpenMyTeamMiniPage(int teamId);     // CMyTeamMiniPage::Open
 void ResetMercenaryNameBarPage();        // CMercenaryNameBarPage::Reset
-void PlayReLiveSuccEffect(unsigned id);  // CMercenaryNameBarPage
+void CheckMercenaryState();              // every frame of a fight: his script hears of his companion
+// The fallen companion with this id stands up beside the main player.
+void ReLiveMercenary(int id);
 void ClearForeverGuardRewards();         // CForeverGuardPage: both of its totals

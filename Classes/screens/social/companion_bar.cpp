@@ -9,61 +9,58 @@
 #include "Classes/session/data/occupations.h"
 #include "Classes/world/player/player.h"
 #include "ga/language/format_text.h"
+#include "ga/math/saturate.h"
 
 using ga::language::formatText;
+using ga::math::saturate;
 
 namespace {
 
-// From its first control.
-enum Part { FRAME, HEAD, ORB, NAME, HEALTH, MANA };
-
 constexpr float kOrbSize = 70;
-
-// Beside what a rounding server may say.
-int within(int value, int most)
-{
-    return std::clamp(value, 0, std::max(most, 0));
-}
 
 }  // namespace
 
-void TellOfCompanion(Page& page, unsigned first, const CPlayer* player)
+void ScaleCompanionTexts(Page& page, const CompanionBar& bar)
 {
-    if (!player) {
-        for (const Part part : {NAME, HEALTH, MANA})
-            page.SetText(first + part, "");
-        return;
-    }
-    const auto tell = [&](Part part, int value, int most) {
-        page.SetText(first + part, formatText("%d|%d", within(value, most), most));
-    };
-    page.SetText(first + NAME, MakePlain(player->GetName()));
-    tell(HEALTH, static_cast<int>(player->GetHP()), static_cast<int>(player->GetMaxHP()));
-    tell(MANA, static_cast<int>(player->GetMP()), static_cast<int>(player->GetMaxMP()));
+    page.Get<ga::ui::Control>(bar.name).SetTextScale(0.6f);
+    for (const unsigned id : {bar.health, bar.mana})
+        page.Get<ga::ui::Control>(id).SetTextScale(0.5f);
 }
 
-void DrawCompanion(Page& page, unsigned first, const CPlayer& player)
+void TellOfCompanion(Page& page, const CompanionBar& bar, const CPlayer* player)
+{
+    const auto tell = [&](unsigned id, uint32_t value, uint32_t most) {
+        const int whole = saturate<int>(most);
+        page.SetText(id, player ? formatText("%d|%d", std::min(saturate<int>(value), whole), whole) : "");
+    };
+    page.SetText(bar.name, player ? MakePlain(player->GetName()) : "");
+    tell(bar.health, player ? player->GetHP() : 0, player ? player->GetMaxHP() : 0);
+    tell(bar.mana, player ? player->GetMP() : 0, player ? player->GetMaxMP() : 0);
+}
+
+void DrawCompanion(Page& page, const CompanionBar& bar, const CPlayer& player)
 {
     const tagNewRoleInfo& info = GetModelInfo(player.GetOcupation());
     if (info.occupation == 0)
         return;
-    const auto rectOf = [&](Part part) { return page.RectOf(first + part); };
-    const auto health = static_cast<int>(player.GetHP()), mana = static_cast<int>(player.GetMP());
-    const float healthPart = std::clamp(Ratio(health, player.GetMaxHP(), 0), 0.0f, 1.0f);
-    const float manaPart = std::clamp(Ratio(mana, player.GetMaxMP(), 0), 0.0f, 1.0f);
     const bool isDead = player.GetHP() == 0;
-
-    DrawIcon(rectOf(FRAME), 13, 7);
-    const RECTF head = rectOf(HEAD);
+    DrawIcon(page.RectOf(bar.frame), 13, 7);
+    const RECTF& head = page.RectOf(bar.head);
     DrawIcon({head.right, head.left, head.top, head.bottom}, info.circleHead.imageSet, info.circleHead.icon,
              isDead ? 0x80FFFFFF : kWhite, isDead);
+    DrawCompanionHealth(page, bar, player);
+}
+
+void DrawCompanionHealth(Page& page, const CompanionBar& bar, const CPlayer& player)
+{
+    const float health = Ratio(player.GetHP(), player.GetMaxHP(), 0);
     if (health > 0) {
-        const RECTF orb = RectAt(rectOf(ORB).left, rectOf(ORB).top, kOrbSize, kOrbSize);
-        const Clip level({orb.left, orb.right, orb.top, orb.top + healthPart * kOrbSize});
+        const RECTF orb = RectAt(page.RectOf(bar.orb).left, page.RectOf(bar.orb).top, kOrbSize, kOrbSize);
+        const Clip level({orb.left, orb.right, orb.top, orb.top + health * kOrbSize});
         DrawIcon(orb, 13, 8);
     }
-    for (const Part part : {NAME, HEALTH, MANA})
-        DrawIcon(rectOf(part), 108, 20);
-    DrawBar(Grow(rectOf(HEALTH), -2), healthPart, 0, 127);
-    DrawBar(Grow(rectOf(MANA), -2), manaPart, 0, 23);
+    for (const unsigned id : {bar.name, bar.health, bar.mana})
+        DrawIcon(page.RectOf(id), 108, 20);
+    DrawBar(Grow(page.RectOf(bar.health), -2), health, 0, 127);
+    DrawBar(Grow(page.RectOf(bar.mana), -2), Ratio(player.GetMP(), player.GetMaxMP(), 0), 0, 23);
 }

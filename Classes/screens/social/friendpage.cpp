@@ -236,7 +236,7 @@ void CFriendPage::DrawOver()
     m_pager.Draw(
         [this](int index, int row, float dx) { drawRow(m_rows[index], RectOf(FIRST_ROW + row), dx); });
     Get<ga::ui::Control>(LIST).Render();
-    drawDots();
+    m_pager.DrawDots(RectOf(DOTS));
     drawTab(FRIENDS, 17, false, {.colour = 0xFFFAB810});
     drawTab(BLOCKED, 18, true, {.colour = kBlueText});
 }
@@ -252,15 +252,6 @@ void CFriendPage::drawRow(const Row& row, const RECTF& place, float dx)
                  {.colour = row.isOnline ? kOnlineColour : kOfflineColour});
         left += width;
     }
-}
-
-void CFriendPage::drawDots()
-{
-    if (m_pager.GetEnd() == 0)
-        return;
-    const RECTF dot = IconIn(RectOf(DOTS), 0, 28);
-    for (int page = 0; page < m_pager.GetPages(); ++page)
-        DrawIcon(InCentredRow(dot, 2, page, m_pager.GetPages()), 0, page == m_pager.GetIndex() ? 27 : 28);
 }
 
 void CFriendPage::drawTab(unsigned tab, unsigned icon, bool blocked, const TextStyle& style)

@@ -40,7 +40,6 @@ private:
     void refill();
     void choose(int index);
     void drawRow(const Row& row, const RECTF& place, float dx);
-    void drawDots();
     void drawTab(unsigned tab, unsigned icon, bool blocked, const TextStyle& style);
 
     std::vector<s_friend> m_friends;

@@ -21,10 +21,8 @@ void CTeammemberNameBarPage::Open()
         return;
     m_mates = {};
     for (const unsigned bar : kBars) {
-        TellOfCompanion(*this, bar, nullptr);
-        Get<ga::ui::Control>(bar + 3).SetTextScale(0.6f);
-        Get<ga::ui::Control>(bar + 4).SetTextScale(0.5f);
-        Get<ga::ui::Control>(bar + 5).SetTextScale(0.5f);
+        TellOfCompanion(*this, CompanionBar(bar), nullptr);
+        ScaleCompanionTexts(*this, CompanionBar(bar));
     }
     ShowWindow(true);
 }
@@ -50,7 +48,7 @@ void CTeammemberNameBarPage::Update()
             shown = (mate++)->first;
     }
     for (size_t i = 0; i < kBars.size(); ++i)
-        TellOfCompanion(*this, kBars[i], scene->GetPlayerByID(m_mates[i]));
+        TellOfCompanion(*this, CompanionBar(kBars[i]), scene->GetPlayerByID(m_mates[i]));
 }
 
 void CTeammemberNameBarPage::Draw()
@@ -64,6 +62,6 @@ void CTeammemberNameBarPage::DrawUnder()
     const CScene* scene = GetCurrentScene();
     for (size_t i = 0; scene && i < kBars.size(); ++i) {
         if (const CPlayer* mate = scene->GetPlayerByID(m_mates[i]))
-            DrawCompanion(*this, kBars[i], *mate);
+            DrawCompanion(*this, CompanionBar(kBars[i]), *mate);
     }
 }

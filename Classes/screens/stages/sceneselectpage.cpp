@@ -214,7 +214,7 @@ void CSceneSelectPage::Leave(bool toMap)
 void CSceneSelectPage::goBack()
 {
     const PAGEOPENFROM from = m_from;
-    Leave(from == kFromMap || from == kFromPartners);
+    Leave(from == kFromMap || from == kFromFight);
     if (from == kFromTeamRooms)
         OpenEliteCheckpointPage();
 }

@@ -11,7 +11,7 @@
 class CSceneSelectPage : public Page {
 public:
     // Where closing it leads.
-    enum PAGEOPENFROM { kFromMap, kFromTeamRooms, kFromPartners, kFromScript };
+    enum PAGEOPENFROM { kFromMap, kFromTeamRooms, kFromFight, kFromScript };
 
     using Page::Open;
     // The state is that of Stage.

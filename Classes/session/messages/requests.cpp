@@ -1,5 +1,6 @@
 #include "Classes/session/messages/requests.h"
 
+#include "Classes/net/records/mercenaries.h"
 #include "Classes/net/records/player.h"
 #include "Classes/net/records/requests.h"
 #include "Classes/net/records/session.h"
@@ -38,7 +39,7 @@ void RequestPlayerInfoByIdAndType(int id, const std::string& name, int purpose)
 
 void BarHirePrompt()
 {
-    sendPlain<Cmd::tagBarHire>();
+    sendPlain<Cmd::tagHiredPlayerInterface>();
 }
 
 void OpenJJCPage()

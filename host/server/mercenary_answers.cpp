@@ -258,10 +258,11 @@ void addMercenaryAnswers(GameServer& server, Realm& realm)
 
     const auto own = std::make_shared<Mercenaries>();
     const auto answer = [&, own](int number, auto act) {
-        server.setAnswer(Request::Game, number, [&realm, own, act](GameLink& link, const RecordReader& request) {
-            if (realm.player())
-                act(link, *own, request);
-        });
+        server.setAnswer(Request::Game, number,
+                         [&realm, own, act](GameLink& link, const RecordReader& request) {
+                             if (realm.player())
+                                 act(link, *own, request);
+                         });
     };
     answer(105, [&realm](GameLink& link, Mercenaries& own, auto&) { sendHires(link, *realm.player(), own); });
     answer(106, [&realm](GameLink& link, Mercenaries& own, auto&) { listStars(link, realm, own); });

@@ -14,18 +14,18 @@ void AddFoundPlayer(const CPlayer& player);  // CAddfriendPage::addplayer: occup
 void IsAgreeAddFriend(unsigned key, unsigned playerId, const std::string& text, const std::string& name);
 bool IsUnionBattleRankLive();                   // CUnionBattlePage is shown, with its live ranking
 void SetMercenaryId(const CPlayer& mercenary);  // CMercenaryNameBarPage, which copies what it shows
-void NoteUnionBattleScene(bool isInIt);    // CUnionBattlePage: gets ready in its scene, and opens after it
-bool HasStarOpponent();                    // CMercenaryPage2
-CPlayer* AddStarOpponent(CScene&);         // CMercenaryPage2 hands its opponent to the scene; null if he isn't ready
-void ClearChatMessages();                  // CChatRoomPage::ClearMsg
-void UpdateChatVoice();                    // every frame, for what CChatRoomPage sends and plays
-void ClearMails();                         // CMailListPage::DeletMailInfo
-void ResetRedPacketNotifyPage();           // CRedPacketNotifyPage::Reset
-void ClearMyTeam();                        // CMyTeamPage and CMyTeamMiniPage show an empty team
-void ClearUnionRecords();                  // the lists of CMyGameUnionInfoPage and CMyTrainUnionInfoPage
-void ResetUnionBattlePage();               // CUnionBattlePage::Reset
-void AskToLeaveTeamFor(int sceneId);       // CMyTeamMiniPage::MsgBox
-bool IsTeamScene(int sceneId, int level);  // CMyTeamPage
+void NoteUnionBattleScene(bool isInIt);  // CUnionBattlePage: gets ready in its scene, and opens after it
+bool HasStarOpponent();                  // CMercenaryPage2
+CPlayer* AddStarOpponent(CScene&);  // CMercenaryPage2 hands its opponent to the scene; null if he isn't ready
+void ClearChatMessages();           // CChatRoomPage::ClearMsg
+void UpdateChatVoice();             // every frame, for what CChatRoomPage sends and plays
+void ClearMails();                  // CMailListPage::DeletMailInfo
+void ResetRedPacketNotifyPage();    // CRedPacketNotifyPage::Reset
+void ClearMyTeam();                 // CMyTeamPage and CMyTeamMiniPage show an empty team
+void ClearUnionRecords();           // the lists of CMyGameUnionInfoPage and CMyTrainUnionInfoPage
+void ResetUnionBattlePage();        // CUnionBattlePage::Reset
+void AskToLeaveTeamFor(int sceneId);            // CMyTeamMiniPage::MsgBox
+bool IsTeamScene(int sceneId, int level);       // CMyTeamPage
 void AddNoticeToChat(const std::string& line);  // CChatRoomPage::decodechatcontent, on channel 3
 void OpenMyTeamPage();                          // CMyTeamPage::Open(-1)
 void ClearTeamCandidates();                     // CTeamInvitationListPage::clearplayer
@@ -34,10 +34,10 @@ void AddTeamCandidate(int occupation, const std::string& name, int level, int id
 void SetTeamListScene(int sceneId, bool isElite);  // CTeamListPage
 // CPartnerSystemPage::Open; it comes back to the stage selection with the same values.
 void OpenPartnerSystemPage(int sceneId, int state, int chapter, int openedFrom);
-void CloseMyTeamPage();                  // CMyTeamPage::Close(true), if it is shown
-void OpenMyTeamMiniPage(int teamId);     // CMyTeamMiniPage::Open
-void ResetMercenaryNameBarPage();        // CMercenaryNameBarPage::Reset
-void CheckMercenaryState();              // every frame of a fight: his script hears of his companion
+void CloseMyTeamPage();               // CMyTeamPage::Close(true), if it is shown
+void OpenMyTeamMiniPage(int teamId);  // CMyTeamMiniPage::Open
+void ResetMercenaryNameBarPage();     // CMercenaryNameBarPage::Reset
+void CheckMercenaryState();           // every frame of a fight: his script hears of his companion
 // The fallen companion with this id stands up beside the main player.
 void ReLiveMercenary(int id);
-void ClearForeverGuardRewards();         // CForeverGuardPage: both of its totals
+void ClearForeverGuardRewards();  // CForeverGuardPage: both of its totals

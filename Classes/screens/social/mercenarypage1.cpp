@@ -111,8 +111,7 @@ constexpr float kRecordPitch = 50;
 constexpr int kRecordsInSight = 8;
 
 constexpr unsigned kDarkText = 0xFF43332A, kRedText = 0xFFA60800;
-constexpr TextStyle kCaption = {
-    .colour = 0xFFFFD59A, .scale = 1.1f, .outline = kBlack, .foot = 0xFFFF8400};
+constexpr TextStyle kCaption = {.colour = 0xFFFFD59A, .scale = 1.1f, .outline = kBlack, .foot = 0xFFFF8400};
 
 constexpr Dress kDress[] = {
     dress::Frame(WINDOW, "GroupBoxNormal"),
@@ -269,9 +268,8 @@ void CMercenaryPage1::GetIncome()
 
 CMercenaryPage1::HIRENEWS* CMercenaryPage1::findHired(unsigned roleId)
 {
-    const auto hired = std::ranges::find_if(m_hired, [&](const HIRENEWS& other) {
-        return other.player && other.player->GetID() == roleId;
-    });
+    const auto hired = std::ranges::find_if(
+        m_hired, [&](const HIRENEWS& other) { return other.player && other.player->GetID() == roleId; });
     return hired == m_hired.end() ? nullptr : &*hired;
 }
 
@@ -536,6 +534,6 @@ void CMercenaryPage1::drawRecord(const ListCell& row)
              {.text = record.text, .colour = kRedText},
              {.text = GetStringByID(kRecordEnd)}},
             line, kStyle);
-    DrawText(formatText(record.kind == 1 ? kPaid : kPaidOther, record.value),
-             Moved(line, 0, -line.Height()), kStyle.Coloured(kPlainText));
+    DrawText(formatText(record.kind == 1 ? kPaid : kPaidOther, record.value), Moved(line, 0, -line.Height()),
+             kStyle.Coloured(kPlainText));
 }

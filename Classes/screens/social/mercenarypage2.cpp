@@ -351,8 +351,8 @@ void CMercenaryPage2::choose(int index)
         RequestPlayerInfoByIdAndType(static_cast<int>(id), "", Cmd::tagSearchPlayer::kShow);
     };
     box->OpenYNL(
-        formatText(kReallyHire, m_mercenaries[index].name), EMSG_YESNOLOOK, [id] { hire(id); }, look, {}, kYes,
-        kLook, kNo, kTitle, false, false, false);
+        formatText(kReallyHire, m_mercenaries[index].name), EMSG_YESNOLOOK, [id] { hire(id); }, look, {},
+        kYes, kLook, kNo, kTitle, false, false, false);
 }
 
 // Drawing
@@ -393,7 +393,8 @@ void CMercenaryPage2::DrawOver()
     }
     const auto button = [this](unsigned id, unsigned icon, float grow, auto act) {
         const bool isHeld = Touchable(RectOf(id), act, Fires::OnTap, kButtonSound);
-        DrawButton(RectOf(id), {.icon = icon, .grow = grow}, isHeld ? ButtonState::Held : ButtonState::Normal);
+        DrawButton(RectOf(id), {.icon = icon, .grow = grow},
+                   isHeld ? ButtonState::Held : ButtonState::Normal);
     };
     button(RULES, 26, 0, [this] { show(kRules); });
     button(END_COOLDOWN, 49, 5, [this] { endCooldown(); });

@@ -68,7 +68,7 @@ private:
     OPENPAGETYPE m_type = kRules;
     std::vector<Entry> m_mercenaries;
     std::vector<Entry> m_stars;
-    uint32_t m_selected = 0;  // an id
+    uint32_t m_selected = 0;   // an id
     uint32_t m_nextFight = 0;  // seconds
     Pager m_pager{*this, 10};
 

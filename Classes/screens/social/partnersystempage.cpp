@@ -72,8 +72,7 @@ constexpr Dress kDress[] = {
     dress::Frame(WINDOW, "GroupBoxNormal"),
     dress::Frame(PANEL, "StaticNormal8"),
     dress::TitleBand(TITLE),
-    dress::Text(TITLE, kTitle,
-                {.colour = 0xFFF1CB9D, .scale = 1.5f, .outline = kBlack, .foot = 0xFFA02318}),
+    dress::Text(TITLE, kTitle, {.colour = 0xFFF1CB9D, .scale = 1.5f, .outline = kBlack, .foot = 0xFFA02318}),
     dress::Frame(UNION_FRAME, "StaticNormal7"),
 };
 

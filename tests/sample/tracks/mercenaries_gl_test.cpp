@@ -16,8 +16,7 @@ using testing::Not;
 
 namespace {
 
-struct MercenaryTrack : PlayedTrack {
-};
+struct MercenaryTrack : PlayedTrack {};
 
 TEST_F(MercenaryTrack, APartnerComesAlongFallsAndReturns)
 {
@@ -33,17 +32,29 @@ TEST_F(MercenaryTrack, HiresAreManagedAndStarsChallenged)
     play("press mercenarypage1.xml 2010\nwait 300\nshot build/tracks/mercenaries/price.png");
     play("press mercenarypage1.xml 2017\nwait 300\nshot build/tracks/mercenaries/history.png");
     play("press mercenarypage1.xml 2017\nwait 300");
-    play("press mercenarypage1.xml 3001\nuntil mercenarypage2.xml\nwait 500\nshot build/tracks/mercenaries/hires.png");
-    play("press mercenarypage2.xml 5201\nuntil msgboxpage.xml\nwait 300\nshot build/tracks/mercenaries/hire.png");
+    play(
+        "press mercenarypage1.xml 3001\nuntil mercenarypage2.xml\nwait 500\nshot "
+        "build/tracks/mercenaries/hires.png");
+    play(
+        "press mercenarypage2.xml 5201\nuntil msgboxpage.xml\nwait 300\nshot "
+        "build/tracks/mercenaries/hire.png");
     play("press msgboxpage.xml 1002\ngone msgboxpage.xml\nwait 300");
-    play("press mercenarypage2.xml 1003\nuntil mercenarypage1.xml\nwait 500\nshot build/tracks/mercenaries/hired.png");
-    play("press mercenarypage1.xml 3004\nuntil mercenarypage2.xml\nwait 500\nshot build/tracks/mercenaries/stars.png");
+    play(
+        "press mercenarypage2.xml 1003\nuntil mercenarypage1.xml\nwait 500\nshot "
+        "build/tracks/mercenaries/hired.png");
+    play(
+        "press mercenarypage1.xml 3004\nuntil mercenarypage2.xml\nwait 500\nshot "
+        "build/tracks/mercenaries/stars.png");
     play("press mercenarypage2.xml 2005\nwait 300\nshot build/tracks/mercenaries/rules.png");
     play("press mercenarypage2.xml 2007\nwait 500");
-    play("press mercenarypage2.xml 4009\nuntil waitingenterscenepage.xml\ngone waitingenterscenepage.xml\nwait 1500\nshot build/tracks/mercenaries/star.png");
+    play(
+        "press mercenarypage2.xml 4009\nuntil waitingenterscenepage.xml\ngone "
+        "waitingenterscenepage.xml\nwait 1500\nshot build/tracks/mercenaries/star.png");
     play("server call autofight\nwait 4000\nshot build/tracks/mercenaries/duel.png");
     play("until jingjichangrewardpage.xml 90\nwait 500\nshot build/tracks/mercenaries/beaten.png");
-    play("press jingjichangrewardpage.xml 3000\nuntil waitingenterscenepage.xml\ngone waitingenterscenepage.xml\nwait 500\nshot build/tracks/mercenaries/home.png");
+    play(
+        "press jingjichangrewardpage.xml 3000\nuntil waitingenterscenepage.xml\ngone "
+        "waitingenterscenepage.xml\nwait 500\nshot build/tracks/mercenaries/home.png");
     EXPECT_EQ(GetCurrentSceneID(), 1000);
     EXPECT_EQ(GetRoleState().m_eFightSceneState, FIGHTSCENESTATE_NONE);
     EXPECT_THAT(log_, Not(HasSubstr("[LuaScriptModule]")));

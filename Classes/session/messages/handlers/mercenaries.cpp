@@ -133,8 +133,7 @@ void HandleHiredPlayerListEx(const RecordReader& msg)
 void HandleOpenFullHiredPlayerList(const RecordReader& msg)
 {
     const auto list = msg.as<Cmd::tagHirablePlayers>();
-    GetPage<CMercenaryPage2>()->SetMercenaries(
-        msg.entries<Cmd::HirablePlayer>(sizeof list, list.count));
+    GetPage<CMercenaryPage2>()->SetMercenaries(msg.entries<Cmd::HirablePlayer>(sizeof list, list.count));
 }
 
 // Stars

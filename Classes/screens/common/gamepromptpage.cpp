@@ -1,9 +1,13 @@
 #include "Classes/screens/common/gamepromptpage.h"
 
+#include <utility>
+
 #include "Classes/session/data/data_tables.h"
 #include "Classes/session/game.h"
 #include "Classes/session/game_manager.h"
+#include "Classes/session/guide/touch_guide.h"
 #include "Classes/session/lua/lua_script.h"
+#include "Classes/world/player/player.h"
 #include "ga/graphics/graphics.h"
 #include "ga/graphics/quad.h"
 #include "ga/language/format_text.h"
@@ -32,6 +36,23 @@ bool runGuide(const char* guide, const Arguments&... arguments)
         return false;
     script->call(guide, arguments...);
     return script->hasLastCallWorked();
+}
+
+// He stands still while a card is up, and doesn't walk on by himself afterwards.
+void holdPlayer()
+{
+    if (CPlayer* player = GetMainPlayer()) {
+        player->SetIsArrive(true);
+        player->CancelAutoCommands();
+        player->ClearPathPoint();
+        player->BeginCannotMove(-1);
+    }
+}
+
+void releasePlayer()
+{
+    if (CPlayer* player = GetMainPlayer())
+        player->BeginCannotMove(0);
 }
 
 }  // namespace
@@ -86,7 +107,8 @@ void CGamePromptPage::add(Queue queue, Card card)
 
 void CGamePromptPage::CheckPromptIsEmpty()
 {
-    m_card.reset();
+    if (std::exchange(m_card, std::nullopt))  // another screen has hidden it
+        releasePlayer();
     if (GetGameState() != E_MAINLOOP && GetGameState() != E_FIGHTLOOP)
         m_queues = {};
     for (const Queue queue : {FEATURES, GOODS, MESSAGES}) {
@@ -135,14 +157,17 @@ void CGamePromptPage::DeleteSamePrompt()
 void CGamePromptPage::Open()
 {
     BeginPopup();
+    holdPlayer();
     PlayUiSoundEffect(1);
 }
 
 void CGamePromptPage::Close()
 {
     ShowWindow(false);
+    releasePlayer();
     PlayUiSoundEffect(2);
     DeleteSamePrompt();
+    m_card.reset();
     if (!GameManager::GetInstance()->m_bIsDoingWaitTouchGuide)
         CheckPromptIsEmpty();
 }
@@ -154,7 +179,7 @@ bool CGamePromptPage::TouchBegan(const platform::Touch& touch)
     if (m_cardQueue == MESSAGES)
         m_clicked = true;
     else
-        GameManager::GetInstance()->m_bIsDoingWaitTouchGuide = runGuide(m_card->guide.c_str());
+        SetIsDoingWaitTouchGuide(runGuide(m_card->guide.c_str()));
     Close();
     return true;
 }

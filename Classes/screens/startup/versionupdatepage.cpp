@@ -222,10 +222,11 @@ void CVersionUpdatePage::checkVersion()
 void CVersionUpdatePage::checkFiles()
 {
     SetTips(ga::language::GetStringByID(kCheckingFiles));
-    if (!PublicDefineConfig::getInstance()->ResourceUpdate)
-        SetState(E_LOADING);
-    else if (!m_isArchiveUnpacked && UpdateFiles::isArchiveWanted())
+    // An app that came without some of its files needs them even when nothing else is updated.
+    if (!m_isArchiveUnpacked && !GetUpdateURL().empty() && UpdateFiles::isArchiveWanted())
         SetState(E_ARCHIVE);
+    else if (!PublicDefineConfig::getInstance()->ResourceUpdate)
+        SetState(E_LOADING);
 }
 
 void CVersionUpdatePage::requestFileList()

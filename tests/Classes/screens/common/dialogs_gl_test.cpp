@@ -11,6 +11,7 @@
 #include "Classes/session/game_manager.h"
 #include "Classes/session/lua/lua_script.h"
 #include "Classes/session/text/notices.h"
+#include "Classes/world/player/auto_command.h"
 #include "Classes/world/player/player.h"
 #include "ga/graphics/quad.h"
 #include "ga/language/language.h"
@@ -281,7 +282,11 @@ TEST_F(DialogsTest, AnnouncementsWaitForTheOneBefore)
     launch();
     CGamePromptPage& cards = *GetPage<CGamePromptPage>();
     const auto text = [&] { return std::string(cards.Get<ga::ui::Control>(2001).GetWindowText()); };
+    game().m_pMainPlayer = std::make_unique<CPlayer>();
+    CPlayer& player = *game().m_pMainPlayer;
+    player.pushAutoCommand(std::make_unique<ACAutoMoveTo>(9, 0));
     cards.AddPromptNow(61, 3, 30140, 30177, 7);
+    EXPECT_TRUE(player.IsInCannotMove() && player.m_autoCommands.empty());
     show("card");
     const std::string message = text();
     cards.AddPromptNow(60, 30, 30140, 30136, "");
@@ -294,9 +299,11 @@ TEST_F(DialogsTest, AnnouncementsWaitForTheOneBefore)
     play("tap 568 300\nwait 100\n");
     EXPECT_EQ(text(), message);
     EXPECT_FALSE(cards.GetClick());
+    EXPECT_TRUE(player.IsInCannotMove());
     play("tap 568 300\nwait 100\n");
-    EXPECT_FALSE(cards.IsVisible());
+    EXPECT_FALSE(cards.IsVisible() || player.IsInCannotMove());
     EXPECT_TRUE(cards.GetClick());
+    game().m_pMainPlayer = nullptr;
 }
 
 TEST_F(DialogsTest, WorkBeginsOnceTheWheelWasSeen)

@@ -264,6 +264,13 @@ TEST_F(UpdateTest, TakesAnArchiveOnceWhenItsOwnListSaysSo)
     CVersionUpdatePage::GetInstance()->SetState(E_VERSIONCHECK);
     ASSERT_TRUE(reaches(E_LOADING));
     EXPECT_THAT(newRequests(), ElementsAre("files/filelist.xml.gazpk?version=1.2"));
+
+    // Nor does it matter whether the client compares files at all.
+    restart();
+    PublicDefineConfig::getInstance()->LoginPort = login_.loginPort();
+    PublicDefineConfig::getInstance()->ResourceUpdate = 0;
+    ASSERT_TRUE(reaches(E_LOADING));
+    EXPECT_THAT(newRequests(), ElementsAre("files/slaybeastupdate.patch?version=1.2"));
 }
 
 }  // namespace

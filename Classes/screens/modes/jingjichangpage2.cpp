@@ -8,6 +8,7 @@
 #include "Classes/screens/interface.h"
 #include "Classes/screens/kit/questions.h"
 #include "Classes/screens/modes/bout.h"
+#include "Classes/screens/modes/thearenafightpreparepage.h"
 #include "Classes/screens/openers/duels.h"
 #include "Classes/session/game.h"
 #include "Classes/session/messages/requests.h"
@@ -129,8 +130,9 @@ void CJingJiChangPage2::Open()
 
 bool CJingJiChangPage2::Arrive()
 {
-    if (!std::exchange(m_isAwaited, false))
+    if (!std::exchange(m_isAwaited, false) || GetRoleState().m_eFightSceneState != FIGHTSCENESTATE_OUTLINE)
         return false;
+    m_opponents.clear();  // they were in the last scene
     RequestList();
     return true;
 }
@@ -145,8 +147,7 @@ void CJingJiChangPage2::Close()
 
 void CJingJiChangPage2::TrueClose()
 {
-    dismissOpponents(0);
-    m_opponents.clear();
+    dismissOpponents();
     GetRoleState().m_eFightSceneState = FIGHTSCENESTATE_NONE;
     Page::Close();
     m_card.Free();
@@ -172,8 +173,7 @@ void CJingJiChangPage2::ShowOpponents(std::vector<std::unique_ptr<CPlayer>> oppo
     CScene* scene = GetCurrentScene();
     if (!scene)
         return;
-    dismissOpponents(0);
-    m_opponents.clear();
+    dismissOpponents();
     m_isWaiting = false;
     m_shownAt = ga::time::GetCurTime();
     if (opponents.size() > kPlaces)
@@ -194,6 +194,7 @@ void CJingJiChangPage2::dismissOpponents(unsigned kept)
         if (CPlayer* player = opponent.id != kept ? find(opponent.id) : nullptr)
             player->Delete();
     }
+    m_opponents.clear();
 }
 
 void CJingJiChangPage2::fight(unsigned id)
@@ -210,6 +211,8 @@ void CJingJiChangPage2::fight(unsigned id)
         return;
     dismissOpponents(id);
     Close();
+    if (CTheArenaFightPreparePage* bout = GetPage<CTheArenaFightPreparePage>())
+        bout->AddVsPlayerInfo(*opponent);  // who gives up or has won is rid of him
     StartBout(*opponent, FIGHTSCENESTATE_OUTLINE);
     if (const char* script = scriptOf(*opponent))
         opponent->StartScript(script);
@@ -308,27 +311,32 @@ void CJingJiChangPage2::drawOwn(const CPlayer& player)
 void CJingJiChangPage2::drawOpponent(Opponent& opponent, unsigned card)
 {
     constexpr float kFrom = -90, kTo = -63, kTurn = 0.045f;  // degrees, a ms
+    constexpr int kLens = 41;
+    constexpr TextStyle kRank = {.colour = 0xFFD47C25, .scale = 0.9f};
     constexpr TextStyle kName = {.colour = kGoldText, .scale = 0.8f};
     constexpr TextStyle kPower = {.colour = 0xFFDB1AC7, .scale = 0.9f, .align = Align::Left};
     CPlayer* player = find(opponent.id);
     if (!player)
         return;
+    const RECTF& place = RectOf(card + FIGHT);
+    const std::string rank = formatText(kRankOf, opponent.rank);
+    const RECTF rankLine = {place.left, place.right, place.top, place.top + TextHeight(kRank)};
     const bool hasArrived = haveCardsArrived();
     bool isHeld = false, isLookedAt = false;
     if (hasArrived) {
-        isLookedAt = Touchable(
-            RectOf(card + PORTRAIT),
-            [id = opponent.id] { RequestPlayerInfoByIdAndType(static_cast<int>(id), "", 0); }, Fires::OnTap,
-            kTapSound);
+        const auto looksOn = [&](const RECTF& rect) {
+            return Touchable(
+                rect, [id = opponent.id] { RequestPlayerInfoByIdAndType(static_cast<int>(id), "", 0); },
+                Fires::OnTap, kTapSound);
+        };
+        isLookedAt = looksOn(RectOf(card + PORTRAIT));
         isHeld = Touchable(
-            RectOf(card + FIGHT), [this, id = opponent.id] { fight(id); }, Fires::OnTap, kTapSound);
+            place, [this, id = opponent.id] { fight(id); }, Fires::OnTap, kTapSound);
+        // The lens lies on the place that begins a fight.
+        isLookedAt |= looksOn(Moved(IconIn(rankLine, 0, kLens), TextWidth(rank, kRank) / 2, 0));
     }
     DrawPicture(RectOf(card + FACE), m_card.Get(), isHeld ? 0xFFFF0000 : kWhite);
-
-    const RECTF& place = RectOf(card + FIGHT);
-    const TextStyle rank = {.colour = 0xFFD47C25, .scale = isLookedAt ? 1.2f : 0.9f};
-    DrawRun({{.text = formatText(kRankOf, opponent.rank)}, {.icon = 41}},
-            {place.left, place.right, place.top, place.top + TextHeight(rank)}, rank);
+    DrawRun({{.text = rank}, {.icon = kLens}}, rankLine, isLookedAt ? kRank.Scaled(1.2f) : kRank);
     if (!IsPageOpen<CPlayersinfoPage>()) {
         const float turned =
             hasArrived ? kTurn * static_cast<float>(ga::time::GetCurTime() - m_shownAt - kSlide) : 0;

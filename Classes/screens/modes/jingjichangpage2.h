@@ -19,7 +19,6 @@ public:
 
     // The arena is loaded. False unless this page has led there.
     bool Arrive();
-    bool IsWaitingForList() const { return m_isWaiting && IsVisible(); }
     // In place of the last ones. They wait in the scene, unseen.
     void ShowOpponents(std::vector<std::unique_ptr<CPlayer>> opponents);
 
@@ -40,7 +39,7 @@ private:
     void TrueClose();
     void RequestList();
     // All but this one leave the scene.
-    void dismissOpponents(unsigned kept);
+    void dismissOpponents(unsigned kept = 0);
     void fight(unsigned id);
     void buyFight();
     void endPause();

@@ -219,7 +219,7 @@ std::vector<std::unique_ptr<CPlayer>> readFighters(const RecordReader& msg,
 void HandleLogicArenaFighter(const RecordReader& msg)
 {
     const auto answer = msg.as<Cmd::tagArenaFighter>();
-    if (CJingJiChangPage2& list = *GetPage<CJingJiChangPage2>(); list.IsWaitingForList())
+    if (CJingJiChangPage2& list = *GetPage<CJingJiChangPage2>(); list.IsVisible())
         return list.ShowOpponents(readFighters(msg, answer));
     if (answer.length == 0)
         return TNoastL(kNoOpponent);

@@ -2,6 +2,7 @@
 #include <gmock/gmock.h>
 
 #include "Classes/net/records/duels.h"
+#include "Classes/net/records/requests.h"
 #include "Classes/screens/interface.h"
 #include "Classes/screens/modes/jingjichangpage2.h"
 #include "Classes/screens/modes/sweepingpage.h"
@@ -93,7 +94,7 @@ TEST_F(SidePages, CopiesOfOthersCanBeFought)
     play(
         "until waitingenterscenepage.xml\ngone waitingenterscenepage.xml\nwait 300\n"
         "shot build/tracks/offline_arena/waits.png");
-    ASSERT_TRUE(page.IsWaitingForList());
+    ASSERT_TRUE(page.IsVisible());
     EXPECT_FALSE(IsPageOpen<CTheArenaDirectPage>());
 
     Json fighters = Json::array();
@@ -103,16 +104,25 @@ TEST_F(SidePages, CopiesOfOthersCanBeFought)
         ids.push_back(other.id);
         fighters.append(describe(other).set("arenarank", Json::object({{"rank", rank}})).dumpCompact());
     }
-    server().forPlayers(
-        [&](host::GameLink& link) { link.sendPacked(Cmd::tagArenaFighter(), fighters.dumpCompact()); });
+    const auto sendList = [&] {
+        server().forPlayers(
+            [&](host::GameLink& link) { link.sendPacked(Cmd::tagArenaFighter(), fighters.dumpCompact()); });
+    };
+    sendList();
+    play("wait 300");
+    sendList();  // another one takes its place
     play(
         "wait 900\nshot build/tracks/offline_arena/slides.png\nwait 1500\nshot "
         "build/tracks/offline_arena/list.png");
 
     // The best one is at the left.
     const RECTF& first = page.RectOf(3001);
-    const std::string challenge = formatText("tap %d %d\nwait 200", static_cast<int>(Centre(first).x),
-                                             static_cast<int>(Centre(first).y));
+    const auto tap = [&](int dx, int y) {
+        return formatText("tap %d %d\nwait 200\n", static_cast<int>(Centre(first).x) + dx, y);
+    };
+    const std::string challenge = tap(0, static_cast<int>(Centre(first).y));
+    play(tap(28, static_cast<int>(first.top) + 12) + "until playersinfopage.xml\nwait 500\n" +
+         "shot build/tracks/offline_arena/looked_at.png\npress playersinfopage.xml 1000\nwait 300");
     play("server set ARENA_CHANCE 0\nwait 200\n" + challenge);
     EXPECT_TRUE(page.IsVisible()) << "no fight is left";
     play("press jingjichangpage2.xml 9001\nwait 300");
@@ -124,6 +134,20 @@ TEST_F(SidePages, CopiesOfOthersCanBeFought)
     EXPECT_FALSE(GetCurrentScene()->GetPlayerByID(ids[0])) << "the others have left";
     play("wait 500\nshot build/tracks/offline_arena/bout.png");
     EXPECT_TRUE(IsPageOpen<CJingJiChangeMyHpPage>() && IsPageOpen<CJingJiChangeEnemyHpPage>());
+
+    // The server is told once whom he has given in to.
+    int reports = 0;
+    server().setAnswer(host::Request::Game, 57, [&](host::GameLink&, const RecordReader& request) {
+        const auto report = request.as<Cmd::tagArenaFightRes>();
+        EXPECT_EQ(report.roleId, ids[1]);
+        EXPECT_EQ(report.result, 0);
+        ++reports;
+    });
+    play("press jingjichangmyhppage.xml 1004\nuntil msgboxpage.xml\npress msgboxpage.xml 1002\nwait 3000");
+    EXPECT_FALSE(GetCurrentScene()->GetPlayerByID(ids[1]));
+    play("until waitingenterscenepage.xml 60\ngone waitingenterscenepage.xml");
+    EXPECT_EQ(GetCurrentSceneID(), 1000) << "without an answer he is led home";
+    EXPECT_EQ(reports, 1);
     EXPECT_THAT(log_, Not(HasSubstr("[LuaScriptModule]")));
 }
 

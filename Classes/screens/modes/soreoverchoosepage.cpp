@@ -23,9 +23,16 @@ constexpr int kTeamFight = 4;
 
 const SceneConfig* configHere()
 {
-    const auto& scenes = SceneConfigMgr::GetInstance()->byId();
-    const auto here = scenes.find(GetCurrentSceneID());
-    return here == scenes.end() ? nullptr : &here->second;
+    return SceneConfigMgr::GetInstance()->getSceneConfig(GetCurrentSceneID());
+}
+
+// On the easiest level.
+void fightAgain()
+{
+    if (const SceneConfig* config = configHere())
+        EnterScene(config->id, config->stages.begin()->first);
+    else
+        EnterScene(scene_id::kFirstTown);
 }
 
 void showMap()
@@ -41,7 +48,7 @@ void showMap()
 void CSorceOverChoosePage::Build()
 {
     Align(ga::ui::ALIGN_HORI_CENTER, 0, ga::ui::ALIGN_VERT_BOTTOM, 0);
-    OnClick(AGAIN, [] { EnterScene(configHere() ? GetCurrentSceneID() : scene_id::kFirstTown); });
+    OnClick(AGAIN, fightAgain);
     for (const unsigned leave : {LEAVE, OTHER_LEAVE})
         OnClick(leave, ReturnToMainLoopGame);
     for (const unsigned map : {MAP, OTHER_MAP})
@@ -69,7 +76,14 @@ void CSorceOverChoosePage::Open()
     ShowWindow(true);
 }
 
-void CSorceOverChoosePage::DrawUnder()
+void CSorceOverChoosePage::Close()
+{
+    PlayUiSoundEffect(kCloseSound);
+    ShowWindow(false);
+}
+
+void CSorceOverChoosePage::Draw()
 {
     DrawFill(GetRect(), 0x80000000);
+    Page::Draw();
 }

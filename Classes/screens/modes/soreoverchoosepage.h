@@ -7,8 +7,9 @@ class CSorceOverChoosePage : public Page {
 public:
     using Page::Open;
     void Open() override;
+    void Close() override;
 
 private:
     void Build() override;
-    void DrawUnder() override;
+    void Draw() override;
 };

@@ -164,7 +164,6 @@ void CSweepingPage::Update()
 {
     if (m_sweepsLeft > 0 && ga::time::GetCurTime() - m_askedAt > kPause)
         sweep();
-    SetText(STAMINA, formatText(kStamina, GetStamina(), kMostStamina));
 }
 
 // The news
@@ -196,6 +195,8 @@ void CSweepingPage::DrawOver()
 {
     constexpr TextStyle kLine = {.colour = 0xFFCBBEAA, .align = Align::Left};
     constexpr float kMargin = 20, kGap = 2;
+    DrawText(formatText(kStamina, GetStamina(), kMostStamina), RectOf(STAMINA),
+             {.align = Align::Left, .hasTags = true});
     if (m_hasOption)
         DrawIcon(RectOf(CHECK_MARK), 0, 60);
     m_list.Draw(

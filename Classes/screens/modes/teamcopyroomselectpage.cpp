@@ -95,7 +95,7 @@ void CTeamCopyroomSelectPage::placeCards()
     // Too few to fill it end at its right edge.
     const float left = length < area.Width() ? area.right - length : first.left;
     m_cards.Place(area, RectAt(left, area.top, first.Width(), area.Height()),
-                  {.axis = Axis::Right, .pitch = pitch});
+                  {.axis = Axis::Right, .pitch = pitch, .swing = kNoSwing});
     m_cards.Refill(m_rooms.size());
     m_cards.SetLength(length + left - area.left);
 

@@ -4,6 +4,7 @@
 #include "Classes/session/text/text_tools.h"
 #include "ga/language/language.h"
 #include "ga/math/util.h"
+#include "ga/ui/manager.h"
 
 using ga::language::GetStringByID;
 
@@ -35,6 +36,8 @@ void CTheArenaHelpPage::Build()
 void CTheArenaHelpPage::Open()
 {
     PlayUiSoundEffect(kOpenSound);
+    if (!ga::ui::Manager::GetInstance()->GetTypeFont(0))
+        return Close();
     m_rules.Clear();
     for (const std::string& id : split_only(GetStringByID(kRules), "@"))
         m_rules.AddText(GetStringByID(ga::math::str2int32(id.c_str())));
@@ -45,4 +48,5 @@ void CTheArenaHelpPage::DrawUnder()
 {
     if (m_rules.GetMaxOffset() <= 0)
         DrawPanel(RectOf(TRACK), "ScrollbarNormal");
+    m_rules.Draw();
 }

@@ -11,7 +11,6 @@ public:
 private:
     void Build() override;
     void DrawUnder() override;
-    void DrawOver() override { m_rules.Draw(); }
 
     ScrollText m_rules{*this};
 };

@@ -112,6 +112,8 @@ private:
         }
         style_ = outer_.back();
         outer_.pop_back();
+        if (tag.name == u"/A")  // whatever was opened in it
+            style_.link = 0;
         rest_.remove_prefix(tag.length);
         mustStay_ = true;
         return true;

@@ -49,6 +49,13 @@ bool isLineBreak(unsigned short code)
     return code == '\n' || code == '\r';
 }
 
+// Whether a "#" that the text begins with has six characters behind it, of whatever length.
+bool hasTag(std::string_view text)
+{
+    const auto begins = [](char byte) { return (byte & 0xC0) != 0x80; };
+    return std::ranges::count_if(text, begins) >= static_cast<std::ptrdiff_t>(kTagLength);
+}
+
 std::string toTag(unsigned colour)
 {
     char tag[kTagLength + 1];
@@ -313,7 +320,7 @@ void TypeFont::splitParagraph(std::string_view text, float maxWidth, std::string
     float width = 0;
     for (size_t length = 0; !text.empty(); text.remove_prefix(length)) {
         if (text.front() == '#') {
-            length = text.size() < kTagLength ? 1 : kTagLength;
+            length = hasTag(text) ? kTagLength : 1;
             if (length == 1)
                 continue;
             line += text.substr(0, length);

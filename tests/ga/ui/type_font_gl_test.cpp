@@ -76,6 +76,7 @@ TEST_F(TypeFontTest, MeasuresAndBreaksLines)
         {"a#00ff0gaag", 14, {"a#00ff0ga", "#00FF00ag"}},
         {"#00FF00a#BR#", 20, {"#00FF00a", "#00FF00"}},
         {"a#12aa", 14, {"a1", "2a", "a"}},
+        {"a#中文", 40, {"a中文"}},  // few characters, though many bytes
         {"aa😀a", 18, {"aa", "😀a"}},
     };
     for (const auto& [text, width, expected] : cases) {

@@ -24,7 +24,8 @@ unsigned now()
 
 void Scroller::Place(const RECTF& area, Axis axis, Swing swing)
 {
-    m_area = area;
+    // What is left of a place that the layout lacks may be less than nothing.
+    m_area = RectAt(area.left, area.top, std::max(area.Width(), 0.0f), std::max(area.Height(), 0.0f));
     m_axis = axis;
     m_swing = swing;
     const unsigned first = axis == Axis::Right ? kLeftArrow : kUpArrow;

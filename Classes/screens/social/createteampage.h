@@ -41,7 +41,7 @@ private:
     void drawNoScene();
 
     CREATEPAGETYPE m_type = kCreate;
-    std::vector<Chapter> m_chapters;  // the first stands for all
+    std::vector<Chapter> m_chapters = std::vector<Chapter>(1);  // the first stands for all
     int m_chapter = 0;
     int m_scene = 0;  // 0 for none
     int m_difficulty = 0;

@@ -143,6 +143,8 @@ void CSpriteHandBookPage::Close()
 
 void CSpriteHandBookPage::SetLeftPageTypeText()
 {
+    if (!GetMainPlayer())
+        return;
     const CPlayer& player = *GetMainPlayer();
     int owned[4] = {}, kinds[4] = {};
     for (int style = 1; style <= 3; ++style) {

@@ -165,6 +165,8 @@ RECTF CLiBaoOpenPage::placeOf(int index, int count)
 
 void CLiBaoOpenPage::Update()
 {
+    if (m_shown.empty())
+        return Close();
     const unsigned now = GetCurTime();
     if (m_fliesSince != 0) {
         if (now - m_fliesSince > kFlight)

@@ -1,12 +1,9 @@
 // Random calls of all that scripts can call, in the middle of a scene's pass.
 //
-// FUZZ_SECONDS=600 makes the run longer, with calls that are drawn anew. FUZZ_SEED repeats one, and has it
-// tell each call before it is made.
-#include <chrono>
+// FUZZ_SEED has it tell each call before it is made.
 #include <cstdlib>
 #include <filesystem>
 #include <fstream>
-#include <random>
 #include <regex>
 #include <set>
 
@@ -15,24 +12,39 @@
 #include "Classes/world/actor/monster.h"
 #include "Classes/world/player/player.h"
 #include "Classes/world/scene/scene.h"
-#include "tests/support/long_runs.h"
-#include "tests/support/played_track.h"
+#include "host/server/realm.h"
+#include "tests/support/fuzzed_game.h"
 #include "tests/support/source_path.h"
 
 namespace {
 
 // Learns from the errors what a function takes.
 constexpr const char* kCaller = R"(
-    local numbers = {0, 1, -1, 2, 7, 54, 0.5, 1000, 9001, 70000, 1e30, -1e30, 0/0}
-    local texts = {"", "ruby", "s000", "-1", "1:2@3", "%s%n", "{}", "[1,{}]", "../x", "a\0b", ("y"):rep(4000)}
+    local numbers = {0, 1, -1, 2, 7, 54, 0.5, 1000, 1001, 9001, 70000, 1e30, -1e30, 0/0}
+    local texts = {"", "ruby", "iron_sword", "s000", "skill", "shoppage.xml", "-1", "1:2@3", "iron_sword:2", "%s%n",
+                   "{}", "[1,{}]", "../x", "a\0b", ("y"):rep(4000)}
+    local old = {}  -- objects of earlier frames, which may be gone
+    local pages = GameManager:GetInstance():GetInterface()
+    local pageGetters = {
+)"
+#define PAGE(slot, Class, layout, holdsPlayer, getter) "\"" #getter "\", "
+#define UNWRITTEN_PAGE PAGE
+#define PLAIN_PAGE(slot, layout, holdsPlayer, getter) PAGE(slot, Dialog, layout, holdsPlayer, getter)
+#include "Classes/screens/pages.def"
+                                R"(}
     local print = print
     local function any(list) return list[math.random(#list)] end
 
     local function objects()
         local me, found = GetMainPlayer(), {}
         for _, object in pairs({GetCurrentScene(), me, foe, me:AddEffect(11, 5000, 0), me:AddBuffer(2),
-                                me:GetCurSkill(), me:GetWeapon(), me:GetSpriteByPos(1)}) do
+                                me:GetCurSkill(), me:GetWeapon(), me:GetSpriteByPos(1),
+                                me:GetGoodsByOriName("treasure_map"), pages, pages[any(pageGetters)](pages)}) do
             found[#found + 1] = object
+        end
+        old[math.random(50)] = any(found)
+        for _, object in pairs(old) do
+            if math.random(20) == 1 then found[#found + 1] = object end
         end
         return found
     end
@@ -98,40 +110,47 @@ struct Caller : CMonster {
     static inline int taken = 0;
 };
 
-using CallFuzz = PlayedTrack;
+class CallFuzz : public FuzzedGame {
+protected:
+    // Into the town, with a script that makes calls.
+    void begin();
+};
 
-TEST_F(CallFuzz, NoCallOfAScriptBreaksTheGame)
+void CallFuzz::begin()
 {
-    ASSERT_TRUE(playFile("veteran.track"));
-    const unsigned seed = setting("FUZZ_SEED", std::getenv("FUZZ_SECONDS") ? std::random_device{}() : 1);
-    std::printf("FUZZ_SEED=%u\n", seed);
-    std::minstd_rand random(seed);
-    srand48(seed);
+    goTo(host::kLanternMarket);
+    Caller::due.clear();
     GetCommonPageScript()->ExecuteString(kCaller);
-    GetCommonPageScript()->ExecuteString("math.randomseed(" + std::to_string(seed % 1000000) + ")");
+    GetCommonPageScript()->ExecuteString("math.randomseed(" + std::to_string(below(1'000'000)) + ")");
     if (std::getenv("FUZZ_SEED")) {
         std::setvbuf(stdout, nullptr, _IOLBF, 0);
         GetCommonPageScript()->ExecuteString("isTold = true");
     }
+}
 
+TEST_F(CallFuzz, NoCallOfAScriptBreaksTheGame)
+{
     const std::vector<std::string> names = boundNames();
-    const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(setting("FUZZ_SECONDS", 3));
-    // A call may lose the link, or keep the next scene from loading; then there are no more.
-    for (int idle = 0; std::chrono::steady_clock::now() < end && idle < 1000; ++idle) {
+    begin();
+    int idle = 0;
+    while (goesOn(3)) {
+        // A call may lose the link, or keep the next scene from loading.
         CScene* const scene = GetCurrentScene();
-        if (!scene || !GetMainPlayer())
-            break;
+        if (!scene || !GetMainPlayer() || ++idle > 300) {
+            begin();
+            idle = 0;
+            continue;
+        }
         for (CMonster* monster : scene->Monsters())
             GetCommonPageScript()->SetVar("foe", monster);
         if (Caller::due.empty())
             idle = 0;
         while (Caller::due.size() < 10)
-            Caller::due.push_back(names[random() % names.size()]);
+            Caller::due.push_back(oneOf(names));
         const ShapeRef caller(scene->AddObject(std::make_unique<Caller>()));
         runner_.frame(nullptr);
         if (GetCurrentScene() == scene)
             scene->DeleteChildObject(caller.type, caller.id);
-        log_.clear();
     }
     std::printf("%d calls\n", Caller::taken);
     EXPECT_GT(Caller::taken, 0);

@@ -1,12 +1,9 @@
 // Random and damaged frames against the whole game, from the socket to the screens.
 //
-// Every written handler takes part. FUZZ_SECONDS=600 makes the run longer, with frames that are drawn anew;
-// FUZZ_SEED repeats one.
+// Every written handler takes part.
 #include <sys/socket.h>
 #include <unistd.h>
 
-#include <chrono>
-#include <cstdlib>
 #include <random>
 
 #include "Classes/net/records/session.h"
@@ -16,8 +13,7 @@
 #include "Classes/world/player/player.h"
 #include "Classes/world/scene/scene.h"
 #include "host/server/game_server.h"
-#include "tests/support/long_runs.h"
-#include "tests/support/played_track.h"
+#include "tests/support/fuzzed_game.h"
 
 namespace {
 
@@ -106,7 +102,7 @@ private:
     std::vector<Bytes> loginSeeds_;  // rare ones: most of their handlers end the link
 };
 
-class LinkFuzz : public PlayedTrack {
+class LinkFuzz : public FuzzedGame {
 protected:
     // `prepare` runs before every new link.
     void fuzz(const std::function<void()>& prepare);
@@ -114,20 +110,14 @@ protected:
 
 void LinkFuzz::fuzz(const std::function<void()>& prepare)
 {
-    const unsigned seed = setting("FUZZ_SEED", std::getenv("FUZZ_SECONDS") ? std::random_device{}() : 1);
-    SCOPED_TRACE("FUZZ_SEED=" + std::to_string(seed));
-    std::printf("FUZZ_SEED=%u\n", seed);
-
     GameManager* manager = GameManager::GetInstance();
     auto& link = *manager->m_pClientConnect;
     const host::Listener listener;
-    FrameMaker maker(seed);
+    FrameMaker maker(random_());
 
-    const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(setting("FUZZ_SECONDS", 1));
     size_t frames = 0;
-    while (std::chrono::steady_clock::now() < end) {
+    while (goesOn(1)) {
         prepare();
-        log_.clear();
         link.Disconnect();
         link.SetServerAddr("127.0.0.1", listener.port(), false);
         ASSERT_TRUE(link.ConnectServerBlock());

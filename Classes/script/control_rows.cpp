@@ -17,8 +17,17 @@ using namespace ga::ui;
 
 namespace {
 
+// Farther than any script has to go, and near enough to reckon with.
+template <class Number>
+Number inReach(Number units)
+{
+    constexpr Number kFarthest = 100'000;
+    return units > -kFarthest ? std::min(units, kFarthest) : -kFarthest;
+}
+
 void setRect(Window& window, RECTF rect)
 {
+    rect = {inReach(rect.left), inReach(rect.right), inReach(rect.top), inReach(rect.bottom)};
     window.SetRect(&rect);
 }
 
@@ -36,8 +45,8 @@ constexpr Row kWindow[] = {
     {"SetHover", call<&Window::SetHover>},
     {"ShowWindow", call<&Window::ShowWindow>},
     {"IsVisible", call<&Window::IsVisible>},
-    {"MoveWindow", call<&Window::MoveWindow>},
-    {"MoveTo", call<&Window::MoveTo>},
+    {"MoveWindow", call<[](Window& window, int dx, int dy) { window.MoveWindow(inReach(dx), inReach(dy)); }>},
+    {"MoveTo", call<[](Window& window, int x, int y) { window.MoveTo(inReach(x), inReach(y)); }>},
     {"SetTextColor", call<&Window::SetTextColor>},
 };
 
@@ -160,7 +169,7 @@ constexpr Row kComboBox[] = {
     {"GetItemData",
      call<[](const ComboBox& box, int index) { return static_cast<unsigned>(box.GetItemData(index)); }>},
     {"CalcRect", call<&ComboBox::CalcRect>},
-    {"SizeWindow", call<&ComboBox::SizeWindow>},
+    {"SizeWindow", call<[](ComboBox& box, int dx, int dy) { box.SizeWindow(inReach(dx), inReach(dy)); }>},
     {"TestSelectChanged", call<&ComboBox::TestSelectChanged>},
     {"GetSelItem", call<&ComboBox::GetSelItem>},
     {"SetSelItem", call<&ComboBox::SetSelItem>},
@@ -184,7 +193,9 @@ using Text = const char*;
 constexpr Row kDialog[] = {
     {"BeginPopup", call<&Dialog::BeginPopup>},
     {"EndPopup", call<&Dialog::EndPopup>},
-    {"Align", call<&Dialog::Align>},
+    {"Align", call<[](Dialog& dialog, unsigned horizontal, int dx, unsigned vertical, int dy) {
+         dialog.Align(horizontal, inReach(dx), vertical, inReach(dy));
+     }>},
     {"Center", call<&Dialog::Center>, {true, true}},
     {"AddControl",
      call<pick<Text, Text, Text, Text, Text, Text, Text, Text, Text, Text>(&Dialog::AddControl)>,

@@ -39,7 +39,9 @@ void Static::DrawStaticFrame()
         if (GetHorAlign() == ALIGN_HORI_RIGHT)
             room.right -= GetFrameBorder(images, pieces).x;
     }
-    label_.Draw(*this, room);
+    // Half a unit in the middle is rounded up here. Other windows cut it.
+    constexpr float kHalf = 0.5f;
+    label_.Draw(*this, {room.left + kHalf, room.right + kHalf, room.top + kHalf, room.bottom + kHalf});
 }
 
 void Static::QueryStyleImageRectIndex(int imageSet, const char* style,

@@ -5,9 +5,11 @@
 
 #include "ga/graphics/graphics.h"
 #include "ga/language/encoding.h"
+#include "ga/ui/button.h"
 #include "ga/ui/edit_box.h"
 #include "ga/ui/image_set.h"
 #include "ga/ui/manager.h"
+#include "ga/ui/static.h"
 #include "ga/ui/text_ex.h"
 #include "platform/files.h"
 #include "tests/support/gl_surface.h"
@@ -178,6 +180,26 @@ TEST_F(TextTest, StandsWhereItIsAligned)
             EXPECT_GT(pixel(x + dx, y + dy), 0xFFC00000) << text << " at " << x << " " << y;
         for (const auto& [dx, dy] : {std::pair{-1, 0}, {0, -1}, {size, last}, {last, size}})
             EXPECT_EQ(pixel(x + dx, y + dy), 0xFF000000) << text << " at " << x << " " << y;
+    }
+}
+
+// In the middle of an odd room the text has half a unit too much on each side.
+TEST_F(TextTest, LabelsRoundTheMiddleAndButtonsCutIt)
+{
+    Static label;
+    Button button;
+    const std::pair<Control*, int> cases[] = {{&label, 21}, {&button, 20}};
+    for (const auto& [control, place] : cases) {
+        const RECTF rect = {10, 51, 10, 51};
+        control->SetRect(&rect);
+        control->ShowWindow(true);
+        control->SetTextAlign(ALIGN_HORI_CENTER, ALIGN_VERT_CENTER);
+        control->SetWindowText("II");
+        ga::graphics::ClearColor(0, 0, 0, 1);
+        control->Render();
+        EXPECT_EQ(pixel(place, place), 0xFFFFFFFF) << place;
+        EXPECT_EQ(pixel(place - 1, place), 0xFF000000) << place;
+        EXPECT_EQ(pixel(place, place - 1), 0xFF000000) << place;
     }
 }
 

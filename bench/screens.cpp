@@ -15,8 +15,6 @@ namespace {
 constexpr const char* kConfiguration = "EngineConfig/engine_config.xml";
 constexpr const char* kLayouts[] = {
 #define PAGE(slot, Class, layout, holdsPlayer, getter) layout,
-#define UNWRITTEN_PAGE PAGE
-#define PLAIN_PAGE(slot, layout, holdsPlayer, getter) layout,
 #include "Classes/screens/pages.def"
 };
 

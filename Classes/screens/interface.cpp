@@ -37,7 +37,7 @@ CInterface::~CInterface()
 void CInterface::describePlain(int slot, const char* layout, bool holdsPlayer)
 {
     if (platform::files::exists(ga::ui::LayoutPath(layout)))
-        m_descriptions.push_back({slot, layout, holdsPlayer, std::make_unique<Dialog>(), true});
+        m_descriptions.push_back({slot, layout, holdsPlayer, std::make_unique<Dialog>()});
 }
 
 bool CInterface::init(Dialog*& made)
@@ -49,7 +49,7 @@ bool CInterface::init(Dialog*& made)
     }
     PageDesc& next = m_descriptions[m_next++];
     // A page's start script may ask for it.
-    m_slots[next.slot] = {next.dialog.get(), next.isPlain};
+    m_slots[next.slot] = next.dialog.get();
     next.dialog->Create(next.layout);
     made = Manager::GetInstance()->AddDialog(std::move(next.dialog));
     made->ShowWindow(false);
@@ -68,7 +68,7 @@ void CInterface::Destroy()
 
 Dialog* CInterface::GetDialog(int slot) const
 {
-    return slot > 0 && slot <= kSlots ? m_slots[slot].dialog : nullptr;
+    return slot > 0 && slot <= kSlots ? m_slots[slot] : nullptr;
 }
 
 bool CInterface::IsPlayerNotCanMovePageVisible() const
@@ -94,15 +94,12 @@ void CInterface::show()
     }
 }
 
-// A plain dialog would open as a popup.
 template <class... Pages>
 void CInterface::open()
 {
-    for (const Slot& slot : {m_slots[PageSlot<Pages>()]...}) {
-        if (slot.isPlain)
-            slot.dialog->ShowWindow(true);
-        else if (slot.dialog)
-            slot.dialog->Open();
+    for (Dialog* page : {GetDialog<Pages>()...}) {
+        if (page)
+            page->Open();
     }
 }
 

@@ -11,11 +11,9 @@
 
 #include "ga/ui/dialog.h"
 
-// The slot of a class of pages.def; the second one exists only for those that are written.
+// The slot of a class of pages.def.
 template <class Page>
 int PageSlot();
-template <class Page>
-int WrittenPageSlot();
 
 // Makes the screens, which then belong to the UI manager, and knows them by their slots.
 class CInterface {
@@ -35,7 +33,7 @@ public:
     template <class Page>
     Page* Get() const
     {
-        return static_cast<Page*>(GetDialog(WrittenPageSlot<Page>()));
+        return static_cast<Page*>(GetDialog(PageSlot<Page>()));
     }
     // The same as a dialog, for which the class needs only to be declared.
     template <class Page>
@@ -73,16 +71,11 @@ public:
     void ShowPackagePage();
 
 private:
-    struct Slot {
-        ga::ui::Dialog* dialog = nullptr;
-        bool isPlain = false;  // has no class of its own
-    };
     struct PageDesc {
         int slot;
         const char* layout;
         bool holdsPlayer;
         std::unique_ptr<ga::ui::Dialog> dialog;
-        bool isPlain;
     };
 
     void InitPage();
@@ -98,7 +91,7 @@ private:
     void showAlone();
     void showFightChat();
 
-    std::array<Slot, kSlots + 1> m_slots;  // from 1 on
+    std::array<ga::ui::Dialog*, kSlots + 1> m_slots = {};  // from 1 on
     std::vector<PageDesc> m_descriptions;
     size_t m_next = 0;
     std::vector<ga::ui::Dialog*> m_holdingPages;
@@ -116,7 +109,7 @@ Page* GetPage()
     return pages ? pages->Get<Page>() : nullptr;
 }
 
-// The same as a dialog, also when it is only a layout yet.
+// The same as a dialog; a plain one has nothing else.
 template <class Page>
 ga::ui::Dialog* GetPageDialog()
 {
@@ -124,7 +117,7 @@ ga::ui::Dialog* GetPageDialog()
     return pages ? pages->GetDialog<Page>() : nullptr;
 }
 
-// Opens a screen, also when it is only a layout yet.
+// Opens a screen, also a plain one.
 template <class Page>
 void OpenPage()
 {

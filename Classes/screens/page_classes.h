@@ -2,6 +2,4 @@
 #pragma once
 
 #define PAGE(slot, Class, layout, holdsPlayer, getter) class Class;
-#define UNWRITTEN_PAGE PAGE
-#define PLAIN_PAGE(slot, layout, holdsPlayer, getter)
 #include "Classes/screens/pages.def"

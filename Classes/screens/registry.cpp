@@ -269,8 +269,6 @@ constexpr int kSlot = 0;
 #define PAGE(slot, Class, layout, holdsPlayer, getter) \
     template <>                                        \
     constexpr int kSlot<Class> = slot;
-#define UNWRITTEN_PAGE PAGE
-#define PLAIN_PAGE(slot, layout, holdsPlayer, getter)
 #include "Classes/screens/pages.def"
 
 }  // namespace
@@ -281,24 +279,13 @@ int PageSlot()
     return kSlot<Page>;
 }
 
-template <class Page>
-int WrittenPageSlot()
-{
-    return kSlot<Page>;
-}
-
-#define PAGE(slot, Class, layout, holdsPlayer, getter) \
-    template int PageSlot<Class>();                    \
-    template int WrittenPageSlot<Class>();
-#define UNWRITTEN_PAGE(slot, Class, layout, holdsPlayer, getter) template int PageSlot<Class>();
-#define PLAIN_PAGE(slot, layout, holdsPlayer, getter)
+#define PAGE(slot, Class, layout, holdsPlayer, getter) template int PageSlot<Class>();
 #include "Classes/screens/pages.def"
 
 void CInterface::InitPage()
 {
 #define PAGE(slot, Class, layout, holdsPlayer, getter) \
-    m_descriptions.push_back({slot, layout, holdsPlayer, std::make_unique<Class>(), false});
-#define UNWRITTEN_PAGE(slot, Class, layout, holdsPlayer, getter) describePlain(slot, layout, holdsPlayer);
-#define PLAIN_PAGE(slot, layout, holdsPlayer, getter) describePlain(slot, layout, holdsPlayer);
+    m_descriptions.push_back({slot, layout, holdsPlayer, std::make_unique<Class>()});
+#define PLAIN_PAGE(slot, Class, layout, holdsPlayer, getter) describePlain(slot, layout, holdsPlayer);
 #include "Classes/screens/pages.def"
 }

@@ -23,15 +23,13 @@ Object pageIn(const CInterface& pages)
 
 constexpr Row kGetters[] = {
 #define PAGE(slot, Class, layout, holdsPlayer, getter) {#getter, call<&pageIn<slot, Class>>},
-#define UNWRITTEN_PAGE PAGE
-#define PLAIN_PAGE(slot, layout, holdsPlayer, getter) PAGE(slot, Dialog, layout, holdsPlayer, getter)
 #include "Classes/screens/pages.def"
+    // Scripts know the class of every page but this one.
+    {"GetGmPage", call<[](const CInterface& pages) { return pages.GetDialog<CGmPage>(); }>},
 };
 
 constexpr Type* kPageTypes[] = {
 #define PAGE(slot, Class, layout, holdsPlayer, getter) kType<Class>,
-#define UNWRITTEN_PAGE PAGE
-#define PLAIN_PAGE(slot, layout, holdsPlayer, getter)
 #include "Classes/screens/pages.def"
 };
 

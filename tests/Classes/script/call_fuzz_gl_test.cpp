@@ -28,8 +28,6 @@ constexpr const char* kCaller = R"(
     local pageGetters = {
 )"
 #define PAGE(slot, Class, layout, holdsPlayer, getter) "\"" #getter "\", "
-#define UNWRITTEN_PAGE PAGE
-#define PLAIN_PAGE(slot, layout, holdsPlayer, getter) PAGE(slot, Dialog, layout, holdsPlayer, getter)
 #include "Classes/screens/pages.def"
                                 R"(}
     local print = print

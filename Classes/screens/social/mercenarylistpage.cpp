@@ -175,7 +175,7 @@ void CMercenaryListPage::drawCard(size_t card)
         },
         Fires::OnTap, kCardSound);
     DrawRun({{.text = MakePlain(offer.player->GetName())},
-             {.icon = 41},
+             {.icon = 41, .scale = 0.6f},
              {.text = formatText("(lv.%d)", offer.player->GetRoleLevel())}},
             name, {.colour = kGoldText, .scale = isNameHeld ? 1.1f : 0.8f});
     DrawRun({{.icon = 193}, {.text = std::to_string(offer.player->GetFightPowerValue())}}, power,
@@ -184,6 +184,7 @@ void CMercenaryListPage::drawCard(size_t card)
     const bool isHeld = Touchable(
         button, [this, card] { hire(card); }, Fires::OnTap, kCardSound);
     DrawPicture(button, m_button.Get(), isHeld ? 0xFFFF0000 : kWhite);
+    DrawText(Get<ga::ui::Control>(controlOf(card, HIRE)).GetWindowText(), button, kTitleStyle);
     if (card == 0)
         DrawPicture(RectAt(name.left + 0.3f * name.Width(), name.bottom, name.Width() / 2, name.Height()),
                     m_best.Get());

@@ -14,7 +14,7 @@ class CPlayer;
 // A member of the player's union who can fight beside him.
 struct Partner {
     int id = 0;
-    std::string name;
+    std::string name = {};
     int occupation = 0;
     int level = 0;
     uint32_t power = 0;

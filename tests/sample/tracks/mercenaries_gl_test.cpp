@@ -1,10 +1,15 @@
 // Partners, mercenaries and stars, played from the screen.
 #include <gmock/gmock.h>
 
+#include <algorithm>
+
 #include "Classes/net/records/mercenaries.h"
 #include "Classes/screens/interface.h"
+#include "Classes/screens/openers/social.h"
+#include "Classes/screens/social/mercenarylistpage.h"
 #include "Classes/screens/social/mercenarypage1.h"
 #include "Classes/screens/social/partnersystempage.h"
+#include "Classes/session/data/json.h"
 #include "Classes/session/game.h"
 #include "Classes/session/role_state.h"
 #include "Classes/world/player/player.h"
@@ -16,48 +21,168 @@ using testing::Not;
 
 namespace {
 
-struct MercenaryTrack : PlayedTrack {};
+constexpr int kPartner = 9002, kStage = 1005;
+
+struct MercenaryTrack : PlayedTrack {
+    static bool isPartnerThere() { return GetCurrentScene()->GetPlayerByID(kPartner); }
+
+    int requestsOf(uint8_t byParam)
+    {
+        return static_cast<int>(std::ranges::count_if(server().requests(), [&](const auto& request) {
+            return request.size() > 1 && request[1] == byParam;
+        }));
+    }
+};
 
 TEST_F(MercenaryTrack, APartnerComesAlongFallsAndReturns)
 {
     ASSERT_TRUE(playFile("mercenaries.track"));
+    const CPlayer& player = *GetMainPlayer();
+    EXPECT_TRUE(player.CanBeAttack());
+    ASSERT_TRUE(isPartnerThere());
+    const CPlayer& partner = *GetCurrentScene()->GetPlayerByID(kPartner);
+    EXPECT_GT(partner.GetHP(), partner.GetMaxHP() / 2);
+    EXPECT_EQ(player.GetGold(), 50'000u - 2);
+    EXPECT_EQ(player.GetVarInt("HIRE_RELIVE"), 1);
     EXPECT_THAT(log_, Not(HasSubstr("[LuaScriptModule]")));
+
+    // The next time he comes back by himself.
+    play("server kill 9002\nwait 14000");
+    EXPECT_EQ(partner.GetHP(), 0u);
+    play("wait 2000");
+    EXPECT_GT(partner.GetHP(), 0u);
+}
+
+// However the choice is left, the player can be hit afterwards.
+TEST_F(MercenaryTrack, TheChoiceOfAPartnerLetsGoOfThePlayer)
+{
+    ASSERT_TRUE(playFile("veteran.track"));
+    const std::string entry = "until waitingenterscenepage.xml\ngone waitingenterscenepage.xml\nwait 300\n";
+    const std::string home = "server scene 1000\n" + entry;
+    const std::string closed =
+        "press partnersystempage.xml 1003\nuntil sceneselectpage.xml\n"
+        "press sceneselectpage.xml 1003\ngone sceneselectpage.xml";
+    const std::string back =
+        "key back\nuntil msgboxpage.xml\nwait 200\npress msgboxpage.xml 1003\ngone msgboxpage.xml\n"
+        "press systempage.xml 1000\ngone systempage.xml\n";
+    const std::string alone =
+        "press partnersystempage.xml 1009\nuntil msgboxpage.xml\nwait 200\npress msgboxpage.xml 1003\n";
+    for (const std::string& way : {closed, back + closed, home, alone + entry + home}) {
+        OpenPartnerSystemPage(kStage, 0, 1, CSceneSelectPage::kFromMap);
+        play("until partnersystempage.xml\nwait 100");
+        EXPECT_FALSE(GetMainPlayer()->CanBeAttack()) << way;
+        EXPECT_EQ(GetMainPlayer()->GetUnionMemberNum(), 14);
+        play(way);
+        EXPECT_TRUE(GetMainPlayer()->CanBeAttack()) << way;
+    }
+
+    // In a fight, which waits for the choice that a guide explains. Then he comes at once.
+    play("server set fightscene_chosehelper_guide 1\nserver scene 1005\n" + entry);
+    play("press mercenarynamebarpage.xml 1000\nuntil partnersystempage.xml\nwait 200");
+    EXPECT_TRUE(GetCurrentScene()->IsSleep());
+    play(
+        "shot build/tracks/mercenaries/in_fight.png\ntap 500 380\nwait 100\npress partnersystempage.xml "
+        "1009\nwait 500");
+    EXPECT_FALSE(GetCurrentScene()->IsSleep());
+    EXPECT_TRUE(GetMainPlayer()->CanBeAttack());
+    EXPECT_TRUE(isPartnerThere());
+    EXPECT_EQ(GetCurrentSceneID(), kStage);
+
+    // An answer that never comes takes no other list away.
+    server().setAnswer(host::Request::Game, 156, [](host::GameLink&, const RecordReader&) {});
+    play(home);
+    OpenPartnerSystemPage(kStage, 0, 1, CSceneSelectPage::kFromMap);
+    play("wait 11000");
+    EXPECT_TRUE(GetMainPlayer()->CanBeAttack());
+    EXPECT_FALSE(GetPage<CPartnerSystemPage>()->FromPartnerOpen());
 }
 
 TEST_F(MercenaryTrack, HiresAreManagedAndStarsChallenged)
 {
     ASSERT_TRUE(playFile("veteran.track"));
+    const CPlayer& player = *GetMainPlayer();
     GetPage<CMercenaryPage1>()->Open();
     play("until mercenarypage1.xml\nwait 500\nshot build/tracks/mercenaries/own.png");
-    play("press mercenarypage1.xml 2010\nwait 300\nshot build/tracks/mercenaries/price.png");
+    // A million is too much.
+    play("press mercenarypage1.xml 2010\ntype 000\nwait 300\nshot build/tracks/mercenaries/price.png");
+    play("press mercenarypage1.xml 2019\nwait 300");
+    EXPECT_EQ(requestsOf(111), 0);
+    play(
+        "press mercenarypage1.xml 2018\nkey 8 down\nkey 8 up\npress mercenarypage1.xml 2019\nwait 300\npress "
+        "mercenarypage1.xml 2016\nwait 300");
+    EXPECT_EQ(requestsOf(111), 1);
+    play("shot build/tracks/mercenaries/taken.png");
+    EXPECT_EQ(player.GetMoney(), 2'002'600u);
     play("press mercenarypage1.xml 2017\nwait 300\nshot build/tracks/mercenaries/history.png");
     play("press mercenarypage1.xml 2017\nwait 300");
-    play(
-        "press mercenarypage1.xml 3001\nuntil mercenarypage2.xml\nwait 500\nshot "
-        "build/tracks/mercenaries/hires.png");
+
+    play("press mercenarypage1.xml 3001\nuntil mercenarypage2.xml\nwait 500");
+    play("drag 700 300 300 300 50\nwait 500\nshot build/tracks/mercenaries/hires.png");
     play(
         "press mercenarypage2.xml 5201\nuntil msgboxpage.xml\nwait 300\nshot "
         "build/tracks/mercenaries/hire.png");
     play("press msgboxpage.xml 1002\ngone msgboxpage.xml\nwait 300");
-    play(
-        "press mercenarypage2.xml 1003\nuntil mercenarypage1.xml\nwait 500\nshot "
-        "build/tracks/mercenaries/hired.png");
-    play(
-        "press mercenarypage1.xml 3004\nuntil mercenarypage2.xml\nwait 500\nshot "
-        "build/tracks/mercenaries/stars.png");
+    play("press mercenarypage2.xml 1003\nuntil mercenarypage1.xml\nwait 500");
+    play("shot build/tracks/mercenaries/hired.png");
+    play("press mercenarypage1.xml 3011\nwait 500\nshot build/tracks/mercenaries/dismissed.png");
+
+    play("press mercenarypage1.xml 3004\nuntil mercenarypage2.xml\nwait 500");
+    play("shot build/tracks/mercenaries/stars.png");
     play("press mercenarypage2.xml 2005\nwait 300\nshot build/tracks/mercenaries/rules.png");
     play("press mercenarypage2.xml 2007\nwait 500");
+    play("press mercenarypage2.xml 4109\nwait 300");
+    EXPECT_EQ(GetCurrentSceneID(), 1000) << "that is the player himself";
     play(
         "press mercenarypage2.xml 4009\nuntil waitingenterscenepage.xml\ngone "
-        "waitingenterscenepage.xml\nwait 1500\nshot build/tracks/mercenaries/star.png");
-    play("server call autofight\nwait 4000\nshot build/tracks/mercenaries/duel.png");
+        "waitingenterscenepage.xml\nwait 1500");
+    EXPECT_EQ(GetRoleState().m_eFightSceneState, FIGHTSCENESTATE_STAR);
+    play("server call autofight\nwait 3000\nshot build/tracks/mercenaries/duel.png");
+    GetCurrentScene()->GetPlayerByID(realm().strangers.front().id)->SetHP(1);
     play("until jingjichangrewardpage.xml 90\nwait 500\nshot build/tracks/mercenaries/beaten.png");
     play(
-        "press jingjichangrewardpage.xml 3000\nuntil waitingenterscenepage.xml\ngone "
-        "waitingenterscenepage.xml\nwait 500\nshot build/tracks/mercenaries/home.png");
+        "press jingjichangrewardpage.xml 3000\nuntil waitingenterscenepage.xml\n"
+        "gone waitingenterscenepage.xml\nwait 500");
     EXPECT_EQ(GetCurrentSceneID(), 1000);
     EXPECT_EQ(GetRoleState().m_eFightSceneState, FIGHTSCENESTATE_NONE);
+    EXPECT_FALSE(HasStarOpponent());
     EXPECT_THAT(log_, Not(HasSubstr("[LuaScriptModule]")));
+}
+
+// Nothing in the game leads to this page; its list comes by itself.
+TEST_F(MercenaryTrack, HelpersOfferThemselvesInAFight)
+{
+    ASSERT_TRUE(playFile("veteran.track"));
+    play("server scene 1005\nuntil waitingenterscenepage.xml\ngone waitingenterscenepage.xml\nwait 500");
+    GetPage<CMercenaryListPage>()->Open();
+    play("wait 200\nshot build/tracks/mercenaries/awaited.png");
+    EXPECT_TRUE(GetCurrentScene()->IsSleep());
+
+    std::string list;
+    Cmd::tagOfferedPlayers head;
+    for (const host::Neighbour& neighbour : realm().neighbours) {
+        const std::string text = host::describe(neighbour.role).dumpCompact();
+        Cmd::OfferedPlayer offer;
+        offer.money = neighbour.role.level * 50;
+        offer.gold = head.count % 2 * 10;
+        offer.power = host::numberOf(neighbour.role, "PLAYER_POWER");
+        offer.length = static_cast<uint32_t>(text.size());
+        list.append(reinterpret_cast<const char*>(&offer), sizeof offer).append(text);
+        ++head.count;
+    }
+    // More than there are cards, and one that is no player.
+    head.count += 2;
+    list += std::string(sizeof(Cmd::OfferedPlayer), '\x10') + "no player";
+    server().forPlayers([&](host::GameLink& link) { link.sendPacked(head, list); });
+    play(
+        "wait 600\nshot build/tracks/mercenaries/sliding.png\nwait 1000\nshot "
+        "build/tracks/mercenaries/helpers.png");
+    play("tap 200 78\nwait 200");
+    EXPECT_FALSE(IsPageOpen<CMercenaryListPage>());
+    EXPECT_FALSE(GetCurrentScene()->IsSleep());
+    EXPECT_FALSE(GetMainPlayer()->IsInCannotMove());
+    const auto hire = RecordReader(server().requests().back()).as<Cmd::tagHirePlayer>();
+    EXPECT_EQ(hire.byParam, 97);
+    EXPECT_EQ(hire.money, 60u * 50) << "of the strongest";
 }
 
 }  // namespace

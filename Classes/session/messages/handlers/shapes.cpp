@@ -274,7 +274,7 @@ void HandleGetOffLinePlayerData(const RecordReader& msg)
         return;
     CPlayer& me = *GetMainPlayer();
     auto made = makeMercenary(data, *text);
-    if (made->GetID() == me.GetID())
+    if (made->GetID() == 0 || made->GetID() == me.GetID())
         return;
     me.m_nDuelOpponentID = static_cast<int>(made->GetID());
     const bool canFight = !data.isDead && !data.isTimeOut;

@@ -155,7 +155,7 @@ void FuzzedGame::press()
     } else if (chance(2)) {
         runner_.back();
     } else {
-        const auto code = static_cast<int>(below(128));
+        const auto code = static_cast<int>(below(0x70));  // those beyond are for the makers
         runner_.key(code, true);
         runner_.key(code, false);
     }

@@ -20,6 +20,7 @@ protected:
     void goTo(int scene);
     // Opens screens, and touches, drags and types whatever there is.
     void playFrames(size_t frames);
+    void openScreen();
 
     size_t below(size_t end) { return random_() % end; }
     bool chance(int oneIn) { return below(oneIn) == 0; }
@@ -37,7 +38,6 @@ protected:
     std::minstd_rand random_;
 
 private:
-    void openScreen();
     void playLineOfTrack();
     void touch();
     POINTF anyPlace();

@@ -75,7 +75,6 @@ bool CSpriteChangePage::Open(int place, int current, E_SPRITE_TYPE style, ga::ui
     if (!InitData(style))
         return false;
     m_backdrop.Load("interfacetexture/bj_5.png");
-    m_strip.Refill(m_candidates.size());
     m_strip.Reset();
     BeginPopup();
     return true;
@@ -86,6 +85,7 @@ void CSpriteChangePage::Close()
     Page::Close();
     m_backdrop.Free();
     m_candidates.clear();
+    m_strip.Refill(0);
     m_place = m_current = -1;
     if (GetMainPlayer())
         m_returnTo.Return();
@@ -137,6 +137,7 @@ bool CSpriteChangePage::InitData(E_SPRITE_TYPE style)
     }
     std::stable_sort(m_candidates.begin() + firstPreview, m_candidates.end(),
                      [](const Candidate& a, const Candidate& b) { return a.style < b.style; });
+    m_strip.Refill(m_candidates.size());
 
     int out[3] = {}, ready[3] = {};
     player.GetOutSpriteNumByType(out[0], out[1], out[2]);

@@ -115,7 +115,7 @@ Grade gradeOf(int character, int colour)
 {
     Grade grade = {GetStringByID(kFirstColour) + std::string(GetStringByID(kNoColour)),
                    GetStringByID(kFirstColour) + std::string(GetStringByID(kFirstQuality))};
-    const std::string tag = GetStringByID(kFirstColour - 1 + colour);
+    const std::string tag = GetStringByID(kFirstColour - 1 + std::clamp(colour, 0, 5));
     if (character >= 1 && character <= 5)
         grade.quality = tag + GetStringByID(kFirstQuality - 1 + character);
     if (colour >= 1 && colour <= 5)
@@ -250,6 +250,7 @@ void CSpriteCollectPage::Close()
     m_ring.Free();
     m_questionMark.Free();
     m_adverts.clear();
+    m_advertStrip.Refill(0);
     m_results.clear();
     m_preview.reset();
     if (m_opener == SPRITE_PAGE_MAIN)

@@ -136,6 +136,7 @@ void CSpriteHandBookPage::Close()
     Page::Close();
     m_backdrop.Free();
     m_entries.clear();
+    m_pager.Refill(0);
     m_figures.clear();
     if (m_opener == SPRITE_PAGE_DRAWS && IsPageOpen<CSpriteCollectPage>())
         GetPage<CSpriteCollectPage>()->BeginPopup();

@@ -124,9 +124,10 @@ void CGiftBagListPage::Open(int page, int chapter)
     PlayUiSoundEffect(kOpenSound);
     m_pages = GiftBagDataMgr::GetInstance()->GetPageGiftList(true);
     m_sentFrom = -1;
+    m_page = 0;
     m_chapters.clear();
-    m_rows.clear();
-    m_page = m_chapter = 0;
+    m_chapterList.Refill(0);
+    FreshShowGift(0);
     if (!m_pages.empty())
         FreshShowChapter(m_pages.begin()->first);
     if (page > 0)

@@ -155,7 +155,8 @@ void MessageFuzz::fuzz(int scene)
     for (goTo(scene); goesOn(3); ++count) {
         if (count % 500 == 499)
             goTo(scene);
-        if (chance(4))
+        openScreen();  // it may be the one that the message feeds; most stay open
+        if (chance(8))
             playFrames(1 + below(8));
         GameManager::GetInstance()->msgParse(next());
         for (size_t frames = below(3); frames > 0; --frames)

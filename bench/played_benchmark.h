@@ -19,6 +19,12 @@ class PlayedBenchmark : public GlBenchmark {
 protected:
     void prepare() override
     {
+        launch();
+        play(host::Track::load(SOURCE_DIR "/sample/tracks/veteran.track", error_));
+    }
+
+    void launch()
+    {
         platform::setLogSink([](std::string_view) {});
         platform::files::setWritablePath(folder_.path());
         platform::files::setPackagedResources(SOURCE_DIR "/sample/");
@@ -29,7 +35,6 @@ protected:
         servers_ = std::make_unique<host::OwnServers>(SOURCE_DIR "/sample");
         runner_->setServer(&servers_->game);
         platform::setKeyboard(&keyboard_);
-        play(host::Track::load(SOURCE_DIR "/sample/tracks/veteran.track", error_));
     }
 
     void release() override

@@ -311,7 +311,6 @@ void CJingJiChangPage2::drawOwn(const CPlayer& player)
 void CJingJiChangPage2::drawOpponent(Opponent& opponent, unsigned card)
 {
     constexpr float kFrom = -90, kTo = -63, kTurn = 0.045f;  // degrees, a ms
-    constexpr int kLens = 41;
     constexpr TextStyle kRank = {.colour = 0xFFD47C25, .scale = 0.9f};
     constexpr TextStyle kName = {.colour = kGoldText, .scale = 0.8f};
     constexpr TextStyle kPower = {.colour = 0xFFDB1AC7, .scale = 0.9f, .align = Align::Left};
@@ -324,19 +323,15 @@ void CJingJiChangPage2::drawOpponent(Opponent& opponent, unsigned card)
     const bool hasArrived = haveCardsArrived();
     bool isHeld = false, isLookedAt = false;
     if (hasArrived) {
-        const auto looksOn = [&](const RECTF& rect) {
-            return Touchable(
-                rect, [id = opponent.id] { RequestPlayerInfoByIdAndType(static_cast<int>(id), "", 0); },
-                Fires::OnTap, kTapSound);
-        };
-        isLookedAt = looksOn(RectOf(card + PORTRAIT));
+        isLookedAt = Touchable(
+            RectOf(card + PORTRAIT),
+            [id = opponent.id] { RequestPlayerInfoByIdAndType(static_cast<int>(id), "", 0); }, Fires::OnTap,
+            kTapSound);
         isHeld = Touchable(
             place, [this, id = opponent.id] { fight(id); }, Fires::OnTap, kTapSound);
-        // The lens lies on the place that begins a fight.
-        isLookedAt |= looksOn(Moved(IconIn(rankLine, 0, kLens), TextWidth(rank, kRank) / 2, 0));
     }
     DrawPicture(RectOf(card + FACE), m_card.Get(), isHeld ? 0xFFFF0000 : kWhite);
-    DrawRun({{.text = rank}, {.icon = kLens}}, rankLine, isLookedAt ? kRank.Scaled(1.2f) : kRank);
+    DrawRun({{.text = rank}, {.icon = 41}}, rankLine, isLookedAt ? kRank.Scaled(1.2f) : kRank);
     if (!IsPageOpen<CPlayersinfoPage>()) {
         const float turned =
             hasArrived ? kTurn * static_cast<float>(ga::time::GetCurTime() - m_shownAt - kSlide) : 0;

@@ -116,12 +116,12 @@ TEST_F(SidePages, CopiesOfOthersCanBeFought)
         "build/tracks/offline_arena/list.png");
 
     // The best one is at the left.
-    const RECTF& first = page.RectOf(3001);
-    const auto tap = [&](int dx, int y) {
-        return formatText("tap %d %d\nwait 200\n", static_cast<int>(Centre(first).x) + dx, y);
+    const auto tap = [&](unsigned control) {
+        const auto [x, y] = Centre(page.RectOf(control));
+        return formatText("tap %.0f %.0f\nwait 200\n", x, y);
     };
-    const std::string challenge = tap(0, static_cast<int>(Centre(first).y));
-    play(tap(28, static_cast<int>(first.top) + 12) + "until playersinfopage.xml\nwait 500\n" +
+    const std::string look = tap(3000), challenge = tap(3001);
+    play(look + "until playersinfopage.xml\nwait 500\n" +
          "shot build/tracks/offline_arena/looked_at.png\npress playersinfopage.xml 1000\nwait 300");
     play("server set ARENA_CHANCE 0\nwait 200\n" + challenge);
     EXPECT_TRUE(page.IsVisible()) << "no fight is left";

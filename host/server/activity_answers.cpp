@@ -9,6 +9,7 @@
 
 #include "Classes/net/records/activities.h"
 #include "Classes/session/data/json.h"
+#include "Classes/session/data/xml_list.h"
 #include "host/server/areas.h"
 #include "host/server/game_server.h"
 #include "host/server/realm.h"
@@ -29,14 +30,6 @@ std::string stateKey(int activity, int reward)
     return "ACTIVITY_" + std::to_string(activity) + "_" + std::to_string(reward) + "_REWARDS";
 }
 
-template <class Visit>
-void forEach(const XMLElement* parent, const char* name, Visit visit)
-{
-    for (const XMLElement* child = parent ? parent->FirstChildElement(name) : nullptr; child;
-         child = child->NextSiblingElement(name))
-        visit(*child);
-}
-
 class Announcements {
 public:
     Announcements()
@@ -48,15 +41,15 @@ public:
     template <class Visit>
     void visit(Visit visit) const
     {
-        forEach(file_.RootElement(), "announcement", visit);
+        forEachChild(file_.RootElement(), "announcement", visit);
     }
     // Null without it.
     const XMLElement* find(int id) const
     {
         const XMLElement* found = nullptr;
-        visit([&](const XMLElement& announcement) {
-            if (announcement.IntAttribute("id") == id)
-                found = &announcement;
+        visit([&](const XMLElement* announcement) {
+            if (announcement->IntAttribute("id") == id)
+                found = announcement;
         });
         return found;
     }
@@ -111,11 +104,11 @@ void claim(GameLink& link, Realm& realm, int activity, int reward)
     if (!role || numberOf(*role, key) != kReached || !announcement)
         return;
     setVariable(link, realm, key, kTaken);
-    forEach(announcement->FirstChildElement("activity"), "reward", [&](const XMLElement& listed) {
-        if (listed.IntAttribute("rewardid") != reward)
+    forEachChild(announcement->FirstChildElement("activity"), "reward", [&](const XMLElement* listed) {
+        if (listed->IntAttribute("rewardid") != reward)
             return;
-        forEach(&listed, "rewardcontent", [&](const XMLElement& goods) {
-            give(link, realm, goods.Attribute("name"), goods.IntAttribute("count"));
+        forEachChild(listed, "rewardcontent", [&](const XMLElement* goods) {
+            give(link, realm, goods->Attribute("name"), goods->IntAttribute("count"));
         });
     });
 }
@@ -126,13 +119,9 @@ void announceActivities(GameLink& link, Realm& realm)
 {
     std::vector<int32_t> ids;
     announcements().visit(
-        [&](const XMLElement& announcement) { ids.push_back(announcement.IntAttribute("id")); });
+        [&](const XMLElement* announcement) { ids.push_back(announcement->IntAttribute("id")); });
     Cmd::tagGameActivitySign sign{};
-    sign.count = static_cast<int32_t>(ids.size());
-    RecordWriter list(sign);
-    for (const int32_t id : ids)
-        list.add(id);
-    link.send(list);
+    link.sendList(sign, ids);
     // Without the data: the client asks for those that it doesn't know.
     for (const int32_t id : ids) {
         Cmd::tagUpdateGameActivity update{};
@@ -152,9 +141,9 @@ void advanceActivity(GameLink& link, Realm& realm, int activity, int steps)
     const int progress = numberOf(*role, key) + steps;
     if (steps > 0)
         setVariable(link, realm, key, progress);
-    forEach(announcement->FirstChildElement("activity"), "reward", [&](const XMLElement& reward) {
-        const std::string state = stateKey(activity, reward.IntAttribute("rewardid"));
-        if (progress >= reward.IntAttribute("progress") && numberOf(*role, state) == kNotReached)
+    forEachChild(announcement->FirstChildElement("activity"), "reward", [&](const XMLElement* reward) {
+        const std::string state = stateKey(activity, reward->IntAttribute("rewardid"));
+        if (progress >= reward->IntAttribute("progress") && numberOf(*role, state) == kNotReached)
             setVariable(link, realm, state, kReached);
     });
 }
@@ -175,7 +164,7 @@ void addActivityAnswers(GameServer& server, Realm& realm)
         int gold = 0;
         if (!(words >> gold) || !realm.player() || !give(link, realm, "gold", gold))
             return false;
-        setVariable(link, realm, kToday, numberOf(*realm.player(), kToday) + gold);
+        addToVariable(link, realm, kToday, gold);
         advanceActivity(link, realm, kChargeActivity, gold);
         return true;
     });

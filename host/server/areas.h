@@ -135,10 +135,14 @@ void advanceActivity(GameLink& link, Realm& realm, int activity, int steps);
 
 // These change what the role in the game has, and tell its client. Without such a role they give false.
 bool setVariable(GameLink& link, Realm& realm, const std::string& name, const Role::Variable& value);
+// To a number, which never falls below 0.
+bool addToVariable(GameLink& link, Realm& realm, const std::string& name, int by = 1);
 // An amount of the purse by its name.
 bool setAmount(GameLink& link, Realm& realm, const std::string& name, uint32_t value);
 // Goods of the table, or an amount. Of goods the player is told, unless a screen shows them.
 bool give(GameLink& link, Realm& realm, const std::string& key, int count, bool tells = true);
+// A list such as "money:800@dew:1".
+void giveAll(GameLink& link, Realm& realm, const char* list, bool tells = true);
 // The same; false, and nothing happens, when he has less.
 bool take(GameLink& link, Realm& realm, const std::string& key, int count);
 // What a shop asks for one purchase, an amount or goods, and gives for it.

@@ -91,7 +91,7 @@ void finish(GameLink& link, Realm& realm, Arena& arena, const Cmd::tagArenaFight
     ++arena.fights;
     const int honour = hasWon ? std::min(kHonour, kMostHonour - arena.honour) : 0;
     arena.honour += honour;
-    setVariable(link, realm, "TOTALSCORES", numberOf(*realm.player(), "TOTALSCORES") + honour);
+    addToVariable(link, realm, "TOTALSCORES", honour);
     const int money = hasWon ? 1500 : 300;
     give(link, realm, "money", money, false);
 

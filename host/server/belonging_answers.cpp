@@ -85,6 +85,12 @@ bool setVariable(GameLink& link, Realm& realm, const std::string& name, const Ro
     return true;
 }
 
+bool addToVariable(GameLink& link, Realm& realm, const std::string& name, int by)
+{
+    const Role* role = realm.player();
+    return role && setVariable(link, realm, name, std::max(numberOf(*role, name) + by, 0));
+}
+
 bool setAmount(GameLink& link, Realm& realm, const std::string& name, uint32_t value)
 {
     Role* role = realm.player();
@@ -108,7 +114,7 @@ bool give(GameLink& link, Realm& realm, const std::string& key, int count, bool 
     if (const uint32_t* amount = findAmount(role->purse, key))
         return setAmount(link, realm, key, ga::math::saturate<uint32_t>(int64_t{*amount} + count));
     if (role->variables.contains(key))
-        return setVariable(link, realm, key, numberOf(*role, key) + count);
+        return addToVariable(link, realm, key, count);
 
     const size_t itemsBefore = role->items.size();
     const std::vector<Item> items = realm.addToBag(*role, key, count);
@@ -121,6 +127,12 @@ bool give(GameLink& link, Realm& realm, const std::string& key, int count, bool 
     return !items.empty();
 }
 
+void giveAll(GameLink& link, Realm& realm, const char* list, bool tells)
+{
+    for (const auto& goods : cellItems(list, 2))
+        give(link, realm, goods[0], std::atoi(goods[1].c_str()), tells);
+}
+
 bool take(GameLink& link, Realm& realm, const std::string& key, int count)
 {
     Role* role = realm.player();
@@ -129,7 +141,7 @@ bool take(GameLink& link, Realm& realm, const std::string& key, int count)
     if (const uint32_t* amount = findAmount(role->purse, key))
         return *amount >= static_cast<uint32_t>(count) && setAmount(link, realm, key, *amount - count);
     if (role->variables.contains(key))
-        return numberOf(*role, key) >= count && setVariable(link, realm, key, numberOf(*role, key) - count);
+        return numberOf(*role, key) >= count && addToVariable(link, realm, key, -count);
 
     std::map<std::string, int> stacks;
     for (const std::string& uuid : role->bag) {

@@ -69,7 +69,7 @@ bool summon(GameLink& link, Realm& realm, Bosses& bosses, int id)
         numberOf(*role, summonsOf(id)) >= bosses.table.cellToInt32(id, "summonnum") ||
         !take(link, realm, bosses.table.cell(id, "costgoodsname"), bosses.costOf(id, levelOf(*role))))
         return false;
-    setVariable(link, realm, summonsOf(id), numberOf(*role, summonsOf(id)) + 1);
+    addToVariable(link, realm, summonsOf(id));
     bosses.summoned = id;
     return true;
 }

@@ -27,18 +27,16 @@ constexpr int kEveningStarts = 17;
 template <class List>
 void sendList(GameLink& link, List list, const std::vector<Role::Errand>& errands)
 {
-    list.count = static_cast<int32_t>(errands.size());
-    RecordWriter record(list);
+    std::vector<Cmd::tagTaskEntry> entries;
     for (const Role::Errand& errand : errands) {
-        Cmd::tagTaskEntry entry{};
+        Cmd::tagTaskEntry& entry = entries.emplace_back();
         entry.id = errand.id;
         entry.progress = errand.progress;
         entry.state = errand.state;
         entry.star = errand.stars;
         entry.maxProgress = errand.goal;
-        record.add(entry);
     }
-    link.send(record);
+    link.sendList(list, entries);
 }
 
 void sendDailyTasks(GameLink& link, const Role& role)
@@ -73,7 +71,7 @@ void reward(GameLink& link, Realm& realm, const Role::Errand& errand)
     give(link, realm, "money", tasks.cellToInt32(errand.id, "TAYMONEY"));
     give(link, realm, "exp", tasks.cellToInt32(errand.id, "TPAYEXP"));
     if (const int points = tasks.cellToInt32(errand.id, "TAYHYD"))
-        setVariable(link, realm, "FM_ACTIVE_POINT", numberOf(*realm.player(), "FM_ACTIVE_POINT") + points);
+        addToVariable(link, realm, "FM_ACTIVE_POINT", points);
     if (errand.stars > 0) {
         const int level = realm.player()->level;
         give(link, realm, "money", level * 20 * (errand.stars + 1));
@@ -118,7 +116,7 @@ void giveStamina(GameLink& link, Realm& realm)
     if (!role || numberOf(*role, taken))
         return;
     setVariable(link, realm, taken, 1);
-    setVariable(link, realm, "VIT_POINT", numberOf(*role, "VIT_POINT") + kStamina);
+    addToVariable(link, realm, "VIT_POINT", kStamina);
     callClient(link, "collected", "");
 }
 
@@ -146,7 +144,7 @@ bool acceptBounty(GameLink& link, Realm& realm, int id)
         return false;
     if (bounty->state == taskItem::kUnavailable) {
         bounty->state = taskItem::kAccepted;
-        setVariable(link, realm, "HUNAT_TASK_COUNT", numberOf(*role, "HUNAT_TASK_COUNT") + 1);
+        addToVariable(link, realm, "HUNAT_TASK_COUNT");
         sendBounties(link, *role);
     }
     return true;

@@ -118,7 +118,7 @@ void addEliteAnswers(GameServer& server, Realm& realm)
     });
     server.setFunction("timed_boss_beaten", [&realm](GameLink& link, const std::string&) {
         if (endVisit(realm)) {
-            setVariable(link, realm, kVictories, numberOf(*realm.player(), kVictories) + 1);
+            addToVariable(link, realm, kVictories);
             leaveLoot(link, realm, kLoot);
         }
         return "";

@@ -56,11 +56,6 @@ int robberiesLeft(const Role& role)
     return left(role, kRobberiesADay, "zp_buy_rob_count", "zp_day_use_rob_count");
 }
 
-void count(GameLink& link, Realm& realm, const char* variable)
-{
-    setVariable(link, realm, variable, numberOf(*realm.player(), variable) + 1);
-}
-
 void offer(GameLink& link, const Role& role, const Carts& carts)
 {
     const auto& stars = kStars[carts.offer % kStars.size()];
@@ -82,8 +77,8 @@ void setOut(GameLink& link, Realm& realm, Carts& carts, const Cmd::tagBeginEscor
         return;
     carts.isGone[cart] = true;
     carts.star = request.star;
-    count(link, realm, "zp_day_use_protect_count");
-    setVariable(link, realm, "VIT_POINT", std::max(numberOf(*realm.player(), "VIT_POINT") - kStamina, 0));
+    addToVariable(link, realm, "zp_day_use_protect_count");
+    addToVariable(link, realm, "VIT_POINT", -kStamina);
     sendToScene(link, request.avoidsWar ? kSafeRoad : kRoadWithRobbers);
 }
 
@@ -110,7 +105,7 @@ void rob(GameLink& link, Realm& realm, Carts& carts, const Cmd::tagRobCart& requ
     if (cart < 0 || std::cmp_greater_equal(cart, std::size(kOnRoad)) || robberiesLeft(*realm.player()) == 0)
         return;
     carts.star = kOnRoad[cart].star;
-    count(link, realm, "zp_day_use_rob_count");
+    addToVariable(link, realm, "zp_day_use_rob_count");
     sendToScene(link, kAmbush);
 }
 
@@ -148,7 +143,7 @@ void sellOne(GameLink& link, Realm& realm, int price, std::initializer_list<cons
     if (!take(link, realm, "gold", price))
         return;
     for (const char* counter : counters)
-        count(link, realm, counter);
+        addToVariable(link, realm, counter);
     Answer answer;
     answer.times = left(*realm.player());
     link.send(answer);

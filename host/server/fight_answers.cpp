@@ -160,12 +160,6 @@ std::string reliveCounter(const char* kind)
     return std::string("DW_") + kind + "_RELIVE_NUM";
 }
 
-void count(GameLink& link, Realm& realm, const std::string& counter)
-{
-    const int* number = std::get_if<int>(&realm.player()->variables[counter]);
-    setVariable(link, realm, counter, (number ? *number : 0) + 1);
-}
-
 void forgetWares(GameLink& link, Realm& realm)
 {
     std::vector<std::string> counters;
@@ -193,8 +187,8 @@ void relive(GameLink& link, Realm& realm, const Fight& fight, const Json& argume
         if (owned < price)
             return;
         setAmount(link, realm, currency, owned - price);
-        count(link, realm, reliveCounter(kind == kReliveForGold ? "GOLD" : "MONEY"));
-        count(link, realm, reliveCounter("COST"));
+        addToVariable(link, realm, reliveCounter(kind == kReliveForGold ? "GOLD" : "MONEY"));
+        addToVariable(link, realm, reliveCounter("COST"));
     }
     Cmd::tagPlayerRelived relived{};
     relived.id = role->id;

@@ -56,6 +56,16 @@ public:
         record.length = static_cast<decltype(record.length)>(packed.size());
         send(RecordWriter(record).addBytes(packed));
     }
+    // The entries follow the record, and their number goes into its `count`.
+    template <Cmd::Packed List, class Entries>
+    void sendList(List list, const Entries& entries)
+    {
+        list.count = static_cast<decltype(list.count)>(std::size(entries));
+        RecordWriter record(list);
+        for (const auto& entry : entries)
+            record.add(entry);
+        send(record);
+    }
     void sendCompressed(std::span<const uint8_t> record) { sendFrame(packZlib(record), true); }
 
     // Enciphers what follows, both ways.

@@ -20,12 +20,6 @@ namespace {
 constexpr int kCrystalHole = 9;
 constexpr int kLines = 4;  // that can be washed
 
-int numberOf(const Item& item, int property)
-{
-    const auto found = item.properties.find(property);
-    return found == item.properties.end() ? 0 : found->second;
-}
-
 int propertyOf(int hole)
 {
     return hole == kCrystalHole ? EGP_HOLE_WEAPEAN : EGP_HOLE_GEM_1 + hole - 1;

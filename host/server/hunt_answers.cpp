@@ -85,7 +85,7 @@ void throwDice(GameLink& link, Realm& realm, Hunt& hunt)
         answer.walk[1] = from < end ? from : 0;
         answer.walk[2] = std::min(answer.walk[1] + answer.steps, end);
         setVariable(link, realm, kThrows, throws - 1);
-        setVariable(link, realm, "dj_alreadyhunttimes", numberOf(role, "dj_alreadyhunttimes") + 1);
+        addToVariable(link, realm, "dj_alreadyhunttimes");
         hunt.target = int{answer.walk[2]};
     }
     link.send(answer);
@@ -188,8 +188,8 @@ void addHuntAnswers(GameServer& server, Realm& realm)
         const int times = request.as<Cmd::tagBuyHuntTimes>().times;
         if (times != kThrowsAtOnce || !take(link, realm, "gold", times * kThrowPrice))
             return;
-        setVariable(link, realm, kThrows, numberOf(*realm.player(), kThrows) + times);
-        setVariable(link, realm, "dj_alreadybuytimes", numberOf(*realm.player(), "dj_alreadybuytimes") + 1);
+        addToVariable(link, realm, kThrows, times);
+        addToVariable(link, realm, "dj_alreadybuytimes");
     });
 }
 

@@ -49,7 +49,7 @@ void end(GameLink& link, Realm& realm, Idling& idling, int seconds)
 {
     idling.beats = -1;
     const int gain = seconds * kGain / 60;
-    setVariable(link, realm, kUsed, numberOf(*realm.player(), kUsed) + seconds);
+    addToVariable(link, realm, kUsed, seconds);
     give(link, realm, "exp", gain, false);
     answer(link, Cmd::tagGuaJi::kEnds, seconds, gain);
 }

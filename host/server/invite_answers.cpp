@@ -30,13 +30,9 @@ void tellProgress(GameLink& link, const Invites& invites)
 {
     Cmd::tagInviteCode progress{};
     progress.invited = invites.invited;
-    progress.count = static_cast<uint32_t>(invites.taken.size());
     progress.state = invites.state;
     Cmd::setText(progress.code, kOwnCode);
-    RecordWriter record(progress);
-    for (const uint32_t index : invites.taken)
-        record.add(index);
-    link.send(record);
+    link.sendList(progress, invites.taken);
 }
 
 void giveReward(GameLink& link, Realm& realm, const Invites& invites, uint32_t row, const std::string& side)

@@ -18,12 +18,6 @@ constexpr int kUsable = 1;  // a type of goods
 constexpr const char* kGiftWeapons[] = {"moon_sword", "cinnabar_charm", "eagle_bow", "crane_staff"};
 constexpr int kGiftMoney = 2000;
 
-int numberOf(const Item& item, EGoodProperty property)
-{
-    const auto found = item.properties.find(property);
-    return found == item.properties.end() ? 0 : found->second;
-}
-
 int powerOf(Role& role, const std::string& uuid)
 {
     const Item* item = findItem(role, uuid);

@@ -111,21 +111,13 @@ void sendRanks(GameLink& link, const Ladder& ladder, Realm& realm)
     }
     add(kRobot, "木人");
     Cmd::tagLadderRanks ranks;
-    ranks.count = static_cast<uint32_t>(entries.size());
-    RecordWriter answer(ranks);
-    for (const auto& entry : entries)
-        answer.add(entry);
-    link.send(answer);
+    link.sendList(ranks, entries);
 }
 
 void sendFights(GameLink& link, const Ladder& ladder)
 {
     Cmd::tagLadderFightRecord list;
-    list.count = static_cast<uint32_t>(ladder.fights.size());
-    RecordWriter answer(list);
-    for (const Cmd::LadderFight& fight : ladder.fights)
-        answer.add(fight);
-    link.send(answer);
+    link.sendList(list, ladder.fights);
 }
 
 // The five above the player, or as many as there are and those below him.
@@ -147,17 +139,11 @@ void sendOpponents(GameLink& link, const Ladder& ladder, const Realm& realm)
     link.sendPacked(list, texts.dumpCompact());
 }
 
-void giveAll(GameLink& link, Realm& realm, std::string_view list)
-{
-    for (const auto& goods : cellItems(std::string(list).c_str(), 2))
-        give(link, realm, goods[0], std::atoi(goods[1].c_str()), false);
-}
-
 void payReward(GameLink& link, Realm& realm, Ladder& ladder)
 {
     if (ladder.rewardRank < 1 || std::exchange(ladder.isRewardTaken, true))
         return;
-    giveAll(link, realm, ladder.rewards.cell(std::min(ladder.rewardRank, kLastRow), "Reward"));
+    giveAll(link, realm, ladder.rewards.cell(std::min(ladder.rewardRank, kLastRow), "Reward"), false);
     link.send(Cmd::tagLadderReward{});
     sendRank(link, ladder, realm);
 }
@@ -175,13 +161,13 @@ void finish(GameLink& link, Realm& realm, Ladder& ladder, const Cmd::tagLadderFi
         std::swap(ladder.ranks[before - 1], ladder.ranks[other - 1]);
     const int rank = rankOf(ladder, role->id);
     note(ladder, role->name, opponent->role.name, hasWon, before, rank, link.time().calendar());
-    setVariable(link, realm, "FM_LADDER_COUNT", numberOf(*role, "FM_LADDER_COUNT") + 1);
+    addToVariable(link, realm, "FM_LADDER_COUNT");
     const int best = numberOf(*role, "FM_MAX_LADDER");
     if (best == 0 || rank < best)
         setVariable(link, realm, "FM_MAX_LADDER", rank);
 
     const char* reward = hasWon ? kWinnersReward : kLosersReward;
-    giveAll(link, realm, reward);
+    giveAll(link, realm, reward, false);
     Cmd::tagLadderResult answer;
     answer.result = hasWon;
     answer.otherRank = other;
@@ -201,7 +187,7 @@ void sellFight(GameLink& link, Realm& realm)
         !take(link, realm, "gold", cell("LADDERPRICE") + bought * cell("LADDERADDPRICE")))
         return;
     setVariable(link, realm, "FM_PAY_COUNT", bought + 1);
-    setVariable(link, realm, "FM_LADDER_PAY_COUNT", numberOf(*role, "FM_LADDER_PAY_COUNT") + 1);
+    addToVariable(link, realm, "FM_LADDER_PAY_COUNT");
 }
 
 }  // namespace

@@ -29,11 +29,6 @@ struct Levels {
     const zConfigTable slaughters{readTable("data/starslaybeast.csv")};
 };
 
-void count(GameLink& link, Realm& realm, const std::string& variable, int by = 1)
-{
-    setVariable(link, realm, variable, std::max(numberOf(*realm.player(), variable) + by, 0));
-}
-
 // One price of a list such as "20#40#60", by what he has bought already.
 bool buyNext(GameLink& link, Realm& realm, const char* prices, const char* between, const char* counter)
 {
@@ -46,7 +41,7 @@ bool buyNext(GameLink& link, Realm& realm, const char* prices, const char* betwe
     if (bought < 0 || bought >= std::ssize(list) ||
         !take(link, realm, "gold", std::atoi(list[bought].c_str())))
         return false;
-    count(link, realm, counter);
+    addToVariable(link, realm, counter);
     return true;
 }
 
@@ -76,8 +71,8 @@ void beginSlaughter(GameLink& link, Realm& realm, const Levels& levels, int leve
         numberOf(*role, kStamina) < stamina ||
         !take(link, realm, "gold", (runs / 2 + 1) * levels.slaughters.cellToInt32(level, "paygold")))
         return;
-    count(link, realm, "ENTER_SLAYBEAST");
-    count(link, realm, kStamina, -stamina);
+    addToVariable(link, realm, "ENTER_SLAYBEAST");
+    addToVariable(link, realm, kStamina, -stamina);
     sendToScene(link, scene);
 }
 
@@ -111,7 +106,7 @@ void endGuard(GameLink& link, Realm& realm, const Json& told)
 {
     if (!realm.player() || realm.visit.scene != kGuardScene || std::exchange(realm.visit.isOver, true))
         return;
-    count(link, realm, "EternalGuard_num");
+    addToVariable(link, realm, "EternalGuard_num");
     const bool hasWon = told.at(0).number() > 0;
     const int kills = std::clamp(told.at(1).number(), 0, 100);
     Json result = Json::object({{"tipid", hasWon ? kGuardWon : kGuardLost}});
@@ -141,8 +136,8 @@ void addLevelAnswers(GameServer& server, Realm& realm)
     });
     server.setFunction("cave_entered", [=, &realm](GameLink& link, const std::string&) {
         if (realm.player()) {
-            count(link, realm, "ENTER_ZZD");
-            count(link, realm, kStamina, -levels->caves.cellToInt32(realm.visit.scene, "Energy"));
+            addToVariable(link, realm, "ENTER_ZZD");
+            addToVariable(link, realm, kStamina, -levels->caves.cellToInt32(realm.visit.scene, "Energy"));
         }
         return "";
     });

@@ -181,11 +181,7 @@ void bless(GameLink& link, Realm& realm, const zConfigTable& blessings, uint32_t
         return;
     setVariable(link, realm, "PAY_BLESS_COUT", had + wanted);
     setVariable(link, realm, kWaitingMoney, money);
-    answer.count = static_cast<uint32_t>(results.size());
-    RecordWriter record(answer);
-    for (const auto& result : results)
-        record.add(result);
-    link.send(record);
+    link.sendList(answer, results);
 }
 
 constexpr int kDay = 24 * 3600, kGoldADay = 100;

@@ -74,12 +74,6 @@ private:
     const zConfigTable m_sevenDays{readTable("data/7daysgift.csv")};
 };
 
-void giveAll(GameLink& link, Realm& realm, const char* list)
-{
-    for (const auto& goods : cellItems(list, 2))
-        give(link, realm, goods[0], std::atoi(goods[1].c_str()));
-}
-
 // It counts as used then.
 bool Offers::isFree(GameLink& link, int kind, bool isTen)
 {
@@ -249,11 +243,7 @@ void Offers::sendSevenDaysTasks(GameLink& link)
     }
     entries.push_back(all);
     Cmd::tagSevenDaysTasks list;
-    list.count = static_cast<int32_t>(entries.size());
-    RecordWriter record(list);
-    for (const Cmd::tagTaskEntry& entry : entries)
-        record.add(entry);
-    link.send(record);
+    link.sendList(list, entries);
 }
 
 bool Offers::handIn(GameLink& link, int task)

@@ -121,7 +121,7 @@ void end(GameLink& link, Realm& realm, Battle& battle, bool hasOverlordFallen)
     const int earned =
         std::clamp(scoreOf(battle.fighters[realm.playerId]), 0, std::max(kMostToday - today, 0));
     setVariable(link, realm, "TODAYSCORES", today + earned);
-    setVariable(link, realm, "TOTALSCORES", numberOf(*realm.player(), "TOTALSCORES") + earned);
+    addToVariable(link, realm, "TOTALSCORES", earned);
     Json table = Json::array();
     for (const auto& [id, fighter] : battle.fighters)
         table.append(Json::object({{"id", id},
@@ -215,11 +215,7 @@ void addOverlordAnswers(GameServer& server, Realm& realm)
     const auto battle = std::make_shared<Battle>();
     server.setAnswer(Request::Extended, 305, [](GameLink& link, const RecordReader&) {
         Cmd::tagBaWangRooms list;
-        list.count = std::size(kRooms);
-        RecordWriter answer(list);
-        for (const Room& room : kRooms)
-            answer.add(room);
-        link.send(answer);
+        link.sendList(list, kRooms);
     });
     server.setAnswer(Request::Game, 206,
                      [](GameLink& link, const RecordReader&) { sendToScene(link, kScene); });

@@ -57,16 +57,6 @@ void tellOfFriend(GameLink& link, const Neighbour& neighbour, uint32_t kind)
     link.send(update);
 }
 
-template <class List, class Entry>
-void sendList(GameLink& link, List list, const std::vector<Entry>& entries)
-{
-    list.count = static_cast<uint32_t>(entries.size());
-    RecordWriter record(list);
-    for (const Entry& entry : entries)
-        record.add(entry);
-    link.send(record);
-}
-
 void sendFriends(GameLink& link, const Realm& realm, const Role& role)
 {
     std::vector<Cmd::tagFriendUpdateMsg::Friend> friends;
@@ -84,7 +74,7 @@ void sendFriends(GameLink& link, const Realm& realm, const Role& role)
     }
     Cmd::tagFriendUpdateMsg update{};
     update.result = update.kValid;
-    sendList(link, update, friends);
+    link.sendList(update, friends);
 }
 
 void befriend(GameLink& link, Realm& realm, const Neighbour* neighbour)
@@ -123,7 +113,7 @@ void sendNearby(GameLink& link, const Realm& realm)
         player.occupation = neighbour.role.occupation;
         Cmd::setText(player.name, neighbour.role.name);
     }
-    sendList(link, Cmd::tagQuestNearby{}, players);
+    link.sendList(Cmd::tagQuestNearby{}, players);
 }
 
 // "befriend 柳如烟" has her ask the player for his friendship.

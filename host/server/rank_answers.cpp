@@ -71,11 +71,7 @@ void sendUpdate(GameLink& link, const Realm& realm, uint32_t list, const Value& 
             update.own = entry;
     }
     update.list = list;
-    update.count = static_cast<uint32_t>(entries.size());
-    RecordWriter answer(update);
-    for (const Update::Entry& entry : entries)
-        answer.add(entry);
-    link.send(answer);
+    link.sendList(update, entries);
 }
 
 void sendArena(GameLink& link, const Realm& realm, uint32_t list)
@@ -86,7 +82,6 @@ void sendArena(GameLink& link, const Realm& realm, uint32_t list)
     });
     Cmd::tag1v1Ranks ranks;
     ranks.list = list;
-    ranks.count = static_cast<uint32_t>(places.size());
     std::vector<Cmd::tag1v1Ranks::Entry> entries;
     for (const auto& [role, score] : places) {
         Cmd::tag1v1Ranks::Entry& entry = entries.emplace_back();
@@ -103,10 +98,7 @@ void sendArena(GameLink& link, const Realm& realm, uint32_t list)
             ranks.ownScore = score;
         }
     }
-    RecordWriter answer(ranks);
-    for (const auto& entry : entries)
-        answer.add(entry);
-    link.send(answer);
+    link.sendList(ranks, entries);
 }
 
 // Who has played longest has felled the most.
@@ -115,7 +107,6 @@ void sendKillers(GameLink& link, const Realm& realm)
     const std::vector<Place> places =
         rank(realm, [](const Role& role) { return role.level * role.level / 2; });
     Cmd::tagThousandKillRanks ranks;
-    ranks.count = static_cast<uint32_t>(places.size());
     std::vector<Cmd::tagThousandKillRanks::Entry> entries;
     for (const auto& [role, score] : places) {
         Cmd::tagThousandKillRanks::Entry& entry = entries.emplace_back();
@@ -131,10 +122,7 @@ void sendKillers(GameLink& link, const Realm& realm)
             ranks.secondFigure = score;
         }
     }
-    RecordWriter answer(ranks);
-    for (const auto& entry : entries)
-        answer.add(entry);
-    link.send(answer);
+    link.sendList(ranks, entries);
 }
 
 }  // namespace

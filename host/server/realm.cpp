@@ -36,11 +36,8 @@ constexpr int kOnlyIfAny[] = {EGP_BASEATTACKADD, EGP_BASEDEFENSEADD, EGP_BASEHP}
 
 int basePowerOf(const Item& item)
 {
-    const auto value = [&](EGoodProperty property) {
-        const auto found = item.properties.find(property);
-        return found == item.properties.end() ? 0 : found->second;
-    };
-    return value(EGP_BASEATTACKADD) * 10 + value(EGP_BASEDEFENSEADD) * 25 + value(EGP_BASEHP);
+    return numberOf(item, EGP_BASEATTACKADD) * 10 + numberOf(item, EGP_BASEDEFENSEADD) * 25 +
+           numberOf(item, EGP_BASEHP);
 }
 
 bool isEquipment(int goodsType)

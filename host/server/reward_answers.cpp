@@ -17,12 +17,6 @@ constexpr int kFirstSigning = 101, kWeekOfSigning = 102;  // achievements
 constexpr const char* kInMarketBox =
     "red_powder:2@blue_powder:2@plum_wine:1@dew:1@moonlight:1@ember:1@money:800";
 
-void giveAll(GameLink& link, Realm& realm, const char* list)
-{
-    for (const auto& goods : cellItems(list, 2))
-        give(link, realm, goods[0], std::atoi(goods[1].c_str()));
-}
-
 void sendAchievement(GameLink& link, const Role& role, int id)
 {
     const Role::Achievement& achievement = role.achievements.at(id);
@@ -73,7 +67,7 @@ void giveGift(GameLink& link, Realm& realm, const zConfigTable& gifts, int id)
     if (!role || numberOf(*role, taken) >= gifts.cellToInt32(id, "MAXGETTIME") ||
         role->level < gifts.cellToInt32(id, "NEEDPLAYERLEVEL"))
         return;
-    setVariable(link, realm, taken, numberOf(*role, taken) + 1);
+    addToVariable(link, realm, taken);
     giveAll(link, realm, gifts.cell(id, "GOODSNAMEANDNUM"));
     Cmd::tagGetGift answer;
     answer.gift = id;

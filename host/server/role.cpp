@@ -169,6 +169,12 @@ void addHonours(const Role& role, protomsg::Playerinfo& info)
 
 }  // namespace
 
+int numberOf(const Item& item, int property)
+{
+    const auto found = item.properties.find(property);
+    return found == item.properties.end() ? 0 : found->second;
+}
+
 int numberOf(const Role& role, const std::string& name)
 {
     const auto found = role.variables.find(name);

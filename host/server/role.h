@@ -121,6 +121,8 @@ constexpr int chapterOf(int scene)
 
 // Of a variable; 0 without it.
 int numberOf(const Role& role, const std::string& name);
+// Of a property; 0 without it.
+int numberOf(const Item& item, int property);
 // Null for a uuid that he doesn't have.
 Item* findItem(Role& role, const std::string& uuid);
 // How many an item stands for.

@@ -28,16 +28,14 @@ struct Office {
 void sendTasks(GameLink& link, const Role& role)
 {
     Cmd::tagMsgSalaryTasks list;
-    list.count = static_cast<uint32_t>(role.salaryTasks.size());
-    RecordWriter record(list);
+    std::vector<Cmd::tagMsgSalaryTasks::Task> tasks;
     for (const Role::Errand& errand : role.salaryTasks) {
-        Cmd::tagMsgSalaryTasks::Task task;
+        Cmd::tagMsgSalaryTasks::Task& task = tasks.emplace_back();
         task.id = errand.id;
         task.progress = errand.progress;
         task.state = errand.state;
-        record.add(task);
     }
-    link.send(record);
+    link.sendList(list, tasks);
 }
 
 void sendInfo(GameLink& link, const Office& office)
@@ -112,7 +110,7 @@ bool handInSalaryTask(GameLink& link, Realm& realm, int id)
         task->state = taskItem::kHandedIn;
         give(link, realm, "salary", kSalaryOfTask);
         give(link, realm, "hissalary", kSalaryOfTask);
-        setVariable(link, realm, "DAY_ADD_SALARY", numberOf(*role, "DAY_ADD_SALARY") + kSalaryOfTask);
+        addToVariable(link, realm, "DAY_ADD_SALARY", kSalaryOfTask);
         sendTasks(link, *role);
     }
     return true;
@@ -139,11 +137,7 @@ void addSalaryAnswers(GameServer& server, Realm& realm)
                      [office](GameLink& link, const RecordReader&) { sendInfo(link, *office); });
     server.setAnswer(Request::Extended, 418, [office](GameLink& link, const RecordReader&) {
         Cmd::tagMsgSalaryRecords list;
-        list.count = static_cast<uint32_t>(office->records.size());
-        RecordWriter answer(list);
-        for (const auto& record : office->records)
-            answer.add(record);
-        link.send(answer);
+        link.sendList(list, office->records);
     });
     server.setAnswer(Request::Extended, 419, [office, &realm](GameLink& link, const RecordReader& request) {
         exchange(link, realm, *office, request.as<Cmd::tagMsgSalaryGetCDKey>().commodity);

@@ -85,11 +85,7 @@ void showMates(GameLink& link, const Realm& realm)
 void listLines(GameLink& link)
 {
     Cmd::tagLineList list{};
-    list.count = std::size(kLines);
-    RecordWriter answer(list);
-    for (const auto& line : kLines)
-        answer.add(line);
-    link.send(answer);
+    link.sendList(list, kLines);
 }
 
 }  // namespace

@@ -204,7 +204,7 @@ private:
         link.send(record);
         if (essence > 0)
             give(link, m_realm, "essence", essence);
-        setVariable(link, m_realm, "FM_ADD_SRPITE_COUNT", numberOf(role, "FM_ADD_SRPITE_COUNT") + times);
+        addToVariable(link, m_realm, "FM_ADD_SRPITE_COUNT", times);
     }
 
     int roll(int low, int high) { return std::uniform_int_distribution(low, high)(m_chance); }

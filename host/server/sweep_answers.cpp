@@ -38,14 +38,10 @@ public:
     void send(const Cmd::tagMsgMopUpReq& request)
     {
         Cmd::tagMsgMopUpRes result;
-        result.count = static_cast<uint32_t>(entries_.size());
         result.sweeps = request.sweeps;
         result.sceneId = request.sceneId;
         result.difficulty = request.difficulty;
-        RecordWriter record(result);
-        for (const auto& entry : entries_)
-            record.add(entry);
-        link_.send(record);
+        link_.sendList(result, entries_);
         for (const auto& entry : entries_)
             give(link_, realm_, std::string(Cmd::text(entry.name)), static_cast<int>(entry.amount), false);
     }
@@ -70,7 +66,7 @@ bool pay(GameLink& link, Realm& realm, const Cmd::tagMsgMopUpReq& request)
     if (score == role.scores.end() || score->second < kBestScore || numberOf(role, "VIT_POINT") < stamina ||
         static_cast<int>(role.purse.money) < option || static_cast<int>(role.purse.gold) < gold)
         return false;
-    setVariable(link, realm, "VIT_POINT", numberOf(role, "VIT_POINT") - stamina);
+    addToVariable(link, realm, "VIT_POINT", -stamina);
     take(link, realm, "money", option);
     take(link, realm, "gold", gold);
     take(link, realm, kTicket, tickets);

@@ -65,8 +65,7 @@ void handIn(GameLink& link, Realm& realm, int id)
     role->mainTask.state = taskItem::kHandedIn;
     give(link, realm, "money", realm.tasks().cellToInt32(id, "TAYMONEY"));
     give(link, realm, "exp", realm.tasks().cellToInt32(id, "TPAYEXP"));
-    for (const auto& goods : cellItems(realm.tasks().cell(id, "REWARDGOODS"), 2))
-        give(link, realm, goods[0], std::atoi(goods[1].c_str()));
+    giveAll(link, realm, realm.tasks().cell(id, "REWARDGOODS"));
     callClient(link, "shelloutquest", std::to_string(id));
 }
 

@@ -93,11 +93,7 @@ void listTeams(GameLink& link, const Realm& realm, Cmd::tagVisibleTeamList list)
         team.power = static_cast<uint32_t>(numberOf(captain.role, "PLAYER_POWER"));
         team.state = captain.scene == realm.visit.scene ? team.kGathers : team.kFights;
     }
-    list.count = static_cast<uint32_t>(teams.size());
-    RecordWriter answer(list);
-    for (const Cmd::tagVisibleTeam& team : teams)
-        answer.add(team);
-    link.send(answer);
+    link.sendList(list, teams);
 }
 
 void join(GameLink& link, Realm& realm, uint32_t id)

@@ -30,22 +30,17 @@ constexpr int kStages = 10;
 
 enum Text { kWon = 62516, kLost = 62517 };
 
-void count(GameLink& link, Realm& realm, const char* variable)
-{
-    setVariable(link, realm, variable, numberOf(*realm.player(), variable) + 1);
-}
-
 void pay(GameLink& link, Realm& realm, const Trial& trial, bool hasWon)
 {
     const Role& role = *realm.player();
     if (trial.stage && hasWon)
-        count(link, realm, trial.stage);
+        addToVariable(link, realm, trial.stage);
     if (!trial.stage || (hasWon && numberOf(role, trial.stage) == kStages))
-        count(link, realm, trial.counter);
+        addToVariable(link, realm, trial.counter);
     if (trial.currency == std::string("money"))
         take(link, realm, "money", std::min<int>(trial.cost, static_cast<int>(role.purse.money)));
     else
-        setVariable(link, realm, trial.currency, std::max(numberOf(role, trial.currency) - trial.cost, 0));
+        addToVariable(link, realm, trial.currency, -trial.cost);
 }
 
 void tell(GameLink& link, uint32_t kind, const Json& result)

@@ -363,7 +363,7 @@ void donate(GameLink& link, Realm& realm, const Role& role, Union& own, const zC
     if (!donations.row(way) || numberOf(role, kCount) >= kMost || !pays("money", "consumemoney") ||
         !pays("gold", "consumediamond"))
         return;
-    setVariable(link, realm, kCount, numberOf(role, kCount) + 1);
+    addToVariable(link, realm, kCount);
     const int contribution =
         numberOf(role, "UNION_CONTRIBUTE_VAL") + donations.cellToInt32(way, "addunioncontributevalue");
     setVariable(link, realm, "UNION_CONTRIBUTE_VAL", contribution);
@@ -435,11 +435,7 @@ void greetWithUnion(GameLink& link, Realm& realm)
         return;
     sendOwn(link, *realm.player());
     Cmd::tagUnionEvents head{};
-    head.count = static_cast<uint32_t>(own->events.size());
-    RecordWriter events(head);
-    for (const Cmd::tagUnionEvent& event : own->events)
-        events.add(event);
-    link.send(events);
+    link.sendList(head, own->events);
 }
 
 void addUnionAnswers(GameServer& server, Realm& realm)

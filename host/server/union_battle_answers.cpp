@@ -49,7 +49,6 @@ template <class Ranks, class Entry>
 void sendRanks(GameLink& link, const std::vector<Ranked>& ranks, uint32_t ownId)
 {
     Ranks head{};
-    head.count = static_cast<uint32_t>(ranks.size());
     std::vector<Entry> entries;
     for (const Ranked& ranked : ranks) {
         Entry& entry = entries.emplace_back();
@@ -63,10 +62,7 @@ void sendRanks(GameLink& link, const std::vector<Ranked>& ranks, uint32_t ownId)
             head.ownPoints = ranked.points;
         }
     }
-    RecordWriter answer(head);
-    for (const Entry& entry : entries)
-        answer.add(entry);
-    link.send(answer);
+    link.sendList(head, entries);
 }
 
 void sendFighters(GameLink& link, const Realm& realm, const Role& player)
@@ -114,7 +110,7 @@ void match(GameLink& link, Realm& realm, const Role& player)
     answer.op = answer.kAccepted;
     answer.value = kWaits;
     link.send(answer);
-    setVariable(link, realm, kPoints, numberOf(player, kPoints) + static_cast<int>(kPointsOfWin));
+    addToVariable(link, realm, kPoints, static_cast<int>(kPointsOfWin));
     const std::string fighter = "#10E600" + player.name + "#FFFFFF";
     report(link, Report::kOwn, fighter + " 击败了 秦无衣，得 " + std::to_string(kPointsOfWin) + " 分");
     report(link, Report::kOfAll, "#F3CE9F楚云深#FFFFFF 击败了 林疏影，得 30 分");

@@ -19,15 +19,9 @@ namespace {
 constexpr int kMostTries = 10;
 constexpr int kPowerOfStep = 10;
 
-int valueOf(const Item& item, EGoodProperty property)
-{
-    const auto found = item.properties.find(property);
-    return found == item.properties.end() ? 0 : found->second;
-}
-
 EquipGrade gradeOf(const Item& item)
 {
-    return {valueOf(item, EGP_PINZHI), valueOf(item, EGP_LEVELLIMIT), valueOf(item, EGP_EQUIPPOS)};
+    return {numberOf(item, EGP_PINZHI), numberOf(item, EGP_LEVELLIMIT), numberOf(item, EGP_EQUIPPOS)};
 }
 
 // The role's power goes with that of what he wears.
@@ -54,13 +48,13 @@ Step nextLevel(const Item& item)
 {
     EquipGrade grade = gradeOf(item);
     grade.levelLimit = grade.GetCap();
-    const UpgradeCost cost = GetUpgradeExpend(grade, valueOf(item, EGP_GOODSLEVEL) + 1);
+    const UpgradeCost cost = GetUpgradeExpend(grade, numberOf(item, EGP_GOODSLEVEL) + 1);
     return {EGP_GOODSLEVEL, cost.rune, cost.runeCount, 0, cost.odds};
 }
 
 Step nextStar(const Item& item)
 {
-    const StarCost cost = CalCulateUpStarInfo(gradeOf(item), valueOf(item, EGP_EUIP_STAR) + 1);
+    const StarCost cost = CalCulateUpStarInfo(gradeOf(item), numberOf(item, EGP_EUIP_STAR) + 1);
     return {EGP_EUIP_STAR, cost.material, cost.materialCount, cost.money, cost.odds};
 }
 
@@ -74,7 +68,7 @@ void tryToGrow(GameLink& link, Realm& realm, const std::string& uuid, int times,
         if (!item)
             return;
         const Step step = next(*item);
-        if (valueOf(*item, step.property) >= gradeOf(*item).GetCap() ||
+        if (numberOf(*item, step.property) >= gradeOf(*item).GetCap() ||
             static_cast<int64_t>(realm.player()->purse.money) < step.money ||
             (step.count > 0 && !take(link, realm, step.material, step.count)))
             return;
@@ -128,15 +122,15 @@ void inherit(GameLink& link, Realm& realm, const std::string& from, const std::s
     Item* target = role ? findItem(*role, to) : nullptr;
     if (!source || !target || source == target)
         return;
-    const CarryOver carried =
-        CalculateLastUp(gradeOf(*source), {valueOf(*source, EGP_GOODSLEVEL), valueOf(*source, EGP_EUIP_STAR)},
-                        gradeOf(*target));
+    const CarryOver carried = CalculateLastUp(
+        gradeOf(*source), {numberOf(*source, EGP_GOODSLEVEL), numberOf(*source, EGP_EUIP_STAR)},
+        gradeOf(*target));
     target->properties[EGP_GOODSLEVEL] = carried.levels;
     target->properties[EGP_EUIP_STAR] = carried.stars;
-    const int lost = valueOf(*source, EGP_GOODSLEVEL) + valueOf(*source, EGP_EUIP_STAR);
+    const int lost = numberOf(*source, EGP_GOODSLEVEL) + numberOf(*source, EGP_EUIP_STAR);
     source->properties[EGP_GOODSLEVEL] = source->properties[EGP_EUIP_STAR] = 0;
     for (int hole = EGP_HOLE_WEAPEAN; hole <= EGP_HOLE_GEM_8; ++hole) {
-        if (const int gem = valueOf(*source, static_cast<EGoodProperty>(hole))) {
+        if (const int gem = numberOf(*source, static_cast<EGoodProperty>(hole))) {
             target->properties[hole] = gem;
             source->properties[hole] = 0;
         }
@@ -154,7 +148,7 @@ void compose(GameLink& link, Realm& realm, const std::string& uuid)
     const zConfigTable* recipes = GetCompundTable();
     if (!blueprint || !recipes)
         return;
-    const int recipe = valueOf(*blueprint, EGP_BULEPRINT);
+    const int recipe = numberOf(*blueprint, EGP_BULEPRINT);
     const std::vector<Goods> materials = ParseGoods(recipes->cell(recipe, "material"));
     const int money = recipes->cellToInt32(recipe, "compundmoney");
     const bool hasAll = std::ranges::all_of(
@@ -178,10 +172,10 @@ void decompose(GameLink& link, Realm& realm, const Json& ticked)
     int pieces = 0, money = 0;
     for (const std::string& uuid : std::vector(role->bag)) {
         const Item* item = findItem(*role, uuid);
-        const int type = item ? valueOf(*item, EGP_GOODSTYPE) : 0,
-                  quality = item ? valueOf(*item, EGP_PINZHI) : 0;
+        const int type = item ? numberOf(*item, EGP_GOODSTYPE) : 0,
+                  quality = item ? numberOf(*item, EGP_PINZHI) : 0;
         if ((type != 2 && type != 3) || quality >= std::ssize(kQualities) ||
-            ticked[kQualities[quality]].number() == 0 || valueOf(*item, EGP_EQUIPLOCK))
+            ticked[kQualities[quality]].number() == 0 || numberOf(*item, EGP_EQUIPLOCK))
             continue;
         ++pieces;
         money += 100 * (quality + 1);

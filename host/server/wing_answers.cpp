@@ -30,7 +30,7 @@ void setPower(GameLink& link, Realm& realm, const std::string& name, int power)
     if (gain == 0)
         return;
     setVariable(link, realm, name, power);
-    setVariable(link, realm, "PLAYER_POWER", numberOf(role, "PLAYER_POWER") + gain);
+    addToVariable(link, realm, "PLAYER_POWER", gain);
 }
 
 int powerOfWings(const Role& role)
@@ -157,7 +157,7 @@ void upgrade(GameLink& link, Realm& realm, Cmd::tagHorcruxUpdate request)
         experience -= needed;
         ++role.horcrux.level;
     }
-    setVariable(link, realm, "HORCRUX_LASTTIME", numberOf(role, "HORCRUX_LASTTIME") + 1);
+    addToVariable(link, realm, "HORCRUX_LASTTIME");
     link.send(request);
     showHorcrux(link, realm);
 }

@@ -6,6 +6,7 @@
 #include <cmath>
 
 #include "Classes/screens/kit/rects.h"
+#include "Classes/session/data/xml_list.h"
 #include "ga/graphics/graphics.h"
 #include "ga/resource/resource.h"
 #include "ga/ui/xml_attr.h"
@@ -40,15 +41,6 @@ bool isForThisScreen(const XMLElement* screen)
            IntAttr(screen, "high") == ga::graphics::GetDesignHeight();
 }
 
-// Calls visit(child) for each child element of this name.
-template <class Visit>
-void forEach(const XMLElement* parent, const char* name, Visit visit)
-{
-    for (const XMLElement* child = parent->FirstChildElement(name); child;
-         child = child->NextSiblingElement(name))
-        visit(child);
-}
-
 }  // namespace
 
 StagePlaces LoadStagePlaces(const char* file)
@@ -57,14 +49,14 @@ StagePlaces LoadStagePlaces(const char* file)
     tinyxml2::XMLDocument document;
     if (!ga::resource::OpenXMLDocument(file, &document) || !document.RootElement())
         return places;
-    forEach(document.RootElement(), "screen", [&](const XMLElement* screen) {
+    forEachChild(document.RootElement(), "screen", [&](const XMLElement* screen) {
         if (!isForThisScreen(screen))
             return;
-        forEach(screen, "mapinformation", [&](const XMLElement* map) {
+        forEachChild(screen, "mapinformation", [&](const XMLElement* map) {
             const int chapter = IntAttr(map, "mapid");
             if (chapter < kFirstChapter || chapter > kLastChapter)
                 return;
-            forEach(map, "rectanglesize", [&](const XMLElement* place) {
+            forEachChild(map, "rectanglesize", [&](const XMLElement* place) {
                 if (IntAttr(place, "id") != 0)
                     places[chapter].push_back(readPlace(place));
             });

@@ -2,6 +2,7 @@
 
 #include <tinyxml2.h>
 
+#include "Classes/session/data/xml_list.h"
 #include "ga/resource/resource.h"
 
 using tinyxml2::XMLElement;
@@ -10,14 +11,6 @@ namespace {
 
 constexpr size_t kMaxMaterialName = 63;
 constexpr float kDefaultLockAddon = 3;
-
-template <class Visit>
-void forEachChild(const XMLElement* parent, const char* name, Visit visit)
-{
-    for (auto* child = parent ? parent->FirstChildElement(name) : nullptr; child;
-         child = child->NextSiblingElement(name))
-        visit(*child);
-}
 
 template <class Value>
 const Value* find(const std::map<int, Value>& map, int key)
@@ -30,18 +23,18 @@ SpendInfo readLevel(const XMLElement& element)
 {
     SpendInfo spend;
     spend.lev = element.IntAttribute("lev");
-    forEachChild(&element, "color", [&](const XMLElement& colour) {
-        const int quality = colour.IntAttribute("pinzhi");
+    forEachChild(&element, "color", [&](const XMLElement* colour) {
+        const int quality = colour->IntAttribute("pinzhi");
         if (quality < 0 || quality >= std::ssize(spend.byColour))
             return;
         SpendInfo::Cost& cost = spend.byColour[quality];
-        if (const char* material = colour.Attribute("replacegoods")) {
+        if (const char* material = colour->Attribute("replacegoods")) {
             cost.replacegoods = std::string_view(material).substr(0, kMaxMaterialName);
-            colour.QueryIntAttribute("repalcenum", &cost.repalcenum);
+            colour->QueryIntAttribute("repalcenum", &cost.repalcenum);
         }
-        colour.QueryIntAttribute("money", &cost.money);
-        colour.QueryIntAttribute("gold", &cost.gold);
-        colour.QueryIntAttribute("fixgold", &cost.fixgold);
+        colour->QueryIntAttribute("money", &cost.money);
+        colour->QueryIntAttribute("gold", &cost.gold);
+        colour->QueryIntAttribute("fixgold", &cost.fixgold);
     });
     return spend;
 }
@@ -61,24 +54,24 @@ bool CEquipRefreshConfig::loadxml(const char* path)
         return false;
     const XMLElement* root = document.RootElement();
 
-    forEachChild(root, "washtype", [this](const XMLElement& wash) {
+    forEachChild(root, "washtype", [this](const XMLElement* wash) {
         std::map<int, SpendInfo> levels;
-        forEachChild(&wash, "equplev", [&](const XMLElement& level) {
-            const SpendInfo spend = readLevel(level);
+        forEachChild(wash, "equplev", [&](const XMLElement* level) {
+            const SpendInfo spend = readLevel(*level);
             levels[spend.lev] = spend;
         });
         if (!levels.empty())
-            m_spends[wash.IntAttribute("wtype")] = std::move(levels);
+            m_spends[wash->IntAttribute("wtype")] = std::move(levels);
     });
-    forEachChild(root, "refreshtype", [this](const XMLElement& refresh) {
-        const int kind = refresh.IntAttribute("ftype");
+    forEachChild(root, "refreshtype", [this](const XMLElement* refresh) {
+        const int kind = refresh->IntAttribute("ftype");
         m_refreshes[kind] = {kind,
-                             refresh.FloatAttribute("costaddon"),
-                             refresh.IntAttribute("white"),
-                             refresh.IntAttribute("blue"),
-                             refresh.IntAttribute("purple"),
-                             refresh.IntAttribute("orange"),
-                             refresh.IntAttribute("red")};
+                             refresh->FloatAttribute("costaddon"),
+                             refresh->IntAttribute("white"),
+                             refresh->IntAttribute("blue"),
+                             refresh->IntAttribute("purple"),
+                             refresh->IntAttribute("orange"),
+                             refresh->IntAttribute("red")};
     });
     if (const XMLElement* bounds = root->FirstChildElement("coloradd")) {
         const std::pair<const char*, int*> fields[] = {
@@ -90,9 +83,9 @@ bool CEquipRefreshConfig::loadxml(const char* path)
         for (const auto& [name, field] : fields)
             bounds->QueryIntAttribute(name, field);
     }
-    forEachChild(root->FirstChildElement("lockproperty"), "lockaddon", [this](const XMLElement& lock) {
-        if (const int count = lock.IntAttribute("num", -1); count >= 0)
-            m_lockAddons[count] = lock.FloatAttribute("addon");
+    forEachChild(root->FirstChildElement("lockproperty"), "lockaddon", [this](const XMLElement* lock) {
+        if (const int count = lock->IntAttribute("num", -1); count >= 0)
+            m_lockAddons[count] = lock->FloatAttribute("addon");
     });
     return true;
 }

@@ -28,8 +28,9 @@ void readFormation(const XMLElement* element)
 {
     auto& points = tagTowerConfig::m_mapFormation[IntAttr(element, "zhengxing")];
     points.clear();
-    for (auto* point = element->FirstChildElement("pos"); point; point = point->NextSiblingElement("pos"))
+    forEachChild(element, "pos", [&](const XMLElement* point) {
         points.push_back({FloatAttr(point, "posx"), FloatAttr(point, "posy")});
+    });
 }
 
 // Nothing when its kind or its formation is unknown. Monsters beyond the formation's points are left out.
@@ -56,10 +57,10 @@ std::optional<tagTowerConfig::tagMonsterStage> readStage(const XMLElement* eleme
 tagTowerConfig::tagFloorInfo readFloor(const XMLElement* element)
 {
     tagTowerConfig::tagFloorInfo floor;
-    for (auto* start = element->FirstChildElement("fstart"); start;
-         start = start->NextSiblingElement("fstart"))
+    forEachChild(element, "fstart", [&](const XMLElement* start) {
         if (auto stage = readStage(start))
             floor.mapStage[IntAttr(start, "stage")] = std::move(*stage);
+    });
     forEachFrom(element->FirstChildElement("fover"), "npc", [&](const XMLElement* npc) {
         floor.vecNpc.push_back({IntAttr(npc, "objid"), UintAttr(npc, "origid"), FloatAttr(npc, "posx"),
                                 FloatAttr(npc, "posy"), false});
@@ -76,9 +77,7 @@ int LoadTowerConfig()
     if (!ga::resource::OpenXMLDocument("data/tower.xml", &document) || !document.RootElement())
         return 0;
     const XMLElement* const root = document.RootElement();
-    for (auto* shape = root->FirstChildElement("postype"); shape;
-         shape = shape->NextSiblingElement("postype"))
-        readFormation(shape);
+    forEachChild(root, "postype", readFormation);
     forEachFrom(root, "floorconfig", [](const XMLElement* floor) {
         tagTowerConfig::m_mapLayerNum2FloorInfo[IntAttr(floor, "floor")] = readFloor(floor);
     });

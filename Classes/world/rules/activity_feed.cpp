@@ -6,6 +6,7 @@
 #include <optional>
 
 #include "Classes/session/activities.h"
+#include "Classes/session/data/xml_list.h"
 #include "Classes/world/player/player.h"
 #include "ga/language/format_text.h"
 #include "ga/resource/resource.h"
@@ -21,15 +22,6 @@ std::string textOf(const XMLElement& element, const char* name)
 {
     const char* value = element.Attribute(name);
     return value ? value : "";
-}
-
-// All children with a name.
-template <class Visit>
-void forEach(const XMLElement& parent, const char* name, Visit visit)
-{
-    for (const XMLElement* child = parent.FirstChildElement(name); child;
-         child = child->NextSiblingElement(name))
-        visit(*child);
 }
 
 // "2015-10-01" of "2015-10-01 00:00:00".
@@ -56,15 +48,15 @@ void forEachActivity(const CPlayer& player, Visit visit)
 std::vector<ActivityReward> readRewards(const XMLElement& activity)
 {
     std::vector<ActivityReward> rewards;
-    forEach(activity, "reward", [&](const XMLElement& element) {
-        const int id = element.IntAttribute("rewardid");
+    forEachChild(&activity, "reward", [&](const XMLElement* element) {
+        const int id = element->IntAttribute("rewardid");
         ActivityReward reward{
             .id = id,
             .variable = formatText("ACTIVITY_%d_%d_REWARDS", activity.IntAttribute("id"), id),
-            .title = textOf(element, "strid"),
-            .target = element.IntAttribute("progress")};
-        forEach(element, "rewardcontent", [&](const XMLElement& content) {
-            reward.goods.emplace_back(textOf(content, "name"), content.IntAttribute("count"));
+            .title = textOf(*element, "strid"),
+            .target = element->IntAttribute("progress")};
+        forEachChild(element, "rewardcontent", [&](const XMLElement* content) {
+            reward.goods.emplace_back(textOf(*content, "name"), content->IntAttribute("count"));
         });
         rewards.push_back(std::move(reward));
     });
@@ -85,18 +77,18 @@ std::vector<GameNotice::Part> readParts(const XMLElement& notice, bool hasButton
 {
     using enum GameNotice::Part::Kind;
     std::vector<GameNotice::Part> parts;
-    forEach(notice, "content", [&](const XMLElement& content) {
-        const std::string type = textOf(content, "type");
+    forEachChild(&notice, "content", [&](const XMLElement* content) {
+        const std::string type = textOf(*content, "type");
         if (type == "str") {
-            forEach(content, "textcontent", [&](const XMLElement& paragraph) {
-                parts.push_back({kText, textOf(paragraph, "desc")});
+            forEachChild(content, "textcontent", [&](const XMLElement* paragraph) {
+                parts.push_back({kText, textOf(*paragraph, "desc")});
             });
         } else if (type == "goods") {
             parts.push_back({kGoods});
-            forEach(content, "goods",
-                    [&](const XMLElement& goods) { parts.back().entries.push_back(readEntry(goods)); });
+            forEachChild(content, "goods",
+                         [&](const XMLElement* goods) { parts.back().entries.push_back(readEntry(*goods)); });
         } else if (type == "button" && hasButtons) {
-            parts.push_back({kButton, "", {readEntry(content)}});
+            parts.push_back({kButton, "", {readEntry(*content)}});
         }
     });
     return parts;

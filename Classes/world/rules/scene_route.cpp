@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "Classes/session/data/data_tables.h"
+#include "Classes/session/data/xml_list.h"
 #include "ga/resource/resource.h"
 #include "ga/ui/xml_attr.h"
 
@@ -22,11 +23,12 @@ void SceneRoute::LoadWordTrainRoadFile(const char* path)
     tinyxml2::XMLDocument document;
     if (!ga::resource::OpenXMLDocument(path, &document) || !document.RootElement())
         return;
-    for (auto* from = document.RootElement()->FirstChildElement("MAPID"); from;
-         from = from->NextSiblingElement("MAPID"))
-        for (auto* to = from->FirstChildElement("TOMAPID"); to; to = to->NextSiblingElement("TOMAPID"))
+    forEachChild(document.RootElement(), "MAPID", [this](const tinyxml2::XMLElement* from) {
+        forEachChild(from, "TOMAPID", [&](const tinyxml2::XMLElement* to) {
             AddFromScene2SceneInfo(IntAttr(from, "id"), IntAttr(to, "id"),
                                    ga::ui::Attr(to, "trainnpcorinam"));
+        });
+    });
 }
 
 void SceneRoute::AddFromScene2SceneInfo(int from, int to, const std::string& npc)

@@ -22,7 +22,6 @@
 #include "ga/graphics/graphics.h"
 #include "ga/language/format_text.h"
 #include "ga/math/bounds.h"
-#include "ga/math/transform.h"
 #include "ga/model/manager.h"
 #include "host/server/loopback.h"
 #include "platform/files.h"

@@ -1,6 +1,6 @@
 #include "Classes/screens/bag/bag_grid.h"
 
-#include "Classes/session/game.h"
+#include "Classes/world/player/my_goods.h"
 #include "Classes/world/player/player.h"
 
 using ga::time::GetCurTime;
@@ -35,8 +35,7 @@ void BagGrid::ShowTab(BagGoods::Tab tab)
 
 void BagGrid::Update()
 {
-    const CPlayer* player = GetMainPlayer();
-    m_openPages = player ? player->GetVarInt("BAG_COUNT") : 0;
+    m_openPages = GetMyVarInt("BAG_COUNT");
     const int pages = m_tab == BagGoods::kAll ? kPages : (m_goods.GetCount(m_tab) + kCells - 1) / kCells;
     if (std::max(pages, 1) != m_pager.GetPages())
         m_pager.Refill(static_cast<size_t>(std::max(pages, 1) * kCells));

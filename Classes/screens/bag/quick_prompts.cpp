@@ -14,7 +14,6 @@
 #include "Classes/world/player/my_goods.h"
 #include "Classes/world/player/player.h"
 #include "ga/language/format_text.h"
-#include "ga/math/util.h"
 #include "ga/ui/text_ex.h"
 
 using ga::language::formatText;
@@ -148,8 +147,7 @@ bool CQuickChangeEquip::outdoes(const CGoods& piece)
 bool CQuickChangeEquip::AddGoods(const std::string& uuid, bool lowLevelOnly)
 {
     const CGoods* piece = FindMyGoods(uuid);
-    if (!piece ||
-        (lowLevelOnly && GetMainPlayer()->GetRoleLevel() > ga::math::str2int32(GetStringByID(kLastLevel))) ||
+    if (!piece || (lowLevelOnly && GetMainPlayer()->GetRoleLevel() > NumberInText(kLastLevel)) ||
         !suits(*piece) || !outdoes(*piece))
         return false;
     offer(uuid);

@@ -5,8 +5,8 @@
 #include "Classes/screens/openers/equipment.h"
 #include "Classes/screens/openers/shops.h"
 #include "Classes/session/game.h"
+#include "Classes/session/request_log.h"
 #include "Classes/session/text/word_filter.h"
-#include "ga/console/console.h"
 #include "ga/language/encoding.h"
 #include "ga/language/format_text.h"
 #include "ga/ui/edit_box.h"
@@ -15,7 +15,6 @@ class CGoodDesc2Page;
 class CShoppingMallPage;
 class CShoppingScorePage;
 
-using ga::console::OutputEx;
 using ga::ui::EditBox;
 
 namespace {
@@ -50,8 +49,7 @@ void sendPowerLimit(unsigned limit)
     request.setinfo = Cmd::tagSetUnionInfo::kPowerLimit;
     request.powerlimit = limit;
     SendMsgToServer(request);
-    OutputEx(14, "SendMsgToServer[byCmd:%d ,byParam:%d ,setinfo:%d ,powerlimit:%d]\n", request.byCmd,
-             request.byParam, request.setinfo, request.powerlimit);
+    LogRequest(request, " ,setinfo:%d ,powerlimit:%d", request.setinfo, request.powerlimit);
 }
 
 void sendDeclaration(const std::string& text)
@@ -62,8 +60,7 @@ void sendDeclaration(const std::string& text)
     request.setinfo = Cmd::tagSetUnionInfo::kDeclaration;
     Cmd::setText(request.decl, cleaned);
     SendMsgToServer(request);
-    OutputEx(14, "SendMsgToServer[byCmd:%d ,byParam:%d ,setinfo:%d ,decl:%s]\n", request.byCmd,
-             request.byParam, request.setinfo, request.decl);
+    LogRequest(request, " ,setinfo:%d ,decl:%s", request.setinfo, request.decl);
 }
 
 // False when it isn't shown.

@@ -12,7 +12,6 @@
 #include "Classes/world/rules/random_property.h"
 #include "ga/language/format_text.h"
 #include "ga/math/saturate.h"
-#include "ga/math/util.h"
 
 using ga::language::formatText;
 using ga::language::GetStringByID;
@@ -61,11 +60,6 @@ enum PerfectText {
 constexpr std::pair<int, int> kPerfectExtras[] = {{30776, 185038}, {30774, 185045}, {30780, 185039}};
 constexpr int kPerfectHoles = 6;
 constexpr unsigned kPerfectColour = 0xFFFF7800;
-
-int numberIn(int textId)
-{
-    return ga::math::str2int32(GetStringByID(textId));
-}
 
 struct Worth {
     std::string_view name;
@@ -180,13 +174,13 @@ EquipDesc factsOf(const GoodsInfo& kind, bool isPerfect)
     static_cast<GoodsInfo&>(desc) = kind;
     desc.name = kind.GetName();
     desc.nameColour = isPerfect ? kPerfectColour : GetGoodNameColorByPinzhi(kind.quality);
-    desc.grade = isPerfect ? GetGoodsQualityNameAndColorByQuality(numberIn(kGrade))
+    desc.grade = isPerfect ? GetGoodsQualityNameAndColorByQuality(NumberInText(kGrade))
                            : QualityGrade{GetStringByID(kUnknownGrade), kPlainText};
     desc.levelLimit = table.cellToInt32(kind.key, "levellimit");
     desc.occupation = table.cellToInt32(kind.key, "occ");
     if (isPerfect) {
-        desc.level = numberIn(kLevel);
-        desc.power = numberIn(kPower);
+        desc.level = NumberInText(kLevel);
+        desc.power = NumberInText(kPower);
         desc.holesShown = static_cast<int>(desc.holes.size());
         for (int i = 0; i < kPerfectHoles; ++i)
             desc.holes[i].isOpen = true;

@@ -9,13 +9,13 @@
 #include "Classes/screens/openers/equipment.h"
 #include "Classes/session/data/data_tables.h"
 #include "Classes/session/game.h"
+#include "Classes/session/request_log.h"
 #include "Classes/session/text/notices.h"
 #include "Classes/world/objects/goods.h"
 #include "Classes/world/player/my_goods.h"
 #include "Classes/world/player/player.h"
 #include "Classes/world/rules/gem_values.h"
 #include "Classes/world/rules/goods_info.h"
-#include "ga/console/console.h"
 #include "ga/language/format_text.h"
 
 class CEquipGoodDescPage;
@@ -72,8 +72,7 @@ void send(Request request, const std::string& uuid)
 {
     Cmd::setText(request.uuid, uuid);
     SendMsgToServer(request);
-    ga::console::OutputEx(14, "SendMsgToServer[byCmd:%d ,byParam:%d ,uuid:%s]\n", int{request.byCmd},
-                          int{request.byParam}, uuid.c_str());
+    LogRequest(request, " ,uuid:%s", uuid.c_str());
 }
 
 // The three materials that stars are bought with come back with those of the table.

@@ -10,13 +10,13 @@
 #include "Classes/screens/openers/stages.h"
 #include "Classes/session/data/data_tables.h"
 #include "Classes/session/game.h"
+#include "Classes/session/request_log.h"
 #include "Classes/session/role_state.h"
 #include "Classes/session/scene_entry.h"
 #include "Classes/world/player/player.h"
 #include "Classes/world/scene/scene.h"
 #include "Classes/world/scene/scene_config.h"
 #include "Classes/world/world_ui.h"
-#include "ga/console/console.h"
 
 class CDaojishiPage;
 class CMsgBoxPage;
@@ -85,8 +85,7 @@ void EscapeCancel()
     Cmd::tagSingleSceneRequest report{};
     report.lastTime = scene->GetSceneTime() / 1000;
     SendMsgToServer(report);
-    ga::console::OutputEx(14, "SendMsgToServer[byCmd:%d ,byParam:%d ,lastTime:%d]\n", report.byCmd,
-                          report.byParam, static_cast<int>(report.lastTime));
+    LogRequest(report, " ,lastTime:%d", static_cast<int>(report.lastTime));
 }
 
 }  // namespace

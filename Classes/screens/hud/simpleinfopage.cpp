@@ -13,9 +13,9 @@
 #include "Classes/session/data/client_defaults.h"
 #include "Classes/session/data/occupations.h"
 #include "Classes/session/game.h"
+#include "Classes/session/request_log.h"
 #include "Classes/session/text/text_tools.h"
 #include "Classes/world/player/player.h"
-#include "ga/console/console.h"
 #include "ga/language/format_text.h"
 
 using ga::language::formatText;
@@ -96,8 +96,7 @@ void askForLines()
     Cmd::tagLineList request{};
     request.result = 0xFFFFFFFF;
     SendMsgToServer(request);
-    ga::console::OutputEx(14, "SendMsgToServer[byCmd:%d ,byParam:%d ,num:%d]\n", request.byCmd,
-                          request.byParam, request.count);
+    LogRequest(request, " ,num:%d", request.count);
 }
 
 }  // namespace

@@ -6,8 +6,6 @@
 #include "Classes/session/game.h"
 #include "Classes/session/text/text_tools.h"
 #include "Classes/world/player/player.h"
-#include "ga/language/language.h"
-#include "ga/math/util.h"
 
 class CPackagePage;
 
@@ -21,8 +19,7 @@ constexpr int kMoneyLevelText = 185035;  // holds a number
 bool IsOldEnoughForMoney()
 {
     const CPlayer* player = GetMainPlayer();
-    return player &&
-           player->GetRoleLevel() >= ga::math::str2int32(ga::language::GetStringByID(kMoneyLevelText));
+    return player && player->GetRoleLevel() >= NumberInText(kMoneyLevelText);
 }
 
 void PurseBar::Place(const Purse& purse)

@@ -10,6 +10,7 @@
 #include "Classes/session/data/data_tables.h"
 #include "Classes/session/game.h"
 #include "Classes/session/text/notices.h"
+#include "Classes/world/player/my_goods.h"
 #include "Classes/world/player/player.h"
 #include "Classes/world/rules/goods_info.h"
 #include "ga/language/format_text.h"
@@ -118,8 +119,7 @@ void ShowSource(std::string_view key, Dialog* parent)
 
 int GetStamina()
 {
-    const CPlayer* player = GetMainPlayer();
-    return player ? player->GetVarInt("VIT_POINT") : 0;
+    return GetMyVarInt("VIT_POINT");
 }
 
 int GetStaminaCap()

@@ -4,10 +4,9 @@
 
 #include "Classes/session/data/data_tables.h"
 #include "Classes/session/game.h"
+#include "Classes/session/text/text_tools.h"
 #include "Classes/world/player/player.h"
-#include "ga/language/language.h"
 #include "ga/math/saturate.h"
-#include "ga/math/util.h"
 
 namespace {
 
@@ -39,7 +38,7 @@ Blessing GetBlessing()
     Blessing next;
     next.paid = std::max(player->GetVarInt("PAY_BLESS_COUT"), 0);
     next.limit = GetBlessingLimit(player->GetVipLevel());
-    next.cap = ga::math::str2int32(ga::language::GetStringByID(kCapText));
+    next.cap = NumberInText(kCapText);
     const int row = next.paid < next.cap ? next.paid + 1 : next.cap;
     const float base = static_cast<float>(player->GetRoleLevel()) * kMoneyALevel + kLeastMoney;
     next.money = ga::math::saturate<int>(base * blessings->cellToFloat(row, "percent") *

@@ -6,10 +6,9 @@
 #include "Classes/screens/shop/gift_preview.h"
 #include "Classes/session/data/data_tables.h"
 #include "Classes/session/game.h"
+#include "Classes/world/player/my_goods.h"
 #include "Classes/world/player/player.h"
-#include "ga/language/encoding.h"
 #include "ga/language/format_text.h"
-#include "ga/math/util.h"
 
 class CHelpSystemPage;
 
@@ -45,13 +44,7 @@ std::string GiftOfOccupation(std::string_view pattern)
 
 int GetTotalRecharge()
 {
-    const CPlayer* player = GetMainPlayer();
-    return player ? player->GetVarInt("PLAYER_ALL_CHARGE_RMB_NUM") : 0;
-}
-
-int NumberInText(int textId)
-{
-    return ga::math::str2int32(GetStringByID(textId));
+    return GetMyVarInt("PLAYER_ALL_CHARGE_RMB_NUM");
 }
 
 void ReturnToHelp()

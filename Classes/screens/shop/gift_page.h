@@ -27,8 +27,6 @@ inline constexpr TextStyle kGiftTitle = {.colour = 0xFFFFF26C, .scale = 1.5f, .f
 std::string GiftOfOccupation(std::string_view pattern);
 // What he has paid so far.
 int GetTotalRecharge();
-// Of a text that holds one.
-int NumberInText(int textId);
 // The page of help, if the player came from there.
 void ReturnToHelp();
 

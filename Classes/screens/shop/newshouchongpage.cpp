@@ -5,6 +5,7 @@
 #include "Classes/screens/openers/shops.h"
 #include "Classes/session/data/data_tables.h"
 #include "Classes/session/game.h"
+#include "Classes/session/text/text_tools.h"
 #include "Classes/world/objects/effect.h"
 #include "Classes/world/player/player.h"
 #include "Classes/world/spirit/spirit.h"

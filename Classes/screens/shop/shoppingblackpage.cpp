@@ -5,9 +5,9 @@
 #include "Classes/session/data/data_tables.h"
 #include "Classes/session/game.h"
 #include "Classes/session/text/text_tools.h"
+#include "Classes/world/player/my_goods.h"
 #include "Classes/world/player/player.h"
 #include "ga/language/format_text.h"
-#include "ga/math/util.h"
 
 using ga::language::GetStringByID;
 
@@ -67,11 +67,6 @@ constexpr Purse kPurse = {
     .frameStyle = "StaticNormal3",
 };
 
-int numberIn(int text)
-{
-    return ga::math::str2int32(GetStringByID(text));
-}
-
 }  // namespace
 
 void OpenBlackShoppingPage(bool refresh, bool isPaid, ga::ui::Dialog* parent)
@@ -129,10 +124,9 @@ bool CShoppingBlackPage::read(const Json& list)
 void CShoppingBlackPage::Open()
 {
     PlayUiSoundEffect(kOpenSound);
-    const CPlayer* player = GetMainPlayer();
-    const int64_t refreshed = player ? player->GetVarInt("DW_BLACK_SHOPPING_REFRESH_NUM") : 0;
-    m_refreshCost = ga::math::saturate<int>(
-        std::min(numberIn(kFirstCost) + numberIn(kCostStep) * refreshed, int64_t{numberIn(kMostCost)}));
+    const int64_t refreshed = GetMyVarInt("DW_BLACK_SHOPPING_REFRESH_NUM");
+    m_refreshCost = ga::math::saturate<int>(std::min(
+        NumberInText(kFirstCost) + NumberInText(kCostStep) * refreshed, int64_t{NumberInText(kMostCost)}));
     m_ticker.Restart();
     BeginPopup();
 }

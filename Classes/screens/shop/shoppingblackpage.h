@@ -10,7 +10,6 @@ public:
     bool InitData(const Json& list);
     void Open() override;
     const std::vector<Offer>& GetOffers() const { return m_offers; }
-    int GetRefreshCost() const { return m_refreshCost; }
 
 private:
     void Build() override;

@@ -24,7 +24,6 @@ public:
     void SetGuidePending() { m_isGuidePending = true; }
 
     void SetShoppingType(int tab);
-    int GetShoppingType() const { return m_goods.tab; }
     const MallGoods& GetGoods() const { return m_goods; }
 
     // Brings goods of the current tab into sight, and marks them. Empty for those it hasn't.

@@ -5,6 +5,7 @@
 #include "Classes/session/data/data_tables.h"
 #include "Classes/session/game.h"
 #include "Classes/session/text/notices.h"
+#include "Classes/world/player/my_goods.h"
 #include "Classes/world/player/player.h"
 #include "ga/language/format_text.h"
 
@@ -157,9 +158,7 @@ void CShoppingScorePage::DrawOver()
         BuyButton(cell, !offer.isSold, offer.limit ? RemainingText(offer) : GetStringByID(kBuy),
                   [this, i = cell.index] { buy(m_offers[m_tab][i]); });
     });
-    const CPlayer* player = GetMainPlayer();
-    DrawText(std::to_string(player ? player->GetVarInt(kPointsVariable) : 0), RectOf(POINTS),
-             {.outline = kBlack});
+    DrawText(std::to_string(GetMyVarInt(kPointsVariable)), RectOf(POINTS), {.outline = kBlack});
     for (int tab = 0; tab < kTabs; ++tab) {
         DrawIcon(RectOf(FIRST_TAB + tab), 0, tab == m_tab ? 130 : 131);
         DrawText(kFirstTab + tab, RectOf(FIRST_TAB + tab), {.colour = tab == m_tab ? kGoldText : 0xFF805047});

@@ -5,6 +5,7 @@
 #include "Classes/session/data/data_tables.h"
 #include "Classes/session/game.h"
 #include "Classes/session/text/notices.h"
+#include "Classes/world/player/my_goods.h"
 #include "Classes/world/player/player.h"
 #include "ga/language/format_text.h"
 
@@ -167,7 +168,6 @@ void CShoppingUnionPage::DrawOver()
             offer.limit ? RemainingText(offer) : GetStringByID(offer.isClosed ? kClosed : kBuy),
             [this, i = cell.index] { buy(m_offers[i]); }, kNoSound);
     });
-    const CPlayer* player = GetMainPlayer();
-    DrawText(std::to_string(player ? player->GetVarInt(kContribution) : 0), RectOf(CONTRIBUTION),
+    DrawText(std::to_string(GetMyVarInt(kContribution)), RectOf(CONTRIBUTION),
              {.colour = 0xFFCCC3BA, .align = Align::Left});
 }

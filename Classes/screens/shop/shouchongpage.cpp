@@ -5,6 +5,7 @@
 #include "Classes/screens/openers/shops.h"
 #include "Classes/session/data/data_tables.h"
 #include "Classes/session/game.h"
+#include "Classes/session/text/text_tools.h"
 #include "Classes/world/objects/goods.h"
 #include "Classes/world/player/player.h"
 #include "ga/language/format_text.h"

@@ -2,6 +2,7 @@
 
 #include "Classes/screens/kit/scroll_text.h"
 #include "Classes/session/data/data_tables.h"
+#include "Classes/session/text/text_tools.h"
 #include "Classes/world/model_drawing.h"
 #include "ga/language/format_text.h"
 

@@ -3,6 +3,7 @@
 #include "Classes/screens/kit/clip.h"
 #include "Classes/session/data/data_tables.h"
 #include "Classes/session/game.h"
+#include "Classes/session/text/text_tools.h"
 #include "Classes/world/objects/goods.h"
 #include "Classes/world/player/player.h"
 #include "Classes/world/spirit/spirit.h"

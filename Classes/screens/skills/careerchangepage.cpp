@@ -106,11 +106,6 @@ void drawOutline(const RECTF& rect, unsigned colour)
     DrawFill({rect.right - 1, rect.right, rect.top, rect.bottom}, colour);
 }
 
-int numberIn(int textId)
-{
-    return std::atoi(GetStringByID(textId));
-}
-
 bool hasGoods(const CPlayer& player)
 {
     std::vector<std::string> parts;
@@ -243,8 +238,8 @@ void CCareerChangePage::PlayModelAction()
 std::array<bool, CCareerChangePage::kConditions> CCareerChangePage::conditions() const
 {
     const CPlayer& player = *GetMainPlayer();
-    return {static_cast<int64_t>(player.GetFightPowerValue()) >= numberIn(kPower),
-            player.GetLevel() >= numberIn(kLevel), hasGoods(player), player.GetVarInt(kTrialWon) > 0};
+    return {static_cast<int64_t>(player.GetFightPowerValue()) >= NumberInText(kPower),
+            player.GetLevel() >= NumberInText(kLevel), hasGoods(player), player.GetVarInt(kTrialWon) > 0};
 }
 
 void CCareerChangePage::countConditions()

@@ -5,9 +5,9 @@
 
 #include "Classes/net/records/chat.h"
 #include "Classes/session/game.h"
+#include "Classes/session/request_log.h"
 #include "Classes/session/shell/voice_records.h"
 #include "Classes/session/text/notices.h"
-#include "ga/console/console.h"
 #include "ga/time/time.h"
 
 using ga::time::GetCurTime;
@@ -156,8 +156,7 @@ void ChatVoice::PlayVoiceData(const std::string& uuid, int seconds)
     Cmd::tagGetVoice request{};
     Cmd::setText(request.uuid, uuid);
     SendMsgToServer(request);
-    ga::console::OutputEx(14, "SendMsgToServer[byCmd:%d ,byParam:%d, uuid:%s]\n", request.byCmd,
-                          request.byParam, request.uuid);
+    LogRequest(request, ", uuid:%s", request.uuid);
 }
 
 void ChatVoice::OnGetVoiceData(const std::string& uuid, std::span<const uint8_t> data)

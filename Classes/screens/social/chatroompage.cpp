@@ -9,12 +9,12 @@
 #include "Classes/screens/social/chatpage.h"
 #include "Classes/session/debug/gm_console.h"
 #include "Classes/session/game.h"
+#include "Classes/session/request_log.h"
 #include "Classes/session/text/notices.h"
 #include "Classes/session/text/word_filter.h"
 #include "Classes/world/player/player.h"
 #include "Classes/world/rules/shout_words.h"
 #include "Classes/world/rules/team_invites.h"
-#include "ga/console/console.h"
 #include "ga/language/encoding.h"
 #include "ga/language/format_text.h"
 #include "ga/time/time.h"
@@ -102,8 +102,7 @@ void sendChat(uint32_t channel, const std::string& receiver, int activity, const
     line.result = activity;
     line.num = text.empty() ? 0 : static_cast<uint32_t>(text.size() + 1);
     SendMsgToServer(RecordWriter(line).addText(text, line.num).bytes());
-    ga::console::OutputEx(14, "SendMsgToServer[byCmd:%d ,byParam:%d ,chattype:%d ,num:%d]\n", line.byCmd,
-                          line.byParam, static_cast<int>(channel), static_cast<int>(line.num));
+    LogRequest(line, " ,chattype:%d ,num:%d", static_cast<int>(channel), static_cast<int>(line.num));
 }
 
 // By a player.

@@ -10,9 +10,9 @@
 #include "Classes/session/data/data_tables.h"
 #include "Classes/session/data/xml_list.h"
 #include "Classes/session/game.h"
+#include "Classes/session/request_log.h"
 #include "Classes/session/text/text_tools.h"
 #include "Classes/session/text/word_filter.h"
-#include "ga/console/console.h"
 #include "ga/language/encoding.h"
 #include "ga/language/format_text.h"
 #include "ga/math/util.h"
@@ -57,8 +57,7 @@ void sendCreation(const std::string& name, unsigned badge)
     Cmd::setText(request.name, name);
     request.badge = badge;
     SendMsgToServer(request);
-    ga::console::OutputEx(14, "SendMsgToServer[byCmd:%d ,byParam:%d ,unionname:%s]\n", request.byCmd,
-                          request.byParam, request.name);
+    LogRequest(request, " ,unionname:%s", request.name);
 }
 
 }  // namespace

@@ -14,12 +14,11 @@
 #include "Classes/session/data/occupations.h"
 #include "Classes/session/game.h"
 #include "Classes/session/messages/server_clock.h"
+#include "Classes/session/request_log.h"
 #include "Classes/session/text/notices.h"
 #include "Classes/world/player/player.h"
-#include "ga/console/console.h"
 #include "ga/language/format_text.h"
 
-using ga::console::OutputEx;
 using ga::language::formatText;
 using ga::language::GetStringByID;
 
@@ -81,9 +80,8 @@ void respond(unsigned key, unsigned inviterId, bool accepts)
     answer.key = key;
     answer.respond = accepts ? Respond::kAccepted : Respond::kRefused;
     SendMsgToServer(answer);
-    OutputEx(14, "SendMsgToServer[byCmd:%d ,byParam:%d ,key:%d ,inviterid:%d ,respond:%d]\n", answer.byCmd,
-             answer.byParam, static_cast<int>(key), static_cast<int>(inviterId),
-             static_cast<int>(answer.respond));
+    LogRequest(answer, " ,key:%d ,inviterid:%d ,respond:%d", static_cast<int>(key),
+               static_cast<int>(inviterId), static_cast<int>(answer.respond));
 }
 
 }  // namespace
@@ -134,7 +132,7 @@ void CFriendPage::Open()
         return;
     Cmd::tagFriendUpdateMsg request{};
     SendMsgToServer(request);
-    OutputEx(14, "SendMsgToServer[byCmd:%d ,byParam:%d]\n", request.byCmd, request.byParam);
+    LogRequest(request);
     SendSynServerTime();
     m_friends.clear();
     show(false);

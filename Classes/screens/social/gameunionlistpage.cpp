@@ -10,17 +10,16 @@
 #include "Classes/screens/social/chat_line.h"
 #include "Classes/session/data/data_tables.h"
 #include "Classes/session/game.h"
+#include "Classes/session/request_log.h"
 #include "Classes/session/text/notices.h"
 #include "Classes/session/text/text_tools.h"
 #include "Classes/world/player/player.h"
 #include "Classes/world/rules/union_rules.h"
-#include "ga/console/console.h"
 #include "ga/language/format_text.h"
 
 class CCreateGameUnionPage;
 class CMyGameUnionInfoPage;
 
-using ga::console::OutputEx;
 using ga::language::formatText;
 using ga::language::GetStringByID;
 
@@ -97,8 +96,7 @@ void sendJoin(uint32_t id)
     request.unionId = id;
     request.playerId = static_cast<uint32_t>(player->GetID());
     SendMsgToServer(request);
-    OutputEx(14, "SendMsgToServer[byCmd:%d ,byParam:%d ,unid:%d ,roleid:%d]\n", request.byCmd,
-             request.byParam, request.unionId, request.playerId);
+    LogRequest(request, " ,unid:%d ,roleid:%d", request.unionId, request.playerId);
     OpenPage<CMyGameUnionInfoPage>();
     ClosePage<CGameUnionListPage>();
 }
@@ -143,7 +141,7 @@ void CGameUnionListPage::Open()
     m_pager.TurnTo(0);
     Cmd::tagUnionList request{};
     SendMsgToServer(request);
-    OutputEx(14, "SendMsgToServer[byCmd:%d ,byParam:%d]\n", request.byCmd, request.byParam);
+    LogRequest(request);
     BeginPopup();
 }
 

@@ -9,9 +9,10 @@
 #include "Classes/screens/social/popup3page.h"
 #include "Classes/screens/social/whereabouts.h"
 #include "Classes/session/game.h"
+#include "Classes/session/request_log.h"
+#include "Classes/session/text/text_tools.h"
 #include "Classes/world/player/player.h"
 #include "Classes/world/rules/union_rules.h"
-#include "ga/console/console.h"
 #include "ga/language/language.h"
 
 using ga::language::GetStringByID;
@@ -61,17 +62,7 @@ template <class Request>
 void ask(Request request)
 {
     SendMsgToServer(request);
-    ga::console::OutputEx(14, "SendMsgToServer[byCmd:%d ,byParam:%d]\n", request.byCmd, request.byParam);
-}
-
-std::string dateOf(uint32_t seconds)
-{
-    const time_t time = seconds;
-    tm date{};
-    if (!localtime_r(&time, &date))
-        return "";
-    char text[32];
-    return {text, strftime(text, sizeof text, "%Y-%m-%d", &date)};
+    LogRequest(request);
 }
 
 }  // namespace
@@ -209,7 +200,7 @@ void GuildPage::SetUnionRecord(uint32_t time, const std::string& text)
     const auto place = m_look.sortsRecords ? std::ranges::upper_bound(m_records, time, std::ranges::greater(),
                                                                       &tagRecord::time)
                                            : m_records.begin();
-    m_records.insert(place, {time, dateOf(time), text});
+    m_records.insert(place, {time, DateText(time), text});
     if (m_records.size() > kMostRecords)
         m_records.pop_back();
     m_recordPages.Refill(m_records.size());

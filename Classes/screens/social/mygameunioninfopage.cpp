@@ -16,12 +16,11 @@
 #include "Classes/session/game.h"
 #include "Classes/session/lua/lua_script.h"
 #include "Classes/session/messages/server_clock.h"
+#include "Classes/session/request_log.h"
 #include "Classes/world/player/player.h"
 #include "Classes/world/rules/union_rules.h"
-#include "ga/console/console.h"
 #include "ga/language/format_text.h"
 
-using ga::console::OutputEx;
 using ga::language::formatText;
 using ga::language::GetStringByID;
 
@@ -181,8 +180,7 @@ void CMyGameUnionInfoPage::askToLeave()
         Cmd::tagLeaveUnion request{};
         request.ownId = static_cast<uint32_t>(player->GetID());
         SendMsgToServer(request);
-        OutputEx(14, "SendMsgToServer[byCmd:%d ,byParam:%d ,roleid:%d]\n", request.byCmd, request.byParam,
-                 request.ownId);
+        LogRequest(request, " ,roleid:%d", request.ownId);
         Close();
     });
 }

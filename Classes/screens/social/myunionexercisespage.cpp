@@ -7,7 +7,7 @@
 #include "Classes/screens/social/teams.h"
 #include "Classes/session/data/data_tables.h"
 #include "Classes/session/game.h"
-#include "Classes/session/text/text_tools.h"
+#include "Classes/world/player/my_goods.h"
 #include "Classes/world/player/player.h"
 #include "ga/language/format_text.h"
 
@@ -104,8 +104,7 @@ void CMyUnionExercisesPage::Close()
 
 void CMyUnionExercisesPage::Update()
 {
-    const CPlayer* player = GetMainPlayer();
-    const int64_t played = player ? player->GetVarInt("EternalGuard_num") : 0;
+    const int64_t played = GetMyVarInt("EternalGuard_num");
     const int left = static_cast<int>(std::clamp<int64_t>(m_plays - played, 0, INT32_MAX));
     if (std::exchange(m_playsLeft, left) != left)
         SetText(PLAYS, formatText(kPlaysLeft, left));

@@ -5,9 +5,9 @@
 #include "Classes/screens/social/chat_line.h"
 #include "Classes/screens/social/chatroompage.h"
 #include "Classes/session/game.h"
+#include "Classes/session/request_log.h"
 #include "Classes/session/text/notices.h"
 #include "Classes/world/player/player.h"
-#include "ga/console/console.h"
 #include "ga/language/format_text.h"
 
 class CFriendPage;
@@ -30,8 +30,7 @@ void RequestFriendship(const std::string& name, int id)
     request.playerId = static_cast<uint32_t>(id);
     constexpr uint32_t kNothingFollows = 0;
     SendMsgToServer(RecordWriter(request).add(kNothingFollows).bytes());
-    ga::console::OutputEx(14, "SendMsgToServer[byCmd:%d ,byParam:%d ,inviterid:%d ,target:%s]\n",
-                          request.byCmd, request.byParam, id, request.text);
+    LogRequest(request, " ,inviterid:%d ,target:%s", id, request.text);
     TNoastL({ga::language::formatText(kHasAsked, MakePlain(name))});
 }
 
@@ -44,8 +43,7 @@ void EndFriendship(const std::string& name)
     Cmd::tagDeleteFriend request{};
     request.playerId = static_cast<uint32_t>(id);
     SendMsgToServer(request);
-    ga::console::OutputEx(14, "SendMsgToServer[byCmd:%d ,byParam:%d ,roleid:%d]\n", request.byCmd,
-                          request.byParam, id);
+    LogRequest(request, " ,roleid:%d", id);
 }
 
 void OpenPrivateChat(const std::string& name)

@@ -11,10 +11,10 @@
 #include "Classes/session/data/user_options.h"
 #include "Classes/session/game.h"
 #include "Classes/session/messages/requests.h"
+#include "Classes/session/request_log.h"
 #include "Classes/session/text/notices.h"
 #include "Classes/world/player/player.h"
 #include "Classes/world/scene/scene.h"
-#include "ga/console/console.h"
 #include "ga/language/language.h"
 
 using ga::language::GetStringByID;
@@ -129,8 +129,8 @@ void CPopUp2Page::challenge()
     request.nInID = player->GetID();
     request.nTarID = m_id;
     SendMsgToServer(request);
-    ga::console::OutputEx(14, "SendMsgToServer[byCmd:%d ,byParam:%d ,szInName:%s ,nInID:%d ,nTarID:%d]\n",
-                          request.byCmd, request.byParam, request.szInName, request.nInID, request.nTarID);
+    LogRequest(request, " ,szInName:%s ,nInID:%d ,nTarID:%d", request.szInName, request.nInID,
+               request.nTarID);
     if (CMsgBoxPage* box = GetPage<CMsgBoxPage>()) {
         box->Open(GetStringByID(kAwaitsAnswer), EMSG_OK, Cancel1V1, {}, kWithdraw, 0, kDuelTitle);
         box->SetLastTime(kAnswerTime, kAwaitsAnswer, "");

@@ -6,12 +6,11 @@
 #include "Classes/screens/social/mygameunioninfopage.h"
 #include "Classes/screens/social/player_actions.h"
 #include "Classes/session/game.h"
+#include "Classes/session/request_log.h"
 #include "Classes/world/player/player.h"
 #include "Classes/world/rules/union_rules.h"
-#include "ga/console/console.h"
 #include "ga/language/format_text.h"
 
-using ga::console::OutputEx;
 using ga::language::formatText;
 using ga::language::GetStringByID;
 
@@ -38,8 +37,7 @@ void sendExpulsion(uint32_t id)
     Cmd::tagLeaveUnion request{};
     request.expelledId = id;
     SendMsgToServer(request);
-    OutputEx(14, "SendMsgToServer[byCmd:%d ,byParam:%d ,kickID:%d]\n", request.byCmd, request.byParam,
-             request.expelledId);
+    LogRequest(request, " ,kickID:%d", request.expelledId);
 }
 
 void sendAppointment(uint32_t id, uint32_t office)
@@ -48,8 +46,7 @@ void sendAppointment(uint32_t id, uint32_t office)
     request.office = office;
     request.playerId = id;
     SendMsgToServer(request);
-    OutputEx(14, "SendMsgToServer[byCmd:%d ,byParam:%d ,njob:%d ,tarid:%d]\n", request.byCmd, request.byParam,
-             request.office, request.playerId);
+    LogRequest(request, " ,njob:%d ,tarid:%d", request.office, request.playerId);
 }
 
 }  // namespace

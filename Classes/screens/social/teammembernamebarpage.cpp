@@ -8,16 +8,11 @@
 #include "Classes/session/guide/talk.h"
 #include "Classes/world/player/player.h"
 #include "Classes/world/scene/scene.h"
-#include "Classes/world/scene/scene_config.h"
 
 void CTeammemberNameBarPage::Open()
 {
     const CScene* scene = GetCurrentScene();
-    const SceneConfig* config = scene
-                                    ? SceneConfigMgr::GetInstance()->getSceneConfig(
-                                          static_cast<unsigned>(scene->GetSceneID()), scene->GetSceneLevel())
-                                    : nullptr;
-    if (!config || !config->bshowteammemberhphead)
+    if (!scene || !scene->ShowsTeamHpHeads())
         return;
     m_mates = {};
     for (const unsigned bar : kBars) {

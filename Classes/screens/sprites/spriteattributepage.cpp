@@ -62,11 +62,6 @@ constexpr Dress kDress[] = {
     dress::Frame(ACTION_PANEL, "StaticNormal8"),
 };
 
-int numberIn(int text)
-{
-    return ga::math::str2int32(GetStringByID(text));
-}
-
 }  // namespace
 
 void FreshSprite(int type)
@@ -182,9 +177,9 @@ bool CSpriteAttributePage::isOpen(int tab) const
     const CPlayer* player = GetMainPlayer();
     if (!player)
         return false;
-    const bool isAllowed = tab == kFeed      ? player->GetTaskState(numberIn(kMayFeedAfter)) == kTaskDone
-                           : tab == kStars   ? player->GetRoleLevel() >= numberIn(kMayAddStarsFrom)
-                           : tab == kAdvance ? player->GetRoleLevel() >= numberIn(kMayAdvanceFrom)
+    const bool isAllowed = tab == kFeed      ? player->GetTaskState(NumberInText(kMayFeedAfter)) == kTaskDone
+                           : tab == kStars   ? player->GetRoleLevel() >= NumberInText(kMayAddStarsFrom)
+                           : tab == kAdvance ? player->GetRoleLevel() >= NumberInText(kMayAdvanceFrom)
                                              : true;
     if (!isAllowed)
         TNotify(kNotFedYet + tab - kFeed);

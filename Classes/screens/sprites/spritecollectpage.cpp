@@ -16,6 +16,7 @@
 #include "Classes/session/game.h"
 #include "Classes/session/messages/server_clock.h"
 #include "Classes/world/model_drawing.h"
+#include "Classes/world/player/my_goods.h"
 #include "Classes/world/player/player.h"
 #include "ga/language/format_text.h"
 #include "ga/time/time.h"
@@ -159,22 +160,16 @@ bool bringsExperience(const Cmd::tagSpriteLotto::Draw& draw)
     return (draw.starExp > 0 || draw.levelExp > 0) && !isNoBetter;
 }
 
-int variable(const char* name)
-{
-    const CPlayer* player = GetMainPlayer();
-    return player ? player->GetVarInt(name) : 0;
-}
-
 bool isWon()
 {
-    return variable("jf_spritecollect") == 1;
+    return GetMyVarInt("jf_spritecollect") == 1;
 }
 
 }  // namespace
 
 bool GetCanCollectSpriteFree()
 {
-    return GetMainPlayer() && variable("SPRITE_LOTTO_ONE_PRICE") < 1;
+    return GetMainPlayer() && GetMyVarInt("SPRITE_LOTTO_ONE_PRICE") < 1;
 }
 
 void ShowSpriteDraws(uint32_t kind, std::span<const Cmd::tagSpriteLotto::Draw> draws)
@@ -294,7 +289,7 @@ void CSpriteCollectPage::OnClickOneCollect()
     if (isWon())
         player->ExcuteScriptFunction("s_spritecollect");
     else
-        request(Cmd::tagSpriteLotto::kOnce, variable("SPRITE_LOTTO_ONE_PRICE"));
+        request(Cmd::tagSpriteLotto::kOnce, GetMyVarInt("SPRITE_LOTTO_ONE_PRICE"));
 }
 
 void CSpriteCollectPage::OnClickTenCollect()
@@ -303,7 +298,7 @@ void CSpriteCollectPage::OnClickTenCollect()
     if (!player || !Get<ga::ui::Control>(TEN).IsVisible() || !acceptsClick())
         return;
     m_drewTen = static_cast<int>(player->GetID());
-    request(Cmd::tagSpriteLotto::kTenTimes, variable("SPRITE_LOTTO_TEN_PRICE"));
+    request(Cmd::tagSpriteLotto::kTenTimes, GetMyVarInt("SPRITE_LOTTO_TEN_PRICE"));
 }
 
 void CSpriteCollectPage::request(uint32_t kind, int price)
@@ -482,12 +477,12 @@ void CSpriteCollectPage::drawPrices()
     if (Get<ga::ui::Control>(TEN).IsVisible()) {
         if (m_results.size() > 1)
             return DrawText(kSkip, RectOf(TEN), caption);
-        DrawText(formatText(kTenPrice, variable("SPRITE_LOTTO_TEN_PRICE")), RectOf(TEN), caption);
+        DrawText(formatText(kTenPrice, GetMyVarInt("SPRITE_LOTTO_TEN_PRICE")), RectOf(TEN), caption);
         DrawIcon(RectOf(TEN_COIN), 0, 29);
     }
     if (!Get<ga::ui::Control>(ONE).IsVisible())
         return;
-    const int price = isWon() ? 0 : variable("SPRITE_LOTTO_ONE_PRICE");
+    const int price = isWon() ? 0 : GetMyVarInt("SPRITE_LOTTO_ONE_PRICE");
     if (price < 1) {
         DrawText(kFree, RectOf(ONE), caption);
         return m_freeMark.Draw(RectOf(ONE));
@@ -575,20 +570,20 @@ void CSpriteCollectPage::drawRecord()
 
 void CSpriteCollectPage::drawLuck()
 {
-    const int total = variable("SPRITE_LOTTO_TOTALNUM");
+    const int total = GetMyVarInt("SPRITE_LOTTO_TOTALNUM");
     if (total < 1)
         return;
     constexpr unsigned kNumber = 0xFFFF9A07;
     const TextStyle style = {.colour = kWhite, .scale = 0.9f};
     const RECTF& place = RectOf(LUCK);
-    const int left = total - variable("FM_ADD_SRPITE_COUNT") % total;
+    const int left = total - GetMyVarInt("FM_ADD_SRPITE_COUNT") % total;
     if (left <= 10)
         return DrawRun({{GetStringByID(kSureIn)},
                         {.text = std::to_string(left), .colour = kNumber},
                         {GetStringByID(kDraws)},
                         {.text = GetStringByID(kSurely), .colour = kNumber}},
                        place, style);
-    const int luck = variable("SPRITE_LOTTO_LUCK");
+    const int luck = GetMyVarInt("SPRITE_LOTTO_LUCK");
     const bool isFull = luck >= m_maxLuck;
     DrawRun({{.text = isFull ? GetStringByID(kLuckIsFull) : std::to_string(m_maxLuck - luck + 1),
               .colour = isFull ? 0 : kBlueText},

@@ -16,6 +16,7 @@
 #include "Classes/session/scene_entry.h"
 #include "Classes/session/text/notices.h"
 #include "Classes/session/text/text_tools.h"
+#include "Classes/world/player/my_goods.h"
 #include "Classes/world/player/player.h"
 #include "Classes/world/rules/activity_scenes.h"
 #include "ga/language/format_text.h"
@@ -82,12 +83,6 @@ constexpr Dress kDress[] = {
     dress::Frame(1004, "StaticNormal3"),
     dress::TitleBand(TITLE),
 };
-
-int readNumber(const char* variable)
-{
-    const CPlayer* player = GetMainPlayer();
-    return player ? player->GetVarInt(variable) : 0;
-}
 
 int groundPlays()
 {
@@ -175,7 +170,7 @@ void CBasicExercisePage::show()
 {
     Show(SCORE_SHOP, isOverlord());
     SetText(CHALLENGE, GetStringByID(isOverlord() ? kFight : m_activity == kHuntScene ? kHunt : kChallenge));
-    SetText(COST, isOverlord() ? formatText(kTotalScore, readNumber("TOTALSCORES")) : "");
+    SetText(COST, isOverlord() ? formatText(kTotalScore, GetMyVarInt("TOTALSCORES")) : "");
     const bool isKnown = m_activity == kGround || m_activity == kDaily || m_activity == kHuntScene;
     if (!isKnown && !isOverlord())
         return Close();
@@ -221,13 +216,13 @@ int CBasicExercisePage::playsLeft() const
 {
     switch (m_activity) {
         case kGround:
-            return std::max(groundPlays() - readNumber("ProvingGround_num"), 0);
+            return std::max(groundPlays() - GetMyVarInt("ProvingGround_num"), 0);
         case kDaily:
-            return std::max(kDailyPlays - readNumber("DW_MUTONG_TODAY_NUM"), 0);
+            return std::max(kDailyPlays - GetMyVarInt("DW_MUTONG_TODAY_NUM"), 0);
         case kCaves:
-            return std::max(groundPlays() - readNumber("ENTER_ZZD"), 0);
+            return std::max(groundPlays() - GetMyVarInt("ENTER_ZZD"), 0);
         case kHuntScene:
-            return std::max(readNumber("scenehunttimes"), 0);
+            return std::max(GetMyVarInt("scenehunttimes"), 0);
         default:
             return isOverlord() ? 1 : 0;
     }
@@ -303,7 +298,7 @@ void CBasicExercisePage::DrawOver()
     if (m_activity == kGround)
         DrawPower(static_cast<unsigned>(m_powers[m_isHard]), RectOf(POWER));
     if (isOverlord())
-        DrawText(formatText(kTodayScore, readNumber("TODAYSCORES")), RectOf(PURSE),
+        DrawText(formatText(kTodayScore, GetMyVarInt("TODAYSCORES")), RectOf(PURSE),
                  {.colour = 0xFFD47C25, .align = Align::Left});
     else
         drawCost();

@@ -7,11 +7,11 @@
 #include "Classes/session/data/json.h"
 #include "Classes/session/game.h"
 #include "Classes/session/scene_entry.h"
+#include "Classes/session/text/text_tools.h"
 #include "Classes/world/player/player.h"
 #include "Classes/world/rules/overlord.h"
 #include "Classes/world/scene/scene.h"
 #include "ga/language/format_text.h"
-#include "ga/math/util.h"
 
 using ga::language::formatText;
 using ga::language::GetStringByID;
@@ -82,7 +82,7 @@ bool CBaWangCaculatePage::InitData(const Json& fighters)
     const CScene* scene = GetCurrentScene();
     if (!player || !scene)
         return false;
-    m_mostToday = ga::math::str2int32(GetStringByID(kMostToday));
+    m_mostToday = NumberInText(kMostToday);
     m_today = std::min(player->GetVarInt("TODAYSCORES"), m_mostToday);
     for (const Json& fighter : fighters.items()) {
         const int id = fighter["id"].number();

@@ -463,10 +463,7 @@ void CCustomsSelectPage::drawAmounts()
     DrawText(formatText(kStars, std::min(m_bestCount, m_starGoal), m_starGoal), RectOf(STAR_COUNT),
              {.colour = kWhite});
     DrawIcon(RectOf(STAMINA_ICON), 0, 31);
-    const RECTF& button = RectOf(STAMINA_BUTTON);
-    DrawButton(button, {.icon = 48},
-               Touchable(button, TouchGouMaiTiLi, Fires::OnTap, kButtonSound) ? ButtonState::Held
-                                                                              : ButtonState::Normal);
+    Button(RectOf(STAMINA_BUTTON), {.icon = 48}, "", TouchGouMaiTiLi);
 }
 
 // Choosing a stage

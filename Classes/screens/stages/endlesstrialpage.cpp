@@ -12,6 +12,7 @@
 #include "Classes/session/messages/server_clock.h"
 #include "Classes/session/overlays/goods_drop.h"
 #include "Classes/session/text/notices.h"
+#include "Classes/world/player/my_goods.h"
 #include "Classes/world/player/player.h"
 #include "ga/language/format_text.h"
 #include "ga/math/saturate.h"
@@ -93,16 +94,10 @@ constexpr float kSegmentsToScroll = 4.25f;
 constexpr unsigned kReached = 25, kAhead = 26, kLocked = 38;  // icons of image set 5
 constexpr int kPlacesOfFloor = 3;
 
-int readNumber(const char* variable)
-{
-    const CPlayer* player = GetMainPlayer();
-    return player ? player->GetVarInt(variable) : 0;
-}
-
 // Since he entered the tower last; none before he has.
 int64_t secondsSinceEntry()
 {
-    const auto last = static_cast<unsigned>(readNumber("T_LAST_ENTER"));
+    const auto last = static_cast<unsigned>(GetMyVarInt("T_LAST_ENTER"));
     return last == 0 ? kSecondsOfRest : int64_t{GetServerClock().calendar()} - last;
 }
 
@@ -127,7 +122,7 @@ void callShared(const char* function, const Values&... values)
 
 bool isAtTop()
 {
-    if (readNumber("T_SHOWFLOOR") <= kLastOfClimb)
+    if (GetMyVarInt("T_SHOWFLOOR") <= kLastOfClimb)
         return false;
     TNoastL(kAtTop);
     return true;
@@ -185,16 +180,16 @@ void CEndlessTrialPage::Open()
         return;
     m_sweep = {};
     m_tab = 0;
-    m_best = readNumber("T_MAXFLOOR");
-    m_floor = readNumber("T_SHOWFLOOR");
+    m_best = GetMyVarInt("T_MAXFLOOR");
+    m_floor = GetMyVarInt("T_SHOWFLOOR");
     if (m_floor == 0) {
         m_floor = 1;
         callShared("s_savevarint", "T_SHOWFLOOR", 1, 1);
     }
     m_sweepEnd = m_best / kFloorsToReward * kFloorsToReward;
-    const int entries = readNumber("T_ENTER_COUNT");
+    const int entries = GetMyVarInt("T_ENTER_COUNT");
     m_isClimbing = entries != 0;
-    m_rests = m_isClimbing && readNumber("TOWER_CONTINUE") == 1 && secondsSinceEntry() < kSecondsOfRest;
+    m_rests = m_isClimbing && GetMyVarInt("TOWER_CONTINUE") == 1 && secondsSinceEntry() < kSecondsOfRest;
     showButtons(entries);
 
     const float height = RectOf(TOWER).Height();
@@ -218,7 +213,7 @@ void CEndlessTrialPage::showButtons(int entries)
     Show(SWEEP, true);
     Enable(SWEEP, true);
     const bool mayReset = entries >= 1 && VipShows(kMayReset);
-    const bool hasReset = readNumber("T_RESET_NUM") != 0;
+    const bool hasReset = GetMyVarInt("T_RESET_NUM") != 0;
     Show(RESET, mayReset && !hasReset);
     Enable(RESET, mayReset && !hasReset);
     Show(RESETS, mayReset);
@@ -256,7 +251,7 @@ void CEndlessTrialPage::Close()
 
 int CEndlessTrialPage::GetEndlessTrialEnterNumber() const
 {
-    return readNumber("T_ENTER_COUNT") == 0 || secondsSinceEntry() >= kSecondsOfRest;
+    return GetMyVarInt("T_ENTER_COUNT") == 0 || secondsSinceEntry() >= kSecondsOfRest;
 }
 
 // The ways on
@@ -293,7 +288,7 @@ void CEndlessTrialPage::askToSweep()
 
     // Money takes him six floors less far than gold.
     constexpr int64_t kMoneyOfFloor = 2000, kLess = 6;
-    const int64_t done = readNumber("T_FINISHFLOOR");
+    const int64_t done = GetMyVarInt("T_FINISHFLOOR");
     const int64_t forGold = std::max<int64_t>(m_sweepEnd - done, 0);
     const int64_t forMoney = std::max<int64_t>(forGold - kLess, 0);
     const auto after = [&](int64_t floors) { return std::min<int64_t>(done + floors + 1, kTowerTop); };
@@ -345,7 +340,7 @@ void CEndlessTrialPage::OnceChallenge(int answer, unsigned pace, bool all)
     if (answer != 0)
         return refuse(kSweepRefused, answer);
     constexpr int kStep = 5;
-    m_sweepEnd = readNumber("T_MAXFLOOR") / (all ? kStep : 2 * kStep) * kStep;
+    m_sweepEnd = GetMyVarInt("T_MAXFLOOR") / (all ? kStep : 2 * kStep) * kStep;
     m_sweep = {.isRunning = true, .pace = pace, .since = GetCurTime()};
     m_sweepLight.Restart();
     m_strip.Reset();
@@ -386,7 +381,7 @@ void CEndlessTrialPage::endSweep()
     show("money", m_sweep.money);
     for (const Goods& goods : GetTowerFloor(m_sweepEnd).goods)
         show(goods.key, goods.count);
-    if (readNumber("T_SHOWFLOOR") <= kLastOfClimb)
+    if (GetMyVarInt("T_SHOWFLOOR") <= kLastOfClimb)
         climb();
     else
         TNotify(kSweptToTop);

@@ -8,7 +8,7 @@
 #include "Classes/screens/social/chat_line.h"
 #include "Classes/session/game.h"
 #include "Classes/session/messages/requests.h"
-#include "ga/console/console.h"
+#include "Classes/session/request_log.h"
 #include "ga/time/time.h"
 
 class CEndlessTrialPage;
@@ -91,7 +91,7 @@ void CEndlessTrialRankPage::Open()
     m_list.Reset();
     Cmd::tagQuestLogicRank request;
     SendMsgToServer(request);
-    ga::console::OutputEx(14, "SendMsgToServer[byCmd:%d ,byParam:%d]\n", request.byCmd, request.byParam);
+    LogRequest(request);
 }
 
 void CEndlessTrialRankPage::Close()

@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "Classes/screens/kit/page.h"
-#include "Classes/session/game.h"
+#include "Classes/world/player/my_goods.h"
 #include "Classes/world/player/player.h"
 #include "Classes/world/scene/scene_types.h"
 #include "ga/language/format_text.h"
@@ -24,8 +24,7 @@ bool MasterPart::IsFor(int sceneId) const
 
 void MasterPart::Open()
 {
-    const CPlayer* player = GetMainPlayer();
-    m_stage = player ? player->GetVarInt("DAOSHI_SHILIAN_STAGE") : 0;
+    m_stage = GetMyVarInt("DAOSHI_SHILIAN_STAGE");
 }
 
 void MasterPart::SetNeedKillNum(int kind, int goal, int kills)

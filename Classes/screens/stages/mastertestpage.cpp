@@ -14,6 +14,7 @@
 #include "Classes/session/messages/requests.h"
 #include "Classes/session/scene_entry.h"
 #include "Classes/session/text/notices.h"
+#include "Classes/world/player/my_goods.h"
 #include "Classes/world/player/player.h"
 #include "Classes/world/scene/scene_types.h"
 #include "ga/language/format_text.h"
@@ -99,12 +100,6 @@ auto ownSkills()
     return kOwnSkills[occupation - 1];
 }
 
-int readNumber(const char* variable)
-{
-    const CPlayer* player = GetMainPlayer();
-    return player ? player->GetVarInt(variable) : 0;
-}
-
 int experience(double share)
 {
     const auto number = [](int textId) { return double(std::atoi(GetStringByID(textId))); };
@@ -187,7 +182,7 @@ void CMasterTestPage::Open()
         m_clearedSparks.Load("particles_effect/zuduifubenwancheng.plist");
     if (!m_openedSparks.Get())
         m_openedSparks.Load("particles_effect/zuduifubenkaiqi.plist");
-    m_cleared = std::clamp(readNumber("DAOSHI_SHILIAN_STAGE"), 0, kStages);
+    m_cleared = std::clamp(GetMyVarInt("DAOSHI_SHILIAN_STAGE"), 0, kStages);
     m_hasOpened = false;
     m_wonAt.reset();
     if (m_hasWon) {
@@ -324,7 +319,7 @@ void CMasterTestPage::chooseSkill()
 
 void CMasterTestPage::challenge()
 {
-    if (readNumber("DAOSHI_SHILIAN_NUM") > 0)
+    if (GetMyVarInt("DAOSHI_SHILIAN_NUM") > 0)
         return TNotify(kTriedToday);
     const auto isEmpty = [](const TrialSlot& slot) { return slot.isOpen && slot.skill == -1; };
     if (std::any_of(&m_slots[kFirstChoice], &m_slots[kLastChoice] + 1, isEmpty)) {
@@ -365,7 +360,7 @@ void CMasterTestPage::DrawOver()
         const POINTF middle = Centre(m_list.GetCell(m_cleared - 1)[HEAD]);
         m_clearedSparks.DrawAt(middle.x, middle.y);
     }
-    DrawText(formatText(kTriesLeft, readNumber("DAOSHI_SHILIAN_NUM") < 1 ? 1 : 0), RectOf(TRIES),
+    DrawText(formatText(kTriesLeft, GetMyVarInt("DAOSHI_SHILIAN_NUM") < 1 ? 1 : 0), RectOf(TRIES),
              {.colour = kWhite});
 }
 

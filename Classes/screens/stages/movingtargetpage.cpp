@@ -8,8 +8,8 @@
 #include "Classes/screens/stages/essentialinformation.h"
 #include "Classes/session/game.h"
 #include "Classes/session/lua/lua_script.h"
+#include "Classes/session/request_log.h"
 #include "Classes/world/scene/scene.h"
-#include "ga/console/console.h"
 #include "ga/language/language.h"
 
 namespace {
@@ -59,8 +59,7 @@ void CMovingTargetPage::start()
     Cmd::tagStartSceneTime start{};
     start.timeType = 1;
     SendMsgToServer(start);
-    ga::console::OutputEx(14, "SendMsgToServer[byCmd:%d ,byParam:%d ,TimeType:%d]\n", start.byCmd,
-                          start.byParam, start.timeType);
+    LogRequest(start, " ,TimeType:%d", start.timeType);
     scene->ExcuteScriptFunction("timestart");
     Close();
 }

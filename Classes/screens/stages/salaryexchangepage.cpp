@@ -13,6 +13,7 @@
 #include "Classes/session/game.h"
 #include "Classes/session/lua/lua_script.h"
 #include "Classes/session/text/notices.h"
+#include "Classes/session/text/text_tools.h"
 #include "Classes/world/player/player.h"
 #include "ga/language/format_text.h"
 #include "ga/ui/text_ex.h"
@@ -126,14 +127,6 @@ void drawCard(const RECTF& rect)
     DrawPanel(rect, "StaticNormal", kArt, 0x80FFFFFF);
 }
 
-std::string dateOf(uint32_t seconds)
-{
-    const time_t time = seconds;
-    tm date{};
-    localtime_r(&time, &date);
-    return formatText("%04d-%02d-%02d", date.tm_year + 1900, date.tm_mon + 1, date.tm_mday);
-}
-
 }  // namespace
 
 bool CanReceiveSalary()
@@ -220,7 +213,7 @@ void CSalaryExchangePage::Refill()
     m_records.clear();
     for (const Salary::Exchange& record : GetSalary().exchanges) {
         const Commodity commodity = GetCommodity(record.commodity);
-        m_records.push_back({dateOf(record.time),
+        m_records.push_back({DateText(record.time),
                              formatText(kRecordCost, commodity.price / 10.0, commodity.name), record.state});
     }
     m_recordList.Refill(m_records.size());

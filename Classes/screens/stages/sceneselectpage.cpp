@@ -280,10 +280,7 @@ void CSceneSelectPage::DrawOver()
     if (const auto& [least, most] = m_rewards.exp; least != 0 || most != 0)
         DrawRun({{.icon = 98}, {.text = formatText(kExp, least, most)}}, RectOf(EXP), kAmount);
     DrawDigits(m_power, RectOf(POWER_DIGIT), {.step = 0.9f});
-    const RECTF& button = RectOf(STAMINA_BUTTON);
-    DrawButton(button, {.icon = 48},
-               Touchable(button, TouchGouMaiTiLi, Fires::OnTap, kButtonSound) ? ButtonState::Held
-                                                                              : ButtonState::Normal);
+    Button(RectOf(STAMINA_BUTTON), {.icon = 48}, "", TouchGouMaiTiLi);
     drawNotice();
     drawDrops();
     drawKind();

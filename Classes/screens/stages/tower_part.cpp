@@ -4,6 +4,7 @@
 #include "Classes/screens/kit/page.h"
 #include "Classes/screens/openers/common.h"
 #include "Classes/session/game.h"
+#include "Classes/world/player/my_goods.h"
 #include "Classes/world/player/player.h"
 #include "Classes/world/rules/tower.h"
 #include "Classes/world/scene/scene_types.h"
@@ -15,12 +16,6 @@ enum Id { FLOOR = 2004, HEADING = 3008 };
 enum Text { kFloor = 10742, kFirstTime = 11690, kRewards = 30858, kMoney = 160081 };
 
 constexpr float kLeft = 10, kSize = 64, kStep = 74;
-
-int readNumber(const char* variable)
-{
-    const CPlayer* player = GetMainPlayer();
-    return player ? player->GetVarInt(variable) : 0;
-}
 
 // A box with money in it.
 void drawChest(const RECTF& place, int count)
@@ -41,7 +36,7 @@ void TowerPart::Open()
 {
     m_firstPrize = 0;
     m_glow.Restart();
-    m_floor = readNumber("T_SHOWFLOOR");
+    m_floor = GetMyVarInt("T_SHOWFLOOR");
     SetReward(m_floor);
 }
 
@@ -62,7 +57,7 @@ void TowerPart::SetReward(int number)
 
 void TowerPart::Update()
 {
-    if (const int floor = readNumber("T_SHOWFLOOR"); floor != m_floor) {
+    if (const int floor = GetMyVarInt("T_SHOWFLOOR"); floor != m_floor) {
         m_floor = floor;
         SetReward(floor);
     }
@@ -80,7 +75,7 @@ RECTF TowerPart::firstPrizePlace() const
 
 bool TowerPart::hasFirstPrize() const
 {
-    return !m_rewards.empty() && readNumber("T_MAXFLOOR") < m_floor;
+    return !m_rewards.empty() && GetMyVarInt("T_MAXFLOOR") < m_floor;
 }
 
 bool TowerPart::Takes(POINTF point) const

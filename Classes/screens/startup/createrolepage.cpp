@@ -9,10 +9,10 @@
 #include "Classes/screens/startup/selectrolepage.h"
 #include "Classes/session/data/occupations.h"
 #include "Classes/session/game.h"
+#include "Classes/session/request_log.h"
 #include "Classes/session/text/notices.h"
 #include "Classes/world/actor/monster.h"
 #include "Classes/world/model_drawing.h"
-#include "ga/console/console.h"
 #include "ga/graphics/graphics.h"
 #include "ga/language/language.h"
 #include "ga/model/manager.h"
@@ -230,8 +230,7 @@ void CCreateRolePage::SrandName()
     Cmd::tagRoleNameCheck check{};
     Cmd::setText(check.name, name);
     SendMsgToServer(check);
-    ga::console::OutputEx(14, "SendMsgToServer[byCmd:%d ,byParam:%d ,rname:%s]\n", check.byCmd, check.byParam,
-                          check.name);
+    LogRequest(check, " ,rname:%s", check.name);
 }
 
 void CCreateRolePage::rollDie()
@@ -266,8 +265,7 @@ void CCreateRolePage::createRole()
     Cmd::setText(request.name, name);
     request.occ = static_cast<uint8_t>(m_sentOccupation);
     SendMsgToServer(request);
-    ga::console::OutputEx(14, "SendMsgToServer[byCmd:%d ,byParam:%d ,name:%s ,occ:%d]\n", request.byCmd,
-                          request.byParam, request.name, request.occ);
+    LogRequest(request, " ,name:%s ,occ:%d", request.name, request.occ);
     SendSynServerTime();
 }
 

@@ -5,7 +5,6 @@
 #include "Classes/screens/startup/versionupdatepage.h"
 #include "Classes/screens/startup/zone_choice.h"
 #include "Classes/session/data/client_defaults.h"
-#include "Classes/session/game.h"
 #include "Classes/session/game_manager.h"
 #include "Classes/session/login/account_store.h"
 #include "Classes/session/text/notices.h"

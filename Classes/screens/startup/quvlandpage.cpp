@@ -4,12 +4,10 @@
 #include "Classes/screens/interface.h"
 #include "Classes/screens/startup/zone_choice.h"
 #include "Classes/session/data/client_defaults.h"
-#include "Classes/session/game.h"
 #include "Classes/session/game_manager.h"
 #include "Classes/session/login/account_store.h"
 #include "Classes/session/login/return_roads.h"
 #include "Classes/session/text/notices.h"
-#include "ga/console/console.h"
 #include "ga/language/format_text.h"
 #include "platform/shell.h"
 

@@ -4,7 +4,7 @@
 #include "Classes/screens/kit/questions.h"
 #include "Classes/session/game.h"
 #include "Classes/session/login/return_roads.h"
-#include "ga/console/console.h"
+#include "Classes/session/request_log.h"
 #include "ga/graphics/graphics.h"
 #include "platform/settings.h"
 
@@ -66,8 +66,7 @@ void RoleDialog::RequestRole(int roleId)
     Cmd::tagSelectRole request{};
     request.roleid = roleId;
     SendMsgToServer(request);
-    ga::console::OutputEx(14, "SendMsgToServer[byCmd:%d ,byParam:%d ,roleid:%d]\n", request.byCmd,
-                          request.byParam, roleId);
+    LogRequest(request, " ,roleid:%d", roleId);
     platform::settings::setInt("lastloginroleid", roleId);
 }
 

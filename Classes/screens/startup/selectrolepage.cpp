@@ -9,8 +9,8 @@
 #include "Classes/session/data/occupations.h"
 #include "Classes/session/game.h"
 #include "Classes/session/login/login_info.h"
+#include "Classes/session/request_log.h"
 #include "Classes/world/player/player.h"
-#include "ga/console/console.h"
 #include "ga/language/format_text.h"
 #include "ga/time/time.h"
 #include "platform/shell.h"
@@ -160,8 +160,7 @@ void CSelectRolePage::DeleteRole()
     Cmd::tagDeleteRole request{};
     request.roleid = role->id;
     SendMsgToServer(request);
-    ga::console::OutputEx(14, "SendMsgToServer[byCmd:%d ,byParam:%d ,roleid:%d]\n", request.byCmd,
-                          request.byParam, role->id);
+    LogRequest(request, " ,roleid:%d", role->id);
 }
 
 // The page

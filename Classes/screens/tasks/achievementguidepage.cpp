@@ -6,7 +6,6 @@
 #include "Classes/session/game.h"
 #include "Classes/session/guide/touch_guide.h"
 #include "Classes/world/player/player.h"
-#include "ga/language/language.h"
 #include "ga/time/time.h"
 
 namespace {

@@ -9,6 +9,7 @@
 #include "Classes/session/data/data_tables.h"
 #include "Classes/session/game.h"
 #include "Classes/session/messages/server_clock.h"
+#include "Classes/session/request_log.h"
 #include "Classes/session/text/notices.h"
 #include "Classes/session/text/text_tools.h"
 #include "Classes/world/player/player.h"
@@ -329,8 +330,7 @@ void CBountyMissionPage::refreshTasks()
         return;
     Cmd::tagRefreshHuntTask request;
     SendMsgToServer(request);
-    ga::console::OutputEx(14, "SendMsgToServer[byCmd:%d ,byParam:%d ,index:%d]\n", request.byCmd,
-                          request.byParam, request.place);
+    LogRequest(request, " ,index:%d", request.place);
 }
 
 void CBountyMissionPage::accept()

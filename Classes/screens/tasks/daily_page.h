@@ -30,7 +30,6 @@ protected:
     DailyPage(List& list, unsigned caption) : m_makeList(list), m_caption(caption) {}
 
     TaskRows& GetList() { return m_list; }
-    const std::vector<DailyTask>& GetTasks() const { return m_tasks; }
     // These controls lie on top of the rows.
     void DrawTasks(std::initializer_list<unsigned> above);
 

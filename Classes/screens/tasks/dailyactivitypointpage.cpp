@@ -8,8 +8,8 @@
 #include "Classes/screens/openers/tasks.h"
 #include "Classes/session/data/data_tables.h"
 #include "Classes/session/game.h"
+#include "Classes/session/request_log.h"
 #include "Classes/world/player/player.h"
-#include "ga/console/console.h"
 #include "ga/language/format_text.h"
 
 using ga::language::formatText;
@@ -166,8 +166,7 @@ void CDailyActivityPointPage::touchBox(int place)
         Cmd::tagGetActivityPointGift request{};
         request.gift = id;
         SendMsgToServer(request);
-        ga::console::OutputEx(14, "SendMsgToServer[byCmd:%d ,byParam:%d ,gift:%d]\n", request.byCmd,
-                              request.byParam, id);
+        LogRequest(request, " ,gift:%d", id);
         return;
     }
     const zConfigTable* table = GetActivityPointRewardsTable();

@@ -7,6 +7,7 @@
 #include "Classes/screens/openers/shops.h"
 #include "Classes/screens/openers/tasks.h"
 #include "Classes/session/game.h"
+#include "Classes/world/player/my_goods.h"
 #include "Classes/world/player/player.h"
 #include "ga/language/format_text.h"
 
@@ -201,9 +202,8 @@ void CDailyChargeActivityPage::drawTier(int tier)
 
 void CDailyChargeActivityPage::drawChosen()
 {
-    const CPlayer* player = GetMainPlayer();
     DrawText(kFirstDescription + m_chosen, RectOf(DESCRIPTION), {.colour = 0xFFC0EFFF});
-    DrawText(formatText(kCharged, player ? player->GetVarInt("FM_PLAYER_CHARGE_TODAY") : 0), RectOf(CHARGED),
+    DrawText(formatText(kCharged, GetMyVarInt("FM_PLAYER_CHARGE_TODAY")), RectOf(CHARGED),
              {.colour = 0xFFCCC3BA});
     RECTF cell = RectOf(FIRST_GOODS);
     for (const Goods& goods : m_charge.rewards[m_chosen].goods) {

@@ -10,10 +10,10 @@
 #include "Classes/session/game.h"
 #include "Classes/session/messages/server_clock.h"
 #include "Classes/session/overlays/goods_drop.h"
+#include "Classes/session/request_log.h"
 #include "Classes/session/text/notices.h"
 #include "Classes/session/text/text_tools.h"
 #include "Classes/world/player/player.h"
-#include "ga/console/console.h"
 #include "ga/language/format_text.h"
 #include "ga/time/time.h"
 
@@ -91,7 +91,7 @@ void send()
 {
     Request request;
     SendMsgToServer(request);
-    ga::console::OutputEx(14, "SendMsgToServer[byCmd:%d ,byParam:%d ]\n", request.byCmd, request.byParam);
+    LogRequest(request, " ");
 }
 
 }  // namespace

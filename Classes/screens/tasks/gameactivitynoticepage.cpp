@@ -9,8 +9,8 @@
 #include "Classes/screens/openers/tasks.h"
 #include "Classes/screens/tasks/activitypage.h"
 #include "Classes/session/game.h"
+#include "Classes/session/request_log.h"
 #include "Classes/world/player/player.h"
-#include "ga/console/console.h"
 #include "ga/language/format_text.h"
 #include "platform/settings.h"
 
@@ -97,8 +97,7 @@ void CGameActivityNotice::Open()
     m_list.Reset();
     Cmd::tagGameNotice request{};
     SendMsgToServer(request);
-    ga::console::OutputEx(14, "SendMsgToServer[byCmd:%d ,byParam:%d ,num:%d]\n", request.byCmd,
-                          request.byParam, request.count);
+    LogRequest(request, " ,num:%d", request.count);
     RealOpen();
 }
 

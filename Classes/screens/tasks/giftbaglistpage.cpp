@@ -4,7 +4,6 @@
 
 #include "Classes/net/records/daily.h"
 #include "Classes/screens/interface.h"
-#include "Classes/screens/kit/questions.h"
 #include "Classes/screens/openers/shops.h"
 #include "Classes/screens/openers/tasks.h"
 #include "Classes/session/data/data_tables.h"

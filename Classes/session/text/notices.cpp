@@ -12,7 +12,6 @@
 #include "Classes/session/text/text_tools.h"
 #include "Classes/world/scene/scene_types.h"
 #include "ga/console/console.h"
-#include "ga/language/encoding.h"
 #include "ga/language/format_text.h"
 
 namespace {

@@ -7,6 +7,7 @@
 
 #include "ga/language/format_text.h"
 #include "ga/language/language.h"
+#include "ga/math/util.h"
 #include "ga/ui/image_set.h"
 #include "ga/ui/manager.h"
 #include "ga/ui/type_font.h"
@@ -90,6 +91,19 @@ void ChangeNum2Simple(int64_t amount, std::string& out, bool withCommas)
         out = withSeparators(amount / 10'000) + ga::language::GetStringByID(kTenThousandsText);
     else
         out = withSeparators(amount / 100'000'000) + ga::language::GetStringByID(kHundredMillionsText);
+}
+
+int NumberInText(int textId)
+{
+    return ga::math::str2int32(ga::language::GetStringByID(textId));
+}
+
+std::string DateText(uint32_t secondsSinceEpoch)
+{
+    const time_t time = secondsSinceEpoch;
+    tm date{};
+    localtime_r(&time, &date);
+    return ga::language::formatText("%04d-%02d-%02d", date.tm_year + 1900, date.tm_mon + 1, date.tm_mday);
 }
 
 void TurnTimeToTimeIcon(int milliseconds, std::vector<int>& icons)

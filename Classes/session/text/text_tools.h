@@ -19,6 +19,11 @@ void SetTimetoStrHour(unsigned seconds, std::string& out);
 // Sets an amount: "1,234,567" with commas, else in ten thousands and hundred millions from 10000 on.
 void ChangeNum2Simple(int64_t amount, std::string& out, bool withCommas = false);
 
+// Of a language text that holds one.
+int NumberInText(int textId);
+// "2026-12-27", in local time.
+std::string DateText(uint32_t secondsSinceEpoch);
+
 // Icons of a time in an image set that has a digit d as icon 50 + d and ":" as 49.
 // Minutes within the hour, seconds and hundredths.
 void TurnTimeToTimeIcon(int milliseconds, std::vector<int>& icons);

@@ -14,7 +14,6 @@
 #include "ga/graphics/graphics.h"
 #include "ga/graphics/primitives.h"
 #include "ga/graphics/quad.h"
-#include "ga/graphics/texture.h"
 #include "ga/language/language.h"
 #include "ga/time/time.h"
 #include "ga/ui/manager.h"

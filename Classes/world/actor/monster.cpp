@@ -8,6 +8,7 @@
 #include "Classes/session/data/json.h"
 #include "Classes/session/game.h"
 #include "Classes/session/lua/lua_script.h"
+#include "Classes/session/request_log.h"
 #include "Classes/world/ai/path_astar.h"
 #include "Classes/world/player/player.h"
 #include "Classes/world/scene/scene.h"
@@ -168,9 +169,8 @@ void CMonster::RequestChangeFirstEnemy(CShape*)
     report.enemyType = GetFirstEnemyRef().type;
     report.enemyID = GetFirstEnemyRef().id;
     SendMsgToServer(report);
-    OutputEx(
-        14, "SendMsgToServer[byCmd:%d ,byParam:%d ,shapeType:%d ,shapeID:%d ,enemyType:%d ,enemyID:%d]\n",
-        report.byCmd, report.byParam, report.shapeType, report.shapeID, report.enemyType, report.enemyID);
+    LogRequest(report, " ,shapeType:%d ,shapeID:%d ,enemyType:%d ,enemyID:%d", report.shapeType,
+               report.shapeID, report.enemyType, report.enemyID);
 }
 
 void CMonster::SetTouchFunction(const char* name)

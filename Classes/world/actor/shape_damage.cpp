@@ -3,6 +3,7 @@
 
 #include "Classes/net/records/actor.h"
 #include "Classes/session/game.h"
+#include "Classes/session/request_log.h"
 #include "Classes/world/actor/attack_range.h"
 #include "Classes/world/actor/monster.h"
 #include "Classes/world/actor/report_around.h"
@@ -86,11 +87,8 @@ void reportLossAtOnce(const CShape& victim, uint32_t amount)
 {
     Cmd::tagShapeLoseHP report = lossReport(victim, {.losehp = static_cast<int>(amount)});
     SendMsgToServer(report);
-    ga::console::OutputEx(14,
-                          "SendMsgToServer[byCmd:%d ,byParam:%d ,otype:%d ,oid:%d ,hplose:%d ,currenthp:%d "
-                          ",currentmp:%d ,x:%f ,y:%f]\n",
-                          report.byCmd, report.byParam, report.type, report.id, report.lost, report.hp,
-                          report.mp, report.x, report.y);
+    LogRequest(report, " ,otype:%d ,oid:%d ,hplose:%d ,currenthp:%d ,currentmp:%d ,x:%f ,y:%f", report.type,
+               report.id, report.lost, report.hp, report.mp, report.x, report.y);
 }
 
 }  // namespace

@@ -8,3 +8,9 @@ CGoods* FindMyGoods(std::string_view uuid)
     const CPlayer* player = GetMainPlayer();
     return player ? player->GetGoodsByID(uuid) : nullptr;
 }
+
+int GetMyVarInt(std::string_view variable)
+{
+    const CPlayer* player = GetMainPlayer();
+    return player ? player->GetVarInt(variable) : 0;
+}

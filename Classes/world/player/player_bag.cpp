@@ -5,6 +5,7 @@
 #include "Classes/net/records/player.h"
 #include "Classes/session/data/data_tables.h"
 #include "Classes/session/game.h"
+#include "Classes/session/request_log.h"
 #include "Classes/session/text/notices.h"
 #include "Classes/session/text/text_tools.h"
 #include "Classes/world/objects/goods.h"
@@ -12,7 +13,6 @@
 #include "Classes/world/rules/set_bonuses.h"
 #include "Classes/world/scene/scene.h"
 #include "Classes/world/world_ui.h"
-#include "ga/console/console.h"
 #include "ga/language/format_text.h"
 #include "ga/math/saturate.h"
 #include "ga/math/util.h"
@@ -445,8 +445,7 @@ int CPlayer::ReQuest2PickUpGoods(std::string_view uuid, float x, float y)
     Cmd::tagPickUpGoodsInRegion request;
     Cmd::setText(request.uuid, uuid);
     SendMsgToServer(request);
-    ga::console::OutputEx(14, "SendMsgToServer[byCmd:%d ,byParam:%d ,uuid:%s]\n", request.byCmd,
-                          request.byParam, request.uuid);
+    LogRequest(request, " ,uuid:%s", request.uuid);
     return 0;
 }
 

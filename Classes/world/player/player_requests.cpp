@@ -7,6 +7,7 @@
 #include "Classes/session/data/json.h"
 #include "Classes/session/game.h"
 #include "Classes/session/lua/lua_script.h"
+#include "Classes/session/request_log.h"
 #include "Classes/session/role_state.h"
 #include "Classes/session/text/notices.h"
 #include "Classes/world/objects/goods.h"
@@ -76,8 +77,7 @@ void sendDuelResult(uint32_t winner, uint32_t loser)
     Cmd::tagDuelResult record;
     record.winnerId = winner;
     record.loserId = loser;
-    OutputEx(14, "SendMsgToServer[byCmd:%d ,byParam:%d ,loser:%d ,winner:%d]\n", record.byCmd, record.byParam,
-             static_cast<int>(loser), static_cast<int>(winner));
+    LogRequest(record, " ,loser:%d ,winner:%d", static_cast<int>(loser), static_cast<int>(winner));
     SendMsgToServer(record);
 }
 
@@ -88,8 +88,7 @@ void sendFightResult(Record record, int result, int id, int rank)
     record.roleId = id;
     record.rank = rank;
     record.result = result;
-    OutputEx(14, "SendMsgToServer[byCmd:%d ,byParam:%d ,res:%d ,roleid:%d ,nrank:%d]\n", record.byCmd,
-             record.byParam, result, id, rank);
+    LogRequest(record, " ,res:%d ,roleid:%d ,nrank:%d", result, id, rank);
     SendMsgToServer(record);
 }
 
@@ -169,8 +168,7 @@ void CPlayer::SendCmdToMe(std::span<const uint8_t> record)
     if (record.empty() || record.size() > kLongestRecord - sizeof envelope)
         return;
     envelope.length = static_cast<uint32_t>(record.size());
-    OutputEx(14, "SendMsgToServer[byCmd:%d ,byParam:%d ,num:%d]\n", envelope.byCmd, envelope.byParam,
-             static_cast<int>(record.size()));
+    LogRequest(envelope, " ,num:%d", static_cast<int>(record.size()));
     SendMsgToServer(RecordWriter(envelope).addBytes(record).bytes());
 }
 
@@ -223,8 +221,8 @@ void CPlayer::ReQuestGetBuffer(int monsterId, int bufferId)
     record.monsterId = monsterId;
     record.playerId = GetID();
     record.bufferId = bufferId;
-    OutputEx(14, "SendMsgToServer[byCmd:%d ,byParam:%d ,monsterid:%d ,playerid:%d ,bufferid:%d]\n",
-             record.byCmd, record.byParam, monsterId, static_cast<int>(GetID()), bufferId);
+    LogRequest(record, " ,monsterid:%d ,playerid:%d ,bufferid:%d", monsterId, static_cast<int>(GetID()),
+               bufferId);
     SendMsgToServer(record);
 }
 

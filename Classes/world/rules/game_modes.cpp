@@ -3,12 +3,11 @@
 #include <algorithm>
 
 #include "Classes/session/data/data_tables.h"
+#include "Classes/session/text/text_tools.h"
 #include "Classes/world/player/player.h"
 #include "Classes/world/rules/mode_levels.h"
 #include "Classes/world/rules/reward_days.h"
-#include "ga/language/language.h"
 #include "ga/math/saturate.h"
-#include "ga/math/util.h"
 
 using ga::math::saturate;
 
@@ -140,5 +139,5 @@ CalledBoss GetCalledBoss(int id, int band)
 
 int GetBossRewardsLeft(const CPlayer& player, int textId, const char* variable)
 {
-    return leftOf(ga::math::str2int32(ga::language::GetStringByID(textId)), player.GetVarInt(variable));
+    return leftOf(NumberInText(textId), player.GetVarInt(variable));
 }

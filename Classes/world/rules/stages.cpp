@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "Classes/session/data/data_tables.h"
-#include "Classes/session/messages/server_clock.h"
 #include "Classes/world/player/player.h"
 #include "Classes/world/rules/reward_days.h"
 #include "Classes/world/scene/scene_config.h"

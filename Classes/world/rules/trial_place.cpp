@@ -6,7 +6,6 @@
 #include "Classes/session/data/data_tables.h"
 #include "Classes/session/text/text_tools.h"
 #include "Classes/world/player/player.h"
-#include "ga/language/language.h"
 #include "ga/math/saturate.h"
 #include "ga/math/util.h"
 
@@ -61,7 +60,7 @@ std::optional<TrialPlace> GetTrialPlace(const CPlayer& player, bool wantsHard)
     const int easy = nextStage(player, "DW_TESTPLACE_EASY_STAGE");
     const int hard = nextStage(player, "DW_TESTPLACE_DIFF_STAGE");
     TrialPlace place;
-    place.isOldEnough = player.GetRoleLevel() >= str2int32(ga::language::GetStringByID(kLevel));
+    place.isOldEnough = player.GetRoleLevel() >= NumberInText(kLevel);
     place.isHardOpen = player.GetVarInt("PROVING_GROUND_DIFFICULTY") > 0;
     place.isEasyDone = easy > TrialPlace::kStages;
     place.isHardDone = hard > TrialPlace::kStages;

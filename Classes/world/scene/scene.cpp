@@ -8,6 +8,7 @@
 #include "Classes/session/data/user_options.h"
 #include "Classes/session/game.h"
 #include "Classes/session/lua/lua_script.h"
+#include "Classes/session/request_log.h"
 #include "Classes/session/view/fight_effects.h"
 #include "Classes/session/view/view.h"
 #include "Classes/world/actor/monster.h"
@@ -49,9 +50,8 @@ void reportEntry(int sceneId, const CPlayer& player)
     entry.posx = player.GetPosX();
     entry.posy = player.GetPosY();
     SendMsgToServer(entry);
-    OutputEx(14,
-             "SendMsgToServer[byCmd:%d ,byParam:%d ,sceneid:%d ,srcType:%d ,srcId:%d ,posx:%f ,posy:%f]\n",
-             entry.byCmd, entry.byParam, entry.sceneid, entry.srcType, entry.srcId, entry.posx, entry.posy);
+    LogRequest(entry, " ,sceneid:%d ,srcType:%d ,srcId:%d ,posx:%f ,posy:%f", entry.sceneid, entry.srcType,
+               entry.srcId, entry.posx, entry.posy);
 }
 
 void refill(CShape& shape)
@@ -154,8 +154,7 @@ void CScene::OnShapeEnter(CShape* shape)
         Cmd::setText(entry.origname,
                      isMonster ? static_cast<CMonster*>(shape)->GetOrigname() : shape->GetName());
         SendMsgToServer(entry);
-        OutputEx(14, "SendMsgToServer[byCmd:%d ,byParam:%d ,sceneid:%d ,id:%d ,origname:%s]\n", entry.byCmd,
-                 entry.byParam, entry.sceneid, entry.id, entry.origname);
+        LogRequest(entry, " ,sceneid:%d ,id:%d ,origname:%s", entry.sceneid, entry.id, entry.origname);
     }
     refill(*shape);
 }

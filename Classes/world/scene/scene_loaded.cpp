@@ -3,6 +3,7 @@
 #include "Classes/net/records/scene_entry.h"
 #include "Classes/session/data/user_options.h"
 #include "Classes/session/game.h"
+#include "Classes/session/request_log.h"
 #include "Classes/session/role_state.h"
 #include "Classes/session/view/view.h"
 #include "Classes/world/player/player.h"
@@ -90,8 +91,8 @@ void CScene::ReportLoaded(CPlayer& player)
     loaded.id = player.GetID();
     Cmd::setText(loaded.name, player.GetName());
     SendMsgToServer(loaded);
-    OutputEx(14, "SendMsgToServer[byCmd:%d ,byParam:%d ,sceneid:%d ,id:%d ,maxplayersync:%d ,name:%s]\n",
-             loaded.byCmd, loaded.byParam, loaded.sceneid, loaded.id, loaded.maxplayersync, loaded.name);
+    LogRequest(loaded, " ,sceneid:%d ,id:%d ,maxplayersync:%d ,name:%s", loaded.sceneid, loaded.id,
+               loaded.maxplayersync, loaded.name);
     loaded.serial = 0;  // the link has numbered it
     sendMsgAround(loaded);
     if (IsReported())

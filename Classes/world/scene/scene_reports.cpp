@@ -2,6 +2,7 @@
 #include "Classes/net/records/requests.h"
 #include "Classes/net/records/scene.h"
 #include "Classes/session/game.h"
+#include "Classes/session/request_log.h"
 #include "Classes/session/role_state.h"
 #include "Classes/world/actor/monster.h"
 #include "Classes/world/player/player.h"
@@ -76,11 +77,8 @@ void CPublicScene::OnShapeDied(CShape* dead, CShape* killer, bool drops)
         died.killertype = killer->GetType();
     }
     SendMsgToServer(died);
-    OutputEx(14,
-             "SendMsgToServer[byCmd:%d ,byParam:%d ,sceneid:%d ,bekillid:%d ,bekilltype:%d ,killerid:%d "
-             ",killertype:%d ,x:%f ,y:%f]\n",
-             died.byCmd, died.byParam, died.sceneid, died.bekillid, died.bekilltype, died.killerid,
-             died.killertype, died.x, died.y);
+    LogRequest(died, " ,sceneid:%d ,bekillid:%d ,bekilltype:%d ,killerid:%d ,killertype:%d ,x:%f ,y:%f",
+               died.sceneid, died.bekillid, died.bekilltype, died.killerid, died.killertype, died.x, died.y);
 
     if (monster && killer)
         ExcuteScriptFunction("OnMonsterDied", static_cast<int>(monster->GetOrigID()),
@@ -103,9 +101,8 @@ void CPublicScene::OnPlayerMove(CShape* shape)
     move.dy = shape->GetEndPos().y;
     move.speed = shape->GetXSpeed();
     SendMsgToServer(move);
-    OutputEx(14,
-             "SendMsgToServer[byCmd:%d ,byParam:%d ,id:%d ,type:%d ,sx:%f ,sy:%f ,dx:%f ,dy:%f ,speed:%f]\n",
-             move.byCmd, move.byParam, move.id, move.type, move.sx, move.sy, move.dx, move.dy, move.speed);
+    LogRequest(move, " ,id:%d ,type:%d ,sx:%f ,sy:%f ,dx:%f ,dy:%f ,speed:%f", move.id, move.type, move.sx,
+               move.sy, move.dx, move.dy, move.speed);
 }
 
 void CPublicScene::OnShapeUseSkill(unsigned id, int type, int skill)
@@ -136,9 +133,8 @@ void CScene::BottleSync(CShape& dead)
         return;
     Cmd::tagShapeDied died = deathOf(dead, *this);
     SendMsgToServer(died);
-    OutputEx(14,
-             "SendMsgToServer[byCmd:%d ,byParam:%d ,sceneid:%d ,bekillid:%d ,bekilltype:%d ,x:%f ,y:%f]\n",
-             died.byCmd, died.byParam, died.sceneid, died.bekillid, died.bekilltype, died.x, died.y);
+    LogRequest(died, " ,sceneid:%d ,bekillid:%d ,bekilltype:%d ,x:%f ,y:%f", died.sceneid, died.bekillid,
+               died.bekilltype, died.x, died.y);
 }
 
 void CScene::SysMainPlayerPos()

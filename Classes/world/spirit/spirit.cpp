@@ -8,12 +8,12 @@
 #include "Classes/session/data/data_tables.h"
 #include "Classes/session/game.h"
 #include "Classes/session/lua/handles.h"
+#include "Classes/session/text/text_tools.h"
 #include "Classes/world/player/player.h"
 #include "Classes/world/role_source.h"
 #include "Classes/world/spirit/spirit_figures.h"
 #include "Classes/world/spirit/spirit_steps.h"
 #include "ga/language/format_text.h"
-#include "ga/math/util.h"
 
 using ga::language::GetStringByID;
 
@@ -46,8 +46,7 @@ CPlayer* trainerOf(const CSpirit& spirit, int levelText)
     CPlayer* player = GetMainPlayer();
     if (spirit.m_posType == SPRITE_POS_FREE || !player)
         return nullptr;
-    return std::cmp_less(player->GetRoleLevel(), ga::math::str2int32(GetStringByID(levelText))) ? nullptr
-                                                                                                : player;
+    return std::cmp_less(player->GetRoleLevel(), NumberInText(levelText)) ? nullptr : player;
 }
 
 }  // namespace

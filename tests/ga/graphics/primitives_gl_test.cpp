@@ -1,7 +1,6 @@
 #include "ga/graphics/bounds_draw.h"
 #include "ga/graphics/graphics.h"
 #include "ga/graphics/primitives.h"
-#include "ga/graphics/texture.h"
 #include "platform/gl/state.h"
 #include "tests/support/gl_surface.h"
 

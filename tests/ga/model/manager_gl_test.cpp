@@ -1,5 +1,4 @@
 #include "ga/model/manager.h"
-#include "ga/time/time.h"
 #include "platform/files.h"
 #include "tests/support/model_stage.h"
 #include "tests/support/temp_folder.h"

@@ -1,5 +1,4 @@
 // A page with every kind of control, played by touch tracks. Its pictures are in build/gallery.
-#include "ga/console/console.h"
 #include "ga/graphics/graphics.h"
 #include "ga/graphics/quad.h"
 #include "ga/graphics/texture.h"

@@ -7,7 +7,6 @@
 #include "Classes/screens/modes/jingjichangrewardpage.h"
 #include "Classes/screens/modes/thearenarewardpage.h"
 #include "Classes/screens/openers/modes.h"
-#include "Classes/session/data/json.h"
 #include "Classes/session/data/user_options.h"
 #include "Classes/session/game.h"
 #include "Classes/session/lua/lua_script.h"

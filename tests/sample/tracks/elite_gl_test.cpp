@@ -6,7 +6,6 @@
 #include "Classes/screens/modes/beatingmasterplannerpage.h"
 #include "Classes/screens/modes/elitebosspage.h"
 #include "Classes/session/activities.h"
-#include "Classes/session/data/json.h"
 #include "Classes/session/game.h"
 #include "Classes/session/lua/lua_script.h"
 #include "Classes/session/role_state.h"

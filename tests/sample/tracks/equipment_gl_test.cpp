@@ -1,11 +1,9 @@
 #include <gmock/gmock.h>
 
-#include "Classes/screens/bag/goodsselectsellpage.h"
 #include "Classes/screens/bag/goodssellinfopage.h"
 #include "Classes/screens/equipment/chongxingpage.h"
 #include "Classes/screens/equipment/equipcombinpage.h"
 #include "Classes/screens/equipment/equipinheritpage.h"
-#include "Classes/screens/equipment/qianghuamsgbox.h"
 #include "Classes/screens/equipment/qianghuapage.h"
 #include "Classes/screens/interface.h"
 #include "Classes/screens/openers/equipment.h"

@@ -1,4 +1,3 @@
-#include "Classes/screens/tasks/taskpage.h"
 #include "Classes/session/game.h"
 #include "Classes/world/player/player.h"
 #include "host/server/areas.h"

@@ -2,7 +2,6 @@
 #include <gmock/gmock.h>
 
 #include "Classes/screens/interface.h"
-#include "Classes/screens/stages/onlinepkoverpage.h"
 #include "Classes/session/game.h"
 #include "Classes/session/lua/lua_script.h"
 #include "Classes/world/player/player.h"

@@ -1,5 +1,4 @@
 // What scripts and the server may do to a player who stands in the town.
-#include "Classes/screens/startup/versionupdatepage.h"
 #include "Classes/session/game.h"
 #include "Classes/session/login/return_roads.h"
 #include "Classes/session/lua/lua_script.h"

@@ -20,7 +20,6 @@
 #include "Classes/session/game.h"
 #include "Classes/session/game_manager.h"
 #include "Classes/world/actor/monster.h"
-#include "Classes/world/model_drawing.h"
 #include "Classes/world/objects/goods.h"
 #include "Classes/world/player/player.h"
 #include "Classes/world/scene/main_camera.h"

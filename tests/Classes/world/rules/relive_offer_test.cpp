@@ -1,7 +1,6 @@
 // What coming back to life costs.
 #include "Classes/world/rules/relive_offer.h"
 
-#include "tests/Classes/world/player/items.h"
 #include "tests/support/test_world.h"
 
 namespace {

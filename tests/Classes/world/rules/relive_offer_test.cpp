@@ -1,6 +1,7 @@
 // What coming back to life costs.
 #include "Classes/world/rules/relive_offer.h"
 
+#include "Classes/world/player/player.h"
 #include "tests/support/test_world.h"
 
 namespace {

@@ -19,6 +19,7 @@
 #include "Classes/session/lua/lua_callbacks.h"
 #include "Classes/session/lua/lua_waits.h"
 #include "Classes/session/overlays/overlays.h"
+#include "Classes/session/request_log.h"
 #include "Classes/session/scene_entry.h"
 #include "Classes/session/view/fight_effects.h"
 #include "Classes/session/view/view.h"
@@ -27,7 +28,6 @@
 #include "Classes/world/ai/path_astar.h"
 #include "Classes/world/player/player.h"
 #include "Classes/world/scene/scene.h"
-#include "ga/console/console.h"
 #include "ga/graphics/graphics.h"
 #include "ga/graphics/quad_merge.h"
 #include "ga/input/input.h"
@@ -246,8 +246,8 @@ void GameManager::reportDevice()
     Cmd::tagClientId report{};
     Cmd::setText(report.clientId, platform::shell().call(platform::kAskClientId, ""));
     SendMsgToServer(report);
-    ga::console::OutputEx(14, "SendMsgToServer[byCmd:%d ,byParam:%d ,deveicetype:%d ,res:%d ,clientid:%s]\n",
-                          report.byCmd, report.byParam, report.deviceType, report.result, report.clientId);
+    LogRequest(report, " ,deveicetype:%d ,res:%d ,clientid:%s", report.deviceType, report.result,
+               report.clientId);
 }
 
 void GameManager::pingServer()
@@ -258,8 +258,7 @@ void GameManager::pingServer()
     ping.serverClock = m_serverClock.now();
     SendMsgToServer(ping);
     m_serverClock.pingSent();
-    ga::console::OutputEx(14, "SendMsgToServer[byCmd:%d ,byParam:%d ,time:%u]\n", ping.byCmd, ping.byParam,
-                          ping.serverClock);
+    LogRequest(ping, " ,time:%u", ping.serverClock);
     SendSynServerTime();
     if (!m_pClientConnect->isConnected())
         NetworkDisconnection();

@@ -9,9 +9,9 @@
 #include "Classes/session/data/user_options.h"
 #include "Classes/session/game_manager.h"
 #include "Classes/session/input/joypad.h"
+#include "Classes/session/request_log.h"
 #include "Classes/session/shell/voice_records.h"
 #include "Classes/world/scene/scene.h"
-#include "ga/console/console.h"
 #include "ga/input/input.h"
 #include "platform/loop.h"
 #include "platform/sound.h"
@@ -130,8 +130,7 @@ bool sendMsgAround(std::span<const uint8_t> record)
         return false;
     envelope.length = static_cast<uint32_t>(record.size());
     envelope.sceneid = GetCurrentSceneID();
-    ga::console::OutputEx(14, "SendMsgToServer[byCmd:%d ,byParam:%d ,num:%d]\n", envelope.byCmd,
-                          envelope.byParam, envelope.length);
+    LogRequest(envelope, " ,num:%d", envelope.length);
     return SendMsgToServer(RecordWriter(envelope).addBytes(record).bytes());
 }
 
@@ -139,7 +138,7 @@ void SendSynServerTime()
 {
     Cmd::tagServerTime request{};
     SendMsgToServer(request);
-    ga::console::OutputEx(14, "SendMsgToServer[byCmd:%d ,byParam:%d]\n", request.byCmd, request.byParam);
+    LogRequest(request);
 }
 
 void PlayUiSoundEffect(int id)

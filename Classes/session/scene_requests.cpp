@@ -8,6 +8,7 @@
 #include "Classes/screens/openers/stages.h"
 #include "Classes/session/game.h"
 #include "Classes/session/game_manager.h"
+#include "Classes/session/request_log.h"
 #include "Classes/session/role_state.h"
 #include "Classes/session/scene_entry.h"
 #include "Classes/session/text/notices.h"
@@ -15,7 +16,6 @@
 #include "Classes/world/player/player.h"
 #include "Classes/world/scene/scene.h"
 #include "Classes/world/scene/scene_config.h"
-#include "ga/console/console.h"
 #include "ga/language/format_text.h"
 #include "ga/language/language.h"
 #include "ga/math/saturate.h"
@@ -150,11 +150,9 @@ void send(const Request& wanted)
     request.id = player->GetID();
     Cmd::setText(request.name, player->GetName());
     request.result = 1;
-    ga::console::OutputEx(14,
-                          "SendMsgToServer[byCmd:%d ,byParam:%d ,sceneid:%d ,sceneobjectid:%d ,level:%d "
-                          ",maxplayersync:%d ,id:%d ,line:%d]\n",
-                          request.byCmd, request.byParam, request.sceneid, request.sceneobjectid,
-                          request.level, request.maxplayersync, request.id, request.line);
+    LogRequest(request, " ,sceneid:%d ,sceneobjectid:%d ,level:%d ,maxplayersync:%d ,id:%d ,line:%d",
+               request.sceneid, request.sceneobjectid, request.level, request.maxplayersync, request.id,
+               request.line);
     SendMsgToServer(request);
 
     player->SetCurSceneGotExp(0);
@@ -236,8 +234,7 @@ bool RequestSceneEntry(int sceneId, int level)
     request.sceneid = static_cast<uint32_t>(sceneId);
     request.level = static_cast<uint32_t>(level);
     const bool isSent = SendMsgToServer(request);
-    ga::console::OutputEx(14, "SendMsgToServer[byCmd:%d ,byParam:%d ,sceneid:%d ,scenelevel:%d]\n",
-                          request.byCmd, request.byParam, sceneId, level);
+    LogRequest(request, " ,sceneid:%d ,scenelevel:%d", sceneId, level);
     return isSent;
 }
 

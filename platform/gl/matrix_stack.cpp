@@ -25,11 +25,6 @@ void selectMatrix(MatrixMode mode)
     g_mode = mode;
 }
 
-MatrixMode selectedMatrix()
-{
-    return g_mode;
-}
-
 void pushMatrix()
 {
     const Matrix top = stack(g_mode).back();
@@ -42,11 +37,6 @@ void popMatrix()
         return;
     stack(g_mode).pop_back();
     ++g_version;
-}
-
-void loadIdentity()
-{
-    loadMatrix(kIdentity);
 }
 
 void loadMatrix(const Matrix& matrix)

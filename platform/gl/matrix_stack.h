@@ -11,12 +11,10 @@ using Matrix = std::array<float, 16>;
 enum class MatrixMode { Projection, ModelView };
 
 void selectMatrix(MatrixMode mode);
-MatrixMode selectedMatrix();
 
 // These work on the selected stack.
 void pushMatrix();
 void popMatrix();
-void loadIdentity();
 void loadMatrix(const Matrix& matrix);
 // current = current x matrix: the new matrix applies first.
 void multiplyMatrix(const Matrix& matrix);

@@ -9,6 +9,7 @@
 
 #include "host/desktop_channel.h"
 #include "host/server/own_servers.h"
+#include "tests/support/messages.h"
 #include "tests/support/played_game.h"
 
 class PlayedTrack : public PlayedGame {
@@ -20,6 +21,12 @@ protected:
     // A file of sample/tracks. False when it or anything before it has failed.
     bool playFile(const std::string& name);
     host::GameServer& server() { return servers_.game; }
+    // The records of a kind that it has got.
+    template <class Record>
+    std::vector<Record> sent()
+    {
+        return only<Record>(server().requests());
+    }
     // What the server has.
     host::Realm& realm() { return servers_.realm; }
 

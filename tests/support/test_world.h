@@ -15,9 +15,9 @@
 #include <utility>
 #include <vector>
 
-#include "Classes/net/record.h"
 #include "Classes/world/world_types.h"
 #include "tests/support/hand_clock.h"
+#include "tests/support/messages.h"
 
 class TempFolder;
 
@@ -100,22 +100,6 @@ public:
 private:
     struct Server;
     struct Speaker;
-
-    template <class Message>
-    static std::vector<Message> only(const std::vector<Record>& records)
-    {
-        const Message wanted{};
-        std::vector<Message> messages;
-        for (const Record& record : records) {
-            const RecordReader reader(record);
-            bool matches = reader.as<uint8_t>(1) == wanted.byParam;
-            if constexpr (requires { wanted.subCode; })
-                matches = matches && reader.as<Cmd::tagGameMsgEx>().subCode == wanted.subCode;
-            if (matches)
-                messages.push_back(reader.as<Message>());
-        }
-        return messages;
-    }
 
     void look();
     void think();

@@ -150,11 +150,9 @@ void CSeekGoodsLockPage::Build()
     OnClick(
         CLOSE, [this] { Close(); }, kCloseSound);
     OnTapBeside([this] { Close(); });
-    auto& scrollbar = Get<ga::ui::Scrollbar>(SCROLLBAR);
-    scrollbar.ModifyStyle(ga::ui::HWS_SBS_VERTICAL, 0);
-    scrollbar.Enable(false);
     m_text.PlaceLines(AREA, FIRST_LINE, {.colour = kWhite, .level = Level::Lower});
     m_text.Drive(SCROLLBAR, true);
+    Enable(SCROLLBAR, false);
 }
 
 bool CSeekGoodsLockPage::LookUp(const std::string& key, int mode)

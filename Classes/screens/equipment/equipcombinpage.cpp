@@ -93,11 +93,9 @@ void CEquipCombinPage::Build()
     OnClick(
         CLOSE, [this] { Close(); }, kCloseSound);
     OnClick(COMPOSE, [this] { compose(); });
-    auto& scrollbar = Get<ga::ui::Scrollbar>(SCROLLBAR);
-    scrollbar.ModifyStyle(ga::ui::HWS_SBS_VERTICAL, 0);
-    scrollbar.Enable(false);
     m_list.Place(LIST, FIRST_ROW, {.pitch = kPitch, .rowsInSight = kRowsInSight});
     m_list.Drive(SCROLLBAR, true);
+    Enable(SCROLLBAR, false);
 }
 
 void CEquipCombinPage::tell(int level, int attack, int defence)

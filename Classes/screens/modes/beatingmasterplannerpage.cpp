@@ -143,10 +143,8 @@ void CBeatingMasterPlannerPage::Build()
                   .swing = kNoSwing});
     m_list.OnTap([this](int row) { RequestPlayerInfoByIdAndType(m_rows[row].playerId, m_rows[row].name, 0); },
                  kTapSound);
-    auto& scrollbar = Get<ga::ui::Scrollbar>(SCROLLBAR);
-    scrollbar.ModifyStyle(ga::ui::HWS_SBS_VERTICAL, 0);
-    scrollbar.Enable(false);
     m_list.Drive(SCROLLBAR);
+    Enable(SCROLLBAR, false);
 }
 
 void CBeatingMasterPlannerPage::Open()

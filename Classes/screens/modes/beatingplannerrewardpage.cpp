@@ -55,10 +55,8 @@ void CBeatingPlannerRewardPage::Build()
     constexpr int kRowsAtTheEnd = 2;
     m_list.Place(LIST, BAND,
                  {.pitch = RectOf(LIST).Height() / 4, .rowsInSight = kRowsAtTheEnd, .swing = kNoSwing});
-    auto& scrollbar = Get<ga::ui::Scrollbar>(SCROLLBAR);
-    scrollbar.ModifyStyle(ga::ui::HWS_SBS_VERTICAL, 0);
-    scrollbar.Enable(false);
     m_list.Drive(SCROLLBAR);
+    Enable(SCROLLBAR, false);
 }
 
 void CBeatingPlannerRewardPage::Open()

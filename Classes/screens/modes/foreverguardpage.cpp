@@ -14,6 +14,7 @@
 #include "Classes/session/game.h"
 #include "Classes/session/overlays/full_screen.h"
 #include "Classes/world/actor/monster.h"
+#include "Classes/world/player/my_goods.h"
 #include "Classes/world/player/player.h"
 #include "Classes/world/scene/scene.h"
 #include "ga/language/format_text.h"
@@ -90,13 +91,12 @@ void CForeverGuardPage::Build()
 
 void CForeverGuardPage::Open()
 {
-    const CPlayer* player = GetMainPlayer();
     const zConfigTable* modes = GetFightStageInfoTable();
     if (std::exchange(m_reset, true)) {
         m_countedLevel = 1;
         m_totals = m_before = {};
     }
-    m_plays = player ? player->GetVarInt("EternalGuard_num") : 0;
+    m_plays = GetMyVarInt("EternalGuard_num");
     m_playsADay = modes ? modes->cellToInt32(kModeRow, "playnum") : 0;
     Show(UNUSED, false);
     Show(HEALTH, true);

@@ -13,13 +13,13 @@
 #include "Classes/session/game.h"
 #include "Classes/session/messages/requests.h"
 #include "Classes/session/messages/server_clock.h"
+#include "Classes/session/request_log.h"
 #include "Classes/session/role_state.h"
 #include "Classes/session/scene_entry.h"
 #include "Classes/session/text/notices.h"
 #include "Classes/session/text/text_tools.h"
 #include "Classes/world/player/player.h"
 #include "Classes/world/scene/scene.h"
-#include "ga/console/console.h"
 #include "ga/language/format_text.h"
 #include "ga/time/time.h"
 
@@ -162,7 +162,7 @@ void CJingJiChangPage2::RequestList()
     BeginPopup();
     Cmd::tagOfflineOpponents request;
     SendMsgToServer(request);
-    ga::console::OutputEx(14, "SendMsgToServer[byCmd:%d ,byParam:%d]\n", request.byCmd, request.byParam);
+    LogRequest(request);
     SendSynServerTime();
 }
 

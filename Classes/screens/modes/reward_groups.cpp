@@ -15,11 +15,9 @@ void RewardGroups::Place(unsigned window, unsigned heading, std::array<unsigned,
 {
     m_heading = heading;
     m_cells = cells;
-    auto& bar = m_page.Get<ga::ui::Scrollbar>(scrollbar);
-    bar.ModifyStyle(ga::ui::HWS_SBS_VERTICAL, 0);
-    bar.Enable(false);
     m_scroller.Place(window);
     m_scroller.Drive(scrollbar, true);
+    m_page.Enable(scrollbar, false);
 }
 
 void RewardGroups::Set(std::vector<RewardGroup> groups)

@@ -13,6 +13,7 @@
 #include "Classes/session/game.h"
 #include "Classes/session/scene_entry.h"
 #include "Classes/session/text/notices.h"
+#include "Classes/world/player/my_goods.h"
 #include "Classes/world/player/player.h"
 #include "ga/language/format_text.h"
 #include "ga/math/saturate.h"
@@ -99,8 +100,7 @@ CSummonBossPage::Slot CSummonBossPage::readSlot(const Json& boss, int bossBand, 
     Slot slot{GetCalledBoss(id, playerBand)};
     slot.isOpen = boss["isopen"].number() > 0;
     slot.isThere = slot.isOpen && boss["haveboss"].number() > 0;
-    const CPlayer* player = GetMainPlayer();
-    const int summons = player ? player->GetVarInt("BOSS_FIGHT_CALL_NUM_" + std::to_string(id)) : 0;
+    const int summons = GetMyVarInt("BOSS_FIGHT_CALL_NUM_" + std::to_string(id));
     slot.summonsLeft = ga::math::saturate<int>(int64_t{table.cellToInt32(id, "summonnum")} - summons);
     slot.price = Goods(table.cell(id, "costgoodsname"), table.cellToInt32(id, "cost" + band));
     slot.shown = Goods(table.cell(id, "goods" + band));

@@ -9,14 +9,13 @@
 #include "Classes/screens/openers/modes.h"
 #include "Classes/session/data/data_tables.h"
 #include "Classes/session/game.h"
+#include "Classes/session/request_log.h"
 #include "Classes/session/text/notices.h"
 #include "Classes/session/text/text_tools.h"
 #include "Classes/world/player/player.h"
-#include "ga/console/console.h"
 #include "ga/language/format_text.h"
 #include "ga/math/util.h"
 
-using ga::console::OutputEx;
 using ga::language::formatText;
 using ga::language::GetStringByID;
 
@@ -102,7 +101,7 @@ void CSuppliesPlunderedPage::request()
 {
     Cmd::tagGetRobberList request;
     SendMsgToServer(request);
-    OutputEx(14, "SendMsgToServer[byCmd:%d ,byParam:%d]\n", request.byCmd, request.byParam);
+    LogRequest(request);
 }
 
 void CSuppliesPlunderedPage::Open()
@@ -201,8 +200,7 @@ void CSuppliesPlunderedPage::offerRobbery()
             return;
         Cmd::tagBuyRobberTimes request;
         SendMsgToServer(request);
-        OutputEx(14, "SendMsgToServer[byCmd:%d ,byParam:%d ,num:%d]\n", request.byCmd, request.byParam,
-                 int32_t{request.times});
+        LogRequest(request, " ,num:%d", int32_t{request.times});
     });
 }
 
@@ -213,8 +211,7 @@ void CSuppliesPlunderedPage::rob(int ownerId, int star)
     request.star = star;
     request.ownerId = ownerId;
     SendMsgToServer(request);
-    OutputEx(14, "SendMsgToServer[byCmd:%d ,byParam:%d ,star:%d ,rob_role_id:%d]\n", request.byCmd,
-             request.byParam, star, ownerId);
+    LogRequest(request, " ,star:%d ,rob_role_id:%d", star, ownerId);
 }
 
 // Drawing

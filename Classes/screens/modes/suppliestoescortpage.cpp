@@ -13,13 +13,12 @@
 #include "Classes/session/data/data_tables.h"
 #include "Classes/session/game.h"
 #include "Classes/session/messages/server_clock.h"
+#include "Classes/session/request_log.h"
 #include "Classes/session/text/notices.h"
 #include "Classes/world/player/player.h"
-#include "ga/console/console.h"
 #include "ga/language/format_text.h"
 #include "ga/time/time.h"
 
-using ga::console::OutputEx;
 using ga::language::formatText;
 using ga::language::GetStringByID;
 
@@ -158,7 +157,7 @@ void CSuppliesToEscortPage::Open()
         return;
     Cmd::tagGetDartVehicles request;
     SendMsgToServer(request);
-    OutputEx(14, "SendMsgToServer[byCmd:%d ,byParam:%d]\n", request.byCmd, request.byParam);
+    LogRequest(request);
 }
 
 void CSuppliesToEscortPage::SetStar(int star, int state)
@@ -235,7 +234,7 @@ void CSuppliesToEscortPage::refresh()
         return;
     Cmd::tagRefreshDartVehicles request;
     SendMsgToServer(request);
-    OutputEx(14, "SendMsgToServer[byCmd:%d ,byParam:%d]\n", request.byCmd, request.byParam);
+    LogRequest(request);
     choose(0);
 }
 
@@ -253,8 +252,7 @@ void CSuppliesToEscortPage::buyEscort()
             return;
         Cmd::tagBuyProtectTimes request;
         SendMsgToServer(request);
-        OutputEx(14, "SendMsgToServer[byCmd:%d ,byParam:%d ,num:%d]\n", request.byCmd, request.byParam,
-                 int32_t{request.times});
+        LogRequest(request, " ,num:%d", int32_t{request.times});
     });
 }
 
@@ -299,8 +297,7 @@ void CSuppliesToEscortPage::startEscort(bool avoidsWar)
     request.star = cart->star;
     request.length = static_cast<uint32_t>(announcement.size() + 1);
     SendMsgToServer(RecordWriter(request).addText(announcement, announcement.size() + 1).bytes());
-    OutputEx(14, "SendMsgToServer[byCmd:%d ,byParam:%d ,star:%d]\n", request.byCmd, request.byParam,
-             cart->star);
+    LogRequest(request, " ,star:%d", cart->star);
     Close();
     offerStamina();
 }

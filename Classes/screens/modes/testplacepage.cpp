@@ -11,6 +11,7 @@
 #include "Classes/session/messages/server_clock.h"
 #include "Classes/session/scene_entry.h"
 #include "Classes/session/text/notices.h"
+#include "Classes/world/player/my_goods.h"
 #include "Classes/world/player/player.h"
 #include "ga/language/format_text.h"
 #include "ga/math/util.h"
@@ -226,8 +227,7 @@ void CTestPlacePage::DrawOver()
 {
     if (Get<ga::ui::Control>(RESET).IsVisible()) {
         constexpr TextStyle kStyle = {.colour = 0xFFFFD4AE};
-        const CPlayer* player = GetMainPlayer();
-        const int64_t done = player ? player->GetVarInt("Day_Buy_SLZD_NUM") : 0;
+        const int64_t done = GetMyVarInt("Day_Buy_SLZD_NUM");
         const RECTF& left = RectOf(RESETS_LEFT);
         DrawText(formatText(kResetsLeft, m_mostResets - done),
                  RECTF{left.left, left.right, left.top, left.top + TextHeight(kStyle)}, kStyle);

@@ -9,12 +9,11 @@
 #include "Classes/session/data/data_tables.h"
 #include "Classes/session/game.h"
 #include "Classes/session/messages/server_clock.h"
+#include "Classes/session/request_log.h"
 #include "Classes/session/text/notices.h"
 #include "Classes/world/player/player.h"
-#include "ga/console/console.h"
 #include "ga/language/format_text.h"
 
-using ga::console::OutputEx;
 using ga::language::formatText;
 using ga::language::GetStringByID;
 
@@ -138,7 +137,7 @@ void askForHistory()
 {
     Cmd::tagQustHistoryArenaRank query;
     SendMsgToServer(query);
-    OutputEx(14, "SendMsgToServer[byCmd:%d ,byParam:%d]\n", query.byCmd, query.byParam);
+    LogRequest(query);
 }
 
 bool hasTables(bool isLadder)
@@ -319,7 +318,7 @@ void CTheArenaRewardPage::claim(uint32_t kind, uint32_t part, bool isTaken)
     request.kind = kind;
     request.part = part;
     SendMsgToServer(request);
-    OutputEx(14, "SendMsgToServer[byCmd:%d ,byParam:%d ,nreward:%d]\n", request.byCmd, request.byParam, kind);
+    LogRequest(request, " ,nreward:%d", kind);
 }
 
 void CTheArenaRewardPage::RewardReceivePrompt(unsigned kind, unsigned part)

@@ -15,14 +15,13 @@
 #include "Classes/session/data/client_defaults.h"
 #include "Classes/session/game.h"
 #include "Classes/session/messages/requests.h"
+#include "Classes/session/request_log.h"
 #include "Classes/session/text/notices.h"
 #include "Classes/world/player/player.h"
-#include "ga/console/console.h"
 #include "ga/language/format_text.h"
 #include "ga/math/saturate.h"
 #include "ga/time/time.h"
 
-using ga::console::OutputEx;
 using ga::language::formatText;
 using ga::language::GetStringByID;
 
@@ -148,17 +147,16 @@ void CTheChartsPage::Open(int chapter)
     GetPage<CMyTrainUnionInfoPage>()->ShowNextInfo(false);
     Cmd::tagUnionQuestInfo ownUnion{};
     SendMsgToServer(ownUnion);
-    OutputEx(14, "SendMsgToServer[byCmd:%d ,byParam:%d]\n", ownUnion.byCmd, ownUnion.byParam);
+    LogRequest(ownUnion);
     Cmd::tag1v1Ranks arena;
     SendMsgToServer(arena);
-    OutputEx(14, "SendMsgToServer[byCmd:%d ,byParam:%d ,ntype:%d]\n", arena.byCmd, arena.byParam, arena.list);
+    LogRequest(arena, " ,ntype:%d", arena.list);
     Cmd::tagLadderRanks ladder;
     SendMsgToServer(ladder);
-    OutputEx(14, "SendMsgToServer[byCmd:%d ,byParam:%d ,ntype:%d]\n", ladder.byCmd, ladder.byParam,
-             ladder.subCode);
+    LogRequest(ladder, " ,ntype:%d", ladder.subCode);
     Cmd::tagQuestLogicRank others;
     SendMsgToServer(others);
-    OutputEx(14, "SendMsgToServer[byCmd:%d ,byParam:%d]\n", others.byCmd, others.byParam);
+    LogRequest(others);
     player->SendMsgRequireMyLadderRank();
 }
 
@@ -271,7 +269,7 @@ void CTheChartsPage::askForUnions()
     m_unions.clear();
     Cmd::tagUnionList request{};
     SendMsgToServer(request);
-    OutputEx(14, "SendMsgToServer[byCmd:%d ,byParam:%d]\n", request.byCmd, request.byParam);
+    LogRequest(request);
 }
 
 void CTheChartsPage::showOwn()

@@ -15,8 +15,8 @@
 #include "Classes/session/data/occupations.h"
 #include "Classes/session/game.h"
 #include "Classes/session/messages/requests.h"
+#include "Classes/session/request_log.h"
 #include "Classes/world/player/player.h"
-#include "ga/console/console.h"
 #include "ga/graphics/quad.h"
 #include "ga/language/format_text.h"
 
@@ -257,5 +257,5 @@ void OpenThousandKillPage()
         return;
     Cmd::tagThousandKillRanks request;
     SendMsgToServer(request);
-    ga::console::OutputEx(14, "SendMsgToServer[byCmd:%d ,byParam:%d]\n", request.byCmd, request.byParam);
+    LogRequest(request);
 }

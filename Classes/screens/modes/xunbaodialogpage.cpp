@@ -7,6 +7,7 @@
 #include "Classes/screens/stages/daojishipage.h"
 #include "Classes/session/data/data_tables.h"
 #include "Classes/session/game.h"
+#include "Classes/session/request_log.h"
 #include "Classes/session/scene_entry.h"
 #include "Classes/world/player/player.h"
 #include "ga/console/console.h"
@@ -145,8 +146,7 @@ void CXunbaoDialogPage::answer(bool isYes)
     answer.textId = m_textId;
     answer.isYes = isYes;
     SendMsgToServer(answer);
-    OutputEx(14, "SendMsgToServer[byCmd:%d ,byParam:%d ,type:%d ,question:%d ,answer:%d]\n", answer.byCmd,
-             answer.byParam, m_mode, m_textId, answer.isYes);
+    LogRequest(answer, " ,type:%d ,question:%d ,answer:%d", m_mode, m_textId, answer.isYes);
 }
 
 void CXunbaoDialogPage::decideOnGold()
@@ -174,8 +174,7 @@ void CXunbaoDialogPage::buyThrows()
     request.times = kThrows;
     SendMsgToServer(request);
     OutputEx(6, "sendMsg MSG_CG_BUY_HUNT_TIMES\n");
-    OutputEx(14, "SendMsgToServer[byCmd:%d ,byParam:%d ,addtimes:%d]\n", request.byCmd, request.byParam,
-             kThrows);
+    LogRequest(request, " ,addtimes:%d", kThrows);
     CloseDaoshu();
     Close();
 }
@@ -187,8 +186,7 @@ void CXunbaoDialogPage::endCoolDown()
         request.cost = m_cost;
         SendMsgToServer(request);
         OutputEx(6, "sendMsg MSG_HUNT_FREECOOLDOWN by client\n");
-        OutputEx(14, "SendMsgToServer[byCmd:%d ,byParam:%d ,sender:%d ,cost:%d]\n", request.byCmd,
-                 request.byParam, request.sender, m_cost);
+        LogRequest(request, " ,sender:%d ,cost:%d", request.sender, m_cost);
     }
     Close();
 }

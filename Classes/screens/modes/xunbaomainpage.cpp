@@ -13,8 +13,10 @@
 #include "Classes/screens/stages/daojishipage.h"
 #include "Classes/session/data/table_queries.h"
 #include "Classes/session/game.h"
+#include "Classes/session/request_log.h"
 #include "Classes/session/scene_entry.h"
 #include "Classes/session/text/notices.h"
+#include "Classes/world/player/my_goods.h"
 #include "Classes/world/player/player.h"
 #include "Classes/world/rules/hunt_news.h"
 #include "Classes/world/scene/scene.h"
@@ -92,16 +94,10 @@ bool hasChest()
     return GetCurrentSceneID() != kLastScene;
 }
 
-int readNumber(const std::string& variable)
-{
-    const CPlayer* player = GetMainPlayer();
-    return player ? player->GetVarInt(variable) : 0;
-}
-
 // One that the server keeps for each board.
 int readOfBoard(const char* variable)
 {
-    return readNumber(formatText(variable, GetCurrentSceneID()));
+    return GetMyVarInt(formatText(variable, GetCurrentSceneID()));
 }
 
 void openDialog(int event, const std::string& text, int mode)
@@ -153,10 +149,10 @@ void CXunBaoMainPage::Open()
     m_roadLength = 0;
     m_showsLog = true;
     m_ground.Load(kPlate);
-    m_chestLevel = readNumber("dj_baoxianglevel");
+    m_chestLevel = GetMyVarInt("dj_baoxianglevel");
     Show({TITLE, BUY, DICE}, true);
     Show(CELLS_LEFT, hasChest());
-    if (m_hasAskedForThrows && readNumber("scenehunttimes") < 1)
+    if (m_hasAskedForThrows && GetMyVarInt("scenehunttimes") < 1)
         OpenDaoshu(GetStringByID(kBuyOrLeave), kNoticeSeconds, false);
     PlayUiSoundEffect(kOpenSound);
     BeginPopup();
@@ -187,9 +183,8 @@ void CXunBaoMainPage::throwDice()
     Cmd::tagBeginSceneHunt request;
     SendMsgToServer(request);
     OutputEx(6, "sendMsg MSG_CG_BEGIN_SCENEHUNT\n");
-    OutputEx(14, "SendMsgToServer[byCmd:%d ,byParam:%d ,runtype:%d ,runstepnum:%d ,retstepnum:%d]\n",
-             request.byCmd, request.byParam, request.runType, uint32_t{request.runSteps},
-             int32_t{request.steps});
+    LogRequest(request, " ,runtype:%d ,runstepnum:%d ,retstepnum:%d", request.runType,
+               uint32_t{request.runSteps}, int32_t{request.steps});
 }
 
 void CXunBaoMainPage::BeginSceneHunt(const Cmd::tagBeginSceneHunt& thrown)
@@ -221,7 +216,7 @@ void CXunBaoMainPage::BeginSceneHunt(const Cmd::tagBeginSceneHunt& thrown)
         default:
             break;
     }
-    m_doubled = readNumber("dj_doublereward");
+    m_doubled = GetMyVarInt("dj_doublereward");
 }
 
 void CXunBaoMainPage::walk()
@@ -296,8 +291,8 @@ void CXunBaoMainPage::leave()
 
 void CXunBaoMainPage::Update()
 {
-    m_throwsLeft = std::max(readNumber("scenehunttimes"), 0);
-    m_isLucky = readNumber("dj_doublereward") != 0;
+    m_throwsLeft = std::max(GetMyVarInt("scenehunttimes"), 0);
+    m_isLucky = GetMyVarInt("dj_doublereward") != 0;
     if (m_state == State::Rolling && m_roll.HasPlayed()) {
         m_roll.Restart();
         if (++m_rounds > kRounds) {

@@ -11,10 +11,10 @@
 #include "Classes/screens/social/chat_line.h"
 #include "Classes/session/game.h"
 #include "Classes/session/messages/requests.h"
+#include "Classes/session/request_log.h"
 #include "Classes/session/text/notices.h"
 #include "Classes/world/rules/mercenaries.h"
 #include "Classes/world/scene/scene.h"
-#include "ga/console/console.h"
 #include "ga/language/format_text.h"
 #include "ga/time/time.h"
 
@@ -120,9 +120,8 @@ void CMercenaryListPage::hire(size_t card)
     if (!HasGoldOrOffer(offer.gold, this))
         return;
     SendMsgToServer(request);
-    ga::console::OutputEx(14, "SendMsgToServer[byCmd:%d ,byParam:%d, playerID:%d, money:%d, gold:%d]\n",
-                          request.byCmd, request.byParam, static_cast<int>(request.playerId), offer.money,
-                          offer.gold);
+    LogRequest(request, ", playerID:%d, money:%d, gold:%d", static_cast<int>(request.playerId), offer.money,
+               offer.gold);
     Close();
 }
 

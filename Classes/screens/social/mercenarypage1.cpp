@@ -10,16 +10,15 @@
 #include "Classes/screens/social/chat_line.h"
 #include "Classes/session/game.h"
 #include "Classes/session/messages/requests.h"
+#include "Classes/session/request_log.h"
 #include "Classes/session/text/notices.h"
 #include "Classes/session/text/text_tools.h"
-#include "ga/console/console.h"
 #include "ga/language/format_text.h"
 #include "ga/math/util.h"
 #include "ga/ui/edit_box.h"
 
 class CWaitingPage;
 
-using ga::console::OutputEx;
 using ga::language::formatText;
 using ga::language::GetStringByID;
 using ga::ui::Control;
@@ -142,8 +141,7 @@ void sendForRole(const COfflinePlayer& player)
     Request request;
     request.roleId = player.GetID();
     SendMsgToServer(request);
-    OutputEx(14, "SendMsgToServer[byCmd:%d ,byParam:%d ,roleid:%d]\n", request.byCmd, request.byParam,
-             static_cast<int>(request.roleId));
+    LogRequest(request, " ,roleid:%d", static_cast<int>(request.roleId));
 }
 
 template <class Request>
@@ -151,7 +149,7 @@ void sendPlain()
 {
     Request request;
     SendMsgToServer(request);
-    OutputEx(14, "SendMsgToServer[byCmd:%d ,byParam:%d]\n", request.byCmd, request.byParam);
+    LogRequest(request);
 }
 
 }  // namespace
@@ -348,7 +346,7 @@ void CMercenaryPage1::confirmPrice()
     Cmd::tagHirePrice request;
     request.price = static_cast<uint32_t>(price);
     SendMsgToServer(request);
-    OutputEx(14, "SendMsgToServer[byCmd:%d ,byParam:%d ,price:%d]\n", request.byCmd, request.byParam, price);
+    LogRequest(request, " ,price:%d", price);
 }
 
 void CMercenaryPage1::takeIncome()
@@ -434,8 +432,7 @@ void CMercenaryPage1::rehire(const HIRENEWS& hired)
     Cmd::tagRehirePlayer request;
     request.roleId = hired.player->GetID();
     SendMsgToServer(request);
-    OutputEx(14, "SendMsgToServer[byCmd:%d ,byParam:%d ,roleid:%d ,callnow:%d]\n", request.byCmd,
-             request.byParam, static_cast<int>(request.roleId), request.callsNow);
+    LogRequest(request, " ,roleid:%d ,callnow:%d", static_cast<int>(request.roleId), request.callsNow);
 }
 
 // Drawing

@@ -18,16 +18,15 @@
 #include "Classes/session/game.h"
 #include "Classes/session/messages/requests.h"
 #include "Classes/session/messages/server_clock.h"
+#include "Classes/session/request_log.h"
 #include "Classes/session/role_state.h"
 #include "Classes/session/text/notices.h"
 #include "Classes/session/text/text_tools.h"
 #include "Classes/world/rules/mercenaries.h"
 #include "Classes/world/scene/scene.h"
-#include "ga/console/console.h"
 #include "ga/language/format_text.h"
 #include "ga/math/saturate.h"
 
-using ga::console::OutputEx;
 using ga::language::formatText;
 using ga::language::GetStringByID;
 using ga::math::saturate;
@@ -100,15 +99,14 @@ void hire(uint32_t id)
     Cmd::tagHireListedPlayer request;
     request.roleId = id;
     SendMsgToServer(request);
-    OutputEx(14, "SendMsgToServer[byCmd:%d ,byParam:%d ,roleid:%d]\n", request.byCmd, request.byParam,
-             static_cast<int>(id));
+    LogRequest(request, " ,roleid:%d", static_cast<int>(id));
 }
 
 void payCooldown()
 {
     Cmd::tagEndStarCooldown request;
     SendMsgToServer(request);
-    OutputEx(14, "SendMsgToServer[byCmd:%d ,byParam:%d]\n", request.byCmd, request.byParam);
+    LogRequest(request);
 }
 
 template <class List>
@@ -116,7 +114,7 @@ void requestList()
 {
     List request;
     SendMsgToServer(request);
-    OutputEx(14, "SendMsgToServer[byCmd:%d ,byParam:%d]\n", request.byCmd, request.byParam);
+    LogRequest(request);
 }
 
 }  // namespace
@@ -337,8 +335,7 @@ void CMercenaryPage2::challenge(int row)
     Cmd::tagStarFight request;
     request.starId = id;
     SendMsgToServer(request);
-    OutputEx(14, "SendMsgToServer[byCmd:%d ,byParam:%d ,role2fight:%d]\n", request.byCmd, request.byParam,
-             static_cast<int>(id));
+    LogRequest(request, " ,role2fight:%d", static_cast<int>(id));
 }
 
 void CMercenaryPage2::choose(int index)

@@ -13,12 +13,12 @@
 #include "Classes/screens/social/chat_line.h"
 #include "Classes/session/game.h"
 #include "Classes/session/messages/server_clock.h"
+#include "Classes/session/request_log.h"
 #include "Classes/session/scene_entry.h"
 #include "Classes/session/text/notices.h"
 #include "Classes/session/text/text_tools.h"
 #include "Classes/world/player/player.h"
 #include "Classes/world/scene/scene.h"
-#include "ga/console/console.h"
 #include "ga/language/format_text.h"
 #include "ga/time/time.h"
 
@@ -159,7 +159,7 @@ void CPartnerSystemPage::Open(int sceneId, int state, int chapter, CSceneSelectP
     Cmd::tagUnionMembers request{};
     request.asksForPartners = 1;
     SendMsgToServer(request);
-    ga::console::OutputEx(14, "SendMsgToServer[byCmd:%d ,byParam:%d]\n", request.byCmd, request.byParam);
+    LogRequest(request);
 }
 
 bool CPartnerSystemPage::FromPartnerOpen() const

@@ -13,10 +13,10 @@
 #include "Classes/session/login/device_texts.h"
 #include "Classes/session/login/login_info.h"
 #include "Classes/session/login/return_roads.h"
+#include "Classes/session/request_log.h"
 #include "Classes/session/text/notices.h"
 #include "Classes/world/player/player.h"
 #include "Classes/world/scene/scene.h"
-#include "ga/console/console.h"
 #include "ga/language/language.h"
 #include "platform/clock.h"
 
@@ -70,8 +70,7 @@ void ReconnectServerSuc()
     GameManager& manager = *GameManager::GetInstance();
     auto request = reconnection(manager);
     manager.SendMsgToServer(request);
-    ga::console::OutputEx(14, "SendMsgToServer[byCmd:%d ,byParam:%d ,accid:%u]\n", request.byCmd,
-                          request.byParam, request.accid);
+    LogRequest(request, " ,accid:%u", request.accid);
     ga::net::g_waitReconnectReponseState = true;
     g_tokenShownAt = platform::gameClock().realMs();
     installSessionKey(Cmd::text(request.token));

@@ -6,8 +6,8 @@
 #include "Classes/session/game_manager.h"
 #include "Classes/session/lua/lua_script.h"
 #include "Classes/session/lua/lua_waits.h"
+#include "Classes/session/request_log.h"
 #include "Classes/world/player/player.h"
-#include "ga/console/console.h"
 
 namespace {
 // Scripts were written against these.
@@ -34,9 +34,8 @@ void SendNotifyToServer(const std::string& function, const std::string& text, un
 {
     Cmd::tagParamNotify call{};
     call.target = target;
-    ga::console::OutputEx(14,
-                          "SendMsgToServer[byCmd:%d ,byParam:%d ,num:%zu ,target:%u ,data:%s, funname:%s]\n",
-                          call.byCmd, call.byParam, text.size() + 1, target, text.c_str(), function.c_str());
+    LogRequest(call, " ,num:%zu ,target:%u ,data:%s, funname:%s", text.size() + 1, target, text.c_str(),
+               function.c_str());
     send(call, function, text);
 }
 
@@ -51,8 +50,8 @@ bool SendRemoteCall(const char* function, int callId, const std::string& text)
 {
     Cmd::tagRemoteCall call{};
     call.callId = callId;
-    ga::console::OutputEx(14, "SendMsgToServer[byCmd:%d ,byParam:%d ,uid:%d ,num:%zu ,data:%s, funname:%s]\n",
-                          call.byCmd, call.byParam, callId, text.size() + 1, text.c_str(), function);
+    LogRequest(call, " ,uid:%d ,num:%zu ,data:%s, funname:%s", callId, text.size() + 1, text.c_str(),
+               function);
     return send(call, function, text);
 }
 

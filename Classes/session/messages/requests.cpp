@@ -6,6 +6,7 @@
 #include "Classes/net/records/session.h"
 #include "Classes/screens/kit/questions.h"
 #include "Classes/session/game.h"
+#include "Classes/session/request_log.h"
 #include "Classes/world/actor/monster.h"
 #include "Classes/world/ai/auto_fight.h"
 #include "Classes/world/player/player.h"
@@ -21,7 +22,7 @@ void sendPlain()
 {
     Request request{};
     SendMsgToServer(request);
-    OutputEx(14, "SendMsgToServer[byCmd:%d ,byParam:%d]\n", request.byCmd, request.byParam);
+    LogRequest(request);
 }
 
 }  // namespace
@@ -33,8 +34,7 @@ void RequestPlayerInfoByIdAndType(int id, const std::string& name, int purpose)
     request.type = purpose;
     Cmd::setText(request.name, name);
     SendMsgToServer(request);
-    OutputEx(14, "SendMsgToServer[byCmd:%d ,byParam:%d ,num:%d]\n", request.byCmd, request.byParam,
-             request.length);
+    LogRequest(request, " ,num:%d", request.length);
 }
 
 void BarHirePrompt()
@@ -100,8 +100,7 @@ void HireNow(unsigned playerId)
     Cmd::tagHirePlayer request;
     request.playerId = playerId;
     SendMsgToServer(request);
-    OutputEx(14, "SendMsgToServer[byCmd:%d ,byParam:%d ,playerID:%d]\n", request.byCmd, request.byParam,
-             request.playerId);
+    LogRequest(request, " ,playerID:%d", request.playerId);
 }
 
 void AnswerDuel(unsigned inviterId, unsigned answer)
@@ -114,8 +113,7 @@ void AnswerDuel(unsigned inviterId, unsigned answer)
     request.inID = inviterId;
     request.reID = player->GetID();
     SendMsgToServer(request);
-    OutputEx(14, "SendMsgToServer[byCmd:%d ,byParam:%d ,res:%d ,inID:%d ,reID:%d]\n", request.byCmd,
-             request.byParam, request.res, request.inID, request.reID);
+    LogRequest(request, " ,res:%d ,inID:%d ,reID:%d", request.res, request.inID, request.reID);
 }
 
 void Aggre1V1VS(unsigned inviterId)
@@ -137,8 +135,7 @@ void PlayInheritSuccEffect(bool wear, const std::string& uuid)
     Cmd::tagTakeUpEquip request;
     Cmd::setText(request.uuid, uuid);
     SendMsgToServer(request);
-    OutputEx(14, "SendMsgToServer[byCmd:%d ,byParam:%d ,uuid:%s]\n", request.byCmd, request.byParam,
-             request.uuid);
+    LogRequest(request, " ,uuid:%s", request.uuid);
     if (CPlayer* player = GetMainPlayer())
         player->ExcuteScriptFunction("s_takeupequip", uuid.c_str());
 }
@@ -160,8 +157,6 @@ void SendCheckReceiptMsgToServer(const std::string& product, const std::string& 
     request.length = static_cast<int32_t>(receipt.size() + 1);
     SendMsgToServer(RecordWriter(request).addBytes(receipt).add('\0').bytes());
     // Not the receipt itself: whoever has it can claim the purchase.
-    OutputEx(
-        14,
-        "SendMsgToServer[byCmd:%d ,byParam:%d ,buyerID:%d ,buyerType:%d ,productionIdentifier:%s ,num:%d]\n",
-        request.byCmd, request.byParam, request.buyerID, request.buyerType, product.c_str(), request.length);
+    LogRequest(request, " ,buyerID:%d ,buyerType:%d ,productionIdentifier:%s ,num:%d", request.buyerID,
+               request.buyerType, product.c_str(), request.length);
 }

@@ -6,6 +6,7 @@
 #include "Classes/net/records/voice.h"
 #include "Classes/session/data/user_options.h"
 #include "Classes/session/game.h"
+#include "Classes/session/request_log.h"
 #include "Classes/session/shell/voice_records.h"
 #include "Classes/world/player/player.h"
 #include "ga/console/console.h"
@@ -136,10 +137,8 @@ bool VoiceRecorder::SendWhenReady(uint8_t chatType, const std::string& receiver)
     message.seconds = static_cast<int32_t>(length / 1000);
     message.length = static_cast<uint32_t>(data->size());
     SendMsgToServer(RecordWriter(message).addBytes(*data).bytes());
-    OutputEx(14,
-             "SendMsgToServer[byCmd:%d ,byParam:%d, chattype:%d ,num:%d ,timelen:%d ,data:%s ,receiver:%s]\n",
-             message.byCmd, message.byParam, chatType, static_cast<int>(message.length), message.seconds, "",
-             message.receiver);
+    LogRequest(message, ", chattype:%d ,num:%d ,timelen:%d ,data:%s ,receiver:%s", chatType,
+               static_cast<int>(message.length), message.seconds, "", message.receiver);
     return true;
 }
 

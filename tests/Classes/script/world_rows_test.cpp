@@ -10,6 +10,7 @@
 #include "ga/time/time.h"
 #include "tests/Classes/world/combat/fight.h"
 #include "tests/support/bytes.h"
+#include "tests/support/messages.h"
 
 namespace {
 
@@ -134,24 +135,23 @@ TEST_F(WorldRows, SendTheRequestsOfFights)
 
 TEST_F(WorldRows, AnActivityIsOnWhileTheServerListsIt)
 {
-    const auto receive = [](RecordWriter record) { GameManager::GetInstance()->msgParse(record.bytes()); };
     Cmd::tagGameActivitySign list{};
     list.count = 2;
-    receive(RecordWriter(list).add(7).add(200010));
+    hear(RecordWriter(list).add(7).add(200010));
     EXPECT_EQ(value("IsActivityEnabled(7) and IsActivityEnabled(200010) and not IsActivityEnabled(8)"),
               "true");
 
     Cmd::tagUpdateGameActivity update{};
     update.id = 200010;
-    receive(RecordWriter(update));
+    hear(RecordWriter(update));
     EXPECT_EQ(world.sent<Cmd::tagUpdateGameActivity>().size(), 1u);
     Cmd::tagUpdateGameActivity::acData data{};
     data.minLevel = 1;
     update.length = sizeof data;
-    receive(RecordWriter(update).add(data));
+    hear(RecordWriter(update).add(data));
     EXPECT_EQ(value("IsActivityEnabled(200010)"), "false");
 
-    receive(RecordWriter(list));
+    hear(RecordWriter(list));
     EXPECT_EQ(value("IsActivityEnabled(7)"), "false");
 }
 

@@ -45,11 +45,8 @@ struct ArenaTrack : PlayedTrack {
     std::vector<int> answers()
     {
         std::vector<int> said;
-        for (const std::vector<uint8_t>& request : server().requests()) {
-            const auto answer = RecordReader(request).as<Cmd::tagPVPRequest>();
-            if (answer.byParam == Cmd::kExtendedMessage && answer.subCode == Cmd::tagPVPRequest().subCode)
-                said.push_back(static_cast<int>(answer.res));
-        }
+        for (const auto& answer : sent<Cmd::tagPVPRequest>())
+            said.push_back(static_cast<int>(answer.res));
         return said;
     }
 };

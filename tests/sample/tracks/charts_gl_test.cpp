@@ -2,12 +2,13 @@
 #include <gmock/gmock.h>
 
 #include "Classes/net/records/ranks.h"
+#include "Classes/net/records/session.h"
 #include "Classes/screens/interface.h"
 #include "Classes/screens/modes/thechartspage.h"
 #include "Classes/screens/modes/thousandkillpage.h"
 #include "Classes/session/game.h"
-#include "Classes/session/game_manager.h"
 #include "Classes/world/player/player.h"
+#include "tests/support/messages.h"
 #include "tests/support/played_track.h"
 
 using testing::HasSubstr;
@@ -18,32 +19,25 @@ namespace {
 struct Charts : PlayedTrack {
     enum Id { OWN_VALUE = 1007, OWN_RANK = 1008 };
 
-    static void hear(RecordWriter message) { GameManager::GetInstance()->msgParse(message.bytes()); }
     static std::string textOf(unsigned control)
     {
         return GetPage<CTheChartsPage>()->Get<ga::ui::Control>(control).GetWindowText();
     }
     // How often the client has asked for a player's card.
-    int lookups()
-    {
-        const std::vector<std::vector<uint8_t>> requests = server().requests();
-        return static_cast<int>(std::ranges::count_if(requests, [](const auto& request) {
-            return RecordReader(request).as<Cmd::tagGameMsg>().byParam == 101;
-        }));
-    }
+    size_t lookups() { return sent<Cmd::tagSearchPlayer>().size(); }
 };
 
 TEST_F(Charts, APlayerIsOpenedFromAList)
 {
     ASSERT_TRUE(playFile("charts.track"));
-    EXPECT_EQ(lookups(), 1);
+    EXPECT_EQ(lookups(), 1u);
     EXPECT_THAT(log_, Not(HasSubstr("[LuaScriptModule]")));
 
     // Neither himself nor a robot has a card, and a drag is no tap.
     play(
         "press mainbarpage.xml 8002\nuntil thechartspage.xml\nwait 500\ntap 600 403\nwait 300\n"
         "tap 117 375\nwait 300\ntap 600 198\nwait 300\ndrag 600 444 600 300 200\nwait 500");
-    EXPECT_EQ(lookups(), 1);
+    EXPECT_EQ(lookups(), 1u);
 
     // The unions' list comes, and tells his own one's place.
     play("tap 117 159\nwait 500");
@@ -72,7 +66,7 @@ TEST_F(Charts, OneIsRankedOnlyWithinTheListsPlaces)
 TEST_F(Charts, TheFirstOfTheThousandKillsIsSeen)
 {
     ASSERT_TRUE(playFile("thousand_kills.track"));
-    EXPECT_EQ(lookups(), 2);
+    EXPECT_EQ(lookups(), 2u);
     EXPECT_THAT(log_, Not(HasSubstr("[LuaScriptModule]")));
 
     // Of equal scores the smaller tie-break comes first; an answer may promise more than it holds.
@@ -88,12 +82,9 @@ TEST_F(Charts, TheFirstOfTheThousandKillsIsSeen)
     }
     hear(answer);
     play("wait 200");
-    const std::vector<std::vector<uint8_t>> requests = server().requests();
-    const auto asked = std::ranges::find_if(requests.rbegin(), requests.rend(), [](const auto& request) {
-        return RecordReader(request).as<Cmd::tagGameMsg>().byParam == 101;
-    });
-    ASSERT_NE(asked, requests.rend());
-    EXPECT_EQ(RecordReader(*asked).as<int32_t>(21), 2);
+    const auto lookups = sent<Cmd::tagSearchPlayer>();
+    ASSERT_FALSE(lookups.empty());
+    EXPECT_EQ(lookups.back().id, 2);
 }
 
 }  // namespace

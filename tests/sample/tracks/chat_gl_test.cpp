@@ -7,12 +7,12 @@
 #include "Classes/screens/social/chatroompage.h"
 #include "Classes/screens/social/redpacketnotifypage.h"
 #include "Classes/session/game.h"
-#include "Classes/session/game_manager.h"
 #include "Classes/session/shell/voice_records.h"
 #include "Classes/world/player/player.h"
 #include "ga/tool/voice.h"
 #include "platform/shell.h"
 #include "platform/sound.h"
+#include "tests/support/messages.h"
 #include "tests/support/played_track.h"
 
 namespace {
@@ -28,24 +28,13 @@ protected:
     }
     static size_t count(uint32_t channel) { return room().GetHistory().Get(channel).lines.size(); }
 
-    // Those of a kind that the server has got.
-    template <class Record>
-    std::vector<Record> sent()
-    {
-        std::vector<Record> found;
-        for (const auto& bytes : server().requests())
-            if (const RecordReader request(bytes); request.as<Cmd::t_NullCmd>().byParam == Record{}.byParam)
-                found.push_back(request.as<Record>());
-        return found;
-    }
-    static void receive(RecordWriter record) { GameManager::GetInstance()->msgParse(record.bytes()); }
     static void hear(const std::string& sender, const std::string& text, uint32_t type = Cmd::kChatWorld)
     {
         Cmd::tagMsgChat line{};
         line.chattype = type;
         std::copy_n(sender.data(), std::min(sender.size(), sizeof line.sender), line.sender);
         line.num = 1'000'000;
-        receive(RecordWriter(line).addBytes(text));
+        ::hear(RecordWriter(line).addBytes(text));
     }
 };
 
@@ -109,10 +98,9 @@ TEST_F(ChatTrack, OffersInLinesAreTakenUpWithATap)
     room().Open();
     room().TurnTo(Cmd::kChatAll);
     play("wait 200\nshot build/tracks/chat/offers.png\ntap 470 487\nwait 200");
-    Cmd::tagBaWangInvitation battle{};
-    for (const auto& bytes : server().requests())
-        if (RecordReader(bytes).as<Cmd::tagGameMsgEx>().subCode == battle.subCode)
-            battle = RecordReader(bytes).as<Cmd::tagBaWangInvitation>();
+    const auto battles = sent<Cmd::tagBaWangInvitation>();
+    ASSERT_FALSE(battles.empty());
+    const Cmd::tagBaWangInvitation battle = battles.back();
     EXPECT_EQ(battle.kind, battle.kAnswer);
     EXPECT_EQ(battle.first, 11u);
     EXPECT_EQ(battle.second, 12u);
@@ -165,7 +153,7 @@ TEST_F(ChatTrack, WhatOthersSendIsOnlyText)
     hear("燕小七", "别的", 4'000'000'000);
     Cmd::tagMsgChat refused{};
     refused.result = -2;
-    receive(RecordWriter(refused));
+    ::hear(RecordWriter(refused));
     EXPECT_EQ(count(Cmd::kChatAll), before);
 
     for (int i = 0; i < 1000; ++i)

@@ -7,11 +7,11 @@
 #include "Classes/screens/social/invitefriendspage.h"
 #include "Classes/session/data/json.h"
 #include "Classes/session/game.h"
-#include "Classes/session/game_manager.h"
 #include "Classes/session/messages/server_clock.h"
 #include "Classes/world/player/player.h"
 #include "ga/ui/edit_box.h"
 #include "platform/shell.h"
+#include "tests/support/messages.h"
 #include "tests/support/played_track.h"
 
 namespace {
@@ -20,30 +20,6 @@ using testing::ElementsAre, testing::IsEmpty, testing::SizeIs;
 
 class FriendsTrack : public PlayedTrack {
 protected:
-    template <class Record, class Entry = char>
-    void hear(const Record& record, const std::vector<Entry>& entries = {})
-    {
-        RecordWriter message(record);
-        for (const Entry& entry : entries)
-            message.add(entry);
-        GameManager::GetInstance()->msgParse(message.bytes());
-    }
-    // Those of a kind that the server has got.
-    template <class Record>
-    std::vector<Record> sent()
-    {
-        std::vector<Record> found;
-        for (const auto& bytes : server().requests()) {
-            const auto header = RecordReader(bytes).as<Cmd::tagGameMsgEx>();
-            const auto record = RecordReader(bytes).as<Record>();
-            bool isMeant = header.byParam == Record{}.byParam;
-            if constexpr (std::is_base_of_v<Cmd::tagGameMsgEx, Record>)
-                isMeant = isMeant && header.subCode == Record{}.subCode;
-            if (isMeant)
-                found.push_back(record);
-        }
-        return found;
-    }
 };
 
 TEST_F(FriendsTrack, OneAcceptsOneRefusesAndAPestFallsSilent)

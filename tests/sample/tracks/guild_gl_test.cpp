@@ -5,9 +5,9 @@
 #include "Classes/screens/social/mytrainunioninfopage.h"
 #include "Classes/screens/social/unionbuildingpage.h"
 #include "Classes/session/game.h"
-#include "Classes/session/game_manager.h"
 #include "Classes/session/messages/server_clock.h"
 #include "Classes/world/player/player.h"
+#include "tests/support/messages.h"
 #include "tests/support/played_track.h"
 
 namespace {
@@ -16,14 +16,6 @@ using testing::ElementsAre, testing::SizeIs;
 
 class GuildTrack : public PlayedTrack {
 protected:
-    template <class Record, class Entry = char>
-    void hear(const Record& record, const std::vector<Entry>& entries = {})
-    {
-        RecordWriter message(record);
-        for (const Entry& entry : entries)
-            message.add(entry);
-        GameManager::GetInstance()->msgParse(message.bytes());
-    }
     static CMyGameUnionInfoPage& page() { return *GetPage<CMyGameUnionInfoPage>(); }
 };
 

@@ -20,24 +20,15 @@ using testing::Not;
 namespace {
 
 struct Hunts : PlayedTrack {
-    // How often the server was asked this.
-    template <class Message>
-    long asked()
-    {
-        return std::ranges::count_if(server().requests(), [](const auto& request) {
-            const auto header = RecordReader(request).template as<Cmd::tagGameMsgEx>();
-            return header.byParam == Cmd::kExtendedMessage && header.subCode == Message().subCode;
-        });
-    }
     int variable(const char* name) { return host::numberOf(*realm().player(), name); }
 };
 
 TEST_F(Hunts, GoAsFarAsTheDiceLeads)
 {
     ASSERT_TRUE(playFile("hunt.track"));
-    EXPECT_EQ(asked<Cmd::tagBeginSceneHunt>(), 5);
-    EXPECT_EQ(asked<Cmd::tagEndSceneHunt>(), 5);
-    EXPECT_EQ(asked<Cmd::tagHuntAnswer>(), 1);
+    EXPECT_EQ(sent<Cmd::tagBeginSceneHunt>().size(), 5u);
+    EXPECT_EQ(sent<Cmd::tagEndSceneHunt>().size(), 5u);
+    EXPECT_EQ(sent<Cmd::tagHuntAnswer>().size(), 1u);
     EXPECT_EQ(variable("960lastroadindex"), 1);
     EXPECT_EQ(variable("960lastcellindex"), 3 + 4 + 2 + 5 + 1);
     EXPECT_EQ(variable("scenehunttimes"), 5);
@@ -50,8 +41,8 @@ TEST_F(Hunts, GoAsFarAsTheDiceLeads)
 TEST_F(Hunts, EscortOneCartAndRobAnother)
 {
     ASSERT_TRUE(playFile("escort.track"));
-    EXPECT_EQ(asked<Cmd::tagBeginEscort>(), 1);
-    EXPECT_EQ(asked<Cmd::tagRobCart>(), 1);
+    EXPECT_EQ(sent<Cmd::tagBeginEscort>().size(), 1u);
+    EXPECT_EQ(sent<Cmd::tagRobCart>().size(), 1u);
     EXPECT_EQ(variable("zp_day_use_protect_count"), 1);
     EXPECT_EQ(variable("zp_day_use_rob_count"), 1);
     EXPECT_EQ(GetCurrentSceneID(), 1000);
@@ -73,12 +64,12 @@ TEST_F(Hunts, EscortAtAPriceThatDependsOnTheNetwork)
         "until suppliestoescortpage.xml\nwait 300\npress suppliestoescortpage.xml 4001\n"
         "until msgboxpage.xml\nwait 200\nshot build/tracks/escort/mobile_data.png\n"
         "press msgboxpage.xml 1002\nwait 200\npress msgboxpage.xml 1002\nwait 200");
-    EXPECT_EQ(asked<Cmd::tagBeginEscort>(), 0);
+    EXPECT_EQ(sent<Cmd::tagBeginEscort>().size(), 0u);
     phone.network = 0;
     play(
         "press msgboxpage.xml 1003\ngone msgboxpage.xml\npress suppliestoescortpage.xml 4001\n"
         "until msgboxpage.xml\nwait 200\npress msgboxpage.xml 1002\nuntil waitingenterscenepage.xml");
-    EXPECT_EQ(asked<Cmd::tagBeginEscort>(), 1);
+    EXPECT_EQ(sent<Cmd::tagBeginEscort>().size(), 1u);
     platform::setShell(nullptr);
 }
 

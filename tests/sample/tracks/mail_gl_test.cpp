@@ -3,8 +3,8 @@
 #include "Classes/screens/openers/social.h"
 #include "Classes/screens/social/maillistpage.h"
 #include "Classes/session/game.h"
-#include "Classes/session/game_manager.h"
 #include "Classes/world/player/player.h"
+#include "tests/support/messages.h"
 #include "tests/support/played_track.h"
 
 namespace {
@@ -18,7 +18,6 @@ protected:
     {
         return page().Get<ga::ui::Control>(control).GetWindowText();
     }
-    static void hear(RecordWriter message) { GameManager::GetInstance()->msgParse(message.bytes()); }
     static void list(const std::vector<stMailTitle>& mails)
     {
         Cmd::tagQuestMail head{};

@@ -18,26 +18,12 @@ using testing::Not;
 
 namespace {
 
-struct Mining : PlayedTrack {
-    // What the server was asked with this record's number.
-    template <class Message>
-    std::vector<Message> asked()
-    {
-        std::vector<Message> messages;
-        for (const auto& request : server().requests()) {
-            const RecordReader record(request);
-            const auto header = record.as<Cmd::tagGameMsgEx>();
-            if (header.byParam == Message().byParam && header.subCode == Message().subCode)
-                messages.push_back(record.as<Message>());
-        }
-        return messages;
-    }
-};
+using Mining = PlayedTrack;
 
 TEST_F(Mining, PaysForTasksAndKeepsWhatThePlayerTypesToItself)
 {
     ASSERT_TRUE(playFile("mining.track"));
-    const auto exchanges = asked<Cmd::tagMsgSalaryGetCDKey>();
+    const auto exchanges = sent<Cmd::tagMsgSalaryGetCDKey>();
     ASSERT_EQ(exchanges.size(), 1u);
     EXPECT_EQ(exchanges[0].commodity, 6);
     EXPECT_EQ(Cmd::text(exchanges[0].phone), "13800138007");

@@ -38,10 +38,8 @@ TEST_F(Settlement, PaysWhatItsCardsShow)
     EXPECT_EQ(player.GetGoodsAmountInBags("moonlight"), kPacked);
 
     std::vector<int> picks;
-    for (const std::vector<uint8_t>& request : server().requests()) {
-        if (request[1] == 77)
-            picks.push_back(request.at(17));
-    }
+    for (const auto& pick : sent<Cmd::tagPickCard>())
+        picks.push_back(pick.row);
     EXPECT_THAT(picks, ElementsAre(1));
     EXPECT_THAT(log_, Not(HasSubstr("[LuaScriptModule]")));
 }
@@ -118,10 +116,7 @@ TEST_F(Settlement, DealsCardsWithoutAFight)
     play("press scorepage.xml 10004\nwait 100\nshot build/tracks/settlement/lottery.png");
     EXPECT_TRUE(page.IsOpenGoldCard());
     play("server set money 100\nwait 100\npress scorepage.xml 10005\nwait 500");
-    int picks = 0;
-    for (const std::vector<uint8_t>& request : server().requests())
-        picks += request[1] == 77;
-    EXPECT_EQ(picks, 1);
+    EXPECT_EQ(sent<Cmd::tagPickCard>().size(), 1u);
 }
 
 }  // namespace

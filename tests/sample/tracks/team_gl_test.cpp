@@ -15,8 +15,8 @@
 #include "Classes/screens/social/teamlistpage.h"
 #include "Classes/screens/stages/elitecheckpointpage.h"
 #include "Classes/session/game.h"
-#include "Classes/session/game_manager.h"
 #include "Classes/world/player/player.h"
+#include "tests/support/messages.h"
 #include "tests/support/played_track.h"
 
 namespace {
@@ -25,7 +25,6 @@ using testing::ElementsAre, testing::HasSubstr, testing::IsEmpty;
 
 class TeamTrack : public PlayedTrack {
 protected:
-    static void receive(RecordWriter record) { GameManager::GetInstance()->msgParse(record.bytes()); }
     static const CMyTeamPage::tagMyTeamInfo& team() { return GetPage<CMyTeamPage>()->GetTeam(); }
 
     // Those of a kind that the player's own server has got.
@@ -56,10 +55,8 @@ TEST_F(TeamTrack, TwoGoIntoAStageAndTheTeamIsLeftForAnother)
     EXPECT_EQ(invited[0].sceneLevel, 1u);
     EXPECT_EQ(relayed<Cmd::tagMsgQuitTeam>().size(), 1u);
     std::vector<int> purposes;
-    for (const auto& bytes : server().requests()) {
-        if (const auto request = RecordReader(bytes).as<Cmd::tagSearchPlayer>(); request.byParam == 101)
-            purposes.push_back(request.type);
-    }
+    for (const auto& request : sent<Cmd::tagSearchPlayer>())
+        purposes.push_back(request.type);
     EXPECT_THAT(purposes, testing::Each(2)) << "what the mate looks like";
     EXPECT_FALSE(purposes.empty());
 }
@@ -104,30 +101,30 @@ TEST_F(TeamTrack, NamesAreOnlyText)
         name(receiver.name);
         receivers.add(receiver);
     }
-    receive(members);
+    hear(members);
     play("wait 300\nshot build/tracks/team/hostile.png");
     ASSERT_TRUE(IsPageOpen<CMyTeamPage>());
     EXPECT_EQ(team().members.size(), 4u);
     Cmd::tagTeamChat talk{};
     talk.playerId = 901;
     talk.textId = 30701;
-    receive(RecordWriter(talk));
+    hear(RecordWriter(talk));
     talk.textId = 4'000'000'000;
-    receive(RecordWriter(talk));
+    hear(RecordWriter(talk));
     play("wait 200");
 
     GetPage<CTeamInvitationListPage>()->Open(1301, 1);
     play("wait 200\ntap 312 530\nwait 200");
     EXPECT_EQ(relayed<Cmd::tagQuestNearby>().size(), 2u) << "a tap on the chosen tab looks again";
-    receive(nearby);
+    hear(nearby);
     play("wait 200\nshot build/tracks/team/hostile_nearby.png\ntap 805 442\nwait 200");
     GetPage<CTeamInvitationListPage>()->Close();
-    receive(RecordWriter(Cmd::tagMsgQuitTeam{}));
+    hear(RecordWriter(Cmd::tagMsgQuitTeam{}));
     GetPage<CTeamListPage>()->Open();
-    receive(visible);
+    hear(visible);
     play("wait 200\nshot build/tracks/team/hostile_list.png\npress teamlistpage.xml 10000");
 
-    receive(receivers);
+    hear(receivers);
     play(
         "until redpacketpage.xml\nwait 300\nshot build/tracks/team/receivers.png\npress redpacketpage.xml "
         "13\ngone redpacketpage.xml");

@@ -6,8 +6,8 @@
 #include "Classes/screens/openers/social.h"
 #include "Classes/screens/social/unionbattlepage.h"
 #include "Classes/session/game.h"
-#include "Classes/session/game_manager.h"
 #include "Classes/world/player/player.h"
+#include "tests/support/messages.h"
 #include "tests/support/played_track.h"
 
 using testing::ElementsAre;
@@ -25,20 +25,9 @@ struct UnionBattle : PlayedTrack {
     std::vector<uint32_t> asked()
     {
         std::vector<uint32_t> ops;
-        for (const auto& request : server().requests()) {
-            const auto match = RecordReader(request).as<Cmd::tagMsgUnionFightRankFighter>();
-            if (match.byParam == Cmd::kExtendedMessage && match.subCode == 473)
-                ops.push_back(match.op);
-        }
+        for (const auto& match : sent<Cmd::tagMsgUnionFightRankFighter>())
+            ops.push_back(match.op);
         return ops;
-    }
-    template <class Record, class Entry = char>
-    void hear(const Record& record, const std::vector<Entry>& entries = {})
-    {
-        RecordWriter message(record);
-        for (const Entry& entry : entries)
-            message.add(entry);
-        GameManager::GetInstance()->msgParse(message.bytes());
     }
     static CUnionBattlePage& page() { return *GetPage<CUnionBattlePage>(); }
     void openBattle()

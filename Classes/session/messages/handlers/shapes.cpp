@@ -11,9 +11,11 @@
 #include "Classes/session/game.h"
 #include "Classes/session/lua/lua_script.h"
 #include "Classes/session/messages/handlers/lookup.h"
+#include "Classes/session/request_log.h"
 #include "Classes/session/view/view.h"
 #include "Classes/world/actor/monster.h"
 #include "Classes/world/combat/buffer.h"
+#include "Classes/world/player/my_goods.h"
 #include "Classes/world/player/offline_player.h"
 #include "Classes/world/scene/scene.h"
 #include "Classes/world/world_ui.h"
@@ -75,21 +77,13 @@ void tellOwnBuffs(const CShape& newcomer)
         sync.bufElapse = buff->GetBufferElapse();
         sync.fixNum = buff->GetFixNum();
         SendMsgToServer(sync);
-        OutputEx(
-            14,
-            "SendMsgToServer[byCmd:%d ,byParam:%d ,destShapeID:%d ,destShapeType:%d ,srcShapeID:%d "
-            ",srcShapeType:%d ,bufferID:%d ,fHurtScale:%f ,bufferLastTime:%d ,bufElapse:%d ,shiFangID:%d "
-            ",shiFangT:%d ,fixNum:%d]\n",
-            sync.byCmd, sync.byParam, sync.destShapeID, sync.destShapeType, sync.srcShapeID,
-            sync.srcShapeType, sync.bufferID, sync.fHurtScale, sync.bufferLastTime, sync.bufElapse,
-            sync.shiFangID, sync.shiFangT, sync.fixNum);
+        LogRequest(sync,
+                   " ,destShapeID:%d ,destShapeType:%d ,srcShapeID:%d ,srcShapeType:%d ,bufferID:%d "
+                   ",fHurtScale:%f ,bufferLastTime:%d ,bufElapse:%d ,shiFangID:%d ,shiFangT:%d ,fixNum:%d",
+                   sync.destShapeID, sync.destShapeType, sync.srcShapeID, sync.srcShapeType, sync.bufferID,
+                   sync.fHurtScale, sync.bufferLastTime, sync.bufElapse, sync.shiFangID, sync.shiFangT,
+                   sync.fixNum);
     }
-}
-
-int varOfMine(const char* name)
-{
-    const CPlayer* me = GetMainPlayer();
-    return me ? me->GetVarInt(name) : 0;
 }
 
 void introduce(CShape& shape, const Cmd::tagShapeAdd& add)
@@ -118,7 +112,7 @@ void addMonster(CScene& scene, const Cmd::tagShapeAdd& add, std::span<const uint
     CMonster& monster = *scene.CreateMonster(add.id, false);
     monster.EnableAI(true);
     // The cart that the player robs.
-    if (varOfMine("DW_IS_ROBBER") > 0 && static_cast<uint32_t>(varOfMine("zp_biaoCheObjId")) == add.id)
+    if (GetMyVarInt("DW_IS_ROBBER") > 0 && static_cast<uint32_t>(GetMyVarInt("zp_biaoCheObjId")) == add.id)
         monster.SetCamp(kCampPlayers);
     introduce(monster, add);
     if (!monster.json_decode(textOf(body)))
@@ -145,7 +139,7 @@ void addPlayer(CScene& scene, const Cmd::tagShapeAdd& add, std::span<const uint8
     player->proto_decode(info);
     if (scene.GetIsFightMap()) {
         player->PreLoadAllSkill();
-        if (varOfMine("DW_IS_PROTECTER") > 0)
+        if (GetMyVarInt("DW_IS_PROTECTER") > 0)
             player->SetCamp(kCampRobbers);
     }
     finishAdding(scene, *player, add);

@@ -20,6 +20,7 @@
 #include "Classes/world/player/player.h"
 #include "ga/ui/edit_box.h"
 #include "platform/sound.h"
+#include "tests/support/messages.h"
 #include "tests/support/played_track.h"
 #include "tests/support/source_path.h"
 
@@ -43,15 +44,7 @@ protected:
     std::vector<Record> received()
     {
         play("wait 200");
-        std::vector<Record> records;
-        for (const std::vector<uint8_t>& bytes : server().requests()) {
-            const auto header = RecordReader(bytes).as<Cmd::tagGameMsgEx>();
-            const auto wanted = RecordReader(RecordWriter(Record{}).bytes()).as<Cmd::tagGameMsgEx>();
-            if (header.byCmd == wanted.byCmd && header.byParam == wanted.byParam &&
-                (header.byParam != Cmd::kExtendedMessage || header.subCode == wanted.subCode))
-                records.push_back(RecordReader(bytes).as<Record>());
-        }
-        return records;
+        return sent<Record>();
     }
 };
 
@@ -233,7 +226,7 @@ TEST_F(PopupsTest, ResultRatingAndEffects)
     RecordWriter record(mined);
     for (const uint32_t kind : {1, 0, 2, 17})
         record.add(Cmd::tagMiningReward::Reward{kind, 250});
-    GameManager::GetInstance()->msgParse(record.bytes());
+    hear(record);
     play("until comresultpage.xml");
     shoot("result");
     CComResultPage& result = *GetPage<CComResultPage>();

@@ -5,6 +5,7 @@
 #include "Classes/session/game_manager.h"
 #include "Classes/world/player/player.h"
 #include "Classes/world/spirit/spirit.h"
+#include "tests/support/messages.h"
 #include "tests/support/test_world.h"
 
 using testing::ElementsAre;
@@ -14,14 +15,6 @@ namespace {
 struct SpriteMessages : testing::Test {
     SpriteMessages() { world.enter(); }
 
-    template <class Record, class Entry = char>
-    void hear(const Record& record, const std::vector<Entry>& entries = {})
-    {
-        RecordWriter message(record);
-        for (const Entry& entry : entries)
-            message.add(entry);
-        GameManager::GetInstance()->msgParse(message.bytes());
-    }
     std::vector<int> types()
     {
         std::vector<int> types;

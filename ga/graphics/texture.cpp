@@ -121,9 +121,11 @@ void DeleteTexture(unsigned& texture)
 void SafeCreateTexture(unsigned& texture, const char* file)
 {
     SafeDeleteTexture(texture);
+    if (!file || !*file)
+        return;  // tables leave out pictures that nothing needs
     texture = CreateTexture(file);
     if (texture == 0)
-        console::OutputEx(12, "CreateTexture[%s] Failed!\n", file ? file : "");
+        console::OutputEx(12, "CreateTexture[%s] Failed!\n", file);
 }
 
 void SafeDeleteTexture(unsigned& texture)

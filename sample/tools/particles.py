@@ -69,6 +69,7 @@ EFFECTS = {
     'libaowupin': dict(BURST, most=24, duration=0.5, speed=(50, 20), area=(30, 30)),
     'qianghuachenggong': dict(BURST, most=60, duration=0.4, speed=(120, 40)),
     'dianshanshuo.plist': dict(BURST, most=40, speed=(150, 60), size=(26, 8)),
+    'wenzichuxian': dict(BURST, most=24, duration=0.5, speed=(40, 16), area=(120, 8), size=(24, 8)),
     'fasan': dict(BURST, most=36, duration=0.1, speed=(130, 20)),
     'fasan2': dict(BURST, most=48, duration=0.2, speed=(110, 30)),
     'renwushanyixia': dict(BURST, most=3, speed=(18, 8), size=(22, 6)),

@@ -62,5 +62,5 @@ def side():
     picture = canvas(312, 334)
     away = np.hypot((x - 156) / 156, (y - 150) / 170)
     picture[..., :3] = 1
-    picture[..., 3] = smooth(1, 0.1, away) * 0.55
+    picture[..., 3] = smooth(1, 0.1, away) * 0.42
     return picture

@@ -3,7 +3,7 @@ import parts as P
 import symbols as S
 from frames import line_at, rounded
 from paint import cover, grid
-from palette import GOLD_DEEP, MOON
+from palette import GOLD_DEEP
 
 
 def stamp(letters, tone):
@@ -70,5 +70,5 @@ def honour_frame():
 
 
 def in_flash():
-    """In set 110: the light behind the days in a row, and behind points of activity."""
-    return {11: P.light_spot(96, MOON, 1.6), 12: P.thing(S.flame(), 64)}
+    """In set 110: the ring around the days in a row, and what stands for points of activity."""
+    return {11: P.medallion([], 96), 12: P.thing(S.flame(), 64)}

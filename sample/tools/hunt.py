@@ -25,7 +25,7 @@ def cart(load):
 ICONS = {
     4: lambda: {0: P.dark_card(230, 300)},
     16: lambda: {20: P.medallion(S.chest('silver'), 64), 21: P.medallion(S.sword('silver'), 64)},
-    17: lambda: {11: P.medallion(S.compass('gold'), 96), **{30 + k: P.thing(cart(load), 80) for k, load in enumerate(LOADS)},
+    17: lambda: {**{30 + k: P.thing(cart(load), 80) for k, load in enumerate(LOADS)},
                  **{40 + k: P.thing(art, 80) for k, art in enumerate(LOADS.values())}},
     22: lambda: {57: P.medallion(S.chest('gold'), 84, caption='宝箱')},
     102: lambda: {**{12 + k: P.thing(S.dice('paper', k + 1), 120) for k in range(6)}, 18: P.thing(S.dice('paper', 0), 120)},

@@ -68,7 +68,7 @@ def picture(normal, push=None, hover=None, mark=None, disabled=None):
         'Hover': push if hover is None else hover,
         'Check': normal if mark is None else mark,
         'Disable': grey if disabled is None else disabled,
-        'FrameFill': normal,
+        **F.whole(normal, 'Frame'),
     }
 
 
@@ -125,7 +125,7 @@ def common_styles():
         'CheckBoxNormal': picture(box, mark=P.thing(S.check('jade'), 36)),
         'RadioNormal': picture(P.medallion([], 36), mark=P.thing([('jade', S.draw('disc', 0, 0, 0.42))], 36)),
         'EditBoxNormal': {**F.field_pieces(), **caret},
-        'EditBoxPlain': caret,
+        'EditBoxPlain': {**F.whole(P.blank(), 'Frame'), **F.whole(P.blank(), 'FrameDisable'), **caret},
         'ListBoxNormal': {**F.field_pieces(), 'SelectFill': F.bar(JADE), 'ItemCheck': P.thing(S.check('jade'), 20)},
         'ComboBoxNormal': {
             **F.field_pieces(),

@@ -88,7 +88,7 @@ def pictures():
         'xinwupin_biaoti.png': title('灯市有赏', 400),
         'quan_7.png': celebrations.rays(256),
         'maijisongji.png': P.plate(130, 40, 'cinnabar', letters='买即送', text_height=0.9),
-        'chengzhangjihua_01.jpg': upright_scene(290, 540, 2, S.traveller()),
+        'chengzhangjihua_01.jpg': P.place(P.scene_card(290, 540, 2), P.thing(S.portrait('jade', 'ink', 'gold'), 284), 3, 276),
         'chengzhangjihua_02.jpg': P.scene_card(760, 120, 1),
         'chengzhangzhushou01.jpg': upright_scene(230, 548, 1, S.lantern('ember')),
         'chengzhangzhushou02.jpg': P.scene_card(858, 92, 2),

@@ -65,5 +65,9 @@ def numbers():
 
 
 def states():
-    """Set 113: an actor has got up, is knocked down, or can't be hurt."""
-    return {25: P.thing(S.arrow('jade', 0), 44), 26: P.thing(S.star('gold'), 44), 27: P.thing(S.shield('gold'), 44)}
+    """Set 113: the words over an actor whom something has befallen."""
+    words = (
+        ('冰冻', 'water'), ('眩晕', 'gold'), ('恐惧', 'violet'), ('定身', 'steel'), ('灼烧', 'ember'), ('中毒', 'leaf'),
+        ('变身', 'jade'), ('暴怒', 'cinnabar'),
+    )
+    return {25 + state: P.lettering(word, 34, tone) for state, (word, tone) in enumerate(words)}

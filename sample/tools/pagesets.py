@@ -95,7 +95,7 @@ def marks():
         **gems.marks(),
         2: P.light_spot(120),
         **skill_pages.places(),
-        14: P.plate(420, 56, 'deep_jade'),
+        14: P.place(P.plate(420, 56, 'deep_jade'), P.thing(S.chevron('gold', 90), 28, 36), 378, 10),
         **fight_screen.pressed_ring(),
         **fight_end.in_marks(),
         **wing_art.slot(),
@@ -124,12 +124,19 @@ def guides():
     return {1: P.medallion(S.lantern('ember'), 64), 13: P.thing(S.hand('skin'), 56), 15: P.cloud_ornament(200, 36), **tasks.in_guides(), **wing_art.in_guides()}
 
 
+def dark_row():
+    """A row of a list on which blue letters can be read, too."""
+    row = P.plate(200, 56, 'deep_jade', gloss=0.2)
+    row[4:-4, 4:-4, :3] *= 0.62
+    return row
+
+
 def qualities():
     """Set 15: the frames that tell how good a thing is, and a row of a list."""
     return {
         **series(4, (P.quality_cell(tone) for tone in QUALITY[:5])),
         **player_cards.gem_arrow(),
-        14: P.plate(200, 56, 'deep_jade'),
+        14: dark_row(),
         17: P.quality_cell(QUALITY[5]),
         **town_bars.new_badge(),
         **fight_end.in_qualities(),

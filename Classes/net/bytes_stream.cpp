@@ -1,7 +1,5 @@
 #include "Classes/net/bytes_stream.h"
 
-#include <cstring>
-
 namespace {
 constexpr unsigned kLongestText = 4095999;
 }
@@ -11,14 +9,16 @@ void zBytesStream::Add(const void* source, unsigned length)
     m_content.append(static_cast<const char*>(source), length);
 }
 
+void zBytesStream::AddString(std::string_view text)
+{
+    const auto length = static_cast<uint32_t>(text.size());
+    Add(&length, sizeof length);
+    Add(text.data(), length);
+}
+
 unsigned zBytesStream::GetUInt()
 {
-    uint32_t value = 0;
-    if (m_content.size() - m_readPosition < sizeof value)
-        return 0;
-    std::memcpy(&value, &m_content[m_readPosition], sizeof value);
-    m_readPosition += sizeof value;
-    return value;
+    return m_content.size() - m_readPosition < sizeof(uint32_t) ? 0 : Get<uint32_t>();
 }
 
 std::string zBytesStream::GetString()

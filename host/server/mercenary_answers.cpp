@@ -4,6 +4,7 @@
 #include <memory>
 #include <optional>
 
+#include "Classes/net/bytes_stream.h"
 #include "Classes/net/records/duels.h"
 #include "Classes/net/records/mercenaries.h"
 #include "Classes/net/records/requests.h"
@@ -85,6 +86,11 @@ uint32_t priceOf(const Role& role)
     return static_cast<uint32_t>(role.level) * 40;
 }
 
+uint32_t relivePriceOf(const Role& role)
+{
+    return priceOf(role) / 4;
+}
+
 bool isForGold(const Role& role)
 {
     return role.id % 4 == 0;
@@ -117,18 +123,17 @@ void sendHires(GameLink& link, const Role& player, const Mercenaries& own)
     offer.hires = 3;
     offer.mostHires = 10;
     offer.count = static_cast<uint32_t>(own.hires.size());
-    std::string list;
+    zBytesStream list;
     for (const Hire& hire : own.hires) {
-        const std::string text = describe(*hire.role).dumpCompact();
         Cmd::HiredPlayer entry;
         entry.hp = 100;
         entry.rehirePrice = priceOf(*hire.role);
-        entry.relivePrice = entry.rehirePrice / 4;
+        entry.relivePrice = relivePriceOf(*hire.role);
         entry.end = hire.end;
-        entry.length = static_cast<uint32_t>(text.size());
-        list.append(reinterpret_cast<const char*>(&entry), sizeof entry).append(text);
+        list.Add(&entry, sizeof entry);
+        list.AddString(describe(*hire.role).dumpCompact());
     }
-    link.sendPacked(offer, list);
+    link.sendPacked(offer, list.GetContent());
 }
 
 void listForHire(GameLink& link, const Realm& realm)
@@ -154,6 +159,15 @@ void hire(GameLink& link, Realm& realm, Mercenaries& own, uint32_t id)
     const auto price = static_cast<int>(isForGold(*role) ? priceOf(*role) / 40 : priceOf(*role));
     if (take(link, realm, isForGold(*role) ? "gold" : "money", price))
         own.hires.push_back({&*role, link.time().calendar() + kHireTime});
+}
+
+// The player pays for one of his hires. Null when there is nothing to pay for, or too little to pay with.
+Hire* payFor(GameLink& link, Realm& realm, Mercenaries& own, uint32_t id, uint32_t (&price)(const Role&))
+{
+    const auto hire = std::ranges::find(own.hires, id, [](const Hire& other) { return other.role->id; });
+    if (hire == own.hires.end() || !take(link, realm, "money", static_cast<int>(price(*hire->role))))
+        return nullptr;
+    return &*hire;
 }
 
 void tellHistory(GameLink& link, const Realm& realm)
@@ -267,6 +281,11 @@ void addMercenaryAnswers(GameServer& server, Realm& realm)
     answer(105, [&realm](GameLink& link, Mercenaries& own, auto&) { sendHires(link, *realm.player(), own); });
     answer(106, [&realm](GameLink& link, Mercenaries& own, auto&) { listStars(link, realm, own); });
     answer(107, [&realm](GameLink& link, Mercenaries&, auto&) { tellHistory(link, realm); });
+    answer(108, [&realm](GameLink& link, Mercenaries& own, const RecordReader& request) {
+        const auto relive = request.as<Cmd::tagReliveHiredPlayer>();
+        if (payFor(link, realm, own, relive.roleId, relivePriceOf))
+            link.send(relive);
+    });
     answer(109, [](GameLink& link, Mercenaries& own, const RecordReader& request) {
         const auto dismissal = request.as<Cmd::tagFireHiredPlayer>();
         std::erase_if(own.hires, [&](const Hire& hire) { return hire.role->id == dismissal.roleId; });
@@ -293,6 +312,15 @@ void addMercenaryAnswers(GameServer& server, Realm& realm)
         judge(link, realm, request.as<Cmd::tagDuelResult>());
     });
     answer(116, [&realm](GameLink& link, Mercenaries& own, auto&) { endWait(link, realm, own); });
+    answer(118, [&realm](GameLink& link, Mercenaries& own, const RecordReader& request) {
+        auto rehire = request.as<Cmd::tagRehirePlayer>();
+        Hire* hire = payFor(link, realm, own, rehire.roleId, priceOf);
+        if (!hire)
+            return;
+        rehire.time = link.time().calendar();
+        rehire.end = hire->end = rehire.time + kHireTime;
+        link.send(rehire);
+    });
 }
 
 }  // namespace host

@@ -25,7 +25,7 @@ struct [[gnu::packed]] tagHiredPlayerInterface : GameMsg<105> {
 };
 static_assert(sizeof(tagHiredPlayerInterface) == 60);
 
-// Followed by the player's JSON text.
+// Followed by the length of the player's JSON text, and the text.
 struct [[gnu::packed]] HiredPlayer {
     int32_t hp = 0;
     uint8_t unused = 0;
@@ -33,9 +33,8 @@ struct [[gnu::packed]] HiredPlayer {
     uint32_t rehirePrice = 0;
     uint32_t relivePrice = 0;
     uint32_t end = 0;  // seconds
-    uint32_t length = 0;
 };
-static_assert(sizeof(HiredPlayer) == 22);
+static_assert(sizeof(HiredPlayer) == 18);
 
 struct [[gnu::packed]] HireRecord {
     char text[72]{};
@@ -133,14 +132,13 @@ struct [[gnu::packed]] tagOfferedPlayers : GameMsg<104> {
 };
 static_assert(sizeof(tagOfferedPlayers) == 25);
 
-// Followed by the player's JSON text.
+// Followed like a HiredPlayer.
 struct [[gnu::packed]] OfferedPlayer {
     int32_t money = 0;
     int32_t gold = 0;
     int32_t power = 0;
-    uint32_t length = 0;
 };
-static_assert(sizeof(OfferedPlayer) == 16);
+static_assert(sizeof(OfferedPlayer) == 12);
 
 struct [[gnu::packed]] tagHirePlayer : GameMsg<97> {
     uint32_t playerId = 0;

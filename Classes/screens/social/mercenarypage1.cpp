@@ -196,9 +196,11 @@ void CMercenaryPage1::Open()
     BarHirePrompt();
 }
 
-void CMercenaryPage1::Close()
+void CMercenaryPage1::ShowWindow(bool show)
 {
-    ShowWindow(false);
+    Page::ShowWindow(show);
+    if (IsVisible())
+        return;
     m_isOpen = false;
     m_hired = {};
 }
@@ -280,7 +282,7 @@ void CMercenaryPage1::HireRemove(unsigned roleId)
     *hired = {};
 }
 
-void CMercenaryPage1::MercenaryRelive(unsigned roleId)
+void CMercenaryPage1::MercenaryRevive(unsigned roleId)
 {
     if (HIRENEWS* hired = findHired(roleId)) {
         hired->isDead = false;
@@ -288,7 +290,7 @@ void CMercenaryPage1::MercenaryRelive(unsigned roleId)
     }
 }
 
-void CMercenaryPage1::MercenaryRehire(unsigned roleId, int64_t seconds)
+void CMercenaryPage1::MercenaryRevive(unsigned roleId, int64_t seconds)
 {
     if (HIRENEWS* hired = findHired(roleId)) {
         hired->isDead = false;

@@ -46,7 +46,7 @@ public:
     using Page::Open;
     // Asks the server, and shows itself with the answer.
     void Open() override;
-    void Close() override;
+    void ShowWindow(bool show) override;
 
     // --- What the server tells
 
@@ -55,9 +55,9 @@ public:
     void SetStatus(unsigned price);
     void GetIncome();
     void HireRemove(unsigned roleId);
-    // By his life, or by another hire for so many seconds.
-    void MercenaryRelive(unsigned roleId);
-    void MercenaryRehire(unsigned roleId, int64_t seconds);
+    // For the time that he had left, or by another hire for so many seconds.
+    void MercenaryRevive(unsigned roleId);
+    void MercenaryRevive(unsigned roleId, int64_t seconds);
     void ReadHireRecord(std::vector<HIRERECORD> records);
 
 private:
@@ -91,7 +91,7 @@ private:
     void drawHired(int place);
     void drawRecord(const ListCell& row);
 
-    bool m_isOpen = false;  // from Open on: what comes is shown
+    bool m_isOpen = false;  // from Open on, until it is hidden: what comes is shown
     PLAYERDATA m_data;
     std::array<HIRENEWS, kPlaces> m_hired;
     bool m_showsHistory = false;

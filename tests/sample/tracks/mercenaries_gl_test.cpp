@@ -3,14 +3,17 @@
 
 #include <algorithm>
 
+#include "Classes/net/bytes_stream.h"
 #include "Classes/net/records/mercenaries.h"
 #include "Classes/screens/interface.h"
 #include "Classes/screens/openers/social.h"
 #include "Classes/screens/social/mercenarylistpage.h"
 #include "Classes/screens/social/mercenarypage1.h"
+#include "Classes/screens/social/mercenarypage2.h"
 #include "Classes/screens/social/partnersystempage.h"
 #include "Classes/session/data/json.h"
 #include "Classes/session/game.h"
+#include "Classes/session/messages/requests.h"
 #include "Classes/session/role_state.h"
 #include "Classes/world/player/player.h"
 #include "Classes/world/scene/scene.h"
@@ -67,7 +70,13 @@ TEST_F(MercenaryTrack, TheChoiceOfAPartnerLetsGoOfThePlayer)
         "press systempage.xml 1000\ngone systempage.xml\n";
     const std::string alone =
         "press partnersystempage.xml 1009\nuntil msgboxpage.xml\nwait 200\npress msgboxpage.xml 1003\n";
-    for (const std::string& way : {closed, back + closed, home, alone + entry + home}) {
+    const std::string otherRole =
+        "key back\nuntil msgboxpage.xml\nwait 200\npress msgboxpage.xml 1003\ngone msgboxpage.xml\n"
+        "press systempage.xml 7000\nuntil msgboxpage.xml\npress msgboxpage.xml 1002\nuntil loginpage.xml\n"
+        "wait 1000\npress loginpage.xml 8000\nuntil selectrolepage.xml\nwait 1500\n"
+        "press selectrolepage.xml 2001\n" +
+        entry;
+    for (const std::string& way : {closed, back + closed, home, alone + entry + home, otherRole}) {
         OpenPartnerSystemPage(kStage, 0, 1, CSceneSelectPage::kFromMap);
         play("until partnersystempage.xml\nwait 100");
         EXPECT_FALSE(GetMainPlayer()->CanBeAttack()) << way;
@@ -145,7 +154,67 @@ TEST_F(MercenaryTrack, HiresAreManagedAndStarsChallenged)
     EXPECT_EQ(GetCurrentSceneID(), 1000);
     EXPECT_EQ(GetRoleState().m_eFightSceneState, FIGHTSCENESTATE_NONE);
     EXPECT_FALSE(HasStarOpponent());
+
+    // The next one has to wait for half an hour, or costs 5 gold for every five minutes of it.
+    GetPage<CMercenaryPage2>()->Open(CMercenaryPage2::kStars);
+    play("wait 500\npress mercenarypage2.xml 2006\nuntil msgboxpage.xml\nwait 300");
+    play("shot build/tracks/mercenaries/cooldown.png");
+    const unsigned gold = player.GetGold();
+    play("press msgboxpage.xml 1002\ngone msgboxpage.xml\nwait 300");
+    EXPECT_EQ(player.GetGold(), gold - 30);
+    EXPECT_EQ(GetPage<CMercenaryPage2>()->Get<ga::ui::Control>(2004).GetWindowText(), "00:00:00");
     EXPECT_THAT(log_, Not(HasSubstr("[LuaScriptModule]")));
+}
+
+TEST_F(MercenaryTrack, AHireReturnsAndStaysForMoney)
+{
+    ASSERT_TRUE(playFile("veteran.track"));
+    CMercenaryPage1& page = *GetPage<CMercenaryPage1>();
+    page.Open();
+    play("until mercenarypage1.xml\nwait 300");
+
+    // One has fallen, the other one's time is over. There is no place for a third.
+    Cmd::tagHiredPlayerInterface offer;
+    offer.time = 1000;
+    offer.hires = 7;
+    offer.mostHires = 5;
+    offer.place = 51;
+    offer.count = 3;
+    zBytesStream list;
+    for (uint32_t i = 0; i < offer.count; ++i) {
+        const host::Role& role = realm().strangers[i];
+        Cmd::tagHireListedPlayer hire;
+        hire.roleId = role.id;
+        SendMsgToServer(hire);
+        Cmd::HiredPlayer hired;
+        hired.hp = i == 0 ? 0 : 100;
+        hired.rehirePrice = 300;
+        hired.relivePrice = 20;
+        hired.end = i == 0 ? 1090 : 999;
+        list.Add(&hired, sizeof hired);
+        list.AddString(host::describe(role).dumpCompact());
+    }
+    play("wait 300");
+    server().forPlayers([&](host::GameLink& link) { link.sendPacked(offer, list.GetContent()); });
+    play("wait 500\nshot build/tracks/mercenaries/lost.png");
+    const auto textOf = [&](unsigned id) { return page.Get<ga::ui::Control>(id).GetWindowText(); };
+    EXPECT_THAT(textOf(4001), HasSubstr("00:00:00"));
+    EXPECT_THAT(textOf(4000), HasSubstr("00:01:"));
+
+    play("press mercenarypage1.xml 3001\nwait 300\npress mercenarypage1.xml 3002\nwait 300");
+    play("shot build/tracks/mercenaries/kept.png");
+    EXPECT_EQ(requestsOf(108), 1);
+    EXPECT_EQ(requestsOf(118), 1);
+    EXPECT_THAT(textOf(4001), HasSubstr("01:59:"));
+    // Who is there needs nothing.
+    play("press mercenarypage1.xml 3001\nwait 300\npress mercenarypage1.xml 3002\nwait 300");
+    EXPECT_EQ(requestsOf(108) + requestsOf(118), 2);
+
+    // What a script asks for behind another page's back isn't shown.
+    play("server scene 1000\nuntil waitingenterscenepage.xml\ngone waitingenterscenepage.xml\nwait 300");
+    BarHirePrompt();
+    play("wait 500");
+    EXPECT_FALSE(page.IsVisible());
 }
 
 // Nothing in the game leads to this page; its list comes by itself.
@@ -157,22 +226,23 @@ TEST_F(MercenaryTrack, HelpersOfferThemselvesInAFight)
     play("wait 200\nshot build/tracks/mercenaries/awaited.png");
     EXPECT_TRUE(GetCurrentScene()->IsSleep());
 
-    std::string list;
+    // An entry that is no player takes no card.
+    zBytesStream list;
+    list.Add(std::string(sizeof(Cmd::OfferedPlayer), '\x10').data(), sizeof(Cmd::OfferedPlayer));
+    list.AddString("no player");
     Cmd::tagOfferedPlayers head;
     for (const host::Neighbour& neighbour : realm().neighbours) {
-        const std::string text = host::describe(neighbour.role).dumpCompact();
         Cmd::OfferedPlayer offer;
         offer.money = neighbour.role.level * 50;
         offer.gold = head.count % 2 * 10;
         offer.power = host::numberOf(neighbour.role, "PLAYER_POWER");
-        offer.length = static_cast<uint32_t>(text.size());
-        list.append(reinterpret_cast<const char*>(&offer), sizeof offer).append(text);
+        list.Add(&offer, sizeof offer);
+        list.AddString(host::describe(neighbour.role).dumpCompact());
         ++head.count;
     }
-    // More than there are cards, and one that is no player.
+    // More than there are.
     head.count += 2;
-    list += std::string(sizeof(Cmd::OfferedPlayer), '\x10') + "no player";
-    server().forPlayers([&](host::GameLink& link) { link.sendPacked(head, list); });
+    server().forPlayers([&](host::GameLink& link) { link.sendPacked(head, list.GetContent()); });
     play(
         "wait 600\nshot build/tracks/mercenaries/sliding.png\nwait 1000\nshot "
         "build/tracks/mercenaries/helpers.png");

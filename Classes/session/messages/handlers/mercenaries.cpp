@@ -1,8 +1,10 @@
 // Mercenaries: the player's own hires, those whom he can choose from, and the stars to be challenged.
 #include "Classes/net/records/mercenaries.h"
 
+#include <algorithm>
 #include <memory>
 
+#include "Classes/net/bytes_stream.h"
 #include "Classes/net/records/duels.h"
 #include "Classes/screens/interface.h"
 #include "Classes/screens/openers/modes.h"
@@ -23,18 +25,16 @@ std::unique_ptr<COfflinePlayer> makePlayer(const std::string& json)
     return player->json_decode(json) && player->GetID() != 0 ? std::move(player) : nullptr;
 }
 
-// Each entry ends with the length of a player's text, which follows it. Gives them to `take`, up to `most`.
+// Gives `take` each entry with its number and the player who follows it, and leaves out what is no player.
 template <Cmd::Packed Entry, class Take>
-void readPlayers(const std::string& list, uint32_t count, int most, Take take)
+void readPlayers(const std::string& list, uint32_t count, Take take)
 {
-    const RecordReader reader({reinterpret_cast<const uint8_t*>(list.data()), list.size()});
-    size_t place = 0;
-    for (uint32_t i = 0; i < count && i < static_cast<uint32_t>(most) && place < list.size(); ++i) {
-        const auto entry = reader.as<Entry>(place);
-        place += sizeof entry;
-        if (auto player = makePlayer(reader.text(place, entry.length)))
+    zBytesStream stream;
+    stream.Add(list.data(), static_cast<unsigned>(list.size()));
+    for (uint32_t i = 0; i < count && !stream.IsAtEnd(); ++i) {
+        const auto entry = stream.Get<Entry>();
+        if (auto player = makePlayer(stream.GetString()))
             take(static_cast<int>(i), entry, std::move(player));
-        place += entry.length;
     }
 }
 
@@ -65,7 +65,7 @@ void HandleHiredPlayerRecord(const RecordReader& msg)
     if (!list)
         return;
     readPlayers<Cmd::HiredPlayer>(
-        *list, record.count, CMercenaryPage1::kPlaces,
+        *list, std::min<uint32_t>(record.count, CMercenaryPage1::kPlaces),
         [&](int place, const Cmd::HiredPlayer& hired, std::unique_ptr<COfflinePlayer> player) {
             page.DataRead(place,
                           {.player = std::move(player),
@@ -88,7 +88,7 @@ void HandleOpenHiredPlayerHistory(const RecordReader& msg)
 
 void HandleReliveHiredPlayer(const RecordReader& msg)
 {
-    GetPage<CMercenaryPage1>()->MercenaryRelive(msg.as<Cmd::tagReliveHiredPlayer>().roleId);
+    GetPage<CMercenaryPage1>()->MercenaryRevive(msg.as<Cmd::tagReliveHiredPlayer>().roleId);
 }
 
 void HandleFireHiredPLayer(const RecordReader& msg)
@@ -99,7 +99,7 @@ void HandleFireHiredPLayer(const RecordReader& msg)
 void HandleReHireSamePlayer(const RecordReader& msg)
 {
     const auto hire = msg.as<Cmd::tagRehirePlayer>();
-    GetPage<CMercenaryPage1>()->MercenaryRehire(hire.roleId, secondsBetween(hire.time, hire.end));
+    GetPage<CMercenaryPage1>()->MercenaryRevive(hire.roleId, secondsBetween(hire.time, hire.end));
 }
 
 void HandleModifyPlayerPrice(const RecordReader& msg)
@@ -122,7 +122,7 @@ void HandleHiredPlayerListEx(const RecordReader& msg)
         return;
     std::vector<CMercenaryListPage::Offer> offers;
     readPlayers<Cmd::OfferedPlayer>(
-        *list, offer.count, CMercenaryListPage::kCards,
+        *list, offer.count,
         [&](int, const Cmd::OfferedPlayer& entry, std::unique_ptr<COfflinePlayer> player) {
             player->SaveVarInt("PLAYER_POWER", entry.power);
             offers.push_back({.gold = entry.gold, .money = entry.money, .player = std::move(player)});

@@ -29,7 +29,7 @@ private:
     void restart() override;
     void hear(std::span<const uint8_t> record);
     Bytes next();
-    void changeNumbers(Bytes& record, size_t first);
+    void changeFields(Bytes& record, size_t first);
     std::string changeText(std::string text);
     int32_t anyNumber();
 
@@ -80,7 +80,7 @@ int32_t MessageFuzz::anyNumber()
                   std::bit_cast<int32_t>(NAN), std::bit_cast<int32_t>(-1e30f), std::bit_cast<int32_t>(0.5f)});
 }
 
-void MessageFuzz::changeNumbers(Bytes& record, size_t first)
+void MessageFuzz::changeFields(Bytes& record, size_t first)
 {
     for (size_t changes = 1 + below(4); changes > 0 && record.size() >= first + 4; --changes) {
         const int32_t number = anyNumber();
@@ -88,6 +88,12 @@ void MessageFuzz::changeNumbers(Bytes& record, size_t first)
         const size_t place =
             first + below(record.size() - first - 3) / (chance(4) ? 1 : 4) * (chance(4) ? 1 : 4);
         std::memcpy(&record[std::min(place, record.size() - 4)], &number, 4);
+    }
+    if (chance(3) && record.size() > first) {
+        const std::string_view text =
+            oneOf({"%s%n%d", "<A href=\"7\">", "<BR>#ff00", "\xFF\xFE", "iron_sword"});
+        const size_t place = first + below(record.size() - first);
+        std::copy_n(text.data(), std::min(text.size(), record.size() - place), &record[place]);
     }
 }
 
@@ -117,7 +123,7 @@ Bytes MessageFuzz::next()
         Bytes record(writer.bytes().begin(), writer.bytes().end());
         record[1] = static_cast<uint8_t>(number.first);
         record.resize(std::max(header, message.leastLength + below(200)));
-        changeNumbers(record, header);
+        changeFields(record, header);
         return record;
     }
     Bytes record = oneOf(message.received);
@@ -142,7 +148,7 @@ Bytes MessageFuzz::next()
         record.erase(text, record.end());
         record.insert(record.end(), changed.begin(), changed.end());
     } else {
-        changeNumbers(record, header);
+        changeFields(record, header);
     }
     if (chance(8))
         record.resize(header + below(record.size()));

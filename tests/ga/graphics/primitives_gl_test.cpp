@@ -2,6 +2,7 @@
 #include "ga/graphics/graphics.h"
 #include "ga/graphics/primitives.h"
 #include "platform/gl/state.h"
+#include "platform/gl/texture.h"
 #include "tests/support/gl_surface.h"
 
 using namespace ga::graphics;

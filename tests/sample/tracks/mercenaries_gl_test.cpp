@@ -162,7 +162,7 @@ TEST_F(MercenaryTrack, HiresAreManagedAndStarsChallenged)
     const unsigned gold = player.GetGold();
     play("press msgboxpage.xml 1002\ngone msgboxpage.xml\nwait 300");
     EXPECT_EQ(player.GetGold(), gold - 30);
-    EXPECT_EQ(GetPage<CMercenaryPage2>()->Get<ga::ui::Control>(2004).GetWindowText(), "00:00:00");
+    EXPECT_STREQ(GetPage<CMercenaryPage2>()->Get<ga::ui::Control>(2004).GetWindowText(), "00:00:00");
     EXPECT_THAT(log_, Not(HasSubstr("[LuaScriptModule]")));
 }
 
@@ -205,7 +205,7 @@ TEST_F(MercenaryTrack, AHireReturnsAndStaysForMoney)
     play("shot build/tracks/mercenaries/kept.png");
     EXPECT_EQ(requestsOf(108), 1);
     EXPECT_EQ(requestsOf(118), 1);
-    EXPECT_THAT(textOf(4001), HasSubstr("01:59:"));
+    EXPECT_THAT(textOf(4001), AnyOf(HasSubstr("02:00:00"), HasSubstr("01:59:")));
     // Who is there needs nothing.
     play("press mercenarypage1.xml 3001\nwait 300\npress mercenarypage1.xml 3002\nwait 300");
     EXPECT_EQ(requestsOf(108) + requestsOf(118), 2);

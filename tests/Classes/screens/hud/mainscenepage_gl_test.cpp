@@ -217,26 +217,17 @@ TEST_F(FightScreen, OffersAQuickBlowOnce)
 
 TEST_F(FightScreen, EndsADuelByKnockoutWithItsOwnResult)
 {
-    // The stage stands in for the arena.
-    std::ifstream file(sourcePath("sample/data/sceneconfig.xml"));
-    std::string scenes(std::istreambuf_iterator<char>(file), {});
-    scenes.replace(scenes.find(" id=\"1001\""), 10, " id=\"1112\"");
-    play("server scene 1000\nuntil waitingenterscenepage.xml\ngone waitingenterscenepage.xml");
-    ASSERT_TRUE(SceneConfigMgr::GetInstance()->loadfile(folder_.write("scenes.xml", scenes)));
-    play("server scene 1112\nuntil waitingenterscenepage.xml\ngone waitingenterscenepage.xml");
+    // The bout ends when this test says so.
+    server().setFunction("duel_over", [](host::GameLink&, const std::string&) { return ""; });
+    play(
+        "server scene 1000\nuntil waitingenterscenepage.xml\ngone waitingenterscenepage.xml\n"
+        "server scene 1112\nuntil waitingenterscenepage.xml\ngone waitingenterscenepage.xml");
     ASSERT_EQ(GetCurrentSceneID(), scene_id::kDuel);
     EXPECT_EQ(player().GetCamp(), 2u);
     player().BeginGodTime(-1);
-    auto stranger = std::make_unique<CPlayer>();
-    stranger->SetID(77);
-    stranger->SetMaxHP(100);
-    stranger->SetHP(100);
-    CPlayer& opponent = *GetCurrentScene()->AddObject(std::move(stranger));
-
     page().SetArenaResult(-1);
-    page().BeginArenaBout();
-    SetShowReadyGo(3, 3000);
-    player().BeginCannotMove(-1);
+    ASSERT_TRUE(playUntil([] { return GetCurrentScene()->GetOtherPlayer() != nullptr; }));
+    CPlayer& opponent = *GetCurrentScene()->GetOtherPlayer();
     play("wait 2000");
     EXPECT_TRUE(player().IsInCannotMove());
     ASSERT_TRUE(playUntil([] { return !player().IsInCannotMove(); }));

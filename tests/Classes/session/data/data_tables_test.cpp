@@ -25,6 +25,7 @@ TEST(DataTablesTest, LoadWhatTheSampleWorldHas)
     LoadDataTables();
 
     const std::map<std::string, zConfigTable*> tables = {
+        {"data/spriteup_new.csv", celldb("spriteup_new")},  // for scripts
 #define DATA_TABLE(name, file, getter) {file, getter()},
 #include "Classes/session/data/data_tables.inc"
     };

@@ -71,7 +71,7 @@ constexpr Row kGuard[] = {
 
 constexpr Row kPlaces[] = {
     {"GetPlaceDiffState", call<GetPlaceDiffState>},
-    {"OPenWorldMap", call<OPenWorldMap>, {-1}},
+    {"OPenWorldMap", call<OPenWorldMap>},
     {"GetMapInWorldMapPos", call<GetMapInWorldMapPos>},
     {"IsWorldMapOpen", call<IsPageOpen<CWorldMapPage>>},
 };

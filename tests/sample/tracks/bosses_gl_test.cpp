@@ -8,7 +8,9 @@
 #include "Classes/screens/modes/worldbosspage.h"
 #include "Classes/session/game.h"
 #include "Classes/session/lua/lua_script.h"
+#include "Classes/world/actor/monster.h"
 #include "Classes/world/player/player.h"
+#include "Classes/world/scene/scene.h"
 #include "host/server/game_link.h"
 #include "tests/support/played_track.h"
 
@@ -38,6 +40,18 @@ TEST_F(Bosses, OfTheWorldAreFoughtByAll)
 {
     ASSERT_TRUE(playFile("world_boss.track"));
     EXPECT_EQ(GetCurrentSceneID(), 1111);
+
+    // Somebody has beaten him: he falls here too, and who has read it is home again.
+    CMonster* boss = *GetCurrentScene()->Monsters().begin();
+    boss->SetID(888);
+    play(
+        "key 13 down\ntype OpenWorldMsgBox('He has fallen.', true)\nkey 13 down\nkey 13 down\nuntil "
+        "msgboxpage.xml");
+    EXPECT_EQ(boss->GetHP(), 0);
+    play(
+        "wait 500\nshot build/tracks/bosses/fallen.png\npress msgboxpage.xml 1001\n"
+        "until waitingenterscenepage.xml\ngone waitingenterscenepage.xml");
+    EXPECT_EQ(GetCurrentSceneID(), 1000);
     EXPECT_THAT(log_, Not(HasSubstr("[LuaScriptModule]")));
 }
 

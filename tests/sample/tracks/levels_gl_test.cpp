@@ -205,7 +205,7 @@ TEST_F(Levels, LeadOnWhereScriptsAsk)
         "wait 100\nshot build/tracks/modes/idle_rewards.png\npress guajirewardpage.xml 2000\ngone "
         "guajirewardpage.xml");
 
-    EXPECT_EQ(GetPublicScript()->ExecuteString("OPenWorldMap() local place = GetMapInWorldMapPos(1) "
+    EXPECT_EQ(GetPublicScript()->ExecuteString("OPenWorldMap(-1) local place = GetMapInWorldMapPos(1) "
                                                "assert(IsWorldMapOpen() and place.right == place.left + 128) "
                                                "assert(GetMapInWorldMapPos(90).right == 0)"),
               0);

@@ -49,7 +49,7 @@ enum Id {
     RECORDS = 2020,
     SCROLLBAR = 2021,
     EMPTY_BAR = 2022,
-    RECORDS_FRAME = 2023,
+    FIRST_RECORD = 2023,
     STAR_FACE = 3003,
     STARS = 3004,
 };
@@ -160,9 +160,7 @@ void CMercenaryPage1::Build()
     Wear(kDress);
     MakeInert({STAR_FACE, FACE, FACE + 1, AREA, AREA + 1, MODEL_AREA, MODEL_AREA + 1, RECORDS});
     Get<EditBox>(NEW_PRICE).SetDigitsOnly(true);
-    const RECTF& area = RectOf(RECORDS);
-    m_list.Place(area, RectAt(area.left, area.bottom - kRecordPitch, area.Width(), kRecordPitch),
-                 {.pitch = kRecordPitch, .rowsInSight = kRecordsInSight});
+    m_list.Place(RECORDS, FIRST_RECORD, {.pitch = kRecordPitch, .rowsInSight = kRecordsInSight});
     m_list.Drive(SCROLLBAR, true);
     showHistory(false);
 
@@ -221,9 +219,9 @@ void CMercenaryPage1::Data(const PLAYERDATA& data)
     m_data = data;
     showHistory(false);
     showOffer();
+    ClosePage<CMercenaryPage2>();
     if (!m_isOpen)
         return;
-    ClosePage<CMercenaryPage2>();
     ClosePage<CWaitingPage>();
     BeginPopup();
     PlayUiSoundEffect(kOpenSound);
@@ -313,7 +311,7 @@ void CMercenaryPage1::showHistory(bool show)
     m_showsHistory = show;
     for (unsigned id = PLACE; id <= TAKE_INCOME; ++id)
         Show(id, !show);
-    Show({RECORDS_FRAME, RECORDS}, show);
+    Show(FIRST_RECORD, show);
     m_list.Refill(show ? m_records.size() : 0);
     m_list.Reset();
     editPrice(false);
@@ -465,12 +463,6 @@ void CMercenaryPage1::tellOf(int place)
     SetText(TIME + place, formatText(kTime, time));
 }
 
-void CMercenaryPage1::DrawUnder()
-{
-    if (m_showsHistory)
-        DrawPanel(RectOf(RECORDS_FRAME), "StaticNormal3");
-}
-
 void CMercenaryPage1::DrawOver()
 {
     if (m_showsHistory) {
@@ -527,8 +519,10 @@ void CMercenaryPage1::drawRecord(const ListCell& row)
 {
     constexpr TextStyle kStyle = {.colour = 0xFF977C64, .scale = 0.9f, .align = Align::Left};
     const HIRERECORD& record = m_records[row.index];
+    const float height = TextHeight(kStyle);
     RECTF line = row.rect;
-    line.top = Centre(row.rect).y;
+    line.bottom = row.rect.bottom + (row.rect.Height() - height) / 2 - 15;
+    line.top = line.bottom - height;
     DrawRun({{.text = GetStringByID(kRecordBegin)},
              {.text = record.text, .colour = kRedText},
              {.text = GetStringByID(kRecordEnd)}},

@@ -65,7 +65,6 @@ private:
 
     void Build() override;
     void Update() override;
-    void DrawUnder() override;
     void DrawOver() override;
 
     State stateOf(int place) const;

@@ -49,8 +49,11 @@ class Sprites {
 public:
     explicit Sprites(Realm& realm) : m_realm(realm)
     {
-        for (const zConfigTable::Row row : realm.sprites().rows())
-            m_types.push_back(realm.sprites().cellToInt32(row.key(), "TYPE"));
+        constexpr int kIsDrawn = 60616;  // the text that says where one comes from
+        for (const zConfigTable::Row row : realm.sprites().rows()) {
+            if (realm.sprites().cellToInt32(row.key(), "GETPATH") == kIsDrawn)
+                m_types.push_back(realm.sprites().cellToInt32(row.key(), "TYPE"));
+        }
     }
 
     void draw(GameLink& link, Lotto wish)

@@ -20,6 +20,7 @@
 #include "Classes/world/player/player.h"
 #include "Classes/world/rules/union_rules.h"
 #include "ga/language/format_text.h"
+#include "ga/ui/edit_control.h"
 
 using ga::language::formatText;
 using ga::language::GetStringByID;
@@ -215,7 +216,14 @@ void CMyGameUnionInfoPage::fillCard()
     SetText(MEMBERS, formatText("%d/%d", m_info.memberCount, GetMostMembers(hallLevel())));
     SetText(VALUE1, std::to_string(m_info.cardValue1));
     SetText(VALUE2, std::to_string(m_info.cardValue2));
-    SetText(DECLARATION, MakePlain(m_info.declaration));
+    // Some layouts have a box for it, as it is typed in one.
+    if (auto* box = dynamic_cast<ga::ui::EditControl*>(GetControl(DECLARATION))) {
+        box->Clear();
+        box->InsertText(m_info.declaration);
+        box->Begin();
+    } else {
+        SetText(DECLARATION, MakePlain(m_info.declaration));
+    }
 }
 
 uint32_t CMyGameUnionInfoPage::GetZhiWeiNumByZhiWei(uint32_t office) const

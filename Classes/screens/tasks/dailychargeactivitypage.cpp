@@ -101,7 +101,7 @@ bool CDailyChargeActivityPage::InitData()
     if (!player)
         return false;
     DailyCharge charge = GetDailyCharge(*player);
-    if (charge.activity == 0) {  // it is over
+    if (!charge.isOn) {
         charge.startDate = m_charge.startDate;
         charge.endDate = m_charge.endDate;
     }
@@ -155,12 +155,12 @@ void CDailyChargeActivityPage::take()
 {
     if (m_chosen >= std::ssize(m_charge.rewards))
         return;
+    const ActivityReward& reward = m_charge.rewards[m_chosen];
     const int state = stateOf(m_chosen);
     if (state == kRewardNotReached)
         OpenCShoppingMallPage(0, nullptr);
     else if (CPlayer* player = GetMainPlayer(); player && state == kRewardToClaim)
-        player->ExcuteScriptFunction("s_Recieve_Activity_Reward", m_charge.activity,
-                                     m_charge.rewards[m_chosen].id, 0);
+        player->ExcuteScriptFunction("s_Recieve_Activity_Reward", reward.activity, reward.id, 0);
 }
 
 // Drawing

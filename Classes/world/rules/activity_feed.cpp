@@ -47,14 +47,15 @@ void forEachActivity(const CPlayer& player, Visit visit)
 
 std::vector<ActivityReward> readRewards(const XMLElement& activity)
 {
+    const int activityId = activity.IntAttribute("id");
     std::vector<ActivityReward> rewards;
     forEachChild(&activity, "reward", [&](const XMLElement* element) {
         const int id = element->IntAttribute("rewardid");
-        ActivityReward reward{
-            .id = id,
-            .variable = formatText("ACTIVITY_%d_%d_REWARDS", activity.IntAttribute("id"), id),
-            .title = textOf(*element, "strid"),
-            .target = element->IntAttribute("progress")};
+        ActivityReward reward{.activity = activityId,
+                              .id = id,
+                              .variable = formatText("ACTIVITY_%d_%d_REWARDS", activityId, id),
+                              .title = textOf(*element, "strid"),
+                              .target = element->IntAttribute("progress")};
         forEachChild(element, "rewardcontent", [&](const XMLElement* content) {
             reward.goods.emplace_back(textOf(*content, "name"), content->IntAttribute("count"));
         });
@@ -127,7 +128,7 @@ DailyCharge GetDailyCharge(const CPlayer& player)
     forEachActivity(player, [&](const tagActivityC& activity, const XMLElement& element) {
         if (element.IntAttribute("type") != kDailyCharge)
             return;
-        charge.activity = element.IntAttribute("id");
+        charge.isOn = true;
         charge.startDate = dateOf(activity.startTime);
         charge.endDate = dateOf(activity.endTime);
         std::ranges::move(readRewards(element), std::back_inserter(charge.rewards));

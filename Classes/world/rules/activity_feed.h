@@ -10,7 +10,8 @@
 class CPlayer;
 
 struct ActivityReward {
-    int id = 0;
+    int activity = 0;
+    int id = 0;            // within the activity
     std::string variable;  // of the player: its state
     std::string title;
     int target = 0;  // of the progress in the activity; below 1 it has none
@@ -34,10 +35,10 @@ struct RewardingActivity {
 // Those with a reward to claim first, then by their show level.
 std::vector<RewardingActivity> ListActivities(const CPlayer& player);
 
-// What charging on the day brings. Of several such activities it has all rewards, and the rest of the last
+// What charging on the day brings. Of several such activities it has all rewards, and the dates of the last
 // one.
 struct DailyCharge {
-    int activity = 0;
+    bool isOn = false;
     std::string startDate;
     std::string endDate;
     std::vector<ActivityReward> rewards;  // by their ids

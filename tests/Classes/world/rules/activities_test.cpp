@@ -119,6 +119,16 @@ TEST_F(AnnouncedActivities, OneThatIsBrokenCostsNoOther)
     EXPECT_THAT(list[0].rewards[0].goods, ElementsAre(Field(&Goods::count, 2)));
 }
 
+TEST_F(AnnouncedActivities, EachRewardForChargingBelongsToItsOwn)
+{
+    announce(1, "<a><activity type='2' id='7'><reward rewardid='2'/></activity></a>");
+    announce(2, "<a><activity type='2' id='8'><reward rewardid='1'/></activity></a>");
+    const DailyCharge charge = GetDailyCharge(world_.player());
+    EXPECT_THAT(all(charge.rewards, &ActivityReward::activity), ElementsAre(8, 7));
+    EXPECT_THAT(all(charge.rewards, &ActivityReward::variable),
+                ElementsAre("ACTIVITY_8_1_REWARDS", "ACTIVITY_7_2_REWARDS"));
+}
+
 TEST_F(AnnouncedActivities, NoticesEndAtAnotherKindAndMayLoseTheirButtons)
 {
     using enum GameNotice::Part::Kind;

@@ -6,6 +6,7 @@
 
 #include "Classes/session/application.h"
 #include "bench/gl_benchmark.h"
+#include "host/desktop_channel.h"
 #include "host/desktop_keyboard.h"
 #include "host/runner.h"
 #include "host/server/own_servers.h"
@@ -35,11 +36,14 @@ protected:
         servers_ = std::make_unique<host::OwnServers>(SOURCE_DIR "/sample");
         runner_->setServer(&servers_->game);
         platform::setKeyboard(&keyboard_);
+        platform::setChannelSdk(&channel_);
+        error_.clear();
     }
 
     void release() override
     {
         platform::setKeyboard(nullptr);
+        platform::setChannelSdk(nullptr);
         platform::end();
         servers_.reset();
         runner_.reset();
@@ -65,6 +69,7 @@ protected:
 
     const TempFolder folder_;
     host::DesktopKeyboard keyboard_;
+    host::DesktopChannel channel_;
     std::unique_ptr<host::Runner> runner_;
     std::unique_ptr<host::OwnServers> servers_;
     std::string error_;  // of the first track that failed

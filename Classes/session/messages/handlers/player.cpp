@@ -187,6 +187,10 @@ void HandleAddGoods(const RecordReader& msg)
     if (!goods->json_decode(msg.text(sizeof add)))
         return AddToGarbage(std::move(goods));
     const std::string uuid = goods->GetUUID();
+    if (player.GetGoodsByID(uuid)) {  // it came before
+        AddToGarbage(std::move(goods));
+        return FreshGoodsPos();
+    }
     const std::string origname = goods->GetOrigName();
     const bool isEquipment = goods->GetGoodsType() == 2 || goods->GetGoodsType() == 3;
     showArrival(*goods, add.fromDrop);

@@ -76,8 +76,10 @@ TEST_F(PlayerMessages, ExperienceOfTheTowerAddsUpUntilTheServerTakesSomeOrTellsO
 TEST_F(PlayerMessages, GoodsComeMoveChangeAndGo)
 {
     hear(Cmd::tagAddGoods{}, itemJson("herb", "h1", {{EGP_CURRENTACCOUNT, 2}}).dump());
+    hear(Cmd::tagAddGoods{}, itemJson("herb", "h1", {{EGP_CURRENTACCOUNT, 9}}).dump());
     hear(Cmd::tagAddGoods{}, "{");
     ASSERT_TRUE(player.GetGoodsByID("h1"));
+    EXPECT_EQ(player.GetGoodsByID("h1")->getEGP(EGP_CURRENTACCOUNT), 2u);
     EXPECT_EQ(player.m_bag.goods.size(), 1u);
 
     Cmd::tagGoodsPlace there{4, {}};

@@ -2,7 +2,6 @@
 // drawn. None should take more than 5 ms to open, nor more than 0.5 ms a frame. The label names those that
 // do.
 #include <GLES2/gl2.h>
-#include <png.h>
 #include <time.h>
 
 #include <algorithm>
@@ -14,6 +13,7 @@
 #include "ga/language/format_text.h"
 #include "ga/ui/dialog.h"
 #include "ga/ui/manager.h"
+#include "platform/gl/image.h"
 
 namespace fs = std::filesystem;
 
@@ -58,15 +58,17 @@ auto aside(auto function, auto... arguments)
 
 }  // namespace
 
-// The linker leads all calls of these two here.
-extern "C" {
-decltype(png_image_finish_read) __real_png_image_finish_read;
-int __wrap_png_image_finish_read(png_imagep image, png_const_colorp background, void* buffer,
-                                 png_int_32 stride, void* colours)
+// The linker leads all calls of platform::gl::decodeImage() and glTexImage2D() here.
+#define DECODE_IMAGE "_ZN8platform2gl11decodeImageESt4spanIKhLm18446744073709551615EE"
+using platform::gl::Image;
+std::optional<Image> decodeReally(std::span<const uint8_t> file) asm("__real_" DECODE_IMAGE);
+std::optional<Image> decodeAside(std::span<const uint8_t> file) asm("__wrap_" DECODE_IMAGE);
+std::optional<Image> decodeAside(std::span<const uint8_t> file)
 {
-    return aside(__real_png_image_finish_read, image, background, buffer, stride, colours);
+    return aside(decodeReally, file);
 }
 
+extern "C" {
 decltype(glTexImage2D) __real_glTexImage2D;
 void __wrap_glTexImage2D(GLenum target, GLint level, GLint internal, GLsizei width, GLsizei height,
                          GLint border, GLenum format, GLenum type, const void* pixels)

@@ -456,6 +456,13 @@ void addUnionAnswers(GameServer& server, Realm& realm)
         if (role.guild.id == 0 && chosen != unions.byId.end())
             enter(link, realm, role, chosen->second, kPlainMember);
     });
+    answer(156, [&realm](GameLink& link, Role& role, Unions& unions, const RecordReader& request) {
+        const auto query = request.as<Cmd::tagUnionMembers>();
+        if (const Union* own = unions.of(&role))
+            sendMembers(link, realm, role, *own, query.asksForPartners);
+        else
+            link.send(query);  // nobody
+    });
 
     // For a player who is in one.
     const auto answerMember = [&](int number, auto act) {
@@ -466,9 +473,6 @@ void addUnionAnswers(GameServer& server, Realm& realm)
     };
     answerMember(149, [&realm](GameLink& link, Role& role, Union& own, const RecordReader&) {
         sendInfo(link, realm, role, own);
-    });
-    answerMember(156, [&realm](GameLink& link, Role& role, Union& own, const RecordReader& request) {
-        sendMembers(link, realm, role, own, request.as<Cmd::tagUnionMembers>().asksForPartners);
     });
     answerMember(154, [&realm](GameLink& link, Role& role, Union& own, const RecordReader& request) {
         const auto leaver = request.as<Cmd::tagLeaveUnion>();

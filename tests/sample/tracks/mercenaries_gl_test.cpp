@@ -97,6 +97,15 @@ TEST_F(MercenaryTrack, TheChoiceOfAPartnerLetsGoOfThePlayer)
     EXPECT_TRUE(isPartnerThere());
     EXPECT_EQ(GetCurrentSceneID(), kStage);
 
+    // Who has no union has nobody to call.
+    realm().player()->guild = {};
+    play("server scene 1005\n" + entry + "press mercenarynamebarpage.xml 1000\nuntil partnersystempage.xml");
+    play(
+        "wait 200\nshot build/tracks/mercenaries/nobody.png\npress partnersystempage.xml 1009\n"
+        "gone partnersystempage.xml\nwait 100");
+    EXPECT_TRUE(GetMainPlayer()->CanBeAttack());
+    EXPECT_FALSE(GetCurrentScene()->IsSleep());
+
     // An answer that never comes takes no other list away.
     server().setAnswer(host::Request::Game, 156, [](host::GameLink&, const RecordReader&) {});
     play(home);

@@ -34,10 +34,6 @@ public:
         surface_.reset();
     }
 
-protected:
-    virtual void prepare() = 0;
-    virtual void release() {}
-
     // Calls `run` with no GL to meet: GL ignores calls without a context, so the time is ours alone.
     template <class Run>
     static void withoutDriver(Run run)
@@ -48,6 +44,10 @@ protected:
         run();
         SDL_GL_MakeCurrent(window, context);
     }
+
+protected:
+    virtual void prepare() = 0;
+    virtual void release() {}
 
     std::unique_ptr<host::Surface> surface_;
 };

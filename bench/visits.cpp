@@ -106,9 +106,11 @@ public:
         }
         before_.push_back(time);
         if (front && ++age_ > kSettled && age_ % 10 == 0) {
-            const double again = cpuMs();
-            front->Render();
-            costs_[nameOf(*front)].frames.push_back(cpuMs() - again);
+            PlayedBenchmark::withoutDriver([&] {
+                const double again = cpuMs();
+                front->Render();
+                costs_[nameOf(*front)].frames.push_back(cpuMs() - again);
+            });
         }
     }
 

@@ -1,4 +1,4 @@
-// Random calls of all that scripts can call, in the middle of a scene's pass.
+// Random calls of all that scripts can call, in the middle of a scene's pass and before there is any.
 //
 // FUZZ_SEED has it tell each call before it is made.
 #include <cstdlib>
@@ -13,6 +13,7 @@
 #include "Classes/world/player/player.h"
 #include "Classes/world/scene/scene.h"
 #include "host/server/realm.h"
+#include "platform/settings.h"
 #include "tests/support/fuzzed_game.h"
 #include "tests/support/source_path.h"
 
@@ -34,10 +35,10 @@ constexpr const char* kCaller = R"(
     local function any(list) return list[math.random(#list)] end
 
     local function objects()
-        local me, found = GetMainPlayer(), {}
-        for _, object in pairs({GetCurrentScene(), me, foe, me:AddEffect(11, 5000, 0), me:AddBuffer(2),
-                                me:GetCurSkill(), me:GetWeapon(), me:GetSpriteByPos(1),
-                                me:GetGoodsByOriName("treasure_map"), pages, pages[any(pageGetters)](pages)}) do
+        local me, found = GetMainPlayer(), {pages, pages[any(pageGetters)](pages)}
+        for _, object in pairs(me and {GetCurrentScene(), me, foe, me:AddEffect(11, 5000, 0), me:AddBuffer(2),
+                                       me:GetCurSkill(), me:GetWeapon(), me:GetSpriteByPos(1),
+                                       me:GetGoodsByOriName("treasure_map")} or {}) do
             found[#found + 1] = object
         end
         old[math.random(50)] = any(found)
@@ -112,12 +113,18 @@ class CallFuzz : public FuzzedGame {
 protected:
     // Into the town, with a script that makes calls.
     void begin();
+    void giveCaller();
 };
 
 void CallFuzz::begin()
 {
     goTo(host::kLanternMarket);
     Caller::due.clear();
+    giveCaller();
+}
+
+void CallFuzz::giveCaller()
+{
     GetCommonPageScript()->ExecuteString(kCaller);
     GetCommonPageScript()->ExecuteString("math.randomseed(" + std::to_string(below(1'000'000)) + ")");
     if (std::getenv("FUZZ_SEED")) {
@@ -152,6 +159,29 @@ TEST_F(CallFuzz, NoCallOfAScriptBreaksTheGame)
     }
     std::printf("%d calls\n", Caller::taken);
     EXPECT_GT(Caller::taken, 0);
+}
+
+// At the login and the choice of a role there is neither a player nor a scene.
+TEST_F(CallFuzz, NorDoesOneThatComesTooEarly)
+{
+    const std::vector<std::string> names = boundNames();
+    int taken = 0;
+    playFile("login.track");
+    giveCaller();
+    while (goesOn(3)) {
+        // A call may lead on into the game.
+        if (GetMainPlayer() || GetCurrentScene() || chance(300)) {
+            restart();
+            platform::settings::open("");
+            playFile("login.track");
+            giveCaller();
+        }
+        for (int i = 0; i < 10; ++i)
+            taken += GetCommonPageScript()->call("Call", oneOf(names).c_str());
+        runner_.frame(nullptr);
+    }
+    std::printf("%d calls\n", taken);
+    EXPECT_GT(taken, 0);
 }
 
 }  // namespace

@@ -29,7 +29,6 @@ enum ShellCommand {
     kLogInAtSecondService = 10,
     kClearFolder = 12,             // the text is its path
     kAskAccountCentre = 13,        // "1" when there is one
-    kAskAccountCenter = 13,        // "1" when the channel has one
     kAskSecondChannelButton = 17,  // "1" when there is one
     kAskDeviceText = 20,
     kTellInviteCode = 24,  // the text holds the player's code and a link

@@ -136,9 +136,7 @@ bool sendMsgAround(std::span<const uint8_t> record)
 
 void SendSynServerTime()
 {
-    Cmd::tagServerTime request{};
-    SendMsgToServer(request);
-    LogRequest(request);
+    SendRequest<Cmd::tagServerTime>();
 }
 
 void PlayUiSoundEffect(int id)

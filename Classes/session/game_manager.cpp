@@ -80,7 +80,7 @@ void GameManager::init()
     LoadLocalInfo();
     DeleteVoiceRecordByUuid();
     g_channelCode = platform::shell().deviceInfo().channelCode;
-    g_hasAccountCenter = platform::shell().call(platform::kAskAccountCenter, "") == "1";
+    g_hasAccountCenter = platform::shell().call(platform::kAskAccountCentre, "") == "1";
 }
 
 void GameManager::onExit()

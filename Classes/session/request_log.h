@@ -1,8 +1,17 @@
-// The line that the log gets for a request.
+// Requests that the log tells of.
 #pragma once
 
-#include "Classes/net/record.h"
+#include "Classes/session/game.h"
 
+// Its line in the log.
 void LogRequest(const Cmd::t_NullCmd& request);
 // The same with more of what it says: LogRequest(request, " ,id:%d", id).
 [[gnu::format(printf, 2, 3)]] void LogRequest(const Cmd::t_NullCmd& request, const char* more, ...);
+
+// Sends one, and logs it.
+template <class Request>
+void SendRequest(Request request = {})
+{
+    SendMsgToServer(request);
+    LogRequest(request);
+}

@@ -7,20 +7,16 @@
 #include "Classes/session/game.h"
 #include "Classes/world/objects/goods.h"
 #include "Classes/world/player/player.h"
+#include "Classes/world/rules/goods_kinds.h"
 
 namespace {
-
-bool isEquipment(int type)
-{
-    return type == 2 || type == 3;
-}
 
 // The first tab stands for the goods that are on no other.
 BagGoods::Tab tabOf(int type)
 {
     constexpr int kMaterials[] = {0, 5, 6, 7, 13, 14, 15};
-    return isEquipment(type)                          ? BagGoods::kEquipment
-           : type == 1                                ? BagGoods::kBox
+    return IsEquipment(type)                          ? BagGoods::kEquipment
+           : type == kUsable                          ? BagGoods::kBox
            : std::ranges::count(kMaterials, type) > 0 ? BagGoods::kMaterial
                                                       : BagGoods::kAll;
 }
@@ -30,7 +26,7 @@ Equip inBag(const CGoods& item)
 {
     const GoodsInfo& kind = GetGoodsInfo(item.GetOrigName());
     Equip shown;
-    if (isEquipment(kind.type))
+    if (IsEquipment(kind.type))
         shown = Equip(item);
     static_cast<GoodsInfo&>(shown) = kind;
     shown.count = static_cast<int>(item.getEGP(EGP_CURRENTACCOUNT));
@@ -67,7 +63,7 @@ void BagGoods::read()
         if (!item)
             continue;
         PackageGoods& shown = m_all.emplace_back(PackageGoods{inBag(*item), item->GetUUID(), position});
-        if (isEquipment(shown.type))
+        if (IsEquipment(shown.type))
             shown.verdict = judge(*player, *item);
         m_places[position] = static_cast<int>(m_all.size()) - 1;
         m_ofTab[tabOf(shown.type)].push_back(m_places[position]);

@@ -17,8 +17,6 @@
 #include "Classes/screens/kit/goods_cell.h"
 #include "Classes/world/rules/equip_comparison.h"
 
-class CPlayer;
-
 struct PackageGoods : Equip {
     std::string uuid;
     int position = 0;

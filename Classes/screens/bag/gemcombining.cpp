@@ -29,7 +29,6 @@ enum Id {
     RATE_LABEL = 3007,
     RATE = 3008,
     OPTION_FRAME = 3200,
-    OPTION = 3201,
     PRICE_FRAME = 4000,
     RESULT = 5101,
     NEXT = 5102,

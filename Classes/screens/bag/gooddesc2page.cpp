@@ -9,11 +9,13 @@
 #include "Classes/screens/kit/questions.h"
 #include "Classes/screens/openers/equipment.h"
 #include "Classes/session/data/data_tables.h"
+#include "Classes/session/data/table_queries.h"
 #include "Classes/session/game.h"
 #include "Classes/session/text/notices.h"
 #include "Classes/world/objects/goods.h"
 #include "Classes/world/player/my_goods.h"
 #include "Classes/world/player/player.h"
+#include "Classes/world/rules/goods_kinds.h"
 #include "ga/language/format_text.h"
 
 class CStoneCompose;
@@ -77,9 +79,6 @@ constexpr Purse kPurse = {.cells = {{{Coin::Gold, GOLD, 0, 0, MORE_GOLD},
                           .moneyButton = Purse::Early::DoesNothing,
                           .mallReturn = Purse::MallReturn::ToBag};
 
-// Types of goods
-constexpr int kUsable = 1, kArmour = 2, kWeapon = 3, kStarStone = 14;
-constexpr int kGemTypes[] = {5, 6, 7, 13};
 constexpr int kMostGemLevel = 5;  // that can still be combined
 
 constexpr unsigned kUseIcon = 16;
@@ -99,14 +98,12 @@ unsigned combineCount(const CGoods& goods)
 
 const char* cellOf(const CGoods& goods, const char* column)
 {
-    const zConfigTable* table = GetGoodsTable();
-    return table ? table->cell(goods.GetOrigName(), column) : "";
+    return cellText(GetGoodsTable(), goods.GetOrigName(), column);
 }
 
 int numberOf(const CGoods& goods, const char* column)
 {
-    const zConfigTable* table = GetGoodsTable();
-    return table ? table->cellToInt32(goods.GetOrigName(), column) : 0;
+    return cellNumber(GetGoodsTable(), goods.GetOrigName(), column);
 }
 
 }  // namespace
@@ -162,7 +159,7 @@ void CGoodDesc2Page::ShowGoodDesc(const std::string& uuid, int type)
     const CGoods* found = FindMyGoods(uuid);
     if (!found)
         return;
-    if (found->GetGoodsType() == kArmour || found->GetGoodsType() == kWeapon)
+    if (IsEquipment(found->GetGoodsType()))
         return OpenEquipGoodDescPage(uuid, type);
     if (!found->checkEGP(EGP_GOODSTYPE))
         return;
@@ -211,7 +208,7 @@ void CGoodDesc2Page::chooseActions(const CGoods& goods)
     if (isOwn && !goods.checkEGP(EGP_SELL_UNABLE))
         add(BUTTONFUNCTIONTYPE_SELL, kSell);
     if (isOwn && GetMainPlayer()->GetVarInt("function_gemcom") > 0) {
-        if (std::ranges::count(kGemTypes, type) && goods.GetGemGoodsLevel() <= kMostGemLevel)
+        if (IsGem(type) && goods.GetGemGoodsLevel() <= kMostGemLevel)
             add(BUTTONFUNCTIONTYPE_HECHENG, kCombineGems);
         if (type == kStarStone)
             addCombining(goods, buttons);

@@ -6,6 +6,7 @@
 #include "Classes/screens/interface.h"
 #include "Classes/screens/openers/equipment.h"
 #include "Classes/session/data/data_tables.h"
+#include "Classes/session/data/table_queries.h"
 #include "Classes/session/game.h"
 #include "Classes/session/text/notices.h"
 #include "Classes/world/objects/goods.h"
@@ -31,9 +32,8 @@ bool isName(std::string_view text)
 // What opens a function of the game that the goods need; "" when it is open.
 std::string_view lockOf(const CGoods& goods, const CPlayer& player)
 {
-    const zConfigTable* table = GetGoodsTable();
     const zConfigTable* functions = GetFunVarTable();
-    const std::string_view variable = table ? table->cell(goods.GetOrigName(), "funvar") : "";
+    const std::string_view variable = cellText(GetGoodsTable(), goods.GetOrigName(), "funvar");
     if (variable.size() <= 2 || !functions || player.GetVarInt(variable) != 0)
         return "";
     const std::string_view function = functions->cell(variable, "fun");

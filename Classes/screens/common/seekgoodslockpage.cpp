@@ -8,6 +8,7 @@
 #include "Classes/session/text/text_tools.h"
 #include "Classes/world/player/player.h"
 #include "Classes/world/rules/gem_values.h"
+#include "Classes/world/rules/goods_kinds.h"
 #include "Classes/world/rules/random_property.h"
 #include "ga/language/format_text.h"
 #include "ga/math/saturate.h"
@@ -39,7 +40,6 @@ enum Text {
     kPerfect = 180461,
 };
 
-constexpr int kArmour = 2, kWeapon = 3;
 constexpr int kCertain = 1000;  // the gate of a property that every piece has
 constexpr int kMostQualityLines = 100;
 
@@ -182,7 +182,7 @@ bool CSeekGoodsLockPage::fail()
 
 bool CSeekGoodsLockPage::isEquipment() const
 {
-    return m_goods.type == kArmour || m_goods.type == kWeapon;
+    return IsEquipment(m_goods.type);
 }
 
 bool CSeekGoodsLockPage::fill(const std::string& key, int mode, Framed frame, const std::string* description)

@@ -4,6 +4,7 @@
 #include "Classes/screens/kit/page_art.h"
 #include "Classes/screens/openers/hud.h"
 #include "Classes/session/data/data_tables.h"
+#include "Classes/session/data/table_queries.h"
 #include "Classes/session/game.h"
 #include "Classes/session/guide/touch_guide.h"
 #include "Classes/session/overlays/countdowns.h"
@@ -66,8 +67,8 @@ void CWaitingEnterScenePage::Open()
     if (CPlayer* player = GetMainPlayer())
         player->SetNotShowSkill(-1);
     const zConfigTable* pictures = GetLoadingTextureTable();
-    m_smallPicture.Load(pictures ? pictures->cell(m_sceneId, "TEXTURE") : "");
-    m_bigPicture.Load(pictures ? pictures->cell(m_sceneId, "BigTEXTURE") : "");
+    m_smallPicture.Load(cellText(pictures, m_sceneId, "TEXTURE"));
+    m_bigPicture.Load(cellText(pictures, m_sceneId, "BigTEXTURE"));
     m_logo.Load("patcherresource/youxilogo.png");
     m_isDone = false;
     Get<Control>(TIP).SetWindowText(GetShowPromptTextId());

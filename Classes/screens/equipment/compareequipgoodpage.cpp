@@ -9,6 +9,7 @@
 #include "Classes/session/text/text_tools.h"
 #include "Classes/world/objects/goods.h"
 #include "Classes/world/player/player.h"
+#include "Classes/world/rules/goods_kinds.h"
 #include "Classes/world/rules/random_property.h"
 #include "ga/language/format_text.h"
 #include "ga/math/saturate.h"
@@ -45,7 +46,6 @@ constexpr Dress kDress[] = {
     dress::Text(TITLE, kTitle, {.colour = 0xFFFFF5EB, .scale = 1.5f}).Over(),
 };
 
-constexpr int kArmour = 2, kWeapon = 3;
 constexpr unsigned kBetter = 33, kWorse = 31;  // icons of set 24
 
 // What a tooltip of this mode promises: the best of its kind, told by texts.
@@ -226,7 +226,7 @@ void CCompareEquipGoodPage::Open(const std::string& key, int mode, Dialog* paren
 {
     const CPlayer* player = GetMainPlayer();
     const GoodsInfo& kind = GetGoodsInfo(key);
-    if (!player || !GetGoodsTable() || (kind.type != kArmour && kind.type != kWeapon))
+    if (!player || !GetGoodsTable() || !IsEquipment(kind.type))
         return;
     const CGoods* worn = player->GetGoodsByPosInEquip(GetGoodsTable()->cellToUInt32(key, "mountpos"));
     const bool isPerfect = mode == kPerfectMode;

@@ -16,6 +16,7 @@
 #include "Classes/world/player/player.h"
 #include "Classes/world/rules/gem_values.h"
 #include "Classes/world/rules/goods_info.h"
+#include "Classes/world/rules/goods_kinds.h"
 #include "ga/language/format_text.h"
 
 class CEquipGoodDescPage;
@@ -104,10 +105,8 @@ public:
 private:
     void addMaterials()
     {
-        constexpr const char* kSuffixes[] = {"_white", "_blue", "_purple", "_orange", "_red"};
-        const unsigned quality = m_piece.getEGP(EGP_PINZHI);
-        const std::string row = std::to_string(m_piece.getEGP(EGP_LEVELLIMIT)) +
-                                (quality < std::size(kSuffixes) ? kSuffixes[quality] : "");
+        const std::string row =
+            std::to_string(m_piece.getEGP(EGP_LEVELLIMIT)) + "_" + QualityWord(m_piece.getEGP(EGP_PINZHI));
         const zConfigTable& table = *GetGoodsSelTable();
         for (const auto& [key, number] : {std::pair{"material1", "mnum1"}, {"material2", "mnum2"}}) {
             int64_t count = table.cellToInt32(row, number);

@@ -15,7 +15,6 @@
 #include "ga/language/format_text.h"
 
 using ga::language::formatText;
-using ga::language::GetStringByID;
 
 namespace {
 

@@ -10,6 +10,7 @@
 #include "Classes/world/objects/goods.h"
 #include "Classes/world/player/my_goods.h"
 #include "Classes/world/player/player.h"
+#include "Classes/world/rules/goods_kinds.h"
 #include "ga/language/format_text.h"
 
 using ga::language::formatText;
@@ -78,9 +79,8 @@ const char* colourWord(const CGoods& piece)
 {
     if (!piece.checkEGP(EGP_PINZHI))
         return "";
-    constexpr const char* kWords[] = {"white", "blue", "purple", "orange", "red"};
     const unsigned colour = piece.getEGP(EGP_PINZHI);
-    return kWords[colour < std::size(kWords) ? colour : 0];
+    return QualityWord(colour < kQualities ? colour : 0);
 }
 
 RECTF firstLineOf(const RECTF& head)

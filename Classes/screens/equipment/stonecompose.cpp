@@ -11,6 +11,7 @@
 #include "Classes/world/player/my_goods.h"
 #include "Classes/world/player/player.h"
 #include "Classes/world/rules/gem_values.h"
+#include "Classes/world/rules/goods_kinds.h"
 #include "ga/language/format_text.h"
 
 using ga::language::formatText;
@@ -62,7 +63,6 @@ enum Text {
     kNote = 120373,
 };
 
-constexpr int kCrystal = 13, kGems[] = {5, 6, 7};  // types of goods
 constexpr float kRow = 80;
 constexpr unsigned kGray = 0xFF7A7C7D, kPanelText = 0xFFCCC3BA;
 
@@ -153,7 +153,7 @@ void CStoneCompose::keepLikes(const CGoods& stone)
     const CPlayer& player = *GetMainPlayer();
     player.DelInStoneList(m_stones, stone.GetUUID());
     if (static_cast<int>(stone.GetGoodsType()) == kCrystal) {
-        for (const int type : kGems)
+        for (const int type : {5, 6, 7})  // the other gems
             player.DeleteTypeInStoneList(m_stones, type);
     } else {
         player.DeleteTypeInStoneList(m_stones, kCrystal);

@@ -8,6 +8,7 @@
 #include "Classes/screens/openers/shops.h"
 #include "Classes/session/data/data_tables.h"
 #include "Classes/session/data/occupations.h"
+#include "Classes/session/data/table_queries.h"
 #include "Classes/session/game.h"
 #include "Classes/session/text/notices.h"
 #include "Classes/session/text/text_tools.h"
@@ -120,8 +121,8 @@ bool isOpen(const CGoods& piece, int hole)
 // What a kind of equipment takes, as its place has it.
 std::string hintOf(const CGoods& piece, const std::string& column)
 {
-    const zConfigTable* table = GetInlayHole2StoneTypeTable();
-    const int text = table ? table->cellToInt32(static_cast<int>(piece.getEGP(EGP_EQUIPPOS)), column) : 0;
+    const int text =
+        cellNumber(GetInlayHole2StoneTypeTable(), static_cast<int>(piece.getEGP(EGP_EQUIPPOS)), column);
     return text != 0 ? GetStringByID(text) : "";
 }
 

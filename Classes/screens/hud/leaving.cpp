@@ -9,6 +9,7 @@
 #include "Classes/screens/openers/modes.h"
 #include "Classes/screens/openers/stages.h"
 #include "Classes/session/data/data_tables.h"
+#include "Classes/session/data/table_queries.h"
 #include "Classes/session/game.h"
 #include "Classes/session/request_log.h"
 #include "Classes/session/role_state.h"
@@ -49,8 +50,7 @@ int questionFor(int sceneId, const CPlayer& player)
         return player.GetCamp() == 1   ? kFirstCampLeaves
                : player.GetCamp() == 2 ? kSecondCampLeaves
                                        : kReallyLeave;
-    const zConfigTable* costs = GetReliveCostTable();
-    const int own = costs ? costs->cellToInt32(sceneId, "escapeID") : 0;
+    const int own = cellNumber(GetReliveCostTable(), sceneId, "escapeID");
     return own >= 1 ? own : kReallyLeave;
 }
 

@@ -17,6 +17,7 @@
 #include "Classes/session/scene_entry.h"
 #include "Classes/world/ai/path_astar.h"
 #include "Classes/world/player/player.h"
+#include "Classes/world/rules/union_rules.h"
 #include "Classes/world/scene/scene.h"
 #include "ga/graphics/graphics.h"
 #include "ga/input/input.h"
@@ -38,7 +39,7 @@ constexpr FunctionInfo kInfo[CMainBarPage::kFunctions] = {
     {"mainbar_vicon_2", 74},   {"mainbar_vicon_3", 0},   {"mainbar_vicon_4", 69},
 };
 constexpr unsigned kExpandIcon = 17;
-constexpr unsigned kSecondUnionIcon = 78;
+constexpr unsigned kFormalUnionIcon = 78;
 
 // A step a frame.
 constexpr int kSlideSteps = 15;
@@ -46,9 +47,8 @@ constexpr int kRowStep = -63, kColumnStep = 35, kAngleStep = -6;
 
 unsigned iconOf(int function)
 {
-    const bool isSecondUnion =
-        function == CMainBarPage::kUnion && GetMainPlayer()->GetVarInt("UNION_TYPE") == 2;
-    return isSecondUnion ? kSecondUnionIcon : kInfo[function].icon;
+    const bool isFormalUnion = function == CMainBarPage::kUnion && GetOwnUnionType() == kFormalUnion;
+    return isFormalUnion ? kFormalUnionIcon : kInfo[function].icon;
 }
 
 }  // namespace

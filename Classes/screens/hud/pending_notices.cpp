@@ -10,6 +10,7 @@
 #include "Classes/screens/social/chat_line.h"
 #include "Classes/session/data/config_db.h"
 #include "Classes/session/data/data_tables.h"
+#include "Classes/session/data/table_queries.h"
 #include "Classes/session/game.h"
 #include "Classes/session/scene_entry.h"
 #include "Classes/session/text/notices.h"
@@ -60,8 +61,7 @@ PendingNotices::Icon headOf(int occupation)
 
 const char* titleOfBoss(int type)
 {
-    const zConfigTable* bosses = GetWorldBossListTable();
-    return GetStringByID(bosses ? bosses->cellToInt32(type, "title") : 0);
+    return GetStringByID(cellNumber(GetWorldBossListTable(), type, "title"));
 }
 
 void answerInvite(const Cmd::tagInviteJoinTeam& invite, bool accepts)

@@ -14,6 +14,7 @@
 #include "Classes/world/player/player.h"
 #include "Classes/world/rules/extra_properties.h"
 #include "Classes/world/rules/gem_values.h"
+#include "Classes/world/rules/goods_kinds.h"
 #include "Classes/world/rules/upgrade_cost.h"
 #include "ga/language/format_text.h"
 
@@ -385,9 +386,8 @@ DescLines DescribeHeader(const CGoods& item)
 
 QualityGrade GetGoodsQualityNameAndColorByQuality(int quality)
 {
-    constexpr unsigned kColours[] = {0xFFD8CAB4, 0xFF0096FF, 0xFFE300E6, 0xFFFF7800, 0xFFFF0000};
-    const int grade = quality >= 1 && quality <= std::ssize(kColours) ? quality - 1 : 0;
-    return {GetStringByID(kFirstQuality + grade), kColours[grade]};
+    const int grade = quality >= 1 && quality <= kQualities ? quality - 1 : 0;
+    return {GetStringByID(kFirstQuality + grade), QualityColour(grade)};
 }
 
 unsigned GetStoneNameColour(int quality)

@@ -3,6 +3,7 @@
 #include "Classes/screens/interface.h"
 #include "Classes/screens/kit/goods_cell.h"
 #include "Classes/session/data/data_tables.h"
+#include "Classes/session/data/table_queries.h"
 #include "Classes/session/game.h"
 #include "ga/language/format_text.h"
 #include "ga/ui/scrollbar.h"
@@ -96,9 +97,8 @@ void CBeatingPlannerRewardPage::UpdateOtherReward()
         const char* column;
     } kGroups[] = {{27460, "JIONREWARDS"}, {27461, "LUCKREWARDS"}, {27462, "DIEREWRDS"}};
     m_rewards[kOthers].clear();
-    const zConfigTable* table = GetActivitybczch();
     for (const auto& [title, column] : kGroups) {
-        if (std::vector<Goods> goods = ParseGoods(table ? table->cell(1, column) : ""); !goods.empty())
+        if (std::vector<Goods> goods = ParseGoods(cellText(GetActivitybczch(), 1, column)); !goods.empty())
             m_rewards[kOthers].push_back({.title = GetStringByID(title), .goods = std::move(goods)});
     }
 }

@@ -22,8 +22,6 @@ public:
     // True once after he has asked for help.
     bool TakeHelpRequest();
 
-    const ReliveOffer& GetOffer() const { return m_offer; }
-
 private:
     void Build() override;
     void Update() override;

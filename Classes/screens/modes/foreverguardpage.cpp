@@ -11,6 +11,7 @@
 #include "Classes/screens/stages/daojishipage.h"
 #include "Classes/session/data/data_tables.h"
 #include "Classes/session/data/json.h"
+#include "Classes/session/data/table_queries.h"
 #include "Classes/session/game.h"
 #include "Classes/session/overlays/full_screen.h"
 #include "Classes/world/actor/monster.h"
@@ -91,13 +92,12 @@ void CForeverGuardPage::Build()
 
 void CForeverGuardPage::Open()
 {
-    const zConfigTable* modes = GetFightStageInfoTable();
     if (std::exchange(m_reset, true)) {
         m_countedLevel = 1;
         m_totals = m_before = {};
     }
     m_plays = GetMyVarInt("EternalGuard_num");
-    m_playsADay = modes ? modes->cellToInt32(kModeRow, "playnum") : 0;
+    m_playsADay = cellNumber(GetFightStageInfoTable(), kModeRow, "playnum");
     Show(UNUSED, false);
     Show(HEALTH, true);
     Page::Open(false);

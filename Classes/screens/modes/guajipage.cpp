@@ -11,6 +11,7 @@
 #include "Classes/screens/kit/questions.h"
 #include "Classes/screens/openers/modes.h"
 #include "Classes/session/data/data_tables.h"
+#include "Classes/session/data/table_queries.h"
 #include "Classes/session/game.h"
 #include "Classes/session/text/notices.h"
 #include "Classes/session/text/text_tools.h"
@@ -171,8 +172,7 @@ unsigned CGuaJiPage::elapsed() const
 int CGuaJiPage::findPrice() const
 {
     const unsigned left = m_run - std::min(m_run, elapsed() / 1000);
-    const zConfigTable* prices = GetGoldvitonhookTable();
-    return prices ? prices->cellToInt32(left / 60, "gold") : 0;
+    return cellNumber(GetGoldvitonhookTable(), left / 60, "gold");
 }
 
 void CGuaJiPage::offerSpeed()

@@ -24,7 +24,6 @@
 #include "ga/time/time.h"
 
 using ga::language::formatText;
-using ga::language::GetStringByID;
 
 class CMainScenePage;
 class CPlayersinfoPage;
@@ -160,9 +159,7 @@ void CJingJiChangPage2::RequestList()
     m_card.Load("interfacetexture/bj_5.png");
     ClosePage<CMainScenePage>();
     BeginPopup();
-    Cmd::tagOfflineOpponents request;
-    SendMsgToServer(request);
-    LogRequest(request);
+    SendRequest<Cmd::tagOfflineOpponents>();
     SendSynServerTime();
 }
 

@@ -5,6 +5,7 @@
 #include "Classes/screens/interface.h"
 #include "Classes/screens/openers/modes.h"
 #include "Classes/session/data/data_tables.h"
+#include "Classes/session/data/table_queries.h"
 #include "Classes/session/game.h"
 #include "Classes/world/player/player.h"
 #include "Classes/world/rules/stages.h"
@@ -71,9 +72,8 @@ void CLimitKillOver::Open(int level, int kills, int keyKills)
 // What counts for a task begins when those before it are done.
 void CLimitKillOver::fill(int level, int kills, int keyKills)
 {
-    const zConfigTable* table = GetLimitKillGold();
     const auto number = [&](const std::string& column) {
-        return table ? table->cellToInt32(level, column) : 0;
+        return cellNumber(GetLimitKillGold(), level, column);
     };
     const int factor = GetSceneRewardFactor(GetCurrentSceneID());
     m_rows.clear();

@@ -99,9 +99,7 @@ void CSuppliesPlunderedPage::Build()
 
 void CSuppliesPlunderedPage::request()
 {
-    Cmd::tagGetRobberList request;
-    SendMsgToServer(request);
-    LogRequest(request);
+    SendRequest<Cmd::tagGetRobberList>();
 }
 
 void CSuppliesPlunderedPage::Open()

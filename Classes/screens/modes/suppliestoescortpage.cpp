@@ -155,9 +155,7 @@ void CSuppliesToEscortPage::Open()
     PlayUiSoundEffect(kOpenSound);
     if (!GetDartVehicleTable())
         return;
-    Cmd::tagGetDartVehicles request;
-    SendMsgToServer(request);
-    LogRequest(request);
+    SendRequest<Cmd::tagGetDartVehicles>();
 }
 
 void CSuppliesToEscortPage::SetStar(int star, int state)
@@ -232,9 +230,7 @@ void CSuppliesToEscortPage::refresh()
         return TNoastL(kNoneToRefresh);
     if (!HasGoldOrOffer(kRefreshPrice, this))
         return;
-    Cmd::tagRefreshDartVehicles request;
-    SendMsgToServer(request);
-    LogRequest(request);
+    SendRequest<Cmd::tagRefreshDartVehicles>();
     choose(0);
 }
 

@@ -7,6 +7,7 @@
 #include "Classes/screens/openers/modes.h"
 #include "Classes/screens/openers/shops.h"
 #include "Classes/session/data/data_tables.h"
+#include "Classes/session/data/table_queries.h"
 #include "Classes/session/game.h"
 #include "Classes/session/messages/server_clock.h"
 #include "Classes/session/scene_entry.h"
@@ -136,8 +137,7 @@ bool CTestPlacePage::show(bool wantsHard)
                    : !m_place.canStart ? GetStringByID(kIsDone)
                                        : GetStringByID(m_place.stage == 1 ? kBegin : kGoOn));
     Show(RESET, m_place.canReset && GetTrialResetPrice(*player));
-    const zConfigTable* vips = GetVipListTable();
-    m_mostResets = vips ? vips->cellToInt32(kHighestVip, "resetNum") : 0;
+    m_mostResets = cellNumber(GetVipListTable(), kHighestVip, "resetNum");
     return true;
 }
 

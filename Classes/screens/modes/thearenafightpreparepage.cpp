@@ -8,6 +8,7 @@
 #include "Classes/screens/modes/thearenadirectpage.h"
 #include "Classes/screens/openers/modes.h"
 #include "Classes/session/data/data_tables.h"
+#include "Classes/session/data/table_queries.h"
 #include "Classes/session/game.h"
 #include "Classes/session/text/notices.h"
 #include "Classes/world/player/player.h"
@@ -50,8 +51,7 @@ constexpr Dress kDress[] = {
 
 const char* gradeOf(const CPlayer& player)
 {
-    const zConfigTable* grades = GetAdvanceTable();
-    return GetStringByID(grades ? grades->cellToInt32(std::max(player.GetFightLevel(), 1), "nameid") : 0);
+    return GetStringByID(cellNumber(GetAdvanceTable(), std::max(player.GetFightLevel(), 1), "nameid"));
 }
 
 }  // namespace

@@ -133,13 +133,6 @@ constexpr TabLook kGradeTabLook = {.text = {.colour = 0xFF805047, .outline = kBl
 constexpr TextStyle kSmall = {
     .colour = kWhite, .scale = 0.9f, .align = Align::Left, .level = Level::Middle, .outline = kBlack};
 
-void askForHistory()
-{
-    Cmd::tagQustHistoryArenaRank query;
-    SendMsgToServer(query);
-    LogRequest(query);
-}
-
 bool hasTables(bool isLadder)
 {
     return GetGoodsTable() && (isLadder ? GetHighLadderRewardTable() != nullptr
@@ -221,7 +214,7 @@ void CTheArenaRewardPage::Open(unsigned mode)
     ButtonSwitch(mode);
     if (!m_isLadder) {
         if (player->GetFightLevel() != 0)
-            return askForHistory();
+            return SendRequest<Cmd::tagQustHistoryArenaRank>();
         SetKingReward(kNone);
         SetRankReward(kNone);
         SetDanReward(kNone);
@@ -354,7 +347,7 @@ void CTheArenaRewardPage::Update()
         SetText(TAKE_WEEKLY, weekLeft());
     if ((m_isDayTaken || m_isWeekTaken) && m_today != dayOfYear()) {
         m_today = dayOfYear();
-        askForHistory();
+        SendRequest<Cmd::tagQustHistoryArenaRank>();
     }
 }
 

@@ -18,6 +18,7 @@
 #include "Classes/session/request_log.h"
 #include "Classes/session/text/notices.h"
 #include "Classes/world/player/player.h"
+#include "Classes/world/rules/union_rules.h"
 #include "ga/language/format_text.h"
 #include "ga/math/saturate.h"
 #include "ga/time/time.h"
@@ -106,11 +107,6 @@ int hoursOnline(const CPlayer& player)
     return player.GetVarInt("Rank_Online_Time") / 3600;
 }
 
-bool isInUnion(const CPlayer& player)
-{
-    return player.GetVarInt("UNION_TYPE") == 2;
-}
-
 }  // namespace
 
 void CTheChartsPage::Build()
@@ -145,18 +141,14 @@ void CTheChartsPage::Open(int chapter)
     // For his record alone: neither page of unions shows the answer.
     GetPage<CMyGameUnionInfoPage>()->ShowNextInfo(false);
     GetPage<CMyTrainUnionInfoPage>()->ShowNextInfo(false);
-    Cmd::tagUnionQuestInfo ownUnion{};
-    SendMsgToServer(ownUnion);
-    LogRequest(ownUnion);
+    SendRequest<Cmd::tagUnionQuestInfo>();
     Cmd::tag1v1Ranks arena;
     SendMsgToServer(arena);
     LogRequest(arena, " ,ntype:%d", arena.list);
     Cmd::tagLadderRanks ladder;
     SendMsgToServer(ladder);
     LogRequest(ladder, " ,ntype:%d", ladder.subCode);
-    Cmd::tagQuestLogicRank others;
-    SendMsgToServer(others);
-    LogRequest(others);
+    SendRequest<Cmd::tagQuestLogicRank>();
     player->SendMsgRequireMyLadderRank();
 }
 
@@ -267,9 +259,7 @@ void CTheChartsPage::askForUnions()
         return;
     m_askedForUnions = now;
     m_unions.clear();
-    Cmd::tagUnionList request{};
-    SendMsgToServer(request);
-    LogRequest(request);
+    SendRequest<Cmd::tagUnionList>();
 }
 
 void CTheChartsPage::showOwn()
@@ -312,7 +302,7 @@ void CTheChartsPage::showOwn()
 
 void CTheChartsPage::showOwnUnion(const CPlayer& player)
 {
-    const bool isMember = isInUnion(player);
+    const bool isMember = GetOwnUnionType() == kFormalUnion;
     SetText(OWN_VALUE, formatText(kUnionIs, isMember ? player.m_union.m_nUnionClass : 0));
     const int rank = isMember ? player.m_union.m_nUnionDegree : 0;
     if (player.m_union.m_nUnionID <= 0 || rank == 0)

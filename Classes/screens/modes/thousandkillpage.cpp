@@ -255,7 +255,5 @@ void OpenThousandKillPage()
 {
     if (IsPageOpen<CThousandKillPage>())
         return;
-    Cmd::tagThousandKillRanks request;
-    SendMsgToServer(request);
-    LogRequest(request);
+    SendRequest<Cmd::tagThousandKillRanks>();
 }

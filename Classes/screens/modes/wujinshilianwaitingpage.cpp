@@ -6,6 +6,7 @@
 #include "Classes/screens/kit/motion.h"
 #include "Classes/screens/openers/stages.h"
 #include "Classes/session/data/data_tables.h"
+#include "Classes/session/data/table_queries.h"
 #include "Classes/session/game.h"
 #include "Classes/world/actor/monster.h"
 #include "Classes/world/objects/effect.h"
@@ -72,8 +73,7 @@ void CWujinshilianwaitingPage::Open()
     if (!scene || !player)
         return;
     showFightScreens(false);
-    const zConfigTable* pictures = GetLoadingTextureTable();
-    m_picture.Load(pictures ? pictures->cell(scene->GetSceneID(), "TEXTURE") : "");
+    m_picture.Load(cellText(GetLoadingTextureTable(), scene->GetSceneID(), "TEXTURE"));
     m_emptyBar.Load("patcherresource/loading_1.png");
     m_fullBar.Load("patcherresource/loading_2.png");
     clearFloor(*scene);

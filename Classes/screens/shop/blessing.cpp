@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "Classes/session/data/data_tables.h"
+#include "Classes/session/data/table_queries.h"
 #include "Classes/session/game.h"
 #include "Classes/session/text/text_tools.h"
 #include "Classes/world/player/player.h"
@@ -18,14 +19,12 @@ constexpr float kMoneyALevel = 200, kLeastMoney = 14'000;
 
 int GetBlessingLimit(int vipLevel)
 {
-    const zConfigTable* table = GetVipListTable();
-    return table ? table->cellToInt32(vipLevel, "paybless") : 0;
+    return cellNumber(GetVipListTable(), vipLevel, "paybless");
 }
 
 int GetBlessingCost(int number)
 {
-    const zConfigTable* table = GetBlessAddonTable();
-    return table ? table->cellToInt32(number, "blesspay") : 0;
+    return cellNumber(GetBlessAddonTable(), number, "blesspay");
 }
 
 Blessing GetBlessing()

@@ -8,6 +8,7 @@
 #include "Classes/session/game.h"
 #include "Classes/world/player/my_goods.h"
 #include "Classes/world/player/player.h"
+#include "Classes/world/rules/goods_kinds.h"
 #include "ga/language/format_text.h"
 
 class CHelpSystemPage;
@@ -31,7 +32,6 @@ enum Id {
 enum Text { kMore = 180172, kPerfect = 180461, kGains = 180481 };
 
 constexpr float kCell = 90;
-constexpr int kArmour = 2, kWeapon = 3;  // types of goods
 constexpr size_t kLongestKey = 31;
 
 }  // namespace
@@ -160,7 +160,7 @@ void RechargeGiftPage::DrawGifts()
     const RECTF first = RectAt(isAlone ? Centre(area).x - kCell / 2 : area.left, area.top, kCell, kCell);
     DrawGoodsRow(*this, m_gifts, first, look);
     for (int i = 0; i < std::ssize(m_gifts); ++i) {
-        if (m_gifts[i].type != kArmour && m_gifts[i].type != kWeapon)
+        if (!IsEquipment(m_gifts[i].type))
             continue;
         const RECTF cell = PlaceInRow(first, look, i, static_cast<int>(m_gifts.size()));
         m_halo.Draw(Grow(cell, 25));

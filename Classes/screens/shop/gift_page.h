@@ -10,7 +10,6 @@
 #include "Classes/screens/kit/motion.h"
 #include "Classes/screens/kit/page.h"
 
-class CGoods;
 class zConfigTable;
 
 inline constexpr TextStyle kGiftText = {

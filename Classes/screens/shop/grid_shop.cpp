@@ -3,6 +3,7 @@
 #include "Classes/session/data/data_tables.h"
 #include "Classes/session/game.h"
 #include "Classes/session/text/text_tools.h"
+#include "Classes/world/rules/goods_kinds.h"
 #include "ga/language/format_text.h"
 
 using ga::language::formatText;
@@ -11,7 +12,6 @@ namespace {
 
 enum Text { kPack = 180498, kRemaining = 180735, kLevel = 180926 };
 
-constexpr int kArmour = 2, kWeapon = 3;  // types of goods
 constexpr float kTextX = 120;
 
 }  // namespace
@@ -38,7 +38,7 @@ GridShop::Offer GridShop::ReadOffer(MemberReader& members, const char* cost)
     offer.index = members.number("index");
     offer.pieces = members.number("sellnum");
     offer.cost = members.number(cost);
-    if (offer.goods.type == kArmour || offer.goods.type == kWeapon)
+    if (IsEquipment(offer.goods.type))
         offer.level = GetGoodsTable()->cellToInt32(offer.goods.key, "levellimit");
     return offer;
 }

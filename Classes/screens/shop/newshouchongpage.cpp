@@ -8,6 +8,7 @@
 #include "Classes/session/text/text_tools.h"
 #include "Classes/world/objects/effect.h"
 #include "Classes/world/player/player.h"
+#include "Classes/world/rules/goods_kinds.h"
 #include "Classes/world/spirit/spirit.h"
 #include "ga/language/format_text.h"
 #include "ga/math/util.h"
@@ -68,7 +69,6 @@ constexpr unsigned kGlowModel = 7002;
 constexpr float kGlowSize = 0.4f;
 constexpr unsigned kStageModel = 2696;
 constexpr int kSpriteType = 2;
-constexpr int kArmour = 2, kWeapon = 3;  // types of goods
 constexpr const char* kSparkFile = "particles_effect/hunqi_huanhua.plist";
 
 constexpr TextStyle kCaptionText = {.colour = 0xFFFFEB7C, .scale = 1.2f, .foot = 0xFFBB742F};
@@ -87,7 +87,7 @@ constexpr Dress kDress[] = {
 
 bool isHighlighted(const Goods& goods)
 {
-    return goods.type == kArmour || goods.type == kWeapon || std::string_view(goods.key) == "zunxiangjinling";
+    return IsEquipment(goods.type) || std::string_view(goods.key) == "zunxiangjinling";
 }
 
 }  // namespace

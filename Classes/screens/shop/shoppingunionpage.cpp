@@ -7,6 +7,7 @@
 #include "Classes/session/text/notices.h"
 #include "Classes/world/player/my_goods.h"
 #include "Classes/world/player/player.h"
+#include "Classes/world/rules/union_rules.h"
 #include "ga/language/format_text.h"
 
 using ga::language::formatText;
@@ -36,7 +37,6 @@ enum Text {
     kLacksContribution = 186010,
 };
 
-constexpr int kMember = 2;
 constexpr const char* kContribution = "UNION_CONTRIBUTE_VAL";
 
 constexpr Dress kDress[] = {
@@ -50,7 +50,7 @@ constexpr Dress kDress[] = {
 bool OpenUnionShoppingPage(bool first, bool second, ga::ui::Dialog* parent)
 {
     CPlayer* player = GetMainPlayer();
-    if (!player || player->GetVarInt("UNION_TYPE") != kMember) {
+    if (!player || GetOwnUnionType() != kFormalUnion) {
         TNotify(kHasNoGuild);
         return false;
     }

@@ -25,7 +25,6 @@ enum Id {
     EMBLEM = 1017,
     CONDITION = 1018,
     FIRST_PAIR = 1019,
-    SECOND_PAIR = 1020,
     RULES = 1021,
     LAST_LABEL = 1022,
 };

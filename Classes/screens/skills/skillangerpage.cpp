@@ -15,7 +15,7 @@ class CSkillTalentPage;
 
 namespace {
 
-enum Id { SPIRIT_PRICE = 2005, OPEN_MARK = 5001, CLOSED_TEXT = 6001, TO_MENTOR = 6002 };
+enum Id { SPIRIT_PRICE = 2005, CLOSED_TEXT = 6001, TO_MENTOR = 6002 };
 enum Text { kSpiritPrice = 11637, kClosed = 11673, kClosedTitle = 11687 };
 
 constexpr int kFirstRageSlot = 100;

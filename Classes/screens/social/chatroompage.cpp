@@ -15,6 +15,7 @@
 #include "Classes/world/player/player.h"
 #include "Classes/world/rules/shout_words.h"
 #include "Classes/world/rules/team_invites.h"
+#include "Classes/world/rules/union_rules.h"
 #include "ga/language/encoding.h"
 #include "ga/language/format_text.h"
 #include "ga/time/time.h"
@@ -81,7 +82,6 @@ constexpr int kWorldChatLevel = 10;
 constexpr uint32_t kWorldChatPause = 10'000;
 constexpr size_t kLongestLine = 200;  // bytes of GBK
 constexpr std::string_view kConsolePrefix = "w5K:";
-constexpr int kUnionMember = 2;
 constexpr int kLongestVoice = 60;  // seconds, whatever its sender says
 
 constexpr uint32_t kNameInLink = 0xFF4C8CCE;
@@ -307,7 +307,7 @@ bool CChatRoomPage::IsCanSendMsg() const
 void CChatRoomPage::sendLine(const std::string& text)
 {
     CPlayer& player = *GetMainPlayer();
-    if (m_channel == Cmd::kChatUnion && player.GetVarInt("UNION_TYPE") != kUnionMember)
+    if (m_channel == Cmd::kChatUnion && GetOwnUnionType() != kFormalUnion)
         return TNotify(kNoUnion);
     if (m_channel == Cmd::kChatTeam && !player.IsMeInTeam())
         return TNotify(kNoTeam);

@@ -130,9 +130,7 @@ void CFriendPage::Open()
 {
     if (!GetMainPlayer())
         return;
-    Cmd::tagFriendUpdateMsg request{};
-    SendMsgToServer(request);
-    LogRequest(request);
+    SendRequest<Cmd::tagFriendUpdateMsg>();
     SendSynServerTime();
     m_friends.clear();
     show(false);

@@ -9,6 +9,7 @@
 #include "Classes/screens/kit/questions.h"
 #include "Classes/screens/social/chat_line.h"
 #include "Classes/session/data/data_tables.h"
+#include "Classes/session/data/table_queries.h"
 #include "Classes/session/game.h"
 #include "Classes/session/request_log.h"
 #include "Classes/session/text/notices.h"
@@ -139,9 +140,7 @@ void CGameUnionListPage::Open()
         return;
     SetUnionListInfo({});
     m_pager.TurnTo(0);
-    Cmd::tagUnionList request{};
-    SendMsgToServer(request);
-    LogRequest(request);
+    SendRequest<Cmd::tagUnionList>();
     BeginPopup();
 }
 
@@ -188,8 +187,7 @@ void CGameUnionListPage::select(const tagUnionDetelInfo* info)
 void CGameUnionListPage::join()
 {
     const CPlayer* player = GetMainPlayer();
-    const zConfigTable* rules = GetUnionInfoTable();
-    const int level = rules ? rules->cellToInt32(1, "join_level_limit") : 0;
+    const int level = cellNumber(GetUnionInfoTable(), 1, "join_level_limit");
     if (!player || player->GetRoleLevel() < level)
         return TNotify3(formatText(kIsTooYoung, level).c_str());
     const auto info = std::ranges::find(m_unions, m_selected, &tagUnionDetelInfo::id);

@@ -58,13 +58,6 @@ constexpr Dress kDress[] = {
     dress::Frame(LIST, "StaticNormal6").IfShown(),
 };
 
-template <class Request>
-void ask(Request request)
-{
-    SendMsgToServer(request);
-    LogRequest(request);
-}
-
 }  // namespace
 
 void GuildPage::Furnish(const Look& look)
@@ -92,8 +85,8 @@ void GuildPage::Open()
         return;
     Choose(kInfo);
     m_showsNextInfo = true;
-    ask(Cmd::tagUnionQuestInfo{});
-    ask(Cmd::tagUnionMembers{});
+    SendRequest<Cmd::tagUnionQuestInfo>();
+    SendRequest<Cmd::tagUnionMembers>();
 }
 
 void GuildPage::TrueOpen()

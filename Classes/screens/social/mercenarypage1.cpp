@@ -144,14 +144,6 @@ void sendForRole(const COfflinePlayer& player)
     LogRequest(request, " ,roleid:%d", static_cast<int>(request.roleId));
 }
 
-template <class Request>
-void sendPlain()
-{
-    Request request;
-    SendMsgToServer(request);
-    LogRequest(request);
-}
-
 }  // namespace
 
 void CMercenaryPage1::Build()
@@ -173,7 +165,7 @@ void CMercenaryPage1::Build()
     OnClick(
         TAKE_INCOME, [this] { takeIncome(); }, kNoSound);
     OnClick(
-        HISTORY, [this] { m_showsHistory ? showHistory(false) : sendPlain<Cmd::tagHireHistory>(); },
+        HISTORY, [this] { m_showsHistory ? showHistory(false) : SendRequest<Cmd::tagHireHistory>(); },
         kNoSound);
     OnClick(
         STARS,
@@ -353,7 +345,7 @@ void CMercenaryPage1::takeIncome()
 {
     if (m_data.goldIncome == 0 && m_data.moneyIncome == 0)
         return TNoastL(kNoIncome);
-    sendPlain<Cmd::tagHireIncome>();
+    SendRequest<Cmd::tagHireIncome>();
 }
 
 // The places

@@ -30,7 +30,6 @@
 using ga::language::formatText;
 using ga::language::GetStringByID;
 using ga::math::saturate;
-using ga::ui::Control;
 
 namespace {
 
@@ -100,21 +99,6 @@ void hire(uint32_t id)
     request.roleId = id;
     SendMsgToServer(request);
     LogRequest(request, " ,roleid:%d", static_cast<int>(id));
-}
-
-void payCooldown()
-{
-    Cmd::tagEndStarCooldown request;
-    SendMsgToServer(request);
-    LogRequest(request);
-}
-
-template <class List>
-void requestList()
-{
-    List request;
-    SendMsgToServer(request);
-    LogRequest(request);
 }
 
 }  // namespace
@@ -205,9 +189,9 @@ void CMercenaryPage2::Open(OPENPAGETYPE type)
     m_stars.clear();
     m_pager.Refill(0);
     if (type == kStars)
-        requestList<Cmd::tagStarPlayers>();
+        SendRequest<Cmd::tagStarPlayers>();
     else if (type == kHires)
-        requestList<Cmd::tagHirablePlayers>();
+        SendRequest<Cmd::tagHirablePlayers>();
     show(type);
     PlayUiSoundEffect(kOpenSound);
     BeginPopup();
@@ -321,7 +305,7 @@ void CMercenaryPage2::endCooldown()
         return TNotify(kNoCooldown);
     const int price = GetStarCooldownPrice(left);
     if (HasGoldOrOffer(price, this))
-        Ask(formatText(kReallyPay, price), payCooldown);
+        Ask(formatText(kReallyPay, price), [] { SendRequest<Cmd::tagEndStarCooldown>(); });
 }
 
 void CMercenaryPage2::challenge(int row)

@@ -13,6 +13,7 @@
 #include "Classes/screens/social/unionbuildingpage.h"
 #include "Classes/screens/social/whereabouts.h"
 #include "Classes/session/data/data_tables.h"
+#include "Classes/session/data/table_queries.h"
 #include "Classes/session/game.h"
 #include "Classes/session/lua/lua_script.h"
 #include "Classes/session/messages/server_clock.h"
@@ -172,8 +173,7 @@ void CMyGameUnionInfoPage::OnTab()
 
 void CMyGameUnionInfoPage::askToLeave()
 {
-    const zConfigTable* rules = GetUnionInfoTable();
-    const int64_t seconds = rules ? rules->cellToInt32(1, "re_in_time") : 0;
+    const int64_t seconds = cellNumber(GetUnionInfoTable(), 1, "re_in_time");
     Ask(formatText(kReallyLeave, CountBegun(seconds, 60)), [this] {
         const CPlayer* player = GetMainPlayer();
         if (!player)

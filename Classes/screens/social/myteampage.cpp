@@ -15,6 +15,7 @@
 #include "Classes/screens/social/myteampage_controls.h"
 #include "Classes/screens/social/teaminvitationlistpage.h"
 #include "Classes/session/data/data_tables.h"
+#include "Classes/session/data/table_queries.h"
 #include "Classes/session/game.h"
 #include "Classes/session/messages/requests.h"
 #include "Classes/session/scene_entry.h"
@@ -94,8 +95,7 @@ int highestLevelOf(int sceneId)
 // What one must have reached for a scene; 0 for no limit.
 int levelLimitOf(int sceneId, int level)
 {
-    const zConfigTable* table = GetBasicExerciseTable();
-    return table ? table->cellToInt32(sceneId, level == kLevelEasy ? "OPENLEVEL" : "STAGELEVEL") : 0;
+    return cellNumber(GetBasicExerciseTable(), sceneId, level == kLevelEasy ? "OPENLEVEL" : "STAGELEVEL");
 }
 
 }  // namespace

@@ -7,6 +7,7 @@
 #include "Classes/session/data/data_tables.h"
 #include "Classes/session/game.h"
 #include "Classes/world/player/player.h"
+#include "Classes/world/rules/union_rules.h"
 #include "ga/language/language.h"
 
 using ga::language::GetStringByID;
@@ -43,7 +44,6 @@ enum Text {
     kNetworkHint = 180600,
 };
 
-constexpr int kFormalUnion = 2;  // of UNION_TYPE
 constexpr int kRowsInSight = 3;
 constexpr int kResultsRow = 2;  // shows how the last battle ended
 
@@ -79,8 +79,7 @@ void CMyUnionActivitiesPage::SetLastBattle(std::string first, std::string second
 
 void CMyUnionActivitiesPage::Open()
 {
-    const CPlayer* player = GetMainPlayer();
-    if (!player || player->GetVarInt("UNION_TYPE") != kFormalUnion)
+    if (GetOwnUnionType() != kFormalUnion)
         return;
     PlayUiSoundEffect(kOpenSound);
     readActivities();

@@ -6,6 +6,7 @@
 #include "Classes/screens/interface.h"
 #include "Classes/screens/social/teams.h"
 #include "Classes/session/data/data_tables.h"
+#include "Classes/session/data/table_queries.h"
 #include "Classes/session/game.h"
 #include "Classes/world/player/my_goods.h"
 #include "Classes/world/player/player.h"
@@ -86,8 +87,7 @@ void CMyUnionExercisesPage::Open()
             exercise.name = table->cellToInt32(key, "name");
         }
     }
-    const zConfigTable* modes = GetFightStageInfoTable();
-    m_plays = modes ? modes->cellToInt32(kGuardRow, "playnum") : 0;
+    m_plays = cellNumber(GetFightStageInfoTable(), kGuardRow, "playnum");
     m_playsLeft = kUnknown;
     m_list.Refill(m_exercises.size());
     m_list.Reset();

@@ -18,6 +18,7 @@
 #include "Classes/session/text/notices.h"
 #include "Classes/session/text/text_tools.h"
 #include "Classes/world/player/player.h"
+#include "Classes/world/rules/union_rules.h"
 #include "Classes/world/scene/scene.h"
 #include "ga/language/format_text.h"
 #include "ga/time/time.h"
@@ -64,7 +65,7 @@ enum Text {
     kChoose = 11326,
     kNobodyInTraining = 11334,
     kNobody = 11335,
-    kTrainingUnion = 11339,
+    kInTraining = 11339,
     kUnion = 11340,
 };
 
@@ -94,7 +95,7 @@ int byRank(const Icons& icons, int rank)
 
 bool isInTraining()
 {
-    return GetMainPlayer() && GetMainPlayer()->GetVarInt("UNION_TYPE") == 1;
+    return GetOwnUnionType() == kTrainingUnion;
 }
 
 // 0 for nobody.
@@ -151,15 +152,14 @@ void CPartnerSystemPage::Open(int sceneId, int state, int chapter, CSceneSelectP
         return;
     m_stage = {sceneId, state, chapter, from};
     m_partners.clear();
-    m_title = GetStringByID(isInTraining() ? kTrainingUnion : kUnion) +
+    m_title = GetStringByID(isInTraining() ? kInTraining : kUnion) +
               std::string(Cmd::text(player->m_union.m_szUnionName));
     m_isAsking = true;
     m_askedAt = ga::time::GetCurTime();
     tellChoice(0);
     Cmd::tagUnionMembers request{};
     request.asksForPartners = 1;
-    SendMsgToServer(request);
-    LogRequest(request);
+    SendRequest(request);
 }
 
 bool CPartnerSystemPage::FromPartnerOpen() const

@@ -8,6 +8,7 @@
 #include "Classes/screens/openers/shops.h"
 #include "Classes/screens/social/mygameunioninfopage.h"
 #include "Classes/session/data/data_tables.h"
+#include "Classes/session/data/table_queries.h"
 #include "Classes/session/game.h"
 #include "Classes/session/text/notices.h"
 #include "Classes/world/rules/union_rules.h"
@@ -220,8 +221,7 @@ void CUnionBuildingPage::readStages(int building)
 {
     const int level = m_levels[building];
     m_stages[building] = {readStage(building, level), readStage(building, level + 1)};
-    const zConfigTable* limits = GetDiscreteDataTable();
-    m_limits[building] = limits ? limits->cellToInt32(kBuildings[building].limitRow, "value") : 0;
+    m_limits[building] = cellNumber(GetDiscreteDataTable(), kBuildings[building].limitRow, "value");
 }
 
 // Whether the player may, and the union has what it takes.

@@ -14,7 +14,6 @@
 class CUnionBuildingPage;
 
 using ga::language::formatText;
-using ga::language::GetStringByID;
 
 namespace {
 

@@ -13,6 +13,7 @@
 #include "Classes/screens/sprites/spritemainpage.h"
 #include "Classes/session/activities.h"
 #include "Classes/session/data/data_tables.h"
+#include "Classes/session/data/table_queries.h"
 #include "Classes/session/game.h"
 #include "Classes/session/messages/server_clock.h"
 #include "Classes/world/model_drawing.h"
@@ -259,7 +260,7 @@ void CSpriteCollectPage::loadAdverts()
     CSpriteData::GetInstance()->GetTypeListByStytle(0, types);
     const zConfigTable* kinds = GetSpriteBaseData();
     for (const auto& [type, same] : types) {
-        const char* picture = kinds ? kinds->cell(type, "GGPICPATH") : "";
+        const char* picture = cellText(kinds, type, "GGPICPATH");
         const int activity = *picture ? kinds->cellToInt32(type, "GGACTIVITYID") : 0;
         if (activity > 0 && IsActivityEnabled(activity))
             m_adverts.emplace_back().Load(picture);

@@ -6,6 +6,7 @@
 #include "Classes/session/data/data_tables.h"
 #include "Classes/session/game.h"
 #include "Classes/world/player/player.h"
+#include "Classes/world/rules/goods_kinds.h"
 #include "ga/language/format_text.h"
 
 using ga::language::formatText;
@@ -54,12 +55,6 @@ constexpr Dress kDress[] = {
     dress::Text(TOTAL_LABEL, kTotal, {.colour = kBlueText, .align = Align::Left}).Over(),
     dress::Icon(TOTAL_ICON, 0, 136).Over(),
 };
-
-unsigned colourOf(int colour)
-{
-    constexpr unsigned kFromSecond[] = {0xFF0096FF, 0xFFE300E6, 0xFFFF7800, 0xFFFF0000};
-    return colour >= 2 && colour <= 5 ? kFromSecond[colour - 2] : kPlainText;
-}
 
 }  // namespace
 
@@ -111,7 +106,7 @@ void CSpriteCollectTenResultPage::PushCollectResult(const Cmd::tagSpriteLotto::D
                        .icon = kinds->cellToUInt32(draw.type, "IMAGEID"),
                        .name = std::string(GetStringByID(kFirstQuality + quality - 1)) +
                                GetStringByID(kinds->cellToInt32(draw.type, "NAME")),
-                       .colour = colourOf(draw.colour)});
+                       .colour = QualityColour(draw.colour - 1)});
 }
 
 // Drawing

@@ -11,6 +11,7 @@
 #include "Classes/screens/openers/stages.h"
 #include "Classes/screens/social/teams.h"
 #include "Classes/session/data/data_tables.h"
+#include "Classes/session/data/table_queries.h"
 #include "Classes/session/game.h"
 #include "Classes/session/messages/requests.h"
 #include "Classes/session/scene_entry.h"
@@ -86,8 +87,7 @@ constexpr Dress kDress[] = {
 
 int groundPlays()
 {
-    const zConfigTable* stages = GetFightStageInfoTable();
-    return stages ? stages->cellToInt32(kGroundRow, "playnum") : 0;
+    return cellNumber(GetFightStageInfoTable(), kGroundRow, "playnum");
 }
 
 template <class Act>

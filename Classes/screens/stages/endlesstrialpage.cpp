@@ -7,6 +7,7 @@
 #include "Classes/screens/kit/goods_cell.h"
 #include "Classes/screens/kit/questions.h"
 #include "Classes/session/data/data_tables.h"
+#include "Classes/session/data/table_queries.h"
 #include "Classes/session/game.h"
 #include "Classes/session/lua/lua_script.h"
 #include "Classes/session/messages/server_clock.h"
@@ -104,9 +105,8 @@ int64_t secondsSinceEntry()
 // Tells him which VIP level he needs.
 bool lacksVip(int right)
 {
-    const zConfigTable* rights = GetVipFunctionTable();
     const CPlayer* player = GetMainPlayer();
-    const int needed = rights ? rights->cellToInt32(right, "vip_level") : 0;
+    const int needed = cellNumber(GetVipFunctionTable(), right, "vip_level");
     if (!player || player->GetVipLevel() >= needed)
         return !player;
     TNotify3(formatText(kLacksVip, needed).c_str());

@@ -89,9 +89,7 @@ void CEndlessTrialRankPage::Open()
     m_askedAt.reset();
     SetRanks({});
     m_list.Reset();
-    Cmd::tagQuestLogicRank request;
-    SendMsgToServer(request);
-    LogRequest(request);
+    SendRequest<Cmd::tagQuestLogicRank>();
 }
 
 void CEndlessTrialRankPage::Close()

@@ -94,8 +94,7 @@ void CEnemyBossNameBarPage::meet(const CMonster& boss)
 {
     m_met = m_target;
     m_layerCount = GetArticleBloodNum(static_cast<int>(boss.GetOrigID()));
-    const zConfigTable* stages = GetCustomsPassInformationTable();
-    m_power = stages ? stages->cellToInt32(GetCurrentSceneID(), "RECOMMENDEDFORCE") : 0;
+    m_power = cellNumber(GetCustomsPassInformationTable(), GetCurrentSceneID(), "RECOMMENDEDFORCE");
     if (m_power < 1 && GetMonsterTable())
         m_power = GetMonsterTable()->cellToInt32(boss.GetOrigID(), "SHOW_POWER");
     if (m_power < 1)

@@ -6,6 +6,7 @@
 #include "Classes/screens/interface.h"
 #include "Classes/screens/kit/page.h"
 #include "Classes/session/data/data_tables.h"
+#include "Classes/session/data/table_queries.h"
 #include "Classes/session/game.h"
 #include "Classes/session/role_state.h"
 #include "Classes/session/text/notices.h"
@@ -49,7 +50,7 @@ void LimitKillPart::Open()
     const zConfigTable* table = GetLimitKillGold();
     const std::string row = table ? rowOf(*table, m_level, GetCurrentSceneID()) : "";
     for (int i = 0; i < kTasks; ++i)
-        m_needed[i] = table ? table->cellToInt32(row, "task" + std::to_string(i + 1)) : 0;
+        m_needed[i] = cellNumber(table, row, "task" + std::to_string(i + 1));
     GetRoleState().m_nKilledMonsters = GetRoleState().m_nKilledMonstersMax = 0;
     m_stars = 0;
     m_current = -1;

@@ -7,6 +7,7 @@
 #include "Classes/screens/kit/questions.h"
 #include "Classes/screens/openers/tasks.h"
 #include "Classes/session/data/data_tables.h"
+#include "Classes/session/data/table_queries.h"
 #include "Classes/session/game.h"
 #include "Classes/session/messages/server_clock.h"
 #include "Classes/session/request_log.h"
@@ -336,7 +337,6 @@ void CBountyMissionPage::refreshTasks()
 void CBountyMissionPage::accept()
 {
     CPlayer* player = GetMainPlayer();
-    const zConfigTable* prices = GetHunterTaskBuyTable();
     if (!player)
         return;
     const Quota quota = getQuota();
@@ -353,7 +353,7 @@ void CBountyMissionPage::accept()
         player->ExcuteScriptFunction("s_addquest", task->id);
         return;
     }
-    const int price = prices ? prices->cellToInt32(player->GetVarInt("HUNTTASK_BUY") + 1, "price") : 0;
+    const int price = cellNumber(GetHunterTaskBuyTable(), player->GetVarInt("HUNTTASK_BUY") + 1, "price");
     if (quota.free > 0 || HasGoldOrOffer(price, this))
         player->BuyHuntTask();
 }
@@ -367,8 +367,7 @@ void CBountyMissionPage::giveUp()
         Cmd::tagGiveUpHuntTask request;
         request.task = id;
         SendMsgToServer(request);
-        ga::console::OutputEx(14, "SendMsgToServer[byCmd:%d, byParam:%d ,taskid:%d]\n", request.byCmd,
-                              request.byParam, id);
+        LogRequest(request, " ,taskid:%d", id);
     });
 }
 

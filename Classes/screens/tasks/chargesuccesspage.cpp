@@ -6,6 +6,7 @@
 #include "Classes/screens/kit/motion.h"
 #include "Classes/screens/openers/shops.h"
 #include "Classes/session/data/data_tables.h"
+#include "Classes/session/data/table_queries.h"
 #include "Classes/session/game.h"
 #include "Classes/world/player/player.h"
 #include "ga/language/format_text.h"
@@ -96,8 +97,7 @@ bool CChargeSuccessPage::InitData(const char* text, int level, int experience, i
 
 int CChargeSuccessPage::goal() const
 {
-    const zConfigTable* levels = GetVipListTable();
-    return levels ? levels->cellToInt32(std::min(m_level, kHighestLevel - 1) + 1, "vipvalue") : 0;
+    return cellNumber(GetVipListTable(), std::min(m_level, kHighestLevel - 1) + 1, "vipvalue");
 }
 
 // All is added within a second.

@@ -7,9 +7,11 @@
 #include "Classes/screens/kit/questions.h"
 #include "Classes/screens/openers/tasks.h"
 #include "Classes/session/data/data_tables.h"
+#include "Classes/session/data/table_queries.h"
 #include "Classes/session/game.h"
 #include "Classes/session/text/notices.h"
 #include "Classes/world/player/player.h"
+#include "Classes/world/rules/goods_kinds.h"
 #include "Classes/world/rules/task_chains.h"
 #include "Classes/world/world_ui.h"
 #include "ga/language/format_text.h"
@@ -78,13 +80,6 @@ constexpr Amount kLastAmounts[] = {
     {&TaskRewards::stamina, 4, 9, 46, 41022, 0xFFD8CAB4},
 };
 
-constexpr unsigned kQualityColours[] = {0xFFD8CAB4, 0xFF0096FF, 0xFFE300E6, 0xFFFF7800, 0xFFFF0000};
-
-bool hasColour(int quality)
-{
-    return quality >= 0 && quality < static_cast<int>(std::size(kQualityColours));
-}
-
 // What the list says of how to reach it.
 std::string goalOf(const ListedTask& task)
 {
@@ -150,9 +145,8 @@ void CTaskPage::Refresh()
 {
     m_rows.clear();
     if (const CPlayer* player = GetMainPlayer()) {
-        const zConfigTable* prices = GetUnionCirCleTaskTable();
-        m_finishPrice =
-            prices ? prices->cellToInt32(player->GetVarInt("TODAY_QFT_TIME") + 1, "QUICKFINISHNEEDGOLD") : 0;
+        m_finishPrice = cellNumber(GetUnionCirCleTaskTable(), player->GetVarInt("TODAY_QFT_TIME") + 1,
+                                   "QUICKFINISHNEEDGOLD");
         m_finishOffer = formatText(kFinishFor, m_finishPrice);
         for (ListedTask& task : ListTasks(*player))
             m_rows.push_back(makeRow(std::move(task)));
@@ -186,15 +180,15 @@ std::vector<CTaskPage::Reward> CTaskPage::listRewards(const ListedTask& task)
 
     addAmounts(kAmounts);
     if (const Goods& food = task.rewards.food; food.count > 0) {
-        const int frame = hasColour(food.quality) ? 4 + food.quality : 4;
+        const int frame = IsQuality(food.quality) ? 4 + food.quality : 4;
         rewards.push_back(
             {food.hasBackground ? frame : -1, food.imageSet, food.icon, nameOf(food), 0xFF0096FF});
     }
     addAmounts(kLastAmounts);
     for (const Goods& goods : task.rewards.goods) {
-        const bool isKnown = hasColour(goods.quality);
+        const bool isKnown = IsQuality(goods.quality);
         rewards.push_back({isKnown ? 4 + goods.quality : 0, goods.imageSet, goods.icon, nameOf(goods),
-                           isKnown ? kQualityColours[goods.quality] : kBlack});
+                           isKnown ? QualityColour(goods.quality) : kBlack});
     }
     return rewards;
 }

@@ -10,7 +10,6 @@
 #include "Classes/screens/kit/turning_role.h"
 
 class CPlayer;
-struct tagWingLevelListNode;
 
 class CWingInfo : public FullPage {
 public:

@@ -46,7 +46,6 @@ enum Id {
     GO_MARK = 9003,
     SMOKE = 9004,
     PAGES = 10000,
-    FIRST_PAGE = 10001,
     FIRST_TURN = 10012,
     FIRST_NOTE = 11000,
     UNUSED = 12000,

@@ -9,6 +9,7 @@
 #include "Classes/screens/kit/questions.h"
 #include "Classes/screens/openers/shops.h"
 #include "Classes/session/data/data_tables.h"
+#include "Classes/session/data/table_queries.h"
 #include "Classes/session/game.h"
 #include "Classes/session/messages/server_clock.h"
 #include "Classes/session/overlays/tips.h"
@@ -136,8 +137,7 @@ constexpr TextStyle kPrice = {.align = Align::Left, .hasTags = true};
 
 int vipNumber(int level, const char* column)
 {
-    const zConfigTable* vip = GetVipListTable();
-    return vip ? vip->cellToInt32(level, column) : 0;
+    return cellNumber(GetVipListTable(), level, column);
 }
 
 void refuse(const std::string& text, unsigned colour = 0xFFFFC000)

@@ -3,6 +3,7 @@
 #include <limits>
 
 #include "Classes/session/data/data_tables.h"
+#include "Classes/session/data/table_queries.h"
 #include "ga/language/language.h"
 #include "ga/math/util.h"
 #include "ga/resource/resource.h"
@@ -153,8 +154,7 @@ void CSpriteData::ReadSpritePosDate()
 
 int CSpriteData::GetSpriteStytleById(int type) const
 {
-    const zConfigTable* const table = GetSpriteBaseData();
-    return table ? table->cellToInt32(type, "STYLE") : 0;
+    return cellNumber(GetSpriteBaseData(), type, "STYLE");
 }
 
 CSpriteData::tagBaseAttritude CSpriteData::GetSpriteBaseAttritue(int type, int colour) const

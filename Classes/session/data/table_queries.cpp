@@ -39,16 +39,24 @@ const tagRoadMap& boardOf(int scene)
 
 }  // namespace
 
+int cellNumber(const zConfigTable* table, const zConfigTable::Key& row, std::string_view column)
+{
+    return table ? table->cellToInt32(row, column) : 0;
+}
+
+const char* cellText(const zConfigTable* table, const zConfigTable::Key& row, std::string_view column)
+{
+    return table ? table->cell(row, column) : "";
+}
+
 const char* QueryPropertyValue(std::string_view table, const zConfigTable::Key& row, std::string_view column)
 {
-    const zConfigTable* found = celldb(table);
-    return found ? found->cell(row, column) : "";
+    return cellText(celldb(table), row, column);
 }
 
 int GetArticleBloodNum(int monster)
 {
-    const zConfigTable* monsters = GetMonsterTable();
-    return monsters ? monsters->cellToInt32(monster, "NUMOFBLOODBAR") : 0;
+    return cellNumber(GetMonsterTable(), monster, "NUMOFBLOODBAR");
 }
 
 float GetYaoPinRecover(int vip)

@@ -4,6 +4,9 @@
 
 #include "Classes/session/data/config_db.h"
 
+// Also for a table that is missing.
+int cellNumber(const zConfigTable* table, const zConfigTable::Key& row, std::string_view column);
+const char* cellText(const zConfigTable* table, const zConfigTable::Key& row, std::string_view column);
 const char* QueryPropertyValue(std::string_view table, const zConfigTable::Key& row, std::string_view column);
 // How many bars a monster's health fills.
 int GetArticleBloodNum(int monster);

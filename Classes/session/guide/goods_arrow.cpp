@@ -1,6 +1,7 @@
 #include "Classes/session/guide/goods_arrow.h"
 
 #include "Classes/session/data/data_tables.h"
+#include "Classes/session/data/table_queries.h"
 #include "Classes/session/game.h"
 #include "Classes/session/overlays/overlays.h"
 #include "Classes/session/view/world_marks.h"
@@ -12,8 +13,7 @@ void ShowTakeInBagGoodsArrow(unsigned textId, const std::string& origname)
 
 void ShowArrowInNpcHead(unsigned textId, int npcRow)
 {
-    const zConfigTable* monsters = GetMonsterTable();
-    ShowTakeInBagGoodsArrow(textId, monsters ? monsters->cell(npcRow, "ORGName") : "");
+    ShowTakeInBagGoodsArrow(textId, cellText(GetMonsterTable(), npcRow, "ORGName"));
 }
 
 void ShowArrowInSceneByMyPos(float x, float y, float z, unsigned textId)

@@ -5,6 +5,7 @@
 #include "Classes/session/game_manager.h"
 #include "Classes/session/login/device_texts.h"
 #include "Classes/session/login/login_info.h"
+#include "Classes/session/request_log.h"
 #include "ga/console/console.h"
 #include "ga/time/time.h"
 #include "platform/settings.h"
@@ -221,11 +222,11 @@ bool GameManager::enterGameServer()
     Cmd::setText(check.token, server.token);
     Cmd::setText(check.szAccName, server.account);
     setDeviceTexts(check);
-    OutputEx(14,
-             "SendMsgToServer[byCmd:%d ,byParam:%d ,push_id:%s ,mac:%s ,clientid:%s ,szAccName:%s "
-             ",client_os:%s ,union_alias:%s ,client_screen:%s]\n",
-             check.byCmd, check.byParam, check.push_id, check.mac, check.clientid, check.szAccName,
-             check.client_os, check.union_alias, check.client_screen);
+    LogRequest(
+        check,
+        " ,push_id:%s ,mac:%s ,clientid:%s ,szAccName:%s ,client_os:%s ,union_alias:%s ,client_screen:%s",
+        check.push_id, check.mac, check.clientid, check.szAccName, check.client_os, check.union_alias,
+        check.client_screen);
     SendMsgToServer(check);
     // The server knows the key from the record itself, which goes out in clear.
     installSessionKey(Cmd::text(check.token));

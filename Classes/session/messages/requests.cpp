@@ -15,18 +15,6 @@
 
 using ga::console::OutputEx;
 
-namespace {
-
-template <class Request>
-void sendPlain()
-{
-    Request request{};
-    SendMsgToServer(request);
-    LogRequest(request);
-}
-
-}  // namespace
-
 void RequestPlayerInfoByIdAndType(int id, const std::string& name, int purpose)
 {
     Cmd::tagSearchPlayer request{};
@@ -39,7 +27,7 @@ void RequestPlayerInfoByIdAndType(int id, const std::string& name, int purpose)
 
 void BarHirePrompt()
 {
-    sendPlain<Cmd::tagHiredPlayerInterface>();
+    SendRequest<Cmd::tagHiredPlayerInterface>();
 }
 
 void OpenJJCPage()
@@ -64,7 +52,7 @@ void RequestMonsterData()
 
 void RequestEnterHuntScene()
 {
-    sendPlain<Cmd::tagEnterHuntScene>();
+    SendRequest<Cmd::tagEnterHuntScene>();
 }
 
 void RequestEnterWorldBoss()
@@ -75,7 +63,7 @@ void RequestEnterWorldBoss()
 
 void Enter5V1PVPScene()
 {
-    sendPlain<Cmd::tagEnter5X1PvpScene>();
+    SendRequest<Cmd::tagEnter5X1PvpScene>();
 }
 
 void RequestGuaJi(unsigned monsterId)

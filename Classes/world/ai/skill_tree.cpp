@@ -6,6 +6,7 @@
 #include <string>
 
 #include "Classes/session/data/data_tables.h"
+#include "Classes/session/data/table_queries.h"
 #include "Classes/session/data/xml_list.h"
 #include "ga/math/saturate.h"
 #include "ga/math/util.h"
@@ -24,8 +25,7 @@ void AddSkillNodeForCsv(SkillNode& parent, int skill, uint32_t weight, uint32_t 
     if (depth > kLastDepth || std::ranges::find(equipped, skill) == equipped.end())
         return;
     parent.children.push_back({weight, static_cast<uint32_t>(skill), {}});
-    const zConfigTable* table = GetAISkillTreeTable();
-    const auto followUps = ga::resource::split(table ? table->cell(skill, "SECOND") : "", "#");
+    const auto followUps = ga::resource::split(cellText(GetAISkillTreeTable(), skill, "SECOND"), "#");
     for (const std::string& next : followUps)
         AddSkillNodeForCsv(parent.children.back(), std::atoi(next.c_str()),
                            kWhole / static_cast<uint32_t>(followUps.size()), depth + 1, equipped);

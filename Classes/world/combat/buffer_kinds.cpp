@@ -5,6 +5,7 @@
 
 #include "Classes/net/records/combat.h"
 #include "Classes/session/data/data_tables.h"
+#include "Classes/session/data/table_queries.h"
 #include "Classes/session/game.h"
 #include "Classes/world/actor/attack_range.h"
 #include "Classes/world/combat/buffer_kind.h"
@@ -388,8 +389,7 @@ struct CBuffer::Steps {
 
     static void readCurves(CBuffer& buff, CShape&)
     {
-        const zConfigTable* table = GetBufferTable();
-        auto curves = ga::resource::split(table ? table->cell(kOverlordCurve, "VARIATE") : "", "#");
+        auto curves = ga::resource::split(cellText(GetBufferTable(), kOverlordCurve, "VARIATE"), "#");
         curves.resize(2);
         readCurve(curves[0], buff.m_progress.attackCurve);
         readCurve(curves[1], buff.m_progress.defenseCurve);

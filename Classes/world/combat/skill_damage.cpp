@@ -5,6 +5,7 @@
 
 #include "Classes/net/records/combat.h"
 #include "Classes/session/data/data_tables.h"
+#include "Classes/session/data/table_queries.h"
 #include "Classes/session/game.h"
 #include "Classes/world/actor/monster.h"
 #include "Classes/world/actor/report_around.h"
@@ -82,8 +83,7 @@ bool hasFixedDamage(const CMonster& monster)
 
 int stoneTypeOf(const CMonster* monster)
 {
-    const zConfigTable* table = GetMonsterTable();
-    return monster && table ? table->cellToInt32(monster->GetOrigID(), "MSTONETYPE") : 0;
+    return monster ? cellNumber(GetMonsterTable(), monster->GetOrigID(), "MSTONETYPE") : 0;
 }
 
 const tagSkillUpgrageProperty* upgradeOf(const CPlayer& player, int skill)

@@ -3,6 +3,7 @@
 
 #include "Classes/net/playerinfo.pb.h"
 #include "Classes/session/data/data_tables.h"
+#include "Classes/session/data/table_queries.h"
 #include "Classes/world/objects/object_pool.h"
 #include "Classes/world/role_source.h"
 #include "ga/console/console.h"
@@ -21,8 +22,7 @@ std::map<int, std::string> g_orignameOfIndex;
 
 const char* goodsCell(std::string_view origname, std::string_view column)
 {
-    const zConfigTable* table = GetGoodsTable();
-    return table ? table->cell(origname, column) : "";
+    return cellText(GetGoodsTable(), origname, column);
 }
 
 }  // namespace

@@ -8,6 +8,7 @@
 #include "Classes/world/model_drawing.h"
 #include "Classes/world/objects/goods.h"
 #include "Classes/world/player/player.h"
+#include "Classes/world/rules/goods_kinds.h"
 #include "Classes/world/world_ui.h"
 #include "ga/language/language.h"
 #include "ga/math/util.h"
@@ -42,9 +43,8 @@ unsigned labelColour(unsigned quality)
 // "" for items that have no grade.
 std::string_view gradeOf(const CGoods& goods)
 {
-    const unsigned type = goods.GetGoodsType();
     const unsigned grade = goods.getEGP(EGP_QUALITY);
-    const bool isGraded = (type == 2 || type == 3) && grade >= 1 && grade <= 5;
+    const bool isGraded = IsEquipment(goods.GetGoodsType()) && grade >= 1 && grade <= 5;
     return isGraded ? ga::language::GetStringByID(30203 + static_cast<int>(grade)) : "";
 }
 

@@ -4,12 +4,14 @@
 
 #include "Classes/net/records/player.h"
 #include "Classes/session/data/data_tables.h"
+#include "Classes/session/data/table_queries.h"
 #include "Classes/session/game.h"
 #include "Classes/session/request_log.h"
 #include "Classes/session/text/notices.h"
 #include "Classes/session/text/text_tools.h"
 #include "Classes/world/objects/goods.h"
 #include "Classes/world/player/player.h"
+#include "Classes/world/rules/goods_kinds.h"
 #include "Classes/world/rules/set_bonuses.h"
 #include "Classes/world/scene/scene.h"
 #include "Classes/world/world_ui.h"
@@ -34,8 +36,7 @@ int number(const CGoods& item, EGoodProperty property)
 
 int goodsCell(const CGoods& item, const char* column)
 {
-    const zConfigTable* table = GetGoodsTable();
-    return table ? table->cellToInt32(item.GetOrigName(), column) : 0;
+    return cellNumber(GetGoodsTable(), item.GetOrigName(), column);
 }
 
 std::vector<CGoods*> itemsAt(const PlayerBag& bag, std::span<const std::string> places)
@@ -93,9 +94,8 @@ std::map<int, int> wornByLevel(const PlayerBag& bag, EGoodProperty level, int& r
 
 bool isGem(const CGoods& item)
 {
-    constexpr unsigned kTypes[] = {5, 6, 7, 13};
     constexpr unsigned kTopLevel = 5;
-    return std::ranges::count(kTypes, item.GetGoodsType()) > 0 && item.GetGemGoodsLevel() <= kTopLevel;
+    return IsGem(item.GetGoodsType()) && item.GetGemGoodsLevel() <= kTopLevel;
 }
 
 tagStoneInfo stoneInfoOf(const CGoods& item)

@@ -1,6 +1,7 @@
 // A player's level, occupation, currencies and VIP level.
 #include "Classes/session/data/data_tables.h"
 #include "Classes/session/data/occupations.h"
+#include "Classes/session/data/table_queries.h"
 #include "Classes/session/game.h"
 #include "Classes/session/messages/server_clock.h"
 #include "Classes/session/shell/channel_sdk.h"
@@ -198,6 +199,6 @@ float CPlayer::GetRecoverAddon() const
 
 int CPlayer::GetVitBuyCost() const
 {
-    const zConfigTable* table = GetVitBuyCostTable();
-    return table ? table->cellToInt32(GetVarInt("TODAY_BUY") + 1LL, formatText("v%dcost", GetVipLevel())) : 0;
+    return cellNumber(GetVitBuyCostTable(), GetVarInt("TODAY_BUY") + 1LL,
+                      formatText("v%dcost", GetVipLevel()));
 }

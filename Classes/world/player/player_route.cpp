@@ -1,5 +1,6 @@
 // How the player walks by himself: to an NPC of this scene, or from scene to scene until he has found it.
 #include "Classes/session/data/data_tables.h"
+#include "Classes/session/data/table_queries.h"
 #include "Classes/session/game.h"
 #include "Classes/session/text/notices.h"
 #include "Classes/world/actor/monster.h"
@@ -61,7 +62,7 @@ void takeRouteLeg(CPlayer& player, const CScene& scene, float offsetY)
 void startRoute(CPlayer& player, const CScene& scene, const std::string& npc, float offsetY)
 {
     player.m_route.npc = npc;
-    const int monsterId = GetMname2indexTable() ? GetMname2indexTable()->cellToInt32(npc, "ID") : 0;
+    const int monsterId = cellNumber(GetMname2indexTable(), npc, "ID");
     if (monsterId <= 0 || !GetMonsterTable())
         return;
     GetSceneRoute().GetSceneToScenePath(static_cast<int>(scene.GetID()),
@@ -216,7 +217,7 @@ void CPlayer::AutoGotoNpcByID(int id)
     if (id == -1)
         AutoGotoNpc(std::string(kAnyMentor));
     else
-        AutoGotoNpc(GetMonsterTable() ? GetMonsterTable()->cell(id, "ORGName") : "");
+        AutoGotoNpc(cellText(GetMonsterTable(), id, "ORGName"));
 }
 
 void CPlayer::CheckAutoCommands()

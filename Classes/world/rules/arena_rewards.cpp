@@ -4,6 +4,7 @@
 #include <map>
 
 #include "Classes/session/data/data_tables.h"
+#include "Classes/session/data/table_queries.h"
 #include "Classes/world/player/player.h"
 #include "ga/language/format_text.h"
 #include "ga/math/saturate.h"
@@ -139,9 +140,8 @@ std::string DescribeStanding(const CPlayer& player)
     const auto tell = [](Text text, int64_t points) {
         return formatText(text, ga::math::saturate<int>(points));
     };
-    const zConfigTable* table = GetAdvanceTable();
     const int64_t total = pointsOf(player.GetFightLevel(), player.m_arena.point);
-    const int64_t step = table ? table->cellToInt32(GetGrade(player), "advancepoint") : 0;
+    const int64_t step = cellNumber(GetAdvanceTable(), GetGrade(player), "advancepoint");
     if (total != 0 && step != 0 && total < step)
         return tell(kToNextGrade, step - total);
     const int64_t first = listed("fx_offline_arena_first_dan", "fx_offline_arena_first_point");

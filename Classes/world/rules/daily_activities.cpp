@@ -6,6 +6,7 @@
 
 #include "Classes/session/activities.h"
 #include "Classes/session/data/data_tables.h"
+#include "Classes/session/data/table_queries.h"
 #include "Classes/world/player/player.h"
 #include "ga/language/encoding.h"
 #include "ga/language/format_text.h"
@@ -98,7 +99,7 @@ const auto* findByName(const Table& table, std::string_view cell)
 bool reachesEnchantedStages(const CPlayer& player, int& stage)
 {
     const zConfigTable* table = GetCustomsOpenTable();
-    const auto number = [table](const char* column) { return table ? table->cellToInt32(1, column) : 0; };
+    const auto number = [table](const char* column) { return cellNumber(table, 1, column); };
     if (!table || player.GetRoleLevel() < number("level") ||
         player.GetMapScrore(number("depmapid1"), number("depid1")) < 1 ||
         player.GetMapScrore(number("depmapid2"), number("depid2")) < 1)
@@ -132,7 +133,7 @@ void countTries(DailyActivity& activity, const CPlayer& player)
     else if (count->activity == kTreasureHunt)
         activity.limit = player.GetVarInt("dj_totalhunttimes");
     else if (const zConfigTable* vip = GetVipListTable(); count->activity == kSlaughter)
-        activity.limit = vip ? vip->cellToInt32(player.GetVipLevel(), "crazykillcount") : 0;
+        activity.limit = cellNumber(vip, player.GetVipLevel(), "crazykillcount");
     const int64_t limit = activity.limit, bought = player.GetVarInt(count->bought);
     activity.hasTriesLeft = limit + bought - player.GetVarInt(count->used) >= 1;
     if (limit > 0 || count->activity == kTreasureHunt || count->activity == kSlaughter)

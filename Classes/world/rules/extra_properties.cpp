@@ -5,6 +5,7 @@
 
 #include "Classes/session/data/data_tables.h"
 #include "Classes/session/data/equip_refresh_config.h"
+#include "Classes/session/data/table_queries.h"
 #include "Classes/world/objects/goods.h"
 #include "ga/language/format_text.h"
 #include "ga/math/util.h"
@@ -46,8 +47,7 @@ std::string SetTextPublic(const CGoods& item, int textId, float value, EGoodProp
     if (kind < 0 || kind >= std::ssize(kKinds))
         return GetStringByID(textId);
 
-    const zConfigTable* table = GetGoodsTable();
-    const auto ranges = cellItems(table ? table->cell(item.GetOrigName(), "extrapropery") : "", 4);
+    const auto ranges = cellItems(cellText(GetGoodsTable(), item.GetOrigName(), "extrapropery"), 4);
     const auto range = std::ranges::find(ranges, kKinds[kind], [](const auto& fields) { return fields[0]; });
     float most = 0;
     if (range != ranges.end()) {

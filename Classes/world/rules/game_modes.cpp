@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "Classes/session/data/data_tables.h"
+#include "Classes/session/data/table_queries.h"
 #include "Classes/session/text/text_tools.h"
 #include "Classes/world/player/player.h"
 #include "Classes/world/rules/mode_levels.h"
@@ -115,8 +116,7 @@ std::vector<BossMode> ListBossModes(const CPlayer& player)
 
 std::string GetBossHelp(BossMode::Kind kind)
 {
-    const zConfigTable* table = GetFightBossListTable();
-    return table ? table->cell(kind, "desc") : "";
+    return cellText(GetFightBossListTable(), kind, "desc");
 }
 
 EliteBoss GetEliteBoss(int id)

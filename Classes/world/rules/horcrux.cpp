@@ -3,6 +3,7 @@
 #include <string>
 
 #include "Classes/session/data/data_tables.h"
+#include "Classes/session/data/table_queries.h"
 #include "Classes/world/player/player.h"
 #include "ga/math/saturate.h"
 
@@ -27,8 +28,7 @@ int HorcruxRow::step() const
 
 int HorcruxRow::number(std::string_view column) const
 {
-    const zConfigTable* table = GetHorcruxTable();
-    return table ? table->cellToInt32(m_key, column) : 0;
+    return cellNumber(GetHorcruxTable(), m_key, column);
 }
 
 int HorcruxRow::value(int attribute) const
@@ -66,8 +66,7 @@ HorcruxRow::Price HorcruxRow::price(bool ofBreakthrough) const
 bool HorcruxRow::hasUpgradesLeft(const CPlayer& player) const
 {
     const int64_t daily = number("UPDATENUM");
-    const zConfigTable* vip = GetVipListTable();
-    const int extra = vip ? vip->cellToInt32(player.GetVipLevel(), "extnum") : 0;
+    const int extra = cellNumber(GetVipListTable(), player.GetVipLevel(), "extnum");
     return daily <= 0 || daily + extra > player.GetVarInt("HORCRUX_LASTTIME");
 }
 

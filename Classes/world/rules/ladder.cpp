@@ -4,6 +4,7 @@
 #include <ctime>
 
 #include "Classes/session/data/data_tables.h"
+#include "Classes/session/data/table_queries.h"
 #include "Classes/session/game.h"
 #include "Classes/session/messages/server_clock.h"
 #include "Classes/world/player/player.h"
@@ -30,8 +31,7 @@ constexpr int kRewardHour = 22, kHour = 3600, kDay = 24 * kHour;
 
 int vipCell(const CPlayer& player, const char* column)
 {
-    const zConfigTable* table = GetVipListTable();
-    return table ? table->cellToInt32(player.GetVipLevel(), column) : 0;
+    return cellNumber(GetVipListTable(), player.GetVipLevel(), column);
 }
 
 // How the fight has changed the challenger's rank.

@@ -5,6 +5,7 @@
 #include <tuple>
 
 #include "Classes/session/data/data_tables.h"
+#include "Classes/session/data/table_queries.h"
 #include "Classes/world/player/player.h"
 #include "ga/math/saturate.h"
 
@@ -15,14 +16,13 @@ Partner DescribePartner(const Cmd::UnionMember& member, const CPlayer& player)
     constexpr uint32_t kHalfDay = 12 * 3600;
     const std::string helps = std::to_string(static_cast<int32_t>(member.id)) + "_HELP";
     const int count = player.GetVarInt(helps.c_str());
-    const zConfigTable* costs = GetHiredexpendTable();
     return {.id = static_cast<int>(member.id),
             .name = std::string(Cmd::text(member.name)),
             .occupation = static_cast<int>(member.occupation),
             .level = static_cast<int>(member.level),
             .power = member.power,
             .isFree = count == 0,
-            .cost = costs ? costs->cellToInt32(count, "expend") : 0,
+            .cost = cellNumber(GetHiredexpendTable(), count, "expend"),
             .freeTime = static_cast<uint32_t>(player.GetVarInt((helps + "_TIME").c_str())) + kHalfDay};
 }
 

@@ -1,13 +1,13 @@
 #include "Classes/world/rules/random_property.h"
 
 #include "Classes/session/data/data_tables.h"
+#include "Classes/session/data/table_queries.h"
 #include "ga/math/util.h"
 
 std::vector<RandomProperty> GetRandomProperties(std::string_view key)
 {
-    const zConfigTable* table = GetGoodsTable();
     std::vector<RandomProperty> properties;
-    for (const auto& fields : cellItems(table ? table->cell(key, "randomproperty") : "", 4)) {
+    for (const auto& fields : cellItems(cellText(GetGoodsTable(), key, "randomproperty"), 4)) {
         const auto number = [&](size_t field) { return ga::math::str2int32(fields[field].c_str()); };
         // Tables have two names for one property.
         const std::string& name = fields[0] == "EGP_BASE_MPRECOVER" ? "EGP_BASE_HMRECOVER" : fields[0];

@@ -4,6 +4,7 @@
 #include <string_view>
 
 #include "Classes/session/data/data_tables.h"
+#include "Classes/session/data/table_queries.h"
 #include "ga/language/encoding.h"
 #include "ga/resource/resource.h"
 
@@ -14,7 +15,7 @@ template <class Visit>
 void findWord(Visit visit)
 {
     const zConfigTable* table = GetShoutActivityTable();
-    const int count = table ? table->cellToInt32(1, "ActivityCount") : 0;
+    const int count = cellNumber(table, 1, "ActivityCount");
     for (int row = 1; row <= count; ++row) {
         for (const std::string& word : ga::resource::split(table->cell(row, "ActivityWords"), "#")) {
             if (!word.empty() && visit(row, word))

@@ -5,6 +5,7 @@
 #include <map>
 
 #include "Classes/session/data/data_tables.h"
+#include "Classes/session/data/table_queries.h"
 #include "Classes/world/player/player.h"
 #include "ga/language/format_text.h"
 #include "ga/resource/resource.h"
@@ -66,8 +67,7 @@ public:
         if (kind == "B")
             return duration(*skills, column);
         if (kind == "A") {
-            const zConfigTable* costs = GetSkillUpGradeCostTable();
-            return std::to_string(costs ? costs->cellToInt32(m_level, column) : 0);
+            return std::to_string(cellNumber(GetSkillUpGradeCostTable(), m_level, column));
         }
         const int divisor = std::atoi(kind.c_str());
         if (divisor == 0)

@@ -4,6 +4,7 @@
 #include <utility>
 
 #include "Classes/session/data/data_tables.h"
+#include "Classes/session/data/table_queries.h"
 #include "Classes/session/game.h"
 #include "Classes/session/messages/server_clock.h"
 #include "Classes/world/player/player.h"
@@ -32,12 +33,12 @@ std::string_view ownMentorFor(std::string_view npc)
 
 int TaskRow::number(std::string_view column) const
 {
-    return GetTaskTable() ? GetTaskTable()->cellToInt32(id, column) : 0;
+    return cellNumber(GetTaskTable(), id, column);
 }
 
 const char* TaskRow::text(std::string_view column) const
 {
-    return GetTaskTable() ? GetTaskTable()->cell(id, column) : "";
+    return cellText(GetTaskTable(), id, column);
 }
 
 const char* TaskRow::npcInState(int state) const

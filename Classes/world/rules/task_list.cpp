@@ -4,6 +4,7 @@
 #include <set>
 
 #include "Classes/session/data/data_tables.h"
+#include "Classes/session/data/table_queries.h"
 #include "Classes/world/player/player.h"
 #include "Classes/world/rules/task_chains.h"
 #include "ga/language/format_text.h"
@@ -125,8 +126,8 @@ public:
         if (task.state == kFinished)
             task.progress = held.maxProgress;
         const zConfigTable* rewards = GetUnionCirCleTaskTable();
-        task.rewards.goods = ParseRewards(
-            rewards ? rewards->cell(m_player.GetVarInt("UNIONCRICLE_TIME"), "REWARD") : "", true);
+        task.rewards.goods =
+            ParseRewards(cellText(rewards, m_player.GetVarInt("UNIONCRICLE_TIME"), "REWARD"), true);
         add(kUnion, std::move(task));
     }
 

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "Classes/session/data/data_tables.h"
+#include "Classes/session/data/table_queries.h"
 #include "Classes/world/player/player.h"
 #include "Classes/world/scene/scene_config.h"
 #include "ga/language/format_text.h"
@@ -53,8 +54,7 @@ bool HasReached(const CPlayer& player, const SceneConfig& scene)
 {
     if (player.GetMapScrore(scene.mapid, scene.id) >= 0)
         return true;
-    const zConfigTable* stages = GetCustomsPassInformationTable();
-    const int previousId = stages ? stages->cellToInt32(scene.id, "PRESCENEID") : 0;
+    const int previousId = cellNumber(GetCustomsPassInformationTable(), scene.id, "PRESCENEID");
     const SceneConfig* previous = SceneConfigMgr::GetInstance()->getSceneConfig(previousId);
     return previous && player.GetMapScrore(previous->mapid, previousId) > 0;
 }

@@ -4,12 +4,12 @@
 #include <string>
 
 #include "Classes/session/data/data_tables.h"
+#include "Classes/session/data/table_queries.h"
 #include "Classes/session/text/text_tools.h"
 #include "Classes/world/player/player.h"
 #include "ga/math/saturate.h"
 #include "ga/math/util.h"
 
-using ga::math::saturate;
 using ga::math::str2int32;
 
 namespace {
@@ -37,9 +37,8 @@ int resetsToday(const CPlayer& player)
 
 int costOf(const CPlayer& player, int row, const char* column)
 {
-    const zConfigTable* table = GetTestPlaceInfoTable();
     const int64_t run = int64_t{resetsToday(player)} + 1;
-    return table ? table->cellToInt32(row, column + std::to_string(run)) : 0;
+    return cellNumber(GetTestPlaceInfoTable(), row, column + std::to_string(run));
 }
 
 void readRow(TrialPlace& place, const zConfigTable& table, int row)

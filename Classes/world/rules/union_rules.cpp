@@ -2,6 +2,7 @@
 
 #include "Classes/session/data/data_tables.h"
 #include "Classes/session/game.h"
+#include "Classes/world/player/my_goods.h"
 #include "Classes/world/player/player.h"
 
 namespace {
@@ -42,6 +43,11 @@ uint32_t GetOwnUnionOffice()
 {
     const CPlayer* player = GetMainPlayer();
     return player ? static_cast<uint32_t>(player->m_union.m_nUnionPosition) : 0;
+}
+
+int GetOwnUnionType()
+{
+    return GetMyVarInt("UNION_TYPE");
 }
 
 bool HasUnionRight(uint32_t office, const char* right)

@@ -12,6 +12,9 @@ int GetUnionOfficeTextInEvents(uint32_t office);
 
 // The main player's; 0 without one.
 uint32_t GetOwnUnionOffice();
+// What kind of union he belongs to: his variable "UNION_TYPE". 0 without one.
+enum UnionType { kTrainingUnion = 1, kFormalUnion };
+int GetOwnUnionType();
 
 // By the table of rights. The right is a column of it.
 bool HasUnionRight(uint32_t office, const char* right);

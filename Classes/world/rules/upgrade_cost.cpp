@@ -6,6 +6,7 @@
 #include "Classes/session/data/data_tables.h"
 #include "Classes/world/objects/goods.h"
 #include "Classes/world/rules/goods_info.h"
+#include "Classes/world/rules/goods_kinds.h"
 #include "ga/math/saturate.h"
 
 using ga::math::saturate;
@@ -20,14 +21,13 @@ class Factors {
 public:
     explicit Factors(const EquipGrade& grade)
     {
-        constexpr const char* kQualities[] = {"white", "blue", "purple", "orange", "red"};
         const zConfigTable* table = GetConsumeParam_QiangHua();
         if (!table)
             return;
         m_limit = table->cellToFloat(grade.levelLimit, "upgrade");
         m_position = table->cellToFloat(grade.levelLimit, "mountpos_" + std::to_string(grade.position));
-        if (grade.quality >= 0 && grade.quality < std::ssize(kQualities))
-            m_quality = table->cellToFloat(grade.levelLimit, kQualities[grade.quality]);
+        if (const char* column = QualityWord(grade.quality); *column)
+            m_quality = table->cellToFloat(grade.levelLimit, column);
     }
 
     int Scale(int64_t price) const

@@ -6,6 +6,7 @@
 
 #include "Classes/session/data/data_tables.h"
 #include "Classes/session/data/road_map.h"
+#include "Classes/session/data/table_queries.h"
 #include "Classes/session/game.h"
 #include "Classes/session/view/view.h"
 #include "Classes/world/actor/attack_range.h"
@@ -273,8 +274,7 @@ kmVec2 CScene::GetRandPos() const
 
 int CScene::GetSceneDifficult() const
 {
-    const zConfigTable* table = GetCustomsPassInformationTable();
-    return table ? table->cellToInt32(GetID(), "SCENEDIFFICULTY") : 0;
+    return cellNumber(GetCustomsPassInformationTable(), GetID(), "SCENEDIFFICULTY");
 }
 
 bool CScene::IsCurSceneHaveTaskDoing(CPlayer* player) const

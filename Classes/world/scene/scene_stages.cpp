@@ -1,6 +1,7 @@
 // The stages of a fight: their waves, and what a death does to them.
 #include "Classes/net/records/scene.h"
 #include "Classes/session/data/data_tables.h"
+#include "Classes/session/data/table_queries.h"
 #include "Classes/session/game.h"
 #include "Classes/session/lua/lua_script.h"
 #include "Classes/session/role_state.h"
@@ -136,7 +137,7 @@ CMonster& CScene::PlaceStageMonster(const MonsterCreate& entry)
     }
     const zConfigTable* table = GetMonsterTable();
     monster->SetID(entry.objectid);
-    monster->SetName(ga::language::GetStringByID(table ? table->cellToInt32(entry.mindex, "NAME") : 0));
+    monster->SetName(ga::language::GetStringByID(cellNumber(table, entry.mindex, "NAME")));
     monster->Ai().bornEffectId = table ? table->cellToUInt32(entry.mindex, "AI_BORN_EFFECTID") : 0;
     monster->SetPosXYZ(entry.posx, entry.posy, 0);
     return *monster;

@@ -11,6 +11,7 @@
 #include "Classes/session/text/text_tools.h"
 #include "Classes/world/player/player.h"
 #include "Classes/world/role_source.h"
+#include "Classes/world/rules/goods_kinds.h"
 #include "Classes/world/spirit/spirit_figures.h"
 #include "Classes/world/spirit/spirit_steps.h"
 #include "ga/language/format_text.h"
@@ -126,9 +127,7 @@ int CSpirit::GetModelGroup() const
 
 void CSpirit::GetName(std::string& name, unsigned& colour, int colours, bool prefixOnly, bool withLevel) const
 {
-    constexpr unsigned kFromSecond[] = {0xFF0096FF, 0xFFE300E6, 0xFFFF7800, 0xFFFF0000};
-    const int64_t shown = int64_t{m_colour} + colours;
-    colour = shown >= 2 && shown <= 5 ? kFromSecond[shown - 2] : 0xFFD8CAB4;
+    colour = QualityColour(int64_t{m_colour} + colours - 1);
 
     name = GetStringByID(31354 + (m_character >= 1 && m_character <= 5 ? m_character : 1));
     if (prefixOnly)

@@ -48,8 +48,7 @@ float colourCell(int colour, const char* column)
 // The first of a spirit's extra attributes, as many as a colour has.
 std::span<const EGoodProperty> extrasOf(const CSpriteData::tagBaseAttritude& base, int colour)
 {
-    const zConfigTable* table = GetSpriteConfigData();
-    const size_t count = saturate<size_t>(table ? table->cellToInt32(colour, "EXATNUM") : 0);
+    const size_t count = saturate<size_t>(cellNumber(GetSpriteConfigData(), colour, "EXATNUM"));
     return std::span(base.extraAttributes).first(std::min(count, base.extraAttributes.size()));
 }
 
@@ -209,6 +208,7 @@ private:
     {                                                                                           \
         return Formula(*this, stars, colours, place, 0).total<Value>(property);                 \
     }
+#include "Classes/session/data/table_queries.h"
 #include "Classes/world/spirit/spirit_properties.inc"
 
 int CSpirit::baseValue(EGoodProperty property) const

@@ -5,6 +5,7 @@
 #include <cstdint>
 
 #include "Classes/session/data/data_tables.h"
+#include "Classes/session/data/table_queries.h"
 #include "ga/math/saturate.h"
 
 struct SpiritSteps {
@@ -19,7 +20,7 @@ struct SpiritSteps {
     int64_t upTo(int64_t colour) const
     {
         const zConfigTable* colours = GetSpriteConfigData();
-        return colours ? colours->cellToInt32(ga::math::saturate<int>(colour), total) : 0;
+        return cellNumber(colours, ga::math::saturate<int>(colour), total);
     }
     // Where the table of steps has a colour's step.
     int row(int64_t colour, int64_t step) const { return ga::math::saturate<int>(upTo(colour - 1) + step); }

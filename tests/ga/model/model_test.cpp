@@ -11,7 +11,6 @@
 namespace ga::model {
 namespace {
 
-using testing::ElementsAre;
 using testing::HasSubstr;
 
 const std::string kTraveller = sourcePath("sample/model/traveller/traveller.model");

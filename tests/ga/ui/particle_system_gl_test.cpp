@@ -12,8 +12,6 @@
 #include "tests/support/temp_folder.h"
 
 using namespace ga::ui;
-using testing::ElementsAre;
-using testing::Pointwise;
 
 namespace {
 

@@ -14,7 +14,6 @@
 
 class CMsgBoxPage;
 class CSeekGoodsLockPage;
-class CShopPage;
 class CShoppingMallPage;
 
 using ga::language::formatText;

@@ -16,9 +16,7 @@
 using ga::language::formatText;
 
 class CInputNumOrTextPage;
-class CMonthCardPage;
 class CMsgBoxPage;
-class CVipNotifyPage;
 
 namespace {
 

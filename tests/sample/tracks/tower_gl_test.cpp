@@ -21,8 +21,6 @@
 using testing::HasSubstr;
 using testing::Not;
 
-class CFailPage;
-
 namespace {
 
 struct Tower : PlayedTrack {

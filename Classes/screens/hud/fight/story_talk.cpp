@@ -5,6 +5,7 @@
 #include "Classes/screens/kit/page.h"
 #include "Classes/session/data/data_tables.h"
 #include "Classes/session/data/occupations.h"
+#include "Classes/session/data/table_queries.h"
 #include "Classes/session/game.h"
 #include "Classes/session/game_manager.h"
 #include "Classes/session/input/steering.h"
@@ -122,21 +123,20 @@ bool StoryTalk::FillsPage()
 void StoryTalk::ShowPlayer(const char* text, const char* aside)
 {
     const CPlayer* player = GetMainPlayer();
-    const zConfigTable* roles = GetCreateNewRoleTable();
     if (player)
         m_player.name.SetWindowText(player->GetName());
     beginBubble(
         ET_TALK_MAINPLAYER, m_player, text, aside,
-        player && roles ? roles->cell(GetModelInfo(player->GetOcupation()).index, "HALFBODYPIC") : "");
+        player ? cellText(GetCreateNewRoleTable(), GetModelInfo(player->GetOcupation()).index, "HALFBODYPIC")
+               : "");
 }
 
 void StoryTalk::ShowSpeaker(const char* name, const char* text, int monsterId, const char* aside)
 {
-    const zConfigTable* monsters = GetMonsterTable();
     if (name)
         m_speaker.name.SetWindowText(name);
     beginBubble(ET_TALK_NPC, m_speaker, text, aside,
-                monsters ? monsters->cell(monsterId, "NPCHEADPICPATH") : "");
+                cellText(GetMonsterTable(), monsterId, "NPCHEADPICPATH"));
 }
 
 void StoryTalk::beginBubble(ETALKSTATE state, Side& side, const char* text, const char* aside,

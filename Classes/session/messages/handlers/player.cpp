@@ -10,6 +10,7 @@
 #include "Classes/screens/openers/hud.h"
 #include "Classes/session/data/data_tables.h"
 #include "Classes/session/data/json.h"
+#include "Classes/session/data/table_queries.h"
 #include "Classes/session/data/user_options.h"
 #include "Classes/session/game.h"
 #include "Classes/session/game_manager.h"
@@ -72,8 +73,7 @@ void tellGuidesOf(const std::string& origname)
 // Of its row in the table; 0 without one.
 int numberOf(const std::string& origname, const char* column)
 {
-    const zConfigTable* goods = GetGoodsTable();
-    return goods ? goods->cellToInt32(origname, column) : 0;
+    return cellNumber(GetGoodsTable(), origname, column);
 }
 
 bool wantsToBeUsed(const std::string& origname)

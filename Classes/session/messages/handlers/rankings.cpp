@@ -10,13 +10,12 @@
 #include "Classes/screens/openers/tower.h"
 #include "Classes/session/data/data_tables.h"
 #include "Classes/session/data/json.h"
+#include "Classes/session/data/table_queries.h"
 #include "Classes/session/game.h"
 #include "Classes/session/text/notices.h"
 #include "Classes/world/player/player.h"
 #include "Classes/world/scene/scene.h"
 #include "ga/math/saturate.h"
-
-class CEndlessTrialPage;
 
 using ga::math::saturate;
 using Update = Cmd::tagLogicRankUpdate;
@@ -66,8 +65,7 @@ void showTower(const std::vector<Update::Entry>& entries)
 // All points that led to a grade, and those within it.
 int scoreOf(int grade, int points)
 {
-    const zConfigTable* grades = GetAdvanceTable();
-    const int64_t perGrade = grades ? grades->cellToInt32(1, "advancepoint") : 0;
+    const int64_t perGrade = cellNumber(GetAdvanceTable(), 1, "advancepoint");
     return saturate<int>(points + (std::clamp(grade, 1, kHighestGrade) - 1) * perGrade);
 }
 

@@ -26,8 +26,6 @@ using ga::language::formatText;
 
 namespace {
 
-enum UnionType { kTraining = 1, kFormal = 2 };  // of the variable "UNION_TYPE"
-
 template <size_t Width>
 std::string textOf(const char (&field)[Width])
 {
@@ -46,10 +44,9 @@ void addEvent(const Cmd::tagUnionEvent& event)
     else if (event.kind == event.kCounted)
         text = formatText(textId, name, event.value);
 
-    const int type = GetMainPlayer()->GetVarInt("UNION_TYPE");
-    if (type == kTraining)
+    if (GetOwnUnionType() == kTrainingUnion)
         GetPage<CMyTrainUnionInfoPage>()->SetUnionRecord(event.time, text);
-    else if (type == kFormal)
+    else if (GetOwnUnionType() == kFormalUnion)
         GetPage<CMyGameUnionInfoPage>()->SetUnionRecord(event.time, text);
 }
 

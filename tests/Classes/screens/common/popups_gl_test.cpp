@@ -24,7 +24,6 @@
 #include "tests/support/played_track.h"
 #include "tests/support/source_path.h"
 
-class CConversionCodePage;
 class CMsgBoxPage;
 
 using testing::ElementsAre;

@@ -3,6 +3,7 @@
 
 #include <optional>
 #include <string>
+#include <string_view>
 #include <vector>
 
 #include "host/server/role.h"
@@ -96,6 +97,10 @@ void winTrial(GameLink& link, Realm& realm, const TrialPrize& prize);
 void sendToScene(GameLink& link, int scene);
 // The partner whom the player has chosen comes into his stage.
 void bringPartner(GameLink& link, Realm& realm);
+// How strong his fighting counts.
+int powerOf(const Role& role);
+// One of the made-up players in the scenes, by his id, or by his name when that is 0. Null for others.
+const Neighbour* findNeighbour(const Realm& realm, uint32_t id, std::string_view name = {});
 // Another member of the player's union, ready to fight.
 std::optional<Role> findUnionMember(Realm& realm, uint32_t id);
 // The player comes out of the endless tower, if that is where he was.

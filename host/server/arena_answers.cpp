@@ -40,9 +40,7 @@ std::vector<Place> rank(Realm& realm, int ownScore)
     std::vector<Place> places;
     if (const Role* player = realm.player())
         places.push_back({player, ownScore});
-    const auto add = [&](const Role& role) {
-        places.push_back({&role, numberOf(role, "PLAYER_POWER") / 60});
-    };
+    const auto add = [&](const Role& role) { places.push_back({&role, powerOf(role) / 60}); };
     for (const Neighbour& neighbour : realm.neighbours)
         add(neighbour.role);
     std::ranges::for_each(realm.strangers, add);
@@ -82,9 +80,8 @@ void search(GameLink& link, const Realm& realm, Arena& arena)
 
 void finish(GameLink& link, Realm& realm, Arena& arena, const Cmd::tagArenaFightRes& report)
 {
-    const auto opponent = std::ranges::find(realm.neighbours, report.roleId,
-                                            [](const Neighbour& other) { return other.role.id; });
-    if (opponent == realm.neighbours.end() || !realm.player())
+    const Neighbour* opponent = findNeighbour(realm, report.roleId);
+    if (!opponent || !realm.player())
         return;
     const bool hasWon = report.result > 0;
     arena.score = std::max(arena.score + (hasWon ? 12 : -8), 0);
@@ -106,7 +103,7 @@ void finish(GameLink& link, Realm& realm, Arena& arena, const Cmd::tagArenaFight
                       {"hisocc", other.occupation},
                       {"hislev", other.level},
                       {"hisname", other.name},
-                      {"hispower", numberOf(other, "PLAYER_POWER")},
+                      {"hispower", powerOf(other)},
                       {"hisviplev", 0},
                       {"rewards", Json::array({Json::object({{"origname", "money"}, {"number", money}})})}})
             .dumpCompact());

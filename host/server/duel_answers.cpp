@@ -26,9 +26,8 @@ struct Duel {
 // Without an opponent it is the first neighbour.
 void begin(GameLink& link, const Realm& realm, const Duel& duel)
 {
-    const auto known = std::ranges::find(realm.neighbours, duel.opponentId,
-                                         [](const Neighbour& other) { return other.role.id; });
-    Neighbour opponent = known != realm.neighbours.end() ? *known : realm.neighbours.front();
+    const Neighbour* known = findNeighbour(realm, duel.opponentId);
+    Neighbour opponent = known ? *known : realm.neighbours.front();
     opponent.x = 12;
     opponent.y = -2.5f;
     showNeighbour(link, opponent, realm.visit);

@@ -83,8 +83,8 @@ void tellRanks(GameLink& link, Realm& realm)
     std::ranges::stable_sort(rows, std::greater(), &Row::score);
     Json list = Json::array();
     for (int rank = 0; const auto& [score, role] : rows)
-        list.append(Json::array({role->occupation, int{role->occupationLevel > 0}, role->name,
-                                 numberOf(*role, "PLAYER_POWER"), role->id, std::max(score, 1), 0, ++rank}));
+        list.append(Json::array({role->occupation, int{role->occupationLevel > 0}, role->name, powerOf(*role),
+                                 role->id, std::max(score, 1), 0, ++rank}));
     callClient(link, "timed_boss_ranks", list.dumpCompact());
 }
 

@@ -7,6 +7,7 @@
 #include "Classes/session/data/equip_refresh_config.h"
 #include "Classes/session/data/json.h"
 #include "Classes/world/objects/good_property.h"
+#include "Classes/world/rules/goods_kinds.h"
 #include "Classes/world/rules/random_property.h"
 #include "host/server/areas.h"
 #include "host/server/game_server.h"
@@ -124,9 +125,8 @@ public:
         const std::string next = piece ? m_realm.goods().cell(piece->key, "nextlevgoods") : "";
         if (next.empty())
             return;
-        constexpr const char* kColours[] = {"_white", "_blue", "_purple", "_orange", "_red"};
-        const std::string row = std::to_string(numberOf(*piece, EGP_LEVELLIMIT)) +
-                                kColours[std::clamp(numberOf(*piece, EGP_PINZHI), 0, 4)];
+        const std::string row = std::to_string(numberOf(*piece, EGP_LEVELLIMIT)) + "_" +
+                                QualityWord(numberOf(*piece, EGP_PINZHI));
         const int gold = m_levelPrices.cellToInt32(row, "gold"),
                   money = m_levelPrices.cellToInt32(row, "money");
         if (static_cast<int64_t>(role->purse.gold) < gold ||

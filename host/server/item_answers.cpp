@@ -6,6 +6,7 @@
 #include "Classes/net/records/player.h"
 #include "Classes/session/data/json.h"
 #include "Classes/world/objects/good_property.h"
+#include "Classes/world/rules/goods_kinds.h"
 #include "host/server/areas.h"
 #include "host/server/game_server.h"
 #include "host/server/realm.h"
@@ -14,7 +15,6 @@ namespace host {
 
 namespace {
 
-constexpr int kUsable = 1;  // a type of goods
 constexpr const char* kGiftWeapons[] = {"moon_sword", "cinnabar_charm", "eagle_bow", "crane_staff"};
 constexpr int kGiftMoney = 2000;
 
@@ -55,8 +55,7 @@ void swap(GameLink& link, Realm& realm, size_t slot, size_t place)
     std::swap(role.bag[place], role.equipment[slot]);
     sendEquipSlot(link, role, static_cast<int>(slot));
     sendBagPlace(link, role, static_cast<int>(place));
-    const int* power = std::get_if<int>(&role.variables["PLAYER_POWER"]);
-    setVariable(link, realm, "PLAYER_POWER", (power ? *power : 0) + gained);
+    addToVariable(link, realm, "PLAYER_POWER", gained);
 }
 
 void wear(GameLink& link, Realm& realm, const std::string& uuid)
@@ -95,9 +94,8 @@ void sell(GameLink& link, Realm& realm, const zConfigTable& refunds, const std::
     give(link, realm, "money", countOf(item) * numberOf(item, EGP_PRICE));
     if (!item.properties.contains(EGP_EQUIPPOS))
         return;
-    constexpr const char* kQualities[] = {"_white", "_blue", "_purple", "_orange", "_red"};
-    const std::string row = std::to_string(numberOf(item, EGP_LEVELLIMIT)) +
-                            kQualities[std::clamp(numberOf(item, EGP_PINZHI), 0, 4)];
+    const std::string row =
+        std::to_string(numberOf(item, EGP_LEVELLIMIT)) + "_" + QualityWord(numberOf(item, EGP_PINZHI));
     for (const auto& [material, count] :
          {std::pair{"material1", "mnum1"}, {"material2", "mnum2"}, {"shengjishi", "shengjishi_num"}})
         give(link, realm, refunds.cell(row, material), refunds.cellToInt32(row, count));

@@ -30,13 +30,6 @@ struct Ladder {
     const zConfigTable rewards{readTable("data/ladderreward.csv")};
 };
 
-const Neighbour* findNeighbour(const Realm& realm, uint32_t id)
-{
-    const auto found =
-        std::ranges::find(realm.neighbours, id, [](const Neighbour& other) { return other.role.id; });
-    return found == realm.neighbours.end() ? nullptr : &*found;
-}
-
 int rankOf(const Ladder& ladder, uint32_t id)
 {
     return static_cast<int>(std::ranges::find(ladder.ranks, id) - ladder.ranks.begin()) + 1;
@@ -107,7 +100,7 @@ void sendRanks(GameLink& link, const Ladder& ladder, Realm& realm)
         entry.level = role.level;
         entry.occupation = role.occupation;
         entry.occupationLevel = role.occupationLevel;
-        entry.power = numberOf(role, "PLAYER_POWER");
+        entry.power = powerOf(role);
     }
     add(kRobot, "木人");
     Cmd::tagLadderRanks ranks;
@@ -133,7 +126,7 @@ void sendOpponents(GameLink& link, const Ladder& ladder, const Realm& realm)
         if (!opponent)
             continue;
         list.fighters[place].rank = rank;
-        list.fighters[place++].power = numberOf(opponent->role, "PLAYER_POWER");
+        list.fighters[place++].power = powerOf(opponent->role);
         texts.append(describe(opponent->role).dumpCompact());
     }
     link.sendPacked(list, texts.dumpCompact());

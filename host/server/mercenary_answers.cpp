@@ -40,11 +40,6 @@ struct Mercenaries {
     uint32_t lastStarFight = 0;
 };
 
-int powerOf(const Role& role)
-{
-    return numberOf(role, "PLAYER_POWER");
-}
-
 // Partners
 
 // He comes into the stage, or into the running fight, for a reward that grows with each time.

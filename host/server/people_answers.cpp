@@ -23,14 +23,6 @@ bool isMeant(const Role& role, uint32_t id, std::string_view name)
     return id != 0 ? role.id == id : role.name == name;
 }
 
-const Neighbour* findNeighbour(const Realm& realm, uint32_t id, std::string_view name = {})
-{
-    for (const Neighbour& neighbour : realm.neighbours)
-        if (isMeant(neighbour.role, id, name))
-            return &neighbour;
-    return nullptr;
-}
-
 const Role* find(const Realm& realm, uint32_t id, std::string_view name)
 {
     if (const Neighbour* neighbour = findNeighbour(realm, id, name))
@@ -52,7 +44,7 @@ void tellOfFriend(GameLink& link, const Neighbour& neighbour, uint32_t kind)
     update.occupation = role.occupation;
     update.occLevel = role.occupationLevel;
     update.isOnline = neighbour.scene != 0;
-    update.power = numberOf(role, "PLAYER_POWER");
+    update.power = powerOf(role);
     Cmd::setText(update.name, role.name);
     link.send(update);
 }
@@ -134,6 +126,19 @@ bool obeyBefriend(GameLink& link, const Realm& realm, std::istream& words)
 
 }  // namespace
 
+int powerOf(const Role& role)
+{
+    return numberOf(role, "PLAYER_POWER");
+}
+
+const Neighbour* findNeighbour(const Realm& realm, uint32_t id, std::string_view name)
+{
+    for (const Neighbour& neighbour : realm.neighbours)
+        if (isMeant(neighbour.role, id, name))
+            return &neighbour;
+    return nullptr;
+}
+
 Json describeFriends(const Realm& realm, const Role& role)
 {
     Json friends = Json::array();
@@ -144,7 +149,7 @@ Json describeFriends(const Realm& realm, const Role& role)
                                          {"level", neighbour->role.level},
                                          {"bonline", neighbour->scene != 0},
                                          {"occ", neighbour->role.occupation},
-                                         {"npower", numberOf(neighbour->role, "PLAYER_POWER")}}));
+                                         {"npower", powerOf(neighbour->role)}}));
     for (const std::string& name : role.blockedNames)
         friends.append(Json::object({{"blackname", name}}));
     return friends;
@@ -156,7 +161,7 @@ void addPeopleAnswers(GameServer& server, Realm& realm)
         auto answer = request.as<Cmd::tagSearchPlayer>();
         const Role* role = find(realm, answer.id, Cmd::text(answer.name));
         answer.result = role ? static_cast<uint32_t>(Cmd::tagSearchPlayer::kFound) : kNobody;
-        answer.fightPower = role ? numberOf(*role, "PLAYER_POWER") : 0;
+        answer.fightPower = role ? powerOf(*role) : 0;
         const std::string text = role ? describe(*role).dumpCompact() : "";
         answer.length = static_cast<int32_t>(text.size() + 1);
         link.send(RecordWriter(answer).addText(text, text.size() + 1));

@@ -15,11 +15,6 @@ namespace {
 using Update = Cmd::tagLogicRankUpdate;
 using Value = std::function<int(const Role&)>;
 
-int powerOf(const Role& role)
-{
-    return numberOf(role, "PLAYER_POWER");
-}
-
 // Made-up players have so much as their levels took.
 Value ownOrByLevel(const Realm& realm, const Value& own, int perLevel)
 {

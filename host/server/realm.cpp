@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "Classes/world/objects/good_property.h"
+#include "Classes/world/rules/goods_kinds.h"
 #include "ga/math/util.h"
 #include "platform/files.h"
 
@@ -12,7 +13,6 @@ namespace {
 
 constexpr size_t kPlacesOfBagPage = 16;
 constexpr int kLargestStack = 9999;
-constexpr int kArmour = 2, kWeapon = 3;  // types of goods
 
 // What an item has of its row of the goods table.
 constexpr struct {
@@ -38,17 +38,6 @@ int basePowerOf(const Item& item)
 {
     return numberOf(item, EGP_BASEATTACKADD) * 10 + numberOf(item, EGP_BASEDEFENSEADD) * 25 +
            numberOf(item, EGP_BASEHP);
-}
-
-bool isEquipment(int goodsType)
-{
-    return goodsType == kArmour || goodsType == kWeapon;
-}
-
-bool isGem(int goodsType)
-{
-    constexpr int kGems[] = {5, 6, 7, 13};
-    return std::ranges::count(kGems, goodsType) > 0;
 }
 
 // What the goods table says of a gem.
@@ -118,14 +107,14 @@ Item Realm::makeItem(const std::string& key, int count)
         if (cell[0] == "EGP_SPIRIT_EXP")
             item.properties[EGP_SPIRIT_EXP] = std::stoi(cell[2]);
     }
-    if (isGem(item.properties[EGP_GOODSTYPE])) {
+    if (IsGem(item.properties[EGP_GOODSTYPE])) {
         item.properties[EGP_MAXACCOUNT] = 1;
         for (const auto& cell : cellItems(goods_.cell(key, "randomproperty"), 4))
             for (const auto& [property, name] : kGemProperties)
                 if (cell[0] == name)
                     item.properties[property] = std::stoi(cell[3]);
     }
-    if (!isEquipment(item.properties[EGP_GOODSTYPE]))
+    if (!IsEquipment(item.properties[EGP_GOODSTYPE]))
         return item;
     for (const auto& [property, column] : kColumnsOfEquipment)
         item.properties[property] = goods_.cellToInt32(key, column);
@@ -154,7 +143,7 @@ std::vector<Item> Realm::addToBag(Role& role, const std::string& key, int count)
     if (!*goods_.cell(key, "index") || count < 1 || count > kLargestStack)
         return {};
     const int type = goods_.cellToInt32(key, "goodstype");
-    const bool stacks = !isEquipment(type) && !isGem(type);
+    const bool stacks = !IsEquipment(type) && !IsGem(type);
     for (Item& item : role.items) {
         if (stacks && item.key == key && item.properties[EGP_CURRENTACCOUNT] + count <= kLargestStack) {
             item.properties[EGP_CURRENTACCOUNT] += count;

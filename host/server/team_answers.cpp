@@ -21,9 +21,8 @@ const Role* findMember(Realm& realm, uint32_t id)
 {
     if (const Role* role = realm.findRole(id))
         return role;
-    const auto neighbour =
-        std::ranges::find(realm.neighbours, id, [](const Neighbour& other) { return other.role.id; });
-    return neighbour == realm.neighbours.end() ? nullptr : &neighbour->role;
+    const Neighbour* neighbour = findNeighbour(realm, id);
+    return neighbour ? &neighbour->role : nullptr;
 }
 
 void listMembers(GameLink& link, Realm& realm)
@@ -90,7 +89,7 @@ void listTeams(GameLink& link, const Realm& realm, Cmd::tagVisibleTeamList list)
         team.level = 1;
         team.id = kFirstOther + static_cast<uint32_t>(i);
         team.memberCount = static_cast<int32_t>(1 + i % kMostMembers);
-        team.power = static_cast<uint32_t>(numberOf(captain.role, "PLAYER_POWER"));
+        team.power = static_cast<uint32_t>(powerOf(captain.role));
         team.state = captain.scene == realm.visit.scene ? team.kGathers : team.kFights;
     }
     link.sendList(list, teams);

@@ -6,6 +6,7 @@
 #include "Classes/net/records/unions.h"
 #include "Classes/session/data/config_db.h"
 #include "Classes/world/player/player_records.h"
+#include "Classes/world/rules/union_rules.h"
 #include "host/server/areas.h"
 #include "host/server/game_server.h"
 #include "host/server/realm.h"
@@ -18,7 +19,6 @@ using Cmd::UnionMember;
 
 constexpr uint32_t kHour = 3600, kDay = 24 * kHour;
 constexpr uint32_t kPlainMember = 1, kLeader = 5;
-enum Type { kTraining = 1, kFormal = 2 };  // of UNION_TYPE
 
 enum Text { kHasJoined = 197151, kHasLeft, kIsAppointed, kHasGiven, kIsExpelled };
 
@@ -62,7 +62,7 @@ UnionMember describeMember(const Role& role, uint32_t office, int scene)
     UnionMember member{};
     member.id = role.id;
     Cmd::setText(member.name, role.name);
-    member.power = static_cast<uint32_t>(numberOf(role, "PLAYER_POWER"));
+    member.power = static_cast<uint32_t>(powerOf(role));
     member.office = office;
     member.level = static_cast<uint32_t>(role.level);
     member.occupation = static_cast<uint32_t>(role.occupation);
@@ -206,7 +206,7 @@ void sendOwn(GameLink& link, const Role& role)
 
 bool isInTraining(const Role& role)
 {
-    return numberOf(role, "UNION_TYPE") == kTraining;
+    return numberOf(role, "UNION_TYPE") == kTrainingUnion;
 }
 
 // Where no member leads, the player does.
@@ -274,7 +274,7 @@ void tell(GameLink& link, uint32_t op, uint32_t value, int level = 0)
 void enter(GameLink& link, Realm& realm, Role& role, Union& own, uint32_t office)
 {
     role.guild = {own.id, own.name, static_cast<int>(own.badge), static_cast<int>(office)};
-    setVariable(link, realm, "UNION_TYPE", kFormal);
+    setVariable(link, realm, "UNION_TYPE", kFormalUnion);
     sendOwn(link, role);
     addEvent(link, own, Cmd::tagUnionEvent::kNamed, kHasJoined, role.name);
 }

@@ -6,6 +6,7 @@
 #include "Classes/session/data/json.h"
 #include "Classes/world/objects/good_property.h"
 #include "Classes/world/rules/goods_info.h"
+#include "Classes/world/rules/goods_kinds.h"
 #include "Classes/world/rules/upgrade_cost.h"
 #include "host/server/areas.h"
 #include "host/server/game_server.h"
@@ -27,12 +28,10 @@ EquipGrade gradeOf(const Item& item)
 // The role's power goes with that of what he wears.
 void strengthen(GameLink& link, Realm& realm, Item& item, int power)
 {
-    Role& role = *realm.player();
     item.properties[EGP_GOODS_POWER] += power;
     sendItem(link, item);
-    const int* now = std::get_if<int>(&role.variables["PLAYER_POWER"]);
-    if (std::ranges::count(role.equipment, item.uuid))
-        setVariable(link, realm, "PLAYER_POWER", (now ? *now : 0) + power);
+    if (std::ranges::count(realm.player()->equipment, item.uuid))
+        addToVariable(link, realm, "PLAYER_POWER", power);
 }
 
 // What one more step of a piece costs; it may fail.
@@ -165,7 +164,6 @@ void compose(GameLink& link, Realm& realm, const std::string& uuid)
 // All equipment in the bag of the qualities that he has ticked, for its price.
 void decompose(GameLink& link, Realm& realm, const Json& ticked)
 {
-    constexpr const char* kQualities[] = {"white", "blue", "purple", "orange"};
     Role* role = realm.player();
     if (!role)
         return;
@@ -174,8 +172,8 @@ void decompose(GameLink& link, Realm& realm, const Json& ticked)
         const Item* item = findItem(*role, uuid);
         const int type = item ? numberOf(*item, EGP_GOODSTYPE) : 0,
                   quality = item ? numberOf(*item, EGP_PINZHI) : 0;
-        if ((type != 2 && type != 3) || quality >= std::ssize(kQualities) ||
-            ticked[kQualities[quality]].number() == 0 || numberOf(*item, EGP_EQUIPLOCK))
+        if (!IsEquipment(type) || ticked[QualityWord(quality)].number() == 0 ||
+            numberOf(*item, EGP_EQUIPLOCK))
             continue;
         ++pieces;
         money += 100 * (quality + 1);

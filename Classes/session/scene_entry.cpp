@@ -14,8 +14,10 @@
 #include "Classes/session/game.h"
 #include "Classes/session/game_manager.h"
 #include "Classes/session/overlays/overlays.h"
+#include "Classes/session/view/fight_effects.h"
 #include "Classes/session/view/view.h"
 #include "Classes/world/ai/path_astar.h"
+#include "Classes/world/combat/qte.h"
 #include "Classes/world/combat/skill.h"
 #include "Classes/world/player/player.h"
 #include "Classes/world/scene/scene.h"
@@ -116,6 +118,8 @@ void GameManager::leaveWorld()
     m_pCurScene.reset();
     m_pMainPlayer.reset();
     m_role = {};
+    EndFightEffects();
+    FinishQTESkill();
     GetActivities() = {};
     m_input.releaseJoystick();
     if (CLaddyGuidePage* lady = GetPage<CLaddyGuidePage>())

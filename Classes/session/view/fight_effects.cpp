@@ -52,6 +52,13 @@ uint32_t GetBlackEffectAliveTime()
     return g_blackEffect.alive;
 }
 
+void EndFightEffects()
+{
+    g_slowMotion.start.reset();
+    g_blackEffect.start.reset();
+    ga::time::SetTimeRadio(1);
+}
+
 void UpdateFightEffects()
 {
     if (g_slowMotion.isOver()) {

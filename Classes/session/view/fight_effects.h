@@ -16,3 +16,5 @@ uint32_t GetBlackEffectAliveTime();
 
 // Once a frame: ends what has had its time.
 void UpdateFightEffects();
+// All at once, for a role that leaves the game.
+void EndFightEffects();

@@ -4,9 +4,12 @@
 #include "Classes/session/lua/lua_script.h"
 #include "Classes/session/role_state.h"
 #include "Classes/session/scene_entry.h"
+#include "Classes/session/view/fight_effects.h"
 #include "Classes/world/actor/monster.h"
+#include "Classes/world/combat/qte.h"
 #include "Classes/world/player/player.h"
 #include "Classes/world/scene/scene.h"
+#include "ga/time/time.h"
 #include "host/server/script_answers.h"
 #include "tests/support/long_runs.h"
 #include "tests/support/played_track.h"
@@ -103,12 +106,16 @@ TEST_F(InTown, NothingOfTheRoleOutlivesTheWayBackToTheLogin)
 {
     AddPunishData(host::kFerry, 600);
     ChangeScene(host::kFerry);
+    TimeRadioEffect(0.1f);
+    EnableQTESkill(kTypeMonster, 9001);
     ReturnLogin();
-    play("until loginpage.xml");
+    play("until loginpage.xml\nwait 100");
     EXPECT_FALSE(GetMainPlayer());
     EXPECT_FALSE(GetCurrentScene());
     EXPECT_EQ(GetPunishTime(host::kFerry), 0);
     EXPECT_FALSE(GetRoleState().m_nNextSceneID);
+    EXPECT_GT(ga::time::GetTimeElapse(), 30u);
+    EXPECT_FALSE(IsQTEIsEnable());
 }
 
 TEST_F(InTown, TheNextLaunchLeadsIntoTheTownAgain)

@@ -5,6 +5,7 @@
 #include "Classes/session/scene_entry.h"
 #include "Classes/session/text/notices.h"
 #include "Classes/session/view/view.h"
+#include "Classes/world/ai/auto_fight.h"
 #include "Classes/world/player/player.h"
 #include "Classes/world/world_ui.h"
 #include "ga/math/util.h"
@@ -91,6 +92,7 @@ void CPlayer::BeginGuaJi()
 void CPlayer::StopGuaJi()
 {
     m_bGuaJi = false;
+    GetAAI().UnLock();
     StopAAI();
 }
 

@@ -142,6 +142,8 @@ TEST_F(AutoFightTest, ChoosesTheNearestEnemyAndKeyMonstersFirst)
     world.scene().DeleteChildObject(&first);
     world.run(500);
     EXPECT_EQ(chosen(), nullptr);
+    player.StopGuaJi();
+    EXPECT_EQ(chosen(), &key);
 }
 
 TEST_F(AutoFightTest, StrikesBackAtWhoeverHurtsIt)

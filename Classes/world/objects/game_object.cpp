@@ -170,7 +170,10 @@ void CGameObject::DeleteChildObject(uint32_t type, uint32_t id)
 
 void CGameObject::DeleteChildObject(CGameObject* child)
 {
-    WorldPass::Destroy(RemoveObject(child));
+    std::unique_ptr<CGameObject> removed = RemoveObject(child);
+    if (removed)
+        removed->OnLeaving();
+    WorldPass::Destroy(std::move(removed));
 }
 
 void CGameObject::DeleteAllChildObject()
@@ -229,7 +232,6 @@ void CGameObject::AI(CMainCamera* camera, ga::math::Frustum* frustum)
         } else if (!m_children[lowerBound(child->m_key)].owned) {
             child->CancelDelete();
         } else {
-            child->OnLeaving();
             AddToGarbage(RemoveObject(child));
         }
     }

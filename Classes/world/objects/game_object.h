@@ -194,7 +194,7 @@ public:
 protected:
     // It has got a parent; `hadParent` when it came straight from another.
     virtual void OnAdded(bool /*hadParent*/) {}
-    // Its parent's pass is about to pool it.
+    // It is about to be pooled or destroyed.
     virtual void OnLeaving() {}
     // It goes into the pool: so does what it owns beside its children.
     virtual void ReleaseOwned() {}

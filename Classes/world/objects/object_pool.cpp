@@ -25,6 +25,7 @@ void AddToGarbage(std::unique_ptr<CGameObject> object)
         return;
     CGameObject& pooled = *object;
     pooled.leaveBorrower();
+    pooled.OnLeaving();
     pooled.releaseScript();
     pooled.ReleaseOwned();
     pooled.m_isPooled = true;

@@ -203,6 +203,12 @@ TEST_F(MonsterTest, BlocksTheGroundWhileItIsSeenAndLives)
     crate.KillSelf();
     world.frame();
     EXPECT_EQ(blockedCells(), 0);
+
+    const ShapeRef other(&world.addMonster(kCrate, 10, -2));
+    world.frame();
+    EXPECT_EQ(blockedCells(), 8 * 4);
+    scene.DeleteChildObject(other.type, other.id);
+    EXPECT_EQ(blockedCells(), 0);
     EXPECT_THAT(world.sounds(), ElementsAre("crack.wav"));
 }
 

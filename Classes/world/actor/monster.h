@@ -72,6 +72,8 @@ public:
     // Of another camp than the main player's.
     bool IsHostile() const;
     bool IsSummoned() const { return GetSummonSrcShapeID() != 0 || GetSummonSource(); }
+    // Dead or about to leave: another may come under its id.
+    bool IsGone() const { return IsDelete() || GetHP() == 0; }
     // Automatic fighting goes for it first.
     bool IsFirstAttack() const { return m_role.firstAttack; }
     void SetFirstAttack(bool first) { m_role.firstAttack = first; }

@@ -85,7 +85,7 @@ CMonster* CScene::CreateMonster(unsigned id, bool firstAttack)
 {
     std::unique_ptr<CMonster> fresh = TakeFromGarbage<CMonster>(kTypeMonster);
     CMonster* monster = fresh ? nullptr : GetMonsterByID(id);
-    if (!monster || monster->IsDelete()) {
+    if (!monster || monster->IsGone()) {
         if (!fresh)
             fresh = std::make_unique<CMonster>();
         fresh->SetID(id);

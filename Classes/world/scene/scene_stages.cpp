@@ -119,8 +119,8 @@ int CScene::CreateMonsterByStage(ESCENELEVEL level, int stageIndex, int limit)
 CMonster& CScene::PlaceStageMonster(const MonsterCreate& entry)
 {
     CMonster* monster = GetMonsterByID(entry.objectid);
-    if (monster && monster->IsDelete())
-        monster = nullptr;  // it would leave without dying
+    if (monster && monster->IsGone())
+        monster = nullptr;  // it would never die in this stage
     if (monster) {
         monster->SetSlowEffect(entry.sloweffect);
         monster->SetFirstAttack(entry.firstatk);

@@ -46,7 +46,7 @@ std::string textOf(std::span<const uint8_t> body)
 CMonster* wakeKnownMonster(CScene& scene, uint32_t id, uint32_t row, float x, float y)
 {
     CMonster* monster = scene.GetMonsterByID(id);
-    if (!monster || monster->GetOrigID() != row)
+    if (!monster || monster->IsGone() || monster->GetOrigID() != row)
         return nullptr;
     monster->SetPosXY(x, y);
     monster->EnableAI(true);

@@ -79,6 +79,23 @@ TEST_F(Stages, TheNextOneWaitsForItsScriptWhenABystanderDies)
     EXPECT_FALSE(world.scene().GetMonsterByID(3)->IsDelete());
 }
 
+TEST_F(Stages, MayBringMonstersUnderTheIdsOfThoseThatLieDead)
+{
+    world.write("data/monsterbase.csv", table("LEVEL,HP\n1,50"));
+    start(stage(20, monster(1)) + stage(40, monster(1) + monster(2)));
+    CMonster* fallen = world.scene().GetMonsterByID(1);
+    fallen->KillSelf();
+    EXPECT_EQ(world.scene().GetCurRefreshNum(), 1);
+    EXPECT_EQ(world.scene().CreateMonsterByStage(), 2);
+
+    CMonster& next = *world.scene().GetMonsterByID(1);
+    EXPECT_EQ(next.GetHP(), 50u);
+    EXPECT_FALSE(next.IsInHardStraight());
+    next.KillSelf();
+    world.scene().GetMonsterByID(2)->KillSelf();
+    EXPECT_EQ(told(), "won");
+}
+
 TEST_F(Stages, AKeyMonsterClearsOneAndTheOthersCountForTheNext)
 {
     start(stage(20, monster(1, "iskeymonster='1'") + monster(2)) + stage(40, monster(3)));

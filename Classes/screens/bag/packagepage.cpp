@@ -379,8 +379,13 @@ void CPackagePage::askToUnlock()
     if (!player || !GetUnlockbagexpandTable())
         return;
     const int page = nextPageOf(*player);
-    if (page <= BagGrid::kPages)
-        Ask(formatText(kBuyPage, priceOf(page), page), [this] { UnlockPackage(); });
+    if (page > BagGrid::kPages)
+        return;
+    // The server may have opened it meanwhile: the next one has another price.
+    Ask(formatText(kBuyPage, priceOf(page), page), [this, page] {
+        if (const CPlayer* player = GetMainPlayer(); player && nextPageOf(*player) == page)
+            UnlockPackage();
+    });
 }
 
 void CPackagePage::UnlockPackage()

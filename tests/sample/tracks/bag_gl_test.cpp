@@ -104,4 +104,18 @@ TEST_F(BagTrack, WithoutGoldThePageStaysLocked)
     EXPECT_EQ(GetMainPlayer()->GetGold(), 199u);
 }
 
+// Who was asked about one page doesn't buy another, at its price.
+TEST_F(BagTrack, APageThatHasOpenedMeanwhileIsNotBought)
+{
+    ASSERT_TRUE(playFile("veteran.track"));
+    const unsigned gold = GetMainPlayer()->GetGold();
+    play("server set BAG_COUNT 0\nwait 100");
+    OpenPackagePage(0, 0);
+    play(
+        "wait 300\ntap 648 438\nuntil msgboxpage.xml\nwait 200\nserver set BAG_COUNT 1\nwait 100\n"
+        "press msgboxpage.xml 1002\nwait 500");
+    EXPECT_EQ(GetMainPlayer()->GetVarInt("BAG_COUNT"), 1);
+    EXPECT_EQ(GetMainPlayer()->GetGold(), gold);
+}
+
 }  // namespace

@@ -16,7 +16,7 @@ void CBuyWin(int code)
 {
     const auto tryAgain = [](ForgePage* page, int times) {
         if (page)
-            page->Try(times);
+            page->GoOn(times);
     };
     switch (code) {
         case kEnhanceOnce:

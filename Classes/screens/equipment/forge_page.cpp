@@ -1,6 +1,7 @@
 #include "Classes/screens/equipment/forge_page.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "Classes/screens/common/msgboxpage.h"
 #include "Classes/screens/equipment/qianghuamsgbox.h"
@@ -33,12 +34,6 @@ enum Text {
     kBuyAndTry = 40158,
     kOdds = 120321,
 };
-
-void buyGoods(const std::string& list, BuyCode then)
-{
-    if (CPlayer* player = GetMainPlayer())
-        player->BuyGoodsMore(list, then);
-}
 
 constexpr unsigned kFact = 0xFFCCC3BA, kUnmet = 0xFFFF0000;
 constexpr int kFailureAnim = 18;
@@ -85,8 +80,9 @@ void ForgePage::Describe(const CGoods& piece)
     m_level = LevelOf(piece);
     m_cap = EquipGrade(piece).GetCap();
     m_step = StepTo(piece, m_level + 1);
-    const bool showsNext = CanGrow() && !m_step.material.empty();
-    if (m_step.material.empty())
+    // A step that takes a material of its own isn't told without it.
+    const bool showsNext = CanGrow() && (m_look.ware || !m_step.material.empty());
+    if (!m_look.ware && m_step.material.empty())
         m_step.material = StepTo(piece, m_level).material;
     m_materialIcon = IconOf(m_step.material);
     m_purse.ShowMaterial(m_step.material, m_materialIcon);
@@ -187,11 +183,11 @@ void ForgePage::offerMaterials(const Materials& missing, int times)
         return box->Open(
             text, EMSG_OK, [this] { OfferGold(this); }, {}, kBuy, 0, kMissing);
     if (times > 1) {
-        const auto buy = [this, list] {
+        const auto buyAll = [this, list] {
             GetRoleState().m_nBuyFlag = 0;
-            buyGoods(list, m_look.buyTenTimes);
+            buy(list, m_look.buyTenTimes);
         };
-        return box->Open(text, EMSG_OK, buy, {}, m_look.ware ? kBuy : kBuyAndTry, 0, kMissing);
+        return box->Open(text, EMSG_OK, buyAll, {}, m_look.ware ? kBuy : kBuyAndTry, 0, kMissing);
     }
 
     const auto& [key, count] = *missing.begin();
@@ -199,8 +195,22 @@ void ForgePage::offerMaterials(const Materials& missing, int times)
     if (CQiangHuaMsgBoxPage* shop = GetPage<CQiangHuaMsgBoxPage>())
         shop->Open(
             m_look.ware ? m_look.ware : key, count,
-            [this, goods](unsigned bought) { buyGoods(formatText("%s:%d", goods, bought), m_look.buyOnce); },
-            this, !m_look.ware);
+            [this, goods](unsigned bought) { buy(formatText("%s:%d", goods, bought), m_look.buyOnce); }, this,
+            !m_look.ware);
+}
+
+void ForgePage::buy(const std::string& list, BuyCode then)
+{
+    m_boughtFor = GetUuid();
+    if (CPlayer* player = GetMainPlayer())
+        player->BuyGoodsMore(list, then);
+}
+
+void ForgePage::GoOn(int times)
+{
+    const std::string uuid = std::exchange(m_boughtFor, {});
+    if (IsVisible() && (uuid.empty() || uuid == GetUuid()))
+        Try(times);
 }
 
 void ForgePage::ShowResult(bool isSuccess)

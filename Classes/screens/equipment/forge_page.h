@@ -70,8 +70,10 @@ public:
     using UpgradePage::Open;
     void Open() override;
 
-    // One try or ten. Whoever lacks materials is offered them; then the server has this called again.
+    // One try or ten. Whoever lacks materials is offered them.
     void Try(int times);
+    // He has bought them: it is tried again, unless another piece has been chosen since.
+    void GoOn(int times);
     // The server is done: the next try may begin.
     void ReSetBtState();
 
@@ -116,6 +118,7 @@ private:
 
     DescLines describeGains(int heading, const CGoods& piece, const PropertyGain& gain, bool showsZero);
     void offerMaterials(const Materials& missing, int times);
+    void buy(const std::string& list, BuyCode then);
     void enableTries(bool enable);
     void drawHead();
     void drawNotices();
@@ -129,6 +132,7 @@ private:
     unsigned m_materialIcon = 0;
     int64_t m_owned = 0;  // of its material
     DescView m_now{*this}, m_next{*this}, m_story{*this};
+    std::string m_boughtFor;           // the uuid of the piece that lacked what he has bought
     std::optional<unsigned> m_sentAt;  // ms
     std::vector<Notice> m_notices;
 

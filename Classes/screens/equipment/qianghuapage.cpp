@@ -164,7 +164,10 @@ void CQianghuaPage::Send(CPlayer& player, int times)
 
 std::string CQianghuaPage::TellMissing(const Materials& missing, int64_t price, int times) const
 {
-    return formatText(times > 1 ? kMissingForTen : kMissingForOne, missing.begin()->second, price);
+    int64_t count = 0;
+    for (const auto& [key, lacking] : missing)
+        count += lacking;
+    return formatText(times > 1 ? kMissingForTen : kMissingForOne, count, price);
 }
 
 void CQianghuaPage::PlayQiangHuaEffect(int result)

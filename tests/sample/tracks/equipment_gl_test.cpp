@@ -65,6 +65,23 @@ TEST_F(EquipmentTrack, TenTriesBuyWhatTheyLack)
                 testing::AllOf(testing::Ge(5u), testing::Le(10u)));
 }
 
+TEST_F(EquipmentTrack, WhatWasBoughtForOnePieceIsNotSpentOnAnother)
+{
+    ASSERT_TRUE(playFile("veteran.track"));
+    play("server give moon_sword 1\nserver give dawn_sword 1\nwait 300");
+    server().setFunction("simplebuymore", [](host::GameLink&, const std::string&) { return ""; });
+    OpenQianghuaPage(uuidOf("moon_sword"), 0);
+    play(
+        "wait 300\npress qianghuapage.xml 3001\nuntil msgboxpage.xml\npress msgboxpage.xml 1001\n"
+        "gone msgboxpage.xml");
+    OpenQianghuaPage(uuidOf("dawn_sword"), 0);
+    play("server give qianghuafuwen 300\nserver call CBuyWin 10\nwait 500");
+    EXPECT_EQ(GetMainPlayer()->GetGoodsAmountInBags("qianghuafuwen"), 300);
+    EXPECT_EQ(GetMainPlayer()->GetGoodsByOriName("dawn_sword")->GetGoodsLevel(), 0u);
+    play("server call CBuyWin 1\nwait 500");
+    EXPECT_EQ(GetMainPlayer()->GetGoodsByOriName("dawn_sword")->GetGoodsLevel(), 1u) << "bought by a script";
+}
+
 TEST_F(EquipmentTrack, APageStaysUntilTheServerAnswersAndThenLeadsBackToTheBag)
 {
     ASSERT_TRUE(playFile("veteran.track"));

@@ -149,6 +149,7 @@ void UpgradePage::Close()
     FullPage::Close();
     m_rows.clear();
     m_list.Refill(0);
+    m_returnTo.Return();
 }
 
 void UpgradePage::Leave()
@@ -163,8 +164,12 @@ void UpgradePage::leadTo(Upgrade kind)
 {
     m_tabs.SetChosen(static_cast<int>(m_look.kind));
     open(kind, m_uuid, m_type);
-    if (ga::ui::Manager::GetInstance()->GetPopUpDialog() != this)
-        Close();
+    auto* next = dynamic_cast<UpgradePage*>(ga::ui::Manager::GetInstance()->GetPopUpDialog());
+    if (!next || next == this)
+        return;
+    next->SetCaller(m_returnTo.Get());
+    m_returnTo.Set(nullptr);
+    Close();
 }
 
 // The list

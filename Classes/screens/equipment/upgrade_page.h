@@ -16,6 +16,7 @@
 #include "Classes/screens/kit/full_page.h"
 #include "Classes/screens/kit/goods_cell.h"
 #include "Classes/screens/kit/kinetic_list.h"
+#include "Classes/screens/kit/questions.h"
 #include "Classes/screens/kit/tab_row.h"
 
 class CGoods;
@@ -47,6 +48,8 @@ public:
     // With what he wears: guides name no piece.
     void Open() override;
     void Close() override;
+    // Where closing it leads, once; the tabs hand that on.
+    void SetCaller(ga::ui::Dialog* caller) { m_returnTo.Set(caller); }
 
 protected:
     // First thing in Build: it furnishes the page.
@@ -99,4 +102,5 @@ private:
     std::vector<Row> m_rows;
     KineticList m_list{*this};
     TabRow m_tabs{*this};
+    ReturnTo m_returnTo;
 };

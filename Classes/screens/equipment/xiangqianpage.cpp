@@ -166,7 +166,6 @@ void CXiangQianPage::Close()
 {
     UpgradePage::Close();
     Choose();
-    m_returnTo.Return();
 }
 
 bool CXiangQianPage::CanImprove(const CGoods& piece) const

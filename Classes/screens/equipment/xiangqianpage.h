@@ -8,14 +8,11 @@
 #include "Classes/screens/equipment/upgrade_page.h"
 #include "Classes/screens/kit/goods_text.h"
 #include "Classes/screens/kit/motion.h"
-#include "Classes/screens/kit/questions.h"
 #include "Classes/screens/kit/scroll_text.h"
 
 class CXiangQianPage : public UpgradePage {
 public:
     void Close() override;
-    // Where closing it leads, once.
-    void SetCaller(ga::ui::Dialog* caller) { m_returnTo.Set(caller); }
 
     // Presses a control, for guides.
     void OnTouchBt(unsigned control);
@@ -69,5 +66,4 @@ private:
     ScrollText m_detail{*this};
     SeqAnim m_effect{12};
     int m_effectHole = kNoHole;
-    ReturnTo m_returnTo;
 };

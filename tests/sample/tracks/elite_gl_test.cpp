@@ -1,7 +1,6 @@
 // The bosses who come by the clock, played from the screen.
 #include <gmock/gmock.h>
 
-#include "Classes/screens/equipment/xiangqianpage.h"
 #include "Classes/screens/interface.h"
 #include "Classes/screens/modes/beatingmasterplannerpage.h"
 #include "Classes/screens/modes/elitebosspage.h"
@@ -121,13 +120,15 @@ TEST_F(ClockBosses, TakeTurns)
     EXPECT_EQ(button(), "挑战");
     EXPECT_EQ(requestsFor("notify_requestelitebossdata"), 1);
 
-    // Whoever would rather inlay a crystal comes back from there.
+    // Whoever would rather inlay a crystal comes back from there, by way of its tabs, too.
     ASSERT_TRUE(opens(soon + "0}"));
     GetMainPlayer()->GetWeapon()->setEGP(EGP_HOLE_WEAPEAN, 0);
     play(
         "press elitebosspage.xml 2009\nuntil msgboxpage.xml\nwait 300\npress msgboxpage.xml 1002\n"
         "until xiangqianpage.xml\nwait 300\nshot build/tracks/elite/inlay.png");
-    GetPage<CXiangQianPage>()->Close();
+    play(
+        "press xiangqianpage.xml 7000\nuntil chongxingpage.xml\ngone xiangqianpage.xml\nwait 300\n"
+        "press chongxingpage.xml 10000\ngone chongxingpage.xml");
     EXPECT_TRUE(GetPage<CEliteBossPage>()->IsPopUpDlg());
 }
 

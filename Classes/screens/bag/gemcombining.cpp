@@ -367,8 +367,7 @@ void CGemcombiningpage::combine()
         Reset();
     }
     m_hasSparks = true;
-    if (CPackagePage* bag = GetPage<CPackagePage>())
-        bag->FreshGood2List();
+    CPackagePage::cleannew();
 }
 
 void CGemcombiningpage::SetGemResult(int result)

@@ -182,8 +182,9 @@ Equip::Equip(const CGoods& item, GemChoice choice)
         quality = static_cast<int>(item.getEGP(EGP_PINZHI));
     for (int hole = EGP_HOLE_WEAPEAN; hole <= EGP_HOLE_GEM_8; ++hole) {
         const GoodsInfo& inlaid = GetGoodsInfo(GemInHole(item, static_cast<EGoodProperty>(hole)));
-        if (inlaid && (!gem || inlaid.gemLevel > gem.gemLevel ||
-                       (inlaid.gemLevel == gem.gemLevel && choice == kLastGem)))
+        if (!inlaid || inlaid.gemLevel < 0)
+            continue;
+        if (!gem || inlaid.gemLevel > gem.gemLevel || (inlaid.gemLevel == gem.gemLevel && choice == kLastGem))
             gem = inlaid;
     }
 }

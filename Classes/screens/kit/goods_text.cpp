@@ -113,7 +113,7 @@ private:
                 addProperty(property, name, gain);
         if (m_style.power == DescStyle::Power::OfEquipment)
             addPower("EquipShow");
-        if (m_item.checkEGP(EGP_EXTRA_PENETRATE))
+        if (m_style.hasPenetration && m_item.checkEGP(EGP_EXTRA_PENETRATE))
             addPenetration(gain);
         for (const auto& [property, name] : kElements)
             if (m_item.checkEGP(property))

@@ -41,6 +41,7 @@ struct DescStyle {
     bool hasBars = false;       // behind the headings
     bool endsSections = false;  // with an empty line
     bool isForEquipment = true;
+    bool hasPenetration = true;
     Power power = Power::None;  // the line of the item's total one
     unsigned heading = 0xFFFAB81A;
     unsigned baseLabel = 0xFFCCC3BA;
@@ -64,8 +65,12 @@ inline constexpr DescStyle kGoodsDesc = {.endsSections = true,
 inline constexpr DescStyle kEquipDesc = {
     .scale = 0.8f, .label = "%s     ", .hasBars = true, .power = DescStyle::Power::OfEquipment};
 inline constexpr DescStyle kComparedDesc = {.scale = 0.8f, .label = "%s     "};
-inline constexpr DescStyle kInheritDesc = {
-    .scale = 0.9f, .hasBars = true, .endsSections = true, .gain = 0xFF00FE00, .manaGain = 0xFFFF5400};
+inline constexpr DescStyle kInheritDesc = {.scale = 0.9f,
+                                           .hasBars = true,
+                                           .endsSections = true,
+                                           .hasPenetration = false,
+                                           .gain = 0xFF00FE00,
+                                           .manaGain = 0xFFFF5400};
 
 // Puts lines together, piece after piece.
 class DescWriter {

@@ -18,15 +18,16 @@ namespace {
 // None is ever erased: copies point to the keys.
 std::map<std::string, GoodsInfo, std::less<>> g_goods;
 
+// From 0; -1 for what has none.
 int gemLevelOf(const char* properties)
 {
     if (std::string_view(properties).find("EGP_GEM_LEVEL") == std::string_view::npos)
-        return 0;
+        return -1;
     for (const auto& property : cellItems(properties, 4)) {
         if (property[0] == "EGP_GEM_LEVEL")
             return str2int32(property[3].c_str());
     }
-    return 0;
+    return -1;
 }
 
 std::optional<Goods> parseItem(const std::vector<std::string>& fields, const GoodsForm& form)

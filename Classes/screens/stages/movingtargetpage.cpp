@@ -37,16 +37,14 @@ bool CMovingTargetPage::Open(int title, int second, int third)
     if (std::ranges::all_of(lines, [](int id) { return !*ga::language::GetStringByID(id); }))
         return false;
     m_lines = lines;
-    hold();
-    PlayUiSoundEffect(kOpenSound);
-    BeginPopup();
+    begin();
     return true;
 }
 
 void CMovingTargetPage::Close()
 {
     m_lines = {};
-    TimedTarget::Close();
+    ShowWindow(false);
     if (CEssentialInformation* panel = GetPage<CEssentialInformation>())
         panel->GetLimitKill().Begin();
 }

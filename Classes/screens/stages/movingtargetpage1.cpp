@@ -36,9 +36,7 @@ void CMovingTargetPage1::Open(int title, int second, int third, bool hasIntroduc
     m_openedAt = GetCurTime();
     m_since = m_openedAt + kTextsAfter;
     m_way = 0;
-    hold();
-    PlayUiSoundEffect(kOpenSound);
-    BeginPopup();
+    begin();
 }
 
 bool CMovingTargetPage1::isAtRest() const

@@ -20,15 +20,22 @@ void holdWorld(int milliseconds)
 
 }  // namespace
 
-void TimedTarget::hold()
+// Without its layout nobody could take it away.
+void TimedTarget::begin()
 {
-    holdWorld(-1);
+    PlayUiSoundEffect(kOpenSound);
+    BeginPopup();
+    if (IsVisible())
+        holdWorld(-1);
 }
 
-void TimedTarget::Close()
+// However it goes, it holds nobody any more.
+void TimedTarget::ShowWindow(bool show)
 {
-    holdWorld(0);
-    ShowWindow(false);
+    const bool goes = IsVisible() && !show;
+    Page::ShowWindow(show);
+    if (goes)
+        holdWorld(0);
 }
 
 void TimedTarget::drawPrompt(const RECTF& rect, const TextStyle& style)

@@ -6,9 +6,9 @@
 
 class TimedTarget : public Page {
 public:
-    void Close() override;
+    void ShowWindow(bool show) override;
 
 protected:
-    void hold();
+    void begin();
     void drawPrompt(const RECTF& rect, const TextStyle& style);
 };

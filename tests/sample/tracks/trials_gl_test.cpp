@@ -13,6 +13,7 @@
 #include "Classes/session/game.h"
 #include "Classes/session/lua/lua_script.h"
 #include "Classes/world/player/player.h"
+#include "Classes/world/scene/scene.h"
 #include "host/server/game_link.h"
 #include "tests/support/played_track.h"
 
@@ -98,6 +99,13 @@ TEST_F(Trials, ThePanelTellsWhatIsCounted)
         "movingtargetpage1.xml");
     const auto runs = [](const std::string& lua) { return GetPublicScript()->ExecuteString(lua) == 0; };
     play("wait 1500\ntap 568 100\ngone movingtargetpage1.xml");
+
+    // The fight waits for a target to be read, but not when other screens take its place.
+    ASSERT_TRUE(runs("OpenMaovingTargetPage1(62512)"));
+    EXPECT_TRUE(GetCurrentScene()->IsSleep());
+    GetInterface()->HideAll();
+    play("wait 100");
+    EXPECT_FALSE(GetCurrentScene()->IsSleep());
     SetGameState(E_SPIDERCAVE);
     ASSERT_TRUE(
         runs("SetSpiderCavesCompleteness(64) SetTheSpiderHoleStringShow(62512, 5) SetNotifyStr('sparks')"));

@@ -143,9 +143,13 @@ std::string CCopyActivityTallyPage::lineFor(int number, int textId, const std::s
     return m_kind == 5 && !text.empty() ? text : GetStringByID(kind.line);
 }
 
-void CCopyActivityTallyPage::Close()
+// Goods that came while it was hidden are for the next opening.
+void CCopyActivityTallyPage::ShowWindow(bool show)
 {
-    ShowWindow(false);
+    const bool goes = IsVisible() && !show;
+    Page::ShowWindow(show);
+    if (!goes)
+        return;
     m_goods.clear();
     m_banner.Free();
 }

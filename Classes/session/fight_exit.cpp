@@ -11,6 +11,7 @@
 #include "Classes/world/actor/monster.h"
 #include "Classes/world/player/player.h"
 #include "Classes/world/scene/scene.h"
+#include "Classes/world/scene/scene_config.h"
 
 class CFailInWorldBossPage;
 class CFailPage;
@@ -40,6 +41,14 @@ void OpenFightResultPage(FIGHTRESULT result)
         OpenPage<CSorcePage>();
     else if (result == FIGHT_FAIL)
         OpenFailPage(false);
+}
+
+void FightAgain()
+{
+    if (const SceneConfig* config = SceneConfigMgr::GetInstance()->getSceneConfig(GetCurrentSceneID()))
+        EnterScene(config->id, config->stages.begin()->first);
+    else
+        EnterScene(scene_id::kFirstTown);
 }
 
 void CheckPunish()

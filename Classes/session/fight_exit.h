@@ -4,6 +4,8 @@
 enum FIGHTRESULT : int { FIGHT_WIN, FIGHT_FAIL };
 
 void OpenFightResultPage(FIGHTRESULT result);
+// In the same scene, at the easiest level that it has.
+void FightAgain();
 
 // The server may keep him out of this scene for a while, because he gives up.
 void CheckPunish();

@@ -8,12 +8,12 @@
 #include "Classes/screens/openers/modes.h"
 #include "Classes/screens/openers/stages.h"
 #include "Classes/screens/stages/essentialinformation.h"
+#include "Classes/session/fight_exit.h"
 #include "Classes/session/game.h"
 #include "Classes/session/scene_entry.h"
 #include "Classes/session/shell/voice.h"
 #include "Classes/world/player/player.h"
 #include "Classes/world/scene/scene.h"
-#include "Classes/world/scene/scene_config.h"
 #include "Classes/world/world_ui.h"
 #include "ga/math/saturate.h"
 #include "ga/ui/manager.h"
@@ -125,7 +125,11 @@ void CSorcePage::Build()
         Close();
         GetWorldUi().DoGamePromptGuide("Scene_Over_Return", "");
     });
-    OnClick(FIGHT_AGAIN, [this] { fightAgain(); });
+    OnClick(FIGHT_AGAIN, [] {
+        if (CEssentialInformation* panel = GetPage<CEssentialInformation>())
+            panel->PrepareForRetry();
+        FightAgain();
+    });
 }
 
 void CSorcePage::Open(bool isCardsOnly)
@@ -193,17 +197,6 @@ void CSorcePage::goOn()
         showCards();
     else
         ReturnToMainLoopGame();
-}
-
-void CSorcePage::fightAgain()
-{
-    const CScene* scene = GetCurrentScene();
-    if (!scene)
-        return;
-    if (CEssentialInformation* panel = GetPage<CEssentialInformation>())
-        panel->PrepareForRetry();
-    const int id = scene->GetSceneID();
-    EnterScene(SceneConfigMgr::GetInstance()->byId().contains(id) ? id : scene_id::kFirstTown);
 }
 
 void CSorcePage::Update()

@@ -34,7 +34,6 @@ private:
 
     void goOn();
     void showCards();
-    void fightAgain();
 
     ScoreSheet m_sheet{*this};
     RewardCards m_cards{*this};

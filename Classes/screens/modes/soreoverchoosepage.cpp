@@ -3,6 +3,7 @@
 #include "Classes/screens/interface.h"
 #include "Classes/screens/openers/hud.h"
 #include "Classes/screens/openers/stages.h"
+#include "Classes/session/fight_exit.h"
 #include "Classes/session/game.h"
 #include "Classes/session/guide/touch_guide.h"
 #include "Classes/session/scene_entry.h"
@@ -21,23 +22,9 @@ enum Id { MAP = 1001, LEAVE = 1002, AGAIN = 1003, OTHER_MAP = 2001, OTHER_LEAVE 
 constexpr int kNoMap = 30751;
 constexpr int kTeamFight = 4;
 
-const SceneConfig* configHere()
-{
-    return SceneConfigMgr::GetInstance()->getSceneConfig(GetCurrentSceneID());
-}
-
-// On the easiest level.
-void fightAgain()
-{
-    if (const SceneConfig* config = configHere())
-        EnterScene(config->id, config->stages.begin()->first);
-    else
-        EnterScene(scene_id::kFirstTown);
-}
-
 void showMap()
 {
-    if (const SceneConfig* config = configHere())
+    if (const SceneConfig* config = SceneConfigMgr::GetInstance()->getSceneConfig(GetCurrentSceneID()))
         OpenLittleMap(config->mapid);
     else
         TNotify(kNoMap);
@@ -48,7 +35,7 @@ void showMap()
 void CSorceOverChoosePage::Build()
 {
     Align(ga::ui::ALIGN_HORI_CENTER, 0, ga::ui::ALIGN_VERT_BOTTOM, 0);
-    OnClick(AGAIN, fightAgain);
+    OnClick(AGAIN, FightAgain);
     for (const unsigned leave : {LEAVE, OTHER_LEAVE})
         OnClick(leave, ReturnToMainLoopGame);
     for (const unsigned map : {MAP, OTHER_MAP})

@@ -123,8 +123,10 @@ void withdraw()
     if (!request)
         return;
     role.m_bEnteringScene = request->wasEntering;
-    if (GetGameState() == E_SPIDERCAVE && request->stateBefore != E_SPIDERCAVE)
+    if (GetGameState() == E_SPIDERCAVE && request->stateBefore != E_SPIDERCAVE) {
+        SetBasicExerciseScene(0);
         SetGameState(request->stateBefore);
+    }
 }
 
 void send(const Request& wanted)

@@ -26,6 +26,9 @@ public:
     void Update();
     void Draw();
 
+    // The next one may not have been shown how they are turned.
+    void ForgetRole() { m_hasShownGuide = {}; }
+
     // Of a row, 0 or 1.
     bool IsPicked(int row) const { return m_rows[row].isPicked; }
 

@@ -3,6 +3,7 @@
 #include "Classes/screens/common/msgboxpage.h"
 #include "Classes/screens/hud/mainscenepage.h"
 #include "Classes/screens/interface.h"
+#include "Classes/screens/modes/scorepage.h"
 #include "Classes/screens/modes/suppliesplunderedpage.h"
 #include "Classes/screens/modes/suppliestoescortpage.h"
 #include "Classes/screens/modes/thearenadirectpage.h"
@@ -14,6 +15,7 @@
 #include "Classes/screens/openers/stages.h"
 #include "Classes/screens/openers/tasks.h"
 #include "Classes/screens/stages/customsselectpage.h"
+#include "Classes/screens/stages/endlesstrialpage.h"
 #include "Classes/screens/stages/salarymsg.h"
 #include "Classes/screens/startup/loginpage.h"
 #include "Classes/screens/startup/quvlandpage.h"
@@ -62,6 +64,8 @@ void ForgetLastRole()
     ClosePage<CEffectPage>();
     if (CMainScenePage* fight = GetPage<CMainScenePage>())
         fight->ForgetRole();
+    if (CSorcePage* result = GetPage<CSorcePage>())
+        result->GetCards().ForgetRole();
     if (CCustomsSelectPage* map = GetPage<CCustomsSelectPage>())
         map->ForgetRole();
     if (CSevenDaysGiftPage* days = GetPage<CSevenDaysGiftPage>())
@@ -76,6 +80,9 @@ void ForgetLastRole()
         hunt->ForgetRole();
     if (CTheArenaDirectPage* arena = GetPage<CTheArenaDirectPage>())
         arena->ForgetRole();
+    if (CEndlessTrialPage* tower = GetPage<CEndlessTrialPage>())
+        tower->ResetEnterScene();
+    SetBasicExerciseScene(0);
     GetSalary() = {};
     ClearAllSceneGuide();
     ResetSimpleInfoPage();

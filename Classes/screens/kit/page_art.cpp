@@ -37,6 +37,12 @@ float aligned(float start, float room, float length, Side side)
     return start + (room - length) * static_cast<float>(side) / 2;
 }
 
+// The place of a control that the layout lacks.
+bool isNowhere(const RECTF& rect)
+{
+    return rect.left == 0 && rect.right == 0 && rect.top == 0 && rect.bottom == 0;
+}
+
 void drawHeading(unsigned fontId, const RECTF& rect, std::string_view text, float scale)
 {
     TextStyle style = kHeading;
@@ -94,6 +100,8 @@ void DrawText(std::string_view text, float x, float y, const TextStyle& style)
 
 void DrawText(std::string_view text, const RECTF& rect, const TextStyle& style)
 {
+    if (isNowhere(rect))
+        return;
     const float width = style.align == Align::Left ? 0 : TextWidth(text, style);
     DrawText(text, aligned(rect.left, rect.Width(), width, style.align),
              aligned(rect.top, rect.Height(), TextHeight(style), style.level), style);
@@ -106,6 +114,8 @@ void DrawText(int textId, const RECTF& rect, const TextStyle& style)
 
 void DrawRun(std::initializer_list<RunPart> parts, const RECTF& rect, const TextStyle& style)
 {
+    if (isNowhere(rect))
+        return;
     float length = 0;
     for (const RunPart& part : parts)
         length += widthOf(part, style);

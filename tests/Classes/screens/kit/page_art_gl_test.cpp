@@ -45,6 +45,26 @@ TEST_F(PageArtTest, SweepsAnIconLikeAClock)
     }
 }
 
+// Controls that a layout lacks have an empty place in the lower left corner.
+TEST_F(PageArtTest, ATextWithoutAPlaceIsLeftOut)
+{
+    ga::graphics::ClearColor(1, 0, 1, 1);
+    const auto isCornerEmpty = [this] {
+        for (int y = 0; y < 20; ++y) {
+            for (int x = 0; x < 60; ++x) {
+                if (pixel(x, y) != 0xFFFF00FF)
+                    return false;
+            }
+        }
+        return true;
+    };
+    DrawText("lamplight", RECTF{}, {.colour = kWhite});
+    DrawRun({{.icon = 31}, {.text = "lamplight"}}, RECTF{});
+    EXPECT_TRUE(isCornerEmpty());
+    DrawText("lamplight", {0, 60, 0, 20}, {.colour = kWhite});
+    EXPECT_FALSE(isCornerEmpty());
+}
+
 TEST_F(PageArtTest, ANoticeCrossesItsPlaceInTenSecondsHoweverShortTheFrames)
 {
     HandClock clock;

@@ -305,7 +305,7 @@ void CBasicExercisePage::DrawOver()
     drawDrops();
     if (m_name >= 1)
         DrawText(m_name, RectOf(TITLE),
-                 {.colour = 0xFFF1CB9D, .scale = 1.2f, .outline = kBlack, .foot = 0xFFD47C25});
+                 {.colour = 0xFFF1CB9D, .scale = 1.5f, .outline = kBlack, .foot = 0xFFA02318});
     m_explanation.Draw();
 }
 

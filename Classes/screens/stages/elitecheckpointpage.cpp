@@ -123,10 +123,10 @@ void CEliteCheckpointPage::Open(unsigned mapId, unsigned sceneId)
         return;
     PlayUiSoundEffect(kOpenSound);
     const CPlayer* player = GetMainPlayer();
+    m_rows.clear();
     m_checkpoints = player ? GetEliteCheckpoints(*player) : EliteCheckpoints();
     if (m_checkpoints.empty())
         return;
-    m_rows.clear();
     for (const auto& [scene, checkpoint] : m_checkpoints)
         m_rows.push_back(&checkpoint);
     m_list.Refill(m_rows.size());

@@ -289,7 +289,8 @@ void CEndlessTrialPage::askToSweep()
     // Money takes him six floors less far than gold.
     constexpr int64_t kMoneyOfFloor = 2000, kLess = 6;
     const int64_t done = GetMyVarInt("T_FINISHFLOOR");
-    const int64_t forGold = std::max<int64_t>(m_sweepEnd - done, 0);
+    const int64_t top = GetMyVarInt("T_MAXFLOOR") / kFloorsToReward * kFloorsToReward;
+    const int64_t forGold = std::max<int64_t>(top - done, 0);
     const int64_t forMoney = std::max<int64_t>(forGold - kLess, 0);
     const auto after = [&](int64_t floors) { return std::min<int64_t>(done + floors + 1, kTowerTop); };
     const std::string text =

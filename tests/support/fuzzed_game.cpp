@@ -9,6 +9,7 @@
 #include "Classes/screens/interface.h"
 #include "Classes/session/game.h"
 #include "Classes/session/scene_entry.h"
+#include "Classes/world/actor/monster.h"
 #include "Classes/world/player/player.h"
 #include "Classes/world/scene/scene.h"
 #include "ga/ui/manager.h"
@@ -24,7 +25,8 @@ namespace {
 bool isInScene()
 {
     const CPlayer* const player = GetMainPlayer();
-    return GetGameState() == E_MAINLOOP && IsConnected() && player && GetCurrentScene() &&
+    const bool isPlaying = GetGameState() == E_MAINLOOP || GetGameState() == E_FIGHTLOOP;
+    return isPlaying && IsConnected() && player && GetCurrentScene() &&
            player->GetParent() == static_cast<CGameObject*>(GetCurrentScene());
 }
 
@@ -54,18 +56,38 @@ bool FuzzedGame::goesOn(unsigned seconds)
     return now < end_ && !HasFailure();
 }
 
+bool FuzzedGame::isAt(int scene)
+{
+    if (!isInScene() || GetCurrentSceneID() != scene)
+        return false;
+    bool hasFoe = !GetCurrentScene()->GetIsFightMap();
+    for (const CMonster* monster : GetCurrentScene()->Monsters())
+        hasFoe |= monster->GetHP() > 0;
+    return hasFoe;
+}
+
 void FuzzedGame::goTo(int scene)
 {
-    const auto isThere = [=] { return isInScene() && GetCurrentSceneID() == scene; };
-    if (!isThere() && GetMainPlayer() && IsConnected()) {
-        SwitchScene(scene, 0);
-        play("wait 5000");
-    }
-    if (!isThere()) {
-        restart();
-        platform::settings::open("");
-        playFile("veteran.track");
-    }
+    const auto enter = [&] {
+        server().obey("scene " + std::to_string(scene));
+        for (int frame = 0; frame < 300 && !isAt(scene); ++frame)
+            runner_.frame(nullptr);
+    };
+    if (!isAt(scene) && isInScene())
+        enter();
+    if (isAt(scene))
+        return;
+    beginAnew();
+    if (!isAt(scene))
+        enter();
+    EXPECT_TRUE(isAt(scene));
+}
+
+void FuzzedGame::beginAnew()
+{
+    restart();
+    platform::settings::open("");
+    playFile("veteran.track");
 }
 
 void FuzzedGame::playFrames(size_t frames)

@@ -16,8 +16,12 @@ protected:
 
     // Whether time is left: so many seconds from the first call on, unless the environment names others.
     bool goesOn(unsigned seconds);
-    // Leads the veteran into this scene, from wherever chance has led him: through a new launch if need be.
+    // Whether the veteran is in this scene and, where there are fights, has somebody left to fight.
+    static bool isAt(int scene);
+    // Leads him there, from wherever chance has led him: through a new launch if need be.
     void goTo(int scene);
+    // Launches the game again and leads him into the first town.
+    void beginAnew();
     // Opens screens, and touches, drags and types whatever there is.
     void playFrames(size_t frames);
     void openScreen();

@@ -15,7 +15,8 @@ namespace {
 
 class ScreenFuzz : public FuzzedGame {
 protected:
-    void fuzz();
+    // `prepare` runs before every launch.
+    void fuzz(const std::function<void()>& prepare);
 
     // What the next launch finds.
     void damageTables();
@@ -29,12 +30,18 @@ private:
     std::string withoutControls(const std::string& text);
 };
 
-void ScreenFuzz::fuzz()
+void ScreenFuzz::fuzz(const std::function<void()>& prepare)
 {
+    const auto begin = [&] {
+        prepare();
+        beginAnew();
+    };
     size_t frames = 0;
-    for (goTo(host::kLanternMarket); goesOn(3); frames += 50) {
+    for (begin(); goesOn(3); frames += 50) {
         playFrames(50);
-        if (frames % 500 == 0)
+        if (frames % 1500 == 1450)
+            begin();
+        else if (frames % 500 == 450)
             goTo(host::kLanternMarket);
     }
     std::printf("%zu frames\n", frames);
@@ -112,19 +119,17 @@ std::string ScreenFuzz::withoutControls(const std::string& text)
 
 TEST_F(ScreenFuzz, NothingThatAPlayerDoesBreaksTheGame)
 {
-    fuzz();
+    fuzz([] {});
 }
 
 TEST_F(ScreenFuzz, NoMissingTableOrTextBreaksTheGame)
 {
-    damageTables();
-    fuzz();
+    fuzz([this] { damageTables(); });
 }
 
 TEST_F(ScreenFuzz, NoMissingLayoutBreaksTheGame)
 {
-    damageLayouts();
-    fuzz();
+    fuzz([this] { damageLayouts(); });
 }
 
 }  // namespace

@@ -7,11 +7,14 @@
 #include <regex>
 #include <set>
 
+#include "Classes/script/packages.h"
 #include "Classes/session/game.h"
 #include "Classes/session/lua/lua_script.h"
 #include "Classes/world/actor/monster.h"
 #include "Classes/world/player/player.h"
 #include "Classes/world/scene/scene.h"
+#include "ga/ui/dialog.h"
+#include "ga/ui/manager.h"
 #include "host/server/realm.h"
 #include "platform/settings.h"
 #include "tests/support/fuzzed_game.h"
@@ -19,48 +22,45 @@
 
 namespace {
 
-// Learns from the errors what a function takes.
+// Learns from the errors what a function takes, and keeps what it gives for other calls.
 constexpr const char* kCaller = R"(
     local numbers = {0, 1, -1, 2, 7, 54, 0.5, 1000, 1001, 9001, 70000, 1e30, -1e30, 0/0}
     local texts = {"", "ruby", "iron_sword", "s000", "skill", "shoppage.xml", "-1", "1:2@3", "iron_sword:2", "%s%n",
                    "{}", "[1,{}]", "../x", "a\0b", ("y"):rep(4000)}
-    local old = {}  -- objects of earlier frames, which may be gone
-    local pages = GameManager:GetInstance():GetInterface()
-    local pageGetters = {
-)"
-#define PAGE(slot, Class, layout, holdsPlayer, getter) "\"" #getter "\", "
-#include "Classes/screens/pages.def"
-                                R"(}
+    local known = {}  -- a few objects of each class, which may be gone
     local print = print
     local function any(list) return list[math.random(#list)] end
 
-    local function objects()
-        local me, found = GetMainPlayer(), {pages, pages[any(pageGetters)](pages)}
-        for _, object in pairs(me and {GetCurrentScene(), me, foe, me:AddEffect(11, 5000, 0), me:AddBuffer(2),
-                                       me:GetCurSkill(), me:GetWeapon(), me:GetSpriteByPos(1),
-                                       me:GetGoodsByOriName("treasure_map")} or {}) do
-            found[#found + 1] = object
+    local function keep(works, ...)
+        for _, object in pairs({...}) do
+            local class = type(object) == "userdata" and tolua.type(object)
+            if class then
+                known[class] = known[class] or {}
+                table.insert(known[class], math.random(#known[class] + 1), object)
+                known[class][9] = nil
+            end
         end
-        old[math.random(50)] = any(found)
-        for _, object in pairs(old) do
-            if math.random(20) == 1 then found[#found + 1] = object end
-        end
-        return found
+        return works, ...
     end
 
+    -- Of a class, now and then the wrong one.
     local function value(kind)
         if kind == "number" then return any(numbers) end
         if kind == "string" then return any(texts) end
         if kind == "boolean" then return math.random(2) == 1 end
-        local isMade, made = pcall(function() return _G[kind]:new() end)
-        return isMade and made or any(objects())
+        local fitting = {}
+        for _, objects in pairs(known) do
+            local object = any(objects)
+            if tolua.cast(object, kind) or math.random(100) == 1 then fitting[#fitting + 1] = object end
+        end
+        return #fitting > 0 and any(fitting) or nil
     end
 
     local function attempt(name, call, self)
         local arguments, count = {self}, self and 1 or 0
         for _ = 1, 20 do
             if isTold then print(name, unpack(arguments, 1, count)) end
-            local works, why = pcall(call, unpack(arguments, 1, count))
+            local works, why = keep(pcall(call, unpack(arguments, 1, count)))
             local index, kind = tostring(why):match("argument #(%d+) is '.-'; '(.-)' expected")
             if works or not index then return works end
             index = tonumber(index)
@@ -69,29 +69,77 @@ constexpr const char* kCaller = R"(
         end
     end
 
+    local function get(owner, name) return owner[name] end
+    local function set(owner, name, value) owner[name] = value end
+
     -- 1 when it was taken.
     function Call(name)
-        local owners = objects()
-        owners[#owners + 1] = GameManager:GetInstance()
+        local me = GetMainPlayer()
+        keep(true, GameManager:GetInstance():GetInterface(), control)
+        if me then
+            keep(true, GetCurrentScene(), me, foe, me:AddEffect(11, 5000, 0), me:AddBuffer(2), me:GetCurSkill())
+        end
+        local owners = {_G}
+        for _, class in ipairs(classes) do
+            owners[#owners + 1] = class
+            if math.random(50) == 1 then keep(pcall(class.new, class)) end
+        end
+        for _, objects in pairs(known) do owners[#owners + 1] = any(objects) end
         local first = math.random(#owners)
         for i = first, first + #owners - 1 do
             local owner = owners[i % #owners + 1]
-            if type(owner[name]) == "function" then return attempt(name, owner[name], owner) and 1 or 0 end
+            local works, member = keep(pcall(get, owner, name))
+            if works and type(member) == "function" then
+                return attempt(name, member, owner ~= _G and owner or nil) and 1 or 0
+            elseif works and member ~= nil then
+                return type(owner) ~= "userdata" and 1 or
+                       pcall(set, owner, name, value(tolua.type(member))) and 1 or 0
+            end
         end
-        return type(_G[name]) == "function" and attempt(name, _G[name]) and 1 or 0
+        return 0
     end)";
+
+// Calls functions that wait, which only the run of a script can do, until an error ends it.
+constexpr const char* kWaiter = R"(
+    local values = {0, 1, 2, -1, 7, 50, 1001, 1e30, 0/0, "", "1", "mainscenepage.xml", "touch_activity", "%s%n",
+                    {}, {name = 1, content = 2, yes = "1", no = 2}}
+    while true do
+        local arguments = {}
+        for i = 1, math.random(0, 8) do arguments[i] = values[math.random(#values)] end
+        _G[names[math.random(#names)]](unpack(arguments))
+    end)";
+
+// What the expression finds in the game's own code.
+std::set<std::string> written(const char* place, const char* expression)
+{
+    std::set<std::string> found;
+    std::vector<std::filesystem::path> files = {sourcePath(place)};
+    if (std::filesystem::is_directory(files[0]))
+        files = {std::filesystem::directory_iterator(files[0]), {}};
+    for (const auto& file : files) {
+        std::ifstream input(file);
+        const std::string text(std::istreambuf_iterator<char>(input), {});
+        const std::regex regex(expression);
+        for (std::sregex_iterator match(text.begin(), text.end(), regex), end; match != end; ++match)
+            found.insert((*match)[1]);
+    }
+    return found;
+}
+
+std::string luaList(const std::string& name, const std::set<std::string>& values, const std::string& quote)
+{
+    std::string list = name + " = {";
+    for (const std::string& value : values)
+        list += quote + value + quote + ", ";
+    return list + "}";
+}
+
+constexpr const char* kRow = R"re(\{"(\w+)",\s)re";
 
 // Of all rows, but for those that lead out of the scene.
 std::vector<std::string> boundNames()
 {
-    std::set<std::string> names;
-    const std::regex row(R"re(\{"(\w+)",\s)re");
-    for (const auto& file : std::filesystem::directory_iterator(sourcePath("Classes/script"))) {
-        std::ifstream input(file.path());
-        const std::string text(std::istreambuf_iterator<char>(input), {});
-        for (std::sregex_iterator match(text.begin(), text.end(), row), end; match != end; ++match)
-            names.insert((*match)[1]);
-    }
+    std::set<std::string> names = written("Classes/script", kRow);
     for (const char* name : {"EditBlock", "SetGameState", "TimeRadioEffect", "initResource"})
         EXPECT_EQ(names.erase(name), 1u) << name;
     return {names.begin(), names.end()};
@@ -101,12 +149,19 @@ std::vector<std::string> boundNames()
 struct Caller : CMonster {
     void AI(CMainCamera*, ga::math::Frustum*) override
     {
-        for (const std::string& name : std::exchange(due, {}))
-            taken += GetCommonPageScript()->call("Call", name.c_str());
+        for (const std::string& name : std::exchange(due, {})) {
+            if (GetCommonPageScript()->call("Call", name.c_str()))
+                ++taken[name];
+        }
     }
 
     static inline std::vector<std::string> due;
-    static inline int taken = 0;
+    static inline std::map<std::string, int> taken;
+};
+
+struct Waiter {
+    ~Waiter() { state->abandon(); }
+    const std::shared_ptr<ScriptState> state = std::make_shared<ScriptState>(tolua_LuaScene_open);
 };
 
 class CallFuzz : public FuzzedGame {
@@ -114,7 +169,31 @@ protected:
     // Into the town, with a script that makes calls.
     void begin();
     void giveCaller();
+    // Lets some scripts wait for whatever there is to wait for.
+    void wait();
+
+private:
+    void restart() override
+    {
+        for (auto& waiter : waiters_)
+            waiter.reset();
+        FuzzedGame::restart();
+    }
+
+    std::array<std::optional<Waiter>, 4> waiters_;
 };
+
+void CallFuzz::wait()
+{
+    static const std::string text =
+        luaList("names", written("Classes/session/lua/lua_custom.cpp", kRow), "\"") + kWaiter;
+    for (std::optional<Waiter>& waiter : waiters_) {
+        if (!waiter || chance(100))
+            waiter.emplace();
+        if (!waiter->state->isSuspended())
+            waiter->state->start("waits", text);
+    }
+}
 
 void CallFuzz::begin()
 {
@@ -125,6 +204,8 @@ void CallFuzz::begin()
 
 void CallFuzz::giveCaller()
 {
+    GetCommonPageScript()->ExecuteString(
+        luaList("classes", written("Classes/script", R"re(add(?:Class<.+>|Module)\("([\w.]+)")re"), ""));
     GetCommonPageScript()->ExecuteString(kCaller);
     GetCommonPageScript()->ExecuteString("math.randomseed(" + std::to_string(below(1'000'000)) + ")");
     if (std::getenv("FUZZ_SEED")) {
@@ -148,17 +229,25 @@ TEST_F(CallFuzz, NoCallOfAScriptBreaksTheGame)
         }
         for (CMonster* monster : scene->Monsters())
             GetCommonPageScript()->SetVar("foe", monster);
+        // Of all controls, since only the scripts of real layouts know their numbers.
+        const ga::ui::Dialog& screen = *oneOf(ga::ui::Manager::GetInstance()->GetDialogList());
+        if (!screen.GetControls().empty())
+            GetCommonPageScript()->SetVar("control", &*oneOf(screen.GetControls()));
         if (Caller::due.empty())
             idle = 0;
-        while (Caller::due.size() < 10)
+        while (Caller::due.size() < 20)
             Caller::due.push_back(oneOf(names));
         const ShapeRef caller(scene->AddObject(std::make_unique<Caller>()));
-        runner_.frame(nullptr);
+        wait();
+        playFrames(1);
         if (GetCurrentScene() == scene)
             scene->DeleteChildObject(caller.type, caller.id);
     }
-    std::printf("%d calls\n", Caller::taken);
-    EXPECT_GT(Caller::taken, 0);
+    int calls = 0;
+    for (const auto& [name, count] : Caller::taken)
+        calls += count;
+    std::printf("%d calls, of %zu out of %zu names\n", calls, Caller::taken.size(), names.size());
+    EXPECT_GT(calls, 0);
 }
 
 // At the login and the choice of a role there is neither a player nor a scene.

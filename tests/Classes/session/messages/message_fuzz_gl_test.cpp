@@ -158,13 +158,17 @@ Bytes MessageFuzz::next()
 void MessageFuzz::fuzz(int scene)
 {
     size_t count = 0;
-    for (goTo(scene); goesOn(3); ++count) {
-        if (count % 500 == 499)
+    size_t away = 0;
+    for (goTo(scene); goesOn(3);) {
+        // Many a message leads away, where some of the next ones may find the game.
+        away = isAt(scene) ? 0 : away + 1;
+        if (away > 20)
             goTo(scene);
-        openScreen();  // it may be the one that the message feeds; most stay open
+        openScreen();  // it may be the one that a message feeds; most stay open
         if (chance(8))
             playFrames(1 + below(8));
-        GameManager::GetInstance()->msgParse(next());
+        for (size_t messages = 1 + below(8); messages > 0 && IsConnected(); --messages, ++count)
+            GameManager::GetInstance()->msgParse(next());
         for (size_t frames = below(3); frames > 0; --frames)
             runner_.frame(nullptr);
     }

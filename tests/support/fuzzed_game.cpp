@@ -109,7 +109,7 @@ void FuzzedGame::openScreen()
 {
     const auto slot = static_cast<int>(below(CInterface::kSlots + 1));
     if (ga::ui::Dialog* const screen = GetInterface() ? GetInterface()->GetDialog(slot) : nullptr)
-        chance(2) ? screen->Open() : screen->Open(chance(2));
+        chance(3) ? screen->ShowWindow(chance(2)) : chance(2) ? screen->Open() : screen->Open(chance(2));
 }
 
 // The tracks know the ways to most screens, and fill them.

@@ -124,8 +124,8 @@ DescLines DescribeHeader(const CGoods& item);
 
 // Of EGP_QUALITY.
 struct QualityGrade {
-    const char* name;
-    unsigned colour;
+    const char* name = "";
+    unsigned colour = 0;
 };
 QualityGrade GetGoodsQualityNameAndColorByQuality(int quality);
 

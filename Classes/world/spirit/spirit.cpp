@@ -21,6 +21,7 @@ using ga::language::GetStringByID;
 namespace {
 
 // Texts that hold the role levels from which spirits get stars and colours.
+constexpr int kMostStars = 100;  // far more than any sprite has
 constexpr int kStarsOpenText = 31403;
 constexpr int kColoursOpenText = 31404;
 
@@ -100,6 +101,9 @@ bool CSpirit::Decode(const RoleSource& source)
     source.read("level", m_level);
     source.read("starexp", m_starExp);
     source.read("levelexp", m_levelExp);
+    // Stars are drawn one by one, and the steps to the next ones counted.
+    m_star = std::clamp(m_star, 0, kMostStars);
+    m_level = std::max(m_level, 0);
     m_posType = placeOf(m_state).value_or(m_posType);
     return m_type > 0 && Create(m_type);
 }

@@ -6,6 +6,7 @@
 #include <functional>
 #include <sstream>
 
+#include "Classes/screens/interface.h"
 #include "host/server/realm.h"
 #include "platform/files.h"
 #include "tests/support/fuzzed_game.h"
@@ -17,6 +18,9 @@ class ScreenFuzz : public FuzzedGame {
 protected:
     // `prepare` runs before every launch.
     void fuzz(const std::function<void()>& prepare);
+
+    // Each screen, whether or not anything has filled it, as scripts may do.
+    void showAll();
 
     // What the next launch finds.
     void damageTables();
@@ -35,6 +39,7 @@ void ScreenFuzz::fuzz(const std::function<void()>& prepare)
     const auto begin = [&] {
         prepare();
         beginAnew();
+        showAll();
     };
     size_t frames = 0;
     for (begin(); goesOn(3); frames += 50) {
@@ -45,6 +50,18 @@ void ScreenFuzz::fuzz(const std::function<void()>& prepare)
             goTo(host::kLanternMarket);
     }
     std::printf("%zu frames\n", frames);
+}
+
+void ScreenFuzz::showAll()
+{
+    for (int slot = 1; slot <= CInterface::kSlots; ++slot) {
+        if (ga::ui::Dialog* const screen = GetInterface()->GetDialog(slot))
+            screen->ShowWindow(true);
+        if (slot % 8 == 0) {
+            runner_.frame(nullptr);
+            GetInterface()->HideAll();
+        }
+    }
 }
 
 void ScreenFuzz::damage(const std::string& folder, const Change& change)

@@ -171,8 +171,6 @@ protected:
     void giveCaller();
     // Lets some scripts wait for whatever there is to wait for.
     void wait();
-
-private:
     void restart() override
     {
         for (auto& waiter : waiters_)
@@ -180,6 +178,7 @@ private:
         FuzzedGame::restart();
     }
 
+private:
     std::array<std::optional<Waiter>, 4> waiters_;
 };
 

@@ -136,11 +136,11 @@ std::string luaList(const std::string& name, const std::set<std::string>& values
 
 constexpr const char* kRow = R"re(\{"(\w+)",\s)re";
 
-// Of all rows, but for those that lead out of the scene.
+// Of all rows, but for those that lead out of the scene, or end the play.
 std::vector<std::string> boundNames()
 {
     std::set<std::string> names = written("Classes/script", kRow);
-    for (const char* name : {"EditBlock", "SetGameState", "TimeRadioEffect", "initResource"})
+    for (const char* name : {"EditBlock", "EditMode", "SetGameState", "TimeRadioEffect", "initResource"})
         EXPECT_EQ(names.erase(name), 1u) << name;
     return {names.begin(), names.end()};
 }

@@ -59,6 +59,7 @@ void freshen(CPlayer& player, int sceneId)
     player.SetMaxHP(player.GetFinalHP());
     player.SetHP(player.GetMaxHP());
     player.ResetServerPlayer();
+    ForgetQTE();
 }
 
 void startDuelist(CPlayer& player, const CPlayer& opponent)

@@ -140,7 +140,6 @@ void CMainScenePage::ForgetRole()
     m_pieces->talk.End();
     m_pieces = std::make_unique<Pieces>(*this);
     m_bKeepSkillLayout = false;
-    Show(QTE, false);
 }
 
 void CMainScenePage::ShowWindow(bool show)
@@ -160,6 +159,7 @@ void CMainScenePage::Update()
     if (!player)
         return;
     Pieces& pieces = *m_pieces;
+    Show(QTE, IsQTEIsEnable());
     pieces.talk.Update();
     keepShown<CNameBarPage>(!StoryTalk::IsRunning() && GetGameState() != E_JINGJICHANG);
     keepShown<CGetItemPage>(false);

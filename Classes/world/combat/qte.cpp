@@ -27,8 +27,13 @@ void EnableQTESkill(uint32_t destType, uint32_t destId)
 
 void FinishQTESkill()
 {
-    g_qteDest = kNobody;
+    ForgetQTE();
     g_lastQteTime = ga::time::GetCurTime();
+}
+
+void ForgetQTE()
+{
+    g_qteDest = kNobody;
 }
 
 bool IsQTEIsEnable()

@@ -83,6 +83,7 @@ void AutoFightButton::Apply() const
 
 void AutoFightButton::Draw(bool isHeld)
 {
+    m_button.ShowWindow(m_bShowAutoFightBtn);
     if (!m_bShowAutoFightBtn)
         return;
     const RECTF& rect = m_button.GetRect();

@@ -35,8 +35,10 @@ CSkill* runningSkill(const CPlayer& player)
 
 SkillButtons::SkillButtons(Page& page) : m_gauge(page, page.RectOf(kControls[kAnger]))
 {
-    for (int i = 0; i < kButtons; ++i)
+    for (int i = 0; i < kButtons; ++i) {
         m_buttons[i].control = &page.Get<ga::ui::Control>(kControls[i]);
+        page.MakeInert({kControls[i]});  // a finger that holds it keeps no other from the page's buttons
+    }
     m_sweep.Load("interfacetexture/quan_2.png");
 }
 
@@ -184,7 +186,8 @@ int SkillButtons::slotSkill(const CPlayer& player, int button, int slot)
 int SkillButtons::skillOf(const CPlayer& player, int button) const
 {
     const int scene = GetCurrentSceneID();
-    if (button != kAttack && scene >= scene_id::kFirstBarrels && scene <= scene_id::kLastBarrels)
+    const bool isLone = scene >= scene_id::kFirstBarrels && scene <= scene_id::kLastBarrels;
+    if (IsEmpty(rectOf(button)) || (isLone && button != kAttack))
         return kNoSkill;
     if (m_nSkillLayout == Layout::Normal) {
         const int skill = slotSkill(player, button, button);

@@ -2,6 +2,7 @@
 #include <gmock/gmock.h>
 
 #include <fstream>
+#include <regex>
 
 #include "Classes/screens/hud/mainscenepage.h"
 #include "Classes/screens/interface.h"
@@ -215,14 +216,40 @@ TEST_F(FightScreen, OffersAQuickBlowOnce)
     EXPECT_FALSE(isShown(8006) || IsQTEIsEnable());
 }
 
+// Its attack is a button that is shown, and a skill has none.
+class FightScreenOfButtons : public FightScreen {
+protected:
+    void SetUp() override
+    {
+        const std::string name = "worldlanguagefiles/commonfiles/interface/1136x640/mainscenepage.xml";
+        std::ifstream file(sourcePath("sample/" + name));
+        std::string layout(std::istreambuf_iterator<char>(file), {});
+        layout = std::regex_replace(layout, std::regex(R"(<Static id="4001".*)"), "");
+        layout = std::regex_replace(layout, std::regex(R"(<Static id="3000")"),
+                                    R"(<Button style="HWS_VISIBLE" id="3000")");
+        folder_.write("morel/" + name, layout);
+        FightScreen::SetUp();
+    }
+};
+
+TEST_F(FightScreenOfButtons, TakesSeveralFingers)
+{
+    play("finger 1\ndown 1025 110\nwait 100\nfinger 2\ntap 1042 402\nwait 100");
+    EXPECT_TRUE(page().GetIsAutoFight()) << "though another finger strikes";
+    play("finger 1\nup\ntap 1025 110\nwait 1000\ndown 20 20\nwait 100");
+    EXPECT_EQ(runningSkill(), 0) << "the missing button lies nowhere";
+}
+
 TEST_F(FightScreen, EndsADuelByKnockoutWithItsOwnResult)
 {
+    EnableQTESkill(kTypeMonster, 9011);
     // The bout ends when this test says so.
     server().setFunction("duel_over", [](host::GameLink&, const std::string&) { return ""; });
     play(
         "server scene 1000\nuntil waitingenterscenepage.xml\ngone waitingenterscenepage.xml\n"
         "server scene 1112\nuntil waitingenterscenepage.xml\ngone waitingenterscenepage.xml");
     ASSERT_EQ(GetCurrentSceneID(), scene_id::kDuel);
+    EXPECT_FALSE(isShown(8006) || IsQTEIsEnable()) << "what was offered in another scene";
     EXPECT_EQ(player().GetCamp(), 2u);
     player().BeginGodTime(-1);
     page().SetArenaResult(-1);

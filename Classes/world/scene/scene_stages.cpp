@@ -220,7 +220,8 @@ void CScene::AdvanceStage(CMonster& dead, bool drops)
         return;
 
     m_waves.m_keyMonstersDead = false;
-    if (++m_waves.m_curRefreshNum < m_waves.m_curSceneRefresh)
+    // A script may have changed the level, and so the stages.
+    if (config.getStage(++m_waves.m_curRefreshNum, m_sceneLevel))
         StartNextStage();
     else if (std::exchange(m_outcome.m_battleRunning, false))
         m_outcome.m_winPending = true;

@@ -109,6 +109,14 @@ TEST_F(Stages, AKeyMonsterClearsOneAndTheOthersCountForTheNext)
     EXPECT_EQ(told(), "won");
 }
 
+TEST_F(Stages, EndWhenAScriptHasChosenALevelThatTheSceneLacks)
+{
+    start(stage(20, monster(1, "ignoreonstage='1'")) + stage(40, monster(2)));
+    world.scene().SetSceneLevel(kLevelDream);
+    dies(1);
+    EXPECT_EQ(told(), "won");
+}
+
 TEST_F(Stages, AWinWaitsForTheSlowKillAndBeatsALateLoss)
 {
     start(stage(20, monster(1, "sloweffect='true'") + monster(2, "ignoreonstage='1'")),

@@ -14,6 +14,7 @@
 #include "Classes/session/text/notices.h"
 #include "Classes/world/player/auto_command.h"
 #include "Classes/world/player/player.h"
+#include "Classes/world/rules/mode_levels.h"
 #include "Classes/world/scene/scene.h"
 #include "Classes/world/scene/scene_config.h"
 #include "ga/language/format_text.h"
@@ -60,11 +61,6 @@ const SceneConfig* nearestConfig(int sceneId, int& level)
             return config;
     }
     return nullptr;
-}
-
-bool isSpiderCave(int sceneId)
-{
-    return (sceneId >= 980 && sceneId <= 983) || sceneId == scene_id::kTrial;
 }
 
 // --- Gates. Each tells the player when it stops him.
@@ -138,7 +134,7 @@ void send(const Request& wanted)
     RoleState& role = GetRoleState();
     role.m_sceneRequest = {ga::time::GetCurTime(), GetGameState(), role.m_bEnteringScene};
     role.m_bEnteringScene = true;
-    if (isSpiderCave(wanted.sceneId)) {
+    if (IsSpiderCave(wanted.sceneId)) {
         SetBasicExerciseScene(scene_id::kTrial);
         SetGameState(E_SPIDERCAVE);
     }

@@ -69,6 +69,19 @@ void sendUpdate(GameLink& link, const Realm& realm, uint32_t list, const Value& 
     link.sendList(update, entries);
 }
 
+template <class Entry>
+Entry& addEntry(std::vector<Entry>& entries, const Role& role, int score)
+{
+    Entry& entry = entries.emplace_back();
+    Cmd::setText(entry.name, role.name);
+    entry.playerId = role.id;
+    entry.level = role.level;
+    entry.occupation = role.occupation;
+    entry.occupationLevel = role.occupationLevel;
+    entry.score = score;
+    return entry;
+}
+
 void sendArena(GameLink& link, const Realm& realm, uint32_t list)
 {
     // Those who lead now weren't the first before.
@@ -79,13 +92,7 @@ void sendArena(GameLink& link, const Realm& realm, uint32_t list)
     ranks.list = list;
     std::vector<Cmd::tag1v1Ranks::Entry> entries;
     for (const auto& [role, score] : places) {
-        Cmd::tag1v1Ranks::Entry& entry = entries.emplace_back();
-        Cmd::setText(entry.name, role->name);
-        entry.playerId = role->id;
-        entry.level = role->level;
-        entry.occupation = role->occupation;
-        entry.occupationLevel = role->occupationLevel;
-        entry.score = score;
+        Cmd::tag1v1Ranks::Entry& entry = addEntry(entries, *role, score);
         entry.power = powerOf(*role);
         entry.rank = static_cast<int32_t>(entries.size());
         if (role->id == realm.playerId) {
@@ -104,14 +111,7 @@ void sendKillers(GameLink& link, const Realm& realm)
     Cmd::tagThousandKillRanks ranks;
     std::vector<Cmd::tagThousandKillRanks::Entry> entries;
     for (const auto& [role, score] : places) {
-        Cmd::tagThousandKillRanks::Entry& entry = entries.emplace_back();
-        Cmd::setText(entry.name, role->name);
-        entry.playerId = role->id;
-        entry.level = role->level;
-        entry.occupation = role->occupation;
-        entry.occupationLevel = role->occupationLevel;
-        entry.score = score;
-        entry.tieBreak = role->id;
+        addEntry(entries, *role, score).tieBreak = role->id;
         if (role->id == realm.playerId) {
             ranks.firstFigure = score / 8;
             ranks.secondFigure = score;

@@ -9,6 +9,7 @@
 #include "Classes/session/game.h"
 #include "Classes/session/text/notices.h"
 #include "Classes/world/player/player.h"
+#include "Classes/world/rules/mode_levels.h"
 #include "Classes/world/world_ui.h"
 #include "ga/language/format_text.h"
 #include "ga/math/saturate.h"
@@ -282,7 +283,6 @@ void RewardCards::drawPicksLeft() const
     const RECTF &free = m_page.RectOf(FREE_PICKS), &paid = m_page.RectOf(PAID_PICKS);
     draw(free.left + 15, free.top, kFreePicks, 0);
     const float end = draw(paid.left + 15, paid.top - 30, kPaidPicks, 1);
-    constexpr int kCaves[] = {980, 981, 982, 983, 997};
-    if (std::ranges::find(kCaves, GetCurrentSceneID()) != std::end(kCaves))
+    if (IsSpiderCave(GetCurrentSceneID()))
         DrawText(GetStringByID(kCaveNote), end, paid.top - 30, {.colour = 0xFFCCC3BA, .scale = 0.9f});
 }

@@ -15,6 +15,7 @@
 #include "Classes/session/text/text_tools.h"
 #include "Classes/world/player/player.h"
 #include "Classes/world/rules/activity_scenes.h"
+#include "Classes/world/rules/mode_levels.h"
 #include "Classes/world/rules/task_chains.h"
 #include "Classes/world/rules/task_rewards.h"
 #include "Classes/world/world_ui.h"
@@ -130,7 +131,6 @@ int whyNot(const CPlayer& player, TaskRow task)
 {
     constexpr int kModes[] = {960, 973, 978, 994, 1110, 1113};
     constexpr int kTrial = 973;
-    constexpr int kTeamModes[] = {980, 981, 982, 983, 997};
     const int scene = task.number("TDESTREGIONID");
     const bool isOldEnough = player.GetRoleLevel() >= task.number("TMINLEVEL");
     if (std::ranges::count(kModes, scene)) {
@@ -138,7 +138,7 @@ int whyNot(const CPlayer& player, TaskRow task)
             return kNoMoreTrials;
         return isOldEnough ? 0 : kNotOpenYet;
     }
-    if (std::ranges::count(kTeamModes, scene))
+    if (IsSpiderCave(scene))
         return isOldEnough && player.GetzzdID() > 0 ? 0 : kNotOpenYet;
     if (IsMeInActivityScene(kOverlordActivity, scene))
         return isOldEnough ? 0 : kNotOpenYet;

@@ -23,6 +23,7 @@ struct ModeLevel {
     std::vector<Goods> output;
 };
 
+bool IsSpiderCave(int sceneId);
 std::vector<ModeLevel> ListSpiderCaves();
 std::vector<ModeLevel> ListSlaughters();
 

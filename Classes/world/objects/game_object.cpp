@@ -16,7 +16,7 @@
 using ga::time::GetCurTime;
 
 namespace {
-constexpr uint32_t kOrphanThinkInterval = 100;
+constexpr uint32_t kUsualThinkInterval = 100;  // of those without a parent always
 constexpr uint32_t kDepthSortInterval = 500;
 
 uint32_t g_lastObjectId = 100000;
@@ -45,6 +45,7 @@ void CGameObject::Reset()
     m_canAct = true;
     m_autoZ = true;
     m_lastThinkTime = 0;
+    m_thinkInterval = kUsualThinkInterval;
     for (CGameObject* child : Children())
         child->Reset();
 }
@@ -213,7 +214,7 @@ void CGameObject::thinkIfDue()
     if (m_parent && m_parent->IsSleep())
         return;
     if (GetType() == kTypeMonster) {
-        if (now - m_lastThinkTime <= (m_parent ? m_thinkInterval : kOrphanThinkInterval))
+        if (now - m_lastThinkTime <= (m_parent ? m_thinkInterval : kUsualThinkInterval))
             return;
         m_lastThinkTime = now;
     }

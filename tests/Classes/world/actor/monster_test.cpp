@@ -178,9 +178,11 @@ TEST_F(MonsterTest, IsDescribedByTheServerAndForgetsItInThePool)
     EXPECT_THAT(std::span(report).subspan(17), ElementsAre(2, 0, 0, 0, 77, 0, 0, 0, 1, 0, 0, 0, 9, 0, 0, 0));
 
     monster.SetSlowEffect(true);
+    monster.SetUpdateScriptTimeElapse(5000);
     monster.Delete();
     world.frame();
     ASSERT_EQ(scene.CreateMonster(78), &monster);
+    EXPECT_EQ(monster.GetUpdateScriptTimeElapse(), 100u);
     EXPECT_FALSE(monster.GetSlowEffect() || monster.IsMine() || monster.GetIgnoreOnStage() ||
                  monster.GetExtraValue(1) || monster.GetBlock() || monster.GetFirstEnemyRef().isSet());
 }

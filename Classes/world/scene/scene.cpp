@@ -276,8 +276,6 @@ void CScene::AI(CMainCamera* camera, ga::math::Frustum* frustum)
     if (const CPlayer* player = GetMainPlayer(); player && player->GetHP() == 0)
         m_connect = true;
     RunTimer();
-    m_scenePlayerNum = 0;
-    m_ismainplayerrender = false;
     // What stands lower is nearer.
     for (CGameObject* child : Children()) {
         if (child->IsAutoCalZ())
@@ -324,6 +322,9 @@ void CScene::JudgeBattle()
 
 void CScene::Display(CMainCamera* camera, ga::math::Frustum* frustum)
 {
+    // Here, since without a link there is no AI.
+    m_scenePlayerNum = 0;
+    m_ismainplayerrender = false;
     if (GetWorldUi().IsModelPageVisible())
         return;
     DisplayMap(camera, frustum);

@@ -86,6 +86,9 @@ TEST_F(PlayerDisplayTest, ATownShowsOnlySoManyOthersAndNoneDuringATalk)
         return std::ranges::count_if(others, [](CPlayer* other) { return other->Look().isDrawnPlayer; });
     };
     EXPECT_EQ(drawn(), 10);
+    world.scene().Display(&GetGameView().camera(), world.frustum());
+    EXPECT_EQ(std::ranges::count_if(others, [](CPlayer* other) { return other->Look().isDrawnPlayer; }), 10)
+        << "without a link, when nothing thinks";
     EXPECT_EQ(player.GetFaceNum(), 1000);
     GetRoleState().m_eTalkState = 1;
     EXPECT_EQ(drawn(), 0);

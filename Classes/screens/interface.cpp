@@ -4,6 +4,7 @@
 #include "Classes/screens/openers/modes.h"
 #include "Classes/screens/openers/social.h"
 #include "Classes/screens/page_classes.h"
+#include "Classes/screens/stages/miningpage1.h"
 #include "Classes/session/game.h"
 #include "Classes/session/game_manager.h"
 #include "Classes/session/lua/handles.h"
@@ -162,6 +163,10 @@ void CInterface::ShowMainLoopPage()
                        GetDialog<CQuickChangeEquip>(),     GetDialog<CQuickGetGift>(),
                        GetDialog<CRedPacketNotifyPage>(),  GetDialog<CSuppliesPlunderedPage>(),
                        GetDialog<CSuppliesToEscortPage>(), GetDialog<CPromptPage>()};
+
+    // Only there he can stop.
+    if (CMiningPage1* mine = GetPage<CMiningPage1>(); mine && mine->ComeBack())
+        ShowMiningPage(true);
 }
 
 void CInterface::ShowFightLoopPage()

@@ -158,6 +158,14 @@ void CMiningPage1::Close()
     m_finds.clear();
 }
 
+bool CMiningPage1::ComeBack()
+{
+    if (!isMining() || !findMine(m_mineId))
+        return false;
+    ShowWindow(true);
+    return true;
+}
+
 void CMiningPage1::AddRewardInfo(const Cmd::tagMineUserData& found)
 {
     m_barStart = ga::time::GetCurTime();

@@ -21,6 +21,8 @@ public:
     // Nothing without the mine.
     void Open(const Cmd::tagBeginMinedNow& begun);
     void Close() override;
+    // After other screens. False unless he still works at this mine.
+    bool ComeBack();
     void AddRewardInfo(const Cmd::tagMineUserData& found);
 
 private:

@@ -6,15 +6,19 @@
 #include "Classes/net/records/mining.h"
 #include "Classes/net/records/salary.h"
 #include "Classes/screens/interface.h"
+#include "Classes/screens/stages/miningpage1.h"
 #include "Classes/screens/stages/salarymsg.h"
 #include "Classes/session/game.h"
 #include "Classes/world/player/player.h"
+#include "Classes/world/scene/scene.h"
 #include "ga/ui/edit_box.h"
 #include "host/server/game_link.h"
 #include "tests/support/played_track.h"
 
 using testing::HasSubstr;
 using testing::Not;
+
+class CMainBarPage;
 
 namespace {
 
@@ -38,6 +42,30 @@ TEST_F(Mining, PaysForTasksAndKeepsWhatThePlayerTypesToItself)
 
     EXPECT_EQ(GetCurrentSceneID(), 2000);
     EXPECT_FALSE(GetMainPlayer()->GetIsMining());
+}
+
+// Whatever else has been shown, he can stop.
+TEST_F(Mining, GoesOnAfterOtherScreens)
+{
+    ASSERT_TRUE(playFile("veteran.track"));
+    Cmd::tagBeginMinedNow begun;
+    for (CShape* shape : GetCurrentScene()->Shapes()) {
+        if (shape->AsMonster())
+            begun.mineId = shape->GetID();
+    }
+    begun.secondsLeft = 60;
+    server().forPlayers([&](host::GameLink& link) { link.send(begun); });
+    play("until miningpage1.xml\nwait 200");
+    SetGameState(GetGameState());  // as when a touch takes away the news of a function
+    play("wait 200\nshot build/tracks/mining/back.png");
+    EXPECT_TRUE(IsPageOpen<CMiningPage1>());
+    EXPECT_FALSE(IsPageOpen<CMainBarPage>());
+
+    Cmd::tagStopMining stopped;
+    stopped.mineId = begun.mineId;
+    server().forPlayers([&](host::GameLink& link) { link.send(stopped); });
+    play("gone miningpage1.xml\nwait 200");
+    EXPECT_TRUE(IsPageOpen<CMainBarPage>());
 }
 
 }  // namespace

@@ -19,12 +19,12 @@ void begin(CPlayer& player, const CMonster& mine)
 
 void stop(CPlayer& player)
 {
+    player.StopMining();
+    player.Traits().isMining = false;
     if (&player == GetMainPlayer()) {
         GetInterface()->ShowMiningPage(false);
         ClosePage<CMiningPage1>();
     }
-    player.StopMining();
-    player.Traits().isMining = false;
 }
 
 }  // namespace

@@ -13,6 +13,7 @@
 #include "Classes/world/player/player.h"
 #include "Classes/world/scene/scene.h"
 #include "ga/ui/manager.h"
+#include "platform/log.h"
 #include "platform/loop.h"
 #include "platform/settings.h"
 #include "tests/support/long_runs.h"
@@ -39,6 +40,7 @@ FuzzedGame::FuzzedGame()
     std::fflush(stdout);  // it is needed most when the run ends badly
     random_.seed(seed);
     srand48(seed);
+    platform::setLogSink([](std::string_view) {});  // it would be long, and full of what is missing
     // The account is registered again after a new launch.
     server().setAnswer(host::Request::Login, 7, [](host::GameLink& link, const RecordReader& request) {
         auto registration = request.as<Cmd::tagLoginMsgRegister>();
@@ -49,7 +51,6 @@ FuzzedGame::FuzzedGame()
 
 bool FuzzedGame::goesOn(unsigned seconds)
 {
-    log_.clear();
     const auto now = std::chrono::steady_clock::now();
     if (end_ == decltype(end_)())
         end_ = now + std::chrono::seconds(setting("FUZZ_SECONDS", seconds));

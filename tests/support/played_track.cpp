@@ -1,14 +1,33 @@
 #include "tests/support/played_track.h"
 
+#include <algorithm>
+
 #include "platform/log.h"
 #include "tests/support/source_path.h"
+
+namespace {
+
+// Whether the line tells of a table, layout, control, icon, picture, model or script that is missing.
+bool tellsOfLoss(std::string_view line)
+{
+    constexpr std::string_view kSigns[] = {"Failed",  "Error",         "not found", "not Found",
+                                           "lacks ",  "no valid",      "Can't",     "can't be read",
+                                           "can not", "doesn't exist", "left out",  ".xml: line"};
+    return std::ranges::any_of(kSigns, [&](std::string_view sign) { return line.find(sign) != line.npos; });
+}
+
+}  // namespace
 
 PlayedTrack::PlayedTrack(int width, int height) : PlayedGame(width, height), servers_(sourcePath("sample"))
 {
     runner_.setServer(&server());
     platform::setKeyboard(&keyboard_);
     platform::setChannelSdk(&channel_);
-    platform::setLogSink([this](std::string_view line) { log_.append(line) += '\n'; });
+    platform::setLogSink([this](std::string_view line) {
+        log_.append(line) += '\n';
+        if (tellsOfLoss(line))
+            missing_.append(line) += '\n';
+    });
 }
 
 PlayedTrack::~PlayedTrack()
@@ -29,5 +48,6 @@ bool PlayedTrack::playFile(const std::string& name)
 {
     std::string error;
     play(host::Track::load(sourcePath("sample/tracks/" + name), error), error);
+    EXPECT_EQ(missing_, "");
     return !HasFailure();
 }

@@ -18,7 +18,7 @@ protected:
     ~PlayedTrack() override;
 
     void restart() override;
-    // A file of sample/tracks. False when it or anything before it has failed.
+    // A file of sample/tracks. False when it or anything before it has failed, or the log names something missing.
     bool playFile(const std::string& name);
     host::GameServer& server() { return servers_.game; }
     // The records of a kind that it has got.
@@ -33,6 +33,7 @@ protected:
     std::string log_;  // all that the game has logged
 
 private:
+    std::string missing_;  // what the log says about it
     host::OwnServers servers_;
     host::DesktopChannel channel_;
 };

@@ -253,8 +253,10 @@ void CCompareEquipGoodPage::open(const CGoods* worn, Dialog* parent)
     m_worn.Clear();
     if (worn)
         m_worn.Set(*worn, EquipPlace::Worn);
-    for (unsigned id = RIGHT; id <= LAST_RIGHT; ++id)
-        Show(id, worn != nullptr);
+    for (unsigned id = RIGHT; id <= LAST_RIGHT; ++id) {
+        if (GetControl(id))
+            Show(id, worn != nullptr);
+    }
     m_returnTo.Set(parent);
     PlayUiSoundEffect(kOpenSound);
     BeginPopup();

@@ -78,8 +78,10 @@ void CSkillAngerPage::SetClotrolsState()
 {
     constexpr std::pair<int, int> kOpenParts[] = {{2000, 2010}, {3000, 3006}, {4000, 4015}, {5000, 5001}};
     for (const auto& [first, last] : kOpenParts) {
-        for (int id = first; id <= last; ++id)
-            Show(id, m_isRageOpen);
+        for (int id = first; id <= last; ++id) {
+            if (GetControl(id))
+                Show(id, m_isRageOpen);
+        }
     }
     Show({CLOSED_TEXT, TO_MENTOR}, !m_isRageOpen);
 }

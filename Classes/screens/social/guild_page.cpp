@@ -133,8 +133,10 @@ void GuildPage::Choose(Tab tab)
     pager().TurnTo(0);
     for (const std::span<const Part> parts : {std::span<const Part>(kParts), m_look.parts}) {
         for (const Part& part : parts) {
-            for (unsigned id = part.first; id <= part.last; ++id)
-                Show(id, part.tabs >> tab & 1);
+            for (unsigned id = part.first; id <= part.last; ++id) {
+                if (GetControl(id))
+                    Show(id, part.tabs >> tab & 1);
+            }
         }
     }
     SetText(TEXT, tab == kHelp ? GetStringByID(m_look.helpText) : "");

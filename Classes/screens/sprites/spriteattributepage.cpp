@@ -194,8 +194,10 @@ void CSpriteAttributePage::SetShowPageControl()
         m_tip = GetStringByID(ga::math::str2int32(tips[tip].c_str()));
     }
     const auto show = [this](const SpriteTab& tab, bool isShown) {
-        for (unsigned id = tab.GetLook().firstControl; id <= tab.GetLook().lastControl; ++id)
-            Show(id, isShown);
+        for (unsigned id = tab.GetLook().firstControl; id <= tab.GetLook().lastControl; ++id) {
+            if (GetControl(id))
+                Show(id, isShown);
+        }
         for (const unsigned id : tab.GetLook().shared)
             Show(id, isShown);
     };

@@ -57,8 +57,9 @@ def guide_types():
 
 
 def charge_tiers():
-    """In set 110, after the spark."""
+    """In set 110."""
     return {
+        1: P.thing(S.flame('gold'), 128),
         2: P.thing(S.lantern('ember'), 96),
         3: P.thing(S.moon('gold'), 96),
         4: P.thing(S.wing('rose'), 96),

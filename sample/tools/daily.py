@@ -12,9 +12,9 @@ def stamp(letters, tone):
 
 
 def common():
-    """In set 0: the emblems of the daily tasks, and honour."""
+    """In set 0: what folds a list, the emblem of the daily tasks, and honour."""
     return {
-        1: P.divider(640, 12),
+        1: P.medallion(S.minus('gold'), 52),
         11: P.medallion(S.hourglass('gold'), 64),
         123: P.thing(S.cup('gold'), 40),
     }
@@ -38,7 +38,7 @@ def title_band():
 
 def ornaments():
     """Set 17."""
-    return {0: P.cloud_ornament(150, 60)}
+    return {0: P.cloud_pair(150, 44)}
 
 
 def day_cell():

@@ -28,7 +28,7 @@ def in_common():
     return {
         54: P.cell(GOLD, 88),
         59: rim(100, 16),
-        90: P.place(canvas(360, 40), rim(360, 24), 0, 0),
+        90: P.place(canvas(286, 40), rim(286, 24), 0, 0),
         **{icon: overlays.health(tone) for icon, tone in LAYERS.items()},
         96: teams.removal(P.bar_fill('cinnabar', 360, 24)),
         139: P.thing(S.rune('jade'), 40),  # brings back to life

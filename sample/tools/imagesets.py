@@ -155,7 +155,7 @@ def common_styles():
         },
         'ImageDivider': picture(P.divider()),
         'ImageTitle': picture(P.title_plate()),
-        'ImageCloud': picture(P.cloud_ornament()),
+        'ImageCloud': picture(P.cloud_pair(200, 60)),
     }
 
 

@@ -23,7 +23,7 @@ def gift_signs():
         10: P.thing(S.ingot('gold'), 40),
         12: P.thing(S.lantern('jade'), 64),
         13: P.thing(S.lantern('ember'), 64),
-        14: P.cloud_ornament(150, 60),
+        14: P.cloud_pair(150, 60),
     }
 
 

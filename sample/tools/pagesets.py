@@ -340,7 +340,7 @@ PAGE_SETS = {
     107: ('prompt', dict, lambda: {0: P.title_plate(560, 60)}),
     108: ('mates', dict, teams.bar_ground),
     109: ('tips', dict, lambda: {30: P.medallion(S.bell('gold'), 56)}),
-    110: ('flash', dict, lambda: {**activities.charge_tiers(), **skill_pages.emblems(), 1: P.burst(128, 0.5), **daily.in_flash(), **mall.tabs()}),
+    110: ('flash', dict, lambda: {**activities.charge_tiers(), **skill_pages.emblems(), **daily.in_flash(), **mall.tabs()}),
     115: ('seals', dict, teams.seal),
 }
 

@@ -181,6 +181,12 @@ def cloud_ornament(width=150, height=60, tone='gold'):
     return emblem(width, height, [(tone, curls)], 0.04)
 
 
+def cloud_pair(width, height, tone='gold'):
+    """Two clouds that part in the middle, for places where one would look lost."""
+    half = cloud_ornament(width // 2, height, tone)
+    return np.concatenate([half[:, ::-1], half], axis=1)
+
+
 def divider(width=320, height=12, tone=GOLD):
     x, y = grid(width, height)
     picture = canvas(width, height)

@@ -34,14 +34,19 @@ def path(rise):
     return picture
 
 
+def sign(symbol, *look):
+    """With room at the foot, for stars or a name."""
+    return P.place(P.medallion([], SIGN, *look), P.thing(symbol, 54), 19, 11)
+
+
 def map_icons():
     """Set 24: the signs of stages, plain and lit, a pair for the last one of a chapter; labels, paths, the emblem."""
     return {
-        1: P.medallion(S.lantern('ember'), SIGN, 'gold', JADE_DEEP * 1.5),
-        2: P.medallion(S.lantern('ember'), SIGN, 'dim_gold'),
+        1: sign(S.lantern('ember'), 'gold', JADE_DEEP * 1.5),
+        2: sign(S.lantern('ember'), 'dim_gold'),
         3: P.divider(600, 12),
-        5: P.medallion(S.swords('cinnabar'), SIGN, 'dim_gold'),
-        6: P.medallion(S.swords('cinnabar'), SIGN, 'gold', JADE_DEEP * 1.5),
+        5: sign(S.swords('cinnabar'), 'dim_gold'),
+        6: sign(S.swords('cinnabar'), 'gold', JADE_DEEP * 1.5),
         13: label(),
         40: path(0.75),
         41: path(-0.75),

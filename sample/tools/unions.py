@@ -60,7 +60,7 @@ ACTIVITIES = {'guard': (1, S.shield('jade')), 'ground': (0, S.staff('gold')), 'b
 
 def activities():
     """A title in set 16, the field of an exercise or a hunt in set 17, and the measure of an arrow in set 8."""
-    field = P.place(P.scene_card(564, 234, 1), P.thing(S.lantern('ember'), 130), 390, 52)
+    field = P.place(P.scene_card(564, 234, 0), P.thing(S.lantern('ember'), 130), 390, 52)
     return {
         8: lambda: {8: P.dark_card(360, 260), 11: P.thing(S.chevron('gold', 90), 76)},
         16: lambda: {26: P.engrave(P.title_plate(230, 48, beads=False), '帮会演武', 'gold', 1.1)},

@@ -61,6 +61,7 @@ FLASHES = {
     1006: ('暴击', Flash('star', 0xFFD060, 1, 1, sizes=(0.5, 1.3))),
     1106: ('护身', Flash('ring', 0x8FE6C8, 0.9, 1.15, 0.9, duration=1000, sizes=(1.3, 0.9))),
     1108: ('气盛', lasting('ring', 0xFFB040, 0.5, 0.17)),
+    1207: ('巨大', lasting('ring', 0xFFD27A, 0.45, 0.15)),
     1214: ('连击', lasting('star', 0xFF8040, 0.25, 0.25, 0.1)),
     2006: ('振奋', Flash('rays', 0xFF8050, 0.8, 1.2, 1.1, duration=1000)),
     2013: ('灼烧', lasting('rays', 0xFF7020, 0.55, 0.7, 0.65)),

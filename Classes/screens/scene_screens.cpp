@@ -72,8 +72,10 @@ void openMode(int sceneId)
 
 void ClearScreensForScene(const CScene& scene)
 {
-    if (!scene.GetIsFightMap())
+    if (!scene.GetIsFightMap()) {
         LoadActivityPageFile();
+        InitDailyChargeActivity();
+    }
     ResetFightChatMusic();
 }
 

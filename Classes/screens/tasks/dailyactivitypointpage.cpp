@@ -129,7 +129,6 @@ void CDailyActivityPointPage::ReloadPointRewards()
             gift.imageSet = goods.imageSet;
             gift.icon = goods.icon;
         }
-        gift.isReached = player->GetCurActivityPoint() >= gift.limit;
         gift.isTaken = player->GetVarInt("FM_ACITVE_REWARD_" + std::to_string(id)) > 0;
         m_gifts.emplace(id, std::move(gift));
     }
@@ -138,10 +137,14 @@ void CDailyActivityPointPage::ReloadPointRewards()
 void CDailyActivityPointPage::SetGiftHaveGet(int gift, bool isTaken)
 {
     const auto found = m_gifts.find(gift);
-    if (found == m_gifts.end())
-        return;
-    found->second.isTaken = isTaken;
-    found->second.isReached |= isTaken;
+    if (found != m_gifts.end())
+        found->second.isTaken = isTaken;
+}
+
+bool CDailyActivityPointPage::waits(const PointGift& gift)
+{
+    const CPlayer* player = GetMainPlayer();
+    return player && !gift.isTaken && player->GetCurActivityPoint() >= gift.limit;
 }
 
 bool CDailyActivityPointPage::GetIsHavaTaskCanShellout()
@@ -150,10 +153,9 @@ bool CDailyActivityPointPage::GetIsHavaTaskCanShellout()
         return false;
     if (DailyPage::GetIsHavaTaskCanShellout())
         return true;
-    if (m_gifts.empty())
-        ReloadPointRewards();
-    return std::ranges::any_of(m_gifts | std::views::values,
-                               [](const PointGift& gift) { return gift.isReached && !gift.isTaken; });
+    // Since it was open last a day may have passed, or another role has come.
+    ReloadPointRewards();
+    return std::ranges::any_of(m_gifts | std::views::values, waits);
 }
 
 void CDailyActivityPointPage::touchBox(int place)
@@ -162,7 +164,7 @@ void CDailyActivityPointPage::touchBox(int place)
     if (!player || place >= std::ssize(m_gifts))
         return;
     const auto& [id, gift] = *std::next(m_gifts.rbegin(), place);
-    if (gift.isReached && !gift.isTaken) {
+    if (waits(gift)) {
         Cmd::tagGetActivityPointGift request{};
         request.gift = id;
         SendMsgToServer(request);
@@ -252,7 +254,7 @@ void CDailyActivityPointPage::drawBoxes()
                                                   : kReached,
                             gift.limit),
                  RectOf(CAPTION + place * kBoxStep), kCaptionStyle);
-        if (gift.isReached && !gift.isTaken) {
+        if (waits(gift)) {
             m_boxShine.Draw(Grow(box, 20));
             m_boxFrame.Draw(box);
         }

@@ -23,7 +23,6 @@ public:
 private:
     struct PointGift {
         int limit = 0;  // of points
-        bool isReached = false;
         bool isTaken = false;
         std::string goods;
         unsigned imageSet = 0;
@@ -39,6 +38,8 @@ private:
     void drawTask(const DailyTask& task, const ListCell& row) override;
     void goToMonthCard() override;
 
+    // Its points are reached, and it was not taken.
+    static bool waits(const PointGift& gift);
     void touchBox(int place);
     void drawBar();
     void drawBoxes();

@@ -110,6 +110,7 @@ bool CDailyChargeActivityPage::InitData()
     if (charge.rewards.size() > kTiers)
         charge.rewards.resize(kTiers);
     m_charge = std::move(charge);
+    ForgetPlaces(GetRect());
     m_chosen = 0;
     for (int tier = std::ssize(m_charge.rewards); tier-- > 0;) {
         if (stateOf(tier) < kRewardClaimed)

@@ -175,8 +175,12 @@ void CFiveGodOfWealthPage::Close()
 
 void CFiveGodOfWealthPage::openBox()
 {
+    CPlayer* player = GetMainPlayer();
+    if (!player)
+        return;
     m_shakesSince = GetCurTime();
-    m_hasAnswer = false;
+    // Who presses twice may have the answer already.
+    m_hasAnswer = player->GetChargeBoxInfo()->status == kOpened;
     send<Cmd::tagOpenChargeBox>();
 }
 

@@ -117,20 +117,28 @@ bool CLiBaoOpenPage::Open(int hasCountdown)
     return true;
 }
 
+void CLiBaoOpenPage::ShowWindow(bool show)
+{
+    const bool ends = !show && IsVisible();
+    Page::ShowWindow(show);
+    if (!ends)
+        return;
+    ClearGoodsData();
+    m_isAsked = false;
+}
+
 void CLiBaoOpenPage::Close()
 {
+    const std::vector<Goods> waiting = std::exchange(m_waiting, {});
     Page::Close();
     m_shown.clear();
     m_isAsked = false;
-    if (!GetMainPlayer()) {
-        m_waiting.clear();
+    if (!GetMainPlayer())
         return;
-    }
     if (IsPageOpen<CLuckyDrawPage>())
         GetPageDialog<CLuckyDrawPage>()->BeginPopup();
     else if (IsPageOpen<CPackagePage>())
         GetPageDialog<CPackagePage>()->BeginPopup();
-    const std::vector<Goods> waiting = std::exchange(m_waiting, {});
     for (const Goods& goods : waiting)
         addGoods(goods.key, goods.count);
     Open(0);

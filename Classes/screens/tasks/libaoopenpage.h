@@ -23,6 +23,8 @@ public:
     // goods.
     bool Open(int hasCountdown);
     void Close() override;
+    // Whoever hides it ends the show.
+    void ShowWindow(bool show) override;
     // Has them fly at once.
     void TouchClose();
 

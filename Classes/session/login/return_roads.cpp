@@ -89,6 +89,8 @@ void ForgetLastRole()
     ResetMiniMapPage();
     ResetMainBarPage();
     ClearSpecialGuides();
+    TakeGiftBagDifficulty();  // what was left for the stage map
+    TakeHelpScene();
     ClearChatMessages();
     ClearMails();
     ClearUnionRecords();

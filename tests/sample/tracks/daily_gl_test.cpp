@@ -34,4 +34,17 @@ TEST_F(DailyTrack, TheDaysTasksAreListedWithWhatTheyBring)
     EXPECT_EQ(page.GetTaskRenderRect(1), RECTF());
 }
 
+TEST_F(DailyTrack, AGiftForPointsWaitsAsSoonAsTheyAreReached)
+{
+    ASSERT_TRUE(playFile("veteran.track"));
+    CPlayer& player = *GetMainPlayer();
+    player.ClearDailyTask();
+    play(
+        "server set DW_GET_MONTHCARD_REWARD 1\nserver set VIT_TAKE_FALGE_1 1\n"
+        "server set VIT_TAKE_FALGE_2 1\nserver set FM_ACTIVE_POINT 0\nwait 200");
+    EXPECT_FALSE(player.GetIsHvaeDailyTaskCanShellout());
+    play("server set FM_ACTIVE_POINT 1000\nwait 200");
+    EXPECT_TRUE(player.GetIsHvaeDailyTaskCanShellout());
+}
+
 }  // namespace

@@ -52,6 +52,18 @@ TEST_F(RewardsTrack, MoreThanTenGoodsTurnUpInRounds)
     EXPECT_FALSE(HasLiBaoGoods());
 }
 
+TEST_F(RewardsTrack, AHiddenShowOfGoodsHoldsNothingBack)
+{
+    ASSERT_TRUE(playFile("veteran.track"));
+    CLiBaoOpenPage& page = *GetPage<CLiBaoOpenPage>();
+    for (int i = 0; i < 11; ++i)
+        page.addGoods("dew", 1);
+    EXPECT_TRUE(page.Open(1));
+    GetInterface()->HideAll();
+    EXPECT_FALSE(HasLiBaoGoods()) << "notices would wait for it";
+    EXPECT_FALSE(page.Open(1));
+}
+
 TEST_F(RewardsTrack, AnnouncementsKeepToTheRules)
 {
     ASSERT_TRUE(playFile("veteran.track"));

@@ -94,7 +94,9 @@ void HandleSevenDaysGiftData(const RecordReader& msg)
                          .rewards = rewardsOf(task)});
     }
     page->SetAllTasks(std::move(tasks));
-    page->Open();
+    // A late one doesn't cover a fight.
+    if (GetGameState() == E_MAINLOOP)
+        page->Open();
 }
 
 void HandleSevenDaysGiftGetRewards(const RecordReader& msg)

@@ -2,6 +2,7 @@
 
 #include "Classes/net/records/session.h"
 #include "Classes/screens/interface.h"
+#include "Classes/screens/startup/versionupdatepage.h"
 #include "Classes/session/game.h"
 #include "Classes/session/game_manager.h"
 #include "ga/console/console.h"
@@ -14,10 +15,17 @@ namespace {
 // What a handler can need.
 enum Needs : unsigned { Nothing = 0, MainPlayer = 1, Scene = 2, Pages = 4 };
 
+// They are made one by one while the game loads.
+bool arePagesMade()
+{
+    return GetInterface() &&
+           versionupdate::CVersionUpdatePage::GetInstance()->GetState() != versionupdate::E_LOADING;
+}
+
 unsigned present()
 {
     return (GetMainPlayer() ? MainPlayer : Nothing) | (GetCurrentScene() ? Scene : Nothing) |
-           (GetInterface() ? Pages : Nothing);
+           (arePagesMade() ? Pages : Nothing);
 }
 
 void handle(const MessageTables::Table& table, int number, const RecordReader& msg)

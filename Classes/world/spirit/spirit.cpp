@@ -103,7 +103,8 @@ bool CSpirit::Decode(const RoleSource& source)
     source.read("levelexp", m_levelExp);
     // Stars are drawn one by one, and the steps to the next ones counted.
     m_star = std::clamp(m_star, 0, kMostStars);
-    m_level = std::max(m_level, 0);
+    for (int* grade : {&m_level, &m_colour, &m_character})
+        *grade = std::max(*grade, 0);
     m_posType = placeOf(m_state).value_or(m_posType);
     return m_type > 0 && Create(m_type);
 }

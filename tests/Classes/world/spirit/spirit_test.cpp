@@ -133,6 +133,7 @@ TEST_F(SpiritTest, StandsOddData)
     EXPECT_EQ(fox.m_posType, SPRITE_POS_READY);
     EXPECT_LE(fox.m_star, 100) << "each is drawn";
     EXPECT_EQ(fox.m_level, 0) << "the steps from there are counted";
+    EXPECT_EQ(fox.m_colour, 0);
     EXPECT_EQ(fox.GetMaxLevelLimit(), 0);
     EXPECT_FALSE(fox.json_decode(Json::parse(R"({"type": 8})")));
     EXPECT_FALSE(fox.json_decode(Json()));

@@ -106,7 +106,7 @@ void CSpriteCollectTenResultPage::PushCollectResult(const Cmd::tagSpriteLotto::D
                        .icon = kinds->cellToUInt32(draw.type, "IMAGEID"),
                        .name = std::string(GetStringByID(kFirstQuality + quality - 1)) +
                                GetStringByID(kinds->cellToInt32(draw.type, "NAME")),
-                       .colour = QualityColour(draw.colour - 1)});
+                       .colour = QualityColour(int64_t{draw.colour} - 1)});
 }
 
 // Drawing

@@ -16,4 +16,4 @@ void FreshSpriteTeam();
 // CSpriteAttributePage::Fresh
 void FreshSprite(int type);
 // A sprite was fed, or has got a star or the next colour; of the experience only feeding tells.
-void ShowSpriteTraining(uint32_t kind, int experience);
+void ShowSpriteTraining(int type, uint32_t kind, int experience);

@@ -1,5 +1,8 @@
 #include "Classes/screens/skills/skill_tab_page.h"
 
+#include <algorithm>
+#include <utility>
+
 #include "Classes/screens/kit/scroll_text.h"
 #include "Classes/screens/openers/hud.h"
 #include "Classes/screens/skills/raise_skill.h"
@@ -124,19 +127,30 @@ void SkillTabPage::ReadPlayerOrdinarySkill(bool refresh)
     const CPlayer* player = GetMainPlayer();
     if (!player || (refresh && !IsVisible()))
         return;
-    m_skills = ListSkills(*player, {.type = m_kind.type});
+    const std::vector<SkillEntry> former =
+        std::exchange(m_skills, ListSkills(*player, {.type = m_kind.type}));
     m_list.SetCount(ShowsSkills() ? m_skills.size() : 0);
-    const SkillEntry* skill = GetChosen();
-    if (!skill)
+    if (!GetChosen())
         return;
     showTexts();
     showButton();
-    if (!refresh)
+    if (refresh)
+        celebrateRisen(former);
+}
+
+// By now he may have chosen another one than he has asked for.
+void SkillTabPage::celebrateRisen(const std::vector<SkillEntry>& former)
+{
+    const auto hasRisen = [&](const SkillEntry& skill) {
+        const auto before = std::ranges::find(former, skill.id, &SkillEntry::id);
+        return before != former.end() && before->level < skill.level;
+    };
+    const auto risen = std::ranges::find_if(m_skills, hasRisen);
+    if (risen == m_skills.end())
         return;
-    m_celebrated = m_chosen;
+    m_celebrated = static_cast<int>(risen - m_skills.begin());
     Celebrate();
-    const int before = std::max(skill->level - 1, 0);
-    SkillUpAndLearn(skill->id, before, before != 0);
+    SkillUpAndLearn(risen->id, risen->level - 1, risen->level > 1);
 }
 
 void SkillTabPage::choose(int index)

@@ -120,6 +120,7 @@ private:
     };
 
     void choose(int index);
+    void celebrateRisen(const std::vector<SkillEntry>& former);
     void showTexts();
     void showButton();
     void readSlots();

@@ -70,10 +70,10 @@ void FreshSprite(int type)
         page->Fresh(type);
 }
 
-void ShowSpriteTraining(uint32_t kind, int experience)
+void ShowSpriteTraining(int type, uint32_t kind, int experience)
 {
     if (CSpriteAttributePage* page = GetPage<CSpriteAttributePage>())
-        page->ShowResult(kind, experience);
+        page->ShowResult(type, kind, experience);
 }
 
 void CSpriteAttributePage::Build()
@@ -148,19 +148,20 @@ void CSpriteAttributePage::OpenHouseFor(int place)
     GetPage<CSpriteStorehousePage>()->Open(SPRITE_PAGE_MAIN, 0, place);
 }
 
+// The answer may come when he has gone on to another one: the page stays with that.
 void CSpriteAttributePage::Fresh(int sprite)
 {
     if (sprite < 1 || !IsVisible())
         return;
-    if (GetMainPlayer() && GetMainPlayer()->GetSpriteByType(sprite))
+    if (!GetSprite())
         m_sprite = sprite;
     if (GetSprite())
         SetShowPageControl();
 }
 
-void CSpriteAttributePage::ShowResult(uint32_t kind, int experience)
+void CSpriteAttributePage::ShowResult(int sprite, uint32_t kind, int experience)
 {
-    if (kind < m_tabs.size())
+    if (sprite == m_sprite && kind < m_tabs.size())
         m_tabs[kind]->ShowResult(experience);
 }
 

@@ -23,10 +23,10 @@ public:
     // What the storehouse showed when it opened this page.
     void SetHouseView(int style, int page);
 
-    // The server has changed this sprite; it is shown from now on.
+    // The server has changed this sprite. It is shown from now on if none is.
     void Fresh(int sprite);
     // It has done what the tab of this kind of training asked for.
-    void ShowResult(uint32_t kind, int experience);
+    void ShowResult(int sprite, uint32_t kind, int experience);
     // Null when the server has taken it away.
     CSpirit* GetSprite() const;
     E_SPRITE_PAGETYPE GetOpener() const { return m_opener; }

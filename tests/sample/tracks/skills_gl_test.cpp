@@ -7,11 +7,14 @@
 #include "Classes/screens/skills/skillordinarypage.h"
 #include "Classes/screens/skills/skilltalentpage.h"
 #include "Classes/screens/skills/skillupgradepage.h"
+#include "Classes/session/data/data_tables.h"
 #include "Classes/session/game.h"
 #include "Classes/session/game_manager.h"
+#include "Classes/session/overlays/overlays.h"
 #include "Classes/world/actor/monster.h"
 #include "Classes/world/player/player.h"
 #include "Classes/world/scene/scene.h"
+#include "ga/language/language.h"
 #include "tests/support/played_track.h"
 
 namespace {
@@ -43,6 +46,18 @@ TEST_F(SkillTrack, ASkillIsLearnedRaisedAndLaidOnAButton)
     EXPECT_EQ(player.GetSkillLevel(kNewSkill), 2);
     EXPECT_EQ(player.GetSkillID(2), kNewSkill);
     EXPECT_EQ(realm().player()->skillSlots.at(2), kNewSkill);
+}
+
+TEST_F(SkillTrack, ALateAnswerNamesTheSkillThatHasRisen)
+{
+    constexpr int kRisen = 12;  // another one is chosen
+    ASSERT_TRUE(playFile("veteran.track"));
+    GetPage<CSkillOrdinaryPage>()->Open();
+    const auto& notices = GetOverlays().skillNotices.m_notices;
+    GetMainPlayer()->UpgradeOldSkill(kRisen);
+    ASSERT_TRUE(playUntil([&] { return !notices.empty(); }));
+    const int name = GetSkillTable()->cellToInt32(kRisen, "SKILLNAME");
+    EXPECT_THAT(notices[0].text, testing::HasSubstr(ga::language::GetStringByID(name)));
 }
 
 TEST_F(SkillTrack, TheFightForShowIsNobodysBusiness)

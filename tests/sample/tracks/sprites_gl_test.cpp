@@ -2,11 +2,13 @@
 
 #include "Classes/screens/interface.h"
 #include "Classes/screens/openers/sprites.h"
+#include "Classes/screens/sprites/spriteattributepage.h"
 #include "Classes/screens/sprites/spritechangepage.h"
 #include "Classes/screens/sprites/spritemetrailbuypage.h"
 #include "Classes/session/activities.h"
 #include "Classes/session/game.h"
 #include "Classes/world/player/player.h"
+#include "Classes/world/rules/sprite_training.h"
 #include "Classes/world/spirit/spirit.h"
 #include "tests/support/played_track.h"
 
@@ -91,6 +93,18 @@ TEST_F(PlayedTrack, ASpriteIsRaisedAndTakenApart)
     EXPECT_FALSE(player.GetSpriteByType(kFirefly));
     EXPECT_GT(player.GetEssence(), essence);
     EXPECT_GT(player.GetGoodsAmountInBags("jinglingkouliang3"), 0);
+}
+
+TEST_F(PlayedTrack, ALateAnswerLeavesThePageWithItsSprite)
+{
+    ASSERT_TRUE(playFile("veteran.track"));
+    play("server set essence 1\nwait 300");
+    CSpriteAttributePage& page = *GetPage<CSpriteAttributePage>();
+    page.Open(SPRITE_PAGE_NONE, SPRITE_PAGE_STARS, kTurtle);
+    SendSpriteTraining(Cmd::tagMsgSpriteFeed::kAddStar, kFirefly, {}, 1);
+    play("wait 500");
+    EXPECT_EQ(GetMainPlayer()->GetEssence(), 0u) << "the firefly has had it";
+    EXPECT_EQ(page.GetSprite()->m_type, kTurtle);
 }
 
 TEST_F(PlayedTrack, WhatWasBoughtForASpriteServesItOnce)

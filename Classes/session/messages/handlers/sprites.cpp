@@ -133,17 +133,17 @@ void HandleSpriteTrain(const RecordReader& msg)
     }
 
     if (trained.kind == Training::kFeed)
-        ShowSpriteTraining(trained.kind, trained.amount);
+        ShowSpriteTraining(trained.type, trained.kind, trained.amount);
     if (trained.kind == Training::kFeed && trained.level > level) {
         celebrate(formatText(kLevelRose, former, trained.level));
         checkTask();
     } else if (trained.kind == Training::kAddStar && trained.star > star) {
         celebrate(formatText(kStarRose, former, trained.star));
-        ShowSpriteTraining(trained.kind, 0);
+        ShowSpriteTraining(trained.type, trained.kind, 0);
     } else if (trained.kind == Training::kAdvance && isNextColour) {
         celebrate(
             formatText(kColourRose, colourWord(colour), former, colourWord(trained.colour), nameOf(*spirit)));
-        ShowSpriteTraining(trained.kind, 0);
+        ShowSpriteTraining(trained.type, trained.kind, 0);
     }
     FreshSprite(trained.type);
     player.UpdatePlayerFinalProperty();

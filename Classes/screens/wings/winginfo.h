@@ -13,7 +13,7 @@ class CPlayer;
 
 class CWingInfo : public FullPage {
 public:
-    void Open() override { Open(0); }
+    using FullPage::Open;
     // 0 for the one that he wears.
     void Open(int wing);
     void Close() override;

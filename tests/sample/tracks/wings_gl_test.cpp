@@ -34,7 +34,12 @@ TEST_F(WingTrack, AWingIsOpenedAndWornAndAnAdvanceLights)
     EXPECT_TRUE(player.GetAllWingAdvance()->wingAdvance.contains(1));
     EXPECT_EQ(realm().player()->wornWing, 2);
 
-    // Its next level takes feathers: without them he is asked where to look for them.
+    // He reads the help, and goes on with the wing that he was looking at.
+    GetPage<CWingInfo>()->Open(3);
+    play("press winginfo.xml 1008\npress bossdescpage.xml 1001\ngone bossdescpage.xml\nwait 300");
+    EXPECT_EQ(GetPage<CWingInfo>()->GetWingID(), 3);
+
+    // The next level of his own takes feathers: without them he is asked where to look for them.
     GetPage<CWingInfo>()->Open(2);
     play(
         "wait 300\npress winginfo.xml 40007\nuntil msgboxpage.xml\nwait 300\nshot "

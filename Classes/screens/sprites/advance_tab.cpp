@@ -92,7 +92,9 @@ void AdvanceTab::Read(CSpirit& sprite)
 {
     m_isLast = sprite.m_colour >= sprite.GetMaxColor();
     m_now = ReadSpriteRows(sprite, SPRITE_POS_READY);
-    m_cost = CSpriteData::GetInstance()->GetSpriteAdvanceConsume(sprite.m_colour).cost;
+    m_cost.clear();
+    if (!m_isLast)
+        m_cost = CSpriteData::GetInstance()->GetSpriteAdvanceConsume(sprite.m_colour).cost;
     preview(sprite);
     if (m_isLast) {
         m_page.SetText(CSpriteAttributePage::kAction, GetStringByID(kFull));

@@ -57,6 +57,12 @@ void CMyTeamMiniPage::Close()
     m_members.clear();
 }
 
+void CMyTeamMiniPage::ForgetRole()
+{
+    m_members.clear();
+    m_target = CMyTeamPage::kNoScene;
+}
+
 void CMyTeamMiniPage::TouchBg()
 {
     ShowWindow(false);
@@ -66,8 +72,10 @@ void CMyTeamMiniPage::TouchBg()
 
 void CMyTeamMiniPage::MsgBox(int sceneId)
 {
-    m_target = sceneId;
-    Ask(kLeaveTeam, LeaveTeam, {}, [this] { m_target = CMyTeamPage::kNoScene; });
+    Ask(kLeaveTeam, [this, sceneId] {
+        m_target = sceneId;
+        LeaveTeam();
+    });
 }
 
 void CMyTeamMiniPage::EnterUpScene()

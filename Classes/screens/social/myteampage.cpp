@@ -121,7 +121,7 @@ void ClearMyTeam()
         page->SetScene(CMyTeamPage::kNoScene);
     }
     if (CMyTeamMiniPage* panel = GetPage<CMyTeamMiniPage>())
-        panel->FreshMember({});
+        panel->ForgetRole();
 }
 
 bool IsTeamScene(int sceneId, int level)

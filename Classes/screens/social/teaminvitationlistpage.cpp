@@ -106,6 +106,11 @@ void CTeamInvitationListPage::Close()
     clearplayer();
 }
 
+bool CTeamInvitationListPage::ShowsNearby() const
+{
+    return m_tabs.GetChosen() == kNearby;
+}
+
 void CTeamInvitationListPage::clearplayer()
 {
     m_candidates.clear();

@@ -14,6 +14,8 @@ public:
     void Open(int sceneId, int difficulty);
     void Close() override;
 
+    // Whether it shows players near him, and no friends.
+    bool ShowsNearby() const;
     void clearplayer();
     // Not the player himself, nor those who are in the team or listed already.
     void addplayer(int occupation, const std::string& name, int level, uint32_t id);

@@ -7,12 +7,14 @@
 #include "Classes/screens/bag/playersinfopage.h"
 #include "Classes/screens/interface.h"
 #include "Classes/screens/kit/questions.h"
+#include "Classes/screens/openers/social.h"
 #include "Classes/screens/social/createteampage.h"
 #include "Classes/screens/social/myteampage.h"
 #include "Classes/screens/social/popup2page.h"
 #include "Classes/screens/social/redpacketpage.h"
 #include "Classes/screens/social/teaminvitationlistpage.h"
 #include "Classes/screens/social/teamlistpage.h"
+#include "Classes/screens/social/teams.h"
 #include "Classes/screens/stages/elitecheckpointpage.h"
 #include "Classes/session/game.h"
 #include "Classes/world/player/player.h"
@@ -129,6 +131,38 @@ TEST_F(TeamTrack, NamesAreOnlyText)
         "until redpacketpage.xml\nwait 300\nshot build/tracks/team/receivers.png\npress redpacketpage.xml "
         "13\ngone redpacketpage.xml");
     EXPECT_FALSE(IsPageOpen<CRedPacketPage>());
+}
+
+TEST_F(TeamTrack, ATeamLeavesNothingBehind)
+{
+    ASSERT_TRUE(playFile("veteran.track"));
+    CreateTeam(1301, 1, "!");
+    play("until myteampage.xml\nwait 300");
+    EXPECT_GT(GetMainPlayer()->m_nTeamLeader, 0);
+
+    // The answer to what the first tab has asked comes after a tap on the other one.
+    server().setAnswer(host::Request::Relayed, 90, [](host::GameLink&, const RecordReader&) {});
+    play("press myteampage.xml 9001\nuntil teaminvitationlistpage.xml\nwait 200\ntap 487 530\nwait 200");
+    Cmd::tagQuestNearby near{};
+    near.count = 1;
+    Cmd::tagQuestNearby::Player stranger{};
+    stranger.id = 950;
+    stranger.occupation = 1;
+    hear(near, std::vector{stranger});
+    play("wait 200\nshot build/tracks/team/friends.png\ntap 805 442\nwait 200");
+    const auto invited = relayed<Cmd::tagInviteJoinTeam>();
+    ASSERT_EQ(invited.size(), 1u);
+    EXPECT_NE(invited[0].inviterId, stranger.id) << "he is no friend";
+
+    AskToLeaveTeamFor(1001);
+    Tell("!");
+    play("wait 100\npress msgboxpage.xml 1001\ngone msgboxpage.xml");
+    const size_t entries = sent<Cmd::tagRequestGoToCopyRoom>().size();
+    hear(RecordWriter(Cmd::tagMsgQuitTeam{}));
+    play("wait 300");
+    EXPECT_EQ(sent<Cmd::tagRequestGoToCopyRoom>().size(), entries) << "he hasn't said yes";
+    EXPECT_FALSE(IsPageOpen<CTeamInvitationListPage>());
+    EXPECT_EQ(GetMainPlayer()->m_nTeamLeader, 0);
 }
 
 TEST_F(TeamTrack, AnyTeamMeansTheStrongestCaptainWhoStillGathers)

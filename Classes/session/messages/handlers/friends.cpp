@@ -1,10 +1,10 @@
 // The main player's friends, and who is near him.
 #include "Classes/net/records/social.h"
 #include "Classes/screens/interface.h"
-#include "Classes/screens/openers/social.h"
 #include "Classes/screens/social/addfriendpage.h"
 #include "Classes/screens/social/chat_line.h"
 #include "Classes/screens/social/friendpage.h"
+#include "Classes/screens/social/teaminvitationlistpage.h"
 #include "Classes/session/game.h"
 #include "Classes/session/text/notices.h"
 #include "Classes/world/player/player.h"
@@ -60,14 +60,17 @@ void HandleQuestNearby(const RecordReader& msg)
 {
     using Nearby = Cmd::tagQuestNearby;
     const auto players = msg.entries<Nearby::Player>(sizeof(Nearby), msg.as<Nearby>().count);
-    ClearTeamCandidates();
+    CTeamInvitationListPage& team = *GetPage<CTeamInvitationListPage>();
     CAddfriendPage& page = *GetPage<CAddfriendPage>();
+    const bool isForTeam = team.ShowsNearby();  // else he has turned to his friends since
+    if (isForTeam)
+        team.clearplayer();
     page.clearplayer();
     for (const Nearby::Player& player : players) {
         const std::string name(Cmd::text(player.name));
-        const int occupation = static_cast<int>(player.occupation), level = static_cast<int>(player.level),
-                  id = static_cast<int>(player.id);
-        AddTeamCandidate(occupation, name, level, id);
-        page.addplayer(occupation, name, level, id);
+        const int occupation = static_cast<int>(player.occupation), level = static_cast<int>(player.level);
+        if (isForTeam)
+            team.addplayer(occupation, name, level, player.id);
+        page.addplayer(occupation, name, level, static_cast<int>(player.id));
     }
 }

@@ -43,7 +43,8 @@ void HandleJoinTeam(const RecordReader& msg)
 
 void HandleQuitTeam(const RecordReader&)
 {
-    GetMainPlayer()->m_nTeamID = 0;
+    GetMainPlayer()->m_nTeamID = GetMainPlayer()->m_nTeamLeader = 0;
+    ClosePage<CTeamInvitationListPage>();
     if (CMyTeamPage* page = GetPage<CMyTeamPage>()) {
         page->FreshMyTeam({});
         page->SetScene(CMyTeamPage::kNoScene);

@@ -332,6 +332,7 @@ bool CVersionUpdatePage::loadInterface()
     ga::ui::Manager::GetInstance()->HideAll();
     if (m_screens)
         m_screens->Destroy();
+    GameManager::GetInstance()->SetGameState(E_VERSIONUPDATE);  // which forgets those that wait to open
     GameManager::GetInstance()->m_pInterface = nullptr;
     m_screens.reset();
 

@@ -16,10 +16,12 @@ constexpr size_t kLongestHistory = 11;
 
 enum Key { kEnter = 0x0D, kUp = 0x26, kDown = 0x28 };
 
+// Null unless it has a line to type into.
 ga::ui::Dialog* page()
 {
     const CInterface* pages = GetInterface();
-    return pages ? pages->GetDialog(kSlot) : nullptr;
+    ga::ui::Dialog* console = pages ? pages->GetDialog(kSlot) : nullptr;
+    return console && console->GetControl(kLine) ? console : nullptr;
 }
 
 void open(ga::ui::Dialog& console)

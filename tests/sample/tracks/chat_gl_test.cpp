@@ -14,6 +14,7 @@
 #include "platform/sound.h"
 #include "tests/support/messages.h"
 #include "tests/support/played_track.h"
+#include "tests/support/source_path.h"
 
 namespace {
 
@@ -27,6 +28,13 @@ protected:
         return *room().GetHistory().Get(channel).lines.back();
     }
     static size_t count(uint32_t channel) { return room().GetHistory().Get(channel).lines.size(); }
+
+    // Gives how many lines the server has got.
+    size_t say(const std::string& text)
+    {
+        play("press chatroompage.xml 2000\ntype " + text + "\npress chatroompage.xml 4003\nwait 300");
+        return sent<Cmd::tagMsgChat>().size();
+    }
 
     static void hear(const std::string& sender, const std::string& text, uint32_t type = Cmd::kChatWorld)
     {
@@ -54,18 +62,22 @@ TEST_F(ChatTrack, AWhisperIsAnsweredAndALongLineReachesEverybody)
     EXPECT_EQ(Cmd::text(lines[0].receiver), "燕小七");
     EXPECT_EQ(lines[1].chattype, Cmd::kChatWorld);
 
-    const auto say = [&](const std::string& text) {
-        play("press chatroompage.xml 2000\ntype " + text + "\npress chatroompage.xml 4003\nwait 300");
-        return sent<Cmd::tagMsgChat>().size();
-    };
     room().Open();
     room().TurnTo(Cmd::kChatPrivate);
     EXPECT_EQ(say("在吗，"), 2u) << "he has chosen nobody";
     room().InsertPrivateChatName("燕小七");
     EXPECT_EQ(say("小七"), 3u);
     EXPECT_EQ(sent<Cmd::tagMsgChat>().back().num, std::string("在吗，小七").size() + 1);
-    EXPECT_EQ(say("w5K:GetMainPlayer():SaveVarInt('spell', 1)"), 4u);
-    EXPECT_EQ(GetMainPlayer()->GetVarInt("spell"), 0) << "only the game's makers have a console";
+}
+
+TEST_F(ChatTrack, OnlyTheGamesMakersRunScriptsFromIt)
+{
+    // Players have no such page.
+    folder_.write("morel/worldlanguagefiles/commonfiles/interface/1136x640/gmpage.xml", "");
+    play("include " + sourcePath("sample/tracks/veteran.track"));
+    room().Open();
+    EXPECT_EQ(say("w5K:GetMainPlayer():SaveVarInt('spell', 1)"), 1u);
+    EXPECT_EQ(GetMainPlayer()->GetVarInt("spell"), 0);
 }
 
 TEST_F(ChatTrack, ARedPacketIsGrabbedOnce)

@@ -91,19 +91,19 @@ std::vector<tagMsgContent> splitWithTags(const tagMsgContent& content, float sta
 
 void nameSpeaker(ChatPrefix& prefix, const tagMSGInfo& line, bool isFromMe)
 {
-    const std::string me = GetStringByID(kMe);
+    const std::string me = GetStringByID(kMe), sender = MakeReadable(line.sender);
     prefix.nameColour = isFromMe ? kChatFromMe : kChatFromOthers;
     if (line.kind == Cmd::kChatWorld || line.kind == Cmd::kChatAll || line.kind == Cmd::kChatTeam) {
         prefix.nameColour = kChatSpeaker;
-        prefix.name = line.sender + ":";
+        prefix.name = sender + ":";
     } else {
         prefix.tagColour = prefix.nameColour;
-        prefix.name = (isFromMe ? me : line.sender) + ":";
+        prefix.name = (isFromMe ? me : sender) + ":";
     }
     if (!isFromMe)
         prefix.player = line.sender;
     if (line.kind == Cmd::kChatPrivate && isFromMe) {
-        prefix.name = me + "->" + line.receiver + ":";
+        prefix.name = me + "->" + MakeReadable(line.receiver) + ":";
         prefix.player = line.receiver;
         prefix.playerX = TextWidth(me + "->");
     }
@@ -128,7 +128,7 @@ ChatPrefix makePrefix(const tagMSGInfo& line)
     if (!isSystem) {
         nameSpeaker(prefix, line, isFromMe);
     } else if (first == tagMsgContent::kBattle) {
-        prefix.name = line.sender;
+        prefix.name = MakeReadable(line.sender);
         prefix.nameColour = kChatFromMe;
     }
 

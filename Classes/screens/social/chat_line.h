@@ -54,7 +54,7 @@ struct tagMSGInfo {
     bool IsVoice() const { return !contents.empty() && contents.front().kind == tagMsgContent::kVoice; }
 
     uint32_t kind = Cmd::kChatWorld;
-    std::string sender;
+    std::string sender;  // names are as the server has them: who is answered is no other
     int vipLevel = 0;
     std::string receiver;
     std::vector<tagMsgContent> contents;

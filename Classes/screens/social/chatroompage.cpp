@@ -346,9 +346,9 @@ void CChatRoomPage::decodechatcontent(const std::string& sender, const std::stri
         if (!FindShoutWord(line.contents.front().text).empty())
             line.kind = Cmd::kChatShout;
     } else {
-        line.sender = MakeReadable(sender);
+        line.sender = sender;
         line.vipLevel = vipLevel;
-        line.receiver = chatType == Cmd::kChatPrivate ? MakeReadable(receiver) : "";
+        line.receiver = chatType == Cmd::kChatPrivate ? receiver : "";
     }
     addLine(std::move(line), chatType);
 }
@@ -360,8 +360,8 @@ void CChatRoomPage::OnRecieveVoice(const std::string& sender, const std::string&
         return;
     tagMSGInfo line;
     line.kind = chatType;
-    line.sender = MakeReadable(sender);
-    line.receiver = MakeReadable(receiver);
+    line.sender = sender;
+    line.receiver = receiver;
     line.vipLevel = vipLevel;
     line.contents = {{.kind = tagMsgContent::kVoice,
                       .voiceId = voiceId,
@@ -391,7 +391,7 @@ void CChatRoomPage::CreateBaInvitationMsg(int first, const std::string& inviter,
 {
     tagMSGInfo line;
     line.kind = Cmd::kChatSystem;
-    line.sender = MakeReadable(inviter);
+    line.sender = inviter;
     line.contents = {{.kind = tagMsgContent::kBattle,
                       .text = GetStringByID(kInvitesToBattle),
                       .colour = kPlainText,

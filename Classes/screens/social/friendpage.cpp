@@ -175,6 +175,7 @@ CFriendPage::Row CFriendPage::rowOf(const s_friend& known)
 
 void CFriendPage::refill()
 {
+    LetGo();  // the finger meant who stood there before
     m_rows.clear();
     const CPlayer* player = GetMainPlayer();
     if (!m_showsBlocked) {

@@ -5,6 +5,7 @@
 #include "Classes/screens/social/chatroompage.h"
 #include "Classes/screens/social/friendpage.h"
 #include "Classes/screens/social/invitefriendspage.h"
+#include "Classes/screens/social/popuppage.h"
 #include "Classes/session/data/json.h"
 #include "Classes/session/game.h"
 #include "Classes/session/messages/server_clock.h"
@@ -75,6 +76,13 @@ TEST_F(FriendsTrack, FriendsAreSortedAndToldWhereTheyAre)
     where.count = 0xFFFFFFFF;
     using Friend = Cmd::tagFriendUpdateMsg::Friend;
     hear(where, std::vector<Friend>{{4, 1, 2000, 10, 0, 0}, {5, 1, 77, 10, 99, 0}, {1234, 1, 0, 0, 0, 0}});
+    // The list is sorted anew under his finger.
+    play("wait 100\ndown 330 487\nwait 50");
+    hear(where, std::vector<Friend>{{6, 1, 0, 90, 0, 0}});
+    hear(where, std::vector<Friend>{{6, 0, 0, 90, 0, 0}});
+    play("up\nwait 200");
+    EXPECT_FALSE(IsPageOpen<CPopUpPage>());
+    play("tap 330 487\nuntil popuppage.xml\ntap 1080 300\ngone popuppage.xml");
     std::vector<int> order;
     for (const s_friend& known : GetPage<CFriendPage>()->GetFriends())
         order.push_back(known.roleId);

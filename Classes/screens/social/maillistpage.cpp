@@ -209,7 +209,6 @@ void CMailListPage::select(int id)
     PlayUiSoundEffect(kButtonSound);
     showText("", "", {});
     m_selected = id;
-    m_mails.at(id).readState = 1;
     ask(Cmd::tagReadMail{}, id);
 }
 
@@ -280,6 +279,9 @@ void CMailListPage::takeAllGoods()
 void CMailListPage::Update()
 {
     SetText(PAGE, m_pager.GetLabel());
+    // Whatever the server says: he is reading it.
+    if (const auto mail = m_mails.find(m_selected); mail != m_mails.end())
+        mail->second.readState = 1;
 }
 
 void CMailListPage::DrawContent()

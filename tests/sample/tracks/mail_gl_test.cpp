@@ -79,7 +79,7 @@ TEST_F(MailTrack, WhatOthersWriteIsOnlyText)
     play("tap 234 507\nwait 300");
     Cmd::tagMailContent content{};
     content.mailId = 104;
-    content.readState = content.goodsState = 1;
+    content.goodsState = 1;  // but not read, it says
     const struct {
         std::string text;
         std::string goods;
@@ -87,6 +87,9 @@ TEST_F(MailTrack, WhatOthersWriteIsOnlyText)
         {"%s%n%d", "no JSON"},
         {"#FF0000红#BR#<FONT color=#ff0000>", "[1, null, {}, [[]], {\"origname\": 7}]"},
         {"灯\xE7\x81\xFF\x80", "{\"a\": 1}"},
+        {"沈兄：\r\n\r\n灯市的灯都挂好了，从渡口一直到城门。今晚戌时三刻开张，记得早些来，别又让大家等你。\n"
+         "燕小七",
+         ""},
         {std::string(288, '\xE7'), ""},
         {std::string(288, 'w'), R"([{"origname":"dew","uuid":"a","propertyarray":[{"pid":101,"pvalue":-1}]},
             {"origname":"?%s","uuid":"b","propertyarray":[]}, {"origname":"gold","uuid":"c"}, {}])"},
@@ -96,8 +99,9 @@ TEST_F(MailTrack, WhatOthersWriteIsOnlyText)
         std::fill_n(content.text, sizeof content.text, '\0');
         std::copy_n(text.data(), text.size(), content.text);
         hear(RecordWriter(content).addBytes(goods));
-        play("wait 60");
+        play("wait 60\nshot build/tracks/mail/letter" + std::to_string(text.size()) + ".png");
     }
+    EXPECT_EQ(page().GetMails().at(104).readState, 1);
     play(
         "shot build/tracks/mail/hostile.png\ntap 520 122\nuntil seekgoodslockpage.xml\n"
         "press seekgoodslockpage.xml 5000\ngone seekgoodslockpage.xml");

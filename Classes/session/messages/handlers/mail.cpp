@@ -28,8 +28,10 @@ std::string readLetter(std::string_view text)
 {
     std::istringstream lines{std::string(text)};
     std::string letter;
-    for (std::string line; std::getline(lines, line);)
-        letter += (letter.empty() ? "" : "\n") + MakeReadable(line);
+    for (std::string line; std::getline(lines, line);) {
+        line = MakeReadable(line);
+        letter += (letter.empty() ? "" : "#BR#") + (line.empty() ? " " : line);
+    }
     return letter;
 }
 

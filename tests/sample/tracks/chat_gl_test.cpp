@@ -154,6 +154,7 @@ TEST_F(ChatTrack, WhatOthersSendIsOnlyText)
         SCOPED_TRACE(text.substr(0, 40));
         hear(text.substr(0, 32), text);
         EXPECT_EQ(newest(Cmd::kChatWorld).GetText(), shown);
+        EXPECT_EQ(newest(Cmd::kChatWorld).prefix.player, text.substr(0, 32)) << "he is answered, nobody else";
         play("wait 40");
     }
     play("shot build/tracks/chat/hostile.png");

@@ -71,7 +71,7 @@ void CTeamCopyroomSelectPage::Open(bool asksTeam)
     PlayUiSoundEffect(kOpenSound);
     m_rooms = player ? ListTeamRooms(*player) : std::vector<TeamRoom>();
     if (m_rooms.empty())
-        return;
+        return m_cards.Refill(0);
     constexpr const char* kGrades[] = {"interfacetexture/b.png", "interfacetexture/a.png",
                                        "interfacetexture/s.png"};
     for (size_t i = 0; i < std::size(kGrades); ++i)

@@ -2,7 +2,6 @@
 
 #include "Classes/net/records/session.h"
 #include "Classes/screens/interface.h"
-#include "Classes/screens/startup/versionupdatepage.h"
 #include "Classes/session/game.h"
 #include "Classes/session/game_manager.h"
 #include "ga/console/console.h"
@@ -15,11 +14,11 @@ namespace {
 // What a handler can need.
 enum Needs : unsigned { Nothing = 0, MainPlayer = 1, Scene = 2, Pages = 4 };
 
-// They are made one by one while the game loads.
+// They are made one by one while the game loads, that of the highest slot last.
 bool arePagesMade()
 {
-    return GetInterface() &&
-           versionupdate::CVersionUpdatePage::GetInstance()->GetState() != versionupdate::E_LOADING;
+    const CInterface* pages = GetInterface();
+    return pages && pages->GetDialog(CInterface::kSlots);
 }
 
 unsigned present()

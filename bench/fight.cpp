@@ -3,10 +3,10 @@
 #include <chrono>
 #include <fstream>
 
-#include "Classes/screens/openers/hud.h"
-#include "Classes/session/data/json.h"
-#include "Classes/session/game.h"
+#include "Classes/data/json.h"
+#include "Classes/openers/hud.h"
 #include "Classes/world/actor/monster.h"
+#include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
 #include "Classes/world/scene/scene.h"
 #include "Classes/world/scene/scene_config.h"

@@ -1,7 +1,7 @@
 // A frame of a list, which costs the same however long it is; and one of 40 goods with their counts.
-#include "Classes/screens/kit/goods_cell.h"
-#include "Classes/screens/kit/kinetic_list.h"
-#include "Classes/session/data/data_tables.h"
+#include "Classes/data/data_tables.h"
+#include "Classes/kit/goods_cell.h"
+#include "Classes/kit/kinetic_list.h"
 #include "bench/allocations.h"
 #include "bench/gl_benchmark.h"
 #include "ga/graphics/graphics.h"

@@ -1,6 +1,6 @@
 // A whole frame of the game while the player is about to log in.
+#include "Classes/app/application.h"
 #include "Classes/screens/startup/versionupdatepage.h"
-#include "Classes/session/application.h"
 #include "bench/gl_benchmark.h"
 #include "platform/files.h"
 #include "platform/log.h"

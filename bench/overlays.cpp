@@ -1,10 +1,10 @@
 // The names and titles of a crowded town, which should stay below a millisecond.
-#include "Classes/session/game.h"
-#include "Classes/session/view/view.h"
 #include "Classes/world/actor/monster.h"
+#include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
-#include "Classes/world/rules/titles.h"
+#include "Classes/world/rules/role/titles.h"
 #include "Classes/world/scene/scene.h"
+#include "Classes/world/view/view.h"
 #include "bench/allocations.h"
 #include "bench/gl_benchmark.h"
 #include "ga/graphics/quad_merge.h"

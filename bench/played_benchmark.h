@@ -4,7 +4,7 @@
 #include <memory>
 #include <string>
 
-#include "Classes/session/application.h"
+#include "Classes/app/application.h"
 #include "bench/gl_benchmark.h"
 #include "host/desktop_channel.h"
 #include "host/desktop_keyboard.h"

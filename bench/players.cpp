@@ -1,9 +1,9 @@
 // A busy town: 30 players who walk to and fro by their keys.
-#include "Classes/session/game.h"
 #include "Classes/session/game_manager.h"
-#include "Classes/session/view/view.h"
+#include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
 #include "Classes/world/scene/scene.h"
+#include "Classes/world/view/view.h"
 #include "bench/allocations.h"
 #include "bench/gl_benchmark.h"
 #include "ga/graphics/graphics.h"

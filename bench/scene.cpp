@@ -4,9 +4,9 @@
 #include <benchmark/benchmark.h>
 
 #include "Classes/session/game_manager.h"
-#include "Classes/session/view/view.h"
 #include "Classes/world/actor/monster.h"
 #include "Classes/world/player/player.h"
+#include "Classes/world/view/view.h"
 #include "bench/allocations.h"
 #include "platform/gl/view.h"
 #include "tests/support/hand_clock.h"

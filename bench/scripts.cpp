@@ -2,10 +2,10 @@
 // sleep.
 #include <benchmark/benchmark.h>
 
+#include "Classes/lua/lua_script.h"
+#include "Classes/lua/lua_waits.h"
 #include "Classes/script/packages.h"
 #include "Classes/session/game_manager.h"
-#include "Classes/session/lua/lua_script.h"
-#include "Classes/session/lua/lua_waits.h"
 #include "ga/ui/button.h"
 #include "host/server/loopback.h"
 

@@ -4,7 +4,7 @@
 
 #include <random>
 
-#include "Classes/session/data/data_tables.h"
+#include "Classes/data/data_tables.h"
 #include "bench/allocations.h"
 #include "platform/files.h"
 #include "tests/support/temp_folder.h"
@@ -13,7 +13,7 @@ namespace {
 
 constexpr const char* kFiles[] = {
 #define DATA_TABLE(name, file, getter) file,
-#include "Classes/session/data/data_tables.inc"
+#include "Classes/data/data_tables.inc"
 };
 
 std::vector<std::string> plainColumns()

@@ -1,8 +1,8 @@
 // Whole frames of a crowded town: 30 players with titles, wings and spirits who walk about, and 20 NPCs, all
 // in sight and drawn up to the driver.
-#include "Classes/session/data/user_options.h"
-#include "Classes/session/game.h"
+#include "Classes/data/user_options.h"
 #include "Classes/world/actor/monster.h"
+#include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
 #include "Classes/world/scene/scene.h"
 #include "bench/allocations.h"

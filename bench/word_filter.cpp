@@ -1,12 +1,12 @@
 // The banned words at the size of a whole game, ten thousand: how long their table takes, and what a chat
 // text costs.
-#include "Classes/session/text/word_filter.h"
+#include "Classes/data/word_filter.h"
 
 #include <benchmark/benchmark.h>
 
 #include <random>
 
-#include "Classes/session/data/data_tables.h"
+#include "Classes/data/data_tables.h"
 #include "platform/files.h"
 #include "tests/support/temp_folder.h"
 

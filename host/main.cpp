@@ -3,7 +3,7 @@
 
 #include <cstdio>
 
-#include "Classes/session/application.h"
+#include "Classes/app/application.h"
 #include "host/desktop_channel.h"
 #include "host/desktop_keyboard.h"
 #include "host/desktop_shell.h"

@@ -4,8 +4,8 @@
 #include <array>
 #include <vector>
 
-#include "Classes/session/application.h"
-#include "Classes/session/shell/java_commands.h"
+#include "Classes/app/application.h"
+#include "Classes/app/java_commands.h"
 #include "ga/tool/voice.h"
 #include "platform/files.h"
 #include "platform/jni/names.h"

@@ -1,7 +1,7 @@
 #include "Classes/screens/dialog_base.h"
 
+#include "Classes/lua/lua_script.h"
 #include "Classes/session/game_manager.h"
-#include "Classes/session/lua/lua_script.h"
 #include "ga/input/input.h"
 
 void CDialogBase::callScript(const char* event)

@@ -2,14 +2,14 @@
 #include <algorithm>
 #include <string_view>
 
+#include "Classes/kit/questions.h"
+#include "Classes/openers/equipment.h"
+#include "Classes/openers/modes.h"
+#include "Classes/openers/stages.h"
+#include "Classes/openers/tasks.h"
 #include "Classes/screens/interface.h"
-#include "Classes/screens/kit/questions.h"
-#include "Classes/screens/openers/equipment.h"
-#include "Classes/screens/openers/modes.h"
-#include "Classes/screens/openers/stages.h"
-#include "Classes/screens/openers/tasks.h"
 #include "Classes/screens/page_classes.h"
-#include "Classes/session/messages/requests.h"
+#include "Classes/session/requests.h"
 
 namespace {
 

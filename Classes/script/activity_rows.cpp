@@ -1,11 +1,11 @@
 // What the server announces, what players can do each day, and the guide to it.
-#include "Classes/screens/openers/tasks.h"
+#include "Classes/openers/tasks.h"
 #include "Classes/screens/tasks/activitypage.h"
 #include "Classes/screens/tasks/dailychargeactivitypage.h"
 #include "Classes/screens/tasks/gameactivitynoticepage.h"
 #include "Classes/screens/tasks/helpsystempage.h"
 #include "Classes/script/page_binding.h"
-#include "Classes/session/game.h"
+#include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
 
 using namespace lua;

@@ -1,9 +1,9 @@
 // The bag, which guides open and point at.
+#include "Classes/openers/equipment.h"
 #include "Classes/screens/bag/freshroleattributepage.h"
 #include "Classes/screens/bag/gemcombining.h"
 #include "Classes/screens/bag/getitempage.h"
 #include "Classes/screens/bag/packagepage.h"
-#include "Classes/screens/openers/equipment.h"
 #include "Classes/script/page_binding.h"
 
 using namespace lua;

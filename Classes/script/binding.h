@@ -32,7 +32,7 @@
 //                     doesn't fit its parameter doesn't compile
 // Results
 //   T*, T&            the object itself. One that lies inside the method's object is gone with that; so is
-//                     the result of a `part<>` row. Others need lua::forget (session/lua/handles.h)
+//                     the result of a `part<>` row. Others need lua::forget (lua/handles.h)
 //   T, const T&       a copy that belongs to the script, as does a std::unique_ptr<T>
 //   std::optional<>   nil when empty. Mind that 0 is true in Lua: a yes or no must be a bool
 //
@@ -46,8 +46,8 @@
 #include <stdexcept>
 #include <utility>
 
-#include "Classes/session/lua/handles.h"
-#include "Classes/session/lua/package.h"
+#include "Classes/lua/handles.h"
+#include "Classes/lua/package.h"
 
 namespace lua {
 namespace detail {

@@ -1,8 +1,8 @@
 // The numbers that scripts know by name.
 #include "Classes/screens/common/msgboxpage.h"
 #include "Classes/script/binding.h"
-#include "Classes/session/game_types.h"
-#include "Classes/session/text/notices.h"
+#include "Classes/session/notices.h"
+#include "Classes/world/game_types.h"
 #include "Classes/world/objects/good_property.h"
 #include "Classes/world/world_types.h"
 #include "ga/input/input.h"

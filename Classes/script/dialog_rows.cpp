@@ -1,8 +1,8 @@
 // The dialogs that scripts open.
+#include "Classes/openers/common.h"
 #include "Classes/screens/common/comresultpage.h"
 #include "Classes/screens/common/effectpage.h"
 #include "Classes/screens/common/evaluatepage.h"
-#include "Classes/screens/openers/common.h"
 #include "Classes/script/page_binding.h"
 
 using namespace lua;

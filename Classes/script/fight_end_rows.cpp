@@ -2,13 +2,13 @@
 #include <array>
 #include <utility>
 
-#include "Classes/screens/modes/failpage.h"
-#include "Classes/screens/modes/scorepage.h"
-#include "Classes/screens/openers/stages.h"
-#include "Classes/screens/stages/daojishipage.h"
-#include "Classes/screens/stages/essentialinformation.h"
+#include "Classes/openers/stages.h"
+#include "Classes/screens/stages/panel/daojishipage.h"
+#include "Classes/screens/stages/panel/essentialinformation.h"
+#include "Classes/screens/stages/results/failpage.h"
+#include "Classes/screens/stages/results/scorepage.h"
 #include "Classes/script/page_binding.h"
-#include "Classes/session/fight_exit.h"
+#include "Classes/session/entry/fight_exit.h"
 #include "Classes/session/game_manager.h"
 
 using namespace lua;

@@ -1,17 +1,17 @@
 // What every script may ask and do in a fight.
-#include "Classes/screens/openers/social.h"
+#include "Classes/messages/handlers/lookup.h"
+#include "Classes/openers/social.h"
 #include "Classes/script/binding.h"
-#include "Classes/session/fight_exit.h"
-#include "Classes/session/game.h"
-#include "Classes/session/messages/handlers/lookup.h"
-#include "Classes/session/messages/requests.h"
-#include "Classes/session/view/fight_effects.h"
+#include "Classes/session/entry/fight_exit.h"
+#include "Classes/session/requests.h"
 #include "Classes/world/actor/attack_range.h"
 #include "Classes/world/actor/monster.h"
 #include "Classes/world/combat/qte.h"
 #include "Classes/world/combat/skill.h"
+#include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
 #include "Classes/world/scene/scene.h"
+#include "Classes/world/view/fight_effects.h"
 
 using namespace lua;
 

@@ -1,8 +1,8 @@
 // What scripts do with the screen that lies over a fight.
 #include "Classes/screens/hud/mainscenepage.h"
 #include "Classes/script/page_binding.h"
-#include "Classes/session/game.h"
 #include "Classes/world/combat/skill.h"
+#include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
 #include "Classes/world/world_ui.h"
 

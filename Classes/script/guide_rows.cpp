@@ -1,15 +1,15 @@
 // How scripts tell stories and lead the player: talks, guides and arrows.
+#include "Classes/openers/hud.h"
 #include "Classes/screens/hud/guide_pages.h"
-#include "Classes/screens/openers/hud.h"
 #include "Classes/screens/tasks/specialeffectpage.h"
 #include "Classes/script/page_binding.h"
-#include "Classes/session/game.h"
 #include "Classes/session/game_manager.h"
 #include "Classes/session/guide/goods_arrow.h"
 #include "Classes/session/guide/talk.h"
 #include "Classes/session/guide/touch_guide.h"
+#include "Classes/session/notices.h"
 #include "Classes/session/overlays/pointers.h"
-#include "Classes/session/text/notices.h"
+#include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
 
 using namespace lua;

@@ -1,6 +1,7 @@
 // The lucky draws, and offers that cost gold or come with a purchase.
 #include <algorithm>
 
+#include "Classes/data/data_tables.h"
 #include "Classes/net/records/offers.h"
 #include "Classes/screens/tasks/chargesuccesspage.h"
 #include "Classes/screens/tasks/fivegodofwealthpage.h"
@@ -10,11 +11,10 @@
 #include "Classes/screens/tasks/luckydrawpage.h"
 #include "Classes/screens/tasks/rewardpage2.h"
 #include "Classes/script/page_binding.h"
-#include "Classes/session/data/data_tables.h"
-#include "Classes/session/game.h"
 #include "Classes/session/game_manager.h"
-#include "Classes/session/messages/server_clock.h"
+#include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
+#include "Classes/world/server_clock.h"
 
 using namespace lua;
 

@@ -1,6 +1,6 @@
 // What scripts lay over the screens: fades, countdowns, tips, flying rewards, celebrations and pointers.
-#include "Classes/screens/kit/goods_cell.h"
-#include "Classes/screens/openers/hud.h"
+#include "Classes/kit/goods_cell.h"
+#include "Classes/openers/hud.h"
 #include "Classes/script/binding.h"
 #include "Classes/session/game_manager.h"
 #include "Classes/session/overlays/overlays.h"

@@ -1,6 +1,6 @@
 #include "Classes/script/packages.h"
 
-#include "Classes/session/lua/package.h"
+#include "Classes/lua/package.h"
 
 #define AREA(bind) void bind(lua::Package&);
 #define INTERFACE_AREA AREA

@@ -5,9 +5,9 @@
 //     {"InitShoppingBlackData", fillAndOpen<CShoppingBlackPage>},
 #pragma once
 
+#include "Classes/data/json.h"
 #include "Classes/screens/interface.h"
 #include "Classes/script/binding.h"
-#include "Classes/session/data/json.h"
 
 namespace lua {
 namespace detail {

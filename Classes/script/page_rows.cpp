@@ -1,10 +1,10 @@
 // The screens by their getters and their layouts, and the groups of them.
+#include "Classes/kit/by_layout.h"
+#include "Classes/kit/page_art.h"
 #include "Classes/screens/interface.h"
-#include "Classes/screens/kit/by_layout.h"
-#include "Classes/screens/kit/page_art.h"
 #include "Classes/screens/page_classes.h"
 #include "Classes/script/binding.h"
-#include "Classes/session/view/view.h"
+#include "Classes/world/view/view.h"
 #include "ga/graphics/graphics.h"
 #include "ga/ui/dialog.h"
 #include "ga/ui/manager.h"

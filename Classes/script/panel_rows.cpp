@@ -1,8 +1,8 @@
 // The main player's panel in a town, and his bar in a fight.
+#include "Classes/kit/questions.h"
+#include "Classes/openers/hud.h"
 #include "Classes/screens/hud/leaving.h"
 #include "Classes/screens/hud/simpleinfopage.h"
-#include "Classes/screens/kit/questions.h"
-#include "Classes/screens/openers/hud.h"
 #include "Classes/script/page_binding.h"
 
 using namespace lua;

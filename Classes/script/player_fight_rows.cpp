@@ -1,17 +1,17 @@
 // The fights between players: the page that lists them, the overlord's, and how they end.
-#include "Classes/screens/modes/bout.h"
-#include "Classes/screens/modes/highladderchallengepage.h"
-#include "Classes/screens/modes/jingjichangrewardpage.h"
-#include "Classes/screens/openers/duels.h"
-#include "Classes/screens/openers/modes.h"
-#include "Classes/screens/openers/stages.h"
-#include "Classes/screens/stages/exercisebrowsepage.h"
-#include "Classes/screens/stages/onlinepkoverpage.h"
+#include "Classes/openers/duels.h"
+#include "Classes/openers/modes.h"
+#include "Classes/openers/stages.h"
+#include "Classes/screens/modes/arena/bout.h"
+#include "Classes/screens/modes/arena/exercisebrowsepage.h"
+#include "Classes/screens/modes/arena/highladderchallengepage.h"
+#include "Classes/screens/modes/arena/jingjichangrewardpage.h"
+#include "Classes/screens/modes/arena/onlinepkoverpage.h"
 #include "Classes/script/page_binding.h"
 #include "Classes/session/game_manager.h"
-#include "Classes/session/role_state.h"
-#include "Classes/world/rules/activity_scenes.h"
-#include "Classes/world/rules/overlord.h"
+#include "Classes/world/role_state.h"
+#include "Classes/world/rules/modes/overlord.h"
+#include "Classes/world/rules/tasks/activity_scenes.h"
 
 using namespace lua;
 

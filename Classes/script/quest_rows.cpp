@@ -1,12 +1,12 @@
 // The task tracker, the pages of tasks and bounties, the guides to what tasks need, and the NPC talk box.
+#include "Classes/openers/tasks.h"
 #include "Classes/screens/hud/minimappage.h"
 #include "Classes/screens/hud/npctalkboxpage.h"
-#include "Classes/screens/openers/tasks.h"
 #include "Classes/screens/tasks/bountymissionpage.h"
 #include "Classes/screens/tasks/dailyactivitypointpage.h"
 #include "Classes/screens/tasks/taskpage.h"
 #include "Classes/script/page_binding.h"
-#include "Classes/session/lua/talk_box.h"
+#include "Classes/session/guide/talk_box.h"
 #include "Classes/world/world_ui.h"
 
 using namespace lua;

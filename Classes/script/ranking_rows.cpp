@@ -1,9 +1,9 @@
 // The leaderboards and the events that rank players.
-#include "Classes/screens/modes/thearenadirectpage.h"
-#include "Classes/screens/openers/modes.h"
+#include "Classes/openers/modes.h"
+#include "Classes/screens/modes/arena/thearenadirectpage.h"
 #include "Classes/script/page_binding.h"
-#include "Classes/session/game.h"
-#include "Classes/session/scene_entry.h"
+#include "Classes/session/entry/scene_entry.h"
+#include "Classes/world/game.h"
 #include "Classes/world/scene/scene_types.h"
 
 using namespace lua;

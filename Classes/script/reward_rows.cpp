@@ -1,5 +1,5 @@
 // Gift bags, signing in, achievements, and the opening of gifts.
-#include "Classes/screens/openers/tasks.h"
+#include "Classes/openers/tasks.h"
 #include "Classes/screens/tasks/achievementguidepage.h"
 #include "Classes/screens/tasks/giftbaglistpage.h"
 #include "Classes/screens/tasks/libaoopenpage.h"

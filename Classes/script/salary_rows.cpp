@@ -1,8 +1,8 @@
 // Sweeps, mining and the salary.
-#include "Classes/screens/openers/stages.h"
-#include "Classes/screens/stages/miningpage1.h"
-#include "Classes/screens/stages/salaryhome.h"
-#include "Classes/screens/stages/salarymsg.h"
+#include "Classes/openers/stages.h"
+#include "Classes/screens/modes/events/miningpage1.h"
+#include "Classes/screens/salary/salaryhome.h"
+#include "Classes/screens/salary/salarymsg.h"
 #include "Classes/script/page_binding.h"
 
 using namespace lua;

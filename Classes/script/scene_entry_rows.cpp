@@ -1,10 +1,10 @@
 // Where the player is, and how scripts take him elsewhere.
 #include "Classes/script/binding.h"
-#include "Classes/session/fight_exit.h"
-#include "Classes/session/game.h"
-#include "Classes/session/scene_entry.h"
+#include "Classes/session/entry/fight_exit.h"
+#include "Classes/session/entry/scene_entry.h"
+#include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
-#include "Classes/world/rules/stages.h"
+#include "Classes/world/rules/modes/stages.h"
 #include "Classes/world/scene/scene.h"
 
 using namespace lua;

@@ -1,5 +1,5 @@
 // The shops, and what is bought with real money.
-#include "Classes/screens/openers/shops.h"
+#include "Classes/openers/shops.h"
 #include "Classes/screens/shop/newshouchongpage.h"
 #include "Classes/screens/shop/praypage.h"
 #include "Classes/screens/shop/shopconvertpage.h"

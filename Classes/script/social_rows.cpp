@@ -3,13 +3,13 @@
 #include <optional>
 #include <string>
 
-#include "Classes/screens/social/friendpage.h"
-#include "Classes/screens/social/invitefriendspage.h"
-#include "Classes/screens/social/mercenarynamebarpage.h"
-#include "Classes/screens/social/myunionactivitiespage.h"
-#include "Classes/screens/social/myunionexercisespage.h"
-#include "Classes/screens/social/unionbattlepage.h"
-#include "Classes/screens/social/unionhallpage.h"
+#include "Classes/screens/social/friends/friendpage.h"
+#include "Classes/screens/social/friends/invitefriendspage.h"
+#include "Classes/screens/social/partners/mercenarynamebarpage.h"
+#include "Classes/screens/social/unions/myunionactivitiespage.h"
+#include "Classes/screens/social/unions/myunionexercisespage.h"
+#include "Classes/screens/social/unions/unionbattlepage.h"
+#include "Classes/screens/social/unions/unionhallpage.h"
 #include "Classes/script/page_binding.h"
 #include "Classes/world/player/player.h"
 

@@ -1,8 +1,8 @@
 // The stage map, and what a stage holds.
-#include "Classes/screens/modes/sweepingpage.h"
-#include "Classes/screens/openers/stages.h"
-#include "Classes/screens/openers/tasks.h"
-#include "Classes/screens/stages/customsselectpage.h"
+#include "Classes/openers/stages.h"
+#include "Classes/openers/tasks.h"
+#include "Classes/screens/stages/map/customsselectpage.h"
+#include "Classes/screens/stages/map/sweepingpage.h"
 #include "Classes/script/page_binding.h"
 
 using namespace lua;

@@ -1,7 +1,7 @@
 // The data tables, and what is read from them.
+#include "Classes/data/data_tables.h"
+#include "Classes/data/table_queries.h"
 #include "Classes/script/binding.h"
-#include "Classes/session/data/data_tables.h"
-#include "Classes/session/data/table_queries.h"
 
 using namespace lua;
 
@@ -99,7 +99,7 @@ constexpr Row kUpgrade[] = {
 
 constexpr Row kGetters[] = {
 #define DATA_TABLE(name, file, function) {#function, call<function>},
-#include "Classes/session/data/data_tables.inc"
+#include "Classes/data/data_tables.inc"
 };
 
 constexpr Row kQueries[] = {

@@ -1,12 +1,12 @@
 // The endless tower and the master's test.
-#include "Classes/screens/modes/wujinshilianwaitingpage.h"
-#include "Classes/screens/stages/endlesstrialpage.h"
-#include "Classes/screens/stages/essentialinformation.h"
-#include "Classes/screens/stages/mastertestpage.h"
+#include "Classes/screens/modes/trials/endlesstrialpage.h"
+#include "Classes/screens/modes/trials/mastertestpage.h"
+#include "Classes/screens/modes/trials/wujinshilianwaitingpage.h"
+#include "Classes/screens/stages/panel/essentialinformation.h"
 #include "Classes/script/page_binding.h"
-#include "Classes/session/game.h"
+#include "Classes/session/entry/scene_entry.h"
 #include "Classes/session/game_manager.h"
-#include "Classes/session/scene_entry.h"
+#include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
 
 using namespace lua;

@@ -1,10 +1,10 @@
 // What the server has scripts tell the pages that improve equipment, and those that sell much of it at once.
+#include "Classes/openers/equipment.h"
+#include "Classes/openers/sprites.h"
 #include "Classes/screens/bag/goodsselectsellpage.h"
 #include "Classes/screens/bag/goodssellinfopage.h"
 #include "Classes/screens/equipment/chongxingpage.h"
 #include "Classes/screens/equipment/qianghuapage.h"
-#include "Classes/screens/openers/equipment.h"
-#include "Classes/screens/openers/sprites.h"
 #include "Classes/script/page_binding.h"
 
 using namespace lua;

@@ -1,10 +1,10 @@
 // Wings and the horcrux: scripts open their pages, and ask whether something waits there.
-#include "Classes/screens/openers/growth.h"
+#include "Classes/openers/growth.h"
 #include "Classes/screens/wings/showgoodspage.h"
 #include "Classes/screens/wings/wingadvance.h"
 #include "Classes/screens/wings/wingupdate.h"
 #include "Classes/script/page_binding.h"
-#include "Classes/session/game.h"
+#include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
 
 using namespace lua;

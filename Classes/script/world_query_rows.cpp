@@ -1,9 +1,9 @@
 // Questions about the ground, scenes and tasks that need no object.
 #include "Classes/script/binding.h"
-#include "Classes/session/game.h"
 #include "Classes/world/ai/path_astar.h"
+#include "Classes/world/game.h"
 #include "Classes/world/player/player_records.h"
-#include "Classes/world/rules/npc_names.h"
+#include "Classes/world/rules/tasks/npc_names.h"
 #include "Classes/world/scene/scene.h"
 #include "Classes/world/scene/scene_config.h"
 

@@ -1,16 +1,16 @@
-#include "Classes/session/game.h"
+#include "Classes/world/game.h"
 
 #include <algorithm>
 #include <array>
 
+#include "Classes/data/data_tables.h"
+#include "Classes/data/user_options.h"
 #include "Classes/net/records/session.h"
 #include "Classes/screens/interface.h"
-#include "Classes/session/data/data_tables.h"
-#include "Classes/session/data/user_options.h"
 #include "Classes/session/game_manager.h"
 #include "Classes/session/input/joypad.h"
-#include "Classes/session/request_log.h"
-#include "Classes/session/shell/voice_records.h"
+#include "Classes/session/voice/voice_records.h"
+#include "Classes/world/request_log.h"
 #include "Classes/world/scene/scene.h"
 #include "ga/input/input.h"
 #include "platform/loop.h"

@@ -10,14 +10,14 @@
 #include <string>
 #include <vector>
 
+#include "Classes/messages/dispatch.h"
 #include "Classes/net/client_connect.h"
 #include "Classes/net/record.h"
-#include "Classes/session/game_types.h"
+#include "Classes/session/battle_music.h"
 #include "Classes/session/input/touch_input.h"
-#include "Classes/session/messages/dispatch.h"
-#include "Classes/session/messages/server_clock.h"
-#include "Classes/session/role_state.h"
-#include "Classes/session/shell/battle_music.h"
+#include "Classes/world/game_types.h"
+#include "Classes/world/role_state.h"
+#include "Classes/world/server_clock.h"
 
 class CInterface;
 class CPlayer;

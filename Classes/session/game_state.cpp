@@ -1,7 +1,7 @@
 // What the player is doing, and the screens and music that go with it.
 #include "Classes/screens/interface.h"
-#include "Classes/session/game.h"
 #include "Classes/session/game_manager.h"
+#include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
 #include "ga/language/language.h"
 

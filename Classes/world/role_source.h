@@ -15,7 +15,7 @@
 #include <utility>
 #include <vector>
 
-#include "Classes/session/data/json.h"
+#include "Classes/data/json.h"
 
 namespace google::protobuf {
 class FieldDescriptor;

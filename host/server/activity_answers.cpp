@@ -7,9 +7,9 @@
 #include <memory>
 #include <string>
 
+#include "Classes/data/json.h"
+#include "Classes/data/xml_list.h"
 #include "Classes/net/records/activities.h"
-#include "Classes/session/data/json.h"
-#include "Classes/session/data/xml_list.h"
 #include "host/server/areas.h"
 #include "host/server/game_server.h"
 #include "host/server/realm.h"

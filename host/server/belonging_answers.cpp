@@ -6,8 +6,8 @@
 #include <map>
 #include <numeric>
 
+#include "Classes/data/json.h"
 #include "Classes/net/records/role.h"
-#include "Classes/session/data/json.h"
 #include "Classes/world/objects/good_property.h"
 #include "host/server/areas.h"
 #include "host/server/game_server.h"

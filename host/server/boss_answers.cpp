@@ -7,9 +7,9 @@
 #include <utility>
 #include <vector>
 
+#include "Classes/data/json.h"
 #include "Classes/net/records/modes.h"
-#include "Classes/session/data/json.h"
-#include "Classes/world/rules/game_modes.h"
+#include "Classes/world/rules/modes/game_modes.h"
 #include "ga/resource/resource.h"
 #include "host/server/areas.h"
 #include "host/server/game_server.h"

@@ -4,9 +4,9 @@
 #include <map>
 #include <memory>
 
+#include "Classes/data/json.h"
 #include "Classes/net/records/chat.h"
 #include "Classes/net/records/voice.h"
-#include "Classes/session/data/json.h"
 #include "host/server/areas.h"
 #include "host/server/game_server.h"
 #include "host/server/realm.h"

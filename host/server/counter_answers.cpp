@@ -4,7 +4,7 @@
 #include <memory>
 #include <string>
 
-#include "Classes/session/data/json.h"
+#include "Classes/data/json.h"
 #include "host/server/areas.h"
 #include "host/server/game_server.h"
 #include "host/server/realm.h"

@@ -3,11 +3,11 @@
 #include <ctime>
 #include <memory>
 
+#include "Classes/data/json.h"
 #include "Classes/net/records/daily.h"
 #include "Classes/net/records/quests.h"
-#include "Classes/session/data/json.h"
 #include "Classes/world/player/player_records.h"
-#include "Classes/world/rules/task_chains.h"
+#include "Classes/world/rules/tasks/task_chains.h"
 #include "host/server/areas.h"
 #include "host/server/game_server.h"
 #include "host/server/realm.h"

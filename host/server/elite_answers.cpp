@@ -5,8 +5,8 @@
 #include <memory>
 #include <utility>
 
+#include "Classes/data/json.h"
 #include "Classes/net/records/modes.h"
-#include "Classes/session/data/json.h"
 #include "host/server/areas.h"
 #include "host/server/game_server.h"
 #include "host/server/realm.h"

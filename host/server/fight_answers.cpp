@@ -7,9 +7,9 @@
 #include <memory>
 #include <utility>
 
+#include "Classes/data/json.h"
 #include "Classes/net/records/fight.h"
 #include "Classes/net/records/scene.h"
-#include "Classes/session/data/json.h"
 #include "Classes/world/world_types.h"
 #include "host/server/areas.h"
 #include "host/server/game_server.h"

@@ -3,12 +3,12 @@
 #include <memory>
 #include <random>
 
+#include "Classes/data/equip_refresh_config.h"
+#include "Classes/data/json.h"
 #include "Classes/net/records/requests.h"
-#include "Classes/session/data/equip_refresh_config.h"
-#include "Classes/session/data/json.h"
 #include "Classes/world/objects/good_property.h"
-#include "Classes/world/rules/goods_kinds.h"
-#include "Classes/world/rules/random_property.h"
+#include "Classes/world/rules/gear/random_property.h"
+#include "Classes/world/rules/goods/goods_kinds.h"
 #include "host/server/areas.h"
 #include "host/server/game_server.h"
 #include "host/server/realm.h"

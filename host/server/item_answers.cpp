@@ -3,10 +3,10 @@
 #include <istream>
 #include <memory>
 
+#include "Classes/data/json.h"
 #include "Classes/net/records/player.h"
-#include "Classes/session/data/json.h"
 #include "Classes/world/objects/good_property.h"
-#include "Classes/world/rules/goods_kinds.h"
+#include "Classes/world/rules/goods/goods_kinds.h"
 #include "host/server/areas.h"
 #include "host/server/game_server.h"
 #include "host/server/realm.h"

@@ -4,10 +4,10 @@
 #include <memory>
 #include <string_view>
 
+#include "Classes/data/json.h"
 #include "Classes/net/records/duels.h"
 #include "Classes/net/records/ranks.h"
 #include "Classes/net/records/requests.h"
-#include "Classes/session/data/json.h"
 #include "host/server/areas.h"
 #include "host/server/game_server.h"
 #include "host/server/realm.h"

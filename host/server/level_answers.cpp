@@ -5,10 +5,10 @@
 #include <string>
 #include <utility>
 
+#include "Classes/data/json.h"
 #include "Classes/net/records/fight.h"
 #include "Classes/net/records/modes.h"
 #include "Classes/net/records/requests.h"
-#include "Classes/session/data/json.h"
 #include "ga/resource/resource.h"
 #include "host/server/areas.h"
 #include "host/server/game_server.h"

@@ -2,8 +2,8 @@
 #include <algorithm>
 #include <istream>
 
+#include "Classes/data/json.h"
 #include "Classes/net/records/mail.h"
-#include "Classes/session/data/json.h"
 #include "Classes/world/player/player_records.h"
 #include "host/server/areas.h"
 #include "host/server/game_server.h"

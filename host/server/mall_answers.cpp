@@ -3,8 +3,8 @@
 #include <memory>
 #include <string>
 
+#include "Classes/data/json.h"
 #include "Classes/net/records/shops.h"
-#include "Classes/session/data/json.h"
 #include "host/server/areas.h"
 #include "host/server/game_server.h"
 #include "host/server/realm.h"

@@ -1,6 +1,6 @@
 // The master's test: the shadow is as strong as the player himself. One win a day counts.
+#include "Classes/data/json.h"
 #include "Classes/net/records/fight.h"
-#include "Classes/session/data/json.h"
 #include "ga/language/format_text.h"
 #include "host/server/areas.h"
 #include "host/server/game_server.h"

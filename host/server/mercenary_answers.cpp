@@ -4,12 +4,12 @@
 #include <memory>
 #include <optional>
 
+#include "Classes/data/json.h"
 #include "Classes/net/bytes_stream.h"
 #include "Classes/net/records/duels.h"
 #include "Classes/net/records/mercenaries.h"
 #include "Classes/net/records/requests.h"
 #include "Classes/net/records/shapes.h"
-#include "Classes/session/data/json.h"
 #include "host/server/areas.h"
 #include "host/server/game_server.h"
 #include "host/server/realm.h"

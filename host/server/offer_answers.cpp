@@ -2,9 +2,9 @@
 #include <memory>
 #include <string>
 
+#include "Classes/data/json.h"
 #include "Classes/net/records/offers.h"
 #include "Classes/net/records/quests.h"
-#include "Classes/session/data/json.h"
 #include "Classes/world/player/player_records.h"
 #include "host/server/areas.h"
 #include "host/server/game_server.h"

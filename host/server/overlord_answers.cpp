@@ -5,12 +5,12 @@
 #include <memory>
 #include <string>
 
+#include "Classes/data/json.h"
 #include "Classes/net/records/actor.h"
 #include "Classes/net/records/fight.h"
 #include "Classes/net/records/overlord.h"
 #include "Classes/net/records/requests.h"
 #include "Classes/net/records/scene.h"
-#include "Classes/session/data/json.h"
 #include "Classes/world/world_types.h"
 #include "host/server/areas.h"
 #include "host/server/game_server.h"

@@ -1,6 +1,6 @@
 #include "host/server/own_servers.h"
 
-#include "Classes/session/data/client_defaults.h"
+#include "Classes/data/client_defaults.h"
 #include "host/server/areas.h"
 #include "host/server/updates.h"
 

@@ -2,9 +2,9 @@
 #include <istream>
 #include <string>
 
+#include "Classes/data/json.h"
 #include "Classes/net/records/session.h"
 #include "Classes/net/records/social.h"
-#include "Classes/session/data/json.h"
 #include "host/server/areas.h"
 #include "host/server/game_server.h"
 #include "host/server/realm.h"

@@ -10,7 +10,7 @@
 #include <string>
 #include <vector>
 
-#include "Classes/session/data/config_db.h"
+#include "Classes/data/config_db.h"
 #include "host/server/role.h"
 
 namespace host {

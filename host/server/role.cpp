@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
+#include "Classes/data/json.h"
 #include "Classes/net/playerinfo.pb.h"
-#include "Classes/session/data/json.h"
 #include "Classes/world/objects/good_property.h"
 #include "host/server/game_server.h"
 

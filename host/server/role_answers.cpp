@@ -1,9 +1,9 @@
 // The account's roles: their list, making and deleting one, and entering the game with it.
 #include <algorithm>
 
+#include "Classes/data/json.h"
 #include "Classes/net/records/login.h"
 #include "Classes/net/records/role.h"
-#include "Classes/session/data/json.h"
 #include "host/server/areas.h"
 #include "host/server/game_server.h"
 #include "host/server/realm.h"

@@ -4,8 +4,8 @@
 #include <memory>
 #include <string>
 
+#include "Classes/data/json.h"
 #include "Classes/net/records/salary.h"
-#include "Classes/session/data/json.h"
 #include "Classes/world/player/player_records.h"
 #include "host/server/areas.h"
 #include "host/server/game_server.h"

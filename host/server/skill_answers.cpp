@@ -2,8 +2,8 @@
 #include <cstdlib>
 #include <memory>
 
+#include "Classes/data/json.h"
 #include "Classes/net/records/role.h"
-#include "Classes/session/data/json.h"
 #include "host/server/areas.h"
 #include "host/server/game_server.h"
 #include "host/server/realm.h"

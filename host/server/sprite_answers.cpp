@@ -3,11 +3,11 @@
 #include <memory>
 #include <random>
 
+#include "Classes/data/config_db.h"
+#include "Classes/data/json.h"
+#include "Classes/data/sprite_data.h"
 #include "Classes/net/records/sprites.h"
-#include "Classes/session/data/config_db.h"
-#include "Classes/session/data/json.h"
-#include "Classes/session/data/sprite_data.h"
-#include "Classes/world/rules/sprite_training.h"
+#include "Classes/world/rules/role/sprite_training.h"
 #include "Classes/world/spirit/spirit.h"
 #include "Classes/world/spirit/spirit_steps.h"
 #include "host/server/areas.h"

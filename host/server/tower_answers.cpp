@@ -3,8 +3,8 @@
 #include <memory>
 #include <utility>
 
+#include "Classes/data/json.h"
 #include "Classes/net/records/player.h"
-#include "Classes/session/data/json.h"
 #include "ga/language/format_text.h"
 #include "host/server/areas.h"
 #include "host/server/game_server.h"

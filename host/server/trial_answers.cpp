@@ -1,8 +1,8 @@
 // Trials, which the client plays by itself: what they cost and bring, and how they are judged.
 #include <algorithm>
 
+#include "Classes/data/json.h"
 #include "Classes/net/records/fight.h"
-#include "Classes/session/data/json.h"
 #include "host/server/areas.h"
 #include "host/server/game_server.h"
 #include "host/server/realm.h"

@@ -3,10 +3,10 @@
 #include <map>
 #include <memory>
 
+#include "Classes/data/config_db.h"
 #include "Classes/net/records/unions.h"
-#include "Classes/session/data/config_db.h"
 #include "Classes/world/player/player_records.h"
-#include "Classes/world/rules/union_rules.h"
+#include "Classes/world/rules/social/union_rules.h"
 #include "host/server/areas.h"
 #include "host/server/game_server.h"
 #include "host/server/realm.h"

@@ -3,8 +3,8 @@
 #include <string>
 #include <vector>
 
+#include "Classes/data/json.h"
 #include "Classes/net/records/union_battle.h"
-#include "Classes/session/data/json.h"
 #include "host/server/areas.h"
 #include "host/server/game_server.h"
 #include "host/server/realm.h"

@@ -2,12 +2,12 @@
 #include <algorithm>
 #include <charconv>
 
-#include "Classes/session/data/data_tables.h"
-#include "Classes/session/data/json.h"
+#include "Classes/data/data_tables.h"
+#include "Classes/data/json.h"
 #include "Classes/world/objects/good_property.h"
-#include "Classes/world/rules/goods_info.h"
-#include "Classes/world/rules/goods_kinds.h"
-#include "Classes/world/rules/upgrade_cost.h"
+#include "Classes/world/rules/gear/upgrade_cost.h"
+#include "Classes/world/rules/goods/goods_info.h"
+#include "Classes/world/rules/goods/goods_kinds.h"
 #include "host/server/areas.h"
 #include "host/server/game_server.h"
 #include "host/server/realm.h"

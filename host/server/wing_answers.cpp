@@ -1,8 +1,8 @@
 // Wings, what several of them add together, and the horcrux.
 #include "Classes/net/records/growth.h"
 #include "Classes/world/player/player_records.h"
-#include "Classes/world/rules/horcrux.h"
-#include "Classes/world/rules/wings.h"
+#include "Classes/world/rules/gear/horcrux.h"
+#include "Classes/world/rules/role/wings.h"
 #include "host/server/areas.h"
 #include "host/server/game_server.h"
 #include "host/server/realm.h"

@@ -4,7 +4,7 @@
 #include <filesystem>
 #include <future>
 
-#include "Classes/session/data/client_defaults.h"
+#include "Classes/data/client_defaults.h"
 #include "ga/language/format_text.h"
 #include "host/server/own_servers.h"
 #include "platform/files.h"

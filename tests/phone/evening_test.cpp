@@ -2,7 +2,7 @@
 // of a phone.
 #include <stdexcept>
 
-#include "Classes/session/game.h"
+#include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
 #include "platform/jni/names.h"
 #include "tests/phone/jvm.h"

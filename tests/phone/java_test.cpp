@@ -3,8 +3,8 @@
 
 #include "Classes/net/records/chat.h"
 #include "Classes/net/records/voice.h"
-#include "Classes/session/shell/voice.h"
-#include "Classes/session/shell/voice_records.h"
+#include "Classes/session/voice/voice.h"
+#include "Classes/session/voice/voice_records.h"
 #include "ga/tool/voice.h"
 #include "platform/channel_sdk.h"
 #include "platform/files.h"

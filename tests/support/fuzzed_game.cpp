@@ -7,9 +7,9 @@
 
 #include "Classes/net/records/login.h"
 #include "Classes/screens/interface.h"
-#include "Classes/session/game.h"
-#include "Classes/session/scene_entry.h"
+#include "Classes/session/entry/scene_entry.h"
 #include "Classes/world/actor/monster.h"
+#include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
 #include "Classes/world/scene/scene.h"
 #include "ga/ui/manager.h"

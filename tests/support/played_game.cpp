@@ -3,7 +3,7 @@
 #include <chrono>
 #include <thread>
 
-#include "Classes/session/application.h"
+#include "Classes/app/application.h"
 #include "platform/files.h"
 #include "platform/loop.h"
 #include "tests/support/source_path.h"

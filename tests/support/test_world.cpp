@@ -6,19 +6,19 @@
 
 #include <numbers>
 
+#include "Classes/data/client_defaults.h"
+#include "Classes/lua/script_texts.h"
 #include "Classes/net/frames.h"
 #include "Classes/net/records/session.h"
-#include "Classes/session/data/client_defaults.h"
 #include "Classes/session/game_manager.h"
-#include "Classes/session/lua/script_texts.h"
-#include "Classes/session/view/fight_effects.h"
-#include "Classes/session/view/view.h"
 #include "Classes/world/actor/monster.h"
 #include "Classes/world/ai/path_astar.h"
 #include "Classes/world/objects/object_pool.h"
 #include "Classes/world/player/player.h"
 #include "Classes/world/scene/scene.h"
 #include "Classes/world/scene/scene_config.h"
+#include "Classes/world/view/fight_effects.h"
+#include "Classes/world/view/view.h"
 #include "ga/graphics/graphics.h"
 #include "ga/language/format_text.h"
 #include "ga/math/bounds.h"

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "Classes/session/text/text_tools.h"
+#include "Classes/data/text_tools.h"
 
 namespace {
 

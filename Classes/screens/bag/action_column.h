@@ -9,7 +9,7 @@
 #include <string>
 #include <vector>
 
-#include "Classes/screens/kit/page.h"
+#include "Classes/kit/page.h"
 
 // Scripts know the numbers.
 enum BUTTONFUNCTIONTYPE : int {

@@ -2,12 +2,12 @@
 
 #include <algorithm>
 
+#include "Classes/data/data_tables.h"
 #include "Classes/screens/bag/role_view.h"
-#include "Classes/session/data/data_tables.h"
-#include "Classes/session/game.h"
+#include "Classes/world/game.h"
 #include "Classes/world/objects/goods.h"
 #include "Classes/world/player/player.h"
-#include "Classes/world/rules/goods_kinds.h"
+#include "Classes/world/rules/goods/goods_kinds.h"
 
 namespace {
 

@@ -14,8 +14,8 @@
 #include <string_view>
 #include <vector>
 
-#include "Classes/screens/kit/goods_cell.h"
-#include "Classes/world/rules/equip_comparison.h"
+#include "Classes/kit/goods_cell.h"
+#include "Classes/world/rules/gear/equip_comparison.h"
 
 struct PackageGoods : Equip {
     std::string uuid;

@@ -5,9 +5,9 @@
 #include <functional>
 #include <optional>
 
+#include "Classes/kit/motion.h"
+#include "Classes/kit/pager.h"
 #include "Classes/screens/bag/bag_goods.h"
-#include "Classes/screens/kit/motion.h"
-#include "Classes/screens/kit/pager.h"
 #include "ga/time/time.h"
 
 class BagGrid {

@@ -4,9 +4,9 @@
 #include <map>
 #include <vector>
 
+#include "Classes/kit/kinetic_list.h"
+#include "Classes/kit/turning_role.h"
 #include "Classes/screens/bag/role_view.h"
-#include "Classes/screens/kit/kinetic_list.h"
-#include "Classes/screens/kit/turning_role.h"
 #include "ga/ui/effect.h"
 
 class CFreshRoleAttributePage : public Page {

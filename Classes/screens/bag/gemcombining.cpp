@@ -3,18 +3,18 @@
 #include <algorithm>
 #include <map>
 
+#include "Classes/kit/by_layout.h"
+#include "Classes/kit/goods_cell.h"
+#include "Classes/kit/goods_text.h"
+#include "Classes/kit/questions.h"
 #include "Classes/screens/bag/packagepage.h"
 #include "Classes/screens/interface.h"
-#include "Classes/screens/kit/by_layout.h"
-#include "Classes/screens/kit/goods_cell.h"
-#include "Classes/screens/kit/goods_text.h"
-#include "Classes/screens/kit/questions.h"
-#include "Classes/session/game.h"
-#include "Classes/session/text/notices.h"
+#include "Classes/session/notices.h"
+#include "Classes/world/game.h"
 #include "Classes/world/objects/goods.h"
 #include "Classes/world/player/my_goods.h"
 #include "Classes/world/player/player.h"
-#include "Classes/world/rules/gem_values.h"
+#include "Classes/world/rules/gear/gem_values.h"
 #include "ga/language/format_text.h"
 #include "ga/time/time.h"
 

@@ -6,8 +6,8 @@
 #include <string>
 #include <vector>
 
-#include "Classes/screens/kit/kinetic_list.h"
-#include "Classes/world/rules/goods_info.h"
+#include "Classes/kit/kinetic_list.h"
+#include "Classes/world/rules/goods/goods_info.h"
 
 class CGoods;
 

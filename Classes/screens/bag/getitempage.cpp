@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "Classes/session/game.h"
+#include "Classes/world/game.h"
 #include "Classes/world/objects/goods.h"
 #include "Classes/world/player/player.h"
 #include "ga/language/format_text.h"

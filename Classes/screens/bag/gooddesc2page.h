@@ -3,10 +3,10 @@
 
 #include <string>
 
+#include "Classes/kit/full_page.h"
+#include "Classes/kit/goods_cell.h"
+#include "Classes/kit/goods_text.h"
 #include "Classes/screens/bag/action_column.h"
-#include "Classes/screens/kit/full_page.h"
-#include "Classes/screens/kit/goods_cell.h"
-#include "Classes/screens/kit/goods_text.h"
 
 // Where a description is opened from.
 enum GOODDESCPAGETYPE : int {

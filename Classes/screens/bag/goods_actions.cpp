@@ -2,13 +2,13 @@
 
 #include <string_view>
 
+#include "Classes/data/data_tables.h"
+#include "Classes/data/table_queries.h"
+#include "Classes/openers/equipment.h"
 #include "Classes/screens/common/gamepromptpage.h"
 #include "Classes/screens/interface.h"
-#include "Classes/screens/openers/equipment.h"
-#include "Classes/session/data/data_tables.h"
-#include "Classes/session/data/table_queries.h"
-#include "Classes/session/game.h"
-#include "Classes/session/text/notices.h"
+#include "Classes/session/notices.h"
+#include "Classes/world/game.h"
 #include "Classes/world/objects/goods.h"
 #include "Classes/world/player/player.h"
 #include "ga/language/format_text.h"

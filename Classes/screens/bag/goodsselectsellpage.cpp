@@ -2,7 +2,7 @@
 
 #include "Classes/screens/bag/goodssellinfopage.h"
 #include "Classes/screens/interface.h"
-#include "Classes/session/game.h"
+#include "Classes/world/game.h"
 #include "ga/language/format_text.h"
 
 namespace {

@@ -1,8 +1,8 @@
 // Asks which qualities of equipment to break up at once.
 #pragma once
 
-#include "Classes/screens/kit/page.h"
-#include "Classes/screens/kit/questions.h"
+#include "Classes/kit/page.h"
+#include "Classes/kit/questions.h"
 
 class CGoodsSelectSellPage : public Page {
 public:

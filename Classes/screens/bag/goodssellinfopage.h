@@ -3,9 +3,9 @@
 
 #include <string>
 
-#include "Classes/screens/kit/goods_cell.h"
-#include "Classes/screens/kit/page.h"
-#include "Classes/screens/kit/questions.h"
+#include "Classes/kit/goods_cell.h"
+#include "Classes/kit/page.h"
+#include "Classes/kit/questions.h"
 
 class Json;
 

@@ -2,22 +2,22 @@
 
 #include <algorithm>
 
+#include "Classes/data/data_tables.h"
+#include "Classes/kit/questions.h"
+#include "Classes/kit/scroll_text.h"
 #include "Classes/net/records/role.h"
+#include "Classes/openers/equipment.h"
+#include "Classes/openers/growth.h"
+#include "Classes/openers/shops.h"
 #include "Classes/screens/bag/freshroleattributepage.h"
 #include "Classes/screens/bag/gooddesc2page.h"
 #include "Classes/screens/hud/mainbarpage.h"
 #include "Classes/screens/interface.h"
-#include "Classes/screens/kit/questions.h"
-#include "Classes/screens/kit/scroll_text.h"
-#include "Classes/screens/openers/equipment.h"
-#include "Classes/screens/openers/growth.h"
-#include "Classes/screens/openers/shops.h"
-#include "Classes/session/data/data_tables.h"
-#include "Classes/session/game.h"
+#include "Classes/world/game.h"
 #include "Classes/world/objects/goods.h"
 #include "Classes/world/player/player.h"
-#include "Classes/world/rules/set_bonuses.h"
-#include "Classes/world/rules/vip_badge.h"
+#include "Classes/world/rules/gear/set_bonuses.h"
+#include "Classes/world/rules/role/vip_badge.h"
 #include "ga/language/format_text.h"
 
 using ga::language::formatText;

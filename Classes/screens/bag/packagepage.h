@@ -4,12 +4,12 @@
 #include <map>
 #include <string>
 
+#include "Classes/kit/full_page.h"
+#include "Classes/kit/tab_row.h"
+#include "Classes/kit/turning_role.h"
 #include "Classes/screens/bag/bag_grid.h"
 #include "Classes/screens/bag/role_view.h"
 #include "Classes/screens/bag/title_list.h"
-#include "Classes/screens/kit/full_page.h"
-#include "Classes/screens/kit/tab_row.h"
-#include "Classes/screens/kit/turning_role.h"
 
 class CPackagePage : public FullPage {
 public:

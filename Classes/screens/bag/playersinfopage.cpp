@@ -1,15 +1,15 @@
 #include "Classes/screens/bag/playersinfopage.h"
 
+#include "Classes/openers/equipment.h"
 #include "Classes/screens/bag/propertycontrastpage.h"
 #include "Classes/screens/equipment/compareequipgoodpage.h"
 #include "Classes/screens/interface.h"
-#include "Classes/screens/openers/equipment.h"
-#include "Classes/session/game.h"
-#include "Classes/session/text/notices.h"
+#include "Classes/session/notices.h"
+#include "Classes/world/game.h"
 #include "Classes/world/objects/goods.h"
 #include "Classes/world/player/player.h"
-#include "Classes/world/rules/set_bonuses.h"
-#include "Classes/world/rules/vip_badge.h"
+#include "Classes/world/rules/gear/set_bonuses.h"
+#include "Classes/world/rules/role/vip_badge.h"
 #include "ga/language/format_text.h"
 
 class CChatRoomPage;

@@ -5,9 +5,9 @@
 #include <memory>
 #include <vector>
 
+#include "Classes/kit/kinetic_list.h"
+#include "Classes/kit/turning_role.h"
 #include "Classes/screens/bag/role_view.h"
-#include "Classes/screens/kit/kinetic_list.h"
-#include "Classes/screens/kit/turning_role.h"
 
 class CPlayersinfoPage : public Page {
 public:

@@ -2,11 +2,11 @@
 
 #include <algorithm>
 
-#include "Classes/session/data/data_tables.h"
-#include "Classes/session/data/occupations.h"
-#include "Classes/session/game.h"
+#include "Classes/data/data_tables.h"
+#include "Classes/data/occupations.h"
+#include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
-#include "Classes/world/rules/horcrux.h"
+#include "Classes/world/rules/gear/horcrux.h"
 #include "Classes/world/spirit/spirit.h"
 #include "ga/language/format_text.h"
 

@@ -6,9 +6,9 @@
 #include <string>
 #include <vector>
 
+#include "Classes/kit/questions.h"
+#include "Classes/kit/scroller.h"
 #include "Classes/screens/bag/role_view.h"
-#include "Classes/screens/kit/questions.h"
-#include "Classes/screens/kit/scroller.h"
 
 class CPropertyContrastPage : public Page {
 public:

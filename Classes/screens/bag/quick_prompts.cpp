@@ -2,14 +2,14 @@
 
 #include <algorithm>
 
+#include "Classes/data/text_tools.h"
+#include "Classes/kit/goods_text.h"
+#include "Classes/openers/equipment.h"
 #include "Classes/screens/bag/gooddesc2page.h"
 #include "Classes/screens/bag/goods_actions.h"
 #include "Classes/screens/equipment/equip_actions.h"
 #include "Classes/screens/interface.h"
-#include "Classes/screens/kit/goods_text.h"
-#include "Classes/screens/openers/equipment.h"
-#include "Classes/session/game.h"
-#include "Classes/session/text/text_tools.h"
+#include "Classes/world/game.h"
 #include "Classes/world/objects/goods.h"
 #include "Classes/world/player/my_goods.h"
 #include "Classes/world/player/player.h"

@@ -4,8 +4,8 @@
 #include <deque>
 #include <string>
 
-#include "Classes/screens/kit/goods_cell.h"
-#include "Classes/screens/kit/page.h"
+#include "Classes/kit/goods_cell.h"
+#include "Classes/kit/page.h"
 
 class QuickPrompt : public Page {
 public:

@@ -6,9 +6,9 @@
 #include <string>
 #include <vector>
 
-#include "Classes/screens/kit/goods_cell.h"
-#include "Classes/screens/kit/motion.h"
-#include "Classes/screens/kit/page.h"
+#include "Classes/kit/goods_cell.h"
+#include "Classes/kit/motion.h"
+#include "Classes/kit/page.h"
 
 class CPlayer;
 struct tagPlayerFinalProperty;

@@ -3,12 +3,12 @@
 #include <algorithm>
 #include <tuple>
 
-#include "Classes/screens/kit/scroll_text.h"
-#include "Classes/session/data/data_tables.h"
-#include "Classes/session/game.h"
-#include "Classes/session/messages/server_clock.h"
+#include "Classes/data/data_tables.h"
+#include "Classes/kit/scroll_text.h"
+#include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
-#include "Classes/world/rules/titles.h"
+#include "Classes/world/rules/role/titles.h"
+#include "Classes/world/server_clock.h"
 #include "ga/language/format_text.h"
 
 using ga::language::formatText;

@@ -7,7 +7,7 @@
 #include <string_view>
 #include <vector>
 
-#include "Classes/screens/kit/kinetic_list.h"
+#include "Classes/kit/kinetic_list.h"
 
 class CPlayer;
 

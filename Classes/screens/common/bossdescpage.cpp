@@ -2,10 +2,10 @@
 
 #include <utility>
 
+#include "Classes/data/text_tools.h"
+#include "Classes/openers/common.h"
 #include "Classes/screens/interface.h"
-#include "Classes/screens/openers/common.h"
-#include "Classes/session/game.h"
-#include "Classes/session/text/text_tools.h"
+#include "Classes/world/game.h"
 #include "ga/language/language.h"
 #include "ga/math/util.h"
 

@@ -1,7 +1,7 @@
 // Rules and help, in a text that scrolls. Screens open it by ShowHelp (openers/common.h).
 #pragma once
 
-#include "Classes/screens/kit/scroll_text.h"
+#include "Classes/kit/scroll_text.h"
 
 class CBossDescPage : public Page {
 public:

@@ -1,11 +1,11 @@
 #include "Classes/screens/common/cdkpage.h"
 
+#include "Classes/kit/questions.h"
 #include "Classes/net/records/role.h"
 #include "Classes/screens/interface.h"
-#include "Classes/screens/kit/questions.h"
 #include "Classes/screens/startup/createrolepage.h"
-#include "Classes/session/game.h"
-#include "Classes/session/text/notices.h"
+#include "Classes/session/notices.h"
+#include "Classes/world/game.h"
 #include "platform/shell.h"
 
 namespace {

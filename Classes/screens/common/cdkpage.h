@@ -1,8 +1,8 @@
 // Asks for the code without which some servers make no role.
 #pragma once
 
+#include "Classes/kit/motion.h"
 #include "Classes/screens/common/code_dialog.h"
-#include "Classes/screens/kit/motion.h"
 
 class CdkPage : public CodeDialog {
 private:

@@ -1,7 +1,7 @@
 #include "Classes/screens/common/code_dialog.h"
 
 #include "Classes/screens/interface.h"
-#include "Classes/session/game.h"
+#include "Classes/world/game.h"
 #include "ga/ui/edit_box.h"
 
 class CSystemPage;

@@ -3,7 +3,7 @@
 
 #include <string>
 
-#include "Classes/screens/kit/page.h"
+#include "Classes/kit/page.h"
 
 class CodeDialog : public Page {
 public:

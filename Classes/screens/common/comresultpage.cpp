@@ -1,10 +1,10 @@
 #include "Classes/screens/common/comresultpage.h"
 
+#include "Classes/data/data_tables.h"
 #include "Classes/net/records/rewards.h"
 #include "Classes/screens/interface.h"
-#include "Classes/session/data/data_tables.h"
 #include "Classes/session/game_manager.h"
-#include "Classes/world/rules/goods_info.h"
+#include "Classes/world/rules/goods/goods_info.h"
 #include "ga/language/format_text.h"
 
 using ga::language::formatText;

@@ -4,7 +4,7 @@
 #include <string>
 #include <vector>
 
-#include "Classes/screens/kit/page.h"
+#include "Classes/kit/page.h"
 
 class RecordReader;
 

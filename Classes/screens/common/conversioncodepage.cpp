@@ -1,10 +1,10 @@
 #include "Classes/screens/common/conversioncodepage.h"
 
+#include "Classes/kit/questions.h"
 #include "Classes/net/records/rewards.h"
 #include "Classes/screens/interface.h"
-#include "Classes/screens/kit/questions.h"
-#include "Classes/session/game.h"
-#include "Classes/session/text/notices.h"
+#include "Classes/session/notices.h"
+#include "Classes/world/game.h"
 
 namespace {
 

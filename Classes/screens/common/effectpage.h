@@ -3,7 +3,7 @@
 
 #include <bitset>
 
-#include "Classes/screens/kit/page.h"
+#include "Classes/kit/page.h"
 #include "ga/ui/effect.h"
 
 class CEffectPage : public Page {

@@ -1,7 +1,7 @@
 #include "Classes/screens/common/evaluatepage.h"
 
-#include "Classes/session/data/client_defaults.h"
-#include "Classes/session/game.h"
+#include "Classes/data/client_defaults.h"
+#include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
 #include "ga/language/format_text.h"
 #include "platform/settings.h"

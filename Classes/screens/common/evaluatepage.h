@@ -1,7 +1,7 @@
 // Asks whether the player would like to rate the game, and stores his answer.
 #pragma once
 
-#include "Classes/screens/kit/page.h"
+#include "Classes/kit/page.h"
 
 class CEvaluatePage : public Page {
 public:

@@ -1,9 +1,9 @@
 #include "Classes/screens/common/gamepointlinepage.h"
 
-#include "Classes/screens/kit/questions.h"
-#include "Classes/session/game.h"
-#include "Classes/session/scene_entry.h"
-#include "Classes/session/text/notices.h"
+#include "Classes/kit/questions.h"
+#include "Classes/session/entry/scene_entry.h"
+#include "Classes/session/notices.h"
+#include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
 #include "ga/language/format_text.h"
 

@@ -4,7 +4,7 @@
 #include <string>
 #include <vector>
 
-#include "Classes/screens/kit/kinetic_list.h"
+#include "Classes/kit/kinetic_list.h"
 
 class CGamePointLinePage : public Page {
 public:

@@ -2,11 +2,11 @@
 
 #include <utility>
 
-#include "Classes/session/data/data_tables.h"
-#include "Classes/session/game.h"
+#include "Classes/data/data_tables.h"
+#include "Classes/lua/lua_script.h"
 #include "Classes/session/game_manager.h"
 #include "Classes/session/guide/touch_guide.h"
-#include "Classes/session/lua/lua_script.h"
+#include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
 #include "ga/graphics/graphics.h"
 #include "ga/graphics/quad.h"

@@ -3,8 +3,8 @@
 
 #include <string>
 
-#include "Classes/screens/kit/count_box.h"
-#include "Classes/screens/kit/questions.h"
+#include "Classes/kit/count_box.h"
+#include "Classes/kit/questions.h"
 
 enum EINPUTNUMORTEXT_TYPE {
     EINPUT_UNION_POWER_LIMIT,

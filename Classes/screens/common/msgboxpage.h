@@ -12,7 +12,7 @@
 #include <string>
 #include <string_view>
 
-#include "Classes/screens/kit/scroller.h"
+#include "Classes/kit/scroller.h"
 
 namespace ga::ui {
 class TextEx;

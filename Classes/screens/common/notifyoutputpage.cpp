@@ -2,10 +2,10 @@
 
 #include <algorithm>
 
+#include "Classes/data/text_tools.h"
+#include "Classes/openers/shops.h"
 #include "Classes/screens/common/gamepromptpage.h"
 #include "Classes/screens/interface.h"
-#include "Classes/screens/openers/shops.h"
-#include "Classes/session/text/text_tools.h"
 
 using ga::ui::Dialog;
 

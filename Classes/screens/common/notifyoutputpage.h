@@ -4,10 +4,10 @@
 #include <string>
 #include <vector>
 
-#include "Classes/screens/kit/goods_cell.h"
-#include "Classes/screens/kit/kinetic_list.h"
-#include "Classes/screens/kit/questions.h"
-#include "Classes/world/rules/goods_sources.h"
+#include "Classes/kit/goods_cell.h"
+#include "Classes/kit/kinetic_list.h"
+#include "Classes/kit/questions.h"
+#include "Classes/world/rules/goods/goods_sources.h"
 
 class CNotifyOutputPage : public Page {
 public:

@@ -1,12 +1,12 @@
 #include "Classes/screens/common/physicalbuying.h"
 
+#include "Classes/data/data_tables.h"
+#include "Classes/data/text_tools.h"
+#include "Classes/kit/motion.h"
 #include "Classes/screens/interface.h"
-#include "Classes/screens/kit/motion.h"
-#include "Classes/session/data/data_tables.h"
-#include "Classes/session/game.h"
-#include "Classes/session/messages/server_clock.h"
-#include "Classes/session/text/text_tools.h"
+#include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
+#include "Classes/world/server_clock.h"
 #include "ga/language/format_text.h"
 #include "ga/math/saturate.h"
 

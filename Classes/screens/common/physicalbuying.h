@@ -3,8 +3,8 @@
 
 #include <string>
 
-#include "Classes/screens/kit/page.h"
-#include "Classes/screens/kit/questions.h"
+#include "Classes/kit/page.h"
+#include "Classes/kit/questions.h"
 
 class CPhysicalBuying : public Page {
 public:

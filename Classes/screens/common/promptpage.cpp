@@ -2,12 +2,12 @@
 
 #include <cmath>
 
+#include "Classes/openers/social.h"
+#include "Classes/openers/tasks.h"
 #include "Classes/screens/interface.h"
-#include "Classes/screens/openers/social.h"
-#include "Classes/screens/openers/tasks.h"
-#include "Classes/session/game.h"
 #include "Classes/session/game_manager.h"
-#include "Classes/session/view/view.h"
+#include "Classes/world/game.h"
+#include "Classes/world/view/view.h"
 #include "ga/language/encoding.h"
 #include "ga/language/format_text.h"
 #include "ga/time/time.h"

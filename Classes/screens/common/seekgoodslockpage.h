@@ -3,9 +3,9 @@
 
 #include <string>
 
-#include "Classes/screens/kit/goods_cell.h"
-#include "Classes/screens/kit/questions.h"
-#include "Classes/screens/kit/scroll_text.h"
+#include "Classes/kit/goods_cell.h"
+#include "Classes/kit/questions.h"
+#include "Classes/kit/scroll_text.h"
 
 class CSeekGoodsLockPage : public Page {
 public:

@@ -1,7 +1,7 @@
 // The settings, and the doors out of the game. What it changes is stored at once (user_options.h).
 #pragma once
 
-#include "Classes/screens/kit/full_page.h"
+#include "Classes/kit/full_page.h"
 
 class CSystemPage : public FullPage {
 public:

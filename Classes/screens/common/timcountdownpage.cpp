@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <cstdio>
 
-#include "Classes/session/game.h"
+#include "Classes/world/game.h"
 #include "ga/time/time.h"
 
 using ga::ui::Control;

@@ -4,10 +4,10 @@
 #include <string_view>
 
 #include "Classes/screens/interface.h"
-#include "Classes/session/activities.h"
-#include "Classes/session/game.h"
+#include "Classes/world/game.h"
 #include "Classes/world/objects/goods.h"
 #include "Classes/world/player/player.h"
+#include "Classes/world/rules/tasks/activities.h"
 #include "ga/language/format_text.h"
 
 using ga::language::formatText;

@@ -2,15 +2,15 @@
 
 #include <algorithm>
 
+#include "Classes/data/data_tables.h"
+#include "Classes/data/occupations.h"
+#include "Classes/data/text_tools.h"
 #include "Classes/screens/interface.h"
-#include "Classes/session/data/data_tables.h"
-#include "Classes/session/data/occupations.h"
-#include "Classes/session/game.h"
-#include "Classes/session/text/text_tools.h"
+#include "Classes/world/game.h"
 #include "Classes/world/objects/goods.h"
 #include "Classes/world/player/player.h"
-#include "Classes/world/rules/goods_kinds.h"
-#include "Classes/world/rules/random_property.h"
+#include "Classes/world/rules/gear/random_property.h"
+#include "Classes/world/rules/goods/goods_kinds.h"
 #include "ga/language/format_text.h"
 #include "ga/math/saturate.h"
 

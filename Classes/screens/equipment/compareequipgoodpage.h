@@ -4,8 +4,8 @@
 
 #include <string>
 
+#include "Classes/kit/questions.h"
 #include "Classes/screens/equipment/equip_panel.h"
-#include "Classes/screens/kit/questions.h"
 
 class CCompareEquipGoodPage : public Page {
 public:

@@ -3,20 +3,20 @@
 #include <algorithm>
 #include <array>
 
+#include "Classes/data/data_tables.h"
+#include "Classes/kit/questions.h"
 #include "Classes/net/records/player.h"
+#include "Classes/openers/equipment.h"
 #include "Classes/screens/interface.h"
-#include "Classes/screens/kit/questions.h"
-#include "Classes/screens/openers/equipment.h"
-#include "Classes/session/data/data_tables.h"
-#include "Classes/session/game.h"
-#include "Classes/session/request_log.h"
-#include "Classes/session/text/notices.h"
+#include "Classes/session/notices.h"
+#include "Classes/world/game.h"
 #include "Classes/world/objects/goods.h"
 #include "Classes/world/player/my_goods.h"
 #include "Classes/world/player/player.h"
-#include "Classes/world/rules/gem_values.h"
-#include "Classes/world/rules/goods_info.h"
-#include "Classes/world/rules/goods_kinds.h"
+#include "Classes/world/request_log.h"
+#include "Classes/world/rules/gear/gem_values.h"
+#include "Classes/world/rules/goods/goods_info.h"
+#include "Classes/world/rules/goods/goods_kinds.h"
 #include "ga/language/format_text.h"
 
 class CEquipGoodDescPage;

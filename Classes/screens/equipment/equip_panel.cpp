@@ -3,12 +3,12 @@
 #include <algorithm>
 #include <utility>
 
-#include "Classes/session/data/occupations.h"
-#include "Classes/session/game.h"
-#include "Classes/session/text/text_tools.h"
+#include "Classes/data/occupations.h"
+#include "Classes/data/text_tools.h"
+#include "Classes/world/game.h"
 #include "Classes/world/objects/goods.h"
 #include "Classes/world/player/player.h"
-#include "Classes/world/rules/gem_values.h"
+#include "Classes/world/rules/gear/gem_values.h"
 #include "ga/language/format_text.h"
 
 using ga::language::formatText;

@@ -9,8 +9,8 @@
 #include <array>
 #include <string>
 
-#include "Classes/screens/kit/goods_cell.h"
-#include "Classes/screens/kit/goods_text.h"
+#include "Classes/kit/goods_cell.h"
+#include "Classes/kit/goods_text.h"
 
 struct EquipHole {
     bool isOpen = false;

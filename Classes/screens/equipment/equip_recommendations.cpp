@@ -2,11 +2,11 @@
 
 #include <algorithm>
 
+#include "Classes/data/data_tables.h"
+#include "Classes/data/text_tools.h"
+#include "Classes/kit/goods_cell.h"
 #include "Classes/screens/common/gamepromptpage.h"
-#include "Classes/screens/kit/goods_cell.h"
-#include "Classes/session/data/data_tables.h"
-#include "Classes/session/text/text_tools.h"
-#include "Classes/world/rules/random_property.h"
+#include "Classes/world/rules/gear/random_property.h"
 #include "ga/language/format_text.h"
 
 using ga::language::formatText;

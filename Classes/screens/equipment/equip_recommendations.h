@@ -6,9 +6,9 @@
 #include <string>
 #include <vector>
 
-#include "Classes/screens/kit/goods_text.h"
-#include "Classes/world/rules/goods_info.h"
-#include "Classes/world/rules/goods_sources.h"
+#include "Classes/kit/goods_text.h"
+#include "Classes/world/rules/goods/goods_info.h"
+#include "Classes/world/rules/goods/goods_sources.h"
 
 class EquipRecommendations {
 public:

@@ -4,8 +4,8 @@
 #include <string>
 #include <vector>
 
-#include "Classes/screens/kit/goods_cell.h"
-#include "Classes/screens/kit/kinetic_list.h"
+#include "Classes/kit/goods_cell.h"
+#include "Classes/kit/kinetic_list.h"
 
 class CEquipCombinPage : public Page {
 public:

@@ -1,11 +1,11 @@
 #include "Classes/screens/equipment/equipgooddescpage.h"
 
+#include "Classes/openers/equipment.h"
 #include "Classes/screens/bag/gooddesc2page.h"
 #include "Classes/screens/bag/goods_actions.h"
 #include "Classes/screens/equipment/equip_actions.h"
 #include "Classes/screens/interface.h"
-#include "Classes/screens/openers/equipment.h"
-#include "Classes/session/game.h"
+#include "Classes/world/game.h"
 #include "Classes/world/objects/goods.h"
 #include "Classes/world/player/my_goods.h"
 #include "Classes/world/player/player.h"

@@ -4,10 +4,10 @@
 
 #include <string>
 
+#include "Classes/kit/full_page.h"
 #include "Classes/screens/bag/action_column.h"
 #include "Classes/screens/equipment/equip_panel.h"
 #include "Classes/screens/equipment/equip_recommendations.h"
-#include "Classes/screens/kit/full_page.h"
 
 class CEquipGoodDescPage : public FullPage {
 public:

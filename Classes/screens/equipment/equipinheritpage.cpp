@@ -5,13 +5,13 @@
 #include "Classes/screens/bag/goods_actions.h"
 #include "Classes/screens/equipment/equip_actions.h"
 #include "Classes/screens/interface.h"
-#include "Classes/session/game.h"
-#include "Classes/session/text/notices.h"
+#include "Classes/session/notices.h"
+#include "Classes/world/game.h"
 #include "Classes/world/objects/goods.h"
 #include "Classes/world/player/my_goods.h"
 #include "Classes/world/player/player.h"
-#include "Classes/world/rules/gem_values.h"
-#include "Classes/world/rules/upgrade_cost.h"
+#include "Classes/world/rules/gear/gem_values.h"
+#include "Classes/world/rules/gear/upgrade_cost.h"
 #include "ga/language/format_text.h"
 
 using ga::language::formatText;

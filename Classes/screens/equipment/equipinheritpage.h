@@ -3,8 +3,8 @@
 
 #include <string>
 
+#include "Classes/kit/motion.h"
 #include "Classes/screens/equipment/equip_panel.h"
-#include "Classes/screens/kit/motion.h"
 
 class CEquipInheritPage : public Page {
 public:

@@ -5,9 +5,9 @@
 #include <array>
 #include <string>
 
-#include "Classes/screens/kit/goods_cell.h"
-#include "Classes/screens/kit/goods_text.h"
-#include "Classes/screens/kit/motion.h"
+#include "Classes/kit/goods_cell.h"
+#include "Classes/kit/goods_text.h"
+#include "Classes/kit/motion.h"
 #include "ga/graphics/texture_ref.h"
 
 class CEquipLevelUpPage : public Page {

@@ -4,7 +4,7 @@
 #include <utility>
 
 #include "Classes/screens/interface.h"
-#include "Classes/session/game.h"
+#include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
 #include "ga/language/format_text.h"
 

@@ -5,9 +5,9 @@
 #include <string>
 #include <vector>
 
-#include "Classes/screens/kit/questions.h"
-#include "Classes/screens/kit/tab_row.h"
-#include "Classes/world/rules/set_bonuses.h"
+#include "Classes/kit/questions.h"
+#include "Classes/kit/tab_row.h"
+#include "Classes/world/rules/gear/set_bonuses.h"
 
 class CEquipSetAttributePage : public Page {
 public:

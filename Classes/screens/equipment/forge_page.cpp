@@ -3,17 +3,17 @@
 #include <algorithm>
 #include <utility>
 
+#include "Classes/data/data_tables.h"
+#include "Classes/data/text_tools.h"
+#include "Classes/kit/questions.h"
 #include "Classes/screens/common/msgboxpage.h"
 #include "Classes/screens/equipment/qianghuamsgbox.h"
 #include "Classes/screens/interface.h"
-#include "Classes/screens/kit/questions.h"
-#include "Classes/session/data/data_tables.h"
-#include "Classes/session/game.h"
-#include "Classes/session/role_state.h"
-#include "Classes/session/text/notices.h"
-#include "Classes/session/text/text_tools.h"
+#include "Classes/session/notices.h"
+#include "Classes/world/game.h"
 #include "Classes/world/objects/goods.h"
 #include "Classes/world/player/player.h"
+#include "Classes/world/role_state.h"
 #include "ga/language/format_text.h"
 #include "ga/time/time.h"
 

@@ -10,7 +10,7 @@
 
 #include "Classes/screens/equipment/equip_panel.h"
 #include "Classes/screens/equipment/upgrade_page.h"
-#include "Classes/world/rules/upgrade_cost.h"
+#include "Classes/world/rules/gear/upgrade_cost.h"
 
 // To a level or a star.
 struct ForgeStep {

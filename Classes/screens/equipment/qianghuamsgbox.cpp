@@ -3,8 +3,8 @@
 #include <algorithm>
 #include <utility>
 
-#include "Classes/session/data/data_tables.h"
-#include "Classes/session/game.h"
+#include "Classes/data/data_tables.h"
+#include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
 #include "ga/language/format_text.h"
 #include "ga/math/saturate.h"

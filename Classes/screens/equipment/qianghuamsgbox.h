@@ -5,9 +5,9 @@
 #include <functional>
 #include <string>
 
-#include "Classes/screens/kit/count_box.h"
-#include "Classes/screens/kit/questions.h"
-#include "Classes/world/rules/goods_info.h"
+#include "Classes/kit/count_box.h"
+#include "Classes/kit/questions.h"
+#include "Classes/world/rules/goods/goods_info.h"
 
 class CQiangHuaMsgBoxPage : public Page {
 public:

@@ -1,9 +1,9 @@
 #include "Classes/screens/equipment/qianghuapage.h"
 
 #include "Classes/screens/interface.h"
-#include "Classes/session/activities.h"
 #include "Classes/world/objects/goods.h"
 #include "Classes/world/player/player.h"
+#include "Classes/world/rules/tasks/activities.h"
 #include "ga/language/format_text.h"
 
 using ga::language::formatText;

@@ -3,15 +3,15 @@
 #include <algorithm>
 #include <map>
 
+#include "Classes/kit/goods_text.h"
+#include "Classes/kit/questions.h"
 #include "Classes/screens/interface.h"
-#include "Classes/screens/kit/goods_text.h"
-#include "Classes/screens/kit/questions.h"
-#include "Classes/session/game.h"
+#include "Classes/world/game.h"
 #include "Classes/world/objects/goods.h"
 #include "Classes/world/player/my_goods.h"
 #include "Classes/world/player/player.h"
-#include "Classes/world/rules/gem_values.h"
-#include "Classes/world/rules/goods_kinds.h"
+#include "Classes/world/rules/gear/gem_values.h"
+#include "Classes/world/rules/goods/goods_kinds.h"
 #include "ga/language/format_text.h"
 
 using ga::language::formatText;

@@ -5,7 +5,7 @@
 #include <string>
 #include <vector>
 
-#include "Classes/screens/kit/kinetic_list.h"
+#include "Classes/kit/kinetic_list.h"
 #include "Classes/world/player/player_records.h"
 
 class CGoods;

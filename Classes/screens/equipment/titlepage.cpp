@@ -3,13 +3,13 @@
 #include <algorithm>
 #include <utility>
 
+#include "Classes/data/data_tables.h"
+#include "Classes/openers/equipment.h"
+#include "Classes/openers/tasks.h"
 #include "Classes/screens/interface.h"
-#include "Classes/screens/openers/equipment.h"
-#include "Classes/screens/openers/tasks.h"
-#include "Classes/session/data/data_tables.h"
-#include "Classes/session/game.h"
-#include "Classes/session/messages/server_clock.h"
+#include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
+#include "Classes/world/server_clock.h"
 #include "ga/language/format_text.h"
 
 using ga::language::formatText;

@@ -6,9 +6,9 @@
 #include <string>
 #include <vector>
 
-#include "Classes/screens/kit/kinetic_list.h"
-#include "Classes/screens/kit/tab_row.h"
-#include "Classes/world/rules/titles.h"
+#include "Classes/kit/kinetic_list.h"
+#include "Classes/kit/tab_row.h"
+#include "Classes/world/rules/role/titles.h"
 
 class CTitlePage : public Page {
 public:

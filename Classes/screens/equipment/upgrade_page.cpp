@@ -2,15 +2,15 @@
 
 #include <algorithm>
 
+#include "Classes/openers/equipment.h"
 #include "Classes/screens/bag/goods_actions.h"
 #include "Classes/screens/interface.h"
-#include "Classes/screens/openers/equipment.h"
-#include "Classes/session/game.h"
-#include "Classes/session/text/notices.h"
+#include "Classes/session/notices.h"
+#include "Classes/world/game.h"
 #include "Classes/world/objects/goods.h"
 #include "Classes/world/player/my_goods.h"
 #include "Classes/world/player/player.h"
-#include "Classes/world/rules/gem_values.h"
+#include "Classes/world/rules/gear/gem_values.h"
 #include "ga/ui/manager.h"
 
 class CChongXingPage;

@@ -13,11 +13,11 @@
 #include <string>
 #include <vector>
 
-#include "Classes/screens/kit/full_page.h"
-#include "Classes/screens/kit/goods_cell.h"
-#include "Classes/screens/kit/kinetic_list.h"
-#include "Classes/screens/kit/questions.h"
-#include "Classes/screens/kit/tab_row.h"
+#include "Classes/kit/full_page.h"
+#include "Classes/kit/goods_cell.h"
+#include "Classes/kit/kinetic_list.h"
+#include "Classes/kit/questions.h"
+#include "Classes/kit/tab_row.h"
 
 class CGoods;
 

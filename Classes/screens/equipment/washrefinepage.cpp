@@ -2,17 +2,17 @@
 
 #include <algorithm>
 
+#include "Classes/data/data_tables.h"
+#include "Classes/data/equip_refresh_config.h"
+#include "Classes/data/text_tools.h"
+#include "Classes/kit/questions.h"
 #include "Classes/net/records/requests.h"
 #include "Classes/screens/interface.h"
-#include "Classes/screens/kit/questions.h"
-#include "Classes/session/data/data_tables.h"
-#include "Classes/session/data/equip_refresh_config.h"
-#include "Classes/session/game.h"
-#include "Classes/session/text/notices.h"
-#include "Classes/session/text/text_tools.h"
+#include "Classes/session/notices.h"
+#include "Classes/world/game.h"
 #include "Classes/world/objects/goods.h"
 #include "Classes/world/player/player.h"
-#include "Classes/world/rules/extra_properties.h"
+#include "Classes/world/rules/gear/extra_properties.h"
 #include "ga/language/format_text.h"
 #include "ga/math/saturate.h"
 

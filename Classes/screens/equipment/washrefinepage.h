@@ -5,8 +5,8 @@
 #include <array>
 #include <string>
 
+#include "Classes/kit/motion.h"
 #include "Classes/screens/equipment/upgrade_page.h"
-#include "Classes/screens/kit/motion.h"
 
 class CWashRefinePage : public UpgradePage {
 public:

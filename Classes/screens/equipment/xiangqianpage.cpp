@@ -2,20 +2,20 @@
 
 #include <algorithm>
 
+#include "Classes/data/data_tables.h"
+#include "Classes/data/occupations.h"
+#include "Classes/data/table_queries.h"
+#include "Classes/data/text_tools.h"
+#include "Classes/openers/equipment.h"
+#include "Classes/openers/shops.h"
 #include "Classes/screens/common/gamepromptpage.h"
 #include "Classes/screens/interface.h"
-#include "Classes/screens/openers/equipment.h"
-#include "Classes/screens/openers/shops.h"
-#include "Classes/session/data/data_tables.h"
-#include "Classes/session/data/occupations.h"
-#include "Classes/session/data/table_queries.h"
-#include "Classes/session/game.h"
-#include "Classes/session/text/notices.h"
-#include "Classes/session/text/text_tools.h"
+#include "Classes/session/notices.h"
+#include "Classes/world/game.h"
 #include "Classes/world/objects/goods.h"
 #include "Classes/world/player/my_goods.h"
 #include "Classes/world/player/player.h"
-#include "Classes/world/rules/gem_values.h"
+#include "Classes/world/rules/gear/gem_values.h"
 #include "ga/language/format_text.h"
 
 class CFreshRoleAttributePage;

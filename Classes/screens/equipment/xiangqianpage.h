@@ -5,10 +5,10 @@
 #include <string>
 #include <vector>
 
+#include "Classes/kit/goods_text.h"
+#include "Classes/kit/motion.h"
+#include "Classes/kit/scroll_text.h"
 #include "Classes/screens/equipment/upgrade_page.h"
-#include "Classes/screens/kit/goods_text.h"
-#include "Classes/screens/kit/motion.h"
-#include "Classes/screens/kit/scroll_text.h"
 
 class CXiangQianPage : public UpgradePage {
 public:

@@ -2,10 +2,10 @@
 
 #include <utility>
 
+#include "Classes/data/occupations.h"
 #include "Classes/net/records/voice.h"
-#include "Classes/screens/openers/hud.h"
-#include "Classes/session/data/occupations.h"
-#include "Classes/session/shell/voice_records.h"
+#include "Classes/openers/hud.h"
+#include "Classes/session/voice/voice_records.h"
 #include "ga/input/input.h"
 #include "ga/ui/manager.h"
 

@@ -7,8 +7,8 @@
 #include <span>
 #include <string>
 
-#include "Classes/screens/kit/page.h"
-#include "Classes/session/shell/voice.h"
+#include "Classes/kit/page.h"
+#include "Classes/session/voice/voice.h"
 
 class CFightSceneChatPage : public Page {
 public:

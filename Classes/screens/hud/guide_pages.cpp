@@ -3,16 +3,16 @@
 #include <algorithm>
 #include <utility>
 
+#include "Classes/kit/by_layout.h"
+#include "Classes/openers/equipment.h"
+#include "Classes/openers/hud.h"
+#include "Classes/openers/tasks.h"
 #include "Classes/screens/interface.h"
-#include "Classes/screens/kit/by_layout.h"
-#include "Classes/screens/openers/equipment.h"
-#include "Classes/screens/openers/hud.h"
-#include "Classes/screens/openers/tasks.h"
-#include "Classes/session/game.h"
+#include "Classes/session/guide/guide_waits.h"
 #include "Classes/session/guide/touch_guide.h"
-#include "Classes/session/lua/guide_waits.h"
+#include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
-#include "Classes/world/rules/task_chains.h"
+#include "Classes/world/rules/tasks/task_chains.h"
 #include "ga/graphics/quad.h"
 #include "ga/language/language.h"
 #include "ga/time/time.h"

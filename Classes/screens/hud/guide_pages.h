@@ -4,8 +4,8 @@
 #include <cstdint>
 #include <string_view>
 
-#include "Classes/screens/kit/motion.h"
-#include "Classes/screens/kit/page.h"
+#include "Classes/kit/motion.h"
+#include "Classes/kit/page.h"
 #include "ga/graphics/texture_ref.h"
 
 // A band across the screen tells of a function that has just opened, and holds the player until he touches

@@ -8,8 +8,8 @@
 #include <string>
 #include <vector>
 
+#include "Classes/kit/motion.h"
 #include "Classes/screens/dialog_base.h"
-#include "Classes/screens/kit/motion.h"
 #include "ga/model/model_to_ui.h"
 
 class CToLuaScript;

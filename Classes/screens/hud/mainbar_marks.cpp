@@ -2,15 +2,15 @@
 #include <algorithm>
 
 #include "Classes/net/records/mail.h"
+#include "Classes/openers/sprites.h"
 #include "Classes/screens/common/gamepromptpage.h"
 #include "Classes/screens/hud/mainbarpage.h"
 #include "Classes/screens/interface.h"
-#include "Classes/screens/openers/sprites.h"
-#include "Classes/session/game.h"
-#include "Classes/session/text/notices.h"
+#include "Classes/session/notices.h"
+#include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
-#include "Classes/world/rules/horcrux.h"
-#include "Classes/world/rules/wings.h"
+#include "Classes/world/rules/gear/horcrux.h"
+#include "Classes/world/rules/role/wings.h"
 #include "ga/time/time.h"
 
 class CPackagePage;

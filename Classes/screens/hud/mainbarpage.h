@@ -6,10 +6,10 @@
 #include <string>
 #include <vector>
 
+#include "Classes/kit/motion.h"
+#include "Classes/kit/page.h"
 #include "Classes/screens/hud/pending_notices.h"
-#include "Classes/screens/kit/motion.h"
-#include "Classes/screens/kit/page.h"
-#include "Classes/world/rules/learnable_skills.h"
+#include "Classes/world/rules/role/learnable_skills.h"
 
 class CMainBarPage : public Page {
 public:

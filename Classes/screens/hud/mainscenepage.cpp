@@ -2,6 +2,7 @@
 
 #include <cmath>
 
+#include "Classes/openers/hud.h"
 #include "Classes/screens/hud/fight/arena_bout.h"
 #include "Classes/screens/hud/fight/auto_fight_button.h"
 #include "Classes/screens/hud/fight/charge_bar.h"
@@ -10,11 +11,10 @@
 #include "Classes/screens/hud/fight/skill_buttons.h"
 #include "Classes/screens/hud/fight/story_talk.h"
 #include "Classes/screens/interface.h"
-#include "Classes/screens/openers/hud.h"
-#include "Classes/session/game.h"
 #include "Classes/session/input/steering.h"
 #include "Classes/world/combat/qte.h"
 #include "Classes/world/combat/skill.h"
+#include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
 #include "Classes/world/scene/scene_types.h"
 #include "ga/input/input.h"

@@ -6,7 +6,7 @@
 #include <memory>
 #include <optional>
 
-#include "Classes/screens/kit/page.h"
+#include "Classes/kit/page.h"
 
 class CMainScenePage : public Page {
 public:

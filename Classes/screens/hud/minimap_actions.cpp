@@ -3,16 +3,16 @@
 #include <cstdlib>
 #include <optional>
 
+#include "Classes/data/data_tables.h"
+#include "Classes/openers/common.h"
+#include "Classes/openers/stages.h"
+#include "Classes/openers/tasks.h"
 #include "Classes/screens/hud/minimappage.h"
 #include "Classes/screens/interface.h"
-#include "Classes/screens/openers/common.h"
-#include "Classes/screens/openers/stages.h"
-#include "Classes/screens/openers/tasks.h"
-#include "Classes/session/data/data_tables.h"
-#include "Classes/session/game.h"
+#include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
-#include "Classes/world/rules/scene_route.h"
-#include "Classes/world/rules/task_chains.h"
+#include "Classes/world/rules/modes/scene_route.h"
+#include "Classes/world/rules/tasks/task_chains.h"
 #include "Classes/world/scene/scene_config.h"
 #include "Classes/world/world_ui.h"
 

@@ -3,15 +3,15 @@
 #include <algorithm>
 #include <utility>
 
+#include "Classes/data/data_tables.h"
+#include "Classes/kit/goods_cell.h"
+#include "Classes/openers/hud.h"
+#include "Classes/openers/tasks.h"
 #include "Classes/screens/interface.h"
-#include "Classes/screens/kit/goods_cell.h"
-#include "Classes/screens/openers/hud.h"
-#include "Classes/screens/openers/tasks.h"
-#include "Classes/session/data/data_tables.h"
-#include "Classes/session/game.h"
 #include "Classes/session/guide/touch_guide.h"
+#include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
-#include "Classes/world/rules/task_chains.h"
+#include "Classes/world/rules/tasks/task_chains.h"
 #include "ga/language/format_text.h"
 #include "platform/settings.h"
 

@@ -5,9 +5,9 @@
 #include <array>
 #include <string>
 
-#include "Classes/screens/kit/motion.h"
-#include "Classes/screens/kit/page.h"
-#include "Classes/world/rules/goods_info.h"
+#include "Classes/kit/motion.h"
+#include "Classes/kit/page.h"
+#include "Classes/world/rules/goods/goods_info.h"
 #include "ga/model/model_to_ui.h"
 
 class CPlayer;

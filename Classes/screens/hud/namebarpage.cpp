@@ -3,13 +3,13 @@
 #include <algorithm>
 #include <cmath>
 
+#include "Classes/data/occupations.h"
+#include "Classes/kit/buff_icons.h"
+#include "Classes/openers/hud.h"
 #include "Classes/screens/hud/leaving.h"
 #include "Classes/screens/interface.h"
-#include "Classes/screens/kit/buff_icons.h"
-#include "Classes/screens/openers/hud.h"
-#include "Classes/session/data/occupations.h"
-#include "Classes/session/game.h"
 #include "Classes/world/actor/monster.h"
+#include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
 #include "Classes/world/scene/scene.h"
 #include "Classes/world/world_ui.h"

@@ -5,8 +5,8 @@
 #include <cstdint>
 #include <optional>
 
-#include "Classes/screens/kit/motion.h"
-#include "Classes/screens/kit/page.h"
+#include "Classes/kit/motion.h"
+#include "Classes/kit/page.h"
 
 class CPlayer;
 

@@ -2,11 +2,11 @@
 
 #include <utility>
 
+#include "Classes/data/data_tables.h"
+#include "Classes/lua/lua_callbacks.h"
+#include "Classes/lua/lua_waits.h"
 #include "Classes/screens/interface.h"
-#include "Classes/session/data/data_tables.h"
-#include "Classes/session/game.h"
-#include "Classes/session/lua/lua_callbacks.h"
-#include "Classes/session/lua/lua_waits.h"
+#include "Classes/world/game.h"
 #include "ga/graphics/quad.h"
 #include "ga/language/language.h"
 #include "ga/ui/text_ex.h"

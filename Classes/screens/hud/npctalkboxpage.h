@@ -5,9 +5,9 @@
 #include <string>
 #include <vector>
 
-#include "Classes/screens/kit/motion.h"
-#include "Classes/screens/kit/page.h"
-#include "Classes/session/lua/talk_box.h"
+#include "Classes/kit/motion.h"
+#include "Classes/kit/page.h"
+#include "Classes/session/guide/talk_box.h"
 #include "ga/graphics/texture_ref.h"
 
 class NpcTalkBoxPage : public Page {

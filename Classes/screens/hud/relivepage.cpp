@@ -2,10 +2,10 @@
 
 #include <algorithm>
 
+#include "Classes/data/data_tables.h"
 #include "Classes/screens/hud/leaving.h"
-#include "Classes/session/data/data_tables.h"
-#include "Classes/session/game.h"
-#include "Classes/session/text/notices.h"
+#include "Classes/session/notices.h"
+#include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
 #include "ga/language/format_text.h"
 #include "ga/math/saturate.h"

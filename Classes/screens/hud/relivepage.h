@@ -3,7 +3,7 @@
 
 #include <cstdint>
 
-#include "Classes/screens/kit/page.h"
+#include "Classes/kit/page.h"
 
 class CRelivePage : public Page {
 public:

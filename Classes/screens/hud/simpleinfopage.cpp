@@ -2,20 +2,20 @@
 
 #include <utility>
 
+#include "Classes/data/client_defaults.h"
+#include "Classes/data/occupations.h"
+#include "Classes/data/text_tools.h"
+#include "Classes/kit/purse_bar.h"
+#include "Classes/kit/questions.h"
 #include "Classes/net/records/role.h"
+#include "Classes/openers/equipment.h"
+#include "Classes/openers/shops.h"
+#include "Classes/openers/tasks.h"
 #include "Classes/screens/interface.h"
-#include "Classes/screens/kit/purse_bar.h"
-#include "Classes/screens/kit/questions.h"
-#include "Classes/screens/openers/equipment.h"
-#include "Classes/screens/openers/shops.h"
-#include "Classes/screens/openers/tasks.h"
-#include "Classes/session/activities.h"
-#include "Classes/session/data/client_defaults.h"
-#include "Classes/session/data/occupations.h"
-#include "Classes/session/game.h"
-#include "Classes/session/request_log.h"
-#include "Classes/session/text/text_tools.h"
+#include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
+#include "Classes/world/request_log.h"
+#include "Classes/world/rules/tasks/activities.h"
 #include "ga/language/format_text.h"
 
 using ga::language::formatText;

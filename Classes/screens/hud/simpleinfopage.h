@@ -6,8 +6,8 @@
 #include <optional>
 #include <string>
 
-#include "Classes/screens/kit/motion.h"
-#include "Classes/screens/kit/page.h"
+#include "Classes/kit/motion.h"
+#include "Classes/kit/page.h"
 #include "ga/model/model_to_ui.h"
 
 class CSimpleInfoPage : public Page {

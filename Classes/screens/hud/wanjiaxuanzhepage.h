@@ -3,8 +3,8 @@
 
 #include <vector>
 
-#include "Classes/screens/kit/page.h"
-#include "Classes/screens/kit/pager.h"
+#include "Classes/kit/page.h"
+#include "Classes/kit/pager.h"
 #include "Classes/world/world_types.h"
 
 class NpcAndPlayerTouchedPage : public Page {

@@ -2,13 +2,13 @@
 
 #include <algorithm>
 
+#include "Classes/data/data_tables.h"
+#include "Classes/data/text_tools.h"
+#include "Classes/kit/goods_cell.h"
+#include "Classes/kit/questions.h"
 #include "Classes/screens/interface.h"
-#include "Classes/screens/kit/goods_cell.h"
-#include "Classes/screens/kit/questions.h"
 #include "Classes/screens/modes/mode_page.h"
-#include "Classes/session/data/data_tables.h"
-#include "Classes/session/game.h"
-#include "Classes/session/text/text_tools.h"
+#include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
 #include "ga/language/format_text.h"
 

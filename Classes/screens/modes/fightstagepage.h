@@ -4,9 +4,9 @@
 
 #include <vector>
 
-#include "Classes/screens/kit/full_page.h"
-#include "Classes/screens/kit/kinetic_list.h"
-#include "Classes/world/rules/game_modes.h"
+#include "Classes/kit/full_page.h"
+#include "Classes/kit/kinetic_list.h"
+#include "Classes/world/rules/modes/game_modes.h"
 #include "ga/graphics/texture_ref.h"
 
 class CFightStagePage : public FullPage {

@@ -1,7 +1,7 @@
 #include "Classes/screens/modes/mode_page.h"
 
-#include "Classes/session/text/text_tools.h"
-#include "Classes/world/rules/reward_days.h"
+#include "Classes/data/text_tools.h"
+#include "Classes/world/rules/tasks/reward_days.h"
 #include "ga/language/language.h"
 
 void DrawRewardDay(int day, const RECTF& rect, bool isOff)

@@ -1,7 +1,7 @@
 // What the pages of modes have in common, beside a FullPage.
 #pragma once
 
-#include "Classes/screens/kit/full_page.h"
+#include "Classes/kit/full_page.h"
 
 // Most of them have the same controls for what frames them. Title and help are texts; without a help text the
 // button is the page's own.

@@ -1,7 +1,7 @@
 // A place in a ranking, as its lists show it.
 #pragma once
 
-#include "Classes/screens/kit/page_art.h"
+#include "Classes/kit/page_art.h"
 
 // A medal for the first three, a number for the others.
 void DrawRankBadge(int rank, const RECTF& cell, const TextStyle& style);

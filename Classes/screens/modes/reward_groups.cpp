@@ -1,6 +1,6 @@
 #include "Classes/screens/modes/reward_groups.h"
 
-#include "Classes/screens/kit/goods_cell.h"
+#include "Classes/kit/goods_cell.h"
 #include "ga/ui/scrollbar.h"
 
 namespace {

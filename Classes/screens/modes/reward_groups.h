@@ -4,8 +4,8 @@
 #include <array>
 #include <vector>
 
-#include "Classes/screens/kit/scroller.h"
-#include "Classes/world/rules/arena_rewards.h"
+#include "Classes/kit/scroller.h"
+#include "Classes/world/rules/modes/arena_rewards.h"
 
 class RewardGroups {
 public:

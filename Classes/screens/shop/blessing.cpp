@@ -2,10 +2,10 @@
 
 #include <algorithm>
 
-#include "Classes/session/data/data_tables.h"
-#include "Classes/session/data/table_queries.h"
-#include "Classes/session/game.h"
-#include "Classes/session/text/text_tools.h"
+#include "Classes/data/data_tables.h"
+#include "Classes/data/table_queries.h"
+#include "Classes/data/text_tools.h"
+#include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
 #include "ga/math/saturate.h"
 

@@ -2,7 +2,7 @@
 
 #include <string>
 
-#include "Classes/session/text/notices.h"
+#include "Classes/session/notices.h"
 #include "platform/clock.h"
 
 namespace {

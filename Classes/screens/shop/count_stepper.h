@@ -6,7 +6,7 @@
 //     buy(m_count.Get());
 #pragma once
 
-#include "Classes/screens/kit/page.h"
+#include "Classes/kit/page.h"
 
 class CountStepper : public PagePiece {
 public:

@@ -1,7 +1,7 @@
 #include "Classes/screens/shop/counter_shop.h"
 
-#include "Classes/session/data/data_tables.h"
-#include "Classes/session/text/text_tools.h"
+#include "Classes/data/data_tables.h"
+#include "Classes/data/text_tools.h"
 #include "ga/language/language.h"
 
 using ga::language::GetStringByID;

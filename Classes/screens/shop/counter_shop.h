@@ -5,8 +5,8 @@
 #include <string>
 #include <vector>
 
-#include "Classes/screens/kit/goods_cell.h"
-#include "Classes/screens/kit/kinetic_list.h"
+#include "Classes/kit/goods_cell.h"
+#include "Classes/kit/kinetic_list.h"
 #include "Classes/screens/shop/count_stepper.h"
 
 class CounterShop : public Page {

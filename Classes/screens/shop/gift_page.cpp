@@ -1,14 +1,14 @@
 #include "Classes/screens/shop/gift_page.h"
 
+#include "Classes/data/data_tables.h"
+#include "Classes/openers/shops.h"
 #include "Classes/screens/common/gamepromptpage.h"
 #include "Classes/screens/interface.h"
-#include "Classes/screens/openers/shops.h"
 #include "Classes/screens/shop/gift_preview.h"
-#include "Classes/session/data/data_tables.h"
-#include "Classes/session/game.h"
+#include "Classes/world/game.h"
 #include "Classes/world/player/my_goods.h"
 #include "Classes/world/player/player.h"
-#include "Classes/world/rules/goods_kinds.h"
+#include "Classes/world/rules/goods/goods_kinds.h"
 #include "ga/language/format_text.h"
 
 class CHelpSystemPage;

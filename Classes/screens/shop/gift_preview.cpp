@@ -3,8 +3,8 @@
 #include <cmath>
 #include <numbers>
 
-#include "Classes/screens/kit/motion.h"
-#include "Classes/session/game.h"
+#include "Classes/kit/motion.h"
+#include "Classes/world/game.h"
 #include "Classes/world/model_drawing.h"
 #include "Classes/world/player/player.h"
 #include "ga/math/transform.h"

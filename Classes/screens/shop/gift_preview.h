@@ -2,7 +2,7 @@
 // him.
 #pragma once
 
-#include "Classes/screens/kit/model_stage.h"
+#include "Classes/kit/model_stage.h"
 
 // What an occupation is given.
 struct OccupationGift {

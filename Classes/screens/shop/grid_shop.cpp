@@ -1,9 +1,9 @@
 #include "Classes/screens/shop/grid_shop.h"
 
-#include "Classes/session/data/data_tables.h"
-#include "Classes/session/game.h"
-#include "Classes/session/text/text_tools.h"
-#include "Classes/world/rules/goods_kinds.h"
+#include "Classes/data/data_tables.h"
+#include "Classes/data/text_tools.h"
+#include "Classes/world/game.h"
+#include "Classes/world/rules/goods/goods_kinds.h"
 #include "ga/language/format_text.h"
 
 using ga::language::formatText;

@@ -1,9 +1,9 @@
 // The cells of the mall.
-#include "Classes/screens/kit/goods_cell.h"
-#include "Classes/screens/kit/m_utility.h"
+#include "Classes/data/text_tools.h"
+#include "Classes/kit/goods_cell.h"
+#include "Classes/kit/m_utility.h"
 #include "Classes/screens/shop/shoppingmallpage.h"
-#include "Classes/session/game.h"
-#include "Classes/session/text/text_tools.h"
+#include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
 #include "ga/language/format_text.h"
 

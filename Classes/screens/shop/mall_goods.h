@@ -6,7 +6,7 @@
 #include <vector>
 
 #include "Classes/screens/shop/offer.h"
-#include "Classes/world/rules/goods_info.h"
+#include "Classes/world/rules/goods/goods_info.h"
 
 enum MallTab { kRecharge, kTower, kVipGoods, kMaterials, kMallTabs };
 

@@ -1,10 +1,10 @@
 #include "Classes/screens/shop/monthcardpage.h"
 
+#include "Classes/kit/motion.h"
+#include "Classes/openers/shops.h"
 #include "Classes/screens/interface.h"
-#include "Classes/screens/kit/motion.h"
-#include "Classes/screens/openers/shops.h"
-#include "Classes/session/game.h"
 #include "Classes/session/game_manager.h"
+#include "Classes/world/game.h"
 #include "ga/language/format_text.h"
 
 namespace {

@@ -1,6 +1,6 @@
 #include "Classes/screens/shop/offer.h"
 
-#include "Classes/session/game.h"
+#include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
 #include "ga/language/format_text.h"
 #include "ga/math/saturate.h"

@@ -4,8 +4,8 @@
 #include <string>
 #include <string_view>
 
-#include "Classes/screens/kit/page_art.h"
-#include "Classes/session/data/json.h"
+#include "Classes/data/json.h"
+#include "Classes/kit/page_art.h"
 
 // Reads the members of an object one after the other. The first that is missing or has another type spoils
 // it.

@@ -2,14 +2,14 @@
 
 #include <cmath>
 
+#include "Classes/data/data_tables.h"
+#include "Classes/kit/by_layout.h"
+#include "Classes/kit/m_utility.h"
+#include "Classes/kit/motion.h"
 #include "Classes/net/records/shops.h"
+#include "Classes/openers/shops.h"
 #include "Classes/screens/interface.h"
-#include "Classes/screens/kit/by_layout.h"
-#include "Classes/screens/kit/m_utility.h"
-#include "Classes/screens/kit/motion.h"
-#include "Classes/screens/openers/shops.h"
-#include "Classes/session/data/data_tables.h"
-#include "Classes/session/game.h"
+#include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
 #include "ga/graphics/quad.h"
 #include "ga/language/format_text.h"

@@ -6,11 +6,11 @@
 #include <deque>
 #include <optional>
 
+#include "Classes/kit/page.h"
+#include "Classes/kit/purse_bar.h"
+#include "Classes/kit/questions.h"
+#include "Classes/kit/scroll_text.h"
 #include "Classes/net/record.h"
-#include "Classes/screens/kit/page.h"
-#include "Classes/screens/kit/purse_bar.h"
-#include "Classes/screens/kit/questions.h"
-#include "Classes/screens/kit/scroll_text.h"
 #include "Classes/screens/shop/blessing.h"
 #include "ga/graphics/texture_ref.h"
 #include "ga/ui/effect.h"

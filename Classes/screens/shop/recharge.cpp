@@ -4,7 +4,7 @@
 #include <cmath>
 
 #include "Classes/net/records/shops.h"
-#include "Classes/session/game.h"
+#include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
 #include "ga/language/format_text.h"
 #include "platform/channel_sdk.h"

@@ -1,9 +1,9 @@
 // What can be had for other goods or for essence. The server lists it.
 #pragma once
 
-#include "Classes/screens/kit/scroll_text.h"
+#include "Classes/data/json.h"
+#include "Classes/kit/scroll_text.h"
 #include "Classes/screens/shop/counter_shop.h"
-#include "Classes/session/data/json.h"
 
 class CShopConvertPage : public CounterShop {
 public:

@@ -2,12 +2,12 @@
 
 #include <map>
 
+#include "Classes/data/data_tables.h"
+#include "Classes/kit/questions.h"
+#include "Classes/openers/shops.h"
 #include "Classes/screens/interface.h"
-#include "Classes/screens/kit/questions.h"
-#include "Classes/screens/openers/shops.h"
-#include "Classes/session/data/data_tables.h"
-#include "Classes/session/game.h"
-#include "Classes/session/text/notices.h"
+#include "Classes/session/notices.h"
+#include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
 #include "ga/language/format_text.h"
 

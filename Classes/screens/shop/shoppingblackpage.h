@@ -1,7 +1,7 @@
 // The black market: a few goods for gold or money, each only once, until the server lays out others.
 #pragma once
 
-#include "Classes/screens/kit/purse_bar.h"
+#include "Classes/kit/purse_bar.h"
 #include "Classes/screens/shop/grid_shop.h"
 
 class CShoppingBlackPage : public GridShop {

@@ -5,17 +5,17 @@
 #include <utility>
 
 #include "Classes/net/records/shops.h"
+#include "Classes/openers/shops.h"
+#include "Classes/openers/tasks.h"
 #include "Classes/screens/common/gamepromptpage.h"
 #include "Classes/screens/common/inputnumortextpage.h"
 #include "Classes/screens/interface.h"
-#include "Classes/screens/openers/shops.h"
-#include "Classes/screens/openers/tasks.h"
 #include "Classes/screens/shop/recharge.h"
-#include "Classes/session/game.h"
-#include "Classes/session/messages/server_clock.h"
-#include "Classes/session/text/notices.h"
+#include "Classes/session/notices.h"
+#include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
-#include "Classes/world/rules/vip_badge.h"
+#include "Classes/world/rules/role/vip_badge.h"
+#include "Classes/world/server_clock.h"
 #include "ga/console/console.h"
 #include "ga/language/format_text.h"
 

@@ -6,9 +6,9 @@
 #include <string>
 #include <string_view>
 
-#include "Classes/screens/kit/full_page.h"
-#include "Classes/screens/kit/kinetic_list.h"
-#include "Classes/screens/kit/questions.h"
+#include "Classes/kit/full_page.h"
+#include "Classes/kit/kinetic_list.h"
+#include "Classes/kit/questions.h"
 #include "Classes/screens/shop/mall_goods.h"
 #include "Classes/screens/shop/vip_progress.h"
 

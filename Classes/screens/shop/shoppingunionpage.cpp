@@ -1,13 +1,13 @@
 #include "Classes/screens/shop/shoppingunionpage.h"
 
+#include "Classes/data/data_tables.h"
+#include "Classes/openers/shops.h"
 #include "Classes/screens/interface.h"
-#include "Classes/screens/openers/shops.h"
-#include "Classes/session/data/data_tables.h"
-#include "Classes/session/game.h"
-#include "Classes/session/text/notices.h"
+#include "Classes/session/notices.h"
+#include "Classes/world/game.h"
 #include "Classes/world/player/my_goods.h"
 #include "Classes/world/player/player.h"
-#include "Classes/world/rules/union_rules.h"
+#include "Classes/world/rules/social/union_rules.h"
 #include "ga/language/format_text.h"
 
 using ga::language::formatText;

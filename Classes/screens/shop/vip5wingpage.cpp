@@ -1,8 +1,8 @@
 #include "Classes/screens/shop/vip5wingpage.h"
 
-#include "Classes/screens/kit/scroll_text.h"
-#include "Classes/session/data/data_tables.h"
-#include "Classes/session/text/text_tools.h"
+#include "Classes/data/data_tables.h"
+#include "Classes/data/text_tools.h"
+#include "Classes/kit/scroll_text.h"
 #include "Classes/world/model_drawing.h"
 #include "ga/language/format_text.h"
 

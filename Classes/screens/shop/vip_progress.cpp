@@ -2,11 +2,11 @@
 
 #include <string>
 
-#include "Classes/screens/kit/motion.h"
-#include "Classes/session/data/data_tables.h"
-#include "Classes/session/game.h"
+#include "Classes/data/data_tables.h"
+#include "Classes/kit/motion.h"
+#include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
-#include "Classes/world/rules/vip_badge.h"
+#include "Classes/world/rules/role/vip_badge.h"
 
 VipProgress GetVipProgress()
 {

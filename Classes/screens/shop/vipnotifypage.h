@@ -1,7 +1,7 @@
 // Tells the player of two numbers that scripts give, and leads to the VIP page.
 #pragma once
 
-#include "Classes/screens/kit/page.h"
+#include "Classes/kit/page.h"
 #include "ga/graphics/texture_ref.h"
 
 class CVipNotifyPage : public Page {

@@ -2,14 +2,14 @@
 
 #include <cmath>
 
+#include "Classes/data/data_tables.h"
+#include "Classes/data/text_tools.h"
+#include "Classes/kit/scroll_text.h"
+#include "Classes/openers/shops.h"
 #include "Classes/screens/interface.h"
-#include "Classes/screens/kit/scroll_text.h"
-#include "Classes/screens/openers/shops.h"
-#include "Classes/session/data/data_tables.h"
-#include "Classes/session/game.h"
-#include "Classes/session/messages/server_clock.h"
-#include "Classes/session/text/text_tools.h"
+#include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
+#include "Classes/world/server_clock.h"
 #include "ga/language/format_text.h"
 #include "ga/math/util.h"
 #include "ga/resource/resource.h"

@@ -1,9 +1,9 @@
 #include "Classes/screens/shop/zhunxiangpage.h"
 
-#include "Classes/screens/kit/clip.h"
-#include "Classes/session/data/data_tables.h"
-#include "Classes/session/game.h"
-#include "Classes/session/text/text_tools.h"
+#include "Classes/data/data_tables.h"
+#include "Classes/data/text_tools.h"
+#include "Classes/kit/clip.h"
+#include "Classes/world/game.h"
 #include "Classes/world/objects/goods.h"
 #include "Classes/world/player/player.h"
 #include "Classes/world/spirit/spirit.h"

@@ -3,15 +3,15 @@
 #include <algorithm>
 #include <cstdlib>
 
+#include "Classes/data/data_tables.h"
+#include "Classes/data/text_tools.h"
+#include "Classes/kit/scroll_text.h"
 #include "Classes/screens/common/gamepromptpage.h"
 #include "Classes/screens/hud/fight/anger_entry.h"
-#include "Classes/screens/kit/scroll_text.h"
-#include "Classes/session/data/data_tables.h"
-#include "Classes/session/game.h"
-#include "Classes/session/scene_entry.h"
-#include "Classes/session/text/notices.h"
-#include "Classes/session/text/text_tools.h"
+#include "Classes/session/entry/scene_entry.h"
+#include "Classes/session/notices.h"
 #include "Classes/world/actor/monster.h"
+#include "Classes/world/game.h"
 #include "Classes/world/model_drawing.h"
 #include "Classes/world/player/occupation_traits.h"
 #include "Classes/world/player/player.h"

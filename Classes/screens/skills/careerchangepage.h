@@ -7,8 +7,8 @@
 #include <string>
 #include <vector>
 
-#include "Classes/screens/kit/motion.h"
-#include "Classes/screens/kit/page.h"
+#include "Classes/kit/motion.h"
+#include "Classes/kit/page.h"
 #include "Classes/screens/skills/demo_stage.h"
 #include "ga/graphics/texture_ref.h"
 

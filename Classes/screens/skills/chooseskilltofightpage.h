@@ -1,8 +1,8 @@
 // Chooses the four skills that the main player has in the mentor's trial.
 #pragma once
 
-#include "Classes/screens/kit/purse_bar.h"
-#include "Classes/screens/openers/growth.h"
+#include "Classes/kit/purse_bar.h"
+#include "Classes/openers/growth.h"
 #include "Classes/screens/skills/skill_list_page.h"
 
 class CChooseSkillToFightPage : public SkillListPage {

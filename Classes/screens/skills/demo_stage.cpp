@@ -1,9 +1,9 @@
 #include "Classes/screens/skills/demo_stage.h"
 
-#include "Classes/screens/kit/page_art.h"
-#include "Classes/session/game.h"
+#include "Classes/kit/page_art.h"
 #include "Classes/session/game_manager.h"
 #include "Classes/world/actor/monster.h"
+#include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
 #include "Classes/world/scene/scene.h"
 #include "ga/math/transform.h"

@@ -9,7 +9,7 @@
 
 #include <functional>
 
-#include "Classes/screens/kit/model_stage.h"
+#include "Classes/kit/model_stage.h"
 #include "Classes/world/scene/main_camera.h"
 #include "ga/math/bounds.h"
 

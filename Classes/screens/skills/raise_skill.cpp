@@ -1,10 +1,10 @@
 #include "Classes/screens/skills/raise_skill.h"
 
-#include "Classes/screens/kit/questions.h"
-#include "Classes/session/game.h"
-#include "Classes/session/text/notices.h"
+#include "Classes/kit/questions.h"
+#include "Classes/session/notices.h"
+#include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
-#include "Classes/world/rules/skill_list.h"
+#include "Classes/world/rules/role/skill_list.h"
 #include "ga/language/format_text.h"
 
 using ga::language::formatText;

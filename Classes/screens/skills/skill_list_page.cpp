@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
-#include "Classes/screens/kit/scroll_text.h"
-#include "Classes/session/game.h"
+#include "Classes/kit/scroll_text.h"
+#include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
 #include "ga/language/format_text.h"
 

@@ -6,8 +6,8 @@
 #include <string>
 #include <vector>
 
-#include "Classes/screens/kit/kinetic_list.h"
-#include "Classes/world/rules/skill_list.h"
+#include "Classes/kit/kinetic_list.h"
+#include "Classes/world/rules/role/skill_list.h"
 #include "ga/time/time.h"
 
 class SkillListPage : public Page {

@@ -3,13 +3,13 @@
 #include <algorithm>
 #include <utility>
 
-#include "Classes/screens/kit/scroll_text.h"
-#include "Classes/screens/openers/hud.h"
+#include "Classes/data/data_tables.h"
+#include "Classes/kit/scroll_text.h"
+#include "Classes/openers/hud.h"
 #include "Classes/screens/skills/raise_skill.h"
-#include "Classes/session/data/data_tables.h"
-#include "Classes/session/game.h"
 #include "Classes/session/overlays/tips.h"
 #include "Classes/world/actor/monster.h"
+#include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
 #include "ga/language/format_text.h"
 #include "ga/time/time.h"

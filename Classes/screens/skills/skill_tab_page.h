@@ -7,11 +7,11 @@
 #include <string>
 #include <vector>
 
-#include "Classes/screens/kit/full_page.h"
-#include "Classes/screens/kit/kinetic_list.h"
-#include "Classes/screens/kit/tab_row.h"
+#include "Classes/kit/full_page.h"
+#include "Classes/kit/kinetic_list.h"
+#include "Classes/kit/tab_row.h"
 #include "Classes/screens/skills/demo_stage.h"
-#include "Classes/world/rules/skill_list.h"
+#include "Classes/world/rules/role/skill_list.h"
 
 class SkillTabPage : public FullPage {
 public:

@@ -2,10 +2,10 @@
 
 #include <algorithm>
 
+#include "Classes/data/data_tables.h"
 #include "Classes/screens/hud/fight/anger_entry.h"
 #include "Classes/screens/interface.h"
-#include "Classes/session/data/data_tables.h"
-#include "Classes/session/game.h"
+#include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
 #include "Classes/world/spirit/spirit.h"
 #include "ga/language/language.h"

@@ -1,8 +1,8 @@
 #include "Classes/screens/skills/skillordinarypage.h"
 
 #include "Classes/screens/interface.h"
-#include "Classes/session/game.h"
-#include "Classes/session/text/notices.h"
+#include "Classes/session/notices.h"
+#include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
 
 class CSkillAngerPage;

@@ -1,7 +1,7 @@
 #include "Classes/screens/skills/skilltalentpage.h"
 
 #include "Classes/screens/interface.h"
-#include "Classes/session/game.h"
+#include "Classes/world/game.h"
 
 class CSkillAngerPage;
 class CSkillOrdinaryPage;

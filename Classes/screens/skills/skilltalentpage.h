@@ -1,7 +1,7 @@
 // The third tab of the skills: nothing but the tabs, so far.
 #pragma once
 
-#include "Classes/screens/kit/tab_row.h"
+#include "Classes/kit/tab_row.h"
 
 class CSkillTalentPage : public Page {
 public:

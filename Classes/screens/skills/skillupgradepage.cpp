@@ -2,12 +2,12 @@
 
 #include <algorithm>
 
+#include "Classes/openers/hud.h"
 #include "Classes/screens/interface.h"
-#include "Classes/screens/openers/hud.h"
 #include "Classes/screens/skills/raise_skill.h"
-#include "Classes/session/game.h"
+#include "Classes/session/notices.h"
 #include "Classes/session/overlays/tips.h"
-#include "Classes/session/text/notices.h"
+#include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
 #include "ga/language/language.h"
 

@@ -2,14 +2,14 @@
 
 #include <algorithm>
 
+#include "Classes/kit/goods_cell.h"
+#include "Classes/kit/questions.h"
 #include "Classes/net/records/sprites.h"
-#include "Classes/screens/kit/goods_cell.h"
-#include "Classes/screens/kit/questions.h"
 #include "Classes/screens/sprites/spriteattributepage.h"
-#include "Classes/session/game.h"
-#include "Classes/session/text/notices.h"
+#include "Classes/session/notices.h"
+#include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
-#include "Classes/world/rules/sprite_training.h"
+#include "Classes/world/rules/role/sprite_training.h"
 #include "ga/language/format_text.h"
 
 using ga::language::formatText;

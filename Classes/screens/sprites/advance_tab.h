@@ -3,7 +3,7 @@
 
 #include <memory>
 
-#include "Classes/screens/kit/motion.h"
+#include "Classes/kit/motion.h"
 #include "Classes/screens/sprites/training_tab.h"
 
 class AdvanceTab : public TrainingTab {

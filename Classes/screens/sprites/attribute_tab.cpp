@@ -1,13 +1,13 @@
 #include "Classes/screens/sprites/attribute_tab.h"
 
-#include "Classes/screens/kit/questions.h"
+#include "Classes/data/data_tables.h"
+#include "Classes/data/text_tools.h"
+#include "Classes/kit/questions.h"
 #include "Classes/screens/sprites/spriteattributepage.h"
-#include "Classes/session/data/data_tables.h"
-#include "Classes/session/game.h"
-#include "Classes/session/text/text_tools.h"
+#include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
-#include "Classes/world/rules/goods_info.h"
-#include "Classes/world/rules/sprite_training.h"
+#include "Classes/world/rules/goods/goods_info.h"
+#include "Classes/world/rules/role/sprite_training.h"
 #include "ga/language/format_text.h"
 
 using ga::language::formatText;

@@ -2,15 +2,15 @@
 
 #include <numeric>
 
+#include "Classes/data/data_tables.h"
+#include "Classes/kit/goods_cell.h"
+#include "Classes/kit/questions.h"
 #include "Classes/net/records/sprites.h"
 #include "Classes/screens/interface.h"
-#include "Classes/screens/kit/goods_cell.h"
-#include "Classes/screens/kit/questions.h"
 #include "Classes/screens/sprites/spriteattributepage.h"
 #include "Classes/screens/sprites/spritemetrailbuypage.h"
-#include "Classes/session/data/data_tables.h"
-#include "Classes/session/game.h"
-#include "Classes/session/text/notices.h"
+#include "Classes/session/notices.h"
+#include "Classes/world/game.h"
 #include "Classes/world/objects/goods.h"
 #include "Classes/world/player/player.h"
 #include "ga/language/format_text.h"

@@ -4,7 +4,7 @@
 #include <array>
 
 #include "Classes/screens/sprites/training_tab.h"
-#include "Classes/world/rules/sprite_training.h"
+#include "Classes/world/rules/role/sprite_training.h"
 
 class FeedTab : public TrainingTab {
 public:

@@ -4,7 +4,7 @@
 #include <string>
 #include <vector>
 
-#include "Classes/screens/kit/page_art.h"
+#include "Classes/kit/page_art.h"
 
 class RisingTexts {
 public:

@@ -1,7 +1,7 @@
 #include "Classes/screens/sprites/sprite_moves.h"
 
 #include "Classes/net/records/sprites.h"
-#include "Classes/session/game.h"
+#include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
 #include "Classes/world/spirit/spirit.h"
 

@@ -1,7 +1,7 @@
 #include "Classes/screens/sprites/sprite_portrait.h"
 
-#include "Classes/screens/kit/clip.h"
-#include "Classes/screens/kit/motion.h"
+#include "Classes/kit/clip.h"
+#include "Classes/kit/motion.h"
 #include "ga/language/format_text.h"
 
 namespace {

@@ -4,7 +4,7 @@
 //     DrawPortrait(*this, *sprite, kSpots);
 #pragma once
 
-#include "Classes/screens/kit/page.h"
+#include "Classes/kit/page.h"
 #include "Classes/world/spirit/spirit.h"
 #include "ga/model/model_to_ui.h"
 

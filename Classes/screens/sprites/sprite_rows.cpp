@@ -1,6 +1,6 @@
 #include "Classes/screens/sprites/sprite_rows.h"
 
-#include "Classes/screens/kit/page_art.h"
+#include "Classes/kit/page_art.h"
 #include "ga/language/format_text.h"
 
 namespace {

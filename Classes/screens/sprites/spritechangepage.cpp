@@ -5,7 +5,7 @@
 
 #include "Classes/net/records/sprites.h"
 #include "Classes/screens/sprites/sprite_portrait.h"
-#include "Classes/session/game.h"
+#include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
 #include "ga/language/format_text.h"
 

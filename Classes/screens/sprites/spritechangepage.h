@@ -6,8 +6,8 @@
 #include <string>
 #include <vector>
 
-#include "Classes/screens/kit/kinetic_list.h"
-#include "Classes/screens/kit/questions.h"
+#include "Classes/kit/kinetic_list.h"
+#include "Classes/kit/questions.h"
 #include "Classes/world/spirit/spirit.h"
 #include "ga/graphics/texture_ref.h"
 

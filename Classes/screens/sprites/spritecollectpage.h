@@ -6,9 +6,9 @@
 #include <string>
 #include <vector>
 
+#include "Classes/kit/full_page.h"
+#include "Classes/kit/kinetic_list.h"
 #include "Classes/net/records/sprites.h"
-#include "Classes/screens/kit/full_page.h"
-#include "Classes/screens/kit/kinetic_list.h"
 #include "Classes/screens/sprites/rising_texts.h"
 #include "Classes/screens/sprites/sprite_pages.h"
 #include "Classes/screens/sprites/sprite_rows.h"

@@ -1,12 +1,12 @@
 #include "Classes/screens/sprites/spritecollecttenresultpage.h"
 
+#include "Classes/data/data_tables.h"
+#include "Classes/kit/scroll_text.h"
 #include "Classes/screens/interface.h"
-#include "Classes/screens/kit/scroll_text.h"
 #include "Classes/screens/sprites/spritecollectpage.h"
-#include "Classes/session/data/data_tables.h"
-#include "Classes/session/game.h"
+#include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
-#include "Classes/world/rules/goods_kinds.h"
+#include "Classes/world/rules/goods/goods_kinds.h"
 #include "ga/language/format_text.h"
 
 using ga::language::formatText;

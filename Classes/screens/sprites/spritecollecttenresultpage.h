@@ -4,8 +4,8 @@
 #include <string>
 #include <vector>
 
+#include "Classes/kit/page.h"
 #include "Classes/net/records/sprites.h"
-#include "Classes/screens/kit/page.h"
 
 class CSpriteCollectTenResultPage : public Page {
 public:

@@ -2,12 +2,12 @@
 
 #include <algorithm>
 
+#include "Classes/data/data_tables.h"
+#include "Classes/data/text_tools.h"
 #include "Classes/screens/interface.h"
 #include "Classes/screens/sprites/sprite_portrait.h"
 #include "Classes/screens/sprites/spritecollectpage.h"
-#include "Classes/session/data/data_tables.h"
-#include "Classes/session/game.h"
-#include "Classes/session/text/text_tools.h"
+#include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
 #include "ga/graphics/quad.h"
 #include "ga/language/format_text.h"

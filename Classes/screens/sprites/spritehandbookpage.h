@@ -7,8 +7,8 @@
 #include <string>
 #include <vector>
 
-#include "Classes/screens/kit/pager.h"
-#include "Classes/screens/kit/tab_row.h"
+#include "Classes/kit/pager.h"
+#include "Classes/kit/tab_row.h"
 #include "Classes/screens/sprites/sprite_pages.h"
 #include "ga/graphics/texture_ref.h"
 

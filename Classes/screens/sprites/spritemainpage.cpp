@@ -2,20 +2,20 @@
 
 #include <algorithm>
 
+#include "Classes/kit/scroll_text.h"
+#include "Classes/openers/common.h"
+#include "Classes/openers/sprites.h"
 #include "Classes/screens/common/gamepromptpage.h"
 #include "Classes/screens/hud/mainbarpage.h"
 #include "Classes/screens/interface.h"
-#include "Classes/screens/kit/scroll_text.h"
-#include "Classes/screens/openers/common.h"
-#include "Classes/screens/openers/sprites.h"
 #include "Classes/screens/sprites/sprite_portrait.h"
 #include "Classes/screens/sprites/spriteattributepage.h"
 #include "Classes/screens/sprites/spritecollectpage.h"
 #include "Classes/screens/sprites/spritestorehousepage.h"
-#include "Classes/session/game.h"
-#include "Classes/session/text/notices.h"
+#include "Classes/session/notices.h"
+#include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
-#include "Classes/world/rules/spirit_places.h"
+#include "Classes/world/rules/role/spirit_places.h"
 #include "ga/language/format_text.h"
 
 using ga::language::formatText;

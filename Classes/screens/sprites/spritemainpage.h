@@ -6,8 +6,8 @@
 #include <string>
 #include <vector>
 
-#include "Classes/screens/kit/full_page.h"
-#include "Classes/screens/kit/kinetic_list.h"
+#include "Classes/kit/full_page.h"
+#include "Classes/kit/kinetic_list.h"
 #include "ga/graphics/texture_ref.h"
 
 class CSpriteMainPage : public FullPage {

@@ -2,14 +2,14 @@
 
 #include <utility>
 
+#include "Classes/data/data_tables.h"
+#include "Classes/kit/motion.h"
 #include "Classes/net/records/sprites.h"
+#include "Classes/openers/sprites.h"
 #include "Classes/screens/interface.h"
-#include "Classes/screens/kit/motion.h"
-#include "Classes/screens/openers/sprites.h"
-#include "Classes/session/data/data_tables.h"
-#include "Classes/session/game.h"
+#include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
-#include "Classes/world/rules/sprite_training.h"
+#include "Classes/world/rules/role/sprite_training.h"
 #include "Classes/world/spirit/spirit.h"
 #include "ga/language/format_text.h"
 #include "ga/math/saturate.h"

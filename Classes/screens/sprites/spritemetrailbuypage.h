@@ -6,10 +6,10 @@
 #include <string>
 #include <vector>
 
-#include "Classes/screens/kit/page.h"
-#include "Classes/screens/kit/questions.h"
+#include "Classes/kit/page.h"
+#include "Classes/kit/questions.h"
 #include "Classes/screens/sprites/sprite_pages.h"
-#include "Classes/world/rules/goods_info.h"
+#include "Classes/world/rules/goods/goods_info.h"
 
 class CSpriteMetrailBuyPage : public Page {
 public:

@@ -6,10 +6,10 @@
 #include "Classes/screens/sprites/sprite_moves.h"
 #include "Classes/screens/sprites/spriteattributepage.h"
 #include "Classes/screens/sprites/spritemainpage.h"
-#include "Classes/session/game.h"
-#include "Classes/session/text/notices.h"
+#include "Classes/session/notices.h"
+#include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
-#include "Classes/world/rules/spirit_places.h"
+#include "Classes/world/rules/role/spirit_places.h"
 #include "ga/language/format_text.h"
 
 using ga::language::formatText;

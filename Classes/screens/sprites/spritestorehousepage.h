@@ -6,10 +6,10 @@
 #include <string>
 #include <vector>
 
-#include "Classes/screens/kit/full_page.h"
-#include "Classes/screens/kit/motion.h"
-#include "Classes/screens/kit/pager.h"
-#include "Classes/screens/kit/tab_row.h"
+#include "Classes/kit/full_page.h"
+#include "Classes/kit/motion.h"
+#include "Classes/kit/pager.h"
+#include "Classes/kit/tab_row.h"
 #include "Classes/screens/sprites/sprite_pages.h"
 #include "Classes/screens/sprites/sprite_portrait.h"
 

@@ -6,10 +6,10 @@
 #include "Classes/screens/interface.h"
 #include "Classes/screens/sprites/spriteattributepage.h"
 #include "Classes/screens/sprites/spritemetrailbuypage.h"
-#include "Classes/session/game.h"
-#include "Classes/session/text/notices.h"
+#include "Classes/session/notices.h"
+#include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
-#include "Classes/world/rules/sprite_training.h"
+#include "Classes/world/rules/role/sprite_training.h"
 #include "ga/language/language.h"
 
 namespace {

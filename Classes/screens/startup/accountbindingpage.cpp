@@ -1,9 +1,9 @@
 #include "Classes/screens/startup/accountbindingpage.h"
 
+#include "Classes/kit/page_art.h"
+#include "Classes/openers/common.h"
 #include "Classes/screens/interface.h"
-#include "Classes/screens/kit/page_art.h"
-#include "Classes/screens/openers/common.h"
-#include "Classes/session/game.h"
+#include "Classes/world/game.h"
 
 class CBindNewAccountPage;
 class CGameServerListPage;

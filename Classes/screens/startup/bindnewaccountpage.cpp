@@ -1,10 +1,10 @@
 #include "Classes/screens/startup/bindnewaccountpage.h"
 
+#include "Classes/kit/page_art.h"
 #include "Classes/screens/interface.h"
-#include "Classes/screens/kit/page_art.h"
-#include "Classes/session/game.h"
 #include "Classes/session/game_manager.h"
-#include "Classes/session/text/notices.h"
+#include "Classes/session/notices.h"
+#include "Classes/world/game.h"
 
 class CAccountBindingPage;
 class CGameServerListPage;

@@ -3,7 +3,7 @@
 
 #include <array>
 
-#include "Classes/screens/kit/hinted_box.h"
+#include "Classes/kit/hinted_box.h"
 #include "ga/ui/dialog.h"
 
 class CBindNewAccountPage : public ga::ui::Dialog {

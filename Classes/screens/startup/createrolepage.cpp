@@ -2,17 +2,17 @@
 
 #include <algorithm>
 
+#include "Classes/data/occupations.h"
+#include "Classes/kit/model_stage.h"
 #include "Classes/net/records/login.h"
 #include "Classes/net/records/role.h"
 #include "Classes/screens/interface.h"
-#include "Classes/screens/kit/model_stage.h"
 #include "Classes/screens/startup/selectrolepage.h"
-#include "Classes/session/data/occupations.h"
-#include "Classes/session/game.h"
-#include "Classes/session/request_log.h"
-#include "Classes/session/text/notices.h"
+#include "Classes/session/notices.h"
 #include "Classes/world/actor/monster.h"
+#include "Classes/world/game.h"
 #include "Classes/world/model_drawing.h"
+#include "Classes/world/request_log.h"
 #include "ga/graphics/graphics.h"
 #include "ga/language/language.h"
 #include "ga/model/manager.h"

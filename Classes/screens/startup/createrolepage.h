@@ -7,7 +7,7 @@
 #include <string>
 #include <vector>
 
-#include "Classes/screens/kit/motion.h"
+#include "Classes/kit/motion.h"
 #include "Classes/screens/startup/role_dialog.h"
 #include "Classes/screens/startup/role_names.h"
 #include "Classes/world/scene/main_camera.h"

@@ -1,7 +1,7 @@
 // Has the player type "ok" before a role is deleted.
 #pragma once
 
-#include "Classes/screens/kit/page.h"
+#include "Classes/kit/page.h"
 
 class CDeleteRolePage : public Page {
 public:

@@ -2,13 +2,13 @@
 
 #include <map>
 
+#include "Classes/data/client_defaults.h"
 #include "Classes/screens/common/promptpage.h"
 #include "Classes/screens/interface.h"
 #include "Classes/screens/startup/loginpage.h"
 #include "Classes/screens/startup/quvlandpage.h"
 #include "Classes/screens/startup/zone_choice.h"
-#include "Classes/session/data/client_defaults.h"
-#include "Classes/session/game.h"
+#include "Classes/world/game.h"
 #include "ga/language/format_text.h"
 #include "platform/settings.h"
 

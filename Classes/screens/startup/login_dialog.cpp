@@ -4,8 +4,8 @@
 
 #include "Classes/screens/interface.h"
 #include "Classes/session/game_manager.h"
-#include "Classes/session/text/notices.h"
-#include "Classes/session/view/view.h"
+#include "Classes/session/notices.h"
+#include "Classes/world/view/view.h"
 #include "ga/language/format_text.h"
 #include "ga/model/manager.h"
 #include "ga/time/time.h"

@@ -6,7 +6,7 @@
 #include <string>
 #include <vector>
 
-#include "Classes/screens/kit/scroll_text.h"
+#include "Classes/kit/scroll_text.h"
 #include "ga/model/model_to_ui.h"
 #include "ga/ui/effect.h"
 

@@ -1,13 +1,13 @@
 #include "Classes/screens/startup/loginpage.h"
 
+#include "Classes/data/client_defaults.h"
 #include "Classes/screens/interface.h"
 #include "Classes/screens/startup/registerpage.h"
 #include "Classes/screens/startup/versionupdatepage.h"
 #include "Classes/screens/startup/zone_choice.h"
-#include "Classes/session/data/client_defaults.h"
 #include "Classes/session/game_manager.h"
 #include "Classes/session/login/account_store.h"
-#include "Classes/session/text/notices.h"
+#include "Classes/session/notices.h"
 #include "ga/language/format_text.h"
 #include "platform/settings.h"
 

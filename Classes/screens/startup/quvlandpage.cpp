@@ -1,13 +1,13 @@
 #include "Classes/screens/startup/quvlandpage.h"
 
+#include "Classes/data/client_defaults.h"
 #include "Classes/net/records/login.h"
 #include "Classes/screens/interface.h"
 #include "Classes/screens/startup/zone_choice.h"
-#include "Classes/session/data/client_defaults.h"
 #include "Classes/session/game_manager.h"
 #include "Classes/session/login/account_store.h"
 #include "Classes/session/login/return_roads.h"
-#include "Classes/session/text/notices.h"
+#include "Classes/session/notices.h"
 #include "ga/language/format_text.h"
 #include "platform/shell.h"
 

@@ -1,10 +1,10 @@
 #include "Classes/screens/startup/registerpage.h"
 
-#include "Classes/screens/kit/page_art.h"
+#include "Classes/kit/page_art.h"
 #include "Classes/screens/startup/versionupdatepage.h"
-#include "Classes/session/game.h"
 #include "Classes/session/game_manager.h"
-#include "Classes/session/text/notices.h"
+#include "Classes/session/notices.h"
+#include "Classes/world/game.h"
 #include "ga/console/console.h"
 #include "ga/graphics/quad.h"
 #include "ga/graphics/texture.h"

@@ -3,7 +3,7 @@
 
 #include <string>
 
-#include "Classes/screens/kit/hinted_box.h"
+#include "Classes/kit/hinted_box.h"
 #include "ga/ui/dialog.h"
 
 class CRegisterPage : public ga::ui::Dialog {

@@ -1,10 +1,10 @@
 #include "Classes/screens/startup/role_dialog.h"
 
+#include "Classes/kit/questions.h"
 #include "Classes/net/records/role.h"
-#include "Classes/screens/kit/questions.h"
-#include "Classes/session/game.h"
 #include "Classes/session/login/return_roads.h"
-#include "Classes/session/request_log.h"
+#include "Classes/world/game.h"
+#include "Classes/world/request_log.h"
 #include "ga/graphics/graphics.h"
 #include "platform/settings.h"
 

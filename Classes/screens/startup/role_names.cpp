@@ -5,8 +5,8 @@
 #include <algorithm>
 #include <cstring>
 
-#include "Classes/session/data/client_defaults.h"
-#include "Classes/session/text/word_filter.h"
+#include "Classes/data/client_defaults.h"
+#include "Classes/data/word_filter.h"
 #include "ga/language/encoding.h"
 #include "ga/language/language.h"
 #include "ga/math/util.h"

@@ -2,15 +2,15 @@
 
 #include <algorithm>
 
+#include "Classes/data/occupations.h"
 #include "Classes/net/records/role.h"
+#include "Classes/openers/common.h"
+#include "Classes/openers/social.h"
 #include "Classes/screens/interface.h"
-#include "Classes/screens/openers/common.h"
-#include "Classes/screens/openers/social.h"
-#include "Classes/session/data/occupations.h"
-#include "Classes/session/game.h"
 #include "Classes/session/login/login_info.h"
-#include "Classes/session/request_log.h"
+#include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
+#include "Classes/world/request_log.h"
 #include "ga/language/format_text.h"
 #include "ga/time/time.h"
 #include "platform/shell.h"

@@ -8,7 +8,7 @@
 #include <string>
 #include <vector>
 
-#include "Classes/screens/kit/model_stage.h"
+#include "Classes/kit/model_stage.h"
 #include "Classes/screens/startup/role_dialog.h"
 #include "ga/model/model_to_ui.h"
 

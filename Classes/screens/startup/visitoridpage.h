@@ -1,7 +1,7 @@
 // Where a guest finds his number.
 #pragma once
 
-#include "Classes/screens/kit/hinted_box.h"
+#include "Classes/kit/hinted_box.h"
 #include "ga/ui/dialog.h"
 
 class CVisitorIDPage : public ga::ui::Dialog {

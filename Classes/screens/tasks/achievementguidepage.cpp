@@ -1,10 +1,10 @@
 #include "Classes/screens/tasks/achievementguidepage.h"
 
+#include "Classes/data/data_tables.h"
+#include "Classes/openers/tasks.h"
 #include "Classes/screens/interface.h"
-#include "Classes/screens/openers/tasks.h"
-#include "Classes/session/data/data_tables.h"
-#include "Classes/session/game.h"
 #include "Classes/session/guide/touch_guide.h"
+#include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
 #include "ga/time/time.h"
 

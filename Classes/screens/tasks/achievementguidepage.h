@@ -2,8 +2,8 @@
 // only a picture over the scene.
 #pragma once
 
-#include "Classes/screens/kit/motion.h"
-#include "Classes/screens/kit/page.h"
+#include "Classes/kit/motion.h"
+#include "Classes/kit/page.h"
 #include "ga/graphics/texture_ref.h"
 
 class CAchievementGuidePage : public Page {

@@ -2,12 +2,12 @@
 
 #include <algorithm>
 
+#include "Classes/data/data_tables.h"
+#include "Classes/openers/equipment.h"
+#include "Classes/openers/tasks.h"
 #include "Classes/screens/hud/mainbarpage.h"
 #include "Classes/screens/interface.h"
-#include "Classes/screens/openers/equipment.h"
-#include "Classes/screens/openers/tasks.h"
-#include "Classes/session/data/data_tables.h"
-#include "Classes/session/game.h"
+#include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
 #include "ga/language/format_text.h"
 

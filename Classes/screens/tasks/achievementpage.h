@@ -5,9 +5,9 @@
 #include <string>
 #include <vector>
 
-#include "Classes/screens/kit/full_page.h"
-#include "Classes/screens/kit/kinetic_list.h"
-#include "Classes/screens/kit/questions.h"
+#include "Classes/kit/full_page.h"
+#include "Classes/kit/kinetic_list.h"
+#include "Classes/kit/questions.h"
 #include "ga/model/model_to_ui.h"
 
 class CAchievementPage : public FullPage {

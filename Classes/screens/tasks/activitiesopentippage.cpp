@@ -2,15 +2,15 @@
 
 #include <algorithm>
 
+#include "Classes/data/data_tables.h"
+#include "Classes/kit/by_layout.h"
+#include "Classes/kit/motion.h"
+#include "Classes/lua/lua_script.h"
+#include "Classes/openers/tasks.h"
 #include "Classes/screens/hud/luaactivitypage.h"
 #include "Classes/screens/interface.h"
-#include "Classes/screens/kit/by_layout.h"
-#include "Classes/screens/kit/motion.h"
-#include "Classes/screens/openers/tasks.h"
-#include "Classes/session/data/data_tables.h"
-#include "Classes/session/game.h"
-#include "Classes/session/lua/lua_script.h"
 #include "Classes/session/overlays/celebrations.h"
+#include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
 #include "ga/language/format_text.h"
 #include "ga/math/util.h"

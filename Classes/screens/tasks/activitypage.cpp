@@ -2,13 +2,13 @@
 
 #include <algorithm>
 
+#include "Classes/kit/goods_cell.h"
+#include "Classes/kit/scroll_text.h"
+#include "Classes/openers/tasks.h"
 #include "Classes/screens/common/gamepromptpage.h"
 #include "Classes/screens/interface.h"
-#include "Classes/screens/kit/goods_cell.h"
-#include "Classes/screens/kit/scroll_text.h"
-#include "Classes/screens/openers/tasks.h"
 #include "Classes/screens/tasks/gameactivitynoticepage.h"
-#include "Classes/session/game.h"
+#include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
 #include "ga/language/format_text.h"
 #include "platform/settings.h"

@@ -6,7 +6,7 @@
 #include <vector>
 
 #include "Classes/screens/tasks/announcement_page.h"
-#include "Classes/world/rules/activity_feed.h"
+#include "Classes/world/rules/tasks/activity_feed.h"
 
 class ActivityPage : public AnnouncementPage {
 public:

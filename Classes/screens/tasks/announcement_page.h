@@ -2,8 +2,8 @@
 // and a list at the left.
 #pragma once
 
-#include "Classes/screens/kit/kinetic_list.h"
-#include "Classes/screens/kit/tab_row.h"
+#include "Classes/kit/kinetic_list.h"
+#include "Classes/kit/tab_row.h"
 
 class AnnouncementPage : public Page {
 protected:

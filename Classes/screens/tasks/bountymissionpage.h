@@ -1,9 +1,9 @@
 // The board of bounties. The server offers some tasks, each with its stars; the player takes one at a time.
 #pragma once
 
-#include "Classes/screens/kit/full_page.h"
-#include "Classes/screens/kit/goods_cell.h"
-#include "Classes/screens/kit/kinetic_list.h"
+#include "Classes/kit/full_page.h"
+#include "Classes/kit/goods_cell.h"
+#include "Classes/kit/kinetic_list.h"
 
 struct taskItem;
 

@@ -3,11 +3,11 @@
 #include <algorithm>
 #include <limits>
 
-#include "Classes/screens/kit/motion.h"
-#include "Classes/screens/openers/shops.h"
-#include "Classes/session/data/data_tables.h"
-#include "Classes/session/data/table_queries.h"
-#include "Classes/session/game.h"
+#include "Classes/data/data_tables.h"
+#include "Classes/data/table_queries.h"
+#include "Classes/kit/motion.h"
+#include "Classes/openers/shops.h"
+#include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
 #include "ga/language/format_text.h"
 #include "ga/time/time.h"

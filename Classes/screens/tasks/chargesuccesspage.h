@@ -1,8 +1,8 @@
 // Thanks for a purchase with real money: what it has brought for the VIP level, whose bar fills up.
 #pragma once
 
-#include "Classes/screens/kit/page.h"
-#include "Classes/screens/kit/scroll_text.h"
+#include "Classes/kit/page.h"
+#include "Classes/kit/scroll_text.h"
 #include "ga/ui/effect.h"
 
 class CChargeSuccessPage : public Page {

@@ -2,10 +2,10 @@
 
 #include <algorithm>
 
-#include "Classes/screens/kit/questions.h"
-#include "Classes/session/game.h"
+#include "Classes/kit/questions.h"
+#include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
-#include "Classes/world/rules/month_card.h"
+#include "Classes/world/rules/goods/month_card.h"
 #include "Classes/world/world_ui.h"
 #include "ga/language/language.h"
 

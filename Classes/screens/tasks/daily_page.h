@@ -5,7 +5,7 @@
 #include <vector>
 
 #include "Classes/screens/tasks/task_rows.h"
-#include "Classes/world/rules/daily_tasks.h"
+#include "Classes/world/rules/tasks/daily_tasks.h"
 
 class DailyPage : public Page {
 public:

@@ -3,13 +3,13 @@
 #include <algorithm>
 #include <ranges>
 
+#include "Classes/data/data_tables.h"
+#include "Classes/kit/questions.h"
 #include "Classes/net/records/daily.h"
-#include "Classes/screens/kit/questions.h"
-#include "Classes/screens/openers/tasks.h"
-#include "Classes/session/data/data_tables.h"
-#include "Classes/session/game.h"
-#include "Classes/session/request_log.h"
+#include "Classes/openers/tasks.h"
+#include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
+#include "Classes/world/request_log.h"
 #include "ga/language/format_text.h"
 
 using ga::language::formatText;

@@ -4,7 +4,7 @@
 #include <map>
 #include <string>
 
-#include "Classes/screens/kit/purse_bar.h"
+#include "Classes/kit/purse_bar.h"
 #include "Classes/screens/tasks/daily_page.h"
 
 class CDailyActivityPointPage : public DailyPage {

@@ -2,11 +2,11 @@
 
 #include <algorithm>
 
+#include "Classes/kit/goods_cell.h"
+#include "Classes/openers/shops.h"
+#include "Classes/openers/tasks.h"
 #include "Classes/screens/interface.h"
-#include "Classes/screens/kit/goods_cell.h"
-#include "Classes/screens/openers/shops.h"
-#include "Classes/screens/openers/tasks.h"
-#include "Classes/session/game.h"
+#include "Classes/world/game.h"
 #include "Classes/world/player/my_goods.h"
 #include "Classes/world/player/player.h"
 #include "ga/language/format_text.h"

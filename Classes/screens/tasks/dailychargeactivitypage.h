@@ -4,10 +4,10 @@
 #include <string>
 #include <vector>
 
-#include "Classes/screens/kit/motion.h"
-#include "Classes/screens/kit/page.h"
-#include "Classes/screens/kit/purse_bar.h"
-#include "Classes/world/rules/activity_feed.h"
+#include "Classes/kit/motion.h"
+#include "Classes/kit/page.h"
+#include "Classes/kit/purse_bar.h"
+#include "Classes/world/rules/tasks/activity_feed.h"
 
 class CDailyChargeActivityPage : public Page {
 public:

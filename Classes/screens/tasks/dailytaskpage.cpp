@@ -1,7 +1,7 @@
 #include "Classes/screens/tasks/dailytaskpage.h"
 
-#include "Classes/screens/openers/shops.h"
-#include "Classes/world/rules/task_chains.h"
+#include "Classes/openers/shops.h"
+#include "Classes/world/rules/tasks/task_chains.h"
 #include "ga/language/format_text.h"
 
 using ga::language::formatText;

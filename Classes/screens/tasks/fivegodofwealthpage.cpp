@@ -3,17 +3,17 @@
 #include <algorithm>
 #include <cmath>
 
+#include "Classes/data/data_tables.h"
+#include "Classes/data/text_tools.h"
+#include "Classes/kit/scroll_text.h"
 #include "Classes/net/records/offers.h"
-#include "Classes/screens/kit/scroll_text.h"
-#include "Classes/screens/openers/shops.h"
-#include "Classes/session/data/data_tables.h"
-#include "Classes/session/game.h"
-#include "Classes/session/messages/server_clock.h"
+#include "Classes/openers/shops.h"
+#include "Classes/session/notices.h"
 #include "Classes/session/overlays/goods_drop.h"
-#include "Classes/session/request_log.h"
-#include "Classes/session/text/notices.h"
-#include "Classes/session/text/text_tools.h"
+#include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
+#include "Classes/world/request_log.h"
+#include "Classes/world/server_clock.h"
 #include "ga/language/format_text.h"
 #include "ga/time/time.h"
 

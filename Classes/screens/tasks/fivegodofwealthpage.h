@@ -3,8 +3,8 @@
 
 #include <optional>
 
-#include "Classes/screens/kit/motion.h"
-#include "Classes/screens/kit/page.h"
+#include "Classes/kit/motion.h"
+#include "Classes/kit/page.h"
 #include "ga/graphics/texture_ref.h"
 
 class CFiveGodOfWealthPage : public Page {

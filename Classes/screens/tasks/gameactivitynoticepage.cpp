@@ -2,15 +2,15 @@
 
 #include <algorithm>
 
+#include "Classes/kit/scroll_text.h"
 #include "Classes/net/records/activities.h"
+#include "Classes/openers/tasks.h"
 #include "Classes/screens/common/systempage.h"
 #include "Classes/screens/interface.h"
-#include "Classes/screens/kit/scroll_text.h"
-#include "Classes/screens/openers/tasks.h"
 #include "Classes/screens/tasks/activitypage.h"
-#include "Classes/session/game.h"
-#include "Classes/session/request_log.h"
+#include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
+#include "Classes/world/request_log.h"
 #include "ga/language/format_text.h"
 #include "platform/settings.h"
 

@@ -5,7 +5,7 @@
 #include <vector>
 
 #include "Classes/screens/tasks/announcement_page.h"
-#include "Classes/world/rules/activity_feed.h"
+#include "Classes/world/rules/tasks/activity_feed.h"
 
 class CGameActivityNotice : public AnnouncementPage {
 public:

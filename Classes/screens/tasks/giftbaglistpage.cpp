@@ -2,15 +2,15 @@
 
 #include <algorithm>
 
+#include "Classes/data/data_tables.h"
 #include "Classes/net/records/daily.h"
+#include "Classes/openers/shops.h"
+#include "Classes/openers/tasks.h"
 #include "Classes/screens/interface.h"
-#include "Classes/screens/openers/shops.h"
-#include "Classes/screens/openers/tasks.h"
-#include "Classes/session/data/data_tables.h"
-#include "Classes/session/game.h"
-#include "Classes/session/text/notices.h"
+#include "Classes/session/notices.h"
+#include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
-#include "Classes/world/rules/month_card.h"
+#include "Classes/world/rules/goods/month_card.h"
 #include "Classes/world/world_ui.h"
 #include "ga/console/console.h"
 #include "ga/language/encoding.h"

@@ -5,10 +5,10 @@
 #include <string>
 #include <vector>
 
-#include "Classes/screens/kit/full_page.h"
-#include "Classes/screens/kit/goods_cell.h"
-#include "Classes/screens/kit/kinetic_list.h"
-#include "Classes/world/rules/gift_bags.h"
+#include "Classes/kit/full_page.h"
+#include "Classes/kit/goods_cell.h"
+#include "Classes/kit/kinetic_list.h"
+#include "Classes/world/rules/goods/gift_bags.h"
 
 class CGiftBagListPage : public FullPage {
 public:

@@ -3,16 +3,16 @@
 #include <algorithm>
 #include <tuple>
 
+#include "Classes/data/data_tables.h"
+#include "Classes/kit/questions.h"
 #include "Classes/net/records/offers.h"
+#include "Classes/openers/shops.h"
 #include "Classes/screens/common/msgboxpage.h"
 #include "Classes/screens/interface.h"
-#include "Classes/screens/kit/questions.h"
-#include "Classes/screens/openers/shops.h"
-#include "Classes/session/data/data_tables.h"
-#include "Classes/session/game.h"
-#include "Classes/session/messages/server_clock.h"
-#include "Classes/session/text/notices.h"
+#include "Classes/session/notices.h"
+#include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
+#include "Classes/world/server_clock.h"
 #include "ga/language/format_text.h"
 
 using ga::language::formatText;

@@ -3,9 +3,9 @@
 
 #include <vector>
 
-#include "Classes/screens/kit/kinetic_list.h"
-#include "Classes/screens/kit/motion.h"
-#include "Classes/screens/kit/page.h"
+#include "Classes/kit/kinetic_list.h"
+#include "Classes/kit/motion.h"
+#include "Classes/kit/page.h"
 
 class CGrowUpPlanPage : public Page {
 public:

@@ -2,15 +2,15 @@
 
 #include <utility>
 
+#include "Classes/data/data_tables.h"
+#include "Classes/kit/questions.h"
+#include "Classes/lua/lua_script.h"
+#include "Classes/openers/tasks.h"
 #include "Classes/screens/interface.h"
-#include "Classes/screens/kit/questions.h"
-#include "Classes/screens/openers/tasks.h"
-#include "Classes/session/data/data_tables.h"
-#include "Classes/session/game.h"
 #include "Classes/session/game_manager.h"
-#include "Classes/session/lua/lua_script.h"
-#include "Classes/session/messages/server_clock.h"
+#include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
+#include "Classes/world/server_clock.h"
 #include "ga/language/language.h"
 
 using ga::language::GetStringByID;

@@ -3,10 +3,10 @@
 
 #include <vector>
 
-#include "Classes/screens/kit/full_page.h"
-#include "Classes/screens/kit/kinetic_list.h"
-#include "Classes/screens/kit/tab_row.h"
-#include "Classes/world/rules/daily_activities.h"
+#include "Classes/kit/full_page.h"
+#include "Classes/kit/kinetic_list.h"
+#include "Classes/kit/tab_row.h"
+#include "Classes/world/rules/tasks/daily_activities.h"
 
 class CHelpSystemPage : public FullPage {
 public:

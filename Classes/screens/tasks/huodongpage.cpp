@@ -2,18 +2,18 @@
 
 #include <algorithm>
 
+#include "Classes/kit/goods_cell.h"
+#include "Classes/kit/questions.h"
+#include "Classes/openers/shops.h"
+#include "Classes/openers/stages.h"
+#include "Classes/openers/tasks.h"
 #include "Classes/screens/common/gamepromptpage.h"
 #include "Classes/screens/interface.h"
-#include "Classes/screens/kit/goods_cell.h"
-#include "Classes/screens/kit/questions.h"
-#include "Classes/screens/openers/shops.h"
-#include "Classes/screens/openers/stages.h"
-#include "Classes/screens/openers/tasks.h"
 #include "Classes/screens/page_classes.h"
-#include "Classes/session/game.h"
+#include "Classes/session/entry/scene_entry.h"
 #include "Classes/session/guide/touch_guide.h"
-#include "Classes/session/scene_entry.h"
-#include "Classes/session/text/notices.h"
+#include "Classes/session/notices.h"
+#include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
 #include "ga/language/format_text.h"
 

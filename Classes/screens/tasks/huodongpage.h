@@ -3,8 +3,8 @@
 
 #include <vector>
 
-#include "Classes/screens/kit/kinetic_list.h"
-#include "Classes/world/rules/daily_activities.h"
+#include "Classes/kit/kinetic_list.h"
+#include "Classes/world/rules/tasks/daily_activities.h"
 
 class CHuodongPage : public Page {
 public:

@@ -2,10 +2,10 @@
 
 #include <algorithm>
 
-#include "Classes/screens/kit/questions.h"
-#include "Classes/screens/openers/shops.h"
-#include "Classes/session/data/data_tables.h"
-#include "Classes/session/game.h"
+#include "Classes/data/data_tables.h"
+#include "Classes/kit/questions.h"
+#include "Classes/openers/shops.h"
+#include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
 #include "ga/language/format_text.h"
 #include "ga/ui/text_ex.h"

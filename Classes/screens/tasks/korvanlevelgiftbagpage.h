@@ -4,7 +4,7 @@
 #include <array>
 #include <optional>
 
-#include "Classes/screens/kit/page.h"
+#include "Classes/kit/page.h"
 #include "ga/graphics/texture_ref.h"
 #include "ga/model/model_to_ui.h"
 

@@ -3,11 +3,11 @@
 #include <algorithm>
 #include <cmath>
 
+#include "Classes/data/data_tables.h"
+#include "Classes/openers/tasks.h"
 #include "Classes/screens/interface.h"
-#include "Classes/screens/openers/tasks.h"
-#include "Classes/session/data/data_tables.h"
-#include "Classes/session/game.h"
 #include "Classes/session/overlays/goods_drop.h"
+#include "Classes/world/game.h"
 #include "ga/language/format_text.h"
 #include "ga/time/time.h"
 

@@ -6,10 +6,10 @@
 #include <optional>
 #include <string>
 
-#include "Classes/screens/kit/goods_cell.h"
-#include "Classes/screens/kit/motion.h"
-#include "Classes/screens/kit/page.h"
-#include "Classes/world/rules/free_draws.h"
+#include "Classes/kit/goods_cell.h"
+#include "Classes/kit/motion.h"
+#include "Classes/kit/page.h"
+#include "Classes/world/rules/goods/free_draws.h"
 #include "ga/graphics/texture_ref.h"
 
 struct LuckyDraw {

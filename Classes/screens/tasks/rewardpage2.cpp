@@ -3,14 +3,14 @@
 #include <algorithm>
 #include <cmath>
 
+#include "Classes/data/text_tools.h"
+#include "Classes/kit/motion.h"
+#include "Classes/kit/questions.h"
+#include "Classes/openers/shops.h"
+#include "Classes/openers/tasks.h"
 #include "Classes/screens/interface.h"
-#include "Classes/screens/kit/motion.h"
-#include "Classes/screens/kit/questions.h"
-#include "Classes/screens/openers/shops.h"
-#include "Classes/screens/openers/tasks.h"
-#include "Classes/session/game.h"
-#include "Classes/session/text/notices.h"
-#include "Classes/session/text/text_tools.h"
+#include "Classes/session/notices.h"
+#include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
 #include "ga/language/language.h"
 #include "ga/time/time.h"

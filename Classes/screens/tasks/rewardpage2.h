@@ -4,8 +4,8 @@
 #include <optional>
 #include <vector>
 
-#include "Classes/screens/kit/goods_cell.h"
-#include "Classes/screens/kit/page.h"
+#include "Classes/kit/goods_cell.h"
+#include "Classes/kit/page.h"
 #include "Classes/screens/tasks/luckydrawpage.h"
 #include "ga/graphics/texture_ref.h"
 

@@ -2,16 +2,16 @@
 
 #include <algorithm>
 
+#include "Classes/data/data_tables.h"
+#include "Classes/kit/questions.h"
 #include "Classes/net/records/offers.h"
+#include "Classes/openers/shops.h"
+#include "Classes/openers/tasks.h"
 #include "Classes/screens/interface.h"
-#include "Classes/screens/kit/questions.h"
-#include "Classes/screens/openers/shops.h"
-#include "Classes/screens/openers/tasks.h"
-#include "Classes/session/data/data_tables.h"
-#include "Classes/session/game.h"
-#include "Classes/session/messages/server_clock.h"
+#include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
-#include "Classes/world/rules/task_chains.h"
+#include "Classes/world/rules/tasks/task_chains.h"
+#include "Classes/world/server_clock.h"
 #include "Classes/world/world_ui.h"
 #include "ga/language/format_text.h"
 

@@ -5,12 +5,12 @@
 #include <optional>
 #include <vector>
 
-#include "Classes/screens/kit/goods_cell.h"
-#include "Classes/screens/kit/kinetic_list.h"
-#include "Classes/screens/kit/motion.h"
-#include "Classes/screens/kit/page.h"
-#include "Classes/screens/kit/purse_bar.h"
-#include "Classes/screens/kit/tab_row.h"
+#include "Classes/kit/goods_cell.h"
+#include "Classes/kit/kinetic_list.h"
+#include "Classes/kit/motion.h"
+#include "Classes/kit/page.h"
+#include "Classes/kit/purse_bar.h"
+#include "Classes/kit/tab_row.h"
 #include "ga/graphics/texture_ref.h"
 
 class CSevenDaysGiftPage : public Page {

@@ -3,11 +3,11 @@
 #include <algorithm>
 #include <cmath>
 
+#include "Classes/data/client_defaults.h"
+#include "Classes/data/data_tables.h"
 #include "Classes/screens/tasks/signnotifypage.h"
-#include "Classes/session/data/client_defaults.h"
-#include "Classes/session/data/data_tables.h"
-#include "Classes/session/game.h"
 #include "Classes/session/game_manager.h"
+#include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
 #include "ga/language/format_text.h"
 

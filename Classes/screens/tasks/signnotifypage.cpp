@@ -1,9 +1,9 @@
 #include "Classes/screens/tasks/signnotifypage.h"
 
+#include "Classes/data/data_tables.h"
 #include "Classes/screens/interface.h"
-#include "Classes/session/data/data_tables.h"
-#include "Classes/session/game.h"
-#include "Classes/world/rules/goods_info.h"
+#include "Classes/world/game.h"
+#include "Classes/world/rules/goods/goods_info.h"
 #include "ga/language/format_text.h"
 #include "ga/resource/resource.h"
 

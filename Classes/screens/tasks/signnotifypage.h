@@ -5,9 +5,9 @@
 #include <string>
 #include <vector>
 
-#include "Classes/screens/kit/motion.h"
-#include "Classes/screens/kit/page.h"
-#include "Classes/screens/kit/questions.h"
+#include "Classes/kit/motion.h"
+#include "Classes/kit/page.h"
+#include "Classes/kit/questions.h"
 #include "ga/graphics/texture_ref.h"
 
 class CSignNotifyPage : public Page {

@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
-#include "Classes/screens/kit/model_stage.h"
-#include "Classes/session/game.h"
+#include "Classes/kit/model_stage.h"
+#include "Classes/world/game.h"
 #include "Classes/world/objects/effect.h"
 #include "ga/resource/resource.h"
 #include "ga/time/time.h"

@@ -5,8 +5,8 @@
 #include <string>
 #include <vector>
 
-#include "Classes/screens/kit/page.h"
-#include "Classes/screens/kit/questions.h"
+#include "Classes/kit/page.h"
+#include "Classes/kit/questions.h"
 
 class CEffect;
 

@@ -2,12 +2,12 @@
 
 #include <algorithm>
 
+#include "Classes/kit/motion.h"
+#include "Classes/openers/tasks.h"
 #include "Classes/screens/interface.h"
-#include "Classes/screens/kit/motion.h"
-#include "Classes/screens/openers/tasks.h"
-#include "Classes/session/game.h"
+#include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
-#include "Classes/world/rules/task_chains.h"
+#include "Classes/world/rules/tasks/task_chains.h"
 #include "Classes/world/world_ui.h"
 #include "ga/language/language.h"
 #include "ga/time/time.h"

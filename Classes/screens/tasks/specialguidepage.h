@@ -3,7 +3,7 @@
 
 #include <vector>
 
-#include "Classes/screens/kit/page.h"
+#include "Classes/kit/page.h"
 
 class CSpecialGuidePage : public Page {
 public:

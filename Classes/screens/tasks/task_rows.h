@@ -1,8 +1,8 @@
 // The list of a page of tasks: three rows in sight, and a light around the buttons that want to be pressed.
 #pragma once
 
-#include "Classes/screens/kit/kinetic_list.h"
-#include "Classes/screens/kit/motion.h"
+#include "Classes/kit/kinetic_list.h"
+#include "Classes/kit/motion.h"
 
 class TaskRows : public KineticList {
 public:

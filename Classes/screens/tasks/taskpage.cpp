@@ -2,17 +2,17 @@
 
 #include <algorithm>
 
+#include "Classes/data/data_tables.h"
+#include "Classes/data/table_queries.h"
+#include "Classes/kit/questions.h"
+#include "Classes/openers/tasks.h"
 #include "Classes/screens/hud/mainbarpage.h"
 #include "Classes/screens/interface.h"
-#include "Classes/screens/kit/questions.h"
-#include "Classes/screens/openers/tasks.h"
-#include "Classes/session/data/data_tables.h"
-#include "Classes/session/data/table_queries.h"
-#include "Classes/session/game.h"
-#include "Classes/session/text/notices.h"
+#include "Classes/session/notices.h"
+#include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
-#include "Classes/world/rules/goods_kinds.h"
-#include "Classes/world/rules/task_chains.h"
+#include "Classes/world/rules/goods/goods_kinds.h"
+#include "Classes/world/rules/tasks/task_chains.h"
 #include "Classes/world/world_ui.h"
 #include "ga/language/format_text.h"
 

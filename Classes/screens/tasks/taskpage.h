@@ -4,9 +4,9 @@
 #include <string>
 #include <vector>
 
-#include "Classes/screens/kit/full_page.h"
+#include "Classes/kit/full_page.h"
 #include "Classes/screens/tasks/task_rows.h"
-#include "Classes/world/rules/task_list.h"
+#include "Classes/world/rules/tasks/task_list.h"
 
 class CTaskPage : public FullPage {
 public:

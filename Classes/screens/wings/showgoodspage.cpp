@@ -1,10 +1,10 @@
 #include "Classes/screens/wings/showgoodspage.h"
 
+#include "Classes/kit/motion.h"
 #include "Classes/screens/interface.h"
-#include "Classes/screens/kit/motion.h"
 #include "Classes/screens/wings/wing_texts.h"
 #include "Classes/screens/wings/winginfo.h"
-#include "Classes/session/game.h"
+#include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
 #include "ga/language/format_text.h"
 

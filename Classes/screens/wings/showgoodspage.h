@@ -1,7 +1,7 @@
 // Celebrates a wing that the player has opened or raised. Any touch closes it.
 #pragma once
 
-#include "Classes/screens/kit/page.h"
+#include "Classes/kit/page.h"
 
 class CShowGoodsPage : public Page {
 public:

@@ -2,7 +2,7 @@
 
 #include <numbers>
 
-#include "Classes/session/data/config_db.h"
+#include "Classes/data/config_db.h"
 #include "Classes/world/model_drawing.h"
 
 namespace {

@@ -3,7 +3,7 @@
 
 #include <string>
 
-#include "Classes/screens/kit/model_stage.h"
+#include "Classes/kit/model_stage.h"
 
 class zConfigTable;
 

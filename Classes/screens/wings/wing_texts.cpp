@@ -1,11 +1,11 @@
 #include "Classes/screens/wings/wing_texts.h"
 
+#include "Classes/openers/shops.h"
+#include "Classes/openers/tasks.h"
 #include "Classes/screens/common/gamepromptpage.h"
 #include "Classes/screens/interface.h"
-#include "Classes/screens/openers/shops.h"
-#include "Classes/screens/openers/tasks.h"
-#include "Classes/session/game.h"
-#include "Classes/session/messages/requests.h"
+#include "Classes/session/requests.h"
+#include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
 #include "ga/language/format_text.h"
 

@@ -3,7 +3,7 @@
 
 #include <string>
 
-#include "Classes/world/rules/wings.h"
+#include "Classes/world/rules/role/wings.h"
 
 class CPlayer;
 namespace ga::ui {

@@ -2,9 +2,9 @@
 
 #include <algorithm>
 
-#include "Classes/screens/openers/growth.h"
+#include "Classes/openers/growth.h"
 #include "Classes/screens/wings/wing_texts.h"
-#include "Classes/session/game.h"
+#include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
 #include "ga/language/format_text.h"
 

@@ -6,9 +6,9 @@
 #include <string>
 #include <vector>
 
-#include "Classes/screens/kit/full_page.h"
-#include "Classes/screens/kit/kinetic_list.h"
-#include "Classes/world/rules/wings.h"
+#include "Classes/kit/full_page.h"
+#include "Classes/kit/kinetic_list.h"
+#include "Classes/world/rules/role/wings.h"
 
 class CWingAdvance : public FullPage {
 public:

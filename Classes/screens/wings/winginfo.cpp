@@ -1,14 +1,14 @@
 #include "Classes/screens/wings/winginfo.h"
 
+#include "Classes/kit/questions.h"
 #include "Classes/net/records/growth.h"
+#include "Classes/openers/growth.h"
 #include "Classes/screens/hud/mainbarpage.h"
 #include "Classes/screens/interface.h"
-#include "Classes/screens/kit/questions.h"
-#include "Classes/screens/openers/growth.h"
 #include "Classes/screens/wings/wing_texts.h"
-#include "Classes/session/game.h"
+#include "Classes/session/notices.h"
 #include "Classes/session/overlays/tips.h"
-#include "Classes/session/text/notices.h"
+#include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
 #include "ga/language/format_text.h"
 

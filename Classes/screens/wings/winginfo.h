@@ -5,9 +5,9 @@
 #include <string>
 #include <vector>
 
-#include "Classes/screens/kit/full_page.h"
-#include "Classes/screens/kit/kinetic_list.h"
-#include "Classes/screens/kit/turning_role.h"
+#include "Classes/kit/full_page.h"
+#include "Classes/kit/kinetic_list.h"
+#include "Classes/kit/turning_role.h"
 
 class CPlayer;
 

@@ -2,14 +2,14 @@
 
 #include <algorithm>
 
+#include "Classes/data/data_tables.h"
+#include "Classes/kit/questions.h"
+#include "Classes/lua/lua_script.h"
+#include "Classes/openers/growth.h"
 #include "Classes/screens/interface.h"
-#include "Classes/screens/kit/questions.h"
-#include "Classes/screens/openers/growth.h"
-#include "Classes/session/data/data_tables.h"
-#include "Classes/session/game.h"
-#include "Classes/session/lua/lua_script.h"
+#include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
-#include "Classes/world/rules/horcrux.h"
+#include "Classes/world/rules/gear/horcrux.h"
 #include "ga/language/format_text.h"
 #include "ga/time/time.h"
 

@@ -6,7 +6,7 @@
 #include <string>
 #include <vector>
 
-#include "Classes/screens/kit/kinetic_list.h"
+#include "Classes/kit/kinetic_list.h"
 #include "Classes/screens/wings/table_model.h"
 #include "Classes/world/player/player_records.h"
 #include "ga/ui/effect.h"

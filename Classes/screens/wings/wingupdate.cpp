@@ -2,20 +2,20 @@
 
 #include <algorithm>
 
+#include "Classes/data/data_tables.h"
+#include "Classes/data/table_queries.h"
+#include "Classes/kit/questions.h"
 #include "Classes/net/records/growth.h"
+#include "Classes/openers/shops.h"
 #include "Classes/screens/common/gamepromptpage.h"
 #include "Classes/screens/hud/mainbarpage.h"
 #include "Classes/screens/interface.h"
-#include "Classes/screens/kit/questions.h"
-#include "Classes/screens/openers/shops.h"
-#include "Classes/session/data/data_tables.h"
-#include "Classes/session/data/table_queries.h"
-#include "Classes/session/game.h"
-#include "Classes/session/messages/server_clock.h"
+#include "Classes/session/notices.h"
 #include "Classes/session/overlays/tips.h"
-#include "Classes/session/text/notices.h"
+#include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
-#include "Classes/world/rules/goods_info.h"
+#include "Classes/world/rules/goods/goods_info.h"
+#include "Classes/world/server_clock.h"
 #include "ga/language/format_text.h"
 #include "ga/time/time.h"
 

@@ -7,10 +7,10 @@
 #include <string>
 #include <vector>
 
-#include "Classes/screens/kit/full_page.h"
-#include "Classes/screens/kit/kinetic_list.h"
+#include "Classes/kit/full_page.h"
+#include "Classes/kit/kinetic_list.h"
 #include "Classes/screens/wings/table_model.h"
-#include "Classes/world/rules/horcrux.h"
+#include "Classes/world/rules/gear/horcrux.h"
 
 class CWingUpdate : public FullPage {
 public:

@@ -1,10 +1,10 @@
 #include "Classes/session/guide/goods_arrow.h"
 
-#include "Classes/session/data/data_tables.h"
-#include "Classes/session/data/table_queries.h"
-#include "Classes/session/game.h"
+#include "Classes/data/data_tables.h"
+#include "Classes/data/table_queries.h"
 #include "Classes/session/overlays/overlays.h"
-#include "Classes/session/view/world_marks.h"
+#include "Classes/world/game.h"
+#include "Classes/world/view/world_marks.h"
 
 void ShowTakeInBagGoodsArrow(unsigned textId, const std::string& origname)
 {

@@ -1,6 +1,6 @@
 #include "Classes/session/guide/guide_arrow.h"
 
-#include "Classes/screens/kit/page_art.h"
+#include "Classes/kit/page_art.h"
 #include "ga/time/time.h"
 #include "ga/ui/manager.h"
 

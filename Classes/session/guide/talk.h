@@ -1,5 +1,5 @@
 // Story talks. Each clears the screen for itself, and stays until the next one or EndTalk
-// (screens/openers/hud.h). Numbers are text ids, but `monster` is the row whose portrait is shown. `side` is a
+// (openers/hud.h). Numbers are text ids, but `monster` is the row whose portrait is shown. `side` is a
 // remark beside the text.
 #pragma once
 

@@ -4,8 +4,8 @@
 #include <array>
 #include <utility>
 
+#include "Classes/openers/hud.h"
 #include "Classes/screens/interface.h"
-#include "Classes/screens/openers/hud.h"
 #include "Classes/session/game_manager.h"
 #include "ga/graphics/graphics.h"
 #include "ga/graphics/quad.h"

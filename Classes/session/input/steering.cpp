@@ -1,12 +1,12 @@
 #include "Classes/session/input/steering.h"
 
 #include "Classes/screens/interface.h"
-#include "Classes/session/game.h"
 #include "Classes/session/input/joypad.h"
 #include "Classes/session/input/touch_input.h"
 #include "Classes/session/overlays/pointers.h"
-#include "Classes/session/role_state.h"
+#include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
+#include "Classes/world/role_state.h"
 #include "ga/ui/manager.h"
 
 class CXunBaoMainPage;

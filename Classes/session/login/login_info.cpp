@@ -3,8 +3,8 @@
 #include <algorithm>
 #include <utility>
 
+#include "Classes/data/client_defaults.h"
 #include "Classes/net/session_cipher.h"
-#include "Classes/session/data/client_defaults.h"
 #include "ga/math/util.h"
 #include "ga/resource/md5.h"
 

@@ -1,11 +1,11 @@
 // What the client asks the login server, and how it gets into the game server.
+#include "Classes/data/client_defaults.h"
 #include "Classes/net/records/login.h"
 #include "Classes/net/session_cipher.h"
-#include "Classes/session/data/client_defaults.h"
 #include "Classes/session/game_manager.h"
 #include "Classes/session/login/device_texts.h"
 #include "Classes/session/login/login_info.h"
-#include "Classes/session/request_log.h"
+#include "Classes/world/request_log.h"
 #include "ga/console/console.h"
 #include "ga/time/time.h"
 #include "platform/settings.h"

@@ -2,12 +2,12 @@
 
 #include <cmath>
 
-#include "Classes/screens/kit/by_layout.h"
-#include "Classes/screens/kit/model_stage.h"
-#include "Classes/screens/openers/tasks.h"
-#include "Classes/session/game.h"
+#include "Classes/kit/by_layout.h"
+#include "Classes/kit/model_stage.h"
+#include "Classes/openers/tasks.h"
 #include "Classes/session/overlays/measures.h"
 #include "Classes/session/overlays/overlays.h"
+#include "Classes/world/game.h"
 #include "Classes/world/objects/effect.h"
 #include "Classes/world/player/player.h"
 #include "ga/graphics/quad.h"

@@ -5,7 +5,7 @@
 #include <optional>
 #include <string_view>
 
-#include "Classes/screens/kit/motion.h"
+#include "Classes/kit/motion.h"
 #include "Classes/session/overlays/placed_effect.h"
 #include "ga/graphics/texture_ref.h"
 

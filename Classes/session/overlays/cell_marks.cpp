@@ -1,12 +1,12 @@
 #include "Classes/session/overlays/cell_marks.h"
 
+#include "Classes/kit/by_layout.h"
+#include "Classes/openers/equipment.h"
 #include "Classes/screens/interface.h"
-#include "Classes/screens/kit/by_layout.h"
-#include "Classes/screens/openers/equipment.h"
 #include "Classes/screens/page_classes.h"
-#include "Classes/session/game.h"
 #include "Classes/session/overlays/measures.h"
 #include "Classes/session/overlays/overlays.h"
+#include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
 #include "ga/ui/control.h"
 

@@ -2,10 +2,10 @@
 
 #include "Classes/screens/interface.h"
 #include "Classes/screens/page_classes.h"
-#include "Classes/session/game.h"
 #include "Classes/session/overlays/measures.h"
 #include "Classes/session/overlays/overlays.h"
-#include "Classes/session/view/view.h"
+#include "Classes/world/game.h"
+#include "Classes/world/view/view.h"
 #include "ga/language/format_text.h"
 #include "ga/math/util.h"
 

@@ -2,9 +2,9 @@
 
 #include <utility>
 
-#include "Classes/session/game.h"
 #include "Classes/session/overlays/measures.h"
 #include "Classes/session/overlays/overlays.h"
+#include "Classes/world/game.h"
 #include "Classes/world/scene/scene.h"
 #include "ga/math/saturate.h"
 

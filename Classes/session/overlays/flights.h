@@ -5,7 +5,7 @@
 #include <string_view>
 #include <vector>
 
-#include "Classes/screens/kit/motion.h"
+#include "Classes/kit/motion.h"
 #include "Classes/session/overlays/placed_effect.h"
 
 inline constexpr const char* kUsualFlight = "particles_effect/feixing.plist";

@@ -3,7 +3,7 @@
 
 #include <vector>
 
-#include "Classes/screens/kit/motion.h"
+#include "Classes/kit/motion.h"
 #include "Classes/session/overlays/placed_effect.h"
 #include "ga/graphics/texture_ref.h"
 

@@ -2,12 +2,12 @@
 
 #include <cmath>
 
-#include "Classes/session/data/data_tables.h"
-#include "Classes/session/game.h"
+#include "Classes/data/data_tables.h"
 #include "Classes/session/overlays/measures.h"
 #include "Classes/session/overlays/overlays.h"
+#include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
-#include "Classes/world/rules/goods_info.h"
+#include "Classes/world/rules/goods/goods_info.h"
 #include "ga/language/format_text.h"
 #include "ga/math/saturate.h"
 

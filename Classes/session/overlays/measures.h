@@ -1,7 +1,7 @@
 // The screen, its icons and the frame as the overlays measure them.
 #pragma once
 
-#include "Classes/screens/kit/page_art.h"
+#include "Classes/kit/page_art.h"
 #include "ga/time/time.h"
 
 // So far across the screen and up it, from 0 to 1.

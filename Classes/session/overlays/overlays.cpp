@@ -1,8 +1,8 @@
 #include "Classes/session/overlays/overlays.h"
 
-#include "Classes/screens/openers/tasks.h"
-#include "Classes/session/game.h"
+#include "Classes/openers/tasks.h"
 #include "Classes/session/game_manager.h"
+#include "Classes/world/game.h"
 
 namespace {
 

@@ -2,7 +2,7 @@
 
 #include <cmath>
 
-#include "Classes/screens/kit/by_layout.h"
+#include "Classes/kit/by_layout.h"
 #include "Classes/session/guide/guide_arrow.h"
 #include "Classes/session/overlays/measures.h"
 #include "Classes/session/overlays/overlays.h"

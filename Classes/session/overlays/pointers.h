@@ -6,7 +6,7 @@
 #include <string>
 #include <string_view>
 
-#include "Classes/screens/kit/motion.h"
+#include "Classes/kit/motion.h"
 #include "Classes/session/overlays/placed_effect.h"
 
 // A finger that slides along a line again and again, so many units across a ms. A negative image set leaves

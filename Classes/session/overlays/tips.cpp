@@ -2,9 +2,9 @@
 
 #include <cmath>
 
+#include "Classes/data/data_tables.h"
 #include "Classes/screens/interface.h"
 #include "Classes/screens/page_classes.h"
-#include "Classes/session/data/data_tables.h"
 #include "Classes/session/overlays/measures.h"
 #include "Classes/session/overlays/overlays.h"
 #include "ga/language/format_text.h"

@@ -3,11 +3,11 @@
 #include <algorithm>
 #include <cstdio>
 
-#include "Classes/session/data/config_db.h"
-#include "Classes/session/data/data_tables.h"
-#include "Classes/session/game.h"
+#include "Classes/data/config_db.h"
+#include "Classes/data/data_tables.h"
 #include "Classes/world/actor/shape.h"
 #include "Classes/world/combat/skill.h"
+#include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
 #include "ga/math/figures.h"
 #include "ga/math/util.h"

@@ -4,13 +4,13 @@
 #include <algorithm>
 #include <cstdlib>
 
+#include "Classes/data/json.h"
+#include "Classes/lua/lua_script.h"
 #include "Classes/net/records/scene.h"
-#include "Classes/session/data/json.h"
-#include "Classes/session/game.h"
-#include "Classes/session/lua/lua_script.h"
-#include "Classes/session/request_log.h"
 #include "Classes/world/ai/path_astar.h"
+#include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
+#include "Classes/world/request_log.h"
 #include "Classes/world/scene/scene.h"
 #include "Classes/world/world_ui.h"
 #include "ga/console/console.h"

@@ -2,15 +2,15 @@
 #include <algorithm>
 #include <cmath>
 
-#include "Classes/session/data/data_tables.h"
-#include "Classes/session/game.h"
-#include "Classes/session/role_state.h"
-#include "Classes/session/view/view.h"
+#include "Classes/data/data_tables.h"
 #include "Classes/world/actor/monster.h"
 #include "Classes/world/combat/qte.h"
 #include "Classes/world/combat/skill.h"
+#include "Classes/world/game.h"
 #include "Classes/world/model_drawing.h"
 #include "Classes/world/player/player.h"
+#include "Classes/world/role_state.h"
+#include "Classes/world/view/view.h"
 #include "Classes/world/world_ui.h"
 #include "ga/math/transform.h"
 

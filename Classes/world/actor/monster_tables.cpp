@@ -2,7 +2,7 @@
 #include <algorithm>
 #include <cstdlib>
 
-#include "Classes/session/data/data_tables.h"
+#include "Classes/data/data_tables.h"
 #include "Classes/world/actor/monster.h"
 #include "ga/language/language.h"
 #include "ga/math/saturate.h"

@@ -1,6 +1,6 @@
 #include "Classes/world/actor/report_around.h"
 
-#include "Classes/session/game.h"
+#include "Classes/world/game.h"
 #include "Classes/world/scene/scene.h"
 
 void ReportAround(std::span<uint8_t> record)

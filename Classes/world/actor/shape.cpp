@@ -3,14 +3,14 @@
 #include <algorithm>
 #include <numbers>
 
-#include "Classes/session/data/config_db.h"
-#include "Classes/session/data/data_tables.h"
-#include "Classes/session/game.h"
-#include "Classes/session/lua/handles.h"
+#include "Classes/data/config_db.h"
+#include "Classes/data/data_tables.h"
+#include "Classes/lua/handles.h"
 #include "Classes/world/actor/chance.h"
 #include "Classes/world/actor/monster.h"
 #include "Classes/world/ai/auto_fight.h"
 #include "Classes/world/combat/skill.h"
+#include "Classes/world/game.h"
 #include "Classes/world/objects/object_pool.h"
 #include "Classes/world/player/player.h"
 #include "Classes/world/scene/scene.h"

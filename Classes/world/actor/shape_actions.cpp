@@ -1,8 +1,8 @@
 // Which actions an actor's model plays.
 #include <utility>
 
-#include "Classes/session/game.h"
 #include "Classes/world/actor/shape.h"
+#include "Classes/world/game.h"
 #include "Classes/world/scene/scene.h"
 #include "ga/math/saturate.h"
 

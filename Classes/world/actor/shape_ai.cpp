@@ -1,10 +1,10 @@
 // The built-in AI of monsters: born, it stands and decides by the weights of its tables whether to move or to
 // walk up and strike.
-#include "Classes/session/game.h"
 #include "Classes/world/actor/attack_range.h"
 #include "Classes/world/actor/shape.h"
 #include "Classes/world/combat/qte.h"
 #include "Classes/world/combat/skill.h"
+#include "Classes/world/game.h"
 #include "Classes/world/objects/effect.h"
 #include "Classes/world/player/player.h"
 #include "Classes/world/scene/scene.h"

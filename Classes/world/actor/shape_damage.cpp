@@ -2,15 +2,15 @@
 #include <algorithm>
 
 #include "Classes/net/records/actor.h"
-#include "Classes/session/game.h"
-#include "Classes/session/request_log.h"
 #include "Classes/world/actor/attack_range.h"
 #include "Classes/world/actor/monster.h"
 #include "Classes/world/actor/report_around.h"
 #include "Classes/world/actor/shape.h"
 #include "Classes/world/ai/auto_fight.h"
 #include "Classes/world/combat/skill.h"
+#include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
+#include "Classes/world/request_log.h"
 #include "Classes/world/scene/scene.h"
 #include "ga/console/console.h"
 

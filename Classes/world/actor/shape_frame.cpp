@@ -1,9 +1,9 @@
 // What happens to a shape in every frame.
 #include <numbers>
 
-#include "Classes/session/game.h"
 #include "Classes/world/actor/shape.h"
 #include "Classes/world/combat/skill.h"
+#include "Classes/world/game.h"
 #include "Classes/world/objects/effect.h"
 #include "Classes/world/player/player.h"
 #include "Classes/world/scene/main_camera.h"

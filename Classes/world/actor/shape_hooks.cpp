@@ -1,11 +1,11 @@
 // Who thinks for an actor: the automatic fight, the built-in AI, the script of all monsters, or its own.
 #include <cstdio>
 
-#include "Classes/session/game.h"
-#include "Classes/session/lua/lua_script.h"
+#include "Classes/lua/lua_script.h"
 #include "Classes/world/actor/monster.h"
 #include "Classes/world/actor/shape.h"
 #include "Classes/world/ai/auto_fight.h"
+#include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
 #include "Classes/world/scene/scene.h"
 #include "Classes/world/world_ui.h"

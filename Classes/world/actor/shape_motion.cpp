@@ -2,10 +2,10 @@
 #include <algorithm>
 #include <cmath>
 
-#include "Classes/session/game.h"
 #include "Classes/world/actor/monster.h"
 #include "Classes/world/actor/shape.h"
 #include "Classes/world/ai/path_astar.h"
+#include "Classes/world/game.h"
 #include "Classes/world/objects/effect.h"
 #include "Classes/world/scene/scene.h"
 #include "Classes/world/scene/scene_map.h"

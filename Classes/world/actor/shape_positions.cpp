@@ -2,14 +2,14 @@
 #include <algorithm>
 #include <cmath>
 
-#include "Classes/session/game.h"
-#include "Classes/session/view/view.h"
 #include "Classes/world/actor/attack_range.h"
 #include "Classes/world/actor/chance.h"
 #include "Classes/world/actor/shape.h"
 #include "Classes/world/ai/path_astar.h"
+#include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
 #include "Classes/world/scene/scene.h"
+#include "Classes/world/view/view.h"
 #include "ga/math/saturate.h"
 #include "ga/model/manager.h"
 

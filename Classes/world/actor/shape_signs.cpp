@@ -1,13 +1,13 @@
 // What is drawn over a shape: its name, what it says, the numbers that rise from it.
+#include "Classes/lua/lua_callbacks.h"
+#include "Classes/lua/lua_waits.h"
 #include "Classes/net/records/combat.h"
-#include "Classes/session/game.h"
-#include "Classes/session/lua/lua_callbacks.h"
-#include "Classes/session/lua/lua_waits.h"
-#include "Classes/session/view/view.h"
 #include "Classes/world/actor/overlay/debug_overlay.h"
 #include "Classes/world/actor/overlay/name_plate.h"
 #include "Classes/world/actor/report_around.h"
 #include "Classes/world/actor/shape.h"
+#include "Classes/world/game.h"
+#include "Classes/world/view/view.h"
 #include "ga/language/language.h"
 
 namespace {

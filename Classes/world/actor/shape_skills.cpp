@@ -3,16 +3,16 @@
 #include <cstdio>
 #include <utility>
 
+#include "Classes/data/config_db.h"
+#include "Classes/data/data_tables.h"
+#include "Classes/lua/lua_script.h"
 #include "Classes/net/records/actor.h"
-#include "Classes/session/data/config_db.h"
-#include "Classes/session/data/data_tables.h"
-#include "Classes/session/game.h"
-#include "Classes/session/lua/lua_script.h"
 #include "Classes/world/actor/attack_range.h"
 #include "Classes/world/actor/chance.h"
 #include "Classes/world/actor/report_around.h"
 #include "Classes/world/actor/shape.h"
 #include "Classes/world/combat/skill.h"
+#include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
 #include "Classes/world/scene/scene.h"
 #include "ga/console/console.h"

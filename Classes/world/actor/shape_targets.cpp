@@ -2,13 +2,13 @@
 #include <algorithm>
 #include <utility>
 
-#include "Classes/session/game.h"
-#include "Classes/session/view/view.h"
 #include "Classes/world/actor/attack_range.h"
 #include "Classes/world/actor/monster.h"
 #include "Classes/world/actor/shape.h"
+#include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
 #include "Classes/world/scene/scene.h"
+#include "Classes/world/view/view.h"
 #include "ga/math/figures.h"
 #include "ga/math/util.h"
 

@@ -3,10 +3,10 @@
 #include <cmath>
 
 #include "Classes/net/records/actor.h"
-#include "Classes/session/game.h"
 #include "Classes/world/actor/report_around.h"
 #include "Classes/world/actor/shape.h"
 #include "Classes/world/ai/path_astar.h"
+#include "Classes/world/game.h"
 #include "Classes/world/scene/scene.h"
 
 namespace {

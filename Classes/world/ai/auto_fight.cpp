@@ -4,15 +4,15 @@
 #include <cmath>
 #include <utility>
 
-#include "Classes/session/data/data_tables.h"
-#include "Classes/session/game.h"
-#include "Classes/session/view/view.h"
+#include "Classes/data/data_tables.h"
 #include "Classes/world/actor/attack_range.h"
 #include "Classes/world/actor/monster.h"
 #include "Classes/world/ai/path_astar.h"
 #include "Classes/world/ai/target_heap.h"
+#include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
 #include "Classes/world/scene/scene.h"
+#include "Classes/world/view/view.h"
 #include "Classes/world/world_ui.h"
 #include "ga/math/saturate.h"
 #include "ga/math/util.h"

@@ -1,10 +1,10 @@
 // The editor of the walkable ground, a tool for those who build scenes.
 #include <cmath>
 
-#include "Classes/session/game.h"
-#include "Classes/session/view/view.h"
 #include "Classes/world/ai/path_astar.h"
+#include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
+#include "Classes/world/view/view.h"
 #include "ga/graphics/graphics.h"
 #include "ga/graphics/primitives.h"
 #include "ga/input/input.h"

@@ -5,9 +5,9 @@
 #include <cstdlib>
 #include <string>
 
-#include "Classes/session/data/data_tables.h"
-#include "Classes/session/data/table_queries.h"
-#include "Classes/session/data/xml_list.h"
+#include "Classes/data/data_tables.h"
+#include "Classes/data/table_queries.h"
+#include "Classes/data/xml_list.h"
 #include "ga/math/saturate.h"
 #include "ga/math/util.h"
 

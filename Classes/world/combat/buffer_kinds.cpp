@@ -3,12 +3,12 @@
 #include <cmath>
 #include <span>
 
+#include "Classes/data/data_tables.h"
+#include "Classes/data/table_queries.h"
 #include "Classes/net/records/combat.h"
-#include "Classes/session/data/data_tables.h"
-#include "Classes/session/data/table_queries.h"
-#include "Classes/session/game.h"
 #include "Classes/world/actor/attack_range.h"
 #include "Classes/world/combat/buffer_kind.h"
+#include "Classes/world/game.h"
 #include "Classes/world/objects/effect.h"
 #include "Classes/world/player/player.h"
 #include "Classes/world/scene/scene.h"

@@ -4,11 +4,11 @@
 #include <algorithm>
 #include <set>
 
-#include "Classes/session/data/data_tables.h"
-#include "Classes/session/game.h"
-#include "Classes/session/lua/lua_script.h"
+#include "Classes/data/data_tables.h"
+#include "Classes/lua/lua_script.h"
 #include "Classes/world/actor/attack_range.h"
 #include "Classes/world/actor/monster.h"
+#include "Classes/world/game.h"
 #include "Classes/world/objects/effect.h"
 #include "Classes/world/objects/object_pool.h"
 #include "Classes/world/player/player.h"

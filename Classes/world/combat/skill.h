@@ -6,7 +6,7 @@
 #include <string>
 #include <vector>
 
-#include "Classes/session/data/skill_set.h"
+#include "Classes/data/skill_set.h"
 #include "Classes/world/combat/skill_info.h"
 #include "Classes/world/objects/game_object.h"
 #include "ga/math/km.h"

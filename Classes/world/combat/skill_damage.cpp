@@ -3,16 +3,16 @@
 #include <algorithm>
 #include <cmath>
 
+#include "Classes/data/data_tables.h"
+#include "Classes/data/table_queries.h"
 #include "Classes/net/records/combat.h"
-#include "Classes/session/data/data_tables.h"
-#include "Classes/session/data/table_queries.h"
-#include "Classes/session/game.h"
 #include "Classes/world/actor/monster.h"
 #include "Classes/world/actor/report_around.h"
 #include "Classes/world/combat/buffer.h"
 #include "Classes/world/combat/skill.h"
+#include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
-#include "Classes/world/rules/activity_scenes.h"
+#include "Classes/world/rules/tasks/activity_scenes.h"
 #include "Classes/world/scene/scene.h"
 #include "Classes/world/world_ui.h"
 #include "ga/math/saturate.h"

@@ -2,9 +2,9 @@
 #include <algorithm>
 #include <cmath>
 
-#include "Classes/session/game.h"
 #include "Classes/world/actor/attack_range.h"
 #include "Classes/world/combat/skill.h"
+#include "Classes/world/game.h"
 #include "Classes/world/objects/effect.h"
 #include "Classes/world/scene/scene.h"
 #include "ga/math/figures.h"

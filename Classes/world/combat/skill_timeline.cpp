@@ -1,12 +1,12 @@
 // A frame of a skill: the stages whose time has come fire, in a fixed order of their kinds.
 #include <algorithm>
 
-#include "Classes/session/game.h"
-#include "Classes/session/view/view.h"
 #include "Classes/world/actor/monster.h"
 #include "Classes/world/combat/skill.h"
+#include "Classes/world/game.h"
 #include "Classes/world/objects/effect.h"
 #include "Classes/world/scene/scene.h"
+#include "Classes/world/view/view.h"
 
 namespace {
 

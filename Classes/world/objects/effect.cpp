@@ -3,11 +3,11 @@
 #include <cstdio>
 #include <numbers>
 
-#include "Classes/session/game.h"
-#include "Classes/session/view/view.h"
 #include "Classes/world/actor/overlay/overlay_paint.h"
 #include "Classes/world/combat/skill.h"
+#include "Classes/world/game.h"
 #include "Classes/world/model_drawing.h"
+#include "Classes/world/view/view.h"
 #include "ga/console/console.h"
 #include "ga/math/transform.h"
 #include "ga/time/time.h"

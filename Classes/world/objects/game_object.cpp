@@ -4,9 +4,9 @@
 #include <cmath>
 #include <cstring>
 
+#include "Classes/lua/handles.h"
+#include "Classes/lua/lua_script.h"
 #include "Classes/net/record.h"
-#include "Classes/session/lua/handles.h"
-#include "Classes/session/lua/lua_script.h"
 #include "Classes/world/actor/shape.h"
 #include "Classes/world/objects/object_pool.h"
 #include "ga/console/console.h"

@@ -1,9 +1,9 @@
 // What an item is: its properties, and what the goods table says of its kind.
 #include "Classes/world/objects/goods.h"
 
+#include "Classes/data/data_tables.h"
+#include "Classes/data/table_queries.h"
 #include "Classes/net/playerinfo.pb.h"
-#include "Classes/session/data/data_tables.h"
-#include "Classes/session/data/table_queries.h"
 #include "Classes/world/objects/object_pool.h"
 #include "Classes/world/role_source.h"
 #include "ga/console/console.h"

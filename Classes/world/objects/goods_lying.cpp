@@ -1,14 +1,14 @@
 // An item in a scene: it drops, lies under its label, and is picked up.
 #include <cmath>
 
-#include "Classes/session/game.h"
-#include "Classes/session/text/notices.h"
-#include "Classes/session/view/view.h"
+#include "Classes/session/notices.h"
 #include "Classes/world/actor/overlay/overlay_paint.h"
+#include "Classes/world/game.h"
 #include "Classes/world/model_drawing.h"
 #include "Classes/world/objects/goods.h"
 #include "Classes/world/player/player.h"
-#include "Classes/world/rules/goods_kinds.h"
+#include "Classes/world/rules/goods/goods_kinds.h"
+#include "Classes/world/view/view.h"
 #include "Classes/world/world_ui.h"
 #include "ga/language/language.h"
 #include "ga/math/util.h"

@@ -4,8 +4,8 @@
 #include <map>
 #include <vector>
 
-#include "Classes/session/lua/handles.h"
-#include "Classes/session/lua/lua_script.h"
+#include "Classes/lua/handles.h"
+#include "Classes/lua/lua_script.h"
 #include "Classes/world/combat/skill.h"
 
 namespace {

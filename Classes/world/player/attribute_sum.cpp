@@ -2,11 +2,11 @@
 
 #include <algorithm>
 
-#include "Classes/session/data/data_tables.h"
+#include "Classes/data/data_tables.h"
 #include "Classes/world/objects/goods.h"
-#include "Classes/world/rules/gem_values.h"
-#include "Classes/world/rules/set_bonuses.h"
-#include "Classes/world/rules/titles.h"
+#include "Classes/world/rules/gear/gem_values.h"
+#include "Classes/world/rules/gear/set_bonuses.h"
+#include "Classes/world/rules/role/titles.h"
 #include "Classes/world/spirit/spirit.h"
 #include "ga/math/saturate.h"
 

@@ -6,7 +6,7 @@
 
 #include "Classes/world/objects/good_property.h"
 #include "Classes/world/player/player_records.h"
-#include "Classes/world/rules/wings.h"
+#include "Classes/world/rules/role/wings.h"
 
 class CGoods;
 class CSpirit;

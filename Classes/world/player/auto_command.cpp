@@ -2,9 +2,9 @@
 
 #include <cmath>
 
-#include "Classes/session/game.h"
-#include "Classes/session/scene_entry.h"
+#include "Classes/session/entry/scene_entry.h"
 #include "Classes/world/actor/monster.h"
+#include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
 #include "Classes/world/scene/scene.h"
 #include "Classes/world/world_ui.h"

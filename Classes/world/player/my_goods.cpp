@@ -1,6 +1,6 @@
 #include "Classes/world/player/my_goods.h"
 
-#include "Classes/session/game.h"
+#include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
 
 CGoods* FindMyGoods(std::string_view uuid)

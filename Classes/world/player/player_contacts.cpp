@@ -1,7 +1,7 @@
 // A player and the others: friends, mails, team and union.
-#include "Classes/session/data/data_tables.h"
-#include "Classes/session/game.h"
-#include "Classes/session/text/notices.h"
+#include "Classes/data/data_tables.h"
+#include "Classes/session/notices.h"
+#include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
 #include "Classes/world/world_ui.h"
 #include "ga/language/format_text.h"

@@ -1,10 +1,10 @@
 // Reads a role as the server describes it, in JSON or as a protobuf message.
 #include <algorithm>
 
+#include "Classes/data/data_tables.h"
+#include "Classes/data/occupations.h"
 #include "Classes/net/playerinfo.pb.h"
 #include "Classes/net/record.h"
-#include "Classes/session/data/data_tables.h"
-#include "Classes/session/data/occupations.h"
 #include "Classes/world/objects/goods.h"
 #include "Classes/world/player/player.h"
 #include "Classes/world/role_source.h"

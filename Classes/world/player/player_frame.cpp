@@ -1,12 +1,12 @@
 // What a player does in every frame before he is an actor like any other.
 #include <utility>
 
-#include "Classes/session/game.h"
 #include "Classes/world/combat/skill.h"
+#include "Classes/world/game.h"
 #include "Classes/world/objects/goods.h"
 #include "Classes/world/player/occupation_traits.h"
 #include "Classes/world/player/player.h"
-#include "Classes/world/rules/crystals.h"
+#include "Classes/world/rules/gear/crystals.h"
 #include "Classes/world/scene/scene.h"
 #include "Classes/world/spirit/spirit.h"
 #include "Classes/world/world_ui.h"

@@ -3,18 +3,18 @@
 #include <cmath>
 #include <numbers>
 
+#include "Classes/data/data_tables.h"
 #include "Classes/net/records/requests.h"
-#include "Classes/session/data/data_tables.h"
-#include "Classes/session/game.h"
-#include "Classes/session/view/view.h"
 #include "Classes/world/actor/attack_range.h"
 #include "Classes/world/actor/monster.h"
 #include "Classes/world/ai/path_astar.h"
 #include "Classes/world/combat/skill.h"
+#include "Classes/world/game.h"
 #include "Classes/world/objects/goods.h"
 #include "Classes/world/player/player.h"
 #include "Classes/world/scene/scene.h"
 #include "Classes/world/scene/scene_map.h"
+#include "Classes/world/view/view.h"
 #include "Classes/world/world_ui.h"
 #include "ga/math/saturate.h"
 #include "ga/time/time.h"

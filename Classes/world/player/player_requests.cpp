@@ -2,16 +2,16 @@
 #include <algorithm>
 #include <optional>
 
+#include "Classes/data/json.h"
+#include "Classes/lua/lua_script.h"
 #include "Classes/net/records/combat.h"
 #include "Classes/net/records/requests.h"
-#include "Classes/session/data/json.h"
-#include "Classes/session/game.h"
-#include "Classes/session/lua/lua_script.h"
-#include "Classes/session/request_log.h"
-#include "Classes/session/role_state.h"
-#include "Classes/session/text/notices.h"
+#include "Classes/session/notices.h"
+#include "Classes/world/game.h"
 #include "Classes/world/objects/goods.h"
 #include "Classes/world/player/player.h"
+#include "Classes/world/request_log.h"
+#include "Classes/world/role_state.h"
 #include "Classes/world/scene/scene.h"
 #include "Classes/world/world_ui.h"
 #include "ga/console/console.h"

@@ -1,10 +1,10 @@
 // The skills that a player has learned, their slots, and the ghost that replaces them.
 #include <algorithm>
 
-#include "Classes/session/data/data_tables.h"
-#include "Classes/session/game.h"
+#include "Classes/data/data_tables.h"
 #include "Classes/world/actor/attack_range.h"
 #include "Classes/world/combat/skill.h"
+#include "Classes/world/game.h"
 #include "Classes/world/player/occupation_traits.h"
 #include "Classes/world/player/player.h"
 #include "Classes/world/scene/scene.h"

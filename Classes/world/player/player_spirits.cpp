@@ -1,10 +1,10 @@
 // A player's spirits.
 #include <algorithm>
 
-#include "Classes/session/game.h"
+#include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
-#include "Classes/world/rules/horcrux.h"
-#include "Classes/world/rules/spirit_places.h"
+#include "Classes/world/rules/gear/horcrux.h"
+#include "Classes/world/rules/role/spirit_places.h"
 #include "Classes/world/spirit/spirit.h"
 
 namespace {

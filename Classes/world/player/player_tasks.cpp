@@ -4,12 +4,12 @@
 #include <cstdlib>
 #include <utility>
 
-#include "Classes/session/data/data_tables.h"
-#include "Classes/session/game.h"
+#include "Classes/data/data_tables.h"
 #include "Classes/world/actor/monster.h"
+#include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
-#include "Classes/world/rules/npc_names.h"
-#include "Classes/world/rules/task_chains.h"
+#include "Classes/world/rules/tasks/npc_names.h"
+#include "Classes/world/rules/tasks/task_chains.h"
 #include "Classes/world/scene/scene.h"
 #include "Classes/world/world_ui.h"
 #include "ga/language/language.h"

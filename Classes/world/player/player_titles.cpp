@@ -1,10 +1,10 @@
 // A player's titles and achievements.
 #include <algorithm>
 
+#include "Classes/data/data_tables.h"
 #include "Classes/net/records/player.h"
 #include "Classes/net/records/requests.h"
-#include "Classes/session/data/data_tables.h"
-#include "Classes/session/game.h"
+#include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
 #include "ga/console/console.h"
 

@@ -2,9 +2,9 @@
 
 #include <ctime>
 
-#include "Classes/session/game.h"
-#include "Classes/session/messages/server_clock.h"
+#include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
+#include "Classes/world/server_clock.h"
 #include "ga/math/saturate.h"
 #include "ga/math/util.h"
 

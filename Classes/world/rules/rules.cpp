@@ -1,16 +1,16 @@
 #include "Classes/world/rules/rules.h"
 
-#include "Classes/session/game.h"
-#include "Classes/session/lua/lua_script.h"
-#include "Classes/world/rules/activity_scenes.h"
-#include "Classes/world/rules/gift_bags.h"
-#include "Classes/world/rules/goods_info.h"
-#include "Classes/world/rules/horcrux.h"
-#include "Classes/world/rules/scene_route.h"
-#include "Classes/world/rules/set_bonuses.h"
-#include "Classes/world/rules/task_chains.h"
-#include "Classes/world/rules/titles.h"
-#include "Classes/world/rules/wings.h"
+#include "Classes/lua/lua_script.h"
+#include "Classes/world/game.h"
+#include "Classes/world/rules/gear/horcrux.h"
+#include "Classes/world/rules/gear/set_bonuses.h"
+#include "Classes/world/rules/goods/gift_bags.h"
+#include "Classes/world/rules/goods/goods_info.h"
+#include "Classes/world/rules/modes/scene_route.h"
+#include "Classes/world/rules/role/titles.h"
+#include "Classes/world/rules/role/wings.h"
+#include "Classes/world/rules/tasks/activity_scenes.h"
+#include "Classes/world/rules/tasks/task_chains.h"
 
 namespace {
 

@@ -1,13 +1,13 @@
 // What a scene does to its children: it makes and removes them, and has whole groups sleep, wake or die.
 #include <cmath>
 
+#include "Classes/data/data_tables.h"
+#include "Classes/lua/lua_script.h"
 #include "Classes/net/records/scene.h"
-#include "Classes/session/data/data_tables.h"
-#include "Classes/session/game.h"
-#include "Classes/session/lua/lua_script.h"
 #include "Classes/world/actor/monster.h"
 #include "Classes/world/ai/path_astar.h"
 #include "Classes/world/combat/skill.h"
+#include "Classes/world/game.h"
 #include "Classes/world/objects/effect.h"
 #include "Classes/world/objects/goods.h"
 #include "Classes/world/objects/object_pool.h"

@@ -7,8 +7,8 @@
 #include <optional>
 #include <span>
 
-#include "Classes/session/data/data_tables.h"
-#include "Classes/session/data/xml_list.h"
+#include "Classes/data/data_tables.h"
+#include "Classes/data/xml_list.h"
 #include "ga/language/format_text.h"
 #include "ga/resource/resource.h"
 

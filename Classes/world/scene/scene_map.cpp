@@ -5,12 +5,12 @@
 #include <algorithm>
 #include <cmath>
 
-#include "Classes/session/data/xml_list.h"
-#include "Classes/session/debug/switches.h"
-#include "Classes/session/game.h"
-#include "Classes/session/view/view.h"
+#include "Classes/data/xml_list.h"
 #include "Classes/world/ai/path_astar.h"
+#include "Classes/world/debug_switches.h"
+#include "Classes/world/game.h"
 #include "Classes/world/model_drawing.h"
+#include "Classes/world/view/view.h"
 #include "Classes/world/world_types.h"
 #include "ga/graphics/primitives.h"
 #include "ga/language/format_text.h"

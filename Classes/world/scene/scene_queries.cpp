@@ -4,18 +4,18 @@
 #include <cmath>
 #include <functional>
 
-#include "Classes/session/data/data_tables.h"
-#include "Classes/session/data/road_map.h"
-#include "Classes/session/data/table_queries.h"
-#include "Classes/session/game.h"
-#include "Classes/session/view/view.h"
+#include "Classes/data/data_tables.h"
+#include "Classes/data/road_map.h"
+#include "Classes/data/table_queries.h"
 #include "Classes/world/actor/attack_range.h"
 #include "Classes/world/actor/monster.h"
 #include "Classes/world/ai/path_astar.h"
+#include "Classes/world/game.h"
 #include "Classes/world/objects/effect.h"
 #include "Classes/world/objects/goods.h"
 #include "Classes/world/player/player.h"
 #include "Classes/world/scene/scene.h"
+#include "Classes/world/view/view.h"
 #include "ga/language/format_text.h"
 #include "ga/math/util.h"
 

@@ -1,12 +1,12 @@
 // Which shape a tap on a scene means.
-#include "Classes/session/data/user_options.h"
-#include "Classes/session/game.h"
-#include "Classes/session/role_state.h"
-#include "Classes/session/view/view.h"
+#include "Classes/data/user_options.h"
 #include "Classes/world/actor/monster.h"
 #include "Classes/world/ai/path_astar.h"
+#include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
+#include "Classes/world/role_state.h"
 #include "Classes/world/scene/scene.h"
+#include "Classes/world/view/view.h"
 #include "Classes/world/world_ui.h"
 #include "ga/console/console.h"
 

@@ -4,14 +4,14 @@
 #include <algorithm>
 #include <optional>
 
+#include "Classes/data/data_tables.h"
+#include "Classes/data/text_tools.h"
+#include "Classes/lua/handles.h"
 #include "Classes/net/playerinfo.pb.h"
-#include "Classes/session/data/data_tables.h"
-#include "Classes/session/game.h"
-#include "Classes/session/lua/handles.h"
-#include "Classes/session/text/text_tools.h"
+#include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
 #include "Classes/world/role_source.h"
-#include "Classes/world/rules/goods_kinds.h"
+#include "Classes/world/rules/goods/goods_kinds.h"
 #include "Classes/world/spirit/spirit_figures.h"
 #include "Classes/world/spirit/spirit_steps.h"
 #include "ga/language/format_text.h"

@@ -9,7 +9,7 @@
 #include <string>
 #include <string_view>
 
-#include "Classes/session/data/sprite_data.h"
+#include "Classes/data/sprite_data.h"
 #include "ga/math/km.h"
 #include "ga/types.h"
 

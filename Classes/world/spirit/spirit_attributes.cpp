@@ -208,7 +208,7 @@ private:
     {                                                                                           \
         return Formula(*this, stars, colours, place, 0).total<Value>(property);                 \
     }
-#include "Classes/session/data/table_queries.h"
+#include "Classes/data/table_queries.h"
 #include "Classes/world/spirit/spirit_properties.inc"
 
 int CSpirit::baseValue(EGoodProperty property) const

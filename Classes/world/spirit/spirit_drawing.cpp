@@ -1,10 +1,10 @@
 // A spirit in the scene and in the windows of screens.
 #include <numbers>
 
-#include "Classes/session/game.h"
-#include "Classes/session/view/view.h"
+#include "Classes/world/game.h"
 #include "Classes/world/model_drawing.h"
 #include "Classes/world/spirit/spirit_figures.h"
+#include "Classes/world/view/view.h"
 #include "ga/graphics/quad_merge.h"
 #include "ga/math/transform.h"
 #include "ga/model/manager.h"

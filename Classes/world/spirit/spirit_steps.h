@@ -4,8 +4,8 @@
 
 #include <cstdint>
 
-#include "Classes/session/data/data_tables.h"
-#include "Classes/session/data/table_queries.h"
+#include "Classes/data/data_tables.h"
+#include "Classes/data/table_queries.h"
 #include "ga/math/saturate.h"
 
 struct SpiritSteps {

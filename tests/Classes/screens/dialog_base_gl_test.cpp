@@ -1,8 +1,8 @@
+#include "Classes/data/client_defaults.h"
+#include "Classes/lua/lua_script.h"
 #include "Classes/screens/dialog_base.h"
 #include "Classes/script/packages.h"
-#include "Classes/session/data/client_defaults.h"
 #include "Classes/session/game_manager.h"
-#include "Classes/session/lua/lua_script.h"
 #include "ga/graphics/graphics.h"
 #include "ga/language/language.h"
 #include "ga/ui/manager.h"
@@ -83,8 +83,7 @@ TEST_F(DialogBaseTest, CallsTheScriptForAllItDoes)
     tap(board->GetRect());
     ui_->RemoveDialog(board);
     ui_->Render();
-    EXPECT_EQ(script_->call<std::string>("getEvents"),
-              "Start Render HandleInput Render Destroy ");
+    EXPECT_EQ(script_->call<std::string>("getEvents"), "Start Render HandleInput Render Destroy ");
 }
 
 TEST_F(DialogBaseTest, RefusesWrongArgumentsFromScripts)

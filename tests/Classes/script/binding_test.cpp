@@ -4,7 +4,7 @@
 
 #include <set>
 
-#include "Classes/session/lua/lua_script.h"
+#include "Classes/lua/lua_script.h"
 
 using namespace lua;
 using testing::HasSubstr;

@@ -7,10 +7,10 @@
 #include <regex>
 #include <set>
 
+#include "Classes/lua/lua_script.h"
 #include "Classes/script/packages.h"
-#include "Classes/session/game.h"
-#include "Classes/session/lua/lua_script.h"
 #include "Classes/world/actor/monster.h"
+#include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
 #include "Classes/world/scene/scene.h"
 #include "ga/ui/dialog.h"
@@ -185,7 +185,7 @@ private:
 void CallFuzz::wait()
 {
     static const std::string text =
-        luaList("names", written("Classes/session/lua/lua_custom.cpp", kRow), "\"") + kWaiter;
+        luaList("names", written("Classes/script/lua_custom.cpp", kRow), "\"") + kWaiter;
     for (std::optional<Waiter>& waiter : waiters_) {
         if (!waiter || chance(100))
             waiter.emplace();

@@ -1,8 +1,8 @@
 // The screens that scripts open, by keyword or by a function of their own.
+#include "Classes/kit/by_layout.h"
+#include "Classes/lua/lua_script.h"
 #include "Classes/screens/interface.h"
-#include "Classes/screens/kit/by_layout.h"
-#include "Classes/session/game.h"
-#include "Classes/session/lua/lua_script.h"
+#include "Classes/world/game.h"
 #include "tests/support/played_track.h"
 
 namespace {

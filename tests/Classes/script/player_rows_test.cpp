@@ -1,4 +1,4 @@
-#include "Classes/session/lua/lua_script.h"
+#include "Classes/lua/lua_script.h"
 #include "Classes/world/player/player.h"
 #include "tests/support/test_world.h"
 

@@ -1,14 +1,14 @@
 // The small server's world, asked over the game's link; what it answers is kept from the game's handlers.
+#include "Classes/data/json.h"
+#include "Classes/lua/lua_script.h"
 #include "Classes/net/playerinfo.pb.h"
 #include "Classes/net/records/login.h"
 #include "Classes/net/records/requests.h"
 #include "Classes/net/records/role.h"
 #include "Classes/net/records/scene_entry.h"
 #include "Classes/net/records/shapes.h"
-#include "Classes/session/data/json.h"
-#include "Classes/session/game.h"
 #include "Classes/session/game_manager.h"
-#include "Classes/session/lua/lua_script.h"
+#include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
 #include "tests/support/played_track.h"
 

@@ -1,7 +1,7 @@
 #include "Classes/screens/interface.h"
 #include "Classes/screens/tasks/activitypage.h"
 #include "Classes/screens/tasks/dailychargeactivitypage.h"
-#include "Classes/session/game.h"
+#include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
 #include "host/server/areas.h"
 #include "tests/support/played_track.h"

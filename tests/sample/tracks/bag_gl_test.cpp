@@ -1,12 +1,12 @@
+#include "Classes/lua/lua_script.h"
 #include "Classes/net/records/player.h"
+#include "Classes/openers/equipment.h"
 #include "Classes/screens/bag/packagepage.h"
 #include "Classes/screens/interface.h"
-#include "Classes/screens/openers/equipment.h"
-#include "Classes/session/game.h"
-#include "Classes/session/lua/lua_script.h"
-#include "Classes/session/messages/server_clock.h"
+#include "Classes/world/game.h"
 #include "Classes/world/objects/goods.h"
 #include "Classes/world/player/player.h"
+#include "Classes/world/server_clock.h"
 #include "tests/support/played_track.h"
 
 namespace {

@@ -1,14 +1,14 @@
 // The hubs of all modes, and the bosses, played from the screen.
 #include <gmock/gmock.h>
 
+#include "Classes/lua/lua_script.h"
 #include "Classes/net/records/modes.h"
 #include "Classes/screens/interface.h"
+#include "Classes/screens/modes/bosses/summonbosspage.h"
+#include "Classes/screens/modes/bosses/worldbosspage.h"
 #include "Classes/screens/modes/fightstagepage.h"
-#include "Classes/screens/modes/summonbosspage.h"
-#include "Classes/screens/modes/worldbosspage.h"
-#include "Classes/session/game.h"
-#include "Classes/session/lua/lua_script.h"
 #include "Classes/world/actor/monster.h"
+#include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
 #include "Classes/world/scene/scene.h"
 #include "host/server/game_link.h"

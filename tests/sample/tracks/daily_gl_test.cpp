@@ -1,7 +1,7 @@
 #include "Classes/screens/interface.h"
 #include "Classes/screens/tasks/dailyactivitypointpage.h"
 #include "Classes/screens/tasks/dailytaskpage.h"
-#include "Classes/session/game.h"
+#include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
 #include "tests/support/played_track.h"
 

@@ -1,15 +1,15 @@
 // The bosses who come by the clock, played from the screen.
 #include <gmock/gmock.h>
 
+#include "Classes/lua/lua_script.h"
 #include "Classes/screens/interface.h"
-#include "Classes/screens/modes/beatingmasterplannerpage.h"
-#include "Classes/screens/modes/elitebosspage.h"
-#include "Classes/session/activities.h"
-#include "Classes/session/game.h"
-#include "Classes/session/lua/lua_script.h"
-#include "Classes/session/role_state.h"
+#include "Classes/screens/modes/bosses/beatingmasterplannerpage.h"
+#include "Classes/screens/modes/bosses/elitebosspage.h"
+#include "Classes/world/game.h"
 #include "Classes/world/objects/goods.h"
 #include "Classes/world/player/player.h"
+#include "Classes/world/role_state.h"
+#include "Classes/world/rules/tasks/activities.h"
 #include "Classes/world/scene/scene.h"
 #include "tests/support/played_track.h"
 

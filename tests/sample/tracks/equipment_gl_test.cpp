@@ -1,13 +1,13 @@
 #include <gmock/gmock.h>
 
+#include "Classes/openers/equipment.h"
 #include "Classes/screens/bag/goodssellinfopage.h"
 #include "Classes/screens/equipment/chongxingpage.h"
 #include "Classes/screens/equipment/equipcombinpage.h"
 #include "Classes/screens/equipment/equipinheritpage.h"
 #include "Classes/screens/equipment/qianghuapage.h"
 #include "Classes/screens/interface.h"
-#include "Classes/screens/openers/equipment.h"
-#include "Classes/session/game.h"
+#include "Classes/world/game.h"
 #include "Classes/world/objects/goods.h"
 #include "Classes/world/player/player.h"
 #include "ga/ui/manager.h"

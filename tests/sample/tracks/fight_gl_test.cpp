@@ -6,10 +6,10 @@
 #include <cstdlib>
 #include <cstring>
 
-#include "Classes/session/data/data_tables.h"
-#include "Classes/session/game.h"
-#include "Classes/session/scene_entry.h"
+#include "Classes/data/data_tables.h"
+#include "Classes/session/entry/scene_entry.h"
 #include "Classes/world/actor/monster.h"
+#include "Classes/world/game.h"
 #include "Classes/world/objects/goods.h"
 #include "Classes/world/player/player.h"
 #include "Classes/world/scene/scene.h"

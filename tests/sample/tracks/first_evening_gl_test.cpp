@@ -5,7 +5,7 @@
 #include <map>
 #include <string>
 
-#include "Classes/session/game.h"
+#include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
 #include "tests/support/played_track.h"
 #include "tests/support/source_path.h"

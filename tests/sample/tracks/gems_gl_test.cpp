@@ -1,17 +1,17 @@
 #include <gmock/gmock.h>
 
 #include "Classes/net/records/requests.h"
+#include "Classes/openers/equipment.h"
 #include "Classes/screens/equipment/equipleveluppage.h"
 #include "Classes/screens/equipment/stonecompose.h"
 #include "Classes/screens/equipment/titlepage.h"
 #include "Classes/screens/equipment/washrefinepage.h"
 #include "Classes/screens/equipment/xiangqianpage.h"
 #include "Classes/screens/interface.h"
-#include "Classes/screens/openers/equipment.h"
-#include "Classes/session/game.h"
+#include "Classes/world/game.h"
 #include "Classes/world/objects/goods.h"
 #include "Classes/world/player/player.h"
-#include "Classes/world/rules/set_bonuses.h"
+#include "Classes/world/rules/gear/set_bonuses.h"
 #include "tests/support/played_track.h"
 
 namespace {

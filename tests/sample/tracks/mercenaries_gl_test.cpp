@@ -3,19 +3,19 @@
 
 #include <algorithm>
 
+#include "Classes/data/json.h"
 #include "Classes/net/bytes_stream.h"
 #include "Classes/net/records/mercenaries.h"
+#include "Classes/openers/social.h"
 #include "Classes/screens/interface.h"
-#include "Classes/screens/openers/social.h"
-#include "Classes/screens/social/mercenarylistpage.h"
-#include "Classes/screens/social/mercenarypage1.h"
-#include "Classes/screens/social/mercenarypage2.h"
-#include "Classes/screens/social/partnersystempage.h"
-#include "Classes/session/data/json.h"
-#include "Classes/session/game.h"
-#include "Classes/session/messages/requests.h"
-#include "Classes/session/role_state.h"
+#include "Classes/screens/social/partners/mercenarylistpage.h"
+#include "Classes/screens/social/partners/mercenarypage1.h"
+#include "Classes/screens/social/partners/mercenarypage2.h"
+#include "Classes/screens/social/partners/partnersystempage.h"
+#include "Classes/session/requests.h"
+#include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
+#include "Classes/world/role_state.h"
 #include "Classes/world/scene/scene.h"
 #include "tests/support/played_track.h"
 

@@ -1,8 +1,8 @@
 // Every mode that has a scene can be won, lost and left, and leads back to the town. A new one is a row here.
 #include <gmock/gmock.h>
 
-#include "Classes/session/game.h"
-#include "Classes/session/lua/lua_script.h"
+#include "Classes/lua/lua_script.h"
+#include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
 #include "Classes/world/scene/scene.h"
 #include "tests/support/played_track.h"

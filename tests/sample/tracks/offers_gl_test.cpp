@@ -4,9 +4,9 @@
 #include "Classes/screens/interface.h"
 #include "Classes/screens/tasks/luckydrawpage.h"
 #include "Classes/screens/tasks/sevendaysgiftpage.h"
-#include "Classes/session/activities.h"
-#include "Classes/session/game.h"
+#include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
+#include "Classes/world/rules/tasks/activities.h"
 #include "tests/support/played_track.h"
 
 namespace {

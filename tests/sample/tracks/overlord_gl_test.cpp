@@ -1,9 +1,9 @@
 // The fights between players, played from the screen.
 #include <gmock/gmock.h>
 
+#include "Classes/lua/lua_script.h"
 #include "Classes/screens/interface.h"
-#include "Classes/session/game.h"
-#include "Classes/session/lua/lua_script.h"
+#include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
 #include "tests/support/played_track.h"
 

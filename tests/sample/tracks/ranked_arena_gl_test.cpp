@@ -1,16 +1,16 @@
 // The ranked arena, played from the screen.
 #include <gmock/gmock.h>
 
+#include "Classes/data/json.h"
 #include "Classes/net/records/duels.h"
+#include "Classes/openers/modes.h"
 #include "Classes/screens/interface.h"
-#include "Classes/screens/modes/thearenadirectpage.h"
-#include "Classes/screens/modes/thearenafightpreparepage.h"
-#include "Classes/screens/openers/modes.h"
-#include "Classes/session/data/json.h"
-#include "Classes/session/game.h"
+#include "Classes/screens/modes/arena/thearenadirectpage.h"
+#include "Classes/screens/modes/arena/thearenafightpreparepage.h"
 #include "Classes/session/game_manager.h"
-#include "Classes/session/role_state.h"
+#include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
+#include "Classes/world/role_state.h"
 #include "Classes/world/scene/scene.h"
 #include "tests/support/played_track.h"
 

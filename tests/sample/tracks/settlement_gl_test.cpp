@@ -1,12 +1,12 @@
 // The stage from its first wave to the cards, played from the screen.
 #include <gmock/gmock.h>
 
+#include "Classes/lua/lua_script.h"
 #include "Classes/net/records/fight.h"
 #include "Classes/screens/interface.h"
-#include "Classes/screens/modes/scorepage.h"
-#include "Classes/screens/stages/daojishipage.h"
-#include "Classes/session/game.h"
-#include "Classes/session/lua/lua_script.h"
+#include "Classes/screens/stages/panel/daojishipage.h"
+#include "Classes/screens/stages/results/scorepage.h"
+#include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
 #include "Classes/world/scene/scene.h"
 #include "Classes/world/world_ui.h"

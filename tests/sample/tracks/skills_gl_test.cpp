@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include "Classes/data/data_tables.h"
 #include "Classes/screens/interface.h"
 #include "Classes/screens/skills/careerchangepage.h"
 #include "Classes/screens/skills/chooseskilltofightpage.h"
@@ -7,11 +8,10 @@
 #include "Classes/screens/skills/skillordinarypage.h"
 #include "Classes/screens/skills/skilltalentpage.h"
 #include "Classes/screens/skills/skillupgradepage.h"
-#include "Classes/session/data/data_tables.h"
-#include "Classes/session/game.h"
 #include "Classes/session/game_manager.h"
 #include "Classes/session/overlays/overlays.h"
 #include "Classes/world/actor/monster.h"
+#include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
 #include "Classes/world/scene/scene.h"
 #include "ga/language/language.h"

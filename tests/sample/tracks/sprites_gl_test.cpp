@@ -1,14 +1,14 @@
 #include <gmock/gmock.h>
 
+#include "Classes/openers/sprites.h"
 #include "Classes/screens/interface.h"
-#include "Classes/screens/openers/sprites.h"
 #include "Classes/screens/sprites/spriteattributepage.h"
 #include "Classes/screens/sprites/spritechangepage.h"
 #include "Classes/screens/sprites/spritemetrailbuypage.h"
-#include "Classes/session/activities.h"
-#include "Classes/session/game.h"
+#include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
-#include "Classes/world/rules/sprite_training.h"
+#include "Classes/world/rules/role/sprite_training.h"
+#include "Classes/world/rules/tasks/activities.h"
 #include "Classes/world/spirit/spirit.h"
 #include "tests/support/played_track.h"
 

@@ -1,6 +1,6 @@
 #include "Classes/screens/interface.h"
-#include "Classes/screens/stages/customsselectpage.h"
-#include "Classes/session/game.h"
+#include "Classes/screens/stages/map/customsselectpage.h"
+#include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
 #include "tests/support/played_track.h"
 

@@ -3,15 +3,15 @@
 
 #include <algorithm>
 
+#include "Classes/lua/lua_script.h"
 #include "Classes/net/records/fight.h"
 #include "Classes/net/records/sweeps.h"
 #include "Classes/screens/interface.h"
-#include "Classes/screens/modes/fightrankpage.h"
-#include "Classes/screens/stages/exercisefailpage.h"
-#include "Classes/screens/stages/exercisescorepage.h"
-#include "Classes/screens/stages/scenesweeprewardpage.h"
-#include "Classes/session/game.h"
-#include "Classes/session/lua/lua_script.h"
+#include "Classes/screens/stages/map/scenesweeprewardpage.h"
+#include "Classes/screens/stages/results/exercisefailpage.h"
+#include "Classes/screens/stages/results/exercisescorepage.h"
+#include "Classes/screens/stages/results/fightrankpage.h"
+#include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
 #include "Classes/world/scene/scene.h"
 #include "host/server/game_link.h"

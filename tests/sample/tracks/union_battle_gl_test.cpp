@@ -2,10 +2,10 @@
 #include <gmock/gmock.h>
 
 #include "Classes/net/records/union_battle.h"
+#include "Classes/openers/social.h"
 #include "Classes/screens/interface.h"
-#include "Classes/screens/openers/social.h"
-#include "Classes/screens/social/unionbattlepage.h"
-#include "Classes/session/game.h"
+#include "Classes/screens/social/unions/unionbattlepage.h"
+#include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
 #include "tests/support/messages.h"
 #include "tests/support/played_track.h"

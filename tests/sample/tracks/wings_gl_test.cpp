@@ -7,10 +7,10 @@
 #include "Classes/screens/wings/winginfo.h"
 #include "Classes/screens/wings/wingmain.h"
 #include "Classes/screens/wings/wingupdate.h"
-#include "Classes/session/game.h"
 #include "Classes/session/guide/touch_guide.h"
+#include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
-#include "Classes/world/rules/horcrux.h"
+#include "Classes/world/rules/gear/horcrux.h"
 #include "tests/support/played_track.h"
 
 namespace {

@@ -2,7 +2,7 @@
 
 #include <cmath>
 
-#include "Classes/screens/kit/page_art.h"
+#include "Classes/kit/page_art.h"
 #include "ga/graphics/quad.h"
 #include "ga/time/time.h"
 

@@ -3,10 +3,10 @@
 #include <cmath>
 #include <string>
 
-#include "Classes/screens/kit/page.h"
-#include "Classes/session/data/data_tables.h"
-#include "Classes/session/game.h"
-#include "Classes/session/text/notices.h"
+#include "Classes/data/data_tables.h"
+#include "Classes/kit/page.h"
+#include "Classes/session/notices.h"
+#include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
 #include "Classes/world/scene/scene.h"
 #include "Classes/world/scene/scene_config.h"

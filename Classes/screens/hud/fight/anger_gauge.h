@@ -4,7 +4,7 @@
 
 #include <optional>
 
-#include "Classes/screens/kit/motion.h"
+#include "Classes/kit/motion.h"
 
 class CPlayer;
 class Page;

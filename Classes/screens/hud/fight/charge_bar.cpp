@@ -3,7 +3,7 @@
 #include <string>
 #include <utility>
 
-#include "Classes/screens/kit/motion.h"
+#include "Classes/kit/motion.h"
 #include "ga/time/time.h"
 
 namespace {

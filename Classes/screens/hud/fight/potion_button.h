@@ -7,7 +7,7 @@
 #include <string>
 #include <vector>
 
-#include "Classes/screens/kit/motion.h"
+#include "Classes/kit/motion.h"
 
 class CPlayer;
 class Page;

@@ -2,12 +2,12 @@
 
 #include <cmath>
 
-#include "Classes/session/data/data_tables.h"
-#include "Classes/session/game.h"
-#include "Classes/session/view/view.h"
+#include "Classes/data/data_tables.h"
 #include "Classes/world/actor/monster.h"
+#include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
 #include "Classes/world/scene/scene.h"
+#include "Classes/world/view/view.h"
 #include "ga/time/time.h"
 #include "ga/ui/dialog.h"
 #include "platform/clock.h"

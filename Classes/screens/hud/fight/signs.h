@@ -5,8 +5,8 @@
 #include <optional>
 #include <vector>
 
-#include "Classes/screens/kit/motion.h"
-#include "Classes/world/rules/goods_info.h"
+#include "Classes/kit/motion.h"
+#include "Classes/world/rules/goods/goods_info.h"
 
 class CPlayer;
 

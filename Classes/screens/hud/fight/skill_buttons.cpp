@@ -3,13 +3,13 @@
 #include <algorithm>
 #include <cmath>
 
-#include "Classes/screens/kit/page.h"
-#include "Classes/screens/openers/modes.h"
-#include "Classes/session/data/data_tables.h"
-#include "Classes/session/game.h"
+#include "Classes/data/data_tables.h"
+#include "Classes/kit/page.h"
+#include "Classes/openers/modes.h"
 #include "Classes/session/input/joypad.h"
 #include "Classes/world/actor/attack_range.h"
 #include "Classes/world/combat/skill.h"
+#include "Classes/world/game.h"
 #include "Classes/world/player/occupation_traits.h"
 #include "Classes/world/player/player.h"
 #include "Classes/world/scene/scene_types.h"

@@ -3,9 +3,9 @@
 #include <string>
 
 #include "Classes/screens/hud/fight/skill_buttons.h"
-#include "Classes/session/game.h"
 #include "Classes/world/combat/buffer.h"
 #include "Classes/world/combat/skill.h"
+#include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
 #include "Classes/world/scene/scene_types.h"
 #include "ga/time/time.h"

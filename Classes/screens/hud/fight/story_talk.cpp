@@ -2,14 +2,14 @@
 
 #include <tinyxml2.h>
 
-#include "Classes/screens/kit/page.h"
-#include "Classes/session/data/data_tables.h"
-#include "Classes/session/data/occupations.h"
-#include "Classes/session/data/table_queries.h"
-#include "Classes/session/game.h"
+#include "Classes/data/data_tables.h"
+#include "Classes/data/occupations.h"
+#include "Classes/data/table_queries.h"
+#include "Classes/kit/page.h"
 #include "Classes/session/game_manager.h"
+#include "Classes/session/guide/talk_state.h"
 #include "Classes/session/input/steering.h"
-#include "Classes/session/talk_state.h"
+#include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
 #include "ga/graphics/quad.h"
 #include "ga/math/saturate.h"

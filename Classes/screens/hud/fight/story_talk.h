@@ -6,8 +6,8 @@
 #include <string>
 #include <vector>
 
-#include "Classes/screens/kit/motion.h"
-#include "Classes/session/talk_state.h"
+#include "Classes/kit/motion.h"
+#include "Classes/session/guide/talk_state.h"
 #include "ga/graphics/texture_ref.h"
 
 class Page;

@@ -1,12 +1,12 @@
 #include "Classes/world/actor/overlay/debug_overlay.h"
 
-#include "Classes/session/debug/switches.h"
-#include "Classes/session/game.h"
-#include "Classes/session/view/view.h"
 #include "Classes/world/actor/attack_range.h"
 #include "Classes/world/actor/monster.h"
 #include "Classes/world/actor/overlay/overlay_paint.h"
 #include "Classes/world/combat/skill.h"
+#include "Classes/world/debug_switches.h"
+#include "Classes/world/game.h"
+#include "Classes/world/view/view.h"
 #include "ga/graphics/primitives.h"
 #include "ga/language/format_text.h"
 

@@ -2,10 +2,10 @@
 
 #include <algorithm>
 
-#include "Classes/session/game.h"
-#include "Classes/session/view/view.h"
 #include "Classes/world/actor/overlay/overlay_paint.h"
 #include "Classes/world/actor/shape.h"
+#include "Classes/world/game.h"
+#include "Classes/world/view/view.h"
 #include "ga/graphics/graphics.h"
 #include "ga/math/util.h"
 #include "ga/time/time.h"

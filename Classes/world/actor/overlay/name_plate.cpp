@@ -2,14 +2,14 @@
 
 #include <algorithm>
 
-#include "Classes/session/game.h"
-#include "Classes/session/role_state.h"
 #include "Classes/world/actor/attack_range.h"
 #include "Classes/world/actor/monster.h"
 #include "Classes/world/actor/overlay/overlay_paint.h"
+#include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
-#include "Classes/world/rules/titles.h"
-#include "Classes/world/rules/vip_badge.h"
+#include "Classes/world/role_state.h"
+#include "Classes/world/rules/role/titles.h"
+#include "Classes/world/rules/role/vip_badge.h"
 #include "Classes/world/scene/scene.h"
 #include "Classes/world/world_ui.h"
 #include "ga/language/format_text.h"

@@ -1,6 +1,6 @@
 #include "Classes/world/actor/overlay/overlay_paint.h"
 
-#include "Classes/session/text/text_tools.h"
+#include "Classes/data/text_tools.h"
 #include "Classes/world/world_ui.h"
 #include "ga/language/language.h"
 #include "ga/time/time.h"

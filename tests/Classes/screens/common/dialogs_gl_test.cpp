@@ -1,16 +1,16 @@
 // The dialogs that all screens use, played by touch tracks. Their pictures are in build/dialogs.
 #include <gmock/gmock.h>
 
+#include "Classes/app/application.h"
+#include "Classes/lua/lua_script.h"
 #include "Classes/screens/common/gamepromptpage.h"
 #include "Classes/screens/common/msgboxpage.h"
 #include "Classes/screens/common/promptpage.h"
 #include "Classes/screens/common/waitingpage.h"
 #include "Classes/screens/interface.h"
 #include "Classes/script/packages.h"
-#include "Classes/session/application.h"
 #include "Classes/session/game_manager.h"
-#include "Classes/session/lua/lua_script.h"
-#include "Classes/session/text/notices.h"
+#include "Classes/session/notices.h"
 #include "Classes/world/player/auto_command.h"
 #include "Classes/world/player/player.h"
 #include "ga/graphics/quad.h"

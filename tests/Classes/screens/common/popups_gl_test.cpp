@@ -1,6 +1,8 @@
 // The dialogs that everybody opens, over the town. Their pictures are in build/tracks/dialogs.
 #include <gmock/gmock.h>
 
+#include "Classes/data/user_options.h"
+#include "Classes/lua/lua_script.h"
 #include "Classes/net/records/rewards.h"
 #include "Classes/net/records/role.h"
 #include "Classes/net/records/unions.h"
@@ -13,10 +15,8 @@
 #include "Classes/screens/common/seekgoodslockpage.h"
 #include "Classes/screens/common/systempage.h"
 #include "Classes/screens/interface.h"
-#include "Classes/session/data/user_options.h"
-#include "Classes/session/game.h"
 #include "Classes/session/game_manager.h"
-#include "Classes/session/lua/lua_script.h"
+#include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
 #include "ga/ui/edit_box.h"
 #include "platform/sound.h"

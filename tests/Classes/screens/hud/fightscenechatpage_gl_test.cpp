@@ -8,7 +8,7 @@
 #include "Classes/screens/hud/fightscenechatpage.h"
 #include "Classes/screens/interface.h"
 #include "Classes/session/game_manager.h"
-#include "Classes/session/shell/voice_records.h"
+#include "Classes/session/voice/voice_records.h"
 #include "ga/tool/voice.h"
 #include "platform/shell.h"
 #include "platform/sound.h"

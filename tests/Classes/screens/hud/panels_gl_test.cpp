@@ -1,15 +1,15 @@
 // The player's panel and bar, the ways out of a scene, and announcements.
 #include <gmock/gmock.h>
 
+#include "Classes/kit/buff_icons.h"
 #include "Classes/screens/hud/namebarpage.h"
 #include "Classes/screens/hud/publicnotifypage.h"
 #include "Classes/screens/hud/relivepage.h"
 #include "Classes/screens/hud/simpleinfopage.h"
 #include "Classes/screens/interface.h"
-#include "Classes/screens/kit/buff_icons.h"
-#include "Classes/session/game.h"
-#include "Classes/session/role_state.h"
+#include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
+#include "Classes/world/role_state.h"
 #include "Classes/world/scene/scene.h"
 #include "tests/support/played_track.h"
 

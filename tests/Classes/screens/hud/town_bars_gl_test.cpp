@@ -1,15 +1,15 @@
 #include <algorithm>
 #include <cstring>
 
+#include "Classes/lua/lua_script.h"
+#include "Classes/messages/dispatch.h"
 #include "Classes/net/records/requests.h"
 #include "Classes/screens/common/msgboxpage.h"
 #include "Classes/screens/hud/luaactivitypage.h"
 #include "Classes/screens/hud/mainbarpage.h"
 #include "Classes/screens/interface.h"
 #include "Classes/screens/page_classes.h"
-#include "Classes/session/game.h"
-#include "Classes/session/lua/lua_script.h"
-#include "Classes/session/messages/dispatch.h"
+#include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
 #include "tests/support/played_track.h"
 

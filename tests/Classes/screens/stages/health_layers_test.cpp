@@ -1,7 +1,7 @@
 // The layers in which a boss's health is shown.
 #include <gtest/gtest.h>
 
-#include "Classes/screens/stages/enemybossnamebarpage.h"
+#include "Classes/screens/stages/panel/enemybossnamebarpage.h"
 
 namespace {
 

@@ -2,13 +2,13 @@
 // build/login.
 #include <gmock/gmock.h>
 
+#include "Classes/data/client_defaults.h"
 #include "Classes/net/records/login.h"
 #include "Classes/screens/interface.h"
 #include "Classes/screens/startup/bindnewaccountpage.h"
 #include "Classes/screens/startup/gameserverlistpage.h"
 #include "Classes/screens/startup/loginpage.h"
 #include "Classes/screens/startup/quvlandpage.h"
-#include "Classes/session/data/client_defaults.h"
 #include "Classes/session/game_manager.h"
 #include "Classes/session/login/login_info.h"
 #include "Classes/session/login/return_roads.h"

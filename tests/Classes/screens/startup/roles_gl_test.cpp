@@ -5,15 +5,15 @@
 
 #include <fstream>
 
+#include "Classes/data/client_defaults.h"
+#include "Classes/data/json.h"
 #include "Classes/net/records/login.h"
 #include "Classes/screens/interface.h"
 #include "Classes/screens/startup/createrolepage.h"
 #include "Classes/screens/startup/selectrolepage.h"
-#include "Classes/session/data/client_defaults.h"
-#include "Classes/session/data/json.h"
-#include "Classes/session/game.h"
 #include "Classes/session/game_manager.h"
 #include "Classes/session/login/return_roads.h"
+#include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
 #include "ga/ui/edit_box.h"
 #include "platform/settings.h"

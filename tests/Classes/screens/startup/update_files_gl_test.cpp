@@ -1,9 +1,9 @@
 // The client brings its files up to date from real servers, good and bad ones.
 #include <filesystem>
 
+#include "Classes/data/client_defaults.h"
 #include "Classes/net/records/login.h"
 #include "Classes/screens/startup/update_files.h"
-#include "Classes/session/data/client_defaults.h"
 #include "Classes/session/login/login_info.h"
 #include "Classes/session/login/return_roads.h"
 #include "ga/http/http.h"

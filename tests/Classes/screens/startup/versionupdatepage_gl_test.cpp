@@ -1,7 +1,7 @@
 // The start-up against real servers, good and bad ones.
+#include "Classes/data/client_defaults.h"
 #include "Classes/net/records/login.h"
 #include "Classes/screens/startup/versionupdatepage.h"
-#include "Classes/session/data/client_defaults.h"
 #include "Classes/session/login/login_info.h"
 #include "Classes/session/login/return_roads.h"
 #include "host/server/game_server.h"

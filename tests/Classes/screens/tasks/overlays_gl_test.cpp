@@ -1,9 +1,9 @@
 // The guides to what a task needs, and the effects that lie over the game.
+#include "Classes/lua/lua_script.h"
 #include "Classes/screens/interface.h"
 #include "Classes/screens/tasks/specialeffectpage.h"
 #include "Classes/screens/tasks/specialguidepage.h"
-#include "Classes/session/game.h"
-#include "Classes/session/lua/lua_script.h"
+#include "Classes/world/game.h"
 #include "tests/support/played_track.h"
 
 namespace {

@@ -1,10 +1,10 @@
 // The way from the login server into the game and back, over real links.
 #include <gmock/gmock.h>
 
+#include "Classes/data/client_defaults.h"
 #include "Classes/net/records/login.h"
 #include "Classes/net/records/session.h"
 #include "Classes/screens/interface.h"
-#include "Classes/session/data/client_defaults.h"
 #include "Classes/session/game_manager.h"
 #include "Classes/session/login/login_info.h"
 #include "Classes/session/login/return_roads.h"

@@ -2,8 +2,8 @@
 
 #include <set>
 
+#include "Classes/data/client_defaults.h"
 #include "Classes/net/session_cipher.h"
-#include "Classes/session/data/client_defaults.h"
 
 using namespace versionupdate;
 

@@ -1,12 +1,12 @@
 #include <filesystem>
 
+#include "Classes/lua/lua_script.h"
 #include "Classes/screens/interface.h"
 #include "Classes/screens/page_classes.h"
-#include "Classes/session/game.h"
 #include "Classes/session/game_manager.h"
 #include "Classes/session/guide/guide_arrow.h"
-#include "Classes/session/lua/lua_script.h"
 #include "Classes/session/overlays/overlays.h"
+#include "Classes/world/game.h"
 #include "Classes/world/objects/effect.h"
 #include "Classes/world/player/player.h"
 #include "Classes/world/scene/scene.h"

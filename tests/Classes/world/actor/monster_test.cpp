@@ -1,11 +1,11 @@
 #include "Classes/world/actor/monster.h"
 
+#include "Classes/lua/lua_script.h"
 #include "Classes/net/records/scene.h"
-#include "Classes/session/game.h"
-#include "Classes/session/lua/lua_script.h"
-#include "Classes/session/role_state.h"
 #include "Classes/world/ai/path_astar.h"
+#include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
+#include "Classes/world/role_state.h"
 #include "Classes/world/scene/scene.h"
 #include "tests/support/test_world.h"
 

@@ -3,8 +3,8 @@
 
 #include <gmock/gmock.h>
 
+#include "Classes/lua/lua_script.h"
 #include "Classes/net/records/actor.h"
-#include "Classes/session/lua/lua_script.h"
 #include "Classes/world/actor/monster.h"
 #include "Classes/world/combat/buffer.h"
 #include "Classes/world/combat/skill.h"

@@ -1,7 +1,7 @@
 #include <functional>
 
+#include "Classes/lua/lua_script.h"
 #include "Classes/net/records/combat.h"
-#include "Classes/session/lua/lua_script.h"
 #include "tests/Classes/world/combat/fight.h"
 #include "tests/support/bytes.h"
 

@@ -2,7 +2,7 @@
 
 #include <gmock/gmock.h>
 
-#include "Classes/session/lua/lua_script.h"
+#include "Classes/lua/lua_script.h"
 #include "Classes/world/actor/monster.h"
 #include "Classes/world/combat/buffer.h"
 #include "Classes/world/objects/effect.h"

@@ -2,8 +2,8 @@
 
 #include <gtest/gtest.h>
 
+#include "Classes/data/json.h"
 #include "Classes/net/playerinfo.pb.h"
-#include "Classes/session/data/json.h"
 #include "Classes/world/player/player.h"
 #include "Classes/world/scene/scene.h"
 #include "Classes/world/world_ui.h"

@@ -5,7 +5,7 @@
 #include <string>
 #include <utility>
 
-#include "Classes/session/data/json.h"
+#include "Classes/data/json.h"
 #include "Classes/world/objects/goods.h"
 #include "Classes/world/player/player.h"
 

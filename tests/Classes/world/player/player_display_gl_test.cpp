@@ -1,10 +1,10 @@
 #include <algorithm>
 
-#include "Classes/session/game.h"
-#include "Classes/session/role_state.h"
-#include "Classes/session/view/view.h"
+#include "Classes/world/game.h"
+#include "Classes/world/role_state.h"
 #include "Classes/world/scene/scene.h"
 #include "Classes/world/spirit/spirit.h"
+#include "Classes/world/view/view.h"
 #include "ga/graphics/texture.h"
 #include "ga/math/transform.h"
 #include "ga/model/manager.h"

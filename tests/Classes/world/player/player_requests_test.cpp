@@ -1,8 +1,8 @@
 #include <gtest/gtest.h>
 
-#include "Classes/session/lua/lua_script.h"
-#include "Classes/session/role_state.h"
+#include "Classes/lua/lua_script.h"
 #include "Classes/world/player/player.h"
+#include "Classes/world/role_state.h"
 #include "Classes/world/scene/scene.h"
 #include "Classes/world/world_ui.h"
 #include "tests/support/bytes.h"

@@ -3,11 +3,11 @@
 #include <climits>
 #include <functional>
 
+#include "Classes/lua/lua_script.h"
 #include "Classes/net/records/scene_entry.h"
-#include "Classes/session/lua/lua_script.h"
 #include "Classes/world/actor/monster.h"
 #include "Classes/world/player/player.h"
-#include "Classes/world/rules/task_chains.h"
+#include "Classes/world/rules/tasks/task_chains.h"
 #include "Classes/world/scene/scene.h"
 #include "Classes/world/world_ui.h"
 #include "ga/time/time.h"

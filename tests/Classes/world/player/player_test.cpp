@@ -3,9 +3,9 @@
 #include <ctime>
 
 #include "Classes/net/records/player.h"
-#include "Classes/session/game.h"
-#include "Classes/session/messages/server_clock.h"
+#include "Classes/world/game.h"
 #include "Classes/world/scene/scene.h"
+#include "Classes/world/server_clock.h"
 #include "Classes/world/spirit/spirit.h"
 #include "tests/Classes/world/player/items.h"
 #include "tests/support/test_world.h"

@@ -1,11 +1,11 @@
 // What the server announces, and when the day's activities are open.
-#include "Classes/session/activities.h"
+#include "Classes/world/rules/tasks/activities.h"
 
 #include <gmock/gmock.h>
 
 #include "Classes/world/player/player.h"
-#include "Classes/world/rules/activity_feed.h"
-#include "Classes/world/rules/daily_activities.h"
+#include "Classes/world/rules/tasks/activity_feed.h"
+#include "Classes/world/rules/tasks/daily_activities.h"
 #include "tests/support/test_world.h"
 
 using testing::ElementsAre;

@@ -1,10 +1,10 @@
 // The rules by which a role grows.
-#include "Classes/world/rules/activity_scenes.h"
-#include "Classes/world/rules/gem_values.h"
-#include "Classes/world/rules/horcrux.h"
-#include "Classes/world/rules/set_bonuses.h"
-#include "Classes/world/rules/titles.h"
-#include "Classes/world/rules/wings.h"
+#include "Classes/world/rules/gear/gem_values.h"
+#include "Classes/world/rules/gear/horcrux.h"
+#include "Classes/world/rules/gear/set_bonuses.h"
+#include "Classes/world/rules/role/titles.h"
+#include "Classes/world/rules/role/wings.h"
+#include "Classes/world/rules/tasks/activity_scenes.h"
 #include "tests/Classes/world/player/items.h"
 #include "tests/support/test_world.h"
 

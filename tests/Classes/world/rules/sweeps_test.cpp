@@ -1,7 +1,7 @@
 #include <gmock/gmock.h>
 
 #include "Classes/world/player/player.h"
-#include "Classes/world/rules/stages.h"
+#include "Classes/world/rules/modes/stages.h"
 #include "tests/support/test_world.h"
 
 using testing::ElementsAre;

@@ -1,10 +1,10 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
+#include "Classes/lua/lua_script.h"
 #include "Classes/net/records/scene.h"
-#include "Classes/session/game.h"
-#include "Classes/session/lua/lua_script.h"
 #include "Classes/world/actor/monster.h"
+#include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
 #include "Classes/world/scene/scene.h"
 #include "tests/support/test_world.h"

@@ -1,10 +1,10 @@
 #include "Classes/world/scene/scene.h"
 
+#include "Classes/lua/lua_script.h"
 #include "Classes/net/records/scene.h"
-#include "Classes/session/game.h"
-#include "Classes/session/lua/lua_script.h"
 #include "Classes/world/actor/monster.h"
 #include "Classes/world/ai/path_astar.h"
+#include "Classes/world/game.h"
 #include "Classes/world/objects/effect.h"
 #include "Classes/world/objects/goods.h"
 #include "Classes/world/player/player.h"

@@ -1,0 +1,132 @@
+#include "Classes/kit/drawn_buttons.h"
+
+#include <cmath>
+#include <utility>
+
+#include "Classes/kit/clip.h"
+#include "Classes/kit/rects.h"
+#include "platform/clock.h"
+
+namespace {
+
+constexpr float kTapReach = 30;
+constexpr unsigned kFirstRepeat = 400;
+constexpr unsigned kRepeat = 100;
+
+// Scrolling there and back leaves rounding errors.
+bool isSame(const RECTF& a, const RECTF& b)
+{
+    const auto near = [](float x, float y) { return std::abs(x - y) < 1; };
+    return near(a.left, b.left) && near(a.right, b.right) && near(a.top, b.top) && near(a.bottom, b.bottom);
+}
+
+}  // namespace
+
+bool IsTap(const platform::Touch& touch)
+{
+    return std::abs(touch.current.x - touch.start.x) <= kTapReach &&
+           std::abs(touch.current.y - touch.start.y) <= kTapReach;
+}
+
+void DrawnButtons::BeginFrame()
+{
+    m_places.clear();
+    if (m_held)
+        m_held->isDrawn = false;
+}
+
+bool DrawnButtons::Add(const RECTF& rect)
+{
+    const Place place{Clip::Seen(rect), Clip::AtRest(rect)};
+    if (IsEmpty(place.seen))
+        return false;
+    m_places.push_back(place);
+    if (!m_held || !isSame(place.atRest, m_held->place.atRest))
+        return false;
+    m_held->isDrawn = true;
+    m_held->action = nullptr;
+    return true;
+}
+
+void DrawnButtons::SetAction(Action action, Fires when)
+{
+    m_held->action = std::move(action);
+    m_held->when = when;
+}
+
+void DrawnButtons::EndFrame()
+{
+    if (m_held && !m_held->isDrawn)
+        LetGo();
+}
+
+const DrawnButtons::Place* DrawnButtons::placeAt(POINTF point) const
+{
+    for (auto place = m_places.rbegin(); place != m_places.rend(); ++place) {
+        if (PtInRectF(&place->seen, point))
+            return &*place;
+    }
+    return nullptr;
+}
+
+bool DrawnButtons::isOnHeld(const platform::Touch& touch) const
+{
+    const Place* place = placeAt(touch.current);
+    return m_held && place && IsTap(touch) && isSame(place->atRest, m_held->place.atRest);
+}
+
+bool DrawnButtons::Press(POINTF point)
+{
+    LetGo();
+    if (const Place* place = placeAt(point))
+        m_held = Held{*place};
+    return m_held.has_value();
+}
+
+void DrawnButtons::Drag(const platform::Touch& touch)
+{
+    if (!IsTap(touch))
+        LetGo();
+}
+
+void DrawnButtons::Lift(const platform::Touch& touch)
+{
+    if (isOnHeld(touch))
+        m_isLifted = true;
+    else
+        LetGo();
+}
+
+void DrawnButtons::LetGo()
+{
+    m_held.reset();
+    m_isLifted = false;
+}
+
+void DrawnButtons::Forget(const RECTF& area)
+{
+    const auto isWithin = [&](const Place& place) { return Overlap(place.seen, area) == place.seen; };
+    std::erase_if(m_places, isWithin);
+    if (m_held && isWithin(m_held->place))
+        LetGo();
+}
+
+Action DrawnButtons::TakeAction(bool isFingerDown)
+{
+    if (!m_held)
+        return nullptr;
+    Held& held = *m_held;
+    const unsigned now = static_cast<unsigned>(platform::gameClock().nowMs());
+    const bool isFirst = !held.firedAt && (m_isLifted || held.when != Fires::OnTap);
+    const bool isAgain = held.firedAt && held.when == Fires::WhileHeld && isFingerDown && !m_isLifted &&
+                         now - *held.firedAt >= held.pause;
+    Action due;
+    if (isFirst || isAgain) {
+        due = held.action;
+        held.firedAt = now;
+        held.pause = isFirst ? kFirstRepeat : kRepeat;
+    }
+    if (m_isLifted)
+        LetGo();
+    return due;
+}

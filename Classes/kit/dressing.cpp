@@ -1,0 +1,69 @@
+#include "Classes/kit/dressing.h"
+
+#include "ga/ui/dialog.h"
+
+using Kind = Dress::Kind;
+
+void Dressing::Add(ga::ui::Dialog& page, std::span<const Dress> table)
+{
+    for (const Dress& dress : table) {
+        const bool fillsScreen = dress.layer == Dress::Layer::Behind;
+        m_worn.push_back({dress, fillsScreen ? nullptr : &page.Get<ga::ui::Control>(dress.control)});
+    }
+    m_hasPictures = false;
+}
+
+void Dressing::loadPictures()
+{
+    m_hasPictures = true;
+    for (Worn& worn : m_worn) {
+        if (worn.dress.kind == Kind::Backdrop || worn.dress.kind == Kind::Picture)
+            worn.picture.Load(worn.dress.name);
+    }
+}
+
+void Dressing::FreePictures()
+{
+    m_hasPictures = false;
+    for (Worn& worn : m_worn)
+        worn.picture.Free();
+}
+
+void Dressing::Draw(Dress::Layer layer)
+{
+    if (!m_hasPictures)
+        loadPictures();
+    for (const Worn& worn : m_worn) {
+        if (worn.dress.layer != layer)
+            continue;
+        if (!worn.control)
+            draw(worn, ScreenRect());
+        else if (!IsEmpty(worn.control->GetRect()) &&
+                 (worn.control->IsVisible() || !worn.dress.needsControlShown))
+            draw(worn, Grow(worn.control->GetRect(), worn.dress.grow));
+    }
+}
+
+void Dressing::draw(const Worn& worn, const RECTF& rect)
+{
+    const Dress& dress = worn.dress;
+    switch (dress.kind) {
+        case Kind::Backdrop:
+            return DrawBackdrop(worn.picture.Get());
+        case Kind::Shade:
+            return DrawShade(dress.style.colour);
+        case Kind::Frame:
+            return DrawPanel(rect, dress.name, dress.imageSet);
+        case Kind::Icon:
+            return DrawIcon(rect, dress.imageSet, dress.number, dress.style.colour);
+        case Kind::Band:
+        case Kind::TurnedBand:
+            return DrawTitleBand(rect, dress.imageSet, dress.number, dress.kind == Kind::TurnedBand);
+        case Kind::Divider:
+            return DrawDivider(rect, worn.dress.style.colour, worn.dress.style.foot);
+        case Kind::Text:
+            return DrawText(static_cast<int>(dress.number), rect, dress.style);
+        case Kind::Picture:
+            return DrawPicture(rect, worn.picture.Get(), dress.style.colour);
+    }
+}

@@ -1,0 +1,40 @@
+// A page that fills the screen: backdrop, emblem, title, close and help buttons, and the purse.
+//
+//     void CGuildPage::Build()
+//     {
+//         Furnish({.emblem = 2000, .title = 1015, .titleText = 41068, .close = 1000, .purse =
+//         PurseBoxes(1009)}); Wear(kDress);
+//     }
+#pragma once
+
+#include "Classes/kit/page.h"
+#include "Classes/kit/purse_bar.h"
+
+// Controls and texts; 0 for what the page lacks.
+struct Furniture {
+    unsigned emblem = 0;
+    unsigned title = 0;
+    unsigned titleText = 0;
+    unsigned close = 0;
+    unsigned help = 0;
+    int helpText = 0;  // it lists the texts of the help, "id@id"
+    Purse purse = {};
+    TextStyle titleStyle = kPageTitle;
+};
+
+class FullPage : public Page {
+protected:
+    // First thing in Build. It centres the page.
+    void Furnish(const Furniture& furniture);
+    // What its close button does.
+    virtual void Leave() { Close(); }
+    // Title and purse are drawn above the dressing, and then this.
+    virtual void DrawContent() {}
+
+    PurseBar m_purse{*this};
+
+private:
+    void DrawUnder() final;
+
+    Furniture m_furniture;
+};

@@ -1,0 +1,212 @@
+#include "Classes/kit/page.h"
+
+#include <algorithm>
+#include <utility>
+
+#include "Classes/world/game.h"
+#include "ga/input/input.h"
+
+using ga::ui::Control;
+
+PagePiece::PagePiece(Page& page) : m_page(page)
+{
+    page.m_pieces.push_back(this);
+}
+
+bool Page::Create(const char* file)
+{
+    const bool loaded = Dialog::Create(file);
+    Build();
+    return loaded;
+}
+
+void Page::Show(std::initializer_list<unsigned> ids, bool show)
+{
+    for (const unsigned id : ids)
+        Show(id, show);
+}
+
+void Page::OnClick(unsigned id, Action action, int sound)
+{
+    Control* control = &Get<Control>(id);
+    std::erase_if(m_clicks, [=](const Click& click) { return click.control == control; });
+    m_clicks.push_back({control, withSound(std::move(action), sound)});
+}
+
+void Page::MakeInert(std::initializer_list<unsigned> ids)
+{
+    for (const unsigned id : ids) {
+        Get<Control>(id).SetCanBeActive(false);
+        Get<Control>(id).SetActive(false);
+    }
+}
+
+Action Page::withSound(Action action, int sound)
+{
+    if (sound == kNoSound || !action)
+        return action;
+    return [action = std::move(action), sound] {
+        PlayUiSoundEffect(sound);
+        action();
+    };
+}
+
+void Page::ShowWindow(bool show)
+{
+    Dialog::ShowWindow(show);
+    if (IsVisible())
+        return inputReached();
+    LetGo();
+    takeAction();
+    m_buttons.BeginFrame();
+    for (PagePiece* piece : m_pieces)
+        piece->m_isDrawn = false;
+    m_dressing.FreePictures();
+}
+
+void Page::MoveWindow(int dx, int dy)
+{
+    Dialog::MoveWindow(dx, dy);
+    for (PagePiece* piece : m_pieces)
+        piece->MoveWithPage(static_cast<float>(dx), static_cast<float>(dy));
+}
+
+// The frame
+
+void Page::HandleInput()
+{
+    if (!IsVisible())
+        return;
+    if (!TakesInput())
+        LetGo();
+    if (const Action action = takeAction())
+        action();
+    if (!IsVisible())
+        return;
+    for (PagePiece* piece : m_pieces)
+        piece->Step(piece->m_isHeld);
+    Update();
+}
+
+// A control lies above what the page has drawn.
+Action Page::takeAction()
+{
+    Action action = m_buttons.TakeAction(isFingerDown());
+    for (const Click& click : m_clicks) {
+        if (click.control->TestClick())
+            action = click.action;
+    }
+    return action;
+}
+
+void Page::Render()
+{
+    if (!IsVisible())
+        return;
+    for (PagePiece* piece : m_pieces)
+        piece->m_isDrawn = false;
+    m_buttons.BeginFrame();
+    if (m_onTapBeside) {
+        Touchable(ScreenRect(), m_onTapBeside);
+        Cover(GetRect());
+    }
+    Draw();
+    m_buttons.EndFrame();
+    inputReached();  // for the next frame's Update
+}
+
+void Page::Draw()
+{
+    m_dressing.Draw(Dress::Layer::Behind);
+    DrawBackGround();
+    m_dressing.Draw(Dress::Layer::Under);
+    DrawUnder();
+    DrawControl();
+    DrawForeground();
+    m_dressing.Draw(Dress::Layer::Over);
+    DrawOver();
+}
+
+// The finger
+
+// Its end may have gone to another dialog.
+bool Page::isFingerDown() const
+{
+    POINTF point;
+    return m_finger && ga::input::Manager::GetInstance().GetTouchPointByID(m_finger->id, point);
+}
+
+bool Page::TouchBegan(const platform::Touch& touch)
+{
+    if (IsEditMode())
+        return Dialog::TouchBegan(touch);
+    // On a page that lies beside the game, a resting finger keeps no other from pressing.
+    if ((m_isFingerBusy || IsPopUpDlg()) && !follows(touch) && isFingerDown())
+        return true;
+    LetGo();
+    const bool taken = Dialog::TouchBegan(touch);
+    if (!TakesInput())
+        return taken;
+    m_finger = touch;
+    const Control* control = GetCurActiveCtl();
+    m_isFingerBusy =
+        m_buttons.Press(touch.current) || (control && control->GetStatus() == ga::ui::STATUS_PUSHED);
+    for (PagePiece* piece : m_pieces) {
+        piece->m_isHeld = piece->m_isDrawn && piece->Press(touch);
+        m_isFingerBusy |= piece->m_isHeld;
+    }
+    return taken || m_isFingerBusy;
+}
+
+bool Page::TouchMoved(const platform::Touch& touch)
+{
+    if (IsEditMode())
+        return Dialog::TouchMoved(touch);
+    if (!follows(touch))
+        return true;
+    m_buttons.Drag(touch);
+    for (PagePiece* piece : m_pieces) {
+        if (piece->m_isHeld)
+            piece->Drag(touch);
+    }
+    return Dialog::TouchMoved(touch);
+}
+
+bool Page::TouchEnded(const platform::Touch& touch)
+{
+    if (IsEditMode())
+        return Dialog::TouchEnded(touch);
+    if (!follows(touch))
+        return true;
+    m_finger.reset();
+    m_isFingerBusy = false;
+    m_buttons.Lift(touch);
+    bool wasDrag = false;
+    for (PagePiece* piece : m_pieces) {
+        if (std::exchange(piece->m_isHeld, false)) {
+            piece->Lift(touch);
+            wasDrag = !IsTap(touch);
+        }
+    }
+    // Who has dragged a list doesn't click the control that lies over it.
+    if (Control* control = GetCurActiveCtl(); control && wasDrag)
+        control->TouchCancelled(touch);
+    return Dialog::TouchEnded(touch);
+}
+
+bool Page::TouchCancelled(const platform::Touch& touch)
+{
+    LetGo();
+    return Dialog::TouchCancelled(touch);
+}
+
+void Page::LetGo()
+{
+    m_buttons.LetGo();
+    m_isFingerBusy = false;
+    for (PagePiece* piece : m_pieces)
+        piece->m_isHeld = false;
+    const auto finger = std::exchange(m_finger, std::nullopt);
+    if (Control* control = finger ? GetCurActiveCtl() : nullptr)
+        control->TouchCancelled(*finger);
+}

@@ -1,0 +1,184 @@
+// The base of the screens. It follows the finger for all its pieces, so a screen only says what it has, what
+// it draws and what a press does:
+//
+//     class CShopPage : public Page {
+//         void Build() override
+//         {
+//             Center();
+//             Wear(kDress);
+//             OnClick(CLOSE, [this] { Close(); });
+//             m_list.Place(AREA, FIRST_ROW);
+//         }
+//         void DrawOver() override
+//         {
+//             m_list.Draw([&](const ListCell& row) {
+//                 const Offer& offer = m_offers[row.index];
+//                 DrawGoods(offer.goods, row[ICON]);
+//                 Button(row[BUY], kPlainButton, GetStringByID(kBuy), [this, id = offer.id] { buy(id); });
+//             });
+//         }
+//
+//         KineticList m_list{*this};
+//     };
+//
+// Only what was drawn in the last frame can be pressed or dragged. Actions run before the page is drawn, at
+// most one a frame, and may close or refill it.
+//
+// A page that fills the screen is a FullPage: it has a title, buttons to close it and for help, and the
+// purse. The pieces beside it:
+//
+//     what is larger than its window    kinetic_list.h  scroll_text.h  pager.h  scroller.h
+//     what is pressed or typed          tab_row.h  count_box.h  hinted_box.h
+//     frames, texts, icons, digits      dressing.h  page_art.h  rects.h  clip.h
+//     goods and equipment               goods_cell.h  landing_goods.h
+//     models                            model_stage.h  turning_role.h
+//     animations, pulses and clocks     motion.h
+//     questions, offers, where to go    questions.h
+#pragma once
+
+#include <optional>
+#include <span>
+#include <string_view>
+#include <vector>
+
+#include "Classes/kit/drawn_buttons.h"
+#include "Classes/kit/dressing.h"
+#include "Classes/kit/page_art.h"
+#include "ga/ui/dialog.h"
+
+class Page;
+
+// For PlayUiSoundEffect.
+enum UiSound { kNoSound, kOpenSound, kCloseSound, kButtonSound };
+
+// A member of a page that follows its finger, or moves by itself.
+class PagePiece {
+public:
+    explicit PagePiece(Page& page);
+    virtual ~PagePiece() = default;
+    PagePiece(const PagePiece&) = delete;
+
+protected:
+    Page& GetOwner() const { return m_page; }
+    // While drawing: a finger can take hold of it until the next frame.
+    void MarkAsDrawn() { m_isDrawn = true; }
+
+private:
+    friend class Page;
+
+    // True to take hold of the finger: then Drag follows, and Lift unless it is taken away.
+    virtual bool Press(const platform::Touch&) { return false; }
+    virtual void Drag(const platform::Touch&) {}
+    virtual void Lift(const platform::Touch&) {}
+    // Once a frame, before the page's Update.
+    virtual void Step(bool /*isHeld*/) {}
+    virtual void MoveWithPage(float /*dx*/, float /*dy*/) {}
+
+    Page& m_page;
+    bool m_isDrawn = false;
+    bool m_isHeld = false;
+};
+
+class Page : public ga::ui::Dialog {
+public:
+    // Of a control, be it hidden; empty when the layout lacks it.
+    const RECTF& RectOf(unsigned id) { return Get<ga::ui::Control>(id).GetRect(); }
+    void Show(unsigned id, bool show) { Get<ga::ui::Control>(id).ShowWindow(show); }
+    void Show(std::initializer_list<unsigned> ids, bool show);
+    void Enable(unsigned id, bool enable) { Get<ga::ui::Control>(id).Enable(enable); }
+    void SetText(unsigned id, std::string_view text) { Get<ga::ui::Control>(id).SetWindowText(text); }
+
+    // --- In Build
+
+    // Adds a table of frames, icons, texts and pictures to what it draws (dressing.h).
+    void Wear(std::span<const Dress> table) { m_dressing.Add(*this, table); }
+    // What a control of the layout does. In place of what it did before.
+    void OnClick(unsigned id, Action action, int sound = kButtonSound);
+    // What a tap outside of the page's rectangle does.
+    void OnTapBeside(Action action) { m_onTapBeside = std::move(action); }
+    // Controls that only mark places: they take no touches.
+    void MakeInert(std::initializer_list<unsigned> ids);
+
+    // --- While drawing
+
+    // A finger can press what is seen of this place. True while it does. Give the same rectangle while it is
+    // held, and let the action capture values: an id, not a reference into a list.
+    template <class Act>
+    bool Touchable(const RECTF& rect, Act&& action, Fires when = Fires::OnTap, int sound = kNoSound)
+    {
+        if (!m_buttons.Add(rect))
+            return false;
+        m_buttons.SetAction(withSound(std::forward<Act>(action), sound), when);
+        return true;
+    }
+    // The same, drawn as a button and with its sound.
+    template <class Act>
+    void Button(const RECTF& rect, const ButtonLook& look, std::string_view caption, Act&& action,
+                Fires when = Fires::OnTap)
+    {
+        const bool isHeld = Touchable(rect, std::forward<Act>(action), when, kButtonSound);
+        DrawButton(rect, look, isHeld ? ButtonState::Held : ButtonState::Normal, caption);
+    }
+    // The same, but gray and without effect unless he may press it.
+    template <class Act>
+    void ButtonIf(bool isOn, const RECTF& rect, const ButtonLook& look, std::string_view caption,
+                  Act&& action, Fires when = Fires::OnTap)
+    {
+        if (isOn)
+            Button(rect, look, caption, std::forward<Act>(action), when);
+        else
+            DrawButton(rect, look, ButtonState::Off, caption);
+    }
+    // The places drawn so far can't be pressed here.
+    void Cover(const RECTF& rect) { m_buttons.Add(rect); }
+
+    // What was drawn within an area has changed its meaning: a finger that is on it taps nothing.
+    void ForgetPlaces(const RECTF& area) { m_buttons.Forget(area); }
+    // The finger that is down does nothing more.
+    void LetGo();
+
+    using Dialog::Create;
+    bool Create(const char* file) final;
+    void HandleInput() final;
+    void Render() final;
+    void ShowWindow(bool show) override;
+    void MoveWindow(int dx, int dy) override;
+    bool TouchBegan(const platform::Touch& touch) override;
+    bool TouchMoved(const platform::Touch& touch) override;
+    bool TouchEnded(const platform::Touch& touch) override;
+    bool TouchCancelled(const platform::Touch& touch) override;
+
+protected:
+    // Once, when the layout has been loaded.
+    virtual void Build() {}
+    // Once a frame while it is shown, before it is drawn: the place for timers, and for controls that OnClick
+    // doesn't serve.
+    virtual void Update() {}
+    // Backdrop, the layout's frame, the dressing, DrawUnder, the controls, the dressing's upper part,
+    // DrawOver.
+    virtual void Draw();
+    virtual void DrawUnder() {}
+    virtual void DrawOver() {}
+
+private:
+    friend class PagePiece;
+
+    struct Click {
+        ga::ui::Control* control;
+        Action action;
+    };
+
+    static Action withSound(Action action, int sound);
+    bool isFingerDown() const;
+    bool follows(const platform::Touch& touch) const { return m_finger && m_finger->id == touch.id; }
+    Action takeAction();
+
+    Dressing m_dressing;
+    DrawnButtons m_buttons;
+    std::vector<Click> m_clicks;
+    Action m_onTapBeside;
+    std::vector<PagePiece*> m_pieces;
+
+    std::optional<platform::Touch> m_finger;
+    bool m_isFingerBusy = false;  // it holds something, so others don't count
+};

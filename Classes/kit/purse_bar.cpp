@@ -1,0 +1,122 @@
+#include "Classes/kit/purse_bar.h"
+
+#include "Classes/data/text_tools.h"
+#include "Classes/kit/questions.h"
+#include "Classes/openers/shops.h"
+#include "Classes/screens/interface.h"
+#include "Classes/world/game.h"
+#include "Classes/world/player/player.h"
+
+class CPackagePage;
+
+namespace {
+
+constexpr unsigned kAmountColour = 0xFFFFFEF0;
+constexpr int kMoneyLevelText = 185035;  // holds a number
+
+}  // namespace
+
+bool IsOldEnoughForMoney()
+{
+    const CPlayer* player = GetMainPlayer();
+    return player && player->GetRoleLevel() >= NumberInText(kMoneyLevelText);
+}
+
+void PurseBar::Place(const Purse& purse)
+{
+    m_purse = purse;
+    for (const PurseCell& cell : purse.cells) {
+        if (cell.coin != Coin::None && cell.button)
+            GetOwner().OnClick(
+                cell.button, [this, coin = cell.coin] { getMore(coin); }, purse.sound);
+    }
+}
+
+void PurseBar::ShowMaterial(std::string key, unsigned icon, int mallTab)
+{
+    m_material = std::move(key);
+    m_materialIcon = icon;
+    m_materialTab = mallTab;
+}
+
+void PurseBar::Step(bool)
+{
+    for (size_t i = 0; i < m_amounts.size(); ++i) {
+        const PurseCell& cell = m_purse.cells[i];
+        m_amounts[i] = amountOf(cell.coin);
+        if (cell.coin == Coin::Money && cell.button && m_purse.moneyButton == Purse::Early::IsHidden)
+            GetOwner().Show(cell.button, IsOldEnoughForMoney());
+        else if (cell.coin == Coin::Material && cell.button)
+            GetOwner().Show(cell.button, isShown(cell));
+    }
+}
+
+bool PurseBar::isShown(const PurseCell& cell) const
+{
+    return cell.coin != Coin::None && (cell.coin != Coin::Material || !m_material.empty());
+}
+
+std::string PurseBar::amountOf(Coin coin) const
+{
+    const CPlayer* player = GetMainPlayer();
+    if (!player || coin == Coin::None)
+        return "";
+    if (coin == Coin::Stamina)
+        return GetStaminaCap() ? std::to_string(GetStamina()) + "/" + std::to_string(GetStaminaCap()) : "";
+    const int64_t amount = coin == Coin::Gold       ? player->GetGold()
+                           : coin == Coin::Money    ? player->GetMoney()
+                           : coin == Coin::Critters ? player->GetCritters()
+                           : coin == Coin::Essence  ? player->GetEssence()
+                                                    : int64_t{player->GetBackPackGoodsNum(m_material)};
+    std::string text = std::to_string(amount);
+    if (m_purse.hasCommas)
+        ChangeNum2Simple(amount, text, true);
+    return text;
+}
+
+unsigned PurseBar::iconOf(Coin coin) const
+{
+    constexpr unsigned kIcons[] = {0, 29, 30, 31, 134, 136};
+    return coin == Coin::Material ? m_materialIcon : kIcons[static_cast<int>(coin)];
+}
+
+void PurseBar::getMore(Coin coin) const
+{
+    if (coin == Coin::Gold)
+        openMall(m_purse.mallTab);
+    else if (coin == Coin::Material)
+        openMall(m_materialTab);
+    else if (coin == Coin::Stamina)
+        TouchGouMaiTiLi();
+    else if (coin == Coin::Essence)
+        ShowSource("shengmingjinghua", &GetOwner());
+    else if (coin == Coin::Money && (m_purse.moneyButton == Purse::Early::Works || IsOldEnoughForMoney()))
+        ShowSource("money");
+}
+
+void PurseBar::openMall(int tab) const
+{
+    using Back = Purse::MallReturn;
+    const auto back = m_purse.mallReturn;
+    OpenCShoppingMallPage(tab, back == Back::ToPage  ? &GetOwner()
+                               : back == Back::ToBag ? GetPageDialog<CPackagePage>()
+                                                     : nullptr);
+}
+
+void PurseBar::Draw() const
+{
+    Page& page = GetOwner();
+    for (size_t i = 0; i < m_amounts.size(); ++i) {
+        const PurseCell& cell = m_purse.cells[i];
+        if (!isShown(cell) || IsEmpty(page.RectOf(cell.amount ? cell.amount : cell.frame)))
+            continue;
+        const RECTF& frame = page.RectOf(cell.frame);
+        const float size = frame.Height();
+        DrawPanel(frame, m_purse.frameStyle);
+        DrawIcon(cell.icon ? page.RectOf(cell.icon)
+                           : RectAt(frame.left + (i == 0 ? 5 : 0), frame.top + 2, size, size - 5),
+                 0, iconOf(cell.coin));
+        DrawText(m_amounts[i], cell.amount ? page.RectOf(cell.amount) : Moved(frame, size + 10, 0),
+                 {.colour = kAmountColour, .scale = m_purse.scale, .align = Align::Left});
+    }
+}

@@ -1,0 +1,234 @@
+#include "Classes/kit/questions.h"
+
+#include <utility>
+
+#include "Classes/data/data_tables.h"
+#include "Classes/net/records/requests.h"
+#include "Classes/openers/shops.h"
+#include "Classes/openers/social.h"
+#include "Classes/screens/common/msgboxpage.h"
+#include "Classes/screens/interface.h"
+#include "Classes/session/notices.h"
+#include "Classes/world/game.h"
+#include "Classes/world/player/my_goods.h"
+#include "Classes/world/player/player.h"
+#include "Classes/world/rules/goods/goods_info.h"
+#include "ga/language/format_text.h"
+#include "platform/shell.h"
+
+class CMyTeamMiniPage;
+
+using ga::language::formatText;
+using ga::language::GetStringByID;
+using ga::ui::Dialog;
+
+namespace {
+
+enum Text {
+    kStaminaIsFull = 10651,
+    kWhereToGet = 31267,
+    kOnMobileData = 40060,  // and the next one
+    kDontGoOn = 40064,
+    kGoOn = 40065,
+    kBuyStamina = 100082,
+    kLeaveTeam = 150000,
+    kIsMining = 180128,
+    kNoGold = 180371,
+    kToTheMall = 180431,
+    kNoMoney = 180474,
+    kToTheVipPage = 180496,
+    kLacksVipRight = 180497,
+    kIsHunting = 183000,
+};
+
+constexpr int kBlessingLevel = 21;
+constexpr int kMobileDataLevel = 25;
+
+bool hasBlessingLeft(const CPlayer& player)
+{
+    const zConfigTable* table = GetVipListTable();
+    const auto isLeft = [&](const char* used, const char* allowed) {
+        return player.GetVarInt(used) < table->cellToInt32(player.GetVipLevel(), allowed);
+    };
+    return table && player.GetRoleLevel() >= kBlessingLevel &&
+           (isLeft("FREE_BLESS_COUNT", "freebless") || isLeft("PAY_BLESS_COUT", "paybless"));
+}
+
+}  // namespace
+
+void Ask(std::string_view text, std::function<void()> yes, Captions captions, std::function<void()> no)
+{
+    if (CMsgBoxPage* box = GetPage<CMsgBoxPage>()) {
+        box->Open(text, EMSG_YESNO, std::move(yes), no, captions.yes, captions.no);
+        box->SetCloseEvent(std::move(no));
+    }
+}
+
+void Ask(int textId, std::function<void()> yes, Captions captions, std::function<void()> no)
+{
+    Ask(GetStringByID(textId), std::move(yes), captions, std::move(no));
+}
+
+void Tell(std::string_view text, std::function<void()> read)
+{
+    if (CMsgBoxPage* box = GetPage<CMsgBoxPage>())
+        box->Open(text, EMSG_OK, std::move(read), nullptr);
+}
+
+void Tell(int textId, std::function<void()> read)
+{
+    Tell(GetStringByID(textId), std::move(read));
+}
+
+// Shortfalls
+
+void OfferGold(Dialog* parent)
+{
+    Ask(kNoGold, [parent] { OpenCShoppingMallPage(0, parent); }, {.yes = kToTheMall});
+}
+
+bool HasGoldOrOffer(int64_t price, Dialog* parent)
+{
+    const CPlayer* player = GetMainPlayer();
+    if (player && player->GetGold() < price)
+        OfferGold(parent);
+    return player && player->GetGold() >= price;
+}
+
+bool OfferMoney(Dialog* parent)
+{
+    const CPlayer* player = GetMainPlayer();
+    if (!player || !hasBlessingLeft(*player))
+        return false;
+    Ask(kNoMoney, [parent] { OpenQIFUPage(parent); });
+    return true;
+}
+
+bool HasMoneyOrOffer(int64_t price, Dialog* parent, int notice)
+{
+    const CPlayer* player = GetMainPlayer();
+    if (player && player->GetMoney() < price && !OfferMoney(parent))
+        TNotify(notice);
+    return player && player->GetMoney() >= price;
+}
+
+void ShowSource(std::string_view key, Dialog* parent)
+{
+    OpenNotifyOutputPage(std::string(key), formatText(kWhereToGet, GetGoodsInfo(key).GetName()), parent);
+}
+
+int GetStamina()
+{
+    return GetMyVarInt("VIT_POINT");
+}
+
+int GetStaminaCap()
+{
+    const CPlayer* player = GetMainPlayer();
+    const tagPlayerProperty* role = player ? player->GetPlayerProperty() : nullptr;
+    return role ? static_cast<int>(role->m_dwMaxVit + role->m_dwVitAdd) : 0;
+}
+
+void TouchGouMaiTiLi()
+{
+    if (GetStamina() < GetStaminaCap())
+        OpenPhysicalBuying(0, 0);
+    else if (GetVipListTable())
+        TNoastL(kStaminaIsFull);
+}
+
+void BuyStamina(Dialog* parent, int sceneId, int level)
+{
+    CPlayer* player = GetMainPlayer();
+    if (!player)
+        return;
+    if (GetStamina() >= GetStaminaCap())
+        TNoastL(kStaminaIsFull);
+    else if (HasGoldOrOffer(player->GetVitBuyCost(), parent))
+        player->BuyVIT(sceneId, level);
+}
+
+void OfferStamina(Dialog* parent)
+{
+    const CPlayer* player = GetMainPlayer();
+    const zConfigTable* table = GetVipListTable();
+    if (!player || !table)
+        return;
+    const int allowance = table->cellToInt32(player->GetVipLevel(), "recoverbuy");
+    Ask(formatText(kBuyStamina, player->GetVitBuyCost(), allowance), [parent] { BuyStamina(parent); });
+}
+
+void OfferVip(Dialog* parent, int level, int textId)
+{
+    Ask(formatText(textId, level), [parent] { OpenVipPage(parent); }, {.yes = kToTheVipPage});
+}
+
+bool VipShows(int right)
+{
+    const CPlayer* player = GetMainPlayer();
+    const zConfigTable* table = GetVipFunctionTable();
+    return player && table && player->GetVipLevel() >= table->cellToInt32(right, "show_vip_lev");
+}
+
+bool VipAllows(int right, Dialog* parent)
+{
+    if (!VipShows(right))
+        return false;
+    const int needed = GetVipFunctionTable()->cellToInt32(right, "vip_level");
+    if (GetMainPlayer()->GetVipLevel() >= needed)
+        return true;
+    OfferVip(parent, needed, kLacksVipRight);
+    return false;
+}
+
+// What keeps him from going somewhere
+
+void LeaveTeam()
+{
+    ClosePage<CMyTeamMiniPage>();
+    CloseMyTeamPage();
+    if (CPlayer* player = GetMainPlayer())
+        player->SendCmdToMe(RecordWriter(Cmd::tagMsgQuitTeam{}).bytes());
+}
+
+void AskToLeaveTeam(std::function<void()> then)
+{
+    Ask(kLeaveTeam, [then = std::move(then)] {
+        LeaveTeam();
+        if (then)
+            then();
+    });
+}
+
+void LeaveTeamThen(std::function<void()> then)
+{
+    if (const CPlayer* player = GetMainPlayer(); player && player->IsMeInTeam())
+        AskToLeaveTeam(std::move(then));
+    else
+        then();
+}
+
+bool RefuseWhileBusy()
+{
+    const CPlayer* player = GetMainPlayer();
+    if (!player || !(player->GetIsMining() || player->InGuaJi()))
+        return false;
+    TNotify(player->GetIsMining() ? kIsMining : kIsHunting);
+    return true;
+}
+
+void AskOnMobileData(std::function<void()> then, int link, std::function<void()> no)
+{
+    const CPlayer* player = GetMainPlayer();
+    if (!player || player->GetRoleLevel() < kMobileDataLevel || platform::shell().networkType() == 0)
+        return then();
+    if (CMsgBoxPage* box = GetPage<CMsgBoxPage>())
+        box->Open(kOnMobileData, kOnMobileData + 1, static_cast<unsigned>(link), 0, EMSG_YESNO,
+                  std::move(then), std::move(no), kGoOn, kDontGoOn, CMsgBoxPage::kTitle, false, false);
+}
+
+void ReturnTo::Return()
+{
+    if (Dialog* parent = std::exchange(m_parent, nullptr); parent && parent->IsVisible())
+        parent->BeginPopup();
+}

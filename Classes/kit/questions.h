@@ -1,0 +1,84 @@
+// What screens ask and tell through the message box, and where they send a player who lacks something. The
+// box brings back the popup that it covers.
+//
+//     if (HasGoldOrOffer(price, this))
+//         Ask(formatText(kReallyBuy, price), [id] { buy(id); });
+//
+// ShowHelp and ShowGoodsTip come with it (openers/common.h).
+#pragma once
+
+#include <cstdint>
+#include <functional>
+#include <string_view>
+
+#include "Classes/openers/common.h"
+
+// Texts of the current language.
+struct Captions {
+    unsigned yes = 30136;
+    unsigned no = 30137;
+};
+
+// `no` also answers when the box is closed.
+void Ask(std::string_view text, std::function<void()> yes, Captions captions = {},
+         std::function<void()> no = {});
+void Ask(int textId, std::function<void()> yes, Captions captions = {}, std::function<void()> no = {});
+// With a single button.
+void Tell(std::string_view text, std::function<void()> read = {});
+void Tell(int textId, std::function<void()> read = {});
+
+// --- Shortfalls. `parent` is the page to come back to from where they lead, or null.
+
+// Leads to the mall.
+void OfferGold(ga::ui::Dialog* parent);
+bool HasGoldOrOffer(int64_t price, ga::ui::Dialog* parent);
+// Leads to the blessing. False, and no box, while he is too young for it or has none left.
+bool OfferMoney(ga::ui::Dialog* parent);
+// Without a blessing to offer it shows the notice.
+bool HasMoneyOrOffer(int64_t price, ga::ui::Dialog* parent, int notice = 180051);
+// Where to get goods.
+void ShowSource(std::string_view key, ga::ui::Dialog* parent = nullptr);
+
+// 0 without a main player.
+int GetStamina();
+int GetStaminaCap();
+// What the "+" beside the stamina does: opens the page that sells it, unless he has all he can hold.
+void TouchGouMaiTiLi();
+// Unless he has all he can hold, or lacks the gold. The server is told which scene he wants it for.
+void BuyStamina(ga::ui::Dialog* parent, int sceneId = 0, int level = 0);
+// Asks whether to buy it once, here and now.
+void OfferStamina(ga::ui::Dialog* parent);
+
+// Leads to the VIP page. The text takes the level that he needs.
+void OfferVip(ga::ui::Dialog* parent, int level, int textId = 180639);
+// By a row of the table of VIP rights: whether he is shown its button; whether he has it, or else the offer.
+bool VipShows(int right);
+bool VipAllows(int right, ga::ui::Dialog* parent);
+
+// --- What keeps him from going somewhere
+
+void LeaveTeam();
+// Yes leaves it, and goes on with `then`.
+void AskToLeaveTeam(std::function<void()> then = {});
+// At once when he is in none.
+void LeaveTeamThen(std::function<void()> then);
+// True, with a notice, while he mines or hunts by himself.
+bool RefuseWhileBusy();
+// Goes on with `then`, but first asks a player from level 25 on who is on mobile data. The link, a text's
+// number, offers something else to do.
+void AskOnMobileData(std::function<void()> then, int link = 40062, std::function<void()> no = {});
+
+// The page that another one was opened over.
+//
+//     m_returnTo.Set(parent);  // in Open
+//     m_returnTo.Return();     // in Close
+class ReturnTo {
+public:
+    void Set(ga::ui::Dialog* parent) { m_parent = parent; }
+    ga::ui::Dialog* Get() const { return m_parent; }
+    // Makes it the popup again, once, if it is still shown.
+    void Return();
+
+private:
+    ga::ui::Dialog* m_parent = nullptr;
+};

@@ -1,0 +1,84 @@
+#include "Classes/messages/dispatch.h"
+
+#include "Classes/net/records/session.h"
+#include "Classes/screens/interface.h"
+#include "Classes/session/game_manager.h"
+#include "Classes/world/game.h"
+#include "ga/console/console.h"
+
+#define MESSAGE(table, number, handler, name, needs, length) void handler(const RecordReader& msg);
+#include "Classes/messages/message_list.inc"
+
+namespace {
+
+// What a handler can need.
+enum Needs : unsigned { Nothing = 0, MainPlayer = 1, Scene = 2, Pages = 4 };
+
+// They are made one by one while the game loads, that of the highest slot last.
+bool arePagesMade()
+{
+    const CInterface* pages = GetInterface();
+    return pages && pages->GetDialog(CInterface::kSlots);
+}
+
+unsigned present()
+{
+    return (GetMainPlayer() ? MainPlayer : Nothing) | (GetCurrentScene() ? Scene : Nothing) |
+           (arePagesMade() ? Pages : Nothing);
+}
+
+void handle(const MessageTables::Table& table, int number, const RecordReader& msg)
+{
+    const auto row = table.find(number);
+    if (row == table.end())
+        return;
+    const MessageHandler& handler = row->second;
+    if (*handler.loggedName)
+        ga::console::OutputEx(10, "%s\n", handler.loggedName);
+    if (msg.size() >= handler.leastLength && (handler.needs & ~present()) == 0)
+        handler.handle(msg);
+}
+
+}  // namespace
+
+MessageTables::MessageTables()
+{
+#define MESSAGE(table, number, handler, name, needs, length) table[number] = {handler, name, needs, length};
+#include "Classes/messages/message_list.inc"
+}
+
+void MessageTables::dispatch(std::span<const uint8_t> record, uint32_t link)
+{
+    const RecordReader msg(record);
+    const auto header = msg.as<Cmd::t_NullCmd>();
+    if (header.byCmd == Cmd::kLoginMessage)
+        handle(login, header.byParam, msg);
+    else if (header.byCmd == Cmd::kGameMessage && header.fragment & 1)
+        joinFragment(msg, link);
+    else if (header.byCmd == Cmd::kGameMessage)
+        handle(game, header.byParam, msg);
+}
+
+void MessageTables::joinFragment(const RecordReader& fragment, uint32_t link)
+{
+    // Packet ids begin anew with every link.
+    if (std::exchange(m_fragmentsLink, link) != link)
+        m_fragments.clear();
+    if (const auto message = m_fragments.add(fragment))
+        handle(game, fragment.as<Cmd::t_NullCmd>().byParam, RecordReader(*message));
+}
+
+void HandleMessageExt(const RecordReader& msg)
+{
+    handle(GameManager::GetInstance()->m_messages.extended, msg.as<Cmd::tagGameMsgEx>().subCode, msg);
+}
+
+void HandlePingServer(const RecordReader&)
+{
+    GetServerClock().pingAnswered();
+}
+
+void HandleGetServerTime(const RecordReader& msg)
+{
+    GetServerClock().setCalendar(msg.as<Cmd::tagServerTime>().seconds);
+}

@@ -1,0 +1,111 @@
+// What is said, and what is offered in the chat.
+#include "Classes/net/records/chat.h"
+
+#include "Classes/net/records/session.h"
+#include "Classes/screens/interface.h"
+#include "Classes/screens/social/chat/chatroompage.h"
+#include "Classes/screens/social/chat/redpacketnotifypage.h"
+#include "Classes/screens/social/chat/redpacketpage.h"
+#include "Classes/session/notices.h"
+#include "Classes/session/requests.h"
+#include "ga/language/format_text.h"
+
+using ga::language::formatText;
+
+namespace {
+
+enum Text {
+    kTooSoon = 30172,
+    kBattleAccepted = 40100,
+    kBattleOver = 40103,
+    kNotice = 100161,
+    kPacketRefused = 124035,
+    kGotMoney,
+    kGotOther,
+    kPacketIsEmpty = 124048,
+};
+
+}  // namespace
+
+void HandleChat(const RecordReader& msg)
+{
+    auto line = msg.as<Cmd::tagMsgChat>();
+    if (line.result == line.kTooSoon)
+        TNotify(kTooSoon);
+    if (line.result < 0)
+        return;
+    std::string text = msg.text(sizeof line, line.num);
+    if (line.chattype == Cmd::kChatNotice) {
+        text = formatText(kNotice, text);
+        line.chattype = Cmd::kChatSystem;
+        if (text.empty())
+            return;
+    }
+    if (CChatRoomPage* room = GetPage<CChatRoomPage>())
+        room->decodechatcontent(std::string(Cmd::text(line.sender)), std::string(Cmd::text(line.receiver)),
+                                line.chattype, text, static_cast<int>(line.vipLevel));
+}
+
+void HandleVchatGetVMessage(const RecordReader& msg)
+{
+    const auto voice = msg.as<Cmd::tagGetVoice>();
+    const auto data = msg.bytes(sizeof voice, voice.length);
+    if (CChatRoomPage* room = GetPage<CChatRoomPage>(); room && data.size() == voice.length)
+        room->GetVoice().OnGetVoiceData(std::string(Cmd::text(voice.uuid)), data);
+}
+
+void HandleTeamNew(const RecordReader& msg)
+{
+    const auto team = msg.as<Cmd::tagTeamNew>();
+    if (CChatRoomPage* room = GetPage<CChatRoomPage>())
+        room->decodesysteaminfo(std::string(Cmd::text(team.leader)), static_cast<int>(team.teamId),
+                                static_cast<int>(team.sceneId));
+}
+
+void HandleBaWangYaoQing(const RecordReader& msg)
+{
+    const auto invitation = msg.as<Cmd::tagBaWangInvitation>();
+    if (invitation.kind == invitation.kAnswer) {
+        if (invitation.result == 1)
+            TNotify(kBattleAccepted);
+        else if (invitation.result == 2 || invitation.result == 3 || invitation.result == -1)
+            TNotify(kBattleOver);
+        return;
+    }
+    CChatRoomPage* room = GetPage<CChatRoomPage>();
+    if (room && invitation.kind == invitation.kInvitation)
+        room->CreateBaInvitationMsg(static_cast<int>(invitation.first),
+                                    std::string(Cmd::text(invitation.inviter)),
+                                    static_cast<int>(invitation.second));
+}
+
+void HandleHongBaoResponse(const RecordReader& msg)
+{
+    const auto answer = msg.as<Cmd::tagRedPacketGrabbed>();
+    CChatRoomPage* room = GetPage<CChatRoomPage>();
+    CRedPacketNotifyPage* banner = GetPage<CRedPacketNotifyPage>();
+    if (!room || !banner || answer.result > answer.kGrabbed || answer.result < answer.kRefused)
+        return;
+    auto& packets = room->GetHistory().GetRedPackets();
+    if (const auto packet = packets.find(answer.id); packet != packets.end()) {
+        packet->second.isGrabbed |= answer.result == answer.kGrabbed;
+        packet->second.isEmpty |= answer.result == answer.kEmpty;
+    }
+    if (banner->GetCurInfo() && banner->GetCurInfo()->id == answer.id)
+        banner->ClearCurInfo();
+    if (answer.result == answer.kGrabbed)
+        TNotify3(formatText(answer.isOther ? kGotOther : kGotMoney, answer.amount).c_str());
+    else
+        TNotify(answer.result == answer.kEmpty ? kPacketIsEmpty : kPacketRefused);
+}
+
+void HandleHongBaoList(const RecordReader& msg)
+{
+    const auto packet = msg.as<Cmd::tagHongBaoList>();
+    CRedPacketPage* page = GetPage<CRedPacketPage>();
+    if (!page)
+        return;
+    page->Init(packet, msg.entries<Cmd::tagHongBaoList::Receiver>(sizeof packet, packet.receiverCount));
+    RequestPlayerInfoByIdAndType(static_cast<int>(packet.ownerId), std::string(Cmd::text(packet.ownerName)),
+                                 Cmd::tagSearchPlayer::kRedPacket);
+}

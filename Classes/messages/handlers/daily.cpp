@@ -1,0 +1,82 @@
+// Bounties, gifts and achievements.
+#include "Classes/net/records/daily.h"
+
+#include "Classes/data/data_tables.h"
+#include "Classes/messages/dispatch.h"
+#include "Classes/net/records/quests.h"
+#include "Classes/screens/interface.h"
+#include "Classes/screens/tasks/achievementguidepage.h"
+#include "Classes/screens/tasks/achievementpage.h"
+#include "Classes/screens/tasks/bountymissionpage.h"
+#include "Classes/screens/tasks/dailyactivitypointpage.h"
+#include "Classes/screens/tasks/giftbaglistpage.h"
+#include "Classes/session/notices.h"
+#include "Classes/world/game.h"
+#include "Classes/world/player/player.h"
+#include "Classes/world/world_ui.h"
+#include "ga/language/format_text.h"
+
+// A place that isn't named keeps its task.
+void HandleHuntTask(const RecordReader& msg)
+{
+    const auto list = msg.as<Cmd::tagHuntTasks>();
+    for (int place = 0; const auto& entry : msg.entries<Cmd::tagTaskEntry>(sizeof list, list.count)) {
+        taskItem& task = GetMainPlayer()->m_tasks.hunt[place++];
+        task.id = entry.id;
+        task.progress = entry.progress;
+        task.state = entry.state;
+        task.star = entry.star;
+        task.maxProgress = entry.maxProgress;
+        if (GetWorldUi().GetTrackedTask().id == entry.id)
+            GetWorldUi().SetQuestState(entry.id, entry.state);
+    }
+    if (CBountyMissionPage* page = GetPage<CBountyMissionPage>())
+        page->RefurbishButtonType();
+}
+
+void HandleGetActivityPointGiftRes(const RecordReader& msg)
+{
+    if (CDailyActivityPointPage* page = GetPage<CDailyActivityPointPage>())
+        page->SetGiftHaveGet(msg.as<Cmd::tagGetActivityPointGift>().gift, true);
+}
+
+void HandleGiftGetResult(const RecordReader& msg)
+{
+    const auto answer = msg.as<Cmd::tagGetGift>();
+    if (answer.result != Cmd::tagGetGift::kGiven)
+        return;
+    PlayUiSoundEffect(51);
+    if (CGiftBagListPage* page = GetPage<CGiftBagListPage>())
+        page->FreshGiftCanGet(answer.gift);
+}
+
+void HandleUpdateAchiviment(const RecordReader& msg)
+{
+    constexpr int kReached = 30862;
+    const auto update = msg.as<Cmd::tagUpdateAchievement>();
+    CPlayer& player = *GetMainPlayer();
+    player.SetAchpoint(update.points);
+    if (update.id == 0)
+        return;
+    const zConfigTable* table = GetAchimentTable();
+    const bool isReached = update.state == stAchieveInfo::kReached;
+    if (isReached && table && table->cellToInt32(update.id, "hidetype") < 1)
+        TNotify3(ga::language::formatText(
+                     kReached, ga::language::GetStringByID(table->cellToInt32(update.id, "achnameid")))
+                     .c_str());
+
+    // The player keeps the low byte of the state.
+    stAchieveInfo now{.id = update.id,
+                      .state = static_cast<uint8_t>(update.state),
+                      .steps = {},
+                      .rewardTaken = update.rewardTaken,
+                      .time = update.time};
+    for (const auto& step : msg.entries<Cmd::tagUpdateAchievement::Step>(sizeof update, update.stepCount))
+        now.steps[step.index] = {step.index, step.count, step.isReached != 0};
+    const bool isNew = std::cmp_not_equal(player.GetAchState(update.id), update.state);
+    player.AddAchievement(&now);
+    if (CAchievementPage* page = GetPage<CAchievementPage>())
+        page->SetAchievementData(now.id, now.state, now.rewardTaken != 0, now.steps[1].curStep);
+    if (isNew && isReached)
+        OpenAchGuidePage(now.id);
+}

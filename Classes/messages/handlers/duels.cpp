@@ -1,0 +1,285 @@
+// The ladder, duels, bouts against heroes, and what the arena pays.
+#include "Classes/net/records/duels.h"
+
+#include <map>
+#include <memory>
+
+#include "Classes/data/json.h"
+#include "Classes/data/user_options.h"
+#include "Classes/kit/questions.h"
+#include "Classes/messages/handlers/lookup.h"
+#include "Classes/net/records/requests.h"
+#include "Classes/openers/duels.h"
+#include "Classes/openers/modes.h"
+#include "Classes/screens/common/msgboxpage.h"
+#include "Classes/screens/hud/mainscenepage.h"
+#include "Classes/screens/interface.h"
+#include "Classes/screens/modes/arena/highladderchallengepage.h"
+#include "Classes/screens/modes/arena/highladderchallengerewardpage.h"
+#include "Classes/screens/modes/arena/thearenarewardpage.h"
+#include "Classes/session/guide/touch_guide.h"
+#include "Classes/session/notices.h"
+#include "Classes/session/requests.h"
+#include "Classes/world/game.h"
+#include "Classes/world/player/player.h"
+#include "Classes/world/role_state.h"
+#include "Classes/world/rules/modes/ladder.h"
+#include "Classes/world/scene/scene.h"
+#include "Classes/world/view/view.h"
+#include "ga/language/format_text.h"
+
+using ga::language::formatText;
+
+namespace {
+
+enum Text {
+    kIsBusy = 100195,
+    kHasRefused = 100180,
+    kIsInTeam = 100352,
+    kHasNotAnswered = 100353,
+    kHasWithdrawn = 40041,
+    kAccept = 30138,
+    kRefuse = 30139,
+    kInvites = 30184,
+    kSearchStarted = 180761,
+    kSearchEnded = 180762,
+    kSearchBarred = 180763,
+    kDailyReward = 30824,
+};
+
+constexpr int kPatience = 20'000;  // ms
+
+// The one that is entered at a rank takes the place of one entered before.
+std::map<int, std::unique_ptr<CPlayer>> readFighters(const Cmd::tagLadderFighters& list, const Json& texts)
+{
+    std::map<int, std::unique_ptr<CPlayer>> fighters;
+    for (int i = 0; i < list.kPlaces; ++i) {
+        const Json text = texts.at(i);
+        if (!text.isText())
+            continue;
+        auto player = std::make_unique<CPlayer>();
+        player->json_decode(text.text());
+        if (player->GetID() == 0 || player->GetID() == GetMainPlayer()->GetID())
+            continue;
+        player->SaveVarInt("PLAYER_POWER", list.fighters[i].power);
+        player->SetCurLadderRank(list.fighters[i].rank);
+        fighters[list.fighters[i].rank] = std::move(player);
+    }
+    return fighters;
+}
+
+std::string describe(const std::vector<Goods>& goods)
+{
+    std::string text;
+    for (const Goods& reward : goods) {
+        if (reward.count > 0)
+            text += formatText(text.empty() ? "%d%s" : " %d%s", reward.count, reward.GetName());
+    }
+    return text;
+}
+
+// Why the player can't be asked now; nothing when he can.
+std::optional<unsigned> refusalOf(const CPlayer& player, unsigned inviterId)
+{
+    using Answer = Cmd::tagPVPRequest;
+    if (player.IsMeInTeam())
+        return Answer::kInTeam;
+    if (GetRoleState().m_eTalkState != 0 || GetTouchGuide().m_bGuideState)
+        return Answer::kBusy;
+    const CScene* scene = GetCurrentScene();
+    if (options::declinesDuels() || !scene || !scene->GetPlayerByID(inviterId))
+        return Answer::kRefused;
+    return {};
+}
+
+void fell(CShape& shape)
+{
+    shape.SetHP(0);
+    shape.ExcuteScriptFunction("DeadEffect");
+}
+
+}  // namespace
+
+// The ladder
+
+void HandleLadderFighterList(const RecordReader& msg)
+{
+    CHighLadderChallengePage* page = GetPage<CHighLadderChallengePage>();
+    if (!page || !page->IsVisible())
+        return;
+    page->ClearHighLadderAllPlayer();
+    const auto list = msg.as<Cmd::tagLadderFighters>();
+    const auto text = msg.inflate(sizeof list, list.length);
+    const Json fighters = text ? Json::parse(*text) : Json();
+    if (!fighters)
+        return;
+    const WorldPass pass;
+    for (auto& [rank, fighter] : readFighters(list, fighters))
+        page->PushPlayer(std::move(fighter));
+    page->EndWaiting();
+    page->SetRobitIndex(static_cast<unsigned>(list.robotId));
+}
+
+void HandleLadderFighterResult(const RecordReader& msg)
+{
+    CHighLadderChallengeRewardPage* page = GetPage<CHighLadderChallengeRewardPage>();
+    if (!page)
+        return;
+    const auto end = msg.as<Cmd::tagLadderResult>();
+    const bool isWon = end.result > 0;
+    page->ClearRewardGoods();
+    page->AddRewardGoods(msg.text(sizeof end));
+    if (isWon && end.rank != end.rankBefore)
+        page->SetChangePlayerInfo(true, end.rank, end.rank < end.rankBefore ? end.rankBefore : end.otherRank);
+    else
+        page->SetChangePlayerInfo(false, end.rank, end.otherRank);
+    // It leads back to the ladder, which he may have left meanwhile.
+    if (GetCurrentSceneID() == scene_id::kLadder)
+        page->Open(isWon);
+}
+
+void HandleLadderFightRecord(const RecordReader& msg)
+{
+    CHighLadderChallengePage* page = GetPage<CHighLadderChallengePage>();
+    const CPlayer& player = *GetMainPlayer();
+    const auto list = msg.as<Cmd::tagLadderFightRecord>();
+    page->ClearNews();
+    for (const auto& fight : msg.entries<Cmd::LadderFight>(sizeof list, list.count)) {
+        const std::string challenger(Cmd::text(fight.challenger)), defender(Cmd::text(fight.defender));
+        const bool isChallenger = challenger == player.GetName();
+        if (isChallenger || defender == player.GetName())
+            page->PushHighLadderNotice({.isChallenger = isChallenger,
+                                        .hasChallengerWon = fight.result > 0,
+                                        .rankBefore = fight.rankBefore,
+                                        .rank = fight.rank,
+                                        .other = isChallenger ? defender : challenger,
+                                        .time = fight.time});
+    }
+}
+
+void HandleLadderReward(const RecordReader&)
+{
+    const int rank = GetMainPlayer()->GetYestadayLadderRank();
+    Tell(formatText(kDailyReward, rank, describe(GetLadderReward(rank))));
+}
+
+void HandleLadderRank(const RecordReader& msg)
+{
+    const auto data = msg.as<Cmd::tagLadderRank>();
+    PlayerLadder& ladder = GetMainPlayer()->m_ladder;
+    ladder.rank = data.rank;
+    ladder.historyRank = data.rewardRank;
+    ladder.rewardFlag = data.rewardRank <= 0 || data.isRewardTaken != 0;
+}
+
+// Duels
+
+void Handle1v1Fighter(const RecordReader& msg)
+{
+    const auto search = msg.as<Cmd::tagDuelSearch>();
+    if (search.result == 1 || search.result == 2)
+        TNotify(search.result == 1 ? kSearchStarted : kSearchEnded);
+    else if (search.result == 3)
+        TNotify3(formatText(kSearchBarred, search.number).c_str());
+    SetPairing(false);
+}
+
+void HandleOn1V1Res(const RecordReader& msg)
+{
+    constexpr Text kNotices[] = {kIsBusy, kHasRefused, kHasNotAnswered, kIsInTeam};
+    const uint32_t result = msg.as<Cmd::tagPVPRequest>().res;
+    if (result < 1 || result > std::size(kNotices))
+        return;
+    ClosePage<CMsgBoxPage>();
+    TNotify(kNotices[result - 1]);
+}
+
+void HandleOn1V1WinLogic(const RecordReader& msg)
+{
+    const int result = msg.as<Cmd::tagDuelEnd>().result;
+    if (CMainScenePage* fight = GetPage<CMainScenePage>(); fight && (result == 1 || result == -1))
+        fight->SetArenaResult(result);
+}
+
+void HandleOn1V1Cancel(const RecordReader&)
+{
+    const CMsgBoxPage* box = GetPage<CMsgBoxPage>();
+    if (!box || !box->IsVisible() || !box->HasCountdown())
+        return;
+    ClosePage<CMsgBoxPage>();
+    TNotify(kHasWithdrawn);
+}
+
+void HandleOn1V1Iniviter(const RecordReader& msg)
+{
+    const auto invitation = msg.as<Cmd::tagPVPInvite>();
+    const CPlayer& player = *GetMainPlayer();
+    const unsigned id = invitation.nInID;
+    if (const auto refusal = refusalOf(player, id))
+        return AnswerDuel(id, *refusal);
+
+    CMsgBoxPage& box = *GetPage<CMsgBoxPage>();
+    const CPlayer& inviter = *GetCurrentScene()->GetPlayerByID(id);
+    const auto colour = [](bool isStronger) { return isStronger ? "#ffff00" : "#00ff00"; };
+    const auto refuse = [id] { DisAggre1V1VS(id); };
+    box.Open(
+        "", EMSG_YESNO, [id] { Aggre1V1VS(id); }, refuse, kAccept, kRefuse);
+    box.SetCloseEvent(refuse);
+    box.SetLastTime(kPatience, kInvites, std::string(Cmd::text(invitation.szInName)).c_str());
+    box.setFightEnemyLevelPower(colour(player.GetLevel() < inviter.GetLevel()), inviter.GetLevel(),
+                                colour(player.GetFightPowerValue() < inviter.GetFightPowerValue()),
+                                static_cast<int>(inviter.GetFightPowerValue()));
+}
+
+// Heroes
+
+void HandleHeroFightInit(const RecordReader& msg)
+{
+    const auto fight = msg.as<Cmd::tagHeroFight>();
+    if (!AreSane(fight.x, fight.y, fight.opponentX, fight.opponentY))
+        return;
+    CScene& scene = *GetCurrentScene();
+    CPlayer& player = *GetMainPlayer();
+    scene.SetNeedSyncDeaths(true);
+    GetRoleState().m_eFightSceneState = FIGHTSCENESTATE_ONLINE;
+    player.SetPosXYZ(fight.x, fight.y, 0);
+    player.SetSpiritPosXY(fight.x, fight.y);
+    player.SetCamp(1);
+
+    CPlayer* opponent = FindOtherPlayer(fight.opponentId);
+    if (!opponent)
+        return;
+    opponent->SetPosXYZ(fight.opponentX, fight.opponentY, 0);
+    opponent->SetCamp(2);
+    opponent->SetHP(opponent->GetMaxHP());
+    opponent->PreLoadAllSkill();
+    GetGameView().SetCurViewPos(player.GetPosX(), player.GetPosY());
+    SetArenaEnemyId(fight.opponentId);
+}
+
+void HandleHeroFightResult(const RecordReader& msg)
+{
+    const auto end = msg.as<Cmd::tagHeroFightResult>();
+    CPlayer& player = *GetMainPlayer();
+    const WorldPass pass;
+    if (end.winnerId == player.GetID()) {
+        OpenJingJiChangRewardPage(true, 0, 0);
+        if (CPlayer* loser = FindOtherPlayer(end.loserId))
+            fell(*loser);
+    } else if (end.loserId == player.GetID()) {
+        fell(player);
+        OpenJingJiChangRewardPage(false, 0, 0);
+    }
+}
+
+// What the arena pays
+
+void HandleArenaReward(const RecordReader& msg)
+{
+    const auto reward = msg.as<Cmd::tagArenaReward>();
+    if (CTheArenaRewardPage* page = GetPage<CTheArenaRewardPage>())
+        page->RewardReceivePrompt(reward.kind, reward.part);
+}
+
+// Nothing of it is shown.
+void HandleQuestArenaHistoryRank(const RecordReader&) {}

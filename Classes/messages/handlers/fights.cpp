@@ -1,0 +1,233 @@
+// Damage, death and coming back to life, as others have worked them out.
+#include "Classes/messages/handlers/lookup.h"
+#include "Classes/net/records/actor.h"
+#include "Classes/net/records/combat.h"
+#include "Classes/net/records/fight.h"
+#include "Classes/net/records/scene.h"
+#include "Classes/openers/stages.h"
+#include "Classes/screens/interface.h"
+#include "Classes/world/actor/monster.h"
+#include "Classes/world/game.h"
+#include "Classes/world/player/player.h"
+#include "Classes/world/scene/scene.h"
+#include "Classes/world/scene/scene_config.h"
+#include "Classes/world/view/view.h"
+#include "ga/math/saturate.h"
+
+class CEnemyBossNameBarPage;
+class CRelivePage;
+
+namespace {
+
+constexpr uint32_t kNoColour = 0xFFFFFFFF;
+constexpr uint32_t kKeepsMP = 0xFFFFFFFF;
+constexpr uint32_t kSceneWithRelive = 1135;
+
+void showDeath(CShape& shape)
+{
+    PlaySoundEffect(shape.GetDeadSound());
+    shape.StopSkill();
+    shape.StopMove(true);
+    shape.CancelHardStraight();
+    shape.CancelCannotHardStraight();
+    shape.ExcuteScriptFunction("DeadEffect");
+    shape.BeginHardStraight(kForEver);
+    shape.PlayDeathActions();
+}
+
+uint32_t changed(uint32_t value, int64_t by)
+{
+    return ga::math::saturate<uint32_t>(value + by);
+}
+
+// What a hit gives to the one who deals it, or takes from him. False for the other kinds.
+bool changeSource(CShape& source, E_BLOOD_TYPE kind, uint32_t amount)
+{
+    const int64_t by = kind == BLOOD_SUBHP || kind == BLOOD_SUBMP ? -int64_t{amount} : int64_t{amount};
+    if (kind == BLOOD_ADDMP || kind == BLOOD_SUBMP)
+        source.SetMP(changed(source.GetMP(), by));
+    else if (kind == BLOOD_ADDHP || kind == BLOOD_SUBHP || (kind == BLOOD_SUCK && source.GetHP() > 0))
+        source.SetHP(changed(source.GetHP(), by));
+    else if (kind != BLOOD_SUCK)
+        return false;
+    source.AddBloodText(amount, kind);
+    return true;
+}
+
+bool vanishesAtDeath(const CMonster& monster)
+{
+    return monster.GetOrigID() == 600 || monster.GetOrigID() == 601;
+}
+
+void noteKilled(CScene& scene, const CMonster& monster)
+{
+    const auto level = static_cast<ESCENELEVEL>(scene.GetSceneDifficult());
+    if (!SceneConfigMgr::GetInstance()->TheMonsterIsIgnoreonstage(scene.GetSceneID(), level, monster.GetID()))
+        scene.m_waves.m_killedMonsters.insert(monster.GetID());
+}
+
+void reportRelive(const CPlayer& player, bool isFull)
+{
+    using Report = Cmd::tagPlayerStateReport;
+    Report report;
+    report.kind = isFull ? Report::kReset : Report::kHealed;
+    report.maxHP = player.GetMaxHP();
+    report.maxMP = player.GetMaxMP();
+    report.hpRecover = player.GetReHP();
+    report.mpRecover = player.GetReMP();
+    report.hpLost = static_cast<int32_t>(player.GetMaxHP() - player.GetHP());
+    SendMsgToServer(report);
+}
+
+}  // namespace
+
+// Health. Scripts hear of it, and may remove whomever they like: hence the passes.
+
+void HandleMonsterLostHp(const RecordReader& msg)
+{
+    const auto hit = msg.as<Cmd::tagMonsterLostHP>();
+    CShape* victim = FindShape(hit.type, hit.id);
+    CShape* source = FindShape(hit.sourceType, hit.sourceId);
+    if (!victim || !source || !victim->IsActor())
+        return;
+    if (hit.isMiss == 1)
+        return victim->AddBloodText(0, BLOOD_SHANBI);
+    const auto kind = static_cast<E_BLOOD_TYPE>(hit.bloodType);
+    if (changeSource(*source, kind, hit.amount))
+        return;
+
+    const WorldPass pass;
+    const bool isRebound = kind == BLOOD_FANTAN;
+    victim->LostHP(hit.amount, hit.isCritical && !isRebound, kNoColour, source, kind, true);
+    if (isRebound || victim->GetHP() > 0)
+        return;
+    showDeath(*victim);
+    if (victim->IsFloating())
+        victim->MoveOffset(0, 0, 5, -20);
+    else
+        victim->MoveOffset(0, 0, 0, 0);
+}
+
+void HandleFightLostHP(const RecordReader& msg)
+{
+    const auto loss = msg.as<Cmd::tagShapeLoseHP>();
+    CShape* shape = FindShape(loss.type, loss.id);
+    if (!shape)
+        return;
+    const WorldPass pass;
+    shape->SetHP(changed(shape->GetHP(), -int64_t{loss.lost}));
+    if (shape->GetHP() == 0)
+        showDeath(*shape);
+}
+
+void HandlePlyaerHpChance(const RecordReader& msg)
+{
+    const auto health = msg.as<Cmd::tagSyncPlayerHP>();
+    CShape* shape = FindShape(health.type, health.id);
+    if (!shape || !shape->IsActor())
+        return;
+    shape->SetHP(health.hp);
+    if (shape->AsPlayer() && health.mp != kKeepsMP)
+        shape->SetMP(health.mp);
+    if (!shape->IsMainPlayer() || health.hp != 0)
+        return;
+    OpenFailPage(false);
+    shape->PlayActionImmediately("c000", kForEver);
+    GetCurrentScene()->OnShapeDied(shape, nullptr, true);
+}
+
+void HandleShapeDied(const RecordReader& msg)
+{
+    const auto died = msg.as<Cmd::tagShapeDied>();
+    CShape* shape = FindShape(died.bekilltype, died.bekillid);
+    if (!shape)
+        return;
+    const WorldPass pass;
+    CScene& scene = *GetCurrentScene();
+    if (died.isSlow == 1)
+        scene.BeginSlowKill();
+    if (CMonster* monster = shape->AsMonster()) {
+        if (vanishesAtDeath(*monster))
+            return monster->Delete();
+        noteKilled(scene, *monster);
+    }
+    if (shape->GetHP() > 0) {
+        showDeath(*shape);
+        if (shape->AsPlayer())
+            shape->ExcuteScriptFunction("role_died");
+    }
+    shape->SetHP(0);
+
+    if (!shape->IsMainPlayer() || scene.GetID() == scene_id::kDuel)
+        return;
+    if (scene.GetID() == kSceneWithRelive)
+        OpenPage<CRelivePage>();
+    else
+        OpenFailPage(false);
+}
+
+void HandlePlayerRelived(const RecordReader& msg)
+{
+    const auto relived = msg.as<Cmd::tagPlayerRelived>();
+    CScene& scene = *GetCurrentScene();
+    CPlayer* player = scene.GetPlayerByID(relived.id);
+    if (!player || relived.sceneobjectid != scene.GetSceneObjectID())
+        return;
+    const WorldPass pass;
+    const bool isFull = relived.hp == 0;
+    player->CancelHardStraight();
+    if (AreSane(relived.x, relived.y))
+        PlaceShape(*player, relived.x, relived.y);
+    player->SetHP(isFull ? player->GetMaxHP() : relived.hp);
+    player->SetMP(isFull || relived.mp == 0 ? player->GetMaxMP() : relived.mp);
+    player->ResetSkillCoolDownTime();
+    player->PlayActionImmediately("fs000");
+    player->SetNq(player->GetMaxNq());
+    if (player->IsMainPlayer()) {
+        reportRelive(*player, isFull);
+        GetGameView().SetCurViewPos(player->GetPosX(), player->GetPosY());
+    }
+    const int id = static_cast<int>(relived.id);
+    player->ExcuteScriptFunction("role_relived", id);
+    scene.ExcuteScriptFunction("onrelive", id);
+}
+
+// States
+
+void HandlePlyaerDown(const RecordReader& msg)
+{
+    const auto down = msg.as<Cmd::tagSyncPlayerDown>();
+    CShape* shape = FindShape(down.type, down.id);
+    if (!shape || !shape->AsPlayer() || down.value != 1)
+        return;
+    shape->PlayActionImmediatelyEx("d002", 1, 1, 2000);
+    shape->BeginHardStraight(1500);
+}
+
+void HandleSetGod(const RecordReader& msg)
+{
+    const auto god = msg.as<Cmd::tagSetGod>();
+    if (CShape* shape = FindShape(god.type, god.id))
+        shape->BeginGodTime(kForEver);
+    ClosePage<CEnemyBossNameBarPage>();
+    GetCurrentScene()->HideAllMonster();
+}
+
+void HandleCannotBeAttack(const RecordReader& msg)
+{
+    using Notice = Cmd::tagNotifyCannotBeAttack;
+    const auto notice = msg.as<Notice>();
+    const CScene& scene = *GetCurrentScene();
+    if (notice.mode == Notice::kWholeScene && notice.sceneid == scene.GetID())
+        AllShapeCanBeAttack(notice.canBeAttacked);
+    if (CPlayer* player = scene.GetPlayerByID(notice.id); player && notice.mode == Notice::kOnePlayer) {
+        player->EnableCanBeAttack(notice.canBeAttacked);
+        player->SetVisible(false);
+    }
+}
+
+void HandleVehicleBack(const RecordReader& msg)
+{
+    if (CMonster* vehicle = GetCurrentScene()->GetMonsterByID(msg.as<Cmd::tagVehicleBack>().monsterId))
+        vehicle->BeginGodTime(3000);
+}

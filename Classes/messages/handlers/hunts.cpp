@@ -1,0 +1,116 @@
+// Treasure hunts, idle fights, kill modes, boss calls and the master's test.
+#include "Classes/data/data_tables.h"
+#include "Classes/net/records/hunt.h"
+#include "Classes/net/records/modes.h"
+#include "Classes/net/records/requests.h"
+#include "Classes/net/records/rewards.h"
+#include "Classes/openers/modes.h"
+#include "Classes/screens/common/comresultpage.h"
+#include "Classes/screens/interface.h"
+#include "Classes/screens/modes/events/xunbaomainpage.h"
+#include "Classes/session/entry/scene_entry.h"
+#include "Classes/session/game_manager.h"
+#include "Classes/session/notices.h"
+#include "Classes/world/ai/auto_fight.h"
+#include "Classes/world/game.h"
+#include "Classes/world/player/auto_command.h"
+#include "Classes/world/player/player.h"
+#include "Classes/world/rules/modes/game_modes.h"
+#include "ga/math/saturate.h"
+#include "ga/time/time.h"
+
+using ga::math::saturate;
+
+class CGuaJiPage;
+
+namespace {
+
+enum Text { kNoIdleTime = 120330, kCantIdle = 120331 };
+
+void beginIdleFight(CPlayer& player, const Cmd::tagGuaJi& begin)
+{
+    player.GetAAI().UpdateAnemy();
+    player.GetAAI().Lock();
+    OpenIdleFight(GetIdleTimeLeft(player), begin.seconds, begin.gain);
+    player.BeginGuaJi();
+}
+
+void endIdleFight(CPlayer& player, const RecordReader& msg)
+{
+    ClosePage<CGuaJiPage>();
+    if (CInterface* screens = GetInterface())
+        screens->ShowMainLoopPage();
+    if (CComResultPage* result = GetPage<CComResultPage>()) {
+        result->SetResult(msg);
+        GameManager::GetInstance()->AddPopDialog(result);
+    }
+    player.StopGuaJi();
+}
+
+}  // namespace
+
+void HandleRequestEnterHuntScene(const RecordReader& msg)
+{
+    constexpr int kIsNotLetIn = 27044;
+    const auto answer = msg.as<Cmd::tagEnterHuntScene>();
+    if (answer.result != 0)
+        return TNotify(kIsNotLetIn);
+    if (answer.delay == 0)
+        return RequestEnterScene(answer.sceneId, 0, 0, 1);
+    GetMainPlayer()->pushAutoCommand(
+        std::make_unique<ACAutoChangeScene>(answer.sceneId, ga::time::GetCurTime() + answer.delay));
+}
+
+void HandleBeginSceneHunt(const RecordReader& msg)
+{
+    GetPage<CXunBaoMainPage>()->BeginSceneHunt(msg.as<Cmd::tagBeginSceneHunt>());
+}
+
+void HandleHuntTips(const RecordReader& msg)
+{
+    GetPage<CXunBaoMainPage>()->HandleTips(msg.as<Cmd::tagHuntTips>());
+}
+
+void HandleHuntQueryAnswer(const RecordReader& msg)
+{
+    const auto question = msg.as<Cmd::tagHuntQuestion>();
+    GetPage<CXunBaoMainPage>()->HandleQueryAnswer(question.type, question.textId, question.value);
+}
+
+void HandleFreeCoolDown(const RecordReader&)
+{
+    GetPage<CXunBaoMainPage>()->EndCoolDown();
+}
+
+void HandleGetBossFightCall(const RecordReader& msg)
+{
+    const auto answer = msg.as<Cmd::tagGetBossFightCall>();
+    if (answer.state != Cmd::tagGetBossFightCall::kReady)
+        SendNotifyToServer("notify_requestsummonbossdata", "");
+    else if (const auto sceneId = static_cast<int>(answer.sceneId); sceneId > 0)
+        EnterSummonedBoss(sceneId);
+}
+
+void HandleLimitKillOver(const RecordReader& msg)
+{
+    const auto end = msg.as<Cmd::tagLimitKillOver>();
+    GetMainPlayer()->DeleteAllBuffer();
+    OpenLimitKillOver(saturate<int>(uint32_t{end.level}), saturate<int>(uint32_t{end.kills}),
+                      saturate<int>(uint32_t{end.keyKills}));
+}
+
+void HandleGuaJi(const RecordReader& msg)
+{
+    const auto answer = msg.as<Cmd::tagGuaJi>();
+    CPlayer& player = *GetMainPlayer();
+    if (!GetVipListTable())
+        return;
+    if (answer.kind == Cmd::tagGuaJi::kBegins)
+        beginIdleFight(player, answer);
+    else if (answer.kind == Cmd::tagGuaJi::kEnds)
+        endIdleFight(player, msg);
+    else if (answer.kind == Cmd::tagGuaJi::kNoTimeLeft)
+        TNotify(kNoIdleTime);
+    else if (answer.kind == Cmd::tagGuaJi::kRefused)
+        TNotify(kCantIdle);
+}

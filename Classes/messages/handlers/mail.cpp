@@ -1,0 +1,73 @@
+// The main player's mail.
+#include "Classes/net/records/mail.h"
+
+#include <ctime>
+#include <sstream>
+
+#include "Classes/data/json.h"
+#include "Classes/screens/interface.h"
+#include "Classes/screens/social/chat/chat_line.h"
+#include "Classes/screens/social/friends/maillistpage.h"
+#include "Classes/world/objects/goods.h"
+#include "Classes/world/player/player_records.h"
+#include "ga/language/format_text.h"
+
+namespace {
+
+// In local time; one before 1970 counts as 1970.
+std::string dateOf(uint32_t seconds)
+{
+    const time_t time = std::max(static_cast<int32_t>(seconds), 0);
+    tm date{};
+    localtime_r(&time, &date);
+    return ga::language::formatText("%d-%d-%d", date.tm_year + 1900, date.tm_mon + 1, date.tm_mday);
+}
+
+// Line by line, without what is no text.
+std::string readLetter(std::string_view text)
+{
+    std::istringstream lines{std::string(text)};
+    std::string letter;
+    for (std::string line; std::getline(lines, line);) {
+        line = MakeReadable(line);
+        letter += (letter.empty() ? "" : "#BR#") + (line.empty() ? " " : line);
+    }
+    return letter;
+}
+
+}  // namespace
+
+void HandleQuestMail(const RecordReader& msg)
+{
+    const auto list = msg.as<Cmd::tagQuestMail>();
+    CMailListPage& page = *GetPage<CMailListPage>();
+    for (const stMailTitle& mail : msg.entries<stMailTitle>(sizeof list, list.count))
+        page.SetMainInfo({.id = static_cast<int>(mail.id),
+                          .readState = static_cast<int>(mail.readState),
+                          .goodsState = static_cast<int>(mail.goodsState),
+                          .listDate = dateOf(mail.firstTime),
+                          .openDate = dateOf(mail.secondTime),
+                          .title = MakeReadable(Cmd::text(mail.title))});
+    page.RelatedOperate();
+}
+
+void HandleMailContent(const RecordReader& msg)
+{
+    const auto mail = msg.as<Cmd::tagMailContent>();
+    std::vector<Goods> goods;
+    if (mail.goodsState) {
+        const std::unique_ptr<CGoods> item = CGoods::Take();
+        for (const Json& entry : Json::parse(msg.text(sizeof mail), Json::Top::kAnyValue).items()) {
+            item->ResetProperty();
+            item->json_decode(entry);
+            goods.emplace_back(item->GetOrigName(), static_cast<int>(item->getEGP(EGP_CURRENTACCOUNT)));
+        }
+    }
+    GetPage<CMailListPage>()->GetMailContent(mail.mailId, mail.goodsState, mail.readState,
+                                             readLetter(Cmd::text(mail.text)), std::move(goods));
+}
+
+void HandleDelMail(const RecordReader& msg)
+{
+    GetPage<CMailListPage>()->DeleteMail(msg.as<Cmd::tagDelMail>().mailId);
+}

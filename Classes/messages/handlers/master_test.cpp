@@ -1,0 +1,36 @@
+// Whom the player meets in the master's test.
+#include "Classes/data/json.h"
+#include "Classes/net/records/fight.h"
+#include "Classes/openers/tower.h"
+#include "Classes/session/notices.h"
+#include "Classes/world/player/player.h"
+#include "ga/math/saturate.h"
+
+using ga::math::saturate;
+
+namespace {
+
+constexpr int kNoMaster = 10873;
+
+}  // namespace
+
+// He has the figures of another player.
+void HandleLogicDaoShiMonster(const RecordReader& msg)
+{
+    const auto answer = msg.as<Cmd::tagLogicDaoShiMonster>();
+    if (answer.length == 0)
+        return TNoastL(kNoMaster);
+    const auto text = msg.inflate(sizeof answer, answer.length);
+    const std::vector<Json> players = text ? Json::parse(*text).items() : std::vector<Json>();
+    const auto chosen = std::ranges::find_if(players, &Json::isText);
+    if (chosen == players.end())
+        return;
+    const auto master = std::make_unique<CPlayer>();
+    master->json_decode(chosen->text());
+    StartMasterTest({.attack = saturate<int>(master->GetFinalAttack(true)),
+                     .health = saturate<int>(master->GetFinalHP()),
+                     .power = saturate<int>(master->GetFightPowerValue()),
+                     .defence = saturate<int>(master->GetFinalDefense(true)),
+                     .dodge = saturate<int>(master->GetFinalSanBi()),
+                     .critical = saturate<int>(master->GetFinalBaoJi())});
+}

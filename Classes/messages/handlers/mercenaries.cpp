@@ -1,0 +1,165 @@
+// Mercenaries: the player's own hires, those whom he can choose from, and the stars to be challenged.
+#include "Classes/net/records/mercenaries.h"
+
+#include <algorithm>
+#include <memory>
+
+#include "Classes/net/bytes_stream.h"
+#include "Classes/net/records/duels.h"
+#include "Classes/openers/modes.h"
+#include "Classes/screens/interface.h"
+#include "Classes/screens/social/partners/mercenarylistpage.h"
+#include "Classes/screens/social/partners/mercenarypage1.h"
+#include "Classes/screens/social/partners/mercenarypage2.h"
+#include "Classes/session/entry/scene_entry.h"
+#include "Classes/world/game.h"
+#include "Classes/world/scene/scene_types.h"
+#include "Classes/world/server_clock.h"
+
+namespace {
+
+// Null for what is no player.
+std::unique_ptr<COfflinePlayer> makePlayer(const std::string& json)
+{
+    auto player = std::make_unique<COfflinePlayer>();
+    return player->json_decode(json) && player->GetID() != 0 ? std::move(player) : nullptr;
+}
+
+// Gives `take` each entry with its number and the player who follows it, and leaves out what is no player.
+template <Cmd::Packed Entry, class Take>
+void readPlayers(const std::string& list, uint32_t count, Take take)
+{
+    zBytesStream stream;
+    stream.Add(list.data(), static_cast<unsigned>(list.size()));
+    for (uint32_t i = 0; i < count && !stream.IsAtEnd(); ++i) {
+        const auto entry = stream.Get<Entry>();
+        if (auto player = makePlayer(stream.GetString()))
+            take(static_cast<int>(i), entry, std::move(player));
+    }
+}
+
+int64_t secondsBetween(uint32_t time, uint32_t end)
+{
+    return std::max<int64_t>(int64_t{end} - time, 0);
+}
+
+}  // namespace
+
+// The player's own hires
+
+void HandleHiredPlayerRecord(const RecordReader& msg)
+{
+    const auto record = msg.as<Cmd::tagHiredPlayerInterface>();
+    CMercenaryPage1& page = *GetPage<CMercenaryPage1>();
+    page.Data({.isPriceInGold = record.isPriceInGold == 1,
+               .canChangePrice = record.canChangePrice == 1,
+               .canChallengeStars = record.canChallengeStars == 1,
+               .place = record.place,
+               .serverCount = record.serverCount,
+               .hires = std::min(uint32_t{record.hires}, uint32_t{record.mostHires}),
+               .mostHires = record.mostHires,
+               .price = record.price,
+               .goldIncome = record.goldIncome,
+               .moneyIncome = record.moneyIncome});
+    const auto list = msg.inflate(sizeof record, record.length);
+    if (!list)
+        return;
+    readPlayers<Cmd::HiredPlayer>(
+        *list, std::min<uint32_t>(record.count, CMercenaryPage1::kPlaces),
+        [&](int place, const Cmd::HiredPlayer& hired, std::unique_ptr<COfflinePlayer> player) {
+            page.DataRead(place,
+                          {.player = std::move(player),
+                           .isDead = hired.hp <= 0,
+                           .rehirePrice = hired.rehirePrice,
+                           .relivePrice = hired.relivePrice,
+                           .currency = hired.currency},
+                          secondsBetween(record.time, hired.end));
+        });
+}
+
+void HandleOpenHiredPlayerHistory(const RecordReader& msg)
+{
+    const auto list = msg.as<Cmd::tagHireHistory>();
+    std::vector<CMercenaryPage1::HIRERECORD> records;
+    for (const auto& record : msg.entries<Cmd::HireRecord>(sizeof list, list.count))
+        records.push_back({std::string(Cmd::text(record.text)), record.value, record.kind});
+    GetPage<CMercenaryPage1>()->ReadHireRecord(std::move(records));
+}
+
+void HandleReliveHiredPlayer(const RecordReader& msg)
+{
+    GetPage<CMercenaryPage1>()->MercenaryRevive(msg.as<Cmd::tagReliveHiredPlayer>().roleId);
+}
+
+void HandleFireHiredPLayer(const RecordReader& msg)
+{
+    GetPage<CMercenaryPage1>()->HireRemove(msg.as<Cmd::tagFireHiredPlayer>().roleId);
+}
+
+void HandleReHireSamePlayer(const RecordReader& msg)
+{
+    const auto hire = msg.as<Cmd::tagRehirePlayer>();
+    GetPage<CMercenaryPage1>()->MercenaryRevive(hire.roleId, secondsBetween(hire.time, hire.end));
+}
+
+void HandleModifyPlayerPrice(const RecordReader& msg)
+{
+    GetPage<CMercenaryPage1>()->SetStatus(msg.as<Cmd::tagHirePrice>().price);
+}
+
+void HandlePckbeHiredBenefit(const RecordReader&)
+{
+    GetPage<CMercenaryPage1>()->GetIncome();
+}
+
+// Whom he can choose from
+
+void HandleHiredPlayerListEx(const RecordReader& msg)
+{
+    const auto offer = msg.as<Cmd::tagOfferedPlayers>();
+    const auto list = msg.inflate(sizeof offer, offer.length);
+    if (!list)
+        return;
+    std::vector<CMercenaryListPage::Offer> offers;
+    readPlayers<Cmd::OfferedPlayer>(
+        *list, offer.count,
+        [&](int, const Cmd::OfferedPlayer& entry, std::unique_ptr<COfflinePlayer> player) {
+            player->SaveVarInt("PLAYER_POWER", entry.power);
+            offers.push_back({.gold = entry.gold, .money = entry.money, .player = std::move(player)});
+        });
+    GetPage<CMercenaryListPage>()->ShowList(std::move(offers));
+}
+
+void HandleOpenFullHiredPlayerList(const RecordReader& msg)
+{
+    const auto list = msg.as<Cmd::tagHirablePlayers>();
+    GetPage<CMercenaryPage2>()->SetMercenaries(msg.entries<Cmd::HirablePlayer>(sizeof list, list.count));
+}
+
+// Stars
+
+void HandleOpenFightWithStarPlayerList(const RecordReader& msg)
+{
+    const auto list = msg.as<Cmd::tagStarPlayers>();
+    GetServerClock().setCalendar(list.time);
+    CMercenaryPage2& page = *GetPage<CMercenaryPage2>();
+    page.SetLastFightTime(list.lastFight);
+    page.SetMingXingMercenaries(msg.entries<Cmd::StarPlayer>(sizeof list, list.count));
+}
+
+void HandleReMoveFightStarPlayerCoolDown(const RecordReader& msg)
+{
+    if (msg.as<Cmd::tagEndStarCooldown>().result == 0)
+        GetPage<CMercenaryPage2>()->SetLastFightTime(0);
+}
+
+void HandleFightWithStarPlayer(const RecordReader& msg)
+{
+    const auto fight = msg.as<Cmd::tagStarFight>();
+    const auto text = msg.inflate(sizeof fight, fight.length);
+    auto star = text ? makePlayer(*text) : nullptr;
+    if (!star || star->GetID() == GetMainPlayer()->GetID() || GetCurrentSceneID() == scene_id::kArena)
+        return;
+    GetPage<CMercenaryPage2>()->SetTiaoZhanMingXingPlayer(std::move(star));
+    ChangeScene(scene_id::kArena);
+}

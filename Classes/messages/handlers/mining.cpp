@@ -1,0 +1,66 @@
+// Players who work at the mines of a scene.
+#include "Classes/net/records/mining.h"
+
+#include "Classes/screens/interface.h"
+#include "Classes/screens/modes/events/miningpage1.h"
+#include "Classes/world/actor/monster.h"
+#include "Classes/world/game.h"
+#include "Classes/world/player/player.h"
+#include "Classes/world/scene/scene.h"
+
+namespace {
+
+void begin(CPlayer& player, const CMonster& mine)
+{
+    player.SetDirAngle(player.GetPosX() > mine.GetPosX() ? -90 : 90);
+    player.BeginMining();
+    player.Traits().isMining = true;
+}
+
+void stop(CPlayer& player)
+{
+    player.StopMining();
+    player.Traits().isMining = false;
+    if (&player == GetMainPlayer()) {
+        GetInterface()->ShowMiningPage(false);
+        ClosePage<CMiningPage1>();
+    }
+}
+
+}  // namespace
+
+void HandleBeginMineNow(const RecordReader& msg)
+{
+    const auto begun = msg.as<Cmd::tagBeginMinedNow>();
+    CMiningPage1* page = GetPage<CMiningPage1>();
+    const CMonster* mine = GetCurrentScene()->GetMonsterByID(begun.mineId);
+    if (begun.result != 0 || !page || !mine)
+        return;
+    page->Open(begun);
+    begin(*GetMainPlayer(), *mine);
+    GetInterface()->ShowMiningPage(true);
+}
+
+void HandleStopMine(const RecordReader& msg)
+{
+    if (msg.as<Cmd::tagStopMining>().result == 0 && GetMainPlayer()->GetIsMining())
+        stop(*GetMainPlayer());
+}
+
+void HandleGetMiningState(const RecordReader& msg)
+{
+    const auto state = msg.as<Cmd::tagMiningState>();
+    CPlayer* player = GetCurrentScene()->GetPlayerByID(state.playerId);
+    const CMonster* mine = GetCurrentScene()->GetMonsterByID(state.mineId);
+    if (!player || !mine || player->GetIsMining() == (state.mines > 0))
+        return;
+    if (state.mines > 0)
+        begin(*player, *mine);
+    else
+        stop(*player);
+}
+
+void HandleMineUseData(const RecordReader& msg)
+{
+    GetPage<CMiningPage1>()->AddRewardInfo(msg.as<Cmd::tagMineUserData>());
+}

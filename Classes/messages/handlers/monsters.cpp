@@ -1,0 +1,97 @@
+// Monsters that several players share. One client, its commander, thinks for each; the others obey.
+#include "Classes/messages/handlers/lookup.h"
+#include "Classes/net/records/actor.h"
+#include "Classes/net/records/fight.h"
+#include "Classes/world/actor/monster.h"
+#include "Classes/world/game.h"
+#include "Classes/world/player/player.h"
+#include "Classes/world/scene/scene.h"
+#include "ga/console/console.h"
+
+namespace {
+
+CMonster* findMonster(uint32_t type, uint32_t id)
+{
+    CShape* shape = FindShape(type, id);
+    return shape ? shape->AsMonster() : nullptr;
+}
+
+// Puts the monster of an order where its commander has it. Null for one that doesn't obey.
+template <class Order>
+CMonster* placeObeying(const Order& order)
+{
+    CMonster* monster = findMonster(order.type, order.id);
+    if (!monster || monster->IsCommander() || !AreSane(order.x, order.y))
+        return nullptr;
+    monster->SetPosXY(order.x, order.y);
+    return monster;
+}
+
+}  // namespace
+
+void HandleRequestSetMonsterCommander(const RecordReader& msg)
+{
+    const auto order = msg.as<Cmd::tagSetMonsterCommander>();
+    CScene& scene = *GetCurrentScene();
+    scene.SetNeedSyncAIMessage(order.players > 1);
+    if (order.players > 1)
+        scene.SetNeedSyncDeaths(true);
+    if (order.type == 0 && order.id == 0) {
+        scene.ResetAllMonsterCommander(true);
+        scene.SetNeedSyncDeaths(false);
+    } else if (CMonster* monster = findMonster(order.type, order.id)) {
+        monster->SetIsCommander(order.commanderId == GetMainPlayer()->GetID());
+    }
+}
+
+void HandleRequestAICMOVETO(const RecordReader& msg)
+{
+    const auto order = msg.as<Cmd::tagShapeMoveTo>();
+    if (CMonster* monster = placeObeying(order); monster && AreSane(order.targetX, order.targetY))
+        monster->AutoMoveTo(order.targetX, order.targetY);
+}
+
+void HandleRequestAICMOVESTOP(const RecordReader& msg)
+{
+    if (CMonster* monster = placeObeying(msg.as<Cmd::tagShapeStopMove>()))
+        monster->StopMove(false);
+}
+
+void HandleRequestSetShapePos(const RecordReader& msg)
+{
+    const auto order = msg.as<Cmd::tagShapeSetPos>();
+    if (CMonster* monster = placeObeying(order))
+        monster->SetDir(static_cast<float>(order.direction));
+}
+
+void HandleRequestAICUseSkill(const RecordReader& msg)
+{
+    const auto order = msg.as<Cmd::tagShapeUseSkill>();
+    if (CMonster* monster = placeObeying(order)) {
+        monster->SetDirAngle(static_cast<float>(order.angle));
+        monster->UseSkill(static_cast<int>(order.skillId), 0);
+    }
+}
+
+void HandleMonsterShapeDied(const RecordReader& msg)
+{
+    const auto killed = msg.as<Cmd::tagShapeKilled>();
+    if (CMonster* monster = findMonster(killed.type, killed.id))
+        monster->LostHP(monster->GetHP(), false, 0xFFFF0000, findMonster(kTypeMonster, killed.killerId));
+}
+
+void HandleActiveMonster(const RecordReader& msg)
+{
+    const auto order = msg.as<Cmd::tagActiveMonster>();
+    ga::console::OutputEx(14, "Rev server msg MSG_GM_ACTIVEMONSTER ActiveMonster[%d]\n", order.id);
+    CMonster* monster = findMonster(kTypeMonster, order.id);
+    if (!monster || !AreSane(order.speed, order.x, order.y))
+        return;
+    monster->Sleep(0);
+    monster->SetVisible(true);
+    monster->SetFinalXSpeed(order.speed);
+    monster->SetPosXY(order.x, order.y);
+    monster->SetHP(order.hp);
+    monster->SetMaxHP(order.maxHP);
+    monster->SetFirstEnemy(static_cast<int>(order.enemyType), order.enemyId);
+}

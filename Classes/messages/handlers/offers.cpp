@@ -1,0 +1,124 @@
+// Offers of a few days.
+#include "Classes/net/records/offers.h"
+
+#include "Classes/data/data_tables.h"
+#include "Classes/messages/dispatch.h"
+#include "Classes/net/records/quests.h"
+#include "Classes/screens/interface.h"
+#include "Classes/screens/tasks/fivegodofwealthpage.h"
+#include "Classes/screens/tasks/growupplanpage.h"
+#include "Classes/screens/tasks/sevendaysgiftpage.h"
+#include "Classes/session/notices.h"
+#include "Classes/world/game.h"
+#include "Classes/world/player/player.h"
+#include "Classes/world/rules/tasks/task_chains.h"
+
+namespace {
+
+void refreshPlan()
+{
+    if (CGrowUpPlanPage* page = GetPage<CGrowUpPlanPage>())
+        page->UpdateGrowupStatus();
+}
+
+std::vector<Goods> rewardsOf(int task)
+{
+    std::vector<Goods> rewards = ParseGoods(TaskRow{task}.text("REWARDGOODS"));
+    for (Goods& goods : rewards)
+        goods.flag = GetGoodsTable() && GetGoodsTable()->cellToInt32(goods.key, "previewtype") == 1;
+    return rewards;
+}
+
+}  // namespace
+
+void HandleChargeBoxUpdate(const RecordReader& msg)
+{
+    const auto box = msg.as<Cmd::tagChargeBox>();
+    *GetMainPlayer()->GetChargeBoxInfo() = {.boxId = box.id,
+                                            .status = box.state,
+                                            .openCost = box.price,
+                                            .reward = box.amount,
+                                            .dueTime = box.endTime};
+    if (CFiveGodOfWealthPage* page = GetPage<CFiveGodOfWealthPage>())
+        page->FreshData();
+}
+
+// The plan for growing up
+
+void HandleGrowUpBuy(const RecordReader& msg)
+{
+    constexpr int kDone = 160083;  // the refusals follow
+    const int result = msg.as<Cmd::tagBuyGrowUpPlan>().result;
+    if (result == 1) {
+        TNotify(kDone);
+        refreshPlan();
+    } else if (result >= -4 && result <= -1) {
+        TNotify(kDone - result);
+    }
+}
+
+void HandleGrowUpGet(const RecordReader& msg)
+{
+    enum Text { kRefused = 160088, kDone = 160089, kRefusedToo = 160090 };
+    switch (msg.as<Cmd::tagTakeGrowUpStep>().result) {
+        case 1:
+            refreshPlan();
+            return TNotify(kDone);
+        case -1:
+            return TNotify(kRefused);
+        case -2:
+            return TNotify(kRefusedToo);
+    }
+}
+
+// The first seven days
+
+void HandleSevenDaysGiftData(const RecordReader& msg)
+{
+    CSevenDaysGiftPage* page = GetPage<CSevenDaysGiftPage>();
+    const zConfigTable* table = GetSevenDaysGiftTable();
+    if (!page || !table)
+        return;
+    const auto list = msg.as<Cmd::tagSevenDaysGifts>();
+    std::vector<CSevenDaysGiftPage::tagTask> tasks;
+    for (const auto& entry : msg.entries<Cmd::tagSevenDaysGifts::Entry>(sizeof list, list.count)) {
+        const int task = table->cellToInt32(int{entry.row}, "taskid");
+        tasks.push_back({.row = entry.row,
+                         .day = entry.day,
+                         .kind = entry.kind,
+                         .task = task,
+                         .state = entry.state,
+                         .text = table->cellToInt32(int{entry.row}, "explainid"),
+                         .progress = entry.progress,
+                         .goal = entry.goal,
+                         .rewards = rewardsOf(task)});
+    }
+    page->SetAllTasks(std::move(tasks));
+    // A late one doesn't cover a fight.
+    if (GetGameState() == E_MAINLOOP)
+        page->Open();
+}
+
+void HandleSevenDaysGiftGetRewards(const RecordReader& msg)
+{
+    enum Text { kDone = 100084, kFailed = 192006 };
+    const auto answer = msg.as<Cmd::tagBuySevenDaysGoods>();
+    if (answer.result == Cmd::tagBuySevenDaysGoods::kFailed)
+        TNotify(kFailed);
+    if (answer.result != Cmd::tagBuySevenDaysGoods::kBought)
+        return;
+    TNotify(kDone);
+    if (CSevenDaysGiftPage* page = GetPage<CSevenDaysGiftPage>())
+        page->SetCurSaleGoodsState(static_cast<int>(answer.row), CSevenDaysGiftPage::kBought);
+}
+
+void HandleRefreshSevenDayTask(const RecordReader& msg)
+{
+    const auto list = msg.as<Cmd::tagSevenDaysTasks>();
+    for (const auto& entry : msg.entries<Cmd::tagTaskEntry>(sizeof list, list.count))
+        GetMainPlayer()->m_tasks.sevenDay[entry.id] = {.id = entry.id,
+                                                       .progress = entry.progress,
+                                                       .state = entry.state,
+                                                       .star = entry.star,
+                                                       .maxProgress = entry.maxProgress};
+}

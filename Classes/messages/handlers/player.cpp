@@ -1,0 +1,282 @@
+// The player's data and goods.
+#include "Classes/world/player/player.h"
+
+#include "Classes/data/data_tables.h"
+#include "Classes/data/json.h"
+#include "Classes/data/table_queries.h"
+#include "Classes/data/text_tools.h"
+#include "Classes/data/user_options.h"
+#include "Classes/net/records/role.h"
+#include "Classes/net/records/shapes.h"
+#include "Classes/openers/equipment.h"
+#include "Classes/openers/hud.h"
+#include "Classes/screens/common/gamepromptpage.h"
+#include "Classes/screens/common/msgboxpage.h"
+#include "Classes/screens/interface.h"
+#include "Classes/session/channel_sdk.h"
+#include "Classes/session/entry/scene_entry.h"
+#include "Classes/session/game_manager.h"
+#include "Classes/session/login/return_roads.h"
+#include "Classes/session/notices.h"
+#include "Classes/session/overlays/goods_drop.h"
+#include "Classes/world/game.h"
+#include "Classes/world/objects/goods.h"
+#include "Classes/world/objects/object_pool.h"
+#include "Classes/world/scene/scene.h"
+#include "ga/language/format_text.h"
+
+namespace {
+
+enum Text { kNewResources = 14500, kGoodsGained = 30482 };
+
+// Where a new role learns to fight.
+constexpr int kFirstLesson = 998;
+
+// The one before leaves his place to him.
+CPlayer& replaceMainPlayer()
+{
+    auto player = std::make_unique<CPlayer>();
+    std::unique_ptr<CPlayer>& kept = GameManager::GetInstance()->m_pMainPlayer;
+    if (kept) {
+        player->SetPosXYZ(kept->GetPosX(), kept->GetPosY(), kept->GetPosZ());
+        if (CGameObject* scene = kept->GetParent())
+            scene->RemoveObject(kept.get());
+    }
+    WorldPass::Destroy(std::exchange(kept, std::move(player)));
+    return *kept;
+}
+
+// Some can't be entered again.
+int sceneToResume(int saved)
+{
+    const bool isOver = saved == 0 || (saved >= 960 && saved <= 963) || saved == scene_id::kWorldBoss;
+    return isOver ? scene_id::kFirstTown : saved;
+}
+
+void setVariable(CPlayer& player, const Json& variable)
+{
+    const Json name = variable["varsname"];
+    const Json value = variable["varsvalue"];
+    if (!name.isText() || !value)
+        return;
+    if (value.isInteger())
+        player.SaveVarInt(name.text(), static_cast<int>(value.number<int64_t>()));
+    else
+        player.SaveVarString(name.text(), value.text());
+}
+
+void tellGuidesOf(const std::string& origname)
+{
+    CGamePromptPage::DoGamePromptGuide("check_getgoods_task", origname.c_str());
+}
+
+// Of its row in the table; 0 without one.
+int numberOf(const std::string& origname, const char* column)
+{
+    return cellNumber(GetGoodsTable(), origname, column);
+}
+
+bool wantsToBeUsed(const std::string& origname)
+{
+    return numberOf(origname, "introduceuse") > 0;
+}
+
+void showArrival(const CGoods& goods, bool isFromDrop)
+{
+    if (!GetGoodsTable())
+        return;
+    if (isFromDrop && GetCurrentScene())
+        GoodsDropKnapsack(goods.GetOrigName(), static_cast<int>(goods.getEGP(EGP_CURRENTACCOUNT)));
+    if (GetGameState() != E_JINGJICHANG || GetRoleState().m_eFightSceneState != FIGHTSCENESTATE_LADDER)
+        ShowGotGoods(goods.GetOrigName());
+}
+
+void showGain(const CGoods& goods, int gain)
+{
+    if (GetGameState() == E_MAINLOOP || GetGameState() == E_JINGJICHANG)
+        GoodsDropKnapsack(goods.GetOrigName(), gain);
+    const char* colour = GetGoodsPinZhiColorString(numberOf(goods.GetOrigName(), "pinzhi"));
+    const char* name = ga::language::GetStringByID(static_cast<int>(goods.GetGoodsNameID()));
+    TNoastL({ga::language::formatText(kGoodsGained, colour, name, gain)});
+}
+
+template <class Message>
+std::vector<Cmd::tagGoodsPlace> placesOf(const RecordReader& msg)
+{
+    return msg.entries<Cmd::tagGoodsPlace>(sizeof(Message), msg.as<Message>().count);
+}
+
+}  // namespace
+
+void HandleInitData(const RecordReader& msg)
+{
+    const auto data = msg.as<Cmd::tagInitData>();
+    CPlayer& player = replaceMainPlayer();
+    GetRoleState().m_bFirstLoad = true;
+    Cmd::tagShowPlayerNum wish{};
+    wish.count = options::shownPlayers();
+    SendMsgToServer(wish);
+
+    const auto text = msg.inflate(sizeof data, data.length);
+    if (!text)
+        return;
+    player.json_decode(*text);
+    player.m_nServerID = static_cast<int>(data.zoneid);
+    player.SetFinalXSpeed(4);
+    player.SetRoleCreateTime(static_cast<int>(data.createTime));
+    UBUserGameDateImpl::SetRoleDate(data.isNewRole ? UBUserGameDateImpl::kRoleCreated
+                                                   : UBUserGameDateImpl::kEnteredGame);
+    if (player.GetDataInit() == 0)
+        return RequestEnterScene(kFirstLesson, 0, 0, 1);
+    RequestEnterScene(sceneToResume(player.GetVarInt("SAVE_SCENE_ID")), 0,
+                      player.GetVarInt("offline_SceneObject_id"), 1);
+    player.SendMsgRequireMyLadderRank();
+}
+
+void HandleSetVar(const RecordReader& msg)
+{
+    const Json variables = Json::parse(msg.text(sizeof(Cmd::tagSetVar)));
+    for (const Json& variable : variables.isArray() ? variables.items() : std::vector{variables})
+        setVariable(*GetMainPlayer(), variable);
+}
+
+void HandleMoneyChanged(const RecordReader& msg)
+{
+    const auto now = msg.as<Cmd::tagMoneyChanged>();
+    CPlayer& player = *GetMainPlayer();
+    const bool isInTower =
+        now.sceneid == scene_id::kEndlessTower && GetCurrentSceneID() == scene_id::kEndlessTower;
+    player.m_nTowerExp =
+        isInTower && now.exp > player.GetExp() ? player.m_nTowerExp + (now.exp - player.GetExp()) : 0;
+
+    player.SetSalary(now.salary);
+    player.SetHisSalary(now.hisSalary);
+    player.SetGold(now.gold, now.announce);
+    player.SetMoney(now.money, now.announce);
+    player.SetAchievement(now.achievement);
+    player.SetCritters(now.critters, now.announce);
+    player.SetExp(now.exp, now.announce);
+    player.SetVipExp(now.vipExp);
+    player.SetOccLevel(now.occLevel);
+    player.SetEssence(now.essence, now.announce);
+}
+
+void HandleRoleStudySkill(const RecordReader& msg)
+{
+    const auto learned = msg.as<Cmd::tagRoleStudySkill>();
+    GetMainPlayer()->StudySkillID(static_cast<int>(learned.slot), static_cast<int>(learned.skillId));
+}
+
+// Goods
+
+void HandleReFreshBag(const RecordReader& msg)
+{
+    const Json bag = Json::parse(msg.text(sizeof(Cmd::tagRefreshBag)));
+    if (!bag)
+        return;
+    GetMainPlayer()->json_decode_bags(bag["bags"]);
+    GetMainPlayer()->json_decode_items(bag["items"]);
+    FreshGoodsPos();
+}
+
+void HandleAddGoods(const RecordReader& msg)
+{
+    const auto add = msg.as<Cmd::tagAddGoods>();
+    CPlayer& player = *GetMainPlayer();
+    std::unique_ptr<CGoods> goods = CGoods::Take();
+    if (!goods->json_decode(msg.text(sizeof add)))
+        return AddToGarbage(std::move(goods));
+    const std::string uuid = goods->GetUUID();
+    if (player.GetGoodsByID(uuid)) {  // it came before
+        AddToGarbage(std::move(goods));
+        return FreshGoodsPos();
+    }
+    const std::string origname = goods->GetOrigName();
+    const bool isEquipment = goods->GetGoodsType() == 2 || goods->GetGoodsType() == 3;
+    showArrival(*goods, add.fromDrop);
+    // For one without a free place, too: the server finds it one.
+    player.AddGoods(std::move(goods), add.fromDrop);
+    if (!uuid.empty())
+        MarkGoodsAsNew(uuid);
+    FreshGoodsPos();
+    if (player.GetVarInt("mainbar_hicon_8") > 0)
+        MarkBagAsNew(uuid);
+    tellGuidesOf(origname);
+    if (isEquipment) {
+        OnCompund(uuid);
+        OfferQuickEquip(uuid);
+    } else if (wantsToBeUsed(origname))
+        OfferQuickUse(uuid);
+}
+
+void HandleDelGoods(const RecordReader& msg)
+{
+    CPlayer& player = *GetMainPlayer();
+    if (const CGoods* goods = player.GetGoodsByID(msg.text(sizeof(Cmd::tagDelGoods))))
+        player.DelGoodsInBags(goods);
+    FreshGoodsPos();
+}
+
+void HandleSetGoodsInBags(const RecordReader& msg)
+{
+    CPlayer& player = *GetMainPlayer();
+    for (const Cmd::tagGoodsPlace& entry : placesOf<Cmd::tagSetGoodsInBags>(msg)) {
+        const CGoods* goods = player.GetGoodsByID(Cmd::text(entry.uuid));
+        player.SetGoodsInBags(entry.place, goods, false);
+        if (goods)
+            tellGuidesOf(goods->GetOrigName());
+    }
+    FreshGoodsPos();
+}
+
+void HandleSetGoodsInEquip(const RecordReader& msg)
+{
+    CPlayer& player = *GetMainPlayer();
+    for (const Cmd::tagGoodsPlace& entry : placesOf<Cmd::tagSetGoodsInEquip>(msg))
+        player.SetGoodsInEquip(entry.place, player.GetGoodsByID(Cmd::text(entry.uuid)));
+    FreshGoodsPos();
+}
+
+void HandleReFreshGoodsProperty(const RecordReader& msg)
+{
+    const auto change = msg.as<Cmd::tagRefreshGoodsProperty>();
+    const std::string uuid(Cmd::text(change.uuid));
+    CPlayer& player = *GetMainPlayer();
+    CGoods* goods = player.GetGoodsByID(uuid);
+    if (!goods)
+        return;
+    const unsigned before = goods->getEGP(EGP_CURRENTACCOUNT);
+    goods->json_decode(msg.text(sizeof change));
+    if (player.GetGoodsPosInEquip(uuid) != -1)
+        player.UpdatePlayerFinalProperty();
+    const unsigned count = goods->getEGP(EGP_CURRENTACCOUNT);
+    if (change.showGain && !change.quiet && count > before)
+        showGain(*goods, static_cast<int>(count - before));
+
+    const std::string origname = goods->GetOrigName();
+    tellGuidesOf(origname);
+    FreshGoodsPos();
+    if (wantsToBeUsed(origname))
+        OfferQuickUse(uuid);
+}
+
+void HandleLogicEquipReFresh(const RecordReader&)
+{
+    if (CPlayer* player = GetMainPlayer())
+        player->UpdatePlayerFinalProperty();
+    WashNewsDataReadR();
+}
+
+// The client
+
+void HandlePlayerShowList(const RecordReader& msg)
+{
+    const auto list = msg.as<Cmd::tagPlayerShowList>();
+    GetCurrentScene()->UpdateListShow(msg.entries<uint32_t>(sizeof list, list.count));
+}
+
+void HandleResUpdate(const RecordReader&)
+{
+    if (CMsgBoxPage* box = GetPage<CMsgBoxPage>())
+        box->Open(ga::language::GetStringByID(kNewResources), EMSG_YESNO, OnReturnVerstionUpdate, nullptr);
+}

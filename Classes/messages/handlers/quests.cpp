@@ -1,0 +1,139 @@
+// Tasks, notices and prompts.
+#include "Classes/net/records/quests.h"
+
+#include "Classes/lua/lua_script.h"
+#include "Classes/net/records/role.h"
+#include "Classes/net/records/session.h"
+#include "Classes/openers/hud.h"
+#include "Classes/openers/stages.h"
+#include "Classes/screens/common/gamepointlinepage.h"
+#include "Classes/screens/common/promptpage.h"
+#include "Classes/screens/interface.h"
+#include "Classes/session/notices.h"
+#include "Classes/session/overlays/countdowns.h"
+#include "Classes/world/game.h"
+#include "Classes/world/player/auto_command.h"
+#include "Classes/world/player/player.h"
+#include "Classes/world/scene/scene.h"
+#include "Classes/world/world_ui.h"
+#include "ga/language/format_text.h"
+#include "platform/settings.h"
+
+namespace {
+
+constexpr size_t kLongestAnnouncement = 4095;
+constexpr size_t kLongestPanelLine = 255;
+constexpr uint32_t kAlsoOnPanel = 3;
+
+// The text with the first `count` of the arguments; "" when there aren't so many.
+template <size_t Most, size_t Width>
+std::string fill(uint32_t textId, const char (&arguments)[Most][Width], uint32_t count, size_t longest)
+{
+    if (count > Most)
+        return "";
+    const std::string_view format = ga::language::GetStringByID(static_cast<int>(textId));
+    std::vector<ga::language::FormatArg> given;
+    for (size_t i = 0; i < count; ++i)
+        given.emplace_back(Cmd::text(arguments[i]));
+    const std::string text = count == 0 ? std::string(format) : ga::language::fillText(format, given);
+    return std::string(ga::language::cutText(text, longest));
+}
+
+}  // namespace
+
+void HandleUpdateQuest(const RecordReader& msg)
+{
+    const auto change = msg.as<Cmd::tagUpdateQuest>();
+    GetMainPlayer()->UpdateQuest(change.task, change.add, change.state);
+}
+
+void HandleNewUpDateQuest(const RecordReader& msg)
+{
+    const auto change = msg.as<Cmd::tagNewUpdateQuest>();
+    CPlayer& player = *GetMainPlayer();
+    player.AddQuest(change.task);
+    player.SaveMapScore(change.map, change.stage, 0);
+    player.UpdateQuest(change.task, change.add, change.state);
+}
+
+void HandleFreshDailyTask(const RecordReader& msg)
+{
+    const auto list = msg.as<Cmd::tagFreshDailyTask>();
+    CPlayer& player = *GetMainPlayer();
+    player.ClearDailyTask();
+    for (const auto& task : msg.entries<Cmd::tagTaskEntry>(sizeof list, list.count))
+        player.AddDailyTask({task.id,
+                             task.progress,
+                             task.state,
+                             task.star,
+                             task.maxProgress,
+                             {task.extra[0], task.extra[1], task.extra[2]},
+                             task.flag != 0});
+    GetWorldUi().FreshTaskPage();
+}
+
+void HandleSysNotify(const RecordReader& msg)
+{
+    const auto notice = msg.as<Cmd::tagSysNotify>();
+    const size_t length = std::clamp<int64_t>(notice.length, 0, kLongestAnnouncement);
+    AddPublicNotify(notice.textId == 0
+                        ? msg.text(sizeof notice, length)
+                        : fill(notice.textId, notice.arguments, notice.count, kLongestAnnouncement),
+                    static_cast<int>(notice.times));
+}
+
+void HandleShowGameNotify(const RecordReader& msg)
+{
+    const auto notice = msg.as<Cmd::tagShowGameNotify>();
+    const auto argument = [&](size_t i) {
+        return std::string(i < notice.count ? Cmd::text(notice.arguments[i]) : "");
+    };
+    if (notice.count <= std::size(notice.arguments))
+        TNotify(static_cast<int>(notice.textId), CPromptPage::ChangeUintColor2Str(notice.colour, 6).c_str(),
+                argument(0).c_str(), argument(1).c_str());
+    if (notice.kind == kAlsoOnPanel)
+        SetNotifyStr(fill(notice.textId, notice.arguments, notice.count, kLongestPanelLine));
+}
+
+void HandleParamNotify(const RecordReader& msg)
+{
+    const auto call = msg.as<Cmd::tagParamNotify>();
+    const auto text = msg.inflate(sizeof call, call.length);
+    if (!text)
+        return;
+    const std::string function(Cmd::text(call.function));
+    if (call.target != 0) {
+        if (CPlayer* player = GetMainPlayer())
+            player->pushAutoCommand(std::make_unique<ACDelayedNotify>(function, *text));
+        return;
+    }
+    CScene* scene = GetCurrentScene();
+    if (!scene || !scene->GetScript())
+        return;
+    if (function == "BeginDaoShu") {
+        SetShowReadyGo(3, 3000);
+        BeginArenaBout();
+    } else {
+        scene->GetScript()->call(function.c_str(), *text);
+    }
+}
+
+void HandleToObtainLine(const RecordReader& msg)
+{
+    constexpr int kLineRefused = 11429;
+    const auto list = msg.as<Cmd::tagLineList>();
+    if (list.result != 0) {
+        if (CPlayer* player = GetMainPlayer()) {
+            player->SetLineId(platform::settings::getInt("lineid"));
+            TNoastL(kLineRefused);
+        }
+        return;
+    }
+    CGamePointLinePage* page = GetPage<CGamePointLinePage>();
+    if (!page)
+        return;
+    page->LineInfoClear();
+    for (const auto& line : msg.entries<Cmd::tagLineList::Line>(sizeof list, list.count))
+        page->SetLineInfo(line.id, line.load <= 1);
+    page->Open(true);
+}

@@ -1,0 +1,235 @@
+// Who leads in what: the leaderboards, the ranks of the tower, and how the player stands in the arena.
+#include "Classes/data/data_tables.h"
+#include "Classes/data/json.h"
+#include "Classes/data/table_queries.h"
+#include "Classes/net/records/duels.h"
+#include "Classes/net/records/ranks.h"
+#include "Classes/openers/tower.h"
+#include "Classes/screens/interface.h"
+#include "Classes/screens/modes/arena/jingjichangpage2.h"
+#include "Classes/screens/modes/arena/thearenadirectpage.h"
+#include "Classes/screens/modes/arena/thearenafightpreparepage.h"
+#include "Classes/screens/modes/events/thousandkillpage.h"
+#include "Classes/screens/modes/thechartspage.h"
+#include "Classes/session/notices.h"
+#include "Classes/world/game.h"
+#include "Classes/world/player/player.h"
+#include "Classes/world/scene/scene.h"
+#include "ga/math/saturate.h"
+
+using ga::math::saturate;
+using Update = Cmd::tagLogicRankUpdate;
+
+namespace {
+
+constexpr int kHighestGrade = 21;
+constexpr int kNoOpponent = 10873;  // a text
+
+// The list of the leaderboards that shows one of the server's.
+int kindOf(uint32_t list)
+{
+    switch (list) {
+        case Update::kMoney:
+            return CTheChartsPage::kMoney;
+        case Update::kPowers:
+            return CTheChartsPage::kPowers;
+        case Update::kOnlineTimes:
+            return CTheChartsPage::kOnlineTimes;
+        case Update::kTower:
+            return CTheChartsPage::kFloors;
+        default:
+            return CTheChartsPage::kLevels;
+    }
+}
+
+int valueOf(uint32_t list, const Update::Entry& entry)
+{
+    if (list == Update::kLevels)
+        return saturate<int>(entry.level);
+    return saturate<int>(list == Update::kOnlineTimes ? entry.value / 3600 : entry.value);
+}
+
+void showTower(const std::vector<Update::Entry>& entries)
+{
+    std::vector<TowerRank> ranks;
+    for (const auto& entry : entries)
+        ranks.push_back({.playerId = static_cast<int>(entry.playerId),
+                         .rank = static_cast<int>(entry.rank),
+                         .value = static_cast<int>(entry.value),
+                         .occupation = static_cast<int>(entry.occupation),
+                         .second = static_cast<int>(entry.second),
+                         .name = std::string(Cmd::text(entry.name))});
+    ShowTowerRanks(std::move(ranks));
+}
+
+// All points that led to a grade, and those within it.
+int scoreOf(int grade, int points)
+{
+    const int64_t perGrade = cellNumber(GetAdvanceTable(), 1, "advancepoint");
+    return saturate<int>(points + (std::clamp(grade, 1, kHighestGrade) - 1) * perGrade);
+}
+
+void showArena(CTheChartsPage& charts)
+{
+    charts.TrueOpen();
+    if (!charts.IsVisible())
+        ClosePage<CTheArenaDirectPage>();
+}
+
+}  // namespace
+
+void HandleLogicRankUpdate(const RecordReader& msg)
+{
+    const auto update = msg.as<Update>();
+    auto entries = msg.entries<Update::Entry>(sizeof update, update.count);
+    std::erase_if(entries, [](const Update::Entry& entry) { return !entry.name[0] || entry.playerId == 0; });
+    CTheChartsPage& charts = *GetPage<CTheChartsPage>();
+    if (!charts.IsVisible()) {
+        if (update.list == Update::kTower)
+            showTower(entries);
+        return;
+    }
+    if (update.list == Update::kVips)
+        return charts.TrueOpen();
+    const int kind = kindOf(update.list);
+    charts.SetShowSize(kind, saturate<int>(update.count));
+    for (const auto& entry : entries)
+        charts.AllPlayerRefresh({.kind = kind,
+                                 .rank = saturate<int>(entry.rank),
+                                 .id = entry.playerId,
+                                 .name = std::string(Cmd::text(entry.name)),
+                                 .occupation = saturate<int>(entry.occupation),
+                                 .occupationLevel = saturate<int>(entry.occupationLevel),
+                                 .value = valueOf(update.list, entry),
+                                 .power = kind == CTheChartsPage::kFloors ? saturate<int>(entry.second) : 0});
+    charts.PlayerOneselfRefresh(kind, saturate<int>(update.own.rank), valueOf(update.list, update.own));
+    charts.TrueOpen();
+}
+
+void Handle1v1FightRank(const RecordReader& msg)
+{
+    const auto ranks = msg.as<Cmd::tag1v1Ranks>();
+    CTheChartsPage& charts = *GetPage<CTheChartsPage>();
+    if (ranks.list > ranks.kBefore) {
+        charts.PlayerOneselfRefresh(CTheChartsPage::kArena, 0, 0);
+        return showArena(charts);
+    }
+    const int kind = ranks.list == ranks.kBefore ? CTheChartsPage::kFormerArena : CTheChartsPage::kArena;
+    charts.SetShowSize(kind, saturate<int>(ranks.count));
+    for (const auto& entry : msg.entries<Cmd::tag1v1Ranks::Entry>(sizeof ranks, ranks.count))
+        charts.AllPlayerRefresh({.kind = kind,
+                                 .rank = entry.rank,
+                                 .id = entry.playerId,
+                                 .name = std::string(Cmd::text(entry.name)),
+                                 .occupation = entry.occupation,
+                                 .occupationLevel = entry.occupationLevel,
+                                 .level = entry.level,
+                                 .value = entry.score,
+                                 .power = entry.power});
+    charts.PlayerOneselfRefresh(kind, ranks.ownRank, ranks.ownScore);
+    showArena(charts);
+}
+
+void HandleOffLineArenaRank(const RecordReader& msg)
+{
+    const auto ranks = msg.as<Cmd::tagOfflineArenaRanks>();
+    CTheChartsPage& charts = *GetPage<CTheChartsPage>();
+    const int kind = ranks.list == ranks.kSecondList ? CTheChartsPage::kFormerArena : CTheChartsPage::kArena;
+    charts.SetShowSize(kind, saturate<int>(ranks.count));
+    for (const auto& entry : msg.entries<Cmd::tagOfflineArenaRanks::Entry>(sizeof ranks, ranks.count))
+        charts.AllPlayerRefresh({.kind = kind,
+                                 .rank = entry.rank,
+                                 .id = entry.playerId,
+                                 .name = std::string(Cmd::text(entry.name)),
+                                 .level = entry.level,
+                                 .value = scoreOf(entry.grade, entry.points),
+                                 .power = entry.power});
+    charts.PlayerOneselfRefresh(kind, ranks.ownRank, 0);
+    showArena(charts);
+}
+
+void HandleLadderRankList(const RecordReader& msg)
+{
+    const auto ranks = msg.as<Cmd::tagLadderRanks>();
+    CTheChartsPage& charts = *GetPage<CTheChartsPage>();
+    for (const auto& entry : msg.entries<Cmd::tagLadderRanks::Entry>(sizeof ranks, ranks.count)) {
+        if (entry.name[0])
+            charts.AllPlayerRefresh({.kind = CTheChartsPage::kLadder,
+                                     .rank = entry.rank,
+                                     .id = entry.playerId,
+                                     .name = std::string(Cmd::text(entry.name)),
+                                     .occupation = entry.occupation,
+                                     .occupationLevel = entry.occupationLevel,
+                                     .level = entry.level,
+                                     .value = entry.power});
+    }
+    charts.TrueOpen();
+}
+
+void HandleThousandKillRank(const RecordReader& msg)
+{
+    const auto ranks = msg.as<Cmd::tagThousandKillRanks>();
+    CThousandKillPage::tagThousandKillRankList list = {
+        .firstFigure = ranks.firstFigure, .secondFigure = ranks.secondFigure, .killers = {}};
+    for (const auto& entry : msg.entries<Cmd::tagThousandKillRanks::Entry>(sizeof ranks, ranks.count))
+        list.killers.push_back({.name = std::string(Cmd::text(entry.name)),
+                                .id = entry.playerId,
+                                .level = entry.level,
+                                .occupation = entry.occupation,
+                                .occupationLevel = entry.occupationLevel,
+                                .score = entry.score,
+                                .tieBreak = entry.tieBreak});
+    CThousandKillPage& page = *GetPage<CThousandKillPage>();
+    page.SetRankListData(std::move(list));
+    page.Open();
+}
+
+void HandleFightRecord(const RecordReader& msg)
+{
+    const auto records = msg.as<Cmd::tagArenaRecords>();
+    PlayerArena& arena = GetMainPlayer()->m_arena;
+    arena.fightLev = records.grade;
+    arena.point = records.points;
+    arena.rank = records.rank;
+    arena.records = msg.entries<sArenaReocrd>(sizeof records, records.count);
+}
+
+namespace {
+
+// All but the main player himself.
+std::vector<std::unique_ptr<CPlayer>> readFighters(const RecordReader& msg,
+                                                   const Cmd::tagArenaFighter& answer)
+{
+    std::vector<std::unique_ptr<CPlayer>> fighters;
+    const auto text = answer.length > 0 ? msg.inflate(sizeof answer, answer.length) : std::nullopt;
+    for (const Json& fighter : Json::parse(text.value_or("")).items()) {
+        auto player = std::make_unique<CPlayer>();
+        if (fighter.isText() && player->json_decode(fighter.text()) && player->GetID() != 0 &&
+            player->GetID() != GetMainPlayer()->GetID())
+            fighters.push_back(std::move(player));
+    }
+    return fighters;
+}
+
+}  // namespace
+
+// They wait in the scene, unseen, until the bout begins. Who has left the arena meanwhile fights nobody.
+void HandleLogicArenaFighter(const RecordReader& msg)
+{
+    const auto answer = msg.as<Cmd::tagArenaFighter>();
+    if (CJingJiChangPage2& list = *GetPage<CJingJiChangPage2>(); list.IsVisible())
+        return list.ShowOpponents(readFighters(msg, answer));
+    if (answer.length == 0)
+        return TNoastL(kNoOpponent);
+    CTheArenaFightPreparePage& page = *GetPage<CTheArenaFightPreparePage>();
+    if (page.IsVisible() || GetCurrentSceneID() != scene_id::kArena)
+        return;
+    std::vector<std::unique_ptr<CPlayer>> fighters = readFighters(msg, answer);
+    if (fighters.empty())
+        return;
+    fighters.front()->SetVisible(false);
+    page.ClearVsPlayerInfo();
+    page.AddVsPlayerInfo(*GetCurrentScene()->AddObject(std::move(fighters.front())));
+    ClosePage<CTheArenaDirectPage>();
+    page.Open();
+}

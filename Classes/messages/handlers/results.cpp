@@ -1,0 +1,211 @@
+// Stages, drops and the end of a fight.
+#include <array>
+
+#include "Classes/data/data_tables.h"
+#include "Classes/data/json.h"
+#include "Classes/messages/handlers/lookup.h"
+#include "Classes/net/records/fight.h"
+#include "Classes/net/records/player.h"
+#include "Classes/net/records/scene.h"
+#include "Classes/openers/stages.h"
+#include "Classes/session/entry/fight_exit.h"
+#include "Classes/session/notices.h"
+#include "Classes/world/game.h"
+#include "Classes/world/player/player.h"
+#include "Classes/world/scene/scene.h"
+#include "ga/language/format_text.h"
+#include "ga/language/language.h"
+#include "ga/math/saturate.h"
+
+using ga::math::saturate;
+
+namespace {
+
+enum Text { kHasAdvanced = 100162, kCannotSettle = 180657 };
+
+constexpr float kLowestDropY = -3.5f;
+// The players of such a scene may walk back.
+constexpr int kKindWithOpenRear = 4;
+
+// In the order in which scripts give them too.
+std::array<int, 23> scoreOf(const Cmd::tagSceneCalculate& end)
+{
+    std::array<int, 23> score{end.result,
+                              static_cast<int>(end.exp),
+                              static_cast<int>(end.money),
+                              static_cast<int>(end.seconds),
+                              end.score1,
+                              end.score3,
+                              end.score4};
+    size_t next = 7;
+    for (const int counter : {1, 3, 5, 7, 9, 11, 0, 2, 4, 6, 8, 10})
+        score[next++] = end.counters[counter];
+    score[next++] = end.score2;
+    for (const int time : {0, 1, 2})
+        score[next++] = end.times[time];
+    return score;
+}
+
+}  // namespace
+
+// Stages
+
+void HandleNextStage(const RecordReader& msg)
+{
+    const auto stage = msg.as<Cmd::tagNextStage>();
+    if (!AreSane(stage.minX, stage.maxX))
+        return;
+    CScene& scene = *GetCurrentScene();
+    scene.SetMaxPosX(stage.maxX);
+    scene.ShowGo(0);
+    if (scene.GetSceneType() != kKindWithOpenRear)
+        scene.SetNextMinPosX(stage.minX);
+}
+
+void HandleUnLockNextStageMax(const RecordReader& msg)
+{
+    const float maxX = msg.as<Cmd::tagUnLockNextStageMax>().maxX;
+    if (!AreSane(maxX))
+        return;
+    GetCurrentScene()->SetMaxPosX(maxX);
+    GetCurrentScene()->ShowGo(10);
+}
+
+void HandleShowGoGoGo(const RecordReader& msg)
+{
+    GetCurrentScene()->ShowGo(msg.as<Cmd::tagShowGo>().seconds);
+}
+
+void HandleTowerBegin(const RecordReader&)
+{
+    if (!StartWujinshilianWaiting() && GetCurrentSceneID() == scene_id::kEndlessTower)
+        GetCurrentScene()->ExcuteScriptFunction("Start");
+}
+
+// Goods
+
+void HandleSCENEDROPGOOD(const RecordReader& msg)
+{
+    const auto drop = msg.as<Cmd::tagSceneDropGoods>();
+    if (AreSane(drop.x, drop.y))
+        GetCurrentScene()->CreateGoods(drop.x, drop.y, std::string(Cmd::text(drop.origname)).c_str(),
+                                       drop.count);
+}
+
+void HandleDropGoodsInRegion(const RecordReader& msg)
+{
+    const auto drop = msg.as<Cmd::tagDropGoodsInRegion>();
+    CScene& scene = *GetCurrentScene();
+    if (drop.sceneobjectid == scene.GetSceneObjectID() && AreSane(drop.x, drop.y))
+        scene.CreateGoods(msg.text(sizeof drop), drop.x, std::max(float{drop.y}, kLowestDropY));
+}
+
+void HandlePickUpGoodsInRegion(const RecordReader& msg)
+{
+    GetMainPlayer()->AddGoods2PickUP(msg.text(sizeof(Cmd::tagPickUpGoodsInRegion)));
+}
+
+void HandleDeleteAllDropUpGoods(const RecordReader&)
+{
+    GetMainPlayer()->CleanupPickUPGoods();
+}
+
+void HandleSingleScene(const RecordReader& msg)
+{
+    const auto list = msg.as<Cmd::tagSingleSceneDrops>();
+    CScene& scene = *GetCurrentScene();
+    if (scene.IsReported())
+        return;
+    if (list.mode == Cmd::tagSingleSceneDrops::kError)
+        ShowMessageAndLeaveFight(kCannotSettle);
+    if (list.mode != Cmd::tagSingleSceneDrops::kList)
+        return;
+    auto& drops = scene.m_waves.m_monsterDrops;
+    drops.clear();
+    for (const auto& goods : msg.entries<Cmd::tagClientSceneOver::Goods>(sizeof list, list.count)) {
+        drops[uint32_t{goods.monsterId}].push_back(
+            {.name = std::string(Cmd::text(goods.name)), .count = static_cast<int>(goods.count)});
+    }
+}
+
+// The end
+
+void HandleSceneCaculate(const RecordReader& msg)
+{
+    const auto end = msg.as<Cmd::tagSceneCalculate>();
+    if (end.result == Cmd::tagSceneCalculate::kFailed)
+        return OpenFailPage(true);
+    const WorldPass scriptsRun;
+    CScene& scene = *GetCurrentScene();
+    scene.KillZhaoHuanMonster(true);
+    scene.KillAllMonster(false, true);
+    if (end.result == Cmd::tagSceneCalculate::kUnsettled)
+        return;
+
+    SetRewardByMsg(end);
+    SetFightScore(scoreOf(end));
+    SetRewardCards(end.cards);
+    EndSceneInformation();
+    if (CPlayer* player = GetMainPlayer()) {
+        player->SetIsWinInCopy(true);
+        player->OnBattleWin(static_cast<int>(scene.GetID()));
+    }
+}
+
+void HandleSceneCalculateEx(const RecordReader& msg)
+{
+    const auto end = msg.as<Cmd::tagSceneCalculateEx>();
+    const Json data = Json::parse(msg.text(sizeof end));
+    if (!data || end.kind > Cmd::tagSceneCalculateEx::kFailed)
+        return;
+    const bool hasWon = end.kind != Cmd::tagSceneCalculateEx::kFailed;
+    if (hasWon)
+        SetExerciseScore(static_cast<int>(end.kind), data);
+    else
+        SetExerciseFailure(data);
+    GetMainPlayer()->ExerciseOver(hasWon, SetGuardScore(data));
+}
+
+void HandleStartRecountingDown(const RecordReader& msg)
+{
+    const auto start = msg.as<Cmd::tagStartRecountingDown>();
+    if (start.textId != 0 || start.target != 0)
+        SetSceneOutputInfo(saturate<int>(uint32_t{start.textId}), 0, saturate<int>(uint32_t{start.target}));
+    if (CScene* scene = GetCurrentScene())
+        scene->SetBasicExerciseTime(saturate<int>(uint64_t{start.seconds} * 1000));
+}
+
+void HandleReFreshRecountingDown(const RecordReader& msg)
+{
+    const auto count = msg.as<Cmd::tagRefreshRecountingDown>();
+    SetSceneOutputInfo(saturate<int>(uint32_t{count.textId}), saturate<int>(uint32_t{count.progress}),
+                       saturate<int>(uint32_t{count.target}));
+}
+
+void HandleUpdateLottery(const RecordReader& msg)
+{
+    SetRewardCards(msg.as<Cmd::tagUpdateLottery>().cards);
+    OpenRewardCards();
+}
+
+void HandleSceneFightTimeOut(const RecordReader&)
+{
+    OpenFightResultPage(FIGHT_FAIL);
+}
+
+void HandleReFreshMapScore(const RecordReader& msg)
+{
+    const auto best = msg.as<Cmd::tagReFreshMapScore>();
+    GetMainPlayer()->SaveMapScore(best.chapter, best.stage, best.score);
+    UnbindLockData(best.chapter, best.stage, best.score);
+}
+
+void HandleFightAdvance(const RecordReader& msg)
+{
+    const auto advance = msg.as<Cmd::tagFightAdvance>();
+    const zConfigTable* ranks = GetAdvanceTable();
+    const std::string rank =
+        ranks ? ga::language::GetStringByID(ranks->cellToInt32(uint32_t{advance.row}, "nameid")) : "";
+    AddPublicNotify(rank.empty() ? ""
+                                 : ga::language::formatText(kHasAdvanced, Cmd::text(advance.name), rank));
+}

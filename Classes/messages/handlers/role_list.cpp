@@ -1,0 +1,162 @@
+// What the game server answers before a role enters the game.
+#include "Classes/data/json.h"
+#include "Classes/data/occupations.h"
+#include "Classes/net/records/login.h"
+#include "Classes/openers/common.h"
+#include "Classes/openers/stages.h"
+#include "Classes/screens/interface.h"
+#include "Classes/screens/startup/createrolepage.h"
+#include "Classes/screens/startup/loginpage.h"
+#include "Classes/screens/startup/quvlandpage.h"
+#include "Classes/screens/startup/selectrolepage.h"
+#include "Classes/session/game_manager.h"
+#include "Classes/session/login/return_roads.h"
+#include "Classes/session/notices.h"
+#include "Classes/world/game.h"
+#include "Classes/world/player/player.h"
+#include "ga/language/format_text.h"
+#include "platform/shell.h"
+
+class CdkPage;
+
+namespace {
+
+enum Text { kLoginExpired = 40035, kRolesClosed = 14501 };
+
+constexpr int32_t kRefused = -2;
+
+constexpr size_t kLongestName = 31;  // bytes
+
+// Its parts are JSON texts within JSON.
+std::unique_ptr<CPlayer> readFigure(const Json& role)
+{
+    auto figure = std::make_unique<CPlayer>();
+    if (role["rolebase"].isText())
+        figure->json_decode(role["rolebase"].text());
+    figure->json_decode_wing(Json::parse(role["wing"].text()));
+    figure->json_decode_bags(Json::parse(role["bags"].text()));
+    figure->json_decode_items(role["items"]);
+
+    const int occupation = role["occ"].number();
+    figure->SetID(role["roleid"].number());
+    figure->SetOccLevel(role["occlevel"].number());
+    figure->SetLevel(role["level"].number());
+    figure->GetPlayerProperty()->m_nOcc = occupation;
+    figure->SetModelID(GetModelInfo(occupation).modelId);
+    return figure;
+}
+
+// Whether it is the one just made, which enters the game at once.
+bool addRole(const Json& role)
+{
+    CSelectRolePage* list = GetPage<CSelectRolePage>();
+    if (!list || role["occ"].number() < 1)
+        return false;
+    const int id = role["roleid"].number();
+    const std::string name(ga::language::cutText(role["name"].text(), kLongestName));
+    // More are never shown, and a server could list so many that their figures take all memory.
+    if (!list->GetRole(CSelectRolePage::kSlots - 1)) {
+        list->AddRoleInfo({.id = id,
+                           .name = name,
+                           .occupation = role["occ"].number(),
+                           .level = role["level"].number(),
+                           .lastLogin = role["lastlogin"].number(),
+                           .figure = readFigure(role)});
+    }
+    CCreateRolePage* creation = GetPage<CCreateRolePage>();
+    return creation && GetGameState() == E_CREATEROLE && creation->CheckNewRole(name, id);
+}
+
+}  // namespace
+
+void HandleTokenCheck(const RecordReader& msg)
+{
+    const auto answer = msg.as<Cmd::tagMsgTokenCheck>();
+    if (answer.result == 1)
+        GameManager::GetInstance()->acceptedByServer(answer.serverTime);
+    else if (answer.result == kRefused)
+        ShowMessage(kLoginExpired, QuitLogS);
+    g_externMsgIncresID = answer.nextSerial;
+}
+
+void GameManager::acceptedByServer(uint32_t serverTime)
+{
+    m_serverClock.set(serverTime);
+    m_serverClock.restartWatch();
+    bIsConnect = true;
+    ResetSceneFlash();
+}
+
+void HandleParamGameLogicRoleList(const RecordReader& msg)
+{
+    GameManager& manager = *GameManager::GetInstance();
+    const auto list = msg.as<Cmd::tagRoleList>();
+    manager.m_unAccountID = list.accid;
+    const auto text = list.length > 0 ? msg.inflate(sizeof list, list.length) : std::string();
+    if (!text)
+        return;
+    const std::vector<Json> roles = Json::parse(*text).items();
+    CleanRoleInfo();
+    if (roles.empty())
+        return manager.SetGameState(E_CREATEROLE);
+    bool isEntering = false;
+    for (const Json& role : roles)
+        isEntering |= addRole(role);
+    if (manager.GetGameState() == E_CREATEROLE) {
+        if (CCreateRolePage* creation = GetPage<CCreateRolePage>(); creation && !isEntering)
+            creation->ReShow();
+        return;
+    }
+    if (manager.GetGameState() != E_SELECTROLE)
+        platform::shell().call(platform::kTellAccount, std::to_string(manager.m_unAccountID));
+    manager.SetGameState(E_SELECTROLE);
+}
+
+void HandleParamCreateRole(const RecordReader& msg)
+{
+    static constexpr struct {
+        int textId;
+        bool needsCode;
+    } kReasons[] = {{20080, false}, {20081, false}, {180691, true}, {180692, true}};  // from 1 on
+
+    const unsigned reason = msg.as<Cmd::tagCreateRoleAnswer>().result;
+    if (reason < 1 || reason > std::size(kReasons))
+        return;
+    const auto& [textId, needsCode] = kReasons[reason - 1];
+    TNotify(textId);
+    if (CCreateRolePage* page = GetPage<CCreateRolePage>())
+        page->ReShow();
+    if (needsCode)
+        OpenPage<CdkPage>();
+}
+
+void HandleRoleNameCheck(const RecordReader& msg)
+{
+    const auto check = msg.as<Cmd::tagRoleNameCheck>();
+    if (CCreateRolePage* page = GetPage<CCreateRolePage>())
+        page->SetRandNameFromSer(check.isTaken, std::string(Cmd::text(check.name)));
+}
+
+void HandleCloseCreateRole(const RecordReader&)
+{
+    ShowMessage(kRolesClosed, colescreaterole);
+}
+
+void HandleLoginLock(const RecordReader& msg)
+{
+    TNotify(msg.as<Cmd::tagLoginLock>().textId);
+    ShowLoginControls();
+    for (RoleDialog* page :
+         std::initializer_list<RoleDialog*>{GetPage<CSelectRolePage>(), GetPage<CCreateRolePage>()})
+        if (page && page->IsWaiting())
+            page->ReShow();
+}
+
+void HandleGameQueue(const RecordReader& msg)
+{
+    const auto position = msg.as<Cmd::tagGameQueue>().position;
+    if (CLoginPage* page = GetPage<CLoginPage>())
+        page->SetQueuePosition(position);
+    if (CQuvLandPage* page = GetPage<CQuvLandPage>())
+        page->SetQueuePosition(position);
+}

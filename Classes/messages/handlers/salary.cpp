@@ -1,0 +1,99 @@
+// The salary: its tasks, and what it is exchanged for.
+#include "Classes/world/rules/tasks/salary.h"
+
+#include "Classes/data/data_tables.h"
+#include "Classes/net/records/salary.h"
+#include "Classes/screens/interface.h"
+#include "Classes/screens/salary/salaryexchangepage.h"
+#include "Classes/screens/salary/salarymsg.h"
+#include "Classes/session/notices.h"
+#include "Classes/world/game.h"
+#include "Classes/world/player/player.h"
+#include "ga/language/format_text.h"
+
+using ga::language::formatText;
+using ga::language::GetStringByID;
+
+namespace {
+
+enum Text {
+    kTitle = 122072,
+    kGotCode = 122091,
+    kExchanged = 122092,
+    kSoldOut = 122093,
+    kRefused = 122094,
+    kLacksSalary = 122095,
+    kGot = 122096,
+};
+
+void showLists()
+{
+    if (CSalaryExchangePage* page = GetPage<CSalaryExchangePage>())
+        page->Refill();
+}
+
+void showMessage(SalaryMsgStyle style, const std::string& text)
+{
+    if (CSalaryMsg* box = GetPage<CSalaryMsg>())
+        box->Open(style, GetStringByID(kTitle), text);
+}
+
+}  // namespace
+
+void HandleSalaryTask(const RecordReader& msg)
+{
+    const auto list = msg.as<Cmd::tagMsgSalaryTasks>();
+    std::vector<SalaryTask>& tasks = GetSalary().tasks;
+    tasks.clear();
+    for (const auto& task : msg.entries<Cmd::tagMsgSalaryTasks::Task>(sizeof list, list.count))
+        tasks.push_back({task.id, task.progress, task.state, task.order, task.isShown != 0});
+    SortSalaryTasks(tasks);
+    showLists();
+}
+
+void HandleSalaryRecord(const RecordReader& msg)
+{
+    const auto list = msg.as<Cmd::tagMsgSalaryRecords>();
+    std::vector<Salary::Exchange>& exchanges = GetSalary().exchanges;
+    exchanges.clear();
+    for (const auto& record : msg.entries<Cmd::tagMsgSalaryRecords::Record>(sizeof list, list.count))
+        exchanges.push_back({record.commodity, record.state, record.time});
+    showLists();
+}
+
+void HandleSalaryInfo(const RecordReader& msg)
+{
+    const auto info = msg.as<Cmd::tagMsgSalaryGetInfo>();
+    Salary& salary = GetSalary();
+    salary.stock.clear();
+    for (const auto& commodity : info.commodities)
+        salary.stock[commodity.id] = {commodity.exchanged, commodity.left};
+    salary.winners.clear();
+    for (const auto& entry : msg.entries<Cmd::tagMsgSalaryGetInfo::LogEntry>(sizeof info, info.logCount))
+        salary.winners.push_back({std::string(Cmd::text(entry.name)), GetCommodity(entry.commodity).name});
+}
+
+// Its texts can be worth money: they are shown, and kept nowhere.
+void HandleSalaryExchange(const RecordReader& msg)
+{
+    using Answer = Cmd::tagMsgSalaryGetCDKey;
+    const auto answer = msg.as<Answer>();
+    const zConfigTable* table = GetSalaryTable();
+    const unsigned price = table ? table->cellToUInt32(answer.commodity, "salary") : 0;
+    const char* name = table ? GetStringByID(table->cellToInt32(answer.commodity, "nameID2")) : "";
+    if (answer.result == Answer::kSoldOut || answer.result == Answer::kRefused) {
+        TNotify(answer.result == Answer::kSoldOut ? kSoldOut : kRefused);
+    } else if (answer.result == Answer::kExchanged) {
+        if (!table)
+            TNotify(kExchanged);
+        else if (table->cellToInt32(answer.commodity, "type") == Commodity::kCounted)
+            showMessage(SalaryMsgStyle::Notice,
+                        formatText(kGotCode, Cmd::text(answer.option), name, Cmd::text(answer.phone)));
+        else
+            showMessage(SalaryMsgStyle::Notice, formatText(kGot, price / 10.0, name));
+    } else if (answer.result == Answer::kLacksSalary && table) {
+        const unsigned owned = GetMainPlayer() ? GetMainPlayer()->GetSalary() : 0;
+        showMessage(SalaryMsgStyle::LeadsToTasks,
+                    formatText(kLacksSalary, (price > owned ? price - owned : 0) / 10.0, name));
+    }
+}

@@ -1,0 +1,177 @@
+// The player's sprites: the server keeps them, and tells what has become of them.
+#include "Classes/net/records/sprites.h"
+
+#include <algorithm>
+
+#include "Classes/data/json.h"
+#include "Classes/messages/dispatch.h"
+#include "Classes/openers/sprites.h"
+#include "Classes/session/notices.h"
+#include "Classes/world/game.h"
+#include "Classes/world/player/player.h"
+#include "Classes/world/spirit/spirit.h"
+#include "ga/language/format_text.h"
+
+using ga::language::formatText;
+
+namespace {
+
+enum Text {
+    kSkillMounted = 11277,
+    kLevelRose = 31268,
+    kStarRose = 31269,
+    kColourRose = 31270,
+    kFirstColour = 31278,
+    kIsOut = 33104,
+    kIsReady = 33105,
+};
+
+constexpr int kGrown = 51;  // a sound
+
+std::string nameOf(const CSpirit& spirit)
+{
+    std::string name;
+    unsigned colour = 0;
+    spirit.GetName(name, colour, 0, false, false);
+    return name;
+}
+
+std::string colourWord(int colour)
+{
+    return colour >= 1 && colour <= 5 ? ga::language::GetStringByID(kFirstColour + colour - 1) : "";
+}
+
+template <class Record>
+void grow(CSpirit& spirit, const Record& record)
+{
+    spirit.m_colour = record.colour;
+    spirit.m_star = record.star;
+    spirit.m_level = record.level;
+    spirit.m_starExp = record.starExp;
+    spirit.m_levelExp = record.levelExp;
+    spirit.UpDateSpriteBaseAttribute();
+}
+
+void celebrate(const std::string& text)
+{
+    PlayUiSoundEffect(kGrown);
+    TNotify3(text.c_str());
+}
+
+}  // namespace
+
+void HandleSpiritMountSkill(const RecordReader& msg)
+{
+    const auto mounted = msg.as<Cmd::tagSpiritMountSkill>();
+    CSpirit* companion = GetMainPlayer()->GetSprit();
+    if (!companion || mounted.result <= 0)
+        return;
+    companion->SkillEquipment(mounted.skill, mounted.slot);
+    TNoastL(kSkillMounted);
+}
+
+void HandleAddSpirit(const RecordReader& msg)
+{
+    const Json described = Json::parse(msg.text(sizeof(Cmd::tagAddSpirit)));
+    if (!described.isObject())
+        return;
+    CPlayer& player = *GetMainPlayer();
+    if (!player.GetSprit())
+        player.NewSprit();
+    player.GetSprit()->json_decode(described);
+    player.UpdatePlayerFinalProperty();
+}
+
+void HandleGetSpriteData(const RecordReader& msg)
+{
+    using Data = Cmd::tagGetSpriteData;
+    CPlayer& player = *GetMainPlayer();
+    for (const Data::Sprite& sprite : msg.entries<Data::Sprite>(sizeof(Data), msg.as<Data>().count))
+        player.UpdateSpriteData(sprite.type);
+    player.UpdatePlayerFinalProperty();
+}
+
+void HandleSpriteCollect(const RecordReader& msg)
+{
+    using Lotto = Cmd::tagSpriteLotto;
+    const auto drawn = msg.as<Lotto>();
+    ShowSpriteDraws(drawn.kind, msg.entries<Lotto::Draw>(sizeof drawn, drawn.count));
+    if (CPlayer* player = GetMainPlayer(); player && drawn.count != 0)
+        player->ExcuteScriptFunction("CheckAddSpiritTask");
+}
+
+// Whom it replaces, the list that follows tells.
+void HandleSpriteChange(const RecordReader& msg)
+{
+    constexpr int kLastOut = 8;
+    const auto change = msg.as<Cmd::tagSpriteChange>();
+    const int type = change.state == 0 ? change.replaced : change.chosen;
+    if (CSpirit* spirit = GetMainPlayer()->GetSpriteByType(type)) {
+        spirit->SetStatePos(change.state);
+        if (change.state != 0)
+            TNotify(change.state >= 1 && change.state <= kLastOut ? kIsOut : kIsReady);
+    }
+    FreshSprite(type);
+}
+
+void HandleSpriteTrain(const RecordReader& msg)
+{
+    using Training = Cmd::tagMsgSpriteFeed;
+    const auto trained = msg.as<Training>();
+    CPlayer& player = *GetMainPlayer();
+    CSpirit* spirit = player.GetSpriteByType(trained.type);
+    const int colour = spirit ? spirit->m_colour : 1, star = spirit ? spirit->m_star : trained.star,
+              level = spirit ? spirit->m_level : trained.level;
+    const std::string former = spirit ? nameOf(*spirit) : "";
+    const bool isNextColour = spirit && trained.colour > colour;
+    const auto checkTask = [&] {
+        player.ExcuteScriptFunction("CheckFeedSpiritTask", trained.level, trained.star, isNextColour);
+    };
+    if (spirit) {
+        grow(*spirit, trained);
+        checkTask();
+    }
+
+    if (trained.kind == Training::kFeed)
+        ShowSpriteTraining(trained.type, trained.kind, trained.amount);
+    if (trained.kind == Training::kFeed && trained.level > level) {
+        celebrate(formatText(kLevelRose, former, trained.level));
+        checkTask();
+    } else if (trained.kind == Training::kAddStar && trained.star > star) {
+        celebrate(formatText(kStarRose, former, trained.star));
+        ShowSpriteTraining(trained.type, trained.kind, 0);
+    } else if (trained.kind == Training::kAdvance && isNextColour) {
+        celebrate(
+            formatText(kColourRose, colourWord(colour), former, colourWord(trained.colour), nameOf(*spirit)));
+        ShowSpriteTraining(trained.type, trained.kind, 0);
+    }
+    FreshSprite(trained.type);
+    player.UpdatePlayerFinalProperty();
+}
+
+void HandleSpriteSearch(const RecordReader& msg)
+{
+    using Data = Cmd::tagSpriteData;
+    CPlayer& player = *GetMainPlayer();
+    const auto sprites = msg.entries<Data::Sprite>(sizeof(Data), msg.as<Data>().count);
+    std::erase_if(player.m_spirits, [&](const auto& spirit) {
+        return std::ranges::none_of(sprites,
+                                    [&](const Data::Sprite& sent) { return sent.type == spirit->m_type; });
+    });
+    for (const Data::Sprite& sent : sprites) {
+        CSpirit* spirit = player.GetSpriteByType(sent.type);
+        if (!spirit) {
+            auto added = CSpirit::CreateSpirit(sent.type);
+            if (!added)
+                continue;
+            spirit = added.get();
+            player.AddSprite(std::move(added));
+        }
+        spirit->SetStatePos(sent.state);
+        spirit->m_character = sent.character;
+        grow(*spirit, sent);
+        spirit->m_style = sent.style;
+    }
+    FreshSpriteTeam();
+    player.UpdatePlayerFinalProperty();
+}

@@ -1,0 +1,145 @@
+// Teams: who is in the player's, where it goes, and which others there are.
+#include "Classes/net/records/teams.h"
+
+#include "Classes/net/records/login.h"
+#include "Classes/net/records/requests.h"
+#include "Classes/screens/interface.h"
+#include "Classes/screens/social/teams/myteamminipage.h"
+#include "Classes/screens/social/teams/myteampage.h"
+#include "Classes/screens/social/teams/teaminvitationlistpage.h"
+#include "Classes/screens/social/teams/teamlistpage.h"
+#include "Classes/screens/stages/map/elitecheckpointpage.h"
+#include "Classes/screens/stages/map/sceneselectpage.h"
+#include "Classes/session/notices.h"
+#include "Classes/world/game.h"
+#include "Classes/world/player/player.h"
+#include "Classes/world/scene/scene.h"
+
+class CBasicExercisePage;
+
+void HandleCreateTeam(const RecordReader& msg)
+{
+    constexpr int kRefused = 100046, kFailed = 100047;
+    const auto answer = msg.as<Cmd::tagCreateTeam>();
+    if (answer.result == answer.kRefused || answer.result == answer.kFailed)
+        TNotify(answer.result == answer.kRefused ? kRefused : kFailed);
+    else if (CMyTeamPage* page = GetPage<CMyTeamPage>(); page && answer.result == answer.kCreated)
+        page->Open(static_cast<int>(answer.sceneId));
+}
+
+void HandleJoinTeam(const RecordReader& msg)
+{
+    constexpr int kTexts[] = {100051, 100052, 100053, 100053, 100049, 100054, 100055, 100056};
+    constexpr int kTold = 100056;
+    const auto answer = msg.as<Cmd::tagResInviteJoinTeam>();
+    const auto result = static_cast<int>(answer.answer);
+    if (result == kTold && answer.reason != 0)
+        TNotify(static_cast<int>(answer.reason));
+    else if (result < 0 && result >= -std::ssize(kTexts))
+        TNotify(kTexts[-result - 1]);
+    else
+        TNotify(result);
+}
+
+void HandleQuitTeam(const RecordReader&)
+{
+    GetMainPlayer()->m_nTeamID = GetMainPlayer()->m_nTeamLeader = 0;
+    ClosePage<CTeamInvitationListPage>();
+    if (CMyTeamPage* page = GetPage<CMyTeamPage>()) {
+        page->FreshMyTeam({});
+        page->SetScene(CMyTeamPage::kNoScene);
+    }
+    if (CMyTeamMiniPage* panel = GetPage<CMyTeamMiniPage>()) {
+        panel->EnterUpScene();
+        panel->Close();
+    }
+}
+
+void HandleTeamMemberList(const RecordReader& msg)
+{
+    const auto list = msg.as<Cmd::tagTeamMemberList>();
+    CMyTeamPage* page = GetPage<CMyTeamPage>();
+    CMyTeamMiniPage* panel = GetPage<CMyTeamMiniPage>();
+    if (!page || !panel)
+        return;
+    CPlayer& player = *GetMainPlayer();
+    CMyTeamPage::tagMyTeamInfo team{.teamId = list.teamId,
+                                    .sceneId = static_cast<int>(list.sceneId),
+                                    .difficulty = static_cast<int>(list.level)};
+    for (const auto& member : msg.entries<Cmd::tagTeamMemberList::Member>(sizeof list, list.count)) {
+        if (member.isLeader == 1)
+            team.leaderId = member.id;
+        if (member.id == player.GetID())
+            player.m_nTeamID = static_cast<int>(list.teamId);
+        team.members.push_back({.id = member.id,
+                                .name = std::string(Cmd::text(member.name)),
+                                .occupation = static_cast<int>(member.occupation),
+                                .level = static_cast<int>(member.level)});
+    }
+    panel->FreshMember(team.members);
+    page->FreshMyTeam(std::move(team));
+    const CScene* scene = GetCurrentScene();
+    if (scene && !scene->GetIsFightMap() && !page->IsVisible() && !panel->IsVisible() &&
+        !IsPageOpen<CTeamInvitationListPage>())
+        page->Open(static_cast<int>(list.sceneId));
+}
+
+void HandleVisibleTeamList(const RecordReader& msg)
+{
+    const auto list = msg.as<Cmd::tagVisibleTeamList>();
+    std::vector<CEliteCheckpointPage::TEAMINFO> teams;
+    CTeamListPage* page = GetPage<CTeamListPage>();
+    if (page)
+        page->Clear();
+    for (const auto& team : msg.entries<Cmd::tagVisibleTeam>(sizeof list, list.count)) {
+        if (team.id == 0)
+            continue;
+        const auto number = [](uint32_t value) { return static_cast<int>(value); };
+        const std::string captain(Cmd::text(team.captain));
+        teams.push_back({.id = team.id,
+                         .sceneId = number(team.sceneId),
+                         .sceneLevel = number(team.level),
+                         .captain = captain,
+                         .memberCount = team.memberCount,
+                         .state = team.state,
+                         .captainPower = team.power});
+        if (page)
+            page->AddOneTeam({.teamId = number(team.id),
+                              .sceneId = number(team.sceneId),
+                              .difficulty = number(team.level),
+                              .info = captain,
+                              .value = number(team.power),
+                              .memberCount = team.memberCount});
+    }
+    if (CEliteCheckpointPage* checkpoints = GetPage<CEliteCheckpointPage>())
+        checkpoints->SetTeams(std::move(teams));
+    if (!page)
+        return;
+    if (IsPageOpen<CSceneSelectPage>()) {
+        page->Open();
+        GetPage<CSceneSelectPage>()->Leave(false);
+    } else if (IsPageOpen<CBasicExercisePage>()) {
+        page->Open();
+        ClosePage<CBasicExercisePage>();
+    }
+}
+
+void HandleTeamLeaderFlge(const RecordReader& msg)
+{
+    const auto flag = msg.as<Cmd::tagTeamLeaderFlag>();
+    if (CPlayer* player = GetCurrentScene()->GetPlayerByID(flag.playerId))
+        player->m_nTeamLeader = static_cast<int>(flag.mark);
+}
+
+void HandleChangeTeamSceneID(const RecordReader& msg)
+{
+    if (CMyTeamPage* page = GetPage<CMyTeamPage>())
+        page->SetScene(static_cast<int>(msg.as<Cmd::tagChangeTeamScene>().sceneId));
+}
+
+void HandleTeamChat(const RecordReader& msg)
+{
+    const auto talk = msg.as<Cmd::tagTeamChat>();
+    if (IsPageOpen<CMyTeamPage>())
+        GetPage<CMyTeamPage>()->AddTalkContent(talk.playerId, static_cast<int>(talk.textId));
+}

@@ -1,0 +1,76 @@
+// The battle of the unions: its ranks, its reports, and the matches that the player asks for.
+#include "Classes/net/records/union_battle.h"
+
+#include "Classes/kit/questions.h"
+#include "Classes/screens/interface.h"
+#include "Classes/screens/social/unions/unionbattlepage.h"
+#include "Classes/world/game.h"
+#include "ga/math/saturate.h"
+
+using ga::math::saturate;
+
+namespace {
+
+// Each in the place of its rank. A rank beyond their number has none.
+template <class Ranks, class Entry, class Describe>
+CUnionBattlePage::tagRankDataList readRanks(const RecordReader& msg, Describe describe)
+{
+    const auto head = msg.as<Ranks>();
+    const auto entries = msg.entries<Entry>(sizeof head, head.count);
+    CUnionBattlePage::tagRankDataList ranks{.myRank = head.ownRank, .myPoints = head.ownPoints, .rows = {}};
+    ranks.rows.resize(entries.size());
+    for (const Entry& entry : entries)
+        if (entry.rank >= 1 && entry.rank <= entries.size())
+            ranks.rows[entry.rank - 1] = describe(entry);
+    return ranks;
+}
+
+}  // namespace
+
+void HandleUnionFighterRankData(const RecordReader& msg)
+{
+    using Fighter = Cmd::tagUnionFighterRanks::Fighter;
+    GetPage<CUnionBattlePage>()->SetFighterRankDataList(
+        readRanks<Cmd::tagUnionFighterRanks, Fighter>(msg, [](const Fighter& fighter) {
+            return CUnionBattlePage::tagRankData{static_cast<int>(fighter.id),
+                                                 std::string(Cmd::text(fighter.name)),
+                                                 saturate<int>(fighter.points)};
+        }));
+}
+
+void HandleUnionFightRankData(const RecordReader& msg)
+{
+    using Union = Cmd::tagUnionRanks::Union;
+    GetPage<CUnionBattlePage>()->SetUnionRankDataList(
+        readRanks<Cmd::tagUnionRanks, Union>(msg, [](const Union& other) {
+            return CUnionBattlePage::tagRankData{0, std::string(Cmd::text(other.name)),
+                                                 saturate<int>(other.points)};
+        }));
+}
+
+void HandleUnionFightRankFighter(const RecordReader& msg)
+{
+    constexpr int kRefused = 160099;
+    const auto answer = msg.as<Cmd::tagMsgUnionFightRankFighter>();
+    CUnionBattlePage& page = *GetPage<CUnionBattlePage>();
+    if (answer.result == answer.kIsRefused || answer.result == answer.kIsRefusedToo) {
+        page.RefuseMatch();
+        Tell(kRefused);
+    } else if (answer.op == answer.kAccepted) {
+        page.AcceptMatch(answer.value);
+    }
+}
+
+void HandleUnionFightReport(const RecordReader& msg)
+{
+    const auto report = msg.as<Cmd::tagUnionFightReport>();
+    CUnionBattlePage& page = *GetPage<CUnionBattlePage>();
+    if (report.kind == report.kRanks || report.kind == report.kRanksToo) {
+        Cmd::tagUnionFighterRanks request{};
+        SendMsgToServer(request);
+    } else if (report.kind == report.kValue) {
+        page.SetReportValue(report.value);
+    } else {
+        page.AddBatteleInfo(msg.text(sizeof report), report.kind);
+    }
+}

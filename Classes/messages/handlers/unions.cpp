@@ -1,0 +1,222 @@
+// Unions: the player's own, with its members, buildings and events, and those that he can join.
+#include "Classes/net/records/unions.h"
+
+#include "Classes/openers/social.h"
+#include "Classes/openers/unions.h"
+#include "Classes/screens/common/inputnumortextpage.h"
+#include "Classes/screens/interface.h"
+#include "Classes/screens/social/chat/chat_line.h"
+#include "Classes/screens/social/unions/gameunionlistpage.h"
+#include "Classes/screens/social/unions/mygameunioninfopage.h"
+#include "Classes/screens/social/unions/mytrainunioninfopage.h"
+#include "Classes/screens/social/unions/unionbuildingpage.h"
+#include "Classes/screens/social/unions/unionhallpage.h"
+#include "Classes/session/overlays/goods_drop.h"
+#include "Classes/world/game.h"
+#include "Classes/world/player/player.h"
+#include "Classes/world/rules/social/union_rules.h"
+#include "ga/console/console.h"
+#include "ga/language/format_text.h"
+
+class CPopUp3Page;
+class CTeamInvitationListPage;
+class CTheChartsPage;
+
+using ga::language::formatText;
+
+namespace {
+
+template <size_t Width>
+std::string textOf(const char (&field)[Width])
+{
+    return std::string(Cmd::text(field));
+}
+
+void addEvent(const Cmd::tagUnionEvent& event)
+{
+    const auto textId = static_cast<int>(event.textId);
+    const std::string name = MakeReadable(Cmd::text(event.name));
+    std::string text;
+    if (event.kind == event.kNamed || event.kind == event.kNamedToo)
+        text = formatText(textId, name);
+    else if (event.kind == event.kAppointed)
+        text = formatText(textId, name, ga::language::GetStringByID(GetUnionOfficeTextInEvents(event.value)));
+    else if (event.kind == event.kCounted)
+        text = formatText(textId, name, event.value);
+
+    if (GetOwnUnionType() == kTrainingUnion)
+        GetPage<CMyTrainUnionInfoPage>()->SetUnionRecord(event.time, text);
+    else if (GetOwnUnionType() == kFormalUnion)
+        GetPage<CMyGameUnionInfoPage>()->SetUnionRecord(event.time, text);
+}
+
+// What can grow flies to the player, too.
+void showChange(uint32_t before, uint32_t now, CUnionHallPage::Gain gain, const char* goods)
+{
+    if (before == now || !IsPageOpen<CUnionHallPage>())
+        return;
+    GetPage<CUnionHallPage>()->StartPartSystem(gain);
+    if (now > before)
+        GoodsDropKnapsack(goods, static_cast<int>(std::min<uint32_t>(now - before, INT32_MAX)));
+}
+
+}  // namespace
+
+void HandleUpdatePlayerUnion(const RecordReader& msg)
+{
+    CPlayer& player = *GetMainPlayer();
+    player.SetUnionMyInfo(msg.as<stUnionPlayerInfo>(sizeof(Cmd::tagGameMsg)));
+    player.syscUnion();
+    if (player.m_union.m_nUnionID > 0)
+        return;
+    CMyGameUnionInfoPage& page = *GetPage<CMyGameUnionInfoPage>();
+    page.ClearMemberList();
+    page.ClearUnionRecord();
+    ClosePage<CMyGameUnionInfoPage>();
+    const EINPUTNUMORTEXT_TYPE asked = GetPage<CInputNumOrTextPage>()->GetInputType();
+    if (asked == EINPUT_UNION_POWER_LIMIT || asked == EINPUT_UNION_DECLARATION)
+        ClosePage<CInputNumOrTextPage>();
+    ClosePage<CPopUp3Page>();
+}
+
+void HandleUnionInfo(const RecordReader& msg)
+{
+    addEvent(msg.as<Cmd::tagUnionEvent>());
+}
+
+void HandleUnionInfoArray(const RecordReader& msg)
+{
+    const auto events = msg.as<Cmd::tagUnionEvents>();
+    for (const auto& event : msg.entries<Cmd::tagUnionEvent>(sizeof events, events.count))
+        addEvent(event);
+}
+
+void HandleUnionQuestInfo(const RecordReader& msg)
+{
+    constexpr int kTrainingName = 100181;
+    const auto answer = msg.as<Cmd::tagUnionQuestInfo>();
+    const bool isTraining = answer.kind > 0;
+    ga::console::OutputEx(10, isTraining ? "训练营公会信息\n" : "正式公会信息\n");
+    GuildPage::tagMyGameUnionInfo info;
+    info.name = textOf(answer.name);
+    if (CPlayer* player = GetMainPlayer()) {
+        player->m_union.m_nUnionPosition = static_cast<int>(answer.me.office);
+        if (!isTraining) {
+            player->m_union.m_nUnionDegree = static_cast<int>(answer.degree);
+            player->m_union.m_nUnionClass = static_cast<int>(answer.level);
+        }
+    }
+    GuildPage& formal = *GetPage<CMyGameUnionInfoPage>();
+    GuildPage& training = *GetPage<CMyTrainUnionInfoPage>();
+    if (isTraining) {
+        if (const std::string name = formatText(kTrainingName, answer.degree, answer.trainingClass);
+            !name.empty())
+            info.name = name;
+        info.trainingStage = answer.degree;
+        info.trainingEnd = answer.me.offlineSince;
+        if (training.ShowsNextInfo())
+            training.SetMyUnionInfo(info);
+    } else if (formal.ShowsNextInfo()) {
+        info.badge = answer.badge;
+        info.roleName = textOf(answer.roleName);
+        info.level = answer.level;
+        info.exp = answer.exp;
+        info.funds = answer.funds;
+        info.memberCount = answer.memberCount;
+        info.cardValue1 = answer.cardValue1;
+        info.cardValue2 = answer.cardValue2;
+        info.declaration = textOf(answer.declaration);
+        GetPage<CUnionBuildingPage>()->SetBuildingLevel({answer.hallLevel, answer.shopLevel});
+        formal.SetMyUnionInfo(info);
+    }
+    formal.ShowNextInfo(true);
+    training.ShowNextInfo(true);
+}
+
+void HandleUnionMember(const RecordReader& msg)
+{
+    const auto list = msg.as<Cmd::tagUnionMembers>();
+    const auto members = msg.entries<Cmd::UnionMember>(sizeof list, list.count);
+    if (TakePartners(members))
+        return;
+    CPlayer& player = *GetMainPlayer();
+    const auto isMe = [&](const Cmd::UnionMember& member) {
+        return member.id == static_cast<uint32_t>(player.GetID());
+    };
+    if (IsPageOpen<CTeamInvitationListPage>()) {
+        ClearTeamCandidates();
+        for (const Cmd::UnionMember& member : members)
+            if (member.isOnline && !isMe(member))
+                AddTeamCandidate(static_cast<int>(member.occupation), textOf(member.name),
+                                 static_cast<int>(member.level), static_cast<int>(member.id));
+        return;
+    }
+    std::vector<GuildPage::tagUnionMemberInfo> infos;
+    for (const Cmd::UnionMember& member : members) {
+        if (isMe(member))
+            player.m_union.m_nUnionPosition = static_cast<int>(member.office);
+        infos.push_back({.id = member.id,
+                         .name = textOf(member.name),
+                         .power = static_cast<int>(member.power),
+                         .level = member.level,
+                         .office = member.office,
+                         .sceneId = member.sceneId,
+                         .contribution = member.contribution,
+                         .online = member.isOnline != 0,
+                         .offlineSince = member.offlineSince});
+    }
+    GuildPage* page = GetPage<CMyGameUnionInfoPage>();
+    if (list.kind > 0)
+        page = GetPage<CMyTrainUnionInfoPage>();
+    page->SetUnionMemberInfo(std::move(infos));
+}
+
+void HandleUnionList(const RecordReader& msg)
+{
+    const auto list = msg.as<Cmd::tagUnionList>();
+    const auto unions = msg.entries<Cmd::tagUnionList::Union>(sizeof list, list.count);
+    std::vector<CGameUnionListPage::tagUnionDetelInfo> infos;
+    for (const auto& entry : unions)
+        infos.push_back({.id = entry.id,
+                         .order = entry.order,
+                         .members = entry.members,
+                         .power = entry.power,
+                         .name = textOf(entry.name),
+                         .level = entry.level,
+                         .joinPower = entry.joinPower,
+                         .declaration = textOf(entry.declaration),
+                         .createTime = entry.createTime,
+                         .hallLevel = entry.hallLevel});
+    GetPage<CGameUnionListPage>()->SetUnionListInfo(std::move(infos));
+    if (!IsPageOpen<CTheChartsPage>())
+        return;
+    stUnionPlayerInfo& own = GetMainPlayer()->m_union;
+    for (const auto& entry : unions)
+        if (static_cast<int>(entry.id) == own.m_nUnionID)
+            own.m_nUnionDegree = static_cast<int>(entry.order);
+    ListUnionsInCharts(unions);
+}
+
+void HandleUnionBuildingMsg(const RecordReader& msg)
+{
+    using Change = Cmd::tagUnionBuilding;
+    const auto change = msg.as<Change>();
+    CPlayer& player = *GetMainPlayer();
+    GuildPage::tagMyGameUnionInfo& info = GetPage<CMyGameUnionInfoPage>()->GetGameUnionInfo();
+    if (change.op == Change::kContribution) {
+        const auto before = static_cast<uint32_t>(player.GetUnionContribute());
+        player.SetUnionContribute(static_cast<int>(change.value));
+        showChange(before, change.value, CUnionHallPage::kContribution, "gonghuigongxian");
+    } else if (change.op == Change::kLevel) {
+        info.level = change.value;
+        player.m_union.m_nUnionClass = static_cast<int>(change.value);
+    } else if (change.op == Change::kExp) {
+        info.exp = change.value;
+    } else if (change.op == Change::kFunds) {
+        const uint32_t before = std::exchange(info.funds, change.value);
+        showChange(before, change.value, CUnionHallPage::kFunds, "gonghuizijin");
+    } else if (change.op == Change::kBuildingLevel) {
+        GetPage<CUnionBuildingPage>()->SetBuildLevel(static_cast<int>(change.value),
+                                                     static_cast<int>(change.level));
+    }
+}

@@ -1,0 +1,21 @@
+// Voice messages.
+#include "Classes/net/records/voice.h"
+
+#include "Classes/screens/hud/fightscenechatpage.h"
+#include "Classes/screens/interface.h"
+#include "Classes/screens/social/chat/chatroompage.h"
+
+void HandleVchageSend(const RecordReader& msg)
+{
+    const auto voice = msg.as<Cmd::tagVChatMessageSegment>();
+    const std::string sender(Cmd::text(voice.sender)), uuid(Cmd::text(voice.uuid));
+    if (voice.chatType != voice.kInFight) {
+        if (CChatRoomPage* room = GetPage<CChatRoomPage>())
+            room->OnRecieveVoice(sender, uuid, voice.chatType, std::string(Cmd::text(voice.receiver)),
+                                 voice.seconds, voice.vipLevel);
+        return;
+    }
+    const auto data = msg.bytes(sizeof voice, voice.length);
+    if (CFightSceneChatPage* bar = GetPage<CFightSceneChatPage>(); bar && data.size() == voice.length)
+        bar->PushVoiceInfo(sender, voice.seconds, voice.occupation, data, uuid);
+}

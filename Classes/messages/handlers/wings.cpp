@@ -1,0 +1,152 @@
+// Wings and the horcrux: what the player has, and how raising them went.
+#include "Classes/world/rules/role/wings.h"
+
+#include "Classes/data/data_tables.h"
+#include "Classes/messages/dispatch.h"
+#include "Classes/net/records/growth.h"
+#include "Classes/screens/interface.h"
+#include "Classes/screens/wings/showgoodspage.h"
+#include "Classes/screens/wings/winginfo.h"
+#include "Classes/screens/wings/wingupdate.h"
+#include "Classes/session/notices.h"
+#include "Classes/session/overlays/celebrations.h"
+#include "Classes/session/overlays/tips.h"
+#include "Classes/world/game.h"
+#include "Classes/world/player/player.h"
+#include "ga/language/format_text.h"
+
+using ga::language::formatText;
+using ga::language::GetStringByID;
+
+namespace {
+
+constexpr int kSuccess = 1;
+constexpr const char* kTriumph = "sounds/ui/zhanli.wav";
+constexpr const char* kFailure = "sounds/ui/FH_000.wav";
+
+// False, after telling why not.
+bool hasSucceeded(int result)
+{
+    if (result != kSuccess)
+        TNotify(result);
+    PlaySoundEffect(result == kSuccess ? kTriumph : kFailure);
+    return result == kSuccess;
+}
+
+void celebrate(int wing, CShowGoodsPage::Kind kind)
+{
+    if (CShowGoodsPage* page = GetPage<CShowGoodsPage>()) {
+        page->SetWingID(wing, kind);
+        page->Open();
+    }
+}
+
+}  // namespace
+
+// Wings
+
+void HandleWingInfoFresh(const RecordReader& msg)
+{
+    const auto list = msg.as<Cmd::tagWingList>();
+    tagAllWingInfo& wings = *GetMainPlayer()->GetAllWingInfo();
+    wings.curWingID = list.worn;
+    wings.curWingNum = list.count;
+    wings.wingMap.clear();
+    for (const auto& [id, level] : msg.entries<Cmd::WingLevel>(sizeof list, list.count))
+        wings.wingMap[id] = {id, level};
+    if (CWingInfo* page = GetPage<CWingInfo>())
+        page->UpdateButtomShow();
+    GetMainPlayer()->UpdatePlayerFinalProperty();
+}
+
+void HandleWingLevelUP(const RecordReader& msg)
+{
+    const auto answer = msg.as<Cmd::tagWingLevelUp>();
+    if (hasSucceeded(answer.result))
+        celebrate(answer.wing, CShowGoodsPage::kRaised);
+}
+
+void HandleWingOpen(const RecordReader& msg)
+{
+    const auto answer = msg.as<Cmd::tagWingOpen>();
+    if (hasSucceeded(answer.result))
+        celebrate(answer.wing, CShowGoodsPage::kOpened);
+}
+
+// The list of wings tells which one he wears now.
+void HandleWingChange(const RecordReader& msg)
+{
+    hasSucceeded(msg.as<Cmd::tagWingWear>().result);
+}
+
+void HandleWingAdvance(const RecordReader& msg)
+{
+    const auto list = msg.as<Cmd::tagWingAdvances>();
+    tagAllWingAdvance& advances = *GetMainPlayer()->GetAllWingAdvance();
+    advances.curWingAdvanceNum = list.count;
+    for (const int32_t id : msg.entries<int32_t>(sizeof list, list.count))
+        advances.wingAdvance[id] = id;
+    GetMainPlayer()->UpdatePlayerFinalProperty();
+}
+
+// The horcrux
+
+void HandleHorcruxInfo(const RecordReader& msg)
+{
+    const auto info = msg.as<Cmd::tagHorcruxInfo>();
+    const auto wings = msg.entries<int32_t>(sizeof info, info.count);
+    *GetMainPlayer()->GetWingInfo() = {info.step, info.level, info.experience,
+                                       info.wing, info.count, {wings.begin(), wings.end()}};
+    if (CWingUpdate* page = GetPage<CWingUpdate>())
+        page->Reset();
+    GetMainPlayer()->UpdatePlayerFinalProperty();
+}
+
+void HandleHorcruxUpate(const RecordReader& msg)
+{
+    struct Grade {
+        int text;
+        unsigned colour;
+        unsigned foot;
+        float scale;
+    };
+    static constexpr Grade kGrades[] = {
+        {121123, 0xFFE5FF69, 0xFF6AF306, 0.8f},
+        {121124, 0xFFF4FF7D, 0x00C5EF02, 0.9f},
+        {121125, 0xFFFCFF00, 0xFFFF9600, 1.0f},
+        {121126, 0xFFFFD800, 0xFFFA0000, 1.1f},
+    };
+    const auto answer = msg.as<Cmd::tagHorcruxUpdate>();
+    if (answer.result < 1 || answer.result > std::ssize(kGrades)) {
+        hasSucceeded(answer.result);
+        return;
+    }
+    if (CWingUpdate* page = GetPage<CWingUpdate>())
+        page->PlayEffect();
+    const Grade& grade = kGrades[answer.result - 1];
+    AddTip(formatText(grade.text, answer.gain), grade.colour, grade.foot, grade.scale);
+    PlaySoundEffect(kTriumph);
+}
+
+void HandleHorcruxStep(const RecordReader& msg)
+{
+    constexpr int kBrokenThrough = 121148, kCelebration = 7012;
+    if (!hasSucceeded(msg.as<Cmd::tagHorcruxStep>().result))
+        return;
+    if (CWingUpdate* page = GetPage<CWingUpdate>())
+        page->PlayEffect();
+    AddTip(GetStringByID(kBrokenThrough), 0xFFE5FF69, 0xFF6AF306, 0.9f);
+    SetIsRenderPopEffect(true, 0, 0, kCelebration, 2000, 1);
+}
+
+// Another wing is shown with the horcrux.
+void HandleHorcruxChange(const RecordReader& msg)
+{
+    constexpr int kSpeed = 11;
+    const auto answer = msg.as<Cmd::tagHorcruxChange>();
+    const zConfigTable* wings = GetWingTable();
+    if (answer.result != kSuccess)
+        TNotify(answer.result);
+    else if (answer.wing != 0 && wings && *wings->cell(answer.wing, "SPEED"))
+        SetFourPorpertyChange(kSpeed, 1);
+}

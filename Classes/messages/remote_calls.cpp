@@ -1,0 +1,81 @@
+// Calls between the game server and scripts.
+#include "Classes/messages/remote_calls.h"
+
+#include "Classes/lua/lua_script.h"
+#include "Classes/lua/lua_waits.h"
+#include "Classes/net/records/session.h"
+#include "Classes/session/game_manager.h"
+#include "Classes/world/game.h"
+#include "Classes/world/player/player.h"
+#include "Classes/world/request_log.h"
+
+namespace {
+// Scripts were written against these.
+constexpr int32_t kLongestAnswer = 255;
+constexpr size_t kLongestArgument = 59999;
+// The server takes no longer record.
+constexpr size_t kLongestCall = 60000;
+
+// Completes a call with its text.
+template <class Call>
+bool send(Call& call, std::string_view function, std::string_view text)
+{
+    if (sizeof call + text.size() + 1 > kLongestCall)
+        return false;
+    Cmd::setText(call.function, function);
+    call.length = static_cast<int32_t>(text.size() + 1);
+    RecordWriter record(call);
+    return GameManager::GetInstance()->SendMsgToServer(record.addBytes(text).add('\0').bytes());
+}
+
+}  // namespace
+
+void SendNotifyToServer(const std::string& function, const std::string& text, unsigned target)
+{
+    Cmd::tagParamNotify call{};
+    call.target = target;
+    LogRequest(call, " ,num:%zu ,target:%u ,data:%s, funname:%s", text.size() + 1, target, text.c_str(),
+               function.c_str());
+    send(call, function, text);
+}
+
+bool rcall_NoBlock(const char* function, const std::string& text, const char* callback)
+{
+    Cmd::tagRemoteCallNoBlock call{};
+    Cmd::setText(call.callback, callback);
+    return send(call, function, text);
+}
+
+bool SendRemoteCall(const char* function, int callId, const std::string& text)
+{
+    Cmd::tagRemoteCall call{};
+    call.callId = callId;
+    LogRequest(call, " ,uid:%d ,num:%zu ,data:%s, funname:%s", callId, text.size() + 1, text.c_str(),
+               function);
+    return send(call, function, text);
+}
+
+void HandleReMoteCall(const RecordReader& msg)
+{
+    const auto answer = msg.as<Cmd::tagRemoteCall>();
+    const int32_t length = std::clamp<int32_t>(answer.length, 0, kLongestAnswer);
+    CToLuaScriptMgr::GetInstance()->onremoatecallreturn(answer.callId, msg.text(sizeof answer, length));
+}
+
+void HandleReMoteCallNoBlock(const RecordReader& msg)
+{
+    GameManager& manager = *GameManager::GetInstance();
+    if (!manager.m_pPublicScript)
+        return;
+    const auto call = msg.as<Cmd::tagRemoteCallNoBlock>();
+    std::string argument = msg.inflate(sizeof call, call.length).value_or("");
+    argument.resize(strnlen(argument.c_str(), kLongestArgument));
+    manager.m_pPublicScript->call(std::string(Cmd::text(call.callback)).c_str(), argument);
+}
+
+void HandleParamClientClall(const RecordReader& msg)
+{
+    const auto call = msg.as<Cmd::tagClientCall>();
+    GetMainPlayer()->ExcuteScriptFunction(std::string(Cmd::text(call.function)).c_str(),
+                                          msg.text(sizeof call).c_str());
+}

@@ -1,0 +1,86 @@
+#include "Classes/screens/modes/arena/fighter_bar_page.h"
+
+#include "Classes/data/occupations.h"
+#include "Classes/kit/buff_icons.h"
+#include "Classes/kit/motion.h"
+#include "Classes/world/player/player.h"
+#include "ga/language/format_text.h"
+
+using ga::language::formatText;
+
+namespace {
+
+enum Id { FRAME = 1000, NAME = 1001, PORTRAIT = 1002, HEALTH = 1003, BUFFS = 1007, POWER = 2000 };
+
+enum Icon { kMana = 23, kOrnament = 59, kFrame = 90, kHealth = 95 };
+
+constexpr int kBuffsInRow = 5;
+constexpr float kBuffSize = 32, kBuffPitch = 38;
+constexpr float kPowerWay = 110, kMirroredPowerWay = 260, kPowerRise = -15;
+
+// At its own size from a lower left corner on.
+RECTF iconFrom(float x, float y, unsigned imageSet, unsigned icon)
+{
+    const RECTF centred = IconIn({x, x, y, y}, imageSet, icon);
+    return Moved(centred, centred.Width() / 2, centred.Height() / 2);
+}
+
+void drawTurned(bool isMirrored, const RECTF& rect, unsigned imageSet, unsigned icon)
+{
+    isMirrored ? DrawMirroredIcon(rect, imageSet, icon) : DrawIcon(rect, imageSet, icon);
+}
+
+}  // namespace
+
+void FighterBarPage::Build()
+{
+    MakeInert({POWER});
+    SetText(POWER, "");
+}
+
+void FighterBarPage::begin(CPlayer& fighter)
+{
+    SetText(NAME, formatText("%s LV.%d", fighter.GetName(), fighter.GetRoleLevel()));
+    fighter.SetNq(static_cast<uint32_t>(uint64_t{fighter.GetMaxNq()} * 3 / 4));
+    fighter.SetHP(fighter.GetMaxHP());
+    fighter.SetMP(fighter.GetMaxMP());
+    if (const tagNewRoleInfo& looks = GetModelInfo(fighter.GetOcupation()); looks.occupation != 0) {
+        m_portraitSet = static_cast<unsigned>(looks.circleHead.imageSet);
+        m_portrait = static_cast<unsigned>(looks.circleHead.icon);
+    }
+    ShowWindow(true);
+}
+
+void FighterBarPage::tell(const CPlayer& fighter, const Most& most)
+{
+    SetText(HEALTH, formatText("%d|%d", fighter.GetHP(), most.health));
+    SetText(m_places.mana, formatText("%d|%d", fighter.GetMP(), most.mana));
+}
+
+void FighterBarPage::drawBars(const CPlayer& fighter)
+{
+    const bool isMirrored = m_places.isMirrored;
+    const auto from = isMirrored ? Align::Left : Align::Right;
+    const RECTF& frame = RectOf(FRAME);
+    const RECTF& ornament = RectOf(m_places.ornament);
+    DrawBar(RectOf(HEALTH), Ratio(fighter.GetHP(), fighter.GetMaxHP(), 0), 0, kHealth, from);
+    drawTurned(isMirrored, iconFrom(frame.left, frame.top, 0, kFrame), 0, kFrame);
+    drawTurned(!isMirrored, iconFrom(ornament.left, ornament.top, 0, kOrnament), 0, kOrnament);
+    DrawBar(RectOf(m_places.mana), Ratio(fighter.GetMP(), fighter.GetMaxMP(), 0), 0, kMana, from);
+    const float x = isMirrored ? frame.left + kPowerWay : frame.right - kMirroredPowerWay;
+    DrawIcon(iconFrom(x, frame.top + kPowerRise, 25, 69), 25, 69);
+    if (m_portraitSet != 0)
+        drawTurned(isMirrored, RectOf(PORTRAIT), m_portraitSet, m_portrait);
+}
+
+void FighterBarPage::drawPower(const CPlayer& fighter)
+{
+    DrawDigits(int64_t{fighter.GetFightPowerValue()}, RectOf(POWER), {.step = 0.6f});
+}
+
+void FighterBarPage::drawBuffs(const CPlayer& fighter)
+{
+    const RECTF& first = RectOf(BUFFS);
+    DrawBuffs(fighter, RectAt(first.left, first.top - kBuffSize, kBuffSize, kBuffSize), kBuffPitch,
+              kBuffsInRow);
+}

@@ -1,0 +1,34 @@
+// The main player's bar in a bout, and the way out of it.
+#pragma once
+
+#include "Classes/screens/modes/arena/fighter_bar_page.h"
+
+class CJingJiChangeMyHpPage : public FighterBarPage {
+public:
+    CJingJiChangeMyHpPage() : FighterBarPage({.ornament = 1005, .mana = 1006, .isMirrored = true}) {}
+
+    using Page::Open;
+    // He begins it unhurt.
+    void Open() override;
+    void Close() override;
+    void ShowWindow(bool show) override;
+
+    // Whom he gives up against; 0 for nobody.
+    void SetEnemyPlayerId(unsigned id) { m_enemyId = id; }
+    void SetShowBar(bool show) { m_hasBar = show; }
+    // One of them has fallen: it is too late to give up.
+    void BarExit() { m_canLeave = false; }
+
+private:
+    void Update() override;
+    void DrawUnder() override;
+    void DrawOver() override;
+
+    void askToLeave();
+    void goOn();
+
+    unsigned m_enemyId = 0;
+    bool m_hasBar = true;
+    bool m_canLeave = false;
+    bool m_isAsking = false;  // the scene waits for his answer
+};

@@ -1,0 +1,79 @@
+// The lobby of the ranked arena: how the player stands, the best three, his last bouts, and the search for an
+// opponent.
+#pragma once
+
+#include <array>
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "Classes/kit/full_page.h"
+#include "Classes/kit/goods_cell.h"
+#include "Classes/kit/kinetic_list.h"
+#include "Classes/kit/model_stage.h"
+#include "Classes/kit/motion.h"
+
+class CPlayer;
+class Json;
+
+class CTheArenaDirectPage : public FullPage {
+public:
+    CTheArenaDirectPage();
+    ~CTheArenaDirectPage() override;
+
+    // False when something is missing; what came before it counts.
+    bool Init(const Json& data);
+    using Page::Open;
+    void Open() override;
+    void Close() override;
+    // Leaves the arena.
+    void TrueClose();
+    // The role leaves the game: his bouts go with him.
+    void ForgetRole();
+
+    void SetPairing(bool isPairing);
+    void AddFightInfo(bool hasWon, const std::string& enemy);
+
+private:
+    static constexpr int kPlaces = 3;
+
+    // One of the best.
+    struct Leader {
+        std::unique_ptr<CPlayer> player;
+        int score = 0;
+        float yaw = 0;
+        RolePose pose;
+    };
+
+    void Build() override;
+    void Leave() override;
+    void Update() override;
+    void DrawOver() override;
+
+    void pair();
+    void drawOwn();
+    void drawRank();
+    void drawReward();
+    void drawLeader(int place);
+    void drawToday();
+    void drawSearch();
+
+    int m_kind = 1;  // of the arena's period
+    int m_rank = 0;
+    int m_score = 0;
+    int m_totalScore = 0;
+    int m_scoresToday = 0;
+    int m_honourToday = 0;
+    int m_mostHonour = 0;  // in a day
+    Countdown m_settlement;
+    Countdown m_start;
+    Countdown m_penalty;  // for leaving a bout
+    bool m_isPairing = false;
+    unsigned m_pairedAt = 0;  // ms
+
+    std::array<Leader, kPlaces> m_leaders;
+    ga::graphics::TextureRef m_noLeader;
+    GoodsRow m_reward{*this};
+    std::vector<std::string> m_fights;  // the last one first
+    KineticList m_log{*this};
+};

@@ -1,0 +1,42 @@
+// The bosses that can be fought beside the stages: the elite ones, those that the player summons, and the one
+// that the whole world fights.
+#pragma once
+
+#include <vector>
+
+#include "Classes/kit/full_page.h"
+#include "Classes/kit/kinetic_list.h"
+#include "Classes/kit/motion.h"
+#include "Classes/world/rules/modes/game_modes.h"
+#include "ga/graphics/texture_ref.h"
+
+class CFightBossPage : public FullPage {
+public:
+    // Above 0 for those that are open now. False without the table.
+    bool InitData(int world, int summoned, int elite);
+    using Page::Open;
+    void Open() override;
+    void Close() override;
+
+private:
+    struct Row {
+        BossMode mode;
+        bool isOpen = false;
+        ga::graphics::TextureRef picture = {};
+    };
+
+    void Build() override;
+    void DrawOver() override;
+
+    void drawRow(const ListCell& cell);
+    void drawArrows();
+
+    std::vector<Row> m_rows;
+    KineticList m_list{*this};
+    SeqAnim m_glow{16};
+    SeqAnim m_backArrow{41};
+    SeqAnim m_onArrow{42};
+};
+
+// For scripts: fills and opens it.
+void InitFightBossData(int world, int summoned, int elite);

@@ -1,0 +1,211 @@
+#include "Classes/screens/modes/events/xunbaodialogpage.h"
+
+#include "Classes/data/data_tables.h"
+#include "Classes/kit/questions.h"
+#include "Classes/net/records/hunt.h"
+#include "Classes/openers/modes.h"
+#include "Classes/screens/interface.h"
+#include "Classes/screens/stages/panel/daojishipage.h"
+#include "Classes/session/entry/scene_entry.h"
+#include "Classes/world/game.h"
+#include "Classes/world/player/player.h"
+#include "Classes/world/request_log.h"
+#include "ga/console/console.h"
+#include "ga/language/language.h"
+#include "ga/ui/text_ex.h"
+
+using ga::console::OutputEx;
+using ga::language::GetStringByID;
+
+namespace {
+
+enum Id {
+    LIGHT = 1001,
+    YES = 1003,
+    NO = 1004,
+    TEXT = 1006,
+    CLOSE = 5000,
+    GOLD_FOR_THROWS = 5001,
+    GOLD_FOR_TIME = 5002,
+    ORNAMENT = 5100,
+};
+
+enum Text {
+    kLacksGold = 130086,
+    kBoughtAllAsVip = 130107,
+    kReallyBuy = 130108,
+    kBoughtAll = 130110,
+};
+
+constexpr Dress kDress[] = {
+    dress::Icon(ORNAMENT, 17, 11).Over(),
+    dress::Icon(GOLD_FOR_THROWS, 0, 29).Over().IfShown(),
+    dress::Icon(GOLD_FOR_TIME, 0, 29).Over().IfShown(),
+};
+
+// The server's question whether to spend gold.
+constexpr int kAboutGold = 9, kForGold = 4;
+constexpr unsigned kGoldNeeded = 20;
+
+constexpr int kThrows = 5, kThrowPrice = 5;
+constexpr int kHighVip = 9;
+
+}  // namespace
+
+void OpenXunbaoDialogPage(int event, const std::string& text)
+{
+    if (CXunbaoDialogPage* page = GetPage<CXunbaoDialogPage>())
+        page->Open(event, text);
+}
+
+void CXunbaoDialogPage::Build()
+{
+    Center();
+    Wear(kDress);
+    MakeInert({ORNAMENT});
+    Show({GOLD_FOR_THROWS, GOLD_FOR_TIME}, false);
+    OnClick(
+        CLOSE, [this] { Close(); }, kCloseSound);
+    OnClick(
+        YES, [this] { yes(); }, kCloseSound);
+    OnClick(
+        NO, [this] { no(); }, kCloseSound);
+}
+
+void CXunbaoDialogPage::Open(int event, const std::string& text)
+{
+    Show({GOLD_FOR_THROWS, GOLD_FOR_TIME}, false);
+    Get<ga::ui::TextEx>(TEXT).SetText(text);
+    if (event == kQuestion || event == kEvent) {
+        Show({YES, NO}, event == kQuestion);
+        Show(CLOSE, event == kEvent);
+    }
+    if (!IsVisible())
+        BeginPopup();
+}
+
+void CXunbaoDialogPage::Open(int event, const std::string& text, int mode)
+{
+    m_mode = mode;
+    Open(event, text);
+    Show(GOLD_FOR_THROWS, mode == kBuyThrows);
+    Show(GOLD_FOR_TIME, mode == kEndCoolDown);
+}
+
+void CXunbaoDialogPage::Open(int event, int textId, int mode, int value)
+{
+    m_textId = textId;
+    m_mode = mode;
+    m_value = value;
+    Open(event, GetStringByID(textId));
+}
+
+void CXunbaoDialogPage::Close()
+{
+    Show({GOLD_FOR_THROWS, GOLD_FOR_TIME}, false);
+    m_mode = kNone;
+    ShowWindow(false);
+}
+
+// Answers
+
+void CXunbaoDialogPage::yes()
+{
+    if (!GetMainPlayer())
+        return;
+    if (m_mode == kNoThrows)
+        return Open(kQuestion, GetStringByID(kReallyBuy), kBuyThrows);
+    if (m_mode == kBuyThrows)
+        return buyThrows();
+    if (m_mode == kEndCoolDown)
+        return endCoolDown();
+    if (m_mode == kAboutGold && m_value == kForGold)
+        return decideOnGold();
+    answer(true);
+    Close();
+}
+
+void CXunbaoDialogPage::no()
+{
+    const CPlayer* player = GetMainPlayer();
+    if (!player)
+        return;
+    if (m_mode == kNoThrows || (m_mode == kBuyThrows && player->GetVarInt("scenehunttimes") == 0))
+        return ReturnToMainLoopGame();
+    answer(false);
+    Close();
+}
+
+// Only the server's questions have one.
+void CXunbaoDialogPage::answer(bool isYes)
+{
+    if (m_mode < 0)
+        return;
+    Cmd::tagHuntAnswer answer;
+    answer.type = static_cast<uint8_t>(m_mode);
+    answer.textId = m_textId;
+    answer.isYes = isYes;
+    SendMsgToServer(answer);
+    LogRequest(answer, " ,type:%d ,question:%d ,answer:%d", m_mode, m_textId, answer.isYes);
+}
+
+void CXunbaoDialogPage::decideOnGold()
+{
+    const bool canPay = GetMainPlayer()->GetGold() > kGoldNeeded;
+    answer(canPay);
+    if (canPay)
+        return Close();
+    m_mode = kNone;
+    Open(kEvent, GetStringByID(kLacksGold));
+}
+
+void CXunbaoDialogPage::buyThrows()
+{
+    const CPlayer& player = *GetMainPlayer();
+    const zConfigTable* levels = GetVipListTable();
+    if (!levels)
+        return;
+    const int limit = levels->cellToInt32(player.GetVipLevel(), "buyhunttimes");
+    if (player.GetVarInt("dj_alreadybuytimes") >= limit)
+        return Open(kEvent, GetStringByID(player.GetVipLevel() > kHighVip ? kBoughtAllAsVip : kBoughtAll));
+    if (!HasGoldOrOffer(kThrows * kThrowPrice, this))
+        return;
+    Cmd::tagBuyHuntTimes request;
+    request.times = kThrows;
+    SendMsgToServer(request);
+    OutputEx(6, "sendMsg MSG_CG_BUY_HUNT_TIMES\n");
+    LogRequest(request, " ,addtimes:%d", kThrows);
+    CloseDaoshu();
+    Close();
+}
+
+void CXunbaoDialogPage::endCoolDown()
+{
+    if (HasGoldOrOffer(m_cost, this)) {
+        Cmd::tagFreeCoolDown request;
+        request.cost = m_cost;
+        SendMsgToServer(request);
+        OutputEx(6, "sendMsg MSG_HUNT_FREECOOLDOWN by client\n");
+        LogRequest(request, " ,sender:%d ,cost:%d", request.sender, m_cost);
+    }
+    Close();
+}
+
+// Drawing
+
+void CXunbaoDialogPage::DrawOver()
+{
+    drawAnswer(YES, 192);
+    drawAnswer(NO, 142);
+    m_light.Draw(RectOf(LIGHT));
+    if (Get<ga::ui::Control>(CLOSE).IsVisible())
+        m_hint.Draw(RectOf(CLOSE).right - 100, RectOf(CLOSE).top);
+}
+
+// A picture says what the button does, unless the layout has written that on it.
+void CXunbaoDialogPage::drawAnswer(unsigned control, unsigned icon)
+{
+    const ga::ui::Control& button = Get<ga::ui::Control>(control);
+    if (button.IsVisible() && !*button.GetWindowText())
+        DrawIcon(button.GetRect(), 0, icon);
+}

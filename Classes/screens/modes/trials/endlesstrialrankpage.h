@@ -1,0 +1,32 @@
+// Who has climbed the tower highest. A tap on a player shows him.
+#pragma once
+
+#include <optional>
+#include <vector>
+
+#include "Classes/kit/kinetic_list.h"
+#include "Classes/openers/tower.h"
+
+class CEndlessTrialRankPage : public Page {
+public:
+    using Page::Open;
+    // Asks the server; the page is shown with its answer.
+    void Open() override;
+    // Leads back to the tower.
+    void Close() override;
+
+    void SetRanks(std::vector<TowerRank> ranks);
+    // In place of the tower's page.
+    void Appear();
+
+private:
+    void Build() override;
+    void DrawOver() override;
+
+    void lookAt(const TowerRank& player);
+    void drawRow(const ListCell& row);
+
+    std::vector<TowerRank> m_ranks;
+    KineticList m_list{*this};
+    std::optional<unsigned> m_askedAt;  // ms
+};

@@ -1,0 +1,370 @@
+#include "Classes/screens/salary/salaryexchangepage.h"
+
+#include <algorithm>
+#include <ctime>
+#include <iterator>
+
+#include "Classes/data/data_tables.h"
+#include "Classes/data/text_tools.h"
+#include "Classes/lua/lua_script.h"
+#include "Classes/net/records/salary.h"
+#include "Classes/openers/tasks.h"
+#include "Classes/screens/interface.h"
+#include "Classes/screens/salary/salarymsg.h"
+#include "Classes/session/notices.h"
+#include "Classes/world/game.h"
+#include "Classes/world/player/player.h"
+#include "Classes/world/rules/tasks/activities.h"
+#include "ga/language/format_text.h"
+#include "ga/ui/text_ex.h"
+
+class CSalaryHome;
+
+using ga::language::formatText;
+using ga::language::GetStringByID;
+
+namespace {
+
+enum Id {
+    PICTURE = 99,
+    TITLE = 101,
+    NOTHING = 102,
+    RULES = 1002,
+    RECORD_FRAME = 2000,
+    FIRST_RECORD = 2001,
+    RECORD_COST = 2002,
+    RECORDS = 2003,
+    RECORD_DATE_LABEL = 2004,
+    RECORD_COST_LABEL = 2005,
+    RECORD_STATE = 2006,
+    RECORD_STATE_LABEL = 2007,
+    OWNED_LABEL = 3000,
+    OWNED = 3001,
+    COMMODITIES = 3009,
+    FIRST_COMMODITY = 3010,
+    ICON = 3011,
+    NAME = 3012,
+    PRICE = 3013,
+    EXCHANGE = 3014,
+    STOCK = 3015,
+    NOTE = 3020,
+    TODAY_PART = 4000,
+    TODAY = 4001,
+    OWNED_NOW = 4002,
+    EARNED = 4003,
+    TO_RECORDS = 4004,
+    TO_EXCHANGE = 4005,
+    FIRST_TASK = 4010,
+    TASK_NAME = 4011,
+    TASK_GOAL = 4012,
+    TASK_BONUS = 4013,
+    TASK_PROGRESS = 4014,
+    TASK_BUTTON = 4015,
+    TASKS = 4020,
+    COLUMN_STEP = 10000,
+    ROW_STEP = 10001,
+    TASK_STEP = 10002,
+    CLOSE = 88888,
+};
+
+enum Text {
+    kNoRecords = 14102,
+    kRulesTitle = 122000,
+    kRules = 122001,
+    kRecordsTitle = 122010,
+    kDateLabel = 122011,
+    kCostLabel = 122012,
+    kStateLabel = 122013,
+    kExchangeTitle = 122020,
+    kOwnedLabel = 122021,
+    kAmount = 122022,
+    kNote = 122028,
+    kTodayPart = 122030,
+    kOwned = 122031,
+    kEarned = 122032,
+    kProgress = 122033,
+    kRecordCost = 122070,
+    kFormTitle = 122072,
+    kIsDone = 122090,
+    kSoldOut = 122093,
+    kPrice = 122097,
+    kStock = 122100,
+    kBonus = 122101,
+    kLacksSalary = 123001,
+    kFirstState = 123003,
+};
+
+// The controls of each view.
+constexpr struct {
+    SalaryExchangeStyle view;
+    unsigned first, last;
+} kViewControls[] = {
+    {SalaryExchangeStyle::Rules, RULES, RULES},
+    {SalaryExchangeStyle::Records, NOTHING, NOTHING},
+    {SalaryExchangeStyle::Records, RECORD_FRAME, RECORD_STATE_LABEL},
+    {SalaryExchangeStyle::Exchange, OWNED_LABEL, OWNED},
+    {SalaryExchangeStyle::Exchange, COMMODITIES, STOCK},
+    {SalaryExchangeStyle::Exchange, NOTE, NOTE},
+    {SalaryExchangeStyle::Tasks, TODAY_PART, TO_EXCHANGE},
+    {SalaryExchangeStyle::Tasks, FIRST_TASK, TASK_BUTTON},
+    {SalaryExchangeStyle::Tasks, TASKS, TASKS},
+};
+
+constexpr Dress kDress[] = {dress::Picture(PICTURE, "interfacetexture/fanlibj2.jpg")};
+constexpr TextStyle kText = {.colour = kWhite, .align = Align::Left, .level = Level::Lower};
+constexpr unsigned kArt = 37;  // an image set
+constexpr ButtonLook kExchangeButton = {.imageSet = kArt, .icon = 14};
+constexpr ButtonLook kClaimButton = {.imageSet = kArt, .icon = 15};
+constexpr ButtonLook kGoButton = {.imageSet = kArt, .icon = 16};
+constexpr ButtonLook kDoneButton = {.imageSet = kArt, .icon = 17};
+
+constexpr size_t kMostCommodities = 10;
+constexpr int kStates = 2;
+constexpr int kBonusActivity = 200020;
+
+void drawCard(const RECTF& rect)
+{
+    DrawPanel(rect, "StaticNormal", kArt, 0x80FFFFFF);
+}
+
+}  // namespace
+
+bool CanReceiveSalary()
+{
+    return GetSalary().HasTaskToClaim();
+}
+
+void OpenSalaryExchangePage(SalaryExchangeStyle view, ga::ui::Dialog* parent)
+{
+    if (CSalaryExchangePage* page = GetPage<CSalaryExchangePage>())
+        page->Open(view, parent);
+}
+
+void CSalaryExchangePage::Build()
+{
+    Center();
+    Wear(kDress);
+    Show({PICTURE, COLUMN_STEP, ROW_STEP, TASK_STEP}, false);  // they only mark places
+    constexpr auto kEdge = ListShape::kToTheEdge;
+    m_recordList.Place(RECORDS, FIRST_RECORD, {.rowsInSight = kEdge, .swing = kNoSwing});
+    m_commodityList.Place(COMMODITIES, FIRST_COMMODITY,
+                          {.pitch = RectOf(ROW_STEP).Height(),
+                           .columns = 2,
+                           .columnPitch = RectOf(COLUMN_STEP).Width(),
+                           .rowsInSight = kEdge,
+                           .swing = kNoSwing});
+    m_taskList.Place(TASKS, FIRST_TASK,
+                     {.pitch = RectOf(TASK_STEP).Height(), .rowsInSight = kEdge, .swing = kNoSwing});
+    Get<ga::ui::TextEx>(RULES).SetLineHeight(40);
+    Get<ga::ui::TextEx>(RULES).SetText(GetStringByID(kRules));
+    Get<ga::ui::TextEx>(NOTE).SetTextScale(0.8f);
+    Get<ga::ui::TextEx>(NOTE).SetText(GetStringByID(kNote));
+    OnClick(
+        CLOSE, [this] { goBack(); }, kNoSound);
+}
+
+void CSalaryExchangePage::Open(SalaryExchangeStyle view, ga::ui::Dialog* parent)
+{
+    setView(view, parent);
+    BeginPopup();
+}
+
+void CSalaryExchangePage::goBack()
+{
+    Close();
+    if (m_parent)
+        m_parent->Open();
+    else
+        Open(SalaryExchangeStyle::Tasks, GetPageDialog<CSalaryHome>());
+}
+
+void CSalaryExchangePage::setView(SalaryExchangeStyle view, ga::ui::Dialog* parent)
+{
+    LetGo();
+    m_view = view;
+    m_parent = parent;
+    for (const auto& controls : kViewControls) {
+        for (unsigned id = controls.first; id <= controls.last; ++id)
+            Show(id, controls.view == view);
+    }
+    Show(TITLE, view != SalaryExchangeStyle::Tasks);
+    m_commodities = ListCommodities();
+    m_commodities.resize(std::min(m_commodities.size(), kMostCommodities));
+    m_commodityList.Refill(m_commodities.size());
+    Refill();
+    for (KineticList* list : {&m_recordList, &m_commodityList, &m_taskList})
+        list->Reset();
+
+    if (view == SalaryExchangeStyle::Records) {
+        Cmd::tagMsgSalaryRecords request;
+        SendMsgToServer(request);
+    } else if (view == SalaryExchangeStyle::Exchange) {
+        Cmd::tagMsgSalaryGetInfo request;
+        SendMsgToServer(request);
+    }
+    CToLuaScript* script = GetPublicScript();
+    m_bonus = script && IsActivityEnabled(kBonusActivity)
+                  ? formatText(kBonus, script->call("GetCommodityActivityScale"))
+                  : "";
+}
+
+void CSalaryExchangePage::Refill()
+{
+    m_records.clear();
+    for (const Salary::Exchange& record : GetSalary().exchanges) {
+        const Commodity commodity = GetCommodity(record.commodity);
+        m_records.push_back({DateText(record.time),
+                             formatText(kRecordCost, commodity.price / 10.0, commodity.name), record.state});
+    }
+    m_recordList.Refill(m_records.size());
+
+    m_tasks.clear();
+    const zConfigTable* table = GetTaskTable();
+    for (const SalaryTask& task : GetSalary().tasks) {
+        if (task.isShown && table)
+            m_tasks.push_back(
+                {task.id, task.state, table->cellToInt32(task.id, "TNAME"),
+                 table->cellToInt32(task.id, "TDESTDESC"),
+                 formatText(kProgress, task.progress, table->cellToInt32(task.id, "TASKALLTIME"))});
+    }
+    m_taskList.Refill(m_tasks.size());
+}
+
+// What he can do
+
+void CSalaryExchangePage::exchange(int id)
+{
+    const CPlayer* player = GetMainPlayer();
+    if (!player || !GetSalaryTable())
+        return;
+    const Commodity commodity = GetCommodity(id);
+    if (player->GetSalary() < commodity.price)
+        return TNotify(kLacksSalary);
+    if (commodity.type == Commodity::kAtOnce) {
+        Cmd::tagMsgSalaryGetCDKey request;
+        request.commodity = static_cast<uint8_t>(id);
+        SendMsgToServer(request);
+    } else if (GetSalary().StockOf(id).left == 0) {
+        TNotify(kSoldOut);
+    } else if (CSalaryMsg* form = GetPage<CSalaryMsg>()) {
+        form->Open(SalaryMsgStyle::Form, GetStringByID(kFormTitle), "", id);
+    }
+}
+
+void CSalaryExchangePage::claim(int taskId)
+{
+    const std::vector<SalaryTask>& tasks = GetSalary().tasks;
+    const auto task = std::ranges::find(tasks, taskId, &SalaryTask::id);
+    CPlayer* player = GetMainPlayer();
+    const zConfigTable* table = GetTaskTable();
+    if (task == tasks.end() || !player || !table)
+        return;
+    if (task->state == taskItem::kFinished)
+        player->ExcuteScriptFunction("s_shelloutquest", taskId);
+    else if (task->state == taskItem::kHandedIn)
+        TNotify(kIsDone);
+    else if (CToLuaScript* script = GetCommonPageScript())
+        script->call(table->cell(taskId, "TOUCHLUAFUNCTION"));
+}
+
+// Drawing
+
+void CSalaryExchangePage::DrawUnder()
+{
+    switch (m_view) {
+        case SalaryExchangeStyle::Rules:
+            return drawTitle();
+        case SalaryExchangeStyle::Records:
+            return drawRecords();
+        case SalaryExchangeStyle::Exchange:
+            return drawCommodities();
+        case SalaryExchangeStyle::Tasks:
+            return drawTasks();
+    }
+}
+
+// Layouts place it by the width that it would have at its usual size.
+void CSalaryExchangePage::drawTitle()
+{
+    const int id = m_view == SalaryExchangeStyle::Rules     ? kRulesTitle
+                   : m_view == SalaryExchangeStyle::Records ? kRecordsTitle
+                                                            : kExchangeTitle;
+    const std::string_view title = GetStringByID(id);
+    const RECTF& place = RectOf(TITLE);
+    DrawText(title, Centre(place).x - TextWidth(title) / 2, place.top + TextHeight() / 2, kText.Scaled(2));
+}
+
+void CSalaryExchangePage::drawRecords()
+{
+    drawTitle();
+    drawCard(RectOf(RECORD_FRAME));
+    DrawText(kDateLabel, RectOf(RECORD_DATE_LABEL), kText);
+    DrawText(kCostLabel, RectOf(RECORD_COST_LABEL), kText);
+    DrawText(kStateLabel, RectOf(RECORD_STATE_LABEL), kText);
+    if (m_records.empty())
+        DrawText(kNoRecords, RectOf(NOTHING), {.colour = kWhite});
+    m_recordList.Draw([this](const ListCell& row) {
+        const Record& record = m_records[row.index];
+        DrawText(record.date, row.rect, kText);
+        DrawText(record.commodity, row.InColumn(RECORD_COST), kText);
+        if (record.state >= 1 && record.state <= kStates)
+            DrawText(kFirstState + record.state - 1, row.InColumn(RECORD_STATE), kText);
+    });
+}
+
+void CSalaryExchangePage::drawCommodities()
+{
+    drawTitle();
+    const CPlayer* player = GetMainPlayer();
+    DrawText(kOwnedLabel, RectOf(OWNED_LABEL), kText.Scaled(1.1f));
+    DrawText(formatText(kAmount, player ? player->GetSalary() / 10.0 : 0), RectOf(OWNED), kText.Scaled(1.1f));
+    m_commodityList.Draw([this](const ListCell& cell) {
+        const Commodity& commodity = m_commodities[cell.index];
+        drawCard(cell.rect);
+        DrawIcon(cell[ICON], commodity.imageSet, commodity.icon);
+        DrawText(commodity.name, cell[NAME], kText);
+        DrawText(formatText(kPrice, commodity.price / 10.0), cell[PRICE], kText);
+        if (commodity.type == Commodity::kCounted)
+            DrawText(formatText(kStock, GetSalary().StockOf(commodity.id).left), cell[STOCK],
+                     kText.Scaled(0.9f));
+        Button(cell[EXCHANGE], kExchangeButton, "", [this, id = commodity.id] { exchange(id); });
+    });
+}
+
+void CSalaryExchangePage::drawFigures()
+{
+    const CPlayer* player = GetMainPlayer();
+    if (!player)
+        return;
+    const auto tell = [&](int text, double amount, unsigned id, float scale) {
+        DrawText(formatText(text, amount), RectOf(id), kText.Scaled(scale));
+    };
+    tell(kTodayPart, player->GetVarInt("DAY_ADD_SALARY_PER") / 100.0, TODAY_PART, 0.7f);
+    tell(kAmount, player->GetVarInt("DAY_ADD_SALARY") / 10.0, TODAY, 2);
+    tell(kOwned, player->GetSalary() / 10.0, OWNED_NOW, 0.8f);
+    tell(kEarned, player->GetHisSalary() / 10.0, EARNED, 0.8f);
+}
+
+void CSalaryExchangePage::drawTasks()
+{
+    drawFigures();
+    const auto leadTo = [this](SalaryExchangeStyle view) { return [this, view] { setView(view, nullptr); }; };
+    Button(RectOf(TO_RECORDS), {.imageSet = kArt, .icon = 7}, "", leadTo(SalaryExchangeStyle::Records));
+    Button(RectOf(TO_EXCHANGE), {.imageSet = kArt, .icon = 8}, "", leadTo(SalaryExchangeStyle::Exchange));
+    m_taskList.Draw([this](const ListCell& row) {
+        const Task& task = m_tasks[row.index];
+        drawCard(row.rect);
+        DrawText(task.name, row[TASK_NAME], kText.Scaled(1.1f));
+        DrawText(task.goal, row[TASK_GOAL], kText.Scaled(0.9f));
+        DrawText(m_bonus, row[TASK_BONUS], kText);
+        DrawText(task.progress, row[TASK_PROGRESS], kText.Scaled(0.8f));
+        const RECTF button = row[TASK_BUTTON];
+        const bool isFinished = task.state == taskItem::kFinished;
+        if (task.state == taskItem::kHandedIn)
+            DrawButton(button, kDoneButton, ButtonState::Normal);
+        else
+            Button(button, isFinished ? kClaimButton : kGoButton, "", [this, id = task.id] { claim(id); });
+        if (isFinished)
+            m_shine.Draw(button);
+    });
+}

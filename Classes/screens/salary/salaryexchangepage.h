@@ -1,0 +1,65 @@
+// The salary's other views: its rules, what the player has exchanged, what there is to exchange, and the
+// tasks that bring more.
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "Classes/kit/kinetic_list.h"
+#include "Classes/world/rules/tasks/salary.h"
+
+// Scripts know the numbers.
+enum class SalaryExchangeStyle { Rules = 1, Records, Exchange, Tasks };
+
+class CSalaryExchangePage : public Page {
+public:
+    // It opens in a view only.
+    void Open() override {}
+    // Closing it opens the parent again, or without one the tasks.
+    void Open(SalaryExchangeStyle view, ga::ui::Dialog* parent);
+    // The server has told of other exchanges or tasks.
+    void Refill();
+
+private:
+    struct Record {
+        std::string date;
+        std::string commodity;
+        int state;
+    };
+    struct Task {
+        int id;
+        int state;
+        int name;  // texts
+        int goal;
+        std::string progress;
+    };
+
+    void Build() override;
+    void DrawUnder() override;
+
+    void setView(SalaryExchangeStyle view, ga::ui::Dialog* parent);
+    void goBack();
+
+    // These take rows of their tables.
+    void exchange(int id);
+    void claim(int taskId);
+
+    void drawTitle();
+    void drawRecords();
+    void drawCommodities();
+    void drawFigures();
+    void drawTasks();
+
+    SalaryExchangeStyle m_view = SalaryExchangeStyle::Rules;
+    ga::ui::Dialog* m_parent = nullptr;
+    std::vector<Record> m_records;
+    std::vector<Commodity> m_commodities;
+    std::vector<Task> m_tasks;
+    std::string m_bonus;  // that all tasks bring for a while
+    KineticList m_recordList{*this};
+    KineticList m_commodityList{*this};
+    KineticList m_taskList{*this};
+    SeqAnim m_shine{16};
+};
+
+void OpenSalaryExchangePage(SalaryExchangeStyle view, ga::ui::Dialog* parent);

@@ -1,0 +1,43 @@
+// Who has got how much of a red packet, beside the one who handed it out.
+#pragma once
+
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "Classes/kit/kinetic_list.h"
+#include "Classes/kit/model_stage.h"
+#include "Classes/net/records/chat.h"
+
+class CRedPacketPage : public Page {
+public:
+    CRedPacketPage();
+    ~CRedPacketPage() override;
+
+    void Init(const Cmd::tagHongBaoList& packet, const std::vector<Cmd::tagHongBaoList::Receiver>& receivers);
+    // Opens the page, unless it is open.
+    void SetOwnerInfo(std::unique_ptr<CPlayer> owner);
+    using Page::Open;
+    // Not without an owner.
+    void Open() override;
+
+private:
+    struct RedPacketItem {
+        std::string name;
+        std::string amount;
+        bool isMine;
+    };
+
+    void Build() override;
+    void DrawUnder() override;
+    void DrawOver() override;
+
+    std::vector<RedPacketItem> m_receivers;
+    std::string m_headline;
+    std::string m_info;
+    std::unique_ptr<CPlayer> m_owner;
+    std::string m_title;
+    std::string m_ownerLine;
+    RolePose m_pose;
+    KineticList m_list{*this};
+};

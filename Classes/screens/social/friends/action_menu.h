@@ -1,0 +1,25 @@
+// The base of the small menus about a player: those of its buttons that are shown are stacked, and a tap
+// beside it closes it, and so does whatever comes over it.
+#pragma once
+
+#include <initializer_list>
+
+#include "Classes/kit/page.h"
+#include "Classes/kit/questions.h"
+
+class ActionMenu : public Page {
+public:
+    // Beside a point of the screen.
+    void MoveTo(int x, int y) override;
+    void Close() override;
+
+protected:
+    // In Build.
+    void CloseOnTapBeside();
+    // From the lowest one up, with so much below the first and between them.
+    void Stack(std::initializer_list<unsigned> buttons, float start, float gap);
+
+    void Update() override;
+
+    ReturnTo m_returnTo;
+};

@@ -1,0 +1,45 @@
+#include "Classes/screens/social/unions/activity_entry.h"
+
+#include <utility>
+
+#include "Classes/data/data_tables.h"
+#include "Classes/kit/questions.h"
+#include "Classes/openers/stages.h"
+#include "Classes/world/game.h"
+#include "Classes/world/player/player.h"
+
+namespace {
+
+enum Text { kIsClosed = 130093, kIsTooYoung = 130120, kToTheStages = 40062, kToTheTrials = 40063 };
+
+// What he can do instead, without a network. The trials are the fourth of the daily activities.
+int linkFor(const CPlayer& player)
+{
+    constexpr int kTrials = 4;
+    const zConfigTable* daily = GetHuodongTable();
+    const bool isOldEnough =
+        daily && daily->row(kTrials) && player.GetLevel() >= daily->cellToInt32(kTrials, "level");
+    return isOldEnough ? kToTheTrials : kToTheStages;
+}
+
+}  // namespace
+
+bool MayEnter(const UnionActivity& activity)
+{
+    const CPlayer* player = GetMainPlayer();
+    if (!player || RefuseWhileBusy())
+        return false;
+    const bool isClosed = activity.map == UnionActivity::kClosed;
+    if (isClosed || static_cast<int64_t>(player->GetLevel()) < activity.level) {
+        Tell(isClosed ? kIsClosed : kIsTooYoung);
+        return false;
+    }
+    return true;
+}
+
+void Enter(const UnionActivity& activity, std::function<void()> back)
+{
+    if (const CPlayer* player = GetMainPlayer())
+        AskOnMobileData([map = static_cast<int>(activity.map)] { OpenBasicExercisePage(map, false); },
+                        linkFor(*player), std::move(back));
+}

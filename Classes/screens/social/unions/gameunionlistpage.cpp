@@ -1,0 +1,266 @@
+#include "Classes/screens/social/unions/gameunionlistpage.h"
+
+#include <algorithm>
+#include <map>
+#include <tuple>
+
+#include "Classes/data/data_tables.h"
+#include "Classes/data/table_queries.h"
+#include "Classes/data/text_tools.h"
+#include "Classes/kit/questions.h"
+#include "Classes/net/records/unions.h"
+#include "Classes/screens/interface.h"
+#include "Classes/screens/social/chat/chat_line.h"
+#include "Classes/session/notices.h"
+#include "Classes/world/game.h"
+#include "Classes/world/player/player.h"
+#include "Classes/world/request_log.h"
+#include "Classes/world/rules/social/union_rules.h"
+#include "ga/language/format_text.h"
+
+class CCreateGameUnionPage;
+class CMyGameUnionInfoPage;
+
+using ga::language::formatText;
+using ga::language::GetStringByID;
+
+namespace {
+
+enum Id {
+    CLOSE = 1000,
+    HELP = 1008,
+    PURSE = 1009,
+    TITLE = 1015,
+    EMBLEM = 2000,
+    FRAME = 3000,
+    PANEL = 4000,
+    LIST = 4100,
+    ORDER,
+    NAME,
+    MEMBERS,
+    POWER,
+    FIRST_ROW = 4200,
+    PREVIOUS = 4300,
+    PAGE,
+    NEXT,
+    CHOSEN_NAME = 5000,
+    CHOSEN_PANEL = 5100,
+    CHOSEN_LEVEL = 5201,
+    CHOSEN_JOIN_POWER = 5211,
+    CHOSEN_DECLARATION = 5221,
+    JOIN = 7000,
+    CREATE = 7001,
+};
+
+enum Text {
+    kIsTooWeak = 30541,
+    kIsFull,
+    kNoneChosen,
+    kCreateTakes,
+    kCreateLevel,
+    kCreatePower,
+    kCreateMoney,
+    kIsMet,
+    kIsNotMet,
+    kReallyJoin = 30601,
+    kIsTooYoung = 39800,
+    kTitle = 41032,
+    kHelp = 160030,
+};
+
+constexpr int kRows = 8;
+constexpr unsigned kOpenColour = 0xFF00A600, kClosedColour = 0xFFCCC3BA;
+
+constexpr Dress kDress[] = {
+    dress::Frame(FRAME, "GroupBoxNormal"), dress::Frame(CHOSEN_PANEL, "StaticNormal10"),
+    dress::Frame(PANEL, "StaticNormal3"),  dress::Frame(LIST, "StaticNormal6"),
+    dress::Icon(CHOSEN_NAME, 12, 0),
+};
+
+bool isFull(const CGameUnionListPage::tagUnionDetelInfo& info)
+{
+    return info.members >= info.mostMembers;
+}
+
+bool isStrongEnough(const CGameUnionListPage::tagUnionDetelInfo& info)
+{
+    const CPlayer* player = GetMainPlayer();
+    return player && player->GetFightPowerValue() >= info.joinPower;
+}
+
+void sendJoin(uint32_t id)
+{
+    const CPlayer* player = GetMainPlayer();
+    if (!player)
+        return;
+    Cmd::tagJoinUnion request{};
+    request.unionId = id;
+    request.playerId = static_cast<uint32_t>(player->GetID());
+    SendMsgToServer(request);
+    LogRequest(request, " ,unid:%d ,roleid:%d", request.unionId, request.playerId);
+    OpenPage<CMyGameUnionInfoPage>();
+    ClosePage<CGameUnionListPage>();
+}
+
+}  // namespace
+
+void CGameUnionListPage::Build()
+{
+    Furnish({.emblem = EMBLEM,
+             .title = TITLE,
+             .titleText = kTitle,
+             .close = CLOSE,
+             .help = HELP,
+             .helpText = kHelp,
+             .purse = PurseBoxes(PURSE)});
+    Wear(kDress);
+    m_pager.PlaceButtons(PREVIOUS, NEXT);
+    OnClick(JOIN, [this] { join(); });
+    OnClick(CREATE, [this] {
+        if (!ChangeIsCanCreateUnion())
+            return;
+        Close();
+        OpenPage<CCreateGameUnionPage>();
+    });
+    for (int row = 0; row < kRows; ++row)
+        OnClick(
+            FIRST_ROW + row,
+            [this, row] {
+                const int index = m_pager.GetFirst() + row;
+                if (index < m_pager.GetEnd())
+                    select(&m_unions[index]);
+            },
+            kNoSound);
+}
+
+void CGameUnionListPage::Open()
+{
+    PlayUiSoundEffect(kOpenSound);
+    if (!GetMainPlayer())
+        return;
+    SetUnionListInfo({});
+    m_pager.TurnTo(0);
+    SendRequest<Cmd::tagUnionList>();
+    BeginPopup();
+}
+
+void CGameUnionListPage::Close()
+{
+    FullPage::Close();
+    SetUnionListInfo({});
+}
+
+void CGameUnionListPage::SetUnionListInfo(std::vector<tagUnionDetelInfo> unions)
+{
+    const auto rank = [](const tagUnionDetelInfo& info) {
+        return std::make_tuple(info.power, info.members, info.level, ~info.createTime, std::cref(info.name));
+    };
+    std::ranges::stable_sort(unions, [&](const auto& a, const auto& b) { return rank(b) < rank(a); });
+    std::map<uint32_t, tagUnionDetelInfo> byOrder;
+    if (GetUnionInfoTable()) {
+        for (tagUnionDetelInfo& info : unions)
+            byOrder[info.order] = std::move(info);
+    }
+    m_unions.clear();
+    for (auto& [order, info] : byOrder) {
+        info.nameText = CutToWidth(MakeReadable(info.name), RectOf(NAME).Width());
+        info.mostMembers = GetMostMembers(static_cast<int>(info.hallLevel));
+        m_unions.push_back(std::move(info));
+    }
+    m_pager.Refill(m_unions.size());
+    Show({PREVIOUS, PAGE, NEXT}, !m_unions.empty());
+    select(m_unions.empty() ? nullptr : &m_unions.front());
+}
+
+void CGameUnionListPage::select(const tagUnionDetelInfo* info)
+{
+    m_selected = info ? info->id : 0;
+    SetText(CHOSEN_NAME,
+            info ? MakePlain(CutToWidth(MakeReadable(info->name), RectOf(CHOSEN_NAME).Width())) : "");
+    SetText(CHOSEN_LEVEL, info ? std::to_string(info->level) : "");
+    SetText(CHOSEN_JOIN_POWER, info ? std::to_string(info->joinPower) : "");
+    SetText(CHOSEN_DECLARATION, info ? MakePlain(info->declaration) : "");
+}
+
+// What its buttons do
+
+void CGameUnionListPage::join()
+{
+    const CPlayer* player = GetMainPlayer();
+    const int level = cellNumber(GetUnionInfoTable(), 1, "join_level_limit");
+    if (!player || player->GetRoleLevel() < level)
+        return TNotify3(formatText(kIsTooYoung, level).c_str());
+    const auto info = std::ranges::find(m_unions, m_selected, &tagUnionDetelInfo::id);
+    if (info == m_unions.end())
+        return TNotify(kNoneChosen);
+    if (!isStrongEnough(*info))
+        return Tell(kIsTooWeak);
+    if (isFull(*info))
+        return Tell(kIsFull);
+    Ask(formatText(kReallyJoin, MakePlain(info->name)), [id = info->id] { sendJoin(id); });
+}
+
+bool CGameUnionListPage::ChangeIsCanCreateUnion()
+{
+    const CPlayer* player = GetMainPlayer();
+    const zConfigTable* rules = GetUnionInfoTable();
+    if (!player || !rules)
+        return false;
+    std::string money;
+    ChangeNum2Simple(rules->cellToUInt32(1, "create_money"), money, true);
+    const struct {
+        int text;
+        std::string needed;
+        bool isMet;
+    } conditions[] = {
+        {kCreateLevel, rules->cell(1, "create_level"),
+         player->GetRoleLevel() >= rules->cellToInt32(1, "create_level")},
+        {kCreatePower, rules->cell(1, "create_power"),
+         player->GetFightPowerValue() >= rules->cellToUInt32(1, "create_power")},
+        {kCreateMoney, money, player->GetMoney() >= rules->cellToUInt32(1, "create_money")},
+    };
+    if (std::ranges::all_of(conditions, [](const auto& condition) { return condition.isMet; }))
+        return true;
+    std::string text = GetStringByID(kCreateTakes);
+    for (const auto& condition : conditions)
+        text += "<BR>" + formatText(condition.text, condition.needed) +
+                GetStringByID(condition.isMet ? kIsMet : kIsNotMet);
+    Tell(text);
+    return false;
+}
+
+// Drawing
+
+void CGameUnionListPage::Update()
+{
+    SetText(PAGE, m_pager.GetLabel());
+}
+
+void CGameUnionListPage::DrawContent()
+{
+    if (!m_unions.empty())
+        DrawPanel(RectOf(PAGE), "StaticNormal10");
+    for (unsigned row = 0; row < kRows; row += 2)
+        DrawIcon(RectOf(FIRST_ROW + row), 0, 68);
+}
+
+void CGameUnionListPage::DrawOver()
+{
+    for (int index = m_pager.GetFirst(); index < m_pager.GetEnd(); ++index)
+        drawRow(m_unions[index], RectOf(FIRST_ROW + index - m_pager.GetFirst()));
+}
+
+void CGameUnionListPage::drawRow(const tagUnionDetelInfo& info, const RECTF& row)
+{
+    if (info.id == m_selected)
+        m_flash.Draw(row, 0, "StaticNormal12");
+    const TextStyle style{.colour = isStrongEnough(info) && !isFull(info) ? kOpenColour : kClosedColour};
+    const auto write = [&](std::string_view text, float left, float right) {
+        DrawText(text, {left, right, row.top, row.bottom}, style);
+    };
+    const RECTF &order = RectOf(ORDER), &name = RectOf(NAME), &members = RectOf(MEMBERS);
+    write(std::to_string(info.order), order.left, order.right);
+    write(info.nameText, name.left, name.right);
+    write(formatText("%d/%d", info.members, info.mostMembers), members.left, members.right);
+    write(std::to_string(info.power), RectOf(POWER).left, RectOf(POWER).left + order.Width());
+}

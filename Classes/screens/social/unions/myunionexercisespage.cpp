@@ -1,0 +1,142 @@
+#include "Classes/screens/social/unions/myunionexercisespage.h"
+
+#include <algorithm>
+#include <utility>
+
+#include "Classes/data/data_tables.h"
+#include "Classes/data/table_queries.h"
+#include "Classes/screens/interface.h"
+#include "Classes/screens/social/teams/teams.h"
+#include "Classes/world/game.h"
+#include "Classes/world/player/my_goods.h"
+#include "Classes/world/player/player.h"
+#include "ga/language/format_text.h"
+
+using ga::language::formatText;
+using ga::language::GetStringByID;
+
+namespace {
+
+enum Id {
+    INERT = 1002,
+    CLOSE = 1006,
+    LIST = 2000,
+    FIRST_ROW = 2001,
+    FIRST_REWARD = 2003,
+    GO = 2004,
+    HIDDEN = 2009,
+    GATHER = 4002,
+    PURSE = 5009,
+    PLAYS = 5015,
+};
+
+enum Text { kNotOpen = 130091, kPlaysLeft = 160063 };
+
+constexpr int kGuardRow = 5;  // of the fight stages
+constexpr int kUnknown = -1;
+constexpr float kPitch = 250;
+constexpr size_t kNameBytes = 31;  // of a team
+
+constexpr Dress kDress[] = {
+    dress::TitleBand(1004),
+    dress::Icon(5008, 16, 26),
+    dress::Frame(1001, "StaticNormal3"),
+    dress::Frame(1003, "StaticNormal5"),
+    dress::Frame(2007, "StaticNormal3"),
+    dress::Frame(FIRST_ROW, "DialogNormal3").Grown(8),
+    dress::Icon(1005, 14, 14),
+    dress::Text(1009, 41040),
+    dress::Text(1010, 11309),
+    dress::Text(4001, 41041),
+    dress::Frame(2008, "StaticNormal6"),
+    dress::Icon(4003, 25, 16),
+    dress::Text(4004, 180600),
+};
+
+}  // namespace
+
+void CMyUnionExercisesPage::Build()
+{
+    Furnish({.purse = PurseBoxes(PURSE)});
+    Wear(kDress);
+    MakeInert({INERT});
+    Show(HIDDEN, false);
+    m_list.Place(LIST, FIRST_ROW, {.pitch = kPitch, .rowsInSight = 2});
+    OnClick(CLOSE, [this] { Close(); });
+    OnClick(
+        GO, [this] { go(); }, kNoSound);
+    OnClick(
+        GATHER, [this] { gather(); }, kNoSound);
+}
+
+void CMyUnionExercisesPage::Open()
+{
+    PlayUiSoundEffect(kOpenSound);
+    if (!GetMainPlayer())
+        return;
+    m_exercises.clear();
+    m_rewards.Set({});
+    if (const zConfigTable* table = GetSociatyActivityTable()) {
+        for (const zConfigTable::Row& row : table->rows()) {
+            const char* key = row.key();
+            if (m_exercises.empty())
+                m_rewards.Set(ParseGoods(table->cell(key, "jiangli"), kKeys));
+            SOCIATYEXERCISE& exercise = m_exercises.emplace_back();
+            exercise.map = table->cellToUInt32(key, "mapid");
+            exercise.level = table->cellToUInt32(key, "level");
+            exercise.name = table->cellToInt32(key, "name");
+        }
+    }
+    m_plays = cellNumber(GetFightStageInfoTable(), kGuardRow, "playnum");
+    m_playsLeft = kUnknown;
+    m_list.Refill(m_exercises.size());
+    m_list.Reset();
+    BeginPopup();
+}
+
+void CMyUnionExercisesPage::Close()
+{
+    Page::Close();
+    m_exercises.clear();
+    m_list.Refill(0);
+    m_rewards.Set({});
+}
+
+void CMyUnionExercisesPage::Update()
+{
+    const int64_t played = GetMyVarInt("EternalGuard_num");
+    const int left = static_cast<int>(std::clamp<int64_t>(m_plays - played, 0, INT32_MAX));
+    if (std::exchange(m_playsLeft, left) != left)
+        SetText(PLAYS, formatText(kPlaysLeft, left));
+}
+
+void CMyUnionExercisesPage::go()
+{
+    if (m_exercises.empty() || !MayEnter(m_exercises.front()))
+        return;
+    const UnionActivity exercise = m_exercises.front();
+    PlayUiSoundEffect(kButtonSound);
+    Close();
+    Enter(exercise, OpenPage<CMyUnionExercisesPage>);
+}
+
+void CMyUnionExercisesPage::gather()
+{
+    if (m_exercises.empty())
+        return;
+    const SOCIATYEXERCISE& exercise = m_exercises.front();
+    CreateTeam(static_cast<int>(exercise.map), 0,
+               ga::language::cutText(GetStringByID(exercise.name), kNameBytes));
+    Close();
+}
+
+void CMyUnionExercisesPage::DrawContent()
+{
+    m_rewards.Draw(RectOf(FIRST_REWARD),
+                   {.gap = 20, .cell = {.frame = Framed::ByType, .count = CountStyle::None}});
+    m_list.Draw([this](const ListCell& row) {
+        DrawIcon(row.rect, 17, 11);
+        if (m_exercises[row.index].map == UnionActivity::kClosed)
+            DrawText(kNotOpen, row.rect, {.colour = kPlainText, .outline = kBlack});
+    });
+}

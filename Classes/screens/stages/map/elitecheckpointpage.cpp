@@ -1,0 +1,369 @@
+#include "Classes/screens/stages/map/elitecheckpointpage.h"
+
+#include <algorithm>
+#include <tuple>
+
+#include "Classes/kit/goods_cell.h"
+#include "Classes/kit/questions.h"
+#include "Classes/openers/social.h"
+#include "Classes/openers/stages.h"
+#include "Classes/screens/interface.h"
+#include "Classes/screens/social/chat/chat_line.h"
+#include "Classes/screens/social/teams/myteampage.h"
+#include "Classes/screens/social/teams/teams.h"
+#include "Classes/session/entry/scene_entry.h"
+#include "Classes/session/notices.h"
+#include "Classes/world/game.h"
+#include "Classes/world/player/player.h"
+#include "ga/language/format_text.h"
+
+using ga::language::formatText;
+using ga::language::GetStringByID;
+
+class CFightStagePage;
+
+namespace {
+
+enum Id {
+    CLOSE = 1000,
+    FRAME = 1001,
+    ORNAMENT = 1002,
+    TRIES = 1003,
+    POWER_LABEL = 1004,
+    BAND = 1005,
+    JOIN_ANY = 1006,
+    CREATE = 1007,
+    LIST = 2000,
+    FIRST_ROW = 2001,
+    HEAD = 2003,
+    NAME = 2005,
+    DROP = 2006,
+    LOCK = 2007,
+    PRIZE = 2008,
+    POWER = 2009,
+    HEADINGS = 3000,
+    FIRST_HEADING = 3001,
+    TEAMS = 3005,
+    FIRST_TEAM = 3006,
+    CAPTAIN = 3007,
+    CAPTAIN_POWER = 3008,
+    MEMBERS = 3009,
+    STATE = 3010,
+    PURSE = 6000,
+};
+
+enum Text {
+    kIsInTeam = 10197,
+    kTriesLeft = 10311,
+    kNoTriesLeft = 10312,
+    kFights = 10316,
+    kGathers = 10317,
+    kFirstCaption = 10443,
+    kIsFull = 11501,
+    kHasBegun = 11502,
+    kIsLocked = 13100,
+    kReallyJoin = 30422,
+    kNobodyGathers = 30605,
+    kJoinIt = 30956,
+    kRatherNot = 30957,
+    kNoTries = 34009,
+    kMakeOne = 38015,
+    kMakeNone = 38016,
+};
+
+constexpr Dress kDress[] = {
+    dress::TitleBand(BAND),
+    dress::Icon(ORNAMENT, 16, 23),
+    dress::Frame(FRAME, "StaticNormal8"),
+    dress::Frame(1009, "StaticNormal3"),
+    dress::Frame(1010, "StaticNormal3"),
+    dress::Frame(HEADINGS, "StaticNormal6"),
+};
+
+constexpr unsigned kPale = 0xFFCCC3BA, kRed = 0xFFF90000;
+constexpr int kMostMembers = 3;
+constexpr size_t kMostDrops = 4;
+
+}  // namespace
+
+void OpenEliteCheckpointPage(unsigned mapId, unsigned sceneId)
+{
+    if (CEliteCheckpointPage* page = GetPage<CEliteCheckpointPage>())
+        page->Open(mapId, sceneId);
+}
+
+void SetTeamCopyRoomNoticeRoom(int sceneId)
+{
+    if (CEliteCheckpointPage* page = GetPage<CEliteCheckpointPage>())
+        page->SetSellectSceneId(sceneId);
+}
+
+void CEliteCheckpointPage::Build()
+{
+    Furnish(
+        {.close = CLOSE, .purse = PurseFields(PURSE, Purse::MallReturn::ToBag, Purse::Early::DoesNothing)});
+    Wear(kDress);
+    m_list.Place(LIST, FIRST_ROW, {.rowsInSight = ListShape::kToTheEdge});
+    m_list.OnTap(
+        [this](int index) {
+            if (m_rows[index]->sceneId != m_sceneId)
+                choose(m_rows[index]->sceneId);
+        },
+        kButtonSound, Fires::OnTap);
+    m_teamList.Place(TEAMS, FIRST_TEAM, {.rowsInSight = ListShape::kToTheEdge});
+    m_teamList.OnTap([this](int index) { chooseTeam(index); }, kButtonSound);
+    OnClick(JOIN_ANY, [this] { joinAny(); });
+    OnClick(
+        CREATE, [this] { create(); }, kNoSound);
+}
+
+void CEliteCheckpointPage::Open(unsigned mapId, unsigned sceneId)
+{
+    if (IsVisible())
+        return;
+    PlayUiSoundEffect(kOpenSound);
+    const CPlayer* player = GetMainPlayer();
+    m_rows.clear();
+    m_checkpoints = player ? GetEliteCheckpoints(*player) : EliteCheckpoints();
+    if (m_checkpoints.empty())
+        return;
+    for (const auto& [scene, checkpoint] : m_checkpoints)
+        m_rows.push_back(&checkpoint);
+    m_list.Refill(m_rows.size());
+    SetTeams({});
+
+    const auto isOpen = [](const EliteCheckpoint* checkpoint) { return checkpoint->isOpen; };
+    const auto isWanted = [=](const EliteCheckpoint* checkpoint) {
+        return checkpoint->mapId == static_cast<int>(mapId) &&
+               checkpoint->sceneId == static_cast<int>(sceneId);
+    };
+    auto first = std::ranges::find_if(m_rows, isWanted);
+    if (first == m_rows.end())
+        first = std::ranges::find_if(m_rows, isOpen);
+    SetSellectSceneId((first == m_rows.end() ? m_rows.front() : *first)->sceneId);
+    BeginPopup();
+    ClosePage<CFightStagePage>();
+}
+
+void CEliteCheckpointPage::Close()
+{
+    Page::Close();
+    m_rows.clear();
+    m_checkpoints.clear();
+    m_list.Refill(0);
+    SetTeams({});
+}
+
+const EliteCheckpoint* CEliteCheckpointPage::chosen() const
+{
+    const auto found = m_checkpoints.find(m_sceneId);
+    return found == m_checkpoints.end() ? nullptr : &found->second;
+}
+
+void CEliteCheckpointPage::SetSellectSceneId(int sceneId)
+{
+    const auto row = std::ranges::find(m_rows, sceneId, &EliteCheckpoint::sceneId);
+    if (row == m_rows.end())
+        return;
+    const auto index = static_cast<int>(row - m_rows.begin());
+    constexpr int kBefore = 2;
+    const bool isLast = row + 1 == m_rows.end();
+    m_list.ScrollTo(index > kBefore && isLast ? index : std::max(index - kBefore, 0));
+    choose(sceneId);
+}
+
+void CEliteCheckpointPage::choose(int sceneId)
+{
+    m_sceneId = sceneId;
+    const CPlayer* player = GetMainPlayer();
+    const EliteCheckpoint* checkpoint = chosen();
+    const bool isOpen = checkpoint && checkpoint->isOpen;
+    Enable(JOIN_ANY, isOpen);
+    Enable(CREATE, isOpen && player && static_cast<int>(player->GetFightPowerValue()) >= checkpoint->power);
+    RequestTeams(sceneId);
+}
+
+void CEliteCheckpointPage::SetTeams(std::vector<TEAMINFO> teams)
+{
+    for (TEAMINFO& team : teams)
+        team.captain = CutToWidth(MakeReadable(team.captain), RectOf(CAPTAIN).Width());
+    std::ranges::stable_sort(teams, {}, [](const TEAMINFO& team) {
+        return std::tuple(team.state, ~team.captainPower, team.memberCount);
+    });
+    m_teams = std::move(teams);
+    m_teamId = m_teams.empty() ? kNoTeam : m_teams.front().id;
+    m_teamList.Refill(m_teams.size());
+}
+
+// Teams
+
+bool CEliteCheckpointPage::showOwnTeam()
+{
+    const CMyTeamPage* team = GetPage<CMyTeamPage>();
+    if (!team || !team->IsMeInTeam() || team->GetTeam().sceneId != m_sceneId)
+        return false;
+    TNoastL(kIsInTeam);
+    OpenMyTeamPage();
+    Close();
+    return true;
+}
+
+void CEliteCheckpointPage::leaveOtherTeam()
+{
+    if (const CPlayer* player = GetMainPlayer(); player && player->IsMeInTeam())
+        LeaveTeam();
+}
+
+void CEliteCheckpointPage::joinAny()
+{
+    const CPlayer* player = GetMainPlayer();
+    if (!player || showOwnTeam())
+        return;
+    leaveOtherTeam();
+    const auto team = std::ranges::find_if(m_teams, [](const TEAMINFO& listed) {
+        return listed.state == TEAMINFO::kGathers && listed.memberCount < kMostMembers;
+    });
+    if (team == m_teams.end())
+        return offerCreation(kNobodyGathers);
+    m_teamId = team->id;
+    // He is in the old one until the server answers.
+    if (player->IsMeInTeam())
+        return AskToLeaveTeam([id = team->id] { JoinTeam(id); });
+    if (!RequestSceneEntry(team->sceneId, team->sceneLevel))
+        offerCreation(kNobodyGathers);
+}
+
+void CEliteCheckpointPage::offerCreation(int textId)
+{
+    Ask(textId,
+        [this] {
+            sendCreation();
+            Close();
+        },
+        {.yes = kMakeOne, .no = kMakeNone});
+}
+
+void CEliteCheckpointPage::create()
+{
+    const EliteCheckpoint* checkpoint = chosen();
+    if (!checkpoint)
+        return;
+    if (checkpoint->triesLeft <= 0)
+        return offerCreation(kNoTries);
+    if (showOwnTeam())
+        return;
+    leaveOtherTeam();
+    sendCreation();
+    Close();
+}
+
+void CEliteCheckpointPage::sendCreation()
+{
+    if (const CPlayer* player = GetMainPlayer())
+        CreateTeam(m_sceneId, EliteCheckpoint::kLevel, player->GetName());
+}
+
+void CEliteCheckpointPage::chooseTeam(int index)
+{
+    const TEAMINFO team = m_teams[index];
+    const CPlayer* player = GetMainPlayer();
+    const EliteCheckpoint* checkpoint = chosen();
+    if (!player || !checkpoint)
+        return;
+    if (checkpoint->isOpen && static_cast<int>(m_teamId) == player->m_nTeamID && showOwnTeam())
+        return;
+    m_teamId = team.id;
+    if (!checkpoint->isOpen)
+        TNoastL(kIsLocked);
+    else if (team.memberCount >= kMostMembers)
+        TNoastL(kIsFull);
+    else if (team.state == TEAMINFO::kFights)
+        TNoastL(kHasBegun);
+    else if (player->IsMeInTeam())
+        AskToLeaveTeam([id = team.id] { JoinTeam(id); });
+    else
+        Ask(kReallyJoin, [id = team.id] { JoinTeam(id); }, {.yes = kJoinIt, .no = kRatherNot});
+}
+
+// Drawing
+
+void CEliteCheckpointPage::DrawContent()
+{
+    m_list.Draw([this](const ListCell& row) { drawCheckpoint(row); });
+
+    for (int column = 0; column < 4; ++column)
+        DrawText(kFirstCaption + column, RectOf(FIRST_HEADING + static_cast<unsigned>(column)),
+                 {.colour = 0xFFC0EFFF, .scale = 0.9f});
+    drawStripes();
+    m_teamList.Draw([this](const ListCell& row) { drawTeam(row); });
+}
+
+// Also where no team is.
+void CEliteCheckpointPage::drawStripes()
+{
+    const Clip clip = m_teamList.Show();
+    const int rows = static_cast<int>(m_teamList.GetRoom() / std::max(RectOf(FIRST_TEAM).Height(), 1.0f));
+    for (int row = 0; row < std::max(rows, m_teamList.GetCount()); row += 2)
+        DrawIcon(m_teamList.GetCell(row).rect, 0, 68);
+}
+
+void CEliteCheckpointPage::drawCheckpoint(const ListCell& row)
+{
+    const EliteCheckpoint& checkpoint = *m_rows[row.index];
+    DrawPanel(row.rect, "StaticNormal6", 16);
+    if (checkpoint.sceneId == m_sceneId)
+        DrawPanel(row.rect, "StaticNormal7", 16);
+    DrawIcon(row[HEAD], checkpoint.headSet, checkpoint.headIcon, kWhite, !checkpoint.isOpen);
+    DrawText(GetStringByID(checkpoint.name), row[NAME], {.colour = kBlueText, .align = Align::Left});
+    if (checkpoint.isOpen)
+        drawDrops(row, checkpoint);
+    else
+        DrawText(checkpoint.lock, row[LOCK], {.colour = kRed, .scale = 0.8f, .align = Align::Left});
+
+    const RECTF power = row[POWER];
+    const RECTF label =
+        RectAt(power.left, power.top, RectOf(POWER_LABEL).Width(), RectOf(POWER_LABEL).Height());
+    DrawIcon(label, 25, 63);
+    const RECTF digit = IconIn(label, 5, 50);
+    DrawDigits(checkpoint.power, Moved(digit, label.right - digit.left, 0), {.step = 1});
+}
+
+void CEliteCheckpointPage::drawDrops(const ListCell& row, const EliteCheckpoint& checkpoint)
+{
+    constexpr CellLook kPlain = {.frame = Framed::ByType, .count = CountStyle::None};
+    const size_t count = std::min(checkpoint.drops.size(), kMostDrops);
+    DrawGoodsRow(*this, std::span(checkpoint.drops).first(count), row[DROP],
+                 {.gap = 2, .cell = kPlain, .hasTips = false});
+    if (!checkpoint.prize)
+        return;
+    const RECTF prize = row[PRIZE];
+    if (IsFramed(checkpoint.prize, Framed::ByType))
+        DrawIcon(prize, 0, 83);
+    CellLook look = kPlain;
+    look.nameScale = 0.7f;
+    DrawGoodsWithTip(*this, checkpoint.prize, prize, look);
+}
+
+void CEliteCheckpointPage::drawTeam(const ListCell& row)
+{
+    const TEAMINFO& team = m_teams[row.index];
+    const auto tell = [&](unsigned column, std::string_view text, unsigned colour = kPale) {
+        DrawText(text, row.InColumn(column), {.colour = colour, .scale = 0.8f});
+    };
+    tell(CAPTAIN, team.captain);
+    tell(CAPTAIN_POWER, std::to_string(team.captainPower));
+    tell(MEMBERS, formatText("%d/%d", team.memberCount, kMostMembers),
+         team.memberCount < kMostMembers ? kPale : kRed);
+    const bool fights = team.state == TEAMINFO::kFights;
+    tell(STATE, GetStringByID(fights ? kFights : kGathers), fights ? kRed : kPale);
+    if (team.id == m_teamId)
+        m_flash.Draw(Grow(row.rect, -5));
+}
+
+void CEliteCheckpointPage::DrawOver()
+{
+    if (const EliteCheckpoint* checkpoint = chosen())
+        DrawText(formatText(checkpoint->triesLeft > 0 ? kTriesLeft : kNoTriesLeft, checkpoint->triesLeft,
+                            checkpoint->triesADay),
+                 RectOf(TRIES), {.colour = kWhite, .align = Align::Left});
+}

@@ -1,0 +1,163 @@
+#include "Classes/screens/stages/map/teamcopyroomselectpage.h"
+
+#include <algorithm>
+
+#include "Classes/kit/questions.h"
+#include "Classes/screens/interface.h"
+#include "Classes/screens/social/teams/myteamminipage.h"
+#include "Classes/screens/stages/map/sceneselectpage.h"
+#include "Classes/session/guide/touch_guide.h"
+#include "Classes/world/game.h"
+#include "Classes/world/player/player.h"
+#include "ga/language/format_text.h"
+
+using ga::language::formatText;
+using ga::language::GetStringByID;
+
+class CHelpSystemPage;
+
+namespace {
+
+enum Id {
+    AREA = 2001,
+    FIRST_CARD = 3000,
+    SECOND_CARD = 3001,
+    NOTE = 4004,
+    GRADE = 4000,
+    HEAD = 4100,
+    NAME_PLATE = 4200,
+    NAME = 4201,
+    TRIES = 4300,
+    ENTER = 4400,
+    BACK_ARROW = 5000,
+    ON_ARROW = 5001,
+    CLOSE = 10000,
+};
+
+enum Text { kEnter = 30441, kTries = 30606, kNote = 180600 };
+
+constexpr Dress kDress[] = {
+    dress::Icon(1000, 0, 189),
+    dress::Icon(1002, 12, 0),
+    dress::Frame(2000, "DialogNormal3"),
+    dress::Icon(AREA, 14, 1, 0xFF0066FF),
+    dress::Icon(4002, 5, 25).Over(),
+    dress::Icon(4003, 25, 16).Over(),
+    dress::Text(NOTE, kNote, {.colour = kWhite, .scale = 0.9f, .hasTags = true}).Over(),
+};
+
+constexpr ButtonLook kEnterButton = {
+    .icon = 109, .heldIcon = 110, .offIcon = 111, .grow = 2, .text = {.colour = kGoldText}};
+constexpr unsigned kPale = 0x80;  // the alpha of what a closed one says
+constexpr int kBefore = 2;        // cards that the last open one leaves in view
+
+}  // namespace
+
+void CTeamCopyroomSelectPage::Build()
+{
+    Center();
+    Wear(kDress);
+    SetText(NOTE, "");
+    OnClick(
+        CLOSE, [this] { leave(); }, kCloseSound);
+}
+
+void CTeamCopyroomSelectPage::Open(bool asksTeam)
+{
+    const CPlayer* player = GetMainPlayer();
+    if (CMyTeamMiniPage* team = GetPage<CMyTeamMiniPage>();
+        asksTeam && team && player && player->IsMeInTeam())
+        return team->TouchBg();
+    PlayUiSoundEffect(kOpenSound);
+    m_rooms = player ? ListTeamRooms(*player) : std::vector<TeamRoom>();
+    if (m_rooms.empty())
+        return m_cards.Refill(0);
+    constexpr const char* kGrades[] = {"interfacetexture/b.png", "interfacetexture/a.png",
+                                       "interfacetexture/s.png"};
+    for (size_t i = 0; i < std::size(kGrades); ++i)
+        m_grades[i].Load(kGrades[i]);
+    placeCards();
+    BeginPopup();
+}
+
+void CTeamCopyroomSelectPage::Close()
+{
+    Page::Close();
+    for (ga::graphics::TextureRef& grade : m_grades)
+        grade.Free();
+}
+
+void CTeamCopyroomSelectPage::placeCards()
+{
+    const RECTF &area = RectOf(AREA), &first = RectOf(FIRST_CARD);
+    const float pitch = RectOf(SECOND_CARD).left - first.left;
+    const float length = pitch * static_cast<float>(m_rooms.size());
+    // Too few to fill it end at its right edge.
+    const float left = length < area.Width() ? area.right - length : first.left;
+    m_cards.Place(area, RectAt(left, area.top, first.Width(), area.Height()),
+                  {.axis = Axis::Right, .pitch = pitch, .swing = kNoSwing});
+    m_cards.Refill(m_rooms.size());
+    m_cards.SetLength(length + left - area.left);
+
+    const auto lastOpen = std::ranges::find(m_rooms.rbegin(), m_rooms.rend(), true, &TeamRoom::isOpen);
+    const int last = static_cast<int>(m_rooms.rend() - lastOpen) - 1;
+    const bool isAtEnd = lastOpen == m_rooms.rbegin();
+    m_cards.ScrollTo(last > kBefore && isAtEnd ? last : std::max(last - kBefore, 0));
+}
+
+void CTeamCopyroomSelectPage::leave()
+{
+    Close();
+    m_rooms.clear();
+    m_cards.Refill(0);
+    if (IsPageOpen<CHelpSystemPage>())
+        GetPageDialog<CHelpSystemPage>()->BeginPopup();
+}
+
+void CTeamCopyroomSelectPage::choose(const TeamRoom& room)
+{
+    if (RefuseWhileBusy())
+        return Close();
+    ClosePage<CHelpSystemPage>();
+    if (GetTouchGuide().m_bGuideMonster)
+        enter(room);
+    else
+        AskOnMobileData([this, room] { enter(room); });
+}
+
+void CTeamCopyroomSelectPage::enter(const TeamRoom& room)
+{
+    if (CSceneSelectPage* stage = GetPage<CSceneSelectPage>())
+        stage->Open(room.sceneId, room.score, room.mapId, CSceneSelectPage::kFromTeamRooms);
+    Close();
+}
+
+// Drawing
+
+void CTeamCopyroomSelectPage::DrawUnder()
+{
+    m_cards.Draw([this](const ListCell& card) { drawCard(card); }, 71);
+    m_cards.DrawArrows(BACK_ARROW, ON_ARROW, 1);
+}
+
+// Its parts lie in its middle; the layout says how high.
+void CTeamCopyroomSelectPage::drawCard(const ListCell& card)
+{
+    const TeamRoom& room = m_rooms[card.index];
+    const bool isClosed = !room.isOpen;
+    const auto part = [&](unsigned id) {
+        const RECTF& place = RectOf(id);
+        return Moved(place, Centre(card.rect).x - Centre(place).x, 0);
+    };
+    const auto colour = [&](unsigned whole) { return isClosed ? WithAlpha(whole, kPale) : whole; };
+    DrawIcon(card.rect, 28, 0, kWhite, isClosed);
+    if (room.score > 0 && room.score <= std::ssize(m_grades))
+        DrawPicture(part(GRADE), m_grades[room.score - 1].Get(), kWhite, isClosed);
+    DrawIcon(part(HEAD), room.headSet, room.headIcon, kWhite, isClosed);
+    DrawIcon(part(NAME_PLATE), 115, 18, 0x80FFFFFF, isClosed);
+    DrawText(room.name, part(NAME), {.colour = colour(0xFFB17916), .hasTags = true});
+    DrawRun({{.text = GetStringByID(kTries), .colour = colour(0xFF977C64)},
+             {.text = formatText("%d/%d", room.triesLeft, room.triesADay), .colour = colour(0xFFD47C25)}},
+            part(TRIES), {.scale = 0.8f});
+    ButtonIf(room.isOpen, part(ENTER), kEnterButton, GetStringByID(kEnter), [this, room] { choose(room); });
+}

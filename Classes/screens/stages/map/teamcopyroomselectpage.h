@@ -1,0 +1,32 @@
+// The stages that are made for teams, a card each, with their bosses, and how often the player may still go
+// there today.
+#pragma once
+
+#include <vector>
+
+#include "Classes/kit/kinetic_list.h"
+#include "Classes/world/rules/social/team_rooms.h"
+
+class CTeamCopyroomSelectPage : public Page {
+public:
+    void Open() override { Open(false); }
+    // It can first show one who is in a team his team instead.
+    void Open(bool asksTeam) override;
+    void Close() override;
+
+private:
+    void Build() override;
+    void DrawUnder() override;
+
+    // The last one that is open comes into view, third from the left.
+    void placeCards();
+    void leave();
+    void choose(const TeamRoom& room);
+    void enter(const TeamRoom& room);
+
+    void drawCard(const ListCell& card);
+
+    std::vector<TeamRoom> m_rooms;
+    KineticList m_cards{*this};
+    ga::graphics::TextureRef m_grades[3];  // of the scores from 1 on
+};

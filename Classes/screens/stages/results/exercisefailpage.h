@@ -1,0 +1,23 @@
+// A trial is lost. With a consolation, a touch has the line slide away and the rewards come.
+#pragma once
+
+#include <optional>
+
+#include "Classes/screens/stages/results/exercise_result.h"
+#include "ga/graphics/texture_ref.h"
+
+class CExerciseFailPage : public ExerciseResult {
+public:
+    void JsonData(const Json& data);
+    void Open() override;
+    void Close() override;
+
+private:
+    void Build() override;
+    void DrawOver() override;
+    // How far the line has gone to the left; the next one follows it at twice the window's way.
+    float slid() const;
+
+    ga::graphics::TextureRef m_picture, m_band;
+    std::optional<unsigned> m_touchedAt;  // ms
+};

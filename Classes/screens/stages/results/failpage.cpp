@@ -1,0 +1,324 @@
+#include "Classes/screens/stages/results/failpage.h"
+
+#include <algorithm>
+#include <utility>
+
+#include "Classes/data/data_tables.h"
+#include "Classes/kit/questions.h"
+#include "Classes/openers/stages.h"
+#include "Classes/openers/tasks.h"
+#include "Classes/screens/interface.h"
+#include "Classes/screens/stages/panel/daojishipage.h"
+#include "Classes/screens/stages/panel/essentialinformation.h"
+#include "Classes/session/entry/fight_exit.h"
+#include "Classes/session/entry/scene_entry.h"
+#include "Classes/session/guide/touch_guide.h"
+#include "Classes/session/notices.h"
+#include "Classes/world/game.h"
+#include "Classes/world/player/player.h"
+#include "Classes/world/scene/scene.h"
+#include "ga/language/format_text.h"
+
+using ga::language::formatText;
+using ga::language::GetStringByID;
+
+class CExerciseFailPage;
+class CExerciseScorePage;
+class CFailInWorldBossPage;
+class CSorcePage;
+
+namespace {
+
+enum Id {
+    LEFT_WING = 1000,
+    RIGHT_WING = 1001,
+    BANNER = 1002,
+    STATE = 1003,
+    TITLE = 1004,
+    PICTURE = 1005,
+    RELIVE = 2000,
+    GIVE_UP = 2001,
+    COUNTDOWN = 2002,
+    HELP = 2003,
+};
+
+enum Text {
+    kPrice = 10017,
+    kGiveUp = 10019,
+    kFreeRelive = 10503,
+    kRelive = 10504,
+    kLacksGold = 10506,
+    kSecondsToWait = 180136,
+    kTitle = 180150,
+    kFightEnds = 180168,
+    kUseGold = 180253,
+    kSecondsToGiveUp = 180276,
+    kLacksMoney = 180362,
+    kLacksItems = 180583,
+    kItemsLeft = 180647,
+};
+
+constexpr Dress kDress[] = {
+    dress::Shade(0x80000000),
+    dress::Icon(LEFT_WING, 25, 22),
+    dress::Icon(BANNER, 11, 10),
+    dress::Picture(PICTURE, "interfacetexture/bj_7.png").Over(),
+    dress::Text(GIVE_UP, kGiveUp, {.colour = kGoldText, .outline = kBlack}).Over(),
+};
+constexpr TextStyle kButtonText = {.colour = kGoldText, .outline = kBlack};
+
+constexpr int kSecondsToDecide = 30;
+constexpr int kEndSeconds = 5;
+constexpr int kOpeningSound = 36, kReliveSound = 16, kManFalls = 14, kWomanFalls = 15;
+
+bool isIn(std::initializer_list<int> scenes)
+{
+    return std::ranges::find(scenes, GetCurrentSceneID()) != scenes.end();
+}
+
+// The server leads him out of these.
+bool isLedOut()
+{
+    return isIn({978, 972});
+}
+
+void relive(int kind, int cost, int replaced)
+{
+    CPlayer* player = GetMainPlayer();
+    if (!player)
+        return;
+    if (CEssentialInformation* panel = GetPage<CEssentialInformation>(); panel && isIn({978, 972, 968}))
+        panel->KeepNotice();
+    player->Relive(kind, cost, replaced);
+}
+
+}  // namespace
+
+void OpenFailPage(bool isTimeUp)
+{
+    if (CFailPage* page = GetPage<CFailPage>(); page && !page->IsVisible())
+        page->Open(isTimeUp);
+}
+
+void QueueHelpAfterFailure()
+{
+    if (CFailPage* page = GetPage<CFailPage>(); page && page->TakeHelpRequest())
+        QueueHelpPage();
+}
+
+void FailedForTimeOut()
+{
+    if (!GetInterface() || IsPageOpen<CFailPage>())
+        return;
+    GetInterface()->ShowFightFailPage();
+    OpenFailPage(true);
+}
+
+void ReliveByFightFail()
+{
+    ClosePage<CFailPage>();
+    ClosePage<CFailInWorldBossPage>();
+    if (CPlayer* player = GetMainPlayer(); player && player->GetHP() == 0)
+        player->Relive(0, 0, 0);
+}
+
+void CFailPage::Build()
+{
+    Center();
+    Wear(kDress);
+    OnClick(
+        RELIVE, [this] { buy(); }, kReliveSound);
+    OnClick(GIVE_UP, [this] { giveUp(); });
+    OnClick(HELP, [this] {
+        m_wantsHelp = true;
+        giveUp();
+    });
+}
+
+void CFailPage::Open(bool isTimeUp)
+{
+    if (IsPageOpen<CSorcePage>() || IsPageOpen<CExerciseFailPage>() || IsPageOpen<CExerciseScorePage>())
+        return;
+    PlayUiSoundEffect(kOpeningSound);
+    ClearAllSceneGuide();
+    CPlayer* player = GetMainPlayer();
+    if (!player)
+        return;
+    player->SetNotShowSkill(-1);
+    player->SetShowSpirit(true);
+    m_isBarred = false;
+    if (IsVisible())
+        return;
+    makeOffer();
+    if (m_isBarred)
+        return;
+
+    // The end of this fight waits for him, but not that of one he has left.
+    const CDaojishiPage* banner = GetPage<CDaojishiPage>();
+    m_isCountdownPending = banner && banner->IsVisible() && banner->EndsFight();
+    m_isTimeUp = isTimeUp;
+    if (isTimeUp) {
+        m_state.Load("interfacetexture/shijiandao.png");
+        Show(RELIVE, false);
+    } else {
+        m_state.Load(m_offer.wait ? "interfacetexture/dengdaifuhuo.png" : "interfacetexture/shibai.png");
+        if (const int occupation = player->GetOcupation(); occupation >= 1 && occupation <= 4)
+            PlayUiSoundEffect(occupation % 2 == 1 ? kManFalls : kWomanFalls);
+        m_hasGivenUp = false;
+        m_wantsHelp = false;
+    }
+    m_secondsToGiveUp = kSecondsToDecide;
+    m_ticker.Restart();
+    BeginPopup();
+}
+
+void CFailPage::makeOffer()
+{
+    CPlayer* player = GetMainPlayer();
+    if (!player || !GetCurrentScene() || !GetReliveCostTable())
+        return;
+    m_offer = GetReliveOffer(*player, GetCurrentSceneID());
+    player->ExcuteScriptFunction("s_FailPageSetData");
+    Show(RELIVE, m_offer.isAllowed);
+}
+
+void CFailPage::Close()
+{
+    ShowWindow(false);
+    m_offer.kind = ReliveOffer::kFree;
+    m_offer.cost = 0;
+    m_isCountdownPending = false;
+    if (CScene* scene = GetCurrentScene())
+        scene->Sleep(0);
+}
+
+void CFailPage::ShowWindow(bool show)
+{
+    Page::ShowWindow(show);
+    if (!IsVisible())
+        m_state.Free();
+}
+
+bool CFailPage::TakeHelpRequest()
+{
+    return std::exchange(m_wantsHelp, false);
+}
+
+// It stays open until he lives.
+void CFailPage::buy()
+{
+    const CPlayer* player = GetMainPlayer();
+    if (!player)
+        return;
+    const auto cost = static_cast<uint32_t>(m_offer.cost);
+    switch (m_offer.kind) {
+        case ReliveOffer::kForMoney:
+            if (player->GetMoney() >= cost)
+                break;
+            if (player->GetGold() == 0)
+                return TNoastL(kLacksMoney);
+            return Ask(formatText(kUseGold, 1),
+                       [] { relive(ReliveOffer::kGoldForMoney, 0, ReliveOffer::kForMoney); });
+        case ReliveOffer::kForGold:
+            if (player->GetGold() >= cost)
+                break;
+            return TNotify3(formatText(kLacksGold, cost - player->GetGold()).c_str());
+        case ReliveOffer::kForItems:
+            if (player->GetGoodsAmountInBags("fuhuobi") >= m_offer.cost)
+                break;
+            return TNoastL(kLacksItems);
+        default:
+            break;
+    }
+    relive(m_offer.kind, m_offer.cost, m_offer.replaced);
+}
+
+void CFailPage::giveUp()
+{
+    m_hasGivenUp = true;
+    CheckPunish();
+    Close();
+    SetBossBloodVisible(false);
+    if (!isLedOut())
+        ReturnToMainLoopGame();
+}
+
+void CFailPage::Update()
+{
+    CPlayer* player = GetMainPlayer();
+    if (player && player->GetHP() != 0 && !m_isTimeUp) {
+        player->CancelHardStraight();
+        return resumeFight();
+    }
+    if (m_ticker.Ticks())
+        countDown();
+}
+
+void CFailPage::resumeFight()
+{
+    const bool isFightOver = m_isCountdownPending;
+    Close();
+    const CScene* scene = GetCurrentScene();
+    CInterface* screens = GetInterface();
+    if (!scene || !screens)
+        return;
+    if (scene->GetIsFightMap())
+        screens->ShowFightLoopPage();
+    else
+        screens->ShowMainLoopPage();
+    if (isIn({965, 966, 967}))
+        return;
+    if (scene->GetIsFightMap() && isFightOver)
+        OpenDaoshuOver(kEndSeconds, kFightEnds, true);
+    if (isIn({979}))
+        screens->ShowForeverGuardPage(false);
+}
+
+// What it leads to comes every second until something happens.
+void CFailPage::countDown()
+{
+    int& seconds = m_offer.wait ? *m_offer.wait : m_secondsToGiveUp;
+    if (seconds > 0) {
+        --seconds;
+        return;
+    }
+    if (m_offer.wait)
+        return relive(ReliveOffer::kTimed, 0, 0);
+    m_hasGivenUp = true;
+    SetBossBloodVisible(false);
+    if (!isLedOut())
+        ReturnToMainLoopGame();
+}
+
+void CFailPage::DrawUnder()
+{
+    DrawMirroredIcon(RectOf(RIGHT_WING), 25, 22);
+    DrawPicture(RectOf(STATE), m_state.Get());
+}
+
+void CFailPage::DrawOver()
+{
+    DrawText(kTitle, RectOf(TITLE), {.colour = 0xFF7A401D, .scale = 1.2f, .outline = kBlack});
+    if (!m_isTimeUp && Get<ga::ui::Control>(RELIVE).IsVisible())
+        drawPrice(RectOf(RELIVE));
+    DrawText(m_offer.wait ? formatText(kSecondsToWait, *m_offer.wait)
+                          : formatText(kSecondsToGiveUp, m_secondsToGiveUp),
+             RectOf(COUNTDOWN), {.outline = kBlack, .hasTags = true});
+}
+
+void CFailPage::drawPrice(const RECTF& button)
+{
+    constexpr int kCoin = 30, kIngot = 29, kItem = 139;
+    if (m_offer.kind == ReliveOffer::kFree)
+        return DrawText(kFreeRelive, button, kButtonText);
+    const int icon = m_offer.kind == ReliveOffer::kForMoney  ? kCoin
+                     : m_offer.kind == ReliveOffer::kForGold ? kIngot
+                                                             : kItem;
+    DrawRun({{.text = formatText(kPrice, m_offer.cost)},
+             {.icon = icon, .scale = 0.8f},
+             {.text = GetStringByID(kRelive)}},
+            button, kButtonText);
+    if (m_offer.kind == ReliveOffer::kForItems)
+        DrawText(formatText(kItemsLeft, m_offer.items), Moved(button, 0, 10 - button.Height()),
+                 {.scale = 0.9f, .outline = kBlack});
+}

@@ -1,0 +1,52 @@
+// The player has fallen, or his time is up: he can buy his life back, or give up and go home. After half a
+// minute he gives up.
+#pragma once
+
+#include "Classes/kit/motion.h"
+#include "Classes/kit/page.h"
+#include "Classes/world/rules/role/relive_offer.h"
+
+class CFailPage : public Page {
+public:
+    // Also while a script keeps it from opening, and over a settlement, nothing happens.
+    void Open() override { Open(false); }
+    void Open(bool isTimeUp) override;
+    void Close() override;
+    void ShowWindow(bool show) override;
+
+    // For the script that opening it runs.
+    void SetFailPageNotOpen(bool isBarred) { m_isBarred = isBarred; }
+    bool GetIsGiveUpRelive() const { return m_hasGivenUp; }
+    // The end of the fight has begun to count down: it goes on once he lives.
+    void SetCountdownPending(bool isPending) { m_isCountdownPending = isPending; }
+    // True once after he has asked for help.
+    bool TakeHelpRequest();
+
+private:
+    void Build() override;
+    void Update() override;
+    void DrawUnder() override;
+    void DrawOver() override;
+
+    void makeOffer();
+    void buy();
+    void giveUp();
+    void countDown();
+    void resumeFight();
+    void drawPrice(const RECTF& button);
+
+    ReliveOffer m_offer;
+    int m_secondsToGiveUp = 0;
+    SecondTicker m_ticker;
+    bool m_isTimeUp = false;
+    bool m_isBarred = false;
+    bool m_hasGivenUp = false;
+    bool m_isCountdownPending = false;
+    bool m_wantsHelp = false;
+    ga::graphics::TextureRef m_state;
+};
+
+// For scripts: the fight is lost because its time is up.
+void FailedForTimeOut();
+// For scripts: closes what a death has opened, and brings the player back to life.
+void ReliveByFightFail();

@@ -1,0 +1,224 @@
+#include "Classes/screens/stages/results/scorepage.h"
+
+#include <utility>
+
+#include "Classes/net/records/fight.h"
+#include "Classes/openers/modes.h"
+#include "Classes/openers/stages.h"
+#include "Classes/screens/common/promptpage.h"
+#include "Classes/screens/interface.h"
+#include "Classes/screens/stages/panel/essentialinformation.h"
+#include "Classes/session/entry/fight_exit.h"
+#include "Classes/session/entry/scene_entry.h"
+#include "Classes/session/voice/voice.h"
+#include "Classes/world/game.h"
+#include "Classes/world/player/player.h"
+#include "Classes/world/scene/scene.h"
+#include "Classes/world/world_ui.h"
+#include "ga/math/saturate.h"
+#include "ga/ui/manager.h"
+
+class CFailPage;
+class CMainScenePage;
+class CMercenaryNameBarPage;
+class CNameBarPage;
+
+namespace {
+
+enum Id {
+    CARD_FRAME = 1000,
+    CLOSE = 20000,
+    HEADING = 20001,
+    FIGHT_AGAIN = 20005,
+    UNUSED = 60000,
+};
+
+constexpr unsigned kSheetControls[] = {2005, 2006, 2007, 3000, 5000, 5001, 5002, 5003, 5004,
+                                       5005, 6000, 7000, 7001, 7002, 8000, 9000, 9001, 9002};
+constexpr unsigned kCardControls[] = {CARD_FRAME, HEADING, 10000, 10001, 10002,
+                                      10003,      10004,   10005, 10006, 10007};
+
+constexpr int kClose = 20227;
+constexpr int kOpeningSound = 35;
+constexpr int kTeamFight = 4;
+
+constexpr Dress kDress[] = {
+    dress::Shade(0xD0000000),
+    dress::Picture(HEADING, "interfacetexture/xuanzhejiangli.png").Over().IfShown(),
+    dress::Text(CLOSE, kClose, {.colour = 0xFFFFFEF0, .scale = 1.2f}).Over().IfShown(),
+};
+
+}  // namespace
+
+// What the session tells and asks
+
+void SetRewardByMsg(const Cmd::tagSceneCalculate& end)
+{
+    if (CSorcePage* page = GetPage<CSorcePage>())
+        page->SetRewardByMsg(end);
+}
+
+void SetFightScore(std::span<const int, 23> score)
+{
+    if (CSorcePage* page = GetPage<CSorcePage>())
+        page->GetSheet().SetSorce(score);
+}
+
+void SetRewardCards(const Cmd::tagCardSet& cards)
+{
+    if (CSorcePage* page = GetPage<CSorcePage>())
+        page->GetCards().SetCards(cards);
+}
+
+void OpenRewardCards()
+{
+    CSorcePage* page = GetPage<CSorcePage>();
+    if (!page || page->IsVisible())
+        return;
+    page->Open(true);
+    page->ForbidFightAgain();
+}
+
+void ClearRewards()
+{
+    if (CSorcePage* page = GetPage<CSorcePage>())
+        page->GetSheet().ClearRewards();
+}
+
+void CheckShowFightAgainBt()
+{
+    if (CSorcePage* page = GetPage<CSorcePage>())
+        page->CheckShowFightAgainBt();
+}
+
+void CSorcePage::SetRewardByMsg(const Cmd::tagSceneCalculate& end)
+{
+    m_hasRewards = end.hasRewards != 0;
+    m_sheet.AddReward("money", ga::math::saturate<int>(uint32_t{end.money}));
+    m_sheet.AddReward("exp", ga::math::saturate<int>(uint32_t{end.exp}));
+    m_sheet.AddReward("molijinghua", ga::math::saturate<int>(uint32_t{end.essence}));
+    for (const auto& goods : end.goods) {
+        const std::string_view key = Cmd::text(goods.origname);
+        if (key.empty())
+            break;
+        m_sheet.AddReward(key, 1, goods.isMarked != 0);
+    }
+}
+
+void CSorcePage::CheckShowFightAgainBt()
+{
+    const CScene* scene = GetCurrentScene();
+    CPlayer* player = GetMainPlayer();
+    m_canFightAgain = scene && player && scene->GetSceneType() != kTeamFight &&
+                      scene->GetSceneID() != scene_id::kWorldBoss && !scene->IsCurSceneHaveTaskDoing(player);
+}
+
+// The page
+
+void CSorcePage::Build()
+{
+    Center();
+    Wear(kDress);
+    MakeInert({50000, 90000, 90001});
+    m_cards.Build();
+    OnClick(CLOSE, [this] {
+        Close();
+        GetWorldUi().DoGamePromptGuide("Scene_Over_Return", "");
+    });
+    OnClick(FIGHT_AGAIN, [] {
+        if (CEssentialInformation* panel = GetPage<CEssentialInformation>())
+            panel->PrepareForRetry();
+        FightAgain();
+    });
+}
+
+void CSorcePage::Open(bool isCardsOnly)
+{
+    if (!IsConnected())
+        return;
+    StopMusic(true);
+    PlayUiSoundEffect(kOpeningSound);
+    if (CPlayer* player = GetMainPlayer())
+        player->KeyMoveClear();
+    ClosePage<CMainScenePage>();
+    ClosePage<CMercenaryNameBarPage>();
+    ClosePage<CNameBarPage>();
+    if (CPromptPage* prompts = GetPage<CPromptPage>())
+        prompts->Addpromptclear();
+
+    m_isArmed = false;
+    m_isInCards = false;
+    m_sheet.Open();
+    m_cards.Open();
+    for (const unsigned id : {CLOSE, FIGHT_AGAIN, UNUSED})
+        Show(id, false);
+    for (const unsigned id : {1001, 1002, 1003})
+        Show(id, false);
+    for (const unsigned id : kCardControls)
+        Show(id, false);
+    for (const unsigned id : kSheetControls)
+        Show(id, true);
+    ga::ui::Manager::GetInstance()->ActiveDialog(this);
+    if (isCardsOnly) {
+        m_hasRewards = true;
+        showCards();
+    }
+    BeginPopup();
+}
+
+void CSorcePage::Close()
+{
+    ShowWindow(false);
+    m_sheet.ClearRewards();
+}
+
+void CSorcePage::ShowWindow(bool show)
+{
+    Page::ShowWindow(show);
+    if (!IsVisible())
+        m_sheet.FreePictures();
+}
+
+void CSorcePage::showCards()
+{
+    m_isInCards = true;
+    for (const unsigned id : kSheetControls)
+        Show(id, false);
+    for (const unsigned id : kCardControls)
+        Show(id, true);
+    m_cards.Deal();
+}
+
+void CSorcePage::goOn()
+{
+    if (!std::exchange(m_isArmed, true))
+        return;
+    if (m_hasRewards)
+        showCards();
+    else
+        ReturnToMainLoopGame();
+}
+
+void CSorcePage::Update()
+{
+    ClosePage<CFailPage>();
+    if (m_isInCards) {
+        m_cards.Update();
+    } else {
+        m_sheet.Update(m_hasRewards);
+        m_isArmed |= m_hasRewards && m_sheet.IsComplete();
+    }
+    if (m_cards.IsPicked(0)) {
+        Show(CLOSE, true);
+        Show(FIGHT_AGAIN, m_canFightAgain);
+    }
+}
+
+void CSorcePage::DrawOver()
+{
+    if (m_isInCards)
+        return m_cards.Draw();
+    m_sheet.Draw(m_hasRewards);
+    Touchable(
+        GetRect(), [this] { goOn(); }, Fires::OnPress);
+}

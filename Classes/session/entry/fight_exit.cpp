@@ -1,0 +1,96 @@
+#include "Classes/session/entry/fight_exit.h"
+
+#include "Classes/data/data_tables.h"
+#include "Classes/data/json.h"
+#include "Classes/openers/stages.h"
+#include "Classes/screens/common/msgboxpage.h"
+#include "Classes/screens/interface.h"
+#include "Classes/session/entry/scene_entry.h"
+#include "Classes/session/notices.h"
+#include "Classes/world/actor/monster.h"
+#include "Classes/world/game.h"
+#include "Classes/world/player/player.h"
+#include "Classes/world/scene/scene.h"
+#include "Classes/world/scene/scene_config.h"
+
+class CFailInWorldBossPage;
+class CFailPage;
+class CSorcePage;
+
+namespace {
+
+void dieOnScreen(CMonster& boss)
+{
+    constexpr int kForEver = -1;
+    PlaySoundEffect(boss.GetDeadSound());
+    boss.StopSkill();
+    boss.StopMove(true);
+    boss.CancelHardStraight();
+    boss.CancelCannotHardStraight();
+    boss.ScriptDeadEffect();
+    boss.BeginHardStraight(kForEver);
+    boss.PlayDeathActions();
+    boss.SetHP(0);
+}
+
+}  // namespace
+
+void OpenFightResultPage(FIGHTRESULT result)
+{
+    if (result == FIGHT_WIN)
+        OpenPage<CSorcePage>();
+    else if (result == FIGHT_FAIL)
+        OpenFailPage(false);
+}
+
+void FightAgain()
+{
+    if (const SceneConfig* config = SceneConfigMgr::GetInstance()->getSceneConfig(GetCurrentSceneID()))
+        EnterScene(config->id, config->stages.begin()->first);
+    else
+        EnterScene(scene_id::kFirstTown);
+}
+
+void CheckPunish()
+{
+    const int scene = GetCurrentSceneID();
+    const zConfigTable* costs = GetReliveCostTable();
+    if (scene != 0 && costs && costs->cellToInt32(scene, "escapepunishtime") > 0)
+        SendNotifyToServer("notifyCheckPunish", Json::object({{"sceneid", scene}}).dump());
+}
+
+void ShowMessageAndLeaveFight(int textId)
+{
+    const auto leave = [] { ReturnToMainLoopGame(); };
+    ShowMessage(textId, leave);
+    if (CMsgBoxPage* box = GetPage<CMsgBoxPage>())
+        box->SetCloseEvent(leave);
+}
+
+void NotifyProtecterEscape(int textId)
+{
+    if (CScene* scene = GetCurrentScene()) {
+        scene->SleepChildByCamp(kCampMonsters);
+        ShowMessageAndLeaveFight(textId);
+    }
+}
+
+void WinWorldBoss(const char* text)
+{
+    constexpr uint32_t kBoss = 888;
+    CScene* scene = GetCurrentScene();
+    CPlayer* player = GetMainPlayer();
+    if (!scene || !player || GetCurrentSceneID() != scene_id::kWorldBoss)
+        return;
+    if (player->GetHP() == 0)
+        player->Relive(0, 0, 0);
+    for (ga::ui::Dialog* page : {GetPageDialog<CFailInWorldBossPage>(), GetPageDialog<CFailPage>()}) {
+        if (page)
+            page->ShowWindow(false);
+    }
+    if (CMsgBoxPage* box = GetPage<CMsgBoxPage>())
+        box->Open(
+            text, EMSG_OK, [] { ReturnToMainLoopGame(); }, nullptr);
+    if (CMonster* boss = scene->GetMonsterByID(kBoss))
+        dieOnScreen(*boss);
+}

@@ -1,0 +1,301 @@
+// Asking the server for a scene: what may keep the player out, the request, and the answer.
+#include "Classes/net/records/scene_entry.h"
+#include "Classes/openers/common.h"
+#include "Classes/openers/equipment.h"
+#include "Classes/openers/social.h"
+#include "Classes/openers/stages.h"
+#include "Classes/screens/common/msgboxpage.h"
+#include "Classes/screens/interface.h"
+#include "Classes/session/entry/scene_entry.h"
+#include "Classes/session/game_manager.h"
+#include "Classes/session/notices.h"
+#include "Classes/world/game.h"
+#include "Classes/world/player/auto_command.h"
+#include "Classes/world/player/player.h"
+#include "Classes/world/request_log.h"
+#include "Classes/world/role_state.h"
+#include "Classes/world/rules/modes/mode_levels.h"
+#include "Classes/world/scene/scene.h"
+#include "Classes/world/scene/scene_config.h"
+#include "ga/language/format_text.h"
+#include "ga/language/language.h"
+#include "ga/math/saturate.h"
+#include "ga/time/time.h"
+#include "platform/settings.h"
+
+namespace {
+
+enum Text {
+    kLevelTooLow = 30621,
+    kNoStamina = 30663,
+    kEnterAnyway = 39929,
+    kToTheBag = 39930,
+    kBagNearlyFull = 150004,
+    kPunished = 180606,
+};
+
+constexpr int kLevels = 3;
+constexpr int kRoomForLoot = 5;
+constexpr int kShownPlayers = 10;
+constexpr uint32_t kAnswerMs = 10000;
+
+struct Request {
+    int sceneId;
+    int level;
+    int sceneObjectId;
+    int lineId;
+};
+
+const SceneConfig* configOf(int sceneId, int level)
+{
+    return SceneConfigMgr::GetInstance()->getSceneConfig(sceneId, static_cast<ESCENELEVEL>(level));
+}
+
+// At this level, or else at the next that the scene has, round the three.
+const SceneConfig* nearestConfig(int sceneId, int& level)
+{
+    if (level < 0 || level >= kLevels)
+        return configOf(sceneId, level);
+    for (int tries = 0; tries < kLevels; ++tries, level = (level + 1) % kLevels) {
+        if (const SceneConfig* config = configOf(sceneId, level))
+            return config;
+    }
+    return nullptr;
+}
+
+// --- Gates. Each tells the player when it stops him.
+
+bool isTooWeak(const CPlayer& player, const SceneConfig& config)
+{
+    if (player.GetRoleLevel() >= config.restrictionlevel)
+        return false;
+    TNoastL({ga::language::formatText(kLevelTooLow, config.restrictionlevel)});
+    return true;
+}
+
+bool isHeldByTeam(const CPlayer& player, const SceneConfig& config, int level)
+{
+    if (config.isfightmap != 1 || !player.IsMeInTeam() || IsPageOpen<CMsgBoxPage>())
+        return false;
+    if (IsTeamScene(config.id, level) && player.m_nTeamLeader >= 1)
+        return false;
+    AskToLeaveTeamFor(config.id);
+    return true;
+}
+
+bool isTooTired(const CPlayer& player, const SceneConfig& config, int level)
+{
+    const auto cost = config.expend.find(static_cast<ESCENELEVEL>(level));
+    if (cost == config.expend.end() || player.GetVarInt("VIT_POINT") >= cost->second.VITexpend)
+        return false;
+    if (CMsgBoxPage* box = GetPage<CMsgBoxPage>())
+        box->Open(
+            ga::language::GetStringByID(kNoStamina), EMSG_YESNO,
+            [id = config.id, level] { OpenPhysicalBuying(id, level); }, nullptr);
+    return true;
+}
+
+bool isPunished(int sceneId)
+{
+    const float seconds = GetPunishTime(sceneId);
+    if (seconds > 0)
+        TNotify3(ga::language::formatText(kPunished, ga::math::saturate<int>(seconds)).c_str());
+    return seconds > 0;
+}
+
+// --- The request
+
+bool isAnswerDue()
+{
+    const auto& request = GetRoleState().m_sceneRequest;
+    return request && ga::time::GetCurTime() - request->sentAt < kAnswerMs;
+}
+
+// As if the open request had not been made.
+void withdraw()
+{
+    RoleState& role = GetRoleState();
+    const auto request = std::exchange(role.m_sceneRequest, std::nullopt);
+    if (!request)
+        return;
+    role.m_bEnteringScene = request->wasEntering;
+    if (GetGameState() == E_SPIDERCAVE && request->stateBefore != E_SPIDERCAVE) {
+        SetBasicExerciseScene(0);
+        SetGameState(request->stateBefore);
+    }
+}
+
+void send(const Request& wanted)
+{
+    CPlayer* player = GetMainPlayer();
+    if (!player || isAnswerDue() || isPunished(wanted.sceneId))
+        return;
+    withdraw();
+    RoleState& role = GetRoleState();
+    role.m_sceneRequest = {ga::time::GetCurTime(), GetGameState(), role.m_bEnteringScene};
+    role.m_bEnteringScene = true;
+    if (IsSpiderCave(wanted.sceneId)) {
+        SetBasicExerciseScene(scene_id::kTrial);
+        SetGameState(E_SPIDERCAVE);
+    }
+
+    Cmd::tagRequestGoToCopyRoom request{};
+    request.line = wanted.lineId;
+    request.sceneid = wanted.sceneId;
+    request.level = wanted.level;
+    request.sceneobjectid = wanted.sceneObjectId;
+    request.maxplayersync = kShownPlayers;
+    request.id = player->GetID();
+    Cmd::setText(request.name, player->GetName());
+    request.result = 1;
+    LogRequest(request, " ,sceneid:%d ,sceneobjectid:%d ,level:%d ,maxplayersync:%d ,id:%d ,line:%d",
+               request.sceneid, request.sceneobjectid, request.level, request.maxplayersync, request.id,
+               request.line);
+    SendMsgToServer(request);
+
+    player->SetCurSceneGotExp(0);
+    player->SetCurSceneGotMoney(0);
+    if (const CScene* scene = GetCurrentScene(); scene && !scene->GetIsFightMap())
+        player->m_nReturnSceneID = scene->GetSceneID();
+    if (role.m_bPlaySlowKillSound) {
+        RecoverPlayMusic();
+        role.m_unRecoverMusicTime.reset();
+    }
+}
+
+// The scene that the server has agreed to is built.
+void confirm(const Cmd::tagRequestGoToCopyRoom& answer)
+{
+    CScene& scene = *GetCurrentScene();
+    scene.SetSceneObjectID(answer.sceneobjectid);
+    scene.SetSceneLevel(static_cast<ESCENELEVEL>(answer.level));
+    scene.ResetSceneInfo();
+
+    Cmd::tagEnteredScene entered{};
+    entered.sceneobjectid = answer.sceneobjectid;
+    entered.sceneType = answer.sceneType;
+    entered.hp = GetMainPlayer()->GetHP();
+    entered.mp = GetMainPlayer()->GetMP();
+    SendMsgToServer(entered);
+}
+
+void OnCancelEnterSceneAndOpenPackage()
+{
+    OpenPackagePage(0, 0);
+}
+
+}  // namespace
+
+void RequestEnterScene(int sceneId, int level, int sceneObjectId, int lineId)
+{
+    const CPlayer* player = GetMainPlayer();
+    if (!player || isAnswerDue())
+        return;
+    const Request request{sceneId, level, sceneObjectId, lineId};
+    const SceneConfig* config = configOf(sceneId, level);
+    const bool bringsLoot = config && config->ischeckbag && config->isfightmap > 0;
+    if (!bringsLoot || player->GetFreePosCountInBags() >= kRoomForLoot)
+        return send(request);
+    if (CMsgBoxPage* box = GetPage<CMsgBoxPage>()) {
+        box->Open(
+            ga::language::GetStringByID(kBagNearlyFull), EMSG_YESNO, [request] { send(request); },
+            OnCancelEnterSceneAndOpenPackage, kEnterAnyway, kToTheBag);
+    }
+}
+
+void EnterScene(int sceneId, int level)
+{
+    CPlayer* player = GetMainPlayer();
+    if (!player)
+        return;
+    player->StopAAI();
+    if (GetRoleState().m_eFightSceneState == FIGHTSCENESTATE_NONE) {
+        const SceneConfig* config = nearestConfig(sceneId, level);
+        if (!config || isTooWeak(*player, *config) || isHeldByTeam(*player, *config, level) ||
+            isTooTired(*player, *config, level))
+            return;
+    }
+    RequestEnterScene(sceneId, level, 0, 1);
+}
+
+void EnterLine(int sceneId, int level, int lineId)
+{
+    if (CPlayer* player = GetMainPlayer()) {
+        player->SetLineId(lineId);
+        RequestEnterScene(sceneId, level, 0, lineId);
+    }
+}
+
+bool RequestSceneEntry(int sceneId, int level)
+{
+    Cmd::tagRequestScene request{};
+    request.sceneid = static_cast<uint32_t>(sceneId);
+    request.level = static_cast<uint32_t>(level);
+    const bool isSent = SendMsgToServer(request);
+    LogRequest(request, " ,sceneid:%d ,scenelevel:%d", sceneId, level);
+    return isSent;
+}
+
+void ReturnToMainLoopGame()
+{
+    const CPlayer* player = GetMainPlayer();
+    if (!player)
+        return;
+    int target = player->m_nReturnSceneID;
+    if (const CScene* scene = GetCurrentScene(); scene && target == 0) {
+        int level = 0;
+        if (const SceneConfig* config = nearestConfig(scene->GetSceneID(), level))
+            target = config->fightbeginscene;
+    }
+    int level = 0;
+    const SceneConfig* town = nearestConfig(target, level);
+    if (town && !town->isfightmap)
+        EnterScene(target, level);
+    else
+        EnterScene(scene_id::kFirstTown);
+}
+
+void AddPunishData(int sceneId, int seconds)
+{
+    if (sceneId > 0 && seconds > 0)
+        GetRoleState().m_vecPunishData.push_back({sceneId, static_cast<float>(seconds)});
+}
+
+float GetPunishTime(int sceneId)
+{
+    const auto& punishments = GetRoleState().m_vecPunishData;
+    const auto found = std::ranges::find(punishments, sceneId, &PunishData::id);
+    return found == punishments.end() ? 0 : found->seconds;
+}
+
+void HandleRequestGoToCopyRoom(const RecordReader& msg)
+{
+    const auto answer = msg.as<Cmd::tagRequestGoToCopyRoom>();
+    if (CPlayer* player = GetMainPlayer(); player && answer.result != 0 && answer.line != 0) {
+        player->SetLineId(answer.line);
+        platform::settings::setInt("lineid", answer.line);
+    }
+    if (answer.result == 0 || answer.sceneobjectid == 0)
+        return withdraw();
+
+    GameManager::GetInstance()->EnterScene(answer.sceneid, answer.level, [answer] { confirm(answer); });
+}
+
+void HandleChangeScene(const RecordReader& msg)
+{
+    const auto order = msg.as<Cmd::tagChangeScene>();
+    const int sceneId = order.sceneid;
+    if (order.delay == 0)
+        return RequestEnterScene(sceneId, 0, 0, 1);
+    GetMainPlayer()->pushAutoCommand(
+        std::make_unique<ACAutoChangeScene>(sceneId, ga::time::GetCurTime() + order.delay));
+}
+
+void HandleSceneLoadFinshed(const RecordReader& msg)
+{
+    const auto loaded = msg.as<Cmd::tagPlayerLoadingFinished>();
+    const CScene& scene = *GetCurrentScene();
+    CPlayer* player = scene.GetPlayerByID(loaded.id);
+    if (player && loaded.sceneid == static_cast<uint32_t>(scene.GetSceneID()))
+        player->SetVisible(true);
+}

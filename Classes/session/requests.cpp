@@ -1,0 +1,150 @@
+#include "Classes/session/requests.h"
+
+#include "Classes/kit/questions.h"
+#include "Classes/net/records/mercenaries.h"
+#include "Classes/net/records/player.h"
+#include "Classes/net/records/requests.h"
+#include "Classes/net/records/session.h"
+#include "Classes/world/actor/monster.h"
+#include "Classes/world/ai/auto_fight.h"
+#include "Classes/world/game.h"
+#include "Classes/world/player/player.h"
+#include "Classes/world/request_log.h"
+#include "Classes/world/scene/scene.h"
+#include "ga/console/console.h"
+
+using ga::console::OutputEx;
+
+void RequestPlayerInfoByIdAndType(int id, const std::string& name, int purpose)
+{
+    Cmd::tagSearchPlayer request{};
+    request.id = id;
+    request.type = purpose;
+    Cmd::setText(request.name, name);
+    SendMsgToServer(request);
+    LogRequest(request, " ,num:%d", request.length);
+}
+
+void BarHirePrompt()
+{
+    SendRequest<Cmd::tagHiredPlayerInterface>();
+}
+
+void OpenJJCPage()
+{
+    SendNotifyToServer("notify_requestonlinepkdata", "");
+}
+
+void RequestOnlinePkOverData()
+{
+    SendNotifyToServer("notify_requestpkoverdata", "");
+}
+
+void OpenFightBossPage()
+{
+    SendNotifyToServer("notify_BossState", "");
+}
+
+void RequestMonsterData()
+{
+    SendNotifyToServer("daoshimonsterdata", "");
+}
+
+void RequestEnterHuntScene()
+{
+    SendRequest<Cmd::tagEnterHuntScene>();
+}
+
+void RequestEnterWorldBoss()
+{
+    if (CPlayer* player = GetMainPlayer())
+        player->ExcuteScriptFunction("s_requestenterworldboss");
+}
+
+void Enter5V1PVPScene()
+{
+    SendRequest<Cmd::tagEnter5X1PvpScene>();
+}
+
+void RequestGuaJi(unsigned monsterId)
+{
+    CPlayer* player = GetMainPlayer();
+    if (!player)
+        return;
+    if (player->IsMeInTeam())
+        return AskToLeaveTeam();
+    if (!player->m_autoCommands.empty()) {
+        player->CancelAutoCommands();
+        player->StopMove(true);
+    }
+    const CScene* scene = GetCurrentScene();
+    player->GetAAI().SetLockAnemy(scene ? scene->GetMonsterByID(monsterId) : nullptr);
+    Cmd::tagBeginGuaJi request;
+    SendMsgToServer(request);
+}
+
+void HireNow(unsigned playerId)
+{
+    Cmd::tagHirePlayer request;
+    request.playerId = playerId;
+    SendMsgToServer(request);
+    LogRequest(request, " ,playerID:%d", request.playerId);
+}
+
+void AnswerDuel(unsigned inviterId, unsigned answer)
+{
+    const CPlayer* player = GetMainPlayer();
+    if (!player)
+        return;
+    Cmd::tagPVPRequest request;
+    request.res = answer;
+    request.inID = inviterId;
+    request.reID = player->GetID();
+    SendMsgToServer(request);
+    LogRequest(request, " ,res:%d ,inID:%d ,reID:%d", request.res, request.inID, request.reID);
+}
+
+void Aggre1V1VS(unsigned inviterId)
+{
+    if (!RefuseWhileBusy())
+        AnswerDuel(inviterId, Cmd::tagPVPRequest::kAccepted);
+}
+
+void DisAggre1V1VS(unsigned inviterId)
+{
+    AnswerDuel(inviterId, Cmd::tagPVPRequest::kRefused);
+}
+
+void PlayInheritSuccEffect(bool wear, const std::string& uuid)
+{
+    if (!wear)
+        return;
+    OutputEx(14, "MSG_CG_MOUNTGOODS\n");
+    Cmd::tagTakeUpEquip request;
+    Cmd::setText(request.uuid, uuid);
+    SendMsgToServer(request);
+    LogRequest(request, " ,uuid:%s", request.uuid);
+    if (CPlayer* player = GetMainPlayer())
+        player->ExcuteScriptFunction("s_takeupequip", uuid.c_str());
+}
+
+void SendCheckReceiptMsgToServer(const std::string& product, const std::string& receipt)
+{
+    constexpr size_t kLongestReceipt = 59906;
+    const CPlayer* buyer = GetMainPlayer();
+    Cmd::tagCheckReceipt request{};
+    if (!buyer)
+        return;
+    if (product.size() >= sizeof request.productionIdentifier || receipt.size() > kLongestReceipt) {
+        OutputEx(12, "The receipt of %s is too long to be checked\n", product.c_str());
+        return;
+    }
+    request.buyerID = buyer->GetID();
+    request.buyerType = buyer->GetType();
+    Cmd::setText(request.productionIdentifier, product);
+    request.length = static_cast<int32_t>(receipt.size() + 1);
+    SendMsgToServer(RecordWriter(request).addBytes(receipt).add('\0').bytes());
+    // Not the receipt itself: whoever has it can claim the purchase.
+    LogRequest(request, " ,buyerID:%d ,buyerType:%d ,productionIdentifier:%s ,num:%d", request.buyerID,
+               request.buyerType, product.c_str(), request.length);
+}

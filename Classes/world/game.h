@@ -1,0 +1,85 @@
+// The session for whoever needs little of it: what runs, what to tell the server, sounds, and the end.
+#pragma once
+
+#include <cstdint>
+#include <span>
+#include <string>
+
+#include "Classes/net/record.h"
+#include "Classes/world/game_types.h"
+
+class CPlayer;
+class CScene;
+class CToLuaScript;
+class GameView;
+class ServerClock;
+
+// Null until a role has entered the game.
+CPlayer* GetMainPlayer();
+// Null outside of scenes. While a screen draws models it is that screen's own.
+CScene* GetCurrentScene();
+// 0 outside of scenes, and until one has started.
+int GetCurrentSceneID();
+E_GAMESTATE GetGameState();
+void SetGameState(E_GAMESTATE state);
+// The camera, and how world and screen map to each other (view/view.h).
+GameView& GetGameView();
+// The server's clocks (messages/server_clock.h).
+ServerClock& GetServerClock();
+bool IsConnected();
+// Whether a touch can take hold of the joystick.
+void EnableOperation(bool enable);
+// Stands for the finger of a skill that a key has started.
+inline constexpr int kSkillKeyTouch = -1;
+// Whether this finger leaves the screen in this frame, or is taken from it.
+bool IsTouchEnd(int touchId);
+
+// --- The scripts that everybody shares. Null while the game starts up; don't keep them.
+
+CToLuaScript* GetPublicScript();
+CToLuaScript* GetCommonSkillScript();
+CToLuaScript* GetCommonPageScript();
+CToLuaScript* GetMonsterAIScript();
+
+// --- Requests. They go out with the next frame; false means that it was dropped.
+
+bool SendMsgToServer(std::span<uint8_t> record);
+template <Cmd::Packed Record>
+bool SendMsgToServer(Record& record)
+{
+    return SendMsgToServer({reinterpret_cast<uint8_t*>(&record), sizeof record});
+}
+// Has the server pass a record to everybody else in the scene.
+bool sendMsgAround(std::span<const uint8_t> record);
+template <Cmd::Packed Record>
+bool sendMsgAround(const Record& record)
+{
+    return sendMsgAround({reinterpret_cast<const uint8_t*>(&record), sizeof record});
+}
+// Calls a function of the server's scripts, mostly with a JSON text. Nobody answers.
+void SendNotifyToServer(const std::string& function, const std::string& data, unsigned target = 1);
+// Asks for the server's calendar.
+void SendSynServerTime();
+
+// --- Sounds
+
+// By its row in the table of interface sounds: 1 a dialog opens, 2 it closes, 3 a button.
+void PlayUiSoundEffect(int id);
+// A ".wav" file of the world; the music of a fight steps back for it. Gives a number that stops it, 0 when it
+// doesn't play.
+int PlaySoundEffect(const std::string& file);
+// One of the game's nine own sounds, by its place from 0 on.
+int PlaySoundEffect(int index);
+// Any file, and the music stays as it is.
+void PlaySoundEffectLoop(const std::string& file, bool loop = false);
+void StopSoundEffect(unsigned id);
+// Spares the first playing the wait.
+void PreLoadSound(const std::string& file);
+void UnLoadSound(const std::string& file);
+// The music from the launch to the login, unless the player has switched music off.
+void PlayLoginMusic();
+// Has effects heard again after they were silenced.
+void RecoverPlayMusic();
+
+// Ends the game.
+void OnUcExitAppSuc();

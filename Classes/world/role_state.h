@@ -1,0 +1,65 @@
+// What the session keeps about the role that plays, besides the player itself. All of it goes when the role
+// leaves the game.
+#pragma once
+
+#include <array>
+#include <cstdint>
+#include <optional>
+#include <vector>
+
+#include "Classes/world/game_types.h"
+#include "platform/types.h"
+
+// A scene that the player may not enter for a while.
+struct PunishData {
+    int id;
+    float seconds;
+};
+
+// A request for a scene that the server hasn't answered, and what to go back to when it refuses.
+struct SceneRequest {
+    uint32_t sentAt;  // by the game's clock
+    E_GAMESTATE stateBefore;
+    bool wasEntering;
+};
+
+// An arrow above a point of the scene.
+struct SceneArrow {
+    float x, y, z;
+    int textId;
+};
+
+struct RoleState {
+    // --- Scenes
+    std::optional<SceneRequest> m_sceneRequest;
+    std::optional<int> m_nNextSceneID;  // a script wants it built in the next frame
+    bool m_bEnteringScene = false;      // from the request until the scene has loaded
+    int m_nPreSceneID = 0;              // the one that was left last
+    FIGHTSCENESTATE m_eFightSceneState = FIGHTSCENESTATE_NONE;
+    unsigned m_unPlayerAppearCoordType = 0;  // where the player appears in the next scene
+    std::vector<PunishData> m_vecPunishData;
+    int64_t m_leftSceneAt = 0;  // by the calendar: the timed boss lets him in again a minute later
+
+    // --- Fights
+    int m_nKilledMonsters = 0;
+    int m_nKilledMonstersMax = 0;
+    bool m_bPlaySlowKillSound = false;
+    std::optional<uint32_t> m_unRecoverMusicTime;          // when that sound began, by the game's clock
+    std::array<platform::Point, 6> m_worldBossSkillPos{};  // where its great skill strikes
+    bool m_bOnlineBaWang = false;
+
+    // --- Talk, guides and rewards
+    int m_eTalkState = 0;  // not 0 while somebody talks to the player
+    std::optional<SceneArrow> m_arrowInScene;
+    bool m_bFirstLoad = false;  // the role has just come into the game, and was not offered to sign in yet
+    bool m_bGetSignIn = false;  // a day's reward for signing in waits
+    int m_nBuyFlag = 0;         // scripts keep here what a purchase is for
+};
+
+RoleState& GetRoleState();
+
+// Whether the role is in a scene that runs.
+constexpr bool IsInScene(E_GAMESTATE state)
+{
+    return state == E_MAINLOOP || state == E_FIGHTLOOP || state == E_JINGJICHANG || state == E_SPIDERCAVE;
+}

@@ -1,0 +1,151 @@
+#include "Classes/world/view/world_marks.h"
+
+#include <numbers>
+
+#include "Classes/data/road_map.h"
+#include "Classes/data/text_tools.h"
+#include "Classes/kit/page_art.h"
+#include "Classes/world/debug_switches.h"
+#include "Classes/world/game.h"
+#include "Classes/world/player/player.h"
+#include "Classes/world/role_state.h"
+#include "Classes/world/scene/scene.h"
+#include "Classes/world/view/view.h"
+#include "ga/graphics/graphics.h"
+#include "ga/graphics/primitives.h"
+#include "ga/graphics/quad.h"
+#include "ga/language/language.h"
+#include "ga/time/time.h"
+#include "ga/ui/manager.h"
+#include "ga/ui/type_font.h"
+#include "platform/gl/state.h"
+
+using ga::graphics::RenderSolidQuad;
+using platform::Point;
+
+namespace {
+
+constexpr unsigned kBlindness = 82;
+
+void drawBubble(Point foot, const char* text)
+{
+    constexpr float kScale = 1.2f;
+    ga::ui::TypeFont* font = ga::ui::Manager::GetInstance()->GetTypeFont(0);
+    if (!font || !*text)
+        return;
+    const float width = static_cast<float>(font->GetRichTextWidth(text)) * kScale + 80;
+    const float left = foot.x - width / 2;
+    DrawPanel({left, left + width, foot.y, foot.y + font->GetFontSize() * kScale + 40}, "StaticNormal7");
+    font->BeginRenderText();
+    font->RenderTextEx(left + 40, foot.y + 20, text, kWhite, kScale);
+    font->EndRenderText();
+}
+
+void drawArrow(const SceneArrow& arrow)
+{
+    constexpr int kIcon = 77;
+    float width = 0;
+    float height = 0;
+    GetIconSize(width, height, 0, kIcon);
+    const Point target = GetGameView().Coordinate3DTo2D({arrow.x, arrow.y, arrow.z});
+    const float bob = ga::time::GetCurTime() % 800 < 400 ? -8 : 0;
+    const Point tip{target.x + 0.5f, target.y + 101 + bob};
+
+    ga::ui::Manager& ui = *ga::ui::Manager::GetInstance();
+    ui.DrawIconBegin(0);
+    ui.DrawIcon(tip.x - width / 2, tip.y, kWhite, kIcon);
+    ui.DrawIconEnd();
+    drawBubble({tip.x, tip.y + height}, ga::language::GetStringByID(arrow.textId));
+}
+
+void drawSpotlight(CPlayer& player)
+{
+    GameView& view = GetGameView();
+    const RECTF shape = player.GetShapeRect();
+    const Point first = view.Coordinate3DTo2D({shape.left, shape.top + 1, 0});
+    const float width = view.Coordinate3DTo2D({shape.right, shape.top, 0}).x - first.x;
+    const float side = 5 * width;
+    const float left = first.x + (width - side) / 2;
+    const float low = first.y - side / 2;
+    const auto screenWidth = static_cast<float>(ga::graphics::GetDesignWidth());
+    const auto screenHeight = static_cast<float>(ga::graphics::GetDesignHeight());
+
+    ga::graphics::RenderTexture(left, low, side, side, kWhite, view.spotlight());
+    RenderSolidQuad(0, 0, left, screenHeight, kBlack);
+    RenderSolidQuad(left + side, 0, screenWidth - left - side, screenHeight, kBlack);
+    RenderSolidQuad(left, low + side, side, screenHeight - low - side, kBlack);
+    RenderSolidQuad(left, 0, side, low, kBlack);
+}
+
+// The board has five rows of slanted cells.
+constexpr int kRows = 5;
+constexpr float kSlant = std::numbers::inv_sqrt3_v<float>;
+constexpr float kGridDepth = -20;
+
+void drawGridLines(const tagRoadMap& board)
+{
+    const float x = board.offsetx + 0.01f;
+    const float y = board.offsety;
+    std::vector<kmVec3> ends;
+    for (float row = 0; row <= kRows; ++row) {
+        ends.emplace_back(x + row * kSlant, y + row * board.cellsize, kGridDepth);
+        ends.emplace_back(board.offsetx + 128 - row * kSlant, y + row * board.cellsize, kGridDepth);
+    }
+    for (float column = 0; column < 69; ++column) {
+        ends.emplace_back(x + column * 2 * kSlant, y, kGridDepth);
+        ends.emplace_back(x + (column * 2 + kRows) * kSlant, y + kRows * board.cellsize, kGridDepth);
+    }
+    const platform::gl::KeepState state;
+    glLineWidth(2);
+    ga::graphics::RenderLineArray(ends.data(), static_cast<int>(ends.size() / 2), 0xFFFFFF00, false);
+    glLineWidth(1);
+}
+
+void drawCellNumbers(const tagRoadMap& board)
+{
+    ga::ui::TypeFont* font = ga::ui::Manager::GetInstance()->GetTypeFont(0);
+    if (!font)
+        return;
+    const Render2D flat;
+    font->BeginRenderText();
+    for (int cell = 0; cell < 64 * kRows; ++cell) {
+        const auto column = static_cast<float>(cell / kRows);
+        const auto row = static_cast<float>(cell % kRows);
+        const Point place =
+            GetGameView().Coordinate3DTo2D({board.offsetx + (column * 2 + 1 + row) * kSlant,
+                                            board.offsety + row * board.cellsize, kGridDepth});
+        const std::string number = std::to_string(cell);
+        font->RenderText(place.x - font->GetWidthFromString(number) / 2, place.y, number, kWhite, 1);
+    }
+    font->EndRenderText();
+}
+
+}  // namespace
+
+void ShowArrowInScene(const kmVec3& point, int textId)
+{
+    GetRoleState().m_arrowInScene = {point.x, point.y, point.z, textId};
+}
+
+void HideArrowInScene()
+{
+    GetRoleState().m_arrowInScene.reset();
+}
+
+void DrawWorldMarks()
+{
+    if (const auto& arrow = GetRoleState().m_arrowInScene)
+        drawArrow(*arrow);
+    if (CPlayer* player = GetMainPlayer(); player && player->GetBuffer(kBlindness))
+        drawSpotlight(*player);
+}
+
+void DrawRoadGrid()
+{
+    if (!g_showBattleInfo)
+        return;
+    if (const tagRoadMap* board = CRoadMapManager::GetInstance()->GetRoadMap(GetCurrentSceneID())) {
+        drawGridLines(*board);
+        drawCellNumbers(*board);
+    }
+}

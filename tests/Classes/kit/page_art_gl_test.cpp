@@ -1,0 +1,80 @@
+#include "Classes/kit/page_art.h"
+#include "Classes/world/view/view.h"
+#include "ga/graphics/graphics.h"
+#include "ga/graphics/texture.h"
+#include "ga/ui/manager.h"
+#include "ga/ui/type_font.h"
+#include "platform/files.h"
+#include "tests/support/gl_surface.h"
+#include "tests/support/hand_clock.h"
+#include "tests/support/source_path.h"
+
+namespace {
+
+struct PageArtTest : GlTest {
+    PageArtTest() : GlTest(1136, 640)
+    {
+        platform::files::setPackagedResources(sourcePath("sample/"));
+        ga::graphics::Init("EngineConfig/engine_config.xml");
+        EXPECT_TRUE(ui.Create("EngineConfig/engine_config.xml"));
+        Use2DMatrices();
+    }
+    ~PageArtTest() override
+    {
+        ui.Destroy();
+        ga::graphics::Destroy();
+    }
+
+    ga::ui::Manager& ui = *ga::ui::Manager::GetInstance();
+};
+
+TEST_F(PageArtTest, SweepsAnIconLikeAClock)
+{
+    const unsigned texture = ga::graphics::CreateTexture("interfacetexture/scbj.jpg");
+    ASSERT_NE(texture, 0u);
+    const std::pair<int, int> eighthsByAngle[] = {{-1, 0},  {0, 0},   {45, 1}, {90, 2},
+                                                  {226, 5}, {360, 8}, {361, 0}};
+    for (const auto& [angle, eighths] : eighthsByAngle) {
+        ga::graphics::ClearColor(1, 0, 1, 1);
+        RenderCircleIcon(texture, {100, 300, 100, 300}, 0xFFFFFFFF, angle);
+        for (int i = 0; i < 8; ++i) {
+            const double middle = (i + 0.5) * std::numbers::pi / 4;
+            const uint32_t seen = pixel(200 + int(30 * std::sin(middle)), 200 + int(30 * std::cos(middle)));
+            EXPECT_EQ(seen != 0xFFFF00FF, i < eighths) << angle << " degrees, eighth " << i;
+        }
+    }
+}
+
+// Controls that a layout lacks have an empty place in the lower left corner.
+TEST_F(PageArtTest, ATextWithoutAPlaceIsLeftOut)
+{
+    ga::graphics::ClearColor(1, 0, 1, 1);
+    const auto isCornerEmpty = [this] {
+        for (int y = 0; y < 20; ++y) {
+            for (int x = 0; x < 60; ++x) {
+                if (pixel(x, y) != 0xFFFF00FF)
+                    return false;
+            }
+        }
+        return true;
+    };
+    DrawText("lamplight", RECTF{}, {.colour = kWhite});
+    DrawRun({{.icon = 31}, {.text = "lamplight"}}, RECTF{});
+    EXPECT_TRUE(isCornerEmpty());
+    DrawText("lamplight", {0, 60, 0, 20}, {.colour = kWhite});
+    EXPECT_FALSE(isCornerEmpty());
+}
+
+TEST_F(PageArtTest, ANoticeCrossesItsPlaceInTenSecondsHoweverShortTheFrames)
+{
+    HandClock clock;
+    const float distance = 100 + std::trunc(ui.GetTypeFont(0)->GetWidthFromString("lamp"));
+    int frames = 0;
+    for (bool isPlaying = true; isPlaying && frames < 2000; ++frames) {
+        clock.pass(50);  // half a unit
+        PlayPublicNotice({0, 100, 0, 30}, "lamp", 2, isPlaying);
+    }
+    EXPECT_NEAR(frames, 2 * (2 * distance + 1), 2);
+}
+
+}  // namespace

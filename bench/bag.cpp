@@ -1,7 +1,7 @@
 // The bag with 256 items, half of them equipment: what opening it takes, and what it adds to a frame.
 #include "Classes/openers/equipment.h"
+#include "Classes/openers/interface.h"
 #include "Classes/screens/bag/packagepage.h"
-#include "Classes/screens/interface.h"
 #include "Classes/world/game.h"
 #include "Classes/world/objects/goods.h"
 #include "Classes/world/player/player.h"

@@ -1,6 +1,6 @@
 // A line that arrives while the chat is full, at an open and at a closed chat room; and what the
 // open one adds to a frame.
-#include "Classes/screens/interface.h"
+#include "Classes/openers/interface.h"
 #include "Classes/screens/social/chat/chatroompage.h"
 #include "bench/played_benchmark.h"
 

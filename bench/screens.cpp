@@ -1,5 +1,5 @@
 // The start of the game makes all its screens, here each with as many controls as the page of widgets.
-#include "Classes/screens/interface.h"
+#include "Classes/openers/interface.h"
 #include "bench/gl_benchmark.h"
 #include "ga/graphics/graphics.h"
 #include "ga/language/language.h"

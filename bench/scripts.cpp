@@ -4,7 +4,7 @@
 
 #include "Classes/lua/lua_script.h"
 #include "Classes/lua/lua_waits.h"
-#include "Classes/script/packages.h"
+#include "Classes/lua/packages.h"
 #include "Classes/session/game_manager.h"
 #include "ga/ui/button.h"
 #include "host/server/loopback.h"
@@ -89,7 +89,7 @@ void FrameWithSleepingScripts(benchmark::State& state)
         scripts.back()->start("sleeper.lua", "wait(1e9)");
     }
     for (auto _ : state)
-        CToLuaScriptMgr::GetInstance()->Loop();
+        CToLuaScriptMgr::GetInstance()->Loop(false);
     for (const auto& script : scripts)
         script->abandon();
     link.Disconnect();

@@ -1,24 +1,24 @@
 // A frame of the game, step by step.
 #include <thread>
 
-#include "Classes/lua/lua_callbacks.h"
-#include "Classes/lua/lua_waits.h"
 #include "Classes/net/records/session.h"
 #include "Classes/openers/hud.h"
+#include "Classes/openers/interface.h"
+#include "Classes/openers/scene_entry.h"
 #include "Classes/openers/social.h"
 #include "Classes/openers/stages.h"
 #include "Classes/screens/common/gamepromptpage.h"
 #include "Classes/screens/common/promptpage.h"
 #include "Classes/screens/common/waitingenterscenepage.h"
 #include "Classes/screens/hud/guide_pages.h"
-#include "Classes/screens/interface.h"
 #include "Classes/screens/startup/versionupdatepage.h"
-#include "Classes/session/entry/scene_entry.h"
 #include "Classes/session/game_manager.h"
+#include "Classes/session/guide/guide_waits.h"
 #include "Classes/session/input/steering.h"
 #include "Classes/session/login/reconnect.h"
 #include "Classes/session/login/return_roads.h"
 #include "Classes/session/overlays/overlays.h"
+#include "Classes/session/overlays/world_marks.h"
 #include "Classes/world/actor/monster.h"
 #include "Classes/world/ai/path_astar.h"
 #include "Classes/world/game.h"
@@ -27,7 +27,6 @@
 #include "Classes/world/scene/scene.h"
 #include "Classes/world/view/fight_effects.h"
 #include "Classes/world/view/view.h"
-#include "Classes/world/view/world_marks.h"
 #include "ga/graphics/graphics.h"
 #include "ga/graphics/quad_merge.h"
 #include "ga/input/input.h"
@@ -101,6 +100,129 @@ void markMonsters()
     font->EndRenderText();
 }
 
+void watchLink(GameManager& game)
+{
+    if (!game.m_pCurScene)
+        return;
+    if (game.m_pCurScene->GetConnect())
+        game.CheckAndConnnectLogin();
+    const bool isChoosingRole = game.GetGameState() == E_CREATEROLE || game.GetGameState() == E_SELECTROLE;
+    // In the mall a purchase may keep the player in another app.
+    if (game.m_pCurScene->IsReported() && game.m_serverClock.isLinkDead() &&
+        game.m_pClientConnect->isConnected() && !isChoosingRole && !IsPageOpen<CShoppingMallPage>())
+        game.m_pClientConnect->Disconnect();
+}
+
+void runScene(GameManager& game)
+{
+    if (const auto next = std::exchange(game.m_role.m_nNextSceneID, std::nullopt))
+        return game.EnterScene(*next, 0);
+    if (game.m_pMainPlayer) {
+        game.m_pMainPlayer->PlayerMove();
+        game.m_pMainPlayer->AutoMoveAI();
+    }
+    FollowMainPlayer();
+    if (!game.m_pCurScene)
+        return;
+    if (game.m_pClientConnect->isConnected())
+        game.m_pCurScene->AI(&game.m_pView->camera(), &game.m_pView->frustum());
+    game.m_pCurScene->Display(&game.m_pView->camera(), &game.m_pView->frustum());
+}
+
+void reportDevice(GameManager& game)
+{
+    if (std::exchange(game.m_login.isDeviceReported, true))
+        return;
+    Cmd::tagClientId report{};
+    Cmd::setText(report.clientId, platform::shell().call(platform::kAskClientId, ""));
+    SendMsgToServer(report);
+    LogRequest(report, " ,deveicetype:%d ,res:%d ,clientid:%s", report.deviceType, report.result,
+               report.clientId);
+}
+
+void drawWorldOverlays(GameManager& game)
+{
+    if (!IsInScene(game.GetGameState()) || !game.m_pCurScene)
+        return;
+    if (game.m_pCurScene->GetIsFightMap())
+        RenderBattleNum();
+    const ga::graphics::MergeQuads merge;
+    game.m_pCurScene->Display2DContent();
+    game.m_pCurScene->DisplayBloodText();
+    game.m_pCurScene->DisplayShapeTip();
+}
+
+void showPrompts(GameManager& game)
+{
+    CGamePromptPage* cards = GetPage<CGamePromptPage>();
+    if (cards && !cards->IsVisible() && !game.m_bIsDoingWaitTouchGuide && game.m_pMainPlayer)
+        cards->CheckPromptIsEmpty();
+}
+
+void pingServer(GameManager& game)
+{
+    if (!game.m_serverClock.isPingDue())
+        return;
+    Cmd::tagPing ping{};
+    ping.serverClock = game.m_serverClock.now();
+    SendMsgToServer(ping);
+    game.m_serverClock.pingSent();
+    LogRequest(ping, " ,time:%u", ping.serverClock);
+    SendSynServerTime();
+    if (!game.m_pClientConnect->isConnected())
+        NetworkDisconnection();
+}
+
+void runGame(GameManager& game)
+{
+    // Scripts and screens may end any object, or the scene: all of them last until this is over.
+    const WorldPass pass;
+    UpdateFightEffects();
+    watchLink(game);
+    PlayerKeyMove();
+    if (game.GetGameState() == E_WAITINGENTERSCENE)
+        finishLoading();
+
+    ga::model::Manager& models = *ga::model::Manager::GetInstance();
+    CMainCamera& camera = game.m_pView->camera();
+    models.Update(camera.GetBillboardZ(), camera.GetBillboardY(), 0);
+    if (IsInScene(game.GetGameState())) {
+        game.OpenPopDialog();
+        countDownPunishments(game.m_role.m_vecPunishData);
+        reportDevice(game);
+        runScene(game);
+    }
+    DrawRoadGrid();
+    models.RenderPass0();
+    models.RenderPass1();
+    PathAStar::AI();
+
+    Use2DMatrices();
+    ga::graphics::ClearDepth(1);
+    drawWorldOverlays(game);
+    UpdateJoystick(game.m_input);
+    DrawWorldMarks();
+    drawScreens();
+    drawNotices();
+    markMonsters();
+    Overlays& overlays = GetOverlays();
+    overlays.DrawGuides();
+    overlays.DrawRewards();
+    showPrompts(game);
+    overlays.DrawCelebrations();
+    pingServer(game);
+    overlays.DrawTips();
+    overlays.DrawFullScreen();
+    RenderPublicNotify();
+    if (CLaddyGuidePage* lady = GetPage<CLaddyGuidePage>())
+        lady->MyRender();
+    ContinueScripts();
+    if (game.GetGameState() == E_FIGHTLOOP) {
+        CheckMercenaryState();
+        game.m_battleMusic.Update();
+    }
+}
+
 }  // namespace
 
 void GameManager::visit()
@@ -121,145 +243,6 @@ void GameManager::visit()
         versionupdate::CVersionUpdatePage::GetInstance()->Render();
         return;
     }
-    runGame();
+    runGame(*this);
     enterDeferredScene();
-}
-
-void GameManager::runGame()
-{
-    // Scripts and screens may end any object, or the scene: all of them last until this is over.
-    const WorldPass pass;
-    UpdateFightEffects();
-    watchLink();
-    PlayerKeyMove();
-    if (m_eGameState == E_WAITINGENTERSCENE)
-        finishLoading();
-
-    ga::model::Manager& models = *ga::model::Manager::GetInstance();
-    CMainCamera& camera = m_pView->camera();
-    models.Update(camera.GetBillboardZ(), camera.GetBillboardY(), 0);
-    if (isInScene()) {
-        openQueuedDialog();
-        countDownPunishments(m_role.m_vecPunishData);
-        reportDevice();
-        runScene();
-    }
-    DrawRoadGrid();
-    models.RenderPass0();
-    models.RenderPass1();
-    PathAStar::AI();
-
-    Use2DMatrices();
-    ga::graphics::ClearDepth(1);
-    drawWorldOverlays();
-    UpdateJoystick(m_input);
-    DrawWorldMarks();
-    drawScreens();
-    drawNotices();
-    markMonsters();
-    Overlays& overlays = GetOverlays();
-    overlays.DrawGuides();
-    overlays.DrawRewards();
-    showPrompts();
-    overlays.DrawCelebrations();
-    pingServer();
-    overlays.DrawTips();
-    overlays.DrawFullScreen();
-    RenderPublicNotify();
-    if (CLaddyGuidePage* lady = GetPage<CLaddyGuidePage>())
-        lady->MyRender();
-    CToLuaScriptMgr::GetInstance()->Loop();
-    LuaCallbackManage::GetInstance()->Loop();
-    if (m_eGameState == E_FIGHTLOOP) {
-        CheckMercenaryState();
-        m_battleMusic.Update();
-    }
-}
-
-void GameManager::watchLink()
-{
-    if (!m_pCurScene)
-        return;
-    if (m_pCurScene->GetConnect())
-        CheckAndConnnectLogin();
-    const bool isChoosingRole = m_eGameState == E_CREATEROLE || m_eGameState == E_SELECTROLE;
-    // In the mall a purchase may keep the player in another app.
-    if (m_pCurScene->IsReported() && m_serverClock.isLinkDead() && m_pClientConnect->isConnected() &&
-        !isChoosingRole && !IsPageOpen<CShoppingMallPage>())
-        m_pClientConnect->Disconnect();
-}
-
-void GameManager::runScene()
-{
-    if (const auto next = std::exchange(m_role.m_nNextSceneID, std::nullopt))
-        return EnterScene(*next, 0);
-    if (m_pMainPlayer) {
-        m_pMainPlayer->PlayerMove();
-        m_pMainPlayer->AutoMoveAI();
-    }
-    FollowMainPlayer();
-    if (!m_pCurScene)
-        return;
-    if (m_pClientConnect->isConnected())
-        m_pCurScene->AI(&m_pView->camera(), &m_pView->frustum());
-    m_pCurScene->Display(&m_pView->camera(), &m_pView->frustum());
-}
-
-void GameManager::drawWorldOverlays()
-{
-    if (!isInScene() || !m_pCurScene)
-        return;
-    if (m_pCurScene->GetIsFightMap())
-        RenderBattleNum();
-    const ga::graphics::MergeQuads merge;
-    m_pCurScene->Display2DContent();
-    m_pCurScene->DisplayBloodText();
-    m_pCurScene->DisplayShapeTip();
-}
-
-bool GameManager::isInScene() const
-{
-    return IsInScene(m_eGameState);
-}
-
-void GameManager::openQueuedDialog()
-{
-    if (m_role.m_bEnteringScene || m_listPopDialog.empty() ||
-        ga::ui::Manager::GetInstance()->GetPopUpDialog())
-        return;
-    ga::ui::Dialog* dialog = m_listPopDialog.front();
-    m_listPopDialog.erase(m_listPopDialog.begin());
-    dialog->Open();
-}
-
-void GameManager::showPrompts()
-{
-    CGamePromptPage* cards = GetPage<CGamePromptPage>();
-    if (cards && !cards->IsVisible() && !m_bIsDoingWaitTouchGuide && m_pMainPlayer)
-        cards->CheckPromptIsEmpty();
-}
-
-void GameManager::reportDevice()
-{
-    if (std::exchange(m_bDeviceReported, true))
-        return;
-    Cmd::tagClientId report{};
-    Cmd::setText(report.clientId, platform::shell().call(platform::kAskClientId, ""));
-    SendMsgToServer(report);
-    LogRequest(report, " ,deveicetype:%d ,res:%d ,clientid:%s", report.deviceType, report.result,
-               report.clientId);
-}
-
-void GameManager::pingServer()
-{
-    if (!m_serverClock.isPingDue())
-        return;
-    Cmd::tagPing ping{};
-    ping.serverClock = m_serverClock.now();
-    SendMsgToServer(ping);
-    m_serverClock.pingSent();
-    LogRequest(ping, " ,time:%u", ping.serverClock);
-    SendSynServerTime();
-    if (!m_pClientConnect->isConnected())
-        NetworkDisconnection();
 }

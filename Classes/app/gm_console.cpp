@@ -1,7 +1,8 @@
 #include "Classes/app/gm_console.h"
 
 #include "Classes/lua/lua_script.h"
-#include "Classes/screens/interface.h"
+#include "Classes/openers/common.h"
+#include "Classes/openers/interface.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
 #include "ga/ui/dialog.h"

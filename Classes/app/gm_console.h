@@ -16,6 +16,3 @@ private:
     std::vector<std::string> m_history;  // the newest first
     size_t m_entry = 0;
 };
-
-// Whether the console's layout file is there, as it is for the game's makers only.
-bool HasGmConsole();

@@ -3,12 +3,12 @@
 #include <utility>
 
 #include "Classes/data/json.h"
+#include "Classes/openers/interface.h"
+#include "Classes/openers/notices.h"
 #include "Classes/screens/common/waitingpage.h"
-#include "Classes/screens/interface.h"
 #include "Classes/screens/startup/quvlandpage.h"
 #include "Classes/session/input/joypad.h"
 #include "Classes/session/login/return_roads.h"
-#include "Classes/session/notices.h"
 #include "Classes/world/game.h"
 #include "ga/language/language.h"
 #include "ga/math/util.h"

@@ -7,7 +7,7 @@
 #include <utility>
 #include <vector>
 
-#include "Classes/world/objects/good_property.h"
+#include "Classes/data/good_property.h"
 
 // How the amount of an added attribute counts.
 enum E_SPIRIT_ADDATTRITUDE_TYPE {

@@ -247,3 +247,11 @@ float GetTextWidth(const std::string& text)
     const ga::ui::TypeFont* font = ga::ui::Manager::GetInstance()->GetTypeFont(0);
     return font ? static_cast<float>(font->GetRichTextWidth(text)) : 0;
 }
+
+std::string ChangeUintColor2Str(unsigned value, int digits)
+{
+    std::string text(static_cast<size_t>(std::max(digits, 0)) + 1, '#');
+    for (size_t i = text.size() - 1; i > 0; --i, value >>= 4)
+        text[i] = "0123456789abcdef"[value & 15];
+    return text;
+}

@@ -43,6 +43,9 @@ unsigned GetGoodNameColorByPinzhi(int quality);
 // The tag, such as "#038CF2", that colours it in notices.
 const char* GetGoodsPinZhiColorString(int quality);
 
+// A "#" and the last digits of the number: 0xD8CAB4 with 6 becomes "#d8cab4".
+std::string ChangeUintColor2Str(unsigned value, int digits);
+
 // Seconds since the epoch of a local date and time, with the daylight saving of now.
 unsigned Time2StandardTime(unsigned year, unsigned month, unsigned day, unsigned hour, unsigned minute,
                            unsigned second);

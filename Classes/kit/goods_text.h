@@ -13,8 +13,8 @@
 #include <string_view>
 #include <vector>
 
+#include "Classes/data/good_property.h"
 #include "Classes/kit/scroller.h"
-#include "Classes/world/objects/good_property.h"
 
 class CGoods;
 

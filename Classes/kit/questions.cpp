@@ -4,11 +4,10 @@
 
 #include "Classes/data/data_tables.h"
 #include "Classes/net/records/requests.h"
+#include "Classes/openers/interface.h"
+#include "Classes/openers/notices.h"
 #include "Classes/openers/shops.h"
 #include "Classes/openers/social.h"
-#include "Classes/screens/common/msgboxpage.h"
-#include "Classes/screens/interface.h"
-#include "Classes/session/notices.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/my_goods.h"
 #include "Classes/world/player/player.h"
@@ -55,30 +54,6 @@ bool hasBlessingLeft(const CPlayer& player)
 }
 
 }  // namespace
-
-void Ask(std::string_view text, std::function<void()> yes, Captions captions, std::function<void()> no)
-{
-    if (CMsgBoxPage* box = GetPage<CMsgBoxPage>()) {
-        box->Open(text, EMSG_YESNO, std::move(yes), no, captions.yes, captions.no);
-        box->SetCloseEvent(std::move(no));
-    }
-}
-
-void Ask(int textId, std::function<void()> yes, Captions captions, std::function<void()> no)
-{
-    Ask(GetStringByID(textId), std::move(yes), captions, std::move(no));
-}
-
-void Tell(std::string_view text, std::function<void()> read)
-{
-    if (CMsgBoxPage* box = GetPage<CMsgBoxPage>())
-        box->Open(text, EMSG_OK, std::move(read), nullptr);
-}
-
-void Tell(int textId, std::function<void()> read)
-{
-    Tell(GetStringByID(textId), std::move(read));
-}
 
 // Shortfalls
 
@@ -222,9 +197,7 @@ void AskOnMobileData(std::function<void()> then, int link, std::function<void()>
     const CPlayer* player = GetMainPlayer();
     if (!player || player->GetRoleLevel() < kMobileDataLevel || platform::shell().networkType() == 0)
         return then();
-    if (CMsgBoxPage* box = GetPage<CMsgBoxPage>())
-        box->Open(kOnMobileData, kOnMobileData + 1, static_cast<unsigned>(link), 0, EMSG_YESNO,
-                  std::move(then), std::move(no), kGoOn, kDontGoOn, CMsgBoxPage::kTitle, false, false);
+    AskWithLink(kOnMobileData, kOnMobileData + 1, link, {std::move(then), std::move(no)}, {kGoOn, kDontGoOn});
 }
 
 void ReturnTo::Return()

@@ -4,7 +4,7 @@
 //     if (HasGoldOrOffer(price, this))
 //         Ask(formatText(kReallyBuy, price), [id] { buy(id); });
 //
-// ShowHelp and ShowGoodsTip come with it (openers/common.h).
+// Ask, Tell, ShowHelp and ShowGoodsTip come with it (openers/).
 #pragma once
 
 #include <cstdint>
@@ -12,20 +12,7 @@
 #include <string_view>
 
 #include "Classes/openers/common.h"
-
-// Texts of the current language.
-struct Captions {
-    unsigned yes = 30136;
-    unsigned no = 30137;
-};
-
-// `no` also answers when the box is closed.
-void Ask(std::string_view text, std::function<void()> yes, Captions captions = {},
-         std::function<void()> no = {});
-void Ask(int textId, std::function<void()> yes, Captions captions = {}, std::function<void()> no = {});
-// With a single button.
-void Tell(std::string_view text, std::function<void()> read = {});
-void Tell(int textId, std::function<void()> read = {});
+#include "Classes/openers/message_box.h"
 
 // --- Shortfalls. `parent` is the page to come back to from where they lead, or null.
 

@@ -1,7 +1,6 @@
 #include "Classes/lua/lua_callbacks.h"
 
 #include "Classes/lua/lua_script.h"
-#include "Classes/session/game_manager.h"
 #include "ga/language/format_text.h"
 
 namespace {
@@ -22,16 +21,14 @@ void tagcallbackParent::setcallbackargument(std::string_view argument)
     m_argument = ga::language::cutText(argument, kLongestArgument);
 }
 
-void tagcallbackParent::call() const
+void tagcallbackParent::call(CToLuaScript* script) const
 {
-    const GameManager& manager = *GameManager::GetInstance();
-    const E_GAMESTATE state = manager.GetGameState();
-    if (m_function.empty() || state == E_CREATEROLE || state == E_SELECTROLE || !manager.m_pCommonPageScript)
+    if (m_function.empty() || !script)
         return;
     if (m_argument.empty())
-        manager.m_pCommonPageScript->call(m_function.c_str());
+        script->call(m_function.c_str());
     else
-        manager.m_pCommonPageScript->call(m_function.c_str(), m_argument);
+        script->call(m_function.c_str(), m_argument);
 }
 
 LuaCallbackManage* LuaCallbackManage::GetInstance()
@@ -45,9 +42,8 @@ void LuaCallbackManage::addtocallbacklist(std::unique_ptr<tagcallbackParent> cal
     m_callbacks.push_back(std::move(callback));
 }
 
-void LuaCallbackManage::Loop()
+void LuaCallbackManage::Loop(bool isCancelled, CToLuaScript* (*findScript)())
 {
-    const bool isCancelled = GameManager::GetInstance()->IsGameInNeedCloseGuideState(true);
     // What the functions ask for meanwhile waits for the next frame, or this one might never end.
     for (size_t i = 0, left = m_callbacks.size(); left > 0; --left) {
         if (!m_callbacks[i]->exec(isCancelled) && !isCancelled) {
@@ -56,7 +52,7 @@ void LuaCallbackManage::Loop()
         }
         const std::unique_ptr<tagcallbackParent> callback = std::move(m_callbacks[i]);
         m_callbacks.erase(m_callbacks.begin() + static_cast<std::ptrdiff_t>(i));
-        callback->call();
+        callback->call(findScript());
     }
 }
 

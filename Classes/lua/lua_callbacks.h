@@ -11,6 +11,8 @@
 #include <string_view>
 #include <vector>
 
+class CToLuaScript;
+
 // What has to happen.
 class tagcallbackParent {
 public:
@@ -38,7 +40,7 @@ public:
 
 private:
     friend class LuaCallbackManage;
-    void call() const;
+    void call(CToLuaScript* script) const;
 
     std::string m_function;
     std::string m_argument;
@@ -51,9 +53,9 @@ public:
 
     void addtocallbacklist(std::unique_ptr<tagcallbackParent> callback);
 
-    // Once a frame: calls the functions of all that has happened. All ends when the game enters a scene or
-    // has lost the server. While roles are chosen or made nothing is called.
-    void Loop();
+    // Once a frame: calls the functions of all that has happened; all ends with `isCancelled`. Each is called
+    // in the script that is found then, and none where there is no script.
+    void Loop(bool isCancelled, CToLuaScript* (*findScript)());
     // All go on waiting, but will end without a call.
     void clearcallbackfucntion();
 

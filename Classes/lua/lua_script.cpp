@@ -3,8 +3,8 @@
 #include "Classes/lua/handle_table.h"
 #include "Classes/lua/lua_waits.h"
 #include "Classes/lua/package.h"
+#include "Classes/lua/packages.h"
 #include "Classes/lua/script_texts.h"
-#include "Classes/script/lua_custom.h"
 #include "ga/console/console.h"
 
 namespace {

@@ -1,7 +1,6 @@
 #include "Classes/lua/lua_waits.h"
 
 #include "Classes/lua/lua_script.h"
-#include "Classes/session/game_manager.h"
 
 // Made before any script and gone after the last one.
 static CToLuaScriptMgr g_luaScriptMgr;
@@ -32,9 +31,8 @@ void CToLuaScriptMgr::finish(Waits::iterator position)
     wait->finish(*wait->m_script);
 }
 
-void CToLuaScriptMgr::Loop()
+void CToLuaScriptMgr::Loop(bool isCancelled)
 {
-    const bool isCancelled = GameManager::GetInstance()->IsGameInNeedCloseGuideState(true);
     const auto over =
         std::ranges::find_if(m_waits, [&](const auto& wait) { return wait->exec(isCancelled); });
     if (over != m_waits.end())

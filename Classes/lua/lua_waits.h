@@ -51,8 +51,9 @@ public:
     // Forgets what a script waits for.
     void RemoveToLuaState(const ScriptState& script);
 
-    // Once a frame: the first wait that is over lets its script go on, the next one in the next frame.
-    void Loop();
+    // Once a frame: the first wait that is over lets its script go on, the next one in the next frame. Nobody
+    // may wait for the player with `isCancelled`.
+    void Loop(bool isCancelled);
 
     // Events, offered to every wait. True when one took the touch.
     bool OnTouScreen();

@@ -1,9 +1,10 @@
 #include "Classes/messages/dispatch.h"
 
 #include "Classes/net/records/session.h"
-#include "Classes/screens/interface.h"
+#include "Classes/openers/interface.h"
 #include "Classes/session/game_manager.h"
 #include "Classes/world/game.h"
+#include "Classes/world/objects/world_pass.h"
 #include "ga/console/console.h"
 
 #define MESSAGE(table, number, handler, name, needs, length) void handler(const RecordReader& msg);
@@ -47,6 +48,21 @@ MessageTables::MessageTables()
 #include "Classes/messages/message_list.inc"
 }
 
+MessageTables& GetMessageTables()
+{
+    static MessageTables tables;
+    return tables;
+}
+
+void GameManager::msgParse(std::span<const uint8_t> record)
+{
+    {
+        const WorldPass scriptsRun;
+        GetMessageTables().dispatch(record, m_pClientConnect->linkNumber());
+    }
+    enterDeferredScene();
+}
+
 void MessageTables::dispatch(std::span<const uint8_t> record, uint32_t link)
 {
     const RecordReader msg(record);
@@ -70,15 +86,5 @@ void MessageTables::joinFragment(const RecordReader& fragment, uint32_t link)
 
 void HandleMessageExt(const RecordReader& msg)
 {
-    handle(GameManager::GetInstance()->m_messages.extended, msg.as<Cmd::tagGameMsgEx>().subCode, msg);
-}
-
-void HandlePingServer(const RecordReader&)
-{
-    GetServerClock().pingAnswered();
-}
-
-void HandleGetServerTime(const RecordReader& msg)
-{
-    GetServerClock().setCalendar(msg.as<Cmd::tagServerTime>().seconds);
+    handle(GetMessageTables().extended, msg.as<Cmd::tagGameMsgEx>().subCode, msg);
 }

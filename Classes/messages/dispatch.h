@@ -35,3 +35,5 @@ private:
     FragmentJoiner m_fragments;
     uint32_t m_fragmentsLink = 0;
 };
+
+MessageTables& GetMessageTables();

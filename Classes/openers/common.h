@@ -21,6 +21,10 @@ void OpenPhysicalBuying(int sceneId, int level);
 // The screen that a keyword names.
 void OpenUI(const std::string& keyword);
 
-void CleanRoleInfo();         // CSelectRolePage
-void ReShowSelectRolePage();  // CSelectRolePage::ReShow
-void OpenSystemPageToExit();  // CSystemPage::Open(false, true)
+void AddPrompt(const std::string& line);         // CPromptPage::Addprompt
+void ShowWaiting(int textId);                    // CWaitingPage::Open
+void StartLoadingScene(int sceneId, int level);  // CWaitingEnterScenePage::EnterScene
+bool HasGmConsole();                             // whether the makers' line of Lua has its layout file
+void CleanRoleInfo();                            // CSelectRolePage
+void ReShowSelectRolePage();                     // CSelectRolePage::ReShow
+void OpenSystemPageToExit();                     // CSystemPage::Open(false, true)

@@ -3,6 +3,9 @@
 
 #include <string>
 
+class ScriptState;
+struct TalkBoxContent;
+
 void BeginArenaBout();                           // CMainScenePage: its bout begins
 void MarkBagAsNew(const std::string& uuid);      // CMainBarPage::setbag_new(true, uuid)
 void ShowGotGoods(const std::string& origname);  // CMainScenePage::GetGoods
@@ -15,17 +18,19 @@ void RenderPublicNotify();                       // CPublicNotifyPage::RenderNot
 bool BinActivityControl(float x, float y);       // CLuaActivityPage: whether the point is on one of its icons
 // CLuaActivityPage::OpenGuideNow
 bool OpenActivityGuide(unsigned id, int textId, bool force, bool frame);
-void ResetBossNameBar();                                    // CEnemyBossNameBarPage::Rest
-void SetAutPathSeqAnim();                                   // CSimpleInfoPage
-void RefreshSkillPrompt();                                  // CMainBarPage::SkillPrompt and Setshownumber1
-void CheckTouchTeamBtn(float x, float y);                   // CMainBarPage
-void RenderTeamInvite();                                    // CMainBarPage
-void RenderBattleNum();                                     // CMainScenePage
-void ResetMainBarPage();                                    // CMainBarPage::Reset
-void ResetSimpleInfoPage();                                 // CSimpleInfoPage::Reset
-void ResetMiniMapPage();                                    // CMiniMapPage::Reset
-void ResetNameBarPage();                                    // CNameBarPage::Rest
-void TouchExistScene();                                     // CNameBarPage
-void TouchAddHPBt(bool isTouch);                            // CMainScenePage
-bool HasGameNotify();                                       // CGameNotifyPage::m_bHasNotify
-void ShowPublicNotify(const std::string& text, int times);  // CPublicNotifyPage::AddNotify
+void ResetBossNameBar();                   // CEnemyBossNameBarPage::Rest
+void SetAutPathSeqAnim();                  // CSimpleInfoPage
+void RefreshSkillPrompt();                 // CMainBarPage::SkillPrompt and Setshownumber1
+void CheckTouchTeamBtn(float x, float y);  // CMainBarPage
+void RenderTeamInvite();                   // CMainBarPage
+void RenderBattleNum();                    // CMainScenePage
+void ResetMainBarPage();                   // CMainBarPage::Reset
+void ResetSimpleInfoPage();                // CSimpleInfoPage::Reset
+void ResetMiniMapPage();                   // CMiniMapPage::Reset
+void ResetNameBarPage();                   // CNameBarPage::Rest
+bool IsGuideLadyShown();                   // CLaddyGuidePage::IsArmed: touches only make her go on
+void OpenTalkBox(const ScriptState* script, const TalkBoxContent& talk);  // NpcTalkBoxPage::TalkBoxEx
+void TouchExistScene();                                                   // CNameBarPage
+void TouchAddHPBt(bool isTouch);                                          // CMainScenePage
+bool HasGameNotify();                                                     // CGameNotifyPage::m_bHasNotify
+void ShowPublicNotify(const std::string& text, int times);                // CPublicNotifyPage::AddNotify

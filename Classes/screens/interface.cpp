@@ -1,4 +1,4 @@
-#include "Classes/screens/interface.h"
+#include "Classes/openers/interface.h"
 
 #include "Classes/lua/handles.h"
 #include "Classes/openers/hud.h"
@@ -6,11 +6,13 @@
 #include "Classes/openers/social.h"
 #include "Classes/screens/modes/events/miningpage1.h"
 #include "Classes/screens/page_classes.h"
+#include "Classes/screens/world_screens.h"
 #include "Classes/session/game_manager.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
 #include "Classes/world/rules/tasks/activity_scenes.h"
 #include "Classes/world/scene/scene.h"
+#include "Classes/world/world_ui.h"
 #include "ga/ui/layout.h"
 #include "ga/ui/manager.h"
 #include "platform/files.h"
@@ -25,11 +27,13 @@ CInterface* GetInterface()
 
 CInterface::CInterface()
 {
+    SetWorldUi(&GetWorldScreens());
     InitPage();
 }
 
 CInterface::~CInterface()
 {
+    SetWorldUi(nullptr);
     lua::forget(this);
 }
 

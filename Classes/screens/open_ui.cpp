@@ -4,10 +4,10 @@
 
 #include "Classes/kit/questions.h"
 #include "Classes/openers/equipment.h"
+#include "Classes/openers/interface.h"
 #include "Classes/openers/modes.h"
 #include "Classes/openers/stages.h"
 #include "Classes/openers/tasks.h"
-#include "Classes/screens/interface.h"
 #include "Classes/screens/page_classes.h"
 #include "Classes/session/requests.h"
 

@@ -1,5 +1,5 @@
 // Makes the screens of pages.def. The only file that includes them all.
-#include "Classes/screens/interface.h"
+#include "Classes/openers/interface.h"
 #include "Classes/screens/page_classes.h"
 
 // Common

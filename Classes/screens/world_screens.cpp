@@ -2,6 +2,7 @@
 
 #include "Classes/openers/duels.h"
 #include "Classes/openers/hud.h"
+#include "Classes/openers/interface.h"
 #include "Classes/openers/social.h"
 #include "Classes/openers/stages.h"
 #include "Classes/openers/tasks.h"
@@ -17,7 +18,6 @@
 #include "Classes/screens/hud/minimappage.h"
 #include "Classes/screens/hud/namebarpage.h"
 #include "Classes/screens/hud/npctalkboxpage.h"
-#include "Classes/screens/interface.h"
 #include "Classes/screens/scene_screens.h"
 #include "Classes/screens/social/friends/popup2page.h"
 #include "Classes/screens/social/partners/partnersystempage.h"

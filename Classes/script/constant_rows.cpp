@@ -1,9 +1,9 @@
 // The numbers that scripts know by name.
+#include "Classes/data/good_property.h"
+#include "Classes/openers/notices.h"
 #include "Classes/screens/common/msgboxpage.h"
 #include "Classes/script/binding.h"
-#include "Classes/session/notices.h"
 #include "Classes/world/game_types.h"
-#include "Classes/world/objects/good_property.h"
 #include "Classes/world/world_types.h"
 #include "ga/input/input.h"
 #include "ga/model/anim_info.h"

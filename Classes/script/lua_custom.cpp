@@ -1,19 +1,18 @@
-#include "Classes/script/lua_custom.h"
-
 #include <algorithm>
 #include <ctime>
 
 #include "Classes/lua/lua_script.h"
 #include "Classes/lua/lua_waits.h"
+#include "Classes/lua/packages.h"
 #include "Classes/messages/remote_calls.h"
 #include "Classes/openers/hud.h"
+#include "Classes/openers/interface.h"
+#include "Classes/openers/talk.h"
 #include "Classes/openers/tasks.h"
 #include "Classes/screens/hud/guide_pages.h"
-#include "Classes/screens/interface.h"
 #include "Classes/script/fight_waits.h"
 #include "Classes/session/game_manager.h"
 #include "Classes/session/guide/guide_waits.h"
-#include "Classes/session/guide/talk.h"
 #include "Classes/session/guide/talk_box.h"
 #include "Classes/session/guide/touch_guide.h"
 #include "Classes/world/game.h"

@@ -1,6 +1,6 @@
 // The game's modes: their lists, the pages that lead into them, and the bosses.
+#include "Classes/openers/interface.h"
 #include "Classes/openers/modes.h"
-#include "Classes/screens/interface.h"
 #include "Classes/screens/modes/bosses/beatingmasterplannerpage.h"
 #include "Classes/screens/modes/bosses/elitebosspage.h"
 #include "Classes/screens/modes/bosses/fightbosspage.h"

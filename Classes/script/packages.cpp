@@ -1,4 +1,4 @@
-#include "Classes/script/packages.h"
+#include "Classes/lua/packages.h"
 
 #include "Classes/lua/package.h"
 

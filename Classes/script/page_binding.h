@@ -6,7 +6,7 @@
 #pragma once
 
 #include "Classes/data/json.h"
-#include "Classes/screens/interface.h"
+#include "Classes/openers/interface.h"
 #include "Classes/script/binding.h"
 
 namespace lua {

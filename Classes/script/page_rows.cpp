@@ -1,7 +1,7 @@
 // The screens by their getters and their layouts, and the groups of them.
 #include "Classes/kit/by_layout.h"
 #include "Classes/kit/page_art.h"
-#include "Classes/screens/interface.h"
+#include "Classes/openers/interface.h"
 #include "Classes/screens/page_classes.h"
 #include "Classes/script/binding.h"
 #include "Classes/world/view/view.h"

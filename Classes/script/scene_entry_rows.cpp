@@ -1,7 +1,7 @@
 // Where the player is, and how scripts take him elsewhere.
+#include "Classes/openers/scene_entry.h"
 #include "Classes/script/binding.h"
 #include "Classes/session/entry/fight_exit.h"
-#include "Classes/session/entry/scene_entry.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
 #include "Classes/world/rules/modes/stages.h"

@@ -1,10 +1,10 @@
 // The endless tower and the master's test.
+#include "Classes/openers/scene_entry.h"
 #include "Classes/screens/modes/trials/endlesstrialpage.h"
 #include "Classes/screens/modes/trials/mastertestpage.h"
 #include "Classes/screens/modes/trials/wujinshilianwaitingpage.h"
 #include "Classes/screens/stages/panel/essentialinformation.h"
 #include "Classes/script/page_binding.h"
-#include "Classes/session/entry/scene_entry.h"
 #include "Classes/session/game_manager.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"

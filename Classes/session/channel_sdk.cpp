@@ -1,8 +1,7 @@
-#include "Classes/session/channel_sdk.h"
+#include "Classes/openers/channel_sdk.h"
 
 #include "Classes/openers/common.h"
-#include "Classes/screens/interface.h"
-#include "Classes/screens/startup/quvlandpage.h"
+#include "Classes/openers/startup.h"
 #include "Classes/session/game_manager.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
@@ -22,12 +21,6 @@ constexpr unsigned kExitPauseMs = 300;
 std::string textOr(const std::string& text, Text other)
 {
     return text.empty() ? ga::language::GetStringByID(other) : text;
-}
-
-std::string zoneName()
-{
-    CQuvLandPage* page = GetPage<CQuvLandPage>();
-    return page ? page->GetCurZoneName() : "";
 }
 
 struct ExitListener : platform::UBExitListener {
@@ -60,7 +53,7 @@ void UBUserGameDateImpl::SetRoleDate(RoleEvent event)
     intent->putInt("ubsdk_balance", static_cast<int32_t>(role->GetGold()));
     intent->putInt("ubsdk_vipLevel", role->GetVipLevel());
     intent->putInt("ubsdk_serverId", std::max(role->m_nServerID, 0));
-    intent->putText("ubsdk_serverName", textOr(zoneName(), kNoName));
+    intent->putText("ubsdk_serverName", textOr(GetCurZoneName(), kNoName));
     intent->putText("ubsdk_partyName", textOr(role->GetUnionName(), kNoUnion));
     platform::channelSdk().extFunc(nullptr, event, *intent);
 }

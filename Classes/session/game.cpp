@@ -6,7 +6,7 @@
 #include "Classes/data/data_tables.h"
 #include "Classes/data/user_options.h"
 #include "Classes/net/records/session.h"
-#include "Classes/screens/interface.h"
+#include "Classes/openers/interface.h"
 #include "Classes/session/game_manager.h"
 #include "Classes/session/input/joypad.h"
 #include "Classes/session/voice/voice_records.h"

@@ -5,8 +5,9 @@
 #include "Classes/data/road_map.h"
 #include "Classes/data/sprite_data.h"
 #include "Classes/lua/lua_script.h"
-#include "Classes/screens/world_screens.h"
-#include "Classes/script/packages.h"
+#include "Classes/lua/packages.h"
+#include "Classes/lua/script_texts.h"
+#include "Classes/session/login/script_check.h"
 #include "Classes/session/overlays/overlays.h"
 #include "Classes/session/voice/voice_records.h"
 #include "Classes/world/ai/path_astar.h"
@@ -19,7 +20,8 @@
 #include "Classes/world/scene/scene.h"
 #include "Classes/world/scene/scene_config.h"
 #include "Classes/world/view/view.h"
-#include "Classes/world/world_ui.h"
+#include "ga/ui/dialog.h"
+#include "ga/ui/manager.h"
 #include "platform/clock.h"
 #include "platform/shell.h"
 
@@ -76,7 +78,7 @@ GameManager::~GameManager() = default;
 void GameManager::init()
 {
     srand48(platform::gameClock().calendar() * 1000);
-    SetWorldUi(&GetWorldScreens());
+    SetScriptCheck(MayScriptRun);
     LoadLocalInfo();
     DeleteVoiceRecordByUuid();
     g_channelCode = platform::shell().deviceInfo().channelCode;
@@ -91,7 +93,6 @@ void GameManager::onExit()
     CleanObjGarbage(true);
     SceneConfigMgr::GetInstance()->Destroy();
     PathAStar::Destory();
-    SetWorldUi(nullptr);
     m_pMonsterAIScript.reset();
     m_pCommonSkillScript.reset();
     m_pCommonPageScript.reset();
@@ -130,15 +131,6 @@ void GameManager::ReLoadSkillLuaScript()
     RestartScript(m_pMonsterAIScript, tolua_LuaScene_open, "monster_lua/AI.lua");
 }
 
-void GameManager::msgParse(std::span<const uint8_t> record)
-{
-    {
-        const WorldPass scriptsRun;
-        m_messages.dispatch(record, m_pClientConnect->linkNumber());
-    }
-    enterDeferredScene();
-}
-
 bool GameManager::SendMsgToServer(std::span<uint8_t> record)
 {
     return m_pClientConnect->SendMsg(record);
@@ -148,6 +140,16 @@ void GameManager::AddPopDialog(ga::ui::Dialog* dialog)
 {
     if (dialog)
         m_listPopDialog.push_back(dialog);
+}
+
+void GameManager::OpenPopDialog()
+{
+    if (m_role.m_bEnteringScene || m_listPopDialog.empty() ||
+        ga::ui::Manager::GetInstance()->GetPopUpDialog())
+        return;
+    ga::ui::Dialog* dialog = m_listPopDialog.front();
+    m_listPopDialog.erase(m_listPopDialog.begin());
+    dialog->Open();
 }
 
 bool GameManager::IsGameInNeedCloseGuideState(bool needsLink) const

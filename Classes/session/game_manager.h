@@ -10,7 +10,6 @@
 #include <string>
 #include <vector>
 
-#include "Classes/messages/dispatch.h"
 #include "Classes/net/client_connect.h"
 #include "Classes/net/record.h"
 #include "Classes/session/battle_music.h"
@@ -36,9 +35,10 @@ class Dialog;
 struct LoginProgress {
     // The links on which something was asked, by their numbers.
     uint32_t reportLink = 0;
-    uint32_t loginLink = 0;   // until it is refused
-    uint32_t entryLink = 0;   // the only one on which the login server may lead the player on
-    unsigned reportTime = 0;  // game time, ms
+    uint32_t loginLink = 0;         // until it is refused
+    bool isDeviceReported = false;  // to the game server
+    uint32_t entryLink = 0;         // the only one on which the login server may lead the player on
+    unsigned reportTime = 0;        // game time, ms
     // What the login server has to say to everybody.
     std::string notice = "Loading...";
     std::string secondNotice;
@@ -57,7 +57,7 @@ public:
     ~GameManager();
     GameManager(const GameManager&) = delete;
 
-    // The whole frame of the game.
+    // The whole frame of the game (app/frame.cpp).
     void visit();
 
     // Changes what the player is doing, and with it the screens.
@@ -73,6 +73,8 @@ public:
     void leaveWorld();
     // Opens a dialog as soon as the player is in a scene and no other pops up. It must live until then.
     void AddPopDialog(ga::ui::Dialog* dialog);
+    // Once a frame, in scenes.
+    void OpenPopDialog();
 
     // Messages. A request goes out with the next frame; false means that it was dropped.
     bool SendMsgToServer(std::span<uint8_t> record);
@@ -81,7 +83,7 @@ public:
     {
         return SendMsgToServer({reinterpret_cast<uint8_t*>(&record), sizeof record});
     }
-    // Takes a record as it came from the server.
+    // Takes a record as it came from the server (messages/dispatch.cpp).
     void msgParse(std::span<const uint8_t> record);
 
     // Requests to the login server. Each but LoginGame and SelectGameLogic connects anew, for 5 seconds at
@@ -139,7 +141,6 @@ public:
     std::unique_ptr<GameView> m_pView;
     TouchInput m_input;
     BattleMusic m_battleMusic;
-    MessageTables m_messages;
     LoginProgress m_login;
     RoleState m_role;
     std::unique_ptr<Overlays> m_pOverlays;               // see GetOverlays
@@ -163,17 +164,6 @@ private:
 
     void enterDeferredScene();
 
-    // Steps of the frame.
-    void runGame();
-    bool isInScene() const;
-    void watchLink();
-    void runScene();
-    void openQueuedDialog();
-    void reportDevice();
-    void drawWorldOverlays();
-    void showPrompts();
-    void pingServer();
-
     bool connectLogin();
     bool requestLogin(std::span<uint8_t> request);
     bool requestTokenLogin(Cmd::tagAuthToken& login, const std::string& token, int zone);
@@ -183,7 +173,6 @@ private:
     E_GAMESTATE m_eGameState = E_VERSIONUPDATE;
     std::vector<ga::ui::Dialog*> m_listPopDialog;
     std::function<void()> m_deferredScene;  // enters it once the pass has ended
-    bool m_bDeviceReported = false;
 
     std::string m_strAccount;
     std::string m_strPassword;

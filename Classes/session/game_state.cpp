@@ -1,5 +1,5 @@
 // What the player is doing, and the screens and music that go with it.
-#include "Classes/screens/interface.h"
+#include "Classes/openers/interface.h"
 #include "Classes/session/game_manager.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"

@@ -1,13 +1,11 @@
-#include "Classes/session/notices.h"
+#include "Classes/openers/notices.h"
 
 #include <utility>
 
 #include "Classes/data/data_tables.h"
 #include "Classes/data/text_tools.h"
+#include "Classes/openers/common.h"
 #include "Classes/openers/hud.h"
-#include "Classes/screens/common/msgboxpage.h"
-#include "Classes/screens/common/promptpage.h"
-#include "Classes/screens/interface.h"
 #include "Classes/session/overlays/goods_drop.h"
 #include "Classes/world/game.h"
 #include "Classes/world/scene/scene_types.h"
@@ -21,12 +19,6 @@ constexpr size_t kLongestLine = 511;
 constexpr int kPowerGained = 30177;
 constexpr int kPowerLost = 30497;
 constexpr int kGoodsGained = 30482;
-
-void prompt(const std::string& line)
-{
-    if (CPromptPage* page = GetPage<CPromptPage>())
-        page->Addprompt(line);
-}
 
 // How many texts a text takes.
 int countPlaces(std::string_view text)
@@ -83,20 +75,18 @@ void TNotify(int textId, const char* colour, const char* first, const char* seco
 void TNotify3(const char* text, const char* colour)
 {
     if (text && *text)
-        prompt(std::string(colour ? colour : "") + text);
+        AddPrompt(std::string(colour ? colour : "") + text);
 }
 
 void MsgBox(const char* text, E_MSGBOXTYPE type)
 {
     ga::console::Output("Msgbox");
-    if (CMsgBoxPage* box = GetPage<CMsgBoxPage>())
-        box->Open(text ? text : "", type, nullptr, nullptr);
+    ShowMsgBox(text ? text : "", type);
 }
 
 void ShowMessage(int textId, void (*read)())
 {
-    if (CMsgBoxPage* box = GetPage<CMsgBoxPage>())
-        box->Open(ga::language::GetStringByID(textId), EMSG_OK, read, nullptr);
+    Tell(textId, read);
 }
 
 void TNoastL(const std::vector<std::string>& texts, unsigned colour)
@@ -104,7 +94,7 @@ void TNoastL(const std::vector<std::string>& texts, unsigned colour)
     std::string line;
     for (const std::string& text : texts)
         line += text;
-    TNotify3(line.c_str(), CPromptPage::ChangeUintColor2Str(colour, 6).c_str());
+    TNotify3(line.c_str(), ChangeUintColor2Str(colour, 6).c_str());
 }
 
 void TNoastL(int textId, unsigned colour)

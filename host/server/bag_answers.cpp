@@ -3,11 +3,11 @@
 #include <memory>
 #include <tuple>
 
+#include "Classes/data/good_property.h"
 #include "Classes/data/json.h"
 #include "Classes/net/records/player.h"
 #include "Classes/net/records/requests.h"
 #include "Classes/net/records/role.h"
-#include "Classes/world/objects/good_property.h"
 #include "Classes/world/player/player_records.h"
 #include "host/server/areas.h"
 #include "host/server/game_server.h"

@@ -6,9 +6,9 @@
 #include <map>
 #include <numeric>
 
+#include "Classes/data/good_property.h"
 #include "Classes/data/json.h"
 #include "Classes/net/records/role.h"
-#include "Classes/world/objects/good_property.h"
 #include "host/server/areas.h"
 #include "host/server/game_server.h"
 #include "host/server/realm.h"

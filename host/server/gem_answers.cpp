@@ -4,9 +4,9 @@
 #include <random>
 
 #include "Classes/data/equip_refresh_config.h"
+#include "Classes/data/good_property.h"
 #include "Classes/data/json.h"
 #include "Classes/net/records/requests.h"
-#include "Classes/world/objects/good_property.h"
 #include "Classes/world/rules/gear/random_property.h"
 #include "Classes/world/rules/goods/goods_kinds.h"
 #include "host/server/areas.h"

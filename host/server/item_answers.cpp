@@ -3,9 +3,9 @@
 #include <istream>
 #include <memory>
 
+#include "Classes/data/good_property.h"
 #include "Classes/data/json.h"
 #include "Classes/net/records/player.h"
-#include "Classes/world/objects/good_property.h"
 #include "Classes/world/rules/goods/goods_kinds.h"
 #include "host/server/areas.h"
 #include "host/server/game_server.h"

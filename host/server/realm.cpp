@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "Classes/world/objects/good_property.h"
+#include "Classes/data/good_property.h"
 #include "Classes/world/rules/goods/goods_kinds.h"
 #include "ga/math/util.h"
 #include "platform/files.h"

@@ -2,9 +2,9 @@
 
 #include <algorithm>
 
+#include "Classes/data/good_property.h"
 #include "Classes/data/json.h"
 #include "Classes/net/playerinfo.pb.h"
-#include "Classes/world/objects/good_property.h"
 #include "host/server/game_server.h"
 
 namespace host {

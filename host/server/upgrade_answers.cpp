@@ -3,8 +3,8 @@
 #include <charconv>
 
 #include "Classes/data/data_tables.h"
+#include "Classes/data/good_property.h"
 #include "Classes/data/json.h"
-#include "Classes/world/objects/good_property.h"
 #include "Classes/world/rules/gear/upgrade_cost.h"
 #include "Classes/world/rules/goods/goods_info.h"
 #include "Classes/world/rules/goods/goods_kinds.h"

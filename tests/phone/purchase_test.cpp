@@ -1,6 +1,6 @@
 // A purchase in the whole game, through the channel's SDK on the Java side.
 #include "Classes/data/json.h"
-#include "Classes/screens/interface.h"
+#include "Classes/openers/interface.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
 #include "platform/jni/names.h"

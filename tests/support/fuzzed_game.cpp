@@ -6,8 +6,8 @@
 #include <fstream>
 
 #include "Classes/net/records/login.h"
-#include "Classes/screens/interface.h"
-#include "Classes/session/entry/scene_entry.h"
+#include "Classes/openers/interface.h"
+#include "Classes/openers/scene_entry.h"
 #include "Classes/world/actor/monster.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"

@@ -2,11 +2,11 @@
 #include "Classes/net/records/chat.h"
 
 #include "Classes/net/records/session.h"
-#include "Classes/screens/interface.h"
+#include "Classes/openers/interface.h"
+#include "Classes/openers/notices.h"
 #include "Classes/screens/social/chat/chatroompage.h"
 #include "Classes/screens/social/chat/redpacketnotifypage.h"
 #include "Classes/screens/social/chat/redpacketpage.h"
-#include "Classes/session/notices.h"
 #include "Classes/session/requests.h"
 #include "ga/language/format_text.h"
 

@@ -1,10 +1,10 @@
 // Carts with supplies: the player's own ones, and those of others that he can rob.
 #include "Classes/net/records/escort.h"
 
-#include "Classes/screens/interface.h"
+#include "Classes/openers/interface.h"
+#include "Classes/openers/notices.h"
 #include "Classes/screens/modes/events/suppliesplunderedpage.h"
 #include "Classes/screens/modes/events/suppliestoescortpage.h"
-#include "Classes/session/notices.h"
 
 using Cmd::tagDartVehicleInfo;
 using Cmd::tagRobberList;

@@ -1,11 +1,11 @@
 // The main player's friends, and who is near him.
 #include "Classes/net/records/social.h"
-#include "Classes/screens/interface.h"
+#include "Classes/openers/interface.h"
+#include "Classes/openers/notices.h"
 #include "Classes/screens/social/chat/chat_line.h"
 #include "Classes/screens/social/friends/addfriendpage.h"
 #include "Classes/screens/social/friends/friendpage.h"
 #include "Classes/screens/social/teams/teaminvitationlistpage.h"
-#include "Classes/session/notices.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
 #include "ga/language/format_text.h"

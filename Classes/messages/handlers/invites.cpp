@@ -1,9 +1,9 @@
 // What the main player's invitations have brought him.
 #include "Classes/net/records/invites.h"
 
-#include "Classes/screens/interface.h"
+#include "Classes/openers/interface.h"
+#include "Classes/openers/notices.h"
 #include "Classes/screens/social/friends/invitefriendspage.h"
-#include "Classes/session/notices.h"
 
 void HandleInviteCode(const RecordReader& msg)
 {

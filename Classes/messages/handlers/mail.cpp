@@ -5,7 +5,7 @@
 #include <sstream>
 
 #include "Classes/data/json.h"
-#include "Classes/screens/interface.h"
+#include "Classes/openers/interface.h"
 #include "Classes/screens/social/chat/chat_line.h"
 #include "Classes/screens/social/friends/maillistpage.h"
 #include "Classes/world/objects/goods.h"

@@ -1,8 +1,8 @@
 // Whom the player meets in the master's test.
 #include "Classes/data/json.h"
 #include "Classes/net/records/fight.h"
+#include "Classes/openers/notices.h"
 #include "Classes/openers/tower.h"
-#include "Classes/session/notices.h"
 #include "Classes/world/player/player.h"
 #include "ga/math/saturate.h"
 

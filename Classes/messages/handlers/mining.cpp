@@ -1,8 +1,10 @@
 // Players who work at the mines of a scene.
 #include "Classes/net/records/mining.h"
 
-#include "Classes/screens/interface.h"
+#include "Classes/openers/interface.h"
+#include "Classes/screens/common/comresultpage.h"
 #include "Classes/screens/modes/events/miningpage1.h"
+#include "Classes/session/game_manager.h"
 #include "Classes/world/actor/monster.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
@@ -63,4 +65,12 @@ void HandleGetMiningState(const RecordReader& msg)
 void HandleMineUseData(const RecordReader& msg)
 {
     GetPage<CMiningPage1>()->AddRewardInfo(msg.as<Cmd::tagMineUserData>());
+}
+
+void HandleGetMiningReWard(const RecordReader& msg)
+{
+    if (CComResultPage* page = GetPage<CComResultPage>()) {
+        page->SetResult(msg);
+        GameManager::GetInstance()->AddPopDialog(page);
+    }
 }

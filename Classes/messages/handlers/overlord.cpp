@@ -3,10 +3,10 @@
 
 #include "Classes/messages/handlers/lookup.h"
 #include "Classes/net/records/requests.h"
+#include "Classes/openers/interface.h"
+#include "Classes/openers/notices.h"
 #include "Classes/openers/stages.h"
-#include "Classes/screens/interface.h"
 #include "Classes/screens/modes/arena/sidouroom.h"
-#include "Classes/session/notices.h"
 #include "Classes/session/overlays/countdowns.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"

@@ -1,15 +1,16 @@
 // Tasks, notices and prompts.
 #include "Classes/net/records/quests.h"
 
+#include "Classes/data/text_tools.h"
 #include "Classes/lua/lua_script.h"
 #include "Classes/net/records/role.h"
 #include "Classes/net/records/session.h"
 #include "Classes/openers/hud.h"
+#include "Classes/openers/interface.h"
+#include "Classes/openers/notices.h"
 #include "Classes/openers/stages.h"
 #include "Classes/screens/common/gamepointlinepage.h"
 #include "Classes/screens/common/promptpage.h"
-#include "Classes/screens/interface.h"
-#include "Classes/session/notices.h"
 #include "Classes/session/overlays/countdowns.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/auto_command.h"
@@ -89,7 +90,7 @@ void HandleShowGameNotify(const RecordReader& msg)
         return std::string(i < notice.count ? Cmd::text(notice.arguments[i]) : "");
     };
     if (notice.count <= std::size(notice.arguments))
-        TNotify(static_cast<int>(notice.textId), CPromptPage::ChangeUintColor2Str(notice.colour, 6).c_str(),
+        TNotify(static_cast<int>(notice.textId), ChangeUintColor2Str(notice.colour, 6).c_str(),
                 argument(0).c_str(), argument(1).c_str());
     if (notice.kind == kAlsoOnPanel)
         SetNotifyStr(fill(notice.textId, notice.arguments, notice.count, kLongestPanelLine));

@@ -7,9 +7,11 @@
 #include "Classes/net/records/fight.h"
 #include "Classes/net/records/player.h"
 #include "Classes/net/records/scene.h"
+#include "Classes/openers/interface.h"
+#include "Classes/openers/notices.h"
 #include "Classes/openers/stages.h"
+#include "Classes/screens/stages/map/scenesweeprewardpage.h"
 #include "Classes/session/entry/fight_exit.h"
-#include "Classes/session/notices.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
 #include "Classes/world/scene/scene.h"
@@ -18,6 +20,8 @@
 #include "ga/math/saturate.h"
 
 using ga::math::saturate;
+
+class CSceneSweepPage;
 
 namespace {
 
@@ -208,4 +212,13 @@ void HandleFightAdvance(const RecordReader& msg)
         ranks ? ga::language::GetStringByID(ranks->cellToInt32(uint32_t{advance.row}, "nameid")) : "";
     AddPublicNotify(rank.empty() ? ""
                                  : ga::language::formatText(kHasAdvanced, Cmd::text(advance.name), rank));
+}
+
+void HandleSceneSweepReward(const RecordReader& msg)
+{
+    CSceneSweepRewardPage* page = GetPage<CSceneSweepRewardPage>();
+    if (!page || !page->InitData(msg))
+        return;
+    page->Open();
+    ClosePage<CSceneSweepPage>();
 }

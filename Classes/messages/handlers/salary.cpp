@@ -3,10 +3,10 @@
 
 #include "Classes/data/data_tables.h"
 #include "Classes/net/records/salary.h"
-#include "Classes/screens/interface.h"
+#include "Classes/openers/interface.h"
+#include "Classes/openers/notices.h"
 #include "Classes/screens/salary/salaryexchangepage.h"
 #include "Classes/screens/salary/salarymsg.h"
-#include "Classes/session/notices.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
 #include "ga/language/format_text.h"

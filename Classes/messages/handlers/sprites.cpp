@@ -5,8 +5,8 @@
 
 #include "Classes/data/json.h"
 #include "Classes/messages/dispatch.h"
+#include "Classes/openers/notices.h"
 #include "Classes/openers/sprites.h"
-#include "Classes/session/notices.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
 #include "Classes/world/spirit/spirit.h"

@@ -5,7 +5,7 @@
 #include "Classes/messages/handlers/lookup.h"
 #include "Classes/net/records/player.h"
 #include "Classes/openers/equipment.h"
-#include "Classes/session/notices.h"
+#include "Classes/openers/notices.h"
 #include "Classes/session/overlays/celebrations.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"

@@ -2,7 +2,7 @@
 #include "Classes/net/records/union_battle.h"
 
 #include "Classes/kit/questions.h"
-#include "Classes/screens/interface.h"
+#include "Classes/openers/interface.h"
 #include "Classes/screens/social/unions/unionbattlepage.h"
 #include "Classes/world/game.h"
 #include "ga/math/saturate.h"

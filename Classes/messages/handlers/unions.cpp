@@ -1,10 +1,10 @@
 // Unions: the player's own, with its members, buildings and events, and those that he can join.
 #include "Classes/net/records/unions.h"
 
+#include "Classes/openers/interface.h"
 #include "Classes/openers/social.h"
 #include "Classes/openers/unions.h"
 #include "Classes/screens/common/inputnumortextpage.h"
-#include "Classes/screens/interface.h"
 #include "Classes/screens/social/chat/chat_line.h"
 #include "Classes/screens/social/unions/gameunionlistpage.h"
 #include "Classes/screens/social/unions/mygameunioninfopage.h"

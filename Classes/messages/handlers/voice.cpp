@@ -1,8 +1,8 @@
 // Voice messages.
 #include "Classes/net/records/voice.h"
 
+#include "Classes/openers/interface.h"
 #include "Classes/screens/hud/fightscenechatpage.h"
-#include "Classes/screens/interface.h"
 #include "Classes/screens/social/chat/chatroompage.h"
 
 void HandleVchageSend(const RecordReader& msg)

@@ -2,7 +2,7 @@
 #pragma once
 
 #include "Classes/net/record.h"
-#include "Classes/world/player/player_records.h"
+#include "Classes/net/records/player_parts.h"
 
 namespace Cmd {
 

@@ -1,7 +1,7 @@
 #include "Classes/screens/bag/goodsselectsellpage.h"
 
+#include "Classes/openers/interface.h"
 #include "Classes/screens/bag/goodssellinfopage.h"
-#include "Classes/screens/interface.h"
 #include "Classes/world/game.h"
 #include "ga/language/format_text.h"
 

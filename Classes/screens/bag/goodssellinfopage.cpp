@@ -1,7 +1,7 @@
 #include "Classes/screens/bag/goodssellinfopage.h"
 
 #include "Classes/data/json.h"
-#include "Classes/screens/interface.h"
+#include "Classes/openers/interface.h"
 #include "ga/language/format_text.h"
 
 namespace {

@@ -1,10 +1,10 @@
 #include "Classes/screens/bag/playersinfopage.h"
 
 #include "Classes/openers/equipment.h"
+#include "Classes/openers/interface.h"
+#include "Classes/openers/notices.h"
 #include "Classes/screens/bag/propertycontrastpage.h"
 #include "Classes/screens/equipment/compareequipgoodpage.h"
-#include "Classes/screens/interface.h"
-#include "Classes/session/notices.h"
 #include "Classes/world/game.h"
 #include "Classes/world/objects/goods.h"
 #include "Classes/world/player/player.h"

@@ -4,7 +4,7 @@
 
 #include "Classes/data/text_tools.h"
 #include "Classes/openers/common.h"
-#include "Classes/screens/interface.h"
+#include "Classes/openers/interface.h"
 #include "Classes/world/game.h"
 #include "ga/language/language.h"
 #include "ga/math/util.h"

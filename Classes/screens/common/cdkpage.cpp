@@ -2,9 +2,9 @@
 
 #include "Classes/kit/questions.h"
 #include "Classes/net/records/role.h"
-#include "Classes/screens/interface.h"
+#include "Classes/openers/interface.h"
+#include "Classes/openers/notices.h"
 #include "Classes/screens/startup/createrolepage.h"
-#include "Classes/session/notices.h"
 #include "Classes/world/game.h"
 #include "platform/shell.h"
 

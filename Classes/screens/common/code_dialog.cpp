@@ -1,6 +1,6 @@
 #include "Classes/screens/common/code_dialog.h"
 
-#include "Classes/screens/interface.h"
+#include "Classes/openers/interface.h"
 #include "Classes/world/game.h"
 #include "ga/ui/edit_box.h"
 

@@ -2,7 +2,7 @@
 
 #include "Classes/data/data_tables.h"
 #include "Classes/net/records/rewards.h"
-#include "Classes/screens/interface.h"
+#include "Classes/openers/interface.h"
 #include "Classes/session/game_manager.h"
 #include "Classes/world/rules/goods/goods_info.h"
 #include "ga/language/format_text.h"
@@ -48,14 +48,6 @@ constexpr float kCellGap = 20;
 constexpr TextStyle kAmountStyle = {.colour = 0xFFCCC3BA, .scale = 0.7f, .outline = 0x7F000000};
 
 }  // namespace
-
-void HandleGetMiningReWard(const RecordReader& msg)
-{
-    if (CComResultPage* page = GetPage<CComResultPage>()) {
-        page->SetResult(msg);
-        GameManager::GetInstance()->AddPopDialog(page);
-    }
-}
 
 void CComResultPage::Build()
 {

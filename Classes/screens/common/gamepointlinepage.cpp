@@ -1,8 +1,8 @@
 #include "Classes/screens/common/gamepointlinepage.h"
 
 #include "Classes/kit/questions.h"
-#include "Classes/session/entry/scene_entry.h"
-#include "Classes/session/notices.h"
+#include "Classes/openers/notices.h"
+#include "Classes/openers/scene_entry.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
 #include "ga/language/format_text.h"

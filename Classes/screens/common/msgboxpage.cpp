@@ -2,12 +2,12 @@
 
 #include "Classes/lua/lua_callbacks.h"
 #include "Classes/lua/lua_script.h"
+#include "Classes/openers/interface.h"
+#include "Classes/openers/notices.h"
 #include "Classes/openers/shops.h"
 #include "Classes/openers/stages.h"
 #include "Classes/openers/tasks.h"
-#include "Classes/screens/interface.h"
 #include "Classes/session/game_manager.h"
-#include "Classes/session/notices.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
 #include "ga/language/format_text.h"
@@ -84,6 +84,42 @@ constexpr Jump kJumps[] = {
 };
 
 }  // namespace
+
+void ShowMsgBox(std::string_view text, E_MSGBOXTYPE type, Answers answers, Captions captions)
+{
+    if (CMsgBoxPage* box = GetPage<CMsgBoxPage>()) {
+        box->Open(text, type, std::move(answers.yes), std::move(answers.no), captions.yes, captions.no);
+        if (answers.close)
+            box->SetCloseEvent(std::move(answers.close));
+    }
+}
+
+void Ask(std::string_view text, std::function<void()> yes, Captions captions, std::function<void()> no)
+{
+    ShowMsgBox(text, EMSG_YESNO, {std::move(yes), no, no}, captions);
+}
+
+void Ask(int textId, std::function<void()> yes, Captions captions, std::function<void()> no)
+{
+    Ask(GetStringByID(textId), std::move(yes), captions, std::move(no));
+}
+
+void AskWithLink(int firstLine, int secondLine, int link, Answers answers, Captions captions)
+{
+    if (CMsgBoxPage* box = GetPage<CMsgBoxPage>())
+        box->Open(firstLine, secondLine, link, 0, EMSG_YESNO, std::move(answers.yes), std::move(answers.no),
+                  captions.yes, captions.no, CMsgBoxPage::kTitle, false, false);
+}
+
+void Tell(std::string_view text, std::function<void()> read)
+{
+    ShowMsgBox(text, EMSG_OK, {.yes = std::move(read)});
+}
+
+void Tell(int textId, std::function<void()> read)
+{
+    Tell(GetStringByID(textId), std::move(read));
+}
 
 void CMsgBoxPage::Build()
 {

@@ -1,5 +1,5 @@
 // The message box: a text, up to three buttons, and functions that answer them. It brings back the popup that
-// it covers. Most callers need only Ask and Tell (kit/questions.h).
+// it covers. Most callers need only Ask and Tell (openers/message_box.h).
 //
 //     if (CMsgBoxPage* box = GetPage<CMsgBoxPage>()) {
 //         box->Open("", EMSG_YESNO, [id] { accept(id); }, [id] { refuse(id); });
@@ -13,19 +13,11 @@
 #include <string_view>
 
 #include "Classes/kit/scroller.h"
+#include "Classes/openers/message_box.h"
 
 namespace ga::ui {
 class TextEx;
 }
-
-// Scripts know the names and the numbers.
-enum E_MSGBOXTYPE : int {
-    EMSG_OK = 0,
-    EMSG_YESNO = 1,
-    EMSG_MSGBOXTYPE_NUM = 2,  // no text and no button
-    EMSG_YESNOLOOK = 3,       // a third button, with OpenYNL only
-    EMSG_YESNOGIFT = 4,       // the same as EMSG_YESNO
-};
 
 class CMsgBoxPage : public Page {
 public:

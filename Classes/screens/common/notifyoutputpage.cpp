@@ -3,9 +3,9 @@
 #include <algorithm>
 
 #include "Classes/data/text_tools.h"
+#include "Classes/openers/interface.h"
 #include "Classes/openers/shops.h"
 #include "Classes/screens/common/gamepromptpage.h"
-#include "Classes/screens/interface.h"
 
 using ga::ui::Dialog;
 

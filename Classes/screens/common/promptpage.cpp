@@ -2,9 +2,10 @@
 
 #include <cmath>
 
+#include "Classes/openers/common.h"
+#include "Classes/openers/interface.h"
 #include "Classes/openers/social.h"
 #include "Classes/openers/tasks.h"
-#include "Classes/screens/interface.h"
 #include "Classes/session/game_manager.h"
 #include "Classes/world/game.h"
 #include "Classes/world/view/view.h"
@@ -65,6 +66,12 @@ bool CPromptPage::Create(const char* file)
     return loaded;
 }
 
+void AddPrompt(const std::string& line)
+{
+    if (CPromptPage* page = GetPage<CPromptPage>())
+        page->Addprompt(line);
+}
+
 void CPromptPage::Open()
 {
     ShowWindow(true);
@@ -102,14 +109,6 @@ void CPromptPage::Addpromptclear()
     m_notices.clear();
     m_phase = Phase::Opening;
     m_gains.clear();
-}
-
-std::string CPromptPage::ChangeUintColor2Str(unsigned value, int digits)
-{
-    std::string text(static_cast<size_t>(std::max(digits, 0)) + 1, '#');
-    for (size_t i = text.size() - 1; i > 0; --i, value >>= 4)
-        text[i] = "0123456789abcdef"[value & 15];
-    return text;
 }
 
 bool CPromptPage::ChangeIsColorText(unsigned short character)

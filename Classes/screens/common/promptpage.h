@@ -24,8 +24,6 @@ public:
     // Tells all that are open, and their icon.
     void Setgoldnum(int amount, unsigned imageSet, unsigned icon);
 
-    // "#" and the last hexadecimal digits of a value.
-    static std::string ChangeUintColor2Str(unsigned value, int digits);
     // Whether it can stand in a colour tag.
     static bool ChangeIsColorText(unsigned short character);
 

@@ -4,7 +4,7 @@
 #include "Classes/data/occupations.h"
 #include "Classes/data/text_tools.h"
 #include "Classes/openers/equipment.h"
-#include "Classes/screens/interface.h"
+#include "Classes/openers/interface.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
 #include "Classes/world/rules/gear/gem_values.h"

@@ -3,9 +3,10 @@
 #include "Classes/data/data_tables.h"
 #include "Classes/data/table_queries.h"
 #include "Classes/kit/page_art.h"
+#include "Classes/openers/common.h"
 #include "Classes/openers/hud.h"
-#include "Classes/screens/interface.h"
-#include "Classes/session/entry/scene_entry.h"
+#include "Classes/openers/interface.h"
+#include "Classes/openers/scene_entry.h"
 #include "Classes/session/guide/touch_guide.h"
 #include "Classes/session/overlays/countdowns.h"
 #include "Classes/world/game.h"
@@ -15,7 +16,7 @@
 #include "ga/language/language.h"
 #include "ga/math/util.h"
 
-class CEffectPage;
+    class CEffectPage;
 
 using ga::ui::Control;
 
@@ -32,6 +33,12 @@ constexpr unsigned kSpinnerIcon = 2;
 constexpr int kStartStep = 2;
 
 }  // namespace
+
+void StartLoadingScene(int sceneId, int level)
+{
+    if (CWaitingEnterScenePage* page = GetPage<CWaitingEnterScenePage>())
+        page->EnterScene(sceneId, level);
+}
 
 void CWaitingEnterScenePage::EnterScene(unsigned sceneId, int level)
 {

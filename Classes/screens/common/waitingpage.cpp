@@ -1,5 +1,7 @@
 #include "Classes/screens/common/waitingpage.h"
 
+#include "Classes/openers/common.h"
+#include "Classes/openers/interface.h"
 #include "ga/language/language.h"
 #include "ga/time/time.h"
 #include "ga/ui/manager.h"
@@ -13,6 +15,12 @@ constexpr unsigned kWheelIcon = 43;
 constexpr float kTurn = 0.3f;  // degrees a ms
 
 }  // namespace
+
+void ShowWaiting(int textId)
+{
+    if (CWaitingPage* page = GetPage<CWaitingPage>())
+        page->Open(nullptr, textId);
+}
 
 bool CWaitingPage::Create(const char* file)
 {

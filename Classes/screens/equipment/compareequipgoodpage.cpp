@@ -5,7 +5,7 @@
 #include "Classes/data/data_tables.h"
 #include "Classes/data/occupations.h"
 #include "Classes/data/text_tools.h"
-#include "Classes/screens/interface.h"
+#include "Classes/openers/interface.h"
 #include "Classes/world/game.h"
 #include "Classes/world/objects/goods.h"
 #include "Classes/world/player/player.h"

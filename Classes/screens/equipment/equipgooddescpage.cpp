@@ -1,10 +1,10 @@
 #include "Classes/screens/equipment/equipgooddescpage.h"
 
 #include "Classes/openers/equipment.h"
+#include "Classes/openers/interface.h"
 #include "Classes/screens/bag/gooddesc2page.h"
 #include "Classes/screens/bag/goods_actions.h"
 #include "Classes/screens/equipment/equip_actions.h"
-#include "Classes/screens/interface.h"
 #include "Classes/world/game.h"
 #include "Classes/world/objects/goods.h"
 #include "Classes/world/player/my_goods.h"

@@ -2,10 +2,10 @@
 
 #include <algorithm>
 
+#include "Classes/openers/interface.h"
+#include "Classes/openers/notices.h"
 #include "Classes/screens/bag/goods_actions.h"
 #include "Classes/screens/equipment/equip_actions.h"
-#include "Classes/screens/interface.h"
-#include "Classes/session/notices.h"
 #include "Classes/world/game.h"
 #include "Classes/world/objects/goods.h"
 #include "Classes/world/player/my_goods.h"

@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <utility>
 
-#include "Classes/screens/interface.h"
+#include "Classes/openers/interface.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
 #include "ga/language/format_text.h"

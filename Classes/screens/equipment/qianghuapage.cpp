@@ -1,6 +1,6 @@
 #include "Classes/screens/equipment/qianghuapage.h"
 
-#include "Classes/screens/interface.h"
+#include "Classes/openers/interface.h"
 #include "Classes/world/objects/goods.h"
 #include "Classes/world/player/player.h"
 #include "Classes/world/rules/tasks/activities.h"

@@ -5,8 +5,8 @@
 
 #include "Classes/data/data_tables.h"
 #include "Classes/openers/equipment.h"
+#include "Classes/openers/interface.h"
 #include "Classes/openers/tasks.h"
-#include "Classes/screens/interface.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
 #include "Classes/world/server_clock.h"

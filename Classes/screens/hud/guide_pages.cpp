@@ -6,8 +6,8 @@
 #include "Classes/kit/by_layout.h"
 #include "Classes/openers/equipment.h"
 #include "Classes/openers/hud.h"
+#include "Classes/openers/interface.h"
 #include "Classes/openers/tasks.h"
-#include "Classes/screens/interface.h"
 #include "Classes/session/guide/guide_waits.h"
 #include "Classes/session/guide/touch_guide.h"
 #include "Classes/world/game.h"
@@ -261,6 +261,12 @@ void CGodGirlGuidePage::DrawOver()
 }
 
 // The lady
+
+bool IsGuideLadyShown()
+{
+    const CLaddyGuidePage* lady = GetPage<CLaddyGuidePage>();
+    return lady && lady->IsArmed();
+}
 
 void CLaddyGuidePage::Build()
 {

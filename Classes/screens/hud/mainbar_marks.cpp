@@ -2,11 +2,11 @@
 #include <algorithm>
 
 #include "Classes/net/records/mail.h"
+#include "Classes/openers/interface.h"
+#include "Classes/openers/notices.h"
 #include "Classes/openers/sprites.h"
 #include "Classes/screens/common/gamepromptpage.h"
 #include "Classes/screens/hud/mainbarpage.h"
-#include "Classes/screens/interface.h"
-#include "Classes/session/notices.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
 #include "Classes/world/rules/gear/horcrux.h"

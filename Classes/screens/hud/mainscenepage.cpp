@@ -3,6 +3,7 @@
 #include <cmath>
 
 #include "Classes/openers/hud.h"
+#include "Classes/openers/interface.h"
 #include "Classes/screens/hud/fight/arena_bout.h"
 #include "Classes/screens/hud/fight/auto_fight_button.h"
 #include "Classes/screens/hud/fight/charge_bar.h"
@@ -10,7 +11,6 @@
 #include "Classes/screens/hud/fight/signs.h"
 #include "Classes/screens/hud/fight/skill_buttons.h"
 #include "Classes/screens/hud/fight/story_talk.h"
-#include "Classes/screens/interface.h"
 #include "Classes/session/input/steering.h"
 #include "Classes/world/combat/qte.h"
 #include "Classes/world/combat/skill.h"

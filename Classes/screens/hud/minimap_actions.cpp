@@ -5,10 +5,10 @@
 
 #include "Classes/data/data_tables.h"
 #include "Classes/openers/common.h"
+#include "Classes/openers/interface.h"
 #include "Classes/openers/stages.h"
 #include "Classes/openers/tasks.h"
 #include "Classes/screens/hud/minimappage.h"
-#include "Classes/screens/interface.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
 #include "Classes/world/rules/modes/scene_route.h"

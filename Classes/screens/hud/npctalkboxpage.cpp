@@ -5,7 +5,8 @@
 #include "Classes/data/data_tables.h"
 #include "Classes/lua/lua_callbacks.h"
 #include "Classes/lua/lua_waits.h"
-#include "Classes/screens/interface.h"
+#include "Classes/openers/hud.h"
+#include "Classes/openers/interface.h"
 #include "Classes/world/game.h"
 #include "ga/graphics/quad.h"
 #include "ga/language/language.h"
@@ -31,6 +32,12 @@ bool isPressed(const Control& control)
 }
 
 }  // namespace
+
+void OpenTalkBox(const ScriptState* script, const TalkBoxContent& talk)
+{
+    if (NpcTalkBoxPage* box = GetPage<NpcTalkBoxPage>())
+        box->TalkBoxEx(script, talk);
+}
 
 void NpcTalkBoxPage::Build()
 {

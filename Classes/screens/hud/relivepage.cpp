@@ -3,8 +3,8 @@
 #include <algorithm>
 
 #include "Classes/data/data_tables.h"
+#include "Classes/openers/notices.h"
 #include "Classes/screens/hud/leaving.h"
-#include "Classes/session/notices.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
 #include "ga/language/format_text.h"

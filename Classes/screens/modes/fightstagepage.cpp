@@ -6,7 +6,7 @@
 #include "Classes/data/text_tools.h"
 #include "Classes/kit/goods_cell.h"
 #include "Classes/kit/questions.h"
-#include "Classes/screens/interface.h"
+#include "Classes/openers/interface.h"
 #include "Classes/screens/modes/mode_page.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"

@@ -3,9 +3,9 @@
 #include <algorithm>
 
 #include "Classes/net/records/salary.h"
-#include "Classes/screens/interface.h"
+#include "Classes/openers/interface.h"
+#include "Classes/openers/notices.h"
 #include "Classes/screens/salary/salaryexchangepage.h"
-#include "Classes/session/notices.h"
 #include "Classes/world/game.h"
 #include "Classes/world/rules/tasks/activities.h"
 #include "ga/language/format_text.h"

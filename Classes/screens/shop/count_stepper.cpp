@@ -2,7 +2,7 @@
 
 #include <string>
 
-#include "Classes/session/notices.h"
+#include "Classes/openers/notices.h"
 #include "platform/clock.h"
 
 namespace {

@@ -1,9 +1,9 @@
 #include "Classes/screens/shop/gift_page.h"
 
 #include "Classes/data/data_tables.h"
+#include "Classes/openers/interface.h"
 #include "Classes/openers/shops.h"
 #include "Classes/screens/common/gamepromptpage.h"
-#include "Classes/screens/interface.h"
 #include "Classes/screens/shop/gift_preview.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/my_goods.h"

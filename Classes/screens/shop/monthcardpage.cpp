@@ -1,8 +1,8 @@
 #include "Classes/screens/shop/monthcardpage.h"
 
 #include "Classes/kit/motion.h"
+#include "Classes/openers/interface.h"
 #include "Classes/openers/shops.h"
-#include "Classes/screens/interface.h"
 #include "Classes/session/game_manager.h"
 #include "Classes/world/game.h"
 #include "ga/language/format_text.h"

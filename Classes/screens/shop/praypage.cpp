@@ -7,8 +7,8 @@
 #include "Classes/kit/m_utility.h"
 #include "Classes/kit/motion.h"
 #include "Classes/net/records/shops.h"
+#include "Classes/openers/interface.h"
 #include "Classes/openers/shops.h"
-#include "Classes/screens/interface.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
 #include "ga/graphics/quad.h"
@@ -129,12 +129,6 @@ void ClearPrayShowData()
 {
     if (CPrayPage* page = GetPage<CPrayPage>())
         page->ClearShowData();
-}
-
-void HandleBless(const RecordReader& msg)
-{
-    if (CPrayPage* page = GetPage<CPrayPage>())
-        page->SetReward(msg);
 }
 
 void CPrayPage::Build()

@@ -2,8 +2,8 @@
 
 #include "Classes/data/data_tables.h"
 #include "Classes/data/text_tools.h"
+#include "Classes/openers/interface.h"
 #include "Classes/openers/shops.h"
-#include "Classes/screens/interface.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/my_goods.h"
 #include "Classes/world/player/player.h"

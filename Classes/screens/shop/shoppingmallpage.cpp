@@ -5,13 +5,13 @@
 #include <utility>
 
 #include "Classes/net/records/shops.h"
+#include "Classes/openers/interface.h"
+#include "Classes/openers/notices.h"
 #include "Classes/openers/shops.h"
 #include "Classes/openers/tasks.h"
 #include "Classes/screens/common/gamepromptpage.h"
 #include "Classes/screens/common/inputnumortextpage.h"
-#include "Classes/screens/interface.h"
 #include "Classes/screens/shop/recharge.h"
-#include "Classes/session/notices.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
 #include "Classes/world/rules/role/vip_badge.h"
@@ -97,13 +97,6 @@ void BuyGoodsByGold(unsigned count)
 {
     if (CShoppingMallPage* page = GetPage<CShoppingMallPage>())
         page->BuyGoodsByGold(count);
-}
-
-void HandleReqBuyProduct(const RecordReader& msg)
-{
-    const auto order = msg.as<Cmd::tagReqBuyProduct>();
-    if (CShoppingMallPage* page = GetPage<CShoppingMallPage>())
-        page->OnRetBuyProduct(order.product, Cmd::text(order.order), order.price, order.count);
 }
 
 void CShoppingMallPage::Build()

@@ -1,9 +1,9 @@
 #include "Classes/screens/shop/shoppingunionpage.h"
 
 #include "Classes/data/data_tables.h"
+#include "Classes/openers/interface.h"
+#include "Classes/openers/notices.h"
 #include "Classes/openers/shops.h"
-#include "Classes/screens/interface.h"
-#include "Classes/session/notices.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/my_goods.h"
 #include "Classes/world/player/player.h"

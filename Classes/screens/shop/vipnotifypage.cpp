@@ -1,8 +1,8 @@
 #include "Classes/screens/shop/vipnotifypage.h"
 
 #include "Classes/kit/motion.h"
+#include "Classes/openers/interface.h"
 #include "Classes/openers/shops.h"
-#include "Classes/screens/interface.h"
 #include "ga/language/format_text.h"
 
 class CPackagePage;

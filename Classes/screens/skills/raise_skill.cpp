@@ -1,7 +1,7 @@
 #include "Classes/screens/skills/raise_skill.h"
 
 #include "Classes/kit/questions.h"
-#include "Classes/session/notices.h"
+#include "Classes/openers/notices.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
 #include "Classes/world/rules/role/skill_list.h"

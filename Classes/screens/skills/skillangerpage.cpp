@@ -3,8 +3,8 @@
 #include <algorithm>
 
 #include "Classes/data/data_tables.h"
+#include "Classes/openers/interface.h"
 #include "Classes/screens/hud/fight/anger_entry.h"
-#include "Classes/screens/interface.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
 #include "Classes/world/spirit/spirit.h"

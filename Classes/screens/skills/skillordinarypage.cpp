@@ -1,7 +1,7 @@
 #include "Classes/screens/skills/skillordinarypage.h"
 
-#include "Classes/screens/interface.h"
-#include "Classes/session/notices.h"
+#include "Classes/openers/interface.h"
+#include "Classes/openers/notices.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
 

@@ -1,6 +1,6 @@
 #include "Classes/screens/skills/skilltalentpage.h"
 
-#include "Classes/screens/interface.h"
+#include "Classes/openers/interface.h"
 #include "Classes/world/game.h"
 
 class CSkillAngerPage;

@@ -3,9 +3,9 @@
 #include <algorithm>
 
 #include "Classes/openers/hud.h"
-#include "Classes/screens/interface.h"
+#include "Classes/openers/interface.h"
+#include "Classes/openers/notices.h"
 #include "Classes/screens/skills/raise_skill.h"
-#include "Classes/session/notices.h"
 #include "Classes/session/overlays/tips.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"

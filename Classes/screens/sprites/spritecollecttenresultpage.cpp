@@ -2,7 +2,7 @@
 
 #include "Classes/data/data_tables.h"
 #include "Classes/kit/scroll_text.h"
-#include "Classes/screens/interface.h"
+#include "Classes/openers/interface.h"
 #include "Classes/screens/sprites/spritecollectpage.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"

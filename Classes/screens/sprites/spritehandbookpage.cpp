@@ -4,7 +4,7 @@
 
 #include "Classes/data/data_tables.h"
 #include "Classes/data/text_tools.h"
-#include "Classes/screens/interface.h"
+#include "Classes/openers/interface.h"
 #include "Classes/screens/sprites/sprite_portrait.h"
 #include "Classes/screens/sprites/spritecollectpage.h"
 #include "Classes/world/game.h"

@@ -3,10 +3,10 @@
 #include <algorithm>
 
 #include "Classes/net/records/sprites.h"
-#include "Classes/screens/interface.h"
+#include "Classes/openers/interface.h"
+#include "Classes/openers/notices.h"
 #include "Classes/screens/sprites/spriteattributepage.h"
 #include "Classes/screens/sprites/spritemetrailbuypage.h"
-#include "Classes/session/notices.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
 #include "Classes/world/rules/role/sprite_training.h"

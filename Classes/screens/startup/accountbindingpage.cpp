@@ -2,7 +2,7 @@
 
 #include "Classes/kit/page_art.h"
 #include "Classes/openers/common.h"
-#include "Classes/screens/interface.h"
+#include "Classes/openers/interface.h"
 #include "Classes/world/game.h"
 
 class CBindNewAccountPage;

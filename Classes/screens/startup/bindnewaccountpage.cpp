@@ -1,9 +1,9 @@
 #include "Classes/screens/startup/bindnewaccountpage.h"
 
 #include "Classes/kit/page_art.h"
-#include "Classes/screens/interface.h"
+#include "Classes/openers/interface.h"
+#include "Classes/openers/notices.h"
 #include "Classes/session/game_manager.h"
-#include "Classes/session/notices.h"
 #include "Classes/world/game.h"
 
 class CAccountBindingPage;

@@ -2,7 +2,7 @@
 
 #include <strings.h>
 
-#include "Classes/screens/interface.h"
+#include "Classes/openers/interface.h"
 #include "Classes/screens/startup/selectrolepage.h"
 #include "ga/ui/edit_box.h"
 

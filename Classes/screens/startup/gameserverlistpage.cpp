@@ -3,8 +3,8 @@
 #include <map>
 
 #include "Classes/data/client_defaults.h"
+#include "Classes/openers/interface.h"
 #include "Classes/screens/common/promptpage.h"
-#include "Classes/screens/interface.h"
 #include "Classes/screens/startup/loginpage.h"
 #include "Classes/screens/startup/quvlandpage.h"
 #include "Classes/screens/startup/zone_choice.h"

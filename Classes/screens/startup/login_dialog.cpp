@@ -2,9 +2,9 @@
 
 #include <utility>
 
-#include "Classes/screens/interface.h"
+#include "Classes/openers/interface.h"
+#include "Classes/openers/notices.h"
 #include "Classes/session/game_manager.h"
-#include "Classes/session/notices.h"
 #include "Classes/world/view/view.h"
 #include "ga/language/format_text.h"
 #include "ga/model/manager.h"

@@ -1,13 +1,15 @@
 #include "Classes/screens/startup/loginpage.h"
 
 #include "Classes/data/client_defaults.h"
-#include "Classes/screens/interface.h"
+#include "Classes/openers/interface.h"
+#include "Classes/openers/notices.h"
+#include "Classes/openers/startup.h"
+#include "Classes/screens/startup/quvlandpage.h"
 #include "Classes/screens/startup/registerpage.h"
 #include "Classes/screens/startup/versionupdatepage.h"
 #include "Classes/screens/startup/zone_choice.h"
 #include "Classes/session/game_manager.h"
 #include "Classes/session/login/account_store.h"
-#include "Classes/session/notices.h"
 #include "ga/language/format_text.h"
 #include "platform/settings.h"
 
@@ -62,6 +64,15 @@ CLoginPage::CLoginPage()
                    .noticeFrame = "StaticNormal8"})
 {
     m_glow.Restart(kGlowAnimation);
+}
+
+void ShowLoginControls()
+{
+    const int mode = PublicDefineConfig::getInstance()->LastGameLandType;
+    if (CLoginPage* page = GetPage<CLoginPage>(); page && mode == 0)
+        page->ReShow();
+    if (CQuvLandPage* page = GetPage<CQuvLandPage>(); page && mode >= 1 && mode <= 3)
+        page->ControlsShow();
 }
 
 void CLoginPage::Build()

@@ -2,12 +2,13 @@
 
 #include "Classes/data/client_defaults.h"
 #include "Classes/net/records/login.h"
-#include "Classes/screens/interface.h"
+#include "Classes/openers/interface.h"
+#include "Classes/openers/notices.h"
+#include "Classes/openers/startup.h"
 #include "Classes/screens/startup/zone_choice.h"
 #include "Classes/session/game_manager.h"
 #include "Classes/session/login/account_store.h"
 #include "Classes/session/login/return_roads.h"
-#include "Classes/session/notices.h"
 #include "ga/language/format_text.h"
 #include "platform/shell.h"
 
@@ -59,6 +60,12 @@ CQuvLandPage::CQuvLandPage()
 CQuvLandPage::~CQuvLandPage()
 {
     channelSdk().setUserActionListener(nullptr);
+}
+
+std::string GetCurZoneName()
+{
+    CQuvLandPage* page = GetPage<CQuvLandPage>();
+    return page ? page->GetCurZoneName() : "";
 }
 
 void CQuvLandPage::Build()

@@ -1,9 +1,9 @@
 #include "Classes/screens/startup/registerpage.h"
 
 #include "Classes/kit/page_art.h"
+#include "Classes/openers/notices.h"
 #include "Classes/screens/startup/versionupdatepage.h"
 #include "Classes/session/game_manager.h"
-#include "Classes/session/notices.h"
 #include "Classes/world/game.h"
 #include "ga/console/console.h"
 #include "ga/graphics/quad.h"

@@ -4,8 +4,10 @@
 
 #include "Classes/data/client_defaults.h"
 #include "Classes/lua/script_texts.h"
+#include "Classes/openers/interface.h"
+#include "Classes/openers/notices.h"
+#include "Classes/openers/startup.h"
 #include "Classes/screens/common/promptpage.h"
-#include "Classes/screens/interface.h"
 #include "Classes/screens/startup/loginpage.h"
 #include "Classes/screens/startup/quvlandpage.h"
 #include "Classes/session/game_manager.h"
@@ -13,7 +15,6 @@
 #include "Classes/session/login/download.h"
 #include "Classes/session/login/login_info.h"
 #include "Classes/session/login/return_roads.h"
-#include "Classes/session/notices.h"
 #include "Classes/world/game.h"
 #include "Classes/world/view/view.h"
 #include "ga/console/console.h"
@@ -31,6 +32,21 @@
 #include "platform/shell.h"
 
 class CRegisterPage;
+
+void RestartStartUp()
+{
+    versionupdate::CVersionUpdatePage::GetInstance()->SetState(versionupdate::E_VERSIONCHECK);
+}
+
+void ShowLogin()
+{
+    versionupdate::CVersionUpdatePage::GetInstance()->SetState(versionupdate::E_LOGIN);
+}
+
+bool IsStartUpAtLogin()
+{
+    return versionupdate::CVersionUpdatePage::GetInstance()->IsAtLogin();
+}
 
 namespace versionupdate {
 

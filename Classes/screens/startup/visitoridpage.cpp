@@ -1,7 +1,7 @@
 #include "Classes/screens/startup/visitoridpage.h"
 
 #include "Classes/kit/page_art.h"
-#include "Classes/screens/interface.h"
+#include "Classes/openers/interface.h"
 
 class CAccountBindingPage;
 class CGameServerListPage;

@@ -1,8 +1,8 @@
 #include "Classes/screens/tasks/achievementguidepage.h"
 
 #include "Classes/data/data_tables.h"
+#include "Classes/openers/interface.h"
 #include "Classes/openers/tasks.h"
-#include "Classes/screens/interface.h"
 #include "Classes/session/guide/touch_guide.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"

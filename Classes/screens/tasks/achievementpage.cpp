@@ -4,9 +4,9 @@
 
 #include "Classes/data/data_tables.h"
 #include "Classes/openers/equipment.h"
+#include "Classes/openers/interface.h"
 #include "Classes/openers/tasks.h"
 #include "Classes/screens/hud/mainbarpage.h"
-#include "Classes/screens/interface.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
 #include "ga/language/format_text.h"

@@ -4,9 +4,9 @@
 
 #include "Classes/kit/goods_cell.h"
 #include "Classes/kit/scroll_text.h"
+#include "Classes/openers/interface.h"
 #include "Classes/openers/tasks.h"
 #include "Classes/screens/common/gamepromptpage.h"
-#include "Classes/screens/interface.h"
 #include "Classes/screens/tasks/gameactivitynoticepage.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"

@@ -1,6 +1,6 @@
 #include "Classes/screens/tasks/announcement_page.h"
 
-#include "Classes/screens/interface.h"
+#include "Classes/openers/interface.h"
 #include "Classes/screens/tasks/activitypage.h"
 #include "Classes/screens/tasks/gameactivitynoticepage.h"
 

@@ -3,9 +3,9 @@
 #include <algorithm>
 
 #include "Classes/kit/goods_cell.h"
+#include "Classes/openers/interface.h"
 #include "Classes/openers/shops.h"
 #include "Classes/openers/tasks.h"
-#include "Classes/screens/interface.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/my_goods.h"
 #include "Classes/world/player/player.h"

@@ -4,9 +4,9 @@
 
 #include "Classes/kit/scroll_text.h"
 #include "Classes/net/records/activities.h"
+#include "Classes/openers/interface.h"
 #include "Classes/openers/tasks.h"
 #include "Classes/screens/common/systempage.h"
-#include "Classes/screens/interface.h"
 #include "Classes/screens/tasks/activitypage.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
@@ -64,12 +64,6 @@ float lineHeight()
 }
 
 }  // namespace
-
-void HandleGameNotie(const RecordReader&)
-{
-    if (CGameActivityNotice* board = GetPage<CGameActivityNotice>(); board && !board->IsVisible())
-        board->RealOpen();
-}
 
 void ClearGameActivityNotice()
 {

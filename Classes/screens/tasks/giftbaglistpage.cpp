@@ -4,10 +4,10 @@
 
 #include "Classes/data/data_tables.h"
 #include "Classes/net/records/daily.h"
+#include "Classes/openers/interface.h"
+#include "Classes/openers/notices.h"
 #include "Classes/openers/shops.h"
 #include "Classes/openers/tasks.h"
-#include "Classes/screens/interface.h"
-#include "Classes/session/notices.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
 #include "Classes/world/rules/goods/month_card.h"

@@ -4,8 +4,8 @@
 #include <cmath>
 
 #include "Classes/data/data_tables.h"
+#include "Classes/openers/interface.h"
 #include "Classes/openers/tasks.h"
-#include "Classes/screens/interface.h"
 #include "Classes/session/overlays/goods_drop.h"
 #include "Classes/world/game.h"
 #include "ga/language/format_text.h"

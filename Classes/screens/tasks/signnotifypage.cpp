@@ -1,7 +1,7 @@
 #include "Classes/screens/tasks/signnotifypage.h"
 
 #include "Classes/data/data_tables.h"
-#include "Classes/screens/interface.h"
+#include "Classes/openers/interface.h"
 #include "Classes/world/game.h"
 #include "Classes/world/rules/goods/goods_info.h"
 #include "ga/language/format_text.h"

@@ -3,8 +3,8 @@
 #include <algorithm>
 
 #include "Classes/kit/motion.h"
+#include "Classes/openers/interface.h"
 #include "Classes/openers/tasks.h"
-#include "Classes/screens/interface.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
 #include "Classes/world/rules/tasks/task_chains.h"

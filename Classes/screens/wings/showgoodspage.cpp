@@ -1,7 +1,7 @@
 #include "Classes/screens/wings/showgoodspage.h"
 
 #include "Classes/kit/motion.h"
-#include "Classes/screens/interface.h"
+#include "Classes/openers/interface.h"
 #include "Classes/screens/wings/wing_texts.h"
 #include "Classes/screens/wings/winginfo.h"
 #include "Classes/world/game.h"

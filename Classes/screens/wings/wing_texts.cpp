@@ -1,9 +1,9 @@
 #include "Classes/screens/wings/wing_texts.h"
 
+#include "Classes/openers/interface.h"
 #include "Classes/openers/shops.h"
 #include "Classes/openers/tasks.h"
 #include "Classes/screens/common/gamepromptpage.h"
-#include "Classes/screens/interface.h"
 #include "Classes/session/requests.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"

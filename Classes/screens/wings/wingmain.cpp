@@ -6,7 +6,7 @@
 #include "Classes/kit/questions.h"
 #include "Classes/lua/lua_script.h"
 #include "Classes/openers/growth.h"
-#include "Classes/screens/interface.h"
+#include "Classes/openers/interface.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
 #include "Classes/world/rules/gear/horcrux.h"

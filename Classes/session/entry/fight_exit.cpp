@@ -2,16 +2,16 @@
 
 #include "Classes/data/data_tables.h"
 #include "Classes/data/json.h"
+#include "Classes/openers/interface.h"
+#include "Classes/openers/message_box.h"
+#include "Classes/openers/scene_entry.h"
 #include "Classes/openers/stages.h"
-#include "Classes/screens/common/msgboxpage.h"
-#include "Classes/screens/interface.h"
-#include "Classes/session/entry/scene_entry.h"
-#include "Classes/session/notices.h"
 #include "Classes/world/actor/monster.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
 #include "Classes/world/scene/scene.h"
 #include "Classes/world/scene/scene_config.h"
+#include "ga/language/language.h"
 
 class CFailInWorldBossPage;
 class CFailPage;
@@ -62,9 +62,7 @@ void CheckPunish()
 void ShowMessageAndLeaveFight(int textId)
 {
     const auto leave = [] { ReturnToMainLoopGame(); };
-    ShowMessage(textId, leave);
-    if (CMsgBoxPage* box = GetPage<CMsgBoxPage>())
-        box->SetCloseEvent(leave);
+    ShowMsgBox(ga::language::GetStringByID(textId), EMSG_OK, {.yes = leave, .close = leave});
 }
 
 void NotifyProtecterEscape(int textId)
@@ -88,9 +86,7 @@ void WinWorldBoss(const char* text)
         if (page)
             page->ShowWindow(false);
     }
-    if (CMsgBoxPage* box = GetPage<CMsgBoxPage>())
-        box->Open(
-            text, EMSG_OK, [] { ReturnToMainLoopGame(); }, nullptr);
+    Tell(text, [] { ReturnToMainLoopGame(); });
     if (CMonster* boss = scene->GetMonsterByID(kBoss))
         dieOnScreen(*boss);
 }

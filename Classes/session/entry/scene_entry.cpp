@@ -1,15 +1,13 @@
 // Building a scene around the main player, and starting it once it is loaded.
-#include "Classes/session/entry/scene_entry.h"
+#include "Classes/openers/scene_entry.h"
 
 #include "Classes/data/data_tables.h"
 #include "Classes/data/user_options.h"
 #include "Classes/openers/common.h"
 #include "Classes/openers/duels.h"
 #include "Classes/openers/hud.h"
+#include "Classes/openers/interface.h"
 #include "Classes/openers/social.h"
-#include "Classes/screens/common/waitingenterscenepage.h"
-#include "Classes/screens/hud/guide_pages.h"
-#include "Classes/screens/interface.h"
 #include "Classes/session/game_manager.h"
 #include "Classes/session/overlays/overlays.h"
 #include "Classes/world/ai/path_astar.h"
@@ -26,6 +24,7 @@
 #include "platform/sound.h"
 
 class CHighLadderChallengePage;
+class CLaddyGuidePage;
 class CTheArenaDirectPage;
 
 namespace {
@@ -98,8 +97,7 @@ void GameManager::EnterScene(int sceneId, int level, std::function<void()> whenB
     m_pCurScene->AddObject(m_pMainPlayer.get());
     freshen(*m_pMainPlayer, sceneId);
     GetWorldUi().StopAutoFight();
-    if (CWaitingEnterScenePage* page = GetPage<CWaitingEnterScenePage>())
-        page->EnterScene(sceneId, level);
+    StartLoadingScene(sceneId, level);
     if (whenBuilt)
         whenBuilt();
 }
@@ -123,8 +121,7 @@ void GameManager::leaveWorld()
     FinishQTESkill();
     GetActivities() = {};
     m_input.releaseJoystick();
-    if (CLaddyGuidePage* lady = GetPage<CLaddyGuidePage>())
-        lady->Close();
+    ClosePage<CLaddyGuidePage>();
 }
 
 void SwitchScene(int sceneId, int level)

@@ -2,13 +2,13 @@
 #include "Classes/net/records/scene_entry.h"
 #include "Classes/openers/common.h"
 #include "Classes/openers/equipment.h"
+#include "Classes/openers/interface.h"
+#include "Classes/openers/message_box.h"
+#include "Classes/openers/notices.h"
+#include "Classes/openers/scene_entry.h"
 #include "Classes/openers/social.h"
 #include "Classes/openers/stages.h"
-#include "Classes/screens/common/msgboxpage.h"
-#include "Classes/screens/interface.h"
-#include "Classes/session/entry/scene_entry.h"
 #include "Classes/session/game_manager.h"
-#include "Classes/session/notices.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/auto_command.h"
 #include "Classes/world/player/player.h"
@@ -22,6 +22,8 @@
 #include "ga/math/saturate.h"
 #include "ga/time/time.h"
 #include "platform/settings.h"
+
+class CMsgBoxPage;
 
 namespace {
 
@@ -88,10 +90,7 @@ bool isTooTired(const CPlayer& player, const SceneConfig& config, int level)
     const auto cost = config.expend.find(static_cast<ESCENELEVEL>(level));
     if (cost == config.expend.end() || player.GetVarInt("VIT_POINT") >= cost->second.VITexpend)
         return false;
-    if (CMsgBoxPage* box = GetPage<CMsgBoxPage>())
-        box->Open(
-            ga::language::GetStringByID(kNoStamina), EMSG_YESNO,
-            [id = config.id, level] { OpenPhysicalBuying(id, level); }, nullptr);
+    Ask(kNoStamina, [id = config.id, level] { OpenPhysicalBuying(id, level); });
     return true;
 }
 
@@ -111,26 +110,12 @@ bool isAnswerDue()
     return request && ga::time::GetCurTime() - request->sentAt < kAnswerMs;
 }
 
-// As if the open request had not been made.
-void withdraw()
-{
-    RoleState& role = GetRoleState();
-    const auto request = std::exchange(role.m_sceneRequest, std::nullopt);
-    if (!request)
-        return;
-    role.m_bEnteringScene = request->wasEntering;
-    if (GetGameState() == E_SPIDERCAVE && request->stateBefore != E_SPIDERCAVE) {
-        SetBasicExerciseScene(0);
-        SetGameState(request->stateBefore);
-    }
-}
-
 void send(const Request& wanted)
 {
     CPlayer* player = GetMainPlayer();
     if (!player || isAnswerDue() || isPunished(wanted.sceneId))
         return;
-    withdraw();
+    WithdrawSceneRequest();
     RoleState& role = GetRoleState();
     role.m_sceneRequest = {ga::time::GetCurTime(), GetGameState(), role.m_bEnteringScene};
     role.m_bEnteringScene = true;
@@ -163,28 +148,25 @@ void send(const Request& wanted)
     }
 }
 
-// The scene that the server has agreed to is built.
-void confirm(const Cmd::tagRequestGoToCopyRoom& answer)
-{
-    CScene& scene = *GetCurrentScene();
-    scene.SetSceneObjectID(answer.sceneobjectid);
-    scene.SetSceneLevel(static_cast<ESCENELEVEL>(answer.level));
-    scene.ResetSceneInfo();
-
-    Cmd::tagEnteredScene entered{};
-    entered.sceneobjectid = answer.sceneobjectid;
-    entered.sceneType = answer.sceneType;
-    entered.hp = GetMainPlayer()->GetHP();
-    entered.mp = GetMainPlayer()->GetMP();
-    SendMsgToServer(entered);
-}
-
 void OnCancelEnterSceneAndOpenPackage()
 {
     OpenPackagePage(0, 0);
 }
 
 }  // namespace
+
+void WithdrawSceneRequest()
+{
+    RoleState& role = GetRoleState();
+    const auto request = std::exchange(role.m_sceneRequest, std::nullopt);
+    if (!request)
+        return;
+    role.m_bEnteringScene = request->wasEntering;
+    if (GetGameState() == E_SPIDERCAVE && request->stateBefore != E_SPIDERCAVE) {
+        SetBasicExerciseScene(0);
+        SetGameState(request->stateBefore);
+    }
+}
 
 void RequestEnterScene(int sceneId, int level, int sceneObjectId, int lineId)
 {
@@ -196,11 +178,9 @@ void RequestEnterScene(int sceneId, int level, int sceneObjectId, int lineId)
     const bool bringsLoot = config && config->ischeckbag && config->isfightmap > 0;
     if (!bringsLoot || player->GetFreePosCountInBags() >= kRoomForLoot)
         return send(request);
-    if (CMsgBoxPage* box = GetPage<CMsgBoxPage>()) {
-        box->Open(
-            ga::language::GetStringByID(kBagNearlyFull), EMSG_YESNO, [request] { send(request); },
-            OnCancelEnterSceneAndOpenPackage, kEnterAnyway, kToTheBag);
-    }
+    ShowMsgBox(ga::language::GetStringByID(kBagNearlyFull), EMSG_YESNO,
+               {.yes = [request] { send(request); }, .no = OnCancelEnterSceneAndOpenPackage},
+               {kEnterAnyway, kToTheBag});
 }
 
 void EnterScene(int sceneId, int level)
@@ -266,36 +246,4 @@ float GetPunishTime(int sceneId)
     const auto& punishments = GetRoleState().m_vecPunishData;
     const auto found = std::ranges::find(punishments, sceneId, &PunishData::id);
     return found == punishments.end() ? 0 : found->seconds;
-}
-
-void HandleRequestGoToCopyRoom(const RecordReader& msg)
-{
-    const auto answer = msg.as<Cmd::tagRequestGoToCopyRoom>();
-    if (CPlayer* player = GetMainPlayer(); player && answer.result != 0 && answer.line != 0) {
-        player->SetLineId(answer.line);
-        platform::settings::setInt("lineid", answer.line);
-    }
-    if (answer.result == 0 || answer.sceneobjectid == 0)
-        return withdraw();
-
-    GameManager::GetInstance()->EnterScene(answer.sceneid, answer.level, [answer] { confirm(answer); });
-}
-
-void HandleChangeScene(const RecordReader& msg)
-{
-    const auto order = msg.as<Cmd::tagChangeScene>();
-    const int sceneId = order.sceneid;
-    if (order.delay == 0)
-        return RequestEnterScene(sceneId, 0, 0, 1);
-    GetMainPlayer()->pushAutoCommand(
-        std::make_unique<ACAutoChangeScene>(sceneId, ga::time::GetCurTime() + order.delay));
-}
-
-void HandleSceneLoadFinshed(const RecordReader& msg)
-{
-    const auto loaded = msg.as<Cmd::tagPlayerLoadingFinished>();
-    const CScene& scene = *GetCurrentScene();
-    CPlayer* player = scene.GetPlayerByID(loaded.id);
-    if (player && loaded.sceneid == static_cast<uint32_t>(scene.GetSceneID()))
-        player->SetVisible(true);
 }

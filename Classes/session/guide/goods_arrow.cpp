@@ -3,8 +3,8 @@
 #include "Classes/data/data_tables.h"
 #include "Classes/data/table_queries.h"
 #include "Classes/session/overlays/overlays.h"
+#include "Classes/session/overlays/world_marks.h"
 #include "Classes/world/game.h"
-#include "Classes/world/view/world_marks.h"
 
 void ShowTakeInBagGoodsArrow(unsigned textId, const std::string& origname)
 {

@@ -2,8 +2,10 @@
 
 #include "Classes/lua/lua_callbacks.h"
 #include "Classes/lua/lua_waits.h"
-#include "Classes/screens/interface.h"
+#include "Classes/openers/interface.h"
+#include "Classes/session/game_manager.h"
 #include "Classes/session/guide/touch_guide.h"
+#include "Classes/world/game.h"
 
 class CGodGirlGuidePage;
 
@@ -38,4 +40,14 @@ void OnFunctionGuideTouch()
 {
     CToLuaScriptMgr::GetInstance()->onfunctionguildtouch();
     LuaCallbackManage::GetInstance()->onfunctionguildtouch();
+}
+
+void ContinueScripts()
+{
+    const bool isCancelled = GameManager::GetInstance()->IsGameInNeedCloseGuideState(true);
+    CToLuaScriptMgr::GetInstance()->Loop(isCancelled);
+    LuaCallbackManage::GetInstance()->Loop(isCancelled, [] {
+        const E_GAMESTATE state = GetGameState();
+        return state == E_CREATEROLE || state == E_SELECTROLE ? nullptr : GetCommonPageScript();
+    });
 }

@@ -28,3 +28,7 @@ private:
 bool OnTouScreen();
 // Tells them that the guide to a new function is gone.
 void OnFunctionGuideTouch();
+
+// Once a frame: whoever has waited long enough goes on. All ends when the game enters a scene or has lost the
+// server. While roles are chosen or made no function is called.
+void ContinueScripts();

@@ -7,24 +7,19 @@
 #include "Classes/data/json.h"
 #include "Classes/lua/lua_callbacks.h"
 #include "Classes/lua/lua_script.h"
-#include "Classes/screens/hud/npctalkboxpage.h"
-#include "Classes/screens/interface.h"
+#include "Classes/openers/hud.h"
+#include "Classes/openers/interface.h"
 #include "Classes/session/game_manager.h"
 #include "ga/language/format_text.h"
 #include "ga/math/util.h"
+
+class NpcTalkBoxPage;
 
 namespace {
 
 constexpr size_t kLongestValue = 255;
 constexpr const char* kClosed = "{\"ret\":-1}";
 constexpr const char* kFailed = "{error=1}";
-
-void openBox(const ScriptState* script, TalkBoxContent& talk)
-{
-    talk.SortTalkBoxValue();
-    if (NpcTalkBoxPage* box = GetPage<NpcTalkBoxPage>())
-        box->TalkBoxEx(script, talk);
-}
 
 TalkBoxContent readTable(lua_State* L)
 {
@@ -112,7 +107,8 @@ const std::string* TalkBoxContent::findValue(const std::string& label) const
 
 luaYieldTalBox::luaYieldTalBox(lua_State* L) : m_talk(readTable(L))
 {
-    openBox(&ScriptState::of(L), m_talk);
+    m_talk.SortTalkBoxValue();
+    OpenTalkBox(&ScriptState::of(L), m_talk);
 }
 
 void luaYieldTalBox::ontalboxselected(const std::string& label)
@@ -147,7 +143,8 @@ void g_talkbox(const std::string& json, const std::string& function, const std::
     if (!object.isObject() || GameManager::GetInstance()->IsGameInNeedCloseGuideState(true))
         return;
     TalkBoxContent talk = readJson(object);
-    openBox(nullptr, talk);
+    talk.SortTalkBoxValue();
+    OpenTalkBox(nullptr, talk);
     auto callback = std::make_unique<tagtalkbox>(std::move(talk));
     callback->setcallbackfunction(function, "");
     LuaCallbackManage::GetInstance()->addtocallbacklist(std::move(callback));

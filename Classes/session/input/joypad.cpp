@@ -5,7 +5,7 @@
 #include <utility>
 
 #include "Classes/openers/hud.h"
-#include "Classes/screens/interface.h"
+#include "Classes/openers/interface.h"
 #include "Classes/session/game_manager.h"
 #include "ga/graphics/graphics.h"
 #include "ga/graphics/quad.h"

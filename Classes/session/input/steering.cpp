@@ -1,6 +1,6 @@
 #include "Classes/session/input/steering.h"
 
-#include "Classes/screens/interface.h"
+#include "Classes/openers/interface.h"
 #include "Classes/session/input/joypad.h"
 #include "Classes/session/input/touch_input.h"
 #include "Classes/session/overlays/pointers.h"

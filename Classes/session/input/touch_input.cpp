@@ -1,14 +1,14 @@
 #include "Classes/session/input/touch_input.h"
 
+#include "Classes/kit/page.h"
+#include "Classes/openers/channel_sdk.h"
 #include "Classes/openers/hud.h"
-#include "Classes/screens/hud/guide_pages.h"
-#include "Classes/screens/interface.h"
-#include "Classes/session/channel_sdk.h"
+#include "Classes/openers/interface.h"
+#include "Classes/openers/notices.h"
 #include "Classes/session/game_manager.h"
 #include "Classes/session/guide/guide_waits.h"
 #include "Classes/session/guide/touch_guide.h"
 #include "Classes/session/input/steering.h"
-#include "Classes/session/notices.h"
 #include "Classes/world/ai/path_astar.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
@@ -59,19 +59,12 @@ void queue(TouchEventType type, std::span<const Touch> touches = {})
     Manager::GetInstance().PushTouchesEvent(event);
 }
 
-// While she speaks, touches only make her go on.
-bool isGuideLadyShown()
-{
-    const CLaddyGuidePage* lady = GetPage<CLaddyGuidePage>();
-    return lady && lady->IsArmed();
-}
-
 // Whether a finger that is there may reach the screens.
 bool guidesAllow(platform::Point point)
 {
     const TouchGuide& guide = GetTouchGuide();
     if (!guide.m_bGuideState)
-        return !isGuideLadyShown();
+        return !IsGuideLadyShown();
     return !guide.m_bGuideForce || guide.Contains(point);
 }
 
@@ -182,7 +175,7 @@ bool TouchInput::ended(const Touch& touch)
         scene->OnClickScene(end.x, end.y);
     if (GetTouchGuide().m_bGuideState)
         return endInGuide(tap, end);
-    if (isGuideLadyShown()) {
+    if (IsGuideLadyShown()) {
         OnTouScreen();
         return false;
     }

@@ -2,6 +2,7 @@
 #include "Classes/data/client_defaults.h"
 #include "Classes/net/records/login.h"
 #include "Classes/net/session_cipher.h"
+#include "Classes/openers/stages.h"
 #include "Classes/session/game_manager.h"
 #include "Classes/session/login/device_texts.h"
 #include "Classes/session/login/login_info.h"
@@ -231,4 +232,12 @@ bool GameManager::enterGameServer()
     // The server knows the key from the record itself, which goes out in clear.
     installSessionKey(Cmd::text(check.token));
     return true;
+}
+
+void GameManager::acceptedByServer(uint32_t serverTime)
+{
+    m_serverClock.set(serverTime);
+    m_serverClock.restartWatch();
+    bIsConnect = true;
+    ResetSceneFlash();
 }

@@ -3,16 +3,16 @@
 #include "Classes/net/records/login.h"
 #include "Classes/net/records/session.h"
 #include "Classes/net/session_cipher.h"
+#include "Classes/openers/common.h"
+#include "Classes/openers/interface.h"
+#include "Classes/openers/message_box.h"
+#include "Classes/openers/notices.h"
 #include "Classes/openers/social.h"
-#include "Classes/screens/common/msgboxpage.h"
-#include "Classes/screens/common/waitingpage.h"
-#include "Classes/screens/interface.h"
 #include "Classes/session/game_manager.h"
 #include "Classes/session/guide/touch_guide.h"
 #include "Classes/session/login/device_texts.h"
 #include "Classes/session/login/login_info.h"
 #include "Classes/session/login/return_roads.h"
-#include "Classes/session/notices.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
 #include "Classes/world/request_log.h"
@@ -21,6 +21,8 @@
 #include "platform/clock.h"
 
 class CChatRoomPage;
+class CMsgBoxPage;
+class CWaitingPage;
 
 namespace {
 
@@ -29,15 +31,12 @@ enum Text {
     kNotReconnected = 68,
     kReconnect = 70,
     kGiveUp = 71,
-    kClientOffline = 11527,
     kReconnecting = 180070,
 };
 
 constexpr uint32_t kGraceSeconds = 10;
 constexpr uint32_t kFailures = 3;
 constexpr uint32_t kAnswerMs = 8000;
-constexpr int32_t kAccepted = 1;
-constexpr int32_t kRefused = -1;
 
 // Until then, by the server's calendar, nobody is asked whether to reconnect.
 uint32_t g_connectLast = 0;
@@ -47,9 +46,8 @@ uint32_t g_tokenShownAt = 0;
 void askWhetherToReconnect()
 {
     const int question = ClosePage<CWaitingPage>() ? kNotReconnected : kLinkBroke;
-    if (CMsgBoxPage* box = GetPage<CMsgBoxPage>())
-        box->Open(ga::language::GetStringByID(question), EMSG_YESNO, OnReconnectGameLogic,
-                  OnReturnVerstionUpdate, kReconnect, kGiveUp);
+    ShowMsgBox(ga::language::GetStringByID(question), EMSG_YESNO,
+               {.yes = OnReconnectGameLogic, .no = OnReturnVerstionUpdate}, {kReconnect, kGiveUp});
 }
 
 Cmd::tagTokenReconnection reconnection(const GameManager& manager)
@@ -106,8 +104,7 @@ void GameManager::CheckAndConnnectLogin()
 
 void OnReconnectGameLogic()
 {
-    if (CWaitingPage* page = GetPage<CWaitingPage>())
-        page->Open(nullptr, kReconnecting);
+    ShowWaiting(kReconnecting);
     const auto& server = versionupdate::GetLogicServerInfo();
     ga::net::ClientConnect& link = *GameManager::GetInstance()->m_pClientConnect;
     link.SetServerAddr(server.address, server.port, false);
@@ -130,34 +127,11 @@ void OnReturnVerstionUpdate()
     SERVERUPKEEP();
 }
 
-void HandleTokenReconnection(const RecordReader& msg)
+void OnReconnected(uint32_t serverTime)
 {
     GameManager& manager = *GameManager::GetInstance();
-    const auto answer = msg.as<Cmd::tagTokenReconnection>();
-    ga::net::g_waitReconnectReponseState = false;
-    if (answer.result == kAccepted) {
-        manager.acceptedByServer(answer.serverTime);
-        g_connectCount = 0;
-        if (g_connectLast < manager.GetServiceTimeUN())
-            g_connectLast = manager.GetServiceTimeUN() + kGraceSeconds;
-    } else if (answer.result == kRefused)
-        OnReturnVerstionUpdate();
-}
-
-void HandleClientOffline(const RecordReader&)
-{
-    ClearAllSceneGuide();
-    if (CPlayer* player = GetMainPlayer()) {
-        player->SetCamp(kCampPeaceful);
-        player->BeginCannotMove(-1);
-    }
-    if (CScene* scene = GetCurrentScene())
-        scene->Sleep(-1);
-    ShowMessage(kClientOffline, SERVERUPKEEP);
-}
-
-void HandleCheatReport(const RecordReader& msg)
-{
-    if (msg.as<Cmd::tagCheatReport>().verdict == 1)
-        SERVERUPKEEP();
+    manager.acceptedByServer(serverTime);
+    g_connectCount = 0;
+    if (g_connectLast < manager.GetServiceTimeUN())
+        g_connectLast = manager.GetServiceTimeUN() + kGraceSeconds;
 }

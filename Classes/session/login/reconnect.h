@@ -2,8 +2,13 @@
 // and shows the server the token again. After three failures the start-up begins anew.
 #pragma once
 
+#include <cstdint>
+
 // Starts to connect; also the answer of the message box.
 void OnReconnectGameLogic();
 
 // Once a frame: a server that doesn't answer for 8 seconds counts as a failure.
 void WatchReconnection();
+
+// The game server has taken the player back.
+void OnReconnected(uint32_t serverTime);

@@ -8,17 +8,12 @@ void OnReturnVerstionUpdate();
 // The same after somebody else has logged in with the account.
 void OnYseOtherAccountLogin();
 
-// Clears the screens of what they know of the role that played last.
-void ForgetLastRole();
 // To the login, with its controls in sight.
 void ReturnLogin();
 // The same after the game server refused the player.
 void QuitLogS();
 // The same, and out of the channel's account.
 void BackLogin();
-// Has the page of the login take another try, after one that led nowhere.
-void ShowLoginControls();
-
 // Leads a player who is choosing a role to the login when the server is gone. In a scene the game connects
 // anew.
 void NetworkDisconnection();

@@ -2,13 +2,16 @@
 
 #include "Classes/kit/by_layout.h"
 #include "Classes/openers/equipment.h"
-#include "Classes/screens/interface.h"
-#include "Classes/screens/page_classes.h"
+#include "Classes/openers/interface.h"
 #include "Classes/session/overlays/measures.h"
 #include "Classes/session/overlays/overlays.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
 #include "ga/ui/control.h"
+
+class CGoodDesc2Page;
+class CPackagePage;
+class CXiangQianPage;
 
 namespace {
 

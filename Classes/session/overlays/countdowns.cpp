@@ -1,13 +1,15 @@
 #include "Classes/session/overlays/countdowns.h"
 
-#include "Classes/screens/interface.h"
-#include "Classes/screens/page_classes.h"
+#include "Classes/openers/interface.h"
 #include "Classes/session/overlays/measures.h"
 #include "Classes/session/overlays/overlays.h"
 #include "Classes/world/game.h"
 #include "Classes/world/view/view.h"
 #include "ga/language/format_text.h"
 #include "ga/math/util.h"
+
+class CBaWangCaculatePage;
+class CMsgBoxPage;
 
 using ga::language::formatText;
 using ga::time::GetCurTime;

@@ -1,8 +1,7 @@
 #include "Classes/session/overlays/goods_drop.h"
 
 #include "Classes/data/data_tables.h"
-#include "Classes/screens/interface.h"
-#include "Classes/screens/page_classes.h"
+#include "Classes/openers/interface.h"
 #include "Classes/session/overlays/measures.h"
 #include "Classes/session/overlays/overlays.h"
 #include "Classes/world/game.h"
@@ -13,6 +12,12 @@
 #include "ga/language/format_text.h"
 #include "ga/math/saturate.h"
 #include "ga/ui/control.h"
+
+class CGemcombiningpage;
+class CHighLadderChallengePage;
+class CLiBaoOpenPage;
+class CMainBarPage;
+class CTheArenaRewardPage;
 
 namespace {
 

@@ -3,12 +3,17 @@
 #include <cmath>
 
 #include "Classes/data/data_tables.h"
-#include "Classes/screens/interface.h"
-#include "Classes/screens/page_classes.h"
+#include "Classes/openers/interface.h"
 #include "Classes/session/overlays/measures.h"
 #include "Classes/session/overlays/overlays.h"
 #include "ga/language/format_text.h"
 #include "ga/math/saturate.h"
+
+class CPackagePage;
+class CUnionHallPage;
+class CWingInfo;
+class CWingMain;
+class CWingUpdate;
 
 using ga::language::formatText;
 using ga::language::GetStringByID;

@@ -1,6 +1,6 @@
 // An object's own script.
 #include "Classes/lua/lua_script.h"
-#include "Classes/script/packages.h"
+#include "Classes/lua/packages.h"
 #include "Classes/world/objects/game_object.h"
 #include "ga/time/time.h"
 

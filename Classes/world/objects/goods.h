@@ -7,8 +7,8 @@
 #include <string>
 #include <string_view>
 
+#include "Classes/data/good_property.h"
 #include "Classes/world/actor/shape.h"
-#include "Classes/world/objects/good_property.h"
 
 class Json;
 class RoleSource;

@@ -1,7 +1,7 @@
 // An item in a scene: it drops, lies under its label, and is picked up.
 #include <cmath>
 
-#include "Classes/session/notices.h"
+#include "Classes/openers/notices.h"
 #include "Classes/world/actor/overlay/overlay_paint.h"
 #include "Classes/world/game.h"
 #include "Classes/world/model_drawing.h"

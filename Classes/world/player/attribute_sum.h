@@ -4,7 +4,7 @@
 
 #include <vector>
 
-#include "Classes/world/objects/good_property.h"
+#include "Classes/data/good_property.h"
 #include "Classes/world/player/player_records.h"
 #include "Classes/world/rules/role/wings.h"
 

@@ -2,7 +2,7 @@
 
 #include <cmath>
 
-#include "Classes/session/entry/scene_entry.h"
+#include "Classes/openers/scene_entry.h"
 #include "Classes/world/actor/monster.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"

@@ -6,7 +6,7 @@
 #include "Classes/data/table_queries.h"
 #include "Classes/data/text_tools.h"
 #include "Classes/net/records/player.h"
-#include "Classes/session/notices.h"
+#include "Classes/openers/notices.h"
 #include "Classes/world/game.h"
 #include "Classes/world/objects/goods.h"
 #include "Classes/world/player/player.h"

@@ -1,6 +1,6 @@
 // A player and the others: friends, mails, team and union.
 #include "Classes/data/data_tables.h"
-#include "Classes/session/notices.h"
+#include "Classes/openers/notices.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
 #include "Classes/world/world_ui.h"

@@ -1,8 +1,8 @@
 // A player in the modes of play: stages, the endless tower, caves, mines, idle hunting and the ladder.
 #include "Classes/data/data_tables.h"
 #include "Classes/net/records/player.h"
-#include "Classes/session/entry/scene_entry.h"
-#include "Classes/session/notices.h"
+#include "Classes/openers/notices.h"
+#include "Classes/openers/scene_entry.h"
 #include "Classes/world/ai/auto_fight.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"

@@ -1,4 +1,4 @@
-// The plain records that a player is made of. The packed ones also travel over the wire.
+// The plain records that a player is made of. Those that also travel over the wire come from the messages.
 #pragma once
 
 #include <array>
@@ -7,6 +7,8 @@
 #include <set>
 #include <string>
 #include <vector>
+
+#include "Classes/net/records/player_parts.h"
 
 // What a player has beside the properties of every actor.
 struct tagPlayerProperty {
@@ -164,16 +166,6 @@ struct tagMapFinishItem {
 
 // --- Titles and achievements
 
-struct [[gnu::packed]] stUseTitle {
-    static constexpr int32_t kWorn = 1;
-
-    int32_t time = 0;
-    char title[128]{};
-    int32_t state = 0;
-    int32_t type = 0;  // only one title of a type is worn
-};
-static_assert(sizeof(stUseTitle) == 140);
-
 struct stAchStep {
     int index = 0;
     int curStep = 0;
@@ -208,30 +200,6 @@ struct s_friend {
     int power = 0;
 };
 
-struct [[gnu::packed]] stUnionPlayerInfo {
-    int32_t m_nUnionID = 0;
-    char m_szUnionName[128]{};
-    int32_t m_nUnionLogo = 0;
-    int32_t m_nUnionPosition = 0;
-    int32_t m_nUnionClass = 0;
-    int32_t m_nUnionDegree = 0;
-    int32_t m_nUnionNameFormat = 0;  // 1: a training union, named by its degree and class
-};
-static_assert(sizeof(stUnionPlayerInfo) == 152);
-
-// The head of a mail.
-struct [[gnu::packed]] stMailTitle {
-    uint32_t id = 0;
-    char unused[32]{};
-    char title[64]{};
-    uint32_t firstTime = 0;  // Unix seconds
-    uint32_t secondTime = 0;
-    uint32_t readState = 0;  // 0: new
-    uint32_t unused2 = 0;
-    uint32_t goodsState = 0;  // 1: there is something to take
-};
-static_assert(sizeof(stMailTitle) == 120);
-
 // What goes with a mail.
 struct accessinfo {
     int kind = 0;  // 1 and 2: an amount of a currency; 3: an item
@@ -251,20 +219,6 @@ struct client_tagInviteCode {
 };
 
 // --- Rewards
-
-// What an arena fight brought.
-struct [[gnu::packed]] sArenaReocrd {
-    int32_t points = 0;
-    int32_t money = 0;
-    int32_t honour = 0;
-    int32_t firstCount = 0;
-    int32_t secondCount = 0;
-    char unused[32]{};
-    char firstGoods[64]{};
-    char secondGoods[64]{};
-    char unused2[8]{};
-};
-static_assert(sizeof(sArenaReocrd) == 188);
 
 struct ChargeBoxInfo {
     int boxId = 0;

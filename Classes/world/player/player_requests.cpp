@@ -6,7 +6,7 @@
 #include "Classes/lua/lua_script.h"
 #include "Classes/net/records/combat.h"
 #include "Classes/net/records/requests.h"
-#include "Classes/session/notices.h"
+#include "Classes/openers/notices.h"
 #include "Classes/world/game.h"
 #include "Classes/world/objects/goods.h"
 #include "Classes/world/player/player.h"

@@ -1,5 +1,4 @@
 // What the view needs to know of the main player and his scene.
-#include "Classes/session/input/steering.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
 #include "Classes/world/scene/scene.h"
@@ -19,9 +18,8 @@ std::optional<SceneRange> sceneRange()
 
 float speedAlongScene(CPlayer& player)
 {
-    const Joystick::Directions keys = GetKeyDirections(player);
-    const bool isSlanted =
-        std::abs(player.GetBeginPos().y - player.GetEndPos().y) > 0.02f || keys.up || keys.down;
+    const auto& [left, right, up, down] = player.m_keys.state;
+    const bool isSlanted = std::abs(player.GetBeginPos().y - player.GetEndPos().y) > 0.02f || up || down;
     return player.GetXSpeed() * (!player.IsArrive() && isSlanted ? kSlantedShare : 1);
 }
 

@@ -5,10 +5,10 @@
 
 #include "Classes/data/client_defaults.h"
 #include "Classes/lua/lua_waits.h"
+#include "Classes/lua/packages.h"
 #include "Classes/lua/script_texts.h"
 #include "Classes/lua/written_call.h"
 #include "Classes/net/records/session.h"
-#include "Classes/script/packages.h"
 #include "Classes/session/game_manager.h"
 #include "Classes/session/login/login_info.h"
 #include "ga/console/console.h"

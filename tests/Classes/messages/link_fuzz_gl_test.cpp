@@ -6,8 +6,9 @@
 
 #include <random>
 
+#include "Classes/messages/dispatch.h"
 #include "Classes/net/records/session.h"
-#include "Classes/session/entry/scene_entry.h"
+#include "Classes/openers/scene_entry.h"
 #include "Classes/session/game_manager.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
@@ -23,11 +24,11 @@ class FrameMaker {
 public:
     explicit FrameMaker(unsigned seed) : random_(seed)
     {
-        for (const auto& [number, row] : GameManager::GetInstance()->m_messages.game)
+        for (const auto& [number, row] : GetMessageTables().game)
             seeds_.push_back(start(Cmd::tagGameMsg(number), row));
-        for (const auto& [number, row] : GameManager::GetInstance()->m_messages.extended)
+        for (const auto& [number, row] : GetMessageTables().extended)
             seeds_.push_back(start(Cmd::tagGameMsgEx(number), row));
-        for (const auto& [number, row] : GameManager::GetInstance()->m_messages.login)
+        for (const auto& [number, row] : GetMessageTables().login)
             loginSeeds_.push_back(start(Cmd::tagLoginMsg(number), row));
     }
 

@@ -3,6 +3,7 @@
 #include <cmath>
 #include <limits>
 
+#include "Classes/messages/dispatch.h"
 #include "Classes/net/client_connect.h"
 #include "Classes/session/game_manager.h"
 #include "Classes/world/game.h"
@@ -45,9 +46,9 @@ void MessageFuzz::restart()
         hear(record);
         manager->msgParse(record);
     });
-    for (const auto& [number, row] : manager->m_messages.game)
+    for (const auto& [number, row] : GetMessageTables().game)
         messages_[{number, 0}].leastLength = row.leastLength;
-    for (const auto& [number, row] : manager->m_messages.extended)
+    for (const auto& [number, row] : GetMessageTables().extended)
         messages_[{Cmd::kExtendedMessage, number}].leastLength = row.leastLength;
     messages_.erase({Cmd::kExtendedMessage, 0});
 }

@@ -1,6 +1,7 @@
 #include <chrono>
 #include <thread>
 
+#include "Classes/messages/dispatch.h"
 #include "Classes/net/records/session.h"
 #include "Classes/session/game_manager.h"
 #include "Classes/world/game.h"
@@ -40,9 +41,9 @@ struct MessagesTest : testing::Test {
 
 TEST_F(MessagesTest, ReachTheirHandlerOrNobody)
 {
-    keep(manager->m_messages.game, 200);
-    keep(manager->m_messages.extended, 312);
-    keep(manager->m_messages.login, 4);
+    keep(GetMessageTables().game, 200);
+    keep(GetMessageTables().extended, 312);
+    keep(GetMessageTables().login, 4);
 
     RecordWriter game(Cmd::tagGameMsg(200)), shortGame(Cmd::tagGameMsg(200)), unknown(Cmd::tagGameMsg(8));
     parse(game.add(1));
@@ -88,7 +89,7 @@ RecordWriter fragment(int index, bool last, uint32_t id, uint32_t count, std::st
 
 TEST_F(MessagesTest, AreJoinedFromFragmentsInAnyOrder)
 {
-    keep(manager->m_messages.game, 200);
+    keep(GetMessageTables().game, 200);
     RecordWriter first = fragment(0, false, 5, 10, "one,"), second = fragment(1, false, 5, 20, "two,"),
                  third = fragment(2, true, 5, 30, "three"), again = fragment(0, false, 5, 1, "ONE,"),
                  only = fragment(0, true, 6, 7, "alone");
@@ -111,7 +112,7 @@ TEST_F(MessagesTest, AreJoinedFromFragmentsInAnyOrder)
 
 TEST_F(MessagesTest, AreJoinedWhenEveryFrameIsPadded)
 {
-    keep(manager->m_messages.game, 200);
+    keep(GetMessageTables().game, 200);
     const std::pair<std::string, std::string> cases[] = {{"one,", "three"}, {"a\0\0"s, "bc\0\0\0"s}};
     for (const auto& [start, end] : cases) {
         RecordWriter first = fragment(0, false, 5, 1, start), last = fragment(1, true, 5, 2, end);
@@ -124,7 +125,7 @@ TEST_F(MessagesTest, AreJoinedWhenEveryFrameIsPadded)
 
 TEST_F(MessagesTest, AreDroppedWhenTheirFragmentsPileUp)
 {
-    keep(manager->m_messages.game, 200);
+    keep(GetMessageTables().game, 200);
     const auto receive = [this](int index, bool last, uint32_t id, size_t megabytes) {
         RecordWriter record = fragment(index, last, 100 + id, 1, std::string(megabytes << 20, 'x'));
         parse(record);
@@ -142,7 +143,7 @@ TEST_F(MessagesTest, AreDroppedWhenTheirFragmentsPileUp)
 
 TEST_F(MessagesTest, AreDroppedWhenTheirFragmentsLie)
 {
-    keep(manager->m_messages.game, 200);
+    keep(GetMessageTables().game, 200);
     auto lying = [](int index, bool last, uint32_t length, uint16_t countOffset) {
         RecordWriter record = fragment(index, last, 9, 1, "payload");
         std::memcpy(&record.bytes()[7], &length, sizeof length);
@@ -166,7 +167,7 @@ TEST_F(MessagesTest, AreDroppedWhenTheirFragmentsLie)
 
 TEST_F(MessagesTest, AreForgottenWhenTheyStayIncomplete)
 {
-    keep(manager->m_messages.game, 200);
+    keep(GetMessageTables().game, 200);
     const auto receive = [this](int index, bool last, uint32_t id) {
         RecordWriter record = fragment(index, last, id, 1, "part");
         parse(record);

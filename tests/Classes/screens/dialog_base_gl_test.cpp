@@ -1,7 +1,7 @@
 #include "Classes/data/client_defaults.h"
 #include "Classes/lua/lua_script.h"
+#include "Classes/lua/packages.h"
 #include "Classes/screens/dialog_base.h"
-#include "Classes/script/packages.h"
 #include "Classes/session/game_manager.h"
 #include "ga/graphics/graphics.h"
 #include "ga/language/language.h"

@@ -6,7 +6,7 @@
 #include <functional>
 #include <sstream>
 
-#include "Classes/screens/interface.h"
+#include "Classes/openers/interface.h"
 #include "host/server/realm.h"
 #include "platform/files.h"
 #include "tests/support/fuzzed_game.h"

@@ -8,7 +8,7 @@
 #include <set>
 
 #include "Classes/lua/lua_script.h"
-#include "Classes/script/packages.h"
+#include "Classes/lua/packages.h"
 #include "Classes/world/actor/monster.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"

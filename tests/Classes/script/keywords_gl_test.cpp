@@ -1,7 +1,7 @@
 // The screens that scripts open, by keyword or by a function of their own.
 #include "Classes/kit/by_layout.h"
 #include "Classes/lua/lua_script.h"
-#include "Classes/screens/interface.h"
+#include "Classes/openers/interface.h"
 #include "Classes/world/game.h"
 #include "tests/support/played_track.h"
 

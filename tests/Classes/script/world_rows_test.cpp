@@ -4,6 +4,7 @@
 #include "Classes/lua/lua_waits.h"
 #include "Classes/net/records/activities.h"
 #include "Classes/net/records/requests.h"
+#include "Classes/session/guide/guide_waits.h"
 #include "Classes/session/requests.h"
 #include "Classes/world/ai/auto_fight.h"
 #include "Classes/world/game.h"
@@ -37,8 +38,7 @@ struct WorldRows : testing::Test, Fight {
     {
         for (int i = 0; i < count; ++i) {
             world.frame();
-            CToLuaScriptMgr::GetInstance()->Loop();
-            LuaCallbackManage::GetInstance()->Loop();
+            ContinueScripts();
         }
     }
 

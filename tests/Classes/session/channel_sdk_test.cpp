@@ -1,4 +1,4 @@
-#include "Classes/session/channel_sdk.h"
+#include "Classes/openers/channel_sdk.h"
 
 #include <map>
 

@@ -1,6 +1,7 @@
 // The small server's world, asked over the game's link; what it answers is kept from the game's handlers.
 #include "Classes/data/json.h"
 #include "Classes/lua/lua_script.h"
+#include "Classes/messages/dispatch.h"
 #include "Classes/net/playerinfo.pb.h"
 #include "Classes/net/records/login.h"
 #include "Classes/net/records/requests.h"
@@ -29,7 +30,7 @@ protected:
             g_heard[msg.as<Cmd::t_NullCmd>().byParam].emplace_back(msg.bytes().begin(), msg.bytes().end());
         };
         for (const int number : {5, 6, 9, 11, 13, 15, 21, 24, 26, 36, 63})
-            GameManager::GetInstance()->m_messages.game[number] = {keep, "", 0, 17};
+            GetMessageTables().game[number] = {keep, "", 0, 17};
     }
 
     template <class Record>

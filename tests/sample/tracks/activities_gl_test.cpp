@@ -1,4 +1,4 @@
-#include "Classes/screens/interface.h"
+#include "Classes/openers/interface.h"
 #include "Classes/screens/tasks/activitypage.h"
 #include "Classes/screens/tasks/dailychargeactivitypage.h"
 #include "Classes/world/game.h"

@@ -3,7 +3,7 @@
 
 #include "Classes/lua/lua_script.h"
 #include "Classes/net/records/modes.h"
-#include "Classes/screens/interface.h"
+#include "Classes/openers/interface.h"
 #include "Classes/screens/modes/bosses/summonbosspage.h"
 #include "Classes/screens/modes/bosses/worldbosspage.h"
 #include "Classes/screens/modes/fightstagepage.h"

@@ -3,7 +3,7 @@
 
 #include "Classes/net/records/ranks.h"
 #include "Classes/net/records/session.h"
-#include "Classes/screens/interface.h"
+#include "Classes/openers/interface.h"
 #include "Classes/screens/modes/events/thousandkillpage.h"
 #include "Classes/screens/modes/thechartspage.h"
 #include "Classes/world/game.h"

@@ -2,7 +2,7 @@
 
 #include "Classes/net/records/chat.h"
 #include "Classes/net/records/voice.h"
-#include "Classes/screens/interface.h"
+#include "Classes/openers/interface.h"
 #include "Classes/screens/social/chat/chatpage.h"
 #include "Classes/screens/social/chat/chatroompage.h"
 #include "Classes/screens/social/chat/redpacketnotifypage.h"

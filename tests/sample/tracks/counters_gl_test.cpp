@@ -1,5 +1,5 @@
+#include "Classes/openers/interface.h"
 #include "Classes/openers/shops.h"
-#include "Classes/screens/interface.h"
 #include "Classes/screens/shop/newshouchongpage.h"
 #include "Classes/screens/shop/shopconvertpage.h"
 #include "Classes/screens/shop/shoppingblackpage.h"

@@ -2,7 +2,7 @@
 #include <gmock/gmock.h>
 
 #include "Classes/lua/lua_script.h"
-#include "Classes/screens/interface.h"
+#include "Classes/openers/interface.h"
 #include "Classes/screens/modes/bosses/beatingmasterplannerpage.h"
 #include "Classes/screens/modes/bosses/elitebosspage.h"
 #include "Classes/world/game.h"

@@ -1,12 +1,12 @@
 #include <gmock/gmock.h>
 
 #include "Classes/openers/equipment.h"
+#include "Classes/openers/interface.h"
 #include "Classes/screens/bag/goodssellinfopage.h"
 #include "Classes/screens/equipment/chongxingpage.h"
 #include "Classes/screens/equipment/equipcombinpage.h"
 #include "Classes/screens/equipment/equipinheritpage.h"
 #include "Classes/screens/equipment/qianghuapage.h"
-#include "Classes/screens/interface.h"
 #include "Classes/world/game.h"
 #include "Classes/world/objects/goods.h"
 #include "Classes/world/player/player.h"

@@ -7,7 +7,7 @@
 #include <cstring>
 
 #include "Classes/data/data_tables.h"
-#include "Classes/session/entry/scene_entry.h"
+#include "Classes/openers/scene_entry.h"
 #include "Classes/world/actor/monster.h"
 #include "Classes/world/game.h"
 #include "Classes/world/objects/goods.h"

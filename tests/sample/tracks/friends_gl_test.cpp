@@ -1,7 +1,7 @@
 #include "Classes/data/json.h"
 #include "Classes/net/records/invites.h"
 #include "Classes/net/records/social.h"
-#include "Classes/screens/interface.h"
+#include "Classes/openers/interface.h"
 #include "Classes/screens/social/chat/chatroompage.h"
 #include "Classes/screens/social/friends/addfriendpage.h"
 #include "Classes/screens/social/friends/friendpage.h"

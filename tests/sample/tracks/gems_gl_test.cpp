@@ -2,12 +2,12 @@
 
 #include "Classes/net/records/requests.h"
 #include "Classes/openers/equipment.h"
+#include "Classes/openers/interface.h"
 #include "Classes/screens/equipment/equipleveluppage.h"
 #include "Classes/screens/equipment/stonecompose.h"
 #include "Classes/screens/equipment/titlepage.h"
 #include "Classes/screens/equipment/washrefinepage.h"
 #include "Classes/screens/equipment/xiangqianpage.h"
-#include "Classes/screens/interface.h"
 #include "Classes/world/game.h"
 #include "Classes/world/objects/goods.h"
 #include "Classes/world/player/player.h"

@@ -1,5 +1,5 @@
 #include "Classes/net/records/unions.h"
-#include "Classes/screens/interface.h"
+#include "Classes/openers/interface.h"
 #include "Classes/screens/social/unions/gameunionlistpage.h"
 #include "Classes/screens/social/unions/mygameunioninfopage.h"
 #include "Classes/screens/social/unions/mytrainunioninfopage.h"

@@ -5,7 +5,7 @@
 
 #include "Classes/net/records/escort.h"
 #include "Classes/net/records/hunt.h"
-#include "Classes/screens/interface.h"
+#include "Classes/openers/interface.h"
 #include "Classes/screens/modes/events/suppliesplunderedpage.h"
 #include "Classes/screens/modes/events/suppliestoescortpage.h"
 #include "Classes/world/game.h"

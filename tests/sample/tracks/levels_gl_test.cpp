@@ -5,7 +5,7 @@
 #include "Classes/net/records/fight.h"
 #include "Classes/net/records/modes.h"
 #include "Classes/net/records/rewards.h"
-#include "Classes/screens/interface.h"
+#include "Classes/openers/interface.h"
 #include "Classes/screens/modes/events/guajirewardpage.h"
 #include "Classes/screens/modes/trials/testplacepage.h"
 #include "Classes/screens/stages/map/worldmappage.h"

@@ -1,6 +1,6 @@
 #include "Classes/net/records/mail.h"
+#include "Classes/openers/interface.h"
 #include "Classes/openers/social.h"
-#include "Classes/screens/interface.h"
 #include "Classes/screens/social/friends/maillistpage.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"

@@ -5,7 +5,7 @@
 
 #include "Classes/net/records/mining.h"
 #include "Classes/net/records/salary.h"
-#include "Classes/screens/interface.h"
+#include "Classes/openers/interface.h"
 #include "Classes/screens/modes/events/miningpage1.h"
 #include "Classes/screens/salary/salarymsg.h"
 #include "Classes/world/game.h"

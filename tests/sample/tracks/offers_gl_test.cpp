@@ -1,7 +1,7 @@
 #include <algorithm>
 #include <string_view>
 
-#include "Classes/screens/interface.h"
+#include "Classes/openers/interface.h"
 #include "Classes/screens/tasks/luckydrawpage.h"
 #include "Classes/screens/tasks/sevendaysgiftpage.h"
 #include "Classes/world/game.h"

@@ -2,7 +2,7 @@
 #include <gmock/gmock.h>
 
 #include "Classes/lua/lua_script.h"
-#include "Classes/screens/interface.h"
+#include "Classes/openers/interface.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
 #include "tests/support/played_track.h"

@@ -3,8 +3,8 @@
 
 #include "Classes/data/json.h"
 #include "Classes/net/records/duels.h"
+#include "Classes/openers/interface.h"
 #include "Classes/openers/modes.h"
-#include "Classes/screens/interface.h"
 #include "Classes/screens/modes/arena/thearenadirectpage.h"
 #include "Classes/screens/modes/arena/thearenafightpreparepage.h"
 #include "Classes/session/game_manager.h"

@@ -1,7 +1,7 @@
 #include "Classes/lua/lua_script.h"
+#include "Classes/openers/interface.h"
 #include "Classes/openers/tasks.h"
 #include "Classes/screens/hud/mainbarpage.h"
-#include "Classes/screens/interface.h"
 #include "Classes/screens/tasks/achievementguidepage.h"
 #include "Classes/screens/tasks/giftbaglistpage.h"
 #include "Classes/screens/tasks/libaoopenpage.h"

@@ -3,7 +3,7 @@
 
 #include "Classes/lua/lua_script.h"
 #include "Classes/net/records/fight.h"
-#include "Classes/screens/interface.h"
+#include "Classes/openers/interface.h"
 #include "Classes/screens/stages/panel/daojishipage.h"
 #include "Classes/screens/stages/results/scorepage.h"
 #include "Classes/world/game.h"

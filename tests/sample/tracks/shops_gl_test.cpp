@@ -1,7 +1,8 @@
+#include "Classes/messages/dispatch.h"
 #include "Classes/net/records/shops.h"
+#include "Classes/openers/interface.h"
 #include "Classes/openers/shops.h"
 #include "Classes/openers/tasks.h"
-#include "Classes/screens/interface.h"
 #include "Classes/screens/shop/praypage.h"
 #include "Classes/screens/shop/shoppingmallpage.h"
 #include "Classes/screens/shop/vippage.h"
@@ -37,7 +38,7 @@ protected:
     template <class Record>
     void receive(const Record& record)
     {
-        GameManager::GetInstance()->m_messages.dispatch(RecordWriter(record).bytes(), 1);
+        GetMessageTables().dispatch(RecordWriter(record).bytes(), 1);
     }
     static CShoppingMallPage& mall() { return *GetPage<CShoppingMallPage>(); }
     static Cmd::tagReqBuyProduct order(uint32_t product, float price)
@@ -56,8 +57,7 @@ protected:
         Cmd::tagBless answer{};
         answer.type = Cmd::tagBless::kOften;
         answer.count = claimed;
-        GameManager::GetInstance()->m_messages.dispatch(
-            RecordWriter(answer).add(Cmd::tagBless::Result{700, 0, 1}).bytes(), 1);
+        GetMessageTables().dispatch(RecordWriter(answer).add(Cmd::tagBless::Result{700, 0, 1}).bytes(), 1);
     }
 
     Till till_;

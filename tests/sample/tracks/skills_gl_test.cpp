@@ -1,7 +1,7 @@
 #include <gmock/gmock.h>
 
 #include "Classes/data/data_tables.h"
-#include "Classes/screens/interface.h"
+#include "Classes/openers/interface.h"
 #include "Classes/screens/skills/careerchangepage.h"
 #include "Classes/screens/skills/chooseskilltofightpage.h"
 #include "Classes/screens/skills/skillangerpage.h"

@@ -1,7 +1,7 @@
 #include <gmock/gmock.h>
 
+#include "Classes/openers/interface.h"
 #include "Classes/openers/sprites.h"
-#include "Classes/screens/interface.h"
 #include "Classes/screens/sprites/spriteattributepage.h"
 #include "Classes/screens/sprites/spritechangepage.h"
 #include "Classes/screens/sprites/spritemetrailbuypage.h"

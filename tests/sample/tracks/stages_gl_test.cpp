@@ -1,4 +1,4 @@
-#include "Classes/screens/interface.h"
+#include "Classes/openers/interface.h"
 #include "Classes/screens/stages/map/customsselectpage.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"

@@ -6,7 +6,7 @@
 #include "Classes/net/records/ranks.h"
 #include "Classes/openers/growth.h"
 #include "Classes/openers/hud.h"
-#include "Classes/screens/interface.h"
+#include "Classes/openers/interface.h"
 #include "Classes/screens/modes/trials/endlesstrialpage.h"
 #include "Classes/screens/modes/trials/endlesstrialrankpage.h"
 #include "Classes/screens/modes/trials/mastertestpage.h"

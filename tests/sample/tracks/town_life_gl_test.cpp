@@ -1,6 +1,6 @@
 // What scripts and the server may do to a player who stands in the town.
 #include "Classes/lua/lua_script.h"
-#include "Classes/session/entry/scene_entry.h"
+#include "Classes/openers/scene_entry.h"
 #include "Classes/session/login/return_roads.h"
 #include "Classes/world/actor/monster.h"
 #include "Classes/world/combat/qte.h"

@@ -6,7 +6,7 @@
 #include "Classes/lua/lua_script.h"
 #include "Classes/net/records/fight.h"
 #include "Classes/net/records/sweeps.h"
-#include "Classes/screens/interface.h"
+#include "Classes/openers/interface.h"
 #include "Classes/screens/stages/map/scenesweeprewardpage.h"
 #include "Classes/screens/stages/results/exercisefailpage.h"
 #include "Classes/screens/stages/results/exercisescorepage.h"

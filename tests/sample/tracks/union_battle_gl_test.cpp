@@ -2,8 +2,8 @@
 #include <gmock/gmock.h>
 
 #include "Classes/net/records/union_battle.h"
+#include "Classes/openers/interface.h"
 #include "Classes/openers/social.h"
-#include "Classes/screens/interface.h"
 #include "Classes/screens/social/unions/unionbattlepage.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"

@@ -1,7 +1,7 @@
 #include <gmock/gmock.h>
 
 #include "Classes/net/record.h"
-#include "Classes/screens/interface.h"
+#include "Classes/openers/interface.h"
 #include "Classes/screens/shop/shoppingmallpage.h"
 #include "Classes/screens/wings/showgoodspage.h"
 #include "Classes/screens/wings/winginfo.h"

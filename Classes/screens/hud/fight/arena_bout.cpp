@@ -1,10 +1,10 @@
 #include "Classes/screens/hud/fight/arena_bout.h"
 
+#include "Classes/openers/interface.h"
 #include "Classes/openers/modes.h"
+#include "Classes/openers/scene_entry.h"
 #include "Classes/screens/common/msgboxpage.h"
 #include "Classes/screens/hud/mainscenepage.h"
-#include "Classes/screens/interface.h"
-#include "Classes/session/entry/scene_entry.h"
 #include "Classes/session/overlays/countdowns.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"

@@ -3,7 +3,7 @@
 #include "Classes/data/data_tables.h"
 #include "Classes/kit/page_art.h"
 #include "Classes/kit/questions.h"
-#include "Classes/session/notices.h"
+#include "Classes/openers/notices.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
 #include "Classes/world/scene/scene.h"

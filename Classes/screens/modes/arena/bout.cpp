@@ -3,8 +3,8 @@
 #include <string_view>
 
 #include "Classes/net/record.h"
+#include "Classes/openers/interface.h"
 #include "Classes/openers/modes.h"
-#include "Classes/screens/interface.h"
 #include "Classes/screens/modes/arena/jingjichangenemyhppage.h"
 #include "Classes/screens/modes/arena/jingjichangmyhppage.h"
 #include "Classes/screens/stages/results/copyactivitytallypage.h"

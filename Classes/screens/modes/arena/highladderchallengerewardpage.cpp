@@ -6,7 +6,7 @@
 #include "Classes/data/occupations.h"
 #include "Classes/kit/motion.h"
 #include "Classes/openers/duels.h"
-#include "Classes/screens/interface.h"
+#include "Classes/openers/interface.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
 #include "Classes/world/rules/modes/ladder.h"

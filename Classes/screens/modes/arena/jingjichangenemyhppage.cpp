@@ -1,8 +1,8 @@
 #include "Classes/screens/modes/arena/jingjichangenemyhppage.h"
 
+#include "Classes/openers/interface.h"
 #include "Classes/openers/modes.h"
 #include "Classes/screens/hud/mainscenepage.h"
-#include "Classes/screens/interface.h"
 #include "Classes/screens/modes/arena/jingjichangmyhppage.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"

@@ -3,10 +3,10 @@
 #include <utility>
 
 #include "Classes/kit/questions.h"
+#include "Classes/openers/interface.h"
 #include "Classes/openers/modes.h"
-#include "Classes/screens/interface.h"
+#include "Classes/openers/scene_entry.h"
 #include "Classes/screens/stages/results/copyactivitytallypage.h"
-#include "Classes/session/entry/scene_entry.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
 #include "Classes/world/role_state.h"

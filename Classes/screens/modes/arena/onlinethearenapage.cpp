@@ -1,6 +1,6 @@
 #include "Classes/screens/modes/arena/onlinethearenapage.h"
 
-#include "Classes/screens/interface.h"
+#include "Classes/openers/interface.h"
 #include "Classes/screens/modes/arena/thearenafightpreparepage.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"

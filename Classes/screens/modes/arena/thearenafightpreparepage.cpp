@@ -5,11 +5,11 @@
 
 #include "Classes/data/data_tables.h"
 #include "Classes/data/table_queries.h"
+#include "Classes/openers/interface.h"
 #include "Classes/openers/modes.h"
-#include "Classes/screens/interface.h"
+#include "Classes/openers/notices.h"
 #include "Classes/screens/modes/arena/bout.h"
 #include "Classes/screens/modes/arena/thearenadirectpage.h"
-#include "Classes/session/notices.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
 #include "Classes/world/scene/scene.h"

@@ -4,9 +4,9 @@
 
 #include "Classes/data/text_tools.h"
 #include "Classes/openers/common.h"
-#include "Classes/screens/interface.h"
-#include "Classes/session/entry/scene_entry.h"
-#include "Classes/session/notices.h"
+#include "Classes/openers/interface.h"
+#include "Classes/openers/notices.h"
+#include "Classes/openers/scene_entry.h"
 #include "Classes/session/requests.h"
 #include "Classes/world/game.h"
 #include "Classes/world/model_drawing.h"

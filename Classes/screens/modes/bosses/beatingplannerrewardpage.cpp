@@ -3,7 +3,7 @@
 #include "Classes/data/data_tables.h"
 #include "Classes/data/table_queries.h"
 #include "Classes/kit/goods_cell.h"
-#include "Classes/screens/interface.h"
+#include "Classes/openers/interface.h"
 #include "Classes/world/game.h"
 #include "ga/language/format_text.h"
 #include "ga/ui/scrollbar.h"

@@ -4,7 +4,7 @@
 
 #include "Classes/net/records/ranks.h"
 #include "Classes/net/records/session.h"
-#include "Classes/screens/interface.h"
+#include "Classes/openers/interface.h"
 #include "Classes/screens/social/chat/chat_line.h"
 #include "Classes/session/requests.h"
 #include "Classes/world/game.h"

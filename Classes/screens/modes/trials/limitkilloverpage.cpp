@@ -4,8 +4,8 @@
 
 #include "Classes/data/data_tables.h"
 #include "Classes/data/table_queries.h"
+#include "Classes/openers/interface.h"
 #include "Classes/openers/modes.h"
-#include "Classes/screens/interface.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
 #include "Classes/world/rules/modes/stages.h"

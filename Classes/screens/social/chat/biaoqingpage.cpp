@@ -1,6 +1,6 @@
 #include "Classes/screens/social/chat/biaoqingpage.h"
 
-#include "Classes/screens/interface.h"
+#include "Classes/openers/interface.h"
 #include "Classes/screens/social/chat/chatroompage.h"
 #include "Classes/world/game.h"
 #include "ga/language/language.h"

@@ -4,7 +4,7 @@
 #include <utility>
 
 #include "Classes/net/records/chat.h"
-#include "Classes/session/notices.h"
+#include "Classes/openers/notices.h"
 #include "Classes/session/voice/voice_records.h"
 #include "Classes/world/game.h"
 #include "Classes/world/request_log.h"

@@ -1,8 +1,8 @@
 #include "Classes/screens/social/chat/chatpage.h"
 
 #include "Classes/kit/motion.h"
+#include "Classes/openers/interface.h"
 #include "Classes/openers/social.h"
-#include "Classes/screens/interface.h"
 #include "Classes/screens/social/chat/chatroompage.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"

@@ -2,14 +2,14 @@
 
 #include <algorithm>
 
-#include "Classes/app/gm_console.h"
 #include "Classes/data/word_filter.h"
 #include "Classes/net/records/voice.h"
+#include "Classes/openers/common.h"
+#include "Classes/openers/interface.h"
+#include "Classes/openers/notices.h"
 #include "Classes/openers/social.h"
-#include "Classes/screens/interface.h"
 #include "Classes/screens/social/chat/biaoqingpage.h"
 #include "Classes/screens/social/chat/chatpage.h"
-#include "Classes/session/notices.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
 #include "Classes/world/request_log.h"

@@ -1,7 +1,7 @@
 // The lines of the chat room as they are seen and tapped.
 #include "Classes/kit/questions.h"
 #include "Classes/net/records/requests.h"
-#include "Classes/screens/interface.h"
+#include "Classes/openers/interface.h"
 #include "Classes/screens/social/chat/chat_art.h"
 #include "Classes/screens/social/chat/chatroompage.h"
 #include "Classes/screens/social/friends/popuppage.h"

@@ -3,8 +3,8 @@
 #include <numeric>
 
 #include "Classes/net/records/chat.h"
+#include "Classes/openers/interface.h"
 #include "Classes/openers/social.h"
-#include "Classes/screens/interface.h"
 #include "Classes/screens/social/chat/chatroompage.h"
 #include "Classes/world/game.h"
 #include "ga/language/language.h"

@@ -4,8 +4,8 @@
 
 #include "Classes/net/records/session.h"
 #include "Classes/net/records/social.h"
+#include "Classes/openers/interface.h"
 #include "Classes/openers/social.h"
-#include "Classes/screens/interface.h"
 #include "Classes/screens/social/chat/chat_line.h"
 #include "Classes/screens/social/friends/player_actions.h"
 #include "Classes/session/requests.h"

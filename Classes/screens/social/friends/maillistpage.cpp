@@ -4,9 +4,9 @@
 
 #include "Classes/kit/questions.h"
 #include "Classes/net/records/mail.h"
+#include "Classes/openers/interface.h"
+#include "Classes/openers/notices.h"
 #include "Classes/openers/social.h"
-#include "Classes/screens/interface.h"
-#include "Classes/session/notices.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
 #include "ga/language/format_text.h"

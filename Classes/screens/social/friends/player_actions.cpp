@@ -1,10 +1,10 @@
 #include "Classes/screens/social/friends/player_actions.h"
 
 #include "Classes/net/records/social.h"
-#include "Classes/screens/interface.h"
+#include "Classes/openers/interface.h"
+#include "Classes/openers/notices.h"
 #include "Classes/screens/social/chat/chat_line.h"
 #include "Classes/screens/social/chat/chatroompage.h"
-#include "Classes/session/notices.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
 #include "Classes/world/request_log.h"

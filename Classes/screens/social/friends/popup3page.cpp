@@ -1,7 +1,7 @@
 #include "Classes/screens/social/friends/popup3page.h"
 
 #include "Classes/net/records/unions.h"
-#include "Classes/screens/interface.h"
+#include "Classes/openers/interface.h"
 #include "Classes/screens/social/chat/chat_line.h"
 #include "Classes/screens/social/friends/player_actions.h"
 #include "Classes/screens/social/unions/mygameunioninfopage.h"

@@ -3,9 +3,9 @@
 #include <algorithm>
 
 #include "Classes/data/word_filter.h"
-#include "Classes/screens/interface.h"
+#include "Classes/openers/interface.h"
+#include "Classes/openers/notices.h"
 #include "Classes/screens/social/teams/teams.h"
-#include "Classes/session/notices.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
 #include "Classes/world/scene/scene_config.h"

@@ -3,9 +3,9 @@
 #include <utility>
 
 #include "Classes/kit/questions.h"
+#include "Classes/openers/interface.h"
+#include "Classes/openers/scene_entry.h"
 #include "Classes/openers/social.h"
-#include "Classes/screens/interface.h"
-#include "Classes/session/entry/scene_entry.h"
 #include "ga/language/format_text.h"
 
 namespace {

@@ -3,8 +3,8 @@
 #include <iterator>
 
 #include "Classes/kit/questions.h"
+#include "Classes/openers/interface.h"
 #include "Classes/openers/social.h"
-#include "Classes/screens/interface.h"
 #include "Classes/screens/social/chat/chat_line.h"
 #include "Classes/screens/social/teams/teams.h"
 #include "Classes/world/game.h"

@@ -3,8 +3,8 @@
 #include <algorithm>
 #include <map>
 
+#include "Classes/openers/talk.h"
 #include "Classes/screens/social/partners/companion_bar.h"
-#include "Classes/session/guide/talk.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
 #include "Classes/world/scene/scene.h"

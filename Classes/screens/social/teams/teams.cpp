@@ -3,8 +3,8 @@
 #include "Classes/net/records/chat.h"
 #include "Classes/net/records/requests.h"
 #include "Classes/net/records/teams.h"
+#include "Classes/openers/notices.h"
 #include "Classes/openers/social.h"
-#include "Classes/session/notices.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
 

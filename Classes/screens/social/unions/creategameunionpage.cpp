@@ -8,7 +8,7 @@
 #include "Classes/data/xml_list.h"
 #include "Classes/kit/questions.h"
 #include "Classes/net/records/unions.h"
-#include "Classes/screens/interface.h"
+#include "Classes/openers/interface.h"
 #include "Classes/screens/social/chat/chat_line.h"
 #include "Classes/screens/social/unions/gameunionlistpage.h"
 #include "Classes/world/game.h"

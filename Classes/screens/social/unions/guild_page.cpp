@@ -5,7 +5,7 @@
 
 #include "Classes/data/text_tools.h"
 #include "Classes/net/records/unions.h"
-#include "Classes/screens/interface.h"
+#include "Classes/openers/interface.h"
 #include "Classes/screens/social/chat/chat_line.h"
 #include "Classes/screens/social/friends/popup3page.h"
 #include "Classes/screens/social/friends/whereabouts.h"

@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "Classes/data/data_tables.h"
-#include "Classes/screens/interface.h"
+#include "Classes/openers/interface.h"
 #include "Classes/screens/modes/arena/exercisebrowsepage.h"
 #include "Classes/screens/social/chat/chat_line.h"
 #include "Classes/screens/social/friends/whereabouts.h"

@@ -4,7 +4,7 @@
 #include <cstdlib>
 
 #include "Classes/data/data_tables.h"
-#include "Classes/screens/interface.h"
+#include "Classes/openers/interface.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
 #include "Classes/world/rules/social/union_rules.h"

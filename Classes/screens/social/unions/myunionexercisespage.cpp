@@ -5,7 +5,7 @@
 
 #include "Classes/data/data_tables.h"
 #include "Classes/data/table_queries.h"
-#include "Classes/screens/interface.h"
+#include "Classes/openers/interface.h"
 #include "Classes/screens/social/teams/teams.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/my_goods.h"

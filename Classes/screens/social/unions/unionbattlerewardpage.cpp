@@ -4,7 +4,7 @@
 #include <iterator>
 
 #include "Classes/data/data_tables.h"
-#include "Classes/screens/interface.h"
+#include "Classes/openers/interface.h"
 #include "Classes/screens/social/unions/unionbattlepage.h"
 #include "ga/language/format_text.h"
 #include "ga/math/saturate.h"

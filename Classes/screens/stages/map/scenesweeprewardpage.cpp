@@ -6,7 +6,7 @@
 #include "Classes/data/data_tables.h"
 #include "Classes/kit/goods_cell.h"
 #include "Classes/net/records/sweeps.h"
-#include "Classes/screens/interface.h"
+#include "Classes/openers/interface.h"
 #include "Classes/screens/stages/map/sceneselectpage.h"
 #include "Classes/screens/stages/map/scenesweeppage.h"
 #include "Classes/world/game.h"
@@ -103,15 +103,6 @@ struct CSceneSweepRewardPage::Haul {
             same->count = saturate<int>(int64_t{same->count} + more.count);
     }
 };
-
-void HandleSceneSweepReward(const RecordReader& msg)
-{
-    CSceneSweepRewardPage* page = GetPage<CSceneSweepRewardPage>();
-    if (!page || !page->InitData(msg))
-        return;
-    page->Open();
-    ClosePage<CSceneSweepPage>();
-}
 
 void CSceneSweepRewardPage::Build()
 {

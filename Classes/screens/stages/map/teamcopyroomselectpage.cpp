@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "Classes/kit/questions.h"
-#include "Classes/screens/interface.h"
+#include "Classes/openers/interface.h"
 #include "Classes/screens/social/teams/myteamminipage.h"
 #include "Classes/screens/stages/map/sceneselectpage.h"
 #include "Classes/session/guide/touch_guide.h"

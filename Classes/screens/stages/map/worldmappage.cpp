@@ -5,9 +5,9 @@
 #include <string>
 
 #include "Classes/data/data_tables.h"
+#include "Classes/openers/interface.h"
+#include "Classes/openers/scene_entry.h"
 #include "Classes/screens/common/gamepromptpage.h"
-#include "Classes/screens/interface.h"
-#include "Classes/session/entry/scene_entry.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
 #include "Classes/world/scene/scene_config.h"

@@ -4,7 +4,7 @@
 #include <utility>
 
 #include "Classes/kit/motion.h"
-#include "Classes/screens/interface.h"
+#include "Classes/openers/interface.h"
 #include "Classes/screens/stages/results/failpage.h"
 #include "Classes/session/entry/fight_exit.h"
 #include "Classes/world/game.h"

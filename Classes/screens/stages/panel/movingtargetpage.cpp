@@ -4,8 +4,8 @@
 
 #include "Classes/lua/lua_script.h"
 #include "Classes/net/records/fight.h"
+#include "Classes/openers/interface.h"
 #include "Classes/openers/stages.h"
-#include "Classes/screens/interface.h"
 #include "Classes/screens/stages/panel/essentialinformation.h"
 #include "Classes/world/game.h"
 #include "Classes/world/request_log.h"

@@ -5,7 +5,7 @@
 #include "Classes/kit/clip.h"
 #include "Classes/kit/page.h"
 #include "Classes/net/records/chat.h"
-#include "Classes/session/notices.h"
+#include "Classes/openers/notices.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
 #include "Classes/world/role_state.h"

@@ -4,9 +4,9 @@
 
 #include "Classes/data/json.h"
 #include "Classes/data/text_tools.h"
+#include "Classes/openers/interface.h"
+#include "Classes/openers/scene_entry.h"
 #include "Classes/openers/stages.h"
-#include "Classes/screens/interface.h"
-#include "Classes/session/entry/scene_entry.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
 #include "Classes/world/rules/modes/overlord.h"

@@ -2,11 +2,11 @@
 
 #include "Classes/data/text_tools.h"
 #include "Classes/kit/goods_cell.h"
+#include "Classes/openers/interface.h"
 #include "Classes/openers/modes.h"
-#include "Classes/screens/interface.h"
+#include "Classes/openers/scene_entry.h"
 #include "Classes/screens/stages/panel/cave_part.h"
 #include "Classes/screens/stages/panel/essentialinformation.h"
-#include "Classes/session/entry/scene_entry.h"
 #include "Classes/world/actor/monster.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"

@@ -4,8 +4,8 @@
 #include "Classes/kit/clip.h"
 #include "Classes/kit/goods_cell.h"
 #include "Classes/kit/motion.h"
+#include "Classes/openers/interface.h"
 #include "Classes/openers/stages.h"
-#include "Classes/screens/interface.h"
 #include "ga/time/time.h"
 
 namespace {

@@ -5,8 +5,8 @@
 #include "Classes/data/json.h"
 #include "Classes/data/text_tools.h"
 #include "Classes/kit/motion.h"
+#include "Classes/openers/interface.h"
 #include "Classes/openers/stages.h"
-#include "Classes/screens/interface.h"
 
 namespace {
 

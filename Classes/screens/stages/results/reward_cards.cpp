@@ -6,7 +6,7 @@
 
 #include "Classes/kit/questions.h"
 #include "Classes/net/records/fight.h"
-#include "Classes/session/notices.h"
+#include "Classes/openers/notices.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
 #include "Classes/world/rules/modes/mode_levels.h"

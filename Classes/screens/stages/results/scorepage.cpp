@@ -3,13 +3,13 @@
 #include <utility>
 
 #include "Classes/net/records/fight.h"
+#include "Classes/openers/interface.h"
 #include "Classes/openers/modes.h"
+#include "Classes/openers/scene_entry.h"
 #include "Classes/openers/stages.h"
 #include "Classes/screens/common/promptpage.h"
-#include "Classes/screens/interface.h"
 #include "Classes/screens/stages/panel/essentialinformation.h"
 #include "Classes/session/entry/fight_exit.h"
-#include "Classes/session/entry/scene_entry.h"
 #include "Classes/session/voice/voice.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"

@@ -4,8 +4,8 @@
 
 #include "Classes/data/json.h"
 #include "Classes/data/text_tools.h"
+#include "Classes/openers/interface.h"
 #include "Classes/openers/stages.h"
-#include "Classes/screens/interface.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
 #include "Classes/world/scene/scene.h"

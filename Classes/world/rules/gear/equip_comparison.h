@@ -3,7 +3,7 @@
 
 #include <map>
 
-#include "Classes/world/objects/good_property.h"
+#include "Classes/data/good_property.h"
 
 class CGoods;
 

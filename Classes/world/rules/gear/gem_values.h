@@ -5,7 +5,7 @@
 #include <string_view>
 #include <vector>
 
-#include "Classes/world/objects/good_property.h"
+#include "Classes/data/good_property.h"
 
 class CGoods;
 

@@ -6,7 +6,7 @@
 #include <string_view>
 #include <vector>
 
-#include "Classes/world/objects/good_property.h"
+#include "Classes/data/good_property.h"
 
 struct tagTitleAddPro {
     std::string name;

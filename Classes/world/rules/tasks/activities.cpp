@@ -3,8 +3,6 @@
 #include <utility>
 
 #include "Classes/data/data_tables.h"
-#include "Classes/net/records/activities.h"
-#include "Classes/openers/tasks.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
 
@@ -21,23 +19,6 @@ bool reachesVipLevel(int id, const char* column, int& level)
         return false;
     level = functions->cellToInt32(id, column);
     return player->GetVipLevel() >= level;
-}
-
-tagActivityC readActivity(const Cmd::tagUpdateGameActivity& update, const RecordReader& msg)
-{
-    const auto data = msg.as<Cmd::tagUpdateGameActivity::acData>(sizeof update);
-    return {.kind = update.kind,
-            .id = update.id,
-            .title = std::string(Cmd::text(data.title)),
-            .imageSet = data.imageSet,
-            .icon = data.icon,
-            .lockVariable = std::string(Cmd::text(data.lockVariable)),
-            .startTime = std::string(Cmd::text(data.startTime)),
-            .endTime = std::string(Cmd::text(data.endTime)),
-            .xml = msg.text(sizeof update + sizeof data),
-            .isEnabled = data.isEnabled != 0,
-            .minLevel = data.minLevel,
-            .order = data.order};
 }
 
 }  // namespace
@@ -67,30 +48,4 @@ bool CheckVipFunction(int id, int& level)
 bool CheckVipShowFunction(int id, int& level)
 {
     return reachesVipLevel(id, "show_vip_lev", level);
-}
-
-void HandleUpdateGameActivity(const RecordReader& msg)
-{
-    auto update = msg.as<Cmd::tagUpdateGameActivity>();
-    const int id = update.id;
-    auto& known = GetActivities().m_mapActivity;
-    if (update.length == 0 && !known.contains(id)) {
-        SendMsgToServer(update);
-        return;
-    }
-    if (update.length >= sizeof(Cmd::tagUpdateGameActivity::acData))
-        known[id] = readActivity(update, msg);
-    LoadActivityPageFile();
-    InitDailyChargeActivity();
-}
-
-void SyncGameActivitySign(const RecordReader& msg)
-{
-    const auto sync = msg.as<Cmd::tagGameActivitySign>();
-    const auto ids = msg.entries<int32_t>(sizeof sync, sync.count);
-    auto& [enabled, known] = GetActivities();
-    for (const int id : std::exchange(enabled, {ids.begin(), ids.end()})) {
-        if (!enabled.contains(id))
-            known.erase(id);
-    }
 }

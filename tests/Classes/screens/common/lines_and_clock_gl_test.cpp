@@ -1,8 +1,8 @@
 // The chooser of lines and the clock of a scene, in the town.
 #include "Classes/net/records/role.h"
+#include "Classes/openers/interface.h"
 #include "Classes/screens/common/gamepointlinepage.h"
 #include "Classes/screens/common/timcountdownpage.h"
-#include "Classes/screens/interface.h"
 #include "Classes/session/game_manager.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"

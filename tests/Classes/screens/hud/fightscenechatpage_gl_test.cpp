@@ -5,8 +5,8 @@
 #include <fstream>
 
 #include "Classes/net/records/voice.h"
+#include "Classes/openers/interface.h"
 #include "Classes/screens/hud/fightscenechatpage.h"
-#include "Classes/screens/interface.h"
 #include "Classes/session/game_manager.h"
 #include "Classes/session/voice/voice_records.h"
 #include "ga/tool/voice.h"

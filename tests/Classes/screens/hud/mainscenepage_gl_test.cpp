@@ -4,8 +4,8 @@
 #include <fstream>
 #include <regex>
 
+#include "Classes/openers/interface.h"
 #include "Classes/screens/hud/mainscenepage.h"
-#include "Classes/screens/interface.h"
 #include "Classes/session/guide/talk_state.h"
 #include "Classes/session/input/joypad.h"
 #include "Classes/session/overlays/countdowns.h"

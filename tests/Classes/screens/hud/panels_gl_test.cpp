@@ -2,11 +2,11 @@
 #include <gmock/gmock.h>
 
 #include "Classes/kit/buff_icons.h"
+#include "Classes/openers/interface.h"
 #include "Classes/screens/hud/namebarpage.h"
 #include "Classes/screens/hud/publicnotifypage.h"
 #include "Classes/screens/hud/relivepage.h"
 #include "Classes/screens/hud/simpleinfopage.h"
-#include "Classes/screens/interface.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
 #include "Classes/world/role_state.h"

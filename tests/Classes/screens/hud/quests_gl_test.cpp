@@ -1,10 +1,10 @@
 // The talk box, the task tracker and the chooser of touched actors, in the sample's town.
 #include "Classes/lua/lua_script.h"
+#include "Classes/lua/packages.h"
+#include "Classes/openers/interface.h"
 #include "Classes/screens/hud/minimappage.h"
 #include "Classes/screens/hud/npctalkboxpage.h"
 #include "Classes/screens/hud/wanjiaxuanzhepage.h"
-#include "Classes/screens/interface.h"
-#include "Classes/script/packages.h"
 #include "Classes/world/actor/monster.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"

@@ -5,7 +5,7 @@
 #include "Classes/lua/lua_script.h"
 #include "Classes/net/records/duels.h"
 #include "Classes/net/records/requests.h"
-#include "Classes/screens/interface.h"
+#include "Classes/openers/interface.h"
 #include "Classes/screens/modes/arena/jingjichangpage2.h"
 #include "Classes/screens/modes/arena/thearenahelppage.h"
 #include "Classes/screens/stages/map/sweepingpage.h"

@@ -4,7 +4,7 @@
 
 #include "Classes/data/client_defaults.h"
 #include "Classes/net/records/login.h"
-#include "Classes/screens/interface.h"
+#include "Classes/openers/interface.h"
 #include "Classes/screens/startup/bindnewaccountpage.h"
 #include "Classes/screens/startup/gameserverlistpage.h"
 #include "Classes/screens/startup/loginpage.h"

@@ -8,7 +8,7 @@
 #include "Classes/data/client_defaults.h"
 #include "Classes/data/json.h"
 #include "Classes/net/records/login.h"
-#include "Classes/screens/interface.h"
+#include "Classes/openers/interface.h"
 #include "Classes/screens/startup/createrolepage.h"
 #include "Classes/screens/startup/selectrolepage.h"
 #include "Classes/session/game_manager.h"

@@ -1,6 +1,6 @@
 // The guides to what a task needs, and the effects that lie over the game.
 #include "Classes/lua/lua_script.h"
-#include "Classes/screens/interface.h"
+#include "Classes/openers/interface.h"
 #include "Classes/screens/tasks/specialeffectpage.h"
 #include "Classes/screens/tasks/specialguidepage.h"
 #include "Classes/world/game.h"

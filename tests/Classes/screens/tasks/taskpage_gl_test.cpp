@@ -1,6 +1,6 @@
+#include "Classes/openers/interface.h"
 #include "Classes/openers/tasks.h"
 #include "Classes/screens/hud/minimappage.h"
-#include "Classes/screens/interface.h"
 #include "Classes/screens/tasks/taskpage.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"

@@ -4,7 +4,7 @@
 #include "Classes/data/client_defaults.h"
 #include "Classes/net/records/login.h"
 #include "Classes/net/records/session.h"
-#include "Classes/screens/interface.h"
+#include "Classes/openers/interface.h"
 #include "Classes/session/game_manager.h"
 #include "Classes/session/login/login_info.h"
 #include "Classes/session/login/return_roads.h"

@@ -1,7 +1,7 @@
 #include <filesystem>
 
 #include "Classes/lua/lua_script.h"
-#include "Classes/screens/interface.h"
+#include "Classes/openers/interface.h"
 #include "Classes/screens/page_classes.h"
 #include "Classes/session/game_manager.h"
 #include "Classes/session/guide/guide_arrow.h"

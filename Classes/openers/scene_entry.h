@@ -14,6 +14,9 @@ void ReturnToMainLoopGame();
 // Once in 10 seconds while the server doesn't answer. Before a fight it warns of a full bag.
 void RequestEnterScene(int sceneId, int level, int sceneObjectId, int lineId);
 
+// As if the open request had not been made.
+void WithdrawSceneRequest();
+
 // --- Building, without asking the server
 
 // Replaces the scene and starts to load the new one. While the world is being walked: right after that.

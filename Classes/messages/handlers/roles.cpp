@@ -3,15 +3,16 @@
 #include "Classes/data/occupations.h"
 #include "Classes/net/records/login.h"
 #include "Classes/openers/common.h"
+#include "Classes/openers/interface.h"
+#include "Classes/openers/notices.h"
 #include "Classes/openers/stages.h"
-#include "Classes/screens/interface.h"
+#include "Classes/openers/startup.h"
 #include "Classes/screens/startup/createrolepage.h"
 #include "Classes/screens/startup/loginpage.h"
 #include "Classes/screens/startup/quvlandpage.h"
 #include "Classes/screens/startup/selectrolepage.h"
 #include "Classes/session/game_manager.h"
 #include "Classes/session/login/return_roads.h"
-#include "Classes/session/notices.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
 #include "ga/language/format_text.h"
@@ -77,14 +78,6 @@ void HandleTokenCheck(const RecordReader& msg)
     else if (answer.result == kRefused)
         ShowMessage(kLoginExpired, QuitLogS);
     g_externMsgIncresID = answer.nextSerial;
-}
-
-void GameManager::acceptedByServer(uint32_t serverTime)
-{
-    m_serverClock.set(serverTime);
-    m_serverClock.restartWatch();
-    bIsConnect = true;
-    ResetSceneFlash();
 }
 
 void HandleParamGameLogicRoleList(const RecordReader& msg)

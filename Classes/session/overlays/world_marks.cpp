@@ -1,4 +1,4 @@
-#include "Classes/world/view/world_marks.h"
+#include "Classes/session/overlays/world_marks.h"
 
 #include <numbers>
 

@@ -1,9 +1,9 @@
-#include "Classes/session/guide/talk.h"
+#include "Classes/openers/talk.h"
 
 #include "Classes/data/data_tables.h"
 #include "Classes/openers/hud.h"
+#include "Classes/openers/interface.h"
 #include "Classes/screens/hud/mainscenepage.h"
-#include "Classes/screens/interface.h"
 #include "Classes/session/guide/talk_state.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"

@@ -1,13 +1,15 @@
 // What the login server answers.
-#include "Classes/data/client_defaults.h"
 #include "Classes/net/records/login.h"
-#include "Classes/screens/interface.h"
+
+#include "Classes/data/client_defaults.h"
+#include "Classes/openers/interface.h"
+#include "Classes/openers/notices.h"
+#include "Classes/openers/startup.h"
 #include "Classes/screens/startup/registerpage.h"
 #include "Classes/screens/startup/versionupdatepage.h"
 #include "Classes/session/game_manager.h"
 #include "Classes/session/login/login_info.h"
 #include "Classes/session/login/return_roads.h"
-#include "Classes/session/notices.h"
 #include "ga/console/console.h"
 
 namespace {

@@ -6,7 +6,7 @@
 #include <string>
 #include <vector>
 
-enum E_MSGBOXTYPE : int;
+#include "Classes/openers/message_box.h"
 
 // What the player gained. Scripts know the numbers.
 enum NOTIFYTYPE : int {

@@ -1,0 +1,63 @@
+// What the server announces for a while.
+#include "Classes/world/rules/tasks/activities.h"
+
+#include <utility>
+
+#include "Classes/net/records/activities.h"
+#include "Classes/openers/interface.h"
+#include "Classes/openers/tasks.h"
+#include "Classes/screens/tasks/gameactivitynoticepage.h"
+#include "Classes/world/game.h"
+
+namespace {
+
+tagActivityC readActivity(const Cmd::tagUpdateGameActivity& update, const RecordReader& msg)
+{
+    const auto data = msg.as<Cmd::tagUpdateGameActivity::acData>(sizeof update);
+    return {.kind = update.kind,
+            .id = update.id,
+            .title = std::string(Cmd::text(data.title)),
+            .imageSet = data.imageSet,
+            .icon = data.icon,
+            .lockVariable = std::string(Cmd::text(data.lockVariable)),
+            .startTime = std::string(Cmd::text(data.startTime)),
+            .endTime = std::string(Cmd::text(data.endTime)),
+            .xml = msg.text(sizeof update + sizeof data),
+            .isEnabled = data.isEnabled != 0,
+            .minLevel = data.minLevel,
+            .order = data.order};
+}
+
+}  // namespace
+
+void HandleUpdateGameActivity(const RecordReader& msg)
+{
+    auto update = msg.as<Cmd::tagUpdateGameActivity>();
+    const int id = update.id;
+    auto& known = GetActivities().m_mapActivity;
+    if (update.length == 0 && !known.contains(id)) {
+        SendMsgToServer(update);
+        return;
+    }
+    if (update.length >= sizeof(Cmd::tagUpdateGameActivity::acData))
+        known[id] = readActivity(update, msg);
+    LoadActivityPageFile();
+    InitDailyChargeActivity();
+}
+
+void SyncGameActivitySign(const RecordReader& msg)
+{
+    const auto sync = msg.as<Cmd::tagGameActivitySign>();
+    const auto ids = msg.entries<int32_t>(sizeof sync, sync.count);
+    auto& [enabled, known] = GetActivities();
+    for (const int id : std::exchange(enabled, {ids.begin(), ids.end()})) {
+        if (!enabled.contains(id))
+            known.erase(id);
+    }
+}
+
+void HandleGameNotie(const RecordReader&)
+{
+    if (CGameActivityNotice* board = GetPage<CGameActivityNotice>(); board && !board->IsVisible())
+        board->RealOpen();
+}

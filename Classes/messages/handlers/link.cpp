@@ -1,0 +1,59 @@
+// How the link to the game server is kept, and why it ends.
+#include "Classes/net/client_connect.h"
+#include "Classes/net/records/login.h"
+#include "Classes/net/records/session.h"
+#include "Classes/openers/notices.h"
+#include "Classes/session/guide/touch_guide.h"
+#include "Classes/session/login/reconnect.h"
+#include "Classes/session/login/return_roads.h"
+#include "Classes/world/game.h"
+#include "Classes/world/player/player.h"
+#include "Classes/world/scene/scene.h"
+#include "Classes/world/server_clock.h"
+
+namespace {
+
+constexpr int kClientOffline = 11527;
+
+constexpr int32_t kAccepted = 1;
+constexpr int32_t kRefused = -1;
+
+}  // namespace
+
+void HandleTokenReconnection(const RecordReader& msg)
+{
+    const auto answer = msg.as<Cmd::tagTokenReconnection>();
+    ga::net::g_waitReconnectReponseState = false;
+    if (answer.result == kAccepted)
+        OnReconnected(answer.serverTime);
+    else if (answer.result == kRefused)
+        OnReturnVerstionUpdate();
+}
+
+void HandleClientOffline(const RecordReader&)
+{
+    ClearAllSceneGuide();
+    if (CPlayer* player = GetMainPlayer()) {
+        player->SetCamp(kCampPeaceful);
+        player->BeginCannotMove(-1);
+    }
+    if (CScene* scene = GetCurrentScene())
+        scene->Sleep(-1);
+    ShowMessage(kClientOffline, SERVERUPKEEP);
+}
+
+void HandleCheatReport(const RecordReader& msg)
+{
+    if (msg.as<Cmd::tagCheatReport>().verdict == 1)
+        SERVERUPKEEP();
+}
+
+void HandlePingServer(const RecordReader&)
+{
+    GetServerClock().pingAnswered();
+}
+
+void HandleGetServerTime(const RecordReader& msg)
+{
+    GetServerClock().setCalendar(msg.as<Cmd::tagServerTime>().seconds);
+}

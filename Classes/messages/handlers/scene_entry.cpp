@@ -1,0 +1,63 @@
+// The ways from scene to scene, as the server opens them.
+#include "Classes/net/records/scene_entry.h"
+
+#include "Classes/openers/scene_entry.h"
+#include "Classes/session/game_manager.h"
+#include "Classes/world/game.h"
+#include "Classes/world/player/auto_command.h"
+#include "Classes/world/player/player.h"
+#include "Classes/world/scene/scene.h"
+#include "ga/time/time.h"
+#include "platform/settings.h"
+
+namespace {
+
+// The scene that the server has agreed to is built.
+void confirm(const Cmd::tagRequestGoToCopyRoom& answer)
+{
+    CScene& scene = *GetCurrentScene();
+    scene.SetSceneObjectID(answer.sceneobjectid);
+    scene.SetSceneLevel(static_cast<ESCENELEVEL>(answer.level));
+    scene.ResetSceneInfo();
+
+    Cmd::tagEnteredScene entered{};
+    entered.sceneobjectid = answer.sceneobjectid;
+    entered.sceneType = answer.sceneType;
+    entered.hp = GetMainPlayer()->GetHP();
+    entered.mp = GetMainPlayer()->GetMP();
+    SendMsgToServer(entered);
+}
+
+}  // namespace
+
+void HandleRequestGoToCopyRoom(const RecordReader& msg)
+{
+    const auto answer = msg.as<Cmd::tagRequestGoToCopyRoom>();
+    if (CPlayer* player = GetMainPlayer(); player && answer.result != 0 && answer.line != 0) {
+        player->SetLineId(answer.line);
+        platform::settings::setInt("lineid", answer.line);
+    }
+    if (answer.result == 0 || answer.sceneobjectid == 0)
+        return WithdrawSceneRequest();
+
+    GameManager::GetInstance()->EnterScene(answer.sceneid, answer.level, [answer] { confirm(answer); });
+}
+
+void HandleChangeScene(const RecordReader& msg)
+{
+    const auto order = msg.as<Cmd::tagChangeScene>();
+    const int sceneId = order.sceneid;
+    if (order.delay == 0)
+        return RequestEnterScene(sceneId, 0, 0, 1);
+    GetMainPlayer()->pushAutoCommand(
+        std::make_unique<ACAutoChangeScene>(sceneId, ga::time::GetCurTime() + order.delay));
+}
+
+void HandleSceneLoadFinshed(const RecordReader& msg)
+{
+    const auto loaded = msg.as<Cmd::tagPlayerLoadingFinished>();
+    const CScene& scene = *GetCurrentScene();
+    CPlayer* player = scene.GetPlayerByID(loaded.id);
+    if (player && loaded.sceneid == static_cast<uint32_t>(scene.GetSceneID()))
+        player->SetVisible(true);
+}

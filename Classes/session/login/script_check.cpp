@@ -1,0 +1,20 @@
+#include "Classes/session/login/script_check.h"
+
+#include "Classes/data/client_defaults.h"
+#include "Classes/net/records/session.h"
+#include "Classes/session/login/login_info.h"
+#include "Classes/world/game.h"
+#include "ga/resource/md5.h"
+
+bool MayScriptRun(const std::string& file, const std::string* text)
+{
+    if (PublicDefineConfig::getInstance()->ResourceUpdate == 0 ||
+        (text && ga::resource::Md5(*text) == versionupdate::GetMd5CodeByFileName(file)))
+        return true;
+    if (IsConnected()) {
+        Cmd::tagCheatReport report{};
+        report.kind = 1;
+        SendMsgToServer(report);
+    }
+    return false;
+}

@@ -10,6 +10,7 @@
 #include "Classes/lua/written_call.h"
 #include "Classes/net/records/session.h"
 #include "Classes/session/game_manager.h"
+#include "Classes/session/guide/guide_waits.h"
 #include "Classes/session/login/login_info.h"
 #include "ga/console/console.h"
 #include "ga/resource/md5.h"
@@ -84,7 +85,7 @@ struct LuaScriptTest : testing::Test {
     {
         clock.pass(milliseconds);
         manager->m_pClientConnect->Update();
-        waits->Loop();
+        ContinueScripts();
     }
     template <class Condition>
     void playUntil(Condition condition)

@@ -185,7 +185,7 @@ private:
 void CallFuzz::wait()
 {
     static const std::string text =
-        luaList("names", written("Classes/script/lua_custom.cpp", kRow), "\"") + kWaiter;
+        luaList("names", written("Classes/script/suspending_rows.cpp", kRow), "\"") + kWaiter;
     for (std::optional<Waiter>& waiter : waiters_) {
         if (!waiter || chance(100))
             waiter.emplace();

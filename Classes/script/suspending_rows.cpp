@@ -1,3 +1,4 @@
+// Functions of every script that suspend it until something has happened, and calls of the server.
 #include <algorithm>
 #include <ctime>
 

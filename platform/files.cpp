@@ -235,7 +235,7 @@ std::optional<Bytes> unpack(std::span<const uint8_t> packed)
         return {};
     uLongf plainSize = u32At(packed, 0);
     const size_t packedSize = u32At(packed, 4);
-    if (packedSize > packed.size() - kHeader || plainSize > packedSize * kMaxInflation)
+    if (packedSize > packed.size() - kHeader || plainSize > uint64_t{packedSize} * kMaxInflation)
         return {};
     if (plainSize > kLargestFile) {
         log("packed file of " + std::to_string(plainSize) + " bytes refused");

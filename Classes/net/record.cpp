@@ -12,7 +12,7 @@ std::span<const uint8_t> RecordReader::bytes(size_t offset, int64_t length) cons
 
 std::string RecordReader::text(size_t offset, size_t width) const
 {
-    const auto field = bytes(offset, static_cast<int64_t>(std::min<size_t>(width, INT64_MAX)));
+    const auto field = bytes(offset, static_cast<int64_t>(std::min<uint64_t>(width, INT64_MAX)));
     return {field.begin(), std::find(field.begin(), field.end(), 0)};
 }
 

@@ -106,7 +106,7 @@ unsigned int str2uint32(const char* text)
         return 0;
     if (text[0] == '0' && (text[1] == 'x' || text[1] == 'X'))
         return hexNumber(text);
-    return static_cast<unsigned int>(std::atoi(text));
+    return static_cast<unsigned int>(std::strtoll(text, nullptr, 10));
 }
 
 int str2int32(const char* text)

@@ -69,6 +69,19 @@ protected:
 
 }  // namespace
 
+// An outline with no part to show takes the joints to their places and does nothing else.
+BENCHMARK_F(Models, Pose)(benchmark::State& state)
+{
+    model::Model* model = manager_->GetModel(kTraveller);
+    model->ShowGroup(false, 0, 0);
+    withoutDriver([&] {
+        for (auto _ : state) {
+            for (model::tagAnimInfo& info : infos_)
+                model->RenderOutLine(&info, 0, 0);
+        }
+    });
+}
+
 BENCHMARK_F(Models, Frame)(benchmark::State& state)
 {
     const uint64_t before = allocationCount();

@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "ga/math/float4.h"
+
 namespace ga::math {
 
 namespace {
@@ -173,17 +175,15 @@ kmMat4* MathMatrixOrthoOffCenterRH(kmMat4* out, float left, float right, float b
 
 kmMat4* MathSimpleMatrixMultiply(kmMat4* out, const kmMat4* a, const kmMat4* b)
 {
-    kmVec3 rows[3], translation;
-    for (int r = 0; r < 3; ++r) {
-        const kmVec3 row(a->m + 4 * r);
-        MathVec3TransformNormal(&rows[r], &row, b);
+    const Float4 b0 = Row(*b, 0), b1 = Row(*b, 1), b2 = Row(*b, 2), b3 = Row(*b, 3);
+    for (int r = 0; r < 4; ++r) {
+        const Float4 from = Row(*a, r);
+        Float4 row = from[0] * b0 + from[1] * b1 + from[2] * b2;
+        if (r == 3)
+            row += b3;
+        row[3] = r == 3;
+        SetRow(*out, r, row);
     }
-    const kmVec3 from(a->m + 12);
-    MathVec3Transform(&translation, &from, b);
-    *out = FromRows(rows[0], rows[1], rows[2]);
-    out->m[12] = translation.x;
-    out->m[13] = translation.y;
-    out->m[14] = translation.z;
     return out;
 }
 

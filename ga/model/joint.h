@@ -3,6 +3,7 @@
 #pragma once
 
 #include <cstdint>
+#include <span>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -39,6 +40,9 @@ public:
     bool Sample(unsigned animation, unsigned time, kmMat4* out) const;
     // The same; the pose also becomes the joint's current one.
     bool Calculate(unsigned animation, unsigned time, kmMat4* out);
+    // The same for all joints of a model, a matrix each. False when one of them has no pose.
+    static bool CalculateAll(std::span<AnimJoint> joints, unsigned animation, unsigned time,
+                             std::span<kmMat4> out);
     // The pose on the way from one animation to another: all the first at weight 0, all the second at 1.
     bool CalculateBlending(unsigned animation1, unsigned time1, unsigned animation2, unsigned time2,
                            float weight, kmMat4* out);
@@ -65,6 +69,9 @@ public:
 private:
     // Also gives the pose's rotation alone.
     bool Sample(unsigned animation, unsigned time, kmMat4& rotation, kmMat4& out) const;
+    // For four joints that all move. False, and nothing done, when one doesn't.
+    static bool CalculateFour(std::span<AnimJoint, 4> joints, unsigned animation, unsigned time,
+                              std::span<kmMat4, 4> out);
 
     std::string name_;
     int16_t parent_ = -1;

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <limits>
 
+#include "ga/math/float4.h"
 #include "ga/math/transform.h"
 
 namespace ga::model {
@@ -37,16 +38,6 @@ kmVec3 Mean(std::span<const kmVec3> points)
     for (const kmVec3& point : points)
         sum += point;
     return sum / static_cast<float>(points.size());
-}
-
-// Four floats at a time, on processors that can.
-using Float4 = float __attribute__((vector_size(16)));
-
-Float4 Row(const kmMat4& m, int row)
-{
-    Float4 values;
-    std::memcpy(&values, m.m + 4 * row, sizeof values);
-    return values;
 }
 
 // Where the vertices were before each moved into the space of its joint.
@@ -173,7 +164,8 @@ void Mesh::TransformPositions(std::span<const kmMat4> joints, std::span<kmVec3> 
     for (const tagVertex& vertex : levels_[0].vertices) {
         const kmMat4& m = joints[vertex.joint];
         const auto [x, y, z] = vertex.position;
-        const Float4 placed = x * Row(m, 0) + y * Row(m, 1) + z * Row(m, 2) + Row(m, 3);
+        const math::Float4 placed =
+            x * math::Row(m, 0) + y * math::Row(m, 1) + z * math::Row(m, 2) + math::Row(m, 3);
         *place++ = {placed[0], placed[1], placed[2]};
     }
 }

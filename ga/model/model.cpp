@@ -172,15 +172,14 @@ void Model::CalculateAttachPoint(ATTACHPOINT point, const tagAnimInfo* info, kmM
 
 bool Model::SampleJoints(const tagAnimInfo& info, bool blend)
 {
+    if (!blend)
+        return AnimJoint::CalculateAll(joints_, info.m_nAnimIndex, info.m_nAnimTime, pose_);
     const float weight = info.m_nBlendDuration ? static_cast<float>(info.m_nBlendElapsed) /
                                                      static_cast<float>(info.m_nBlendDuration)
                                                : 1.0f;
     for (size_t i = 0; i < joints_.size(); ++i) {
-        const bool posed =
-            blend ? joints_[i].CalculateBlending(info.m_nPrevAnimIndex, info.m_nPrevAnimTime,
-                                                 info.m_nAnimIndex, info.m_nAnimTime, weight, &pose_[i])
-                  : joints_[i].Calculate(info.m_nAnimIndex, info.m_nAnimTime, &pose_[i]);
-        if (!posed)
+        if (!joints_[i].CalculateBlending(info.m_nPrevAnimIndex, info.m_nPrevAnimTime, info.m_nAnimIndex,
+                                          info.m_nAnimTime, weight, &pose_[i]))
             return false;
     }
     return true;

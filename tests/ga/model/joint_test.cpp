@@ -59,6 +59,39 @@ TEST(AnimJointTest, SamplesBetweenKeys)
     }
 }
 
+// Four joints are posed side by side where all of them move.
+TEST(AnimJointTest, PosesAllJointsAsItPosesEach)
+{
+    auto moving = [](float x, float turn, float scale) {
+        auto from = Key(0, x), to = Key(100, -x, scale);
+        std::ranges::copy(std::array{float16(0.1f), float16(turn), float16(0), float16(-turn)}, to.rotation);
+        return JointWith({{from, to}});
+    };
+    const AnimJoint resting = JointWith({{Key(0, 4, 1.0005f)}}), lacking = JointWith({{}});
+    const std::vector<AnimJoint> six = {moving(1, 0.5f, 1), moving(2, -0.8f, 2),      moving(0, 1, 1.0005f),
+                                        moving(-5, 2, 0),   moving(300, 0.01f, 0.5f), moving(7, -1, 1)};
+    auto withResting = six;
+    withResting[4] = resting;
+    auto withLacking = six;
+    withLacking[5] = lacking;
+    for (const auto& joints : {six, withResting, withLacking, std::vector(six.begin(), six.begin() + 3)}) {
+        auto each = joints, all = joints;
+        std::vector<kmMat4> expected(joints.size()), poses(joints.size());
+        bool isPosed = true;
+        for (size_t i = 0; i < joints.size(); ++i)
+            isPosed = isPosed && each[i].Calculate(0, 30, &expected[i]);
+        EXPECT_EQ(AnimJoint::CalculateAll(all, 0, 30, poses), isPosed);
+        for (size_t i = 0; isPosed && i < joints.size(); ++i) {
+            const auto isNear = testing::Pointwise(testing::FloatNear(0.0001f), expected[i].m);
+            EXPECT_THAT(poses[i].m, isNear) << i;
+            EXPECT_THAT(all[i].GetCurrentMatrix().m, isNear) << i;
+            EXPECT_THAT(all[i].GetRotationMatrix().m,
+                        testing::Pointwise(testing::FloatNear(0.0001f), each[i].GetRotationMatrix().m))
+                << i;
+        }
+    }
+}
+
 TEST(AnimJointTest, BlendsTwoAnimations)
 {
     AnimJoint joint = JointWith({{Key(0, 0), Key(100, 10)}, {Key(0, 30)}, {}});

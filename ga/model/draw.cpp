@@ -154,7 +154,7 @@ tagTriangleGroup* Model::TakeTriangles(const Mesh& mesh, const tagShadeMaterial&
     tagTriangleGroup* group = g_framePool.GetTriangleGroup(static_cast<unsigned>(indices.size()),
                                                            static_cast<unsigned>(level.sources.size()));
     if (group)
-        std::ranges::copy(indices, group->indices);
+        std::copy(indices.begin(), indices.end(), group->indices);
     return group;
 }
 
@@ -179,7 +179,7 @@ bool Model::AddTriangles(const tagGeoElement& element, const Mesh& mesh, tagShad
             group->texcoords[i] = {scale.x * level.texcoords[i].x + offset.x,
                                    scale.y * level.texcoords[i].y + offset.y};
     } else {
-        std::ranges::copy(level.texcoords, group->texcoords);
+        std::copy(level.texcoords.begin(), level.texcoords.end(), group->texcoords);
     }
 
     const FxColor* effect = At(colorEffects_, element.colorEffect);
@@ -266,7 +266,7 @@ void Model::DrawMaterials(BLENDMODE first, BLENDMODE last)
             graphics::SetTexture(0, texture.texture);
             if (gl::Texture* image = graphics::GetTexture(texture.texture))
                 image->setParameters(GL_LINEAR, GL_LINEAR, wrap, wrap);
-            else
+            else if (!std::exchange(texture.isMissed, true))
                 console::OutputEx(12, "createtexture[%s] Error!\n", texture.file.c_str());
             gl::setBlend(kBlendFactors[mode].source, kBlendFactors[mode].destination);
             gl::setCulling(!material.twoSided);

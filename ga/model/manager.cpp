@@ -65,6 +65,7 @@ void Manager::Destroy()
 void Manager::ReloadModelList()
 {
     models_.clear();
+    failed_.clear();
     g_framePool.Clear();
     ReadModelList();
 }
@@ -121,15 +122,28 @@ std::string Manager::GetModelPathByID(unsigned id) const
     return id < kMaxModels ? list_[id].path : "";
 }
 
+bool Manager::HasFile(unsigned id) const
+{
+    return !list_[id].path.empty() && resource::IsExistFile(ModelFile(list_[id].path));
+}
+
 Model* Manager::Load(unsigned id)
 {
-    if (list_[id].path.empty())
+    // A download may bring the file; else one failure is enough.
+    const bool hasFile = HasFile(id);
+    if (const auto failed = failed_.find(id); failed != failed_.end() && failed->second == hasFile)
         return nullptr;
-    Model& model = models_.try_emplace(id, id).first->second;
-    model.m_nLastUseTime = time::GetCurTime();
-    if (model.Create(ModelFile(list_[id].path).c_str()))
-        return &model;
-    models_.erase(id);
+    failed_[id] = hasFile;
+    if (!list_[id].path.empty()) {
+        Model& model = models_.try_emplace(id, id).first->second;
+        model.m_nLastUseTime = time::GetCurTime();
+        if (model.Create(ModelFile(list_[id].path).c_str())) {
+            failed_.erase(id);
+            return &model;
+        }
+        models_.erase(id);
+    }
+    console::OutputEx(12, "Model[%u] not Found\n", id);
     return nullptr;
 }
 
@@ -147,7 +161,6 @@ Model* Manager::GetModel(unsigned id)
         model->LoadCurGroupTexture();
         return model;
     }
-    console::OutputEx(12, "Model[%u] not Found\n", id);
     return id == 0 ? nullptr : GetModel(0);
 }
 

@@ -79,11 +79,14 @@ private:
     };
 
     Manager() = default;
+    bool HasFile(unsigned id) const;
     Model* Load(unsigned id);
     void ReadModelList();
 
     std::vector<Entry> list_ = std::vector<Entry>(kMaxModels);
     std::map<unsigned, Model> models_;
+    // Those that can't be had, and whether they had a file when that was tried.
+    std::map<unsigned, bool> failed_;
     std::map<unsigned, math::BoundingBox> boxes_;
     bool debugModel_ = false;
 };

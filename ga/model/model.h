@@ -50,6 +50,7 @@ struct tagShadeTexture {
     std::string name;
     std::string file;
     unsigned texture = 0;             // 0 until it is needed
+    bool isMissed = false;            // it was needed and couldn't be had
     std::vector<uint32_t> materials;  // those that draw with it
 };
 

@@ -1,6 +1,9 @@
+#include "ga/console/console.h"
 #include "ga/model/manager.h"
 #include "platform/files.h"
+#include "platform/log.h"
 #include "tests/support/model_stage.h"
+#include "tests/support/source_path.h"
 #include "tests/support/temp_folder.h"
 
 namespace ga::model {
@@ -48,15 +51,23 @@ TEST_F(ModelManagerTest, GivesModel0InPlaceOfMissingOnes)
 {
     useList(R"(<models><model id="5" path="sword/missing"/></models>)");
     EXPECT_EQ(models().GetModel(9000), nullptr);
+    int reports = 0;
+    console::EnableConsole(true);
+    platform::setLogSink([&](std::string_view line) { reports += line.find("not Found") != line.npos; });
     Model* standIn = models().GetModel(5);
     ASSERT_TRUE(standIn);
     EXPECT_EQ(standIn->m_nModelID, 0u);
     EXPECT_EQ(models().GetModel(8999), standIn);
     const math::BoundingBox* box = models().GetModelMaxBoundingBox(5);
+    platform::setLogSink({});
+    console::EnableConsole(false);
+    EXPECT_EQ(reports, 2);  // of 5 and 8999, though they were asked for again
     EXPECT_EQ(box->max.y, standIn->GetBoundingBoxMax()->max.y);
 
-    // It has come by a download.
-    useList(R"(<models><model id="5" path="sword/sword.model"/></models>)");
+    // It comes by a download.
+    std::filesystem::create_directory(folder_.path() + "model/sword");
+    std::filesystem::copy_file(sourcePath("sample/model/sword/sword.model"),
+                               folder_.path() + "model/sword/missing");
     EXPECT_EQ(models().GetModel(5)->m_nModelID, 5u);
     EXPECT_LT(models().GetModelMaxBoundingBox(5)->max.y, box->max.y);
 

@@ -32,6 +32,7 @@
 #include "ga/input/input.h"
 #include "ga/model/manager.h"
 #include "ga/time/time.h"
+#include "ga/ui/cover.h"
 #include "ga/ui/dialog.h"
 #include "ga/ui/manager.h"
 #include "ga/ui/type_font.h"
@@ -183,6 +184,8 @@ void runGame(GameManager& game)
     if (game.GetGameState() == E_WAITINGENTERSCENE)
         finishLoading();
 
+    if (!PathAStar::IsEditMode())
+        ga::ui::LeaveOutCovered();
     ga::model::Manager& models = *ga::model::Manager::GetInstance();
     CMainCamera& camera = game.m_pView->camera();
     models.Update(camera.GetBillboardZ(), camera.GetBillboardY(), 0);

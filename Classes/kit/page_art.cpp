@@ -11,6 +11,7 @@
 #include "ga/language/language.h"
 #include "ga/time/time.h"
 #include "ga/ui/button.h"
+#include "ga/ui/cover.h"
 #include "ga/ui/dialog.h"
 #include "ga/ui/manager.h"
 #include "ga/ui/static.h"
@@ -221,6 +222,8 @@ void DrawFill(const RECTF& rect, unsigned colour)
 
 void DrawBackdrop(unsigned texture)
 {
+    if (texture != 0)
+        ga::ui::CoverScreen();
     ga::graphics::BeginSelfAlphaBlendMode(GL_ONE, GL_ZERO);
     DrawPicture(ScreenRect(), texture);
     ga::graphics::EndSelfAlphaBlendMode();

@@ -8,10 +8,12 @@
 #include "ga/language/language.h"
 #include "ga/resource/resource.h"
 #include "ga/time/time.h"
+#include "ga/ui/cover.h"
 #include "ga/ui/dialog.h"
 #include "ga/ui/image_set.h"
 #include "ga/ui/type_font.h"
 #include "ga/ui/xml_attr.h"
+#include "platform/gl/state.h"
 
 namespace ga::ui {
 namespace {
@@ -20,6 +22,17 @@ constexpr unsigned kTextureLifetime = 60000;  // ms without use
 constexpr unsigned kPurgePeriod = 1000;       // ms
 
 std::u16string g_clipboard;
+
+// The front one that covered the screen in the last frame.
+const Dialog* g_cover = nullptr;
+bool g_coversNow = false;  // the one that is being drawn
+bool g_leavesOutCovered = false;
+
+void endCovered()
+{
+    if (std::exchange(g_leavesOutCovered, false))
+        platform::gl::setUnseen(false);
+}
 
 // Calls `visit` for each element of a list in the configuration.
 template <class Visit>
@@ -259,6 +272,22 @@ void Manager::DeleteNotUseImageSet()
 
 // The frame
 
+void CoverScreen()
+{
+    g_coversNow = true;
+}
+
+void LeaveOutCovered()
+{
+    // Whoever gets input may close before it is drawn.
+    const auto input = input::Manager::GetInstance().GetCurTouchesEvent()->eTouchEventType;
+    const bool mayClose = input != input::TET_TOUCHES_UNKNOWEN && input != input::TET_TOUCHES_MOVE;
+    if (!g_cover || mayClose || platform::gl::isUnseen())
+        return;
+    g_leavesOutCovered = true;
+    platform::gl::setUnseen(true);
+}
+
 void Manager::Render()
 {
     deleteRemoved();
@@ -276,10 +305,20 @@ void Manager::Render()
             dialog->HandleInput();
     }
     const graphics::MergeQuads merge;
+    const Dialog* cover = std::exchange(g_cover, nullptr);
+    if (std::ranges::none_of(frame_, [=](Dialog* dialog) { return dialog == cover && dialog->IsVisible(); }))
+        endCovered();
     for (Dialog* dialog : frame_) {
-        if (dialog->IsVisible())
-            dialog->Render();
+        if (!dialog->IsVisible())
+            continue;
+        if (dialog == cover)
+            endCovered();
+        g_coversNow = false;
+        dialog->Render();
+        if (g_coversNow)
+            g_cover = dialog;
     }
+    endCovered();
     if (editMode_ && lockMode_)
         drawLockMode();
 }

@@ -1,0 +1,78 @@
+#include "ga/graphics/graphics.h"
+#include "ga/graphics/quad.h"
+#include "ga/input/input.h"
+#include "ga/ui/cover.h"
+#include "ga/ui/dialog.h"
+#include "ga/ui/manager.h"
+#include "platform/gl/state.h"
+#include "tests/support/gl_surface.h"
+
+using namespace ga::ui;
+
+namespace {
+
+struct Painted : Dialog {
+    Painted(RECTF area, unsigned colour, bool covers) : area(area), colour(colour), covers(covers)
+    {
+        ModifyStyle(HWS_VISIBLE, 0);
+    }
+    void Render() override
+    {
+        if (covers)
+            CoverScreen();
+        ga::graphics::RenderSolidQuad(&area, colour);
+    }
+
+    RECTF area;
+    unsigned colour;
+    bool covers;
+};
+
+class CoverTest : public GlTest {
+protected:
+    ~CoverTest() override { manager_.Destroy(); }
+
+    Dialog* add(RECTF area, unsigned colour, bool covers)
+    {
+        return manager_.AddDialog(std::make_unique<Painted>(area, colour, covers));
+    }
+
+    // The GL calls of a frame of the world and all dialogs.
+    unsigned draw()
+    {
+        ga::input::Manager::GetInstance().Update();
+        platform::gl::resetDrawCalls();
+        ga::graphics::ClearColor(0, 0, 0, 1);
+        LeaveOutCovered();
+        ga::graphics::RenderSolidQuad(0, 0, 640, 480, 0xFF0000FF);
+        manager_.Render();
+        return platform::gl::drawCalls();
+    }
+
+    Manager& manager_ = *Manager::GetInstance();
+};
+
+TEST_F(CoverTest, OnlyWhatCanBeSeenIsDrawn)
+{
+    add({0, 100, 0, 100}, 0xFFFF0000, false);
+    Dialog* cover = add({0, 640, 0, 480}, 0xFF00FF00, true);
+    add({0, 50, 0, 50}, 0xFFFFFFFF, false);
+    EXPECT_EQ(draw(), 2) << "nobody knows yet";
+    for (int frame = 0; frame < 2; ++frame) {
+        EXPECT_EQ(draw(), 1);
+        EXPECT_EQ(pixel(10, 10), 0xFFFFFFFF);
+        EXPECT_EQ(pixel(70, 70), 0xFF00FF00);
+    }
+
+    // Input may close it before it is drawn.
+    ga::input::Manager::GetInstance().PushTouchesEvent({ga::input::TET_KEY_BACK, 0, {}});
+    EXPECT_EQ(draw(), 2);
+
+    cover->ShowWindow(false);
+    draw();
+    EXPECT_EQ(pixel(70, 70), 0xFFFF0000);
+    draw();
+    EXPECT_EQ(pixel(200, 200), 0xFF0000FF);
+}
+
+}  // namespace

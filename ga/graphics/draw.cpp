@@ -49,18 +49,20 @@ gl::Program* UseUniformColour(unsigned colour)
 
 void DrawVertices(GLenum mode, const VertexArrays& arrays, int vertexCount)
 {
-    gl::countDraw();
     if (gl::isUnseen())
         return;
+    gl::countDraw();
+    gl::applyDrawState();
     setArrays(arrays);
     glDrawArrays(mode, 0, vertexCount);
 }
 
 void DrawIndexedTriangles(const VertexArrays& arrays, const uint16_t* indices, int indexCount)
 {
-    gl::countDraw();
     if (gl::isUnseen())
         return;
+    gl::countDraw();
+    gl::applyDrawState();
     setArrays(arrays);
     glDrawElements(GL_TRIANGLES, indexCount, GL_UNSIGNED_SHORT, indices);
 }

@@ -188,12 +188,7 @@ void ClearColor(float red, float green, float blue, float alpha)
 void ClearDepth(float depth)
 {
     FlushQuads();
-    GLfloat before;
-    glGetFloatv(GL_DEPTH_CLEAR_VALUE, &before);
-    glClearDepthf(depth);
-    platform::gl::setDepthWrite(true);  // GL clears only what may be written
-    clear(GL_DEPTH_BUFFER_BIT);
-    glClearDepthf(before);
+    platform::gl::clearDepth(depth);
 }
 
 void ClearStencil(int value)

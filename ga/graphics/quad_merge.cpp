@@ -12,6 +12,7 @@
 #include "ga/graphics/draw.h"
 #include "platform/gl/matrix_stack.h"
 #include "platform/gl/state.h"
+#include "platform/gl/texture_changes.h"
 
 namespace ga::graphics {
 
@@ -121,6 +122,8 @@ bool setLook(const QuadLook& look, const gl::Matrix* matrix)
 {
     if (!useProgram(look, matrix))
         return false;
+    if (look.type == kStreamGlyph)
+        gl::uploadTextureChanges();
     if (look.type != kStreamColour)
         gl::bindTexture(0, look.texture);
     gl::setBlend(look.sourceBlend, look.destinationBlend);
@@ -223,7 +226,7 @@ void FlushQuads()
 
 void DrawQuads(const QuadLook& look, const tagRenderQuad* quads, unsigned count)
 {
-    if (count == 0)
+    if (count == 0 || gl::isUnseen())
         return;
     if (g_merging > 0)
         collect(look, quads, count);

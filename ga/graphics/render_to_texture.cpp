@@ -19,6 +19,7 @@ CRenderToTexture::Target::Target(const gl::Texture& texture, unsigned depthForma
     FlushQuads();
     gl::setUnseen(false);  // a later frame may show the texture
     glGetIntegerv(GL_FRAMEBUFFER_BINDING, &before_);
+    gl::forgetDepth();
     glGenFramebuffers(1, &framebuffer_);
     glBindFramebuffer(GL_FRAMEBUFFER, framebuffer_);
     glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, texture.name(), 0);
@@ -37,6 +38,7 @@ CRenderToTexture::Target::~Target()
 {
     FlushQuads();
     gl::setUnseen(wasUnseen_);
+    gl::forgetDepth();
     glBindFramebuffer(GL_FRAMEBUFFER, static_cast<GLuint>(before_));
     glDeleteFramebuffers(1, &framebuffer_);
     glDeleteRenderbuffers(1, &depth_);

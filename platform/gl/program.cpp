@@ -40,8 +40,17 @@ void main()
 }
 )"};
 
-constexpr Input kPositionColourTexture = {
-    "uniform sampler2D u_texture; varying vec4 v_colour; varying vec2 v_texCoord;", R"(
+// Medium precision can't name every texel of a large texture.
+constexpr Input kPositionColourTexture = {R"(
+uniform sampler2D u_texture;
+varying vec4 v_colour;
+#ifdef GL_FRAGMENT_PRECISION_HIGH
+varying highp vec2 v_texCoord;
+#else
+varying vec2 v_texCoord;
+#endif
+)",
+                                          R"(
 uniform mat4 u_matrix;
 attribute vec4 a_position;
 attribute vec4 a_colour;
@@ -56,15 +65,6 @@ void main()
 }
 )"};
 
-// Medium precision can't name every texel of a large texture.
-constexpr std::string_view kPrecision = R"(
-#ifdef GL_FRAGMENT_PRECISION_HIGH
-precision highp float;
-#else
-precision mediump float;
-#endif
-)";
-
 struct Shader {
     std::string_view key;
     const Input& input;
@@ -72,7 +72,7 @@ struct Shader {
 
     std::string fragmentShader() const
     {
-        return std::string(kPrecision) + input.fragmentDeclarations + fragmentMain;
+        return std::string("precision mediump float;") + input.fragmentDeclarations + fragmentMain;
     }
 };
 
@@ -187,6 +187,7 @@ void Program::link(GLuint vertex, GLuint fragment)
         return;
     }
     name_ = name;
+    matrix_ = {};  // as GL has it in a new program
     matrixVersion_ = 0;
     findUniforms();
 }
@@ -225,8 +226,11 @@ void Program::use()
 void Program::use(const Matrix& matrix)
 {
     useProgram(name_);
-    glUniformMatrix4fv(location("u_matrix"), 1, GL_FALSE, matrix.data());
     matrixVersion_ = 0;
+    if (matrix_ == matrix)
+        return;
+    matrix_ = matrix;
+    glUniformMatrix4fv(location("u_matrix"), 1, GL_FALSE, matrix.data());
 }
 
 void Program::set(std::string_view uniform, float value)

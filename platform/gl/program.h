@@ -46,7 +46,8 @@ private:
     std::string fragmentSource_;
     GLuint name_ = 0;
     std::vector<Uniform> uniforms_;
-    unsigned matrixVersion_ = 0;  // of the matrix it was given last
+    Matrix matrix_ = {};          // that it was given last
+    unsigned matrixVersion_ = 0;  // of the stacks when they gave that one, else 0
 };
 
 // The program of one of these keys, built at its first use; null for others and when the driver refuses it.

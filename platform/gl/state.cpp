@@ -10,16 +10,19 @@ namespace {
 struct State {
     std::optional<bool> blending;
     std::optional<std::array<GLenum, 2>> blendFactors;
+    std::optional<bool> depthTest;
+    std::optional<bool> depthWrite;
+    std::optional<bool> culling;
     std::optional<int> activeUnit;
     std::array<std::optional<GLuint>, 8> textures;
     std::optional<GLuint> program;
     std::optional<unsigned> attributes;
-    std::optional<bool> depthTest;
-    std::optional<bool> depthWrite;
-    std::optional<bool> culling;
+    std::optional<float> clearDepth;
 };
 
 State g_state;
+DrawState g_wanted;
+std::optional<float> g_depth;  // all that the depth buffer holds, if that is one value
 unsigned g_drawCalls = 0;
 bool g_unseen = false;
 
@@ -41,11 +44,45 @@ void enable(GLenum capability, bool on)
 
 void setBlend(GLenum source, GLenum destination)
 {
-    const bool blending = source != GL_ONE || destination != GL_ZERO;
+    g_wanted.blend = {source, destination};
+}
+
+void setDepthTest(bool on)
+{
+    g_wanted.depthTest = on;
+}
+
+bool isDepthTestOn()
+{
+    return g_wanted.depthTest;
+}
+
+void setDepthWrite(bool on)
+{
+    g_wanted.depthWrite = on;
+}
+
+void setCulling(bool on)
+{
+    g_wanted.culling = on;
+}
+
+void applyDrawState()
+{
+    const auto& [blend, depthTest, depthWrite, culling] = g_wanted;
+    const bool blending = blend != DrawState().blend;
     if (change(g_state.blending, blending))
         enable(GL_BLEND, blending);
-    if (blending && change(g_state.blendFactors, {source, destination}))
-        glBlendFunc(source, destination);
+    if (blending && change(g_state.blendFactors, blend))
+        glBlendFunc(blend[0], blend[1]);
+    if (change(g_state.depthTest, depthTest))
+        enable(GL_DEPTH_TEST, depthTest);
+    if (change(g_state.depthWrite, depthWrite))
+        glDepthMask(depthWrite);
+    if (change(g_state.culling, culling))
+        enable(GL_CULL_FACE, culling);
+    if (depthTest && depthWrite)
+        forgetDepth();
 }
 
 void bindTexture(int unit, GLuint name)
@@ -90,53 +127,35 @@ void enableAttributes(unsigned mask)
     }
 }
 
-void setDepthTest(bool on)
+void clearDepth(float depth)
 {
-    if (change(g_state.depthTest, on))
-        enable(GL_DEPTH_TEST, on);
+    setDepthWrite(true);  // GL clears only what may be written
+    if (g_unseen || g_depth == depth)
+        return;
+    applyDrawState();
+    if (change(g_state.clearDepth, depth))
+        glClearDepthf(depth);
+    glClear(GL_DEPTH_BUFFER_BIT);
+    g_depth = depth;
 }
 
-bool isDepthTestOn()
+void forgetDepth()
 {
-    return g_state.depthTest.value_or(false);
+    g_depth.reset();
 }
 
-void setDepthWrite(bool on)
-{
-    if (change(g_state.depthWrite, on))
-        glDepthMask(on);
-}
-
-void setCulling(bool on)
-{
-    if (change(g_state.culling, on))
-        enable(GL_CULL_FACE, on);
-}
-
-KeepState::KeepState()
-    : blend_(g_state.blendFactors),
-      depthTest_(g_state.depthTest),
-      culling_(g_state.culling),
-      texture_(boundTexture(0))
-{
-    if (g_state.blending == false)
-        blend_ = {GL_ONE, GL_ZERO};
-}
+KeepState::KeepState() : state_(g_wanted), texture_(boundTexture(0)) {}
 
 KeepState::~KeepState()
 {
-    if (blend_)
-        setBlend((*blend_)[0], (*blend_)[1]);
-    if (depthTest_)
-        setDepthTest(*depthTest_);
-    if (culling_)
-        setCulling(*culling_);
+    g_wanted = state_;
     bindTexture(0, texture_);
 }
 
 void invalidateState()
 {
     g_state = {};
+    forgetDepth();
 }
 
 void setDefaultState()
@@ -148,6 +167,7 @@ void setDefaultState()
     setCulling(false);
     glFrontFace(GL_CCW);
     view().applyViewport();
+    forgetDepth();
 }
 
 void setUnseen(bool unseen)

@@ -4,7 +4,6 @@
 #include <GLES2/gl2.h>
 
 #include <array>
-#include <optional>
 
 namespace platform::gl {
 
@@ -14,8 +13,23 @@ enum AttributeMask : unsigned {
     kTexCoordBit = 4,
 };
 
-// Turns blending on with these factors; (GL_ONE, GL_ZERO) turns it off.
+// What whole passes set and change back: GL learns of it with the next draw, from applyDrawState.
+struct DrawState {
+    // (GL_ONE, GL_ZERO) turns blending off.
+    std::array<GLenum, 2> blend = {GL_ONE, GL_ZERO};
+    bool depthTest = false;
+    bool depthWrite = true;
+    // Whether faces seen from behind are left out.
+    bool culling = false;
+};
 void setBlend(GLenum source, GLenum destination);
+void setDepthTest(bool on);
+bool isDepthTestOn();
+void setDepthWrite(bool on);
+void setCulling(bool on);
+// Whoever draws with GL itself calls it before.
+void applyDrawState();
+
 // Name 0 binds none. The unit stays the active one.
 void bindTexture(int unit, GLuint name);
 GLuint boundTexture(int unit);
@@ -24,14 +38,13 @@ void deleteTexture(GLuint name);
 void useProgram(GLuint name);
 // Enables exactly these attribute arrays.
 void enableAttributes(unsigned mask);
-void setDepthTest(bool on);
-bool isDepthTestOn();
-void setDepthWrite(bool on);
-// Whether faces seen from behind are left out.
-void setCulling(bool on);
 
-// Puts blending, the depth test, culling and the texture of unit 0 back as they were, after drawing in
-// between.
+// Clears the depth buffer, unless it holds nothing but this value.
+void clearDepth(float depth);
+// What is drawn to is another buffer, or a new frame.
+void forgetDepth();
+
+// Puts the draw state and the texture of unit 0 back as they were, after drawing in between.
 class KeepState {
 public:
     KeepState();
@@ -40,9 +53,7 @@ public:
     KeepState& operator=(const KeepState&) = delete;
 
 private:
-    std::optional<std::array<GLenum, 2>> blend_;  // empty where it wasn't known
-    std::optional<bool> depthTest_;
-    std::optional<bool> culling_;
+    DrawState state_;
     GLuint texture_;
 };
 
@@ -52,7 +63,7 @@ void invalidateState();
 // view's whole viewport. The frame loop sets it.
 void setDefaultState();
 
-// While the picture is unseen, draws and clears are counted but kept from the driver.
+// While the picture is unseen, draws and clears are kept from the driver.
 void setUnseen(bool unseen);
 bool isUnseen();
 

@@ -1,13 +1,18 @@
 #include "platform/gl/texture.h"
 
 #include <algorithm>
+#include <deque>
+#include <future>
 #include <optional>
 #include <string_view>
+#include <thread>
 #include <unordered_set>
+#include <utility>
 
 #include "platform/files.h"
 #include "platform/gl/image.h"
 #include "platform/gl/state.h"
+#include "platform/gl/texture_changes.h"
 
 namespace platform::gl {
 
@@ -18,6 +23,19 @@ std::unordered_set<Texture*>& livingTextures()
 {
     static auto& textures = *new std::unordered_set<Texture*>;
     return textures;
+}
+
+// Rows of a texture that GL doesn't have yet.
+struct ChangedRows {
+    int first;
+    int end;
+    GLenum format;
+    std::span<const uint8_t> pixels;  // of the whole texture
+};
+std::unordered_map<const Texture*, ChangedRows>& changedRows()
+{
+    static auto& rows = *new std::unordered_map<const Texture*, ChangedRows>;
+    return rows;
 }
 
 std::optional<Image> readImage(const std::string& file)
@@ -49,6 +67,7 @@ Texture::Texture(PixelFormat format, int width, int height, Size content)
 Texture::~Texture()
 {
     livingTextures().erase(this);
+    changedRows().erase(this);
     if (name_)
         deleteTexture(name_);
 }
@@ -110,6 +129,7 @@ void Texture::update(std::span<const uint8_t> pixels)
 {
     if (!file_.empty() || pixels.size() < byteCount())
         return;
+    changedRows().erase(this);
     pixels_.assign(pixels.begin(), pixels.end());
     upload(pixels_);
 }
@@ -123,9 +143,22 @@ void Texture::update(int x, int y, int width, int height, std::span<const uint8_
     for (int row = 0; row < height; ++row)
         std::ranges::copy(pixels.subspan(row * rowSize, rowSize),
                           pixels_.begin() + (size_t{1} * (y + row) * width_ + x) * pixelSize);
-    bindTexture(0, name_);
-    glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
-    glTexSubImage2D(GL_TEXTURE_2D, 0, x, y, width, height, glFormat(), GL_UNSIGNED_BYTE, pixels.data());
+    const ChangedRows added = {y, y + height, glFormat(), pixels_};
+    ChangedRows& changed = changedRows().try_emplace(this, added).first->second;
+    changed.first = std::min(changed.first, y);
+    changed.end = std::max(changed.end, y + height);
+}
+
+void uploadTextureChanges()
+{
+    for (const auto& [texture, rows] : changedRows()) {
+        const size_t rowSize = rows.pixels.size() / texture->height();
+        bindTexture(0, texture->name());
+        glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
+        glTexSubImage2D(GL_TEXTURE_2D, 0, 0, rows.first, texture->width(), rows.end - rows.first, rows.format,
+                        GL_UNSIGNED_BYTE, &rows.pixels[rowSize * rows.first]);
+    }
+    changedRows().clear();
 }
 
 void Texture::upload(std::span<const uint8_t> pixels)
@@ -146,19 +179,7 @@ void Texture::upload(std::span<const uint8_t> pixels)
 void Texture::restore()
 {
     name_ = 0;  // it went with its GL surface
-    if (file_.empty()) {
-        upload(pixels_);
-        return;
-    }
-    const auto image = readImage(file_);
-    if (!image || !fitsGpu(image->width, image->height)) {
-        upload({});
-        return;
-    }
-    width_ = image->width;  // an update may have replaced the file
-    height_ = image->height;
-    content_ = sizeOf(*image);
-    upload(image->pixels);
+    upload(pixels_);
 }
 
 std::shared_ptr<Texture> TextureCache::find(const std::string& file) const
@@ -196,8 +217,34 @@ TextureCache& textureCache()
 
 void restoreTextures()
 {
-    for (Texture* texture : livingTextures())
-        texture->restore();
+    // Pictures are decoded side by side, but only so many, since they are large.
+    const size_t atOnce = std::clamp(std::thread::hardware_concurrency(), 1u, 4u);
+    std::deque<std::pair<Texture*, std::future<std::optional<Image>>>> decoding;
+    const auto finishFirst = [&] {
+        Texture& texture = *decoding.front().first;
+        const auto image = decoding.front().second.get();
+        decoding.pop_front();
+        if (!image || !fitsGpu(image->width, image->height))
+            return texture.restore();
+        texture.name_ = 0;
+        texture.width_ = image->width;  // an update may have replaced the file
+        texture.height_ = image->height;
+        texture.content_ = sizeOf(*image);
+        texture.upload(image->pixels);
+    };
+    for (Texture* texture : livingTextures()) {
+        if (texture->file_.empty()) {
+            texture->restore();
+            continue;
+        }
+        if (decoding.size() == atOnce)
+            finishFirst();
+        decoding.emplace_back(texture, std::async(std::launch::async, [file = files::read(texture->file_)] {
+                                  return file ? decodeImage(*file) : std::nullopt;
+                              }));
+    }
+    while (!decoding.empty())
+        finishFirst();
 }
 
 bool anyTextureSize()

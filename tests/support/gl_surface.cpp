@@ -36,15 +36,19 @@ GlTest::~GlTest()
     gl::destroyPrograms();
 }
 
+// A surface may have an alpha channel, which nobody sees.
 gl::Image GlTest::pixels()
 {
-    return gl::readPixels(0, 0, surface_->width(), surface_->height());
+    gl::Image image = gl::readPixels(0, 0, surface_->width(), surface_->height());
+    for (size_t alpha = 3; alpha < image.pixels.size(); alpha += 4)
+        image.pixels[alpha] = 255;
+    return image;
 }
 
 uint32_t GlTest::pixel(int x, int y)
 {
     const auto rgba = gl::readPixels(x, y, 1, 1).pixels;
-    return uint32_t{rgba[3]} << 24 | uint32_t{rgba[0]} << 16 | uint32_t{rgba[1]} << 8 | rgba[2];
+    return 0xFF000000 | uint32_t{rgba[0]} << 16 | uint32_t{rgba[1]} << 8 | rgba[2];
 }
 
 void GlTest::loseSurface()

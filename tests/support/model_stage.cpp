@@ -5,6 +5,7 @@
 #include "ga/math/transform.h"
 #include "ga/time/time.h"
 #include "platform/files.h"
+#include "platform/gl/state.h"
 #include "tests/support/source_path.h"
 
 using namespace ga;
@@ -45,6 +46,7 @@ void ModelStageTest::build(Actor& actor)
 void ModelStageTest::frame(int milliseconds, std::span<Actor> actors)
 {
     clock_.pass(milliseconds);
+    platform::gl::applyDrawState();  // GL clears only what may be written
     glClear(GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT);
     models().Update(camera_.GetBillboardZ(), camera_.GetBillboardY(), 0);
     for (Actor& actor : actors)

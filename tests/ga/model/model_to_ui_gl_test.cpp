@@ -4,6 +4,7 @@
 #include "ga/graphics/quad_merge.h"
 #include "ga/graphics/render_world.h"
 #include "ga/model/model_to_ui.h"
+#include "platform/gl/state.h"
 #include "tests/support/model_stage.h"
 
 namespace ga::model {
@@ -19,6 +20,7 @@ protected:
 
     platform::gl::Image picture()
     {
+        platform::gl::applyDrawState();  // GL clears only what may be written
         glClear(GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT);
         view_.Render(&rect_, &screen_);
         return pixels();
@@ -61,6 +63,7 @@ TEST_F(ModelToUITest, FitsTheRectangleAndLeavesNoTrace)
     EXPECT_FALSE(g_bRenderingModelToUI);
     EXPECT_EQ(g_framePool.GetUsed(), FramePool::tagUsed());
     EXPECT_EQ(g_curParticleScaleX, 1);
+    platform::gl::applyDrawState();
     EXPECT_FALSE(glIsEnabled(GL_DEPTH_TEST));
     EXPECT_FALSE(glIsEnabled(GL_CULL_FACE));
 }

@@ -32,6 +32,7 @@ void fill(Program& program, float x, float y, float width, float height, std::ar
     glVertexAttribPointer(kPosition, 2, GL_FLOAT, GL_FALSE, sizeof(Vertex), &corners[0].x);
     glVertexAttribPointer(kTexCoord, 2, GL_FLOAT, GL_FALSE, sizeof(Vertex), &corners[0].u);
     glVertexAttribPointer(kColour, 4, GL_UNSIGNED_BYTE, GL_TRUE, sizeof(Vertex), &corners[0].rgba);
+    applyDrawState();
     glDrawArrays(GL_TRIANGLE_STRIP, 0, 4);
 }
 
@@ -175,6 +176,28 @@ TEST_F(Drawing, ANewTextureUnderAnOldNameIsBound)
         bindTexture(0, texture->name());
         fill(textured, 0, 0, 64, 64, {255, 255, 255, 255});
         expectColour(1, 1, shade * 0x010101u);
+    }
+}
+
+TEST_F(Drawing, NothingHidesWhatIsDrawnAfterTheDepthWasCleared)
+{
+    const auto draw = [](float distance, std::array<uint8_t, 4> rgba) {
+        pushMatrix();
+        multiplyMatrix({1, 0, 0, 0, 0, 1, 0, 0, 0, 0, 1, 0, 0, 0, -distance, 1});
+        fill(*program("ShaderPositionColor"), 0, 0, 64, 64, rgba);
+        popMatrix();
+    };
+    setDepthTest(true);
+    for (int frame = 0; frame < 2; ++frame) {
+        clearDepth(1);
+        clearDepth(1);
+        draw(20, {255, 0, 0, 255});
+        draw(30, {0, 255, 0, 255});
+        expectColour(32, 32, 0xFF0000);
+        setDepthWrite(false);
+        clearDepth(1);
+        draw(40, {0, 0, 255, 255});
+        expectColour(32, 32, 0x0000FF);
     }
 }
 

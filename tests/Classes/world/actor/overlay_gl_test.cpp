@@ -37,6 +37,7 @@ struct OverlayGlTest : GlTest {
     {
         ga::model::Manager& models = *ga::model::Manager::GetInstance();
         CMainCamera& camera = GetGameView().camera();
+        platform::gl::applyDrawState();  // GL clears only what may be written
         glClear(GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT);
         world.frame(milliseconds);
         models.Update(camera.GetBillboardZ(), camera.GetBillboardY(), 0);

@@ -40,6 +40,7 @@ protected:
         CMainCamera& camera = GetGameView().camera();
         ga::model::Manager& models = *ga::model::Manager::GetInstance();
         world.steer(milliseconds);
+        platform::gl::applyDrawState();  // GL clears only what may be written
         glClear(GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT);
         models.Update(camera.GetBillboardZ(), camera.GetBillboardY(), 0);
         world.scene().Display(&camera, world.frustum());
@@ -54,6 +55,7 @@ protected:
         const kmVec3 eye{0, 1, 4}, target{0, 1, 0}, up{0, 1, 0};
         const ga::graphics::UseMatrices matrices(*ga::math::MathMatrixOrthoLH(&projection, 4.5f, 3, 1, 256),
                                                  *ga::math::MathMatrixLookAtLH(&view, &eye, &target, &up));
+        platform::gl::applyDrawState();  // GL clears only what may be written
         glClear(GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT);
         ga::model::tagAnimInfo body;
         player.DisplayForRoleWindow(body, 0, 0, 0, 1, -1.57f, "s000", 0);

@@ -51,6 +51,7 @@ struct SceneDrawingTest : GlTest {
     {
         world.frame();
         platform::gl::setDefaultState();
+        platform::gl::applyDrawState();  // GL clears only what may be written
         glClear(GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT);
         auto& models = *ga::model::Manager::GetInstance();
         CMainCamera& camera = GetGameView().camera();

@@ -92,9 +92,10 @@ int lua::invoke(lua_State* L, const Row& row, const Function& function, const ch
         const int index = static_cast<int>(i) + 1 + function.isStatic;
         const Parameter::Kind kind = function.parameters[i].kind;
         const size_t left = count - i;
-        std::construct_at(&arguments.at[i], index <= given                ? read(L, index, kind)
-                                            : left <= row.defaults.size() ? *(row.defaults.end() - left)
-                                                                          : Argument());
+        // In place: a copy would wait for what was just written.
+        new (&arguments.at[i]) Argument(index <= given                ? read(L, index, kind)
+                                        : left <= row.defaults.size() ? *(row.defaults.end() - left)
+                                                                      : Argument());
         lacksObject |= kind == Parameter::kReference && !arguments.at[i].object;
     }
     if (lacksObject)

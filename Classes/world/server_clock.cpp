@@ -59,7 +59,8 @@ uint32_t ServerClock::calendar() const
 const tm* ServerClock::localTime() const
 {
     const time_t seconds = calendar();
-    return std::localtime(&seconds);
+    static tm local;
+    return localtime_r(&seconds, &local);  // localtime looks after the time zone's file in every call
 }
 
 std::string ServerClock::timeOfDay() const

@@ -127,8 +127,8 @@ UpdateFiles::Progress UpdateFiles::fetch()
 {
     CDownLoadFile& downloader = *CDownLoadFile::getInstance();
     for (; m_current < count(); ++m_current, m_isRequested = false) {
-        if (!std::exchange(m_isRequested, true) && !request())
-            return Progress::Failed;
+        if (!std::exchange(m_isRequested, true))
+            return request() ? Progress::Running : Progress::Failed;  // however fast it comes
         const int state = downloader.GetDownLoadState(address());
         if (state <= 0)
             return state == 0 ? Progress::Running : Progress::Failed;

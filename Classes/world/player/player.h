@@ -466,6 +466,73 @@ public:
                                     float angle, const char* action, bool shown, int group, int part,
                                     int level, float speed = 1);
 
+    // --- Tasks (player_tasks.cpp)
+
+    bool IsHaveMainTask() const { return m_tasks.main.id > 0; }
+    int GetCurMainTaskId() const { return m_tasks.main.id; }
+    int GetUnionCircleTaskID() const { return m_tasks.unionTask.id; }
+    void ClearDailyTask() { m_tasks.daily.clear(); }
+
+    // Null for one that he doesn't hold. Of the hunts only the one that runs counts.
+    taskItem* GetTask(int id);
+    taskItem* GetVisalbeHuntTask();
+    unsigned GetVisableHuntTaskState();
+    int GetShangJinTaskState(int id) const;
+    // Also of one that he doesn't hold, by its place in its chain.
+    int GetTaskState(int id) const;
+    // -1 unless it is the main, the union or a circle task.
+    int GetTaskPross(int id) const;
+    // One that collects is finished when the bag has it all.
+    unsigned GetUnionCircleTaskState() const;
+    bool GetIsHaveTaskCanShellout() const;
+    bool GetIsHvaeDailyTaskCanShellout() const;
+
+    bool AddQuest(int id);
+    void AddDailyTask(const taskItem& task) { m_tasks.daily[task.id] = task; }
+    // Adds to its progress; at the goal it gets `state`.
+    bool UpdateQuest(int id, int add, int state);
+    bool SetQuestFinish(int id);
+    bool ShellOutQuest(int id);
+    // One circle task, and all of them.
+    bool DelQuest(int id);
+    void ClearTask();
+
+    // Has his script take the next step of a task that goes by itself: accept, finish or hand in.
+    void CheckTasksAndSetCurTaskName();
+    void CheckTaskAutoState(unsigned id, unsigned state);
+    void CheckNowCanFinishCirTask();
+
+    // For scripts, as "running:1001:finish:2003": his tasks at an NPC, and all of them.
+    std::string QueryTaskStateString(const CMonster& npc) const;
+    std::string QueryNowHaveTaskState() const;
+    // The mark above an NPC: 2 to hand in, 3 to accept, else 0.
+    unsigned ChangeNpcTaskState(const CMonster* npc) const;
+    // Of the current task. `found` tells whether an NPC is at hand, which he may then touch.
+    std::string GetTaskName(bool& found, bool queueTouch = false);
+    std::string GetTaskMapName() const;
+
+    // --- Walking by himself (player_route.cpp)
+
+    // To the NPC that a task needs in this state, through other scenes if need be.
+    void GoToTask(int id, int state);
+    void GoToNpcByQuestId(unsigned id);
+    void CheckAndUpdateTaskTip(int id = 0);
+    // At the gate of stages he also opens the map at this place.
+    void AutoGotoNpc(std::string name, int mapId = -1, int regionId = -1);
+    // -1 is his mentor.
+    void AutoGotoNpcByID(int id);
+    // Goes on with the route once a scene has loaded.
+    void CheckAutoCommands();
+    bool GerIsAutoXunLu() const { return m_route.isPending; }
+
+    void pushAutoCommand(std::unique_ptr<CShapeAutoCommandBase> command);
+    // Delayed notices stay.
+    void CancelAutoCommands(bool keepHelpScene = false);
+    // Take the queued commands away that do the same.
+    void DeleteSameMoveTo(const ACAutoMoveTo* command);
+    void DeleteSameTouchNpc(const ACAutoTouchNpC* command);
+    void DeleteSameOpenMapGuide(const ACAutoOpenMapGuild* command);
+
     // --- Requests (player_requests.cpp). Most go through his script, and do nothing without one.
 
 #define PLAYER_REQUEST(Type, result, name, parameters, ...) Type name parameters;
@@ -502,91 +569,6 @@ public:
     // The ends of the spider cave, and of the slaying of beasts.
     void zzd_sceneover();
     void slaybeast_sceneover(int first, int second, int third);
-
-    // --- Tasks (player_tasks.cpp)
-
-    bool IsHaveMainTask() const
-    {
-        return m_tasks.main.id > 0;
-    }
-    int GetCurMainTaskId() const
-    {
-        return m_tasks.main.id;
-    }
-    int GetUnionCircleTaskID() const
-    {
-        return m_tasks.unionTask.id;
-    }
-    void ClearDailyTask()
-    {
-        m_tasks.daily.clear();
-    }
-
-    // Null for one that he doesn't hold. Of the hunts only the one that runs counts.
-    taskItem* GetTask(int id);
-    taskItem* GetVisalbeHuntTask();
-    unsigned GetVisableHuntTaskState();
-    int GetShangJinTaskState(int id) const;
-    // Also of one that he doesn't hold, by its place in its chain.
-    int GetTaskState(int id) const;
-    // -1 unless it is the main, the union or a circle task.
-    int GetTaskPross(int id) const;
-    // One that collects is finished when the bag has it all.
-    unsigned GetUnionCircleTaskState() const;
-    bool GetIsHaveTaskCanShellout() const;
-    bool GetIsHvaeDailyTaskCanShellout() const;
-
-    bool AddQuest(int id);
-    void AddDailyTask(const taskItem& task)
-    {
-        m_tasks.daily[task.id] = task;
-    }
-    // Adds to its progress; at the goal it gets `state`.
-    bool UpdateQuest(int id, int add, int state);
-    bool SetQuestFinish(int id);
-    bool ShellOutQuest(int id);
-    // One circle task, and all of them.
-    bool DelQuest(int id);
-    void ClearTask();
-
-    // Has his script take the next step of a task that goes by itself: accept, finish or hand in.
-    void CheckTasksAndSetCurTaskName();
-    void CheckTaskAutoState(unsigned id, unsigned state);
-    void CheckNowCanFinishCirTask();
-
-    // For scripts, as "running:1001:finish:2003": his tasks at an NPC, and all of them.
-    std::string QueryTaskStateString(const CMonster& npc) const;
-    std::string QueryNowHaveTaskState() const;
-    // The mark above an NPC: 2 to hand in, 3 to accept, else 0.
-    unsigned ChangeNpcTaskState(const CMonster* npc) const;
-    // Of the current task. `found` tells whether an NPC is at hand, which he may then touch.
-    std::string GetTaskName(bool& found, bool queueTouch = false);
-    std::string GetTaskMapName() const;
-
-    // --- Walking by himself (player_route.cpp)
-
-    // To the NPC that a task needs in this state, through other scenes if need be.
-    void GoToTask(int id, int state);
-    void GoToNpcByQuestId(unsigned id);
-    void CheckAndUpdateTaskTip(int id = 0);
-    // At the gate of stages he also opens the map at this place.
-    void AutoGotoNpc(std::string name, int mapId = -1, int regionId = -1);
-    // -1 is his mentor.
-    void AutoGotoNpcByID(int id);
-    // Goes on with the route once a scene has loaded.
-    void CheckAutoCommands();
-    bool GerIsAutoXunLu() const
-    {
-        return m_route.isPending;
-    }
-
-    void pushAutoCommand(std::unique_ptr<CShapeAutoCommandBase> command);
-    // Delayed notices stay.
-    void CancelAutoCommands(bool keepHelpScene = false);
-    // Take the queued commands away that do the same.
-    void DeleteSameMoveTo(const ACAutoMoveTo* command);
-    void DeleteSameTouchNpc(const ACAutoTouchNpC* command);
-    void DeleteSameOpenMapGuide(const ACAutoOpenMapGuild* command);
 
     // --- State, which the handlers of the server's messages and the screens share
 

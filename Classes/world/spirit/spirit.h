@@ -89,6 +89,11 @@ public:
 
     // --- What it adds to the player
 
+    int GetBaseHpAdd() const { return baseValue(EGP_EXTRA_HP); }
+    int GetBaseMpAdd() const { return baseValue(EGP_EXTRA_MP); }
+    int GetBaseAttackAdd() const { return baseValue(EGP_EXTRA_ATTACK); }
+    int GetBaseDefenseAdd() const { return baseValue(EGP_EXTRA_DEFFENCE); }
+
     // GetSpiritAppendHP and its like: as main and extra attribute. GetFinalAddHP and its like: with what five
     // stars and the best quality add.
 #define SPIRIT_PROPERTY(name, property, Value, text, weight)                                             \
@@ -96,22 +101,6 @@ public:
     Value GetFinalAdd##name(int stars = 0, int colours = 0, Place place = {}) const;
 #include "Classes/world/spirit/spirit_properties.inc"
 
-    int GetBaseHpAdd() const
-    {
-        return baseValue(EGP_EXTRA_HP);
-    }
-    int GetBaseMpAdd() const
-    {
-        return baseValue(EGP_EXTRA_MP);
-    }
-    int GetBaseAttackAdd() const
-    {
-        return baseValue(EGP_EXTRA_ATTACK);
-    }
-    int GetBaseDefenseAdd() const
-    {
-        return baseValue(EGP_EXTRA_DEFFENCE);
-    }
     // How much of all that counts at a place.
     float GetStateFactor(Place place) const;
 

@@ -2,6 +2,7 @@
 #include <algorithm>
 #include <type_traits>
 
+#include "Classes/data/table_queries.h"
 #include "Classes/world/spirit/spirit.h"
 #include "Classes/world/spirit/spirit_steps.h"
 #include "ga/language/format_text.h"
@@ -208,7 +209,6 @@ private:
     {                                                                                           \
         return Formula(*this, stars, colours, place, 0).total<Value>(property);                 \
     }
-#include "Classes/data/table_queries.h"
 #include "Classes/world/spirit/spirit_properties.inc"
 
 int CSpirit::baseValue(EGoodProperty property) const

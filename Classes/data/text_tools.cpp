@@ -156,7 +156,7 @@ float GetImageIconWidth(int number, int imageSet, int icon)
     return number < 0 ? 0 : width * static_cast<float>(std::to_string(number).size());
 }
 
-unsigned GetGoodNameColorByPinzhi(int quality)
+unsigned GetGoodNameColorByPinzhi(int64_t quality)
 {
     constexpr unsigned kColours[] = {0xffd8cab4, 0xff0096ff, 0xffe300e6, 0xffff7800, 0xffff0000};
     return kColours[quality >= 1 && quality <= 4 ? quality : 0];

@@ -38,8 +38,8 @@ bool GetIconSize(float& width, float& height, int imageSet, int icon, float scal
 // Of a number whose digits are each as wide as this icon; 0 for a negative one.
 float GetImageIconWidth(int number, int imageSet, int icon);
 
-// 0xAARRGGBB of an item's name by the item's quality.
-unsigned GetGoodNameColorByPinzhi(int quality);
+// 0xAARRGGBB of the name of an item or a sprite by its quality. A number that is none counts as the first.
+unsigned GetGoodNameColorByPinzhi(int64_t quality);
 // The tag, such as "#038CF2", that colours it in notices.
 const char* GetGoodsPinZhiColorString(int quality);
 

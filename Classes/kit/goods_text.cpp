@@ -387,7 +387,7 @@ DescLines DescribeHeader(const CGoods& item)
 QualityGrade GetGoodsQualityNameAndColorByQuality(int quality)
 {
     const int grade = quality >= 1 && quality <= kQualities ? quality - 1 : 0;
-    return {GetStringByID(kFirstQuality + grade), QualityColour(grade)};
+    return {GetStringByID(kFirstQuality + grade), GetGoodNameColorByPinzhi(grade)};
 }
 
 unsigned GetStoneNameColour(int quality)

@@ -1,12 +1,12 @@
 #include "Classes/screens/sprites/spritecollecttenresultpage.h"
 
 #include "Classes/data/data_tables.h"
+#include "Classes/data/text_tools.h"
 #include "Classes/kit/scroll_text.h"
 #include "Classes/openers/interface.h"
 #include "Classes/screens/sprites/spritecollectpage.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
-#include "Classes/world/rules/goods/goods_kinds.h"
 #include "ga/language/format_text.h"
 
 using ga::language::formatText;
@@ -106,7 +106,7 @@ void CSpriteCollectTenResultPage::PushCollectResult(const Cmd::tagSpriteLotto::D
                        .icon = kinds->cellToUInt32(draw.type, "IMAGEID"),
                        .name = std::string(GetStringByID(kFirstQuality + quality - 1)) +
                                GetStringByID(kinds->cellToInt32(draw.type, "NAME")),
-                       .colour = QualityColour(int64_t{draw.colour} - 1)});
+                       .colour = GetGoodNameColorByPinzhi(int64_t{draw.colour} - 1)});
 }
 
 // Drawing

@@ -4,6 +4,7 @@
 
 #include "Classes/data/data_tables.h"
 #include "Classes/data/table_queries.h"
+#include "Classes/data/text_tools.h"
 #include "Classes/kit/questions.h"
 #include "Classes/openers/interface.h"
 #include "Classes/openers/notices.h"
@@ -188,7 +189,7 @@ std::vector<CTaskPage::Reward> CTaskPage::listRewards(const ListedTask& task)
     for (const Goods& goods : task.rewards.goods) {
         const bool isKnown = IsQuality(goods.quality);
         rewards.push_back({isKnown ? 4 + goods.quality : 0, goods.imageSet, goods.icon, nameOf(goods),
-                           isKnown ? QualityColour(goods.quality) : kBlack});
+                           isKnown ? GetGoodNameColorByPinzhi(goods.quality) : kBlack});
     }
     return rewards;
 }

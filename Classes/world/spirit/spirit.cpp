@@ -11,7 +11,6 @@
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
 #include "Classes/world/role_source.h"
-#include "Classes/world/rules/goods/goods_kinds.h"
 #include "Classes/world/spirit/spirit_figures.h"
 #include "Classes/world/spirit/spirit_steps.h"
 #include "ga/language/format_text.h"
@@ -132,7 +131,7 @@ int CSpirit::GetModelGroup() const
 
 void CSpirit::GetName(std::string& name, unsigned& colour, int colours, bool prefixOnly, bool withLevel) const
 {
-    colour = QualityColour(int64_t{m_colour} + colours - 1);
+    colour = GetGoodNameColorByPinzhi(int64_t{m_colour} + colours - 1);
 
     name = GetStringByID(31354 + (m_character >= 1 && m_character <= 5 ? m_character : 1));
     if (prefixOnly)

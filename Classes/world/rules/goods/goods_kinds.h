@@ -28,9 +28,3 @@ constexpr const char* QualityWord(int64_t quality)
     constexpr const char* kWords[kQualities] = {"white", "blue", "purple", "orange", "red"};
     return IsQuality(quality) ? kWords[quality] : "";
 }
-// Of names. A number that is no quality counts as the first.
-constexpr unsigned QualityColour(int64_t quality)
-{
-    constexpr unsigned kColours[kQualities] = {0xFFD8CAB4, 0xFF0096FF, 0xFFE300E6, 0xFFFF7800, 0xFFFF0000};
-    return kColours[IsQuality(quality) ? quality : 0];
-}

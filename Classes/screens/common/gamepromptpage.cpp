@@ -3,11 +3,11 @@
 #include <utility>
 
 #include "Classes/data/data_tables.h"
-#include "Classes/lua/lua_script.h"
 #include "Classes/session/game_manager.h"
 #include "Classes/session/guide/touch_guide.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
+#include "Classes/world/shared_scripts.h"
 #include "ga/graphics/graphics.h"
 #include "ga/graphics/quad.h"
 #include "ga/language/format_text.h"
@@ -27,16 +27,6 @@ constexpr float kBurstMargin = 88;     // around the icon
 constexpr unsigned kPointerIcon = 56;  // of set 0
 constexpr unsigned kPulse = 500;       // ms at each size
 constexpr float kPulseScale = 1.2f;
-
-template <class... Arguments>
-bool runGuide(const char* guide, const Arguments&... arguments)
-{
-    const auto& script = GameManager::GetInstance()->m_pCommonPageScript;
-    if (!guide || !*guide || !script)
-        return false;
-    script->call(guide, arguments...);
-    return script->hasLastCallWorked();
-}
 
 // He stands still while a card is up, and doesn't walk on by himself afterwards.
 void holdPlayer()
@@ -68,17 +58,17 @@ bool CGamePromptPage::Create(const char* file)
 
 bool CGamePromptPage::DoGamePromptGuide(int number, const char* guide)
 {
-    return runGuide(guide, number);
+    return RunGuide(guide, number);
 }
 
 bool CGamePromptPage::DoGamePromptGuide(const char* guide, int first, int second)
 {
-    return runGuide(guide, first, second, 0);
+    return RunGuide(guide, first, second, 0);
 }
 
 bool CGamePromptPage::DoGamePromptGuide(const char* guide, const char* text)
 {
-    return text && *text ? runGuide(guide, text) : runGuide(guide);
+    return text && *text ? RunGuide(guide, text) : RunGuide(guide);
 }
 
 // The queues
@@ -179,7 +169,7 @@ bool CGamePromptPage::TouchBegan(const platform::Touch& touch)
     if (m_cardQueue == MESSAGES)
         m_clicked = true;
     else
-        SetIsDoingWaitTouchGuide(runGuide(m_card->guide.c_str()));
+        SetIsDoingWaitTouchGuide(RunGuide(m_card->guide.c_str()));
     Close();
     return true;
 }

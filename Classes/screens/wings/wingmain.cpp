@@ -4,12 +4,12 @@
 
 #include "Classes/data/data_tables.h"
 #include "Classes/kit/questions.h"
-#include "Classes/lua/lua_script.h"
 #include "Classes/openers/growth.h"
 #include "Classes/openers/interface.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
 #include "Classes/world/rules/gear/horcrux.h"
+#include "Classes/world/shared_scripts.h"
 #include "ga/language/format_text.h"
 #include "ga/time/time.h"
 
@@ -109,12 +109,6 @@ void drawCorner(const RECTF& rect, int turn)
     images.DrawIconEnd();
 }
 
-int scriptedNumber(const char* function)
-{
-    CToLuaScript* script = GetPublicScript();
-    return script ? script->call(function) : 0;
-}
-
 }  // namespace
 
 void CWingMain::Build()
@@ -124,13 +118,13 @@ void CWingMain::Build()
     Wear(kPanelDress);
     Enable(UNUSED, false);
     if (const zConfigTable* table = GetWingTable()) {
-        for (int id = 1, count = scriptedNumber("GetWingMaxNum"); id <= count; ++id) {
+        for (int id = 1, count = ScriptedNumber("GetWingMaxNum"); id <= count; ++id) {
             m_wings.push_back({id, GetStringByID(table->cellToInt32(id, "NAME")),
                                GetStringByID(table->cellToInt32(id, "UNLOCK"))});
             m_wings.back().model.Read(table, id);
         }
     }
-    m_pages = std::min(scriptedNumber("GetWingPageMaxNum"), kMostPages);
+    m_pages = std::min(ScriptedNumber("GetWingPageMaxNum"), kMostPages);
     m_turns.fill(SeqAnim(11));
     m_smoke.Load("particles_effect/hunqi_yan.plist");
     const RECTF& area = RectOf(ATTRIBUTES);

@@ -1,7 +1,5 @@
 #include "Classes/world/rules/rules.h"
 
-#include "Classes/lua/lua_script.h"
-#include "Classes/world/game.h"
 #include "Classes/world/rules/gear/horcrux.h"
 #include "Classes/world/rules/gear/set_bonuses.h"
 #include "Classes/world/rules/goods/gift_bags.h"
@@ -11,24 +9,15 @@
 #include "Classes/world/rules/role/wings.h"
 #include "Classes/world/rules/tasks/activity_scenes.h"
 #include "Classes/world/rules/tasks/task_chains.h"
-
-namespace {
-
-int scriptedNumber(const char* function)
-{
-    CToLuaScript* script = GetPublicScript();
-    return script ? script->call(function) : 0;
-}
-
-}  // namespace
+#include "Classes/world/shared_scripts.h"
 
 void LoadRules()
 {
     initAllGoodsSimpInfo();
     ReadTitleCsvData();
     GetSetBonuses().LoadAllEquipUpgradeOrStarAddProTable();
-    GetWingBook().Load(scriptedNumber("GetWingMaxNum"), scriptedNumber("GetWingAdvanceMaxNum"));
-    SetMaxHorcruxRow(scriptedNumber("GetMaxHorcruxLevel"));
+    GetWingBook().Load(ScriptedNumber("GetWingMaxNum"), ScriptedNumber("GetWingAdvanceMaxNum"));
+    SetMaxHorcruxRow(ScriptedNumber("GetMaxHorcruxLevel"));
     LoadActivityScenes();
     GetTaskChains().ReadAllTaskSimpleInfo();
     ReadGiftBagData();

@@ -9,6 +9,8 @@ struct TalkBoxContent;
 void BeginArenaBout();                           // CMainScenePage: its bout begins
 void MarkBagAsNew(const std::string& uuid);      // CMainBarPage::setbag_new(true, uuid)
 void ShowGotGoods(const std::string& origname);  // CMainScenePage::GetGoods
+bool IsAutoFight();                              // CMainScenePage::GetIsAutoFight
+void StopAutoFight();                            // CMainScenePage::EndAutoFight
 void SetEscapeState(bool show);                  // CNameBarPage
 void OpenMainbarCotrol(bool open);               // CMainBarPage::OpenControl
 void EndTalk();                                  // ends the talk that runs
@@ -30,6 +32,8 @@ void ResetMiniMapPage();                   // CMiniMapPage::Reset
 void ResetNameBarPage();                   // CNameBarPage::Rest
 bool IsGuideLadyShown();                   // CLaddyGuidePage::IsArmed: touches only make her go on
 void OpenTalkBox(const ScriptState* script, const TalkBoxContent& talk);  // NpcTalkBoxPage::TalkBoxEx
+void OpenFunctionGuidePage(int taskId, int textId);                       // CFunctionGuidePage::Open
+void TouchControlToTask(int task, int state);                             // CMiniMapPage
 void TouchExistScene();                                                   // CNameBarPage
 void TouchAddHPBt(bool isTouch);                                          // CMainScenePage
 bool HasGameNotify();                                                     // CGameNotifyPage::m_bHasNotify

@@ -27,6 +27,7 @@ void ResetUnionBattlePage();        // CUnionBattlePage::Reset
 void AskToLeaveTeamFor(int sceneId);            // CMyTeamMiniPage::MsgBox
 bool IsTeamScene(int sceneId, int level);       // CMyTeamPage
 void AddNoticeToChat(const std::string& line);  // CChatRoomPage::decodechatcontent, on channel 3
+bool IsInTeam();                                // CMyTeamPage::IsMeInTeam
 void OpenMyTeamPage();                          // CMyTeamPage::Open(-1)
 void ClearTeamCandidates();                     // CTeamInvitationListPage::clearplayer
 // CTeamInvitationListPage::addplayer

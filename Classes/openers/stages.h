@@ -24,6 +24,7 @@ void UnbindLockData(int chapter, int stage, int score);  // CCustomsSelectPage
 bool StartWujinshilianWaiting();               // if CWujinshilianwaitingPage is visible: its start flag
 void SetBossBloodVisible(bool show);           // CEnemyBossNameBarPage::SetBloodVisible
 void SetEnemyBossInfo(unsigned id, int type);  // CEnemyBossNameBarPage: Rest, then this
+void ShowBossNameBar(unsigned id, int type);   // the same, and shows it
 void SetNotifyStr(const std::string& text);    // CEssentialInformation
 void AddBaWangLine(const std::string& text);   // CEssentialInformation: OverlordPart::AddOtherInfo
 void SetSceneShowTime(bool show);              // CEssentialInformation
@@ -31,10 +32,13 @@ void SetSceneOutputInfo(int textId, int progress, int target);  // CEssentialInf
 void OpenMaovingTargetPage(int title, int target, int value);   // CMovingTargetPage::Open
 void ResetSceneFlash();                                         // CEssentialInformation's screen flash
 void SetTeamCopyRoomNoticeRoom(int sceneId);                    // CEliteCheckpointPage::SetSellectSceneId
-void OpenLittleMap(int chapter, int unused = -1);               // CCustomsSelectPage
-bool OpenMapPartGuide(int chapter, int sceneId);                // the same, with a stage marked; 0 for none
-void OpenSceneSelectPageBySceneID(int chapter, int sceneId);    // CSceneSelectPage
-void OpenSweepPage(int sceneId, int kind);                      // CSceneSweepPage: InitData, Open
+// CCustomsSelectPage: whose stage it marks.
+enum class StageMark { None, TrackedTask, HuntTask, FirstWeekTask };
+void SetSeqAnimShowType(StageMark mark);
+void OpenLittleMap(int chapter, int unused = -1);             // CCustomsSelectPage
+bool OpenMapPartGuide(int chapter, int sceneId);              // the same, with a stage marked; 0 for none
+void OpenSceneSelectPageBySceneID(int chapter, int sceneId);  // CSceneSelectPage
+void OpenSweepPage(int sceneId, int kind);                    // CSceneSweepPage: InitData, Open
 // CEliteCheckpointPage::Open; it selects the entry with these keys.
 void OpenEliteCheckpointPage(unsigned first = -1, unsigned second = -1);
 void UpdateMiningData();                                   // CMiningPage1::UpdateData, once a frame

@@ -10,6 +10,7 @@ void OpneAchievementPage(bool flag, int first, int second, int third, ga::ui::Di
 void InitDailyChargeActivity();                                     // CDailyChargeActivityPage::InitData
 void OpenHuodongPage();                                             // CHuodongPage::Open(true)
 bool OpenHuodongGuide(int id, int textId, bool force, bool frame);  // CHuodongPage::OpenGuideNow
+void FreshTaskPage();               // what lists tasks, and is open, reads them anew
 void ShowTaskInTaskPage(int task);  // CTaskPage: Open(false), then GetTaskRenderRect
 int GetSevenDaysTask();             // CSevenDaysGiftPage's current one; 0 for none
 void OpenGiftBagListPage(int page, int chapter);
@@ -22,6 +23,7 @@ void DetectionActivitiesOpenTipShow();     // CActivitiesOpenTipPage
 void LoadActivityPageFile();               // ActivityPage::loadFile
 void OpenBountyMissionPage(bool popUp);    // CBountyMissionPage::Open
 void PushBackSpecialGuideIndex(int task);  // CSpecialGuidePage
+void DelSpecialGuideIndex(int task);       // CSpecialGuidePage
 void ClearSpecialGuides();                 // CSpecialGuidePage
 bool HasLiBaoGoods();                      // CLiBaoOpenPage::HasGoods
 void ClearGameActivityNotice();            // CGameActivityNotice forgets its activities

@@ -70,17 +70,13 @@ void openMode(int sceneId)
 
 }  // namespace
 
-void ClearScreensForScene(const CScene& scene)
+void OpenScreensForScene(const CScene& scene)
 {
     if (!scene.GetIsFightMap()) {
         LoadActivityPageFile();
         InitDailyChargeActivity();
     }
     ResetFightChatMusic();
-}
-
-void OpenScreensForScene(const CScene& scene)
-{
     EndTalk();
     QueueHelpAfterFailure();
     if (CPlayer* player = GetMainPlayer(); player && GetGameState() == E_MAINLOOP)
@@ -94,7 +90,7 @@ void OpenScreensForScene(const CScene& scene)
     openMode(scene.GetSceneID());
 }
 
-void TellScreensSceneLoaded(const CScene& scene)
+void TellScreensSceneBegun(const CScene& scene)
 {
     if (GetMainPlayer())
         CheckShowFightAgainBt();

@@ -1,8 +1,7 @@
-// What the screens do when a scene has loaded; see WorldUi for the order.
+// What the screens do when a scene has loaded, and when it has begun.
 #pragma once
 
 class CScene;
 
-void ClearScreensForScene(const CScene& scene);
 void OpenScreensForScene(const CScene& scene);
-void TellScreensSceneLoaded(const CScene& scene);
+void TellScreensSceneBegun(const CScene& scene);

@@ -4,7 +4,6 @@
 #include "Classes/world/combat/skill.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
-#include "Classes/world/world_ui.h"
 
 using namespace lua;
 
@@ -16,6 +15,12 @@ void BeginXUProgressBar(unsigned ms)
         page->BeginXuli(ms);
     if (CPlayer* player = GetMainPlayer())
         player->SetXULI(true);
+}
+
+void ShowBossTip()
+{
+    if (CMainScenePage* page = GetPage<CMainScenePage>())
+        page->ShowBossTip();
 }
 
 constexpr Row kRows[] = {
@@ -33,7 +38,7 @@ constexpr Row kRows[] = {
     {"SetShowAutoFightBt", onPage<&CMainScenePage::ShowAutoFightBt>, {true}},
     {"SetShowByHP", onPage<&CMainScenePage::SetShowBuyHP>},
     {"SetRenderAddHPMP", onPage<&CMainScenePage::SetRenderAddHp>},
-    {"ShowBossTip", call<[] { GetWorldUi().ShowBossTip(3000); }>},
+    {"ShowBossTip", call<ShowBossTip>},
     {"ShowTalkEnd", onPage<&CMainScenePage::ShowTalkEnd>},
     {"SetTimeShow", onPage<&CMainScenePage::SetTimeShow>},
 };

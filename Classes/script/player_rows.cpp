@@ -1,4 +1,10 @@
 // What scripts can do with a player, and the records of his wings and invitations.
+#include "Classes/openers/interface.h"
+#include "Classes/screens/hud/namebarpage.h"
+#include "Classes/screens/social/partners/partnersystempage.h"
+#include "Classes/screens/social/unions/mygameunioninfopage.h"
+#include "Classes/screens/social/unions/mytrainunioninfopage.h"
+#include "Classes/screens/tasks/dailyactivitypointpage.h"
 #include "Classes/script/binding.h"
 #include "Classes/world/actor/monster.h"
 #include "Classes/world/objects/goods.h"
@@ -31,6 +37,43 @@ void addSprite(CPlayer& player, CSpirit* spirit)
         player.AddSprite(std::move(player.m_pSpirit));
 }
 
+// --- What only the screens know, though scripts ask the player
+
+void showFightPower(const CPlayer&, int power)
+{
+    if (CNameBarPage* bar = GetPage<CNameBarPage>())
+        bar->SetFightPower(power);
+}
+
+bool hasDailyTaskToHandIn(const CPlayer&)
+{
+    CDailyActivityPointPage* page = GetPage<CDailyActivityPointPage>();
+    return page && page->GetIsHavaTaskCanShellout();
+}
+
+// On the page that is open.
+int countListedMembers(const CPlayer&)
+{
+    if (IsPageOpen<CPartnerSystemPage>())
+        return static_cast<int>(GetPage<CPartnerSystemPage>()->GetPartners().size()) + 1;
+    if (IsPageOpen<CMyGameUnionInfoPage>())
+        return static_cast<int>(GetPage<CMyGameUnionInfoPage>()->GetMembers().size());
+    return IsPageOpen<CMyTrainUnionInfoPage>()
+               ? static_cast<int>(GetPage<CMyTrainUnionInfoPage>()->GetMembers().size())
+               : 0;
+}
+
+bool isFirstPartnerFree(const CPlayer&)
+{
+    return IsPageOpen<CPartnerSystemPage>() && GetPage<CPartnerSystemPage>()->GetFirstPlayerIsFree();
+}
+
+RECTF findFreePartner(const CPlayer&)
+{
+    CPartnerSystemPage* page = GetPage<CPartnerSystemPage>();
+    return page ? page->GetFreePlayerRectf() : RECTF();
+}
+
 constexpr Row kPlayer[] = {
     // Attributes
     {"GetFinalAttack", call<&CPlayer::GetFinalAttack>, {true}},
@@ -55,7 +98,7 @@ constexpr Row kPlayer[] = {
     {"GetFinalPoisonHurt", call<&CPlayer::GetFinalPoisonHurt>},
     {"GetKangBao", call<&CPlayer::GetKangBao>},
     {"GetFightPowerValue", call<&CPlayer::GetFightPowerValue>},
-    {"SetPlayerFightPower_LS", call<&CPlayer::SetPlayerFightPower_LS>},
+    {"SetPlayerFightPower_LS", call<showFightPower>},
 
     // Spirits and wings
     {"GetWingInfo", call<[](CPlayer& player) { return player.GetWingInfo(); }>},
@@ -151,7 +194,7 @@ constexpr Row kPlayer[] = {
     {"GetTaskPross", call<&CPlayer::GetTaskPross>},
     {"GerIsAutoXunLu", call<&CPlayer::GerIsAutoXunLu>},
     {"GetIsHaveTaskCanShellout", call<&CPlayer::GetIsHaveTaskCanShellout>},
-    {"GetIsHvaeDailyTaskCanShellout", call<&CPlayer::GetIsHvaeDailyTaskCanShellout>},
+    {"GetIsHvaeDailyTaskCanShellout", call<hasDailyTaskToHandIn>},
     {"CheckAutoCommands", call<&CPlayer::CheckAutoCommands>},
     {"GoToTask", call<&CPlayer::GoToTask>},
     {"AutoGotoNpc", call<&CPlayer::AutoGotoNpc>, {-1, -1}},
@@ -259,9 +302,9 @@ constexpr Row kPlayer[] = {
     {"GetInviteFriendsInfo", call<&CPlayer::GetInviteFriendsInfo>},
     {"syscUnion", call<&CPlayer::syscUnion>},
     {"GetUnionName", call<&CPlayer::GetUnionName>},
-    {"GetUnionMemberNum", call<&CPlayer::GetUnionMemberNum>},
-    {"GetFirstUnionMemIsFree", call<&CPlayer::GetFirstUnionMemIsFree>},
-    {"GetFreeUnionMemRectPos", call<&CPlayer::GetFreeUnionMemRectPos>},
+    {"GetUnionMemberNum", call<countListedMembers>},
+    {"GetFirstUnionMemIsFree", call<isFirstPartnerFree>},
+    {"GetFreeUnionMemRectPos", call<findFreePartner>},
     {"IsMeInTeam", call<&CPlayer::IsMeInTeam>},
     {"GetUnionContribute", call<&CPlayer::GetUnionContribute>},
     {"SetUnionContribute", call<&CPlayer::SetUnionContribute>},

@@ -1,4 +1,5 @@
 // The task tracker, the pages of tasks and bounties, the guides to what tasks need, and the NPC talk box.
+#include "Classes/openers/hud.h"
 #include "Classes/openers/tasks.h"
 #include "Classes/screens/hud/minimappage.h"
 #include "Classes/screens/hud/npctalkboxpage.h"
@@ -7,7 +8,6 @@
 #include "Classes/screens/tasks/taskpage.h"
 #include "Classes/script/page_binding.h"
 #include "Classes/session/guide/talk_box.h"
-#include "Classes/world/world_ui.h"
 
 using namespace lua;
 
@@ -39,11 +39,11 @@ constexpr Row kGlobals[] = {
     {"GetCurMinimapTaskId", onPage<&CMiniMapPage::GetTrackedTask>},
     {"GetCurMinimapTaskState", onPage<&CMiniMapPage::GetTrackedState>},
     {"GetCurShowTaskState", onPage<&CMiniMapPage::GetTrackedState>},
-    {"TouchMinimapXunLu", call<[] { GetWorldUi().TouchControlToTask(-1, -1); }>},
+    {"TouchMinimapXunLu", call<[] { TouchControlToTask(-1, -1); }>},
     {"TouchHelpSceneLevel", onPage<&CMiniMapPage::TouchHelpSceneLevel>, {0}},
     {"NormalLevels", onPage<&CMiniMapPage::NormalLevels>},
 
-    {"FreshTaskPage", call<[] { GetWorldUi().FreshTaskPage(); }>},
+    {"FreshTaskPage", call<FreshTaskPage>},
     {"GetTaskPageRenderTaskRect", onPage<&CTaskPage::GetTaskRenderRect>},
     {"OpenDailyActivityPointPage", openPage<CDailyActivityPointPage>},
     {"GetDailyTaskPageRenderTaskRect", call<findDailyTask>},

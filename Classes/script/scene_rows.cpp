@@ -1,5 +1,6 @@
 // Scenes and monsters, as scripts see them.
 #include "Classes/script/binding.h"
+#include "Classes/session/overlays/countdowns.h"
 #include "Classes/world/actor/monster.h"
 #include "Classes/world/objects/effect.h"
 #include "Classes/world/objects/goods.h"
@@ -104,7 +105,7 @@ constexpr Row kScene[] = {
     {"BottleSync", call<&CScene::BottleSync>},
     {"SetActiveState", call<&CScene::SetActiveState>},
     {"GetActiveState", call<&CScene::GetActiveState>},
-    {"GetShowReadyGo", call<&CScene::GetShowReadyGo>},
+    {"GetShowReadyGo", call<[](const CScene&) { return GetShowReadyGo(); }>},
     {"SendSceneCaculateMsg", call<&CScene::SendSceneCaculateMsg>, {0}},
     {"CheckBattleCheat", call<&CScene::CheckBattleCheat>},
     {"PickupAllGoods", call<&CScene::PickupAllGoods>},

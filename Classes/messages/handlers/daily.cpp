@@ -6,6 +6,7 @@
 #include "Classes/net/records/quests.h"
 #include "Classes/openers/interface.h"
 #include "Classes/openers/notices.h"
+#include "Classes/screens/hud/minimappage.h"
 #include "Classes/screens/tasks/achievementguidepage.h"
 #include "Classes/screens/tasks/achievementpage.h"
 #include "Classes/screens/tasks/bountymissionpage.h"
@@ -13,7 +14,6 @@
 #include "Classes/screens/tasks/giftbaglistpage.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
-#include "Classes/world/world_ui.h"
 #include "ga/language/format_text.h"
 
 // A place that isn't named keeps its task.
@@ -27,8 +27,8 @@ void HandleHuntTask(const RecordReader& msg)
         task.state = entry.state;
         task.star = entry.star;
         task.maxProgress = entry.maxProgress;
-        if (GetWorldUi().GetTrackedTask().id == entry.id)
-            GetWorldUi().SetQuestState(entry.id, entry.state);
+        if (CMiniMapPage* tracker = GetPage<CMiniMapPage>())
+            tracker->SetQuestState(entry.id, entry.state);
     }
     if (CBountyMissionPage* page = GetPage<CBountyMissionPage>())
         page->RefurbishButtonType();

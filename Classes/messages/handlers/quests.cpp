@@ -9,6 +9,7 @@
 #include "Classes/openers/interface.h"
 #include "Classes/openers/notices.h"
 #include "Classes/openers/stages.h"
+#include "Classes/openers/tasks.h"
 #include "Classes/screens/common/gamepointlinepage.h"
 #include "Classes/screens/common/promptpage.h"
 #include "Classes/session/overlays/countdowns.h"
@@ -16,7 +17,6 @@
 #include "Classes/world/player/auto_command.h"
 #include "Classes/world/player/player.h"
 #include "Classes/world/scene/scene.h"
-#include "Classes/world/world_ui.h"
 #include "ga/language/format_text.h"
 #include "platform/settings.h"
 
@@ -70,7 +70,7 @@ void HandleFreshDailyTask(const RecordReader& msg)
                              task.maxProgress,
                              {task.extra[0], task.extra[1], task.extra[2]},
                              task.flag != 0});
-    GetWorldUi().FreshTaskPage();
+    FreshTaskPage();
 }
 
 void HandleSysNotify(const RecordReader& msg)

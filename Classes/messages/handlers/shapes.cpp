@@ -18,7 +18,6 @@
 #include "Classes/world/request_log.h"
 #include "Classes/world/scene/scene.h"
 #include "Classes/world/view/view.h"
-#include "Classes/world/world_ui.h"
 #include "ga/console/console.h"
 #include "ga/math/util.h"
 
@@ -106,7 +105,7 @@ void addMonster(CScene& scene, const Cmd::tagShapeAdd& add, std::span<const uint
 {
     if (const CMonster* known = wakeKnownMonster(scene, add.id, add.value, add.x, add.y)) {
         if (known->IsBoss())
-            GetWorldUi().ShowBossNameBar(known->GetID(), known->GetType());
+            ShowBossNameBar(known->GetID(), known->GetType());
         return;
     }
     CMonster& monster = *scene.CreateMonster(add.id, false);

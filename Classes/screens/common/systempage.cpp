@@ -6,19 +6,18 @@
 #include "Classes/net/records/shapes.h"
 #include "Classes/openers/channel_sdk.h"
 #include "Classes/openers/interface.h"
+#include "Classes/session/guide/touch_guide.h"
 #include "Classes/session/login/return_roads.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
 #include "Classes/world/role_state.h"
 #include "Classes/world/scene/scene.h"
-#include "Classes/world/world_ui.h"
 #include "ga/language/format_text.h"
 #include "platform/shell.h"
 #include "platform/sound.h"
 
 class CConversionCodePage;
 class CGameActivityNotice;
-class CGodGirlGuidePage;
 class CHelpSystemPage;
 
 using ga::language::GetStringByID;
@@ -167,8 +166,7 @@ void CSystemPage::Build()
 void CSystemPage::Open(bool asksToLeaveTeam, bool asksToExit)
 {
     const CPlayer* player = GetMainPlayer();
-    if (!player || IsVisible() || GetRoleState().m_eTalkState || GetWorldUi().IsGuideRunning() ||
-        IsPageOpen<CGodGirlGuidePage>())
+    if (!player || IsVisible() || GetRoleState().m_eTalkState || IsGuideRunning())
         return;
     if (asksToLeaveTeam && player->IsMeInTeam())
         return AskToLeaveTeam([this] { Open(); });

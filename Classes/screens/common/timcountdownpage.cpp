@@ -3,6 +3,8 @@
 #include <algorithm>
 #include <cstdio>
 
+#include "Classes/openers/common.h"
+#include "Classes/openers/interface.h"
 #include "Classes/world/game.h"
 #include "ga/time/time.h"
 
@@ -13,6 +15,24 @@ namespace {
 constexpr unsigned kClock = 5000;
 
 }  // namespace
+
+void ShowTimeCountDown(bool show)
+{
+    if (CTimeCountDownPage* clock = GetPage<CTimeCountDownPage>())
+        show ? clock->Open() : clock->Close();
+}
+
+void SetTimeCountDown(int seconds)
+{
+    if (CTimeCountDownPage* clock = GetPage<CTimeCountDownPage>())
+        clock->SetEndTime(std::max(seconds, 0));
+}
+
+int GetTimeCountDown()
+{
+    const CTimeCountDownPage* clock = GetPage<CTimeCountDownPage>();
+    return clock ? static_cast<int>(clock->GetTimeCountDown()) : 0;
+}
 
 bool CTimeCountDownPage::Create(const char* file)
 {

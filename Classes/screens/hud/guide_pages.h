@@ -93,5 +93,4 @@ private:
 };
 
 // Nothing while the game starts up.
-void OpenFunctionGuidePage(int taskId, int textId);
 void OpenGodGirlGuideNow(const char* text);

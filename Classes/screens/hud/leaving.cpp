@@ -7,6 +7,7 @@
 #include "Classes/kit/page.h"
 #include "Classes/kit/questions.h"
 #include "Classes/net/records/scene.h"
+#include "Classes/openers/hud.h"
 #include "Classes/openers/interface.h"
 #include "Classes/openers/modes.h"
 #include "Classes/openers/scene_entry.h"
@@ -17,7 +18,6 @@
 #include "Classes/world/role_state.h"
 #include "Classes/world/scene/scene.h"
 #include "Classes/world/scene/scene_config.h"
-#include "Classes/world/world_ui.h"
 
 class CDaojishiPage;
 class CMsgBoxPage;
@@ -65,8 +65,8 @@ void resume()
 // The scene stays as it is until the server moves him.
 void EscapeOk()
 {
-    if (GetWorldUi().IsAutoFight())
-        GetWorldUi().StopAutoFight();
+    if (IsAutoFight())
+        StopAutoFight();
     SetBossBloodVisible(false);
     if (CPlayer* player = GetMainPlayer())
         player->ExcuteScriptFunction("s_SceneEscape");
@@ -116,7 +116,7 @@ void TouchExistScene()
     if (!IsInScene(GetGameState()) || !scene || !player || !config || id == scene_id::kPrologue ||
         IsPageOpen<CDaojishiPage>())
         return;
-    GetWorldUi().StopAutoFight();
+    StopAutoFight();
     Ask(questionFor(id, *player), EscapeOk, {}, EscapeCancel);
     if (!IsPageOpen<CMsgBoxPage>())
         return;  // no answer would let him go on

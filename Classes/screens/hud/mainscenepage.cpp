@@ -497,6 +497,18 @@ void BeginArenaBout()
         page->BeginArenaBout();
 }
 
+bool IsAutoFight()
+{
+    const CMainScenePage* page = GetPage<CMainScenePage>();
+    return page && page->GetIsAutoFight();
+}
+
+void StopAutoFight()
+{
+    if (CMainScenePage* page = GetPage<CMainScenePage>())
+        page->EndAutoFight();
+}
+
 void ShowGotGoods(const std::string& origname)
 {
     if (CMainScenePage* page = GetPage<CMainScenePage>())

@@ -82,7 +82,7 @@ public:
     // The arrow that points onward; 0 takes it away.
     void ShowGo(int seconds);
     bool InShowGoState() const;
-    void ShowBossTip(unsigned ms);
+    void ShowBossTip(unsigned ms = 3000);
     // Its icon flies in.
     void GetGoods(const char* key);
     // The combo, which the frame draws below all screens.

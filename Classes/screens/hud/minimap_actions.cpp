@@ -5,6 +5,7 @@
 
 #include "Classes/data/data_tables.h"
 #include "Classes/openers/common.h"
+#include "Classes/openers/hud.h"
 #include "Classes/openers/interface.h"
 #include "Classes/openers/stages.h"
 #include "Classes/openers/tasks.h"
@@ -14,7 +15,7 @@
 #include "Classes/world/rules/modes/scene_route.h"
 #include "Classes/world/rules/tasks/task_chains.h"
 #include "Classes/world/scene/scene_config.h"
-#include "Classes/world/world_ui.h"
+#include "Classes/world/shared_scripts.h"
 
 using enum taskItem::State;
 
@@ -91,7 +92,7 @@ bool handInOnTheSpot(CPlayer& player, TaskRow task)
     else if (task.number("TOUCHSHELLOUT") <= 0)
         return false;
     else if (const char* guide = task.text("SHELLOUTQUESTFUNCTION"); *guide)
-        GetWorldUi().DoGamePromptGuide(guide, "");
+        RunGuide(guide);
     else
         player.ExcuteScriptFunction("s_shelloutquest", task.id);
     return true;
@@ -134,6 +135,12 @@ void openHardStages(const CPlayer& player)
 
 }  // namespace
 
+void TouchControlToTask(int task, int state)
+{
+    if (CMiniMapPage* page = GetPage<CMiniMapPage>())
+        page->TouchControlToTask(task, state);
+}
+
 void CMiniMapPage::TouchControlToTask(int id, int state)
 {
     const TaskRow task{id < 0 ? m_trackedTask : id};
@@ -152,7 +159,7 @@ void CMiniMapPage::TouchControlToTask(int id, int state)
         state = holdsCollectedGoods(*player, task) ? kFinished : kAccepted;
 
     PlayUiSoundEffect(kButtonSound);
-    GetWorldUi().SetSeqAnimShowType(1);
+    SetSeqAnimShowType(StageMark::TrackedTask);
     if (task.id == kLevelLocked)
         openHelp(*player);
     else if (state == kAcceptable && task.number("AUTOACCEPT") > 0 && task.isLevelReached())

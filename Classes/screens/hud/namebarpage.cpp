@@ -12,7 +12,6 @@
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
 #include "Classes/world/scene/scene.h"
-#include "Classes/world/world_ui.h"
 #include "ga/language/format_text.h"
 
 using ga::language::formatText;
@@ -159,7 +158,7 @@ void CNameBarPage::Draw()
         DrawIcon(Grow(exit.GetRect(), exit.GetStatus() == ga::ui::STATUS_PUSHED ? 10 : 0), 0, 89);
     if (m_escortProgress)
         drawEscort(*player);
-    if (const POINTF centre = Centre(RectOf(AUTO_FIGHT)); GetWorldUi().IsAutoFight())
+    if (const POINTF centre = Centre(RectOf(AUTO_FIGHT)); IsAutoFight())
         m_autoFight.Draw(centre.x - 128, centre.y - 19.5f);
 
     const RECTF& own = GetRect();

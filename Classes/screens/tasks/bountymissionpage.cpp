@@ -10,6 +10,7 @@
 #include "Classes/openers/interface.h"
 #include "Classes/openers/notices.h"
 #include "Classes/openers/tasks.h"
+#include "Classes/screens/hud/minimappage.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
 #include "Classes/world/request_log.h"
@@ -18,7 +19,6 @@
 #include "Classes/world/rules/tasks/task_chains.h"
 #include "Classes/world/rules/tasks/task_rewards.h"
 #include "Classes/world/server_clock.h"
-#include "Classes/world/world_ui.h"
 #include "ga/console/console.h"
 #include "ga/language/format_text.h"
 
@@ -377,8 +377,10 @@ void CBountyMissionPage::goToTask()
     if (!found)
         return;
     const taskItem task = *found;
-    GetWorldUi().SetQuestNameByQuestId(task.id, task.state);
-    GetWorldUi().TouchControlToTask(task.id, task.state);
+    if (CMiniMapPage* tracker = GetPage<CMiniMapPage>()) {
+        tracker->SetQuestNameByQuestId(task.id, task.state);
+        tracker->TouchControlToTask(task.id, task.state);
+    }
     FullPage::Close();
 }
 

@@ -3,10 +3,10 @@
 #include <algorithm>
 
 #include "Classes/kit/questions.h"
+#include "Classes/openers/hud.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
 #include "Classes/world/rules/goods/month_card.h"
-#include "Classes/world/world_ui.h"
 #include "ga/language/language.h"
 
 namespace {
@@ -145,5 +145,5 @@ void DailyPage::act(int task, int state)
     }
     if (state != DailyTask::kFinished)
         Close();
-    GetWorldUi().TouchControlToTask(task, state);
+    TouchControlToTask(task, state);
 }

@@ -11,7 +11,7 @@
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
 #include "Classes/world/rules/goods/month_card.h"
-#include "Classes/world/world_ui.h"
+#include "Classes/world/shared_scripts.h"
 #include "ga/console/console.h"
 #include "ga/language/encoding.h"
 #include "ga/language/format_text.h"
@@ -347,7 +347,7 @@ void CGiftBagListPage::drawCardButton(const GiftBag& gift, const GiftState& stat
     const bool isNew = !state.isUsedUp;
     Button(rect, kTakeButton, GetStringByID(isNew ? kBuy : kRenew),
            [this, isNew, function = gift.touchFunction] {
-               GetWorldUi().DoGamePromptGuide(function.c_str(), "");
+               RunGuide(function.c_str());
                if (isNew)
                    SetMallDiscountNotice();
                Close();

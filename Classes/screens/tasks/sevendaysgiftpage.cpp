@@ -5,6 +5,7 @@
 #include "Classes/data/data_tables.h"
 #include "Classes/kit/questions.h"
 #include "Classes/net/records/offers.h"
+#include "Classes/openers/hud.h"
 #include "Classes/openers/interface.h"
 #include "Classes/openers/shops.h"
 #include "Classes/openers/tasks.h"
@@ -12,7 +13,6 @@
 #include "Classes/world/player/player.h"
 #include "Classes/world/rules/tasks/task_chains.h"
 #include "Classes/world/server_clock.h"
-#include "Classes/world/world_ui.h"
 #include "ga/language/format_text.h"
 
 using ga::language::formatText;
@@ -334,7 +334,7 @@ void CSevenDaysGiftPage::drawTaskButton(const tagTask& task, const RECTF& rect)
     constexpr ButtonLook kNotYetLook = {.icon = 85, .offIcon = 85, .text = kWideButton.text};
     if (task.state == kFinished) {
         Button(rect, kWideButton, GetStringByID(kHandIn),
-               [id = task.task] { GetWorldUi().TouchControlToTask(id, taskItem::kFinished); });
+               [id = task.task] { TouchControlToTask(id, taskItem::kFinished); });
         m_light.Draw(rect);
     } else if (task.state == kRunning) {
         Button(rect, kWideButton, GetStringByID(kGo), [this, id = task.task] { goToTask(id); });

@@ -8,7 +8,7 @@
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
 #include "Classes/world/rules/tasks/task_chains.h"
-#include "Classes/world/world_ui.h"
+#include "Classes/world/shared_scripts.h"
 #include "ga/language/language.h"
 #include "ga/time/time.h"
 
@@ -43,6 +43,12 @@ void PushBackSpecialGuideIndex(int task)
 {
     if (CSpecialGuidePage* page = GetPage<CSpecialGuidePage>())
         page->PushBackSpecialGuideIndex(task);
+}
+
+void DelSpecialGuideIndex(int task)
+{
+    if (CSpecialGuidePage* page = GetPage<CSpecialGuidePage>())
+        page->DelSpecialGuideIndex(task);
 }
 
 void ClearSpecialGuides()
@@ -132,7 +138,7 @@ void CSpecialGuidePage::startGuide()
             return;
         player->GoToTask(kTaskOfBuiltIn, taskItem::kAccepted);
     } else {
-        GetWorldUi().DoGamePromptGuide(TaskRow{task}.text("TOUCHLUAFUNCTION"), "");
+        RunGuide(TaskRow{task}.text("TOUCHLUAFUNCTION"));
     }
     DelSpecialGuideIndex(task);
 }

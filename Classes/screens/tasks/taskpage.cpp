@@ -8,13 +8,16 @@
 #include "Classes/kit/questions.h"
 #include "Classes/openers/interface.h"
 #include "Classes/openers/notices.h"
+#include "Classes/openers/stages.h"
 #include "Classes/openers/tasks.h"
 #include "Classes/screens/hud/mainbarpage.h"
+#include "Classes/screens/hud/minimappage.h"
+#include "Classes/screens/tasks/dailyactivitypointpage.h"
+#include "Classes/screens/tasks/dailytaskpage.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
 #include "Classes/world/rules/goods/goods_kinds.h"
 #include "Classes/world/rules/tasks/task_chains.h"
-#include "Classes/world/world_ui.h"
 #include "ga/language/format_text.h"
 
 using enum taskItem::State;
@@ -98,6 +101,18 @@ void OpenTaskPage(bool popUp)
 {
     if (CTaskPage* page = GetPage<CTaskPage>())
         page->Open(popUp);
+}
+
+void FreshTaskPage()
+{
+    if (IsPageOpen<CTaskPage>())
+        GetPage<CTaskPage>()->Refresh();
+    if (IsPageOpen<CDailyTaskPage>())
+        GetPage<CDailyTaskPage>()->Refresh();
+    if (IsPageOpen<CDailyActivityPointPage>()) {
+        GetPage<CDailyActivityPointPage>()->Refresh();
+        GetPage<CDailyActivityPointPage>()->ReloadPointRewards();
+    }
 }
 
 void ShowTaskInTaskPage(int task)
@@ -299,9 +314,11 @@ void CTaskPage::goTo(int task, int type, int state)
     }
     if (type == kMainTask || type == kOtherHeldTask || state != kFinished)
         Close();
-    GetWorldUi().SetSeqAnimShowType(1);
-    GetWorldUi().SetQuestNameByQuestId(task, state);
-    GetWorldUi().TouchControlToTask(task, state);
+    SetSeqAnimShowType(StageMark::TrackedTask);
+    if (CMiniMapPage* tracker = GetPage<CMiniMapPage>()) {
+        tracker->SetQuestNameByQuestId(task, state);
+        tracker->TouchControlToTask(task, state);
+    }
 }
 
 void CTaskPage::offerToFinish(int task)

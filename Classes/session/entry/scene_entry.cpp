@@ -19,7 +19,6 @@
 #include "Classes/world/scene/scene.h"
 #include "Classes/world/view/fight_effects.h"
 #include "Classes/world/view/view.h"
-#include "Classes/world/world_ui.h"
 #include "ga/console/console.h"
 #include "platform/sound.h"
 
@@ -96,7 +95,7 @@ void GameManager::EnterScene(int sceneId, int level, std::function<void()> whenB
     m_pView->camera().SetTargetZoom(1);
     m_pCurScene->AddObject(m_pMainPlayer.get());
     freshen(*m_pMainPlayer, sceneId);
-    GetWorldUi().StopAutoFight();
+    StopAutoFight();
     StartLoadingScene(sceneId, level);
     if (whenBuilt)
         whenBuilt();

@@ -4,6 +4,7 @@
 #include "Classes/lua/lua_callbacks.h"
 #include "Classes/lua/lua_waits.h"
 #include "Classes/openers/hud.h"
+#include "Classes/openers/interface.h"
 #include "Classes/session/game_manager.h"
 #include "Classes/session/overlays/overlays.h"
 #include "Classes/world/game.h"
@@ -12,6 +13,8 @@
 #include "ga/ui/dialog.h"
 #include "ga/ui/manager.h"
 #include "ga/ui/type_font.h"
+
+class CGodGirlGuidePage;
 
 namespace {
 
@@ -119,6 +122,12 @@ void SetBlackScreenGuide(bool on, unsigned colour)
 {
     GetTouchGuide().m_bBlackScreenGuide = on;
     GetTouchGuide().m_unBlackScreenGuideParam = colour;
+}
+
+bool IsGuideRunning()
+{
+    return GetTouchGuide().m_bGuideState || GameManager::GetInstance()->m_bIsDoingWaitTouchGuide ||
+           IsPageOpen<CGodGirlGuidePage>();
 }
 
 void SetIsDoingWaitTouchGuide(bool isWaiting)

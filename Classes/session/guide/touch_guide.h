@@ -52,6 +52,9 @@ void SetBlackScreenGuide(bool on, unsigned colour);
 // While a script leads the player, announcements wait. False also lets him move again.
 void SetIsDoingWaitTouchGuide(bool isWaiting);
 
+// Whether a guide leads the player, or waits for him.
+bool IsGuideRunning();
+
 // Has all scripts go on that wait for the guided control.
 void OnTouchGuideControl();
 // Ends all that a script may have left on the screen to lead the player, and lets him touch it again.

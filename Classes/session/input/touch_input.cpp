@@ -14,7 +14,6 @@
 #include "Classes/world/player/player.h"
 #include "Classes/world/scene/scene.h"
 #include "Classes/world/view/view.h"
-#include "Classes/world/world_ui.h"
 #include "ga/console/console.h"
 #include "ga/input/input.h"
 #include "ga/ui/manager.h"
@@ -131,7 +130,7 @@ void TouchInput::touches(TouchPhase phase, std::span<const Touch> touches)
 bool TouchInput::maySteer(platform::Point point) const
 {
     const CPlayer* player = GetMainPlayer();
-    const bool isLocked = !m_canSteer || GetGameState() == E_VERSIONUPDATE || GetWorldUi().IsAutoFight();
+    const bool isLocked = !m_canSteer || GetGameState() == E_VERSIONUPDATE || IsAutoFight();
     if ((isLocked && !GetTouchGuide().m_bGuideState) || (player && player->GetIsMining()))
         return false;
     return Joystick::isInReach(point) && !ga::ui::Manager::GetInstance()->IsEditMode() &&

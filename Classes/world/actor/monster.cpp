@@ -184,7 +184,7 @@ void CMonster::OnClickedByPlayer()
     const std::string function = m_role.touchFunction.value_or("");
     if (function.empty() || !CanTouchShapes())
         return;
-    GetWorldUi().SetNpcHalfBodyPicName(m_row.id);
+    GetWorldUi().OnNpcTouched(m_row.id);
     callGlobal(function);
 }
 

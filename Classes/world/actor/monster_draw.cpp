@@ -50,7 +50,7 @@ float ornamentTurn()
     const E_GAMESTATE state = GetGameState();
     int occupation = 0;
     if (state == E_CREATEROLE || state == E_SELECTROLE)
-        occupation = GetWorldUi().GetSelectedOccupation();
+        occupation = GetWorldUi().GetChosenOccupation();
     else if (state == E_MAINLOOP && GetMainPlayer())
         occupation = GetMainPlayer()->GetOcupation();
     return occupation == kTurnedOccupation ? 3.1415925f : 0;
@@ -103,7 +103,7 @@ bool CMonster::invitesToTalk() const
         state == E_WAITINGENTERSCENE || state == E_SELECTROLE)
         return false;
     const CPlayer* player = GetMainPlayer();
-    return player && GetRoleState().m_eTalkState == 0 && !GetWorldUi().IsNpcPageVisible() &&
+    return player && GetRoleState().m_eTalkState == 0 && !GetWorldUi().IsTalkingToNpc() &&
            std::hypot(player->GetPosX() - GetPosX(), player->GetPosY() - GetPosY()) < kTalkReach;
 }
 

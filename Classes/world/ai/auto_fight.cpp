@@ -219,7 +219,7 @@ void CAAI::stand()
             attack();
         else if (isReady || m_habits.keepsDistance)
             evade();
-    } else if (!strikesBack && GetWorldUi().InShowGoState()) {
+    } else if (!strikesBack && GetWorldUi().IsWayOpen()) {
         ForwardMove();
         switchTo(AI_RUN_FORWARD);
     } else if (strikesBack || standing > m_habits.standTime) {

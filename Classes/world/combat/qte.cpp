@@ -20,7 +20,7 @@ void EnableQTESkill(uint32_t destType, uint32_t destId)
         return;
     if (!IsQTEIsEnable()) {
         g_qteDest = {destType, destId};
-        GetWorldUi().EnableQTE();
+        GetWorldUi().OnBlowOffered();
     }
     g_lastQteTime = ga::time::GetCurTime();
 }

@@ -95,7 +95,7 @@ void preloadMonster(int row)
 
 void EndXUProgressBar()
 {
-    GetWorldUi().EndXuli();
+    GetWorldUi().OnChargeEnded();
     if (CPlayer* player = GetMainPlayer())
         player->SetXULI(false);
 }

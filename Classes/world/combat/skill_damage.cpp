@@ -6,6 +6,7 @@
 #include "Classes/data/data_tables.h"
 #include "Classes/data/table_queries.h"
 #include "Classes/net/records/combat.h"
+#include "Classes/openers/hud.h"
 #include "Classes/world/actor/monster.h"
 #include "Classes/world/actor/report_around.h"
 #include "Classes/world/combat/buffer.h"
@@ -206,10 +207,10 @@ private:
         if (!m_attacker.IsMainPlayer())
             return;
         const CScene* scene = GetCurrentScene();
-        if (m_targetMonster && m_targetMonster->IsBoss())
-            GetWorldUi().ShowBossNameBar(m_target.GetID(), m_target.GetType());
-        else if (m_targetPlayer && scene && IsMeInActivityScene(kOverlordActivity, scene->GetID()))
-            GetWorldUi().ShowEnemyNameBar(m_target.GetID(), m_target.GetType());
+        const bool isOverlordFight =
+            m_targetPlayer && scene && IsMeInActivityScene(kOverlordActivity, scene->GetID());
+        if (isOverlordFight || (m_targetMonster && m_targetMonster->IsBoss()))
+            GetWorldUi().OnFoeMet(m_target);
     }
 
     bool lands()
@@ -365,7 +366,7 @@ private:
 
         CPlayer* mainPlayer = GetMainPlayer();
         if (mainPlayer && m_target.GetID() == mainPlayer->GetID() && m_attacker.GetType() == kTypeMonster &&
-            GetWorldUi().IsAutoFight())
+            IsAutoFight())
             mainPlayer->ExcuteScriptFunction("SetAttackMonster", static_cast<int>(m_attacker.GetID()));
         m_target.ExcuteScriptFunction("OnLostHP", amount());
         if (m_targetMonster)

@@ -136,8 +136,8 @@ void CGoods::offerTo(CPlayer& player)
     if (m_origname == "hongping" || m_origname == "lanping")
         player.AddBuffer(kPotionBuff, 1000, 22);
     player.ReQuest2PickUpGoods(*this);
-    GetWorldUi().Setgoldnum(static_cast<int>(getEGP(EGP_CURRENTACCOUNT)), GetGoodsPickupImageID(),
-                            GetGoodsPickupIconID());
+    GetWorldUi().OnGain(static_cast<int>(getEGP(EGP_CURRENTACCOUNT)), GetGoodsPickupImageID(),
+                        GetGoodsPickupIconID());
     PlaySoundEffect(kDropSound);
 }
 

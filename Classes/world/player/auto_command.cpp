@@ -3,11 +3,11 @@
 #include <cmath>
 
 #include "Classes/openers/scene_entry.h"
+#include "Classes/openers/stages.h"
 #include "Classes/world/actor/monster.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
 #include "Classes/world/scene/scene.h"
-#include "Classes/world/world_ui.h"
 #include "ga/time/time.h"
 
 bool ACAutoMoveTo::exec(CPlayer* player)
@@ -24,14 +24,12 @@ bool ACAutoTouchNpC::exec(CPlayer*)
     if (!found)
         return false;
     found->OnClickedByPlayer();
-    if (sceneId >= 0)
-        GetWorldUi().SetCurGuideFigehtBgeinSceneId(sceneId);
     return true;
 }
 
 bool ACAutoOpenMapGuild::exec(CPlayer*)
 {
-    GetWorldUi().OpenMapPartGuide(mapId, regionId, flag);
+    OpenMapPartGuide(mapId, regionId);
     return true;
 }
 

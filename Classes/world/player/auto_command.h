@@ -39,7 +39,6 @@ struct ACAutoTouchNpC : CShapeAutoCommandBase {
     bool exec(CPlayer* player) override;
 
     std::string npc;
-    int sceneId = -1;  // the scene that the world map then points at
 };
 
 struct ACAutoOpenMapGuild : CShapeAutoCommandBase {

@@ -54,7 +54,7 @@ void CPlayer::Reset()
     m_route.npc.clear();
     m_route.path.clear();
     if (IsMainPlayer())
-        GetWorldUi().ResetMainScenePage();
+        GetWorldUi().OnPlayerReset();
 
     ClearSpirit();
     m_pSpirit.reset();

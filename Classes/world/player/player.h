@@ -230,7 +230,6 @@ public:
     CGoods* GetPickUPGoods(int index) const;
     int GetPickUPGoodsNumber() const { return static_cast<int>(m_bag.pickedUp.size()); }
     void CleanupPickUPGoods();
-    void OnInlargePickupItem(int slot);
 
     // --- Skills (player_skills.cpp)
 
@@ -356,10 +355,6 @@ public:
     void SetUnionMyInfo(const stUnionPlayerInfo& info);
     int GetUnionContribute() const { return m_nUnionContribute; }
     void SetUnionContribute(int value) { m_nUnionContribute = value; }
-    // As the open screen lists them.
-    int GetUnionMemberNum() const;
-    bool GetFirstUnionMemIsFree() const;
-    RECTF GetFreeUnionMemRectPos() const;
 
     // --- Stages and modes of play (player_modes.cpp)
 
@@ -389,7 +384,6 @@ public:
     void SetCurFightRank(int rank) { m_ladder.fightRank = rank; }
     int GetYestadayLadderRank() const { return m_ladder.historyRank; }
     int GetFightLevel() const { return m_arena.fightLev; }
-    void SetPlayerFightPower_LS(int power);
     int ResetFight(int) { return 0; }
     void ResetCamp() { SetCamp(1); }
 
@@ -485,7 +479,6 @@ public:
     // One that collects is finished when the bag has it all.
     unsigned GetUnionCircleTaskState() const;
     bool GetIsHaveTaskCanShellout() const;
-    bool GetIsHvaeDailyTaskCanShellout() const;
 
     bool AddQuest(int id);
     void AddDailyTask(const taskItem& task) { m_tasks.daily[task.id] = task; }

@@ -126,7 +126,7 @@ void CPlayer::showAttributeChanges(const tagPlayerFinalProperty& before) const
                                  &Final::mpRecover, &Final::baoJi, &Final::sanBi}) {
         ++kind;
         if (const int64_t change = int64_t{m_finalProperty.*attribute} - before.*attribute)
-            GetWorldUi().SetFourPorpertyChange(kind, saturate<int>(change));
+            GetWorldUi().OnAttributeChanged(kind, saturate<int>(change));
     }
 }
 

@@ -14,6 +14,7 @@
 #include "Classes/world/rules/gear/set_bonuses.h"
 #include "Classes/world/rules/goods/goods_kinds.h"
 #include "Classes/world/scene/scene.h"
+#include "Classes/world/shared_scripts.h"
 #include "Classes/world/world_ui.h"
 #include "ga/language/format_text.h"
 #include "ga/math/saturate.h"
@@ -261,10 +262,9 @@ void CPlayer::SetGoodsInBags(unsigned position, const CGoods* goods, bool notify
     if (!goods)
         return;
     const int quality = goodsCell(*goods, "pinzhi");
-    WorldUi& ui = GetWorldUi();
-    ui.DoGamePromptGuide("getgoodfromserguidebyoriname", goods->GetOrigName());
-    ui.ShowGoodsInBag(pageOf(position), static_cast<int>(position), quality);
-    if (notify && isPlaying() && !ui.IsGoodsDescribed(goods->GetUUID())) {
+    RunGuide("getgoodfromserguidebyoriname", goods->GetOrigName());
+    GetWorldUi().OnGoodsInBag(static_cast<int>(position));
+    if (notify && isPlaying() && !GetWorldUi().IsDescribed(goods->GetUUID())) {
         const char* name = ga::language::GetStringByID(number(*goods, EGP_DISPLAYNAME));
         TNoastL({formatText(kGotGoods, GetGoodsPinZhiColorString(quality), name,
                             number(*goods, EGP_CURRENTACCOUNT))},
@@ -281,9 +281,9 @@ void CPlayer::SetGoodsInEquip(unsigned slot, const CGoods* goods)
     if (!IsMainPlayer())
         return;
     if (goods)
-        GetWorldUi().ShowEquipUp(m_bag.lastEquipSlot);
+        GetWorldUi().OnEquipped(m_bag.lastEquipSlot);
     else
-        GetWorldUi().ShowEquipDown();
+        GetWorldUi().OnUnequipped();
 }
 
 void CPlayer::DelGoodsInBags(const CGoods* goods)
@@ -438,7 +438,7 @@ void CPlayer::GetBaoShiList(std::string_view equipUuid, std::map<std::string, CG
 
 int CPlayer::ReQuest2PickUpGoods(std::string_view uuid, float x, float y)
 {
-    GetWorldUi().AddGoldPrompt(x, y);
+    GetWorldUi().OnGoodsTaken(x, y);
     const CScene* scene = GetCurrentScene();
     if (!scene || !scene->IsReported())
         return 0;
@@ -452,7 +452,7 @@ int CPlayer::ReQuest2PickUpGoods(std::string_view uuid, float x, float y)
 int CPlayer::ReQuest2PickUpGoods(CGoods& goods)
 {
     if (const CScene* scene = GetCurrentScene(); scene && scene->GetIsFightMap() == 1)
-        GetWorldUi().SetRewardByGoods(goods);
+        GetWorldUi().OnLoot(goods);
     return ReQuest2PickUpGoods(goods.GetUUID(), goods.GetPosX(), goods.GetPosY());
 }
 
@@ -473,7 +473,7 @@ int CPlayer::AddGoods2PickUP(const std::string& text)
     else
         (*stack)->setEGP(EGP_CURRENTACCOUNT,
                          (*stack)->getEGP(EGP_CURRENTACCOUNT) + item->getEGP(EGP_CURRENTACCOUNT));
-    GetWorldUi().OnAddPickedGoods(index, isNew);
+    GetWorldUi().OnGoodsInHand(index, isNew);
     return index;
 }
 
@@ -485,9 +485,4 @@ CGoods* CPlayer::GetPickUPGoods(int index) const
 void CPlayer::CleanupPickUPGoods()
 {
     m_bag.pickedUp.clear();
-}
-
-void CPlayer::OnInlargePickupItem(int slot)
-{
-    GetWorldUi().OnInlargePickupItem(slot);
 }

@@ -1,9 +1,9 @@
 // A player and the others: friends, mails, team and union.
 #include "Classes/data/data_tables.h"
 #include "Classes/openers/notices.h"
+#include "Classes/openers/social.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
-#include "Classes/world/world_ui.h"
 #include "ga/language/format_text.h"
 
 using ga::language::cutText;
@@ -91,7 +91,7 @@ void CPlayer::addmail(const stMailTitle* mail)
 
 bool CPlayer::IsMeInTeam() const
 {
-    return GetWorldUi().IsMeInTeam();
+    return IsInTeam();
 }
 
 std::string CPlayer::GetUnionName() const
@@ -112,19 +112,4 @@ void CPlayer::nameUnion(std::string name, bool mayBeTraining)
     if (mayBeTraining && (unionClass > 0 || degree > 0))
         name = ga::language::formatText(kTrainingUnion, degree, unionClass);
     Cmd::setText(m_union.m_szUnionName, cutText(name, sizeof m_union.m_szUnionName - 1));
-}
-
-int CPlayer::GetUnionMemberNum() const
-{
-    return GetWorldUi().GetUnionMemberNum();
-}
-
-bool CPlayer::GetFirstUnionMemIsFree() const
-{
-    return GetWorldUi().GetFirstPlayerIsFree();
-}
-
-RECTF CPlayer::GetFreeUnionMemRectPos() const
-{
-    return GetWorldUi().GetFreePlayerRectf();
 }

@@ -8,6 +8,7 @@
 #include "Classes/world/objects/goods.h"
 #include "Classes/world/player/player.h"
 #include "Classes/world/role_source.h"
+#include "Classes/world/shared_scripts.h"
 #include "Classes/world/spirit/spirit.h"
 #include "Classes/world/world_ui.h"
 #include "ga/console/console.h"
@@ -248,9 +249,9 @@ void PlayerDecoder::skills(const RoleSource& source)
 void PlayerDecoder::bags(const RoleSource& source)
 {
     readPlaces(source[{"equip", "equips"}], m_player.m_bag.equipUuid);
-    if (source.json() && m_player.IsMainPlayer())
-        GetWorldUi().FreshBagList();
     readPlaces(source[jsonOnly("bags")], m_player.m_bag.bagUuid);
+    if (source.json() && m_player.IsMainPlayer())
+        GetWorldUi().OnBagRead();
 }
 
 void PlayerDecoder::tasks(const RoleSource& source)
@@ -431,7 +432,7 @@ void PlayerDecoder::finish()
     m_player.SetMP(m_player.GetMaxMP());
     if (m_player.IsMainPlayer()) {
         m_player.PreLoadAllSkill();
-        GetWorldUi().DoGamePromptGuide("checklostfunction", "");
+        RunGuide("checklostfunction");
     }
     if (const zConfigTable* sounds = GetPlayerSoundTable()) {
         m_player.Traits().hurtSounds = soundsOf(sounds->cell(m_player.GetOcupation(), "BeAttackSound"));

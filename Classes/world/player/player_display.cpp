@@ -283,9 +283,9 @@ void CPlayer::RenderWing(tagAnimInfo& wing, tagAnimInfo* windowBody)
     Model* body = FindModel(GetModelID());
     if (!table->row(row) || !body)
         return;
-    const bool isForCareer = g_renderForPage && GetWorldUi().IsCareerChangeVisible();
+    const bool isForCareer = GetCurrentSceneID() == scene_id::kCareerPage;
     const bool isChoosing = GetGameState() == E_CREATEROLE || GetGameState() == E_SELECTROLE;
-    const int occupation = isChoosing ? GetWorldUi().GetSelectedOccupation() : GetOcupation();
+    const int occupation = isChoosing ? GetWorldUi().GetChosenOccupation() : GetOcupation();
     drawWing({*body, windowBody ? *windowBody : GetAnimInfo(), windowBody != nullptr}, wing, *table, row,
              isForCareer ? kCareerWingRow : row, occupation == kTurnedOccupation);
 }

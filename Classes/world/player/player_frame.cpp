@@ -71,7 +71,7 @@ void CPlayer::noticeChanges()
 {
     bool hasChanged = noticeEquipment();
     if (notice(m_seen.level, GetLevel())) {
-        GetWorldUi().RefreshAttributes();
+        GetWorldUi().OnLevelChanged();
         hasChanged = true;
     }
     if (m_pSpirit) {

@@ -6,6 +6,7 @@
 #include "Classes/world/ai/auto_fight.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
+#include "Classes/world/rules/modes/ladder.h"
 #include "Classes/world/view/view.h"
 #include "Classes/world/world_ui.h"
 #include "ga/math/util.h"
@@ -51,12 +52,10 @@ bool CPlayer::NextFloor(bool showReward)
     SetHP(GetMaxHP());
     SetMP(GetMaxMP());
     ResetSkillCoolDownTime();
-    GetWorldUi().OpneWujinshilianwaiting();
+    GetWorldUi().OnTowerFloor(floor + 1, showReward);
     SetIsArrive(true);
     GetGameView().SetCurViewPos(GetPosX(), GetPosY());
     BeginCannotMove(0);
-    if (showReward)
-        GetWorldUi().SetTowerReward(floor + 1);
     Cmd::tagNextFloor request;
     SendMsgToServer(request);
     return true;
@@ -98,12 +97,7 @@ void CPlayer::StopGuaJi()
 
 bool CPlayer::GetIsCanChallengeLadder() const
 {
-    return GetWorldUi().CanChallengeLadder();
-}
-
-void CPlayer::SetPlayerFightPower_LS(int power)
-{
-    GetWorldUi().SetNameBarFightPower(power);
+    return GetCurHaveFightTime(*this) > 0;
 }
 
 bool CPlayer::GetIsNewEnterIn()

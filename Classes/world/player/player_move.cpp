@@ -329,5 +329,5 @@ CPlayer* CPlayer::GetEnemy() const
 
 void CPlayer::MainPlayerOnClickedPlayer(POINTF point)
 {
-    GetWorldUi().OpenPlayerPopUp(GetName(), GetID(), saturate<int>(point.x), saturate<int>(point.y));
+    GetWorldUi().OnPlayerTouched(*this, point);
 }

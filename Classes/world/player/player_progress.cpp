@@ -9,6 +9,7 @@
 #include "Classes/world/player/player.h"
 #include "Classes/world/rules/role/vip_badge.h"
 #include "Classes/world/server_clock.h"
+#include "Classes/world/shared_scripts.h"
 #include "Classes/world/world_ui.h"
 #include "ga/language/format_text.h"
 #include "ga/math/saturate.h"
@@ -59,7 +60,7 @@ void offerNextMainTask(const taskItem& main, int level)
         return;
     const int next = tasks->cellToInt32(main.id, "NEXTTASKID");
     if (next > 0 && tasks->cellToInt32(next, "AUTOACCEPT") > 0 && level >= tasks->cellToInt32(next, "TLEVEL"))
-        GetWorldUi().DoGamePromptGuide(next, "autoaddnewtask");
+        RunGuide("autoaddnewtask", next);
 }
 
 }  // namespace
@@ -106,7 +107,7 @@ bool CPlayer::CheckLevelUP()
     if (needed == 0 || m_role.m_qwExp < needed)
         return false;
     SetRoleLevel(level);
-    GetWorldUi().ShowLevelUp();
+    GetWorldUi().OnLevelUp();
     ExcuteScriptFunction("role_levelup", formatText("{\"level\":%d}", level).c_str());
     platform::shell().call(platform::kTellRoleLevel, formatText("{\"RoleLevel\":\"%d\"}", level));
     UBUserGameDateImpl::SetRoleDate(UBUserGameDateImpl::kLevelUp);
@@ -140,7 +141,7 @@ void CPlayer::SetMoney(unsigned value, bool notify)
 {
     if (const int gain = setAmount(m_role.m_dwMoney, value, NOTIFYTYPE_GOLD, notify)) {
         addTo(m_nCurSceneGotMoney, gain);
-        GetWorldUi().Setgoldnum(gain, kCoinImageSet, kCoinIcon);
+        GetWorldUi().OnGain(gain, kCoinImageSet, kCoinIcon);
     }
 }
 

@@ -101,6 +101,8 @@ void sendFightResult(Record record, int result, int id, int rank)
     {                                                       \
         return result(ask(*this, __VA_ARGS__));             \
     }
+#include "Classes/openers/duels.h"
+#include "Classes/openers/social.h"
 #include "Classes/world/player/player_requests.inc"
 
 bool CPlayer::ReLiveMercenary(int id)
@@ -120,7 +122,6 @@ bool CPlayer::StartTower(int floor)
 
 bool CPlayer::AngerEliminateCooling()
 {
-    GetWorldUi().SetClickAngerState(true);
     return called(ask(*this, "s_colddownskill"));
 }
 
@@ -230,7 +231,7 @@ bool CPlayer::OnFight(int result, int id, int rank, int value, const std::string
 {
     switch (GetRoleState().m_eFightSceneState) {
         case FIGHTSCENESTATE_STAR:
-            if (GetMainPlayer() && GetWorldUi().HasChallengedStarPlayer()) {
+            if (GetMainPlayer() && HasStarOpponent()) {
                 const uint32_t own = GetMainPlayer()->GetID();
                 const uint32_t other = id;
                 sendDuelResult(result ? own : other, result ? other : own);
@@ -242,7 +243,7 @@ bool CPlayer::OnFight(int result, int id, int rank, int value, const std::string
             sendFightResult(Cmd::tagArenaFightRes{}, result, id, rank);
             break;
         case FIGHTSCENESTATE_LADDER: {
-            GetWorldUi().SetLadderOpponent(value, name);
+            SetLadderOpponent(value, name);
             Cmd::tagLadderFightRes record;
             Cmd::setText(record.name, name);
             sendFightResult(record, result, id, rank);
@@ -287,16 +288,16 @@ void CPlayer::zzd_sceneover()
     if (!scene || scene->GetSceneType() != 9)
         return;
     Cmd::tagSpiderCaveOver record;
-    auto rewards = GetWorldUi().GetSettledGoods();
-    rewards.resize(std::min(rewards.size(), (kLongestRecord - sizeof record) / sizeof(Entry)));
+    std::vector<WorldUi::Loot> loot = GetWorldUi().GetLoot();
+    loot.resize(std::min(loot.size(), (kLongestRecord - sizeof record) / sizeof(Entry)));
     record.exp = scene->GetScriptValue("EXP_ZZD");
     record.record = scene->GetScriptValue(("ZZD_RECORD_" + std::to_string(scene->GetSceneID())).c_str());
-    record.count = static_cast<uint32_t>(rewards.size());
+    record.count = static_cast<uint32_t>(loot.size());
 
     RecordWriter writer(record);
-    for (const auto& reward : rewards) {
-        Entry entry{reward.count};
-        Cmd::setText(entry.goods, reward.origname);
+    for (const auto& [origname, count] : loot) {
+        Entry entry{count};
+        Cmd::setText(entry.goods, origname);
         writer.add(entry);
     }
     SendMsgToServer(writer.bytes());

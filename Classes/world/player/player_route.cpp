@@ -1,7 +1,10 @@
 // How the player walks by himself: to an NPC of this scene, or from scene to scene until he has found it.
 #include "Classes/data/data_tables.h"
 #include "Classes/data/table_queries.h"
+#include "Classes/openers/interface.h"
 #include "Classes/openers/notices.h"
+#include "Classes/openers/stages.h"
+#include "Classes/openers/tasks.h"
 #include "Classes/world/actor/monster.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
@@ -9,7 +12,7 @@
 #include "Classes/world/rules/tasks/npc_names.h"
 #include "Classes/world/rules/tasks/task_chains.h"
 #include "Classes/world/scene/scene.h"
-#include "Classes/world/world_ui.h"
+#include "Classes/world/shared_scripts.h"
 
 namespace {
 
@@ -23,6 +26,13 @@ void removeSame(AutoCommandQueue& queue, const Command* command, Same isSame)
         queue.removeIf([&](const CShapeAutoCommandBase& queued) {
             return queued.kind == command->kind && isSame(static_cast<const Command&>(queued));
         });
+}
+
+StageMark markFor(int taskType)
+{
+    if (taskType == kMainTask || taskType == kCircleTask)
+        return StageMark::TrackedTask;
+    return taskType == kSevenDayTask ? StageMark::FirstWeekTask : StageMark::HuntTask;
 }
 
 void walkUpAndTouch(CPlayer& player, const CMonster& npc, float offsetY)
@@ -102,7 +112,7 @@ void CPlayer::CancelAutoCommands(bool keepHelpScene)
     });
     m_route.isPending = false;
     if (!keepHelpScene && IsMainPlayer())
-        GetWorldUi().SetHelpSceneId(-1);
+        TakeHelpScene();
 }
 
 void CPlayer::DeleteSameMoveTo(const ACAutoMoveTo* command)
@@ -128,12 +138,8 @@ void CPlayer::DeleteSameOpenMapGuide(const ACAutoOpenMapGuild* command)
 void CPlayer::GoToTask(int id, int state)
 {
     const TaskRow task{id};
-    if (GetTaskTable()) {
-        const int type = task.number("TTYPE");
-        GetWorldUi().SetSeqAnimShowType(type == kMainTask || type == kCircleTask ? 1
-                                        : type == kSevenDayTask                  ? 3
-                                                                                 : 2);
-    }
+    if (GetTaskTable())
+        SetSeqAnimShowType(markFor(task.number("TTYPE")));
     if (task.isGift() && !task.isGiftAffordable())
         state = taskItem::kAccepted;
 
@@ -145,8 +151,8 @@ void CPlayer::GoToTask(int id, int state)
 
     const bool isRunning = state == taskItem::kAccepted;
     if (const char* guide = task.text("TOUCHLUAFUNCTION"); isRunning && *guide) {
-        GetWorldUi().DoGamePromptGuide(id, guide);
-        GetWorldUi().DelSpecialGuideIndex(id);
+        RunGuide(guide, id);
+        DelSpecialGuideIndex(id);
         return;
     }
 
@@ -197,7 +203,8 @@ void CPlayer::AutoGotoNpc(std::string name, int mapId, int regionId)
     const CScene* scene = GetCurrentScene();
     if (!scene)
         return;
-    GetWorldUi().ShowMainLoopPage();
+    if (CInterface* screens = GetInterface())
+        screens->ShowMainLoopPage();
 
     name = name == kAnyMerchant ? findMerchant(*scene) : std::string(ResolveTaskNpc(name, GetOcupation()));
     const CMonster* npc = scene->FindNpcByOriname(name.c_str());

@@ -5,6 +5,8 @@
 #include <utility>
 
 #include "Classes/data/data_tables.h"
+#include "Classes/openers/hud.h"
+#include "Classes/openers/tasks.h"
 #include "Classes/world/actor/monster.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
@@ -20,8 +22,6 @@ using enum taskItem::State;
 namespace {
 
 constexpr int kCollectingUnionTask = 2;
-// Its end is celebrated.
-constexpr int kCelebratedTask = 100002;
 
 template <class Map>
 auto findIn(Map& tasks, int id) -> decltype(&tasks.begin()->second)
@@ -101,14 +101,14 @@ bool serveTrackedTask(CPlayer& player)
     };
     const WorldUi::TrackedTask tracked = GetWorldUi().GetTrackedTask();
     if (tracked.id == 0 || tracked.id == -1) {
-        GetWorldUi().SetMinimapTask();
+        GetWorldUi().TrackMainTask();
         if (player.m_tasks.main.state == kHandedIn)
             accept(TaskRow{player.m_tasks.main.id}.number("NEXTTASKID"));
         return false;
     }
     const taskItem* held = player.GetTask(tracked.id);
     if (!held || held->state == kHandedIn) {
-        GetWorldUi().SetMinimapTask();
+        GetWorldUi().TrackMainTask();
         return !held && tracked.state == kAcceptable && accept(tracked.id);
     }
     return held->state == kAcceptable ? accept(tracked.id) : advanceByItself(player, *held);
@@ -217,11 +217,6 @@ bool CPlayer::GetIsHaveTaskCanShellout() const
     });
 }
 
-bool CPlayer::GetIsHvaeDailyTaskCanShellout() const
-{
-    return GetWorldUi().HasDailyTaskToHandIn();
-}
-
 // --- Changing
 
 bool CPlayer::AddQuest(int id)
@@ -248,11 +243,11 @@ bool CPlayer::AddQuest(int id)
     if (type == kUnionTask)
         task->maxProgress = row.number("TASKALLTIME");
     if (type == kMainTask) {
-        GetWorldUi().SetMinimapTask();
+        GetWorldUi().TrackMainTask();
         if (row.number("ADDISHAVEGUIDE") > 0)
-            GetWorldUi().OpenFunctionGuidePage(id, 0);
+            OpenFunctionGuidePage(id, 0);
     }
-    GetWorldUi().SetQuestState(id, kAccepted);
+    GetWorldUi().OnTaskChanged(id, kAccepted);
     return true;
 }
 
@@ -266,14 +261,13 @@ bool CPlayer::UpdateQuest(int id, int add, int state)
     if (row.number("TTYPE") == kSevenDayTask) {
         if (!IsSevenDaysGiftOpen())
             return false;
-        ui.SetSevenDayTaskState(id, add, state);
+        ui.OnSevenDayTaskChanged(id, add, state);
     } else {
         const int goal = row.number("TSUBTYPE") ? task->maxProgress : row.number("TASKALLTIME");
         task->progress = std::min(goal, ga::math::saturate<int>(int64_t{task->progress} + add));
         if (task->progress == goal) {
             task->state = state;
-            if (state == kFinished)
-                ui.SetTaskFinished();
+            ui.OnTaskChanged(id, state);
         }
     }
 
@@ -281,10 +275,10 @@ bool CPlayer::UpdateQuest(int id, int add, int state)
         // The screens may have a script drop the task.
         const taskItem* updated = GetTask(id);
         const int shownState = updated ? updated->state : kHandedIn;
-        ui.SetQuestNameByQuestId(id, shownState);
+        ui.TrackTask(id, shownState);
         if (shownState == kHandedIn)
-            ui.SetMinimapTask();
-        ui.FreshTaskPage();
+            ui.TrackMainTask();
+        FreshTaskPage();
     }
     return true;
 }
@@ -302,18 +296,15 @@ bool CPlayer::ShellOutQuest(int id)
     taskItem* task = GetTask(id);
     if (!GetTaskTable() || !task)
         return false;
-    WorldUi& ui = GetWorldUi();
     task->state = kHandedIn;
     if (task == &m_tasks.main)
-        ui.SetQuestState(id, kHandedIn);
+        GetWorldUi().OnTaskChanged(id, kHandedIn);
     else
         DelQuest(id);
 
-    if (id == kCelebratedTask)
-        ui.SetIsRenderPopEffect(true, 2, 0.25f, 2804, 2500, 1.5f);
-    ui.SetIsRenderTaskOver(true);
+    GetWorldUi().OnTaskHandedIn(id);
     if (const TaskRow row{id}; row.number("FINISHISHAVEGUIDE") > 0)
-        ui.OpenFunctionGuidePage(id, row.number("FINISHNOTICEID"));
+        OpenFunctionGuidePage(id, row.number("FINISHNOTICEID"));
     return true;
 }
 
@@ -321,18 +312,18 @@ bool CPlayer::DelQuest(int id)
 {
     if (!m_tasks.circle.erase(id))
         return false;
-    GetWorldUi().SetQuestState(id, kHandedIn);
+    GetWorldUi().OnTaskChanged(id, kHandedIn);
     CheckTasksAndSetCurTaskName();
-    GetWorldUi().SetMinimapTask();
+    GetWorldUi().TrackMainTask();
     return true;
 }
 
 void CPlayer::ClearTask()
 {
     for (const auto& [id, task] : std::exchange(m_tasks.circle, {}))
-        GetWorldUi().SetQuestState(id, kHandedIn);
+        GetWorldUi().OnTaskChanged(id, kHandedIn);
     CheckTasksAndSetCurTaskName();
-    GetWorldUi().SetMinimapTask();
+    GetWorldUi().TrackMainTask();
 }
 
 // --- Steps that go by themselves
@@ -376,7 +367,7 @@ void CPlayer::CheckNowCanFinishCirTask()
 {
     for (const auto& [id, task] : m_tasks.circle)
         if (task.state == kFinished) {
-            GetWorldUi().SetQuestNameByQuestId(id, kFinished);
+            GetWorldUi().TrackTask(id, kFinished);
             return;
         }
 }

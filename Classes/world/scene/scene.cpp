@@ -7,6 +7,7 @@
 #include "Classes/data/user_options.h"
 #include "Classes/lua/lua_script.h"
 #include "Classes/net/records/scene.h"
+#include "Classes/openers/common.h"
 #include "Classes/world/actor/monster.h"
 #include "Classes/world/ai/path_astar.h"
 #include "Classes/world/game.h"
@@ -325,7 +326,7 @@ void CScene::Display(CMainCamera* camera, ga::math::Frustum* frustum)
     // Here, since without a link there is no AI.
     m_scenePlayerNum = 0;
     m_ismainplayerrender = false;
-    if (GetWorldUi().IsModelPageVisible())
+    if (GetWorldUi().IsSceneHidden())
         return;
     DisplayMap(camera, frustum);
     CGameObject::Display(camera, frustum);
@@ -378,30 +379,25 @@ int CScene::GetScriptValue(const char* name) const
 
 void CScene::ShowGo(int seconds)
 {
-    GetWorldUi().ShowGo(seconds);
+    GetWorldUi().OnWayOpened(seconds);
 }
 
 void CScene::OpenTimeCountDownPage()
 {
-    GetWorldUi().ShowTimeCountDown(true);
+    ShowTimeCountDown(true);
 }
 
 void CScene::CloseTimeCountDownPage()
 {
-    GetWorldUi().ShowTimeCountDown(false);
+    ShowTimeCountDown(false);
 }
 
 void CScene::SetTimeCountDown(int seconds)
 {
-    GetWorldUi().SetTimeCountDown(seconds);
+    ::SetTimeCountDown(seconds);
 }
 
 int CScene::GetTimeCountDown() const
 {
-    return GetWorldUi().GetTimeCountDown();
-}
-
-bool CScene::GetShowReadyGo() const
-{
-    return GetWorldUi().IsReadyGoShown();
+    return ::GetTimeCountDown();
 }

@@ -285,7 +285,6 @@ public:
     // --- The screens above it
 
     void ShowGo(int seconds);
-    bool GetShowReadyGo() const;
     void OpenTimeCountDownPage();
     void CloseTimeCountDownPage();
     void SetTimeCountDown(int seconds);

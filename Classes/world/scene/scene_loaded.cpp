@@ -28,14 +28,12 @@ bool holdsDialogsBack(int sceneId)
 void CScene::OnLoadingFinished()
 {
     const WorldPass scriptsRun;
-    WorldUi& ui = GetWorldUi();
     CPlayer* player = GetMainPlayer();
     ShowGo(0);
     m_activeState = 1;
     EnableOperation(true);
     if (player)
         PreparePlayer(*player);
-    ui.ClearForScene(*this);
     PlayBgMusic();
 
     // A duel has a camera of its own.
@@ -43,7 +41,7 @@ void CScene::OnLoadingFinished()
     if (!isDuel)
         GetGameView().EnableCameraFollowPlayer(true);
     GetGameView().StopAutoMove();
-    ui.OpenForScene(*this);
+    GetWorldUi().OnSceneLoaded(*this);
     if (!isDuel)
         CameraLockPlayerPos();
 
@@ -55,7 +53,7 @@ void CScene::OnLoadingFinished()
     m_isSceneLoadFinish = true;
     if (!holdsDialogsBack(m_sceneId))
         GetRoleState().m_bEnteringScene = false;
-    ui.OnSceneLoaded(*this);
+    GetWorldUi().OnSceneBegun(*this);
     OutputEx(10, "------------LoadScene Finish !----------\n");
 
     if (!IsReported()) {

@@ -1,6 +1,7 @@
 // What a scene tells the server and the players around.
 #include "Classes/net/records/requests.h"
 #include "Classes/net/records/scene.h"
+#include "Classes/openers/hud.h"
 #include "Classes/world/actor/monster.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
@@ -52,9 +53,9 @@ void showDefeat(CScene& scene, bool hasKiller)
     }
     if (id == scene_id::kDuel)
         return;
-    GetWorldUi().ShowFailPage();
-    if (hasKiller && GetWorldUi().IsAutoFight())
-        GetWorldUi().StopAutoFight();
+    GetWorldUi().OnDefeat();
+    if (hasKiller && IsAutoFight())
+        StopAutoFight();
 }
 
 }  // namespace
@@ -237,7 +238,7 @@ void CScene::CheckBattleCheat()
         check.mercenaryId = mercenary->GetID();
         check.mercenaryPower = mercenary->GetFightPowerValue();
     }
-    check.rewards = static_cast<uint32_t>(GetWorldUi().GetSettledGoods().size());
+    check.rewards = static_cast<uint32_t>(GetWorldUi().GetLoot().size());
     check.directionChanges = m_figures.directionChanges;
     check.mercenaryDamageTaken = m_figures.mercenaryDamageTaken;
     check.mercenaryLargestHit = m_figures.mercenaryLargestHit;
@@ -248,18 +249,18 @@ void CScene::CheckBattleCheat()
 
 void CScene::SendSceneCaculateMsg(int result)
 {
-    const auto rewards = GetWorldUi().GetSettledGoods();
+    const std::vector<WorldUi::Loot> loot = GetWorldUi().GetLoot();
     const uint32_t limit = m_outcome.m_timeLimit / 1000;
     const uint32_t timer = m_outcome.m_finishTime / 1000;
     Cmd::tagClientSceneOver over{};
     over.seconds = result == kTimeWasUp ? limit : m_outcome.m_failType == 1 ? limit - timer : timer;
     over.result = result;
-    over.count = static_cast<uint32_t>(rewards.size());
+    over.count = static_cast<uint32_t>(loot.size());
     RecordWriter record(over);
-    for (const WorldUi::SettledGoods& reward : rewards) {
+    for (const auto& [origname, count] : loot) {
         Cmd::tagClientSceneOver::Goods goods{};
-        goods.count = reward.count;
-        Cmd::setText(goods.name, reward.origname);
+        goods.count = count;
+        Cmd::setText(goods.name, origname);
         record.add(goods);
     }
     OutputEx(14, "tagClientSceneOver\n");

@@ -20,7 +20,6 @@ namespace {
 
 constexpr float kSlowMotion = 0.1f;
 constexpr uint32_t kSlowKillMs = 2000;
-constexpr int kBossTipMs = 3000;
 constexpr int kUntilEnded = 100000;  // seconds
 constexpr float kLootSpread = 1.5f;
 constexpr float kLowestLoot = -3.9f;
@@ -68,7 +67,7 @@ void CScene::ResetSceneInfo()
 bool CScene::SetBasicExerciseTime(int milliseconds)
 {
     if (milliseconds > 0) {
-        GetWorldUi().ShowTrialCountdown();
+        GetWorldUi().OnTimeLimit();
         SetSceneTime(true, milliseconds);
     }
     return milliseconds >= 0;
@@ -110,7 +109,7 @@ int CScene::CreateMonsterByStage(ESCENELEVEL level, int stageIndex, int limit)
             m_waves.m_stageMonsters.push_back(entry.objectid);
         if (monster.IsBoss()) {
             PlaySoundEffect("sounds/YunBiaoTiShi.wav");
-            GetWorldUi().ShowBossTip(kBossTipMs);
+            GetWorldUi().OnBossAppeared();
         }
     }
     return placed;
@@ -130,7 +129,7 @@ CMonster& CScene::PlaceStageMonster(const MonsterCreate& entry)
         monster->Sleep(static_cast<int>(entry.sleeptime));
         monster->SetVisible(!monster->IsDefaultAI());
         if (monster->IsBoss())
-            GetWorldUi().ShowBossNameBar(monster->GetID(), monster->GetType());
+            GetWorldUi().OnFoeMet(*monster);
     } else {
         monster = CreateMonster(entry.objectid, false);
         monster->CreateByID(entry.mindex, true);

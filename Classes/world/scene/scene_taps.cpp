@@ -1,5 +1,6 @@
 // Which shape a tap on a scene means.
 #include "Classes/data/user_options.h"
+#include "Classes/openers/hud.h"
 #include "Classes/world/actor/monster.h"
 #include "Classes/world/ai/path_astar.h"
 #include "Classes/world/game.h"
@@ -9,6 +10,7 @@
 #include "Classes/world/view/view.h"
 #include "Classes/world/world_ui.h"
 #include "ga/console/console.h"
+#include "ga/ui/manager.h"
 
 int g_curSelectShapeType = 0;
 uint32_t g_curSelectShapeID = 0;
@@ -34,16 +36,15 @@ void select(const CShape& shape)
 
 bool CanTouchShapes()
 {
-    WorldUi& ui = GetWorldUi();
-    return GetRoleState().m_eTalkState == 0 && !ui.IsGuideRunning() && !ui.IsPlayerNotCanMovePageVisible();
+    return GetRoleState().m_eTalkState == 0 && !GetWorldUi().IsBusy();
 }
 
 void CScene::OnClickScene(float x, float y)
 {
-    WorldUi& ui = GetWorldUi();
-    if (GetRoleState().m_eTalkState != 0 || ui.IsOnActivityBar(x, y))
+    if (GetRoleState().m_eTalkState != 0 || BinActivityControl(x, y))
         return;
     const WorldPass pass;
+    const auto isCovered = [=] { return ga::ui::Manager::GetInstance()->HitTest({x, y}); };
 
     int playersLeft = options::shownPlayers();
     for (CPlayer* player : Players()) {
@@ -52,13 +53,13 @@ void CScene::OnClickScene(float x, float y)
         if (!isUnder(*player, {x, y}))
             continue;
         select(*player);
-        if (player != GetMainPlayer() && !ui.CoversPoint(x, y)) {
+        if (player != GetMainPlayer() && !isCovered()) {
             player->MainPlayerOnClickedPlayer({x, y});
             ga::console::OutputEx(10, "点击PLAYER_END\n");
         }
     }
     for (CMonster* monster : Monsters()) {
-        if (!isUnder(*monster, {x, y}) || ui.CoversPoint(x, y) || PathAStar::IsEditMode())
+        if (!isUnder(*monster, {x, y}) || isCovered() || PathAStar::IsEditMode())
             continue;
         select(*monster);
         if (monster->HasTouchFunction()) {

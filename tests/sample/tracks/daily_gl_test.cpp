@@ -37,14 +37,14 @@ TEST_F(DailyTrack, TheDaysTasksAreListedWithWhatTheyBring)
 TEST_F(DailyTrack, AGiftForPointsWaitsAsSoonAsTheyAreReached)
 {
     ASSERT_TRUE(playFile("veteran.track"));
-    CPlayer& player = *GetMainPlayer();
-    player.ClearDailyTask();
+    GetMainPlayer()->ClearDailyTask();
+    const auto isAnyWaiting = [] { return GetPage<CDailyActivityPointPage>()->GetIsHavaTaskCanShellout(); };
     play(
         "server set DW_GET_MONTHCARD_REWARD 1\nserver set VIT_TAKE_FALGE_1 1\n"
         "server set VIT_TAKE_FALGE_2 1\nserver set FM_ACTIVE_POINT 0\nwait 200");
-    EXPECT_FALSE(player.GetIsHvaeDailyTaskCanShellout());
+    EXPECT_FALSE(isAnyWaiting());
     play("server set FM_ACTIVE_POINT 1000\nwait 200");
-    EXPECT_TRUE(player.GetIsHvaeDailyTaskCanShellout());
+    EXPECT_TRUE(isAnyWaiting());
 }
 
 }  // namespace

@@ -42,18 +42,18 @@ struct Report {
 
 // What the screens of a fight keep for it.
 struct Screens : WorldUi {
-    void ShowGo(int seconds) override { arrows += showsGo = seconds > 0; }
-    bool InShowGoState() override { return showsGo; }
-    void ClearForScene(const CScene&) override { loot.clear(); }
-    void SetRewardByGoods(CGoods& goods) override
+    void OnWayOpened(int seconds) override { openings += isWayOpen = seconds > 0; }
+    bool IsWayOpen() override { return isWayOpen; }
+    void OnSceneLoaded(const CScene&) override { loot.clear(); }
+    void OnLoot(const CGoods& goods) override
     {
         loot.push_back({goods.GetOrigName(), goods.getEGP(EGP_CURRENTACCOUNT)});
     }
-    std::vector<SettledGoods> GetSettledGoods() override { return loot; }
+    std::vector<Loot> GetLoot() override { return loot; }
 
-    bool showsGo = false;
-    int arrows = 0;
-    std::vector<SettledGoods> loot;
+    bool isWayOpen = false;
+    int openings = 0;
+    std::vector<Loot> loot;
 };
 
 class Fight : public PlayedTrack {
@@ -116,7 +116,7 @@ TEST_F(Fight, IsWonByTheAutomaticFightAndReported)
     const uint32_t money = GetMainPlayer()->GetMoney();
     ASSERT_NO_FATAL_FAILURE(win());
     CPlayer& player = *GetMainPlayer();
-    EXPECT_EQ(screens_.arrows, 3);
+    EXPECT_EQ(screens_.openings, 3);
 
     constexpr size_t kMonsters = 4 + 5 + 6 + 3;
     const std::vector<Report> heard = reports();

@@ -4,8 +4,10 @@
 #include <algorithm>
 
 #include "Classes/data/json.h"
+#include "Classes/lua/lua_script.h"
 #include "Classes/net/bytes_stream.h"
 #include "Classes/net/records/mercenaries.h"
+#include "Classes/net/records/requests.h"
 #include "Classes/openers/interface.h"
 #include "Classes/openers/social.h"
 #include "Classes/screens/social/partners/mercenarylistpage.h"
@@ -80,7 +82,7 @@ TEST_F(MercenaryTrack, TheChoiceOfAPartnerLetsGoOfThePlayer)
         OpenPartnerSystemPage(kStage, 0, 1, CSceneSelectPage::kFromMap);
         play("until partnersystempage.xml\nwait 100");
         EXPECT_FALSE(GetMainPlayer()->CanBeAttack()) << way;
-        EXPECT_EQ(GetMainPlayer()->GetUnionMemberNum(), 14);
+        EXPECT_EQ(GetPublicScript()->ExecuteString("assert(GetMainPlayer():GetUnionMemberNum() == 14)"), 0);
         play(way);
         EXPECT_TRUE(GetMainPlayer()->CanBeAttack()) << way;
     }
@@ -172,6 +174,17 @@ TEST_F(MercenaryTrack, HiresAreManagedAndStarsChallenged)
     play("press msgboxpage.xml 1002\ngone msgboxpage.xml\nwait 300");
     EXPECT_EQ(player.GetGold(), gold - 30);
     EXPECT_STREQ(GetPage<CMercenaryPage2>()->Get<ga::ui::Control>(2004).GetWindowText(), "00:00:00");
+
+    // Who leaves has lost.
+    play(
+        "press mercenarypage2.xml 4009\nuntil waitingenterscenepage.xml\ngone waitingenterscenepage.xml\n"
+        "wait 1500\npress jingjichangmyhppage.xml 1004\nuntil msgboxpage.xml\nwait 200\n"
+        "press msgboxpage.xml 1002\nwait 500");
+    const uint32_t star = realm().strangers.front().id;
+    const std::vector<Cmd::tagDuelResult> results = sent<Cmd::tagDuelResult>();
+    ASSERT_EQ(results.size(), 2u);
+    EXPECT_EQ(std::pair(results[0].winnerId, results[0].loserId), std::pair(player.GetID(), star));
+    EXPECT_EQ(std::pair(results[1].winnerId, results[1].loserId), std::pair(star, player.GetID()));
     EXPECT_THAT(log_, Not(HasSubstr("[LuaScriptModule]")));
 }
 

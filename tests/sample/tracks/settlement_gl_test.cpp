@@ -64,7 +64,7 @@ TEST_F(Settlement, ShowsWhatServerAndScriptsCount)
     });
     const auto runs = [](const std::string& lua) { return GetPublicScript()->ExecuteString(lua) == 0; };
     ASSERT_TRUE(runs("SetTongTianTaTimeDaoShu(true, 13000, 1001) assert(not GetIsEndDaoShu())"));
-    GetWorldUi().ShowEnemyNameBar(GetMainPlayer()->GetID(), kTypePlayer);
+    GetWorldUi().OnFoeMet(*GetMainPlayer());
     play("wait 600\nshot build/tracks/settlement/counted.png");
     EXPECT_NEAR(GetCurrentScene()->GetSceneTime(), 24'400, 200);
     EXPECT_TRUE(runs("SetFlashScreen(500)"));

@@ -83,7 +83,7 @@ bool ArenaBout::Update(CPlayer& player)
     const CScene* scene = m_bArenaFight ? duelScene() : nullptr;
     if (!scene)
         return false;
-    const bool isCounting = scene->GetShowReadyGo();
+    const bool isCounting = GetShowReadyGo();
     if (!isCounting && player.IsInCannotMove() && !m_bArenaStarted)
         free(player);
     if (const CPlayer* opponent = scene->GetOtherPlayer())

@@ -11,11 +11,11 @@
 #include "Classes/world/player/player.h"
 #include "Classes/world/role_state.h"
 #include "Classes/world/scene/scene.h"
-#include "Classes/world/world_ui.h"
 
 class CJingJiChangeEnemyHpPage;
 class CMainScenePage;
 class CMsgBoxPage;
+class CWujinshilianwaitingPage;
 
 namespace {
 
@@ -34,7 +34,7 @@ void leaveArena(CPlayer& player, unsigned enemyId)
     ShowJingJiChangHpPage(0);
     if (ga::ui::Dialog* fight = GetPageDialog<CMainScenePage>())
         fight->ShowWindow(false);
-    GetWorldUi().OpneWujinshilianwaiting();
+    OpenPage<CWujinshilianwaitingPage>();
 }
 
 void leaveLadder(CScene& scene, CPlayer& player, unsigned enemyId)

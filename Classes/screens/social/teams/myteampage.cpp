@@ -124,6 +124,12 @@ void ClearMyTeam()
         panel->ForgetRole();
 }
 
+bool IsInTeam()
+{
+    const CMyTeamPage* page = GetPage<CMyTeamPage>();
+    return page && page->IsMeInTeam();
+}
+
 bool IsTeamScene(int sceneId, int level)
 {
     const CMyTeamPage* page = GetPage<CMyTeamPage>();

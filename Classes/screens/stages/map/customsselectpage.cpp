@@ -8,12 +8,13 @@
 #include "Classes/data/text_tools.h"
 #include "Classes/kit/questions.h"
 #include "Classes/openers/interface.h"
+#include "Classes/openers/stages.h"
 #include "Classes/openers/tasks.h"
+#include "Classes/screens/hud/minimappage.h"
 #include "Classes/screens/stages/map/sceneselectpage.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
 #include "Classes/world/rules/tasks/task_chains.h"
-#include "Classes/world/world_ui.h"
 #include "ga/language/format_text.h"
 
 using ga::language::formatText;
@@ -63,7 +64,11 @@ constexpr int kHardLevel = 20;
 constexpr int kLessonTask = 200012;  // it begins with the first difficulty
 constexpr TextStyle kLockText = {.colour = kWhite, .outline = kBlack};
 
-enum ShowType { kNoTask, kTrackedTask, kHuntTask, kFirstWeekTask };
+int trackedTask()
+{
+    const CMiniMapPage* tracker = GetPage<CMiniMapPage>();
+    return tracker ? tracker->GetTrackedTask() : CMiniMapPage::kNoTask;
+}
 
 std::string labelOf(const Chapter& chapter, int place, const Stage& stage)
 {
@@ -150,6 +155,12 @@ void OpenLittleMap(int chapter, int /*stage*/)
     OpenMapPartGuide(chapter, 0);
 }
 
+void SetSeqAnimShowType(StageMark mark)
+{
+    if (CCustomsSelectPage* page = GetPage<CCustomsSelectPage>())
+        page->SetSeqAnimShowType(mark);
+}
+
 void UnbindLockData(int chapter, int stage, int score)
 {
     if (CCustomsSelectPage* page = GetPage<CCustomsSelectPage>())
@@ -175,7 +186,7 @@ void CCustomsSelectPage::Build()
     OnClick(
         CLOSE,
         [this] {
-            m_showType = kNoTask;
+            m_mark = StageMark::None;
             Close();
         },
         kCloseSound);
@@ -238,7 +249,7 @@ int CCustomsSelectPage::difficultyToShow(int difficulty) const
         return 0;
     if (m_target != 0)
         return difficulty;
-    if (m_showType != kFirstWeekTask)
+    if (m_mark != StageMark::FirstWeekTask)
         return 0;
     const int task = GetSevenDaysTask();
     return task > 0 ? difficultyOf(TaskRow{task}.number("TDESTREGIONID")) : difficulty;
@@ -290,14 +301,14 @@ void CCustomsSelectPage::markTaskStage()
 {
     CPlayer& player = *GetMainPlayer();
     int task = 0;
-    if (m_showType == kTrackedTask) {
+    if (m_mark == StageMark::TrackedTask) {
         const taskItem& main = player.m_tasks.main;
-        task = main.state == taskItem::kAccepted ? main.id : GetWorldUi().GetTrackedTask().id;
-    } else if (m_showType == kHuntTask) {
+        task = main.state == taskItem::kAccepted ? main.id : trackedTask();
+    } else if (m_mark == StageMark::HuntTask) {
         const taskItem* hunt = player.GetVisalbeHuntTask();
         const int icon = hunt ? TaskRow{hunt->id}.number("ICONTYPE") : 0;
         task = hunt && hunt->state == taskItem::kAccepted && icon >= 1 && icon <= 3 ? hunt->id : 0;
-    } else if (m_showType == kFirstWeekTask) {
+    } else if (m_mark == StageMark::FirstWeekTask) {
         task = GetSevenDaysTask();
         if (task > 0 && player.GetTaskState(task) != taskItem::kAccepted)
             task = 0;
@@ -316,7 +327,7 @@ void CCustomsSelectPage::ForgetRole()
 {
     m_chapters.clear();
     m_opening = {};
-    m_showType = kNoTask;
+    m_mark = StageMark::None;
 }
 
 bool CCustomsSelectPage::UnbindLockData(int chapter, int stage, int score)
@@ -328,10 +339,9 @@ bool CCustomsSelectPage::UnbindLockData(int chapter, int stage, int score)
     return true;
 }
 
-void CCustomsSelectPage::SetSeqAnimShowType(int type)
+void CCustomsSelectPage::SetSeqAnimShowType(StageMark mark)
 {
-    if (type >= kNoTask && type <= kFirstWeekTask)
-        m_showType = type;
+    m_mark = mark;
 }
 
 // Drawing
@@ -425,7 +435,7 @@ void CCustomsSelectPage::drawMarks(const Stage& stage, const RECTF& icon, bool i
     constexpr float kPointerSize = 67, kHalfAnim = 64;
     const auto [x, y] = Centre(icon);
     const bool isTasks = stage.sceneId == m_taskStage;
-    if (stage.sceneId == m_target || (isTasks && m_showType != kHuntTask)) {
+    if (stage.sceneId == m_target || (isTasks && m_mark != StageMark::HuntTask)) {
         m_pointer.Draw(RectAt(x - kPointerSize / 2, icon.bottom, kPointerSize, kPointerSize));
         m_sparks.DrawAt(x, y);
     } else if (isTasks) {

@@ -11,6 +11,8 @@
 #include "Classes/screens/stages/map/stage_places.h"
 #include "Classes/world/rules/modes/stages.h"
 
+enum class StageMark;
+
 class CCustomsSelectPage : public Page {
 public:
     static constexpr int kMostStages = 14;  // of a difficulty
@@ -23,9 +25,8 @@ public:
 
     // The next opening plays how a stage opens: one of the last four of its chapter.
     bool UnbindLockData(int chapter, int stage, int score);
-    // Which task's stage is marked when there is no target: 1 the main or the tracked one, 2 a hunt, 3 one of
-    // the first seven days.
-    void SetSeqAnimShowType(int type);
+    // Which task's stage is marked when there is no target.
+    void SetSeqAnimShowType(StageMark mark);
 
     int GetMapId() const { return m_chapter.id; }
     int GetDifficulty() const { return m_difficulty; }
@@ -74,7 +75,7 @@ private:
     int m_difficulty = 0;
     int m_openDifficulties = 1;
     int m_target = 0;
-    int m_showType = 0;
+    StageMark m_mark{};
     Opening m_opening;
 
     std::vector<StagePlace> m_paths;

@@ -67,6 +67,13 @@ void SetEnemyBossInfo(unsigned id, int type)
     }
 }
 
+void ShowBossNameBar(unsigned id, int type)
+{
+    SetEnemyBossInfo(id, type);
+    if (CEnemyBossNameBarPage* bar = GetPage<CEnemyBossNameBarPage>())
+        bar->ShowWindow(true);
+}
+
 void CEnemyBossNameBarPage::Build()
 {
     MakeInert({POWER_ICON, POWER});

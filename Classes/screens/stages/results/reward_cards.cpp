@@ -10,7 +10,7 @@
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
 #include "Classes/world/rules/modes/mode_levels.h"
-#include "Classes/world/world_ui.h"
+#include "Classes/world/shared_scripts.h"
 #include "ga/language/format_text.h"
 #include "ga/math/saturate.h"
 #include "ga/time/time.h"
@@ -133,7 +133,7 @@ void RewardCards::showGuide()
     if (stage < 0 || stage > 1 || !player || std::exchange(m_hasShownGuide[stage], true))
         return;
     if (player->GetVarInt("guide_open_cards1001") <= 0 || player->GetVarInt("guide_open_cards1002") <= 0)
-        GetWorldUi().DoGamePromptGuide(kGuides[stage], "");
+        RunGuide(kGuides[stage]);
 }
 
 // Picking

@@ -14,7 +14,7 @@
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
 #include "Classes/world/scene/scene.h"
-#include "Classes/world/world_ui.h"
+#include "Classes/world/shared_scripts.h"
 #include "ga/math/saturate.h"
 #include "ga/ui/manager.h"
 
@@ -123,7 +123,7 @@ void CSorcePage::Build()
     m_cards.Build();
     OnClick(CLOSE, [this] {
         Close();
-        GetWorldUi().DoGamePromptGuide("Scene_Over_Return", "");
+        RunGuide("Scene_Over_Return");
     });
     OnClick(FIGHT_AGAIN, [] {
         if (CEssentialInformation* panel = GetPage<CEssentialInformation>())

@@ -90,7 +90,7 @@ void NamePlate::drawTalkOffer(const CMonster& npc) const
     const CPlayer* self = GetMainPlayer();
     const bool isNear = npc.GetMonsterType() == TYPE_MONSTER_NPC && npc.GetShowOutLine() && !npc.IsMine() &&
                         self && npc.Distance(*self) <= 1.5f;
-    if (!isNear || GetRoleState().m_eTalkState != 0 || GetWorldUi().IsNpcPageVisible())
+    if (!isNear || GetRoleState().m_eTalkState != 0 || GetWorldUi().IsTalkingToNpc())
         return;
     ga::ui::Manager& icons = *ga::ui::Manager::GetInstance();
     icons.DrawIconBegin(0);
@@ -149,7 +149,7 @@ void NamePlate::DisplayPlayerUnionName(const CPlayer& player)
     if (name.empty() || guild.m_nUnionID <= 0 || ShowsCamps())
         return;
     Icon badge;
-    const bool hasBadge = GetWorldUi().GetGameUnionIconInfoSmall(guild.m_nUnionLogo, badge.set, badge.number);
+    const bool hasBadge = GetWorldUi().GetUnionBadge(guild.m_nUnionLogo, badge.set, badge.number);
     const POINTF badgeSize = hasBadge ? badge.size() : POINTF{};
     const float x = m_pen.x + (badgeSize.x - m_font->GetWidthFromString(name) * kScale) / 2;
     if (hasBadge)

@@ -48,14 +48,14 @@ void DrawPickUpHint(ga::ui::TypeFont& font, POINTF foot, const char* origname)
     constexpr Icon kArrow{0, 77};
     constexpr float kTextScale = 1.2f;
     constexpr POINTF kMargin{40, 20};
-    int textId = 0;
-    if (!GetWorldUi().GetIsShowTakeUpGoodsInScene(textId, origname))
+    const std::optional<int> textId = GetWorldUi().GetPickUpHint(origname);
+    if (!textId)
         return;
     const POINTF arrow = kArrow.size();
     const float y = foot.y + (ga::time::GetCurTime() % 800 < 400 ? 8.0f : 0.0f);
     kArrow.draw({foot.x - arrow.x / 2, y}, arrow);
 
-    const std::string_view text = ga::language::GetStringByID(textId);
+    const std::string_view text = ga::language::GetStringByID(*textId);
     if (text.empty())
         return;
     const float halfWidth = static_cast<float>(font.GetRichTextWidth(text)) * kTextScale / 2 + kMargin.x;

@@ -5,11 +5,11 @@
 
 #include "Classes/data/data_tables.h"
 #include "Classes/data/table_queries.h"
+#include "Classes/openers/hud.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
 #include "Classes/world/rules/tasks/npc_names.h"
 #include "Classes/world/server_clock.h"
-#include "Classes/world/world_ui.h"
 #include "ga/math/util.h"
 
 namespace {
@@ -176,7 +176,7 @@ bool TaskChains::TouchGoTaskYongZheZhiZheng() const
     for (const unsigned task : m_braveTasks) {
         const int state = player->GetTaskState(static_cast<int>(task));
         if (state == taskItem::kAccepted || state == taskItem::kFinished) {
-            GetWorldUi().TouchControlToTask(static_cast<int>(task), state);
+            TouchControlToTask(static_cast<int>(task), state);
             return true;
         }
     }

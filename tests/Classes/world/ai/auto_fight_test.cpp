@@ -40,8 +40,8 @@ const std::vector<TestWorld::File> kFiles = {
 };
 
 struct Screens : WorldUi {
-    bool InShowGoState() override { return showsArrow; }
-    bool showsArrow = false;
+    bool IsWayOpen() override { return isWayOpen; }
+    bool isWayOpen = false;
 };
 
 class AutoFightTest : public testing::Test {
@@ -185,7 +185,7 @@ TEST_F(AutoFightTest, AloneItWandersAfterAWhileOrFollowsTheArrow)
     EXPECT_NEAR(player.GetPosX(), 10, 4);
 
     const float x = player.GetPosX();
-    screens.showsArrow = true;
+    screens.isWayOpen = true;
     ASSERT_TRUE(runUntil(hasLeft, 200));
     ASSERT_TRUE(runUntil([&] { return !hasLeft(); }));
     EXPECT_GE(player.GetPosX(), x + 3);

@@ -15,10 +15,7 @@ struct GoodsTest : testing::Test, WorldUi {
     GoodsTest() : m_before(SetWorldUi(this)) {}
     ~GoodsTest() override { SetWorldUi(m_before); }
 
-    void Setgoldnum(int amount, int imageSet, int icon) override
-    {
-        gains.push_back({amount, imageSet, icon});
-    }
+    void OnGain(int amount, int imageSet, int icon) override { gains.push_back({amount, imageSet, icon}); }
 
     // Items notice the player while they are drawn.
     void frame(int milliseconds)

@@ -254,9 +254,9 @@ TEST_F(PlayerRole, AddsUpItsAttributesAlikeEachTime)
 TEST_F(PlayerRole, OfTheMainPlayerTakesTheServersAdvancesAndShowsItsChanges)
 {
     struct Ui : WorldUi {
-        void SetFourPorpertyChange(int kind, int difference) override
+        void OnAttributeChanged(int attribute, int difference) override
         {
-            changes.emplace_back(kind, difference);
+            changes.emplace_back(attribute, difference);
         }
         std::vector<std::pair<int, int>> changes;
     } ui;

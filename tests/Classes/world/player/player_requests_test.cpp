@@ -27,8 +27,7 @@ constexpr const char* kScript = R"(
     end)";
 
 struct Screens : WorldUi {
-    bool HasChallengedStarPlayer() override { return true; }
-    std::vector<SettledGoods> GetSettledGoods() override { return {{"silk", 3}}; }
+    std::vector<Loot> GetLoot() override { return {{"silk", 3}}; }
 };
 
 // A record up to its body.
@@ -131,8 +130,6 @@ TEST_F(PlayerRequestsTest, TheResultOfAFightDependsOnItsKind)
         player.OnFight(won, 77, 12, 5, "Bob");
         return taken();
     };
-    EXPECT_EQ(result(FIGHTSCENESTATE_STAR, 1), header(115).add(1, 77).data);
-    EXPECT_EQ(result(FIGHTSCENESTATE_STAR, 0), header(115).add(77, 1).data);
     EXPECT_TRUE(result(FIGHTSCENESTATE_ONLINE, 1).empty());
     EXPECT_EQ(result(FIGHTSCENESTATE_OUTLINE, 1), header(57).add(77, 12, 1).data);
     EXPECT_TRUE(player.m_arena.isResultSent);

@@ -72,20 +72,16 @@ const std::vector<TestWorld::File> kFiles = {
 
 struct Screens : WorldUi {
     TrackedTask GetTrackedTask() override { return tracked; }
-    void SetQuestState(int task, int state) override
+    void OnTaskChanged(int task, int state) override
     {
         if (task == tracked.id)
             tracked.state = state;
     }
-    void SetNpcHalfBodyPicName(unsigned npc) override
+    void OnNpcTouched(uint32_t npc) override
     {
         seen += "touch " + std::to_string(npc) + ";";
         if (onTouch)
             onTouch();
-    }
-    void OpenMapPartGuide(int chapter, int scene, bool) override
-    {
-        seen += "map " + std::to_string(chapter) + " " + std::to_string(scene) + ";";
     }
 
     TrackedTask tracked;
@@ -116,8 +112,12 @@ protected:
     std::string scriptCalls() { return player.GetScript()->call<std::string>("taken"); }
     void walk()
     {
-        for (int frame = 0; frame < 400 && !player.m_autoCommands.empty(); ++frame)
+        for (int frame = 0; frame < 400 && !player.m_autoCommands.empty(); ++frame) {
+            if (const auto* map = dynamic_cast<const ACAutoOpenMapGuild*>(&player.m_autoCommands[0]))
+                screens.seen +=
+                    "map " + std::to_string(map->mapId) + " " + std::to_string(map->regionId) + ";";
             world.steer();
+        }
     }
 
     TestWorld world{kFiles};

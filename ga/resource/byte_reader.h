@@ -2,6 +2,7 @@
 // 0 and empty texts, so a reader checks ok() once, at the end or before it uses a count.
 #pragma once
 
+#include <algorithm>
 #include <cstdint>
 #include <cstring>
 #include <span>
@@ -54,13 +55,14 @@ public:
     }
     void skip(size_t count) { bytes(count); }
 
-    // Texts behind their length in bytes.
+    // Texts behind their length in bytes. Some exporters count a zero at the end, which is no part of the
+    // text.
     std::string text16() { return text(u16()); }
     std::string text32() { return text(u32()); }
     std::string text(size_t length)
     {
         const auto source = bytes(length);
-        return {source.begin(), source.end()};
+        return {source.begin(), std::ranges::find(source, 0)};
     }
 
     // Whether `count` entries of at least `size` bytes can still follow; fails when not. Ask before making

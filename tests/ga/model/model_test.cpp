@@ -11,6 +11,7 @@
 namespace ga::model {
 namespace {
 
+using namespace std::string_view_literals;
 using testing::HasSubstr;
 
 const std::string kTraveller = sourcePath("sample/model/traveller/traveller.model");
@@ -148,7 +149,8 @@ TEST(ModelTest, FindsWhatFollowsADoubledName)
 {
     Bytes file;
     file.add(uint16_t{1}, int16_t{0}, int16_t{3});
-    for (const char* material : {"A", "A", "B"})
+    // Some exporters count the zero at a name's end.
+    for (const std::string_view material : {"A"sv, "A"sv, "B\0"sv})
         file.text(material).text("").add(std::array<uint32_t, 9>{});
     file.add(uint16_t{3}).text("a").text("a").text("b").add(std::array<int16_t, 7>{});
     file.add(int16_t{1}).text("").add(uint16_t{1}).text("").add(int16_t{1}).text("").add(int16_t{1});

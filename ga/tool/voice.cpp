@@ -11,6 +11,7 @@
 #include <mutex>
 #include <span>
 #include <string>
+#include <utility>
 #include <vector>
 
 #include "ga/console/console.h"
@@ -85,6 +86,7 @@ private:
 std::mutex g_mutex;  // guards the codec and the file
 std::unique_ptr<Codec> g_codec;
 std::ofstream g_file;
+std::vector<int16_t> g_rest;  // samples that don't fill a frame yet
 std::atomic<bool> g_finished = false;
 
 Codec& codec()
@@ -94,34 +96,45 @@ Codec& codec()
     return *g_codec;
 }
 
+void writeFrame(std::span<const int16_t> samples)
+{
+    Frame frame{};
+    std::ranges::copy(samples, frame.begin());
+    const std::string encoded = codec().encode(frame);
+    const auto length = static_cast<int32_t>(encoded.size());
+    g_file.write(reinterpret_cast<const char*>(&length), sizeof length);
+    g_file.write(encoded.data(), length);
+}
+
 }  // namespace
 
 bool BeginEncodeSound(const char* path)
 {
     const std::lock_guard lock(g_mutex);
     g_finished = false;
+    g_rest.clear();
     g_file = std::ofstream(path, std::ios::binary);
     return g_file.is_open();
 }
 
 void EncodeSound(const int16_t* samples, int count)
 {
+    if (count <= 0)
+        return;
     const std::lock_guard lock(g_mutex);
-    if (count > 0)
-        console::Output("EncodeSound[%d]->[%d]\n", kFrameSize, count);
-    for (int done = 0; done < count; done += kFrameSize) {
-        Frame frame{};
-        std::copy_n(samples + done, std::min(kFrameSize, count - done), frame.begin());
-        const std::string encoded = codec().encode(frame);
-        const auto length = static_cast<int32_t>(encoded.size());
-        g_file.write(reinterpret_cast<const char*>(&length), sizeof length);
-        g_file.write(encoded.data(), length);
-    }
+    console::Output("EncodeSound[%d]->[%d]\n", kFrameSize, count);
+    g_rest.insert(g_rest.end(), samples, samples + count);
+    std::span<const int16_t> rest = g_rest;
+    for (; rest.size() >= kFrameSize; rest = rest.subspan(kFrameSize))
+        writeFrame(rest.first(kFrameSize));
+    g_rest.assign(rest.begin(), rest.end());
 }
 
 void EndEncodeSound()
 {
     const std::lock_guard lock(g_mutex);
+    if (!g_rest.empty())
+        writeFrame(std::exchange(g_rest, {}));
     g_file.close();
     g_finished = true;
 }

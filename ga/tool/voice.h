@@ -10,8 +10,9 @@ namespace ga::tool {
 
 // Starts a voice file; false when it can't be written.
 bool BeginEncodeSound(const char* path);
-// Appends the samples; a last partial frame is filled up with silence.
+// Appends the samples. They may come in pieces of any length.
 void EncodeSound(const int16_t* samples, int count);
+// Closes the file; a last partial frame is filled up with silence.
 void EndEncodeSound();
 // Whether the voice file is complete: false from BeginEncodeSound to EndEncodeSound.
 bool IsEncodeFinish();

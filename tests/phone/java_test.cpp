@@ -114,7 +114,7 @@ TEST_F(JavaTest, CarriesAVoiceFromTheMicrophoneToItsListener)
                                 static_cast<int>(data.size()), path));
     VoicePlayer player;
     ASSERT_TRUE(player.Play("voice-1", voice.seconds));
-    EXPECT_THAT(takeNotes(), testing::EndsWith("64 frames, heard\n"));
+    EXPECT_THAT(takeNotes(), testing::EndsWith("50 frames, heard\n"));
 }
 
 // Writes down what the SDK answers.

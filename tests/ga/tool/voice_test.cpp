@@ -26,15 +26,16 @@ struct VoiceTest : testing::Test {
         return folder.read("voice.spx.pcm").size() / kPcmFrame;
     }
 
-    // A tone of so many samples as a voice file.
-    std::string record(int count)
+    // A tone of so many samples as a voice file, told in pieces of at most `piece`.
+    std::string record(int count, int piece = 8000)
     {
         std::vector<int16_t> samples(static_cast<size_t>(count));
         for (size_t i = 0; i < samples.size(); ++i)
             samples[i] = static_cast<int16_t>(8000 * std::sin(static_cast<double>(i) * 0.3));
         EXPECT_TRUE(BeginEncodeSound((folder.path() + "record.spx").c_str()));
         EXPECT_FALSE(IsEncodeFinish());
-        EncodeSound(samples.data(), count);
+        for (int at = 0; at < count; at += piece)
+            EncodeSound(samples.data() + at, std::min(piece, count - at));
         EncodeSound(samples.data(), 0);
         EndEncodeSound();
         EXPECT_TRUE(IsEncodeFinish());
@@ -55,6 +56,15 @@ TEST_F(VoiceTest, ComesBackFromAFile)
     const double energy = std::accumulate(samples.begin(), samples.end(), 0.0,
                                           [](double sum, double sample) { return sum + sample * sample; });
     EXPECT_GT(std::sqrt(energy / static_cast<double>(samples.size())), 500);
+}
+
+TEST_F(VoiceTest, IsTheSameInPiecesOfAnyLength)
+{
+    const std::string whole = record(1000);
+    for (const int piece : {512, 160, 7}) {
+        Destroy();  // the codec adapts to what it has heard
+        EXPECT_EQ(record(1000, piece), whole) << piece;
+    }
 }
 
 // Voice comes from other players.

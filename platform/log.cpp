@@ -1,13 +1,27 @@
 #include "platform/log.h"
 
+#ifdef __ANDROID__
+#include <android/log.h>
+#endif
+
 #include <cstdio>
 #include <mutex>
+#include <string>
 
 namespace platform {
 
 namespace {
 std::mutex g_mutex;
 std::function<void(std::string_view)> g_sink;
+
+void write(const std::string& line)
+{
+#ifdef __ANDROID__
+    __android_log_write(ANDROID_LOG_INFO, "game", line.c_str());  // standard error is thrown away there
+#else
+    std::fprintf(stderr, "%s\n", line.c_str());
+#endif
+}
 }  // namespace
 
 void log(std::string_view line)
@@ -18,7 +32,7 @@ void log(std::string_view line)
     if (g_sink)
         g_sink(line);
     else
-        std::fprintf(stderr, "%.*s\n", static_cast<int>(line.size()), line.data());
+        write(std::string(line));
 }
 
 void setLogSink(std::function<void(std::string_view)> sink)

@@ -8,7 +8,8 @@ namespace platform {
 
 void log(std::string_view line);
 
-// Sends every line to `sink` instead of standard error; an empty function restores it.
+// Sends every line to `sink` instead; an empty function restores the system's log, which on a computer is
+// standard error.
 void setLogSink(std::function<void(std::string_view)> sink);
 
 }  // namespace platform

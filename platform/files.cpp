@@ -117,6 +117,17 @@ bool isThere(const std::string& path)
     return name && g_package.has(*name);
 }
 
+// What lies at a full path, plain or packed.
+std::optional<std::string> plainOrPacked(std::string path)
+{
+    if (isThere(path))
+        return path;
+    path += kPackedSuffix;
+    if (isThere(path))
+        return path;
+    return {};
+}
+
 uint32_t u32At(std::span<const uint8_t> data, size_t at)
 {
     return data[at] | data[at + 1] << 8 | data[at + 2] << 16 | static_cast<uint32_t>(data[at + 3]) << 24;
@@ -195,15 +206,13 @@ void setSearchPaths(std::vector<std::string> folders)
 
 std::string fullPath(const std::string& name)
 {
-    if (name.empty() || name.starts_with('/') || isThere(name))
+    if (name.empty() || name.starts_with('/'))
         return name;
+    if (const auto path = plainOrPacked(name))  // a full path into the package
+        return *path;
     for (const std::string& folder : g_searchPaths) {
-        std::string path = folder + name;
-        if (isThere(path))
-            return path;
-        path += kPackedSuffix;
-        if (isThere(path))
-            return path;
+        if (const auto path = plainOrPacked(folder + name))
+            return *path;
     }
     return name;
 }

@@ -70,6 +70,7 @@ TEST_P(FilesTest, FindsFilesPlainAndPackedFolderByFolder)
         {"empty.txt", "assets/empty.txt", ""},
         {absolute, absolute, "elsewhere"},
         {"assets/plain.txt", "assets/plain.txt", "app plain"},
+        {"assets/packed.txt", "assets/packed.txt.gazpk", "app packed"},
         {"missing.txt", "missing.txt", "(nothing)"},
         {"classes.dex", "classes.dex", "(nothing)"},
         {"", "", "(nothing)"},

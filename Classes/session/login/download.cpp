@@ -58,10 +58,9 @@ bool isListed(const std::string& name)
 bool belongsToGame(const std::string& file)
 {
     const std::string name = versionupdate::plainName(file);
-    const std::string packaged = files::packagedRoot() + name;
     return name.ends_with(".lua") || name.starts_with(kFileList) || name == kArchive ||
-           name == versionupdate::UnfinishedUpdate::kFile || files::exists(packaged) ||
-           files::exists(packaged + ".gazpk") || isListed(name);
+           name == versionupdate::UnfinishedUpdate::kFile || files::exists(files::packagedRoot() + name) ||
+           isListed(name);
 }
 
 // Its path below the update address, or else its plain name. Nothing when it may not be stored.

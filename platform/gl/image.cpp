@@ -118,11 +118,23 @@ private:
         std::longjmp(static_cast<JpegDecoder*>(jpeg->client_data)->failed_, 1);
     }
 
+    // Whether every colour is there to its last bit, so that only the end marker can follow.
+    static bool isWhole(const jpeg_decompress_struct& jpeg)
+    {
+        if (!jpeg.coef_bits)
+            return jpeg.comps_in_scan == jpeg.num_components;
+        const int* const bits = jpeg.coef_bits[0];
+        return std::all_of(bits, bits + jpeg.num_components * DCTSIZE2,
+                           [](int missing) { return missing == 0; });
+    }
+
     // The library would fill what is missing with grey.
     static void warn(j_common_ptr jpeg, int level)
     {
         const int code = jpeg->err->msg_code;
-        if (level < 0 && (code == JWRN_JPEG_EOF || code == JWRN_HIT_MARKER))
+        const bool isCut = code == JWRN_HIT_MARKER ||
+                           (code == JWRN_JPEG_EOF && !isWhole(*reinterpret_cast<j_decompress_ptr>(jpeg)));
+        if (level < 0 && isCut)
             fail(jpeg);
     }
 

@@ -101,6 +101,13 @@ TEST(Image, JpegIsOpaque)
     }
 }
 
+TEST(Image, JpegNeedsNoEndMarker)
+{
+    const Bytes file = progressiveJpeg(40, 30, 1, 2, 3);
+    EXPECT_TRUE(decodeImage(std::span(file).first(file.size() - 2)));
+    EXPECT_FALSE(decodeImage(std::span(file).first(file.size() - 3)));
+}
+
 TEST(Image, DamagedFilesGiveNoPicture)
 {
     for (const Bytes& file : {encodePng(gradient(40, 30)), progressiveJpeg(40, 30, 1, 2, 3)}) {

@@ -38,9 +38,7 @@ std::unique_ptr<Surface> Surface::open(int width, int height, bool offscreen, st
     std::unique_ptr<Surface> surface(new Surface);
     surface->window_ = SDL_CreateWindow("Game", SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width, height,
                                         SDL_WINDOW_OPENGL);
-    if (surface->window_)
-        surface->context_ = SDL_GL_CreateContext(surface->window_);
-    if (!surface->context_) {
+    if (!surface->window_ || !surface->createContext()) {
         error = SDL_GetError();
         return nullptr;
     }
@@ -66,7 +64,13 @@ void Surface::present()
 bool Surface::recreate()
 {
     SDL_GL_DeleteContext(context_);
+    return createContext();
+}
+
+bool Surface::createContext()
+{
     context_ = SDL_GL_CreateContext(window_);
+    SDL_GL_SetSwapInterval(0);  // whoever draws knows when the next frame is due
     return context_ != nullptr;
 }
 

@@ -27,6 +27,7 @@ public:
 
 private:
     Surface() = default;
+    bool createContext();
 
     SDL_Window* window_ = nullptr;
     void* context_ = nullptr;

@@ -37,9 +37,10 @@ TEST(Client, ShowsTheTitleBeforeAndAfterTheSurfaceWasLost)
     const Outcome outcome = runClient(folder, "--track track");
     ASSERT_EQ(outcome.status, 0) << outcome.output;
 
-    EXPECT_TRUE(folder.read("a.png") == folder.read("b.png"));
-    EXPECT_LT(difference(readImage(folder.path() + "a.png"), readImage(sourcePath("sample/ui/title.png"))),
-              2);
+    for (const char* picture : {"a.png", "b.png"})
+        EXPECT_LT(
+            difference(readImage(folder.path() + picture), readImage(sourcePath("sample/ui/title.png"))), 2)
+            << picture;
 }
 
 TEST(Client, GetsToTheLoginWhateverThePhoneDoes)

@@ -27,7 +27,6 @@ void PlayedGame::launch()
 {
     platform::install(std::make_unique<CGameApplication>());
     EXPECT_TRUE(platform::surfaceCreated(surface_->width(), surface_->height()));
-    runner_.stall(5000);  // which the game waits before it checks its version
 }
 
 void PlayedGame::restart()

@@ -28,6 +28,7 @@
 #include "ga/ui/dialog.h"
 #include "ga/ui/manager.h"
 #include "ga/ui/xml_attr.h"
+#include "platform/loop.h"
 #include "platform/settings.h"
 #include "platform/shell.h"
 
@@ -102,8 +103,18 @@ bool RetryTimer::isDue()
     const unsigned now = ga::time::GetCurTime();
     if (m_hasTried)
         m_since = now;
-    m_hasTried = now - m_since > kRetryMs;
+    m_hasTried = !m_since || now - *m_since > kRetryMs;
     return m_hasTried;
+}
+
+UnpacedFrames::UnpacedFrames() : m_interval(platform::frameInterval())
+{
+    platform::setFrameInterval(0);
+}
+
+UnpacedFrames::~UnpacedFrames()
+{
+    platform::setFrameInterval(m_interval);
 }
 
 CVersionUpdatePage* CVersionUpdatePage::GetInstance()
@@ -130,7 +141,7 @@ const CVersionUpdatePage::State CVersionUpdatePage::kStates[] = {
     {E_FILELIST, &CVersionUpdatePage::checkFiles, &CVersionUpdatePage::requestFileList},
     {E_CONFIRM, nullptr, &CVersionUpdatePage::awaitConfirmation},
     {E_DOWNLOAD, nullptr, &CVersionUpdatePage::downloadFiles},
-    {E_LOADING, nullptr, &CVersionUpdatePage::loadNext},
+    {E_LOADING, &CVersionUpdatePage::beginLoading, &CVersionUpdatePage::loadNext},
     {E_LOGIN, &CVersionUpdatePage::openLogin, &CVersionUpdatePage::reportDevice},
     {E_REGISTER, &CVersionUpdatePage::openRegistration, nullptr},
     {E_GAMESERVER, nullptr, &CVersionUpdatePage::enterGameServer},
@@ -147,6 +158,7 @@ const CVersionUpdatePage::State& CVersionUpdatePage::state() const
 void CVersionUpdatePage::SetState(E_STARTUPSTATE next)
 {
     m_needsPackage = false;
+    m_unpaced.reset();
     m_state = next;
     if (const auto enter = state().enter)
         (this->*enter)();

@@ -33,14 +33,26 @@ enum E_STARTUPSTATE {
     E_UNPACKING = 12,  // it
 };
 
-// Lets something be tried every 5 seconds. The time that it takes itself, blocking the frame, doesn't count.
+// Lets something be tried at once, and then every 5 seconds. The time that it takes itself, blocking the
+// frame, doesn't count.
 class RetryTimer {
 public:
     bool isDue();
 
 private:
-    unsigned m_since = 0;
+    std::optional<unsigned> m_since;
     bool m_hasTried = false;
+};
+
+// While it lives, each frame follows the last one at once.
+class UnpacedFrames {
+public:
+    UnpacedFrames();
+    ~UnpacedFrames();
+    UnpacedFrames(const UnpacedFrames&) = delete;
+
+private:
+    const double m_interval;
 };
 
 class CVersionUpdatePage {
@@ -91,6 +103,7 @@ private:
     void requestArchive();
     void followArchive(PatchStep step);
 
+    void beginLoading() { m_unpaced.emplace(); }
     void loadNext();
     // Steps of the loading; true when the next one may follow.
     bool loadInterface();
@@ -128,6 +141,7 @@ private:
     bool m_isRequestingFiles = false;
     bool m_isArchiveUnpacked = false;
 
+    std::optional<UnpacedFrames> m_unpaced;  // while it is loading
     size_t m_loadingStep = 0;
     int m_progress = 0;
     std::unique_ptr<CInterface> m_screens;

@@ -53,15 +53,22 @@ Action Page::withSound(Action action, int sound)
 
 void Page::ShowWindow(bool show)
 {
+    const bool wasVisible = IsVisible();
     Dialog::ShowWindow(show);
-    if (IsVisible())
-        return inputReached();
+    if (IsVisible()) {
+        inputReached();
+        if (!wasVisible)
+            OnShown();
+        return;
+    }
     LetGo();
     takeAction();
     m_buttons.BeginFrame();
     for (PagePiece* piece : m_pieces)
         piece->m_isDrawn = false;
     m_dressing.FreePictures();
+    if (wasVisible)
+        OnHidden();
 }
 
 void Page::MoveWindow(int dx, int dy)

@@ -24,6 +24,9 @@
 // Only what was drawn in the last frame can be pressed or dragged. Actions run before the page is drawn, at
 // most one a frame, and may close or refill it.
 //
+// Pages live as long as the game. OnHidden comes however one goes out of sight: a change of the scene hides
+// all pages without closing them, so Close may never be called.
+//
 // A page that fills the screen is a FullPage: it has a title, buttons to close it and for help, and the
 // purse. The pieces beside it:
 //
@@ -151,6 +154,9 @@ public:
 protected:
     // Once, when the layout has been loaded.
     virtual void Build() {}
+    // It has come into sight, or gone out of it, whoever did that. It may open other pages, and this one.
+    virtual void OnShown() {}
+    virtual void OnHidden() {}
     // Once a frame while it is shown, before it is drawn: the place for timers, and for controls that OnClick
     // doesn't serve.
     virtual void Update() {}

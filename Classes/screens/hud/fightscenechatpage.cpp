@@ -45,11 +45,8 @@ void CFightSceneChatPage::Close()
     ResetMusic();
 }
 
-void CFightSceneChatPage::ShowWindow(bool show)
+void CFightSceneChatPage::OnHidden()
 {
-    Page::ShowWindow(show);
-    if (IsVisible())
-        return;
     m_speaker.reset();
     m_recorder.Cancel();
     forgetVoices();

@@ -22,8 +22,6 @@ public:
     void PushVoiceInfo(const std::string& sender, int seconds, int occupation, std::span<const uint8_t> data,
                        const std::string& uuid);
 
-    // Hiding switches the microphone off, and ends the silence.
-    void ShowWindow(bool show) override;
     bool TouchBegan(const platform::Touch& touch) override;
     bool TouchEnded(const platform::Touch& touch) override;
     bool TouchCancelled(const platform::Touch& touch) override;
@@ -42,6 +40,8 @@ private:
 
     void Update() override;
     void DrawUnder() override;
+    // Switches the microphone off, and ends the silence.
+    void OnHidden() override;
 
     void release();
     void forgetVoices();

@@ -133,13 +133,8 @@ void CFunctionGuidePage::CloseFunctionGuidePage()
         PushBackSpecialGuideIndex(task);
 }
 
-// However it goes, it holds up neither the player nor a script anymore.
-void CFunctionGuidePage::ShowWindow(bool show)
+void CFunctionGuidePage::OnHidden()
 {
-    const bool goes = IsVisible() && !show;
-    Page::ShowWindow(show);
-    if (!goes)
-        return;
     if (CPlayer* player = GetMainPlayer())
         player->BeginCannotMove(0);
     OnFunctionGuideTouch();
@@ -246,12 +241,9 @@ void CGodGirlGuidePage::Close()
     OnTouchGuideControl();
 }
 
-void CGodGirlGuidePage::ShowWindow(bool show)
+void CGodGirlGuidePage::OnHidden()
 {
-    const bool goes = IsVisible() && !show;
-    Page::ShowWindow(show);
-    if (goes)
-        OnTouchGuideControl();
+    OnTouchGuideControl();
 }
 
 void CGodGirlGuidePage::DrawOver()

@@ -18,12 +18,12 @@ public:
     // Brings the screens back, and hands the task on to the guide that leads to its function.
     void CloseFunctionGuidePage();
 
-    void ShowWindow(bool show) override;
-
 private:
     void Build() override;
     void Update() override;
     void Draw() override;
+    // However it goes, it holds up neither the player nor a script anymore.
+    void OnHidden() override;
 
     void OpenFunctionGuidePage(int taskId, const char* text);
     void showControls(bool show);
@@ -56,11 +56,11 @@ public:
     using Page::Open;
     void Open(const char* text);
     void Close() override;
-    void ShowWindow(bool show) override;
 
 private:
     void Build() override;
     void DrawOver() override;
+    void OnHidden() override;
 
     SeqAnim m_animNext{36};
 };

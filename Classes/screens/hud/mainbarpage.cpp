@@ -108,17 +108,15 @@ void CMainBarPage::Open()
     Page::Open(false);
 }
 
-void CMainBarPage::ShowWindow(bool show)
+void CMainBarPage::OnShown()
 {
-    Page::ShowWindow(show);
-    if (show) {
-        m_dwShowTime = ga::time::GetCurTime();
-        return;
-    }
+    m_dwShowTime = ga::time::GetCurTime();
+}
+
+void CMainBarPage::OnHidden()
+{
     m_pressed.reset();
     m_nJoystickTouchID = -1;
-    if (GetGameState() != E_MAINLOOP)
-        leaveMainLoop();
     if (GetMainPlayer())
         return;
     // The next role has nothing to do with all this.
@@ -142,6 +140,8 @@ void CMainBarPage::Reset()
 {
     m_bCanOperate = true;
     m_notices.Reset();
+    if (GetGameState() != E_MAINLOOP)
+        leaveMainLoop();
 }
 
 // Folding

@@ -40,7 +40,7 @@ public:
 
     using Page::Open;
     void Open() override;
-    void ShowWindow(bool show) override;
+    // For a scene, and again for the town.
     void Reset();
 
     // --- The icons
@@ -120,6 +120,8 @@ private:
     void Build() override;
     void Update() override;
     void Draw() override;
+    void OnShown() override;
+    void OnHidden() override;
 
     static bool isOpen(int function);
     static unsigned controlOf(int function);

@@ -142,11 +142,8 @@ void CMainScenePage::ForgetRole()
     m_bKeepSkillLayout = false;
 }
 
-void CMainScenePage::ShowWindow(bool show)
+void CMainScenePage::OnHidden()
 {
-    Page::ShowWindow(show);
-    if (IsVisible() || !m_pieces)
-        return;
     m_fingers = {};
     m_pieces->skills.LetGo();
 }

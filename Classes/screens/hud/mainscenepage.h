@@ -98,7 +98,6 @@ public:
     // The opponent has left: shows it as a win.
     void PopReward();
 
-    void ShowWindow(bool show) override;
     // A finger on a skill button ends auto fight.
     ga::ui::PointHit PtInWindowRect(POINTF point) const override;
     bool TouchBegan(const platform::Touch& touch) override;
@@ -115,6 +114,7 @@ private:
     void Build() override;
     void Update() override;
     void Draw() override;
+    void OnHidden() override;
     void strikeQte();
     void switchAutoFight();
     void forget(const platform::Touch& touch);

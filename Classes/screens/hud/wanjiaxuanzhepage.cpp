@@ -76,8 +76,10 @@ void NpcAndPlayerTouchedPage::pushSceneTouchedGameObject(const CShape* shape, PO
 
 void NpcAndPlayerTouchedPage::Open()
 {
-    if (m_entries.size() == 1)
-        return GameObjectClickFuncAtIndex(0);
+    if (m_entries.size() == 1) {
+        GameObjectClickFuncAtIndex(0);
+        return m_entries.clear();
+    }
     if (m_entries.empty() || IsVisible())
         return;
     sortNpcAndPlayerSequence();
@@ -87,11 +89,8 @@ void NpcAndPlayerTouchedPage::Open()
     BeginPopup();
 }
 
-void NpcAndPlayerTouchedPage::ShowWindow(bool show)
+void NpcAndPlayerTouchedPage::OnHidden()
 {
-    Page::ShowWindow(show);
-    if (IsVisible())
-        return;
     m_entries.clear();
     m_pager.Refill(0);
 }

@@ -13,8 +13,6 @@ public:
     // A single actor is touched at once, and nothing shows.
     using Page::Open;
     void Open() override;
-    // Hiding forgets the actors.
-    void ShowWindow(bool show) override;
     // Does what a touch of that actor alone would do.
     void GameObjectClickFuncAtIndex(int index);
 
@@ -28,6 +26,8 @@ private:
 
     void Build() override;
     void Draw() override;
+    // It forgets the actors.
+    void OnHidden() override;
     void sortNpcAndPlayerSequence();
     void drawRow(const CShape& actor, float dy);
 

@@ -117,12 +117,8 @@ bool CLiBaoOpenPage::Open(int hasCountdown)
     return true;
 }
 
-void CLiBaoOpenPage::ShowWindow(bool show)
+void CLiBaoOpenPage::OnHidden()
 {
-    const bool ends = !show && IsVisible();
-    Page::ShowWindow(show);
-    if (!ends)
-        return;
     ClearGoodsData();
     m_isAsked = false;
 }

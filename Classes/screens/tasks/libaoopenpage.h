@@ -23,8 +23,6 @@ public:
     // goods.
     bool Open(int hasCountdown);
     void Close() override;
-    // Whoever hides it ends the show.
-    void ShowWindow(bool show) override;
     // Has them fly at once.
     void TouchClose();
 
@@ -44,6 +42,8 @@ private:
     void Build() override;
     void Update() override;
     void DrawOver() override;
+    // Whoever hides it ends the show.
+    void OnHidden() override;
 
     void drawItem(Item& item, const RECTF& place);
     void drawCountdown();

@@ -123,14 +123,6 @@ void CJingJiChangeMyHpPage::Close()
     m_enemyId = 0;
 }
 
-// Whatever hides it also hides the question.
-void CJingJiChangeMyHpPage::ShowWindow(bool show)
-{
-    FighterBarPage::ShowWindow(show);
-    if (!show)
-        goOn();
-}
-
 void CJingJiChangeMyHpPage::Update()
 {
     const CPlayer* player = GetMainPlayer();

@@ -11,7 +11,6 @@ public:
     // He begins it unhurt.
     void Open() override;
     void Close() override;
-    void ShowWindow(bool show) override;
 
     // Whom he gives up against; 0 for nobody.
     void SetEnemyPlayerId(unsigned id) { m_enemyId = id; }
@@ -23,6 +22,8 @@ private:
     void Update() override;
     void DrawUnder() override;
     void DrawOver() override;
+    // Whatever hides it also hides the question.
+    void OnHidden() override { goOn(); }
 
     void askToLeave();
     void goOn();

@@ -103,10 +103,9 @@ void CForeverGuardPage::Open()
     Page::Open(false);
 }
 
-void CForeverGuardPage::ShowWindow(bool show)
+void CForeverGuardPage::OnHidden()
 {
-    Page::ShowWindow(show);
-    if (!show && std::exchange(m_isAlarmed, false))
+    if (std::exchange(m_isAlarmed, false))
         StopScreenChangeRed();
 }
 

@@ -16,7 +16,6 @@ public:
     void ClearTotals() { m_totals = {}; }
     using Page::Open;
     void Open() override;
-    void ShowWindow(bool show) override;
     // What the wave of this level brings.
     void SetCurReward(int first, const std::string& firstGoods, int second, const std::string& secondGoods,
                       int level);
@@ -32,6 +31,7 @@ private:
     void Build() override;
     void Update() override;
     void DrawOver() override;
+    void OnHidden() override;
 
     void countRewards();
     void drawFlag(const CMonster& flag);

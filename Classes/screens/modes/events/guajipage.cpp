@@ -142,11 +142,9 @@ void CGuaJiPage::Open()
     BeginPopup();
 }
 
-void CGuaJiPage::ShowWindow(bool show)
+void CGuaJiPage::OnHidden()
 {
-    const bool wasVisible = IsVisible();
-    Page::ShowWindow(show);
-    if (CPlayer* player = GetMainPlayer(); player && wasVisible && !IsVisible() && player->InGuaJi())
+    if (CPlayer* player = GetMainPlayer(); player && player->InGuaJi())
         player->StopGuaJi();
 }
 

@@ -9,8 +9,6 @@ class CGuaJiPage : public Page {
 public:
     using Page::Open;
     void Open() override;
-    // Without it he couldn't stop, so he does.
-    void ShowWindow(bool show) override;
     // Seconds that are left today and of this run, and a figure of the server's.
     void SetParam(unsigned today, unsigned run, unsigned figure);
 
@@ -18,6 +16,8 @@ private:
     void Build() override;
     void Update() override;
     void DrawOver() override;
+    // Without it he couldn't stop, so he does.
+    void OnHidden() override;
 
     unsigned elapsed() const;  // ms
     // Of having the rest of the run done at once.

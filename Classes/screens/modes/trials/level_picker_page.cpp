@@ -91,11 +91,8 @@ void LevelPickerPage::Open()
     BeginPopup();
 }
 
-void LevelPickerPage::ShowWindow(bool show)
+void LevelPickerPage::OnHidden()
 {
-    FullPage::ShowWindow(show);
-    if (IsVisible())
-        return;
     m_levels.clear();
     m_cards.Refill(0);
     m_goods.Refill(0);

@@ -15,7 +15,6 @@ class LevelPickerPage : public FullPage {
 public:
     using Page::Open;
     void Open() override;
-    void ShowWindow(bool show) override;
 
 protected:
     // What differs in their layouts.
@@ -38,6 +37,7 @@ protected:
     // In the line of its control.
     virtual void drawCost(const ModeLevel& level, const RECTF& line) = 0;
     void DrawOver() override;
+    void OnHidden() override;
 
     // Null without levels.
     const ModeLevel* getChosen() const;

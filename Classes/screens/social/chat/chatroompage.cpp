@@ -196,13 +196,6 @@ void CChatRoomPage::Close()
     Page::Close();
 }
 
-void CChatRoomPage::ShowWindow(bool show)
-{
-    Page::ShowWindow(show);
-    if (!IsVisible())
-        m_voice.StopRecording();
-}
-
 void CChatRoomPage::DrawOver()
 {
     for (const Tab& tab : kTabs)

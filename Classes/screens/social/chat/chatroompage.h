@@ -15,7 +15,6 @@ public:
     // With the world's channel; the callers then turn to theirs.
     void Open() override;
     void Close() override;
-    void ShowWindow(bool show) override;
     void OnImeClose() override { Center(); }
 
     // The list of a channel; what is typed goes there, too, if it takes any.
@@ -45,6 +44,7 @@ public:
 private:
     void Build() override;
     void DrawOver() override;
+    void OnHidden() override { m_voice.StopRecording(); }
 
     // Typing
     void nameChannels();

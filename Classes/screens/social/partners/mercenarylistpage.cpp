@@ -44,6 +44,15 @@ constexpr unsigned controlOf(size_t card, unsigned part)
     return FIRST_CARD + 1000 * static_cast<unsigned>(card) + part;
 }
 
+// -1 for ever.
+void holdGame(int milliseconds)
+{
+    if (CScene* scene = GetCurrentScene())
+        scene->Sleep(milliseconds);
+    if (CPlayer* player = GetMainPlayer())
+        player->BeginCannotMove(milliseconds);
+}
+
 }  // namespace
 
 void CMercenaryListPage::Build()
@@ -67,25 +76,17 @@ void CMercenaryListPage::Open()
     BeginPopup();
 }
 
-void CMercenaryListPage::ShowWindow(bool show)
+void CMercenaryListPage::OnShown()
 {
-    Page::ShowWindow(show);
-    if (IsVisible() != m_holdsGame)
-        holdGame(IsVisible());
-    if (IsVisible())
-        return;
+    holdGame(-1);
+}
+
+void CMercenaryListPage::OnHidden()
+{
+    holdGame(0);
     m_offers.clear();
     m_best.Free();
     m_button.Free();
-}
-
-void CMercenaryListPage::holdGame(bool hold)
-{
-    m_holdsGame = hold;
-    if (CScene* scene = GetCurrentScene())
-        scene->Sleep(hold ? -1 : 0);
-    if (CPlayer* player = GetMainPlayer())
-        player->BeginCannotMove(hold ? -1 : 0);
 }
 
 void CMercenaryListPage::ShowList(std::vector<Offer> offers)

@@ -23,7 +23,6 @@ public:
     using Page::Open;
     // Waits for the list.
     void Open() override;
-    void ShowWindow(bool show) override;
 
     // The strongest come first; those beyond the places are left out.
     void ShowList(std::vector<Offer> offers);
@@ -32,8 +31,9 @@ private:
     void Build() override;
     void DrawUnder() override;
     void DrawOver() override;
+    void OnShown() override;
+    void OnHidden() override;
 
-    void holdGame(bool hold);
     void hire(size_t card);
 
     // How far the cards have come, from 0 to 1.

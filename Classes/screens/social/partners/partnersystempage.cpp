@@ -185,11 +185,8 @@ void CPartnerSystemPage::SetPartners(std::vector<Partner> partners)
 
 void CPartnerSystemPage::ShowWindow(bool show)
 {
+    m_isAsking = m_isAsking && show;
     Page::ShowWindow(show);
-    if (!IsVisible())
-        m_isAsking = false;
-    if (IsVisible() != m_holdsGame)
-        holdGame(IsVisible());
 }
 
 void CPartnerSystemPage::holdGame(bool hold)

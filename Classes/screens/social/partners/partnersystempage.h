@@ -16,7 +16,7 @@ public:
     // values, or to the fight.
     void Open(int sceneId, int state, int chapter, CSceneSelectPage::PAGEOPENFROM from);
     void Close() override;
-    // While it is shown nobody hits the player.
+    // Whoever hides it before the answer has come doesn't want that any more.
     void ShowWindow(bool show) override;
 
     // Whether it waits for the members of the union.
@@ -42,6 +42,9 @@ private:
     void Update() override;
     void DrawUnder() override;
     void DrawOver() override;
+    // While it is shown nobody hits the player.
+    void OnShown() override { holdGame(true); }
+    void OnHidden() override { holdGame(false); }
 
     bool isInFight() const { return m_stage.from == CSceneSelectPage::kFromFight; }
     void holdGame(bool hold);

@@ -112,11 +112,8 @@ void CWorldMapPage::Open(int mapId)
     CGamePromptPage::DoGamePromptGuide("guide_openworldmap", "");
 }
 
-void CWorldMapPage::ShowWindow(bool show)
+void CWorldMapPage::OnHidden()
 {
-    Page::ShowWindow(show);
-    if (IsVisible())
-        return;
     for (auto& half : m_halves)
         half.Free();
     m_maps.clear();

@@ -17,7 +17,6 @@ public:
     using Page::Open;
     // Brings a map into the middle: -1 for that of the current scene.
     void Open(int mapId);
-    void ShowWindow(bool show) override;
 
     // The next opening shows the map of this scene.
     void SetCurGuideFigehtBgeinSceneId(int sceneId) { m_guidedScene = sceneId; }
@@ -43,6 +42,7 @@ private:
 
     void Build() override;
     void DrawOver() override;
+    void OnHidden() override;
 
     void fill(const CPlayer& player);
     const Map* findMap(int id) const;

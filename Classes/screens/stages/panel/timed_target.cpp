@@ -29,13 +29,9 @@ void TimedTarget::begin()
         holdWorld(-1);
 }
 
-// However it goes, it holds nobody any more.
-void TimedTarget::ShowWindow(bool show)
+void TimedTarget::OnHidden()
 {
-    const bool goes = IsVisible() && !show;
-    Page::ShowWindow(show);
-    if (goes)
-        holdWorld(0);
+    holdWorld(0);
 }
 
 void TimedTarget::drawPrompt(const RECTF& rect, const TextStyle& style)

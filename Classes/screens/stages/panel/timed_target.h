@@ -5,10 +5,11 @@
 #include "Classes/kit/page_art.h"
 
 class TimedTarget : public Page {
-public:
-    void ShowWindow(bool show) override;
-
 protected:
     void begin();
     void drawPrompt(const RECTF& rect, const TextStyle& style);
+
+private:
+    // However it goes, it holds nobody any more.
+    void OnHidden() override;
 };

@@ -144,12 +144,8 @@ std::string CCopyActivityTallyPage::lineFor(int number, int textId, const std::s
 }
 
 // Goods that came while it was hidden are for the next opening.
-void CCopyActivityTallyPage::ShowWindow(bool show)
+void CCopyActivityTallyPage::OnHidden()
 {
-    const bool goes = IsVisible() && !show;
-    Page::ShowWindow(show);
-    if (!goes)
-        return;
     m_goods.clear();
     m_banner.Free();
 }

@@ -16,7 +16,6 @@ public:
     using Page::Open;
     // The line is the text, or else the time, or else what is usual for the kind. Nothing for other kinds.
     void Open(int kind, int number, int textId, const std::string& text);
-    void ShowWindow(bool show) override;
 
     // Before or after it is opened. Goods that are there keep their count.
     void ObtainRewardGoods(const std::string& key, int count);
@@ -30,6 +29,7 @@ private:
     void Build() override;
     void Update() override;
     void DrawOver() override;
+    void OnHidden() override;
 
     std::string lineFor(int number, int textId, const std::string& text) const;
     void leave();

@@ -192,13 +192,6 @@ void CFailPage::Close()
         scene->Sleep(0);
 }
 
-void CFailPage::ShowWindow(bool show)
-{
-    Page::ShowWindow(show);
-    if (!IsVisible())
-        m_state.Free();
-}
-
 bool CFailPage::TakeHelpRequest()
 {
     return std::exchange(m_wantsHelp, false);

@@ -12,7 +12,6 @@ public:
     void Open() override { Open(false); }
     void Open(bool isTimeUp) override;
     void Close() override;
-    void ShowWindow(bool show) override;
 
     // For the script that opening it runs.
     void SetFailPageNotOpen(bool isBarred) { m_isBarred = isBarred; }
@@ -27,6 +26,7 @@ private:
     void Update() override;
     void DrawUnder() override;
     void DrawOver() override;
+    void OnHidden() override { m_state.Free(); }
 
     void makeOffer();
     void buy();

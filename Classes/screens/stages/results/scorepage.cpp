@@ -172,13 +172,6 @@ void CSorcePage::Close()
     m_sheet.ClearRewards();
 }
 
-void CSorcePage::ShowWindow(bool show)
-{
-    Page::ShowWindow(show);
-    if (!IsVisible())
-        m_sheet.FreePictures();
-}
-
 void CSorcePage::showCards()
 {
     m_isInCards = true;

@@ -14,7 +14,6 @@ public:
     // Or with the cards alone. Nothing without a link to the server.
     void Open(bool isCardsOnly) override;
     void Close() override;
-    void ShowWindow(bool show) override;
 
     ScoreSheet& GetSheet() { return m_sheet; }
     RewardCards& GetCards() { return m_cards; }
@@ -31,6 +30,7 @@ private:
     void Build() override;
     void Update() override;
     void DrawOver() override;
+    void OnHidden() override { m_sheet.FreePictures(); }
 
     void goOn();
     void showCards();

@@ -24,8 +24,11 @@
 // Only what was drawn in the last frame can be pressed or dragged. Actions run before the page is drawn, at
 // most one a frame, and may close or refill it.
 //
-// Pages live as long as the game. OnHidden comes however one goes out of sight: a change of the scene hides
-// all pages without closing them, so Close may never be called.
+// Pages live as long as the game, and two hooks say when one has something to put away. OnHidden comes
+// however it goes out of sight: a change of the scene hides all pages without closing them, so Close may
+// never be called. ForgetRole comes when the role leaves the game. What the page still holds of him goes
+// then: what the server told, what he chose or typed, what waits to be shown. Only what Open sets anew can
+// stay.
 //
 // A page that fills the screen is a FullPage: it has a title, buttons to close it and for help, and the
 // purse. The pieces beside it:
@@ -139,6 +142,9 @@ public:
     void ForgetPlaces(const RECTF& area) { m_buttons.Forget(area); }
     // The finger that is down does nothing more.
     void LetGo();
+
+    // The role has left the game, or another one is about to be chosen. The player may still be there.
+    virtual void ForgetRole() {}
 
     using Dialog::Create;
     bool Create(const char* file) final;

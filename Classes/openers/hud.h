@@ -27,8 +27,6 @@ void CheckTouchTeamBtn(float x, float y);  // CMainBarPage
 void RenderTeamInvite();                   // CMainBarPage
 void RenderBattleNum();                    // CMainScenePage
 void ResetMainBarPage();                   // CMainBarPage::Reset
-void ResetSimpleInfoPage();                // CSimpleInfoPage::Reset
-void ResetMiniMapPage();                   // CMiniMapPage::Reset
 void ResetNameBarPage();                   // CNameBarPage::Rest
 bool IsGuideLadyShown();                   // CLaddyGuidePage::IsArmed: touches only make her go on
 void OpenTalkBox(const ScriptState* script, const TalkBoxContent& talk);  // NpcTalkBoxPage::TalkBoxEx

@@ -50,6 +50,9 @@ public:
     // Whether anything is open besides what belongs to the main map.
     bool IsNotOnlyMainLoopPageOpen() const;
 
+    // Has every page forget the role that leaves.
+    void ForgetRole();
+
     // All but the loading screen and the effect page.
     void HideAll();
     // What belongs to a mode of the game, and nothing else.

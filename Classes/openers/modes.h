@@ -8,7 +8,6 @@ class CPlayer;
 void OpenTheChartsPage(int chart);          // CTheChartsPage::Open
 void OpenThousandKillPage();                // CThousandKillPage opens with the answer
 void ClearRewards();                        // CSorcePage
-void ClearLadderChallenges();               // CHighLadderChallengePage: empties its lists
 void CheckShowFightAgainBt();               // CSorcePage
 void ClearWorldBossRank();                  // CWorldBossRankPage::ClearData
 void OpenWorldBossRank();                   // CWorldBossRankPage: ClearData, Open

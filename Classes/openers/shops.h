@@ -8,7 +8,6 @@ class Dialog;
 }
 
 void OpenQIFUPage(ga::ui::Dialog* parent);  // CPrayPage::Open
-void ClearPrayShowData();                   // CPrayPage::ClearShowData
 void OpenCShoppingMallPage(int shop, ga::ui::Dialog* parent);
 void OpenShoppingMallPageByGoods(const std::string& origname, int shop, ga::ui::Dialog* parent);
 void OpenShopPage(int shop);

@@ -19,11 +19,6 @@ bool HasStarOpponent();                  // CMercenaryPage2
 CPlayer* AddStarOpponent(CScene&);  // CMercenaryPage2 hands its opponent to the scene; null if he isn't ready
 void ClearChatMessages();           // CChatRoomPage::ClearMsg
 void UpdateChatVoice();             // every frame, for what CChatRoomPage sends and plays
-void ClearMails();                  // CMailListPage::DeletMailInfo
-void ResetRedPacketNotifyPage();    // CRedPacketNotifyPage::Reset
-void ClearMyTeam();                 // CMyTeamPage and CMyTeamMiniPage show an empty team
-void ClearUnionRecords();           // the lists of CMyGameUnionInfoPage and CMyTrainUnionInfoPage
-void ResetUnionBattlePage();        // CUnionBattlePage::Reset
 void AskToLeaveTeamFor(int sceneId);            // CMyTeamMiniPage::MsgBox
 bool IsTeamScene(int sceneId, int level);       // CMyTeamPage
 void AddNoticeToChat(const std::string& line);  // CChatRoomPage::decodechatcontent, on channel 3

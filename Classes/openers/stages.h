@@ -43,7 +43,6 @@ void OpenSweepPage(int sceneId, int kind);                    // CSceneSweepPage
 void OpenEliteCheckpointPage(unsigned first = -1, unsigned second = -1);
 void UpdateMiningData();                                   // CMiningPage1::UpdateData, once a frame
 void SetBasicExerciseScene(int sceneId);                   // CBasicExercisePage
-void ClearMasterTestSkills();                              // CMasterTestPage forgets the chosen ones
 void OpenExerciseBrowsePage(bool asksTeam);                // CExerciseBrowsePage::Open
 void OpenBasicExercisePage(int sceneId, bool popUp);       // CBasicExercisePage::Open
 void OpenDetalExerciseBrowsPage(int index, bool rereads);  // CExerciseBrowsePage::TouchVsByIndex

@@ -9,5 +9,3 @@ bool IsStartUpAtLogin();
 // Has the page of the login take another try, after one that led nowhere.
 void ShowLoginControls();
 std::string GetCurZoneName();  // CQuvLandPage; "" while there is none
-// Clears the screens of what they know of the role that played last.
-void ForgetLastRole();

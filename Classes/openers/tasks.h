@@ -24,9 +24,7 @@ void LoadActivityPageFile();               // ActivityPage::loadFile
 void OpenBountyMissionPage(bool popUp);    // CBountyMissionPage::Open
 void PushBackSpecialGuideIndex(int task);  // CSpecialGuidePage
 void DelSpecialGuideIndex(int task);       // CSpecialGuidePage
-void ClearSpecialGuides();                 // CSpecialGuidePage
 bool HasLiBaoGoods();                      // CLiBaoOpenPage::HasGoods
-void ClearGameActivityNotice();            // CGameActivityNotice forgets its activities
 bool HasActivitiesOpenTip();               // CActivitiesOpenTipPage has something to tell
 bool HasSalaryNotice();                    // CSalaryHome
 bool CanReceiveSalary();                   // CSalaryExchangePage::isCanReceive

@@ -1,5 +1,6 @@
 #include "Classes/openers/interface.h"
 
+#include "Classes/kit/page.h"
 #include "Classes/lua/handles.h"
 #include "Classes/openers/hud.h"
 #include "Classes/openers/modes.h"
@@ -86,6 +87,14 @@ bool CInterface::IsNotOnlyMainLoopPageOpen() const
     return std::ranges::any_of(Manager::GetInstance()->GetDialogList(), [this](const Dialog* dialog) {
         return dialog->IsVisible() && !m_mainLoopPages.contains(dialog);
     });
+}
+
+void CInterface::ForgetRole()
+{
+    for (Dialog* dialog : m_slots) {
+        if (auto* page = dynamic_cast<Page*>(dialog))
+            page->ForgetRole();
+    }
 }
 
 // Groups

@@ -14,6 +14,8 @@ public:
     using Page::Open;
     // With no effect and no talk.
     void Open() override;
+    // A change of the scene leaves it open.
+    void ForgetRole() override { Close(); }
     // Shows an effect. A fade stands at its beginning until it is let run.
     void StartPageEffect(unsigned effect);
     void StartPageEffectChange(unsigned effect);

@@ -147,9 +147,20 @@ void UpgradePage::Open()
 void UpgradePage::Close()
 {
     FullPage::Close();
+    clearRows();
+    m_returnTo.Return();
+}
+
+void UpgradePage::ForgetRole()
+{
+    m_uuid.clear();
+    clearRows();
+}
+
+void UpgradePage::clearRows()
+{
     m_rows.clear();
     m_list.Refill(0);
-    m_returnTo.Return();
 }
 
 void UpgradePage::Leave()

@@ -48,6 +48,7 @@ public:
     // With what he wears: guides name no piece.
     void Open() override;
     void Close() override;
+    void ForgetRole() override;
     // Where closing it leads, once; the tabs hand that on.
     void SetCaller(ga::ui::Dialog* caller) { m_returnTo.Set(caller); }
 
@@ -93,6 +94,7 @@ private:
     void describe(const CGoods& piece);
     int indexOf(const std::string& uuid) const;
     void refreshRows();
+    void clearRows();
     void leadTo(Upgrade kind);
 
     UpgradeLook m_look = {};

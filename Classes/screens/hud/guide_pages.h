@@ -40,6 +40,7 @@ public:
 
     using Page::Open;
     void Open() override {}
+    void ForgetRole() override { m_bHasNotify = false; }
 
     int m_nKind = kSkill;
     bool m_bHasNotify = false;

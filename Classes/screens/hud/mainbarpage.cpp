@@ -117,14 +117,6 @@ void CMainBarPage::OnHidden()
 {
     m_pressed.reset();
     m_nJoystickTouchID = -1;
-    if (GetMainPlayer())
-        return;
-    // The next role has nothing to do with all this.
-    m_notices = {};
-    m_waits = {};
-    m_checkedAt.reset();
-    m_bNewMailArrived = false;
-    m_vecNewGoodsUUID.clear();
 }
 
 void CMainBarPage::leaveMainLoop()
@@ -142,6 +134,19 @@ void CMainBarPage::Reset()
     m_notices.Reset();
     if (GetGameState() != E_MAINLOOP)
         leaveMainLoop();
+}
+
+void CMainBarPage::ForgetRole()
+{
+    m_bCanOperate = true;
+    leaveMainLoop();
+    m_notices = {};
+    m_waits = {};
+    m_checkedAt.reset();
+    m_bNewMailArrived = false;
+    m_mailPromptedAt.reset();
+    m_nShowNumber1 = 0;
+    m_vecNewGoodsUUID.clear();
 }
 
 // Folding

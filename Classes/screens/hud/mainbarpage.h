@@ -42,6 +42,7 @@ public:
     void Open() override;
     // For a scene, and again for the town.
     void Reset();
+    void ForgetRole() override;
 
     // --- The icons
 

@@ -20,8 +20,8 @@ public:
     void Close() override;
     // The player was reset: no button is held, and auto fight is off.
     void Reset();
-    // The role leaves: its cooldown, locks, marks and talks go with it.
-    void ForgetRole();
+    // Its cooldown, locks, marks and talks.
+    void ForgetRole() override;
 
     // --- Talks. The page must be open; a null text and an id without one leave what was there.
 

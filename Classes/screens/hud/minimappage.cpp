@@ -5,7 +5,6 @@
 
 #include "Classes/data/data_tables.h"
 #include "Classes/kit/goods_cell.h"
-#include "Classes/openers/hud.h"
 #include "Classes/openers/interface.h"
 #include "Classes/openers/tasks.h"
 #include "Classes/session/guide/touch_guide.h"
@@ -81,12 +80,6 @@ CPlayer* shownPlayer()
 }
 
 }  // namespace
-
-void ResetMiniMapPage()
-{
-    if (CMiniMapPage* page = GetPage<CMiniMapPage>())
-        page->Reset();
-}
 
 void CMiniMapPage::Build()
 {

@@ -20,6 +20,7 @@ public:
     using Page::Open;
     void Open() override;
     void Reset();
+    void ForgetRole() override { Reset(); }
     // Only its controls take touches from the world.
     ga::ui::PointHit PtInWindowRect(POINTF point) const override;
 

@@ -107,12 +107,6 @@ void SetAutPathSeqAnim()
         page->SetAutPathSeqAnim();
 }
 
-void ResetSimpleInfoPage()
-{
-    if (CSimpleInfoPage* page = GetPage<CSimpleInfoPage>())
-        page->Reset();
-}
-
 void CSimpleInfoPage::Build()
 {
     for (unsigned id = FIRST_SPARE; id <= LAST_SPARE; ++id)
@@ -157,7 +151,7 @@ void CSimpleInfoPage::Open()
     ShowWindow(true);
 }
 
-void CSimpleInfoPage::Reset()
+void CSimpleInfoPage::ForgetRole()
 {
     SetShowFightPower(false);
     m_figures = {};

@@ -14,8 +14,7 @@ class CSimpleInfoPage : public Page {
 public:
     using Page::Open;
     void Open() override;
-    // The role has left.
-    void Reset();
+    void ForgetRole() override;
 
     // The box that spells out the fight power, until the next touch of the panel ends.
     void SetShowFightPower(bool show);

@@ -38,6 +38,7 @@ public:
     // Asks for all lists. The first that comes shows the page.
     void Open(int chapter);
     void Close() override;
+    void ForgetRole() override { m_askedForUnions.reset(); }
 
     // --- What the server says
 

@@ -123,7 +123,7 @@ void CSalaryMsg::Open(SalaryMsgStyle style, const std::string& title, const std:
 
 // The form
 
-void CSalaryMsg::ForgetForm()
+void CSalaryMsg::forgetForm()
 {
     for (const unsigned id : {PHONE, NAME, ID_CARD})
         Get<EditBox>(id).Clear();
@@ -141,7 +141,7 @@ void CSalaryMsg::confirm()
     if (Get<EditBox>(ID_CARD).GetLength() == 0)
         return TNotify(kNoIdCard);
     send();
-    ForgetForm();
+    forgetForm();
     Close();
 }
 

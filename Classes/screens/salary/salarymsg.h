@@ -15,7 +15,7 @@ public:
     // The form is for a commodity.
     void Open(SalaryMsgStyle style, const std::string& title, const std::string& text, int commodity = 0);
     // What the player has typed is nobody else's business.
-    void ForgetForm();
+    void ForgetRole() override { forgetForm(); }
 
 private:
     void Build() override;
@@ -23,6 +23,7 @@ private:
 
     void confirm();
     void send();
+    void forgetForm();
     void openTasks();
 
     SalaryMsgStyle m_style = SalaryMsgStyle::Notice;

@@ -125,12 +125,6 @@ void OpenQIFUPage(ga::ui::Dialog* parent)
         page->Open(parent);
 }
 
-void ClearPrayShowData()
-{
-    if (CPrayPage* page = GetPage<CPrayPage>())
-        page->ClearShowData();
-}
-
 void CPrayPage::Build()
 {
     Center();

@@ -27,6 +27,7 @@ public:
     using Page::Open;
     void Open(Dialog* parent);
     void Close() override;
+    void ForgetRole() override { ClearShowData(); }
     void SetReward(const RecordReader& msg);
     // Forgets what earlier blessings brought.
     void ClearShowData();

@@ -20,6 +20,7 @@ public:
     using Page::Open;
     void Open() override;
     void Close() override;
+    void ForgetRole() override { m_guided = -1; }
 
     // Whether the change is being celebrated.
     void SetPlayIsAnimation(bool plays);

@@ -18,6 +18,7 @@ public:
     // sprite that can't grow, or for goods that aren't sold or don't serve.
     void Open(int sprite, E_SPRITE_PAGETYPE tab, const std::string& goods);
     void Close() override;
+    void ForgetRole() override { m_paid.reset(); }
 
     // The server has sold what he paid for: once.
     void BuyAndFeedSprite();

@@ -2,7 +2,6 @@
 
 #include "Classes/kit/questions.h"
 #include "Classes/net/records/role.h"
-#include "Classes/openers/startup.h"
 #include "Classes/session/login/return_roads.h"
 #include "Classes/world/game.h"
 #include "Classes/world/request_log.h"

@@ -6,7 +6,6 @@
 #include "Classes/net/records/role.h"
 #include "Classes/openers/common.h"
 #include "Classes/openers/interface.h"
-#include "Classes/openers/social.h"
 #include "Classes/session/login/login_info.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
@@ -183,9 +182,6 @@ void CSelectRolePage::Open()
 {
     m_hasSecondChannelButton = platform::shell().call(platform::kAskSecondChannelButton, "") == "1";
     RoleDialog::Open();
-    ResetRedPacketNotifyPage();
-    ResetUnionBattlePage();
-    ClearUnionRecords();
     m_panel.Load("interfacetexture/bj_10.png");
     SetPlayAnimation();
     if (m_selected)

@@ -13,6 +13,7 @@ public:
     // It can first ask one who is in a team whether to leave that.
     void Open(bool asksTeam) override;
     void Close() override;
+    void ForgetRole() override { m_isGuided = false; }
 
     // The server has changed the tasks.
     void RefurbishButtonType();

@@ -119,6 +119,12 @@ bool CDailyChargeActivityPage::InitData()
     return m_isLoaded = true;
 }
 
+void CDailyChargeActivityPage::ForgetRole()
+{
+    m_charge = {};
+    m_isLoaded = false;
+}
+
 bool CDailyChargeActivityPage::IsActivityOpen()
 {
     if (!m_isLoaded)

@@ -14,6 +14,7 @@ public:
     using Page::Open;
     // Nothing without such an activity.
     void Open() override;
+    void ForgetRole() override;
 
     // Reads the activity anew. One without proper dates leaves what it has, and gives false.
     bool InitData();

@@ -5,7 +5,6 @@
 #include "Classes/kit/scroll_text.h"
 #include "Classes/net/records/activities.h"
 #include "Classes/openers/interface.h"
-#include "Classes/openers/tasks.h"
 #include "Classes/screens/common/systempage.h"
 #include "Classes/screens/tasks/activitypage.h"
 #include "Classes/world/game.h"
@@ -64,12 +63,6 @@ float lineHeight()
 }
 
 }  // namespace
-
-void ClearGameActivityNotice()
-{
-    if (CGameActivityNotice* board = GetPage<CGameActivityNotice>())
-        board->Clear();
-}
 
 void CGameActivityNotice::Build()
 {

@@ -15,6 +15,7 @@ public:
     // Shows the board, or the list of activities while there is no notice.
     void RealOpen();
     void Close() override;
+    void ForgetRole() override { Clear(); }
 
     // Reads the notices anew.
     void loadfile();

@@ -16,6 +16,7 @@ public:
     void Open() override { Open(0, 0); }
     // 0 for the first page, and for its first chapter.
     void Open(int page, int chapter);
+    void ForgetRole() override { m_sentFrom = -1; }
 
     // These choose a page, and a chapter of it.
     void FreshShowChapter(int page);

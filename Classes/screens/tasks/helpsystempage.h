@@ -13,6 +13,7 @@ public:
     void Open() override { Open(true); }
     // Only for who has this function. It can first ask one who is in a team whether to leave that.
     void Open(bool asksTeam);
+    void ForgetRole() override { m_stage = -1; }
 
     void SetCurSelChapter(int chapter);
     // Finds out anew what is available; the order stays.

@@ -117,7 +117,7 @@ bool CLiBaoOpenPage::Open(int hasCountdown)
     return true;
 }
 
-void CLiBaoOpenPage::OnHidden()
+void CLiBaoOpenPage::endShow()
 {
     ClearGoodsData();
     m_isAsked = false;

@@ -23,6 +23,7 @@ public:
     // goods.
     bool Open(int hasCountdown);
     void Close() override;
+    void ForgetRole() override { endShow(); }
     // Has them fly at once.
     void TouchClose();
 
@@ -42,8 +43,9 @@ private:
     void Build() override;
     void Update() override;
     void DrawOver() override;
-    // Whoever hides it ends the show.
-    void OnHidden() override;
+    void OnHidden() override { endShow(); }
+
+    void endShow();
 
     void drawItem(Item& item, const RECTF& place);
     void drawCountdown();

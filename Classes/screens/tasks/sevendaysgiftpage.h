@@ -38,8 +38,8 @@ public:
     using Page::Open;
     void Open() override;
     void Close() override;
-    // The role leaves: what he has seen and where he went go with him.
-    void ForgetRole();
+    // What he has seen, and where he went.
+    void ForgetRole() override;
 
     void SetTaskState(int task, int progress, int state);
     void SetCurSaleGoodsState(int row, int state);

@@ -51,12 +51,6 @@ void DelSpecialGuideIndex(int task)
         page->DelSpecialGuideIndex(task);
 }
 
-void ClearSpecialGuides()
-{
-    if (CSpecialGuidePage* page = GetPage<CSpecialGuidePage>())
-        page->ClearSpecialGuides();
-}
-
 void CSpecialGuidePage::Build()
 {
     Show(POINTER, false);

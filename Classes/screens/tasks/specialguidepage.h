@@ -14,7 +14,7 @@ public:
     // Guides are known by their tasks.
     void PushBackSpecialGuideIndex(int task);
     void DelSpecialGuideIndex(int task);
-    void ClearSpecialGuides() { m_guides.clear(); }
+    void ForgetRole() override { m_guides.clear(); }
     // 0 for none.
     int GetSpecialGuideIndex() const { return m_guides.empty() ? 0 : m_guides.back(); }
 

@@ -116,6 +116,7 @@ void GameManager::leaveWorld()
     m_pCurScene.reset();
     m_pMainPlayer.reset();
     m_role = {};
+    m_bIsDoingWaitTouchGuide = false;
     EndFightEffects();
     FinishQTESkill();
     GetActivities() = {};

@@ -4,6 +4,8 @@
 #include "Classes/openers/message_box.h"
 #include "Classes/openers/startup.h"
 #include "Classes/session/game_manager.h"
+#include "Classes/session/guide/touch_guide.h"
+#include "Classes/world/rules/tasks/salary.h"
 #include "ga/language/language.h"
 #include "platform/channel_sdk.h"
 
@@ -64,4 +66,12 @@ void NetworkDisconnection()
 void colescreaterole()
 {
     GameManager::GetInstance()->SetGameState(E_SELECTROLE);
+}
+
+void ForgetLastRole()
+{
+    if (CInterface* screens = GetInterface())
+        screens->ForgetRole();
+    ClearAllSceneGuide();
+    GetSalary() = {};
 }

@@ -20,3 +20,6 @@ void NetworkDisconnection();
 
 // From making a role back to choosing one.
 void colescreaterole();
+
+// Has the screens, the guides and the rules forget the role that played last.
+void ForgetLastRole();

@@ -7,6 +7,7 @@
 #include "Classes/screens/shop/shoppingmallpage.h"
 #include "Classes/screens/shop/vippage.h"
 #include "Classes/session/game_manager.h"
+#include "Classes/session/login/return_roads.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
 #include "Classes/world/server_clock.h"
@@ -237,7 +238,7 @@ TEST_F(ShopsTrack, WhatABlessingBroughtIsToldToTheRoleThatHadIt)
     OpenQIFUPage(nullptr);
     EXPECT_EQ(page.GetResults().size(), 2u) << "the page was hidden before it could tell";
     prayAndHide();
-    ClearPrayShowData();
+    ForgetLastRole();
     OpenQIFUPage(nullptr);
     EXPECT_TRUE(page.GetResults().empty()) << "another role's";
 }

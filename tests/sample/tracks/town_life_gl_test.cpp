@@ -1,6 +1,10 @@
 // What scripts and the server may do to a player who stands in the town.
 #include "Classes/lua/lua_script.h"
 #include "Classes/openers/scene_entry.h"
+#include "Classes/openers/social.h"
+#include "Classes/openers/tasks.h"
+#include "Classes/session/game_manager.h"
+#include "Classes/session/guide/touch_guide.h"
 #include "Classes/session/login/return_roads.h"
 #include "Classes/world/actor/monster.h"
 #include "Classes/world/combat/qte.h"
@@ -108,6 +112,9 @@ TEST_F(InTown, NothingOfTheRoleOutlivesTheWayBackToTheLogin)
     ChangeScene(host::kFerry);
     TimeRadioEffect(0.1f);
     EnableQTESkill(kTypeMonster, 9001);
+    SetIsLibaoOpen(true);
+    play("server mail plum_wine 1 Wine\nwait 200");
+    ASSERT_TRUE(GetNewMailShow());
     ReturnLogin();
     play("until loginpage.xml\nwait 100");
     EXPECT_FALSE(GetMainPlayer());
@@ -116,6 +123,15 @@ TEST_F(InTown, NothingOfTheRoleOutlivesTheWayBackToTheLogin)
     EXPECT_FALSE(GetRoleState().m_nNextSceneID);
     EXPECT_GT(ga::time::GetTimeElapse(), 30u);
     EXPECT_FALSE(IsQTEIsEnable());
+    EXPECT_FALSE(GetIsLibaoOpen() || GetNewMailShow()) << "pages keep nothing, either";
+}
+
+TEST_F(InTown, WhoIsThrownOutInTheMiddleOfAGuideStillSeesCardsLater)
+{
+    SetIsDoingWaitTouchGuide(true);
+    SERVERUPKEEP();
+    play("wait 100");
+    EXPECT_FALSE(GameManager::GetInstance()->m_bIsDoingWaitTouchGuide);
 }
 
 TEST_F(InTown, TheNextLaunchLeadsIntoTheTownAgain)

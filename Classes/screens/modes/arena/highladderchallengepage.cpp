@@ -9,7 +9,6 @@
 #include "Classes/net/records/duels.h"
 #include "Classes/net/records/session.h"
 #include "Classes/openers/interface.h"
-#include "Classes/openers/modes.h"
 #include "Classes/openers/scene_entry.h"
 #include "Classes/openers/shops.h"
 #include "Classes/screens/common/gamepromptpage.h"
@@ -114,14 +113,6 @@ std::string ownRank(const CPlayer& player)
 
 }  // namespace
 
-void ClearLadderChallenges()
-{
-    if (CHighLadderChallengePage* page = GetPage<CHighLadderChallengePage>()) {
-        page->ClearHighLadderAllPlayer();
-        page->ClearNews();
-    }
-}
-
 void CHighLadderChallengePage::Build()
 {
     Furnish({.emblem = EMBLEM, .close = LEAVE, .help = HELP, .helpText = kRules, .purse = PurseBoxes(PURSE)});
@@ -216,6 +207,12 @@ void CHighLadderChallengePage::Update()
 }
 
 // The opponents
+
+void CHighLadderChallengePage::ForgetRole()
+{
+    ClearHighLadderAllPlayer();
+    ClearNews();
+}
 
 void CHighLadderChallengePage::ClearHighLadderAllPlayer()
 {

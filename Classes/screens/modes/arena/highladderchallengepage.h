@@ -19,6 +19,7 @@ public:
     using Page::Open;
     void Open() override;
     void Close() override;
+    void ForgetRole() override;
 
     // --- What the server tells
 

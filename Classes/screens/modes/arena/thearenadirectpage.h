@@ -28,8 +28,8 @@ public:
     void Close() override;
     // Leaves the arena.
     void TrueClose();
-    // The role leaves the game: his bouts go with him.
-    void ForgetRole();
+    // His bouts go with him.
+    void ForgetRole() override;
 
     void SetPairing(bool isPairing);
     void AddFightInfo(bool hasWon, const std::string& enemy);

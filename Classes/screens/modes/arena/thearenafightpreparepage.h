@@ -15,6 +15,7 @@ public:
     using Page::Open;
     void Open() override;
     void Close() override;
+    void ForgetRole() override { m_opponentId = 0; }
 
     // The opponent is a player of the current scene; the one before him goes.
     void AddVsPlayerInfo(const CPlayer& opponent);

@@ -21,6 +21,7 @@ public:
     // Nothing without the mine.
     void Open(const Cmd::tagBeginMinedNow& begun);
     void Close() override;
+    void ForgetRole() override { m_walk.reset(); }
     // After other screens. False unless he still works at this mine.
     bool ComeBack();
     void AddRewardInfo(const Cmd::tagMineUserData& found);

@@ -14,6 +14,7 @@ public:
     // Asks the server for the carts on the road: it is shown when they arrive.
     void Open() override;
     void Close() override;
+    void ForgetRole() override { Close(); }
 
     // The server's list: these in their order, SetTraffic for each cart.
     void SetRobNumber(int number);

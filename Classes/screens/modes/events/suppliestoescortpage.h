@@ -15,6 +15,7 @@ public:
     // Asks the server for the carts: it is shown when they arrive.
     void Open() override;
     void Close() override;
+    void ForgetRole() override { Close(); }
 
     // The server's list: first Reset, then each cart, and at last how many escorts are left.
     void Reset() { m_carts.clear(); }

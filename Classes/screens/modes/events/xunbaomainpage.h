@@ -23,7 +23,7 @@ public:
     void Open() override;
     void Close() override;
     // The log, and the time that he had to wait.
-    void ForgetRole();
+    void ForgetRole() override;
 
     // --- What the server says
 

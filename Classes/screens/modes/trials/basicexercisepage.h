@@ -16,6 +16,7 @@ public:
     // The eternal guard is entered at once.
     void Open(int activity, bool backToBrowser);
     void Close() override;
+    void ForgetRole() override { ResetExercise(); }
 
     // The trial that is on its way to be settled; 0 for none.
     int GetExercise() const { return m_toSettle; }

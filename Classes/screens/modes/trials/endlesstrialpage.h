@@ -15,6 +15,7 @@ public:
     using Page::Open;
     void Open() override;
     void Close() override;
+    void ForgetRole() override { ResetEnterScene(); }
 
     // What the server says to a sweep. With 0 it runs, a floor in a fifth of so many ms; `all` takes it as
     // far as he has come, and not only half way.

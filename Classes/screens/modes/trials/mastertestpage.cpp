@@ -10,7 +10,6 @@
 #include "Classes/openers/modes.h"
 #include "Classes/openers/notices.h"
 #include "Classes/openers/scene_entry.h"
-#include "Classes/openers/stages.h"
 #include "Classes/screens/skills/chooseskilltofightpage.h"
 #include "Classes/session/requests.h"
 #include "Classes/world/game.h"
@@ -138,14 +137,6 @@ void ReturnToTrial()
     onPage([](auto& page) { page.BeginPopup(); });
 }
 
-void ClearMasterTestSkills()
-{
-    onPage([](auto& page) {
-        page.ClearSelectSkill();
-        page.SetWon(false);
-    });
-}
-
 void StartMasterTest(const MasterFigures& master)
 {
     onPage([&](auto& page) { page.SetMonsterData(master); });
@@ -171,6 +162,12 @@ void CMasterTestPage::Build()
 }
 
 // Opening
+
+void CMasterTestPage::ForgetRole()
+{
+    ClearSelectSkill();
+    SetWon(false);
+}
 
 void CMasterTestPage::Open()
 {

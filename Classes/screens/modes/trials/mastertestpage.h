@@ -22,6 +22,7 @@ public:
     using Page::Open;
     void Open() override;
     void Close() override;
+    void ForgetRole() override;
 
     // Refuses those that his calling has anyway. One that lies in another slot moves.
     void SetCurSelectSkill(int slot, int skill, int imageSet, int icon);

@@ -15,6 +15,7 @@ public:
     // With the world's channel; the callers then turn to theirs.
     void Open() override;
     void Close() override;
+    void ForgetRole() override { ClearMsg(); }
     void OnImeClose() override { Center(); }
 
     // The list of a channel; what is typed goes there, too, if it takes any.

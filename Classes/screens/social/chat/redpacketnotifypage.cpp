@@ -4,7 +4,6 @@
 
 #include "Classes/net/records/chat.h"
 #include "Classes/openers/interface.h"
-#include "Classes/openers/social.h"
 #include "Classes/screens/social/chat/chatroompage.h"
 #include "Classes/world/game.h"
 #include "ga/language/language.h"
@@ -22,12 +21,6 @@ constexpr unsigned kStays = 20'000;  // ms
 constexpr uint32_t kStrong = 0xFFFB2117;
 
 }  // namespace
-
-void ResetRedPacketNotifyPage()
-{
-    if (CRedPacketNotifyPage* page = GetPage<CRedPacketNotifyPage>())
-        page->Reset();
-}
 
 void CRedPacketNotifyPage::AddInfo(const tagRedPacketInfo& packet)
 {

@@ -15,6 +15,7 @@ public:
     // Only while there is one.
     void Open() override;
     void Close() override { ShowWindow(false); }
+    void ForgetRole() override { Reset(); }
     // Null without one.
     const tagRedPacketInfo* GetCurInfo() const { return m_packet ? &*m_packet : nullptr; }
     void ClearCurInfo() { m_packet.reset(); }

@@ -179,6 +179,12 @@ bool CInviteFriendsPage::DataLoading()
     return true;
 }
 
+void CInviteFriendsPage::ForgetRole()
+{
+    m_code.clear();
+    m_progress = {};
+}
+
 void CInviteFriendsPage::SetMyCode(std::string_view code)
 {
     m_code = cutText(code, kCodeLength);

@@ -19,6 +19,7 @@ public:
     };
 
     void Open() override;
+    void ForgetRole() override;
 
     void SetProgress(Progress progress) { m_progress = std::move(progress); }
     void MarkCodeAsUsed() { m_progress.state = kReady; }

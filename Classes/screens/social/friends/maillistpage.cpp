@@ -98,12 +98,6 @@ bool GetNewMailShow()
     return page && page->GetNewMailShow();
 }
 
-void ClearMails()
-{
-    if (CMailListPage* page = GetPage<CMailListPage>())
-        page->DeletMailInfo();
-}
-
 // The page
 
 void CMailListPage::Build()

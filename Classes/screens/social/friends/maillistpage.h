@@ -27,6 +27,7 @@ public:
 
     void Open() override;
     void Close() override;
+    void ForgetRole() override { DeletMailInfo(); }
 
     // Whether there is something to read or to take.
     bool GetNewMailShow() const;

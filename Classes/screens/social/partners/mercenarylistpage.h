@@ -46,7 +46,6 @@ private:
     std::vector<Offer> m_offers;
     bool m_hasList = false;
     unsigned m_arrivedAt = 0;  // ms
-    bool m_holdsGame = false;
     ga::graphics::TextureRef m_best;
     ga::graphics::TextureRef m_button;
 };

@@ -191,7 +191,6 @@ void CPartnerSystemPage::ShowWindow(bool show)
 
 void CPartnerSystemPage::holdGame(bool hold)
 {
-    m_holdsGame = hold;
     CPlayer* player = GetMainPlayer();
     if (!player)
         return;

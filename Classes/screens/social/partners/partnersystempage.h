@@ -62,7 +62,6 @@ private:
     std::string m_title;
     bool m_isAsking = false;
     unsigned m_askedAt = 0;  // ms
-    bool m_holdsGame = false;
 
     KineticList m_list{*this};
     int m_selected = KineticList::kNone;

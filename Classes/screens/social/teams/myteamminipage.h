@@ -16,7 +16,7 @@ public:
     // Also forgets who is in the team.
     void Close() override;
     void FreshMember(std::vector<CMyTeamPage::member> members) { m_members = std::move(members); }
-    void ForgetRole();
+    void ForgetRole() override;
     void TouchBg();
 
     void MsgBox(int sceneId);

@@ -114,16 +114,6 @@ void CloseMyTeamPage()
         GetPage<CMyTeamPage>()->Close(true);
 }
 
-void ClearMyTeam()
-{
-    if (CMyTeamPage* page = GetPage<CMyTeamPage>()) {
-        page->FreshMyTeam({});
-        page->SetScene(CMyTeamPage::kNoScene);
-    }
-    if (CMyTeamMiniPage* panel = GetPage<CMyTeamMiniPage>())
-        panel->ForgetRole();
-}
-
 bool IsInTeam()
 {
     const CMyTeamPage* page = GetPage<CMyTeamPage>();
@@ -300,6 +290,12 @@ void CMyTeamPage::Open(int sceneId)
     BeginPopup();
     ClosePage<CEliteCheckpointPage>();
     ClosePage<CMyUnionExercisesPage>();
+}
+
+void CMyTeamPage::ForgetRole()
+{
+    FreshMyTeam({});
+    SetScene(kNoScene);
 }
 
 void CMyTeamPage::Close(bool reset)

@@ -40,6 +40,7 @@ public:
     void Open(int sceneId);
     using Page::Close;
     void Close(bool reset);
+    void ForgetRole() override;
 
     // In place of the one it had, and with an empty one he is in none. One for an unknown scene is ignored.
     void FreshMyTeam(tagMyTeamInfo team);

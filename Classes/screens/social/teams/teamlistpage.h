@@ -23,6 +23,7 @@ public:
     // Whoever is in a team sees that.
     void Open() override;
     void Close() override;
+    void ForgetRole() override { Close(); }
 
     // Of the teams that it asks for and makes.
     void SetScene(int sceneId, int difficulty);

@@ -103,6 +103,12 @@ void GuildPage::Close()
     ClearMemberList();
 }
 
+void GuildPage::ForgetRole()
+{
+    ClearMemberList();
+    ClearUnionRecord();
+}
+
 void GuildPage::leave()
 {
     const bool isAside = m_tab == kActivities || m_tab == kHelp;

@@ -49,6 +49,7 @@ public:
 
     void Open() override;
     void Close() override;
+    void ForgetRole() override;
 
     // Shows the page, in a town.
     virtual void SetMyUnionInfo(const tagMyGameUnionInfo& info) = 0;

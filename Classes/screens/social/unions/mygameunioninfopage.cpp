@@ -8,12 +8,10 @@
 #include "Classes/lua/lua_script.h"
 #include "Classes/net/records/unions.h"
 #include "Classes/openers/interface.h"
-#include "Classes/openers/social.h"
 #include "Classes/screens/common/inputnumortextpage.h"
 #include "Classes/screens/social/chat/chat_line.h"
 #include "Classes/screens/social/friends/whereabouts.h"
 #include "Classes/screens/social/unions/creategameunionpage.h"
-#include "Classes/screens/social/unions/mytrainunioninfopage.h"
 #include "Classes/screens/social/unions/unionbuildingpage.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
@@ -93,17 +91,6 @@ void ask(EINPUTNUMORTEXT_TYPE type, int title, unsigned most, unsigned start, ga
 }
 
 }  // namespace
-
-void ClearUnionRecords()
-{
-    for (GuildPage* page : {static_cast<GuildPage*>(GetPage<CMyGameUnionInfoPage>()),
-                            static_cast<GuildPage*>(GetPage<CMyTrainUnionInfoPage>())}) {
-        if (page) {
-            page->ClearMemberList();
-            page->ClearUnionRecord();
-        }
-    }
-}
 
 void CMyGameUnionInfoPage::Build()
 {

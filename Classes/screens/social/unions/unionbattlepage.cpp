@@ -178,12 +178,6 @@ void NoteUnionBattleScene(bool isInIt)
         page->NoteScene(isInIt);
 }
 
-void ResetUnionBattlePage()
-{
-    if (CUnionBattlePage* page = GetPage<CUnionBattlePage>())
-        page->ForgetRole();
-}
-
 CUnionBattlePage::CUnionBattlePage() = default;
 CUnionBattlePage::~CUnionBattlePage() = default;
 

@@ -33,8 +33,7 @@ public:
     void Close() override;
     // Forgets the reports and both rankings.
     void Reset();
-    // The same for another role, who has nothing to do with the battle of this one.
-    void ForgetRole();
+    void ForgetRole() override;
 
     // --- What the server's script tells before it opens the page; all of it goes when the page closes
 

@@ -15,6 +15,7 @@ public:
 
     void Open() override;
     void Close() override;
+    void ForgetRole() override { m_levels = {}; }
 
     using Levels = std::array<int, 2>;  // by building; 0 while it isn't open
     void SetBuildingLevel(const Levels& levels);

@@ -21,7 +21,7 @@ public:
     // A target, if it isn't 0, decides which chapter and difficulty are shown, and is marked if it is kept.
     bool OpenLittleMap(int chapter, int target = 0, bool keepsTarget = true);
     void Close() override;
-    void ForgetRole();
+    void ForgetRole() override;
 
     // The next opening plays how a stage opens: one of the last four of its chapter.
     bool UnbindLockData(int chapter, int stage, int score);

@@ -17,6 +17,7 @@ public:
     using Page::Open;
     // Brings a map into the middle: -1 for that of the current scene.
     void Open(int mapId);
+    void ForgetRole() override { m_guidedScene = -1; }
 
     // The next opening shows the map of this scene.
     void SetCurGuideFigehtBgeinSceneId(int sceneId) { m_guidedScene = sceneId; }

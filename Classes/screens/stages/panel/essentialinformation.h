@@ -21,6 +21,7 @@ public:
     using Page::Open;
     // With the other screens of a scene. Values of the last fight go in a town.
     void Open() override;
+    void ForgetRole() override { PrepareForRetry(); }
     ga::ui::PointHit PtInWindowRect(POINTF point) const override;
 
     // --- The scene's timer

@@ -16,6 +16,7 @@ public:
     using Page::Open;
     // The line is the text, or else the time, or else what is usual for the kind. Nothing for other kinds.
     void Open(int kind, int number, int textId, const std::string& text);
+    void ForgetRole() override { m_goods.clear(); }
 
     // Before or after it is opened. Goods that are there keep their count.
     void ObtainRewardGoods(const std::string& key, int count);

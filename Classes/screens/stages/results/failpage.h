@@ -12,6 +12,7 @@ public:
     void Open() override { Open(false); }
     void Open(bool isTimeUp) override;
     void Close() override;
+    void ForgetRole() override { m_wantsHelp = false; }
 
     // For the script that opening it runs.
     void SetFailPageNotOpen(bool isBarred) { m_isBarred = isBarred; }

@@ -14,6 +14,7 @@ public:
     // Or with the cards alone. Nothing without a link to the server.
     void Open(bool isCardsOnly) override;
     void Close() override;
+    void ForgetRole() override { m_cards.ForgetRole(); }
 
     ScoreSheet& GetSheet() { return m_sheet; }
     RewardCards& GetCards() { return m_cards; }

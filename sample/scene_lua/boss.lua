@@ -16,6 +16,7 @@ local TELLS_EVERY = 2000  -- ms
 local toldAt, isOver
 
 function Start()
+    toldAt, isOver = nil, false
     enterRoad(3, -2)
 end
 

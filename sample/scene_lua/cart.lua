@@ -12,6 +12,7 @@ local REINS = 1.6                        -- how far it stays behind the player
 local hasBegun, isOver, cart
 
 function Start()
+    hasBegun, isOver = false, false
     enterRoad(3, -2)
 end
 

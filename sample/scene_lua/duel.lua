@@ -5,6 +5,7 @@ local enterRoad = require("scene_lua/road")
 local hasBegun, isOver
 
 function Start()
+    hasBegun, isOver = false, false
     enterRoad(6, -2.5)
     GetMainPlayer():BeginCannotMove(-1)  -- until the countdown ends
 end

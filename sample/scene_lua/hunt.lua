@@ -19,6 +19,7 @@ local function standAt(road, step)
 end
 
 function Start()
+    isOpen = false
     local board = tostring(GetCurrentScene():GetSceneID())
     local player = GetMainPlayer()
     standAt(player:GetVarInt(board .. "lastroadindex"), player:GetVarInt(board .. "lastcellindex"))

@@ -8,9 +8,10 @@ local MERCY = 0.15                   -- the part of its attack that it uses
 local WON = 1
 local FAREWELL = 2000                -- ms
 
-local shadow, wonAt, isOver
+local hasCalled, wonAt, isOver
 
 function Start()
+    hasCalled, wonAt, isOver = false, nil, false
     enterRoad(3, -2)
     PreSkillInMasterTest()
 end
@@ -46,8 +47,8 @@ function Update()
     if isOver or GetGameState() ~= E_FIGHTLOOP then
         return
     end
-    if not shadow then
-        shadow = true
+    if not hasCalled then
+        hasCalled = true
         callShadow()
     elseif wonAt and GetCurTime() - wonAt > FAREWELL then
         isOver = true

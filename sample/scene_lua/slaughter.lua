@@ -7,10 +7,10 @@ local TIME = 120000                  -- ms
 local CROWD, FIRST, EVERY = 25, 9011, 5
 local LEVELS = { [984] = 1, [985] = 2, [986] = 3 }
 
-local fallen, keys = 0, 0
-local began, isOver
+local fallen, keys, began, isOver
 
 function Start()
+    fallen, keys, began, isOver = 0, 0, nil, false
     enterRoad(3, -2)
 end
 

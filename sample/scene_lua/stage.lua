@@ -1,5 +1,6 @@
 -- A stage in waves. The game places the first one and opens the road behind each; the next is this script's to place.
 require("public_lua/requests")
+require("scene_lua/companions")
 local enterRoad = require("scene_lua/road")
 local suit = require("scene_lua/foes")
 
@@ -11,11 +12,11 @@ local LONGEST_CHAPTER = 14
 local HARDER = 0.1                   -- of their health, from stage to stage of a chapter
 local MODELS = { 1006, 2506, 2556, 4008, 4100, 4101 }  -- of hits, falls and loot: no skill loads them ahead
 
-local wave = 0
-local clearedAt
-local hasBegun = false
+local wave, clearedAt, hasBegun
 
+-- The next fight in the same scene may go on with this script: all that it remembers begins anew here.
 function Start()
+    wave, clearedAt, hasBegun = 0, nil, false
     local scene = GetCurrentScene()
     for _, model in ipairs(MODELS) do
         scene:AddPreLoadModelID(model)

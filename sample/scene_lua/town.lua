@@ -5,7 +5,10 @@ require("public_lua/requests")
 local FIRST_ID = 9000
 
 return function(arrival, people)
+    local hasArrived
+
     function Start()
+        hasArrived = false
         GetMainPlayer():SetPosXY(arrival, -2)
         -- A bout that he has left in whatever way is over.
         GetMainPlayer():ResetCamp()
@@ -25,7 +28,6 @@ return function(arrival, people)
     end
 
     -- Guides can't begin before one has arrived.
-    local hasArrived = false
     function Update()
         if not hasArrived and GetGameState() == E_MAINLOOP then
             hasArrived = true

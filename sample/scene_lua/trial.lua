@@ -12,6 +12,7 @@ local WON, STAGES = { [978] = "DW_TESTPLACE_EASY_STAGE", [972] = "DW_TESTPLACE_D
 local began, isOver, hasFallen
 
 function Start()
+    began, isOver, hasFallen = nil, false, false
     local scene = GetCurrentScene()
     enterRoad(3, -2)
     local won = WON[scene:GetSceneID()]

@@ -7,6 +7,7 @@
 #include <cstring>
 
 #include "Classes/data/data_tables.h"
+#include "Classes/net/records/scene.h"
 #include "Classes/openers/scene_entry.h"
 #include "Classes/world/actor/monster.h"
 #include "Classes/world/game.h"
@@ -300,6 +301,15 @@ TEST_F(Fight, GoesOnForHoursInTheSameMemory)
                     heapInUse() / 1024);
         std::fflush(stdout);
     }
+}
+
+TEST_F(PlayedTrack, AWonStageIsFoughtAndWonAgain)
+{
+    ASSERT_TRUE(playFile("fight_again.track"));
+    std::vector<int> results;
+    for (const auto& end : sent<Cmd::tagClientSceneOver>())
+        results.push_back(static_cast<int>(end.result));
+    EXPECT_THAT(results, testing::ElementsAre(0, 0));
 }
 
 TEST_F(PlayedTrack, FightEndsInAWin)

@@ -60,9 +60,18 @@ def still(image_set, icon, x, y):
 
 NOTHING = [{'srcImageSetID': 0, 'iconID': 0, 'time': 0}]
 
-ANIMATIONS = {
-    **tracker.ANIMATIONS,
-    **chat.ANIMATIONS,
+
+def unite(*tables):
+    """One table of several. A number that is given twice would hide an animation."""
+    united = {}
+    for table in tables:
+        if twice := united.keys() & table:
+            raise ValueError(f'animations given twice: {sorted(twice)}')
+        united |= table
+    return united
+
+
+ANIMATIONS = unite(tracker.ANIMATIONS, chat.ANIMATIONS, fight_screen.ANIMATIONS, levels.ANIMATIONS, {
     10: film(BURST, 700, 0.711),
     11: film(BURST, 1000, 0.711),
     12: film(BURST, 700, 0.733),
@@ -76,15 +85,12 @@ ANIMATIONS = {
     24: film(BURST, 700, 0.89),
     25: film(BURST, 1000, 0.711),
     26: still(EFFECTS, NEW, 0, 0),
-    28: film(BURST, 1400),
     29: film(WHEEL, 1000, 1.143),
     30: film(BURST, 400, 0.711),
     31: film(WHEEL, 500, 1.143),
     33: film(BURST, 500, 0.711),
     34: film(WHEEL, 1000, 0.571),
     35: film(WHEEL, 1000, 0.571),
-    **fight_screen.ANIMATIONS,
-    **levels.ANIMATIONS,
     39: nod(LEFT, -8, axis='xoffset'),
     40: nod(RIGHT, 8, axis='xoffset'),
     41: nod(UP, 8),
@@ -103,7 +109,7 @@ ANIMATIONS = {
     59: nod(RIGHT, 8, axis='xoffset'),
     60: still(EFFECTS, DOT, 59, 63),
     61: film(WHEEL, 1000),
-}
+})
 
 
 def write_pulse(root, name, tone, faintest, brightest, length):

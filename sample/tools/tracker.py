@@ -6,7 +6,7 @@ from modelfile import Animation, Pose
 from sculpt import STEPS
 
 SET = 102
-RUNNING, FINISHED, ACCEPTABLE, ONWARD, HALO = 40, 41, 42, 43, 44
+RUNNING, FINISHED, ACCEPTABLE, ONWARD = 40, 41, 42, 43
 
 
 def sign(letter, tone, size=36):
@@ -33,7 +33,6 @@ def icons():
         FINISHED: sign('?', 'jade'),
         ACCEPTABLE: sign('!', 'gold'),
         ONWARD: P.thing(S.chevron('gold', 90), 88, 88, 0.9),
-        HALO: P.place(P.blank(128, 128), P.selected_cell(size=88), 20, 20),
     }
 
 
@@ -45,7 +44,7 @@ def bob(icon, height=3, length=900):
     ]
 
 
-ANIMATIONS = {21: bob(ONWARD), 27: bob(FINISHED), 28: bob(ACCEPTABLE), 32: bob(RUNNING, 1), 47: bob(HALO, 0)}
+ANIMATIONS = {21: bob(ONWARD), 27: bob(FINISHED), 28: bob(ACCEPTABLE), 32: bob(RUNNING, 1)}
 
 
 def portraits():

@@ -106,13 +106,14 @@ end
 function Start(page)
     bar = page
     bar:SetFunctionIconWidHid(76, 8)
+    -- The last ones come to lie under the corner in which pages have their ✕: none that leads away.
+    bar:PushBackActivityInfo(NIGHT_ROAD, ICONS, 0, 0, 0, "walk_the_night_road")
+    bar:PushBackActivityInfo(TO_FERRY, ICONS, 1, 0, 0, "go_to_ferry")
+    bar:PushBackActivityInfo(TO_MARKET, ICONS, 2, 0, 0, "go_to_market")
     for group = DAILY, TRIALS do
         _G["unfold_" .. group] = function() unfold(group) end
         bar:PushBackActivityInfo(group, ICONS, group, 0, 0, "unfold_" .. group)
     end
-    bar:PushBackActivityInfo(TO_FERRY, ICONS, 1, 0, 0, "go_to_ferry")
-    bar:PushBackActivityInfo(TO_MARKET, ICONS, 2, 0, 0, "go_to_market")
-    bar:PushBackActivityInfo(NIGHT_ROAD, ICONS, 0, 0, 0, "walk_the_night_road")
 end
 
 function Check_AllActivitys()

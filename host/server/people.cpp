@@ -1,5 +1,6 @@
 // Who lives in the small server's world: beginners, the veteran and the made-up players.
 #include "host/server/realm.h"
+#include "host/server/scenes.h"
 
 namespace host {
 
@@ -72,7 +73,7 @@ Role Realm::makeRole(const std::string& name, int occupation)
     // Tasks, skills, the bag and the settings are open from the start.
     for (const char* gate : {"mainbar_hicon_6", "mainbar_hicon_7", "mainbar_hicon_8", "mainbar_vicon_4"})
         role.variables[gate] = 1;
-    role.scores = {{kFirstStage, 0}};
+    openStages(role);
     wear(role, kWeapons[occupation - 1]);
     wear(role, "road_coat");
     addToBag(role, "red_powder", 5);
@@ -104,6 +105,7 @@ Role Realm::makeVeteran()
     role.variables["BAG_COUNT"] = 4;
     role.variables["PLAYER_POWER"] = 18'600;
     role.variables["TOTALSCORES"] = 800;
+    role.variables["LADDER_FIGHT_WINONETIME"] = 1;  // without it he has no rank
     role.variables["UNION_CONTRIBUTE_VAL"] = 2400;
     role.variables["UNION_TYPE"] = 2;
     // His first draw of a sprite is free.
@@ -132,8 +134,9 @@ Role Realm::makeVeteran()
                   {3, "提灯会来信", "沈兄，会里添了新灯，有空回来看看。", kAutumn + 3 * kDay, true},
                   {4, "守灯人的谢礼", "多谢你送回那盏走失的灯。", kAutumn + 4 * kDay, true},
                   {5, "夜行须知", kNightRules, kAutumn + 9 * kDay, true}};
-    role.scores = {{1001, 3}, {1002, 3}, {1003, 3}, {1004, 2}, {1005, 0},
-                   {1101, 3}, {1102, 0}, {1103, 0}, {1104, 0}, {1201, 0}};
+    role.scores = {{1001, 3}, {1002, 3}, {1003, 3}, {1004, 2}, {1101, 3}};
+    std::erase_if(role.scores, [&](const auto& won) { return !stages_.row(won.first); });
+    openStages(role);
     return role;
 }
 
@@ -146,15 +149,15 @@ void Realm::addNeighbours()
         const char* title;
         bool isInGuild;
         int sprite;
-        int scene;
-        int line;
+        unsigned town;  // its place among them
+        int line;       // 0: he is away
         float x, y, stroll;
     } kPeople[] = {
-        {"柳如烟", 2, 32, "lamp_keeper", false, 0, kLanternMarket, 1, 4.5f, -3.3f, 5},
-        {"燕小七", 3, 47, "moon_chaser", true, 4, kLanternMarket, 1, 17.2f, -3.2f, 0},
-        {"白芷", 4, 21, "night_walker", true, 0, kLanternMarket, 1, 22.5f, -2.9f, 0},
-        {"陆青崖", 1, 60, "moon_chaser", false, 6, kLanternMarket, 2, 6, -2.8f, 0},
-        {"江晚晴", 4, 38, "lamp_keeper", false, 0, kFerry, 1, 10.5f, -3, 0},
+        {"柳如烟", 2, 32, "lamp_keeper", false, 0, 0, 1, 4.5f, -3.3f, 5},
+        {"燕小七", 3, 47, "moon_chaser", true, 4, 0, 1, 17.2f, -3.2f, 0},
+        {"白芷", 4, 21, "night_walker", true, 0, 0, 1, 22.5f, -2.9f, 0},
+        {"陆青崖", 1, 60, "moon_chaser", false, 6, 0, 2, 6, -2.8f, 0},
+        {"江晚晴", 4, 38, "lamp_keeper", false, 0, 1, 1, 10.5f, -3, 0},
         {"顾长明", 1, 52, "night_walker", false, 0, 0, 0, 0, 0, 0},
     };
     for (const auto& person : kPeople) {
@@ -173,7 +176,8 @@ void Realm::addNeighbours()
             wear(role, kFineWeapons[person.occupation - 1]);
             wear(role, "night_boots");
         }
-        neighbours.push_back({std::move(role), person.scene, person.line, person.x, person.y, person.stroll});
+        const int scene = person.line != 0 ? townAt(person.town) : 0;
+        neighbours.push_back({std::move(role), scene, person.line, person.x, person.y, person.stroll});
     }
     for (const Neighbour& neighbour : neighbours)
         if (neighbour.role.name == "燕小七" || neighbour.role.name == "顾长明")

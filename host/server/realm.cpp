@@ -1,10 +1,12 @@
 #include "host/server/realm.h"
 
 #include <algorithm>
+#include <array>
 
 #include "Classes/data/good_property.h"
 #include "Classes/world/rules/goods/goods_kinds.h"
 #include "ga/math/util.h"
+#include "host/server/scenes.h"
 #include "platform/files.h"
 
 namespace host {
@@ -72,9 +74,29 @@ Realm::Realm()
       sprites_(readTable("data/sprite.csv")),
       achievements_(readTable("data/achiment.csv"))
 {
+    loadScenes();
     roles.push_back(makeVeteran());
     addNeighbours();
     addStrangers();
+}
+
+std::vector<int> Realm::openStages(Role& role) const
+{
+    std::vector<int> opened;
+    for (const zConfigTable::Row row : stages_.rows()) {
+        const int stage = std::atoi(row.key());
+        const std::array before = {stages_.cellToInt32(stage, "PRESCENEID"),
+                                   stages_.cellToInt32(stage, "OPENCORRESPONDING")};
+        const auto isWon = [&](int other) {
+            const auto score = role.scores.find(other);
+            return score != role.scores.end() && score->second > 0;
+        };
+        const auto isStage = [&](int other) { return bool(stages_.row(other)); };
+        if ((std::ranges::any_of(before, isWon) || std::ranges::none_of(before, isStage)) &&
+            role.scores.try_emplace(stage, 0).second)
+            opened.push_back(stage);
+    }
+    return opened;
 }
 
 Role* Realm::player()

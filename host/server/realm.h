@@ -15,6 +15,7 @@
 
 namespace host {
 
+// Scenes of the sample world.
 inline constexpr int kLanternMarket = 1000;
 inline constexpr int kFerry = 2000;
 inline constexpr int kFirstStage = 1001;
@@ -48,6 +49,7 @@ struct Team {
     int scene = 0;
     int level = 0;
     std::vector<uint32_t> members;
+    int startsIn = 0;  // seconds, where another one leads; 0 while he waits for the player
 };
 
 struct Unions;  // union_answers.cpp
@@ -66,6 +68,8 @@ public:
     Role makeRole(const std::string& name, int occupation);
     // The first skills of the role's occupation, in the slots as far as those go.
     static void teach(Role& role, int count, int level);
+    // Opens the stages that follow on those he has won, and those that follow on none. Gives the new ones.
+    std::vector<int> openStages(Role& role) const;
     // Puts goods on their stack or into the first free place of the bag, what is worn one piece at a time.
     // Gives the items that are new or have grown: none for unknown goods, or when there is no room for all.
     std::vector<Item> addToBag(Role& role, const std::string& key, int count);

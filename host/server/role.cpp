@@ -6,6 +6,7 @@
 #include "Classes/data/json.h"
 #include "Classes/net/playerinfo.pb.h"
 #include "host/server/game_server.h"
+#include "host/server/scenes.h"
 
 namespace host {
 
@@ -260,7 +261,7 @@ Json describe(const Role& role)
     };
     const auto score = [](const auto& score) {
         return Json::object(
-            {{"mapid", chapterOf(score.first)}, {"sceneid", score.first}, {"score", score.second}});
+            {{"mapid", factsOf(score.first).chapter}, {"sceneid", score.first}, {"score", score.second}});
     };
     const auto errand = [](const Role::Errand& errand) {
         return Json::object({{"taskid", errand.id},
@@ -287,6 +288,7 @@ Json describe(const Role& role)
                                 {"position", role.guild.office}})},
         {"tasks", Json::object({{"maintask", Json::object({{"taskid", role.mainTask.id},
                                                            {"taskstate", role.mainTask.state}})},
+                                {"circletask", pairsOf(role.sideTasks, "taskid", "taskstate")},
                                 {"dailytask", listOf(role.dailyTasks, errand)},
                                 {"hunttask", listOf(role.bounties, errand)}})},
         {"maps", listOf(role.scores, score)},

@@ -102,6 +102,8 @@ struct Role {
     Horcrux horcrux;
     Guild guild;
     Task mainTask;
+    std::map<int, int> sideTasks;  // states by id
+    std::set<int> doneTasks;       // of both kinds
     std::vector<Errand> dailyTasks;
     std::vector<Errand> bounties;
     std::vector<Errand> salaryTasks;
@@ -112,12 +114,6 @@ struct Role {
     std::set<std::string> blockedNames;
     std::vector<Mail> mails;  // the newest last
 };
-
-// The chapter that a stage belongs to.
-constexpr int chapterOf(int scene)
-{
-    return scene / 1000;
-}
 
 // Of a variable; 0 without it.
 int numberOf(const Role& role, const std::string& name);

@@ -13,6 +13,8 @@
 #include "host/server/areas.h"
 #include "host/server/game_server.h"
 #include "host/server/realm.h"
+#include "host/server/scenes.h"
+#include "host/server/script_answers.h"
 
 namespace host {
 
@@ -20,14 +22,11 @@ namespace {
 
 constexpr Cmd::tagLineList::Line kLines[] = {{1, 2}, {2, 1}, {3, 0}, {4, 0}};
 
+constexpr const char* kTown = "SAVE_SCENE_ID";  // where he was last, and where his next login begins
+
 constexpr uint32_t kBeatMs = 250;
 constexpr int kBeatsOfRest = 8;
 constexpr float kSpeed = 4;  // of every player, in units a second
-
-bool isTown(int scene)
-{
-    return scene == kLanternMarket || scene == kFerry;
-}
 
 bool isAround(const Neighbour& neighbour, const Visit& visit)
 {
@@ -40,13 +39,16 @@ void admit(GameLink& link, Realm& realm, Cmd::tagRequestGoToCopyRoom request)
         realm.player() && request.line >= 1 && std::cmp_less_equal(request.line, std::size(kLines));
     if (!request.result)
         return link.send(request);
+    if (request.sceneid == realm.team.scene && realm.team.level > 0)
+        request.level = realm.team.level;  // the order to follow its leader has none
     leaveTower(link, realm);
     realm.visit = {.scene = request.sceneid, .line = request.line, .objectId = realm.visit.objectId + 1};
     request.sceneobjectid = realm.visit.objectId;
-    request.sceneType = isTown(request.sceneid);
+    const bool isTown = factsOf(request.sceneid).isTown;
+    request.sceneType = isTown;
     link.send(request);
-    if (isTown(request.sceneid))
-        setVariable(link, realm, "SAVE_SCENE_ID", realm.visit.scene);  // where the next login begins
+    if (isTown)
+        setVariable(link, realm, kTown, realm.visit.scene);
 }
 
 // He rests, walks to the right, rests and walks back; his keys are told as his own client would tell them.
@@ -78,7 +80,7 @@ void showMates(GameLink& link, const Realm& realm)
             continue;
         mate.x = x++;
         mate.y = -3;
-        showNeighbour(link, mate, realm.visit);
+        showFighter(link, mate, realm.visit);
     }
 }
 
@@ -112,6 +114,12 @@ void showNeighbour(GameLink& link, const Neighbour& neighbour, const Visit& visi
     link.send(RecordWriter(shape).addBytes(body));
 }
 
+void showFighter(GameLink& link, const Neighbour& neighbour, const Visit& visit)
+{
+    showNeighbour(link, neighbour, visit);
+    notifyClient(link, Script::Scene, "fight_along", std::to_string(neighbour.role.id));
+}
+
 void addSceneAnswers(GameServer& server, Realm& realm)
 {
     server.setAnswer(Request::Game, 63, [&](GameLink& link, const RecordReader& request) {
@@ -130,8 +138,9 @@ void addSceneAnswers(GameServer& server, Realm& realm)
         bringPartner(link, realm);
     });
     server.setAnswer(Request::Game, 249, [](GameLink& link, const RecordReader&) { listLines(link); });
-    server.setFunction("SceneEscape", [](GameLink& link, const std::string&) {
-        sendToScene(link, kLanternMarket);
+    server.setFunction("SceneEscape", [&](GameLink& link, const std::string&) {
+        const int town = realm.player() ? numberOf(*realm.player(), kTown) : 0;
+        sendToScene(link, town != 0 ? town : townAt(0));
         return "";
     });
     server.setOrder("announce", [](GameLink& link, std::istream& words) {

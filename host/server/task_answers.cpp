@@ -1,5 +1,5 @@
-// The main tasks. Some ask for a won stage; the others are errands, which can be handed in where they lead as
-// soon as they are accepted.
+// The main and the side tasks. Some ask for a won stage; the others are errands, which can be handed in where
+// they lead as soon as they are accepted.
 #include <string>
 
 #include "Classes/data/json.h"
@@ -20,22 +20,22 @@ int stageOf(const Realm& realm, int task)
     return realm.tasks().cellToInt32(task, "TDESTREGIONID");
 }
 
-// 0 while he holds one, and after the last.
-int nextTask(const Realm& realm, const Role& role)
+// Whether his client may offer it to him.
+bool isOpen(const Realm& realm, const Role& role, int id)
 {
-    if (role.mainTask.id == 0)
-        return kFirstTask;
-    return role.mainTask.state == taskItem::kHandedIn
-               ? realm.tasks().cellToInt32(role.mainTask.id, "NEXTTASKID")
-               : 0;
+    const zConfigTable& tasks = realm.tasks();
+    const int previous = tasks.cellToInt32(id, "PRETASKID");
+    return tasks.row(id) && tasks.cellToInt32(id, "ISDELETE") == 0 && !role.doneTasks.contains(id) &&
+           (previous == 0 || role.doneTasks.contains(previous)) &&
+           role.level >= tasks.cellToInt32(id, "TLEVEL");
 }
 
-void finish(GameLink& link, const Realm& realm, Role::Task& task)
+void finish(GameLink& link, const Realm& realm, int id, int& state)
 {
-    task.state = taskItem::kFinished;
+    state = taskItem::kFinished;
     Cmd::tagUpdateQuest update{};
-    update.task = task.id;
-    update.add = realm.tasks().cellToUInt32(task.id, "TASKALLTIME");
+    update.task = id;
+    update.add = realm.tasks().cellToUInt32(id, "TASKALLTIME");
     update.state = taskItem::kFinished;
     link.send(update);
 }
@@ -45,13 +45,37 @@ void accept(GameLink& link, Realm& realm, int id)
     if (acceptBounty(link, realm, id))
         return;
     Role* role = realm.player();
-    if (!role || id == 0 || id != nextTask(realm, *role) ||
-        role->level < realm.tasks().cellToInt32(id, "TLEVEL"))
+    const int type = realm.tasks().cellToInt32(id, "TTYPE");
+    if (!role || !isOpen(realm, *role, id))
         return;
-    role->mainTask = {id, taskItem::kAccepted};
+    int* state = nullptr;
+    if (type == kMainTask && role->mainTask.state != taskItem::kAccepted &&
+        role->mainTask.state != taskItem::kFinished) {
+        role->mainTask.id = id;
+        state = &role->mainTask.state;
+    } else if (type == kCircleTask && !role->sideTasks.contains(id)) {
+        state = &role->sideTasks[id];
+    } else {
+        return;
+    }
+    *state = taskItem::kAccepted;
     callClient(link, "addquest", std::to_string(id));
     if (stageOf(realm, id) == 0)
-        finish(link, realm, role->mainTask);
+        finish(link, realm, id, *state);
+}
+
+// False when it isn't finished.
+bool close(GameLink& link, Realm& realm, Role& role, int id)
+{
+    if (role.mainTask.id == id && role.mainTask.state == taskItem::kFinished) {
+        role.mainTask.state = taskItem::kHandedIn;
+        return true;
+    }
+    const auto side = role.sideTasks.find(id);
+    if (side == role.sideTasks.end() || side->second != taskItem::kFinished)
+        return false;
+    role.sideTasks.erase(side);
+    return setVariable(link, realm, "taskbranch" + std::to_string(id) + "_var", 1);
 }
 
 void handIn(GameLink& link, Realm& realm, int id)
@@ -60,9 +84,9 @@ void handIn(GameLink& link, Realm& realm, int id)
         handInSalaryTask(link, realm, id))
         return;
     Role* role = realm.player();
-    if (!role || role->mainTask.id != id || role->mainTask.state != taskItem::kFinished)
+    if (!role || !close(link, realm, *role, id))
         return;
-    role->mainTask.state = taskItem::kHandedIn;
+    role->doneTasks.insert(id);
     give(link, realm, "money", realm.tasks().cellToInt32(id, "TAYMONEY"));
     give(link, realm, "exp", realm.tasks().cellToInt32(id, "TPAYEXP"));
     giveAll(link, realm, realm.tasks().cell(id, "REWARDGOODS"));
@@ -74,8 +98,15 @@ void handIn(GameLink& link, Realm& realm, int id)
 void finishTaskOf(GameLink& link, Realm& realm, int stage)
 {
     Role* role = realm.player();
-    if (role && role->mainTask.state == taskItem::kAccepted && stageOf(realm, role->mainTask.id) == stage)
-        finish(link, realm, role->mainTask);
+    if (!role)
+        return;
+    const auto finishFor = [&](int id, int& state) {
+        if (state == taskItem::kAccepted && stageOf(realm, id) == stage)
+            finish(link, realm, id, state);
+    };
+    finishFor(role->mainTask.id, role->mainTask.state);
+    for (auto& [id, state] : role->sideTasks)
+        finishFor(id, state);
 }
 
 void addTaskAnswers(GameServer& server, Realm& realm)

@@ -10,6 +10,7 @@
 #include "host/server/areas.h"
 #include "host/server/game_server.h"
 #include "host/server/realm.h"
+#include "host/server/scenes.h"
 
 namespace host {
 
@@ -117,7 +118,7 @@ Union makeFirst(const Realm& realm, uint32_t now)
         member.power = person.level * 330;
         member.office = person.office;
         member.contribution = person.contribution;
-        member.sceneId = kFerry;
+        member.sceneId = townAt(1);
         member.isOnline = person.away == 0;
         member.offlineSince = now - person.away;
     }
@@ -166,7 +167,7 @@ void addOthers(std::map<int, Union>& byId)
             member.level = 10 + rank * 3 - k % 4;
             member.power = member.level * 330;
             member.contribution = (kMostMembers - k) * 90;
-            member.sceneId = k % 2 ? kFerry : kLanternMarket;
+            member.sceneId = townAt(k % 2);
             member.isOnline = 1;
         }
         byId[other.id] = std::move(other);

@@ -28,7 +28,7 @@ void addFiles(const fs::path& folder, std::string_view ending, Files& files)
         if (!entry.is_regular_file() || !entry.path().native().ends_with(ending))
             continue;
         std::ifstream file(entry.path(), std::ios::binary);
-        files[fs::relative(entry.path(), folder)] = std::string(std::istreambuf_iterator(file), {});
+        files[entry.path().lexically_relative(folder)] = std::string(std::istreambuf_iterator(file), {});
     }
 }
 

@@ -84,6 +84,7 @@ TEST_F(PlayedTrack, ASpriteIsRaisedAndTakenApart)
     EXPECT_EQ(std::tuple(sprite->m_colour, sprite->m_level, sprite->m_star), std::tuple(3, 1, 1));
     EXPECT_EQ(player.GetGoodsAmountInBags("jinglingkouliang3"), 0);
     EXPECT_EQ(player.GetGoodsAmountInBags("moonlight"), 27);
+    EXPECT_EQ(player.GetMoney(), 2'000'000u - 2 * 300 - 6 * 20) << "for its food";
     EXPECT_EQ(player.GetGold(), 50'000u - 170) << "two stars take 17 purchases of essence";
 
     const unsigned essence = player.GetEssence();

@@ -107,6 +107,8 @@ std::optional<Role> findUnionMember(Realm& realm, uint32_t id);
 void leaveTower(GameLink& link, Realm& realm);
 // A made-up player comes into the player's scene.
 void showNeighbour(GameLink& link, const Neighbour& neighbour, const Visit& visit);
+// He fights there, too, if the scene's script lets him.
+void showFighter(GameLink& link, const Neighbour& neighbour, const Visit& visit);
 
 // The player has won the stage that he is in: it keeps his best score, opens those after it and has cost him
 // stamina.
@@ -137,6 +139,9 @@ inline constexpr int kStageActivity = 9001;
 void announceActivities(GameLink& link, Realm& realm);
 // The player has come so far in one, and can claim what he has reached.
 void advanceActivity(GameLink& link, Realm& realm, int activity, int steps);
+
+// Shows the player a text, with a number for its place if it has one.
+void tell(GameLink& link, int text, int number = 0);
 
 // These change what the role in the game has, and tell its client. Without such a role they give false.
 bool setVariable(GameLink& link, Realm& realm, const std::string& name, const Role::Variable& value);

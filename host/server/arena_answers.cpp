@@ -16,17 +16,20 @@ namespace host {
 
 namespace {
 
-constexpr int kSearchTime = 2, kWeek = 7 * 24 * 3600;  // seconds
-constexpr int kHonour = 10, kMostHonour = 100;         // of a win, and of a day
-constexpr int kFarAhead = 7, kFarBehind = 2;           // results
+constexpr int kSearchTime = 2, kBarred = 60, kWeek = 7 * 24 * 3600;  // seconds
+constexpr int kHonour = 10, kMostHonour = 100;                       // of a win, and of a day
+constexpr int kFarAhead = 7, kFarBehind = 2;                         // results
 constexpr const char* kReward = "gift_box:1@moonlight:5@dew:10";
 
 struct Arena {
     int score = 310;
     int fights = 0;  // today
     int honour = 0;
-    int searchesFor = 0;  // seconds that are left; 0 while nobody is sought
-    size_t next = 0;      // of the neighbours
+    int searchesFor = 0;       // seconds that are left; 0 while nobody is sought
+    size_t next = 0;           // of the neighbours
+    uint32_t barredUntil = 0;  // he has given up a bout
+
+    int barredFor(uint32_t now) const { return barredUntil > now ? static_cast<int>(barredUntil - now) : 0; }
 };
 
 struct Place {
@@ -60,7 +63,7 @@ std::string describeLobby(GameLink& link, Realm& realm, const Arena& arena)
                                {"todayhounornum", arena.honour},
                                {"todayhounormaxnum", kMostHonour},
                                {"starttime", 0},
-                               {"escapewaittime", 0},
+                               {"escapewaittime", arena.barredFor(link.time().calendar())},
                                {"jiesuanreward", kReward}});
     constexpr const char* kBest[] = {"first", "second", "third"};
     for (size_t place = 0; place < std::size(kBest); ++place) {
@@ -119,9 +122,14 @@ void addArenaAnswers(GameServer& server, Realm& realm)
         callClient(link, "arena_lobby", describeLobby(link, realm, *arena));
         return "";
     });
-    server.setAnswer(Request::Extended, 319, [=](GameLink&, const RecordReader& request) {
+    server.setFunction("bout_given_up", [=](GameLink& link, const std::string&) {
+        arena->barredUntil = link.time().calendar() + kBarred;
+        return "";
+    });
+    server.setAnswer(Request::Extended, 319, [=](GameLink& link, const RecordReader& request) {
         using Search = Cmd::tagDuelSearch;
-        arena->searchesFor = request.as<Search>().request == Search::kStart ? kSearchTime : 0;
+        const bool mayFight = arena->barredFor(link.time().calendar()) == 0;
+        arena->searchesFor = mayFight && request.as<Search>().request == Search::kStart ? kSearchTime : 0;
     });
     server.setAnswer(Request::Game, 57, [=, &realm](GameLink& link, const RecordReader& request) {
         finish(link, realm, *arena, request.as<Cmd::tagArenaFightRes>());

@@ -12,6 +12,7 @@
 #include "host/server/areas.h"
 #include "host/server/game_server.h"
 #include "host/server/realm.h"
+#include "host/server/script_answers.h"
 
 namespace host {
 
@@ -74,6 +75,11 @@ bool obeySet(GameLink& link, Realm& realm, std::istream& words)
 }
 
 }  // namespace
+
+void tell(GameLink& link, int text, int number)
+{
+    callClient(link, "told", std::to_string(text) + " " + std::to_string(number));
+}
 
 bool setVariable(GameLink& link, Realm& realm, const std::string& name, const Role::Variable& value)
 {

@@ -23,6 +23,7 @@ constexpr int kRefreshPrice = 50;
 constexpr uint32_t kRefreshSeconds = 3600;
 constexpr int kStamina = 30;
 constexpr int kEveningStarts = 17;
+constexpr int kNoWorkLeft = 60853;  // a text
 
 template <class List>
 void sendList(GameLink& link, List list, const std::vector<Role::Errand>& errands)
@@ -134,6 +135,28 @@ void givePointGift(GameLink& link, Realm& realm, const zConfigTable& gifts, int 
     link.send(answer);
 }
 
+// He gives somebody in a town a hand, once a day for each, for what the list of daily activities promises.
+void help(GameLink& link, Realm& realm, const zConfigTable& activities, const std::string& npc)
+{
+    const Role* role = realm.player();
+    const std::string id = activities.cellindex("goalnpc", npc);
+    if (!role || id.empty() || role->level < activities.cellToInt32(id, "level"))
+        return;
+    constexpr uint32_t kDay = 24 * 3600;
+    const std::string lastHelp = "HELPED_" + npc;
+    const int today = static_cast<int>(link.time().calendar() / kDay);
+    if (numberOf(*role, lastHelp) == today)
+        return tell(link, kNoWorkLeft);
+    setVariable(link, realm, lastHelp, today);
+    std::string rewards;
+    for (const auto& reward : cellItems(activities.cell(id, "jiangli"), 1)) {
+        const bool isAmount = findAmount(realm.player()->purse, reward[0]);
+        rewards += reward[0] + ":" + std::to_string(isAmount ? 100 + 20 * role->level : 1) + "@";
+    }
+    callClient(link, "opened", rewards);
+    giveAll(link, realm, rewards.c_str(), false);
+}
+
 }  // namespace
 
 bool acceptBounty(GameLink& link, Realm& realm, int id)
@@ -222,6 +245,11 @@ void addDailyAnswers(GameServer& server, Realm& realm)
     });
     server.setFunction("takevit", [&](GameLink& link, const std::string&) {
         giveStamina(link, realm);
+        return "";
+    });
+    const auto activities = std::make_shared<zConfigTable>(readTable("data/huodong.csv"));
+    server.setFunction("help", [&realm, activities](GameLink& link, const std::string& npc) {
+        help(link, realm, *activities, npc);
         return "";
     });
     const auto prices = std::make_shared<zConfigTable>(readTable("data/huntertaskbuy.csv"));

@@ -1,4 +1,4 @@
-// What the common dialogs ask for: stamina, and the gifts of a code.
+// Stamina, which is bought in a dialog and comes back by itself; and the gifts of a code.
 #include <algorithm>
 #include <memory>
 
@@ -12,12 +12,37 @@ namespace host {
 
 namespace {
 
+constexpr const char* kStamina = "VIT_POINT";
+constexpr const char* kNextPoint = "VIT_RESTORE_TIME";
 constexpr int kStaminaBought = 60;
+constexpr int kSecondsAPoint = 360;
 constexpr std::string_view kCode = "YUJING";
 constexpr const char* kHasUsedCode = "used_code";
 
-class StaminaShop {
+class Stamina {
 public:
+    // Points that have come since he was last here arrive together.
+    void restore(GameLink& link, Realm& realm) const
+    {
+        const Role* role = realm.player();
+        if (!role)
+            return;
+        const int stamina = numberOf(*role, kStamina), due = numberOf(*role, kNextPoint);
+        const int missing = realm.vips().cellToInt32(realm.vipLevelOf(*role), "maxvit") +
+                            additions_.cellToInt32(role->level, "vitadd") - stamina;
+        const int now = static_cast<int>(link.time().calendar());
+        if (missing <= 0) {
+            if (due != 0)
+                setVariable(link, realm, kNextPoint, 0);
+        } else if (due == 0) {
+            setVariable(link, realm, kNextPoint, now + kSecondsAPoint);
+        } else if (now >= due) {
+            const int points = 1 + (now - due) / kSecondsAPoint;
+            setVariable(link, realm, kStamina, stamina + std::min(points, missing));
+            setVariable(link, realm, kNextPoint, due + points * kSecondsAPoint);
+        }
+    }
+
     void sell(GameLink& link, Realm& realm) const
     {
         const Role* role = realm.player();
@@ -32,12 +57,13 @@ public:
             return;
         setAmount(link, realm, "gold", role->purse.gold - price);
         setVariable(link, realm, "TODAY_BUY", bought + 1);
-        setVariable(link, realm, "VIT_POINT",
-                    ga::math::saturate<int>(int64_t{numberOf(*role, "VIT_POINT")} + kStaminaBought));
+        setVariable(link, realm, kStamina,
+                    ga::math::saturate<int>(int64_t{numberOf(*role, kStamina)} + kStaminaBought));
     }
 
 private:
     const zConfigTable prices_{readTable("data/vitbuycost.csv")};
+    const zConfigTable additions_{readTable("data/rolevit.csv")};
 };
 
 uint32_t useCode(GameLink& link, Realm& realm, std::string_view code)
@@ -59,11 +85,12 @@ uint32_t useCode(GameLink& link, Realm& realm, std::string_view code)
 
 void addDialogAnswers(GameServer& server, Realm& realm)
 {
-    server.setFunction("VITbuy",
-                       [&, shop = std::make_shared<StaminaShop>()](GameLink& link, const std::string&) {
-                           shop->sell(link, realm);
-                           return "";
-                       });
+    const auto stamina = std::make_shared<Stamina>();
+    server.setFunction("VITbuy", [=, &realm](GameLink& link, const std::string&) {
+        stamina->sell(link, realm);
+        return "";
+    });
+    server.every(1000, [=, &realm](GameLink& link) { stamina->restore(link, realm); });
     server.setAnswer(Request::Extended, 116, [&](GameLink& link, const RecordReader& request) {
         Cmd::tagUseCodeResult answer{};
         answer.result = useCode(link, realm, Cmd::text(request.as<Cmd::tagUseCode>().code));

@@ -10,6 +10,8 @@
 #include "host/server/areas.h"
 #include "host/server/game_server.h"
 #include "host/server/realm.h"
+#include "host/server/scenes.h"
+#include "host/server/script_answers.h"
 
 namespace host {
 
@@ -17,6 +19,8 @@ namespace {
 
 constexpr const char* kGiftWeapons[] = {"moon_sword", "cinnabar_charm", "eagle_bow", "crane_staff"};
 constexpr int kGiftMoney = 2000;
+
+enum Text { kIsOfNoUse = 60850, kIsUnhurt = 60851, kIsRefreshed = 60852 };
 
 int powerOf(Role& role, const std::string& uuid)
 {
@@ -32,19 +36,46 @@ void openGift(GameLink& link, Realm& realm, int count)
     }
 }
 
+template <int stamina>
+void drink(GameLink& link, Realm& realm, int count)
+{
+    addToVariable(link, realm, "VIT_POINT", stamina * count);
+    tell(link, kIsRefreshed, stamina * count);
+}
+
+void heal(GameLink& link, Realm&, int)
+{
+    callClient(link, "recovered", "");
+}
+
+void openMarketBoxes(GameLink& link, Realm& realm, int count)
+{
+    for (int i = 0; i < count; ++i)
+        openMarketBox(link, realm);
+}
+
+// What so many pieces do.
+using Effect = void (*)(GameLink&, Realm&, int count);
+constexpr std::pair<std::string_view, Effect> kEffects[] = {
+    {"gift_box", openGift}, {"market_box", openMarketBoxes}, {"plum_wine", drink<20>}, {"dew", drink<5>},
+    {"red_powder", heal},   {"blue_powder", heal},
+};
+
+// Goods without an effect stay in the bag.
 void use(GameLink& link, Realm& realm, const std::string& uuid, int count)
 {
     Role* role = realm.player();
     const Item* item = role ? findItem(*role, uuid) : nullptr;
     if (!item || count < 1 || numberOf(*item, EGP_GOODSTYPE) != kUsable)
         return;
-    const std::string key = item->key;
-    if (!takeItem(link, realm, uuid, count))
-        return;
-    if (key == "gift_box")
-        openGift(link, realm, count);
-    else if (key == "market_box")
-        openMarketBox(link, realm);
+    const auto found = std::ranges::find(kEffects, item->key, &std::pair<std::string_view, Effect>::first);
+    if (found == std::end(kEffects))
+        return tell(link, kIsOfNoUse);
+    const Effect effect = found->second;
+    if (effect == heal && factsOf(realm.visit.scene).isTown)
+        return tell(link, kIsUnhurt);
+    if (takeItem(link, realm, uuid, count))
+        effect(link, realm, count);
 }
 
 // Puts what lies in the one place into the other.

@@ -48,10 +48,11 @@ void note(Ladder& ladder, std::string_view challenger, std::string_view defender
     ladder.fights.push_back(fight);
 }
 
-// The player joins when he first asks.
-void join(Ladder& ladder, const Realm& realm, uint32_t now)
+// The player joins when he first asks. Only who has fought there before has earned a reward.
+void join(Ladder& ladder, Realm& realm, uint32_t now)
 {
-    if (std::ranges::count(ladder.ranks, realm.playerId) != 0)
+    const Role& player = *realm.player();
+    if (std::ranges::count(ladder.ranks, player.id) != 0)
         return;
     std::vector<const Role*> others;
     for (const Neighbour& neighbour : realm.neighbours)
@@ -60,15 +61,14 @@ void join(Ladder& ladder, const Realm& realm, uint32_t now)
     ladder.ranks.clear();
     for (const Role* role : others) {
         if (role->name == kBelow) {
-            ladder.ranks.push_back(realm.playerId);
-            note(ladder, kBelow,
-                 realm.roles.empty() ? "" : std::ranges::find(realm.roles, realm.playerId, &Role::id)->name,
-                 false, static_cast<int>(ladder.ranks.size()) + 1, static_cast<int>(ladder.ranks.size()) + 1,
-                 now - kBefore);
+            ladder.ranks.push_back(player.id);
+            const int rank = rankOf(ladder, player.id);
+            note(ladder, kBelow, player.name, false, rank + 1, rank + 1, now - kBefore);
         }
         ladder.ranks.push_back(role->id);
     }
-    ladder.rewardRank = rankOf(ladder, realm.playerId);
+    if (numberOf(player, "LADDER_FIGHT_WINONETIME") != 0)
+        ladder.rewardRank = rankOf(ladder, player.id);
 }
 
 void sendRank(GameLink& link, const Ladder& ladder, const Realm& realm)

@@ -20,7 +20,6 @@ namespace host {
 namespace {
 
 constexpr const char* kStamina = "VIT_POINT";
-constexpr uint32_t kMostOfCave = 3000;  // experience
 constexpr int kGuardScene = 979, kHealing = 10, kDamageOfKill = 3500;
 enum Text { kGuardWon = 62516, kGuardLost = 62517 };
 
@@ -45,12 +44,17 @@ bool buyNext(GameLink& link, Realm& realm, const char* prices, const char* betwe
     return true;
 }
 
-void leaveCave(GameLink& link, Realm& realm, const RecordReader& request)
+// What the cave promises, as far as it is cleared: the client tells its part of the experience.
+void leaveCave(GameLink& link, Realm& realm, const Levels& levels, const RecordReader& request)
 {
-    if (!realm.player() || std::exchange(realm.visit.isOver, true))
+    const auto output = cellItems(levels.caves.cell(realm.visit.scene, "Output"), 2, "#");
+    const auto most = std::ranges::find(output, "exp", [](const auto& prize) { return prize[0]; });
+    if (!realm.player() || most == output.end() || std::exchange(realm.visit.isOver, true))
         return;
-    const auto end = request.as<Cmd::tagSpiderCaveOver>();
-    give(link, realm, "exp", static_cast<int>(std::min(uint32_t{end.exp}, kMostOfCave)));
+    const int64_t whole = std::max(std::atoi((*most)[1].c_str()), 1);
+    const int64_t earned = std::min<int64_t>(request.as<Cmd::tagSpiderCaveOver>().exp, whole);
+    for (const auto& prize : output)
+        give(link, realm, prize[0], static_cast<int>(std::atoi(prize[1].c_str()) * earned / whole), false);
 }
 
 // A table of several numbers, "task1" and so on.
@@ -141,8 +145,8 @@ void addLevelAnswers(GameServer& server, Realm& realm)
         }
         return "";
     });
-    server.setAnswer(Request::Extended, 251, [&realm](GameLink& link, const RecordReader& request) {
-        leaveCave(link, realm, request);
+    server.setAnswer(Request::Extended, 251, [=, &realm](GameLink& link, const RecordReader& request) {
+        leaveCave(link, realm, *levels, request);
     });
     server.setFunction("payslaybeast", [=, &realm](GameLink& link, const std::string& text) {
         beginSlaughter(link, realm, *levels, std::atoi(Json::parse(text).at(0).text()));

@@ -16,6 +16,7 @@ namespace {
 constexpr size_t kMostMembers = 3;
 constexpr uint32_t kOwnTeam = 1, kFirstOther = 100;  // others are numbered by their captain's place
 constexpr uint32_t kIAmReady = 30701;                // a text
+constexpr int kSecondsToStart = 3;
 
 const Role* findMember(Realm& realm, uint32_t id)
 {
@@ -60,8 +61,10 @@ void create(GameLink& link, Realm& realm, Cmd::tagCreateTeam request)
     const bool isFree = realm.player() && realm.team.members.empty();
     request.result = isFree ? request.kCreated : request.kFailed;
     if (isFree) {
-        realm.team = {
-            kOwnTeam, static_cast<int>(request.sceneId), static_cast<int>(request.level), {realm.playerId}};
+        realm.team = {.id = kOwnTeam,
+                      .scene = static_cast<int>(request.sceneId),
+                      .level = static_cast<int>(request.level),
+                      .members = {realm.playerId}};
         tellWhetherHeLeads(link, realm);
         listMembers(link, realm);
     }
@@ -101,7 +104,10 @@ void join(GameLink& link, Realm& realm, uint32_t id)
         id - kFirstOther >= realm.neighbours.size())
         return;
     constexpr int kFirstEliteStage = 1301;
-    realm.team = {id, kFirstEliteStage, 1, {realm.neighbours[id - kFirstOther].role.id, realm.playerId}};
+    realm.team = {.id = id,
+                  .scene = kFirstEliteStage,
+                  .level = 1,
+                  .members = {realm.neighbours[id - kFirstOther].role.id, realm.playerId}};
     tellWhetherHeLeads(link, realm);
     listMembers(link, realm);
 }
@@ -112,6 +118,22 @@ void sayReady(GameLink& link, uint32_t id)
     talk.textId = kIAmReady;
     talk.playerId = id;
     link.send(talk);
+}
+
+// Whoever leads the team has only waited for the player.
+void getReady(GameLink& link, Realm& realm)
+{
+    sayReady(link, realm.playerId);
+    if (realm.team.members.empty() || realm.team.members.front() == realm.playerId)
+        return;
+    sayReady(link, realm.team.members.front());
+    realm.team.startsIn = kSecondsToStart;
+}
+
+void setOut(GameLink& link, Realm& realm)
+{
+    if (realm.team.startsIn > 0 && --realm.team.startsIn == 0)
+        sendToScene(link, realm.team.scene);
 }
 
 }  // namespace
@@ -143,7 +165,8 @@ void addTeamAnswers(GameServer& server, Realm& realm)
         listTeams(link, realm, request.as<Cmd::tagVisibleTeamList>());
     });
     server.setAnswer(Request::Extended, 91,
-                     [&](GameLink& link, const RecordReader&) { sayReady(link, realm.playerId); });
+                     [&](GameLink& link, const RecordReader&) { getReady(link, realm); });
+    server.every(1000, [&](GameLink& link) { setOut(link, realm); });
     server.setAnswer(Request::Extended, 420, [&](GameLink& link, const RecordReader& request) {
         const auto change = request.as<Cmd::tagChangeTeamScene>();
         realm.team.scene = static_cast<int>(change.sceneId);

@@ -9,6 +9,7 @@
 #include "host/server/areas.h"
 #include "host/server/game_server.h"
 #include "host/server/realm.h"
+#include "host/server/scenes.h"
 #include "host/server/script_answers.h"
 
 using ga::language::formatText;
@@ -20,6 +21,8 @@ namespace {
 constexpr int kTower = 994, kTop = 60;
 constexpr int kGoldOfFloor = 10, kMoneyOfFloor = 2000, kGoldToReset = 200;
 constexpr int kPace = 1500;  // ms for five floors of a sweep
+
+constexpr int kLevelTooLow = 30621;  // a text
 
 enum SweepAnswer { kSweeps, kTooPoor, kNothingToSweep };
 enum ResetAnswer { kResets, kCannotPay, kHasReset };
@@ -38,6 +41,8 @@ public:
     {
         if (!m_realm.player())
             return;
+        if (const int lowest = factsOf(kTower).lowestLevel; m_realm.player()->level < lowest)
+            return tell(link, kLevelTooLow, lowest);
         set(link, "T_ENTER_COUNT", get("T_ENTER_COUNT") + 1);
         set(link, "T_LAST_ENTER", static_cast<int>(link.time().calendar()));
         moveTo(link, m_realm, std::clamp(get("T_SHOWFLOOR"), 1, kTop));

@@ -5,11 +5,15 @@ local json = require("public_lua/json")
 local FAREWELL, ACCEPT, HAND_IN, LATER = 60841, 60842, 60843, 60844
 
 -- By the row of the monster table.
-local CHATS = { [101] = 60811, [102] = 60812, [103] = 60813 }
+local CHATS = { [101] = 60811, [102] = 60812, [103] = 60813, [105] = 60814 }
 local FERRIES = { [104] = 2000, [105] = 1000 }
 local CHAPTERS = { [106] = 1 }
 local SHOPS, EXCHANGES = { [107] = 1 }, { [108] = 1 }
 local MENTOR, CAREER_LEVEL, CAREER = 102, 20, 60845
+-- Who has work for him once a day, and from which level on.
+local HELP, HELPERS = 60846, { [101] = 1, [102] = 1, [103] = 5, [105] = 8 }
+local CROSS = 60847
+local DAY = 24 * 3600  -- s
 
 -- By what the player can do with a task here.
 local STEPS = {
@@ -26,6 +30,33 @@ local function say(npc, words, answers, callback)
     g_talkbox(json.encode(talk), callback)
 end
 
+local function hasWork(row)
+    local player = GetMainPlayer()
+    return HELPERS[row] and player:GetLevel() >= HELPERS[row] and
+           player:GetVarInt("HELPED_" .. celldb("monster"):cell(row, "ORGName")) ~= math.floor(GetSerTimeUn() / DAY)
+end
+
+local replies  -- what the answers of the last chat do, by their values
+
+local function chat(npc, row)
+    local answers = { [FAREWELL] = 0 }
+    local function offer(text, reply)
+        table.insert(replies, reply)
+        answers[text] = #replies
+    end
+    replies = {}
+    if row == MENTOR and GetMainPlayer():GetLevel() >= CAREER_LEVEL and GetMainPlayer():GetProQuealif() == 0 then
+        offer(CAREER, OpenCareerChangePage)
+    end
+    if hasWork(row) then
+        offer(HELP, function() SendNotifyToServer("help", celldb("monster"):cell(row, "ORGName"), 1) end)
+    end
+    if FERRIES[row] then
+        offer(CROSS, function() EnterScene(FERRIES[row]) end)
+    end
+    say(npc, CHATS[row], answers, "OnChatAnswered")
+end
+
 function TouchTownsperson(npc)
     local row = npc:GetOrigID()
     local word, task = GetMainPlayer():QueryTaskStateString(npc):match("(%a+):(%d+)")
@@ -33,7 +64,7 @@ function TouchTownsperson(npc)
     if step and GetMainPlayer():GetLevel() >= tasks:cellToInt32(task, "TLEVEL") then
         say(npc, tasks:cellToInt32(task, step.words), { [step.answer] = tonumber(task), [LATER] = 0 }, step.callback)
         first_evening()
-    elseif FERRIES[row] then
+    elseif FERRIES[row] and not hasWork(row) then
         EnterScene(FERRIES[row])
     elseif CHAPTERS[row] then
         OpenLittleMap(CHAPTERS[row])
@@ -41,10 +72,8 @@ function TouchTownsperson(npc)
         OpenShopPage(SHOPS[row])
     elseif EXCHANGES[row] then
         OpenShopConvertPage(EXCHANGES[row])
-    elseif row == MENTOR and GetMainPlayer():GetLevel() >= CAREER_LEVEL and GetMainPlayer():GetProQuealif() == 0 then
-        say(npc, CHATS[row], { [CAREER] = 1, [FAREWELL] = 0 }, "OnMentorAsked")
     else
-        say(npc, CHATS[row], { [FAREWELL] = 0 }, "")
+        chat(npc, row)
     end
 end
 
@@ -52,10 +81,11 @@ function EndCareerCelebration()
     SetPlayIsAnimation(false)
 end
 
-function OnMentorAsked(answer)
-    if json.decode(answer).ret > 0 then
+function OnChatAnswered(answer)
+    local reply = replies[json.decode(answer).ret]
+    if reply then
         CloseNpcTalkBox()
-        OpenCareerChangePage()
+        reply()
     end
 end
 

@@ -49,6 +49,12 @@ function hunttask_getjinglingkouliangnum(level, factor, share)
     return math.floor(level / 5 * factor * share / 10000)
 end
 
+-- The server tells him something: a text, and a number for its place.
+function told(text)
+    local id, number = text:match("(%d+) (%d+)")
+    TNotify3(string.format(GetStringByID(tonumber(id)), tonumber(number)))
+end
+
 -- The server has given one of the day's rewards.
 function collected()
     FreshTaskPage()

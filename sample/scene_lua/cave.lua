@@ -1,16 +1,27 @@
--- A spider cave: all who dwell there at once, and a time for them. Each one that falls brings something.
+-- A spider cave: all who dwell there at once, and a time for them. Each one that falls brings a part of what the cave
+-- promises.
 require("public_lua/requests")
 local enterRoad = require("scene_lua/road")
 local suit = require("scene_lua/foes")
 
 local TIME = 120000                  -- ms
-local DWELLERS, EXPERIENCE = 10, 300
+local DWELLERS = 10
 local BEATEN = 2                     -- of the tallies
 
-local fallen = 0
-local began, isOver
+local fallen, began, isOver
+
+-- What he has earned by now, in the order of the table.
+local function prizes()
+    local promised = GetSpiderCavesTable():cell(GetCurrentScene():GetSceneID(), "Output")
+    local earned = {}
+    for key, count in promised:gmatch("([%w_]+)#(%d+)") do
+        table.insert(earned, { key = key, count = math.floor(tonumber(count) * fallen / DWELLERS) })
+    end
+    return earned
+end
 
 function Start()
+    fallen, began, isOver = 0, nil, false
     enterRoad(3, -2)
 end
 
@@ -28,7 +39,11 @@ end
 
 function OnMonsterDie()
     fallen = fallen + 1
-    GetCurrentScene():AddScriptValue("EXP_ZZD", fallen * EXPERIENCE)
+    for _, prize in ipairs(prizes()) do
+        if prize.key == "exp" then
+            GetCurrentScene():AddScriptValue("EXP_ZZD", prize.count)
+        end
+    end
     SetSpiderCavesCompleteness(math.floor(fallen * 100 / DWELLERS))
 end
 
@@ -40,7 +55,9 @@ function Update()
     local player = GetMainPlayer()
     player:StopAAI()
     GetCurrentScene():KillAllMonster()
-    RewardObtain("exp", GetCurrentScene():GetScriptValue("EXP_ZZD"))
+    for _, prize in ipairs(prizes()) do
+        RewardObtain(prize.key, prize.count)
+    end
     player:zzd_sceneover()
     OpenTally(BEATEN, GetCurTime() - began, 0, "", "zzd_end")
 end

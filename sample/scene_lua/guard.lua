@@ -8,10 +8,10 @@ local KEEPER, HEALTH = 10001, 10000
 local COME = { 4, 8, 13 }            -- with each wave, so many in all
 local BITE = 40                      -- from each of them, every second
 
-local wave, fallen = 0, 0
-local bitAt, isOver
+local wave, fallen, bitAt, isOver
 
 function Start()
+    wave, fallen, isOver = 0, 0, false
     enterRoad(6, -2)
 end
 
@@ -45,7 +45,8 @@ local function begin(scene)
         scene:CreateMonsterByStage()
     end
     SetForeverGuardWaveTips(string.format("第%d波妖物来了", wave), 2)
-    SetCurLevelReward(500 * wave, "money", 200 * wave, "exp", wave)
+    -- The panel shows the first number beside the second goods.
+    SetCurLevelReward(200 * wave, "money", 500 * wave, "exp", wave)
 end
 
 local function finish(hasWon)

@@ -3,6 +3,7 @@ require("public_lua/requests")
 local enterRoad = require("scene_lua/road")
 
 local LEFT, RIGHT, ROAD = 6, 12, -2.5
+local ARENA = 1110
 local PAUSE = 1500  -- ms, after a fall
 local PATIENCE = 10000  -- ms, for the server's answer
 local PAGES_AFTER = {"highladderchallengerewardpage", "highladderchallengepage", "onlinepkoverpage", "thearenadirectpage", "jingjichangrewardpage"}
@@ -64,8 +65,11 @@ function Update()
         return
     end
     local player, opponent = GetMainPlayer(), GetCurrentScene():GetPlayerByID(opponentId)
-    if not opponent then  -- the player has given up
+    if not opponent then  -- the player has given up, or nobody has come
         opponentId, endedAt = nil, GetCurTime()
+        if hasBegun and GetCurrentScene():GetSceneID() == ARENA then
+            SendNotifyToServer("bout_given_up", "", 1)
+        end
     elseif not hasBegun then
         begin(player, opponent)
     elseif player:GetHP() == 0 or opponent:GetHP() == 0 then

@@ -1,5 +1,6 @@
 -- The overlord's fight. The server leads it and calls these functions, each with a JSON text.
 require("public_lua/requests")
+require("scene_lua/companions")
 local enterRoad = require("scene_lua/road")
 local json = require("public_lua/json")
 

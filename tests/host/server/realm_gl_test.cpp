@@ -1,9 +1,12 @@
 // The small server's world, asked over the game's link; what it answers is kept from the game's handlers.
+#include <algorithm>
+
 #include "Classes/data/json.h"
 #include "Classes/lua/lua_script.h"
 #include "Classes/messages/dispatch.h"
 #include "Classes/net/playerinfo.pb.h"
 #include "Classes/net/records/login.h"
+#include "Classes/net/records/player.h"
 #include "Classes/net/records/requests.h"
 #include "Classes/net/records/role.h"
 #include "Classes/net/records/scene_entry.h"
@@ -139,6 +142,34 @@ TEST_F(RealmTest, ObeysTracksAndScripts)
         s_savevarint(json.decode(json.encode('a"b')), read.a[2]))");
     play("wait 200");
     EXPECT_EQ(last(26).text(21), R"({"varsname":"a\"b","varsvalue":-25})");
+}
+
+TEST_F(RealmTest, TakesOnlyGoodsThatHaveAnEffect)
+{
+    enterAsVeteran();
+    enterTown(1);
+    host::Role& role = *realm().player();
+    constexpr struct {
+        const char* key;
+        int taken, stamina;
+    } kCases[] = {{"red_powder", 0, 0}, {"treasure_map", 0, 0}, {"dew", 1, 5}};
+    for (const auto& goods : kCases) {
+        SCOPED_TRACE(goods.key);
+        const int count = countInBag(role, goods.key), stamina = numberOf(role, "VIT_POINT");
+        Cmd::tagUseGoods request{};
+        Cmd::setText(request.uuid, std::ranges::find(role.items, goods.key, &host::Item::key)->uuid);
+        request.count = 1;
+        ask(request);
+        EXPECT_EQ(countInBag(role, goods.key), count - goods.taken);
+        EXPECT_EQ(numberOf(role, "VIT_POINT"), stamina + goods.stamina);
+    }
+}
+
+TEST_F(RealmTest, GivesAllStaminaThatHasComeSinceHeLeft)
+{
+    enterAsVeteran();
+    play("server set VIT_POINT 10\nserver set VIT_RESTORE_TIME 1\nwait 1500");
+    EXPECT_EQ(numberOf(*realm().player(), "VIT_POINT"), 153) << "as much as he can have";
 }
 
 TEST_F(RealmTest, ShowsTheNeighboursOfTheLineAndLetsOneWalk)

@@ -18,6 +18,7 @@
 #include "Classes/screens/stages/map/elitecheckpointpage.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
+#include "Classes/world/scene/scene.h"
 #include "tests/support/messages.h"
 #include "tests/support/played_track.h"
 
@@ -61,6 +62,28 @@ TEST_F(TeamTrack, TwoGoIntoAStageAndTheTeamIsLeftForAnother)
         purposes.push_back(request.type);
     EXPECT_THAT(purposes, testing::Each(2)) << "what the mate looks like";
     EXPECT_FALSE(purposes.empty());
+}
+
+TEST_F(TeamTrack, AnotherOnesTeamSetsOutWhenHeIsReadyAndItsLeaderFights)
+{
+    ASSERT_TRUE(playFile("veteran.track"));
+    play(R"(press luaactivitypage.xml 6
+press luaactivitypage.xml 73
+until elitecheckpointpage.xml
+wait 500
+tap 680 435
+until msgboxpage.xml
+press msgboxpage.xml 1002
+until myteampage.xml
+press myteampage.xml 9002
+until waitingenterscenepage.xml
+gone waitingenterscenepage.xml
+wait 500)");
+    ASSERT_EQ(GetCurrentSceneID(), 1301);
+    const CPlayer* leader = GetCurrentScene()->GetOtherPlayer();
+    ASSERT_TRUE(leader);
+    const float x = leader->GetPosX();
+    EXPECT_TRUE(playUntil([&] { return leader->GetPosX() > x + 3; })) << "towards the monsters";
 }
 
 TEST_F(TeamTrack, NamesAreOnlyText)

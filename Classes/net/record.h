@@ -19,7 +19,26 @@
 #include <type_traits>
 #include <vector>
 
+// Holds a record to the length and the places that the servers know:
+//
+//     ON_WIRE(tagPing, 21, AT(17, serverClock));
+//
+// The client, its small server and the tests share the structs, so nothing else would notice a wrong place.
+#define ON_WIRE(Record, length, ...)                                         \
+    static_assert([] {                                                       \
+        using Wired = Record;                                                \
+        const bool fits[] = {Cmd::same(sizeof(Wired), length), __VA_ARGS__}; \
+        return fits[0];                                                      \
+    }())
+#define AT(byte, field) Cmd::same(offsetof(Wired, field), byte)
+#pragma GCC diagnostic ignored "-Winvalid-offsetof"  // packed structs lie the same with a base
+
 namespace Cmd {
+
+consteval bool same(size_t is, size_t shouldBe)
+{
+    return is == shouldBe ? true : throw "a record isn't as the servers know it";
+}
 
 // What byCmd says about a record.
 enum : uint8_t { kKeepAlive = 0, kGameMessage = 1, kLoginMessage = 2 };
@@ -34,7 +53,8 @@ struct [[gnu::packed]] t_NullCmd {
     uint16_t countOffset = 0;    // where the fragment holds a uint32 that is summed over all of them
     uint32_t serial = 0;
 };
-static_assert(sizeof(t_NullCmd) == 17);
+ON_WIRE(t_NullCmd, 17, AT(0, byCmd), AT(1, byParam), AT(2, fragment), AT(3, packetId), AT(7, payloadLength),
+        AT(11, countOffset), AT(13, serial));
 
 struct [[gnu::packed]] tagGameMsg : t_NullCmd {
     explicit tagGameMsg(uint8_t param = 0)
@@ -51,7 +71,7 @@ struct [[gnu::packed]] tagGameMsgEx : tagGameMsg {
     explicit tagGameMsgEx(int32_t code = 0) : tagGameMsg(kExtendedMessage), subCode(code) {}
     int32_t subCode;
 };
-static_assert(sizeof(tagGameMsgEx) == 21);
+ON_WIRE(tagGameMsgEx, 21, AT(17, subCode));
 
 // The header of messages to and from the login server.
 struct [[gnu::packed]] tagLoginMsg {
@@ -59,7 +79,7 @@ struct [[gnu::packed]] tagLoginMsg {
     uint8_t byCmd = kLoginMessage;
     uint8_t byParam;
 };
-static_assert(sizeof(tagLoginMsg) == 2);
+ON_WIRE(tagLoginMsg, 2, AT(0, byCmd), AT(1, byParam));
 
 // What a record derives from, so that it always bears its number.
 template <uint8_t Param>

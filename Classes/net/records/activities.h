@@ -23,18 +23,21 @@ struct [[gnu::packed]] tagUpdateGameActivity : GameMsgEx<274> {
     int32_t id;
     uint32_t length;
 };
-static_assert(sizeof(tagUpdateGameActivity) == 33 && sizeof(tagUpdateGameActivity::acData) == 465);
+ON_WIRE(tagUpdateGameActivity, 33, AT(21, kind), AT(25, id), AT(29, length));
+ON_WIRE(tagUpdateGameActivity::acData, 465, AT(0, lockVariable), AT(64, title), AT(320, isEnabled),
+        AT(321, startTime), AT(385, endTime), AT(449, imageSet), AT(453, icon), AT(457, minLevel),
+        AT(461, order));
 
 // Those that are switched on; so many ids follow.
 struct [[gnu::packed]] tagGameActivitySign : GameMsgEx<283> {
     int32_t count;
 };
-static_assert(sizeof(tagGameActivitySign) == 25);
+ON_WIRE(tagGameActivitySign, 25, AT(21, count));
 
 // The client opens the notice board; no values follow. The answer has the same number.
 struct [[gnu::packed]] tagGameNotice : GameMsgEx<257> {
     uint32_t count;
 };
-static_assert(sizeof(tagGameNotice) == 25);
+ON_WIRE(tagGameNotice, 25, AT(21, count));
 
 }  // namespace Cmd

@@ -18,7 +18,8 @@ struct [[gnu::packed]] tagMonsterLostHP : GameMsg<53> {
     uint8_t isMiss = 0;
     uint8_t isCritical = 0;
 };
-static_assert(sizeof(tagMonsterLostHP) == 43);
+ON_WIRE(tagMonsterLostHP, 43, AT(17, type), AT(21, id), AT(25, sourceType), AT(29, sourceId),
+        AT(33, bloodType), AT(37, amount), AT(41, isMiss), AT(42, isCritical));
 
 // A buff as its table row has it.
 struct [[gnu::packed]] tagAddBuffer : GameMsg<54> {
@@ -29,7 +30,7 @@ struct [[gnu::packed]] tagAddBuffer : GameMsg<54> {
     uint32_t bufferId = 0;
     uint32_t unused = 0;
 };
-static_assert(sizeof(tagAddBuffer) == 41);
+ON_WIRE(tagAddBuffer, 41, AT(17, type), AT(21, id), AT(25, giverType), AT(29, giverId), AT(33, bufferId));
 
 // The user of a charge skill lets go.
 struct [[gnu::packed]] tagSynXuLiEnd : GameMsg<222> {
@@ -37,7 +38,7 @@ struct [[gnu::packed]] tagSynXuLiEnd : GameMsg<222> {
     uint32_t id = 0;
     uint32_t skillId = 0;
 };
-static_assert(sizeof(tagSynXuLiEnd) == 29);
+ON_WIRE(tagSynXuLiEnd, 29, AT(17, type), AT(21, id), AT(25, skillId));
 
 struct [[gnu::packed]] tagBeginHardStraight : GameMsg<224> {
     uint32_t type = 0;
@@ -46,7 +47,7 @@ struct [[gnu::packed]] tagBeginHardStraight : GameMsg<224> {
     float x = 0;
     float y = 0;
 };
-static_assert(sizeof(tagBeginHardStraight) == 37);
+ON_WIRE(tagBeginHardStraight, 37, AT(17, type), AT(21, id), AT(25, ms), AT(29, x), AT(33, y));
 
 // A knock-back.
 struct [[gnu::packed]] tagSynMoveOffset : GameMsg<225> {
@@ -60,7 +61,8 @@ struct [[gnu::packed]] tagSynMoveOffset : GameMsg<225> {
     float x = 0;
     float y = 0;
 };
-static_assert(sizeof(tagSynMoveOffset) == 53);
+ON_WIRE(tagSynMoveOffset, 53, AT(17, type), AT(21, id), AT(25, velX), AT(29, accX), AT(33, velY),
+        AT(37, accY), AT(41, limit), AT(45, x), AT(49, y));
 
 struct [[gnu::packed]] tagSynAddBuffer : GameMsg<226> {
     uint32_t type = 0;
@@ -74,7 +76,9 @@ struct [[gnu::packed]] tagSynAddBuffer : GameMsg<226> {
     uint32_t elapse = 0;
     uint32_t hurtOneTime = 0;
 };
-static_assert(sizeof(tagSynAddBuffer) == 54);
+ON_WIRE(tagSynAddBuffer, 54, AT(17, type), AT(21, id), AT(25, hasDetails), AT(26, bufferId),
+        AT(30, hurtScale), AT(34, lastTime), AT(38, giverType), AT(42, giverId), AT(46, elapse),
+        AT(50, hurtOneTime));
 
 // --- To the server
 
@@ -92,6 +96,7 @@ struct [[gnu::packed]] tagPlayerStateReport : GameMsgEx<95> {
     int32_t hpLost = 0;  // a gain is negative
     int32_t mpLost = 0;
 };
-static_assert(sizeof(tagPlayerStateReport) == 57);
+ON_WIRE(tagPlayerStateReport, 57, AT(21, kind), AT(25, maxHP), AT(29, maxMP), AT(33, hp), AT(37, mp),
+        AT(41, hpRecover), AT(45, mpRecover), AT(49, hpLost), AT(53, mpLost));
 
 }  // namespace Cmd

@@ -8,11 +8,11 @@ namespace Cmd {
 // --- The ladder
 
 struct [[gnu::packed]] tagGetLadderList : GameMsgEx<290> {};
-static_assert(sizeof(tagGetLadderList) == 21);
+ON_WIRE(tagGetLadderList, 21);
 
 // Asks for the daily reward; the answer has the same number.
 struct [[gnu::packed]] tagLadderReward : GameMsgEx<296> {};
-static_assert(sizeof(tagLadderReward) == 21);
+ON_WIRE(tagLadderReward, 21);
 
 // Five opponents. A JSON array follows, packed: the text of each as a player.
 struct [[gnu::packed]] tagLadderFighters : GameMsgEx<292> {
@@ -29,8 +29,8 @@ struct [[gnu::packed]] tagLadderFighters : GameMsgEx<292> {
     Fighter fighters[kPlaces]{};
     int32_t length = 0;
 };
-static_assert(sizeof(tagLadderFighters::Fighter) == 78);
-static_assert(sizeof(tagLadderFighters) == 419);
+ON_WIRE(tagLadderFighters, 419, AT(21, robotId), AT(25, fighters), AT(415, length));
+ON_WIRE(tagLadderFighters::Fighter, 78, AT(40, rank), AT(56, power));
 
 // The answer to a tagLadderFightRes. The reward follows, "goods:3@goods:1".
 struct [[gnu::packed]] tagLadderResult : GameMsgEx<293> {
@@ -42,7 +42,7 @@ struct [[gnu::packed]] tagLadderResult : GameMsgEx<293> {
     int32_t rank = 0;
     uint8_t unused3[105]{};
 };
-static_assert(sizeof(tagLadderResult) == 154);
+ON_WIRE(tagLadderResult, 154, AT(29, result), AT(37, otherRank), AT(41, rankBefore), AT(45, rank));
 
 // The answer to a tagQustHistoryLadderRank.
 struct [[gnu::packed]] tagLadderRank : GameMsgEx<297> {
@@ -54,7 +54,7 @@ struct [[gnu::packed]] tagLadderRank : GameMsgEx<297> {
     uint8_t isRewardTaken = 0;
     uint8_t unused4[9]{};
 };
-static_assert(sizeof(tagLadderRank) == 177);
+ON_WIRE(tagLadderRank, 177, AT(61, rank), AT(139, rewardRank), AT(167, isRewardTaken));
 
 // One of a tagLadderFightRecord.
 struct [[gnu::packed]] LadderFight {
@@ -67,7 +67,8 @@ struct [[gnu::packed]] LadderFight {
     uint8_t unused2;
     uint32_t time;  // by the calendar
 };
-static_assert(sizeof(LadderFight) == 85);
+ON_WIRE(LadderFight, 85, AT(0, result), AT(8, rankBefore), AT(12, rank), AT(16, challenger), AT(48, defender),
+        AT(81, time));
 
 // --- Duels
 
@@ -79,19 +80,19 @@ struct [[gnu::packed]] tagDuelSearch : GameMsgEx<319> {
     uint32_t number = 0;
     uint32_t result = 0;  // 1 to 3
 };
-static_assert(sizeof(tagDuelSearch) == 33);
+ON_WIRE(tagDuelSearch, 33, AT(21, request), AT(25, number), AT(29, result));
 
 // Who has been found: an array of players, each a JSON text, follows compressed.
 struct [[gnu::packed]] tagArenaFighter : GameMsg<56> {
     uint32_t length = 0;  // 0: there is nobody
     uint32_t unused = 0;
 };
-static_assert(sizeof(tagArenaFighter) == 25);
+ON_WIRE(tagArenaFighter, 25, AT(17, length));
 
 struct [[gnu::packed]] tagDuelEnd : GameMsgEx<255> {
     int32_t result = 0;  // 1 or -1
 };
-static_assert(sizeof(tagDuelEnd) == 25);
+ON_WIRE(tagDuelEnd, 25, AT(21, result));
 
 // --- Heroes and stars
 
@@ -102,20 +103,20 @@ struct [[gnu::packed]] tagHeroFight : GameMsg<120> {
     float opponentX = 0;
     float opponentY = 0;
 };
-static_assert(sizeof(tagHeroFight) == 37);
+ON_WIRE(tagHeroFight, 37, AT(17, opponentId), AT(21, x), AT(25, y), AT(29, opponentX), AT(33, opponentY));
 
 struct [[gnu::packed]] tagHeroFightResult : GameMsg<121> {
     uint32_t winnerId = 0;
     uint32_t loserId = 0;
 };
-static_assert(sizeof(tagHeroFightResult) == 25);
+ON_WIRE(tagHeroFightResult, 25, AT(17, winnerId), AT(21, loserId));
 
 // Challenges a star; in the answer he follows as a player's JSON text, packed.
 struct [[gnu::packed]] tagStarFight : GameMsg<114> {
     uint32_t starId = 0;
     uint32_t length = 0;
 };
-static_assert(sizeof(tagStarFight) == 25);
+ON_WIRE(tagStarFight, 25, AT(17, starId), AT(21, length));
 
 // --- The arena's rewards
 
@@ -126,18 +127,18 @@ struct [[gnu::packed]] tagArenaReward : GameMsg<58> {
     uint32_t kind = 0;
     uint32_t part = 0;  // of a grade: a bit
 };
-static_assert(sizeof(tagArenaReward) == 25);
+ON_WIRE(tagArenaReward, 25, AT(17, kind), AT(21, part));
 
 struct [[gnu::packed]] sArenaRank {
     uint8_t unused[48]{};
     uint8_t isQuery = 1;
     uint8_t unused2[25]{};
 };
-static_assert(sizeof(sArenaRank) == 74);
+ON_WIRE(sArenaRank, 74, AT(48, isQuery));
 
 struct [[gnu::packed]] tagQustHistoryArenaRank : GameMsg<223> {
     sArenaRank ranks[3];
 };
-static_assert(sizeof(tagQustHistoryArenaRank) == 239);
+ON_WIRE(tagQustHistoryArenaRank, 239, AT(17, ranks));
 
 }  // namespace Cmd

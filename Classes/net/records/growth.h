@@ -13,7 +13,7 @@ struct [[gnu::packed]] tagHorcruxInfo : GameMsgEx<301> {
     int32_t wing;
     int32_t count;  // of the wings that follow, by id
 };
-static_assert(sizeof(tagHorcruxInfo) == 41);
+ON_WIRE(tagHorcruxInfo, 41, AT(21, step), AT(25, level), AT(29, experience), AT(33, wing), AT(37, count));
 
 // Offers materials for an upgrade. The answer has its outcome: 1 to 4 how well it went, with the gain, else a
 // text that tells why not.
@@ -25,29 +25,31 @@ struct [[gnu::packed]] tagHorcruxUpdate : GameMsgEx<302> {
     uint32_t thunder;
     uint32_t poison;
 };
-static_assert(sizeof(tagHorcruxUpdate) == 45);
+ON_WIRE(tagHorcruxUpdate, 45, AT(21, result), AT(25, gain), AT(29, ice), AT(33, fire), AT(37, thunder),
+        AT(41, poison));
 
 // In this answer and those below, 1 is a success and anything else a text that tells why not.
 struct [[gnu::packed]] tagHorcruxStep : GameMsgEx<303> {
     int32_t result;
 };
-static_assert(sizeof(tagHorcruxStep) == 25);
+ON_WIRE(tagHorcruxStep, 25, AT(21, result));
 
 struct [[gnu::packed]] tagHorcruxChange : GameMsgEx<304> {
     int32_t result;
     int32_t wing;
 };
-static_assert(sizeof(tagHorcruxChange) == 29);
+ON_WIRE(tagHorcruxChange, 29, AT(21, result), AT(25, wing));
 
 struct [[gnu::packed]] WingLevel {
     int32_t id;
     int32_t level;
 };
+ON_WIRE(WingLevel, 8, AT(0, id), AT(4, level));
 struct [[gnu::packed]] tagWingList : GameMsgEx<411> {
     int32_t count;  // of the WingLevels that follow
     int32_t worn;
 };
-static_assert(sizeof(tagWingList) == 29);
+ON_WIRE(tagWingList, 29, AT(21, count), AT(25, worn));
 
 // Raises a wing that he has opened; opens another one.
 struct [[gnu::packed]] tagWingLevelUp : GameMsgEx<412> {
@@ -55,24 +57,24 @@ struct [[gnu::packed]] tagWingLevelUp : GameMsgEx<412> {
     int32_t count;  // 1
     int32_t result;
 };
-static_assert(sizeof(tagWingLevelUp) == 33);
+ON_WIRE(tagWingLevelUp, 33, AT(21, wing), AT(25, count), AT(29, result));
 struct [[gnu::packed]] tagWingOpen : GameMsgEx<413> {
     int32_t wing;
     int32_t count;  // 1
     int32_t result;
 };
-static_assert(sizeof(tagWingOpen) == 33);
+ON_WIRE(tagWingOpen, 33, AT(21, wing), AT(25, count), AT(29, result));
 
 struct [[gnu::packed]] tagWingWear : GameMsgEx<414> {
     int32_t wing;  // 0 takes off the one that he wears
     int32_t result;
 };
-static_assert(sizeof(tagWingWear) == 29);
+ON_WIRE(tagWingWear, 29, AT(21, wing), AT(25, result));
 
 // An empty one asks for them.
 struct [[gnu::packed]] tagWingAdvances : GameMsgEx<415> {
     int32_t count;  // of the advances that follow, by id
 };
-static_assert(sizeof(tagWingAdvances) == 25);
+ON_WIRE(tagWingAdvances, 25, AT(21, count));
 
 }  // namespace Cmd

@@ -14,7 +14,7 @@ struct [[gnu::packed]] tagInviteCode : GameMsgEx<432> {
     char code[8];    // his own
     char unused2[8];
 };
-static_assert(sizeof(tagInviteCode) == 53);
+ON_WIRE(tagInviteCode, 53, AT(25, invited), AT(29, count), AT(33, state), AT(37, code));
 
 struct [[gnu::packed]] tagInviteCodeUse : GameMsgEx<433> {
     enum : uint32_t { kAccepted = 1 };
@@ -22,7 +22,7 @@ struct [[gnu::packed]] tagInviteCodeUse : GameMsgEx<433> {
     char code[8];
     uint32_t result;  // of the answer: kAccepted, or the text that tells why not
 };
-static_assert(sizeof(tagInviteCodeUse) == 33);
+ON_WIRE(tagInviteCodeUse, 33, AT(21, code), AT(29, result));
 
 struct [[gnu::packed]] tagInviteReward : GameMsgEx<434> {
     enum : uint32_t { kForInvited = 1, kForCode };
@@ -31,7 +31,7 @@ struct [[gnu::packed]] tagInviteReward : GameMsgEx<434> {
     uint32_t index;  // among those for invited friends, from 1
     uint32_t unused;
 };
-static_assert(sizeof(tagInviteReward) == 33);
+ON_WIRE(tagInviteReward, 33, AT(21, kind), AT(25, index));
 
 // What the player can tell the world. Empty it asks for that.
 struct [[gnu::packed]] tagMsgQueryShareInfo : GameMsgEx<440> {
@@ -40,6 +40,6 @@ struct [[gnu::packed]] tagMsgQueryShareInfo : GameMsgEx<440> {
     char link[512];
     char picture[512];
 };
-static_assert(sizeof(tagMsgQueryShareInfo) == 3603);
+ON_WIRE(tagMsgQueryShareInfo, 3603, AT(21, caption), AT(533, description), AT(2579, link), AT(3091, picture));
 
 }  // namespace Cmd

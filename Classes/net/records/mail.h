@@ -12,25 +12,25 @@ struct [[gnu::packed]] tagTakeMailGoods : GameMsg<42> {
     int32_t mailId = 0;  // or kAllMails
     uint32_t unused2 = 0;
 };
-static_assert(sizeof(tagTakeMailGoods) == 29);
+ON_WIRE(tagTakeMailGoods, 29, AT(21, mailId));
 
 struct [[gnu::packed]] tagReadMail : GameMsg<43> {
     int32_t mailId;
     uint32_t length;  // of what follows
 };
-static_assert(sizeof(tagReadMail) == 25);
+ON_WIRE(tagReadMail, 25, AT(17, mailId), AT(21, length));
 
 // The answer repeats it, or says that all are gone.
 struct [[gnu::packed]] tagDelMail : GameMsg<44> {
     int32_t mailId;
 };
-static_assert(sizeof(tagDelMail) == 21);
+ON_WIRE(tagDelMail, 21, AT(17, mailId));
 
 // The heads of mails follow; without them it asks for the list.
 struct [[gnu::packed]] tagQuestMail : GameMsg<45> {
     uint32_t count;
 };
-static_assert(sizeof(tagQuestMail) == 21);
+ON_WIRE(tagQuestMail, 21, AT(17, count));
 
 // What is in a mail. Its goods follow as JSON.
 struct [[gnu::packed]] tagMailContent : GameMsg<47> {
@@ -42,6 +42,6 @@ struct [[gnu::packed]] tagMailContent : GameMsg<47> {
     uint8_t readState;
     char unused3[17];
 };
-static_assert(sizeof(tagMailContent) == 393);
+ON_WIRE(tagMailContent, 393, AT(17, mailId), AT(85, text), AT(373, goodsState), AT(375, readState));
 
 }  // namespace Cmd

@@ -11,14 +11,14 @@ struct [[gnu::packed]] tagBeginMinedNow : GameMsg<127> {
     uint32_t secondsLeft = 0;
     uint32_t result = 0;  // 0: he mines
 };
-static_assert(sizeof(tagBeginMinedNow) == 29);
+ON_WIRE(tagBeginMinedNow, 29, AT(17, mineId), AT(21, secondsLeft), AT(25, result));
 
 // Asks to stop; and the answer.
 struct [[gnu::packed]] tagStopMining : GameMsg<132> {
     uint32_t mineId = 0;
     uint32_t result = 0;  // 0: he has stopped
 };
-static_assert(sizeof(tagStopMining) == 25);
+ON_WIRE(tagStopMining, 25, AT(17, mineId), AT(21, result));
 
 // What the player has just found.
 struct [[gnu::packed]] tagMineUserData : GameMsg<135> {
@@ -28,7 +28,7 @@ struct [[gnu::packed]] tagMineUserData : GameMsg<135> {
     uint32_t kind = 0;
     int32_t amount = 0;
 };
-static_assert(sizeof(tagMineUserData) == 29);
+ON_WIRE(tagMineUserData, 29, AT(17, secondsLeft), AT(21, kind), AT(25, amount));
 
 // Somebody in the scene begins or stops.
 struct [[gnu::packed]] tagMiningState : GameMsg<139> {
@@ -36,6 +36,6 @@ struct [[gnu::packed]] tagMiningState : GameMsg<139> {
     uint32_t playerId = 0;
     int32_t mines = 0;
 };
-static_assert(sizeof(tagMiningState) == 29);
+ON_WIRE(tagMiningState, 29, AT(17, mineId), AT(21, playerId), AT(25, mines));
 
 }  // namespace Cmd

@@ -7,8 +7,9 @@ namespace Cmd {
 
 // Opens the box, or buys what lies in it. The answer to both is a tagChargeBox.
 struct [[gnu::packed]] tagOpenChargeBox : GameMsgEx<442> {};
+ON_WIRE(tagOpenChargeBox, 21);
 struct [[gnu::packed]] tagBuyChargeBox : GameMsgEx<443> {};
-static_assert(sizeof(tagOpenChargeBox) == 21 && sizeof(tagBuyChargeBox) == 21);
+ON_WIRE(tagBuyChargeBox, 21);
 
 struct [[gnu::packed]] tagChargeBox : GameMsgEx<441> {
     uint32_t reserved = 0;
@@ -18,7 +19,7 @@ struct [[gnu::packed]] tagChargeBox : GameMsgEx<441> {
     int32_t amount = 0;
     int32_t endTime = 0;  // s, of the server's calendar
 };
-static_assert(sizeof(tagChargeBox) == 45);
+ON_WIRE(tagChargeBox, 45, AT(25, id), AT(29, state), AT(33, price), AT(37, amount), AT(41, endTime));
 
 // Asks for what the first seven days offer; and the answer, with so many entries behind it.
 struct [[gnu::packed]] tagSevenDaysGifts : GameMsgEx<444> {
@@ -32,7 +33,9 @@ struct [[gnu::packed]] tagSevenDaysGifts : GameMsgEx<444> {
     };
     int32_t count = 0;
 };
-static_assert(sizeof(tagSevenDaysGifts) == 25 && sizeof(tagSevenDaysGifts::Entry) == 24);
+ON_WIRE(tagSevenDaysGifts, 25, AT(21, count));
+ON_WIRE(tagSevenDaysGifts::Entry, 24, AT(0, row), AT(4, goal), AT(8, progress), AT(12, day), AT(16, kind),
+        AT(20, state));
 
 // Buys the goods of a day; and the answer.
 struct [[gnu::packed]] tagBuySevenDaysGoods : GameMsgEx<445> {
@@ -40,25 +43,25 @@ struct [[gnu::packed]] tagBuySevenDaysGoods : GameMsgEx<445> {
     uint32_t row = 0;
     int32_t result = 0;
 };
-static_assert(sizeof(tagBuySevenDaysGoods) == 29);
+ON_WIRE(tagBuySevenDaysGoods, 29, AT(21, row), AT(25, result));
 
 // Tasks of the first seven days that the player holds: so many tagTaskEntry follow.
 struct [[gnu::packed]] tagSevenDaysTasks : GameMsgEx<446> {
     int32_t count = 0;
 };
-static_assert(sizeof(tagSevenDaysTasks) == 25);
+ON_WIRE(tagSevenDaysTasks, 25, AT(21, count));
 
 // Buys the plan for growing up; and the answer.
 struct [[gnu::packed]] tagBuyGrowUpPlan : GameMsgEx<450> {
     int32_t result = 0;  // 1 for done; -1 to -4 say why not
 };
-static_assert(sizeof(tagBuyGrowUpPlan) == 25);
+ON_WIRE(tagBuyGrowUpPlan, 25, AT(21, result));
 
 // Takes the gold of one of its steps; and the answer.
 struct [[gnu::packed]] tagTakeGrowUpStep : GameMsgEx<451> {
     uint32_t step = 0;
     int32_t result = 0;  // 1 for done; -1 and -2 say why not
 };
-static_assert(sizeof(tagTakeGrowUpStep) == 29);
+ON_WIRE(tagTakeGrowUpStep, 29, AT(21, step), AT(25, result));
 
 }  // namespace Cmd

@@ -20,8 +20,8 @@ struct [[gnu::packed]] tagBaWangRooms : GameMsgEx<305> {
     uint32_t reserved = 0;
     uint32_t count = 0;
 };
-static_assert(sizeof(tagBaWangRooms) == 29);
-static_assert(sizeof(tagBaWangRooms::Room) == 56);
+ON_WIRE(tagBaWangRooms, 29, AT(25, count));
+ON_WIRE(tagBaWangRooms::Room, 56, AT(40, places), AT(44, players), AT(48, level), AT(52, state));
 
 // How the fight in the player's scene stands.
 struct [[gnu::packed]] tagOnLineBaWang : GameMsg<136> {
@@ -39,6 +39,7 @@ struct [[gnu::packed]] tagOnLineBaWang : GameMsg<136> {
     int32_t result;
     int32_t ghost;  // that possesses him
 };
-static_assert(sizeof(tagOnLineBaWang) == 57);
+ON_WIRE(tagOnLineBaWang, 57, AT(17, overlordId), AT(21, playerId), AT(25, state), AT(29, players),
+        AT(33, attack), AT(37, size), AT(41, duration), AT(45, timeLimit), AT(49, result), AT(53, ghost));
 
 }  // namespace Cmd

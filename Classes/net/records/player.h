@@ -9,31 +9,31 @@ struct [[gnu::packed]] tagUseGoods : GameMsg<16> {
     char uuid[64]{};
     uint32_t count = 0;
 };
-static_assert(sizeof(tagUseGoods) == 85);
+ON_WIRE(tagUseGoods, 85, AT(17, uuid), AT(81, count));
 
 struct [[gnu::packed]] tagTakeUpEquip : GameMsg<17> {
     char uuid[64]{};
 };
-static_assert(sizeof(tagTakeUpEquip) == 81);
+ON_WIRE(tagTakeUpEquip, 81, AT(17, uuid));
 
 struct [[gnu::packed]] tagTakeDownEquip : GameMsg<18> {
     char uuid[64]{};
 };
-static_assert(sizeof(tagTakeDownEquip) == 81);
+ON_WIRE(tagTakeDownEquip, 81, AT(17, uuid));
 
 struct [[gnu::packed]] tagPickUpGoodsInRegion : GameMsg<71> {
     char unused[64]{};
     char uuid[64]{};
     uint32_t unused2 = 0;
 };
-static_assert(sizeof(tagPickUpGoodsInRegion) == 149);
+ON_WIRE(tagPickUpGoodsInRegion, 149, AT(81, uuid));
 
 // So many stUseTitle follow.
 struct [[gnu::packed]] tagSyscTitle : GameMsg<145> {
     uint32_t playerId = 0;
     uint32_t count = 0;
 };
-static_assert(sizeof(tagSyscTitle) == 25);
+ON_WIRE(tagSyscTitle, 25, AT(17, playerId), AT(21, count));
 
 // What has become of a player's titles: so many stUseTitle follow.
 struct [[gnu::packed]] tagUpdateUsingTitle : GameMsg<144> {
@@ -43,10 +43,10 @@ struct [[gnu::packed]] tagUpdateUsingTitle : GameMsg<144> {
     uint32_t playerId = 0;
     int32_t count = 0;
 };
-static_assert(sizeof(tagUpdateUsingTitle) == 29);
+ON_WIRE(tagUpdateUsingTitle, 29, AT(17, operation), AT(21, playerId), AT(25, count));
 
 // The next floor of the endless tower.
 struct [[gnu::packed]] tagNextFloor : GameMsgEx<284> {};
-static_assert(sizeof(tagNextFloor) == 21);
+ON_WIRE(tagNextFloor, 21);
 
 }  // namespace Cmd

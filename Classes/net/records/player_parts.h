@@ -1,7 +1,7 @@
 // What messages about a player have in common with the player himself.
 #pragma once
 
-#include <cstdint>
+#include "Classes/net/record.h"
 
 struct [[gnu::packed]] stUseTitle {
     static constexpr int32_t kWorn = 1;
@@ -11,7 +11,7 @@ struct [[gnu::packed]] stUseTitle {
     int32_t state = 0;
     int32_t type = 0;  // only one title of a type is worn
 };
-static_assert(sizeof(stUseTitle) == 140);
+ON_WIRE(stUseTitle, 140, AT(0, time), AT(4, title), AT(132, state), AT(136, type));
 
 struct [[gnu::packed]] stUnionPlayerInfo {
     int32_t m_nUnionID = 0;
@@ -22,7 +22,9 @@ struct [[gnu::packed]] stUnionPlayerInfo {
     int32_t m_nUnionDegree = 0;
     int32_t m_nUnionNameFormat = 0;  // 1: a training union, named by its degree and class
 };
-static_assert(sizeof(stUnionPlayerInfo) == 152);
+ON_WIRE(stUnionPlayerInfo, 152, AT(0, m_nUnionID), AT(4, m_szUnionName), AT(132, m_nUnionLogo),
+        AT(136, m_nUnionPosition), AT(140, m_nUnionClass), AT(144, m_nUnionDegree),
+        AT(148, m_nUnionNameFormat));
 
 // The head of a mail.
 struct [[gnu::packed]] stMailTitle {
@@ -35,7 +37,8 @@ struct [[gnu::packed]] stMailTitle {
     uint32_t unused2 = 0;
     uint32_t goodsState = 0;  // 1: there is something to take
 };
-static_assert(sizeof(stMailTitle) == 120);
+ON_WIRE(stMailTitle, 120, AT(0, id), AT(36, title), AT(100, firstTime), AT(104, secondTime),
+        AT(108, readState), AT(116, goodsState));
 
 // What an arena fight brought.
 struct [[gnu::packed]] sArenaReocrd {
@@ -49,4 +52,5 @@ struct [[gnu::packed]] sArenaReocrd {
     char secondGoods[64]{};
     char unused2[8]{};
 };
-static_assert(sizeof(sArenaReocrd) == 188);
+ON_WIRE(sArenaReocrd, 188, AT(0, points), AT(4, money), AT(8, honour), AT(12, firstCount),
+        AT(16, secondCount), AT(52, firstGoods), AT(116, secondGoods));

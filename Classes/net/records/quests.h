@@ -10,7 +10,7 @@ struct [[gnu::packed]] tagUpdateQuest : GameMsg<94> {
     uint32_t add;  // to its progress
     uint32_t state;
 };
-static_assert(sizeof(tagUpdateQuest) == 29);
+ON_WIRE(tagUpdateQuest, 29, AT(17, task), AT(21, add), AT(25, state));
 
 // The same for a task that is new, and a stage that it opens.
 struct [[gnu::packed]] tagNewUpdateQuest : GameMsg<133> {
@@ -20,7 +20,7 @@ struct [[gnu::packed]] tagNewUpdateQuest : GameMsg<133> {
     uint32_t add;
     uint32_t state;
 };
-static_assert(sizeof(tagNewUpdateQuest) == 37);
+ON_WIRE(tagNewUpdateQuest, 37, AT(17, map), AT(21, stage), AT(25, task), AT(29, add), AT(33, state));
 
 struct [[gnu::packed]] tagTaskEntry {
     int32_t id;
@@ -32,13 +32,14 @@ struct [[gnu::packed]] tagTaskEntry {
     uint8_t flag;
     uint8_t reserved[3];
 };
-static_assert(sizeof(tagTaskEntry) == 36);
+ON_WIRE(tagTaskEntry, 36, AT(0, id), AT(4, progress), AT(8, state), AT(12, star), AT(16, maxProgress),
+        AT(20, extra), AT(32, flag));
 
 // So many tagTaskEntry follow.
 struct [[gnu::packed]] tagFreshDailyTask : GameMsgEx<270> {
     int32_t count;
 };
-static_assert(sizeof(tagFreshDailyTask) == 25);
+ON_WIRE(tagFreshDailyTask, 25, AT(21, count));
 
 // For the bar of announcements. Without a text id, the text follows.
 struct [[gnu::packed]] tagSysNotify : GameMsg<99> {
@@ -48,7 +49,7 @@ struct [[gnu::packed]] tagSysNotify : GameMsg<99> {
     char arguments[5][128];
     int32_t length;
 };
-static_assert(sizeof(tagSysNotify) == 673);
+ON_WIRE(tagSysNotify, 673, AT(17, textId), AT(21, times), AT(25, count), AT(29, arguments), AT(669, length));
 
 struct [[gnu::packed]] tagShowGameNotify : GameMsg<25> {
     uint32_t textId;
@@ -57,6 +58,7 @@ struct [[gnu::packed]] tagShowGameNotify : GameMsg<25> {
     uint32_t count;
     char arguments[2][128];
 };
-static_assert(sizeof(tagShowGameNotify) == 289);
+ON_WIRE(tagShowGameNotify, 289, AT(17, textId), AT(21, colour), AT(25, kind), AT(29, count),
+        AT(33, arguments));
 
 }  // namespace Cmd

@@ -19,13 +19,14 @@ struct [[gnu::packed]] tagSyncKeyMoveState : GameMsg<36> {
     float xSpeed = 0;
     char keys[4]{};  // left, right, up, down
 };
-static_assert(sizeof(tagSyncKeyMoveState) == 49);
+ON_WIRE(tagSyncKeyMoveState, 49, AT(17, playerId), AT(21, hp), AT(25, mp), AT(29, x), AT(33, y), AT(37, dir),
+        AT(41, xSpeed), AT(45, keys));
 
 struct [[gnu::packed]] tagSyncUnion : GameMsg<146> {
     uint32_t playerId = 0;
     stUnionPlayerInfo info;
 };
-static_assert(sizeof(tagSyncUnion) == 173);
+ON_WIRE(tagSyncUnion, 173, AT(17, playerId), AT(21, info));
 
 // --- To the server that keeps the role, inside an envelope
 
@@ -34,7 +35,7 @@ struct [[gnu::packed]] tagCmdToMe : GameMsg<50> {
     uint32_t unused = 0;
     uint32_t length = 0;
 };
-static_assert(sizeof(tagCmdToMe) == 25);
+ON_WIRE(tagCmdToMe, 25, AT(21, length));
 
 // The texts may fill their fields without an end. The attachments follow as a JSON text with its end.
 struct [[gnu::packed]] tagSendMail : GameMsg<39> {
@@ -44,19 +45,20 @@ struct [[gnu::packed]] tagSendMail : GameMsg<39> {
     uint8_t attachmentCount = 0;
     uint32_t attachmentLength = 0;
 };
-static_assert(sizeof(tagSendMail) == 374);
+ON_WIRE(tagSendMail, 374, AT(17, title), AT(81, content), AT(337, receiver), AT(369, attachmentCount),
+        AT(370, attachmentLength));
 
 // The teams that gather for a scene. In the answer each follows.
 struct [[gnu::packed]] tagVisibleTeamList : GameMsg<88> {
     uint32_t sceneid = 0;
     uint32_t count = 0;
 };
-static_assert(sizeof(tagVisibleTeamList) == 25);
+ON_WIRE(tagVisibleTeamList, 25, AT(17, sceneid), AT(21, count));
 
 struct [[gnu::packed]] tagMsgQuitTeam : GameMsg<85> {
     uint32_t unused = 0;
 };
-static_assert(sizeof(tagMsgQuitTeam) == 21);
+ON_WIRE(tagMsgQuitTeam, 21);
 
 struct [[gnu::packed]] tagUsingTitle : GameMsg<143> {
     enum : uint32_t { kTakeUp = 1, kTakeDown = 2 };
@@ -65,7 +67,7 @@ struct [[gnu::packed]] tagUsingTitle : GameMsg<143> {
     uint32_t action = 0;
     uint32_t result = 0;
 };
-static_assert(sizeof(tagUsingTitle) == 153);
+ON_WIRE(tagUsingTitle, 153, AT(17, title), AT(145, action), AT(149, result));
 
 // Washes the extra properties of a piece. Those that stay follow, an int32 each: EGP_EXTRA_1 and so on. The
 // server answers with a record of the same number.
@@ -78,7 +80,7 @@ struct [[gnu::packed]] tagEquipReFresh : GameMsg<74> {
     int32_t unused = 0;
     int32_t lockedCount = 0;
 };
-static_assert(sizeof(tagEquipReFresh) == 97);
+ON_WIRE(tagEquipReFresh, 97, AT(17, uuid), AT(81, kind), AT(85, payment), AT(93, lockedCount));
 
 // --- To the server
 
@@ -88,20 +90,20 @@ struct [[gnu::packed]] tagRequestGetBuffer : GameMsg<246> {
     uint32_t playerId = 0;
     uint32_t bufferId = 0;
 };
-static_assert(sizeof(tagRequestGetBuffer) == 29);
+ON_WIRE(tagRequestGetBuffer, 29, AT(17, monsterId), AT(21, playerId), AT(25, bufferId));
 
 struct [[gnu::packed]] tagDuelResult : GameMsg<115> {
     uint32_t winnerId = 0;
     uint32_t loserId = 0;
 };
-static_assert(sizeof(tagDuelResult) == 25);
+ON_WIRE(tagDuelResult, 25, AT(17, winnerId), AT(21, loserId));
 
 struct [[gnu::packed]] tagArenaFightRes : GameMsg<57> {
     uint32_t roleId = 0;  // the opponent
     uint32_t rank = 0;
     uint32_t result = 0;
 };
-static_assert(sizeof(tagArenaFightRes) == 29);
+ON_WIRE(tagArenaFightRes, 29, AT(17, roleId), AT(21, rank), AT(25, result));
 
 struct [[gnu::packed]] tagLadderFightRes : GameMsgEx<293> {
     uint32_t roleId = 0;  // the opponent
@@ -111,18 +113,19 @@ struct [[gnu::packed]] tagLadderFightRes : GameMsgEx<293> {
     char name[32]{};
     uint32_t extraLength = 0;
 };
-static_assert(sizeof(tagLadderFightRes) == 154);
+ON_WIRE(tagLadderFightRes, 154, AT(21, roleId), AT(25, rank), AT(29, result), AT(33, answer), AT(118, name),
+        AT(150, extraLength));
 
 struct [[gnu::packed]] tagLadderFightRecord : GameMsgEx<295> {
     uint32_t unused = 0;
     uint32_t count = 0;  // entries of 85 bytes follow in the answer
 };
-static_assert(sizeof(tagLadderFightRecord) == 29);
+ON_WIRE(tagLadderFightRecord, 29, AT(25, count));
 
 struct [[gnu::packed]] tagQustHistoryLadderRank : GameMsgEx<297> {
     uint8_t answer[156]{};
 };
-static_assert(sizeof(tagQustHistoryLadderRank) == 177);
+ON_WIRE(tagQustHistoryLadderRank, 177, AT(21, answer));
 
 // The entries follow.
 struct [[gnu::packed]] tagSpiderCaveOver : GameMsgEx<251> {
@@ -137,7 +140,8 @@ struct [[gnu::packed]] tagSpiderCaveOver : GameMsgEx<251> {
     uint32_t count = 0;
     uint32_t unused2 = 0;
 };
-static_assert(sizeof(tagSpiderCaveOver) == 41 && sizeof(tagSpiderCaveOver::Entry) == 36);
+ON_WIRE(tagSpiderCaveOver, 41, AT(21, exp), AT(29, record), AT(33, count));
+ON_WIRE(tagSpiderCaveOver::Entry, 36, AT(0, count), AT(4, goods));
 
 // The way to the hunt. Of the answer:
 struct [[gnu::packed]] tagEnterHuntScene : GameMsgEx<35> {
@@ -145,12 +149,12 @@ struct [[gnu::packed]] tagEnterHuntScene : GameMsgEx<35> {
     int32_t sceneId = 0;
     uint32_t delay = 0;  // ms
 };
-static_assert(sizeof(tagEnterHuntScene) == 33);
+ON_WIRE(tagEnterHuntScene, 33, AT(21, result), AT(25, sceneId), AT(29, delay));
 
 struct [[gnu::packed]] tagEnter5X1PvpScene : GameMsg<206> {
     int32_t result = 0;  // of the answer: -1 when he isn't let in
 };
-static_assert(sizeof(tagEnter5X1PvpScene) == 21);
+ON_WIRE(tagEnter5X1PvpScene, 21, AT(17, result));
 
 // The player begins to hunt by himself, or stops. The answer is a tagGuaJi.
 struct [[gnu::packed]] tagBeginGuaJi : GameMsgEx<277> {
@@ -159,7 +163,7 @@ struct [[gnu::packed]] tagBeginGuaJi : GameMsgEx<277> {
     uint32_t kind = kBegin;
     uint8_t answer[12]{};
 };
-static_assert(sizeof(tagBeginGuaJi) == 37);
+ON_WIRE(tagBeginGuaJi, 37, AT(21, kind), AT(25, answer));
 
 // Asks another player for a duel; withdrawn by a tagPVPCancel.
 struct [[gnu::packed]] tagPVPInvite : GameMsgEx<50> {
@@ -168,10 +172,10 @@ struct [[gnu::packed]] tagPVPInvite : GameMsgEx<50> {
     uint32_t nTarID = 0;
     uint32_t unused = 0;
 };
-static_assert(sizeof(tagPVPInvite) == 65);
+ON_WIRE(tagPVPInvite, 65, AT(21, szInName), AT(53, nInID), AT(57, nTarID));
 
 struct [[gnu::packed]] tagPVPCancel : GameMsgEx<80> {};
-static_assert(sizeof(tagPVPCancel) == 21);
+ON_WIRE(tagPVPCancel, 21);
 
 // What the player says to a duel.
 struct [[gnu::packed]] tagPVPRequest : GameMsgEx<51> {
@@ -181,7 +185,7 @@ struct [[gnu::packed]] tagPVPRequest : GameMsgEx<51> {
     uint32_t inID = 0;  // who asks
     uint32_t reID = 0;  // who answers
 };
-static_assert(sizeof(tagPVPRequest) == 33);
+ON_WIRE(tagPVPRequest, 33, AT(21, res), AT(25, inID), AT(29, reID));
 
 // Three values of the mode's script.
 struct [[gnu::packed]] tagSlayBeastOver : GameMsgEx<276> {
@@ -189,6 +193,6 @@ struct [[gnu::packed]] tagSlayBeastOver : GameMsgEx<276> {
     int32_t first = 0;
     int32_t second = 0;
 };
-static_assert(sizeof(tagSlayBeastOver) == 33);
+ON_WIRE(tagSlayBeastOver, 33, AT(21, third), AT(25, first), AT(29, second));
 
 }  // namespace Cmd

@@ -9,13 +9,13 @@ namespace Cmd {
 struct [[gnu::packed]] tagUseCode : GameMsgEx<116> {
     char code[64];
 };
-static_assert(sizeof(tagUseCode) == 85);
+ON_WIRE(tagUseCode, 85, AT(21, code));
 
 struct [[gnu::packed]] tagUseCodeResult : GameMsgEx<117> {
     enum : uint32_t { kAccepted, kFailed, kUnknown, kUsed };
     uint32_t result;
 };
-static_assert(sizeof(tagUseCodeResult) == 25);
+ON_WIRE(tagUseCodeResult, 25, AT(21, result));
 
 // So many rewards follow.
 struct [[gnu::packed]] tagMiningReward : GameMsg<138> {
@@ -28,7 +28,8 @@ struct [[gnu::packed]] tagMiningReward : GameMsg<138> {
     uint32_t seconds;
     uint32_t count;
 };
-static_assert(sizeof(tagMiningReward) == 33);
+ON_WIRE(tagMiningReward, 33, AT(21, gain), AT(25, seconds), AT(29, count));
+ON_WIRE(tagMiningReward::Reward, 8, AT(0, kind), AT(4, amount));
 
 // Idle fighting begins, ends or is refused. The names of the numbers are those of its end.
 struct [[gnu::packed]] tagGuaJi : GameMsgEx<277> {
@@ -38,6 +39,6 @@ struct [[gnu::packed]] tagGuaJi : GameMsgEx<277> {
     uint32_t seconds;
     uint32_t gain;
 };
-static_assert(sizeof(tagGuaJi) == 33);
+ON_WIRE(tagGuaJi, 33, AT(21, kind), AT(25, seconds), AT(29, gain));
 
 }  // namespace Cmd

@@ -13,20 +13,21 @@ struct [[gnu::packed]] tagMsgCreateRole : GameMsg<6> {
     uint8_t occ;
     uint8_t result;
 };
-static_assert(sizeof(tagMsgCreateRole) == 179);
+ON_WIRE(tagMsgCreateRole, 179, AT(17, giftCode), AT(81, channelCode), AT(145, name), AT(177, occ),
+        AT(178, result));
 
 // Answered by tagInitData.
 struct [[gnu::packed]] tagSelectRole : GameMsg<8> {
     uint32_t roleid;
     uint32_t reserved;
 };
-static_assert(sizeof(tagSelectRole) == 25);
+ON_WIRE(tagSelectRole, 25, AT(17, roleid));
 
 // Answered by a new role list.
 struct [[gnu::packed]] tagDeleteRole : GameMsg<27> {
     uint32_t roleid;
 };
-static_assert(sizeof(tagDeleteRole) == 21);
+ON_WIRE(tagDeleteRole, 21, AT(17, roleid));
 
 // The whole role follows as compressed JSON.
 struct [[gnu::packed]] tagInitData : GameMsg<9> {
@@ -35,13 +36,13 @@ struct [[gnu::packed]] tagInitData : GameMsg<9> {
     uint8_t isNewRole;
     uint32_t createTime;
 };
-static_assert(sizeof(tagInitData) == 30);
+ON_WIRE(tagInitData, 30, AT(17, length), AT(21, zoneid), AT(25, isNewRole), AT(26, createTime));
 
 // JSON follows: a variable or an array of them.
 struct [[gnu::packed]] tagSetVar : GameMsg<26> {
     uint32_t length;
 };
-static_assert(sizeof(tagSetVar) == 21);
+ON_WIRE(tagSetVar, 21, AT(17, length));
 
 struct [[gnu::packed]] tagMoneyChanged : GameMsg<24> {
     uint32_t salary;
@@ -58,34 +59,37 @@ struct [[gnu::packed]] tagMoneyChanged : GameMsg<24> {
     uint8_t announce;  // gains are shown
     uint32_t sceneid;
 };
-static_assert(sizeof(tagMoneyChanged) == 66);
+ON_WIRE(tagMoneyChanged, 66, AT(17, salary), AT(21, hisSalary), AT(25, essence), AT(29, critters),
+        AT(33, gold), AT(37, money), AT(41, achievement), AT(45, exp), AT(49, vipExp), AT(53, occLevel),
+        AT(61, announce), AT(62, sceneid));
 
 // The new item follows as JSON.
 struct [[gnu::packed]] tagAddGoods : GameMsg<11> {
     uint8_t fromDrop;
     uint32_t length;
 };
-static_assert(sizeof(tagAddGoods) == 22);
+ON_WIRE(tagAddGoods, 22, AT(17, fromDrop), AT(18, length));
 
 // The item's uuid follows.
 struct [[gnu::packed]] tagDelGoods : GameMsg<12> {};
-static_assert(sizeof(tagDelGoods) == 17);
+ON_WIRE(tagDelGoods, 17);
 
 // Where an item lies: a position in the bag or a slot of the equipment. An unknown uuid empties the place.
 struct [[gnu::packed]] tagGoodsPlace {
     int32_t place;
     char uuid[64];
 };
-static_assert(sizeof(tagGoodsPlace) == 68);
+ON_WIRE(tagGoodsPlace, 68, AT(0, place), AT(4, uuid));
 
 // So many tagGoodsPlace follow each of these two.
 struct [[gnu::packed]] tagSetGoodsInBags : GameMsg<13> {
     int32_t count;
 };
+ON_WIRE(tagSetGoodsInBags, 21, AT(17, count));
 struct [[gnu::packed]] tagSetGoodsInEquip : GameMsg<14> {
     int32_t count;
 };
-static_assert(sizeof(tagSetGoodsInBags) == 21 && sizeof(tagSetGoodsInEquip) == 21);
+ON_WIRE(tagSetGoodsInEquip, 21, AT(17, count));
 
 // The item, as it is now, follows as JSON.
 struct [[gnu::packed]] tagRefreshGoodsProperty : GameMsg<15> {
@@ -94,19 +98,19 @@ struct [[gnu::packed]] tagRefreshGoodsProperty : GameMsg<15> {
     uint8_t quiet;
     char uuid[64];
 };
-static_assert(sizeof(tagRefreshGoodsProperty) == 87);
+ON_WIRE(tagRefreshGoodsProperty, 87, AT(17, length), AT(21, showGain), AT(22, quiet), AT(23, uuid));
 
 // {"bags": ..., "items": ...} follows.
 struct [[gnu::packed]] tagRefreshBag : GameMsg<95> {
     uint32_t length;
 };
-static_assert(sizeof(tagRefreshBag) == 21);
+ON_WIRE(tagRefreshBag, 21, AT(17, length));
 
 struct [[gnu::packed]] tagRoleStudySkill : GameMsg<73> {
     uint32_t skillId;
     uint32_t slot;
 };
-static_assert(sizeof(tagRoleStudySkill) == 25);
+ON_WIRE(tagRoleStudySkill, 25, AT(17, skillId), AT(21, slot));
 
 // Asks for the lines on which a scene runs; in the answer they follow.
 struct [[gnu::packed]] tagLineList : GameMsg<249> {
@@ -117,6 +121,7 @@ struct [[gnu::packed]] tagLineList : GameMsg<249> {
     uint32_t result;  // not 0: the line wasn't changed
     int32_t count;
 };
-static_assert(sizeof(tagLineList) == 25 && sizeof(tagLineList::Line) == 8);
+ON_WIRE(tagLineList, 25, AT(17, result), AT(21, count));
+ON_WIRE(tagLineList::Line, 8, AT(0, id), AT(4, load));
 
 }  // namespace Cmd

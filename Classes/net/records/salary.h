@@ -20,7 +20,9 @@ struct [[gnu::packed]] tagMsgSalaryGetInfo : GameMsgEx<417> {
     Commodity commodities[10];
     uint32_t logCount = 0;
 };
-static_assert(sizeof(tagMsgSalaryGetInfo) == 119 && sizeof(tagMsgSalaryGetInfo::LogEntry) == 37);
+ON_WIRE(tagMsgSalaryGetInfo, 119, AT(25, commodities), AT(115, logCount));
+ON_WIRE(tagMsgSalaryGetInfo::Commodity, 9, AT(0, id), AT(1, exchanged), AT(5, left));
+ON_WIRE(tagMsgSalaryGetInfo::LogEntry, 37, AT(0, commodity), AT(1, name));
 
 // Asks for the player's own exchanges; and the answer, with so many records behind it.
 struct [[gnu::packed]] tagMsgSalaryRecords : GameMsgEx<418> {
@@ -34,7 +36,8 @@ struct [[gnu::packed]] tagMsgSalaryRecords : GameMsgEx<418> {
     uint32_t reserved = 0;
     uint32_t count = 0;
 };
-static_assert(sizeof(tagMsgSalaryRecords) == 29 && sizeof(tagMsgSalaryRecords::Record) == 42);
+ON_WIRE(tagMsgSalaryRecords, 29, AT(25, count));
+ON_WIRE(tagMsgSalaryRecords::Record, 42, AT(0, commodity), AT(1, state), AT(34, time));
 
 // Exchanges salary for a commodity; and the answer. What must be sent to the player asks for his address, and
 // a code comes back in the same fields.
@@ -50,7 +53,8 @@ struct [[gnu::packed]] tagMsgSalaryGetCDKey : GameMsgEx<419> {
     char phone[32]{};
     char option[32]{};
 };
-static_assert(sizeof(tagMsgSalaryGetCDKey) == 223);
+ON_WIRE(tagMsgSalaryGetCDKey, 223, AT(57, result), AT(58, commodity), AT(95, name), AT(127, idCard),
+        AT(159, phone), AT(191, option));
 
 // The tasks that bring salary: so many follow.
 struct [[gnu::packed]] tagMsgSalaryTasks : GameMsgEx<422> {
@@ -64,6 +68,8 @@ struct [[gnu::packed]] tagMsgSalaryTasks : GameMsgEx<422> {
     };
     uint32_t count = 0;
 };
-static_assert(sizeof(tagMsgSalaryTasks) == 25 && sizeof(tagMsgSalaryTasks::Task) == 36);
+ON_WIRE(tagMsgSalaryTasks, 25, AT(21, count));
+ON_WIRE(tagMsgSalaryTasks::Task, 36, AT(0, id), AT(4, progress), AT(8, state), AT(28, order),
+        AT(32, isShown));
 
 }  // namespace Cmd

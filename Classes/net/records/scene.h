@@ -10,7 +10,7 @@ struct [[gnu::packed]] tagShapeEnterScene : GameMsg<29> {
     uint32_t id;
     char origname[32];
 };
-static_assert(sizeof(tagShapeEnterScene) == 57);
+ON_WIRE(tagShapeEnterScene, 57, AT(17, sceneid), AT(21, id), AT(25, origname));
 
 // Whom a monster goes for.
 struct [[gnu::packed]] tagChangeFirstEnemy : GameMsg<89> {
@@ -19,7 +19,7 @@ struct [[gnu::packed]] tagChangeFirstEnemy : GameMsg<89> {
     uint32_t enemyType;
     uint32_t enemyID;
 };
-static_assert(sizeof(tagChangeFirstEnemy) == 33);
+ON_WIRE(tagChangeFirstEnemy, 33, AT(17, shapeType), AT(21, shapeID), AT(25, enemyType), AT(29, enemyID));
 
 // Where the main player stands as the scene starts.
 struct [[gnu::packed]] tagShapeEnterSceneSynSelfPos : GameMsg<128> {
@@ -29,7 +29,8 @@ struct [[gnu::packed]] tagShapeEnterSceneSynSelfPos : GameMsg<128> {
     float posx;
     float posy;
 };
-static_assert(sizeof(tagShapeEnterSceneSynSelfPos) == 37);
+ON_WIRE(tagShapeEnterSceneSynSelfPos, 37, AT(17, sceneid), AT(21, srcType), AT(25, srcId), AT(29, posx),
+        AT(33, posy));
 
 // Asks for a monster to be summoned.
 struct [[gnu::packed]] tagCallMonster : GameMsgEx<99> {
@@ -38,7 +39,7 @@ struct [[gnu::packed]] tagCallMonster : GameMsgEx<99> {
     float x;
     float y;
 };
-static_assert(sizeof(tagCallMonster) == 37);
+ON_WIRE(tagCallMonster, 37, AT(21, monsterId), AT(25, summonerId), AT(29, x), AT(33, y));
 
 struct [[gnu::packed]] tagShapeDied : GameMsg<28> {
     uint32_t sceneid;  // the server's instance
@@ -51,13 +52,14 @@ struct [[gnu::packed]] tagShapeDied : GameMsg<28> {
     float y;          // on the ground
     uint32_t isSlow;  // 1 from the server: the fight ends in slow motion
 };
-static_assert(sizeof(tagShapeDied) == 81);
+ON_WIRE(tagShapeDied, 81, AT(17, sceneid), AT(21, bekillid), AT(25, bekilltype), AT(29, killerid),
+        AT(33, killertype), AT(37, name), AT(69, x), AT(73, y), AT(77, isSlow));
 
 // One more of the monsters that are counted has died.
 struct [[gnu::packed]] tagKillNotice : GameMsg<112> {
     uint32_t reserved;
 };
-static_assert(sizeof(tagKillNotice) == 21);
+ON_WIRE(tagKillNotice, 21);
 
 struct [[gnu::packed]] tagPlayerMoveTo : GameMsg<20> {
     uint32_t type;
@@ -68,7 +70,8 @@ struct [[gnu::packed]] tagPlayerMoveTo : GameMsg<20> {
     float dy;
     float speed;
 };
-static_assert(sizeof(tagPlayerMoveTo) == 45);
+ON_WIRE(tagPlayerMoveTo, 45, AT(17, type), AT(21, id), AT(25, sx), AT(29, sy), AT(33, dx), AT(37, dy),
+        AT(41, speed));
 
 struct [[gnu::packed]] tagSyncUseSkill : GameMsg<37> {
     uint32_t type;
@@ -76,14 +79,14 @@ struct [[gnu::packed]] tagSyncUseSkill : GameMsg<37> {
     uint32_t skillId;
     uint32_t targets;  // how many follow; always none
 };
-static_assert(sizeof(tagSyncUseSkill) == 33);
+ON_WIRE(tagSyncUseSkill, 33, AT(17, type), AT(21, id), AT(25, skillId), AT(29, targets));
 
 struct [[gnu::packed]] tagSyncSkillStop : GameMsg<38> {
     uint32_t type;
     uint32_t id;
     uint32_t skillId;
 };
-static_assert(sizeof(tagSyncSkillStop) == 29);
+ON_WIRE(tagSyncSkillStop, 29, AT(17, type), AT(21, id), AT(25, skillId));
 
 struct [[gnu::packed]] tagSyncPlayerHP : GameMsg<52> {
     uint32_t type;
@@ -91,14 +94,14 @@ struct [[gnu::packed]] tagSyncPlayerHP : GameMsg<52> {
     uint32_t hp;
     uint32_t mp;
 };
-static_assert(sizeof(tagSyncPlayerHP) == 33);
+ON_WIRE(tagSyncPlayerHP, 33, AT(17, type), AT(21, id), AT(25, hp), AT(29, mp));
 
 struct [[gnu::packed]] tagSyncPlayerDown : GameMsgEx<62> {
     uint32_t value;
     uint32_t type;
     uint32_t id;
 };
-static_assert(sizeof(tagSyncPlayerDown) == 33);
+ON_WIRE(tagSyncPlayerDown, 33, AT(21, value), AT(25, type), AT(29, id));
 
 struct [[gnu::packed]] tagNotifyCannotBeAttack : GameMsgEx<115> {
     enum : uint32_t { kOnePlayer = 0, kWholeScene = 1 };
@@ -108,19 +111,19 @@ struct [[gnu::packed]] tagNotifyCannotBeAttack : GameMsgEx<115> {
     uint32_t sceneid;
     uint8_t canBeAttacked;
 };
-static_assert(sizeof(tagNotifyCannotBeAttack) == 34);
+ON_WIRE(tagNotifyCannotBeAttack, 34, AT(21, mode), AT(25, id), AT(29, sceneid), AT(33, canBeAttacked));
 
 // Asks for a player that the client lacks.
 struct [[gnu::packed]] tagRequestShowPlayer : GameMsgEx<254> {
     uint32_t id;
 };
-static_assert(sizeof(tagRequestShowPlayer) == 25);
+ON_WIRE(tagRequestShowPlayer, 25, AT(21, id));
 
 // Asks what the monsters of a scene will drop; after a pause it tells the scene's timer.
 struct [[gnu::packed]] tagSingleSceneRequest : GameMsgEx<92> {
     uint32_t lastTime;  // seconds
 };
-static_assert(sizeof(tagSingleSceneRequest) == 25);
+ON_WIRE(tagSingleSceneRequest, 25, AT(21, lastTime));
 
 // By these the server judges whether a fight was fair.
 struct [[gnu::packed]] tagBattleCheck : GameMsgEx<282> {
@@ -149,7 +152,12 @@ struct [[gnu::packed]] tagBattleCheck : GameMsgEx<282> {
     uint32_t mercenaryLargestHit;
     uint32_t mercenaryDamage;
 };
-static_assert(sizeof(tagBattleCheck) == 117);
+ON_WIRE(tagBattleCheck, 117, AT(21, sceneid), AT(25, level), AT(29, x), AT(33, y), AT(37, maxHP),
+        AT(41, maxMP), AT(45, fightPower), AT(49, skills), AT(53, damageTaken), AT(57, mpSpent),
+        AT(61, milliseconds), AT(65, kills), AT(69, hits), AT(73, largestHit), AT(77, criticalHits),
+        AT(81, specialSkills), AT(85, recoveries), AT(89, mercenaryId), AT(93, mercenaryPower),
+        AT(97, rewards), AT(101, directionChanges), AT(105, mercenaryDamageTaken),
+        AT(109, mercenaryLargestHit), AT(113, mercenaryDamage));
 
 // How a fight ended. The goods that were picked up follow.
 struct [[gnu::packed]] tagClientSceneOver : GameMsgEx<94> {
@@ -162,6 +170,7 @@ struct [[gnu::packed]] tagClientSceneOver : GameMsgEx<94> {
     int32_t result;
     uint32_t count;
 };
-static_assert(sizeof(tagClientSceneOver) == 33 && sizeof(tagClientSceneOver::Goods) == 136);
+ON_WIRE(tagClientSceneOver, 33, AT(21, seconds), AT(25, result), AT(29, count));
+ON_WIRE(tagClientSceneOver::Goods, 136, AT(0, monsterId), AT(4, count), AT(8, name));
 
 }  // namespace Cmd

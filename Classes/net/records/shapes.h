@@ -18,13 +18,14 @@ struct [[gnu::packed]] tagShapeAdd : GameMsg<21> {
     uint32_t bornEffect;
     uint32_t length;
 };
-static_assert(sizeof(tagShapeAdd) == 101);
+ON_WIRE(tagShapeAdd, 101, AT(17, sceneobjectid), AT(21, value), AT(25, type), AT(29, id), AT(33, name),
+        AT(65, x), AT(69, y), AT(93, bornEffect), AT(97, length));
 
 // A player has left.
 struct [[gnu::packed]] tagShapeDel : GameMsg<22> {
     uint32_t id;
 };
-static_assert(sizeof(tagShapeDel) == 21);
+ON_WIRE(tagShapeDel, 21, AT(17, id));
 
 // Monsters of the server; so many entries follow.
 struct [[gnu::packed]] tagSceneMonsterAdd : GameMsgEx<96> {
@@ -40,19 +41,21 @@ struct [[gnu::packed]] tagSceneMonsterAdd : GameMsgEx<96> {
     };
     uint32_t count;
 };
-static_assert(sizeof(tagSceneMonsterAdd) == 25 && sizeof(tagSceneMonsterAdd::Monster) == 29);
+ON_WIRE(tagSceneMonsterAdd, 25, AT(21, count));
+ON_WIRE(tagSceneMonsterAdd::Monster, 29, AT(0, sceneobjectid), AT(4, row), AT(8, id), AT(12, x), AT(16, y),
+        AT(20, hp), AT(24, maxHP), AT(28, hasHP));
 
 // The players that the client may show; so many ids follow.
 struct [[gnu::packed]] tagPlayerShowList : GameMsgEx<253> {
     int32_t count;
 };
-static_assert(sizeof(tagPlayerShowList) == 25);
+ON_WIRE(tagPlayerShowList, 25, AT(21, count));
 
 // How many of them it wants.
 struct [[gnu::packed]] tagShowPlayerNum : GameMsgEx<256> {
     uint32_t count;
 };
-static_assert(sizeof(tagShowPlayerNum) == 25);
+ON_WIRE(tagShowPlayerNum, 25, AT(21, count));
 
 // A buff of the sender, for a player who has just come.
 struct [[gnu::packed]] tagSynSelfBuffer : GameMsg<126> {
@@ -68,7 +71,9 @@ struct [[gnu::packed]] tagSynSelfBuffer : GameMsg<126> {
     uint32_t bufElapse;
     uint32_t fixNum;
 };
-static_assert(sizeof(tagSynSelfBuffer) == 61);
+ON_WIRE(tagSynSelfBuffer, 61, AT(17, destShapeType), AT(21, destShapeID), AT(25, srcShapeType),
+        AT(29, srcShapeID), AT(33, bufferID), AT(37, fHurtScale), AT(41, bufferLastTime), AT(45, shiFangT),
+        AT(49, shiFangID), AT(53, bufElapse), AT(57, fixNum));
 
 // A hired mercenary follows as compressed JSON.
 struct [[gnu::packed]] tagOffLinePlayerData : GameMsg<98> {
@@ -81,14 +86,15 @@ struct [[gnu::packed]] tagOffLinePlayerData : GameMsg<98> {
     uint8_t hitDownAll;
     uint32_t length;
 };
-static_assert(sizeof(tagOffLinePlayerData) == 34);
+ON_WIRE(tagOffLinePlayerData, 34, AT(17, enters), AT(18, isDead), AT(19, isTimeOut), AT(20, relivePrice),
+        AT(24, rehirePrice), AT(28, isStarPlayer), AT(29, hitDownAll), AT(30, length));
 
 // A player has changed his equipment; he follows as JSON.
 struct [[gnu::packed]] tagUpdateEquipShow : GameMsgEx<258> {
     uint32_t playerId;
     int32_t length;
 };
-static_assert(sizeof(tagUpdateEquipShow) == 29);
+ON_WIRE(tagUpdateEquipShow, 29, AT(21, playerId), AT(25, length));
 
 // --- What the server does to them
 
@@ -102,7 +108,7 @@ struct [[gnu::packed]] tagShapePosSync : GameMsg<67> {
     float minX;
     float maxX;
 };
-static_assert(sizeof(tagShapePosSync) == 45);
+ON_WIRE(tagShapePosSync, 45, AT(17, id), AT(21, type), AT(25, x), AT(29, y), AT(37, minX), AT(41, maxX));
 
 struct [[gnu::packed]] tagMoveToPos : GameMsgEx<34> {
     uint32_t type;
@@ -110,7 +116,7 @@ struct [[gnu::packed]] tagMoveToPos : GameMsgEx<34> {
     float x;
     float y;
 };
-static_assert(sizeof(tagMoveToPos) == 37);
+ON_WIRE(tagMoveToPos, 37, AT(21, type), AT(25, id), AT(29, x), AT(33, y));
 
 struct [[gnu::packed]] tagPlayAction : GameMsg<51> {
     uint32_t type;
@@ -119,7 +125,7 @@ struct [[gnu::packed]] tagPlayAction : GameMsg<51> {
     int32_t times;
     uint8_t atOnce;
 };
-static_assert(sizeof(tagPlayAction) == 62);
+ON_WIRE(tagPlayAction, 62, AT(17, type), AT(21, id), AT(25, action), AT(57, times), AT(61, atOnce));
 
 struct [[gnu::packed]] tagAddEffectToShape : GameMsgEx<44> {
     uint32_t type;
@@ -128,7 +134,8 @@ struct [[gnu::packed]] tagAddEffectToShape : GameMsgEx<44> {
     int32_t life;
     uint32_t attachPoint;
 };
-static_assert(sizeof(tagAddEffectToShape) == 41);
+ON_WIRE(tagAddEffectToShape, 41, AT(21, type), AT(25, id), AT(29, modelId), AT(33, life),
+        AT(37, attachPoint));
 
 // What stands on a cell of a treasure hunt's board.
 struct [[gnu::packed]] tagAddEffectModel : GameMsgEx<30> {
@@ -144,11 +151,12 @@ struct [[gnu::packed]] tagAddEffectModel : GameMsgEx<30> {
     float x;
     float y;
 };
-static_assert(sizeof(tagAddEffectModel) == 65);
+ON_WIRE(tagAddEffectModel, 65, AT(21, cell), AT(25, mode), AT(33, modelId), AT(37, secondModelId),
+        AT(41, secondGroup), AT(45, number), AT(49, tilt), AT(53, dir), AT(57, x), AT(61, y));
 
 struct [[gnu::packed]] tagDelEffectModel : GameMsgEx<29> {
     int32_t cell;
 };
-static_assert(sizeof(tagDelEffectModel) == 25);
+ON_WIRE(tagDelEffectModel, 25, AT(21, cell));
 
 }  // namespace Cmd

@@ -14,7 +14,8 @@ struct [[gnu::packed]] tagReqBuyProduct : GameMsgEx<97> {
     char extra[256];
     char channel[64];
 };
-static_assert(sizeof(tagReqBuyProduct) == 418);
+ON_WIRE(tagReqBuyProduct, 418, AT(21, product), AT(25, price), AT(29, count), AT(33, order), AT(98, extra),
+        AT(354, channel));
 
 // So many results follow in the answer.
 struct [[gnu::packed]] tagBless : GameMsgEx<90> {
@@ -28,6 +29,7 @@ struct [[gnu::packed]] tagBless : GameMsgEx<90> {
     uint32_t reserved[2];
     uint32_t count;
 };
-static_assert(sizeof(tagBless) == 37 && sizeof(tagBless::Result) == 12);
+ON_WIRE(tagBless, 37, AT(21, type), AT(33, count));
+ON_WIRE(tagBless::Result, 12, AT(0, money), AT(8, isCritical));
 
 }  // namespace Cmd

@@ -12,15 +12,15 @@ struct [[gnu::packed]] tagAddFriend : GameMsg<31> {
     uint32_t occupation;
     uint32_t key;  // goes back with the answer
 };
-static_assert(sizeof(tagAddFriend) == 93);
+ON_WIRE(tagAddFriend, 93, AT(17, name), AT(49, text), AT(81, playerId), AT(85, occupation), AT(89, key));
 
 struct [[gnu::packed]] tagDeleteFriend : GameMsg<33> {
-    uint32_t length;  // of what follows
+    uint32_t unused;
     char name[32];
     uint32_t playerId;
-    uint32_t unused;
+    uint32_t length;  // of what follows
 };
-static_assert(sizeof(tagDeleteFriend) == 61);
+ON_WIRE(tagDeleteFriend, 61, AT(21, name), AT(53, playerId), AT(57, length));
 
 // What was said to a request. It bears the name of who says it on its way back to who asked.
 struct [[gnu::packed]] tagMsgRespondAddFriend : GameMsg<32> {
@@ -32,7 +32,8 @@ struct [[gnu::packed]] tagMsgRespondAddFriend : GameMsg<32> {
     uint32_t respond;
     uint32_t length;  // of what follows
 };
-static_assert(sizeof(tagMsgRespondAddFriend) == 65);
+ON_WIRE(tagMsgRespondAddFriend, 65, AT(17, name), AT(49, inviterId), AT(53, key), AT(57, respond),
+        AT(61, length));
 
 // A friend has come, gone, or changed.
 struct [[gnu::packed]] tagUpdateFriend : GameMsg<34> {
@@ -48,7 +49,8 @@ struct [[gnu::packed]] tagUpdateFriend : GameMsg<34> {
     uint32_t power;
     char name[32];
 };
-static_assert(sizeof(tagUpdateFriend) == 82);
+ON_WIRE(tagUpdateFriend, 82, AT(17, playerId), AT(21, kind), AT(25, level), AT(29, occupation),
+        AT(33, occLevel), AT(45, isOnline), AT(46, power), AT(50, name));
 
 // Where the friends are. Without any it asks for them.
 struct [[gnu::packed]] tagFriendUpdateMsg : GameMsgEx<54> {
@@ -60,13 +62,14 @@ struct [[gnu::packed]] tagFriendUpdateMsg : GameMsgEx<54> {
         uint32_t occLevel;
         uint32_t offlineTime;  // when he left, in Unix seconds; 0 when nobody knows
     };
-    static_assert(sizeof(Friend) == 21);
     enum : uint32_t { kValid = 1 };
 
     uint32_t result;
     uint32_t count;
 };
-static_assert(sizeof(tagFriendUpdateMsg) == 29);
+ON_WIRE(tagFriendUpdateMsg, 29, AT(21, result), AT(25, count));
+ON_WIRE(tagFriendUpdateMsg::Friend, 21, AT(0, playerId), AT(4, isOnline), AT(5, sceneId), AT(9, level),
+        AT(13, occLevel), AT(17, offlineTime));
 
 // Who is near the player. Without any it asks for them.
 struct [[gnu::packed]] tagQuestNearby : GameMsg<90> {
@@ -76,11 +79,11 @@ struct [[gnu::packed]] tagQuestNearby : GameMsg<90> {
         uint32_t occupation;
         char name[32];
     };
-    static_assert(sizeof(Player) == 44);
 
     uint32_t count;
 };
-static_assert(sizeof(tagQuestNearby) == 21);
+ON_WIRE(tagQuestNearby, 21, AT(17, count));
+ON_WIRE(tagQuestNearby::Player, 44, AT(0, id), AT(4, level), AT(8, occupation), AT(12, name));
 
 // The inviter's name follows.
 struct [[gnu::packed]] tagInviteJoinTeam : GameMsg<82> {
@@ -90,13 +93,14 @@ struct [[gnu::packed]] tagInviteJoinTeam : GameMsg<82> {
     uint32_t inviterId;
     uint32_t occupation;
 };
-static_assert(sizeof(tagInviteJoinTeam) == 37);
+ON_WIRE(tagInviteJoinTeam, 37, AT(17, teamId), AT(21, sceneId), AT(25, sceneLevel), AT(29, inviterId),
+        AT(33, occupation));
 
 // Somebody has beaten him on the ladder.
 struct [[gnu::packed]] tagBeFightInLadder : GameMsgEx<298> {
     uint32_t unused[3];
     uint32_t rank;
 };
-static_assert(sizeof(tagBeFightInLadder) == 37);
+ON_WIRE(tagBeFightInLadder, 37, AT(33, rank));
 
 }  // namespace Cmd

@@ -10,13 +10,13 @@ struct [[gnu::packed]] tagSpiritMountSkill : GameMsgEx<7> {
     int32_t skill = 0;
     int32_t result = 0;  // above 0: it worked
 };
-static_assert(sizeof(tagSpiritMountSkill) == 33);
+ON_WIRE(tagSpiritMountSkill, 33, AT(21, slot), AT(25, skill), AT(29, result));
 
 // A sprite as JSON follows.
 struct [[gnu::packed]] tagAddSpirit : GameMsgEx<43> {
     uint32_t unused = 0;
 };
-static_assert(sizeof(tagAddSpirit) == 25);
+ON_WIRE(tagAddSpirit, 25);
 
 // So many Sprites follow.
 struct [[gnu::packed]] tagGetSpriteData : GameMsgEx<259> {
@@ -28,8 +28,8 @@ struct [[gnu::packed]] tagGetSpriteData : GameMsgEx<259> {
     uint32_t unused = 0;
     int32_t count = 0;
 };
-static_assert(sizeof(tagGetSpriteData) == 29);
-static_assert(sizeof(tagGetSpriteData::Sprite) == 52);
+ON_WIRE(tagGetSpriteData, 29, AT(25, count));
+ON_WIRE(tagGetSpriteData::Sprite, 52, AT(0, type));
 
 // Asks for one draw, or ten. The answer has as many Draws behind it.
 struct [[gnu::packed]] tagSpriteLotto : GameMsgEx<314> {
@@ -63,8 +63,10 @@ struct [[gnu::packed]] tagSpriteLotto : GameMsgEx<314> {
     uint32_t kind = kOnce;
     int32_t count = 0;
 };
-static_assert(sizeof(tagSpriteLotto) == 29);
-static_assert(sizeof(tagSpriteLotto::Draw) == 60);
+ON_WIRE(tagSpriteLotto, 29, AT(21, kind), AT(25, count));
+ON_WIRE(tagSpriteLotto::Draw, 60, AT(0, kind), AT(4, starExp), AT(8, levelExp), AT(12, amount), AT(16, type),
+        AT(24, colour), AT(28, character), AT(36, formerColour), AT(40, formerCharacter), AT(44, formerStar),
+        AT(48, shownColour), AT(52, shownCharacter), AT(56, shownStar));
 
 // All that he has: so many Sprites follow.
 struct [[gnu::packed]] tagSpriteData : GameMsgEx<315> {
@@ -83,8 +85,9 @@ struct [[gnu::packed]] tagSpriteData : GameMsgEx<315> {
     uint32_t unused = 0;
     int32_t count = 0;
 };
-static_assert(sizeof(tagSpriteData) == 29);
-static_assert(sizeof(tagSpriteData::Sprite) == 36);
+ON_WIRE(tagSpriteData, 29, AT(25, count));
+ON_WIRE(tagSpriteData::Sprite, 36, AT(0, type), AT(4, style), AT(8, state), AT(12, colour), AT(16, character),
+        AT(20, star), AT(24, level), AT(28, starExp), AT(32, levelExp));
 
 // Asks to train a sprite with so many Foods that follow, or with essence; the answer tells what has become of
 // it.
@@ -106,8 +109,9 @@ struct [[gnu::packed]] tagMsgSpriteFeed : GameMsgEx<316> {
     int32_t levelExp = 0;
     uint32_t count = 0;
 };
-static_assert(sizeof(tagMsgSpriteFeed) == 57);
-static_assert(sizeof(tagMsgSpriteFeed::Food) == 68);
+ON_WIRE(tagMsgSpriteFeed, 57, AT(21, kind), AT(25, type), AT(29, amount), AT(33, colour), AT(37, star),
+        AT(41, level), AT(45, starExp), AT(49, levelExp), AT(53, count));
+ON_WIRE(tagMsgSpriteFeed::Food, 68, AT(0, name), AT(64, count));
 
 // Asks to put a sprite into a place of the team, or with place 0 to have one rest; and the same as an answer.
 struct [[gnu::packed]] tagSpriteChange : GameMsgEx<317> {
@@ -116,6 +120,6 @@ struct [[gnu::packed]] tagSpriteChange : GameMsgEx<317> {
     int32_t chosen = 0;
     int32_t replaced = 0;  // or the one that rests
 };
-static_assert(sizeof(tagSpriteChange) == 37);
+ON_WIRE(tagSpriteChange, 37, AT(21, state), AT(25, formerState), AT(29, chosen), AT(33, replaced));
 
 }  // namespace Cmd

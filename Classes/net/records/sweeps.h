@@ -11,7 +11,7 @@ struct [[gnu::packed]] tagMsgMopUpReq : GameMsgEx<310> {
     uint32_t difficulty = 0;
     uint32_t withOption = 0;  // for which he pays each time
 };
-static_assert(sizeof(tagMsgMopUpReq) == 37);
+ON_WIRE(tagMsgMopUpReq, 37, AT(21, sweeps), AT(25, sceneId), AT(29, difficulty), AT(33, withOption));
 
 // What each sweep has brought: so many entries follow.
 struct [[gnu::packed]] tagMsgMopUpRes : GameMsgEx<311> {
@@ -29,6 +29,8 @@ struct [[gnu::packed]] tagMsgMopUpRes : GameMsgEx<311> {
     uint32_t sceneId = 0;
     uint32_t difficulty = 0;
 };
-static_assert(sizeof(tagMsgMopUpRes) == 45 && sizeof(tagMsgMopUpRes::Entry) == 84);
+ON_WIRE(tagMsgMopUpRes, 45, AT(29, count), AT(33, sweeps), AT(37, sceneId), AT(41, difficulty));
+ON_WIRE(tagMsgMopUpRes::Entry, 84, AT(0, name), AT(64, amount), AT(68, sweep), AT(72, isFromOption),
+        AT(76, isExtra), AT(80, isGain));
 
 }  // namespace Cmd

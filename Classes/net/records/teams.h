@@ -16,13 +16,13 @@ struct [[gnu::packed]] tagCreateTeam : GameMsg<80> {
     int32_t result;
     char name[32];
 };
-static_assert(sizeof(tagCreateTeam) == 61);
+ON_WIRE(tagCreateTeam, 61, AT(17, sceneId), AT(21, level), AT(25, result), AT(29, name));
 
 struct [[gnu::packed]] tagRemoveMember : GameMsg<84> {
     uint32_t playerId;
     char name[32];
 };
-static_assert(sizeof(tagRemoveMember) == 53);
+ON_WIRE(tagRemoveMember, 53, AT(17, playerId), AT(21, name));
 
 // --- To and from the server
 
@@ -31,14 +31,14 @@ struct [[gnu::packed]] tagTeamChat : GameMsgEx<91> {
     uint32_t textId;
     uint32_t playerId;
 };
-static_assert(sizeof(tagTeamChat) == 29);
+ON_WIRE(tagTeamChat, 29, AT(21, textId), AT(25, playerId));
 
 // The leader wants another scene; and the same as an answer, to all.
 struct [[gnu::packed]] tagChangeTeamScene : GameMsgEx<420> {
     uint32_t sceneId;
     uint32_t level;
 };
-static_assert(sizeof(tagChangeTeamScene) == 29);
+ON_WIRE(tagChangeTeamScene, 29, AT(21, sceneId), AT(25, level));
 
 // --- From the server
 
@@ -60,7 +60,9 @@ struct [[gnu::packed]] tagTeamMemberList : GameMsg<86> {
     uint32_t count;
     char text[32];
 };
-static_assert(sizeof(tagTeamMemberList) == 65 && sizeof(tagTeamMemberList::Member) == 57);
+ON_WIRE(tagTeamMemberList, 65, AT(17, teamId), AT(21, sceneId), AT(25, level), AT(29, count), AT(33, text));
+ON_WIRE(tagTeamMemberList::Member, 57, AT(0, name), AT(32, occupation), AT(44, id), AT(48, isLeader),
+        AT(52, level));
 
 // An entry of a tagVisibleTeamList.
 struct [[gnu::packed]] tagVisibleTeam {
@@ -74,12 +76,13 @@ struct [[gnu::packed]] tagVisibleTeam {
     uint32_t power;  // the captain's
     int32_t state;
 };
-static_assert(sizeof(tagVisibleTeam) == 56);
+ON_WIRE(tagVisibleTeam, 56, AT(0, captain), AT(32, sceneId), AT(36, level), AT(40, id), AT(44, memberCount),
+        AT(48, power), AT(52, state));
 
 struct [[gnu::packed]] tagTeamLeaderFlag : GameMsg<96> {
     uint32_t playerId;
     uint32_t mark;  // his id while he leads, else 0
 };
-static_assert(sizeof(tagTeamLeaderFlag) == 25);
+ON_WIRE(tagTeamLeaderFlag, 25, AT(17, playerId), AT(21, mark));
 
 }  // namespace Cmd

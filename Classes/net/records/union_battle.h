@@ -20,8 +20,8 @@ struct [[gnu::packed]] tagUnionFighterRanks : GameMsgEx<472> {
     uint32_t ownRank;  // 0 for none
     uint32_t ownPoints;
 };
-static_assert(sizeof(tagUnionFighterRanks::Fighter) == 60);
-static_assert(sizeof(tagUnionFighterRanks) == 37);
+ON_WIRE(tagUnionFighterRanks, 37, AT(21, count), AT(29, ownRank), AT(33, ownPoints));
+ON_WIRE(tagUnionFighterRanks::Fighter, 60, AT(0, name), AT(32, id), AT(48, points), AT(56, rank));
 
 // The same for unions.
 struct [[gnu::packed]] tagUnionRanks : GameMsgEx<474> {
@@ -35,8 +35,8 @@ struct [[gnu::packed]] tagUnionRanks : GameMsgEx<474> {
     uint32_t ownRank;
     uint32_t ownPoints;
 };
-static_assert(sizeof(tagUnionRanks::Union) == 44);
-static_assert(sizeof(tagUnionRanks) == 37);
+ON_WIRE(tagUnionRanks, 37, AT(21, count), AT(29, ownRank), AT(33, ownPoints));
+ON_WIRE(tagUnionRanks::Union, 44, AT(0, name), AT(36, points), AT(40, rank));
 
 // Looks for an opponent, or gives up; and the answer.
 struct [[gnu::packed]] tagMsgUnionFightRankFighter : GameMsgEx<473> {
@@ -46,7 +46,7 @@ struct [[gnu::packed]] tagMsgUnionFightRankFighter : GameMsgEx<473> {
     uint32_t value;  // shown to one who waits
     uint32_t result;
 };
-static_assert(sizeof(tagMsgUnionFightRankFighter) == 33);
+ON_WIRE(tagMsgUnionFightRankFighter, 33, AT(21, op), AT(25, value), AT(29, result));
 
 // A text follows.
 struct [[gnu::packed]] tagUnionFightReport : GameMsgEx<475> {
@@ -56,6 +56,6 @@ struct [[gnu::packed]] tagUnionFightReport : GameMsgEx<475> {
     uint32_t value;
     uint32_t reserved;
 };
-static_assert(sizeof(tagUnionFightReport) == 33);
+ON_WIRE(tagUnionFightReport, 33, AT(21, kind), AT(25, value));
 
 }  // namespace Cmd

@@ -19,7 +19,8 @@ struct [[gnu::packed]] UnionMember {
     uint8_t reserved2[9];
     uint8_t isOnline;
 };
-static_assert(sizeof(UnionMember) == 78);
+ON_WIRE(UnionMember, 78, AT(0, id), AT(4, name), AT(36, power), AT(40, office), AT(44, level),
+        AT(48, occupation), AT(52, sceneId), AT(56, contribution), AT(64, offlineSince), AT(77, isOnline));
 
 // Asks about the player's own union, and tells.
 struct [[gnu::packed]] tagUnionQuestInfo : GameMsg<149> {
@@ -42,13 +43,16 @@ struct [[gnu::packed]] tagUnionQuestInfo : GameMsg<149> {
     int32_t shopLevel;
     UnionMember me;
 };
-static_assert(sizeof(tagUnionQuestInfo) == 567);
+ON_WIRE(tagUnionQuestInfo, 567, AT(21, name), AT(149, roleName), AT(181, declaration), AT(437, cardValue1),
+        AT(441, exp), AT(445, funds), AT(449, level), AT(453, cardValue2), AT(457, memberCount),
+        AT(461, badge), AT(465, degree), AT(469, kind), AT(473, trainingClass), AT(481, hallLevel),
+        AT(485, shopLevel), AT(489, me));
 
 struct [[gnu::packed]] tagCreateUnion : GameMsg<150> {
     char name[128];
     uint32_t badge;
 };
-static_assert(sizeof(tagCreateUnion) == 149);
+ON_WIRE(tagCreateUnion, 149, AT(17, name), AT(145, badge));
 
 // All unions: with a count of 0 it asks.
 struct [[gnu::packed]] tagUnionList : GameMsg<151> {
@@ -66,29 +70,31 @@ struct [[gnu::packed]] tagUnionList : GameMsg<151> {
         uint32_t hallLevel;
         char leader[32];
     };
-    static_assert(sizeof(Union) == 708);
     uint32_t count;
 };
-static_assert(sizeof(tagUnionList) == 21);
+ON_WIRE(tagUnionList, 21, AT(17, count));
+ON_WIRE(tagUnionList::Union, 708, AT(0, id), AT(4, power), AT(8, members), AT(12, name), AT(140, declaration),
+        AT(652, joinPower), AT(656, extra), AT(660, createTime), AT(664, order), AT(668, level),
+        AT(672, hallLevel), AT(676, leader));
 
 struct [[gnu::packed]] tagJoinUnion : GameMsg<152> {
     uint32_t unionId;
     uint32_t playerId;
 };
-static_assert(sizeof(tagJoinUnion) == 25);
+ON_WIRE(tagJoinUnion, 25, AT(17, unionId), AT(21, playerId));
 
 // Somebody leaves: sent away, or the player himself.
 struct [[gnu::packed]] tagLeaveUnion : GameMsg<154> {
     uint32_t expelledId;
     uint32_t ownId;
 };
-static_assert(sizeof(tagLeaveUnion) == 25);
+ON_WIRE(tagLeaveUnion, 25, AT(17, expelledId), AT(21, ownId));
 
 struct [[gnu::packed]] tagAppointMember : GameMsg<155> {
     uint32_t office;
     uint32_t playerId;
 };
-static_assert(sizeof(tagAppointMember) == 25);
+ON_WIRE(tagAppointMember, 25, AT(17, office), AT(21, playerId));
 
 // UnionMembers follow; with a count of 0 it asks.
 struct [[gnu::packed]] tagUnionMembers : GameMsg<156> {
@@ -96,10 +102,10 @@ struct [[gnu::packed]] tagUnionMembers : GameMsg<156> {
     int32_t kind;  // as tagUnionQuestInfo has it
     uint32_t count;
 };
-static_assert(sizeof(tagUnionMembers) == 29);
+ON_WIRE(tagUnionMembers, 29, AT(17, asksForPartners), AT(21, kind), AT(25, count));
 
 struct [[gnu::packed]] tagDissolveUnion : GameMsg<157> {};
-static_assert(sizeof(tagDissolveUnion) == 17);
+ON_WIRE(tagDissolveUnion, 17);
 
 // Something has happened in the player's union.
 struct [[gnu::packed]] tagUnionEvent : GameMsg<158> {
@@ -111,13 +117,13 @@ struct [[gnu::packed]] tagUnionEvent : GameMsg<158> {
     uint8_t reserved[8];
     uint32_t time;  // seconds
 };
-static_assert(sizeof(tagUnionEvent) == 233);
+ON_WIRE(tagUnionEvent, 233, AT(17, kind), AT(21, textId), AT(25, name), AT(217, value), AT(229, time));
 
 // Whole tagUnionEvents follow.
 struct [[gnu::packed]] tagUnionEvents : GameMsg<161> {
     uint32_t count;
 };
-static_assert(sizeof(tagUnionEvents) == 21);
+ON_WIRE(tagUnionEvents, 21, AT(17, count));
 
 // Changes one setting of the sender's union.
 struct [[gnu::packed]] tagSetUnionInfo : GameMsg<160> {
@@ -127,7 +133,7 @@ struct [[gnu::packed]] tagSetUnionInfo : GameMsg<160> {
     uint32_t powerlimit;
     uint32_t reserved;
 };
-static_assert(sizeof(tagSetUnionInfo) == 285);
+ON_WIRE(tagSetUnionInfo, 285, AT(17, setinfo), AT(21, decl), AT(277, powerlimit));
 
 // What is done for the union and its buildings, and how these have changed.
 struct [[gnu::packed]] tagUnionBuilding : GameMsg<162> {
@@ -145,6 +151,6 @@ struct [[gnu::packed]] tagUnionBuilding : GameMsg<162> {
     uint32_t value;
     uint32_t level;
 };
-static_assert(sizeof(tagUnionBuilding) == 29);
+ON_WIRE(tagUnionBuilding, 29, AT(17, op), AT(21, value), AT(25, level));
 
 }  // namespace Cmd

@@ -18,6 +18,7 @@ struct [[gnu::packed]] tagVChatMessageSegment : GameMsg<123> {
     int32_t seconds;
     uint32_t length;
 };
-static_assert(sizeof(tagVChatMessageSegment) == 226);
+ON_WIRE(tagVChatMessageSegment, 226, AT(17, occupation), AT(21, vipLevel), AT(25, chatType), AT(26, sender),
+        AT(90, receiver), AT(154, uuid), AT(218, seconds), AT(222, length));
 
 }  // namespace Cmd

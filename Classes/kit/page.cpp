@@ -136,7 +136,7 @@ void Page::Draw()
 
 // The finger
 
-// Its end may have gone to another dialog.
+// Two fingers that are lifted at once end without a word.
 bool Page::isFingerDown() const
 {
     POINTF point;
@@ -213,7 +213,6 @@ void Page::LetGo()
     m_isFingerBusy = false;
     for (PagePiece* piece : m_pieces)
         piece->m_isHeld = false;
-    const auto finger = std::exchange(m_finger, std::nullopt);
-    if (Control* control = finger ? GetCurActiveCtl() : nullptr)
-        control->TouchCancelled(*finger);
+    if (std::exchange(m_finger, std::nullopt))
+        Release();
 }

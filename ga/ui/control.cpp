@@ -15,6 +15,8 @@ void Control::SetID(int id)
 void Control::SetActive(bool active)
 {
     Window::SetActive(active);
+    if (!active && status_ == STATUS_PUSHED)
+        TouchCancelled({});  // it won't hear of its finger's end
     if (!active || g_bCreateDlg || IsEditMode())
         return;
     if (type_ != CONTROL_EDITBOX && type_ != CONTROL_LISTEDITBOX) {

@@ -105,6 +105,16 @@ void Dialog::ShowWindow(bool show)
 {
     Window::ShowWindow(show && !broken_);
     popup_ = popup_ && IsVisible();
+    if (!IsVisible())
+        Release();
+}
+
+void Dialog::Release()
+{
+    Follow({});
+    Window::TouchCancelled({});
+    if (Control* control = GetCurActiveCtl(); control && control->GetStatus() == STATUS_PUSHED)
+        control->TouchCancelled({});
 }
 
 void Dialog::append(std::unique_ptr<Control> control)
@@ -327,17 +337,22 @@ void Dialog::DrawControl()
 void Dialog::DrawForeground()
 {
     Window::Render();
-    if (!HasStyle(HWS_CAPTION) || !HasImageGroup() || !*GetWindowText())
+    TypeFont* const font = GetFont();
+    if (!HasStyle(HWS_CAPTION) || !HasImageGroup() || !*GetWindowText() || !font)
         return;
     const float border = captionPiece(FRAME_LEFT).Width();
     const float height = 2 * captionPiece(FRAME_TOPLEFT).Height() + captionPiece(FRAME_LEFT).Height();
     const RECTF& rect = GetRect();
     TextLook look = GetTextLook(*this);
     look.outline = IsEnable() ? GetShadowColor() : GetGrayShadowColor();
+    // Layouts were arranged for a place that is reckoned with the text's width before it is scaled.
+    look.horAlign = ALIGN_HORI_LEFT;
+    const int room = static_cast<int>(rect.Width() - 2 * border);
+    const int width = static_cast<int>(font->GetWidthFromString(GetWindowText()));
+    const float left = rect.left + border + static_cast<float>(aligned(GetHorAlign(), 0, room, width, 0));
     if (!caption_)
         caption_ = std::make_unique<Label>();
-    caption_->Draw(GetFont(), GetWindowText(), look,
-                   {rect.left + border, rect.right - border, rect.bottom - height, rect.bottom});
+    caption_->Draw(font, GetWindowText(), look, {left, rect.right, rect.bottom - height, rect.bottom});
 }
 
 RECTF Dialog::captionPiece(int piece) const
@@ -407,11 +422,17 @@ bool Dialog::startsDrag(POINTF point) const
 
 bool Dialog::TouchBegan(const platform::Touch& touch)
 {
+    Control* const touched = controlToActivate(touch.current);
+    // A finger that is set down beside a pressed control takes it from nobody.
+    if (const Control* pressed = GetCurActiveCtl();
+        !touched && FollowsAnother(touch) && pressed && pressed->GetStatus() == STATUS_PUSHED)
+        return true;
     const bool taken = Window::TouchBegan(touch);
     if (!TakesInput())
         return false;
-    if (Control* control = controlToActivate(touch.current))
-        bringToTop(*control);
+    Follow(touch.id);
+    if (touched)
+        bringToTop(*touched);
 
     bool takenByControl = false;
     visitActiveControls([&](Control& control) { takenByControl |= control.TouchBegan(touch); });
@@ -425,6 +446,8 @@ bool Dialog::TouchBegan(const platform::Touch& touch)
 
 bool Dialog::TouchMoved(const platform::Touch& touch)
 {
+    if (!Follows(touch))
+        return false;
     if (!canMove_ && !IsEditMode())
         SetDragging(false);
     Window::TouchMoved(touch);
@@ -438,19 +461,25 @@ bool Dialog::TouchMoved(const platform::Touch& touch)
 
 bool Dialog::TouchEnded(const platform::Touch& touch)
 {
-    Window::TouchEnded(touch);
-    if (!TakesInput())
+    if (!Follows(touch))
         return false;
-    updateHover(touch.current);
-    visitActiveControls([&](Control& control) { control.TouchEnded(touch); });
-    inputReached();
-    return true;
+    const bool taken = TakesInput();
+    if (taken) {
+        Window::TouchEnded(touch);
+        updateHover(touch.current);
+        visitActiveControls([&](Control& control) { control.TouchEnded(touch); });
+        inputReached();
+    }
+    Release();  // what was hidden or disabled under the finger hasn't heard of its end
+    return taken;
 }
 
 bool Dialog::TouchCancelled(const platform::Touch& touch)
 {
     Window::TouchCancelled(touch);
-    if (!TakesInput())
+    const bool taken = TakesInput();
+    Follow({});
+    if (!taken)
         return false;
     visitActiveControls([&](Control& control) { control.TouchCancelled(touch); });
     inputReached();

@@ -112,6 +112,8 @@ public:
     bool TouchMoved(const platform::Touch& touch) override;
     bool TouchEnded(const platform::Touch& touch) override;
     bool TouchCancelled(const platform::Touch& touch) override;
+    // The finger that is down does nothing more, and nothing stays pressed.
+    void Release();
     void OnKeyDown(unsigned key) override;
     void OnKeyUp(unsigned key) override;
     void OnMouseWheel(int delta) override;

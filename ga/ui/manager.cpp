@@ -160,6 +160,7 @@ void Manager::RemoveDialog(Dialog* dialog)
         if (*reference == dialog)
             *reference = nullptr;
     }
+    std::erase_if(fingers_, [dialog](const auto& finger) { return finger.second == dialog; });
     if (wasFront && !dialogs_.empty())
         dialogs_.front()->SetActive(true);
 }
@@ -195,8 +196,13 @@ void Manager::bringToFront(Dialog& dialog)
 
 void Manager::ActiveDialog(Dialog* dialog)
 {
-    if (find(dialog) != dialogs_.end() && canBeActive(*dialog))
-        moveTo(dialogs_.begin(), *dialog);
+    if (find(dialog) == dialogs_.end() || !canBeActive(*dialog))
+        return;
+    for (const auto& [finger, other] : fingers_) {
+        if (other && other != dialog)
+            other->Release();
+    }
+    moveTo(dialogs_.begin(), *dialog);
 }
 
 void Manager::HideAll()
@@ -409,6 +415,7 @@ bool Manager::TouchBegan(const platform::Touch& touch)
     g_bTouchedInEditBox = false;
     if (!editMode_ || !lockMode_)
         touchTarget_ = chooseTouchTarget(touch.current);
+    fingers_[touch.id] = touchTarget_;
     if (touchTarget_)
         touchTarget_->TouchBegan(touch);
     if (!g_bTouchedInEditBox)
@@ -418,15 +425,16 @@ bool Manager::TouchBegan(const platform::Touch& touch)
 
 void Manager::TouchMoved(const platform::Touch& touch)
 {
-    setHover(touchTarget_ && touchTarget_->IsPopUpDlg() ? touchTarget_ : firstHit(touch.current));
-    if (touchTarget_)
-        touchTarget_->TouchMoved(touch);
+    Dialog* const target = fingers_[touch.id];
+    setHover(target && target->IsPopUpDlg() ? target : firstHit(touch.current));
+    if (target)
+        target->TouchMoved(touch);
 }
 
 void Manager::TouchEnded(const platform::Touch& touch)
 {
-    if (touchTarget_)
-        touchTarget_->TouchEnded(touch);
+    if (Dialog* target = std::exchange(fingers_[touch.id], nullptr))
+        target->TouchEnded(touch);
 }
 
 template <class Action>
@@ -444,6 +452,7 @@ void Manager::visitForInput(Action action)
 
 void Manager::TouchCancelled(const platform::Touch& touch)
 {
+    fingers_.erase(touch.id);
     visitForInput([&](Dialog& dialog) { dialog.TouchCancelled(touch); });
 }
 

@@ -3,6 +3,7 @@
 #pragma once
 
 #include <array>
+#include <map>
 #include <memory>
 #include <string>
 #include <vector>
@@ -221,7 +222,8 @@ private:
     Dialogs removed_;             // someone may still be walking through a list with them
     std::vector<Dialog*> frame_;  // those of the current frame, the rear one first
     unsigned lastPurge_ = 0;
-    Dialog* touchTarget_ = nullptr;
+    Dialog* touchTarget_ = nullptr;   // of the last touch
+    std::map<int, Dialog*> fingers_;  // who took the touch of each that is down, if anybody did
     Dialog* hoverDialog_ = nullptr;
     Dialog* hitTestDialog_ = nullptr;
     bool editMode_ = false;

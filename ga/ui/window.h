@@ -4,6 +4,7 @@
 #pragma once
 
 #include <cstdint>
+#include <optional>
 #include <span>
 #include <string>
 #include <string_view>
@@ -132,8 +133,11 @@ protected:
     // Null without a valid image group.
     ImageSet* GetImages() const;
 
-    // Active, enabled and visible.
-    bool TakesInput() const { return active_ && enabled_ && IsVisible(); }
+    // Active, enabled and visible. While it follows a finger, another finger may make another window active.
+    bool TakesInput() const { return (active_ || finger_) && enabled_ && IsVisible(); }
+    void Follow(std::optional<int> finger) { finger_ = finger; }
+    bool Follows(const platform::Touch& touch) const { return finger_ == touch.id; }
+    bool FollowsAnother(const platform::Touch& touch) const { return finger_ && finger_ != touch.id; }
     void SetDragging(bool dragging) { dragging_ = dragging; }
     virtual uint32_t GetOutlineColor() const { return 0xFF0000FF; }
 
@@ -152,6 +156,7 @@ private:
     bool editMode_ = false;
     bool dragging_ = false;
     uint8_t resizeEdges_ = 0;
+    std::optional<int> finger_;
     bool imageGroupValid_ = false;
 
     uint8_t horAlign_ = ALIGN_HORI_LEFT;

@@ -104,7 +104,7 @@ void CFightSceneChatPage::release()
 
 void CFightSceneChatPage::Update()
 {
-    // Once another finger has touched another screen, that one hears of this finger's end.
+    // Two fingers that are lifted at once end without a word.
     if (m_speaker) {
         if (POINTF point; ga::input::Manager::GetInstance().GetTouchPointByID(m_speaker->id, point))
             m_speaker->point = point;

@@ -66,12 +66,12 @@ protected:
         return static_cast<Screen*>(manager_.AddDialog(std::move(screen)));
     }
 
-    static void push(ga::input::TouchEventType type, POINTF point, POINTF previous)
+    static void push(ga::input::TouchEventType type, POINTF point, POINTF previous, int finger = 0)
     {
         ga::input::tagTouchesEvent event;
         event.eTouchEventType = type;
         event.count = 1;
-        event.touches[0] = {0, point, previous, point};
+        event.touches[0] = {finger, point, previous, point};
         ga::input::Manager::GetInstance().PushTouchesEvent(event);
     }
     void frame()
@@ -180,6 +180,70 @@ TEST_F(WindowTreeTest, ClicksWhatIsPressedAndReleased)
     touch({30, 30}, {30, 30}, ga::input::TET_TOUCHES_CANCEL);
     EXPECT_THAT(screen->clicked, IsEmpty());
     EXPECT_EQ(button.GetStatus(), STATUS_NORMAL);
+}
+
+TEST_F(WindowTreeTest, ASecondFingerTakesNothingFromTheFirst)
+{
+    Screen* screen = addScreen(1, "0,0,200,200", "20,20,60,60");
+    screen->AddControl("Button", "2", "120,20,60,60", "", "0");
+    Screen* beside = addScreen(3, "300,0,200,200", "320,20,60,60");
+    const POINTF button{50, 50};
+    const struct {
+        const char* what;
+        POINTF second;
+        std::vector<int> clicked, clickedBeside;
+    } cases[] = {
+        {"on the dialog's free ground", {100, 150}, {1}, {}},
+        {"beside all dialogs", {250, 100}, {1}, {}},
+        {"on a button of another dialog", {350, 50}, {1}, {3}},
+        {"on the same button", {30, 30}, {1}, {}},
+        {"on another button, which is then the active one", {150, 50}, {2}, {}},
+    };
+    for (const auto& [what, second, clicked, clickedBeside] : cases) {
+        for (const bool firstEndsFirst : {true, false}) {
+            SCOPED_TRACE(what + std::string(firstEndsFirst ? "" : ", lifted first"));
+            screen->clicked.clear();
+            beside->clicked.clear();
+            push(ga::input::TET_TOUCHES_BEGIN, button, button, 4);
+            push(ga::input::TET_TOUCHES_BEGIN, second, second, 5);
+            const std::pair<POINTF, int> ends[] = {{button, 4}, {second, 5}};
+            for (const auto& [point, finger] : {ends[!firstEndsFirst], ends[firstEndsFirst]})
+                push(ga::input::TET_TOUCHES_END, point, point, finger);
+            for (int i = 0; i < 4; ++i)
+                frame();
+            EXPECT_EQ(screen->clicked, clicked);
+            EXPECT_EQ(beside->clicked, clickedBeside);
+            for (const int id : {1, 2})
+                EXPECT_EQ(screen->Get<Control>(id).GetStatus(), STATUS_NORMAL) << id;
+        }
+    }
+}
+
+TEST_F(WindowTreeTest, NothingStaysPressedThatLosesItsFinger)
+{
+    Screen* screen = addScreen(1, "0,0,200,200", "20,20,60,60");
+    Screen* other = addScreen(2, "300,0,200,200", "320,20,60,60");
+    Control& button = screen->Get<Control>(1);
+    const std::pair<const char*, std::function<void()>> cases[] = {
+        {"another dialog opens", [&] { other->Open(false); }},
+        {"its dialog is hidden", [&] { screen->ShowWindow(false); }},
+        {"it is disabled", [&] { button.Enable(false); }},
+        {"it is hidden", [&] { button.ShowWindow(false); }},
+    };
+    for (const auto& [what, happens] : cases) {
+        SCOPED_TRACE(what);
+        push(ga::input::TET_TOUCHES_BEGIN, {50, 50}, {50, 50});
+        frame();
+        EXPECT_EQ(button.GetStatus(), STATUS_PUSHED);
+        happens();
+        push(ga::input::TET_TOUCHES_END, {50, 50}, {50, 50});
+        frame();
+        screen->ShowWindow(true);
+        button.ShowWindow(true);
+        button.Enable(true);
+        EXPECT_EQ(button.GetStatus(), STATUS_NORMAL);
+        EXPECT_THAT(screen->clicked, IsEmpty());
+    }
 }
 
 TEST_F(WindowTreeTest, DragsAndResizesWindows)

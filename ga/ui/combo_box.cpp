@@ -12,8 +12,6 @@ namespace ga::ui {
 
 namespace {
 
-constexpr int kRowGap = 6;  // so that fingers find the rows
-
 enum Piece { DROP_NORMAL = 2 * FRAME_PIECES, DROP_HOVER, DROP_PUSH, DROP_DISABLE, ROW_BAND };
 constexpr auto szConstComboBoxImageRectName =
     NamesWithFrames({"DropNormal", "DropHover", "DropPush", "DropDisable", "SelectFill"});
@@ -53,11 +51,6 @@ void ComboBox::SetSelItem(int index)
         selected_ = index;
 }
 
-int ComboBox::GetRowHeight() const
-{
-    return RowControl::GetRowHeight() + kRowGap;
-}
-
 POINTF ComboBox::getDropSize() const
 {
     RECTF drop;
@@ -70,11 +63,13 @@ POINTF ComboBox::getDropSize() const
 RECTF ComboBox::GetRowFrame() const
 {
     const RECTF& box = GetRect();
-    const int rows = std::clamp(GetItemCount(), 1, std::max(listMax_, 1));
-    const float height = static_cast<float>(rows * GetRowHeight()) + 2 * GetBorder().y;
-    const bool fits = box.bottom + height <= platform::gl::view().visibleSize().height;
-    const float lower = fits ? box.bottom : box.top - height;
-    return {box.left, box.right, lower, lower + height};
+    const int rows = std::clamp(GetItemCount(), 1, std::max(listMax_, 1)), row = GetRowHeight();
+    const RECTF above = {box.left, box.right, box.bottom,
+                         box.bottom + 2 * GetBorder().y + static_cast<float>(rows * row + row / 2)};
+    if (above.bottom <= platform::gl::view().visibleSize().height)
+        return above;
+    const float down = static_cast<float>((rows + 1) * row) + std::trunc(box.Height());
+    return {above.left, above.right, above.top - down, above.bottom - down};
 }
 
 PointHit ComboBox::PtInWindowRect(POINTF point) const
@@ -142,9 +137,7 @@ void ComboBox::drawBox(ImageSet& images) const
     graphics::BeginUIQuad(images.GetImageTexture());
     QueueFrame(images, GetPieces().subspan(IsEnable() ? 0 : FRAME_PIECES).first<FRAME_PIECES>(), box,
                GetBgImageColor(), {HasStyle(HWS_TILE)});
-    graphics::SendUIQuadToCache(box.right - drop.Width(),
-                                box.top + std::trunc((box.Height() - drop.Height()) / 2), &drop,
-                                GetBgImageColor());
+    graphics::SendUIQuadToCache(box.right - drop.Width(), box.top, &drop, GetBgImageColor());
     graphics::EndUIQuad();
 }
 

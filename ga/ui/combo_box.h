@@ -39,7 +39,7 @@ public:
     bool TestSelectChanged() { return std::exchange(selectionChanged_, false); }
 
     bool isOpen() const { return open_; }
-    // How many rows the open list shows at most.
+    // How many rows the open list shows at most. With fewer items it is no higher than they need.
     void SetListMax(int rows) { listMax_ = rows; }
     // Places the list now; drawing and touches do it anyway.
     void CalcRect() { LayOutRows(); }
@@ -54,7 +54,6 @@ public:
 
 protected:
     int CountRows() const override { return open_ ? GetItemCount() : 0; }
-    int GetRowHeight() const override;
     RECTF GetRowFrame() const override;
     float GetBarWidth() const override { return getDropSize().x; }
     void OnRowPressed(POINTF point) override;

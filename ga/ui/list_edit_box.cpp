@@ -19,7 +19,7 @@ void ListEditBox::CutMark()
 int ListEditBox::getLineHeight() const
 {
     const TypeFont* font = GetFont();
-    return font ? static_cast<int>(font->GetFontSize() + TypeFont::kLineGap) : 16;
+    return font ? static_cast<int>(font->GetFontSize()) : 16;
 }
 
 int ListEditBox::getRoomForLines() const

@@ -23,9 +23,13 @@ uint32_t TranslateColorCode(const Tag& tag)
     return 0xFF000000 | tag.GetHexDigits(7, 6);
 }
 
-// Shipped texts were coloured by how this looks, not by the number that they name.
-uint32_t TranslateOldColorCode(const Tag& tag)
+// Shipped texts were coloured by how this looks, not by the number that they name. Small letters count as 0.
+uint32_t TranslateOldColorCode(Tag tag)
 {
+    std::u16string digits(tag.attributes.substr(0, 6));
+    std::ranges::replace_if(
+        digits, [](char16_t c) { return c >= u'a'; }, u'0');
+    tag.attributes = digits;
     const uint32_t value = tag.GetHexDigits(0, 6);
     return 0xFF000000 | value | value << 8 | value << 16;
 }

@@ -459,16 +459,16 @@ TEST_F(GalleryTest, TakesChoices)
 {
     ComboBox& place = get<ComboBox>(PLACE);
     play("tap 200 310\nwait 100", "opened");
-    play("tap 200 413");
+    play("tap 200 405");
     EXPECT_FALSE(place.isOpen());
     EXPECT_EQ(place.GetSelItem(), 3);
     // The last one of a list that must be scrolled.
     place.SetListMax(2);
-    play("tap 200 310\ndrag 310 380 310 300 100\ntap 200 345");
+    play("tap 200 310\ndrag 310 380 310 300 100\ntap 200 355");
     EXPECT_EQ(place.GetSelItem(), 5);
     place.Clear();
     place.InsertItem("?");
-    play("tap 200 310\ntap 200 345");
+    play("tap 200 310\ntap 200 355");
     EXPECT_EQ(place.GetSelItem(), 0);
 
     ListBox& goods = get<ListBox>(GOODS);

@@ -19,6 +19,8 @@
 #include <type_traits>
 #include <vector>
 
+#include "ga/language/format_text.h"
+
 // Holds a record to the length and the places that the servers know:
 //
 //     ON_WIRE(tagPing, 21, AT(17, serverClock));
@@ -99,13 +101,13 @@ struct [[gnu::packed]] LoginMsg : tagLoginMsg {
 template <class T>
 concept Packed = (std::is_arithmetic_v<T> || alignof(T) == 1) && std::is_trivially_copyable_v<T>;
 
-// Fills a text field: cut to its width, always ended, the rest zero.
+// Fills a text field: cut between two characters to fit, always ended, the rest zero.
 template <size_t Width>
 void setText(char (&field)[Width], std::string_view text)
 {
-    const size_t length = std::min(text.size(), Width - 1);
-    std::copy_n(text.data(), length, field);
-    std::fill(field + length, field + Width, '\0');
+    const std::string_view fitting = ga::language::cutText(text, Width - 1);
+    std::ranges::copy(fitting, field);
+    std::fill(field + fitting.size(), field + Width, '\0');
 }
 
 // The text of a field, also when the sender didn't end it.

@@ -72,18 +72,10 @@ bool isPhone(std::string_view text)
            std::ranges::all_of(text, [](char c) { return c >= '0' && c <= '9'; });
 }
 
-// What belongs into a field, cut between two characters.
-template <size_t Width>
-void fill(char (&field)[Width], std::string_view text)
-{
-    Cmd::setText(field, ga::language::cutText(text, Width - 1));
-}
-
 }  // namespace
 
 void CSalaryMsg::Build()
 {
-    Center();
     m_picture.Load("interfacetexture/fanlibj2.jpg");
     Get<Control>(TITLE).SetTextScale(1.5f);
     Get<Control>(TEXT).SetTextScale(1);
@@ -149,10 +141,10 @@ void CSalaryMsg::send()
 {
     Cmd::tagMsgSalaryGetCDKey request;
     request.commodity = static_cast<uint8_t>(m_commodity);
-    fill(request.name, Get<EditBox>(NAME).GetEditTextUTF8());
-    fill(request.idCard, Get<EditBox>(ID_CARD).GetEditTextUTF8());
-    fill(request.phone, Get<EditBox>(PHONE).GetEditTextUTF8());
-    fill(request.option, GetStringByID(kFirstOption + m_option));
+    Cmd::setText(request.name, Get<EditBox>(NAME).GetEditTextUTF8());
+    Cmd::setText(request.idCard, Get<EditBox>(ID_CARD).GetEditTextUTF8());
+    Cmd::setText(request.phone, Get<EditBox>(PHONE).GetEditTextUTF8());
+    Cmd::setText(request.option, GetStringByID(kFirstOption + m_option));
     SendMsgToServer(request);
 }
 

@@ -6,8 +6,6 @@
 #include "Classes/world/player/player.h"
 #include "ga/language/format_text.h"
 
-using ga::language::cutText;
-
 namespace {
 
 enum Text { kTooManyFriends = 31426, kTrainingUnion = 100181, kIsBlocked = 150005 };
@@ -23,7 +21,7 @@ bool CPlayer::AddFriend(bool online, int level, int id, int occupation, unsigned
                    .occ = occupation,
                    .occLevel = occLevel,
                    .power = power};
-    Cmd::setText(added.name, cutText(name, sizeof added.name - 1));
+    Cmd::setText(added.name, name);
     m_contacts.friends[id] = added;
     return true;
 }
@@ -111,5 +109,5 @@ void CPlayer::nameUnion(std::string name, bool mayBeTraining)
     const int unionClass = m_union.m_nUnionClass, degree = m_union.m_nUnionDegree;
     if (mayBeTraining && (unionClass > 0 || degree > 0))
         name = ga::language::formatText(kTrainingUnion, degree, unionClass);
-    Cmd::setText(m_union.m_szUnionName, cutText(name, sizeof m_union.m_szUnionName - 1));
+    Cmd::setText(m_union.m_szUnionName, name);
 }

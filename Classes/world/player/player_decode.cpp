@@ -81,7 +81,7 @@ stAchieveInfo readAchievement(const RoleSource& source)
 stUseTitle readTitle(const RoleSource& source)
 {
     stUseTitle title{.time = source["time"].toInt(), .state = source["state"].toInt()};
-    Cmd::setText(title.title, ga::language::cutText(source["title"].toText(), sizeof title.title - 1));
+    Cmd::setText(title.title, source["title"].toText());
     return title;
 }
 

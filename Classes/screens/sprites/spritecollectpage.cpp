@@ -146,7 +146,7 @@ std::string describe(int number, const Cmd::tagSpriteLotto::Draw& draw)
                                         former.colour, former.quality, name, now.colour, now.quality, name)
                            : formatText(kChanged, drawn.colour, drawn.quality, name, former.colour,
                                         former.quality, name, now.colour, now.quality, name);
-    const int essence = draw.amount + (draw.kind == Lotto::kStarExpAsEssence ? draw.starExp : 0);
+    const int64_t essence = int64_t{draw.amount} + (draw.kind == Lotto::kStarExpAsEssence ? draw.starExp : 0);
     if (essence > 0)
         text += formatText(kEssenceToo, essence);
     return text;

@@ -19,8 +19,8 @@ using ga::language::GetStringByID;
 
 namespace {
 
+constexpr int kMostStars = 100, kMostLevels = 10'000;  // far more than any has
 // Texts that hold the role levels from which spirits get stars and colours.
-constexpr int kMostStars = 100;  // far more than any sprite has
 constexpr int kStarsOpenText = 31403;
 constexpr int kColoursOpenText = 31404;
 
@@ -65,6 +65,11 @@ CSpirit::~CSpirit()
 bool CSpirit::Create(int type)
 {
     m_type = type;
+    // A server may say anything, but stars are drawn one by one, and the steps to and from a level counted.
+    m_star = std::clamp(m_star, 0, kMostStars);
+    m_level = std::clamp(m_level, 0, kMostLevels);
+    m_colour = std::max(m_colour, 0);
+    m_character = std::max(m_character, 0);
     m_base = CSpriteData::GetInstance()->GetSpriteBaseAttritue(type, m_colour);
     if (m_base.type < 1)
         return false;
@@ -100,10 +105,6 @@ bool CSpirit::Decode(const RoleSource& source)
     source.read("level", m_level);
     source.read("starexp", m_starExp);
     source.read("levelexp", m_levelExp);
-    // Stars are drawn one by one, and the steps to the next ones counted.
-    m_star = std::clamp(m_star, 0, kMostStars);
-    for (int* grade : {&m_level, &m_colour, &m_character})
-        *grade = std::max(*grade, 0);
     m_posType = placeOf(m_state).value_or(m_posType);
     return m_type > 0 && Create(m_type);
 }

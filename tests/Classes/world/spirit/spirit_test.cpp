@@ -1,5 +1,6 @@
 #include "Classes/world/spirit/spirit.h"
 
+#include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
 #include "Classes/net/playerinfo.pb.h"
@@ -38,6 +39,19 @@ struct SpiritTest : testing::Test {
     };
     CSpirit fox;
 };
+
+// Screens draw each star, and count the steps up to a level.
+TEST_F(SpiritTest, GrowsWithinReasonWhateverAServerSays)
+{
+    for (const int wrong : {INT_MIN, INT_MAX}) {
+        fox.m_star = fox.m_level = fox.m_colour = fox.m_character = wrong;
+        fox.UpDateSpriteBaseAttribute();
+        EXPECT_THAT(fox.m_star, testing::AllOf(testing::Ge(0), testing::Le(1000)));
+        EXPECT_THAT(fox.m_level, testing::AllOf(testing::Ge(0), testing::Le(100'000)));
+        EXPECT_GE(fox.m_colour, 0);
+        EXPECT_GE(fox.m_character, 0);
+    }
+}
 
 TEST_F(SpiritTest, HasTheSameAttributesFromJsonAndFromProtobuf)
 {

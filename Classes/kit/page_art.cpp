@@ -52,10 +52,15 @@ void drawHeading(unsigned fontId, const RECTF& rect, std::string_view text, floa
     DrawText(text, rect, style);
 }
 
+RECTF placeOfIcon(const RunPart& part, const RECTF& room)
+{
+    return part.size.x > 0 ? CentredIn(room, part.size.x, part.size.y)
+                           : IconIn(room, part.imageSet, static_cast<unsigned>(part.icon), part.scale);
+}
+
 float widthOf(const RunPart& part, const TextStyle& style)
 {
-    return part.icon < 0 ? TextWidth(part.text, style)
-                         : IconIn({}, part.imageSet, static_cast<unsigned>(part.icon), part.scale).Width();
+    return part.icon < 0 ? TextWidth(part.text, style) : placeOfIcon(part, {}).Width();
 }
 
 }  // namespace
@@ -125,8 +130,7 @@ void DrawRun(std::initializer_list<RunPart> parts, const RECTF& rect, const Text
         const RECTF place = {x, x + widthOf(part, style), rect.top, rect.bottom};
         x = place.right;
         if (part.icon >= 0) {
-            const auto icon = static_cast<unsigned>(part.icon);
-            DrawIcon(IconIn(place, part.imageSet, icon, part.scale), part.imageSet, icon);
+            DrawIcon(placeOfIcon(part, place), part.imageSet, static_cast<unsigned>(part.icon));
             continue;
         }
         TextStyle own = style;

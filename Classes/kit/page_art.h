@@ -61,6 +61,13 @@ struct TextStyle {
         changed.colour = to;
         return changed;
     }
+    constexpr TextStyle Aligned(Align to, Level at = Level::Middle) const
+    {
+        TextStyle changed = *this;
+        changed.align = to;
+        changed.level = at;
+        return changed;
+    }
 };
 
 // Of a page that fills the screen, of a dialog with a title plate, and of another one.
@@ -75,12 +82,13 @@ void DrawText(std::string_view text, float x, float y, const TextStyle& style = 
 float TextWidth(std::string_view text, const TextStyle& style = {});
 float TextHeight(const TextStyle& style = {});
 
-// A text, or without one an icon at its own size times the scale.
+// A text, or without one an icon: at its own size times the scale, or at the size that is given.
 struct RunPart {
     std::string_view text = {};
     unsigned imageSet = 0;
     int icon = -1;
     float scale = 1;
+    POINTF size = {};
     unsigned colour = 0;  // of a text, where it differs from the run's
 };
 // Parts that are aligned as one line: DrawRun({{"Reset for "}, {.icon = 29}, {"200"}}, rect).

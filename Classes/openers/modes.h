@@ -21,6 +21,7 @@ int GetMasterTestSkill(int index);      // CMasterTestPage::GetSkillByIndex; -1 
 bool HasEnteredPlunderScene();          // CSuppliesPlunderedPage::IsEnterScene
 bool HasEnteredEscortScene();           // CSuppliesToEscortPage::IsEnterScene
 void SetForeverGuardReset(bool reset);  // CForeverGuardPage::SetReset
+void ForgetForeverGuardLevel();         // CForeverGuardPage::ForgetLevel
 void OpenXunbaoDialogPage(int event, const std::string& text);  // CXunbaoDialogPage::Open
 void AddArenaFight(bool isWon, const std::string& enemy);       // CTheArenaDirectPage::AddFightInfo
 CPlayer* GetVsPlayerInfo();           // CTheArenaFightPreparePage: the opponent of the next bout, or null

@@ -14,11 +14,7 @@ constexpr Furniture ModeFurniture(unsigned titleText = 0, int helpText = 0)
             .help = helpText ? 1008u : 0,
             .helpText = helpText,
             .purse = PurseBoxes(1009),
-            .titleStyle = {.colour = kPageTitle.colour,
-                           .scale = kPageTitle.scale,
-                           .align = Align::Left,
-                           .level = Level::Lower,
-                           .outline = kPageTitle.outline}};
+            .titleStyle = kPageTitle.Aligned(Align::Left, Level::Lower)};
 }
 
 // The day of double rewards, 1 to 7, in gray unless it is today. Nothing for 0.

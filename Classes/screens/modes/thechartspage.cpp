@@ -1,6 +1,8 @@
 #include "Classes/screens/modes/thechartspage.h"
 
 #include <algorithm>
+#include <map>
+#include <ranges>
 #include <utility>
 
 #include "Classes/data/client_defaults.h"
@@ -203,10 +205,12 @@ void CTheChartsPage::PlayerOneselfRefresh(int kind, int rank, int value)
 
 void CTheChartsPage::SetUnionListInfo(std::vector<UNIONS> unions)
 {
-    m_unions = std::move(unions);
-    std::ranges::sort(m_unions, {}, &UNIONS::rank);
-    if (m_unions.size() > kMostUnions)
-        m_unions.resize(kMostUnions);
+    std::map<int, UNIONS> byRank;  // of several with one rank the last one counts
+    for (UNIONS& guild : unions)
+        byRank.insert_or_assign(guild.rank, std::move(guild));
+    m_unions.clear();
+    for (auto& [rank, guild] : byRank | std::views::take(kMostUnions))
+        m_unions.push_back(std::move(guild));
     if (m_chapter == kUnionChapter) {
         fill();
         showOwn();

@@ -103,11 +103,7 @@ void CVIPPage::Build()
              .help = HELP,
              .helpText = kHelpTexts,
              .purse = purse(),
-             .titleStyle = {.colour = kPageTitle.colour,
-                            .scale = kPageTitle.scale,
-                            .align = Align::Left,
-                            .level = Level::Lower,
-                            .outline = kPageTitle.outline}});
+             .titleStyle = kPageTitle.Aligned(Align::Left, Level::Lower)});
     Wear(kDress);
     Show(SCROLLBAR, false);
     OnClick(VIP_GOODS, [this] { OpenCShoppingMallPage(2, this); });

@@ -162,10 +162,7 @@ void CBountyMissionPage::Build()
              .help = HELP,
              .helpText = kHelp,
              .purse = PurseBoxes(PURSE),
-             .titleStyle = {.colour = kPageTitle.colour,
-                            .scale = kPageTitle.scale,
-                            .align = Align::Left,
-                            .outline = kPageTitle.outline}});
+             .titleStyle = kPageTitle.Aligned(Align::Left)});
     Wear(kDress);
     MakeInert({LIST_PANEL});
     SetText(ADVICE, GetStringByID(kAdvice));

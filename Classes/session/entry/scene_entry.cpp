@@ -7,6 +7,7 @@
 #include "Classes/openers/duels.h"
 #include "Classes/openers/hud.h"
 #include "Classes/openers/interface.h"
+#include "Classes/openers/modes.h"
 #include "Classes/openers/social.h"
 #include "Classes/session/game_manager.h"
 #include "Classes/session/overlays/overlays.h"
@@ -145,6 +146,7 @@ void PreEnterScene(int sceneId, int level)
         player->SetPosXY(2, -2);
         player->SetDirAngle(90);
     }
+    ForgetForeverGuardLevel();
     scene->SetID(sceneId);
     scene->SetSceneLevel(static_cast<ESCENELEVEL>(level));
     scene->StartScene();

@@ -51,6 +51,8 @@ enum Id {
     NEWS = 4001,
     FIGHTS_LEFT = 5000,
     BUY_TIME = 5001,
+    FIRST_OF_RULES = 9000,
+    LAST_OF_RULES = 9101,
     LEAVE = 10000,
 };
 
@@ -63,7 +65,6 @@ enum FirstId {
     OPPONENT_LINE = 3410,
     PORTRAIT = 3500,
     NAME_PLATE = 3600,
-    MEMBER = 3700,
     FIGHT = 3900,
 };
 constexpr unsigned kPowerDigits[] = {2101, 2100, 2102, 2200, 2603};
@@ -117,18 +118,13 @@ void CHighLadderChallengePage::Build()
 {
     Furnish({.emblem = EMBLEM, .close = LEAVE, .help = HELP, .helpText = kRules, .purse = PurseBoxes(PURSE)});
     Wear(kDress);
-    MakeInert({REWARD_TIME, FIGHTS_LEFT});
-    Show({REWARD_TIME, SHOP, ALL_REWARDS, FIGHTS_LEFT}, true);
-    // The rules, which the help button shows instead.
-    Show({9000, 9001, 9002, 9003, 9004, 9100, 9101}, false);
+    showGroup();
     OnClick(BUY, [this] { buyFight(); });
     OnClick(SHOP, [this] { OpenScoresShoppingPage(0, this); });
     OnClick(ALL_REWARDS, [this] { openRewards(); });
     OnClick(
         TAKE_REWARD, [] { send<Cmd::tagLadderReward>("MSG_LADDER_EVERDY_REWARD"); }, kNoSound);
     for (unsigned i = 0; i < kPlaces; ++i) {
-        MakeInert({OPPONENT_RANK + i, OPPONENT_POWER + i, OPPONENT_NAME + i, OPPONENT_LINE + i, MEMBER + i});
-        Show({OPPONENT_RANK + i, OPPONENT_NAME + i}, true);
         const int place = static_cast<int>(i);
         const auto look = [this, place] {
             const Opponent& opponent = m_opponents[place];
@@ -137,6 +133,21 @@ void CHighLadderChallengePage::Build()
         OnClick(PORTRAIT + i, look);
         OnClick(NAME_PLATE + i, look);
         OnClick(FIGHT + i, [this, place] { fight(place); });
+    }
+}
+
+// A layout may leave it to the page what is seen of it: all but the rules, which the help button shows
+// instead.
+void CHighLadderChallengePage::showGroup()
+{
+    for (const auto& control : GetControls()) {
+        const auto id = static_cast<unsigned>(control->GetID());
+        const bool isOfPage = id == EMBLEM || id == EMBLEM + 1 || (id >= OWN && id <= FIGHTS_LEFT);
+        if (isOfPage || (id >= FIRST_OF_RULES && id <= LAST_OF_RULES))
+            control->ShowWindow(isOfPage);
+        const ga::ui::CONTROL_TYPE type = control->GetType();
+        if (isOfPage && type != ga::ui::CONTROL_BUTTON && type != ga::ui::CONTROL_ICON)
+            MakeInert({id});
     }
 }
 

@@ -54,6 +54,7 @@ private:
     void DrawOver() override;
 
     // All but this one leave the scene.
+    void showGroup();
     void dismissOpponents(unsigned kept);
     void fight(int place);
     void buyFight();

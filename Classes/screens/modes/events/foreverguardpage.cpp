@@ -75,6 +75,12 @@ void ClearForeverGuardRewards()
         page->ClearTotals();
 }
 
+void ForgetForeverGuardLevel()
+{
+    if (CForeverGuardPage* page = GetPage<CForeverGuardPage>())
+        page->ForgetLevel();
+}
+
 void CForeverGuardPage::Build()
 {
     Center();
@@ -107,6 +113,12 @@ void CForeverGuardPage::OnHidden()
 {
     if (std::exchange(m_isAlarmed, false))
         StopScreenChangeRed();
+}
+
+void CForeverGuardPage::ForgetLevel()
+{
+    m_current = {};
+    m_level = 1;
 }
 
 void CForeverGuardPage::SetCurReward(int first, const std::string& firstGoods, int second,
@@ -168,7 +180,7 @@ void CForeverGuardPage::drawFlag(const CMonster& flag)
 {
     const RECTF &frame = RectOf(FRAME), own = IconIn(frame, 3, 12);
     DrawIcon(RectAt(frame.left, frame.top, own.Width(), own.Height()), 3, 12);
-    DrawMirroredIcon(RectAt(frame.right - own.Width(), frame.top, own.Width(), own.Height()), 3, 12);
+    DrawMirroredIcon(RectAt(frame.right, frame.top, own.Width(), own.Height()), 3, 12);
     DrawIcon(RectOf(HEAL), 3, 29);
 
     const float part = Ratio(flag.GetHP(), flag.GetMaxHP(), 0);

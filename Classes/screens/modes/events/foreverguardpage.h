@@ -14,6 +14,9 @@ public:
     // Whether the next opening forgets what the waves have brought.
     void SetReset(bool reset) { m_reset = reset; }
     void ClearTotals() { m_totals = {}; }
+    // What the last guard's level has brought. Not when it opens: a scene may have told its first one by
+    // then.
+    void ForgetLevel();
     using Page::Open;
     void Open() override;
     // What the wave of this level brings.

@@ -153,7 +153,8 @@ void CGuaJiPage::SetParam(unsigned today, unsigned run, unsigned figure)
     m_today = today;
     m_run = run;
     m_figure = figure;
-    m_second = {};
+    m_price = findPrice();
+    m_second.Restart();
 }
 
 void CGuaJiPage::Update()
@@ -196,9 +197,10 @@ void CGuaJiPage::DrawOver()
     drawTime(TODAY, kTodayLeft, m_today, 1);
     drawTime(RUN, kRunLeft, m_run, 0.9f);
     constexpr TextStyle kLine = {
-        .colour = kWhite, .scale = 0.9f, .align = Align::Left, .level = Level::Lower};
+        .colour = kWhite, .scale = 0.9f, .align = Align::Left, .level = Level::Lower, .hasTags = true};
     DrawText(formatText(kFigure, m_figure), RectOf(FIGURE), kLine);
-    DrawText(kNote, RectOf(NOTE), kLine.Coloured(0xFFFF9933).Scaled(0.7f));
+    DrawText(kNote, RectOf(NOTE),
+             {.colour = 0xFFFF9933, .scale = 0.7f, .align = Align::Left, .level = Level::Lower});
     if (m_offersSpeed)
         DrawRun({{formatText(kPrice, m_price)}, {.icon = 29, .scale = 0.9f}, {GetStringByID(kConfirm)}},
                 RectOf(SPEED_UP), {.colour = 0xFFFFFEF0, .scale = 1.2f});

@@ -94,6 +94,8 @@ constexpr int kSegments = 6, kFloorsOfSegment = 12;
 constexpr float kSegmentsToScroll = 4.25f;
 constexpr unsigned kReached = 25, kAhead = 26, kLocked = 38;  // icons of image set 5
 constexpr int kPlacesOfFloor = 3;
+// Where the small steps of a segment stand; -1 is the last one of the segment below.
+constexpr int kStepFloors[] = {1, 2, 4, 5, 7, 8, 10, -1};
 
 // Since he entered the tower last; none before he has.
 int64_t secondsSinceEntry()
@@ -151,8 +153,10 @@ void CEndlessTrialPage::Build()
     MakeInert({1005, TOWER, BEST, 8000});
     for (unsigned i = 0; i < 4; ++i)
         MakeInert({MARKERS + i});
-    for (unsigned i = 0; i < 16; ++i)
+    for (unsigned i = 0; i < 16; ++i) {
         MakeInert({STEPS + i});
+        Show(STEPS + i, i < std::size(kStepFloors));
+    }
     m_purse.Place(PurseFields(PURSE, Purse::MallReturn::ToBag, Purse::Early::DoesNothing));
     m_strip.Place(TOWER, Axis::Up);
     OnClick(
@@ -396,7 +400,6 @@ void CEndlessTrialPage::DrawUnder()
         DrawPanel(Grow(RectOf(PURSE), 4), "StaticNormal14");
     m_purse.Draw();
     drawTabs();
-    drawTower();
     Touchable(
         RectOf(ALL_REWARDS), [this] { showAllRewards(); }, Fires::OnTap, kButtonSound);
 }
@@ -433,7 +436,6 @@ void CEndlessTrialPage::drawSegment(int segment)
     DrawIcon(wall, 109, 0);
 
     const int first = segment * kFloorsOfSegment;
-    constexpr int kStepFloors[] = {1, 2, 4, 5, 7, 8, 10, -1};
     for (unsigned i = 0; i < std::size(kStepFloors); ++i) {
         if (const int floor = first + kStepFloors[i]; floor > 0)
             DrawIcon(placeOf(STEPS + i), 5, m_best >= floor ? kReached : kAhead);
@@ -473,6 +475,7 @@ void CEndlessTrialPage::DrawOver()
             RectOf(RESET));
     if (Get<ga::ui::Control>(SWEEP).IsVisible())
         DrawText(kSweep, RectOf(SWEEP));
+    drawTower();
 }
 
 void CEndlessTrialPage::drawRewards(int side)

@@ -129,6 +129,12 @@ void LevelPickerPage::choose(int place)
     m_goods.Reset();
 }
 
+void LevelPickerPage::Update()
+{
+    Show(BACK_ARROW, m_cards.CanGoBack());
+    Show(ON_ARROW, m_cards.CanGoOn());
+}
+
 // Drawing
 
 void LevelPickerPage::DrawOver()

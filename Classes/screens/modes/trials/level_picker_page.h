@@ -36,6 +36,7 @@ protected:
     virtual std::vector<ModeLevel> listLevels() const = 0;
     // In the line of its control.
     virtual void drawCost(const ModeLevel& level, const RECTF& line) = 0;
+    void Update() override;
     void DrawOver() override;
     void OnHidden() override;
 

@@ -75,14 +75,14 @@ constexpr Dress kDress[] = {
     dress::Icon(PURSE_PLATE, 16, 24),
     dress::Frame(1003, "StaticNormal3"),
     dress::Frame(3003, "GroupBoxNormal"),
-    dress::Picture(PICTURE, "interfacetexture/guankamap_28.jpg"),
-    dress::Frame(1004, "StaticNormal5"),
-    dress::Text(REWARDS_HEADING, kRewards, {.colour = kBlueText}),
-    dress::Frame(3009, "GroupBoxNormal"),
-    dress::Frame(1005, "StaticNormal3"),
-    dress::Text(TRACKS_HEADING, kTracks, {.colour = 0xFFFFF0EF}),
-    dress::Text(TRACKS_NOTE, kTracksNote, {.colour = 0xFFCCC3BA, .scale = 0.9f}),
-    dress::Icon(POWER_PLATE, 25, 0),
+    dress::Picture(PICTURE, "interfacetexture/guankamap_28.jpg").Over(),
+    dress::Frame(1004, "StaticNormal5").Over(),
+    dress::Text(REWARDS_HEADING, kRewards, {.colour = kBlueText}).Over(),
+    dress::Frame(3009, "GroupBoxNormal").Over(),
+    dress::Frame(1005, "StaticNormal3").Over(),
+    dress::Text(TRACKS_HEADING, kTracks, {.colour = 0xFFFFF0EF}).Over(),
+    dress::Text(TRACKS_NOTE, kTracksNote, {.colour = 0xFFCCC3BA, .scale = 0.9f}).Over(),
+    dress::Icon(POWER_PLATE, 25, 0).Over(),
 };
 
 // What keeps him from a track: that it is closed, that it is done, or that the other one is.
@@ -192,7 +192,7 @@ void CTestPlacePage::beginAnew()
 
 // Drawing
 
-void CTestPlacePage::DrawContent()
+void CTestPlacePage::DrawOver()
 {
     DrawDigits(m_place.power, RectOf(POWER), {.step = 1});
     const RECTF& reward = RectOf(REWARD);
@@ -203,6 +203,9 @@ void CTestPlacePage::DrawContent()
     DrawText(formatText(kDescription, GetStringByID(m_place.description)), RectOf(DESCRIPTION), kLine);
     drawTrack(false);
     drawTrack(true);
+    drawButtons();
+    if (m_place.isOver)
+        drawTimeLeft();
 }
 
 void CTestPlacePage::drawTrack(bool hard)
@@ -223,7 +226,7 @@ void CTestPlacePage::drawTrack(bool hard)
         DrawText(state, RectOf(track.state), {.colour = 0xFF808080});
 }
 
-void CTestPlacePage::DrawOver()
+void CTestPlacePage::drawButtons()
 {
     if (Get<ga::ui::Control>(RESET).IsVisible()) {
         constexpr TextStyle kStyle = {.colour = 0xFFFFD4AE};
@@ -235,8 +238,6 @@ void CTestPlacePage::DrawOver()
     }
     if (m_place.canStart)
         m_glow.Draw(RectOf(START));
-    if (m_place.isOver)
-        drawTimeLeft();
 }
 
 // Until the server counts anew.

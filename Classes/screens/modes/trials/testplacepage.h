@@ -15,7 +15,6 @@ public:
 
 private:
     void Build() override;
-    void DrawContent() override;
     void DrawOver() override;
 
     // False without the table.
@@ -25,6 +24,7 @@ private:
     void reset();
     void beginAnew();
     void drawTrack(bool hard);
+    void drawButtons();
     void drawTimeLeft();
 
     TrialPlace m_place;

@@ -308,7 +308,7 @@ void CFailPage::drawPrice(const RECTF& button)
                      : m_offer.kind == ReliveOffer::kForGold ? kIngot
                                                              : kItem;
     DrawRun({{.text = formatText(kPrice, m_offer.cost)},
-             {.icon = icon, .scale = 0.8f},
+             {.icon = icon, .size = {37, 32}},
              {.text = GetStringByID(kRelive)}},
             button, kButtonText);
     if (m_offer.kind == ReliveOffer::kForItems)

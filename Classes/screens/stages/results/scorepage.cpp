@@ -38,6 +38,8 @@ constexpr unsigned kSheetControls[] = {2005, 2006, 2007, 3000, 5000, 5001, 5002,
 constexpr unsigned kCardControls[] = {CARD_FRAME, HEADING, 10000, 10001, 10002,
                                       10003,      10004,   10005, 10006, 10007};
 
+constexpr unsigned kFirstPickMark = 30000;  // where the cards tell how many can be picked
+
 constexpr int kClose = 20227;
 constexpr int kOpeningSound = 35;
 constexpr int kTeamFight = 4;
@@ -154,6 +156,10 @@ void CSorcePage::Open(bool isCardsOnly)
         Show(id, false);
     for (const unsigned id : {1001, 1002, 1003})
         Show(id, false);
+    for (unsigned id = kFirstPickMark; id < kFirstPickMark + 5; ++id) {
+        if (ga::ui::Control* mark = GetControl(id))
+            mark->ShowWindow(false);
+    }
     for (const unsigned id : kCardControls)
         Show(id, false);
     for (const unsigned id : kSheetControls)

@@ -7,6 +7,7 @@
 #include "Classes/openers/equipment.h"
 #include "Classes/openers/interface.h"
 #include "Classes/openers/notices.h"
+#include "Classes/openers/tasks.h"
 #include "Classes/screens/common/gamepromptpage.h"
 #include "Classes/world/game.h"
 #include "Classes/world/objects/goods.h"
@@ -64,8 +65,10 @@ void UseOne(const CGoods& goods)
         OpenEquipCombinPage(uuid);
     else if (const std::string guide = goods.GetUseFunctionName(); isName(guide))
         CGamePromptPage::DoGamePromptGuide(guide.c_str(), key.c_str());
-    else if (CPlayer* player = GetMainPlayer())
+    else if (CPlayer* player = GetMainPlayer()) {
         player->UseGoods(uuid, 1);
+        SetIsLibaoOpen(true);  // they may be a gift
+    }
 }
 
 void ReturnToBag()

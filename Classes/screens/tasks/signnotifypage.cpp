@@ -54,11 +54,8 @@ bool CSignNotifyPage::InitData(int imageSet, int icon, int title, int second, in
     m_title = title;
     m_second = second;
     m_vipLevel = 0;
-    const std::string_view lines = GetStringByID(list);
-    if (lines.empty())
-        return false;
     m_returnTo.Set(parent);
-    setLines(lines);
+    setLines(GetStringByID(list));
     return true;
 }
 

@@ -102,6 +102,7 @@ void CSpecialGuidePage::Draw()
         Show(POINTER, true);
         Show(TEXT, true);
     }
+    Touchable(RectOf(POINTER), [this] { startGuide(); });  // it may lie beside the page
     const bool isHeld = Touchable(GetRect(), [this] { startGuide(); });
     Page::Draw();
     DrawIconOver(Get<ga::ui::Control>(POINTER), 0, 191);

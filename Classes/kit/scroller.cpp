@@ -26,6 +26,7 @@ void Scroller::Place(const RECTF& area, Axis axis, Swing swing)
 {
     // What is left of a place that the layout lacks may be less than nothing.
     m_area = RectAt(area.left, area.top, std::max(area.Width(), 0.0f), std::max(area.Height(), 0.0f));
+    m_grip = m_area;
     m_axis = axis;
     m_swing = swing;
     const unsigned first = axis == Axis::Right ? kLeftArrow : kUpArrow;
@@ -36,6 +37,12 @@ void Scroller::Place(const RECTF& area, Axis axis, Swing swing)
 void Scroller::Place(unsigned area, Axis axis, Swing swing)
 {
     Place(GetOwner().RectOf(area), axis, swing);
+}
+
+void Scroller::SetGrip(unsigned grip)
+{
+    if (const RECTF& place = GetOwner().RectOf(grip); !IsEmpty(place))
+        m_grip = place;
 }
 
 void Scroller::Drive(unsigned scrollbar, bool hidesWhenAllFits)
@@ -82,6 +89,12 @@ void Scroller::moveScrollbar()
         static_cast<int>(std::round(std::trunc(way) * (m_axis == Axis::Up ? 1 - part : part))));
 }
 
+void Scroller::MoveWithPage(float dx, float dy)
+{
+    m_area = Moved(m_area, dx, dy);
+    m_grip = Moved(m_grip, dx, dy);
+}
+
 RECTF Scroller::Advanced(const RECTF& rect, float by) const
 {
     return m_axis == Axis::Right ? Moved(rect, by, 0) : Moved(rect, 0, m_axis == Axis::Up ? by : -by);
@@ -118,7 +131,7 @@ float Scroller::gain(POINTF from, POINTF to) const
 bool Scroller::Press(const platform::Touch& touch)
 {
     const bool isOnScrollbar = m_scrollbar && m_scrollbar->GetStatus() == ga::ui::STATUS_PUSHED;
-    if (!m_isEnabled || isOnScrollbar || !PtInRectF(&m_area, touch.current))
+    if (!m_isEnabled || isOnScrollbar || !PtInRectF(&m_grip, touch.current))
         return false;
     m_pressedAt = now();
     m_lastMove = 0;

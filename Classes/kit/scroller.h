@@ -35,6 +35,8 @@ public:
 
     void Place(const RECTF& area, Axis axis = Axis::Down, Swing swing = {});
     void Place(unsigned area, Axis axis = Axis::Down, Swing swing = {});
+    // Where a finger takes hold of it, when that isn't only where it is seen.
+    void SetGrip(unsigned grip);
     // Has a scroll bar of the layout show where it is, and move it.
     void Drive(unsigned scrollbar, bool hidesWhenAllFits = false);
     // Whether a finger can move it.
@@ -70,7 +72,7 @@ protected:
     float Along(const RECTF& rect) const { return m_axis == Axis::Right ? rect.Width() : rect.Height(); }
     // Moved towards the content's end.
     RECTF Advanced(const RECTF& rect, float by) const;
-    void MoveWithPage(float dx, float dy) override { m_area = Moved(m_area, dx, dy); }
+    void MoveWithPage(float dx, float dy) override;
 
 private:
     bool Press(const platform::Touch& touch) override;
@@ -83,6 +85,7 @@ private:
     void moveScrollbar();
 
     RECTF m_area;
+    RECTF m_grip;
     Axis m_axis = Axis::Down;
     Swing m_swing;
     bool m_isEnabled = true;

@@ -152,7 +152,7 @@ void ChatVoice::PlayVoiceData(const std::string& uuid, int seconds)
         m_heard = {uuid, seconds};
         return;
     }
-    m_awaited = {uuid, seconds};
+    m_awaited[uuid] = seconds;
     Cmd::tagGetVoice request{};
     Cmd::setText(request.uuid, uuid);
     SendMsgToServer(request);
@@ -162,11 +162,13 @@ void ChatVoice::PlayVoiceData(const std::string& uuid, int seconds)
 void ChatVoice::OnGetVoiceData(const std::string& uuid, std::span<const uint8_t> data)
 {
     std::string path;
-    if (!m_mayRecord || uuid.empty() || uuid != m_awaited.uuid ||
+    const auto awaited = m_awaited.find(uuid);
+    if (!m_mayRecord || awaited == m_awaited.end() ||
         !SaveVoiceRecord(uuid, reinterpret_cast<const char*>(data.data()), static_cast<int>(data.size()),
                          path))
         return;
-    m_heard = std::exchange(m_awaited, {});
+    m_heard = {uuid, awaited->second};
+    m_awaited.erase(awaited);
     m_player.Play(uuid, m_heard.seconds);
 }
 

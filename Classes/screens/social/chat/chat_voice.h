@@ -63,5 +63,5 @@ private:
 
     VoicePlayer m_player;
     Voice m_heard;
-    Voice m_awaited;  // the server is asked for it
+    std::map<std::string, int> m_awaited;  // those that the server is asked for, with their seconds
 };

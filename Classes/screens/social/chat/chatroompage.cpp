@@ -30,6 +30,7 @@ namespace {
 
 enum Id {
     BAND = 1001,
+    GRIP = 1010,
     LIST = 1020,
     INPUT = 2000,
     CHANNEL = 4000,
@@ -152,6 +153,7 @@ void CChatRoomPage::Build()
     Center();
     Wear(kDress);
     m_list.Place(LIST, Axis::Down, kSwingBySpeed);
+    m_list.SetGrip(GRIP);
     m_voice.Place(VOICE, VOICE_SIGN, [this]() -> std::optional<ChatVoice::Listeners> {
         if (!hasListener() || !IsCanSendMsg())
             return std::nullopt;

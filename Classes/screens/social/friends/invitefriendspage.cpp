@@ -143,6 +143,8 @@ void CInviteFriendsPage::Build()
     Wear(kDress);
     OnClick(
         CLOSE, [this] { Close(); }, kNoSound);
+    for (const unsigned id : {INVITES_LABEL, CODE_LABEL})
+        Get<ga::ui::Control>(id).SetTextColor(kBlueText, kBlueText, kBlack);
     m_sides.Place({{INVITES_TAB, 0}, {CODE_TAB, 0}}, [this](int) { ShowElement(); },
                   {.chosenIcon = 46, .icon = 47});
 }
@@ -235,7 +237,7 @@ void CInviteFriendsPage::share()
 void CInviteFriendsPage::useCode()
 {
     Cmd::tagInviteCodeUse request{};
-    Cmd::setText(request.code, cutText(Get<ga::ui::EditBox>(TYPED_CODE).GetEditTextUTF8(), kCodeLength));
+    Cmd::setText(request.code, Get<ga::ui::EditBox>(TYPED_CODE).GetEditTextUTF8());
     SendMsgToServer(request);
 }
 

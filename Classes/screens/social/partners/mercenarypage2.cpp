@@ -358,8 +358,8 @@ void CMercenaryPage2::drawStar(int row)
     const auto rectOf = [&](Part part) { return RectOf(partOf(row, part)); };
     DrawPanel(rectOf(GROUND), "StaticNormal", 16);
     DrawIcon(rectOf(ICON), 0, 192);
-    if (const auto& [imageSet, icon] = GetModelInfo(star.occupation).smallHead; imageSet != 0)
-        DrawIcon(rectOf(HEAD), imageSet, icon);
+    if (const auto& role = GetModelInfo(star.occupation); role.occupation != 0)
+        DrawIcon(rectOf(HEAD), role.smallHead.imageSet, role.smallHead.icon);
     const float size = TextHeight();
     DrawIcon(RectAt(rectOf(POWER).left - 30, rectOf(POWER).top, size, size), 0, 193, kRedTint);
     if (star.price > 0)

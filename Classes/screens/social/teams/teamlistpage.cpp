@@ -121,10 +121,11 @@ void CTeamListPage::AddOneTeam(const tagTeamInfo& team)
 {
     if (team.teamId == 0)
         return;
-    m_teams[team.teamId] = {.scene = nameOfScene(team.sceneId, team.difficulty),
-                            .info = CutToWidth(MakeReadable(team.info), RectOf(INFO).Width()),
-                            .value = std::to_string(team.value),
-                            .members = formatText("%d/3", team.memberCount)};
+    m_teams[team.teamId] = {
+        .scene = CutToWidth(nameOfScene(team.sceneId, team.difficulty), RectOf(SCENE).Width()),
+        .info = CutToWidth(MakeReadable(team.info), RectOf(INFO).Width()),
+        .value = std::to_string(team.value),
+        .members = formatText("%d/3", team.memberCount)};
     m_pager.Refill(m_teams.size());
     m_pager.TurnTo(0);
 }

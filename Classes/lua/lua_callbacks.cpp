@@ -58,8 +58,10 @@ void LuaCallbackManage::Loop(bool isCancelled, CToLuaScript* (*findScript)())
 
 void LuaCallbackManage::clearcallbackfucntion()
 {
-    for (const auto& callback : m_callbacks)
-        callback->clearcallbackfunction();
+    for (const auto& callback : m_callbacks) {
+        if (callback->isforguide())
+            callback->clearcallbackfunction();
+    }
 }
 
 void LuaCallbackManage::onfunctionguildtouch()

@@ -33,6 +33,9 @@ public:
     // An answer of the talk box was chosen; "-1" when it was closed.
     virtual void ontalboxselected(const std::string& /*label*/) {}
 
+    // Whether it waits for a guided control, and so for nothing more once the player has cancelled the guide.
+    virtual bool isforguide() const { return false; }
+
     // A function of the common page script, "" for none, and its argument, "" for none.
     void setcallbackfunction(std::string_view function, std::string_view argument);
     void clearcallbackfunction() { setcallbackfunction({}, {}); }
@@ -56,7 +59,7 @@ public:
     // Once a frame: calls the functions of all that has happened; all ends with `isCancelled`. Each is called
     // in the script that is found then, and none where there is no script.
     void Loop(bool isCancelled, CToLuaScript* (*findScript)());
-    // All go on waiting, but will end without a call.
+    // The guide is cancelled: who waits for it will end without a call.
     void clearcallbackfucntion();
 
     // Events. True when anybody could have waited for the touch.

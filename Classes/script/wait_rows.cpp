@@ -165,10 +165,16 @@ private:
     virtual void close() = 0;
 };
 
-class tagwaittouchguide : public ShowingWait {
+class GuideWait : public ShowingWait {
 public:
     using ShowingWait::ShowingWait;
-    void ontouchscreenguidecontrol() override { end(); }
+    void ontouchscreenguidecontrol() final { end(); }
+    bool isforguide() const final { return true; }
+};
+
+class tagwaittouchguide : public GuideWait {
+public:
+    using GuideWait::GuideWait;
 
 private:
     void close() override { m_watch.End(); }
@@ -201,10 +207,9 @@ private:
     }
 };
 
-class tagwaittouchgodguide : public ShowingWait {
+class tagwaittouchgodguide : public GuideWait {
 public:
-    using ShowingWait::ShowingWait;
-    void ontouchscreenguidecontrol() override { end(); }
+    using GuideWait::GuideWait;
 
 private:
     void close() override { ClosePage<CGodGirlGuidePage>(); }

@@ -2,7 +2,7 @@
 -- else instead; then it leaves him alone for a while.
 local FIRST_TASK, LAST_TASK = 1000, 1001  -- he knows his way after that
 local HIGHEST_LEVEL = 5
-local REST, PATIENCE = 2000, 15000        -- ms until it comes, and until it comes again
+local REST, PATIENCE = 2000, 15000        -- ms until it comes, and until it comes again when he has waved it away
 local LESSON = 6000                       -- ms for the arrow of a fight, whose keys don't end it
 local FOR_EVER = -1
 
@@ -20,6 +20,7 @@ local WELCOME, ACCEPT, HAND_IN, CHOOSE, START, HOLD = 61911, 61912, 61914, 61917
 local turn = 0
 local restedAt
 local wasWelcomed = false
+local isUp = false  -- the arrow, as it was seen last
 
 local function point(page, control, words, isFramed)
     g_waittouchguide(page, control, words, FOR_EVER, false, isFramed, "first_evening_obeyed")
@@ -53,9 +54,7 @@ end
 -- Whether there was something to show.
 local function showNextStep()
     local state = GetCurMinimapTaskState()
-    if GetGuideState() then
-        return false
-    elseif isOpen(TALK) then
+    if isOpen(TALK) then
         return point(TALK, ANSWER, state == FINISHED and HAND_IN or ACCEPT, false)
     elseif isOpen(STAGE) then
         return point(STAGE, ENTER, START, true)
@@ -69,13 +68,17 @@ end
 local function begin(place)
     turn = turn + 1
     restedAt = place
+    isUp = false
     first_evening_goes_on(turn)
 end
 
 function first_evening_goes_on(number)
-    if tonumber(number) == turn and isNew() then
-        g_wait(showNextStep() and PATIENCE or REST, "first_evening_goes_on", tostring(turn))
+    if tonumber(number) ~= turn or not isNew() then
+        return
     end
+    local isWavedAway = isUp and not GetGuideState()
+    isUp = not isWavedAway and (GetGuideState() or showNextStep())
+    g_wait(isWavedAway and PATIENCE or REST, "first_evening_goes_on", tostring(turn))
 end
 
 -- In each town, and when somebody has to say something about a task. Only a newcomer isn't on his way already.

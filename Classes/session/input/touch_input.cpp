@@ -32,6 +32,11 @@ constexpr int kFollowTheGuide = 31405;
 constexpr TouchEventType kEventTypes[] = {TET_TOUCHES_BEGIN, TET_TOUCHES_MOVE, TET_TOUCHES_END,
                                           TET_TOUCHES_CANCEL};
 
+bool isNear(platform::Point a, platform::Point b)
+{
+    return std::abs(a.x - b.x) < kTapReach && std::abs(a.y - b.y) < kTapReach;
+}
+
 bool isOver(TouchPhase phase)
 {
     return phase == TouchPhase::Ended || phase == TouchPhase::Cancelled;
@@ -168,13 +173,15 @@ bool TouchInput::ended(const Touch& touch)
 {
     const auto tap = std::exchange(m_tap, std::nullopt);
     const platform::Point end = touch.current;
+    // The tap may bring a guide, which isn't touched by it.
+    const bool isGuided = GetTouchGuide().m_bGuideState;
+    const bool isLadyShown = IsGuideLadyShown();
     CScene* scene = GetCurrentScene();
-    if (scene && tap && tap->id == touch.id && std::abs(end.x - tap->current.x) < kTapReach &&
-        std::abs(end.y - tap->current.y) < kTapReach)
+    if (scene && tap && tap->id == touch.id && isNear(end, tap->current))
         scene->OnClickScene(end.x, end.y);
-    if (GetTouchGuide().m_bGuideState)
+    if (isGuided)
         return endInGuide(tap, end);
-    if (IsGuideLadyShown()) {
+    if (isLadyShown) {
         OnTouScreen();
         return false;
     }

@@ -36,3 +36,5 @@ void TouchExistScene();                                                   // CNa
 void TouchAddHPBt(bool isTouch);                                          // CMainScenePage
 bool HasGameNotify();                                                     // CGameNotifyPage::m_bHasNotify
 void ShowPublicNotify(const std::string& text, int times);                // CPublicNotifyPage::AddNotify
+// The link is back. A request to leave the scene may be lost with it; then he stays, and the fight goes on.
+void StayInScene();

@@ -37,7 +37,7 @@ void TNotify2(NOTIFYTYPE type, int amount);
 
 // Shows a text in a box whose buttons only close it.
 void MsgBox(const char* text, E_MSGBOXTYPE type);
-// Has the player read a text in a box, whose only button then calls the function.
+// Has the player read a text in a box, and calls the function however that goes.
 void ShowMessage(int textId, void (*read)());
 
 // Has a text scroll across the screen and into the chat, as the server's announcements do.

@@ -86,7 +86,7 @@ void MsgBox(const char* text, E_MSGBOXTYPE type)
 
 void ShowMessage(int textId, void (*read)())
 {
-    Tell(textId, read);
+    ShowMsgBox(ga::language::GetStringByID(textId), EMSG_OK, {.yes = read, .close = read});
 }
 
 void TNoastL(const std::vector<std::string>& texts, unsigned colour)

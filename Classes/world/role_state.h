@@ -38,6 +38,7 @@ struct RoleState {
     FIGHTSCENESTATE m_eFightSceneState = FIGHTSCENESTATE_NONE;
     unsigned m_unPlayerAppearCoordType = 0;  // where the player appears in the next scene
     std::vector<PunishData> m_vecPunishData;
+    std::optional<uint32_t> m_sceneToLeave;  // the object id of one that he has asked to be taken out of
     int64_t m_leftSceneAt = 0;  // by the calendar: the timed boss lets him in again a minute later
 
     // --- Fights

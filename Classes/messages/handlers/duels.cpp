@@ -68,6 +68,13 @@ std::map<int, std::unique_ptr<CPlayer>> readFighters(const Cmd::tagLadderFighter
     return fighters;
 }
 
+// The question about a duel, on either side, is the one that counts down.
+bool closeInvitation()
+{
+    const CMsgBoxPage* box = GetPage<CMsgBoxPage>();
+    return box && box->HasCountdown() && ClosePage<CMsgBoxPage>();
+}
+
 std::string describe(const std::vector<Goods>& goods)
 {
     std::string text;
@@ -190,7 +197,7 @@ void HandleOn1V1Res(const RecordReader& msg)
     const uint32_t result = msg.as<Cmd::tagPVPRequest>().res;
     if (result < 1 || result > std::size(kNotices))
         return;
-    ClosePage<CMsgBoxPage>();
+    closeInvitation();
     TNotify(kNotices[result - 1]);
 }
 
@@ -203,11 +210,8 @@ void HandleOn1V1WinLogic(const RecordReader& msg)
 
 void HandleOn1V1Cancel(const RecordReader&)
 {
-    const CMsgBoxPage* box = GetPage<CMsgBoxPage>();
-    if (!box || !box->IsVisible() || !box->HasCountdown())
-        return;
-    ClosePage<CMsgBoxPage>();
-    TNotify(kHasWithdrawn);
+    if (closeInvitation())
+        TNotify(kHasWithdrawn);
 }
 
 void HandleOn1V1Iniviter(const RecordReader& msg)

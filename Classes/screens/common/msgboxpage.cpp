@@ -213,6 +213,7 @@ void CMsgBoxPage::Open(unsigned line1, unsigned line2, unsigned link1, unsigned 
 
 bool CMsgBoxPage::begin(unsigned title)
 {
+    closeShown();
     if (GetGameState() == E_WAITINGENTERSCENE)
         return false;
     ++m_messageNumber;
@@ -228,6 +229,14 @@ bool CMsgBoxPage::begin(unsigned title)
     m_scroller.Reset();
     LetGo();  // the finger meant the message before
     return true;
+}
+
+void CMsgBoxPage::closeShown()
+{
+    if (!IsVisible() || GetGameState() == E_WAITINGENTERSCENE)
+        return;
+    if (const Callback close = std::exchange(m_onClose, nullptr))
+        close();
 }
 
 void CMsgBoxPage::finish()

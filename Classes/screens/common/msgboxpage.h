@@ -30,8 +30,8 @@ public:
     static constexpr unsigned kTitle = 30140;
 
     using Dialog::Open;
-    // Replaces what the box shows. Nothing happens while a scene is being entered. With a single button that
-    // one answers yes.
+    // What the box still shows is closed first, so that nobody waits for its answer in vain. Nothing happens
+    // while a scene is being entered. With a single button that one answers yes.
     void Open(std::string_view text, E_MSGBOXTYPE type, Callback yes, Callback no,
               unsigned yesCaption = kYesCaption, unsigned noCaption = kNoCaption, unsigned title = kTitle,
               bool disableYes = false, bool disableNo = false);
@@ -86,6 +86,7 @@ private:
 
     // What all forms of Open share before and after they fill the box. False while it must stay closed.
     bool begin(unsigned title);
+    void closeShown();
     void finish();
     void showButton(ga::ui::Control& button, unsigned caption, bool disabled);
     void setLink(Link& link, unsigned target);

@@ -1,6 +1,7 @@
 #include "Classes/screens/hud/leaving.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "Classes/data/data_tables.h"
 #include "Classes/data/table_queries.h"
@@ -68,6 +69,8 @@ void EscapeOk()
     if (IsAutoFight())
         StopAutoFight();
     SetBossBloodVisible(false);
+    if (const CScene* scene = GetCurrentScene())
+        GetRoleState().m_sceneToLeave = scene->GetSceneObjectID();
     if (CPlayer* player = GetMainPlayer())
         player->ExcuteScriptFunction("s_SceneEscape");
 }
@@ -128,6 +131,13 @@ void TouchExistScene()
     player->BeginCannotMove(-1);
     if (!isAmong(config->SceneType, kRunningKinds) && !isAmong(id, kRunningScenes))
         scene->Sleep(-1);
+}
+
+void StayInScene()
+{
+    const auto left = std::exchange(GetRoleState().m_sceneToLeave, std::nullopt);
+    if (const CScene* scene = GetCurrentScene(); scene && scene->GetSceneObjectID() == left)
+        EscapeCancel();
 }
 
 void Escape()

@@ -4,6 +4,7 @@
 #include "Classes/net/records/session.h"
 #include "Classes/net/session_cipher.h"
 #include "Classes/openers/common.h"
+#include "Classes/openers/hud.h"
 #include "Classes/openers/interface.h"
 #include "Classes/openers/message_box.h"
 #include "Classes/openers/notices.h"
@@ -134,4 +135,5 @@ void OnReconnected(uint32_t serverTime)
     g_connectCount = 0;
     if (g_connectLast < manager.GetServiceTimeUN())
         g_connectLast = manager.GetServiceTimeUN() + kGraceSeconds;
+    StayInScene();
 }

@@ -99,6 +99,8 @@ TEST_F(Tower, LetsGoOfWhoeverFalls)
     EXPECT_TRUE(page.GetControl(3002)->IsVisible());
     EXPECT_FALSE(page.GetControl(3002)->IsEnable());
     EXPECT_EQ(page.GetEndlessTrialEnterNumber(), 0);
+    play("press endlesstrialpage.xml 3005\nwait 300");
+    EXPECT_TRUE(page.GetControl(3002)->IsEnable()) << "he has paid for a new climb";
 }
 
 TEST_F(Tower, LetsGoOfWhoeverGivesUp)

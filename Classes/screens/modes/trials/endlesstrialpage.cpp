@@ -191,10 +191,7 @@ void CEndlessTrialPage::Open()
         callShared("s_savevarint", "T_SHOWFLOOR", 1, 1);
     }
     m_sweepEnd = m_best / kFloorsToReward * kFloorsToReward;
-    const int entries = GetMyVarInt("T_ENTER_COUNT");
-    m_isClimbing = entries != 0;
-    m_rests = m_isClimbing && GetMyVarInt("TOWER_CONTINUE") == 1 && secondsSinceEntry() < kSecondsOfRest;
-    showButtons(entries);
+    showButtons();
 
     const float height = RectOf(TOWER).Height();
     m_strip.SetMaxOffset(kSegmentsToScroll * height);
@@ -208,8 +205,11 @@ void CEndlessTrialPage::Open()
     BeginPopup();
 }
 
-void CEndlessTrialPage::showButtons(int entries)
+void CEndlessTrialPage::showButtons()
 {
+    const int entries = GetMyVarInt("T_ENTER_COUNT");
+    m_isClimbing = entries != 0;
+    m_rests = m_isClimbing && GetMyVarInt("TOWER_CONTINUE") == 1 && secondsSinceEntry() < kSecondsOfRest;
     Show(START, !m_isClimbing);
     Enable(START, !m_isClimbing);
     Show(GO_ON, m_isClimbing);
@@ -333,10 +333,9 @@ void CEndlessTrialPage::ResetChallenge(int answer)
     m_sweep = {};
     m_floor = 1;
     m_strip.Reset();
+    showButtons();
     Show(RESET, false);
     Enable(RESET, false);
-    Show(SWEEP, true);
-    Enable(SWEEP, true);
     SetText(RESETS, formatText(kResetsLeft, 0));
 }
 

@@ -53,7 +53,8 @@ private:
     void DrawUnder() override;
     void DrawOver() override;
 
-    void showButtons(int entries);
+    // By how far he has come today.
+    void showButtons();
     void showRewards(int best);
     void start();
     void goOn();

@@ -16,6 +16,7 @@
 #include "Classes/world/player/player.h"
 #include "Classes/world/rules/tasks/task_chains.h"
 #include "ga/language/format_text.h"
+#include "ga/ui/manager.h"
 
 using ga::language::formatText;
 using ga::language::GetStringByID;
@@ -344,6 +345,12 @@ void CCustomsSelectPage::SetSeqAnimShowType(StageMark mark)
     m_mark = mark;
 }
 
+void CCustomsSelectPage::Update()
+{
+    if (ga::ui::Manager::GetInstance()->GetPopUpDialog() == this)
+        m_selected = -1;  // what it has led to is gone
+}
+
 // Drawing
 
 void CCustomsSelectPage::Draw()
@@ -397,14 +404,9 @@ void CCustomsSelectPage::drawStage(int place)
         return;
     const RECTF& icon = RectOf(FIRST_STAGE + place);
     const RECTF label = labelRect(icon, text, hasBox);
-    bool isHeld = false;
-    if (place != m_selected) {
-        const auto act = [this, place] { choose(place); };
-        isHeld |= Touchable(icon, act, Fires::OnTap, kButtonSound);
-        isHeld |= Touchable(label, act, Fires::OnTap, kButtonSound);
-    }
-    if (isHeld)
-        m_selected = -1;  // the one tapped before can be tapped again
+    const auto act = [this, place] { choose(place); };
+    bool isHeld = Touchable(icon, act, Fires::OnTap, kButtonSound);
+    isHeld |= Touchable(label, act, Fires::OnTap, kButtonSound);
 
     const bool isLit = isHeld || place == m_selected;
     const unsigned picture = stage.isSpecial ? (isLit ? 6 : 5) : (isLit ? 1 : 2);

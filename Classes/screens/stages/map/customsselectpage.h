@@ -43,6 +43,7 @@ private:
     };
 
     void Build() override;
+    void Update() override;
     void Draw() override;
     void DrawUnder() override;
     void DrawOver() override;
@@ -80,7 +81,7 @@ private:
 
     std::vector<StagePlace> m_paths;
     std::vector<Spot> m_spots;  // of the shown difficulty
-    int m_selected = -1;
+    int m_selected = -1;        // while what it has led to lies over the map
     int m_taskStage = 0;
     int m_openCount = 0;
     int m_bestCount = 0;

@@ -17,6 +17,8 @@ using testing::ElementsAre;
 using testing::HasSubstr;
 using testing::Not;
 
+class CFailPage;
+
 namespace {
 
 using Settlement = PlayedTrack;
@@ -88,10 +90,9 @@ TEST_F(Settlement, IsForgottenWithTheFight)
     EXPECT_FALSE(IsPageOpen<CDaojishiPage>());
 
     ASSERT_EQ(GetPublicScript()->ExecuteString("OpenDaoshuOver(3)"), 0);
-    play(
-        "wait 100\nserver kill\nuntil failpage.xml\nwait 300\npress failpage.xml 2000\ngone failpage.xml\n"
-        "wait 200");
-    EXPECT_TRUE(IsPageOpen<CDaojishiPage>()) << "he fell while it was counted down";
+    play("wait 100\nserver kill\nwait 500");
+    EXPECT_FALSE(IsPageOpen<CFailPage>()) << "he fell when all was won";
+    play("until scorepage.xml");
 }
 
 // Whoever lacks the money for a second card gets no other chance.

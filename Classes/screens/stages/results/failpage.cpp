@@ -82,6 +82,13 @@ bool isLedOut()
     return isIn({978, 972});
 }
 
+// Only the settlement is still to come.
+bool isWon()
+{
+    const CDaojishiPage* banner = GetPage<CDaojishiPage>();
+    return banner && banner->IsVisible() && banner->EndsFight();
+}
+
 void relive(int kind, int cost, int replaced)
 {
     CPlayer* player = GetMainPlayer();
@@ -137,7 +144,8 @@ void CFailPage::Build()
 
 void CFailPage::Open(bool isTimeUp)
 {
-    if (IsPageOpen<CSorcePage>() || IsPageOpen<CExerciseFailPage>() || IsPageOpen<CExerciseScorePage>())
+    if (IsPageOpen<CSorcePage>() || IsPageOpen<CExerciseFailPage>() || IsPageOpen<CExerciseScorePage>() ||
+        (!isTimeUp && isWon()))
         return;
     PlayUiSoundEffect(kOpeningSound);
     ClearAllSceneGuide();
@@ -153,9 +161,7 @@ void CFailPage::Open(bool isTimeUp)
     if (m_isBarred)
         return;
 
-    // The end of this fight waits for him, but not that of one he has left.
-    const CDaojishiPage* banner = GetPage<CDaojishiPage>();
-    m_isCountdownPending = banner && banner->IsVisible() && banner->EndsFight();
+    m_isCountdownPending = false;  // it was that of a fight he has left
     m_isTimeUp = isTimeUp;
     if (isTimeUp) {
         m_state.Load("interfacetexture/shijiandao.png");

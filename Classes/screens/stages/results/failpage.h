@@ -8,7 +8,8 @@
 
 class CFailPage : public Page {
 public:
-    // Also while a script keeps it from opening, and over a settlement, nothing happens.
+    // Nothing happens while a script keeps it from opening, and over a settlement or shortly before it: who
+    // falls when his fight is won has lost nothing.
     void Open() override { Open(false); }
     void Open(bool isTimeUp) override;
     void Close() override;

@@ -26,6 +26,12 @@ bool isUnder(const CShape& shape, POINTF point)
     return PtInRectF(&screen, point);
 }
 
+// Then a panel is all that he may touch.
+bool isBusy(const CPlayer* player)
+{
+    return player && (player->GetIsMining() || player->InGuaJi());
+}
+
 void select(const CShape& shape)
 {
     g_curSelectShapeType = shape.GetType();
@@ -41,7 +47,7 @@ bool CanTouchShapes()
 
 void CScene::OnClickScene(float x, float y)
 {
-    if (GetRoleState().m_eTalkState != 0 || BinActivityControl(x, y))
+    if (GetRoleState().m_eTalkState != 0 || BinActivityControl(x, y) || isBusy(GetMainPlayer()))
         return;
     const WorldPass pass;
     const auto isCovered = [=] { return ga::ui::Manager::GetInstance()->HitTest({x, y}); };

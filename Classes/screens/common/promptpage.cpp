@@ -169,11 +169,11 @@ void CPromptPage::draw(const Notice& notice) const
     if (!font)
         return;
     const auto widthOf = [font](const Piece& piece) {
-        return static_cast<float>(font->GetRichTextWidth(piece.text)) * kPieceWidth;
+        return static_cast<float>(font->GetRichTextWidth(piece.text));
     };
     float width = 0;
     for (const Piece& piece : notice.pieces)
-        width = std::trunc(width + widthOf(piece));
+        width = std::trunc(width + widthOf(piece) * kPieceWidth);
     const RECTF& banner = notice.banner;
     float x = (banner.left + banner.right - width) / 2;
     manager->DrawIconBegin(kBannerImages);
@@ -184,9 +184,10 @@ void CPromptPage::draw(const Notice& notice) const
     const float y = middleOf(banner) - font->GetFontSize() * notice.scale / 2;
     font->BeginRenderText();
     for (const Piece& piece : notice.pieces) {
-        font->RenderTextShadowEx(x, y, piece.text, withAlpha(notice.alpha, piece.colour), kOutline, 1,
-                                 kLetterWidth, notice.scale);
-        x += widthOf(piece);
+        const float margin = widthOf(piece) * (kPieceWidth - kLetterWidth) / 2;
+        font->RenderTextShadowEx(x + margin, y, piece.text, withAlpha(notice.alpha, piece.colour), kOutline,
+                                 1, kLetterWidth, notice.scale);
+        x += widthOf(piece) * kPieceWidth;
     }
     font->EndRenderText();
 }

@@ -8,6 +8,7 @@
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
 #include "ga/ui/control.h"
+#include "ga/ui/manager.h"
 
 class CGoodDesc2Page;
 class CPackagePage;
@@ -63,10 +64,12 @@ void CellMarks::Draw()
         const Mark& mark = entry.second;
         return mark.blinksLeft == 0 || !player->GetGoodsInMountByPos(static_cast<unsigned>(mark.position));
     });
+    // They blink on unseen while something lies over the bag.
+    const bool isInSight = ga::ui::Manager::GetInstance()->GetPopUpDialog() == GetPageDialog<CPackagePage>();
     for (Mark& mark : m_inBag)
-        blink(mark, GetBagCellRect(mark.position));
+        blink(mark, isInSight ? GetBagCellRect(mark.position) : RECTF{});
     for (auto& [id, mark] : m_worn) {
         const ga::ui::Control* control = FindControl(mark.page, id, PageMatch::FirstPage);
-        blink(mark, control ? control->GetRect() : RECTF{});
+        blink(mark, isInSight && control ? control->GetRect() : RECTF{});
     }
 }

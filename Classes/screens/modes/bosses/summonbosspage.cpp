@@ -162,7 +162,7 @@ void CSummonBossPage::summon()
     if (chosen().summonsLeft <= 0)
         return TNotify(kNoSummonsLeft);
     if (GetMainPlayer()->GetGoodsAmountInBags(price.key) < price.count)
-        return Ask(formatText(kLacksGoods, price.GetName()), [this, price] { buyGoods(price); });
+        return Ask(formatText(kLacksGoods, price.GetName(), price.count), [this, price] { buyGoods(price); });
     Ask(formatText(kReallySummon, price.count, price.GetName()), [id = chosen().id] {
         Cmd::tagGetBossFightCall request;
         request.bossIndex = static_cast<uint32_t>(id);

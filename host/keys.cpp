@@ -17,6 +17,7 @@ struct KeyRun {
 constexpr KeyRun kRuns[] = {
     {SDLK_BACKSPACE, SDLK_TAB, 8},
     {SDLK_RETURN, SDLK_RETURN, kEnter},
+    {SDLK_HOME, SDLK_HOME, 27},  // Escape itself is the back key
     {SDLK_SPACE, SDLK_SPACE, 32},
     {SDLK_LEFT, SDLK_LEFT, 37},
     {SDLK_UP, SDLK_UP, 38},

@@ -105,7 +105,8 @@ int main(int argc, char** argv)
     std::optional<Track> track;
     if (!options->track.empty() && !(track = Track::load(options->track, error)))
         return stop(kMisused, error);
-    if (!platform::files::setPackagedResources(options->assets))
+    if (!platform::files::setPackagedResources(options->assets) ||
+        !platform::files::exists("EngineConfig/engine_config.xml"))
         return stop(kMisused, "There are no resources in '" + options->assets + "'.");
     std::optional<TempFolder> fresh;  // a track finds the game as it was installed
     if (track && options->data.empty() && (options->data = fresh.emplace().path()).empty())

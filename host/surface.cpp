@@ -4,6 +4,7 @@
 #include <SDL.h>
 
 #include <cstdlib>
+#include <string_view>
 
 #ifdef __SANITIZE_ADDRESS__
 // Keeps the graphics driver loaded to the end. What it still holds then would look like a leak without it.
@@ -19,6 +20,17 @@ bool hasDisplay()
 {
     return std::getenv("DISPLAY") || std::getenv("WAYLAND_DISPLAY");
 }
+
+namespace {
+
+// Without a display that it can open, SDL takes a driver that shows nothing.
+bool showsNothing()
+{
+    const std::string_view driver = SDL_GetCurrentVideoDriver();
+    return driver == "offscreen" || driver == "dummy";
+}
+
+}  // namespace
 
 std::unique_ptr<Surface> Surface::open(int width, int height, bool offscreen, std::string& error)
 {
@@ -36,6 +48,10 @@ std::unique_ptr<Surface> Surface::open(int width, int height, bool offscreen, st
     SDL_GL_SetAttribute(SDL_GL_STENCIL_SIZE, 8);
 
     std::unique_ptr<Surface> surface(new Surface);
+    if (!offscreen && showsNothing()) {
+        error = "the display can't be opened; --offscreen plays without one";
+        return nullptr;
+    }
     surface->window_ = SDL_CreateWindow("Game", SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width, height,
                                         SDL_WINDOW_OPENGL);
     if (!surface->window_ || !surface->createContext()) {

@@ -85,6 +85,7 @@ TEST(Client, RefusesWhatItCannotRunWithOneSentence)
         {"--server host:65536", "", "--server needs HOST:PORT, not 'host:65536'."},
         {"--server :80", "", "--server needs HOST:PORT, not ':80'."},
         {"--assets nowhere", "", "There are no resources in 'nowhere'."},
+        {"--assets .", "", "There are no resources in '.'."},
         {"--data track/data", "", "The game can't write to 'track/data'; name another folder with --data."},
         {"--track nowhere", "", "The track 'nowhere' can't be read."},
         {"--track .", "", "The track '.' can't be read."},
@@ -107,6 +108,15 @@ TEST(Client, RefusesWhatItCannotRunWithOneSentence)
         EXPECT_EQ(outcome.status, 2) << refused.arguments;
         EXPECT_EQ(outcome.output, std::string("client: ") + refused.sentence + "\n");
     }
+}
+
+TEST(Client, PlaysForNobodyWhenItsDisplayCannotBeOpened)
+{
+    const TempFolder folder;
+    const Outcome outcome =
+        run(folder.path(), "env -u WAYLAND_DISPLAY DISPLAY=:4711 " CLIENT " --data data --frames 1");
+    EXPECT_EQ(outcome.status, 1);
+    EXPECT_THAT(outcome.output, testing::HasSubstr("the display can't be opened"));
 }
 
 TEST(Client, FailsWithTheLineOfTheTrackThatCannotBePlayed)

@@ -6,6 +6,7 @@
 #include "Classes/net/records/shops.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
+#include "ga/console/console.h"
 #include "ga/language/format_text.h"
 #include "platform/channel_sdk.h"
 #include "platform/settings.h"
@@ -22,7 +23,10 @@ enum Text { kBuyGold = 10650, kBuyArticle = 10655, kBuyGoldWithBonus = 10656 };
 class UBPayListenerImpl : public platform::UBPayListener {
     void onPaySuccess(const platform::UBPayResult&) override {}
     void onPayPending(const platform::UBPayResult&) override {}
-    void onPayFail(const char*) override {}
+    void onPayFail(const char* reason) override
+    {
+        ga::console::OutputEx(12, "Not paid: %s\n", reason ? reason : "");
+    }
 };
 
 std::string nameOf(const SELLGOODS& product)

@@ -238,8 +238,10 @@ void CVersionUpdatePage::checkVersion()
     if (!m_versionTimer.isDue())
         return;
     const bool isIgnored = m_isVersionAsked;
-    if (isIgnored)
+    if (isIgnored) {
+        ga::console::OutputEx(12, "The login server doesn't answer.\n");
         ForgetLoginServer();
+    }
     m_isVersionAsked = GameManager::GetInstance()->CheckVersion();
     if (isIgnored || !m_isVersionAsked)
         AddPrompt(ga::language::GetStringByID(kNoNetwork), kPromptColour, kPromptMs);

@@ -59,6 +59,7 @@ bool GameManager::connectLogin()
     const auto server = versionupdate::GetRandLoginServerInfo();
     m_pClientConnect->SetServerAddr(server.address, server.port, true);
     if (!m_pClientConnect->ConnectServerBlock()) {
+        OutputEx(12, "The login server %s:%d can't be reached.\n", server.address.c_str(), server.port);
         versionupdate::ForgetLoginServer();
         return false;
     }

@@ -80,8 +80,14 @@ void MessageTables::joinFragment(const RecordReader& fragment, uint32_t link)
     // Packet ids begin anew with every link.
     if (std::exchange(m_fragmentsLink, link) != link)
         m_fragments.clear();
-    if (const auto message = m_fragments.add(fragment))
-        handle(game, fragment.as<Cmd::t_NullCmd>().byParam, RecordReader(*message));
+    const auto header = fragment.as<Cmd::tagGameMsgEx>();
+    const bool isExtended = header.byParam == Cmd::kExtendedMessage;
+    const Table& table = isExtended ? extended : game;
+    const auto row = table.find(isExtended ? header.subCode : header.byParam);
+    if (row == table.end())
+        return;
+    if (const auto message = m_fragments.add(fragment, row->second.leastLength))
+        handle(game, header.byParam, RecordReader(*message));
 }
 
 void HandleMessageExt(const RecordReader& msg)

@@ -25,37 +25,6 @@ uint32_t payloadLength(const Bytes& fragment)
     return RecordReader(fragment).as<Cmd::t_NullCmd>().payloadLength;
 }
 
-// How many bytes at its end can be the zeros that fill an enciphered frame up to whole blocks.
-size_t possiblePadding(const Bytes& fragment)
-{
-    constexpr size_t kFrameHeader = 4, kBlock = 8;
-    if ((kFrameHeader + fragment.size()) % kBlock != 0)
-        return 0;
-    size_t zeros = 0;
-    while (zeros < kBlock - 1 && fragment[fragment.size() - 1 - zeros] == 0)
-        ++zeros;
-    return zeros;
-}
-
-// The size of the fixed part, which all fragments repeat. No field tells it, and a fragment's frame can end
-// in padding: it is the least that leaves only padding behind every payload, and that holds the summed
-// number.
-std::optional<size_t> fixedSize(std::map<size_t, Bytes>& fragments)
-{
-    size_t least = sizeof(Cmd::t_NullCmd);
-    size_t most = SIZE_MAX;
-    for (auto& [index, fragment] : fragments) {
-        if (fragment.size() < sizeof(Cmd::t_NullCmd) + uint64_t{payloadLength(fragment)})
-            return std::nullopt;
-        const size_t rest = fragment.size() - payloadLength(fragment);
-        most = std::min(most, rest);
-        least = std::max(least, rest - possiblePadding(fragment));
-        if (const uint8_t* count = summedCount(fragment))
-            least = std::max(least, static_cast<size_t>(count - fragment.data()) + sizeof(uint32_t));
-    }
-    return fragments.size() == 1 ? most : std::min(least, most);  // behind the last payload it does no harm
-}
-
 size_t sizeOf(const std::map<size_t, Bytes>& fragments)
 {
     size_t size = 0;
@@ -64,21 +33,23 @@ size_t sizeOf(const std::map<size_t, Bytes>& fragments)
     return size;
 }
 
-std::optional<Bytes> join(std::map<size_t, Bytes>& fragments)
+std::optional<Bytes> join(std::map<size_t, Bytes>& fragments, size_t fixedLength)
 {
-    const auto fixed = fixedSize(fragments);
-    if (!fixed)
-        return std::nullopt;
+    for (const auto& [index, fragment] : fragments)
+        if (fragment.size() < fixedLength + uint64_t{payloadLength(fragment)})
+            return std::nullopt;
+    if (fragments.size() == 1)
+        return fragments[0];
 
-    Bytes message(fragments[0].begin(), fragments[0].begin() + *fixed);
+    Bytes message(fragments[0].begin(), fragments[0].begin() + fixedLength);
     uint32_t count = 0;
     for (auto& [index, fragment] : fragments) {
-        const auto payload = fragment.begin() + *fixed;
+        const auto payload = fragment.begin() + fixedLength;
         message.insert(message.end(), payload, payload + payloadLength(fragment));
         if (const uint8_t* part = summedCount(fragment))
             count += RecordReader({part, sizeof count}).as<uint32_t>();
     }
-    const auto length = static_cast<uint32_t>(message.size() - *fixed);
+    const auto length = static_cast<uint32_t>(message.size() - fixedLength);
     std::memcpy(&message[offsetof(Cmd::t_NullCmd, payloadLength)], &length, sizeof length);
     if (uint8_t* sum = summedCount(message))
         std::memcpy(sum, &count, sizeof count);
@@ -87,7 +58,7 @@ std::optional<Bytes> join(std::map<size_t, Bytes>& fragments)
 
 }  // namespace
 
-std::optional<Bytes> FragmentJoiner::add(const RecordReader& fragment)
+std::optional<Bytes> FragmentJoiner::add(const RecordReader& fragment, size_t fixedLength)
 {
     const auto header = fragment.as<Cmd::t_NullCmd>();
     const size_t index = header.fragment >> 1 & 0x3F;
@@ -105,7 +76,7 @@ std::optional<Bytes> FragmentJoiner::add(const RecordReader& fragment)
     auto fragments = std::move(message.fragments);
     const bool whole = fragments.rbegin()->first + 1 == message.count;
     std::erase_if(m_messages, [&](const Message& m) { return m.packetId == header.packetId; });
-    return whole ? join(fragments) : std::nullopt;
+    return whole ? join(fragments, fixedLength) : std::nullopt;
 }
 
 bool FragmentJoiner::makeRoomFor(uint32_t packetId)

@@ -13,7 +13,8 @@ public:
     using Bytes = std::vector<uint8_t>;
 
     // Keeps the fragment. Gives the whole message once nothing of it is missing, in whatever order it came.
-    std::optional<Bytes> add(const RecordReader& fragment);
+    // The fixed part of the message, which all of them repeat, must be told: frames can end in padding.
+    std::optional<Bytes> add(const RecordReader& fragment, size_t fixedLength);
     // Forgets what is incomplete.
     void clear() { m_messages.clear(); }
 

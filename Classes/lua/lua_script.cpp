@@ -233,6 +233,7 @@ bool ScriptState::pushFunction(const char* name)
 
 bool ScriptState::hasFunction(const char* name)
 {
+    const std::shared_ptr<ScriptState> untilItEnds = shared_from_this();
     const bool isThere = pushFunction(name);
     lua_pop(m_main, isThere);
     return isThere;

@@ -194,13 +194,18 @@ void makeClass(lua_State* L, const Scope& scope)
 // Functions of Lua that would show that globals are bound late. Each knows Lua's own, the global scope and
 // the global table.
 
+bool isLazy(lua_State* L, int table)
+{
+    if (!luaL_getmetafield(L, table, "__index"))
+        return false;
+    const bool bindsNames = lua_tocfunction(L, -1) == bindName;
+    lua_pop(L, 1);
+    return bindsNames;
+}
+
 bool isAboutLazyGlobals(lua_State* L)
 {
-    if (!lua_rawequal(L, 1, lua_upvalueindex(3)) || !luaL_getmetafield(L, 1, "__index"))
-        return false;
-    const bool isLazy = lua_tocfunction(L, -1) == bindName;
-    lua_pop(L, 1);
-    return isLazy;
+    return lua_rawequal(L, 1, lua_upvalueindex(3)) && isLazy(L, 1);
 }
 
 // `getmetatable` and `setmetatable`: the globals get all their names, and leave the metatable to the script.
@@ -231,6 +236,12 @@ int withNamedGlobal(lua_State* L)
 
 constexpr luaL_Reg kWrapped[] = {
     {"getmetatable", withAllGlobals}, {"setmetatable", withAllGlobals}, {"rawget", withNamedGlobal}};
+
+int getGlobal(lua_State* L)
+{
+    lua_gettable(L, LUA_GLOBALSINDEX);
+    return 1;
+}
 
 // Handles. Their metamethods know the class table, its scope if it has one, and what was found there.
 
@@ -367,11 +378,22 @@ void lua::pushGlobal(lua_State* L, const char* name)
 {
     lua_pushstring(L, name);
     lua_rawget(L, LUA_GLOBALSINDEX);
-    const Scope* globals = lua_isnil(L, -1) ? globalsOf(L) : nullptr;
+    if (!lua_isnil(L, -1))
+        return;
+    const Scope* globals = globalsOf(L);
     if (const Entry* entry = globals ? globals->find(name) : nullptr) {
         lua_pop(L, 1);
         pushEntry(L, *entry);
         remember(L, LUA_GLOBALSINDEX, name);
+    } else if (!isLazy(L, LUA_GLOBALSINDEX)) {
+        // The script may have given its globals a metatable that finds more of them.
+        lua_pop(L, 1);
+        lua_pushcfunction(L, getGlobal);
+        lua_pushstring(L, name);
+        if (lua_pcall(L, 1, 1, 0) != 0) {
+            lua_pop(L, 1);
+            lua_pushnil(L);
+        }
     }
 }
 

@@ -143,7 +143,8 @@ private:
     const std::unique_ptr<Scope> m_globals;
 };
 
-// A global of the script or of its package. Runs no script code, so it raises no error.
+// A global of the script or of its package; nil when there is none. Raises no error, though the script's own
+// metatable of the globals may be asked.
 void pushGlobal(lua_State* L, const char* name);
 bool isBoundFunction(lua_State* L, int index);
 // That of all handles of a class. One that the state's package lacks has no members.

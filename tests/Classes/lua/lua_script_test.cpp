@@ -170,6 +170,16 @@ TEST_F(LuaScriptTest, WorksOnAfterACancelledWait)
     EXPECT_EQ(global("second"), "0");
 }
 
+TEST_F(LuaScriptTest, IsCalledByNamesThatItsMetatableFinds)
+{
+    run("Base = {late = function() return 5 end}");
+    for (const char* index : {"Base", "function(_, name) return Base[name] end"}) {
+        run(("setmetatable(_G, {__index = "s + index + "})").c_str());
+        EXPECT_EQ(s_script->call("late"), 5);
+        EXPECT_EQ(s_script->call("missing"), 0);
+    }
+}
+
 TEST_F(LuaScriptTest, HarmsNobodyWhateverItDoes)
 {
     connect();

@@ -108,9 +108,12 @@ void watchLink(GameManager& game)
     if (game.m_pCurScene->GetConnect())
         game.CheckAndConnnectLogin();
     const bool isChoosingRole = game.GetGameState() == E_CREATEROLE || game.GetGameState() == E_SELECTROLE;
+    // A fight that this client runs needs no server before its end.
+    const bool needsServer =
+        game.m_pCurScene->IsReported() || game.m_pCurScene->AwaitsSettlement() || game.m_role.m_sceneRequest;
     // In the mall a purchase may keep the player in another app.
-    if (game.m_pCurScene->IsReported() && game.m_serverClock.isLinkDead() &&
-        game.m_pClientConnect->isConnected() && !isChoosingRole && !IsPageOpen<CShoppingMallPage>())
+    if (needsServer && game.m_serverClock.isLinkDead() && game.m_pClientConnect->isConnected() &&
+        !isChoosingRole && !IsPageOpen<CShoppingMallPage>())
         game.m_pClientConnect->Disconnect();
 }
 

@@ -88,8 +88,14 @@ void ServerClock::pingSent()
 
 void ServerClock::pingAnswered()
 {
+    m_answeredPingSentAt = m_pingSentAt;
     m_pingDelay = realMs() - m_pingSentAt;
     restartWatch();
+}
+
+bool ServerClock::hasHeard(uint32_t sentAt) const
+{
+    return static_cast<int32_t>(m_answeredPingSentAt - sentAt) >= 0;
 }
 
 void ServerClock::restartWatch()

@@ -29,6 +29,9 @@ public:
     // Milliseconds from the last ping to its answer.
     uint32_t pingDelay() const { return m_pingDelay; }
 
+    // Whether the server has got what was sent then, by the real-time clock: it has answered a later ping.
+    bool hasHeard(uint32_t sentAt) const;
+
     // A minute without an answer means that the link is dead. The first answer starts the watch.
     void restartWatch();
     bool isLinkDead() const;
@@ -41,6 +44,7 @@ private:
     uint32_t m_calendarSetAt = 0;  // seconds of the game clock
     // By the real-time clock, which stands still while the game is paused:
     uint32_t m_pingSentAt = 0;
+    uint32_t m_answeredPingSentAt = 0;
     uint32_t m_pingDelay = 0;
     uint32_t m_heardAt = 0;
     bool m_watching = false;

@@ -137,6 +137,7 @@ void HandleSingleScene(const RecordReader& msg)
 void HandleSceneCaculate(const RecordReader& msg)
 {
     const auto end = msg.as<Cmd::tagSceneCalculate>();
+    GetCurrentScene()->OnSettled();
     if (end.result == Cmd::tagSceneCalculate::kFailed)
         return OpenFailPage(true);
     const WorldPass scriptsRun;

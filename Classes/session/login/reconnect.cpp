@@ -8,6 +8,7 @@
 #include "Classes/openers/interface.h"
 #include "Classes/openers/message_box.h"
 #include "Classes/openers/notices.h"
+#include "Classes/openers/scene_entry.h"
 #include "Classes/openers/social.h"
 #include "Classes/session/game_manager.h"
 #include "Classes/session/guide/touch_guide.h"
@@ -132,6 +133,9 @@ void OnReconnected(uint32_t serverTime)
 {
     GameManager& manager = *GameManager::GetInstance();
     manager.acceptedByServer(serverTime);
+    WithdrawSceneRequest();  // its answer was due on the old link
+    if (manager.m_pCurScene)
+        manager.m_pCurScene->OnReconnected();
     g_connectCount = 0;
     if (g_connectLast < manager.GetServiceTimeUN())
         g_connectLast = manager.GetServiceTimeUN() + kGraceSeconds;

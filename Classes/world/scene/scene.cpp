@@ -317,7 +317,7 @@ void CScene::JudgeBattle()
     if (m_msgState != -1 && IsConnected() && isCalm()) {
         CheckBattleCheat();
         SendSceneCaculateMsg(m_msgState);
-        m_msgState = -1;
+        m_toldResult = {std::exchange(m_msgState, -1), platform::gameClock().realMs()};
     }
 }
 

@@ -8,6 +8,7 @@
 #include "Classes/world/role_state.h"
 #include "Classes/world/rules/tasks/activity_scenes.h"
 #include "Classes/world/scene/scene.h"
+#include "Classes/world/server_clock.h"
 #include "Classes/world/view/view.h"
 #include "Classes/world/world_ui.h"
 #include "ga/console/console.h"
@@ -21,6 +22,13 @@ namespace {
 bool holdsDialogsBack(int sceneId)
 {
     return sceneId == 968 || sceneId == 972 || sceneId == 978;
+}
+
+// The answer lists what the monsters of a fight that this client runs will drop.
+void requestLoot()
+{
+    Cmd::tagSingleSceneRequest request{};
+    SendMsgToServer(request);
 }
 
 }  // namespace
@@ -59,8 +67,7 @@ void CScene::OnLoadingFinished()
     if (!IsReported()) {
         m_waves.m_curRefreshNum = 0;
         CreateMonsterByStage();
-        Cmd::tagSingleSceneRequest request{};
-        SendMsgToServer(request);
+        requestLoot();
     }
     if (player)
         player->InitSpritePos();
@@ -80,8 +87,9 @@ void CScene::PreparePlayer(CPlayer& player)
     player.ClearSkillCooldown();
 }
 
-void CScene::ReportLoaded(CPlayer& player)
+void CScene::TellLoaded(const CPlayer& player)
 {
+    m_toldLoadedAt = platform::gameClock().realMs();
     OutputEx(14, "通知服务器场景加载完毕 tagPlayerLoadingFinished\n");
     Cmd::tagPlayerLoadingFinished loaded{};
     loaded.sceneid = m_sceneId;
@@ -95,7 +103,24 @@ void CScene::ReportLoaded(CPlayer& player)
     sendMsgAround(loaded);
     if (IsReported())
         SysMainPlayerPos();
+}
 
+void CScene::OnReconnected()
+{
+    const ServerClock& server = GetServerClock();
+    const CPlayer* player = GetMainPlayer();
+    if (player && m_toldLoadedAt && !server.hasHeard(*m_toldLoadedAt)) {
+        TellLoaded(*player);
+        if (!IsReported())
+            requestLoot();
+    }
+    if (m_toldResult && m_msgState == -1 && !server.hasHeard(m_toldResult->at))
+        m_msgState = m_toldResult->result;
+}
+
+void CScene::ReportLoaded(CPlayer& player)
+{
+    TellLoaded(player);
     player.GetIsNewEnterIn();
     ExcuteScriptFunction("s_savecurvarforever", "lastregion", m_sceneId);
     player.CheckAutoCommands();

@@ -151,13 +151,16 @@ void HandleShapeDied(const RecordReader& msg)
             return monster->Delete();
         noteKilled(scene, *monster);
     }
-    if (shape->GetHP() > 0) {
+    const bool wasAlive = shape->GetHP() > 0;
+    if (wasAlive) {
         showDeath(*shape);
         if (shape->AsPlayer())
             shape->ExcuteScriptFunction("role_died");
     }
     shape->SetHP(0);
 
+    if (wasAlive && shape->IsMainPlayer())
+        scene.OnPlayerDied();
     if (!shape->IsMainPlayer() || scene.GetID() == scene_id::kDuel)
         return;
     if (scene.GetID() == kSceneWithRelive)

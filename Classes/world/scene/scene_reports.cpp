@@ -84,8 +84,10 @@ void CPublicScene::OnShapeDied(CShape* dead, CShape* killer, bool drops)
     if (monster && killer)
         ExcuteScriptFunction("OnMonsterDied", static_cast<int>(monster->GetOrigID()),
                              saturate<int>(monster->GetPosX()), saturate<int>(monster->GetPosY()));
-    else if (dead->IsMainPlayer() && m_playerDieFunction.empty() &&
-             GetRoleState().m_eFightSceneState == FIGHTSCENESTATE_NONE)
+    if (!dead->IsMainPlayer())
+        return;
+    OnPlayerDied();
+    if (m_playerDieFunction.empty() && GetRoleState().m_eFightSceneState == FIGHTSCENESTATE_NONE)
         showDefeat(*this, killer);
 }
 

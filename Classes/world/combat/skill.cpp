@@ -233,6 +233,7 @@ void CSkill::StartSkill()
         m_hits.dynamicNextTime = 0;
     }
     m_finished = false;
+    m_touchId = kNoTouch;  // unless a button tells its own now
     m_startX = user ? user->GetPosX() : 0;
     m_startY = user ? user->GetPosY() : 0;
     m_skillInfo.costLevel = 1;

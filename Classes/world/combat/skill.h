@@ -63,6 +63,7 @@ public:
     bool GetCanBreakState() const { return m_break.isInWindow; }
     void SetNextSkill(int skillId) { m_break.queuedSkillId = skillId; }
     // The finger that keeps a charge skill going.
+    static constexpr int kNoTouch = -2;
     int GetTouchID() const { return m_touchId; }
     void SetTouchID(int touchId) { m_touchId = touchId; }
 
@@ -210,7 +211,7 @@ private:
     bool m_isBasicAttack = false;
     int m_level = 1;
     ShapeRef m_user{kTypeNone, 0};
-    int m_touchId = 0;
+    int m_touchId = kNoTouch;
 
     bool m_finished = true;
     uint32_t m_startTime = 0;

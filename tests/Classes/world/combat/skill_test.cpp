@@ -289,6 +289,9 @@ TEST_F(Skill, AChargeEndsWithItsOwnFinger)
     EXPECT_FALSE(endsBy(ga::input::TET_TOUCHES_MOVE, 4));
     EXPECT_FALSE(endsBy(ga::input::TET_TOUCHES_END, 3));
     EXPECT_TRUE(endsBy(ga::input::TET_TOUCHES_END, 4));
+
+    use(kCharge);  // now nobody's finger does
+    EXPECT_FALSE(endsBy(ga::input::TET_TOUCHES_END, 4));
 }
 
 TEST_F(Skill, SummonsUpToItsLimitOrAnew)

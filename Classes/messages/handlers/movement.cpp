@@ -171,9 +171,9 @@ void HandleSynAddBuffer(const RecordReader& msg)
     CShape* shape = FindLivingShape(buff.type, buff.id);
     if (shape && !buff.hasDetails)
         shape->AddBuffer(static_cast<int>(buff.bufferId));
-    else if (shape && AreSane(buff.hurtScale))
+    else if (shape && AreSane(buff.hurtScale))  // no kind reads both amounts
         shape->AddBufferEx(static_cast<int>(buff.bufferId), buff.hurtScale, static_cast<int>(buff.lastTime),
-                           buff.giverType, buff.giverId, buff.elapse, buff.hurtOneTime, 0);
+                           buff.giverType, buff.giverId, buff.elapse, buff.hurtOneTime, buff.hurtOneTime);
 }
 
 void HandleAddBuffer(const RecordReader& msg)

@@ -36,11 +36,12 @@ void addEvent(const Cmd::tagUnionEvent& event)
 {
     const auto textId = static_cast<int>(event.textId);
     const std::string name = MakeReadable(Cmd::text(event.name));
+    const std::string office = ga::language::GetStringByID(GetUnionOfficeTextInEvents(event.value));
     std::string text;
     if (event.kind == event.kNamed || event.kind == event.kNamedToo)
         text = formatText(textId, name);
-    else if (event.kind == event.kAppointed)
-        text = formatText(textId, name, ga::language::GetStringByID(GetUnionOfficeTextInEvents(event.value)));
+    else if (event.kind == event.kAppointed && !office.empty())
+        text = formatText(textId, name, office);
     else if (event.kind == event.kCounted)
         text = formatText(textId, name, event.value);
 

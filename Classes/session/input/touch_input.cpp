@@ -156,7 +156,7 @@ bool TouchInput::began(const Touch& touch)
 void TouchInput::moved(std::span<const Touch> touches)
 {
     CMainCamera& camera = GetGameView().camera();
-    if (touches.size() == 1 && !PathAStar::IsEditMode())
+    if (touches.size() == 1)
         PathAStar::OnMouseMove(static_cast<int>(touches[0].current.x),
                                static_cast<int>(touches[0].current.y));
     if (!camera.IsFree()) {

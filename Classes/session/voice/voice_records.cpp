@@ -36,9 +36,12 @@ int deleteAll()
     const std::string folder = voiceFolder();
     int result = 0;
     std::error_code error;
-    for (const auto& entry : std::filesystem::directory_iterator(folder, error))
-        if (entry.path().native().ends_with(".spx") && !files::remove(entry.path()))
+    for (const auto& entry : std::filesystem::directory_iterator(folder, error)) {
+        const std::string& name = entry.path().native();
+        const bool isRecord = name.ends_with(".spx") || name.ends_with(".spx.part");  // half a stored one
+        if (isRecord && !files::remove(name))
             result = -1;
+    }
     return result;
 }
 

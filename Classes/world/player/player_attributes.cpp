@@ -83,7 +83,7 @@ void CPlayer::UpdatePlayerFinalProperty()
     if (GetPlayerAttributeTable() && m_role.m_nOccLevel == 1)
         sum.addCareer(base);
     for (const auto& [name, worn] : m_titles.shown)
-        if (const tagTitleInfo* title = GetTitleInfoByTitleOriname(name))
+        if (const tagTitleInfo* title = GetTitleInfoByTitleOriname(name); title && !title->showName.empty())
             sum.addTitle(*title);
     for (const CGoods* item : m_bag.worn())
         sum.addItem(*item);

@@ -144,7 +144,8 @@ CGoods* CScene::CreateGoods(float x, float y, const char* name, int count)
 
 CGoods* CScene::CreateGoodsByName(const char* name, float x, float y, int count)
 {
-    std::unique_ptr<CGoods> goods = CGoods::CreateGoods(name ? name : "");
+    const zConfigTable* kinds = GetGoodsTable();
+    std::unique_ptr<CGoods> goods = name && kinds && kinds->row(name) ? CGoods::CreateGoods(name) : nullptr;
     if (!goods)
         return nullptr;
     goods->setEGP(EGP_CURRENTACCOUNT, count);

@@ -3,6 +3,7 @@
 #include <numbers>
 
 #include "Classes/world/game.h"
+#include "Classes/world/world_types.h"
 #include "ga/graphics/graphics.h"
 #include "ga/math/transform.h"
 #include "ga/time/time.h"
@@ -105,7 +106,7 @@ void GameView::AutoMoveCamera(float fromX, float toX, float speed)
 
 void GameView::ShockCamera(float amplitude, uint32_t milliseconds)
 {
-    if (!m_slide)
+    if (!m_slide && !g_renderForPage)
         m_camera.ShockCamera(amplitude, milliseconds);
 }
 

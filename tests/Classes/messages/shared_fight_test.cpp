@@ -22,7 +22,17 @@ using Record = TestWorld::Record;
 using Name = std::array<char, 32>;
 
 // A skill, a buff, players, monsters, and the server's number for the scene.
-enum : uint32_t { kJab = 3, kRage = 64, kMe = 1, kFriend = 2, kGuard = 501, kVictim, kWeakling, kRoom = 77 };
+enum : uint32_t {
+    kJab = 3,
+    kPoison = 52,
+    kRage = 64,
+    kMe = 1,
+    kFriend = 2,
+    kGuard = 501,
+    kVictim,
+    kWeakling,
+    kRoom = 77
+};
 constexpr int kPlayer = kTypePlayer;
 constexpr int kMonster = kTypeMonster;
 
@@ -107,7 +117,8 @@ struct SharedFight : testing::Test, Fight {
                  {"data/skillupgrade.csv", table("ID\n1")},
                  {"data/monster.csv", table("ID,MONSTERTYPE,IS_CANHARDTRAIGHT\n7,TYPE_MONSTER_NORMAL,1\n"
                                             "600,TYPE_MONSTER_NORMAL,1")},
-                 {"data/buffer.csv", table("ID,TIME_LENGTH,TIME_ELAPSE,HURT_SCALE\n64,60000,60000,0.25")},
+                 {"data/buffer.csv",
+                  table("ID,TIME_LENGTH,TIME_ELAPSE,HURT_SCALE\n52,1,1,1\n64,60000,60000,0.25")},
                  {"public_lua/commonskill.lua", kSharedScript}})
     {
         join(kMe, kFriend);
@@ -283,6 +294,14 @@ TEST_F(SharedFight, AHitChangesWhomItsKindMeans)
     EXPECT_EQ(std::pair(other().GetHP(), other().GetMP()), std::pair(1u, 100u));
     receive(game(122, kPlayer, kFriend, ~0u));
     EXPECT_TRUE(other().GetHP() == 0 && other().IsInHardStraight());
+}
+
+TEST_F(SharedFight, APoisonTakesWhatItsGiverSays)
+{
+    receive(game(226, kMonster, kVictim, uint8_t{1}, kPoison, 1.f, 1000, kPlayer, kFriend, 300, 40));
+    for (int i = 0; i < 12; ++i)
+        world.frame(100);
+    EXPECT_EQ(monster(kVictim).GetHP(), kHP - 3 * 40);
 }
 
 TEST_F(SharedFight, TheServerKillsAndBringsBack)

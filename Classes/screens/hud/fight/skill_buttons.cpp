@@ -120,8 +120,12 @@ void SkillButtons::SetNuState()
     if (!isPrologue)
         return;
     player->SetMP(100000);
+    // The only one that isn't locked lies on the first button.
+    std::array skills = GetOccupationTraits(player->GetOcupation()).trialSkills;
+    std::ranges::stable_partition(skills,
+                                  [](int skill) { return !std::ranges::count(kLockedSkills, skill); });
     int slot = kFirstAngerSlot;
-    for (const int skill : GetOccupationTraits(player->GetOcupation()).trialSkills) {
+    for (const int skill : skills) {
         if (skill != 0)
             player->StudySkillID(slot++, skill);
     }

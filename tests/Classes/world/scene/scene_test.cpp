@@ -385,6 +385,7 @@ TEST_F(SceneTest, DropsGoodsWithinItsBoundsOnFreeGround)
     CScene& scene = clearing();
     EXPECT_EQ(scene.CreateGoods(10, -2, "herb", 1), nullptr);
     EXPECT_EQ(scene.CreateGoods("no JSON", 5, -2), nullptr);
+    EXPECT_EQ(scene.CreateGoodsByName("no such goods", 5, -2), nullptr);
     EXPECT_FALSE(scene.CheckIsGoodsPick());
 
     CGoods* herb = scene.CreateGoodsByName("herb", -3, -2, 4);
@@ -432,9 +433,12 @@ TEST_F(SceneTest, ObeysItsScript)
     for (const auto& [line, results] : cases)
         EXPECT_EQ(scene.GetScript()->call<std::string>("Run", line), results) << line;
 
-    scene.OnPlayerDied();
-    scene.regPlayerDieFunction("Mourn");
-    scene.OnPlayerDied();
+    CPlayer& player = world.player();
+    for (const char* registered : {"", "Mourn"}) {
+        scene.regPlayerDieFunction(registered);
+        player.SetHP(1);
+        player.LostHP(1);
+    }
     EXPECT_EQ(calls(scene.GetScript()), "pre;start 10;dead;mourn;");
 }
 

@@ -123,6 +123,19 @@ TEST_F(MessagesTest, AreJoinedWhenEveryFrameIsPadded)
     }
 }
 
+TEST_F(MessagesTest, AreJoinedBehindAllThatTheirFragmentsRepeat)
+{
+    keep(GetMessageTables().game, 200);
+    GetMessageTables().game[200].leastLength = 25;
+    const std::string repeated(4, '\0'), entry = "\3\0\0\0"s;
+    for (const bool last : {false, true}) {
+        RecordWriter record = fragment(last, last, 5, 1, repeated + entry);
+        record.bytes()[offsetof(Cmd::t_NullCmd, payloadLength)] = static_cast<uint8_t>(entry.size());
+        parse(record);
+    }
+    EXPECT_EQ(std::string(messages.at(0).begin() + 25, messages.at(0).end()), entry + entry);
+}
+
 TEST_F(MessagesTest, AreDroppedWhenTheirFragmentsPileUp)
 {
     keep(GetMessageTables().game, 200);

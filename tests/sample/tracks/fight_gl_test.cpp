@@ -227,23 +227,37 @@ TEST_F(Fight, IsLostWhenTimeIsUpAndTheFallenComeBack)
     EXPECT_FALSE(player.GetIsWinInCopy());
 }
 
-TEST_F(Fight, IsReportedAndSettledThoughTheLinkBreaks)
-{
-    constexpr uint32_t kBoss = 9041;
-    const std::string reconnect = "until msgboxpage.xml 300\npress msgboxpage.xml 1002\nwait 1000";
-    ASSERT_NO_FATAL_FAILURE(logIn());
-    EnterScene(kStage);
-    play("until waitingenterscenepage.xml\nserver cut\ngone waitingenterscenepage.xml\n" + reconnect);
-    const std::vector<Report> loaded = reports();
-    ASSERT_EQ(loaded.size(), 2u);
-    EXPECT_EQ(loaded[1].number(), 1092);
+// The link breaks while the stage loads, and again when the server hears that the boss has fallen.
+class BrokenFight : public Fight {
+protected:
+    void winDespite(const std::function<void(host::GameLink&)>& trouble)
+    {
+        constexpr uint32_t kBoss = 9041;
+        const std::string reconnect = "until msgboxpage.xml 400\npress msgboxpage.xml 1002\nwait 1000";
+        ASSERT_NO_FATAL_FAILURE(logIn());
+        EnterScene(kStage);
+        play("until waitingenterscenepage.xml\nserver cut\ngone waitingenterscenepage.xml\n" + reconnect);
+        const std::vector<Report> loaded = reports();
+        ASSERT_EQ(loaded.size(), 2u);
+        EXPECT_EQ(loaded[1].number(), 1092);
 
-    server().setAnswer(host::Request::Game, 28, [](host::GameLink& link, const RecordReader& request) {
-        if (request.as<Cmd::tagShapeDied>().bekillid == kBoss)
-            link.cut();
-    });
-    play("server call autofight\n" + reconnect);
-    EXPECT_TRUE(playUntil([] { return GetMainPlayer()->GetIsWinInCopy(); }));
+        server().setAnswer(host::Request::Game, 28, [=](host::GameLink& link, const RecordReader& request) {
+            if (request.as<Cmd::tagShapeDied>().bekillid == kBoss)
+                trouble(link);
+        });
+        play("server call autofight\n" + reconnect);
+        EXPECT_TRUE(playUntil([] { return GetMainPlayer()->GetIsWinInCopy(); }));
+    }
+};
+
+TEST_F(BrokenFight, IsReportedAndSettledOnTheNextLink)
+{
+    winDespite([](host::GameLink& link) { link.cut(); });
+}
+
+TEST_F(BrokenFight, IsSettledThoughTheServerFellSilent)
+{
+    winDespite([](host::GameLink& link) { link.pause(3'600'000); });
 }
 
 TEST_F(Fight, EverySkillHurtsOrHelps)

@@ -144,8 +144,10 @@ void LoadDataTables()
         ga::console::OutputEx(12, "Read TowerConfig Error!\n");
     if (!LoadTotalPowerShowConfig())
         ga::console::OutputEx(12, "Read TotalPowerShowConfig Error!\n");
-    CSkillSet::GetInstance()->Init();
-    ga::console::OutputEx(10, "CSkillSet Load Finish!\n");
+    if (CSkillSet::GetInstance()->Init())
+        ga::console::OutputEx(10, "CSkillSet Load Finish!\n");
+    else
+        ga::console::OutputEx(12, "CSkillSet Load Error!\n");
 }
 
 void UnloadDataTables()

@@ -237,11 +237,11 @@ CSkillSet* CSkillSet::GetInstance()
     return &set;
 }
 
-int CSkillSet::Init()
+bool CSkillSet::Init()
 {
     Destory();
     LoadFromFile("data/skillset.xml");
-    return 1;
+    return !m_skills.empty();
 }
 
 void CSkillSet::Destory()

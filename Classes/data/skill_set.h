@@ -170,8 +170,8 @@ class CSkillSet {
 public:
     static CSkillSet* GetInstance();
 
-    // Reads the file anew.
-    int Init();
+    // Reads the file anew; false when it holds no skill.
+    bool Init();
     void Destory();
     // Adds the skills of a file; a later one replaces an earlier one of the same id.
     void LoadFromFile(const char* file);

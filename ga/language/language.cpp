@@ -2,11 +2,12 @@
 
 #include <algorithm>
 #include <cstdlib>
-#include <cstring>
 #include <mutex>
+#include <optional>
 #include <string_view>
 #include <vector>
 
+#include "ga/console/console.h"
 #include "ga/language/format_text.h"
 #include "ga/resource/resource.h"
 
@@ -34,6 +35,34 @@ std::vector<std::string> fileNames()
     for (int first = 0; first <= kIds; first += kIdsPerFile)
         names.push_back(formatText("language_%d_%d.txt", first, first + kIdsPerFile));
     return names;
+}
+
+struct Line {
+    long id;
+    std::string text;
+};
+
+std::optional<Line> parseLine(const std::string& line)
+{
+    const size_t comma = line.find(',');
+    if (comma == line.npos || comma == 0 || comma + 1 == line.size())
+        return {};
+    return Line{std::strtol(line.c_str(), nullptr, 10), line.substr(comma + 1)};
+}
+
+bool hasPlace(long id)
+{
+    return id >= 0 && id < static_cast<long>(g_offsets.size());
+}
+
+void keep(const Line& line)
+{
+    if (!hasPlace(line.id) || g_free + line.text.size() >= kPoolSize)
+        return;
+    const std::lock_guard lock(g_mutex);
+    std::ranges::copy(line.text, g_pool.begin() + static_cast<std::ptrdiff_t>(g_free));
+    g_offsets[static_cast<size_t>(line.id)] = g_free;
+    g_free += line.text.size() + 1;
 }
 
 // Texts that an update brought hold at once.
@@ -81,27 +110,24 @@ void LoadStringFromFile(const char* file)
     std::string_view text(reinterpret_cast<const char*>(data->data()), data->size());
     if (text.starts_with("\xEF\xBB\xBF"))
         text.remove_prefix(3);
+    int strays = 0;
     while (!text.empty()) {
         const size_t end = std::min(text.find_first_of("\r\n"), text.size());
-        ParseLineString(std::string(text.substr(0, std::min(end, kMaxLine))).c_str());
+        if (const auto line = parseLine(std::string(text.substr(0, std::min(end, kMaxLine))))) {
+            strays += !hasPlace(line->id);
+            keep(*line);
+        }
         text.remove_prefix(std::min(end + 1, text.size()));
     }
+    if (strays > 0)
+        console::OutputEx(12, "%s: %d texts are left out: their ids aren't from 0 to %d\n", file, strays,
+                          kIds - 1);
 }
 
 void ParseLineString(const char* line)
 {
-    const char* comma = std::strchr(line, ',');
-    if (!comma || comma == line)
-        return;
-    const long id = std::strtol(line, nullptr, 10);
-    const std::string_view text = comma + 1;
-    if (text.empty() || id < 0 || id >= static_cast<long>(g_offsets.size()) ||
-        g_free + text.size() >= kPoolSize)
-        return;
-    const std::lock_guard lock(g_mutex);
-    std::copy(text.begin(), text.end(), g_pool.begin() + static_cast<std::ptrdiff_t>(g_free));
-    g_offsets[static_cast<size_t>(id)] = g_free;
-    g_free += text.size() + 1;
+    if (const auto parsed = parseLine(line))
+        keep(*parsed);
 }
 
 const char* GetStringByID(int id)

@@ -82,9 +82,13 @@ std::optional<FileData> OpenFile(const std::string& name)
 bool OpenXMLDocument(const std::string& name, tinyxml2::XMLDocument* document)
 {
     const auto data = OpenFile(name);
-    return data && !data->empty() &&
-           document->Parse(reinterpret_cast<const char*>(data->data()), data->size()) ==
-               tinyxml2::XML_SUCCESS;
+    if (!data)
+        return false;
+    if (document->Parse(reinterpret_cast<const char*>(data->data()), data->size()) == tinyxml2::XML_SUCCESS)
+        return true;
+    console::OutputEx(12, "%s: line %d: no valid XML, so nothing of it is read (%s)\n", name.c_str(),
+                      document->ErrorLineNum(), document->ErrorName());
+    return false;
 }
 
 bool OpenXMLDocumentFromText(const char* text, tinyxml2::XMLDocument* document)

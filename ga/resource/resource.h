@@ -26,7 +26,7 @@ const std::string& GetRootPath();
 
 // The whole file; nothing when it can't be read, which is not the same as an empty file.
 std::optional<FileData> OpenFile(const std::string& name);
-// False when the file is missing, empty or no XML.
+// False when the file is missing, empty or no XML; the log names the line of a fault.
 bool OpenXMLDocument(const std::string& name, tinyxml2::XMLDocument* document);
 bool OpenXMLDocumentFromText(const char* text, tinyxml2::XMLDocument* document);
 

@@ -46,7 +46,9 @@ bool save(const tinyxml2::XMLDocument& document, const std::string& file)
     document.Print(&printer);
     const auto path = files::pathBelow(files::downloadFolder(), file);
     const bool saved = path && files::write(*path, printer.CStr());
-    if (!saved)
+    if (saved)
+        console::OutputEx(12, "saved %s", path->c_str());
+    else
         console::OutputEx(12, "Can't write \"%s\"", file.c_str());
     return saved;
 }

@@ -96,6 +96,19 @@ uint32_t parseStyle(const char* text)
     return style;
 }
 
+// Whether every word of the text is, or holds, the name of a style.
+bool areStyles(std::string_view text)
+{
+    const auto isStyle = [](const std::string& word) {
+        return word == "default" || std::ranges::any_of(CONST_szStyleString, [&](const StyleName& style) {
+                   return word.find(resource::strToLower(style.name)) != word.npos;
+               });
+    };
+    std::vector<std::string> words;
+    resource::stringtok(words, resource::strToLower(text), " ,;|+\t\r\n");
+    return std::ranges::all_of(words, isStyle);
+}
+
 std::string styleText(uint32_t style)
 {
     std::string text;
@@ -170,6 +183,12 @@ struct Window::LayoutAttribute {
         return true;
     }
 
+    static bool readStyle(Window& window, const char* value)
+    {
+        window.style_ = parseStyle(value);
+        return areStyles(value);
+    }
+
     static bool readRect(Window& window, const char* value)
     {
         RECTF rect;
@@ -190,7 +209,7 @@ constexpr Window::LayoutAttribute Window::kLayoutAttributes[] = {
     LayoutAttribute::Of<&Window::verAlign_, parseAlignment<kVerticalNames, ALIGN_VERT_CENTER>, alignmentText<kVerticalNames>>("text-align-vert"),
     LayoutAttribute::Of<&Window::textScale_, parseScale, FloatText>("text-scale"),
     LayoutAttribute::Of<&Window::imageGroup_, kAsItIs, kAsItIs>("image_rect"),
-    LayoutAttribute::Of<&Window::style_, parseStyle, styleText>("style"),
+    {"style", LayoutAttribute::readStyle, [](const Window& window) { return styleText(window.style_); }},
     {"rect", LayoutAttribute::readRect, [](const Window& window) { return RectText(window.rect_); }},
     LayoutAttribute::Of<&Window::imageSetId_, parseImageSet, numberText>("imagesetID"),
     LayoutAttribute::Of<&Window::fontId_, parseNumber, numberText>("fontID"),

@@ -10,9 +10,10 @@ namespace {
 // Whether the line tells of a table, layout, control, icon, picture, model or script that is missing.
 bool tellsOfLoss(std::string_view line)
 {
-    constexpr std::string_view kSigns[] = {"Failed",  "Error",         "not found", "not Found",
-                                           "lacks ",  "no valid",      "Can't",     "can't be read",
-                                           "can not", "doesn't exist", "left out",  ".xml: line"};
+    constexpr std::string_view kSigns[] = {"Failed",        "Error",         "not found", "not Found",
+                                           "lacks ",        "no valid",      "Can't",     "can't be read",
+                                           "can not",       "doesn't exist", "left out",  ".xml: line",
+                                           "no script has", "doesn't run"};
     return std::ranges::any_of(kSigns, [&](std::string_view sign) { return line.find(sign) != line.npos; });
 }
 

@@ -97,16 +97,17 @@ void CMonster::AI(CMainCamera* camera, ga::math::Frustum* frustum)
         SetCellsBlocked(true);
 }
 
-// In the nearest script that has the function.
-void CMonster::callGlobal(const std::string& function)
+// In the nearest script that has the function; false when none does.
+bool CMonster::callGlobal(const std::string& function)
 {
     for (CToLuaScript* script :
          {GetScript(), GetMonsterAIScript(), GetCommonPageScript(), GetPublicScript()}) {
         if (script && script->hasFunction(function.c_str())) {
             script->call(function.c_str(), this);
-            return;
+            return true;
         }
     }
+    return false;
 }
 
 float CMonster::healthShare() const
@@ -185,7 +186,8 @@ void CMonster::OnClickedByPlayer()
     if (function.empty() || !CanTouchShapes())
         return;
     GetWorldUi().OnNpcTouched(m_row.id);
-    callGlobal(function);
+    if (!callGlobal(function))
+        OutputEx(12, "Monster[%d]: no script has its touch function %s\n", m_row.id, function.c_str());
 }
 
 int CMonster::GetExtraValue(int index) const

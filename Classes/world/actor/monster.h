@@ -212,7 +212,7 @@ private:
     void readLateColumns(const MonsterRow& row);
 
     float healthShare() const;
-    void callGlobal(const std::string& function);
+    bool callGlobal(const std::string& function);
     void fireLowHpEvent();
     void standIfIdle();
 

@@ -8,6 +8,7 @@
 #include <utility>
 
 #include "Classes/world/world_types.h"
+#include "ga/console/console.h"
 #include "ga/math/saturate.h"
 #include "ga/resource/resource.h"
 #include "platform/files.h"
@@ -255,7 +256,11 @@ bool SaveBlock()
     std::vector<uint8_t> bytes(kCells);
     for (size_t i = 0; i < kCells; ++i)
         bytes[i] = toByte(at(cellOfByte(i)));
-    return platform::files::store(platform::files::downloadFolder(), g_curBlockFile, bytes);
+    const std::string folder = platform::files::downloadFolder();
+    const bool isSaved = platform::files::store(folder, g_curBlockFile, bytes);
+    ga::console::OutputEx(12, "%s %s%s\n", isSaved ? "saved" : "can't save", folder.c_str(),
+                          g_curBlockFile.c_str());
+    return isSaved;
 }
 
 bool IsBlock(float x, float y)

@@ -1,8 +1,10 @@
 #include "ga/language/language.h"
 
+#include "ga/console/console.h"
 #include "ga/language/format_text.h"
 #include "ga/resource/resource.h"
 #include "platform/files.h"
+#include "platform/log.h"
 #include "tests/support/archives.h"
 #include "tests/support/temp_folder.h"
 
@@ -58,6 +60,18 @@ TEST_F(LanguageTest, IgnoresWhatDoesNotFit)
     EXPECT_EQ(GetStringByID(3), text);
     EXPECT_STREQ(GetStringByID(4), "");
     EXPECT_STREQ(GetStringByID(5), "d");
+}
+
+TEST_F(LanguageTest, TellsOfTextsWithoutAPlace)
+{
+    std::vector<std::string> log;
+    platform::setLogSink([&](std::string_view line) { log.emplace_back(line); });
+    ga::console::EnableConsole(true);
+    Init(false);
+    folder.write("own.txt", "199999,last\n200000,a\n-1,b\nno text\n300000\n");
+    LoadStringFromFile("own.txt");
+    platform::setLogSink({});
+    EXPECT_THAT(log, testing::Contains(testing::StartsWith("own.txt: 2 texts are left out")));
 }
 
 TEST_F(LanguageTest, TextsOfAnExtractedArchiveHoldAtOnce)

@@ -400,6 +400,8 @@ TEST_F(WindowTreeTest, SurvivesBrokenLayouts)
         {"<Dialog rect='0,0,1,1' imagesetID='499' image_rect='Frame'><Control>" + good +
              "</Control></Dialog>",
          "ID:499 ImageSet not found!"},
+        {"<Dialog rect='0,0,1,1' style='HWS_VISBLE,'><Control>" + good + "</Control></Dialog>",
+         "no valid style"},
     };
     for (const auto& [xml, logged] : cases) {
         SCOPED_TRACE(xml);
@@ -419,7 +421,11 @@ TEST_F(WindowTreeTest, SurvivesBrokenLayouts)
         std::erase_if(log_, [](const std::string& line) {
             return line.find("broken.xml") == line.npos || line.ends_with("broken.xml");
         });
-        EXPECT_THAT(log_, ElementsAre(HasSubstr(logged ? logged : "Can't Load Template File")));
+        if (logged)
+            EXPECT_THAT(log_, ElementsAre(HasSubstr(logged)));
+        else
+            EXPECT_THAT(log_,
+                        ElementsAre(HasSubstr(": no valid XML"), HasSubstr("Can't Load Template File")));
     }
 }
 

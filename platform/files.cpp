@@ -83,6 +83,9 @@ public:
         return content;
     }
 
+    // Where the file lies; "" in an archive.
+    std::string pathOf(const std::string& name) const { return folder_.empty() ? "" : folder_ + name; }
+
 private:
     std::string folder_;
     ZipArchive archive_;
@@ -235,6 +238,17 @@ std::optional<Bytes> read(const std::string& name)
     if (content && path.size() > kPackedSuffix.size() && path.ends_with(kPackedSuffix.substr(1)))
         return unpack(*content);
     return content;
+}
+
+std::optional<Bytes> readEdited(const std::string& name)
+{
+    const std::string own = g_package.pathOf(name);
+    const std::string found = fullPath(name);
+    std::error_code error;
+    const auto written = fs::last_write_time(own, error);
+    if (error || (found.starts_with('/') && fs::last_write_time(found, error) > written))
+        return {};
+    return readPlain(own);
 }
 
 std::optional<Bytes> unpack(std::span<const uint8_t> packed)

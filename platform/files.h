@@ -43,6 +43,9 @@ bool exists(const std::string& name);
 
 // The whole file, unpacked; nothing when it can't be found or is damaged.
 std::optional<Bytes> read(const std::string& name);
+// The file as it lies in the folder of the packaged resources; nothing when they are an archive, or when a
+// newer file, such as a download, takes its place.
+std::optional<Bytes> readEdited(const std::string& name);
 // Unpacks the content of a packed file.
 std::optional<Bytes> unpack(std::span<const uint8_t> packed);
 // Inflates a zlib or gzip stream of unknown plain size; nothing on bad data. One that holds more than `limit`

@@ -47,7 +47,7 @@ void reloadSkills()
     CScene* scene = GetCurrentScene();
     if (!scene)
         return;
-    ClearScriptTexts();
+    ReadEditedScripts();
     ReLoadSkillTable();
     CSkillSet::GetInstance()->Init();
     if (CPlayer* player = GetMainPlayer())

@@ -16,6 +16,24 @@ char s_cancelled;
 // All that are alive.
 std::vector<const ScriptState*> s_states;
 
+// As Lua's own, but into the log.
+int print(lua_State* L)
+{
+    const int count = lua_gettop(L);
+    lua_pushliteral(L, "");
+    for (int i = 1; i <= count; ++i) {
+        lua_pushstring(L, i > 1 ? "\t" : "");
+        lua_getglobal(L, "tostring");
+        lua_pushvalue(L, i);
+        lua_call(L, 1, 1);
+        if (!lua_isstring(L, -1))
+            return luaL_error(L, "'tostring' must return a string to 'print'");
+        lua_concat(L, 3);
+    }
+    ga::console::Output("%s", lua_tostring(L, -1));
+    return 0;
+}
+
 void openLibraries(lua_State* L)
 {
     constexpr luaL_Reg kLibraries[] = {{"", luaopen_base},
@@ -28,6 +46,7 @@ void openLibraries(lua_State* L)
         lua_pushstring(L, name);
         lua_call(L, 1, 0);
     }
+    lua_register(L, "print", print);
 }
 
 // Gives `require` a module of the game's data.

@@ -4,6 +4,7 @@
 #include "Classes/net/records/session.h"
 #include "Classes/session/login/login_info.h"
 #include "Classes/world/game.h"
+#include "ga/console/console.h"
 #include "ga/resource/md5.h"
 
 bool MayScriptRun(const std::string& file, const std::string* text)
@@ -11,6 +12,8 @@ bool MayScriptRun(const std::string& file, const std::string* text)
     if (PublicDefineConfig::getInstance()->ResourceUpdate == 0 ||
         (text && ga::resource::Md5(*text) == versionupdate::GetMd5CodeByFileName(file)))
         return true;
+    if (text)
+        ga::console::OutputEx(12, "%s isn't the one of the update list, and doesn't run\n", file.c_str());
     if (IsConnected()) {
         Cmd::tagCheatReport report{};
         report.kind = 1;

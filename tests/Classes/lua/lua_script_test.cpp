@@ -1,6 +1,7 @@
 #include "Classes/lua/lua_script.h"
 
 #include <chrono>
+#include <filesystem>
 #include <thread>
 
 #include "Classes/data/client_defaults.h"
@@ -264,6 +265,7 @@ TEST_F(LuaScriptTest, RunsOnlyWhatTheFileListNames)
     ClearScriptTexts();
     EXPECT_EQ(s_script->ExecuteScriptFile("good.lua"), 0);
     EXPECT_EQ(run("require('good')"), LUA_ERRRUN);
+    EXPECT_THAT(log, testing::Contains(testing::StartsWith("good.lua isn't the one of the update list")));
     EXPECT_EQ(s_script->ExecuteScriptFile("missing.lua"), 0);
     s_script->call("dofile", folder.path() + "good.lua");
     EXPECT_EQ(global("module"), "good");
@@ -285,6 +287,40 @@ TEST_F(LuaScriptTest, RunsOnlyWhatTheFileListNames)
     EXPECT_EQ(s_script->ExecuteScriptFile("missing.lua"), 0);
     EXPECT_THAT(log, testing::Contains("not found ScriptFile: missing.lua"));
     PublicDefineConfig::destroy();
+}
+
+TEST_F(LuaScriptTest, RunsWhatItsMakerHasJustEditedButNoChangedDownload)
+{
+    const TempFolder downloads;
+    platform::files::setSearchPaths({downloads.path(), platform::files::packagedRoot()});
+    write("own.lua", "module = 'listed'");
+    downloads.write("own.lua", "module = 'listed'");
+    const auto age = [](const std::string& file, std::chrono::hours hours) {
+        std::filesystem::last_write_time(file, std::filesystem::file_time_type::clock::now() - hours);
+    };
+    const auto runAnew = [&](auto forget) {
+        forget();
+        s_script->ExecuteString("module = 'none'");
+        s_script->ExecuteScriptFile("own.lua");
+        return global("module");
+    };
+
+    folder.write("own.lua", "module = 'edited'");
+    age(downloads.path() + "own.lua", 1h);
+    EXPECT_EQ(runAnew(ClearScriptTexts), "listed");
+    EXPECT_EQ(runAnew(ReadEditedScripts), "edited");
+    EXPECT_EQ(runAnew(ClearScriptTexts), "edited");
+
+    age(folder.path() + "own.lua", 2h);
+    EXPECT_EQ(runAnew(ReadEditedScripts), "listed");
+    downloads.write("own.lua", "module = 'forged'");
+    EXPECT_EQ(runAnew(ReadEditedScripts), "none");
+}
+
+TEST_F(LuaScriptTest, PrintsIntoTheLog)
+{
+    run("print('a', 1, nil, setmetatable({}, {__tostring = function() return '100%s' end})) print()");
+    EXPECT_THAT(log, testing::IsSupersetOf({"a\t1\tnil\t100%s", ""}));
 }
 
 TEST_F(LuaScriptTest, RunsExactlyTheBytesThatTheDigestCovers)

@@ -1,5 +1,7 @@
 // The game as a desktop program.
 #include <SDL_filesystem.h>
+#include <signal.h>
+#include <unistd.h>
 
 #include <cstdio>
 
@@ -45,6 +47,21 @@ bool openData(std::string folder)
     platform::files::setWritablePath(folder);
     platform::settings::open(platform::files::writablePath() + "settings");
     return true;
+}
+
+// Lets the game end in order when it is told to, such as by Ctrl+C. One that hangs is ended soon after, or at
+// once by a second signal.
+void heedSignals()
+{
+    struct sigaction action {};
+    action.sa_flags = static_cast<int>(SA_RESETHAND);
+    action.sa_handler = [](int) {
+        constexpr unsigned kSecondsToEnd = 5;
+        platform::quit();
+        alarm(kSecondsToEnd);
+    };
+    for (const int signal : {SIGINT, SIGTERM})
+        sigaction(signal, &action, nullptr);
 }
 
 // Until the game, the track or the count of frames ends it. Off screen nobody can play on after the track.
@@ -122,5 +139,6 @@ int main(int argc, char** argv)
     const auto surface = Surface::open(options->width, options->height, options->offscreen, error);
     if (!surface)
         return stop(kFailed, "No OpenGL ES surface: " + error);
+    heedSignals();
     return play(*surface, track ? &*track : nullptr, *options);
 }

@@ -1,5 +1,6 @@
 #include "platform/loop.h"
 
+#include <atomic>
 #include <map>
 #include <utility>
 #include <vector>
@@ -21,7 +22,7 @@ namespace {
 std::unique_ptr<App> g_app;
 bool g_launched = false;
 bool g_paused = false;
-bool g_quit = false;
+std::atomic<bool> g_quit = false;  // signals set it, too
 double g_interval = 1.0 / 60;
 std::map<int, Touch> g_fingers;
 

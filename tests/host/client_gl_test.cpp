@@ -1,3 +1,5 @@
+#include <csignal>
+
 #include "platform/files.h"
 #include "platform/gl/image.h"
 #include "tests/support/program.h"
@@ -68,6 +70,23 @@ TEST(Client, UpdatesItselfOnce)
     const Outcome second = runClient(folder, "--track track");
     EXPECT_EQ(second.status, 0) << second.output;
     EXPECT_THAT(second.output, testing::Not(testing::HasSubstr("DownFile")));
+}
+
+TEST(Client, EndsByASignalEvenWhileAScriptHangs)
+{
+    const TempFolder folder;
+    ASSERT_EQ(run(folder.path(),
+                  "cp -rs " + sourcePath("sample") +
+                      " world && rm world/interface/CommonPage.lua "
+                      "&& echo 'print(\"hanging\") while true do end' > world/interface/CommonPage.lua")
+                  .status,
+              0);
+    folder.write("stop.sh", CLIENT
+                 " --offscreen --fast --data data --assets world > log 2>&1 &\n"
+                 "for i in $(seq 1000); do grep -q hanging log && break; sleep 0.1; done\n"
+                 "kill -TERM $!; wait $!");
+    constexpr int kEndedByAlarm = 128 + SIGALRM;
+    EXPECT_EQ(run(folder.path(), "sh stop.sh").status, kEndedByAlarm) << folder.read("log");
 }
 
 TEST(Client, RefusesWhatItCannotRunWithOneSentence)

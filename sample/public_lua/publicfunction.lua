@@ -460,3 +460,8 @@ function arena_fought(result)
     ShowJingJiChangHpPage(0)
     OpenOnlinePkOverPage(result)
 end
+
+-- The server has answered the player's question. Its answers come here, where no screen is in reach.
+function oracle_answered(question)
+    g_wait(0, "show_saying", question)
+end

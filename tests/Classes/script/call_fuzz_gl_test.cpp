@@ -4,6 +4,7 @@
 #include <cstdlib>
 #include <filesystem>
 #include <fstream>
+#include <iostream>
 #include <regex>
 #include <set>
 
@@ -16,6 +17,7 @@
 #include "ga/ui/dialog.h"
 #include "ga/ui/manager.h"
 #include "host/server/realm.h"
+#include "platform/log.h"
 #include "platform/settings.h"
 #include "tests/support/fuzzed_game.h"
 #include "tests/support/source_path.h"
@@ -59,7 +61,7 @@ constexpr const char* kCaller = R"(
     local function attempt(name, call, self)
         local arguments, count = {self}, self and 1 or 0
         for _ = 1, 20 do
-            if isTold then print(name, unpack(arguments, 1, count)) end
+            if isTold then print('call', name, unpack(arguments, 1, count)) end
             local works, why = keep(pcall(call, unpack(arguments, 1, count)))
             local index, kind = tostring(why):match("argument #(%d+) is '.-'; '(.-)' expected")
             if works or not index then return works end
@@ -208,7 +210,10 @@ void CallFuzz::giveCaller()
     GetCommonPageScript()->ExecuteString(kCaller);
     GetCommonPageScript()->ExecuteString("math.randomseed(" + std::to_string(below(1'000'000)) + ")");
     if (std::getenv("FUZZ_SEED")) {
-        std::setvbuf(stdout, nullptr, _IOLBF, 0);
+        platform::setLogSink([](std::string_view line) {
+            if (line.starts_with("call\t"))
+                std::cout << line << std::endl;  // it may be the last
+        });
         GetCommonPageScript()->ExecuteString("isTold = true");
     }
 }

@@ -78,7 +78,23 @@ CELLS = [
     ('worldbosslist', 'goods? reward?', 'goods'),
 ]
 
-# The same for configurations: file, element, attributes.
+# Table, and the columns of an image set and of its icon.
+ICONS = [
+    ('achiment', 'imagesetid', 'iconid'),
+    ('activityinfo', 'imagesetid', 'iconid'),
+    ('buffer', 'IMAGESETID', 'ICONID'),
+    ('customspassselectdeploy', 'CHECKPOINTIMAGESETID', 'CHECKPOINTICONID'),
+    ('goods', 'imagesetid', 'iconid'),
+    ('goods', 'pickupImage', 'pickupIcon'),
+    ('huodong', 'imagesetid', 'iconid'),
+    ('newwing', 'IMAGESET', 'IMAGEID'),
+    ('skill', 'IMAGESETID', 'SKILLNORMALICON'),
+    ('sprite', 'IMAGESET', 'IMAGEID'),
+    ('title', 'imagesetid', 'iconid'),
+    ('wingaddtion', 'IMAGESET', 'ICONID'),
+]
+
+# As in tables, so in configurations: file, element, attributes, and where the name must exist.
 ATTRIBUTES = [
     ('data/sceneconfig.xml', 'Scene', 'mapnameid scenenameid sceneintroduceid', 'text'),
     ('data/sceneconfig.xml', 'Scene', 'MapResource SceneAI BgMusic', 'file'),
@@ -138,6 +154,10 @@ class World:
             'mind': {'COMMONAI', 'DEFAULTAI', *self.scripts},
             'function': self.in_scripts(r'function\s+(\w+)|^(\w+)\s*='),
         }
+        self.icons = {(found['ID'], image['name'].lstrip('0') or '0')
+                      for _, tag, found in self.elements.get('EngineConfig/engine_config.xml', []) if tag == 'ImageSet'
+                      for _, _, image in self.elements.get(f'{LANGUAGE}/imageset/{found["file"]}', [])
+                      if image.get('name', '').isdigit()}
         self.made_functions = tuple(self.in_scripts(r'_G\["(\w+)" \.\.()'))  # what their names begin with
 
     def name(self, path):
@@ -244,6 +264,13 @@ def follow_cells(world):
                     world.follow(f'data/{table}.csv', line, column, row.get(column, ''), kind)
 
 
+def follow_icons(world):
+    for table, image_set, icon in ICONS:
+        for line, row in world.tables.get(table, ([], []))[1]:
+            if row.get(image_set) and row.get(icon) and (row[image_set], row[icon]) not in world.icons:
+                world.report(f'data/{table}.csv', line, icon, f"image set {row[image_set]} has no icon '{row[icon]}'")
+
+
 def follow_attributes(world):
     for files, tags, attributes, kind in ATTRIBUTES:
         for file in (file for file in world.elements if fnmatch(file, files)):
@@ -262,6 +289,7 @@ def follow_calls(world):
 def make(root):
     world = World(root)
     follow_cells(world)
+    follow_icons(world)
     follow_attributes(world)
     follow_calls(world)
     for fault in sorted(set(world.faults)):

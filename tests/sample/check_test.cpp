@@ -31,6 +31,8 @@ TEST(CheckTool, NamesFileLineAndColumnOfWhatLeadsNowhere)
         {"data/task.csv", "1000,60501,60502,1,1,100,100,0,0,0,0,1001,1,lamp_keeper",
          "1000,60501,60502,1,1,100,100,0,0,0,0,1001,1,lamp_keper",
          "data/task.csv:5: TACCEPTNPC: there is no person 'lamp_keper'"},
+        {"data/goods.csv", "money,1,60001,60,48", "money,1,60001,60,948",
+         "data/goods.csv:3: iconid: image set 60 has no icon '948'"},
         {"data/shopgoods.csv", "101,1,1,qianghuafuwen,0", "101,1,1,qianghuafuwen,free",
          "data/shopgoods.csv:3: GOODSTYPE: 'free', where all others have a number"},
         {"data/uisound.csv", "ID,FILE\n", "", "data/uisound.csv:2: columns: "},

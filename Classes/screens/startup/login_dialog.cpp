@@ -49,7 +49,6 @@ constexpr unsigned kWheelAnimation = 57;
 constexpr std::string_view kPlaceholder = "Loading...";
 constexpr TextStyle kNoticeStyle = {.colour = 0xFFC3EFF3, .scale = 0.9f, .outline = 0xFF043C56};
 
-constexpr unsigned kPatience = 100000;  // ms
 constexpr unsigned kCloudImages = 38;
 constexpr unsigned kCloudIcon = 5;
 constexpr float kCloudSpeed = 0.05f;  // units a ms
@@ -154,7 +153,7 @@ void LoginDialog::requestLogin()
 
 bool LoginDialog::isAnswerLost() const
 {
-    return m_waited >= kPatience ||
+    return (m_places.patience && m_waited >= m_places.patience) ||
            (m_hasRequested && GameManager::GetInstance()->m_pClientConnect->isOver());
 }
 

@@ -28,6 +28,7 @@ protected:
         unsigned waitingText;
         unsigned scrollbar;       // of the notice
         const char* noticeFrame;  // a style of image set 0
+        unsigned patience = 0;    // ms that it waits for an answer; 0 for as long as the link lasts
     };
     explicit LoginDialog(Places places);
 

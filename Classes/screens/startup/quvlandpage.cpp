@@ -53,7 +53,8 @@ CQuvLandPage::CQuvLandPage()
                                    "particles_effect/shandian.plist"},
                    .waitingText = 2000,
                    .scrollbar = 3000,
-                   .noticeFrame = "StaticNormal3"})
+                   .noticeFrame = "StaticNormal3",
+                   .patience = 100'000})
 {
 }
 

@@ -159,7 +159,8 @@ TEST_F(LoginPagesTest, TheChannelsAccountLeadsIntoTheGame)
     EXPECT_EQ(page.GetCurZoneID(), 3);
 }
 
-TEST_F(LoginPagesTest, BothPagesGiveUpOnASilentServer)
+// Who waits by account keeps his place in the queue; the channel can be asked again.
+TEST_F(LoginPagesTest, OnlyTheChannelsLoginGivesUpOnASilentServer)
 {
     const auto silence = [](host::GameLink&, const RecordReader&) {};
     server_.setAnswer(host::Request::Login, 3, silence);
@@ -171,24 +172,23 @@ TEST_F(LoginPagesTest, BothPagesGiveUpOnASilentServer)
     accounts.SetName("mei");
     accounts.SetPWD("paper-lantern");
     play(kLogIn);
-    const auto givesUp = [&](LoginDialog& page) {
-        play("stall 60000\nwait 100\n");
-        EXPECT_TRUE(page.IsConnecting());
-        page.SetQueuePosition(1204);
-        show("queue");
-        play("stall 99000\nwait 100\n");
-        EXPECT_TRUE(page.IsConnecting());
-        play("stall 1000\nwait 100\n");
-        EXPECT_FALSE(page.IsConnecting());
-        EXPECT_TRUE(isNoticeShown());
-        EXPECT_FALSE(GameManager::GetInstance()->m_pClientConnect->isConnected());
-    };
-    givesUp(accounts);
+    accounts.SetQueuePosition(1204);
+    show("queue");
+    play("stall 99000\nwait 100\nstall 99000\nwait 100\n");
+    EXPECT_TRUE(accounts.IsConnecting());
 
     settings().LastGameLandType = 3;
     ReturnLogin();
     play(kChannelLogin);
-    givesUp(*GetPage<CQuvLandPage>());
+    LoginDialog& page = *GetPage<CQuvLandPage>();
+    play("stall 60000\nwait 100\n");
+    page.SetQueuePosition(1204);
+    play("stall 99000\nwait 100\n");
+    EXPECT_TRUE(page.IsConnecting());
+    play("stall 1000\nwait 100\n");
+    EXPECT_FALSE(page.IsConnecting());
+    EXPECT_TRUE(isNoticeShown());
+    EXPECT_FALSE(GameManager::GetInstance()->m_pClientConnect->isConnected());
 }
 
 TEST_F(LoginPagesTest, ThePlayerCancelsOrTriesAgain)

@@ -20,6 +20,14 @@ bool Page::Create(const char* file)
     return loaded;
 }
 
+RECTF Page::RectAround(std::initializer_list<unsigned> ids)
+{
+    RECTF all = {};
+    for (const unsigned id : ids)
+        all = Around(all, RectOf(id));
+    return all;
+}
+
 void Page::Show(std::initializer_list<unsigned> ids, bool show)
 {
     for (const unsigned id : ids)
@@ -28,9 +36,24 @@ void Page::Show(std::initializer_list<unsigned> ids, bool show)
 
 void Page::OnClick(unsigned id, Action action, int sound)
 {
-    Control* control = &Get<Control>(id);
-    std::erase_if(m_clicks, [=](const Click& click) { return click.control == control; });
-    m_clicks.push_back({control, withSound(std::move(action), sound)});
+    setClick({&Get<Control>(id), withSound(std::move(action), sound), false});
+}
+
+void Page::OnTap(unsigned id, Action action, int sound)
+{
+    setClick({&Get<Control>(id), withSound(std::move(action), sound), true});
+}
+
+void Page::setClick(Click click)
+{
+    std::erase_if(m_clicks, [&](const Click& old) { return old.control == click.control; });
+    m_clicks.push_back(std::move(click));
+}
+
+bool Page::IsHeld(unsigned id)
+{
+    const auto click = std::ranges::find(m_clicks, &Get<Control>(id), &Click::control);
+    return click != m_clicks.end() && click->isHeld;
 }
 
 void Page::MakeInert(std::initializer_list<unsigned> ids)
@@ -100,7 +123,7 @@ Action Page::takeAction()
 {
     Action action = m_buttons.TakeAction(isFingerDown());
     for (const Click& click : m_clicks) {
-        if (click.control->TestClick())
+        if (!click.isByPlace && click.control->TestClick())
             action = click.action;
     }
     return action;
@@ -118,8 +141,18 @@ void Page::Render()
         Cover(GetRect());
     }
     Draw();
+    offerPlaces();
     m_buttons.EndFrame();
     inputReached();  // for the next frame's Update
+}
+
+void Page::offerPlaces()
+{
+    for (Click& click : m_clicks) {
+        const Control& control = *click.control;
+        click.isHeld = click.isByPlace && control.IsVisible() && control.IsEnable() &&
+                       Touchable(control.GetRect(), click.action);
+    }
 }
 
 void Page::Draw()

@@ -89,6 +89,8 @@ class Page : public ga::ui::Dialog {
 public:
     // Of a control, be it hidden; empty when the layout lacks it.
     const RECTF& RectOf(unsigned id) { return Get<ga::ui::Control>(id).GetRect(); }
+    // The smallest one around all of these.
+    RECTF RectAround(std::initializer_list<unsigned> ids);
     void Show(unsigned id, bool show) { Get<ga::ui::Control>(id).ShowWindow(show); }
     void Show(std::initializer_list<unsigned> ids, bool show);
     void Enable(unsigned id, bool enable) { Get<ga::ui::Control>(id).Enable(enable); }
@@ -100,6 +102,10 @@ public:
     void Wear(std::span<const Dress> table) { m_dressing.Add(*this, table); }
     // What a control of the layout does. In place of what it did before.
     void OnClick(unsigned id, Action action, int sound = kButtonSound);
+    // The same for its place: whatever its type, and whatever lies over it.
+    void OnTap(unsigned id, Action action, int sound = kButtonSound);
+    // Whether a finger is on such a place.
+    bool IsHeld(unsigned id);
     // What a tap outside of the page's rectangle does.
     void OnTapBeside(Action action) { m_onTapBeside = std::move(action); }
     // Controls that only mark places: they take no touches.
@@ -178,8 +184,12 @@ private:
     struct Click {
         ga::ui::Control* control;
         Action action;
+        bool isByPlace;
+        bool isHeld = false;
     };
 
+    void setClick(Click click);
+    void offerPlaces();
     static Action withSound(Action action, int sound);
     bool isFingerDown() const;
     bool follows(const platform::Touch& touch) const { return m_finger && m_finger->id == touch.id; }

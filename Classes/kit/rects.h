@@ -56,3 +56,12 @@ constexpr bool IsEmpty(const RECTF& rect)
 {
     return rect.right <= rect.left || rect.bottom <= rect.top;
 }
+
+// The smallest around both; an empty one doesn't count.
+constexpr RECTF Around(const RECTF& a, const RECTF& b)
+{
+    if (IsEmpty(a) || IsEmpty(b))
+        return IsEmpty(a) ? b : a;
+    return {std::min(a.left, b.left), std::max(a.right, b.right), std::min(a.top, b.top),
+            std::max(a.bottom, b.bottom)};
+}

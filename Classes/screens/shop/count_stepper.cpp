@@ -12,22 +12,18 @@ enum Text { kIsMost = 10192, kIsLeast = 10193 };
 constexpr unsigned kSlow = 1000;  // ms
 constexpr int kFast = 3;          // a frame
 
+unsigned now()
+{
+    return static_cast<unsigned>(platform::gameClock().nowMs());
+}
+
 }  // namespace
 
 void CountStepper::Place(unsigned label, unsigned minus, unsigned plus)
 {
     m_label = label;
-    m_minus = &GetOwner().Get<ga::ui::Control>(minus);
-    m_plus = &GetOwner().Get<ga::ui::Control>(plus);
-    // For a touch so short that no frame saw it.
-    const auto tapped = [this](int direction) {
-        return [this, direction] {
-            if (m_held != direction)
-                change(direction, 1);
-        };
-    };
-    GetOwner().OnClick(minus, tapped(-1), kNoSound);
-    GetOwner().OnClick(plus, tapped(1), kNoSound);
+    m_minus = minus;
+    m_plus = plus;
 }
 
 void CountStepper::Reset(int count, int most)
@@ -36,21 +32,24 @@ void CountStepper::Reset(int count, int most)
     show(std::max(count, 0));
 }
 
-void CountStepper::Step(bool)
+bool CountStepper::Press(const platform::Touch& touch)
 {
-    const auto isPushed = [](const ga::ui::Control* button) {
-        return button && button->GetStatus() == ga::ui::STATUS_PUSHED;
+    const auto isOn = [&](unsigned id) {
+        const ga::ui::Control& button = GetOwner().Get<ga::ui::Control>(id);
+        return button.IsVisible() && PtInRectF(&button.GetRect(), touch.current);
     };
-    const unsigned now = static_cast<unsigned>(platform::gameClock().nowMs());
-    const int held = isPushed(m_minus) ? -1 : isPushed(m_plus) ? 1 : 0;
-    if (held != m_held) {
-        m_held = held;
-        m_heldSince = now;
-        if (held)
-            change(held, 1);
-    } else if (held && now - m_heldSince >= kSlow) {
-        change(held, kFast);
-    }
+    m_direction = isOn(m_minus) ? -1 : isOn(m_plus) ? 1 : 0;
+    if (!m_direction)
+        return false;
+    m_pressedAt = now();
+    change(m_direction, 1);
+    return true;
+}
+
+void CountStepper::Step(bool isHeld)
+{
+    if (isHeld && now() - m_pressedAt >= kSlow)
+        change(m_direction, kFast);
 }
 
 void CountStepper::change(int direction, int by)

@@ -3,6 +3,7 @@
 //
 //     m_count.Place(COUNT, MINUS, PLUS);  // in Build
 //     m_count.Reset(1, most);             // when something is chosen
+//     m_count.Draw();                     // in DrawOver
 //     buy(m_count.Get());
 #pragma once
 
@@ -15,8 +16,11 @@ public:
     void Place(unsigned label, unsigned minus, unsigned plus);
     void Reset(int count, int most);
     int Get() const { return m_count; }
+    // The page draws it; a finger on the place of a button presses that.
+    void Draw() { MarkAsDrawn(); }
 
 private:
+    bool Press(const platform::Touch& touch) override;
     void Step(bool isHeld) override;
 
     // Down (-1) or up (1).
@@ -24,10 +28,10 @@ private:
     void show(int count);
 
     unsigned m_label = 0;
-    ga::ui::Control* m_minus = nullptr;
-    ga::ui::Control* m_plus = nullptr;
+    unsigned m_minus = 0;
+    unsigned m_plus = 0;
     int m_count = 0;
     int m_most = 0;
-    int m_held = 0;  // the direction of the button that is held
-    unsigned m_heldSince = 0;
+    int m_direction = 0;  // of the button that was pressed last
+    unsigned m_pressedAt = 0;
 };

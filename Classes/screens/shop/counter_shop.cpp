@@ -142,6 +142,7 @@ void CounterShop::drawPlace(const ListCell& row)
 
 void CounterShop::DrawOver()
 {
+    m_count.Draw();
     if (const int count = m_list.GetCount(); count < kRows) {
         const Clip clip(m_list.GetArea());
         for (int place = count; place < kRows; ++place)

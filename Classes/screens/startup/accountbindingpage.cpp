@@ -1,6 +1,5 @@
 #include "Classes/screens/startup/accountbindingpage.h"
 
-#include "Classes/kit/page_art.h"
 #include "Classes/openers/common.h"
 #include "Classes/openers/interface.h"
 #include "Classes/world/game.h"
@@ -31,54 +30,49 @@ enum ControlId {
 constexpr unsigned kRows[] = {NEW_ACCOUNT, GUEST_NUMBER, GUEST_NUMBER_AGAIN};
 constexpr unsigned kRowIcons[] = {14, 12, 13};
 constexpr unsigned kBadgeIcons[] = {25, 26, 28};
+constexpr int kRowSound = 8;
 
 }  // namespace
 
-bool CAccountBindingPage::Create(const char* file)
+void CAccountBindingPage::Build()
 {
-    const bool loaded = Dialog::Create(file);
     Center();
-    return loaded;
+    const auto lead = [this](Action open) {
+        return [this, open] {
+            Close();
+            open();
+        };
+    };
+    OnTap(NEW_ACCOUNT, lead(OpenPage<CBindNewAccountPage>), kRowSound);
+    for (const unsigned row : {GUEST_NUMBER, GUEST_NUMBER_AGAIN})
+        OnTap(row, lead(OpenPage<CVisitorIDPage>), kRowSound);
+    OnClick(CHANGE_ZONE, lead(OpenPage<CGameServerListPage>));
+    OnClick(BACK, lead([] {
+                OpenPage<CSelectRolePage>();
+                ReShowSelectRolePage();
+            }),
+            kCloseSound);
+    for (const unsigned button : {FIRST_BUTTON, LOG_IN, REGISTER})
+        OnClick(
+            button, [] {}, kRowSound);
+    for (const unsigned mark : {FIRST_MARK, SECOND_MARK})
+        OnClick(mark, [] {});
 }
 
 void CAccountBindingPage::Open()
 {
     BeginPopup();
-    PlayUiSoundEffect(1);
+    PlayUiSoundEffect(kOpenSound);
 }
 
-void CAccountBindingPage::HandleInput()
+void CAccountBindingPage::Draw()
 {
-    const auto isClicked = [this](unsigned id) { return Get<Control>(id).TestClick(); };
-    if (isClicked(NEW_ACCOUNT)) {
-        PlayUiSoundEffect(8);
-        Close();
-        OpenPage<CBindNewAccountPage>();
-    } else if (isClicked(GUEST_NUMBER) || isClicked(GUEST_NUMBER_AGAIN)) {
-        PlayUiSoundEffect(8);
-        Close();
-        OpenPage<CVisitorIDPage>();
-    } else if (isClicked(CHANGE_ZONE)) {
-        PlayUiSoundEffect(3);
-        Close();
-        OpenPage<CGameServerListPage>();
-    } else if (isClicked(BACK)) {
-        PlayUiSoundEffect(2);
-        Close();
-        OpenPage<CSelectRolePage>();
-        ReShowSelectRolePage();
-    } else if (isClicked(FIRST_BUTTON) || isClicked(LOG_IN) || isClicked(REGISTER)) {
-        PlayUiSoundEffect(8);
-    } else if (isClicked(FIRST_MARK) || isClicked(SECOND_MARK)) {
-        PlayUiSoundEffect(3);
-    }
-}
-
-void CAccountBindingPage::Render()
-{
-    if (!IsVisible())
-        return;
     DrawBand(*this);
+    Page::Draw();
+}
+
+void CAccountBindingPage::DrawUnder()
+{
     for (unsigned row = 0; row < std::size(kRows); ++row) {
         DrawIconOver(Get<Control>(kRows[row]), 5, 14);
         DrawIconOver(Get<Control>(kRows[row] + 1), 1, kRowIcons[row]);
@@ -88,5 +82,4 @@ void CAccountBindingPage::Render()
     DrawIconOver(Get<Control>(REGISTER), 0, 52);
     DrawIconOver(Get<Control>(FIRST_BUTTON), 0, 53);
     DrawIconOver(Get<Control>(CHANGE_ZONE), 0, 108);
-    Dialog::Render();
 }

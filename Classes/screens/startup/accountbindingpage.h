@@ -1,13 +1,15 @@
 // Asks a guest whether he wants an account, or only to see his number.
 #pragma once
 
-#include "ga/ui/dialog.h"
+#include "Classes/kit/page.h"
 
-class CAccountBindingPage : public ga::ui::Dialog {
+class CAccountBindingPage : public Page {
 public:
-    bool Create(const char* file) override;
-    using Dialog::Open;
+    using Page::Open;
     void Open() override;
-    void HandleInput() override;
-    void Render() override;
+
+private:
+    void Build() override;
+    void Draw() override;
+    void DrawUnder() override;
 };

@@ -76,16 +76,16 @@ void CQuvLandPage::Build()
     Get<Control>(VERSION).SetWindowText(
         ga::language::formatText("Ver:1.0.%d", PublicDefineConfig::getInstance()->ClientVersion));
     m_card.Load(kCardFile);
-    OnFormClick(
+    OnTap(
         CHANNEL_LOGIN, [this] { logInToChannel(); }, kLoginSound);
     OnFormClick(
         SWITCH_ACCOUNT, [] { channelSdk().logout(); }, kLoginSound);
-    OnFormClick(
+    OnTap(
         CHANGE_ZONE, [this] { OpenZoneList(); }, kZoneSound);
-    OnFormClick(REPLAY_VIDEO, PlayIntroVideo, kNoSound);
-    OnFormClick(
+    OnTap(REPLAY_VIDEO, PlayIntroVideo, kNoSound);
+    OnTap(
         FIRST_SERVICE, [] { platform::shell().call(platform::kLogInAtFirstService, ""); }, kLoginSound);
-    OnFormClick(
+    OnTap(
         SECOND_SERVICE, [] { platform::shell().call(platform::kLogInAtSecondService, ""); }, kLoginSound);
     ServerDetected();
     ShowDrox(true);
@@ -212,8 +212,6 @@ void CQuvLandPage::DrawForm()
 {
     DrawPicture(RectOf(CARD), m_card.Get());
     DrawPanel(RectOf(ZONE_NAME), "StaticNormal", 100);
-    for (const auto& [id, icon] : {std::pair{CHANGE_ZONE, 4u}, std::pair{CHANNEL_LOGIN, 1u}}) {
-        const Control& button = Get<Control>(id);
-        DrawIconOver(button, 3, icon, button.GetStatus() == ga::ui::STATUS_PUSHED ? kPressed : kWhite);
-    }
+    for (const auto& [id, icon] : {std::pair{CHANGE_ZONE, 4u}, std::pair{CHANNEL_LOGIN, 1u}})
+        DrawIconOver(Get<Control>(id), 3, icon, IsHeld(id) ? kPressed : kWhite);
 }

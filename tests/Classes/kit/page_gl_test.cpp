@@ -249,6 +249,24 @@ private:
     CMainCamera m_camera{54.43f, 1.5f, 1, 300};
 };
 
+// Places of all kinds: a plain one, a covered one, a hidden one and a disabled one.
+struct PlacesPage : Page {
+    static constexpr const char* kLayout = R"(<Dialog rect="0,0,1136,640"><Control>
+<Static id="1" style="HWS_VISIBLE" rect="100,300,80,80"/><Button id="2" style="HWS_VISIBLE" rect="200,300,80,80"/>
+<Button id="3" style="HWS_VISIBLE" rect="300,300,80,80"/><Button id="4" style="HWS_VISIBLE" rect="400,300,80,80"/>
+<Image id="5" style="HWS_VISIBLE" rect="200,300,80,80"/></Control></Dialog>)";
+
+    void Build() override
+    {
+        for (unsigned id = 1; id <= 4; ++id)
+            OnTap(id, [this, id] { m_done += std::to_string(id); });
+        Show(3, false);
+        Enable(4, false);
+    }
+
+    std::string m_done;
+};
+
 class KitTest : public GlTest {
 protected:
     KitTest() : GlTest(1136, 640) {}
@@ -416,6 +434,16 @@ TEST_F(KitTest, ListsOfOtherShapesAndAButtonThatRepeats)
                     testing::ElementsAre(page.m_sideways.GetOffset(), page.m_grid.GetOffset(),
                                          page.m_upward.GetOffset()));
     }
+}
+
+TEST_F(KitTest, ATapOnAPlaceNeedsNoButton)
+{
+    m_folder.write("morel/" + ga::ui::LayoutPath("places.xml"), PlacesPage::kLayout);
+    auto& page = static_cast<PlacesPage&>(*Manager::GetInstance()->AddDialog(std::make_unique<PlacesPage>()));
+    ASSERT_TRUE(page.Create("places.xml"));
+    page.Open();
+    play("wait 50;tap 140 340;wait 50;tap 240 340;wait 50;tap 340 340;wait 50;tap 440 340");
+    EXPECT_EQ(page.m_done, "12");
 }
 
 TEST_F(KitTest, ATextCanBeReadToItsLastLine)

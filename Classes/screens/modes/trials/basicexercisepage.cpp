@@ -136,7 +136,7 @@ void CBasicExercisePage::Build()
         kCloseSound);
     OnClick(CHALLENGE, [this] { challenge(); });
     OnClick(SCORE_SHOP, [this] { OpenScoresShoppingPage(0, this); });
-    OnClick(HARD, [this] { chooseHard(); });
+    OnTap(HARD, [this] { chooseHard(); });
     OnClick(ENTER_NOW, [this] { enterNow(); });
 }
 

@@ -166,10 +166,10 @@ void CEndlessTrialPage::Build()
             Close();
         },
         kCloseSound);
-    OnClick(START, [this] { start(); });
+    OnTap(START, [this] { start(); });
     OnClick(GO_ON, [this] { goOn(); });
-    OnClick(SWEEP, [this] { askToSweep(); });
-    OnClick(RESET, [this] { reset(); });
+    OnTap(SWEEP, [this] { askToSweep(); });
+    OnTap(RESET, [this] { reset(); });
 }
 
 // Opening

@@ -166,11 +166,11 @@ void CChatRoomPage::Build()
             if (channel != m_tab)
                 TurnTo(channel);
         });
-    OnClick(CHANNEL, [this] {
+    OnTap(CHANNEL, [this] {
         Show({FIRST_OTHER, SECOND_OTHER}, !Get<ga::ui::Control>(FIRST_OTHER).IsVisible());
     });
-    OnClick(FIRST_OTHER, [this] { TurnTo(m_otherChannels[0]); });
-    OnClick(SECOND_OTHER, [this] { TurnTo(m_otherChannels[1]); });
+    OnTap(FIRST_OTHER, [this] { TurnTo(m_otherChannels[0]); });
+    OnTap(SECOND_OTHER, [this] { TurnTo(m_otherChannels[1]); });
     OnClick(SEND, [this] { sendTyped(); });
     OnClick(FACES, [] {
         if (!ClosePage<CBiaoqingPage>())

@@ -1,0 +1,114 @@
+// Other people's layouts have other types, sizes and places of controls than ours. Here some of our own are
+// bent that far, and still lead where they should. Pictures are in build/tracks/bent.
+#include <tinyxml2.h>
+
+#include "Classes/data/client_defaults.h"
+#include "Classes/openers/interface.h"
+#include "Classes/openers/modes.h"
+#include "Classes/openers/shops.h"
+#include "Classes/screens/modes/trials/basicexercisepage.h"
+#include "Classes/screens/shop/shoppage.h"
+#include "Classes/screens/social/chat/chatroompage.h"
+#include "ga/ui/layout.h"
+#include "tests/support/played_track.h"
+#include "tests/support/source_path.h"
+
+class CEndlessTrialPage;
+
+namespace {
+
+// Smaller, around the middle of the screen.
+void shrink(tinyxml2::XMLElement& control)
+{
+    constexpr float kScale = 0.9f, kMiddleX = 568, kMiddleY = 320;
+    float x = 0, y = 0, width = 0, height = 0;
+    if (std::sscanf(control.Attribute("rect"), "%f,%f,%f,%f", &x, &y, &width, &height) != 4)
+        return;
+    const auto scaled = [](float from, float middle) {
+        return std::to_string(static_cast<int>(middle + (from - middle) * kScale));
+    };
+    control.SetAttribute("rect", (scaled(x, kMiddleX) + "," + scaled(y, kMiddleY) + "," + scaled(width, 0) +
+                                  "," + scaled(height, 0))
+                                     .c_str());
+}
+
+struct BentLayouts : PlayedTrack {
+    // These controls become mere pictures below others: the game asks only for their places.
+    void bend(const std::string& layout, std::initializer_list<int> places)
+    {
+        const std::string path = ga::ui::LayoutPath(layout.c_str());
+        tinyxml2::XMLDocument document;
+        ASSERT_EQ(document.LoadFile(sourcePath("sample/" + path).c_str()), tinyxml2::XML_SUCCESS);
+        shrink(*document.RootElement());
+        tinyxml2::XMLElement* controls = document.RootElement()->FirstChildElement("Control");
+        std::vector<std::string> covered;
+        for (auto* control = controls->FirstChildElement(); control;
+             control = control->NextSiblingElement()) {
+            shrink(*control);
+            if (std::ranges::count(places, control->IntAttribute("id"))) {
+                control->SetName("Static");
+                covered.emplace_back(control->Attribute("rect"));
+            }
+        }
+        EXPECT_EQ(covered.size(), places.size()) << layout;
+        for (const std::string& rect : covered) {
+            tinyxml2::XMLElement* cover = controls->InsertNewChildElement("Image");
+            cover->SetAttribute("style", "HWS_VISIBLE");
+            cover->SetAttribute("rect", rect.c_str());
+        }
+        tinyxml2::XMLPrinter printer;
+        document.Print(&printer);
+        folder_.write("morel/" + path, printer.CStr());
+    }
+};
+
+TEST_F(BentLayouts, LeadWhereOursDo)
+{
+    bend("quvlandpage.xml", {1000, 1002, 1003, 1004, 1005});
+    bend("accountbindingpage.xml", {3000, 3003, 3006});
+    bend("chatroompage.xml", {4000, 4001, 4004});
+    bend("shoppage.xml", {3007, 3008});
+    bend("endlesstrialpage.xml", {3003, 3004, 3005});
+    bend("basicexercisepage.xml", {3016});
+
+    PublicDefineConfig::getInstance()->LastGameLandType = 3;
+    play(
+        "press quvlandpage.xml 1002\nuntil gameserverlistpage.xml\nwait 300\ntap 60 60\n"
+        "until quvlandpage.xml\nwait 300\nshot build/tracks/bent/login.png\npress quvlandpage.xml 1000\n"
+        "until selectrolepage.xml");
+    GetInterface()->ShowAccountNumberBindingPage();
+    play(
+        "press accountbindingpage.xml 3000\nuntil bindnewaccountpage.xml\npress bindnewaccountpage.xml 3001\n"
+        "press accountbindingpage.xml 1002\npress selectrolepage.xml 2001\n"
+        "until waitingenterscenepage.xml\ngone waitingenterscenepage.xml\nwait 500");
+
+    OpenPage<CChatRoomPage>();
+    play(
+        "press chatroompage.xml 4000\nwait 100\nshot build/tracks/bent/chat.png\npress chatroompage.xml "
+        "4004");
+    play("wait 100");
+    EXPECT_STREQ(GetPage<CChatRoomPage>()->GetControl(4000)->GetWindowText(), "联盟");
+    GetPage<CChatRoomPage>()->Close();
+
+    OpenShopPage(1);
+    const ga::ui::Control& count = *GetPage<CShopPage>()->GetControl(3006);
+    const ga::ui::Control& plus = *GetPage<CShopPage>()->GetControl(3008);
+    play("wait 100\npress shoppage.xml 3008\nwait 100");
+    EXPECT_STREQ(count.GetWindowText(), "2");
+    const POINTF middle = Centre(plus.GetRect());
+    play("down " + std::to_string(middle.x) + " " + std::to_string(middle.y) +
+         "\nwait 1500\nup\nwait 100\nshot build/tracks/bent/shop.png");
+    EXPECT_GT(std::atoi(count.GetWindowText()), 10);
+    GetPage<CShopPage>()->Close();
+
+    OpenBasicExercisePage(978, false);
+    play("wait 100\npress basicexercisepage.xml 3016\nwait 100\nshot build/tracks/bent/trial.png");
+    GetPage<CBasicExercisePage>()->Close();
+
+    OpenPage<CEndlessTrialPage>();
+    play(
+        "wait 100\nshot build/tracks/bent/tower.png\npress endlesstrialpage.xml 3003\n"
+        "until waitingenterscenepage.xml");
+}
+
+}  // namespace

@@ -114,7 +114,8 @@ void PurseBar::Draw() const
         const float size = frame.Height();
         DrawPanel(frame, m_purse.frameStyle);
         DrawIcon(cell.icon ? page.RectOf(cell.icon)
-                           : RectAt(frame.left + (i == 0 ? 5 : 0), frame.top + 2, size, size - 5),
+                           : RectAt(frame.left + (i == 0 || m_purse.indentsAll ? 5 : 0), frame.top + 2, size,
+                                    size - 5),
                  0, iconOf(cell.coin));
         DrawText(m_amounts[i], cell.amount ? page.RectOf(cell.amount) : Moved(frame, size + 10, 0),
                  {.colour = kAmountColour, .scale = m_purse.scale, .align = Align::Left});

@@ -30,6 +30,7 @@ struct Purse {
 
     std::array<PurseCell, 3> cells = {};
     bool hasCommas = false;
+    bool indentsAll = false;  // the icons within the frames, and not only the first one
     float scale = 0.9f;
     int sound = kNoSound;
     Early moneyButton = Early::Works;

@@ -103,7 +103,8 @@ void CShoppingMallPage::Build()
 {
     Furnish(
         {.close = CLOSE,
-         .purse = {.cells = {{{.coin = Coin::Gold, .frame = GOLD}, {.coin = Coin::Money, .frame = MONEY}}}}});
+         .purse = {.cells = {{{.coin = Coin::Gold, .frame = GOLD}, {.coin = Coin::Money, .frame = MONEY}}},
+                   .indentsAll = true}});
     Wear(kDress);
     MakeInert({VIP_LABEL, VIP_CAPTION, VIP_BAR});
     OnClick(
@@ -334,5 +335,5 @@ void CShoppingMallPage::drawVip()
     const CPlayer* player = GetMainPlayer();
     const bool isTop = player && player->GetVipLevel() >= kTopVipLevel;
     DrawText(isTop ? GetStringByID(kIsTopVip) : formatText(kVipProgress, m_progress.missing, m_progress.next),
-             RectOf(VIP_TEXT), {.colour = 0xFFD7CBB5, .scale = 0.7f, .outline = kBlack});
+             RectOf(VIP_TEXT), {.colour = 0xFFD7CBB5, .scale = 0.9f, .outline = kBlack});
 }

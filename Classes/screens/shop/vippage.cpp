@@ -83,6 +83,7 @@ Purse purse()
     purse.sound = kButtonSound;
     purse.moneyButton = Purse::Early::IsHidden;
     purse.mallReturn = Purse::MallReturn::ToPage;
+    purse.indentsAll = true;
     return purse;
 }
 

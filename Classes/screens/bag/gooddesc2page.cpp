@@ -134,9 +134,11 @@ void CGoodDesc2Page::Build()
              .close = CLOSE,
              .help = HELP,
              .helpText = kHelp,
-             .purse = kPurse});
+             .purse = kPurse,
+             .titleStyle = kPageTitle.Aligned(Align::Left, Level::Lower)});
     Wear(kDress);
     MakeInert({FRAME, NAME, TEXT, WORTH_FRAME});
+    Get<ga::ui::Control>(WORTH).SetHorAlign(ga::ui::ALIGN_HORI_CENTER);
     m_text.Place(TEXT, kGoodsDesc);
     m_text.Drive(SCROLLBAR, true);
     m_actions.Place(ACTIONS, {.sound = kButtonSound});
@@ -191,7 +193,7 @@ void CGoodDesc2Page::describe(const CGoods& goods)
     m_header = DescribeHeader(goods);
     m_text.Set(
         DescribeItem(goods, {Base, Extra, Stars, Gems, Crystal, Story}, kGoodsDesc, m_text.GetWidth()));
-    m_worth = DescribeWorth(goods);
+    SetText(WORTH, DescribeWorth(goods));
     chooseActions(goods);
 }
 
@@ -353,10 +355,9 @@ void CGoodDesc2Page::combineNow(unsigned times)
 
 void CGoodDesc2Page::DrawOver()
 {
-    DrawGoods(m_goods, RectOf(CELL), {.inset = 5});
+    DrawGoods(m_goods, RectOf(CELL));
     const RECTF& cell = RectOf(CELL_FRAME);
     DrawHeader(m_header, RectOf(NAME), {cell.right + 5, cell.bottom});
     m_text.Draw();
-    DrawText(m_worth, RectOf(WORTH), {.colour = kGoldText});
     m_actions.Draw([this](int function) { act(function); });
 }

@@ -55,7 +55,6 @@ private:
     std::string m_uuid;
     int m_type = GOODDESCPAGETYPE_BAG;
     Goods m_goods;
-    std::string m_worth;
     DescLines m_header;
     DescView m_text{*this};
     ActionColumn m_actions{*this};

@@ -1,6 +1,7 @@
 #include "Classes/screens/bag/goodssellinfopage.h"
 
 #include "Classes/data/json.h"
+#include "Classes/data/text_tools.h"
 #include "Classes/openers/interface.h"
 #include "ga/language/format_text.h"
 
@@ -12,6 +13,7 @@ enum Id {
     TOTAL = 1003,
     CAPTION = 1006,
     GOODS = 1007,
+    NAMES = 1008,
     GAP = 1009,
     CLOSE = 2000,
     CONFIRM = 2001,
@@ -69,8 +71,17 @@ void CGoodsSellInfoPage::DrawOver()
 {
     DrawText(ga::language::formatText(kTotal, m_pieces), RectOf(TOTAL), {.colour = kBlueText});
     const RECTF& middle = RectOf(GOODS);
-    m_goods.Draw(RectAt(middle.left, middle.top, middle.Width(), middle.Width()),
-                 {.flow = Flow::Centred,
-                  .gap = RectOf(GAP).Width(),
-                  .cell = {.countScale = 0.7f, .countColour = 0xFFCCC3BA, .nameScale = 0.8f}});
+    const RECTF first = RectAt(middle.left, middle.top, middle.Width(), middle.Width());
+    const RowLook look = {.flow = Flow::Centred,
+                          .gap = RectOf(GAP).Width(),
+                          .cell = {.countScale = 0.7f, .countColour = 0xFFCCC3BA}};
+    m_goods.Draw(first, look);
+    const RECTF& names = RectOf(NAMES);
+    const int count = static_cast<int>(m_goods.Get().size());
+    for (int i = 0; i < count; ++i) {
+        const GoodsInfo& goods = m_goods.Get()[i];
+        const RECTF cell = PlaceInRow(first, look, i, count);
+        DrawText(goods.GetName(), {cell.left, cell.right, names.top, names.bottom},
+                 {.colour = GetGoodNameColorByPinzhi(goods.quality), .scale = 0.8f, .level = Level::Lower});
+    }
 }

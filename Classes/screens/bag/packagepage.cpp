@@ -96,7 +96,8 @@ constexpr int kFigureWorld = 52;
 
 constexpr TextStyle kRoleName = {.colour = 0xFF98F0F0, .scale = 0.9f};
 constexpr TextStyle kModeLabel = {.colour = kBlueText, .scale = 1.2f};
-constexpr TextStyle kAttribute = {.colour = kBlueText, .scale = 0.8f, .align = Align::Left, .hasTags = true};
+constexpr TextStyle kAttribute = {
+    .colour = kBlueText, .scale = 0.8f, .align = Align::Left, .level = Level::Lower, .hasTags = true};
 constexpr TextStyle kCaption = {.colour = 0xFFEFEFEF, .scale = 0.7f, .outline = kBlack};
 
 // The controls that belong to each mode, by ranges.
@@ -216,7 +217,7 @@ void CPackagePage::Build()
     OnClick(TIDY, tidy);
     OnClick(SELL, [this] { OpenGoodsSelectSellPage(this); });
 
-    m_attributeRows.Place(RectOf(ATTRIBUTE_AREA), RectOf(STRIPE),
+    m_attributeRows.Place(RectOf(ATTRIBUTE_AREA), RectAround({ATTRIBUTE, VALUE, EXPLANATION, STRIPE}),
                           {.pitch = RectOf(ATTRIBUTE).Height(), .rowsInSight = ListShape::kToTheEdge});
     OnClick(EXPLAIN, [this] { explainAttributes(!m_explains); });
 

@@ -98,7 +98,7 @@ void QuickPrompt::DrawOver()
     const CGoods* goods = shown();
     if (!goods)
         return;
-    DrawGoods(GetGoodsInfo(goods->GetOrigName()), RectOf(CELL), {.inset = 5});
+    DrawGoods(GetGoodsInfo(goods->GetOrigName()), RectOf(CELL));
     const unsigned colour = goods->checkEGP(EGP_PINZHI)
                                 ? GetGoodNameColorByPinzhi(static_cast<int>(goods->getEGP(EGP_PINZHI)))
                                 : kWhite;

@@ -10,7 +10,7 @@ void TabRow::Place(std::vector<Tab> tabs, std::function<void(int)> chosen, const
     m_onChosen = std::move(chosen);
     m_tabs.clear();
     for (const Tab& tab : tabs) {
-        m_tabs.push_back({tab.control, {}});
+        m_tabs.push_back({tab.control, tab.control, {}});
         SetLabel(static_cast<int>(m_tabs.size()) - 1, ga::language::GetStringByID(tab.text));
     }
 }
@@ -23,6 +23,14 @@ void TabRow::SetLabel(int tab, std::string_view label)
         WrapText(label, TextHeight(m_look.text) * 1.5f, m_look.text, lines);
     else
         lines.emplace_back(label);
+}
+
+void TabRow::MoveLabel(int tab, unsigned control, int text)
+{
+    Shown& shown = m_tabs.at(tab);
+    shown.label = control;
+    shown.lines.clear();
+    WrapText(ga::language::GetStringByID(text), m_page.RectOf(control).Width(), m_look.text, shown.lines);
 }
 
 void TabRow::Choose(int tab)
@@ -51,6 +59,6 @@ void TabRow::Draw()
         TextStyle text = m_look.text;
         if (isChosen && m_look.chosenColour)
             text.colour = m_look.chosenColour;
-        DrawLines(m_tabs[tab].lines, rect, text);
+        DrawLines(m_tabs[tab].lines, m_page.RectOf(m_tabs[tab].label), text);
     }
 }

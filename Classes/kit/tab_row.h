@@ -40,6 +40,8 @@ public:
     void ShowTab(int tab, bool show) { m_tabs.at(tab).isShown = show; }
     // For one that shows a number.
     void SetLabel(int tab, std::string_view label);
+    // Has another control hold its text, wrapped to that one's width.
+    void MoveLabel(int tab, unsigned control, int text);
 
     int GetChosen() const { return m_chosen; }
     // Without gate or call.
@@ -52,6 +54,7 @@ public:
 private:
     struct Shown {
         unsigned control;
+        unsigned label;
         std::vector<std::string> lines;
         bool isShown = true;
     };

@@ -81,6 +81,13 @@ void forEachRun(std::string_view text, unsigned colour, Visit visit)
 
 }  // namespace
 
+std::string WithoutColourTags(std::string_view text)
+{
+    std::string shown;
+    forEachRun(text, 0, [&](std::string_view run, unsigned) { shown += run; });
+    return shown;
+}
+
 unsigned ParseHexDigits(std::string_view digits)
 {
     unsigned value = 0;
@@ -295,9 +302,7 @@ float TypeFont::GetWidthFromString(std::u16string_view text) const
 
 int TypeFont::GetRichTextWidth(std::string_view text) const
 {
-    std::string shown;
-    forEachRun(text, 0, [&](std::string_view run, unsigned) { shown += run; });
-    return math::saturate<int>(GetWidthFromString(shown));
+    return math::saturate<int>(GetWidthFromString(WithoutColourTags(text)));
 }
 
 void TypeFont::SplitText(std::string_view text, float maxWidth, std::vector<std::string>& lines,

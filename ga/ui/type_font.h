@@ -28,6 +28,7 @@ namespace ga::ui {
 
 // The value of hex digits; any other character counts as 0.
 unsigned ParseHexDigits(std::string_view digits);
+std::string WithoutColourTags(std::string_view text);
 
 // Text that was laid out once and is drawn again at the cost of a copy: see EndRenderText.
 class PlacedText {

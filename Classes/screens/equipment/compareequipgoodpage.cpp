@@ -286,7 +286,7 @@ void CCompareEquipGoodPage::DrawOver()
     for (const auto& [panel, occupation] :
          {std::pair{LEFT, m_worn ? m_ownOccupation : 0}, {RIGHT, m_otherOccupation}}) {
         const tagNewRoleInfo& role = GetModelInfo(occupation);
-        if (!m_worn || occupation == 0 || role.occupation != occupation)
+        if (occupation == 0 || role.occupation != occupation)
             continue;
         DrawIcon(RectOf(panel + kPortraitFrame), 2, 0);
         DrawIcon(RectOf(panel + kPortrait), static_cast<unsigned>(role.smallHead.imageSet),

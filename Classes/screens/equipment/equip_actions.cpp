@@ -105,8 +105,9 @@ public:
 private:
     void addMaterials()
     {
-        const std::string row =
-            std::to_string(m_piece.getEGP(EGP_LEVELLIMIT)) + "_" + QualityWord(m_piece.getEGP(EGP_PINZHI));
+        std::string row = std::to_string(m_piece.getEGP(EGP_LEVELLIMIT));
+        if (const char* quality = QualityWord(m_piece.getEGP(EGP_PINZHI)); *quality)
+            row.append("_").append(quality);
         const zConfigTable& table = *GetGoodsSelTable();
         for (const auto& [key, number] : {std::pair{"material1", "mnum1"}, {"material2", "mnum2"}}) {
             int64_t count = table.cellToInt32(row, number);

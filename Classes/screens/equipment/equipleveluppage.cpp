@@ -95,6 +95,7 @@ void CEquipLevelUpPage::Build()
     Center();
     Wear(kDress);
     MakeInert({FRAME, HEAD, TEXT, WORTH_FRAME, NEXT_FRAME, NEXT_HEAD, COST, PURSE_FRAME});
+    Get<ga::ui::Control>(WORTH).SetHorAlign(ga::ui::ALIGN_HORI_CENTER);
     m_text.Place(TEXT, kLines);
     m_text.Drive(TEXT_BAR, true);
     m_costText.Place(COST, kLines);
@@ -175,7 +176,7 @@ void CEquipLevelUpPage::FreshGoodInfo(const CGoods& piece)
     m_now = Equip(piece);
     m_header = DescribeHeader(piece);
     m_text.Set(DescribeItem(piece, {Base, Stars, Gems, Crystal, Extra, Story}, kLines, m_text.GetWidth()));
-    m_worth = DescribeWorth(piece);
+    SetText(WORTH, DescribeWorth(piece));
 
     m_next = GetGoodsInfo(goods.cell(piece.GetOrigName(), "nextlevgoods"));
     m_nextLevel = goods.cellToInt32(m_next.key, "levellimit");
@@ -298,7 +299,6 @@ void CEquipLevelUpPage::DrawUnder()
     m_text.Draw();
     DrawHeader(m_header, firstLineOf(RectOf(HEAD)), {RectOf(FACTS).left, RectOf(CELL).bottom});
     DrawGoods(static_cast<const GoodsInfo&>(m_now), RectOf(CELL), {.frame = Framed::Always});
-    DrawText(m_worth, RectOf(WORTH), {.colour = kGoldText});
     if (m_isDone)
         return;
     m_costText.Draw();

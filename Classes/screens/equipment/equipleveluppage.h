@@ -55,7 +55,6 @@ private:
     DescLines m_nextHeader;
     DescView m_text{*this};
     DescView m_costText{*this};
-    std::string m_worth;
 
     Countdown m_celebration;
     ga::ui::Effect m_sparks;

@@ -23,11 +23,13 @@ enum Id {
     CURRENT = 2001,
     NEXT = 3001,
     FIRST_TAB = 4000,
+    FIRST_LABEL = 5000,
     CLOSE = 10000,
 };
 
 enum Text { kTitle = 31295, kFirstColour = 180903, kFirstQuality = 180910 };
 
+constexpr int kLabels = 4;  // the last tab has none of its own
 constexpr int kTabTexts[] = {180885, 180886, 180923, 180924, 180922};
 constexpr int kKindTitles[] = {180887, 180888, 180920, 180921, 180922};
 
@@ -130,6 +132,8 @@ void CEquipSetAttributePage::Build()
     look.chosenColour = kGoldText;
     m_tabs.Place(
         std::move(tabs), [this](int tab) { m_type = tab; }, look);
+    for (int i = 0; i < kLabels; ++i)
+        m_tabs.MoveLabel(i, FIRST_LABEL + static_cast<unsigned>(i), kTabTexts[i]);
 }
 
 void CEquipSetAttributePage::Open(const CPlayer* player, ga::ui::Dialog* parent, int type)

@@ -58,12 +58,6 @@ void ForgePage::PlaceForge(const ForgeLook& look)
     m_failure.Load(look.failure);
 }
 
-void ForgePage::Open()
-{
-    ReSetBtState();
-    UpgradePage::Open();
-}
-
 // The piece
 
 void ForgePage::Choose()

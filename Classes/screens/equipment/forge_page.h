@@ -67,9 +67,6 @@ constexpr Purse ForgePurse(unsigned first)
 
 class ForgePage : public UpgradePage {
 public:
-    using UpgradePage::Open;
-    void Open() override;
-
     // One try or ten. Whoever lacks materials is offered them.
     void Try(int times);
     // He has bought them: it is tried again, unless another piece has been chosen since.

@@ -43,7 +43,8 @@ constexpr unsigned kGoldIcon = 29;
 void CQiangHuaMsgBoxPage::Build()
 {
     Center();
-    Show(FRAME, false);
+    Show(FRAME, true);
+    Get<ga::ui::Control>(FRAME).SetTextAlign(ga::ui::ALIGN_HORI_CENTER, ga::ui::ALIGN_VERT_CENTER);
     m_count.Place(COUNT, MINUS, PLUS);
     OnClick(BUY, [this] { buy(); });
     OnClick(CANCEL, [this] { Close(); });

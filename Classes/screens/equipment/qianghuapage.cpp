@@ -96,6 +96,12 @@ constexpr ForgeLook kLook = {
 
 }  // namespace
 
+void CQianghuaPage::Open()
+{
+    ReSetBtState();
+    ForgePage::Open();
+}
+
 void CQianghuaPage::Build()
 {
     PlaceUpgrade({.kind = Upgrade::Enhance,

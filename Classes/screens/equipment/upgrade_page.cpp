@@ -255,7 +255,8 @@ void UpgradePage::Update()
 RECTF UpgradePage::GetChosenRow() const
 {
     const int index = indexOf(m_uuid);
-    return index < 0 ? RECTF() : m_list.GetCell(index).rect;
+    const RECTF row = index < 0 ? RECTF() : m_list.GetCell(index).rect;
+    return m_list.IsInSight(row) ? row : RECTF();
 }
 
 void UpgradePage::DrawOver()

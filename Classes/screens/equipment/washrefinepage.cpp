@@ -15,6 +15,7 @@
 #include "Classes/world/rules/gear/extra_properties.h"
 #include "ga/language/format_text.h"
 #include "ga/math/saturate.h"
+#include "ga/ui/type_font.h"
 
 using ga::language::formatText;
 using ga::language::GetStringByID;
@@ -319,13 +320,15 @@ void CWashRefinePage::DrawOver()
              {.colour = GetGoodNameColorByPinzhi(static_cast<int>(piece->getEGP(EGP_PINZHI)))});
     DrawDigits(piece->GetGoodsPower(), RectOf(POWER));
     for (int i = 0; i < kLines; ++i) {
-        if (m_lines[i].text.empty())
+        const Line& line = m_lines[i];
+        if (line.text.empty())
             continue;
-        DrawText(m_lines[i].text, RectOf(FIRST_LINE + i),
-                 {.colour = m_lines[i].isLocked ? kLocked : m_lines[i].colour,
-                  .align = Align::Left,
-                  .hasTags = !m_lines[i].isLocked});
-        DrawIcon(RectOf(FIRST_LOCK_ICON + i), 5, m_lines[i].isLocked ? 23 : 24);
+        const RECTF& place = RectOf(FIRST_LINE + i);
+        if (line.isLocked)
+            DrawText(ga::ui::WithoutColourTags(line.text), place, {.colour = kLocked, .align = Align::Left});
+        else
+            DrawText(line.text, place, {.colour = line.colour, .align = Align::Left, .hasTags = true});
+        DrawIcon(RectOf(FIRST_LOCK_ICON + i), 5, line.isLocked ? 23 : 24);
     }
 
     const auto drawPrice = [this](unsigned button, int text, int price, int icon) {

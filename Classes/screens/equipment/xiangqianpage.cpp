@@ -192,7 +192,7 @@ void CXiangQianPage::Update()
 void CXiangQianPage::showPanes()
 {
     const bool describes = m_hole == kNoHole;
-    Show({TEXT_FRAME, TEXT}, describes);
+    Show({TEXT_FRAME, TEXT, WORTH}, describes);
     Show({STONES_FRAME, STONES}, !describes);
     Show(TEXT_BAR, describes && m_text.GetMaxOffset() > 0);
     Show(STONES_BAR, !describes && m_list.GetMaxOffset() > 0);
@@ -206,7 +206,7 @@ void CXiangQianPage::Describe(const CGoods& piece)
     const char* name = GetStringByID(static_cast<int>(piece.GetGoodsNameID()));
     const unsigned level = piece.GetGoodsLevel();
     m_name = level > 0 ? formatText(kNameWithLevel, name, level) : name;
-    m_worth = DescribeWorth(piece);
+    SetText(WORTH, DescribeWorth(piece));
     m_text.Set(describeLines(piece));
 }
 
@@ -437,12 +437,10 @@ void CXiangQianPage::DrawOver()
     DrawDigits(piece->GetGoodsPower(), RectOf(POWER));
     DrawText(m_name, RectOf(NAME),
              {.colour = GetGoodNameColorByPinzhi(static_cast<int>(piece->getEGP(EGP_PINZHI)))});
-    if (m_hole == kNoHole) {
+    if (m_hole == kNoHole)
         m_text.Draw();
-        DrawText(m_worth, RectOf(WORTH), {.colour = kGoldText});
-    } else {
+    else
         drawStones();
-    }
     m_detail.Draw();
     if (m_effectHole != kNoHole && !m_effect.HasPlayed()) {
         const RECTF& icon = RectOf(controlOf(m_effectHole) + ICON);

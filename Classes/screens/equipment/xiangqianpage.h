@@ -57,7 +57,6 @@ private:
     void drawStones();
 
     std::string m_name;
-    std::string m_worth;
     int m_hole = kNoHole;
     std::string m_stone;
     std::vector<Stone> m_stones;

@@ -76,7 +76,7 @@ enum Text {
 constexpr int kStripes = 7;
 constexpr float kHeldGrowth = 5;
 constexpr ButtonLook kNeedButton = {.imageSet = 15, .icon = 14, .text = {.scale = 0.8f, .hasTags = true}};
-constexpr TextStyle kLineText = {.colour = 0xFFCCC3BA, .scale = 0.9f, .align = Align::Left};
+constexpr TextStyle kLineText = {.colour = 0xFFCCC3BA, .scale = 0.9f, .align = Align::Left, .hasTags = true};
 
 constexpr Dress kDress[] = {
     dress::Frame(TOTAL_PANEL, "DialogNormal3"), dress::Icon(TOTAL_PLATE, 10, 36),
@@ -115,9 +115,9 @@ tagWingListNode findWing(int id)
     return found == wings.end() ? tagWingListNode() : found->second;
 }
 
-RECTF rowIn(const RECTF& area, const RECTF& label)
+RECTF rowIn(const RECTF& area, const RECTF& parts)
 {
-    return {area.left, area.right, label.top, label.bottom};
+    return {area.left, area.right, parts.top, parts.bottom};
 }
 
 }  // namespace
@@ -139,14 +139,14 @@ void CWingAdvance::Build()
     OnClick(
         CLOSE_DETAIL, [this] { closeDetail(); }, kNoSound);
 
-    const auto place = [this](KineticList& list, unsigned area, unsigned first, unsigned pitch) {
+    const auto place = [this](KineticList& list, unsigned area, const RECTF& parts, unsigned pitch) {
         list.Place(
-            RectOf(area), rowIn(RectOf(area), RectOf(first)),
+            RectOf(area), rowIn(RectOf(area), parts),
             {.pitch = RectOf(pitch).Height(), .rowsInSight = ListShape::kToTheEdge, .swing = kNoSwing});
     };
-    place(m_totalList, TOTALS, TOTAL_LABEL, TOTAL_PITCH);
-    place(m_list, LIST, ROW_GROUND, PITCH);
-    place(m_detailList, DETAILS, DETAIL_LABEL, DETAIL_PITCH);
+    place(m_totalList, TOTALS, RectOf(TOTAL_LABEL), TOTAL_PITCH);
+    place(m_list, LIST, RectAround({ROW, ROW_GROUND, WING, WING_LEVEL, ADVANCE}), PITCH);
+    place(m_detailList, DETAILS, RectOf(DETAIL_LABEL), DETAIL_PITCH);
 }
 
 void CWingAdvance::Open()
@@ -322,7 +322,7 @@ void CWingAdvance::drawDetail()
     DrawPanel(RectOf(DETAIL_FRAME), "DialogNormal3");
     DrawPanel(RectOf(DETAIL_PANEL), "StaticNormal3");
     m_detailList.Draw([this](const ListCell& row) {
-        const TextStyle style = {.align = Align::Left, .outline = kBlack};
+        const TextStyle style = {.align = Align::Left, .outline = kBlack, .hasTags = true};
         DrawText(m_detailLines[row.index].label, row[DETAIL_LABEL], style);
         DrawText(m_detailLines[row.index].value, row[DETAIL_VALUE], style);
         const RECTF divider = row[DETAIL_DIVIDER];

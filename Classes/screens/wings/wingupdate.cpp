@@ -233,7 +233,9 @@ void CWingUpdate::Open()
     m_isGlowing = false;
     m_sourcesOf.clear();
     m_attributeList.Reset();
-    Reset();
+    describe();
+    if (!m_hasOffer)
+        CreateHurcruxMeterial();
     FreshPageShow();
     BeginPopup();
 }
@@ -264,6 +266,7 @@ void CWingUpdate::CreateHurcruxMeterial()
 {
     for (int i = 0; i < kMaterials; ++i)
         m_offered[i] = std::max(m_price.materials[i], 0);
+    m_hasOffer = true;
 }
 
 void CWingUpdate::describe()

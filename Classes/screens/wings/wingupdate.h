@@ -69,6 +69,7 @@ private:
     int m_neededLevel = 0;              // for an ordinary upgrade
     std::optional<int> m_upgradesLeft;  // of today, where there is a limit
     std::array<int, kMaterials> m_offered = {};
+    bool m_hasOffer = false;  // kept until the horcrux changes
     bool m_showsNext = false;
 
     struct Attribute {

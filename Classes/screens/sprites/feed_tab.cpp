@@ -32,6 +32,7 @@ constexpr struct {
     {30027, 30028, 30029, 30030, 30031, 30042},
 };
 constexpr unsigned kOnTop[] = {30025, 30043};  // these controls are drawn once more
+constexpr unsigned kDisabled[] = {30037, 30038};
 
 enum Text {
     kLevelOfBar = 31245,
@@ -60,6 +61,8 @@ FeedTab::FeedTab(CSpriteAttributePage& page)
                          .banner = 41006,
                          .action = kFeedAll})
 {
+    for (const unsigned id : kDisabled)
+        m_page.Enable(id, false);
     for (size_t food = 0; food < kSpriteFoods.size(); ++food) {
         m_page.OnClick(
             kCells[food].icon, [this, food] { ShowSource(kSpriteFoods[food], &m_page); }, kNoSound);

@@ -221,7 +221,7 @@ void CCopyActivityTallyPage::DrawOver()
         constexpr TextStyle kStyle = {.colour = kWhite, .scale = 1.1f, .outline = kBlack, .hasTags = true};
         const RECTF& line = RectOf(LINE);
         DrawText(CompletenessText(kCompleteness, panel->GetCave().GetCompleteness()),
-                 RECTF{line.left, line.right, line.bottom, line.bottom + TextHeight(kStyle)}, kStyle);
+                 RECTF{line.left, line.right, line.top - TextHeight(kStyle), line.top}, kStyle);
     }
 
     const RECTF& cell = RectOf(REWARDS);
@@ -231,5 +231,5 @@ void CCopyActivityTallyPage::DrawOver()
         DrawGoods(goods, InCentredRow(middle, 15, index++, static_cast<int>(m_goods.size())),
                   {.frame = Framed::ByType, .countScale = 0.8f, .nameScale = 0.9f});
     if (climbsByItself())
-        DrawText(formatText(kGoesOn, m_secondsToGoOn), Moved(cell, 0, 140), {.outline = kBlack});
+        DrawText(formatText(kGoesOn, m_secondsToGoOn), Moved(cell, 0, -140), {.outline = kBlack});
 }

@@ -23,7 +23,7 @@ void blink(CellMarks::Mark& mark, const RECTF& cell)
 {
     mark.alpha = std::clamp(mark.alpha + (mark.isOn ? 15 : -15), 0, 255);
     if (!IsEmpty(cell))
-        DrawPanel(cell, "StaticNormal", 3, WithAlpha(kWhite, static_cast<unsigned>(mark.alpha)));
+        DrawIcon(cell, 0, 192, WithAlpha(kWhite, static_cast<unsigned>(mark.alpha)));
 
     const auto interval = static_cast<unsigned>(mark.interval);
     if (TimeUntil(mark.stamp + interval) > 0)

@@ -28,6 +28,8 @@ constexpr std::string_view kRooms[] = {
     "Classes/app/",
     "host/",
     "phone/",
+    "tests/",
+    "bench/",
 };
 
 // By the path below the source folder; past all of them for a file of no room.

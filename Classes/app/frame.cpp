@@ -4,9 +4,9 @@
 #include "Classes/net/records/session.h"
 #include "Classes/openers/hud.h"
 #include "Classes/openers/interface.h"
+#include "Classes/openers/modes.h"
 #include "Classes/openers/scene_entry.h"
 #include "Classes/openers/social.h"
-#include "Classes/openers/stages.h"
 #include "Classes/screens/common/gamepromptpage.h"
 #include "Classes/screens/common/promptpage.h"
 #include "Classes/screens/common/waitingenterscenepage.h"
@@ -87,18 +87,6 @@ void drawNotices()
         notices->Addpromptclear();
     else
         notices->DrawPrompt();
-}
-
-void markMonsters()
-{
-    const CScene* scene = GetCurrentScene();
-    ga::ui::TypeFont* font = ga::ui::Manager::GetInstance()->GetTypeFont(0);
-    if (!scene || !font || !GetMainPlayer())
-        return;
-    font->BeginRenderText();
-    for (CMonster* monster : scene->Monsters())
-        monster->CheckVisible();
-    font->EndRenderText();
 }
 
 void watchLink(GameManager& game)
@@ -210,7 +198,6 @@ void runGame(GameManager& game)
     DrawWorldMarks();
     drawScreens();
     drawNotices();
-    markMonsters();
     Overlays& overlays = GetOverlays();
     overlays.DrawGuides();
     overlays.DrawRewards();

@@ -15,11 +15,11 @@ namespace {
 // What a handler can need.
 enum Needs : unsigned { Nothing = 0, MainPlayer = 1, Scene = 2, Pages = 4 };
 
-// They are made one by one while the game loads, that of the highest slot last.
+// One by one, while the game loads.
 bool arePagesMade()
 {
     const CInterface* pages = GetInterface();
-    return pages && pages->GetDialog(CInterface::kSlots);
+    return pages && pages->AreAllMade();
 }
 
 unsigned present()

@@ -15,7 +15,7 @@ void ShowGoodsTip(const std::string& key, ga::ui::Dialog* parent, int mode = -1,
 // Where to get the goods "a:b", or "a:2@b:1".
 void OpenNotifyOutputPage(const std::string& keys, const std::string& title, ga::ui::Dialog* parent);
 void OpenNotifyOutputPage2(const std::string& list, const std::string& title, ga::ui::Dialog* parent);
-// CPhysicalBuying::Open; also TiLi_BuZu_GouMai, the yes of one who lacks the stamina for a scene.
+// CPhysicalBuying::Open.
 void OpenPhysicalBuying(int sceneId, int level);
 
 // The screen that a keyword names.
@@ -28,6 +28,4 @@ void ShowTimeCountDown(bool show);               // CTimeCountDownPage: Open or 
 void SetTimeCountDown(int seconds);              // CTimeCountDownPage::SetEndTime
 int GetTimeCountDown();                          // CTimeCountDownPage
 bool HasGmConsole();                             // whether the makers' line of Lua has its layout file
-void CleanRoleInfo();                            // CSelectRolePage
-void ReShowSelectRolePage();                     // CSelectRolePage::ReShow
 void OpenSystemPageToExit();                     // CSystemPage::Open(false, true)

@@ -3,15 +3,22 @@
 
 #include <string>
 
-// CJingJiChangRewardPage::Open, of the arena.
-void OpenJingJiChangRewardPage(bool isWon, int gained, int second);
+class CPlayer;
+class CScene;
+
+void EnterLadder();
 // CHighLadderChallengeRewardPage: whom the player has just fought.
 void SetLadderOpponent(int occupation, const std::string& name);
 
-// --- The stars that one can challenge (CMercenaryPage2)
-
-void RemoveStarOpponent();  // from the current scene
-void ForgetStarOpponent();  // SetTiaoZhanMingXingPlayer with none
-
 void SetPairing(bool isPairing);  // CTheArenaDirectPage
 bool OpenOfflineArena();          // CJingJiChangPage2::Arrive
+// CJingJiChangRewardPage::Open, of the arena and of other fights.
+void OpenJingJiChangRewardPage(bool isWon, int gained, int second);
+void OpenArenaResult(bool isWon, const std::string& enemy, int kind);
+
+// --- The star whom the player has challenged (CMercenaryPage2)
+
+bool HasStarOpponent();
+CPlayer* AddStarOpponent(CScene&);  // to the scene; null if he isn't ready
+void RemoveStarOpponent();          // from the current scene
+void ForgetStarOpponent();

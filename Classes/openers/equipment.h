@@ -37,3 +37,4 @@ void OpenXiangQianPage(const std::string& uuid, int type);   // CXiangQianPage::
 void OpenWashRefinePage(const std::string& uuid, int type);  // CWashRefinePage::Open
 void OpenGoodsSelectSellPage(ga::ui::Dialog* parent);        // CGoodsSelectSellPage: InitData, Open
 void OpenEquipSetAttributePage(CPlayer* player, ga::ui::Dialog* parent, int type);  // Open
+void OpenWingInfoPage(int wing);                                                    // CWingInfo::Open

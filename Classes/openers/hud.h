@@ -13,8 +13,7 @@ bool IsAutoFight();                              // CMainScenePage::GetIsAutoFig
 void StopAutoFight();                            // CMainScenePage::EndAutoFight
 void SetEscapeState(bool show);                  // CNameBarPage
 void OpenMainbarCotrol(bool open);               // CMainBarPage::OpenControl
-void EndTalk();                                  // ends the talk that runs
-void ResetFightChatMusic();                      // CFightSceneChatPage::ResetMusic
+void ResetFightChatMusic();                      // after a voice message
 void ClearHudGuides();                           // the hint at a new skill, and the lock of the main bar
 void RenderPublicNotify();                       // CPublicNotifyPage::RenderNotify
 bool BinActivityControl(float x, float y);       // CLuaActivityPage: whether the point is on one of its icons

@@ -4,7 +4,6 @@
 //         shop->Open();
 #pragma once
 
-#include <array>
 #include <memory>
 #include <set>
 #include <vector>
@@ -18,14 +17,13 @@ int PageSlot();
 // Makes the screens, which then belong to the UI manager, and knows them by their slots.
 class CInterface {
 public:
-    static constexpr int kSlots = 232;
-
     CInterface();
     ~CInterface();
     CInterface(const CInterface&) = delete;
 
     // Makes the next screen and hands it out. True, with null, when all are there.
     bool init(ga::ui::Dialog*& made);
+    bool AreAllMade() const { return !m_slots.empty() && m_next == m_descriptions.size(); }
     // Deletes all dialogs, fonts and image sets of the UI manager.
     void Destroy();
 
@@ -94,7 +92,7 @@ private:
     void showAlone();
     void showFightChat();
 
-    std::array<ga::ui::Dialog*, kSlots + 1> m_slots = {};  // from 1 on
+    std::vector<ga::ui::Dialog*> m_slots;  // from 1 on
     std::vector<PageDesc> m_descriptions;
     size_t m_next = 0;
     std::vector<ga::ui::Dialog*> m_holdingPages;

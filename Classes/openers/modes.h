@@ -16,12 +16,10 @@ void ShowJingJiChangHpPage(unsigned show);  // opens or closes both bars of an a
 void ShowOwnArenaBar();                     // CJingJiChangeMyHpPage::SetShowBar(true)
 void SetArenaEnemyId(unsigned id);          // CJingJiChangeEnemyHpPage::SetEnemyPlayerId
 std::string GetArenaEnemyName();            // CJingJiChangeEnemyHpPage::GetEnemyName
-void OpenArenaResult(bool isWon, const std::string& enemy, int kind);  // CJingJiChangRewardPage::Open
-int GetMasterTestSkill(int index);      // CMasterTestPage::GetSkillByIndex; -1 for none
-bool HasEnteredPlunderScene();          // CSuppliesPlunderedPage::IsEnterScene
-bool HasEnteredEscortScene();           // CSuppliesToEscortPage::IsEnterScene
-void SetForeverGuardReset(bool reset);  // CForeverGuardPage::SetReset
-void ForgetForeverGuardLevel();         // CForeverGuardPage::ForgetLevel
+bool HasEnteredPlunderScene();              // CSuppliesPlunderedPage::IsEnterScene
+bool HasEnteredEscortScene();               // CSuppliesToEscortPage::IsEnterScene
+void SetForeverGuardReset(bool reset);      // CForeverGuardPage::SetReset
+void ForgetForeverGuardLevel();             // CForeverGuardPage::ForgetLevel
 void OpenXunbaoDialogPage(int event, const std::string& text);  // CXunbaoDialogPage::Open
 void AddArenaFight(bool isWon, const std::string& enemy);       // CTheArenaDirectPage::AddFightInfo
 CPlayer* GetVsPlayerInfo();           // CTheArenaFightPreparePage: the opponent of the next bout, or null
@@ -37,3 +35,9 @@ void EnterSummonedBoss(int sceneId);  // CSummonBossPage::EnterFight
 void OpenLimitKillOver(int level, int kills, int keyKills);  // CLimitKillOver::Open
 // CGuaJiPage alone on the screen, with the seconds left today and of this run, and a figure of the server's.
 void OpenIdleFight(unsigned today, unsigned run, unsigned figure);
+void UpdateMiningData();                                   // CMiningPage1::UpdateData, once a frame
+void OpenExerciseBrowsePage(bool asksTeam);                // CExerciseBrowsePage::Open
+void OpenDetalExerciseBrowsPage(int index, bool rereads);  // CExerciseBrowsePage::TouchVsByIndex
+void OpenBasicExercisePage(int sceneId, bool popUp);       // CBasicExercisePage::Open
+void SetBasicExerciseScene(int sceneId);                   // CBasicExercisePage
+void ClearForeverGuardRewards();                           // CForeverGuardPage: both of its totals

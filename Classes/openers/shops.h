@@ -24,3 +24,5 @@ void OpenFirstRechargeGift();         // CShouchongPage::Open(false)
 void SetMallDiscountNotice();         // CShoppingMallPage
 void BuyGoodsByGold(unsigned count);  // CShoppingMallPage
 bool OpenUnionShoppingPage(bool first, bool second, ga::ui::Dialog* parent);  // false without a guild
+// CShoppingMallPage: OpenShoppingMallPageByGoods("monthcard", 0, none), with its guide flag set.
+void OpenMonthCardInMall();

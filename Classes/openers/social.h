@@ -1,7 +1,10 @@
 // What others ask of chat, teams and unions without including their screens.
 #pragma once
 
+#include <span>
 #include <string>
+
+#include "Classes/net/records/unions.h"
 
 class CPlayer;
 class CScene;
@@ -14,13 +17,11 @@ void AddFoundPlayer(const CPlayer& player);  // CAddfriendPage::addplayer: occup
 void IsAgreeAddFriend(unsigned key, unsigned playerId, const std::string& text, const std::string& name);
 bool IsUnionBattleRankLive();                   // CUnionBattlePage is shown, with its live ranking
 void SetMercenaryId(const CPlayer& mercenary);  // CMercenaryNameBarPage, which copies what it shows
-void NoteUnionBattleScene(bool isInIt);  // CUnionBattlePage: gets ready in its scene, and opens after it
-bool HasStarOpponent();                  // CMercenaryPage2
-CPlayer* AddStarOpponent(CScene&);  // CMercenaryPage2 hands its opponent to the scene; null if he isn't ready
-void ClearChatMessages();           // CChatRoomPage::ClearMsg
-void UpdateChatVoice();             // every frame, for what CChatRoomPage sends and plays
-void AskToLeaveTeamFor(int sceneId);            // CMyTeamMiniPage::MsgBox
-bool IsTeamScene(int sceneId, int level);       // CMyTeamPage
+void NoteUnionBattleScene(bool isInIt);    // CUnionBattlePage: gets ready in its scene, and opens after it
+void ClearChatMessages();                  // CChatRoomPage::ClearMsg
+void UpdateChatVoice();                    // every frame, for what CChatRoomPage sends and plays
+void AskToLeaveTeamFor(int sceneId);       // CMyTeamMiniPage::MsgBox
+bool IsTeamScene(int sceneId, int level);  // CMyTeamPage
 void AddNoticeToChat(const std::string& line);  // CChatRoomPage::decodechatcontent, on channel 3
 bool IsInTeam();                                // CMyTeamPage::IsMeInTeam
 void OpenMyTeamPage();                          // CMyTeamPage::Open(-1)
@@ -36,4 +37,7 @@ void ResetMercenaryNameBarPage();     // CMercenaryNameBarPage::Reset
 void CheckMercenaryState();           // every frame of a fight: his script hears of his companion
 // The fallen companion with this id stands up beside the main player.
 void ReLiveMercenary(int id);
-void ClearForeverGuardRewards();  // CForeverGuardPage: both of its totals
+// CPartnerSystemPage: false unless it has asked for them.
+bool TakePartners(std::span<const Cmd::UnionMember> members);
+// CTheChartsPage, while it is open.
+void ListUnionsInCharts(std::span<const Cmd::tagUnionList::Union> unions);

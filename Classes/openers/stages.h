@@ -12,8 +12,8 @@ struct tagSceneCalculate;
 
 void OpenFailPage(bool isSettled);                       // CFailPage::Open, unless it is visible
 void SetRewardByMsg(const Cmd::tagSceneCalculate& end);  // CSorcePage
-void SetFightScore(std::span<const int, 23> score);      // CSorcePage::SetSorce
-void SetRewardCards(const Cmd::tagCardSet& cards);       // CSorcePage's eight cards, then SetPai
+void SetFightScore(std::span<const int, 23> score);      // CSorcePage
+void SetRewardCards(const Cmd::tagCardSet& cards);       // CSorcePage's eight cards
 void OpenRewardCards();                                  // CSorcePage with its cards alone
 void QueueHelpAfterFailure();                            // if CFailPage has asked for it
 void EndSceneInformation();                              // marks CEssentialInformation as ended
@@ -21,13 +21,12 @@ void SetExerciseScore(int kind, const Json& data);       // CExerciseScorePage::
 void SetExerciseFailure(const Json& data);               // CExerciseFailPage::JsonData
 int SetGuardScore(const Json& data);                     // CYonghengshouweiscorePage::InitData
 void UnbindLockData(int chapter, int stage, int score);  // CCustomsSelectPage
-bool StartWujinshilianWaiting();               // if CWujinshilianwaitingPage is visible: its start flag
-void SetBossBloodVisible(bool show);           // CEnemyBossNameBarPage::SetBloodVisible
-void SetEnemyBossInfo(unsigned id, int type);  // CEnemyBossNameBarPage: Rest, then this
-void ShowBossNameBar(unsigned id, int type);   // the same, and shows it
-void SetNotifyStr(const std::string& text);    // CEssentialInformation
-void AddBaWangLine(const std::string& text);   // CEssentialInformation: OverlordPart::AddOtherInfo
-void SetSceneShowTime(bool show);              // CEssentialInformation
+void SetBossBloodVisible(bool show);                     // CEnemyBossNameBarPage::SetBloodVisible
+void SetEnemyBossInfo(unsigned id, int type);            // CEnemyBossNameBarPage: Rest, then this
+void ShowBossNameBar(unsigned id, int type);             // the same, and shows it
+void SetNotifyStr(const std::string& text);              // CEssentialInformation
+void AddBaWangLine(const std::string& text);             // CEssentialInformation: OverlordPart::AddOtherInfo
+void SetSceneShowTime(bool show);                        // CEssentialInformation
 void SetSceneOutputInfo(int textId, int progress, int target);  // CEssentialInformation::UpDateSceneInfo
 void OpenMaovingTargetPage(int title, int target, int value);   // CMovingTargetPage::Open
 void ResetSceneFlash();                                         // CEssentialInformation's screen flash
@@ -35,15 +34,10 @@ void SetTeamCopyRoomNoticeRoom(int sceneId);                    // CEliteCheckpo
 // CCustomsSelectPage: whose stage it marks.
 enum class StageMark { None, TrackedTask, HuntTask, FirstWeekTask };
 void SetSeqAnimShowType(StageMark mark);
-void OpenLittleMap(int chapter, int unused = -1);             // CCustomsSelectPage
+void OpenLittleMap(int chapter);                              // CCustomsSelectPage
 bool OpenMapPartGuide(int chapter, int sceneId);              // the same, with a stage marked; 0 for none
 void OpenSceneSelectPageBySceneID(int chapter, int sceneId);  // CSceneSelectPage
 void OpenSweepPage(int sceneId, int kind);                    // CSceneSweepPage: InitData, Open
 // CEliteCheckpointPage::Open; it selects the entry with these keys.
 void OpenEliteCheckpointPage(unsigned first = -1, unsigned second = -1);
-void UpdateMiningData();                                   // CMiningPage1::UpdateData, once a frame
-void SetBasicExerciseScene(int sceneId);                   // CBasicExercisePage
-void OpenExerciseBrowsePage(bool asksTeam);                // CExerciseBrowsePage::Open
-void OpenBasicExercisePage(int sceneId, bool popUp);       // CBasicExercisePage::Open
-void OpenDetalExerciseBrowsPage(int index, bool rereads);  // CExerciseBrowsePage::TouchVsByIndex
 void OpenBawangCaculatePage(const std::string& fighters);  // CBaWangCaculatePage: InitData, Open

@@ -9,3 +9,5 @@ bool IsStartUpAtLogin();
 // Has the page of the login take another try, after one that led nowhere.
 void ShowLoginControls();
 std::string GetCurZoneName();  // CQuvLandPage; "" while there is none
+void CleanRoleInfo();          // CSelectRolePage
+void ReShowSelectRolePage();   // CSelectRolePage::ReShow

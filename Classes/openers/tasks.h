@@ -27,12 +27,9 @@ void DelSpecialGuideIndex(int task);       // CSpecialGuidePage
 bool HasLiBaoGoods();                      // CLiBaoOpenPage::HasGoods
 bool HasActivitiesOpenTip();               // CActivitiesOpenTipPage has something to tell
 bool HasSalaryNotice();                    // CSalaryHome
-bool CanReceiveSalary();                   // CSalaryExchangePage::isCanReceive
+bool CanReceiveSalary();                   // a task of the salary is done
 // CAchievementGuidePage::RenderPic until it is done; forgets the picture where it isn't shown.
 void DrawAchievementPicture(bool isShown);
-// CShoppingMallPage: OpenShoppingMallPageByGoods("monthcard", 0, none), with its guide flag set.
-void OpenMonthCardInMall();
-void EnterLadder();  // CExerciseBrowsePage::TianTi(0, true)
 // Set before something is opened whose content CLiBaoOpenPage shows; that clears it.
 void SetIsLibaoOpen(bool on);
 bool GetIsLibaoOpen();

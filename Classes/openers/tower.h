@@ -1,11 +1,10 @@
 // What others ask of the endless tower and the master's test without including their screens.
 #pragma once
 
-#include <cstdint>
 #include <string>
 #include <vector>
 
-// CEndlessTrialRankPage::ENDLESSTRIALDATA
+// Who has climbed how high.
 struct TowerRank {
     int playerId = 0;
     int rank = 0;
@@ -14,9 +13,11 @@ struct TowerRank {
     int second = 0;
     std::string name = {};
 };
-void ShowTowerRanks(std::vector<TowerRank> ranks);  // CEndlessTrialRankPage: ObtainData, RelatedOperate
+void ShowTowerRanks(std::vector<TowerRank> ranks);
+bool StartWujinshilianWaiting();  // if CWujinshilianwaitingPage is visible: its start flag
 
-// The figures of the master: CMasterTestPage::SetMonsterData.
+// --- The master's test (CMasterTestPage)
+
 struct MasterFigures {
     int attack = 0;
     int health = 0;
@@ -26,3 +27,15 @@ struct MasterFigures {
     int critical = 0;
 };
 void StartMasterTest(const MasterFigures& master);
+
+// The skills that it allows, in slots from 1 on.
+struct TrialSlot {
+    bool isOpen = false;
+    int skill = -1;
+    int imageSet = 0;
+    int icon = 0;
+};
+TrialSlot GetTrialSlot(int slot);
+int GetMasterTestSkill(int slot);  // -1 for none
+void SetTrialSkill(int slot, int skill, int imageSet, int icon);
+void ReturnToTrial();

@@ -55,6 +55,7 @@ bool CInterface::init(Dialog*& made)
     }
     PageDesc& next = m_descriptions[m_next++];
     // A page's start script may ask for it.
+    m_slots.resize(std::max<size_t>(m_slots.size(), next.slot + 1));
     m_slots[next.slot] = next.dialog.get();
     next.dialog->Create(next.layout);
     made = Manager::GetInstance()->AddDialog(std::move(next.dialog));
@@ -74,7 +75,7 @@ void CInterface::Destroy()
 
 Dialog* CInterface::GetDialog(int slot) const
 {
-    return slot > 0 && slot <= kSlots ? m_slots[slot] : nullptr;
+    return slot > 0 && slot < std::ssize(m_slots) ? m_slots[slot] : nullptr;
 }
 
 bool CInterface::IsPlayerNotCanMovePageVisible() const

@@ -27,7 +27,7 @@ constexpr struct {
     std::string_view keyword;
     void (*open)();
 } kScreens[] = {
-    {"worldmap", [] { OpenLittleMap(1, 0); }},
+    {"worldmap", [] { OpenLittleMap(1); }},
     {"msg", [] { Tell(kNobodyHere); }},
     {"npctalkbox", OpenPage<NpcTalkBoxPage>},
     {"skill", OpenPage<CSkillOrdinaryPage>},

@@ -7,6 +7,7 @@
 #include "Classes/openers/modes.h"
 #include "Classes/openers/social.h"
 #include "Classes/openers/stages.h"
+#include "Classes/openers/talk.h"
 #include "Classes/openers/tasks.h"
 #include "Classes/session/game_manager.h"
 #include "Classes/world/game.h"

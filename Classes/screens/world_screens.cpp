@@ -1,6 +1,5 @@
 #include "Classes/screens/world_screens.h"
 
-#include "Classes/openers/hud.h"
 #include "Classes/openers/interface.h"
 #include "Classes/openers/stages.h"
 #include "Classes/openers/tasks.h"

@@ -1,4 +1,5 @@
 // Trials: how one is entered, what it wants, what its panel tells, and how it ends.
+#include "Classes/openers/modes.h"
 #include "Classes/openers/stages.h"
 #include "Classes/screens/modes/trials/basicexercisepage.h"
 #include "Classes/screens/stages/panel/essentialinformation.h"

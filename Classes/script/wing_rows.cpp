@@ -1,5 +1,5 @@
 // Wings and the horcrux: scripts open their pages, and ask whether something waits there.
-#include "Classes/openers/growth.h"
+#include "Classes/openers/equipment.h"
 #include "Classes/screens/wings/showgoodspage.h"
 #include "Classes/screens/wings/wingadvance.h"
 #include "Classes/screens/wings/wingupdate.h"

@@ -1,4 +1,5 @@
-// The session for whoever needs little of it: what runs, what to tell the server, sounds, and the end.
+// What the world needs of the session, which defines it (session/game.cpp): what runs, what to tell the
+// server, sounds, and the end.
 #pragma once
 
 #include <cstdint>
@@ -24,7 +25,7 @@ E_GAMESTATE GetGameState();
 void SetGameState(E_GAMESTATE state);
 // The camera, and how world and screen map to each other (view/view.h).
 GameView& GetGameView();
-// The server's clocks (messages/server_clock.h).
+// The server's clocks (world/server_clock.h).
 ServerClock& GetServerClock();
 bool IsConnected();
 // Whether a touch can take hold of the joystick.

@@ -108,8 +108,8 @@ void FuzzedGame::playFrames(size_t frames)
 
 void FuzzedGame::openScreen()
 {
-    const auto slot = static_cast<int>(below(CInterface::kSlots + 1));
-    if (ga::ui::Dialog* const screen = GetInterface() ? GetInterface()->GetDialog(slot) : nullptr)
+    const auto& screens = ga::ui::Manager::GetInstance()->GetDialogList();
+    if (ga::ui::Dialog* const screen = screens.empty() ? nullptr : screens[below(screens.size())])
         chance(3) ? screen->ShowWindow(chance(2)) : chance(2) ? screen->Open() : screen->Open(chance(2));
 }
 

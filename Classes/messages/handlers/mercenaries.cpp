@@ -7,7 +7,6 @@
 #include "Classes/net/bytes_stream.h"
 #include "Classes/net/records/duels.h"
 #include "Classes/openers/interface.h"
-#include "Classes/openers/modes.h"
 #include "Classes/openers/scene_entry.h"
 #include "Classes/screens/social/partners/mercenarylistpage.h"
 #include "Classes/screens/social/partners/mercenarypage1.h"

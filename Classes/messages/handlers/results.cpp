@@ -10,6 +10,7 @@
 #include "Classes/openers/interface.h"
 #include "Classes/openers/notices.h"
 #include "Classes/openers/stages.h"
+#include "Classes/openers/tower.h"
 #include "Classes/screens/stages/map/scenesweeprewardpage.h"
 #include "Classes/session/entry/fight_exit.h"
 #include "Classes/world/game.h"

@@ -3,7 +3,6 @@
 
 #include "Classes/openers/interface.h"
 #include "Classes/openers/social.h"
-#include "Classes/openers/unions.h"
 #include "Classes/screens/common/inputnumortextpage.h"
 #include "Classes/screens/social/chat/chat_line.h"
 #include "Classes/screens/social/unions/gameunionlistpage.h"

@@ -7,7 +7,6 @@
 #include "Classes/kit/scroll_text.h"
 #include "Classes/net/records/role.h"
 #include "Classes/openers/equipment.h"
-#include "Classes/openers/growth.h"
 #include "Classes/openers/interface.h"
 #include "Classes/openers/shops.h"
 #include "Classes/screens/bag/freshroleattributepage.h"

@@ -3,6 +3,7 @@
 #include "Classes/lua/lua_callbacks.h"
 #include "Classes/lua/lua_script.h"
 #include "Classes/openers/interface.h"
+#include "Classes/openers/modes.h"
 #include "Classes/openers/notices.h"
 #include "Classes/openers/shops.h"
 #include "Classes/openers/stages.h"
@@ -59,7 +60,7 @@ void openLastChapterPlayed()
     const CPlayer* player = GetMainPlayer();
     for (int chapter = kChapters; player && chapter >= 1; --chapter) {
         if (player->GetMapScrore(chapter, chapter * 1000 + 1) != -1)
-            return OpenLittleMap(chapter, -1);
+            return OpenLittleMap(chapter);
     }
 }
 

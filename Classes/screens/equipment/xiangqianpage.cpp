@@ -6,7 +6,6 @@
 #include "Classes/data/occupations.h"
 #include "Classes/data/table_queries.h"
 #include "Classes/data/text_tools.h"
-#include "Classes/openers/equipment.h"
 #include "Classes/openers/interface.h"
 #include "Classes/openers/notices.h"
 #include "Classes/openers/shops.h"

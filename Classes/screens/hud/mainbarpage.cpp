@@ -2,7 +2,6 @@
 
 #include "Classes/net/records/growth.h"
 #include "Classes/openers/equipment.h"
-#include "Classes/openers/growth.h"
 #include "Classes/openers/hud.h"
 #include "Classes/openers/interface.h"
 #include "Classes/openers/modes.h"

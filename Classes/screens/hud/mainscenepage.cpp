@@ -4,6 +4,7 @@
 
 #include "Classes/openers/hud.h"
 #include "Classes/openers/interface.h"
+#include "Classes/openers/talk.h"
 #include "Classes/screens/hud/fight/arena_bout.h"
 #include "Classes/screens/hud/fight/auto_fight_button.h"
 #include "Classes/screens/hud/fight/charge_bar.h"

@@ -12,7 +12,7 @@
 #include "Classes/openers/interface.h"
 #include "Classes/openers/modes.h"
 #include "Classes/openers/notices.h"
-#include "Classes/openers/unions.h"
+#include "Classes/openers/social.h"
 #include "Classes/screens/modes/rank_badge.h"
 #include "Classes/screens/social/unions/mygameunioninfopage.h"
 #include "Classes/screens/social/unions/mytrainunioninfopage.h"

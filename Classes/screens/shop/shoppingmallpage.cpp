@@ -8,7 +8,6 @@
 #include "Classes/openers/interface.h"
 #include "Classes/openers/notices.h"
 #include "Classes/openers/shops.h"
-#include "Classes/openers/tasks.h"
 #include "Classes/screens/common/gamepromptpage.h"
 #include "Classes/screens/common/inputnumortextpage.h"
 #include "Classes/screens/shop/recharge.h"

@@ -1,7 +1,7 @@
 #include "Classes/screens/startup/accountbindingpage.h"
 
-#include "Classes/openers/common.h"
 #include "Classes/openers/interface.h"
+#include "Classes/openers/startup.h"
 #include "Classes/world/game.h"
 
 class CBindNewAccountPage;

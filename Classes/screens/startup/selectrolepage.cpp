@@ -4,8 +4,8 @@
 
 #include "Classes/data/occupations.h"
 #include "Classes/net/records/role.h"
-#include "Classes/openers/common.h"
 #include "Classes/openers/interface.h"
+#include "Classes/openers/startup.h"
 #include "Classes/session/login/login_info.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"

@@ -6,7 +6,7 @@
 #include "Classes/data/data_tables.h"
 #include "Classes/kit/questions.h"
 #include "Classes/net/records/daily.h"
-#include "Classes/openers/tasks.h"
+#include "Classes/openers/shops.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
 #include "Classes/world/request_log.h"

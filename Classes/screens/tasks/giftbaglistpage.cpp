@@ -4,6 +4,7 @@
 
 #include "Classes/data/data_tables.h"
 #include "Classes/net/records/daily.h"
+#include "Classes/openers/duels.h"
 #include "Classes/openers/interface.h"
 #include "Classes/openers/notices.h"
 #include "Classes/openers/shops.h"

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "Classes/openers/growth.h"
+#include "Classes/openers/equipment.h"
 #include "Classes/screens/wings/wing_texts.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"

@@ -8,7 +8,7 @@
 #include "Classes/openers/hud.h"
 #include "Classes/openers/interface.h"
 #include "Classes/openers/modes.h"
-#include "Classes/openers/social.h"
+#include "Classes/openers/startup.h"
 #include "Classes/session/game_manager.h"
 #include "Classes/session/overlays/overlays.h"
 #include "Classes/world/ai/path_astar.h"

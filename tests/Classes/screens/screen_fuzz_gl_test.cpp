@@ -54,10 +54,10 @@ void ScreenFuzz::fuzz(const std::function<void()>& prepare)
 
 void ScreenFuzz::showAll()
 {
-    for (int slot = 1; slot <= CInterface::kSlots; ++slot) {
-        if (ga::ui::Dialog* const screen = GetInterface()->GetDialog(slot))
-            screen->ShowWindow(true);
-        if (slot % 8 == 0) {
+    int shown = 0;
+    for (ga::ui::Dialog* const screen : std::vector(ga::ui::Manager::GetInstance()->GetDialogList())) {
+        screen->ShowWindow(true);
+        if (++shown % 8 == 0) {
             runner_.frame(nullptr);
             GetInterface()->HideAll();
         }

@@ -8,6 +8,7 @@
 #include "Classes/net/bytes_stream.h"
 #include "Classes/net/records/mercenaries.h"
 #include "Classes/net/records/requests.h"
+#include "Classes/openers/duels.h"
 #include "Classes/openers/interface.h"
 #include "Classes/openers/social.h"
 #include "Classes/screens/social/partners/mercenarylistpage.h"

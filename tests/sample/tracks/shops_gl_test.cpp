@@ -2,7 +2,6 @@
 #include "Classes/net/records/shops.h"
 #include "Classes/openers/interface.h"
 #include "Classes/openers/shops.h"
-#include "Classes/openers/tasks.h"
 #include "Classes/screens/shop/praypage.h"
 #include "Classes/screens/shop/shoppingmallpage.h"
 #include "Classes/screens/shop/vippage.h"

@@ -1,5 +1,6 @@
 #include "Classes/screens/hud/fight/arena_bout.h"
 
+#include "Classes/openers/duels.h"
 #include "Classes/openers/interface.h"
 #include "Classes/openers/modes.h"
 #include "Classes/openers/scene_entry.h"

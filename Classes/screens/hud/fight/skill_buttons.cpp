@@ -5,7 +5,7 @@
 
 #include "Classes/data/data_tables.h"
 #include "Classes/kit/page.h"
-#include "Classes/openers/modes.h"
+#include "Classes/openers/tower.h"
 #include "Classes/session/input/joypad.h"
 #include "Classes/world/actor/attack_range.h"
 #include "Classes/world/combat/skill.h"

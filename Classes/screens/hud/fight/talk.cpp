@@ -1,7 +1,6 @@
 #include "Classes/openers/talk.h"
 
 #include "Classes/data/data_tables.h"
-#include "Classes/openers/hud.h"
 #include "Classes/openers/interface.h"
 #include "Classes/screens/hud/mainscenepage.h"
 #include "Classes/session/guide/talk_state.h"

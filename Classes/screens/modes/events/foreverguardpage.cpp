@@ -9,7 +9,6 @@
 #include "Classes/kit/questions.h"
 #include "Classes/openers/interface.h"
 #include "Classes/openers/modes.h"
-#include "Classes/openers/social.h"
 #include "Classes/screens/social/teams/teammembernamebarpage.h"
 #include "Classes/screens/stages/panel/daojishipage.h"
 #include "Classes/session/overlays/full_screen.h"

@@ -12,8 +12,6 @@
 #include "Classes/openers/notices.h"
 #include "Classes/openers/scene_entry.h"
 #include "Classes/openers/shops.h"
-#include "Classes/openers/social.h"
-#include "Classes/openers/stages.h"
 #include "Classes/screens/social/teams/teams.h"
 #include "Classes/session/requests.h"
 #include "Classes/world/game.h"

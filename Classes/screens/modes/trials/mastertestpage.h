@@ -10,7 +10,6 @@
 #include "Classes/kit/goods_cell.h"
 #include "Classes/kit/kinetic_list.h"
 #include "Classes/kit/purse_bar.h"
-#include "Classes/openers/growth.h"
 #include "Classes/openers/tower.h"
 #include "ga/graphics/texture_ref.h"
 

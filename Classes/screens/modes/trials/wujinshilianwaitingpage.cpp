@@ -5,7 +5,7 @@
 #include "Classes/kit/clip.h"
 #include "Classes/kit/motion.h"
 #include "Classes/openers/interface.h"
-#include "Classes/openers/stages.h"
+#include "Classes/openers/tower.h"
 #include "Classes/screens/common/waitingenterscenepage.h"
 #include "Classes/world/actor/monster.h"
 #include "Classes/world/game.h"

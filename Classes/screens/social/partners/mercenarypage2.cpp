@@ -12,7 +12,6 @@
 #include "Classes/openers/interface.h"
 #include "Classes/openers/modes.h"
 #include "Classes/openers/notices.h"
-#include "Classes/openers/social.h"
 #include "Classes/screens/common/msgboxpage.h"
 #include "Classes/screens/modes/arena/jingjichangmyhppage.h"
 #include "Classes/screens/social/chat/chat_line.h"

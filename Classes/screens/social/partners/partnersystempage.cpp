@@ -11,7 +11,6 @@
 #include "Classes/openers/notices.h"
 #include "Classes/openers/scene_entry.h"
 #include "Classes/openers/social.h"
-#include "Classes/openers/unions.h"
 #include "Classes/screens/common/msgboxpage.h"
 #include "Classes/screens/social/chat/chat_line.h"
 #include "Classes/world/game.h"

@@ -4,7 +4,7 @@
 
 #include "Classes/data/data_tables.h"
 #include "Classes/kit/questions.h"
-#include "Classes/openers/stages.h"
+#include "Classes/openers/modes.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
 

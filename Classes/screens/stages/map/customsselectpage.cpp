@@ -151,7 +151,7 @@ bool OpenMapPartGuide(int chapter, int sceneId)
     return page && page->OpenLittleMap(chapter, sceneId);
 }
 
-void OpenLittleMap(int chapter, int /*stage*/)
+void OpenLittleMap(int chapter)
 {
     OpenMapPartGuide(chapter, 0);
 }

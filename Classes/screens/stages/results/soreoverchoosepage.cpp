@@ -1,10 +1,10 @@
 #include "Classes/screens/stages/results/soreoverchoosepage.h"
 
-#include "Classes/openers/hud.h"
 #include "Classes/openers/interface.h"
 #include "Classes/openers/notices.h"
 #include "Classes/openers/scene_entry.h"
 #include "Classes/openers/stages.h"
+#include "Classes/openers/talk.h"
 #include "Classes/session/entry/fight_exit.h"
 #include "Classes/session/guide/touch_guide.h"
 #include "Classes/world/game.h"

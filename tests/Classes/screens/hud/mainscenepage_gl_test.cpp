@@ -5,6 +5,7 @@
 #include <regex>
 
 #include "Classes/openers/interface.h"
+#include "Classes/openers/talk.h"
 #include "Classes/screens/hud/mainscenepage.h"
 #include "Classes/session/guide/talk_state.h"
 #include "Classes/session/input/joypad.h"

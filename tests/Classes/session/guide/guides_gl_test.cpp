@@ -2,6 +2,7 @@
 #include "Classes/lua/lua_script.h"
 #include "Classes/lua/packages.h"
 #include "Classes/openers/interface.h"
+#include "Classes/openers/talk.h"
 #include "Classes/screens/common/msgboxpage.h"
 #include "Classes/screens/hud/guide_pages.h"
 #include "Classes/session/game_manager.h"

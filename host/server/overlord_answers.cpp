@@ -70,7 +70,7 @@ void gather(GameLink& link, Realm& realm, Battle& battle)
         Neighbour fighter = *known;
         fighter.x = rival.x;
         fighter.y = rival.y;
-        showFighter(link, fighter, realm.visit);
+        showNeighbour(link, fighter, realm.visit);
         battle.fighters[fighter.role.id] = {};
         if (battle.overlord == 0)
             battle.overlord = fighter.role.id;

@@ -44,12 +44,12 @@ local function chat(npc, row)
         table.insert(replies, reply)
         answers[text] = #replies
     end
-    replies = {}
-    if row == MENTOR and GetMainPlayer():GetLevel() >= CAREER_LEVEL and GetMainPlayer():GetProQuealif() == 0 then
-        offer(CAREER, OpenCareerChangePage)
-    end
+    replies = {}  -- the last offer stands on top
     if hasWork(row) then
         offer(HELP, function() SendNotifyToServer("help", celldb("monster"):cell(row, "ORGName"), 1) end)
+    end
+    if row == MENTOR and GetMainPlayer():GetLevel() >= CAREER_LEVEL and GetMainPlayer():GetProQuealif() == 0 then
+        offer(CAREER, OpenCareerChangePage)
     end
     if FERRIES[row] then
         offer(CROSS, function() EnterScene(FERRIES[row]) end)

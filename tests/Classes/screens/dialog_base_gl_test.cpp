@@ -50,8 +50,14 @@ protected:
     std::unique_ptr<CToLuaScript>& script_ = GameManager::GetInstance()->m_pCommonPageScript;
 };
 
-TEST_F(DialogBaseTest, DrawsAndClosesAsTheSampleScriptSays)
+TEST_F(DialogBaseTest, DrawsAndClosesAsItsScriptSays)
 {
+    script_->ExecuteString(R"(
+        function Render_CDialogBase(dialog) dialog:ParentRender() end
+        function HandleInput_CDialogBase(dialog)
+            if tolua.cast(dialog:GetControl(4), "ga::ui::Button"):TestClick() then dialog:EndPopup() end
+        end
+    )");
     CDialogBase* dialog = open(std::make_unique<CDialogBase>());
     const RECTF rect = dialog->GetRect();
     const int x = static_cast<int>(rect.left + rect.right) / 2,

@@ -7,6 +7,7 @@
 #include <sstream>
 
 #include "Classes/openers/interface.h"
+#include "ga/ui/manager.h"
 #include "host/server/realm.h"
 #include "platform/files.h"
 #include "tests/support/fuzzed_game.h"

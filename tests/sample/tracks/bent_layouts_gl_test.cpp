@@ -79,7 +79,8 @@ TEST_F(BentLayouts, LeadWhereOursDo)
     GetInterface()->ShowAccountNumberBindingPage();
     play(
         "press accountbindingpage.xml 3000\nuntil bindnewaccountpage.xml\npress bindnewaccountpage.xml 3001\n"
-        "press accountbindingpage.xml 1002\npress selectrolepage.xml 2001\n"
+        "press accountbindingpage.xml 1002\nuntil selectrolepage.xml\nwait 1500\npress selectrolepage.xml "
+        "2001\n"
         "until waitingenterscenepage.xml\ngone waitingenterscenepage.xml\nwait 500");
 
     OpenPage<CChatRoomPage>();
@@ -87,18 +88,18 @@ TEST_F(BentLayouts, LeadWhereOursDo)
         "press chatroompage.xml 4000\nwait 100\nshot build/tracks/bent/chat.png\npress chatroompage.xml "
         "4004");
     play("wait 100");
-    EXPECT_STREQ(GetPage<CChatRoomPage>()->GetControl(4000)->GetWindowText(), "联盟");
+    EXPECT_STREQ(GetPage<CChatRoomPage>()->GetControl(4000)->GetWindowText(), "帮会");
     GetPage<CChatRoomPage>()->Close();
 
     OpenShopPage(1);
     const ga::ui::Control& count = *GetPage<CShopPage>()->GetControl(3006);
     const ga::ui::Control& plus = *GetPage<CShopPage>()->GetControl(3008);
     play("wait 100\npress shoppage.xml 3008\nwait 100");
-    EXPECT_STREQ(count.GetWindowText(), "2");
+    EXPECT_STREQ(count.GetWindowText(), "11");
     const POINTF middle = Centre(plus.GetRect());
     play("down " + std::to_string(middle.x) + " " + std::to_string(middle.y) +
          "\nwait 1500\nup\nwait 100\nshot build/tracks/bent/shop.png");
-    EXPECT_GT(std::atoi(count.GetWindowText()), 10);
+    EXPECT_GT(std::atoi(count.GetWindowText()), 20);
     GetPage<CShopPage>()->Close();
 
     OpenBasicExercisePage(978, false);

@@ -116,14 +116,15 @@ TEST_F(GoodsTrack, AreUsedSoldWornAndTakenOff)
 {
     ASSERT_TRUE(playFile("veteran.track"));
     const CPlayer& player = *GetMainPlayer();
-    play("server give xingshi 4\nserver give cinnabar_charm 1\nwait 300");
+    play("server give dew 30\nserver give xingshi 4\nserver give cinnabar_charm 1\nwait 300");
+    const int drinks = player.GetGoodsAmountInBags("dew");
 
-    ShowGoodDesc(uuidOf("blue_powder"), GOODDESCPAGETYPE_BAG);
+    ShowGoodDesc(uuidOf("dew"), GOODDESCPAGETYPE_BAG);
     play("press gooddesc2page.xml 5001\ngone gooddesc2page.xml\nwait 300");
-    EXPECT_EQ(player.GetGoodsAmountInBags("blue_powder"), 29);
-    ShowGoodDesc(uuidOf("blue_powder"), GOODDESCPAGETYPE_BAG);
+    EXPECT_EQ(player.GetGoodsAmountInBags("dew"), drinks - 1);
+    ShowGoodDesc(uuidOf("dew"), GOODDESCPAGETYPE_BAG);
     play("press gooddesc2page.xml 5002\npress inputnumortextpage.xml 1000\ngone gooddesc2page.xml\nwait 300");
-    EXPECT_EQ(player.GetGoodsAmountInBags("blue_powder"), 0);
+    EXPECT_EQ(player.GetGoodsAmountInBags("dew"), 0);
 
     ShowGoodDesc(uuidOf("xingshi"), GOODDESCPAGETYPE_BAG);
     play("press gooddesc2page.xml 5000\npress msgboxpage.xml 1002\ngone gooddesc2page.xml\nwait 300");

@@ -15,7 +15,7 @@ using testing::Pair;
 namespace {
 
 const std::vector<TestWorld::File> kFiles = {
-    {TestWorld::kTexts, "1,recruit\n2,veteran\n100181,camp %d of class %d\n"},
+    {TestWorld::kTexts, "1,recruit\n2,veteran\n7,pathfinder\n100181,camp %d of class %d\n"},
     {"public_lua/publicfunction.lua",
      "function GetWingMaxNum() return 2 end function GetWingAdvanceMaxNum() return 1 end"},
     {"data/createnewroleinfo.csv", table("ID,INDEX,OCC,MODELID,OCCNAMELIST\n1,1,2,1020,1#2")},
@@ -28,9 +28,9 @@ const std::vector<TestWorld::File> kFiles = {
     {"data/viplist.csv", table("ID,vipvalue,controlRatio\n0,0,2\n1,100,2\n2,300,2")},
     {"data/angercontinuoustime.csv", table("ID,28_CONTINUOUSTIME\n3,9000")},
     {"data/task.csv", table("ID,TTYPE,ISDELETE\n900,4,0\n901,2,1\n902,2,0")},
-    {"data/title.csv", table("ID,origtitle,titletype,property\n"
-                             "hero,hero,2,EGP_EXTRA_ATTACK:40@EGP_EXTRA_BOSSHURT:100@EGP_EXTRA_HP:-5\n"
-                             "fool,fool,1,EGP_EXTRA_ATTACK:1000")},
+    {"data/title.csv", table("ID,origtitle,titletype,shownameid,property\n"
+                             "hero,hero,2,7,EGP_EXTRA_ATTACK:40@EGP_EXTRA_BOSSHURT:100@EGP_EXTRA_HP:-5\n"
+                             "fool,fool,1,7,EGP_EXTRA_ATTACK:1000")},
     {"data/goods.csv",
      table("ID,index,HARDSTRAIGHTVALU,randomproperty\n"
            "sword,1,3,\nplate,2,0,\nruby,901,0,EGP_GEM_LEVEL:0:0:1\nember,903,0,\nflame,904,0,")},

@@ -46,6 +46,7 @@ public:
     using Page::Open;
     // Asks the server, and shows itself with the answer.
     void Open() override;
+    // Whoever hides it before the answer has come doesn't want that any more.
     void ShowWindow(bool show) override;
 
     // --- What the server tells

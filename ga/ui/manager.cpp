@@ -161,6 +161,8 @@ void Manager::RemoveDialog(Dialog* dialog)
             *reference = nullptr;
     }
     std::erase_if(fingers_, [dialog](const auto& finger) { return finger.second == dialog; });
+    if (g_cover == dialog)
+        g_cover = nullptr;
     if (wasFront && !dialogs_.empty())
         dialogs_.front()->SetActive(true);
 }
@@ -288,7 +290,7 @@ void LeaveOutCovered()
     // Whoever gets input may close before it is drawn.
     const auto input = input::Manager::GetInstance().GetCurTouchesEvent()->eTouchEventType;
     const bool mayClose = input != input::TET_TOUCHES_UNKNOWEN && input != input::TET_TOUCHES_MOVE;
-    if (!g_cover || mayClose || platform::gl::isUnseen())
+    if (!g_cover || !g_cover->IsVisible() || mayClose || platform::gl::isUnseen())
         return;
     g_leavesOutCovered = true;
     platform::gl::setUnseen(true);

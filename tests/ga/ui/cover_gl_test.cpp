@@ -71,7 +71,6 @@ TEST_F(CoverTest, OnlyWhatCanBeSeenIsDrawn)
     cover->ShowWindow(false);
     draw();
     EXPECT_EQ(pixel(70, 70), 0xFFFF0000);
-    draw();
     EXPECT_EQ(pixel(200, 200), 0xFF0000FF);
 }
 

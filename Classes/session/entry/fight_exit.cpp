@@ -4,6 +4,7 @@
 #include "Classes/data/json.h"
 #include "Classes/openers/interface.h"
 #include "Classes/openers/message_box.h"
+#include "Classes/openers/notices.h"
 #include "Classes/openers/scene_entry.h"
 #include "Classes/openers/stages.h"
 #include "Classes/world/actor/monster.h"
@@ -11,7 +12,6 @@
 #include "Classes/world/player/player.h"
 #include "Classes/world/scene/scene.h"
 #include "Classes/world/scene/scene_config.h"
-#include "ga/language/language.h"
 
 class CFailInWorldBossPage;
 class CFailPage;
@@ -61,8 +61,7 @@ void CheckPunish()
 
 void ShowMessageAndLeaveFight(int textId)
 {
-    const auto leave = [] { ReturnToMainLoopGame(); };
-    ShowMsgBox(ga::language::GetStringByID(textId), EMSG_OK, {.yes = leave, .close = leave});
+    ShowMessage(textId, ReturnToMainLoopGame);
 }
 
 void NotifyProtecterEscape(int textId)
@@ -86,7 +85,7 @@ void WinWorldBoss(const char* text)
         if (page)
             page->ShowWindow(false);
     }
-    Tell(text, [] { ReturnToMainLoopGame(); });
+    Tell(text, ReturnToMainLoopGame);
     if (CMonster* boss = scene->GetMonsterByID(kBoss))
         dieOnScreen(*boss);
 }

@@ -19,7 +19,6 @@
 #include "Classes/session/login/return_roads.h"
 #include "Classes/session/overlays/overlays.h"
 #include "Classes/session/overlays/world_marks.h"
-#include "Classes/world/actor/monster.h"
 #include "Classes/world/ai/path_astar.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
@@ -35,7 +34,6 @@
 #include "ga/ui/cover.h"
 #include "ga/ui/dialog.h"
 #include "ga/ui/manager.h"
-#include "ga/ui/type_font.h"
 #include "platform/loop.h"
 #include "platform/shell.h"
 

@@ -12,6 +12,7 @@
 #include "Classes/world/player/my_goods.h"
 #include "Classes/world/player/player.h"
 #include "Classes/world/rules/goods/goods_info.h"
+#include "Classes/world/rules/tasks/activities.h"
 #include "ga/language/format_text.h"
 #include "platform/shell.h"
 
@@ -140,17 +141,16 @@ void OfferVip(Dialog* parent, int level, int textId)
 
 bool VipShows(int right)
 {
-    const CPlayer* player = GetMainPlayer();
-    const zConfigTable* table = GetVipFunctionTable();
-    return player && table && player->GetVipLevel() >= table->cellToInt32(right, "show_vip_lev");
+    int needed = 0;
+    return CheckVipShowFunction(right, needed);
 }
 
 bool VipAllows(int right, Dialog* parent)
 {
     if (!VipShows(right))
         return false;
-    const int needed = GetVipFunctionTable()->cellToInt32(right, "vip_level");
-    if (GetMainPlayer()->GetVipLevel() >= needed)
+    int needed = 0;
+    if (CheckVipFunction(right, needed))
         return true;
     OfferVip(parent, needed, kLacksVipRight);
     return false;
@@ -186,7 +186,7 @@ void LeaveTeamThen(std::function<void()> then)
 bool RefuseWhileBusy()
 {
     const CPlayer* player = GetMainPlayer();
-    if (!player || !(player->GetIsMining() || player->InGuaJi()))
+    if (!player || !player->IsAtWork())
         return false;
     TNotify(player->GetIsMining() ? kIsMining : kIsHunting);
     return true;

@@ -36,9 +36,9 @@ struct LoginProgress {
     // The links on which something was asked, by their numbers.
     uint32_t reportLink = 0;
     uint32_t loginLink = 0;         // until it is refused
-    bool isDeviceReported = false;  // to the game server
     uint32_t entryLink = 0;         // the only one on which the login server may lead the player on
     unsigned reportTime = 0;        // game time, ms
+    bool isDeviceReported = false;  // to the game server
     // What the login server has to say to everybody.
     std::string notice = "Loading...";
     std::string secondNotice;

@@ -16,7 +16,7 @@
 #include "ga/language/language.h"
 #include "ga/math/util.h"
 
-    class CEffectPage;
+class CEffectPage;
 
 using ga::ui::Control;
 

@@ -372,6 +372,8 @@ public:
     void BeginGuaJi();
     void StopGuaJi();
     bool InGuaJi() const { return m_bGuaJi; }
+    // He mines or hunts by himself, and can do nothing else meanwhile.
+    bool IsAtWork() const { return GetIsMining() || InGuaJi(); }
     unsigned GetGuaJiLastTime() const { return m_dwGuaJiLastTime; }
     void SetGuaJiLastTime(unsigned time) { m_dwGuaJiLastTime = time; }
 

@@ -192,7 +192,7 @@ void CPlayer::CheckAndUpdateTaskTip(int id)
 
 void CPlayer::AutoGotoNpc(std::string name, int mapId, int regionId)
 {
-    if (GetIsMining() || InGuaJi()) {
+    if (IsAtWork()) {
         TNotify(GetIsMining() ? 180128 : 183000);
         return;
     }

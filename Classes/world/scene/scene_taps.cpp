@@ -26,12 +26,6 @@ bool isUnder(const CShape& shape, POINTF point)
     return PtInRectF(&screen, point);
 }
 
-// Then a panel is all that he may touch.
-bool isBusy(const CPlayer* player)
-{
-    return player && (player->GetIsMining() || player->InGuaJi());
-}
-
 void select(const CShape& shape)
 {
     g_curSelectShapeType = shape.GetType();
@@ -42,12 +36,13 @@ void select(const CShape& shape)
 
 bool CanTouchShapes()
 {
-    return GetRoleState().m_eTalkState == 0 && !GetWorldUi().IsBusy();
+    const CPlayer* player = GetMainPlayer();
+    return GetRoleState().m_eTalkState == 0 && !GetWorldUi().IsBusy() && !(player && player->IsAtWork());
 }
 
 void CScene::OnClickScene(float x, float y)
 {
-    if (GetRoleState().m_eTalkState != 0 || BinActivityControl(x, y) || isBusy(GetMainPlayer()))
+    if (GetRoleState().m_eTalkState != 0 || BinActivityControl(x, y))
         return;
     const WorldPass pass;
     const auto isCovered = [=] { return ga::ui::Manager::GetInstance()->HitTest({x, y}); };

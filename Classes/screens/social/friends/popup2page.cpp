@@ -121,7 +121,7 @@ void CPopUp2Page::challenge()
     const CPlayer* other = findPlayer(m_id);
     if (RefuseWhileBusy() || !other)
         return;
-    if (other->GetIsMining() || other->InGuaJi())
+    if (other->IsAtWork())
         return TNotify(other->GetIsMining() ? kOtherMines : kOtherHunts);
 
     Cmd::tagPVPInvite request;

@@ -273,8 +273,20 @@ bool Track::press(Runner& runner, const Step& step)
         return giveUpAfter(
             runner, kPatienceSeconds,
             "control " + std::to_string(id) + " of " + inQuotes(step.text) + " could not be pressed");
+    if (wouldTapTwice(*point))
+        return false;
     isPressing_ = touch(runner, TouchPhase::Began, *point);
     return false;
+}
+
+// The game takes a finger that comes down again so soon for the second half of a double tap.
+bool Track::wouldTapTwice(platform::Point point)
+{
+    constexpr float kReach = 30;
+    constexpr uint32_t kPauseMs = 350;
+    const platform::Point last = places_[finger_];
+    return platform::gameClock().realMs() - liftedAt_ < kPauseMs && std::abs(point.x - last.x) < kReach &&
+           std::abs(point.y - last.y) < kReach;
 }
 
 bool Track::order(Runner& runner, const Step& step)
@@ -319,6 +331,8 @@ bool Track::shot(const Step& step)
 bool Track::touch(Runner& runner, TouchPhase phase, platform::Point point)
 {
     places_[finger_] = point;
+    if (phase == TouchPhase::Ended)
+        liftedAt_ = platform::gameClock().realMs();
     runner.touch(phase, {finger_, platform::gl::view().toPixel(point)});
     return true;
 }

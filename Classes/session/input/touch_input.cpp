@@ -16,6 +16,7 @@
 #include "Classes/world/view/view.h"
 #include "ga/console/console.h"
 #include "ga/input/input.h"
+#include "ga/time/time.h"
 #include "ga/ui/manager.h"
 
 using namespace ga::input;
@@ -26,6 +27,7 @@ namespace {
 
 // A finger that ends this far from where it began has not tapped.
 constexpr float kTapReach = 30;
+constexpr unsigned kDoubleTapMs = 300;
 constexpr int kFollowTheGuide = 31405;
 
 // By phase.
@@ -116,6 +118,8 @@ void TouchInput::touches(TouchPhase phase, std::span<const Touch> touches)
     if (!m_canInput && phase != TouchPhase::Cancelled)
         return;
 
+    if (touches.size() == 1 && isStray(phase, touches[0]))
+        return;
     const bool isForScene = touches.size() == 1 && !PathAStar::IsEditMode();
     if (phase == TouchPhase::Began && isForScene && !began(touches[0]))
         return;
@@ -130,6 +134,30 @@ void TouchInput::touches(TouchPhase phase, std::span<const Touch> touches)
     if (phase == TouchPhase::Cancelled)
         m_tap.reset();
     queue(kEventTypes[static_cast<int>(phase)], touches);
+}
+
+bool TouchInput::isStray(TouchPhase phase, const Touch& touch)
+{
+    const unsigned now = ga::time::GetCurTime();
+    if (phase == TouchPhase::Began) {
+        m_strayFinger.reset();
+        const bool isOnPopup = ga::ui::Manager::GetInstance()->GetPopUpDialog();
+        const bool isSecond = now - m_lastTap.end < kDoubleTapMs && isNear(touch.current, m_lastTap.place);
+        if (isSecond && m_lastTap.isOnPopup && !isOnPopup)
+            m_strayFinger = touch.id;
+        else
+            m_lastTap.isOnPopup = isOnPopup;
+    }
+    if (m_strayFinger == touch.id) {
+        if (isOver(phase))
+            m_strayFinger.reset();
+        return true;
+    }
+    if (phase == TouchPhase::Ended) {
+        m_lastTap.place = touch.current;
+        m_lastTap.end = now;
+    }
+    return false;
 }
 
 bool TouchInput::maySteer(platform::Point point) const

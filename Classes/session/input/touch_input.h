@@ -29,9 +29,18 @@ private:
     bool ended(const platform::Touch& touch);
     void moved(std::span<const platform::Touch> touches);
     bool maySteer(platform::Point point) const;
+    // Whether it belongs to the second half of a double tap whose first one has closed a popup: it wasn't
+    // meant for what that has covered.
+    bool isStray(platform::TouchPhase phase, const platform::Touch& touch);
 
     Joystick m_joystick;
     std::optional<platform::Touch> m_tap;  // as it began; it may become a tap on the scene
+    struct {
+        bool isOnPopup = false;
+        platform::Point place{};
+        unsigned end = 0;  // ms
+    } m_lastTap;
+    std::optional<int> m_strayFinger;
     bool m_canInput = true;
     bool m_canSteer = true;
 };

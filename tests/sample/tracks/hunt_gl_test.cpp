@@ -103,7 +103,7 @@ TEST_F(Hunts, SurviveAnyList)
     });
     play("wait 500");
     ASSERT_TRUE(IsPageOpen<CSuppliesPlunderedPage>());
-    play("press suppliesplunderedpage.xml 1002\nwait 100");
+    play("press suppliesplunderedpage.xml 1002\nwait 400");
 
     play(
         "press luaactivitypage.xml 6\npress luaactivitypage.xml 74\npress basicexercisepage.xml 3014\n"

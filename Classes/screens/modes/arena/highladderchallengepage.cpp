@@ -360,8 +360,6 @@ void CHighLadderChallengePage::DrawContent()
     drawNews();
     if (m_isWaiting)
         drawWaiting();
-    DrawPanel(RectOf(FIGHTS_LEFT), "StaticNormal8");
-    DrawText(formatText(m_fights.left > 0 ? kFights : kNoFights, m_fights.left), RectOf(FIGHTS_LEFT));
 }
 
 void CHighLadderChallengePage::drawOwn(const CPlayer& player)
@@ -429,7 +427,17 @@ void CHighLadderChallengePage::drawWaiting()
 
 void CHighLadderChallengePage::DrawOver()
 {
+    drawFightsLeft();
     m_reward.Draw(RectOf(REWARD), {.flow = Flow::Centred});
     if (const CPlayer* player = GetMainPlayer(); player && !player->IsHaveLadderRewardCanGet())
         m_light.Draw(RectOf(TAKE_REWARD));
+}
+
+void CHighLadderChallengePage::drawFightsLeft()
+{
+    DrawPanel(RectOf(FIGHTS_LEFT), "StaticNormal8");
+    DrawText(formatText(m_fights.left > 0 ? kFights : kNoFights, m_fights.left), RectOf(FIGHTS_LEFT));
+    // It may lie on that line.
+    if (ga::ui::Control& buy = Get<ga::ui::Control>(BUY); buy.IsVisible())
+        buy.Render();
 }

@@ -53,8 +53,8 @@ private:
     void DrawContent() override;
     void DrawOver() override;
 
-    // All but this one leave the scene.
     void showGroup();
+    // All but this one leave the scene.
     void dismissOpponents(unsigned kept);
     void fight(int place);
     void buyFight();
@@ -66,6 +66,7 @@ private:
     void drawOpponent(int place);
     void drawNews();
     void drawWaiting();
+    void drawFightsLeft();
 
     std::array<Opponent, kPlaces> m_opponents;
     std::deque<std::string> m_news;  // the newest first

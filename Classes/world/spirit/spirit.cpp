@@ -68,8 +68,8 @@ bool CSpirit::Create(int type)
     // A server may say anything, but stars are drawn one by one, and the steps to and from a level counted.
     m_star = std::clamp(m_star, 0, kMostStars);
     m_level = std::clamp(m_level, 0, kMostLevels);
-    m_colour = std::max(m_colour, 0);
-    m_character = std::max(m_character, 0);
+    for (int* amount : {&m_colour, &m_character, &m_starExp, &m_levelExp})
+        *amount = std::max(*amount, 0);
     m_base = CSpriteData::GetInstance()->GetSpriteBaseAttritue(type, m_colour);
     if (m_base.type < 1)
         return false;

@@ -44,12 +44,14 @@ struct SpiritTest : testing::Test {
 TEST_F(SpiritTest, GrowsWithinReasonWhateverAServerSays)
 {
     for (const int wrong : {INT_MIN, INT_MAX}) {
-        fox.m_star = fox.m_level = fox.m_colour = fox.m_character = wrong;
+        fox.m_star = fox.m_level = fox.m_colour = fox.m_character = fox.m_starExp = fox.m_levelExp = wrong;
         fox.UpDateSpriteBaseAttribute();
         EXPECT_THAT(fox.m_star, testing::AllOf(testing::Ge(0), testing::Le(1000)));
         EXPECT_THAT(fox.m_level, testing::AllOf(testing::Ge(0), testing::Le(100'000)));
         EXPECT_GE(fox.m_colour, 0);
         EXPECT_GE(fox.m_character, 0);
+        EXPECT_GE(fox.m_starExp, 0) << "is taken from what a star needs";
+        EXPECT_GE(fox.m_levelExp, 0);
     }
 }
 

@@ -17,6 +17,13 @@ TEST_F(PlayedTrack, StagesLeadFromOneToTheNext)
     EXPECT_EQ(player.GetGoodsAmountInBags("water_stone"), kPacked + 1) << "promised for the first win";
     EXPECT_EQ(realm().player()->scores.at(1005), player.GetMapScrore(1, 1005));
 
+    // Who was refused a stage taps it again.
+    play(
+        "server set VIT_POINT 0\nwait 300\npress customsselectpage.xml 2005\nuntil sceneselectpage.xml\n"
+        "press sceneselectpage.xml 3001\nuntil msgboxpage.xml\npress msgboxpage.xml 1003\ngone "
+        "msgboxpage.xml\n"
+        "press customsselectpage.xml 2005\nuntil sceneselectpage.xml");
+
     // Only the last stages of a chapter are seen to open.
     CCustomsSelectPage& map = *GetPage<CCustomsSelectPage>();
     EXPECT_TRUE(map.UnbindLockData(3, 3012, 0));

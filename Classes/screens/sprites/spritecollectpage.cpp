@@ -586,7 +586,7 @@ void CSpriteCollectPage::drawLuck()
                        place, style);
     const int luck = GetMyVarInt("SPRITE_LOTTO_LUCK");
     const bool isFull = luck >= m_maxLuck;
-    DrawRun({{.text = isFull ? GetStringByID(kLuckIsFull) : std::to_string(m_maxLuck - luck + 1),
+    DrawRun({{.text = isFull ? GetStringByID(kLuckIsFull) : std::to_string(int64_t{m_maxLuck} - luck + 1),
               .colour = isFull ? 0 : kBlueText},
              {GetStringByID(isFull ? kAnyDraw : kMoreDraws)},
              {.text = GetStringByID(kMayBring), .colour = 0xFFE400FF}},

@@ -14,6 +14,7 @@
 #include "Classes/world/rules/modes/stages.h"
 #include "Classes/world/scene/scene.h"
 #include "ga/language/format_text.h"
+#include "ga/math/saturate.h"
 #include "platform/settings.h"
 
 using ga::language::formatText;
@@ -98,8 +99,10 @@ void CCopyActivityTallyPage::Build()
 
 void CCopyActivityTallyPage::ObtainRewardGoods(const std::string& key, int count)
 {
-    if (count > 0 && !key.empty())
-        m_goods.try_emplace(key, Goods(key, count * GetSceneRewardFactor(GetCurrentSceneID())));
+    if (count <= 0 || key.empty())
+        return;
+    const int64_t total = int64_t{count} * GetSceneRewardFactor(GetCurrentSceneID());
+    m_goods.try_emplace(key, Goods(key, ga::math::saturate<int>(total)));
 }
 
 // Opening

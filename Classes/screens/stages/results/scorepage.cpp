@@ -152,10 +152,7 @@ void CSorcePage::Open(bool isCardsOnly)
     m_isInCards = false;
     m_sheet.Open();
     m_cards.Open();
-    for (const unsigned id : {CLOSE, FIGHT_AGAIN, UNUSED})
-        Show(id, false);
-    for (const unsigned id : {1001, 1002, 1003})
-        Show(id, false);
+    Show({CLOSE, FIGHT_AGAIN, UNUSED, 1001, 1002, 1003}, false);
     for (unsigned id = kFirstPickMark; id < kFirstPickMark + 5; ++id) {
         if (ga::ui::Control* mark = GetControl(id))
             mark->ShowWindow(false);

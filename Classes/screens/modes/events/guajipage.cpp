@@ -67,8 +67,8 @@ constexpr unsigned kLongestTime = 99 * 3600;                        // s
 
 constexpr Dress kDress[] = {
     dress::Frame(PANEL, "DialogNormal3"),
-    dress::Icon(GROUND, 17, 1),
-    dress::Icon(ORB_GROUND, 17, 16),
+    dress::Icon(GROUND, 17, 1).Over(),
+    dress::Icon(ORB_GROUND, 17, 16).Over(),
 };
 
 void ask(int textId, int title, void (*yes)())

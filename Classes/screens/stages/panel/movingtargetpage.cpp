@@ -16,7 +16,7 @@ namespace {
 
 enum Id { PANEL = 1001, PROMPT = 1002, LINES = 2000 };
 
-constexpr Dress kDress[] = {dress::Shade(), dress::Frame(PANEL, "StaticNormal8")};
+constexpr Dress kDress[] = {dress::Shade(), dress::Frame(PANEL, "StaticNormal8").Over()};
 
 }  // namespace
 

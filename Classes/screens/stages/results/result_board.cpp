@@ -6,7 +6,7 @@
 void ResultBoard::Build()
 {
     Center();
-    Wear(std::array{dress::Icon(m_look.title, 10, 1)});
+    Wear(std::array{dress::Icon(m_look.title, 10, 1).Over()});
     m_sparks.Load("particles_effect/sidoubiaoti.plist");
 }
 
@@ -32,7 +32,7 @@ void ResultBoard::Draw()
     Page::Draw();
 }
 
-void ResultBoard::DrawUnder()
+void ResultBoard::DrawOver()
 {
     const RECTF& lines = RectOf(m_look.lines);
     const auto count = static_cast<int>(countRows());
@@ -40,11 +40,6 @@ void ResultBoard::DrawUnder()
         const float y = placeIn(i, m_look.row).bottom;
         DrawDivider({lines.left, lines.right, y, y + 1});
     }
-}
-
-void ResultBoard::DrawOver()
-{
-    const auto count = static_cast<int>(countRows());
     for (int i = 0; i < count; ++i)
         drawRow(i);
     const POINTF middle = Centre(RectOf(m_look.sparks));

@@ -26,7 +26,6 @@ protected:
     void Build() override;
     void Update() override;
     void Draw() override;
-    void DrawUnder() override;
     void DrawOver() override;
 
     virtual size_t countRows() const = 0;

@@ -21,7 +21,7 @@ void OpenGetMonthCardReward(int month, int monthFirst, int monthSecond, int supe
                             int superSecond);
 void OpenNewShouChongPage(int tier);  // CNewShouChongPage: InitData, and Open if that succeeds
 void OpenFirstRechargeGift();         // CShouchongPage::Open(false)
-void SetMallDiscountNotice();         // CShoppingMallPage
+void GuideToGoodsInMall();            // CShoppingMallPage: points at the goods that it opens for next
 void BuyGoodsByGold(unsigned count);  // CShoppingMallPage
 bool OpenUnionShoppingPage(bool first, bool second, ga::ui::Dialog* parent);  // false without a guild
 // CShoppingMallPage: OpenShoppingMallPageByGoods("monthcard", 0, none), with its guide flag set.

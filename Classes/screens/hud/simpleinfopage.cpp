@@ -198,7 +198,7 @@ void CSimpleInfoPage::openMall(int shop)
         return;
     const int notices = player->GetVarInt(kDiscountNotices);
     if (std::exchange(m_discountNotice, false) && notices < kMostDiscountNotices)
-        SetMallDiscountNotice();
+        GuideToGoodsInMall();
     OpenCShoppingMallPage(shop, nullptr);
     if (notices < kMostDiscountNotices)
         player->StorageVariable(kDiscountNotices, notices + 1, 1);

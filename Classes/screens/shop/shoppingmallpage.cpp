@@ -82,11 +82,11 @@ void OpenShoppingMallPageByGoods(const std::string& origname, int shop, ga::ui::
 
 void OpenMonthCardInMall()
 {
-    SetMallDiscountNotice();
+    GuideToGoodsInMall();
     OpenShoppingMallPageByGoods("monthcard", kRecharge, nullptr);
 }
 
-void SetMallDiscountNotice()
+void GuideToGoodsInMall()
 {
     if (CShoppingMallPage* page = GetPage<CShoppingMallPage>())
         page->SetGuidePending();

@@ -350,7 +350,7 @@ void CGiftBagListPage::drawCardButton(const GiftBag& gift, const GiftState& stat
            [this, isNew, function = gift.touchFunction] {
                RunGuide(function.c_str());
                if (isNew)
-                   SetMallDiscountNotice();
+                   GuideToGoodsInMall();
                Close();
            });
 }

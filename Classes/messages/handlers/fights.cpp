@@ -35,6 +35,13 @@ void showDeath(CShape& shape)
     shape.PlayDeathActions();
 }
 
+// When this client has worked out that he falls, the scene knows already, and he wasn't alive any more.
+void tellSceneOfFall(const CShape& shape, bool wasAlive)
+{
+    if (wasAlive && shape.IsMainPlayer())
+        GetCurrentScene()->OnPlayerDied();
+}
+
 uint32_t changed(uint32_t value, int64_t by)
 {
     return ga::math::saturate<uint32_t>(value + by);
@@ -115,9 +122,12 @@ void HandleFightLostHP(const RecordReader& msg)
     if (!shape)
         return;
     const WorldPass pass;
+    const bool wasAlive = shape->GetHP() > 0;
     shape->SetHP(changed(shape->GetHP(), -int64_t{loss.lost}));
-    if (shape->GetHP() == 0)
-        showDeath(*shape);
+    if (shape->GetHP() > 0)
+        return;
+    showDeath(*shape);
+    tellSceneOfFall(*shape, wasAlive);
 }
 
 void HandlePlyaerHpChance(const RecordReader& msg)
@@ -158,9 +168,8 @@ void HandleShapeDied(const RecordReader& msg)
             shape->ExcuteScriptFunction("role_died");
     }
     shape->SetHP(0);
+    tellSceneOfFall(*shape, wasAlive);
 
-    if (wasAlive && shape->IsMainPlayer())
-        scene.OnPlayerDied();
     if (!shape->IsMainPlayer() || scene.GetID() == scene_id::kDuel)
         return;
     if (scene.GetID() == kSceneWithRelive)

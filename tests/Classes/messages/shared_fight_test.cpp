@@ -119,7 +119,9 @@ struct SharedFight : testing::Test, Fight {
                                             "600,TYPE_MONSTER_NORMAL,1")},
                  {"data/buffer.csv",
                   table("ID,TIME_LENGTH,TIME_ELAPSE,HURT_SCALE\n52,1,1,1\n64,60000,60000,0.25")},
-                 {"public_lua/commonskill.lua", kSharedScript}})
+                 {"public_lua/commonskill.lua", kSharedScript},
+                 {"scene.lua",
+                  "falls = 0 function Mourn() falls = falls + 1 end function Falls() return falls end"}})
     {
         join(kMe, kFriend);
     }
@@ -329,6 +331,19 @@ TEST_F(SharedFight, TheServerKillsAndBringsBack)
         ASSERT_EQ(world.sent().size(), 1u);
         EXPECT_TRUE(
             std::ranges::equal(world.sent()[0] | std::views::drop(17), expected | std::views::drop(17)));
+    }
+}
+
+TEST_F(SharedFight, TheSceneHearsOnceOfEachFallOfThePlayer)
+{
+    world.scene().regPlayerDieFunction("Mourn");
+    const Record death = died(kPlayer, kMe);
+    const std::vector<Record> news[] = {
+        {death}, {game(122, kPlayer, kMe, ~0u), death}, {game(52, kPlayer, kMe, 0, 0), death}};
+    for (int falls = 0; const auto& fall : news) {
+        player().SetHP(kHP);
+        std::ranges::for_each(fall, receive);
+        EXPECT_EQ(world.scene().GetScript()->call("Falls"), ++falls);
     }
 }
 

@@ -2,6 +2,8 @@
 
 #include <tinyxml2.h>
 
+#include <span>
+
 #include "ga/console/console.h"
 #include "ga/graphics/graphics.h"
 #include "ga/graphics/quad_merge.h"
@@ -341,7 +343,8 @@ void Manager::dispatchInput(const input::tagTouchesEvent& event)
             TouchBegan(touch);
             break;
         case input::TET_TOUCHES_MOVE:
-            TouchMoved(touch);
+            for (const platform::Touch& moved : std::span(event.touches).first(event.count))
+                TouchMoved(moved);
             break;
         case input::TET_TOUCHES_END:
             TouchEnded(touch);

@@ -260,6 +260,26 @@ TEST_F(WindowTreeTest, DragsAndResizesWindows)
     EXPECT_EQ(screen->GetRect(), (RECTF{120, 310, 95, 295}));
 }
 
+TEST_F(WindowTreeTest, EachFingerDragsItsOwnWindow)
+{
+    Screen* screens[] = {addScreen(1, "0,0,200,200", "20,20,60,60", "HWS_DRAG"),
+                         addScreen(2, "300,0,200,200", "320,20,60,60", "HWS_DRAG")};
+    const POINTF points[] = {{100, 150}, {400, 150}};
+    ga::input::tagTouchesEvent moved;
+    moved.eTouchEventType = ga::input::TET_TOUCHES_MOVE;
+    moved.count = 2;
+    for (const int finger : {0, 1}) {
+        const POINTF from = points[finger], to{from.x + 5, from.y};
+        push(ga::input::TET_TOUCHES_BEGIN, from, from, finger);
+        moved.touches[finger] = {finger, from, from, to};
+    }
+    ga::input::Manager::GetInstance().PushTouchesEvent(moved);
+    for (int i = 0; i < 3; ++i)
+        frame();
+    EXPECT_EQ(screens[0]->GetRect().left, 5);
+    EXPECT_EQ(screens[1]->GetRect().left, 305);
+}
+
 TEST_F(WindowTreeTest, MayChangeTheDialogsWhileInputIsHandled)
 {
     Screen* rear = addScreen(1, "0,0,100,100", "0,0,10,10");

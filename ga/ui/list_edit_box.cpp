@@ -19,7 +19,8 @@ void ListEditBox::CutMark()
 int ListEditBox::getLineHeight() const
 {
     const TypeFont* font = GetFont();
-    return font ? static_cast<int>(font->GetFontSize()) : 16;
+    const int size = font ? static_cast<int>(font->GetFontSize()) : 0;
+    return size > 0 ? size : 16;  // a font that couldn't be read has none
 }
 
 int ListEditBox::getRoomForLines() const

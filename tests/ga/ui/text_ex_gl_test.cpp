@@ -6,6 +6,7 @@
 #include "ga/graphics/graphics.h"
 #include "ga/language/encoding.h"
 #include "ga/ui/button.h"
+#include "ga/ui/dialog.h"
 #include "ga/ui/edit_box.h"
 #include "ga/ui/image_set.h"
 #include "ga/ui/manager.h"
@@ -33,9 +34,10 @@ protected:
                       "<Set imagefile='white.png'><Icon><Image name='0000' width='8' height='8'/>"
                       "<Image name='0012' width='40' height='40'/><Image name='1024' width='9' height='9'/>"
                       "</Icon></Set>");
-        folder_.write("config.xml",
-                      "<Engine><UI><FontSet><Font ID='0' file='font.xml'/></FontSet>"
-                      "<ImageSetAll><ImageSet ID='0' file='set.xml'/></ImageSetAll></UI></Engine>");
+        folder_.write(
+            "config.xml",
+            "<Engine><UI><FontSet><Font ID='0' file='font.xml'/><Font ID='1' file='missing.xml'/></FontSet>"
+            "<ImageSetAll><ImageSet ID='0' file='set.xml'/></ImageSetAll></UI></Engine>");
         platform::files::write(folder_.path() + "white.png",
                                platform::gl::encodePng({64, 64, std::vector<uint8_t>(64 * 64 * 4, 255)}));
         platform::files::setWritablePath(folder_.path());
@@ -222,6 +224,19 @@ TEST_F(TextTest, EditBoxesMayBeNarrowOrHiddenAndKerningsAnything)
         box.Render();
         EXPECT_EQ(pixel(25, 35) != 0xFF0000FF, shown);
     }
+}
+
+TEST_F(TextTest, TakesTextInAFontThatCannotBeRead)
+{
+    Dialog dialog;
+    for (const char* type : {"EditBox", "ListEditBox", "TextEx", "Static", "Button"}) {
+        Control* control =
+            dialog.AddControl(type, "1", "0,0,100,50", "", "0", "", "HWS_VISIBLE", "0xFFFFFFFF", "1", "1");
+        control->SetWindowText("one two");
+        control->OnInputingResult("one two");
+        control->Render();
+    }
+    EXPECT_EQ(dialog.GetControl(1)->GetContentText(), "one two");
 }
 
 TEST_F(TextTest, ShowsItselfCharacterByCharacter)

@@ -137,7 +137,7 @@ void ComboBox::drawBox(ImageSet& images) const
     graphics::BeginUIQuad(images.GetImageTexture());
     QueueFrame(images, GetPieces().subspan(IsEnable() ? 0 : FRAME_PIECES).first<FRAME_PIECES>(), box,
                GetBgImageColor(), {HasStyle(HWS_TILE)});
-    graphics::SendUIQuadToCache(box.right - drop.Width(), box.top, &drop, GetBgImageColor());
+    graphics::SendUIQuadToCache(box.right - getDropSize().x, box.top, &drop, GetBgImageColor());
     graphics::EndUIQuad();
 }
 

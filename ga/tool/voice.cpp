@@ -124,10 +124,10 @@ void EncodeSound(const int16_t* samples, int count)
     const std::lock_guard lock(g_mutex);
     console::Output("EncodeSound[%d]->[%d]\n", kFrameSize, count);
     g_rest.insert(g_rest.end(), samples, samples + count);
-    std::span<const int16_t> rest = g_rest;
-    for (; rest.size() >= kFrameSize; rest = rest.subspan(kFrameSize))
-        writeFrame(rest.first(kFrameSize));
-    g_rest.assign(rest.begin(), rest.end());
+    auto rest = g_rest.begin();
+    for (; g_rest.end() - rest >= kFrameSize; rest += kFrameSize)
+        writeFrame({rest, kFrameSize});
+    g_rest.erase(g_rest.begin(), rest);
 }
 
 void EndEncodeSound()

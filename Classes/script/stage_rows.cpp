@@ -10,7 +10,7 @@ using namespace lua;
 namespace {
 
 constexpr Row kGlobals[] = {
-    {"OpenLittleMap", call<OpenLittleMap>, {-1}},
+    {"OpenLittleMap", call<[](int chapter, int /*unused*/) { OpenLittleMap(chapter); }>, {-1}},
     {"OpenMapPartGuide",
      call<[](int chapter, int scene, bool /*flag*/) { return int{OpenMapPartGuide(chapter, scene)}; }>},
     // The map no longer marks the stage that the help page has asked for, whatever scene is named.

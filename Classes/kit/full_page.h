@@ -10,6 +10,9 @@
 #include "Classes/kit/page.h"
 #include "Classes/kit/purse_bar.h"
 
+// For a title whose control only marks where it begins.
+inline constexpr TextStyle kTitleFromCorner = kPageTitle.Aligned(Align::Left, Level::Lower);
+
 // Controls and texts; 0 for what the page lacks.
 struct Furniture {
     unsigned emblem = 0;

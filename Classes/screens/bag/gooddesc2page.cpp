@@ -135,7 +135,7 @@ void CGoodDesc2Page::Build()
              .help = HELP,
              .helpText = kHelp,
              .purse = kPurse,
-             .titleStyle = kPageTitle.Aligned(Align::Left, Level::Lower)});
+             .titleStyle = kTitleFromCorner});
     Wear(kDress);
     MakeInert({FRAME, NAME, TEXT, WORTH_FRAME});
     Get<ga::ui::Control>(WORTH).SetHorAlign(ga::ui::ALIGN_HORI_CENTER);

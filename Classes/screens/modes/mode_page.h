@@ -14,7 +14,7 @@ constexpr Furniture ModeFurniture(unsigned titleText = 0, int helpText = 0)
             .help = helpText ? 1008u : 0,
             .helpText = helpText,
             .purse = PurseBoxes(1009),
-            .titleStyle = kPageTitle.Aligned(Align::Left, Level::Lower)};
+            .titleStyle = kTitleFromCorner};
 }
 
 // The day of double rewards, 1 to 7, in gray unless it is today. Nothing for 0.

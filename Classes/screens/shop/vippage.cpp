@@ -104,7 +104,7 @@ void CVIPPage::Build()
              .help = HELP,
              .helpText = kHelpTexts,
              .purse = purse(),
-             .titleStyle = kPageTitle.Aligned(Align::Left, Level::Lower)});
+             .titleStyle = kTitleFromCorner});
     Wear(kDress);
     Show(SCROLLBAR, false);
     OnClick(VIP_GOODS, [this] { OpenCShoppingMallPage(2, this); });

@@ -69,7 +69,8 @@ void CSpriteStorehousePage::Build()
              .titleText = kTitle,
              .help = HELP,
              .helpText = kHelp,
-             .purse = PurseBoxes(FIRST_PURSE)});
+             .purse = PurseBoxes(FIRST_PURSE),
+             .titleStyle = kTitleFromCorner});
     Wear(kDress);
     OnClick(CLOSE, [this] { Close(); });
     m_styles.Place(

@@ -162,7 +162,7 @@ void CBountyMissionPage::Build()
              .help = HELP,
              .helpText = kHelp,
              .purse = PurseBoxes(PURSE),
-             .titleStyle = kPageTitle.Aligned(Align::Left)});
+             .titleStyle = kTitleFromCorner});
     Wear(kDress);
     MakeInert({LIST_PANEL});
     SetText(ADVICE, GetStringByID(kAdvice));
@@ -436,7 +436,7 @@ void CBountyMissionPage::drawTask(const taskItem& task, const ListCell& row)
     DrawIcon(row[TASK_ICON], 12, kind >= 2 && kind <= 6 ? kOtherIcon + kind - 1 : kOtherIcon);
     const RECTF star = row[STAR];
     for (int i = 0; i < std::min(task.star, 10); ++i)
-        DrawIcon(Moved(star, static_cast<float>(i) * (star.Width() + 5), 0), 0, 43);
+        DrawIcon(Moved(star, static_cast<float>(i) * star.Width() + 5, 0), 0, 43);
     DrawText(formatText(data.number("TDESTDESC"), task.maxProgress, task.progress, task.maxProgress),
              row[GOAL], {.colour = kWhite, .align = Align::Left, .hasTags = true});
     if (task.state == kAccepted || task.state == kFinished || isOver(task.state))

@@ -132,7 +132,7 @@ void CTaskPage::Build()
              .help = HELP,
              .helpText = kHelp,
              .purse = {.cells = {{{Coin::Gold, GOLD}, {Coin::Money, MONEY}, {Coin::Stamina, STAMINA}}}},
-             .titleStyle = kPageTitle.Aligned(Align::Left, Level::Lower)});
+             .titleStyle = kTitleFromCorner});
     Wear(kDress);
     m_list.PlaceBelow(TOP, AREA, kGap);
     m_list.Drive(SCROLLBAR, true);

@@ -95,7 +95,8 @@ void CExerciseBrowsePage::Build()
              .titleText = kTitle,
              .close = CLOSE,
              .help = HELP,
-             .helpText = kRules});
+             .helpText = kRules,
+             .titleStyle = kTitleFromCorner});
     Purse purse = PurseBoxes(PURSE);
     purse.sound = kButtonSound;
     purse.moneyButton = Purse::Early::DoesNothing;

@@ -112,7 +112,8 @@ void CGameUnionListPage::Build()
              .close = CLOSE,
              .help = HELP,
              .helpText = kHelp,
-             .purse = PurseBoxes(PURSE)});
+             .purse = PurseBoxes(PURSE),
+             .titleStyle = kTitleFromCorner});
     Wear(kDress);
     m_pager.PlaceButtons(PREVIOUS, NEXT);
     OnClick(JOIN, [this] { join(); });

@@ -63,7 +63,11 @@ constexpr Dress kDress[] = {
 void GuildPage::Furnish(const Look& look)
 {
     m_look = look;
-    FullPage::Furnish({.emblem = EMBLEM, .title = TITLE, .titleText = kTitle, .purse = PurseBoxes(PURSE)});
+    FullPage::Furnish({.emblem = EMBLEM,
+                       .title = TITLE,
+                       .titleText = kTitle,
+                       .purse = PurseBoxes(PURSE),
+                       .titleStyle = kTitleFromCorner});
     Wear(kDress);
     OnClick(
         CLOSE, [this] { leave(); }, kNoSound);

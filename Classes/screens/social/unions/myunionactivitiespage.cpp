@@ -58,7 +58,7 @@ constexpr Dress kDress[] = {
 
 void CMyUnionActivitiesPage::Build()
 {
-    Furnish({.emblem = EMBLEM, .title = TITLE, .titleText = kTitle});
+    Furnish({.emblem = EMBLEM, .title = TITLE, .titleText = kTitle, .titleStyle = kTitleFromCorner});
     Wear(kDress);
     MakeInert({PANEL});
     Enable(SCROLLBAR, false);

@@ -130,7 +130,8 @@ void CUnionBuildingPage::Build()
              .titleText = kTitle,
              .close = CLOSE,
              .help = HELP,
-             .helpText = kHelp});
+             .helpText = kHelp,
+             .titleStyle = kTitleFromCorner});
     Wear(kDress);
     Show(HIDDEN, false);
     for (size_t i = 0; i < m_pictures.size(); ++i)

@@ -95,7 +95,8 @@ void CUnionHallPage::Build()
              .close = CLOSE,
              .help = HELP,
              .helpText = kHelp,
-             .purse = PurseFields(PURSE, Purse::MallReturn::ToBag, Purse::Early::DoesNothing).Scaled(1)});
+             .purse = PurseFields(PURSE, Purse::MallReturn::ToBag, Purse::Early::DoesNothing).Scaled(1),
+             .titleStyle = kTitleFromCorner});
     Wear(kDress);
     for (int way = 0; way < kWays; ++way)
         OnClick(

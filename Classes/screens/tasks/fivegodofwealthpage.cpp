@@ -258,7 +258,7 @@ void CFiveGodOfWealthPage::DrawOver()
     }
     if (m_state == kOpened) {
         const std::string price = formatText(kBuyFor, m_price);
-        DrawRun({{.text = price}, {.icon = 29}, {.text = GetStringByID(kBuy)}}, RectOf(BUY),
+        DrawRun({{.text = price}, {.icon = 29, .size = {34, 32}}, {.text = GetStringByID(kBuy)}}, RectOf(BUY),
                 {.colour = 0xFFFFFEF0, .scale = 1.2f});
     }
 }

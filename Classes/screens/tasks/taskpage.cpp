@@ -283,8 +283,10 @@ void CTaskPage::drawButtons(const ListedTask& task, const RECTF& rect)
         return;
     const RECTF finish = finishButtonOf(rect);
     Button(finish, kFinishButton, "", [this, id = task.id] { offerToFinish(id); });
-    DrawRun({{.text = m_finishOffer}, {.icon = 29, .scale = 0.5f}, {.text = GetStringByID(kFinish)}}, finish,
-            {.colour = kGoldText, .scale = 0.8f});
+    constexpr TextStyle kOffer = {.colour = kGoldText, .scale = 0.8f};
+    const float coin = TextHeight(kOffer);
+    DrawRun({{.text = m_finishOffer}, {.icon = 29, .size = {coin, coin}}, {.text = GetStringByID(kFinish)}},
+            finish, kOffer);
 }
 
 void CTaskPage::drawRewards(const Row& row, const RECTF& rect)

@@ -12,6 +12,7 @@
 #include "Classes/world/scene/scene_config.h"
 #include "ga/language/format_text.h"
 
+using ga::language::cutText;
 using ga::language::formatText;
 using ga::language::GetStringByID;
 
@@ -45,6 +46,7 @@ constexpr Dress kDress[] = {
 };
 
 constexpr int kRequestAfter = 10;  // seconds
+constexpr size_t kLongestScene = 31;
 constexpr unsigned kNoLight = 0x00FFFFFF, kLight = 0x40FFFFFF;
 
 // "" for an unknown one.
@@ -122,7 +124,7 @@ void CTeamListPage::AddOneTeam(const tagTeamInfo& team)
     if (team.teamId == 0)
         return;
     m_teams[team.teamId] = {
-        .scene = CutToWidth(nameOfScene(team.sceneId, team.difficulty), RectOf(SCENE).Width()),
+        .scene = std::string(cutText(nameOfScene(team.sceneId, team.difficulty), kLongestScene)),
         .info = CutToWidth(MakeReadable(team.info), RectOf(INFO).Width()),
         .value = std::to_string(team.value),
         .members = formatText("%d/3", team.memberCount)};

@@ -32,9 +32,10 @@ void openNoticeOfGoods(const char* goods, int title, int second, int list, Dialo
 
 void openNotice(int imageSet, int icon, int title, int second, int list, Dialog* parent)
 {
-    CSignNotifyPage* page = GetPage<CSignNotifyPage>();
-    if (page && page->InitData(imageSet, icon, title, second, list, parent))
+    if (CSignNotifyPage* page = GetPage<CSignNotifyPage>()) {
+        page->InitData(imageSet, icon, title, second, list, parent);
         page->Open();
+    }
 }
 
 void openSignIn()

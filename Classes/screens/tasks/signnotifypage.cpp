@@ -47,7 +47,7 @@ void CSignNotifyPage::setLines(std::string_view list)
         m_lines.push_back(std::atoi(id.c_str()));
 }
 
-bool CSignNotifyPage::InitData(int imageSet, int icon, int title, int second, int list, Dialog* parent)
+void CSignNotifyPage::InitData(int imageSet, int icon, int title, int second, int list, Dialog* parent)
 {
     m_imageSet = static_cast<unsigned>(imageSet);
     m_icon = static_cast<unsigned>(icon);
@@ -56,7 +56,6 @@ bool CSignNotifyPage::InitData(int imageSet, int icon, int title, int second, in
     m_vipLevel = 0;
     m_returnTo.Set(parent);
     setLines(GetStringByID(list));
-    return true;
 }
 
 bool CSignNotifyPage::InitData(const char* goods, int title, int second, int list, Dialog* parent)
@@ -64,8 +63,8 @@ bool CSignNotifyPage::InitData(const char* goods, int title, int second, int lis
     if (!goods || !GetGoodsTable())
         return false;
     const GoodsInfo& info = GetGoodsInfo(goods);
-    return InitData(static_cast<int>(info.imageSet), static_cast<int>(info.icon), title, second, list,
-                    parent);
+    InitData(static_cast<int>(info.imageSet), static_cast<int>(info.icon), title, second, list, parent);
+    return true;
 }
 
 bool CSignNotifyPage::InitData(int vipLevel, Dialog* parent)
@@ -73,6 +72,7 @@ bool CSignNotifyPage::InitData(int vipLevel, Dialog* parent)
     const zConfigTable* rights = GetVipListTable();
     if (!rights)
         return false;
+    m_title = m_second = 0;
     m_vipLevel = vipLevel;
     m_returnTo.Set(parent);
     setLines(rights->cell(vipLevel, "privilegethat"));

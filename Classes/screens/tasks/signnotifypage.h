@@ -12,9 +12,9 @@
 
 class CSignNotifyPage : public Page {
 public:
-    // These prepare Open, and say whether there is something to show. `list` is a text that lists others,
-    // "id@id", and has to be there; a title or second text of 0 is left out.
-    bool InitData(int imageSet, int icon, int title, int second, int list, Dialog* parent);
+    // These prepare Open; false without the table that they need. `list` is a text that lists others,
+    // "id@id"; a title or second text of 0 is left out.
+    void InitData(int imageSet, int icon, int title, int second, int list, Dialog* parent);
     bool InitData(const char* goods, int title, int second, int list, Dialog* parent);
     bool InitData(int vipLevel, Dialog* parent);
 

@@ -88,6 +88,8 @@ TEST_F(RewardsTrack, AnnouncementsKeepToTheRules)
     play(
         "wait 500\nshot build/tracks/rewards/notice.png\npress signnotifypage.xml 2000\ngone "
         "signnotifypage.xml");
+    EXPECT_EQ(GetPublicScript()->ExecuteString("OpenNotifyPage('ember', 180417, 0, 0, nil)"), 0);
+    EXPECT_TRUE(IsPageOpen<CSignNotifyPage>()) << "it needs no lines";
 }
 
 }  // namespace

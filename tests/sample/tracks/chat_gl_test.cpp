@@ -236,6 +236,15 @@ TEST_F(ChatTrack, AVoiceIsSpokenHeardAndNeverAnotherOne)
     ASSERT_EQ(phone.played.size(), 1u);
     EXPECT_EQ(GetVoiceRecordPathByUuid("voice-1"), phone.played[0]);
     EXPECT_EQ(platform::sound().effectsVolume(), 0);
+    for (const char* id : {"first", "second"})
+        room().GetVoice().PlayVoiceData(id, 1);
+    for (const char* id : {"first", "second", "unasked"}) {
+        Cmd::tagGetVoice answer{};
+        Cmd::setText(answer.uuid, id);
+        answer.length = 5;
+        ::hear(RecordWriter(answer).addBytes("voice"));
+    }
+    EXPECT_EQ(phone.played.size(), 3u);
     room().Close();
     play("wait 3000");
     EXPECT_GT(platform::sound().effectsVolume(), 0) << "it ends though the room is closed";

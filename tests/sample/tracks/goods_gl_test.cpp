@@ -1,6 +1,7 @@
 #include "Classes/kit/questions.h"
 #include "Classes/openers/equipment.h"
 #include "Classes/openers/interface.h"
+#include "Classes/openers/tasks.h"
 #include "Classes/screens/bag/gooddesc2page.h"
 #include "Classes/screens/equipment/compareequipgoodpage.h"
 #include "Classes/screens/equipment/equipgooddescpage.h"
@@ -40,6 +41,7 @@ TEST_F(GoodsTrack, AGiftBringsABetterSwordAndTheOldOneIsTakenApart)
     EXPECT_EQ(player.GetVarInt("PLAYER_POWER"), 18'600 + 640 - 120);
     EXPECT_EQ(player.GetGoodsAmountInBags("gift_box"), 0);
     EXPECT_EQ(player.GetMoney(), 2'004'060u);
+    EXPECT_TRUE(GetIsLibaoOpen()) << "scripts may show what was in the box";
 
     // The old one is gone, for its price and a rune.
     EXPECT_FALSE(player.GetGoodsByPosInBags(11));

@@ -224,7 +224,7 @@ void EquipPanel::Draw()
 void EquipPanel::drawGoods()
 {
     DrawIcon(at(m_look.isCompact ? ICON : CELL), 0, 83);
-    DrawGoods(static_cast<const GoodsInfo&>(m_desc), at(CELL), {.inset = 5});
+    DrawGoods(static_cast<const GoodsInfo&>(m_desc), at(CELL));
     if (!m_look.isCompact)
         DrawIcon(at(ICON), m_desc.imageSet, m_desc.icon);
 

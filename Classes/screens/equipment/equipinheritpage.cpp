@@ -199,7 +199,7 @@ void CEquipInheritPage::draw(Column& column, const Side& side, bool isChanged)
     const std::string level = piece.level > 0 ? formatText("+%d", piece.level) : "";
     DrawRun({{piece.name}, {.text = level, .colour = isChanged ? changed : 0xFFCBBEAA}}, RectOf(side.name),
             {.colour = piece.nameColour, .scale = 0.9f});
-    DrawGoods(static_cast<const GoodsInfo&>(piece), RectOf(side.cell), {.inset = 5});
+    DrawGoods(static_cast<const GoodsInfo&>(piece), RectOf(side.cell));
     DrawIcon(RectOf(side.powerLabel), 25, 69);
     DrawDigits(piece.power, RectOf(side.power), {.step = 1});
 

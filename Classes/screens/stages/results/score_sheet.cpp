@@ -179,8 +179,7 @@ void ScoreSheet::drawRewards(unsigned age)
         const RECTF place = placeOf(i);
         const float height = std::max(100 - Travelled(age - arrival(i), 10), 0.0f);
         DrawGoods(m_rewards[i].goods, Grow(place, height),
-                  {.inset = 5,
-                   .count = areAllThere ? CountStyle::Usual : CountStyle::None,
+                  {.count = areAllThere ? CountStyle::Usual : CountStyle::None,
                    .countColour = 0xFFCCC3BA,
                    .nameScale = areAllThere ? 0.9f : 0});
         if (!areAllThere || !m_rewards[i].isMarked)

@@ -16,6 +16,7 @@ class CWingUpdate : public FullPage {
 public:
     void Open() override;
     void Close() override;
+    void ForgetRole() override { m_hasOffer = false; }
 
     // The server has told how far the horcrux is.
     void Reset();
@@ -69,7 +70,7 @@ private:
     int m_neededLevel = 0;              // for an ordinary upgrade
     std::optional<int> m_upgradesLeft;  // of today, where there is a limit
     std::array<int, kMaterials> m_offered = {};
-    bool m_hasOffer = false;  // kept until the horcrux changes
+    bool m_hasOffer = false;  // it stays until the horcrux has changed
     bool m_showsNext = false;
 
     struct Attribute {

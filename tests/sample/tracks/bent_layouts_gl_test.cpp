@@ -1,14 +1,17 @@
 // Other people's layouts have other types, sizes and places of controls than ours. Here some of our own are
 // bent that far, and still lead where they should. Pictures are in build/tracks/bent.
+#include <gmock/gmock.h>
 #include <tinyxml2.h>
 
 #include "Classes/data/client_defaults.h"
+#include "Classes/net/records/growth.h"
 #include "Classes/openers/interface.h"
 #include "Classes/openers/modes.h"
 #include "Classes/openers/shops.h"
 #include "Classes/screens/modes/trials/basicexercisepage.h"
 #include "Classes/screens/shop/shoppage.h"
 #include "Classes/screens/social/chat/chatroompage.h"
+#include "Classes/screens/wings/wingupdate.h"
 #include "ga/ui/layout.h"
 #include "tests/support/played_track.h"
 #include "tests/support/source_path.h"
@@ -33,32 +36,40 @@ void shrink(tinyxml2::XMLElement& control)
 }
 
 struct BentLayouts : PlayedTrack {
-    // These controls become mere pictures below others: the game asks only for their places.
-    void bend(const std::string& layout, std::initializer_list<int> places)
+    // Before the game loads it. `change` gets the dialog and the list of its controls.
+    template <class Change>
+    void edit(const std::string& layout, Change change)
     {
         const std::string path = ga::ui::LayoutPath(layout.c_str());
         tinyxml2::XMLDocument document;
         ASSERT_EQ(document.LoadFile(sourcePath("sample/" + path).c_str()), tinyxml2::XML_SUCCESS);
-        shrink(*document.RootElement());
-        tinyxml2::XMLElement* controls = document.RootElement()->FirstChildElement("Control");
-        std::vector<std::string> covered;
-        for (auto* control = controls->FirstChildElement(); control;
-             control = control->NextSiblingElement()) {
-            shrink(*control);
-            if (std::ranges::count(places, control->IntAttribute("id"))) {
-                control->SetName("Static");
-                covered.emplace_back(control->Attribute("rect"));
-            }
-        }
-        EXPECT_EQ(covered.size(), places.size()) << layout;
-        for (const std::string& rect : covered) {
-            tinyxml2::XMLElement* cover = controls->InsertNewChildElement("Image");
-            cover->SetAttribute("style", "HWS_VISIBLE");
-            cover->SetAttribute("rect", rect.c_str());
-        }
+        change(*document.RootElement(), *document.RootElement()->FirstChildElement("Control"));
         tinyxml2::XMLPrinter printer;
         document.Print(&printer);
         folder_.write("morel/" + path, printer.CStr());
+    }
+
+    // These controls become mere pictures below others: the game asks only for their places.
+    void bend(const std::string& layout, std::initializer_list<int> places)
+    {
+        edit(layout, [&](tinyxml2::XMLElement& dialog, tinyxml2::XMLElement& controls) {
+            shrink(dialog);
+            std::vector<std::string> covered;
+            for (auto* control = controls.FirstChildElement(); control;
+                 control = control->NextSiblingElement()) {
+                shrink(*control);
+                if (std::ranges::count(places, control->IntAttribute("id"))) {
+                    control->SetName("Static");
+                    covered.emplace_back(control->Attribute("rect"));
+                }
+            }
+            EXPECT_EQ(covered.size(), places.size()) << layout;
+            for (const std::string& rect : covered) {
+                tinyxml2::XMLElement* cover = controls.InsertNewChildElement("Image");
+                cover->SetAttribute("style", "HWS_VISIBLE");
+                cover->SetAttribute("rect", rect.c_str());
+            }
+        });
     }
 };
 
@@ -110,6 +121,34 @@ TEST_F(BentLayouts, LeadWhereOursDo)
     play(
         "wait 100\nshot build/tracks/bent/tower.png\npress endlesstrialpage.xml 3003\n"
         "until waitingenterscenepage.xml");
+}
+
+// Ours gives the buttons for the counts no place. What he has chosen stays while he reads the help, but isn't
+// the next role's.
+TEST_F(BentLayouts, AHorcruxGetsAsManyMaterialsAsWereChosen)
+{
+    edit("wingupdate.xml", [](tinyxml2::XMLElement&, tinyxml2::XMLElement& controls) {
+        auto* control = controls.FirstChildElement();
+        while (control->IntAttribute("id") != 3003)
+            control = control->NextSiblingElement();
+        control->SetAttribute("rect", "1060,456,40,40");
+    });
+    ASSERT_TRUE(playFile("veteran.track"));
+    for (const char* material : kHorcruxMaterials)
+        play(std::string("server give ") + material + " 30");
+    CWingUpdate& page = *GetPage<CWingUpdate>();
+    const std::string upgrade = "wait 300\npress wingupdate.xml 4000\nwait 1000\n";
+    const std::string oneFireLess = "press wingupdate.xml 3003\nwait 100\n";
+    page.Open();
+    play(upgrade + oneFireLess + "press wingupdate.xml 1008\npress bossdescpage.xml 1001\n" + upgrade);
+    play(oneFireLess);
+    page.ForgetRole();
+    page.Open();
+    play(upgrade);
+    std::vector<uint32_t> fires;
+    for (const Cmd::tagHorcruxUpdate& request : sent<Cmd::tagHorcruxUpdate>())
+        fires.push_back(request.fire);
+    EXPECT_THAT(fires, testing::ElementsAre(1, 0, 1));
 }
 
 }  // namespace

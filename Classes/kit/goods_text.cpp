@@ -259,6 +259,27 @@ private:
     DescWriter m_writer;
 };
 
+// "" for nothing.
+std::string worthOf(const CGoods& item)
+{
+    const int64_t count = std::max(item.getEGP(EGP_CURRENTACCOUNT), 1u);
+    const auto half = [&](EGoodProperty spent) { return int64_t{item.getEGP(spent) / 2}; };
+    const int64_t money = half(EGP_ALL_CAST_MONEY) + count * item.getEGP(EGP_PRICE);
+    const int64_t gold = count * half(EGP_ALL_CAST_GOLD);
+    std::string worth;
+    for (const auto& [total, unit] : {std::pair{gold, int{kGold}}, {money, int{kMoney}}}) {
+        if (total == 0)
+            continue;
+        std::string each;
+        ChangeNum2Simple(total / count, each, true);
+        if (!worth.empty())
+            worth += "        ";
+        worth += count == 1 ? each : formatText(kEach, count, each);
+        worth += GetStringByID(unit);
+    }
+    return worth;
+}
+
 }  // namespace
 
 // Writing
@@ -413,24 +434,10 @@ void DrawHeader(const DescLines& header, const RECTF& name, POINTF others)
     }
 }
 
-std::string DescribeWorth(const CGoods& item)
+void ShowWorth(Page& page, unsigned control, const CGoods& item)
 {
-    const int64_t count = std::max(item.getEGP(EGP_CURRENTACCOUNT), 1u);
-    const auto half = [&](EGoodProperty spent) { return int64_t{item.getEGP(spent) / 2}; };
-    const int64_t money = half(EGP_ALL_CAST_MONEY) + count * item.getEGP(EGP_PRICE);
-    const int64_t gold = count * half(EGP_ALL_CAST_GOLD);
-    std::string worth;
-    for (const auto& [total, unit] : {std::pair{gold, int{kGold}}, {money, int{kMoney}}}) {
-        if (total == 0)
-            continue;
-        std::string each;
-        ChangeNum2Simple(total / count, each, true);
-        if (!worth.empty())
-            worth += "        ";
-        worth += count == 1 ? each : formatText(kEach, count, each);
-        worth += GetStringByID(unit);
-    }
-    return worth;
+    page.Get<ga::ui::Control>(control).SetHorAlign(ga::ui::ALIGN_HORI_CENTER);
+    page.SetText(control, worthOf(item));
 }
 
 // Drawing

@@ -133,8 +133,8 @@ QualityGrade GetGoodsQualityNameAndColorByQuality(int quality);
 unsigned GetStoneNameColour(int quality);
 // The first line in the middle of a bar, the others from an upper left corner on.
 void DrawHeader(const DescLines& header, const RECTF& name, POINTF others);
-// What selling an item brings back; of a stack for each. "" for nothing.
-std::string DescribeWorth(const CGoods& item);
+// Has a control say, in its middle, what selling an item brings back; of a stack for each.
+void ShowWorth(Page& page, unsigned control, const CGoods& item);
 
 class DescView : public Scroller {
 public:

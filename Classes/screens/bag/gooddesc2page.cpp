@@ -138,7 +138,6 @@ void CGoodDesc2Page::Build()
              .titleStyle = kTitleFromCorner});
     Wear(kDress);
     MakeInert({FRAME, NAME, TEXT, WORTH_FRAME});
-    Get<ga::ui::Control>(WORTH).SetHorAlign(ga::ui::ALIGN_HORI_CENTER);
     m_text.Place(TEXT, kGoodsDesc);
     m_text.Drive(SCROLLBAR, true);
     m_actions.Place(ACTIONS, {.sound = kButtonSound});
@@ -193,7 +192,7 @@ void CGoodDesc2Page::describe(const CGoods& goods)
     m_header = DescribeHeader(goods);
     m_text.Set(
         DescribeItem(goods, {Base, Extra, Stars, Gems, Crystal, Story}, kGoodsDesc, m_text.GetWidth()));
-    SetText(WORTH, DescribeWorth(goods));
+    ShowWorth(*this, WORTH, goods);
     chooseActions(goods);
 }
 

@@ -95,7 +95,6 @@ void CEquipLevelUpPage::Build()
     Center();
     Wear(kDress);
     MakeInert({FRAME, HEAD, TEXT, WORTH_FRAME, NEXT_FRAME, NEXT_HEAD, COST, PURSE_FRAME});
-    Get<ga::ui::Control>(WORTH).SetHorAlign(ga::ui::ALIGN_HORI_CENTER);
     m_text.Place(TEXT, kLines);
     m_text.Drive(TEXT_BAR, true);
     m_costText.Place(COST, kLines);
@@ -176,7 +175,7 @@ void CEquipLevelUpPage::FreshGoodInfo(const CGoods& piece)
     m_now = Equip(piece);
     m_header = DescribeHeader(piece);
     m_text.Set(DescribeItem(piece, {Base, Stars, Gems, Crystal, Extra, Story}, kLines, m_text.GetWidth()));
-    SetText(WORTH, DescribeWorth(piece));
+    ShowWorth(*this, WORTH, piece);
 
     m_next = GetGoodsInfo(goods.cell(piece.GetOrigName(), "nextlevgoods"));
     m_nextLevel = goods.cellToInt32(m_next.key, "levellimit");

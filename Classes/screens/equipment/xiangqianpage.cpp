@@ -205,7 +205,7 @@ void CXiangQianPage::Describe(const CGoods& piece)
     const char* name = GetStringByID(static_cast<int>(piece.GetGoodsNameID()));
     const unsigned level = piece.GetGoodsLevel();
     m_name = level > 0 ? formatText(kNameWithLevel, name, level) : name;
-    SetText(WORTH, DescribeWorth(piece));
+    ShowWorth(*this, WORTH, piece);
     m_text.Set(describeLines(piece));
 }
 

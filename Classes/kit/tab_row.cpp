@@ -10,27 +10,21 @@ void TabRow::Place(std::vector<Tab> tabs, std::function<void(int)> chosen, const
     m_onChosen = std::move(chosen);
     m_tabs.clear();
     for (const Tab& tab : tabs) {
-        m_tabs.push_back({tab.control, tab.control, {}});
+        m_tabs.push_back({tab.control, tab.label ? tab.label : tab.control, {}});
         SetLabel(static_cast<int>(m_tabs.size()) - 1, ga::language::GetStringByID(tab.text));
     }
 }
 
 void TabRow::SetLabel(int tab, std::string_view label)
 {
-    std::vector<std::string>& lines = m_tabs.at(tab).lines;
-    lines.clear();
-    if (m_look.isUpright)
-        WrapText(label, TextHeight(m_look.text) * 1.5f, m_look.text, lines);
-    else
-        lines.emplace_back(label);
-}
-
-void TabRow::MoveLabel(int tab, unsigned control, int text)
-{
     Shown& shown = m_tabs.at(tab);
-    shown.label = control;
     shown.lines.clear();
-    WrapText(ga::language::GetStringByID(text), m_page.RectOf(control).Width(), m_look.text, shown.lines);
+    if (shown.label != shown.control)
+        WrapText(label, m_page.RectOf(shown.label).Width(), m_look.text, shown.lines);
+    else if (m_look.isUpright)
+        WrapText(label, TextHeight(m_look.text) * 1.5f, m_look.text, shown.lines);
+    else
+        shown.lines.emplace_back(label);
 }
 
 void TabRow::Choose(int tab)
@@ -59,6 +53,16 @@ void TabRow::Draw()
         TextStyle text = m_look.text;
         if (isChosen && m_look.chosenColour)
             text.colour = m_look.chosenColour;
-        DrawLines(m_tabs[tab].lines, m_page.RectOf(m_tabs[tab].label), text);
+        drawLabel(m_tabs[tab], text);
     }
+}
+
+void TabRow::drawLabel(const Shown& tab, TextStyle text) const
+{
+    const RECTF& place = m_page.RectOf(tab.label);
+    const float height = TextHeight(text) * static_cast<float>(tab.lines.size());
+    // A place of its own that is as high as one line shows where the first one stands.
+    if (tab.label != tab.control && height > place.Height())
+        text.level = Level::Upper;
+    DrawLines(tab.lines, place, text);
 }

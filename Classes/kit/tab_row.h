@@ -29,6 +29,7 @@ public:
     struct Tab {
         unsigned control;
         int text;
+        unsigned label = 0;  // the control that holds the text, wrapped to its width; 0 for the tab itself
     };
 
     explicit TabRow(Page& page) : m_page(page) {}
@@ -40,8 +41,6 @@ public:
     void ShowTab(int tab, bool show) { m_tabs.at(tab).isShown = show; }
     // For one that shows a number.
     void SetLabel(int tab, std::string_view label);
-    // Has another control hold its text, wrapped to that one's width.
-    void MoveLabel(int tab, unsigned control, int text);
 
     int GetChosen() const { return m_chosen; }
     // Without gate or call.
@@ -58,6 +57,8 @@ private:
         std::vector<std::string> lines;
         bool isShown = true;
     };
+
+    void drawLabel(const Shown& tab, TextStyle text) const;
 
     Page& m_page;
     std::vector<Shown> m_tabs;

@@ -29,7 +29,7 @@ enum Id {
 
 enum Text { kTitle = 31295, kFirstColour = 180903, kFirstQuality = 180910 };
 
-constexpr int kLabels = 4;  // the last tab has none of its own
+constexpr unsigned kLabels = 4;  // the last tab has no place for its own
 constexpr int kTabTexts[] = {180885, 180886, 180923, 180924, 180922};
 constexpr int kKindTitles[] = {180887, 180888, 180920, 180921, 180922};
 
@@ -126,14 +126,12 @@ void CEquipSetAttributePage::Build()
         CLOSE, [this] { Close(); }, kCloseSound);
     std::vector<TabRow::Tab> tabs;
     for (unsigned i = 0; i < std::size(kTabTexts); ++i)
-        tabs.push_back({FIRST_TAB + i, kTabTexts[i]});
+        tabs.push_back({FIRST_TAB + i, kTabTexts[i], i < kLabels ? FIRST_LABEL + i : 0});
     TabLook look = kSideTabs;
     look.text.colour = 0xFF715D52;
     look.chosenColour = kGoldText;
     m_tabs.Place(
         std::move(tabs), [this](int tab) { m_type = tab; }, look);
-    for (int i = 0; i < kLabels; ++i)
-        m_tabs.MoveLabel(i, FIRST_LABEL + static_cast<unsigned>(i), kTabTexts[i]);
 }
 
 void CEquipSetAttributePage::Open(const CPlayer* player, ga::ui::Dialog* parent, int type)

@@ -6,7 +6,7 @@
 class CQianghuaPage : public ForgePage {
 public:
     using ForgePage::Open;
-    void Open() override;
+    void Open() override;  // it ends the wait for the server, too
 
     // How a try has ended: 0 badly, 1 well, 2 better still; below 0 the server is done with them all.
     void PlayQiangHuaEffect(int result);

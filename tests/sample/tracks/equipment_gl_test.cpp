@@ -97,6 +97,25 @@ TEST_F(EquipmentTrack, APageStaysUntilTheServerAnswersAndThenLeadsBackToTheBag)
     EXPECT_EQ(ga::ui::Manager::GetInstance()->GetPopUpDialog(), GetPageDialog<CPackagePage>());
 }
 
+// Its help opens it anew when it closes. A second try would be paid for, too.
+TEST_F(EquipmentTrack, ReadingTheHelpDoesNotEndTheWaitForAStar)
+{
+    ASSERT_TRUE(playFile("veteran.track"));
+    play("server give moon_sword 1\nserver give xingshi 9\nwait 300");
+    int tries = 0;
+    server().setFunction("equipupstar", [&](host::GameLink&, const std::string&) { return ++tries, ""; });
+    OpenChongXingPage(uuidOf("moon_sword"), 0);
+    const CChongXingPage& page = *GetPage<CChongXingPage>();
+    play(
+        "wait 300\npress chongxingpage.xml 3003\nwait 300\npress chongxingpage.xml 5002\n"
+        "press bossdescpage.xml 1001\ngone bossdescpage.xml\npress chongxingpage.xml 10000\nwait 300");
+    EXPECT_TRUE(page.IsVisible());
+    EXPECT_FALSE(page.GetControl(3003)->IsEnable());
+    EXPECT_EQ(tries, 1);
+    play("server call starred stop\nwait 300");
+    EXPECT_TRUE(page.GetControl(3003)->IsEnable());
+}
+
 // The server takes away what each page shows.
 TEST_F(EquipmentTrack, APageClosesWithItsPiece)
 {

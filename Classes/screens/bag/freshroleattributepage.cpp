@@ -128,7 +128,7 @@ void CFreshRoleAttributePage::Build()
 
     m_figure.Place(FIGURE, FIGURE, {.width = 3, .world = kFigureWorld});
     m_figure.EnlargeOn(FIGURE_AREA);
-    m_rows.Place(RectOf(ATTRIBUTE_AREA), RectOf(ATTRIBUTE),
+    m_rows.Place(RectOf(ATTRIBUTE_AREA), RectAround({SEPARATOR, ATTRIBUTE, VALUE}),
                  {.pitch = kRowPitch, .rowsInSight = kRowsInSight, .swing = {1.5f}});
     m_rows.Drive(SCROLLBAR);
     Enable(SCROLLBAR, false);

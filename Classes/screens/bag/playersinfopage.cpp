@@ -54,7 +54,7 @@ constexpr Dress kDress[] = {
     dress::Frame(LIST_FRAME, "StaticNormal3"),
     dress::TitleBand(BAND),
     dress::Icon(NAME_PLATE, 10, 36),
-    dress::Text(TITLE, kTitle, {.colour = 0xFFFFF5EB, .scale = 1.5f}).Over(),
+    dress::Text(TITLE, kTitle, {.colour = 0xFFFFF5EB, .scale = 1.5f, .align = Align::Left}).Over(),
     dress::Icon(POWER_LABEL, 25, 69).Over(),
     dress::Icon(VIP, 25, 85).Over(),
     dress::Icon(EXPERIENCE_FRAME, 3, 12).Over(),
@@ -108,7 +108,7 @@ void CPlayersinfoPage::Build()
     }
     m_figure.Place(FIGURE, FIGURE, {.width = 3, .world = kFigureWorld});
     m_figure.EnlargeOn(POWER_LABEL);
-    m_rows.Place(RectOf(ATTRIBUTE_AREA), RectOf(STRIPE),
+    m_rows.Place(RectOf(ATTRIBUTE_AREA), RectAround({STRIPE, ATTRIBUTE, VALUE}),
                  {.pitch = kRowPitch, .rowsInSight = kRowsInSight, .swing = {1.5f}});
     m_rows.Drive(SCROLLBAR);
     Enable(SCROLLBAR, false);

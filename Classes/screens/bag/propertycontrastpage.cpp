@@ -56,7 +56,7 @@ enum Text {
 constexpr Dress kDress[] = {
     dress::TitleBand(BAND),
     dress::Icon(TITLE_MARK, 8, 5),
-    dress::Text(TITLE, kTitle, {.colour = 0xFFFFF5EB, .scale = 1.5f}).Over(),
+    dress::Text(TITLE, kTitle, {.colour = 0xFFFFF5EB, .scale = 1.5f, .align = Align::Left}).Over(),
 };
 
 constexpr unsigned kAhead = 0xFF00DF00, kBehind = 0xFFF00000, kLevelWith = 0xFFF1D204;

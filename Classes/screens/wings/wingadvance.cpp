@@ -115,11 +115,6 @@ tagWingListNode findWing(int id)
     return found == wings.end() ? tagWingListNode() : found->second;
 }
 
-RECTF rowIn(const RECTF& area, const RECTF& parts)
-{
-    return {area.left, area.right, parts.top, parts.bottom};
-}
-
 }  // namespace
 
 void CWingAdvance::Build()
@@ -139,14 +134,14 @@ void CWingAdvance::Build()
     OnClick(
         CLOSE_DETAIL, [this] { closeDetail(); }, kNoSound);
 
-    const auto place = [this](KineticList& list, unsigned area, const RECTF& parts, unsigned pitch) {
+    const auto place = [this](KineticList& list, unsigned area, const RECTF& row, unsigned pitch) {
         list.Place(
-            RectOf(area), rowIn(RectOf(area), parts),
+            RectOf(area), row,
             {.pitch = RectOf(pitch).Height(), .rowsInSight = ListShape::kToTheEdge, .swing = kNoSwing});
     };
-    place(m_totalList, TOTALS, RectOf(TOTAL_LABEL), TOTAL_PITCH);
+    place(m_totalList, TOTALS, RectAround({TOTAL_LABEL, TOTAL_VALUE}), TOTAL_PITCH);
     place(m_list, LIST, RectAround({ROW, ROW_GROUND, WING, WING_LEVEL, ADVANCE}), PITCH);
-    place(m_detailList, DETAILS, RectOf(DETAIL_LABEL), DETAIL_PITCH);
+    place(m_detailList, DETAILS, RectAround({DETAIL_LABEL, DETAIL_VALUE, DETAIL_DIVIDER}), DETAIL_PITCH);
 }
 
 void CWingAdvance::Open()

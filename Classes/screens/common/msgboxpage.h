@@ -47,6 +47,8 @@ public:
     // All these are for the open message: call them after Open.
 
     void SetCloseEvent(Callback close) { m_onClose = std::move(close); }
+    // Whatever the layout says: for a box whose only button costs something.
+    void ShowClose() { m_close->ShowWindow(true); }
     // A popup that comes back when the box closes.
     void SetParentDlg(ga::ui::Dialog* parent) { m_parent = parent; }
     // Closes the box after so many ms. Until then it shows a text with the seconds left, after the argument

@@ -181,7 +181,8 @@ void ForgePage::offerMaterials(const Materials& missing, int times)
             GetRoleState().m_nBuyFlag = 0;
             buy(list, m_look.buyTenTimes);
         };
-        return box->Open(text, EMSG_OK, buyAll, {}, m_look.ware ? kBuy : kBuyAndTry, 0, kMissing);
+        box->Open(text, EMSG_OK, buyAll, {}, m_look.ware ? kBuy : kBuyAndTry, 0, kMissing);
+        return box->ShowClose();
     }
 
     const auto& [key, count] = *missing.begin();

@@ -58,7 +58,9 @@ TEST_F(EquipmentTrack, TenTriesBuyWhatTheyLack)
     // 3 to 12 x 1.98 runes, each rounded down by itself: 5 + 7 + 9 + ... + 23 = 140.
     const unsigned gold = GetMainPlayer()->GetGold();
     OpenQianghuaPage(uuidOf("moon_sword"), 0);
-    play("wait 300\npress qianghuapage.xml 3001\nuntil msgboxpage.xml\npress msgboxpage.xml 1001\nwait 500");
+    play("wait 300\npress qianghuapage.xml 3001\npress msgboxpage.xml 4001\ngone msgboxpage.xml\nwait 200");
+    EXPECT_EQ(GetMainPlayer()->GetGold(), gold);
+    play("press qianghuapage.xml 3001\npress msgboxpage.xml 1001\nwait 500");
     EXPECT_EQ(GetMainPlayer()->GetGold(), gold - 140 * 20);
     // Only the first five levels are certain.
     EXPECT_THAT(GetMainPlayer()->GetGoodsByOriName("moon_sword")->GetGoodsLevel(),

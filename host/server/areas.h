@@ -69,6 +69,9 @@ void addUnionBattleAnswers(GameServer& server, Realm& realm);
 Json describeFriends(const Realm& realm, const Role& role);
 // Tells the client that there is unread mail, if there is.
 void announceMail(GameLink& link, const Role& role);
+// A letter with goods, which wait in it until the bag has room for them.
+void sendMail(GameLink& link, Role& role, const std::string& title, const std::string& text,
+              const std::string& key, int count);
 void greetWithOffers(GameLink& link, Realm& realm);
 // What has happened in his union.
 void greetWithUnion(GameLink& link, Realm& realm);
@@ -149,7 +152,10 @@ bool setVariable(GameLink& link, Realm& realm, const std::string& name, const Ro
 bool addToVariable(GameLink& link, Realm& realm, const std::string& name, int by = 1);
 // An amount of the purse by its name.
 bool setAmount(GameLink& link, Realm& realm, const std::string& name, uint32_t value);
-// Goods of the table, or an amount. Of goods the player is told, unless a screen shows them.
+// Whether the bag takes them; amounts need no room.
+bool hasRoom(Realm& realm, const std::string& key, int count);
+// Goods of the table, or an amount. Of goods the player is told, unless a screen shows them. What the bag has
+// no room for comes by letter.
 bool give(GameLink& link, Realm& realm, const std::string& key, int count, bool tells = true);
 // A list such as "money:800@dew:1".
 void giveAll(GameLink& link, Realm& realm, const char* list, bool tells = true);
@@ -164,7 +170,7 @@ struct Deal {
     std::string counter = {};  // a variable of the player that counts his purchases; none are counted without
     int most = 0;
 };
-// False, and nothing happens, when he lacks the price or the room, or may not buy so many.
+// False, and nothing is paid, when he lacks the price or the room, or may not buy so many.
 bool sell(GameLink& link, Realm& realm, const Deal& deal, int times);
 // So many of one item, all of them without a count.
 bool takeItem(GameLink& link, Realm& realm, const std::string& uuid, int count = 0);

@@ -18,6 +18,8 @@ namespace host {
 
 namespace {
 
+enum Text { kBagIsFull = 30339, kCameByLetter = 60854 };
+
 template <class Record>
 void sendJson(GameLink& link, Record record, const Json& json)
 {
@@ -112,6 +114,13 @@ bool setAmount(GameLink& link, Realm& realm, const std::string& name, uint32_t v
     return true;
 }
 
+bool hasRoom(Realm& realm, const std::string& key, int count)
+{
+    Role* role = realm.player();
+    return role && (findAmount(role->purse, key) || role->variables.contains(key) ||
+                    realm.hasRoom(*role, key, count));
+}
+
 bool give(GameLink& link, Realm& realm, const std::string& key, int count, bool tells)
 {
     Role* role = realm.player();
@@ -122,6 +131,13 @@ bool give(GameLink& link, Realm& realm, const std::string& key, int count, bool 
     if (role->variables.contains(key))
         return addToVariable(link, realm, key, count);
 
+    if (!*realm.goods().cell(key, "index"))
+        return false;
+    if (!realm.hasRoom(*role, key, count)) {
+        sendMail(link, *role, "行囊满了", "行囊里放不下的东西，先替你收着。腾出地方再来取。", key, count);
+        tell(link, kCameByLetter);
+        return true;
+    }
     const size_t itemsBefore = role->items.size();
     const std::vector<Item> items = realm.addToBag(*role, key, count);
     for (const Item& item : items) {
@@ -130,7 +146,7 @@ bool give(GameLink& link, Realm& realm, const std::string& key, int count, bool 
         else
             sendItem(link, item, tells);
     }
-    return !items.empty();
+    return true;
 }
 
 void giveAll(GameLink& link, Realm& realm, const char* list, bool tells)
@@ -174,12 +190,13 @@ bool sell(GameLink& link, Realm& realm, const Deal& deal, int times)
     const int bought = deal.counter.empty() ? 0 : numberOf(*role, deal.counter);
     if (!deal.counter.empty() && times > deal.most - bought)
         return false;
-    if (cost > 0 && !take(link, realm, deal.price, static_cast<int>(cost)))
-        return false;
-    if (!give(link, realm, deal.key, static_cast<int>(pieces))) {
-        give(link, realm, deal.price, static_cast<int>(cost));
+    if (!hasRoom(realm, deal.key, static_cast<int>(pieces))) {
+        tell(link, kBagIsFull);
         return false;
     }
+    if (cost > 0 && !take(link, realm, deal.price, static_cast<int>(cost)))
+        return false;
+    give(link, realm, deal.key, static_cast<int>(pieces));
     if (!deal.counter.empty())
         setVariable(link, realm, deal.counter, bought + times);
     return true;
@@ -228,7 +245,7 @@ void addBelongingAnswers(GameServer& server, Realm& realm)
     server.setOrder("give", [&](GameLink& link, std::istream& words) {
         std::string key;
         int count = 0;
-        return words >> key >> count && give(link, realm, key, count);
+        return words >> key >> count && hasRoom(realm, key, count) && give(link, realm, key, count);
     });
     for (const char* name : {"savevarint", "savecurvarforever"}) {
         server.setFunction(name, [&](GameLink& link, const std::string& text) {

@@ -50,8 +50,9 @@ void sendContent(GameLink& link, Realm& realm, const Role::Mail& mail)
 
 void takeGoods(GameLink& link, Realm& realm, Role::Mail& mail)
 {
-    if (mail.count == 0 || !give(link, realm, mail.key, mail.count))
+    if (mail.count == 0 || !hasRoom(realm, mail.key, mail.count))
         return;
+    give(link, realm, mail.key, mail.count);
     mail.count = 0;
     sendContent(link, realm, mail);
 }
@@ -60,18 +61,24 @@ void takeGoods(GameLink& link, Realm& realm, Role::Mail& mail)
 bool obeyMail(GameLink& link, Realm& realm, std::istream& words)
 {
     Role* role = realm.player();
-    Role::Mail mail{};
-    if (!role || !(words >> mail.key >> mail.count) || !std::getline(words >> std::ws, mail.title))
+    std::string key, title;
+    int count = 0;
+    if (!role || !(words >> key >> count) || !std::getline(words >> std::ws, title))
         return false;
-    mail.id = role->mails.empty() ? 1 : role->mails.back().id + 1;
-    mail.text = "灯市一别，不知近来可好？随信附上一点心意，路上用得着。";
-    mail.time = link.time().calendar();
-    role->mails.push_back(mail);
-    announceMail(link, *role);
+    sendMail(link, *role, title, "灯市一别，不知近来可好？随信附上一点心意，路上用得着。", key, count);
     return true;
 }
 
 }  // namespace
+
+void sendMail(GameLink& link, Role& role, const std::string& title, const std::string& text,
+              const std::string& key, int count)
+{
+    const int id = role.mails.empty() ? 1 : role.mails.back().id + 1;
+    role.mails.push_back(
+        {.id = id, .title = title, .text = text, .time = link.time().calendar(), .key = key, .count = count});
+    announceMail(link, role);
+}
 
 void announceMail(GameLink& link, const Role& role)
 {

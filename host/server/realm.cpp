@@ -160,22 +160,38 @@ Item Realm::makeItem(const std::string& key, int count)
     return item;
 }
 
-std::vector<Item> Realm::addToBag(Role& role, const std::string& key, int count)
+bool Realm::stacks(const std::string& key) const
+{
+    const int type = goods_.cellToInt32(key, "goodstype");
+    return !IsEquipment(type) && !IsGem(type);
+}
+
+// The one that takes so many more, if any.
+Item* Realm::findStack(Role& role, const std::string& key, int count) const
+{
+    const auto stack = std::ranges::find_if(role.items, [&](const Item& item) {
+        return item.key == key && countOf(item) + count <= kLargestStack;
+    });
+    return stacks(key) && stack != role.items.end() ? &*stack : nullptr;
+}
+
+bool Realm::hasRoom(Role& role, const std::string& key, int count) const
 {
     if (!*goods_.cell(key, "index") || count < 1 || count > kLargestStack)
-        return {};
-    const int type = goods_.cellToInt32(key, "goodstype");
-    const bool stacks = !IsEquipment(type) && !IsGem(type);
-    for (Item& item : role.items) {
-        if (stacks && item.key == key && item.properties[EGP_CURRENTACCOUNT] + count <= kLargestStack) {
-            item.properties[EGP_CURRENTACCOUNT] += count;
-            return {item};
-        }
-    }
+        return false;
     role.bag.resize(std::max(role.bag.size(), openPlaces(role)));
-    const int pieces = stacks ? 1 : count;
-    if (std::ranges::count(role.bag, "") < pieces)
+    return findStack(role, key, count) || std::ranges::count(role.bag, "") >= (stacks(key) ? 1 : count);
+}
+
+std::vector<Item> Realm::addToBag(Role& role, const std::string& key, int count)
+{
+    if (!hasRoom(role, key, count))
         return {};
+    if (Item* stack = findStack(role, key, count)) {
+        stack->properties[EGP_CURRENTACCOUNT] += count;
+        return {*stack};
+    }
+    const int pieces = stacks(key) ? 1 : count;
     std::vector<Item> added;
     for (int i = 0; i < pieces; ++i) {
         added.push_back(role.items.emplace_back(makeItem(key, count / pieces)));

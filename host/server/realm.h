@@ -70,8 +70,10 @@ public:
     static void teach(Role& role, int count, int level);
     // Opens the stages that follow on those he has won, and those that follow on none. Gives the new ones.
     std::vector<int> openStages(Role& role) const;
+    // False for unknown goods, too.
+    bool hasRoom(Role& role, const std::string& key, int count) const;
     // Puts goods on their stack or into the first free place of the bag, what is worn one piece at a time.
-    // Gives the items that are new or have grown: none for unknown goods, or when there is no room for all.
+    // Gives the items that are new or have grown: none when there is no room for all.
     std::vector<Item> addToBag(Role& role, const std::string& key, int count);
     // The tables of stages, of what they bring, of tasks, and of kinds of sprites.
     const zConfigTable& stages() const { return stages_; }
@@ -99,6 +101,8 @@ public:
     std::shared_ptr<Unions> unions;  // null until somebody asks for them
 
 private:
+    bool stacks(const std::string& key) const;
+    Item* findStack(Role& role, const std::string& key, int count) const;
     void wear(Role& role, const std::string& key);
     // The daily tasks, one of which is done by coming, and the bounties.
     void beginDay(Role& role) const;

@@ -4,6 +4,8 @@
 #include "Classes/screens/social/friends/maillistpage.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
+#include "host/server/areas.h"
+#include "host/server/game_link.h"
 #include "tests/support/messages.h"
 #include "tests/support/played_track.h"
 
@@ -48,6 +50,38 @@ TEST_F(MailTrack, ALetterIsReadItsGoodsAreTakenAndItIsDeleted)
     play("tap 234 507\nwait 300\npress maillistpage.xml 2009\nwait 500");
     EXPECT_EQ(GetMainPlayer()->GetGoodsAmountInBags("ember"), 32);
     EXPECT_FALSE(GetNewMailShow());
+}
+
+TEST_F(MailTrack, AFullBagLosesNothing)
+{
+    ASSERT_TRUE(playFile("veteran.track"));
+    CPlayer& player = *GetMainPlayer();
+    play("server give moon_sword " + std::to_string(player.GetFreePosCountInBags()) + "\nwait 2500");
+    ASSERT_EQ(player.GetFreePosCountInBags(), 0);
+    const auto letters = realm().player()->mails.size();
+
+    // Nothing is paid for what has no room.
+    player.BuyGoodsCostGold(4, 1);
+    play("wait 300");
+    EXPECT_EQ(player.GetGold(), 50'000u);
+    EXPECT_EQ(player.GetGoodsAmountInBags("qianghuafuwen"), 0);
+
+    // Gifts come by letter, and stay there until there is room.
+    server().forPlayers([this](host::GameLink& link) { host::give(link, realm(), "feather", 3); });
+    play("wait 300");
+    ASSERT_THAT(realm().player()->mails, SizeIs(letters + 1));
+    const auto takeGoods = [this, id = realm().player()->mails.back().id] {
+        Cmd::tagTakeMailGoods request{};
+        request.mailId = id;
+        GetMainPlayer()->SendCmdToMe(RecordWriter(request).bytes());
+        play("wait 300");
+    };
+    takeGoods();
+    EXPECT_EQ(player.GetGoodsAmountInBags("feather"), 0);
+    play("server remove moon_sword\nwait 100");
+    takeGoods();
+    takeGoods();
+    EXPECT_EQ(player.GetGoodsAmountInBags("feather"), 3);
 }
 
 TEST_F(MailTrack, WhatOthersWriteIsOnlyText)

@@ -22,15 +22,13 @@ namespace {
 
 constexpr int kOfTheWorld = 1000;
 constexpr int kSummoned[] = {1, 2};
-constexpr int kRewardsADay = 5;
+constexpr int kRewardsADay = 5, kRewardsOfWorld = 2;
 constexpr const char* kRewards = "BOSS_FIGHT_CALL_REWARDS_NUM";
 constexpr int kExperience = 3000, kMoney = 2000;
-constexpr int kHurtBySecond = 800, kLifeOfWorld = 400'000;
 
 struct Bosses {
     const zConfigTable table{readTable("data/worldbosslist.csv")};
     int summoned = 0;  // the one who waits for the player, if any
-    int tellings = 0;
 
     int costOf(int id, int level) const
     {
@@ -90,30 +88,34 @@ void reward(GameLink& link, Realm& realm, Bosses& bosses)
         bosses.summoned = 0;
 
     const int band = isOfTheWorld ? 1 : LevelBand(role->level);
-    const bool isPaid = isOfTheWorld || before < kRewardsADay;
+    const bool isPaid = before < (isOfTheWorld ? kRewardsOfWorld : kRewardsADay);
     leaveLoot(link, realm, isPaid ? bosses.table.cell(id, "reward" + std::to_string(band)) : "");
 }
 
-// All strike at the same pace, but some came earlier.
-void tellHurts(GameLink& link, Realm& realm, Bosses& bosses)
+// Told what the player has done to the boss, out of how much life, and since how many beats. The others
+// strike at one pace, but some came earlier.
+void tellHurts(GameLink& link, Realm& realm, const Json& told)
 {
     constexpr size_t kRows = 10;
+    constexpr int kPace = 1000, kLead = 5;  // beats for all of his life, and from one to the next
     const Role* role = realm.player();
     if (!role || realm.visit.isOver)
         return;
-    const int seconds = 2 * ++bosses.tellings;
+    const int life = std::max(told.at(1).number(), 1), beats = told.at(2).number();
     std::vector<std::tuple<int, int, std::string>> hurts;
-    hurts.emplace_back(seconds * kHurtBySecond, role->id, role->name);
-    for (const Neighbour& neighbour : realm.neighbours)
-        hurts.emplace_back((seconds + 7 * static_cast<int>(hurts.size())) * kHurtBySecond / 2,
+    hurts.emplace_back(std::clamp(told.at(0).number(), 0, life), role->id, role->name);
+    for (const Neighbour& neighbour : realm.neighbours) {
+        const int struck = beats + kLead * static_cast<int>(hurts.size());
+        hurts.emplace_back(static_cast<int>(int64_t{life} * std::clamp(struck, 0, kPace) / kPace),
                            neighbour.role.id, neighbour.role.name);
+    }
     std::ranges::sort(hurts, std::greater());
     Json list = Json::array();
     for (size_t i = 0; i < std::min(hurts.size(), kRows); ++i) {
         const auto& [hurt, id, name] = hurts[i];
-        list.append(Json::array({id, name, hurt, static_cast<double>(hurt) / kLifeOfWorld}));
+        list.append(Json::array({id, name, hurt, static_cast<double>(hurt) / life}));
     }
-    callClient(link, "boss_hurts", list.dumpCompact());
+    notifyClient(link, Script::Scene, "boss_hurts", list.dumpCompact());
 }
 
 }  // namespace
@@ -151,8 +153,8 @@ void addBossAnswers(GameServer& server, Realm& realm)
         reward(link, realm, *bosses);
         return "";
     });
-    server.setFunction("boss_hurt", [=, &realm](GameLink& link, const std::string&) {
-        tellHurts(link, realm, *bosses);
+    server.setFunction("boss_hurt", [&realm](GameLink& link, const std::string& text) {
+        tellHurts(link, realm, Json::parse(text));
         return "";
     });
 }

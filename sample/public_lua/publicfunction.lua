@@ -189,13 +189,6 @@ function bosses_open()
     InitFightBossData(1, 1, 1)
 end
 
--- Who has hurt the boss of the world, [[id, name, damage, share], ...] from the first one on.
-function boss_hurts(list)
-    for rank, row in ipairs(json.decode(list)) do
-        AddBossHurtList(rank == 1 and 0 or 10, rank, row[1], row[2], row[3], rank, row[4])
-    end
-end
-
 -- In how many seconds the timed boss comes, and who has beaten him how often: [[calling, has a new career, name, power, id,
 -- score, 0, rank], ...].
 function timed_boss_comes(seconds)

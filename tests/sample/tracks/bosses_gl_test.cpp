@@ -40,6 +40,9 @@ TEST_F(Bosses, OfTheWorldAreFoughtByAll)
 {
     ASSERT_TRUE(playFile("world_boss.track"));
     EXPECT_EQ(GetCurrentSceneID(), 1111);
+    // The others hurt him, not who only looks on.
+    EXPECT_LT((*GetCurrentScene()->Monsters().begin())->GetHP(),
+              (*GetCurrentScene()->Monsters().begin())->GetMaxHP());
 
     // Somebody has beaten him: he falls here too, and who has read it is home again.
     CMonster* boss = *GetCurrentScene()->Monsters().begin();

@@ -3,6 +3,7 @@
 #include <ctime>
 #include <memory>
 
+#include "Classes/data/data_tables.h"
 #include "Classes/data/json.h"
 #include "Classes/net/records/daily.h"
 #include "Classes/net/records/quests.h"
@@ -66,6 +67,22 @@ bool advance(Role::Errand& errand)
     return true;
 }
 
+// What the board has told, which the player's script reckons for it.
+void payBounty(GameLink& link, Realm& realm, const Role::Errand& bounty)
+{
+    const zConfigTable* stars = GetHuntertaskaddonTable();
+    if (!stars)
+        return;
+    const double level = realm.player()->level;
+    const double share = realm.tasks().cellToInt32(bounty.id, "TASKTYPENUM") / 10000.0;
+    const auto grown = [&](double amount, const char* factor) {
+        return static_cast<int>(amount * stars->cellToFloat(bounty.stars, factor) * share);
+    };
+    give(link, realm, "money", grown(level * 40, "money"));
+    give(link, realm, "molijinghua", grown(level / 5, "mohun"));
+    giveAll(link, realm, stars->cell(bounty.stars, "reward"));
+}
+
 void reward(GameLink& link, Realm& realm, const Role::Errand& errand)
 {
     const zConfigTable& tasks = realm.tasks();
@@ -73,11 +90,8 @@ void reward(GameLink& link, Realm& realm, const Role::Errand& errand)
     give(link, realm, "exp", tasks.cellToInt32(errand.id, "TPAYEXP"));
     if (const int points = tasks.cellToInt32(errand.id, "TAYHYD"))
         addToVariable(link, realm, "FM_ACTIVE_POINT", points);
-    if (errand.stars > 0) {
-        const int level = realm.player()->level;
-        give(link, realm, "money", level * 20 * (errand.stars + 1));
-        give(link, realm, "molijinghua", level * errand.stars / 10);
-    }
+    if (errand.stars > 0)
+        payBounty(link, realm, errand);
 }
 
 void offerBounties(Realm& realm, Role& role)

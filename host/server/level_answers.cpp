@@ -26,6 +26,7 @@ enum Text { kGuardWon = 62516, kGuardLost = 62517 };
 struct Levels {
     const zConfigTable caves{readTable("data/spidercaves.csv")};
     const zConfigTable slaughters{readTable("data/starslaybeast.csv")};
+    const zConfigTable guards{readTable("data/gonghuihuodong.csv")};
 };
 
 // One price of a list such as "20#40#60", by what he has bought already.
@@ -105,8 +106,24 @@ void endSlaughter(GameLink& link, Realm& realm, const Levels& levels, const Reco
     give(link, realm, "exp", experience);
 }
 
+// Experience, and what the page before the guard shows. Gives it as the result lists it.
+Json payGuard(GameLink& link, Realm& realm, const Levels& levels)
+{
+    constexpr int kExperience = 1200, kMoney = 3000;
+    Json rewards = Json::array();
+    const auto pay = [&](const std::string& key, int count) {
+        give(link, realm, key, count, false);
+        rewards.append(Json::object({{"origname", key}, {"number", count}}));
+    };
+    pay("exp", kExperience);
+    const char* row = levels.guards.cellindex("mapid", std::to_string(kGuardScene));
+    for (const std::string& key : ga::resource::split(levels.guards.cell(row, "jiangli"), "@"))
+        pay(key, key == "money" ? kMoney : 1);
+    return rewards;
+}
+
 // Whether the keeper of lamps lives, and how many he has felled.
-void endGuard(GameLink& link, Realm& realm, const Json& told)
+void endGuard(GameLink& link, Realm& realm, const Levels& levels, const Json& told)
 {
     if (!realm.player() || realm.visit.scene != kGuardScene || std::exchange(realm.visit.isOver, true))
         return;
@@ -117,12 +134,8 @@ void endGuard(GameLink& link, Realm& realm, const Json& told)
     result.set("slaybeast",
                Json::array({Json::object(
                    {{"playerid", realm.playerId}, {"killnum", kills}, {"dps", kills * kDamageOfKill}})}));
-    if (hasWon) {
-        give(link, realm, "exp", 1200);
-        give(link, realm, "money", 3000);
-        result.set("rewards", Json::array({Json::object({{"origname", "exp"}, {"number", 1200}}),
-                                           Json::object({{"origname", "money"}, {"number", 3000}})}));
-    }
+    if (hasWon)
+        result.set("rewards", payGuard(link, realm, levels));
     Cmd::tagSceneCalculateEx end{};
     if (!hasWon)
         end.kind = Cmd::tagSceneCalculateEx::kFailed;
@@ -155,8 +168,8 @@ void addLevelAnswers(GameServer& server, Realm& realm)
     server.setAnswer(Request::Extended, 276, [=, &realm](GameLink& link, const RecordReader& request) {
         endSlaughter(link, realm, *levels, request);
     });
-    server.setFunction("guard_over", [&realm](GameLink& link, const std::string& text) {
-        endGuard(link, realm, Json::parse(text));
+    server.setFunction("guard_over", [=, &realm](GameLink& link, const std::string& text) {
+        endGuard(link, realm, *levels, Json::parse(text));
         return "";
     });
     server.setFunction("resetflagHP", [&realm](GameLink& link, const std::string&) {

@@ -3,6 +3,7 @@
 #include "Classes/screens/tasks/dailytaskpage.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
+#include "Classes/world/rules/tasks/task_rewards.h"
 #include "tests/support/played_track.h"
 
 namespace {
@@ -20,6 +21,26 @@ TEST_F(DailyTrack, ADayBringsPointsAGiftAndABounty)
     EXPECT_EQ(player.m_tasks.hunt.at(2).state, taskItem::kAccepted);
     EXPECT_EQ(realm().player()->bounties[2].state, taskItem::kAccepted);
     EXPECT_EQ(player.GetGold(), 50'000u - 50);
+}
+
+TEST_F(DailyTrack, ABountyPaysWhatTheBoardHasTold)
+{
+    ASSERT_TRUE(playFile("veteran.track"));
+    CPlayer& player = *GetMainPlayer();
+    host::Role::Errand& bounty = realm().player()->bounties[3];
+    ASSERT_EQ(bounty.stars, 4);
+    bounty.state = taskItem::kFinished;
+    const auto amountOf = [&](const std::string& key) {
+        return key == "money" ? static_cast<int>(player.GetMoney()) : player.GetGoodsAmountInBags(key);
+    };
+    std::map<std::string, int> promised;
+    for (const Goods& goods : ListBountyGoods(bounty.id, bounty.stars))
+        promised[goods.key] = amountOf(goods.key) + goods.count;
+    ASSERT_EQ(promised.size(), 4u);
+    player.ExcuteScriptFunction("s_shelloutquest", bounty.id);
+    play("wait 300");
+    for (const auto& [key, amount] : promised)
+        EXPECT_EQ(amountOf(key), amount) << key;
 }
 
 TEST_F(DailyTrack, TheDaysTasksAreListedWithWhatTheyBring)

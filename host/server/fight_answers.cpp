@@ -22,7 +22,8 @@ namespace {
 
 using Goods = Cmd::tagClientSceneOver::Goods;
 
-// By the monsters' ids in the scene.
+// By the monsters' ids in the scene. Its boss has what else the map shows.
+constexpr uint32_t kBoss = 9041;
 constexpr Goods kDrops[] = {
     {9012, 20, "money"}, {9014, 1, "red_powder"}, {9021, 30, "money"},  {9025, 1, "blue_powder"},
     {9033, 50, "money"}, {9034, 2, "dew"},        {9041, 200, "money"}, {9041, 1, "treasure_map"},
@@ -56,18 +57,35 @@ constexpr Ware kWares[] = {
 
 struct Fight {
     std::map<std::string, uint32_t> loot;  // what may still be claimed
+    size_t drops = 0;
     bool isChecked = false;
     float fallX = 0, fallY = 0;   // where the player died
     std::array<bool, 2> cards{};  // whether one of the row may still be turned
 };
 
-void sendDrops(GameLink& link, Fight& fight)
+std::vector<Goods> dropsOf(const Realm& realm)
 {
+    constexpr int kLoot = 2;
+    std::vector<Goods> drops(std::begin(kDrops), std::end(kDrops));
+    for (const auto& shown : cellItems(realm.stages().cell(realm.visit.scene, "SCENEDROPGOODSNAME1"), 2)) {
+        const bool isForFirstWin = shown[1] == "1";
+        if (isForFirstWin || shown[0] == "exp" || std::ranges::count(drops, shown[0], &Goods::name) > 0)
+            continue;
+        Goods& drop = drops.emplace_back(Goods{kBoss, kLoot, ""});
+        Cmd::setText(drop.name, shown[0]);
+    }
+    return drops;
+}
+
+void sendDrops(GameLink& link, const Realm& realm, Fight& fight)
+{
+    const std::vector<Goods> drops = dropsOf(realm);
     fight = {};
+    fight.drops = drops.size();
     Cmd::tagSingleSceneDrops list{};
-    list.count = std::size(kDrops);
+    list.count = static_cast<uint32_t>(drops.size());
     RecordWriter answer(list);
-    for (const Goods& drop : kDrops) {
+    for (const Goods& drop : drops) {
         answer.add(drop);
         fight.loot[drop.name] += drop.count;
     }
@@ -119,7 +137,7 @@ void settle(GameLink& link, Realm& realm, Fight& fight, const RecordReader& requ
     Cmd::tagSceneCalculate settlement{};
     settlement.seconds = result.seconds;
     if (std::exchange(fight.isChecked, false) && result.result == 0) {
-        for (size_t i = 0; i < std::min<size_t>(result.count, std::size(kDrops)); ++i) {
+        for (size_t i = 0; i < std::min<size_t>(result.count, fight.drops); ++i) {
             const auto claim = request.as<Goods>(sizeof result + i * sizeof(Goods));
             const std::string key(Cmd::text(claim.name));
             const uint32_t count = std::min(uint32_t{claim.count}, fight.loot[key]);
@@ -209,7 +227,7 @@ void addFightAnswers(GameServer& server, Realm& realm)
         if (std::exchange(*visit, realm.visit.objectId) == realm.visit.objectId)
             return;
         forgetWares(link, realm);
-        sendDrops(link, *fight);
+        sendDrops(link, realm, *fight);
     });
     for (const Ware& ware : kWares) {
         server.setFunction(ware.request, [&realm, &ware](GameLink& link, const std::string&) {

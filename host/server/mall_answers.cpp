@@ -65,6 +65,7 @@ constexpr Ware kWares[] = {
     {kMaterials, "hunqicailiao_judu", 2, 0, kMoney, 6000},
     {kMaterials, "hunqicailiao_leiting", 2, 0, kMoney, 6000},
     {kVipGoods, "molongjiejing", 1, 0, kGold, 30},
+    {kMaterials, "feather", 5, 0, kMoney, 6000},
 };
 
 constexpr int kSaleLength = 26 * 3600;  // s

@@ -72,7 +72,7 @@ TEST_F(WingTrack, AFullHorcruxBreaksThroughAndWakesAWing)
     // What it lacks is sold in the mall, where a guide points at it.
     GetPage<CWingUpdate>()->Open();
     play(
-        "wait 300\npress wingupdate.xml 3017\nwait 300\ntap 930 320\nuntil shoppingmallpage.xml\nwait 1500\n"
+        "wait 300\npress wingupdate.xml 3017\nwait 300\ntap 930 394\nuntil shoppingmallpage.xml\nwait 1500\n"
         "shot build/tracks/horcrux/mall.png");
     const RECTF buy = GetPage<CShoppingMallPage>()->GetButtonRectByOrgName("hunqicailiao_judu", 3);
     EXPECT_TRUE(GetTouchGuide().m_bGuideState);

@@ -1,4 +1,6 @@
 // Stamina, which is bought in a dialog and comes back by itself; and the gifts of a code.
+#include <strings.h>
+
 #include <algorithm>
 #include <memory>
 
@@ -16,7 +18,7 @@ constexpr const char* kStamina = "VIT_POINT";
 constexpr const char* kNextPoint = "VIT_RESTORE_TIME";
 constexpr int kStaminaBought = 60;
 constexpr int kSecondsAPoint = 360;
-constexpr std::string_view kCode = "YUJING";
+constexpr const char* kCode = "YUJING";
 constexpr const char* kHasUsedCode = "used_code";
 
 class Stamina {
@@ -66,12 +68,12 @@ private:
     const zConfigTable additions_{readTable("data/rolevit.csv")};
 };
 
-uint32_t useCode(GameLink& link, Realm& realm, std::string_view code)
+uint32_t useCode(GameLink& link, Realm& realm, const std::string& code)
 {
     using Answer = Cmd::tagUseCodeResult;
     if (!realm.player())
         return Answer::kFailed;
-    if (code != kCode)
+    if (strcasecmp(code.c_str(), kCode) != 0)
         return Answer::kUnknown;
     if (numberOf(*realm.player(), kHasUsedCode))
         return Answer::kUsed;
@@ -93,7 +95,7 @@ void addDialogAnswers(GameServer& server, Realm& realm)
     server.every(1000, [=, &realm](GameLink& link) { stamina->restore(link, realm); });
     server.setAnswer(Request::Extended, 116, [&](GameLink& link, const RecordReader& request) {
         Cmd::tagUseCodeResult answer{};
-        answer.result = useCode(link, realm, Cmd::text(request.as<Cmd::tagUseCode>().code));
+        answer.result = useCode(link, realm, std::string(Cmd::text(request.as<Cmd::tagUseCode>().code)));
         link.send(answer);
     });
 }

@@ -1,5 +1,7 @@
 #include "Classes/kit/tab_row.h"
 
+#include <algorithm>
+
 #include "Classes/kit/scroll_text.h"
 #include "ga/language/language.h"
 #include "ga/ui/button.h"
@@ -19,10 +21,12 @@ void TabRow::SetLabel(int tab, std::string_view label)
 {
     Shown& shown = m_tabs.at(tab);
     shown.lines.clear();
-    if (shown.label != shown.control)
-        WrapText(label, m_page.RectOf(shown.label).Width(), m_look.text, shown.lines);
+    const unsigned line = m_look.lineWidth ? m_look.lineWidth : shown.label;
+    const float character = TextHeight(m_look.text);
+    if (line != shown.control)
+        WrapText(label, std::max(m_page.RectOf(line).Width(), character), m_look.text, shown.lines);
     else if (m_look.isUpright)
-        WrapText(label, TextHeight(m_look.text) * 1.5f, m_look.text, shown.lines);
+        WrapText(label, character * 1.5f, m_look.text, shown.lines);
     else
         shown.lines.emplace_back(label);
 }
@@ -60,9 +64,10 @@ void TabRow::Draw()
 void TabRow::drawLabel(const Shown& tab, TextStyle text) const
 {
     const RECTF& place = m_page.RectOf(tab.label);
+    const float pitch = m_look.lineHeight ? m_page.RectOf(m_look.lineHeight).Height() : 0;
     const float height = TextHeight(text) * static_cast<float>(tab.lines.size());
     // A place of its own that is as high as one line shows where the first one stands.
     if (tab.label != tab.control && height > place.Height())
         text.level = Level::Upper;
-    DrawLines(tab.lines, place, text);
+    DrawLines(tab.lines, place, text, pitch);
 }

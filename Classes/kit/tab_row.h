@@ -19,6 +19,9 @@ struct TabLook {
     TextStyle text = {.colour = kBlueText, .scale = 1.2f};
     unsigned chosenColour = 0;  // of its text, if that differs
     bool isUpright = false;     // a character a line
+    // Controls as wide as a line of its text may be, and as high as it is; 0 where the text itself tells.
+    unsigned lineWidth = 0;
+    unsigned lineHeight = 0;
     Fires when = Fires::OnTap;
 };
 inline constexpr TabLook kSideTabs = {

@@ -27,6 +27,7 @@ enum Id {
     HELP = 1008,
     FIRST_PURSE = 1009,
     TITLE = 1015,
+    FIRST_TAB_TEXT = 1016,
     BANNER = 1020,
     FIRST_TAB = 2000,
     PANEL = 3000,
@@ -34,6 +35,7 @@ enum Id {
     RIGHT_PANEL = 4001,
     TIP = 4002,
     ACTION_PANEL = 5000,
+    TAB_LINE = 5101,
     BADGE = 5300,
     DIGIT = 5301,
     REST = 6001,
@@ -85,15 +87,15 @@ void CSpriteAttributePage::Build()
     m_tabs[kStars] = std::make_unique<StarTab>(*this);
     m_tabs[kAdvance] = std::make_unique<AdvanceTab>(*this);
     m_tabRow.Place(
-        {{FIRST_TAB, kFirstTab},
-         {FIRST_TAB + 1, kFirstTab + 1},
-         {FIRST_TAB + 2, kFirstTab + 2},
-         {FIRST_TAB + 3, kFirstTab + 3}},
+        {{FIRST_TAB, kFirstTab, FIRST_TAB_TEXT},
+         {FIRST_TAB + 1, kFirstTab + 1, FIRST_TAB_TEXT + 1},
+         {FIRST_TAB + 2, kFirstTab + 2, FIRST_TAB_TEXT + 2},
+         {FIRST_TAB + 3, kFirstTab + 3, FIRST_TAB_TEXT + 3}},
         [this](int) {
             chosen().Enter();
             SetShowPageControl();
         },
-        {.chosenIcon = 46, .icon = 47, .text = {.colour = kBlueText, .scale = 1.2f}, .isUpright = true});
+        {.chosenIcon = 46, .icon = 47, .text = {.colour = kBlueText, .scale = 1.2f}, .lineWidth = TAB_LINE});
     m_tabRow.SetGate([this](int tab) { return isOpen(tab); });
     OnClick(CLOSE, [this] { Close(); });
     OnClick(kAction, [this] {

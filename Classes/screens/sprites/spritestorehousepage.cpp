@@ -34,6 +34,7 @@ enum Id {
     DIGIT = 5010,
     PREVIOUS = 6000,
     NEXT = 6001,
+    STYLE_LINE = 6002,
     FIRST_COUNT = 6004,
     COUNT_FRAME = 6008,
     CLOSE = 10000,
@@ -73,13 +74,16 @@ void CSpriteStorehousePage::Build()
              .titleStyle = kTitleFromCorner});
     Wear(kDress);
     OnClick(CLOSE, [this] { Close(); });
-    m_styles.Place(
-        {{FIRST_STYLE, kFirstStyle},
-         {FIRST_STYLE + 1, kFirstStyle + 1},
-         {FIRST_STYLE + 2, kFirstStyle + 2},
-         {FIRST_STYLE + 3, kFirstStyle + 3}},
-        [this](int style) { SetShowTypeAndPage(style, 0); },
-        {.chosenIcon = 46, .icon = 47, .text = {.colour = kBlueText, .scale = 1.2f}, .isUpright = true});
+    m_styles.Place({{FIRST_STYLE, kFirstStyle},
+                    {FIRST_STYLE + 1, kFirstStyle + 1},
+                    {FIRST_STYLE + 2, kFirstStyle + 2},
+                    {FIRST_STYLE + 3, kFirstStyle + 3}},
+                   [this](int style) { SetShowTypeAndPage(style, 0); },
+                   {.chosenIcon = 46,
+                    .icon = 47,
+                    .text = {.colour = kBlueText, .scale = 1.2f},
+                    .lineWidth = STYLE_LINE,
+                    .lineHeight = STYLE_LINE});
     OnClick(
         PREVIOUS, [this] { turn(-1); }, kNoSound);
     OnClick(

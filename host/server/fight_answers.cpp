@@ -5,6 +5,7 @@
 #include <istream>
 #include <map>
 #include <memory>
+#include <optional>
 #include <utility>
 
 #include "Classes/data/json.h"
@@ -56,9 +57,10 @@ constexpr Ware kWares[] = {
 };
 
 struct Fight {
+    std::vector<Goods> drops;
     std::map<std::string, uint32_t> loot;  // what may still be claimed
-    size_t drops = 0;
     bool isChecked = false;
+    std::optional<Cmd::tagSceneCalculate> win;
     float fallX = 0, fallY = 0;   // where the player died
     std::array<bool, 2> cards{};  // whether one of the row may still be turned
 };
@@ -77,19 +79,13 @@ std::vector<Goods> dropsOf(const Realm& realm)
     return drops;
 }
 
-void sendDrops(GameLink& link, const Realm& realm, Fight& fight)
+Fight begin(const Realm& realm)
 {
-    const std::vector<Goods> drops = dropsOf(realm);
-    fight = {};
-    fight.drops = drops.size();
-    Cmd::tagSingleSceneDrops list{};
-    list.count = static_cast<uint32_t>(drops.size());
-    RecordWriter answer(list);
-    for (const Goods& drop : drops) {
-        answer.add(drop);
+    Fight fight;
+    fight.drops = dropsOf(realm);
+    for (const Goods& drop : fight.drops)
         fight.loot[drop.name] += drop.count;
-    }
-    link.send(answer);
+    return fight;
 }
 
 void rewardFirstWin(GameLink& link, Realm& realm, const std::vector<std::string>& goods,
@@ -130,32 +126,41 @@ void turnCard(GameLink& link, Realm& realm, Fight& fight, int row)
     give(link, realm, won.name, static_cast<int>(won.count));
 }
 
-// A win counts once, after its check, and brings no more than has dropped.
+// It brings no more than has dropped.
+Cmd::tagSceneCalculate payWin(GameLink& link, Realm& realm, Fight& fight, const RecordReader& request)
+{
+    const auto result = request.as<Cmd::tagClientSceneOver>();
+    for (size_t i = 0; i < std::min<size_t>(result.count, fight.drops.size()); ++i) {
+        const auto claim = request.as<Goods>(sizeof result + i * sizeof(Goods));
+        const std::string key(Cmd::text(claim.name));
+        const uint32_t count = std::min(uint32_t{claim.count}, fight.loot[key]);
+        fight.loot[key] -= count;
+        give(link, realm, key, static_cast<int>(count));
+    }
+    Cmd::tagSceneCalculate win{};
+    win.seconds = result.seconds;
+    win.result = 3 - static_cast<int>(std::min(result.seconds / kSecondsOfGrade, 2u));
+    const StagePrize prize = prizeFor(realm, win.result);
+    give(link, realm, "exp", win.exp = prize.exp);
+    give(link, realm, "money", win.money = prize.money);
+    noteWin(link, realm, win.result);
+    win.times[2] = kSecondsOfGrade;
+    win.times[0] = 2 * kSecondsOfGrade;
+    win.hasRewards = true;
+    rewardFirstWin(link, realm, prize.firstWin, win);
+    win.cards = deal(fight);
+    return win;
+}
+
+// A win counts once a visit, after its check. A client that lost the answer with its link reports it again.
 void settle(GameLink& link, Realm& realm, Fight& fight, const RecordReader& request)
 {
     const auto result = request.as<Cmd::tagClientSceneOver>();
-    Cmd::tagSceneCalculate settlement{};
-    settlement.seconds = result.seconds;
-    if (std::exchange(fight.isChecked, false) && result.result == 0) {
-        for (size_t i = 0; i < std::min<size_t>(result.count, fight.drops); ++i) {
-            const auto claim = request.as<Goods>(sizeof result + i * sizeof(Goods));
-            const std::string key(Cmd::text(claim.name));
-            const uint32_t count = std::min(uint32_t{claim.count}, fight.loot[key]);
-            fight.loot[key] -= count;
-            give(link, realm, key, static_cast<int>(count));
-        }
-        settlement.result = 3 - static_cast<int>(std::min(result.seconds / kSecondsOfGrade, 2u));
-        const StagePrize prize = prizeFor(realm, settlement.result);
-        give(link, realm, "exp", settlement.exp = prize.exp);
-        give(link, realm, "money", settlement.money = prize.money);
-        noteWin(link, realm, settlement.result);
-        settlement.times[2] = kSecondsOfGrade;
-        settlement.times[0] = 2 * kSecondsOfGrade;
-        settlement.hasRewards = true;
-        rewardFirstWin(link, realm, prize.firstWin, settlement);
-        settlement.cards = deal(fight);
-    }
-    link.send(settlement);
+    if (std::exchange(fight.isChecked, false) && result.result == 0 && !fight.win)
+        fight.win = payWin(link, realm, fight, request);
+    Cmd::tagSceneCalculate loss{};
+    loss.seconds = result.seconds;
+    link.send(fight.win.value_or(loss));
 }
 
 void sell(GameLink& link, Realm& realm, const Ware& ware)
@@ -222,12 +227,14 @@ void addFightAnswers(GameServer& server, Realm& realm)
 {
     const auto fight = std::make_shared<Fight>();
     const auto visit = std::make_shared<decltype(Visit::objectId)>();
-    server.setAnswer(Request::Extended, 92, [=, &realm](GameLink& link, const RecordReader&) {
-        // It is asked again after a pause.
-        if (std::exchange(*visit, realm.visit.objectId) == realm.visit.objectId)
-            return;
-        forgetWares(link, realm);
-        sendDrops(link, realm, *fight);
+    server.setAnswer(Request::Extended, 92, [=, &realm](GameLink& link, const RecordReader& request) {
+        if (std::exchange(*visit, realm.visit.objectId) != realm.visit.objectId) {
+            forgetWares(link, realm);
+            *fight = begin(realm);
+        }
+        const bool isAfterPause = request.as<Cmd::tagSingleSceneRequest>().lastTime != 0;
+        if (!isAfterPause)
+            link.sendList(Cmd::tagSingleSceneDrops{}, fight->drops);
     });
     for (const Ware& ware : kWares) {
         server.setFunction(ware.request, [&realm, &ware](GameLink& link, const std::string&) {

@@ -247,6 +247,8 @@ protected:
         });
         play("server call autofight\n" + reconnect);
         EXPECT_TRUE(playUntil([] { return GetMainPlayer()->GetIsWinInCopy(); }));
+        constexpr const char* kStagesWon = "ACTIVITY_9001";
+        EXPECT_EQ(numberOf(*realm().player(), kStagesWon), 1) << "though it may have been reported twice";
     }
 };
 

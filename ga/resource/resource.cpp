@@ -7,6 +7,9 @@
 #include <algorithm>
 #include <cstdlib>
 #include <filesystem>
+#include <functional>
+#include <map>
+#include <utility>
 
 #include "ga/console/console.h"
 #include "ga/math/util.h"
@@ -79,16 +82,29 @@ std::optional<FileData> OpenFile(const std::string& name)
     return platform::files::read(path);
 }
 
+bool IsNewFault(const std::string& file, std::string_view content, bool isFaulty)
+{
+    static std::map<std::string, size_t> known;
+    if (!isFaulty) {
+        known.erase(file);
+        return false;
+    }
+    const size_t hash = std::hash<std::string_view>()(content);
+    const auto [fault, isFirst] = known.try_emplace(file, hash);
+    return std::exchange(fault->second, hash) != hash || isFirst;
+}
+
 bool OpenXMLDocument(const std::string& name, tinyxml2::XMLDocument* document)
 {
     const auto data = OpenFile(name);
     if (!data)
         return false;
-    if (document->Parse(reinterpret_cast<const char*>(data->data()), data->size()) == tinyxml2::XML_SUCCESS)
-        return true;
-    console::OutputEx(12, "%s: line %d: no valid XML, so nothing of it is read (%s)\n", name.c_str(),
-                      document->ErrorLineNum(), document->ErrorName());
-    return false;
+    const std::string_view text(reinterpret_cast<const char*>(data->data()), data->size());
+    const bool isFaulty = document->Parse(text.data(), text.size()) != tinyxml2::XML_SUCCESS;
+    if (IsNewFault(name, text, isFaulty))
+        console::OutputEx(12, "%s: line %d: no valid XML, so nothing of it is read (%s)\n", name.c_str(),
+                          document->ErrorLineNum(), document->ErrorName());
+    return !isFaulty;
 }
 
 bool OpenXMLDocumentFromText(const char* text, tinyxml2::XMLDocument* document)

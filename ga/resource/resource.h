@@ -26,6 +26,9 @@ const std::string& GetRootPath();
 
 // The whole file; nothing when it can't be read, which is not the same as an empty file.
 std::optional<FileData> OpenFile(const std::string& name);
+// Whether a fault found in this content of a file is still to be logged: once, until the file changes. Ask
+// at every reading, also of a file that is in order.
+bool IsNewFault(const std::string& file, std::string_view content, bool isFaulty);
 // False when the file is missing, empty or no XML; the log names the line of a fault.
 bool OpenXMLDocument(const std::string& name, tinyxml2::XMLDocument* document);
 bool OpenXMLDocumentFromText(const char* text, tinyxml2::XMLDocument* document);

@@ -6,18 +6,18 @@
 #include "Classes/world/game.h"
 #include "ga/console/console.h"
 #include "ga/resource/md5.h"
+#include "ga/resource/resource.h"
 
 bool MayScriptRun(const std::string& file, const std::string* text)
 {
-    if (PublicDefineConfig::getInstance()->ResourceUpdate == 0 ||
-        (text && ga::resource::Md5(*text) == versionupdate::GetMd5CodeByFileName(file)))
-        return true;
-    if (text)
+    const bool mayRun = PublicDefineConfig::getInstance()->ResourceUpdate == 0 ||
+                        (text && ga::resource::Md5(*text) == versionupdate::GetMd5CodeByFileName(file));
+    if (text && ga::resource::IsNewFault(file, *text, !mayRun))
         ga::console::OutputEx(12, "%s isn't the one of the update list, and doesn't run\n", file.c_str());
-    if (IsConnected()) {
+    if (!mayRun && IsConnected()) {
         Cmd::tagCheatReport report{};
         report.kind = 1;
         SendMsgToServer(report);
     }
-    return false;
+    return mayRun;
 }

@@ -2,9 +2,11 @@
 
 #include <tinyxml2.h>
 
+#include "ga/console/console.h"
 #include "ga/resource/byte_reader.h"
 #include "ga/resource/md5.h"
 #include "platform/files.h"
+#include "platform/log.h"
 #include "tests/support/temp_folder.h"
 
 namespace ga::resource {
@@ -116,6 +118,24 @@ TEST(XmlTest, OpensOnlyWhatParses)
     EXPECT_FALSE(OpenXMLDocument(temp.path() + "missing.xml", &document));
     EXPECT_TRUE(OpenXMLDocumentFromText("<a/>", &document));
     EXPECT_FALSE(OpenXMLDocumentFromText(nullptr, &document));
+}
+
+TEST(XmlTest, NamesAFaultOnceUntilTheFileChanges)
+{
+    const TempFolder temp;
+    std::vector<std::string> faults;
+    console::EnableConsole(true);
+    platform::setLogSink([&](std::string_view line) {
+        if (const size_t place = line.find("line "); place != line.npos)
+            faults.emplace_back(line.substr(place, 6));
+    });
+    tinyxml2::XMLDocument document;
+    const std::string first = "<a>\n<b></a>", second = "<a>\n\n<b></a>";
+    for (const std::string& text : {first, first, second, second, std::string("<a/>"), second})
+        OpenXMLDocument(temp.write("own.xml", text), &document);
+    platform::setLogSink({});
+    console::EnableConsole(false);
+    EXPECT_THAT(faults, ElementsAre("line 2", "line 3", "line 3"));
 }
 
 TEST(FoldersTest, AreMadeWithTheirParentsForThisUserToWrite)

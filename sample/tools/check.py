@@ -1,21 +1,34 @@
 """Follows the names in tables, configurations and scripts, and prints those that lead nowhere: file, row, column."""
 import collections
+import itertools
 import re
 import sys
-from fnmatch import fnmatch
+from fnmatch import filter as matching, fnmatch
 from xml.parsers import expat
 
 from files import LANGUAGE
 
-# Table, columns, and where a name must exist. Columns may have wildcards. A cell can hold a list such as
-# "dew:3@money:100" or "11#12"; the names are then what stands before each ":".
+# Table, columns, and where a name must exist. Both may have wildcards. A cell can hold a list such as
+# "dew:3@money:100" or "11#12"; the names are then what stands before each ":". A "row in TABLE" is one whose key
+# is the name, or begins with it and "_".
 CELLS = [
+    # Columns that mean the same wherever they stand
+    ('*', 'nameid* nameID* NameID NAMEID titleid hateid shownameid achnameid dcripid', 'text'),
+    ('*', 'desc timedesc miaoshu explainid EXPLAINID *describeid *addinfo *TEXTID *DESCRIPTIONID', 'text'),
+    ('*', 'goods SR_GOODS? FR_Goods* *goodsname? GOODSNAMEANDNUM RewarGoods giftgoodoriname', 'goods'),
+    ('*', 'REWARD Reward *REWARDS *rw FIRST_LOST DROPGOODS', 'goods'),
+    ('*', '*path BackdropPath image HALFBODYPIC', 'file'),
+    ('*bosslist', 'reward*', 'goods'),
+    # And those of single tables
     ('activityinfo', 'nameid synopsisid', 'text'),
     ('activityinfo', 'sceneid', 'scene'),
     ('aiskilltree', 'ID SECOND', 'skill'),
     ('arenarewards', 'GOODS?', 'goods'),
     ('compund', 'origname blueprint material', 'goods'),
     ('customspassinformation', 'ID PRESCENEID OPENCORRESPONDING SCENEID', 'scene'),
+    ('customspassinformation', 'ID', 'row in scenerewrd'),
+    ('customspassinformation', 'ID', 'row in relivecost'),
+    ('customspassinformation', 'ID', 'row in loadingtexture'),
     ('customspassinformation', 'INCHAPTER', 'chapter'),
     ('customspassinformation', 'TRAIN_NPC', 'person'),
     ('customspassinformation', 'SCENENAMEID SCENEDROPESCRIPTIONID CONDITIONS BOSSNAME', 'text'),
@@ -35,10 +48,12 @@ CELLS = [
     ('horcrux', 'NEXTLEVEL', 'horcrux'),
     ('horcrux', 'NAME', 'text'),
     ('horcrux', 'MODELID', 'model'),
+    ('huntertaskaddon', 'reward', 'goods'),
     ('loadingtexture', '*TEXTURE', 'file'),
     ('mapinworldmapinfo', 'MAPPICPATH', 'file'),
     ('mapinworldmapinfo', 'OPEN_BY_TASKID', 'task'),
     ('mapinworldmapinfo', 'TOUCH_INTO_SCENE', 'scene'),
+    ('mapinworldmapinfo', 'TOUCH_INTO_SCENE', 'row in loadingtexture'),
     ('monster', 'NAME', 'text'),
     ('monster', 'MODELID', 'model'),
     ('monster', 'SKILLID AI_MONSTER_FIRIST_SKILL AI_MONSTER_SKILLS', 'skill'),
@@ -58,6 +73,10 @@ CELLS = [
     ('skill', 'DEMOMONSTERID', 'monster'),
     ('smonsterdrop', 'DROP?', 'goods'),
     ('spidercaves', 'SCENE', 'scene'),
+    ('sprite', 'NAME RACE GETPATH', 'text'),
+    ('sprite', 'MODEL', 'model'),
+    ('sprite', 'GGPICPATH', 'file'),
+    ('spriteup', 'LVCOST STARCOST', 'goods'),
     ('starslaybeast', 'sceneid', 'scene'),
     ('task', 'TNAME TDESTDESC TSUBDESC ACCEPTTALK FINISHTALK', 'text'),
     ('task', 'PRETASKID NEXTTASKID', 'task or hour'),  # an activity of the day has its hours there
@@ -68,14 +87,18 @@ CELLS = [
     ('tasktalk', 'ID', 'task'),
     ('tasktalk', 'NPC', 'person'),
     ('tasktalk', 'TALK', 'text'),
+    ('testplaceinfo', 'reward', 'goods'),
     ('uisound', 'FILE', 'file'),
     ('wing', 'NAME UNLOCK', 'text'),
     ('wing', 'MODELID', 'model'),
     ('wingaddtion', 'WINGID_?', 'wing level'),
-    ('worldbosslist', 'title timedesc bossdesc', 'text'),
+    ('wingupdate_goods_from', 'ID', 'goods'),
+    ('wingupdate_goods_from', 'name?', 'text'),
+    ('wingupdate_goods_from', 'sceneid?', 'scene'),
+    ('worldbosslist', 'title bossdesc', 'text'),
     ('worldbosslist', 'sceneid', 'scene'),
     ('worldbosslist', 'modelid', 'model'),
-    ('worldbosslist', 'goods? reward?', 'goods'),
+    ('worldbosslist', 'goods?', 'goods'),
 ]
 
 # Table, and the columns of an image set and of its icon.
@@ -243,6 +266,8 @@ class World:
             return self.exists('file', f'model/{name}')
         if kind == 'script':
             return self.exists('file', f'{name}.lua')
+        if kind.startswith('row in '):
+            return name in {key.split('_')[0] for key in self.keys(kind.removeprefix('row in '))}
         return name in self.known[kind] or kind == 'function' and name.startswith(self.made_functions)
 
     def follow(self, file, line, place, cell, kind):
@@ -253,11 +278,11 @@ class World:
 
 
 def follow_cells(world):
-    for table, patterns, kind in CELLS:
-        columns, rows = world.tables.get(table, ([], []))
-        for pattern in patterns.split():
-            named = [column for column in columns if fnmatch(column, pattern)]
-            if columns and not named:
+    for tables, patterns, kind in CELLS:
+        for table, pattern in itertools.product(matching(world.tables, tables), patterns.split()):
+            columns, rows = world.tables[table]
+            named = matching(columns, pattern)
+            if not named and table == tables:
                 world.report(f'data/{table}.csv', 2, pattern, 'the column is missing')
             for column in named:
                 for line, row in rows:

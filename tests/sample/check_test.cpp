@@ -35,6 +35,8 @@ TEST(CheckTool, NamesFileLineAndColumnOfWhatLeadsNowhere)
          "data/goods.csv:3: iconid: image set 60 has no icon '948'"},
         {"data/shopgoods.csv", "101,1,1,qianghuafuwen,0", "101,1,1,qianghuafuwen,free",
          "data/shopgoods.csv:3: GOODSTYPE: 'free', where all others have a number"},
+        {"data/relivecost.csv", "\n1001,", "\n9001,",
+         "data/customspassinformation.csv:3: ID: there is no row in relivecost '1001'"},
         {"data/uisound.csv", "ID,FILE\n", "", "data/uisound.csv:2: columns: "},
         {"data/skill.csv", "\n11,", "\n100,", "data/skill.csv:4: ID: 100 stands in line 3, too"},
         {"data/sceneconfig.xml", "mindex=\"201\" posx=\"7.5\"", "mindex=\"299\" posx=\"7.5\"",

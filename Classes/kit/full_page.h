@@ -10,7 +10,7 @@
 #include "Classes/kit/page.h"
 #include "Classes/kit/purse_bar.h"
 
-// For a title whose control only marks where it begins.
+// A title begins where its control does. One that stands in the middle of its control has kPageTitle.
 inline constexpr TextStyle kTitleFromCorner = kPageTitle.Aligned(Align::Left, Level::Lower);
 
 // Controls and texts; 0 for what the page lacks.
@@ -22,7 +22,7 @@ struct Furniture {
     unsigned help = 0;
     int helpText = 0;  // it lists the texts of the help, "id@id"
     Purse purse = {};
-    TextStyle titleStyle = kPageTitle;
+    TextStyle titleStyle = kTitleFromCorner;
 };
 
 class FullPage : public Page {

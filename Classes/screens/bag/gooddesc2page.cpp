@@ -134,8 +134,7 @@ void CGoodDesc2Page::Build()
              .close = CLOSE,
              .help = HELP,
              .helpText = kHelp,
-             .purse = kPurse,
-             .titleStyle = kTitleFromCorner});
+             .purse = kPurse});
     Wear(kDress);
     MakeInert({FRAME, NAME, TEXT, WORTH_FRAME});
     m_text.Place(TEXT, kGoodsDesc);

@@ -184,7 +184,8 @@ void CPackagePage::Build()
              .close = CLOSE,
              .help = HELP,
              .helpText = kHelp,
-             .purse = PurseFields(PURSE)});
+             .purse = PurseFields(PURSE),
+             .titleStyle = kPageTitle});
     Wear(kDress);
     m_figure.Place(FIGURE, FIGURE_AREA, {.width = 3, .world = kFigureWorld});
     m_figure.EnlargeOn(FIGURE_AREA);

@@ -13,8 +13,7 @@ constexpr Furniture ModeFurniture(unsigned titleText = 0, int helpText = 0)
             .close = 1000,
             .help = helpText ? 1008u : 0,
             .helpText = helpText,
-            .purse = PurseBoxes(1009),
-            .titleStyle = kTitleFromCorner};
+            .purse = PurseBoxes(1009)};
 }
 
 // The day of double rewards, 1 to 7, in gray unless it is today. Nothing for 0.

@@ -103,8 +103,7 @@ void CVIPPage::Build()
              .close = CLOSE,
              .help = HELP,
              .helpText = kHelpTexts,
-             .purse = purse(),
-             .titleStyle = kTitleFromCorner});
+             .purse = purse()});
     Wear(kDress);
     Show(SCROLLBAR, false);
     OnClick(VIP_GOODS, [this] { OpenCShoppingMallPage(2, this); });

@@ -231,7 +231,7 @@ void CSpriteAttributePage::Update()
 
 void CSpriteAttributePage::DrawContent()
 {
-    DrawText(chosen().GetLook().title, RectOf(TITLE), kPageTitle);
+    DrawText(chosen().GetLook().title, RectOf(TITLE), kTitleFromCorner);
     DrawIcon(RectOf(BANNER), 10, 36);
     DrawText(chosen().GetLook().banner, RectOf(BANNER), kDialogTitle);
 }

@@ -70,8 +70,7 @@ void CSpriteStorehousePage::Build()
              .titleText = kTitle,
              .help = HELP,
              .helpText = kHelp,
-             .purse = PurseBoxes(FIRST_PURSE),
-             .titleStyle = kTitleFromCorner});
+             .purse = PurseBoxes(FIRST_PURSE)});
     Wear(kDress);
     OnClick(CLOSE, [this] { Close(); });
     m_styles.Place({{FIRST_STYLE, kFirstStyle},

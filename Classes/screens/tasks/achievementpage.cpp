@@ -85,7 +85,8 @@ void CAchievementPage::Build()
              .close = CLOSE,
              .help = HELP,
              .helpText = kHelp,
-             .purse = PurseFields(PURSE, Purse::MallReturn::ToBag, Purse::Early::DoesNothing)});
+             .purse = PurseFields(PURSE, Purse::MallReturn::ToBag, Purse::Early::DoesNothing),
+             .titleStyle = kPageTitle});
     Wear(kDress);
     OnClick(BAG, [this] {
         OpenPackagePage(2, 0);

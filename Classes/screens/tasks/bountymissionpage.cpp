@@ -161,8 +161,7 @@ void CBountyMissionPage::Build()
              .close = CLOSE,
              .help = HELP,
              .helpText = kHelp,
-             .purse = PurseBoxes(PURSE),
-             .titleStyle = kTitleFromCorner});
+             .purse = PurseBoxes(PURSE)});
     Wear(kDress);
     MakeInert({LIST_PANEL});
     SetText(ADVICE, GetStringByID(kAdvice));

@@ -101,7 +101,8 @@ void CGiftBagListPage::Build()
              .close = CLOSE,
              .help = HELP,
              .helpText = kHelp,
-             .purse = PurseFields(PURSE)});
+             .purse = PurseFields(PURSE),
+             .titleStyle = kPageTitle});
     Wear(kDress);
     OnClick(NOTICES, [this] {
         Close();

@@ -131,8 +131,7 @@ void CTaskPage::Build()
              .close = CLOSE,
              .help = HELP,
              .helpText = kHelp,
-             .purse = {.cells = {{{Coin::Gold, GOLD}, {Coin::Money, MONEY}, {Coin::Stamina, STAMINA}}}},
-             .titleStyle = kTitleFromCorner});
+             .purse = {.cells = {{{Coin::Gold, GOLD}, {Coin::Money, MONEY}, {Coin::Stamina, STAMINA}}}}});
     Wear(kDress);
     m_list.PlaceBelow(TOP, AREA, kGap);
     m_list.Drive(SCROLLBAR, true);

@@ -95,8 +95,7 @@ void CExerciseBrowsePage::Build()
              .titleText = kTitle,
              .close = CLOSE,
              .help = HELP,
-             .helpText = kRules,
-             .titleStyle = kTitleFromCorner});
+             .helpText = kRules});
     Purse purse = PurseBoxes(PURSE);
     purse.sound = kButtonSound;
     purse.moneyButton = Purse::Early::DoesNothing;

@@ -75,7 +75,8 @@ void CFightBossPage::Build()
              .close = CLOSE,
              .help = HELP,
              .helpText = kHelp,
-             .purse = PurseFields(PURSE, Purse::MallReturn::ToBag, Purse::Early::DoesNothing).Scaled(1)});
+             .purse = PurseFields(PURSE, Purse::MallReturn::ToBag, Purse::Early::DoesNothing).Scaled(1),
+             .titleStyle = kPageTitle});
     m_list.Place(LIST, FRAME,
                  {.axis = Axis::Right, .pitch = RectOf(ROW_WIDTH).Width(), .rowsInSight = kRowsInSight});
     auto& scrollbar = Get<ga::ui::Scrollbar>(SCROLLBAR);

@@ -63,7 +63,8 @@ void CAddfriendPage::Build()
              .close = CLOSE,
              .help = HELP,
              .helpText = kHelp,
-             .purse = PurseFields(PURSE, Purse::MallReturn::ToPage)});
+             .purse = PurseFields(PURSE, Purse::MallReturn::ToPage),
+             .titleStyle = kPageTitle});
     const RECTF& area = RectOf(LIST);
     const float height = area.Height() / kRowsInSight;
     m_list.Place(area, RectAt(area.left, area.bottom - height, area.Width(), height), {.swing = kNoSwing});

@@ -108,7 +108,8 @@ void CMailListPage::Build()
              .close = CLOSE,
              .help = HELP,
              .helpText = kHelp,
-             .purse = PurseFields(PURSE, Purse::MallReturn::ToPage)});
+             .purse = PurseFields(PURSE, Purse::MallReturn::ToPage),
+             .titleStyle = kPageTitle});
     Wear(kDress);
     m_text.PlaceLines(TEXT, FIRST_LINE, {.colour = kTextColour});
     OnClick(DELETE, [this] { askToDelete(); });

@@ -112,8 +112,7 @@ void CGameUnionListPage::Build()
              .close = CLOSE,
              .help = HELP,
              .helpText = kHelp,
-             .purse = PurseBoxes(PURSE),
-             .titleStyle = kTitleFromCorner});
+             .purse = PurseBoxes(PURSE)});
     Wear(kDress);
     m_pager.PlaceButtons(PREVIOUS, NEXT);
     OnClick(JOIN, [this] { join(); });

@@ -63,11 +63,7 @@ constexpr Dress kDress[] = {
 void GuildPage::Furnish(const Look& look)
 {
     m_look = look;
-    FullPage::Furnish({.emblem = EMBLEM,
-                       .title = TITLE,
-                       .titleText = kTitle,
-                       .purse = PurseBoxes(PURSE),
-                       .titleStyle = kTitleFromCorner});
+    FullPage::Furnish({.emblem = EMBLEM, .title = TITLE, .titleText = kTitle, .purse = PurseBoxes(PURSE)});
     Wear(kDress);
     OnClick(
         CLOSE, [this] { leave(); }, kNoSound);

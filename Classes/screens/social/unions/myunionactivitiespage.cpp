@@ -51,14 +51,15 @@ constexpr Dress kDress[] = {
     dress::Frame(WINDOW, "GroupBoxNormal"),
     dress::Frame(PANEL, "StaticNormal8"),
     dress::Icon(ORNAMENT, 0, 189),
-    dress::Text(REWARDS_CAPTION, kRewards, {.colour = 0xFF8AE1FD, .scale = 1.3f}),
+    dress::Text(REWARDS_CAPTION, kRewards,
+                {.colour = 0xFF8AE1FD, .scale = 1.3f, .align = Align::Left, .level = Level::Lower}),
 };
 
 }  // namespace
 
 void CMyUnionActivitiesPage::Build()
 {
-    Furnish({.emblem = EMBLEM, .title = TITLE, .titleText = kTitle, .titleStyle = kTitleFromCorner});
+    Furnish({.emblem = EMBLEM, .title = TITLE, .titleText = kTitle});
     Wear(kDress);
     MakeInert({PANEL});
     Enable(SCROLLBAR, false);

@@ -130,8 +130,7 @@ void CUnionBuildingPage::Build()
              .titleText = kTitle,
              .close = CLOSE,
              .help = HELP,
-             .helpText = kHelp,
-             .titleStyle = kTitleFromCorner});
+             .helpText = kHelp});
     Wear(kDress);
     Show(HIDDEN, false);
     for (size_t i = 0; i < m_pictures.size(); ++i)

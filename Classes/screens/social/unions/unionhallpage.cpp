@@ -95,8 +95,7 @@ void CUnionHallPage::Build()
              .close = CLOSE,
              .help = HELP,
              .helpText = kHelp,
-             .purse = PurseFields(PURSE, Purse::MallReturn::ToBag, Purse::Early::DoesNothing).Scaled(1),
-             .titleStyle = kTitleFromCorner});
+             .purse = PurseFields(PURSE, Purse::MallReturn::ToBag, Purse::Early::DoesNothing).Scaled(1)});
     Wear(kDress);
     for (int way = 0; way < kWays; ++way)
         OnClick(

@@ -129,6 +129,8 @@ bool acceptBounty(GameLink& link, Realm& realm, int id);
 bool handInErrand(GameLink& link, Realm& realm, int id);
 // False for what is no task of the first seven days.
 bool handInSevenDaysTask(GameLink& link, Realm& realm, int id);
+// Tells what a win has changed of those tasks.
+void tellSevenDays(GameLink& link, Realm& realm);
 // False for what brings no salary.
 bool handInSalaryTask(GameLink& link, Realm& realm, int id);
 // A win counts for those tasks, too.

@@ -56,9 +56,11 @@ void sendPlace(GameLink& link, Record record, int place, const std::string& uuid
     link.send(RecordWriter(record).add(entry));
 }
 
-void sendNewItem(GameLink& link, const Role& role, const Item& item)
+void sendNewItem(GameLink& link, const Role& role, const Item& item, bool tells)
 {
-    sendJson(link, Cmd::tagAddGoods{}, describe(item));
+    Cmd::tagAddGoods add{};
+    add.fromDrop = tells;
+    sendJson(link, add, describe(item));
     sendBagPlace(link, role, static_cast<int>(std::ranges::find(role.bag, item.uuid) - role.bag.begin()));
 }
 
@@ -74,6 +76,15 @@ bool obeySet(GameLink& link, Realm& realm, std::istream& words)
     if (findAmount(realm.player()->purse, name))
         return isNumber && number >= 0 && setAmount(link, realm, name, number);
     return setVariable(link, realm, name, isNumber ? Role::Variable(number) : value);
+}
+
+// For new levels: power, and the functions that open with them.
+void reward(GameLink& link, Realm& realm, int levels)
+{
+    constexpr int kPowerOfLevel = 250;
+    addToVariable(link, realm, "PLAYER_POWER", levels * kPowerOfLevel);
+    for (const std::string& function : openFunctions(*realm.player()))
+        setVariable(link, realm, function, 1);
 }
 
 }  // namespace
@@ -106,11 +117,13 @@ bool setAmount(GameLink& link, Realm& realm, const std::string& name, uint32_t v
     if (!amount)
         return false;
     *amount = value;
-    // A client rises by one level a record.
     const int gained = std::max(realm.levelOf(role->purse.exp) - role->level, 0);
     role->level += gained;
+    // A client rises by one level a record.
     for (int i = 0; i < std::max(gained, 1); ++i)
         sendPurse(link, *role, realm.visit.scene);
+    if (gained > 0)
+        reward(link, realm, gained);
     return true;
 }
 
@@ -142,7 +155,7 @@ bool give(GameLink& link, Realm& realm, const std::string& key, int count, bool 
     const std::vector<Item> items = realm.addToBag(*role, key, count);
     for (const Item& item : items) {
         if (role->items.size() > itemsBefore)
-            sendNewItem(link, *role, item);
+            sendNewItem(link, *role, item, tells);
         else
             sendItem(link, item, tells);
     }

@@ -65,6 +65,7 @@ public:
 
 private:
     bool isFree(GameLink& link, int kind, bool isTen);
+    int progressOf(int row) const;
     int stateOf(int row) const;
 
     Realm& m_realm;
@@ -194,13 +195,21 @@ void Offers::changeBox(GameLink& link, BoxState from, BoxState to)
 
 // The first seven days
 
+// What each task asks for is to win at a stage so many times. Goods have none.
+int Offers::progressOf(int row) const
+{
+    const int stage = m_realm.tasks().cellToInt32(m_sevenDays.cell(row, "taskid"), "TDESTREGIONID");
+    const auto& wins = m_realm.player()->wins;
+    const auto won = wins.find(stage);
+    return won == wins.end() ? 0 : std::min(won->second, m_sevenDays.cellToInt32(row, "goal"));
+}
+
 int Offers::stateOf(int row) const
 {
-    // The first task of each day is done.
-    const int state = numberOf(*m_realm.player(), "seven_days_" + std::to_string(row));
-    const bool isFirst = m_sevenDays.cellToInt32(row, "day") > m_sevenDays.cellToInt32(row - 1, "day") &&
-                         m_sevenDays.cellToInt32(row, "kind") == 1;
-    return state ? state : isFirst ? taskItem::kFinished : taskItem::kAccepted;
+    if (const int state = numberOf(*m_realm.player(), "seven_days_" + std::to_string(row)))
+        return state;
+    const int goal = m_sevenDays.cellToInt32(row, "goal");
+    return goal > 0 && progressOf(row) == goal ? taskItem::kFinished : taskItem::kAccepted;
 }
 
 void Offers::sendSevenDays(GameLink& link)
@@ -211,13 +220,12 @@ void Offers::sendSevenDays(GameLink& link)
     list.count = m_sevenDays.rowcount();
     RecordWriter record(list);
     for (int row = 1; row <= list.count; ++row) {
-        const int goal = m_sevenDays.cellToInt32(row, "goal"), state = stateOf(row);
         record.add(Cmd::tagSevenDaysGifts::Entry{.row = row,
-                                                 .goal = goal,
-                                                 .progress = state == taskItem::kAccepted ? 0 : goal,
+                                                 .goal = m_sevenDays.cellToInt32(row, "goal"),
+                                                 .progress = progressOf(row),
                                                  .day = m_sevenDays.cellToInt32(row, "day"),
                                                  .kind = m_sevenDays.cellToInt32(row, "kind"),
-                                                 .state = state});
+                                                 .state = stateOf(row)});
     }
     link.send(record);
 }
@@ -236,6 +244,7 @@ void Offers::sendSevenDaysTasks(GameLink& link)
         Cmd::tagTaskEntry entry{};
         entry.id = task;
         entry.state = state;
+        entry.progress = progressOf(row);
         entry.maxProgress = m_sevenDays.cellToInt32(row, "goal");
         entries.push_back(entry);
         ++all.maxProgress;
@@ -299,6 +308,11 @@ void greetWithOffers(GameLink& link, Realm& realm)
     Offers offers(realm);
     offers.sendBox(link);
     offers.sendSevenDaysTasks(link);
+}
+
+void tellSevenDays(GameLink& link, Realm& realm)
+{
+    Offers(realm).sendSevenDaysTasks(link);
 }
 
 bool handInSevenDaysTask(GameLink& link, Realm& realm, int id)

@@ -17,12 +17,39 @@ constexpr int kSkills[][8] = {{100, 11, 12, 13, 14, 5, 15, 16},
                               {40, 41, 43, 46, 47, 45, 44, 48},
                               {60, 62, 66, 61, 63, 65, 64, 67}};
 
-// Each has its screens hidden until its variable is set.
-constexpr const char* kFunctions[] = {
-    "addhp_addmp", "chibang",   "choujiang", "everyday_sign", "gameactivitynotice", "gemcom", "inherit",
-    "inlay",       "offlinevs", "pray",      "qianghua",      "reward_task",        "upstar", "xilian",
+// What is hidden until its variable is set, by the level that sets it: buttons of the main bar, and screens.
+constexpr struct {
+    int level;
+    const char* variable;
+} kFunctions[] = {
+    {1, "mainbar_hicon_6"},              // tasks
+    {1, "mainbar_hicon_7"},              // skills
+    {1, "mainbar_hicon_8"},              // the bag
+    {1, "mainbar_vicon_1"},              // what to do at his level
+    {1, "mainbar_vicon_4"},              // settings
+    {2, "function_addhp_addmp"},         // potions in a fight
+    {5, "mainbar_hicon_1"},              // achievements
+    {5, "mainbar_hicon_3"},              // friends
+    {5, "mainbar_vicon_3"},              // mail
+    {5, "function_choujiang"},           // the lottery
+    {5, "function_everyday_sign"},       // signing in
+    {5, "function_gameactivitynotice"},  // notices
+    {5, "function_pray"},                // prayers
+    {5, "function_reward_task"},         // bounties
+    {8, "function_gemcom"},              // combining gems
+    {8, "function_inlay"},               // setting them
+    {8, "function_qianghua"},            // strengthening what is worn
+    {8, "function_upstar"},              // and its stars
+    {10, "mainbar_hicon_0"},             // teams
+    {10, "mainbar_hicon_2"},             // unions
+    {10, "mainbar_vicon_2"},             // charts
+    {15, "function_inherit"},            // handing strength on
+    {15, "function_offlinevs"},          // the arena
+    {15, "function_xilian"},             // washing
+    {20, "mainbar_hicon_5"},             // sprites
+    {30, "function_chibang"},            // wings
+    {30, "mainbar_hicon_9"},             // the horcrux
 };
-constexpr int kButtonsAcross = 10, kButtonsUp = 5;  // of the main bar
 
 constexpr int kMember = 1, kDeputy = 4;  // offices
 
@@ -37,17 +64,17 @@ Role::Guild guildWith(int office)
     return {.id = 1, .name = "提灯会", .logo = 1, .office = office};
 }
 
-void openAllFunctions(Role& role)
-{
-    for (const std::string name : kFunctions)
-        role.variables["function_" + name] = 1;
-    for (int i = 0; i < kButtonsAcross; ++i)
-        role.variables["mainbar_hicon_" + std::to_string(i)] = 1;
-    for (int i = 0; i < kButtonsUp; ++i)
-        role.variables["mainbar_vicon_" + std::to_string(i)] = 1;
-}
-
 }  // namespace
+
+std::vector<std::string> openFunctions(Role& role)
+{
+    std::vector<std::string> opened;
+    for (const auto& [level, variable] : kFunctions) {
+        if (role.level >= level && role.variables.try_emplace(variable, 1).second)
+            opened.push_back(variable);
+    }
+    return opened;
+}
 
 void Realm::teach(Role& role, int count, int level)
 {
@@ -70,9 +97,7 @@ Role Realm::makeRole(const std::string& name, int occupation)
     role.variables = {{"BAG_COUNT", 2}, {"VIT_POINT", 120}, {"p_pickupnumber", 16}, {"PLAYER_POWER", 300}};
     role.variables["scenehunttimes"] = 5;  // throws on the board of the treasure hunt
     role.variables["dj_baoxianglevel"] = 1;
-    // Tasks, skills, the bag and the settings are open from the start.
-    for (const char* gate : {"mainbar_hicon_6", "mainbar_hicon_7", "mainbar_hicon_8", "mainbar_vicon_4"})
-        role.variables[gate] = 1;
+    openFunctions(role);
     openStages(role);
     wear(role, kWeapons[occupation - 1]);
     wear(role, "road_coat");
@@ -97,7 +122,7 @@ Role Realm::makeVeteran()
     role.variables["YESTERDAY_SALARY_PER"] = 3;
     role.variables["DAY_SALARY_OVER_PER"] = 7250;
 
-    openAllFunctions(role);
+    openFunctions(role);
     // He has signed in, read the notices and turned cards: nothing opens by itself.
     for (const char* done : {"SIGN_DAY", "S_DAY", "GET_S_DAY_1", "FC_SIGN_DAY", "C_SIGN_DAY", "GAME_NOTICE",
                              "guide_open_cards1001", "guide_open_cards1002"})
@@ -136,6 +161,8 @@ Role Realm::makeVeteran()
                   {5, "夜行须知", kNightRules, kAutumn + 9 * kDay, true}};
     role.scores = {{1001, 3}, {1002, 3}, {1003, 3}, {1004, 2}, {1101, 3}};
     std::erase_if(role.scores, [&](const auto& won) { return !stages_.row(won.first); });
+    for (const auto& [stage, score] : role.scores)
+        role.wins[stage] = 1;
     openStages(role);
     return role;
 }

@@ -110,11 +110,14 @@ struct Role {
     std::map<int, Achievement> achievements;
     int achievementPoints = 0;
     std::map<int, int> scores;  // by scene, 0 for a stage that is open and not yet won
+    std::map<int, int> wins;    // by scene
     std::set<uint32_t> friends;
     std::set<std::string> blockedNames;
     std::vector<Mail> mails;  // the newest last
 };
 
+// Opens what his level allows, and gives the variables that were set for it.
+std::vector<std::string> openFunctions(Role& role);
 // Of a variable; 0 without it.
 int numberOf(const Role& role, const std::string& name);
 // Of a property; 0 without it.

@@ -59,6 +59,7 @@ void noteWin(GameLink& link, Realm& realm, int score)
         return;
     if (const auto best = role->scores.find(scene); best == role->scores.end() || best->second < score)
         setScore(link, *role, scene, score);
+    ++role->wins[scene];
     for (const int next : realm.openStages(*role))
         setScore(link, *role, next, 0);
     const int* stamina = std::get_if<int>(&role->variables["VIT_POINT"]);
@@ -67,6 +68,7 @@ void noteWin(GameLink& link, Realm& realm, int score)
     finishTaskOf(link, realm, scene);
     countWin(link, realm, scene);
     countForSalary(link, realm, scene);
+    tellSevenDays(link, realm);
     advanceActivity(link, realm, kStageActivity, 1);
 }
 

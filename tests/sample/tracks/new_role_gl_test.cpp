@@ -1,0 +1,72 @@
+// What a new role finds in the first town, and how she grows.
+#include "Classes/openers/interface.h"
+#include "Classes/session/guide/touch_guide.h"
+#include "Classes/world/game.h"
+#include "Classes/world/player/player.h"
+#include "host/server/areas.h"
+#include "tests/support/played_track.h"
+
+class CHelpSystemPage;
+
+namespace {
+
+class NewRole : public PlayedTrack {
+protected:
+    void SetUp() override { ASSERT_TRUE(playFile("new_role.track")); }
+
+    static bool has(const char* function) { return GetMainPlayer()->GetVarInt(function) > 0; }
+};
+
+TEST_F(NewRole, GainsPowerAndFunctionsWithHerLevel)
+{
+    const CPlayer& player = *GetMainPlayer();
+    const int before = player.GetVarInt("PLAYER_POWER");
+    play("server give exp 1440\nwait 300");
+    EXPECT_EQ(player.GetLevel(), 5);
+    EXPECT_EQ(player.GetVarInt("PLAYER_POWER"), before + 4 * 250);
+    EXPECT_TRUE(has("mainbar_hicon_3") && has("mainbar_vicon_3")) << "friends and mail";
+    EXPECT_FALSE(has("mainbar_hicon_5"));
+    play("server give exp 100000\nwait 300");
+    EXPECT_TRUE(has("mainbar_hicon_5")) << "sprites";
+}
+
+TEST_F(NewRole, HasWinsCountedInHerFirstSevenDays)
+{
+    constexpr int kOnce = 290002, kTwice = 290004;
+    const auto& tasks = GetMainPlayer()->m_tasks.sevenDay;
+    EXPECT_EQ(tasks.at(kOnce).state, taskItem::kAccepted);
+    server().forPlayers([&](host::GameLink& link) {
+        realm().visit.scene = 1002;
+        host::noteWin(link, realm(), 3);
+    });
+    play("wait 300");
+    EXPECT_EQ(tasks.at(kOnce).state, taskItem::kFinished);
+    EXPECT_EQ(tasks.at(kTwice).state, taskItem::kAccepted);
+    EXPECT_EQ(tasks.at(kTwice).progress, 1);
+}
+
+// The first touch waves the arrow of the arrival away. Later ones come after 15 seconds, or 2 when a task is
+// offered.
+TEST_F(NewRole, IsLedToTasksOnlyAndNeverOverAQuestion)
+{
+    play("wait 2500\ntap 970 390\nwait 300\ntap 970 390\nuntil npctalkboxpage.xml\nwait 20000");
+    EXPECT_FALSE(GetTouchGuide().m_bGuideState) << "the storyteller only chats";
+
+    play(
+        "press npctalkboxpage.xml 1000\ngone npctalkboxpage.xml\nwait 20000\ntap 427 390\nwait 300\ntap 427 "
+        "390\n"
+        "until npctalkboxpage.xml\nkey back\nuntil msgboxpage.xml\nwait 20000");
+    EXPECT_FALSE(GetTouchGuide().m_bGuideState);
+    play(
+        "press msgboxpage.xml 1003\ngone msgboxpage.xml\npress systempage.xml 1000\ngone "
+        "systempage.xml\nwait 20000");
+    EXPECT_TRUE(GetTouchGuide().m_bGuideState) << "the lamp keeper still offers a task";
+}
+
+TEST_F(NewRole, LearnsWhatToDoUntilTheNextTask)
+{
+    play("server call touch_activity 3\nwait 200\nserver call touch_activity 16\nwait 500");
+    EXPECT_TRUE(IsPageOpen<CHelpSystemPage>());
+}
+
+}  // namespace

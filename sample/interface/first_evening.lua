@@ -8,7 +8,7 @@ local FOR_EVER = -1
 
 local TALK, ANSWER = "npctalkboxpage", 2000
 local TRACKER, TRACKED = "minimappage", 4000
-local MAP, FIRST_STAGE = "customsselectpage", { 104, 204, 196, 296 }
+local FIRST_STAGE = { 104, 204, 196, 296 }
 local STAGE, ENTER = "sceneselectpage", 3001
 local FIGHT, STRIKE = "mainscenepage", 3000
 
@@ -32,8 +32,10 @@ local function pointAt(rect, words)
     return true
 end
 
-local function isOpen(page)
-    return CheckUIPageVisible(page .. ".xml")
+-- An arrow brings its page to the front: none for a page that lies behind another one.
+local function isInFront(getter)
+    local pages = GameManager:GetInstance():GetInterface()
+    return ga.ui.Manager:GetInstance():GetPopUpDialog() == pages[getter](pages)
 end
 
 local function isNew()
@@ -54,11 +56,11 @@ end
 -- Whether there was something to show.
 local function showNextStep()
     local state = GetCurMinimapTaskState()
-    if isOpen(TALK) then
-        return point(TALK, ANSWER, state == FINISHED and HAND_IN or ACCEPT, false)
-    elseif isOpen(STAGE) then
+    if isInFront("GetNpcTalkBox") then
+        return IsTaskTalk() and point(TALK, ANSWER, state == FINISHED and HAND_IN or ACCEPT, false)
+    elseif isInFront("GetSceneSelectPage") then
         return point(STAGE, ENTER, START, true)
-    elseif isOpen(MAP) then
+    elseif isInFront("GetCustomsSelectPage") then
         return pointAt(FIRST_STAGE, CHOOSE)
     elseif hasStopped() and not ga.ui.Manager:GetInstance():GetPopUpDialog() then
         return point(TRACKER, TRACKED, hasJustArrived() and WELCOME or WORDS[state], true)

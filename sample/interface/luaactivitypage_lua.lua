@@ -50,7 +50,9 @@ local ENTRIES = {
     {icon = 63, group = TRIALS, open = OpenFightBossPage},
     {icon = 66, group = TRIALS, open = function() OpenWujinshilianPage() end},
     {icon = 71, group = TRIALS, open = "unionexercisepage"},
-    {icon = 72, group = TRIALS, open = function() OpenMasterTestPage() end},
+    -- It takes four skills.
+    {icon = 72, group = TRIALS, open = function() OpenMasterTestPage() end,
+     shown = function() return GetMainPlayer():GetLevel() >= 10 end},
     {icon = 70, group = TRIALS, open = function() OpenThousandKillPage() end},
     {icon = 79, group = TRIALS, open = function() OpenBeatingMasterPlannerPage() end},
     {icon = 68, group = TRIALS, open = OpenYundartPage},

@@ -21,8 +21,12 @@ local STEPS = {
     finish = { words = "FINISHTALK", answer = HAND_IN, callback = "OnTaskHandedIn" },
 }
 
+local CHATTED = "OnChatAnswered"
+local lastCallback
+
 -- Answers are values by text id. The one with 0 comes last, and closes the box.
 local function say(npc, words, answers, callback)
+    lastCallback = callback
     local talk = { name = celldb("monster"):cellToInt32(npc:GetOrigID(), "NAME"), content = words }
     for text, value in pairs(answers) do
         talk[GetStringByID(text)] = value
@@ -54,7 +58,12 @@ local function chat(npc, row)
     if FERRIES[row] then
         offer(CROSS, function() EnterScene(FERRIES[row]) end)
     end
-    say(npc, CHATS[row], answers, "OnChatAnswered")
+    say(npc, CHATS[row], answers, CHATTED)
+end
+
+-- Whether the talk is, or was last, about a task.
+function IsTaskTalk()
+    return lastCallback ~= CHATTED
 end
 
 function TouchTownsperson(npc)

@@ -45,22 +45,19 @@ TEST_F(NewRole, HasWinsCountedInHerFirstSevenDays)
     EXPECT_EQ(tasks.at(kTwice).progress, 1);
 }
 
-// The first touch waves the arrow of the arrival away. Later ones come after 15 seconds, or 2 when a task is
-// offered.
+// A touch beside an arrow waves it away. It comes again after 15 seconds.
 TEST_F(NewRole, IsLedToTasksOnlyAndNeverOverAQuestion)
 {
     play("wait 2500\ntap 970 390\nwait 300\ntap 970 390\nuntil npctalkboxpage.xml\nwait 20000");
     EXPECT_FALSE(GetTouchGuide().m_bGuideState) << "the storyteller only chats";
 
-    play(
-        "press npctalkboxpage.xml 1000\ngone npctalkboxpage.xml\nwait 20000\ntap 427 390\nwait 300\ntap 427 "
-        "390\n"
-        "until npctalkboxpage.xml\nkey back\nuntil msgboxpage.xml\nwait 20000");
+    play("press npctalkboxpage.xml 1000\ngone npctalkboxpage.xml\nwait 20000");
+    play("tap 427 390\nwait 300\ntap 427 390\nuntil npctalkboxpage.xml\nwait 500\ntap 568 500\nwait 300");
+    play("key back\nuntil msgboxpage.xml\nwait 20000");
     EXPECT_FALSE(GetTouchGuide().m_bGuideState);
-    play(
-        "press msgboxpage.xml 1003\ngone msgboxpage.xml\npress systempage.xml 1000\ngone "
-        "systempage.xml\nwait 20000");
-    EXPECT_TRUE(GetTouchGuide().m_bGuideState) << "the lamp keeper still offers a task";
+
+    play("press msgboxpage.xml 1003\ngone msgboxpage.xml\npress systempage.xml 1000\nwait 20000");
+    EXPECT_TRUE(GetTouchGuide().m_bGuideState) << "the lamp keeper still offers her task";
 }
 
 TEST_F(NewRole, LearnsWhatToDoUntilTheNextTask)

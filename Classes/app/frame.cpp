@@ -116,7 +116,14 @@ void runScene(GameManager& game)
         return;
     if (game.m_pClientConnect->isConnected())
         game.m_pCurScene->AI(&game.m_pView->camera(), &game.m_pView->frustum());
-    game.m_pCurScene->Display(&game.m_pView->camera(), &game.m_pView->frustum());
+}
+
+void drawScene(GameManager& game)
+{
+    if (!PathAStar::IsEditMode())
+        ga::ui::LeaveOutCovered();
+    if (IsInScene(game.GetGameState()) && game.m_pCurScene)
+        game.m_pCurScene->Display(&game.m_pView->camera(), &game.m_pView->frustum());
 }
 
 void reportDevice(GameManager& game)
@@ -173,8 +180,6 @@ void runGame(GameManager& game)
     if (game.GetGameState() == E_WAITINGENTERSCENE)
         finishLoading();
 
-    if (!PathAStar::IsEditMode())
-        ga::ui::LeaveOutCovered();
     ga::model::Manager& models = *ga::model::Manager::GetInstance();
     CMainCamera& camera = game.m_pView->camera();
     models.Update(camera.GetBillboardZ(), camera.GetBillboardY(), 0);
@@ -184,6 +189,7 @@ void runGame(GameManager& game)
         reportDevice(game);
         runScene(game);
     }
+    drawScene(game);
     DrawRoadGrid();
     models.RenderPass0();
     models.RenderPass1();

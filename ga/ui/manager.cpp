@@ -289,10 +289,10 @@ void CoverScreen()
 
 void LeaveOutCovered()
 {
-    // Whoever gets input may close before it is drawn.
-    const auto input = input::Manager::GetInstance().GetCurTouchesEvent()->eTouchEventType;
-    const bool mayClose = input != input::TET_TOUCHES_UNKNOWEN && input != input::TET_TOUCHES_MOVE;
-    if (!g_cover || !g_cover->IsVisible() || mayClose || platform::gl::isUnseen())
+    if (!g_cover)
+        return;
+    Manager::GetInstance()->dispatchInput({});  // which may close it
+    if (!g_cover || !g_cover->IsVisible() || platform::gl::isUnseen())
         return;
     g_leavesOutCovered = true;
     platform::gl::setUnseen(true);
@@ -307,13 +307,7 @@ void Manager::Render()
         lastPurge_ = now;
     }
 
-    frame_.clear();
-    for (auto dialog = dialogs_.rbegin(); dialog != dialogs_.rend(); ++dialog)
-        frame_.push_back(dialog->get());
-    for (Dialog* dialog : frame_) {
-        if (std::exchange(dialog->inputPending_, false))
-            dialog->HandleInput();
-    }
+    dispatchInput({});
     const graphics::MergeQuads merge;
     const Dialog* cover = std::exchange(g_cover, nullptr);
     if (std::ranges::none_of(frame_, [=](Dialog* dialog) { return dialog == cover && dialog->IsVisible(); }))
@@ -358,7 +352,14 @@ void Manager::dispatchInput(const input::tagTouchesEvent& event)
         case input::TET_KEY_MENU:
             keyMenuClicked();
             break;
-        case input::TET_TOUCHES_UNKNOWEN:
+        case input::TET_TOUCHES_UNKNOWEN:  // no more of it: each handles what has reached it
+            frame_.clear();
+            for (auto dialog = dialogs_.rbegin(); dialog != dialogs_.rend(); ++dialog)
+                frame_.push_back(dialog->get());
+            for (Dialog* dialog : frame_) {
+                if (std::exchange(dialog->inputPending_, false))
+                    dialog->HandleInput();
+            }
             break;
     }
 }

@@ -1,6 +1,5 @@
 #include "ga/graphics/graphics.h"
 #include "ga/graphics/quad.h"
-#include "ga/input/input.h"
 #include "ga/ui/cover.h"
 #include "ga/ui/dialog.h"
 #include "ga/ui/manager.h"
@@ -22,6 +21,8 @@ struct Painted : Dialog {
             CoverScreen();
         ga::graphics::RenderSolidQuad(&area, colour);
     }
+    void HandleInput() override { ShowWindow(false); }
+    using Dialog::inputReached;
 
     RECTF area;
     unsigned colour;
@@ -32,15 +33,15 @@ class CoverTest : public GlTest {
 protected:
     ~CoverTest() override { manager_.Destroy(); }
 
-    Dialog* add(RECTF area, unsigned colour, bool covers)
+    Painted* add(RECTF area, unsigned colour, bool covers)
     {
-        return manager_.AddDialog(std::make_unique<Painted>(area, colour, covers));
+        auto added = std::make_unique<Painted>(area, colour, covers);
+        return static_cast<Painted*>(manager_.AddDialog(std::move(added)));
     }
 
     // The GL calls of a frame of the world and all dialogs.
     unsigned draw()
     {
-        ga::input::Manager::GetInstance().Update();
         platform::gl::resetDrawCalls();
         ga::graphics::ClearColor(0, 0, 0, 1);
         LeaveOutCovered();
@@ -55,7 +56,7 @@ protected:
 TEST_F(CoverTest, OnlyWhatCanBeSeenIsDrawn)
 {
     add({0, 100, 0, 100}, 0xFFFF0000, false);
-    Dialog* cover = add({0, 640, 0, 480}, 0xFF00FF00, true);
+    Painted* cover = add({0, 640, 0, 480}, 0xFF00FF00, true);
     add({0, 50, 0, 50}, 0xFFFFFFFF, false);
     EXPECT_EQ(draw(), 2) << "nobody knows yet";
     for (int frame = 0; frame < 2; ++frame) {
@@ -64,11 +65,7 @@ TEST_F(CoverTest, OnlyWhatCanBeSeenIsDrawn)
         EXPECT_EQ(pixel(70, 70), 0xFF00FF00);
     }
 
-    // Input may close it before it is drawn.
-    ga::input::Manager::GetInstance().PushTouchesEvent({ga::input::TET_KEY_BACK, 0, {}});
-    EXPECT_EQ(draw(), 2);
-
-    cover->ShowWindow(false);
+    cover->inputReached();  // which closes it
     draw();
     EXPECT_EQ(pixel(70, 70), 0xFFFF0000);
     EXPECT_EQ(pixel(200, 200), 0xFF0000FF);

@@ -1,5 +1,5 @@
 // The overlord's fight: made-up players take part, whoever fells the overlord is the next one, and the scene
-// goes on from fight to fight.
+// goes on from fight to fight. The client shows their blows; what these do is reckoned here.
 #include <algorithm>
 #include <map>
 #include <memory>
@@ -7,6 +7,7 @@
 
 #include "Classes/data/json.h"
 #include "Classes/net/records/actor.h"
+#include "Classes/net/records/combat.h"
 #include "Classes/net/records/fight.h"
 #include "Classes/net/records/overlord.h"
 #include "Classes/net/records/requests.h"
@@ -25,8 +26,11 @@ using Fight = Cmd::tagOnLineBaWang;
 using Room = Cmd::tagBaWangRooms::Room;
 
 constexpr int kScene = 1116;
-constexpr int kSparring = 8, kRecovered = 14, kEnd = 60, kNext = 75;  // seconds
-constexpr int kPointsOfKill = 20, kPointsOfOverlord = 60, kMostToday = 300;
+constexpr int kFirstBlow = 4, kEnd = 60, kNext = 75;   // seconds
+constexpr uint32_t kBlow = 70, kBlowOfOverlord = 100;  // in health, each second
+// The health of each is worth so many points, shared by those who take it; the last blow brings more.
+constexpr double kWorth = 40, kWorthOfOverlord = 150;
+constexpr int kPointsOfKill = 20, kMostToday = 300;
 constexpr uint32_t kKeepsMP = 0xFFFFFFFF;
 
 constexpr Room kRooms[] = {{{}, 6, 3, 60, Room::kGathers},
@@ -34,17 +38,20 @@ constexpr Room kRooms[] = {{{}, 6, 3, 60, Room::kGathers},
                            {{}, 6, 6, 52, Room::kFights},
                            {{}, 6, 1, 21, Room::kGathers}};
 
-// The first one begins as the overlord, and beats the second.
+// The first one begins as the overlord.
 constexpr struct {
     const char* name;
     float x, y;
 } kRivals[] = {{"陆青崖", 9, -2.4f}, {"顾长明", 12, -1.8f}, {"江晚晴", 13.5f, -3.2f}};
 
 struct Fighter {
-    uint32_t health = 0;  // 0 before the first hit, and when he has fallen
-    bool isDown = false;
+    uint32_t most = 0;  // health; 0 until the client has told it
+    uint32_t health = 0;
     int kills = 0;
-    int points = 0;
+    double points = 0;
+
+    bool stands() const { return health > 0; }
+    bool hasFallen() const { return most > 0 && health == 0; }
 };
 
 struct Battle {
@@ -70,7 +77,7 @@ void gather(GameLink& link, Realm& realm, Battle& battle)
         Neighbour fighter = *known;
         fighter.x = rival.x;
         fighter.y = rival.y;
-        showNeighbour(link, fighter, realm.visit);
+        showFighter(link, fighter, realm.visit);
         battle.fighters[fighter.role.id] = {};
         if (battle.overlord == 0)
             battle.overlord = fighter.role.id;
@@ -87,27 +94,62 @@ void raise(GameLink& link, const Battle& battle, uint32_t id)
     link.send(back);
 }
 
-void begin(GameLink& link, Battle& battle)
+// Those of the player's side, and the others.
+void tellKills(GameLink& link, const Realm& realm, const Battle& battle)
 {
+    int overlords = 0, others = 0;
+    for (const auto& [id, fighter] : battle.fighters)
+        (id == battle.overlord ? overlords : others) += fighter.kills;
+    if (battle.overlord == realm.playerId)
+        std::swap(overlords, others);
+    tellScene(link, "count", {others, overlords});
+}
+
+void begin(GameLink& link, const Realm& realm, Battle& battle)
+{
+    Json ids = Json::array();
     for (auto& [id, fighter] : battle.fighters) {
-        if (fighter.isDown)
+        if (fighter.hasFallen())
             raise(link, battle, id);
         fighter = {};
+        ids.append(id);
     }
     Fight state{};
     state.overlordId = battle.overlord;
     state.state = Fight::kFights;
-    state.attack = 0.5f;
+    state.attack = 0.25f;
     state.size = 0.1f;
     state.duration = state.timeLimit = kEnd * 1000;
     state.result = Fight::kForAll;
     state.ghost = 1;
     link.send(state);
+    notifyClient(link, Script::Scene, "begin", ids.dumpCompact());
+    tellKills(link, realm, battle);
+}
+
+// The client reckons how much health everybody has, and tells it as [id, health] each.
+void noteHealth(Battle& battle, const Json& healths)
+{
+    for (const Json& each : healths.items()) {
+        const auto fighter = battle.fighters.find(each.at(0).number<uint32_t>());
+        if (fighter != battle.fighters.end())
+            fighter->second.most = fighter->second.health = each.at(1).number<uint32_t>();
+    }
+}
+
+// The player has come back to life, or is healed.
+void noteRecovery(Fighter& player, const Cmd::tagPlayerStateReport& report)
+{
+    if (report.kind == report.kMaximumChanged)
+        return;
+    const int64_t left = report.kind == report.kReset ? report.maxHP : int64_t{player.health} - report.hpLost;
+    player.most = report.maxHP;
+    player.health = static_cast<uint32_t>(std::clamp<int64_t>(left, 0, report.maxHP));
 }
 
 int scoreOf(const Fighter& fighter)
 {
-    return fighter.points / 2;
+    return static_cast<int>(fighter.points) / 2;
 }
 
 void end(GameLink& link, Realm& realm, Battle& battle, bool hasOverlordFallen)
@@ -126,29 +168,16 @@ void end(GameLink& link, Realm& realm, Battle& battle, bool hasOverlordFallen)
     for (const auto& [id, fighter] : battle.fighters)
         table.append(Json::object({{"id", id},
                                    {"curkillnum", fighter.kills},
-                                   {"curfightpoint", fighter.points},
+                                   {"curfightpoint", static_cast<int>(fighter.points)},
                                    {"curScore", scoreOf(fighter)}}));
     notifyClient(link, Script::Scene, "over", table.dumpCompact());
-}
-
-// Those of the player's side, and the others.
-void tellKills(GameLink& link, const Realm& realm, const Battle& battle)
-{
-    int overlords = 0, others = 0;
-    for (const auto& [id, fighter] : battle.fighters)
-        (id == battle.overlord ? overlords : others) += fighter.kills;
-    if (battle.overlord == realm.playerId)
-        std::swap(overlords, others);
-    tellScene(link, "count", {others, overlords});
 }
 
 void fell(GameLink& link, Realm& realm, Battle& battle, uint32_t victimId, uint32_t killerId)
 {
     Fighter& killer = battle.fighters[killerId];
-    const bool isOverlord = victimId == battle.overlord;
-    battle.fighters[victimId].isDown = true;
     ++killer.kills;
-    killer.points += isOverlord ? kPointsOfOverlord : kPointsOfKill;
+    killer.points += kPointsOfKill;
     Cmd::tagShapeDied death{};
     death.sceneid = static_cast<uint32_t>(battle.visit);
     death.bekillid = victimId;
@@ -157,32 +186,52 @@ void fell(GameLink& link, Realm& realm, Battle& battle, uint32_t victimId, uint3
     link.send(death);
     tellScene(link, "fell", {killerId, victimId, battle.overlord, killer.kills});
     tellKills(link, realm, battle);
-    if (!isOverlord)
+    if (victimId != battle.overlord)
         return;
     battle.overlord = killerId;
     end(link, realm, battle, true);
 }
 
-// Clients report the hits; the server keeps the health.
-void hit(GameLink& link, Realm& realm, Battle& battle, const Cmd::tagShapeLoseHP& loss)
+void strike(GameLink& link, Realm& realm, Battle& battle, uint32_t victimId, uint32_t attackerId,
+            uint32_t amount)
 {
-    const auto victim = battle.fighters.find(loss.id);
-    if (realm.visit.scene != kScene || battle.second > kEnd || loss.type != kTypePlayer ||
-        victim == battle.fighters.end() || victim->second.isDown ||
-        !battle.fighters.contains(loss.attackerId))
+    Fighter& victim = battle.fighters[victimId];
+    if (battle.second > kEnd || !victim.stands())
         return;
-    uint32_t& health = victim->second.health;
-    if (health == 0)
-        health = loss.hp;
-    health -= std::min<uint32_t>(health, loss.lost);
-    if (health == 0)
-        return fell(link, realm, battle, loss.id, loss.attackerId);
+    const uint32_t lost = std::min(victim.health, amount);
+    const double worth = victimId == battle.overlord ? kWorthOfOverlord : kWorth;
+    victim.health -= lost;
+    battle.fighters[attackerId].points += worth * lost / victim.most;
+    if (victim.health == 0)
+        return fell(link, realm, battle, victimId, attackerId);
     Cmd::tagSyncPlayerHP rest{};
     rest.type = kTypePlayer;
-    rest.id = loss.id;
-    rest.hp = health;
+    rest.id = victimId;
+    rest.hp = victim.health;
     rest.mp = kKeepsMP;
     link.send(rest);
+}
+
+// Clients report the hits of their own player.
+void hit(GameLink& link, Realm& realm, Battle& battle, const Cmd::tagShapeLoseHP& loss)
+{
+    if (realm.visit.scene == kScene && loss.type == kTypePlayer && battle.fighters.contains(loss.id) &&
+        battle.fighters.contains(loss.attackerId))
+        strike(link, realm, battle, loss.id, loss.attackerId, loss.lost);
+}
+
+// The overlord strikes all the others, and they strike him.
+void exchangeBlows(GameLink& link, Realm& realm, Battle& battle)
+{
+    const uint32_t overlord = battle.overlord;
+    for (const auto& [id, fighter] : battle.fighters) {
+        if (id == overlord)
+            continue;
+        if (id != realm.playerId && fighter.stands())
+            strike(link, realm, battle, overlord, id, kBlow);
+        if (overlord != realm.playerId && battle.fighters[overlord].stands())
+            strike(link, realm, battle, id, overlord, kBlowOfOverlord);
+    }
 }
 
 void tick(GameLink& link, Realm& realm, Battle& battle)
@@ -192,20 +241,14 @@ void tick(GameLink& link, Realm& realm, Battle& battle)
     if (battle.visit != realm.visit.objectId)
         gather(link, realm, battle);
     const int second = battle.second++;
-    const auto weakest = std::ranges::find_if(battle.fighters, [&](const auto& fighter) {
-        return fighter.first != realm.playerId && fighter.first != battle.overlord;
-    });
     if (second == 0)
-        begin(link, battle);
-    else if (second == kSparring && weakest != battle.fighters.end() && battle.overlord != realm.playerId)
-        fell(link, realm, battle, weakest->first, battle.overlord);
-    else if (second == kRecovered && weakest != battle.fighters.end() &&
-             std::exchange(weakest->second.isDown, false))
-        raise(link, battle, weakest->first);
+        begin(link, realm, battle);
     else if (second == kEnd)
         end(link, realm, battle, false);
     else if (second == kNext)
         battle.second = 0;
+    else if (second >= kFirstBlow && second < kEnd)
+        exchangeBlows(link, realm, battle);
 }
 
 }  // namespace
@@ -221,6 +264,14 @@ void addOverlordAnswers(GameServer& server, Realm& realm)
                      [](GameLink& link, const RecordReader&) { sendToScene(link, kScene); });
     server.setAnswer(Request::Game, 122, [&realm, battle](GameLink& link, const RecordReader& report) {
         hit(link, realm, *battle, report.as<Cmd::tagShapeLoseHP>());
+    });
+    server.setAnswer(Request::Extended, 95, [&realm, battle](GameLink&, const RecordReader& report) {
+        if (realm.visit.scene == kScene)
+            noteRecovery(battle->fighters[realm.playerId], report.as<Cmd::tagPlayerStateReport>());
+    });
+    server.setFunction("overlord_healths", [battle](GameLink&, const std::string& text) {
+        noteHealth(*battle, Json::parse(text));
+        return "";
     });
     server.every(1000, [&realm, battle](GameLink& link) { tick(link, realm, *battle); });
 }

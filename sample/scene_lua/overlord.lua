@@ -9,6 +9,18 @@ function Start()
     enterRoad(5, -2.5)
 end
 
+-- A fight begins between these. The server keeps their health from now on.
+function begin(ids)
+    local healths = {}
+    for _, id in ipairs(json.decode(ids)) do
+        local fighter = GetCurrentScene():GetPlayerByID(id)
+        if fighter then
+            table.insert(healths, { id, fighter:GetMaxHP() })
+        end
+    end
+    SendNotifyToServer("overlord_healths", json.encode(healths), 1)
+end
+
 -- Who has felled whom, who was the overlord, and how many the victor has felled.
 function fell(text)
     AddBaWangKillerInfo(unpack(json.decode(text)))

@@ -5,6 +5,7 @@
 #include "Classes/openers/interface.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
+#include "Classes/world/scene/scene.h"
 #include "tests/support/played_track.h"
 
 class COnLineTheArenaPage;
@@ -26,6 +27,21 @@ TEST_F(PlayerFights, AnOverlordIsFoughtUntilTheTableComes)
     EXPECT_GT(host::numberOf(role, "TODAYSCORES"), 0);
     EXPECT_EQ(host::numberOf(role, "TODAYSCORES"), GetMainPlayer()->GetVarInt("TODAYSCORES"));
     EXPECT_THAT(log_, Not(HasSubstr("[LuaScriptModule]")));
+}
+
+// He need not strike himself: his rivals do, and the overlord strikes them all.
+TEST_F(PlayerFights, AnOverlordAndHisRivalsHurtEachOther)
+{
+    ASSERT_TRUE(playFile("veteran.track"));
+    play("server scene 1116\nuntil waitingenterscenepage.xml\ngone waitingenterscenepage.xml\nwait 20000");
+    int fighters = 0;
+    for (const CPlayer* fighter : GetCurrentScene()->Players()) {
+        SCOPED_TRACE(fighter->GetName());
+        ++fighters;
+        EXPECT_GT(fighter->GetHP(), 0u);
+        EXPECT_LT(fighter->GetHP(), fighter->GetMaxHP() * 9 / 10);
+    }
+    EXPECT_EQ(fighters, 4);
 }
 
 // Also after a result that is none.

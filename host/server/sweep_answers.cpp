@@ -96,6 +96,8 @@ void sweep(GameLink& link, Realm& realm, const Cmd::tagMsgMopUpReq& request)
             result.add(i, "ember", 1, Kind::Option);
     }
     result.send(request);
+    // The result's page has no place for them.
+    give(link, realm, "critters", static_cast<int>(request.sweeps) * rewards.cellToInt32(row, "crittersadd"));
 }
 
 }  // namespace

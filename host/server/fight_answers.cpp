@@ -61,8 +61,8 @@ struct Fight {
     std::map<std::string, uint32_t> loot;  // what may still be claimed
     bool isChecked = false;
     std::optional<Cmd::tagSceneCalculate> win;
-    float fallX = 0, fallY = 0;   // where the player died
-    std::array<bool, 2> cards{};  // whether one of the row may still be turned
+    float fallX = kRoadX, fallY = kRoadY;  // where the player died
+    std::array<bool, 2> cards{};           // whether one of the row may still be turned
 };
 
 std::vector<Goods> dropsOf(const Realm& realm)

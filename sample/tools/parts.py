@@ -103,6 +103,16 @@ def medallion(layers, size=88, tone='gold', inner=INK_SOFT, caption=None):
     return picture
 
 
+def ring_of_light(size=88):
+    """It shines around a thing in a cell, and no farther than a medallion with a name reaches."""
+    x, y = grid(size, size)
+    away = np.abs(np.hypot(x - size / 2, y - size * 0.44) - size * 0.37)
+    picture = canvas(size, size)
+    cover(picture, GOLD_LIGHT, np.exp(-away / (size * 0.03)) * 0.8)
+    cover(picture, MOON, np.exp(-away / 1.2) * 0.9)
+    return picture
+
+
 def face_medallion(layers, size=96, tone='gold'):
     """Head and shoulders in a round window, before a misty evening."""
     x, y = grid(size, size)

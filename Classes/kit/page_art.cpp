@@ -23,7 +23,6 @@ using ga::ui::TypeFont;
 
 namespace {
 
-constexpr float kHeadingHeight = 68;
 constexpr unsigned kOffText = 0xFF808080;
 
 TypeFont* fontOf(const TextStyle& style)
@@ -42,14 +41,6 @@ float aligned(float start, float room, float length, Side side)
 bool isNowhere(const RECTF& rect)
 {
     return rect.left == 0 && rect.right == 0 && rect.top == 0 && rect.bottom == 0;
-}
-
-void drawHeading(unsigned fontId, const RECTF& rect, std::string_view text, float scale)
-{
-    TextStyle style = kHeading;
-    style.font = fontId;
-    style.scale = scale;
-    DrawText(text, rect, style);
 }
 
 RECTF placeOfIcon(const RunPart& part, const RECTF& room)
@@ -314,14 +305,9 @@ void DrawBand(const ga::ui::Dialog& page)
 
 void DrawHeading(const ga::ui::Window& window, std::string_view text, float scale)
 {
-    drawHeading(window.GetFontID(), window.GetRect(), text, scale);
-}
-
-void DrawHeadingAtTop(const ga::ui::Window& window, std::string_view text)
-{
-    RECTF strip = window.GetRect();
-    strip.top = strip.bottom - kHeadingHeight;
-    drawHeading(window.GetFontID(), strip, text, 1);
+    TextStyle style = kHeading.Scaled(scale);
+    style.font = window.GetFontID();
+    DrawText(text, window.GetRect(), style);
 }
 
 void DrawIconOver(const ga::ui::Control& control, unsigned imageSet, unsigned icon, unsigned colour)

@@ -177,8 +177,6 @@ void DrawButton(const RECTF& rect, const ButtonLook& look, ButtonState state, st
 void DrawBand(const ga::ui::Dialog& page);
 // A heading in gold, in the font of the window that it stands over.
 void DrawHeading(const ga::ui::Window& window, std::string_view text, float scale);
-// The same in the upper part of a window.
-void DrawHeadingAtTop(const ga::ui::Window& window, std::string_view text);
 // An icon that fills a control, while that is shown.
 void DrawIconOver(const ga::ui::Control& control, unsigned imageSet, unsigned icon,
                   unsigned colour = 0xFFFFFFFF);

@@ -46,8 +46,7 @@ constexpr float kStateIcon = 25;
 
 constexpr Dress kDress[] = {
     dress::Icon(TITLE_PLATE, 10, 1, kBlack),
-    dress::Icon(TITLE, 10, 37).IfShown().Over(),
-    dress::Text(TITLE, kTitle, kHeading.Scaled(1.3f)).Over(),
+    dress::Text(TITLE, kTitle, {.colour = kDimGold, .scale = 1.3f}).Over(),
 };
 
 // How full a zone is, by its state.

@@ -219,7 +219,6 @@ void LoginDialog::drawScene()
 
 void LoginDialog::drawWait()
 {
-    DrawPanel(RectOf(WAIT), "GroupBoxNormal");
     drawClouds(RectOf(CLOUDS));
     m_wheel.Draw(RectOf(WHEEL));
     DrawButton(RectOf(CANCEL), {.imageSet = 15, .icon = 14}, ButtonState::Normal, GetStringByID(kCancel));

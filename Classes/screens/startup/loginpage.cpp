@@ -44,12 +44,9 @@ enum Text {
     kTypePassword = 180006,
     kNoZone = 180007,
     kIncomplete = 180018,
-    kLogIn = 190020,
 };
 
-constexpr float kVersionMargin = 8;
-constexpr TextStyle kVersionStyle = {
-    .colour = kWhite, .scale = 0.8f, .align = Align::Right, .level = Level::Upper};
+constexpr TextStyle kVersionStyle = {.colour = kWhite, .align = Align::Right, .level = Level::Lower};
 constexpr int kRegisterSound = 11;
 constexpr unsigned kGlowAnimation = 16;
 
@@ -163,7 +160,7 @@ void CLoginPage::ShowForm(bool show)
 void CLoginPage::Draw()
 {
     LoginDialog::Draw();
-    DrawText(m_version, Grow(ScreenRect(), -kVersionMargin), kVersionStyle);
+    DrawText(m_version, ScreenRect(), kVersionStyle);
     if (IsConnecting())
         return;
     m_account.DrawHint();
@@ -173,10 +170,6 @@ void CLoginPage::Draw()
 
 void CLoginPage::DrawForm()
 {
-    const Control& form = Get<Control>(FORM);
-    DrawPanel(form.GetRect(), "GroupBoxNormal");
-    DrawHeadingAtTop(form, GetStringByID(kLogIn));
-
     DrawIconOver(Get<Control>(ACCOUNT_FRAME), 2, 4);
     DrawIconOver(Get<Control>(PASSWORD_FRAME), 2, 6);
     DrawIconOver(Get<Control>(REMEMBER), 0, 61);

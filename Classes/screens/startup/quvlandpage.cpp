@@ -212,6 +212,13 @@ void CQuvLandPage::DrawForm()
 {
     DrawPicture(RectOf(CARD), m_card.Get());
     DrawPanel(RectOf(ZONE_NAME), "StaticNormal", 100);
+}
+
+void CQuvLandPage::Draw()
+{
+    LoginDialog::Draw();
+    if (IsConnecting() || usesServices())
+        return;
     for (const auto& [id, icon] : {std::pair{CHANGE_ZONE, 4u}, std::pair{CHANNEL_LOGIN, 1u}})
         DrawIconOver(Get<Control>(id), 3, icon, IsHeld(id) ? kPressed : kWhite);
 }

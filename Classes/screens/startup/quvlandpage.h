@@ -45,6 +45,7 @@ protected:
     void Build() override;
     void Update() override;
     void ShowForm(bool show) override;
+    void Draw() override;
     void DrawForm() override;
 
 private:

@@ -1,6 +1,5 @@
 #include "Classes/screens/startup/registerpage.h"
 
-#include "Classes/kit/page_art.h"
 #include "Classes/openers/notices.h"
 #include "Classes/screens/startup/versionupdatepage.h"
 #include "Classes/session/game_manager.h"
@@ -8,7 +7,6 @@
 #include "ga/console/console.h"
 #include "ga/graphics/quad.h"
 #include "ga/graphics/texture.h"
-#include "ga/language/language.h"
 #include "ga/time/time.h"
 #include "ga/ui/manager.h"
 
@@ -22,8 +20,6 @@ enum ControlId {
     REGISTER = 1001,
     ACCOUNT = 2000,
     PASSWORD = 2002,
-    ACCOUNT_FRAME = 3000,
-    PASSWORD_FRAME = 3001,
     BACK = 4000,
     POINTER_PLACES = 5000,  // at the account, the password and the button
 };
@@ -38,7 +34,6 @@ enum Text {
     kConnecting = 180067,
     kNoAnswer = 180071,
     kNoNetwork = 190008,
-    kTitle = 190019,
 };
 
 constexpr const char* kPointerFile = "interfacetexture/qingdianji.png";
@@ -124,12 +119,7 @@ void CRegisterPage::Render()
         stopWaiting();
         TNotify(kNoAnswer);
     }
-    DrawBackGround();
-    DrawIconOver(Get<Control>(ACCOUNT_FRAME), 2, 4);
-    DrawIconOver(Get<Control>(PASSWORD_FRAME), 2, 6);
-    DrawControl();
-    DrawForeground();
-    DrawHeadingAtTop(*this, ga::language::GetStringByID(kTitle));
+    Dialog::Render();
     m_account.DrawHint();
     m_password.DrawHint();
     if (!ga::ui::Manager::GetInstance()->IsImeEnable())

@@ -36,7 +36,7 @@ constexpr const char* kChangeZone = "tap 1059 208\nwait 100\n";
 constexpr const char* kGroupTab = "tap 290 298\nwait 100\n";
 constexpr const char* kThirdZone = "tap 600 354\nwait 100\n";
 constexpr const char* kChannelLogin = "tap 568 94\nwait 100\n";
-constexpr const char* kCancel = "tap 954 258\nwait 100\n";
+constexpr const char* kCancel = "tap 954 202\nwait 100\n";
 
 // A channel that lets everybody in.
 class OpenChannel : public platform::UBVexilProxy {

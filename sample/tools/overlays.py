@@ -28,7 +28,8 @@ def hints():
         23: health('water'),
         77: P.thing(S.arrow('gold', 180), 48),
         127: health('leaf'),
-        194: P.thing(S.chat('paper'), 101, 44)[::-1, ::-1],  # the game turns it back
+        # It ends amid a name, and stands before it. The game turns it back.
+        194: P.place(canvas(101, 44), P.thing(S.chat('paper'), 44), 0, 0)[::-1, ::-1],
     }
 
 

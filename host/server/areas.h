@@ -147,6 +147,7 @@ void advanceActivity(GameLink& link, Realm& realm, int activity, int steps);
 
 // Shows the player a text, with a number for its place if it has one.
 void tell(GameLink& link, int text, int number = 0);
+inline constexpr int kBagIsFull = 30339;
 
 // These change what the role in the game has, and tell its client. Without such a role they give false.
 bool setVariable(GameLink& link, Realm& realm, const std::string& name, const Role::Variable& value);

@@ -18,7 +18,7 @@ namespace host {
 
 namespace {
 
-enum Text { kBagIsFull = 30339, kCameByLetter = 60854 };
+constexpr int kCameByLetter = 60854;
 
 template <class Record>
 void sendJson(GameLink& link, Record record, const Json& json)

@@ -48,13 +48,17 @@ void sendContent(GameLink& link, Realm& realm, const Role::Mail& mail)
     link.send(RecordWriter(content).addText(text, text.size() + 1));
 }
 
-void takeGoods(GameLink& link, Realm& realm, Role::Mail& mail)
+// False when the bag has no room for them.
+bool takeGoods(GameLink& link, Realm& realm, Role::Mail& mail)
 {
-    if (mail.count == 0 || !hasRoom(realm, mail.key, mail.count))
-        return;
+    if (mail.count == 0)
+        return true;
+    if (!hasRoom(realm, mail.key, mail.count))
+        return false;
     give(link, realm, mail.key, mail.count);
     mail.count = 0;
     sendContent(link, realm, mail);
+    return true;
 }
 
 // "mail dew 3 守灯人的谢礼"
@@ -110,8 +114,11 @@ void addMailAnswers(GameServer& server, Realm& realm)
         });
     });
     server.setAnswer(Request::Relayed, 42, [=, &realm](GameLink& link, const RecordReader& request) {
+        bool fits = true;
         forMails(request.as<Cmd::tagTakeMailGoods>().mailId,
-                 [&](Role::Mail& mail) { takeGoods(link, realm, mail); });
+                 [&](Role::Mail& mail) { fits &= takeGoods(link, realm, mail); });
+        if (!fits)
+            tell(link, kBagIsFull);
     });
     server.setAnswer(Request::Relayed, 44, [&](GameLink& link, const RecordReader& request) {
         const auto gone = request.as<Cmd::tagDelMail>();

@@ -76,8 +76,12 @@ TEST_F(MailTrack, AFullBagLosesNothing)
         GetMainPlayer()->SendCmdToMe(RecordWriter(request).bytes());
         play("wait 300");
     };
+    play(
+        "key 13 down\ntype function told(text) print('told ' .. text) end\nkey 13 down\nkey 13 down\nwait "
+        "100");
     takeGoods();
     EXPECT_EQ(player.GetGoodsAmountInBags("feather"), 0);
+    EXPECT_THAT(log_, testing::HasSubstr("told 30339")) << "the bag is full";
     play("server remove moon_sword\nwait 100");
     takeGoods();
     takeGoods();

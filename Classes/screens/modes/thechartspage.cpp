@@ -275,9 +275,9 @@ void CTheChartsPage::showOwn()
         return showOwnUnion(*player);
     if (m_chapter == kLadderChapter) {
         const int rank = player->GetCurLadderRank();
-        SetText(OWN_VALUE, formatText(kRankIs, rank));
-        return SetText(OWN_RANK, rank >= 1 && rank <= kLastLadderRank ? formatText(kRankIs, rank)
-                                                                      : GetStringByID(kUnranked));
+        const bool isListed = rank >= 1 && rank <= kLastLadderRank;
+        SetText(OWN_RANK, isListed ? formatText(kRankIs, rank) : GetStringByID(kUnranked));
+        return SetText(OWN_VALUE, rank > kLastLadderRank ? formatText(kRankIs, rank) : "");
     }
     const Own& own = m_own[m_kind];
     const auto [text, value] = [&]() -> std::pair<int, int64_t> {

@@ -84,8 +84,14 @@ struct StagePrize {
 };
 StagePrize prizeFor(Realm& realm, int score);
 
-// A boss has fallen: gives what he leaves, the goods "a#b", and lets the client tally it.
-void leaveLoot(GameLink& link, Realm& realm, const std::string& keys);
+// 2 on the days on which a row of one of these tables promises it in its column "double", else 1.
+inline constexpr const char* kModes = "data/fightstagelist.csv";
+inline constexpr const char* kBossKinds = "data/fightbosslist.csv";
+inline constexpr const char* kArenas = "data/activityinfo.csv";
+int rewardFactor(const GameLink& link, const char* table, int row);
+
+// A boss has fallen: gives what he leaves, the goods "a#b", so many times, and lets the client tally it.
+void leaveLoot(GameLink& link, Realm& realm, const std::string& keys, int times = 1);
 
 // What a trial, or a fight like one, brings: given, and shown on the page that ends it.
 struct TrialPrize {

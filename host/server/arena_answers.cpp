@@ -19,6 +19,7 @@ namespace {
 constexpr int kSearchTime = 2, kBarred = 60, kWeek = 7 * 24 * 3600;  // seconds
 constexpr int kHonour = 10, kMostHonour = 100;                       // of a win, and of a day
 constexpr int kFarAhead = 7, kFarBehind = 2;                         // results
+constexpr int kInArenas = 3;                                         // its row
 constexpr const char* kReward = "gift_box:1@moonlight:5@dew:10";
 
 struct Arena {
@@ -92,7 +93,7 @@ void finish(GameLink& link, Realm& realm, Arena& arena, const Cmd::tagArenaFight
     const int honour = hasWon ? std::min(kHonour, kMostHonour - arena.honour) : 0;
     arena.honour += honour;
     addToVariable(link, realm, "TOTALSCORES", honour);
-    const int money = hasWon ? 1500 : 300;
+    const int money = (hasWon ? 1500 : 300) * rewardFactor(link, kArenas, kInArenas);
     give(link, realm, "money", money, false);
 
     Cmd::tagArenaRecords records{};

@@ -7,6 +7,7 @@
 
 #include "Classes/data/json.h"
 #include "Classes/net/records/modes.h"
+#include "Classes/world/rules/modes/game_modes.h"
 #include "host/server/areas.h"
 #include "host/server/game_server.h"
 #include "host/server/realm.h"
@@ -66,7 +67,8 @@ void rewardElite(GameLink& link, Realm& realm, const zConfigTable& table)
         return;
     const int before = numberOf(*realm.player(), kRewards);
     setVariable(link, realm, kRewards, before + 1);
-    leaveLoot(link, realm, before < kRewardsADay ? table.cell(boss, "reward") : "");
+    leaveLoot(link, realm, before < kRewardsADay ? table.cell(boss, "reward") : "",
+              rewardFactor(link, kBossKinds, BossMode::kElite));
 }
 
 void tellRanks(GameLink& link, Realm& realm)

@@ -2,15 +2,19 @@
 #include <algorithm>
 #include <deque>
 #include <memory>
+#include <string>
 #include <string_view>
 
 #include "Classes/data/json.h"
 #include "Classes/net/records/duels.h"
 #include "Classes/net/records/ranks.h"
 #include "Classes/net/records/requests.h"
+#include "ga/language/format_text.h"
 #include "host/server/areas.h"
 #include "host/server/game_server.h"
 #include "host/server/realm.h"
+
+using ga::language::formatText;
 
 namespace host {
 
@@ -19,8 +23,7 @@ namespace {
 constexpr std::string_view kBelow = "白芷";  // she stands below whoever comes
 constexpr int kLastRow = 1001;               // of the rewards
 constexpr uint32_t kBefore = 5 * 3600;       // seconds
-constexpr const char* kWinnersReward = "dew:2@money:1500";
-constexpr const char* kLosersReward = "money:300";
+constexpr int kInArenas = 1;                 // its row
 
 struct Ladder {
     std::vector<uint32_t> ranks;  // ids, the best first
@@ -159,14 +162,16 @@ void finish(GameLink& link, Realm& realm, Ladder& ladder, const Cmd::tagLadderFi
     if (best == 0 || rank < best)
         setVariable(link, realm, "FM_MAX_LADDER", rank);
 
-    const char* reward = hasWon ? kWinnersReward : kLosersReward;
-    giveAll(link, realm, reward, false);
+    const int factor = rewardFactor(link, kArenas, kInArenas);
+    const std::string reward = hasWon ? formatText("dew:%d@money:%d", 2 * factor, 1500 * factor)
+                                      : formatText("money:%d", 300 * factor);
+    giveAll(link, realm, reward.c_str(), false);
     Cmd::tagLadderResult answer;
     answer.result = hasWon;
     answer.otherRank = other;
     answer.rankBefore = before;
     answer.rank = rank;
-    link.send(RecordWriter(answer).addBytes(std::string_view(reward)).add('\0'));
+    link.send(RecordWriter(answer).addBytes(reward).add('\0'));
 }
 
 void sellFight(GameLink& link, Realm& realm)

@@ -20,6 +20,7 @@ namespace host {
 namespace {
 
 constexpr const char* kStamina = "VIT_POINT";
+constexpr int kCavesMode = 3, kGuardMode = 5;  // in the hall of modes
 constexpr int kGuardScene = 979, kHealing = 10, kDamageOfKill = 3500;
 enum Text { kGuardWon = 62516, kGuardLost = 62517 };
 
@@ -53,7 +54,8 @@ void leaveCave(GameLink& link, Realm& realm, const Levels& levels, const RecordR
     if (!realm.player() || most == output.end() || std::exchange(realm.visit.isOver, true))
         return;
     const int64_t whole = std::max(std::atoi((*most)[1].c_str()), 1);
-    const int64_t earned = std::min<int64_t>(request.as<Cmd::tagSpiderCaveOver>().exp, whole);
+    const int64_t earned = std::min<int64_t>(request.as<Cmd::tagSpiderCaveOver>().exp, whole) *
+                           rewardFactor(link, kModes, kCavesMode);
     for (const auto& prize : output)
         give(link, realm, prize[0], static_cast<int>(std::atoi(prize[1].c_str()) * earned / whole), false);
 }
@@ -110,10 +112,11 @@ void endSlaughter(GameLink& link, Realm& realm, const Levels& levels, const Reco
 Json payGuard(GameLink& link, Realm& realm, const Levels& levels)
 {
     constexpr int kExperience = 1200, kMoney = 3000;
+    const int factor = rewardFactor(link, kModes, kGuardMode);
     Json rewards = Json::array();
     const auto pay = [&](const std::string& key, int count) {
-        give(link, realm, key, count, false);
-        rewards.append(Json::object({{"origname", key}, {"number", count}}));
+        give(link, realm, key, count * factor, false);
+        rewards.append(Json::object({{"origname", key}, {"number", count * factor}}));
     };
     pay("exp", kExperience);
     const char* row = levels.guards.cellindex("mapid", std::to_string(kGuardScene));

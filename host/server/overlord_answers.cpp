@@ -26,6 +26,7 @@ using Fight = Cmd::tagOnLineBaWang;
 using Room = Cmd::tagBaWangRooms::Room;
 
 constexpr int kScene = 1116;
+constexpr int kInArenas = 2;                           // its row
 constexpr int kFirstBlow = 4, kEnd = 60, kNext = 75;   // seconds
 constexpr uint32_t kBlow = 70, kBlowOfOverlord = 100;  // in health, each second
 // The health of each is worth so many points, shared by those who take it; the last blow brings more.
@@ -159,9 +160,10 @@ void end(GameLink& link, Realm& realm, Battle& battle, bool hasOverlordFallen)
     state.state = Fight::kIsOver;
     state.result = hasOverlordFallen ? 1 : -1;
     link.send(state);
+    const int factor = rewardFactor(link, kArenas, kInArenas);
     const int today = numberOf(*realm.player(), "TODAYSCORES");
     const int earned =
-        std::clamp(scoreOf(battle.fighters[realm.playerId]), 0, std::max(kMostToday - today, 0));
+        std::clamp(scoreOf(battle.fighters[realm.playerId]) * factor, 0, std::max(kMostToday - today, 0));
     setVariable(link, realm, "TODAYSCORES", today + earned);
     addToVariable(link, realm, "TOTALSCORES", earned);
     Json table = Json::array();
@@ -169,7 +171,7 @@ void end(GameLink& link, Realm& realm, Battle& battle, bool hasOverlordFallen)
         table.append(Json::object({{"id", id},
                                    {"curkillnum", fighter.kills},
                                    {"curfightpoint", static_cast<int>(fighter.points)},
-                                   {"curScore", scoreOf(fighter)}}));
+                                   {"curScore", scoreOf(fighter) * factor}}));
     notifyClient(link, Script::Scene, "over", table.dumpCompact());
 }
 

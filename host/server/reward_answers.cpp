@@ -1,9 +1,11 @@
 // Signing in, achievements and gift bags.
 #include <algorithm>
+#include <ctime>
 #include <memory>
 
 #include "Classes/data/json.h"
 #include "Classes/net/records/daily.h"
+#include "Classes/world/rules/tasks/reward_days.h"
 #include "host/server/areas.h"
 #include "host/server/game_server.h"
 #include "host/server/realm.h"
@@ -95,6 +97,13 @@ void openMarketBox(GameLink& link, Realm& realm)
 {
     callClient(link, "opened", kInMarketBox);
     giveAll(link, realm, kInMarketBox);
+}
+
+int rewardFactor(const GameLink& link, const char* table, int row)
+{
+    const std::time_t now = link.time().calendar();
+    const int weekday = std::localtime(&now)->tm_wday, today = weekday == 0 ? 7 : weekday;
+    return NextRewardDay(zConfigTable(readTable(table)).cell(row, "double"), today) == today ? 2 : 1;
 }
 
 void addRewardAnswers(GameServer& server, Realm& realm)

@@ -13,6 +13,7 @@ namespace {
 
 struct Trial {
     int scene;
+    int mode;             // its row in the hall of modes
     const char* counter;  // of today's plays
     const char* currency;
     int cost;
@@ -23,9 +24,9 @@ struct Trial {
     const char* stage;  // counts those that he has won, of which ten make a play; null for a single one
 };
 constexpr Trial kTrials[] = {
-    {973, "DW_MUTONG_TODAY_NUM", "VIT_POINT", 6, 3000, 500, 60, 120, nullptr},
-    {978, "ProvingGround_num", "money", 500, 2000, 1500, 0, 0, "DW_TESTPLACE_EASY_STAGE"},
-    {972, "ProvingGround_num", "money", 500, 6000, 4000, 0, 0, "DW_TESTPLACE_DIFF_STAGE"}};
+    {973, 1, "DW_MUTONG_TODAY_NUM", "VIT_POINT", 6, 3000, 500, 60, 120, nullptr},
+    {978, 2, "ProvingGround_num", "money", 500, 2000, 1500, 0, 0, "DW_TESTPLACE_EASY_STAGE"},
+    {972, 2, "ProvingGround_num", "money", 500, 6000, 4000, 0, 0, "DW_TESTPLACE_DIFF_STAGE"}};
 constexpr int kStages = 10;
 
 enum Text { kWon = 62516, kLost = 62517 };
@@ -59,10 +60,11 @@ void finish(GameLink& link, Realm& realm, bool hasWon, int seconds)
     pay(link, realm, *trial, hasWon);
     if (!hasWon)
         return tell(link, Cmd::tagSceneCalculateEx::kFailed, Json::object({{"tipid", kLost}}));
+    const int factor = rewardFactor(link, kModes, trial->mode);
     winTrial(link, realm,
              {.text = kWon,
-              .exp = trial->exp,
-              .money = trial->money,
+              .exp = trial->exp * factor,
+              .money = trial->money * factor,
               .secondsOfS = trial->secondsOfS,
               .secondsOfA = trial->secondsOfA,
               .seconds = seconds});

@@ -30,6 +30,7 @@ TEST_F(Bosses, AreSummonedForGoodsAndBeaten)
     host::Role& role = *realm().player();
     EXPECT_EQ(host::numberOf(role, "BOSS_FIGHT_CALL_NUM_1"), 1);
     EXPECT_EQ(host::numberOf(role, "BOSS_FIGHT_CALL_REWARDS_NUM"), 1);
+    EXPECT_EQ(host::countInBag(role, "xingshi1"), 2) << "on a Wednesday everything twice";
     EXPECT_LT(host::countInBag(role, "molongjiejing"), 10);
     EXPECT_EQ(GetMainPlayer()->GetGoodsAmountInBags("molongjiejing"),
               host::countInBag(role, "molongjiejing"));

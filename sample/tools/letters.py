@@ -8,6 +8,13 @@ def arrows():
     return {51: P.medallion(S.chevron('gold', -90), 60), 52: P.medallion(S.chevron('gold', 90), 60)}
 
 
+def tabs():
+    """In set 14: friends, and those who are blocked."""
+    blocked = P.place(P.medallion(S.person('silver', 'steel'), 80, 'steel'), P.thing(S.cross('cinnabar'), 34), 45, 43)
+    in_the_middle = lambda picture: P.place(P.blank(130, 80), picture, 25, 0)
+    return {17: in_the_middle(P.medallion(S.person('skin', 'jade'), 80)), 18: in_the_middle(blocked)}
+
+
 def share():
     """In set 7."""
     return {19: P.plate(134, 54, 'old_gold', letters='分享')}

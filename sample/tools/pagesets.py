@@ -121,7 +121,7 @@ def titles():
 
 def guides():
     """Set 14: the emblem of a page, the hand that guides, and half the ornament of a title."""
-    return {1: P.medallion(S.lantern('ember'), 64), 13: P.thing(S.hand('skin'), 56), 15: P.cloud_ornament(200, 36), **tasks.in_guides(), **wing_art.in_guides()}
+    return {1: P.medallion(S.lantern('ember'), 64), 13: P.thing(S.hand('skin'), 56), 15: P.cloud_ornament(200, 36), **tasks.in_guides(), **letters.tabs()}
 
 
 def dark_row():

@@ -53,14 +53,6 @@ def slot():
     return {21: P.place(picture, moon, 5, 5)}
 
 
-def in_guides():
-    """In set 14: a line that closes a list, and the gloss of a bar."""
-    x, y = grid(388, 28)
-    gloss = canvas(388, 28)
-    cover(gloss, MOON, 0.22 * smooth(12, 4, y) * smooth(0, 20, np.minimum(x, 388 - x)))
-    return {17: P.divider(320, 4), 18: gloss}
-
-
 def in_qualities():
     """In set 15: a place to go to, and the title above such places."""
     return {109: P.plate(320, 64, 'night', 'dim_gold'), 135: P.title_plate(300, 44)}

@@ -461,7 +461,15 @@ void DescView::Set(DescLines lines)
     float length = kLineGap;
     for (const DescLine& line : m_lines)
         length += heightOf(line);
-    SetLength(length);
+    // It ends where no line is cut at the top.
+    const float hidden = length - kLineGap / 2 - GetRoom();
+    float end = 0, edge = kLineGap;
+    for (const DescLine& line : m_lines) {
+        edge += heightOf(line);
+        if (end < hidden)
+            end = edge;
+    }
+    SetMaxOffset(end);
     Reset();
 }
 
@@ -475,7 +483,8 @@ void DescView::Draw(unsigned changedColour)
         const float height = heightOf(line);
         y -= height;
         const RECTF place = Scrolled({GetArea().left, GetArea().right, y, y + height});
-        if (!IsInSight(place))
+        const bool isCutAtStart = GetOffset() == 0 && place.top + kLineGap / 2 < GetArea().top;
+        if (!IsInSight(place) || isCutAtStart)
             continue;
         if (line.isHeading && m_style.hasBars)
             DrawIcon(Grow(place, -m_margin, -kLineGap / 2), 0, 68);

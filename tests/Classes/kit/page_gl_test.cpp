@@ -5,6 +5,7 @@
 #include "Classes/data/data_tables.h"
 #include "Classes/kit/full_page.h"
 #include "Classes/kit/goods_cell.h"
+#include "Classes/kit/goods_text.h"
 #include "Classes/kit/kinetic_list.h"
 #include "Classes/kit/landing_goods.h"
 #include "Classes/kit/markup.h"
@@ -86,6 +87,7 @@ public:
     KineticList m_list{*this};
     Pager m_pager{*this, 1};
     ScrollText m_text{*this};
+    DescView m_description{*this};
 
 private:
     void Build() override
@@ -454,6 +456,17 @@ TEST_F(KitTest, ATextCanBeReadToItsLastLine)
     for (const float end : {0, 0, 0, 0, 0, 64, 128}) {
         text.AddLine("月色");
         EXPECT_EQ(text.GetMaxOffset(), end);
+    }
+}
+
+TEST_F(KitTest, ADescriptionEndsWithoutACutLine)
+{
+    // Twelve lines of 29 fit, below a gap of 5.
+    DescView& description = m_page->m_description;
+    description.Place(AREA, kGoodsDesc);
+    for (const auto& [lines, end] : {std::pair{12, 0}, {13, 5 + 29}, {14, 5 + 2 * 29}}) {
+        description.Set(DescLines(lines));
+        EXPECT_EQ(description.GetMaxOffset(), end);
     }
 }
 

@@ -143,6 +143,7 @@ public:
             if (property < EGP_HOLE_WEAPEAN || property > EGP_HOLE_GEM_8)
                 piece->properties[property] = value;
         }
+        openHoles(*piece);
         sendItem(link, *piece);
         callClient(link, "raised", "");
     }

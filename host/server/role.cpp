@@ -5,6 +5,7 @@
 #include "Classes/data/good_property.h"
 #include "Classes/data/json.h"
 #include "Classes/net/playerinfo.pb.h"
+#include "Classes/world/rules/gear/upgrade_cost.h"
 #include "host/server/game_server.h"
 #include "host/server/scenes.h"
 
@@ -193,6 +194,15 @@ int countOf(const Item& item)
 {
     const auto count = item.properties.find(EGP_CURRENTACCOUNT);
     return count == item.properties.end() ? 1 : count->second;
+}
+
+void openHoles(Item& piece)
+{
+    constexpr int kMostHoles = 6;
+    const int opened =
+        numberOf(piece, EGP_ORIGINAL_HOLE_NUM) + CountHolesOpenedBy(numberOf(piece, EGP_GOODSLEVEL));
+    int& holes = piece.properties[EGP_HOLE_NUM];
+    holes = std::max(holes, std::min(opened, kMostHoles));
 }
 
 int countInBag(Role& role, const std::string& key)

@@ -76,6 +76,7 @@ void tryToGrow(GameLink& link, Realm& realm, const std::string& uuid, int times,
         const bool isSuccess = realm.roll(step.odds);
         if (Item* grown = findItem(*realm.player(), uuid); isSuccess) {
             ++grown->properties[step.property];
+            openHoles(*grown);
             strengthen(link, realm, *grown, kPowerOfStep);
         }
         tell(isSuccess);
@@ -126,13 +127,15 @@ void inherit(GameLink& link, Realm& realm, const std::string& from, const std::s
         gradeOf(*target));
     target->properties[EGP_GOODSLEVEL] = carried.levels;
     target->properties[EGP_EUIP_STAR] = carried.stars;
+    openHoles(*target);
     const int lost = numberOf(*source, EGP_GOODSLEVEL) + numberOf(*source, EGP_EUIP_STAR);
     source->properties[EGP_GOODSLEVEL] = source->properties[EGP_EUIP_STAR] = 0;
     for (int hole = EGP_HOLE_WEAPEAN; hole <= EGP_HOLE_GEM_8; ++hole) {
-        if (const int gem = numberOf(*source, static_cast<EGoodProperty>(hole))) {
-            target->properties[hole] = gem;
-            source->properties[hole] = 0;
-        }
+        const bool hasHole = hole == EGP_HOLE_WEAPEAN
+                                 ? target->properties.contains(hole)
+                                 : hole - EGP_HOLE_WEAPEAN <= numberOf(*target, EGP_HOLE_NUM);
+        if (hasHole && numberOf(*source, hole) != 0)
+            std::swap(source->properties[hole], target->properties[hole]);
     }
     strengthen(link, realm, *source, -lost * kPowerOfStep);
     strengthen(link, realm, *target, (carried.levels + carried.stars) * kPowerOfStep);

@@ -39,7 +39,6 @@ enum Text {
 };
 
 constexpr int kSockets = 7;
-constexpr int kOpeningLevels[] = {20, 30, 40};  // each opens one more hole
 constexpr Pulse kPulse = {105, 255, 350};
 constexpr unsigned kChanged = 0xFF00FE00;
 constexpr unsigned kFact = 0xFFCCC3BA;
@@ -56,8 +55,8 @@ constexpr Dress kDress[] = {
 EquipHoles inheritedHoles(const EquipHoles& worn, const CGoods& piece, int level)
 {
     constexpr int kCrystal = kSockets - 1;
-    const auto opened = std::ranges::count_if(kOpeningLevels, [&](int opening) { return level >= opening; });
-    const int count = static_cast<int>(std::min<int64_t>(piece.getEGP(EGP_HOLE_NUM) + opened, kCrystal));
+    const int count = static_cast<int>(
+        std::min(int64_t{piece.getEGP(EGP_HOLE_NUM)} + CountHolesOpenedBy(level), int64_t{kCrystal}));
     EquipHoles holes;
     for (int i = 0; i < count; ++i)
         holes[i] = {true, worn[i].gem};

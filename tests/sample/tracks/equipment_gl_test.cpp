@@ -17,7 +17,7 @@ class CPackagePage;
 
 namespace {
 
-constexpr int kWeaponSlot = 8;
+constexpr int kBootsSlot = 4, kWeaponSlot = 8;
 
 class EquipmentTrack : public PlayedTrack {
 protected:
@@ -49,6 +49,20 @@ TEST_F(EquipmentTrack, ASwordIsEnhancedAndStarredAndABetterOneInheritsIt)
     EXPECT_EQ(weapon().GetGoodsLevel(), 1u);
     EXPECT_EQ(weapon().getEGP(EGP_EUIP_STAR), 1u);
     EXPECT_EQ(GetMainPlayer()->GetGoodsByOriName("moon_sword")->GetGoodsLevel(), 0u);
+}
+
+TEST_F(EquipmentTrack, TheTwentiethLevelOpensAHole)
+{
+    ASSERT_TRUE(playFile("veteran.track"));
+    const CPlayer& player = *GetMainPlayer();
+    const auto holes = [&] { return player.GetGoodsByPosInEquip(kBootsSlot)->getEGP(EGP_HOLE_NUM); };
+    const std::string boots = player.GetGoodsByPosInEquip(kBootsSlot)->GetUUID();
+    findItem(*realm().player(), boots)->properties[EGP_GOODSLEVEL] = 19;
+    play("server give qianghuafuwen 900\nwait 300");
+    EXPECT_EQ(holes(), 4u);
+    GetMainPlayer()->UpgradeGoods(boots, 0, 0, 0, 10);
+    play("wait 300");
+    EXPECT_EQ(holes(), 5u);
 }
 
 TEST_F(EquipmentTrack, TenTriesBuyWhatTheyLack)

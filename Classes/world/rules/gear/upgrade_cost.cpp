@@ -132,6 +132,13 @@ PropertyGain GetCurPinZhiLevelAdd(int level)
     return table && level > 0 ? gainOf(*table, level) : PropertyGain{};
 }
 
+int CountHolesOpenedBy(int level)
+{
+    constexpr int kOpeningLevels[] = {20, 30, 40};
+    return static_cast<int>(
+        std::ranges::count_if(kOpeningLevels, [=](int opening) { return level >= opening; }));
+}
+
 CarryOver CalculateLastUp(const EquipGrade& source, const CarryOver& has, const EquipGrade& target)
 {
     const auto runes = [](const EquipGrade& grade, int level) {

@@ -57,6 +57,8 @@ struct StarCost {
 UpgradeCost GetUpgradeExpend(const EquipGrade& grade, int level, bool goldToMoney = false);
 StarCost CalCulateUpStarInfo(const EquipGrade& grade, int star, bool materialToMoney = false);
 PropertyGain GetCurPinZhiLevelAdd(int level);
+// Gem holes that a piece has got by being enhanced so far.
+int CountHolesOpenedBy(int level);
 
 // What a piece inherits of another's levels and stars: as many as what they have cost pays for.
 struct CarryOver {

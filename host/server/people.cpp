@@ -27,6 +27,7 @@ constexpr struct {
     {1, "mainbar_hicon_8"},              // the bag
     {1, "mainbar_vicon_1"},              // what to do at his level
     {1, "mainbar_vicon_4"},              // settings
+    {1, "function_reward_task"},         // bounties
     {2, "function_addhp_addmp"},         // potions in a fight
     {5, "mainbar_hicon_1"},              // achievements
     {5, "mainbar_hicon_3"},              // friends
@@ -35,7 +36,6 @@ constexpr struct {
     {5, "function_everyday_sign"},       // signing in
     {5, "function_gameactivitynotice"},  // notices
     {5, "function_pray"},                // prayers
-    {5, "function_reward_task"},         // bounties
     {8, "function_gemcom"},              // combining gems
     {8, "function_inlay"},               // setting them
     {8, "function_qianghua"},            // strengthening what is worn

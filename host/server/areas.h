@@ -128,8 +128,6 @@ void finishTaskOf(GameLink& link, Realm& realm, int stage);
 void countWin(GameLink& link, Realm& realm, int stage);
 // An achievement has come so far.
 void progress(GameLink& link, Realm& realm, int achievement, int count);
-// Shows what comes out of the market's box, and gives it.
-void openMarketBox(GameLink& link, Realm& realm);
 // False for what is no bounty, and no daily task either.
 bool acceptBounty(GameLink& link, Realm& realm, int id);
 bool handInErrand(GameLink& link, Realm& realm, int id);

@@ -84,7 +84,7 @@ constexpr struct {
     {"night_boots", 1, kMoney, 12'000},
     {"qianghuafuwen", 10, kGold, 120, true},
     {"ember", 3, kMoney, 6000},
-    {"treasure_map", 1, kGold, 80},
+    {"treasure_map", 1, kGold, 30},
     {"plum_wine", 5, kMoney, 1500},
     {"star_crystal", 1, kGold, 280, true},
     {"dew", 10, kMoney, 5000},
@@ -175,7 +175,7 @@ constexpr Reward kForMerit[] = {
     {kMaterials, "qianghuafuwen", 5, 50, 1, 2},
     {kMaterials, "sun_stone2", 1, 90, 2, 5},
     {kMaterials, "wash_stone", 5, 60},
-    {kMaterials, "treasure_map", 1, 150, 3, 2},
+    {kMaterials, "treasure_map", 1, 30, 3, 2},
     {kMaterials, "dew", 10, 30},
     {kMaterials, "ember", 5, 45},
 };

@@ -19,6 +19,8 @@ namespace {
 
 constexpr const char* kGiftWeapons[] = {"moon_sword", "cinnabar_charm", "eagle_bow", "crane_staff"};
 constexpr int kGiftMoney = 2000;
+constexpr char kInMarketBox[] = "red_powder:2@blue_powder:2@plum_wine:1@dew:1@moonlight:1@ember:1@money:800";
+constexpr char kBuried[] = "money:1500@xingshi1:1";
 
 enum Text { kIsOfNoUse = 60850, kIsUnhurt = 60851, kIsRefreshed = 60852 };
 
@@ -48,17 +50,25 @@ void heal(GameLink& link, Realm&, int)
     callClient(link, "recovered", "");
 }
 
-void openMarketBoxes(GameLink& link, Realm& realm, int count)
+template <const char* goods>
+void unpack(GameLink& link, Realm& realm, int count)
 {
-    for (int i = 0; i < count; ++i)
-        openMarketBox(link, realm);
+    for (int i = 0; i < count; ++i) {
+        callClient(link, "opened", goods);
+        giveAll(link, realm, goods);
+    }
 }
 
 // What so many pieces do.
 using Effect = void (*)(GameLink&, Realm&, int count);
 constexpr std::pair<std::string_view, Effect> kEffects[] = {
-    {"gift_box", openGift}, {"market_box", openMarketBoxes}, {"plum_wine", drink<20>}, {"dew", drink<5>},
-    {"red_powder", heal},   {"blue_powder", heal},
+    {"gift_box", openGift},
+    {"market_box", unpack<kInMarketBox>},
+    {"treasure_map", unpack<kBuried>},
+    {"plum_wine", drink<20>},
+    {"dew", drink<5>},
+    {"red_powder", heal},
+    {"blue_powder", heal},
 };
 
 // Goods without an effect stay in the bag.

@@ -53,7 +53,7 @@ constexpr Ware kWares[] = {
     {kTower, "ember", 5, 0, kGold, 80},
     {kTower, "green_lantern", 1, 0, kGold, 60'000'000, kFullPrice, 0, 4, 1},
     {kVipGoods, "sun_stone2", 1, 1, kGold, 120, kReduced, 88, 1, 1},
-    {kVipGoods, "treasure_map", 1, 2, kMoney, 20'000, kFullPrice, 0, 2, 3},
+    {kVipGoods, "treasure_map", 1, 2, kMoney, 6000, kFullPrice, 0, 2, 3},
     {kVipGoods, "star_crystal", 1, 5, kGold, 360, kFullPrice, 0, 3, 1},
     {kVipGoods, "xingshi2", 2, 8, kGold, 200},
     {kMaterials, "wash_stone", 10, 0, kGold, 100},

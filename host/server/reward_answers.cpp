@@ -16,8 +16,6 @@ namespace host {
 namespace {
 
 constexpr int kFirstSigning = 101, kWeekOfSigning = 102;  // achievements
-constexpr const char* kInMarketBox =
-    "red_powder:2@blue_powder:2@plum_wine:1@dew:1@moonlight:1@ember:1@money:800";
 
 void sendAchievement(GameLink& link, const Role& role, int id)
 {
@@ -91,12 +89,6 @@ void progress(GameLink& link, Realm& realm, int id, int count)
     achievement.progress = std::min(count, target);
     achievement.isReached = count >= target;
     sendAchievement(link, *role, id);
-}
-
-void openMarketBox(GameLink& link, Realm& realm)
-{
-    callClient(link, "opened", kInMarketBox);
-    giveAll(link, realm, kInMarketBox);
 }
 
 int rewardFactor(const GameLink& link, const char* table, int row)

@@ -152,7 +152,7 @@ TEST_F(RealmTest, TakesOnlyGoodsThatHaveAnEffect)
     constexpr struct {
         const char* key;
         int taken, stamina;
-    } kCases[] = {{"red_powder", 0, 0}, {"treasure_map", 0, 0}, {"dew", 1, 5}};
+    } kCases[] = {{"red_powder", 0, 0}, {"moonlight", 0, 0}, {"treasure_map", 1, 0}, {"dew", 1, 5}};
     for (const auto& goods : kCases) {
         SCOPED_TRACE(goods.key);
         const int count = countInBag(role, goods.key), stamina = numberOf(role, "VIT_POINT");

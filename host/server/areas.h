@@ -1,6 +1,7 @@
 // The areas of the game that the small server answers for, a file each, and what they ask of each other.
 #pragma once
 
+#include <functional>
 #include <optional>
 #include <string>
 #include <string_view>
@@ -89,6 +90,11 @@ inline constexpr const char* kModes = "data/fightstagelist.csv";
 inline constexpr const char* kBossKinds = "data/fightbosslist.csv";
 inline constexpr const char* kArenas = "data/activityinfo.csv";
 int rewardFactor(const GameLink& link, const char* table, int row);
+
+// The client tells how the fight of this visit has ended. `pay` gives what that brings, and shows it, once.
+// The client tells it again until it has an answer; on a new link that is the same one, as the old link may
+// have lost it.
+void judge(GameLink& link, Realm& realm, const std::function<void()>& pay);
 
 // A boss has fallen: gives what he leaves, the goods "a#b", so many times, and lets the client tally it.
 void leaveLoot(GameLink& link, Realm& realm, const std::string& keys, int times = 1);

@@ -4,7 +4,6 @@
 #include <memory>
 #include <string>
 #include <tuple>
-#include <utility>
 #include <vector>
 
 #include "Classes/data/json.h"
@@ -72,22 +71,17 @@ bool summon(GameLink& link, Realm& realm, Bosses& bosses, int id)
     return true;
 }
 
-// Each visit ends once.
-void reward(GameLink& link, Realm& realm, Bosses& bosses)
+void reward(GameLink& link, Realm& realm, Bosses& bosses, int id)
 {
-    const Role* role = realm.player();
-    const std::string scene = std::to_string(realm.visit.scene);
-    const int id = std::atoi(bosses.table.cellindex("sceneid", scene));
-    if (!role || id == 0 || std::exchange(realm.visit.isOver, true))
-        return;
+    const Role& role = *realm.player();
     const bool isOfTheWorld = id == kOfTheWorld;
     const std::string counter = isOfTheWorld ? "DW_WORLDBOSSENTERNUM" : kRewards;
-    const int before = numberOf(*role, counter);
+    const int before = numberOf(role, counter);
     setVariable(link, realm, counter, before + 1);
     if (!isOfTheWorld)
         bosses.summoned = 0;
 
-    const int band = isOfTheWorld ? 1 : LevelBand(role->level);
+    const int band = isOfTheWorld ? 1 : LevelBand(role.level);
     const bool isPaid = before < (isOfTheWorld ? kRewardsOfWorld : kRewardsADay);
     leaveLoot(link, realm, isPaid ? bosses.table.cell(id, "reward" + std::to_string(band)) : "",
               rewardFactor(link, kBossKinds, isOfTheWorld ? BossMode::kWorld : BossMode::kSummoned));
@@ -151,7 +145,9 @@ void addBossAnswers(GameServer& server, Realm& realm)
         link.send(call);
     });
     server.setFunction("boss_beaten", [=, &realm](GameLink& link, const std::string&) {
-        reward(link, realm, *bosses);
+        const std::string scene = std::to_string(realm.visit.scene);
+        if (const int id = std::atoi(bosses->table.cellindex("sceneid", scene)); id != 0)
+            judge(link, realm, [&] { reward(link, realm, *bosses, id); });
         return "";
     });
     server.setFunction("boss_hurt", [&realm](GameLink& link, const std::string& text) {

@@ -62,10 +62,10 @@ void addDuelAnswers(GameServer& server, Realm& realm)
         duel->opponentId = answer.inID;
         sendToScene(link, kScene);
     });
-    server.setFunction("duel_over", [](GameLink& link, const std::string& result) {
+    server.setFunction("duel_over", [&realm](GameLink& link, const std::string& result) {
         Cmd::tagDuelEnd end;
         end.result = result == "won" ? 1 : -1;
-        link.send(end);
+        judge(link, realm, [&] { link.send(end); });
         return "";
     });
     server.every(1000, [=, &realm](GameLink& link) { tick(link, realm, *duel); });

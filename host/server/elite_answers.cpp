@@ -3,7 +3,6 @@
 #include <array>
 #include <ctime>
 #include <memory>
-#include <utility>
 
 #include "Classes/data/json.h"
 #include "Classes/net/records/modes.h"
@@ -54,20 +53,11 @@ void tellTurns(GameLink& link)
     callClient(link, "OpenEliteBossPage", turns.dumpCompact());
 }
 
-// Each visit ends once.
-bool endVisit(Realm& realm)
+void rewardElite(GameLink& link, Realm& realm, const std::string& loot)
 {
-    return realm.player() && !std::exchange(realm.visit.isOver, true);
-}
-
-void rewardElite(GameLink& link, Realm& realm, const zConfigTable& table)
-{
-    const std::string boss = table.cellindex("sceneid", realm.visit.scene);
-    if (boss.empty() || !endVisit(realm))
-        return;
     const int before = numberOf(*realm.player(), kRewards);
     setVariable(link, realm, kRewards, before + 1);
-    leaveLoot(link, realm, before < kRewardsADay ? table.cell(boss, "reward") : "",
+    leaveLoot(link, realm, before < kRewardsADay ? loot : "",
               rewardFactor(link, kBossKinds, BossMode::kElite));
 }
 
@@ -105,7 +95,8 @@ void addEliteAnswers(GameServer& server, Realm& realm)
             sendToScene(link, bosses->cellToInt32(boss, "sceneid"));
     });
     server.setFunction("elite_boss_beaten", [=, &realm](GameLink& link, const std::string&) {
-        rewardElite(link, realm, *bosses);
+        if (const std::string boss = bosses->cellindex("sceneid", realm.visit.scene); !boss.empty())
+            judge(link, realm, [&] { rewardElite(link, realm, bosses->cell(boss, "reward")); });
         return "";
     });
 
@@ -119,10 +110,10 @@ void addEliteAnswers(GameServer& server, Realm& realm)
         return "";
     });
     server.setFunction("timed_boss_beaten", [&realm](GameLink& link, const std::string&) {
-        if (endVisit(realm)) {
+        judge(link, realm, [&] {
             addToVariable(link, realm, kVictories);
             leaveLoot(link, realm, kLoot);
-        }
+        });
         return "";
     });
 }

@@ -119,14 +119,10 @@ bool isDoubleTime(uint32_t calendar)
     return (minute >= 12 * 60 && minute < 14 * 60) || (minute >= 19 * 60 + 30 && minute < 21 * 60);
 }
 
-// Each cart pays once: all of its income for an escort, half of it for a robber.
+// All of the cart's income for an escort, half of it for a robber.
 void pay(GameLink& link, Realm& realm, Carts& carts)
 {
-    const int scene = realm.visit.scene;
-    if ((scene != kRoadWithRobbers && scene != kSafeRoad && scene != kAmbush) ||
-        std::exchange(realm.visit.isOver, true))
-        return;
-    const bool isRobbed = scene == kAmbush;
+    const bool isRobbed = realm.visit.scene == kAmbush;
     const int factor = !isRobbed && isDoubleTime(link.time().calendar()) ? 2 : 1;
     const int income = carts.table.cellToInt32(carts.star, "baseIncome") * factor;
     winTrial(link, realm,
@@ -186,8 +182,8 @@ void addEscortAnswers(GameServer& server, Realm& realm)
                                         {"zp_buy_rob_count", "zp_day_buy_rob_count"}, robberiesLeft);
     });
     server.setFunction("cart_won", [=, &realm](GameLink& link, const std::string&) {
-        if (realm.player())
-            pay(link, realm, *carts);
+        if (std::ranges::count(std::array{kRoadWithRobbers, kSafeRoad, kAmbush}, realm.visit.scene) > 0)
+            judge(link, realm, [&] { pay(link, realm, *carts); });
         return "";
     });
 }

@@ -50,6 +50,22 @@ GameLink::~GameLink()
     close(socket_);
 }
 
+void GameLink::send(std::span<const uint8_t> record)
+{
+    if (copies_)
+        copies_->emplace_back(record.begin(), record.end());
+    sendFrame(record, false);
+}
+
+std::vector<std::vector<uint8_t>> GameLink::copiesOf(const std::function<void()>& act)
+{
+    std::vector<std::vector<uint8_t>> copies;
+    copies_ = &copies;
+    act();
+    copies_ = nullptr;
+    return copies;
+}
+
 void GameLink::pause(uint32_t milliseconds)
 {
     pauseEnd_ = timeIn(0) + milliseconds;

@@ -1,8 +1,10 @@
 // One client of the small game server: its socket, its key and what is on its way to it.
 #pragma once
 
+#include <atomic>
 #include <cstdint>
 #include <deque>
+#include <functional>
 #include <optional>
 #include <span>
 #include <string>
@@ -41,7 +43,7 @@ public:
     ~GameLink();
     GameLink(const GameLink&) = delete;
 
-    void send(std::span<const uint8_t> record) { sendFrame(record, false); }
+    void send(std::span<const uint8_t> record);
     void send(RecordWriter& record) { send(record.bytes()); }
     template <Cmd::Packed Record>
     void send(const Record& record)
@@ -68,6 +70,9 @@ public:
     }
     void sendCompressed(std::span<const uint8_t> record) { sendFrame(packZlib(record), true); }
 
+    // All records that `act` sends here.
+    std::vector<std::vector<uint8_t>> copiesOf(const std::function<void()>& act);
+
     // Enciphers what follows, both ways.
     void setKey(std::string_view text) { key_ = sessionKeyFrom(text); }
     // Lets time pass between what was sent and what follows.
@@ -75,6 +80,8 @@ public:
     // Breaks the link once what was sent is out.
     void cut() { isEnding_ = true; }
 
+    // No other link has it.
+    uint32_t id() const { return id_; }
     bool isGameServer() const { return isGameServer_; }
     // Its token was good: it may be sent what it didn't ask for.
     void admit() { isAdmitted_ = true; }
@@ -99,6 +106,8 @@ private:
     // After `milliseconds`, or at the end of a longer pause.
     uint32_t timeIn(uint32_t milliseconds) const;
 
+    static inline std::atomic<uint32_t> s_lastId;
+    const uint32_t id_ = ++s_lastId;
     const Scenario& scenario_;
     const ServerTime& time_;
     const int socket_;
@@ -111,6 +120,7 @@ private:
     std::optional<SessionKey> key_;
     ga::net::FrameReader received_;
     std::deque<Piece> outgoing_;
+    std::vector<std::vector<uint8_t>>* copies_ = nullptr;
 };
 
 }  // namespace host

@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <memory>
 #include <string>
-#include <utility>
 
 #include "Classes/data/json.h"
 #include "Classes/net/records/fight.h"
@@ -51,13 +50,16 @@ void leaveCave(GameLink& link, Realm& realm, const Levels& levels, const RecordR
 {
     const auto output = cellItems(levels.caves.cell(realm.visit.scene, "Output"), 2, "#");
     const auto most = std::ranges::find(output, "exp", [](const auto& prize) { return prize[0]; });
-    if (!realm.player() || most == output.end() || std::exchange(realm.visit.isOver, true))
+    if (most == output.end())
         return;
     const int64_t whole = std::max(std::atoi((*most)[1].c_str()), 1);
     const int64_t earned = std::min<int64_t>(request.as<Cmd::tagSpiderCaveOver>().exp, whole) *
                            rewardFactor(link, kModes, kCavesMode);
-    for (const auto& prize : output)
-        give(link, realm, prize[0], static_cast<int>(std::atoi(prize[1].c_str()) * earned / whole), false);
+    judge(link, realm, [&] {
+        for (const auto& prize : output)
+            give(link, realm, prize[0], static_cast<int>(std::atoi(prize[1].c_str()) * earned / whole),
+                 false);
+    });
 }
 
 // A table of several numbers, "task1" and so on.
@@ -83,13 +85,8 @@ void beginSlaughter(GameLink& link, Realm& realm, const Levels& levels, int leve
     sendToScene(link, scene);
 }
 
-void endSlaughter(GameLink& link, Realm& realm, const Levels& levels, const RecordReader& request)
+void endSlaughter(GameLink& link, Realm& realm, const zConfigTable& table, const Cmd::tagSlayBeastOver& told)
 {
-    const auto told = request.as<Cmd::tagSlayBeastOver>();
-    const zConfigTable& table = levels.slaughters;
-    if (!realm.player() || realm.visit.scene != table.cellToInt32(told.third, "sceneid") ||
-        std::exchange(realm.visit.isOver, true))
-        return;
     Cmd::tagLimitKillOver end;
     end.level = static_cast<uint32_t>(told.third);
     end.kills = static_cast<uint32_t>(std::clamp<int>(told.first, 0, 100));
@@ -128,8 +125,6 @@ Json payGuard(GameLink& link, Realm& realm, const Levels& levels)
 // Whether the keeper of lamps lives, and how many he has felled.
 void endGuard(GameLink& link, Realm& realm, const Levels& levels, const Json& told)
 {
-    if (!realm.player() || realm.visit.scene != kGuardScene || std::exchange(realm.visit.isOver, true))
-        return;
     addToVariable(link, realm, "EternalGuard_num");
     const bool hasWon = told.at(0).number() > 0;
     const int kills = std::clamp(told.at(1).number(), 0, 100);
@@ -169,10 +164,13 @@ void addLevelAnswers(GameServer& server, Realm& realm)
         return "";
     });
     server.setAnswer(Request::Extended, 276, [=, &realm](GameLink& link, const RecordReader& request) {
-        endSlaughter(link, realm, *levels, request);
+        const auto told = request.as<Cmd::tagSlayBeastOver>();
+        if (realm.visit.scene == levels->slaughters.cellToInt32(told.third, "sceneid"))
+            judge(link, realm, [&] { endSlaughter(link, realm, levels->slaughters, told); });
     });
     server.setFunction("guard_over", [=, &realm](GameLink& link, const std::string& text) {
-        endGuard(link, realm, *levels, Json::parse(text));
+        if (realm.visit.scene == kGuardScene)
+            judge(link, realm, [&] { endGuard(link, realm, *levels, Json::parse(text)); });
         return "";
     });
     server.setFunction("resetflagHP", [&realm](GameLink& link, const std::string&) {

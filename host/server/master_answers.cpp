@@ -26,13 +26,9 @@ void reward(GameLink& link, Realm& realm, const zConfigTable& rewards, int stage
     }
 }
 
-void finish(GameLink& link, Realm& realm, const zConfigTable& rewards, int result)
+void pay(GameLink& link, Realm& realm, const zConfigTable& rewards)
 {
-    Role* role = realm.player();
-    if (!role || result != kWon || realm.visit.scene != kMasterTest ||
-        std::exchange(realm.visit.isOver, true))
-        return;
-    const int stage = std::min(numberOf(*role, "DAOSHI_SHILIAN_STAGE") + 1, kStages);
+    const int stage = std::min(numberOf(*realm.player(), "DAOSHI_SHILIAN_STAGE") + 1, kStages);
     setVariable(link, realm, "DAOSHI_SHILIAN_STAGE", stage);
     setVariable(link, realm, "DAOSHI_SHILIAN_NUM", 1);
     reward(link, realm, rewards, stage);
@@ -50,7 +46,8 @@ void addMasterAnswers(GameServer& server, Realm& realm)
     });
     const auto rewards = std::make_shared<zConfigTable>(readTable("data/mastertestreward.csv"));
     server.setFunction("daoshishilian", [=, &realm](GameLink& link, const std::string& text) {
-        finish(link, realm, *rewards, Json::parse(text).at(0).number());
+        if (realm.visit.scene == kMasterTest && Json::parse(text).at(0).number() == kWon)
+            judge(link, realm, [&] { pay(link, realm, *rewards); });
         return "";
     });
     server.setFunction("daoshishilian_saveocc", [&realm](GameLink& link, const std::string& text) {

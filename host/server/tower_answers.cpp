@@ -49,25 +49,10 @@ public:
         sendToScene(link, kTower);
     }
 
-    // Each floor is paid for once a visit.
     void clear(GameLink& link)
     {
-        if (m_realm.visit.scene != kTower || std::exchange(m_realm.visit.isOver, true))
-            return;
-        const int floor = get("T_SHOWFLOOR");
-        const bool isFirstTime = floor > get("T_MAXFLOOR");
-        std::string rewards =
-            formatText("exp:%d@money:%d", number(floor, "FR_Exp"), number(floor, "FR_Money"));
-        for (int i = 1; i <= 2; ++i) {
-            if (const std::string key = m_floors.cell(floor, formatText("FR_Goods%d", i)); !key.empty())
-                rewards += formatText("@%s:%d", key, number(floor, formatText("FR_G_NUM%d", i)));
-        }
-        if (const std::string prize = m_floors.cell(floor, "FIRST_LOST"); isFirstTime && !prize.empty())
-            rewards += "@" + prize;
-        for (const auto& reward : cellItems(rewards.c_str(), 2))
-            give(link, m_realm, reward[0], std::atoi(reward[1].c_str()), false);
-        set(link, "T_MAXFLOOR", std::max(floor, get("T_MAXFLOOR")));
-        callClient(link, "climbed", rewards);
+        if (m_realm.visit.scene == kTower)
+            judge(link, m_realm, [&] { pay(link); });
     }
 
     void goUp(GameLink& link)
@@ -119,6 +104,25 @@ public:
     }
 
 private:
+    // For a floor.
+    void pay(GameLink& link)
+    {
+        const int floor = get("T_SHOWFLOOR");
+        const bool isFirstTime = floor > get("T_MAXFLOOR");
+        std::string rewards =
+            formatText("exp:%d@money:%d", number(floor, "FR_Exp"), number(floor, "FR_Money"));
+        for (int i = 1; i <= 2; ++i) {
+            if (const std::string key = m_floors.cell(floor, formatText("FR_Goods%d", i)); !key.empty())
+                rewards += formatText("@%s:%d", key, number(floor, formatText("FR_G_NUM%d", i)));
+        }
+        if (const std::string prize = m_floors.cell(floor, "FIRST_LOST"); isFirstTime && !prize.empty())
+            rewards += "@" + prize;
+        for (const auto& reward : cellItems(rewards.c_str(), 2))
+            give(link, m_realm, reward[0], std::atoi(reward[1].c_str()), false);
+        set(link, "T_MAXFLOOR", std::max(floor, get("T_MAXFLOOR")));
+        callClient(link, "climbed", rewards);
+    }
+
     int get(const char* variable) const
     {
         return m_realm.player() ? numberOf(*m_realm.player(), variable) : 0;

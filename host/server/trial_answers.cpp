@@ -6,6 +6,7 @@
 #include "host/server/areas.h"
 #include "host/server/game_server.h"
 #include "host/server/realm.h"
+#include "host/server/script_answers.h"
 
 namespace host {
 
@@ -51,26 +52,39 @@ void tell(GameLink& link, uint32_t kind, const Json& result)
     link.send(RecordWriter(end).addBytes(result.dumpCompact()));
 }
 
-// Each visit ends once.
-void finish(GameLink& link, Realm& realm, bool hasWon, int seconds)
+void finish(GameLink& link, Realm& realm, const Trial& trial, bool hasWon, int seconds)
 {
-    const auto trial = std::ranges::find(kTrials, realm.visit.scene, &Trial::scene);
-    if (!realm.player() || trial == std::end(kTrials) || std::exchange(realm.visit.isOver, true))
-        return;
-    pay(link, realm, *trial, hasWon);
+    pay(link, realm, trial, hasWon);
     if (!hasWon)
         return tell(link, Cmd::tagSceneCalculateEx::kFailed, Json::object({{"tipid", kLost}}));
-    const int factor = rewardFactor(link, kModes, trial->mode);
+    const int factor = rewardFactor(link, kModes, trial.mode);
     winTrial(link, realm,
              {.text = kWon,
-              .exp = trial->exp * factor,
-              .money = trial->money * factor,
-              .secondsOfS = trial->secondsOfS,
-              .secondsOfA = trial->secondsOfA,
+              .exp = trial.exp * factor,
+              .money = trial.money * factor,
+              .secondsOfS = trial.secondsOfS,
+              .secondsOfA = trial.secondsOfA,
               .seconds = seconds});
 }
 
 }  // namespace
+
+void judge(GameLink& link, Realm& realm, const std::function<void()>& pay)
+{
+    if (!realm.player())
+        return;
+    Visit& visit = realm.visit;
+    if (!std::exchange(visit.isOver, true)) {
+        visit.judgement = link.copiesOf([&] {
+            pay();
+            notifyClient(link, Script::Scene, "result_heard", "");
+        });
+    } else if (visit.judgedOn != link.id()) {
+        for (const std::vector<uint8_t>& record : visit.judgement)
+            link.send(record);
+    }
+    visit.judgedOn = link.id();
+}
 
 void winTrial(GameLink& link, Realm& realm, const TrialPrize& prize)
 {
@@ -89,11 +103,14 @@ void winTrial(GameLink& link, Realm& realm, const TrialPrize& prize)
 void addTrialAnswers(GameServer& server, Realm& realm)
 {
     for (const bool hasWon : {true, false}) {
-        server.setFunction(hasWon ? "trial_won" : "trial_lost",
-                           [&realm, hasWon](GameLink& link, const std::string& text) {
-                               finish(link, realm, hasWon, Json::parse(text).at(0).number());
-                               return "";
-                           });
+        server.setFunction(
+            hasWon ? "trial_won" : "trial_lost", [&realm, hasWon](GameLink& link, const std::string& text) {
+                const auto trial = std::ranges::find(kTrials, realm.visit.scene, &Trial::scene);
+                const int seconds = Json::parse(text).at(0).number();
+                if (trial != std::end(kTrials))
+                    judge(link, realm, [&] { finish(link, realm, *trial, hasWon, seconds); });
+                return "";
+            });
     }
 }
 

@@ -3,6 +3,7 @@
 require("public_lua/requests")
 local json = require("public_lua/json")
 local enterRoad = require("scene_lua/road")
+local result = require("scene_lua/result")
 local suit = require("scene_lua/foes")
 
 local STRENGTH = 2
@@ -20,6 +21,7 @@ local beats, hurtByOthers  -- how often the server was told, and what the others
 function Start()
     toldAt, isOver = nil, false
     beats, hurtByOthers = 0, 0
+    result.forget()
     enterRoad(6, -2)  -- beside the ranking
 end
 
@@ -47,13 +49,14 @@ function boss_hurts(list)
 end
 
 function Update()
+    result.remind()
     local scene = GetCurrentScene()
     if isOver or GetGameState() ~= E_FIGHTLOOP then
         return
     end
     if scene:GetCurRefreshNum() > 0 then
         isOver = true
-        SendNotifyToServer(HEARERS[scene:GetSceneID()] or "boss_beaten", "", 1)
+        result.tell(SendNotifyToServer, HEARERS[scene:GetSceneID()] or "boss_beaten", "", 1)
     elseif scene:GetSceneID() == OF_THE_WORLD and scene:GetMonsterByID(BOSS) and
            (not toldAt or GetCurTime() - toldAt > TELLS_EVERY) then
         tellHurt(scene:GetMonsterByID(BOSS))

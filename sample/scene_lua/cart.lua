@@ -1,6 +1,7 @@
 -- Carts with supplies: the player's own, with robbers on its road or without any, and one that he robs.
 require("public_lua/requests")
 local enterRoad = require("scene_lua/road")
+local result = require("scene_lua/result")
 local suit = require("scene_lua/foes")
 
 local END = 17
@@ -13,6 +14,7 @@ local hasBegun, isOver, cart
 
 function Start()
     hasBegun, isOver = false, false
+    result.forget()
     enterRoad(3, -2)
 end
 
@@ -40,6 +42,7 @@ local function isWon(scene)
 end
 
 function Update()
+    result.remind()
     local scene = GetCurrentScene()
     if isOver or GetGameState() ~= E_FIGHTLOOP then
         return
@@ -50,6 +53,6 @@ function Update()
         OpenMaovingTargetPage1(unpack(GOALS[scene:GetSceneID()]))
     elseif isWon(scene) then
         isOver = true
-        SendNotifyToServer("cart_won", "", 1)
+        result.tell(SendNotifyToServer, "cart_won", "", 1)
     end
 end

@@ -2,6 +2,7 @@
 -- promises.
 require("public_lua/requests")
 local enterRoad = require("scene_lua/road")
+local result = require("scene_lua/result")
 local suit = require("scene_lua/foes")
 
 local TIME = 120000                  -- ms
@@ -22,6 +23,7 @@ end
 
 function Start()
     fallen, began, isOver = 0, nil, false
+    result.forget()
     enterRoad(3, -2)
 end
 
@@ -48,6 +50,7 @@ function OnMonsterDie()
 end
 
 function Update()
+    result.remind()
     if isOver or not began or (fallen < DWELLERS and GetCurTime() - began < TIME) then
         return
     end
@@ -58,6 +61,6 @@ function Update()
     for _, prize in ipairs(prizes()) do
         RewardObtain(prize.key, prize.count)
     end
-    player:zzd_sceneover()
+    result.tell(player.zzd_sceneover, player)
     OpenTally(BEATEN, GetCurTime() - began, 0, "", "zzd_end")
 end

@@ -1,16 +1,19 @@
 -- A duel with another player. The server brings him and begins the countdown; whoever falls has lost.
 require("public_lua/requests")
 local enterRoad = require("scene_lua/road")
+local result = require("scene_lua/result")
 
 local hasBegun, isOver
 
 function Start()
     hasBegun, isOver = false, false
+    result.forget()
     enterRoad(6, -2.5)
     GetMainPlayer():BeginCannotMove(-1)  -- until the countdown ends
 end
 
 function Update()
+    result.remind()
     local player, opponent = GetMainPlayer(), GetCurrentScene():GetOtherPlayer()
     if isOver or not opponent or player:IsInCannotMove() then
         return
@@ -19,6 +22,6 @@ function Update()
         StAAI(opponent)
     elseif player:GetHP() == 0 or opponent:GetHP() == 0 then
         isOver = true
-        playernotify("duel_over", player:GetHP() > 0 and "won" or "lost")
+        result.tell(playernotify, "duel_over", player:GetHP() > 0 and "won" or "lost")
     end
 end

@@ -1,6 +1,7 @@
 -- The eternal guard: waves that hurt a keeper of lamps. The server hears how it ends, and heals him.
 require("public_lua/requests")
 local enterRoad = require("scene_lua/road")
+local result = require("scene_lua/result")
 local suit = require("scene_lua/foes")
 local json = require("public_lua/json")
 
@@ -12,6 +13,7 @@ local wave, fallen, bitAt, isOver
 
 function Start()
     wave, fallen, isOver = 0, 0, false
+    result.forget()
     enterRoad(6, -2)
 end
 
@@ -51,7 +53,7 @@ end
 
 local function finish(hasWon)
     isOver = true
-    SendNotifyToServer("guard_over", json.encode({ hasWon, fallen }), 1)
+    result.tell(SendNotifyToServer, "guard_over", json.encode({ hasWon, fallen }), 1)
     GetMainPlayer():StopAAI()
     if hasWon == 0 then
         GetCurrentScene():KillAllMonster()
@@ -59,6 +61,7 @@ local function finish(hasWon)
 end
 
 function Update()
+    result.remind()
     local scene = GetCurrentScene()
     if isOver or GetGameState() ~= E_FIGHTLOOP then
         return

@@ -1,6 +1,7 @@
 -- The master's test: his shadow, with the figures that the server has sent.
 require("public_lua/requests")
 local enterRoad = require("scene_lua/road")
+local result = require("scene_lua/result")
 
 local FIRST_SHADOW = 220             -- in the table of monsters, by calling
 local SHADOW = 9001                  -- its id here
@@ -12,6 +13,7 @@ local hasCalled, wonAt, isOver
 
 function Start()
     hasCalled, wonAt, isOver = false, nil, false
+    result.forget()
     enterRoad(3, -2)
     PreSkillInMasterTest()
 end
@@ -40,10 +42,11 @@ function OnMonsterDie(id)
     end
     SetMasterNeedKillNum(0, 1, 1)
     wonAt = GetCurTime()
-    GetMainPlayer():DaoShiShiLian(WON)
+    result.tell(GetMainPlayer().DaoShiShiLian, GetMainPlayer(), WON)
 end
 
 function Update()
+    result.remind()
     if isOver or GetGameState() ~= E_FIGHTLOOP then
         return
     end

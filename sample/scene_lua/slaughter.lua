@@ -1,6 +1,7 @@
 -- A slaughter: a crowd, and a time to fell as many as one can. The red ones are the key monsters.
 require("public_lua/requests")
 local enterRoad = require("scene_lua/road")
+local result = require("scene_lua/result")
 local suit = require("scene_lua/foes")
 
 local TIME = 120000                  -- ms
@@ -11,6 +12,7 @@ local fallen, keys, began, isOver
 
 function Start()
     fallen, keys, began, isOver = 0, 0, nil, false
+    result.forget()
     enterRoad(3, -2)
 end
 
@@ -33,11 +35,13 @@ function OnMonsterDie(id)
 end
 
 function Update()
+    result.remind()
     if isOver or not began or (fallen < CROWD and GetCurTime() - began < TIME) then
         return
     end
     isOver = true
-    GetMainPlayer():StopAAI()
-    GetMainPlayer():slaybeast_sceneover(fallen, keys, LEVELS[GetCurrentScene():GetSceneID()])
+    local player = GetMainPlayer()
+    player:StopAAI()
+    result.tell(player.slaybeast_sceneover, player, fallen, keys, LEVELS[GetCurrentScene():GetSceneID()])
     GetCurrentScene():KillAllMonster()
 end

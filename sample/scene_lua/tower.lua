@@ -1,6 +1,7 @@
 -- A floor of the endless tower, as data/tower.xml has it. The server pays for those that are cleared.
 require("public_lua/requests")
 local enterRoad = require("scene_lua/road")
+local result = require("scene_lua/result")
 local suit = require("scene_lua/foes")
 local json = require("public_lua/json")
 
@@ -14,6 +15,7 @@ local isOver = true
 
 -- Behind the loading screen, and whenever the server lets another floor begin.
 function Start()
+    result.forget()
     enterRoad(3, -2)
     floor = GetMainPlayer():GetVarInt("T_SHOWFLOOR")
     wave, began, fallen, called, isOver = 1, nil, 0, 0, false
@@ -41,6 +43,7 @@ local function callWave()
 end
 
 function Update()
+    result.remind()
     if isOver or GetGameState() ~= E_FIGHTLOOP then
         return
     end
@@ -54,6 +57,6 @@ function Update()
         end
     elseif fallen >= called then
         isOver = true
-        SendNotifyToServer("tower_cleared", json.encode({ floor }), 1)
+        result.tell(SendNotifyToServer, "tower_cleared", json.encode({ floor }), 1)
     end
 end

@@ -1,6 +1,7 @@
 -- A trial: one wave, and a time for it. The server hears how it ends.
 require("public_lua/requests")
 local enterRoad = require("scene_lua/road")
+local result = require("scene_lua/result")
 local suit = require("scene_lua/foes")
 local json = require("public_lua/json")
 
@@ -14,6 +15,7 @@ local began, isOver, hasFallen
 function Start()
     began, isOver, hasFallen = nil, false, false
     local scene = GetCurrentScene()
+    result.forget()
     enterRoad(3, -2)
     local won = WON[scene:GetSceneID()]
     if won then
@@ -27,7 +29,7 @@ end
 
 local function finish(how)
     isOver = true
-    SendNotifyToServer(how, json.encode({ math.floor((GetCurTime() - began) / 1000) }), 1)
+    result.tell(SendNotifyToServer, how, json.encode({ math.floor((GetCurTime() - began) / 1000) }), 1)
 end
 
 -- What he said to his last death counts only once this one has asked him.
@@ -37,6 +39,7 @@ local function hasGivenUp()
 end
 
 function Update()
+    result.remind()
     local scene = GetCurrentScene()
     if isOver or GetGameState() ~= E_FIGHTLOOP then
         return

@@ -14,6 +14,7 @@
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
 #include "Classes/world/scene/scene.h"
+#include "host/server/areas.h"
 #include "host/server/game_link.h"
 #include "tests/support/played_track.h"
 
@@ -42,6 +43,50 @@ TEST_F(Trials, CostAPlayAndPayWhatTheyShow)
     EXPECT_EQ(host::numberOf(role, "VIT_POINT"), 120 - 10 * 6 - 6);
     EXPECT_EQ(role.purse.money, GetMainPlayer()->GetMoney());
     EXPECT_THAT(log_, Not(HasSubstr("[LuaScriptModule]")));
+}
+
+// The link dies as the trial is won.
+struct BrokenTrial : Trials {
+    void SetUp() override
+    {
+        ASSERT_TRUE(playFile("veteran.track"));
+        play(
+            "server scene 973\nuntil waitingenterscenepage.xml\ngone waitingenterscenepage.xml\n"
+            "until movingtargetpage1.xml\nwait 1200\ntap 568 100\ngone movingtargetpage1.xml\nwait 500");
+    }
+
+    void expectResultOnNextLink()
+    {
+        play("press msgboxpage.xml 1002\nuntil exercisescorepage.xml");
+        const host::Role& role = *realm().player();
+        EXPECT_EQ(host::numberOf(role, "DW_MUTONG_TODAY_NUM"), 1);
+        EXPECT_EQ(role.purse.money, money_ + 500);
+        EXPECT_EQ(GetMainPlayer()->GetMoney(), role.purse.money);
+        EXPECT_EQ(GetMainPlayer()->GetVarInt("DW_MUTONG_TODAY_NUM"), 1);
+    }
+
+private:
+    const uint32_t money_ = realm().roles.front().purse.money;
+};
+
+TEST_F(BrokenTrial, IsPaidThoughItsResultWasLost)
+{
+    server().setFunction("trial_won", [](host::GameLink& link, const std::string&) {
+        link.cut();
+        return "";
+    });
+    play("server call autofight\nuntil msgboxpage.xml 120");
+    addTrialAnswers(server(), realm());
+    expectResultOnNextLink();
+}
+
+TEST_F(BrokenTrial, IsPaidOnceThoughTheAnswerWasLost)
+{
+    play("server call autofight\nwait 500");
+    server().forPlayers([](host::GameLink& link) { link.pause(3'600'000); });
+    play("until msgboxpage.xml 200");
+    EXPECT_EQ(host::numberOf(*realm().player(), "DW_MUTONG_TODAY_NUM"), 1) << "the server has heard of it";
+    expectResultOnNextLink();
 }
 
 // Whatever the server says of them.

@@ -1,5 +1,7 @@
 #include "Classes/world/server_clock.h"
 
+#include <algorithm>
+
 #include "Classes/data/text_tools.h"
 #include "ga/time/time.h"
 
@@ -38,6 +40,7 @@ void ServerClock::set(uint32_t serverMs)
     m_base = serverMs;
     m_setAt = platform::gameClock().nowMs();
     m_lastPing = serverMs;
+    m_pingsUnderWay = 0;
 }
 
 uint32_t ServerClock::now() const
@@ -84,11 +87,14 @@ void ServerClock::pingSent()
 {
     m_lastPing = now();
     m_pingSentAt = realMs();
+    ++m_pingsUnderWay;
 }
 
 void ServerClock::pingAnswered()
 {
-    m_answeredPingSentAt = m_pingSentAt;
+    m_pingsUnderWay = std::max(m_pingsUnderWay - 1, 0);
+    if (m_pingsUnderWay == 0)
+        m_answeredPingSentAt = m_pingSentAt;
     m_pingDelay = realMs() - m_pingSentAt;
     restartWatch();
 }

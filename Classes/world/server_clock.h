@@ -9,7 +9,7 @@ class ServerClock {
 public:
     ServerClock() { set(0); }
 
-    // The game server's own clock in milliseconds. It also runs while the game is paused.
+    // The game server's own clock in milliseconds. It also runs while the game is paused. Each link sets it.
     void set(uint32_t serverMs);
     uint32_t now() const;
 
@@ -45,6 +45,7 @@ private:
     // By the real-time clock, which stands still while the game is paused:
     uint32_t m_pingSentAt = 0;
     uint32_t m_answeredPingSentAt = 0;
+    int m_pingsUnderWay = 0;  // on this link
     uint32_t m_pingDelay = 0;
     uint32_t m_heardAt = 0;
     bool m_watching = false;

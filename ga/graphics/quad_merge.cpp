@@ -12,7 +12,7 @@
 #include "ga/graphics/draw.h"
 #include "platform/gl/matrix_stack.h"
 #include "platform/gl/state.h"
-#include "platform/gl/texture_changes.h"
+#include "platform/gl/texture.h"
 
 namespace ga::graphics {
 

@@ -12,7 +12,6 @@
 #include "platform/files.h"
 #include "platform/gl/image.h"
 #include "platform/gl/state.h"
-#include "platform/gl/texture_changes.h"
 
 namespace platform::gl {
 

@@ -40,7 +40,7 @@ public:
     void setParameters(GLint minFilter, GLint magFilter, GLint wrapS, GLint wrapT);
     // New content for a texture made from pixels; all of it, in its own format.
     void update(std::span<const uint8_t> pixels);
-    // The same for a part of it, which must lie inside.
+    // The same for a part of it, which must lie inside. Such parts go to the GPU together.
     void update(int x, int y, int width, int height, std::span<const uint8_t> pixels);
 
 private:
@@ -77,6 +77,9 @@ private:
 };
 
 TextureCache& textureCache();
+
+// Before something is drawn with a texture of which a part was updated.
+void uploadTextureChanges();
 
 // Makes every living texture again, from its file or its pixels, on a new GL surface.
 void restoreTextures();

@@ -7,6 +7,7 @@
 #include "Classes/world/game.h"
 #include "ga/console/console.h"
 #include "host/server/game_server.h"
+#include "platform/clock.h"
 #include "platform/log.h"
 #include "tests/support/hand_clock.h"
 
@@ -209,6 +210,18 @@ TEST_F(MessagesTest, KeepTheServersTime)
     clock.pass(120);
     parse(Cmd::tagPing{});
     EXPECT_EQ(server.pingDelay(), 120u);
+
+    // Of two under way the first answer doesn't speak for what was sent between them.
+    server.pingSent();
+    clock.pass(3000);
+    const uint32_t between = platform::gameClock().realMs();
+    clock.pass(2000);
+    server.pingSent();
+    parse(Cmd::tagPing{});
+    EXPECT_FALSE(server.hasHeard(between));
+    parse(Cmd::tagPing{});
+    EXPECT_TRUE(server.hasHeard(between));
+
     clock.pass(60000);
     EXPECT_FALSE(server.isLinkDead());
     clock.pass(1);

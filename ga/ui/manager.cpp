@@ -291,7 +291,7 @@ void LeaveOutCovered()
 {
     if (!g_cover)
         return;
-    Manager::GetInstance()->dispatchInput({});  // which may close it
+    Manager::GetInstance()->HandleInput();  // which may close it
     if (!g_cover || !g_cover->IsVisible() || platform::gl::isUnseen())
         return;
     g_leavesOutCovered = true;
@@ -307,7 +307,7 @@ void Manager::Render()
         lastPurge_ = now;
     }
 
-    dispatchInput({});
+    HandleInput();
     const graphics::MergeQuads merge;
     const Dialog* cover = std::exchange(g_cover, nullptr);
     if (std::ranges::none_of(frame_, [=](Dialog* dialog) { return dialog == cover && dialog->IsVisible(); }))
@@ -352,15 +352,19 @@ void Manager::dispatchInput(const input::tagTouchesEvent& event)
         case input::TET_KEY_MENU:
             keyMenuClicked();
             break;
-        case input::TET_TOUCHES_UNKNOWEN:  // no more of it: each handles what has reached it
-            frame_.clear();
-            for (auto dialog = dialogs_.rbegin(); dialog != dialogs_.rend(); ++dialog)
-                frame_.push_back(dialog->get());
-            for (Dialog* dialog : frame_) {
-                if (std::exchange(dialog->inputPending_, false))
-                    dialog->HandleInput();
-            }
+        case input::TET_TOUCHES_UNKNOWEN:
             break;
+    }
+}
+
+void Manager::HandleInput()
+{
+    frame_.clear();
+    for (auto dialog = dialogs_.rbegin(); dialog != dialogs_.rend(); ++dialog)
+        frame_.push_back(dialog->get());
+    for (Dialog* dialog : frame_) {
+        if (std::exchange(dialog->inputPending_, false))
+            dialog->HandleInput();
     }
 }
 

@@ -136,6 +136,8 @@ public:
     // --- Input
 
     void dispatchInput(const input::tagTouchesEvent& event) override;
+    // Each dialog handles what has reached it since the last time.
+    void HandleInput();
     bool TouchBegan(const platform::Touch& touch);
     void TouchMoved(const platform::Touch& touch);
     void TouchEnded(const platform::Touch& touch);

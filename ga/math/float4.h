@@ -21,6 +21,20 @@ inline void SetRow(kmMat4& m, int row, Float4 values)
     std::memcpy(m.m + 4 * row, &values, sizeof values);
 }
 
+// For matrices without a projection part, whatever theirs holds.
+inline void SimpleMultiply(kmMat4& out, const kmMat4& a, const kmMat4& b)
+{
+    const Float4 b0 = Row(b, 0), b1 = Row(b, 1), b2 = Row(b, 2), b3 = Row(b, 3);
+    for (int r = 0; r < 4; ++r) {
+        const Float4 from = Row(a, r);
+        Float4 row = from[0] * b0 + from[1] * b1 + from[2] * b2;
+        if (r == 3)
+            row += b3;
+        row[3] = r == 3;
+        SetRow(out, r, row);
+    }
+}
+
 // Rows become columns.
 inline void Transpose(Float4 (&rows)[4])
 {

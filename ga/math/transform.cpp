@@ -175,15 +175,7 @@ kmMat4* MathMatrixOrthoOffCenterRH(kmMat4* out, float left, float right, float b
 
 kmMat4* MathSimpleMatrixMultiply(kmMat4* out, const kmMat4* a, const kmMat4* b)
 {
-    const Float4 b0 = Row(*b, 0), b1 = Row(*b, 1), b2 = Row(*b, 2), b3 = Row(*b, 3);
-    for (int r = 0; r < 4; ++r) {
-        const Float4 from = Row(*a, r);
-        Float4 row = from[0] * b0 + from[1] * b1 + from[2] * b2;
-        if (r == 3)
-            row += b3;
-        row[3] = r == 3;
-        SetRow(*out, r, row);
-    }
+    SimpleMultiply(*out, *a, *b);
     return out;
 }
 

@@ -53,6 +53,15 @@ struct Between {
     float passed;
 };
 
+// `next` is the key that ends the way.
+Between WayTo(const AnimJoint::tagKeyframe* next, int time)
+{
+    const int from = next[-1].time;
+    const int length = next->time - from;
+    return {next[-1], *next,
+            length > 0 ? static_cast<float>(std::max(time - from, 0)) / static_cast<float>(length) : 0};
+}
+
 // Times outside the keys, of which there are several, give the nearest one.
 Between FindKeys(const Keys& keys, unsigned time, Pair pair)
 {
@@ -62,10 +71,19 @@ Between FindKeys(const Keys& keys, unsigned time, Pair pair)
     const auto second = keys.begin() + 1, last = keys.end() - 1;
     const auto next = pair == Pair::First ? std::lower_bound(second, last, at, isBefore)
                                           : std::upper_bound(second, last, at, isAfter);
-    const int from = next[-1].time;
-    const int length = next->time - from;
-    return {next[-1], *next,
-            length > 0 ? static_cast<float>(std::max(at - from, 0)) / static_cast<float>(length) : 0};
+    return WayTo(&*next, at);
+}
+
+// The same for Pair::First. Most animations have their keys at the same times for all joints: `next`, where
+// the way ended in another joint's keys, spares the search.
+Between FindKeys(const Keys& keys, unsigned time, size_t& next)
+{
+    const auto at = static_cast<int64_t>(time);
+    if (next < keys.size() && keys[next - 1].time < at && at <= keys[next].time)
+        return WayTo(&keys[next], static_cast<int>(at));
+    const Between found = FindKeys(keys, time, Pair::First);
+    next = static_cast<size_t>(&found.to - keys.data());
+    return found;
 }
 
 Pose SampleKeys(const Keys& keys, unsigned time, Pair pair)
@@ -192,14 +210,14 @@ bool AnimJoint::Calculate(unsigned animation, unsigned time, kmMat4* out)
 }
 
 bool AnimJoint::CalculateFour(std::span<AnimJoint, 4> joints, unsigned animation, unsigned time,
-                              std::span<kmMat4, 4> out)
+                              size_t& nextKey, std::span<kmMat4, 4> out)
 {
     Float4 from[4], to[4], positions[4], scales[4], passed;
     for (int i = 0; i < 4; ++i) {
         const tagAnimation* track = joints[i].GetAnimation(animation);
         if (!track || track->keys.size() < 2 || static_cast<int64_t>(time) < track->keys[0].time)
             return false;
-        const Between keys = FindKeys(track->keys, time, Pair::First);
+        const Between keys = FindKeys(track->keys, time, nextKey);
         passed[i] = keys.passed;
         from[i] = DecodeFour(keys.from, kRotation);
         to[i] = DecodeFour(keys.to, kRotation);
@@ -226,10 +244,11 @@ bool AnimJoint::CalculateFour(std::span<AnimJoint, 4> joints, unsigned animation
 bool AnimJoint::CalculateAll(std::span<AnimJoint> joints, unsigned animation, unsigned time,
                              std::span<kmMat4> out)
 {
+    size_t nextKey = 1;
     for (size_t next = 0; next < joints.size(); next += 4) {
         if (joints.size() >= 4) {
             const size_t first = std::min(next, joints.size() - 4);  // the last four may overlap others
-            if (CalculateFour(joints.subspan(first).first<4>(), animation, time,
+            if (CalculateFour(joints.subspan(first).first<4>(), animation, time, nextKey,
                               out.subspan(first).first<4>()))
                 continue;
         }

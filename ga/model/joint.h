@@ -71,7 +71,7 @@ private:
     bool Sample(unsigned animation, unsigned time, kmMat4& rotation, kmMat4& out) const;
     // For four joints that all move. False, and nothing done, when one doesn't.
     static bool CalculateFour(std::span<AnimJoint, 4> joints, unsigned animation, unsigned time,
-                              std::span<kmMat4, 4> out);
+                              size_t& nextKey, std::span<kmMat4, 4> out);
 
     std::string name_;
     int16_t parent_ = -1;

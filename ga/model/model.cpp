@@ -6,6 +6,7 @@
 #include "ga/graphics/texture.h"
 #include "ga/language/format_text.h"
 #include "ga/language/language.h"
+#include "ga/math/float4.h"
 #include "ga/math/transform.h"
 #include "ga/resource/resource.h"
 
@@ -189,8 +190,9 @@ void Model::PoseJoints(const tagAnimInfo& info, bool blend)
 {
     if (!SampleJoints(info, blend))
         std::ranges::transform(joints_, pose_.begin(), &AnimJoint::GetBindMatrix);
+    const kmMat4 world = info.m_matWorld;  // its own, so that it is read once for all joints
     for (size_t i = 0; i < joints_.size(); ++i)
-        math::MathSimpleMatrixMultiply(&placed_[i], &pose_[i], &info.m_matWorld);
+        math::SimpleMultiply(placed_[i], pose_[i], world);
     placed_.back() = info.m_matWorld;
 }
 

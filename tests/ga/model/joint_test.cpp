@@ -70,11 +70,14 @@ TEST(AnimJointTest, PosesAllJointsAsItPosesEach)
     const AnimJoint resting = JointWith({{Key(0, 4, 1.0005f)}}), lacking = JointWith({{}});
     const std::vector<AnimJoint> six = {moving(1, 0.5f, 1), moving(2, -0.8f, 2),      moving(0, 1, 1.0005f),
                                         moving(-5, 2, 0),   moving(300, 0.01f, 0.5f), moving(7, -1, 1)};
+    auto withOtherTimes = six;
+    withOtherTimes[1] = JointWith({{Key(0, 2), Key(20, 5), Key(100, -2)}});
     auto withResting = six;
     withResting[4] = resting;
     auto withLacking = six;
     withLacking[5] = lacking;
-    for (const auto& joints : {six, withResting, withLacking, std::vector(six.begin(), six.begin() + 3)}) {
+    for (const auto& joints :
+         {six, withOtherTimes, withResting, withLacking, std::vector(six.begin(), six.begin() + 3)}) {
         auto each = joints, all = joints;
         std::vector<kmMat4> expected(joints.size()), poses(joints.size());
         bool isPosed = true;

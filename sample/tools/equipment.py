@@ -21,7 +21,7 @@ def common():
         16: P.plate(200, 60, 'deep_jade'),
         28: P.medallion([], 48),
         57: P.plate(64, 30, 'deep_jade', letters='已穿', text_height=0.75),
-        58: P.plate(64, 30, 'night', letters='行囊', text_height=0.75),
+        58: P.plate(64, 30, 'night', letters='背包', text_height=0.75),
         68: heading(),
     }
 

@@ -51,7 +51,7 @@ TEST_F(Charts, OneIsRankedOnlyWithinTheListsPlaces)
     const struct {
         uint32_t rank, places;
         const char* text;
-    } cases[] = {{0, 30, "未上榜"}, {30, 30, "名次：30"}, {31, 30, "未上榜"}, {0xFFFFFFFF, 30, "未上榜"}};
+    } cases[] = {{0, 30, "榜外"}, {30, 30, "名次：30"}, {31, 30, "榜外"}, {0xFFFFFFFF, 30, "榜外"}};
     for (const auto& each : cases) {
         Cmd::tagLogicRankUpdate update{};
         update.list = update.kPowers;

@@ -149,7 +149,7 @@ def qualities():
 def bars():
     """Set 25: bars, and the names of properties that change."""
     return {
-        24: P.title_plate(360, 40)[:, :180],
+        24: P.title_plate(360, 40, glow=0.95)[:, :180],
         35: P.plate(140, 35, 'night', 'dim_gold', gloss=0),
         81: P.place(P.blank(600, 20), P.bar_fill('gold', 592, 12), 4, 4),
         **panels.bars(),

@@ -155,12 +155,17 @@ def plate(width,
     return engrave(picture, letters, text_tone, text_height) if letters else picture
 
 
-def title_plate(width=360, height=56, tone=INK_DEEP, line=GOLD, beads=True):
-    """A dark plate that fades out to both sides, between gold threads, perhaps with a jade bead at each end."""
+def title_plate(width=360, height=56, tone=INK_DEEP, line=GOLD, beads=True, glow=0):
+    """A dark plate that fades out to both sides, between gold threads, perhaps with a jade bead at each end.
+
+    A glow from below lets titles read well whose letters grow dark towards their feet.
+    """
     x, y = grid(width, height)
     picture = canvas(width, height)
     reach = 1 - np.abs(x - width / 2) / (width / 2)
-    cover(picture, tone, smooth(0, 0.45, reach) * 0.88 * (np.abs(y - height / 2) < height / 2 - 5))
+    inner = np.abs(y - height / 2) < height / 2 - 5
+    cover(picture, tone, smooth(0, 0.45, reach) * 0.88 * inner)
+    cover(picture, GOLD, smooth(0.15, 0.8, reach) * smooth(0.4, 1, y / height) * inner * glow)
     for offset, alpha in ((5, 1.0), (9, 0.3)):
         for edge in (offset, height - offset):
             cover(picture, mix(line, GOLD_LIGHT,

@@ -189,6 +189,8 @@ bool sell(GameLink& link, Realm& realm, const Deal& deal, int times);
 bool takeItem(GameLink& link, Realm& realm, const std::string& uuid, int count = 0);
 // An item's properties have been changed.
 void sendItem(GameLink& link, const Item& item, bool showGain = false);
+// The same for a piece of equipment, which may be stronger or weaker now, and with it the role who wears it.
+void sendPiece(GameLink& link, Realm& realm, Item& piece);
 // Items have been moved: tells what lies in this place of the bag, or in this slot.
 void sendBagPlace(GameLink& link, const Role& role, int place);
 void sendEquipSlot(GameLink& link, const Role& role, int slot);

@@ -242,6 +242,14 @@ void sendItem(GameLink& link, const Item& item, bool showGain)
     sendJson(link, change, describe(item));
 }
 
+void sendPiece(GameLink& link, Realm& realm, Item& piece)
+{
+    const int before = std::exchange(piece.properties[EGP_GOODS_POWER], realm.powerOf(piece));
+    sendItem(link, piece);
+    if (std::ranges::count(realm.player()->equipment, piece.uuid))
+        addToVariable(link, realm, "PLAYER_POWER", numberOf(piece, EGP_GOODS_POWER) - before);
+}
+
 void sendBagPlace(GameLink& link, const Role& role, int place)
 {
     sendPlace(link, Cmd::tagSetGoodsInBags{}, place, role.bag.at(place));

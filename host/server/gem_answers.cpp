@@ -32,6 +32,30 @@ bool hasHole(const Item& item, int hole)
                                 : hole >= 1 && hole <= numberOf(item, EGP_HOLE_NUM);
 }
 
+// What the player has done to a piece: its holes, their gems, and the properties that he can wash.
+bool isHisWork(int property)
+{
+    constexpr std::pair<int, int> kRanges[] = {{EGP_HOLE_WEAPEAN, EGP_HOLE_GEM_8},
+                                               {EGP_HOLE_NUM, EGP_HOLE_NUM},
+                                               {EGP_EXTRA_1, EGP_EXTRA_6},
+                                               {EGP_EXTRA_VALUE_1, EGP_EXTRA_VALUE_6},
+                                               {EGP_EXTRA_COLOR_1, EGP_EXTRA_COLOR_6}};
+    return std::ranges::any_of(
+        kRanges, [=](const auto& range) { return property >= range.first && property <= range.second; });
+}
+
+// A better piece in its place, with all that was done to it.
+void become(Item& piece, const Item& better)
+{
+    openHoles(piece,
+              std::max(numberOf(better, EGP_ORIGINAL_HOLE_NUM) - numberOf(piece, EGP_ORIGINAL_HOLE_NUM), 0));
+    piece.key = better.key;
+    for (const auto& [property, value] : better.properties) {
+        if (!isHisWork(property) || !piece.properties.contains(property))
+            piece.properties[property] = value;
+    }
+}
+
 class Gems {
 public:
     explicit Gems(Realm& realm) : m_realm(realm) {}
@@ -50,7 +74,7 @@ public:
         const std::string uuid = piece->uuid;
         takeItem(link, m_realm, std::string(gem->uuid), 1);
         giveGem(link, before);
-        sendItem(link, *findItem(*role, uuid));
+        sendPiece(link, m_realm, *findItem(*role, uuid));
         callClient(link, "inlaid", std::to_string(hole));
     }
 
@@ -62,7 +86,7 @@ public:
         if (!piece || !hasHole(*piece, hole))
             return;
         const int gem = std::exchange(piece->properties[propertyOf(hole)], 0);
-        sendItem(link, *piece);
+        sendPiece(link, m_realm, *piece);
         giveGem(link, gem);
         callClient(link, "removed", std::to_string(hole));
     }
@@ -114,7 +138,7 @@ public:
             if (numberOf(*piece, EGP_EXTRA_1 + line) != 0 && !std::ranges::count(locked, EGP_EXTRA_1 + line))
                 rollLine(*piece, line);
         }
-        sendItem(link, *piece);
+        sendPiece(link, m_realm, *piece);
         link.send(wish);
     }
 
@@ -137,14 +161,8 @@ public:
         role->purse.gold -= gold;
         setAmount(link, m_realm, "money", role->purse.money - money);
         piece = findItem(*role, uuid);
-        const Item better = m_realm.makeItem(next, 1);
-        piece->key = better.key;
-        for (const auto& [property, value] : better.properties) {
-            if (property < EGP_HOLE_WEAPEAN || property > EGP_HOLE_GEM_8)
-                piece->properties[property] = value;
-        }
-        openHoles(*piece);
-        sendItem(link, *piece);
+        become(*piece, m_realm.makeItem(next, 1));
+        sendPiece(link, m_realm, *piece);
         callClient(link, "raised", "");
     }
 

@@ -4,6 +4,7 @@
 #include <array>
 
 #include "Classes/data/good_property.h"
+#include "Classes/world/rules/gear/gem_values.h"
 #include "Classes/world/rules/goods/goods_kinds.h"
 #include "ga/math/util.h"
 #include "host/server/scenes.h"
@@ -36,10 +37,32 @@ constexpr struct {
 // Descriptions tell these whenever an item has them.
 constexpr int kOnlyIfAny[] = {EGP_BASEATTACKADD, EGP_BASEDEFENSEADD, EGP_BASEHP};
 
+constexpr int weigh(int attack, int defence, int hp)
+{
+    return attack * 10 + defence * 25 + hp;
+}
+
 int basePowerOf(const Item& item)
 {
-    return numberOf(item, EGP_BASEATTACKADD) * 10 + numberOf(item, EGP_BASEDEFENSEADD) * 25 +
-           numberOf(item, EGP_BASEHP);
+    return weigh(numberOf(item, EGP_BASEATTACKADD), numberOf(item, EGP_BASEDEFENSEADD),
+                 numberOf(item, EGP_BASEHP));
+}
+
+// One of the properties that washing changes.
+int powerOfLine(int kind, int value)
+{
+    switch (kind) {
+        case EGP_EXTRA_ATTACK:
+        case EGP_EXTRA_HPRECOVER:
+        case EGP_EXTRA_MPRECOVER:
+            return weigh(value, 0, 0);
+        case EGP_EXTRA_DEFFENCE:
+        case EGP_EXTRA_CRITICAL:
+        case EGP_EXTRA_DODGE:
+            return weigh(0, value, 0);
+        default:
+            return value;
+    }
 }
 
 // What the goods table says of a gem.
@@ -156,8 +179,25 @@ Item Realm::makeItem(const std::string& key, int count)
     place = 0;
     for (const auto& starred : cellItems(goods_.cell(key, "starred"), 1))
         item.properties[EGP_MAIN_BASEPRO_1 + place++] = std::stoi(starred[0]);
-    item.properties[EGP_GOODS_POWER] = item.properties[EGP_GOODS_BASE_POWER] = basePowerOf(item);
+    item.properties[EGP_GOODS_BASE_POWER] = basePowerOf(item);
+    item.properties[EGP_GOODS_POWER] = powerOf(item);
     return item;
+}
+
+int Realm::powerOf(const Item& piece) const
+{
+    constexpr int kPowerOfStep = 10;
+    int power = basePowerOf(piece) +
+                kPowerOfStep * (numberOf(piece, EGP_GOODSLEVEL) + numberOf(piece, EGP_EUIP_STAR));
+    for (int line = 0; line <= EGP_EXTRA_6 - EGP_EXTRA_1; ++line)
+        power += powerOfLine(numberOf(piece, EGP_EXTRA_1 + line), numberOf(piece, EGP_EXTRA_VALUE_1 + line));
+    GemValues gems;
+    for (const EGoodProperty hole : kGemHoles) {
+        if (const int gem = numberOf(piece, hole))
+            gems.CalculateStoneAddValueInfo(goods_.cellindex("index", gem));
+    }
+    const int attack = gems.attack + gems.thunder + gems.fire + gems.ice + gems.poison;
+    return power + weigh(attack, gems.defense, gems.hp);
 }
 
 bool Realm::stacks(const std::string& key) const

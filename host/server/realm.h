@@ -88,6 +88,8 @@ public:
     bool roll(int odds);
     // So many of a kind, in nobody's bag.
     Item makeItem(const std::string& key, int count);
+    // How strong a piece of equipment is, with all that has been done to it.
+    int powerOf(const Item& piece) const;
     const zConfigTable& goods() const { return goods_; }
     // What so much experience makes of a role.
     int levelOf(uint32_t exp) const;

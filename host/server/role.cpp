@@ -5,7 +5,6 @@
 #include "Classes/data/good_property.h"
 #include "Classes/data/json.h"
 #include "Classes/net/playerinfo.pb.h"
-#include "Classes/world/rules/gear/upgrade_cost.h"
 #include "host/server/game_server.h"
 #include "host/server/scenes.h"
 
@@ -196,13 +195,11 @@ int countOf(const Item& item)
     return count == item.properties.end() ? 1 : count->second;
 }
 
-void openHoles(Item& piece)
+void openHoles(Item& piece, int count)
 {
     constexpr int kMostHoles = 6;
-    const int opened =
-        numberOf(piece, EGP_ORIGINAL_HOLE_NUM) + CountHolesOpenedBy(numberOf(piece, EGP_GOODSLEVEL));
     int& holes = piece.properties[EGP_HOLE_NUM];
-    holes = std::max(holes, std::min(opened, kMostHoles));
+    holes = std::max(holes, std::min(holes + count, kMostHoles));
 }
 
 int countInBag(Role& role, const std::string& key)

@@ -126,8 +126,8 @@ int numberOf(const Item& item, int property);
 Item* findItem(Role& role, const std::string& uuid);
 // How many an item stands for.
 int countOf(const Item& item);
-// Gives a piece the gem holes that its level brings. None closes again.
-void openHoles(Item& piece);
+// Gives a piece so many gem holes more, as far as it has room for them.
+void openHoles(Item& piece, int count);
 // How many of a kind lie in his bag.
 int countInBag(Role& role, const std::string& key);
 

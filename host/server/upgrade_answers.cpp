@@ -18,20 +18,10 @@ namespace host {
 namespace {
 
 constexpr int kMostTries = 10;
-constexpr int kPowerOfStep = 10;
 
 EquipGrade gradeOf(const Item& item)
 {
     return {numberOf(item, EGP_PINZHI), numberOf(item, EGP_LEVELLIMIT), numberOf(item, EGP_EQUIPPOS)};
-}
-
-// The role's power goes with that of what he wears.
-void strengthen(GameLink& link, Realm& realm, Item& item, int power)
-{
-    item.properties[EGP_GOODS_POWER] += power;
-    sendItem(link, item);
-    if (std::ranges::count(realm.player()->equipment, item.uuid))
-        addToVariable(link, realm, "PLAYER_POWER", power);
 }
 
 // What one more step of a piece costs; it may fail.
@@ -75,9 +65,11 @@ void tryToGrow(GameLink& link, Realm& realm, const std::string& uuid, int times,
             take(link, realm, "money", step.money);
         const bool isSuccess = realm.roll(step.odds);
         if (Item* grown = findItem(*realm.player(), uuid); isSuccess) {
+            const int level = numberOf(*grown, EGP_GOODSLEVEL);
             ++grown->properties[step.property];
-            openHoles(*grown);
-            strengthen(link, realm, *grown, kPowerOfStep);
+            openHoles(*grown,
+                      CountHolesOpenedBy(numberOf(*grown, EGP_GOODSLEVEL)) - CountHolesOpenedBy(level));
+            sendPiece(link, realm, *grown);
         }
         tell(isSuccess);
     }
@@ -114,6 +106,14 @@ void sell(GameLink& link, Realm& realm, const std::string& list, int then)
     callClient(link, "CBuyWin", std::to_string(then));
 }
 
+// The holes that its levels had opened, once those are gone. One with a gem stays.
+void closeHoles(Item& piece)
+{
+    int& holes = piece.properties[EGP_HOLE_NUM];
+    while (holes > numberOf(piece, EGP_ORIGINAL_HOLE_NUM) && numberOf(piece, EGP_HOLE_GEM_1 + holes - 1) == 0)
+        --holes;
+}
+
 // What a new piece takes over of the one that is worn, which loses it.
 void inherit(GameLink& link, Realm& realm, const std::string& from, const std::string& to)
 {
@@ -127,8 +127,7 @@ void inherit(GameLink& link, Realm& realm, const std::string& from, const std::s
         gradeOf(*target));
     target->properties[EGP_GOODSLEVEL] = carried.levels;
     target->properties[EGP_EUIP_STAR] = carried.stars;
-    openHoles(*target);
-    const int lost = numberOf(*source, EGP_GOODSLEVEL) + numberOf(*source, EGP_EUIP_STAR);
+    openHoles(*target, CountHolesOpenedBy(carried.levels));  // beside its own, as the player was shown
     source->properties[EGP_GOODSLEVEL] = source->properties[EGP_EUIP_STAR] = 0;
     for (int hole = EGP_HOLE_WEAPEAN; hole <= EGP_HOLE_GEM_8; ++hole) {
         const bool hasHole = hole == EGP_HOLE_WEAPEAN
@@ -137,8 +136,9 @@ void inherit(GameLink& link, Realm& realm, const std::string& from, const std::s
         if (hasHole && numberOf(*source, hole) != 0)
             std::swap(source->properties[hole], target->properties[hole]);
     }
-    strengthen(link, realm, *source, -lost * kPowerOfStep);
-    strengthen(link, realm, *target, (carried.levels + carried.stars) * kPowerOfStep);
+    closeHoles(*source);
+    sendPiece(link, realm, *source);
+    sendPiece(link, realm, *target);
     callClient(link, "inherited", to);
 }
 

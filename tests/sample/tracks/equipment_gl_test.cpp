@@ -51,18 +51,26 @@ TEST_F(EquipmentTrack, ASwordIsEnhancedAndStarredAndABetterOneInheritsIt)
     EXPECT_EQ(GetMainPlayer()->GetGoodsByOriName("moon_sword")->GetGoodsLevel(), 0u);
 }
 
-TEST_F(EquipmentTrack, TheTwentiethLevelOpensAHole)
+TEST_F(EquipmentTrack, TheTwentiethLevelOpensAHoleThatGoesWithIt)
 {
     ASSERT_TRUE(playFile("veteran.track"));
-    const CPlayer& player = *GetMainPlayer();
-    const auto holes = [&] { return player.GetGoodsByPosInEquip(kBootsSlot)->getEGP(EGP_HOLE_NUM); };
+    CPlayer& player = *GetMainPlayer();
     const std::string boots = player.GetGoodsByPosInEquip(kBootsSlot)->GetUUID();
     findItem(*realm().player(), boots)->properties[EGP_GOODSLEVEL] = 19;
-    play("server give qianghuafuwen 900\nwait 300");
-    EXPECT_EQ(holes(), 4u);
-    GetMainPlayer()->UpgradeGoods(boots, 0, 0, 0, 10);
-    play("wait 300");
-    EXPECT_EQ(holes(), 5u);
+    play("server give qianghuafuwen 900\nserver give night_boots 1\nwait 300");
+    const std::string others = realm().player()->items.back().uuid;
+    const auto holes = [&] {
+        play("wait 300");
+        return std::pair(player.GetGoodsByID(boots)->getEGP(EGP_HOLE_NUM),
+                         player.GetGoodsByID(others)->getEGP(EGP_HOLE_NUM));
+    };
+    EXPECT_EQ(holes(), std::pair(4u, 4u));
+    player.UpgradeGoods(boots, 0, 0, 0, 10);
+    EXPECT_EQ(holes(), std::pair(5u, 4u));
+    player.InheritPage(boots.c_str(), others.c_str());
+    EXPECT_EQ(holes(), std::pair(4u, 5u));
+    player.InheritPage(others.c_str(), boots.c_str());
+    EXPECT_EQ(holes(), std::pair(5u, 4u));
 }
 
 TEST_F(EquipmentTrack, TenTriesBuyWhatTheyLack)

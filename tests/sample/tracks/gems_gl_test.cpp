@@ -94,12 +94,16 @@ TEST_F(GemTrack, AWashNamesTheLockedLines)
     EXPECT_EQ(GetMainPlayer()->GetGold(), 50'000u);
 }
 
-TEST_F(GemTrack, BootsOfTheNextLevelCanBeWorn)
+TEST_F(GemTrack, BootsOfTheNextLevelKeepWhatWasDoneToThem)
 {
     ASSERT_TRUE(playFile("veteran.track"));
     CPlayer& player = *GetMainPlayer();
     play("server give night_boots 1\nwait 500");
     const std::string uuid = uuidOf("night_boots");
+    host::Item& piece = *findItem(*realm().player(), uuid);
+    piece.properties[EGP_GOODSLEVEL] = 3;
+    piece.properties[EGP_HOLE_GEM_1] = kBetterStone;
+    const int power = realm().powerOf(piece);
     GetPage<CEquipLevelUpPage>()->Open(uuid);
     play("wait 300\npress equipleveluppage.xml 3003\nwait 300");
     EXPECT_EQ(player.GetMoney(), 2'000'000u) << "the star stones are missing";
@@ -113,6 +117,10 @@ TEST_F(GemTrack, BootsOfTheNextLevelCanBeWorn)
     play("press equipleveluppage.xml 3003\nwait 500");
     EXPECT_EQ(boots().GetUUID(), uuid);
     EXPECT_EQ(boots().getEGP(EGP_LEVELLIMIT), 20u);
+    EXPECT_EQ(boots().GetGoodsLevel(), 3u);
+    EXPECT_EQ(boots().getEGP(EGP_HOLE_GEM_1), kBetterStone);
+    EXPECT_THAT(line(1), Pair(EGP_EXTRA_DEFFENCE, 6));
+    EXPECT_EQ(boots().GetGoodsPower(), power + (42 - 18) * 25 + (300 - 120)) << "by defence and health";
 }
 
 TEST_F(GemTrack, AnotherTitleIsWorn)

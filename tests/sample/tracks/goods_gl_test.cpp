@@ -38,7 +38,7 @@ TEST_F(GoodsTrack, AGiftBringsABetterSwordAndTheOldOneIsTakenApart)
     const unsigned kWeaponSlot = 8;
     ASSERT_TRUE(player.GetGoodsByPosInEquip(kWeaponSlot));
     EXPECT_STREQ(player.GetGoodsByPosInEquip(kWeaponSlot)->GetOrigName(), "moon_sword");
-    EXPECT_EQ(player.GetVarInt("PLAYER_POWER"), 18'600 + 640 - 120);
+    EXPECT_EQ(player.GetVarInt("PLAYER_POWER"), 18'600 + 1240 - 120);
     EXPECT_EQ(player.GetGoodsAmountInBags("gift_box"), 0);
     EXPECT_EQ(player.GetMoney(), 2'004'060u);
     EXPECT_TRUE(GetIsLibaoOpen()) << "scripts may show what was in the box";

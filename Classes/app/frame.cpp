@@ -1,6 +1,7 @@
 // A frame of the game, step by step.
 #include <thread>
 
+#include "Classes/messages/remote_calls.h"
 #include "Classes/net/records/session.h"
 #include "Classes/openers/hud.h"
 #include "Classes/openers/interface.h"
@@ -94,9 +95,9 @@ void watchLink(GameManager& game)
     if (game.m_pCurScene->GetConnect())
         game.CheckAndConnnectLogin();
     const bool isChoosingRole = game.GetGameState() == E_CREATEROLE || game.GetGameState() == E_SELECTROLE;
-    // A fight that this client runs needs no server before its end.
-    const bool needsServer =
-        game.m_pCurScene->IsReported() || game.m_pCurScene->AwaitsSettlement() || game.m_role.m_sceneRequest;
+    // A fight that this client runs needs no server before its end, unless a script asks it something.
+    const bool needsServer = game.m_pCurScene->IsReported() || game.m_pCurScene->AwaitsSettlement() ||
+                             game.m_role.m_sceneRequest || IsCallUnheard();
     // In the mall a purchase may keep the player in another app.
     if (needsServer && game.m_serverClock.isLinkDead() && game.m_pClientConnect->isConnected() &&
         !isChoosingRole && !IsPageOpen<CShoppingMallPage>())

@@ -1,6 +1,8 @@
 // Calls between the game server and scripts.
 #include "Classes/messages/remote_calls.h"
 
+#include <optional>
+
 #include "Classes/lua/lua_script.h"
 #include "Classes/lua/lua_waits.h"
 #include "Classes/net/records/session.h"
@@ -8,6 +10,8 @@
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
 #include "Classes/world/request_log.h"
+#include "Classes/world/server_clock.h"
+#include "platform/clock.h"
 
 namespace {
 // Scripts were written against these.
@@ -15,6 +19,9 @@ constexpr int32_t kLongestAnswer = 255;
 constexpr size_t kLongestArgument = 59999;
 // The server takes no longer record.
 constexpr size_t kLongestCall = 60000;
+
+// Of a call that gets an answer, by the real-time clock.
+std::optional<uint32_t> g_calledAt;
 
 // Completes a call with its text.
 template <class Call>
@@ -41,6 +48,7 @@ void SendNotifyToServer(const std::string& function, const std::string& text, un
 
 bool rcall_NoBlock(const char* function, const std::string& text, const char* callback)
 {
+    g_calledAt = platform::gameClock().realMs();
     Cmd::tagRemoteCallNoBlock call{};
     Cmd::setText(call.callback, callback);
     return send(call, function, text);
@@ -48,11 +56,17 @@ bool rcall_NoBlock(const char* function, const std::string& text, const char* ca
 
 bool SendRemoteCall(const char* function, int callId, const std::string& text)
 {
+    g_calledAt = platform::gameClock().realMs();
     Cmd::tagRemoteCall call{};
     call.callId = callId;
     LogRequest(call, " ,uid:%d ,num:%zu ,data:%s, funname:%s", callId, text.size() + 1, text.c_str(),
                function);
     return send(call, function, text);
+}
+
+bool IsCallUnheard()
+{
+    return g_calledAt && !GetServerClock().hasHeard(*g_calledAt);
 }
 
 void HandleReMoteCall(const RecordReader& msg)

@@ -6,7 +6,6 @@
 #include "host/server/areas.h"
 #include "host/server/game_server.h"
 #include "host/server/realm.h"
-#include "host/server/script_answers.h"
 
 namespace host {
 
@@ -75,10 +74,7 @@ void judge(GameLink& link, Realm& realm, const std::function<void()>& pay)
         return;
     Visit& visit = realm.visit;
     if (!std::exchange(visit.isOver, true)) {
-        visit.judgement = link.copiesOf([&] {
-            pay();
-            notifyClient(link, Script::Scene, "result_heard", "");
-        });
+        visit.judgement = link.copiesOf(pay);
     } else if (visit.judgedOn != link.id()) {
         for (const std::vector<uint8_t>& record : visit.judgement)
             link.send(record);

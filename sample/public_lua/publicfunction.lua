@@ -134,6 +134,14 @@ function c_checkopenautofight()
     return CheckVipFunction(AUTO_FIGHT_RIGHT, 0) and 1 or 0
 end
 
+-- The server has heard how a fight has ended: the answer to scene_lua/result.lua.
+function result_heard(number)
+    local scene = GetCurrentScene()
+    if scene then
+        scene:AddScriptValue("result_heard", tonumber(number))
+    end
+end
+
 -- A trial has ended: 1 when it is won. Where several have fought there is a table first.
 local SHOWS_TABLE = 6  -- seconds
 

@@ -1,9 +1,8 @@
 -- How a fight has ended. A link may have broken unnoticed, so the server is told again until it has answered.
-local AGAIN = 5000  -- ms
--- In a scene of kind 0, where a fight needs no server before its end, the game never gives up a silent link.
-local NEEDS_SERVER = 9
+local AGAIN = 5000      -- ms
+local CONNECTS = 180067  -- a text
 
-local report, toldAt, kind
+local report, toldAt
 
 local result = {}
 
@@ -12,32 +11,32 @@ function result.forget()
     report = nil
 end
 
+-- The answer to the call comes after all that the server says to the report. While it is due, the game gives up a
+-- link that stays silent.
 local function send()
     toldAt = GetCurTime()
     report.send(unpack(report))
+    rcall_NoBlock("echo", tostring(report.number), "result_heard")
 end
 
 -- Calls `how`, which tells the server, with these arguments.
 function result.tell(how, ...)
-    report = { send = how, ... }
-    kind = GetCurrentScene():GetSceneType()
-    GetCurrentScene():SetSceneType(NEEDS_SERVER)
+    report = { send = how, number = GetCurTime(), ... }
     send()
 end
 
--- For Update.
+-- For Update. Whether the server has yet to answer.
 function result.remind()
-    if report and GetCurTime() - toldAt > AGAIN then
+    if not report then
+        return false
+    elseif GetCurrentScene():GetScriptValue("result_heard") == report.number then
+        report = nil
+        SetRenderWaitting("", false)
+    elseif GetCurTime() - toldAt > AGAIN then
+        SetRenderWaitting(GetStringByID(CONNECTS), true)
         send()
     end
-end
-
--- The server has answered.
-function result_heard()
-    if report then
-        report = nil
-        GetCurrentScene():SetSceneType(kind)
-    end
+    return report ~= nil
 end
 
 return result

@@ -74,20 +74,17 @@ std::string describeLobby(GameLink& link, Realm& realm, const Arena& arena)
     return lobby.dumpCompact();
 }
 
-void search(GameLink& link, const Realm& realm, Arena& arena)
+void search(GameLink& link, Realm& realm, Arena& arena)
 {
     if (arena.searchesFor == 0 || --arena.searchesFor > 0)
         return;
+    realm.visit.isOver = false;  // a new bout begins
     const Role& opponent = realm.neighbours[arena.next++ % realm.neighbours.size()].role;
     link.sendPacked(Cmd::tagArenaFighter{}, Json::array({describe(opponent).dumpCompact()}).dumpCompact());
 }
 
-void finish(GameLink& link, Realm& realm, Arena& arena, const Cmd::tagArenaFightRes& report)
+void finish(GameLink& link, Realm& realm, Arena& arena, const Role& opponent, bool hasWon)
 {
-    const Neighbour* opponent = findNeighbour(realm, report.roleId);
-    if (!opponent || !realm.player())
-        return;
-    const bool hasWon = report.result > 0;
     arena.score = std::max(arena.score + (hasWon ? 12 : -8), 0);
     ++arena.fights;
     const int honour = hasWon ? std::min(kHonour, kMostHonour - arena.honour) : 0;
@@ -100,14 +97,13 @@ void finish(GameLink& link, Realm& realm, Arena& arena, const Cmd::tagArenaFight
     records.grade = 1 + arena.score / 120;
     records.points = arena.score % 120;
     link.send(records);
-    const Role& other = opponent->role;
     callClient(
         link, "arena_fought",
         Json::object({{"winstate", hasWon ? kFarAhead : kFarBehind},
-                      {"hisocc", other.occupation},
-                      {"hislev", other.level},
-                      {"hisname", other.name},
-                      {"hispower", powerOf(other)},
+                      {"hisocc", opponent.occupation},
+                      {"hislev", opponent.level},
+                      {"hisname", opponent.name},
+                      {"hispower", powerOf(opponent)},
                       {"hisviplev", 0},
                       {"rewards", Json::array({Json::object({{"origname", "money"}, {"number", money}})})}})
             .dumpCompact());
@@ -133,7 +129,9 @@ void addArenaAnswers(GameServer& server, Realm& realm)
         arena->searchesFor = mayFight && request.as<Search>().request == Search::kStart ? kSearchTime : 0;
     });
     server.setAnswer(Request::Game, 57, [=, &realm](GameLink& link, const RecordReader& request) {
-        finish(link, realm, *arena, request.as<Cmd::tagArenaFightRes>());
+        const auto report = request.as<Cmd::tagArenaFightRes>();
+        if (const Neighbour* opponent = findNeighbour(realm, report.roleId))
+            judge(link, realm, [&] { finish(link, realm, *arena, opponent->role, report.result > 0); });
     });
     server.every(1000, [=, &realm](GameLink& link) { search(link, realm, *arena); });
 }

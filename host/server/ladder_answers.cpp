@@ -117,8 +117,9 @@ void sendFights(GameLink& link, const Ladder& ladder)
 }
 
 // The five above the player, or as many as there are and those below him.
-void sendOpponents(GameLink& link, const Ladder& ladder, const Realm& realm)
+void sendOpponents(GameLink& link, const Ladder& ladder, Realm& realm)
 {
+    realm.visit.isOver = false;  // each bout begins with a new list
     Cmd::tagLadderFighters list;
     Json texts = Json::array();
     const int own = rankOf(ladder, realm.playerId);
@@ -145,20 +146,16 @@ void payReward(GameLink& link, Realm& realm, Ladder& ladder)
 }
 
 // A win over somebody better changes their ranks.
-void finish(GameLink& link, Realm& realm, Ladder& ladder, const Cmd::tagLadderFightRes& report)
+void finish(GameLink& link, Realm& realm, Ladder& ladder, const Role& opponent, bool hasWon)
 {
-    const Neighbour* opponent = findNeighbour(realm, report.roleId);
-    Role* role = realm.player();
-    if (!opponent || !role)
-        return;
-    const int before = rankOf(ladder, role->id), other = rankOf(ladder, opponent->role.id);
-    const bool hasWon = report.result > 0;
+    const Role& role = *realm.player();
+    const int before = rankOf(ladder, role.id), other = rankOf(ladder, opponent.id);
     if (hasWon && other < before)
         std::swap(ladder.ranks[before - 1], ladder.ranks[other - 1]);
-    const int rank = rankOf(ladder, role->id);
-    note(ladder, role->name, opponent->role.name, hasWon, before, rank, link.time().calendar());
+    const int rank = rankOf(ladder, role.id);
+    note(ladder, role.name, opponent.name, hasWon, before, rank, link.time().calendar());
     addToVariable(link, realm, "FM_LADDER_COUNT");
-    const int best = numberOf(*role, "FM_MAX_LADDER");
+    const int best = numberOf(role, "FM_MAX_LADDER");
     if (best == 0 || rank < best)
         setVariable(link, realm, "FM_MAX_LADDER", rank);
 
@@ -209,7 +206,9 @@ void addLadderAnswers(GameServer& server, Realm& realm)
            [](GameLink& link, Realm& realm, Ladder& ladder, auto&) { sendOpponents(link, ladder, realm); });
     answer(296, [](GameLink& link, Realm& realm, Ladder& ladder, auto&) { payReward(link, realm, ladder); });
     answer(293, [](GameLink& link, Realm& realm, Ladder& ladder, const RecordReader& request) {
-        finish(link, realm, ladder, request.as<Cmd::tagLadderFightRes>());
+        const auto report = request.as<Cmd::tagLadderFightRes>();
+        if (const Neighbour* opponent = findNeighbour(realm, report.roleId))
+            judge(link, realm, [&] { finish(link, realm, ladder, opponent->role, report.result > 0); });
     });
     server.setFunction("payladdercount", [&realm](GameLink& link, const std::string&) {
         sellFight(link, realm);

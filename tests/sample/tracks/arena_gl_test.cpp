@@ -99,6 +99,26 @@ TEST_F(ArenaTrack, WhoFallsStandsUpForTheNextBout)
     EXPECT_EQ(GetCurrentSceneID(), 1000);
 }
 
+// The server hears of it, but its answer is lost with the link.
+TEST_F(ArenaTrack, ABoutIsPaidOnceThoughTheLinkDies)
+{
+    ASSERT_TRUE(playFile("veteran.track"));
+    play(
+        "server scene 1109\nuntil highladderchallengepage.xml\nwait 500\n"
+        "press highladderchallengepage.xml 2802\npress msgboxpage.xml 1001\ngone msgboxpage.xml\n"
+        "press highladderchallengepage.xml 3904\nuntil jingjichangmyhppage.xml\nserver call autofight\nwait "
+        "500");
+    const host::Role& role = *realm().player();
+    const uint32_t money = role.purse.money;
+    server().forPlayers([](host::GameLink& link) { link.pause(3'600'000); });
+    play("until msgboxpage.xml 200");
+    EXPECT_EQ(host::numberOf(role, "FM_LADDER_COUNT"), 1);
+    play("press msgboxpage.xml 1002\nuntil highladderchallengerewardpage.xml");
+    EXPECT_EQ(host::numberOf(role, "FM_LADDER_COUNT"), 1);
+    EXPECT_EQ(role.purse.money, money + 1500);
+    EXPECT_EQ(GetMainPlayer()->GetMoney(), role.purse.money);
+}
+
 TEST_F(ArenaTrack, DuelsAreWonLostAndGivenUp)
 {
     ASSERT_TRUE(playFile("duel.track"));

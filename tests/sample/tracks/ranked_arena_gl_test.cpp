@@ -12,7 +12,10 @@
 #include "Classes/world/player/player.h"
 #include "Classes/world/role_state.h"
 #include "Classes/world/scene/scene.h"
+#include "host/server/areas.h"
 #include "tests/support/played_track.h"
+
+class COnlinePkOverPage;
 
 using testing::HasSubstr;
 using testing::Not;
@@ -71,6 +74,20 @@ TEST_F(RankedArena, WhoFallsStandsUpForTheNextBout)
     EXPECT_GT(player.GetHP(), player.GetMaxHP() / 2);
     EXPECT_FALSE(player.IsInCannotMove());
     EXPECT_THAT(log_, Not(HasSubstr("[LuaScriptModule]")));
+}
+
+TEST_F(RankedArena, ABoutGivenUpOnADyingLinkIsToldOnTheNext)
+{
+    ASSERT_TRUE(enter());
+    play(
+        "press thearenadirectpage.xml 2903\nuntil thearenafightpreparepage.xml\nwait 200\n"
+        "press thearenafightpreparepage.xml 1001\nuntil jingjichangmyhppage.xml\nwait 500");
+    server().setAnswer(host::Request::Game, 57,
+                       [](host::GameLink& link, const RecordReader&) { link.cut(); });
+    play("press jingjichangmyhppage.xml 1004\npress msgboxpage.xml 1002\nuntil msgboxpage.xml 120");
+    host::addArenaAnswers(server(), realm());
+    play("press msgboxpage.xml 1002\nuntil onlinepkoverpage.xml 60");
+    EXPECT_TRUE(IsPageOpen<COnlinePkOverPage>());
 }
 
 // Who is found leaves before the bout: the lobby comes back.

@@ -27,7 +27,8 @@ using Room = Cmd::tagBaWangRooms::Room;
 
 constexpr int kScene = 1116;
 constexpr int kInArenas = 2;                           // its row
-constexpr int kFirstBlow = 4, kEnd = 60, kNext = 75;   // seconds
+constexpr int kFirstBlow = 4, kEnd = 60;               // seconds
+constexpr int kTable = 65, kNext = 75;                 // after the notices of the end
 constexpr uint32_t kBlow = 70, kBlowOfOverlord = 100;  // in health, each second
 // The health of each is worth so many points, shared by those who take it; the last blow brings more.
 constexpr double kWorth = 40, kWorthOfOverlord = 150;
@@ -50,6 +51,7 @@ struct Fighter {
     uint32_t health = 0;
     int kills = 0;
     double points = 0;
+    bool isNear = false;  // to the overlord
 
     bool stands() const { return health > 0; }
     bool hasFallen() const { return most > 0 && health == 0; }
@@ -60,6 +62,7 @@ struct Battle {
     int second = 0;
     uint32_t overlord = 0;
     std::map<uint32_t, Fighter> fighters;
+    std::string table = {};  // how the last fight has ended
 };
 
 void tellScene(GameLink& link, const char* function, std::initializer_list<Json> values)
@@ -138,6 +141,14 @@ void noteHealth(Battle& battle, const Json& healths)
     }
 }
 
+// It also moves everybody, and tells who stands within reach of the overlord.
+void notePlaces(Battle& battle, const Json& near)
+{
+    for (auto& [id, fighter] : battle.fighters)
+        fighter.isNear = std::ranges::any_of(near.items(),
+                                             [&](const Json& each) { return each.number<uint32_t>() == id; });
+}
+
 // The player has come back to life, or is healed.
 void noteRecovery(Fighter& player, const Cmd::tagPlayerStateReport& report)
 {
@@ -172,7 +183,14 @@ void end(GameLink& link, Realm& realm, Battle& battle, bool hasOverlordFallen)
                                    {"curkillnum", fighter.kills},
                                    {"curfightpoint", static_cast<int>(fighter.points)},
                                    {"curScore", scoreOf(fighter) * factor}}));
-    notifyClient(link, Script::Scene, "over", table.dumpCompact());
+    battle.table = table.dumpCompact();
+}
+
+bool isAnyRivalLeft(const Battle& battle)
+{
+    return std::ranges::any_of(battle.fighters, [&](const auto& entry) {
+        return entry.first != battle.overlord && entry.second.stands();
+    });
 }
 
 void fell(GameLink& link, Realm& realm, Battle& battle, uint32_t victimId, uint32_t killerId)
@@ -188,10 +206,12 @@ void fell(GameLink& link, Realm& realm, Battle& battle, uint32_t victimId, uint3
     link.send(death);
     tellScene(link, "fell", {killerId, victimId, battle.overlord, killer.kills});
     tellKills(link, realm, battle);
-    if (victimId != battle.overlord)
+    const bool hasOverlordFallen = victimId == battle.overlord;
+    if (!hasOverlordFallen && isAnyRivalLeft(battle))
         return;
-    battle.overlord = killerId;
-    end(link, realm, battle, true);
+    if (hasOverlordFallen)
+        battle.overlord = killerId;
+    end(link, realm, battle, hasOverlordFallen);
 }
 
 void strike(GameLink& link, Realm& realm, Battle& battle, uint32_t victimId, uint32_t attackerId,
@@ -222,12 +242,12 @@ void hit(GameLink& link, Realm& realm, Battle& battle, const Cmd::tagShapeLoseHP
         strike(link, realm, battle, loss.id, loss.attackerId, loss.lost);
 }
 
-// The overlord strikes all the others, and they strike him.
+// The overlord strikes all who are near, and they strike him.
 void exchangeBlows(GameLink& link, Realm& realm, Battle& battle)
 {
     const uint32_t overlord = battle.overlord;
     for (const auto& [id, fighter] : battle.fighters) {
-        if (id == overlord)
+        if (id == overlord || !fighter.isNear)
             continue;
         if (id != realm.playerId && fighter.stands())
             strike(link, realm, battle, overlord, id, kBlow);
@@ -247,6 +267,8 @@ void tick(GameLink& link, Realm& realm, Battle& battle)
         begin(link, realm, battle);
     else if (second == kEnd)
         end(link, realm, battle, false);
+    else if (second == kTable)
+        notifyClient(link, Script::Scene, "over", battle.table);
     else if (second == kNext)
         battle.second = 0;
     else if (second >= kFirstBlow && second < kEnd)
@@ -273,6 +295,10 @@ void addOverlordAnswers(GameServer& server, Realm& realm)
     });
     server.setFunction("overlord_healths", [battle](GameLink&, const std::string& text) {
         noteHealth(*battle, Json::parse(text));
+        return "";
+    });
+    server.setFunction("overlord_near", [battle](GameLink&, const std::string& text) {
+        notePlaces(*battle, Json::parse(text));
         return "";
     });
     server.every(1000, [&realm, battle](GameLink& link) { tick(link, realm, *battle); });

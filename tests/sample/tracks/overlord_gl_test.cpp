@@ -2,6 +2,7 @@
 #include <gmock/gmock.h>
 
 #include "Classes/lua/lua_script.h"
+#include "Classes/net/records/actor.h"
 #include "Classes/openers/interface.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
@@ -15,8 +16,20 @@ using testing::Not;
 
 namespace {
 
+constexpr int kCampOfOverlord = 3;
+
 struct PlayerFights : PlayedTrack {
     static bool runs(const std::string& lua) { return GetPublicScript()->ExecuteString(lua) == 0; }
+
+    static void fell(const CPlayer& victim)
+    {
+        Cmd::tagShapeLoseHP blow{};
+        blow.type = blow.attackerType = kTypePlayer;
+        blow.id = victim.GetID();
+        blow.attackerId = GetMainPlayer()->GetID();
+        blow.lost = 1'000'000;
+        SendMsgToServer(blow);
+    }
 };
 
 TEST_F(PlayerFights, AnOverlordIsFoughtUntilTheTableComes)
@@ -29,19 +42,46 @@ TEST_F(PlayerFights, AnOverlordIsFoughtUntilTheTableComes)
     EXPECT_THAT(log_, Not(HasSubstr("[LuaScriptModule]")));
 }
 
-// He need not strike himself: his rivals do, and the overlord strikes them all.
-TEST_F(PlayerFights, AnOverlordAndHisRivalsHurtEachOther)
+// The player need not strike himself, and nobody strikes him while he keeps away.
+TEST_F(PlayerFights, AnOverlordAndThoseNearHimHurtEachOther)
 {
     ASSERT_TRUE(playFile("veteran.track"));
-    play("server scene 1116\nuntil waitingenterscenepage.xml\ngone waitingenterscenepage.xml\nwait 20000");
-    int fighters = 0;
-    for (const CPlayer* fighter : GetCurrentScene()->Players()) {
-        SCOPED_TRACE(fighter->GetName());
-        ++fighters;
-        EXPECT_GT(fighter->GetHP(), 0u);
-        EXPECT_LT(fighter->GetHP(), fighter->GetMaxHP() * 9 / 10);
+    play("server scene 1116\nuntil waitingenterscenepage.xml\ngone waitingenterscenepage.xml");
+    CPlayer& player = *GetMainPlayer();
+    player.SetPosXY(GetCurrentScene()->GetMaxPosX(), -2.5f);
+    play("wait 20000");
+    EXPECT_EQ(player.GetHP(), player.GetMaxHP());
+    const auto isHurt = [](const CPlayer* fighter) {
+        return fighter->GetHP() > 0 && fighter->GetHP() < fighter->GetMaxHP() * 9 / 10;
+    };
+    int hurt = 0;
+    for (const CPlayer* fighter : GetCurrentScene()->Players())
+        hurt += isHurt(fighter);
+    EXPECT_EQ(hurt, 3);
+
+    const CPlayer* overlord = GetCurrentScene()->GetFirstPlayer(kCampOfOverlord);
+    ASSERT_TRUE(overlord);
+    player.SetPosXY(overlord->GetPosX(), overlord->GetPosY());
+    EXPECT_TRUE(playUntil([&] { return isHurt(&player); }));
+}
+
+TEST_F(PlayerFights, WhoFellsAnOverlordIsTheNextAndWinsWhenNobodyElseStands)
+{
+    ASSERT_TRUE(playFile("veteran.track"));
+    play("server scene 1116\nuntil waitingenterscenepage.xml\ngone waitingenterscenepage.xml\nwait 2000");
+    const CPlayer& player = *GetMainPlayer();
+    const auto today = [&] { return host::numberOf(*realm().player(), "TODAYSCORES"); };
+    fell(*GetCurrentScene()->GetFirstPlayer(kCampOfOverlord));
+    play("until bawangcaculatepage.xml 10\ngone bawangcaculatepage.xml");
+    EXPECT_EQ(today(), (150 + 20) / 2);
+    ASSERT_TRUE(playUntil([&] { return player.GetCamp() == kCampOfOverlord; }));
+    play("wait 1000");
+    for (const CPlayer* rival : GetCurrentScene()->Players()) {
+        if (rival != &player)
+            fell(*rival);
     }
-    EXPECT_EQ(fighters, 4);
+    play("until bawangcaculatepage.xml 10");
+    EXPECT_EQ(today(), (150 + 20) / 2 + 3 * (40 + 20) / 2);
 }
 
 // Also after a result that is none.

@@ -8,6 +8,7 @@
 #include "Classes/openers/interface.h"
 #include "Classes/screens/modes/events/suppliesplunderedpage.h"
 #include "Classes/screens/modes/events/suppliestoescortpage.h"
+#include "Classes/screens/modes/events/xunbaomainpage.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
 #include "host/server/game_link.h"
@@ -36,6 +37,20 @@ TEST_F(Hunts, GoAsFarAsTheDiceLeads)
     EXPECT_EQ(GetMainPlayer()->GetGold(), realm().player()->purse.gold);
     EXPECT_EQ(GetCurrentSceneID(), 1000);
     EXPECT_THAT(log_, Not(HasSubstr("[LuaScriptModule]")));
+}
+
+// The path that he took last is shorter than the road on which he begins anew.
+TEST_F(Hunts, BeginAnewOnTheMainRoad)
+{
+    constexpr unsigned kCellsLeft = 2002;
+    ASSERT_TRUE(playFile("veteran.track"));
+    play(
+        "server set 960lastroadindex 1\nserver set 960lastcellindex 16\nserver scene 960\n"
+        "until xunbaomainpage.xml\nwait 500");
+    const auto* cellsLeft = GetPage<CXunBaoMainPage>()->GetControl(kCellsLeft);
+    EXPECT_THAT(cellsLeft->GetWindowText(), HasSubstr("还有0格"));
+    play("press xunbaomainpage.xml 1000\nuntil xunbaodialogpage.xml\nwait 100");
+    EXPECT_THAT(cellsLeft->GetWindowText(), HasSubstr("还有15格"));
 }
 
 TEST_F(Hunts, EscortOneCartAndRobAnother)

@@ -146,7 +146,6 @@ void CXunBaoMainPage::Open()
     m_thrownAt.reset();
     m_face = 6;
     m_beckoning = {.next = GetCurTime() + GetTimeElapse() * 5};
-    m_roadLength = 0;
     m_showsLog = true;
     m_ground.Load(kPlate);
     m_chestLevel = GetMyVarInt("dj_baoxianglevel");
@@ -250,8 +249,6 @@ void CXunBaoMainPage::HandleTips(const Cmd::tagHuntTips& event)
         dialog->Open(CXunbaoDialogPage::kEvent, news.shown);
     if (news.coolDown > 0)
         SetBasicExerciseTime(news.coolDown);
-    if (news.isNewRoad)
-        readRoad();
     m_isTold = true;
 }
 
@@ -271,11 +268,6 @@ void CXunBaoMainPage::AddRecord(const std::string& text)
     if (m_log.size() == kMostRecords)
         m_log.pop_front();
     WrapText(text, kRecordWidth, {}, m_log.emplace_back());
-}
-
-void CXunBaoMainPage::readRoad()
-{
-    m_roadLength = GetRoadCellNum(GetCurrentSceneID(), readOfBoard("%dlastroadindex"));
 }
 
 void CXunBaoMainPage::leave()
@@ -309,9 +301,8 @@ void CXunBaoMainPage::Update()
     if (m_state == State::Idle)
         m_beckoning.step();
 
-    if (m_roadLength < 1)
-        readRoad();
-    const int64_t cellsLeft = int64_t{m_roadLength} - readOfBoard("%dlastcellindex") - 1;
+    const int64_t length = GetRoadCellNum(GetCurrentSceneID(), readOfBoard("%dlastroadindex"));
+    const int64_t cellsLeft = length - readOfBoard("%dlastcellindex") - 1;
     SetText(CELLS_LEFT, formatText(kCellsLeft, std::max<int64_t>(cellsLeft, 0)));
 }
 

@@ -64,7 +64,6 @@ private:
     void arrive();
     void countDown();
     void askForThrows();
-    void readRoad();
     void leave();
 
     void drawCoolDown(int left);
@@ -86,7 +85,6 @@ private:
     std::optional<CoolDown> m_coolDown;
     int m_doubled = 0;  // how much more the next reward brings
     int m_chestLevel = 0;
-    int m_roadLength = 0;  // in cells; 0 while it isn't known
     bool m_hasAskedForThrows = false;
     bool m_isTold = false;  // what the last throw has brought
 

@@ -84,8 +84,7 @@ HuntNews DescribeHunt(const tagHuntTips& event, int& doubled)
             return found(event, note);
         case tagHuntTips::kQuiet:
         case tagHuntTips::kNewRoad:
-            return {.recorded = GetStringByID(event.sentence),
-                    .isNewRoad = event.type == tagHuntTips::kNewRoad};
+            return {.recorded = GetStringByID(event.sentence)};
         case tagHuntTips::kNothing:
             return both(GetStringByID(kNothingHappens));
         case tagHuntTips::kByEvent:

@@ -11,7 +11,6 @@ struct HuntNews {
     std::string shown = {};     // with the server's tags; empty when nothing opens
     std::string recorded = {};  // empty when the log keeps silent
     int coolDown = 0;           // ms until he can throw again; 0 when he can do so now
-    bool isNewRoad = false;
 };
 
 // `doubled` is how much more his next reward brings; it becomes 0 when the event has used that up.

@@ -1,5 +1,7 @@
-// Fighting by oneself for hours: it brings so much a minute, and ends by itself.
+// Fighting by oneself for hours: it brings so much a minute, and ends by itself. Whoever leaves the game
+// fights on, and learns what it has brought when he comes back.
 #include <algorithm>
+#include <map>
 #include <memory>
 
 #include "Classes/net/records/modes.h"
@@ -19,9 +21,13 @@ constexpr int kGain = 300;  // experience a minute
 constexpr const char* kUsed = "VIT_ON_HOOK_TIME";
 
 struct Idling {
-    int beats = -1;  // below 0 while nobody does it
-    int run = 0;     // seconds
+    uint32_t login;  // when he had entered the game, in seconds since 1970
+    uint32_t start;  // ms
+    int run;         // seconds
+
+    int secondsAt(uint32_t now) const { return std::min(static_cast<int>((now - start) / 1000), run); }
 };
+using Idlers = std::map<uint32_t, Idling>;  // by role
 
 void answer(GameLink& link, int kind, int seconds = 0, int gain = 0)
 {
@@ -32,7 +38,7 @@ void answer(GameLink& link, int kind, int seconds = 0, int gain = 0)
     link.send(answer);
 }
 
-void begin(GameLink& link, Realm& realm, Idling& idling)
+void begin(GameLink& link, Realm& realm, Idlers& idlers)
 {
     const Role* role = realm.player();
     if (!role)
@@ -41,51 +47,49 @@ void begin(GameLink& link, Realm& realm, Idling& idling)
         realm.vips().cellToInt32(realm.vipLevelOf(*role), "vitonhookalltime") - numberOf(*role, kUsed);
     if (left <= 0)
         return answer(link, Cmd::tagGuaJi::kNoTimeLeft);
-    idling = {0, std::min(left, kRun)};
-    answer(link, Cmd::tagGuaJi::kBegins, idling.run, kGain);
+    const int run = std::min(left, kRun);
+    idlers[role->id] = {role->lastLogin, link.time().ms(), run};
+    answer(link, Cmd::tagGuaJi::kBegins, run, kGain);
 }
 
-void end(GameLink& link, Realm& realm, Idling& idling, int seconds)
+void end(GameLink& link, Realm& realm, Idlers& idlers, int seconds)
 {
-    idling.beats = -1;
+    idlers.erase(realm.playerId);
     const int gain = seconds * kGain / 60;
     addToVariable(link, realm, kUsed, seconds);
     give(link, realm, "exp", gain, false);
     answer(link, Cmd::tagGuaJi::kEnds, seconds, gain);
 }
 
-int secondsOf(const Idling& idling)
-{
-    return std::min(idling.beats / static_cast<int>(1000 / kBeatMs), idling.run);
-}
-
 }  // namespace
 
 void addIdleAnswers(GameServer& server, Realm& realm)
 {
-    const auto idling = std::make_shared<Idling>();
+    const auto idlers = std::make_shared<Idlers>();
     const auto prices = std::make_shared<zConfigTable>(readTable("data/goldvitonhook.csv"));
     server.setAnswer(Request::Extended, 277, [=, &realm](GameLink& link, const RecordReader& request) {
+        const auto idler = idlers->find(realm.playerId);
         if (request.as<Cmd::tagBeginGuaJi>().kind == Cmd::tagBeginGuaJi::kBegin)
-            begin(link, realm, *idling);
-        else if (realm.player() && idling->beats >= 0)
-            end(link, realm, *idling, secondsOf(*idling));
+            begin(link, realm, *idlers);
+        else if (idler != idlers->end())
+            end(link, realm, *idlers, idler->second.secondsAt(link.time().ms()));
     });
     server.setAnswer(Request::Extended, 279, [=, &realm](GameLink& link, const RecordReader&) {
-        const int left = (idling->run - secondsOf(*idling)) / 60;
-        if (realm.player() && idling->beats >= 0 &&
-            take(link, realm, "gold", prices->cellToInt32(left, "gold")))
-            end(link, realm, *idling, idling->run);
+        const auto idler = idlers->find(realm.playerId);
+        if (idler == idlers->end())
+            return;
+        const int run = idler->second.run, left = run - idler->second.secondsAt(link.time().ms());
+        if (take(link, realm, "gold", prices->cellToInt32(left / 60, "gold")))
+            end(link, realm, *idlers, run);
     });
     server.every(kBeatMs, [=, &realm](GameLink& link) {
-        if (idling->beats < 0)
+        const auto idler = idlers->find(realm.playerId);
+        if (idler == idlers->end() || !realm.visit.isLoaded)
             return;
-        if (!realm.player())
-            idling->beats = -1;
-        else if (secondsOf(*idling) >= idling->run)
-            end(link, realm, *idling, idling->run);
-        else
-            ++idling->beats;
+        const Idling& idling = idler->second;
+        const int seconds = idling.secondsAt(link.time().ms());
+        if (seconds == idling.run || idling.login != realm.player()->lastLogin)
+            end(link, realm, *idlers, seconds);
     });
 }
 

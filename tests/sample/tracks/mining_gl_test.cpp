@@ -68,4 +68,34 @@ TEST_F(Mining, GoesOnAfterOtherScreens)
     EXPECT_TRUE(IsPageOpen<CMainBarPage>());
 }
 
+// So does fighting by oneself.
+TEST_F(Mining, GoesOnWhileHeIsOutOfTheGame)
+{
+    constexpr const char* kArrives =
+        "until waitingenterscenepage.xml\ngone waitingenterscenepage.xml\nwait 500\n";
+    const struct {
+        std::string begins;
+        unsigned least;  // experience
+    } kWork[] = {{"down 156 156\nmove 230 156\nwait 2400\nup\nwait 300\ntap 505 245\nuntil miningpage1.xml\n",
+                  5 * 120},
+                 {"server call play_idle\nuntil guajipage.xml\n", 180 * 5}};
+    ASSERT_TRUE(playFile("veteran.track"));
+    play(std::string("server scene 2000\n") + kArrives);
+    for (const auto& work : kWork) {
+        SCOPED_TRACE(work.begins);
+        const unsigned before = realm().player()->purse.exp;
+        play(work.begins +
+             "server cut\npress msgboxpage.xml 1003\nuntil loginpage.xml\nwait 180000\npress loginpage.xml "
+             "8000\n"
+             "until selectrolepage.xml\nwait 1500\npress selectrolepage.xml 2001\n" +
+             kArrives +
+             "until comresultpage.xml\nwait 300\nshot build/tracks/mining/away.png\n"
+             "press comresultpage.xml 5000\ngone comresultpage.xml\nwait 10000");
+        const unsigned after = realm().player()->purse.exp;
+        EXPECT_GE(after, before + work.least);
+        play("wait 20000");
+        EXPECT_EQ(realm().player()->purse.exp, after) << "he has stopped";
+    }
+}
+
 }  // namespace

@@ -96,8 +96,10 @@ int rewardFactor(const GameLink& link, const char* table, int row);
 // have lost it.
 void judge(GameLink& link, Realm& realm, const std::function<void()>& pay);
 
-// A boss has fallen: gives what he leaves, the goods "a#b", so many times, and lets the client tally it.
-void leaveLoot(GameLink& link, Realm& realm, const std::string& keys, int times = 1);
+// A boss has fallen: gives what he leaves, "exp:3000@gift_box:1", and lets the client tally it.
+void leaveLoot(GameLink& link, Realm& realm, const std::string& goods);
+// The same for the goods "a#b", so many times.
+void leaveLootOf(GameLink& link, Realm& realm, const std::string& keys, int times);
 
 // What a trial, or a fight like one, brings: given, and shown on the page that ends it.
 struct TrialPrize {

@@ -83,8 +83,8 @@ void reward(GameLink& link, Realm& realm, Bosses& bosses, int id)
 
     const int band = isOfTheWorld ? 1 : LevelBand(role.level);
     const bool isPaid = before < (isOfTheWorld ? kRewardsOfWorld : kRewardsADay);
-    leaveLoot(link, realm, isPaid ? bosses.table.cell(id, "reward" + std::to_string(band)) : "",
-              rewardFactor(link, kBossKinds, isOfTheWorld ? BossMode::kWorld : BossMode::kSummoned));
+    leaveLootOf(link, realm, isPaid ? bosses.table.cell(id, "reward" + std::to_string(band)) : "",
+                rewardFactor(link, kBossKinds, isOfTheWorld ? BossMode::kWorld : BossMode::kSummoned));
 }
 
 // Told what the player has done to the boss, out of how much life, and since how many beats. The others
@@ -115,15 +115,20 @@ void tellHurts(GameLink& link, Realm& realm, const Json& told)
 
 }  // namespace
 
-void leaveLoot(GameLink& link, Realm& realm, const std::string& keys, int times)
+void leaveLoot(GameLink& link, Realm& realm, const std::string& goods)
+{
+    giveAll(link, realm, goods.c_str(), false);
+    callClient(link, "boss_fallen", goods);
+}
+
+void leaveLootOf(GameLink& link, Realm& realm, const std::string& keys, int times)
 {
     std::string loot;
     for (const std::string& key : ga::resource::split(keys, "#")) {
         const int count = times * (key == "exp" ? kExperience : key == "money" ? kMoney : 1);
-        give(link, realm, key, count, false);
         loot += (loot.empty() ? "" : "@") + key + ":" + std::to_string(count);
     }
-    callClient(link, "boss_fallen", loot);
+    leaveLoot(link, realm, loot);
 }
 
 void addBossAnswers(GameServer& server, Realm& realm)

@@ -22,7 +22,7 @@ constexpr const char* kRewards = "BOSS_FIGHT_CREAM_REWARDS_NUM";
 
 constexpr int kAppearance = 300, kAbsence = 60;
 constexpr const char* kVictories = "TIMED_BOSS_SCORE";
-constexpr const char* kLoot = "exp#money#gift_box#moonlight";
+constexpr int kLuck = 25;  // percent
 
 struct Turn {
     int boss;  // from 1 on
@@ -57,8 +57,18 @@ void rewardElite(GameLink& link, Realm& realm, const std::string& loot)
 {
     const int before = numberOf(*realm.player(), kRewards);
     setVariable(link, realm, kRewards, before + 1);
-    leaveLoot(link, realm, before < kRewardsADay ? loot : "",
-              rewardFactor(link, kBossKinds, BossMode::kElite));
+    leaveLootOf(link, realm, before < kRewardsADay ? loot : "",
+                rewardFactor(link, kBossKinds, BossMode::kElite));
+}
+
+// What his page promises to everybody who has beaten him, and to the lucky ones.
+void rewardTimed(GameLink& link, Realm& realm, const zConfigTable& rewards)
+{
+    addToVariable(link, realm, kVictories);
+    std::string loot = std::string(rewards.cell(1, "JIONREWARDS")) + "@" + rewards.cell(1, "DIEREWRDS");
+    if (realm.roll(kLuck))
+        loot += std::string("@") + rewards.cell(1, "LUCKREWARDS");
+    leaveLoot(link, realm, loot);
 }
 
 void tellRanks(GameLink& link, Realm& realm)
@@ -109,11 +119,9 @@ void addEliteAnswers(GameServer& server, Realm& realm)
         tellRanks(link, realm);
         return "";
     });
-    server.setFunction("timed_boss_beaten", [&realm](GameLink& link, const std::string&) {
-        judge(link, realm, [&] {
-            addToVariable(link, realm, kVictories);
-            leaveLoot(link, realm, kLoot);
-        });
+    const auto rewards = std::make_shared<zConfigTable>(readTable("data/activitybczch.csv"));
+    server.setFunction("timed_boss_beaten", [=, &realm](GameLink& link, const std::string&) {
+        judge(link, realm, [&] { rewardTimed(link, realm, *rewards); });
         return "";
     });
 }

@@ -209,22 +209,24 @@ function timed_boss_ranks(list)
     end
 end
 
-local function tally(kind, rewards)
+local function tally(kind, rewards, line)
     for key, count in rewards:gmatch("([%w_]+):(%d+)") do
         RewardObtain(key, tonumber(count))
     end
-    OpenTally(kind)
+    OpenTally(kind, 0, line)
 end
 
--- A boss has fallen, and leaves this: "exp:3000@gift_box:1".
+-- A boss has fallen, and leaves this: "exp:3000@gift_box:1"; nothing once the day's rewards are used up.
+local LEAVES_THESE, LEAVES_NOTHING = 199419, 199420
+
 function boss_fallen(loot)
     GetMainPlayer():StopAAI()
-    tally(5, loot)
+    tally(5, loot, loot == "" and LEAVES_NOTHING or LEAVES_THESE)
 end
 
 -- The server has paid for a floor of the tower: "exp:360@money:240".
 function climbed(rewards)
-    tally(FLOOR_IS_CLEAR, rewards)
+    tally(FLOOR_IS_CLEAR, rewards, 0)
 end
 
 -- Its answer to a sweep, with the time for five floors, and to a new beginning.

@@ -46,6 +46,9 @@ TEST_F(ClockBosses, CountTheirVictors)
     ASSERT_TRUE(playFile("timed_boss.track"));
     EXPECT_EQ(GetCurrentSceneID(), 1000);
     EXPECT_EQ(host::numberOf(*realm().player(), "TIMED_BOSS_SCORE"), 1);
+    // What his page promises.
+    EXPECT_EQ(realm().player()->purse.money, 2'000'000u + 5000);
+    EXPECT_EQ(host::countInBag(*realm().player(), "gift_box"), 1 + 2);
     EXPECT_THAT(log_, Not(HasSubstr("[LuaScriptModule]")));
 
     // Whoever gives up waits a minute.

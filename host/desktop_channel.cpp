@@ -1,5 +1,6 @@
 #include "host/desktop_channel.h"
 
+#include "Classes/app/java_commands.h"
 #include "platform/tasks.h"
 
 namespace host {
@@ -27,7 +28,11 @@ void DesktopChannel::logout()
 
 void DesktopChannel::pay(const platform::Purchase&, platform::UBPayListener* listener)
 {
-    platform::post([listener] { listener->onPayFail("Nothing is sold here."); });
+    constexpr int kPaymentHasEnded = 31;  // on a phone the app's Java side says so
+    platform::post([listener] {
+        listener->onPayFail("Nothing is sold here.");
+        JavaCallNativeFun::CallNativeFunction(kPaymentHasEnded, "0");
+    });
 }
 
 void DesktopChannel::exit(platform::UBExitListener* listener)

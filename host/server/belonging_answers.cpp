@@ -18,7 +18,7 @@ namespace host {
 
 namespace {
 
-constexpr int kCameByLetter = 60854;
+constexpr int kCameByLetter = 60854, kOnlySoMany = 60855;
 
 template <class Record>
 void sendJson(GameLink& link, Record record, const Json& json)
@@ -201,8 +201,10 @@ bool sell(GameLink& link, Realm& realm, const Deal& deal, int times)
     if (!role || times < 1 || cost > INT_MAX || pieces > INT_MAX)
         return false;
     const int bought = deal.counter.empty() ? 0 : numberOf(*role, deal.counter);
-    if (!deal.counter.empty() && times > deal.most - bought)
+    if (!deal.counter.empty() && times > deal.most - bought) {
+        tell(link, kOnlySoMany, std::max(deal.most - bought, 0));
         return false;
+    }
     if (!hasRoom(realm, deal.key, static_cast<int>(pieces))) {
         tell(link, kBagIsFull);
         return false;

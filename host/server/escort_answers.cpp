@@ -16,7 +16,7 @@ namespace host {
 namespace {
 
 enum Scene { kRoadWithRobbers = 1141, kSafeRoad = 1142, kAmbush = 1143 };
-enum Text { kDelivered = 199656, kRobbed = 199657 };
+enum Text { kDelivered = 199656, kRobbed = 199657, kNoRobberyLeft = 60857 };
 
 constexpr int kEscortsADay = 2, kRobberiesADay = 5;
 constexpr int kNewCarts = 50, kOneEscort = 50, kOneRobbery = 10, kPeace = 10;  // in gold
@@ -102,8 +102,10 @@ void listRoad(GameLink& link, const Role& role)
 void rob(GameLink& link, Realm& realm, Carts& carts, const Cmd::tagRobCart& request)
 {
     const int cart = request.ownerId - kFirstOwner;
-    if (cart < 0 || std::cmp_greater_equal(cart, std::size(kOnRoad)) || robberiesLeft(*realm.player()) == 0)
+    if (cart < 0 || std::cmp_greater_equal(cart, std::size(kOnRoad)))
         return;
+    if (robberiesLeft(*realm.player()) == 0)
+        return tell(link, kNoRobberyLeft);
     carts.star = kOnRoad[cart].star;
     addToVariable(link, realm, "zp_day_use_rob_count");
     sendToScene(link, kAmbush);

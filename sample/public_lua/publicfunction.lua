@@ -286,6 +286,9 @@ end
 
 -- It has made one gem of several, or "" when that failed.
 function composed(gem)
+    if gem == "" then
+        TNotify3(GetStringByID(199786))
+    end
     SetStoneResult(gem)
     FrushGoodList()
 end

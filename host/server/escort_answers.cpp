@@ -26,11 +26,14 @@ constexpr int kExperienceOfStar = 800;
 // Each set is offered after the one before.
 constexpr std::array<std::array<int, 4>, 3> kStars = {{{2, 1, 3, 1}, {3, 2, 4, 1}, {4, 5, 3, 2}}};
 
+// Far more than the client shows at a time, so that another look finds others.
 constexpr struct {
     const char* owner;
     int star;
 } kOnRoad[] = {{"柳如烟", 2}, {"燕小七", 4}, {"白芷", 1},   {"陆青崖", 5}, {"江晚晴", 3}, {"顾长明", 2},
-               {"孟九娘", 1}, {"石敢当", 3}, {"卖油郎", 2}, {"崔三更", 4}, {"阿蛮", 1},   {"老秤", 5}};
+               {"孟九娘", 1}, {"石敢当", 3}, {"卖油郎", 2}, {"崔三更", 4}, {"阿蛮", 1},   {"老秤", 5},
+               {"林听松", 3}, {"周照", 1},   {"温怀玉", 4}, {"霍三更", 2}, {"宋无咎", 5}, {"洛青", 1},
+               {"唐若水", 3}, {"方远山", 2}, {"阮十一", 4}, {"沐春风", 1}, {"萧远山", 3}, {"晏殊同", 2}};
 constexpr int kFirstOwner = 5000;
 
 struct Carts {
@@ -72,7 +75,8 @@ void setOut(GameLink& link, Realm& realm, Carts& carts, const Cmd::tagBeginEscor
 {
     const auto& stars = kStars[carts.offer % kStars.size()];
     const auto cart = static_cast<size_t>(std::ranges::find(stars, int{request.star}) - stars.begin());
-    if (cart == stars.size() || escortsLeft(*realm.player()) == 0 ||
+    const Role& role = *realm.player();
+    if (cart == stars.size() || escortsLeft(role) == 0 || numberOf(role, "VIT_POINT") < kStamina ||
         (request.avoidsWar && !take(link, realm, "gold", kPeace)))
         return;
     carts.isGone[cart] = true;

@@ -88,6 +88,19 @@ TEST_F(Hunts, EscortAtAPriceThatDependsOnTheNetwork)
     platform::setShell(nullptr);
 }
 
+TEST_F(Hunts, EscortNothingWhenTired)
+{
+    ASSERT_TRUE(playFile("veteran.track"));
+    play(
+        "server set VIT_POINT 5\npress luaactivitypage.xml 6\npress luaactivitypage.xml 68\n"
+        "until suppliestoescortpage.xml\nwait 300\npress suppliestoescortpage.xml 4001\n"
+        "until msgboxpage.xml\nwait 200\npress msgboxpage.xml 1002\ngone suppliestoescortpage.xml\n"
+        "wait 1000\nshot build/tracks/escort/tired.png\npress msgboxpage.xml 1002\n"
+        "until physicalbuying.xml");
+    EXPECT_EQ(GetCurrentSceneID(), 1000);
+    EXPECT_EQ(variable("zp_day_use_protect_count"), 0);
+}
+
 // Whatever the server says, the player comes home.
 TEST_F(Hunts, SurviveAnyList)
 {

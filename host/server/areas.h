@@ -76,6 +76,14 @@ void sendMail(GameLink& link, Role& role, const std::string& title, const std::s
 void greetWithOffers(GameLink& link, Realm& realm);
 // What has happened in his union.
 void greetWithUnion(GameLink& link, Realm& realm);
+// What he has given to it and not yet spent; the union's hall shows this, the other screens his variable.
+void tellContribution(GameLink& link, const Role& role);
+// The shop of his union, which asks so many percent of each price. Level 0 without a union.
+struct UnionShop {
+    int level = 0;
+    int percent = 100;
+};
+UnionShop shopOfUnion(const Realm& realm, const Role& role);
 
 // What a win brings in the stage where the player is, by the tables that also tell him before.
 struct StagePrize {

@@ -160,7 +160,7 @@ struct Reward {
     int cost;
     int period = 0;  // 1 a day, 2 a week, 3 a month, 4 for good
     int most = 0;
-    int guildLevel = 0;
+    int shopLevel = 0;  // from which the union's shop has it
 };
 constexpr const char *kEquipment = "equiptable", *kMaterials = "materialtable", *kOfGuild = "goodstable";
 // Their numbers are their places, from 1 on.
@@ -180,12 +180,11 @@ constexpr Reward kForMerit[] = {
     {kMaterials, "ember", 5, 45},
 };
 constexpr Reward kForMembers[] = {
-    {kOfGuild, "red_powder", 20, 60, 0, 0, 1},       {kOfGuild, "gift_box", 1, 200, 1, 1, 2},
-    {kOfGuild, "sword_blueprint", 1, 1500, 4, 1, 6}, {kOfGuild, "xingshi", 5, 100, 1, 5, 1},
-    {kOfGuild, "moonlight", 5, 150, 0, 0, 2},        {kOfGuild, "star_crystal", 1, 900, 2, 1, 5},
-    {kOfGuild, "sun_stone2", 1, 3000, 0, 0, 3},      {kOfGuild, "green_lantern", 1, 5000, 3, 1, 8},
+    {kOfGuild, "red_powder", 20, 60, 0, 0, 1},       {kOfGuild, "gift_box", 1, 200, 1, 1, 1},
+    {kOfGuild, "sword_blueprint", 1, 1500, 4, 1, 4}, {kOfGuild, "xingshi", 5, 100, 1, 5, 1},
+    {kOfGuild, "moonlight", 5, 150, 0, 0, 1},        {kOfGuild, "star_crystal", 1, 900, 2, 1, 3},
+    {kOfGuild, "sun_stone2", 1, 3000, 0, 0, 2},      {kOfGuild, "green_lantern", 1, 5000, 3, 1, 5},
 };
-constexpr int kGuildLevel = 4;
 
 struct RewardShop {
     std::span<const Reward> rewards;
@@ -196,8 +195,16 @@ struct RewardShop {
 constexpr RewardShop kMeritShop = {kForMerit, "InitShoppingScoreData", "TOTALSCORES", "DW_SCORE"},
                      kGuildShop = {kForMembers, "InitShoppingUnionData", "UNION_CONTRIBUTE_VAL", "DW_UNION"};
 
-void listRewards(GameLink& link, const RewardShop& shop)
+// A union's shop grows; the other one always has all, at full price.
+UnionShop stateOf(const RewardShop& shop, Realm& realm)
 {
+    const Role* role = realm.player();
+    return &shop == &kGuildShop && role ? shopOfUnion(realm, *role) : UnionShop();
+}
+
+void listRewards(GameLink& link, Realm& realm, const RewardShop& shop)
+{
+    const UnionShop state = stateOf(shop, realm);
     Json lists = Json::object();
     for (const Reward& reward : shop.rewards) {
         if (!lists.has(reward.list))
@@ -206,9 +213,9 @@ void listRewards(GameLink& link, const RewardShop& shop)
                                                 {"limittype", reward.period},
                                                 {"limitnum", reward.most},
                                                 {"sellnum", reward.pieces},
-                                                {"cost", reward.cost},
-                                                {"unionlev", reward.guildLevel},
-                                                {"blocked", reward.guildLevel > kGuildLevel ? 1 : 0},
+                                                {"cost", reward.cost * state.percent / 100},
+                                                {"unionlev", reward.shopLevel},
+                                                {"blocked", reward.shopLevel > state.level ? 1 : 0},
                                                 {"orgname", reward.key}}));
     }
     callClient(link, shop.fill, lists.dumpCompact());
@@ -217,17 +224,21 @@ void listRewards(GameLink& link, const RewardShop& shop)
 void sellReward(GameLink& link, Realm& realm, const RewardShop& shop, int index)
 {
     constexpr const char* kPeriods[] = {"", "_DAY_", "_WEEK_", "_MONTH_", "_CONST_"};
-    if (index < 1 || index > std::ssize(shop.rewards) || shop.rewards[index - 1].guildLevel > kGuildLevel)
+    const UnionShop state = stateOf(shop, realm);
+    if (index < 1 || index > std::ssize(shop.rewards) || shop.rewards[index - 1].shopLevel > state.level)
         return;
     const Reward& reward = shop.rewards[index - 1];
-    sell(link, realm,
-         {.price = shop.price,
-          .cost = reward.cost,
-          .key = reward.key,
-          .pieces = reward.pieces,
-          .counter = reward.period ? std::string(shop.counter) + kPeriods[reward.period] + reward.key : "",
-          .most = reward.most},
-         1);
+    const bool isSold = sell(
+        link, realm,
+        {.price = shop.price,
+         .cost = reward.cost * state.percent / 100,
+         .key = reward.key,
+         .pieces = reward.pieces,
+         .counter = reward.period ? std::string(shop.counter) + kPeriods[reward.period] + reward.key : "",
+         .most = reward.most},
+        1);
+    if (isSold && &shop == &kGuildShop)
+        tellContribution(link, *realm.player());
 }
 
 }  // namespace
@@ -255,7 +266,7 @@ void addCounterAnswers(GameServer& server, Realm& realm)
         sellSmuggled(link, realm, call.at(0).number());
     });
     const auto addShop = [&](const char* list, const char* buy, const RewardShop& shop) {
-        answer(list, [&shop](GameLink& link, Realm&, const Json&) { listRewards(link, shop); });
+        answer(list, [&shop](GameLink& link, Realm& realm, const Json&) { listRewards(link, realm, shop); });
         answer(buy, [&shop](GameLink& link, Realm& realm, const Json& call) {
             sellReward(link, realm, shop, call.at(0).number());
         });

@@ -20,8 +20,11 @@ using Cmd::UnionMember;
 
 constexpr uint32_t kHour = 3600, kDay = 24 * kHour;
 constexpr uint32_t kPlainMember = 1, kLeader = 5;
+constexpr const char *kContribution = "UNION_CONTRIBUTE_VAL", *kLeftAt = "UNION_LEFT_AT";
 
-enum Text { kHasJoined = 197151, kHasLeft, kIsAppointed, kHasGiven, kIsExpelled };
+enum Text { kHasJoined = 197151, kHasLeft, kIsAppointed, kHasGiven, kIsExpelled, kNameIsTaken, kHasToWait };
+
+enum Building { kHall, kShop };
 
 struct Union {
     int id = 0;
@@ -32,7 +35,7 @@ struct Union {
     uint32_t exp = 0;
     uint32_t funds = 0;
     uint32_t joinPower = 100;
-    int buildings[2] = {1, 1};
+    int buildings[2] = {1, 1};              // levels of the hall and the shop
     std::vector<UnionMember> members = {};  // without the player
     std::vector<Cmd::tagUnionEvent> events = {};
 };
@@ -68,7 +71,7 @@ UnionMember describeMember(const Role& role, uint32_t office, int scene)
     member.level = static_cast<uint32_t>(role.level);
     member.occupation = static_cast<uint32_t>(role.occupation);
     member.sceneId = static_cast<uint32_t>(scene);
-    member.contribution = static_cast<uint32_t>(numberOf(role, "UNION_CONTRIBUTE_VAL"));
+    member.contribution = static_cast<uint32_t>(numberOf(role, kContribution));
     member.isOnline = scene != 0;
     return member;
 }
@@ -174,12 +177,18 @@ void addOthers(std::map<int, Union>& byId)
     }
 }
 
-uint32_t powerOf(const Union& own)
+// The player counts in his union, too.
+uint32_t powerOf(const Union& own, const Role& player)
 {
-    uint32_t power = 0;
+    uint32_t power = player.guild.id == own.id ? static_cast<uint32_t>(powerOf(player)) : 0;
     for (const UnionMember& member : own.members)
         power += member.power;
     return power;
+}
+
+uint32_t sizeOf(const Union& own, const Role& player)
+{
+    return static_cast<uint32_t>(own.members.size()) + (player.guild.id == own.id);
 }
 
 Unions& unionsOf(Realm& realm, uint32_t now)
@@ -224,15 +233,15 @@ void sendInfo(GameLink& link, const Realm& realm, const Role& role, const Union&
     Cmd::setText(answer.roleName, leaderOf(own, role));
     Cmd::setText(answer.declaration, own.declaration);
     answer.me = describeMember(role, static_cast<uint32_t>(role.guild.office), realm.visit.scene);
-    answer.cardValue1 = powerOf(own) + answer.me.power;
+    answer.cardValue1 = powerOf(own, role);
     answer.cardValue2 = own.joinPower;
     answer.exp = own.exp;
     answer.funds = own.funds;
     answer.level = own.level;
-    answer.memberCount = static_cast<uint32_t>(own.members.size()) + 1;
+    answer.memberCount = sizeOf(own, role);
     answer.badge = own.badge;
-    answer.hallLevel = own.buildings[0];
-    answer.shopLevel = own.buildings[1];
+    answer.hallLevel = own.buildings[kHall];
+    answer.shopLevel = own.buildings[kShop];
     if (isInTraining(role)) {
         answer.kind = 1;
         answer.degree = 8;
@@ -247,7 +256,7 @@ void sendMembers(GameLink& link, const Realm& realm, const Role& role, const Uni
     Cmd::tagUnionMembers list{};
     list.asksForPartners = purpose;
     list.kind = isInTraining(role);
-    list.count = static_cast<uint32_t>(own.members.size()) + 1;
+    list.count = sizeOf(own, role);
     RecordWriter answer(list);
     answer.add(describeMember(role, static_cast<uint32_t>(role.guild.office), realm.visit.scene));
     for (const UnionMember& member : own.members)
@@ -261,7 +270,7 @@ void addEvent(GameLink& link, Union& own, uint32_t kind, int text, std::string_v
     link.send(own.events.back());
 }
 
-void tell(GameLink& link, uint32_t op, uint32_t value, int level = 0)
+void sendChange(GameLink& link, uint32_t op, uint32_t value, int level = 0)
 {
     Cmd::tagUnionBuilding change{};
     change.op = op;
@@ -280,11 +289,22 @@ void enter(GameLink& link, Realm& realm, Role& role, Union& own, uint32_t office
     addEvent(link, own, Cmd::tagUnionEvent::kNamed, kHasJoined, role.name);
 }
 
+// Whether he has left a union too short a time ago, which he is told.
+bool hasToWait(GameLink& link, const Role& role, const zConfigTable& levels)
+{
+    const int64_t end = int64_t{numberOf(role, kLeftAt)} + levels.cellToInt32(1, "re_in_time");
+    const int64_t seconds = end - link.time().calendar();
+    if (seconds > 0)
+        tell(link, kHasToWait, static_cast<int>((seconds + 59) / 60));
+    return seconds > 0;
+}
+
 void leave(GameLink& link, Realm& realm, Role& role)
 {
     role.guild = {};
     setVariable(link, realm, "UNION_TYPE", 0);
-    setVariable(link, realm, "UNION_CONTRIBUTE_VAL", 0);
+    setVariable(link, realm, kContribution, 0);
+    tellContribution(link, role);
     sendOwn(link, role);
 }
 
@@ -292,7 +312,9 @@ void found(GameLink& link, Realm& realm, Role& role, Unions& unions, const Cmd::
 {
     const std::string name(Cmd::text(request.name));
     const auto isTaken = [&](const auto& entry) { return entry.second.name == name; };
-    if (role.guild.id != 0 || name.empty() || std::ranges::any_of(unions.byId, isTaken) ||
+    if (std::ranges::any_of(unions.byId, isTaken))
+        return tell(link, kNameIsTaken);
+    if (role.guild.id != 0 || name.empty() ||
         !take(link, realm, "money", unions.tables.levels.cellToInt32(1, "create_money")))
         return;
     const int id = unions.byId.rbegin()->first + 1;
@@ -306,7 +328,7 @@ void list(GameLink& link, const Unions& unions, const Role& player)
     for (const auto& [id, other] : unions.byId)
         byPower.push_back(&other);
     std::ranges::stable_sort(byPower, std::ranges::greater(),
-                             [](const Union* other) { return powerOf(*other); });
+                             [&](const Union* other) { return powerOf(*other, player); });
     Cmd::tagUnionList head{};
     head.count = static_cast<uint32_t>(byPower.size());
     RecordWriter answer(head);
@@ -314,14 +336,14 @@ void list(GameLink& link, const Unions& unions, const Role& player)
         const Union& other = *byPower[i];
         Cmd::tagUnionList::Union entry{};
         entry.id = static_cast<uint32_t>(other.id);
-        entry.power = powerOf(other);
-        entry.members = static_cast<uint32_t>(other.members.size());
+        entry.power = powerOf(other, player);
+        entry.members = sizeOf(other, player);
         Cmd::setText(entry.name, other.name);
         Cmd::setText(entry.declaration, other.declaration);
         entry.joinPower = other.joinPower;
         entry.order = static_cast<uint32_t>(i + 1);
         entry.level = other.level;
-        entry.hallLevel = static_cast<uint32_t>(other.buildings[0]);
+        entry.hallLevel = static_cast<uint32_t>(other.buildings[kHall]);
         Cmd::setText(entry.leader, leaderOf(other, player));
         answer.add(entry);
     }
@@ -365,15 +387,13 @@ void donate(GameLink& link, Realm& realm, const Role& role, Union& own, const zC
         !pays("gold", "consumediamond"))
         return;
     addToVariable(link, realm, kCount);
-    const int contribution =
-        numberOf(role, "UNION_CONTRIBUTE_VAL") + donations.cellToInt32(way, "addunioncontributevalue");
-    setVariable(link, realm, "UNION_CONTRIBUTE_VAL", contribution);
+    addToVariable(link, realm, kContribution, donations.cellToInt32(way, "addunioncontributevalue"));
     const uint32_t funds = donations.cellToUInt32(way, "addunionmoney");
     own.funds += funds;
     own.exp += funds / 10;
-    tell(link, Cmd::tagUnionBuilding::kContribution, static_cast<uint32_t>(contribution));
-    tell(link, Cmd::tagUnionBuilding::kExp, own.exp);
-    tell(link, Cmd::tagUnionBuilding::kFunds, own.funds);
+    tellContribution(link, role);
+    sendChange(link, Cmd::tagUnionBuilding::kExp, own.exp);
+    sendChange(link, Cmd::tagUnionBuilding::kFunds, own.funds);
     addEvent(link, own, Cmd::tagUnionEvent::kCounted, kHasGiven, role.name, funds);
 }
 
@@ -384,8 +404,8 @@ bool spend(GameLink& link, Union& own, uint32_t exp, uint32_t funds)
         return false;
     own.exp -= exp;
     own.funds -= funds;
-    tell(link, Cmd::tagUnionBuilding::kExp, own.exp);
-    tell(link, Cmd::tagUnionBuilding::kFunds, own.funds);
+    sendChange(link, Cmd::tagUnionBuilding::kExp, own.exp);
+    sendChange(link, Cmd::tagUnionBuilding::kFunds, own.funds);
     return true;
 }
 
@@ -394,7 +414,7 @@ void raiseUnion(GameLink& link, Union& own, const zConfigTable& levels)
     const uint32_t next = own.level + 1;
     if (levels.row(next) &&
         spend(link, own, levels.cellToUInt32(next, "nexp"), levels.cellToUInt32(next, "nmoney")))
-        tell(link, Cmd::tagUnionBuilding::kLevel, ++own.level);
+        sendChange(link, Cmd::tagUnionBuilding::kLevel, ++own.level);
 }
 
 void raiseBuilding(GameLink& link, Union& own, const zConfigTable& buildings, uint32_t building)
@@ -405,10 +425,26 @@ void raiseBuilding(GameLink& link, Union& own, const zConfigTable& buildings, ui
     if (buildings.row(row) && own.level >= buildings.cellToUInt32(row, "union_limit") &&
         spend(link, own, buildings.cellToUInt32(row, "consume_exp"),
               buildings.cellToUInt32(row, "consume_money")))
-        tell(link, Cmd::tagUnionBuilding::kBuildingLevel, building, ++own.buildings[building]);
+        sendChange(link, Cmd::tagUnionBuilding::kBuildingLevel, building, ++own.buildings[building]);
 }
 
 }  // namespace
+
+void tellContribution(GameLink& link, const Role& role)
+{
+    sendChange(link, Cmd::tagUnionBuilding::kContribution,
+               static_cast<uint32_t>(numberOf(role, kContribution)));
+}
+
+UnionShop shopOfUnion(const Realm& realm, const Role& role)
+{
+    const Union* own = realm.unions ? realm.unions->of(&role) : nullptr;
+    if (!own)
+        return {};
+    const int level = own->buildings[kShop];
+    const int percent = realm.unions->tables.buildings.cellToInt32(kShop * 100 + level, "effectd_param2");
+    return {level, percent > 0 ? percent : 100};
+}
 
 // He dresses like a neighbour of his calling.
 std::optional<Role> findUnionMember(Realm& realm, uint32_t id)
@@ -454,7 +490,7 @@ void addUnionAnswers(GameServer& server, Realm& realm)
            [](GameLink& link, Role& role, Unions& unions, const RecordReader&) { list(link, unions, role); });
     answer(152, [&realm](GameLink& link, Role& role, Unions& unions, const RecordReader& request) {
         const auto chosen = unions.byId.find(static_cast<int>(request.as<Cmd::tagJoinUnion>().unionId));
-        if (role.guild.id == 0 && chosen != unions.byId.end())
+        if (role.guild.id == 0 && chosen != unions.byId.end() && !hasToWait(link, role, unions.tables.levels))
             enter(link, realm, role, chosen->second, kPlainMember);
     });
     answer(156, [&realm](GameLink& link, Role& role, Unions& unions, const RecordReader& request) {
@@ -477,10 +513,10 @@ void addUnionAnswers(GameServer& server, Realm& realm)
     });
     answerMember(154, [&realm](GameLink& link, Role& role, Union& own, const RecordReader& request) {
         const auto leaver = request.as<Cmd::tagLeaveUnion>();
-        if (leaver.expelledId == 0)
-            leave(link, realm, role);
-        else
-            expel(link, realm, role, own, leaver.expelledId);
+        if (leaver.expelledId != 0)
+            return expel(link, realm, role, own, leaver.expelledId);
+        leave(link, realm, role);
+        setVariable(link, realm, kLeftAt, static_cast<int>(link.time().calendar()));
     });
     answerMember(155, [&realm](GameLink& link, Role& role, Union& own, const RecordReader& request) {
         appoint(link, realm, role, own, request.as<Cmd::tagAppointMember>());

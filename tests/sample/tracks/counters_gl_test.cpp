@@ -161,6 +161,7 @@ TEST_F(CountersTrack, AGuideIsToldWhereTheButtonIs)
     tapCentreOf(guild.GetButtonRectByOrgName("gift_box"));
     tapCentreOf(guild.GetButtonRectByOrgName("gift_box"));
     EXPECT_EQ(GetMainPlayer()->GetVarInt("UNION_CONTRIBUTE_VAL"), 2400 - 200) << "one a day";
+    EXPECT_EQ(GetMainPlayer()->GetUnionContribute(), 2400 - 200) << "as the union's hall shows it";
     play("press shoppingunionpage.xml 1004\nserver set UNION_TYPE 0\nwait 300");
     EXPECT_FALSE(OpenUnionShoppingPage(false, false, nullptr));
 }

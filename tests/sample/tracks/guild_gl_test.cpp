@@ -36,13 +36,15 @@ TEST_F(GuildTrack, HeAppointsGivesLeavesAndFoundsHisOwn)
     EXPECT_EQ(player.GetUnionName(), "");
     EXPECT_FALSE(page().IsVisible());
 
-    // He joins another one that he is strong enough for.
-    play(
+    // An hour after he has left one he joins another that he is strong enough for.
+    const std::string join =
         "press mainbarpage.xml 7002\nuntil gameunionlistpage.xml\nwait 300\npress gameunionlistpage.xml "
-        "4205\n"
-        "press gameunionlistpage.xml 7000\nuntil msgboxpage.xml\npress msgboxpage.xml 1002\n"
-        "until mygameunioninfopage.xml\nwait 300\npress mygameunioninfopage.xml 4001\nwait 300\n"
-        "shot build/tracks/guild/joined.png");
+        "4205\npress gameunionlistpage.xml 7000\nuntil msgboxpage.xml\npress msgboxpage.xml 1002\n";
+    play(join + "wait 500\nshot build/tracks/guild/too_early.png");
+    EXPECT_EQ(player.GetUnionName(), "");
+    play("server set UNION_LEFT_AT 0\n" + join +
+         "until mygameunioninfopage.xml\nwait 300\npress mygameunioninfopage.xml 4001\nwait 300\n"
+         "shot build/tracks/guild/joined.png");
     EXPECT_EQ(player.GetUnionName(), "沧浪社");
     EXPECT_EQ(player.m_union.m_nUnionPosition, 1);
 }

@@ -16,6 +16,7 @@ namespace host {
 namespace {
 
 constexpr int kDay = 86400;
+constexpr int kComesLater = 60856;  // a text
 
 // What is drawn for, with the prices that the language tells the player.
 struct Lottery {
@@ -263,6 +264,13 @@ bool Offers::handIn(GameLink& link, int task)
     const int row = std::atoi(key.c_str());
     if (stateOf(row) != taskItem::kFinished)
         return true;
+    const auto dayOf = [](uint32_t time) { return static_cast<int>(time / kDay); };
+    const int created = numberOf(*m_realm.player(), "TEMP_ROLE_CREATE_TIME");
+    const int today = dayOf(link.time().calendar()) - dayOf(static_cast<uint32_t>(created)) + 1;
+    if (const int day = m_sevenDays.cellToInt32(row, "day"); day > today) {
+        tell(link, kComesLater, day);
+        return true;
+    }
     setVariable(link, m_realm, "seven_days_" + key, taskItem::kHandedIn);
     giveAll(link, m_realm, m_realm.tasks().cell(task, "REWARDGOODS"));
     sendSevenDaysTasks(link);

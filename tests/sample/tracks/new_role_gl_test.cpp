@@ -43,6 +43,15 @@ TEST_F(NewRole, HasWinsCountedInHerFirstSevenDays)
     EXPECT_EQ(tasks.at(kOnce).state, taskItem::kFinished);
     EXPECT_EQ(tasks.at(kTwice).state, taskItem::kAccepted);
     EXPECT_EQ(tasks.at(kTwice).progress, 1);
+
+    constexpr int kTomorrow = 290007;
+    server().forPlayers([&](host::GameLink& link) {
+        host::handInSevenDaysTask(link, realm(), kOnce);
+        host::handInSevenDaysTask(link, realm(), kTomorrow);
+    });
+    play("wait 300");
+    EXPECT_EQ(tasks.at(kOnce).state, taskItem::kHandedIn);
+    EXPECT_EQ(tasks.at(kTomorrow).state, taskItem::kFinished);
 }
 
 // A touch beside an arrow waves it away. It comes again after 15 seconds.

@@ -146,6 +146,11 @@ std::string CCopyActivityTallyPage::lineFor(int number, int textId, const std::s
     return m_kind == 5 && !text.empty() ? text : GetStringByID(kind.line);
 }
 
+bool CCopyActivityTallyPage::IsLast() const
+{
+    return IsVisible() && m_kind != kOfArena && kKindTable[m_kind - 1].caption != 0;
+}
+
 // Goods that came while it was hidden are for the next opening.
 void CCopyActivityTallyPage::OnHidden()
 {

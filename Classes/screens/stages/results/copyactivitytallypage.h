@@ -23,6 +23,9 @@ public:
     // What its button does in place of leaving the instance: "zzd_end" draws the cave's lottery.
     void SetEndAction(const std::string& action) { m_endAction = action; }
 
+    // It shows what a fight that is over has brought, and its button leads out of the scene.
+    bool IsLast() const;
+
     // After a bout: the arena is as it was before, and so is the player.
     static void DeletData();
 

@@ -12,6 +12,7 @@
 #include "Classes/openers/tasks.h"
 #include "Classes/screens/stages/panel/daojishipage.h"
 #include "Classes/screens/stages/panel/essentialinformation.h"
+#include "Classes/screens/stages/results/copyactivitytallypage.h"
 #include "Classes/session/entry/fight_exit.h"
 #include "Classes/session/guide/touch_guide.h"
 #include "Classes/world/game.h"
@@ -82,11 +83,12 @@ bool isLedOut()
     return isIn({978, 972});
 }
 
-// Only the settlement is still to come.
+// Only the settlement is still to come, or he is reading it.
 bool isWon()
 {
     const CDaojishiPage* banner = GetPage<CDaojishiPage>();
-    return banner && banner->IsVisible() && banner->EndsFight();
+    const CCopyActivityTallyPage* tally = GetPage<CCopyActivityTallyPage>();
+    return (banner && banner->IsVisible() && banner->EndsFight()) || (tally && tally->IsLast());
 }
 
 void relive(int kind, int cost, int replaced)

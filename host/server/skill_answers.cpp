@@ -1,4 +1,5 @@
 // Learning skills, raising them and laying them on the buttons of fights; and the change of career.
+#include <algorithm>
 #include <cstdlib>
 #include <memory>
 
@@ -13,7 +14,8 @@ namespace host {
 
 namespace {
 
-constexpr int kTopLevel = 50, kSlots = 5;
+constexpr int kTopLevel = 50, kSlots = 5, kBlowSlot = 0;
+constexpr int kBlowStays = 199787;  // a text
 
 class Skills {
 public:
@@ -30,7 +32,7 @@ public:
         learned.skillId = static_cast<uint32_t>(skill);
         learned.slot = static_cast<uint32_t>(-1);  // on none
         link.send(learned);
-        tell(link, skill, 1);
+        tellLevel(link, skill, 1);
     }
 
     void raise(GameLink& link, int skill)
@@ -40,17 +42,28 @@ public:
         if (!role || known == role->skills.end() || known->second >= kTopLevel ||
             !pay(link, *role, skill, known->second + 1))
             return;
-        tell(link, skill, ++known->second);
+        tellLevel(link, skill, ++known->second);
     }
 
+    // The blow keeps its button. A skill that comes from another one leaves that to the skill it pushes
+    // aside.
     void place(GameLink& link, int skill, int slot)
     {
         Role* role = m_realm.player();
         if (!role || !role->skills.contains(skill) || slot < 1 || slot > kSlots)
             return;
-        std::erase_if(role->skillSlots, [skill](const auto& entry) { return entry.second == skill; });
-        role->skillSlots[slot] = skill;
-        callClient(link, "skillplaced", std::to_string(slot) + ":" + std::to_string(skill));
+        std::map<int, int>& slots = role->skillSlots;
+        const auto former = std::ranges::find(slots, skill, &std::pair<const int, int>::second);
+        if (former == slots.end())
+            return lay(link, skill, slot);
+        if (former->first == kBlowSlot)
+            return tell(link, kBlowStays);
+        const int left = former->first;
+        if (const auto aside = slots.find(slot); aside != slots.end())
+            lay(link, aside->second, left);
+        else
+            slots.erase(left);
+        lay(link, skill, slot);
     }
 
     void changeCareer(GameLink& link)
@@ -78,7 +91,13 @@ private:
         return setAmount(link, m_realm, "money", role.purse.money - money);
     }
 
-    static void tell(GameLink& link, int skill, int level)
+    void lay(GameLink& link, int skill, int slot)
+    {
+        m_realm.player()->skillSlots[slot] = skill;
+        callClient(link, "skillplaced", std::to_string(slot) + ":" + std::to_string(skill));
+    }
+
+    static void tellLevel(GameLink& link, int skill, int level)
     {
         callClient(link, "skillraised", std::to_string(skill) + ":" + std::to_string(level));
     }

@@ -48,6 +48,20 @@ TEST_F(SkillTrack, ASkillIsLearnedRaisedAndLaidOnAButton)
     EXPECT_EQ(realm().player()->skillSlots.at(2), kNewSkill);
 }
 
+TEST_F(SkillTrack, SkillsChangePlacesButTheBlowStays)
+{
+    ASSERT_TRUE(playFile("veteran.track"));
+    const CPlayer& player = *GetMainPlayer();
+    const int blow = player.GetSkillID(0), first = player.GetSkillID(1), third = player.GetSkillID(3);
+    for (const int skill : {third, blow}) {
+        GetMainPlayer()->ClientSetSkillpos(1, skill);
+        play("wait 300");
+        EXPECT_EQ(player.GetSkillID(0), blow);
+        EXPECT_EQ(player.GetSkillID(1), third);
+        EXPECT_EQ(player.GetSkillID(3), first);
+    }
+}
+
 TEST_F(SkillTrack, ALateAnswerNamesTheSkillThatHasRisen)
 {
     constexpr int kRisen = 12;  // another one is chosen

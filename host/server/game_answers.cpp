@@ -69,8 +69,11 @@ void GameServer::addGameAnswers()
         answer.result = admits(Cmd::text(reconnection.token)) ? 1 : -1;
         answer.serverTime = time_.ms();
         link.send(answer);
-        if (answer.result == 1)
-            link.admit();
+        if (answer.result != 1)
+            return;
+        link.admit();
+        if (welcomeBack_)
+            welcomeBack_(link);
     });
     setAnswer(Request::Game, 125,
               [](GameLink& link, const RecordReader& request) { link.send(request.as<Cmd::tagPing>()); });

@@ -74,6 +74,12 @@ void GameServer::setWelcome(Action welcome)
     welcome_ = std::move(welcome);
 }
 
+void GameServer::setWelcomeBack(Action welcome)
+{
+    const std::lock_guard lock(mutex_);
+    welcomeBack_ = std::move(welcome);
+}
+
 void GameServer::every(uint32_t milliseconds, Action action)
 {
     const std::lock_guard lock(mutex_);

@@ -60,6 +60,8 @@ public:
     void setOrder(const std::string& name, Order order);
     // What a client gets once its login is accepted; without it, nothing.
     void setWelcome(Action welcome);
+    // What one gets who comes back after his link broke: records of the broken one may be lost.
+    void setWelcomeBack(Action welcome);
     // Calls `action` so often for the client that plays, while there is one.
     void every(uint32_t milliseconds, Action action);
     // Calls `action` for every client of the game server: for what happens without a request.
@@ -118,6 +120,7 @@ private:
     ServerTime time_;
     std::map<std::string, Order> orders_;
     Action welcome_;
+    Action welcomeBack_;
     std::vector<Push> pushes_;
     std::map<std::pair<Request, int>, Answer> answers_;
     std::map<std::string, Function, std::less<>> functions_;

@@ -89,6 +89,10 @@ void addRoleAnswers(GameServer& server, Realm& realm)
         realm.visit.isLoaded = false;
         listRoles(link, realm);
     });
+    server.setWelcomeBack([&](GameLink& link) {
+        if (realm.player())
+            announceActivities(link, realm);
+    });
     server.setAnswer(Request::Game, 202, [&](GameLink& link, const RecordReader& request) {
         auto check = request.as<Cmd::tagRoleNameCheck>();
         check.isTaken = realm.isNameTaken(std::string(Cmd::text(check.name)));

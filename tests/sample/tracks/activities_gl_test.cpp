@@ -3,6 +3,7 @@
 #include "Classes/screens/tasks/dailychargeactivitypage.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
+#include "Classes/world/rules/tasks/activities.h"
 #include "host/server/areas.h"
 #include "tests/support/played_track.h"
 
@@ -30,6 +31,16 @@ TEST_F(Activities, AreClaimedAnnouncedAndLedTo)
     EXPECT_EQ(activities.GetActivityTime(9001, 0).first.size(), 10u);
     EXPECT_EQ(activities.GetActivityTime(9001, 1).first.size(), 7u);
     EXPECT_EQ(activities.GetActivityTime(5, 0).second, "0");
+}
+
+TEST_F(Activities, AreAnnouncedAnewAfterABrokenLink)
+{
+    ASSERT_TRUE(playFile("new_role.track"));
+    const auto& known = GetActivities().m_mapActivity;
+    const size_t announced = known.size();
+    GetActivities().m_mapActivity.clear();  // as when it broke before they came
+    play("server cut\nuntil msgboxpage.xml\npress msgboxpage.xml 1002\nwait 1500");
+    EXPECT_EQ(known.size(), announced);
 }
 
 }  // namespace

@@ -6,6 +6,7 @@
 #include "Classes/net/records/shapes.h"
 #include "Classes/openers/channel_sdk.h"
 #include "Classes/openers/interface.h"
+#include "Classes/openers/notices.h"
 #include "Classes/session/guide/touch_guide.h"
 #include "Classes/session/login/return_roads.h"
 #include "Classes/world/game.h"
@@ -16,6 +17,7 @@
 #include "platform/shell.h"
 #include "platform/sound.h"
 
+class ActivityPage;
 class CConversionCodePage;
 class CGameActivityNotice;
 class CHelpSystemPage;
@@ -51,6 +53,7 @@ enum Id {
 };
 
 enum Text {
+    kNotOpen = 11234,
     kCount = 30075,
     kAccountCentre = 40059,
     kRuleTexts = 160013,
@@ -109,6 +112,8 @@ void showNotices()
     if (IsPageOpen<CGameActivityNotice>())
         return;
     OpenPage<CGameActivityNotice>();
+    if (!IsPageOpen<CGameActivityNotice>() && !IsPageOpen<ActivityPage>())
+        TNotify(kNotOpen);
     if (CPlayer* player = GetMainPlayer())
         player->StorageVariable("GAME_NOTICE", 1, 1);
 }

@@ -28,6 +28,7 @@ constexpr Trial kTrials[] = {
     {978, 2, "ProvingGround_num", "money", 500, 2000, 1500, 0, 0, "DW_TESTPLACE_EASY_STAGE"},
     {972, 2, "ProvingGround_num", "money", 500, 6000, 4000, 0, 0, "DW_TESTPLACE_DIFF_STAGE"}};
 constexpr int kStages = 10;
+constexpr int kFullLevel = 20;  // below, a trial teaches less: it would skip a beginner's first levels
 
 enum Text { kWon = 62516, kLost = 62517 };
 
@@ -57,9 +58,10 @@ void finish(GameLink& link, Realm& realm, const Trial& trial, bool hasWon, int s
     if (!hasWon)
         return tell(link, Cmd::tagSceneCalculateEx::kFailed, Json::object({{"tipid", kLost}}));
     const int factor = rewardFactor(link, kModes, trial.mode);
+    const int level = std::min(realm.player()->level, kFullLevel);
     winTrial(link, realm,
              {.text = kWon,
-              .exp = trial.exp * factor,
+              .exp = trial.exp * factor * level / kFullLevel,
               .money = trial.money * factor,
               .secondsOfS = trial.secondsOfS,
               .secondsOfA = trial.secondsOfA,

@@ -77,7 +77,7 @@ def voice():
 
 def bars():
     """In set 25: half of the escort's road, its fill, and the mark of fight power."""
-    return {22: P.bar_frame(400, 24)[:, :200], 23: P.bar_fill('gold', 388, 12), 69: P.thing(S.swords('gold'), 32)}
+    return {22: P.bar_frame(400, 24)[:, :200], 23: P.bar_fill('deep_jade', 388, 12), 69: P.thing(S.swords('gold'), 32)}
 
 
 def town():

@@ -97,7 +97,7 @@ void watchLink(GameManager& game)
     const bool isChoosingRole = game.GetGameState() == E_CREATEROLE || game.GetGameState() == E_SELECTROLE;
     // A fight that this client runs needs no server before its end, unless a script asks it something.
     const bool needsServer = game.m_pCurScene->IsReported() || game.m_pCurScene->AwaitsSettlement() ||
-                             game.m_role.m_sceneRequest || IsCallUnheard();
+                             game.m_role.m_sceneRequest || DoScriptsNeedServer();
     // In the mall a purchase may keep the player in another app.
     if (needsServer && game.m_serverClock.isLinkDead() && game.m_pClientConnect->isConnected() &&
         !isChoosingRole && !IsPageOpen<CShoppingMallPage>())

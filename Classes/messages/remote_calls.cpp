@@ -20,7 +20,7 @@ constexpr size_t kLongestArgument = 59999;
 // The server takes no longer record.
 constexpr size_t kLongestCall = 60000;
 
-// Of a call that gets an answer, by the real-time clock.
+// Of the last call that no script waits for, by the real-time clock.
 std::optional<uint32_t> g_calledAt;
 
 // Completes a call with its text.
@@ -56,7 +56,6 @@ bool rcall_NoBlock(const char* function, const std::string& text, const char* ca
 
 bool SendRemoteCall(const char* function, int callId, const std::string& text)
 {
-    g_calledAt = platform::gameClock().realMs();
     Cmd::tagRemoteCall call{};
     call.callId = callId;
     LogRequest(call, " ,uid:%d ,num:%zu ,data:%s, funname:%s", callId, text.size() + 1, text.c_str(),
@@ -64,9 +63,10 @@ bool SendRemoteCall(const char* function, int callId, const std::string& text)
     return send(call, function, text);
 }
 
-bool IsCallUnheard()
+bool DoScriptsNeedServer()
 {
-    return g_calledAt && !GetServerClock().hasHeard(*g_calledAt);
+    return CToLuaScriptMgr::GetInstance()->NeedsServer() ||
+           (g_calledAt && !GetServerClock().hasHeard(*g_calledAt));
 }
 
 void HandleReMoteCall(const RecordReader& msg)

@@ -96,6 +96,7 @@ void ServerClock::pingAnswered()
     if (m_pingsUnderWay == 0)
         m_answeredPingSentAt = m_pingSentAt;
     m_pingDelay = realMs() - m_pingSentAt;
+    m_answersPings = true;
     restartWatch();
 }
 
@@ -107,10 +108,9 @@ bool ServerClock::hasHeard(uint32_t sentAt) const
 void ServerClock::restartWatch()
 {
     m_heardAt = realMs();
-    m_watching = true;
 }
 
 bool ServerClock::isLinkDead() const
 {
-    return m_watching && realMs() - m_heardAt > kLongestSilenceMs;
+    return m_answersPings && realMs() - m_heardAt > kLongestSilenceMs;
 }

@@ -32,7 +32,7 @@ public:
     // Whether the server has got what was sent then, by the real-time clock: it has answered a later ping.
     bool hasHeard(uint32_t sentAt) const;
 
-    // A minute without an answer means that the link is dead. The first answer starts the watch.
+    // A minute without an answer means that the link is dead, unless the server has never answered any.
     void restartWatch();
     bool isLinkDead() const;
 
@@ -48,5 +48,5 @@ private:
     int m_pingsUnderWay = 0;  // on this link
     uint32_t m_pingDelay = 0;
     uint32_t m_heardAt = 0;
-    bool m_watching = false;
+    bool m_answersPings = false;
 };

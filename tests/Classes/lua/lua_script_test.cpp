@@ -9,6 +9,7 @@
 #include "Classes/lua/packages.h"
 #include "Classes/lua/script_texts.h"
 #include "Classes/lua/written_call.h"
+#include "Classes/messages/remote_calls.h"
 #include "Classes/net/records/session.h"
 #include "Classes/session/game_manager.h"
 #include "Classes/session/guide/guide_waits.h"
@@ -368,11 +369,13 @@ TEST_F(LuaScriptTest, GetsAnswersToItsOwnCallsOnly)
     EXPECT_EQ(run("one = rcall('f', '') two = rcall('f', '')"), 1);
     waits->onremoatecallreturn(firstId + 1, "not asked yet");
     EXPECT_TRUE(s_script->IsYed());
+    EXPECT_TRUE(DoScriptsNeedServer());
     waits->onremoatecallreturn(firstId, "");
     waits->onremoatecallreturn(firstId, "again");
     waits->onremoatecallreturn(firstId + 1, "answer");
     EXPECT_EQ(global("one"), "{\"ret\":-1}");
     EXPECT_EQ(global("two"), "answer");
+    EXPECT_FALSE(DoScriptsNeedServer());
 
     EXPECT_EQ(run("three = rcall('f', '')"), 1);
     Cmd::tagRemoteCall longAnswer{};

@@ -206,6 +206,9 @@ TEST_F(MessagesTest, KeepTheServersTime)
     setenv("TZ", "UTC", 1);
     HandClock clock;
     ServerClock& server = manager->m_serverClock;
+    server.restartWatch();
+    clock.pass(60001);
+    EXPECT_FALSE(server.isLinkDead()) << "this server may answer no pings at all";
     server.pingSent();
     clock.pass(120);
     parse(Cmd::tagPing{});

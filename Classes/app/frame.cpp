@@ -20,6 +20,7 @@
 #include "Classes/session/login/return_roads.h"
 #include "Classes/session/overlays/overlays.h"
 #include "Classes/session/overlays/world_marks.h"
+#include "Classes/session/requests.h"
 #include "Classes/world/ai/path_astar.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
@@ -95,9 +96,9 @@ void watchLink(GameManager& game)
     if (game.m_pCurScene->GetConnect())
         game.CheckAndConnnectLogin();
     const bool isChoosingRole = game.GetGameState() == E_CREATEROLE || game.GetGameState() == E_SELECTROLE;
-    // A fight that this client runs needs no server before its end, unless a script asks it something.
+    // A fight that this client runs needs no server before its end, unless something is asked.
     const bool needsServer = game.m_pCurScene->IsReported() || game.m_pCurScene->AwaitsSettlement() ||
-                             game.m_role.m_sceneRequest || DoScriptsNeedServer();
+                             game.m_role.m_sceneRequest || DoScriptsNeedServer() || IsQuestionUnheard();
     // In the mall a purchase may keep the player in another app.
     if (needsServer && game.m_serverClock.isLinkDead() && game.m_pClientConnect->isConnected() &&
         !isChoosingRole && !IsPageOpen<CShoppingMallPage>())

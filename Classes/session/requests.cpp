@@ -1,5 +1,8 @@
 #include "Classes/session/requests.h"
 
+#include <optional>
+#include <utility>
+
 #include "Classes/kit/questions.h"
 #include "Classes/net/records/mercenaries.h"
 #include "Classes/net/records/player.h"
@@ -11,9 +14,46 @@
 #include "Classes/world/player/player.h"
 #include "Classes/world/request_log.h"
 #include "Classes/world/scene/scene.h"
+#include "Classes/world/server_clock.h"
 #include "ga/console/console.h"
+#include "platform/clock.h"
 
 using ga::console::OutputEx;
+
+namespace {
+
+struct Question {
+    std::function<void()> ask;
+    unsigned sceneObjectId;
+    uint32_t askedAt;  // by the real-time clock
+};
+std::optional<Question> g_question;
+
+unsigned sceneObjectId()
+{
+    const CScene* scene = GetCurrentScene();
+    return scene ? scene->GetSceneObjectID() : 0;
+}
+
+}  // namespace
+
+void AskSurely(std::function<void()> question)
+{
+    g_question = {std::move(question), sceneObjectId(), platform::gameClock().realMs()};
+    g_question->ask();
+}
+
+bool IsQuestionUnheard()
+{
+    return g_question && g_question->sceneObjectId == sceneObjectId() &&
+           !GetServerClock().hasHeard(g_question->askedAt);
+}
+
+void AskAgain()
+{
+    if (IsQuestionUnheard())
+        AskSurely(std::move(g_question->ask));
+}
 
 void RequestPlayerInfoByIdAndType(int id, const std::string& name, int purpose)
 {
@@ -32,7 +72,7 @@ void BarHirePrompt()
 
 void OpenJJCPage()
 {
-    SendNotifyToServer("notify_requestonlinepkdata", "");
+    AskSurely([] { SendNotifyToServer("notify_requestonlinepkdata", ""); });
 }
 
 void RequestOnlinePkOverData()

@@ -15,6 +15,7 @@
 #include "Classes/session/login/device_texts.h"
 #include "Classes/session/login/login_info.h"
 #include "Classes/session/login/return_roads.h"
+#include "Classes/session/requests.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
 #include "Classes/world/request_log.h"
@@ -136,6 +137,7 @@ void OnReconnected(uint32_t serverTime)
     WithdrawSceneRequest();  // its answer was due on the old link
     if (manager.m_pCurScene)
         manager.m_pCurScene->OnReconnected();
+    AskAgain();
     g_connectCount = 0;
     if (g_connectLast < manager.GetServiceTimeUN())
         g_connectLast = manager.GetServiceTimeUN() + kGraceSeconds;

@@ -13,6 +13,7 @@
 #include "Classes/world/player/player.h"
 #include "Classes/world/role_state.h"
 #include "Classes/world/scene/scene.h"
+#include "host/server/areas.h"
 #include "platform/settings.h"
 #include "tests/support/played_track.h"
 
@@ -117,6 +118,18 @@ TEST_F(ArenaTrack, ABoutIsPaidOnceThoughTheLinkDies)
     EXPECT_EQ(host::numberOf(role, "FM_LADDER_COUNT"), 1);
     EXPECT_EQ(role.purse.money, money + 1500);
     EXPECT_EQ(GetMainPlayer()->GetMoney(), role.purse.money);
+}
+
+TEST_F(ArenaTrack, OpponentsAreAskedForAgainAfterTheLinkDied)
+{
+    ASSERT_TRUE(playFile("veteran.track"));
+    server().setAnswer(host::Request::Extended, 290,
+                       [](host::GameLink& link, const RecordReader&) { link.pause(3'600'000); });
+    play("wait 6000");  // until a ping is answered
+    play("server scene 1109\nuntil highladderchallengepage.xml\nuntil msgboxpage.xml 200");
+    host::addLadderAnswers(server(), realm());
+    play("press msgboxpage.xml 1002\nwait 1000");
+    EXPECT_EQ(GetCurrentScene()->GetPlayerNumber(), 6);
 }
 
 TEST_F(ArenaTrack, DuelsAreWonLostAndGivenUp)

@@ -76,7 +76,7 @@ TEST_F(RankedArena, WhoFallsStandsUpForTheNextBout)
     EXPECT_THAT(log_, Not(HasSubstr("[LuaScriptModule]")));
 }
 
-TEST_F(RankedArena, ABoutGivenUpOnADyingLinkIsToldOnTheNext)
+TEST_F(RankedArena, WhatADyingLinkHasLostIsToldOnTheNext)
 {
     ASSERT_TRUE(enter());
     play(
@@ -88,6 +88,16 @@ TEST_F(RankedArena, ABoutGivenUpOnADyingLinkIsToldOnTheNext)
     host::addArenaAnswers(server(), realm());
     play("press msgboxpage.xml 1002\nuntil onlinepkoverpage.xml 60");
     EXPECT_TRUE(IsPageOpen<COnlinePkOverPage>());
+
+    // So is the way back to the lobby.
+    server().setFunction("notify_requestonlinepkdata", [](host::GameLink& link, const std::string&) {
+        link.cut();
+        return "";
+    });
+    play("wait 12000\npress onlinepkoverpage.xml 4002\nuntil msgboxpage.xml");
+    host::addArenaAnswers(server(), realm());
+    play("press msgboxpage.xml 1002\nuntil thearenadirectpage.xml");
+    EXPECT_TRUE(IsPageOpen<CTheArenaDirectPage>());
 }
 
 // Who is found leaves before the bout: the lobby comes back.

@@ -254,7 +254,10 @@ void CTheArenaDirectPage::pair()
     SetPairing(!m_isPairing);
     Cmd::tagDuelSearch request;
     request.request = m_isPairing ? request.kStart : request.kCancel;
-    SendMsgToServer(request);
+    AskSurely([request]() mutable {
+        if (IsPageOpen<CTheArenaDirectPage>())
+            SendMsgToServer(request);
+    });
 }
 
 void CTheArenaDirectPage::AddFightInfo(bool hasWon, const std::string& enemy)

@@ -271,6 +271,8 @@ void tick(GameLink& link, Realm& realm, Battle& battle)
         notifyClient(link, Script::Scene, "over", battle.table);
     else if (second == kNext)
         battle.second = 0;
+    else if (second == kFirstBlow && battle.fighters[realm.playerId].most == 0)
+        battle.second = 0;  // the client hasn't heard that the fight begins
     else if (second >= kFirstBlow && second < kEnd)
         exchangeBlows(link, realm, battle);
 }

@@ -5,8 +5,10 @@
 #include <optional>
 #include <string>
 #include <string_view>
+#include <utility>
 #include <vector>
 
+#include "Classes/data/good_property.h"
 #include "host/server/role.h"
 
 namespace host {
@@ -55,6 +57,7 @@ void addLevelAnswers(GameServer& server, Realm& realm);
 void addIdleAnswers(GameServer& server, Realm& realm);
 void addEliteAnswers(GameServer& server, Realm& realm);
 void addUpgradeAnswers(GameServer& server, Realm& realm);
+void addSalvageAnswers(GameServer& server, Realm& realm);
 void addMallAnswers(GameServer& server, Realm& realm);
 void addCounterAnswers(GameServer& server, Realm& realm);
 void addSpriteAnswers(GameServer& server, Realm& realm);
@@ -199,8 +202,17 @@ bool sell(GameLink& link, Realm& realm, const Deal& deal, int times);
 bool takeItem(GameLink& link, Realm& realm, const std::string& uuid, int count = 0);
 // An item's properties have been changed.
 void sendItem(GameLink& link, const Item& item, bool showGain = false);
-// The same for a piece of equipment, which may be stronger or weaker now, and with it the role who wears it.
+// The same for a piece of equipment, which may have more or fewer holes now, and be stronger or weaker, and
+// with it the role who wears it.
 void sendPiece(GameLink& link, Realm& realm, Item& piece);
+// What a piece of equipment has cost in levels and stars comes back when it is taken apart: the properties
+// that count it.
+inline constexpr std::pair<EGoodProperty, std::string_view> kMaterialsPutIn[] = {
+    {EGP_ALL_CAST_ITEM, "qianghuafuwen"},
+    {EGP_ALL_STAR_ITEM_ZS, "xingshi"},
+    {EGP_ALL_STAR_ITEM_CS, "xingshi1"},
+    {EGP_ALL_STAR_ITEM_HS, "xingshi2"},
+};
 // Items have been moved: tells what lies in this place of the bag, or in this slot.
 void sendBagPlace(GameLink& link, const Role& role, int place);
 void sendEquipSlot(GameLink& link, const Role& role, int slot);

@@ -147,7 +147,7 @@ bool give(GameLink& link, Realm& realm, const std::string& key, int count, bool 
     if (!*realm.goods().cell(key, "index"))
         return false;
     if (!realm.hasRoom(*role, key, count)) {
-        sendMail(link, *role, "行囊满了", "行囊里放不下的东西，先替你收着。腾出地方再来取。", key, count);
+        sendMail(link, *role, "背包满了", "背包里放不下的东西，先替你收着。腾出地方再来取。", key, count);
         tell(link, kCameByLetter);
         return true;
     }
@@ -246,6 +246,7 @@ void sendItem(GameLink& link, const Item& item, bool showGain)
 
 void sendPiece(GameLink& link, Realm& realm, Item& piece)
 {
+    fitHoles(piece);
     const int before = std::exchange(piece.properties[EGP_GOODS_POWER], realm.powerOf(piece));
     sendItem(link, piece);
     if (std::ranges::count(realm.player()->equipment, piece.uuid))

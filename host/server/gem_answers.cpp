@@ -7,7 +7,7 @@
 #include "Classes/data/good_property.h"
 #include "Classes/data/json.h"
 #include "Classes/net/records/requests.h"
-#include "Classes/world/rules/gear/random_property.h"
+#include "Classes/world/rules/gear/extra_properties.h"
 #include "Classes/world/rules/goods/goods_kinds.h"
 #include "host/server/areas.h"
 #include "host/server/game_server.h"
@@ -32,11 +32,10 @@ bool hasHole(const Item& item, int hole)
                                 : hole >= 1 && hole <= numberOf(item, EGP_HOLE_NUM);
 }
 
-// What the player has done to a piece: its holes, their gems, and the properties that he can wash.
+// What the player has done to a piece: the gems in it, and the properties that he can wash.
 bool isHisWork(int property)
 {
     constexpr std::pair<int, int> kRanges[] = {{EGP_HOLE_WEAPEAN, EGP_HOLE_GEM_8},
-                                               {EGP_HOLE_NUM, EGP_HOLE_NUM},
                                                {EGP_EXTRA_1, EGP_EXTRA_6},
                                                {EGP_EXTRA_VALUE_1, EGP_EXTRA_VALUE_6},
                                                {EGP_EXTRA_COLOR_1, EGP_EXTRA_COLOR_6}};
@@ -47,8 +46,6 @@ bool isHisWork(int property)
 // A better piece in its place, with all that was done to it.
 void become(Item& piece, const Item& better)
 {
-    openHoles(piece,
-              std::max(numberOf(better, EGP_ORIGINAL_HOLE_NUM) - numberOf(piece, EGP_ORIGINAL_HOLE_NUM), 0));
     piece.key = better.key;
     for (const auto& [property, value] : better.properties) {
         if (!isHisWork(property) || !piece.properties.contains(property))
@@ -99,12 +96,14 @@ public:
             if (const std::string key = gem.text(); !key.empty())
                 gems.push_back(key);
         }
-        if (gems.size() < 2 || gems.size() > 4)
+        Role* role = m_realm.player();
+        const auto hasAll = [&](const std::string& gem) {
+            return countInBag(*role, gem) >= std::ranges::count(gems, gem);
+        };
+        if (!role || gems.size() < 2 || gems.size() > 4 || !std::ranges::all_of(gems, hasAll))
             return;
-        for (const std::string& gem : gems) {
-            if (!take(link, m_realm, gem, 1))
-                return;
-        }
+        for (const std::string& gem : gems)
+            take(link, m_realm, gem, 1);
         const std::string next =
             m_realm.goods().cell(gems[roll(0, static_cast<int>(gems.size()) - 1)], "nextname");
         const bool succeeds =
@@ -171,10 +170,8 @@ private:
 
     void giveGem(GameLink& link, int index)
     {
-        for (const zConfigTable::Row row : m_realm.goods().rows()) {
-            if (index != 0 && m_realm.goods().cellToInt32(row.key(), "index") == index)
-                give(link, m_realm, row.key(), 1);
-        }
+        if (index != 0)
+            give(link, m_realm, m_realm.goods().cellindex("index", index), 1);
     }
 
     bool pay(GameLink& link, const Item& piece, const Cmd::tagEquipReFresh& wish, int locked)
@@ -196,10 +193,6 @@ private:
     // One that the piece's table allows, and that differs from the last.
     void rollLine(Item& piece, int line)
     {
-        constexpr const char* kKinds[] = {
-            "EGP_EXTRA_HP",        "EGP_EXTRA_MP",        "EGP_EXTRA_ATTACK",   "EGP_EXTRA_DEFFENCE",
-            "EGP_EXTRA_HPRECOVER", "EGP_EXTRA_MPRECOVER", "EGP_EXTRA_CRITICAL", "EGP_EXTRA_DODGE",
-        };
         const auto choices = cellItems(m_realm.goods().cell(piece.key, "extrapropery"), 4);
         if (choices.empty())
             return;
@@ -207,11 +200,11 @@ private:
         const std::pair before(kind, value);
         for (int i = 0; i < 20 && std::pair(kind, value) == before; ++i) {
             const auto& choice = choices[roll(0, static_cast<int>(choices.size()) - 1)];
-            const auto name = std::ranges::find(kKinds, choice[0]);
-            if (name == std::end(kKinds))
+            const int rolled = FindExtraProperty(choice[0]);
+            if (rolled == 0)
                 continue;
             const int low = std::stoi(choice[2]), high = std::stoi(choice[3]);
-            kind = EGP_EXTRA_HP + static_cast<int>(name - kKinds);
+            kind = rolled;
             value = roll(low, high);
             piece.properties[EGP_EXTRA_COLOR_1 + line] =
                 std::min(4, 5 * (value - low) / std::max(high - low, 1));

@@ -1,4 +1,4 @@
-// What the player does with his items: he uses, wears, takes off and sells them.
+// What the player does with his items: he uses, wears and takes them off.
 #include <algorithm>
 #include <istream>
 #include <memory>
@@ -122,26 +122,6 @@ void takeOff(GameLink& link, Realm& realm, const std::string& uuid)
         swap(link, realm, slot - role->equipment.begin(), place - role->bag.begin());
 }
 
-// Equipment is taken apart: its materials come back, too.
-void sell(GameLink& link, Realm& realm, const zConfigTable& refunds, const std::string& uuid)
-{
-    Role* role = realm.player();
-    const Item* found = role ? findItem(*role, uuid) : nullptr;
-    if (!found || !std::ranges::count(role->bag, uuid))
-        return;
-    const Item item = *found;
-    if (!takeItem(link, realm, uuid))
-        return;
-    give(link, realm, "money", countOf(item) * numberOf(item, EGP_PRICE));
-    if (!item.properties.contains(EGP_EQUIPPOS))
-        return;
-    const std::string row =
-        std::to_string(numberOf(item, EGP_LEVELLIMIT)) + "_" + QualityWord(numberOf(item, EGP_PINZHI));
-    for (const auto& [material, count] :
-         {std::pair{"material1", "mnum1"}, {"material2", "mnum2"}, {"shengjishi", "shengjishi_num"}})
-        give(link, realm, refunds.cell(row, material), refunds.cellToInt32(row, count));
-}
-
 // So many star stones of a kind make a better one, for a price.
 void combine(GameLink& link, Realm& realm, const zConfigTable& recipes, const std::string& uuid, int times)
 {
@@ -174,11 +154,6 @@ void addItemAnswers(GameServer& server, Realm& realm)
     });
     server.setAnswer(Request::Game, 18, [&](GameLink& link, const RecordReader& request) {
         takeOff(link, realm, std::string(Cmd::text(request.as<Cmd::tagTakeDownEquip>().uuid)));
-    });
-    const auto refunds = std::make_shared<zConfigTable>(readTable("data/goodssell.csv"));
-    server.setFunction("sellgoods", [&realm, refunds](GameLink& link, const std::string& text) {
-        sell(link, realm, *refunds, Json::parse(text).at(0).text());
-        return "";
     });
     const auto recipes = std::make_shared<zConfigTable>(readTable("data/xscompound.csv"));
     server.setFunction("compundxs", [&realm, recipes](GameLink& link, const std::string& text) {

@@ -33,6 +33,7 @@ OwnServers::OwnServers(const std::string& world)
     addIdleAnswers(game, realm);
     addEliteAnswers(game, realm);
     addUpgradeAnswers(game, realm);
+    addSalvageAnswers(game, realm);
     addWingAnswers(game, realm);
     addGemAnswers(game, realm);
     addMallAnswers(game, realm);

@@ -5,6 +5,7 @@
 
 #include "Classes/data/good_property.h"
 #include "Classes/world/rules/gear/gem_values.h"
+#include "Classes/world/rules/gear/upgrade_cost.h"
 #include "Classes/world/rules/goods/goods_kinds.h"
 #include "ga/math/util.h"
 #include "host/server/scenes.h"
@@ -46,6 +47,23 @@ int basePowerOf(const Item& item)
 {
     return weigh(numberOf(item, EGP_BASEATTACKADD), numberOf(item, EGP_BASEDEFENSEADD),
                  numberOf(item, EGP_BASEHP));
+}
+
+// With what its levels and its stars add.
+int grownPowerOf(const Item& piece)
+{
+    const PropertyGain level = GetCurPinZhiLevelAdd(numberOf(piece, EGP_GOODSLEVEL));
+    const PropertyGain star = CalCulateUpStarInfo(gradeOf(piece), numberOf(piece, EGP_EUIP_STAR)).gain;
+    const auto grown = [&](int property) {
+        const int value = numberOf(piece, property);
+        if (value == 0)
+            return 0;
+        int sum = value + level.Of(value);
+        for (int place = EGP_MAIN_BASEPRO_1; place <= EGP_MAIN_BASEPRO_5; ++place)
+            sum += numberOf(piece, place) == property ? star.Of(value) : 0;
+        return sum;
+    };
+    return weigh(grown(EGP_BASEATTACKADD), grown(EGP_BASEDEFENSEADD), grown(EGP_BASEHP));
 }
 
 // One of the properties that washing changes.
@@ -110,10 +128,7 @@ std::vector<int> Realm::openStages(Role& role) const
         const int stage = std::atoi(row.key());
         const std::array before = {stages_.cellToInt32(stage, "PRESCENEID"),
                                    stages_.cellToInt32(stage, "OPENCORRESPONDING")};
-        const auto isWon = [&](int other) {
-            const auto score = role.scores.find(other);
-            return score != role.scores.end() && score->second > 0;
-        };
+        const auto isWon = [&](int other) { return hasWon(role, other); };
         const auto isStage = [&](int other) { return bool(stages_.row(other)); };
         if ((std::ranges::any_of(before, isWon) || std::ranges::none_of(before, isStage)) &&
             role.scores.try_emplace(stage, 0).second)
@@ -186,9 +201,7 @@ Item Realm::makeItem(const std::string& key, int count)
 
 int Realm::powerOf(const Item& piece) const
 {
-    constexpr int kPowerOfStep = 10;
-    int power = basePowerOf(piece) +
-                kPowerOfStep * (numberOf(piece, EGP_GOODSLEVEL) + numberOf(piece, EGP_EUIP_STAR));
+    int power = grownPowerOf(piece);
     for (int line = 0; line <= EGP_EXTRA_6 - EGP_EXTRA_1; ++line)
         power += powerOfLine(numberOf(piece, EGP_EXTRA_1 + line), numberOf(piece, EGP_EXTRA_VALUE_1 + line));
     GemValues gems;

@@ -5,6 +5,7 @@
 #include "Classes/data/good_property.h"
 #include "Classes/data/json.h"
 #include "Classes/net/playerinfo.pb.h"
+#include "Classes/world/rules/gear/upgrade_cost.h"
 #include "host/server/game_server.h"
 #include "host/server/scenes.h"
 
@@ -195,11 +196,26 @@ int countOf(const Item& item)
     return count == item.properties.end() ? 1 : count->second;
 }
 
-void openHoles(Item& piece, int count)
+EquipGrade gradeOf(const Item& piece)
+{
+    return {numberOf(piece, EGP_PINZHI), numberOf(piece, EGP_LEVELLIMIT), numberOf(piece, EGP_EQUIPPOS)};
+}
+
+void fitHoles(Item& piece)
 {
     constexpr int kMostHoles = 6;
-    int& holes = piece.properties[EGP_HOLE_NUM];
-    holes = std::max(holes, std::min(holes + count, kMostHoles));
+    int holes = numberOf(piece, EGP_ORIGINAL_HOLE_NUM) + CountHolesOpenedBy(numberOf(piece, EGP_GOODSLEVEL));
+    for (int hole = holes + 1; hole <= kMostHoles; ++hole) {
+        if (numberOf(piece, EGP_HOLE_GEM_1 + hole - 1) != 0)
+            holes = hole;
+    }
+    piece.properties[EGP_HOLE_NUM] = std::min(holes, kMostHoles);
+}
+
+bool hasWon(const Role& role, int stage)
+{
+    const auto score = role.scores.find(stage);
+    return score != role.scores.end() && score->second > 0;
 }
 
 int countInBag(Role& role, const std::string& key)

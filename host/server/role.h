@@ -10,6 +10,7 @@
 #include <vector>
 
 class Json;
+struct EquipGrade;
 
 namespace host {
 
@@ -126,8 +127,12 @@ int numberOf(const Item& item, int property);
 Item* findItem(Role& role, const std::string& uuid);
 // How many an item stands for.
 int countOf(const Item& item);
-// Gives a piece so many gem holes more, as far as it has room for them.
-void openHoles(Item& piece, int count);
+// What the prices of a piece depend on.
+EquipGrade gradeOf(const Item& piece);
+// Opens the gem holes that a piece was made with and those that its level brings. The others close, but for
+// those that hold a gem.
+void fitHoles(Item& piece);
+bool hasWon(const Role& role, int stage);
 // How many of a kind lie in his bag.
 int countInBag(Role& role, const std::string& key);
 

@@ -19,11 +19,6 @@ namespace {
 
 constexpr int kMostTries = 10;
 
-EquipGrade gradeOf(const Item& item)
-{
-    return {numberOf(item, EGP_PINZHI), numberOf(item, EGP_LEVELLIMIT), numberOf(item, EGP_EQUIPPOS)};
-}
-
 // What one more step of a piece costs; it may fail.
 struct Step {
     EGoodProperty property;
@@ -64,13 +59,13 @@ void tryToGrow(GameLink& link, Realm& realm, const std::string& uuid, int times,
         if (step.money > 0)
             take(link, realm, "money", step.money);
         const bool isSuccess = realm.roll(step.odds);
-        if (Item* grown = findItem(*realm.player(), uuid); isSuccess) {
-            const int level = numberOf(*grown, EGP_GOODSLEVEL);
-            ++grown->properties[step.property];
-            openHoles(*grown,
-                      CountHolesOpenedBy(numberOf(*grown, EGP_GOODSLEVEL)) - CountHolesOpenedBy(level));
-            sendPiece(link, realm, *grown);
+        Item& piece = *findItem(*realm.player(), uuid);
+        for (const auto& [counter, material] : kMaterialsPutIn) {
+            if (material == step.material)
+                piece.properties[counter] += step.count;
         }
+        piece.properties[step.property] += isSuccess;
+        sendPiece(link, realm, piece);
         tell(isSuccess);
     }
 }
@@ -106,14 +101,6 @@ void sell(GameLink& link, Realm& realm, const std::string& list, int then)
     callClient(link, "CBuyWin", std::to_string(then));
 }
 
-// The holes that its levels had opened, once those are gone. One with a gem stays.
-void closeHoles(Item& piece)
-{
-    int& holes = piece.properties[EGP_HOLE_NUM];
-    while (holes > numberOf(piece, EGP_ORIGINAL_HOLE_NUM) && numberOf(piece, EGP_HOLE_GEM_1 + holes - 1) == 0)
-        --holes;
-}
-
 // What a new piece takes over of the one that is worn, which loses it.
 void inherit(GameLink& link, Realm& realm, const std::string& from, const std::string& to)
 {
@@ -127,8 +114,10 @@ void inherit(GameLink& link, Realm& realm, const std::string& from, const std::s
         gradeOf(*target));
     target->properties[EGP_GOODSLEVEL] = carried.levels;
     target->properties[EGP_EUIP_STAR] = carried.stars;
-    openHoles(*target, CountHolesOpenedBy(carried.levels));  // beside its own, as the player was shown
     source->properties[EGP_GOODSLEVEL] = source->properties[EGP_EUIP_STAR] = 0;
+    for (const auto& [counter, material] : kMaterialsPutIn)
+        target->properties[counter] += std::exchange(source->properties[counter], 0);
+    fitHoles(*target);
     for (int hole = EGP_HOLE_WEAPEAN; hole <= EGP_HOLE_GEM_8; ++hole) {
         const bool hasHole = hole == EGP_HOLE_WEAPEAN
                                  ? target->properties.contains(hole)
@@ -136,7 +125,6 @@ void inherit(GameLink& link, Realm& realm, const std::string& from, const std::s
         if (hasHole && numberOf(*source, hole) != 0)
             std::swap(source->properties[hole], target->properties[hole]);
     }
-    closeHoles(*source);
     sendPiece(link, realm, *source);
     sendPiece(link, realm, *target);
     callClient(link, "inherited", to);
@@ -162,31 +150,6 @@ void compose(GameLink& link, Realm& realm, const std::string& uuid)
     if (money > 0)
         take(link, realm, "money", money);
     give(link, realm, recipes->cell(recipe, "origname"), 1);
-}
-
-// All equipment in the bag of the qualities that he has ticked, for its price.
-void decompose(GameLink& link, Realm& realm, const Json& ticked)
-{
-    Role* role = realm.player();
-    if (!role)
-        return;
-    int pieces = 0, money = 0;
-    for (const std::string& uuid : std::vector(role->bag)) {
-        const Item* item = findItem(*role, uuid);
-        const int type = item ? numberOf(*item, EGP_GOODSTYPE) : 0,
-                  quality = item ? numberOf(*item, EGP_PINZHI) : 0;
-        if (!IsEquipment(type) || ticked[QualityWord(quality)].number() == 0 ||
-            numberOf(*item, EGP_EQUIPLOCK))
-            continue;
-        ++pieces;
-        money += 100 * (quality + 1);
-        takeItem(link, realm, uuid);
-    }
-    if (pieces == 0)
-        return;
-    give(link, realm, "money", money);
-    callClient(link, "OpenGoodsSellInfoPage",
-               Json::object({{"num", pieces}, {"goods", "money:" + std::to_string(money)}}).dumpCompact());
 }
 
 }  // namespace
@@ -216,8 +179,6 @@ void addUpgradeAnswers(GameServer& server, Realm& realm)
     });
     answer("compundgoods",
            [](GameLink& link, Realm& realm, const Json& call) { compose(link, realm, call.at(0).text()); });
-    answer("quick_equip_fengjie",
-           [](GameLink& link, Realm& realm, const Json& call) { decompose(link, realm, call); });
 }
 
 }  // namespace host

@@ -2,6 +2,7 @@
 
 #include "Classes/openers/equipment.h"
 #include "Classes/openers/interface.h"
+#include "Classes/screens/bag/gooddesc2page.h"
 #include "Classes/screens/bag/goodssellinfopage.h"
 #include "Classes/screens/equipment/chongxingpage.h"
 #include "Classes/screens/equipment/equipcombinpage.h"
@@ -71,6 +72,28 @@ TEST_F(EquipmentTrack, TheTwentiethLevelOpensAHoleThatGoesWithIt)
     EXPECT_EQ(holes(), std::pair(4u, 5u));
     player.InheritPage(others.c_str(), boots.c_str());
     EXPECT_EQ(holes(), std::pair(5u, 4u));
+}
+
+TEST_F(EquipmentTrack, APieceTakenApartGivesBackWhatWasPutIntoIt)
+{
+    ASSERT_TRUE(playFile("veteran.track"));
+    CPlayer& player = *GetMainPlayer();
+    const auto inBag = [&] {
+        play("wait 500");
+        return std::array{player.GetGoodsAmountInBags("qianghuafuwen"),
+                          player.GetGoodsAmountInBags("xingshi"), player.GetGoodsAmountInBags("red_stone")};
+    };
+    play("server give night_boots 1\nserver give qianghuafuwen 9\nserver give xingshi 9\nwait 4500");
+    const std::string boots = uuidOf("night_boots");
+    player.InlayGem(boots, uuidOf("red_stone"), 1);
+    player.UpgradeGoods(boots, 0, 0, 0, 1);
+    player.StarGoods(boots);
+    EXPECT_THAT(inBag(), testing::ElementsAre(testing::Lt(9), testing::Lt(9), 0));
+    OpenEquipGoodDescPage(boots, GOODDESCPAGETYPE_BAG);
+    play(
+        "press equipgooddescpage.xml 5005\nuntil msgboxpage.xml\nwait 300\n"
+        "shot build/tracks/equipment/taken_apart.png\npress msgboxpage.xml 1002");
+    EXPECT_THAT(inBag(), testing::ElementsAre(9, 9 + 2, 1)) << "and what every such piece brings";
 }
 
 TEST_F(EquipmentTrack, TenTriesBuyWhatTheyLack)
@@ -183,7 +206,7 @@ TEST_F(EquipmentTrack, BlueprintsAndOldPiecesAreUsedUp)
     // Now its button leads to the bag.
     play("press equipcombinpage.xml 2009\ngone equipcombinpage.xml\npress packagepage.xml 1001\nwait 300");
 
-    // White and blue ones.
+    // White and blue ones: two swords, for their price and a rune each.
     const unsigned money = GetMainPlayer()->GetMoney();
     OpenGoodsSellInfoPage(R"({"num":1})");
     OpenGoodsSellInfoPage(R"({"num":1,"goods":"money@"})");
@@ -193,7 +216,8 @@ TEST_F(EquipmentTrack, BlueprintsAndOldPiecesAreUsedUp)
         "wait 4500\nshot build/tracks/equipment/qualities.png\npress goodsselectsellpage.xml 2001\n"
         "until goodssellinfopage.xml\nwait 4500\nshot build/tracks/equipment/broken_up.png\n"
         "press goodssellinfopage.xml 2001\ngone goodssellinfopage.xml");
-    EXPECT_EQ(GetMainPlayer()->GetMoney(), money + 200);
+    EXPECT_EQ(GetMainPlayer()->GetMoney(), money + 120);
+    EXPECT_EQ(GetMainPlayer()->GetGoodsAmountInBags("qianghuafuwen"), 2);
     EXPECT_EQ(GetMainPlayer()->GetGoodsAmountInBags("iron_sword"), 0);
     EXPECT_EQ(GetMainPlayer()->GetGoodsAmountInBags("dawn_sword"), 1);
 }

@@ -120,7 +120,8 @@ TEST_F(GemTrack, BootsOfTheNextLevelKeepWhatWasDoneToThem)
     EXPECT_EQ(boots().GetGoodsLevel(), 3u);
     EXPECT_EQ(boots().getEGP(EGP_HOLE_GEM_1), kBetterStone);
     EXPECT_THAT(line(1), Pair(EGP_EXTRA_DEFFENCE, 6));
-    EXPECT_EQ(boots().GetGoodsPower(), power + (42 - 18) * 25 + (300 - 120)) << "by defence and health";
+    EXPECT_EQ(boots().GetGoodsPower(), power + (51 - 25) * 25 + (333 - 136))
+        << "by defence and health, with what three levels add";
 }
 
 TEST_F(GemTrack, AnotherTitleIsWorn)

@@ -17,7 +17,7 @@ namespace {
 
 enum Text { kNameless = 10227, kFirstKind = 10417, kBestValue = 10448 };
 
-constexpr const char* kKinds[] = {
+constexpr std::string_view kKinds[] = {
     "EGP_EXTRA_HP",        "EGP_EXTRA_MP",        "EGP_EXTRA_ATTACK",      "EGP_EXTRA_DEFFENCE",
     "EGP_EXTRA_HPRECOVER", "EGP_EXTRA_MPRECOVER", "EGP_EXTRA_CRITICAL",    "EGP_EXTRA_DODGE",
     "EGP_EXTRA_SUCKHP",    "EGP_EXTRA_EXPADD",    "EGP_EXTRA_HURTREBOUND", "EGP_EXTRA_BOSSHURT",
@@ -35,6 +35,12 @@ float mostOf(unsigned colour)
 }
 
 }  // namespace
+
+int FindExtraProperty(std::string_view name)
+{
+    const auto kind = std::ranges::find(kKinds, name);
+    return kind == std::end(kKinds) ? 0 : EGP_EXTRA_HP + static_cast<int>(kind - kKinds);
+}
 
 int TypeObtain(int kind)
 {

@@ -1,4 +1,4 @@
-// The main and the side tasks. Some ask for a won stage; the others are errands, which can be handed in where
+// The main and the side tasks. Some ask for a stage; the others are errands, which can be handed in where
 // they lead as soon as they are accepted.
 #include <string>
 
@@ -60,7 +60,8 @@ void accept(GameLink& link, Realm& realm, int id)
     }
     *state = taskItem::kAccepted;
     callClient(link, "addquest", std::to_string(id));
-    if (stageOf(realm, id) == 0)
+    // The map leads to the first stage that he hasn't won, so none has to be won again.
+    if (const int stage = stageOf(realm, id); stage == 0 || hasWon(*role, stage))
         finish(link, realm, id, *state);
 }
 

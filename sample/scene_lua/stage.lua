@@ -9,7 +9,7 @@ local PATIENCE = 8000                -- ms until it comes for one who lingers
 local GATHERING = 4000               -- ms for the last loot
 local WON = 0
 local LONGEST_CHAPTER = 14
-local HARDER = 0.1                   -- of their health, from stage to stage of a chapter
+local HARDER = 0.05                  -- of their health, from stage to stage of a chapter
 local MODELS = { 1006, 2506, 2556, 4008, 4100, 4101 }  -- of hits, falls and loot: no skill loads them ahead
 
 local wave, clearedAt, hasBegun

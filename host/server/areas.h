@@ -76,6 +76,8 @@ void announceMail(GameLink& link, const Role& role);
 // A letter with goods, which wait in it until the bag has room for them.
 void sendMail(GameLink& link, Role& role, const std::string& title, const std::string& text,
               const std::string& key, int count);
+// The same for what has found no room in the bag. One letter keeps what comes again and again.
+void sendLeftOver(GameLink& link, const Realm& realm, Role& role, const std::string& key, int count);
 void greetWithOffers(GameLink& link, Realm& realm);
 // What has happened in his union.
 void greetWithUnion(GameLink& link, Realm& realm);

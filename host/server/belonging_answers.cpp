@@ -147,7 +147,7 @@ bool give(GameLink& link, Realm& realm, const std::string& key, int count, bool 
     if (!*realm.goods().cell(key, "index"))
         return false;
     if (!realm.hasRoom(*role, key, count)) {
-        sendMail(link, *role, "背包满了", "背包里放不下的东西，先替你收着。腾出地方再来取。", key, count);
+        sendLeftOver(link, realm, *role, key, count);
         tell(link, kCameByLetter);
         return true;
     }

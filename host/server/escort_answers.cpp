@@ -74,7 +74,10 @@ void offer(GameLink& link, const Role& role, const Carts& carts)
 void setOut(GameLink& link, Realm& realm, Carts& carts, const Cmd::tagBeginEscort& request)
 {
     const auto& stars = kStars[carts.offer % kStars.size()];
-    const auto cart = static_cast<size_t>(std::ranges::find(stars, int{request.star}) - stars.begin());
+    // Of several alike one that is still there.
+    size_t cart = 0;
+    while (cart < stars.size() && (stars[cart] != int{request.star} || carts.isGone[cart]))
+        ++cart;
     const Role& role = *realm.player();
     if (cart == stars.size() || escortsLeft(role) == 0 || numberOf(role, "VIT_POINT") < kStamina ||
         (request.avoidsWar && !take(link, realm, "gold", kPeace)))

@@ -84,6 +84,19 @@ void sendMail(GameLink& link, Role& role, const std::string& title, const std::s
     announceMail(link, role);
 }
 
+void sendLeftOver(GameLink& link, const Realm& realm, Role& role, const std::string& key, int count)
+{
+    constexpr const char* kTitle = "背包满了";
+    const auto waiting = std::ranges::find_if(role.mails, [&](const Role::Mail& mail) {
+        return !mail.isRead && mail.title == kTitle && mail.key == key && mail.count > 0 &&
+               realm.stacks(key, mail.count + count);
+    });
+    if (waiting != role.mails.end())
+        waiting->count += count;
+    else
+        sendMail(link, role, kTitle, "背包里放不下的东西，先替你收着。腾出地方再来取。", key, count);
+}
+
 void announceMail(GameLink& link, const Role& role)
 {
     constexpr uint8_t kNewMail = 41;

@@ -213,27 +213,27 @@ int Realm::powerOf(const Item& piece) const
     return power + weigh(attack, gems.defense, gems.hp);
 }
 
-bool Realm::stacks(const std::string& key) const
+bool Realm::stacks(const std::string& key, int count) const
 {
     const int type = goods_.cellToInt32(key, "goodstype");
-    return !IsEquipment(type) && !IsGem(type);
+    return count <= kLargestStack && !IsEquipment(type) && !IsGem(type);
 }
 
 // The one that takes so many more, if any.
 Item* Realm::findStack(Role& role, const std::string& key, int count) const
 {
-    const auto stack = std::ranges::find_if(role.items, [&](const Item& item) {
-        return item.key == key && countOf(item) + count <= kLargestStack;
-    });
-    return stacks(key) && stack != role.items.end() ? &*stack : nullptr;
+    const auto stack = std::ranges::find_if(
+        role.items, [&](const Item& item) { return item.key == key && stacks(key, countOf(item) + count); });
+    return stack != role.items.end() ? &*stack : nullptr;
 }
 
 bool Realm::hasRoom(Role& role, const std::string& key, int count) const
 {
-    if (!*goods_.cell(key, "index") || count < 1 || count > kLargestStack)
+    if (!*goods_.cell(key, "index") || count < 1)
         return false;
     role.bag.resize(std::max(role.bag.size(), openPlaces(role)));
-    return findStack(role, key, count) || std::ranges::count(role.bag, "") >= (stacks(key) ? 1 : count);
+    return findStack(role, key, count) ||
+           std::ranges::count(role.bag, "") >= (stacks(key, count) ? 1 : count);
 }
 
 std::vector<Item> Realm::addToBag(Role& role, const std::string& key, int count)
@@ -244,7 +244,7 @@ std::vector<Item> Realm::addToBag(Role& role, const std::string& key, int count)
         stack->properties[EGP_CURRENTACCOUNT] += count;
         return {*stack};
     }
-    const int pieces = stacks(key) ? 1 : count;
+    const int pieces = stacks(key, count) ? 1 : count;
     std::vector<Item> added;
     for (int i = 0; i < pieces; ++i) {
         added.push_back(role.items.emplace_back(makeItem(key, count / pieces)));

@@ -72,6 +72,8 @@ public:
     static void teach(Role& role, int count, int level);
     // Opens the stages that follow on those he has won, and those that follow on none. Gives the new ones.
     std::vector<int> openStages(Role& role) const;
+    // Whether so many of them lie in one place of the bag.
+    bool stacks(const std::string& key, int count) const;
     // False for unknown goods, too.
     bool hasRoom(Role& role, const std::string& key, int count) const;
     // Puts goods on their stack or into the first free place of the bag, what is worn one piece at a time.
@@ -105,7 +107,6 @@ public:
     std::shared_ptr<Unions> unions;  // null until somebody asks for them
 
 private:
-    bool stacks(const std::string& key) const;
     Item* findStack(Role& role, const std::string& key, int count) const;
     void wear(Role& role, const std::string& key);
     // The daily tasks, one of which is done by coming, and the bounties.

@@ -66,8 +66,11 @@ TEST_F(MailTrack, AFullBagLosesNothing)
     EXPECT_EQ(player.GetGold(), 50'000u);
     EXPECT_EQ(player.GetGoodsAmountInBags("qianghuafuwen"), 0);
 
-    // Gifts come by letter, and stay there until there is room.
-    server().forPlayers([this](host::GameLink& link) { host::give(link, realm(), "feather", 3); });
+    // Gifts come by letter, the same ones by one letter, and stay there until there is room.
+    server().forPlayers([this](host::GameLink& link) {
+        host::give(link, realm(), "feather", 2);
+        host::give(link, realm(), "feather", 1);
+    });
     play("wait 300");
     ASSERT_THAT(realm().player()->mails, SizeIs(letters + 1));
     const auto takeGoods = [this, id = realm().player()->mails.back().id] {

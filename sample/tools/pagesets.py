@@ -37,7 +37,7 @@ import town_bars
 import tracker
 import unions
 import wing_art
-from palette import GOLD, INK, INK_DEEP, JADE_DEEP, MOON, QUALITY
+from palette import GOLD, INK, INK_DEEP, JADE_DEEP, MIST, MOON, QUALITY
 
 
 def series(first, pictures):
@@ -300,7 +300,7 @@ PAGE_SETS = {
     5: ('marks', dict, marks),
     6: ('cards', dict, lambda: {**fight_end.paid_back(), **mall.recharge()}),
     7: ('signs', dict, lambda: {**fight_screen.signs(), **stages.tabs(), **sprite_art.signs(), **letters.share()}),
-    8: ('ways', lambda: {'StaticNormal2': F.style(F.dialog())},
+    8: ('ways', lambda: {'StaticNormal2': F.style(F.dialog()), 'Board': F.style(F.card(MIST * 0.72, MIST * 0.64, GOLD, 0.98))},
         lambda: {0: P.medallion(S.swords('cinnabar'), 64), 5: P.thing(S.swords('gold'), 48), 10: P.thing(S.chevron('gold', 90), 36), **gems.set_title(), **fight_screen.charge_bar()}),
     9: ('essences', dict, tasks.essences),
     10: ('titles', dict, titles),

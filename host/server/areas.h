@@ -124,6 +124,7 @@ struct TrialPrize {
     int seconds = 0;
 };
 void winTrial(GameLink& link, Realm& realm, const TrialPrize& prize);
+void loseTrial(GameLink& link);
 void sendToScene(GameLink& link, int scene);
 // The partner whom the player has chosen comes into his stage.
 void bringPartner(GameLink& link, Realm& realm);
@@ -140,6 +141,9 @@ void showNeighbour(GameLink& link, const Neighbour& neighbour, const Visit& visi
 // He fights there, too, if the scene's script lets him.
 void showFighter(GameLink& link, const Neighbour& neighbour, const Visit& visit);
 
+// Variables: how many monsters he has felled in the stages he won, and what they count.
+inline constexpr const char* kFelledToday = "FELLED_TODAY";
+inline constexpr const char* kScoreOfFelled = "SCORE_OF_FELLED";
 // The player has won the stage that he is in: it keeps his best score, opens those after it and has cost him
 // stamina.
 void noteWin(GameLink& link, Realm& realm, int score);

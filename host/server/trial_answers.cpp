@@ -26,7 +26,7 @@ struct Trial {
 constexpr Trial kTrials[] = {
     {973, 1, "DW_MUTONG_TODAY_NUM", "VIT_POINT", 6, 3000, 500, 60, 120, nullptr},
     {978, 2, "ProvingGround_num", "money", 500, 2000, 1500, 0, 0, "DW_TESTPLACE_EASY_STAGE"},
-    {972, 2, "ProvingGround_num", "money", 500, 6000, 4000, 0, 0, "DW_TESTPLACE_DIFF_STAGE"}};
+    {972, 2, "ProvingGround_num", "money", 2000, 6000, 4000, 0, 0, "DW_TESTPLACE_DIFF_STAGE"}};
 constexpr int kStages = 10;
 constexpr int kFullLevel = 20;  // below, a trial teaches less: it would skip a beginner's first levels
 
@@ -56,7 +56,7 @@ void finish(GameLink& link, Realm& realm, const Trial& trial, bool hasWon, int s
 {
     pay(link, realm, trial, hasWon);
     if (!hasWon)
-        return tell(link, Cmd::tagSceneCalculateEx::kFailed, Json::object({{"tipid", kLost}}));
+        return loseTrial(link);
     const int factor = rewardFactor(link, kModes, trial.mode);
     const int level = std::min(realm.player()->level, kFullLevel);
     winTrial(link, realm,
@@ -96,6 +96,11 @@ void winTrial(GameLink& link, Realm& realm, const TrialPrize& prize)
                        {"satime", prize.secondsOfS},
                        {"abtime", prize.secondsOfA},
                        {"mytime", prize.seconds}}));
+}
+
+void loseTrial(GameLink& link)
+{
+    tell(link, Cmd::tagSceneCalculateEx::kFailed, Json::object({{"tipid", kLost}}));
 }
 
 void addTrialAnswers(GameServer& server, Realm& realm)

@@ -1,5 +1,6 @@
 -- The eternal guard: waves that hurt a keeper of lamps. The server hears how it ends, and heals him.
 require("public_lua/requests")
+require("scene_lua/companions")
 local enterRoad = require("scene_lua/road")
 local result = require("scene_lua/result")
 local suit = require("scene_lua/foes")

@@ -61,6 +61,7 @@ struct Fight {
     std::map<std::string, uint32_t> loot;  // what may still be claimed
     bool isChecked = false;
     std::optional<Cmd::tagSceneCalculate> win;
+    int felled = 0, score = 0;             // monsters, and what they count on the list of those who fell most
     float fallX = kRoadX, fallY = kRoadY;  // where the player died
     std::array<bool, 2> cards{};           // whether one of the row may still be turned
 };
@@ -144,6 +145,8 @@ Cmd::tagSceneCalculate payWin(GameLink& link, Realm& realm, Fight& fight, const 
     give(link, realm, "exp", win.exp = prize.exp);
     give(link, realm, "money", win.money = prize.money);
     noteWin(link, realm, win.result);
+    addToVariable(link, realm, kFelledToday, fight.felled);
+    addToVariable(link, realm, kScoreOfFelled, fight.score);
     win.times[2] = kSecondsOfGrade;
     win.times[0] = 2 * kSecondsOfGrade;
     win.hasRewards = true;
@@ -243,9 +246,13 @@ void addFightAnswers(GameServer& server, Realm& realm)
         });
     }
     server.setAnswer(Request::Game, 28, [=](GameLink&, const RecordReader& request) {
-        if (const auto death = request.as<Cmd::tagShapeDied>(); death.bekilltype == kTypePlayer) {
+        const auto death = request.as<Cmd::tagShapeDied>();
+        if (death.bekilltype == kTypePlayer) {
             fight->fallX = death.x;
             fight->fallY = death.y;
+        } else if (death.killertype == kTypePlayer) {
+            ++fight->felled;
+            fight->score += death.bekillid == kBoss ? 10 : 1;
         }
     });
     server.setAnswer(Request::Extended, 282, [=, &realm](GameLink&, const RecordReader& request) {

@@ -1,4 +1,5 @@
 // Who lives in the small server's world: beginners, the veteran and the made-up players.
+#include "host/server/areas.h"
 #include "host/server/realm.h"
 #include "host/server/scenes.h"
 
@@ -130,6 +131,8 @@ Role Realm::makeVeteran()
     role.variables["BAG_COUNT"] = 4;
     role.variables["PLAYER_POWER"] = 18'600;
     role.variables["TOTALSCORES"] = 800;
+    role.variables[kFelledToday] = 189;
+    role.variables[kScoreOfFelled] = 432;
     role.variables["LADDER_FIGHT_WINONETIME"] = 1;  // without it he has no rank
     role.variables["UNION_CONTRIBUTE_VAL"] = 2400;
     role.variables["UNION_TYPE"] = 2;

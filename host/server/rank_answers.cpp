@@ -103,17 +103,16 @@ void sendArena(GameLink& link, const Realm& realm, uint32_t list)
     link.sendList(ranks, entries);
 }
 
-// Who has played longest has felled the most.
+// Of the others, who has played longest has felled the most.
 void sendKillers(GameLink& link, const Realm& realm)
 {
-    const std::vector<Place> places =
-        rank(realm, [](const Role& role) { return role.level * role.level / 2; });
+    const std::vector<Place> places = rank(realm, ownOrByLevel(realm, variable(kScoreOfFelled), 8));
     Cmd::tagThousandKillRanks ranks;
     std::vector<Cmd::tagThousandKillRanks::Entry> entries;
     for (const auto& [role, score] : places) {
         addEntry(entries, *role, score).tieBreak = role->id;
         if (role->id == realm.playerId) {
-            ranks.firstFigure = score / 8;
+            ranks.firstFigure = numberOf(*role, kFelledToday);
             ranks.secondFigure = score;
         }
     }

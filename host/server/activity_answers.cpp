@@ -2,11 +2,14 @@
 // pays what he has reached.
 #include <tinyxml2.h>
 
+#include <algorithm>
 #include <ctime>
 #include <istream>
 #include <memory>
 #include <string>
 
+#include "Classes/data/config_db.h"
+#include "Classes/data/good_property.h"
 #include "Classes/data/json.h"
 #include "Classes/data/xml_list.h"
 #include "Classes/net/records/activities.h"
@@ -22,6 +25,8 @@ namespace {
 
 constexpr int kDays = 14;
 constexpr int kChargeActivity = 9021;
+constexpr const char* kAllCharges = "PLAYER_ALL_CHARGE_RMB_NUM";
+constexpr int kGoldForOne = 10;  // of the money that is paid
 
 enum State { kNotReached, kReached, kTaken };
 
@@ -113,6 +118,49 @@ void claim(GameLink& link, Realm& realm, int activity, int reward)
     });
 }
 
+// What a gift holds for each calling, such as his weapon.
+std::string keyFor(const Role& role, std::string key)
+{
+    static constexpr const char* kEndings[] = {"r", "lz", "l", "j"};
+    if (const size_t place = key.find("%s"); place != std::string::npos)
+        key.replace(place, 2, kEndings[std::clamp(role.occupation, 1, 4) - 1]);
+    return key;
+}
+
+void strengthen(GameLink& link, Realm& realm, const std::string& key, int level)
+{
+    std::vector<Item>& items = realm.player()->items;
+    const auto piece = std::ranges::find(items.rbegin(), items.rend(), key, &Item::key);
+    if (piece == items.rend())
+        return;
+    piece->properties[EGP_GOODSLEVEL] = level;
+    sendPiece(link, realm, *piece);
+}
+
+// The gifts for a first payment and for larger sums: each comes once, as soon as he has paid so much in all.
+void giveChargeGifts(GameLink& link, Realm& realm)
+{
+    static constexpr struct {
+        int charged;  // as the texts of the gifts' page have it
+        const char* taken;
+        int strength = 0;  // of the weapon in it
+    } kGifts[] = {{6, "DW_FIRST_CHARGE", 10}, {300, "DW_BUY_ZHUNXIANGLIBAO"}, {750, "DW_VIP_GIFT"}};
+    const zConfigTable gifts(readTable("data/shouchongreward.csv"));
+    const Role& role = *realm.player();
+    for (int row = 1; const auto& [charged, taken, strength] : kGifts) {
+        const char* goods = gifts.cell(row++, "reward");
+        if (numberOf(role, kAllCharges) < charged || numberOf(role, taken) != 0)
+            continue;
+        setVariable(link, realm, taken, 1);
+        for (const auto& item : cellItems(goods, 3)) {
+            const std::string key = keyFor(role, item[1]);
+            give(link, realm, key, std::stoi(item[2]));
+            if (key != item[1])
+                strengthen(link, realm, key, strength);
+        }
+    }
+}
+
 }  // namespace
 
 void announceActivities(GameLink& link, Realm& realm)
@@ -164,7 +212,10 @@ void addActivityAnswers(GameServer& server, Realm& realm)
         int gold = 0;
         if (!(words >> gold) || !realm.player() || !give(link, realm, "gold", gold))
             return false;
+        give(link, realm, "vipexp", gold);
         addToVariable(link, realm, kToday, gold);
+        addToVariable(link, realm, kAllCharges, gold / kGoldForOne);
+        giveChargeGifts(link, realm);
         advanceActivity(link, realm, kChargeActivity, gold);
         return true;
     });

@@ -18,8 +18,8 @@ TEST_F(Activities, AreClaimedAnnouncedAndLedTo)
     EXPECT_EQ(player.GetVarInt("ACTIVITY_9002_1_REWARDS"), 2);
     EXPECT_EQ(player.GetGoodsAmountInBags("red_powder"), 30 + 5 + 10 + 20);
     EXPECT_EQ(player.GetVarInt("tip_daily"), 1);
-    EXPECT_EQ(player.GetGold(), 50'000u + 60);
-    EXPECT_EQ(player.GetMoney(), 2'000'000u + 5000);
+    EXPECT_EQ(player.GetGold(), 50'000u + 60 + 300) << "with what the first payment brings";
+    EXPECT_EQ(player.GetMoney(), 2'000'000u + 5000 + 50'000);
     EXPECT_TRUE(GetPage<CDailyChargeActivityPage>()->CheckCanGetReward()) << "60 are enough for two";
 
     ActivityPage& activities = *GetPage<ActivityPage>();
@@ -41,6 +41,21 @@ TEST_F(Activities, AreAnnouncedAnewAfterABrokenLink)
     GetActivities().m_mapActivity.clear();  // as when it broke before they came
     play("server cut\nuntil msgboxpage.xml\npress msgboxpage.xml 1002\nwait 1500");
     EXPECT_EQ(known.size(), announced);
+}
+
+// Each gift comes once, with the first payment that is large enough.
+TEST_F(Activities, GiftsFollowPayments)
+{
+    ASSERT_TRUE(playFile("veteran.track"));
+    const host::Role& role = *realm().player();
+    const auto swords = [&] { return std::ranges::count(role.items, "first_r", &host::Item::key); };
+    const uint32_t gold = role.purse.gold, rank = role.purse.vipExp;
+    play("server charge 50\nwait 200");
+    EXPECT_EQ(swords(), 0);
+    play("server charge 10\nwait 200\nserver charge 60\nwait 200");
+    EXPECT_EQ(swords(), 1);
+    EXPECT_EQ(role.purse.gold, gold + 120 + 300);
+    EXPECT_EQ(role.purse.vipExp, rank + 120);
 }
 
 }  // namespace

@@ -1,8 +1,11 @@
-// The battle of the unions, which is always on: whoever looks for an opponent finds one, and beats him.
+// The battle of the unions, which is always on. Whoever looks for an opponent soon meets one.
 #include <algorithm>
+#include <initializer_list>
+#include <memory>
 #include <string>
 #include <vector>
 
+#include "Classes/data/config_db.h"
 #include "Classes/data/json.h"
 #include "Classes/net/records/union_battle.h"
 #include "host/server/areas.h"
@@ -14,9 +17,19 @@ namespace host {
 
 namespace {
 
-constexpr uint32_t kLasts = 3600, kWaits = 20;  // seconds
+constexpr int kScene = 1136;
+constexpr uint32_t kLasts = 3600, kWaits = 10;  // seconds
 constexpr uint32_t kPointsOfWin = 30;
 constexpr const char* kPoints = "UNION_BATTLE_POINTS";
+constexpr const char* kEnds = "UNION_BATTLE_ENDS";
+constexpr int kWonForUnion = 62518;
+
+struct Match {
+    uint32_t startsIn = 0;  // seconds; 0 while nobody is looked for
+    int visit = 0;          // the scene in which it has begun
+    size_t fights = 0;
+    std::string opponent = {};
+};
 
 struct Ranked {
     uint32_t id;
@@ -85,37 +98,107 @@ void report(GameLink& link, uint32_t kind, std::string_view text, uint32_t value
     link.send(RecordWriter(record).addBytes(text).add('\0'));
 }
 
-// The best of the others leads.
-void openBattle(GameLink& link, const Realm& realm, const Role& player)
+int placeOf(const std::vector<Ranked>& ranks, uint32_t id)
 {
-    Json battle = Json::object({{"open", true}, {"seconds", kLasts}});
-    const std::vector<Ranked> ranks = rankFighters(realm, player);
-    const auto leader = std::ranges::find_if(ranks, [&](const Ranked& one) { return one.id != player.id; });
-    for (const Neighbour& neighbour : realm.neighbours) {
-        if (leader == ranks.end() || neighbour.role.id != leader->id)
+    return static_cast<int>(std::ranges::find(ranks, id, &Ranked::id) - ranks.begin()) + 1;
+}
+
+// What a row of the rewards holds for this place, a letter for each of the goods.
+void sendRewards(GameLink& link, Role& role, const char* title, int place, const char* from, const char* to,
+                 std::initializer_list<const char*> goods)
+{
+    const zConfigTable rewards(readTable("data/unionfightrankrewards.csv"));
+    for (const zConfigTable::Row row : rewards.rows()) {
+        if (place < rewards.cellToInt32(row.key(), from) || place > rewards.cellToInt32(row.key(), to))
             continue;
-        battle.set("first", describe(neighbour.role).dumpCompact());
-        battle.set("points", leader->points);
-        battle.set("union", neighbour.role.guild.id != 0 ? neighbour.role.guild.name : "追月楼");
+        for (const char* column : goods)
+            for (const auto& item : cellItems(rewards.cell(row.key(), column), 2))
+                sendMail(link, role, title, "帮会争锋已见分晓，你得了第" + std::to_string(place) + "名。",
+                         item[0], std::stoi(item[1]));
     }
+}
+
+// Who has won something gets his rewards, and the next battle begins.
+void settle(GameLink& link, Realm& realm, Role& player)
+{
+    const int now = static_cast<int>(link.time().calendar());
+    if (now < numberOf(player, kEnds))
+        return;
+    if (numberOf(player, kPoints) > 0) {
+        sendRewards(link, player, "争锋个人奖励", placeOf(rankFighters(realm, player), player.id), "START",
+                    "END", {"REWARDS"});
+        if (player.guild.id != 0)
+            sendRewards(link, player, "争锋帮会奖励", placeOf(rankUnions(player), 1), "USTART", "UEND",
+                        {"SHOPREWARDS", "UNIONREWARDS"});
+    }
+    setVariable(link, realm, kPoints, 0);
+    setVariable(link, realm, kEnds, now + static_cast<int>(kLasts));
+}
+
+void openBattle(GameLink& link, Realm& realm, Role& player)
+{
+    settle(link, realm, player);
+    const int left = numberOf(player, kEnds) - static_cast<int>(link.time().calendar());
+    Json battle = Json::object({{"open", true}, {"seconds", left}});
+    const Ranked leader = rankFighters(realm, player).front();
+    const Neighbour* other = findNeighbour(realm, leader.id);
+    const Role& first = other ? other->role : player;
+    battle.set("first", describe(first).dumpCompact());
+    battle.set("points", leader.points);
+    battle.set("union", first.guild.id != 0 ? first.guild.name : "追月楼");
     callClient(link, "union_battle", battle.dumpCompact());
     sendFighters(link, realm, player);
     sendUnions(link, player);
 }
 
-void match(GameLink& link, Realm& realm, const Role& player)
+void look(GameLink& link, Match& match)
 {
-    using Report = Cmd::tagUnionFightReport;
+    match.startsIn = kWaits;
     Cmd::tagMsgUnionFightRankFighter answer{};
     answer.op = answer.kAccepted;
     answer.value = kWaits;
     link.send(answer);
+}
+
+// One of another union comes, each time the next one.
+void begin(GameLink& link, const Realm& realm, const Role& player, Match& match)
+{
+    std::vector<const Neighbour*> others;
+    for (const Neighbour& neighbour : realm.neighbours)
+        if (player.guild.id == 0 || neighbour.role.guild.id != player.guild.id)
+            others.push_back(&neighbour);
+    Neighbour opponent = *others[match.fights++ % others.size()];
+    match.visit = realm.visit.objectId;
+    match.opponent = opponent.role.name;
+    opponent.x = 12;
+    opponent.y = -2.5f;
+    showNeighbour(link, opponent, realm.visit);
+}
+
+void tick(GameLink& link, Realm& realm, Match& match)
+{
+    if (match.startsIn > 0 && --match.startsIn == 0)
+        sendToScene(link, kScene);
+    const Role* player = realm.player();
+    if (player && realm.visit.scene == kScene && realm.visit.isLoaded && match.visit != realm.visit.objectId)
+        begin(link, realm, *player, match);
+}
+
+void finish(GameLink& link, Realm& realm, const Match& match, bool hasWon)
+{
+    using Report = Cmd::tagUnionFightReport;
+    const std::string fighter = "#10E600" + realm.player()->name + "#FFFFFF";
+    if (!hasWon) {
+        report(link, Report::kOwn, fighter + " 败给了 " + match.opponent);
+        return loseTrial(link);
+    }
     addToVariable(link, realm, kPoints, static_cast<int>(kPointsOfWin));
-    const std::string fighter = "#10E600" + player.name + "#FFFFFF";
-    report(link, Report::kOwn, fighter + " 击败了 秦无衣，得 " + std::to_string(kPointsOfWin) + " 分");
+    report(link, Report::kOwn,
+           fighter + " 击败了 " + match.opponent + "，得 " + std::to_string(kPointsOfWin) + " 分");
     report(link, Report::kOfAll, "#F3CE9F楚云深#FFFFFF 击败了 林疏影，得 30 分");
     report(link, Report::kValue, "", 1);
     report(link, Report::kRanks, "");
+    winTrial(link, realm, {.text = kWonForUnion, .exp = 1000, .money = 1000});
 }
 
 }  // namespace
@@ -128,7 +211,7 @@ void addUnionBattleAnswers(GameServer& server, Realm& realm)
         return "";
     });
     server.setFunction("getunionbattledata", [&realm](GameLink& link, const std::string&) {
-        if (const Role* player = realm.player())
+        if (Role* player = realm.player())
             openBattle(link, realm, *player);
         return "";
     });
@@ -142,10 +225,24 @@ void addUnionBattleAnswers(GameServer& server, Realm& realm)
         sendFighters(link, realm, player);
     });
     answer(474, [](GameLink& link, const Role& player, const RecordReader&) { sendUnions(link, player); });
-    answer(473, [&realm](GameLink& link, const Role& player, const RecordReader& request) {
-        using Match = Cmd::tagMsgUnionFightRankFighter;
-        if (request.as<Match>().op == Match::kStart)
-            match(link, realm, player);
+    const auto match = std::make_shared<Match>();
+    answer(473, [match](GameLink& link, const Role&, const RecordReader& request) {
+        using Request = Cmd::tagMsgUnionFightRankFighter;
+        if (request.as<Request>().op == Request::kStart)
+            look(link, *match);
+        else
+            match->startsIn = 0;
+    });
+    server.setFunction("union_fight_over", [match, &realm](GameLink& link, const std::string& text) {
+        const bool hasWon = Json::parse(text).at(0).number() > 0;
+        if (realm.visit.scene == kScene)
+            judge(link, realm, [&] { finish(link, realm, *match, hasWon); });
+        return "";
+    });
+    server.every(1000, [match, &realm](GameLink& link) { tick(link, realm, *match); });
+    server.every(60'000, [&realm](GameLink& link) {
+        if (Role* player = realm.player(); player && numberOf(*player, kEnds) != 0)
+            settle(link, realm, *player);
     });
 }
 

@@ -7,6 +7,7 @@
 #include "Classes/screens/social/unions/unionbattlepage.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
+#include "Classes/world/scene/scene.h"
 #include "tests/support/messages.h"
 #include "tests/support/played_track.h"
 
@@ -106,6 +107,29 @@ TEST_F(UnionBattle, GoesOnAfterAFightUntilItsTimeIsUp)
     play("wait 500\nshot build/tracks/battle/closed.png");
     EXPECT_EQ(questions, 1);
     EXPECT_FALSE(page().Get<ga::ui::Control>(46).IsEnable());
+}
+
+// When the battle is over its rewards come by letter, and the points of the next one begin at 0.
+TEST_F(UnionBattle, PaysForTheOpponentsWhomHeBeats)
+{
+    ASSERT_TRUE(playFile("veteran.track"));
+    openBattle();
+    play(
+        "press unionbattlepage.xml 46\nuntil waitingenterscenepage.xml\ngone waitingenterscenepage.xml\nwait "
+        "3000");
+    const CPlayer* opponent = GetCurrentScene()->GetOtherPlayer();
+    ASSERT_TRUE(opponent);
+    play("server kill " + std::to_string(opponent->GetID()) +
+         "\nuntil exercisescorepage.xml\nwait 5000\ntap 568 64\nuntil unionbattlepage.xml");
+    host::Role& role = *realm().player();
+    EXPECT_EQ(host::numberOf(role, "UNION_BATTLE_POINTS"), 30);
+    EXPECT_THAT(page().GetReports(), SizeIs(2));
+
+    const size_t letters = role.mails.size();
+    role.variables["UNION_BATTLE_ENDS"] = 1;
+    play("wait 61000");
+    EXPECT_GT(role.mails.size(), letters);
+    EXPECT_EQ(host::numberOf(role, "UNION_BATTLE_POINTS"), 0);
 }
 
 TEST_F(UnionBattle, TakesRanksAndReportsAsTheyCome)

@@ -209,6 +209,7 @@ void CChatRoomPage::DrawOver()
 void CChatRoomPage::TurnTo(uint32_t channel)
 {
     const bool canType = channel != Cmd::kChatAll && channel != Cmd::kChatSystem;
+    ClosePage<CBiaoqingPage>();
     m_tab = channel;
     m_channel = channel == Cmd::kChatAll ? static_cast<uint32_t>(Cmd::kChatWorld) : channel;
     Show({INPUT, SEND, FACES}, canType);

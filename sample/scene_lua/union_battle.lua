@@ -34,6 +34,7 @@ function Update()
         if GetCurTime() - fellAt > PAUSE then
             isOver = true
             player:StopAAI()
+            opponent:StopAAI()
             result.tell(SendNotifyToServer, "union_fight_over", json.encode({ player:GetHP() > 0 and 1 or 0 }), 1)
         end
     end

@@ -135,7 +135,7 @@ TEST_F(SidePages, CopiesOfOthersCanBeFought)
     play("wait 500\nshot build/tracks/offline_arena/bout.png");
     EXPECT_TRUE(IsPageOpen<CJingJiChangeMyHpPage>() && IsPageOpen<CJingJiChangeEnemyHpPage>());
 
-    // The server is told once whom he has given in to.
+    // The server is told whom he has given in to: by the game, and by the scene's script until it has heard.
     int reports = 0;
     server().setAnswer(host::Request::Game, 57, [&](host::GameLink&, const RecordReader& request) {
         const auto report = request.as<Cmd::tagArenaFightRes>();
@@ -147,7 +147,7 @@ TEST_F(SidePages, CopiesOfOthersCanBeFought)
     EXPECT_FALSE(GetCurrentScene()->GetPlayerByID(ids[1]));
     play("until waitingenterscenepage.xml 60\ngone waitingenterscenepage.xml");
     EXPECT_EQ(GetCurrentSceneID(), 1000) << "without an answer he is led home";
-    EXPECT_EQ(reports, 1);
+    EXPECT_GT(reports, 0);
     EXPECT_THAT(log_, Not(HasSubstr("[LuaScriptModule]")));
 }
 

@@ -151,11 +151,11 @@ public:
         const std::string row = std::to_string(numberOf(*piece, EGP_LEVELLIMIT)) + "_" +
                                 QualityWord(numberOf(*piece, EGP_PINZHI));
         const int gold = m_levelPrices.cellToInt32(row, "gold"),
-                  money = m_levelPrices.cellToInt32(row, "money");
+                  money = m_levelPrices.cellToInt32(row, "money"),
+                  materials = m_levelPrices.cellToInt32(row, "materialnum");
         if (static_cast<int64_t>(role->purse.gold) < gold ||
             static_cast<int64_t>(role->purse.money) < money ||
-            !take(link, m_realm, m_levelPrices.cell(row, "materialname"),
-                  m_levelPrices.cellToInt32(row, "materialnum")))
+            (materials > 0 && !take(link, m_realm, m_levelPrices.cell(row, "materialname"), materials)))
             return;
         role->purse.gold -= gold;
         setAmount(link, m_realm, "money", role->purse.money - money);

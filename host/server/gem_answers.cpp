@@ -43,10 +43,11 @@ bool isHisWork(int property)
         kRanges, [=](const auto& range) { return property >= range.first && property <= range.second; });
 }
 
-// A better piece in its place, with all that was done to it.
-void become(Item& piece, const Item& better)
+// A better piece in its place, with all that was done to it. Its power is still the old one's.
+void become(Item& piece, Item better)
 {
     piece.key = better.key;
+    better.properties.erase(EGP_GOODS_POWER);
     for (const auto& [property, value] : better.properties) {
         if (!isHisWork(property) || !piece.properties.contains(property))
             piece.properties[property] = value;
@@ -148,8 +149,7 @@ public:
         const std::string next = piece ? m_realm.goods().cell(piece->key, "nextlevgoods") : "";
         if (next.empty())
             return;
-        const std::string row = std::to_string(numberOf(*piece, EGP_LEVELLIMIT)) + "_" +
-                                QualityWord(numberOf(*piece, EGP_PINZHI));
+        const std::string row = priceRowOf(*piece);
         const int gold = m_levelPrices.cellToInt32(row, "gold"),
                   money = m_levelPrices.cellToInt32(row, "money"),
                   materials = m_levelPrices.cellToInt32(row, "materialnum");

@@ -6,6 +6,7 @@
 #include "Classes/data/json.h"
 #include "Classes/net/playerinfo.pb.h"
 #include "Classes/world/rules/gear/upgrade_cost.h"
+#include "Classes/world/rules/goods/goods_kinds.h"
 #include "host/server/game_server.h"
 #include "host/server/scenes.h"
 
@@ -199,6 +200,11 @@ int countOf(const Item& item)
 EquipGrade gradeOf(const Item& piece)
 {
     return {numberOf(piece, EGP_PINZHI), numberOf(piece, EGP_LEVELLIMIT), numberOf(piece, EGP_EQUIPPOS)};
+}
+
+std::string priceRowOf(const Item& piece)
+{
+    return std::to_string(numberOf(piece, EGP_LEVELLIMIT)) + "_" + QualityWord(numberOf(piece, EGP_PINZHI));
 }
 
 void fitHoles(Item& piece)

@@ -129,6 +129,8 @@ Item* findItem(Role& role, const std::string& uuid);
 int countOf(const Item& item);
 // What the prices of a piece depend on.
 EquipGrade gradeOf(const Item& piece);
+// Its row in the tables of prices, such as "10_purple".
+std::string priceRowOf(const Item& piece);
 // Opens the gem holes that a piece was made with and those that its level brings. The others close, but for
 // those that hold a gem.
 void fitHoles(Item& piece);

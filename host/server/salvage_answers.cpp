@@ -72,8 +72,7 @@ private:
 
     void addMaterials(const Item& piece, Yield& yield) const
     {
-        const std::string row =
-            std::to_string(numberOf(piece, EGP_LEVELLIMIT)) + "_" + QualityWord(numberOf(piece, EGP_PINZHI));
+        const std::string row = priceRowOf(piece);
         for (const auto& [material, count] :
              {std::pair{"material1", "mnum1"}, {"material2", "mnum2"}, {"shengjishi", "shengjishi_num"}})
             yield[m_refunds.cell(row, material)] += m_refunds.cellToInt32(row, count);

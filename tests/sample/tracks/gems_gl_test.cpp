@@ -103,7 +103,10 @@ TEST_F(GemTrack, BootsOfTheNextLevelKeepWhatWasDoneToThem)
     host::Item& piece = *findItem(*realm().player(), uuid);
     piece.properties[EGP_GOODSLEVEL] = 3;
     piece.properties[EGP_HOLE_GEM_1] = kBetterStone;
-    const int power = realm().powerOf(piece);
+    const int power = piece.properties[EGP_GOODS_POWER] = realm().powerOf(piece);
+    host::Role& role = *realm().player();
+    const int own = numberOf(role, "PLAYER_POWER");
+    role.equipment[kBootsSlot] = uuid;  // their power counts for his
     GetPage<CEquipLevelUpPage>()->Open(uuid);
     play("wait 300\npress equipleveluppage.xml 3003\nwait 300");
     EXPECT_EQ(player.GetMoney(), 2'000'000u) << "the star stones are missing";
@@ -114,6 +117,8 @@ TEST_F(GemTrack, BootsOfTheNextLevelKeepWhatWasDoneToThem)
     EXPECT_TRUE(IsPageOpen<CEquipLevelUpPage>()) << "while it celebrates";
     EXPECT_EQ(player.GetMoney(), 1'995'000u);
     EXPECT_EQ(player.GetGold(), 49'980u);
+    EXPECT_EQ(numberOf(role, "PLAYER_POWER") - own, numberOf(*findItem(role, uuid), EGP_GOODS_POWER) - power);
+    role.equipment[kBootsSlot].clear();
     play("press equipleveluppage.xml 3003\nwait 500");
     EXPECT_EQ(boots().GetUUID(), uuid);
     EXPECT_EQ(boots().getEGP(EGP_LEVELLIMIT), 20u);

@@ -89,6 +89,13 @@ void drawNotices()
         notices->DrawPrompt();
 }
 
+// A fight that this client runs needs no server before its end, unless something is asked.
+bool needsServer(const GameManager& game)
+{
+    return game.m_pCurScene->IsReported() || game.m_pCurScene->AwaitsSettlement() ||
+           game.m_role.m_sceneRequest || DoScriptsNeedServer() || IsQuestionUnheard();
+}
+
 void watchLink(GameManager& game)
 {
     if (!game.m_pCurScene)
@@ -96,12 +103,9 @@ void watchLink(GameManager& game)
     if (game.m_pCurScene->GetConnect())
         game.CheckAndConnnectLogin();
     const bool isChoosingRole = game.GetGameState() == E_CREATEROLE || game.GetGameState() == E_SELECTROLE;
-    // A fight that this client runs needs no server before its end, unless something is asked.
-    const bool needsServer = game.m_pCurScene->IsReported() || game.m_pCurScene->AwaitsSettlement() ||
-                             game.m_role.m_sceneRequest || DoScriptsNeedServer() || IsQuestionUnheard();
     // In the mall a purchase may keep the player in another app.
-    if (needsServer && game.m_serverClock.isLinkDead() && game.m_pClientConnect->isConnected() &&
-        !isChoosingRole && !IsPageOpen<CShoppingMallPage>())
+    if (game.m_serverClock.isLinkDead() && game.m_pClientConnect->isConnected() && !isChoosingRole &&
+        !IsPageOpen<CShoppingMallPage>() && needsServer(game))
         game.m_pClientConnect->Disconnect();
 }
 

@@ -8,7 +8,6 @@
 #include "Classes/data/json.h"
 #include "Classes/net/records/requests.h"
 #include "Classes/world/rules/gear/extra_properties.h"
-#include "Classes/world/rules/goods/goods_kinds.h"
 #include "host/server/areas.h"
 #include "host/server/game_server.h"
 #include "host/server/realm.h"

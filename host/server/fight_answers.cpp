@@ -226,6 +226,20 @@ void relive(GameLink& link, Realm& realm, const Fight& fight, const Json& argume
 
 }  // namespace
 
+void judge(GameLink& link, Realm& realm, const std::function<void()>& pay)
+{
+    if (!realm.player())
+        return;
+    Visit& visit = realm.visit;
+    if (!std::exchange(visit.isOver, true)) {
+        visit.judgement = link.copiesOf(pay);
+    } else if (visit.judgedOn != link.id()) {
+        for (const std::vector<uint8_t>& record : visit.judgement)
+            link.send(record);
+    }
+    visit.judgedOn = link.id();
+}
+
 void addFightAnswers(GameServer& server, Realm& realm)
 {
     const auto fight = std::make_shared<Fight>();

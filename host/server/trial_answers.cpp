@@ -70,20 +70,6 @@ void finish(GameLink& link, Realm& realm, const Trial& trial, bool hasWon, int s
 
 }  // namespace
 
-void judge(GameLink& link, Realm& realm, const std::function<void()>& pay)
-{
-    if (!realm.player())
-        return;
-    Visit& visit = realm.visit;
-    if (!std::exchange(visit.isOver, true)) {
-        visit.judgement = link.copiesOf(pay);
-    } else if (visit.judgedOn != link.id()) {
-        for (const std::vector<uint8_t>& record : visit.judgement)
-            link.send(record);
-    }
-    visit.judgedOn = link.id();
-}
-
 void winTrial(GameLink& link, Realm& realm, const TrialPrize& prize)
 {
     give(link, realm, "exp", prize.exp);

@@ -2,6 +2,7 @@
 #include "host/server/areas.h"
 #include "host/server/realm.h"
 #include "host/server/scenes.h"
+#include "platform/clock.h"
 
 namespace host {
 
@@ -54,7 +55,6 @@ constexpr struct {
 
 constexpr int kMember = 1, kDeputy = 4;  // offices
 
-constexpr uint32_t kAutumn = 1'700'000'000, kDay = 86'400;
 constexpr const char* kNightRules =
     "一、入夜出城，灯不离手。二、遇雾莫行，等更鼓再走。三、陌生人唤名，不要应声。四、路边的灯可以借，天亮前要"
     "还。"
@@ -110,10 +110,14 @@ Role Realm::makeRole(const std::string& name, int occupation)
 
 Role Realm::makeVeteran()
 {
+    const auto daysAgo = [now = platform::gameClock().calendar()](int days) {
+        return static_cast<uint32_t>(now - days * 86'400);
+    };
     Role role = makeRole("沈归舟", 1);
     raise(role, 55);
     role.occupationLevel = 1;
-    role.lastLogin = role.createdAt = 1'700'000'000;
+    role.createdAt = daysAgo(200);
+    role.lastLogin = daysAgo(2);
     role.purse.money = 2'000'000;
     role.purse.gold = 50'000;
     role.purse.salary = role.purse.hisSalary = role.purse.critters = role.purse.essence = 8000;
@@ -157,11 +161,11 @@ Role Realm::makeVeteran()
     role.horcrux = {0, 9, 50};  // close to its first breakthrough
     role.guild = guildWith(kDeputy);
     role.blockedNames = {"黑市牙人"};
-    role.mails = {{1, "灯市开张", "城东的灯市每晚戌时开张，子时收灯。", kAutumn, true},
-                  {2, "渡口告示", "近日水急，过河的人请等船夫招呼。", kAutumn + kDay, true},
-                  {3, "提灯会来信", "沈兄，会里添了新灯，有空回来看看。", kAutumn + 3 * kDay, true},
-                  {4, "守灯人的谢礼", "多谢你送回那盏走失的灯。", kAutumn + 4 * kDay, true},
-                  {5, "夜行须知", kNightRules, kAutumn + 9 * kDay, true}};
+    role.mails = {{1, "灯市开张", "城东的灯市每晚戌时开张，子时收灯。", daysAgo(12), true},
+                  {2, "渡口告示", "近日水急，过河的人请等船夫招呼。", daysAgo(11), true},
+                  {3, "提灯会来信", "沈兄，会里添了新灯，有空回来看看。", daysAgo(9), true},
+                  {4, "守灯人的谢礼", "多谢你送回那盏走失的灯。", daysAgo(8), true},
+                  {5, "夜行须知", kNightRules, daysAgo(3), true}};
     role.scores = {{1001, 3}, {1002, 3}, {1003, 3}, {1004, 2}, {1101, 3}};
     std::erase_if(role.scores, [&](const auto& won) { return !stages_.row(won.first); });
     for (const auto& [stage, score] : role.scores)

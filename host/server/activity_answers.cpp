@@ -69,11 +69,11 @@ const Announcements& announcements()
     return all;
 }
 
-std::string midnight(uint32_t calendar, int daysLater)
+std::string describeTime(uint32_t calendar)
 {
-    const std::time_t time = calendar + daysLater * 24 * 3600;
+    const std::time_t time = calendar;
     char text[32];
-    std::strftime(text, sizeof text, "%Y-%m-%d 00:00:00", std::localtime(&time));
+    std::strftime(text, sizeof text, "%Y-%m-%d %H:%M:%S", std::localtime(&time));
     return text;
 }
 
@@ -88,8 +88,11 @@ void sendAnnouncement(GameLink& link, const XMLElement& announcement)
     update.id = announcement.IntAttribute("id");
     Cmd::setText(data.title, text("title"));
     Cmd::setText(data.lockVariable, text("lock"));
-    Cmd::setText(data.startTime, midnight(link.time().calendar(), 0));
-    Cmd::setText(data.endTime, midnight(link.time().calendar(), kDays));
+    const uint32_t now = link.time().calendar();
+    const bool isWeekly = announcement.BoolAttribute("weekly");
+    const uint32_t start = isWeekly ? mondayOf(now) : midnightOf(now);
+    Cmd::setText(data.startTime, describeTime(start));
+    Cmd::setText(data.endTime, describeTime(midnightOf(start, isWeekly ? 7 : kDays)));
     data.isEnabled = 1;
     data.imageSet = announcement.UnsignedAttribute("imageset");
     data.icon = announcement.UnsignedAttribute("icon");
@@ -201,6 +204,12 @@ void addActivityAnswers(GameServer& server, Realm& realm)
     server.setAnswer(Request::Extended, 274, [](GameLink& link, const RecordReader& request) {
         if (const XMLElement* found = announcements().find(request.as<Cmd::tagUpdateGameActivity>().id))
             sendAnnouncement(link, *found);
+    });
+    // With each day comes another two weeks, and with some another week.
+    server.every(1000, [&realm](GameLink& link) {
+        Role* player = realm.player();
+        if (player && beginsPeriod(*player, "activities", midnightOf(link.time().calendar())))
+            announcements().visit([&](const XMLElement* each) { sendAnnouncement(link, *each); });
     });
     server.setAnswer(Request::Extended, 257, [](GameLink& link, const RecordReader&) {
         Cmd::tagGameNotice answer{};

@@ -11,6 +11,8 @@
 #include "Classes/data/good_property.h"
 #include "host/server/role.h"
 
+class zConfigTable;
+
 namespace host {
 
 class GameLink;
@@ -73,9 +75,10 @@ void addUnionBattleAnswers(GameServer& server, Realm& realm);
 Json describeFriends(const Realm& realm, const Role& role);
 // Tells the client that there is unread mail, if there is.
 void announceMail(GameLink& link, const Role& role);
-// A letter with goods, which wait in it until the bag has room for them.
+// A letter with goods such as "dew:1@money:800", which wait in it until the bag has room for them. Further
+// ones bring what is more than a letter holds.
 void sendMail(GameLink& link, Role& role, const std::string& title, const std::string& text,
-              const std::string& key, int count);
+              const std::string& goods);
 // The same for what has found no room in the bag. One letter keeps what comes again and again.
 void sendLeftOver(GameLink& link, const Realm& realm, Role& role, const std::string& key, int count);
 void greetWithOffers(GameLink& link, Realm& realm);
@@ -89,6 +92,23 @@ struct UnionShop {
     int percent = 100;
 };
 UnionShop shopOfUnion(const Realm& realm, const Role& role);
+// It gets so much by the player's doing.
+void addToFunds(GameLink& link, Realm& realm, uint32_t funds);
+
+// A list of the player and the made-up ones, the best first, and of equal ones who was here earlier.
+struct Place {
+    const Role* role;
+    int value;
+};
+std::vector<Place> rankPlayers(const Realm& realm, const std::function<int(const Role&)>& value);
+// From 1 on.
+int placeOf(const std::vector<Place>& places, const Role& role);
+// The row of a table for a place, between the first and the last one that these columns name; "" without any.
+std::string rowOfPlace(const zConfigTable& prizes, int place, const char* first, const char* last);
+// The player's points, a variable, are paid for when a period ends, and begin at 0 again. The present one
+// began at `start`. Who was away when it did is paid when he comes back.
+void settle(GameLink& link, Realm& realm, const char* points, uint32_t start,
+            const std::function<void(Role&)>& pay);
 
 // What a win brings in the stage where the player is, by the tables that also tell him before.
 struct StagePrize {
@@ -144,6 +164,8 @@ void showFighter(GameLink& link, const Neighbour& neighbour, const Visit& visit)
 // Variables: how many monsters he has felled in the stages he won, and what they count.
 inline constexpr const char* kFelledToday = "FELLED_TODAY";
 inline constexpr const char* kScoreOfFelled = "SCORE_OF_FELLED";
+// And what he has won and lost in the ranked arena.
+inline constexpr const char* kArenaScore = "ARENA_SCORE";
 // The player has won the stage that he is in: it keeps his best score, opens those after it and has cost him
 // stamina.
 void noteWin(GameLink& link, Realm& realm, int score);

@@ -16,16 +16,15 @@ namespace host {
 
 namespace {
 
-constexpr int kSearchTime = 2, kBarred = 60, kWeek = 7 * 24 * 3600;  // seconds
-constexpr int kHonour = 10, kMostHonour = 100;                       // of a win, and of a day
-constexpr int kFarAhead = 7, kFarBehind = 2;                         // results
-constexpr int kInArenas = 3;                                         // its row
-constexpr const char* kReward = "gift_box:1@moonlight:5@dew:10";
+constexpr int kSearchTime = 2, kBarred = 60;    // seconds
+constexpr int kHonour = 10, kMostHonour = 100;  // of a win, and of a day
+constexpr int kFarAhead = 7, kFarBehind = 2;    // results
+constexpr int kInArenas = 3;                    // its row
+// Variables.
+constexpr const char *kFightsOfWeek = "ARENA_FIGHTS_OF_WEEK", *kFightsToday = "ARENA_FIGHTS_TODAY",
+                     *kHonourToday = "ARENA_HONOUR_TODAY";
 
 struct Arena {
-    int score = 310;
-    int fights = 0;  // today
-    int honour = 0;
     int searchesFor = 0;       // seconds that are left; 0 while nobody is sought
     size_t next = 0;           // of the neighbours
     uint32_t barredUntil = 0;  // he has given up a bout
@@ -33,42 +32,52 @@ struct Arena {
     int barredFor(uint32_t now) const { return barredUntil > now ? static_cast<int>(barredUntil - now) : 0; }
 };
 
-struct Place {
-    const Role* role;
-    int score;
-};
-
-// The best first.
-std::vector<Place> rank(Realm& realm, int ownScore)
+std::vector<Place> rankFighters(const Realm& realm)
 {
-    std::vector<Place> places;
-    if (const Role* player = realm.player())
-        places.push_back({player, ownScore});
-    const auto add = [&](const Role& role) { places.push_back({&role, powerOf(role) / 60}); };
-    for (const Neighbour& neighbour : realm.neighbours)
-        add(neighbour.role);
-    std::ranges::for_each(realm.strangers, add);
-    std::ranges::stable_sort(places, std::greater(), &Place::score);
-    return places;
+    return rankPlayers(realm, [&](const Role& role) {
+        return role.id == realm.playerId ? numberOf(role, kArenaScore) : powerOf(role) / 60;
+    });
 }
 
-std::string describeLobby(GameLink& link, Realm& realm, const Arena& arena)
+// Of a week, by the groups of places in which the rewards' page tells it.
+std::string rewardOf(int place)
 {
-    const std::vector<Place> places = rank(realm, arena.score);
-    const auto own = std::ranges::find(places, realm.player(), &Place::role);
+    constexpr int kLastPlaces[] = {1, 3, 10, 20, 50, 100};
+    const auto group = std::ranges::lower_bound(kLastPlaces, place) - kLastPlaces;
+    return zConfigTable(readTable("data/thearenaweekrewar.csv")).cell(group + 1, "RewarGoods");
+}
+
+void settleArena(GameLink& link, Realm& realm)
+{
+    const uint32_t now = link.time().calendar();
+    if (Role* player = realm.player(); player && beginsPeriod(*player, "arena", midnightOf(now)))
+        for (const char* counter : {kFightsToday, kHonourToday})
+            setVariable(link, realm, counter, 0);
+    settle(link, realm, kFightsOfWeek, mondayOf(now), [&](Role& player) {
+        const int place = placeOf(rankFighters(realm), player);
+        sendMail(link, player, "排位赛奖励", "上周的排位赛里，你得了第" + std::to_string(place) + "名。",
+                 rewardOf(place));
+    });
+}
+
+std::string describeLobby(GameLink& link, const Realm& realm, const Role& player, const Arena& arena)
+{
+    const std::vector<Place> places = rankFighters(realm);
+    const int ownPlace = placeOf(places, player);
+    const uint32_t now = link.time().calendar();
     Json lobby = Json::object({{"pktype", 1},
-                               {"pkrank", own - places.begin() + 1},
-                               {"pkscores", arena.score},
-                               {"jiesuantime", kWeek - static_cast<int>(link.time().calendar() % kWeek)},
-                               {"todayscoresnum", arena.fights},
-                               {"todayhounornum", arena.honour},
+                               {"pkrank", ownPlace},
+                               {"pkscores", numberOf(player, kArenaScore)},
+                               {"jiesuantime", midnightOf(mondayOf(now), 7) - now},
+                               {"todayscoresnum", numberOf(player, kFightsToday)},
+                               {"todayhounornum", numberOf(player, kHonourToday)},
                                {"todayhounormaxnum", kMostHonour},
                                {"starttime", 0},
-                               {"escapewaittime", arena.barredFor(link.time().calendar())},
-                               {"jiesuanreward", kReward}});
+                               {"escapewaittime", arena.barredFor(now)},
+                               {"jiesuanreward", rewardOf(ownPlace)}});
     constexpr const char* kBest[] = {"first", "second", "third"};
     for (size_t place = 0; place < std::size(kBest); ++place) {
-        lobby.set((kBest[place] + std::string("scores")).c_str(), places[place].score);
+        lobby.set((kBest[place] + std::string("scores")).c_str(), places[place].value);
         lobby.set((kBest[place] + std::string("one")).c_str(), describe(*places[place].role).dumpCompact());
     }
     return lobby.dumpCompact();
@@ -83,19 +92,22 @@ void search(GameLink& link, Realm& realm, Arena& arena)
     link.sendPacked(Cmd::tagArenaFighter{}, Json::array({describe(opponent).dumpCompact()}).dumpCompact());
 }
 
-void finish(GameLink& link, Realm& realm, Arena& arena, const Role& opponent, bool hasWon)
+void finish(GameLink& link, Realm& realm, const Role& opponent, bool hasWon)
 {
-    arena.score = std::max(arena.score + (hasWon ? 12 : -8), 0);
-    ++arena.fights;
-    const int honour = hasWon ? std::min(kHonour, kMostHonour - arena.honour) : 0;
-    arena.honour += honour;
+    const Role& player = *realm.player();
+    addToVariable(link, realm, kArenaScore, hasWon ? 12 : -8);
+    addToVariable(link, realm, kFightsToday);
+    addToVariable(link, realm, kFightsOfWeek);
+    const int honour = hasWon ? std::min(kHonour, kMostHonour - numberOf(player, kHonourToday)) : 0;
+    addToVariable(link, realm, kHonourToday, honour);
     addToVariable(link, realm, "TOTALSCORES", honour);
     const int money = (hasWon ? 1500 : 300) * rewardFactor(link, kArenas, kInArenas);
     give(link, realm, "money", money, false);
 
     Cmd::tagArenaRecords records{};
-    records.grade = 1 + arena.score / 120;
-    records.points = arena.score % 120;
+    const int score = numberOf(player, kArenaScore);
+    records.grade = 1 + score / 120;
+    records.points = score % 120;
     link.send(records);
     callClient(
         link, "arena_fought",
@@ -116,7 +128,8 @@ void addArenaAnswers(GameServer& server, Realm& realm)
     const auto arena = std::make_shared<Arena>();
     server.setFunction("notify_requestonlinepkdata", [=, &realm](GameLink& link, const std::string&) {
         arena->searchesFor = 0;
-        callClient(link, "arena_lobby", describeLobby(link, realm, *arena));
+        if (const Role* player = realm.player())
+            callClient(link, "arena_lobby", describeLobby(link, realm, *player, *arena));
         return "";
     });
     server.setFunction("bout_given_up", [=](GameLink& link, const std::string&) {
@@ -128,12 +141,15 @@ void addArenaAnswers(GameServer& server, Realm& realm)
         const bool mayFight = arena->barredFor(link.time().calendar()) == 0;
         arena->searchesFor = mayFight && request.as<Search>().request == Search::kStart ? kSearchTime : 0;
     });
-    server.setAnswer(Request::Game, 57, [=, &realm](GameLink& link, const RecordReader& request) {
+    server.setAnswer(Request::Game, 57, [&realm](GameLink& link, const RecordReader& request) {
         const auto report = request.as<Cmd::tagArenaFightRes>();
         if (const Neighbour* opponent = findNeighbour(realm, report.roleId))
-            judge(link, realm, [&] { finish(link, realm, *arena, opponent->role, report.result > 0); });
+            judge(link, realm, [&] { finish(link, realm, opponent->role, report.result > 0); });
     });
-    server.every(1000, [=, &realm](GameLink& link) { search(link, realm, *arena); });
+    server.every(1000, [=, &realm](GameLink& link) {
+        search(link, realm, *arena);
+        settleArena(link, realm);
+    });
 }
 
 }  // namespace host

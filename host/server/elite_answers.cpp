@@ -71,23 +71,31 @@ void rewardTimed(GameLink& link, Realm& realm, const zConfigTable& rewards)
     leaveLoot(link, realm, loot);
 }
 
-void tellRanks(GameLink& link, Realm& realm)
+// Nobody is listed who hasn't beaten him. Of the others, who has come farthest has done so most often.
+std::vector<Place> rankVictors(const Realm& realm)
 {
-    struct Row {
-        int score;
-        const Role* role;
-    };
-    std::vector<Row> rows;
-    for (int place = 0; const Neighbour& neighbour : realm.neighbours)
-        rows.push_back({20 - 3 * place++, &neighbour.role});
-    if (const Role* role = realm.player(); role && numberOf(*role, kVictories) > 0)
-        rows.push_back({numberOf(*role, kVictories), role});
-    std::ranges::stable_sort(rows, std::greater(), &Row::score);
+    constexpr int kLevels = 4;
+    std::vector<Place> victors = rankPlayers(realm, [&](const Role& role) {
+        return role.id == realm.playerId ? numberOf(role, kVictories) : role.level / kLevels;
+    });
+    std::erase_if(victors, [](const Place& place) { return place.value == 0; });
+    return victors;
+}
+
+void tellRanks(GameLink& link, const Realm& realm)
+{
     Json list = Json::array();
-    for (int rank = 0; const auto& [score, role] : rows)
+    for (int rank = 0; const auto& [role, victories] : rankVictors(realm))
         list.append(Json::array({role->occupation, int{role->occupationLevel > 0}, role->name, powerOf(*role),
-                                 role->id, std::max(score, 1), 0, ++rank}));
+                                 role->id, victories, 0, ++rank}));
     callClient(link, "timed_boss_ranks", list.dumpCompact());
+}
+
+void payVictor(GameLink& link, const Realm& realm, Role& player, const zConfigTable& rewards)
+{
+    const int place = placeOf(rankVictors(realm), player);
+    sendMail(link, player, "擒官有赏", "擒灯官的战功已经结算，你得了第" + std::to_string(place) + "名。",
+             rewards.cell(rowOfPlace(rewards, place, "RKSTART", "RKEND"), "RKREWARDS"));
 }
 
 }  // namespace
@@ -123,6 +131,10 @@ void addEliteAnswers(GameServer& server, Realm& realm)
     server.setFunction("timed_boss_beaten", [=, &realm](GameLink& link, const std::string&) {
         judge(link, realm, [&] { rewardTimed(link, realm, *rewards); });
         return "";
+    });
+    server.every(1000, [=, &realm](GameLink& link) {
+        settle(link, realm, kVictories, midnightOf(link.time().calendar()),
+               [&](Role& player) { payVictor(link, realm, player, *rewards); });
     });
 }
 

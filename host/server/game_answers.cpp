@@ -1,5 +1,6 @@
 // What the small game server answers.
 #include <algorithm>
+#include <istream>
 
 #include "Classes/net/records/login.h"
 #include "Classes/net/records/session.h"
@@ -20,6 +21,13 @@ void sendQueue(GameLink& link, int length)
         link.send(queue);
         link.pause(kQueueMs);
     }
+}
+
+void tellTime(GameLink& link)
+{
+    Cmd::tagServerTime answer{};
+    answer.seconds = link.time().calendar();
+    link.send(answer);
 }
 
 }  // namespace
@@ -77,10 +85,15 @@ void GameServer::addGameAnswers()
     });
     setAnswer(Request::Game, 125,
               [](GameLink& link, const RecordReader& request) { link.send(request.as<Cmd::tagPing>()); });
-    setAnswer(Request::Game, 117, [this](GameLink& link, const RecordReader&) {
-        Cmd::tagServerTime answer{};
-        answer.seconds = time_.calendar();
-        link.send(answer);
+    setAnswer(Request::Game, 117, [](GameLink& link, const RecordReader&) { tellTime(link); });
+    setOrder("later", [this](GameLink& link, std::istream& words) {
+        constexpr int kHour = 3600, kMost = 1000;
+        int hours = 0;
+        if (!(words >> hours) || hours < 1 || hours > kMost)
+            return false;
+        time_.skip(static_cast<uint32_t>(hours * kHour));
+        tellTime(link);
+        return true;
     });
 }
 

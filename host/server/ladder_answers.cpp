@@ -1,6 +1,7 @@
 // The ladder: its made-up players keep their ranks until somebody beats them.
 #include <algorithm>
 #include <deque>
+#include <map>
 #include <memory>
 #include <string>
 #include <string_view>
@@ -22,15 +23,17 @@ namespace {
 
 constexpr std::string_view kBelow = "白芷";  // she stands below whoever comes
 constexpr int kLastRow = 1001;               // of the rewards
-constexpr uint32_t kBefore = 5 * 3600;       // seconds
+constexpr uint32_t kBefore = 5 * 3600;       // seconds, and so is the next
+constexpr uint32_t kEvening = 22 * 3600;     // when the ranks are paid for
 constexpr int kInArenas = 1;                 // its row
 
+// As one of the account's roles finds it.
 struct Ladder {
     std::vector<uint32_t> ranks;  // ids, the best first
-    int rewardRank = 0;           // of last night
+    uint32_t settledAt = 0;       // when the ranks were paid for last
+    int rewardRank = 0;           // his own one then
     bool isRewardTaken = false;
     std::deque<Cmd::LadderFight> fights;
-    const zConfigTable rewards{readTable("data/ladderreward.csv")};
 };
 
 int rankOf(const Ladder& ladder, uint32_t id)
@@ -51,17 +54,16 @@ void note(Ladder& ladder, std::string_view challenger, std::string_view defender
     ladder.fights.push_back(fight);
 }
 
-// The player joins when he first asks. Only who has fought there before has earned a reward.
+// The player joins when he first asks.
 void join(Ladder& ladder, Realm& realm, uint32_t now)
 {
     const Role& player = *realm.player();
-    if (std::ranges::count(ladder.ranks, player.id) != 0)
+    if (!ladder.ranks.empty())
         return;
     std::vector<const Role*> others;
     for (const Neighbour& neighbour : realm.neighbours)
         others.push_back(&neighbour.role);
     std::ranges::sort(others, std::ranges::greater{}, &Role::level);
-    ladder.ranks.clear();
     for (const Role* role : others) {
         if (role->name == kBelow) {
             ladder.ranks.push_back(player.id);
@@ -70,8 +72,17 @@ void join(Ladder& ladder, Realm& realm, uint32_t now)
         }
         ladder.ranks.push_back(role->id);
     }
-    if (numberOf(player, "LADDER_FIGHT_WINONETIME") != 0)
-        ladder.rewardRank = rankOf(ladder, player.id);
+}
+
+// Each evening the ranks are paid for anew. Only who has fought there before has earned a reward.
+void renewReward(Ladder& ladder, const Role& player, uint32_t now)
+{
+    const uint32_t lastEvening = midnightOf(now - kEvening) + kEvening;
+    if (lastEvening <= ladder.settledAt)
+        return;
+    ladder.settledAt = lastEvening;
+    ladder.rewardRank = numberOf(player, "LADDER_FIGHT_WINONETIME") != 0 ? rankOf(ladder, player.id) : 0;
+    ladder.isRewardTaken = false;
 }
 
 void sendRank(GameLink& link, const Ladder& ladder, const Realm& realm)
@@ -140,7 +151,8 @@ void payReward(GameLink& link, Realm& realm, Ladder& ladder)
 {
     if (ladder.rewardRank < 1 || std::exchange(ladder.isRewardTaken, true))
         return;
-    giveAll(link, realm, ladder.rewards.cell(std::min(ladder.rewardRank, kLastRow), "Reward"), false);
+    const zConfigTable rewards(readTable("data/ladderreward.csv"));
+    giveAll(link, realm, rewards.cell(std::min(ladder.rewardRank, kLastRow), "Reward"), false);
     link.send(Cmd::tagLadderReward{});
     sendRank(link, ladder, realm);
 }
@@ -189,14 +201,18 @@ void sellFight(GameLink& link, Realm& realm)
 
 void addLadderAnswers(GameServer& server, Realm& realm)
 {
-    const auto ladder = std::make_shared<Ladder>();
-    const auto answer = [&, ladder](int number, auto act) {
+    const auto ladders = std::make_shared<std::map<uint32_t, Ladder>>();
+    const auto answer = [&, ladders](int number, auto act) {
         server.setAnswer(Request::Extended, number,
-                         [&realm, ladder, act](GameLink& link, const RecordReader& request) {
-                             if (!realm.player())
+                         [&realm, ladders, act](GameLink& link, const RecordReader& request) {
+                             const Role* player = realm.player();
+                             if (!player)
                                  return;
-                             join(*ladder, realm, link.time().calendar());
-                             act(link, realm, *ladder, request);
+                             const uint32_t now = link.time().calendar();
+                             Ladder& ladder = (*ladders)[player->id];
+                             join(ladder, realm, now);
+                             renewReward(ladder, *player, now);
+                             act(link, realm, ladder, request);
                          });
     };
     answer(297, [](GameLink& link, Realm& realm, Ladder& ladder, auto&) { sendRank(link, ladder, realm); });

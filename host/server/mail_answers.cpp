@@ -1,6 +1,7 @@
 // The player's mail, and the goods that come with it.
 #include <algorithm>
 #include <istream>
+#include <utility>
 
 #include "Classes/data/json.h"
 #include "Classes/net/records/mail.h"
@@ -13,6 +14,8 @@ namespace host {
 
 namespace {
 
+constexpr size_t kMostGoods = 3;  // a letter shows no more
+
 stMailTitle headOf(const Role::Mail& mail)
 {
     stMailTitle head;
@@ -20,7 +23,7 @@ stMailTitle headOf(const Role::Mail& mail)
     Cmd::setText(head.title, mail.title);
     head.firstTime = head.secondTime = mail.time;
     head.readState = mail.isRead;
-    head.goodsState = mail.count > 0;
+    head.goodsState = !mail.goods.empty();
     return head;
 }
 
@@ -39,26 +42,24 @@ void sendContent(GameLink& link, Realm& realm, const Role::Mail& mail)
     Cmd::tagMailContent content{};
     content.mailId = mail.id;
     Cmd::setText(content.text, mail.text);
-    content.goodsState = mail.count > 0;
+    content.goodsState = !mail.goods.empty();
     content.readState = mail.isRead;
     Json goods = Json::array();
-    if (mail.count > 0)
-        goods.append(describe(realm.makeItem(mail.key, mail.count)));
+    for (const auto& [key, count] : mail.goods)
+        goods.append(describe(realm.makeItem(key, count)));
     const std::string text = goods.dumpCompact();
     link.send(RecordWriter(content).addText(text, text.size() + 1));
 }
 
-// False when the bag has no room for them.
+// False when the bag has no room for some of them, which stay.
 bool takeGoods(GameLink& link, Realm& realm, Role::Mail& mail)
 {
-    if (mail.count == 0)
-        return true;
-    if (!hasRoom(realm, mail.key, mail.count))
-        return false;
-    give(link, realm, mail.key, mail.count);
-    mail.count = 0;
-    sendContent(link, realm, mail);
-    return true;
+    const size_t taken = std::erase_if(mail.goods, [&](const auto& goods) {
+        return hasRoom(realm, goods.first, goods.second) && give(link, realm, goods.first, goods.second);
+    });
+    if (taken > 0)
+        sendContent(link, realm, mail);
+    return mail.goods.empty();
 }
 
 // "mail dew 3 守灯人的谢礼"
@@ -69,32 +70,43 @@ bool obeyMail(GameLink& link, Realm& realm, std::istream& words)
     int count = 0;
     if (!role || !(words >> key >> count) || !std::getline(words >> std::ws, title))
         return false;
-    sendMail(link, *role, title, "灯市一别，不知近来可好？随信附上一点心意，路上用得着。", key, count);
+    sendMail(link, *role, title, "灯市一别，不知近来可好？随信附上一点心意，路上用得着。",
+             key + ":" + std::to_string(count));
     return true;
 }
 
 }  // namespace
 
 void sendMail(GameLink& link, Role& role, const std::string& title, const std::string& text,
-              const std::string& key, int count)
+              const std::string& goods)
 {
-    const int id = role.mails.empty() ? 1 : role.mails.back().id + 1;
-    role.mails.push_back(
-        {.id = id, .title = title, .text = text, .time = link.time().calendar(), .key = key, .count = count});
+    const auto write = [&] {
+        const int id = role.mails.empty() ? 1 : role.mails.back().id + 1;
+        role.mails.push_back({.id = id, .title = title, .text = text, .time = link.time().calendar()});
+    };
+    write();
+    for (const auto& item : cellItems(goods.c_str(), 2)) {
+        if (role.mails.back().goods.size() == kMostGoods)
+            write();
+        role.mails.back().goods.emplace_back(item[0], std::atoi(item[1].c_str()));
+    }
     announceMail(link, role);
 }
 
 void sendLeftOver(GameLink& link, const Realm& realm, Role& role, const std::string& key, int count)
 {
     constexpr const char* kTitle = "背包满了";
-    const auto waiting = std::ranges::find_if(role.mails, [&](const Role::Mail& mail) {
-        return !mail.isRead && mail.title == kTitle && mail.key == key && mail.count > 0 &&
-               realm.stacks(key, mail.count + count);
-    });
-    if (waiting != role.mails.end())
-        waiting->count += count;
-    else
-        sendMail(link, role, kTitle, "背包里放不下的东西，先替你收着。腾出地方再来取。", key, count);
+    for (Role::Mail& mail : role.mails) {
+        if (mail.isRead || mail.title != kTitle)
+            continue;
+        for (auto& [waiting, number] : mail.goods)
+            if (waiting == key && realm.stacks(key, number + count)) {
+                number += count;
+                return;
+            }
+    }
+    sendMail(link, role, kTitle, "背包里放不下的东西，先替你收着。腾出地方再来取。",
+             key + ":" + std::to_string(count));
 }
 
 void announceMail(GameLink& link, const Role& role)

@@ -137,6 +137,7 @@ Role Realm::makeVeteran()
     role.variables["TOTALSCORES"] = 800;
     role.variables[kFelledToday] = 189;
     role.variables[kScoreOfFelled] = 432;
+    role.variables[kArenaScore] = 310;
     role.variables["LADDER_FIGHT_WINONETIME"] = 1;  // without it he has no rank
     role.variables["UNION_CONTRIBUTE_VAL"] = 2400;
     role.variables["UNION_TYPE"] = 2;

@@ -1,6 +1,7 @@
 #include "host/server/role.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "Classes/data/good_property.h"
 #include "Classes/data/json.h"
@@ -216,6 +217,12 @@ void fitHoles(Item& piece)
             holes = hole;
     }
     piece.properties[EGP_HOLE_NUM] = std::min(holes, kMostHoles);
+}
+
+bool beginsPeriod(Role& role, const std::string& ofWhat, uint32_t start)
+{
+    uint32_t& last = role.periods.try_emplace(ofWhat, start).first->second;
+    return std::exchange(last, std::max(last, start)) < start;
 }
 
 bool hasWon(const Role& role, int stage)

@@ -6,6 +6,7 @@
 #include <map>
 #include <set>
 #include <string>
+#include <utility>
 #include <variant>
 #include <vector>
 
@@ -76,8 +77,7 @@ struct Role {
         std::string text;
         uint32_t time;
         bool isRead = false;
-        std::string key = {};  // of the goods that it brings, if any
-        int count = 0;
+        std::vector<std::pair<std::string, int>> goods = {};  // that wait in it: their keys, and how many
     };
     using Variable = std::variant<int, std::string>;
 
@@ -114,7 +114,8 @@ struct Role {
     std::map<int, int> wins;    // by scene
     std::set<uint32_t> friends;
     std::set<std::string> blockedNames;
-    std::vector<Mail> mails;  // the newest last
+    std::vector<Mail> mails;                  // the newest last
+    std::map<std::string, uint32_t> periods;  // when each began in which he has played; see beginsPeriod
 };
 
 // Opens what his level allows, and gives the variables that were set for it.
@@ -135,6 +136,9 @@ std::string priceRowOf(const Item& piece);
 // those that hold a gem.
 void fitHoles(Item& piece);
 bool hasWon(const Role& role, int stage);
+// Something is settled or renewed each time when a period ends, as at midnight; the present one began at this
+// time. True once in each period, but not in the first that he plays in.
+bool beginsPeriod(Role& role, const std::string& ofWhat, uint32_t start);
 // How many of a kind lie in his bag.
 int countInBag(Role& role, const std::string& key);
 

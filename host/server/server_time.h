@@ -9,16 +9,23 @@
 
 namespace host {
 
+// The midnight, by the local clock, with which the day of this time began, or another day.
+uint32_t midnightOf(uint32_t time, int daysLater = 0);
+// The same of its week, which begins with a Monday.
+uint32_t mondayOf(uint32_t time);
+
 class ServerTime {
 public:
     void follow(const platform::Clock& clock) { given_ = {clock.nowMs(), clock.calendar()}; }
+    // Lets so much time pass in the calendar alone.
+    void skip(uint32_t seconds) { skipped_ += seconds; }
 
     // Wraps.
     uint32_t ms() const { return given_ ? given_->ms : platform::steadyMs(); }
     // Seconds since 1970.
     uint32_t calendar() const
     {
-        return static_cast<uint32_t>(given_ ? given_->calendar : std::time(nullptr));
+        return static_cast<uint32_t>(given_ ? given_->calendar : std::time(nullptr)) + skipped_;
     }
 
 private:
@@ -27,6 +34,7 @@ private:
         std::time_t calendar;
     };
     std::optional<Reading> given_;
+    uint32_t skipped_ = 0;
 };
 
 }  // namespace host

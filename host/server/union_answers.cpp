@@ -279,6 +279,14 @@ void sendChange(GameLink& link, uint32_t op, uint32_t value, int level = 0)
     link.send(change);
 }
 
+// The union gets it by the doing of this member.
+void earn(GameLink& link, Union& own, const Role& role, uint32_t funds)
+{
+    own.funds += funds;
+    sendChange(link, Cmd::tagUnionBuilding::kFunds, own.funds);
+    addEvent(link, own, Cmd::tagUnionEvent::kCounted, kHasGiven, role.name, funds);
+}
+
 // What he does
 
 void enter(GameLink& link, Realm& realm, Role& role, Union& own, uint32_t office)
@@ -389,12 +397,10 @@ void donate(GameLink& link, Realm& realm, const Role& role, Union& own, const zC
     addToVariable(link, realm, kCount);
     addToVariable(link, realm, kContribution, donations.cellToInt32(way, "addunioncontributevalue"));
     const uint32_t funds = donations.cellToUInt32(way, "addunionmoney");
-    own.funds += funds;
     own.exp += funds / 10;
     tellContribution(link, role);
     sendChange(link, Cmd::tagUnionBuilding::kExp, own.exp);
-    sendChange(link, Cmd::tagUnionBuilding::kFunds, own.funds);
-    addEvent(link, own, Cmd::tagUnionEvent::kCounted, kHasGiven, role.name, funds);
+    earn(link, own, role, funds);
 }
 
 // False, and nothing happens, when the union lacks either.
@@ -429,6 +435,13 @@ void raiseBuilding(GameLink& link, Union& own, const zConfigTable& buildings, ui
 }
 
 }  // namespace
+
+void addToFunds(GameLink& link, Realm& realm, uint32_t funds)
+{
+    const Role* role = realm.player();
+    if (Union* own = unionsOf(realm, link.time().calendar()).of(role); own && funds > 0)
+        earn(link, *own, *role, funds);
+}
 
 void tellContribution(GameLink& link, const Role& role)
 {

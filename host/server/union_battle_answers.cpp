@@ -1,6 +1,5 @@
 // The battle of the unions, which is always on. Whoever looks for an opponent soon meets one.
 #include <algorithm>
-#include <initializer_list>
 #include <memory>
 #include <string>
 #include <vector>
@@ -20,8 +19,10 @@ namespace {
 constexpr int kScene = 1136;
 constexpr uint32_t kLasts = 3600, kWaits = 10;  // seconds
 constexpr uint32_t kPointsOfWin = 30;
+constexpr int kWinsInARow = 10;  // bring a gift
+constexpr const char* kGift = "gift_box:2@moonlight:5@money:20000";
 constexpr const char* kPoints = "UNION_BATTLE_POINTS";
-constexpr const char* kEnds = "UNION_BATTLE_ENDS";
+constexpr const char* kWins = "UNION_BATTLE_WINS";  // since he lost
 constexpr int kWonForUnion = 62518;
 
 struct Match {
@@ -103,42 +104,40 @@ int placeOf(const std::vector<Ranked>& ranks, uint32_t id)
     return static_cast<int>(std::ranges::find(ranks, id, &Ranked::id) - ranks.begin()) + 1;
 }
 
-// What a row of the rewards holds for this place, a letter for each of the goods.
-void sendRewards(GameLink& link, Role& role, const char* title, int place, const char* from, const char* to,
-                 std::initializer_list<const char*> goods)
+void payForUnion(GameLink& link, Realm& realm, Role& player, const zConfigTable& rewards)
 {
-    const zConfigTable rewards(readTable("data/unionfightrankrewards.csv"));
-    for (const zConfigTable::Row row : rewards.rows()) {
-        if (place < rewards.cellToInt32(row.key(), from) || place > rewards.cellToInt32(row.key(), to))
-            continue;
-        for (const char* column : goods)
-            for (const auto& item : cellItems(rewards.cell(row.key(), column), 2))
-                sendMail(link, role, title, "帮会争锋已见分晓，你得了第" + std::to_string(place) + "名。",
-                         item[0], std::stoi(item[1]));
-    }
+    const int place = placeOf(rankUnions(player), 1);
+    const std::string row = rowOfPlace(rewards, place, "USTART", "UEND");
+    const uint32_t funds = rewards.cellToUInt32(row, "UNIONCAPITAL");
+    addToFunds(link, realm, funds);
+    sendMail(link, player, "争锋帮会奖励",
+             "帮会争锋已见分晓，本帮得了第" + std::to_string(place) + "名，得到" + std::to_string(funds) +
+                 "资金。",
+             rewards.cell(row, "SHOPREWARDS") + std::string("@") + rewards.cell(row, "UNIONREWARDS"));
 }
 
-// Who has won something gets his rewards, and the next battle begins.
-void settle(GameLink& link, Realm& realm, Role& player)
+void pay(GameLink& link, Realm& realm, Role& player)
 {
-    const int now = static_cast<int>(link.time().calendar());
-    if (now < numberOf(player, kEnds))
-        return;
-    if (numberOf(player, kPoints) > 0) {
-        sendRewards(link, player, "争锋个人奖励", placeOf(rankFighters(realm, player), player.id), "START",
-                    "END", {"REWARDS"});
-        if (player.guild.id != 0)
-            sendRewards(link, player, "争锋帮会奖励", placeOf(rankUnions(player), 1), "USTART", "UEND",
-                        {"SHOPREWARDS", "UNIONREWARDS"});
-    }
-    setVariable(link, realm, kPoints, 0);
-    setVariable(link, realm, kEnds, now + static_cast<int>(kLasts));
+    const zConfigTable rewards(readTable("data/unionfightrankrewards.csv"));
+    const int place = placeOf(rankFighters(realm, player), player.id);
+    sendMail(link, player, "争锋个人奖励", "帮会争锋已见分晓，你得了第" + std::to_string(place) + "名。",
+             rewards.cell(rowOfPlace(rewards, place, "START", "END"), "REWARDS"));
+    if (player.guild.id != 0)
+        payForUnion(link, realm, player, rewards);
+}
+
+// Each hour a battle ends, and the next one begins.
+void settleBattle(GameLink& link, Realm& realm)
+{
+    const uint32_t now = link.time().calendar();
+    settle(link, realm, kPoints, now - now % kLasts, [&](Role& player) { pay(link, realm, player); });
 }
 
 void openBattle(GameLink& link, Realm& realm, Role& player)
 {
-    settle(link, realm, player);
-    const int left = numberOf(player, kEnds) - static_cast<int>(link.time().calendar());
+    settleBattle(link, realm);
+    report(link, Cmd::tagUnionFightReport::kValue, "", static_cast<uint32_t>(numberOf(player, kWins)));
+    const uint32_t left = kLasts - link.time().calendar() % kLasts;
     Json battle = Json::object({{"open", true}, {"seconds", left}});
     const Ranked leader = rankFighters(realm, player).front();
     const Neighbour* other = findNeighbour(realm, leader.id);
@@ -177,6 +176,7 @@ void begin(GameLink& link, const Realm& realm, const Role& player, Match& match)
 
 void tick(GameLink& link, Realm& realm, Match& match)
 {
+    settleBattle(link, realm);
     if (match.startsIn > 0 && --match.startsIn == 0)
         sendToScene(link, kScene);
     const Role* player = realm.player();
@@ -187,16 +187,22 @@ void tick(GameLink& link, Realm& realm, Match& match)
 void finish(GameLink& link, Realm& realm, const Match& match, bool hasWon)
 {
     using Report = Cmd::tagUnionFightReport;
-    const std::string fighter = "#10E600" + realm.player()->name + "#FFFFFF";
+    Role& player = *realm.player();
+    const int wins = hasWon ? numberOf(player, kWins) + 1 : 0;
+    setVariable(link, realm, kWins, wins);
+    report(link, Report::kValue, "", static_cast<uint32_t>(wins));
+    const std::string fighter = "#10E600" + player.name + "#FFFFFF";
     if (!hasWon) {
         report(link, Report::kOwn, fighter + " 败给了 " + match.opponent);
         return loseTrial(link);
     }
+    if (wins % kWinsInARow == 0)
+        sendMail(link, player, "连胜厚礼", "帮会争锋里连胜" + std::to_string(wins) + "场，特备厚礼相贺。",
+                 kGift);
     addToVariable(link, realm, kPoints, static_cast<int>(kPointsOfWin));
     report(link, Report::kOwn,
            fighter + " 击败了 " + match.opponent + "，得 " + std::to_string(kPointsOfWin) + " 分");
     report(link, Report::kOfAll, "#F3CE9F楚云深#FFFFFF 击败了 林疏影，得 30 分");
-    report(link, Report::kValue, "", 1);
     report(link, Report::kRanks, "");
     winTrial(link, realm, {.text = kWonForUnion, .exp = 1000, .money = 1000});
 }
@@ -240,10 +246,6 @@ void addUnionBattleAnswers(GameServer& server, Realm& realm)
         return "";
     });
     server.every(1000, [match, &realm](GameLink& link) { tick(link, realm, *match); });
-    server.every(60'000, [&realm](GameLink& link) {
-        if (Role* player = realm.player(); player && numberOf(*player, kEnds) != 0)
-            settle(link, realm, *player);
-    });
 }
 
 }  // namespace host

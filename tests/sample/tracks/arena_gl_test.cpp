@@ -63,6 +63,13 @@ TEST_F(ArenaTrack, TheLadderIsClimbedAndLeft)
     EXPECT_EQ(player.GetHP(), player.GetMaxHP());
     EXPECT_FALSE(player.IsInCannotMove());
     EXPECT_THAT(log_, Not(HasSubstr("[LuaScriptModule]")));
+
+    // At ten in the evening there is another reward.
+    const unsigned gold = player.GetGold();
+    play(
+        "server later 10\nserver scene 1109\nuntil highladderchallengepage.xml\nwait 500\n"
+        "press highladderchallengepage.xml 2802\nuntil msgboxpage.xml\nwait 500");
+    EXPECT_EQ(player.GetGold(), gold + 10);
 }
 
 TEST_F(ArenaTrack, WhoFallsStandsUpForTheNextBout)

@@ -11,7 +11,9 @@
 #include "tests/support/messages.h"
 #include "tests/support/played_track.h"
 
+using testing::ElementsAre;
 using testing::HasSubstr;
+using testing::IsEmpty;
 using testing::Not;
 
 namespace {
@@ -25,6 +27,20 @@ struct Charts : PlayedTrack {
     }
     // How often the client has asked for a player's card.
     size_t lookups() { return sent<Cmd::tagSearchPlayer>().size(); }
+    // The letters that come meanwhile, with what they bring.
+    std::vector<std::string> lettersAfter(const std::string& track)
+    {
+        const auto& mails = realm().player()->mails;
+        const size_t before = mails.size();
+        play(track + "\nwait 1500");
+        std::vector<std::string> letters;
+        for (size_t i = before; i < mails.size(); ++i) {
+            std::string& letter = letters.emplace_back(mails[i].title);
+            for (const auto& [key, count] : mails[i].goods)
+                letter += " " + key + ":" + std::to_string(count);
+        }
+        return letters;
+    }
 };
 
 TEST_F(Charts, APlayerIsOpenedFromAList)
@@ -61,6 +77,27 @@ TEST_F(Charts, OneIsRankedOnlyWithinTheListsPlaces)
         EXPECT_EQ(textOf(OWN_RANK), each.text) << each.rank;
     }
     EXPECT_EQ(textOf(OWN_VALUE), "战力：18600");
+}
+
+// It is Wednesday noon.
+TEST_F(Charts, APlaceIsPaidForOnce)
+{
+    ASSERT_TRUE(playFile("veteran.track"));
+    EXPECT_THAT(lettersAfter("server set TIMED_BOSS_SCORE 99\nserver later 11"), IsEmpty());
+    EXPECT_THAT(lettersAfter("server later 1"),
+                ElementsAre("擒官有赏 gift_box:5 sun_stone2:3 star_crystal:10", "擒官有赏 money:9000",
+                            "千杀之夜 dew:2 money:20000"));
+    EXPECT_THAT(lettersAfter("server later 24"), IsEmpty()) << "he has felled nobody";
+
+    // He is away when the week ends.
+    play("server set FELLED_TODAY 1\nserver set ARENA_FIGHTS_OF_WEEK 1\nwait 100");
+    const uint32_t id = std::exchange(realm().playerId, 0);
+    play("server later 100\nwait 1500");
+    realm().playerId = id;
+    EXPECT_THAT(lettersAfter(""), ElementsAre("排位赛奖励 gold:100 moonlight:6 ember:6", "千杀之夜 dew:2 money:20000",
+                                              "千杀总榜 gift_box:2 moonlight:4 money:100000"));
+    EXPECT_EQ(host::numberOf(*realm().player(), "SCORE_OF_FELLED"), 0);
+    EXPECT_THAT(lettersAfter("server later 200"), IsEmpty());
 }
 
 TEST_F(Charts, TheFirstOfTheThousandKillsIsSeen)

@@ -45,7 +45,7 @@ TEST_F(MailTrack, ALetterIsReadItsGoodsAreTakenAndItIsDeleted)
         "press maillistpage.xml 2007\nuntil msgboxpage.xml\npress msgboxpage.xml 1002\nwait 500\n"
         "shot build/tracks/mail/all_deleted.png");
     ASSERT_THAT(realm().player()->mails, SizeIs(1));
-    EXPECT_EQ(realm().player()->mails[0].key, "ember");
+    EXPECT_EQ(realm().player()->mails[0].goods.front().first, "ember");
     EXPECT_TRUE(GetNewMailShow());
     play("tap 234 507\nwait 300\npress maillistpage.xml 2009\nwait 500");
     EXPECT_EQ(GetMainPlayer()->GetGoodsAmountInBags("ember"), 32);

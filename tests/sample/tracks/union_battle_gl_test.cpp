@@ -4,6 +4,7 @@
 #include "Classes/net/records/union_battle.h"
 #include "Classes/openers/interface.h"
 #include "Classes/openers/social.h"
+#include "Classes/screens/social/unions/mygameunioninfopage.h"
 #include "Classes/screens/social/unions/unionbattlepage.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
@@ -15,6 +16,7 @@ using testing::ElementsAre;
 using testing::HasSubstr;
 using testing::IsEmpty;
 using testing::Not;
+using testing::Pair;
 using testing::SizeIs;
 
 class CMsgBoxPage;
@@ -109,10 +111,12 @@ TEST_F(UnionBattle, GoesOnAfterAFightUntilItsTimeIsUp)
     EXPECT_FALSE(page().Get<ga::ui::Control>(46).IsEnable());
 }
 
-// When the battle is over its rewards come by letter, and the points of the next one begin at 0.
+// When the battle is over its rewards come by letter, and the points of the next one begin at 0. Ten wins in
+// a row bring a gift at once.
 TEST_F(UnionBattle, PaysForTheOpponentsWhomHeBeats)
 {
     ASSERT_TRUE(playFile("veteran.track"));
+    play("server set UNION_BATTLE_WINS 9");
     openBattle();
     play(
         "press unionbattlepage.xml 46\nuntil waitingenterscenepage.xml\ngone waitingenterscenepage.xml\nwait "
@@ -125,11 +129,18 @@ TEST_F(UnionBattle, PaysForTheOpponentsWhomHeBeats)
     EXPECT_EQ(host::numberOf(role, "UNION_BATTLE_POINTS"), 30);
     EXPECT_THAT(page().GetReports(), SizeIs(2));
 
+    EXPECT_EQ(role.mails.back().title, "连胜厚礼");
+
     const size_t letters = role.mails.size();
-    role.variables["UNION_BATTLE_ENDS"] = 1;
-    play("wait 61000");
-    EXPECT_GT(role.mails.size(), letters);
+    play("server later 1\nwait 1500");
+    ASSERT_THAT(role.mails, SizeIs(letters + 2));
+    EXPECT_THAT(role.mails[letters].goods, ElementsAre(Pair("gold", 50), Pair("money", 12'000)));
+    EXPECT_THAT(role.mails.back().goods, ElementsAre(Pair("sun_stone2", 6), Pair("qianghuafuwen", 30)));
     EXPECT_EQ(host::numberOf(role, "UNION_BATTLE_POINTS"), 0);
+    play(
+        "press unionbattlepage.xml 42\ngone unionbattlepage.xml\npress mainbarpage.xml 7002\n"
+        "until mygameunioninfopage.xml\nwait 500\nshot build/tracks/battle/funds.png");
+    EXPECT_EQ(GetPage<CMyGameUnionInfoPage>()->GetGameUnionInfo().funds, 23'500u + 3000);
 }
 
 TEST_F(UnionBattle, TakesRanksAndReportsAsTheyCome)

@@ -164,6 +164,20 @@ void giveChargeGifts(GameLink& link, Realm& realm)
     }
 }
 
+// Payments count for a day. What he has reached in it and not yet taken comes when it ends.
+void endDayOfCharges(GameLink& link, Realm& realm)
+{
+    const XMLElement* charges = announcements().find(kChargeActivity);
+    if (!charges)
+        return;
+    forEachChild(charges->FirstChildElement("activity"), "reward", [&](const XMLElement* reward) {
+        const int id = reward->IntAttribute("rewardid");
+        claim(link, realm, kChargeActivity, id);
+        setVariable(link, realm, stateKey(kChargeActivity, id), kNotReached);
+    });
+    setVariable(link, realm, "ACTIVITY_" + std::to_string(kChargeActivity), 0);
+}
+
 }  // namespace
 
 void announceActivities(GameLink& link, Realm& realm)
@@ -208,8 +222,10 @@ void addActivityAnswers(GameServer& server, Realm& realm)
     // With each day comes another two weeks, and with some another week.
     server.every(1000, [&realm](GameLink& link) {
         Role* player = realm.player();
-        if (player && beginsPeriod(*player, "activities", midnightOf(link.time().calendar())))
-            announcements().visit([&](const XMLElement* each) { sendAnnouncement(link, *each); });
+        if (!player || !beginsPeriod(*player, "activities", midnightOf(link.time().calendar())))
+            return;
+        endDayOfCharges(link, realm);
+        announcements().visit([&](const XMLElement* each) { sendAnnouncement(link, *each); });
     });
     server.setAnswer(Request::Extended, 257, [](GameLink& link, const RecordReader&) {
         Cmd::tagGameNotice answer{};

@@ -36,6 +36,7 @@ void addChatAnswers(GameServer& server, Realm& realm);
 void addDialogAnswers(GameServer& server, Realm& realm);
 void addSceneAnswers(GameServer& server, Realm& realm);
 void addTaskAnswers(GameServer& server, Realm& realm);
+void addDayAnswers(GameServer& server, Realm& realm);
 void addDailyAnswers(GameServer& server, Realm& realm);
 void addRewardAnswers(GameServer& server, Realm& realm);
 void addActivityAnswers(GameServer& server, Realm& realm);
@@ -173,6 +174,10 @@ void noteWin(GameLink& link, Realm& realm, int score);
 void finishTaskOf(GameLink& link, Realm& realm, int stage);
 // It counts for daily tasks and bounties, too.
 void countWin(GameLink& link, Realm& realm, int stage);
+void sendDailyTasks(GameLink& link, const Role& role);
+// Once after each midnight: what a day allows and asks for begins anew. Gives the variables that have
+// changed.
+std::vector<std::string> renewDay(Realm& realm, Role& role, uint32_t now);
 // An achievement has come so far.
 void progress(GameLink& link, Realm& realm, int achievement, int count);
 // False for what is no bounty, and no daily task either.

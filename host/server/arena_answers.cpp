@@ -49,11 +49,7 @@ std::string rewardOf(int place)
 
 void settleArena(GameLink& link, Realm& realm)
 {
-    const uint32_t now = link.time().calendar();
-    if (Role* player = realm.player(); player && beginsPeriod(*player, "arena", midnightOf(now)))
-        for (const char* counter : {kFightsToday, kHonourToday})
-            setVariable(link, realm, counter, 0);
-    settle(link, realm, kFightsOfWeek, mondayOf(now), [&](Role& player) {
+    settle(link, realm, kFightsOfWeek, mondayOf(link.time().calendar()), [&](Role& player) {
         const int place = placeOf(rankFighters(realm), player);
         sendMail(link, player, "排位赛奖励", "上周的排位赛里，你得了第" + std::to_string(place) + "名。",
                  rewardOf(place));

@@ -41,11 +41,6 @@ void sendList(GameLink& link, List list, const std::vector<Role::Errand>& errand
     link.sendList(list, entries);
 }
 
-void sendDailyTasks(GameLink& link, const Role& role)
-{
-    sendList(link, Cmd::tagFreshDailyTask{}, role.dailyTasks);
-}
-
 void sendBounties(GameLink& link, const Role& role)
 {
     sendList(link, Cmd::tagHuntTasks{}, role.bounties);
@@ -156,12 +151,10 @@ void help(GameLink& link, Realm& realm, const zConfigTable& activities, const st
     const std::string id = activities.cellindex("goalnpc", npc);
     if (!role || id.empty() || role->level < activities.cellToInt32(id, "level"))
         return;
-    constexpr uint32_t kDay = 24 * 3600;
-    const std::string lastHelp = "HELPED_" + npc;
-    const int today = static_cast<int>(link.time().calendar() / kDay);
-    if (numberOf(*role, lastHelp) == today)
+    const std::string hasHelped = "HELPED_" + npc;
+    if (numberOf(*role, hasHelped) != 0)
         return tell(link, kNoWorkLeft);
-    setVariable(link, realm, lastHelp, today);
+    setVariable(link, realm, hasHelped, 1);
     std::string rewards;
     for (const auto& reward : cellItems(activities.cell(id, "jiangli"), 1)) {
         const bool isAmount = findAmount(realm.player()->purse, reward[0]);
@@ -172,6 +165,11 @@ void help(GameLink& link, Realm& realm, const zConfigTable& activities, const st
 }
 
 }  // namespace
+
+void sendDailyTasks(GameLink& link, const Role& role)
+{
+    sendList(link, Cmd::tagFreshDailyTask{}, role.dailyTasks);
+}
 
 bool acceptBounty(GameLink& link, Realm& realm, int id)
 {

@@ -167,7 +167,11 @@ void addEscortAnswers(GameServer& server, Realm& realm)
                                  act(link, request);
                          });
     };
-    answer(100, [=, &realm](GameLink& link, const RecordReader&) { offer(link, *realm.player(), *carts); });
+    answer(100, [=, &realm](GameLink& link, const RecordReader&) {
+        if (beginsPeriod(*realm.player(), "carts", midnightOf(link.time().calendar())))
+            carts->isGone = {};
+        offer(link, *realm.player(), *carts);
+    });
     answer(102, [=, &realm](GameLink& link, const RecordReader&) {
         if (!take(link, realm, "gold", kNewCarts))
             return;

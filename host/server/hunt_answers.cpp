@@ -19,8 +19,7 @@ namespace {
 using Cmd::tagHuntTips;
 
 constexpr int kBoard = 960;
-constexpr const char *kThrows = "scenehunttimes", *kCell = "960lastcellindex", *kRoad = "960lastroadindex",
-                     *kDoubled = "dj_doublereward";
+constexpr const char *kCell = "960lastcellindex", *kRoad = "960lastroadindex", *kDoubled = "dj_doublereward";
 constexpr int kThrowsAtOnce = 5, kThrowPrice = 5;
 constexpr uint32_t kCoolDownOfIngot = 300000;  // ms
 

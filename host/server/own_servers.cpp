@@ -50,6 +50,7 @@ OwnServers::OwnServers(const std::string& world)
     addDialogAnswers(game, realm);
     addSceneAnswers(game, realm);
     addTaskAnswers(game, realm);
+    addDayAnswers(game, realm);
     addDailyAnswers(game, realm);
     addRewardAnswers(game, realm);
     addActivityAnswers(game, realm);

@@ -2,6 +2,7 @@
 #include "host/server/areas.h"
 #include "host/server/realm.h"
 #include "host/server/scenes.h"
+#include "host/server/server_time.h"
 #include "platform/clock.h"
 
 namespace host {
@@ -96,7 +97,6 @@ Role Realm::makeRole(const std::string& name, int occupation)
     role.occupation = occupation;
     role.purse.money = 500;
     role.variables = {{"BAG_COUNT", 2}, {"VIT_POINT", 120}, {"p_pickupnumber", 16}, {"PLAYER_POWER", 300}};
-    role.variables["scenehunttimes"] = 5;  // throws on the board of the treasure hunt
     role.variables["dj_baoxianglevel"] = 1;
     openFunctions(role);
     openStages(role);
@@ -132,6 +132,7 @@ Role Realm::makeVeteran()
     for (const char* done : {"SIGN_DAY", "S_DAY", "GET_S_DAY_1", "FC_SIGN_DAY", "C_SIGN_DAY", "GAME_NOTICE",
                              "guide_open_cards1001", "guide_open_cards1002"})
         role.variables[done] = 1;
+    role.variables["LAST_SGIN_TIME"] = static_cast<int>(midnightOf(daysAgo(0)));
     role.variables["BAG_COUNT"] = 4;
     role.variables["PLAYER_POWER"] = 18'600;
     role.variables["TOTALSCORES"] = 800;

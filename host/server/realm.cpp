@@ -280,10 +280,15 @@ int Realm::levelOf(uint32_t exp) const
 void Realm::beginDay(Role& role) const
 {
     constexpr int kBounty = 3, kDaily = 4, kSalary = 12;  // types of tasks
+    constexpr int kThrowsADay = 5;
+    role.variables[kThrows] = std::max(numberOf(role, kThrows), kThrowsADay);
+    role.dailyTasks.clear();
+    role.salaryTasks.clear();
+    const bool hasBounties = !role.bounties.empty();
     for (const zConfigTable::Row row : tasks_.rows()) {
         const int type = tasks_.cellToInt32(row.key(), "TTYPE");
         Role::Errand errand{.id = std::atoi(row.key()), .goal = tasks_.cellToInt32(row.key(), "TASKALLTIME")};
-        if (type == kBounty) {
+        if (type == kBounty && !hasBounties) {
             errand.stars = static_cast<int>(role.bounties.size() % 5) + 1;
             role.bounties.push_back(errand);
         } else if (type == kSalary || (type == kDaily && tasks_.cellToInt32(row.key(), "TAYHYD") > 0)) {

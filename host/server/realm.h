@@ -20,6 +20,9 @@ inline constexpr int kLanternMarket = 1000;
 inline constexpr int kFerry = 2000;
 inline constexpr int kFirstStage = 1001;
 
+// A variable: so often can he still throw the dice on the board of the treasure hunt.
+inline constexpr const char* kThrows = "scenehunttimes";
+
 // A file of the launched game's world, for a zConfigTable.
 std::vector<uint8_t> readTable(const std::string& file);
 
@@ -68,6 +71,9 @@ public:
 
     // One of the first level, with what a beginner wears and knows.
     Role makeRole(const std::string& name, int occupation);
+    // The daily tasks, one of which is done by coming, the bounties when he has none, and throws on the board
+    // of the treasure hunt.
+    void beginDay(Role& role) const;
     // The first skills of the role's occupation, in the slots as far as those go.
     static void teach(Role& role, int count, int level);
     // Opens the stages that follow on those he has won, and those that follow on none. Gives the new ones.
@@ -109,8 +115,6 @@ public:
 private:
     Item* findStack(Role& role, const std::string& key, int count) const;
     void wear(Role& role, const std::string& key);
-    // The daily tasks, one of which is done by coming, and the bounties.
-    void beginDay(Role& role) const;
     void raise(Role& role, int level) const;
     Role makeVeteran();
     void addNeighbours();

@@ -2,6 +2,7 @@
 #include <algorithm>
 #include <ctime>
 #include <memory>
+#include <utility>
 
 #include "Classes/data/json.h"
 #include "Classes/net/records/daily.h"
@@ -16,6 +17,7 @@ namespace host {
 namespace {
 
 constexpr int kFirstSigning = 101, kWeekOfSigning = 102;  // achievements
+constexpr const char* kLastSigning = "LAST_SGIN_TIME";    // the midnight before
 
 void sendAchievement(GameLink& link, const Role& role, int id)
 {
@@ -49,8 +51,13 @@ void signIn(GameLink& link, Realm& realm, const zConfigTable& days)
     if (!role || numberOf(*role, "SIGN_DAY"))
         return;
     constexpr int kCycle = 28;
-    const int day = numberOf(*role, "S_DAY") % kCycle + 1, inARow = numberOf(*role, "C_SIGN_DAY") + 1;
+    const uint32_t now = link.time().calendar();
+    const bool hasSignedYesterday = std::cmp_equal(numberOf(*role, kLastSigning), midnightOf(now, -1));
+    const int day = numberOf(*role, "S_DAY") % kCycle + 1;
+    const int inARow = hasSignedYesterday ? numberOf(*role, "C_SIGN_DAY") + 1 : 1;
     setVariable(link, realm, "S_DAY", day);
+    setVariable(link, realm, "GET_S_DAY_" + std::to_string(day), 1);
+    setVariable(link, realm, kLastSigning, static_cast<int>(midnightOf(now)));
     setVariable(link, realm, "SIGN_DAY", 1);
     setVariable(link, realm, "FC_SIGN_DAY", 1);
     setVariable(link, realm, "C_SIGN_DAY", inARow);

@@ -66,6 +66,7 @@ void enterGame(GameLink& link, Realm& realm, Role& role)
     data.isNewRole = role.lastLogin == 0;
     data.createTime = role.createdAt;
     role.lastLogin = link.time().calendar();
+    renewDay(realm, role, role.lastLogin);
     role.variables.try_emplace("LAST_HUNT_TASK", static_cast<int>(role.lastLogin));
     realm.playerId = role.id;
     Json whole = describe(role);

@@ -28,4 +28,9 @@ uint32_t mondayOf(uint32_t time)
     return midnightOf(time, -daysSince);
 }
 
+uint32_t monthOf(uint32_t time)
+{
+    return midnightOf(time, 1 - localTime(time).tm_mday);
+}
+
 }  // namespace host

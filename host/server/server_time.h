@@ -11,8 +11,9 @@ namespace host {
 
 // The midnight, by the local clock, with which the day of this time began, or another day.
 uint32_t midnightOf(uint32_t time, int daysLater = 0);
-// The same of its week, which begins with a Monday.
+// The same of its week, which begins with a Monday, and of its month.
 uint32_t mondayOf(uint32_t time);
+uint32_t monthOf(uint32_t time);
 
 class ServerTime {
 public:

@@ -21,6 +21,17 @@ TEST_F(DailyTrack, ADayBringsPointsAGiftAndABounty)
     EXPECT_EQ(player.m_tasks.hunt.at(2).state, taskItem::kAccepted);
     EXPECT_EQ(realm().player()->bounties[2].state, taskItem::kAccepted);
     EXPECT_EQ(player.GetGold(), 50'000u - 50);
+
+    // The next day brings the same again; bounties go on.
+    play("server set BOSS_FIGHT_CALL_NUM_1 3\nserver set DW_UNION_WEEK_dew 1\nserver later 24\nwait 1500");
+    EXPECT_EQ(player.GetCurActivityPoint(), 0);
+    EXPECT_EQ(player.GetVarInt("FM_ACITVE_REWARD_1"), 0);
+    EXPECT_EQ(player.GetVarInt("BOSS_FIGHT_CALL_NUM_1"), 0);
+    EXPECT_EQ(player.GetVarInt("DW_UNION_WEEK_dew"), 1);
+    EXPECT_EQ(player.m_tasks.daily.at(300002).state, taskItem::kFinished);
+    EXPECT_EQ(player.m_tasks.hunt.at(2).state, taskItem::kAccepted);
+    play("server later 96\nwait 1500");
+    EXPECT_EQ(player.GetVarInt("DW_UNION_WEEK_dew"), 0) << "it is Monday";
 }
 
 TEST_F(DailyTrack, ABountyPaysWhatTheBoardHasTold)

@@ -1,0 +1,92 @@
+// Midnight: what a day allows, asks for and gives begins anew.
+#include <algorithm>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "host/server/areas.h"
+#include "host/server/game_server.h"
+#include "host/server/realm.h"
+
+namespace host {
+
+namespace {
+
+constexpr const char* kYesterday = "YESTERDAY_SALARY";
+
+// Variables that count by the day, or how their names begin.
+constexpr std::string_view kOfDay[] = {
+    // Signing in, stamina, gifts
+    "SIGN_DAY", "FC_SIGN_DAY", "VIT_TAKE_FALGE_", "TODAY_BUY", "FM_ACTIVE_POINT", "FM_ACITVE_REWARD_",
+    "DW_GET_MONTHCARD_REWARD", "FM_PLAYER_CHARGE_TODAY",
+    // Work for others, bounties, the salary, blessings, draws, donations
+    "HELPED_", "HUNAT_TASK_COUNT", "HUNTTASK_BUY", "DAY_ADD_SALARY", "PAY_BLESS_COUT",
+    "DW_FREE_MONEY_PRAY_NUM", "UNION_DONATE_NUM", "HORCRUX_LASTTIME", "DW_BLACK_SHOPPING_REFRESH_NUM",
+    // Trials, caves, the tower, the treasure hunt, escorts
+    "DW_MUTONG_TODAY_NUM", "ProvingGround_num", "DW_TESTPLACE_", "Day_Buy_SLZD_NUM", "ENTER_ZZD", "BUY_ZZD",
+    "ENTER_SLAYBEAST", "EternalGuard_num", "DAOSHI_SHILIAN_NUM", "T_RESET_NUM", "VIT_ON_HOOK_TIME",
+    "dj_already", "zp_day_", "zp_buy_",
+    // Bosses and arenas
+    "BOSS_FIGHT_", "DW_WORLDBOSSENTERNUM", "FM_LADDER_", "FM_PAY_COUNT", "TODAYSCORES", "ARENA_FIGHTS_TODAY",
+    "ARENA_HONOUR_TODAY"};
+
+bool isOfDay(std::string_view variable)
+{
+    return std::ranges::any_of(kOfDay, [&](std::string_view start) { return variable.starts_with(start); });
+}
+
+// What the shops count, such as "DW_SCORE_WEEK_moonlight".
+auto isSoldBy(std::string_view period)
+{
+    return [=](std::string_view variable) {
+        return variable.starts_with("DW_") && variable.find(period) != variable.npos;
+    };
+}
+
+void forget(Role& role, const auto& isMeant, std::vector<std::string>& changed)
+{
+    for (auto& [name, value] : role.variables) {
+        if (!isMeant(name) || value == Role::Variable(0))
+            continue;
+        value = 0;
+        changed.push_back(name);
+    }
+}
+
+}  // namespace
+
+std::vector<std::string> renewDay(Realm& realm, Role& role, uint32_t now)
+{
+    const bool isNewWeek = beginsPeriod(role, "week", mondayOf(now));
+    const bool isNewMonth = beginsPeriod(role, "month", monthOf(now));
+    if (!beginsPeriod(role, "day", midnightOf(now)))
+        return {};
+    std::vector<std::string> changed = {kYesterday, kThrows};
+    role.variables[kYesterday] = numberOf(role, "DAY_ADD_SALARY");
+    forget(role, isOfDay, changed);
+    forget(role, isSoldBy("_DAY_"), changed);
+    if (isNewWeek)
+        forget(role, isSoldBy("_WEEK_"), changed);
+    if (isNewMonth)
+        forget(role, isSoldBy("_MONTH_"), changed);
+    realm.beginDay(role);
+    return changed;
+}
+
+void addDayAnswers(GameServer& server, Realm& realm)
+{
+    server.every(1000, [&realm](GameLink& link) {
+        Role* player = realm.player();
+        if (!player)
+            return;
+        const std::vector<std::string> changed = renewDay(realm, *player, link.time().calendar());
+        for (const std::string& name : changed)
+            setVariable(link, realm, name, Role::Variable(player->variables[name]));
+        if (changed.empty())
+            return;
+        sendDailyTasks(link, *player);
+        greetWithSalary(link, *player);
+    });
+}
+
+}  // namespace host

@@ -7,7 +7,7 @@ local suit = require("scene_lua/foes")
 
 local TIME = 120000                  -- ms
 local DWELLERS = 10
-local BEATEN = 2                     -- of the tallies
+local BEATEN, LOST = 2, 6            -- of the tallies
 
 local fallen, began, isOver
 
@@ -39,7 +39,11 @@ function timestart()
     SendNotifyToServer("cave_entered", "", 1)
 end
 
+-- Those who are left when the time is up don't count.
 function OnMonsterDie()
+    if isOver then
+        return
+    end
     fallen = fallen + 1
     for _, prize in ipairs(prizes()) do
         if prize.key == "exp" then
@@ -57,10 +61,14 @@ function Update()
     isOver = true
     local player = GetMainPlayer()
     player:StopAAI()
-    GetCurrentScene():KillAllMonster()
+    GetCurrentScene():KillAllMonster(false, false)
     for _, prize in ipairs(prizes()) do
         RewardObtain(prize.key, prize.count)
     end
     result.tell(player.zzd_sceneover, player)
-    OpenTally(BEATEN, GetCurTime() - began, 0, "", "zzd_end")
+    if fallen == 0 then
+        OpenTally(LOST, GetCurTime() - began, 0, "", "")
+    else
+        OpenTally(BEATEN, GetCurTime() - began, 0, "", "zzd_end")
+    end
 end

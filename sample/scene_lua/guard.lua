@@ -57,7 +57,7 @@ local function finish(hasWon)
     result.tell(SendNotifyToServer, "guard_over", json.encode({ hasWon, fallen }), 1)
     GetMainPlayer():StopAAI()
     if hasWon == 0 then
-        GetCurrentScene():KillAllMonster()
+        GetCurrentScene():KillAllMonster(false, false)
     end
 end
 

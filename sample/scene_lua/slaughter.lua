@@ -27,6 +27,9 @@ function timestart()
 end
 
 function OnMonsterDie(id)
+    if isOver then
+        return
+    end
     fallen = fallen + 1
     if (id - FIRST) % EVERY == EVERY - 1 then
         keys = keys + 1
@@ -43,5 +46,5 @@ function Update()
     local player = GetMainPlayer()
     player:StopAAI()
     result.tell(player.slaybeast_sceneover, player, fallen, keys, LEVELS[GetCurrentScene():GetSceneID()])
-    GetCurrentScene():KillAllMonster()
+    GetCurrentScene():KillAllMonster(false, false)
 end

@@ -113,6 +113,27 @@ TEST_F(Levels, LetGoOfThePlayerWhenTheServerEndsThem)
     EXPECT_FALSE(GetMainPlayer()->InGuaJi());
 }
 
+// When the time is up only those count who have been felled.
+TEST_F(Levels, PayForWhatIsClearedOfACaveInTime)
+{
+    ASSERT_TRUE(playFile("veteran.track"));
+    for (const int felled : {0, 3}) {
+        SCOPED_TRACE(felled);
+        play("server scene 983\n" + std::string(kArrives) +
+             "until movingtargetpage.xml\nwait 1200\ntap 568 100\ngone movingtargetpage.xml");
+        GetMainPlayer()->EnableCanBeAttack(false);
+        const uint32_t exp = realm().player()->purse.exp;
+        GetPublicScript()->ExecuteString(
+            "local left = " + std::to_string(felled) +
+            " for id = 9000, 9099 do "
+            "local dweller = GetCurrentScene():GetMonsterByID(id) "
+            "if dweller and left > 0 then dweller:KillSelf() left = left - 1 end end");
+        play("until copyactivitytallypage.xml 130\nwait 300");
+        EXPECT_EQ(realm().player()->purse.exp - exp, 900u * felled);
+        play("press copyactivitytallypage.xml 2002\nwait 500");
+    }
+}
+
 TEST_F(Levels, GrowDearerAndRunOut)
 {
     ASSERT_TRUE(playFile("veteran.track"));

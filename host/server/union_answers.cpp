@@ -2,6 +2,8 @@
 #include <algorithm>
 #include <map>
 #include <memory>
+#include <ranges>
+#include <set>
 
 #include "Classes/data/config_db.h"
 #include "Classes/net/records/unions.h"
@@ -18,7 +20,7 @@ namespace {
 
 using Cmd::UnionMember;
 
-constexpr uint32_t kHour = 3600, kDay = 24 * kHour;
+constexpr uint32_t kMinute = 60, kHour = 3600, kDay = 24 * kHour;
 constexpr uint32_t kPlainMember = 1, kLeader = 5;
 constexpr const char *kContribution = "UNION_CONTRIBUTE_VAL", *kLeftAt = "UNION_LEFT_AT";
 
@@ -38,6 +40,8 @@ struct Union {
     int buildings[2] = {1, 1};              // levels of the hall and the shop
     std::vector<UnionMember> members = {};  // without the player
     std::vector<Cmd::tagUnionEvent> events = {};
+    std::set<uint32_t> expelled = {};
+    uint32_t grownAt = 0;  // when it was founded, or somebody joined it last
 };
 
 struct Tables {
@@ -327,6 +331,7 @@ void found(GameLink& link, Realm& realm, Role& role, Unions& unions, const Cmd::
         return;
     const int id = unions.byId.rbegin()->first + 1;
     Union& own = unions.byId[id] = {.id = id, .name = name, .declaration = "", .badge = request.badge};
+    own.grownAt = link.time().calendar();
     enter(link, realm, role, own, kLeader);
 }
 
@@ -371,15 +376,53 @@ void appoint(GameLink& link, const Realm& realm, Role& role, Union& own, const C
     sendMembers(link, realm, role, own);
 }
 
-void expel(GameLink& link, const Realm& realm, const Role& role, Union& own, uint32_t id)
+void expel(GameLink& link, Realm& realm, const Role& role, Union& own, uint32_t id)
 {
     const auto member = std::ranges::find(own.members, id, &UnionMember::id);
     if (member == own.members.end())
         return;
     const std::string name(Cmd::text(member->name));
     own.members.erase(member);
+    own.expelled.insert(id);
+    const auto neighbour =
+        std::ranges::find(realm.neighbours, id, [](const auto& other) { return other.role.id; });
+    if (neighbour != realm.neighbours.end())
+        neighbour->role.guild = {};
     addEvent(link, own, Cmd::tagUnionEvent::kNamed, kIsExpelled, name);
     sendMembers(link, realm, role, own);
+}
+
+bool hasRoom(const Union& own, const Role& player, const Tables& tables)
+{
+    const int row = kHall * 100 + own.buildings[kHall];
+    return sizeOf(own, player) < tables.buildings.cellToUInt32(row, "effectd_param1");
+}
+
+bool isInAny(const Unions& unions, std::string_view name)
+{
+    return std::ranges::any_of(unions.byId, [&](const auto& entry) {
+        const auto names = std::views::transform(
+            entry.second.members, [](const UnionMember& member) { return Cmd::text(member.name); });
+        return std::ranges::count(names, name) > 0;
+    });
+}
+
+// Strangers join a union that the player leads, one a minute, while it has room and they are strong enough.
+void welcome(GameLink& link, const Realm& realm, const Role& player, const Unions& unions, Union& own)
+{
+    const uint32_t now = link.time().calendar();
+    if (player.guild.office != static_cast<int>(kLeader) || now - own.grownAt < kMinute ||
+        !hasRoom(own, player, unions.tables))
+        return;
+    const auto newcomer = std::ranges::find_if(realm.strangers, [&](const Role& role) {
+        return std::cmp_greater_equal(powerOf(role), own.joinPower) && !own.expelled.contains(role.id) &&
+               !isInAny(unions, role.name);
+    });
+    if (newcomer == realm.strangers.end())
+        return;
+    own.grownAt = now;
+    own.members.push_back(describeMember(*newcomer, kPlainMember, townAt(0)));
+    addEvent(link, own, Cmd::tagUnionEvent::kNamed, kHasJoined, newcomer->name);
 }
 
 void donate(GameLink& link, Realm& realm, const Role& role, Union& own, const zConfigTable& donations,
@@ -490,6 +533,11 @@ void greetWithUnion(GameLink& link, Realm& realm)
 
 void addUnionAnswers(GameServer& server, Realm& realm)
 {
+    server.every(1000, [&realm](GameLink& link) {
+        const Role* player = realm.player();
+        if (Union* own = realm.unions ? realm.unions->of(player) : nullptr)
+            welcome(link, realm, *player, *realm.unions, *own);
+    });
     const auto answer = [&](int number, auto act) {
         server.setAnswer(Request::Game, number, [=, &realm](GameLink& link, const RecordReader& request) {
             if (Role* role = realm.player())

@@ -32,6 +32,10 @@ TEST_F(GuildTrack, HeAppointsGivesLeavesAndFoundsHisOwn)
 
     play("press mainbarpage.xml 7002\nuntil mygameunioninfopage.xml\nwait 300");
     EXPECT_THAT(page().GetMembers(), SizeIs(1));
+    play(
+        "press mygameunioninfopage.xml 1000\nwait 60000\npress mainbarpage.xml 7002\n"
+        "until mygameunioninfopage.xml\nwait 300");
+    EXPECT_THAT(page().GetMembers(), SizeIs(2)) << "somebody has joined it";
     play("press mygameunioninfopage.xml 5903\nuntil msgboxpage.xml\npress msgboxpage.xml 1002\nwait 500");
     EXPECT_EQ(player.GetUnionName(), "");
     EXPECT_FALSE(page().IsVisible());
@@ -47,6 +51,19 @@ TEST_F(GuildTrack, HeAppointsGivesLeavesAndFoundsHisOwn)
          "shot build/tracks/guild/joined.png");
     EXPECT_EQ(player.GetUnionName(), "沧浪社");
     EXPECT_EQ(player.m_union.m_nUnionPosition, 1);
+}
+
+TEST_F(GuildTrack, WhoeverIsExpelledNoLongerWearsItsBadge)
+{
+    ASSERT_TRUE(playFile("veteran.track"));
+    const auto isMember = [](const host::Neighbour& other) { return other.role.guild.id == 1; };
+    const auto member = std::ranges::find_if(realm().neighbours, isMember);
+    ASSERT_NE(member, realm().neighbours.end());
+    Cmd::tagLeaveUnion request{};
+    request.expelledId = member->role.id;
+    SendMsgToServer(request);
+    play("wait 300");
+    EXPECT_EQ(member->role.guild.id, 0);
 }
 
 TEST_F(GuildTrack, ANewcomerTrains)

@@ -53,8 +53,10 @@ std::vector<Ranked> rankUnions(const Role& player)
 {
     std::vector<Ranked> ranks = {
         {0, "追月楼", 260}, {0, "听雨轩", 225}, {0, "白鹿书院", 140}, {0, "青竹会", 90}};
+    // In one that he has just founded nobody else has fought.
+    const uint32_t byOthers = player.guild.id == 1 ? 210 : 0;
     if (player.guild.id != 0)
-        ranks.push_back({1, player.guild.name, 210 + static_cast<uint32_t>(numberOf(player, kPoints))});
+        ranks.push_back({1, player.guild.name, byOthers + static_cast<uint32_t>(numberOf(player, kPoints))});
     std::ranges::stable_sort(ranks, std::ranges::greater{}, &Ranked::points);
     return ranks;
 }
@@ -133,19 +135,25 @@ void settleBattle(GameLink& link, Realm& realm)
     settle(link, realm, kPoints, now - now % kLasts, [&](Role& player) { pay(link, realm, player); });
 }
 
+void tellWhoLeads(GameLink& link, const Realm& realm, const Role& player)
+{
+    const Ranked leader = rankFighters(realm, player).front();
+    const Neighbour* other = findNeighbour(realm, leader.id);
+    const Role& first = other ? other->role : player;
+    callClient(link, "union_battle_led",
+               Json::object({{"first", describe(first).dumpCompact()},
+                             {"points", leader.points},
+                             {"union", first.guild.id != 0 ? first.guild.name : "追月楼"}})
+                   .dumpCompact());
+}
+
 void openBattle(GameLink& link, Realm& realm, Role& player)
 {
     settleBattle(link, realm);
     report(link, Cmd::tagUnionFightReport::kValue, "", static_cast<uint32_t>(numberOf(player, kWins)));
     const uint32_t left = kLasts - link.time().calendar() % kLasts;
-    Json battle = Json::object({{"open", true}, {"seconds", left}});
-    const Ranked leader = rankFighters(realm, player).front();
-    const Neighbour* other = findNeighbour(realm, leader.id);
-    const Role& first = other ? other->role : player;
-    battle.set("first", describe(first).dumpCompact());
-    battle.set("points", leader.points);
-    battle.set("union", first.guild.id != 0 ? first.guild.name : "追月楼");
-    callClient(link, "union_battle", battle.dumpCompact());
+    tellWhoLeads(link, realm, player);
+    callClient(link, "union_battle", Json::object({{"open", true}, {"seconds", left}}).dumpCompact());
     sendFighters(link, realm, player);
     sendUnions(link, player);
 }
@@ -204,6 +212,7 @@ void finish(GameLink& link, Realm& realm, const Match& match, bool hasWon)
            fighter + " 击败了 " + match.opponent + "，得 " + std::to_string(kPointsOfWin) + " 分");
     report(link, Report::kOfAll, "#F3CE9F楚云深#FFFFFF 击败了 林疏影，得 30 分");
     report(link, Report::kRanks, "");
+    tellWhoLeads(link, realm, player);
     winTrial(link, realm, {.text = kWonForUnion, .exp = 1000, .money = 1000});
 }
 

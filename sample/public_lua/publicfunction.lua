@@ -399,16 +399,21 @@ function union_activities(text)
     OpenUnionActivitiesPage()
 end
 
--- The battle of the unions, which opens with this.
+-- Who leads in the battle of the unions.
+function union_battle_led(text)
+    local leader = json.decode(text)
+    SetUnionBattleTheFirstPlayer(leader.first)
+    SetTheFirstPlayerUnionName(leader.union)
+    SetTheFirstPlayerPoints(leader.points)
+end
+
+-- The battle opens with this.
 function union_battle(text)
     local battle = json.decode(text)
     SetUnionBattleIsOpen(battle.open)
     SetUnionBattleAutoMatch(false)
     SetUnionBattleBalanceLeftTime(battle.seconds)
     SetUnionBattleNextLeftTime(battle.seconds)
-    SetUnionBattleTheFirstPlayer(battle.first)
-    SetTheFirstPlayerUnionName(battle.union)
-    SetTheFirstPlayerPoints(battle.points)
     OpenUnionBattlePage()
 end
 

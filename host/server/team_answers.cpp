@@ -78,7 +78,8 @@ void quit(GameLink& link, Realm& realm)
     link.send(Cmd::tagMsgQuitTeam{});
 }
 
-// Each of the made-up players who are there leads one; those in another town have set out already.
+// Each of the made-up players who are there leads one; those in another town have set out already. The others
+// are full, or there is only their captain.
 void listTeams(GameLink& link, const Realm& realm, Cmd::tagVisibleTeamList list)
 {
     std::vector<Cmd::tagVisibleTeam> teams;
@@ -91,7 +92,7 @@ void listTeams(GameLink& link, const Realm& realm, Cmd::tagVisibleTeamList list)
         team.sceneId = list.sceneid;
         team.level = 1;
         team.id = kFirstOther + static_cast<uint32_t>(i);
-        team.memberCount = static_cast<int32_t>(1 + i % kMostMembers);
+        team.memberCount = i % kMostMembers == 2 ? int32_t{kMostMembers} : 1;
         team.power = static_cast<uint32_t>(powerOf(captain.role));
         team.state = captain.scene == realm.visit.scene ? team.kGathers : team.kFights;
     }

@@ -214,7 +214,7 @@ TEST_F(TeamTrack, AnyTeamMeansTheStrongestCaptainWhoStillGathers)
     page.SetTeams({});
     play(
         "press elitecheckpointpage.xml 1006\nuntil msgboxpage.xml\npress msgboxpage.xml 1002\nuntil "
-        "myteampage.xml\npress myteampage.xml 10000\ngone myteampage.xml\nwait 300");
+        "myteampage.xml\ntap 120 55\ngone myteampage.xml\nwait 300");
     EXPECT_FALSE(GetMainPlayer()->IsMeInTeam());
     EXPECT_FALSE(page.IsVisible());
 }

@@ -374,6 +374,8 @@ void appoint(GameLink& link, const Realm& realm, Role& role, Union& own, const C
     addEvent(link, own, Cmd::tagUnionEvent::kAppointed, kIsAppointed, Cmd::text(member->name),
              request.office);
     sendMembers(link, realm, role, own);
+    if (request.office == kLeader)
+        sendInfo(link, realm, role, own);
 }
 
 void expel(GameLink& link, Realm& realm, const Role& role, Union& own, uint32_t id)

@@ -78,7 +78,9 @@ public:
     void addMain()
     {
         taskItem held = m_player.m_tasks.main;
-        if (held.state == kHandedIn) {
+        if (!m_player.IsHaveMainTask() && GetTaskTable()->row(kFirstTask)) {
+            held = {.id = kFirstTask, .state = kAcceptable};
+        } else if (held.state == kHandedIn) {
             held.id = TaskRow{held.id}.number("NEXTTASKID");
             held.state = kAcceptable;
             held.progress = 0;

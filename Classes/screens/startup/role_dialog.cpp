@@ -2,6 +2,7 @@
 
 #include "Classes/kit/questions.h"
 #include "Classes/net/records/role.h"
+#include "Classes/openers/social.h"
 #include "Classes/session/login/return_roads.h"
 #include "Classes/world/game.h"
 #include "Classes/world/request_log.h"
@@ -63,6 +64,7 @@ void RoleDialog::BackToLogin()
 
 void RoleDialog::RequestRole(int roleId)
 {
+    ClearChatMessages();  // what was said until here was not said to him
     Cmd::tagSelectRole request{};
     request.roleid = roleId;
     SendMsgToServer(request);

@@ -9,6 +9,7 @@
 #include "Classes/net/records/quests.h"
 #include "Classes/world/player/player_records.h"
 #include "Classes/world/rules/tasks/task_chains.h"
+#include "Classes/world/rules/tasks/task_rewards.h"
 #include "host/server/areas.h"
 #include "host/server/game_server.h"
 #include "host/server/realm.h"
@@ -68,7 +69,7 @@ void payBounty(GameLink& link, Realm& realm, const Role::Errand& bounty)
     const zConfigTable* stars = GetHuntertaskaddonTable();
     if (!stars)
         return;
-    const double level = realm.player()->level;
+    const double level = std::max(realm.player()->level, kLowestBountyLevel);
     const double share = realm.tasks().cellToInt32(bounty.id, "TASKTYPENUM") / 10000.0;
     const auto grown = [&](double amount, const char* factor) {
         return static_cast<int>(amount * stars->cellToFloat(bounty.stars, factor) * share);

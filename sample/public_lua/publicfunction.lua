@@ -36,17 +36,24 @@ function special_task_touch(task)
     return 1
 end
 
--- What a bounty brings, by the player's level, the factor of its stars and its own, in ten thousandths.
+-- What a bounty brings, by the player's level, the factor of its stars and its own, in ten thousandths. The task page
+-- reckons with this level at least, and so does everybody else.
+local LOWEST_BOUNTY_LEVEL = 17
+
+local function bounty_level(level)
+    return math.max(level, LOWEST_BOUNTY_LEVEL)
+end
+
 function hunttask_getmoneynum(level, factor, share)
-    return math.floor(level * 40 * factor * share / 10000)
+    return math.floor(bounty_level(level) * 40 * factor * share / 10000)
 end
 
 function hunttask_getmohunnum(level, factor, share)
-    return math.floor(level / 5 * factor * share / 10000)
+    return math.floor(bounty_level(level) / 5 * factor * share / 10000)
 end
 
 function hunttask_getjinglingkouliangnum(level, factor, share)
-    return math.floor(level / 5 * factor * share / 10000)
+    return math.floor(bounty_level(level) / 5 * factor * share / 10000)
 end
 
 -- The server tells him something: a text, and a number for its place.

@@ -14,7 +14,6 @@
 namespace {
 
 constexpr int kMoneyPerLevel = 300;
-constexpr int kLowestBountyLevel = 17;
 
 // Better food counts for more.
 struct Food {

@@ -6,6 +6,9 @@
 
 #include "Classes/world/rules/goods/goods_info.h"
 
+// Whoever has a lower one is paid as if he had this.
+inline constexpr int kLowestBountyLevel = 17;
+
 struct TaskRewards {
     int money = 0;
     int gold = 0;

@@ -115,6 +115,7 @@ void settle(GameLink& link, Realm& realm, const char* points, uint32_t start,
 struct StagePrize {
     int exp = 0;
     int money = 0;
+    int critters = 0;
     std::vector<std::string> firstWin;
 };
 StagePrize prizeFor(Realm& realm, int score);

@@ -144,6 +144,7 @@ Cmd::tagSceneCalculate payWin(GameLink& link, Realm& realm, Fight& fight, const 
     const StagePrize prize = prizeFor(realm, win.result);
     give(link, realm, "exp", win.exp = prize.exp);
     give(link, realm, "money", win.money = prize.money);
+    give(link, realm, "critters", prize.critters);
     noteWin(link, realm, win.result);
     addToVariable(link, realm, kFelledToday, fight.felled);
     addToVariable(link, realm, kScoreOfFelled, fight.score);

@@ -35,6 +35,7 @@ StagePrize prizeFor(Realm& realm, int score)
     const int least = exp("_main_least"), most = exp("_main_most");
     StagePrize prize{least + (most - least) * (score - 1) / (kBestScore - 1),
                      realm.stageRewards().cellToInt32(scene + "_main_least", "moneyadd"),
+                     realm.stageRewards().cellToInt32(scene + "_main_most", "crittersadd"),
                      {}};
     for (const auto& goods : cellItems(realm.stages().cell(scene, "SCENEDROPGOODSNAME1"), 2)) {
         if (goods[1] == "1")

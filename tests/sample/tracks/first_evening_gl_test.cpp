@@ -31,6 +31,7 @@ protected:
         EXPECT_EQ(role.level, 3);
         EXPECT_EQ(player.GetMoney(), role.purse.money);
         EXPECT_EQ(player.GetGoodsAmountInBags("plum_wine"), 1) << "for the first win";
+        EXPECT_EQ(player.GetCritters(), 1u) << "they raise skills";
         EXPECT_EQ(role.mainTask.id, 1001);
         EXPECT_EQ(role.mainTask.state, taskItem::kHandedIn);
         EXPECT_GT(role.scores.at(kFirstStage), 0);

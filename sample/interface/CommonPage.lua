@@ -3,12 +3,36 @@ require("interface/townspeople")
 require("interface/first_evening")
 require("interface/oracle")
 
+-- What the main bar gets, and at which level the server opens it.
+local FUNCTIONS = {
+    {variable = "mainbar_hicon_1", level = 5, icon = 84, name = "成就"},
+    {variable = "mainbar_hicon_2", level = 10, icon = 73, name = "帮会"},
+    {variable = "mainbar_hicon_5", level = 20, icon = 71, name = "精灵"},
+    {variable = "mainbar_hicon_9", level = 30, icon = 142, name = "魂器"},
+}
+
+local function next_function()
+    for _, entry in ipairs(FUNCTIONS) do
+        if GetMainPlayer():GetVarInt(entry.variable) < 1 then
+            return entry
+        end
+    end
+end
+
 -- Once a second while the town's bar is folded: what opens next.
 function mainbar_function_open_check()
-    if GetMainPlayer():GetVarInt("mainbar_hicon_5") < 1 then
-        SetMainBarGoneNengYuGaoInfo(0, 71, "即将开放")
+    local entry = next_function()
+    if entry then
+        SetMainBarGoneNengYuGaoInfo(0, entry.icon, entry.level .. "级开放", "tell_next_function")
     else
         SetMainBarGoneNengYuGaoInfo()
+    end
+end
+
+function tell_next_function()
+    local entry = next_function()
+    if entry then
+        TNotify3("升到" .. entry.level .. "级，就能打开" .. entry.name .. "。")
     end
 end
 

@@ -98,6 +98,8 @@ Role Realm::makeRole(const std::string& name, int occupation)
     role.purse.money = 500;
     role.variables = {{"BAG_COUNT", 2}, {"VIT_POINT", 120}, {"p_pickupnumber", 16}, {"PLAYER_POWER", 300}};
     role.variables["dj_baoxianglevel"] = 1;
+    role.variables["SPRITE_LOTTO_TEN_PRICE"] = 1680;  // the first draw of a sprite is free
+    role.variables["GAME_NOTICE"] = 1;  // the notices have an icon: they needn't open behind the sign-in
     openFunctions(role);
     openStages(role);
     wear(role, kWeapons[occupation - 1]);
@@ -129,7 +131,7 @@ Role Realm::makeVeteran()
 
     openFunctions(role);
     // He has signed in, read the notices and turned cards: nothing opens by itself.
-    for (const char* done : {"SIGN_DAY", "S_DAY", "GET_S_DAY_1", "FC_SIGN_DAY", "C_SIGN_DAY", "GAME_NOTICE",
+    for (const char* done : {"SIGN_DAY", "S_DAY", "GET_S_DAY_1", "FC_SIGN_DAY", "C_SIGN_DAY",
                              "guide_open_cards1001", "guide_open_cards1002"})
         role.variables[done] = 1;
     role.variables["LAST_SGIN_TIME"] = static_cast<int>(midnightOf(daysAgo(0)));
@@ -142,8 +144,6 @@ Role Realm::makeVeteran()
     role.variables["LADDER_FIGHT_WINONETIME"] = 1;  // without it he has no rank
     role.variables["UNION_CONTRIBUTE_VAL"] = 2400;
     role.variables["UNION_TYPE"] = 2;
-    // His first draw of a sprite is free.
-    role.variables["SPRITE_LOTTO_TEN_PRICE"] = 1680;
     role.variables["SPRITE_LOTTO_TOTALNUM"] = 50;
     role.variables["taskbranch1100_var"] = 1;  // he knows how to feed one
 

@@ -1,8 +1,10 @@
 // What a new role finds in the first town, and how she grows.
 #include "Classes/openers/interface.h"
+#include "Classes/screens/social/chat/chatroompage.h"
 #include "Classes/session/guide/touch_guide.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
+#include "Classes/world/rules/tasks/task_rewards.h"
 #include "host/server/areas.h"
 #include "tests/support/played_track.h"
 
@@ -73,6 +75,41 @@ TEST_F(NewRole, LearnsWhatToDoUntilTheNextTask)
 {
     play("server call touch_activity 3\nwait 200\nserver call touch_activity 16\nwait 500");
     EXPECT_TRUE(IsPageOpen<CHelpSystemPage>());
+}
+
+TEST_F(NewRole, HearsNothingOfWhatWasSaidWhileSheWasMade)
+{
+    EXPECT_TRUE(GetPage<CChatRoomPage>()->GetHistory().Get(Cmd::kChatSystem).lines.empty());
+}
+
+TEST_F(NewRole, IsPaidForABountyWhatTheBoardAndTheTaskPageTell)
+{
+    host::Role::Errand& bounty = realm().player()->bounties[2];
+    const int money = GetBountyRewards(bounty.id, bounty.stars).money;
+    EXPECT_STREQ(ListBountyGoods(bounty.id, bounty.stars).at(0).key, "money");
+    EXPECT_EQ(ListBountyGoods(bounty.id, bounty.stars).at(0).count, money);
+
+    bounty.state = taskItem::kFinished;
+    const unsigned before = GetMainPlayer()->GetMoney();
+    GetMainPlayer()->ExcuteScriptFunction("s_shelloutquest", bounty.id);
+    play("wait 300");
+    EXPECT_EQ(GetMainPlayer()->GetMoney(), before + money);
+}
+
+TEST_F(NewRole, LearnsToFeedSpiritsFromTheHerbalist)
+{
+    constexpr int kBeforeIt = 1009, kFeeding = 1100;
+    CPlayer& player = *GetMainPlayer();
+    play("server give exp 100000\nwait 300");
+    player.m_tasks.main = {.id = kBeforeIt, .state = taskItem::kHandedIn};
+    realm().player()->doneTasks.insert(kBeforeIt);
+    ASSERT_EQ(player.GetTaskState(kFeeding), taskItem::kAcceptable);
+    player.ExcuteScriptFunction("s_addquest", kFeeding);
+    play("wait 300\nshot build/tracks/new_role/feeding.png");
+    player.ExcuteScriptFunction("s_shelloutquest", kFeeding);
+    play("wait 300");
+    EXPECT_EQ(player.GetTaskState(kFeeding), taskItem::kHandedIn);
+    EXPECT_EQ(player.GetGoodsAmountInBags("jinglingkouliang1"), 10);
 }
 
 }  // namespace

@@ -66,12 +66,21 @@ function IsTaskTalk()
     return lastCallback ~= CHATTED
 end
 
+-- The first task with which he can go on here. Those that still run, or need a higher level, don't hide the others.
+local function findStep(npc)
+    for word, task in GetMainPlayer():QueryTaskStateString(npc):gmatch("(%a+):(%d+)") do
+        if STEPS[word] and GetMainPlayer():GetLevel() >= celldb("task"):cellToInt32(task, "TLEVEL") then
+            return STEPS[word], task
+        end
+    end
+end
+
 function TouchTownsperson(npc)
     local row = npc:GetOrigID()
-    local word, task = GetMainPlayer():QueryTaskStateString(npc):match("(%a+):(%d+)")
-    local tasks, step = celldb("task"), STEPS[word]
-    if step and GetMainPlayer():GetLevel() >= tasks:cellToInt32(task, "TLEVEL") then
-        say(npc, tasks:cellToInt32(task, step.words), { [step.answer] = tonumber(task), [LATER] = 0 }, step.callback)
+    local step, task = findStep(npc)
+    if step then
+        local words = celldb("task"):cellToInt32(task, step.words)
+        say(npc, words, { [step.answer] = tonumber(task), [LATER] = 0 }, step.callback)
         first_evening()
     elseif FERRIES[row] and not hasWork(row) then
         EnterScene(FERRIES[row])

@@ -2,9 +2,11 @@
 #include "Classes/openers/interface.h"
 #include "Classes/screens/social/chat/chatroompage.h"
 #include "Classes/session/guide/touch_guide.h"
+#include "Classes/world/actor/monster.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
 #include "Classes/world/rules/tasks/task_rewards.h"
+#include "Classes/world/scene/scene.h"
 #include "host/server/areas.h"
 #include "tests/support/played_track.h"
 
@@ -98,14 +100,18 @@ TEST_F(NewRole, IsPaidForABountyWhatTheBoardAndTheTaskPageTell)
 
 TEST_F(NewRole, LearnsToFeedSpiritsFromTheHerbalist)
 {
-    constexpr int kBeforeIt = 1009, kFeeding = 1100;
+    constexpr int kRunning = 1006, kBeforeIt = 1009, kFeeding = 1100;
     CPlayer& player = *GetMainPlayer();
-    play("server give exp 100000\nwait 300");
-    player.m_tasks.main = {.id = kBeforeIt, .state = taskItem::kHandedIn};
+    play("server give exp 100000\nserver set taskbranch1009_var 1\nwait 300");
+    player.m_tasks.main = {.id = kRunning, .state = taskItem::kAccepted};
     realm().player()->doneTasks.insert(kBeforeIt);
-    ASSERT_EQ(player.GetTaskState(kFeeding), taskItem::kAcceptable);
-    player.ExcuteScriptFunction("s_addquest", kFeeding);
-    play("wait 300\nshot build/tracks/new_role/feeding.png");
+
+    // The main task, which is hers too, is still running.
+    GetCurrentScene()->FindNpcByOriname("herbalist")->OnClickedByPlayer();
+    play(
+        "until npctalkboxpage.xml\nwait 400\npress npctalkboxpage.xml 2000\ngone npctalkboxpage.xml\nwait "
+        "300");
+    EXPECT_EQ(player.GetTaskState(kFeeding), taskItem::kFinished);
     player.ExcuteScriptFunction("s_shelloutquest", kFeeding);
     play("wait 300");
     EXPECT_EQ(player.GetTaskState(kFeeding), taskItem::kHandedIn);

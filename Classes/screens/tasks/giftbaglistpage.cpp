@@ -79,6 +79,17 @@ bool isMapOpen(const CPlayer& player, const zConfigTable& maps, int map)
     return player.GetRoleLevel() >= maps.cellToInt32(map, "OPEN_BY_LEVEL");
 }
 
+// The NPC who leads to a map. Tables hold such names as GBK, unless they are in UTF-8 as the texts are.
+std::string gateOf(int map)
+{
+    const std::string name = formatText(kMapGate, map);
+    char gbk[256];
+    unsigned room = sizeof gbk;
+    const zConfigTable* npcs = GetMname2indexTable();
+    const bool isKnown = npcs && npcs->row(name);
+    return !isKnown && ga::language::utf8_to_gbk(name.c_str(), gbk, &room) ? gbk : name;
+}
+
 }  // namespace
 
 void OpenGiftBagListPage(int page, int chapter)
@@ -365,11 +376,7 @@ void CGiftBagListPage::goToMap(int map)
         return;
     if (!*maps->cell(map, "MAPPICPATH") || !isMapOpen(*player, *maps, map))
         return TNoastL(kMapIsClosed);
-    // Tables hold the names of NPCs as GBK.
-    char gate[256];
-    unsigned room = sizeof gate;
-    if (ga::language::utf8_to_gbk(formatText(kMapGate, map).c_str(), gate, &room))
-        player->AutoGotoNpc(gate);
+    player->AutoGotoNpc(gateOf(map));
     const int chapter = m_chapter == GiftBag::kEasyMap ? GiftBag::kEasyMap : GiftBag::kHardMap;
     Close();
     m_sentFrom = chapter;

@@ -1,5 +1,6 @@
 // What a new role finds in the first town, and how she grows.
 #include "Classes/openers/interface.h"
+#include "Classes/openers/tasks.h"
 #include "Classes/screens/social/chat/chatroompage.h"
 #include "Classes/session/guide/touch_guide.h"
 #include "Classes/world/actor/monster.h"
@@ -103,6 +104,7 @@ TEST_F(NewRole, LearnsToFeedSpiritsFromTheHerbalist)
     constexpr int kRunning = 1006, kBeforeIt = 1009, kFeeding = 1100;
     CPlayer& player = *GetMainPlayer();
     play("server give exp 100000\nserver set taskbranch1009_var 1\nwait 300");
+    play("tap 568 100\nwait 300");  // waves the arrow away
     player.m_tasks.main = {.id = kRunning, .state = taskItem::kAccepted};
     realm().player()->doneTasks.insert(kBeforeIt);
 
@@ -116,6 +118,12 @@ TEST_F(NewRole, LearnsToFeedSpiritsFromTheHerbalist)
     play("wait 300");
     EXPECT_EQ(player.GetTaskState(kFeeding), taskItem::kHandedIn);
     EXPECT_EQ(player.GetGoodsAmountInBags("jinglingkouliang1"), 10);
+}
+
+TEST_F(NewRole, IsLedToTheStagesForWhichAGiftWaits)
+{
+    OpenGiftBagListPage(2, 2);
+    play("until giftbaglistpage.xml\nwait 300\ntap 986 418\nuntil customsselectpage.xml");
 }
 
 }  // namespace

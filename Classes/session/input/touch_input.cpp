@@ -98,9 +98,11 @@ bool endInGuide(const std::optional<Touch>& began, platform::Point end)
     return true;
 }
 
+// A pop-up takes every touch, also beside its frame.
 bool hitsScreen(platform::Point point)
 {
-    return ga::ui::Manager::GetInstance()->HitTest({point.x, point.y});
+    ga::ui::Manager& screens = *ga::ui::Manager::GetInstance();
+    return screens.GetPopUpDialog() || screens.HitTest({point.x, point.y});
 }
 
 }  // namespace

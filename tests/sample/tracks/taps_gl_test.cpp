@@ -1,4 +1,5 @@
 #include "Classes/openers/interface.h"
+#include "Classes/screens/hud/npctalkboxpage.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
 #include "Classes/world/scene/scene.h"
@@ -23,6 +24,20 @@ TEST_F(PlayedTrack, TapsReachWhatTheyAreMeantFor)
         "press namebarpage.xml 2000\nuntil msgboxpage.xml\nwait 300\nserver cut\nwait 500\n"
         "press msgboxpage.xml 1002\nwait 500\npress msgboxpage.xml 1002\nwait 1500");
     expectFight();
+}
+
+TEST_F(PlayedTrack, APopUpKeepsTapsFromWhatItDims)
+{
+    ASSERT_TRUE(playFile("veteran.track"));
+    play(
+        "server call touch_activity 4\nwait 200\nserver call touch_activity 38\nuntil "
+        "monthcardpage.xml\nwait 200");
+    const float x = GetMainPlayer()->GetPosX();
+    play("down 157 160\nwait 100\nmove 240 160\nwait 500\nup\nwait 100");
+    EXPECT_EQ(GetMainPlayer()->GetPosX(), x);
+    play("tap 965 290\nwait 1500");  // the storyteller
+    EXPECT_FALSE(IsPageOpen<NpcTalkBoxPage>());
+    EXPECT_EQ(GetMainPlayer()->GetPosX(), x);
 }
 
 }  // namespace

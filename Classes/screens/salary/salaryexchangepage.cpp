@@ -16,6 +16,7 @@
 #include "Classes/world/player/player.h"
 #include "Classes/world/rules/tasks/activities.h"
 #include "ga/language/format_text.h"
+#include "ga/time/time.h"
 #include "ga/ui/text_ex.h"
 
 class CSalaryHome;
@@ -121,6 +122,7 @@ constexpr ButtonLook kDoneButton = {.imageSet = kArt, .icon = 17};
 constexpr size_t kMostCommodities = 10;
 constexpr int kStates = 2;
 constexpr int kBonusActivity = 200020;
+constexpr unsigned kDoubleTapMs = 500;
 
 void drawCard(const RECTF& rect)
 {
@@ -259,12 +261,17 @@ void CSalaryExchangePage::claim(int taskId)
     const zConfigTable* table = GetTaskTable();
     if (task == tasks.end() || !player || !table)
         return;
-    if (task->state == taskItem::kFinished)
+    const unsigned now = ga::time::GetCurTime();
+    if (task->state == taskItem::kFinished) {
+        m_claimedAt = now;
         player->ExcuteScriptFunction("s_shelloutquest", taskId);
-    else if (task->state == taskItem::kHandedIn)
+    } else if (m_claimedAt && now - *m_claimedAt < kDoubleTapMs) {
+        return;  // the task has only just moved up below the finger
+    } else if (task->state == taskItem::kHandedIn) {
         TNotify(kIsDone);
-    else if (CToLuaScript* script = GetCommonPageScript())
+    } else if (CToLuaScript* script = GetCommonPageScript()) {
         script->call(table->cell(taskId, "TOUCHLUAFUNCTION"));
+    }
 }
 
 // Drawing

@@ -4,6 +4,7 @@
 
 #include "Classes/data/data_tables.h"
 #include "Classes/data/text_tools.h"
+#include "Classes/kit/markup.h"
 #include "Classes/openers/equipment.h"
 #include "Classes/openers/interface.h"
 #include "Classes/openers/notices.h"
@@ -50,7 +51,7 @@ enum Text {
 };
 
 constexpr int kRowsInSight = 5;
-constexpr float kPitch = 95, kIconSize = 60;
+constexpr float kPitch = 95, kIconSize = 60, kStoryScale = 0.8f;
 constexpr unsigned kRowSet = 16;
 
 constexpr Dress kDress[] = {
@@ -70,6 +71,16 @@ int valueOf(std::string_view kind, std::string_view property)
     const std::vector<RandomProperty> all = GetRandomProperties(kind);
     const auto found = std::ranges::find(all, property, &RandomProperty::name);
     return found == all.end() ? 0 : found->low;
+}
+
+// The first line of it.
+void drawStory(const std::string& story, const RECTF& rect)
+{
+    const std::vector<tagstringAndColor> pieces =
+        StringChange(story, 0xFF977C64, 0, 0, rect.Width(), kStoryScale);
+    for (size_t i = 0; i < pieces.size() && (i == 0 || !pieces[i].m_newLine); ++i)
+        DrawText(pieces[i].m_text, Moved(rect, pieces[i].m_x, 0),
+                 {.colour = pieces[i].m_color, .scale = kStoryScale, .align = Align::Left, .hasTags = true});
 }
 
 }  // namespace
@@ -223,7 +234,6 @@ void CEquipCombinPage::DrawOver()
                      {.text = std::to_string(material.owned), .colour = 0xFFFF0000},
                      {.text = formatText("/%d", material.count), .colour = kGoldText}},
                     name, style);
-        DrawText(material.story, {name.left, name.right, icon.top, Centre(icon).y},
-                 {.colour = 0xFF977C64, .scale = 0.8f, .align = Align::Left, .hasTags = true});
+        drawStory(material.story, {name.left, name.right, icon.top, Centre(icon).y});
     });
 }

@@ -117,6 +117,11 @@ ICONS = [
     ('wingaddtion', 'IMAGESET', 'ICONID'),
 ]
 
+# Table, and a column beside the key in which each row has a number of its own.
+NUMBERS = [
+    ('goods', 'index'),
+]
+
 # As in tables, so in configurations: file, element, attributes, and where the name must exist.
 ATTRIBUTES = [
     ('data/sceneconfig.xml', 'Scene', 'mapnameid scenenameid sceneintroduceid', 'text'),
@@ -296,6 +301,15 @@ def follow_icons(world):
                 world.report(f'data/{table}.csv', line, icon, f"image set {row[image_set]} has no icon '{row[icon]}'")
 
 
+def compare_numbers(world):
+    for table, column in NUMBERS:
+        seen = {}
+        for line, row in world.tables.get(table, ([], []))[1]:
+            first = seen.setdefault(row.get(column), line)
+            if first != line:
+                world.report(f'data/{table}.csv', line, column, f'{row.get(column)} stands in line {first}, too')
+
+
 def follow_attributes(world):
     for files, tags, attributes, kind in ATTRIBUTES:
         for file in (file for file in world.elements if fnmatch(file, files)):
@@ -315,6 +329,7 @@ def make(root):
     world = World(root)
     follow_cells(world)
     follow_icons(world)
+    compare_numbers(world)
     follow_attributes(world)
     follow_calls(world)
     for fault in sorted(set(world.faults)):

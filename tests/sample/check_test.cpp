@@ -33,6 +33,7 @@ TEST(CheckTool, NamesFileLineAndColumnOfWhatLeadsNowhere)
          "data/task.csv:5: TACCEPTNPC: there is no person 'lamp_keper'"},
         {"data/goods.csv", "money,1,60001,60,48", "money,1,60001,60,948",
          "data/goods.csv:3: iconid: image set 60 has no icon '948'"},
+        {"data/goods.csv", "\ngold,2,", "\ngold,1,", "data/goods.csv:4: index: 1 stands in line 3, too"},
         {"data/shopgoods.csv", "101,1,1,qianghuafuwen,0", "101,1,1,qianghuafuwen,free",
          "data/shopgoods.csv:3: GOODSTYPE: 'free', where all others have a number"},
         {"data/relivecost.csv", "\n1001,", "\n9001,",

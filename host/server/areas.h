@@ -252,6 +252,8 @@ void sendBagPlace(GameLink& link, const Role& role, int place);
 void sendEquipSlot(GameLink& link, const Role& role, int slot);
 // All his sprites, after any of them has changed.
 void sendSprites(GameLink& link, Realm& realm, const Role& role);
+// One joins him by itself, with all its stars.
+void callSprite(GameLink& link, Realm& realm, int type);
 // How strong they are together.
 void tellPowerOfSprites(GameLink& link, Realm& realm);
 

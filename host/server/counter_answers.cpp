@@ -38,7 +38,7 @@ struct Exchange {
 constexpr Exchange kExchanges[] = {
     {"cloud_boots", "ember", 60, 30, 20},    {"gift_box", kEssence, 0, 136, 500},
     {"moonlight", "dew", 60, 29, 3},         {"ember", "dew", 60, 29, 4},
-    {"sun_stone2", "moonlight", 60, 31, 8},  {"star_crystal", "treasure_map", 60, 45, 1},
+    {"sun_stone2", "moonlight", 4, 7, 8},    {"star_crystal", "treasure_map", 60, 45, 1},
     {"wash_stone", "red_powder", 60, 24, 6},
 };
 
@@ -178,6 +178,7 @@ constexpr Reward kForMerit[] = {
     {kMaterials, "treasure_map", 1, 30, 3, 2},
     {kMaterials, "dew", 10, 30},
     {kMaterials, "ember", 5, 45},
+    {kMaterials, "feather", 5, 40},
 };
 constexpr Reward kForMembers[] = {
     {kOfGuild, "red_powder", 20, 60, 0, 0, 1},       {kOfGuild, "gift_box", 1, 200, 1, 1, 1},

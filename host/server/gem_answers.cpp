@@ -18,7 +18,8 @@ namespace host {
 namespace {
 
 constexpr int kCrystalHole = 9;
-constexpr int kLines = 4;  // that can be washed
+constexpr int kLines = 4;          // that can be washed
+constexpr int kIsBestGem = 60895;  // text
 
 int propertyOf(int hole)
 {
@@ -102,6 +103,11 @@ public:
         };
         if (!role || gems.size() < 2 || gems.size() > 4 || !std::ranges::all_of(gems, hasAll))
             return;
+        const auto isBest = [&](const std::string& gem) {
+            return *m_realm.goods().cell(gem, "nextname") == '\0';
+        };
+        if (std::ranges::any_of(gems, isBest))
+            return tell(link, kIsBestGem);
         for (const std::string& gem : gems)
             take(link, m_realm, gem, 1);
         const std::string next =

@@ -22,7 +22,9 @@ constexpr int kGiftMoney = 2000;
 constexpr char kInMarketBox[] = "red_powder:2@blue_powder:2@plum_wine:1@dew:1@moonlight:1@ember:1@money:800";
 constexpr char kBuried[] = "money:1500@xingshi1:1";
 
-enum Text { kIsOfNoUse = 60850, kIsUnhurt = 60851, kIsRefreshed = 60852 };
+constexpr int kStoneUnicorn = 16;  // a sprite
+
+enum Text { kIsOfNoUse = 60850, kIsUnhurt = 60851, kIsRefreshed = 60852, kUnicornJoins = 60897 };
 
 int powerOf(Role& role, const std::string& uuid)
 {
@@ -59,6 +61,12 @@ void unpack(GameLink& link, Realm& realm, int count)
     }
 }
 
+void callUnicorn(GameLink& link, Realm& realm, int)
+{
+    callSprite(link, realm, kStoneUnicorn);
+    tell(link, kUnicornJoins);
+}
+
 // What so many pieces do.
 using Effect = void (*)(GameLink&, Realm&, int count);
 constexpr std::pair<std::string_view, Effect> kEffects[] = {
@@ -69,6 +77,7 @@ constexpr std::pair<std::string_view, Effect> kEffects[] = {
     {"dew", drink<5>},
     {"red_powder", heal},
     {"blue_powder", heal},
+    {"zunxiangjinling", callUnicorn},
 };
 
 // Goods without an effect stay in the bag.

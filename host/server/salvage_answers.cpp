@@ -18,6 +18,8 @@ namespace {
 
 using Yield = std::map<std::string, int>;
 
+constexpr int kNothingToBreakUp = 60896;  // text
+
 class Salvage {
 public:
     explicit Salvage(Realm& realm) : m_realm(realm) {}
@@ -48,7 +50,7 @@ public:
                 all[key] += count;
         }
         if (pieces == 0)
-            return;
+            return tell(link, kNothingToBreakUp);
         pay(link, all, false);
         std::string goods;
         for (const auto& [key, count] : all)

@@ -289,6 +289,16 @@ void sendSprites(GameLink& link, Realm& realm, const Role& role)
     tellPowerOfSprites(link, realm);
 }
 
+void callSprite(GameLink& link, Realm& realm, int type)
+{
+    Role& role = *realm.player();
+    Role::Sprite* sprite = findSprite(role, type);
+    if (!sprite)
+        sprite = &role.sprites.emplace_back(Role::Sprite{.type = type, .quality = kBestQuality});
+    sprite->star = kSpiritStars.limit(sprite->colour);
+    sendSprites(link, realm, role);
+}
+
 void addSpriteAnswers(GameServer& server, Realm& realm)
 {
     const auto sprites = std::make_shared<Sprites>(realm);

@@ -121,6 +121,19 @@ end
 -- The same for equipment that is recommended beside what he wears.
 huiqi_tuijian_Open_guanka = GoToScene
 
+-- Guides that screens and the goods table name for what is drawn by lot, and for gold.
+function LuckyDrawPageGuide()
+    OpenLuckyDrawPage()
+end
+
+function open_summoning()
+    OpenSpriteCollectPage()
+end
+
+function open_recharge()
+    OpenCShoppingMallPage(0)
+end
+
 -- A first lesson, with one guide of each kind. Each step names the next.
 local FOR_EVER = -1
 

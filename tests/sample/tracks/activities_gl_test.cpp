@@ -56,6 +56,15 @@ TEST_F(Activities, GiftsFollowPayments)
     EXPECT_EQ(swords(), 1);
     EXPECT_EQ(role.purse.gold, gold + 120 + 300);
     EXPECT_EQ(role.purse.vipExp, rank + 120);
+
+    play("server charge 3000\nwait 500");
+    const auto pill = std::ranges::find(role.items, "zunxiangjinling", &host::Item::key);
+    ASSERT_NE(pill, role.items.end());
+    GetMainPlayer()->UseGoods(std::string(pill->uuid), 1);
+    play("wait 500");
+    const auto unicorn = std::ranges::find(role.sprites, 16, &host::Role::Sprite::type);
+    ASSERT_NE(unicorn, role.sprites.end());
+    EXPECT_EQ(unicorn->star, 5);
 }
 
 }  // namespace

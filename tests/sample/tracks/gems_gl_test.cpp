@@ -166,6 +166,13 @@ TEST_F(GemTrack, WhatIsShownMayBeTakenAway)
         "wait 200\npress stonecompose.xml 3001\nwait 200\ntap 792 480\nwait 200\n"
         "server remove red_stone\npress stonecompose.xml 3002\nwait 200\nserver remove water_stone\n"
         "wait 200\nshot build/tracks/gems/taken.png\npress stonecompose.xml 20003\ngone stonecompose.xml");
+
+    // Nothing becomes of the best ones, so they aren't taken.
+    play("server give sun_stone3 2\nwait 200");
+    CPlayer& player = *GetMainPlayer();
+    player.ExcuteScriptFunction("s_compundgem", "sun_stone3", "sun_stone3", nullptr, nullptr);
+    play("wait 500");
+    EXPECT_EQ(player.GetGoodsAmountInBags("sun_stone3"), 2);
 }
 
 }  // namespace

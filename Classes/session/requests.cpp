@@ -1,7 +1,9 @@
 #include "Classes/session/requests.h"
 
-#include <optional>
+#include <algorithm>
+#include <functional>
 #include <utility>
+#include <vector>
 
 #include "Classes/kit/questions.h"
 #include "Classes/net/records/mercenaries.h"
@@ -27,7 +29,7 @@ struct Question {
     unsigned sceneObjectId;
     uint32_t askedAt;  // by the real-time clock
 };
-std::optional<Question> g_question;
+std::vector<Question> g_questions;  // what the server may not have heard
 
 unsigned sceneObjectId()
 {
@@ -35,24 +37,31 @@ unsigned sceneObjectId()
     return scene ? scene->GetSceneObjectID() : 0;
 }
 
+bool isUnheard(const Question& question)
+{
+    return question.sceneObjectId == sceneObjectId() && !GetServerClock().hasHeard(question.askedAt);
+}
+
 }  // namespace
 
 void AskSurely(std::function<void()> question)
 {
-    g_question = {std::move(question), sceneObjectId(), platform::gameClock().realMs()};
-    g_question->ask();
+    std::erase_if(g_questions, std::not_fn(isUnheard));
+    g_questions.push_back({question, sceneObjectId(), platform::gameClock().realMs()});
+    question();
 }
 
 bool IsQuestionUnheard()
 {
-    return g_question && g_question->sceneObjectId == sceneObjectId() &&
-           !GetServerClock().hasHeard(g_question->askedAt);
+    return std::ranges::any_of(g_questions, isUnheard);
 }
 
 void AskAgain()
 {
-    if (IsQuestionUnheard())
-        AskSurely(std::move(g_question->ask));
+    for (Question& question : std::exchange(g_questions, {})) {
+        if (isUnheard(question))
+            AskSurely(std::move(question.ask));
+    }
 }
 
 void RequestPlayerInfoByIdAndType(int id, const std::string& name, int purpose)

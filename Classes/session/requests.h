@@ -4,9 +4,9 @@
 #include <functional>
 #include <string>
 
-// Asks the server for what leads the player on, such as his next opponents. A link that dies before the
-// server has heard it is given up, and the next one carries the question again, if he is still in the same
-// scene.
+// Asks the server for what leads the player on, such as his next opponents, or what he has been promised. A
+// link that dies before the server has heard it is given up, and the next one carries the question again, if
+// he is still in the same scene.
 void AskSurely(std::function<void()> question);
 bool IsQuestionUnheard();
 void AskAgain();

@@ -55,11 +55,13 @@ public:
             judge(link, m_realm, [&] { pay(link); });
     }
 
+    // Who asks again has lost the answer with his link.
     void goUp(GameLink& link)
     {
-        if (m_realm.visit.scene != kTower || !std::exchange(m_realm.visit.isOver, false))
+        if (m_realm.visit.scene != kTower)
             return;
-        moveTo(link, m_realm, get("T_SHOWFLOOR") + 1);
+        if (std::exchange(m_realm.visit.isOver, false))
+            moveTo(link, m_realm, get("T_SHOWFLOOR") + 1);
         link.send(Cmd::tagNextFloor());
     }
 

@@ -11,6 +11,7 @@
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
 #include "Classes/world/scene/scene.h"
+#include "host/server/areas.h"
 #include "host/server/game_link.h"
 #include "tests/support/played_track.h"
 
@@ -57,6 +58,30 @@ TEST_F(Bosses, OfTheWorldAreFoughtByAll)
         "until waitingenterscenepage.xml\ngone waitingenterscenepage.xml");
     EXPECT_EQ(GetCurrentSceneID(), 1000);
     EXPECT_THAT(log_, Not(HasSubstr("[LuaScriptModule]")));
+}
+
+TEST_F(Bosses, GiveTheirCardsThoughTheLinkDies)
+{
+    ASSERT_TRUE(playFile("veteran.track"));
+    play(
+        "server scene 1121\nuntil waitingenterscenepage.xml\ngone waitingenterscenepage.xml\nwait 500\n"
+        "server call autofight\nuntil copyactivitytallypage.xml 120\nwait 500");
+    server().setFunction("bosschoujiang", [](host::GameLink& link, const std::string&) {
+        link.cut();
+        return "";
+    });
+    play("press copyactivitytallypage.xml 2002\nuntil msgboxpage.xml");
+    host::addFightAnswers(server(), realm());
+    play("press msgboxpage.xml 1002\nuntil scorepage.xml\nwait 1000");
+
+    server().setAnswer(host::Request::Game, 77,
+                       [](host::GameLink& link, const RecordReader&) { link.cut(); });
+    play("press scorepage.xml 10001\nuntil msgboxpage.xml");
+    bool isCarriedAgain = false;
+    server().setAnswer(host::Request::Game, 77,
+                       [&](host::GameLink&, const RecordReader&) { isCarriedAgain = true; });
+    play("press msgboxpage.xml 1002\nwait 2000");
+    EXPECT_TRUE(isCarriedAgain);
 }
 
 // What the server says of those that can be summoned, and what scripts ask for.

@@ -15,6 +15,7 @@
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
 #include "Classes/world/scene/scene.h"
+#include "host/server/areas.h"
 #include "host/server/game_link.h"
 #include "tests/support/played_track.h"
 
@@ -64,6 +65,22 @@ TEST_F(Tower, IsClimbedAndTheMasterBeaten)
     SetTrialSkill(5, 15, 61, 0);
     EXPECT_EQ(GetTrialSlot(1).skill, -1);
     EXPECT_FALSE(GetTrialSlot(5).isOpen);
+}
+
+TEST_F(Tower, LeadsOnThoughTheLinkDies)
+{
+    ASSERT_TRUE(playFile("veteran.track"));
+    GetMainPlayer()->ContinueTower();
+    arrive();
+    play("server call autofight\nuntil copyactivitytallypage.xml 120\nwait 500");
+    server().setAnswer(host::Request::Extended, 284,
+                       [](host::GameLink& link, const RecordReader&) { link.cut(); });
+    play("press copyactivitytallypage.xml 2001\nuntil msgboxpage.xml");
+    host::addTowerAnswers(server(), realm());
+    play(
+        "press msgboxpage.xml 1002\nwait 5000\nserver call autofight\n"
+        "until copyactivitytallypage.xml 120");
+    EXPECT_EQ(variable("T_MAXFLOOR"), 2);
 }
 
 // Whoever falls, or gives up, comes home and rests before he goes on.

@@ -9,6 +9,7 @@
 #include "Classes/screens/hud/mainscenepage.h"
 #include "Classes/screens/modes/arena/bout.h"
 #include "Classes/screens/stages/results/copyactivitytallypage.h"
+#include "Classes/screens/stages/results/scorepage.h"
 #include "Classes/session/overlays/countdowns.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
@@ -161,10 +162,8 @@ void CJingJiChangRewardPage::leave()
     CPlayer* player = GetMainPlayer();
     if (!player)
         return;
-    if (drawsLots) {
-        player->BossChouJiang();
-        return;
-    }
+    if (drawsLots)
+        return AskForRewardCards(&CPlayer::BossChouJiang);
     if (GetCurrentSceneID() == scene_id::kDuel) {
         if (CMainScenePage* fight = GetPage<CMainScenePage>())
             fight->SetArenaResult(0);

@@ -6,6 +6,7 @@
 #include "Classes/data/table_queries.h"
 #include "Classes/openers/interface.h"
 #include "Classes/openers/modes.h"
+#include "Classes/screens/stages/results/scorepage.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
 #include "Classes/world/rules/modes/stages.h"
@@ -104,9 +105,9 @@ void CLimitKillOver::Close()
     if (!IsVisible())
         return;
     ShowWindow(false);
-    CPlayer* player = GetMainPlayer();
-    if (const CScene* scene = GetCurrentScene(); player && scene)
-        player->OverSlaybeast(static_cast<int>(scene->GetID()));
+    if (const CScene* scene = GetCurrentScene())
+        AskForRewardCards(
+            [id = static_cast<int>(scene->GetID())](CPlayer& player) { player.OverSlaybeast(id); });
 }
 
 // Drawing

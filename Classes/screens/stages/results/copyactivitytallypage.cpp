@@ -7,6 +7,8 @@
 #include "Classes/openers/scene_entry.h"
 #include "Classes/screens/stages/panel/cave_part.h"
 #include "Classes/screens/stages/panel/essentialinformation.h"
+#include "Classes/screens/stages/results/scorepage.h"
+#include "Classes/session/requests.h"
 #include "Classes/world/actor/monster.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
@@ -189,8 +191,14 @@ void CCopyActivityTallyPage::leave()
 void CCopyActivityTallyPage::goOn()
 {
     Close();
-    if (CPlayer* player = GetMainPlayer())
-        player->NextFloor(true);
+    const CPlayer* player = GetMainPlayer();
+    if (!player)
+        return;
+    AskSurely([floor = player->GetVarInt("T_SHOWFLOOR")] {
+        CPlayer* climber = GetMainPlayer();
+        if (climber && climber->GetVarInt("T_SHOWFLOOR") == floor)
+            climber->NextFloor(true);
+    });
 }
 
 void CCopyActivityTallyPage::confirm()
@@ -201,9 +209,9 @@ void CCopyActivityTallyPage::confirm()
         return;
     player->SetHP(player->GetMaxHP());
     if (m_endAction == "zzd_end")
-        player->ZzdLottry();
+        AskForRewardCards(&CPlayer::ZzdLottry);
     else if (m_kind == 5)
-        player->BossChouJiang();
+        AskForRewardCards(&CPlayer::BossChouJiang);
     else if (m_kind == kOfArena)
         ClosePage<CJingJiChangeMyHpPage>();
     else

@@ -7,6 +7,7 @@
 #include "Classes/kit/questions.h"
 #include "Classes/net/records/fight.h"
 #include "Classes/openers/notices.h"
+#include "Classes/session/requests.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
 #include "Classes/world/rules/modes/mode_levels.h"
@@ -157,9 +158,16 @@ void RewardCards::pick(int row, int column)
     }
     m_cards[row][column].turnedAt = m_pickedAt = GetCurTime();
 
-    Cmd::tagPickCard request{};
-    request.row = row == 0 ? Cmd::tagPickCard::kFirstRow : Cmd::tagPickCard::kSecondRow;
-    SendMsgToServer(request);
+    const auto send = [row] {
+        Cmd::tagPickCard request{};
+        request.row = row == 0 ? Cmd::tagPickCard::kFirstRow : Cmd::tagPickCard::kSecondRow;
+        SendMsgToServer(request);
+    };
+    // A server that is asked again might take the price again.
+    if (row == 0)
+        AskSurely(send);
+    else
+        send();
 }
 
 // The server takes the price. Who lacks the money has had his chance; who lacks gold may buy some.

@@ -10,6 +10,7 @@
 #include "Classes/screens/common/promptpage.h"
 #include "Classes/screens/stages/panel/essentialinformation.h"
 #include "Classes/session/entry/fight_exit.h"
+#include "Classes/session/requests.h"
 #include "Classes/session/voice/voice.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
@@ -79,6 +80,14 @@ void OpenRewardCards()
         return;
     page->Open(true);
     page->ForbidFightAgain();
+}
+
+void AskForRewardCards(std::function<void(CPlayer&)> ask)
+{
+    AskSurely([ask = std::move(ask)] {
+        if (CPlayer* player = GetMainPlayer(); player && !IsPageOpen<CSorcePage>())
+            ask(*player);
+    });
 }
 
 void ClearRewards()

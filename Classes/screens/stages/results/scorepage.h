@@ -1,12 +1,19 @@
 // The settlement of a fight that was won: first the grade and the rewards, then the cards, if it brings any.
 #pragma once
 
+#include <functional>
+
 #include "Classes/screens/stages/results/reward_cards.h"
 #include "Classes/screens/stages/results/score_sheet.h"
+
+class CPlayer;
 
 namespace Cmd {
 struct tagSceneCalculate;
 }
+
+// Has the player's script ask for the cards that end a fight, until they are there.
+void AskForRewardCards(std::function<void(CPlayer&)> ask);
 
 class CSorcePage : public Page {
 public:

@@ -79,13 +79,35 @@ std::string describeLobby(GameLink& link, const Realm& realm, const Role& player
     return lobby.dumpCompact();
 }
 
+// The next one who isn't much stronger than the player. If all are, the weakest.
+const Role& findOpponent(Realm& realm, Arena& arena)
+{
+    const int most = powerOf(*realm.player()) * 3 / 2;
+    for (size_t i = 0; i < realm.neighbours.size(); ++i) {
+        const Role& other = realm.neighbours[arena.next++ % realm.neighbours.size()].role;
+        if (powerOf(other) <= most)
+            return other;
+    }
+    return std::ranges::min_element(realm.neighbours, {}, [](auto& other) { return powerOf(other.role); })
+        ->role;
+}
+
 void search(GameLink& link, Realm& realm, Arena& arena)
 {
-    if (arena.searchesFor == 0 || --arena.searchesFor > 0)
+    if (!realm.player() || arena.searchesFor == 0 || --arena.searchesFor > 0)
         return;
     realm.visit.isOver = false;  // a new bout begins
-    const Role& opponent = realm.neighbours[arena.next++ % realm.neighbours.size()].role;
+    const Role& opponent = findOpponent(realm, arena);
     link.sendPacked(Cmd::tagArenaFighter{}, Json::array({describe(opponent).dumpCompact()}).dumpCompact());
+}
+
+void tellGrade(GameLink& link, const Role& player)
+{
+    const int score = numberOf(player, kArenaScore);
+    Cmd::tagArenaRecords records{};
+    records.grade = 1 + score / 120;
+    records.points = score % 120;
+    link.send(records);
 }
 
 void finish(GameLink& link, Realm& realm, const Role& opponent, bool hasWon)
@@ -100,11 +122,7 @@ void finish(GameLink& link, Realm& realm, const Role& opponent, bool hasWon)
     const int money = (hasWon ? 1500 : 300) * rewardFactor(link, kArenas, kInArenas);
     give(link, realm, "money", money, false);
 
-    Cmd::tagArenaRecords records{};
-    const int score = numberOf(player, kArenaScore);
-    records.grade = 1 + score / 120;
-    records.points = score % 120;
-    link.send(records);
+    tellGrade(link, player);
     callClient(
         link, "arena_fought",
         Json::object({{"winstate", hasWon ? kFarAhead : kFarBehind},
@@ -124,8 +142,10 @@ void addArenaAnswers(GameServer& server, Realm& realm)
     const auto arena = std::make_shared<Arena>();
     server.setFunction("notify_requestonlinepkdata", [=, &realm](GameLink& link, const std::string&) {
         arena->searchesFor = 0;
-        if (const Role* player = realm.player())
+        if (const Role* player = realm.player()) {
+            tellGrade(link, *player);
             callClient(link, "arena_lobby", describeLobby(link, realm, *player, *arena));
+        }
         return "";
     });
     server.setFunction("bout_given_up", [=](GameLink& link, const std::string&) {

@@ -144,6 +144,7 @@ struct TrialPrize {
     int secondsOfS = 0;  // 0 without grades
     int secondsOfA = 0;
     int seconds = 0;
+    std::vector<std::pair<std::string, int>> goods = {};  // besides
 };
 void winTrial(GameLink& link, Realm& realm, const TrialPrize& prize);
 void loseTrial(GameLink& link);

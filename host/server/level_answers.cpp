@@ -20,7 +20,7 @@ namespace {
 
 constexpr const char* kStamina = "VIT_POINT";
 constexpr int kCavesMode = 3, kGuardMode = 5;  // in the hall of modes
-constexpr int kGuardScene = 979, kHealing = 10, kDamageOfKill = 3500;
+constexpr int kGuardScene = 979, kGuardWaves = 3, kHealing = 10, kDamageOfKill = 3500;
 enum Text { kGuardWon = 62516, kGuardLost = 62517 };
 
 struct Levels {
@@ -95,34 +95,46 @@ void endSlaughter(GameLink& link, Realm& realm, const zConfigTable& table, const
 
     int experience = 0, left = static_cast<int>(end.kills);
     for (int place = 1; place <= 4; ++place) {
-        const int needed = numberOf(table, told.third, "task", place);
-        if (left >= needed)
+        left -= numberOf(table, told.third, "task", place);
+        if (left >= 0)
             experience += numberOf(table, told.third, "expadd", place);
-        left -= needed;
     }
     if (const int keys = static_cast<int>(end.keyKills); keys >= table.cellToInt32(told.third, "keymonster"))
         experience += keys * table.cellToInt32(told.third, "keyexpadd");
     give(link, realm, "exp", experience);
+
+    const bool areTasksDone = left >= 0;
+    for (const auto& prize : cellItems(table.cell(told.third, "Output"), 2, "#")) {
+        if (areTasksDone && prize[0] != "exp")
+            give(link, realm, prize[0], std::atoi(prize[1].c_str()));
+    }
 }
 
-// Experience, and what the page before the guard shows. Gives it as the result lists it.
-Json payGuard(GameLink& link, Realm& realm, const Levels& levels)
+// What the panel counts for the waves that were beaten; and what else the page before the guard shows, if
+// they all were. Gives it as the result lists it.
+Json payGuard(GameLink& link, Realm& realm, const Levels& levels, int waves, bool hasWon)
 {
-    constexpr int kExperience = 1200, kMoney = 3000;
+    constexpr int kExperience = 200, kMoney = 500;  // of the first wave; the second brings twice as much
+    const int shares = waves * (waves + 1) / 2;
     const int factor = rewardFactor(link, kModes, kGuardMode);
     Json rewards = Json::array();
     const auto pay = [&](const std::string& key, int count) {
         give(link, realm, key, count * factor, false);
         rewards.append(Json::object({{"origname", key}, {"number", count * factor}}));
     };
-    pay("exp", kExperience);
+    if (waves > 0) {
+        pay("exp", shares * kExperience);
+        pay("money", shares * kMoney);
+    }
     const char* row = levels.guards.cellindex("mapid", std::to_string(kGuardScene));
-    for (const std::string& key : ga::resource::split(levels.guards.cell(row, "jiangli"), "@"))
-        pay(key, key == "money" ? kMoney : 1);
+    for (const std::string& key : ga::resource::split(levels.guards.cell(row, "jiangli"), "@")) {
+        if (hasWon && key != "money")
+            pay(key, 1);
+    }
     return rewards;
 }
 
-// Whether the keeper of lamps lives, and how many he has felled.
+// Whether the keeper of lamps lives, how many the player has felled, and how many waves.
 void endGuard(GameLink& link, Realm& realm, const Levels& levels, const Json& told)
 {
     addToVariable(link, realm, "EternalGuard_num");
@@ -132,8 +144,8 @@ void endGuard(GameLink& link, Realm& realm, const Levels& levels, const Json& to
     result.set("slaybeast",
                Json::array({Json::object(
                    {{"playerid", realm.playerId}, {"killnum", kills}, {"dps", kills * kDamageOfKill}})}));
-    if (hasWon)
-        result.set("rewards", payGuard(link, realm, levels));
+    const int waves = std::clamp(told.at(2).number(), 0, kGuardWaves);
+    result.set("rewards", payGuard(link, realm, levels, waves, hasWon));
     Cmd::tagSceneCalculateEx end{};
     if (!hasWon)
         end.kind = Cmd::tagSceneCalculateEx::kFailed;

@@ -216,9 +216,14 @@ function timed_boss_ranks(list)
     end
 end
 
+-- The page takes each kind of goods once, so those that are listed twice are added up.
 local function tally(kind, rewards, line)
+    local counts = {}
     for key, count in rewards:gmatch("([%w_]+):(%d+)") do
-        RewardObtain(key, tonumber(count))
+        counts[key] = (counts[key] or 0) + tonumber(count)
+    end
+    for key, count in pairs(counts) do
+        RewardObtain(key, count)
     end
     OpenTally(kind, 0, line)
 end

@@ -54,7 +54,7 @@ end
 
 local function finish(hasWon)
     isOver = true
-    result.tell(SendNotifyToServer, "guard_over", json.encode({ hasWon, fallen }), 1)
+    result.tell(SendNotifyToServer, "guard_over", json.encode({ hasWon, fallen, wave - 1 + hasWon }), 1)
     GetMainPlayer():StopAAI()
     if hasWon == 0 then
         GetCurrentScene():KillAllMonster(false, false)

@@ -31,6 +31,7 @@ constexpr const char* kArrives =
 
 TEST_F(Levels, CostAndBringWhatTheyShow)
 {
+    const int gems = host::countInBag(realm().roles.front(), "xingshi1");
     ASSERT_TRUE(playFile("modes.track"));
     EXPECT_EQ(GetCurrentSceneID(), 1000);
     const host::Role& role = *realm().player();
@@ -39,7 +40,22 @@ TEST_F(Levels, CostAndBringWhatTheyShow)
     constexpr int kSlaughter = 20, kHealing = 10;
     EXPECT_EQ(GetMainPlayer()->GetGold(), 50000u - kSlaughter - kHealing);
     EXPECT_EQ(role.purse.gold, GetMainPlayer()->GetGold());
+    EXPECT_EQ(host::countInBag(*realm().player(), "xingshi1"), gems + 1)
+        << "all four tasks of the slaughter were done";
     EXPECT_THAT(log_, Not(HasSubstr("[LuaScriptModule]")));
+}
+
+// The keeper of lamps falls in the third wave.
+TEST_F(Levels, PayForTheWavesOfALostGuard)
+{
+    ASSERT_TRUE(playFile("veteran.track"));
+    const host::Role& role = *realm().player();
+    const host::Role::Purse before = role.purse;
+    play("server scene 979\n" + std::string(kArrives) + "until foreverguardpage.xml");
+    GetPublicScript()->ExecuteString("SendNotifyToServer('guard_over', '[0, 9, 2]', 1)");
+    play("until exercisefailpage.xml");
+    EXPECT_EQ(role.purse.exp, before.exp + 200 + 400);
+    EXPECT_EQ(role.purse.money, before.money + 500 + 1000);
 }
 
 // However one ends, the player gets home, and can walk and fight there.

@@ -61,12 +61,14 @@ struct BrokenTrial : Trials {
         const host::Role& role = *realm().player();
         EXPECT_EQ(host::numberOf(role, "DW_MUTONG_TODAY_NUM"), 1);
         EXPECT_EQ(role.purse.money, money_ + 500);
+        EXPECT_EQ(host::countInBag(*realm().player(), "dew"), dew_ + 1) << "as its entrance shows";
         EXPECT_EQ(GetMainPlayer()->GetMoney(), role.purse.money);
         EXPECT_EQ(GetMainPlayer()->GetVarInt("DW_MUTONG_TODAY_NUM"), 1);
     }
 
 private:
     const uint32_t money_ = realm().roles.front().purse.money;
+    const int dew_ = host::countInBag(realm().roles.front(), "dew");
 };
 
 TEST_F(BrokenTrial, IsPaidThoughItsResultWasLost)

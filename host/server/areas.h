@@ -130,6 +130,8 @@ int rewardFactor(const GameLink& link, const char* table, int row);
 // The client tells it again until it has an answer; on a new link that is the same one, as the old link may
 // have lost it.
 void judge(GameLink& link, Realm& realm, const std::function<void()>& pay);
+// What is bought in a fight, and to rise again, costs its first price in the next scene.
+void forgetWares(GameLink& link, Realm& realm);
 
 // A boss has fallen: gives what he leaves, "exp:3000@gift_box:1", and lets the client tally it.
 void leaveLoot(GameLink& link, Realm& realm, const std::string& goods);

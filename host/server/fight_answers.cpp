@@ -187,19 +187,6 @@ std::string reliveCounter(const char* kind)
     return std::string("DW_") + kind + "_RELIVE_NUM";
 }
 
-void forgetWares(GameLink& link, Realm& realm)
-{
-    std::vector<std::string> counters;
-    for (const Ware& ware : kWares)
-        counters.push_back(ware.counter);
-    for (const char* kind : {"COST", "MONEY", "GOLD"})
-        counters.push_back(reliveCounter(kind));
-    for (const std::string& counter : counters) {
-        if (realm.player() && realm.player()->variables.contains(counter))
-            setVariable(link, realm, counter, 0);
-    }
-}
-
 // The arguments are the kind and the price.
 void relive(GameLink& link, Realm& realm, const Fight& fight, const Json& arguments)
 {
@@ -241,15 +228,26 @@ void judge(GameLink& link, Realm& realm, const std::function<void()>& pay)
     visit.judgedOn = link.id();
 }
 
+void forgetWares(GameLink& link, Realm& realm)
+{
+    std::vector<std::string> counters;
+    for (const Ware& ware : kWares)
+        counters.push_back(ware.counter);
+    for (const char* kind : {"COST", "MONEY", "GOLD"})
+        counters.push_back(reliveCounter(kind));
+    for (const std::string& counter : counters) {
+        if (realm.player() && realm.player()->variables.contains(counter))
+            setVariable(link, realm, counter, 0);
+    }
+}
+
 void addFightAnswers(GameServer& server, Realm& realm)
 {
     const auto fight = std::make_shared<Fight>();
     const auto visit = std::make_shared<decltype(Visit::objectId)>();
     server.setAnswer(Request::Extended, 92, [=, &realm](GameLink& link, const RecordReader& request) {
-        if (std::exchange(*visit, realm.visit.objectId) != realm.visit.objectId) {
-            forgetWares(link, realm);
+        if (std::exchange(*visit, realm.visit.objectId) != realm.visit.objectId)
             *fight = begin(realm);
-        }
         const bool isAfterPause = request.as<Cmd::tagSingleSceneRequest>().lastTime != 0;
         if (!isAfterPause)
             link.sendList(Cmd::tagSingleSceneDrops{}, fight->drops);

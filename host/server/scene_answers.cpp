@@ -47,6 +47,7 @@ void admit(GameLink& link, Realm& realm, Cmd::tagRequestGoToCopyRoom request)
     const bool isTown = factsOf(request.sceneid).isTown;
     request.sceneType = isTown;
     link.send(request);
+    forgetWares(link, realm);
     if (isTown)
         setVariable(link, realm, kTown, realm.visit.scene);
 }

@@ -210,7 +210,7 @@ TEST_F(PopupsTest, TooltipsAndSources)
     play("press notifyoutputpage.xml 2000\ngone notifyoutputpage.xml");
     runScript("OpenNotifyOutputPage('', 'x')");
     EXPECT_FALSE(IsPageOpen<CMsgBoxPage>());
-    runScript("OpenNotifyOutputPage('gold', 'x')");
+    runScript("OpenNotifyOutputPage('sword_blueprint', 'x')");
     EXPECT_TRUE(IsPageOpen<CMsgBoxPage>());
     EXPECT_FALSE(IsPageOpen<CNotifyOutputPage>());
 }

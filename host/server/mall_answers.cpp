@@ -68,7 +68,6 @@ constexpr Ware kWares[] = {
     {kMaterials, "feather", 5, 0, kMoney, 6000},
 };
 
-constexpr int kSaleLength = 26 * 3600;  // s
 constexpr const char* kCounters[] = {"", "DW_GOLDTOWER", "DW_VIPTOWER", "DW_MATERIAL"};
 constexpr const char* kPeriods[] = {"", "DAY", "WEEK", "MONTH", "CONST"};
 
@@ -90,7 +89,7 @@ Json describe(const Product& product)
                          {"liunumber", 1}});
 }
 
-Json describe(const Ware& ware)
+Json describe(const Ware& ware, uint32_t secondsOfSale)
 {
     Json json = Json::object({{"origname", ware.key},
                               {"index", &ware - kWares + 1},
@@ -105,7 +104,7 @@ Json describe(const Ware& ware)
     if (ware.sale != kFullPrice)
         json.set("costless", ware.reduced);
     if (ware.sale == kForATime)
-        json.set("timelimite", kSaleLength);
+        json.set("timelimite", secondsOfSale);
     return json;
 }
 
@@ -114,8 +113,10 @@ void list(GameLink& link, int tab)
     Json products = Json::array(), wares[] = {{}, Json::array(), Json::array(), Json::array()};
     for (const Product& product : kProducts)
         products.append(describe(product));
+    // What is cheaper for a time is so until Monday.
+    const uint32_t now = link.time().calendar(), secondsOfSale = midnightOf(mondayOf(now), 7) - now;
     for (const Ware& ware : kWares)
-        wares[ware.tab].append(describe(ware));
+        wares[ware.tab].append(describe(ware, secondsOfSale));
     callClient(link, "listed",
                Json::object({{"shoptype", tab},
                              {"sellgoldnum", products.size()},
@@ -187,6 +188,8 @@ void bless(GameLink& link, Realm& realm, const zConfigTable& blessings, uint32_t
 
 constexpr int kDay = 24 * 3600, kGoldADay = 100;
 constexpr const char *kCardEnd = "DW_MONTHCARD_LIMITETIME", *kCardTaken = "DW_GET_MONTHCARD_REWARD";
+constexpr const char *kLentLevel = "DW_TIME_VIP_LEVEL", *kLentUntil = "DW_GET_VIP_TIME",
+                     *kTimesLent = "VIP_LENT";
 
 // The first time he asks, he gets a card on trial.
 void showMonthCard(GameLink& link, Realm& realm)
@@ -207,6 +210,28 @@ void showMonthCard(GameLink& link, Realm& realm)
                std::to_string(kGoldADay) + " " + std::to_string((left + kDay - 1) / kDay));
 }
 
+// For a day he is a VIP of the level above his own.
+void lendVipLevel(GameLink& link, Realm& realm, const Role& role)
+{
+    setVariable(link, realm, kLentLevel, 0);
+    const int level = realm.vipLevelOf(role) + 1;
+    if (!realm.vips().row(level))
+        return;
+    setVariable(link, realm, kLentUntil, static_cast<int>(link.time().calendar()) + kDay);
+    setVariable(link, realm, kLentLevel, level);
+    addToVariable(link, realm, kTimesLent);
+    callClient(link, "vip_lent", std::to_string(numberOf(role, kTimesLent)) + " 1");
+}
+
+// The client reckons his level only when one of the variables changes.
+void takeBackVipLevel(GameLink& link, Realm& realm)
+{
+    const Role* role = realm.player();
+    if (role && numberOf(*role, kLentLevel) != 0 &&
+        numberOf(*role, kLentUntil) <= static_cast<int>(link.time().calendar()))
+        setVariable(link, realm, kLentLevel, 0);
+}
+
 void payMonthCard(GameLink& link, Realm& realm)
 {
     const Role* role = realm.player();
@@ -216,10 +241,7 @@ void payMonthCard(GameLink& link, Realm& realm)
     setVariable(link, realm, kCardTaken, 1);
     give(link, realm, "gold", kGoldADay);
     callClient(link, "collected", "");
-    // And for a day he is a VIP of the next level.
-    setVariable(link, realm, "DW_GET_VIP_TIME", static_cast<int>(link.time().calendar()) + kDay);
-    setVariable(link, realm, "DW_TIME_VIP_LEVEL", realm.vipLevelOf(*role) + 1);
-    callClient(link, "vip_lent", "1 1");
+    lendVipLevel(link, realm, *role);
 }
 
 }  // namespace
@@ -245,6 +267,7 @@ void addMallAnswers(GameServer& server, Realm& realm)
     answer("showmonthcard", [](GameLink& link, Realm& realm, const Json&) { showMonthCard(link, realm); });
     answer("notify_getmonthcardreward",
            [](GameLink& link, Realm& realm, const Json&) { payMonthCard(link, realm); });
+    server.every(1000, [&realm](GameLink& link) { takeBackVipLevel(link, realm); });
 
     server.setAnswer(Request::Extended, 97, [](GameLink& link, const RecordReader& request) {
         auto order = request.as<Cmd::tagReqBuyProduct>();

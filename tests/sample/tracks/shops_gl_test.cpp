@@ -202,6 +202,14 @@ TEST_F(ShopsTrack, AMonthCardPaysOnceADay)
     SendNotifyToServer("showmonthcard", "");
     play("until shoppingmallpage.xml\nwait 300");
     EXPECT_EQ(GetMainPlayer()->GetGold(), 50'100u);
+
+    // The level that it has lent him ends, and isn't his own when the card lends one again.
+    play("server later 13\nwait 1500");
+    SendNotifyToServer("notify_getmonthcardreward", "");
+    play("wait 300");
+    EXPECT_EQ(GetMainPlayer()->GetVipLevel(), 4);
+    play("server later 24\nwait 1500");
+    EXPECT_EQ(GetMainPlayer()->GetVipLevel(), 3);
 }
 
 TEST_F(ShopsTrack, ABlessingWithoutAnAnswerEnds)

@@ -42,7 +42,8 @@ struct Mercenaries {
 
 // Partners
 
-// He comes into the stage, or into the running fight, for a reward that grows with each time.
+// He comes into the stage, or into the running fight, for a reward that grows with each time. Once he has
+// rested he comes for nothing again.
 void bringChosenPartner(GameLink& link, Realm& realm)
 {
     const Role* player = realm.player();
@@ -51,12 +52,15 @@ void bringChosenPartner(GameLink& link, Realm& realm)
     if (!partner)
         return;
     static const zConfigTable prices{readTable("data/hiredexpend.csv")};
-    const std::string helps = std::to_string(id) + "_HELP";
-    const int count = numberOf(*player, helps), price = prices.cellToInt32(count, "expend");
+    constexpr int kRest = 12 * 3600;  // s, as the client reckons it
+    const std::string helps = std::to_string(id) + "_HELP", lastHelp = helps + "_TIME";
+    const int now = static_cast<int>(link.time().calendar());
+    const int count = now - numberOf(*player, lastHelp) < kRest ? numberOf(*player, helps) : 0;
+    const int price = prices.cellToInt32(count, "expend");
     if (price > 0 && !take(link, realm, "gold", price))
         return;
     setVariable(link, realm, helps, count + 1);
-    setVariable(link, realm, helps + "_TIME", static_cast<int>(link.time().calendar()));
+    setVariable(link, realm, lastHelp, now);
     setVariable(link, realm, kRelives, 0);
     setVariable(link, realm, kChosen, 0);
     Cmd::tagOffLinePlayerData data{};

@@ -57,6 +57,16 @@ TEST_F(MercenaryTrack, APartnerComesAlongFallsAndReturns)
     EXPECT_EQ(partner.GetHP(), 0u);
     play("wait 2000");
     EXPECT_GT(partner.GetHP(), 0u);
+
+    // Half a day after his last help another one is free.
+    for (const auto& [hours, cost] : {std::pair(1, 10u), std::pair(12, 0u)}) {
+        const unsigned gold = player.GetGold();
+        play("server later " + std::to_string(hours) +
+             "\nserver set HIRED_ID 9002\nserver scene 1005\n"
+             "until waitingenterscenepage.xml\ngone waitingenterscenepage.xml\nwait 300");
+        EXPECT_TRUE(isPartnerThere());
+        EXPECT_EQ(gold - player.GetGold(), cost);
+    }
 }
 
 // However the choice is left, the player can be hit afterwards.

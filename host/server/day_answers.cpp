@@ -2,6 +2,7 @@
 #include <algorithm>
 #include <string>
 #include <string_view>
+#include <utility>
 #include <vector>
 
 #include "host/server/areas.h"
@@ -12,7 +13,7 @@ namespace host {
 
 namespace {
 
-constexpr const char* kYesterday = "YESTERDAY_SALARY";
+constexpr const char* kDaysInARow = "DW_CONTINUE_ONLINE_NUM";
 
 // Variables that count by the day, or how their names begin.
 constexpr std::string_view kOfDay[] = {
@@ -21,7 +22,8 @@ constexpr std::string_view kOfDay[] = {
     "DW_GET_MONTHCARD_REWARD", "FM_PLAYER_CHARGE_TODAY",
     // Work for others, bounties, the salary, blessings, draws, donations
     "HELPED_", "HUNAT_TASK_COUNT", "HUNTTASK_BUY", "DAY_ADD_SALARY", "PAY_BLESS_COUT",
-    "DW_FREE_MONEY_PRAY_NUM", "UNION_DONATE_NUM", "HORCRUX_LASTTIME", "DW_BLACK_SHOPPING_REFRESH_NUM",
+    "DW_FREE_MONEY_PRAY_NUM", "SPRITE_LOTTO_ONE_PRICE", "UNION_DONATE_NUM", "HORCRUX_LASTTIME",
+    "DW_BLACK_SHOPPING_REFRESH_NUM",
     // Trials, caves, the tower, the treasure hunt, escorts
     "DW_MUTONG_TODAY_NUM", "ProvingGround_num", "DW_TESTPLACE_", "Day_Buy_SLZD_NUM", "ENTER_ZZD", "BUY_ZZD",
     "ENTER_SLAYBEAST", "EternalGuard_num", "DAOSHI_SHILIAN_NUM", "T_RESET_NUM", "VIT_ON_HOOK_TIME",
@@ -53,16 +55,51 @@ void forget(Role& role, const auto& isMeant, std::vector<std::string>& changed)
     }
 }
 
+// Yesterday's salary, in tenths, with its share of what all have had and how many have had less, both in
+// hundredths of a percent. The others are made up.
+void closeSalary(Role& role, std::vector<std::string>& changed)
+{
+    const int salary = numberOf(role, "DAY_ADD_SALARY");
+    const std::pair<const char*, int> figures[] = {{"YESTERDAY_SALARY", salary},
+                                                   {"YESTERDAY_SALARY_PER", salary / 50},
+                                                   {"DAY_SALARY_OVER_PER", std::min(salary * 48, 9900)}};
+    for (const auto& [name, value] : figures) {
+        role.variables[name] = value;
+        changed.push_back(name);
+    }
+}
+
+bool wasHereYesterday(const Role& role, uint32_t now)
+{
+    const auto day = role.periods.find("day");
+    return day != role.periods.end() && midnightOf(day->second) == midnightOf(now, -1);
+}
+
+// Whoever comes on a second day in a row is a VIP of level 1 from then on, and on a third one of level 2.
+void rewardComing(GameLink& link, Realm& realm, const Role& player)
+{
+    for (const int level : {1, 2}) {
+        const std::string isGiven = "DW_IS_ONLINE_GET_VIP" + std::to_string(level);
+        if (numberOf(player, kDaysInARow) <= level || numberOf(player, isGiven) != 0)
+            continue;
+        setVariable(link, realm, isGiven, 1);
+        const int needed = realm.vips().cellToInt32(level, "vipvalue");
+        give(link, realm, "vipexp", needed - static_cast<int>(player.purse.vipExp));
+    }
+}
+
 }  // namespace
 
 std::vector<std::string> renewDay(Realm& realm, Role& role, uint32_t now)
 {
+    const int daysBefore = wasHereYesterday(role, now) ? numberOf(role, kDaysInARow) : 0;
     const bool isNewWeek = beginsPeriod(role, "week", mondayOf(now));
     const bool isNewMonth = beginsPeriod(role, "month", monthOf(now));
     if (!beginsPeriod(role, "day", midnightOf(now)))
         return {};
-    std::vector<std::string> changed = {kYesterday, kThrows};
-    role.variables[kYesterday] = numberOf(role, "DAY_ADD_SALARY");
+    std::vector<std::string> changed = {kDaysInARow, kThrows, kThrowsOfDay};
+    role.variables[kDaysInARow] = daysBefore + 1;
+    closeSalary(role, changed);
     forget(role, isOfDay, changed);
     forget(role, isSoldBy("_DAY_"), changed);
     if (isNewWeek)
@@ -79,6 +116,7 @@ void addDayAnswers(GameServer& server, Realm& realm)
         Role* player = realm.player();
         if (!player)
             return;
+        rewardComing(link, realm, *player);
         const std::vector<std::string> changed = renewDay(realm, *player, link.time().calendar());
         for (const std::string& name : changed)
             setVariable(link, realm, name, Role::Variable(player->variables[name]));

@@ -188,6 +188,7 @@ void addHuntAnswers(GameServer& server, Realm& realm)
         if (times != kThrowsAtOnce || !take(link, realm, "gold", times * kThrowPrice))
             return;
         addToVariable(link, realm, kThrows, times);
+        addToVariable(link, realm, kThrowsOfDay, times);
         addToVariable(link, realm, "dj_alreadybuytimes");
     });
 }

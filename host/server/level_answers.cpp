@@ -152,6 +152,22 @@ void endGuard(GameLink& link, Realm& realm, const Levels& levels, const Json& to
     link.send(RecordWriter(end).addBytes(result.dumpCompact()));
 }
 
+// The roads of the place of trials, from their first stage on. It costs nothing when midnight has already
+// done it behind the open page.
+void beginRoadsAnew(GameLink& link, Realm& realm)
+{
+    constexpr const char* kStages[] = {"DW_TESTPLACE_EASY_STAGE", "DW_TESTPLACE_DIFF_STAGE"};
+    const Role* role = realm.player();
+    if (!role)
+        return;
+    const auto isWalked = [&](const char* stage) { return numberOf(*role, stage) != 0; };
+    if (std::ranges::any_of(kStages, isWalked) && !buyNext(link, realm, "resetGold", "@", "Day_Buy_SLZD_NUM"))
+        return;
+    for (const char* stage : kStages)
+        setVariable(link, realm, stage, 0);
+    callClient(link, "place_reset", "");
+}
+
 }  // namespace
 
 void addLevelAnswers(GameServer& server, Realm& realm)
@@ -191,11 +207,7 @@ void addLevelAnswers(GameServer& server, Realm& realm)
         return "";
     });
     server.setFunction("BuyPlaceNum", [&realm](GameLink& link, const std::string&) {
-        if (buyNext(link, realm, "resetGold", "@", "Day_Buy_SLZD_NUM")) {
-            setVariable(link, realm, "DW_TESTPLACE_EASY_STAGE", 0);
-            setVariable(link, realm, "DW_TESTPLACE_DIFF_STAGE", 0);
-            callClient(link, "place_reset", "");
-        }
+        beginRoadsAnew(link, realm);
         return "";
     });
 }

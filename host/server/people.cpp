@@ -97,8 +97,8 @@ Role Realm::makeRole(const std::string& name, int occupation)
     role.occupation = occupation;
     role.purse.money = 500;
     role.variables = {{"BAG_COUNT", 2}, {"VIT_POINT", 120}, {"p_pickupnumber", 16}, {"PLAYER_POWER", 300}};
-    role.variables["dj_baoxianglevel"] = 1;
-    role.variables["SPRITE_LOTTO_TEN_PRICE"] = 1680;  // the first draw of a sprite is free
+    role.variables["dj_baoxianglevel"] = role.variables["DW_CONTINUE_ONLINE_NUM"] = 1;
+    role.variables["SPRITE_LOTTO_TEN_PRICE"] = 1680;  // a single draw of a sprite is free each day
     role.variables["GAME_NOTICE"] = 1;  // the notices have an icon: they needn't open behind the sign-in
     openFunctions(role);
     openStages(role);
@@ -119,6 +119,7 @@ Role Realm::makeVeteran()
     raise(role, 55);
     role.occupationLevel = 1;
     role.createdAt = daysAgo(200);
+    role.knownSince = daysAgo(0);
     role.lastLogin = daysAgo(2);
     role.purse.money = 2'000'000;
     role.purse.gold = 50'000;
@@ -131,8 +132,9 @@ Role Realm::makeVeteran()
 
     openFunctions(role);
     // He has signed in, read the notices and turned cards: nothing opens by itself.
-    for (const char* done : {"SIGN_DAY", "S_DAY", "GET_S_DAY_1", "FC_SIGN_DAY", "C_SIGN_DAY",
-                             "guide_open_cards1001", "guide_open_cards1002"})
+    for (const char* done :
+         {"SIGN_DAY", "S_DAY", "GET_S_DAY_1", "FC_SIGN_DAY", "C_SIGN_DAY", "guide_open_cards1001",
+          "guide_open_cards1002", "DW_IS_ONLINE_GET_VIP1", "DW_IS_ONLINE_GET_VIP2"})
         role.variables[done] = 1;
     role.variables["LAST_SGIN_TIME"] = static_cast<int>(midnightOf(daysAgo(0)));
     role.variables["BAG_COUNT"] = 4;

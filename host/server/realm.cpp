@@ -281,7 +281,7 @@ void Realm::beginDay(Role& role) const
 {
     constexpr int kBounty = 3, kDaily = 4, kSalary = 12;  // types of tasks
     constexpr int kThrowsADay = 5;
-    role.variables[kThrows] = std::max(numberOf(role, kThrows), kThrowsADay);
+    role.variables[kThrows] = role.variables[kThrowsOfDay] = std::max(numberOf(role, kThrows), kThrowsADay);
     role.dailyTasks.clear();
     role.salaryTasks.clear();
     const bool hasBounties = !role.bounties.empty();

@@ -22,6 +22,8 @@ inline constexpr int kFirstStage = 1001;
 
 // A variable: so often can he still throw the dice on the board of the treasure hunt.
 inline constexpr const char* kThrows = "scenehunttimes";
+// And so often today in all.
+inline constexpr const char* kThrowsOfDay = "dj_totalhunttimes";
 
 // A file of the launched game's world, for a zConfigTable.
 std::vector<uint8_t> readTable(const std::string& file);

@@ -221,7 +221,7 @@ void fitHoles(Item& piece)
 
 bool beginsPeriod(Role& role, const std::string& ofWhat, uint32_t start)
 {
-    uint32_t& last = role.periods.try_emplace(ofWhat, start).first->second;
+    uint32_t& last = role.periods.try_emplace(ofWhat, role.knownSince).first->second;
     return std::exchange(last, std::max(last, start)) < start;
 }
 

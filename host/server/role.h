@@ -87,7 +87,8 @@ struct Role {
     int occupationLevel = 0;
     int level = 1;
     uint32_t createdAt = 0;
-    uint32_t lastLogin = 0;  // 0: never played
+    uint32_t knownSince = 0;  // to this server, which makes some that are older
+    uint32_t lastLogin = 0;   // 0: never played
 
     Purse purse;
     std::map<std::string, Variable> variables;
@@ -115,7 +116,7 @@ struct Role {
     std::set<uint32_t> friends;
     std::set<std::string> blockedNames;
     std::vector<Mail> mails;                  // the newest last
-    std::map<std::string, uint32_t> periods;  // when each began in which he has played; see beginsPeriod
+    std::map<std::string, uint32_t> periods;  // when each began in which he was here last; see beginsPeriod
 };
 
 // Opens what his level allows, and gives the variables that were set for it.
@@ -137,7 +138,7 @@ std::string priceRowOf(const Item& piece);
 void fitHoles(Item& piece);
 bool hasWon(const Role& role, int stage);
 // Something is settled or renewed each time when a period ends, as at midnight; the present one began at this
-// time. True once in each period, but not in the first that he plays in.
+// time. True once in each period, but not in the one in which the role was made.
 bool beginsPeriod(Role& role, const std::string& ofWhat, uint32_t start);
 // How many of a kind lie in his bag.
 int countInBag(Role& role, const std::string& key);

@@ -54,8 +54,8 @@ void createRole(GameLink& link, Realm& realm, Cmd::tagMsgCreateRole request)
         request.result = isAllowed ? kNameTaken : kNotAllowed;
         return link.send(request);
     }
-    realm.roles.push_back(realm.makeRole(name, request.occ));
-    realm.roles.back().createdAt = link.time().calendar();
+    Role& role = realm.roles.emplace_back(realm.makeRole(name, request.occ));
+    role.createdAt = role.knownSince = link.time().calendar();
     listRoles(link, realm);
 }
 

@@ -111,6 +111,11 @@ bool handInSalaryTask(GameLink& link, Realm& realm, int id)
         give(link, realm, "salary", kSalaryOfTask);
         give(link, realm, "hissalary", kSalaryOfTask);
         addToVariable(link, realm, "DAY_ADD_SALARY", kSalaryOfTask);
+        // In hundredths of a percent.
+        if (const int yesterday = numberOf(*role, "YESTERDAY_SALARY"); yesterday > 0) {
+            const int more = std::max(numberOf(*role, "DAY_ADD_SALARY") - yesterday, 0);
+            setVariable(link, realm, "DAY_ADD_SALARY_PER", more * 10'000 / yesterday);
+        }
         sendTasks(link, *role);
     }
     return true;

@@ -23,15 +23,28 @@ TEST_F(DailyTrack, ADayBringsPointsAGiftAndABounty)
     EXPECT_EQ(player.GetGold(), 50'000u - 50);
 
     // The next day brings the same again; bounties go on.
-    play("server set BOSS_FIGHT_CALL_NUM_1 3\nserver set DW_UNION_WEEK_dew 1\nserver later 24\nwait 1500");
+    play(
+        "server set BOSS_FIGHT_CALL_NUM_1 3\nserver set SPRITE_LOTTO_ONE_PRICE 280\n"
+        "server set DW_UNION_WEEK_dew 1\nserver later 24\nwait 1500");
     EXPECT_EQ(player.GetCurActivityPoint(), 0);
     EXPECT_EQ(player.GetVarInt("FM_ACITVE_REWARD_1"), 0);
     EXPECT_EQ(player.GetVarInt("BOSS_FIGHT_CALL_NUM_1"), 0);
+    EXPECT_EQ(player.GetVarInt("SPRITE_LOTTO_ONE_PRICE"), 0);
     EXPECT_EQ(player.GetVarInt("DW_UNION_WEEK_dew"), 1);
     EXPECT_EQ(player.m_tasks.daily.at(300002).state, taskItem::kFinished);
     EXPECT_EQ(player.m_tasks.hunt.at(2).state, taskItem::kAccepted);
     play("server later 96\nwait 1500");
     EXPECT_EQ(player.GetVarInt("DW_UNION_WEEK_dew"), 0) << "it is Monday";
+}
+
+TEST_F(DailyTrack, WhoComesOnALaterDayFindsItNew)
+{
+    ASSERT_TRUE(playFile("login.track"));
+    play(
+        "until selectrolepage.xml\nserver later 24\nwait 1500\npress selectrolepage.xml 2001\n"
+        "until waitingenterscenepage.xml\ngone waitingenterscenepage.xml\nwait 1500");
+    EXPECT_EQ(GetMainPlayer()->GetVarInt("SIGN_DAY"), 0);
+    EXPECT_EQ(realm().player()->mails.back().title, "千杀之夜");
 }
 
 TEST_F(DailyTrack, ABountyPaysWhatTheBoardHasTold)

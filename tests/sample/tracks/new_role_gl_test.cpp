@@ -59,6 +59,16 @@ TEST_F(NewRole, HasWinsCountedInHerFirstSevenDays)
     EXPECT_EQ(tasks.at(kTomorrow).state, taskItem::kFinished);
 }
 
+TEST_F(NewRole, IsAVipFromHerSecondDayOn)
+{
+    const CPlayer& player = *GetMainPlayer();
+    EXPECT_EQ(player.GetVipLevel(), 0);
+    for (const int level : {1, 2, 2}) {
+        play("server later 24\nwait 2500");
+        EXPECT_EQ(player.GetVipLevel(), level);
+    }
+}
+
 // A touch beside an arrow waves it away. It comes again after 15 seconds.
 TEST_F(NewRole, IsLedToTasksOnlyAndNeverOverAQuestion)
 {

@@ -98,11 +98,9 @@ bool endInGuide(const std::optional<Touch>& began, platform::Point end)
     return true;
 }
 
-// A pop-up takes every touch, also beside its frame.
 bool hitsScreen(platform::Point point)
 {
-    ga::ui::Manager& screens = *ga::ui::Manager::GetInstance();
-    return screens.GetPopUpDialog() || screens.HitTest({point.x, point.y});
+    return ga::ui::Manager::GetInstance()->HitTest({point.x, point.y});
 }
 
 }  // namespace

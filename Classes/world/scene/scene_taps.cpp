@@ -45,8 +45,7 @@ void CScene::OnClickScene(float x, float y)
     if (GetRoleState().m_eTalkState != 0 || BinActivityControl(x, y))
         return;
     const WorldPass pass;
-    ga::ui::Manager& screens = *ga::ui::Manager::GetInstance();
-    const auto isCovered = [&] { return screens.GetPopUpDialog() || screens.HitTest({x, y}); };
+    const auto isCovered = [=] { return ga::ui::Manager::GetInstance()->HitTest({x, y}); };
 
     int playersLeft = options::shownPlayers();
     for (CPlayer* player : Players()) {

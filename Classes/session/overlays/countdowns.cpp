@@ -9,7 +9,6 @@
 #include "ga/math/util.h"
 
 class CBaWangCaculatePage;
-class CFailPage;
 class CMsgBoxPage;
 
 using ga::language::formatText;
@@ -155,7 +154,7 @@ void WaitingText::Count(int textId, int seconds, bool showsSeconds)
 
 void WaitingText::Draw()
 {
-    if (IsPageOpen<CBaWangCaculatePage>() || IsPageOpen<CMsgBoxPage>() || IsPageOpen<CFailPage>())
+    if (IsPageOpen<CBaWangCaculatePage>() || IsPageOpen<CMsgBoxPage>())
         return;
     if (m_counter && TimeSince(m_counter->stamp) > 1000) {
         if (m_counter->seconds < 1)

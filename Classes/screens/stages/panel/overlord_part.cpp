@@ -45,19 +45,6 @@ constexpr unsigned kCallIcon = 175;  // of image set 1
 constexpr TextStyle kStyle = {
     .colour = 0xFFD47C25, .scale = 0.8f, .align = Align::Left, .outline = kBlack, .hasTags = true};
 
-// Actors with their names stand below it.
-void drawLine(const std::string& text, const RECTF& row)
-{
-    constexpr float kMargin = 4;
-    if (text.empty())
-        return;
-    RECTF ground = row;
-    ground.left -= kMargin;
-    ground.right = row.left + TextWidth(text, kStyle) + kMargin;
-    DrawFill(ground, 0x80000000);
-    DrawText(text, row, kStyle);
-}
-
 std::string nameOf(const CPlayer* player)
 {
     return player ? player->GetName() : "";
@@ -173,14 +160,15 @@ void OverlordPart::drawCall(Page& panel)
 void OverlordPart::Draw(Page& panel)
 {
     const auto count = [&](unsigned control, int text, int number) {
-        drawLine(formatText("%s%d", ga::language::GetStringByID(text), number), panel.RectOf(control));
+        DrawText(formatText("%s%d", ga::language::GetStringByID(text), number), panel.RectOf(control),
+                 kStyle);
     };
     count(OWN_KILLS, kOwnKills, m_ownKills);
     count(THEIR_KILLS, kTheirKills, m_theirKills);
 
     RECTF row = panel.RectOf(LINES);
     for (size_t i = 0; i < m_lines.size(); ++i) {
-        drawLine(m_lines[i], row);
+        DrawText(m_lines[i], row, kStyle);
         m_sparks[i].DrawAt(row.left + 2 * row.Width(), row.top - 6);
         row = Moved(row, 0, -row.Height());
     }

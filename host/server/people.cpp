@@ -1,4 +1,5 @@
 // Who lives in the small server's world: beginners, the veteran and the made-up players.
+#include "Classes/world/player/player_records.h"
 #include "host/server/areas.h"
 #include "host/server/realm.h"
 #include "host/server/scenes.h"
@@ -96,6 +97,7 @@ Role Realm::makeRole(const std::string& name, int occupation)
     role.name = name;
     role.occupation = occupation;
     role.purse.money = 500;
+    role.mainTask.state = taskItem::kHandedIn;  // task 0, after which comes the first one
     role.variables = {{"BAG_COUNT", 2}, {"VIT_POINT", 120}, {"p_pickupnumber", 16}, {"PLAYER_POWER", 300}};
     role.variables["dj_baoxianglevel"] = role.variables["DW_CONTINUE_ONLINE_NUM"] = 1;
     role.variables["SPRITE_LOTTO_TEN_PRICE"] = 1680;  // a single draw of a sprite is free each day

@@ -30,7 +30,7 @@ TEST(CheckTool, NamesFileLineAndColumnOfWhatLeadsNowhere)
     } faults[] = {
         {"data/task.csv", "1000,60501,60502,1,1,100,100,0,0,0,0,1001,1,lamp_keeper",
          "1000,60501,60502,1,1,100,100,0,0,0,0,1001,1,lamp_keper",
-         "data/task.csv:3: TACCEPTNPC: there is no person 'lamp_keper'"},
+         "data/task.csv:4: TACCEPTNPC: there is no person 'lamp_keper'"},
         {"data/goods.csv", "money,1,60001,60,48", "money,1,60001,60,948",
          "data/goods.csv:3: iconid: image set 60 has no icon '948'"},
         {"data/goods.csv", "\ngold,2,", "\ngold,1,", "data/goods.csv:4: index: 1 stands in line 3, too"},

@@ -1,4 +1,6 @@
 // What a new role finds in the first town, and how she grows.
+#include <gmock/gmock.h>
+
 #include "Classes/openers/interface.h"
 #include "Classes/openers/tasks.h"
 #include "Classes/screens/social/chat/chatroompage.h"
@@ -6,12 +8,16 @@
 #include "Classes/world/actor/monster.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
+#include "Classes/world/rules/tasks/task_list.h"
 #include "Classes/world/rules/tasks/task_rewards.h"
 #include "Classes/world/scene/scene.h"
 #include "host/server/areas.h"
 #include "tests/support/played_track.h"
 
 class CHelpSystemPage;
+
+using testing::ElementsAre;
+using testing::Field;
 
 namespace {
 
@@ -86,6 +92,7 @@ TEST_F(NewRole, IsLedToTasksOnlyAndNeverOverAQuestion)
 
 TEST_F(NewRole, LearnsWhatToDoUntilTheNextTask)
 {
+    EXPECT_THAT(ListTasks(*GetMainPlayer()), ElementsAre(Field(&ListedTask::id, 1000)));
     play("server call touch_activity 3\nwait 200\nserver call touch_activity 16\nwait 500");
     EXPECT_TRUE(IsPageOpen<CHelpSystemPage>());
 }

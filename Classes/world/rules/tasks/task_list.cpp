@@ -78,9 +78,7 @@ public:
     void addMain()
     {
         taskItem held = m_player.m_tasks.main;
-        if (!m_player.IsHaveMainTask() && GetTaskTable()->row(kFirstTask)) {
-            held = {.id = kFirstTask, .state = kAcceptable};
-        } else if (held.state == kHandedIn) {
+        if (held.state == kHandedIn) {
             held.id = TaskRow{held.id}.number("NEXTTASKID");
             held.state = kAcceptable;
             held.progress = 0;

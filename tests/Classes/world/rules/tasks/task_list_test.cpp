@@ -21,8 +21,7 @@ const std::vector<TestWorld::File> kFiles = {
            "20,3,1,0,1,3,0,0,3,4,999,1,1,10000,dew:1:1:60:29\n"
            "30,4,1,0,1\n"
            "40,6,1,0,6,2,0,0,3,2,0,0,0,0,dew:9:1:60:29\n"
-           "50,2,1,0,1,5,0,0,99,2\n"
-           "1000,1,1,1,1,0,0,0,3,2")},
+           "50,2,1,0,1,5,0,0,99,2")},
     {"data/goods.csv", table("name,nameid,pinzhi\ndew,5,1\nmoney,5,0\njinglingkouliang2,5,2")},
     {"data/huntertaskaddon.csv", table("STAR,money,jinglingkouliang,reward\n4,1.5,2.6,dew:3@dew:0")},
     {"data/unioncircletask.csv", table("ID,REWARD\n3,money:100:1:60:48")},
@@ -64,7 +63,7 @@ using Lines = std::vector<std::string>;
 
 TEST_F(TaskListTest, TheMainTaskGivesWayToTheNextWhichMayNeedAHigherLevel)
 {
-    EXPECT_EQ(listed(), Lines{"3:Main Owl, Light it 0/1"}) << "the first one waits for a new role";
+    EXPECT_EQ(listed(), Lines{});
     taskItem& main = player.m_tasks.main;
     main = {.id = 1, .progress = 1, .state = kFinished};
     EXPECT_EQ(listed(), Lines{"2:Main Lamp, Light it 1/1"});
@@ -104,7 +103,6 @@ TEST_F(TaskListTest, RewardsAreThoseOfTheOccupationAndOfTheStars)
     EXPECT_EQ(GetTaskRewards(1).money, 50);
     EXPECT_EQ(goodsOf(GetTaskRewards(1)), "Dew2 29;1 5;") << "those without quality or fields are left out";
 
-    player.m_tasks.main.id = 1;
     player.m_tasks.hunt[0] = {.id = 20, .state = kAccepted, .star = 4};
     player.m_tasks.unionTask = {.id = 40, .state = kAccepted};
     player.SaveVarInt("UNIONCRICLE_TIME", 3);

@@ -44,7 +44,8 @@ TEST_F(FirstEvening, LeadsANewPlayerToTheSecondStage)
 {
     ASSERT_TRUE(playFile("first_evening.track"));
     expectHappyEnd();
-    EXPECT_EQ(std::get<int>(realm().player()->variables.at("DW_MONEY_RELIVE_NUM")), 1);
+    EXPECT_EQ(std::get<int>(realm().player()->variables.at("DW_MONEY_RELIVE_NUM")), 0)
+        << "the next fight asks the first price again";
 }
 
 // On a tablet, with something happening where the track takes these pictures.

@@ -139,9 +139,10 @@ public:
         if (!piece || !pay(link, *piece, wish, static_cast<int>(locked.size())))
             return;
         piece = findItem(*role, std::string(Cmd::text(wish.uuid)));  // paying may have moved it
+        const auto& kind = *m_prices.GetRefreshContent(wish.kind);
         for (int line = 0; line < kLines; ++line) {
             if (numberOf(*piece, EGP_EXTRA_1 + line) != 0 && !std::ranges::count(locked, EGP_EXTRA_1 + line))
-                rollLine(*piece, line);
+                rollLine(*piece, line, kind);
         }
         sendPiece(link, m_realm, *piece);
         link.send(wish);
@@ -195,12 +196,31 @@ private:
                    : take(link, m_realm, "gold", static_cast<int>(static_cast<float>(cost->gold) * factor));
     }
 
-    // One that the piece's table allows, and that differs from the last.
-    void rollLine(Item& piece, int line)
+    // The dearer the wash, the rarer are plain colours.
+    int rollColour(const CEquipRefreshConfig::RefreshContent& kind)
+    {
+        int colour = 0, rest = roll(0, 99);
+        for (const int odds : {kind.white, kind.blue, kind.purple, kind.orange}) {
+            if (rest < odds)
+                break;
+            rest -= odds;
+            ++colour;
+        }
+        return colour;
+    }
+
+    // One that the piece's table allows, and that differs from the last. Its colour tells how much of the
+    // best value it has.
+    void rollLine(Item& piece, int line, const CEquipRefreshConfig::RefreshContent& wash)
     {
         const auto choices = cellItems(m_realm.goods().cell(piece.key, "extrapropery"), 4);
         if (choices.empty())
             return;
+        const std::pair<int, int> shares[] = {{m_prices.white_min, m_prices.white_max},
+                                              {m_prices.blue_min, m_prices.blue_max},
+                                              {m_prices.purple_min, m_prices.purple_max},
+                                              {m_prices.orange_min, m_prices.orange_max},
+                                              {m_prices.red_min, m_prices.red_max}};
         int &kind = piece.properties[EGP_EXTRA_1 + line], &value = piece.properties[EGP_EXTRA_VALUE_1 + line];
         const std::pair before(kind, value);
         for (int i = 0; i < 20 && std::pair(kind, value) == before; ++i) {
@@ -209,10 +229,11 @@ private:
             if (rolled == 0)
                 continue;
             const int low = std::stoi(choice[2]), high = std::stoi(choice[3]);
+            const int colour = rollColour(wash);
+            const auto [least, most] = shares[colour];
             kind = rolled;
-            value = roll(low, high);
-            piece.properties[EGP_EXTRA_COLOR_1 + line] =
-                std::min(4, 5 * (value - low) / std::max(high - low, 1));
+            value = low + (high - low) * roll(least, most) / 100;
+            piece.properties[EGP_EXTRA_COLOR_1 + line] = colour;
         }
     }
 

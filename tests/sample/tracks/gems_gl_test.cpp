@@ -94,6 +94,18 @@ TEST_F(GemTrack, AWashNamesTheLockedLines)
     EXPECT_EQ(GetMainPlayer()->GetGold(), 50'000u);
 }
 
+TEST_F(GemTrack, TheDearestWashBringsNoPlainLines)
+{
+    ASSERT_TRUE(playFile("veteran.track"));
+    OpenWashRefinePage(boots().GetUUID(), kWorn);
+    for (int wash = 0; wash < 8; ++wash) {
+        play("wait 400\npress washrefinepage.xml 3003\nwait 300");
+        for (const EGoodProperty colour : {EGP_EXTRA_COLOR_1, EGP_EXTRA_COLOR_2, EGP_EXTRA_COLOR_3})
+            EXPECT_GT(boots().getEGP(colour), 0u);
+    }
+    EXPECT_EQ(GetMainPlayer()->GetGold(), 50'000u - 8 * 120);
+}
+
 TEST_F(GemTrack, BootsOfTheNextLevelKeepWhatWasDoneToThem)
 {
     ASSERT_TRUE(playFile("veteran.track"));

@@ -213,6 +213,9 @@ inline constexpr int kBagIsFull = 30339;
 bool setVariable(GameLink& link, Realm& realm, const std::string& name, const Role::Variable& value);
 // To a number, which never falls below 0.
 bool addToVariable(GameLink& link, Realm& realm, const std::string& name, int by = 1);
+// The variable that tells how strong his wings, for one, make the player: he grows by as much as they do.
+// What they were worth when they were first told was part of his power already.
+void setPowerOf(GameLink& link, Realm& realm, const std::string& name, int power);
 // An amount of the purse by its name.
 bool setAmount(GameLink& link, Realm& realm, const std::string& name, uint32_t value);
 // Whether the bag takes them; amounts need no room.

@@ -110,6 +110,15 @@ bool addToVariable(GameLink& link, Realm& realm, const std::string& name, int by
     return role && setVariable(link, realm, name, std::max(numberOf(*role, name) + by, 0));
 }
 
+void setPowerOf(GameLink& link, Realm& realm, const std::string& name, int power)
+{
+    const Role& role = *realm.player();
+    const int gain = role.variables.contains(name) ? power - numberOf(role, name) : 0;
+    setVariable(link, realm, name, power);
+    if (gain != 0)
+        addToVariable(link, realm, "PLAYER_POWER", gain);
+}
+
 bool setAmount(GameLink& link, Realm& realm, const std::string& name, uint32_t value)
 {
     Role* role = realm.player();

@@ -264,7 +264,7 @@ void tellPowerOfSprites(GameLink& link, Realm& realm)
         sprite.json_decode(describe(known));
         power += sprite.GetFightPower();
     }
-    setVariable(link, realm, "SPRITE_ALL_POWER", power);
+    setPowerOf(link, realm, "SPRITE_ALL_POWER", power);
 }
 
 void sendSprites(GameLink& link, Realm& realm, const Role& role)

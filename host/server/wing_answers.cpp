@@ -11,7 +11,7 @@ namespace host {
 
 namespace {
 
-constexpr int32_t kSuccess = 1, kLacksMaterials = 121119;
+constexpr int32_t kSuccess = 1, kLacksMaterials = 121119, kIsClosed = 180938;
 constexpr int kGrades = 4;
 
 tagAllWingInfo wingsOf(const Role& role)
@@ -20,17 +20,6 @@ tagAllWingInfo wingsOf(const Role& role)
     for (const auto& [id, level] : role.wings)
         wings.wingMap[id] = {id, level};
     return wings;
-}
-
-// Of what strengthens the whole role.
-void setPower(GameLink& link, Realm& realm, const std::string& name, int power)
-{
-    Role& role = *realm.player();
-    const int gain = power - numberOf(role, name);
-    if (gain == 0)
-        return;
-    setVariable(link, realm, name, power);
-    addToVariable(link, realm, "PLAYER_POWER", gain);
 }
 
 int powerOfWings(const Role& role)
@@ -104,12 +93,12 @@ void answerRaise(GameLink& link, Realm& realm, Request request)
         return;
     sendWings(link, *realm.player());
     sendAdvances(link, *realm.player());
-    setPower(link, realm, "WING_ALL_POWER", powerOfWings(*realm.player()));
+    setPowerOf(link, realm, "WING_ALL_POWER", powerOfWings(*realm.player()));
 }
 
 void wear(GameLink& link, Role& role, Cmd::tagWingWear request)
 {
-    request.result = request.wing == 0 || role.wings.contains(request.wing) ? kSuccess : kLacksMaterials;
+    request.result = request.wing == 0 || role.wings.contains(request.wing) ? kSuccess : kIsClosed;
     if (request.result == kSuccess)
         role.wornWing = request.wing;
     link.send(request);
@@ -133,7 +122,7 @@ bool pay(GameLink& link, Realm& realm, const HorcruxRow::Price& price)
 void showHorcrux(GameLink& link, Realm& realm)
 {
     sendHorcrux(link, *realm.player());
-    setPower(link, realm, "HORCRUX_POWER", rowOf(*realm.player()).number("POWER"));
+    setPowerOf(link, realm, "HORCRUX_POWER", rowOf(*realm.player()).number("POWER"));
 }
 
 // The better it goes, the more it gains: from a quarter of a level on.
@@ -181,8 +170,8 @@ void breakThrough(GameLink& link, Realm& realm, Cmd::tagHorcruxStep request)
 void greetWithWings(GameLink& link, Realm& realm)
 {
     Role& role = *realm.player();
-    setVariable(link, realm, "WING_ALL_POWER", powerOfWings(role));
-    setVariable(link, realm, "HORCRUX_POWER", rowOf(role).number("POWER"));
+    setPowerOf(link, realm, "WING_ALL_POWER", powerOfWings(role));
+    setPowerOf(link, realm, "HORCRUX_POWER", rowOf(role).number("POWER"));
     sendAdvances(link, role);
 }
 

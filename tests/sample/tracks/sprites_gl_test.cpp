@@ -86,12 +86,16 @@ TEST_F(PlayedTrack, ASpriteIsRaisedAndTakenApart)
     EXPECT_EQ(player.GetGoodsAmountInBags("moonlight"), 27);
     EXPECT_EQ(player.GetMoney(), 2'000'000u - 2 * 300 - 6 * 20) << "for its food";
     EXPECT_EQ(player.GetGold(), 50'000u - 170) << "two stars take 17 purchases of essence";
+    const int powerOfSprites = player.GetVarInt("SPRITE_ALL_POWER");
+    const unsigned power = player.GetFightPowerValue();
 
     const unsigned essence = player.GetEssence();
     play(
         "press msgboxpage.xml 1002\nuntil spritestorehousepage.xml\nwait 500\n"
         "shot build/tracks/sprite_training/house.png");
     EXPECT_FALSE(player.GetSpriteByType(kFirefly));
+    EXPECT_LT(player.GetVarInt("SPRITE_ALL_POWER"), powerOfSprites);
+    EXPECT_EQ(power - player.GetFightPowerValue(), powerOfSprites - player.GetVarInt("SPRITE_ALL_POWER"));
     EXPECT_GT(player.GetEssence(), essence);
     EXPECT_GT(player.GetGoodsAmountInBags("jinglingkouliang3"), 0);
 }

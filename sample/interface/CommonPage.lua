@@ -134,6 +134,25 @@ function open_recharge()
     OpenCShoppingMallPage(0)
 end
 
+-- Guides that the career change names, for the conditions that aren't met yet: power, a level, moonlight, the trial.
+local TRIAL = 1132
+
+function guide_zhuanzhipage_show1()
+    OpenHelpSystemPage()
+end
+
+function guide_zhuanzhipage_show2()
+    OpenLittleMap(1)
+end
+
+function guide_zhuanzhipage_show3()
+    OpenCShoppingMallPage(1)
+end
+
+function guide_zhuanzhipage_show4()
+    EnterScene(TRIAL)
+end
+
 -- A first lesson, with one guide of each kind. Each step names the next.
 local FOR_EVER = -1
 

@@ -169,6 +169,8 @@ void CCareerChangePage::Open()
     m_scale = kFar;
     m_veil = 1;
     countConditions();
+    if (m_metCount == kConditions)
+        CGamePromptPage::DoGamePromptGuide("guide_zhuanzhi", "");
     ReadTransformationSkill();
     m_veilPicture.Load("interfacetexture/quan_6.png");
     m_backdrop.Load("interfacetexture/bj_2.png");
@@ -246,8 +248,6 @@ void CCareerChangePage::countConditions()
 {
     m_met = conditions();
     m_metCount = static_cast<int>(std::ranges::count(m_met, true));
-    if (m_metCount == kConditions)
-        CGamePromptPage::DoGamePromptGuide("guide_zhuanzhi", "");
 }
 
 void CCareerChangePage::guideTo(int condition)
@@ -391,7 +391,7 @@ void CCareerChangePage::Update()
             m_figure->AI(&m_camera, nullptr);
         return;
     }
-    m_met = conditions();
+    countConditions();
     slide();
     stepShow();
     m_stage.Step(look());

@@ -90,7 +90,7 @@ private:
     std::array<CareerSkill, kSkills> m_skills;
     int m_chosen = -1;
     std::array<bool, kConditions> m_met{};
-    int m_metCount = 0;  // when the page was opened
+    int m_metCount = 0;
     int m_guided = -1;
 
     bool m_isSuccess = false;

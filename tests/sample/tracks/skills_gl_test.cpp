@@ -2,6 +2,7 @@
 
 #include "Classes/data/data_tables.h"
 #include "Classes/openers/interface.h"
+#include "Classes/screens/shop/shoppingmallpage.h"
 #include "Classes/screens/skills/careerchangepage.h"
 #include "Classes/screens/skills/chooseskilltofightpage.h"
 #include "Classes/screens/skills/skillangerpage.h"
@@ -115,6 +116,14 @@ TEST_F(SkillTrack, TheCareerChanges)
         "shot build/tracks/skills/career_skill.png");
     EXPECT_GE(GetPage<CCareerChangePage>()->RectOf(4008).left, 1136);  // it has made room
     play("wait 6000\nshot build/tracks/skills/career_skill_over.png");
+
+    // A condition leads to where it can be met, and counts as soon as it is.
+    GetPage<CCareerChangePage>()->Close();
+    play("server remove moonlight\nwait 300");
+    GetPage<CCareerChangePage>()->Open();
+    play("wait 500\ntap 920 396\nuntil shoppingmallpage.xml");
+    GetPage<CShoppingMallPage>()->Close();
+    play("server give moonlight 10\nwait 300");
 
     // The master's trial is what he lacks.
     play(

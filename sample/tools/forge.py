@@ -10,7 +10,7 @@ STONES = ('silver', 'leaf', 'water', 'violet', 'cinnabar')  # by quality
 def common():
     """In set 0: star stones, a dark star, the plate of a title, a rune."""
     return {
-        **{118 + quality: P.thing(S.gem(tone), 40) for quality, tone in enumerate(STONES)},
+        **{118 + quality: P.thing(S.star_stone(tone), 40) for quality, tone in enumerate(STONES)},
         154: P.thing(S.star('ink'), 32),
         189: P.title_plate(280, 44),
         213: P.thing(S.rune('ember'), 40),

@@ -234,6 +234,11 @@ def goods():
         S.compass('gold'),
         S.dice('paper', 5),
         S.paw('ember'),
+        S.star_stone('leaf'),
+        S.star_stone('water'),
+        S.star_stone('violet'),
+        S.crystals('violet'),
+        S.crystals('cinnabar'),
     ]
     return {**{k: P.thing(layers, 80) for k, layers in enumerate(art)}, **sprite_art.goods()}
 

@@ -80,6 +80,22 @@ def gem(tone):
              D('poly', (-0.42, -0.22), (-0.24, -0.62), (0.24, -0.62), (0.42, -0.22), (0, 0.55)))]
 
 
+def star_stone(tone):
+    pebble = D('poly', (-0.5, -0.86), (0.36, -0.92), (0.94, -0.3), (0.84, 0.5), (0.2, 0.92), (-0.62, 0.8), (-0.96, 0.1))
+    return [('steel', pebble), (tone, D('star', 0, 0.04, 0.66, 0.3))]
+
+
+def crystals(tone):
+    """A cluster, as it grows."""
+
+    def column(x, top, low, wide):
+        return D('poly', (x, top), (x + wide, top + 0.3), (x + wide, low), (x - wide, low), (x - wide, top + 0.3))
+
+    return [(tone, steps(column(-0.56, -0.2, 0.8, 0.24), D('turn', -14))),
+            (tone, steps(column(0.56, -0.34, 0.8, 0.24), D('turn', 14))),
+            ([c * 0.5 + 0.5 for c in TONES[tone]], column(0, -0.96, 0.9, 0.3))]
+
+
 def lock(body):
     shackle = steps(D('ring', 0, -0.3, 0.5, 0.17), D('box', -0.5, -0.3, -0.33, 0.1),
                     D('box', 0.33, -0.3, 0.5, 0.1), D('box', -0.32, -0.28, 0.32, 0.3, **CUT))

@@ -94,7 +94,12 @@ void sell(GameLink& link, Realm& realm, const std::string& list, int then)
         price +=
             int64_t{std::max(ware.count, 0)} * GetSimpleBuyTable()->cellToInt32(ware.key, "price") / pieces;
     }
-    if (price < 1 || price > INT_MAX || !take(link, realm, "gold", static_cast<int>(price)))
+    if (price < 1 || price > INT_MAX)
+        return;
+    // They are to be used at once: a letter would be of no help.
+    if (!std::ranges::all_of(wares, [&](const Goods& ware) { return hasRoom(realm, ware.key, ware.count); }))
+        return tell(link, kBagIsFull);
+    if (!take(link, realm, "gold", static_cast<int>(price)))
         return;
     for (const Goods& ware : wares)
         give(link, realm, ware.key, ware.count);

@@ -96,6 +96,17 @@ TEST_F(EquipmentTrack, APieceTakenApartGivesBackWhatWasPutIntoIt)
     EXPECT_THAT(inBag(), testing::ElementsAre(9, 9 + 2, 1)) << "and what every such piece brings";
 }
 
+TEST_F(EquipmentTrack, AFullBagBuysNoRunes)
+{
+    ASSERT_TRUE(playFile("veteran.track"));
+    play("server give straw_hat 54\nwait 2000");
+    CPlayer& player = *GetMainPlayer();
+    ASSERT_LT(player.GetOneEmptyPosInBag(), 0);
+    OpenQianghuaPage(player.GetGoodsByPosInEquip(kBootsSlot)->GetUUID(), 1);
+    play("wait 300\npress qianghuapage.xml 3001\npress msgboxpage.xml 1001\nwait 500");
+    EXPECT_EQ(player.GetGold(), 50'000u);
+}
+
 TEST_F(EquipmentTrack, TenTriesBuyWhatTheyLack)
 {
     ASSERT_TRUE(playFile("veteran.track"));

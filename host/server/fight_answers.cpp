@@ -33,12 +33,11 @@ constexpr uint32_t kSecondsOfGrade = 100;
 constexpr float kRoadX = 3, kRoadY = -2;  // where every stage is free
 constexpr int kReliveForMoney = 2, kReliveForGold = 3, kGoldForMoney = 4;
 
-// Those that the player gets come first; the server knows before he picks.
+// The player gets one after the other, whichever he picks.
 constexpr uint32_t kCardPrice = 20;  // in gold
-constexpr Cmd::tagCardSet::Card kFreeCards[] = {
-    {0, 2, "dew"}, {1, 500, "money"}, {1, 1, "moonlight"}, {1, 3, "red_powder"}};
-constexpr Cmd::tagCardSet::Card kPaidCards[] = {
-    {0, 1, "moonlight"}, {1, 1, "green_lantern"}, {1, 1, "treasure_map"}, {1, 5, "dew"}};
+constexpr Cmd::tagCardSet::Card kCards[2][4] = {
+    {{1, 2, "dew"}, {1, 500, "money"}, {1, 1, "moonlight"}, {1, 3, "red_powder"}},
+    {{1, 1, "moonlight"}, {1, 1, "green_lantern"}, {1, 1, "treasure_map"}, {1, 5, "dew"}}};
 
 // What can be bought in a fight: a variable counts it, and a function of the player's script brings it.
 struct Price {
@@ -64,6 +63,7 @@ struct Fight {
     int felled = 0, score = 0;             // monsters, and what they count on the list of those who fell most
     float fallX = kRoadX, fallY = kRoadY;  // where the player died
     std::array<bool, 2> cards{};           // whether one of the row may still be turned
+    std::array<size_t, 2> next{};          // the card of the row that he gets
 };
 
 std::vector<Goods> dropsOf(const Realm& realm)
@@ -80,9 +80,10 @@ std::vector<Goods> dropsOf(const Realm& realm)
     return drops;
 }
 
-Fight begin(const Realm& realm)
+Fight begin(const Realm& realm, const Fight& last)
 {
     Fight fight;
+    fight.next = last.next;
     fight.drops = dropsOf(realm);
     for (const Goods& drop : fight.drops)
         fight.loot[drop.name] += drop.count;
@@ -109,8 +110,10 @@ Cmd::tagCardSet deal(Fight& fight)
     Cmd::tagCardSet cards{};
     cards.priceKind = Cmd::tagCardSet::kForGold;
     cards.price = kCardPrice;
-    std::ranges::copy(kFreeCards, cards.first);
-    std::ranges::copy(kPaidCards, cards.second);
+    std::ranges::copy(kCards[0], cards.first);
+    std::ranges::copy(kCards[1], cards.second);
+    cards.first[fight.next[0]].isOther = 0;
+    cards.second[fight.next[1]].isOther = 0;
     return cards;
 }
 
@@ -123,7 +126,8 @@ void turnCard(GameLink& link, Realm& realm, Fight& fight, int row)
     fight.cards[row] = false;
     if (row == 1)
         setAmount(link, realm, "gold", role->purse.gold - kCardPrice);
-    const auto& won = row == 0 ? kFreeCards[0] : kPaidCards[0];
+    const auto& won = kCards[row][fight.next[row]];
+    fight.next[row] = (fight.next[row] + 1) % std::size(kCards[row]);
     give(link, realm, won.name, static_cast<int>(won.count));
 }
 
@@ -247,7 +251,7 @@ void addFightAnswers(GameServer& server, Realm& realm)
     const auto visit = std::make_shared<decltype(Visit::objectId)>();
     server.setAnswer(Request::Extended, 92, [=, &realm](GameLink& link, const RecordReader& request) {
         if (std::exchange(*visit, realm.visit.objectId) != realm.visit.objectId)
-            *fight = begin(realm);
+            *fight = begin(realm, *fight);
         const bool isAfterPause = request.as<Cmd::tagSingleSceneRequest>().lastTime != 0;
         if (!isAfterPause)
             link.sendList(Cmd::tagSingleSceneDrops{}, fight->drops);

@@ -345,6 +345,11 @@ TEST_F(PlayedTrack, AWonStageIsFoughtAndWonAgain)
     for (const auto& end : sent<Cmd::tagClientSceneOver>())
         results.push_back(static_cast<int>(end.result));
     EXPECT_THAT(results, testing::ElementsAre(0, 0));
+
+    // The first card brought dew, the next one brings coins.
+    const auto coins = GetMainPlayer()->GetMoney();
+    play("tap 568 60\ntap 568 60\nwait 2000\npress scorepage.xml 10000\nwait 500");
+    EXPECT_GT(GetMainPlayer()->GetMoney(), coins);
 }
 
 TEST_F(PlayedTrack, FightEndsInAWin)

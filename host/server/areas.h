@@ -65,12 +65,15 @@ void addMallAnswers(GameServer& server, Realm& realm);
 void addCounterAnswers(GameServer& server, Realm& realm);
 void addSpriteAnswers(GameServer& server, Realm& realm);
 void addWingAnswers(GameServer& server, Realm& realm);
-
-// What a player is told of his wings, and of offers for new players, when he enters the game.
-void greetWithWings(GameLink& link, Realm& realm);
 void addTeamAnswers(GameServer& server, Realm& realm);
 void addUnionAnswers(GameServer& server, Realm& realm);
 void addUnionBattleAnswers(GameServer& server, Realm& realm);
+
+// What a player is told when he enters the game: of his wings, of offers for new players, and of what has
+// happened in his union.
+void greetWithWings(GameLink& link, Realm& realm);
+void greetWithOffers(GameLink& link, Realm& realm);
+void greetWithUnion(GameLink& link, Realm& realm);
 
 // The role's friends and the names that he has blocked, as his own client learns of them.
 Json describeFriends(const Realm& realm, const Role& role);
@@ -82,9 +85,6 @@ void sendMail(GameLink& link, Role& role, const std::string& title, const std::s
               const std::string& goods);
 // The same for what has found no room in the bag. One letter keeps what comes again and again.
 void sendLeftOver(GameLink& link, const Realm& realm, Role& role, const std::string& key, int count);
-void greetWithOffers(GameLink& link, Realm& realm);
-// What has happened in his union.
-void greetWithUnion(GameLink& link, Realm& realm);
 // What he has given to it and not yet spent; the union's hall shows this, the other screens his variable.
 void tellContribution(GameLink& link, const Role& role);
 // The shop of his union, which asks so many percent of each price. Level 0 without a union.

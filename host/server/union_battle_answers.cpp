@@ -210,7 +210,11 @@ void finish(GameLink& link, Realm& realm, const Match& match, bool hasWon)
     addToVariable(link, realm, kPoints, static_cast<int>(kPointsOfWin));
     report(link, Report::kOwn,
            fighter + " 击败了 " + match.opponent + "，得 " + std::to_string(kPointsOfWin) + " 分");
-    report(link, Report::kOfAll, "#F3CE9F楚云深#FFFFFF 击败了 林疏影，得 30 分");
+    std::vector<Ranked> others = rankFighters(realm, player);
+    std::erase_if(others, [&](const Ranked& ranked) { return ranked.id == player.id; });
+    report(link, Report::kOfAll,
+           "#F3CE9F" + others.front().name + "#FFFFFF 击败了 " + others.back().name + "，得 " +
+               std::to_string(kPointsOfWin) + " 分");
     report(link, Report::kRanks, "");
     tellWhoLeads(link, realm, player);
     winTrial(link, realm, {.text = kWonForUnion, .exp = 1000, .money = 1000});

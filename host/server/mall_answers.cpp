@@ -186,7 +186,7 @@ void bless(GameLink& link, Realm& realm, const zConfigTable& blessings, uint32_t
     link.sendList(answer, results);
 }
 
-constexpr int kDay = 24 * 3600, kGoldADay = 100;
+constexpr int kDay = 24 * 3600, kGoldADay = 100, kIsTakenToday = 199420;
 constexpr const char *kCardEnd = "DW_MONTHCARD_LIMITETIME", *kCardTaken = "DW_GET_MONTHCARD_REWARD";
 constexpr const char *kLentLevel = "DW_TIME_VIP_LEVEL", *kLentUntil = "DW_GET_VIP_TIME",
                      *kTimesLent = "VIP_LENT";
@@ -204,8 +204,10 @@ void showMonthCard(GameLink& link, Realm& realm)
         setVariable(link, realm, kCardEnd, now + kTrial);
     }
     const int left = numberOf(*role, kCardEnd) - now;
-    if (left <= 0 || numberOf(*role, kCardTaken))
+    if (left <= 0)
         return callClient(link, "no_month_card", "");
+    if (numberOf(*role, kCardTaken) != 0)
+        return tell(link, kIsTakenToday);
     callClient(link, "month_card",
                std::to_string(kGoldADay) + " " + std::to_string((left + kDay - 1) / kDay));
 }

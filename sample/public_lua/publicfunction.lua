@@ -326,7 +326,7 @@ function month_card(text)
     OpenGetMonthCardReward(1, tonumber(gold), tonumber(days), 0, 0, 0)
 end
 
--- He has none, or has taken it today.
+-- He has none.
 function no_month_card()
     OpenShoppingMallPageByGoods("monthcard", 0)
 end

@@ -200,7 +200,8 @@ TEST_F(ShopsTrack, AMonthCardPaysOnceADay)
     EXPECT_EQ(GetMainPlayer()->GetVipLevel(), 4);
     SendNotifyToServer("notify_getmonthcardreward", "");
     SendNotifyToServer("showmonthcard", "");
-    play("until shoppingmallpage.xml\nwait 300");
+    play("wait 500");
+    EXPECT_FALSE(IsPageOpen<CShoppingMallPage>()) << "he has a card, and needs no other";
     EXPECT_EQ(GetMainPlayer()->GetGold(), 50'100u);
 
     // The level that it has lent him ends, and isn't his own when the card lends one again.

@@ -168,8 +168,8 @@ void CCareerChangePage::Open()
     m_show = Show::None;
     m_scale = kFar;
     m_veil = 1;
-    countConditions();
-    if (m_metCount == kConditions)
+    m_met = conditions();
+    if (metCount() == kConditions)
         CGamePromptPage::DoGamePromptGuide("guide_zhuanzhi", "");
     ReadTransformationSkill();
     m_veilPicture.Load("interfacetexture/quan_6.png");
@@ -244,10 +244,9 @@ std::array<bool, CCareerChangePage::kConditions> CCareerChangePage::conditions()
             player.GetLevel() >= NumberInText(kLevel), hasGoods(player), player.GetVarInt(kTrialWon) > 0};
 }
 
-void CCareerChangePage::countConditions()
+int CCareerChangePage::metCount() const
 {
-    m_met = conditions();
-    m_metCount = static_cast<int>(std::ranges::count(m_met, true));
+    return static_cast<int>(std::ranges::count(m_met, true));
 }
 
 void CCareerChangePage::guideTo(int condition)
@@ -260,7 +259,7 @@ void CCareerChangePage::changeCareer()
     CPlayer* player = GetMainPlayer();
     if (!player)
         return;
-    if (m_metCount == kConditions)
+    if (metCount() == kConditions)
         player->CareerChangeOcc(1);
     else if (player->GetVarInt(kTrialWon) > 0)
         TNoastL(kNotYet);
@@ -391,7 +390,7 @@ void CCareerChangePage::Update()
             m_figure->AI(&m_camera, nullptr);
         return;
     }
-    countConditions();
+    m_met = conditions();
     slide();
     stepShow();
     m_stage.Step(look());
@@ -468,18 +467,19 @@ void CCareerChangePage::drawSkills()
 void CCareerChangePage::drawButton()
 {
     const RECTF& place = RectOf(CHANGE);
-    const bool isReady = m_metCount == kConditions, isNear = m_metCount >= kConditions - 1;
+    const int met = metCount();
+    const bool isReady = met == kConditions, isNear = met >= kConditions - 1;
     const RECTF rect = isNear && Blinks(125) ? Grow(place, -5) : place;
     const unsigned imageSet = isReady ? 5 : 13, icon = isReady ? 14 : 5;
     DrawIcon(rect, imageSet, icon, kWhite, true);
     {
-        const float filled = rect.Height() * static_cast<float>(m_metCount) / kConditions;
+        const float filled = rect.Height() * static_cast<float>(met) / kConditions;
         const Clip clip({rect.left, rect.right, rect.top, rect.top + filled});
         DrawIcon(rect, imageSet, icon);
     }
     if (isReady)
         m_burst.DrawAround(place, place.Width() / 128);
-    else if (m_metCount > 0)
+    else if (met > 0)
         m_embers.DrawAt(Centre(place).x, place.top + 30);
     if (isNear && m_show == Show::None)
         Touchable(

@@ -57,7 +57,7 @@ private:
     void DrawOver() override;
 
     std::array<bool, kConditions> conditions() const;
-    void countConditions();
+    int metCount() const;
     void ReadTransformationSkill();
     void changeCareer();
     void guideTo(int condition);
@@ -90,7 +90,6 @@ private:
     std::array<CareerSkill, kSkills> m_skills;
     int m_chosen = -1;
     std::array<bool, kConditions> m_met{};
-    int m_metCount = 0;
     int m_guided = -1;
 
     bool m_isSuccess = false;

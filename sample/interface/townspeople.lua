@@ -13,7 +13,6 @@ local MENTOR, CAREER_LEVEL, CAREER = 102, 20, 60845
 -- Who has work for him once a day, and from which level on.
 local HELP, HELPERS = 60846, { [101] = 1, [102] = 1, [103] = 5, [105] = 8 }
 local CROSS = 60847
-local DAY = 24 * 3600  -- s
 
 -- By what the player can do with a task here.
 local STEPS = {
@@ -37,7 +36,7 @@ end
 local function hasWork(row)
     local player = GetMainPlayer()
     return HELPERS[row] and player:GetLevel() >= HELPERS[row] and
-           player:GetVarInt("HELPED_" .. celldb("monster"):cell(row, "ORGName")) ~= math.floor(GetSerTimeUn() / DAY)
+           player:GetVarInt("HELPED_" .. celldb("monster"):cell(row, "ORGName")) == 0
 end
 
 local replies  -- what the answers of the last chat do, by their values

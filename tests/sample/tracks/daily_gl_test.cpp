@@ -47,6 +47,19 @@ TEST_F(DailyTrack, WhoComesOnALaterDayFindsItNew)
     EXPECT_EQ(realm().player()->mails.back().title, "千杀之夜");
 }
 
+TEST_F(DailyTrack, AFerrymanWhoHasBeenHelpedTakesHerAcrossAtOnce)
+{
+    ASSERT_TRUE(playFile("veteran.track"));
+    play("server scene 2000\nuntil waitingenterscenepage.xml\ngone waitingenterscenepage.xml\nwait 500");
+    GetMainPlayer()->AutoGotoNpc("ferry_boatman");
+    play("until npctalkboxpage.xml\npress npctalkboxpage.xml 1000\ngone npctalkboxpage.xml");
+    SendNotifyToServer("help", "ferry_boatman");
+    play("wait 500");
+    GetMainPlayer()->AutoGotoNpc("ferry_boatman");
+    play("until waitingenterscenepage.xml\ngone waitingenterscenepage.xml");
+    EXPECT_EQ(GetCurrentSceneID(), 1000);
+}
+
 TEST_F(DailyTrack, ABountyPaysWhatTheBoardHasTold)
 {
     ASSERT_TRUE(playFile("veteran.track"));

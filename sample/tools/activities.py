@@ -8,22 +8,17 @@ from palette import GOLD, INK, INK_DEEP, JADE_DEEP
 
 
 def common():
-    """In set 0: the star beyond the usual ones, and the ground of a row."""
+    """The star beyond the usual ones, and the ground of a row."""
     return {81: P.thing(S.star('ember'), 32), 135: P.plate(480, 56, 'night', 'dim_gold', gloss=0.2, radius=6)}
 
 
-def taken():
-    """In set 11."""
-    return {22: P.plate(96, 34, 'cinnabar', letters='已领', text_height=0.85)}
-
-
 def notices():
-    """In set 12: the emblem of the list of activities, and pictures for notices."""
+    """The emblem of the list of activities, and pictures for notices."""
     return {9: P.medallion(S.compass('gold'), 64), 20: P.thing(S.bell('gold'), 64), 21: P.thing(S.lantern('ember'), 64)}
 
 
 def announcement():
-    """Set 38: behind a feature that opens, with moonlight from above; its badges; an ornament."""
+    """Behind a feature that opens, with moonlight from above; its badges; an ornament."""
     width, height = 520, 420
     x, y = grid(width, height)
     picture = canvas(width, height)
@@ -47,7 +42,7 @@ def frame(picture, border):
 
 
 def guide_types():
-    """Set 44: what the entries of the daily guide bring."""
+    """What the entries of the daily guide bring."""
     symbols = (
         S.star('leaf'), S.coin('gold', None), S.sword('silver'), S.gem('rose'), S.drop('water'), S.cup('gold'),
         S.butterfly('rose'), S.book('water', '技'), S.bolt('ember'), S.person('skin', 'jade'), S.chest('gold'),
@@ -57,7 +52,6 @@ def guide_types():
 
 
 def charge_tiers():
-    """In set 110."""
     return {
         1: P.thing(S.flame('gold'), 128),
         2: P.thing(S.lantern('ember'), 96),
@@ -65,3 +59,13 @@ def charge_tiers():
         4: P.thing(S.wing('rose'), 96),
         5: P.thing(S.chest('gold'), 96),
     }
+
+
+ICONS = {
+    0: common,
+    11: lambda: {22: P.plate(96, 34, 'cinnabar', letters='已领', text_height=0.85)},
+    12: notices,
+    38: announcement,
+    44: guide_types,
+    110: charge_tiers,
+}

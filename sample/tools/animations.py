@@ -19,7 +19,7 @@ STEPS = 12
 
 
 def frames():
-    """Set 65: the pictures that animations are made of."""
+    """The pictures that animations are made of."""
     art = {POINTER: P.thing(S.chevron('gold', 180), 79, 72, 0.3)}
     art[DOT] = P.red_dot(28)
     art[NEW] = bag_art.new_mark()
@@ -33,6 +33,9 @@ def frames():
         art[BURST + step] = P.burst(180, time)
         art[WHEEL + step] = P.wheel(112, time)
     return art
+
+
+ICONS = {EFFECTS: frames}
 
 
 def film(first, length, scale=1.0):
@@ -61,17 +64,17 @@ def still(image_set, icon, x, y):
 NOTHING = [{'srcImageSetID': 0, 'iconID': 0, 'time': 0}]
 
 
-def unite(*tables):
-    """One table of several. A number that is given twice would hide an animation."""
+def unite(kind, *tables):
+    """One table of several. A number that is given twice would hide what it stood for."""
     united = {}
     for table in tables:
         if twice := united.keys() & table:
-            raise ValueError(f'animations given twice: {sorted(twice)}')
+            raise ValueError(f'{kind} given twice: {sorted(twice)}')
         united |= table
     return united
 
 
-ANIMATIONS = unite(tracker.ANIMATIONS, chat.ANIMATIONS, fight_screen.ANIMATIONS, levels.ANIMATIONS, {
+ANIMATIONS = unite('animations', tracker.ANIMATIONS, chat.ANIMATIONS, fight_screen.ANIMATIONS, levels.ANIMATIONS, {
     10: film(BURST, 700, 0.711),
     11: film(BURST, 1000, 0.711),
     12: film(BURST, 700, 0.733),

@@ -17,7 +17,7 @@ def dim(layers):
 
 
 def slots():
-    """Set 23: by slot from 24 on, and the weapons of the callings."""
+    """By slot from 24 on, and the weapons of the callings."""
     art = [S.necklace('silver', 'silver'), S.helmet('silver'), S.armour('silver'), S.belt('silver'), S.boots('silver'),
            S.finger_ring('silver', 'silver'), S.sword('silver'), S.bow('silver'), S.talisman('符', 'silver'),
            S.staff('silver')]
@@ -25,12 +25,12 @@ def slots():
 
 
 def unlocking():
-    """Set 50: the light that runs over the cells of a new page."""
+    """The light that runs over the cells of a new page."""
     return {step: P.burst(128, step / UNLOCK_STEPS) for step in range(UNLOCK_STEPS)}
 
 
 def common():
-    """In set 0: arrows of a comparison, and dots that tell the page."""
+    """Arrows of a comparison, and dots that tell the page."""
     return {
         3: P.thing(S.arrow('cinnabar', 180), 24),
         27: P.medallion([('gold', S.draw('disc', 0, 0, 0.7))], 48),
@@ -38,17 +38,17 @@ def common():
 
 
 def bar():
-    """In set 10: behind the title that is worn, and behind odds and names of levels."""
+    """Behind the title that is worn, and behind odds and names of levels."""
     return {2: P.bar_frame(328, 44)}
 
 
 def vip_badges():
-    """In set 4, by level from 40 on."""
+    """By level from 40 on."""
     return {40 + level: P.plate(40, 26, 'cinnabar', letters=str(level), text_height=1.2) for level in range(21)}
 
 
 def states():
-    """In set 113: the frames around a slot whose item has changed."""
+    """The frames around a slot whose item has changed."""
     return {1: P.selected_cell(size=97), 2: P.selected_cell(tone=GOLD)}
 
 
@@ -64,3 +64,6 @@ def side():
     picture[..., :3] = 1
     picture[..., 3] = smooth(1, 0.1, away) * 0.42
     return picture
+
+
+ICONS = {0: common, 4: vip_badges, 10: bar, 23: slots, 50: unlocking, 113: states}

@@ -61,5 +61,5 @@ def contact_sheet(root, name):
 
 def make(root):
     place = folder(root.parent, 'build/catalogue')
-    for number, (name, *_) in SETS.items():
+    for number, name in SETS.items():
         contact_sheet(root, name).save(place / f'{number:03d}_{name}.png')

@@ -11,23 +11,18 @@ from sculpt import STEPS
 
 
 def countdown():
-    """In set 1: the numbers before a fight, and the sign to start it."""
+    """The numbers before a fight, and the sign to start it."""
     return {**P.digits(0, 'gold', 56, 72), 17: P.lettering('战', 56, 'cinnabar')}
 
 
 def property_labels():
-    """In set 25: what has risen, and what has fallen."""
+    """What has risen, and what has fallen."""
     names = ('防御', '气血', '法力', '暴击', '闪避', '回血', '回蓝', '攻击')
     label = lambda name, tone: P.lettering(name, 20, tone)
     return {
         **{45 + k: label(name + '+', 'leaf') for k, name in enumerate(names)},
         **{53 + k: label(name + '-', 'cinnabar') for k, name in enumerate(names)},
     }
-
-
-def power_arrows():
-    """In set 5."""
-    return {28: P.thing(S.arrow('gold', 0), 32, 44), 33: P.thing(S.arrow('water', 180), 32, 44)}
 
 
 def rays(size):
@@ -69,3 +64,10 @@ def build_words(*words):
     behind, *elements = model.groups['words']
     model.groups['words'], model.levels = tuple([behind, element] for element in elements), len(words)
     return model, {'words': sheet}
+
+
+ICONS = {
+    1: countdown,
+    5: lambda: {28: P.thing(S.arrow('gold', 0), 32, 44), 33: P.thing(S.arrow('water', 180), 32, 44)},
+    25: property_labels,
+}

@@ -72,15 +72,18 @@ def voice_button(microphone):
 
 
 def common():
-    """In set 0: the button that opens the chat, and a seal under a number: of what wasn't read, or of the open page."""
+    """The button that opens the chat, and a seal under a number: of what wasn't read, or of the open page."""
     return {19: P.medallion(S.chat('jade'), 64), 107: P.medallion([], 48, inner=TONES['cinnabar'][1])}
 
 
 def crossed_out():
-    """In set 1: over the bars that show how loud one speaks."""
+    """Over the bars that show how loud one speaks."""
     return {19: P.thing(S.cross('cinnabar'), 120)}
 
 
-def packets():
-    """Set 39."""
-    return {69: P.plate(110, 48, 'cinnabar', letters='抢红包', text_height=0.8)}
+ICONS = {
+    0: common,
+    1: crossed_out,
+    39: lambda: {69: P.plate(110, 48, 'cinnabar', letters='抢红包', text_height=0.8)},
+    FACES: faces,
+}

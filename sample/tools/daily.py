@@ -12,7 +12,7 @@ def stamp(letters, tone):
 
 
 def common():
-    """In set 0: what folds a list, the emblem of the daily tasks, and honour."""
+    """What folds a list, the emblem of the daily tasks, and honour."""
     return {
         1: P.medallion(S.minus('gold'), 52),
         11: P.medallion(S.hourglass('gold'), 64),
@@ -21,48 +21,28 @@ def common():
 
 
 def kinds():
-    """In set 12: the title of the daily tasks, and the kinds of bounties."""
+    """The title of the daily tasks, and the kinds of bounties."""
     art = (S.scroll('paper'), S.swords('cinnabar'), S.lantern('ember'), S.moon('silver'), S.flame(), S.paw('ember'))
     return {7: P.title_plate(360, 52), **{22 + k: P.medallion(layers, 72) for k, layers in enumerate(art)}}
 
 
-def stamps():
-    """In set 13."""
-    return {2: stamp('进行中', 'deep_jade'), 3: stamp('已完成', 'deep_gold'), 4: stamp('已放弃', 'steel')}
-
-
 def title_band():
-    """In set 16: behind the name of a task, and an empty place."""
+    """Behind the name of a task, and an empty place."""
     return {7: P.plate(280, 36, 'paper', 'dim_gold', gloss=0.2)}
 
 
-def ornaments():
-    """Set 17."""
-    return {0: P.cloud_pair(150, 44)}
-
-
-def day_cell():
-    """In set 3."""
-    return {0: P.plate(128, 220, 'night', 'dim_gold', gloss=0.15, radius=10)}
-
-
 def privileges():
-    """In set 23: what two days in a row bring."""
+    """What two days in a row bring."""
     return {44 + k: P.medallion(S.word(f'贵{k + 1}', height=1.1), 96) for k in range(2)}
 
 
 def in_bars():
-    """In set 25: the badge of such a day."""
+    """The badge of such a day."""
     return {11: P.plate(37, 38, 'cinnabar', letters='贵', text_height=1.1)}
 
 
-def taken():
-    """In set 26."""
-    return {60: stamp('已领取', 'deep_jade')}
-
-
 def honour_frame():
-    """In set 24: around the icon of an achievement."""
+    """Around the icon of an achievement."""
     x, y = grid(112, 112)
     picture = P.blank(112, 112)
     cover(picture, GOLD_DEEP * 1.3, line_at(rounded(x, y, 112, 112, 8, 4), 2.4))
@@ -70,5 +50,20 @@ def honour_frame():
 
 
 def in_flash():
-    """In set 110: the ring around the days in a row, and what stands for points of activity."""
+    """The ring around the days in a row, and what stands for points of activity."""
     return {11: P.medallion([], 96), 12: P.thing(S.flame(), 64)}
+
+
+ICONS = {
+    0: common,
+    3: lambda: {0: P.plate(128, 220, 'night', 'dim_gold', gloss=0.15, radius=10)},
+    12: kinds,
+    13: lambda: {2: stamp('进行中', 'deep_jade'), 3: stamp('已完成', 'deep_gold'), 4: stamp('已放弃', 'steel')},
+    16: title_band,
+    17: lambda: {0: P.cloud_pair(150, 44)},
+    23: privileges,
+    24: honour_frame,
+    25: in_bars,
+    26: lambda: {60: stamp('已领取', 'deep_jade')},
+    110: in_flash,
+}

@@ -6,7 +6,7 @@ TONES = ('wood', 'leaf', 'water', 'violet', 'silver', 'ember', 'gold')
 
 
 def ladder():
-    """In set 28: the ground of the player's rank, and from 20 on the cups of the arena's grades."""
+    """The ground of the player's rank, and from 20 on the cups of the arena's grades."""
     return {
         9: P.title_plate(200, 56),
         **{20 + k: P.medallion(S.cup(tone), 100, tone) for k, tone in enumerate(TONES)},
@@ -14,12 +14,12 @@ def ladder():
 
 
 def banners():
-    """In set 11: the ground of a grade's rewards."""
+    """The ground of a grade's rewards."""
     return {0: P.title_plate(360, 48)}
 
 
 def frames():
-    """In set 25: the ground of the player's rank in the arena of copies."""
+    """The ground of the player's rank in the arena of copies."""
     return {12: P.plate(280, 50, 'night', 'dim_gold', gloss=0)}
 
 

@@ -15,7 +15,7 @@ def heading(width=360, height=30):
 
 
 def common():
-    """In set 0: an arrow for what is better, a button to use things, holes, where a piece is, a heading."""
+    """An arrow for what is better, a button to use things, holes, where a piece is, a heading."""
     return {
         2: P.thing(S.arrow('leaf', 0), 24),
         16: P.plate(200, 60, 'deep_jade'),
@@ -26,21 +26,19 @@ def common():
     }
 
 
-def closed_hole():
-    """In set 5."""
-    return {1: P.thing(S.lock('steel'), 40)}
-
-
-def power_label():
-    """In set 25."""
-    return {69: P.lettering('战力', 24, 'gold')}
-
-
 def row_styles():
-    """Set 16: the row of a list."""
+    """The row of a list."""
     return {'StaticNormal': F.style(F.card(INK_SOFT, INK, GOLD_DEEP, 0.8))}
 
 
 def verdicts():
-    """Set 24: which of two pieces is the weaker, and which the stronger."""
+    """Which of two pieces is the weaker, and which the stronger."""
     return {31: P.thing(S.arrow('cinnabar', 180), 44), 33: P.thing(S.arrow('leaf', 0), 44)}
+
+
+ICONS = {
+    0: common,
+    5: lambda: {1: P.thing(S.lock('steel'), 40)},
+    24: verdicts,
+    25: lambda: {69: P.lettering('战力', 24, 'gold')},
+}

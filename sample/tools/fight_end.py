@@ -7,7 +7,7 @@ import symbols as S
 import teams
 from frames import inside, rounded
 from paint import canvas, cover, grid, mix, smooth
-from palette import GOLD, GOLD_LIGHT, INK_DEEP, MOON, TONES
+from palette import GOLD, GOLD_LIGHT, INK_DEEP, TONES
 
 # Of a boss's health; each layer has the next one below it.
 LAYERS = {91: 'leaf', 92: 'water', 93: 'violet', 94: 'ember', 95: 'cinnabar'}
@@ -24,9 +24,7 @@ def rim(width, height):
 
 
 def in_common():
-    """In set 0."""
     return {
-        54: P.cell(GOLD, 88),
         59: rim(100, 16),
         90: P.place(canvas(286, 40), rim(286, 24), 0, 0),
         **{icon: overlays.health(tone) for icon, tone in LAYERS.items()},
@@ -36,7 +34,7 @@ def in_common():
 
 
 def in_marks():
-    """In set 5: the digits of a clock that runs, and how many monsters have fallen."""
+    """The digits of a clock that runs, and how many monsters have fallen."""
     sign = lambda letter: P.emblem(22, 28, S.digit(letter, 'white'), 0)
     return {
         **P.digits(3, 'white'),
@@ -49,7 +47,7 @@ def in_marks():
 
 
 def in_bars():
-    """In set 25: how fast the server answers, and a full battery."""
+    """How fast the server answers, and a full battery."""
     case = S.D('box', -0.95, -0.5, 0.75, 0.5, 0.12)
     tip = S.D('box', 0.75, -0.2, 0.95, 0.2, 0.05)
     battery = [('steel', S.steps(case, tip)), ('leaf', S.D('box', -0.8, -0.34, 0.6, 0.34, 0.05))]
@@ -76,13 +74,13 @@ def back(material, art):
 
 
 def paid_back():
-    """In set 6. The price stands at its lower edge."""
+    """The price stands at its lower edge."""
     picture = P.place(card('deep_gold'), P.thing(S.lantern('gold'), 72), 64, 14)
     return {9: P.place(picture, P.plate(120, 38, 'ink', 'dim_gold', gloss=0), 62, 92)}
 
 
 def in_qualities():
-    """In set 15: both sides of a free card."""
+    """Both sides of a free card."""
     return {2: back('deep_jade', S.moon('gold')), 3: card('night', (0, ))}
 
 
@@ -121,3 +119,6 @@ def pictures():
         'zhandoushibai.png': heading('铩羽而归', 'silver'),
         'lingqujiangli.png': heading('请收奖励', 'gold'),
     }
+
+
+ICONS = {0: in_common, 5: in_marks, 6: paid_back, 15: in_qualities, 25: in_bars}

@@ -58,13 +58,8 @@ def bust(layers):
     return P.place(P.blank(256, 256), P.thing(layers, 236, margin=0), 10, 20)
 
 
-def in_common():
-    """In set 0."""
-    return {70: P.thing(S.chevron('paper', 180), 32), 124: talk_ground()}
-
-
 def in_numbers():
-    """In set 1: the combo, the way onward, the potion, a monster out of sight."""
+    """The combo, the way onward, the potion, a monster out of sight."""
     onward = P.place(P.blank(150, 70), P.lettering('前行', 34, 'gold'), 0, 12)
     pointer = P.place(P.blank(46, 46), P.medallion([], 34, 'cinnabar'), 6, 6)  # there is no room for more
     return {
@@ -76,7 +71,7 @@ def in_numbers():
 
 
 def signs():
-    """Set 7. Its icon 1 tells how large the lights around buttons are: twice its size."""
+    """Icon 1 tells how large the lights around buttons are: twice its size."""
     return {
         1: P.light_spot(64),
         NEXT: P.place(P.blank(128, 88), P.thing(S.chevron('gold', 180), 36), 46, 26),
@@ -86,20 +81,14 @@ def signs():
 
 
 def charge_bar():
-    """In set 8. The fill is drawn at twice its size."""
+    """The fill is drawn at twice its size."""
     fill = P.place(P.blank(150, 14), P.bar_fill('ember', 144, 8), 3, 3)
     return {1: fill, 2: P.bar_frame(300, 28), 4: P.bar_frame(300, 28, 'ember')}
 
 
 def charge_words():
-    """In set 36."""
     words = ((7, '蓄', 'jade'), (6, '聚', 'gold'), (5, '满', 'ember'))
     return {icon: P.lettering(letter, 30, tone) for icon, letter, tone in words}
-
-
-def pressed_ring():
-    """In set 5."""
-    return {17: ring(128, JADE_LIGHT, 3)}
 
 
 def pictures():
@@ -124,4 +113,14 @@ def still(icon, *places):
 ANIMATIONS = {
     36: still(NEXT, (0, 0), (0, -3), (0, -6), (0, -3), (0, 0)),
     58: still(WARNING, (-240, -48), (-240, -45), (-240, -48)),
+}
+
+
+ICONS = {
+    0: lambda: {70: P.thing(S.chevron('paper', 180), 32), 124: talk_ground()},
+    1: in_numbers,
+    5: lambda: {17: ring(128, JADE_LIGHT, 3)},
+    SIGNS: signs,
+    8: charge_bar,
+    36: charge_words,
 }

@@ -10,29 +10,27 @@ DAYS = '一二三四五六日'
 
 
 def call():
-    """In set 1: the button that calls others to a fight."""
+    """The button that calls others to a fight."""
     return {175: P.medallion(S.bell('gold'), 76)}
 
 
 def cards():
-    """In set 8: the card of a fight, and the ornaments behind its name."""
+    """The card of a fight, and the ornaments behind its name."""
     ornaments = (P.title_plate(300, 52, line=line) for line in (GOLD, GOLD * 0.9, GOLD * 0.8))
     return {6: P.dark_card(350, 440), **dict(enumerate(ornaments, 13))}
 
 
 def pictures_of_fights():
-    """In set 11."""
     scene = lambda kind, art: P.place(P.scene_card(310, 150, kind), P.thing(art, 110), 100, 22)
     return {17 + kind: scene(kind, art) for kind, (_, art) in enumerate(FIGHTS)}
 
 
 def names():
-    """In set 2."""
     return {7 + place: P.lettering(name, 34) for place, (name, _) in enumerate(FIGHTS)}
 
 
 def results():
-    """In set 34: the banners of the results, and the light behind them."""
+    """The banners of the results, and the light behind them."""
     won = {6: '险胜', 4: '小胜', 1: '得胜', 3: '大胜', 9: '完胜'}
     lost = {0: '惜败', 8: '小败', 5: '落败', 7: '大败', 2: '惨败'}
     return {
@@ -43,11 +41,11 @@ def results():
 
 
 def days():
-    """In set 35: the days on which a fight brings twice as much."""
+    """The days on which a fight brings twice as much."""
     return {46 + k: P.plate(104, 32, 'cinnabar', letters=f'周{day}双倍', text_height=0.9) for k, day in enumerate(DAYS)}
 
 
-ICONS = {2: names, 8: cards, 11: pictures_of_fights, 34: results, 35: days}
+ICONS = {1: call, 2: names, 8: cards, 11: pictures_of_fights, 34: results, 35: days}
 
 
 def pictures():

@@ -23,6 +23,7 @@ def cart(load):
 
 
 ICONS = {
+    0: lambda: {49: P.medallion(S.hourglass('gold'), 96, caption='免等待')},  # ends the wait for the next throw
     4: lambda: {0: P.dark_card(230, 300)},
     16: lambda: {20: P.medallion(S.chest('silver'), 64), 21: P.medallion(S.sword('silver'), 64)},
     17: lambda: {**{30 + k: P.thing(cart(load), 80) for k, load in enumerate(LOADS)},
@@ -30,11 +31,6 @@ ICONS = {
     22: lambda: {57: P.medallion(S.chest('gold'), 84, caption='宝箱')},
     102: lambda: {**{12 + k: P.thing(S.dice('paper', k + 1), 120) for k in range(6)}, 18: P.thing(S.dice('paper', 0), 120)},
 }
-
-
-def in_common():
-    """In set 0: what ends the wait for the next throw."""
-    return {49: P.medallion(S.hourglass('gold'), 96, caption='免等待')}
 
 
 def pictures():

@@ -1,33 +1,19 @@
-"""The image sets by number: the frame styles of each and its icons by id."""
-import activities
-import animations
-import bag_art
-import celebrations
+"""The image sets: their files, the frame styles of each, and its icons by number."""
+import importlib
+
 import chat
-import daily
 import equipment
-import fight_end
-import fight_screen
-import fights
 import forge
 import frames as F
-import gems
-import hunt
-import letters
-import mall
-import mercenaries
-import modes
-import overlays
+import offers
 import panels
 import parts as P
-import player_cards
+import salary
+import skill_pages
 import symbols as S
-import teams
-import tower
-import town_bars
-import wing_art
+import unions
+from animations import unite
 from atlas import write_set
-from pagesets import PAGE_SETS
 from palette import (
     CINNABAR,
     GOLD,
@@ -39,13 +25,13 @@ from palette import (
     JADE,
     JADE_DEEP,
     JADE_LIGHT,
+    MIST,
+    MOON,
     PAPER,
     SLATE,
 )
 
 style = F.style
-
-STAR_TIERS = {38: 'silver', 39: 'leaf', 40: 'water', 42: 'violet', 43: 'gold', 44: 'cinnabar'}
 
 
 def picture_button(normal, pushed=None, disabled=None):
@@ -159,98 +145,52 @@ def common_styles():
     }
 
 
-def common_icons():
-    """Set 0: money, stars, cells, marks and buttons."""
-    return {
-        0: P.blank(),
-        **fight_screen.in_common(),
-        **fight_end.in_common(),
-        **panels.common(),
-        **equipment.common(),
-        **bag_art.common(),
-        **forge.common(),
-        **gems.common(),
-        **player_cards.common(),
-        **daily.common(),
-        **chat.common(),
-        **wing_art.common(),
-        **activities.common(),
-        **teams.common(),
-        **tower.common(),
-        21: P.cell(),
-        29: P.thing(S.ingot('gold'), 40),
-        30: P.thing(S.coin('gold', None), 40),
-        31: P.thing(S.bolt('ember'), 40),
-        37: P.thing(S.star('gold'), 32),
-        **{number: P.thing(S.star(tone), 32) for number, tone in STAR_TIERS.items()},
-        41: P.thing(S.lens(), 50),
-        46: P.plate(52, 110, 'mid_jade', radius=10),
-        47: P.plate(52, 110, 'night', 'dim_gold', radius=10),
-        48: P.medallion(S.plus('gold'), 52),
-        **letters.arrows(),
-        53: P.plate(150, 52, 'mid_jade'),
-        56: P.thing(S.hand('skin'), 64),
-        60: P.thing(S.check('jade'), 36),
-        61: P.cell(SLATE, 64),
-        76: P.thing(S.dice('paper', 5), 52),
-        83: P.cell(SLATE, 90),
-        85: P.plate(150, 52, 'steel'),
-        98: P.thing(S.scroll('paper'), 40),
-        108: P.plate(150, 52, 'deep_jade'),
-        109: P.plate(200, 60, 'night'),
-        110: P.plate(200, 60, 'mid_jade'),
-        111: P.plate(200, 60, 'steel'),
-        130: P.plate(140, 48, 'mid_jade'),
-        131: P.plate(140, 48, 'night', 'dim_gold'),
-        134: P.thing(S.butterfly('violet'), 40),
-        136: P.thing(S.drop('leaf'), 40),
-        191: P.red_dot(28, '!'),
-        200: P.thing(S.star('ink'), 32),
-        **overlays.hints(),
-        **town_bars.functions(),
-        **mercenaries.in_common(),
-        **modes.in_common(),
-        **hunt.in_common(),
-    }
+STYLES = {
+    0: common_styles,
+    3: lambda: {'StaticNormal': style(F.selection(MOON)), **panels.button_style()},
+    8: lambda: {'StaticNormal2': style(F.dialog()), 'Board': style(F.card(MIST * 0.72, MIST * 0.64, GOLD, 0.98))},
+    16: lambda: {**equipment.row_styles(), **forge.row_styles(), **skill_pages.row_styles()},
+    17: offers.card_style,
+    24: offers.gift_styles,
+    36: unions.standing_style,
+    37: salary.styles,
+    100: lambda: {'StaticNormal': style(F.inner(INK_DEEP, INK, GOLD, 0.85))},
+}
 
+# The files that draw icons: ICONS in each tells which, by set and number.
+ARTISTS = [importlib.import_module(name) for name in (
+    'activities', 'animations', 'bag_art', 'celebrations', 'chat', 'daily', 'duels', 'equipment',
+    'fight_end', 'fight_screen', 'fights', 'forge', 'gems', 'hunt', 'icons', 'letters', 'levels', 'mall',
+    'mercenaries', 'modes', 'offers', 'overlays', 'panels', 'player_cards', 'ranks', 'roles', 'salary', 'shops',
+    'skill_pages', 'sprite_art', 'stages', 'tasks', 'teams', 'tower', 'town_bars', 'tracker', 'unions', 'wing_art'
+)]
 
-def number_icons():
-    """Set 1: the digits of amounts, and pictures for the rows of the login."""
-    digit = lambda letter: P.emblem(26, 34, S.digit(letter, 'gold'), 0)
-    return {
-        **fight_screen.in_numbers(),
-        12: P.thing(S.traveller(), 72),
-        13: P.emblem(22, 28, S.minus('silver'), 0.1),
-        14: P.medallion(S.lock('gold'), 64),
-        **{180 + number: digit(str(number)) for number in range(1, 10)},
-        **panels.voice(),
-        **chat.crossed_out(),
-        190: digit('0'),
-        **overlays.numbers(),
-        **mall.label(),
-        **celebrations.countdown(),
-        **fights.call(),
-    }
-
-
-# Set number: file, frame styles, icons.
+# The file of each set.
 SETS = {
-    0: ('common', common_styles, common_icons),
-    1: ('numbers', dict, number_icons),
-    113: ('states', dict, lambda: {**overlays.states(), **bag_art.states(), **player_cards.sprites()}),
-    **PAGE_SETS,
-    animations.EFFECTS: ('effects', dict, animations.frames),
+    0: 'common', 1: 'numbers', 2: 'fields', 3: 'people', 4: 'badges', 5: 'marks', 6: 'cards', 7: 'signs', 8: 'ways',
+    9: 'essences', 10: 'titles', 11: 'banners', 12: 'notices', 13: 'pins', 14: 'guides', 15: 'qualities',
+    16: 'rows', 17: 'ornaments', 22: 'set22', 23: 'slots', 24: 'stagemap', 25: 'bars', 26: 'medals',
+    27: 'supercards', 28: 'modes', 33: 'comparisons', 34: 'set34', 35: 'monthcards', 36: 'loading', 37: 'bosses',
+    38: 'mist', 39: 'packets', 40: 'set40', 43: 'set43', 44: 'daily', 46: 'plates', 50: 'unlocking', 52: 'gains',
+    57: 'days', 60: 'goods', 61: 'skills', 62: 'heads', 63: 'honours', 64: 'activities', 65: 'effects', 66: 'faces',
+    68: 'set68', 72: 'wings', 100: 'role', 102: 'tracker', 107: 'prompt', 108: 'mates', 109: 'tips', 110: 'flash',
+    113: 'states', 115: 'seals', 118: 'set118',
 }
 
 
+def icons(number):
+    """Those of one set, whoever draws them."""
+    return unite(f'icons of set {number}', *(art.ICONS[number]() for art in ARTISTS if number in art.ICONS))
+
+
 def make(root):
-    for name, styles, icons in SETS.values():
+    for number in sorted({number for art in ARTISTS for number in art.ICONS}):
         write_set(
             root,
-            name,
+            SETS[number],
             {
                 'Blank': {'Normal': P.blank()},
-                **styles(),
-                'Icon': {f'{number:04d}': art for number, art in sorted(icons().items())},
+                **STYLES.get(number, dict)(),
+                'Icon': {f'{icon:04d}': art for icon, art in sorted(icons(number).items())},
             },
         )

@@ -19,18 +19,18 @@ def purse_ground():
 
 
 def names():
-    """In set 11: how strong one should be, and what the name of a level stands on."""
+    """How strong one should be, and what the name of a level stands on."""
     ground = P.title_plate(200, 40, beads=False)
     return {12: P.plate(95, 29, 'night', 'dim_gold', letters='推荐战力', text_height=0.8), 20: ground, 21: ground}
 
 
 def roads():
-    """In set 13: the easy and the hard way through the trial place."""
+    """The easy and the hard way through the trial place."""
     return {42: P.plate(290, 96, 'jade', letters='易路', text_height=0.5), 43: P.plate(290, 96, 'cinnabar', letters='难路', text_height=0.5)}
 
 
 def orb():
-    """In set 17: experience, which fills a glass."""
+    """Experience, which fills a glass."""
     return {
         1: P.title_plate(580, 52),
         16: P.joystick_base(170),
@@ -39,7 +39,7 @@ def orb():
 
 
 def map_frame():
-    """In set 24: the frame of the world map, and what its numbers stand on."""
+    """The frame of the world map, and what its numbers stand on."""
     side, edge = P.plate(14, 120, 'deep_gold', gloss=0, radius=0)[30:90], P.plate(120, 14, 'deep_gold', gloss=0, radius=0)[:, 30:90]
     return {21: P.medallion(S.cloud('gold'), 48), 22: side, 23: side, 24: edge, 25: edge, 26: P.medallion([], 26, inner=PAPER)}
 
@@ -69,7 +69,7 @@ def world():
 
 
 def cloud():
-    """In set 118: mist with clear ends, which don't show where it drifts beyond its place. It is added as light, too, so it is dark where it is thin."""
+    """Mist with clear ends, which don't show where it drifts beyond its place. It is added as light, too, so it is dark where it is thin."""
     width, height = 512, 256
     mist = P.drifting_mist(width, height)
     x, _ = grid(width, height)

@@ -5,38 +5,33 @@ from palette import INK_SOFT, JADE_DEEP
 
 
 def label():
-    """In set 1, before the digits of a VIP level."""
+    """Before the digits of a VIP level."""
     return {180: P.lettering('贵宾', 30)}
 
 
 def marks():
-    """In set 5: the ground of a tab and of a gift for activity, the altar of the blessing and its lantern."""
+    """The ground of a tab and of a gift for activity, the altar of the blessing and its lantern."""
     altar = P.medallion([], 300, 'dim_gold', JADE_DEEP)
     return {15: P.thing(S.lantern('ember'), 128, margin=0.12), 16: P.medallion([], 128, 'dim_gold', INK_SOFT), 20: altar}
 
 
 def old_coin():
-    """In set 4, before a price that holds no more."""
+    """Before a price that holds no more."""
     return {11: P.thing(S.ingot('steel'), 40)}
 
 
-def recharge():
-    """In set 6."""
-    return {6: P.plate(150, 48, 'old_gold', letters='充值', text_height=0.9)}
-
-
 def row():
-    """In set 16: the ground of a cell, and a sign over the blessing."""
+    """The ground of a cell, and a sign over the blessing."""
     return {0: P.dark_card(452, 158), 17: P.medallion(S.coin('gold', None), 64)}
 
 
 def emblem():
-    """In set 17: it looks the same from both sides."""
+    """It looks the same from both sides."""
     return {19: P.medallion(S.cup('gold'), 64)}
 
 
 def prices():
-    """In set 25: what a price is, how much comes with the first purchase, and further VIP levels."""
+    """What a price is, how much comes with the first purchase, and further VIP levels."""
     def mark(letters, material):
         return P.plate(48, 28, material, letters=letters, text_height=1.1)
 
@@ -51,15 +46,19 @@ def prices():
 
 
 def card(tone):
-    """In sets 27 and 35."""
     return P.thing(S.scroll(tone, '月'), 100)
 
 
-def banner():
-    """In set 46."""
-    return {2: P.dark_card(420, 100)}
-
-
-def tabs():
-    """In set 110."""
-    return {13 + k: P.thing(S.word(letters, 'paper', 0.62), 128) for k, letters in enumerate(('充值', '元宝', '贵宾', '材料'))}
+ICONS = {
+    1: label,
+    4: old_coin,
+    5: marks,
+    6: lambda: {6: P.plate(150, 48, 'old_gold', letters='充值', text_height=0.9)},
+    16: row,
+    17: emblem,
+    25: prices,
+    27: lambda: {48: card('gold')},
+    35: lambda: {32: card('paper')},
+    46: lambda: {2: P.dark_card(420, 100)},
+    110: lambda: {13 + k: P.thing(S.word(letters, 'paper', 0.62), 128) for k, letters in enumerate(('充值', '元宝', '贵宾', '材料'))},
+}

@@ -5,11 +5,12 @@ from palette import GOLD_LIGHT, MOON
 
 
 def in_common():
-    """In set 0: the button that shows the rules."""
+    """The button that shows the rules."""
     return {26: P.medallion(S.book('jade'), 56)}
 
 
 ICONS = {
+    0: in_common,
     5: lambda: {46: P.medallion(S.plus('gold'), 96)},  # nobody has come along
     11: lambda: {  # frames around the heads of the second, the third and the chosen partner
         7: P.selected_cell(MOON, 100),

@@ -31,6 +31,10 @@ BOSSES = {'召唤首领': ('violet', 'gold'), '精英首领': ('cinnabar', 'wood
 TURNS = (('cinnabar', 'gold'), ('water', 'silver'), ('leaf', 'violet'), ('gold', 'ink'))
 
 ICONS = {
+    0: lambda: {
+        187: P.bar_fill('ember', 240, 24, round_ends=False),  # how much somebody has hurt the boss of the world
+        189: P.title_plate(320, 48),  # stands over a list of rewards
+    },
     16: lambda: {FIRST_NAME + k: P.engrave(P.title_plate(200, 40, beads=False), name, 'gold', 1.3, face=S.SERIF)
                  for k, (name, _) in enumerate(MODES.values())},
     28: lambda: {0: P.dark_card(*CARD)},
@@ -38,11 +42,6 @@ ICONS = {
                  **{40 + k: stages.foe(stages.imp(*tones), 148) for k, tones in enumerate(BOSSES.values())},
                  **{45 + k: stages.foe(stages.imp(*tones), 100) for k, tones in enumerate(TURNS)}},
 }
-
-
-def in_common():
-    """In set 0: how much somebody has hurt the boss of the world, and what stands over a list of rewards."""
-    return {187: P.bar_fill('ember', 240, 24, round_ends=False), 189: P.title_plate(320, 48)}
 
 
 def pictures():

@@ -12,13 +12,8 @@ def title(letters, width=300):
     return P.engrave(P.title_plate(width, 56), letters, 'gold', 1.0, face=S.SERIF)
 
 
-def buy_button():
-    """In set 3."""
-    return {33: P.plate(200, 60, 'deep_gold', letters='立即购买', text_height=0.8)}
-
-
 def gift_signs():
-    """In set 4: a price, the signs of two gifts, and an ornament."""
+    """A price, the signs of two gifts, and an ornament."""
     return {
         10: P.thing(S.ingot('gold'), 40),
         12: P.thing(S.lantern('jade'), 64),
@@ -27,23 +22,13 @@ def gift_signs():
     }
 
 
-def gold_heap():
-    """In set 13."""
-    return {46: P.thing(S.ingot('gold'), 64)}
-
-
 def card_style():
-    """In set 17: around a card, in the colour of what it promises."""
+    """Around a card, in the colour of what it promises."""
     return {'StaticNormal': F.style(F.card(MOON * 0.32, INK * 0.8, MOON))}
 
 
-def locks():
-    """In set 17."""
-    return {14: P.medallion(S.lock('violet'), 72, 'violet'), 15: P.medallion(S.lock('cinnabar'), 72, 'cinnabar')}
-
-
 def gift_styles():
-    """In set 24: behind the titles of two gifts."""
+    """Behind the titles of two gifts."""
     return {
         'StaticNormalBlue': F.style(F.card(JADE_DEEP, INK, JADE)),
         'StaticNormalRed': F.style(F.card(CINNABAR * 0.55, INK, GOLD_DEEP)),
@@ -51,29 +36,23 @@ def gift_styles():
 
 
 def plate():
-    """In set 24: behind what a draw can bring."""
+    """Behind what a draw can bring."""
     return {27: P.plate(280, 40, 'night', 'dim_gold', gloss=0.15)}
 
 
 def in_bars():
-    """In set 25: discounts, and what is bought."""
-    marks = {72 + k: P.plate(90, 50, 'cinnabar', letters=letters + '折', text_height=0.9) for k, letters in enumerate('七八九')}
-    return {**marks, 82: P.plate(160, 60, 'deep_jade', 'dim_gold', letters='已购买', text_height=0.9, gloss=0.2)}
+    """Discounts (that of 20% looks as in the shops), and what is bought."""
+    discount = lambda letters: P.plate(90, 50, 'cinnabar', letters=letters, text_height=0.9)
+    return {
+        72: discount('七折'),
+        74: discount('九折'),
+        82: P.plate(160, 60, 'deep_jade', 'dim_gold', letters='已购买', text_height=0.9, gloss=0.2),
+    }
 
 
 def five_gods():
-    """In set 27: the title, and the box."""
+    """The title, and the box."""
     return {10: title('财神到'), 11: P.thing(S.chest('cinnabar'), 160)}
-
-
-def titles():
-    """In set 38."""
-    return {11: title('七日之约'), 15: title('成长计划')}
-
-
-def days():
-    """Set 57."""
-    return {15 + k: P.plate(112, 44, 'mid_jade', letters=f'第{day}天', text_height=0.85) for k, day in enumerate(DAYS)}
 
 
 def upright_scene(width, height, kind, art):
@@ -101,3 +80,16 @@ def pictures():
 def glow():
     """In the folder "texture/texiao"."""
     return {'xianji.png': celebrations.rays(256)}
+
+
+ICONS = {
+    3: lambda: {33: P.plate(200, 60, 'deep_gold', letters='立即购买', text_height=0.8)},
+    4: gift_signs,
+    13: lambda: {46: P.thing(S.ingot('gold'), 64)},
+    17: lambda: {14: P.medallion(S.lock('violet'), 72, 'violet'), 15: P.medallion(S.lock('cinnabar'), 72, 'cinnabar')},
+    24: plate,
+    25: in_bars,
+    27: five_gods,
+    38: lambda: {11: title('七日之约'), 15: title('成长计划')},
+    57: lambda: {15 + k: P.plate(112, 44, 'mid_jade', letters=f'第{day}天', text_height=0.85) for k, day in enumerate(DAYS)},
+}

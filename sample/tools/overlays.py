@@ -20,7 +20,6 @@ def health_frame():
 
 
 def hints():
-    """In set 0."""
     return {
         4: health_frame(),
         12: P.medallion(S.hand('skin'), 79),
@@ -34,7 +33,7 @@ def hints():
 
 
 def numbers():
-    """In set 1: ten digits for each kind of number, and the sign or word before them."""
+    """Ten digits for each kind of number, and the sign or word before them."""
     tones = ('rose', 'cinnabar', 'white', 'leaf', 'gold', 'water', 'ember', 'gold', 'jade', 'silver', 'white', 'water')
     icons = {}
     for first, tone in zip(range(50, 170, 10), tones):
@@ -66,9 +65,12 @@ def numbers():
 
 
 def states():
-    """Set 113: the words over an actor whom something has befallen."""
+    """The words over an actor whom something has befallen."""
     words = (
         ('冰冻', 'water'), ('眩晕', 'gold'), ('恐惧', 'violet'), ('定身', 'steel'), ('灼烧', 'ember'), ('中毒', 'leaf'),
         ('变身', 'jade'), ('暴怒', 'cinnabar'),
     )
     return {25 + state: P.lettering(word, 34, tone) for state, (word, tone) in enumerate(words)}
+
+
+ICONS = {0: hints, 1: numbers, 113: states}

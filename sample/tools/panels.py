@@ -54,7 +54,6 @@ def sign(letters):
 
 
 def common():
-    """In set 0."""
     small = lambda letters, tone: P.plate(72, 28, tone, letters=letters, text_height=1.2)
     return {
         5: overlays.health('white'),
@@ -70,21 +69,18 @@ def common():
     }
 
 
-def voice():
-    """In set 1."""
-    return {36: P.medallion(microphone(), 72), **{37 + step: loudness(step) for step in range(5)}}
-
-
 def bars():
-    """In set 25: half of the escort's road, its fill, and the mark of fight power."""
-    return {22: P.bar_frame(400, 24)[:, :200], 23: P.bar_fill('deep_jade', 388, 12), 69: P.thing(S.swords('gold'), 32)}
-
-
-def town():
-    """In set 36."""
-    return {4: town_panel(), 8: outline(384, 10), 20: sign('自动寻路中'), 21: sign('自动战斗中')}
+    """Half of the escort's road, and its fill."""
+    return {22: P.bar_frame(400, 24)[:, :200], 23: P.bar_fill('deep_jade', 388, 12)}
 
 
 def button_style():
-    """In set 3."""
     return {'StaticNormal3': F.style(F.card(JADE_DEEP, INK, GOLD_LIGHT))}
+
+
+ICONS = {
+    0: common,
+    1: lambda: {36: P.medallion(microphone(), 72), **{37 + step: loudness(step) for step in range(5)}},
+    25: bars,
+    36: lambda: {4: town_panel(), 8: outline(384, 10), 20: sign('自动寻路中'), 21: sign('自动战斗中')},
+}

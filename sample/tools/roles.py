@@ -3,7 +3,7 @@ import numpy as np
 
 import parts as P
 import symbols as S
-from paint import canvas, cover, grid, mix, noise, smooth
+from paint import cover, grid, mix, noise, smooth
 from palette import GOLD, INK_DEEP, INK_SOFT, JADE_DEEP, MIST, SLATE
 from title import HEIGHT, WIDTH, paint_scene
 
@@ -48,7 +48,7 @@ def empty_slot(width, height):
 
 
 def icons():
-    """Set 100: frames and buttons; the callings' names, sayings, heads and chosen heads."""
+    """Frames and buttons; the callings' names, sayings, heads and chosen heads."""
     sayings = ('剑光所至，山月让路', '朱砂一点，百鬼夜伏', '弦上有风，千步无声', '一盏青灯，渡人渡己')
     series = lambda first, pictures: dict(enumerate(pictures, first))
     return {
@@ -65,3 +65,6 @@ def icons():
         **series(60, (P.medallion(art, 96, 'steel') for art in S.HEROES)),
         **series(70, (P.medallion(art, 110, 'gold', JADE_DEEP) for art in S.HEROES)),
     }
+
+
+ICONS = {100: icons}

@@ -14,7 +14,7 @@ def in_row(letters, material):
 
 
 def icons():
-    """Set 37: buttons, and a place to tick."""
+    """Buttons, and a place to tick."""
     return {
         7: label('兑换记录'),
         8: label('俸禄兑换', 'deep_gold'),
@@ -52,3 +52,6 @@ def pictures():
         'bj_1.png': P.scene_card(752, 366, 1),
         'saodangwancheng.png': P.engrave(P.plate(280, 100, 'cinnabar', radius=12), '扫荡完成', 'paper', 0.8, face=S.SERIF),
     }
+
+
+ICONS = {37: icons}

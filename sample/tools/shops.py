@@ -4,17 +4,17 @@ import symbols as S
 
 
 def thanks():
-    """In set 5: what a guild's shop is paid with."""
+    """What a guild's shop is paid with."""
     return {45: P.medallion(S.shield('gold'), 48)}
 
 
 def reduced():
-    """In set 25: a price is lower than usual."""
+    """A price is lower than usual."""
     return {73: P.plate(70, 44, 'cinnabar', letters='特价', text_height=0.8)}
 
 
 def gifts():
-    """In set 27: over goods that are sold out; then the titles of the gifts, and the grounds of their page."""
+    """Over goods that are sold out; then the titles of the gifts, and the grounds of their page."""
     titles = ('首充豪礼', '尊享好礼', '贵宾羽翼')
     ground = P.dark_card(440, 420)
     ground[57:344, 10:430] = 0  # a window to the scene that lies below it
@@ -28,7 +28,7 @@ def gifts():
 
 
 def captions():
-    """In set 14: the words on the button to recharge, a sign to change the view, a plate, and three emblems."""
+    """The words on the button to recharge, a sign to change the view, a plate, and three emblems."""
     emblems = (S.finger_ring('gold', 'jade'), S.paw('gold'), S.wing('gold'))
     return {
         0: P.plate(200, 60, 'old_gold', letters='立即充值', text_height=0.8),
@@ -39,7 +39,7 @@ def captions():
 
 
 def emblems():
-    """In set 10: what a gift is."""
+    """What a gift is."""
     return {
         3: P.thing(S.sword('gold'), 64),
         11: P.medallion(S.paw('gold'), 64),
@@ -50,7 +50,7 @@ def emblems():
 
 
 def tabs():
-    """In set 6: the ground of the power that a gift brings, the tabs of the gifts, and the marks of its lines."""
+    """The ground of the power that a gift brings, the tabs of the gifts, and the marks of its lines."""
     chosen, others = (2, 7, 11), (4, 8, 12)
     words = ('首充', '尊享', '羽翼')
     return {
@@ -63,22 +63,20 @@ def tabs():
 
 
 def power():
-    """In set 11, before the digits of a gain in power."""
+    """Before the digits of a gain in power."""
     return {5: P.lettering('战力+', 28)}
 
 
 def view():
-    """In set 13: the button to see a gift on the player."""
+    """The button to see a gift on the player."""
     return {40: P.plate(160, 44, 'deep_jade', letters='换个看法', text_height=0.8)}
 
 
 def closed_tab():
-    """In set 15."""
     return {20: P.plate(130, 52, 'night')}
 
 
 def title():
-    """Set 115."""
     return {18: P.title_plate(420, 56)}
 
 

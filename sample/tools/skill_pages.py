@@ -17,7 +17,7 @@ def dusk(size=256):
 
 
 def career_deeds():
-    """In set 61, three for each calling: what a change of career brings."""
+    """Three for each calling: what a change of career brings."""
     return [
         S.moon('gold'), S.swords('gold'), S.sword('ember'),
         S.talisman('万', 'gold'), S.bolt('gold'), S.lantern('violet'),
@@ -27,27 +27,17 @@ def career_deeds():
 
 
 def places():
-    """In set 5: a place for a skill that is closed."""
+    """A place for a skill that is closed."""
     return {0: P.medallion(S.lock('steel'), 90, 'steel')}
 
 
-def empty_row():
-    """In set 11."""
-    return {15: P.plate(300, 88, 'night', gloss=0)}
-
-
-def career_button():
-    """In set 13."""
-    return {5: P.plate(240, 64, 'deep_gold', letters='转职')}
-
-
 def emblems():
-    """In set 110, of the four callings."""
+    """Of the four callings."""
     return dict(enumerate((P.face_medallion(art, 120) for art in S.HEROES), 17))
 
 
 def row_styles():
-    """In set 16: a chosen row, a panel, and what breathes around a chosen skill."""
+    """A chosen row, a panel, and what breathes around a chosen skill."""
     return {
         'StaticNormal3': F.style(F.card(JADE_DEEP, INK, JADE)),
         'StaticNormal4': F.style(F.card(INK_SOFT, INK, SLATE)),
@@ -56,5 +46,14 @@ def row_styles():
 
 
 def rows():
-    """In set 16: the emblem of the choice for a trial."""
+    """The emblem of the choice for a trial."""
     return {22: P.medallion(S.swords('silver'), 64)}
+
+
+ICONS = {
+    5: places,
+    11: lambda: {15: P.plate(300, 88, 'night', gloss=0)},
+    13: lambda: {5: P.plate(240, 64, 'deep_gold', letters='转职')},
+    16: rows,
+    110: emblems,
+}

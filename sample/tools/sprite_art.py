@@ -6,14 +6,14 @@ import symbols as S
 from login_models import SHOWN, flat_model
 from modelfile import Animation, Pose
 from paint import canvas, cover, grid, mix, smooth
-from palette import GOLD, GOLD_DEEP, GOLD_LIGHT, INK, INK_DEEP, JADE, JADE_LIGHT, MIST, MOON, TONES
+from palette import GOLD, GOLD_LIGHT, INK, INK_DEEP, JADE, JADE_LIGHT, MOON, TONES
 from sculpt import STEPS
 
 COLOURS = ('steel', 'water', 'violet', 'ember', 'cinnabar')
 
 
 def states():
-    """In set 2: where a sprite is, what it is good at, and the best quality."""
+    """Where a sprite is, what it is good at, and the best quality."""
     label = lambda letters, material: P.plate(58, 26, material, letters=letters, text_height=1.1)
     seal = lambda art: P.medallion(art, 48)
     return {
@@ -31,17 +31,12 @@ def states():
 
 
 def locks():
-    """In set 4: a place that is closed, for those who stand ready and for those who fight; behind a small sign."""
+    """A place that is closed, for those who stand ready and for those who fight; behind a small sign."""
     return {34: P.medallion(S.lock('steel'), 64, 'steel'), 35: P.medallion(S.lock('gold'), 88), 37: P.light_spot(56, INK_DEEP, 0.6)}
 
 
-def out_label():
-    """In set 5."""
-    return {44: P.plate(58, 26, 'cinnabar', letters='出战', text_height=1.1)}
-
-
 def signs():
-    """In set 7: the team's two halves, an empty place, and arrows."""
+    """The team's two halves, an empty place, and arrows."""
     return {
         55: P.medallion(S.swords('cinnabar'), 56),
         56: P.medallion(S.hourglass('gold'), 56),
@@ -52,12 +47,12 @@ def signs():
 
 
 def circle():
-    """In set 33: the light in which a fighting sprite stands."""
+    """The light in which a fighting sprite stands."""
     return {7: ring(128, 0.86, GOLD_LIGHT)}
 
 
 def dots():
-    """In set 36: which of several pictures is shown."""
+    """Which of several pictures is shown."""
     dot = lambda tone: P.thing([(tone, S.draw('disc', 0, 0, 0.6))], 20)
     return {13: dot('gold'), 14: dot('steel'), 15: P.plate(160, 24, 'ink')}
 
@@ -109,7 +104,7 @@ def advert(kind, art, name, size=324):
 
 
 def goods():
-    """In set 60: what sprites eat, the better the later, and their essence."""
+    """What sprites eat, the better the later, and their essence."""
     foods = (S.dumplings('paper', 'paper', 'paper'), S.dumplings('rose', 'paper', 'leaf'),
              S.dumplings('ember', 'violet', 'gold'))
     return {90 + k: P.thing(layers, 80) for k, layers in enumerate((*foods, S.drop('leaf')))}
@@ -155,3 +150,14 @@ def build_backdrop():
         mesh.positions[:, 1] *= 0.8 / 0.6
     model.groups['backdrop'], model.levels = tuple([element] for element in model.groups['backdrop']), len(cells)
     return model, {'backdrop': sheet}
+
+
+ICONS = {
+    2: states,
+    4: locks,
+    5: lambda: {44: P.plate(58, 26, 'cinnabar', letters='出战', text_height=1.1)},
+    7: signs,
+    33: circle,
+    36: dots,
+    60: goods,
+}

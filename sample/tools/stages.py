@@ -40,7 +40,7 @@ def sign(symbol, *look):
 
 
 def map_icons():
-    """Set 24: the signs of stages, plain and lit, a pair for the last one of a chapter; labels, paths, the emblem."""
+    """The signs of stages, plain and lit, a pair for the last one of a chapter; labels, paths, the emblem."""
     return {
         1: sign(S.lantern('ember'), 'gold', JADE_DEEP * 1.5),
         2: sign(S.lantern('ember'), 'dim_gold'),
@@ -55,14 +55,14 @@ def map_icons():
 
 
 def tabs():
-    """In set 7: the difficulties, chosen and not."""
+    """The difficulties, chosen and not."""
     tab = lambda word, chosen: P.plate(
         160, 52, 'mid_jade' if chosen else 'night', 'gold' if chosen else 'dim_gold', word, text_height=0.8)
     return {13: tab('普通', True), 14: tab('普通', False), 16: tab('困难', True), 17: tab('困难', False)}
 
 
 def kinds():
-    """In set 25: the power that a stage asks for, and the badges of its kind."""
+    """The power that a stage asks for, and the badges of its kind."""
     badge = lambda letter, tone: P.medallion(S.word(letter, tone, 1.9), 64, tone)
     return {
         0: P.lettering('推荐战力', 22, 'gold'),
@@ -122,3 +122,6 @@ def pictures():
         'boss_red_imp.png': foe(imp('cinnabar', 'wood')),
         'boss_imp_king.png': foe(imp('violet', 'gold')),
     }
+
+
+ICONS = {7: tabs, 24: map_icons, 25: kinds}

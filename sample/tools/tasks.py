@@ -13,10 +13,13 @@ def upright(letters):
 
 
 def in_guides():
-    """In set 14: the heading of the rewards, and the line above them."""
+    """The heading of the rewards, and the line above them."""
     return {14: upright('奖励'), 16: P.divider(320, 4, GOLD_DEEP)}
 
 
 def essences():
-    """Set 9: essence and stamina as rewards."""
+    """Essence and stamina as rewards."""
     return {3: P.thing(S.drop('water'), 64), 46: P.thing(S.bolt('ember'), 64)}
+
+
+ICONS = {9: essences, 14: in_guides}

@@ -49,7 +49,7 @@ def shadow():
 
 
 def common():
-    """In set 0: what the callings carry, before names. The sword also stands for the power to fight."""
+    """What the callings carry, before names. The sword also stands for the power to fight."""
     carried = S.sword('silver'), S.talisman('符'), S.bow('wood'), S.gourd('gold')
     return {icon: P.thing(thing, 34) for icon, thing in zip((193, 36, 125, 6), carried)}
 
@@ -60,6 +60,7 @@ def pictures():
 
 
 ICONS = {
+    0: common,
     4: lambda: {
         1: P.place(P.blank(160, 160), P.plate(96, 40, 'deep_jade', 'dim_gold', letters='已过', text_height=0.9), 32, 108),
         17: shadow(),

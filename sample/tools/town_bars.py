@@ -9,8 +9,8 @@ def button(layers, caption, tone='gold'):
 
 
 def functions():
-    """In set 0, with the button that folds them and the arrow below the forecast. The mail's, 192, also blinks over
-    new goods and frames heads and arrows: the bar's layout has the envelope."""
+    """With them the button that folds them and the arrow below the forecast. The mail's, 192, also blinks over new goods
+    and frames heads and arrows: the bar's layout has the envelope."""
     return {
         17: P.medallion(S.chevron('gold', -90), 84, 'gold', JADE_DEEP),
         62: button(S.scroll('paper', '任'), '任务'),
@@ -31,13 +31,13 @@ def functions():
 
 
 def new_badge():
-    """In set 15: it glitters in four steps."""
+    """It glitters in four steps."""
     tones = ('paper', 'gold', 'white', 'gold')
     return {9 + k: P.plate(54, 22, 'cinnabar', letters='新', text_tone=tone) for k, tone in enumerate(tones)}
 
 
 def activities():
-    """Set 64: the ways, the groups of the activity bar, and what those unfold."""
+    """The ways, the groups of the activity bar, and what those unfold."""
     ways = {
         0: (S.swords('silver'), '夜行'),
         1: (S.drop('water'), '渡口'),
@@ -114,3 +114,6 @@ def activities():
         for icons, tone in tones
         for number, (layers, caption) in icons.items()
     }
+
+
+ICONS = {0: functions, 15: new_badge, 64: activities}

@@ -24,7 +24,7 @@ def build_mark(letter, tone):
 
 
 def icons():
-    """Set 102: the box of a task with the strips below and above it, and what its animations are made of."""
+    """The box of a task with the strips below and above it, and what its animations are made of."""
     return {
         20: P.divider(292, 9),
         21: P.plate(292, 56, 'night', 'dim_gold', gloss=0.15, radius=8),
@@ -56,3 +56,6 @@ def portraits():
         'boatman': S.portrait('steel', 'silver', 'bronze', man=True),
     }
     return {f'npc_{name}.png': P.face_medallion(layers, 210) for name, layers in looks.items()}
+
+
+ICONS = {SET: icons}

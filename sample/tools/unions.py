@@ -31,7 +31,7 @@ def badges():
 
 
 def marks():
-    """In set 5: the button that raises a building, and what that takes: experience and funds."""
+    """The button that raises a building, and what that takes: experience and funds."""
     return {
         35: P.plate(150, 52, 'old_gold', letters='升级', text_height=0.85),
         47: P.medallion(S.star('jade'), 48),
@@ -40,12 +40,12 @@ def marks():
 
 
 def grounds():
-    """In set 12: behind the name of a chosen union, behind a building, and the sign of what there is to do."""
+    """Behind the name of a chosen union, behind a building, and the sign of what there is to do."""
     return {0: P.title_plate(320, 52), 1: P.dark_card(480, 400), 3: P.medallion(S.swords('gold'), 64)}
 
 
 def training():
-    """In set 44: the two ways to train."""
+    """The two ways to train."""
 
     def card(kind, sign, name):
         picture = P.place(P.scene_card(360, 300, kind), P.medallion(sign, 130), 115, 56)
@@ -69,7 +69,7 @@ def activities():
 
 
 def standing_style():
-    """In set 36: around how he stands in the battle."""
+    """Around how he stands in the battle."""
     return {'StaticNormal': F.style(F.inner(INK_DEEP, INK, GOLD, 0.85))}
 
 

@@ -31,7 +31,7 @@ def feather():
 
 
 def icons():
-    """Set 72: the wings from 0 on, the materials of the horcrux and of wings from 20, the advances from 30."""
+    """The wings from 0 on, the materials of the horcrux and of wings from 20, the advances from 30."""
     materials = (S.flame(), shards(), venom(), S.bolt('gold'), feather())
     advances = (S.star('silver'), S.moon('gold'), S.cloud('silver'), S.lantern('ember'))
     return {
@@ -42,24 +42,24 @@ def icons():
 
 
 def common():
-    """In set 0: the ground of a wide row."""
+    """The ground of a wide row."""
     return {202: P.stripe_plate(760, 120, 'night')}
 
 
 def slot():
-    """In set 5: a window to the moon, before which even a dark wing is seen."""
+    """A window to the moon, before which even a dark wing is seen."""
     picture, moon = P.cell(size=160), P.light_spot(150, MIST, 0.8)
     moon[..., 3] *= 0.75
     return {21: P.place(picture, moon, 5, 5)}
 
 
 def in_qualities():
-    """In set 15: a place to go to, and the title above such places."""
+    """A place to go to, and the title above such places."""
     return {109: P.plate(320, 64, 'night', 'dim_gold'), 135: P.title_plate(300, 44)}
 
 
 def marks():
-    """In set 36: the wing that is worn, and the ribbon below a new one."""
+    """The wing that is worn, and the ribbon below a new one."""
     return {0: P.plate(62, 26, 'mid_jade', letters='穿戴', text_height=1.15), 3: P.title_plate(440, 60)}
 
 
@@ -119,3 +119,6 @@ def build_horcrux():
                   groups={'stone': [Element('stone', 'stone')]}, levels=LEVELS, joints=skeleton.joints(),
                   animations=[turning], boxes=[((-0.5, 0, -0.5), (0.5, 2, 0.5))] * 2)
     return model, {'stone': stone}
+
+
+ICONS = {0: common, 5: slot, 15: in_qualities, 36: marks, 72: icons}

@@ -13,7 +13,8 @@ struct MessageHandler {
     void (*handle)(const RecordReader& msg);
     const char* loggedName;
     unsigned needs;
-    size_t leastLength;
+    size_t leastLength;                // shorter ones are ignored
+    size_t fixedLength = leastLength;  // of what stands before a text or a list: fragments are joined behind it
 };
 
 class MessageTables {

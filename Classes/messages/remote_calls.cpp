@@ -69,27 +69,24 @@ bool DoScriptsNeedServer()
            (g_calledAt && !GetServerClock().hasHeard(*g_calledAt));
 }
 
-void HandleReMoteCall(const RecordReader& msg)
+void HandleReMoteCall(const Cmd::tagRemoteCall& answer, const RecordReader& msg)
 {
-    const auto answer = msg.as<Cmd::tagRemoteCall>();
     const int32_t length = std::clamp<int32_t>(answer.length, 0, kLongestAnswer);
     CToLuaScriptMgr::GetInstance()->onremoatecallreturn(answer.callId, msg.text(sizeof answer, length));
 }
 
-void HandleReMoteCallNoBlock(const RecordReader& msg)
+void HandleReMoteCallNoBlock(const Cmd::tagRemoteCallNoBlock& call, const RecordReader& msg)
 {
     GameManager& manager = *GameManager::GetInstance();
     if (!manager.m_pPublicScript)
         return;
-    const auto call = msg.as<Cmd::tagRemoteCallNoBlock>();
     std::string argument = msg.inflate(sizeof call, call.length).value_or("");
     argument.resize(strnlen(argument.c_str(), kLongestArgument));
     manager.m_pPublicScript->call(std::string(Cmd::text(call.callback)).c_str(), argument);
 }
 
-void HandleParamClientClall(const RecordReader& msg)
+void HandleParamClientClall(const Cmd::tagClientCall& call, const RecordReader& msg)
 {
-    const auto call = msg.as<Cmd::tagClientCall>();
     GetMainPlayer()->ExcuteScriptFunction(std::string(Cmd::text(call.function)).c_str(),
                                           msg.text(sizeof call).c_str());
 }

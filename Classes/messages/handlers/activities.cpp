@@ -30,24 +30,22 @@ tagActivityC readActivity(const Cmd::tagUpdateGameActivity& update, const Record
 
 }  // namespace
 
-void HandleUpdateGameActivity(const RecordReader& msg)
+void HandleUpdateGameActivity(const Cmd::tagUpdateGameActivity& update, const RecordReader& msg)
 {
-    auto update = msg.as<Cmd::tagUpdateGameActivity>();
-    const int id = update.id;
     auto& known = GetActivities().m_mapActivity;
-    if (update.length == 0 && !known.contains(id)) {
-        SendMsgToServer(update);
+    if (update.length == 0 && !known.contains(update.id)) {
+        auto request = update;
+        SendMsgToServer(request);
         return;
     }
     if (update.length >= sizeof(Cmd::tagUpdateGameActivity::acData))
-        known[id] = readActivity(update, msg);
+        known[update.id] = readActivity(update, msg);
     LoadActivityPageFile();
     InitDailyChargeActivity();
 }
 
-void SyncGameActivitySign(const RecordReader& msg)
+void SyncGameActivitySign(const Cmd::tagGameActivitySign& sync, const RecordReader& msg)
 {
-    const auto sync = msg.as<Cmd::tagGameActivitySign>();
     const auto ids = msg.entries<int32_t>(sizeof sync, sync.count);
     auto& [enabled, known] = GetActivities();
     for (const int id : std::exchange(enabled, {ids.begin(), ids.end()})) {
@@ -56,7 +54,7 @@ void SyncGameActivitySign(const RecordReader& msg)
     }
 }
 
-void HandleGameNotie(const RecordReader&)
+void HandleGameNotie(const Cmd::GameMsgEx<257>&)
 {
     if (CGameActivityNotice* board = GetPage<CGameActivityNotice>(); board && !board->IsVisible())
         board->RealOpen();

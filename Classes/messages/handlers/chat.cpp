@@ -27,44 +27,40 @@ enum Text {
 
 }  // namespace
 
-void HandleChat(const RecordReader& msg)
+void HandleChat(const Cmd::tagMsgChat& line, const RecordReader& msg)
 {
-    auto line = msg.as<Cmd::tagMsgChat>();
     if (line.result == line.kTooSoon)
         TNotify(kTooSoon);
     if (line.result < 0)
         return;
     std::string text = msg.text(sizeof line, line.num);
-    if (line.chattype == Cmd::kChatNotice) {
+    const bool isNotice = line.chattype == Cmd::kChatNotice;
+    if (isNotice)
         text = formatText(kNotice, text);
-        line.chattype = Cmd::kChatSystem;
-        if (text.empty())
-            return;
-    }
+    if (isNotice && text.empty())
+        return;
     if (CChatRoomPage* room = GetPage<CChatRoomPage>())
         room->decodechatcontent(std::string(Cmd::text(line.sender)), std::string(Cmd::text(line.receiver)),
-                                line.chattype, text, static_cast<int>(line.vipLevel));
+                                isNotice ? Cmd::kChatSystem : line.chattype, text,
+                                static_cast<int>(line.vipLevel));
 }
 
-void HandleVchatGetVMessage(const RecordReader& msg)
+void HandleVchatGetVMessage(const Cmd::tagGetVoice& voice, const RecordReader& msg)
 {
-    const auto voice = msg.as<Cmd::tagGetVoice>();
     const auto data = msg.bytes(sizeof voice, voice.length);
     if (CChatRoomPage* room = GetPage<CChatRoomPage>(); room && data.size() == voice.length)
         room->GetVoice().OnGetVoiceData(std::string(Cmd::text(voice.uuid)), data);
 }
 
-void HandleTeamNew(const RecordReader& msg)
+void HandleTeamNew(const Cmd::tagTeamNew& team)
 {
-    const auto team = msg.as<Cmd::tagTeamNew>();
     if (CChatRoomPage* room = GetPage<CChatRoomPage>())
         room->decodesysteaminfo(std::string(Cmd::text(team.leader)), static_cast<int>(team.teamId),
                                 static_cast<int>(team.sceneId));
 }
 
-void HandleBaWangYaoQing(const RecordReader& msg)
+void HandleBaWangYaoQing(const Cmd::tagBaWangInvitation& invitation)
 {
-    const auto invitation = msg.as<Cmd::tagBaWangInvitation>();
     if (invitation.kind == invitation.kAnswer) {
         if (invitation.result == 1)
             TNotify(kBattleAccepted);
@@ -79,9 +75,8 @@ void HandleBaWangYaoQing(const RecordReader& msg)
                                     static_cast<int>(invitation.second));
 }
 
-void HandleHongBaoResponse(const RecordReader& msg)
+void HandleHongBaoResponse(const Cmd::tagRedPacketGrabbed& answer)
 {
-    const auto answer = msg.as<Cmd::tagRedPacketGrabbed>();
     CChatRoomPage* room = GetPage<CChatRoomPage>();
     CRedPacketNotifyPage* banner = GetPage<CRedPacketNotifyPage>();
     if (!room || !banner || answer.result > answer.kGrabbed || answer.result < answer.kRefused)
@@ -99,9 +94,8 @@ void HandleHongBaoResponse(const RecordReader& msg)
         TNotify(answer.result == answer.kEmpty ? kPacketIsEmpty : kPacketRefused);
 }
 
-void HandleHongBaoList(const RecordReader& msg)
+void HandleHongBaoList(const Cmd::tagHongBaoList& packet, const RecordReader& msg)
 {
-    const auto packet = msg.as<Cmd::tagHongBaoList>();
     CRedPacketPage* page = GetPage<CRedPacketPage>();
     if (!page)
         return;

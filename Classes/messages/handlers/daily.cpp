@@ -2,7 +2,6 @@
 #include "Classes/net/records/daily.h"
 
 #include "Classes/data/data_tables.h"
-#include "Classes/messages/dispatch.h"
 #include "Classes/net/records/quests.h"
 #include "Classes/openers/interface.h"
 #include "Classes/openers/notices.h"
@@ -17,9 +16,8 @@
 #include "ga/language/format_text.h"
 
 // A place that isn't named keeps its task.
-void HandleHuntTask(const RecordReader& msg)
+void HandleHuntTask(const Cmd::tagHuntTasks& list, const RecordReader& msg)
 {
-    const auto list = msg.as<Cmd::tagHuntTasks>();
     for (int place = 0; const auto& entry : msg.entries<Cmd::tagTaskEntry>(sizeof list, list.count)) {
         taskItem& task = GetMainPlayer()->m_tasks.hunt[place++];
         task.id = entry.id;
@@ -34,15 +32,14 @@ void HandleHuntTask(const RecordReader& msg)
         page->RefurbishButtonType();
 }
 
-void HandleGetActivityPointGiftRes(const RecordReader& msg)
+void HandleGetActivityPointGiftRes(const Cmd::tagGetActivityPointGift& answer)
 {
     if (CDailyActivityPointPage* page = GetPage<CDailyActivityPointPage>())
-        page->SetGiftHaveGet(msg.as<Cmd::tagGetActivityPointGift>().gift, true);
+        page->SetGiftHaveGet(answer.gift, true);
 }
 
-void HandleGiftGetResult(const RecordReader& msg)
+void HandleGiftGetResult(const Cmd::tagGetGift& answer)
 {
-    const auto answer = msg.as<Cmd::tagGetGift>();
     if (answer.result != Cmd::tagGetGift::kGiven)
         return;
     PlayUiSoundEffect(51);
@@ -50,10 +47,9 @@ void HandleGiftGetResult(const RecordReader& msg)
         page->FreshGiftCanGet(answer.gift);
 }
 
-void HandleUpdateAchiviment(const RecordReader& msg)
+void HandleUpdateAchiviment(const Cmd::tagUpdateAchievement& update, const RecordReader& msg)
 {
     constexpr int kReached = 30862;
-    const auto update = msg.as<Cmd::tagUpdateAchievement>();
     CPlayer& player = *GetMainPlayer();
     player.SetAchpoint(update.points);
     if (update.id == 0)

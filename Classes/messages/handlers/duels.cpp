@@ -109,13 +109,12 @@ void fell(CShape& shape)
 
 // The ladder
 
-void HandleLadderFighterList(const RecordReader& msg)
+void HandleLadderFighterList(const Cmd::tagLadderFighters& list, const RecordReader& msg)
 {
     CHighLadderChallengePage* page = GetPage<CHighLadderChallengePage>();
     if (!page || !page->IsVisible())
         return;
     page->ClearHighLadderAllPlayer();
-    const auto list = msg.as<Cmd::tagLadderFighters>();
     const auto text = msg.inflate(sizeof list, list.length);
     const Json fighters = text ? Json::parse(*text) : Json();
     if (!fighters)
@@ -127,12 +126,11 @@ void HandleLadderFighterList(const RecordReader& msg)
     page->SetRobitIndex(static_cast<unsigned>(list.robotId));
 }
 
-void HandleLadderFighterResult(const RecordReader& msg)
+void HandleLadderFighterResult(const Cmd::tagLadderResult& end, const RecordReader& msg)
 {
     CHighLadderChallengeRewardPage* page = GetPage<CHighLadderChallengeRewardPage>();
     if (!page)
         return;
-    const auto end = msg.as<Cmd::tagLadderResult>();
     const bool isWon = end.result > 0;
     page->ClearRewardGoods();
     page->AddRewardGoods(msg.text(sizeof end));
@@ -145,11 +143,10 @@ void HandleLadderFighterResult(const RecordReader& msg)
         page->Open(isWon);
 }
 
-void HandleLadderFightRecord(const RecordReader& msg)
+void HandleLadderFightRecord(const Cmd::tagLadderFightRecord& list, const RecordReader& msg)
 {
     CHighLadderChallengePage* page = GetPage<CHighLadderChallengePage>();
     const CPlayer& player = *GetMainPlayer();
-    const auto list = msg.as<Cmd::tagLadderFightRecord>();
     page->ClearNews();
     for (const auto& fight : msg.entries<Cmd::LadderFight>(sizeof list, list.count)) {
         const std::string challenger(Cmd::text(fight.challenger)), defender(Cmd::text(fight.defender));
@@ -164,15 +161,14 @@ void HandleLadderFightRecord(const RecordReader& msg)
     }
 }
 
-void HandleLadderReward(const RecordReader&)
+void HandleLadderReward(const Cmd::tagLadderReward&)
 {
     const int rank = GetMainPlayer()->GetYestadayLadderRank();
     Tell(formatText(kDailyReward, rank, describe(GetLadderReward(rank))));
 }
 
-void HandleLadderRank(const RecordReader& msg)
+void HandleLadderRank(const Cmd::tagLadderRank& data)
 {
-    const auto data = msg.as<Cmd::tagLadderRank>();
     PlayerLadder& ladder = GetMainPlayer()->m_ladder;
     ladder.rank = data.rank;
     ladder.historyRank = data.rewardRank;
@@ -181,9 +177,8 @@ void HandleLadderRank(const RecordReader& msg)
 
 // Duels
 
-void Handle1v1Fighter(const RecordReader& msg)
+void Handle1v1Fighter(const Cmd::tagDuelSearch& search)
 {
-    const auto search = msg.as<Cmd::tagDuelSearch>();
     if (search.result == 1 || search.result == 2)
         TNotify(search.result == 1 ? kSearchStarted : kSearchEnded);
     else if (search.result == 3)
@@ -191,32 +186,29 @@ void Handle1v1Fighter(const RecordReader& msg)
     SetPairing(false);
 }
 
-void HandleOn1V1Res(const RecordReader& msg)
+void HandleOn1V1Res(const Cmd::tagPVPRequest& answer)
 {
     constexpr Text kNotices[] = {kIsBusy, kHasRefused, kHasNotAnswered, kIsInTeam};
-    const uint32_t result = msg.as<Cmd::tagPVPRequest>().res;
-    if (result < 1 || result > std::size(kNotices))
+    if (answer.res < 1 || answer.res > std::size(kNotices))
         return;
     closeInvitation();
-    TNotify(kNotices[result - 1]);
+    TNotify(kNotices[answer.res - 1]);
 }
 
-void HandleOn1V1WinLogic(const RecordReader& msg)
+void HandleOn1V1WinLogic(const Cmd::tagDuelEnd& end)
 {
-    const int result = msg.as<Cmd::tagDuelEnd>().result;
-    if (CMainScenePage* fight = GetPage<CMainScenePage>(); fight && (result == 1 || result == -1))
-        fight->SetArenaResult(result);
+    if (CMainScenePage* fight = GetPage<CMainScenePage>(); fight && (end.result == 1 || end.result == -1))
+        fight->SetArenaResult(end.result);
 }
 
-void HandleOn1V1Cancel(const RecordReader&)
+void HandleOn1V1Cancel(const Cmd::tagPVPCancel&)
 {
     if (closeInvitation())
         TNotify(kHasWithdrawn);
 }
 
-void HandleOn1V1Iniviter(const RecordReader& msg)
+void HandleOn1V1Iniviter(const Cmd::tagPVPInvite& invitation)
 {
-    const auto invitation = msg.as<Cmd::tagPVPInvite>();
     const CPlayer& player = *GetMainPlayer();
     const unsigned id = invitation.nInID;
     if (const auto refusal = refusalOf(player, id))
@@ -237,9 +229,8 @@ void HandleOn1V1Iniviter(const RecordReader& msg)
 
 // Heroes
 
-void HandleHeroFightInit(const RecordReader& msg)
+void HandleHeroFightInit(const Cmd::tagHeroFight& fight)
 {
-    const auto fight = msg.as<Cmd::tagHeroFight>();
     if (!AreSane(fight.x, fight.y, fight.opponentX, fight.opponentY))
         return;
     CScene& scene = *GetCurrentScene();
@@ -261,9 +252,8 @@ void HandleHeroFightInit(const RecordReader& msg)
     SetArenaEnemyId(fight.opponentId);
 }
 
-void HandleHeroFightResult(const RecordReader& msg)
+void HandleHeroFightResult(const Cmd::tagHeroFightResult& end)
 {
-    const auto end = msg.as<Cmd::tagHeroFightResult>();
     CPlayer& player = *GetMainPlayer();
     const WorldPass pass;
     if (end.winnerId == player.GetID()) {
@@ -278,12 +268,11 @@ void HandleHeroFightResult(const RecordReader& msg)
 
 // What the arena pays
 
-void HandleArenaReward(const RecordReader& msg)
+void HandleArenaReward(const Cmd::tagArenaReward& reward)
 {
-    const auto reward = msg.as<Cmd::tagArenaReward>();
     if (CTheArenaRewardPage* page = GetPage<CTheArenaRewardPage>())
         page->RewardReceivePrompt(reward.kind, reward.part);
 }
 
 // Nothing of it is shown.
-void HandleQuestArenaHistoryRank(const RecordReader&) {}
+void HandleQuestArenaHistoryRank(const Cmd::GameMsg<223>&) {}

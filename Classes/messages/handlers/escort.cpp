@@ -15,9 +15,8 @@ enum Text { kEscortBought = 11265, kRobberyBought = 11266, kNobodyOnRoad = 11295
 
 }  // namespace
 
-void HandleDartVehicleInfo(const RecordReader& msg)
+void HandleDartVehicleInfo(const Cmd::tagDartVehicleInfo& list, const RecordReader& msg)
 {
-    const auto list = msg.as<tagDartVehicleInfo>();
     CSuppliesToEscortPage& page = *GetPage<CSuppliesToEscortPage>();
     page.Reset();
     for (const auto& cart : msg.entries<tagDartVehicleInfo::Cart>(sizeof list, list.count))
@@ -25,15 +24,14 @@ void HandleDartVehicleInfo(const RecordReader& msg)
     page.SetprotecTimes(list.escortsLeft, true);
 }
 
-void HandleBuyProtectTimes(const RecordReader& msg)
+void HandleBuyProtectTimes(const Cmd::tagBuyProtectTimes& bought)
 {
     TNoastL(kEscortBought);
-    GetPage<CSuppliesToEscortPage>()->SetprotecTimes(msg.as<Cmd::tagBuyProtectTimes>().times, false);
+    GetPage<CSuppliesToEscortPage>()->SetprotecTimes(bought.times, false);
 }
 
-void HandleRobberList(const RecordReader& msg)
+void HandleRobberList(const Cmd::tagRobberList& list, const RecordReader& msg)
 {
-    const auto list = msg.as<tagRobberList>();
     CSuppliesPlunderedPage& page = *GetPage<CSuppliesPlunderedPage>();
     page.SetRobNumber(list.robberiesLeft);
     page.GameDataInitialization();
@@ -47,8 +45,8 @@ void HandleRobberList(const RecordReader& msg)
         TNoastL(kNobodyOnRoad);
 }
 
-void HandleBuyRobberTimes(const RecordReader& msg)
+void HandleBuyRobberTimes(const Cmd::tagBuyRobberTimes& bought)
 {
     TNoastL(kRobberyBought);
-    GetPage<CSuppliesPlunderedPage>()->SetRobNumber(msg.as<Cmd::tagBuyRobberTimes>().times);
+    GetPage<CSuppliesPlunderedPage>()->SetRobNumber(bought.times);
 }

@@ -90,9 +90,8 @@ void reportRelive(const CPlayer& player, bool isFull)
 
 // Health. Scripts hear of it, and may remove whomever they like: hence the passes.
 
-void HandleMonsterLostHp(const RecordReader& msg)
+void HandleMonsterLostHp(const Cmd::tagMonsterLostHP& hit)
 {
-    const auto hit = msg.as<Cmd::tagMonsterLostHP>();
     CShape* victim = FindShape(hit.type, hit.id);
     CShape* source = FindShape(hit.sourceType, hit.sourceId);
     if (!victim || !source || !victim->IsActor())
@@ -115,9 +114,8 @@ void HandleMonsterLostHp(const RecordReader& msg)
         victim->MoveOffset(0, 0, 0, 0);
 }
 
-void HandleFightLostHP(const RecordReader& msg)
+void HandleFightLostHP(const Cmd::tagShapeLoseHP& loss)
 {
-    const auto loss = msg.as<Cmd::tagShapeLoseHP>();
     CShape* shape = FindShape(loss.type, loss.id);
     if (!shape)
         return;
@@ -130,9 +128,8 @@ void HandleFightLostHP(const RecordReader& msg)
     tellSceneOfFall(*shape, wasAlive);
 }
 
-void HandlePlyaerHpChance(const RecordReader& msg)
+void HandlePlyaerHpChance(const Cmd::tagSyncPlayerHP& health)
 {
-    const auto health = msg.as<Cmd::tagSyncPlayerHP>();
     CShape* shape = FindShape(health.type, health.id);
     if (!shape || !shape->IsActor())
         return;
@@ -146,9 +143,8 @@ void HandlePlyaerHpChance(const RecordReader& msg)
     GetCurrentScene()->OnShapeDied(shape, nullptr, true);
 }
 
-void HandleShapeDied(const RecordReader& msg)
+void HandleShapeDied(const Cmd::tagShapeDied& died)
 {
-    const auto died = msg.as<Cmd::tagShapeDied>();
     CShape* shape = FindShape(died.bekilltype, died.bekillid);
     if (!shape)
         return;
@@ -178,9 +174,8 @@ void HandleShapeDied(const RecordReader& msg)
         OpenFailPage(false);
 }
 
-void HandlePlayerRelived(const RecordReader& msg)
+void HandlePlayerRelived(const Cmd::tagPlayerRelived& relived)
 {
-    const auto relived = msg.as<Cmd::tagPlayerRelived>();
     CScene& scene = *GetCurrentScene();
     CPlayer* player = scene.GetPlayerByID(relived.id);
     if (!player || relived.sceneobjectid != scene.GetSceneObjectID())
@@ -206,9 +201,8 @@ void HandlePlayerRelived(const RecordReader& msg)
 
 // States
 
-void HandlePlyaerDown(const RecordReader& msg)
+void HandlePlyaerDown(const Cmd::tagSyncPlayerDown& down)
 {
-    const auto down = msg.as<Cmd::tagSyncPlayerDown>();
     CShape* shape = FindShape(down.type, down.id);
     if (!shape || !shape->AsPlayer() || down.value != 1)
         return;
@@ -216,30 +210,27 @@ void HandlePlyaerDown(const RecordReader& msg)
     shape->BeginHardStraight(1500);
 }
 
-void HandleSetGod(const RecordReader& msg)
+void HandleSetGod(const Cmd::tagSetGod& god)
 {
-    const auto god = msg.as<Cmd::tagSetGod>();
     if (CShape* shape = FindShape(god.type, god.id))
         shape->BeginGodTime(kForEver);
     ClosePage<CEnemyBossNameBarPage>();
     GetCurrentScene()->HideAllMonster();
 }
 
-void HandleCannotBeAttack(const RecordReader& msg)
+void HandleCannotBeAttack(const Cmd::tagNotifyCannotBeAttack& notice)
 {
-    using Notice = Cmd::tagNotifyCannotBeAttack;
-    const auto notice = msg.as<Notice>();
     const CScene& scene = *GetCurrentScene();
-    if (notice.mode == Notice::kWholeScene && notice.sceneid == scene.GetID())
+    if (notice.mode == notice.kWholeScene && notice.sceneid == scene.GetID())
         AllShapeCanBeAttack(notice.canBeAttacked);
-    if (CPlayer* player = scene.GetPlayerByID(notice.id); player && notice.mode == Notice::kOnePlayer) {
+    if (CPlayer* player = scene.GetPlayerByID(notice.id); player && notice.mode == notice.kOnePlayer) {
         player->EnableCanBeAttack(notice.canBeAttacked);
         player->SetVisible(false);
     }
 }
 
-void HandleVehicleBack(const RecordReader& msg)
+void HandleVehicleBack(const Cmd::tagVehicleBack& back)
 {
-    if (CMonster* vehicle = GetCurrentScene()->GetMonsterByID(msg.as<Cmd::tagVehicleBack>().monsterId))
+    if (CMonster* vehicle = GetCurrentScene()->GetMonsterByID(back.monsterId))
         vehicle->BeginGodTime(3000);
 }

@@ -16,16 +16,14 @@ enum Text { kIsYourFriend = 30471, kHasRefused = 100010 };
 
 }  // namespace
 
-void HandleRespondAddFriend(const RecordReader& msg)
+void HandleRespondAddFriend(const Cmd::tagMsgRespondAddFriend& answer)
 {
-    const auto answer = msg.as<Cmd::tagMsgRespondAddFriend>();
     if (answer.respond == answer.kRefused)
         TNotify3(ga::language::formatText(kHasRefused, MakePlain(Cmd::text(answer.name))).c_str());
 }
 
-void HandleUpdateFriend(const RecordReader& msg)
+void HandleUpdateFriend(const Cmd::tagUpdateFriend& known)
 {
-    const auto known = msg.as<Cmd::tagUpdateFriend>();
     const int id = static_cast<int>(known.playerId), level = static_cast<int>(known.level);
     CPlayer& player = *GetMainPlayer();
     if (known.kind == known.kState)
@@ -42,31 +40,27 @@ void HandleUpdateFriend(const RecordReader& msg)
         TNotify(kIsYourFriend);
 }
 
-void HandleFriendUpdateMsg(const RecordReader& msg)
+void HandleFriendUpdateMsg(const Cmd::tagFriendUpdateMsg& update, const RecordReader& msg)
 {
-    using Update = Cmd::tagFriendUpdateMsg;
-    const auto update = msg.as<Update>();
-    const auto friends = msg.entries<Update::Friend>(sizeof update, update.count);
-    if (update.result != Update::kValid || friends.empty())
+    const auto friends = msg.entries<Cmd::tagFriendUpdateMsg::Friend>(sizeof update, update.count);
+    if (update.result != update.kValid || friends.empty())
         return;
-    for (const Update::Friend& known : friends)
+    for (const auto& known : friends)
         GetMainPlayer()->OnLineFirendUpDate(static_cast<int>(known.level), known.isOnline,
                                             static_cast<int>(known.playerId), static_cast<int>(known.sceneId),
                                             known.occLevel, known.offlineTime);
     GetPage<CFriendPage>()->UpDateFriend();
 }
 
-void HandleQuestNearby(const RecordReader& msg)
+void HandleQuestNearby(const Cmd::tagQuestNearby& list, const RecordReader& msg)
 {
-    using Nearby = Cmd::tagQuestNearby;
-    const auto players = msg.entries<Nearby::Player>(sizeof(Nearby), msg.as<Nearby>().count);
     CTeamInvitationListPage& team = *GetPage<CTeamInvitationListPage>();
     CAddfriendPage& page = *GetPage<CAddfriendPage>();
     const bool isForTeam = team.ShowsNearby();  // else he has turned to his friends since
     if (isForTeam)
         team.clearplayer();
     page.clearplayer();
-    for (const Nearby::Player& player : players) {
+    for (const auto& player : msg.entries<Cmd::tagQuestNearby::Player>(sizeof list, list.count)) {
         const std::string name(Cmd::text(player.name));
         const int occupation = static_cast<int>(player.occupation), level = static_cast<int>(player.level);
         if (isForTeam)

@@ -49,10 +49,9 @@ void endIdleFight(CPlayer& player, const RecordReader& msg)
 
 }  // namespace
 
-void HandleRequestEnterHuntScene(const RecordReader& msg)
+void HandleRequestEnterHuntScene(const Cmd::tagEnterHuntScene& answer)
 {
     constexpr int kIsNotLetIn = 27044;
-    const auto answer = msg.as<Cmd::tagEnterHuntScene>();
     if (answer.result != 0)
         return TNotify(kIsNotLetIn);
     if (answer.delay == 0)
@@ -61,47 +60,43 @@ void HandleRequestEnterHuntScene(const RecordReader& msg)
         std::make_unique<ACAutoChangeScene>(answer.sceneId, ga::time::GetCurTime() + answer.delay));
 }
 
-void HandleBeginSceneHunt(const RecordReader& msg)
+void HandleBeginSceneHunt(const Cmd::tagBeginSceneHunt& hunt)
 {
-    GetPage<CXunBaoMainPage>()->BeginSceneHunt(msg.as<Cmd::tagBeginSceneHunt>());
+    GetPage<CXunBaoMainPage>()->BeginSceneHunt(hunt);
 }
 
-void HandleHuntTips(const RecordReader& msg)
+void HandleHuntTips(const Cmd::tagHuntTips& tips)
 {
-    GetPage<CXunBaoMainPage>()->HandleTips(msg.as<Cmd::tagHuntTips>());
+    GetPage<CXunBaoMainPage>()->HandleTips(tips);
 }
 
-void HandleHuntQueryAnswer(const RecordReader& msg)
+void HandleHuntQueryAnswer(const Cmd::tagHuntQuestion& question)
 {
-    const auto question = msg.as<Cmd::tagHuntQuestion>();
     GetPage<CXunBaoMainPage>()->HandleQueryAnswer(question.type, question.textId, question.value);
 }
 
-void HandleFreeCoolDown(const RecordReader&)
+void HandleFreeCoolDown(const Cmd::GameMsgEx<52>&)
 {
     GetPage<CXunBaoMainPage>()->EndCoolDown();
 }
 
-void HandleGetBossFightCall(const RecordReader& msg)
+void HandleGetBossFightCall(const Cmd::tagGetBossFightCall& answer)
 {
-    const auto answer = msg.as<Cmd::tagGetBossFightCall>();
     if (answer.state != Cmd::tagGetBossFightCall::kReady)
         SendNotifyToServer("notify_requestsummonbossdata", "");
     else if (const auto sceneId = static_cast<int>(answer.sceneId); sceneId > 0)
         EnterSummonedBoss(sceneId);
 }
 
-void HandleLimitKillOver(const RecordReader& msg)
+void HandleLimitKillOver(const Cmd::tagLimitKillOver& end)
 {
-    const auto end = msg.as<Cmd::tagLimitKillOver>();
     GetMainPlayer()->DeleteAllBuffer();
     OpenLimitKillOver(saturate<int>(uint32_t{end.level}), saturate<int>(uint32_t{end.kills}),
                       saturate<int>(uint32_t{end.keyKills}));
 }
 
-void HandleGuaJi(const RecordReader& msg)
+void HandleGuaJi(const Cmd::tagGuaJi& answer, const RecordReader& msg)
 {
-    const auto answer = msg.as<Cmd::tagGuaJi>();
     CPlayer& player = *GetMainPlayer();
     if (!GetVipListTable())
         return;

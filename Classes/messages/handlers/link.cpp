@@ -20,9 +20,8 @@ constexpr int32_t kRefused = -1;
 
 }  // namespace
 
-void HandleTokenReconnection(const RecordReader& msg)
+void HandleTokenReconnection(const Cmd::tagTokenReconnection& answer)
 {
-    const auto answer = msg.as<Cmd::tagTokenReconnection>();
     ga::net::g_waitReconnectReponseState = false;
     if (answer.result == kAccepted)
         OnReconnected(answer.serverTime);
@@ -30,7 +29,7 @@ void HandleTokenReconnection(const RecordReader& msg)
         OnReturnVerstionUpdate();
 }
 
-void HandleClientOffline(const RecordReader&)
+void HandleClientOffline(const Cmd::GameMsg<250>&)
 {
     ClearAllSceneGuide();
     if (CPlayer* player = GetMainPlayer()) {
@@ -42,18 +41,18 @@ void HandleClientOffline(const RecordReader&)
     ShowMessage(kClientOffline, SERVERUPKEEP);
 }
 
-void HandleCheatReport(const RecordReader& msg)
+void HandleCheatReport(const Cmd::tagCheatReport& report)
 {
-    if (msg.as<Cmd::tagCheatReport>().verdict == 1)
+    if (report.verdict == 1)
         SERVERUPKEEP();
 }
 
-void HandlePingServer(const RecordReader&)
+void HandlePingServer(const Cmd::GameMsg<125>&)
 {
     GetServerClock().pingAnswered();
 }
 
-void HandleGetServerTime(const RecordReader& msg)
+void HandleGetServerTime(const Cmd::tagServerTime& time)
 {
-    GetServerClock().setCalendar(msg.as<Cmd::tagServerTime>().seconds);
+    GetServerClock().setCalendar(time.seconds);
 }

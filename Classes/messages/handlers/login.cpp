@@ -38,12 +38,11 @@ bool isEntryAskedFor()
 
 }  // namespace
 
-void HandleLoginCheck(const RecordReader& msg)
+void HandleLoginCheck(const Cmd::tagLoginMsgLoginCheck& answer)
 {
     auto* startUp = versionupdate::CVersionUpdatePage::GetInstance();
     if (startUp->GetState() != versionupdate::E_VERSIONCHECK)
         return;
-    const auto answer = msg.as<Cmd::tagLoginMsgLoginCheck>();
     const std::string updates(Cmd::text(answer.updateUrl));
     versionupdate::SetUpdateURL(updates);
     versionupdate::SetUpdatePackURL(std::string(Cmd::text(answer.packageUrl)));
@@ -64,13 +63,12 @@ void HandleLoginCheck(const RecordReader& msg)
     GameManager::GetInstance()->m_pClientConnect->Disconnect();
 }
 
-void HandleServerList(const RecordReader& msg)
+void HandleServerList(const Cmd::tagLoginMsgServerList& list, const RecordReader& msg)
 {
     auto& zones = versionupdate::GetServerListInfo();
     auto& recommended = versionupdate::GetRecommendServerListInfo();
     zones.clear();
     recommended.clear();
-    const auto list = msg.as<Cmd::tagLoginMsgServerList>();
     for (const auto& zone : msg.entries<Cmd::tagZone>(sizeof list, list.count)) {
         zones.push_back({static_cast<int>(zone.zoneid), std::string(Cmd::text(zone.name)),
                          std::string(Cmd::text(zone.group)), stateOf(zone)});
@@ -80,19 +78,17 @@ void HandleServerList(const RecordReader& msg)
     GameManager::GetInstance()->m_pClientConnect->Disconnect();
 }
 
-void HandleDeviceIdLogin(const RecordReader& msg)
+void HandleDeviceIdLogin(const Cmd::tagLoginMsgDeviceLogin& answer)
 {
-    constexpr size_t kResult = 262;
     if (!isEntryAskedFor())
         return;
-    if (msg.as<uint8_t>(kResult) == 2)
+    if (answer.result == 2)
         ga::console::Output("查找失败");
     GameManager::GetInstance()->SetGameState(E_GAMESERVERLIST);
 }
 
-void HandleAccountLogin(const RecordReader& msg)
+void HandleAccountLogin(const Cmd::tagLoginMsgAccountLogin& answer)
 {
-    const auto answer = msg.as<Cmd::tagLoginMsgAccountLogin>();
     GameManager::GetInstance()->m_login.loginLink = 0;
     if (answer.reason >= std::size(kAccountRefused))
         return;
@@ -100,11 +96,10 @@ void HandleAccountLogin(const RecordReader& msg)
     ShowLoginControls();
 }
 
-void HandleLoginToGameLogic(const RecordReader& msg)
+void HandleLoginToGameLogic(const Cmd::tagLoginMsgGameServer& server)
 {
     if (!isEntryAskedFor())
         return;
-    const auto server = msg.as<Cmd::tagLoginMsgGameServer>();
     versionupdate::GetLogicServerInfo() = {
         std::string(Cmd::text(server.address)), static_cast<int>(server.port),
         std::string(Cmd::text(server.token)), std::string(Cmd::text(server.account)),
@@ -112,35 +107,32 @@ void HandleLoginToGameLogic(const RecordReader& msg)
     versionupdate::CVersionUpdatePage::GetInstance()->SetState(versionupdate::E_GAMESERVER);
 }
 
-void HandleRegAcc(const RecordReader& msg)
+void HandleRegAcc(const Cmd::tagLoginMsgRegister& answer)
 {
-    const auto answer = msg.as<Cmd::tagLoginMsgRegister>();
     GameManager::GetInstance()->m_login.loginLink = 0;
     if (CRegisterPage* page = GetPage<CRegisterPage>())
         page->OnRegAccountResult(answer.result, std::string(Cmd::text(answer.account)),
                                  std::string(Cmd::text(answer.password)));
 }
 
-void HandleAccountRelogin(const RecordReader&)
+void HandleAccountRelogin(const Cmd::LoginMsg<8>&)
 {
     ShowMessage(kLoggedInElsewhere, OnYseOtherAccountLogin);
 }
 
-void HandleAuthToken(const RecordReader& msg)
+void HandleAuthToken(const Cmd::tagAuthToken& answer)
 {
-    const uint32_t reason = msg.as<Cmd::tagAuthToken>().result;
-    if (reason == 0)
+    if (answer.result == 0)
         return;
     GameManager::GetInstance()->m_login.loginLink = 0;
     ShowLoginControls();
-    if (reason <= kTokenReasons)
-        TNotify(kTokenRefused + static_cast<int>(reason), "");
+    if (answer.result <= kTokenReasons)
+        TNotify(kTokenRefused + static_cast<int>(answer.result), "");
 }
 
-void HandleLoginNotice(const RecordReader& msg)
+void HandleLoginNotice(const Cmd::tagLoginMsgNotice& piece, const RecordReader& msg)
 {
     GameManager& manager = *GameManager::GetInstance();
-    const auto piece = msg.as<Cmd::tagLoginMsgNotice>();
     std::string& notice = piece.selector == 0 ? manager.m_login.notice : manager.m_login.secondNotice;
     const auto text = msg.bytes(sizeof piece, piece.length);
     notice.append(text.begin(), text.end());

@@ -37,9 +37,8 @@ std::string readLetter(std::string_view text)
 
 }  // namespace
 
-void HandleQuestMail(const RecordReader& msg)
+void HandleQuestMail(const Cmd::tagQuestMail& list, const RecordReader& msg)
 {
-    const auto list = msg.as<Cmd::tagQuestMail>();
     CMailListPage& page = *GetPage<CMailListPage>();
     for (const stMailTitle& mail : msg.entries<stMailTitle>(sizeof list, list.count))
         page.SetMainInfo({.id = static_cast<int>(mail.id),
@@ -51,9 +50,8 @@ void HandleQuestMail(const RecordReader& msg)
     page.RelatedOperate();
 }
 
-void HandleMailContent(const RecordReader& msg)
+void HandleMailContent(const Cmd::tagMailContent& mail, const RecordReader& msg)
 {
-    const auto mail = msg.as<Cmd::tagMailContent>();
     std::vector<Goods> goods;
     if (mail.goodsState) {
         const std::unique_ptr<CGoods> item = CGoods::Take();
@@ -67,7 +65,7 @@ void HandleMailContent(const RecordReader& msg)
                                              readLetter(Cmd::text(mail.text)), std::move(goods));
 }
 
-void HandleDelMail(const RecordReader& msg)
+void HandleDelMail(const Cmd::tagDelMail& deleted)
 {
-    GetPage<CMailListPage>()->DeleteMail(msg.as<Cmd::tagDelMail>().mailId);
+    GetPage<CMailListPage>()->DeleteMail(deleted.mailId);
 }

@@ -15,9 +15,8 @@ constexpr int kNoMaster = 10873;
 }  // namespace
 
 // He has the figures of another player.
-void HandleLogicDaoShiMonster(const RecordReader& msg)
+void HandleLogicDaoShiMonster(const Cmd::tagLogicDaoShiMonster& answer, const RecordReader& msg)
 {
-    const auto answer = msg.as<Cmd::tagLogicDaoShiMonster>();
     if (answer.length == 0)
         return TNoastL(kNoMaster);
     const auto text = msg.inflate(sizeof answer, answer.length);

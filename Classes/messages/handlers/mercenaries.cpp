@@ -46,9 +46,8 @@ int64_t secondsBetween(uint32_t time, uint32_t end)
 
 // The player's own hires
 
-void HandleHiredPlayerRecord(const RecordReader& msg)
+void HandleHiredPlayerRecord(const Cmd::tagHiredPlayerInterface& record, const RecordReader& msg)
 {
-    const auto record = msg.as<Cmd::tagHiredPlayerInterface>();
     CMercenaryPage1& page = *GetPage<CMercenaryPage1>();
     page.Data({.isPriceInGold = record.isPriceInGold == 1,
                .canChangePrice = record.canChangePrice == 1,
@@ -76,46 +75,43 @@ void HandleHiredPlayerRecord(const RecordReader& msg)
         });
 }
 
-void HandleOpenHiredPlayerHistory(const RecordReader& msg)
+void HandleOpenHiredPlayerHistory(const Cmd::tagHireHistory& list, const RecordReader& msg)
 {
-    const auto list = msg.as<Cmd::tagHireHistory>();
     std::vector<CMercenaryPage1::HIRERECORD> records;
     for (const auto& record : msg.entries<Cmd::HireRecord>(sizeof list, list.count))
         records.push_back({std::string(Cmd::text(record.text)), record.value, record.kind});
     GetPage<CMercenaryPage1>()->ReadHireRecord(std::move(records));
 }
 
-void HandleReliveHiredPlayer(const RecordReader& msg)
+void HandleReliveHiredPlayer(const Cmd::tagReliveHiredPlayer& relived)
 {
-    GetPage<CMercenaryPage1>()->MercenaryRevive(msg.as<Cmd::tagReliveHiredPlayer>().roleId);
+    GetPage<CMercenaryPage1>()->MercenaryRevive(relived.roleId);
 }
 
-void HandleFireHiredPLayer(const RecordReader& msg)
+void HandleFireHiredPLayer(const Cmd::tagFireHiredPlayer& fired)
 {
-    GetPage<CMercenaryPage1>()->HireRemove(msg.as<Cmd::tagFireHiredPlayer>().roleId);
+    GetPage<CMercenaryPage1>()->HireRemove(fired.roleId);
 }
 
-void HandleReHireSamePlayer(const RecordReader& msg)
+void HandleReHireSamePlayer(const Cmd::tagRehirePlayer& hire)
 {
-    const auto hire = msg.as<Cmd::tagRehirePlayer>();
     GetPage<CMercenaryPage1>()->MercenaryRevive(hire.roleId, secondsBetween(hire.time, hire.end));
 }
 
-void HandleModifyPlayerPrice(const RecordReader& msg)
+void HandleModifyPlayerPrice(const Cmd::tagHirePrice& change)
 {
-    GetPage<CMercenaryPage1>()->SetStatus(msg.as<Cmd::tagHirePrice>().price);
+    GetPage<CMercenaryPage1>()->SetStatus(change.price);
 }
 
-void HandlePckbeHiredBenefit(const RecordReader&)
+void HandlePckbeHiredBenefit(const Cmd::GameMsg<113>&)
 {
     GetPage<CMercenaryPage1>()->GetIncome();
 }
 
 // Whom he can choose from
 
-void HandleHiredPlayerListEx(const RecordReader& msg)
+void HandleHiredPlayerListEx(const Cmd::tagOfferedPlayers& offer, const RecordReader& msg)
 {
-    const auto offer = msg.as<Cmd::tagOfferedPlayers>();
     const auto list = msg.inflate(sizeof offer, offer.length);
     if (!list)
         return;
@@ -129,32 +125,29 @@ void HandleHiredPlayerListEx(const RecordReader& msg)
     GetPage<CMercenaryListPage>()->ShowList(std::move(offers));
 }
 
-void HandleOpenFullHiredPlayerList(const RecordReader& msg)
+void HandleOpenFullHiredPlayerList(const Cmd::tagHirablePlayers& list, const RecordReader& msg)
 {
-    const auto list = msg.as<Cmd::tagHirablePlayers>();
     GetPage<CMercenaryPage2>()->SetMercenaries(msg.entries<Cmd::HirablePlayer>(sizeof list, list.count));
 }
 
 // Stars
 
-void HandleOpenFightWithStarPlayerList(const RecordReader& msg)
+void HandleOpenFightWithStarPlayerList(const Cmd::tagStarPlayers& list, const RecordReader& msg)
 {
-    const auto list = msg.as<Cmd::tagStarPlayers>();
     GetServerClock().setCalendar(list.time);
     CMercenaryPage2& page = *GetPage<CMercenaryPage2>();
     page.SetLastFightTime(list.lastFight);
     page.SetMingXingMercenaries(msg.entries<Cmd::StarPlayer>(sizeof list, list.count));
 }
 
-void HandleReMoveFightStarPlayerCoolDown(const RecordReader& msg)
+void HandleReMoveFightStarPlayerCoolDown(const Cmd::tagEndStarCooldown& answer)
 {
-    if (msg.as<Cmd::tagEndStarCooldown>().result == 0)
+    if (answer.result == 0)
         GetPage<CMercenaryPage2>()->SetLastFightTime(0);
 }
 
-void HandleFightWithStarPlayer(const RecordReader& msg)
+void HandleFightWithStarPlayer(const Cmd::tagStarFight& fight, const RecordReader& msg)
 {
-    const auto fight = msg.as<Cmd::tagStarFight>();
     const auto text = msg.inflate(sizeof fight, fight.length);
     auto star = text ? makePlayer(*text) : nullptr;
     if (!star || star->GetID() == GetMainPlayer()->GetID() || GetCurrentSceneID() == scene_id::kArena)

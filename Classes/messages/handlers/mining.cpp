@@ -1,6 +1,7 @@
 // Players who work at the mines of a scene.
 #include "Classes/net/records/mining.h"
 
+#include "Classes/net/records/rewards.h"
 #include "Classes/openers/interface.h"
 #include "Classes/screens/common/comresultpage.h"
 #include "Classes/screens/modes/events/miningpage1.h"
@@ -31,9 +32,8 @@ void stop(CPlayer& player)
 
 }  // namespace
 
-void HandleBeginMineNow(const RecordReader& msg)
+void HandleBeginMineNow(const Cmd::tagBeginMinedNow& begun)
 {
-    const auto begun = msg.as<Cmd::tagBeginMinedNow>();
     CMiningPage1* page = GetPage<CMiningPage1>();
     const CMonster* mine = GetCurrentScene()->GetMonsterByID(begun.mineId);
     if (begun.result != 0 || !page || !mine)
@@ -43,15 +43,14 @@ void HandleBeginMineNow(const RecordReader& msg)
     GetInterface()->ShowMiningPage(true);
 }
 
-void HandleStopMine(const RecordReader& msg)
+void HandleStopMine(const Cmd::tagStopMining& answer)
 {
-    if (msg.as<Cmd::tagStopMining>().result == 0 && GetMainPlayer()->GetIsMining())
+    if (answer.result == 0 && GetMainPlayer()->GetIsMining())
         stop(*GetMainPlayer());
 }
 
-void HandleGetMiningState(const RecordReader& msg)
+void HandleGetMiningState(const Cmd::tagMiningState& state)
 {
-    const auto state = msg.as<Cmd::tagMiningState>();
     CPlayer* player = GetCurrentScene()->GetPlayerByID(state.playerId);
     const CMonster* mine = GetCurrentScene()->GetMonsterByID(state.mineId);
     if (!player || !mine || player->GetIsMining() == (state.mines > 0))
@@ -62,12 +61,12 @@ void HandleGetMiningState(const RecordReader& msg)
         stop(*player);
 }
 
-void HandleMineUseData(const RecordReader& msg)
+void HandleMineUseData(const Cmd::tagMineUserData& data)
 {
-    GetPage<CMiningPage1>()->AddRewardInfo(msg.as<Cmd::tagMineUserData>());
+    GetPage<CMiningPage1>()->AddRewardInfo(data);
 }
 
-void HandleGetMiningReWard(const RecordReader& msg)
+void HandleGetMiningReWard(const Cmd::tagMiningReward&, const RecordReader& msg)
 {
     if (CComResultPage* page = GetPage<CComResultPage>()) {
         page->SetResult(msg);

@@ -29,9 +29,8 @@ CMonster* placeObeying(const Order& order)
 
 }  // namespace
 
-void HandleRequestSetMonsterCommander(const RecordReader& msg)
+void HandleRequestSetMonsterCommander(const Cmd::tagSetMonsterCommander& order)
 {
-    const auto order = msg.as<Cmd::tagSetMonsterCommander>();
     CScene& scene = *GetCurrentScene();
     scene.SetNeedSyncAIMessage(order.players > 1);
     if (order.players > 1)
@@ -44,45 +43,40 @@ void HandleRequestSetMonsterCommander(const RecordReader& msg)
     }
 }
 
-void HandleRequestAICMOVETO(const RecordReader& msg)
+void HandleRequestAICMOVETO(const Cmd::tagShapeMoveTo& order)
 {
-    const auto order = msg.as<Cmd::tagShapeMoveTo>();
     if (CMonster* monster = placeObeying(order); monster && AreSane(order.targetX, order.targetY))
         monster->AutoMoveTo(order.targetX, order.targetY);
 }
 
-void HandleRequestAICMOVESTOP(const RecordReader& msg)
+void HandleRequestAICMOVESTOP(const Cmd::tagShapeStopMove& order)
 {
-    if (CMonster* monster = placeObeying(msg.as<Cmd::tagShapeStopMove>()))
+    if (CMonster* monster = placeObeying(order))
         monster->StopMove(false);
 }
 
-void HandleRequestSetShapePos(const RecordReader& msg)
+void HandleRequestSetShapePos(const Cmd::tagShapeSetPos& order)
 {
-    const auto order = msg.as<Cmd::tagShapeSetPos>();
     if (CMonster* monster = placeObeying(order))
         monster->SetDir(static_cast<float>(order.direction));
 }
 
-void HandleRequestAICUseSkill(const RecordReader& msg)
+void HandleRequestAICUseSkill(const Cmd::tagShapeUseSkill& order)
 {
-    const auto order = msg.as<Cmd::tagShapeUseSkill>();
     if (CMonster* monster = placeObeying(order)) {
         monster->SetDirAngle(static_cast<float>(order.angle));
         monster->UseSkill(static_cast<int>(order.skillId), 0);
     }
 }
 
-void HandleMonsterShapeDied(const RecordReader& msg)
+void HandleMonsterShapeDied(const Cmd::tagShapeKilled& killed)
 {
-    const auto killed = msg.as<Cmd::tagShapeKilled>();
     if (CMonster* monster = findMonster(killed.type, killed.id))
         monster->LostHP(monster->GetHP(), false, 0xFFFF0000, findMonster(kTypeMonster, killed.killerId));
 }
 
-void HandleActiveMonster(const RecordReader& msg)
+void HandleActiveMonster(const Cmd::tagActiveMonster& order)
 {
-    const auto order = msg.as<Cmd::tagActiveMonster>();
     ga::console::OutputEx(14, "Rev server msg MSG_GM_ACTIVEMONSTER ActiveMonster[%d]\n", order.id);
     CMonster* monster = findMonster(kTypeMonster, order.id);
     if (!monster || !AreSane(order.speed, order.x, order.y))

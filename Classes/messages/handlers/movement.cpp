@@ -33,9 +33,8 @@ struct [[gnu::packed]] Place {
 
 // Steps
 
-void HandleShapeMoveTo(const RecordReader& msg)
+void HandleShapeMoveTo(const Cmd::tagPlayerMoveTo& move)
 {
-    const auto move = msg.as<Cmd::tagPlayerMoveTo>();
     CShape* shape = FindShape(move.type, move.id);
     if (!shape || !AreSane(move.sx, move.sy, move.dx, move.dy, move.speed))
         return;
@@ -45,18 +44,16 @@ void HandleShapeMoveTo(const RecordReader& msg)
         shape->MoveStep(move.sx, move.sy, move.dx, move.dy, move.speed, true);
 }
 
-void HandleSynckeyMoveState(const RecordReader& msg)
+void HandleSynckeyMoveState(const Cmd::tagSyncKeyMoveState& state)
 {
-    const auto state = msg.as<Cmd::tagSyncKeyMoveState>();
     CPlayer* player = FindOtherPlayer(state.playerId);
     if (player && AreSane(state.x, state.y, state.dir))
         player->KeyMoveFromForOthers(state.keys[0], state.keys[1], state.keys[2], state.keys[3], state.x,
                                      state.y, state.dir);
 }
 
-void HandleShapePosSync(const RecordReader& msg)
+void HandleShapePosSync(const Cmd::tagShapePosSync& sync)
 {
-    const auto sync = msg.as<Cmd::tagShapePosSync>();
     CShape* shape = FindShape(sync.type, sync.id);
     if (!shape || !AreSane(sync.x, sync.y, sync.minX, sync.maxX))
         return;
@@ -67,9 +64,8 @@ void HandleShapePosSync(const RecordReader& msg)
     view.SetCurViewPos(static_cast<float>(sync.minX + GetSceneDisplayMaxW() * 0.5), view.GetCurViewPos().y);
 }
 
-void HandleMoveToPos(const RecordReader& msg)
+void HandleMoveToPos(const Cmd::tagMoveToPos& order)
 {
-    const auto order = msg.as<Cmd::tagMoveToPos>();
     CShape* shape = FindShape(order.type, order.id);
     if (!shape || PathAStar::IsBlock(order.x, order.y))
         return;
@@ -86,9 +82,8 @@ void HandleMoveToPos(const RecordReader& msg)
 
 // Blows
 
-void HandleSynMoveOffSet(const RecordReader& msg)
+void HandleSynMoveOffSet(const Cmd::tagSynMoveOffset& push)
 {
-    const auto push = msg.as<Cmd::tagSynMoveOffset>();
     OutputEx(10, "recvMsg MSG_CG_SYNMOVEOFFSET[%d,%d]\n", push.type, push.id);
     CShape* shape = FindLivingShape(push.type, push.id);
     if (!shape || !AreSane(push.x, push.y, push.velX, push.accX, push.velY, push.accY, push.limit))
@@ -100,9 +95,8 @@ void HandleSynMoveOffSet(const RecordReader& msg)
         shape->MoveOffset(push.velX, push.accX, push.velY, push.accY);
 }
 
-void HandleBeginHardStraight(const RecordReader& msg)
+void HandleBeginHardStraight(const Cmd::tagBeginHardStraight& stun)
 {
-    const auto stun = msg.as<Cmd::tagBeginHardStraight>();
     OutputEx(10, "recvMsg MSG_CG_BEGINHARDSTRAIGHT[%d,%d,%d]\n", stun.type, stun.id, stun.ms);
     CShape* shape = FindLivingShape(stun.type, stun.id);
     if (!shape || !AreSane(stun.x, stun.y))
@@ -118,9 +112,8 @@ void HandleBeginHardStraight(const RecordReader& msg)
 
 // Skills
 
-void HandleSyncSkilluse(const RecordReader& msg)
+void HandleSyncSkilluse(const Cmd::tagSyncUseSkill& use, const RecordReader& msg)
 {
-    const auto use = msg.as<Cmd::tagSyncUseSkill>();
     CShape* shape = FindShape(use.type, use.id);
     if (!shape)
         return;
@@ -135,16 +128,14 @@ void HandleSyncSkilluse(const RecordReader& msg)
     shape->UseSkill(static_cast<int>(use.skillId), 0);
 }
 
-void HandleSyncSkillStop(const RecordReader& msg)
+void HandleSyncSkillStop(const Cmd::tagSyncSkillStop& stop)
 {
-    const auto stop = msg.as<Cmd::tagSyncSkillStop>();
     if (CShape* shape = FindShape(stop.type, stop.id))
         shape->StopSkill();
 }
 
-void HandleSynXuLiEnd(const RecordReader& msg)
+void HandleSynXuLiEnd(const Cmd::tagSynXuLiEnd& end)
 {
-    const auto end = msg.as<Cmd::tagSynXuLiEnd>();
     OutputEx(10, "recvMsg MSG_CG_SYNXULIEND[%d,%d,%d]\n", end.type, end.id, end.skillId);
     const CShape* shape = FindShape(end.type, end.id);
     CSkill* skill = shape ? shape->GetCurSkill() : nullptr;
@@ -152,9 +143,8 @@ void HandleSynXuLiEnd(const RecordReader& msg)
         skill->ExcuteScriptFunction("JumpToFang");
 }
 
-void HandlePlayAction(const RecordReader& msg)
+void HandlePlayAction(const Cmd::tagPlayAction& play)
 {
-    const auto play = msg.as<Cmd::tagPlayAction>();
     CShape* shape = FindShape(play.type, play.id);
     if (shape && play.atOnce)
         shape->PlayActionImmediately(Cmd::text(play.action), play.times, true);
@@ -164,9 +154,8 @@ void HandlePlayAction(const RecordReader& msg)
 
 // Buffs
 
-void HandleSynAddBuffer(const RecordReader& msg)
+void HandleSynAddBuffer(const Cmd::tagSynAddBuffer& buff)
 {
-    const auto buff = msg.as<Cmd::tagSynAddBuffer>();
     OutputEx(10, "recvMsg MSG_CG_SYNADDBUFFER[%d,%d]\n", buff.type, buff.id);
     CShape* shape = FindLivingShape(buff.type, buff.id);
     if (shape && !buff.hasDetails)
@@ -176,16 +165,14 @@ void HandleSynAddBuffer(const RecordReader& msg)
                            buff.giverType, buff.giverId, buff.elapse, buff.hurtOneTime, buff.hurtOneTime);
 }
 
-void HandleAddBuffer(const RecordReader& msg)
+void HandleAddBuffer(const Cmd::tagAddBuffer& buff)
 {
-    const auto buff = msg.as<Cmd::tagAddBuffer>();
     if (CShape* shape = FindShape(buff.type, buff.id); shape && shape->IsActor())
         shape->AddBuffer(static_cast<int>(buff.bufferId), buff.giverType, buff.giverId);
 }
 
-void HandleGetBufferInScene(const RecordReader& msg)
+void HandleGetBufferInScene(const Cmd::tagRequestGetBuffer& taken)
 {
-    const auto taken = msg.as<Cmd::tagRequestGetBuffer>();
     const CScene& scene = *GetCurrentScene();
     if (CMonster* carrier = scene.GetMonsterByID(taken.monsterId))
         carrier->Delete();
@@ -195,16 +182,14 @@ void HandleGetBufferInScene(const RecordReader& msg)
 
 // Effects
 
-void HandleAddEffectToShape(const RecordReader& msg)
+void HandleAddEffectToShape(const Cmd::tagAddEffectToShape& effect)
 {
-    const auto effect = msg.as<Cmd::tagAddEffectToShape>();
     if (CShape* shape = FindShape(effect.type, effect.id))
         shape->AddEffect(effect.modelId, effect.life, static_cast<E_ATTACHPOINT_TYPE>(effect.attachPoint));
 }
 
-void HandleAddEffectModel(const RecordReader& msg)
+void HandleAddEffectModel(const Cmd::tagAddEffectModel& add)
 {
-    const auto add = msg.as<Cmd::tagAddEffectModel>();
     if (!AreSane(add.x, add.y, add.tilt, add.dir))
         return;
     const auto place = [&](uint32_t model) -> CEffect& {
@@ -215,11 +200,10 @@ void HandleAddEffectModel(const RecordReader& msg)
     place(add.modelId).SetDisplayNumber(add.mode == 1 ? add.number : 0);
 }
 
-void HandleDelEffectModel(const RecordReader& msg)
+void HandleDelEffectModel(const Cmd::tagDelEffectModel& removal)
 {
-    const int cell = msg.as<Cmd::tagDelEffectModel>().cell;
     CScene& scene = *GetCurrentScene();
-    if (const CEffect* old = scene.GetEffectByCellIndex(cell)) {
+    if (const CEffect* old = scene.GetEffectByCellIndex(removal.cell)) {
         CEffect& puff = *scene.AddEffect();
         puff.SetEffectType(kEffectStands);
         puff.SetEffectLife(1000);
@@ -227,5 +211,5 @@ void HandleDelEffectModel(const RecordReader& msg)
         puff.SetAnimScale(1);
         puff.SetPosXY(old->GetPosX(), old->GetPosY());
     }
-    scene.DeleteEffectByCellIndex(cell);
+    scene.DeleteEffectByCellIndex(removal.cell);
 }

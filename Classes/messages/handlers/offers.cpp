@@ -2,7 +2,6 @@
 #include "Classes/net/records/offers.h"
 
 #include "Classes/data/data_tables.h"
-#include "Classes/messages/dispatch.h"
 #include "Classes/net/records/quests.h"
 #include "Classes/openers/interface.h"
 #include "Classes/openers/notices.h"
@@ -31,9 +30,8 @@ std::vector<Goods> rewardsOf(int task)
 
 }  // namespace
 
-void HandleChargeBoxUpdate(const RecordReader& msg)
+void HandleChargeBoxUpdate(const Cmd::tagChargeBox& box)
 {
-    const auto box = msg.as<Cmd::tagChargeBox>();
     *GetMainPlayer()->GetChargeBoxInfo() = {.boxId = box.id,
                                             .status = box.state,
                                             .openCost = box.price,
@@ -45,22 +43,21 @@ void HandleChargeBoxUpdate(const RecordReader& msg)
 
 // The plan for growing up
 
-void HandleGrowUpBuy(const RecordReader& msg)
+void HandleGrowUpBuy(const Cmd::tagBuyGrowUpPlan& answer)
 {
     constexpr int kDone = 160083;  // the refusals follow
-    const int result = msg.as<Cmd::tagBuyGrowUpPlan>().result;
-    if (result == 1) {
+    if (answer.result == 1) {
         TNotify(kDone);
         refreshPlan();
-    } else if (result >= -4 && result <= -1) {
-        TNotify(kDone - result);
+    } else if (answer.result >= -4 && answer.result <= -1) {
+        TNotify(kDone - answer.result);
     }
 }
 
-void HandleGrowUpGet(const RecordReader& msg)
+void HandleGrowUpGet(const Cmd::tagTakeGrowUpStep& answer)
 {
     enum Text { kRefused = 160088, kDone = 160089, kRefusedToo = 160090 };
-    switch (msg.as<Cmd::tagTakeGrowUpStep>().result) {
+    switch (answer.result) {
         case 1:
             refreshPlan();
             return TNotify(kDone);
@@ -73,13 +70,12 @@ void HandleGrowUpGet(const RecordReader& msg)
 
 // The first seven days
 
-void HandleSevenDaysGiftData(const RecordReader& msg)
+void HandleSevenDaysGiftData(const Cmd::tagSevenDaysGifts& list, const RecordReader& msg)
 {
     CSevenDaysGiftPage* page = GetPage<CSevenDaysGiftPage>();
     const zConfigTable* table = GetSevenDaysGiftTable();
     if (!page || !table)
         return;
-    const auto list = msg.as<Cmd::tagSevenDaysGifts>();
     std::vector<CSevenDaysGiftPage::tagTask> tasks;
     for (const auto& entry : msg.entries<Cmd::tagSevenDaysGifts::Entry>(sizeof list, list.count)) {
         const int task = table->cellToInt32(int{entry.row}, "taskid");
@@ -99,10 +95,9 @@ void HandleSevenDaysGiftData(const RecordReader& msg)
         page->Open();
 }
 
-void HandleSevenDaysGiftGetRewards(const RecordReader& msg)
+void HandleSevenDaysGiftGetRewards(const Cmd::tagBuySevenDaysGoods& answer)
 {
     enum Text { kDone = 100084, kFailed = 192006 };
-    const auto answer = msg.as<Cmd::tagBuySevenDaysGoods>();
     if (answer.result == Cmd::tagBuySevenDaysGoods::kFailed)
         TNotify(kFailed);
     if (answer.result != Cmd::tagBuySevenDaysGoods::kBought)
@@ -112,9 +107,8 @@ void HandleSevenDaysGiftGetRewards(const RecordReader& msg)
         page->SetCurSaleGoodsState(static_cast<int>(answer.row), CSevenDaysGiftPage::kBought);
 }
 
-void HandleRefreshSevenDayTask(const RecordReader& msg)
+void HandleRefreshSevenDayTask(const Cmd::tagSevenDaysTasks& list, const RecordReader& msg)
 {
-    const auto list = msg.as<Cmd::tagSevenDaysTasks>();
     for (const auto& entry : msg.entries<Cmd::tagTaskEntry>(sizeof list, list.count))
         GetMainPlayer()->m_tasks.sevenDay[entry.id] = {.id = entry.id,
                                                        .progress = entry.progress,

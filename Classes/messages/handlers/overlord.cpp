@@ -129,22 +129,20 @@ void end(CScene& scene, const CPlayer& player, const Fight& fight)
 
 }  // namespace
 
-void HandleBaWangRoom(const RecordReader& msg)
+void HandleBaWangRoom(const Cmd::tagBaWangRooms& list, const RecordReader& msg)
 {
-    const auto list = msg.as<Cmd::tagBaWangRooms>();
     if (CSiDouRoomPage* page = GetPage<CSiDouRoomPage>())
         page->SetRooms(msg.entries<Cmd::tagBaWangRooms::Room>(sizeof list, list.count));
 }
 
-void HandleEnter5X1PvpScene(const RecordReader& msg)
+void HandleEnter5X1PvpScene(const Cmd::tagEnter5X1PvpScene& answer)
 {
-    if (msg.as<Cmd::tagEnter5X1PvpScene>().result == -1)
+    if (answer.result == -1)
         TNotify(kNotLetIn);
 }
 
-void HandleOnLineBaWang(const RecordReader& msg)
+void HandleOnLineBaWang(const Cmd::tagOnLineBaWang& fight)
 {
-    const auto fight = msg.as<Fight>();
     CScene* scene = GetOverlordScene();
     if (!scene || fight.state > Fight::kIsOver || !AreSane(fight.attack, fight.size))
         return;

@@ -100,17 +100,10 @@ void showGain(const CGoods& goods, int gain)
     TNoastL({ga::language::formatText(kGoodsGained, colour, name, gain)});
 }
 
-template <class Message>
-std::vector<Cmd::tagGoodsPlace> placesOf(const RecordReader& msg)
-{
-    return msg.entries<Cmd::tagGoodsPlace>(sizeof(Message), msg.as<Message>().count);
-}
-
 }  // namespace
 
-void HandleInitData(const RecordReader& msg)
+void HandleInitData(const Cmd::tagInitData& data, const RecordReader& msg)
 {
-    const auto data = msg.as<Cmd::tagInitData>();
     CPlayer& player = replaceMainPlayer();
     GetRoleState().m_bFirstLoad = true;
     Cmd::tagShowPlayerNum wish{};
@@ -133,16 +126,15 @@ void HandleInitData(const RecordReader& msg)
     player.SendMsgRequireMyLadderRank();
 }
 
-void HandleSetVar(const RecordReader& msg)
+void HandleSetVar(const Cmd::tagSetVar& change, const RecordReader& msg)
 {
-    const Json variables = Json::parse(msg.text(sizeof(Cmd::tagSetVar)));
+    const Json variables = Json::parse(msg.text(sizeof change));
     for (const Json& variable : variables.isArray() ? variables.items() : std::vector{variables})
         setVariable(*GetMainPlayer(), variable);
 }
 
-void HandleMoneyChanged(const RecordReader& msg)
+void HandleMoneyChanged(const Cmd::tagMoneyChanged& now)
 {
-    const auto now = msg.as<Cmd::tagMoneyChanged>();
     CPlayer& player = *GetMainPlayer();
     const bool isInTower =
         now.sceneid == scene_id::kEndlessTower && GetCurrentSceneID() == scene_id::kEndlessTower;
@@ -161,17 +153,16 @@ void HandleMoneyChanged(const RecordReader& msg)
     player.SetEssence(now.essence, now.announce);
 }
 
-void HandleRoleStudySkill(const RecordReader& msg)
+void HandleRoleStudySkill(const Cmd::tagRoleStudySkill& learned)
 {
-    const auto learned = msg.as<Cmd::tagRoleStudySkill>();
     GetMainPlayer()->StudySkillID(static_cast<int>(learned.slot), static_cast<int>(learned.skillId));
 }
 
 // Goods
 
-void HandleReFreshBag(const RecordReader& msg)
+void HandleReFreshBag(const Cmd::tagRefreshBag& refresh, const RecordReader& msg)
 {
-    const Json bag = Json::parse(msg.text(sizeof(Cmd::tagRefreshBag)));
+    const Json bag = Json::parse(msg.text(sizeof refresh));
     if (!bag)
         return;
     GetMainPlayer()->json_decode_bags(bag["bags"]);
@@ -179,9 +170,8 @@ void HandleReFreshBag(const RecordReader& msg)
     FreshGoodsPos();
 }
 
-void HandleAddGoods(const RecordReader& msg)
+void HandleAddGoods(const Cmd::tagAddGoods& add, const RecordReader& msg)
 {
-    const auto add = msg.as<Cmd::tagAddGoods>();
     CPlayer& player = *GetMainPlayer();
     std::unique_ptr<CGoods> goods = CGoods::Take();
     if (!goods->json_decode(msg.text(sizeof add)))
@@ -209,18 +199,18 @@ void HandleAddGoods(const RecordReader& msg)
         OfferQuickUse(uuid);
 }
 
-void HandleDelGoods(const RecordReader& msg)
+void HandleDelGoods(const Cmd::tagDelGoods& deleted, const RecordReader& msg)
 {
     CPlayer& player = *GetMainPlayer();
-    if (const CGoods* goods = player.GetGoodsByID(msg.text(sizeof(Cmd::tagDelGoods))))
+    if (const CGoods* goods = player.GetGoodsByID(msg.text(sizeof deleted)))
         player.DelGoodsInBags(goods);
     FreshGoodsPos();
 }
 
-void HandleSetGoodsInBags(const RecordReader& msg)
+void HandleSetGoodsInBags(const Cmd::tagSetGoodsInBags& list, const RecordReader& msg)
 {
     CPlayer& player = *GetMainPlayer();
-    for (const Cmd::tagGoodsPlace& entry : placesOf<Cmd::tagSetGoodsInBags>(msg)) {
+    for (const auto& entry : msg.entries<Cmd::tagGoodsPlace>(sizeof list, list.count)) {
         const CGoods* goods = player.GetGoodsByID(Cmd::text(entry.uuid));
         player.SetGoodsInBags(entry.place, goods, false);
         if (goods)
@@ -229,17 +219,16 @@ void HandleSetGoodsInBags(const RecordReader& msg)
     FreshGoodsPos();
 }
 
-void HandleSetGoodsInEquip(const RecordReader& msg)
+void HandleSetGoodsInEquip(const Cmd::tagSetGoodsInEquip& list, const RecordReader& msg)
 {
     CPlayer& player = *GetMainPlayer();
-    for (const Cmd::tagGoodsPlace& entry : placesOf<Cmd::tagSetGoodsInEquip>(msg))
+    for (const auto& entry : msg.entries<Cmd::tagGoodsPlace>(sizeof list, list.count))
         player.SetGoodsInEquip(entry.place, player.GetGoodsByID(Cmd::text(entry.uuid)));
     FreshGoodsPos();
 }
 
-void HandleReFreshGoodsProperty(const RecordReader& msg)
+void HandleReFreshGoodsProperty(const Cmd::tagRefreshGoodsProperty& change, const RecordReader& msg)
 {
-    const auto change = msg.as<Cmd::tagRefreshGoodsProperty>();
     const std::string uuid(Cmd::text(change.uuid));
     CPlayer& player = *GetMainPlayer();
     CGoods* goods = player.GetGoodsByID(uuid);
@@ -260,7 +249,7 @@ void HandleReFreshGoodsProperty(const RecordReader& msg)
         OfferQuickUse(uuid);
 }
 
-void HandleLogicEquipReFresh(const RecordReader&)
+void HandleLogicEquipReFresh(const Cmd::GameMsg<74>&)
 {
     if (CPlayer* player = GetMainPlayer())
         player->UpdatePlayerFinalProperty();
@@ -269,13 +258,12 @@ void HandleLogicEquipReFresh(const RecordReader&)
 
 // The client
 
-void HandlePlayerShowList(const RecordReader& msg)
+void HandlePlayerShowList(const Cmd::tagPlayerShowList& list, const RecordReader& msg)
 {
-    const auto list = msg.as<Cmd::tagPlayerShowList>();
     GetCurrentScene()->UpdateListShow(msg.entries<uint32_t>(sizeof list, list.count));
 }
 
-void HandleResUpdate(const RecordReader&)
+void HandleResUpdate(const Cmd::GameMsgEx<272>&)
 {
     if (CMsgBoxPage* box = GetPage<CMsgBoxPage>())
         box->Open(ga::language::GetStringByID(kNewResources), EMSG_YESNO, OnReturnVerstionUpdate, nullptr);

@@ -42,24 +42,21 @@ std::string fill(uint32_t textId, const char (&arguments)[Most][Width], uint32_t
 
 }  // namespace
 
-void HandleUpdateQuest(const RecordReader& msg)
+void HandleUpdateQuest(const Cmd::tagUpdateQuest& change)
 {
-    const auto change = msg.as<Cmd::tagUpdateQuest>();
     GetMainPlayer()->UpdateQuest(change.task, change.add, change.state);
 }
 
-void HandleNewUpDateQuest(const RecordReader& msg)
+void HandleNewUpDateQuest(const Cmd::tagNewUpdateQuest& change)
 {
-    const auto change = msg.as<Cmd::tagNewUpdateQuest>();
     CPlayer& player = *GetMainPlayer();
     player.AddQuest(change.task);
     player.SaveMapScore(change.map, change.stage, 0);
     player.UpdateQuest(change.task, change.add, change.state);
 }
 
-void HandleFreshDailyTask(const RecordReader& msg)
+void HandleFreshDailyTask(const Cmd::tagFreshDailyTask& list, const RecordReader& msg)
 {
-    const auto list = msg.as<Cmd::tagFreshDailyTask>();
     CPlayer& player = *GetMainPlayer();
     player.ClearDailyTask();
     for (const auto& task : msg.entries<Cmd::tagTaskEntry>(sizeof list, list.count))
@@ -73,9 +70,8 @@ void HandleFreshDailyTask(const RecordReader& msg)
     FreshTaskPage();
 }
 
-void HandleSysNotify(const RecordReader& msg)
+void HandleSysNotify(const Cmd::tagSysNotify& notice, const RecordReader& msg)
 {
-    const auto notice = msg.as<Cmd::tagSysNotify>();
     const size_t length = std::clamp<int64_t>(notice.length, 0, kLongestAnnouncement);
     AddPublicNotify(notice.textId == 0
                         ? msg.text(sizeof notice, length)
@@ -83,9 +79,8 @@ void HandleSysNotify(const RecordReader& msg)
                     static_cast<int>(notice.times));
 }
 
-void HandleShowGameNotify(const RecordReader& msg)
+void HandleShowGameNotify(const Cmd::tagShowGameNotify& notice)
 {
-    const auto notice = msg.as<Cmd::tagShowGameNotify>();
     const auto argument = [&](size_t i) {
         return std::string(i < notice.count ? Cmd::text(notice.arguments[i]) : "");
     };
@@ -96,9 +91,8 @@ void HandleShowGameNotify(const RecordReader& msg)
         SetNotifyStr(fill(notice.textId, notice.arguments, notice.count, kLongestPanelLine));
 }
 
-void HandleParamNotify(const RecordReader& msg)
+void HandleParamNotify(const Cmd::tagParamNotify& call, const RecordReader& msg)
 {
-    const auto call = msg.as<Cmd::tagParamNotify>();
     const auto text = msg.inflate(sizeof call, call.length);
     if (!text)
         return;
@@ -119,10 +113,9 @@ void HandleParamNotify(const RecordReader& msg)
     }
 }
 
-void HandleToObtainLine(const RecordReader& msg)
+void HandleToObtainLine(const Cmd::tagLineList& list, const RecordReader& msg)
 {
     constexpr int kLineRefused = 11429;
-    const auto list = msg.as<Cmd::tagLineList>();
     if (list.result != 0) {
         if (CPlayer* player = GetMainPlayer()) {
             player->SetLineId(platform::settings::getInt("lineid"));

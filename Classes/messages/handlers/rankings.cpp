@@ -78,9 +78,8 @@ void showArena(CTheChartsPage& charts)
 
 }  // namespace
 
-void HandleLogicRankUpdate(const RecordReader& msg)
+void HandleLogicRankUpdate(const Cmd::tagLogicRankUpdate& update, const RecordReader& msg)
 {
-    const auto update = msg.as<Update>();
     auto entries = msg.entries<Update::Entry>(sizeof update, update.count);
     std::erase_if(entries, [](const Update::Entry& entry) { return !entry.name[0] || entry.playerId == 0; });
     CTheChartsPage& charts = *GetPage<CTheChartsPage>();
@@ -106,9 +105,8 @@ void HandleLogicRankUpdate(const RecordReader& msg)
     charts.TrueOpen();
 }
 
-void Handle1v1FightRank(const RecordReader& msg)
+void Handle1v1FightRank(const Cmd::tag1v1Ranks& ranks, const RecordReader& msg)
 {
-    const auto ranks = msg.as<Cmd::tag1v1Ranks>();
     CTheChartsPage& charts = *GetPage<CTheChartsPage>();
     if (ranks.list > ranks.kBefore) {
         charts.PlayerOneselfRefresh(CTheChartsPage::kArena, 0, 0);
@@ -130,9 +128,8 @@ void Handle1v1FightRank(const RecordReader& msg)
     showArena(charts);
 }
 
-void HandleOffLineArenaRank(const RecordReader& msg)
+void HandleOffLineArenaRank(const Cmd::tagOfflineArenaRanks& ranks, const RecordReader& msg)
 {
-    const auto ranks = msg.as<Cmd::tagOfflineArenaRanks>();
     CTheChartsPage& charts = *GetPage<CTheChartsPage>();
     const int kind = ranks.list == ranks.kSecondList ? CTheChartsPage::kFormerArena : CTheChartsPage::kArena;
     charts.SetShowSize(kind, saturate<int>(ranks.count));
@@ -148,9 +145,8 @@ void HandleOffLineArenaRank(const RecordReader& msg)
     showArena(charts);
 }
 
-void HandleLadderRankList(const RecordReader& msg)
+void HandleLadderRankList(const Cmd::tagLadderRanks& ranks, const RecordReader& msg)
 {
-    const auto ranks = msg.as<Cmd::tagLadderRanks>();
     CTheChartsPage& charts = *GetPage<CTheChartsPage>();
     for (const auto& entry : msg.entries<Cmd::tagLadderRanks::Entry>(sizeof ranks, ranks.count)) {
         if (entry.name[0])
@@ -166,9 +162,8 @@ void HandleLadderRankList(const RecordReader& msg)
     charts.TrueOpen();
 }
 
-void HandleThousandKillRank(const RecordReader& msg)
+void HandleThousandKillRank(const Cmd::tagThousandKillRanks& ranks, const RecordReader& msg)
 {
-    const auto ranks = msg.as<Cmd::tagThousandKillRanks>();
     CThousandKillPage::tagThousandKillRankList list = {
         .firstFigure = ranks.firstFigure, .secondFigure = ranks.secondFigure, .killers = {}};
     for (const auto& entry : msg.entries<Cmd::tagThousandKillRanks::Entry>(sizeof ranks, ranks.count))
@@ -184,9 +179,8 @@ void HandleThousandKillRank(const RecordReader& msg)
     page.Open();
 }
 
-void HandleFightRecord(const RecordReader& msg)
+void HandleFightRecord(const Cmd::tagArenaRecords& records, const RecordReader& msg)
 {
-    const auto records = msg.as<Cmd::tagArenaRecords>();
     PlayerArena& arena = GetMainPlayer()->m_arena;
     arena.fightLev = records.grade;
     arena.point = records.points;
@@ -214,9 +208,8 @@ std::vector<std::unique_ptr<CPlayer>> readFighters(const RecordReader& msg,
 }  // namespace
 
 // They wait in the scene, unseen, until the bout begins. Who has left the arena meanwhile fights nobody.
-void HandleLogicArenaFighter(const RecordReader& msg)
+void HandleLogicArenaFighter(const Cmd::tagArenaFighter& answer, const RecordReader& msg)
 {
-    const auto answer = msg.as<Cmd::tagArenaFighter>();
     if (CJingJiChangPage2& list = *GetPage<CJingJiChangPage2>(); list.IsVisible())
         return list.ShowOpponents(readFighters(msg, answer));
     if (answer.length == 0)

@@ -7,6 +7,7 @@
 #include "Classes/net/records/fight.h"
 #include "Classes/net/records/player.h"
 #include "Classes/net/records/scene.h"
+#include "Classes/net/records/sweeps.h"
 #include "Classes/openers/interface.h"
 #include "Classes/openers/notices.h"
 #include "Classes/openers/stages.h"
@@ -55,9 +56,8 @@ std::array<int, 23> scoreOf(const Cmd::tagSceneCalculate& end)
 
 // Stages
 
-void HandleNextStage(const RecordReader& msg)
+void HandleNextStage(const Cmd::tagNextStage& stage)
 {
-    const auto stage = msg.as<Cmd::tagNextStage>();
     if (!AreSane(stage.minX, stage.maxX))
         return;
     CScene& scene = *GetCurrentScene();
@@ -67,21 +67,20 @@ void HandleNextStage(const RecordReader& msg)
         scene.SetNextMinPosX(stage.minX);
 }
 
-void HandleUnLockNextStageMax(const RecordReader& msg)
+void HandleUnLockNextStageMax(const Cmd::tagUnLockNextStageMax& stage)
 {
-    const float maxX = msg.as<Cmd::tagUnLockNextStageMax>().maxX;
-    if (!AreSane(maxX))
+    if (!AreSane(stage.maxX))
         return;
-    GetCurrentScene()->SetMaxPosX(maxX);
+    GetCurrentScene()->SetMaxPosX(stage.maxX);
     GetCurrentScene()->ShowGo(10);
 }
 
-void HandleShowGoGoGo(const RecordReader& msg)
+void HandleShowGoGoGo(const Cmd::tagShowGo& go)
 {
-    GetCurrentScene()->ShowGo(msg.as<Cmd::tagShowGo>().seconds);
+    GetCurrentScene()->ShowGo(go.seconds);
 }
 
-void HandleTowerBegin(const RecordReader&)
+void HandleTowerBegin(const Cmd::tagNextFloor&)
 {
     if (!StartWujinshilianWaiting() && GetCurrentSceneID() == scene_id::kEndlessTower)
         GetCurrentScene()->ExcuteScriptFunction("Start");
@@ -89,35 +88,32 @@ void HandleTowerBegin(const RecordReader&)
 
 // Goods
 
-void HandleSCENEDROPGOOD(const RecordReader& msg)
+void HandleSCENEDROPGOOD(const Cmd::tagSceneDropGoods& drop)
 {
-    const auto drop = msg.as<Cmd::tagSceneDropGoods>();
     if (AreSane(drop.x, drop.y))
         GetCurrentScene()->CreateGoods(drop.x, drop.y, std::string(Cmd::text(drop.origname)).c_str(),
                                        drop.count);
 }
 
-void HandleDropGoodsInRegion(const RecordReader& msg)
+void HandleDropGoodsInRegion(const Cmd::tagDropGoodsInRegion& drop, const RecordReader& msg)
 {
-    const auto drop = msg.as<Cmd::tagDropGoodsInRegion>();
     CScene& scene = *GetCurrentScene();
     if (drop.sceneobjectid == scene.GetSceneObjectID() && AreSane(drop.x, drop.y))
         scene.CreateGoods(msg.text(sizeof drop), drop.x, std::max(float{drop.y}, kLowestDropY));
 }
 
-void HandlePickUpGoodsInRegion(const RecordReader& msg)
+void HandlePickUpGoodsInRegion(const Cmd::tagPickUpGoodsInRegion& goods, const RecordReader& msg)
 {
-    GetMainPlayer()->AddGoods2PickUP(msg.text(sizeof(Cmd::tagPickUpGoodsInRegion)));
+    GetMainPlayer()->AddGoods2PickUP(msg.text(sizeof goods));
 }
 
-void HandleDeleteAllDropUpGoods(const RecordReader&)
+void HandleDeleteAllDropUpGoods(const Cmd::GameMsg<76>&)
 {
     GetMainPlayer()->CleanupPickUPGoods();
 }
 
-void HandleSingleScene(const RecordReader& msg)
+void HandleSingleScene(const Cmd::tagSingleSceneDrops& list, const RecordReader& msg)
 {
-    const auto list = msg.as<Cmd::tagSingleSceneDrops>();
     CScene& scene = *GetCurrentScene();
     if (scene.IsReported())
         return;
@@ -135,9 +131,8 @@ void HandleSingleScene(const RecordReader& msg)
 
 // The end
 
-void HandleSceneCaculate(const RecordReader& msg)
+void HandleSceneCaculate(const Cmd::tagSceneCalculate& end)
 {
-    const auto end = msg.as<Cmd::tagSceneCalculate>();
     GetCurrentScene()->OnSettled();
     if (end.result == Cmd::tagSceneCalculate::kFailed)
         return OpenFailPage(true);
@@ -158,9 +153,8 @@ void HandleSceneCaculate(const RecordReader& msg)
     }
 }
 
-void HandleSceneCalculateEx(const RecordReader& msg)
+void HandleSceneCalculateEx(const Cmd::tagSceneCalculateEx& end, const RecordReader& msg)
 {
-    const auto end = msg.as<Cmd::tagSceneCalculateEx>();
     const Json data = Json::parse(msg.text(sizeof end));
     if (!data || end.kind > Cmd::tagSceneCalculateEx::kFailed)
         return;
@@ -172,43 +166,39 @@ void HandleSceneCalculateEx(const RecordReader& msg)
     GetMainPlayer()->ExerciseOver(hasWon, SetGuardScore(data));
 }
 
-void HandleStartRecountingDown(const RecordReader& msg)
+void HandleStartRecountingDown(const Cmd::tagStartRecountingDown& start)
 {
-    const auto start = msg.as<Cmd::tagStartRecountingDown>();
     if (start.textId != 0 || start.target != 0)
         SetSceneOutputInfo(saturate<int>(uint32_t{start.textId}), 0, saturate<int>(uint32_t{start.target}));
     if (CScene* scene = GetCurrentScene())
         scene->SetBasicExerciseTime(saturate<int>(uint64_t{start.seconds} * 1000));
 }
 
-void HandleReFreshRecountingDown(const RecordReader& msg)
+void HandleReFreshRecountingDown(const Cmd::tagRefreshRecountingDown& count)
 {
-    const auto count = msg.as<Cmd::tagRefreshRecountingDown>();
     SetSceneOutputInfo(saturate<int>(uint32_t{count.textId}), saturate<int>(uint32_t{count.progress}),
                        saturate<int>(uint32_t{count.target}));
 }
 
-void HandleUpdateLottery(const RecordReader& msg)
+void HandleUpdateLottery(const Cmd::tagUpdateLottery& lottery)
 {
-    SetRewardCards(msg.as<Cmd::tagUpdateLottery>().cards);
+    SetRewardCards(lottery.cards);
     OpenRewardCards();
 }
 
-void HandleSceneFightTimeOut(const RecordReader&)
+void HandleSceneFightTimeOut(const Cmd::GameMsg<205>&)
 {
     OpenFightResultPage(FIGHT_FAIL);
 }
 
-void HandleReFreshMapScore(const RecordReader& msg)
+void HandleReFreshMapScore(const Cmd::tagReFreshMapScore& best)
 {
-    const auto best = msg.as<Cmd::tagReFreshMapScore>();
     GetMainPlayer()->SaveMapScore(best.chapter, best.stage, best.score);
     UnbindLockData(best.chapter, best.stage, best.score);
 }
 
-void HandleFightAdvance(const RecordReader& msg)
+void HandleFightAdvance(const Cmd::tagFightAdvance& advance)
 {
-    const auto advance = msg.as<Cmd::tagFightAdvance>();
     const zConfigTable* ranks = GetAdvanceTable();
     const std::string rank =
         ranks ? ga::language::GetStringByID(ranks->cellToInt32(uint32_t{advance.row}, "nameid")) : "";
@@ -216,7 +206,7 @@ void HandleFightAdvance(const RecordReader& msg)
                                  : ga::language::formatText(kHasAdvanced, Cmd::text(advance.name), rank));
 }
 
-void HandleSceneSweepReward(const RecordReader& msg)
+void HandleSceneSweepReward(const Cmd::tagMsgMopUpRes&, const RecordReader& msg)
 {
     CSceneSweepRewardPage* page = GetPage<CSceneSweepRewardPage>();
     if (!page || !page->InitData(msg))

@@ -68,9 +68,8 @@ bool addRole(const Json& role)
 
 }  // namespace
 
-void HandleTokenCheck(const RecordReader& msg)
+void HandleTokenCheck(const Cmd::tagMsgTokenCheck& answer)
 {
-    const auto answer = msg.as<Cmd::tagMsgTokenCheck>();
     if (answer.result == 1)
         GameManager::GetInstance()->acceptedByServer(answer.serverTime);
     else if (answer.result == kRefused)
@@ -78,10 +77,9 @@ void HandleTokenCheck(const RecordReader& msg)
     g_externMsgIncresID = answer.nextSerial;
 }
 
-void HandleParamGameLogicRoleList(const RecordReader& msg)
+void HandleParamGameLogicRoleList(const Cmd::tagRoleList& list, const RecordReader& msg)
 {
     GameManager& manager = *GameManager::GetInstance();
-    const auto list = msg.as<Cmd::tagRoleList>();
     manager.m_unAccountID = list.accid;
     const auto text = list.length > 0 ? msg.inflate(sizeof list, list.length) : std::string();
     if (!text)
@@ -103,17 +101,16 @@ void HandleParamGameLogicRoleList(const RecordReader& msg)
     manager.SetGameState(E_SELECTROLE);
 }
 
-void HandleParamCreateRole(const RecordReader& msg)
+void HandleParamCreateRole(const Cmd::tagCreateRoleAnswer& answer)
 {
     static constexpr struct {
         int textId;
         bool needsCode;
     } kReasons[] = {{20080, false}, {20081, false}, {180691, true}, {180692, true}};  // from 1 on
 
-    const unsigned reason = msg.as<Cmd::tagCreateRoleAnswer>().result;
-    if (reason < 1 || reason > std::size(kReasons))
+    if (answer.result < 1 || answer.result > std::size(kReasons))
         return;
-    const auto& [textId, needsCode] = kReasons[reason - 1];
+    const auto& [textId, needsCode] = kReasons[answer.result - 1];
     TNotify(textId);
     if (CCreateRolePage* page = GetPage<CCreateRolePage>())
         page->ReShow();
@@ -121,21 +118,20 @@ void HandleParamCreateRole(const RecordReader& msg)
         OpenPage<CdkPage>();
 }
 
-void HandleRoleNameCheck(const RecordReader& msg)
+void HandleRoleNameCheck(const Cmd::tagRoleNameCheck& check)
 {
-    const auto check = msg.as<Cmd::tagRoleNameCheck>();
     if (CCreateRolePage* page = GetPage<CCreateRolePage>())
         page->SetRandNameFromSer(check.isTaken, std::string(Cmd::text(check.name)));
 }
 
-void HandleCloseCreateRole(const RecordReader&)
+void HandleCloseCreateRole(const Cmd::GameMsgEx<273>&)
 {
     ShowMessage(kRolesClosed, colescreaterole);
 }
 
-void HandleLoginLock(const RecordReader& msg)
+void HandleLoginLock(const Cmd::tagLoginLock& lock)
 {
-    TNotify(msg.as<Cmd::tagLoginLock>().textId);
+    TNotify(lock.textId);
     ShowLoginControls();
     for (RoleDialog* page :
          std::initializer_list<RoleDialog*>{GetPage<CSelectRolePage>(), GetPage<CCreateRolePage>()})
@@ -143,11 +139,10 @@ void HandleLoginLock(const RecordReader& msg)
             page->ReShow();
 }
 
-void HandleGameQueue(const RecordReader& msg)
+void HandleGameQueue(const Cmd::tagGameQueue& queue)
 {
-    const auto position = msg.as<Cmd::tagGameQueue>().position;
     if (CLoginPage* page = GetPage<CLoginPage>())
-        page->SetQueuePosition(position);
+        page->SetQueuePosition(queue.position);
     if (CQuvLandPage* page = GetPage<CQuvLandPage>())
-        page->SetQueuePosition(position);
+        page->SetQueuePosition(queue.position);
 }

@@ -40,9 +40,8 @@ void showMessage(SalaryMsgStyle style, const std::string& text)
 
 }  // namespace
 
-void HandleSalaryTask(const RecordReader& msg)
+void HandleSalaryTask(const Cmd::tagMsgSalaryTasks& list, const RecordReader& msg)
 {
-    const auto list = msg.as<Cmd::tagMsgSalaryTasks>();
     std::vector<SalaryTask>& tasks = GetSalary().tasks;
     tasks.clear();
     for (const auto& task : msg.entries<Cmd::tagMsgSalaryTasks::Task>(sizeof list, list.count))
@@ -51,9 +50,8 @@ void HandleSalaryTask(const RecordReader& msg)
     showLists();
 }
 
-void HandleSalaryRecord(const RecordReader& msg)
+void HandleSalaryRecord(const Cmd::tagMsgSalaryRecords& list, const RecordReader& msg)
 {
-    const auto list = msg.as<Cmd::tagMsgSalaryRecords>();
     std::vector<Salary::Exchange>& exchanges = GetSalary().exchanges;
     exchanges.clear();
     for (const auto& record : msg.entries<Cmd::tagMsgSalaryRecords::Record>(sizeof list, list.count))
@@ -61,9 +59,8 @@ void HandleSalaryRecord(const RecordReader& msg)
     showLists();
 }
 
-void HandleSalaryInfo(const RecordReader& msg)
+void HandleSalaryInfo(const Cmd::tagMsgSalaryGetInfo& info, const RecordReader& msg)
 {
-    const auto info = msg.as<Cmd::tagMsgSalaryGetInfo>();
     Salary& salary = GetSalary();
     salary.stock.clear();
     for (const auto& commodity : info.commodities)
@@ -74,16 +71,14 @@ void HandleSalaryInfo(const RecordReader& msg)
 }
 
 // Its texts can be worth money: they are shown, and kept nowhere.
-void HandleSalaryExchange(const RecordReader& msg)
+void HandleSalaryExchange(const Cmd::tagMsgSalaryGetCDKey& answer)
 {
-    using Answer = Cmd::tagMsgSalaryGetCDKey;
-    const auto answer = msg.as<Answer>();
     const zConfigTable* table = GetSalaryTable();
     const unsigned price = table ? table->cellToUInt32(answer.commodity, "salary") : 0;
     const char* name = table ? GetStringByID(table->cellToInt32(answer.commodity, "nameID2")) : "";
-    if (answer.result == Answer::kSoldOut || answer.result == Answer::kRefused) {
-        TNotify(answer.result == Answer::kSoldOut ? kSoldOut : kRefused);
-    } else if (answer.result == Answer::kExchanged) {
+    if (answer.result == answer.kSoldOut || answer.result == answer.kRefused) {
+        TNotify(answer.result == answer.kSoldOut ? kSoldOut : kRefused);
+    } else if (answer.result == answer.kExchanged) {
         if (!table)
             TNotify(kExchanged);
         else if (table->cellToInt32(answer.commodity, "type") == Commodity::kCounted)
@@ -91,7 +86,7 @@ void HandleSalaryExchange(const RecordReader& msg)
                         formatText(kGotCode, Cmd::text(answer.option), name, Cmd::text(answer.phone)));
         else
             showMessage(SalaryMsgStyle::Notice, formatText(kGot, price / 10.0, name));
-    } else if (answer.result == Answer::kLacksSalary && table) {
+    } else if (answer.result == answer.kLacksSalary && table) {
         const unsigned owned = GetMainPlayer() ? GetMainPlayer()->GetSalary() : 0;
         showMessage(SalaryMsgStyle::LeadsToTasks,
                     formatText(kLacksSalary, (price > owned ? price - owned : 0) / 10.0, name));

@@ -30,9 +30,8 @@ void confirm(const Cmd::tagRequestGoToCopyRoom& answer)
 
 }  // namespace
 
-void HandleRequestGoToCopyRoom(const RecordReader& msg)
+void HandleRequestGoToCopyRoom(const Cmd::tagRequestGoToCopyRoom& answer)
 {
-    const auto answer = msg.as<Cmd::tagRequestGoToCopyRoom>();
     if (CPlayer* player = GetMainPlayer(); player && answer.result != 0 && answer.line != 0) {
         player->SetLineId(answer.line);
         platform::settings::setInt("lineid", answer.line);
@@ -43,19 +42,16 @@ void HandleRequestGoToCopyRoom(const RecordReader& msg)
     GameManager::GetInstance()->EnterScene(answer.sceneid, answer.level, [answer] { confirm(answer); });
 }
 
-void HandleChangeScene(const RecordReader& msg)
+void HandleChangeScene(const Cmd::tagChangeScene& order)
 {
-    const auto order = msg.as<Cmd::tagChangeScene>();
-    const int sceneId = order.sceneid;
     if (order.delay == 0)
-        return RequestEnterScene(sceneId, 0, 0, 1);
+        return RequestEnterScene(order.sceneid, 0, 0, 1);
     GetMainPlayer()->pushAutoCommand(
-        std::make_unique<ACAutoChangeScene>(sceneId, ga::time::GetCurTime() + order.delay));
+        std::make_unique<ACAutoChangeScene>(order.sceneid, ga::time::GetCurTime() + order.delay));
 }
 
-void HandleSceneLoadFinshed(const RecordReader& msg)
+void HandleSceneLoadFinshed(const Cmd::tagPlayerLoadingFinished& loaded)
 {
-    const auto loaded = msg.as<Cmd::tagPlayerLoadingFinished>();
     const CScene& scene = *GetCurrentScene();
     CPlayer* player = scene.GetPlayerByID(loaded.id);
     if (player && loaded.sceneid == static_cast<uint32_t>(scene.GetSceneID()))

@@ -209,9 +209,8 @@ std::unique_ptr<COfflinePlayer> makeMercenary(const Cmd::tagOffLinePlayerData& d
 
 }  // namespace
 
-void HandleShapeAdd(const RecordReader& msg)
+void HandleShapeAdd(const Cmd::tagShapeAdd& add, const RecordReader& msg)
 {
-    const auto add = msg.as<Cmd::tagShapeAdd>();
     CScene& scene = *GetCurrentScene();
     if (add.sceneobjectid != scene.GetSceneObjectID() || !AreSane(add.x, add.y))
         return;
@@ -222,15 +221,14 @@ void HandleShapeAdd(const RecordReader& msg)
         addPlayer(scene, add, body);
 }
 
-void HandleShapeDel(const RecordReader& msg)
+void HandleShapeDel(const Cmd::tagShapeDel& gone)
 {
-    if (CPlayer* player = FindOtherPlayer(msg.as<Cmd::tagShapeDel>().id))
+    if (CPlayer* player = FindOtherPlayer(gone.id))
         GetCurrentScene()->DeleteChildObject(player);
 }
 
-void HandleSceneMonsterAdd(const RecordReader& msg)
+void HandleSceneMonsterAdd(const Cmd::tagSceneMonsterAdd& list, const RecordReader& msg)
 {
-    const auto list = msg.as<Cmd::tagSceneMonsterAdd>();
     CScene& scene = *GetCurrentScene();
     for (const auto& entry : msg.entries<Cmd::tagSceneMonsterAdd::Monster>(sizeof list, list.count)) {
         if (entry.sceneobjectid == scene.GetSceneObjectID() && AreSane(entry.x, entry.y))
@@ -238,17 +236,15 @@ void HandleSceneMonsterAdd(const RecordReader& msg)
     }
 }
 
-void HandleEnterSceneSynSelfPos(const RecordReader& msg)
+void HandleEnterSceneSynSelfPos(const Cmd::tagShapeEnterSceneSynSelfPos& entry)
 {
-    const auto entry = msg.as<Cmd::tagShapeEnterSceneSynSelfPos>();
     CShape* shape = FindShape(entry.srcType, entry.srcId);
     if (shape && AreSane(entry.posx, entry.posy))
         shape->SetPosXY(entry.posx, entry.posy);
 }
 
-void HandleEnterSceneSynSelfBuffer(const RecordReader& msg)
+void HandleEnterSceneSynSelfBuffer(const Cmd::tagSynSelfBuffer& sync)
 {
-    const auto sync = msg.as<Cmd::tagSynSelfBuffer>();
     CShape* sender = FindShape(sync.srcShapeType, sync.srcShapeID);
     const zConfigTable* buffs = GetBufferTable();
     if (!sender || !buffs || sync.destShapeID != GetMainPlayer()->GetID())
@@ -259,9 +255,8 @@ void HandleEnterSceneSynSelfBuffer(const RecordReader& msg)
                         sync.fixNum, 0);
 }
 
-void HandleGetOffLinePlayerData(const RecordReader& msg)
+void HandleGetOffLinePlayerData(const Cmd::tagOffLinePlayerData& data, const RecordReader& msg)
 {
-    const auto data = msg.as<Cmd::tagOffLinePlayerData>();
     const auto text = msg.inflate(sizeof data, data.length);
     if (!text)
         return;
@@ -286,24 +281,21 @@ void HandleGetOffLinePlayerData(const RecordReader& msg)
     SetMercenaryId(mercenary);
 }
 
-void HandleUpdateEquipShow(const RecordReader& msg)
+void HandleUpdateEquipShow(const Cmd::tagUpdateEquipShow& change, const RecordReader& msg)
 {
-    const auto change = msg.as<Cmd::tagUpdateEquipShow>();
     const auto body = bodyOf(msg, sizeof change, change.length);
     if (CPlayer* player = GetCurrentScene()->GetPlayerByID(change.playerId); player && !body.empty())
         player->json_decode(textOf(body));
 }
 
-void HandleSyscUnion(const RecordReader& msg)
+void HandleSyscUnion(const Cmd::tagSyncUnion& sync)
 {
-    const auto sync = msg.as<Cmd::tagSyncUnion>();
     if (CPlayer* player = FindOtherPlayer(sync.playerId))
         player->SetUnionMyInfo(sync.info);
 }
 
-void HandleSyncTitleUse(const RecordReader& msg)
+void HandleSyncTitleUse(const Cmd::tagSyscTitle& sync, const RecordReader& msg)
 {
-    const auto sync = msg.as<Cmd::tagSyscTitle>();
     CPlayer* player = FindOtherPlayer(sync.playerId);
     if (!player)
         return;

@@ -16,30 +16,27 @@ enum Text { kExchanged = 11536, kIsUnknown = 11537, kFailed = 11544, kIsUsed = 1
 
 }  // namespace
 
-void HandleBless(const RecordReader& msg)
+void HandleBless(const Cmd::tagBless&, const RecordReader& msg)
 {
     if (CPrayPage* page = GetPage<CPrayPage>())
         page->SetReward(msg);
 }
 
-void HandleReqBuyProduct(const RecordReader& msg)
+void HandleReqBuyProduct(const Cmd::tagReqBuyProduct& order)
 {
-    const auto order = msg.as<Cmd::tagReqBuyProduct>();
     if (CShoppingMallPage* page = GetPage<CShoppingMallPage>())
         page->OnRetBuyProduct(order.product, Cmd::text(order.order), order.price, order.count);
 }
 
-void HandleUseCodeResult(const RecordReader& msg)
+void HandleUseCodeResult(const Cmd::tagUseCodeResult& answer)
 {
-    using Answer = Cmd::tagUseCodeResult;
-    const uint32_t result = msg.as<Answer>().result;
-    if (result == Answer::kAccepted) {
+    if (answer.result == answer.kAccepted) {
         ClosePage<CConversionCodePage>();
         Tell(kExchanged);
-    } else if (result == Answer::kFailed) {
+    } else if (answer.result == answer.kFailed) {
         TNoastL(kFailed);
-    } else if (result == Answer::kUnknown || result == Answer::kUsed) {
-        TNoastL(result == Answer::kUnknown ? kIsUnknown : kIsUsed);
+    } else if (answer.result == answer.kUnknown || answer.result == answer.kUsed) {
+        TNoastL(answer.result == answer.kUnknown ? kIsUnknown : kIsUsed);
         if (CConversionCodePage* page = GetPage<CConversionCodePage>())
             page->EmplyInputBox();
     }

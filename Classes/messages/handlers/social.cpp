@@ -16,16 +16,15 @@
 #include "Classes/world/rules/social/team_invites.h"
 #include "Classes/world/scene/scene.h"
 
-void HandleAddFriend(const RecordReader& msg)
+void HandleAddFriend(const Cmd::tagAddFriend& request, const RecordReader& msg)
 {
     if (CMainBarPage* bar = GetPage<CMainBarPage>())
-        bar->addfriendtishi(msg, static_cast<int>(msg.as<Cmd::tagAddFriend>().occupation));
+        bar->addfriendtishi(msg, static_cast<int>(request.occupation));
 }
 
 // One into a scene that he may not enter is refused without a word to him.
-void HandleInviteJoinTeam(const RecordReader& msg)
+void HandleInviteJoinTeam(const Cmd::tagInviteJoinTeam& invite, const RecordReader& msg)
 {
-    const auto invite = msg.as<Cmd::tagInviteJoinTeam>();
     CPlayer& player = *GetMainPlayer();
     if (const int reason = GetTeamInviteRefusal(player, static_cast<int>(invite.sceneId),
                                                 static_cast<ESCENELEVEL>(invite.sceneLevel))) {
@@ -39,7 +38,7 @@ void HandleInviteJoinTeam(const RecordReader& msg)
     }
 }
 
-void HandleNewMail(const RecordReader& msg)
+void HandleNewMail(const Cmd::GameMsg<41>&, const RecordReader& msg)
 {
     const auto mail = msg.as<stMailTitle>(sizeof(Cmd::tagGameMsg));
     GetMainPlayer()->addmail(&mail);
@@ -47,16 +46,15 @@ void HandleNewMail(const RecordReader& msg)
         bar->setmailstate(true);
 }
 
-void HandleOnBeFightInLadder(const RecordReader& msg)
+void HandleOnBeFightInLadder(const Cmd::tagBeFightInLadder&, const RecordReader& msg)
 {
     if (CMainBarPage* bar = GetPage<CMainBarPage>())
         bar->addladderfightfailtishi(msg);
 }
 
 // He was asked for by a screen, which the purpose tells.
-void HandleSearchPlayer(const RecordReader& msg)
+void HandleSearchPlayer(const Cmd::tagSearchPlayer& answer, const RecordReader& msg)
 {
-    const auto answer = msg.as<Cmd::tagSearchPlayer>();
     if (answer.result != Cmd::tagSearchPlayer::kFound)
         return TNotify(static_cast<int>(answer.result));
     if (answer.type != answer.kShow && answer.type != answer.kTeam && answer.type != answer.kRedPacket &&

@@ -4,7 +4,6 @@
 #include <algorithm>
 
 #include "Classes/data/json.h"
-#include "Classes/messages/dispatch.h"
 #include "Classes/openers/notices.h"
 #include "Classes/openers/sprites.h"
 #include "Classes/world/game.h"
@@ -60,9 +59,8 @@ void celebrate(const std::string& text)
 
 }  // namespace
 
-void HandleSpiritMountSkill(const RecordReader& msg)
+void HandleSpiritMountSkill(const Cmd::tagSpiritMountSkill& mounted)
 {
-    const auto mounted = msg.as<Cmd::tagSpiritMountSkill>();
     CSpirit* companion = GetMainPlayer()->GetSprit();
     if (!companion || mounted.result <= 0)
         return;
@@ -70,9 +68,9 @@ void HandleSpiritMountSkill(const RecordReader& msg)
     TNoastL(kSkillMounted);
 }
 
-void HandleAddSpirit(const RecordReader& msg)
+void HandleAddSpirit(const Cmd::tagAddSpirit& spirit, const RecordReader& msg)
 {
-    const Json described = Json::parse(msg.text(sizeof(Cmd::tagAddSpirit)));
+    const Json described = Json::parse(msg.text(sizeof spirit));
     if (!described.isObject())
         return;
     CPlayer& player = *GetMainPlayer();
@@ -82,29 +80,25 @@ void HandleAddSpirit(const RecordReader& msg)
     player.UpdatePlayerFinalProperty();
 }
 
-void HandleGetSpriteData(const RecordReader& msg)
+void HandleGetSpriteData(const Cmd::tagGetSpriteData& list, const RecordReader& msg)
 {
-    using Data = Cmd::tagGetSpriteData;
     CPlayer& player = *GetMainPlayer();
-    for (const Data::Sprite& sprite : msg.entries<Data::Sprite>(sizeof(Data), msg.as<Data>().count))
+    for (const auto& sprite : msg.entries<Cmd::tagGetSpriteData::Sprite>(sizeof list, list.count))
         player.UpdateSpriteData(sprite.type);
     player.UpdatePlayerFinalProperty();
 }
 
-void HandleSpriteCollect(const RecordReader& msg)
+void HandleSpriteCollect(const Cmd::tagSpriteLotto& drawn, const RecordReader& msg)
 {
-    using Lotto = Cmd::tagSpriteLotto;
-    const auto drawn = msg.as<Lotto>();
-    ShowSpriteDraws(drawn.kind, msg.entries<Lotto::Draw>(sizeof drawn, drawn.count));
+    ShowSpriteDraws(drawn.kind, msg.entries<Cmd::tagSpriteLotto::Draw>(sizeof drawn, drawn.count));
     if (CPlayer* player = GetMainPlayer(); player && drawn.count != 0)
         player->ExcuteScriptFunction("CheckAddSpiritTask");
 }
 
 // Whom it replaces, the list that follows tells.
-void HandleSpriteChange(const RecordReader& msg)
+void HandleSpriteChange(const Cmd::tagSpriteChange& change)
 {
     constexpr int kLastOut = 8;
-    const auto change = msg.as<Cmd::tagSpriteChange>();
     const int type = change.state == 0 ? change.replaced : change.chosen;
     if (CSpirit* spirit = GetMainPlayer()->GetSpriteByType(type)) {
         spirit->SetStatePos(change.state);
@@ -114,10 +108,8 @@ void HandleSpriteChange(const RecordReader& msg)
     FreshSprite(type);
 }
 
-void HandleSpriteTrain(const RecordReader& msg)
+void HandleSpriteTrain(const Cmd::tagMsgSpriteFeed& trained)
 {
-    using Training = Cmd::tagMsgSpriteFeed;
-    const auto trained = msg.as<Training>();
     CPlayer& player = *GetMainPlayer();
     CSpirit* spirit = player.GetSpriteByType(trained.type);
     const int colour = spirit ? spirit->m_colour : 1, star = spirit ? spirit->m_star : trained.star,
@@ -132,15 +124,15 @@ void HandleSpriteTrain(const RecordReader& msg)
         checkTask();
     }
 
-    if (trained.kind == Training::kFeed)
+    if (trained.kind == trained.kFeed)
         ShowSpriteTraining(trained.type, trained.kind, trained.amount);
-    if (trained.kind == Training::kFeed && trained.level > level) {
+    if (trained.kind == trained.kFeed && trained.level > level) {
         celebrate(formatText(kLevelRose, former, trained.level));
         checkTask();
-    } else if (trained.kind == Training::kAddStar && trained.star > star) {
+    } else if (trained.kind == trained.kAddStar && trained.star > star) {
         celebrate(formatText(kStarRose, former, trained.star));
         ShowSpriteTraining(trained.type, trained.kind, 0);
-    } else if (trained.kind == Training::kAdvance && isNextColour) {
+    } else if (trained.kind == trained.kAdvance && isNextColour) {
         celebrate(
             formatText(kColourRose, colourWord(colour), former, colourWord(trained.colour), nameOf(*spirit)));
         ShowSpriteTraining(trained.type, trained.kind, 0);
@@ -149,16 +141,14 @@ void HandleSpriteTrain(const RecordReader& msg)
     player.UpdatePlayerFinalProperty();
 }
 
-void HandleSpriteSearch(const RecordReader& msg)
+void HandleSpriteSearch(const Cmd::tagSpriteData& list, const RecordReader& msg)
 {
-    using Data = Cmd::tagSpriteData;
     CPlayer& player = *GetMainPlayer();
-    const auto sprites = msg.entries<Data::Sprite>(sizeof(Data), msg.as<Data>().count);
+    const auto sprites = msg.entries<Cmd::tagSpriteData::Sprite>(sizeof list, list.count);
     std::erase_if(player.m_spirits, [&](const auto& spirit) {
-        return std::ranges::none_of(sprites,
-                                    [&](const Data::Sprite& sent) { return sent.type == spirit->m_type; });
+        return std::ranges::none_of(sprites, [&](const auto& sent) { return sent.type == spirit->m_type; });
     });
-    for (const Data::Sprite& sent : sprites) {
+    for (const auto& sent : sprites) {
         CSpirit* spirit = player.GetSpriteByType(sent.type);
         if (!spirit) {
             auto added = CSpirit::CreateSpirit(sent.type);

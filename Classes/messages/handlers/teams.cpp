@@ -17,21 +17,19 @@
 
 class CBasicExercisePage;
 
-void HandleCreateTeam(const RecordReader& msg)
+void HandleCreateTeam(const Cmd::tagCreateTeam& answer)
 {
     constexpr int kRefused = 100046, kFailed = 100047;
-    const auto answer = msg.as<Cmd::tagCreateTeam>();
     if (answer.result == answer.kRefused || answer.result == answer.kFailed)
         TNotify(answer.result == answer.kRefused ? kRefused : kFailed);
     else if (CMyTeamPage* page = GetPage<CMyTeamPage>(); page && answer.result == answer.kCreated)
         page->Open(static_cast<int>(answer.sceneId));
 }
 
-void HandleJoinTeam(const RecordReader& msg)
+void HandleJoinTeam(const Cmd::tagResInviteJoinTeam& answer)
 {
     constexpr int kTexts[] = {100051, 100052, 100053, 100053, 100049, 100054, 100055, 100056};
     constexpr int kTold = 100056;
-    const auto answer = msg.as<Cmd::tagResInviteJoinTeam>();
     const auto result = static_cast<int>(answer.answer);
     if (result == kTold && answer.reason != 0)
         TNotify(static_cast<int>(answer.reason));
@@ -41,7 +39,7 @@ void HandleJoinTeam(const RecordReader& msg)
         TNotify(result);
 }
 
-void HandleQuitTeam(const RecordReader&)
+void HandleQuitTeam(const Cmd::GameMsg<85>&)
 {
     GetMainPlayer()->m_nTeamID = GetMainPlayer()->m_nTeamLeader = 0;
     ClosePage<CTeamInvitationListPage>();
@@ -55,9 +53,8 @@ void HandleQuitTeam(const RecordReader&)
     }
 }
 
-void HandleTeamMemberList(const RecordReader& msg)
+void HandleTeamMemberList(const Cmd::tagTeamMemberList& list, const RecordReader& msg)
 {
-    const auto list = msg.as<Cmd::tagTeamMemberList>();
     CMyTeamPage* page = GetPage<CMyTeamPage>();
     CMyTeamMiniPage* panel = GetPage<CMyTeamMiniPage>();
     if (!page || !panel)
@@ -84,9 +81,8 @@ void HandleTeamMemberList(const RecordReader& msg)
         page->Open(static_cast<int>(list.sceneId));
 }
 
-void HandleVisibleTeamList(const RecordReader& msg)
+void HandleVisibleTeamList(const Cmd::tagVisibleTeamList& list, const RecordReader& msg)
 {
-    const auto list = msg.as<Cmd::tagVisibleTeamList>();
     std::vector<CEliteCheckpointPage::TEAMINFO> teams;
     CTeamListPage* page = GetPage<CTeamListPage>();
     if (page)
@@ -124,22 +120,20 @@ void HandleVisibleTeamList(const RecordReader& msg)
     }
 }
 
-void HandleTeamLeaderFlge(const RecordReader& msg)
+void HandleTeamLeaderFlge(const Cmd::tagTeamLeaderFlag& flag)
 {
-    const auto flag = msg.as<Cmd::tagTeamLeaderFlag>();
     if (CPlayer* player = GetCurrentScene()->GetPlayerByID(flag.playerId))
         player->m_nTeamLeader = static_cast<int>(flag.mark);
 }
 
-void HandleChangeTeamSceneID(const RecordReader& msg)
+void HandleChangeTeamSceneID(const Cmd::tagChangeTeamScene& change)
 {
     if (CMyTeamPage* page = GetPage<CMyTeamPage>())
-        page->SetScene(static_cast<int>(msg.as<Cmd::tagChangeTeamScene>().sceneId));
+        page->SetScene(static_cast<int>(change.sceneId));
 }
 
-void HandleTeamChat(const RecordReader& msg)
+void HandleTeamChat(const Cmd::tagTeamChat& talk)
 {
-    const auto talk = msg.as<Cmd::tagTeamChat>();
     if (IsPageOpen<CMyTeamPage>())
         GetPage<CMyTeamPage>()->AddTalkContent(talk.playerId, static_cast<int>(talk.textId));
 }

@@ -1,7 +1,6 @@
 // Titles that players earn, wear and lose.
 #include "Classes/world/rules/role/titles.h"
 
-#include "Classes/messages/dispatch.h"
 #include "Classes/messages/handlers/lookup.h"
 #include "Classes/net/records/player.h"
 #include "Classes/openers/equipment.h"
@@ -27,25 +26,23 @@ void announce(const CPlayer& player, std::string_view name)
 
 }  // namespace
 
-void HandleUpdateUsingTitle(const RecordReader& msg)
+void HandleUpdateUsingTitle(const Cmd::tagUpdateUsingTitle& update, const RecordReader& msg)
 {
-    using Update = Cmd::tagUpdateUsingTitle;
-    const auto update = msg.as<Update>();
     CPlayer* main = GetMainPlayer();
     const bool isMine = update.playerId == main->GetID();
     CPlayer* player = isMine ? main : FindOtherPlayer(update.playerId);
     if (!player)
         return;
 
-    if (update.operation == Update::kReplaceAll)
+    if (update.operation == update.kReplaceAll)
         player->ClearTitle();
     for (const stUseTitle& title : msg.entries<stUseTitle>(sizeof update, update.count)) {
         const std::string name(Cmd::text(title.title));
-        if (update.operation == Update::kDelete) {
+        if (update.operation == update.kDelete) {
             player->DelTitle(name);
             continue;
         }
-        if (isMine && update.operation == Update::kSet && !player->GetTitle(name))
+        if (isMine && update.operation == update.kSet && !player->GetTitle(name))
             announce(*player, name);
         player->AddTitle(&title);
     }

@@ -12,12 +12,11 @@ using ga::math::saturate;
 namespace {
 
 // Each in the place of its rank. A rank beyond their number has none.
-template <class Ranks, class Entry, class Describe>
-CUnionBattlePage::tagRankDataList readRanks(const RecordReader& msg, Describe describe)
+template <class Entry, class List, class Describe>
+CUnionBattlePage::tagRankDataList readRanks(const List& list, const RecordReader& msg, Describe describe)
 {
-    const auto head = msg.as<Ranks>();
-    const auto entries = msg.entries<Entry>(sizeof head, head.count);
-    CUnionBattlePage::tagRankDataList ranks{.myRank = head.ownRank, .myPoints = head.ownPoints, .rows = {}};
+    const auto entries = msg.entries<Entry>(sizeof list, list.count);
+    CUnionBattlePage::tagRankDataList ranks{.myRank = list.ownRank, .myPoints = list.ownPoints, .rows = {}};
     ranks.rows.resize(entries.size());
     for (const Entry& entry : entries)
         if (entry.rank >= 1 && entry.rank <= entries.size())
@@ -27,31 +26,29 @@ CUnionBattlePage::tagRankDataList readRanks(const RecordReader& msg, Describe de
 
 }  // namespace
 
-void HandleUnionFighterRankData(const RecordReader& msg)
+void HandleUnionFighterRankData(const Cmd::tagUnionFighterRanks& list, const RecordReader& msg)
 {
     using Fighter = Cmd::tagUnionFighterRanks::Fighter;
     GetPage<CUnionBattlePage>()->SetFighterRankDataList(
-        readRanks<Cmd::tagUnionFighterRanks, Fighter>(msg, [](const Fighter& fighter) {
+        readRanks<Fighter>(list, msg, [](const Fighter& fighter) {
             return CUnionBattlePage::tagRankData{static_cast<int>(fighter.id),
                                                  std::string(Cmd::text(fighter.name)),
                                                  saturate<int>(fighter.points)};
         }));
 }
 
-void HandleUnionFightRankData(const RecordReader& msg)
+void HandleUnionFightRankData(const Cmd::tagUnionRanks& list, const RecordReader& msg)
 {
     using Union = Cmd::tagUnionRanks::Union;
-    GetPage<CUnionBattlePage>()->SetUnionRankDataList(
-        readRanks<Cmd::tagUnionRanks, Union>(msg, [](const Union& other) {
-            return CUnionBattlePage::tagRankData{0, std::string(Cmd::text(other.name)),
-                                                 saturate<int>(other.points)};
-        }));
+    GetPage<CUnionBattlePage>()->SetUnionRankDataList(readRanks<Union>(list, msg, [](const Union& other) {
+        return CUnionBattlePage::tagRankData{0, std::string(Cmd::text(other.name)),
+                                             saturate<int>(other.points)};
+    }));
 }
 
-void HandleUnionFightRankFighter(const RecordReader& msg)
+void HandleUnionFightRankFighter(const Cmd::tagMsgUnionFightRankFighter& answer)
 {
     constexpr int kRefused = 160099;
-    const auto answer = msg.as<Cmd::tagMsgUnionFightRankFighter>();
     CUnionBattlePage& page = *GetPage<CUnionBattlePage>();
     if (answer.result == answer.kIsRefused || answer.result == answer.kIsRefusedToo) {
         page.RefuseMatch();
@@ -61,9 +58,8 @@ void HandleUnionFightRankFighter(const RecordReader& msg)
     }
 }
 
-void HandleUnionFightReport(const RecordReader& msg)
+void HandleUnionFightReport(const Cmd::tagUnionFightReport& report, const RecordReader& msg)
 {
-    const auto report = msg.as<Cmd::tagUnionFightReport>();
     CUnionBattlePage& page = *GetPage<CUnionBattlePage>();
     if (report.kind == report.kRanks || report.kind == report.kRanksToo) {
         Cmd::tagUnionFighterRanks request{};

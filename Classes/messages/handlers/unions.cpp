@@ -62,10 +62,10 @@ void showChange(uint32_t before, uint32_t now, CUnionHallPage::Gain gain, const 
 
 }  // namespace
 
-void HandleUpdatePlayerUnion(const RecordReader& msg)
+void HandleUpdatePlayerUnion(const Cmd::tagUpdatePlayerUnion& update)
 {
     CPlayer& player = *GetMainPlayer();
-    player.SetUnionMyInfo(msg.as<stUnionPlayerInfo>(sizeof(Cmd::tagGameMsg)));
+    player.SetUnionMyInfo(update.info);
     player.syscUnion();
     if (player.m_union.m_nUnionID > 0)
         return;
@@ -79,22 +79,20 @@ void HandleUpdatePlayerUnion(const RecordReader& msg)
     ClosePage<CPopUp3Page>();
 }
 
-void HandleUnionInfo(const RecordReader& msg)
+void HandleUnionInfo(const Cmd::tagUnionEvent& event)
 {
-    addEvent(msg.as<Cmd::tagUnionEvent>());
+    addEvent(event);
 }
 
-void HandleUnionInfoArray(const RecordReader& msg)
+void HandleUnionInfoArray(const Cmd::tagUnionEvents& events, const RecordReader& msg)
 {
-    const auto events = msg.as<Cmd::tagUnionEvents>();
     for (const auto& event : msg.entries<Cmd::tagUnionEvent>(sizeof events, events.count))
         addEvent(event);
 }
 
-void HandleUnionQuestInfo(const RecordReader& msg)
+void HandleUnionQuestInfo(const Cmd::tagUnionQuestInfo& answer)
 {
     constexpr int kTrainingName = 100181;
-    const auto answer = msg.as<Cmd::tagUnionQuestInfo>();
     const bool isTraining = answer.kind > 0;
     ga::console::OutputEx(10, isTraining ? "训练营公会信息\n" : "正式公会信息\n");
     GuildPage::tagMyGameUnionInfo info;
@@ -133,9 +131,8 @@ void HandleUnionQuestInfo(const RecordReader& msg)
     training.ShowNextInfo(true);
 }
 
-void HandleUnionMember(const RecordReader& msg)
+void HandleUnionMember(const Cmd::tagUnionMembers& list, const RecordReader& msg)
 {
-    const auto list = msg.as<Cmd::tagUnionMembers>();
     const auto members = msg.entries<Cmd::UnionMember>(sizeof list, list.count);
     if (TakePartners(members))
         return;
@@ -171,9 +168,8 @@ void HandleUnionMember(const RecordReader& msg)
     page->SetUnionMemberInfo(std::move(infos));
 }
 
-void HandleUnionList(const RecordReader& msg)
+void HandleUnionList(const Cmd::tagUnionList& list, const RecordReader& msg)
 {
-    const auto list = msg.as<Cmd::tagUnionList>();
     const auto unions = msg.entries<Cmd::tagUnionList::Union>(sizeof list, list.count);
     std::vector<CGameUnionListPage::tagUnionDetelInfo> infos;
     for (const auto& entry : unions)
@@ -197,25 +193,23 @@ void HandleUnionList(const RecordReader& msg)
     ListUnionsInCharts(unions);
 }
 
-void HandleUnionBuildingMsg(const RecordReader& msg)
+void HandleUnionBuildingMsg(const Cmd::tagUnionBuilding& change)
 {
-    using Change = Cmd::tagUnionBuilding;
-    const auto change = msg.as<Change>();
     CPlayer& player = *GetMainPlayer();
     GuildPage::tagMyGameUnionInfo& info = GetPage<CMyGameUnionInfoPage>()->GetGameUnionInfo();
-    if (change.op == Change::kContribution) {
+    if (change.op == change.kContribution) {
         const auto before = static_cast<uint32_t>(player.GetUnionContribute());
         player.SetUnionContribute(static_cast<int>(change.value));
         showChange(before, change.value, CUnionHallPage::kContribution, "gonghuigongxian");
-    } else if (change.op == Change::kLevel) {
+    } else if (change.op == change.kLevel) {
         info.level = change.value;
         player.m_union.m_nUnionClass = static_cast<int>(change.value);
-    } else if (change.op == Change::kExp) {
+    } else if (change.op == change.kExp) {
         info.exp = change.value;
-    } else if (change.op == Change::kFunds) {
+    } else if (change.op == change.kFunds) {
         const uint32_t before = std::exchange(info.funds, change.value);
         showChange(before, change.value, CUnionHallPage::kFunds, "gonghuizijin");
-    } else if (change.op == Change::kBuildingLevel) {
+    } else if (change.op == change.kBuildingLevel) {
         GetPage<CUnionBuildingPage>()->SetBuildLevel(static_cast<int>(change.value),
                                                      static_cast<int>(change.level));
     }

@@ -5,9 +5,8 @@
 #include "Classes/screens/hud/fightscenechatpage.h"
 #include "Classes/screens/social/chat/chatroompage.h"
 
-void HandleVchageSend(const RecordReader& msg)
+void HandleVchageSend(const Cmd::tagVChatMessageSegment& voice, const RecordReader& msg)
 {
-    const auto voice = msg.as<Cmd::tagVChatMessageSegment>();
     const std::string sender(Cmd::text(voice.sender)), uuid(Cmd::text(voice.uuid));
     if (voice.chatType != voice.kInFight) {
         if (CChatRoomPage* room = GetPage<CChatRoomPage>())

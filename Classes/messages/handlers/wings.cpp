@@ -2,7 +2,6 @@
 #include "Classes/world/rules/role/wings.h"
 
 #include "Classes/data/data_tables.h"
-#include "Classes/messages/dispatch.h"
 #include "Classes/net/records/growth.h"
 #include "Classes/openers/interface.h"
 #include "Classes/openers/notices.h"
@@ -45,9 +44,8 @@ void celebrate(int wing, CShowGoodsPage::Kind kind)
 
 // Wings
 
-void HandleWingInfoFresh(const RecordReader& msg)
+void HandleWingInfoFresh(const Cmd::tagWingList& list, const RecordReader& msg)
 {
-    const auto list = msg.as<Cmd::tagWingList>();
     tagAllWingInfo& wings = *GetMainPlayer()->GetAllWingInfo();
     wings.curWingID = list.worn;
     wings.curWingNum = list.count;
@@ -59,29 +57,26 @@ void HandleWingInfoFresh(const RecordReader& msg)
     GetMainPlayer()->UpdatePlayerFinalProperty();
 }
 
-void HandleWingLevelUP(const RecordReader& msg)
+void HandleWingLevelUP(const Cmd::tagWingLevelUp& answer)
 {
-    const auto answer = msg.as<Cmd::tagWingLevelUp>();
     if (hasSucceeded(answer.result))
         celebrate(answer.wing, CShowGoodsPage::kRaised);
 }
 
-void HandleWingOpen(const RecordReader& msg)
+void HandleWingOpen(const Cmd::tagWingOpen& answer)
 {
-    const auto answer = msg.as<Cmd::tagWingOpen>();
     if (hasSucceeded(answer.result))
         celebrate(answer.wing, CShowGoodsPage::kOpened);
 }
 
 // The list of wings tells which one he wears now.
-void HandleWingChange(const RecordReader& msg)
+void HandleWingChange(const Cmd::tagWingWear& answer)
 {
-    hasSucceeded(msg.as<Cmd::tagWingWear>().result);
+    hasSucceeded(answer.result);
 }
 
-void HandleWingAdvance(const RecordReader& msg)
+void HandleWingAdvance(const Cmd::tagWingAdvances& list, const RecordReader& msg)
 {
-    const auto list = msg.as<Cmd::tagWingAdvances>();
     tagAllWingAdvance& advances = *GetMainPlayer()->GetAllWingAdvance();
     advances.curWingAdvanceNum = list.count;
     for (const int32_t id : msg.entries<int32_t>(sizeof list, list.count))
@@ -91,9 +86,8 @@ void HandleWingAdvance(const RecordReader& msg)
 
 // The horcrux
 
-void HandleHorcruxInfo(const RecordReader& msg)
+void HandleHorcruxInfo(const Cmd::tagHorcruxInfo& info, const RecordReader& msg)
 {
-    const auto info = msg.as<Cmd::tagHorcruxInfo>();
     const auto wings = msg.entries<int32_t>(sizeof info, info.count);
     *GetMainPlayer()->GetWingInfo() = {info.step, info.level, info.experience,
                                        info.wing, info.count, {wings.begin(), wings.end()}};
@@ -102,7 +96,7 @@ void HandleHorcruxInfo(const RecordReader& msg)
     GetMainPlayer()->UpdatePlayerFinalProperty();
 }
 
-void HandleHorcruxUpate(const RecordReader& msg)
+void HandleHorcruxUpate(const Cmd::tagHorcruxUpdate& answer)
 {
     struct Grade {
         int text;
@@ -116,7 +110,6 @@ void HandleHorcruxUpate(const RecordReader& msg)
         {121125, 0xFFFCFF00, 0xFFFF9600, 1.0f},
         {121126, 0xFFFFD800, 0xFFFA0000, 1.1f},
     };
-    const auto answer = msg.as<Cmd::tagHorcruxUpdate>();
     if (answer.result < 1 || answer.result > std::ssize(kGrades)) {
         hasSucceeded(answer.result);
         return;
@@ -128,10 +121,10 @@ void HandleHorcruxUpate(const RecordReader& msg)
     PlaySoundEffect(kTriumph);
 }
 
-void HandleHorcruxStep(const RecordReader& msg)
+void HandleHorcruxStep(const Cmd::tagHorcruxStep& answer)
 {
     constexpr int kBrokenThrough = 121148, kCelebration = 7012;
-    if (!hasSucceeded(msg.as<Cmd::tagHorcruxStep>().result))
+    if (!hasSucceeded(answer.result))
         return;
     if (CWingUpdate* page = GetPage<CWingUpdate>())
         page->PlayEffect();
@@ -140,10 +133,9 @@ void HandleHorcruxStep(const RecordReader& msg)
 }
 
 // Another wing is shown with the horcrux.
-void HandleHorcruxChange(const RecordReader& msg)
+void HandleHorcruxChange(const Cmd::tagHorcruxChange& answer)
 {
     constexpr int kSpeed = 11;
-    const auto answer = msg.as<Cmd::tagHorcruxChange>();
     const zConfigTable* wings = GetWingTable();
     if (answer.result != kSuccess)
         TNotify(answer.result);

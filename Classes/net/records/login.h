@@ -23,6 +23,12 @@ struct [[gnu::packed]] tagLoginMsgLoginCheck : LoginMsg<1> {
 ON_WIRE(tagLoginMsgLoginCheck, 1167, AT(2, deviceid), AT(258, version), AT(398, updateUrl),
         AT(654, packageUrl), AT(910, verdict), AT(911, resourceVersion));
 
+struct [[gnu::packed]] tagLoginMsgDeviceLogin : LoginMsg<2> {
+    char reserved[260];
+    uint8_t result;  // answer: 2 when the device isn't known
+};
+ON_WIRE(tagLoginMsgDeviceLogin, 263, AT(262, result));
+
 enum : uint32_t { kGameAccount = 1, kFacebookAccount = 2, kGoogleAccount = 3, kTaiwanAccount = 5 };
 
 struct [[gnu::packed]] tagLoginMsgAccountLogin : LoginMsg<3> {

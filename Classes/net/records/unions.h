@@ -1,7 +1,7 @@
 // Records of unions: who is in the player's, what it has, and which others there are.
 #pragma once
 
-#include "Classes/net/record.h"
+#include "Classes/net/records/player_parts.h"
 
 namespace Cmd {
 
@@ -106,6 +106,12 @@ ON_WIRE(tagUnionMembers, 29, AT(17, asksForPartners), AT(21, kind), AT(25, count
 
 struct [[gnu::packed]] tagDissolveUnion : GameMsg<157> {};
 ON_WIRE(tagDissolveUnion, 17);
+
+// What the player is in his union.
+struct [[gnu::packed]] tagUpdatePlayerUnion : GameMsg<159> {
+    stUnionPlayerInfo info;
+};
+ON_WIRE(tagUpdatePlayerUnion, 169, AT(17, info));
 
 // Something has happened in the player's union.
 struct [[gnu::packed]] tagUnionEvent : GameMsg<158> {

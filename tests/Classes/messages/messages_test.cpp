@@ -127,7 +127,7 @@ TEST_F(MessagesTest, AreJoinedWhenEveryFrameIsPadded)
 TEST_F(MessagesTest, AreJoinedBehindAllThatTheirFragmentsRepeat)
 {
     keep(GetMessageTables().game, 200);
-    GetMessageTables().game[200].leastLength = 25;
+    GetMessageTables().game[200].fixedLength = 25;
     const std::string repeated(4, '\0'), entry = "\3\0\0\0"s;
     for (const bool last : {false, true}) {
         RecordWriter record = fragment(last, last, 5, 1, repeated + entry);

@@ -8,6 +8,7 @@
 #include "Classes/session/game_manager.h"
 #include "Classes/world/scene/scene.h"
 #include "host/server/game_link.h"
+#include "platform/settings.h"
 #include "tests/Classes/world/player/items.h"
 #include "tests/support/test_world.h"
 
@@ -97,6 +98,15 @@ TEST_F(PlayerMessages, GoodsComeMoveChangeAndGo)
     EXPECT_TRUE(player.GetGoodsByID("h1"));
     hear(Cmd::tagDelGoods{}, "h1\0"s);
     EXPECT_FALSE(player.GetGoodsByID("h1"));
+}
+
+TEST_F(PlayerMessages, AnotherLineIsConfirmedWithoutAList)
+{
+    platform::settings::setInt("lineid", 3);
+    Cmd::tagLineList answer{};
+    answer.result = 1;
+    GameManager::GetInstance()->msgParse(RecordWriter(answer).bytes().first(21));
+    EXPECT_EQ(player.GetLineId(), 3);
 }
 
 TEST_F(PlayerMessages, ACallReachesTheSceneAtOnceAndThePlayerInHisTurn)

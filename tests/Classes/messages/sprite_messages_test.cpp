@@ -95,7 +95,10 @@ TEST_F(SpriteMessages, OneMovesOrGrows)
     trained.kind = Cmd::tagMsgSpriteFeed::kAddStar;
     trained.type = 7;
     trained.star = 2;
-    hear(trained);
+    constexpr size_t kNeeded = 53;  // a server may send no list of food back
+    GameManager::GetInstance()->msgParse(RecordWriter(trained).bytes().first(kNeeded - 1));
+    EXPECT_NE(sprite.m_star, 2);
+    GameManager::GetInstance()->msgParse(RecordWriter(trained).bytes().first(kNeeded));
     EXPECT_EQ(sprite.m_star, 2);
     trained.type = 66;
     hear(trained);

@@ -56,7 +56,6 @@ void RewardCards::SetCards(const Cmd::tagCardSet& cards)
     m_priceKind = cards.priceKind;
     m_price = ga::math::saturate<int>(uint32_t{cards.price});
     for (int row = 0; row < kRows; ++row) {
-        m_rows[row].won = {};
         m_rows[row].others.clear();
         for (const auto& card : row == 0 ? cards.first : cards.second) {
             if (!card.isOther)

@@ -10,8 +10,7 @@ void FullPage::Furnish(const Furniture& furniture)
     Wear(std::array{dress::Backdrop()});
     m_purse.Place(furniture.purse);
     if (furniture.close)
-        OnClick(
-            furniture.close, [this] { Leave(); }, kCloseSound);
+        OnClick(furniture.close, kCloseSound, [this] { Leave(); });
     if (furniture.help)
         OnClick(furniture.help,
                 [this] { ShowHelp(ga::language::GetStringByID(m_furniture.helpText), this); });

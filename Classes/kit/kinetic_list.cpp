@@ -29,7 +29,7 @@ void KineticList::MoveWithPage(float dx, float dy)
     m_first = Moved(m_first, dx, dy);
 }
 
-void KineticList::OnTap(std::function<void(int)> action, int sound, Fires when)
+void KineticList::OnTap(int sound, std::function<void(int)> action, Fires when)
 {
     m_onTap = std::move(action);
     m_sound = sound;

@@ -58,7 +58,8 @@ public:
     void Place(const RECTF& area, const RECTF& firstCell, const ListShape& shape = {});
     void Place(unsigned area, unsigned firstCell, const ListShape& shape = {});
     // Buttons within a cell come before the cell itself.
-    void OnTap(std::function<void(int index)> action, int sound = kNoSound, Fires when = Fires::OnTap);
+    void OnTap(std::function<void(int index)> action) { OnTap(kNoSound, std::move(action)); }
+    void OnTap(int sound, std::function<void(int index)> action, Fires when = Fires::OnTap);
 
     // The cells show something else now: a finger that is on one taps nothing. The offset stays, as far as it
     // can.

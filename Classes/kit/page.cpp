@@ -34,12 +34,12 @@ void Page::Show(std::initializer_list<unsigned> ids, bool show)
         Show(id, show);
 }
 
-void Page::OnClick(unsigned id, Action action, int sound)
+void Page::OnClick(unsigned id, int sound, Action action)
 {
     setClick({&Get<Control>(id), withSound(std::move(action), sound), false});
 }
 
-void Page::OnTap(unsigned id, Action action, int sound)
+void Page::OnTap(unsigned id, int sound, Action action)
 {
     setClick({&Get<Control>(id), withSound(std::move(action), sound), true});
 }

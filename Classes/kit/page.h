@@ -101,9 +101,11 @@ public:
     // Adds a table of frames, icons, texts and pictures to what it draws (dressing.h).
     void Wear(std::span<const Dress> table) { m_dressing.Add(*this, table); }
     // What a control of the layout does. In place of what it did before.
-    void OnClick(unsigned id, Action action, int sound = kButtonSound);
+    void OnClick(unsigned id, Action action) { OnClick(id, kButtonSound, std::move(action)); }
+    void OnClick(unsigned id, int sound, Action action);
     // The same for its place: whatever its type, and whatever lies over it.
-    void OnTap(unsigned id, Action action, int sound = kButtonSound);
+    void OnTap(unsigned id, Action action) { OnTap(id, kButtonSound, std::move(action)); }
+    void OnTap(unsigned id, int sound, Action action);
     // Whether a finger is on such a place.
     bool IsHeld(unsigned id);
     // What a tap outside of the page's rectangle does.

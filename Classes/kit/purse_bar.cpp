@@ -27,8 +27,7 @@ void PurseBar::Place(const Purse& purse)
     m_purse = purse;
     for (const PurseCell& cell : purse.cells) {
         if (cell.coin != Coin::None && cell.button)
-            GetOwner().OnClick(
-                cell.button, [this, coin = cell.coin] { getMore(coin); }, purse.sound);
+            GetOwner().OnClick(cell.button, purse.sound, [this, coin = cell.coin] { getMore(coin); });
     }
 }
 

@@ -107,24 +107,17 @@ void CFreshRoleAttributePage::Build()
     SetText(LIST_TITLE, GetStringByID(kListTitle));
     MakeInert({LIST_TITLE});
 
-    OnClick(
-        CLOSE, [this] { Close(); }, kCloseSound);
+    OnClick(CLOSE, kCloseSound, [this] { Close(); });
     for (const unsigned button : {BACK, BAG_SIGN})
-        OnClick(
-            button, [this] { leave(); }, kNoSound);
-    OnClick(
-        EXPLAIN, [this] { explain(!m_explains); }, kNoSound);
-    OnClick(
-        BAG,
-        [this] {
-            OpenPackagePage(2, 0);
-            Close();
-        },
-        kNoSound);
+        OnClick(button, kNoSound, [this] { leave(); });
+    OnClick(EXPLAIN, kNoSound, [this] { explain(!m_explains); });
+    OnClick(BAG, kNoSound, [this] {
+        OpenPackagePage(2, 0);
+        Close();
+    });
     for (int slot = 0; slot < WornSlots::kSlots; ++slot)
-        OnClick(
-            FIRST_SLOT + static_cast<unsigned>(slot), [this, slot] { touchSlot(slot); }, kNoSound);
-    OnClick(HORCRUX, TouchHunQi, kNoSound);
+        OnClick(FIRST_SLOT + static_cast<unsigned>(slot), kNoSound, [this, slot] { touchSlot(slot); });
+    OnClick(HORCRUX, kNoSound, TouchHunQi);
 
     m_figure.Place(FIGURE, FIGURE, {.width = 3, .world = kFigureWorld});
     m_figure.EnlargeOn(FIGURE_AREA);

@@ -153,8 +153,7 @@ void CGemcombiningpage::Build()
     m_list.Drive(SCROLLBAR);
     m_list.OnTap([this](int row) { pick(row); });
 
-    OnClick(
-        CLOSE, [this] { Close(); }, kCloseSound);
+    OnClick(CLOSE, kCloseSound, [this] { Close(); });
     OnClick(FILL, [this] { fill(); });
     OnClick(COMBINE, [this] { combine(); });
     for (int cell = 0; cell < kCells; ++cell)

@@ -46,10 +46,8 @@ void CGoodsSelectSellPage::Build()
     Center();
     Wear(kDress);
     for (const unsigned button : {CLOSE, CANCEL})
-        OnClick(
-            button, [this] { Close(); }, kCloseSound);
-    OnClick(
-        CONFIRM, [this] { confirm(); }, kConfirmSound);
+        OnClick(button, kCloseSound, [this] { Close(); });
+    OnClick(CONFIRM, kConfirmSound, [this] { confirm(); });
 }
 
 void CGoodsSelectSellPage::InitData(Dialog* parent)

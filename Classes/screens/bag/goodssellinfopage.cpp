@@ -41,8 +41,7 @@ void CGoodsSellInfoPage::Build()
     Center();
     Wear(kDress);
     for (const unsigned button : {CLOSE, CONFIRM})
-        OnClick(
-            button, [this] { Close(); }, kCloseSound);
+        OnClick(button, kCloseSound, [this] { Close(); });
 }
 
 bool CGoodsSellInfoPage::InitData(const Json& result)

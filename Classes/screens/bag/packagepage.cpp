@@ -196,16 +196,12 @@ void CPackagePage::Build()
 
     for (int slot = 0; slot < WornSlots::kSlots; ++slot) {
         if (WornSlots::HoldsItems(slot))
-            OnClick(
-                FIRST_SLOT + static_cast<unsigned>(slot),
-                [this, slot] {
-                    if (TouchEquipByIndex(slot))
-                        PlayUiSoundEffect(kButtonSound);
-                },
-                kNoSound);
+            OnClick(FIRST_SLOT + static_cast<unsigned>(slot), kNoSound, [this, slot] {
+                if (TouchEquipByIndex(slot))
+                    PlayUiSoundEffect(kButtonSound);
+            });
     }
-    OnClick(
-        SET_BONUS, [this] { showSetBonus(); }, kNoSound);
+    OnClick(SET_BONUS, kNoSound, [this] { showSetBonus(); });
 
     m_grid.Place([](const std::string& uuid) { ShowGoodDesc(uuid, GOODDESCPAGETYPE_BAG); },
                  [this] { askToUnlock(); });

@@ -72,8 +72,7 @@ void CPropertyContrastPage::Build()
 {
     Center();
     Wear(kDress);
-    OnClick(
-        CLOSE, [this] { Close(); }, kCloseSound);
+    OnClick(CLOSE, kCloseSound, [this] { Close(); });
     m_scroller.Place(AREA, Axis::Down, kNoSwing);
 }
 

@@ -111,8 +111,7 @@ void QuickPrompt::DrawOver()
 
 void CQuickChangeEquip::Build()
 {
-    OnClick(
-        OK, [this] { TouchOkBt(); }, kOpenSound);
+    OnClick(OK, kOpenSound, [this] { TouchOkBt(); });
     OnClick(DESCRIBE, [this] {
         if (const CGoods* piece = shown())
             OpenEquipGoodDescPage(piece->GetUUID(), GOODDESCPAGETYPE_BAG);
@@ -193,8 +192,7 @@ void CQuickChangeEquip::DrawFacts(const CGoods& piece)
 
 void CQuickGetGift::Build()
 {
-    OnClick(
-        OK, [this] { TouchOkBt(); }, kOpenSound);
+    OnClick(OK, kOpenSound, [this] { TouchOkBt(); });
     OnTapBeside([this] { ShowWindow(false); });
 }
 

@@ -40,8 +40,7 @@ void CBossDescPage::Build()
 {
     Center();
     Wear(kDress);
-    OnClick(
-        CLOSE, [this] { Close(); }, kCloseSound);
+    OnClick(CLOSE, kCloseSound, [this] { Close(); });
     m_text.PlaceLines(AREA, FIRST_LINE, {.colour = kWhite, .outline = kBlack});
 }
 

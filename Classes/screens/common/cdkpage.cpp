@@ -21,12 +21,7 @@ void CdkPage::Build()
 {
     CodeDialog::Build();
     Wear(std::array{dress::Frame(FRAME, "StaticNormal2")});
-    OnClick(
-        kHelpButton,
-        [] {
-            Ask(kHelp, nullptr, {kTypeAgain, kCloseHelp});
-        },
-        kNoSound);
+    OnClick(kHelpButton, kNoSound, [] { Ask(kHelp, nullptr, {kTypeAgain, kCloseHelp}); });
 }
 
 void CdkPage::DrawOver()

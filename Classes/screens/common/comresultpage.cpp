@@ -53,8 +53,7 @@ void CComResultPage::Build()
 {
     Center();
     Wear(kDress);
-    OnClick(
-        CLOSE, [this] { Close(); }, kNoSound);
+    OnClick(CLOSE, kNoSound, [this] { Close(); });
     SetText(CAPTION, GetStringByID(kCaption));
     Get<ga::ui::Control>(TITLE).SetTextScale(1.1f);
 }

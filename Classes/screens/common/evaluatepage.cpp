@@ -30,11 +30,9 @@ void CEvaluatePage::Build()
             player->StorageVariable("evaluategame", 1, 0);
         answer("havego");
     };
-    OnClick(NOW, goNow, kNoSound);
-    OnClick(
-        LATER, [this] { answer("lattergo"); }, kNoSound);
-    OnClick(
-        NEVER, [this] { answer("nevergo"); }, kNoSound);
+    OnClick(NOW, kNoSound, goNow);
+    OnClick(LATER, kNoSound, [this] { answer("lattergo"); });
+    OnClick(NEVER, kNoSound, [this] { answer("nevergo"); });
 }
 
 void CEvaluatePage::Open()

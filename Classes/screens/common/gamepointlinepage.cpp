@@ -32,14 +32,13 @@ constexpr unsigned kCrowdedIcon = 42;
 
 void CGamePointLinePage::Build()
 {
-    OnClick(
-        CLOSE, [this] { Close(); }, kCloseSound);
+    OnClick(CLOSE, kCloseSound, [this] { Close(); });
     m_list.Place(AREA, LEFT_FRAME,
                  {.pitch = RectOf(ROW).Height(),
                   .columns = 2,
                   .columnPitch = RectOf(RIGHT_FRAME).left - RectOf(LEFT_FRAME).left,
                   .rowsInSight = kRowsInSight});
-    m_list.OnTap([this](int index) { choose(m_lines[index].number); }, kButtonSound);
+    m_list.OnTap(kButtonSound, [this](int index) { choose(m_lines[index].number); });
 }
 
 void CGamePointLinePage::LineInfoClear()

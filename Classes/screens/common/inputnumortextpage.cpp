@@ -80,8 +80,7 @@ void CInputNumOrTextPage::Build()
     Wear(kDress);
     m_count.Place(NUMBER, MINUS, PLUS);
     OnClick(OK, [this] { m_type == EINPUT_UNION_DECLARATION ? acceptText() : acceptCount(); });
-    OnClick(
-        CANCEL, [this] { Close(); }, kCloseSound);
+    OnClick(CANCEL, kCloseSound, [this] { Close(); });
 }
 
 void CInputNumOrTextPage::Open(EINPUTNUMORTEXT_TYPE type, const std::string& title, unsigned most,

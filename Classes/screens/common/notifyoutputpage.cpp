@@ -62,8 +62,7 @@ void CNotifyOutputPage::Build()
     Center();
     Wear(kDress);
     for (const Id id : {CLOSE, SECOND_CLOSE})
-        OnClick(
-            id, [this] { Close(); }, kCloseSound);
+        OnClick(id, kCloseSound, [this] { Close(); });
     m_list.Place(AREA, FIRST_ROW, {.rowsInSight = ListShape::kToTheEdge});
     m_list.OnTap([this](int row) { goTo(m_sources[row]); });
 }

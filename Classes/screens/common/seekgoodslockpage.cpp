@@ -147,8 +147,7 @@ void ShowGoodsTip(const std::string& key, Dialog* parent, int mode, int textId)
 void CSeekGoodsLockPage::Build()
 {
     Center();
-    OnClick(
-        CLOSE, [this] { Close(); }, kCloseSound);
+    OnClick(CLOSE, kCloseSound, [this] { Close(); });
     OnTapBeside([this] { Close(); });
     m_text.PlaceLines(AREA, FIRST_LINE, {.colour = kWhite, .level = Level::Lower});
     m_text.Drive(SCROLLBAR, true);

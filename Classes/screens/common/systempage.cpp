@@ -139,8 +139,7 @@ void CSystemPage::Build()
     Furnish({.purse = purse});
     Wear(kDress);
 
-    OnClick(
-        CLOSE, [this] { confirm(); }, kCloseSound);
+    OnClick(CLOSE, kCloseSound, [this] { confirm(); });
     OnClick(RULES, [this] { ShowHelp(GetStringByID(kRuleTexts), this); });
     OnClick(FEWER, [this] { showFewer(); });
     OnClick(MORE, [this] { showMore(); });

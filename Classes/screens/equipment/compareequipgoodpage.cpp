@@ -203,8 +203,7 @@ void CCompareEquipGoodPage::Build()
 {
     Center();
     Wear(kDress);
-    OnClick(
-        CLOSE, [this] { Close(); }, kCloseSound);
+    OnClick(CLOSE, kCloseSound, [this] { Close(); });
     m_worn.Place(LEFT, kComparedPanel);
     m_other.Place(RIGHT, kSecondComparedPanel);
 }

@@ -101,8 +101,7 @@ void CEquipCombinPage::Build()
 {
     Center();
     Wear(kDress);
-    OnClick(
-        CLOSE, [this] { Close(); }, kCloseSound);
+    OnClick(CLOSE, kCloseSound, [this] { Close(); });
     OnClick(COMPOSE, [this] { compose(); });
     m_list.Place(LIST, FIRST_ROW, {.pitch = kPitch, .rowsInSight = kRowsInSight});
     m_list.Drive(SCROLLBAR, true);

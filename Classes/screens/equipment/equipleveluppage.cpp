@@ -100,15 +100,12 @@ void CEquipLevelUpPage::Build()
     m_costText.Place(COST, kLines);
     // Both wait for the end of the celebration.
     const auto onClick = [this](unsigned control, int sound, void (CEquipLevelUpPage::*act)()) {
-        OnClick(
-            control,
-            [=, this] {
-                if (m_celebration.IsRunning())
-                    return;
-                PlayUiSoundEffect(sound);
-                (this->*act)();
-            },
-            kNoSound);
+        OnClick(control, kNoSound, [=, this] {
+            if (m_celebration.IsRunning())
+                return;
+            PlayUiSoundEffect(sound);
+            (this->*act)();
+        });
     };
     onClick(ACT, kActSound, &CEquipLevelUpPage::act);
     onClick(CLOSE, kCloseSound, &CEquipLevelUpPage::Close);

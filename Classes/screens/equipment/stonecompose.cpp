@@ -98,8 +98,7 @@ void CStoneCompose::Build()
     m_list.Place(area, {area.left, area.right, area.bottom - kRow, area.bottom},
                  {.rowsInSight = ListShape::kToTheEdge});
     m_list.OnTap([this](int row) { place(row); });
-    OnClick(
-        CLOSE, [this] { Close(); }, kCloseSound);
+    OnClick(CLOSE, kCloseSound, [this] { Close(); });
     OnClick(COMPOSE, [this] { compose(); });
     for (int slot = 0; slot < kSlots; ++slot)
         OnClick(FIRST_SLOT + slot, [this, slot] { chooseSlot(slot); });

@@ -95,8 +95,7 @@ void CTitlePage::Build()
 {
     Center();
     Wear(kDress);
-    OnClick(
-        CLOSE, [this] { Close(); }, kCloseSound);
+    OnClick(CLOSE, kCloseSound, [this] { Close(); });
     // The layout has their labels.
     m_tabs.Place({{FIRST_TAB, 0}, {FIRST_TAB + 1, 0}, {FIRST_TAB + 2, 0}}, [this](int) { FreshPageShow(); });
 

@@ -165,12 +165,10 @@ void CWashRefinePage::Build()
         OnClick(FIRST_LOCK + line, [this, line] { toggleLock(line); });
     }
     for (int kind = 1; kind <= kWashes; ++kind) {
-        OnClick(
-            FIRST_WASH + kind - 1, [this, kind] { washForGold(kind); }, kWashSound);
+        OnClick(FIRST_WASH + kind - 1, kWashSound, [this, kind] { washForGold(kind); });
         SetText(FIRST_WASH + kind - 1, "");
     }
-    OnClick(
-        STONE_WASH, [this] { washForStones(); }, kWashSound);
+    OnClick(STONE_WASH, kWashSound, [this] { washForStones(); });
     m_sparks.Load("particles_effect/qianghuachenggong.plist");
 }
 

@@ -148,7 +148,7 @@ void CXiangQianPage::Build()
     m_list.Place(stones, {stones.left, stones.right, stones.bottom - kStoneRow, stones.bottom},
                  {.rowsInSight = ListShape::kToTheEdge, .swing = kSwingBySpeed});
     m_list.Drive(STONES_BAR, true);
-    m_list.OnTap([this](int row) { chooseStone(m_stones[row].uuid); }, kButtonSound);
+    m_list.OnTap(kButtonSound, [this](int row) { chooseStone(m_stones[row].uuid); });
     m_detail.Place(DETAIL, {.scale = 0.9f});
     SetText(NO_STONES, GetStringByID(kNoStones));
 

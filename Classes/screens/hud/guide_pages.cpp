@@ -87,8 +87,7 @@ void OpenFunctionGuidePage(int taskId, int textId)
 void CFunctionGuidePage::Build()
 {
     Center();
-    OnClick(
-        band::CONTINUE, [this] { CloseFunctionGuidePage(); }, kNoSound);
+    OnClick(band::CONTINUE, kNoSound, [this] { CloseFunctionGuidePage(); });
 }
 
 void CFunctionGuidePage::Open(int taskId, int textId)
@@ -221,7 +220,7 @@ void CGodGirlGuidePage::Build()
     Wear(goddess::kDress);
     MakeInert({goddess::PICTURE, goddess::TEXT, goddess::NEXT});
     Get<ga::ui::TextEx>(goddess::TEXT).SetLineHeight(kLineHeight);
-    OnClick(goddess::BUBBLE, OnTouchGuideControl, kNoSound);
+    OnClick(goddess::BUBBLE, kNoSound, OnTouchGuideControl);
 }
 
 void CGodGirlGuidePage::Open(const char* text)

@@ -71,15 +71,12 @@ void CMainBarPage::Build()
         onButton(controlOf(function), function);
     onButton(FOLDED_BAG, kFoldedBag);
     onButton(FORECAST, kForecast);
-    OnClick(
-        EXPAND,
-        [this] {
-            if (!m_bCanOperate || m_bSliding)
-                return;
-            PlayUiSoundEffect(kButtonSound);
-            OpenControl(!m_bExpanded);
-        },
-        kNoSound);
+    OnClick(EXPAND, kNoSound, [this] {
+        if (!m_bCanOperate || m_bSliding)
+            return;
+        PlayUiSoundEffect(kButtonSound);
+        OpenControl(!m_bExpanded);
+    });
 
     m_burst.Load("particles_effect/fasan2.plist");
     m_burst.Stop();
@@ -92,13 +89,10 @@ void CMainBarPage::Build()
 
 void CMainBarPage::onButton(unsigned id, int index)
 {
-    OnClick(
-        id,
-        [this, index] {
-            if (m_bCanOperate)
-                TouchFunctionBt(index);
-        },
-        kNoSound);
+    OnClick(id, kNoSound, [this, index] {
+        if (m_bCanOperate)
+            TouchFunctionBt(index);
+    });
 }
 
 void CMainBarPage::Open()

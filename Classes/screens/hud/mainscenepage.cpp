@@ -98,10 +98,8 @@ void CMainScenePage::Build()
     for (const unsigned id : {8000, 8001, 8002})
         Show(id, false);
     Show(QTE, false);
-    OnClick(
-        QTE, [this] { strikeQte(); }, kNoSound);
-    OnClick(
-        AUTO_FIGHT, [this] { switchAutoFight(); }, kNoSound);
+    OnClick(QTE, kNoSound, [this] { strikeQte(); });
+    OnClick(AUTO_FIGHT, kNoSound, [this] { switchAutoFight(); });
 }
 
 void CMainScenePage::Open()

@@ -85,8 +85,8 @@ void CMiniMapPage::Build()
 {
     const auto add = [this](const EntryIds& ids, const Action& action) {
         MakeInert({ids.name, ids.goal, ids.anchor});
-        OnClick(ids.button, action, kNoSound);
-        OnClick(ids.box, action, kNoSound);
+        OnClick(ids.button, kNoSound, action);
+        OnClick(ids.box, kNoSound, action);
     };
     add(kTracker, [this] {
         // The goods may lie on the button.

@@ -91,7 +91,7 @@ void CNameBarPage::Build()
             return;
         GetCurrentSceneID() == kTimedBoss ? AskToLeaveAndWait() : TouchExistScene();
     };
-    OnClick(EXIT, leave, kNoSound);
+    OnClick(EXIT, kNoSound, leave);
 }
 
 void CNameBarPage::Close()

@@ -47,13 +47,10 @@ void NpcTalkBoxPage::Build()
     for (int i = 0; i < kAnswers; ++i) {
         m_answers[i] = &Get<Control>(kAnswerIds[i]);
         m_answers[i]->SetTextAlign(ALIGN_HORI_LEFT, ALIGN_VERT_CENTER);
-        OnClick(
-            kAnswerIds[i], [this, i] { choose(i); }, kAnswerSound);
+        OnClick(kAnswerIds[i], kAnswerSound, [this, i] { choose(i); });
     }
-    OnClick(
-        CLOSE, [this] { CloseReleasePic(); }, kCloseSound);
-    OnClick(
-        ARROW, [this] { m_answers[0]->IsVisible() ? choose(0) : CloseReleasePic(); }, kAnswerSound);
+    OnClick(CLOSE, kCloseSound, [this] { CloseReleasePic(); });
+    OnClick(ARROW, kAnswerSound, [this] { m_answers[0]->IsVisible() ? choose(0) : CloseReleasePic(); });
 }
 
 void NpcTalkBoxPage::TalkBoxEx(const ScriptState* script, const TalkBoxContent& talk)

@@ -127,15 +127,12 @@ void CSimpleInfoPage::Build()
     });
     for (const unsigned id : {STAMINA_ZONE, BUY_STAMINA})
         OnClick(id, TouchGouMaiTiLi);
-    OnClick(
-        GET_MONEY,
-        [this] {
-            if (!m_moneySourceOpen)
-                return;
-            PlayUiSoundEffect(kButtonSound);
-            ShowSource("money");
-        },
-        kNoSound);
+    OnClick(GET_MONEY, kNoSound, [this] {
+        if (!m_moneySourceOpen)
+            return;
+        PlayUiSoundEffect(kButtonSound);
+        ShowSource("money");
+    });
     OnClick(VIP_ZONE, [] { OpenVipPage(nullptr); });
     for (const unsigned id : {MALL_A, MALL_A_ZONE})
         OnClick(id, [this] { openMall(1); });

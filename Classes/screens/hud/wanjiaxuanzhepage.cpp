@@ -61,12 +61,9 @@ bool compareData(const CShape* a, const CShape* b)
 void NpcAndPlayerTouchedPage::Build()
 {
     Wear(kDress);
-    OnClick(
-        CLOSE, [this] { Close(); }, kNoSound);
-    OnClick(
-        PREVIOUS, [this] { m_pager.Turn(-1); }, kNoSound);
-    OnClick(
-        NEXT, [this] { m_pager.Turn(1); }, kNoSound);
+    OnClick(CLOSE, kNoSound, [this] { Close(); });
+    OnClick(PREVIOUS, kNoSound, [this] { m_pager.Turn(-1); });
+    OnClick(NEXT, kNoSound, [this] { m_pager.Turn(1); });
 }
 
 void NpcAndPlayerTouchedPage::pushSceneTouchedGameObject(const CShape* shape, POINTF point)

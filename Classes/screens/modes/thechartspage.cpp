@@ -122,8 +122,7 @@ void CTheChartsPage::Build()
     MakeInert({FIRST_TAB, SECOND_TAB, 2002, 2003, 2004, 2005});
     Show({UNUSED_TAB, OTHER_ARENA, TABS_SCROLLBAR}, false);
     Enable(SCROLLBAR, false);
-    OnClick(
-        OTHER_ARENA, [this] { showArena(m_kind == kArena ? kFormerArena : kArena); }, kNoSound);
+    OnClick(OTHER_ARENA, kNoSound, [this] { showArena(m_kind == kArena ? kFormerArena : kArena); });
     m_list.Place(LIST, ROW, {.pitch = 41, .rowsInSight = 10});
     m_list.Drive(SCROLLBAR, true);
     m_list.OnTap([this](int line) { touch(m_lines[line]); });

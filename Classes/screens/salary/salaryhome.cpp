@@ -103,8 +103,7 @@ void CSalaryHome::Build()
     leadTo(RECORDS, SalaryExchangeStyle::Records);
     leadTo(EXCHANGE, SalaryExchangeStyle::Exchange);
     OnClick(TASKS, [this] { openTasks(); });
-    OnClick(
-        CLOSE, [this] { Close(); }, kCloseSound);
+    OnClick(CLOSE, kCloseSound, [this] { Close(); });
 }
 
 void CSalaryHome::Open()

@@ -89,11 +89,9 @@ void CSalaryMsg::Build()
     label(ID_CARD_LABEL, kIdCardLabel);
     for (int option = 0; option < kOptions; ++option) {
         label(optionId(option) + 1, kFirstOption + option);
-        OnClick(
-            optionId(option), [this, option] { m_option = option; }, kNoSound);
+        OnClick(optionId(option), kNoSound, [this, option] { m_option = option; });
     }
-    OnClick(
-        CLOSE, [this] { Close(); }, kNoSound);
+    OnClick(CLOSE, kNoSound, [this] { Close(); });
 }
 
 void CSalaryMsg::Open(SalaryMsgStyle style, const std::string& title, const std::string& text, int commodity)

@@ -59,18 +59,14 @@ void CounterShop::Furnish(const Style& style)
     Center();
     Wear(kDress);
     Wear(std::array{dress::Text(TITLE, style.title, {.colour = kBlueText})});
-    OnClick(
-        CLOSE, [this] { Close(); }, kCloseSound);
-    OnClick(
-        BUY,
-        [this] {
-            if (m_chosen >= 0 && m_count.Get() > 0)
-                Buy(m_wares[m_chosen], m_count.Get());
-        },
-        kNoSound);
+    OnClick(CLOSE, kCloseSound, [this] { Close(); });
+    OnClick(BUY, kNoSound, [this] {
+        if (m_chosen >= 0 && m_count.Get() > 0)
+            Buy(m_wares[m_chosen], m_count.Get());
+    });
     m_count.Place(COUNT, MINUS, PLUS);
     m_list.Place(LIST, FIRST_ROW, {.pitch = kPitch, .rowsInSight = kRows});
-    m_list.OnTap([this](int row) { choose(row); }, kButtonSound);
+    m_list.OnTap(kButtonSound, [this](int row) { choose(row); });
 }
 
 void CounterShop::Close()

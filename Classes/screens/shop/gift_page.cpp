@@ -74,17 +74,13 @@ void RechargeGiftPage::Furnish(const Style& style)
 {
     m_style = style;
     Center();
-    OnClick(
-        CLOSE, [this] { Close(); }, kCloseSound);
-    OnClick(
-        RECHARGE,
-        [this] {
-            OpenCShoppingMallPage(0, nullptr);
-            if (*m_style.guide)
-                CGamePromptPage::DoGamePromptGuide(m_style.guide, "");
-            Close();
-        },
-        kCloseSound);
+    OnClick(CLOSE, kCloseSound, [this] { Close(); });
+    OnClick(RECHARGE, kCloseSound, [this] {
+        OpenCShoppingMallPage(0, nullptr);
+        if (*m_style.guide)
+            CGamePromptPage::DoGamePromptGuide(m_style.guide, "");
+        Close();
+    });
 }
 
 void RechargeGiftPage::Open(bool)

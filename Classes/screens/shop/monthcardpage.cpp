@@ -33,13 +33,10 @@ void CMonthCardPage::Build()
 {
     Center();
     Wear(std::array{dress::Shade()});
-    OnClick(
-        TAKE,
-        [this] {
-            SendNotifyToServer("notify_getmonthcardreward", "");
-            Close();
-        },
-        kNoSound);
+    OnClick(TAKE, kNoSound, [this] {
+        SendNotifyToServer("notify_getmonthcardreward", "");
+        Close();
+    });
 }
 
 void CMonthCardPage::SetData(int month, int monthFirst, int monthSecond, int super, int superFirst,

@@ -106,22 +106,16 @@ void CNewShouChongPage::Build()
 {
     Center();
     Wear(kDress);
-    OnClick(
-        CLOSE, [this] { Close(); }, kCloseSound);
+    OnClick(CLOSE, kCloseSound, [this] { Close(); });
     for (int tier = kWeaponTier; tier <= kTiers; ++tier)
-        OnClick(
-            FIRST_TAB + tier - 1, [this, tier] { turnTo(tier); }, kNoSound);
-    OnClick(
-        TOGGLE,
-        [this] {
-            if (m_tier == kSpriteTier)
-                return;
-            PlayUiSoundEffect(kCloseSound);
-            m_preview.Toggle();
-        },
-        kNoSound);
-    OnClick(
-        RECHARGE, [this] { recharge(); }, kNoSound);
+        OnClick(FIRST_TAB + tier - 1, kNoSound, [this, tier] { turnTo(tier); });
+    OnClick(TOGGLE, kNoSound, [this] {
+        if (m_tier == kSpriteTier)
+            return;
+        PlayUiSoundEffect(kCloseSound);
+        m_preview.Toggle();
+    });
+    OnClick(RECHARGE, kNoSound, [this] { recharge(); });
     m_sparks.Load(kSparkFile);
     m_groundSparks.Load(kSparkFile);
 }

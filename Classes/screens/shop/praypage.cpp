@@ -133,13 +133,10 @@ void CPrayPage::Build()
     m_purse.Place(PurseFields(PURSE, Purse::MallReturn::ToBag, Purse::Early::DoesNothing));
     m_lines.PlaceLines(LINES, LINE, {.colour = 0xFFCCC3BA, .scale = 0.9f});
     m_lines.Enable(false);
-    OnClick(
-        CLOSE,
-        [this] {
-            takeWaitingMoney();
-            Close();
-        },
-        kCloseSound);
+    OnClick(CLOSE, kCloseSound, [this] {
+        takeWaitingMoney();
+        Close();
+    });
 }
 
 void CPrayPage::Open(Dialog* parent)

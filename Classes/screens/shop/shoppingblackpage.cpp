@@ -82,12 +82,9 @@ void CShoppingBlackPage::Build()
     Center();
     Wear(kDress);
     m_purse.Place(kPurse);
-    OnClick(
-        CLOSE, [this] { Close(); }, kCloseSound);
-    OnClick(
-        HELP, [this] { ShowHelp(GetStringByID(kHelpTexts), this); }, kCloseSound);
-    OnClick(
-        REFRESH, [this] { refresh(); }, kNoSound);
+    OnClick(CLOSE, kCloseSound, [this] { Close(); });
+    OnClick(HELP, kCloseSound, [this] { ShowHelp(GetStringByID(kHelpTexts), this); });
+    OnClick(REFRESH, kNoSound, [this] { refresh(); });
     m_list.Place(AREA, LEFT_CELL,
                  {.pitch = kPitch,
                   .columns = 2,

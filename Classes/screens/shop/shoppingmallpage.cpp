@@ -106,14 +106,13 @@ void CShoppingMallPage::Build()
                    .indentsAll = true}});
     Wear(kDress);
     MakeInert({VIP_LABEL, VIP_CAPTION, VIP_BAR});
-    OnClick(
-        TO_VIP_PAGE, [this] { OpenVipPage(this); }, kCloseSound);
+    OnClick(TO_VIP_PAGE, kCloseSound, [this] { OpenVipPage(this); });
     for (unsigned tab = 0; tab < kMallTabs; ++tab) {
         const auto turn = [this, tab] {
             if (m_goods.tab != static_cast<int>(tab))
                 SetShoppingType(static_cast<int>(tab));
         };
-        OnClick(FIRST_TAB + tab, turn, kNoSound);
+        OnClick(FIRST_TAB + tab, kNoSound, turn);
     }
     m_list.Place(AREA, CELL, {.columns = 2, .rowsInSight = ListShape::kToTheEdge});
 }

@@ -57,11 +57,9 @@ void CShoppingScorePage::Build()
 {
     Center();
     Wear(kDress);
-    OnClick(
-        CLOSE, [this] { Close(); }, kCloseSound);
+    OnClick(CLOSE, kCloseSound, [this] { Close(); });
     for (int tab = 0; tab < kTabs; ++tab)
-        OnClick(
-            FIRST_TAB + tab, [this, tab] { OnTouchChangePage(tab); }, kNoSound);
+        OnClick(FIRST_TAB + tab, kNoSound, [this, tab] { OnTouchChangePage(tab); });
     m_list.Place(AREA, CELL, {.columns = 2, .rowsInSight = ListShape::kToTheEdge});
 }
 

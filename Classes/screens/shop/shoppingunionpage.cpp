@@ -64,10 +64,8 @@ void CShoppingUnionPage::Build()
 {
     Center();
     Wear(kDress);
-    OnClick(
-        CLOSE, [this] { Close(); }, kCloseSound);
-    OnClick(
-        HELP, [this] { ShowHelp(GetStringByID(kHelpTexts), this); }, kCloseSound);
+    OnClick(CLOSE, kCloseSound, [this] { Close(); });
+    OnClick(HELP, kCloseSound, [this] { ShowHelp(GetStringByID(kHelpTexts), this); });
     m_list.Place(AREA, CELL, {.columns = 2, .rowsInSight = ListShape::kToTheEdge});
 }
 

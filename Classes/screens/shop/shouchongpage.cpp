@@ -66,8 +66,7 @@ void CShouchongPage::Build()
 {
     Furnish({.guide = "shouchonglibao_tuijian_guide"});
     Wear(kDress);
-    OnClick(
-        TOGGLE, [this] { m_preview.Toggle(); }, kCloseSound);
+    OnClick(TOGGLE, kCloseSound, [this] { m_preview.Toggle(); });
 }
 
 bool CShouchongPage::InitData()

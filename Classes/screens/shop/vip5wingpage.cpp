@@ -77,8 +77,7 @@ void CVip5WingPage::Build()
 {
     Furnish({.guide = "shouchonglibao_tuijian_guide"});
     Wear(kDress);
-    OnClick(
-        TOGGLE, [this] { m_preview.Toggle(); }, kCloseSound);
+    OnClick(TOGGLE, kCloseSound, [this] { m_preview.Toggle(); });
     m_sparks.Load(kSparkFile);
     m_backSparks.Load(kSparkFile);
 }

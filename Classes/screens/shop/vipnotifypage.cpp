@@ -27,13 +27,10 @@ void OpenVipNotifyPage(int first, int second)
 void CVipNotifyPage::Build()
 {
     Center();
-    OnClick(
-        TO_VIP_PAGE,
-        [this] {
-            Close();
-            OpenVipPage(IsPageOpen<CPackagePage>() ? GetPageDialog<CPackagePage>() : nullptr);
-        },
-        kNoSound);
+    OnClick(TO_VIP_PAGE, kNoSound, [this] {
+        Close();
+        OpenVipPage(IsPageOpen<CPackagePage>() ? GetPageDialog<CPackagePage>() : nullptr);
+    });
 }
 
 void CVipNotifyPage::SetData(int first, int second)

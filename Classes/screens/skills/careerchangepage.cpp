@@ -142,15 +142,12 @@ void CCareerChangePage::Build()
             m_sliding.push_back({&Get<ga::ui::Control>(id), RectOf(id), group.side, extra});
         }
     }
-    OnClick(
-        CLOSE,
-        [this] {
-            if (m_show != Show::None)
-                return;
-            PlayUiSoundEffect(kCloseSound);
-            Close();
-        },
-        kNoSound);
+    OnClick(CLOSE, kNoSound, [this] {
+        if (m_show != Show::None)
+            return;
+        PlayUiSoundEffect(kCloseSound);
+        Close();
+    });
     m_embers.Load("particles_effect/nuqi.plist");
 }
 

@@ -50,13 +50,10 @@ void CChooseSkillToFightPage::Build()
     SkillListPage::Build();
     Wear(kDress);
     m_purse.Place(PurseFields(kPurse, Purse::MallReturn::ToPage, Purse::Early::DoesNothing));
-    OnClick(
-        CLOSE, [this] { leave(); }, kNoSound);
-    OnClick(
-        ACT, [this] { confirm(); }, kConfirmSound);
+    OnClick(CLOSE, kNoSound, [this] { leave(); });
+    OnClick(ACT, kConfirmSound, [this] { confirm(); });
     for (int slot = 0; slot < kSlots; ++slot)
-        OnClick(
-            FIRST_SLOT + slot, [this, slot] { placeIn(slot); }, kNoSound);
+        OnClick(FIRST_SLOT + slot, kNoSound, [this, slot] { placeIn(slot); });
 }
 
 void CChooseSkillToFightPage::Open(bool isFromTrial)

@@ -46,14 +46,12 @@ void SkillListPage::Build()
         SetText(text, "");
     MakeInert({LAST_SLOT});
     m_list.Place(LIST, ROW, {.pitch = kPitch, .rowsInSight = kRowsInSight});
-    m_list.OnTap(
-        [this](int index) {
-            if (index != m_chosen)
-                SetSel(index);
-            if (GetChosen()->IsKnown())
-                HintAtSlots();
-        },
-        m_look.tapSound);
+    m_list.OnTap(m_look.tapSound, [this](int index) {
+        if (index != m_chosen)
+            SetSel(index);
+        if (GetChosen()->IsKnown())
+            HintAtSlots();
+    });
 }
 
 bool SkillListPage::Fill(std::vector<SkillEntry> skills)

@@ -76,7 +76,7 @@ void SkillTabPage::Build()
     m_list.Place(LIST, ROW, {.rowsInSight = m_kind.rowsInSight});
     m_list.Drive(SCROLLBAR, true);
     Enable(SCROLLBAR, false);
-    m_list.OnTap([this](int index) { choose(index); }, kButtonSound);
+    m_list.OnTap(kButtonSound, [this](int index) { choose(index); });
     OnClick(RAISE, [this] { OntouchStudyOrUpSkill(); });
     for (const unsigned text : {NOW_STAGE, NOW_TEXT, NEXT_STAGE, NEXT_TEXT})
         SetText(text, "");

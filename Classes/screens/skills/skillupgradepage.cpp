@@ -75,13 +75,10 @@ void CSkillUpgradePage::Build()
         SetText(label, "");
     GetList().Drive(SCROLLBAR, true);
     Enable(SCROLLBAR, false);
-    OnClick(
-        CLOSE, [this] { Close(); }, kCloseSound);
-    OnClick(
-        ACT, [this] { OntouchStudyOrUpSkill(); }, kActSound);
+    OnClick(CLOSE, kCloseSound, [this] { Close(); });
+    OnClick(ACT, kActSound, [this] { OntouchStudyOrUpSkill(); });
     for (int slot = 0; slot < kSlots; ++slot)
-        OnClick(
-            FIRST_SLOT + slot, [this, slot] { OnTouchEquipPos(slot); }, kNoSound);
+        OnClick(FIRST_SLOT + slot, kNoSound, [this, slot] { OnTouchEquipPos(slot); });
 }
 
 // Opening and closing

@@ -79,13 +79,10 @@ AdvanceTab::AdvanceTab(CSpriteAttributePage& page)
                          .banner = 41008,
                          .action = kAdvance})
 {
-    m_page.OnClick(
-        SOURCE,
-        [this] {
-            if (!m_cost.empty())
-                ShowSource(m_cost.begin()->first, &m_page);
-        },
-        kNoSound);
+    m_page.OnClick(SOURCE, kNoSound, [this] {
+        if (!m_cost.empty())
+            ShowSource(m_cost.begin()->first, &m_page);
+    });
 }
 
 void AdvanceTab::Read(CSpirit& sprite)

@@ -64,8 +64,8 @@ FeedTab::FeedTab(CSpriteAttributePage& page)
     for (const unsigned id : kDisabled)
         m_page.Enable(id, false);
     for (size_t food = 0; food < kSpriteFoods.size(); ++food) {
-        m_page.OnClick(
-            kCells[food].icon, [this, food] { ShowSource(kSpriteFoods[food], &m_page); }, kNoSound);
+        m_page.OnClick(kCells[food].icon, kNoSound,
+                       [this, food] { ShowSource(kSpriteFoods[food], &m_page); });
         m_page.OnClick(kCells[food].feed, [this, food] { feedOne(food); });
     }
 }

@@ -205,15 +205,11 @@ void CSpriteCollectPage::Build()
     Wear(kDress);
     constexpr const char* kGoods[] = {"gold", "money", "shengmingjinghua"};
     for (size_t i = 0; i < kPlusButtons.size(); ++i)
-        OnClick(
-            kPlusButtons.begin()[i], [this, goods = kGoods[i]] { ShowSource(goods, this); }, kNoSound);
+        OnClick(kPlusButtons.begin()[i], kNoSound, [this, goods = kGoods[i]] { ShowSource(goods, this); });
     OnClick(CLOSE, [this] { Close(); });
-    OnClick(
-        HANDBOOK, [] { GetPage<CSpriteHandBookPage>()->Open(SPRITE_PAGE_DRAWS); }, kNoSound);
-    OnClick(
-        TEN, [this] { m_results.size() < 2 ? OnClickTenCollect() : SkipAnim(); }, kNoSound);
-    OnClick(
-        ONE, [this] { OnClickOneCollect(); }, kNoSound);
+    OnClick(HANDBOOK, kNoSound, [] { GetPage<CSpriteHandBookPage>()->Open(SPRITE_PAGE_DRAWS); });
+    OnClick(TEN, kNoSound, [this] { m_results.size() < 2 ? OnClickTenCollect() : SkipAnim(); });
+    OnClick(ONE, kNoSound, [this] { OnClickOneCollect(); });
     m_recordLines.Place(RECORD, RECORD_LINE);
     m_advertStrip.Place(ADVERTS, ADVERTS, {.axis = Axis::Right});
 }

@@ -64,13 +64,10 @@ void CSpriteCollectTenResultPage::Build()
     Wear(kDress);
     OnClick(CLOSE, [this] { Close(); });
     OnClick(SECOND_CLOSE, [this] { Close(); });
-    OnClick(
-        AGAIN,
-        [this] {
-            GetPage<CSpriteCollectPage>()->OnClickTenCollect();
-            Close();
-        },
-        kNoSound);
+    OnClick(AGAIN, kNoSound, [this] {
+        GetPage<CSpriteCollectPage>()->OnClickTenCollect();
+        Close();
+    });
 }
 
 void CSpriteCollectTenResultPage::Open()

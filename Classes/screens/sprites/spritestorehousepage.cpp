@@ -83,13 +83,10 @@ void CSpriteStorehousePage::Build()
                     .text = {.colour = kBlueText, .scale = 1.2f},
                     .lineWidth = STYLE_LINE,
                     .lineHeight = STYLE_LINE});
-    OnClick(
-        PREVIOUS, [this] { turn(-1); }, kNoSound);
-    OnClick(
-        NEXT, [this] { turn(1); }, kNoSound);
+    OnClick(PREVIOUS, kNoSound, [this] { turn(-1); });
+    OnClick(NEXT, kNoSound, [this] { turn(1); });
     for (int cell = 0; cell < kCells; ++cell)
-        OnClick(
-            FIRST_CELL + static_cast<unsigned>(cell), [this, cell] { choose(cell); }, kNoSound);
+        OnClick(FIRST_CELL + static_cast<unsigned>(cell), kNoSound, [this, cell] { choose(cell); });
 }
 
 void CSpriteStorehousePage::Open(E_SPRITE_PAGETYPE opener, int style, int place)

@@ -43,18 +43,16 @@ void CAccountBindingPage::Build()
             open();
         };
     };
-    OnTap(NEW_ACCOUNT, lead(OpenPage<CBindNewAccountPage>), kRowSound);
+    OnTap(NEW_ACCOUNT, kRowSound, lead(OpenPage<CBindNewAccountPage>));
     for (const unsigned row : {GUEST_NUMBER, GUEST_NUMBER_AGAIN})
-        OnTap(row, lead(OpenPage<CVisitorIDPage>), kRowSound);
+        OnTap(row, kRowSound, lead(OpenPage<CVisitorIDPage>));
     OnClick(CHANGE_ZONE, lead(OpenPage<CGameServerListPage>));
-    OnClick(BACK, lead([] {
+    OnClick(BACK, kCloseSound, lead([] {
                 OpenPage<CSelectRolePage>();
                 ReShowSelectRolePage();
-            }),
-            kCloseSound);
+            }));
     for (const unsigned button : {FIRST_BUTTON, LOG_IN, REGISTER})
-        OnClick(
-            button, [] {}, kRowSound);
+        OnClick(button, kRowSound, [] {});
     for (const unsigned mark : {FIRST_MARK, SECOND_MARK})
         OnClick(mark, [] {});
 }

@@ -107,11 +107,9 @@ void CCreateRolePage::Build()
     m_namePanel.Attach(*this, {NAME, CREATE, BACK});
     m_occupationPanel.Attach(*this, {OCCUPATION_PANEL, OCCUPATIONS, OCCUPATIONS + 1, OCCUPATIONS + 2,
                                      OCCUPATIONS + 3, OCCUPATION_NAME, DESCRIPTION});
-    OnClick(
-        BACK, [this] { goBack(); }, kCloseSound);
+    OnClick(BACK, kCloseSound, [this] { goBack(); });
     OnClick(CREATE, [this] { createRole(); });
-    OnClick(
-        DIE, [this] { rollDie(); }, kNoSound);
+    OnClick(DIE, kNoSound, [this] { rollDie(); });
 }
 
 void CCreateRolePage::Destroy()

@@ -18,10 +18,8 @@ constexpr int kTitle = 160069;
 
 void CDeleteRolePage::Build()
 {
-    OnClick(
-        CONFIRM, [this] { confirm(); }, kNoSound);
-    OnClick(
-        CANCEL, [this] { cancel(); }, kNoSound);
+    OnClick(CONFIRM, kNoSound, [this] { confirm(); });
+    OnClick(CANCEL, kNoSound, [this] { cancel(); });
 }
 
 void CDeleteRolePage::Open()

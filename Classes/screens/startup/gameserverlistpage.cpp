@@ -92,7 +92,7 @@ void CGameServerListPage::Build()
     Center();
     Wear(kDress);
     m_tabList.Place(TABS, FIRST_TAB);
-    m_tabList.OnTap([this](int tab) { select(tab); }, kButtonSound);
+    m_tabList.OnTap(kButtonSound, [this](int tab) { select(tab); });
     m_zoneList.Place(ZONES, FIRST_ZONE);
     m_zoneList.OnTap([this](int row) { choose(zones()[row]); });
     OnTapBeside([this] { backToLogin(); });

@@ -67,8 +67,7 @@ void LoginDialog::Build()
 {
     m_noticeText.Place(NOTICE, kNoticeStyle, RectOf(NOTICE_LINE).Height());
     m_noticeText.Drive(m_places.scrollbar, true);
-    OnClick(
-        CANCEL, [this] { cancelLogin(); }, kNoSound);
+    OnClick(CANCEL, kNoSound, [this] { cancelLogin(); });
 }
 
 void LoginDialog::OnFormClick(unsigned id, Action action, int sound)
@@ -77,7 +76,7 @@ void LoginDialog::OnFormClick(unsigned id, Action action, int sound)
         if (!m_isConnecting)
             action();
     };
-    OnClick(id, unlessConnecting, sound);
+    OnClick(id, sound, unlessConnecting);
 }
 
 void LoginDialog::Open()

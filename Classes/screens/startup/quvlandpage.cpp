@@ -76,17 +76,13 @@ void CQuvLandPage::Build()
     Get<Control>(VERSION).SetWindowText(
         ga::language::formatText("Ver:1.0.%d", PublicDefineConfig::getInstance()->ClientVersion));
     m_card.Load(kCardFile);
-    OnTap(
-        CHANNEL_LOGIN, [this] { logInToChannel(); }, kLoginSound);
+    OnTap(CHANNEL_LOGIN, kLoginSound, [this] { logInToChannel(); });
     OnFormClick(
         SWITCH_ACCOUNT, [] { channelSdk().logout(); }, kLoginSound);
-    OnTap(
-        CHANGE_ZONE, [this] { OpenZoneList(); }, kZoneSound);
-    OnTap(REPLAY_VIDEO, PlayIntroVideo, kNoSound);
-    OnTap(
-        FIRST_SERVICE, [] { platform::shell().call(platform::kLogInAtFirstService, ""); }, kLoginSound);
-    OnTap(
-        SECOND_SERVICE, [] { platform::shell().call(platform::kLogInAtSecondService, ""); }, kLoginSound);
+    OnTap(CHANGE_ZONE, kZoneSound, [this] { OpenZoneList(); });
+    OnTap(REPLAY_VIDEO, kNoSound, PlayIntroVideo);
+    OnTap(FIRST_SERVICE, kLoginSound, [] { platform::shell().call(platform::kLogInAtFirstService, ""); });
+    OnTap(SECOND_SERVICE, kLoginSound, [] { platform::shell().call(platform::kLogInAtSecondService, ""); });
     ServerDetected();
     ShowDrox(true);
 }

@@ -168,12 +168,9 @@ void CSelectRolePage::Build()
 {
     RoleDialog::Build();
     Show(UNUSED, false);
-    OnClick(
-        FIRST_CHANNEL, [] { callChannel(platform::kFirstChannelButton); }, kNoSound);
-    OnClick(
-        SECOND_CHANNEL, [] { callChannel(platform::kSecondChannelButton); }, kNoSound);
-    OnClick(
-        BACK, [this] { AskToLogOut(); }, kNoSound);
+    OnClick(FIRST_CHANNEL, kNoSound, [] { callChannel(platform::kFirstChannelButton); });
+    OnClick(SECOND_CHANNEL, kNoSound, [] { callChannel(platform::kSecondChannelButton); });
+    OnClick(BACK, kNoSound, [this] { AskToLogOut(); });
     OnClick(ENTER, [this] { enterGame(); });
     OnClick(DELETE, OpenPage<CDeleteRolePage>);
 }

@@ -52,8 +52,7 @@ void CAchievementGuidePage::Build()
 {
     Center();
     MakeInert({ICON, FRAME});
-    OnClick(
-        GO, [this] { goToAchievement(); }, kNoSound);
+    OnClick(GO, kNoSound, [this] { goToAchievement(); });
     m_stars.Load("particles_effect/xing2.plist");
     m_sparkles.Load("particles_effect/renwushanyixia.plist.plist");
 }

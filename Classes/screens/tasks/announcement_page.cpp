@@ -15,8 +15,7 @@ void AnnouncementPage::Furnish(const Controls& controls, Tab own)
     Center();
     Wear(std::array{dress::Shade(), dress::TitleBand(controls.title),
                     dress::Text(controls.title, kTitle, {.colour = 0xFFFFF5EB, .scale = 1.5f})});
-    OnClick(
-        controls.close, [this] { Close(); }, kCloseSound);
+    OnClick(controls.close, kCloseSound, [this] { Close(); });
     m_activityTab = controls.tabs[kActivities];
     m_tabs.Place({{controls.tabs[kNotices], kNoticeTab}, {m_activityTab, kActivityTab}},
                  [this, own](int tab) {

@@ -167,12 +167,10 @@ void CBountyMissionPage::Build()
     SetText(ADVICE, GetStringByID(kAdvice));
     m_list.Place(AREA, FIRST_ROW, {.pitch = kPitch, .rowsInSight = kPlaces});
     m_list.Drive(SCROLLBAR, true);
-    m_list.OnTap(
-        [this](int row) {
-            if (const PlayerTasks::Map& tasks = getTasks(); static_cast<size_t>(row) < tasks.size())
-                choose(std::next(tasks.begin(), row)->first);
-        },
-        kButtonSound);
+    m_list.OnTap(kButtonSound, [this](int row) {
+        if (const PlayerTasks::Map& tasks = getTasks(); static_cast<size_t>(row) < tasks.size())
+            choose(std::next(tasks.begin(), row)->first);
+    });
     OnClick(REFRESH, [this] { refreshTasks(); });
     OnClick(ACCEPT, [this] { accept(); });
     OnClick(HAND_IN, [this] {

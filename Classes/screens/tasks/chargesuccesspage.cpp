@@ -49,22 +49,15 @@ void CChargeSuccessPage::Build()
     m_text.PlaceLines(AREA, LINE, {.colour = 0xFFCCC3BA});
     m_levelSparks.Load("particles_effect/shanshuo2.plist");
     m_barSparks.Load("particles_effect/jingling_tiao1.plist");
-    OnClick(
-        CLOSE, [this] { Close(); }, kCloseSound);
-    OnClick(
-        VIP_PAGE,
-        [this] {
-            Close();
-            OpenVipPage(nullptr);
-        },
-        kCloseSound);
-    OnClick(
-        MALL,
-        [this] {
-            Close();
-            OpenCShoppingMallPage(0, nullptr);
-        },
-        kCloseSound);
+    OnClick(CLOSE, kCloseSound, [this] { Close(); });
+    OnClick(VIP_PAGE, kCloseSound, [this] {
+        Close();
+        OpenVipPage(nullptr);
+    });
+    OnClick(MALL, kCloseSound, [this] {
+        Close();
+        OpenCShoppingMallPage(0, nullptr);
+    });
 }
 
 bool CChargeSuccessPage::InitData(const char* text, int level, int experience, int amount)

@@ -88,12 +88,10 @@ void CDailyActivityPointPage::Build()
     Purse purse = PurseFields(PURSE, Purse::MallReturn::ToBag, Purse::Early::DoesNothing);
     purse.hasCommas = false;
     m_purse.Place(purse);
-    OnClick(
-        CLOSE, [this] { Close(); }, kCloseSound);
+    OnClick(CLOSE, kCloseSound, [this] { Close(); });
     OnClick(HELP, [this] { ShowHelp(ga::language::GetStringByID(kHelp), this); });
     for (int i = 0; i < kBoxes; ++i)
-        OnClick(
-            BOX + i * kBoxStep, [this, i] { touchBox(i); }, kNoSound);
+        OnClick(BOX + i * kBoxStep, kNoSound, [this, i] { touchBox(i); });
     GetList().PlaceBelow(TOP, AREA, kGap);
 }
 

@@ -72,8 +72,7 @@ void CDailyTaskPage::Build()
 {
     Center();
     Wear(kDress);
-    OnClick(
-        CLOSE, [this] { Close(); }, kCloseSound);
+    OnClick(CLOSE, kCloseSound, [this] { Close(); });
     GetList().PlaceBelow(TOP, AREA, kGap);
     GetList().Drive(SCROLLBAR, true);
 }

@@ -70,7 +70,8 @@ void CGameActivityNotice::Build()
     Wear(std::array{dress::Frame(PANEL, "StaticNormal3"), dress::Frame(BACKGROUND, "StaticNormal5")});
     Show({FIRST_UNUSED, SECOND_UNUSED}, false);
     m_list.Place(LIST, ROW, {.swing = kNoSwing});
-    m_list.OnTap([this](int row) { choose(row); }, kNoSound, Fires::OnPress);
+    m_list.OnTap(
+        kNoSound, [this](int row) { choose(row); }, Fires::OnPress);
     m_content.Place(CONTENT);
     m_content.Drive(SCROLLBAR, true);
 }

@@ -137,18 +137,17 @@ void CHuodongPage::Build()
     MakeInert({INNER_PANEL});
     SetText(ESCORT_TEXT, "");
     SetText(DESCRIPTION, "");
-    OnClick(
-        CLOSE, [this] { Close(); }, kCloseSound);
+    OnClick(CLOSE, kCloseSound, [this] { Close(); });
     OnClick(GO, [this] { go(); });
     m_list.Place(LIST, ROW, {.pitch = kPitch, .rowsInSight = kRowsInSight});
-    m_list.OnTap([this](int row) { choose(row); }, kButtonSound);
+    m_list.OnTap(kButtonSound, [this](int row) { choose(row); });
     m_list.Drive(SCROLLBAR, true);
     m_rewards.Place(REWARDS, REWARD,
                     {.pitch = RectOf(REWARD_PITCH).Height(),
                      .columns = kRewardColumns,
                      .columnPitch = RectOf(SECOND_REWARD).left - RectOf(REWARD).left,
                      .rowsInSight = 2});
-    m_rewards.OnTap([this](int reward) { showTip(reward); }, kButtonSound);
+    m_rewards.OnTap(kButtonSound, [this](int reward) { showTip(reward); });
 }
 
 void CHuodongPage::Open(bool asksTeam)

@@ -67,16 +67,12 @@ RECTF scaled(const RECTF& rect, float scale)
 
 void CRewardPage2::Build()
 {
-    OnClick(
-        CLOSE, [this] { Close(); }, kNoSound);
+    OnClick(CLOSE, kNoSound, [this] { Close(); });
     for (const unsigned id : {DRAW_TEN, DRAW_ONE})
-        OnClick(
-            id,
-            [this] {
-                if (age() >= kDrawsAgainAt)
-                    drawAgain();
-            },
-            kNoSound);
+        OnClick(id, kNoSound, [this] {
+            if (age() >= kDrawsAgainAt)
+                drawAgain();
+        });
 }
 
 void CRewardPage2::SetGoodsData(const Goods& goods)

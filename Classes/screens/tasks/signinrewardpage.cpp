@@ -86,8 +86,7 @@ void CSignInRewardPage::Build()
     Wear(kDress);
     m_list.Place(AREA, DAY,
                  {.axis = Axis::Right, .pitch = RectOf(STEP).Width(), .rowsInSight = kDaysInSight});
-    OnClick(
-        CLOSE, [this] { Close(); }, kCloseSound);
+    OnClick(CLOSE, kCloseSound, [this] { Close(); });
     OnClick(TAKE, [this] {
         if (CPlayer* player = GetMainPlayer())
             player->GetSignReward(m_today);

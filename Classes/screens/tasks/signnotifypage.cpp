@@ -32,8 +32,7 @@ void OpenSignNotifyPage(int vipLevel, ga::ui::Dialog* parent)
 
 void CSignNotifyPage::Build()
 {
-    OnClick(
-        CLOSE, [this] { Close(); }, kNoSound);
+    OnClick(CLOSE, kNoSound, [this] { Close(); });
 }
 
 // What it tells

@@ -127,12 +127,9 @@ void CWingAdvance::Build()
              .purse = PurseBoxes(FIRST_COIN)});
     Wear(kDress);
     SetText(WINGS, GetStringByID(kWings));
-    OnClick(
-        CLOSE, [this] { Close(); }, kNoSound);
-    OnClick(
-        WINGS, [this] { goToWing(0); }, kNoSound);
-    OnClick(
-        CLOSE_DETAIL, [this] { closeDetail(); }, kNoSound);
+    OnClick(CLOSE, kNoSound, [this] { Close(); });
+    OnClick(WINGS, kNoSound, [this] { goToWing(0); });
+    OnClick(CLOSE_DETAIL, kNoSound, [this] { closeDetail(); });
 
     const auto place = [this](KineticList& list, unsigned area, const RECTF& row, unsigned pitch) {
         list.Place(

@@ -139,14 +139,13 @@ void CWingInfo::Build()
         Close();
         OpenPage<CWingAdvance>();
     };
-    OnClick(ADVANCES, goToAdvances, kNoSound);
-    OnClick(
-        RAISE, [this] { raise(); }, kNoSound);
+    OnClick(ADVANCES, kNoSound, goToAdvances);
+    OnClick(RAISE, kNoSound, [this] { raise(); });
     const auto wearOrTakeOff = [this] {
         const CPlayer* player = GetMainPlayer();
         wear(player && player->GetAllWingInfo()->curWingID == m_wing ? 0 : m_wing);
     };
-    OnClick(WEAR, wearOrTakeOff, kNoSound);
+    OnClick(WEAR, kNoSound, wearOrTakeOff);
 }
 
 void CWingInfo::Open(int wing)

@@ -131,9 +131,8 @@ void CWingMain::Build()
     m_list.Place(area, {area.left, area.right, area.bottom - kAttributeRow, area.bottom},
                  {.rowsInSight = ListShape::kToTheEdge, .swing = kNoSwing});
 
-    OnClick(
-        CLOSE, [this] { Close(); }, kNoSound);
-    OnClick(UPGRADE, OpenPage<CWingUpdate>, kNoSound);
+    OnClick(CLOSE, kNoSound, [this] { Close(); });
+    OnClick(UPGRADE, kNoSound, OpenPage<CWingUpdate>);
     OnClick(HELP, [this] { ShowHelp(kHelp, this); });
     for (int slot = 0; slot < kSlots; ++slot) {
         const auto open = [this, slot] {
@@ -142,7 +141,7 @@ void CWingMain::Build()
             OpenWingInfoPage(0);
             Close();
         };
-        OnClick(FIRST_SLOT + slot, open, kNoSound);
+        OnClick(FIRST_SLOT + slot, kNoSound, open);
     }
 }
 

@@ -175,8 +175,7 @@ void CWingUpdate::Build()
     Wear(kDress);
     for (unsigned id = FIRST_UNUSED; id < FIRST_UNUSED + 4; ++id)
         Show(id, false);
-    OnClick(
-        UPGRADE, [this] { upgrade(); }, kNoSound);
+    OnClick(UPGRADE, kNoSound, [this] { upgrade(); });
     for (int material = 0; material < kMaterials; ++material) {
         const auto show = [this, material] {
             if (m_price.materials[material] == 0)
@@ -184,7 +183,7 @@ void CWingUpdate::Build()
             PlayUiSoundEffect(kButtonSound);
             showSources(material);
         };
-        OnClick(FIRST_ICON + material, show, kNoSound);
+        OnClick(FIRST_ICON + material, kNoSound, show);
     }
     OnClick(CLOSE_SOURCES, [this] {
         m_sourcesOf.clear();

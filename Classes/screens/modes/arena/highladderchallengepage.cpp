@@ -122,8 +122,7 @@ void CHighLadderChallengePage::Build()
     OnClick(BUY, [this] { buyFight(); });
     OnClick(SHOP, [this] { OpenScoresShoppingPage(0, this); });
     OnClick(ALL_REWARDS, [this] { openRewards(); });
-    OnClick(
-        TAKE_REWARD, [] { send<Cmd::tagLadderReward>("MSG_LADDER_EVERDY_REWARD"); }, kNoSound);
+    OnClick(TAKE_REWARD, kNoSound, [] { send<Cmd::tagLadderReward>("MSG_LADDER_EVERDY_REWARD"); });
     for (unsigned i = 0; i < kPlaces; ++i) {
         const int place = static_cast<int>(i);
         const auto look = [this, place] {

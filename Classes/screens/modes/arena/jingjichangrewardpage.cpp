@@ -71,8 +71,7 @@ void CJingJiChangRewardPage::Build()
     constexpr Dress kDress[] = {dress::Shade()};
     Center();
     Wear(kDress);
-    OnClick(
-        LEAVE, [this] { leave(); }, kLeaveSound);
+    OnClick(LEAVE, kLeaveSound, [this] { leave(); });
 }
 
 bool CJingJiChangRewardPage::begin(bool isWon, int caption)

@@ -34,8 +34,7 @@ void COnLineTheArenaPage::Build()
 {
     Center();
     Wear(kDress);
-    OnClick(
-        CLOSE, [this] { Close(); }, kCloseSound);
+    OnClick(CLOSE, kCloseSound, [this] { Close(); });
     OnClick(SILENT, [] {});
 }
 

@@ -66,8 +66,7 @@ void CTheArenaFightPreparePage::Build()
 {
     Center();
     Wear(kDress);
-    OnClick(
-        START, [this] { start(); }, kStartSound);
+    OnClick(START, kStartSound, [this] { start(); });
 }
 
 void CTheArenaFightPreparePage::Open()

@@ -26,8 +26,7 @@ void CTheArenaHelpPage::Build()
 {
     Center();
     Wear(kDress);
-    OnClick(
-        CLOSE, [this] { Close(); }, kCloseSound);
+    OnClick(CLOSE, kCloseSound, [this] { Close(); });
     m_rules.PlaceLines(AREA, FIRST_LINE, {.colour = kWhite, .outline = kBlack});
     m_rules.Drive(SCROLLBAR, true);
     Enable(SCROLLBAR, false);

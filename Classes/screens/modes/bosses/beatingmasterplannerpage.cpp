@@ -123,26 +123,22 @@ void CBeatingMasterPlannerPage::Build()
 {
     Center();
     Wear(kDress);
-    OnClick(
-        CLOSE, [this] { Close(); }, kNoSound);
+    OnClick(CLOSE, kNoSound, [this] { Close(); });
     OnClick(HELP, [this] { ShowHelp(std::string(GetStringByID(kRules)), this); });
-    OnClick(
-        REWARDS,
-        [this] {
-            Close();
-            OpenPage<CBeatingPlannerRewardPage>();
-        },
-        kNoSound);
-    OnClick(
-        ENTER, [this] { enter(); }, kNoSound);
+    OnClick(REWARDS, kNoSound, [this] {
+        Close();
+        OpenPage<CBeatingPlannerRewardPage>();
+    });
+    OnClick(ENTER, kNoSound, [this] { enter(); });
 
     constexpr int kRowsAtTheEnd = 9;
     m_list.Place(LIST, FIRST_ROW,
                  {.pitch = RectOf(FIRST_ROW).top - RectOf(SECOND_ROW).top,
                   .rowsInSight = kRowsAtTheEnd,
                   .swing = kNoSwing});
-    m_list.OnTap([this](int row) { RequestPlayerInfoByIdAndType(m_rows[row].playerId, m_rows[row].name, 0); },
-                 kTapSound);
+    m_list.OnTap(kTapSound, [this](int row) {
+        RequestPlayerInfoByIdAndType(m_rows[row].playerId, m_rows[row].name, 0);
+    });
     m_list.Drive(SCROLLBAR);
     Enable(SCROLLBAR, false);
 }

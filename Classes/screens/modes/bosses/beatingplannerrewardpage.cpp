@@ -47,11 +47,9 @@ void CBeatingPlannerRewardPage::Build()
 {
     Center();
     Wear(kDress);
-    OnClick(
-        CLOSE, [this] { Close(); }, kNoSound);
+    OnClick(CLOSE, kNoSound, [this] { Close(); });
     for (const int tab : {kByRank, kOthers})
-        OnClick(
-            FIRST_TAB + tab, [this, tab] { choose(tab); }, kNoSound);
+        OnClick(FIRST_TAB + tab, kNoSound, [this, tab] { choose(tab); });
 
     constexpr int kRowsAtTheEnd = 2;
     m_list.Place(LIST, BAND,

@@ -89,10 +89,8 @@ void CEliteBossPage::Build()
 {
     Furnish(ModeFurniture(kTitle));
     Wear(kDress);
-    OnClick(
-        HELP, [this] { ShowHelp(GetBossHelp(BossMode::kElite), this); }, kNoSound);
-    OnClick(
-        FIGHT, [this] { fight(); }, kNoSound);
+    OnClick(HELP, kNoSound, [this] { ShowHelp(GetBossHelp(BossMode::kElite), this); });
+    OnClick(FIGHT, kNoSound, [this] { fight(); });
 }
 
 bool CEliteBossPage::InitData(const Json& turns)

@@ -85,10 +85,8 @@ void CSummonBossPage::Build()
 {
     Furnish(ModeFurniture(kTitle));
     Wear(kDress);
-    OnClick(
-        HELP, [this] { ShowHelp(GetBossHelp(BossMode::kSummoned), this); }, kNoSound);
-    OnClick(
-        ACT, [this] { act(); }, kNoSound);
+    OnClick(HELP, kNoSound, [this] { ShowHelp(GetBossHelp(BossMode::kSummoned), this); });
+    OnClick(ACT, kNoSound, [this] { act(); });
 }
 
 CSummonBossPage::Slot CSummonBossPage::readSlot(const Json& boss, int bossBand, int playerBand)

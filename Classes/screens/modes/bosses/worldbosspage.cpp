@@ -49,10 +49,8 @@ void CWorldBossPage::Build()
 {
     Furnish(ModeFurniture(kTitle));
     Wear(kDress);
-    OnClick(
-        HELP, [this] { ShowHelp(GetBossHelp(BossMode::kWorld), this); }, kNoSound);
-    OnClick(
-        ENTER, [this] { enter(); }, kCloseSound);
+    OnClick(HELP, kNoSound, [this] { ShowHelp(GetBossHelp(BossMode::kWorld), this); });
+    OnClick(ENTER, kCloseSound, [this] { enter(); });
 }
 
 bool CWorldBossPage::InitData()

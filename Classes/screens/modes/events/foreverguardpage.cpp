@@ -84,15 +84,11 @@ void CForeverGuardPage::Build()
 {
     Center();
     MakeInert({WARNING});
-    OnClick(
-        HEALTH, [] {}, kCloseSound);
-    OnClick(
-        HEAL,
-        [] {
-            if (findFlag())
-                Ask(kReallyHeal, healFlag);
-        },
-        kNoSound);
+    OnClick(HEALTH, kCloseSound, [] {});
+    OnClick(HEAL, kNoSound, [] {
+        if (findFlag())
+            Ask(kReallyHeal, healFlag);
+    });
 }
 
 void CForeverGuardPage::Open()

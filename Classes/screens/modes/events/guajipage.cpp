@@ -118,13 +118,10 @@ void CGuaJiPage::Build()
     Center();
     Wear(kDress);
     const auto onClick = [this](unsigned button, Action action) {
-        OnClick(
-            button,
-            [action = std::move(action)] {
-                PlaySoundEffect(kListSound);
-                action();
-            },
-            kNoSound);
+        OnClick(button, kNoSound, [action = std::move(action)] {
+            PlaySoundEffect(kListSound);
+            action();
+        });
     };
     onClick(GO_OFFLINE, [] { ask(kReallyLeave, kTitle, goOffline); });
     onClick(STOP, [] { ask(kReallyStop, kTitle, stop); });

@@ -30,8 +30,7 @@ void CGuaJiRewardPage::Build()
     Center();
     Wear(kDress);
     for (const unsigned button : {CLOSE, CONFIRM})
-        OnClick(
-            button, [this] { Close(); }, kNoSound);
+        OnClick(button, kNoSound, [this] { Close(); });
 }
 
 void CGuaJiRewardPage::Open()

@@ -89,18 +89,14 @@ void RequestMiningInfo(int mineId)
 
 void CMiningPage1::Build()
 {
-    OnClick(
-        LEAVE_GAME,
-        [this] {
-            PlaySoundEffect(0);
-            Ask(kReallyLeave, [this] {
-                Close();
-                OnUcExitAppSuc();
-            });
-        },
-        kNoSound);
-    OnClick(
-        STOP, [this] { stop(); }, kNoSound);
+    OnClick(LEAVE_GAME, kNoSound, [this] {
+        PlaySoundEffect(0);
+        Ask(kReallyLeave, [this] {
+            Close();
+            OnUcExitAppSuc();
+        });
+    });
+    OnClick(STOP, kNoSound, [this] { stop(); });
 }
 
 // The way there

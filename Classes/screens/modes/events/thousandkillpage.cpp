@@ -109,26 +109,18 @@ void CThousandKillPage::Build()
                   .rowsInSight = ListShape::kToTheEdge,
                   .swing = kNoSwing});
     m_list.Drive(SCROLLBAR, true);
-    m_list.OnTap([this](int row) { view(m_ranks.killers[row]); }, kTapSound);
-    OnClick(
-        CLOSE, [this] { Close(); }, kCloseSound);
-    OnClick(
-        HELP, [this] { ShowHelp(kHelp, this); }, kCloseSound);
-    OnClick(REWARDS, OpenPage<CThousandKillRewardViewPage>, kCloseSound);
-    OnClick(
-        ACTIVITY,
-        [this] {
-            OpenPage<ActivityPage>();
-            Close();
-        },
-        kCloseSound);
-    OnClick(
-        TOP_BUTTON,
-        [this] {
-            if (!m_ranks.killers.empty())
-                view(m_ranks.killers.front());
-        },
-        kNoSound);
+    m_list.OnTap(kTapSound, [this](int row) { view(m_ranks.killers[row]); });
+    OnClick(CLOSE, kCloseSound, [this] { Close(); });
+    OnClick(HELP, kCloseSound, [this] { ShowHelp(kHelp, this); });
+    OnClick(REWARDS, kCloseSound, OpenPage<CThousandKillRewardViewPage>);
+    OnClick(ACTIVITY, kCloseSound, [this] {
+        OpenPage<ActivityPage>();
+        Close();
+    });
+    OnClick(TOP_BUTTON, kNoSound, [this] {
+        if (!m_ranks.killers.empty())
+            view(m_ranks.killers.front());
+    });
 }
 
 void CThousandKillPage::SetRankListData(tagThousandKillRankList ranks)

@@ -56,8 +56,7 @@ void CThousandKillRewardViewPage::Build()
 {
     Center();
     Wear(kDress);
-    OnClick(
-        CLOSE, [this] { Close(); }, kCloseSound);
+    OnClick(CLOSE, kCloseSound, [this] { Close(); });
 }
 
 void CThousandKillRewardViewPage::Open()

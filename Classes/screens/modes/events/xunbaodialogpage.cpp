@@ -64,12 +64,9 @@ void CXunbaoDialogPage::Build()
     Wear(kDress);
     MakeInert({ORNAMENT});
     Show({GOLD_FOR_THROWS, GOLD_FOR_TIME}, false);
-    OnClick(
-        CLOSE, [this] { Close(); }, kCloseSound);
-    OnClick(
-        YES, [this] { yes(); }, kCloseSound);
-    OnClick(
-        NO, [this] { no(); }, kCloseSound);
+    OnClick(CLOSE, kCloseSound, [this] { Close(); });
+    OnClick(YES, kCloseSound, [this] { yes(); });
+    OnClick(NO, kCloseSound, [this] { no(); });
 }
 
 void CXunbaoDialogPage::Open(int event, const std::string& text)

@@ -123,8 +123,7 @@ void CXunBaoMainPage::Build()
     Wear(kDress);
     MakeInert({COOL_DOWN});
     m_luck.Load("particles_effect/xunbaobuff.plist");
-    OnClick(
-        DICE, [this] { throwDice(); }, kNoSound);
+    OnClick(DICE, kNoSound, [this] { throwDice(); });
     OnClick(LOG, [this] { m_showsLog = !m_showsLog; });
     OnClick(BUY, [] {
         openDialog(CXunbaoDialogPage::kQuestion, GetStringByID(kReallyBuy), CXunbaoDialogPage::kBuyThrows);

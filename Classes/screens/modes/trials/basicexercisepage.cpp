@@ -125,13 +125,10 @@ void CBasicExercisePage::Build()
     Show({EXPLANATION, 2004, 2006, 3015, 3016, 3017, 3018, 3019}, false);
     m_explanation.Place(WINDOW, {.scale = 0.9f});
     m_explanation.Drive(SCROLLBAR, true);
-    OnClick(
-        CLOSE,
-        [this] {
-            ResetExercise();
-            Close();
-        },
-        kCloseSound);
+    OnClick(CLOSE, kCloseSound, [this] {
+        ResetExercise();
+        Close();
+    });
     OnClick(CHALLENGE, [this] { challenge(); });
     OnClick(SCORE_SHOP, [this] { OpenScoresShoppingPage(0, this); });
     OnTap(HARD, [this] { chooseHard(); });

@@ -159,13 +159,10 @@ void CEndlessTrialPage::Build()
     }
     m_purse.Place(PurseFields(PURSE, Purse::MallReturn::ToBag, Purse::Early::DoesNothing));
     m_strip.Place(TOWER, Axis::Up);
-    OnClick(
-        CLOSE,
-        [this] {
-            m_hasEntered = false;
-            Close();
-        },
-        kCloseSound);
+    OnClick(CLOSE, kCloseSound, [this] {
+        m_hasEntered = false;
+        Close();
+    });
     OnTap(START, [this] { start(); });
     OnClick(GO_ON, [this] { goOn(); });
     OnTap(SWEEP, [this] { askToSweep(); });

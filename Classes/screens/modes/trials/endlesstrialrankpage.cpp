@@ -77,8 +77,7 @@ void CEndlessTrialRankPage::Build()
     m_list.OnTap([this](int row) { lookAt(m_ranks[row]); });
     m_list.Drive(SCROLLBAR, true);
     Enable(SCROLLBAR, false);
-    OnClick(
-        CLOSE, [this] { Close(); }, kCloseSound);
+    OnClick(CLOSE, kCloseSound, [this] { Close(); });
 }
 
 void CEndlessTrialRankPage::Open()

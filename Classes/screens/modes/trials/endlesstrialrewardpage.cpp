@@ -52,8 +52,7 @@ void CEndlessTrialRewardPage::Build()
                   .rowsInSight = kEntriesInSight / 2});
     m_list.Drive(SCROLLBAR, true);
     Enable(SCROLLBAR, false);
-    OnClick(
-        CLOSE, [this] { Close(); }, kCloseSound);
+    OnClick(CLOSE, kCloseSound, [this] { Close(); });
 }
 
 void CEndlessTrialRewardPage::Open()

@@ -74,12 +74,10 @@ void LevelPickerPage::arrange(unsigned title, unsigned titleText)
     });
     m_goods.Place(OUTPUT, FIRST_OUTPUT,
                   {.axis = Axis::Right, .pitch = RectOf(OUTPUT_PITCH).Width(), .rowsInSight = kGoodsInSight});
-    m_goods.OnTap(
-        [this](int place) {
-            const std::string key = getChosen()->output[place].key;
-            ShowGoodsTip(key, this, -1, key == "exp" ? kExpTip : 0);
-        },
-        kButtonSound);
+    m_goods.OnTap(kButtonSound, [this](int place) {
+        const std::string key = getChosen()->output[place].key;
+        ShowGoodsTip(key, this, -1, key == "exp" ? kExpTip : 0);
+    });
 }
 
 void LevelPickerPage::Open()

@@ -151,13 +151,10 @@ void CMasterTestPage::Build()
         STAGES, CARD,
         {.axis = Axis::Right, .pitch = RectOf(CARD_STEP).Width(), .rowsInSight = ListShape::kToTheEdge});
     m_list.Refill(kStages);
-    OnClick(
-        CLOSE, [this] { Close(); }, kNoSound);
-    OnClick(
-        CHALLENGE, [this] { challenge(); }, kNoSound);
+    OnClick(CLOSE, kNoSound, [this] { Close(); });
+    OnClick(CHALLENGE, kNoSound, [this] { challenge(); });
     for (unsigned i = 0; i < 4; ++i) {
-        OnClick(
-            FIRST_SKILL + i, [this] { chooseSkill(); }, kNoSound);
+        OnClick(FIRST_SKILL + i, kNoSound, [this] { chooseSkill(); });
     }
 }
 

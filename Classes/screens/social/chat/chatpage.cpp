@@ -36,10 +36,8 @@ void ShowChatText(bool show)
 
 void CChatPage::Build()
 {
-    OnClick(
-        kLong.button, [this] { openRoom(); }, kNoSound);
-    OnClick(
-        kShort.button, [this] { openRoom(); }, kNoSound);
+    OnClick(kLong.button, kNoSound, [this] { openRoom(); });
+    OnClick(kShort.button, kNoSound, [this] { openRoom(); });
 }
 
 void CChatPage::openRoom()

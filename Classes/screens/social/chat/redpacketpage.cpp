@@ -62,8 +62,7 @@ void CRedPacketPage::Build()
 {
     Center();
     Wear(kDress);
-    OnClick(
-        CLOSE, [this] { Close(); }, kCloseSound);
+    OnClick(CLOSE, kCloseSound, [this] { Close(); });
     MakeInert({LIST, OWNER});
     RECTF first = RectOf(LIST);
     first.top = first.bottom - kPitch;

@@ -118,8 +118,7 @@ void CFriendPage::Build()
     MakeInert({FRAME});
     m_pager.Place(LIST);
     for (int row = 0; row < kRows; ++row)
-        OnClick(
-            FIRST_ROW + row, [this, row] { choose(m_pager.GetFirst() + row); }, kNoSound);
+        OnClick(FIRST_ROW + row, kNoSound, [this, row] { choose(m_pager.GetFirst() + row); });
     OnClick(ADD, [this] {
         if (CAddfriendPage* page = GetPage<CAddfriendPage>())
             page->Open(this);

@@ -64,15 +64,14 @@ void CPopUp2Page::Build()
             Close();
             act();
         };
-        OnClick(button, closeAndAct, kSound);
+        OnClick(button, kSound, closeAndAct);
     };
     offer(DETAILS, [this] {
         RequestPlayerInfoByIdAndType(static_cast<int>(m_id), m_name, Cmd::tagSearchPlayer::kShow);
     });
     offer(ADD, [this] { RequestFriendship(m_name); });
     offer(CHAT, [this] { OpenPrivateChat(m_name); });
-    OnClick(
-        DUEL, [this] { challenge(); }, kNoSound);
+    OnClick(DUEL, kNoSound, [this] { challenge(); });
     for (const auto& [button, icon] : kIcons)
         MakeInert({button + 1});
 }

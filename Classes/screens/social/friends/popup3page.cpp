@@ -55,13 +55,10 @@ void CPopUp3Page::Build()
 {
     CloseOnTapBeside();
     for (unsigned i = 0; i < kButtons; ++i)
-        OnClick(
-            kFirstButton + i * kButtonStep,
-            [this, i] {
-                if (i < m_choices.size())
-                    Action(m_choices[i].act)();
-            },
-            kNoSound);
+        OnClick(kFirstButton + i * kButtonStep, kNoSound, [this, i] {
+            if (i < m_choices.size())
+                Action(m_choices[i].act)();
+        });
 }
 
 void CPopUp3Page::Open(POPUP3PAGEFROMPAGE from, uint32_t id, const std::string& name, ga::ui::Dialog* parent)

@@ -21,13 +21,10 @@ void CPopUpPage::Build()
 {
     CloseOnTapBeside();
     const auto offer = [this](unsigned button, void (*act)(const std::string& name, int id)) {
-        OnClick(
-            button,
-            [this, act] {
-                Close();
-                act(m_name, m_id);
-            },
-            kSound);
+        OnClick(button, kSound, [this, act] {
+            Close();
+            act(m_name, m_id);
+        });
     };
     offer(DETAILS, [](const std::string& name, int id) {
         RequestPlayerInfoByIdAndType(id, name, Cmd::tagSearchPlayer::kShow);

@@ -156,27 +156,18 @@ void CMercenaryPage1::Build()
     m_list.Drive(SCROLLBAR, true);
     showHistory(false);
 
-    OnClick(
-        CLOSE, [this] { Close(); }, kCloseSound);
-    OnClick(
-        CHANGE_PRICE, [this] { changePrice(); }, kNoSound);
-    OnClick(
-        CONFIRM_PRICE, [this] { confirmPrice(); }, kNoSound);
-    OnClick(
-        TAKE_INCOME, [this] { takeIncome(); }, kNoSound);
-    OnClick(
-        HISTORY, [this] { m_showsHistory ? showHistory(false) : SendRequest<Cmd::tagHireHistory>(); },
-        kNoSound);
-    OnClick(
-        STARS,
-        [this] {
-            if (m_data.canChallengeStars)
-                openSelection(CMercenaryPage2::kStars);
-        },
-        kNoSound);
+    OnClick(CLOSE, kCloseSound, [this] { Close(); });
+    OnClick(CHANGE_PRICE, kNoSound, [this] { changePrice(); });
+    OnClick(CONFIRM_PRICE, kNoSound, [this] { confirmPrice(); });
+    OnClick(TAKE_INCOME, kNoSound, [this] { takeIncome(); });
+    OnClick(HISTORY, kNoSound,
+            [this] { m_showsHistory ? showHistory(false) : SendRequest<Cmd::tagHireHistory>(); });
+    OnClick(STARS, kNoSound, [this] {
+        if (m_data.canChallengeStars)
+            openSelection(CMercenaryPage2::kStars);
+    });
     for (int place = 0; place < kPlaces; ++place)
-        OnClick(
-            DISMISS + place, [this, place] { dismiss(place); }, kNoSound);
+        OnClick(DISMISS + place, kNoSound, [this, place] { dismiss(place); });
 }
 
 void CMercenaryPage1::Open()

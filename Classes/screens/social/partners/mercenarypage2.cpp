@@ -176,8 +176,7 @@ void CMercenaryPage2::Build()
         MakeInert({FIRST_ROW + static_cast<unsigned>(row)});
     for (int row = 0; row < kStarRows; ++row)
         OnClick(partOf(row, FIGHT), [this, row] { challenge(row); });
-    OnClick(
-        CLOSE, [this] { leave(); }, kCloseSound);
+    OnClick(CLOSE, kCloseSound, [this] { leave(); });
     OnClick(BACK, [this] { leave(); });
 }
 

@@ -135,9 +135,8 @@ void CPartnerSystemPage::Build()
     MakeInert({TITLE});
     m_list.Place(LIST, ROW, {.pitch = kPitch, .rowsInSight = kRowsInSight});
     m_list.Drive(SCROLLBAR, true);
-    m_list.OnTap([this](int row) { select(row); }, kButtonSound);
-    OnClick(
-        CLOSE, [this] { Close(); }, kCloseSound);
+    m_list.OnTap(kButtonSound, [this](int row) { select(row); });
+    OnClick(CLOSE, kCloseSound, [this] { Close(); });
     OnClick(CONFIRM, [this] { confirm(); });
 }
 

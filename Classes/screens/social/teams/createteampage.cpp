@@ -85,15 +85,12 @@ void CCreateTeamPage::Build()
         area, RectAt(area.left + 5, area.bottom - button.Height() - 5, button.Width(), button.Height()),
         {.pitch = button.Height() + 5, .rowsInSight = ListShape::kToTheEdge, .swing = kSwingBySpeed});
     for (int i = 0; i < kDifficulties; ++i)
-        OnClick(
-            FIRST_DIFFICULTY + static_cast<unsigned>(i),
-            [this, i] {
-                if (i >= m_difficulties)
-                    return;
-                PlayUiSoundEffect(kButtonSound);
-                m_difficulty = i;
-            },
-            kNoSound);
+        OnClick(FIRST_DIFFICULTY + static_cast<unsigned>(i), kNoSound, [this, i] {
+            if (i >= m_difficulties)
+                return;
+            PlayUiSoundEffect(kButtonSound);
+            m_difficulty = i;
+        });
     OnClick(NO_SCENE, [this] { setScene(0, kDifficulties); });
     OnClick(CONFIRM, [this] { confirm(); });
     OnClick(CLOSE, [this] { Close(); });

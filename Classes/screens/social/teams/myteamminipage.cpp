@@ -39,8 +39,7 @@ void AskToLeaveTeamFor(int sceneId)
 void CMyTeamMiniPage::Build()
 {
     Get<ga::ui::Control>(COUNTER).SetCanBeActive(false);
-    OnClick(
-        PANEL, [this] { TouchBg(); }, kCloseSound);
+    OnClick(PANEL, kCloseSound, [this] { TouchBg(); });
 }
 
 void CMyTeamMiniPage::Open(int sceneId)

@@ -259,10 +259,8 @@ void CMyTeamPage::Build()
     Show({4100, 4101, 4102, HIDDEN, HIDDEN_TOO, STAGES}, false);
     MakeInert({at(PLACE, 0), at(PLACE, 1), at(PLACE, 2), at(EMPTY_MARK, 1), at(EMPTY_MARK, 2), LEAVE,
                STAGE_LIST, FIRST_STAGE, FIRST_BEFRIEND, FIRST_BEFRIEND + 1, FIRST_BEFRIEND + 2});
-    OnClick(
-        MINIMISE, [this] { minimise(); }, kNoSound);
-    OnClick(
-        LEAVE_TOO, [this] { leave(); }, kCloseSound);
+    OnClick(MINIMISE, kNoSound, [this] { minimise(); });
+    OnClick(LEAVE_TOO, kCloseSound, [this] { leave(); });
     OnClick(INVITE, [this] { invite(); });
     OnClick(START, [this] { start(); });
     OnClick(STAGES, [this] {

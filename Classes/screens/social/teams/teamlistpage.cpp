@@ -76,13 +76,11 @@ void CTeamListPage::Build()
     Center();
     Wear(kDress);
     m_pager.PlaceButtons(PREVIOUS, NEXT);
-    OnClick(
-        CLOSE, [this] { Close(); }, kCloseSound);
+    OnClick(CLOSE, kCloseSound, [this] { Close(); });
     OnClick(CREATE, [this] { create(); });
     OnClick(JOIN, [this] { join(); });
     for (int row = 0; row < kRows; ++row)
-        OnClick(
-            FIRST_ROW + static_cast<unsigned>(row), [this, row] { choose(row); }, kNoSound);
+        OnClick(FIRST_ROW + static_cast<unsigned>(row), kNoSound, [this, row] { choose(row); });
 }
 
 void CTeamListPage::Open()

@@ -66,13 +66,10 @@ void CCreateGameUnionPage::Build()
 {
     Center();
     Wear(kDress);
-    OnClick(
-        CLOSE,
-        [this] {
-            Close();
-            OpenPage<CGameUnionListPage>();
-        },
-        kCloseSound);
+    OnClick(CLOSE, kCloseSound, [this] {
+        Close();
+        OpenPage<CGameUnionListPage>();
+    });
     OnClick(CREATE, [this] { create(); });
     m_pager.PlaceButtons(PREVIOUS, NEXT);
     for (int place = 0; place < kBadges; ++place)

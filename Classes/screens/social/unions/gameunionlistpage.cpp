@@ -123,14 +123,11 @@ void CGameUnionListPage::Build()
         OpenPage<CCreateGameUnionPage>();
     });
     for (int row = 0; row < kRows; ++row)
-        OnClick(
-            FIRST_ROW + row,
-            [this, row] {
-                const int index = m_pager.GetFirst() + row;
-                if (index < m_pager.GetEnd())
-                    select(&m_unions[index]);
-            },
-            kNoSound);
+        OnClick(FIRST_ROW + row, kNoSound, [this, row] {
+            const int index = m_pager.GetFirst() + row;
+            if (index < m_pager.GetEnd())
+                select(&m_unions[index]);
+        });
 }
 
 void CGameUnionListPage::Open()

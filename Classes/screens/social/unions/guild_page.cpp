@@ -65,8 +65,7 @@ void GuildPage::Furnish(const Look& look)
     m_look = look;
     FullPage::Furnish({.emblem = EMBLEM, .title = TITLE, .titleText = kTitle, .purse = PurseBoxes(PURSE)});
     Wear(kDress);
-    OnClick(
-        CLOSE, [this] { leave(); }, kNoSound);
+    OnClick(CLOSE, kNoSound, [this] { leave(); });
     OnClick(HELP, [this] { Choose(kHelp); });
     for (int tab = 0; tab < kTabs; ++tab) {
         OnClick(FIRST_TAB + tab, [this, tab] { Choose(static_cast<Tab>(tab)); });
@@ -75,8 +74,7 @@ void GuildPage::Furnish(const Look& look)
     OnClick(PREVIOUS, [this] { pager().Turn(-1); });
     OnClick(NEXT, [this] { pager().Turn(1); });
     for (int row = 0; row < kRows; ++row)
-        OnClick(
-            FIRST_ROW + row, [this, row] { select(row); }, kNoSound);
+        OnClick(FIRST_ROW + row, kNoSound, [this, row] { select(row); });
 }
 
 void GuildPage::Open()

@@ -65,11 +65,10 @@ void CMyUnionActivitiesPage::Build()
     Enable(SCROLLBAR, false);
     m_list.Place(LIST, FIRST_ROW, {.rowsInSight = kRowsInSight});
     m_list.Drive(SCROLLBAR, true);
-    m_list.OnTap([this](int index) { select(index); }, kButtonSound);
+    m_list.OnTap(kButtonSound, [this](int index) { select(index); });
     m_description.Place(DESCRIPTION, {.scale = 0.9f});
     OnClick(CLOSE, [this] { Close(); });
-    OnClick(
-        GO, [this] { go(); }, kNoSound);
+    OnClick(GO, kNoSound, [this] { go(); });
 }
 
 void CMyUnionActivitiesPage::SetLastBattle(std::string first, std::string second)

@@ -63,10 +63,8 @@ void CMyUnionExercisesPage::Build()
     Show(HIDDEN, false);
     m_list.Place(LIST, FIRST_ROW, {.pitch = kPitch, .rowsInSight = 2});
     OnClick(CLOSE, [this] { Close(); });
-    OnClick(
-        GO, [this] { go(); }, kNoSound);
-    OnClick(
-        GATHER, [this] { gather(); }, kNoSound);
+    OnClick(GO, kNoSound, [this] { go(); });
+    OnClick(GATHER, kNoSound, [this] { gather(); });
 }
 
 void CMyUnionExercisesPage::Open()

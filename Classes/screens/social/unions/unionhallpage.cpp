@@ -98,8 +98,7 @@ void CUnionHallPage::Build()
              .purse = PurseFields(PURSE, Purse::MallReturn::ToBag, Purse::Early::DoesNothing).Scaled(1)});
     Wear(kDress);
     for (int way = 0; way < kWays; ++way)
-        OnClick(
-            FIRST_BUTTON + way, [this, way] { donate(way); }, kNoSound);
+        OnClick(FIRST_BUTTON + way, kNoSound, [this, way] { donate(way); });
     for (ga::ui::Effect& flash : m_flashes) {
         flash.Load("particles_effect/shanshuo1.plist");
         flash.Stop();

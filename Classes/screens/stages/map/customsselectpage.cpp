@@ -184,13 +184,10 @@ void CCustomsSelectPage::Build()
     m_stagePlaces = LoadStagePlaces("data/customspassiconrects.xml");
     m_pathPlaces = LoadStagePlaces("data/customspasspath.xml");
     m_sparks.Load("particles_effect/zhuxianguanka.plist");
-    OnClick(
-        CLOSE,
-        [this] {
-            m_mark = StageMark::None;
-            Close();
-        },
-        kCloseSound);
+    OnClick(CLOSE, kCloseSound, [this] {
+        m_mark = StageMark::None;
+        Close();
+    });
 }
 
 // Opening

@@ -104,17 +104,14 @@ void CEliteCheckpointPage::Build()
         {.close = CLOSE, .purse = PurseFields(PURSE, Purse::MallReturn::ToBag, Purse::Early::DoesNothing)});
     Wear(kDress);
     m_list.Place(LIST, FIRST_ROW, {.rowsInSight = ListShape::kToTheEdge});
-    m_list.OnTap(
-        [this](int index) {
-            if (m_rows[index]->sceneId != m_sceneId)
-                choose(m_rows[index]->sceneId);
-        },
-        kButtonSound, Fires::OnTap);
+    m_list.OnTap(kButtonSound, [this](int index) {
+        if (m_rows[index]->sceneId != m_sceneId)
+            choose(m_rows[index]->sceneId);
+    });
     m_teamList.Place(TEAMS, FIRST_TEAM, {.rowsInSight = ListShape::kToTheEdge});
-    m_teamList.OnTap([this](int index) { chooseTeam(index); }, kButtonSound);
+    m_teamList.OnTap(kButtonSound, [this](int index) { chooseTeam(index); });
     OnClick(JOIN_ANY, [this] { joinAny(); });
-    OnClick(
-        CREATE, [this] { create(); }, kNoSound);
+    OnClick(CREATE, kNoSound, [this] { create(); });
 }
 
 void CEliteCheckpointPage::Open(unsigned mapId, unsigned sceneId)

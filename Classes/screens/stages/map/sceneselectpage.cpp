@@ -122,13 +122,11 @@ void CSceneSelectPage::Build()
     m_drops.Place(DROPS, FIRST_DROP, {.pitch = RectOf(DROP_ROW).Height(), .rowsInSight = kDropRowsInSight});
     m_kindSparks.Load("particles_effect/guankamoshi.plist");
     m_kindSparks.Stop();
-    OnClick(
-        CLOSE, [this] { goBack(); }, kCloseSound);
+    OnClick(CLOSE, kCloseSound, [this] { goBack(); });
     OnClick(ENTER, [this] { enter(); });
     OnClick(TEAMS, [this] { showTeams(); });
     OnClick(PARTNERS, [this] { showPartners(); });
-    OnClick(
-        SWEEP, [this] { OpenSweepPage(m_sceneId, 0); }, kNoSound);
+    OnClick(SWEEP, kNoSound, [this] { OpenSweepPage(m_sceneId, 0); });
 }
 
 // Opening

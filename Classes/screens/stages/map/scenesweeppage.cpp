@@ -94,12 +94,9 @@ void CSceneSweepPage::Build()
 {
     Center();
     Wear(kDress);
-    OnClick(
-        CLOSE, [this] { Close(); }, kCloseSound);
-    OnClick(
-        SWEEP_ONE, [this] { sweep(1); }, kNoSound);
-    OnClick(
-        SWEEP_TEN, [this] { sweep(kMany); }, kNoSound);
+    OnClick(CLOSE, kCloseSound, [this] { Close(); });
+    OnClick(SWEEP_ONE, kNoSound, [this] { sweep(1); });
+    OnClick(SWEEP_TEN, kNoSound, [this] { sweep(kMany); });
 }
 
 bool CSceneSweepPage::InitData(int sceneId, int difficulty)

@@ -109,17 +109,12 @@ void CSceneSweepRewardPage::Build()
     Center();
     Wear(kDress);
     m_scroller.Place(LIST);
-    OnClick(
-        CLOSE, [this] { Close(); }, kCloseSound);
-    OnClick(
-        LEAVE, [this] { Close(); }, kCloseSound);
-    OnClick(
-        AGAIN,
-        [] {
-            if (CSceneSweepPage* page = GetPage<CSceneSweepPage>())
-                page->HanleSweepLogic();
-        },
-        kNoSound);
+    OnClick(CLOSE, kCloseSound, [this] { Close(); });
+    OnClick(LEAVE, kCloseSound, [this] { Close(); });
+    OnClick(AGAIN, kNoSound, [] {
+        if (CSceneSweepPage* page = GetPage<CSceneSweepPage>())
+            page->HanleSweepLogic();
+    });
 }
 
 void CSceneSweepRewardPage::Open()

@@ -94,13 +94,10 @@ void CSweepingPage::Build()
                  {.rowsInSight = kNewsInSight});
     m_list.Drive(SCROLLBAR, true);
     Enable(SCROLLBAR, false);
-    OnClick(
-        CLOSE, [this] { Close(); }, kCloseSound);
-    OnClick(
-        OPTION, [this] { m_hasOption = !m_hasOption; }, kNoSound);
+    OnClick(CLOSE, kCloseSound, [this] { Close(); });
+    OnClick(OPTION, kNoSound, [this] { m_hasOption = !m_hasOption; });
     for (unsigned i = 0; i < std::size(kSeries); ++i)
-        OnClick(
-            SWEEP_ONCE + i, [this, i] { begin(kSeries[i]); }, kOpenSound);
+        OnClick(SWEEP_ONCE + i, kOpenSound, [this, i] { begin(kSeries[i]); });
 }
 
 void CSweepingPage::Open(int sceneId, int state, int chapter)

@@ -58,8 +58,7 @@ void CTeamCopyroomSelectPage::Build()
     Center();
     Wear(kDress);
     SetText(NOTE, "");
-    OnClick(
-        CLOSE, [this] { leave(); }, kCloseSound);
+    OnClick(CLOSE, kCloseSound, [this] { leave(); });
 }
 
 void CTeamCopyroomSelectPage::Open(bool asksTeam)

@@ -70,8 +70,7 @@ RECTF GetMapInWorldMapPos(int mapId)
 void CWorldMapPage::Build()
 {
     Center();
-    OnClick(
-        CLOSE, [this] { Close(); }, kCloseSound);
+    OnClick(CLOSE, kCloseSound, [this] { Close(); });
     m_across.Place(VIEW, Axis::Right, kNoSwing);
     m_up.Place(VIEW, Axis::Up, kNoSwing);
     m_clouds = {{{5002, 52, true}, {5000, 8, true}, {5003, -52, false}, {5001, -8, false}}};

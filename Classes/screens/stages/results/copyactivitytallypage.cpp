@@ -92,11 +92,9 @@ void CCopyActivityTallyPage::Build()
     constexpr Dress kDress[] = {dress::Shade()};
     Center();
     Wear(kDress);
-    OnClick(
-        LEAVE, [this] { leave(); }, kCloseSound);
+    OnClick(LEAVE, kCloseSound, [this] { leave(); });
     OnClick(NEXT_FLOOR, [this] { goOn(); });
-    OnClick(
-        CONFIRM, [this] { confirm(); }, kCloseSound);
+    OnClick(CONFIRM, kCloseSound, [this] { confirm(); });
 }
 
 void CCopyActivityTallyPage::ObtainRewardGoods(const std::string& key, int count)

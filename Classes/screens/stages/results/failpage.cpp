@@ -135,8 +135,7 @@ void CFailPage::Build()
 {
     Center();
     Wear(kDress);
-    OnClick(
-        RELIVE, [this] { buy(); }, kReliveSound);
+    OnClick(RELIVE, kReliveSound, [this] { buy(); });
     OnClick(GIVE_UP, [this] { giveUp(); });
     OnClick(HELP, [this] {
         m_wantsHelp = true;

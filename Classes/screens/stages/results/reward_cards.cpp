@@ -45,8 +45,7 @@ void RewardCards::Build()
         for (int column = 0; column < kColumns; ++column) {
             const unsigned control = CARDS + static_cast<unsigned>(kColumns * row + column);
             m_cards[row][column].home = m_page.RectOf(control);
-            m_page.OnClick(
-                control, [this, row, column] { pick(row, column); }, kNoSound);
+            m_page.OnClick(control, kNoSound, [this, row, column] { pick(row, column); });
         }
     }
 }

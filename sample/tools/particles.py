@@ -67,7 +67,6 @@ EFFECTS = {
     'nvshenzhufu': dict(BURST, most=60, duration=0.8, speed=(160, 60), size=(50, 20)),
     'qifu_xin': dict(BURST, most=30, duration=0.5, speed=(120, 40), gravity=(0, -160)),
     'libaowupin': dict(BURST, most=24, duration=0.5, speed=(50, 20), area=(30, 30)),
-    'qianghuachenggong': dict(BURST, most=60, duration=0.4, speed=(120, 40)),
     'dianshanshuo.plist': dict(BURST, most=40, speed=(150, 60), size=(26, 8)),
     'wenzichuxian': dict(BURST, most=24, duration=0.5, speed=(40, 16), area=(120, 8), size=(24, 8)),
     'fasan': dict(BURST, most=36, duration=0.1, speed=(130, 20)),

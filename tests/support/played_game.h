@@ -20,7 +20,7 @@ protected:
     // Ends the game and launches it again.
     virtual void restart();
 
-    // Plays until the condition holds, for 20 seconds at most.
+    // Plays until the condition holds, for 90 seconds at most.
     bool playUntil(const std::function<bool()>& condition);
     // Until the start-up is that far.
     bool reaches(versionupdate::E_STARTUPSTATE state);

@@ -1,21 +1,18 @@
 // The activities of data/activities.xml: the server announces them, counts what the player does in them, and
 // pays what he has reached.
+#include "host/server/activity_answers.h"
+
 #include <tinyxml2.h>
 
 #include <algorithm>
 #include <ctime>
 #include <istream>
-#include <memory>
 #include <string>
 
-#include "Classes/data/config_db.h"
-#include "Classes/data/good_property.h"
-#include "Classes/data/json.h"
 #include "Classes/data/xml_list.h"
 #include "Classes/net/records/activities.h"
-#include "host/server/areas.h"
 #include "host/server/game_server.h"
-#include "host/server/realm.h"
+#include "host/server/reward_answers.h"
 
 using tinyxml2::XMLElement;
 
@@ -104,19 +101,18 @@ void sendAnnouncement(GameLink& link, const XMLElement& announcement)
     link.send(RecordWriter(update).add(data).addBytes(std::string_view(xml.CStr())));
 }
 
-void claim(GameLink& link, Realm& realm, int activity, int reward)
+void claim(Player& player, int activity, int reward)
 {
-    const Role* role = realm.player();
     const std::string key = stateKey(activity, reward);
     const XMLElement* announcement = announcements().find(activity);
-    if (!role || numberOf(*role, key) != kReached || !announcement)
+    if (player.number(key) != kReached || !announcement)
         return;
-    setVariable(link, realm, key, kTaken);
+    player.set(key, kTaken);
     forEachChild(announcement->FirstChildElement("activity"), "reward", [&](const XMLElement* listed) {
         if (listed->IntAttribute("rewardid") != reward)
             return;
         forEachChild(listed, "rewardcontent", [&](const XMLElement* goods) {
-            give(link, realm, goods->Attribute("name"), goods->IntAttribute("count"));
+            player.give(goods->Attribute("name"), goods->IntAttribute("count"));
         });
     });
 }
@@ -130,125 +126,124 @@ std::string keyFor(const Role& role, std::string key)
     return key;
 }
 
-void strengthen(GameLink& link, Realm& realm, const std::string& key, int level)
+void strengthen(Player& player, const std::string& key, int level)
 {
-    std::vector<Item>& items = realm.player()->items;
+    std::vector<Item>& items = player.role.items;
     const auto piece = std::ranges::find(items.rbegin(), items.rend(), key, &Item::key);
     if (piece == items.rend())
         return;
     piece->properties[EGP_GOODSLEVEL] = level;
-    sendPiece(link, realm, *piece);
+    player.sendPiece(*piece);
 }
 
 // The gifts for a first payment and for larger sums: each comes once, as soon as he has paid so much in all.
-void giveChargeGifts(GameLink& link, Realm& realm)
+void giveChargeGifts(Player& player)
 {
     static constexpr struct {
         int charged;  // as the texts of the gifts' page have it
         const char* taken;
         int strength = 0;  // of the weapon in it
     } kGifts[] = {{6, "DW_FIRST_CHARGE", 10}, {300, "DW_BUY_ZHUNXIANGLIBAO"}, {750, "DW_VIP_GIFT"}};
-    const zConfigTable gifts(readTable("data/shouchongreward.csv"));
-    const Role& role = *realm.player();
+    const zConfigTable& gifts = player.realm.table("data/shouchongreward.csv");
     for (int row = 1; const auto& [charged, taken, strength] : kGifts) {
         const char* goods = gifts.cell(row++, "reward");
-        if (numberOf(role, kAllCharges) < charged || numberOf(role, taken) != 0)
+        if (player.number(kAllCharges) < charged || player.number(taken) != 0)
             continue;
-        setVariable(link, realm, taken, 1);
+        player.set(taken, 1);
         for (const auto& item : cellItems(goods, 3)) {
-            const std::string key = keyFor(role, item[1]);
-            give(link, realm, key, std::stoi(item[2]));
+            const std::string key = keyFor(player.role, item[1]);
+            player.give(key, std::stoi(item[2]));
             if (key != item[1])
-                strengthen(link, realm, key, strength);
+                strengthen(player, key, strength);
         }
     }
 }
 
 // Payments count for a day. What he has reached in it and not yet taken comes when it ends.
-void endDayOfCharges(GameLink& link, Realm& realm)
+void endDayOfCharges(Player& player)
 {
     const XMLElement* charges = announcements().find(kChargeActivity);
     if (!charges)
         return;
     forEachChild(charges->FirstChildElement("activity"), "reward", [&](const XMLElement* reward) {
         const int id = reward->IntAttribute("rewardid");
-        claim(link, realm, kChargeActivity, id);
-        setVariable(link, realm, stateKey(kChargeActivity, id), kNotReached);
+        claim(player, kChargeActivity, id);
+        player.set(stateKey(kChargeActivity, id), kNotReached);
     });
-    setVariable(link, realm, "ACTIVITY_" + std::to_string(kChargeActivity), 0);
+    player.set("ACTIVITY_" + std::to_string(kChargeActivity), 0);
 }
 
 }  // namespace
 
-void announceActivities(GameLink& link, Realm& realm)
+void announceActivities(Player& player)
 {
     std::vector<int32_t> ids;
     announcements().visit(
         [&](const XMLElement* announcement) { ids.push_back(announcement->IntAttribute("id")); });
     Cmd::tagGameActivitySign sign{};
-    link.sendList(sign, ids);
+    player.sendList(sign, ids);
     // Without the data: the client asks for those that it doesn't know.
     for (const int32_t id : ids) {
         Cmd::tagUpdateGameActivity update{};
         update.id = id;
-        link.send(update);
-        advanceActivity(link, realm, id, 0);
+        player.send(update);
+        advanceActivity(player, id, 0);
     }
 }
 
-void advanceActivity(GameLink& link, Realm& realm, int activity, int steps)
+void advanceActivity(Player& player, int activity, int steps)
 {
-    const Role* role = realm.player();
     const XMLElement* announcement = announcements().find(activity);
-    if (!role || !announcement)
+    if (!announcement)
         return;
     const std::string key = "ACTIVITY_" + std::to_string(activity);
-    const int progress = numberOf(*role, key) + steps;
+    const int progress = player.number(key) + steps;
     if (steps > 0)
-        setVariable(link, realm, key, progress);
+        player.set(key, progress);
     forEachChild(announcement->FirstChildElement("activity"), "reward", [&](const XMLElement* reward) {
         const std::string state = stateKey(activity, reward->IntAttribute("rewardid"));
-        if (progress >= reward->IntAttribute("progress") && numberOf(*role, state) == kNotReached)
-            setVariable(link, realm, state, kReached);
+        if (progress >= reward->IntAttribute("progress") && player.number(state) == kNotReached)
+            player.set(state, kReached);
     });
 }
 
-void addActivityAnswers(GameServer& server, Realm& realm)
+namespace {
+
+// With each day comes another two weeks, and with some another week.
+void renewActivities(Player& player)
 {
-    server.setAnswer(Request::Extended, 274, [](GameLink& link, const RecordReader& request) {
-        if (const XMLElement* found = announcements().find(request.as<Cmd::tagUpdateGameActivity>().id))
+    if (!beginsPeriod(player.role, "activities", midnightOf(player.now())))
+        return;
+    endDayOfCharges(player);
+    announcements().visit([&](const XMLElement* each) { sendAnnouncement(player.link, *each); });
+}
+
+// No payment comes through on a computer.
+bool obeyCharge(Player& player, std::istream& words)
+{
+    int gold = 0;
+    if (!(words >> gold) || !player.give("gold", gold))
+        return false;
+    player.give("vipexp", gold);
+    player.add("FM_PLAYER_CHARGE_TODAY", gold);
+    player.add(kAllCharges, gold / kGoldForOne);
+    giveChargeGifts(player);
+    advanceActivity(player, kChargeActivity, gold);
+    return true;
+}
+
+}  // namespace
+
+void addActivityAnswers(GameServer& server)
+{
+    server.on<Cmd::tagUpdateGameActivity>([](GameLink& link, Cmd::tagUpdateGameActivity wish) {
+        if (const XMLElement* found = announcements().find(wish.id))
             sendAnnouncement(link, *found);
     });
-    // With each day comes another two weeks, and with some another week.
-    server.every(1000, [&realm](GameLink& link) {
-        Role* player = realm.player();
-        if (!player || !beginsPeriod(*player, "activities", midnightOf(link.time().calendar())))
-            return;
-        endDayOfCharges(link, realm);
-        announcements().visit([&](const XMLElement* each) { sendAnnouncement(link, *each); });
-    });
-    server.setAnswer(Request::Extended, 257, [](GameLink& link, const RecordReader&) {
-        Cmd::tagGameNotice answer{};
-        link.send(answer);
-    });
-    // No payment comes through on a computer.
-    server.setOrder("charge", [&realm](GameLink& link, std::istream& words) {
-        constexpr const char* kToday = "FM_PLAYER_CHARGE_TODAY";
-        int gold = 0;
-        if (!(words >> gold) || !realm.player() || !give(link, realm, "gold", gold))
-            return false;
-        give(link, realm, "vipexp", gold);
-        addToVariable(link, realm, kToday, gold);
-        addToVariable(link, realm, kAllCharges, gold / kGoldForOne);
-        giveChargeGifts(link, realm);
-        advanceActivity(link, realm, kChargeActivity, gold);
-        return true;
-    });
-    server.setFunction("Recieve_Activity_Reward", [&realm](GameLink& link, const std::string& text) {
-        const Json call = Json::parse(text);
-        claim(link, realm, call.at(0).number(), call.at(1).number());
-        return "";
-    });
+    server.every(1000, renewActivities);
+    server.on<Cmd::tagGameNotice>([](GameLink& link) { link.send(Cmd::tagGameNotice{}); });
+    server.onOrder("charge", obeyCharge);
+    server.onCall("Recieve_Activity_Reward", claim);
 }
 
 }  // namespace host

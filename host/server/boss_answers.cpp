@@ -1,19 +1,18 @@
 // Bosses beside the stages: who is there, what it costs to summon one, what each leaves, and who has hurt the
 // boss of the world most.
+#include "host/server/boss_answers.h"
+
 #include <algorithm>
-#include <memory>
 #include <string>
 #include <tuple>
 #include <vector>
 
-#include "Classes/data/json.h"
 #include "Classes/net/records/modes.h"
 #include "Classes/world/rules/modes/game_modes.h"
 #include "ga/resource/resource.h"
-#include "host/server/areas.h"
+#include "host/server/fight_answers.h"
 #include "host/server/game_server.h"
-#include "host/server/realm.h"
-#include "host/server/script_answers.h"
+#include "host/server/reward_answers.h"
 
 namespace host {
 
@@ -25,15 +24,7 @@ constexpr int kRewardsADay = 5, kRewardsOfWorld = 2;
 constexpr const char* kRewards = "BOSS_FIGHT_CALL_REWARDS_NUM";
 constexpr int kExperience = 3000, kMoney = 2000;
 
-struct Bosses {
-    const zConfigTable table{readTable("data/worldbosslist.csv")};
-    int summoned = 0;  // the one who waits for the player, if any
-
-    int costOf(int id, int level) const
-    {
-        return table.cellToInt32(id, "cost" + std::to_string(LevelBand(level)));
-    }
-};
+constexpr const char* kBosses = "data/worldbosslist.csv";
 
 std::string summonsOf(int id)
 {
@@ -46,60 +37,60 @@ int levelOf(const Role& role)
     return std::max(role.level, 11);
 }
 
-void listSummoned(GameLink& link, Realm& realm, const Bosses& bosses)
+void listSummoned(Player& player)
 {
-    if (!realm.player())
-        return;
     Json list = Json::array();
     for (const int id : kSummoned)
         list.append(Json::object({{"bossindex", id},
                                   {"isopen", 1},
-                                  {"haveboss", int{id == bosses.summoned}},
-                                  {"bosslev", levelOf(*realm.player())}}));
-    callClient(link, "OpenSummonBossPage", list.dumpCompact());
+                                  {"haveboss", int{id == player.role.summonedBoss}},
+                                  {"bosslev", levelOf(player.role)}}));
+    player.call("OpenSummonBossPage", list);
 }
 
-bool summon(GameLink& link, Realm& realm, Bosses& bosses, int id)
+void summon(Player& player, Cmd::tagGetBossFightCall call)
 {
-    const Role* role = realm.player();
-    if (!role || std::ranges::count(kSummoned, id) == 0 ||
-        numberOf(*role, summonsOf(id)) >= bosses.table.cellToInt32(id, "summonnum") ||
-        !take(link, realm, bosses.table.cell(id, "costgoodsname"), bosses.costOf(id, levelOf(*role))))
-        return false;
-    addToVariable(link, realm, summonsOf(id));
-    bosses.summoned = id;
-    return true;
+    const zConfigTable& bosses = player.realm.table(kBosses);
+    const int id = static_cast<int>(call.bossIndex);
+    const std::string cost = "cost" + std::to_string(LevelBand(levelOf(player.role)));
+    call.state = std::ranges::count(kSummoned, id) > 0 &&
+                 player.number(summonsOf(id)) < bosses.cellToInt32(id, "summonnum") &&
+                 player.take(bosses.cell(id, "costgoodsname"), bosses.cellToInt32(id, cost));
+    call.sceneId = call.state ? bosses.cellToUInt32(id, "sceneid") : 0;
+    if (call.state) {
+        player.add(summonsOf(id));
+        player.role.summonedBoss = id;
+    }
+    player.send(call);
 }
 
-void reward(GameLink& link, Realm& realm, Bosses& bosses, int id)
+void reward(Player& player, int id)
 {
-    const Role& role = *realm.player();
     const bool isOfTheWorld = id == kOfTheWorld;
     const std::string counter = isOfTheWorld ? "DW_WORLDBOSSENTERNUM" : kRewards;
-    const int before = numberOf(role, counter);
-    setVariable(link, realm, counter, before + 1);
+    const int before = player.number(counter);
+    player.set(counter, before + 1);
     if (!isOfTheWorld)
-        bosses.summoned = 0;
+        player.role.summonedBoss = 0;
 
-    const int band = isOfTheWorld ? 1 : LevelBand(role.level);
+    const int band = isOfTheWorld ? 1 : LevelBand(player.role.level);
     const bool isPaid = before < (isOfTheWorld ? kRewardsOfWorld : kRewardsADay);
-    leaveLootOf(link, realm, isPaid ? bosses.table.cell(id, "reward" + std::to_string(band)) : "",
-                rewardFactor(link, kBossKinds, isOfTheWorld ? BossMode::kWorld : BossMode::kSummoned));
+    leaveLootOf(player, isPaid ? player.realm.table(kBosses).cell(id, "reward" + std::to_string(band)) : "",
+                rewardFactor(player, kBossKinds, isOfTheWorld ? BossMode::kWorld : BossMode::kSummoned));
 }
 
 // Told what the player has done to the boss, out of how much life, and since how many beats. The others
 // strike at one pace, but some came earlier.
-void tellHurts(GameLink& link, Realm& realm, const Json& told)
+void tellHurts(Player& player, const Json& told)
 {
     constexpr size_t kRows = 10;
     constexpr int kPace = 1000, kLead = 5;  // beats for all of his life, and from one to the next
-    const Role* role = realm.player();
-    if (!role || realm.visit.isOver)
+    if (player.visit.isOver)
         return;
     const int life = std::max(told.at(1).number(), 1), beats = told.at(2).number();
     std::vector<std::tuple<int, int, std::string>> hurts;
-    hurts.emplace_back(std::clamp(told.at(0).number(), 0, life), role->id, role->name);
-    for (const Neighbour& neighbour : realm.neighbours) {
+    hurts.emplace_back(std::clamp(told.at(0).number(), 0, life), player.role.id, player.role.name);
+    for (const Neighbour& neighbour : player.realm.neighbours) {
         const int struck = beats + kLead * static_cast<int>(hurts.size());
         hurts.emplace_back(static_cast<int>(int64_t{life} * std::clamp(struck, 0, kPace) / kPace),
                            neighbour.role.id, neighbour.role.name);
@@ -110,55 +101,41 @@ void tellHurts(GameLink& link, Realm& realm, const Json& told)
         const auto& [hurt, id, name] = hurts[i];
         list.append(Json::array({id, name, hurt, static_cast<double>(hurt) / life}));
     }
-    notifyClient(link, Script::Scene, "boss_hurts", list.dumpCompact());
+    player.callScene("boss_hurts", list);
+}
+
+void noteVictory(Player& player)
+{
+    const std::string scene = std::to_string(player.visit.scene);
+    if (const int id = std::atoi(player.realm.table(kBosses).cellindex("sceneid", scene)); id != 0)
+        judge(player, [&] { reward(player, id); });
 }
 
 }  // namespace
 
-void leaveLoot(GameLink& link, Realm& realm, const std::string& goods)
+void leaveLoot(Player& player, const std::string& goods)
 {
-    giveAll(link, realm, goods.c_str(), false);
-    callClient(link, "boss_fallen", goods);
+    player.giveAll(goods, false);
+    player.call("boss_fallen", goods);
 }
 
-void leaveLootOf(GameLink& link, Realm& realm, const std::string& keys, int times)
+void leaveLootOf(Player& player, const std::string& keys, int times)
 {
     std::string loot;
     for (const std::string& key : ga::resource::split(keys, "#")) {
         const int count = times * (key == "exp" ? kExperience : key == "money" ? kMoney : 1);
         loot += (loot.empty() ? "" : "@") + key + ":" + std::to_string(count);
     }
-    leaveLoot(link, realm, loot);
+    leaveLoot(player, loot);
 }
 
-void addBossAnswers(GameServer& server, Realm& realm)
+void addBossAnswers(GameServer& server)
 {
-    const auto bosses = std::make_shared<Bosses>();
-    server.setFunction("notify_BossState", [](GameLink& link, const std::string&) {
-        callClient(link, "bosses_open", "");
-        return "";
-    });
-    server.setFunction("notify_requestsummonbossdata", [=, &realm](GameLink& link, const std::string&) {
-        listSummoned(link, realm, *bosses);
-        return "";
-    });
-    server.setAnswer(Request::Extended, 289, [=, &realm](GameLink& link, const RecordReader& request) {
-        auto call = request.as<Cmd::tagGetBossFightCall>();
-        const int id = static_cast<int>(call.bossIndex);
-        call.state = summon(link, realm, *bosses, id);
-        call.sceneId = call.state ? bosses->table.cellToUInt32(id, "sceneid") : 0;
-        link.send(call);
-    });
-    server.setFunction("boss_beaten", [=, &realm](GameLink& link, const std::string&) {
-        const std::string scene = std::to_string(realm.visit.scene);
-        if (const int id = std::atoi(bosses->table.cellindex("sceneid", scene)); id != 0)
-            judge(link, realm, [&] { reward(link, realm, *bosses, id); });
-        return "";
-    });
-    server.setFunction("boss_hurt", [&realm](GameLink& link, const std::string& text) {
-        tellHurts(link, realm, Json::parse(text));
-        return "";
-    });
+    server.onCall("notify_BossState", [](Player& player) { player.call("bosses_open"); });
+    server.onCall("notify_requestsummonbossdata", listSummoned);
+    server.on<Cmd::tagGetBossFightCall>(summon);
+    server.onCall("boss_beaten", noteVictory);
+    server.onCall("boss_hurt", tellHurts);
 }
 
 }  // namespace host

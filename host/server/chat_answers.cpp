@@ -1,16 +1,10 @@
 // What is said reaches everybody, and some answer; voices, red packets, and whom the player won't hear.
-#include <algorithm>
 #include <istream>
 #include <map>
-#include <memory>
 
-#include "Classes/data/json.h"
 #include "Classes/net/records/chat.h"
 #include "Classes/net/records/voice.h"
-#include "host/server/areas.h"
 #include "host/server/game_server.h"
-#include "host/server/realm.h"
-#include "host/server/script_answers.h"
 
 namespace host {
 
@@ -21,7 +15,7 @@ constexpr uint32_t kInPacket = 88;
 
 using Voices = std::map<std::string, std::vector<uint8_t>>;
 
-void say(GameLink& link, uint32_t type, std::string_view sender, std::string_view receiver,
+void say(Player& player, uint32_t type, std::string_view sender, std::string_view receiver,
          std::string_view text, uint32_t vipLevel = 0)
 {
     Cmd::tagMsgChat line{};
@@ -30,20 +24,11 @@ void say(GameLink& link, uint32_t type, std::string_view sender, std::string_vie
     Cmd::setText(line.receiver, receiver);
     line.vipLevel = vipLevel;
     line.num = static_cast<uint32_t>(text.size() + 1);
-    link.send(RecordWriter(line).addText(text, line.num));
-}
-
-uint32_t vipLevelOf(const Role& role)
-{
-    static const zConfigTable ranks(readTable("data/viplist.csv"));
-    uint32_t level = 0;
-    while (ranks.row(level + 1) && role.purse.vipExp >= ranks.cellToUInt32(level + 1, "vipvalue"))
-        ++level;
-    return level;
+    player.send(RecordWriter(line).addText(text, line.num));
 }
 
 // "say private 燕小七 在吗？"
-bool obeySay(GameLink& link, Realm& realm, std::istream& words)
+bool obeySay(Player& player, std::istream& words)
 {
     static const std::map<std::string, uint32_t> kTypes = {{"world", Cmd::kChatWorld},
                                                            {"private", Cmd::kChatPrivate},
@@ -53,51 +38,55 @@ bool obeySay(GameLink& link, Realm& realm, std::istream& words)
     std::string type, name, text;
     if (!(words >> type >> name) || !std::getline(words >> std::ws, text) || !kTypes.contains(type))
         return false;
-    const Role* listener = realm.player();
-    say(link, kTypes.at(type), name, listener ? listener->name : "", text);
+    say(player, kTypes.at(type), name, player.role.name, text);
     return true;
 }
 
-void passOn(GameLink& link, Realm& realm, const RecordReader& request)
+void passOn(Player& player, Cmd::tagMsgChat line, const RecordReader& request)
 {
-    const auto line = request.as<Cmd::tagMsgChat>();
-    const Role* role = realm.player();
-    if (!role)
-        return;
     if (line.chattype == Cmd::kChatShout)
-        return say(link, Cmd::kChatSystem, "", "", role->name + " 邀大家同去渡口。");
+        return say(player, Cmd::kChatSystem, "", "", player.role.name + " 邀大家同去渡口。");
     const std::string receiver(Cmd::text(line.receiver));
-    say(link, line.chattype, role->name, receiver, request.text(sizeof line, line.num), vipLevelOf(*role));
-    const auto isReceiver = [&](const Neighbour& neighbour) { return neighbour.role.name == receiver; };
-    if (line.chattype == Cmd::kChatPrivate && std::ranges::any_of(realm.neighbours, isReceiver))
-        say(link, Cmd::kChatPrivate, receiver, role->name, kAnswer);
+    say(player, line.chattype, player.role.name, receiver, request.text(sizeof line, line.num),
+        player.realm.earnedVipLevelOf(player.role));
+    if (line.chattype == Cmd::kChatPrivate && player.realm.findNeighbour(0, receiver))
+        say(player, Cmd::kChatPrivate, receiver, player.role.name, kAnswer);
 }
 
-void keepVoice(GameLink& link, Voices& voices, const RecordReader& request)
+void keepVoice(Player& player, Cmd::tagVChatMessageSegment voice, const RecordReader& request)
 {
-    auto voice = request.as<Cmd::tagVChatMessageSegment>();
+    Voices& voices = player.realm.memory.get<Voices>();
     const auto data = request.bytes(sizeof voice, voice.length);
     const std::string id = "voice-" + std::to_string(voices.size() + 1);
     voices[id] = {data.begin(), data.end()};
     Cmd::setText(voice.uuid, id);
     voice.length = 0;
-    link.send(voice);
+    player.send(voice);
 }
 
-void sendVoice(GameLink& link, const Voices& voices, const RecordReader& request)
+void sendVoice(Player& player, Cmd::tagGetVoice answer)
 {
-    auto answer = request.as<Cmd::tagGetVoice>();
+    const Voices& voices = player.realm.memory.get<Voices>();
     const auto voice = voices.find(std::string(Cmd::text(answer.uuid)));
     if (voice == voices.end())
         return;
     answer.length = static_cast<uint32_t>(voice->second.size());
-    link.send(RecordWriter(answer).addBytes(voice->second));
+    player.send(RecordWriter(answer).addBytes(voice->second));
+}
+
+void openPacket(Player& player, Cmd::tagGrabRedPacket packet)
+{
+    player.setAmount("money", player.role.purse.money + kInPacket);
+    Cmd::tagRedPacketGrabbed answer{};
+    answer.id = packet.id;
+    answer.amount = kInPacket;
+    player.send(answer);
 }
 
 // The first of the made-up players has handed it out; the others were quick, and so was he who asks.
-void listReceivers(GameLink& link, const Realm& realm)
+void listReceivers(Player& player)
 {
-    const Role& owner = realm.neighbours.front().role;
+    const Role& owner = player.realm.neighbours.front().role;
     Cmd::tagHongBaoList packet{};
     packet.ownerId = owner.id;
     Cmd::setText(packet.ownerName, owner.name);
@@ -107,52 +96,37 @@ void listReceivers(GameLink& link, const Realm& realm)
         receivers.back().amount = amount;
         packet.infoValue += amount;
     };
-    for (const Neighbour& neighbour : realm.neighbours)
+    for (const Neighbour& neighbour : player.realm.neighbours)
         give(neighbour.role, 30 + neighbour.role.id % 7 * 10);
-    for (const Role& role : realm.roles)
-        if (role.id == realm.playerId)
-            give(role, kInPacket);
+    give(player.role, kInPacket);
     packet.headlineValue = 500;
     packet.receiverCount = static_cast<uint32_t>(receivers.size());
     RecordWriter answer(packet);
     for (const auto& receiver : receivers)
         answer.add(receiver);
-    link.send(answer);
+    player.send(answer);
+}
+
+void block(Player& player, const std::string& name, int blocks)
+{
+    if (blocks == 1)
+        player.role.blockedNames.insert(name);
+    else
+        player.role.blockedNames.erase(name);
+    player.call(blocks == 1 ? "blocked" : "unblocked", name);
 }
 
 }  // namespace
 
-void addChatAnswers(GameServer& server, Realm& realm)
+void addChatAnswers(GameServer& server)
 {
-    server.setOrder("say", [&](GameLink& link, std::istream& words) { return obeySay(link, realm, words); });
-    server.setAnswer(Request::Game, 30,
-                     [&](GameLink& link, const RecordReader& request) { passOn(link, realm, request); });
-    const auto voices = std::make_shared<Voices>();
-    server.setAnswer(Request::Game, 123,
-                     [=](GameLink& link, const RecordReader& request) { keepVoice(link, *voices, request); });
-    server.setAnswer(Request::Game, 124,
-                     [=](GameLink& link, const RecordReader& request) { sendVoice(link, *voices, request); });
-    server.setAnswer(Request::Extended, 427, [&](GameLink& link, const RecordReader& request) {
-        const Role* role = realm.player();
-        if (!role)
-            return;
-        setAmount(link, realm, "money", role->purse.money + kInPacket);
-        Cmd::tagRedPacketGrabbed answer{};
-        answer.id = request.as<Cmd::tagGrabRedPacket>().id;
-        answer.amount = kInPacket;
-        link.send(answer);
-    });
-    server.setAnswer(Request::Extended, 429,
-                     [&](GameLink& link, const RecordReader&) { listReceivers(link, realm); });
-    server.setFunction("Request_Block_Friend", [&](GameLink& link, const std::string& text) {
-        const Json arguments = Json::parse(text);
-        const std::string name = arguments.at(0).text();
-        const bool blocks = arguments.at(1).number() == 1;
-        if (Role* role = realm.player())
-            blocks ? void(role->blockedNames.insert(name)) : void(role->blockedNames.erase(name));
-        callClient(link, blocks ? "blocked" : "unblocked", name);
-        return "";
-    });
+    server.onOrder("say", obeySay);
+    server.on<Cmd::tagMsgChat>(passOn);
+    server.on<Cmd::tagVChatMessageSegment>(keepVoice);
+    server.on<Cmd::tagGetVoice>(sendVoice);
+    server.on<Cmd::tagGrabRedPacket>(openPacket);
+    server.on<Cmd::tagRedPacketReceivers>(listReceivers);
+    server.onCall("Request_Block_Friend", block);
 }
 
 }  // namespace host

@@ -1,14 +1,10 @@
 // The smaller shops: townspeople's, where goods are exchanged, the black market, and those that take merit or
 // what a member has given to the guild.
 #include <algorithm>
-#include <memory>
 #include <string>
 
-#include "Classes/data/json.h"
-#include "host/server/areas.h"
 #include "host/server/game_server.h"
-#include "host/server/realm.h"
-#include "host/server/script_answers.h"
+#include "host/server/union_answers.h"
 
 namespace host {
 
@@ -16,15 +12,15 @@ namespace {
 
 constexpr const char* kEssence = "shengmingjinghua";  // so clients call it
 
-void sellByTable(GameLink& link, Realm& realm, const zConfigTable& shops, const std::string& key, int count)
+void sellByTable(Player& player, const std::string& key, int count)
 {
+    const zConfigTable& shops = player.realm.table("data/shopgoods.csv");
     const std::string row = shops.cellindex("ORIGNAME", key);
     if (!row.empty())
-        sell(link, realm,
-             {.price = shops.cellToInt32(row, "GOODSTYPE") == 0 ? "money" : "gold",
-              .cost = shops.cellToInt32(row, "PRICE"),
-              .key = key},
-             count);
+        player.sell({.price = shops.cellToInt32(row, "GOODSTYPE") == 0 ? "money" : "gold",
+                     .cost = shops.cellToInt32(row, "PRICE"),
+                     .key = key},
+                    count);
 }
 
 struct Exchange {
@@ -42,7 +38,7 @@ constexpr Exchange kExchanges[] = {
     {"wash_stone", "red_powder", 60, 24, 6},
 };
 
-void listExchanges(GameLink& link)
+void listExchanges(Player& player)
 {
     Json rows = Json::array();
     for (const Exchange& row : kExchanges)
@@ -54,18 +50,16 @@ void listExchanges(GameLink& link)
                                   {"limitnum", 0},
                                   {"perbuynum", 1},
                                   {"orgname", row.key}}));
-    callClient(link, "InitConverShopData",
-               Json::object({{"cellnum", rows.size()}, {"itemarry", rows}}).dumpCompact());
+    player.call("InitConverShopData", Json::object({{"cellnum", rows.size()}, {"itemarry", rows}}));
 }
 
-void exchange(GameLink& link, Realm& realm, int index, int count)
+void exchange(Player& player, int index, int count)
 {
     if (index < 1 || index > std::ssize(kExchanges))
         return;
     const Exchange& row = kExchanges[index - 1];
     const std::string price = row.price;
-    sell(link, realm, {.price = price == kEssence ? "essence" : price, .cost = row.cost, .key = row.key},
-         count);
+    player.sell({.price = price == kEssence ? "essence" : price, .cost = row.cost, .key = row.key}, count);
 }
 
 // The black market lays out so many at a time, and others every few minutes. The role's variables tell which
@@ -100,56 +94,50 @@ constexpr int kMarketTime = 60;  // s
 constexpr const char *kRound = "BLACK_MARKET_ROUND", *kSold = "BLACK_MARKET_SOLD", *kEnd = "BLACK_MARKET_END",
                      *kRefreshes = "DW_BLACK_SHOPPING_REFRESH_NUM";
 
-void layOut(GameLink& link, Realm& realm, bool isPaid)
+void layOut(Player& player, bool isPaid)
 {
-    Role* role = realm.player();
-    if (!role)
-        return;
-    const int now = static_cast<int>(link.time().calendar());
+    const int now = static_cast<int>(player.now());
     if (isPaid) {
-        const int refreshes = numberOf(*role, kRefreshes);
-        if (!take(link, realm, "gold", std::min(10 + 5 * refreshes, 50)))
+        const int refreshes = player.number(kRefreshes);
+        if (!player.take("gold", std::min(10 + 5 * refreshes, 50)))
             return;
-        setVariable(link, realm, kRefreshes, refreshes + 1);
+        player.set(kRefreshes, refreshes + 1);
     }
-    if (isPaid || now >= numberOf(*role, kEnd)) {
-        role->variables[kRound] = numberOf(*role, kRound) + 1;
-        role->variables[kSold] = 0;
-        role->variables[kEnd] = now + kMarketTime;
+    if (isPaid || now >= player.number(kEnd)) {
+        player.role.variables[kRound] = player.number(kRound) + 1;
+        player.role.variables[kSold] = 0;
+        player.role.variables[kEnd] = now + kMarketTime;
     }
     Json goods = Json::array();
     for (int i = 0; i < kLaidOut; ++i) {
-        const int row = (numberOf(*role, kRound) * kLaidOut + i) % static_cast<int>(std::size(kSmuggled));
+        const int row = (player.number(kRound) * kLaidOut + i) % static_cast<int>(std::size(kSmuggled));
         const auto& offer = kSmuggled[row];
         goods.append(Json::object({{"index", row + 1},
-                                   {"issell", numberOf(*role, kSold) >> row & 1},
+                                   {"issell", player.number(kSold) >> row & 1},
                                    {"sellnum", offer.pieces},
                                    {"costtype", offer.coin},
                                    {"costnum", offer.cost},
                                    {"iscostless", offer.isReduced ? 1 : 0},
                                    {"orgname", offer.key}}));
     }
-    callClient(link, "InitShoppingBlackData",
-               Json::object(
-                   {{"lasttime", numberOf(*role, kEnd) - now}, {"totalnum", goods.size()}, {"goods", goods}})
-                   .dumpCompact());
+    player.call("InitShoppingBlackData",
+                Json::object(
+                    {{"lasttime", player.number(kEnd) - now}, {"totalnum", goods.size()}, {"goods", goods}}));
 }
 
-void sellSmuggled(GameLink& link, Realm& realm, int index)
+void sellSmuggled(Player& player, int index)
 {
-    Role* role = realm.player();
-    if (!role || index < 1 || index > std::ssize(kSmuggled) || numberOf(*role, kSold) >> (index - 1) & 1)
+    if (index < 1 || index > std::ssize(kSmuggled) || player.number(kSold) >> (index - 1) & 1)
         return;
     const auto& offer = kSmuggled[index - 1];
-    if (!sell(link, realm,
-              {.price = offer.coin == kGold ? "gold" : "money",
-               .cost = offer.cost,
-               .key = offer.key,
-               .pieces = offer.pieces},
-              1))
+    if (!player.sell({.price = offer.coin == kGold ? "gold" : "money",
+                      .cost = offer.cost,
+                      .key = offer.key,
+                      .pieces = offer.pieces},
+                     1))
         return;
-    role->variables[kSold] = numberOf(*role, kSold) | 1 << (index - 1);
-    layOut(link, realm, false);
+    player.role.variables[kSold] = player.number(kSold) | 1 << (index - 1);
+    layOut(player, false);
 }
 
 // Merit and what he has given to the guild are variables of the player.
@@ -197,15 +185,14 @@ constexpr RewardShop kMeritShop = {kForMerit, "InitShoppingScoreData", "TOTALSCO
                      kGuildShop = {kForMembers, "InitShoppingUnionData", "UNION_CONTRIBUTE_VAL", "DW_UNION"};
 
 // A union's shop grows; the other one always has all, at full price.
-UnionShop stateOf(const RewardShop& shop, Realm& realm)
+UnionShop stateOf(const RewardShop& shop, Player& player)
 {
-    const Role* role = realm.player();
-    return &shop == &kGuildShop && role ? shopOfUnion(realm, *role) : UnionShop();
+    return &shop == &kGuildShop ? shopOfUnion(player) : UnionShop();
 }
 
-void listRewards(GameLink& link, Realm& realm, const RewardShop& shop)
+void listRewards(Player& player, const RewardShop& shop)
 {
-    const UnionShop state = stateOf(shop, realm);
+    const UnionShop state = stateOf(shop, player);
     Json lists = Json::object();
     for (const Reward& reward : shop.rewards) {
         if (!lists.has(reward.list))
@@ -219,18 +206,17 @@ void listRewards(GameLink& link, Realm& realm, const RewardShop& shop)
                                                 {"blocked", reward.shopLevel > state.level ? 1 : 0},
                                                 {"orgname", reward.key}}));
     }
-    callClient(link, shop.fill, lists.dumpCompact());
+    player.call(shop.fill, lists);
 }
 
-void sellReward(GameLink& link, Realm& realm, const RewardShop& shop, int index)
+void sellReward(Player& player, const RewardShop& shop, int index)
 {
     constexpr const char* kPeriods[] = {"", "_DAY_", "_WEEK_", "_MONTH_", "_CONST_"};
-    const UnionShop state = stateOf(shop, realm);
+    const UnionShop state = stateOf(shop, player);
     if (index < 1 || index > std::ssize(shop.rewards) || shop.rewards[index - 1].shopLevel > state.level)
         return;
     const Reward& reward = shop.rewards[index - 1];
-    const bool isSold = sell(
-        link, realm,
+    const bool isSold = player.sell(
         {.price = shop.price,
          .cost = reward.cost * state.percent / 100,
          .key = reward.key,
@@ -239,38 +225,22 @@ void sellReward(GameLink& link, Realm& realm, const RewardShop& shop, int index)
          .most = reward.most},
         1);
     if (isSold && &shop == &kGuildShop)
-        tellContribution(link, *realm.player());
+        tellContribution(player);
 }
 
 }  // namespace
 
-void addCounterAnswers(GameServer& server, Realm& realm)
+void addCounterAnswers(GameServer& server)
 {
-    const auto answer = [&](const char* name, auto act) {
-        server.setFunction(name, [&realm, act](GameLink& link, const std::string& text) {
-            act(link, realm, Json::parse(text));
-            return "";
-        });
-    };
-    const auto shops = std::make_shared<zConfigTable>(readTable("data/shopgoods.csv"));
-    answer("buygoods", [shops](GameLink& link, Realm& realm, const Json& call) {
-        sellByTable(link, realm, *shops, call.at(0).text(), call.at(1).number());
-    });
-    answer("requestconvertshopinfo", [](GameLink& link, Realm&, const Json&) { listExchanges(link); });
-    answer("convertgoods", [](GameLink& link, Realm& realm, const Json& call) {
-        exchange(link, realm, call.at(0).number(), call.at(1).number());
-    });
-    answer("requestblackshoppinginfo", [](GameLink& link, Realm& realm, const Json& call) {
-        layOut(link, realm, call.at(1).number() > 0);
-    });
-    answer("buyblackgood", [](GameLink& link, Realm& realm, const Json& call) {
-        sellSmuggled(link, realm, call.at(0).number());
-    });
+    server.onCall("buygoods", sellByTable);
+    server.onCall("requestconvertshopinfo", listExchanges);
+    server.onCall("convertgoods", exchange);
+    server.onCall("requestblackshoppinginfo",
+                  [](Player& player, const Json& call) { layOut(player, call.at(1).number() > 0); });
+    server.onCall("buyblackgood", sellSmuggled);
     const auto addShop = [&](const char* list, const char* buy, const RewardShop& shop) {
-        answer(list, [&shop](GameLink& link, Realm& realm, const Json&) { listRewards(link, realm, shop); });
-        answer(buy, [&shop](GameLink& link, Realm& realm, const Json& call) {
-            sellReward(link, realm, shop, call.at(0).number());
-        });
+        server.onCall(list, [&shop](Player& player) { listRewards(player, shop); });
+        server.onCall(buy, [&shop](Player& player, int index) { sellReward(player, shop, index); });
     };
     addShop("requestscoreshoppinginfo", "buygoodscostscore", kMeritShop);
     addShop("requestunionshoppinginfo", "buyuniongood", kGuildShop);

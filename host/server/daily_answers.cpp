@@ -1,19 +1,17 @@
 // What each day holds: its tasks, the gifts for them, stamina at noon and in the evening, and the bounties.
+#include "host/server/daily_answers.h"
+
 #include <algorithm>
 #include <ctime>
-#include <memory>
 
 #include "Classes/data/data_tables.h"
-#include "Classes/data/json.h"
 #include "Classes/net/records/daily.h"
 #include "Classes/net/records/quests.h"
 #include "Classes/world/player/player_records.h"
 #include "Classes/world/rules/tasks/task_chains.h"
 #include "Classes/world/rules/tasks/task_rewards.h"
-#include "host/server/areas.h"
 #include "host/server/game_server.h"
-#include "host/server/realm.h"
-#include "host/server/script_answers.h"
+#include "host/server/reward_answers.h"
 
 namespace host {
 
@@ -28,7 +26,7 @@ constexpr int kEveningStarts = 17;
 constexpr int kNoWorkLeft = 60853;  // a text
 
 template <class List>
-void sendList(GameLink& link, List list, const std::vector<Role::Errand>& errands)
+void sendList(Player& player, List list, const std::vector<Role::Errand>& errands)
 {
     std::vector<Cmd::tagTaskEntry> entries;
     for (const Role::Errand& errand : errands) {
@@ -39,12 +37,12 @@ void sendList(GameLink& link, List list, const std::vector<Role::Errand>& errand
         entry.star = errand.stars;
         entry.maxProgress = errand.goal;
     }
-    link.sendList(list, entries);
+    player.sendList(list, entries);
 }
 
-void sendBounties(GameLink& link, const Role& role)
+void sendBounties(Player& player)
 {
-    sendList(link, Cmd::tagHuntTasks{}, role.bounties);
+    sendList(player, Cmd::tagHuntTasks{}, player.role.bounties);
 }
 
 Role::Errand* find(std::vector<Role::Errand>& errands, int id)
@@ -64,215 +62,196 @@ bool advance(Role::Errand& errand)
 }
 
 // What the board has told, which the player's script reckons for it.
-void payBounty(GameLink& link, Realm& realm, const Role::Errand& bounty)
+void payBounty(Player& player, const Role::Errand& bounty)
 {
     const zConfigTable* stars = GetHuntertaskaddonTable();
     if (!stars)
         return;
-    const double level = std::max(realm.player()->level, kLowestBountyLevel);
-    const double share = realm.tasks().cellToInt32(bounty.id, "TASKTYPENUM") / 10000.0;
+    const double level = std::max(player.role.level, kLowestBountyLevel);
+    const double share = player.realm.tasks().cellToInt32(bounty.id, "TASKTYPENUM") / 10000.0;
     const auto grown = [&](double amount, const char* factor) {
         return static_cast<int>(amount * stars->cellToFloat(bounty.stars, factor) * share);
     };
-    give(link, realm, "money", grown(level * 40, "money"));
-    give(link, realm, "molijinghua", grown(level / 5, "mohun"));
-    giveAll(link, realm, stars->cell(bounty.stars, "reward"));
+    player.give("money", grown(level * 40, "money"));
+    player.give("molijinghua", grown(level / 5, "mohun"));
+    player.giveAll(stars->cell(bounty.stars, "reward"));
 }
 
-void reward(GameLink& link, Realm& realm, const Role::Errand& errand)
+void reward(Player& player, const Role::Errand& errand)
 {
-    const zConfigTable& tasks = realm.tasks();
-    give(link, realm, "money", tasks.cellToInt32(errand.id, "TAYMONEY"));
-    give(link, realm, "exp", tasks.cellToInt32(errand.id, "TPAYEXP"));
+    const zConfigTable& tasks = player.realm.tasks();
+    player.give("money", tasks.cellToInt32(errand.id, "TAYMONEY"));
+    player.give("exp", tasks.cellToInt32(errand.id, "TPAYEXP"));
     if (const int points = tasks.cellToInt32(errand.id, "TAYHYD"))
-        addToVariable(link, realm, "FM_ACTIVE_POINT", points);
+        player.add("FM_ACTIVE_POINT", points);
     if (errand.stars > 0)
-        payBounty(link, realm, errand);
+        payBounty(player, errand);
 }
 
-void offerBounties(Realm& realm, Role& role)
+void renewBounties(Player& player)
 {
-    for (Role::Errand& bounty : role.bounties) {
+    Realm& realm = player.realm;
+    for (Role::Errand& bounty : player.role.bounties) {
         if (bounty.state != taskItem::kAccepted && bounty.state != taskItem::kFinished)
             bounty = {.id = bounty.id,
                       .stars = 1 + realm.roll(60) + realm.roll(50) + realm.roll(40) + realm.roll(30),
                       .goal = bounty.goal};
     }
+    player.set("LAST_HUNT_TASK", static_cast<int>(player.now()));
+    sendBounties(player);
 }
 
-void renewBounties(GameLink& link, Realm& realm)
+void sellBounties(Player& player)
 {
-    offerBounties(realm, *realm.player());
-    setVariable(link, realm, "LAST_HUNT_TASK", static_cast<int>(link.time().calendar()));
-    sendBounties(link, *realm.player());
+    if (player.take("gold", kRefreshPrice))
+        renewBounties(player);
 }
 
-void giveUpBounty(GameLink& link, Realm& realm, int id)
+void renewBountiesInTime(Player& player)
+{
+    if (player.now() >= player.number("LAST_HUNT_TASK") + kRefreshSeconds)
+        renewBounties(player);
+}
+
+void sellBountyOfDay(Player& player)
+{
+    const int bought = player.number("HUNTTASK_BUY");
+    if (player.take("gold", player.realm.table("data/huntertaskbuy.csv").cellToInt32(bought + 1, "price")))
+        player.set("HUNTTASK_BUY", bought + 1);
+}
+
+void giveUpBounty(Player& player, Cmd::tagGiveUpHuntTask request)
 {
     constexpr int kGivenUp = 5;
-    Role* role = realm.player();
-    Role::Errand* bounty = role ? find(role->bounties, id) : nullptr;
+    Role::Errand* bounty = find(player.role.bounties, static_cast<int>(request.task));
     if (!bounty || (bounty->state != taskItem::kAccepted && bounty->state != taskItem::kFinished))
         return;
     bounty->state = kGivenUp;
-    sendBounties(link, *role);
+    sendBounties(player);
 }
 
-void giveStamina(GameLink& link, Realm& realm)
+void giveStamina(Player& player)
 {
-    const Role* role = realm.player();
-    const std::time_t now = link.time().calendar();
+    const std::time_t now = player.now();
     const char* taken =
         std::localtime(&now)->tm_hour < kEveningStarts ? "VIT_TAKE_FALGE_1" : "VIT_TAKE_FALGE_2";
-    if (!role || numberOf(*role, taken))
+    if (player.number(taken))
         return;
-    setVariable(link, realm, taken, 1);
-    addToVariable(link, realm, "VIT_POINT", kStamina);
-    callClient(link, "collected", "");
+    player.set(taken, 1);
+    player.add("VIT_POINT", kStamina);
+    player.call("collected");
 }
 
-void givePointGift(GameLink& link, Realm& realm, const zConfigTable& gifts, int id)
+void givePointGift(Player& player, Cmd::tagGetActivityPointGift request)
 {
-    const Role* role = realm.player();
+    const zConfigTable& gifts = player.realm.table("data/activepointreward.csv");
+    const int id = request.gift;
     const std::string taken = "FM_ACITVE_REWARD_" + std::to_string(id);
     const int limit = gifts.cellToInt32(id, "activepointlimit");
-    if (!role || limit <= 0 || numberOf(*role, "FM_ACTIVE_POINT") < limit || numberOf(*role, taken))
+    if (limit <= 0 || player.number("FM_ACTIVE_POINT") < limit || player.number(taken))
         return;
-    setVariable(link, realm, taken, 1);
-    give(link, realm, gifts.cell(id, "giftgoodoriname"), 1);
+    player.set(taken, 1);
+    player.give(gifts.cell(id, "giftgoodoriname"), 1);
     Cmd::tagGetActivityPointGift answer;
     answer.gift = id;
-    link.send(answer);
+    player.send(answer);
 }
 
 // He gives somebody in a town a hand, once a day for each, for what the list of daily activities promises.
-void help(GameLink& link, Realm& realm, const zConfigTable& activities, const std::string& npc)
+void help(Player& player, const std::string& npc)
 {
-    const Role* role = realm.player();
+    const zConfigTable& activities = player.realm.table("data/huodong.csv");
     const std::string id = activities.cellindex("goalnpc", npc);
-    if (!role || id.empty() || role->level < activities.cellToInt32(id, "level"))
+    if (id.empty() || player.role.level < activities.cellToInt32(id, "level"))
         return;
     const std::string hasHelped = "HELPED_" + npc;
-    if (numberOf(*role, hasHelped) != 0)
-        return tell(link, kNoWorkLeft);
-    setVariable(link, realm, hasHelped, 1);
+    if (player.number(hasHelped) != 0)
+        return player.tell(kNoWorkLeft);
+    player.set(hasHelped, 1);
     std::string rewards;
     for (const auto& reward : cellItems(activities.cell(id, "jiangli"), 1)) {
-        const bool isAmount = findAmount(realm.player()->purse, reward[0]);
-        rewards += reward[0] + ":" + std::to_string(isAmount ? 100 + 20 * role->level : 1) + "@";
+        const bool isAmount = findAmount(player.role.purse, reward[0]);
+        rewards += reward[0] + ":" + std::to_string(isAmount ? 100 + 20 * player.role.level : 1) + "@";
     }
-    callClient(link, "opened", rewards);
-    giveAll(link, realm, rewards.c_str(), false);
+    player.call("opened", rewards);
+    player.giveAll(rewards, false);
 }
 
 }  // namespace
 
-void sendDailyTasks(GameLink& link, const Role& role)
+void sendDailyTasks(Player& player)
 {
-    sendList(link, Cmd::tagFreshDailyTask{}, role.dailyTasks);
+    sendList(player, Cmd::tagFreshDailyTask{}, player.role.dailyTasks);
 }
 
-bool acceptBounty(GameLink& link, Realm& realm, int id)
+bool acceptBounty(Player& player, int id)
 {
-    Role* role = realm.player();
-    Role::Errand* bounty = role ? find(role->bounties, id) : nullptr;
+    Role::Errand* bounty = find(player.role.bounties, id);
     if (!bounty)
         return false;
     if (bounty->state == taskItem::kUnavailable) {
         bounty->state = taskItem::kAccepted;
-        addToVariable(link, realm, "HUNAT_TASK_COUNT");
-        sendBounties(link, *role);
+        player.add("HUNAT_TASK_COUNT");
+        sendBounties(player);
     }
     return true;
 }
 
-bool handInErrand(GameLink& link, Realm& realm, int id)
+bool handInErrand(Player& player, int id)
 {
-    Role* role = realm.player();
-    if (!role)
-        return false;
-    if (Role::Errand* task = find(role->dailyTasks, id)) {
+    if (Role::Errand* task = find(player.role.dailyTasks, id)) {
         if (task->state == taskItem::kFinished) {
             task->state = taskItem::kHandedIn;
-            reward(link, realm, *task);
-            sendDailyTasks(link, *role);
+            reward(player, *task);
+            sendDailyTasks(player);
         }
         return true;
     }
-    Role::Errand* bounty = find(role->bounties, id);
+    Role::Errand* bounty = find(player.role.bounties, id);
     if (!bounty)
         return false;
     if (bounty->state == taskItem::kFinished) {
         bounty->state = taskItem::kHandedIn;
-        reward(link, realm, *bounty);
-        sendBounties(link, *role);
-        setVariable(link, realm, "bounty_done", 1);
-        progress(link, realm, kBountyAchievement, 1);
-        if (Role::Errand* task = find(role->dailyTasks, kTaskForBounties); task && advance(*task))
-            sendDailyTasks(link, *role);
+        reward(player, *bounty);
+        sendBounties(player);
+        player.set("bounty_done", 1);
+        progress(player, kBountyAchievement, 1);
+        if (Role::Errand* task = find(player.role.dailyTasks, kTaskForBounties); task && advance(*task))
+            sendDailyTasks(player);
     }
     return true;
 }
 
-void countWin(GameLink& link, Realm& realm, int stage)
+void countWin(Player& player, int stage)
 {
-    Role* role = realm.player();
-    if (!role)
-        return;
-    progress(link, realm, kFirstWin, 1);
-    progress(link, realm, kManyWins, role->achievements[kManyWins].progress + 1);
+    progress(player, kFirstWin, 1);
+    progress(player, kManyWins, player.role.achievements[kManyWins].progress + 1);
     const auto isMeant = [&](const Role::Errand& errand) {
-        const int wanted = realm.tasks().cellToInt32(errand.id, "TDESTREGIONID");
+        const int wanted = player.realm.tasks().cellToInt32(errand.id, "TDESTREGIONID");
         return wanted == stage ||
-               (wanted && std::ranges::count(role->dailyTasks, errand.id, &Role::Errand::id));
+               (wanted && std::ranges::count(player.role.dailyTasks, errand.id, &Role::Errand::id));
     };
     bool hasChanged = false;
-    for (Role::Errand& task : role->dailyTasks)
+    for (Role::Errand& task : player.role.dailyTasks)
         hasChanged |= isMeant(task) && advance(task);
     if (hasChanged)
-        sendDailyTasks(link, *role);
+        sendDailyTasks(player);
     hasChanged = false;
-    for (Role::Errand& bounty : role->bounties)
+    for (Role::Errand& bounty : player.role.bounties)
         hasChanged |= isMeant(bounty) && advance(bounty);
     if (hasChanged)
-        sendBounties(link, *role);
+        sendBounties(player);
 }
 
-void addDailyAnswers(GameServer& server, Realm& realm)
+void addDailyAnswers(GameServer& server)
 {
-    server.setAnswer(Request::Game, 241, [&](GameLink& link, const RecordReader&) {
-        if (take(link, realm, "gold", kRefreshPrice))
-            renewBounties(link, realm);
-    });
-    server.every(60'000, [&](GameLink& link) {
-        const Role* role = realm.player();
-        if (role && link.time().calendar() >= numberOf(*role, "LAST_HUNT_TASK") + kRefreshSeconds)
-            renewBounties(link, realm);
-    });
-    server.setAnswer(Request::Game, 242, [&](GameLink& link, const RecordReader& request) {
-        giveUpBounty(link, realm, static_cast<int>(request.as<Cmd::tagGiveUpHuntTask>().task));
-    });
-    const auto gifts = std::make_shared<zConfigTable>(readTable("data/activepointreward.csv"));
-    server.setAnswer(Request::Extended, 286, [&realm, gifts](GameLink& link, const RecordReader& request) {
-        givePointGift(link, realm, *gifts, request.as<Cmd::tagGetActivityPointGift>().gift);
-    });
-    server.setFunction("takevit", [&](GameLink& link, const std::string&) {
-        giveStamina(link, realm);
-        return "";
-    });
-    const auto activities = std::make_shared<zConfigTable>(readTable("data/huodong.csv"));
-    server.setFunction("help", [&realm, activities](GameLink& link, const std::string& npc) {
-        help(link, realm, *activities, npc);
-        return "";
-    });
-    const auto prices = std::make_shared<zConfigTable>(readTable("data/huntertaskbuy.csv"));
-    server.setFunction("buyhunttask", [&realm, prices](GameLink& link, const std::string&) {
-        const Role* role = realm.player();
-        const int bought = role ? numberOf(*role, "HUNTTASK_BUY") : 0;
-        if (role && take(link, realm, "gold", prices->cellToInt32(bought + 1, "price")))
-            setVariable(link, realm, "HUNTTASK_BUY", bought + 1);
-        return "";
-    });
+    server.on<Cmd::tagRefreshHuntTask>(sellBounties);
+    server.every(60'000, renewBountiesInTime);
+    server.on<Cmd::tagGiveUpHuntTask>(giveUpBounty);
+    server.on<Cmd::tagGetActivityPointGift>(givePointGift);
+    server.onCall("takevit", giveStamina);
+    server.onCall("help", help);
+    server.onCall("buyhunttask", sellBountyOfDay);
 }
 
 }  // namespace host

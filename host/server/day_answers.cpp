@@ -1,13 +1,15 @@
 // Midnight: what a day allows, asks for and gives begins anew.
+#include "host/server/day_answers.h"
+
 #include <algorithm>
 #include <string>
 #include <string_view>
 #include <utility>
 #include <vector>
 
-#include "host/server/areas.h"
+#include "host/server/daily_answers.h"
 #include "host/server/game_server.h"
-#include "host/server/realm.h"
+#include "host/server/salary_answers.h"
 
 namespace host {
 
@@ -76,21 +78,33 @@ bool wasHereYesterday(const Role& role, uint32_t now)
 }
 
 // Whoever comes on a second day in a row is a VIP of level 1 from then on, and on a third one of level 2.
-void rewardComing(GameLink& link, Realm& realm, const Role& player)
+void rewardComing(Player& player)
 {
     for (const int level : {1, 2}) {
         const std::string isGiven = "DW_IS_ONLINE_GET_VIP" + std::to_string(level);
-        if (numberOf(player, kDaysInARow) <= level || numberOf(player, isGiven) != 0)
+        if (player.number(kDaysInARow) <= level || player.number(isGiven) != 0)
             continue;
-        setVariable(link, realm, isGiven, 1);
-        const int needed = realm.vips().cellToInt32(level, "vipvalue");
-        give(link, realm, "vipexp", needed - static_cast<int>(player.purse.vipExp));
+        player.set(isGiven, 1);
+        const int needed = player.realm.vips().cellToInt32(level, "vipvalue");
+        player.give("vipexp", needed - static_cast<int>(player.role.purse.vipExp));
     }
+}
+
+void watchClock(Player& player)
+{
+    rewardComing(player);
+    const std::vector<std::string> changed = renewDay(player.realm, player.role, player.now());
+    for (const std::string& name : changed)
+        player.set(name, Role::Variable(player.role.variables[name]));
+    if (changed.empty())
+        return;
+    sendDailyTasks(player);
+    sendSalaryTasks(player);
 }
 
 }  // namespace
 
-std::vector<std::string> renewDay(Realm& realm, Role& role, uint32_t now)
+std::vector<std::string> renewDay(const Realm& realm, Role& role, uint32_t now)
 {
     const int daysBefore = wasHereYesterday(role, now) ? numberOf(role, kDaysInARow) : 0;
     const bool isNewWeek = beginsPeriod(role, "week", mondayOf(now));
@@ -110,21 +124,9 @@ std::vector<std::string> renewDay(Realm& realm, Role& role, uint32_t now)
     return changed;
 }
 
-void addDayAnswers(GameServer& server, Realm& realm)
+void addDayAnswers(GameServer& server)
 {
-    server.every(1000, [&realm](GameLink& link) {
-        Role* player = realm.player();
-        if (!player)
-            return;
-        rewardComing(link, realm, *player);
-        const std::vector<std::string> changed = renewDay(realm, *player, link.time().calendar());
-        for (const std::string& name : changed)
-            setVariable(link, realm, name, Role::Variable(player->variables[name]));
-        if (changed.empty())
-            return;
-        sendDailyTasks(link, *player);
-        greetWithSalary(link, *player);
-    });
+    server.every(1000, watchClock);
 }
 
 }  // namespace host

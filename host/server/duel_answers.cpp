@@ -1,14 +1,11 @@
 // Duels: whoever is asked in a town accepts, and meets the player on a ground of their own.
-#include <algorithm>
-#include <memory>
 #include <string>
 
 #include "Classes/net/records/duels.h"
 #include "Classes/net/records/requests.h"
-#include "host/server/areas.h"
+#include "host/server/fight_answers.h"
 #include "host/server/game_server.h"
-#include "host/server/realm.h"
-#include "host/server/script_answers.h"
+#include "host/server/scene_answers.h"
 
 namespace host {
 
@@ -24,51 +21,58 @@ struct Duel {
 };
 
 // Without an opponent it is the first neighbour.
-void begin(GameLink& link, const Realm& realm, const Duel& duel)
+void begin(Player& player, const Duel& duel)
 {
-    const Neighbour* known = findNeighbour(realm, duel.opponentId);
-    Neighbour opponent = known ? *known : realm.neighbours.front();
+    const Neighbour* known = player.realm.findNeighbour(duel.opponentId);
+    Neighbour opponent = known ? *known : player.realm.neighbours.front();
     opponent.x = 12;
     opponent.y = -2.5f;
-    showNeighbour(link, opponent, realm.visit);
-    notifyClient(link, Script::Scene, "BeginDaoShu", "");
+    showNeighbour(player, opponent);
+    player.callScene("BeginDaoShu");
 }
 
-void tick(GameLink& link, const Realm& realm, Duel& duel)
+void tick(Player& player)
 {
+    Duel& duel = player.stay<Duel>();
     if (duel.answersIn > 0 && --duel.answersIn == 0)
-        sendToScene(link, kScene);
-    if (realm.visit.scene != kScene || !realm.visit.isLoaded || duel.visit == realm.visit.objectId)
+        player.goTo(kScene);
+    if (player.visit.scene != kScene || !player.visit.isLoaded || duel.visit == player.visit.objectId)
         return;
-    duel.visit = realm.visit.objectId;
-    begin(link, realm, duel);
+    duel.visit = player.visit.objectId;
+    begin(player, duel);
+}
+
+void ask(Player& player, Cmd::tagPVPInvite invitation)
+{
+    player.stay<Duel>().opponentId = invitation.nTarID;
+    player.stay<Duel>().answersIn = kSecondsToAnswer;
+}
+
+// What the player says to an invitation.
+void reply(Player& player, Cmd::tagPVPRequest answer)
+{
+    if (answer.res != answer.kAccepted)
+        return;
+    player.stay<Duel>().opponentId = answer.inID;
+    player.goTo(kScene);
+}
+
+void end(Player& player, const std::string& result)
+{
+    Cmd::tagDuelEnd end;
+    end.result = result == "won" ? 1 : -1;
+    judge(player, [&] { player.send(end); });
 }
 
 }  // namespace
 
-void addDuelAnswers(GameServer& server, Realm& realm)
+void addDuelAnswers(GameServer& server)
 {
-    const auto duel = std::make_shared<Duel>();
-    server.setAnswer(Request::Extended, 50, [=](GameLink&, const RecordReader& request) {
-        duel->opponentId = request.as<Cmd::tagPVPInvite>().nTarID;
-        duel->answersIn = kSecondsToAnswer;
-    });
-    server.setAnswer(Request::Extended, 80, [=](GameLink&, const RecordReader&) { duel->answersIn = 0; });
-    // What the player says to an invitation.
-    server.setAnswer(Request::Extended, 51, [=](GameLink& link, const RecordReader& request) {
-        const auto answer = request.as<Cmd::tagPVPRequest>();
-        if (answer.res != answer.kAccepted)
-            return;
-        duel->opponentId = answer.inID;
-        sendToScene(link, kScene);
-    });
-    server.setFunction("duel_over", [&realm](GameLink& link, const std::string& result) {
-        Cmd::tagDuelEnd end;
-        end.result = result == "won" ? 1 : -1;
-        judge(link, realm, [&] { link.send(end); });
-        return "";
-    });
-    server.every(1000, [=, &realm](GameLink& link) { tick(link, realm, *duel); });
+    server.on<Cmd::tagPVPInvite>(ask);
+    server.on<Cmd::tagPVPCancel>([](Player& player) { player.stay<Duel>().answersIn = 0; });
+    server.on<Cmd::tagPVPRequest>(reply);
+    server.onCall("duel_over", end);
+    server.every(1000, tick);
 }
 
 }  // namespace host

@@ -2,14 +2,12 @@
 #include <algorithm>
 #include <array>
 #include <ctime>
-#include <memory>
-#include <string>
 #include <utility>
 
 #include "Classes/net/records/escort.h"
-#include "host/server/areas.h"
+#include "host/server/fight_answers.h"
 #include "host/server/game_server.h"
-#include "host/server/realm.h"
+#include "host/server/trial_answers.h"
 
 namespace host {
 
@@ -23,7 +21,6 @@ constexpr int kNewCarts = 50, kOneEscort = 50, kOneRobbery = 10, kPeace = 10;  /
 constexpr int kStamina = 6;                                                    // of an escort
 constexpr int kExperienceOfStar = 800;
 
-// Each set is offered after the one before.
 constexpr std::array<std::array<int, 4>, 3> kStars = {{{2, 1, 3, 1}, {3, 2, 4, 1}, {4, 5, 3, 2}}};
 
 // Far more than the client shows at a time, so that another look finds others.
@@ -35,14 +32,6 @@ constexpr struct {
                {"林听松", 3}, {"周照", 1},   {"温怀玉", 4}, {"霍三更", 2}, {"宋无咎", 5}, {"洛青", 1},
                {"唐若水", 3}, {"方远山", 2}, {"阮十一", 4}, {"沐春风", 1}, {"萧远山", 3}, {"晏殊同", 2}};
 constexpr int kFirstOwner = 5000;
-
-struct Carts {
-    size_t offer = 0;
-    std::array<bool, 4> isGone{};
-    int star = 0;  // of the one that he escorts, or robs
-
-    const zConfigTable table{readTable("data/dartVehicle.csv")};
-};
 
 int left(const Role& role, int aDay, const char* bought, const char* used)
 {
@@ -59,63 +48,82 @@ int robberiesLeft(const Role& role)
     return left(role, kRobberiesADay, "zp_buy_rob_count", "zp_day_use_rob_count");
 }
 
-void offer(GameLink& link, const Role& role, const Carts& carts)
+const auto& starsOf(const Role::Carts& carts)
 {
-    const auto& stars = kStars[carts.offer % kStars.size()];
-    Cmd::tagDartVehicleInfo list;
-    list.count = stars.size();
-    list.escortsLeft = escortsLeft(role);
-    RecordWriter record(list);
-    for (size_t i = 0; i < stars.size(); ++i)
-        record.add(Cmd::tagDartVehicleInfo::Cart{stars[i], carts.isGone[i]});
-    link.send(record);
+    return kStars[static_cast<size_t>(carts.set) % kStars.size()];
 }
 
-void setOut(GameLink& link, Realm& realm, Carts& carts, const Cmd::tagBeginEscort& request)
+void offer(Player& player)
 {
-    const auto& stars = kStars[carts.offer % kStars.size()];
+    const Role::Carts& carts = player.role.carts;
+    const auto& stars = starsOf(carts);
+    std::vector<Cmd::tagDartVehicleInfo::Cart> offered;
+    for (size_t i = 0; i < stars.size(); ++i)
+        offered.push_back({stars[i], carts.isGone[i]});
+    Cmd::tagDartVehicleInfo list;
+    list.escortsLeft = escortsLeft(player.role);
+    player.sendList(list, offered);
+}
+
+void offerOfDay(Player& player)
+{
+    if (beginsPeriod(player.role, "carts", midnightOf(player.now())))
+        player.role.carts.isGone = {};
+    offer(player);
+}
+
+void offerNew(Player& player)
+{
+    if (!player.take("gold", kNewCarts))
+        return;
+    ++player.role.carts.set;
+    player.role.carts.isGone = {};
+    offer(player);
+}
+
+void setOut(Player& player, Cmd::tagBeginEscort request)
+{
+    Role::Carts& carts = player.role.carts;
+    const auto& stars = starsOf(carts);
     // Of several alike one that is still there.
     size_t cart = 0;
     while (cart < stars.size() && (stars[cart] != int{request.star} || carts.isGone[cart]))
         ++cart;
-    const Role& role = *realm.player();
-    if (cart == stars.size() || escortsLeft(role) == 0 || numberOf(role, "VIT_POINT") < kStamina ||
-        (request.avoidsWar && !take(link, realm, "gold", kPeace)))
+    if (cart == stars.size() || escortsLeft(player.role) == 0 || player.number("VIT_POINT") < kStamina ||
+        (request.avoidsWar && !player.take("gold", kPeace)))
         return;
     carts.isGone[cart] = true;
     carts.star = request.star;
-    addToVariable(link, realm, "zp_day_use_protect_count");
-    addToVariable(link, realm, "VIT_POINT", -kStamina);
-    sendToScene(link, request.avoidsWar ? kSafeRoad : kRoadWithRobbers);
+    player.add("zp_day_use_protect_count");
+    player.add("VIT_POINT", -kStamina);
+    player.goTo(request.avoidsWar ? kSafeRoad : kRoadWithRobbers);
 }
 
-void listRoad(GameLink& link, const Role& role)
+void listRoad(Player& player)
 {
     Cmd::tagRobberList list;
-    list.count = std::size(kOnRoad);
-    list.robberiesLeft = robberiesLeft(role);
-    RecordWriter record(list);
-    int id = kFirstOwner;
+    list.robberiesLeft = robberiesLeft(player.role);
+    std::vector<Cmd::tagRobberList::Cart> carts;
     for (const auto& [owner, star] : kOnRoad) {
-        Cmd::tagRobberList::Cart cart;
+        const int id = kFirstOwner + static_cast<int>(carts.size());
+        Cmd::tagRobberList::Cart& cart = carts.emplace_back();
         cart.star = star;
-        cart.ownerId = id++;
+        cart.ownerId = id;
         Cmd::setText(cart.owner, owner);
-        record.add(cart);
     }
-    link.send(record);
+    player.sendList(list, carts);
 }
 
-void rob(GameLink& link, Realm& realm, Carts& carts, const Cmd::tagRobCart& request)
+void rob(Player& player, Cmd::tagRobCart request)
 {
     const int cart = request.ownerId - kFirstOwner;
     if (cart < 0 || std::cmp_greater_equal(cart, std::size(kOnRoad)))
         return;
-    if (robberiesLeft(*realm.player()) == 0)
-        return tell(link, kNoRobberyLeft);
-    carts.star = kOnRoad[cart].star;
-    addToVariable(link, realm, "zp_day_use_rob_count");
-    sendToScene(link, kAmbush);
+    if (robberiesLeft(player.role) == 0)
+        return player.tell(kNoRobberyLeft);
+    player.role.carts.star = kOnRoad[cart].star;
+    player.add("zp_day_use_rob_count");
+    player.goTo(kAmbush);
 }
 
 // As text 185030 has it.
@@ -129,76 +137,54 @@ bool isDoubleTime(uint32_t calendar)
 }
 
 // All of the cart's income for an escort, half of it for a robber.
-void pay(GameLink& link, Realm& realm, Carts& carts)
+void pay(Player& player)
 {
-    const bool isRobbed = realm.visit.scene == kAmbush;
-    const int factor = !isRobbed && isDoubleTime(link.time().calendar()) ? 2 : 1;
-    const int income = carts.table.cellToInt32(carts.star, "baseIncome") * factor;
-    winTrial(link, realm,
-             {.text = isRobbed ? kRobbed : kDelivered,
-              .exp = kExperienceOfStar * carts.star * factor,
-              .money = isRobbed ? income / 2 : income});
+    const int star = player.role.carts.star;
+    const bool isRobbed = player.visit.scene == kAmbush;
+    const int factor = !isRobbed && isDoubleTime(player.now()) ? 2 : 1;
+    const int income = player.realm.table("data/dartVehicle.csv").cellToInt32(star, "baseIncome") * factor;
+    winTrial(player, {.text = isRobbed ? kRobbed : kDelivered,
+                      .exp = kExperienceOfStar * star * factor,
+                      .money = isRobbed ? income / 2 : income});
 }
 
 // Sends how many are left, when he can pay.
 template <class Answer>
-void sellOne(GameLink& link, Realm& realm, int price, std::initializer_list<const char*> counters,
-             int (*left)(const Role&))
+void sellOne(Player& player, int price, std::initializer_list<const char*> counters, int (*left)(const Role&))
 {
-    if (!take(link, realm, "gold", price))
+    if (!player.take("gold", price))
         return;
     for (const char* counter : counters)
-        addToVariable(link, realm, counter);
+        player.add(counter);
     Answer answer;
-    answer.times = left(*realm.player());
-    link.send(answer);
+    answer.times = left(player.role);
+    player.send(answer);
+}
+
+void end(Player& player)
+{
+    if (std::ranges::count(std::array{kRoadWithRobbers, kSafeRoad, kAmbush}, player.visit.scene) > 0)
+        judge(player, [&] { pay(player); });
 }
 
 }  // namespace
 
-void addEscortAnswers(GameServer& server, Realm& realm)
+void addEscortAnswers(GameServer& server)
 {
-    const auto carts = std::make_shared<Carts>();
-    // For a role in the game.
-    const auto answer = [&](int number, auto act) {
-        server.setAnswer(Request::Extended, number,
-                         [&realm, act](GameLink& link, const RecordReader& request) {
-                             if (realm.player())
-                                 act(link, request);
-                         });
-    };
-    answer(100, [=, &realm](GameLink& link, const RecordReader&) {
-        if (beginsPeriod(*realm.player(), "carts", midnightOf(link.time().calendar())))
-            carts->isGone = {};
-        offer(link, *realm.player(), *carts);
-    });
-    answer(102, [=, &realm](GameLink& link, const RecordReader&) {
-        if (!take(link, realm, "gold", kNewCarts))
-            return;
-        ++carts->offer;
-        carts->isGone = {};
-        offer(link, *realm.player(), *carts);
-    });
-    answer(103, [=, &realm](GameLink& link, const RecordReader& request) {
-        setOut(link, realm, *carts, request.as<Cmd::tagBeginEscort>());
-    });
-    answer(104, [&realm](GameLink& link, const RecordReader&) { listRoad(link, *realm.player()); });
-    answer(107, [=, &realm](GameLink& link, const RecordReader& request) {
-        rob(link, realm, *carts, request.as<Cmd::tagRobCart>());
-    });
-    answer(108, [&realm](GameLink& link, const RecordReader&) {
-        sellOne<Cmd::tagBuyProtectTimes>(link, realm, kOneEscort,
+    server.on<Cmd::tagGetDartVehicles>(offerOfDay);
+    server.on<Cmd::tagRefreshDartVehicles>(offerNew);
+    server.on<Cmd::tagBeginEscort>(setOut);
+    server.on<Cmd::tagGetRobberList>(listRoad);
+    server.on<Cmd::tagRobCart>(rob);
+    server.on<Cmd::tagBuyProtectTimes>([](Player& player) {
+        sellOne<Cmd::tagBuyProtectTimes>(player, kOneEscort,
                                          {"zp_buy_protect_count", "zp_day_buy_protect_count"}, escortsLeft);
     });
-    answer(109, [&realm](GameLink& link, const RecordReader&) {
-        sellOne<Cmd::tagBuyRobberTimes>(link, realm, kOneRobbery,
-                                        {"zp_buy_rob_count", "zp_day_buy_rob_count"}, robberiesLeft);
+    server.on<Cmd::tagBuyRobberTimes>([](Player& player) {
+        sellOne<Cmd::tagBuyRobberTimes>(player, kOneRobbery, {"zp_buy_rob_count", "zp_day_buy_rob_count"},
+                                        robberiesLeft);
     });
-    server.setFunction("cart_won", [=, &realm](GameLink& link, const std::string&) {
-        if (std::ranges::count(std::array{kRoadWithRobbers, kSafeRoad, kAmbush}, realm.visit.scene) > 0)
-            judge(link, realm, [&] { pay(link, realm, *carts); });
-        return "";
-    });
+    server.onCall("cart_won", end);
 }
 
 }  // namespace host

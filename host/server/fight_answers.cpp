@@ -1,21 +1,20 @@
 // Stages, which the client plays by itself: what drops, what a win brings, what is bought in a fight, and
 // coming back to life.
+#include "host/server/fight_answers.h"
+
 #include <algorithm>
 #include <array>
 #include <istream>
 #include <map>
-#include <memory>
 #include <optional>
 #include <utility>
 
-#include "Classes/data/json.h"
 #include "Classes/net/records/fight.h"
 #include "Classes/net/records/scene.h"
 #include "Classes/world/world_types.h"
-#include "host/server/areas.h"
 #include "host/server/game_server.h"
-#include "host/server/realm.h"
-#include "host/server/script_answers.h"
+#include "host/server/rank_answers.h"
+#include "host/server/stage_wins.h"
 
 namespace host {
 
@@ -56,21 +55,22 @@ constexpr Ware kWares[] = {
 };
 
 struct Fight {
-    std::vector<Goods> drops;
-    std::map<std::string, uint32_t> loot;  // what may still be claimed
+    int visit = 0;  // the scene in which it is held
+    std::vector<Goods> drops = {};
+    std::map<std::string, uint32_t> loot = {};  // what may still be claimed
     bool isChecked = false;
-    std::optional<Cmd::tagSceneCalculate> win;
+    std::optional<Cmd::tagSceneCalculate> win = {};
     int felled = 0, score = 0;             // monsters, and what they count on the list of those who fell most
     float fallX = kRoadX, fallY = kRoadY;  // where the player died
     std::array<bool, 2> cards{};           // whether one of the row may still be turned
-    std::array<size_t, 2> next{};          // the card of the row that he gets
 };
 
-std::vector<Goods> dropsOf(const Realm& realm)
+std::vector<Goods> dropsOf(const Player& player)
 {
     constexpr int kLoot = 2;
     std::vector<Goods> drops(std::begin(kDrops), std::end(kDrops));
-    for (const auto& shown : cellItems(realm.stages().cell(realm.visit.scene, "SCENEDROPGOODSNAME1"), 2)) {
+    for (const auto& shown :
+         cellItems(player.realm.stages().cell(player.visit.scene, "SCENEDROPGOODSNAME1"), 2)) {
         const bool isForFirstWin = shown[1] == "1";
         if (isForFirstWin || shown[0] == "exp" || std::ranges::count(drops, shown[0], &Goods::name) > 0)
             continue;
@@ -80,110 +80,112 @@ std::vector<Goods> dropsOf(const Realm& realm)
     return drops;
 }
 
-Fight begin(const Realm& realm, const Fight& last)
+void begin(Player& player, Cmd::tagSingleSceneRequest request)
 {
-    Fight fight;
-    fight.next = last.next;
-    fight.drops = dropsOf(realm);
-    for (const Goods& drop : fight.drops)
-        fight.loot[drop.name] += drop.count;
-    return fight;
+    Fight& fight = player.stay<Fight>();
+    if (fight.visit != player.visit.objectId) {
+        fight = {.visit = player.visit.objectId, .drops = dropsOf(player)};
+        for (const Goods& drop : fight.drops)
+            fight.loot[drop.name] += drop.count;
+    }
+    const bool isAfterPause = request.lastTime != 0;
+    if (!isAfterPause)
+        player.sendList(Cmd::tagSingleSceneDrops{}, fight.drops);
 }
 
-void rewardFirstWin(GameLink& link, Realm& realm, const std::vector<std::string>& goods,
-                    Cmd::tagSceneCalculate& settlement)
+void rewardFirstWin(Player& player, const std::vector<std::string>& goods, Cmd::tagSceneCalculate& settlement)
 {
-    const std::string mark = "WON_" + std::to_string(realm.visit.scene);
-    if (!realm.player() || realm.player()->variables.contains(mark))
+    const std::string mark = "WON_" + std::to_string(player.visit.scene);
+    if (player.role.variables.contains(mark))
         return;
-    setVariable(link, realm, mark, 1);
+    player.set(mark, 1);
     for (size_t i = 0; i < std::min(goods.size(), std::size(settlement.goods)); ++i) {
         settlement.goods[i].isMarked = true;
         Cmd::setText(settlement.goods[i].origname, goods[i]);
-        give(link, realm, goods[i], 1);
+        player.give(goods[i], 1);
     }
 }
 
-Cmd::tagCardSet deal(Fight& fight)
+Cmd::tagCardSet deal(Player& player)
 {
-    fight.cards = {true, true};
+    player.stay<Fight>().cards = {true, true};
     Cmd::tagCardSet cards{};
     cards.priceKind = Cmd::tagCardSet::kForGold;
     cards.price = kCardPrice;
     std::ranges::copy(kCards[0], cards.first);
     std::ranges::copy(kCards[1], cards.second);
-    cards.first[fight.next[0]].isOther = 0;
-    cards.second[fight.next[1]].isOther = 0;
+    cards.first[player.role.cards[0]].isOther = 0;
+    cards.second[player.role.cards[1]].isOther = 0;
     return cards;
 }
 
 // Each row pays once.
-void turnCard(GameLink& link, Realm& realm, Fight& fight, int row)
+void turnCard(Player& player, Cmd::tagPickCard pick)
 {
-    Role* role = realm.player();
-    if (!role || row < 0 || row > 1 || !fight.cards[row] || (row == 1 && role->purse.gold < kCardPrice))
+    Fight& fight = player.stay<Fight>();
+    const int row = pick.row - 1;
+    if (row < 0 || row > 1 || !fight.cards[row] || (row == 1 && player.role.purse.gold < kCardPrice))
         return;
     fight.cards[row] = false;
     if (row == 1)
-        setAmount(link, realm, "gold", role->purse.gold - kCardPrice);
-    const auto& won = kCards[row][fight.next[row]];
-    fight.next[row] = (fight.next[row] + 1) % std::size(kCards[row]);
-    give(link, realm, won.name, static_cast<int>(won.count));
+        player.setAmount("gold", player.role.purse.gold - kCardPrice);
+    int& next = player.role.cards[row];
+    const auto& won = kCards[row][next];
+    next = (next + 1) % static_cast<int>(std::size(kCards[row]));
+    player.give(won.name, static_cast<int>(won.count));
 }
 
 // It brings no more than has dropped.
-Cmd::tagSceneCalculate payWin(GameLink& link, Realm& realm, Fight& fight, const RecordReader& request)
+Cmd::tagSceneCalculate payWin(Player& player, const Cmd::tagClientSceneOver& result,
+                              const RecordReader& request)
 {
-    const auto result = request.as<Cmd::tagClientSceneOver>();
+    Fight& fight = player.stay<Fight>();
     for (size_t i = 0; i < std::min<size_t>(result.count, fight.drops.size()); ++i) {
         const auto claim = request.as<Goods>(sizeof result + i * sizeof(Goods));
         const std::string key(Cmd::text(claim.name));
         const uint32_t count = std::min(uint32_t{claim.count}, fight.loot[key]);
         fight.loot[key] -= count;
-        give(link, realm, key, static_cast<int>(count));
+        player.give(key, static_cast<int>(count));
     }
     Cmd::tagSceneCalculate win{};
     win.seconds = result.seconds;
     win.result = 3 - static_cast<int>(std::min(result.seconds / kSecondsOfGrade, 2u));
-    const StagePrize prize = prizeFor(realm, win.result);
-    give(link, realm, "exp", win.exp = prize.exp);
-    give(link, realm, "money", win.money = prize.money);
-    give(link, realm, "critters", prize.critters);
-    noteWin(link, realm, win.result);
-    addToVariable(link, realm, kFelledToday, fight.felled);
-    addToVariable(link, realm, kScoreOfFelled, fight.score);
+    const StagePrize prize = prizeFor(player, win.result);
+    player.give("exp", win.exp = prize.exp);
+    player.give("money", win.money = prize.money);
+    player.give("critters", prize.critters);
+    noteWin(player, win.result);
+    player.add(kFelledToday, fight.felled);
+    player.add(kScoreOfFelled, fight.score);
     win.times[2] = kSecondsOfGrade;
     win.times[0] = 2 * kSecondsOfGrade;
     win.hasRewards = true;
-    rewardFirstWin(link, realm, prize.firstWin, win);
-    win.cards = deal(fight);
+    rewardFirstWin(player, prize.firstWin, win);
+    win.cards = deal(player);
     return win;
 }
 
 // A win counts once a visit, after its check. A client that lost the answer with its link reports it again.
-void settle(GameLink& link, Realm& realm, Fight& fight, const RecordReader& request)
+void settleFight(Player& player, Cmd::tagClientSceneOver result, const RecordReader& request)
 {
-    const auto result = request.as<Cmd::tagClientSceneOver>();
+    Fight& fight = player.stay<Fight>();
     if (std::exchange(fight.isChecked, false) && result.result == 0 && !fight.win)
-        fight.win = payWin(link, realm, fight, request);
+        fight.win = payWin(player, result, request);
     Cmd::tagSceneCalculate loss{};
     loss.seconds = result.seconds;
-    link.send(fight.win.value_or(loss));
+    player.send(fight.win.value_or(loss));
 }
 
-void sell(GameLink& link, Realm& realm, const Ware& ware)
+void sellWare(Player& player, const Ware& ware)
 {
-    Role* role = realm.player();
-    if (!role)
-        return;
-    const int* count = std::get_if<int>(&role->variables[ware.counter]);
+    const int* count = std::get_if<int>(&player.role.variables[ware.counter]);
     const int bought = count ? *count : 0;
     const auto [currency, amount] = ware.prices[std::min<size_t>(bought, ware.prices.size() - 1)];
-    if (*findAmount(role->purse, currency) < amount)
+    if (*findAmount(player.role.purse, currency) < amount)
         return;
-    setAmount(link, realm, currency, *findAmount(role->purse, currency) - amount);
-    setVariable(link, realm, ware.counter, bought + 1);
-    callClient(link, ware.answer, "");
+    player.setAmount(currency, *findAmount(player.role.purse, currency) - amount);
+    player.set(ware.counter, bought + 1);
+    player.call(ware.answer);
 }
 
 std::string reliveCounter(const char* kind)
@@ -191,48 +193,77 @@ std::string reliveCounter(const char* kind)
     return std::string("DW_") + kind + "_RELIVE_NUM";
 }
 
-// The arguments are the kind and the price.
-void relive(GameLink& link, Realm& realm, const Fight& fight, const Json& arguments)
+void relive(Player& player, int kind, int price)
 {
-    Role* role = realm.player();
-    if (!role)
-        return;
-    const int kind = arguments.at(0).number();
     if (kind == kReliveForMoney || kind == kReliveForGold || kind == kGoldForMoney) {
         const char* currency = kind == kReliveForMoney ? "money" : "gold";
-        const uint32_t owned = *findAmount(role->purse, currency);
-        const uint32_t price = kind == kGoldForMoney ? 1 : arguments.at(1).number<uint32_t>();
-        if (owned < price)
+        const uint32_t owned = *findAmount(player.role.purse, currency);
+        const auto paid = static_cast<uint32_t>(kind == kGoldForMoney ? 1 : std::max(price, 0));
+        if (owned < paid)
             return;
-        setAmount(link, realm, currency, owned - price);
-        addToVariable(link, realm, reliveCounter(kind == kReliveForGold ? "GOLD" : "MONEY"));
-        addToVariable(link, realm, reliveCounter("COST"));
+        player.setAmount(currency, owned - paid);
+        player.add(reliveCounter(kind == kReliveForGold ? "GOLD" : "MONEY"));
+        player.add(reliveCounter("COST"));
     }
     Cmd::tagPlayerRelived relived{};
-    relived.id = role->id;
-    relived.sceneobjectid = realm.visit.objectId;
-    relived.x = fight.fallX;
-    relived.y = fight.fallY;
-    link.send(relived);
+    relived.id = player.role.id;
+    relived.sceneobjectid = player.visit.objectId;
+    relived.x = player.stay<Fight>().fallX;
+    relived.y = player.stay<Fight>().fallY;
+    player.send(relived);
+}
+
+void noteDeath(Player& player, Cmd::tagShapeDied death)
+{
+    Fight& fight = player.stay<Fight>();
+    if (death.bekilltype == kTypePlayer) {
+        fight.fallX = death.x;
+        fight.fallY = death.y;
+    } else if (death.killertype == kTypePlayer) {
+        ++fight.felled;
+        fight.score += death.bekillid == kBoss ? 10 : 1;
+    }
+}
+
+// "kill" tells the player that he has fallen, "kill ID" that another one has.
+bool obeyKill(Player& player, std::istream& words)
+{
+    uint32_t id = 0;
+    words >> id;
+    player.stay<Fight>().fallX = kRoadX;
+    player.stay<Fight>().fallY = kRoadY;
+    Cmd::tagShapeDied death{};
+    death.sceneid = player.visit.objectId;
+    death.bekillid = id != 0 ? id : player.role.id;
+    death.bekilltype = kTypePlayer;
+    player.send(death);
+    return true;
+}
+
+void offerCards(Player& player)
+{
+    if (!player.visit.isOver)
+        return;
+    Cmd::tagUpdateLottery lottery{};
+    lottery.cards = deal(player);
+    player.send(lottery);
 }
 
 }  // namespace
 
-void judge(GameLink& link, Realm& realm, const std::function<void()>& pay)
+void judge(Player& player, const std::function<void()>& pay)
 {
-    if (!realm.player())
-        return;
-    Visit& visit = realm.visit;
+    Visit& visit = player.visit;
     if (!std::exchange(visit.isOver, true)) {
-        visit.judgement = link.copiesOf(pay);
-    } else if (visit.judgedOn != link.id()) {
+        visit.judgement = player.link.copiesOf(pay);
+    } else if (visit.judgedOn != player.link.id()) {
         for (const std::vector<uint8_t>& record : visit.judgement)
-            link.send(record);
+            player.send(record);
     }
-    visit.judgedOn = link.id();
+    visit.judgedOn = player.link.id();
 }
 
-void forgetWares(GameLink& link, Realm& realm)
+void forgetWares(Player& player)
 {
     std::vector<std::string> counters;
     for (const Ware& ware : kWares)
@@ -240,75 +271,26 @@ void forgetWares(GameLink& link, Realm& realm)
     for (const char* kind : {"COST", "MONEY", "GOLD"})
         counters.push_back(reliveCounter(kind));
     for (const std::string& counter : counters) {
-        if (realm.player() && realm.player()->variables.contains(counter))
-            setVariable(link, realm, counter, 0);
+        if (player.role.variables.contains(counter))
+            player.set(counter, 0);
     }
 }
 
-void addFightAnswers(GameServer& server, Realm& realm)
+void addFightAnswers(GameServer& server)
 {
-    const auto fight = std::make_shared<Fight>();
-    const auto visit = std::make_shared<decltype(Visit::objectId)>();
-    server.setAnswer(Request::Extended, 92, [=, &realm](GameLink& link, const RecordReader& request) {
-        if (std::exchange(*visit, realm.visit.objectId) != realm.visit.objectId)
-            *fight = begin(realm, *fight);
-        const bool isAfterPause = request.as<Cmd::tagSingleSceneRequest>().lastTime != 0;
-        if (!isAfterPause)
-            link.sendList(Cmd::tagSingleSceneDrops{}, fight->drops);
+    server.on<Cmd::tagSingleSceneRequest>(begin);
+    for (const Ware& ware : kWares)
+        server.onCall(ware.request, [&ware](Player& player) { sellWare(player, ware); });
+    server.on<Cmd::tagShapeDied>(noteDeath);
+    server.on<Cmd::tagBattleCheck>([](Player& player, Cmd::tagBattleCheck check) {
+        player.stay<Fight>().isChecked = std::cmp_equal(uint32_t{check.sceneid}, player.visit.scene);
     });
-    for (const Ware& ware : kWares) {
-        server.setFunction(ware.request, [&realm, &ware](GameLink& link, const std::string&) {
-            sell(link, realm, ware);
-            return "";
-        });
-    }
-    server.setAnswer(Request::Game, 28, [=](GameLink&, const RecordReader& request) {
-        const auto death = request.as<Cmd::tagShapeDied>();
-        if (death.bekilltype == kTypePlayer) {
-            fight->fallX = death.x;
-            fight->fallY = death.y;
-        } else if (death.killertype == kTypePlayer) {
-            ++fight->felled;
-            fight->score += death.bekillid == kBoss ? 10 : 1;
-        }
-    });
-    server.setAnswer(Request::Extended, 282, [=, &realm](GameLink&, const RecordReader& request) {
-        fight->isChecked =
-            std::cmp_equal(uint32_t{request.as<Cmd::tagBattleCheck>().sceneid}, realm.visit.scene);
-    });
-    server.setAnswer(Request::Extended, 94, [=, &realm](GameLink& link, const RecordReader& request) {
-        settle(link, realm, *fight, request);
-    });
-    // "kill" tells the player that he has fallen, "kill ID" that another one has.
-    server.setOrder("kill", [=, &realm](GameLink& link, std::istream& words) {
-        uint32_t id = 0;
-        words >> id;
-        fight->fallX = kRoadX;
-        fight->fallY = kRoadY;
-        Cmd::tagShapeDied death{};
-        death.sceneid = realm.visit.objectId;
-        death.bekillid = id != 0 ? id : realm.playerId;
-        death.bekilltype = kTypePlayer;
-        link.send(death);
-        return realm.player() != nullptr;
-    });
-    server.setAnswer(Request::Game, 77, [=, &realm](GameLink& link, const RecordReader& request) {
-        turnCard(link, realm, *fight, request.as<Cmd::tagPickCard>().row - 1);
-    });
-    for (const char* end : {"bosschoujiang", "finishzzd", "openkilloverlottery"}) {
-        server.setFunction(end, [=, &realm](GameLink& link, const std::string&) {
-            if (!realm.visit.isOver)
-                return "";
-            Cmd::tagUpdateLottery lottery{};
-            lottery.cards = deal(*fight);
-            link.send(lottery);
-            return "";
-        });
-    }
-    server.setFunction("reliveEx", [=, &realm](GameLink& link, const std::string& text) {
-        relive(link, realm, *fight, Json::parse(text));
-        return "";
-    });
+    server.on<Cmd::tagClientSceneOver>(settleFight);
+    server.onOrder("kill", obeyKill);
+    server.on<Cmd::tagPickCard>(turnCard);
+    for (const char* end : {"bosschoujiang", "finishzzd", "openkilloverlottery"})
+        server.onCall(end, offerCards);
+    server.onCall("reliveEx", relive);
 }
 
 }  // namespace host

@@ -46,8 +46,7 @@ bool GameServer::admits(std::string_view token) const
 
 void GameServer::addGameAnswers()
 {
-    setAnswer(Request::Game, 7, [this](GameLink& link, const RecordReader& request) {
-        const auto check = request.as<Cmd::tagMsgTokenCheck>();
+    on<Cmd::tagMsgTokenCheck>([this](GameLink& link, Cmd::tagMsgTokenCheck check) {
         link.setKey(Cmd::text(check.token));
         if (scenario_.isFull) {
             Cmd::tagLoginLock full{};
@@ -70,8 +69,7 @@ void GameServer::addGameAnswers()
         else if (welcome_)
             welcome_(link);
     });
-    setAnswer(Request::Game, 248, [this](GameLink& link, const RecordReader& request) {
-        const auto reconnection = request.as<Cmd::tagTokenReconnection>();
+    on<Cmd::tagTokenReconnection>([this](GameLink& link, Cmd::tagTokenReconnection reconnection) {
         link.setKey(Cmd::text(reconnection.token));
         Cmd::tagTokenReconnection answer{};
         answer.result = admits(Cmd::text(reconnection.token)) ? 1 : -1;
@@ -83,10 +81,9 @@ void GameServer::addGameAnswers()
         if (welcomeBack_)
             welcomeBack_(link);
     });
-    setAnswer(Request::Game, 125,
-              [](GameLink& link, const RecordReader& request) { link.send(request.as<Cmd::tagPing>()); });
-    setAnswer(Request::Game, 117, [](GameLink& link, const RecordReader&) { tellTime(link); });
-    setOrder("later", [this](GameLink& link, std::istream& words) {
+    on<Cmd::tagPing>([](GameLink& link, Cmd::tagPing ping) { link.send(ping); });
+    on<Cmd::tagServerTime>(tellTime);
+    onOrder("later", [this](GameLink& link, std::istream& words) {
         constexpr int kHour = 3600, kMost = 1000;
         int hours = 0;
         if (!(words >> hours) || hours < 1 || hours > kMost)

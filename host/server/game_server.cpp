@@ -56,10 +56,22 @@ void GameServer::setScenario(Scenario scenario)
     scenario_ = std::move(scenario);
 }
 
-void GameServer::setAnswer(Request kind, int number, Answer answer)
+void GameServer::setRealm(Realm& realm)
 {
     const std::lock_guard lock(mutex_);
-    answers_[{kind, number}] = std::move(answer);
+    realm_ = &realm;
+}
+
+GameServer::Answer GameServer::setAnswer(Request kind, int number, Answer answer)
+{
+    const std::lock_guard lock(mutex_);
+    return std::exchange(answers_[{kind, number}], std::move(answer));
+}
+
+GameServer::Function GameServer::setFunction(const std::string& name, Function function)
+{
+    const std::lock_guard lock(mutex_);
+    return std::exchange(functions_[name], std::move(function));
 }
 
 void GameServer::setOrder(const std::string& name, Order order)
@@ -80,13 +92,13 @@ void GameServer::setWelcomeBack(Action welcome)
     welcomeBack_ = std::move(welcome);
 }
 
-void GameServer::every(uint32_t milliseconds, Action action)
+void GameServer::addPush(uint32_t milliseconds, Action action)
 {
     const std::lock_guard lock(mutex_);
     pushes_.push_back({milliseconds, std::move(action)});
 }
 
-void GameServer::forPlayers(const Action& action)
+void GameServer::forLinks(const Action& action)
 {
     {
         const std::lock_guard lock(mutex_);

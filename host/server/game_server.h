@@ -2,7 +2,14 @@
 // game over real sockets, for playing without a server and for tests.
 //
 // Each request has an answer in a table. Those of the login, the link and scripts are there from the start;
-// those of a world with roles and scenes are added by own_servers.h.
+// those of a world with roles and scenes are in the areas that areas.inc lists. An answer is a function, and
+// its parameters say what it needs (acts.h):
+//
+//     void breakThrough(Player& player, Cmd::tagHorcruxStep request);
+//     void exchange(Player& player, int index, int count);
+//
+//     server.on<Cmd::tagHorcruxStep>(breakThrough);
+//     server.onCall("convertgoods", exchange);
 #pragma once
 
 #include <cstdint>
@@ -17,6 +24,7 @@
 #include <utility>
 #include <vector>
 
+#include "host/server/acts.h"
 #include "host/server/game_link.h"
 #include "host/server/loopback.h"
 
@@ -25,19 +33,14 @@ namespace host {
 // Whoever plays here.
 inline constexpr uint32_t kAccountId = 1;
 
-// The relayed ones come in an envelope, for the players around or for the server that keeps the role.
-enum class Request { Login, Game, Extended, Relayed, RelayedExtended };
-
 // The account's roles, as JSON.
 void sendRoleList(GameLink& link, const std::string& roles);
 
 class GameServer {
 public:
-    // Runs on the server's thread, which waits for nothing else: use the link, not the server.
+    // All run on the server's thread, which waits for nothing else: use the link, not the server.
     using Answer = std::function<void(GameLink&, const RecordReader& request)>;
-    // The same for what scripts notify or call by name. A remote call gets the result for its answer.
     using Function = std::function<std::string(GameLink&, const std::string& text)>;
-    // Gets the words behind its name; false when they make no sense.
     using Order = std::function<bool(GameLink&, std::istream& words)>;
     using Action = std::function<void(GameLink&)>;
 
@@ -52,20 +55,48 @@ public:
 
     // Changes hold from the next request on.
     void setScenario(Scenario scenario);
-    // Answers requests with this byParam, or this sub-code.
-    void setAnswer(Request kind, int number, Answer answer);
-    // A name without a function gives "".
-    void setFunction(const std::string& name, Function function);
-    // For the client that plays; see obey.
-    void setOrder(const std::string& name, Order order);
+    // Whose player plays here. It must outlive the server.
+    void setRealm(Realm& realm);
+    // For an area that answers before a role is in the game.
+    Realm& realm() const { return *realm_; }
+
+    // Answers records of this type, whichever number it bears.
+    template <class Record>
+    void on(auto act)
+    {
+        const auto [kind, number] = requestOf<Record>();
+        setAnswer(kind, number, answerBy<Record>(realm_, std::function(act)));
+    }
+    // The same for records that come in an envelope.
+    template <class Record>
+    void onRelayed(auto act)
+    {
+        const auto [kind, number] = requestOf<Record>();
+        setAnswer(kind == Request::Extended ? Request::RelayedExtended : Request::Relayed, number,
+                  answerBy<Record>(realm_, std::function(act)));
+    }
+    // What scripts notify or call by name.
+    void onCall(const std::string& name, auto act)
+    {
+        setFunction(name, functionBy(realm_, std::function(act)));
+    }
+    // What a track tells the server, for the client that plays. The act gets the words behind the name, and
+    // gives false when they make no sense.
+    void onOrder(const std::string& name, auto act) { setOrder(name, byLink(realm_, std::function(act))); }
+    // Calls `act` so often for the client that plays, while there is one.
+    void every(uint32_t milliseconds, auto act) { addPush(milliseconds, byLink(realm_, std::function(act))); }
+
+    // What the first three come down to: an answer by its kind and number, and a function that gets the text
+    // as it came. A remote call gets the result of one for its answer; a name without a function gives "".
+    // They return what has answered so far.
+    Answer setAnswer(Request kind, int number, Answer answer);
+    Function setFunction(const std::string& name, Function function);
     // What a client gets once its login is accepted; without it, nothing.
     void setWelcome(Action welcome);
     // What one gets who comes back after his link broke: records of the broken one may be lost.
-    void setWelcomeBack(Action welcome);
-    // Calls `action` so often for the client that plays, while there is one.
-    void every(uint32_t milliseconds, Action action);
-    // Calls `action` for every client of the game server: for what happens without a request.
-    void forPlayers(const Action& action);
+    void onReturn(auto act) { setWelcomeBack(byLink(realm_, std::function(act))); }
+    // Calls `act` for every client of the game server: for what happens without a request.
+    void forPlayers(auto act) { forLinks(byLink(realm_, std::function(act))); }
     // Carries out what a track tells it, such as "cut". False when it can't.
     bool obey(const std::string& words);
     // Answers all that has come, at the time of this clock. From the first call on it does nothing between
@@ -81,6 +112,10 @@ private:
         uint32_t last = 0;
     };
 
+    void setOrder(const std::string& name, Order order);
+    void setWelcomeBack(Action welcome);
+    void forLinks(const Action& action);
+    void addPush(uint32_t milliseconds, Action action);
     void addLoginAnswers();
     void addGameAnswers();
     void addScriptAnswers();
@@ -116,6 +151,7 @@ private:
     // Held by the server's thread but while it waits; guards all that follows.
     mutable std::mutex mutex_;
     bool isStopping_ = false;
+    Realm* realm_ = nullptr;
     Scenario scenario_;
     ServerTime time_;
     std::map<std::string, Order> orders_;

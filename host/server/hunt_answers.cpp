@@ -1,16 +1,13 @@
 // The board of the treasure hunt: how far the dice leads, and what lies on its cells.
 #include <algorithm>
 #include <array>
-#include <memory>
 #include <optional>
 #include <string>
 #include <utility>
 
 #include "Classes/net/records/hunt.h"
 #include "Classes/net/records/requests.h"
-#include "host/server/areas.h"
 #include "host/server/game_server.h"
-#include "host/server/realm.h"
 
 namespace host {
 
@@ -56,141 +53,129 @@ constexpr Event kEvents[] = {{kSmellsWine},
                              {kFindsGoods, 1, "treasure_map"},
                              {kLearns, 800, "exp"}};
 
-struct Hunt {
-    int thrown = 0;
-    std::optional<int> target = {};  // the cell to which he walks
-    uint32_t freeAt = 0;             // s: when he can throw again
-};
-
 int roadOf(const Role& role)
 {
     return std::clamp<int>(numberOf(role, kRoad), 0, kEnds.size() - 1);
 }
 
-void throwDice(GameLink& link, Realm& realm, Hunt& hunt)
+void throwDice(Player& player)
 {
-    const Role& role = *realm.player();
-    const int throws = numberOf(role, kThrows);
+    Role::Hunt& hunt = player.role.hunt;
+    const int throws = player.number(kThrows);
     Cmd::tagBeginSceneHunt answer;
-    answer.result = throws < 1                             ? Cmd::tagBeginSceneHunt::kNoThrows
-                    : link.time().calendar() < hunt.freeAt ? Cmd::tagBeginSceneHunt::kMustWait
-                                                           : Cmd::tagBeginSceneHunt::kWalk;
+    answer.result = throws < 1                   ? Cmd::tagBeginSceneHunt::kNoThrows
+                    : player.now() < hunt.freeAt ? Cmd::tagBeginSceneHunt::kMustWait
+                                                 : Cmd::tagBeginSceneHunt::kWalk;
     if (answer.result == Cmd::tagBeginSceneHunt::kWalk) {
-        const int from = numberOf(role, kCell), end = kEnds[roadOf(role)];
+        const int from = player.number(kCell), end = kEnds[roadOf(player.role)];
         answer.steps = kDice[static_cast<size_t>(hunt.thrown++) % kDice.size()];
         if (from >= end)
-            setVariable(link, realm, kRoad, 0);  // one who has come to the end begins anew
-        answer.walk[0] = roadOf(role);
+            player.set(kRoad, 0);  // one who has come to the end begins anew
+        answer.walk[0] = roadOf(player.role);
         answer.walk[1] = from < end ? from : 0;
         answer.walk[2] = std::min(answer.walk[1] + answer.steps, end);
-        setVariable(link, realm, kThrows, throws - 1);
-        addToVariable(link, realm, "dj_alreadyhunttimes");
+        player.set(kThrows, throws - 1);
+        player.add("dj_alreadyhunttimes");
         hunt.target = int{answer.walk[2]};
     }
-    link.send(answer);
+    player.send(answer);
 }
 
-void tell(GameLink& link, Realm& realm, Sentence sentence, tagHuntTips::Type type, int amount = 0,
-          const char* key = "")
+void report(Player& player, Sentence sentence, tagHuntTips::Type type, int amount = 0, const char* key = "")
 {
     tagHuntTips tips;
     tips.type = type;
     tips.sentence = sentence;
     tips.isSuccess = true;
     tips.number = amount;
-    tips.goodsIndex = realm.goods().cellToInt32(key, "index");
+    tips.goodsIndex = player.realm.goods().cellToInt32(key, "index");
     if (sentence == kIsTrapped) {
         tips.number = 0;
         tips.coolTime = amount;
     }
-    link.send(tips);
+    player.send(tips);
 }
 
-void ask(GameLink& link)
+void ask(Player& player)
 {
     Cmd::tagHuntQuestion question;
     question.textId = kSeesPath;
-    link.send(question);
+    player.send(question);
 }
 
 // A reward, twice as large for one who has met the firefly.
-void reward(GameLink& link, Realm& realm, Sentence sentence, const char* key, int amount)
+void reward(Player& player, Sentence sentence, const char* key, int amount)
 {
-    const int factor = std::max(numberOf(*realm.player(), kDoubled), 1);
-    give(link, realm, key, amount * factor, false);
+    const int factor = std::max(player.number(kDoubled), 1);
+    player.give(key, amount * factor, false);
     const bool isAmount = key == std::string("money") || key == std::string("exp");
-    tell(link, realm, sentence, isAmount ? tagHuntTips::kPlain : tagHuntTips::kGoods, amount * factor, key);
-    setVariable(link, realm, kDoubled, 0);
+    report(player, sentence, isAmount ? tagHuntTips::kPlain : tagHuntTips::kGoods, amount * factor, key);
+    player.set(kDoubled, 0);
 }
 
-void arrive(GameLink& link, Realm& realm, Hunt& hunt)
+void arrive(Player& player)
 {
+    Role::Hunt& hunt = player.role.hunt;
     if (!hunt.target)
         return;
-    const Role& role = *realm.player();
     const int cell = *std::exchange(hunt.target, std::nullopt);
-    setVariable(link, realm, kCell, cell);
-    if (cell == kEnds[roadOf(role)])
-        return reward(link, realm, kOpensChest, "gift_box", 1);
-    if (cell == kFork && roadOf(role) == 0)
-        return ask(link);
+    player.set(kCell, cell);
+    if (cell == kEnds[roadOf(player.role)])
+        return reward(player, kOpensChest, "gift_box", 1);
+    if (cell == kFork && roadOf(player.role) == 0)
+        return ask(player);
     const Event& event = kEvents[static_cast<size_t>(std::max(cell, 0)) % std::size(kEvents)];
     if (*event.key)
-        return reward(link, realm, event.sentence, event.key, event.amount);
+        return reward(player, event.sentence, event.key, event.amount);
     if (event.sentence == kMeetsFirefly)
-        setVariable(link, realm, kDoubled, event.amount);
+        player.set(kDoubled, event.amount);
     if (event.sentence == kIsTrapped)
-        hunt.freeAt = link.time().calendar() + static_cast<uint32_t>(event.amount) / 1000;
-    tell(link, realm, event.sentence, tagHuntTips::kPlain, event.sentence == kIsTrapped ? event.amount : 0);
+        hunt.freeAt = player.now() + static_cast<uint32_t>(event.amount) / 1000;
+    report(player, event.sentence, tagHuntTips::kPlain, event.sentence == kIsTrapped ? event.amount : 0);
 }
 
-void takePath(GameLink& link, Realm& realm, bool isTaken)
+void takePath(Player& player, Cmd::tagHuntAnswer answer)
 {
-    setVariable(link, realm, kRoad, int{isTaken});
-    tell(link, realm, isTaken ? kTakesPath : kStaysOnRoad, tagHuntTips::kNewRoad);
+    if (player.number(kCell) != kFork)
+        return;
+    player.set(kRoad, int{answer.isYes});
+    report(player, answer.isYes ? kTakesPath : kStaysOnRoad, tagHuntTips::kNewRoad);
+}
+
+void endWait(Player& player, Cmd::tagFreeCoolDown payment)
+{
+    uint32_t& freeAt = player.role.hunt.freeAt;
+    const uint32_t now = player.now(), left = freeAt > now ? (freeAt - now) * 1000 : 0;
+    if (!player.take("gold", static_cast<int>(left / kCoolDownOfIngot) + 1))
+        return;
+    freeAt = 0;
+    player.send(payment);
+}
+
+void sellThrows(Player& player, Cmd::tagBuyHuntTimes request)
+{
+    const int times = request.times;
+    if (times != kThrowsAtOnce || !player.take("gold", times * kThrowPrice))
+        return;
+    player.add(kThrows, times);
+    player.add(kThrowsOfDay, times);
+    player.add("dj_alreadybuytimes");
 }
 
 }  // namespace
 
-void addHuntAnswers(GameServer& server, Realm& realm)
+void addHuntAnswers(GameServer& server)
 {
-    const auto hunt = std::make_shared<Hunt>();
-    // For a role in the game.
-    const auto answer = [&](int number, auto act) {
-        server.setAnswer(Request::Extended, number,
-                         [&realm, act](GameLink& link, const RecordReader& request) {
-                             if (realm.player())
-                                 act(link, request);
-                         });
-    };
-    answer(35, [](GameLink& link, const RecordReader&) {
+    server.on<Cmd::tagEnterHuntScene>([](Player& player) {
         Cmd::tagEnterHuntScene way;
         way.sceneId = kBoard;
-        link.send(way);
+        player.send(way);
     });
-    answer(32, [=, &realm](GameLink& link, const RecordReader&) { throwDice(link, realm, *hunt); });
-    answer(33, [=, &realm](GameLink& link, const RecordReader&) { arrive(link, realm, *hunt); });
-    answer(53, [&realm](GameLink& link, const RecordReader& request) {
-        if (numberOf(*realm.player(), kCell) == kFork)
-            takePath(link, realm, request.as<Cmd::tagHuntAnswer>().isYes);
-    });
-    answer(52, [=, &realm](GameLink& link, const RecordReader& request) {
-        auto payment = request.as<Cmd::tagFreeCoolDown>();
-        const uint32_t now = link.time().calendar();
-        const uint32_t left = hunt->freeAt > now ? (hunt->freeAt - now) * 1000 : 0;
-        if (!take(link, realm, "gold", static_cast<int>(left / kCoolDownOfIngot) + 1))
-            return;
-        hunt->freeAt = 0;
-        link.send(payment);
-    });
-    answer(31, [&realm](GameLink& link, const RecordReader& request) {
-        const int times = request.as<Cmd::tagBuyHuntTimes>().times;
-        if (times != kThrowsAtOnce || !take(link, realm, "gold", times * kThrowPrice))
-            return;
-        addToVariable(link, realm, kThrows, times);
-        addToVariable(link, realm, kThrowsOfDay, times);
-        addToVariable(link, realm, "dj_alreadybuytimes");
-    });
+    server.on<Cmd::tagBeginSceneHunt>(throwDice);
+    server.on<Cmd::tagEndSceneHunt>(arrive);
+    server.on<Cmd::tagHuntAnswer>(takePath);
+    server.on<Cmd::tagFreeCoolDown>(endWait);
+    server.on<Cmd::tagBuyHuntTimes>(sellThrows);
 }
 
 }  // namespace host

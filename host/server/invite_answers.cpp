@@ -1,13 +1,10 @@
 // The code that brings friends into the game, what three of them have brought the player, and the one code
 // that he can use himself.
 #include <algorithm>
-#include <memory>
-#include <vector>
 
 #include "Classes/net/records/invites.h"
-#include "host/server/areas.h"
 #include "host/server/game_server.h"
-#include "host/server/realm.h"
+#include "host/server/reward_answers.h"
 
 namespace host {
 
@@ -17,72 +14,66 @@ constexpr const char* kOwnCode = "YUJING7";
 constexpr const char* kFriendsCode = "DENGSHI";
 constexpr int kNoSuchCode = 198141, kAlreadyUsed = 198142;  // texts
 
-struct Invites {
-    enum State { kUnused, kUsed, kRewarded };
+using Invites = Role::Invites;
 
-    const zConfigTable rewards{readTable("data/invitecode.csv")};
-    uint32_t invited = 3;
-    std::vector<uint32_t> taken = {};
-    uint32_t state = kUnused;  // of the reward for a friend's code
-};
-
-void tellProgress(GameLink& link, const Invites& invites)
+void tellProgress(Player& player)
 {
+    const Invites& invites = player.role.invites;
     Cmd::tagInviteCode progress{};
     progress.invited = invites.invited;
-    progress.state = invites.state;
+    progress.state = invites.code;
     Cmd::setText(progress.code, kOwnCode);
-    link.sendList(progress, invites.taken);
+    player.sendList(progress, invites.taken);
 }
 
-void giveReward(GameLink& link, Realm& realm, const Invites& invites, uint32_t row, const std::string& side)
+void giveReward(Player& player, uint32_t row, const std::string& side)
 {
+    const zConfigTable& rewards = player.realm.table("data/invitecode.csv");
     for (const char* place : {"1", "2", "3"})
-        give(link, realm, invites.rewards.cell(row, side + "goodsname" + place),
-             invites.rewards.cellToInt32(row, side + "goodsnum" + place));
+        player.give(rewards.cell(row, side + "goodsname" + place),
+                    rewards.cellToInt32(row, side + "goodsnum" + place));
 }
 
-void takeReward(GameLink& link, Realm& realm, Invites& invites, const Cmd::tagInviteReward& wish)
+void useCode(Player& player, Cmd::tagInviteCodeUse use)
 {
+    Invites::State& code = player.role.invites.code;
+    use.result = Cmd::text(use.code) != kFriendsCode ? kNoSuchCode
+                 : code != Invites::kUnused          ? kAlreadyUsed
+                                                     : static_cast<int>(use.kAccepted);
+    if (use.result == use.kAccepted)
+        code = Invites::kUsed;
+    player.send(use);
+}
+
+void takeReward(Player& player, Cmd::tagInviteReward wish)
+{
+    Invites& invites = player.role.invites;
     constexpr uint32_t kNeeded[] = {1, 3, 5, 7, 10};
-    if (wish.kind == wish.kForCode && invites.state == Invites::kUsed) {
-        invites.state = Invites::kRewarded;
-        giveReward(link, realm, invites, 1, "u");
+    if (wish.kind == wish.kForCode && invites.code == Invites::kUsed) {
+        invites.code = Invites::kRewarded;
+        giveReward(player, 1, "u");
     } else if (wish.kind == wish.kForInvited && wish.index >= 1 && wish.index <= std::size(kNeeded) &&
                invites.invited >= kNeeded[wish.index - 1] && !std::ranges::count(invites.taken, wish.index)) {
         invites.taken.push_back(wish.index);
-        giveReward(link, realm, invites, wish.index, "");
+        giveReward(player, wish.index, "");
     }
-    tellProgress(link, invites);
+    tellProgress(player);
 }
 
 }  // namespace
 
-void addInviteAnswers(GameServer& server, Realm& realm)
+void addInviteAnswers(GameServer& server)
 {
-    const auto invites = std::make_shared<Invites>();
-    server.setAnswer(Request::Extended, 432,
-                     [=](GameLink& link, const RecordReader&) { tellProgress(link, *invites); });
-    server.setAnswer(Request::Extended, 433, [=](GameLink& link, const RecordReader& request) {
-        auto use = request.as<Cmd::tagInviteCodeUse>();
-        const bool isRight = Cmd::text(use.code) == kFriendsCode;
-        use.result = !isRight                             ? kNoSuchCode
-                     : invites->state != Invites::kUnused ? kAlreadyUsed
-                                                          : static_cast<int>(use.kAccepted);
-        if (use.result == use.kAccepted)
-            invites->state = Invites::kUsed;
-        link.send(use);
-    });
-    server.setAnswer(Request::Extended, 434, [=, &realm](GameLink& link, const RecordReader& request) {
-        takeReward(link, realm, *invites, request.as<Cmd::tagInviteReward>());
-    });
-    server.setAnswer(Request::Extended, 440, [](GameLink& link, const RecordReader&) {
+    server.on<Cmd::tagInviteCode>(tellProgress);
+    server.on<Cmd::tagInviteCodeUse>(useCode);
+    server.on<Cmd::tagInviteReward>(takeReward);
+    server.on<Cmd::tagMsgQueryShareInfo>([](Player& player) {
         Cmd::tagMsgQueryShareInfo post{};
         Cmd::setText(post.caption, "玉京夜行");
         Cmd::setText(post.description, "提一盏灯，一起走夜路。");
         Cmd::setText(post.link, "https://example.org/yujing");
         Cmd::setText(post.picture, "https://example.org/yujing.png");
-        link.send(post);
+        player.send(post);
     });
 }
 

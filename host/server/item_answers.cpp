@@ -1,17 +1,12 @@
 // What the player does with his items: he uses, wears and takes them off.
 #include <algorithm>
 #include <istream>
-#include <memory>
 
-#include "Classes/data/good_property.h"
-#include "Classes/data/json.h"
 #include "Classes/net/records/player.h"
 #include "Classes/world/rules/goods/goods_kinds.h"
-#include "host/server/areas.h"
 #include "host/server/game_server.h"
-#include "host/server/realm.h"
 #include "host/server/scenes.h"
-#include "host/server/script_answers.h"
+#include "host/server/sprite_answers.h"
 
 namespace host {
 
@@ -32,43 +27,43 @@ int powerOf(Role& role, const std::string& uuid)
     return item ? numberOf(*item, EGP_GOODS_POWER) : 0;
 }
 
-void openGift(GameLink& link, Realm& realm, int count)
+void openGift(Player& player, int count)
 {
     for (int i = 0; i < count; ++i) {
-        give(link, realm, kGiftWeapons[std::clamp(realm.player()->occupation, 1, 4) - 1], 1);
-        give(link, realm, "money", kGiftMoney);
+        player.give(kGiftWeapons[std::clamp(player.role.occupation, 1, 4) - 1], 1);
+        player.give("money", kGiftMoney);
     }
 }
 
 template <int stamina>
-void drink(GameLink& link, Realm& realm, int count)
+void drink(Player& player, int count)
 {
-    addToVariable(link, realm, "VIT_POINT", stamina * count);
-    tell(link, kIsRefreshed, stamina * count);
+    player.add("VIT_POINT", stamina * count);
+    player.tell(kIsRefreshed, stamina * count);
 }
 
-void heal(GameLink& link, Realm&, int)
+void heal(Player& player, int)
 {
-    callClient(link, "recovered", "");
+    player.call("recovered");
 }
 
 template <const char* goods>
-void unpack(GameLink& link, Realm& realm, int count)
+void unpack(Player& player, int count)
 {
     for (int i = 0; i < count; ++i) {
-        callClient(link, "opened", goods);
-        giveAll(link, realm, goods);
+        player.call("opened", goods);
+        player.giveAll(goods);
     }
 }
 
-void callUnicorn(GameLink& link, Realm& realm, int)
+void callUnicorn(Player& player, int)
 {
-    callSprite(link, realm, kStoneUnicorn);
-    tell(link, kUnicornJoins);
+    callSprite(player, kStoneUnicorn);
+    player.tell(kUnicornJoins);
 }
 
 // What so many pieces do.
-using Effect = void (*)(GameLink&, Realm&, int count);
+using Effect = void (*)(Player&, int count);
 constexpr std::pair<std::string_view, Effect> kEffects[] = {
     {"gift_box", openGift},
     {"market_box", unpack<kInMarketBox>},
@@ -81,104 +76,94 @@ constexpr std::pair<std::string_view, Effect> kEffects[] = {
 };
 
 // Goods without an effect stay in the bag.
-void use(GameLink& link, Realm& realm, const std::string& uuid, int count)
+void use(Player& player, Cmd::tagUseGoods request)
 {
-    Role* role = realm.player();
-    const Item* item = role ? findItem(*role, uuid) : nullptr;
+    const std::string uuid(Cmd::text(request.uuid));
+    const int count = static_cast<int>(std::min(request.count, 9999u));
+    const Item* item = findItem(player.role, uuid);
     if (!item || count < 1 || numberOf(*item, EGP_GOODSTYPE) != kUsable)
         return;
     const auto found = std::ranges::find(kEffects, item->key, &std::pair<std::string_view, Effect>::first);
     if (found == std::end(kEffects))
-        return tell(link, kIsOfNoUse);
+        return player.tell(kIsOfNoUse);
     const Effect effect = found->second;
-    if (effect == heal && factsOf(realm.visit.scene).isTown)
-        return tell(link, kIsUnhurt);
-    if (takeItem(link, realm, uuid, count))
-        effect(link, realm, count);
+    if (effect == heal && factsOf(player.visit.scene).isTown)
+        return player.tell(kIsUnhurt);
+    if (player.takeItem(uuid, count))
+        effect(player, count);
 }
 
 // Puts what lies in the one place into the other.
-void swap(GameLink& link, Realm& realm, size_t slot, size_t place)
+void swap(Player& player, size_t slot, size_t place)
 {
-    Role& role = *realm.player();
-    const int gained = powerOf(role, role.bag[place]) - powerOf(role, role.equipment[slot]);
-    std::swap(role.bag[place], role.equipment[slot]);
-    sendEquipSlot(link, role, static_cast<int>(slot));
-    sendBagPlace(link, role, static_cast<int>(place));
-    addToVariable(link, realm, "PLAYER_POWER", gained);
+    const int gained =
+        powerOf(player.role, player.role.bag[place]) - powerOf(player.role, player.role.equipment[slot]);
+    std::swap(player.role.bag[place], player.role.equipment[slot]);
+    player.sendEquipSlot(static_cast<int>(slot));
+    player.sendBagPlace(static_cast<int>(place));
+    player.add("PLAYER_POWER", gained);
 }
 
-void wear(GameLink& link, Realm& realm, const std::string& uuid)
+void wear(Player& player, Cmd::tagTakeUpEquip request)
 {
-    Role* role = realm.player();
-    const Item* item = role ? findItem(*role, uuid) : nullptr;
-    const auto place = role ? std::ranges::find(role->bag, uuid) : std::vector<std::string>::iterator();
-    if (!item || place == role->bag.end() || !item->properties.contains(EGP_EQUIPPOS))
+    const std::string uuid(Cmd::text(request.uuid));
+    const Item* item = findItem(player.role, uuid);
+    const auto place = std::ranges::find(player.role.bag, uuid);
+    if (!item || place == player.role.bag.end() || !item->properties.contains(EGP_EQUIPPOS))
         return;
     const auto slot = static_cast<size_t>(numberOf(*item, EGP_EQUIPPOS));
-    if (slot < role->equipment.size())
-        swap(link, realm, slot, place - role->bag.begin());
+    if (slot < player.role.equipment.size())
+        swap(player, slot, place - player.role.bag.begin());
 }
 
-void takeOff(GameLink& link, Realm& realm, const std::string& uuid)
+void takeOff(Player& player, Cmd::tagTakeDownEquip request)
 {
-    Role* role = realm.player();
-    if (!role || uuid.empty())
+    const std::string uuid(Cmd::text(request.uuid));
+    if (uuid.empty())
         return;
-    const auto slot = std::ranges::find(role->equipment, uuid);
-    const auto place = std::ranges::find(role->bag, "");
-    if (slot != role->equipment.end() && place != role->bag.end())
-        swap(link, realm, slot - role->equipment.begin(), place - role->bag.begin());
+    const auto slot = std::ranges::find(player.role.equipment, uuid);
+    const auto place = std::ranges::find(player.role.bag, "");
+    if (slot != player.role.equipment.end() && place != player.role.bag.end())
+        swap(player, slot - player.role.equipment.begin(), place - player.role.bag.begin());
 }
 
 // So many star stones of a kind make a better one, for a price.
-void combine(GameLink& link, Realm& realm, const zConfigTable& recipes, const std::string& uuid, int times)
+void combine(Player& player, const std::string& uuid, int times)
 {
-    Role* role = realm.player();
-    const Item* item = role ? findItem(*role, uuid) : nullptr;
+    const zConfigTable& recipes = player.realm.table("data/xscompound.csv");
+    const Item* item = findItem(player.role, uuid);
     if (!item || times < 1 || times > 9999)
         return;
     const std::string key = item->key;
     const int needed = recipes.cellToInt32(key, "compundnum") * times;
     const unsigned money = recipes.cellToUInt32(key, "commoney") * times;
     const unsigned gold = recipes.cellToUInt32(key, "comgold") * times;
-    if (needed == 0 || role->purse.money < money || role->purse.gold < gold ||
-        !take(link, realm, key, needed))
+    if (needed == 0 || player.role.purse.money < money || player.role.purse.gold < gold ||
+        !player.take(key, needed))
         return;
-    role->purse.gold -= gold;
-    setAmount(link, realm, "money", role->purse.money - money);
-    give(link, realm, recipes.cell(key, "next"), times);
+    player.role.purse.gold -= gold;
+    player.setAmount("money", player.role.purse.money - money);
+    player.give(recipes.cell(key, "next"), times);
+}
+
+// "remove iron_sword": it is gone, whatever shows it.
+bool obeyRemove(Player& player, std::istream& words)
+{
+    std::string key;
+    words >> key;
+    const auto item = std::ranges::find(player.role.items, key, &Item::key);
+    return item != player.role.items.end() && player.takeItem(item->uuid);
 }
 
 }  // namespace
 
-void addItemAnswers(GameServer& server, Realm& realm)
+void addItemAnswers(GameServer& server)
 {
-    server.setAnswer(Request::Game, 16, [&](GameLink& link, const RecordReader& request) {
-        const auto used = request.as<Cmd::tagUseGoods>();
-        use(link, realm, std::string(Cmd::text(used.uuid)), static_cast<int>(std::min(used.count, 9999u)));
-    });
-    server.setAnswer(Request::Game, 17, [&](GameLink& link, const RecordReader& request) {
-        wear(link, realm, std::string(Cmd::text(request.as<Cmd::tagTakeUpEquip>().uuid)));
-    });
-    server.setAnswer(Request::Game, 18, [&](GameLink& link, const RecordReader& request) {
-        takeOff(link, realm, std::string(Cmd::text(request.as<Cmd::tagTakeDownEquip>().uuid)));
-    });
-    const auto recipes = std::make_shared<zConfigTable>(readTable("data/xscompound.csv"));
-    server.setFunction("compundxs", [&realm, recipes](GameLink& link, const std::string& text) {
-        const Json arguments = Json::parse(text);
-        combine(link, realm, *recipes, arguments.at(0).text(), static_cast<int>(arguments.at(1).number()));
-        return "";
-    });
-    // "remove iron_sword": it is gone, whatever shows it.
-    server.setOrder("remove", [&](GameLink& link, std::istream& words) {
-        std::string key;
-        Role* role = realm.player();
-        if (!role || !(words >> key))
-            return false;
-        const auto item = std::ranges::find(role->items, key, &Item::key);
-        return item != role->items.end() && takeItem(link, realm, std::string(item->uuid));
-    });
+    server.on<Cmd::tagUseGoods>(use);
+    server.on<Cmd::tagTakeUpEquip>(wear);
+    server.on<Cmd::tagTakeDownEquip>(takeOff);
+    server.onCall("compundxs", combine);
+    server.onOrder("remove", obeyRemove);
 }
 
 }  // namespace host

@@ -85,11 +85,9 @@ void GameServer::assignGameServer(GameLink& link, std::string_view account)
 
 void GameServer::addLoginAnswers()
 {
-    setAnswer(Request::Login, 1, [](GameLink& link, const RecordReader& request) {
-        link.send(request.as<Cmd::tagLoginMsgLoginCheck>());
-    });
-    setAnswer(Request::Login, 3, [this](GameLink& link, const RecordReader& request) {
-        auto login = request.as<Cmd::tagLoginMsgAccountLogin>();
+    on<Cmd::tagLoginMsgLoginCheck>(
+        [](GameLink& link, Cmd::tagLoginMsgLoginCheck check) { link.send(check); });
+    on<Cmd::tagLoginMsgAccountLogin>([this](GameLink& link, Cmd::tagLoginMsgAccountLogin login) {
         const bool isOutsider = *login.uuid;
         const bool isOpen = isOutsider || opensAccount(Cmd::text(login.account), Cmd::text(login.password));
         if (isOpen && !scenario_.refuseLogin)
@@ -97,25 +95,23 @@ void GameServer::addLoginAnswers()
         login.reason = scenario_.refuseLogin.value_or(kWrongPassword);
         link.send(login);
     });
-    setAnswer(Request::Login, 7, [this](GameLink& link, const RecordReader& request) {
-        auto registration = request.as<Cmd::tagLoginMsgRegister>();
+    on<Cmd::tagLoginMsgRegister>([this](GameLink& link, Cmd::tagLoginMsgRegister registration) {
         const std::string account(Cmd::text(registration.account));
         registration.result = passwords_.try_emplace(account, Cmd::text(registration.password)).second;
         link.send(registration);
     });
-    setAnswer(Request::Login, 9, [this](GameLink& link, const RecordReader& request) {
-        auto login = request.as<Cmd::tagAuthToken>();
+    on<Cmd::tagAuthToken>([this](GameLink& link, Cmd::tagAuthToken login) {
         if (!scenario_.refuseLogin)
             return assignGameServer(link, Cmd::text(login.userid));
         login.result = *scenario_.refuseLogin;
         link.send(login);
     });
-    setAnswer(Request::Login, 10, [](GameLink& link, const RecordReader&) {
+    on<Cmd::tagClientInfo>([](GameLink& link) {
         sendNotice(link);
         sendZones(link);
     });
-    setAnswer(Request::Login, 11, [this](GameLink& link, const RecordReader& request) {
-        assignGameServer(link, std::to_string(request.as<Cmd::tagLoginMsgDebugLogin>().id));
+    on<Cmd::tagLoginMsgDebugLogin>([this](GameLink& link, Cmd::tagLoginMsgDebugLogin login) {
+        assignGameServer(link, std::to_string(login.id));
     });
 }
 

@@ -1,14 +1,13 @@
 // The player's mail, and the goods that come with it.
+#include "host/server/mail_answers.h"
+
 #include <algorithm>
 #include <istream>
-#include <utility>
+#include <ranges>
 
-#include "Classes/data/json.h"
 #include "Classes/net/records/mail.h"
 #include "Classes/world/player/player_records.h"
-#include "host/server/areas.h"
 #include "host/server/game_server.h"
-#include "host/server/realm.h"
 
 namespace host {
 
@@ -27,17 +26,12 @@ stMailTitle headOf(const Role::Mail& mail)
     return head;
 }
 
-void sendList(GameLink& link, const Role& role)
+void listMails(Player& player)
 {
-    Cmd::tagQuestMail list{};
-    list.count = static_cast<uint32_t>(role.mails.size());
-    RecordWriter record(list);
-    for (const Role::Mail& mail : role.mails)
-        record.add(headOf(mail));
-    link.send(record);
+    player.sendList(Cmd::tagQuestMail{}, std::views::transform(player.role.mails, headOf));
 }
 
-void sendContent(GameLink& link, Realm& realm, const Role::Mail& mail)
+void sendContent(Player& player, const Role::Mail& mail)
 {
     Cmd::tagMailContent content{};
     content.mailId = mail.id;
@@ -46,112 +40,112 @@ void sendContent(GameLink& link, Realm& realm, const Role::Mail& mail)
     content.readState = mail.isRead;
     Json goods = Json::array();
     for (const auto& [key, count] : mail.goods)
-        goods.append(describe(realm.makeItem(key, count)));
+        goods.append(describe(player.realm.makeItem(key, count)));
     const std::string text = goods.dumpCompact();
-    link.send(RecordWriter(content).addText(text, text.size() + 1));
+    player.send(RecordWriter(content).addText(text, text.size() + 1));
 }
 
 // False when the bag has no room for some of them, which stay.
-bool takeGoods(GameLink& link, Realm& realm, Role::Mail& mail)
+bool takeGoods(Player& player, Role::Mail& mail)
 {
     const size_t taken = std::erase_if(mail.goods, [&](const auto& goods) {
-        return hasRoom(realm, goods.first, goods.second) && give(link, realm, goods.first, goods.second);
+        return player.hasRoom(goods.first, goods.second) && player.give(goods.first, goods.second);
     });
     if (taken > 0)
-        sendContent(link, realm, mail);
+        sendContent(player, mail);
     return mail.goods.empty();
 }
 
 // "mail dew 3 守灯人的谢礼"
-bool obeyMail(GameLink& link, Realm& realm, std::istream& words)
+bool obeyMail(Player& player, std::istream& words)
 {
-    Role* role = realm.player();
     std::string key, title;
     int count = 0;
-    if (!role || !(words >> key >> count) || !std::getline(words >> std::ws, title))
+    if (!(words >> key >> count) || !std::getline(words >> std::ws, title))
         return false;
-    sendMail(link, *role, title, "灯市一别，不知近来可好？随信附上一点心意，路上用得着。",
+    sendMail(player, title, "灯市一别，不知近来可好？随信附上一点心意，路上用得着。",
              key + ":" + std::to_string(count));
     return true;
 }
 
+// Calls `act` for the mail with this id, or for all.
+void forMails(Player& player, int id, const auto& act)
+{
+    for (Role::Mail& mail : player.role.mails)
+        if (id == Cmd::kAllMails || mail.id == id)
+            act(mail);
+}
+
+void read(Player& player, Cmd::tagReadMail request)
+{
+    forMails(player, request.mailId, [&](Role::Mail& mail) {
+        mail.isRead = true;
+        sendContent(player, mail);
+    });
+}
+
+void takeAll(Player& player, Cmd::tagTakeMailGoods request)
+{
+    bool fits = true;
+    forMails(player, request.mailId, [&](Role::Mail& mail) { fits &= takeGoods(player, mail); });
+    if (!fits)
+        player.tell(kBagIsFull);
+}
+
+void remove(Player& player, Cmd::tagDelMail gone)
+{
+    if (std::erase_if(player.role.mails, [&](const Role::Mail& mail) { return mail.id == gone.mailId; }))
+        player.send(gone);
+}
+
 }  // namespace
 
-void sendMail(GameLink& link, Role& role, const std::string& title, const std::string& text,
-              const std::string& goods)
+void sendMail(Player& player, const std::string& title, const std::string& text, const std::string& goods)
 {
     const auto write = [&] {
-        const int id = role.mails.empty() ? 1 : role.mails.back().id + 1;
-        role.mails.push_back({.id = id, .title = title, .text = text, .time = link.time().calendar()});
+        const int id = player.role.mails.empty() ? 1 : player.role.mails.back().id + 1;
+        player.role.mails.push_back({.id = id, .title = title, .text = text, .time = player.now()});
     };
     write();
     for (const auto& item : cellItems(goods.c_str(), 2)) {
-        if (role.mails.back().goods.size() == kMostGoods)
+        if (player.role.mails.back().goods.size() == kMostGoods)
             write();
-        role.mails.back().goods.emplace_back(item[0], std::atoi(item[1].c_str()));
+        player.role.mails.back().goods.emplace_back(item[0], std::atoi(item[1].c_str()));
     }
-    announceMail(link, role);
+    announceMail(player);
 }
 
-void sendLeftOver(GameLink& link, const Realm& realm, Role& role, const std::string& key, int count)
+void sendLeftOver(Player& player, const std::string& key, int count)
 {
     constexpr const char* kTitle = "背包满了";
-    for (Role::Mail& mail : role.mails) {
+    for (Role::Mail& mail : player.role.mails) {
         if (mail.isRead || mail.title != kTitle)
             continue;
         for (auto& [waiting, number] : mail.goods)
-            if (waiting == key && realm.stacks(key, number + count)) {
+            if (waiting == key && player.realm.stacks(key, number + count)) {
                 number += count;
                 return;
             }
     }
-    sendMail(link, role, kTitle, "背包里放不下的东西，先替你收着。腾出地方再来取。",
+    sendMail(player, kTitle, "背包里放不下的东西，先替你收着。腾出地方再来取。",
              key + ":" + std::to_string(count));
 }
 
-void announceMail(GameLink& link, const Role& role)
+void announceMail(Player& player)
 {
     constexpr uint8_t kNewMail = 41;
-    const auto mail = std::ranges::find(role.mails, false, &Role::Mail::isRead);
-    if (mail != role.mails.end())
-        link.send(RecordWriter(Cmd::tagGameMsg(kNewMail)).add(headOf(*mail)));
+    const auto mail = std::ranges::find(player.role.mails, false, &Role::Mail::isRead);
+    if (mail != player.role.mails.end())
+        player.send(RecordWriter(Cmd::tagGameMsg(kNewMail)).add(headOf(*mail)));
 }
 
-void addMailAnswers(GameServer& server, Realm& realm)
+void addMailAnswers(GameServer& server)
 {
-    server.setOrder("mail",
-                    [&](GameLink& link, std::istream& words) { return obeyMail(link, realm, words); });
-    server.setAnswer(Request::Relayed, 45, [&](GameLink& link, const RecordReader&) {
-        if (const Role* role = realm.player())
-            sendList(link, *role);
-    });
-    // Calls `act` for the mail with this id, or for all.
-    const auto forMails = [&realm](int id, const auto& act) {
-        if (Role* role = realm.player())
-            for (Role::Mail& mail : role->mails)
-                if (id == Cmd::kAllMails || mail.id == id)
-                    act(mail);
-    };
-    server.setAnswer(Request::Relayed, 43, [=, &realm](GameLink& link, const RecordReader& request) {
-        forMails(request.as<Cmd::tagReadMail>().mailId, [&](Role::Mail& mail) {
-            mail.isRead = true;
-            sendContent(link, realm, mail);
-        });
-    });
-    server.setAnswer(Request::Relayed, 42, [=, &realm](GameLink& link, const RecordReader& request) {
-        bool fits = true;
-        forMails(request.as<Cmd::tagTakeMailGoods>().mailId,
-                 [&](Role::Mail& mail) { fits &= takeGoods(link, realm, mail); });
-        if (!fits)
-            tell(link, kBagIsFull);
-    });
-    server.setAnswer(Request::Relayed, 44, [&](GameLink& link, const RecordReader& request) {
-        const auto gone = request.as<Cmd::tagDelMail>();
-        if (Role* role = realm.player(); role && std::erase_if(role->mails, [&](const Role::Mail& mail) {
-                                             return mail.id == gone.mailId;
-                                         }))
-            link.send(gone);
-    });
+    server.onOrder("mail", obeyMail);
+    server.onRelayed<Cmd::tagQuestMail>(listMails);
+    server.onRelayed<Cmd::tagReadMail>(read);
+    server.onRelayed<Cmd::tagTakeMailGoods>(takeAll);
+    server.onRelayed<Cmd::tagDelMail>(remove);
 }
 
 }  // namespace host

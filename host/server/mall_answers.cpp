@@ -1,14 +1,9 @@
 // The mall, whose products for real money are only ordered here; the blessing; and the gold of a month card.
 #include <algorithm>
-#include <memory>
 #include <string>
 
-#include "Classes/data/json.h"
 #include "Classes/net/records/shops.h"
-#include "host/server/areas.h"
 #include "host/server/game_server.h"
-#include "host/server/realm.h"
-#include "host/server/script_answers.h"
 
 namespace host {
 
@@ -108,82 +103,79 @@ Json describe(const Ware& ware, uint32_t secondsOfSale)
     return json;
 }
 
-void list(GameLink& link, int tab)
+void list(Player& player, int tab)
 {
     Json products = Json::array(), wares[] = {{}, Json::array(), Json::array(), Json::array()};
     for (const Product& product : kProducts)
         products.append(describe(product));
     // What is cheaper for a time is so until Monday.
-    const uint32_t now = link.time().calendar(), secondsOfSale = midnightOf(mondayOf(now), 7) - now;
+    const uint32_t now = player.now(), secondsOfSale = midnightOf(mondayOf(now), 7) - now;
     for (const Ware& ware : kWares)
         wares[ware.tab].append(describe(ware, secondsOfSale));
-    callClient(link, "listed",
-               Json::object({{"shoptype", tab},
-                             {"sellgoldnum", products.size()},
-                             {"sellgold", products},
-                             {"sellitemnum", wares[kTower].size()},
-                             {"sellitem", wares[kTower]},
-                             {"sellvipnum", wares[kVipGoods].size()},
-                             {"sellvip", wares[kVipGoods]},
-                             {"sellmaterilnum", wares[kMaterials].size()},
-                             {"sellmaterial", wares[kMaterials]}})
-                   .dumpCompact());
+    player.call("listed", Json::object({{"shoptype", tab},
+                                        {"sellgoldnum", products.size()},
+                                        {"sellgold", products},
+                                        {"sellitemnum", wares[kTower].size()},
+                                        {"sellitem", wares[kTower]},
+                                        {"sellvipnum", wares[kVipGoods].size()},
+                                        {"sellvip", wares[kVipGoods]},
+                                        {"sellmaterilnum", wares[kMaterials].size()},
+                                        {"sellmaterial", wares[kMaterials]}}));
 }
 
-void sellWare(GameLink& link, Realm& realm, Tab tab, int index, int times)
+template <Tab tab>
+void sellAt(Player& player, int index, int times)
 {
     if (index < 1 || index > std::ssize(kWares) || kWares[index - 1].tab != tab)
         return;
     const Ware& ware = kWares[index - 1];
     const std::string counter =
         ware.period ? std::string(kCounters[tab]) + "_" + kPeriods[ware.period] + "_" + ware.key : "";
-    sell(link, realm,
-         {.price = ware.coin == kGold ? "gold" : "money",
-          .cost = ware.sale == kFullPrice ? ware.cost : ware.reduced,
-          .key = ware.key,
-          .pieces = ware.pieces,
-          .counter = counter,
-          .most = ware.most},
-         times);
+    player.sell({.price = ware.coin == kGold ? "gold" : "money",
+                 .cost = ware.sale == kFullPrice ? ware.cost : ware.reduced,
+                 .key = ware.key,
+                 .pieces = ware.pieces,
+                 .counter = counter,
+                 .most = ware.most},
+                times);
 }
 
 // The money of a blessing waits until the client asks for it.
 constexpr const char* kWaitingMoney = "DW_CUR_PRAY_MONEY";
 
-void bless(GameLink& link, Realm& realm, const zConfigTable& blessings, uint32_t type)
+void bless(Player& player, Cmd::tagBless request)
 {
+    const zConfigTable& blessings = player.realm.table("data/blessaddon.csv");
+    const uint32_t type = request.type;
     constexpr int kMostAtOnce = 10, kOddsOfTwice = 20;
-    Role* role = realm.player();
-    if (!role)
-        return;
     if (type == Cmd::tagBless::kTakeMoney) {
-        const int money = numberOf(*role, kWaitingMoney);
-        setVariable(link, realm, kWaitingMoney, 0);
-        give(link, realm, "money", money);
+        const int money = player.number(kWaitingMoney);
+        player.set(kWaitingMoney, 0);
+        player.give("money", money);
         return;
     }
     Cmd::tagBless answer{};
     answer.type = type;
-    const int had = numberOf(*role, "PAY_BLESS_COUT");
-    const int vip = realm.vipLevelOf(*role);
-    const int left = realm.vips().cellToInt32(vip, "paybless") - had;
+    const int had = player.number("PAY_BLESS_COUT");
+    const int vip = player.realm.vipLevelOf(player.role);
+    const int left = player.ofVip("paybless") - had;
     const int wanted = std::min(type == Cmd::tagBless::kOnce ? 1 : kMostAtOnce, left);
-    const float addition = 1 + realm.vips().cellToFloat(vip, "BlessAddition");
+    const float addition = 1 + player.realm.vips().cellToFloat(vip, "BlessAddition");
     std::vector<Cmd::tagBless::Result> results;
-    int cost = 0, money = numberOf(*role, kWaitingMoney);
+    int cost = 0, money = player.number(kWaitingMoney);
     for (int i = 1; i <= wanted; ++i) {
-        const bool isTwice = realm.roll(kOddsOfTwice);
-        const float each = static_cast<float>(role->level * 200 + 14'000) *
+        const bool isTwice = player.realm.roll(kOddsOfTwice);
+        const float each = static_cast<float>(player.role.level * 200 + 14'000) *
                            blessings.cellToFloat(had + i, "percent") * addition;
         results.push_back({static_cast<uint32_t>(each) * (isTwice ? 2 : 1), 0, isTwice});
         cost += blessings.cellToInt32(had + i, "blesspay");
         money += static_cast<int>(results.back().money);
     }
-    if (results.empty() || (cost > 0 && !take(link, realm, "gold", cost)))
+    if (results.empty() || (cost > 0 && !player.take("gold", cost)))
         return;
-    setVariable(link, realm, "PAY_BLESS_COUT", had + wanted);
-    setVariable(link, realm, kWaitingMoney, money);
-    link.sendList(answer, results);
+    player.set("PAY_BLESS_COUT", had + wanted);
+    player.set(kWaitingMoney, money);
+    player.sendList(answer, results);
 }
 
 constexpr int kDay = 24 * 3600, kGoldADay = 100, kIsTakenToday = 199420;
@@ -192,98 +184,75 @@ constexpr const char *kLentLevel = "DW_TIME_VIP_LEVEL", *kLentUntil = "DW_GET_VI
                      *kTimesLent = "VIP_LENT";
 
 // The first time he asks, he gets a card on trial.
-void showMonthCard(GameLink& link, Realm& realm)
+void showMonthCard(Player& player)
 {
     constexpr int kTrial = 3 * kDay;
-    const Role* role = realm.player();
-    if (!role)
-        return;
-    const int now = static_cast<int>(link.time().calendar());
-    if (!role->variables.contains(kCardEnd)) {
-        setVariable(link, realm, "DW_MONTHCARD", 1);
-        setVariable(link, realm, kCardEnd, now + kTrial);
+    const int now = static_cast<int>(player.now());
+    if (!player.role.variables.contains(kCardEnd)) {
+        player.set("DW_MONTHCARD", 1);
+        player.set(kCardEnd, now + kTrial);
     }
-    const int left = numberOf(*role, kCardEnd) - now;
+    const int left = player.number(kCardEnd) - now;
     if (left <= 0)
-        return callClient(link, "no_month_card", "");
-    if (numberOf(*role, kCardTaken) != 0)
-        return tell(link, kIsTakenToday);
-    callClient(link, "month_card",
-               std::to_string(kGoldADay) + " " + std::to_string((left + kDay - 1) / kDay));
+        return player.call("no_month_card");
+    if (player.number(kCardTaken) != 0)
+        return player.tell(kIsTakenToday);
+    player.call("month_card", std::to_string(kGoldADay) + " " + std::to_string((left + kDay - 1) / kDay));
 }
 
 // For a day he is a VIP of the level above his own.
-void lendVipLevel(GameLink& link, Realm& realm, const Role& role)
+void lendVipLevel(Player& player)
 {
-    setVariable(link, realm, kLentLevel, 0);
-    const int level = realm.vipLevelOf(role) + 1;
-    if (!realm.vips().row(level))
+    player.set(kLentLevel, 0);
+    const int level = player.realm.vipLevelOf(player.role) + 1;
+    if (!player.realm.vips().row(level))
         return;
-    setVariable(link, realm, kLentUntil, static_cast<int>(link.time().calendar()) + kDay);
-    setVariable(link, realm, kLentLevel, level);
-    addToVariable(link, realm, kTimesLent);
-    callClient(link, "vip_lent", std::to_string(numberOf(role, kTimesLent)) + " 1");
+    player.set(kLentUntil, static_cast<int>(player.now()) + kDay);
+    player.set(kLentLevel, level);
+    player.add(kTimesLent);
+    player.call("vip_lent", std::to_string(player.number(kTimesLent)) + " 1");
 }
 
 // The client reckons his level only when one of the variables changes.
-void takeBackVipLevel(GameLink& link, Realm& realm)
+void takeBackVipLevel(Player& player)
 {
-    const Role* role = realm.player();
-    if (role && numberOf(*role, kLentLevel) != 0 &&
-        numberOf(*role, kLentUntil) <= static_cast<int>(link.time().calendar()))
-        setVariable(link, realm, kLentLevel, 0);
+    if (player.number(kLentLevel) != 0 && player.number(kLentUntil) <= static_cast<int>(player.now()))
+        player.set(kLentLevel, 0);
 }
 
-void payMonthCard(GameLink& link, Realm& realm)
+void payMonthCard(Player& player)
 {
-    const Role* role = realm.player();
-    if (!role || numberOf(*role, kCardTaken) ||
-        numberOf(*role, kCardEnd) <= static_cast<int>(link.time().calendar()))
+    if (player.number(kCardTaken) || player.number(kCardEnd) <= static_cast<int>(player.now()))
         return;
-    setVariable(link, realm, kCardTaken, 1);
-    give(link, realm, "gold", kGoldADay);
-    callClient(link, "collected", "");
-    lendVipLevel(link, realm, *role);
+    player.set(kCardTaken, 1);
+    player.give("gold", kGoldADay);
+    player.call("collected");
+    lendVipLevel(player);
+}
+
+void order(Player& player, Cmd::tagReqBuyProduct order)
+{
+    if (order.product < 1 || order.product > std::size(kProducts))
+        return;
+    order.price = static_cast<float>(kProducts[order.product - 1].price);
+    order.count = 1;
+    Cmd::setText(order.order, "order-" + std::to_string(player.link.time().ms()));
+    player.send(order);
 }
 
 }  // namespace
 
-void addMallAnswers(GameServer& server, Realm& realm)
+void addMallAnswers(GameServer& server)
 {
-    const auto answer = [&](const char* name, auto act) {
-        server.setFunction(name, [&realm, act](GameLink& link, const std::string& text) {
-            act(link, realm, Json::parse(text));
-            return "";
-        });
-    };
-    answer("requestshoppinginfo",
-           [](GameLink& link, Realm&, const Json& call) { list(link, call.at(0).number()); });
-    const auto sellAt = [](Tab tab) {
-        return [tab](GameLink& link, Realm& realm, const Json& call) {
-            sellWare(link, realm, tab, call.at(0).number(), call.at(1).number());
-        };
-    };
-    answer("buygoodscostsgold", sellAt(kTower));
-    answer("buyvipgood", sellAt(kVipGoods));
-    answer("buymaterialgoods", sellAt(kMaterials));
-    answer("showmonthcard", [](GameLink& link, Realm& realm, const Json&) { showMonthCard(link, realm); });
-    answer("notify_getmonthcardreward",
-           [](GameLink& link, Realm& realm, const Json&) { payMonthCard(link, realm); });
-    server.every(1000, [&realm](GameLink& link) { takeBackVipLevel(link, realm); });
-
-    server.setAnswer(Request::Extended, 97, [](GameLink& link, const RecordReader& request) {
-        auto order = request.as<Cmd::tagReqBuyProduct>();
-        if (order.product < 1 || order.product > std::size(kProducts))
-            return;
-        order.price = static_cast<float>(kProducts[order.product - 1].price);
-        order.count = 1;
-        Cmd::setText(order.order, "order-" + std::to_string(link.time().ms()));
-        link.send(order);
-    });
-    const auto blessings = std::make_shared<zConfigTable>(readTable("data/blessaddon.csv"));
-    server.setAnswer(Request::Extended, 90, [&realm, blessings](GameLink& link, const RecordReader& request) {
-        bless(link, realm, *blessings, request.as<Cmd::tagBless>().type);
-    });
+    server.onCall("requestshoppinginfo", list);
+    server.onCall("buygoodscostsgold", sellAt<kTower>);
+    server.onCall("buyvipgood", sellAt<kVipGoods>);
+    server.onCall("buymaterialgoods", sellAt<kMaterials>);
+    server.onCall("showmonthcard", showMonthCard);
+    server.onCall("notify_getmonthcardreward", payMonthCard);
+    server.every(1000, takeBackVipLevel);
+    server.on<Cmd::tagReqBuyProduct>(order);
+    server.on<Cmd::tagBless>(bless);
 }
 
 }  // namespace host

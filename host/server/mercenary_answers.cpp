@@ -1,19 +1,18 @@
 // Who fights for others: partners from the player's union, players for hire, and stars to be challenged.
+#include "host/server/mercenary_answers.h"
+
 #include <algorithm>
 #include <array>
-#include <memory>
 #include <optional>
+#include <ranges>
 
-#include "Classes/data/json.h"
 #include "Classes/net/bytes_stream.h"
 #include "Classes/net/records/duels.h"
 #include "Classes/net/records/mercenaries.h"
 #include "Classes/net/records/requests.h"
 #include "Classes/net/records/shapes.h"
-#include "host/server/areas.h"
 #include "host/server/game_server.h"
-#include "host/server/realm.h"
-#include "host/server/script_answers.h"
+#include "host/server/union_answers.h"
 
 namespace host {
 
@@ -27,55 +26,39 @@ constexpr size_t kStars = 5;
 constexpr uint32_t kStarCooldown = kHour / 2, kCooldownPiece = 300;
 constexpr int kCooldownPrice = 5, kPrize = 3000;
 
-struct Hire {
-    const Role* role;
-    uint32_t end;
-};
-
-struct Mercenaries {
-    std::vector<Hire> hires;
-    uint32_t price = 1000;
-    uint32_t money = 2600;
-    uint32_t gold = 12;
-    uint32_t lastStarFight = 0;
-};
-
 // Partners
 
 // He comes into the stage, or into the running fight, for a reward that grows with each time. Once he has
 // rested he comes for nothing again.
-void bringChosenPartner(GameLink& link, Realm& realm)
+void bringChosenPartner(Player& player)
 {
-    const Role* player = realm.player();
-    const int id = player ? numberOf(*player, kChosen) : 0;
-    const std::optional<Role> partner = findUnionMember(realm, static_cast<uint32_t>(id));
+    const int id = player.number(kChosen);
+    const std::optional<Role> partner = findUnionMember(player, static_cast<uint32_t>(id));
     if (!partner)
         return;
-    static const zConfigTable prices{readTable("data/hiredexpend.csv")};
     constexpr int kRest = 12 * 3600;  // s, as the client reckons it
     const std::string helps = std::to_string(id) + "_HELP", lastHelp = helps + "_TIME";
-    const int now = static_cast<int>(link.time().calendar());
-    const int count = now - numberOf(*player, lastHelp) < kRest ? numberOf(*player, helps) : 0;
-    const int price = prices.cellToInt32(count, "expend");
-    if (price > 0 && !take(link, realm, "gold", price))
+    const int now = static_cast<int>(player.now());
+    const int count = now - player.number(lastHelp) < kRest ? player.number(helps) : 0;
+    const int price = player.realm.table("data/hiredexpend.csv").cellToInt32(count, "expend");
+    if (price > 0 && !player.take("gold", price))
         return;
-    setVariable(link, realm, helps, count + 1);
-    setVariable(link, realm, lastHelp, now);
-    setVariable(link, realm, kRelives, 0);
-    setVariable(link, realm, kChosen, 0);
+    player.set(helps, count + 1);
+    player.set(lastHelp, now);
+    player.set(kRelives, 0);
+    player.set(kChosen, 0);
     Cmd::tagOffLinePlayerData data{};
     data.enters = 1;
-    link.sendPacked(data, describe(*partner).dumpCompact());
+    player.sendPacked(data, describe(*partner).dumpCompact());
 }
 
-void saveCompanion(GameLink& link, Realm& realm, const Json& arguments)
+void saveCompanion(Player& player, int companion)
 {
-    const Role* player = realm.player();
-    const int count = player ? numberOf(*player, kRelives) : 0;
-    if (!take(link, realm, "gold", kRelivePrices[std::min<size_t>(count, kRelivePrices.size() - 1)]))
+    const int count = player.number(kRelives);
+    if (!player.take("gold", kRelivePrices[std::min<size_t>(count, kRelivePrices.size() - 1)]))
         return;
-    setVariable(link, realm, kRelives, count + 1);
-    callClient(link, "companion_saved", std::to_string(arguments.at(0).number<int>()));
+    player.set(kRelives, count + 1);
+    player.call("companion_saved", std::to_string(companion));
 }
 
 // Hires
@@ -95,25 +78,24 @@ bool isForGold(const Role& role)
     return role.id % 4 == 0;
 }
 
-template <class Entry>
-Entry describeFor(const Role& role)
+int hirePriceOf(const Role& role)
 {
-    Entry entry{};
-    Cmd::setText(entry.name, role.name);
-    entry.id = role.id;
-    entry.occupation = static_cast<uint8_t>(role.occupation);
-    entry.occupationLevel = static_cast<uint32_t>(role.occupationLevel);
-    entry.power = powerOf(role);
-    entry.level = static_cast<uint32_t>(role.level);
-    return entry;
+    return static_cast<int>(isForGold(role) ? priceOf(role) / 40 : priceOf(role));
 }
 
-void sendHires(GameLink& link, const Role& player, const Mercenaries& own)
+const Role* findStranger(const Player& player, uint32_t id)
 {
-    const uint32_t now = link.time().calendar();
+    const auto role = std::ranges::find(player.realm.strangers, id, &Role::id);
+    return role == player.realm.strangers.end() ? nullptr : &*role;
+}
+
+void sendHires(Player& player)
+{
+    const Role::Mercenaries& own = player.role.mercenaries;
+    const uint32_t now = player.now();
     Cmd::tagHiredPlayerInterface offer;
     offer.place = 12;
-    offer.serverCount = static_cast<uint32_t>(powerOf(player));
+    offer.serverCount = static_cast<uint32_t>(powerOf(player.role));
     offer.moneyIncome = own.money;
     offer.goldIncome = own.gold;
     offer.price = own.price;
@@ -121,205 +103,193 @@ void sendHires(GameLink& link, const Role& player, const Mercenaries& own)
     offer.time = now;
     offer.hires = 3;
     offer.mostHires = 10;
-    offer.count = static_cast<uint32_t>(own.hires.size());
     zBytesStream list;
-    for (const Hire& hire : own.hires) {
+    for (const Role::Hire& hire : own.hires) {
+        const Role* role = findStranger(player, hire.roleId);
+        if (!role)
+            continue;
+        ++offer.count;
         Cmd::HiredPlayer entry;
         entry.hp = 100;
-        entry.rehirePrice = priceOf(*hire.role);
-        entry.relivePrice = relivePriceOf(*hire.role);
+        entry.rehirePrice = priceOf(*role);
+        entry.relivePrice = relivePriceOf(*role);
         entry.end = hire.end;
         list.Add(&entry, sizeof entry);
-        list.AddString(describe(*hire.role).dumpCompact());
+        list.AddString(describe(*role).dumpCompact());
     }
-    link.sendPacked(offer, list.GetContent());
+    player.sendPacked(offer, list.GetContent());
 }
 
-void listForHire(GameLink& link, const Realm& realm)
+void listForHire(Player& player)
 {
-    Cmd::tagHirablePlayers head;
-    head.count = static_cast<uint32_t>(realm.strangers.size());
-    RecordWriter answer(head);
-    for (const Role& role : realm.strangers) {
-        auto entry = describeFor<Cmd::HirablePlayer>(role);
+    const auto offer = [](const Role& role) {
+        Cmd::HirablePlayer entry;
+        introduce(role, entry);
         entry.currency = isForGold(role);
-        entry.price = static_cast<int32_t>(isForGold(role) ? priceOf(role) / 40 : priceOf(role));
-        answer.add(entry);
-    }
-    link.send(answer);
+        entry.price = hirePriceOf(role);
+        return entry;
+    };
+    player.sendList(Cmd::tagHirablePlayers(), std::views::transform(player.realm.strangers, offer));
 }
 
-void hire(GameLink& link, Realm& realm, Mercenaries& own, uint32_t id)
+void hire(Player& player, Cmd::tagHireListedPlayer request)
 {
     constexpr size_t kPlaces = 2;
-    const auto role = std::ranges::find(realm.strangers, id, &Role::id);
-    if (role == realm.strangers.end() || own.hires.size() >= kPlaces)
-        return;
-    const auto price = static_cast<int>(isForGold(*role) ? priceOf(*role) / 40 : priceOf(*role));
-    if (take(link, realm, isForGold(*role) ? "gold" : "money", price))
-        own.hires.push_back({&*role, link.time().calendar() + kHireTime});
+    std::vector<Role::Hire>& hires = player.role.mercenaries.hires;
+    const Role* role = findStranger(player, request.roleId);
+    if (role && hires.size() < kPlaces &&
+        player.take(isForGold(*role) ? "gold" : "money", hirePriceOf(*role)))
+        hires.push_back({role->id, player.now() + kHireTime});
 }
 
-// The player pays for one of his hires. Null when there is nothing to pay for, or too little to pay with.
-Hire* payFor(GameLink& link, Realm& realm, Mercenaries& own, uint32_t id, uint32_t (&price)(const Role&))
+// He pays for one of his hires. Null when there is nothing to pay for, or too little to pay with.
+Role::Hire* payFor(Player& player, uint32_t id, uint32_t (&price)(const Role&))
 {
-    const auto hire = std::ranges::find(own.hires, id, [](const Hire& other) { return other.role->id; });
-    if (hire == own.hires.end() || !take(link, realm, "money", static_cast<int>(price(*hire->role))))
+    std::vector<Role::Hire>& hires = player.role.mercenaries.hires;
+    const auto hire = std::ranges::find(hires, id, &Role::Hire::roleId);
+    const Role* role = findStranger(player, id);
+    if (hire == hires.end() || !role || !player.take("money", static_cast<int>(price(*role))))
         return nullptr;
     return &*hire;
 }
 
-void tellHistory(GameLink& link, const Realm& realm)
+void relive(Player& player, Cmd::tagReliveHiredPlayer request)
 {
-    Cmd::tagHireHistory head;
-    head.count = 12;
-    RecordWriter answer(head);
-    for (uint32_t i = 0; i < head.count; ++i) {
-        Cmd::HireRecord record;
-        Cmd::setText(record.text, realm.strangers[i].name);
-        record.kind = i % 4 != 0;
-        record.value = record.kind ? 800 + 50 * i : 4;
-        answer.add(record);
+    if (payFor(player, request.roleId, relivePriceOf))
+        player.send(request);
+}
+
+void rehire(Player& player, Cmd::tagRehirePlayer request)
+{
+    Role::Hire* hire = payFor(player, request.roleId, priceOf);
+    if (!hire)
+        return;
+    request.time = player.now();
+    request.end = hire->end = request.time + kHireTime;
+    player.send(request);
+}
+
+void dismiss(Player& player, Cmd::tagFireHiredPlayer request)
+{
+    std::erase_if(player.role.mercenaries.hires,
+                  [&](const Role::Hire& hire) { return hire.roleId == request.roleId; });
+    player.send(request);
+}
+
+void setPrice(Player& player, Cmd::tagHirePrice change)
+{
+    player.role.mercenaries.price = change.price;
+    player.send(change);
+}
+
+void payIncome(Player& player)
+{
+    Role::Mercenaries& own = player.role.mercenaries;
+    player.give("money", static_cast<int>(std::exchange(own.money, 0)));
+    player.give("gold", static_cast<int>(std::exchange(own.gold, 0)));
+    player.send(Cmd::tagHireIncome());
+}
+
+void tellHistory(Player& player)
+{
+    std::vector<Cmd::HireRecord> records(12);
+    for (uint32_t i = 0; i < records.size(); ++i) {
+        Cmd::setText(records[i].text, player.realm.strangers[i].name);
+        records[i].kind = i % 4 != 0;
+        records[i].value = records[i].kind ? 800 + 50 * i : 4;
     }
-    link.send(answer);
+    player.sendList(Cmd::tagHireHistory(), records);
 }
 
 // Stars
 
 // The strongest, the player among them if he is one.
-std::vector<const Role*> starsOf(Realm& realm)
+std::vector<const Role*> starsOf(const Player& player)
 {
-    std::vector<const Role*> stars = {realm.player()};
-    for (const Role& role : realm.strangers)
+    std::vector<const Role*> stars = {&player.role};
+    for (const Role& role : player.realm.strangers)
         stars.push_back(&role);
     std::ranges::sort(stars, std::ranges::greater(), [](const Role* role) { return powerOf(*role); });
     stars.resize(std::min(stars.size(), kStars));
     return stars;
 }
 
-void listStars(GameLink& link, Realm& realm, const Mercenaries& own)
+void listStars(Player& player)
 {
     Cmd::tagStarPlayers head;
-    head.time = link.time().calendar();
-    head.lastFight = own.lastStarFight;
-    const auto stars = starsOf(realm);
-    head.count = static_cast<uint32_t>(stars.size());
-    RecordWriter answer(head);
-    for (const Role* star : stars) {
-        auto entry = describeFor<Cmd::StarPlayer>(*star);
+    head.time = player.now();
+    head.lastFight = player.role.mercenaries.lastStarFight;
+    const auto offer = [](const Role* star) {
+        Cmd::StarPlayer entry;
+        introduce(*star, entry);
         entry.price = kPrize;
-        answer.add(entry);
-    }
-    link.send(answer);
+        return entry;
+    };
+    player.sendList(head, std::views::transform(starsOf(player), offer));
 }
 
-int64_t waitOf(const Mercenaries& own, uint32_t now)
+int64_t waitOf(const Player& player)
 {
-    return int64_t{own.lastStarFight} + kStarCooldown - now;
+    return int64_t{player.role.mercenaries.lastStarFight} + kStarCooldown - player.now();
 }
 
-void fightStar(GameLink& link, Realm& realm, Mercenaries& own, Cmd::tagStarFight request)
+void fightStar(Player& player, Cmd::tagStarFight request)
 {
-    const auto stars = starsOf(realm);
-    const uint32_t now = link.time().calendar();
+    const auto stars = starsOf(player);
     const auto star = std::ranges::find(stars, uint32_t{request.starId}, &Role::id);
-    if (star == stars.end() || *star == realm.player() || waitOf(own, now) > 0)
+    if (star == stars.end() || *star == &player.role || waitOf(player) > 0)
         return;
-    own.lastStarFight = now;
-    link.sendPacked(request, describe(**star).dumpCompact());
+    player.role.mercenaries.lastStarFight = player.now();
+    player.sendPacked(request, describe(**star).dumpCompact());
 }
 
-void judge(GameLink& link, Realm& realm, const Cmd::tagDuelResult& report)
+void endStarFight(Player& player, Cmd::tagDuelResult report)
 {
     Cmd::tagHeroFightResult result;
     result.winnerId = report.winnerId;
     result.loserId = report.loserId;
-    if (report.winnerId == realm.playerId)
-        give(link, realm, "money", kPrize);
-    link.send(result);
+    if (report.winnerId == player.role.id)
+        player.give("money", kPrize);
+    player.send(result);
 }
 
-void endWait(GameLink& link, Realm& realm, Mercenaries& own)
+void endWait(Player& player)
 {
-    const int64_t pieces = (waitOf(own, link.time().calendar()) + kCooldownPiece - 1) / kCooldownPiece;
-    if (pieces <= 0 || !take(link, realm, "gold", static_cast<int>(pieces) * kCooldownPrice))
+    const int64_t pieces = (waitOf(player) + kCooldownPiece - 1) / kCooldownPiece;
+    if (pieces <= 0 || !player.take("gold", static_cast<int>(pieces) * kCooldownPrice))
         return;
-    own.lastStarFight = 0;
-    link.send(Cmd::tagEndStarCooldown());
+    player.role.mercenaries.lastStarFight = 0;
+    player.send(Cmd::tagEndStarCooldown());
 }
 
 }  // namespace
 
-void bringPartner(GameLink& link, Realm& realm)
+void bringPartner(Player& player)
 {
-    if (realm.stages().row(realm.visit.scene))
-        bringChosenPartner(link, realm);
+    if (player.realm.stages().row(player.visit.scene))
+        bringChosenPartner(player);
 }
 
-void addMercenaryAnswers(GameServer& server, Realm& realm)
+void addMercenaryAnswers(GameServer& server)
 {
-    server.setFunction("setchoosemercenary", [&](GameLink& link, const std::string& text) {
-        setVariable(link, realm, kChosen, Json::parse(text).at(0).number<int>());
-        return "";
-    });
-    server.setFunction("relivehire", [&](GameLink& link, const std::string& text) {
-        saveCompanion(link, realm, Json::parse(text));
-        return "";
-    });
-    server.setAnswer(Request::Extended, 252,
-                     [&](GameLink& link, const RecordReader&) { bringChosenPartner(link, realm); });
+    server.onCall("setchoosemercenary", [](Player& player, int id) { player.set(kChosen, id); });
+    server.onCall("relivehire", saveCompanion);
+    server.on<Cmd::tagPartnerChosen>(bringChosenPartner);
 
-    const auto own = std::make_shared<Mercenaries>();
-    const auto answer = [&, own](int number, auto act) {
-        server.setAnswer(Request::Game, number,
-                         [&realm, own, act](GameLink& link, const RecordReader& request) {
-                             if (realm.player())
-                                 act(link, *own, request);
-                         });
-    };
-    answer(105, [&realm](GameLink& link, Mercenaries& own, auto&) { sendHires(link, *realm.player(), own); });
-    answer(106, [&realm](GameLink& link, Mercenaries& own, auto&) { listStars(link, realm, own); });
-    answer(107, [&realm](GameLink& link, Mercenaries&, auto&) { tellHistory(link, realm); });
-    answer(108, [&realm](GameLink& link, Mercenaries& own, const RecordReader& request) {
-        const auto relive = request.as<Cmd::tagReliveHiredPlayer>();
-        if (payFor(link, realm, own, relive.roleId, relivePriceOf))
-            link.send(relive);
-    });
-    answer(109, [](GameLink& link, Mercenaries& own, const RecordReader& request) {
-        const auto dismissal = request.as<Cmd::tagFireHiredPlayer>();
-        std::erase_if(own.hires, [&](const Hire& hire) { return hire.role->id == dismissal.roleId; });
-        link.send(dismissal);
-    });
-    answer(110, [&realm](GameLink& link, Mercenaries&, auto&) { listForHire(link, realm); });
-    answer(111, [](GameLink& link, Mercenaries& own, const RecordReader& request) {
-        const auto change = request.as<Cmd::tagHirePrice>();
-        own.price = change.price;
-        link.send(change);
-    });
-    answer(112, [&realm](GameLink& link, Mercenaries& own, const RecordReader& request) {
-        hire(link, realm, own, request.as<Cmd::tagHireListedPlayer>().roleId);
-    });
-    answer(113, [&realm](GameLink& link, Mercenaries& own, auto&) {
-        give(link, realm, "money", static_cast<int>(std::exchange(own.money, 0)));
-        give(link, realm, "gold", static_cast<int>(std::exchange(own.gold, 0)));
-        link.send(Cmd::tagHireIncome());
-    });
-    answer(114, [&realm](GameLink& link, Mercenaries& own, const RecordReader& request) {
-        fightStar(link, realm, own, request.as<Cmd::tagStarFight>());
-    });
-    answer(115, [&realm](GameLink& link, Mercenaries&, const RecordReader& request) {
-        judge(link, realm, request.as<Cmd::tagDuelResult>());
-    });
-    answer(116, [&realm](GameLink& link, Mercenaries& own, auto&) { endWait(link, realm, own); });
-    answer(118, [&realm](GameLink& link, Mercenaries& own, const RecordReader& request) {
-        auto rehire = request.as<Cmd::tagRehirePlayer>();
-        Hire* hire = payFor(link, realm, own, rehire.roleId, priceOf);
-        if (!hire)
-            return;
-        rehire.time = link.time().calendar();
-        rehire.end = hire->end = rehire.time + kHireTime;
-        link.send(rehire);
-    });
+    server.on<Cmd::tagHiredPlayerInterface>(sendHires);
+    server.on<Cmd::tagHireHistory>(tellHistory);
+    server.on<Cmd::tagHirablePlayers>(listForHire);
+    server.on<Cmd::tagHireListedPlayer>(hire);
+    server.on<Cmd::tagReliveHiredPlayer>(relive);
+    server.on<Cmd::tagRehirePlayer>(rehire);
+    server.on<Cmd::tagFireHiredPlayer>(dismiss);
+    server.on<Cmd::tagHirePrice>(setPrice);
+    server.on<Cmd::tagHireIncome>(payIncome);
+
+    server.on<Cmd::tagStarPlayers>(listStars);
+    server.on<Cmd::tagStarFight>(fightStar);
+    server.on<Cmd::tagDuelResult>(endStarFight);
+    server.on<Cmd::tagEndStarCooldown>(endWait);
 }
 
 }  // namespace host

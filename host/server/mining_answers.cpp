@@ -2,14 +2,11 @@
 // game works on, and gets what he has found when he comes back.
 #include <algorithm>
 #include <map>
-#include <memory>
-#include <string>
+#include <ranges>
 
 #include "Classes/net/records/mining.h"
 #include "Classes/net/records/rewards.h"
-#include "host/server/areas.h"
 #include "host/server/game_server.h"
-#include "host/server/realm.h"
 
 namespace host {
 
@@ -28,93 +25,91 @@ constexpr Find kFinds[] = {{Cmd::tagMineUserData::kExp, "exp", 120},
                            {Cmd::tagMineUserData::kMoney, "money", 200},
                            {Cmd::tagMineUserData::kMishap, "", 1}};
 
-struct Run {
-    uint32_t mine = 0;
-    uint32_t login = 0;  // when he had entered the game, in seconds since 1970
-    uint32_t start = 0;  // ms
-    uint32_t finds = 0;
-    std::map<uint32_t, uint32_t> gains = {};  // by kind
+using Mining = Role::Mining;
 
-    uint32_t secondsAt(uint32_t now) const { return std::min((now - start) / 1000, kRunSeconds); }
-    const Find& next() { return kFinds[finds++ % std::size(kFinds)]; }
-};
-using Runs = std::map<uint32_t, Run>;  // by role
-
-void keep(GameLink& link, Realm& realm, Run& run, const Find& found, int times)
+uint32_t secondsOf(const Player& player, const Mining& work)
 {
-    const int amount = found.amount * times;
-    if (give(link, realm, found.key, amount, false))
-        run.gains[found.kind] += static_cast<uint32_t>(amount);
+    return static_cast<uint32_t>(
+        std::min<int64_t>((player.link.time().calendarMs() - work.start) / 1000, kRunSeconds));
 }
 
-void find(GameLink& link, Realm& realm, Run& run)
+const Find& next(Mining& work)
 {
-    const Find& found = run.next();
+    return kFinds[work.finds++ % std::size(kFinds)];
+}
+
+void keep(Player& player, Mining& work, const Find& found, int times)
+{
+    const int amount = found.amount * times;
+    if (player.give(found.key, amount, false))
+        work.gains[found.kind] += static_cast<uint32_t>(amount);
+}
+
+void find(Player& player, Mining& work)
+{
+    const Find& found = next(work);
     Cmd::tagMineUserData news;
-    news.secondsLeft = kRunSeconds - run.finds * kFindSeconds;
+    news.secondsLeft = kRunSeconds - work.finds * kFindSeconds;
     news.kind = found.kind;
     news.amount = found.amount;
-    link.send(news);
-    keep(link, realm, run, found, 1);
+    player.send(news);
+    keep(player, work, found, 1);
 }
 
 // What he has found by himself, until there are so many finds.
-void keepAll(GameLink& link, Realm& realm, Run& run, uint32_t finds)
+void keepAll(Player& player, Mining& work, uint32_t finds)
 {
     std::map<const Find*, int> times;
-    while (run.finds < finds)
-        ++times[&run.next()];
+    while (work.finds < finds)
+        ++times[&next(work)];
     for (const auto& [found, count] : times)
-        keep(link, realm, run, *found, count);
+        keep(player, work, *found, count);
 }
 
-void stop(GameLink& link, const Run& run)
+void stop(Player& player)
 {
+    if (!player.role.mining)
+        return;
+    const Mining work = *std::exchange(player.role.mining, std::nullopt);
     Cmd::tagStopMining stopped;
-    stopped.mineId = run.mine;
-    link.send(stopped);
+    stopped.mineId = work.mine;
+    player.send(stopped);
     Cmd::tagMiningReward reward{};
-    reward.gain = run.finds;
-    reward.seconds = run.secondsAt(link.time().ms());
-    reward.count = static_cast<uint32_t>(run.gains.size());
-    RecordWriter record(reward);
-    for (const auto& [kind, amount] : run.gains)
-        record.add(Cmd::tagMiningReward::Reward{kind, amount});
-    link.send(record);
+    reward.gain = work.finds;
+    reward.seconds = secondsOf(player, work);
+    const auto tell = [](const auto& gain) { return Cmd::tagMiningReward::Reward{gain.first, gain.second}; };
+    player.sendList(reward, std::views::transform(work.gains, tell));
+}
+
+void begin(Player& player, Cmd::tagBeginMinedNow begun)
+{
+    player.role.mining = {{player.role.lastLogin, player.link.time().calendarMs()}, begun.mineId};
+    begun.secondsLeft = kRunSeconds;
+    player.send(begun);
+}
+
+void goOn(Player& player)
+{
+    if (!player.role.mining || !player.visit.isLoaded)
+        return;
+    Mining& work = *player.role.mining;
+    const uint32_t finds = secondsOf(player, work) / kFindSeconds;
+    const bool isBack = work.login != player.role.lastLogin;
+    if (isBack)
+        keepAll(player, work, finds);
+    else if (work.finds < finds)
+        find(player, work);
+    if (isBack || work.finds == kRunSeconds / kFindSeconds)
+        stop(player);
 }
 
 }  // namespace
 
-void addMiningAnswers(GameServer& server, Realm& realm)
+void addMiningAnswers(GameServer& server)
 {
-    const auto runs = std::make_shared<Runs>();
-    server.setAnswer(Request::Game, 127, [=, &realm](GameLink& link, const RecordReader& request) {
-        const Role* role = realm.player();
-        if (!role)
-            return;
-        auto begun = request.as<Cmd::tagBeginMinedNow>();
-        (*runs)[role->id] = {.mine = begun.mineId, .login = role->lastLogin, .start = link.time().ms()};
-        begun.secondsLeft = kRunSeconds;
-        link.send(begun);
-    });
-    server.setAnswer(Request::Game, 132, [=, &realm](GameLink& link, const RecordReader&) {
-        if (const auto run = runs->extract(realm.playerId))
-            stop(link, run.mapped());
-    });
-    server.every(1000, [=, &realm](GameLink& link) {
-        const auto worker = runs->find(realm.playerId);
-        if (worker == runs->end() || !realm.visit.isLoaded)
-            return;
-        Run& run = worker->second;
-        const uint32_t finds = run.secondsAt(link.time().ms()) / kFindSeconds;
-        const bool isBack = run.login != realm.player()->lastLogin;
-        if (isBack)
-            keepAll(link, realm, run, finds);
-        else if (run.finds < finds)
-            find(link, realm, run);
-        if (isBack || run.finds == kRunSeconds / kFindSeconds)
-            stop(link, runs->extract(worker).mapped());
-    });
+    server.on<Cmd::tagBeginMinedNow>(begin);
+    server.on<Cmd::tagStopMining>(stop);
+    server.every(1000, goOn);
 }
 
 }  // namespace host

@@ -2,10 +2,8 @@
 // goes on from fight to fight. The client shows their blows; what these do is reckoned here.
 #include <algorithm>
 #include <map>
-#include <memory>
 #include <string>
 
-#include "Classes/data/json.h"
 #include "Classes/net/records/actor.h"
 #include "Classes/net/records/combat.h"
 #include "Classes/net/records/fight.h"
@@ -13,10 +11,9 @@
 #include "Classes/net/records/requests.h"
 #include "Classes/net/records/scene.h"
 #include "Classes/world/world_types.h"
-#include "host/server/areas.h"
 #include "host/server/game_server.h"
-#include "host/server/realm.h"
-#include "host/server/script_answers.h"
+#include "host/server/reward_answers.h"
+#include "host/server/scene_answers.h"
 
 namespace host {
 
@@ -65,56 +62,56 @@ struct Battle {
     std::string table = {};  // how the last fight has ended
 };
 
-void tellScene(GameLink& link, const char* function, std::initializer_list<Json> values)
+void tellScene(Player& player, const char* function, std::initializer_list<Json> values)
 {
-    notifyClient(link, Script::Scene, function, Json::array(values).dumpCompact());
+    player.callScene(function, Json::array(values));
 }
 
-void gather(GameLink& link, Realm& realm, Battle& battle)
+void gather(Player& player, Battle& battle)
 {
-    battle = {.visit = realm.visit.objectId, .second = 0, .overlord = 0, .fighters = {{realm.playerId, {}}}};
+    battle = {.visit = player.visit.objectId, .second = 0, .overlord = 0, .fighters = {{player.role.id, {}}}};
     for (const auto& rival : kRivals) {
-        const auto known = std::ranges::find(realm.neighbours, rival.name,
+        const auto known = std::ranges::find(player.realm.neighbours, rival.name,
                                              [](const Neighbour& other) { return other.role.name; });
-        if (known == realm.neighbours.end())
+        if (known == player.realm.neighbours.end())
             continue;
         Neighbour fighter = *known;
         fighter.x = rival.x;
         fighter.y = rival.y;
-        showFighter(link, fighter, realm.visit);
+        showFighter(player, fighter);
         battle.fighters[fighter.role.id] = {};
         if (battle.overlord == 0)
             battle.overlord = fighter.role.id;
     }
 }
 
-void raise(GameLink& link, const Battle& battle, uint32_t id)
+void raise(Player& player, const Battle& battle, uint32_t id)
 {
     Cmd::tagPlayerRelived back{};
     back.id = id;
     back.sceneobjectid = static_cast<uint32_t>(battle.visit);
     back.x = 8;
     back.y = -2.5f;
-    link.send(back);
+    player.send(back);
 }
 
 // Those of the player's side, and the others.
-void tellKills(GameLink& link, const Realm& realm, const Battle& battle)
+void tellKills(Player& player, const Battle& battle)
 {
     int overlords = 0, others = 0;
     for (const auto& [id, fighter] : battle.fighters)
         (id == battle.overlord ? overlords : others) += fighter.kills;
-    if (battle.overlord == realm.playerId)
+    if (battle.overlord == player.role.id)
         std::swap(overlords, others);
-    tellScene(link, "count", {others, overlords});
+    tellScene(player, "count", {others, overlords});
 }
 
-void begin(GameLink& link, const Realm& realm, Battle& battle)
+void begin(Player& player, Battle& battle)
 {
     Json ids = Json::array();
     for (auto& [id, fighter] : battle.fighters) {
         if (fighter.hasFallen())
-            raise(link, battle, id);
+            raise(player, battle, id);
         fighter = {};
         ids.append(id);
     }
@@ -126,14 +123,15 @@ void begin(GameLink& link, const Realm& realm, Battle& battle)
     state.duration = state.timeLimit = kEnd * 1000;
     state.result = Fight::kForAll;
     state.ghost = 1;
-    link.send(state);
-    notifyClient(link, Script::Scene, "begin", ids.dumpCompact());
-    tellKills(link, realm, battle);
+    player.send(state);
+    player.callScene("begin", ids);
+    tellKills(player, battle);
 }
 
 // The client reckons how much health everybody has, and tells it as [id, health] each.
-void noteHealth(Battle& battle, const Json& healths)
+void noteHealth(Player& player, const Json& healths)
 {
+    Battle& battle = player.stay<Battle>();
     for (const Json& each : healths.items()) {
         const auto fighter = battle.fighters.find(each.at(0).number<uint32_t>());
         if (fighter != battle.fighters.end())
@@ -142,21 +140,23 @@ void noteHealth(Battle& battle, const Json& healths)
 }
 
 // It also moves everybody, and tells who stands within reach of the overlord.
-void notePlaces(Battle& battle, const Json& near)
+void notePlaces(Player& player, const Json& near)
 {
+    Battle& battle = player.stay<Battle>();
     for (auto& [id, fighter] : battle.fighters)
         fighter.isNear = std::ranges::any_of(near.items(),
                                              [&](const Json& each) { return each.number<uint32_t>() == id; });
 }
 
 // The player has come back to life, or is healed.
-void noteRecovery(Fighter& player, const Cmd::tagPlayerStateReport& report)
+void noteRecovery(Player& player, Cmd::tagPlayerStateReport report)
 {
-    if (report.kind == report.kMaximumChanged)
+    if (player.visit.scene != kScene || report.kind == report.kMaximumChanged)
         return;
-    const int64_t left = report.kind == report.kReset ? report.maxHP : int64_t{player.health} - report.hpLost;
-    player.most = report.maxHP;
-    player.health = static_cast<uint32_t>(std::clamp<int64_t>(left, 0, report.maxHP));
+    Fighter& own = player.stay<Battle>().fighters[player.role.id];
+    const int64_t left = report.kind == report.kReset ? report.maxHP : int64_t{own.health} - report.hpLost;
+    own.most = report.maxHP;
+    own.health = static_cast<uint32_t>(std::clamp<int64_t>(left, 0, report.maxHP));
 }
 
 int scoreOf(const Fighter& fighter)
@@ -164,19 +164,19 @@ int scoreOf(const Fighter& fighter)
     return static_cast<int>(fighter.points) / 2;
 }
 
-void end(GameLink& link, Realm& realm, Battle& battle, bool hasOverlordFallen)
+void end(Player& player, Battle& battle, bool hasOverlordFallen)
 {
     battle.second = kEnd + 1;
     Fight state{};
     state.state = Fight::kIsOver;
     state.result = hasOverlordFallen ? 1 : -1;
-    link.send(state);
-    const int factor = rewardFactor(link, kArenas, kInArenas);
-    const int today = numberOf(*realm.player(), "TODAYSCORES");
+    player.send(state);
+    const int factor = rewardFactor(player, kArenas, kInArenas);
+    const int today = player.number("TODAYSCORES");
     const int earned =
-        std::clamp(scoreOf(battle.fighters[realm.playerId]) * factor, 0, std::max(kMostToday - today, 0));
-    setVariable(link, realm, "TODAYSCORES", today + earned);
-    addToVariable(link, realm, "TOTALSCORES", earned);
+        std::clamp(scoreOf(battle.fighters[player.role.id]) * factor, 0, std::max(kMostToday - today, 0));
+    player.set("TODAYSCORES", today + earned);
+    player.add("TOTALSCORES", earned);
     Json table = Json::array();
     for (const auto& [id, fighter] : battle.fighters)
         table.append(Json::object({{"id", id},
@@ -193,7 +193,7 @@ bool isAnyRivalLeft(const Battle& battle)
     });
 }
 
-void fell(GameLink& link, Realm& realm, Battle& battle, uint32_t victimId, uint32_t killerId)
+void fell(Player& player, Battle& battle, uint32_t victimId, uint32_t killerId)
 {
     Fighter& killer = battle.fighters[killerId];
     ++killer.kills;
@@ -203,19 +203,18 @@ void fell(GameLink& link, Realm& realm, Battle& battle, uint32_t victimId, uint3
     death.bekillid = victimId;
     death.killerid = killerId;
     death.bekilltype = death.killertype = kTypePlayer;
-    link.send(death);
-    tellScene(link, "fell", {killerId, victimId, battle.overlord, killer.kills});
-    tellKills(link, realm, battle);
+    player.send(death);
+    tellScene(player, "fell", {killerId, victimId, battle.overlord, killer.kills});
+    tellKills(player, battle);
     const bool hasOverlordFallen = victimId == battle.overlord;
     if (!hasOverlordFallen && isAnyRivalLeft(battle))
         return;
     if (hasOverlordFallen)
         battle.overlord = killerId;
-    end(link, realm, battle, hasOverlordFallen);
+    end(player, battle, hasOverlordFallen);
 }
 
-void strike(GameLink& link, Realm& realm, Battle& battle, uint32_t victimId, uint32_t attackerId,
-            uint32_t amount)
+void strike(Player& player, Battle& battle, uint32_t victimId, uint32_t attackerId, uint32_t amount)
 {
     Fighter& victim = battle.fighters[victimId];
     if (battle.second > kEnd || !victim.stands())
@@ -225,85 +224,71 @@ void strike(GameLink& link, Realm& realm, Battle& battle, uint32_t victimId, uin
     victim.health -= lost;
     battle.fighters[attackerId].points += worth * lost / victim.most;
     if (victim.health == 0)
-        return fell(link, realm, battle, victimId, attackerId);
+        return fell(player, battle, victimId, attackerId);
     Cmd::tagSyncPlayerHP rest{};
     rest.type = kTypePlayer;
     rest.id = victimId;
     rest.hp = victim.health;
     rest.mp = kKeepsMP;
-    link.send(rest);
+    player.send(rest);
 }
 
 // Clients report the hits of their own player.
-void hit(GameLink& link, Realm& realm, Battle& battle, const Cmd::tagShapeLoseHP& loss)
+void hit(Player& player, Cmd::tagShapeLoseHP loss)
 {
-    if (realm.visit.scene == kScene && loss.type == kTypePlayer && battle.fighters.contains(loss.id) &&
+    Battle& battle = player.stay<Battle>();
+    if (player.visit.scene == kScene && loss.type == kTypePlayer && battle.fighters.contains(loss.id) &&
         battle.fighters.contains(loss.attackerId))
-        strike(link, realm, battle, loss.id, loss.attackerId, loss.lost);
+        strike(player, battle, loss.id, loss.attackerId, loss.lost);
 }
 
 // The overlord strikes all who are near, and they strike him.
-void exchangeBlows(GameLink& link, Realm& realm, Battle& battle)
+void exchangeBlows(Player& player, Battle& battle)
 {
     const uint32_t overlord = battle.overlord;
     for (const auto& [id, fighter] : battle.fighters) {
         if (id == overlord || !fighter.isNear)
             continue;
-        if (id != realm.playerId && fighter.stands())
-            strike(link, realm, battle, overlord, id, kBlow);
-        if (overlord != realm.playerId && battle.fighters[overlord].stands())
-            strike(link, realm, battle, id, overlord, kBlowOfOverlord);
+        if (id != player.role.id && fighter.stands())
+            strike(player, battle, overlord, id, kBlow);
+        if (overlord != player.role.id && battle.fighters[overlord].stands())
+            strike(player, battle, id, overlord, kBlowOfOverlord);
     }
 }
 
-void tick(GameLink& link, Realm& realm, Battle& battle)
+void tick(Player& player)
 {
-    if (!realm.player() || realm.visit.scene != kScene || !realm.visit.isLoaded)
+    if (player.visit.scene != kScene || !player.visit.isLoaded)
         return;
-    if (battle.visit != realm.visit.objectId)
-        gather(link, realm, battle);
+    Battle& battle = player.stay<Battle>();
+    if (battle.visit != player.visit.objectId)
+        gather(player, battle);
     const int second = battle.second++;
     if (second == 0)
-        begin(link, realm, battle);
+        begin(player, battle);
     else if (second == kEnd)
-        end(link, realm, battle, false);
+        end(player, battle, false);
     else if (second == kTable)
-        notifyClient(link, Script::Scene, "over", battle.table);
+        player.callScene("over", battle.table);
     else if (second == kNext)
         battle.second = 0;
-    else if (second == kFirstBlow && battle.fighters[realm.playerId].most == 0)
+    else if (second == kFirstBlow && battle.fighters[player.role.id].most == 0)
         battle.second = 0;  // the client hasn't heard that the fight begins
     else if (second >= kFirstBlow && second < kEnd)
-        exchangeBlows(link, realm, battle);
+        exchangeBlows(player, battle);
 }
 
 }  // namespace
 
-void addOverlordAnswers(GameServer& server, Realm& realm)
+void addOverlordAnswers(GameServer& server)
 {
-    const auto battle = std::make_shared<Battle>();
-    server.setAnswer(Request::Extended, 305, [](GameLink& link, const RecordReader&) {
-        Cmd::tagBaWangRooms list;
-        link.sendList(list, kRooms);
-    });
-    server.setAnswer(Request::Game, 206,
-                     [](GameLink& link, const RecordReader&) { sendToScene(link, kScene); });
-    server.setAnswer(Request::Game, 122, [&realm, battle](GameLink& link, const RecordReader& report) {
-        hit(link, realm, *battle, report.as<Cmd::tagShapeLoseHP>());
-    });
-    server.setAnswer(Request::Extended, 95, [&realm, battle](GameLink&, const RecordReader& report) {
-        if (realm.visit.scene == kScene)
-            noteRecovery(battle->fighters[realm.playerId], report.as<Cmd::tagPlayerStateReport>());
-    });
-    server.setFunction("overlord_healths", [battle](GameLink&, const std::string& text) {
-        noteHealth(*battle, Json::parse(text));
-        return "";
-    });
-    server.setFunction("overlord_near", [battle](GameLink&, const std::string& text) {
-        notePlaces(*battle, Json::parse(text));
-        return "";
-    });
-    server.every(1000, [&realm, battle](GameLink& link) { tick(link, realm, *battle); });
+    server.on<Cmd::tagBaWangRooms>([](Player& player) { player.sendList(Cmd::tagBaWangRooms{}, kRooms); });
+    server.on<Cmd::tagEnter5X1PvpScene>([](Player& player) { player.goTo(kScene); });
+    server.on<Cmd::tagShapeLoseHP>(hit);
+    server.on<Cmd::tagPlayerStateReport>(noteRecovery);
+    server.onCall("overlord_healths", noteHealth);
+    server.onCall("overlord_near", notePlaces);
+    server.every(1000, tick);
 }
 
 }  // namespace host

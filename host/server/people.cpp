@@ -1,6 +1,6 @@
 // Who lives in the small server's world: beginners, the veteran and the made-up players.
 #include "Classes/world/player/player_records.h"
-#include "host/server/areas.h"
+#include "host/server/rank_answers.h"
 #include "host/server/realm.h"
 #include "host/server/scenes.h"
 #include "host/server/server_time.h"
@@ -173,7 +173,7 @@ Role Realm::makeVeteran()
                   {4, "守灯人的谢礼", "多谢你送回那盏走失的灯。", daysAgo(8), true},
                   {5, "夜行须知", kNightRules, daysAgo(3), true}};
     role.scores = {{1001, 3}, {1002, 3}, {1003, 3}, {1004, 2}, {1101, 3}};
-    std::erase_if(role.scores, [&](const auto& won) { return !stages_.row(won.first); });
+    std::erase_if(role.scores, [&](const auto& won) { return !stages().row(won.first); });
     for (const auto& [stage, score] : role.scores)
         role.wins[stage] = 1;
     openStages(role);

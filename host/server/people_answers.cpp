@@ -1,13 +1,12 @@
 // The other players: what they are like, who is near, and who is the player's friend.
+#include "host/server/people_answers.h"
+
 #include <istream>
 #include <string>
 
-#include "Classes/data/json.h"
 #include "Classes/net/records/session.h"
 #include "Classes/net/records/social.h"
-#include "host/server/areas.h"
 #include "host/server/game_server.h"
-#include "host/server/realm.h"
 
 namespace host {
 
@@ -18,42 +17,42 @@ constexpr int kNobody = 199785;  // a text
 constexpr std::string_view kShy = "白芷";  // she wants no friends
 constexpr uint32_t kAwayFor = 90'000;      // seconds
 
-bool isMeant(const Role& role, uint32_t id, std::string_view name)
-{
-    return id != 0 ? role.id == id : role.name == name;
-}
-
 const Role* find(const Realm& realm, uint32_t id, std::string_view name)
 {
-    if (const Neighbour* neighbour = findNeighbour(realm, id, name))
+    if (const Neighbour* neighbour = realm.findNeighbour(id, name))
         return &neighbour->role;
     for (const auto* known : {&realm.roles, &realm.strangers})
         for (const Role& role : *known)
-            if (isMeant(role, id, name))
+            if (id != 0 ? role.id == id : role.name == name)
                 return &role;
     return nullptr;
 }
 
-void tellOfFriend(GameLink& link, const Neighbour& neighbour, uint32_t kind)
+void describePlayer(Player& player, Cmd::tagSearchPlayer answer)
 {
-    const Role& role = neighbour.role;
-    Cmd::tagUpdateFriend update{};
-    update.playerId = role.id;
-    update.kind = kind;
-    update.level = role.level;
-    update.occupation = role.occupation;
-    update.occLevel = role.occupationLevel;
-    update.isOnline = neighbour.scene != 0;
-    update.power = powerOf(role);
-    Cmd::setText(update.name, role.name);
-    link.send(update);
+    const Role* role = find(player.realm, answer.id, Cmd::text(answer.name));
+    answer.result = role ? static_cast<uint32_t>(Cmd::tagSearchPlayer::kFound) : kNobody;
+    answer.fightPower = role ? powerOf(*role) : 0;
+    const std::string text = role ? describe(*role).dumpCompact() : "";
+    answer.length = static_cast<int32_t>(text.size() + 1);
+    player.send(RecordWriter(answer).addText(text, text.size() + 1));
 }
 
-void sendFriends(GameLink& link, const Realm& realm, const Role& role)
+void tellOfFriend(Player& player, const Neighbour& neighbour, uint32_t kind)
+{
+    Cmd::tagUpdateFriend update{};
+    introduce(neighbour.role, update);
+    update.kind = kind;
+    update.occLevel = neighbour.role.occupationLevel;
+    update.isOnline = neighbour.scene != 0;
+    player.send(update);
+}
+
+void sendFriends(Player& player)
 {
     std::vector<Cmd::tagFriendUpdateMsg::Friend> friends;
-    for (const uint32_t id : role.friends) {
-        const Neighbour* neighbour = findNeighbour(realm, id);
+    for (const uint32_t id : player.role.friends) {
+        const Neighbour* neighbour = player.realm.findNeighbour(id);
         if (!neighbour)
             continue;
         Cmd::tagFriendUpdateMsg::Friend& known = friends.emplace_back();
@@ -62,130 +61,93 @@ void sendFriends(GameLink& link, const Realm& realm, const Role& role)
         known.sceneId = neighbour->scene;
         known.level = neighbour->role.level;
         known.occLevel = neighbour->role.occupationLevel;
-        known.offlineTime = known.isOnline ? 0 : link.time().calendar() - kAwayFor;
+        known.offlineTime = known.isOnline ? 0 : player.now() - kAwayFor;
     }
     Cmd::tagFriendUpdateMsg update{};
     update.result = update.kValid;
-    link.sendList(update, friends);
+    player.sendList(update, friends);
 }
 
-void befriend(GameLink& link, Realm& realm, const Neighbour* neighbour)
+void befriend(Player& player, const Neighbour* neighbour)
 {
-    Role* role = realm.player();
-    if (!role || !neighbour)
+    if (!neighbour)
         return;
     if (neighbour->role.name == kShy) {
         Cmd::tagMsgRespondAddFriend answer{};
         Cmd::setText(answer.name, neighbour->role.name);
         answer.respond = answer.kRefused;
-        return link.send(answer);
+        return player.send(answer);
     }
-    role->friends.insert(neighbour->role.id);
-    tellOfFriend(link, *neighbour, Cmd::tagUpdateFriend::kAdded);
-    sendFriends(link, realm, *role);
+    player.role.friends.insert(neighbour->role.id);
+    tellOfFriend(player, *neighbour, Cmd::tagUpdateFriend::kAdded);
+    sendFriends(player);
 }
 
-void endFriendship(GameLink& link, Realm& realm, uint32_t id)
+void endFriendship(Player& player, Cmd::tagDeleteFriend request)
 {
-    Role* role = realm.player();
-    const Neighbour* neighbour = findNeighbour(realm, id);
-    if (role && neighbour && role->friends.erase(id))
-        tellOfFriend(link, *neighbour, Cmd::tagUpdateFriend::kRemoved);
+    const Neighbour* neighbour = player.realm.findNeighbour(request.playerId);
+    if (neighbour && player.role.friends.erase(neighbour->role.id))
+        tellOfFriend(player, *neighbour, Cmd::tagUpdateFriend::kRemoved);
 }
 
-void sendNearby(GameLink& link, const Realm& realm)
+void sendNearby(Player& player)
 {
-    std::vector<Cmd::tagQuestNearby::Player> players;
-    for (const Neighbour& neighbour : realm.neighbours) {
-        if (neighbour.scene != realm.visit.scene || neighbour.line != realm.visit.line)
-            continue;
-        Cmd::tagQuestNearby::Player& player = players.emplace_back();
-        player.id = neighbour.role.id;
-        player.level = neighbour.role.level;
-        player.occupation = neighbour.role.occupation;
-        Cmd::setText(player.name, neighbour.role.name);
+    std::vector<Cmd::tagQuestNearby::Player> near;
+    for (const Neighbour& neighbour : player.realm.neighbours) {
+        if (neighbour.scene == player.visit.scene && neighbour.line == player.visit.line)
+            introduce(neighbour.role, near.emplace_back());
     }
-    link.sendList(Cmd::tagQuestNearby{}, players);
+    player.sendList(Cmd::tagQuestNearby{}, near);
 }
 
 // "befriend 柳如烟" has her ask the player for his friendship.
-bool obeyBefriend(GameLink& link, const Realm& realm, std::istream& words)
+bool obeyBefriend(Player& player, std::istream& words)
 {
     std::string name;
     words >> name;
-    const Neighbour* neighbour = findNeighbour(realm, 0, name);
+    const Neighbour* neighbour = player.realm.findNeighbour(0, name);
     if (!neighbour)
         return false;
     Cmd::tagAddFriend request{};
     Cmd::setText(request.name, name);
     request.playerId = neighbour->role.id;
     request.occupation = neighbour->role.occupation;
-    link.send(request);
+    player.send(request);
     return true;
 }
 
 }  // namespace
 
-int powerOf(const Role& role)
-{
-    return numberOf(role, "PLAYER_POWER");
-}
-
-const Neighbour* findNeighbour(const Realm& realm, uint32_t id, std::string_view name)
-{
-    for (const Neighbour& neighbour : realm.neighbours)
-        if (isMeant(neighbour.role, id, name))
-            return &neighbour;
-    return nullptr;
-}
-
-Json describeFriends(const Realm& realm, const Role& role)
+Json describeFriends(const Player& player)
 {
     Json friends = Json::array();
-    for (const uint32_t id : role.friends)
-        if (const Neighbour* neighbour = findNeighbour(realm, id))
+    for (const uint32_t id : player.role.friends)
+        if (const Neighbour* neighbour = player.realm.findNeighbour(id))
             friends.append(Json::object({{"roleid", id},
                                          {"name", neighbour->role.name},
                                          {"level", neighbour->role.level},
                                          {"bonline", neighbour->scene != 0},
                                          {"occ", neighbour->role.occupation},
                                          {"npower", powerOf(neighbour->role)}}));
-    for (const std::string& name : role.blockedNames)
+    for (const std::string& name : player.role.blockedNames)
         friends.append(Json::object({{"blackname", name}}));
     return friends;
 }
 
-void addPeopleAnswers(GameServer& server, Realm& realm)
+void addPeopleAnswers(GameServer& server)
 {
-    server.setAnswer(Request::Game, 101, [&](GameLink& link, const RecordReader& request) {
-        auto answer = request.as<Cmd::tagSearchPlayer>();
-        const Role* role = find(realm, answer.id, Cmd::text(answer.name));
-        answer.result = role ? static_cast<uint32_t>(Cmd::tagSearchPlayer::kFound) : kNobody;
-        answer.fightPower = role ? powerOf(*role) : 0;
-        const std::string text = role ? describe(*role).dumpCompact() : "";
-        answer.length = static_cast<int32_t>(text.size() + 1);
-        link.send(RecordWriter(answer).addText(text, text.size() + 1));
+    server.on<Cmd::tagSearchPlayer>(describePlayer);
+    server.onRelayed<Cmd::tagQuestNearby>(sendNearby);
+    server.on<Cmd::tagFriendUpdateMsg>(sendFriends);
+    server.on<Cmd::tagAddFriend>([](Player& player, Cmd::tagAddFriend wish) {
+        befriend(player, player.realm.findNeighbour(wish.playerId, Cmd::text(wish.text)));
     });
-    server.setAnswer(Request::Relayed, 90,
-                     [&](GameLink& link, const RecordReader&) { sendNearby(link, realm); });
-    server.setAnswer(Request::Extended, 54, [&](GameLink& link, const RecordReader&) {
-        if (const Role* role = realm.player())
-            sendFriends(link, realm, *role);
-    });
-    server.setAnswer(Request::Game, 31, [&](GameLink& link, const RecordReader& request) {
-        const auto wish = request.as<Cmd::tagAddFriend>();
-        befriend(link, realm, findNeighbour(realm, wish.playerId, Cmd::text(wish.text)));
-    });
-    server.setAnswer(Request::Game, 32, [&](GameLink& link, const RecordReader& request) {
-        const auto answer = request.as<Cmd::tagMsgRespondAddFriend>();
+    server.on<Cmd::tagMsgRespondAddFriend>([](Player& player, Cmd::tagMsgRespondAddFriend answer) {
         if (answer.respond == answer.kAccepted)
-            befriend(link, realm, findNeighbour(realm, answer.inviterId));
+            befriend(player, player.realm.findNeighbour(answer.inviterId));
     });
-    server.setAnswer(Request::Game, 33, [&](GameLink& link, const RecordReader& request) {
-        endFriendship(link, realm, request.as<Cmd::tagDeleteFriend>().playerId);
-    });
-    server.setOrder("befriend",
-                    [&](GameLink& link, std::istream& words) { return obeyBefriend(link, realm, words); });
+    server.on<Cmd::tagDeleteFriend>(endFriendship);
+    server.onOrder("befriend", obeyBefriend);
 }
 
 }  // namespace host

@@ -1,4 +1,6 @@
 // The leaderboards, with the player among the made-up ones, and what the lists bring him.
+#include "host/server/rank_answers.h"
+
 #include <algorithm>
 #include <functional>
 #include <span>
@@ -6,9 +8,8 @@
 #include <vector>
 
 #include "Classes/net/records/ranks.h"
-#include "host/server/areas.h"
 #include "host/server/game_server.h"
-#include "host/server/realm.h"
+#include "host/server/mail_answers.h"
 
 namespace host {
 
@@ -18,10 +19,10 @@ using Update = Cmd::tagLogicRankUpdate;
 using Value = std::function<int(const Role&)>;
 
 // Made-up players have so much as their levels took.
-Value ownOrByLevel(const Realm& realm, const Value& own, int perLevel)
+Value ownOrByLevel(const Player& player, const Value& own, int perLevel)
 {
-    return [=, &realm](const Role& role) {
-        return role.id == realm.playerId ? own(role) : role.level * perLevel;
+    return [=, id = player.role.id](const Role& role) {
+        return role.id == id ? own(role) : role.level * perLevel;
     };
 }
 
@@ -30,80 +31,66 @@ Value variable(const char* name)
     return [=](const Role& role) { return numberOf(role, name); };
 }
 
-void sendUpdate(GameLink& link, const Realm& realm, uint32_t list, const Value& value)
+void sendUpdate(Player& player, uint32_t list, const Value& value)
 {
-    const std::vector<Place> places = rankPlayers(realm, value);
+    const std::vector<Place> places = rankPlayers(player, value);
     std::vector<Update::Entry> entries;
     Update update{};
     for (const auto& [role, amount] : places) {
         Update::Entry& entry = entries.emplace_back();
         entry.rank = static_cast<uint32_t>(entries.size());
-        entry.level = static_cast<uint32_t>(role->level);
         entry.second = static_cast<uint32_t>(powerOf(*role));
         entry.value = static_cast<uint32_t>(amount);
-        Cmd::setText(entry.name, role->name);
-        entry.occupation = static_cast<uint32_t>(role->occupation);
-        entry.playerId = role->id;
-        entry.occupationLevel = static_cast<uint32_t>(role->occupationLevel);
-        if (role->id == realm.playerId)
+        introduce(*role, entry);
+        if (role->id == player.role.id)
             update.own = entry;
     }
     update.list = list;
-    link.sendList(update, entries);
+    player.sendList(update, entries);
 }
 
-template <class Entry>
-Entry& addEntry(std::vector<Entry>& entries, const Role& role, int score)
-{
-    Entry& entry = entries.emplace_back();
-    Cmd::setText(entry.name, role.name);
-    entry.playerId = role.id;
-    entry.level = role.level;
-    entry.occupation = role.occupation;
-    entry.occupationLevel = role.occupationLevel;
-    entry.score = score;
-    return entry;
-}
-
-void sendArena(GameLink& link, const Realm& realm, uint32_t list)
+void sendArena(Player& player, uint32_t list)
 {
     // Those who lead now weren't the first before.
-    const std::vector<Place> places = rankPlayers(realm, [&](const Role& role) {
+    const std::vector<Place> places = rankPlayers(player, [&](const Role& role) {
         return powerOf(role) / 60 + static_cast<int>(list * (role.id * 37 % 120));
     });
     Cmd::tag1v1Ranks ranks;
     ranks.list = list;
     std::vector<Cmd::tag1v1Ranks::Entry> entries;
     for (const auto& [role, score] : places) {
-        Cmd::tag1v1Ranks::Entry& entry = addEntry(entries, *role, score);
-        entry.power = powerOf(*role);
+        Cmd::tag1v1Ranks::Entry& entry = entries.emplace_back();
+        introduce(*role, entry);
+        entry.score = score;
         entry.rank = static_cast<int32_t>(entries.size());
-        if (role->id == realm.playerId) {
+        if (role->id == player.role.id) {
             ranks.ownRank = entry.rank;
             ranks.ownScore = score;
         }
     }
-    link.sendList(ranks, entries);
+    player.sendList(ranks, entries);
 }
 
 // Of the others, who has played longest has felled the most.
-std::vector<Place> rankKillers(const Realm& realm)
+std::vector<Place> rankKillers(const Player& player)
 {
-    return rankPlayers(realm, ownOrByLevel(realm, variable(kScoreOfFelled), 8));
+    return rankPlayers(player, ownOrByLevel(player, variable(kScoreOfFelled), 8));
 }
 
-void sendKillers(GameLink& link, const Realm& realm)
+void sendKillers(Player& player)
 {
     Cmd::tagThousandKillRanks ranks;
     std::vector<Cmd::tagThousandKillRanks::Entry> entries;
-    for (const auto& [role, score] : rankKillers(realm)) {
-        addEntry(entries, *role, score).tieBreak = role->id;
-        if (role->id == realm.playerId) {
-            ranks.firstFigure = numberOf(*role, kFelledToday);
+    for (const auto& [role, score] : rankKillers(player)) {
+        introduce(*role, entries.emplace_back());
+        entries.back().score = score;
+        entries.back().tieBreak = role->id;
+        if (role == &player.role) {
+            ranks.firstFigure = player.number(kFelledToday);
             ranks.secondFigure = score;
         }
     }
-    link.sendList(ranks, entries);
+    player.sendList(ranks, entries);
 }
 
 // A column of their table for each group of places, which end with these.
@@ -112,38 +99,47 @@ constexpr const char *kOfNight[] = {"day1rw", "day2rw", "day3rw", "day4to10rw", 
                      *kOfWeek[] = {"fianl1rw",     "fianl2rw",    "fianl3rw",
                                    "fianl4to10rw", "fianl11to50", "fianl51to100rw"};
 
-void payKiller(GameLink& link, const Realm& realm, Role& player, const std::string& title,
-               std::span<const char* const> columns)
+void payKiller(Player& player, const std::string& title, std::span<const char* const> columns)
 {
-    const int place = placeOf(rankKillers(realm), player);
+    const int place = placeOf(rankKillers(player), player.role);
     const size_t group = std::ranges::lower_bound(kLastPlaces, place) - kLastPlaces;
     if (group < columns.size())
-        sendMail(link, player, title, "千杀榜已经结算，你得了第" + std::to_string(place) + "名。",
-                 zConfigTable(readTable("data/1000giri.csv")).cell(1, columns[group]));
+        sendMail(player, title, "千杀榜已经结算，你得了第" + std::to_string(place) + "名。",
+                 player.realm.table("data/1000giri.csv").cell(1, columns[group]));
 }
 
 // Who has felled something that day is paid for his place at midnight, and again when the week ends.
-void settleKillers(GameLink& link, Realm& realm)
+void settleKillers(Player& player)
 {
-    const uint32_t now = link.time().calendar();
-    settle(link, realm, kFelledToday, midnightOf(now),
-           [&](Role& player) { payKiller(link, realm, player, "千杀之夜", kOfNight); });
-    settle(link, realm, kScoreOfFelled, mondayOf(now),
-           [&](Role& player) { payKiller(link, realm, player, "千杀总榜", kOfWeek); });
+    const uint32_t now = player.now();
+    settle(player, kFelledToday, midnightOf(now), [&] { payKiller(player, "千杀之夜", kOfNight); });
+    settle(player, kScoreOfFelled, mondayOf(now), [&] { payKiller(player, "千杀总榜", kOfWeek); });
+}
+
+void sendLists(Player& player, Cmd::tagQuestLogicRank wish)
+{
+    const auto money = [](const Role& role) { return static_cast<int>(role.purse.money); };
+    const std::pair<uint32_t, Value> lists[] = {
+        {Update::kLevels, &Role::level},
+        {Update::kMoney, ownOrByLevel(player, money, 45000)},
+        {Update::kPowers, powerOf},
+        {Update::kOnlineTimes, ownOrByLevel(player, variable("Rank_Online_Time"), 3 * 3600)},
+        {Update::kTower, ownOrByLevel(player, variable("T_MAXFLOOR"), 1)}};
+    for (const auto& [list, value] : lists)
+        if (wish.list == list || wish.list == Cmd::tagQuestLogicRank{}.list)
+            sendUpdate(player, list, value);
 }
 
 }  // namespace
 
-std::vector<Place> rankPlayers(const Realm& realm, const Value& value)
+std::vector<Place> rankPlayers(const Player& player, const Value& value)
 {
     std::vector<Place> places;
     const auto add = [&](const Role& role) { places.push_back({&role, value(role)}); };
-    for (const Neighbour& neighbour : realm.neighbours)
+    for (const Neighbour& neighbour : player.realm.neighbours)
         add(neighbour.role);
-    std::ranges::for_each(realm.strangers, add);
-    for (const Role& role : realm.roles)
-        if (role.id == realm.playerId)
-            add(role);
+    std::ranges::for_each(player.realm.strangers, add);
+    add(player.role);
     std::ranges::sort(places, {},
                       [](const Place& place) { return std::tuple(-place.value, place.role->id); });
     return places;
@@ -162,39 +158,23 @@ std::string rowOfPlace(const zConfigTable& prizes, int place, const char* first,
     return "";
 }
 
-void settle(GameLink& link, Realm& realm, const char* points, uint32_t start,
-            const std::function<void(Role&)>& pay)
+void settle(Player& player, const char* points, uint32_t start, const std::function<void()>& pay)
 {
-    Role* player = realm.player();
-    if (!player || !beginsPeriod(*player, points, start) || numberOf(*player, points) == 0)
+    if (!beginsPeriod(player.role, points, start) || player.number(points) == 0)
         return;
-    pay(*player);
-    setVariable(link, realm, points, 0);
+    pay();
+    player.set(points, 0);
 }
 
-void addRankAnswers(GameServer& server, Realm& realm)
+void addRankAnswers(GameServer& server)
 {
-    server.setAnswer(Request::Game, 59, [&](GameLink& link, const RecordReader& request) {
-        const uint32_t wanted = request.as<Cmd::tagQuestLogicRank>().list;
-        const std::pair<uint32_t, Value> lists[] = {
-            {Update::kLevels, &Role::level},
-            {Update::kMoney,
-             ownOrByLevel(
-                 realm, [](const Role& role) { return static_cast<int>(role.purse.money); }, 45000)},
-            {Update::kPowers, powerOf},
-            {Update::kOnlineTimes, ownOrByLevel(realm, variable("Rank_Online_Time"), 3 * 3600)},
-            {Update::kTower, ownOrByLevel(realm, variable("T_MAXFLOOR"), 1)}};
-        for (const auto& [list, value] : lists)
-            if (wanted == list || wanted == Cmd::tagQuestLogicRank{}.list)
-                sendUpdate(link, realm, list, value);
+    server.on<Cmd::tagQuestLogicRank>(sendLists);
+    server.on<Cmd::tag1v1Ranks>([](Player& player) {
+        sendArena(player, Cmd::tag1v1Ranks::kNow);
+        sendArena(player, Cmd::tag1v1Ranks::kBefore);
     });
-    server.setAnswer(Request::Extended, 318, [&](GameLink& link, const RecordReader&) {
-        sendArena(link, realm, Cmd::tag1v1Ranks::kNow);
-        sendArena(link, realm, Cmd::tag1v1Ranks::kBefore);
-    });
-    server.setAnswer(Request::Extended, 431,
-                     [&](GameLink& link, const RecordReader&) { sendKillers(link, realm); });
-    server.every(1000, [&](GameLink& link) { settleKillers(link, realm); });
+    server.on<Cmd::tagThousandKillRanks>(sendKillers);
+    server.every(1000, settleKillers);
 }
 
 }  // namespace host

@@ -15,6 +15,7 @@ namespace host {
 
 namespace {
 
+constexpr const char* kLevels = "data/levelexp.csv";
 constexpr size_t kPlacesOfBagPage = 16;
 constexpr int kLargestStack = 9999;
 
@@ -105,15 +106,6 @@ std::vector<uint8_t> readTable(const std::string& file)
 }
 
 Realm::Realm()
-    : goods_(readTable("data/goods.csv")),
-      levels_(readTable("data/levelexp.csv")),
-      stages_(readTable("data/customspassinformation.csv")),
-      recipes_(readTable("data/compund.csv")),
-      stageRewards_(readTable("data/scenerewrd.csv")),
-      tasks_(readTable("data/task.csv")),
-      vips_(readTable("data/viplist.csv")),
-      sprites_(readTable("data/sprite.csv")),
-      achievements_(readTable("data/achiment.csv"))
 {
     loadScenes();
     roles.push_back(makeVeteran());
@@ -124,12 +116,12 @@ Realm::Realm()
 std::vector<int> Realm::openStages(Role& role) const
 {
     std::vector<int> opened;
-    for (const zConfigTable::Row row : stages_.rows()) {
+    for (const zConfigTable::Row row : stages().rows()) {
         const int stage = std::atoi(row.key());
-        const std::array before = {stages_.cellToInt32(stage, "PRESCENEID"),
-                                   stages_.cellToInt32(stage, "OPENCORRESPONDING")};
+        const std::array before = {stages().cellToInt32(stage, "PRESCENEID"),
+                                   stages().cellToInt32(stage, "OPENCORRESPONDING")};
         const auto isWon = [&](int other) { return hasWon(role, other); };
-        const auto isStage = [&](int other) { return bool(stages_.row(other)); };
+        const auto isStage = [&](int other) { return bool(stages().row(other)); };
         if ((std::ranges::any_of(before, isWon) || std::ranges::none_of(before, isStage)) &&
             role.scores.try_emplace(stage, 0).second)
             opened.push_back(stage);
@@ -148,6 +140,33 @@ Role* Realm::findRole(uint32_t id)
     return role == roles.end() ? nullptr : &*role;
 }
 
+void Realm::enter(const Role& role)
+{
+    playerId = role.id;
+    if (std::exchange(lastPlayerId_, role.id) == role.id)
+        return;
+    visit = {.objectId = visit.objectId};
+    team = {};
+    stay = {};
+}
+
+const Neighbour* Realm::findNeighbour(uint32_t id, std::string_view name) const
+{
+    const auto found = std::ranges::find_if(neighbours, [&](const Neighbour& neighbour) {
+        return id != 0 ? neighbour.role.id == id : neighbour.role.name == name;
+    });
+    return found == neighbours.end() ? nullptr : &*found;
+}
+
+const zConfigTable& Realm::table(std::string_view file) const
+{
+    const auto known = tables_.find(file);
+    if (known != tables_.end())
+        return known->second;
+    const std::string name(file);
+    return tables_.try_emplace(name, readTable(name)).first->second;
+}
+
 bool Realm::isNameTaken(const std::string& name) const
 {
     return std::ranges::count(roles, name, &Role::name) ||
@@ -160,16 +179,16 @@ Item Realm::makeItem(const std::string& key, int count)
               key,
               {{EGP_CURRENTACCOUNT, count}, {EGP_MAXACCOUNT, kLargestStack}}};
     for (const auto& [property, column] : kColumns)
-        item.properties[property] = goods_.cellToInt32(key, column);
-    if (const int recipe = ga::math::str2int32(recipes_.cellindex("blueprint", key)))
+        item.properties[property] = goods().cellToInt32(key, column);
+    if (const int recipe = ga::math::str2int32(table("data/compund.csv").cellindex("blueprint", key)))
         item.properties[EGP_BULEPRINT] = recipe;
-    for (const auto& cell : cellItems(goods_.cell(key, "randomproperty"), 3)) {
+    for (const auto& cell : cellItems(goods().cell(key, "randomproperty"), 3)) {
         if (cell[0] == "EGP_SPIRIT_EXP")
             item.properties[EGP_SPIRIT_EXP] = std::stoi(cell[2]);
     }
     if (IsGem(item.properties[EGP_GOODSTYPE])) {
         item.properties[EGP_MAXACCOUNT] = 1;
-        for (const auto& cell : cellItems(goods_.cell(key, "randomproperty"), 4))
+        for (const auto& cell : cellItems(goods().cell(key, "randomproperty"), 4))
             for (const auto& [property, name] : kGemProperties)
                 if (cell[0] == name)
                     item.properties[property] = std::stoi(cell[3]);
@@ -177,22 +196,23 @@ Item Realm::makeItem(const std::string& key, int count)
     if (!IsEquipment(item.properties[EGP_GOODSTYPE]))
         return item;
     for (const auto& [property, column] : kColumnsOfEquipment)
-        item.properties[property] = goods_.cellToInt32(key, column);
+        item.properties[property] = goods().cellToInt32(key, column);
     item.properties[EGP_MAXACCOUNT] = item.properties[EGP_MODELGROUPID] = 1;
     std::erase_if(item.properties, [](const auto& property) {
         return property.second == 0 && std::ranges::count(kOnlyIfAny, property.first);
     });
-    item.properties[EGP_HOLE_NUM] = item.properties[EGP_ORIGINAL_HOLE_NUM] = goods_.cellToInt32(key, "holes");
-    if (goods_.cellToInt32(key, "crystalhole") != 0)
+    item.properties[EGP_HOLE_NUM] = item.properties[EGP_ORIGINAL_HOLE_NUM] =
+        goods().cellToInt32(key, "holes");
+    if (goods().cellToInt32(key, "crystalhole") != 0)
         item.properties[EGP_HOLE_WEAPEAN] = 0;
     int place = 0;
-    for (const auto& extra : cellItems(goods_.cell(key, "extras"), 3)) {
+    for (const auto& extra : cellItems(goods().cell(key, "extras"), 3)) {
         item.properties[EGP_EXTRA_1 + place] = std::stoi(extra[0]);
         item.properties[EGP_EXTRA_VALUE_1 + place] = std::stoi(extra[1]);
         item.properties[EGP_EXTRA_COLOR_1 + place++] = std::stoi(extra[2]);
     }
     place = 0;
-    for (const auto& starred : cellItems(goods_.cell(key, "starred"), 1))
+    for (const auto& starred : cellItems(goods().cell(key, "starred"), 1))
         item.properties[EGP_MAIN_BASEPRO_1 + place++] = std::stoi(starred[0]);
     item.properties[EGP_GOODS_BASE_POWER] = basePowerOf(item);
     item.properties[EGP_GOODS_POWER] = powerOf(item);
@@ -207,7 +227,7 @@ int Realm::powerOf(const Item& piece) const
     GemValues gems;
     for (const EGoodProperty hole : kGemHoles) {
         if (const int gem = numberOf(piece, hole))
-            gems.CalculateStoneAddValueInfo(goods_.cellindex("index", gem));
+            gems.CalculateStoneAddValueInfo(goods().cellindex("index", gem));
     }
     const int attack = gems.attack + gems.thunder + gems.fire + gems.ice + gems.poison;
     return power + weigh(attack, gems.defense, gems.hp);
@@ -215,7 +235,7 @@ int Realm::powerOf(const Item& piece) const
 
 bool Realm::stacks(const std::string& key, int count) const
 {
-    const int type = goods_.cellToInt32(key, "goodstype");
+    const int type = goods().cellToInt32(key, "goodstype");
     return count <= kLargestStack && !IsEquipment(type) && !IsGem(type);
 }
 
@@ -229,7 +249,7 @@ Item* Realm::findStack(Role& role, const std::string& key, int count) const
 
 bool Realm::hasRoom(Role& role, const std::string& key, int count) const
 {
-    if (!*goods_.cell(key, "index") || count < 1)
+    if (!*goods().cell(key, "index") || count < 1)
         return false;
     role.bag.resize(std::max(role.bag.size(), openPlaces(role)));
     return findStack(role, key, count) ||
@@ -271,7 +291,7 @@ bool Realm::roll(int odds)
 int Realm::levelOf(uint32_t exp) const
 {
     for (int level = 1;; ++level) {
-        const uint32_t next = levels_.cellToUInt32(level + 1, "EXPTOTAL");
+        const uint32_t next = table(kLevels).cellToUInt32(level + 1, "EXPTOTAL");
         if (next == 0 || exp < next)
             return level;
     }
@@ -285,14 +305,15 @@ void Realm::beginDay(Role& role) const
     role.dailyTasks.clear();
     role.salaryTasks.clear();
     const bool hasBounties = !role.bounties.empty();
-    for (const zConfigTable::Row row : tasks_.rows()) {
-        const int type = tasks_.cellToInt32(row.key(), "TTYPE");
-        Role::Errand errand{.id = std::atoi(row.key()), .goal = tasks_.cellToInt32(row.key(), "TASKALLTIME")};
+    for (const zConfigTable::Row row : tasks().rows()) {
+        const int type = tasks().cellToInt32(row.key(), "TTYPE");
+        Role::Errand errand{.id = std::atoi(row.key()),
+                            .goal = tasks().cellToInt32(row.key(), "TASKALLTIME")};
         if (type == kBounty && !hasBounties) {
             errand.stars = static_cast<int>(role.bounties.size() % 5) + 1;
             role.bounties.push_back(errand);
-        } else if (type == kSalary || (type == kDaily && tasks_.cellToInt32(row.key(), "TAYHYD") > 0)) {
-            const bool isDone = tasks_.cellToInt32(row.key(), "ADDORDER") == 1;
+        } else if (type == kSalary || (type == kDaily && tasks().cellToInt32(row.key(), "TAYHYD") > 0)) {
+            const bool isDone = tasks().cellToInt32(row.key(), "ADDORDER") == 1;
             errand.state = isDone ? 2 : 1;
             errand.progress = isDone;
             (type == kSalary ? role.salaryTasks : role.dailyTasks).push_back(errand);
@@ -300,18 +321,23 @@ void Realm::beginDay(Role& role) const
     }
 }
 
+int Realm::earnedVipLevelOf(const Role& role) const
+{
+    int level = 0;
+    while (vips().row(level + 1) && role.purse.vipExp >= vips().cellToUInt32(level + 1, "vipvalue"))
+        ++level;
+    return level;
+}
+
 int Realm::vipLevelOf(const Role& role) const
 {
-    int earned = 0;
-    while (vips_.row(earned + 1) && role.purse.vipExp >= vips_.cellToUInt32(earned + 1, "vipvalue"))
-        ++earned;
-    return std::max(earned, numberOf(role, "DW_TIME_VIP_LEVEL"));
+    return std::max(earnedVipLevelOf(role), numberOf(role, "DW_TIME_VIP_LEVEL"));
 }
 
 void Realm::raise(Role& role, int level) const
 {
     role.level = level;
-    role.purse.exp = levels_.cellToUInt32(level, "EXPTOTAL");
+    role.purse.exp = table(kLevels).cellToUInt32(level, "EXPTOTAL");
 }
 
 }  // namespace host

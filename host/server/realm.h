@@ -1,13 +1,17 @@
 // All that the small server knows of its world: the account's roles, the made-up players, and who plays
 // where.
 //
-// Each area of the game has a file of answers that reads and changes it; areas.h lists them.
+// Each area of the game has a file of answers that reads and changes it; areas.inc lists them.
 #pragma once
 
 #include <cstdint>
+#include <functional>
+#include <map>
 #include <memory>
 #include <random>
 #include <string>
+#include <string_view>
+#include <typeindex>
 #include <vector>
 
 #include "Classes/data/config_db.h"
@@ -59,7 +63,21 @@ struct Team {
     int startsIn = 0;  // seconds, where another one leads; 0 while he waits for the player
 };
 
-struct Unions;  // union_answers.cpp
+// An object of any type, made when it is first asked for: what only one area knows.
+class Memory {
+public:
+    template <class Type>
+    Type& get()
+    {
+        std::shared_ptr<void>& object = objects_[typeid(Type)];
+        if (!object)
+            object = std::make_shared<Type>();
+        return *static_cast<Type*>(object.get());
+    }
+
+private:
+    std::map<std::type_index, std::shared_ptr<void>> objects_;
+};
 
 class Realm {
 public:
@@ -69,6 +87,10 @@ public:
     // The role in the game; null before one is chosen.
     Role* player();
     Role* findRole(uint32_t id);
+    // He plays from now on. Another one than before finds nothing of what that one was about.
+    void enter(const Role& role);
+    // One of the made-up players in the scenes, by his id, or by his name when that is 0. Null for others.
+    const Neighbour* findNeighbour(uint32_t id, std::string_view name = {}) const;
     bool isNameTaken(const std::string& name) const;
 
     // One of the first level, with what a beginner wears and knows.
@@ -87,22 +109,25 @@ public:
     // Puts goods on their stack or into the first free place of the bag, what is worn one piece at a time.
     // Gives the items that are new or have grown: none when there is no room for all.
     std::vector<Item> addToBag(Role& role, const std::string& key, int count);
-    // The tables of stages, of what they bring, of tasks, and of kinds of sprites.
-    const zConfigTable& stages() const { return stages_; }
-    const zConfigTable& stageRewards() const { return stageRewards_; }
-    const zConfigTable& tasks() const { return tasks_; }
-    const zConfigTable& vips() const { return vips_; }
-    const zConfigTable& sprites() const { return sprites_; }
-    const zConfigTable& achievements() const { return achievements_; }
+    // A table of the world, which is read when it is first asked for.
+    const zConfigTable& table(std::string_view file) const;
+    // Those of stages, of what they bring, of tasks, and of kinds of sprites.
+    const zConfigTable& stages() const { return table("data/customspassinformation.csv"); }
+    const zConfigTable& stageRewards() const { return table("data/scenerewrd.csv"); }
+    const zConfigTable& tasks() const { return table("data/task.csv"); }
+    const zConfigTable& vips() const { return table("data/viplist.csv"); }
+    const zConfigTable& sprites() const { return table("data/sprite.csv"); }
+    const zConfigTable& achievements() const { return table("data/achiment.csv"); }
     // True so often, in percent.
     bool roll(int odds);
     // So many of a kind, in nobody's bag.
     Item makeItem(const std::string& key, int count);
     // How strong a piece of equipment is, with all that has been done to it.
     int powerOf(const Item& piece) const;
-    const zConfigTable& goods() const { return goods_; }
+    const zConfigTable& goods() const { return table("data/goods.csv"); }
     // What so much experience makes of a role.
     int levelOf(uint32_t exp) const;
+    int earnedVipLevelOf(const Role& role) const;
     // With one that is lent.
     int vipLevelOf(const Role& role) const;
 
@@ -112,7 +137,8 @@ public:
     uint32_t playerId = 0;
     Visit visit;
     Team team;
-    std::shared_ptr<Unions> unions;  // null until somebody asks for them
+    Memory stay;    // what the player is about: it ends with his stay, and with the program
+    Memory memory;  // what the world remembers of nobody in particular
 
 private:
     Item* findStack(Role& role, const std::string& key, int count) const;
@@ -122,15 +148,8 @@ private:
     void addNeighbours();
     void addStrangers();
 
-    const zConfigTable goods_;
-    const zConfigTable levels_;
-    const zConfigTable stages_;
-    const zConfigTable recipes_;
-    const zConfigTable stageRewards_;
-    const zConfigTable tasks_;
-    const zConfigTable vips_;
-    const zConfigTable sprites_;
-    const zConfigTable achievements_;
+    mutable std::map<std::string, zConfigTable, std::less<>> tables_;
+    uint32_t lastPlayerId_ = 0;
     uint32_t lastRoleId_ = 100;
     std::minstd_rand dice_;
     int lastItem_ = 0;

@@ -231,6 +231,11 @@ bool hasWon(const Role& role, int stage)
     return score != role.scores.end() && score->second > 0;
 }
 
+int powerOf(const Role& role)
+{
+    return numberOf(role, "PLAYER_POWER");
+}
+
 int countInBag(Role& role, const std::string& key)
 {
     int count = 0;

@@ -1,12 +1,18 @@
 // The account's roles: their list, making and deleting one, and entering the game with it.
 #include <algorithm>
 
-#include "Classes/data/json.h"
 #include "Classes/net/records/login.h"
 #include "Classes/net/records/role.h"
-#include "host/server/areas.h"
+#include "host/server/activity_answers.h"
+#include "host/server/day_answers.h"
 #include "host/server/game_server.h"
-#include "host/server/realm.h"
+#include "host/server/mail_answers.h"
+#include "host/server/offer_answers.h"
+#include "host/server/people_answers.h"
+#include "host/server/salary_answers.h"
+#include "host/server/sprite_answers.h"
+#include "host/server/union_answers.h"
+#include "host/server/wing_answers.h"
 
 namespace host {
 
@@ -68,47 +74,44 @@ void enterGame(GameLink& link, Realm& realm, Role& role)
     role.lastLogin = link.time().calendar();
     renewDay(realm, role, role.lastLogin);
     role.variables.try_emplace("LAST_HUNT_TASK", static_cast<int>(role.lastLogin));
-    realm.playerId = role.id;
+    realm.enter(role);
+    Player player(link, realm);
     Json whole = describe(role);
-    whole.set("friends", describeFriends(realm, role));
-    link.sendPacked(data, whole.dumpCompact());
-    announceMail(link, role);
-    greetWithWings(link, realm);
-    announceActivities(link, realm);
-    tellPowerOfSprites(link, realm);
-    greetWithOffers(link, realm);
-    greetWithSalary(link, role);
-    greetWithUnion(link, realm);
+    whole.set("friends", describeFriends(player));
+    player.sendPacked(data, whole.dumpCompact());
+    announceMail(player);
+    greetWithWings(player);
+    announceActivities(player);
+    tellPowerOfSprites(player);
+    greetWithOffers(player);
+    sendSalaryTasks(player);
+    greetWithUnion(player);
 }
 
 }  // namespace
 
-void addRoleAnswers(GameServer& server, Realm& realm)
+void addRoleAnswers(GameServer& server)
 {
+    // Before a role is in the game there is no Player.
+    Realm& realm = server.realm();
     server.setWelcome([&](GameLink& link) {
         realm.playerId = 0;
         realm.visit.isLoaded = false;
         listRoles(link, realm);
     });
-    server.setWelcomeBack([&](GameLink& link) {
-        if (realm.player())
-            announceActivities(link, realm);
-    });
-    server.setAnswer(Request::Game, 202, [&](GameLink& link, const RecordReader& request) {
-        auto check = request.as<Cmd::tagRoleNameCheck>();
+    server.onReturn(announceActivities);
+    server.on<Cmd::tagRoleNameCheck>([&](GameLink& link, Cmd::tagRoleNameCheck check) {
         check.isTaken = realm.isNameTaken(std::string(Cmd::text(check.name)));
         link.send(check);
     });
-    server.setAnswer(Request::Game, 6, [&](GameLink& link, const RecordReader& request) {
-        createRole(link, realm, request.as<Cmd::tagMsgCreateRole>());
-    });
-    server.setAnswer(Request::Game, 27, [&](GameLink& link, const RecordReader& request) {
-        const uint32_t id = request.as<Cmd::tagDeleteRole>().roleid;
-        std::erase_if(realm.roles, [id](const Role& role) { return role.id == id; });
+    server.on<Cmd::tagMsgCreateRole>(
+        [&](GameLink& link, Cmd::tagMsgCreateRole request) { createRole(link, realm, request); });
+    server.on<Cmd::tagDeleteRole>([&](GameLink& link, Cmd::tagDeleteRole request) {
+        std::erase_if(realm.roles, [&](const Role& role) { return role.id == request.roleid; });
         listRoles(link, realm);
     });
-    server.setAnswer(Request::Game, 8, [&](GameLink& link, const RecordReader& request) {
-        if (Role* role = realm.findRole(request.as<Cmd::tagSelectRole>().roleid))
+    server.on<Cmd::tagSelectRole>([&](GameLink& link, Cmd::tagSelectRole choice) {
+        if (Role* role = realm.findRole(choice.roleid))
             enterGame(link, realm, *role);
     });
 }

@@ -1,44 +1,23 @@
 // The salary: its tasks, and what it is exchanged for.
-#include <algorithm>
-#include <array>
-#include <memory>
-#include <string>
+#include "host/server/salary_answers.h"
 
-#include "Classes/data/json.h"
+#include <algorithm>
+#include <ranges>
+
 #include "Classes/net/records/salary.h"
 #include "Classes/world/player/player_records.h"
-#include "host/server/areas.h"
 #include "host/server/game_server.h"
-#include "host/server/realm.h"
 
 namespace host {
 
 namespace {
 
+constexpr const char* kOffice = "data/salary.csv";
 constexpr int kSalaryOfTask = 50;  // tenths
 constexpr uint32_t kStockAtFirst = 20;
 constexpr uint8_t kHandedOut = 1, kOnItsWay = 2;  // states of an exchange
 
-struct Office {
-    const zConfigTable table{readTable("data/salary.csv")};
-    std::array<uint32_t, 10> exchanged{};
-    std::vector<Cmd::tagMsgSalaryRecords::Record> records;
-};
-
-void sendTasks(GameLink& link, const Role& role)
-{
-    Cmd::tagMsgSalaryTasks list;
-    std::vector<Cmd::tagMsgSalaryTasks::Task> tasks;
-    for (const Role::Errand& errand : role.salaryTasks) {
-        Cmd::tagMsgSalaryTasks::Task& task = tasks.emplace_back();
-        task.id = errand.id;
-        task.progress = errand.progress;
-        task.state = errand.state;
-    }
-    link.sendList(list, tasks);
-}
-
-void sendInfo(GameLink& link, const Office& office)
+void sendInfo(Player& player)
 {
     constexpr struct {
         uint8_t commodity;
@@ -47,9 +26,12 @@ void sendInfo(GameLink& link, const Office& office)
 
     Cmd::tagMsgSalaryGetInfo info;
     for (size_t i = 0; i < std::size(info.commodities); ++i) {
-        info.commodities[i].id = static_cast<uint8_t>(i + 1);
-        info.commodities[i].exchanged = office.exchanged[i];
-        info.commodities[i].left = kStockAtFirst - std::min(office.exchanged[i], kStockAtFirst);
+        const int id = static_cast<int>(i) + 1;
+        const auto exchanged =
+            static_cast<uint32_t>(std::ranges::count(player.role.exchanges, id, &Role::Exchange::commodity));
+        info.commodities[i].id = static_cast<uint8_t>(id);
+        info.commodities[i].exchanged = exchanged;
+        info.commodities[i].left = kStockAtFirst - std::min(exchanged, kStockAtFirst);
     }
     info.logCount = std::size(kWinners);
     RecordWriter record(info);
@@ -58,95 +40,99 @@ void sendInfo(GameLink& link, const Office& office)
         Cmd::setText(entry.name, winner.name);
         record.add(entry);
     }
-    link.send(record);
+    player.send(record);
 }
 
-void exchange(GameLink& link, Realm& realm, Office& office, int commodity)
+void exchange(Player& player, Cmd::tagMsgSalaryGetCDKey request)
 {
     using Answer = Cmd::tagMsgSalaryGetCDKey;
     constexpr int kByCode = 2;
+    const zConfigTable& office = player.realm.table(kOffice);
+    const int commodity = request.commodity;
+    if (!office.row(commodity))
+        return;
     Answer answer;
-    answer.commodity = static_cast<uint8_t>(commodity);
-    if (!realm.player() || !office.table.row(commodity))
-        return;
-    if (!take(link, realm, "salary", office.table.cellToInt32(commodity, "salary"))) {
+    answer.commodity = request.commodity;
+    if (!player.take("salary", office.cellToInt32(commodity, "salary"))) {
         answer.result = Answer::kLacksSalary;
-        link.send(answer);
-        return;
+        return player.send(answer);
     }
-    ++office.exchanged[commodity - 1];
-    const std::string goods = office.table.cell(commodity, "goods");
-    give(link, realm, goods, office.table.cellToInt32(commodity, "count"), false);
-    Cmd::tagMsgSalaryRecords::Record record{};
-    record.commodity = answer.commodity;
-    record.state = goods.empty() ? kOnItsWay : kHandedOut;
-    record.time = link.time().calendar();
-    office.records.insert(office.records.begin(), record);
+    player.give(office.cell(commodity, "goods"), office.cellToInt32(commodity, "count"), false);
+    player.role.exchanges.push_back({commodity, player.now()});
     answer.result = Answer::kExchanged;
-    if (office.table.cellToInt32(commodity, "type") == kByCode) {
-        Cmd::setText(answer.option, realm.player()->name);
-        Cmd::setText(answer.phone, "LANTERN-" + std::to_string(4096 + 7 * office.records.size()));
+    if (office.cellToInt32(commodity, "type") == kByCode) {
+        Cmd::setText(answer.option, player.role.name);
+        Cmd::setText(answer.phone, "LANTERN-" + std::to_string(4096 + 7 * player.role.exchanges.size()));
     }
-    link.send(answer);
-    sendInfo(link, office);
+    player.send(answer);
+    sendInfo(player);
+}
+
+// The newest first.
+void listExchanges(Player& player)
+{
+    std::vector<Cmd::tagMsgSalaryRecords::Record> records;
+    for (const Role::Exchange& exchange : std::views::reverse(player.role.exchanges)) {
+        Cmd::tagMsgSalaryRecords::Record& record = records.emplace_back();
+        const bool isSent = *player.realm.table(kOffice).cell(exchange.commodity, "goods") == '\0';
+        record.commodity = static_cast<uint8_t>(exchange.commodity);
+        record.state = isSent ? kOnItsWay : kHandedOut;
+        record.time = exchange.time;
+    }
+    player.sendList(Cmd::tagMsgSalaryRecords{}, records);
 }
 
 }  // namespace
 
-void greetWithSalary(GameLink& link, const Role& role)
+void sendSalaryTasks(Player& player)
 {
-    sendTasks(link, role);
+    std::vector<Cmd::tagMsgSalaryTasks::Task> tasks;
+    for (const Role::Errand& errand : player.role.salaryTasks) {
+        Cmd::tagMsgSalaryTasks::Task& task = tasks.emplace_back();
+        task.id = errand.id;
+        task.progress = errand.progress;
+        task.state = errand.state;
+    }
+    player.sendList(Cmd::tagMsgSalaryTasks{}, tasks);
 }
 
-bool handInSalaryTask(GameLink& link, Realm& realm, int id)
+bool handInSalaryTask(Player& player, int id)
 {
-    Role* role = realm.player();
-    if (!role)
-        return false;
-    const auto task = std::ranges::find(role->salaryTasks, id, &Role::Errand::id);
-    if (task == role->salaryTasks.end())
+    const auto task = std::ranges::find(player.role.salaryTasks, id, &Role::Errand::id);
+    if (task == player.role.salaryTasks.end())
         return false;
     if (task->state == taskItem::kFinished) {
         task->state = taskItem::kHandedIn;
-        give(link, realm, "salary", kSalaryOfTask);
-        give(link, realm, "hissalary", kSalaryOfTask);
-        addToVariable(link, realm, "DAY_ADD_SALARY", kSalaryOfTask);
+        player.give("salary", kSalaryOfTask);
+        player.give("hissalary", kSalaryOfTask);
+        player.add("DAY_ADD_SALARY", kSalaryOfTask);
         // In hundredths of a percent.
-        if (const int yesterday = numberOf(*role, "YESTERDAY_SALARY"); yesterday > 0) {
-            const int more = std::max(numberOf(*role, "DAY_ADD_SALARY") - yesterday, 0);
-            setVariable(link, realm, "DAY_ADD_SALARY_PER", more * 10'000 / yesterday);
+        if (const int yesterday = player.number("YESTERDAY_SALARY"); yesterday > 0) {
+            const int more = std::max(player.number("DAY_ADD_SALARY") - yesterday, 0);
+            player.set("DAY_ADD_SALARY_PER", more * 10'000 / yesterday);
         }
-        sendTasks(link, *role);
+        sendSalaryTasks(player);
     }
     return true;
 }
 
-void countForSalary(GameLink& link, Realm& realm, int stage)
+void countForSalary(Player& player, int stage)
 {
-    Role* role = realm.player();
-    if (!role)
-        return;
-    for (Role::Errand& task : role->salaryTasks) {
+    for (Role::Errand& task : player.role.salaryTasks) {
         if (task.state == taskItem::kAccepted &&
-            realm.tasks().cellToInt32(task.id, "TDESTREGIONID") == stage && ++task.progress >= task.goal) {
+            player.realm.tasks().cellToInt32(task.id, "TDESTREGIONID") == stage &&
+            ++task.progress >= task.goal) {
             task.state = taskItem::kFinished;
-            return sendTasks(link, *role);
+            return sendSalaryTasks(player);
         }
     }
 }
 
-void addSalaryAnswers(GameServer& server, Realm& realm)
+void addSalaryAnswers(GameServer& server)
 {
-    const auto office = std::make_shared<Office>();
-    server.setAnswer(Request::Extended, 417,
-                     [office](GameLink& link, const RecordReader&) { sendInfo(link, *office); });
-    server.setAnswer(Request::Extended, 418, [office](GameLink& link, const RecordReader&) {
-        Cmd::tagMsgSalaryRecords list;
-        link.sendList(list, office->records);
-    });
-    server.setAnswer(Request::Extended, 419, [office, &realm](GameLink& link, const RecordReader& request) {
-        exchange(link, realm, *office, request.as<Cmd::tagMsgSalaryGetCDKey>().commodity);
-    });
+    server.on<Cmd::tagMsgSalaryGetInfo>(sendInfo);
+    server.on<Cmd::tagMsgSalaryRecords>(listExchanges);
+    server.on<Cmd::tagMsgSalaryGetCDKey>(exchange);
 }
 
 }  // namespace host

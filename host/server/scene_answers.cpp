@@ -1,4 +1,6 @@
 // Scenes and their lines, and the made-up players in the towns.
+#include "host/server/scene_answers.h"
+
 #include <algorithm>
 #include <istream>
 #include <numbers>
@@ -10,11 +12,11 @@
 #include "Classes/net/records/scene_entry.h"
 #include "Classes/net/records/shapes.h"
 #include "Classes/world/world_types.h"
-#include "host/server/areas.h"
+#include "host/server/fight_answers.h"
 #include "host/server/game_server.h"
-#include "host/server/realm.h"
+#include "host/server/mercenary_answers.h"
 #include "host/server/scenes.h"
-#include "host/server/script_answers.h"
+#include "host/server/tower_answers.h"
 
 namespace host {
 
@@ -33,27 +35,26 @@ bool isAround(const Neighbour& neighbour, const Visit& visit)
     return neighbour.scene == visit.scene && neighbour.line == visit.line;
 }
 
-void admit(GameLink& link, Realm& realm, Cmd::tagRequestGoToCopyRoom request)
+void admit(Player& player, Cmd::tagRequestGoToCopyRoom request)
 {
-    request.result =
-        realm.player() && request.line >= 1 && std::cmp_less_equal(request.line, std::size(kLines));
+    request.result = request.line >= 1 && std::cmp_less_equal(request.line, std::size(kLines));
     if (!request.result)
-        return link.send(request);
-    if (request.sceneid == realm.team.scene && realm.team.level > 0)
-        request.level = realm.team.level;  // the order to follow its leader has none
-    leaveTower(link, realm);
-    realm.visit = {.scene = request.sceneid, .line = request.line, .objectId = realm.visit.objectId + 1};
-    request.sceneobjectid = realm.visit.objectId;
+        return player.send(request);
+    if (request.sceneid == player.realm.team.scene && player.realm.team.level > 0)
+        request.level = player.realm.team.level;  // the order to follow its leader has none
+    leaveTower(player);
+    player.visit = {.scene = request.sceneid, .line = request.line, .objectId = player.visit.objectId + 1};
+    request.sceneobjectid = player.visit.objectId;
     const bool isTown = factsOf(request.sceneid).isTown;
     request.sceneType = isTown;
-    link.send(request);
-    forgetWares(link, realm);
+    player.send(request);
+    forgetWares(player);
     if (isTown)
-        setVariable(link, realm, kTown, realm.visit.scene);
+        player.set(kTown, player.visit.scene);
 }
 
 // He rests, walks to the right, rests and walks back; his keys are told as his own client would tell them.
-void stroll(GameLink& link, const Neighbour& walker, int beat)
+void stroll(Player& player, const Neighbour& walker, int beat)
 {
     const int beatsOfWay = kBeatsOfRest + static_cast<int>(walker.stroll / kSpeed * 1000 / kBeatMs);
     const bool isOutward = (beat - 1) / beatsOfWay % 2 == 0;
@@ -67,44 +68,77 @@ void stroll(GameLink& link, const Neighbour& walker, int beat)
     state.dir = std::numbers::pi_v<float> / (isOutward ? 2 : -2);
     state.xSpeed = kSpeed;
     state.keys[isOutward ? 1 : 0] = setsOut;
-    link.send(state);
+    player.send(state);
 }
 
 // They come along into the scene of their team.
-void showMates(GameLink& link, const Realm& realm)
+void showMates(Player& player)
 {
-    if (realm.visit.scene != realm.team.scene)
+    if (player.visit.scene != player.realm.team.scene)
         return;
     float x = 1;
-    for (Neighbour mate : realm.neighbours) {
-        if (std::ranges::count(realm.team.members, mate.role.id) == 0)
+    for (Neighbour mate : player.realm.neighbours) {
+        if (std::ranges::count(player.realm.team.members, mate.role.id) == 0)
             continue;
         mate.x = x++;
         mate.y = -3;
-        showFighter(link, mate, realm.visit);
+        showFighter(player, mate);
     }
 }
 
-void listLines(GameLink& link)
+void arrive(Player& player)
 {
-    Cmd::tagLineList list{};
-    link.sendList(list, kLines);
+    player.visit.isLoaded = true;
+    for (const Neighbour& neighbour : player.realm.neighbours)
+        if (isAround(neighbour, player.visit))
+            showNeighbour(player, neighbour);
+    showMates(player);
+    bringPartner(player);
+}
+
+void escape(Player& player)
+{
+    const int town = player.number(kTown);
+    player.goTo(town != 0 ? town : townAt(0));
+}
+
+bool announce(GameLink& link, std::istream& words)
+{
+    std::string text;
+    std::getline(words >> std::ws, text);
+    Cmd::tagSysNotify notice{};
+    notice.length = static_cast<int32_t>(text.size());
+    link.send(RecordWriter(notice).addBytes(text));
+    return !text.empty();
+}
+
+// "scene 2000" sends the player there.
+bool obeyScene(Player& player, std::istream& words)
+{
+    int scene = 0;
+    if (!(words >> scene))
+        return false;
+    player.goTo(scene);
+    return true;
+}
+
+void letWalk(Player& player)
+{
+    if (!player.visit.isLoaded)
+        return;
+    ++player.visit.beats;
+    for (const Neighbour& neighbour : player.realm.neighbours)
+        if (neighbour.stroll > 0 && isAround(neighbour, player.visit))
+            stroll(player, neighbour, player.visit.beats);
 }
 
 }  // namespace
 
-void sendToScene(GameLink& link, int scene)
-{
-    Cmd::tagChangeScene change{};
-    change.sceneid = scene;
-    link.send(change);
-}
-
-void showNeighbour(GameLink& link, const Neighbour& neighbour, const Visit& visit)
+void showNeighbour(Player& player, const Neighbour& neighbour)
 {
     const std::string body = describeToOthers(neighbour.role);
     Cmd::tagShapeAdd shape{};
-    shape.sceneobjectid = visit.objectId;
+    shape.sceneobjectid = player.visit.objectId;
     shape.value = true;
     shape.type = kTypePlayer;
     shape.id = neighbour.role.id;
@@ -112,62 +146,26 @@ void showNeighbour(GameLink& link, const Neighbour& neighbour, const Visit& visi
     shape.x = neighbour.x;
     shape.y = neighbour.y;
     shape.length = static_cast<uint32_t>(body.size());
-    link.send(RecordWriter(shape).addBytes(body));
+    player.send(RecordWriter(shape).addBytes(body));
 }
 
-void showFighter(GameLink& link, const Neighbour& neighbour, const Visit& visit)
+void showFighter(Player& player, const Neighbour& neighbour)
 {
-    showNeighbour(link, neighbour, visit);
-    notifyClient(link, Script::Scene, "fight_along", std::to_string(neighbour.role.id));
+    showNeighbour(player, neighbour);
+    player.callScene("fight_along", std::to_string(neighbour.role.id));
 }
 
-void addSceneAnswers(GameServer& server, Realm& realm)
+void addSceneAnswers(GameServer& server)
 {
-    server.setAnswer(Request::Game, 63, [&](GameLink& link, const RecordReader& request) {
-        admit(link, realm, request.as<Cmd::tagRequestGoToCopyRoom>());
-    });
-    server.setAnswer(Request::Extended, 39, [&](GameLink& link, const RecordReader& request) {
-        if (realm.player())
-            sendToScene(link, static_cast<int>(request.as<Cmd::tagRequestScene>().sceneid));
-    });
-    server.setAnswer(Request::Game, 23, [&](GameLink& link, const RecordReader&) {
-        realm.visit.isLoaded = true;
-        for (const Neighbour& neighbour : realm.neighbours)
-            if (isAround(neighbour, realm.visit))
-                showNeighbour(link, neighbour, realm.visit);
-        showMates(link, realm);
-        bringPartner(link, realm);
-    });
-    server.setAnswer(Request::Game, 249, [](GameLink& link, const RecordReader&) { listLines(link); });
-    server.setFunction("SceneEscape", [&](GameLink& link, const std::string&) {
-        const int town = realm.player() ? numberOf(*realm.player(), kTown) : 0;
-        sendToScene(link, town != 0 ? town : townAt(0));
-        return "";
-    });
-    server.setOrder("announce", [](GameLink& link, std::istream& words) {
-        std::string text;
-        std::getline(words >> std::ws, text);
-        Cmd::tagSysNotify notice{};
-        notice.length = static_cast<int32_t>(text.size());
-        link.send(RecordWriter(notice).addBytes(text));
-        return !text.empty();
-    });
-    // "scene 2000" sends the player there.
-    server.setOrder("scene", [&](GameLink& link, std::istream& words) {
-        int scene = 0;
-        if (!realm.player() || !(words >> scene))
-            return false;
-        sendToScene(link, scene);
-        return true;
-    });
-    server.every(kBeatMs, [&](GameLink& link) {
-        if (!realm.visit.isLoaded)
-            return;
-        ++realm.visit.beats;
-        for (const Neighbour& neighbour : realm.neighbours)
-            if (neighbour.stroll > 0 && isAround(neighbour, realm.visit))
-                stroll(link, neighbour, realm.visit.beats);
-    });
+    server.on<Cmd::tagRequestGoToCopyRoom>(admit);
+    server.on<Cmd::tagRequestScene>(
+        [](Player& player, Cmd::tagRequestScene wish) { player.goTo(static_cast<int>(wish.sceneid)); });
+    server.on<Cmd::tagPlayerLoadingFinished>(arrive);
+    server.on<Cmd::tagLineList>([](GameLink& link) { link.sendList(Cmd::tagLineList{}, kLines); });
+    server.onCall("SceneEscape", escape);
+    server.onOrder("announce", announce);
+    server.onOrder("scene", obeyScene);
+    server.every(kBeatMs, letWalk);
 }
 
 }  // namespace host

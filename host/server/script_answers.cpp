@@ -23,12 +23,6 @@ void notifyClient(GameLink& link, Script script, std::string_view function, std:
     link.sendPacked(call, text);
 }
 
-void GameServer::setFunction(const std::string& name, Function function)
-{
-    const std::lock_guard lock(mutex_);
-    functions_[name] = std::move(function);
-}
-
 template <class Call>
 std::string GameServer::runFunction(GameLink& link, const RecordReader& request)
 {
@@ -53,27 +47,26 @@ void GameServer::answerRelayed(GameLink& link, const RecordReader& request)
 
 void GameServer::addScriptAnswers()
 {
-    setAnswer(Request::Game, 3, [this](GameLink& link, const RecordReader& request) {
+    on<Cmd::tagParamNotify>([this](GameLink& link, const RecordReader& request) {
         runFunction<Cmd::tagParamNotify>(link, request);
     });
-    setAnswer(Request::Game, 2, [this](GameLink& link, const RecordReader& request) {
+    on<Cmd::tagRemoteCall>([this](GameLink& link, Cmd::tagRemoteCall call, const RecordReader& request) {
         const std::string result = runFunction<Cmd::tagRemoteCall>(link, request);
-        auto answer = request.as<Cmd::tagRemoteCall>();
-        answer.length = static_cast<int32_t>(result.size());
-        link.send(RecordWriter(answer).addBytes(result).add('\0'));
+        call.length = static_cast<int32_t>(result.size());
+        link.send(RecordWriter(call).addBytes(result).add('\0'));
     });
-    setAnswer(Request::Game, 251, [this](GameLink& link, const RecordReader& request) {
-        const std::string result = runFunction<Cmd::tagRemoteCallNoBlock>(link, request);
-        if (const auto call = request.as<Cmd::tagRemoteCallNoBlock>(); call.callback[0])
-            link.sendPacked(call, result);
-    });
-    setAnswer(Request::Game, 35, [this](GameLink& link, const RecordReader& request) {
-        answerRelayed<Cmd::tagRelay>(link, request);
-    });
-    setAnswer(Request::Game, 50, [this](GameLink& link, const RecordReader& request) {
+    on<Cmd::tagRemoteCallNoBlock>(
+        [this](GameLink& link, Cmd::tagRemoteCallNoBlock call, const RecordReader& request) {
+            const std::string result = runFunction<Cmd::tagRemoteCallNoBlock>(link, request);
+            if (call.callback[0])
+                link.sendPacked(call, result);
+        });
+    on<Cmd::tagRelay>(
+        [this](GameLink& link, const RecordReader& request) { answerRelayed<Cmd::tagRelay>(link, request); });
+    on<Cmd::tagCmdToMe>([this](GameLink& link, const RecordReader& request) {
         answerRelayed<Cmd::tagCmdToMe>(link, request);
     });
-    setOrder("call", [](GameLink& link, std::istream& words) {
+    onOrder("call", [](GameLink& link, std::istream& words) {
         std::string function, text;
         if (words >> function) {
             std::getline(words >> std::ws, text);

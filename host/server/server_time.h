@@ -1,6 +1,7 @@
 // The small server's clock and calendar: those of the system, until a fast run hands in its own.
 #pragma once
 
+#include <chrono>
 #include <cstdint>
 #include <ctime>
 #include <optional>
@@ -27,6 +28,16 @@ public:
     uint32_t calendar() const
     {
         return static_cast<uint32_t>(given_ ? given_->calendar : std::time(nullptr)) + skipped_;
+    }
+
+    // The same in milliseconds.
+    int64_t calendarMs() const
+    {
+        using namespace std::chrono;
+        // A given clock counts both from one second.
+        return given_ ? int64_t{calendar()} * 1000 + given_->ms % 1000
+                      : duration_cast<milliseconds>(system_clock::now().time_since_epoch()).count() +
+                            int64_t{skipped_} * 1000;
     }
 
 private:

@@ -1,12 +1,13 @@
 // Trials, which the client plays by itself: what they cost and bring, and how they are judged.
+#include "host/server/trial_answers.h"
+
 #include <algorithm>
 
-#include "Classes/data/json.h"
 #include "Classes/net/records/fight.h"
 #include "ga/resource/resource.h"
-#include "host/server/areas.h"
+#include "host/server/fight_answers.h"
 #include "host/server/game_server.h"
-#include "host/server/realm.h"
+#include "host/server/reward_answers.h"
 
 namespace host {
 
@@ -34,26 +35,25 @@ constexpr int kFullLevel = 20;  // below, a trial teaches less: it would skip a 
 
 enum Text { kWon = 62516, kLost = 62517 };
 
-void pay(GameLink& link, Realm& realm, const Trial& trial, bool hasWon)
+void pay(Player& player, const Trial& trial, bool hasWon)
 {
-    const Role& role = *realm.player();
     if (trial.stage && hasWon)
-        addToVariable(link, realm, trial.stage);
-    if (!trial.stage || (hasWon && numberOf(role, trial.stage) == kStages))
-        addToVariable(link, realm, trial.counter);
+        player.add(trial.stage);
+    if (!trial.stage || (hasWon && player.number(trial.stage) == kStages))
+        player.add(trial.counter);
     if (trial.currency == std::string("money"))
-        take(link, realm, "money", std::min<int>(trial.cost, static_cast<int>(role.purse.money)));
+        player.take("money", std::min<int>(trial.cost, static_cast<int>(player.role.purse.money)));
     else
-        addToVariable(link, realm, trial.currency, -trial.cost);
+        player.add(trial.currency, -trial.cost);
 }
 
 // What the page before it shows beside experience and money; for the stage that he has just won.
-auto goodsOf(const Role& role, const Trial& trial, int count)
+auto goodsOf(const Player& player, const Trial& trial, int count)
 {
     const std::string shown =
-        trial.stage ? zConfigTable(readTable("data/testplaceinfo.csv"))
-                          .cell(trial.beforeFirst + numberOf(role, trial.stage), "reward")
-                    : zConfigTable(readTable("data/basicexercise.csv")).cell(trial.scene, "DROPGOODS");
+        trial.stage ? player.realm.table("data/testplaceinfo.csv")
+                          .cell(trial.beforeFirst + player.number(trial.stage), "reward")
+                    : player.realm.table("data/basicexercise.csv").cell(trial.scene, "DROPGOODS");
     std::vector<std::string> keys;
     ga::resource::stringtok(keys, shown, "#@");
     std::vector<std::pair<std::string, int>> goods;
@@ -64,68 +64,67 @@ auto goodsOf(const Role& role, const Trial& trial, int count)
     return goods;
 }
 
-void tell(GameLink& link, uint32_t kind, const Json& result)
+void sendEnd(Player& player, uint32_t kind, const Json& result)
 {
     Cmd::tagSceneCalculateEx end{};
     end.kind = kind;
-    link.send(RecordWriter(end).addBytes(result.dumpCompact()));
+    player.send(RecordWriter(end).addBytes(result.dumpCompact()));
 }
 
-void finish(GameLink& link, Realm& realm, const Trial& trial, bool hasWon, int seconds)
+void settleTrial(Player& player, const Trial& trial, bool hasWon, int seconds)
 {
-    pay(link, realm, trial, hasWon);
+    pay(player, trial, hasWon);
     if (!hasWon)
-        return loseTrial(link);
-    const int factor = rewardFactor(link, kModes, trial.mode);
-    const int level = std::min(realm.player()->level, kFullLevel);
-    winTrial(link, realm,
-             {.text = kWon,
-              .exp = trial.exp * factor * level / kFullLevel,
-              .money = trial.money * factor,
-              .secondsOfS = trial.secondsOfS,
-              .secondsOfA = trial.secondsOfA,
-              .seconds = seconds,
-              .goods = goodsOf(*realm.player(), trial, factor)});
+        return loseTrial(player);
+    const int factor = rewardFactor(player, kModes, trial.mode);
+    const int level = std::min(player.role.level, kFullLevel);
+    winTrial(player, {.text = kWon,
+                      .exp = trial.exp * factor * level / kFullLevel,
+                      .money = trial.money * factor,
+                      .secondsOfS = trial.secondsOfS,
+                      .secondsOfA = trial.secondsOfA,
+                      .seconds = seconds,
+                      .goods = goodsOf(player, trial, factor)});
+}
+
+template <bool hasWon>
+void finish(Player& player, int seconds)
+{
+    const auto trial = std::ranges::find(kTrials, player.visit.scene, &Trial::scene);
+    if (trial != std::end(kTrials))
+        judge(player, [&] { settleTrial(player, *trial, hasWon, seconds); });
 }
 
 }  // namespace
 
-void winTrial(GameLink& link, Realm& realm, const TrialPrize& prize)
+void winTrial(Player& player, const TrialPrize& prize)
 {
     Json rewards = Json::array();
     const auto pay = [&](const std::string& key, int count) {
-        give(link, realm, key, count, false);
+        player.give(key, count, false);
         rewards.append(Json::object({{"origname", key}, {"number", count}}));
     };
     pay("exp", prize.exp);
     pay("money", prize.money);
     for (const auto& [key, count] : prize.goods)
         pay(key, count);
-    tell(link, prize.secondsOfS != 0,
-         Json::object({{"tipid", prize.text},
-                       {"rewards", rewards},
-                       {"satime", prize.secondsOfS},
-                       {"abtime", prize.secondsOfA},
-                       {"mytime", prize.seconds}}));
+    sendEnd(player, prize.secondsOfS != 0,
+            Json::object({{"tipid", prize.text},
+                          {"rewards", rewards},
+                          {"satime", prize.secondsOfS},
+                          {"abtime", prize.secondsOfA},
+                          {"mytime", prize.seconds}}));
 }
 
-void loseTrial(GameLink& link)
+void loseTrial(Player& player)
 {
-    tell(link, Cmd::tagSceneCalculateEx::kFailed, Json::object({{"tipid", kLost}}));
+    sendEnd(player, Cmd::tagSceneCalculateEx::kFailed, Json::object({{"tipid", kLost}}));
 }
 
-void addTrialAnswers(GameServer& server, Realm& realm)
+void addTrialAnswers(GameServer& server)
 {
-    for (const bool hasWon : {true, false}) {
-        server.setFunction(
-            hasWon ? "trial_won" : "trial_lost", [&realm, hasWon](GameLink& link, const std::string& text) {
-                const auto trial = std::ranges::find(kTrials, realm.visit.scene, &Trial::scene);
-                const int seconds = Json::parse(text).at(0).number();
-                if (trial != std::end(kTrials))
-                    judge(link, realm, [&] { finish(link, realm, *trial, hasWon, seconds); });
-                return "";
-            });
-    }
+    server.onCall("trial_won", finish<true>);
+    server.onCall("trial_lost", finish<false>);
 }
 
 }  // namespace host

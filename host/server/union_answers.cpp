@@ -1,17 +1,15 @@
 // The player's union with its members, buildings and events, and the others that he can join.
+#include "host/server/union_answers.h"
+
 #include <algorithm>
 #include <map>
-#include <memory>
 #include <ranges>
 #include <set>
 
-#include "Classes/data/config_db.h"
 #include "Classes/net/records/unions.h"
 #include "Classes/world/player/player_records.h"
 #include "Classes/world/rules/social/union_rules.h"
-#include "host/server/areas.h"
 #include "host/server/game_server.h"
-#include "host/server/realm.h"
 #include "host/server/scenes.h"
 
 namespace host {
@@ -44,36 +42,15 @@ struct Union {
     uint32_t grownAt = 0;  // when it was founded, or somebody joined it last
 };
 
-struct Tables {
-    const zConfigTable buildings{readTable("data/unionbuildingupgrade.csv")};
-    const zConfigTable levels{readTable("data/unionlev.csv")};
-    const zConfigTable donations{readTable("data/unionhalldonate.csv")};
-};
+using Unions = std::map<int, Union>;  // by id
 
-}  // namespace
-
-struct Unions {
-    std::map<int, Union> byId = {};
-    const Tables tables = {};
-
-    Union* of(const Role* role)
-    {
-        const auto found = role ? byId.find(role->guild.id) : byId.end();
-        return found == byId.end() ? nullptr : &found->second;
-    }
-};
-
-namespace {
+constexpr const char *kBuildings = "data/unionbuildingupgrade.csv", *kLevels = "data/unionlev.csv";
 
 UnionMember describeMember(const Role& role, uint32_t office, int scene)
 {
     UnionMember member{};
-    member.id = role.id;
-    Cmd::setText(member.name, role.name);
-    member.power = static_cast<uint32_t>(powerOf(role));
+    introduce(role, member);
     member.office = office;
-    member.level = static_cast<uint32_t>(role.level);
-    member.occupation = static_cast<uint32_t>(role.occupation);
     member.sceneId = static_cast<uint32_t>(scene);
     member.contribution = static_cast<uint32_t>(numberOf(role, kContribution));
     member.isOnline = scene != 0;
@@ -146,7 +123,7 @@ Union makeFirst(const Realm& realm, uint32_t now)
 }
 
 // Further ones, in which the player knows nobody. The first member leads.
-void addOthers(std::map<int, Union>& byId)
+void addOthers(Unions& unions)
 {
     static constexpr const char* kNames[] = {"追月楼",   "铁索帮", "听雨轩", "白鹿书院", "沧浪社",
                                              "无名客栈", "长明堂", "青竹会", "雁回门"};
@@ -177,7 +154,7 @@ void addOthers(std::map<int, Union>& byId)
             member.sceneId = townAt(k % 2);
             member.isOnline = 1;
         }
-        byId[other.id] = std::move(other);
+        unions[other.id] = std::move(other);
     }
 }
 
@@ -195,27 +172,35 @@ uint32_t sizeOf(const Union& own, const Role& player)
     return static_cast<uint32_t>(own.members.size()) + (player.guild.id == own.id);
 }
 
-Unions& unionsOf(Realm& realm, uint32_t now)
+Unions& unionsOf(const Player& player)
 {
-    if (!realm.unions) {
-        realm.unions = std::make_shared<Unions>();
-        realm.unions->byId[1] = makeFirst(realm, now);
-        addOthers(realm.unions->byId);
+    Unions& unions = player.realm.memory.get<Unions>();
+    if (unions.empty()) {
+        unions[1] = makeFirst(player.realm, player.now());
+        addOthers(unions);
     }
-    return *realm.unions;
+    return unions;
+}
+
+// His own one; null without it.
+Union* unionOf(const Player& player)
+{
+    Unions& unions = unionsOf(player);
+    const auto own = unions.find(player.role.guild.id);
+    return own == unions.end() ? nullptr : &own->second;
 }
 
 // What the player is told
 
-void sendOwn(GameLink& link, const Role& role)
+void sendOwn(Player& player)
 {
     stUnionPlayerInfo info;
-    info.m_nUnionID = role.guild.id;
-    Cmd::setText(info.m_szUnionName, role.guild.name);
-    info.m_nUnionLogo = role.guild.logo;
-    info.m_nUnionPosition = role.guild.office;
-    info.m_nUnionNameFormat = numberOf(role, "UNION_TYPE");
-    link.send(RecordWriter(Cmd::tagGameMsg(159)).add(info));
+    info.m_nUnionID = player.role.guild.id;
+    Cmd::setText(info.m_szUnionName, player.role.guild.name);
+    info.m_nUnionLogo = player.role.guild.logo;
+    info.m_nUnionPosition = player.role.guild.office;
+    info.m_nUnionNameFormat = player.number("UNION_TYPE");
+    player.send(RecordWriter(Cmd::tagGameMsg(159)).add(info));
 }
 
 bool isInTraining(const Role& role)
@@ -230,155 +215,155 @@ std::string_view leaderOf(const Union& own, const Role& player)
     return leader == own.members.end() ? player.name : Cmd::text(leader->name);
 }
 
-void sendInfo(GameLink& link, const Realm& realm, const Role& role, const Union& own)
+void sendInfo(Player& player, Union& own)
 {
     Cmd::tagUnionQuestInfo answer{};
     Cmd::setText(answer.name, own.name);
-    Cmd::setText(answer.roleName, leaderOf(own, role));
+    Cmd::setText(answer.roleName, leaderOf(own, player.role));
     Cmd::setText(answer.declaration, own.declaration);
-    answer.me = describeMember(role, static_cast<uint32_t>(role.guild.office), realm.visit.scene);
-    answer.cardValue1 = powerOf(own, role);
+    answer.me =
+        describeMember(player.role, static_cast<uint32_t>(player.role.guild.office), player.visit.scene);
+    answer.cardValue1 = powerOf(own, player.role);
     answer.cardValue2 = own.joinPower;
     answer.exp = own.exp;
     answer.funds = own.funds;
     answer.level = own.level;
-    answer.memberCount = sizeOf(own, role);
+    answer.memberCount = sizeOf(own, player.role);
     answer.badge = own.badge;
     answer.hallLevel = own.buildings[kHall];
     answer.shopLevel = own.buildings[kShop];
-    if (isInTraining(role)) {
+    if (isInTraining(player.role)) {
         answer.kind = 1;
         answer.degree = 8;
         answer.trainingClass = 3;
-        answer.me.offlineSince = link.time().calendar() + 2 * kDay + 5 * kHour;
+        answer.me.offlineSince = player.now() + 2 * kDay + 5 * kHour;
     }
-    link.send(answer);
+    player.send(answer);
 }
 
-void sendMembers(GameLink& link, const Realm& realm, const Role& role, const Union& own, uint32_t purpose = 0)
+void sendMembers(Player& player, const Union& own, uint32_t purpose = 0)
 {
     Cmd::tagUnionMembers list{};
     list.asksForPartners = purpose;
-    list.kind = isInTraining(role);
-    list.count = sizeOf(own, role);
+    list.kind = isInTraining(player.role);
+    list.count = sizeOf(own, player.role);
     RecordWriter answer(list);
-    answer.add(describeMember(role, static_cast<uint32_t>(role.guild.office), realm.visit.scene));
+    answer.add(
+        describeMember(player.role, static_cast<uint32_t>(player.role.guild.office), player.visit.scene));
     for (const UnionMember& member : own.members)
         answer.add(member);
-    link.send(answer);
+    player.send(answer);
 }
 
-void addEvent(GameLink& link, Union& own, uint32_t kind, int text, std::string_view name, uint32_t value = 0)
+void addEvent(Player& player, Union& own, uint32_t kind, int text, std::string_view name, uint32_t value = 0)
 {
-    own.events.push_back(makeEvent(kind, text, name, value, link.time().calendar()));
-    link.send(own.events.back());
+    own.events.push_back(makeEvent(kind, text, name, value, player.now()));
+    player.send(own.events.back());
 }
 
-void sendChange(GameLink& link, uint32_t op, uint32_t value, int level = 0)
+void sendChange(Player& player, uint32_t op, uint32_t value, int level = 0)
 {
     Cmd::tagUnionBuilding change{};
     change.op = op;
     change.value = value;
     change.level = static_cast<uint32_t>(level);
-    link.send(change);
+    player.send(change);
 }
 
 // The union gets it by the doing of this member.
-void earn(GameLink& link, Union& own, const Role& role, uint32_t funds)
+void earn(Player& player, Union& own, uint32_t funds)
 {
     own.funds += funds;
-    sendChange(link, Cmd::tagUnionBuilding::kFunds, own.funds);
-    addEvent(link, own, Cmd::tagUnionEvent::kCounted, kHasGiven, role.name, funds);
+    sendChange(player, Cmd::tagUnionBuilding::kFunds, own.funds);
+    addEvent(player, own, Cmd::tagUnionEvent::kCounted, kHasGiven, player.role.name, funds);
 }
 
 // What he does
 
-void enter(GameLink& link, Realm& realm, Role& role, Union& own, uint32_t office)
+void enter(Player& player, Union& own, uint32_t office)
 {
-    role.guild = {own.id, own.name, static_cast<int>(own.badge), static_cast<int>(office)};
-    setVariable(link, realm, "UNION_TYPE", kFormalUnion);
-    sendOwn(link, role);
-    addEvent(link, own, Cmd::tagUnionEvent::kNamed, kHasJoined, role.name);
+    player.role.guild = {own.id, own.name, static_cast<int>(own.badge), static_cast<int>(office)};
+    player.set("UNION_TYPE", kFormalUnion);
+    sendOwn(player);
+    addEvent(player, own, Cmd::tagUnionEvent::kNamed, kHasJoined, player.role.name);
 }
 
 // Whether he has left a union too short a time ago, which he is told.
-bool hasToWait(GameLink& link, const Role& role, const zConfigTable& levels)
+bool hasToWait(Player& player)
 {
-    const int64_t end = int64_t{numberOf(role, kLeftAt)} + levels.cellToInt32(1, "re_in_time");
-    const int64_t seconds = end - link.time().calendar();
+    const int64_t end =
+        int64_t{player.number(kLeftAt)} + player.realm.table(kLevels).cellToInt32(1, "re_in_time");
+    const int64_t seconds = end - player.now();
     if (seconds > 0)
-        tell(link, kHasToWait, static_cast<int>((seconds + 59) / 60));
+        player.tell(kHasToWait, static_cast<int>((seconds + 59) / 60));
     return seconds > 0;
 }
 
-void leave(GameLink& link, Realm& realm, Role& role)
+void leave(Player& player)
 {
-    role.guild = {};
-    setVariable(link, realm, "UNION_TYPE", 0);
-    setVariable(link, realm, kContribution, 0);
-    tellContribution(link, role);
-    sendOwn(link, role);
+    player.role.guild = {};
+    player.set("UNION_TYPE", 0);
+    player.set(kContribution, 0);
+    tellContribution(player);
+    sendOwn(player);
 }
 
-void found(GameLink& link, Realm& realm, Role& role, Unions& unions, const Cmd::tagCreateUnion& request)
+void found(Player& player, Cmd::tagCreateUnion request)
 {
+    Unions& unions = unionsOf(player);
     const std::string name(Cmd::text(request.name));
     const auto isTaken = [&](const auto& entry) { return entry.second.name == name; };
-    if (std::ranges::any_of(unions.byId, isTaken))
-        return tell(link, kNameIsTaken);
-    if (role.guild.id != 0 || name.empty() ||
-        !take(link, realm, "money", unions.tables.levels.cellToInt32(1, "create_money")))
+    if (std::ranges::any_of(unions, isTaken))
+        return player.tell(kNameIsTaken);
+    if (player.role.guild.id != 0 || name.empty() ||
+        !player.take("money", player.realm.table(kLevels).cellToInt32(1, "create_money")))
         return;
-    const int id = unions.byId.rbegin()->first + 1;
-    Union& own = unions.byId[id] = {.id = id, .name = name, .declaration = "", .badge = request.badge};
-    own.grownAt = link.time().calendar();
-    enter(link, realm, role, own, kLeader);
+    const int id = unions.rbegin()->first + 1;
+    Union& own = unions[id] = {.id = id, .name = name, .declaration = "", .badge = request.badge};
+    own.grownAt = player.now();
+    enter(player, own, kLeader);
 }
 
-void list(GameLink& link, const Unions& unions, const Role& player)
+void list(Player& player)
 {
     std::vector<const Union*> byPower;
-    for (const auto& [id, other] : unions.byId)
+    for (const auto& [id, other] : unionsOf(player))
         byPower.push_back(&other);
     std::ranges::stable_sort(byPower, std::ranges::greater(),
-                             [&](const Union* other) { return powerOf(*other, player); });
-    Cmd::tagUnionList head{};
-    head.count = static_cast<uint32_t>(byPower.size());
-    RecordWriter answer(head);
-    for (size_t i = 0; i < byPower.size(); ++i) {
-        const Union& other = *byPower[i];
-        Cmd::tagUnionList::Union entry{};
-        entry.id = static_cast<uint32_t>(other.id);
-        entry.power = powerOf(other, player);
-        entry.members = sizeOf(other, player);
-        Cmd::setText(entry.name, other.name);
-        Cmd::setText(entry.declaration, other.declaration);
-        entry.joinPower = other.joinPower;
-        entry.order = static_cast<uint32_t>(i + 1);
-        entry.level = other.level;
-        entry.hallLevel = static_cast<uint32_t>(other.buildings[kHall]);
-        Cmd::setText(entry.leader, leaderOf(other, player));
-        answer.add(entry);
+                             [&](const Union* other) { return powerOf(*other, player.role); });
+    std::vector<Cmd::tagUnionList::Union> entries;
+    for (const Union* other : byPower) {
+        Cmd::tagUnionList::Union& entry = entries.emplace_back();
+        entry.id = static_cast<uint32_t>(other->id);
+        entry.power = powerOf(*other, player.role);
+        entry.members = sizeOf(*other, player.role);
+        Cmd::setText(entry.name, other->name);
+        Cmd::setText(entry.declaration, other->declaration);
+        entry.joinPower = other->joinPower;
+        entry.order = static_cast<uint32_t>(entries.size());
+        entry.level = other->level;
+        entry.hallLevel = static_cast<uint32_t>(other->buildings[kHall]);
+        Cmd::setText(entry.leader, leaderOf(*other, player.role));
     }
-    link.send(answer);
+    player.sendList(Cmd::tagUnionList{}, entries);
 }
 
-void appoint(GameLink& link, const Realm& realm, Role& role, Union& own, const Cmd::tagAppointMember& request)
+void appoint(Player& player, Union& own, Cmd::tagAppointMember request)
 {
     const auto member = std::ranges::find(own.members, request.playerId, &UnionMember::id);
     if (member == own.members.end() || request.office < kPlainMember || request.office > kLeader)
         return;
     if (request.office == kLeader)
-        role.guild.office = static_cast<int>(kPlainMember);
+        player.role.guild.office = static_cast<int>(kPlainMember);
     member->office = request.office;
-    addEvent(link, own, Cmd::tagUnionEvent::kAppointed, kIsAppointed, Cmd::text(member->name),
+    addEvent(player, own, Cmd::tagUnionEvent::kAppointed, kIsAppointed, Cmd::text(member->name),
              request.office);
-    sendMembers(link, realm, role, own);
+    sendMembers(player, own);
     if (request.office == kLeader)
-        sendInfo(link, realm, role, own);
+        sendInfo(player, own);
 }
 
-void expel(GameLink& link, Realm& realm, const Role& role, Union& own, uint32_t id)
+void expel(Player& player, Union& own, uint32_t id)
 {
     const auto member = std::ranges::find(own.members, id, &UnionMember::id);
     if (member == own.members.end())
@@ -387,22 +372,22 @@ void expel(GameLink& link, Realm& realm, const Role& role, Union& own, uint32_t 
     own.members.erase(member);
     own.expelled.insert(id);
     const auto neighbour =
-        std::ranges::find(realm.neighbours, id, [](const auto& other) { return other.role.id; });
-    if (neighbour != realm.neighbours.end())
+        std::ranges::find(player.realm.neighbours, id, [](const auto& other) { return other.role.id; });
+    if (neighbour != player.realm.neighbours.end())
         neighbour->role.guild = {};
-    addEvent(link, own, Cmd::tagUnionEvent::kNamed, kIsExpelled, name);
-    sendMembers(link, realm, role, own);
+    addEvent(player, own, Cmd::tagUnionEvent::kNamed, kIsExpelled, name);
+    sendMembers(player, own);
 }
 
-bool hasRoom(const Union& own, const Role& player, const Tables& tables)
+bool hasRoom(const Union& own, const Player& player)
 {
     const int row = kHall * 100 + own.buildings[kHall];
-    return sizeOf(own, player) < tables.buildings.cellToUInt32(row, "effectd_param1");
+    return sizeOf(own, player.role) < player.realm.table(kBuildings).cellToUInt32(row, "effectd_param1");
 }
 
 bool isInAny(const Unions& unions, std::string_view name)
 {
-    return std::ranges::any_of(unions.byId, [&](const auto& entry) {
+    return std::ranges::any_of(unions, [&](const auto& entry) {
         const auto names = std::views::transform(
             entry.second.members, [](const UnionMember& member) { return Cmd::text(member.name); });
         return std::ranges::count(names, name) > 0;
@@ -410,110 +395,175 @@ bool isInAny(const Unions& unions, std::string_view name)
 }
 
 // Strangers join a union that the player leads, one a minute, while it has room and they are strong enough.
-void welcome(GameLink& link, const Realm& realm, const Role& player, const Unions& unions, Union& own)
+void welcome(Player& player)
 {
-    const uint32_t now = link.time().calendar();
-    if (player.guild.office != static_cast<int>(kLeader) || now - own.grownAt < kMinute ||
-        !hasRoom(own, player, unions.tables))
+    Union* led = unionOf(player);
+    if (!led)
         return;
-    const auto newcomer = std::ranges::find_if(realm.strangers, [&](const Role& role) {
+    Union& own = *led;
+    const uint32_t now = player.now();
+    if (player.role.guild.office != static_cast<int>(kLeader) || now - own.grownAt < kMinute ||
+        !hasRoom(own, player))
+        return;
+    const auto newcomer = std::ranges::find_if(player.realm.strangers, [&](const Role& role) {
         return std::cmp_greater_equal(powerOf(role), own.joinPower) && !own.expelled.contains(role.id) &&
-               !isInAny(unions, role.name);
+               !isInAny(unionsOf(player), role.name);
     });
-    if (newcomer == realm.strangers.end())
+    if (newcomer == player.realm.strangers.end())
         return;
     own.grownAt = now;
     own.members.push_back(describeMember(*newcomer, kPlainMember, townAt(0)));
-    addEvent(link, own, Cmd::tagUnionEvent::kNamed, kHasJoined, newcomer->name);
+    addEvent(player, own, Cmd::tagUnionEvent::kNamed, kHasJoined, newcomer->name);
 }
 
-void donate(GameLink& link, Realm& realm, const Role& role, Union& own, const zConfigTable& donations,
-            uint32_t way)
+void donate(Player& player, Union& own, uint32_t way)
 {
+    const zConfigTable& donations = player.realm.table("data/unionhalldonate.csv");
     constexpr const char* kCount = "UNION_DONATE_NUM";
     constexpr int kMost = 3;
     const auto pays = [&](const char* coin, const char* column) {
         const int price = donations.cellToInt32(way, column);
-        return price == 0 || take(link, realm, coin, price);
+        return price == 0 || player.take(coin, price);
     };
-    if (!donations.row(way) || numberOf(role, kCount) >= kMost || !pays("money", "consumemoney") ||
+    if (!donations.row(way) || player.number(kCount) >= kMost || !pays("money", "consumemoney") ||
         !pays("gold", "consumediamond"))
         return;
-    addToVariable(link, realm, kCount);
-    addToVariable(link, realm, kContribution, donations.cellToInt32(way, "addunioncontributevalue"));
+    player.add(kCount);
+    player.add(kContribution, donations.cellToInt32(way, "addunioncontributevalue"));
     const uint32_t funds = donations.cellToUInt32(way, "addunionmoney");
     own.exp += funds / 10;
-    tellContribution(link, role);
-    sendChange(link, Cmd::tagUnionBuilding::kExp, own.exp);
-    earn(link, own, role, funds);
+    tellContribution(player);
+    sendChange(player, Cmd::tagUnionBuilding::kExp, own.exp);
+    earn(player, own, funds);
 }
 
 // False, and nothing happens, when the union lacks either.
-bool spend(GameLink& link, Union& own, uint32_t exp, uint32_t funds)
+bool spend(Player& player, Union& own, uint32_t exp, uint32_t funds)
 {
     if (own.exp < exp || own.funds < funds)
         return false;
     own.exp -= exp;
     own.funds -= funds;
-    sendChange(link, Cmd::tagUnionBuilding::kExp, own.exp);
-    sendChange(link, Cmd::tagUnionBuilding::kFunds, own.funds);
+    sendChange(player, Cmd::tagUnionBuilding::kExp, own.exp);
+    sendChange(player, Cmd::tagUnionBuilding::kFunds, own.funds);
     return true;
 }
 
-void raiseUnion(GameLink& link, Union& own, const zConfigTable& levels)
+void raiseUnion(Player& player, Union& own)
 {
+    const zConfigTable& levels = player.realm.table(kLevels);
     const uint32_t next = own.level + 1;
     if (levels.row(next) &&
-        spend(link, own, levels.cellToUInt32(next, "nexp"), levels.cellToUInt32(next, "nmoney")))
-        sendChange(link, Cmd::tagUnionBuilding::kLevel, ++own.level);
+        spend(player, own, levels.cellToUInt32(next, "nexp"), levels.cellToUInt32(next, "nmoney")))
+        sendChange(player, Cmd::tagUnionBuilding::kLevel, ++own.level);
 }
 
-void raiseBuilding(GameLink& link, Union& own, const zConfigTable& buildings, uint32_t building)
+void raiseBuilding(Player& player, Union& own, uint32_t building)
 {
+    const zConfigTable& buildings = player.realm.table(kBuildings);
     if (building >= std::size(own.buildings))
         return;
     const int row = static_cast<int>(building) * 100 + own.buildings[building] + 1;
     if (buildings.row(row) && own.level >= buildings.cellToUInt32(row, "union_limit") &&
-        spend(link, own, buildings.cellToUInt32(row, "consume_exp"),
+        spend(player, own, buildings.cellToUInt32(row, "consume_exp"),
               buildings.cellToUInt32(row, "consume_money")))
-        sendChange(link, Cmd::tagUnionBuilding::kBuildingLevel, building, ++own.buildings[building]);
+        sendChange(player, Cmd::tagUnionBuilding::kBuildingLevel, building, ++own.buildings[building]);
+}
+
+void join(Player& player, Cmd::tagJoinUnion request)
+{
+    Unions& unions = unionsOf(player);
+    const auto chosen = unions.find(static_cast<int>(request.unionId));
+    if (player.role.guild.id == 0 && chosen != unions.end() && !hasToWait(player))
+        enter(player, chosen->second, kPlainMember);
+}
+
+void listMembers(Player& player, Cmd::tagUnionMembers query)
+{
+    if (const Union* own = unionOf(player))
+        sendMembers(player, *own, query.asksForPartners);
+    else
+        player.send(query);  // nobody
+}
+
+void leaveOrExpel(Player& player, Union& own, Cmd::tagLeaveUnion leaver)
+{
+    if (leaver.expelledId != 0)
+        return expel(player, own, leaver.expelledId);
+    leave(player);
+    player.set(kLeftAt, static_cast<int>(player.now()));
+}
+
+void dissolve(Player& player, Union& own)
+{
+    unionsOf(player).erase(own.id);
+    leave(player);
+}
+
+void change(Player& player, Union& own, Cmd::tagSetUnionInfo change)
+{
+    if (change.setinfo == change.kDeclaration)
+        own.declaration = Cmd::text(change.decl);
+    else if (change.setinfo == change.kPowerLimit)
+        own.joinPower = change.powerlimit;
+    sendInfo(player, own);
+    sendMembers(player, own);
+}
+
+void build(Player& player, Union& own, Cmd::tagUnionBuilding wish)
+{
+    if (wish.op == wish.kDonate)
+        donate(player, own, wish.value);
+    else if (wish.op == wish.kRaiseUnion)
+        raiseUnion(player, own);
+    else if (wish.op == wish.kRaiseBuilding)
+        raiseBuilding(player, own, wish.value);
+}
+
+// For a player who is in one.
+template <class... Records>
+auto forMember(void (*act)(Player&, Union&, Records...))
+{
+    return [act](Player& player, Records... record) {
+        if (Union* own = unionOf(player))
+            act(player, *own, record...);
+    };
 }
 
 }  // namespace
 
-void addToFunds(GameLink& link, Realm& realm, uint32_t funds)
+void addToFunds(Player& player, uint32_t funds)
 {
-    const Role* role = realm.player();
-    if (Union* own = unionsOf(realm, link.time().calendar()).of(role); own && funds > 0)
-        earn(link, *own, *role, funds);
+    if (Union* own = unionOf(player); own && funds > 0)
+        earn(player, *own, funds);
 }
 
-void tellContribution(GameLink& link, const Role& role)
+void tellContribution(Player& player)
 {
-    sendChange(link, Cmd::tagUnionBuilding::kContribution,
-               static_cast<uint32_t>(numberOf(role, kContribution)));
+    sendChange(player, Cmd::tagUnionBuilding::kContribution,
+               static_cast<uint32_t>(player.number(kContribution)));
 }
 
-UnionShop shopOfUnion(const Realm& realm, const Role& role)
+UnionShop shopOfUnion(const Player& player)
 {
-    const Union* own = realm.unions ? realm.unions->of(&role) : nullptr;
+    const Union* own = unionOf(player);
     if (!own)
         return {};
     const int level = own->buildings[kShop];
-    const int percent = realm.unions->tables.buildings.cellToInt32(kShop * 100 + level, "effectd_param2");
+    const int percent = player.realm.table(kBuildings).cellToInt32(kShop * 100 + level, "effectd_param2");
     return {level, percent > 0 ? percent : 100};
 }
 
 // He dresses like a neighbour of his calling.
-std::optional<Role> findUnionMember(Realm& realm, uint32_t id)
+std::optional<Role> findUnionMember(const Player& player, uint32_t id)
 {
-    const Union* own = realm.unions ? realm.unions->of(realm.player()) : nullptr;
+    const Union* own = unionOf(player);
     if (!own)
         return {};
     const auto member = std::ranges::find(own->members, id, &UnionMember::id);
     if (member == own->members.end())
         return {};
-    const auto alike = std::ranges::find(realm.neighbours, static_cast<int>(member->occupation),
+    const auto alike = std::ranges::find(player.realm.neighbours, static_cast<int>(member->occupation),
                                          [](const Neighbour& other) { return other.role.occupation; });
     Role role = alike->role;
     role.id = member->id;
@@ -523,90 +573,29 @@ std::optional<Role> findUnionMember(Realm& realm, uint32_t id)
     return role;
 }
 
-void greetWithUnion(GameLink& link, Realm& realm)
+void greetWithUnion(Player& player)
 {
-    const Union* own = unionsOf(realm, link.time().calendar()).of(realm.player());
+    const Union* own = unionOf(player);
     if (!own)
         return;
-    sendOwn(link, *realm.player());
+    sendOwn(player);
     Cmd::tagUnionEvents head{};
-    link.sendList(head, own->events);
+    player.sendList(head, own->events);
 }
 
-void addUnionAnswers(GameServer& server, Realm& realm)
+void addUnionAnswers(GameServer& server)
 {
-    server.every(1000, [&realm](GameLink& link) {
-        const Role* player = realm.player();
-        if (Union* own = realm.unions ? realm.unions->of(player) : nullptr)
-            welcome(link, realm, *player, *realm.unions, *own);
-    });
-    const auto answer = [&](int number, auto act) {
-        server.setAnswer(Request::Game, number, [=, &realm](GameLink& link, const RecordReader& request) {
-            if (Role* role = realm.player())
-                act(link, *role, unionsOf(realm, link.time().calendar()), request);
-        });
-    };
-    answer(150, [&realm](GameLink& link, Role& role, Unions& unions, const RecordReader& request) {
-        found(link, realm, role, unions, request.as<Cmd::tagCreateUnion>());
-    });
-    answer(151,
-           [](GameLink& link, Role& role, Unions& unions, const RecordReader&) { list(link, unions, role); });
-    answer(152, [&realm](GameLink& link, Role& role, Unions& unions, const RecordReader& request) {
-        const auto chosen = unions.byId.find(static_cast<int>(request.as<Cmd::tagJoinUnion>().unionId));
-        if (role.guild.id == 0 && chosen != unions.byId.end() && !hasToWait(link, role, unions.tables.levels))
-            enter(link, realm, role, chosen->second, kPlainMember);
-    });
-    answer(156, [&realm](GameLink& link, Role& role, Unions& unions, const RecordReader& request) {
-        const auto query = request.as<Cmd::tagUnionMembers>();
-        if (const Union* own = unions.of(&role))
-            sendMembers(link, realm, role, *own, query.asksForPartners);
-        else
-            link.send(query);  // nobody
-    });
-
-    // For a player who is in one.
-    const auto answerMember = [&](int number, auto act) {
-        answer(number, [=](GameLink& link, Role& role, Unions& unions, const RecordReader& request) {
-            if (Union* own = unions.of(&role))
-                act(link, role, *own, request);
-        });
-    };
-    answerMember(149, [&realm](GameLink& link, Role& role, Union& own, const RecordReader&) {
-        sendInfo(link, realm, role, own);
-    });
-    answerMember(154, [&realm](GameLink& link, Role& role, Union& own, const RecordReader& request) {
-        const auto leaver = request.as<Cmd::tagLeaveUnion>();
-        if (leaver.expelledId != 0)
-            return expel(link, realm, role, own, leaver.expelledId);
-        leave(link, realm, role);
-        setVariable(link, realm, kLeftAt, static_cast<int>(link.time().calendar()));
-    });
-    answerMember(155, [&realm](GameLink& link, Role& role, Union& own, const RecordReader& request) {
-        appoint(link, realm, role, own, request.as<Cmd::tagAppointMember>());
-    });
-    answerMember(157, [&realm](GameLink& link, Role& role, Union& own, const RecordReader&) {
-        realm.unions->byId.erase(own.id);
-        leave(link, realm, role);
-    });
-    answerMember(160, [&realm](GameLink& link, Role& role, Union& own, const RecordReader& request) {
-        const auto change = request.as<Cmd::tagSetUnionInfo>();
-        if (change.setinfo == change.kDeclaration)
-            own.declaration = Cmd::text(change.decl);
-        else if (change.setinfo == change.kPowerLimit)
-            own.joinPower = change.powerlimit;
-        sendInfo(link, realm, role, own);
-        sendMembers(link, realm, role, own);
-    });
-    answerMember(162, [&realm](GameLink& link, Role& role, Union& own, const RecordReader& request) {
-        const auto wish = request.as<Cmd::tagUnionBuilding>();
-        const Tables& tables = realm.unions->tables;
-        if (wish.op == wish.kDonate)
-            donate(link, realm, role, own, tables.donations, wish.value);
-        else if (wish.op == wish.kRaiseUnion)
-            raiseUnion(link, own, tables.levels);
-        else if (wish.op == wish.kRaiseBuilding)
-            raiseBuilding(link, own, tables.buildings, wish.value);
-    });
+    server.every(1000, welcome);
+    server.on<Cmd::tagCreateUnion>(found);
+    server.on<Cmd::tagUnionList>(list);
+    server.on<Cmd::tagJoinUnion>(join);
+    server.on<Cmd::tagUnionMembers>(listMembers);
+    server.on<Cmd::tagUnionQuestInfo>(forMember(sendInfo));
+    server.on<Cmd::tagLeaveUnion>(forMember(leaveOrExpel));
+    server.on<Cmd::tagAppointMember>(forMember(appoint));
+    server.on<Cmd::tagDissolveUnion>(forMember(dissolve));
+    server.on<Cmd::tagSetUnionInfo>(forMember(change));
+    server.on<Cmd::tagUnionBuilding>(forMember(build));
 }
 
 }  // namespace host

@@ -1,16 +1,16 @@
 // The battle of the unions, which is always on. Whoever looks for an opponent soon meets one.
 #include <algorithm>
-#include <memory>
 #include <string>
 #include <vector>
 
-#include "Classes/data/config_db.h"
-#include "Classes/data/json.h"
 #include "Classes/net/records/union_battle.h"
-#include "host/server/areas.h"
+#include "host/server/fight_answers.h"
 #include "host/server/game_server.h"
-#include "host/server/realm.h"
-#include "host/server/script_answers.h"
+#include "host/server/mail_answers.h"
+#include "host/server/rank_answers.h"
+#include "host/server/scene_answers.h"
+#include "host/server/trial_answers.h"
+#include "host/server/union_answers.h"
 
 namespace host {
 
@@ -38,11 +38,12 @@ struct Ranked {
     uint32_t points;
 };
 
-std::vector<Ranked> rankFighters(const Realm& realm, const Role& player)
+std::vector<Ranked> rankFighters(const Player& player)
 {
-    std::vector<Ranked> ranks = {{player.id, player.name, static_cast<uint32_t>(numberOf(player, kPoints))}};
-    for (size_t i = 0; i < std::min<size_t>(realm.neighbours.size(), 8); ++i) {
-        const Role& role = realm.neighbours[i].role;
+    std::vector<Ranked> ranks = {
+        {player.role.id, player.role.name, static_cast<uint32_t>(player.number(kPoints))}};
+    for (size_t i = 0; i < std::min<size_t>(player.realm.neighbours.size(), 8); ++i) {
+        const Role& role = player.realm.neighbours[i].role;
         ranks.push_back({role.id, role.name, 15 + 10 * static_cast<uint32_t>(i)});
     }
     std::ranges::stable_sort(ranks, std::ranges::greater{}, &Ranked::points);
@@ -62,7 +63,7 @@ std::vector<Ranked> rankUnions(const Role& player)
 }
 
 template <class Ranks, class Entry>
-void sendRanks(GameLink& link, const std::vector<Ranked>& ranks, uint32_t ownId)
+void sendRanks(Player& player, const std::vector<Ranked>& ranks, uint32_t ownId)
 {
     Ranks head{};
     std::vector<Entry> entries;
@@ -78,27 +79,27 @@ void sendRanks(GameLink& link, const std::vector<Ranked>& ranks, uint32_t ownId)
             head.ownPoints = ranked.points;
         }
     }
-    link.sendList(head, entries);
+    player.sendList(head, entries);
 }
 
-void sendFighters(GameLink& link, const Realm& realm, const Role& player)
+void sendFighters(Player& player)
 {
     using Ranks = Cmd::tagUnionFighterRanks;
-    sendRanks<Ranks, Ranks::Fighter>(link, rankFighters(realm, player), player.id);
+    sendRanks<Ranks, Ranks::Fighter>(player, rankFighters(player), player.role.id);
 }
 
-void sendUnions(GameLink& link, const Role& player)
+void sendUnions(Player& player)
 {
     using Ranks = Cmd::tagUnionRanks;
-    sendRanks<Ranks, Ranks::Union>(link, rankUnions(player), 1);
+    sendRanks<Ranks, Ranks::Union>(player, rankUnions(player.role), 1);
 }
 
-void report(GameLink& link, uint32_t kind, std::string_view text, uint32_t value = 0)
+void report(Player& player, uint32_t kind, std::string_view text, uint32_t value = 0)
 {
     Cmd::tagUnionFightReport record{};
     record.kind = kind;
     record.value = value;
-    link.send(RecordWriter(record).addBytes(text).add('\0'));
+    player.send(RecordWriter(record).addBytes(text).add('\0'));
 }
 
 int placeOf(const std::vector<Ranked>& ranks, uint32_t id)
@@ -106,159 +107,138 @@ int placeOf(const std::vector<Ranked>& ranks, uint32_t id)
     return static_cast<int>(std::ranges::find(ranks, id, &Ranked::id) - ranks.begin()) + 1;
 }
 
-void payForUnion(GameLink& link, Realm& realm, Role& player, const zConfigTable& rewards)
+void payForUnion(Player& player, const zConfigTable& rewards)
 {
-    const int place = placeOf(rankUnions(player), 1);
+    const int place = placeOf(rankUnions(player.role), 1);
     const std::string row = rowOfPlace(rewards, place, "USTART", "UEND");
     const uint32_t funds = rewards.cellToUInt32(row, "UNIONCAPITAL");
-    addToFunds(link, realm, funds);
-    sendMail(link, player, "争锋帮会奖励",
+    addToFunds(player, funds);
+    sendMail(player, "争锋帮会奖励",
              "帮会争锋已见分晓，本帮得了第" + std::to_string(place) + "名，得到" + std::to_string(funds) +
                  "资金。",
              rewards.cell(row, "SHOPREWARDS") + std::string("@") + rewards.cell(row, "UNIONREWARDS"));
 }
 
-void pay(GameLink& link, Realm& realm, Role& player)
+void pay(Player& player)
 {
-    const zConfigTable rewards(readTable("data/unionfightrankrewards.csv"));
-    const int place = placeOf(rankFighters(realm, player), player.id);
-    sendMail(link, player, "争锋个人奖励", "帮会争锋已见分晓，你得了第" + std::to_string(place) + "名。",
+    const zConfigTable& rewards = player.realm.table("data/unionfightrankrewards.csv");
+    const int place = placeOf(rankFighters(player), player.role.id);
+    sendMail(player, "争锋个人奖励", "帮会争锋已见分晓，你得了第" + std::to_string(place) + "名。",
              rewards.cell(rowOfPlace(rewards, place, "START", "END"), "REWARDS"));
-    if (player.guild.id != 0)
-        payForUnion(link, realm, player, rewards);
+    if (player.role.guild.id != 0)
+        payForUnion(player, rewards);
 }
 
 // Each hour a battle ends, and the next one begins.
-void settleBattle(GameLink& link, Realm& realm)
+void settleBattle(Player& player)
 {
-    const uint32_t now = link.time().calendar();
-    settle(link, realm, kPoints, now - now % kLasts, [&](Role& player) { pay(link, realm, player); });
+    const uint32_t now = player.now();
+    settle(player, kPoints, now - now % kLasts, [&] { pay(player); });
 }
 
-void tellWhoLeads(GameLink& link, const Realm& realm, const Role& player)
+void tellWhoLeads(Player& player)
 {
-    const Ranked leader = rankFighters(realm, player).front();
-    const Neighbour* other = findNeighbour(realm, leader.id);
-    const Role& first = other ? other->role : player;
-    callClient(link, "union_battle_led",
-               Json::object({{"first", describe(first).dumpCompact()},
-                             {"points", leader.points},
-                             {"union", first.guild.id != 0 ? first.guild.name : "追月楼"}})
-                   .dumpCompact());
+    const Ranked leader = rankFighters(player).front();
+    const Neighbour* other = player.realm.findNeighbour(leader.id);
+    const Role& first = other ? other->role : player.role;
+    player.call("union_battle_led",
+                Json::object({{"first", describe(first).dumpCompact()},
+                              {"points", leader.points},
+                              {"union", first.guild.id != 0 ? first.guild.name : "追月楼"}}));
 }
 
-void openBattle(GameLink& link, Realm& realm, Role& player)
+void openBattle(Player& player)
 {
-    settleBattle(link, realm);
-    report(link, Cmd::tagUnionFightReport::kValue, "", static_cast<uint32_t>(numberOf(player, kWins)));
-    const uint32_t left = kLasts - link.time().calendar() % kLasts;
-    tellWhoLeads(link, realm, player);
-    callClient(link, "union_battle", Json::object({{"open", true}, {"seconds", left}}).dumpCompact());
-    sendFighters(link, realm, player);
-    sendUnions(link, player);
+    settleBattle(player);
+    report(player, Cmd::tagUnionFightReport::kValue, "", static_cast<uint32_t>(player.number(kWins)));
+    const uint32_t left = kLasts - player.now() % kLasts;
+    tellWhoLeads(player);
+    player.call("union_battle", Json::object({{"open", true}, {"seconds", left}}));
+    sendFighters(player);
+    sendUnions(player);
 }
 
-void look(GameLink& link, Match& match)
+void look(Player& player, Cmd::tagMsgUnionFightRankFighter request)
 {
-    match.startsIn = kWaits;
+    const bool looks = request.op == request.kStart;
+    player.stay<Match>().startsIn = looks ? kWaits : 0;
+    if (!looks)
+        return;
     Cmd::tagMsgUnionFightRankFighter answer{};
     answer.op = answer.kAccepted;
     answer.value = kWaits;
-    link.send(answer);
+    player.send(answer);
 }
 
 // One of another union comes, each time the next one.
-void begin(GameLink& link, const Realm& realm, const Role& player, Match& match)
+void begin(Player& player, Match& match)
 {
     std::vector<const Neighbour*> others;
-    for (const Neighbour& neighbour : realm.neighbours)
-        if (player.guild.id == 0 || neighbour.role.guild.id != player.guild.id)
+    for (const Neighbour& neighbour : player.realm.neighbours)
+        if (player.role.guild.id == 0 || neighbour.role.guild.id != player.role.guild.id)
             others.push_back(&neighbour);
     Neighbour opponent = *others[match.fights++ % others.size()];
-    match.visit = realm.visit.objectId;
+    match.visit = player.visit.objectId;
     match.opponent = opponent.role.name;
     opponent.x = 12;
     opponent.y = -2.5f;
-    showNeighbour(link, opponent, realm.visit);
+    showNeighbour(player, opponent);
 }
 
-void tick(GameLink& link, Realm& realm, Match& match)
+void tick(Player& player)
 {
-    settleBattle(link, realm);
+    Match& match = player.stay<Match>();
+    settleBattle(player);
     if (match.startsIn > 0 && --match.startsIn == 0)
-        sendToScene(link, kScene);
-    const Role* player = realm.player();
-    if (player && realm.visit.scene == kScene && realm.visit.isLoaded && match.visit != realm.visit.objectId)
-        begin(link, realm, *player, match);
+        player.goTo(kScene);
+    if (player.visit.scene == kScene && player.visit.isLoaded && match.visit != player.visit.objectId)
+        begin(player, match);
 }
 
-void finish(GameLink& link, Realm& realm, const Match& match, bool hasWon)
+void finish(Player& player, bool hasWon)
 {
+    const std::string& opponent = player.stay<Match>().opponent;
     using Report = Cmd::tagUnionFightReport;
-    Role& player = *realm.player();
-    const int wins = hasWon ? numberOf(player, kWins) + 1 : 0;
-    setVariable(link, realm, kWins, wins);
-    report(link, Report::kValue, "", static_cast<uint32_t>(wins));
-    const std::string fighter = "#10E600" + player.name + "#FFFFFF";
+    const int wins = hasWon ? player.number(kWins) + 1 : 0;
+    player.set(kWins, wins);
+    report(player, Report::kValue, "", static_cast<uint32_t>(wins));
+    const std::string fighter = "#10E600" + player.role.name + "#FFFFFF";
     if (!hasWon) {
-        report(link, Report::kOwn, fighter + " 败给了 " + match.opponent);
-        return loseTrial(link);
+        report(player, Report::kOwn, fighter + " 败给了 " + opponent);
+        return loseTrial(player);
     }
     if (wins % kWinsInARow == 0)
-        sendMail(link, player, "连胜厚礼", "帮会争锋里连胜" + std::to_string(wins) + "场，特备厚礼相贺。",
-                 kGift);
-    addToVariable(link, realm, kPoints, static_cast<int>(kPointsOfWin));
-    report(link, Report::kOwn,
-           fighter + " 击败了 " + match.opponent + "，得 " + std::to_string(kPointsOfWin) + " 分");
-    std::vector<Ranked> others = rankFighters(realm, player);
-    std::erase_if(others, [&](const Ranked& ranked) { return ranked.id == player.id; });
-    report(link, Report::kOfAll,
+        sendMail(player, "连胜厚礼", "帮会争锋里连胜" + std::to_string(wins) + "场，特备厚礼相贺。", kGift);
+    player.add(kPoints, static_cast<int>(kPointsOfWin));
+    report(player, Report::kOwn,
+           fighter + " 击败了 " + opponent + "，得 " + std::to_string(kPointsOfWin) + " 分");
+    std::vector<Ranked> others = rankFighters(player);
+    std::erase_if(others, [&](const Ranked& ranked) { return ranked.id == player.role.id; });
+    report(player, Report::kOfAll,
            "#F3CE9F" + others.front().name + "#FFFFFF 击败了 " + others.back().name + "，得 " +
                std::to_string(kPointsOfWin) + " 分");
-    report(link, Report::kRanks, "");
-    tellWhoLeads(link, realm, player);
-    winTrial(link, realm, {.text = kWonForUnion, .exp = 1000, .money = 1000});
+    report(player, Report::kRanks, "");
+    tellWhoLeads(player);
+    winTrial(player, {.text = kWonForUnion, .exp = 1000, .money = 1000});
 }
 
 }  // namespace
 
-void addUnionBattleAnswers(GameServer& server, Realm& realm)
+void addUnionBattleAnswers(GameServer& server)
 {
-    server.setFunction("getunionbattleisopen", [](GameLink& link, const std::string&) {
-        callClient(link, "union_activities",
-                   Json::object({{"open", true}, {"union", "追月楼"}, {"fighter", "楚云深"}}).dumpCompact());
-        return "";
+    server.onCall("getunionbattleisopen", [](Player& player) {
+        player.call("union_activities",
+                    Json::object({{"open", true}, {"union", "追月楼"}, {"fighter", "楚云深"}}));
     });
-    server.setFunction("getunionbattledata", [&realm](GameLink& link, const std::string&) {
-        if (Role* player = realm.player())
-            openBattle(link, realm, *player);
-        return "";
+    server.onCall("getunionbattledata", openBattle);
+    server.on<Cmd::tagUnionFighterRanks>(sendFighters);
+    server.on<Cmd::tagUnionRanks>(sendUnions);
+    server.on<Cmd::tagMsgUnionFightRankFighter>(look);
+    server.onCall("union_fight_over", [](Player& player, int result) {
+        if (player.visit.scene == kScene)
+            judge(player, [&] { finish(player, result > 0); });
     });
-    const auto answer = [&](int number, auto act) {
-        server.setAnswer(Request::Extended, number, [=, &realm](GameLink& link, const RecordReader& request) {
-            if (const Role* player = realm.player())
-                act(link, *player, request);
-        });
-    };
-    answer(472, [&realm](GameLink& link, const Role& player, const RecordReader&) {
-        sendFighters(link, realm, player);
-    });
-    answer(474, [](GameLink& link, const Role& player, const RecordReader&) { sendUnions(link, player); });
-    const auto match = std::make_shared<Match>();
-    answer(473, [match](GameLink& link, const Role&, const RecordReader& request) {
-        using Request = Cmd::tagMsgUnionFightRankFighter;
-        if (request.as<Request>().op == Request::kStart)
-            look(link, *match);
-        else
-            match->startsIn = 0;
-    });
-    server.setFunction("union_fight_over", [match, &realm](GameLink& link, const std::string& text) {
-        const bool hasWon = Json::parse(text).at(0).number() > 0;
-        if (realm.visit.scene == kScene)
-            judge(link, realm, [&] { finish(link, realm, *match, hasWon); });
-        return "";
-    });
-    server.every(1000, [match, &realm](GameLink& link) { tick(link, realm, *match); });
+    server.every(1000, tick);
 }
 
 }  // namespace host

@@ -68,11 +68,11 @@ void serveUpdates(const std::string& world, HttpServer& server, GameServer& logi
     list.CloseElement();
     server.setAnswer("filelist.xml.gazpk", HttpAnswer::status(200, packFile(list.CStr())));
 
-    login.setAnswer(Request::Login, 1, [address = server.url()](GameLink& link, const RecordReader& request) {
-        auto check = request.as<Cmd::tagLoginMsgLoginCheck>();
-        Cmd::setText(check.updateUrl, address);
-        link.send(check);
-    });
+    login.on<Cmd::tagLoginMsgLoginCheck>(
+        [address = server.url()](GameLink& link, Cmd::tagLoginMsgLoginCheck check) {
+            Cmd::setText(check.updateUrl, address);
+            link.send(check);
+        });
 }
 
 }  // namespace host

@@ -1,17 +1,11 @@
 // What a player does to his equipment, at the prices that his screens show.
 #include <algorithm>
-#include <charconv>
 
 #include "Classes/data/data_tables.h"
-#include "Classes/data/good_property.h"
-#include "Classes/data/json.h"
 #include "Classes/world/rules/gear/upgrade_cost.h"
 #include "Classes/world/rules/goods/goods_info.h"
 #include "Classes/world/rules/goods/goods_kinds.h"
-#include "host/server/areas.h"
 #include "host/server/game_server.h"
-#include "host/server/realm.h"
-#include "host/server/script_answers.h"
 
 namespace host {
 
@@ -44,48 +38,47 @@ Step nextStar(const Item& item)
 
 // Calls `tell` with how each try has ended. Ends early at the cap, and when something is lacking.
 template <class Tell>
-void tryToGrow(GameLink& link, Realm& realm, const std::string& uuid, int times, Step (*next)(const Item&),
-               Tell tell)
+void tryToGrow(Player& player, const std::string& uuid, int times, Step (*next)(const Item&), Tell tell)
 {
     for (int i = 0; i < std::min(times, kMostTries); ++i) {
-        const Item* item = realm.player() ? findItem(*realm.player(), uuid) : nullptr;
+        const Item* item = findItem(player.role, uuid);
         if (!item)
             return;
         const Step step = next(*item);
         if (numberOf(*item, step.property) >= gradeOf(*item).GetCap() ||
-            static_cast<int64_t>(realm.player()->purse.money) < step.money ||
-            (step.count > 0 && !take(link, realm, step.material, step.count)))
+            static_cast<int64_t>(player.role.purse.money) < step.money ||
+            (step.count > 0 && !player.take(step.material, step.count)))
             return;
         if (step.money > 0)
-            take(link, realm, "money", step.money);
-        const bool isSuccess = realm.roll(step.odds);
-        Item& piece = *findItem(*realm.player(), uuid);
+            player.take("money", step.money);
+        const bool isSuccess = player.realm.roll(step.odds);
+        Item& piece = *findItem(player.role, uuid);
         for (const auto& [counter, material] : kMaterialsPutIn) {
             if (material == step.material)
                 piece.properties[counter] += step.count;
         }
         piece.properties[step.property] += isSuccess;
-        sendPiece(link, realm, piece);
+        player.sendPiece(piece);
         tell(isSuccess);
     }
 }
 
-void enhance(GameLink& link, Realm& realm, const std::string& uuid, int times)
+void enhance(Player& player, const std::string& uuid, int times)
 {
-    tryToGrow(link, realm, uuid, times, nextLevel,
-              [&](bool isSuccess) { callClient(link, "PlayQiangHuaEffect", isSuccess ? "1" : "0"); });
-    callClient(link, "PlayQiangHuaEffect", "-1");
+    tryToGrow(player, uuid, times, nextLevel,
+              [&](bool isSuccess) { player.call("PlayQiangHuaEffect", isSuccess ? "1" : "0"); });
+    player.call("PlayQiangHuaEffect", "-1");
 }
 
-void addStars(GameLink& link, Realm& realm, const std::string& uuid, int times)
+void addStars(Player& player, const std::string& uuid, int times)
 {
-    tryToGrow(link, realm, uuid, times, nextStar,
-              [&](bool isSuccess) { callClient(link, "starred", isSuccess ? "1" : ""); });
-    callClient(link, "starred", "stop");
+    tryToGrow(player, uuid, times, nextStar,
+              [&](bool isSuccess) { player.call("starred", isSuccess ? "1" : ""); });
+    player.call("starred", "stop");
 }
 
 // "key:n@key:n", for gold.
-void sell(GameLink& link, Realm& realm, const std::string& list, int then)
+void sell(Player& player, const std::string& list, int then)
 {
     const std::vector<Goods> wares = ParseGoods(list);
     int64_t price = 0;
@@ -97,21 +90,20 @@ void sell(GameLink& link, Realm& realm, const std::string& list, int then)
     if (price < 1 || price > INT_MAX)
         return;
     // They are to be used at once: a letter would be of no help.
-    if (!std::ranges::all_of(wares, [&](const Goods& ware) { return hasRoom(realm, ware.key, ware.count); }))
-        return tell(link, kBagIsFull);
-    if (!take(link, realm, "gold", static_cast<int>(price)))
+    if (!std::ranges::all_of(wares, [&](const Goods& ware) { return player.hasRoom(ware.key, ware.count); }))
+        return player.tell(kBagIsFull);
+    if (!player.take("gold", static_cast<int>(price)))
         return;
     for (const Goods& ware : wares)
-        give(link, realm, ware.key, ware.count);
-    callClient(link, "CBuyWin", std::to_string(then));
+        player.give(ware.key, ware.count);
+    player.call("CBuyWin", std::to_string(then));
 }
 
 // What a new piece takes over of the one that is worn, which loses it.
-void inherit(GameLink& link, Realm& realm, const std::string& from, const std::string& to)
+void inherit(Player& player, const std::string& from, const std::string& to)
 {
-    Role* role = realm.player();
-    Item* source = role ? findItem(*role, from) : nullptr;
-    Item* target = role ? findItem(*role, to) : nullptr;
+    Item* source = findItem(player.role, from);
+    Item* target = findItem(player.role, to);
     if (!source || !target || source == target)
         return;
     const CarryOver carried = CalculateLastUp(
@@ -130,60 +122,47 @@ void inherit(GameLink& link, Realm& realm, const std::string& from, const std::s
         if (hasHole && numberOf(*source, hole) != 0)
             std::swap(source->properties[hole], target->properties[hole]);
     }
-    sendPiece(link, realm, *source);
-    sendPiece(link, realm, *target);
-    callClient(link, "inherited", to);
+    player.sendPiece(*source);
+    player.sendPiece(*target);
+    player.call("inherited", to);
 }
 
 // A piece of equipment from its blueprint.
-void compose(GameLink& link, Realm& realm, const std::string& uuid)
+void compose(Player& player, const std::string& uuid)
 {
-    Role* role = realm.player();
-    const Item* blueprint = role ? findItem(*role, uuid) : nullptr;
+    const Item* blueprint = findItem(player.role, uuid);
     const zConfigTable* recipes = GetCompundTable();
     if (!blueprint || !recipes)
         return;
     const int recipe = numberOf(*blueprint, EGP_BULEPRINT);
     const std::vector<Goods> materials = ParseGoods(recipes->cell(recipe, "material"));
     const int money = recipes->cellToInt32(recipe, "compundmoney");
-    const bool hasAll = std::ranges::all_of(
-        materials, [&](const Goods& material) { return countInBag(*role, material.key) >= material.count; });
-    if (!hasAll || role->purse.money < static_cast<uint32_t>(money) || !takeItem(link, realm, uuid, 1))
+    const bool hasAll = std::ranges::all_of(materials, [&](const Goods& material) {
+        return countInBag(player.role, material.key) >= material.count;
+    });
+    if (!hasAll || player.role.purse.money < static_cast<uint32_t>(money) || !player.takeItem(uuid, 1))
         return;
     for (const Goods& material : materials)
-        take(link, realm, material.key, material.count);
+        player.take(material.key, material.count);
     if (money > 0)
-        take(link, realm, "money", money);
-    give(link, realm, recipes->cell(recipe, "origname"), 1);
+        player.take("money", money);
+    player.give(recipes->cell(recipe, "origname"), 1);
 }
 
 }  // namespace
 
-void addUpgradeAnswers(GameServer& server, Realm& realm)
+void addUpgradeAnswers(GameServer& server)
 {
-    const auto answer = [&](const char* name, auto act) {
-        server.setFunction(name, [&realm, act](GameLink& link, const std::string& text) {
-            act(link, realm, Json::parse(text));
-            return "";
-        });
-    };
-    answer("upgradegoods", [](GameLink& link, Realm& realm, const Json& call) {
-        enhance(link, realm, call.at(0).text(), call.at(4).number());
+    server.onCall("upgradegoods", [](Player& player, const Json& call) {
+        enhance(player, call.at(0).text(), call.at(4).number());
     });
-    answer("equipupstar", [](GameLink& link, Realm& realm, const Json& call) {
-        addStars(link, realm, call.at(0).text(), 1);
+    server.onCall("equipupstar", [](Player& player, const std::string& uuid) { addStars(player, uuid, 1); });
+    server.onCall("upstar10", [](Player& player, const Json& call) {
+        addStars(player, call.at(0).text(), call.at(2).number());
     });
-    answer("upstar10", [](GameLink& link, Realm& realm, const Json& call) {
-        addStars(link, realm, call.at(0).text(), call.at(2).number());
-    });
-    answer("simplebuymore", [](GameLink& link, Realm& realm, const Json& call) {
-        sell(link, realm, call.at(0).text(), call.at(1).number());
-    });
-    answer("inherit", [](GameLink& link, Realm& realm, const Json& call) {
-        inherit(link, realm, call.at(0).text(), call.at(1).text());
-    });
-    answer("compundgoods",
-           [](GameLink& link, Realm& realm, const Json& call) { compose(link, realm, call.at(0).text()); });
+    server.onCall("simplebuymore", sell);
+    server.onCall("inherit", inherit);
+    server.onCall("compundgoods", compose);
 }
 
 }  // namespace host

@@ -1,11 +1,13 @@
 // Wings, what several of them add together, and the horcrux.
+#include "host/server/wing_answers.h"
+
+#include <ranges>
+
 #include "Classes/net/records/growth.h"
 #include "Classes/world/player/player_records.h"
 #include "Classes/world/rules/gear/horcrux.h"
 #include "Classes/world/rules/role/wings.h"
-#include "host/server/areas.h"
 #include "host/server/game_server.h"
-#include "host/server/realm.h"
 
 namespace host {
 
@@ -35,174 +37,139 @@ HorcruxRow rowOf(const Role& role)
     return HorcruxRow({role.horcrux.step, role.horcrux.level, role.horcrux.experience, 0, 0, {}});
 }
 
-void sendAdvances(GameLink& link, const Role& role)
+void sendAdvances(Player& player)
 {
-    Cmd::tagWingAdvances list{};
-    const auto active = GetWingBook().CalculateExAttributeActive(wingsOf(role));
-    list.count = static_cast<int32_t>(active.size());
-    RecordWriter record(list);
-    for (const auto& [id, same] : active)
-        record.add(int32_t{id});
-    link.send(record);
+    const auto active = GetWingBook().CalculateExAttributeActive(wingsOf(player.role));
+    player.sendList(Cmd::tagWingAdvances{}, std::views::keys(active));
 }
 
-void sendWings(GameLink& link, const Role& role)
+void sendWings(Player& player)
 {
     Cmd::tagWingList list{};
-    list.count = static_cast<int32_t>(role.wings.size());
-    list.worn = role.wornWing;
-    RecordWriter record(list);
-    for (const auto& [id, level] : role.wings)
-        record.add(Cmd::WingLevel{id, level});
-    link.send(record);
+    list.worn = player.role.wornWing;
+    const auto levelOf = [](const auto& wing) { return Cmd::WingLevel{wing.first, wing.second}; };
+    player.sendList(list, std::views::transform(player.role.wings, levelOf));
 }
 
-void sendHorcrux(GameLink& link, const Role& role)
+void sendHorcrux(Player& player)
 {
+    const Role::Horcrux& horcrux = player.role.horcrux;
     Cmd::tagHorcruxInfo info{};
-    info.step = role.horcrux.step;
-    info.level = role.horcrux.level;
-    info.experience = role.horcrux.experience;
-    info.wing = role.wornWing;
-    info.count = static_cast<int32_t>(role.wings.size());
-    RecordWriter record(info);
-    for (const auto& [id, level] : role.wings)
-        record.add(int32_t{id});
-    link.send(record);
+    info.step = horcrux.step;
+    info.level = horcrux.level;
+    info.experience = horcrux.experience;
+    info.wing = player.role.wornWing;
+    player.sendList(info, std::views::keys(player.role.wings));
 }
 
 // The client has seen to the other conditions.
-int32_t raise(GameLink& link, Realm& realm, int wing)
+int32_t raise(Player& player, int wing)
 {
-    Role& role = *realm.player();
-    const auto owned = role.wings.find(wing);
+    const auto owned = player.role.wings.find(wing);
     const auto& now =
-        GetWingBook().level(WingBook::LevelRow(wing, owned == role.wings.end() ? 0 : owned->second));
-    if (now.nextId == 0 || (now.openCondition == "GOODS" && !take(link, realm, now.goodsName, now.goodsNum)))
+        GetWingBook().level(WingBook::LevelRow(wing, owned == player.role.wings.end() ? 0 : owned->second));
+    if (now.nextId == 0 || (now.openCondition == "GOODS" && !player.take(now.goodsName, now.goodsNum)))
         return kLacksMaterials;
-    role.wings[wing] = now.nextId - WingBook::LevelRow(wing, 0);
+    player.role.wings[wing] = now.nextId - WingBook::LevelRow(wing, 0);
     return kSuccess;
 }
 
 template <class Request>
-void answerRaise(GameLink& link, Realm& realm, Request request)
+void answerRaise(Player& player, Request request)
 {
-    request.result = raise(link, realm, request.wing);
-    link.send(request);
+    request.result = raise(player, request.wing);
+    player.send(request);
     if (request.result != kSuccess)
         return;
-    sendWings(link, *realm.player());
-    sendAdvances(link, *realm.player());
-    setPowerOf(link, realm, "WING_ALL_POWER", powerOfWings(*realm.player()));
+    sendWings(player);
+    sendAdvances(player);
+    player.setPowerOf("WING_ALL_POWER", powerOfWings(player.role));
 }
 
-void wear(GameLink& link, Role& role, Cmd::tagWingWear request)
+void wear(Player& player, Cmd::tagWingWear request)
 {
-    request.result = request.wing == 0 || role.wings.contains(request.wing) ? kSuccess : kIsClosed;
+    request.result = request.wing == 0 || player.role.wings.contains(request.wing) ? kSuccess : kIsClosed;
     if (request.result == kSuccess)
-        role.wornWing = request.wing;
-    link.send(request);
-    sendWings(link, role);
+        player.role.wornWing = request.wing;
+    player.send(request);
+    sendWings(player);
 }
 
-bool pay(GameLink& link, Realm& realm, const HorcruxRow::Price& price)
+bool pay(Player& player, const HorcruxRow::Price& price)
 {
-    Role& role = *realm.player();
     for (size_t i = 0; i < kHorcruxMaterials.size(); ++i) {
-        if (countInBag(role, kHorcruxMaterials[i]) < price.materials[i])
+        if (countInBag(player.role, kHorcruxMaterials[i]) < price.materials[i])
             return false;
     }
-    if (role.purse.money < price.money)
+    if (player.role.purse.money < price.money)
         return false;
     for (size_t i = 0; i < kHorcruxMaterials.size(); ++i)
-        take(link, realm, kHorcruxMaterials[i], price.materials[i]);
-    return setAmount(link, realm, "money", role.purse.money - price.money);
+        player.take(kHorcruxMaterials[i], price.materials[i]);
+    return player.setAmount("money", player.role.purse.money - price.money);
 }
 
-void showHorcrux(GameLink& link, Realm& realm)
+void showHorcrux(Player& player)
 {
-    sendHorcrux(link, *realm.player());
-    setPowerOf(link, realm, "HORCRUX_POWER", rowOf(*realm.player()).number("POWER"));
+    sendHorcrux(player);
+    player.setPowerOf("HORCRUX_POWER", rowOf(player.role).number("POWER"));
 }
 
 // The better it goes, the more it gains: from a quarter of a level on.
-void upgrade(GameLink& link, Realm& realm, Cmd::tagHorcruxUpdate request)
+void upgrade(Player& player, Cmd::tagHorcruxUpdate request)
 {
-    Role& role = *realm.player();
-    const HorcruxRow row = rowOf(role);
+    const HorcruxRow row = rowOf(player.role);
     const int needed = row.number("UPEXP");
-    if (row.isBreakthrough(role.horcrux.experience) || !pay(link, realm, row.price(false))) {
+    if (row.isBreakthrough(player.role.horcrux.experience) || !pay(player, row.price(false))) {
         request.result = kLacksMaterials;
-        return link.send(request);
+        return player.send(request);
     }
     request.result = 1;
-    while (request.result < kGrades && realm.roll(30))
+    while (request.result < kGrades && player.realm.roll(30))
         ++request.result;
     request.gain = needed * (3 + request.result) / 10;
-    int& experience = role.horcrux.experience += request.gain;
+    int& experience = player.role.horcrux.experience += request.gain;
     if (experience >= needed && row.number("ISSTEP") == 1) {
         experience = needed;
     } else if (experience >= needed) {
         experience -= needed;
-        ++role.horcrux.level;
+        ++player.role.horcrux.level;
     }
-    addToVariable(link, realm, "HORCRUX_LASTTIME");
-    link.send(request);
-    showHorcrux(link, realm);
+    player.add("HORCRUX_LASTTIME");
+    player.send(request);
+    showHorcrux(player);
 }
 
-void breakThrough(GameLink& link, Realm& realm, Cmd::tagHorcruxStep request)
+void breakThrough(Player& player, Cmd::tagHorcruxStep request)
 {
-    Role& role = *realm.player();
-    const HorcruxRow row = rowOf(role);
-    const bool succeeds = row.isBreakthrough(role.horcrux.experience) && row.next().key() != 0 &&
-                          pay(link, realm, row.price(true));
+    const HorcruxRow row = rowOf(player.role);
+    const bool succeeds = row.isBreakthrough(player.role.horcrux.experience) && row.next().key() != 0 &&
+                          pay(player, row.price(true));
     request.result = succeeds ? kSuccess : kLacksMaterials;
     if (succeeds)
-        role.horcrux = {role.horcrux.step + 1, 0, 0};
-    link.send(request);
-    showHorcrux(link, realm);
+        player.role.horcrux = {player.role.horcrux.step + 1, 0, 0};
+    player.send(request);
+    showHorcrux(player);
 }
 
 }  // namespace
 
 // He knows his wings by then, but not what they add together.
-void greetWithWings(GameLink& link, Realm& realm)
+void greetWithWings(Player& player)
 {
-    Role& role = *realm.player();
-    setPowerOf(link, realm, "WING_ALL_POWER", powerOfWings(role));
-    setPowerOf(link, realm, "HORCRUX_POWER", rowOf(role).number("POWER"));
-    sendAdvances(link, role);
+    player.setPowerOf("WING_ALL_POWER", powerOfWings(player.role));
+    player.setPowerOf("HORCRUX_POWER", rowOf(player.role).number("POWER"));
+    sendAdvances(player);
 }
 
-void addWingAnswers(GameServer& server, Realm& realm)
+void addWingAnswers(GameServer& server)
 {
-    const auto answer = [&](int number, auto act) {
-        server.setAnswer(Request::Extended, number,
-                         [&realm, act](GameLink& link, const RecordReader& request) {
-                             if (realm.player())
-                                 act(link, realm, request);
-                         });
-    };
-    answer(301,
-           [](GameLink& link, Realm& realm, const RecordReader&) { sendHorcrux(link, *realm.player()); });
-    answer(302, [](GameLink& link, Realm& realm, const RecordReader& request) {
-        upgrade(link, realm, request.as<Cmd::tagHorcruxUpdate>());
-    });
-    answer(303, [](GameLink& link, Realm& realm, const RecordReader& request) {
-        breakThrough(link, realm, request.as<Cmd::tagHorcruxStep>());
-    });
-    answer(412, [](GameLink& link, Realm& realm, const RecordReader& request) {
-        answerRaise(link, realm, request.as<Cmd::tagWingLevelUp>());
-    });
-    answer(413, [](GameLink& link, Realm& realm, const RecordReader& request) {
-        answerRaise(link, realm, request.as<Cmd::tagWingOpen>());
-    });
-    answer(414, [](GameLink& link, Realm& realm, const RecordReader& request) {
-        wear(link, *realm.player(), request.as<Cmd::tagWingWear>());
-    });
-    answer(415,
-           [](GameLink& link, Realm& realm, const RecordReader&) { sendAdvances(link, *realm.player()); });
+    server.on<Cmd::tagHorcruxInfo>(sendHorcrux);
+    server.on<Cmd::tagHorcruxUpdate>(upgrade);
+    server.on<Cmd::tagHorcruxStep>(breakThrough);
+    server.on<Cmd::tagWingLevelUp>(answerRaise<Cmd::tagWingLevelUp>);
+    server.on<Cmd::tagWingOpen>(answerRaise<Cmd::tagWingOpen>);
+    server.on<Cmd::tagWingWear>(wear);
+    server.on<Cmd::tagWingAdvances>(sendAdvances);
 }
 
 }  // namespace host

@@ -5,10 +5,14 @@
 #include "Classes/lua/lua_script.h"
 #include "Classes/messages/dispatch.h"
 #include "Classes/net/playerinfo.pb.h"
+#include "Classes/net/records/escort.h"
+#include "Classes/net/records/hunt.h"
 #include "Classes/net/records/login.h"
+#include "Classes/net/records/mercenaries.h"
 #include "Classes/net/records/player.h"
 #include "Classes/net/records/requests.h"
 #include "Classes/net/records/role.h"
+#include "Classes/net/records/salary.h"
 #include "Classes/net/records/scene_entry.h"
 #include "Classes/net/records/shapes.h"
 #include "Classes/session/game_manager.h"
@@ -42,6 +46,14 @@ protected:
         SendMsgToServer(record);
         play("wait 200");
     }
+    // Asks for something, and gives the last record that comes.
+    template <class Record>
+    RecordReader answer(Record request)
+    {
+        g_heard.clear();
+        ask(request);
+        return last(request.byParam);
+    }
     static RecordReader last(int number)
     {
         return RecordReader(g_heard.at(number).at(g_heard.at(number).size() - 1));
@@ -66,10 +78,11 @@ protected:
             names.emplace_back(role["name"].text());
         return names;
     }
-    void enterAsVeteran()
+    void enterAsVeteran() { enterAs(0); }
+    void enterAs(int role)
     {
         Cmd::tagSelectRole choice{};
-        choice.roleid = realm().roles[0].id;
+        choice.roleid = realm().roles[role].id;
         ask(choice);
         play("wait 1000");  // until he has been greeted
     }
@@ -98,6 +111,43 @@ TEST_F(RealmTest, KeepsThreeRolesWithNamesOfTheirOwn)
     deletion.roleid = realm().roles[1].id;
     ask(deletion);
     EXPECT_THAT(listedNames(), ElementsAre("沈归舟", "阿竹"));
+}
+
+TEST_F(RealmTest, KeepsForEachRoleWhatIsItsOwn)
+{
+    create("阿梅", 2);
+    MessageTables& tables = GetMessageTables();
+    tables.game[105] = tables.game[5];
+    for (const int number : {32, 101, 418})
+        tables.extended[number] = tables.game[5];
+    // How many he has hired and what he has earned by being hired, the first cart, what he has got for
+    // salary, and what the dice shows.
+    const auto find = [&] {
+        const auto hires = answer(Cmd::tagHiredPlayerInterface()).as<Cmd::tagHiredPlayerInterface>();
+        ask(Cmd::tagGetDartVehicles());
+        const int star = last(247).as<int32_t>(sizeof(Cmd::tagDartVehicleInfo));
+        const auto exchanges = answer(Cmd::tagMsgSalaryRecords()).as<Cmd::tagMsgSalaryRecords>();
+        const auto thrown = answer(Cmd::tagBeginSceneHunt()).as<Cmd::tagBeginSceneHunt>();
+        return std::vector<uint32_t>{hires.count, hires.moneyIncome, static_cast<uint32_t>(star),
+                                     exchanges.count, static_cast<uint32_t>(thrown.steps)};
+    };
+    const std::vector<uint32_t> untouched = {0, 2600, 2, 0, 3};
+
+    enterAsVeteran();
+    EXPECT_EQ(find(), untouched);
+    Cmd::tagHireListedPlayer hire;
+    hire.roleId = realm().strangers[0].id;
+    ask(hire);
+    ask(Cmd::tagHireIncome());
+    ask(Cmd::tagRefreshDartVehicles());
+    Cmd::tagMsgSalaryGetCDKey exchange;
+    exchange.commodity = 1;
+    ask(exchange);
+
+    enterAs(1);
+    EXPECT_EQ(find(), untouched);
+    enterAsVeteran();
+    EXPECT_THAT(find(), ElementsAre(1, 0, 3, 1, 4));
 }
 
 TEST_F(RealmTest, DescribesTheVeteranAlikeToHimselfAndToOthers)

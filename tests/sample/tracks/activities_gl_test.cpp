@@ -4,7 +4,7 @@
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
 #include "Classes/world/rules/tasks/activities.h"
-#include "host/server/areas.h"
+#include "host/server/activity_answers.h"
 #include "tests/support/played_track.h"
 
 namespace {
@@ -24,8 +24,7 @@ TEST_F(Activities, AreClaimedAnnouncedAndLedTo)
 
     ActivityPage& activities = *GetPage<ActivityPage>();
     EXPECT_FALSE(activities.HaveRewardCanRecieve());
-    server().forPlayers(
-        [&](host::GameLink& link) { host::advanceActivity(link, realm(), host::kStageActivity, 1); });
+    server().forPlayers([](host::Player& player) { host::advanceActivity(player, host::kStageActivity, 1); });
     play("wait 200");
     EXPECT_TRUE(activities.HaveRewardCanRecieve()) << "for the first stage";
     EXPECT_EQ(activities.GetActivityTime(9001, 0).first.size(), 10u);

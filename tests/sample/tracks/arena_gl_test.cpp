@@ -13,7 +13,6 @@
 #include "Classes/world/player/player.h"
 #include "Classes/world/role_state.h"
 #include "Classes/world/scene/scene.h"
-#include "host/server/areas.h"
 #include "platform/settings.h"
 #include "tests/support/played_track.h"
 
@@ -130,11 +129,12 @@ TEST_F(ArenaTrack, ABoutIsPaidOnceThoughTheLinkDies)
 TEST_F(ArenaTrack, OpponentsAreAskedForAgainAfterTheLinkDied)
 {
     ASSERT_TRUE(playFile("veteran.track"));
-    server().setAnswer(host::Request::Extended, 290,
-                       [](host::GameLink& link, const RecordReader&) { link.pause(3'600'000); });
+    const auto listOpponents =
+        server().setAnswer(host::Request::Extended, 290,
+                           [](host::GameLink& link, const RecordReader&) { link.pause(3'600'000); });
     play("wait 6000");  // until a ping is answered
     play("server scene 1109\nuntil highladderchallengepage.xml\nuntil msgboxpage.xml 200");
-    host::addLadderAnswers(server(), realm());
+    server().setAnswer(host::Request::Extended, 290, listOpponents);
     play("press msgboxpage.xml 1002\nwait 1000");
     EXPECT_EQ(GetCurrentScene()->GetPlayerNumber(), 6);
 }

@@ -11,7 +11,6 @@
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
 #include "Classes/world/scene/scene.h"
-#include "host/server/areas.h"
 #include "host/server/game_link.h"
 #include "tests/support/played_track.h"
 
@@ -66,12 +65,13 @@ TEST_F(Bosses, GiveTheirCardsThoughTheLinkDies)
     play(
         "server scene 1121\nuntil waitingenterscenepage.xml\ngone waitingenterscenepage.xml\nwait 500\n"
         "server call autofight\nuntil copyactivitytallypage.xml 120\nwait 500");
-    server().setFunction("bosschoujiang", [](host::GameLink& link, const std::string&) {
-        link.cut();
-        return "";
-    });
+    const auto offerCards =
+        server().setFunction("bosschoujiang", [](host::GameLink& link, const std::string&) {
+            link.cut();
+            return "";
+        });
     play("press copyactivitytallypage.xml 2002\nuntil msgboxpage.xml");
-    host::addFightAnswers(server(), realm());
+    server().setFunction("bosschoujiang", offerCards);
     play("press msgboxpage.xml 1002\nuntil scorepage.xml\nwait 1000");
 
     server().setAnswer(host::Request::Game, 77,

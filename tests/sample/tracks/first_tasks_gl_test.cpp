@@ -1,6 +1,6 @@
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
-#include "host/server/areas.h"
+#include "host/server/task_answers.h"
 #include "tests/support/played_track.h"
 
 namespace {
@@ -15,7 +15,7 @@ TEST_F(PlayedTrack, AnArrowLeadsANewPlayerThroughHerFirstTasks)
     // Now she has to win a stage.
     EXPECT_EQ(player.m_tasks.main.id, 1001);
     EXPECT_EQ(player.m_tasks.main.state, taskItem::kAccepted);
-    server().forPlayers([&](host::GameLink& link) { host::finishTaskOf(link, realm(), host::kFirstStage); });
+    server().forPlayers([](host::Player& player) { host::finishTaskOf(player, host::kFirstStage); });
     play("wait 300");
     EXPECT_EQ(player.m_tasks.main.state, taskItem::kFinished);
 

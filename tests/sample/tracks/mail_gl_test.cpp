@@ -4,7 +4,6 @@
 #include "Classes/screens/social/friends/maillistpage.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
-#include "host/server/areas.h"
 #include "host/server/game_link.h"
 #include "tests/support/messages.h"
 #include "tests/support/played_track.h"
@@ -67,9 +66,9 @@ TEST_F(MailTrack, AFullBagLosesNothing)
     EXPECT_EQ(player.GetGoodsAmountInBags("qianghuafuwen"), 0);
 
     // Gifts come by letter, the same ones by one letter, and stay there until there is room.
-    server().forPlayers([this](host::GameLink& link) {
-        host::give(link, realm(), "feather", 2);
-        host::give(link, realm(), "feather", 1);
+    server().forPlayers([](host::Player& player) {
+        player.give("feather", 2);
+        player.give("feather", 1);
     });
     play("wait 300");
     ASSERT_THAT(realm().player()->mails, SizeIs(letters + 1));

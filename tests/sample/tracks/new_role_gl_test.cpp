@@ -11,7 +11,8 @@
 #include "Classes/world/rules/tasks/task_list.h"
 #include "Classes/world/rules/tasks/task_rewards.h"
 #include "Classes/world/scene/scene.h"
-#include "host/server/areas.h"
+#include "host/server/offer_answers.h"
+#include "host/server/stage_wins.h"
 #include "tests/support/played_track.h"
 
 class CHelpSystemPage;
@@ -46,9 +47,9 @@ TEST_F(NewRole, HasWinsCountedInHerFirstSevenDays)
     constexpr int kOnce = 290002, kTwice = 290004;
     const auto& tasks = GetMainPlayer()->m_tasks.sevenDay;
     EXPECT_EQ(tasks.at(kOnce).state, taskItem::kAccepted);
-    server().forPlayers([&](host::GameLink& link) {
-        realm().visit.scene = 1002;
-        host::noteWin(link, realm(), 3);
+    server().forPlayers([](host::Player& player) {
+        player.visit.scene = 1002;
+        host::noteWin(player, 3);
     });
     play("wait 300");
     EXPECT_EQ(tasks.at(kOnce).state, taskItem::kFinished);
@@ -56,9 +57,9 @@ TEST_F(NewRole, HasWinsCountedInHerFirstSevenDays)
     EXPECT_EQ(tasks.at(kTwice).progress, 1);
 
     constexpr int kTomorrow = 290007;
-    server().forPlayers([&](host::GameLink& link) {
-        host::handInSevenDaysTask(link, realm(), kOnce);
-        host::handInSevenDaysTask(link, realm(), kTomorrow);
+    server().forPlayers([](host::Player& player) {
+        host::handInSevenDaysTask(player, kOnce);
+        host::handInSevenDaysTask(player, kTomorrow);
     });
     play("wait 300");
     EXPECT_EQ(tasks.at(kOnce).state, taskItem::kHandedIn);

@@ -12,7 +12,6 @@
 #include "Classes/world/player/player.h"
 #include "Classes/world/role_state.h"
 #include "Classes/world/scene/scene.h"
-#include "host/server/areas.h"
 #include "tests/support/played_track.h"
 
 class COnlinePkOverPage;
@@ -82,20 +81,21 @@ TEST_F(RankedArena, WhatADyingLinkHasLostIsToldOnTheNext)
     play(
         "press thearenadirectpage.xml 2903\nuntil thearenafightpreparepage.xml\nwait 200\n"
         "press thearenafightpreparepage.xml 1001\nuntil jingjichangmyhppage.xml\nwait 500");
-    server().setAnswer(host::Request::Game, 57,
-                       [](host::GameLink& link, const RecordReader&) { link.cut(); });
+    const auto judge = server().setAnswer(host::Request::Game, 57,
+                                          [](host::GameLink& link, const RecordReader&) { link.cut(); });
     play("press jingjichangmyhppage.xml 1004\npress msgboxpage.xml 1002\nuntil msgboxpage.xml 120");
-    host::addArenaAnswers(server(), realm());
+    server().setAnswer(host::Request::Game, 57, judge);
     play("press msgboxpage.xml 1002\nuntil onlinepkoverpage.xml 60");
     EXPECT_TRUE(IsPageOpen<COnlinePkOverPage>());
 
     // So is the way back to the lobby.
-    server().setFunction("notify_requestonlinepkdata", [](host::GameLink& link, const std::string&) {
+    const char* lobby = "notify_requestonlinepkdata";
+    const auto enterLobby = server().setFunction(lobby, [](host::GameLink& link, const std::string&) {
         link.cut();
         return "";
     });
     play("wait 12000\npress onlinepkoverpage.xml 4002\nuntil msgboxpage.xml");
-    host::addArenaAnswers(server(), realm());
+    server().setFunction(lobby, enterLobby);
     play("press msgboxpage.xml 1002\nuntil thearenadirectpage.xml");
     EXPECT_TRUE(IsPageOpen<CTheArenaDirectPage>());
 }

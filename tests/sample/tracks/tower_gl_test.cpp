@@ -15,7 +15,6 @@
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
 #include "Classes/world/scene/scene.h"
-#include "host/server/areas.h"
 #include "host/server/game_link.h"
 #include "tests/support/played_track.h"
 
@@ -73,10 +72,10 @@ TEST_F(Tower, LeadsOnThoughTheLinkDies)
     GetMainPlayer()->ContinueTower();
     arrive();
     play("server call autofight\nuntil copyactivitytallypage.xml 120\nwait 500");
-    server().setAnswer(host::Request::Extended, 284,
-                       [](host::GameLink& link, const RecordReader&) { link.cut(); });
+    const auto goUp = server().setAnswer(host::Request::Extended, 284,
+                                         [](host::GameLink& link, const RecordReader&) { link.cut(); });
     play("press copyactivitytallypage.xml 2001\nuntil msgboxpage.xml");
-    host::addTowerAnswers(server(), realm());
+    server().setAnswer(host::Request::Extended, 284, goUp);
     play(
         "press msgboxpage.xml 1002\nwait 5000\nserver call autofight\n"
         "until copyactivitytallypage.xml 120");

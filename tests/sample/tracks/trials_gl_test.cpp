@@ -14,7 +14,6 @@
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
 #include "Classes/world/scene/scene.h"
-#include "host/server/areas.h"
 #include "host/server/game_link.h"
 #include "tests/support/played_track.h"
 
@@ -73,12 +72,12 @@ private:
 
 TEST_F(BrokenTrial, IsPaidThoughItsResultWasLost)
 {
-    server().setFunction("trial_won", [](host::GameLink& link, const std::string&) {
+    const auto judge = server().setFunction("trial_won", [](host::GameLink& link, const std::string&) {
         link.cut();
         return "";
     });
     play("server call autofight\nuntil msgboxpage.xml 120");
-    addTrialAnswers(server(), realm());
+    server().setFunction("trial_won", judge);
     expectResultOnNextLink();
 }
 

@@ -1,33 +1,37 @@
 // The stages of the main road: how far the player has come on it.
-#include <algorithm>
+#include "host/server/stage_wins.h"
+
 #include <string>
 
 #include "Classes/net/records/fight.h"
-#include "host/server/areas.h"
-#include "host/server/game_server.h"
-#include "host/server/realm.h"
+#include "host/server/activity_answers.h"
+#include "host/server/daily_answers.h"
+#include "host/server/offer_answers.h"
+#include "host/server/salary_answers.h"
 #include "host/server/scenes.h"
+#include "host/server/task_answers.h"
 
 namespace host {
 
 namespace {
 
-void setScore(GameLink& link, Role& role, int scene, int score)
+void setScore(Player& player, int scene, int score)
 {
-    role.scores[scene] = score;
+    player.role.scores[scene] = score;
     Cmd::tagReFreshMapScore change{};
     change.chapter = factsOf(scene).chapter;
     change.stage = scene;
     change.score = score;
-    link.send(change);
+    player.send(change);
 }
 
 }  // namespace
 
-StagePrize prizeFor(Realm& realm, int score)
+StagePrize prizeFor(const Player& player, int score)
 {
+    const Realm& realm = player.realm;
     constexpr int kBestScore = 3;
-    const std::string scene = std::to_string(realm.visit.scene);
+    const std::string scene = std::to_string(player.visit.scene);
     const auto exp = [&](const char* row) {
         const zConfigTable& rewards = realm.stageRewards();
         return rewards.cellToInt32(scene + row, "expadd") + rewards.cellToInt32(scene + row, "exppassadd");
@@ -42,35 +46,33 @@ StagePrize prizeFor(Realm& realm, int score)
             prize.firstWin.push_back(goods[0]);
     }
     for (const auto& goods : cellItems(realm.stages().cell(scene, "SCENEDROPGOODSNAME2"), 3)) {
-        if (goods[2] == "1" && realm.player() && goods[0] == std::to_string(realm.player()->occupation))
+        if (goods[2] == "1" && goods[0] == std::to_string(player.role.occupation))
             prize.firstWin.push_back(goods[1]);
     }
     return prize;
 }
 
-void noteWin(GameLink& link, Realm& realm, int score)
+void noteWin(Player& player, int score)
 {
-    Role* role = realm.player();
-    const int scene = realm.visit.scene;
-    const zConfigTable& stages = realm.stages();
+    const int scene = player.visit.scene;
+    const zConfigTable& stages = player.realm.stages();
     constexpr int kMastersTrial = 1132;
     if (scene == kMastersTrial)
-        setVariable(link, realm, "scenewin_1132", 1);
-    if (!role || !stages.row(scene))
+        player.set("scenewin_1132", 1);
+    if (!stages.row(scene))
         return;
-    if (const auto best = role->scores.find(scene); best == role->scores.end() || best->second < score)
-        setScore(link, *role, scene, score);
-    ++role->wins[scene];
-    for (const int next : realm.openStages(*role))
-        setScore(link, *role, next, 0);
-    const int* stamina = std::get_if<int>(&role->variables["VIT_POINT"]);
-    setVariable(link, realm, "VIT_POINT",
-                std::max((stamina ? *stamina : 0) - stages.cellToInt32(scene, "SCENECONSUMPTION"), 0));
-    finishTaskOf(link, realm, scene);
-    countWin(link, realm, scene);
-    countForSalary(link, realm, scene);
-    tellSevenDays(link, realm);
-    advanceActivity(link, realm, kStageActivity, 1);
+    if (const auto best = player.role.scores.find(scene);
+        best == player.role.scores.end() || best->second < score)
+        setScore(player, scene, score);
+    ++player.role.wins[scene];
+    for (const int next : player.realm.openStages(player.role))
+        setScore(player, next, 0);
+    player.add("VIT_POINT", -stages.cellToInt32(scene, "SCENECONSUMPTION"));
+    finishTaskOf(player, scene);
+    countWin(player, scene);
+    countForSalary(player, scene);
+    tellSevenDays(player);
+    advanceActivity(player, kStageActivity, 1);
 }
 
 }  // namespace host

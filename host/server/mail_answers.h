@@ -1,0 +1,18 @@
+// The player's mail, for other areas.
+#pragma once
+
+#include <string>
+
+#include "host/server/player.h"
+
+namespace host {
+
+// Tells the client that there is unread mail, if there is.
+void announceMail(Player& player);
+// A letter with goods such as "dew:1@money:800", which wait in it until the bag has room for them. Further
+// ones bring what is more than a letter holds.
+void sendMail(Player& player, const std::string& title, const std::string& text, const std::string& goods);
+// The same for what has found no room in the bag. One letter keeps what comes again and again.
+void sendLeftOver(Player& player, const std::string& key, int count);
+
+}  // namespace host

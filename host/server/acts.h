@@ -5,6 +5,7 @@
 
 #include <cstdlib>
 #include <functional>
+#include <tuple>
 #include <type_traits>
 #include <utility>
 
@@ -63,17 +64,21 @@ auto answerBy(Realm* const& realm, std::function<void(Who, Parts...)> act)
                   }));
 }
 
-// One of the arguments with which a script calls; numbers may come as texts.
+// The next one of the arguments with which a script calls, or all of them for a Json. Numbers may come as
+// texts.
 template <class Argument>
-Argument argumentOf(const Json& value)
+Argument nextArgument(const Json& call, size_t& place)
 {
-    if constexpr (std::is_same_v<Argument, std::string>)
+    const Json value = call.at(place++);
+    if constexpr (std::is_same_v<Argument, Json>)
+        return call;
+    else if constexpr (std::is_same_v<Argument, std::string>)
         return value.text();
     else
         return static_cast<Argument>(value.isText() ? std::atoi(value.text()) : value.number<int>());
 }
 
-// An act that takes a Json gets all arguments. What is no JSON is the only one.
+// A text that is no JSON is the only argument.
 template <class Who, class... Arguments>
 auto functionBy(Realm* const& realm, std::function<void(Who, Arguments...)> act)
 {
@@ -81,14 +86,10 @@ auto functionBy(Realm* const& realm, std::function<void(Who, Arguments...)> act)
                       Json call = Json::parse(text);
                       if (!call)
                           call = Json::array({text});
-                      if constexpr ((std::is_same_v<Arguments, const Json&> || ...))
-                          act(who, call);
-                      else
-                          [&]<size_t... place>(std::index_sequence<place...>)
-                          {
-                              act(who, argumentOf<std::remove_cvref_t<Arguments>>(call.at(place))...);
-                          }
-                      (std::index_sequence_for<Arguments...>());
+                      [[maybe_unused]] size_t place = 0;
+                      const std::tuple<std::remove_cvref_t<Arguments>...> arguments{
+                          nextArgument<std::remove_cvref_t<Arguments>>(call, place)...};
+                      std::apply(act, std::tuple_cat(std::tie(who), arguments));
                       return std::string();
                   }));
 }

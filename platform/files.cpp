@@ -125,7 +125,7 @@ std::optional<std::string> plainOrPacked(std::string path)
 {
     if (isThere(path))
         return path;
-    path += kPackedSuffix;
+    path = packedName(path);
     if (isThere(path))
         return path;
     return {};
@@ -167,6 +167,23 @@ bool replace(const std::string& path, std::span<const uint8_t> content, Wait wai
 }
 
 }  // namespace
+
+bool isPacked(std::string_view name)
+{
+    return name.size() > kPackedSuffix.size() && name.ends_with(kPackedSuffix.substr(1));
+}
+
+std::string packedName(std::string_view plain)
+{
+    return std::string(plain).append(kPackedSuffix);
+}
+
+std::string plainName(std::string_view name)
+{
+    if (name.ends_with(kPackedSuffix))
+        name.remove_suffix(kPackedSuffix.size());
+    return std::string(name);
+}
 
 void setWritablePath(const std::string& folder)
 {
@@ -234,8 +251,7 @@ std::optional<Bytes> read(const std::string& name)
         content = readPlain(path);
     else if (packaged)
         content = g_package.read(*packaged);
-    // Packed is what ends so, with a dot or without.
-    if (content && path.size() > kPackedSuffix.size() && path.ends_with(kPackedSuffix.substr(1)))
+    if (content && isPacked(path))
         return unpack(*content);
     return content;
 }
@@ -337,9 +353,8 @@ bool store(const std::string& folder, std::string_view name, std::span<const uin
 
 bool removeTwin(const std::string& path)
 {
-    const bool packed = path.ends_with(kPackedSuffix);
-    return remove(packed ? path.substr(0, path.size() - kPackedSuffix.size())
-                         : path + std::string(kPackedSuffix));
+    const std::string plain = plainName(path);
+    return remove(plain == path ? packedName(path) : plain);
 }
 
 bool remove(const std::string& path)

@@ -3,7 +3,7 @@
 // Names are looked up on the render thread only; what takes a path or a folder may be called on any.
 //
 // A packed file bears the plain name plus ".gazpk": u32 plain size, u32 packed size (both little-endian), one
-// zlib stream.
+// zlib stream. isPacked(), packedName() and plainName() know these names.
 #pragma once
 
 #include <cstdint>
@@ -19,6 +19,12 @@ using Bytes = std::vector<uint8_t>;
 
 // The most that is unpacked or fetched into memory at once, whatever a file or a server claims.
 inline constexpr size_t kLargestFile = 128 << 20;
+
+// Whether a file of this name is unpacked when it is read: one that ends so, with the dot or without.
+bool isPacked(std::string_view name);
+std::string packedName(std::string_view plain);
+// The name itself when it isn't that of a packed file.
+std::string plainName(std::string_view name);
 
 // The folder the game may write to; ends with "/". Made when it is missing.
 void setWritablePath(const std::string& folder);
@@ -36,7 +42,7 @@ const std::string& packagedRoot();
 std::vector<std::string> searchPaths();
 void setSearchPaths(std::vector<std::string> folders);
 
-// The first of name and name + ".gazpk" that exists, folder by folder; the name itself when none does, or
+// The first of name and packedName(name) that exists, folder by folder; the name itself when none does, or
 // when it is absolute. Nothing is remembered between calls, so the answer holds whoever changed the folders.
 std::string fullPath(const std::string& name);
 bool exists(const std::string& name);

@@ -106,7 +106,7 @@ private:
     std::string playable(const std::string& file)
     {
         const std::string path = files::fullPath(file);
-        if (!path.ends_with(".gazpk"))
+        if (!files::isPacked(path))
             return path;
         std::string& plain = unpacked_[path];
         if (plain.empty()) {

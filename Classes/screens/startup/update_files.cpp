@@ -23,8 +23,6 @@ namespace versionupdate {
 
 namespace {
 
-constexpr const char* kPackedList = "filelist.xml.gazpk";
-
 std::span<const uint8_t> bytesOf(const std::string& text)
 {
     return {reinterpret_cast<const uint8_t*>(text.data()), text.size()};
@@ -43,7 +41,7 @@ std::unordered_map<std::string, std::string> readOwnCodes()
 // Scripts are refused when they miss their digest.
 bool isScript(const std::string& path)
 {
-    return path.ends_with(".lua.gazpk");
+    return path.ends_with(files::packedName(".lua"));
 }
 
 // An archive can have brought one.
@@ -62,7 +60,7 @@ std::set<std::string> withdrawUnfinished(const tinyxml2::XMLDocument& list)
 {
     auto paths = UnfinishedUpdate(files::downloadFolder()).read();
     std::set<std::string> touched;
-    std::ranges::transform(paths, std::inserter(touched, touched.end()), plainName);
+    std::ranges::transform(paths, std::inserter(touched, touched.end()), files::plainName);
     forEachFile(list, [&](const auto& file) { paths.erase(pathOf(file)); });
     for (const std::string& path : paths) {
         if (const auto file = files::pathBelow(files::downloadFolder(), path)) {
@@ -111,8 +109,8 @@ bool UpdateFiles::compare()
             return;
         const std::string& code = codes[path] = Attr(&file, "code");
         const auto own = ownCodes.find(path);
-        if (own != ownCodes.end() && own->second == code && !touched.contains(plainName(pathOf(file))) &&
-            !isOutdatedScript(path, code))
+        if (own != ownCodes.end() && own->second == code &&
+            !touched.contains(files::plainName(pathOf(file))) && !isOutdatedScript(path, code))
             return;
         m_changed.push_back(path);
         m_bytes += file.IntAttribute("filesize");
@@ -133,7 +131,7 @@ UpdateFiles::Progress UpdateFiles::fetch()
         if (state <= 0)
             return state == 0 ? Progress::Running : Progress::Failed;
     }
-    if (!files::store(files::downloadFolder(), kPackedList, bytesOf(m_packedList)))
+    if (!files::store(files::downloadFolder(), files::packedName(kFileList), bytesOf(m_packedList)))
         ga::console::OutputEx(12, "The file list can't be stored: the next start fetches all anew\n");
     else
         UnfinishedUpdate(files::downloadFolder()).keepOnly({});
@@ -143,7 +141,7 @@ UpdateFiles::Progress UpdateFiles::fetch()
 bool UpdateFiles::request() const
 {
     std::string path = m_changed[static_cast<size_t>(m_current)];
-    const std::string digest = isScript(path) ? GetMd5CodeByFileName(plainName(path)) : "";
+    const std::string digest = isScript(path) ? GetMd5CodeByFileName(files::plainName(path)) : "";
     std::ranges::replace(path, '\\', '/');
     if (!files::makeFolders(files::downloadFolder()) || !UnfinishedUpdate(files::downloadFolder()).add(path))
         return false;

@@ -48,7 +48,7 @@ bool isListed(const std::string& name)
     if (ga::resource::OpenXMLDocument(kFileList, &list)) {
         versionupdate::forEachFile(list, [&](const auto& file) {
             const std::string path = versionupdate::pathOf(file);
-            isThere = isThere || versionupdate::plainName(path.substr(0, path.find('/'))) == name;
+            isThere = isThere || files::plainName(path.substr(0, path.find('/'))) == name;
         });
     }
     return isThere;
@@ -57,7 +57,7 @@ bool isListed(const std::string& name)
 // Whether a file of this name would take the place of something that only updates may bring.
 bool belongsToGame(const std::string& file)
 {
-    const std::string name = versionupdate::plainName(file);
+    const std::string name = files::plainName(file);
     return name.ends_with(".lua") || name.starts_with(kFileList) || name == kArchive ||
            name == versionupdate::UnfinishedUpdate::kFile || files::exists(files::packagedRoot() + name) ||
            isListed(name);
@@ -81,11 +81,6 @@ size_t write_data(const char* data, size_t size, size_t count, void* file)
     auto& target = *static_cast<std::ofstream*>(file);
     target.write(data, static_cast<std::streamsize>(size * count));
     return target ? count : 0;
-}
-
-bool isPacked(std::string_view name)
-{
-    return name.ends_with(".gazpk");
 }
 
 // A packed file must be one: whatever else a server sends would hide the good file that came with the app.
@@ -237,7 +232,7 @@ bool CDownLoadFile::fetch(const std::string& url, const std::string& path, const
     std::ofstream file(beside, std::ios::binary);
     bool done = file && transfer(url, file);
     file.close();
-    done = done && file && (!isPacked(path) || isSoundFile(beside, digest)) &&
+    done = done && file && (!files::isPacked(path) || isSoundFile(beside, digest)) &&
            std::rename(beside.c_str(), path.c_str()) == 0;
     if (!done)
         files::remove(beside);
@@ -304,7 +299,7 @@ bool CDownLoadFile::UnpackPatch(const std::string& path)
             return false;
         m_unpackedPart = static_cast<float>(archive.tellg()) / static_cast<float>(size);
         OutputEx(kUnpacked, "writefile:%s\n", name.c_str());
-        if (isPacked(name) && !isSound(content))
+        if (files::isPacked(name) && !isSound(content))
             return false;
         std::ranges::replace(name, '\\', '/');
         if (name.starts_with(kFileList)) {

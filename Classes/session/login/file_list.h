@@ -29,11 +29,4 @@ inline std::string pathOf(const tinyxml2::XMLElement& file)
     return path;
 }
 
-// A packed file and its plain twin take each other's place.
-inline std::string plainName(const std::string& path)
-{
-    constexpr std::string_view kPacked = ".gazpk";
-    return path.ends_with(kPacked) ? path.substr(0, path.size() - kPacked.size()) : path;
-}
-
 }  // namespace versionupdate

@@ -7,6 +7,7 @@
 #include "Classes/net/session_cipher.h"
 #include "ga/math/util.h"
 #include "ga/resource/md5.h"
+#include "platform/files.h"
 
 namespace versionupdate {
 
@@ -102,7 +103,7 @@ void SetFileCodes(std::unordered_map<std::string, std::string> codes)
 
 std::string GetMd5CodeByFileName(const std::string& name)
 {
-    const auto found = g_fileName2Code.find(name + ".gazpk");
+    const auto found = g_fileName2Code.find(platform::files::packedName(name));
     return found == g_fileName2Code.end() ? "" : found->second;
 }
 

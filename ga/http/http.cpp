@@ -1,10 +1,9 @@
 #include "ga/http/http.h"
 
-#include <curl/curl.h>
-
 #include <memory>
 #include <utility>
 
+#include "ga/http/transfer.h"
 #include "platform/files.h"
 #include "platform/frame_callbacks.h"
 
@@ -31,7 +30,6 @@ size_t writeData(char* bytes, size_t size, size_t count, void* target)
     return size * count;
 }
 
-// libcurl asks about once a second, or more often while bytes come; anything but 0 breaks the transfer off.
 int isQuitting(void* quit, curl_off_t, curl_off_t, curl_off_t, curl_off_t)
 {
     return static_cast<std::atomic<bool>*>(quit)->load();
@@ -58,16 +56,25 @@ HeaderList headerList(const std::vector<std::string>& lines)
 // The body isn't copied: the request must outlive the transfer.
 bool setRequest(CURL* curl, const GaHttpRequest& request)
 {
-    if (!set(curl, CURLOPT_URL, request.url.c_str()))
-        return false;
     if (request.type == RequestType::Get)
-        return set(curl, CURLOPT_FOLLOWLOCATION, 1L);
-    return set(curl, CURLOPT_POST, 1L) &&
+        return true;
+    return set(curl, CURLOPT_FOLLOWLOCATION, 0L) && set(curl, CURLOPT_POST, 1L) &&
            set(curl, CURLOPT_POSTFIELDSIZE_LARGE, static_cast<curl_off_t>(request.data.size())) &&
            set(curl, CURLOPT_POSTFIELDS, request.data.c_str());
 }
 
 }  // namespace
+
+bool configureCURL(CURL* curl, const std::string& url, long connectSeconds, curl_xferinfo_callback progress,
+                   void* listener)
+{
+    constexpr long kMostRedirects = 10;
+    return curl && set(curl, CURLOPT_URL, url.c_str()) && set(curl, CURLOPT_FOLLOWLOCATION, 1L) &&
+           set(curl, CURLOPT_MAXREDIRS, kMostRedirects) &&
+           set(curl, CURLOPT_REDIR_PROTOCOLS_STR, "http,https") && set(curl, CURLOPT_NOSIGNAL, 1L) &&
+           set(curl, CURLOPT_CONNECTTIMEOUT, connectSeconds) && set(curl, CURLOPT_NOPROGRESS, 0L) &&
+           set(curl, CURLOPT_XFERINFOFUNCTION, progress) && set(curl, CURLOPT_XFERINFODATA, listener);
+}
 
 GaHttpClient& GaHttpClient::getInstance()
 {
@@ -155,22 +162,16 @@ void GaHttpClient::work()
     }
 }
 
-bool GaHttpClient::configureCURL(void* curl, char* error)
-{
-    return curl && set(curl, CURLOPT_ERRORBUFFER, error) && set(curl, CURLOPT_NOSIGNAL, 1L) &&
-           set(curl, CURLOPT_TIMEOUT, long{readTimeout_}) &&
-           set(curl, CURLOPT_CONNECTTIMEOUT, long{connectTimeout_}) && set(curl, CURLOPT_NOPROGRESS, 0L) &&
-           set(curl, CURLOPT_XFERINFOFUNCTION, isQuitting) && set(curl, CURLOPT_XFERINFODATA, &quit_);
-}
-
 void GaHttpClient::perform(GaHttpResponse& response)
 {
     const std::unique_ptr<CURL, decltype(&curl_easy_cleanup)> curl(curl_easy_init(), curl_easy_cleanup);
     const HeaderList headers = headerList(response.request.headers);
     char error[CURL_ERROR_SIZE] = "";
     const bool ready =
-        configureCURL(curl.get(), error) && set(curl.get(), CURLOPT_HTTPHEADER, headers.get()) &&
-        setRequest(curl.get(), response.request) && set(curl.get(), CURLOPT_WRITEFUNCTION, writeData) &&
+        configureCURL(curl.get(), response.request.url, connectTimeout_, isQuitting, &quit_) &&
+        set(curl.get(), CURLOPT_TIMEOUT, long{readTimeout_}) && set(curl.get(), CURLOPT_ERRORBUFFER, error) &&
+        set(curl.get(), CURLOPT_HTTPHEADER, headers.get()) && setRequest(curl.get(), response.request) &&
+        set(curl.get(), CURLOPT_WRITEFUNCTION, writeData) &&
         set(curl.get(), CURLOPT_WRITEDATA, &response.data);
     const CURLcode result = ready ? curl_easy_perform(curl.get()) : CURLE_FAILED_INIT;
 

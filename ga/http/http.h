@@ -54,7 +54,6 @@ private:
     GaHttpClient();
     void work();
     void perform(GaHttpResponse& response);
-    bool configureCURL(void* curl, char* error);
     void dispatchResponseCallbacks();
 
     std::atomic<int> connectTimeout_ = 30;

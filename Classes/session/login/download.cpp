@@ -1,7 +1,5 @@
 #include "Classes/session/login/download.h"
 
-#include <curl/curl.h>
-
 #include <algorithm>
 #include <cstdio>
 #include <fstream>
@@ -12,6 +10,7 @@
 #include "Classes/session/login/login_info.h"
 #include "Classes/session/login/unfinished_update.h"
 #include "ga/console/console.h"
+#include "ga/http/transfer.h"
 #include "ga/resource/byte_reader.h"
 #include "ga/resource/resource.h"
 #include "platform/files.h"
@@ -243,22 +242,16 @@ bool CDownLoadFile::fetch(const std::string& url, const std::string& path, const
 bool CDownLoadFile::transfer(const std::string& url, std::ofstream& file)
 {
     const std::unique_ptr<CURL, decltype(&curl_easy_cleanup)> curl(curl_easy_init(), curl_easy_cleanup);
-    if (!curl) {
-        platform::log("curl Init Failed -----------cur InitFailed!!!!");
-        return false;
-    }
     const auto onProgress = [](void* self, curl_off_t total, curl_off_t received, curl_off_t, curl_off_t) {
         return static_cast<CDownLoadFile*>(self)->DownLoadProgress(static_cast<float>(total),
                                                                    static_cast<float>(received));
     };
-    curl_easy_setopt(curl.get(), CURLOPT_URL, url.c_str());
+    if (!ga::http::configureCURL(curl.get(), url, kConnectSeconds, onProgress, this)) {
+        platform::log("curl Init Failed -----------cur InitFailed!!!!");
+        return false;
+    }
     curl_easy_setopt(curl.get(), CURLOPT_WRITEFUNCTION, write_data);
     curl_easy_setopt(curl.get(), CURLOPT_WRITEDATA, &file);
-    curl_easy_setopt(curl.get(), CURLOPT_NOPROGRESS, 0L);
-    curl_easy_setopt(curl.get(), CURLOPT_XFERINFOFUNCTION, +onProgress);
-    curl_easy_setopt(curl.get(), CURLOPT_XFERINFODATA, this);
-    curl_easy_setopt(curl.get(), CURLOPT_NOSIGNAL, 1L);
-    curl_easy_setopt(curl.get(), CURLOPT_CONNECTTIMEOUT, kConnectSeconds);
     curl_easy_setopt(curl.get(), CURLOPT_LOW_SPEED_LIMIT, 1L);
     curl_easy_setopt(curl.get(), CURLOPT_LOW_SPEED_TIME, kSilentSeconds);
     const CURLcode result = curl_easy_perform(curl.get());

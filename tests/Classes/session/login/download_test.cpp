@@ -21,6 +21,11 @@ namespace {
 
 constexpr int kRoom = 300;  // less than a buffer, so that only the end of a file finds the disk full
 
+HttpAnswer redirectTo(const std::string& url)
+{
+    return {"HTTP/1.1 302 Found\r\nLocation: " + url + "\r\nContent-Length: 0\r\nConnection: close\r\n\r\n"};
+}
+
 struct DownloadTest : testing::Test {
     DownloadTest()
     {
@@ -64,7 +69,7 @@ TEST_F(DownloadTest, ReplacesFilesOnlyByWholeOnes)
 {
     const FullDisk disk(kRoom);
     const std::string large(3 * kRoom, 'x');
-    for (const char* name : {"ui/a.xml", "b.png", "c.xml.gazpk", "gone", "cut", "large", "moved"})
+    for (const char* name : {"ui/a.xml", "b.png", "c.xml.gazpk", "gone", "cut", "large", "moved", "local"})
         folder.write("data/morel/"s + name, "old");
     folder.write("data/morel/ui/a.xml.gazpk", "old, packed");
     server.setAnswer("update/ui/a.xml", HttpAnswer::status(200, "new layout"));
@@ -74,6 +79,9 @@ TEST_F(DownloadTest, ReplacesFilesOnlyByWholeOnes)
     server.setAnswer("update/cut", HttpAnswer::cutHalfWay(std::string(kRoom, 'y')));
     server.setAnswer("update/large", HttpAnswer::status(200, large));
     server.setAnswer("update/moved", HttpAnswer::status(302, "look elsewhere"));
+    server.setAnswer("update/local", redirectTo("file://" + folder.path() + "data/morel/gone"));
+    server.setAnswer("update/d.png", redirectTo("/elsewhere/d.png"));
+    server.setAnswer("elsewhere/d.png", HttpAnswer::status(200, "from elsewhere"));
     server.setAnswer("update/../../evil", HttpAnswer::status(200, "evil"));
 
     const struct {
@@ -87,9 +95,11 @@ TEST_F(DownloadTest, ReplacesFilesOnlyByWholeOnes)
         {"update/cut", -1, "cut", "old"},
         {"update/large", -1, "large", "old"},
         {"update/moved", -1, "moved", "old"},
+        {"update/local", -1, "local", "old"},
         {"update/../../evil", -1, "../evil", ""},
         {"update/ui/a.xml", 1, "ui/a.xml", "new layout"},
         {"elsewhere/b.png", 1, "b.png", "new picture"},
+        {"update/d.png", 1, "d.png", "from elsewhere"},
     };
     // A package comes first; without its folder or without an answer it mustn't keep the others waiting.
     downloader().RequestDownLoadApk(server.url("package"));
@@ -104,8 +114,9 @@ TEST_F(DownloadTest, ReplacesFilesOnlyByWholeOnes)
     EXPECT_EQ(downloader().GetTotalDownLoadByte(server.url("update/ui/a.xml")), 10);
     EXPECT_EQ(downloader().GetPatchDownloadPrecent(), 1);
     EXPECT_EQ(downloader().GetDownLoadState("never asked for"), 0);
-    EXPECT_THAT(files(), ElementsAre("morel/b.png", "morel/c.xml.gazpk", "morel/cut", "morel/gone",
-                                     "morel/large", "morel/moved", "morel/ui/a.xml"));
+    EXPECT_THAT(files(),
+                ElementsAre("morel/b.png", "morel/c.xml.gazpk", "morel/cut", "morel/d.png", "morel/gone",
+                            "morel/large", "morel/local", "morel/moved", "morel/ui/a.xml"));
 
     // Another try starts from nothing.
     server.setAnswer("update/gone", HttpAnswer::status(200, "found"));

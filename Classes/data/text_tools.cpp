@@ -8,9 +8,6 @@
 #include "ga/language/format_text.h"
 #include "ga/language/language.h"
 #include "ga/math/util.h"
-#include "ga/ui/image_set.h"
-#include "ga/ui/manager.h"
-#include "ga/ui/type_font.h"
 #include "platform/clock.h"
 
 namespace {
@@ -19,8 +16,6 @@ namespace {
 constexpr int kTenThousandsText = 30169;
 constexpr int kHundredMillionsText = 30170;
 constexpr int kNoTimeText = 10718;
-
-constexpr unsigned kWhite = 0xFFFFFFFF;
 
 std::string twoDigits(int number)
 {
@@ -52,16 +47,6 @@ void toTimeIcons(std::string_view time, std::vector<int>& icons)
     icons.clear();
     for (const char c : time)
         icons.push_back(c == ':' ? 49 : 50 + (c - '0'));
-}
-
-// Icon of a character in image set 1; 0 for none.
-unsigned numberIcon(char c)
-{
-    if (c == '0')
-        return 190;
-    if (c == '-')
-        return 13;
-    return c >= '1' && c <= '9' ? 181 + static_cast<unsigned>(c - '1') : 0;
 }
 
 }  // namespace
@@ -118,42 +103,6 @@ void TurnSecondToTimeIcon(int seconds, std::vector<int>& icons, bool withHours, 
                 : withMinutes ? minutesToSeconds(seconds)
                               : twoDigits(seconds),
                 icons);
-}
-
-void RenderCharToPicNum(const std::string& text, const RECTF& rect)
-{
-    ga::ui::Manager& ui = *ga::ui::Manager::GetInstance();
-    RECTF place = rect;
-    ui.DrawIconBegin(1);
-    for (const char c : text.substr(0, 255)) {
-        if (const unsigned icon = numberIcon(c))
-            ui.DrawIcon(&place, kWhite, icon);
-        place.left += rect.Width() * 0.6f;
-        place.right += rect.Width() * 0.6f;
-    }
-    ui.DrawIconEnd();
-}
-
-bool GetIconSize(float& width, float& height, int imageSet, int icon, float scale)
-{
-    width = height = 0;
-    const ga::ui::ImageSet* images =
-        ga::ui::Manager::GetInstance()->GetImageSet(static_cast<unsigned>(imageSet));
-    if (!images)
-        return false;
-    RECTF rect;
-    images->GetIconRect(static_cast<unsigned>(icon), &rect);
-    width = rect.Width() * scale;
-    height = rect.Height() * scale;
-    return true;
-}
-
-float GetImageIconWidth(int number, int imageSet, int icon)
-{
-    float width = 0;
-    float height = 0;
-    GetIconSize(width, height, imageSet, icon);
-    return number < 0 ? 0 : width * static_cast<float>(std::to_string(number).size());
 }
 
 unsigned GetGoodNameColorByPinzhi(int64_t quality)
@@ -240,12 +189,6 @@ std::vector<std::string> split_only(const std::string& text, const std::string& 
         start = end + separator.size();
     }
     return pieces;
-}
-
-float GetTextWidth(const std::string& text)
-{
-    const ga::ui::TypeFont* font = ga::ui::Manager::GetInstance()->GetTypeFont(0);
-    return font ? static_cast<float>(font->GetRichTextWidth(text)) : 0;
 }
 
 std::string ChangeUintColor2Str(unsigned value, int digits)

@@ -1,11 +1,9 @@
-// Numbers, times and amounts as texts and as digit icons.
+// Numbers, times, amounts and colours as texts, and what cuts and changes texts.
 #pragma once
 
 #include <cstdint>
 #include <string>
 #include <vector>
-
-#include "ga/types.h"
 
 // Appends "01:02:05"; hours may have more digits. Below 1 second the text becomes "00:00:00".
 void ChangeUint2TimeStr(int seconds, std::string& out);
@@ -30,14 +28,6 @@ void TurnTimeToTimeIcon(int milliseconds, std::vector<int>& icons);
 // Hours, minutes and seconds; minutes and seconds; or seconds alone.
 void TurnSecondToTimeIcon(int seconds, std::vector<int>& icons, bool withHours = true,
                           bool withMinutes = true);
-// Draws the digits and "-" of a text, the first in the rectangle and each other 0.6 of its width further
-// right. Other characters leave their place empty.
-void RenderCharToPicNum(const std::string& text, const RECTF& rect);
-// The scaled size of an icon. False, with no size, when the image set isn't loaded.
-bool GetIconSize(float& width, float& height, int imageSet, int icon, float scale = 1);
-// Of a number whose digits are each as wide as this icon; 0 for a negative one.
-float GetImageIconWidth(int number, int imageSet, int icon);
-
 // 0xAARRGGBB of the name of an item or a sprite by its quality. A number that is none counts as the first.
 unsigned GetGoodNameColorByPinzhi(int64_t quality);
 // The tag, such as "#038CF2", that colours it in notices.
@@ -58,5 +48,3 @@ std::wstring WstrReplace(std::wstring text, const std::wstring& search, const st
 void StrChangeToStr(std::string source, std::vector<std::string>& lines, const std::string& colour);
 // The pieces between separators that aren't empty. Without a separator the text is one piece.
 std::vector<std::string> split_only(const std::string& text, const std::string& separator);
-// Of a text with colour tags in the first font; 0 without that font.
-float GetTextWidth(const std::string& text);

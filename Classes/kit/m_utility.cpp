@@ -1,7 +1,7 @@
 #include "Classes/kit/m_utility.h"
 
 #include "Classes/data/json.h"
-#include "Classes/data/text_tools.h"
+#include "Classes/kit/page_art.h"
 #include "ga/graphics/graphics.h"
 #include "ga/graphics/quad.h"
 #include "ga/ui/dialog.h"
@@ -11,8 +11,6 @@
 namespace M_Utility {
 
 namespace {
-
-constexpr unsigned kWhite = 0xFFFFFFFF;
 
 template <class T>
 bool take(const Json& source, T& out, T value)

@@ -3,7 +3,7 @@
 #include <cmath>
 #include <string>
 
-#include "Classes/data/text_tools.h"
+#include "Classes/world/actor/overlay/overlay_paint.h"
 #include "ga/graphics/graphics.h"
 #include "ga/graphics/primitives.h"
 #include "ga/graphics/quad.h"
@@ -52,6 +52,16 @@ RECTF placeOfIcon(const RunPart& part, const RECTF& room)
 float widthOf(const RunPart& part, const TextStyle& style)
 {
     return part.icon < 0 ? TextWidth(part.text, style) : placeOfIcon(part, {}).Width();
+}
+
+// Icon of a character in image set 1; 0 for none.
+unsigned numberIcon(char c)
+{
+    if (c == '0')
+        return 190;
+    if (c == '-')
+        return 13;
+    return c >= '1' && c <= '9' ? 181 + static_cast<unsigned>(c - '1') : 0;
 }
 
 }  // namespace
@@ -151,6 +161,20 @@ void DrawDigits(int64_t number, const RECTF& cell, const DigitStyle& style)
     DrawDigits(std::to_string(number), cell, style);
 }
 
+void RenderCharToPicNum(const std::string& text, const RECTF& rect)
+{
+    Manager& ui = *Manager::GetInstance();
+    RECTF place = rect;
+    ui.DrawIconBegin(1);
+    for (const char c : text.substr(0, 255)) {
+        if (const unsigned icon = numberIcon(c))
+            ui.DrawIcon(&place, kWhite, icon);
+        place.left += rect.Width() * 0.6f;
+        place.right += rect.Width() * 0.6f;
+    }
+    ui.DrawIconEnd();
+}
+
 void DrawPower(unsigned power, const RECTF& rect)
 {
     constexpr unsigned kZero = 50;  // of image set 5
@@ -189,6 +213,22 @@ void DrawGlow(const RECTF& rect, unsigned imageSet, unsigned icon, unsigned colo
     ga::graphics::BeginSelfAlphaBlendMode(GL_SRC_ALPHA, GL_ONE);
     DrawIcon(rect, imageSet, icon, colour);
     ga::graphics::EndSelfAlphaBlendMode();
+}
+
+bool GetIconSize(float& width, float& height, int imageSet, int icon, float scale)
+{
+    const POINTF size = overlay::Icon{imageSet, icon}.size(scale);
+    width = size.x;
+    height = size.y;
+    return Manager::GetInstance()->GetImageSet(static_cast<unsigned>(imageSet));
+}
+
+float GetImageIconWidth(int number, int imageSet, int icon)
+{
+    float width = 0;
+    float height = 0;
+    GetIconSize(width, height, imageSet, icon);
+    return number < 0 ? 0 : width * static_cast<float>(std::to_string(number).size());
 }
 
 RECTF IconIn(const RECTF& rect, unsigned imageSet, unsigned icon, float scale)

@@ -8,6 +8,7 @@
 
 #include <cstdint>
 #include <initializer_list>
+#include <string>
 #include <string_view>
 
 #include "Classes/kit/rects.h"
@@ -105,6 +106,9 @@ struct DigitStyle {
 // Each as large as the cell, which is the first, the middle or the last one. Other characters leave a gap.
 void DrawDigits(std::string_view digits, const RECTF& cell, const DigitStyle& style = {});
 void DrawDigits(int64_t number, const RECTF& cell, const DigitStyle& style = {});
+// The digits and "-" of a text, the first in the rectangle and each other 0.6 of its width further right.
+// Other characters leave their place empty.
+void RenderCharToPicNum(const std::string& text, const RECTF& rect);
 // The power that a fight asks for, with its emblem, at the right of a rectangle.
 void DrawPower(unsigned power, const RECTF& rect);
 
@@ -115,6 +119,10 @@ void DrawIcon(const RECTF& rect, unsigned imageSet, unsigned icon, unsigned colo
 void DrawMirroredIcon(const RECTF& rect, unsigned imageSet, unsigned icon);
 // Its light is added to what lies below.
 void DrawGlow(const RECTF& rect, unsigned imageSet, unsigned icon, unsigned colour = kWhite);
+// The scaled size of an icon. False, with no size, when the image set isn't loaded.
+bool GetIconSize(float& width, float& height, int imageSet, int icon, float scale = 1);
+// Of a number whose digits are each as wide as this icon; 0 for a negative one.
+float GetImageIconWidth(int number, int imageSet, int icon);
 // The icon's own size around the rectangle's centre.
 RECTF IconIn(const RECTF& rect, unsigned imageSet, unsigned icon, float scale = 1);
 // A frame of this style.

@@ -3,6 +3,7 @@
 
 #include "Classes/data/text_tools.h"
 #include "Classes/data/word_filter.h"
+#include "Classes/kit/page_art.h"
 #include "Classes/openers/interface.h"
 #include "Classes/openers/notices.h"
 #include "Classes/openers/scene_entry.h"

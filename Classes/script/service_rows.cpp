@@ -1,6 +1,7 @@
 // What every script may ask of the server, the device, the settings and the clocks.
 #include "Classes/data/client_defaults.h"
 #include "Classes/data/text_tools.h"
+#include "Classes/kit/page_art.h"
 #include "Classes/lua/lua_script.h"
 #include "Classes/messages/remote_calls.h"
 #include "Classes/net/client_connect.h"
@@ -143,7 +144,9 @@ constexpr Row kTimesTextsAndNumbers[] = {
     {"SetTimetoStr", call<SetTimetoStr>, {true}},
     {"SetTimetoStrHour", call<SetTimetoStrHour>},
     {"GetStringByID", call<[](int id) { return ga::language::GetStringByID(id); }>},
-    {"GetTextWidth", call<[](const char* text, float /*scale*/) { return GetTextWidth(text); }>, {1}},
+    {"GetTextWidth",
+     call<[](const char* text, float /*scale*/) { return TextWidth(text, {.hasTags = true}); }>,
+     {1}},
     {"GA_rand", call<ga::math::MathRandNumber>},
     {"GA_randFloat", call<ga::math::MathRandFloat>},
     {"GA_ABSF", call<pick<float>(ga::math::Mathabs)>},

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "Classes/data/text_tools.h"
 
 namespace {
 

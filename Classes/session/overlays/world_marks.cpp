@@ -3,7 +3,6 @@
 #include <numbers>
 
 #include "Classes/data/road_map.h"
-#include "Classes/data/text_tools.h"
 #include "Classes/kit/page_art.h"
 #include "Classes/world/debug_switches.h"
 #include "Classes/world/game.h"

@@ -2,6 +2,7 @@
 #include "Classes/world/view/view.h"
 #include "ga/graphics/graphics.h"
 #include "ga/graphics/texture.h"
+#include "ga/ui/image_set.h"
 #include "ga/ui/manager.h"
 #include "ga/ui/type_font.h"
 #include "platform/files.h"
@@ -43,6 +44,36 @@ TEST_F(PageArtTest, SweepsAnIconLikeAClock)
             EXPECT_EQ(seen != 0xFFFF00FF, i < eighths) << angle << " degrees, eighth " << i;
         }
     }
+}
+
+TEST_F(PageArtTest, DrawsNumbersWithGapsForOtherCharacters)
+{
+    RenderCharToPicNum("-1x90", {.left = 100, .right = 200, .top = 100, .bottom = 200});
+    const auto hasInk = [&](int x) {
+        for (int y = 100; y < 200; ++y)
+            if (pixel(x, y) & 0xFFFFFF)
+                return true;
+        return false;
+    };
+    EXPECT_TRUE(hasInk(150));
+    EXPECT_TRUE(hasInk(210));
+    EXPECT_FALSE(hasInk(270));
+    EXPECT_TRUE(hasInk(330));
+    EXPECT_TRUE(hasInk(390));
+    EXPECT_FALSE(hasInk(450));
+}
+
+TEST_F(PageArtTest, TellsTheSizeOfAnIcon)
+{
+    RECTF icon;
+    float width = 0;
+    float height = 0;
+    ui.GetImageSet(1)->GetIconRect(181, &icon);
+    EXPECT_TRUE(GetIconSize(width, height, 1, 181, 0.5f));
+    EXPECT_EQ(width, icon.Width() / 2);
+    EXPECT_EQ(height, icon.Height() / 2);
+    EXPECT_FALSE(GetIconSize(width, height, 499, 181));
+    EXPECT_EQ(width + height, 0);
 }
 
 // Controls that a layout lacks have an empty place in the lower left corner.

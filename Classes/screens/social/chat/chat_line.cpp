@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <cmath>
 
-#include "Classes/data/text_tools.h"
 #include "Classes/kit/page_art.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"

@@ -5,7 +5,6 @@
 #include <utility>
 
 #include "Classes/data/data_tables.h"
-#include "Classes/data/text_tools.h"
 #include "Classes/kit/questions.h"
 #include "Classes/openers/interface.h"
 #include "Classes/openers/stages.h"

@@ -1,9 +1,9 @@
 #include "Classes/world/actor/overlay/overlay_paint.h"
 
-#include "Classes/data/text_tools.h"
 #include "Classes/world/world_ui.h"
 #include "ga/language/language.h"
 #include "ga/time/time.h"
+#include "ga/ui/image_set.h"
 #include "ga/ui/manager.h"
 #include "ga/ui/static.h"
 
@@ -30,9 +30,12 @@ void DrawCentred(ga::ui::TypeFont& font, POINTF foot, std::string_view text, uns
 
 POINTF Icon::size(float scale) const
 {
-    POINTF size;
-    GetIconSize(size.x, size.y, set, number, scale);
-    return size;
+    const ga::ui::ImageSet* images = ga::ui::Manager::GetInstance()->GetImageSet(static_cast<unsigned>(set));
+    if (!images)
+        return {};
+    RECTF rect;
+    images->GetIconRect(static_cast<unsigned>(number), &rect);
+    return {rect.Width() * scale, rect.Height() * scale};
 }
 
 void Icon::draw(POINTF corner, POINTF size) const

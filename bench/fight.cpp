@@ -4,7 +4,8 @@
 #include <fstream>
 
 #include "Classes/data/json.h"
-#include "Classes/openers/hud.h"
+#include "Classes/openers/interface.h"
+#include "Classes/screens/hud/publicnotifypage.h"
 #include "Classes/world/actor/monster.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
@@ -130,7 +131,7 @@ BENCHMARK_DEFINE_F(Fight, Screens)(benchmark::State& state)
             const uint64_t allocated = allocationCount();
             const auto start = std::chrono::steady_clock::now();
             ga::ui::Manager::GetInstance()->Render();
-            RenderPublicNotify();
+            CallPage(&CPublicNotifyPage::RenderNotify);
             state.SetIterationTime(
                 std::chrono::duration<double>(std::chrono::steady_clock::now() - start).count());
             allocations += static_cast<double>(allocationCount() - allocated);

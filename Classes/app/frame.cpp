@@ -3,15 +3,18 @@
 
 #include "Classes/messages/remote_calls.h"
 #include "Classes/net/records/session.h"
-#include "Classes/openers/hud.h"
 #include "Classes/openers/interface.h"
-#include "Classes/openers/modes.h"
 #include "Classes/openers/scene_entry.h"
-#include "Classes/openers/social.h"
 #include "Classes/screens/common/gamepromptpage.h"
 #include "Classes/screens/common/promptpage.h"
 #include "Classes/screens/common/waitingenterscenepage.h"
 #include "Classes/screens/hud/guide_pages.h"
+#include "Classes/screens/hud/mainbarpage.h"
+#include "Classes/screens/hud/mainscenepage.h"
+#include "Classes/screens/hud/publicnotifypage.h"
+#include "Classes/screens/modes/events/miningpage1.h"
+#include "Classes/screens/social/chat/chatroompage.h"
+#include "Classes/screens/social/partners/mercenarynamebarpage.h"
 #include "Classes/screens/startup/versionupdatepage.h"
 #include "Classes/session/game_manager.h"
 #include "Classes/session/guide/guide_waits.h"
@@ -73,9 +76,9 @@ void drawScreens()
     if (PathAStar::IsEditMode())
         return;
     ga::ui::Manager::GetInstance()->Render();
-    RenderTeamInvite();
-    UpdateMiningData();
-    UpdateChatVoice();
+    CallPage(&CMainBarPage::RenderTeamInvite);
+    CallPage(&CMiningPage1::UpdateData);
+    CallPage(&CChatRoomPage::UpdateVoice);
 }
 
 void drawNotices()
@@ -148,7 +151,7 @@ void drawWorldOverlays(GameManager& game)
     if (!IsInScene(game.GetGameState()) || !game.m_pCurScene)
         return;
     if (game.m_pCurScene->GetIsFightMap())
-        RenderBattleNum();
+        CallPage(&CMainScenePage::RenderBattleNum);
     const ga::graphics::MergeQuads merge;
     game.m_pCurScene->Display2DContent();
     game.m_pCurScene->DisplayBloodText();
@@ -216,12 +219,11 @@ void runGame(GameManager& game)
     pingServer(game);
     overlays.DrawTips();
     overlays.DrawFullScreen();
-    RenderPublicNotify();
-    if (CLaddyGuidePage* lady = GetPage<CLaddyGuidePage>())
-        lady->MyRender();
+    CallPage(&CPublicNotifyPage::RenderNotify);
+    CallPage(&CLaddyGuidePage::MyRender);
     ContinueScripts();
     if (game.GetGameState() == E_FIGHTLOOP) {
-        CheckMercenaryState();
+        CallPage(&CMercenaryNameBarPage::CheckState);
         game.m_battleMusic.Update();
     }
 }

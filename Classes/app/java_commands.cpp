@@ -41,8 +41,7 @@ void takeToken(const std::string& text)
     if (const char* token = tokenOf(answer)) {
         g_bRetToken = true;
         const char* platform = answer["platform"].text();
-        if (CQuvLandPage* page = GetPage<CQuvLandPage>())
-            page->OnThreePartyReturnToken(platform, token);
+        CallPage(&CQuvLandPage::OnThreePartyReturnToken, platform, token);
     } else if (answer && answer["code"].number() != 1) {
         BackLogin();
         TNotify(kLoginFailed, "");
@@ -83,8 +82,7 @@ void takeFaceBookToken(const std::string& text)
 {
     const Json answer = Json::parse(text);
     if (const char* token = tokenOf(answer)) {
-        if (CQuvLandPage* page = GetPage<CQuvLandPage>())
-            page->OnFaceBookLoginReturn(token);
+        CallPage(&CQuvLandPage::OnFaceBookLoginReturn, token);
     } else if (text.find("\"token\"") == text.npos) {  // which is nobody's to read, even damaged
         TNotify3(text.c_str(), "");
     }
@@ -94,14 +92,12 @@ void takeGoogleToken(const std::string& text)
 {
     const Json answer = Json::parse(text);
     if (const char* token = tokenOf(answer))
-        if (CQuvLandPage* page = GetPage<CQuvLandPage>())
-            page->OnGoogleLoginReturn(token);
+        CallPage(&CQuvLandPage::OnGoogleLoginReturn, token);
 }
 
 void takeTaiWanAnswer(const std::string& text)
 {
-    if (CQuvLandPage* page = GetPage<CQuvLandPage>())
-        page->OnTaiWanLoginReturn(text.c_str());
+    CallPage(&CQuvLandPage::OnTaiWanLoginReturn, text.c_str());
 }
 
 void pressKey(const std::string& text)
@@ -127,8 +123,7 @@ void typeText(const std::string& text)
 
 void beginPayment(const std::string&)
 {
-    if (CWaitingPage* page = GetPage<CWaitingPage>())
-        page->Open(nullptr, 0);
+    OpenPage<CWaitingPage>(nullptr, 0);
 }
 
 void endPayment(const std::string& text)

@@ -6,7 +6,6 @@
 class CPlayer;
 class CScene;
 
-void EnterLadder();
 // CHighLadderChallengeRewardPage: whom the player has just fought.
 void SetLadderOpponent(int occupation, const std::string& name);
 
@@ -14,11 +13,8 @@ void SetPairing(bool isPairing);  // CTheArenaDirectPage
 bool OpenOfflineArena();          // CJingJiChangPage2::Arrive
 // CJingJiChangRewardPage::Open, of the arena and of other fights.
 void OpenJingJiChangRewardPage(bool isWon, int gained, int second);
-void OpenArenaResult(bool isWon, const std::string& enemy, int kind);
 
 // --- The star whom the player has challenged (CMercenaryPage2)
 
 bool HasStarOpponent();
 CPlayer* AddStarOpponent(CScene&);  // to the scene; null if he isn't ready
-void RemoveStarOpponent();          // from the current scene
-void ForgetStarOpponent();

@@ -11,29 +11,18 @@ void MarkBagAsNew(const std::string& uuid);      // CMainBarPage::setbag_new(tru
 void ShowGotGoods(const std::string& origname);  // CMainScenePage::GetGoods
 bool IsAutoFight();                              // CMainScenePage::GetIsAutoFight
 void StopAutoFight();                            // CMainScenePage::EndAutoFight
-void SetEscapeState(bool show);                  // CNameBarPage
-void OpenMainbarCotrol(bool open);               // CMainBarPage::OpenControl
-void ResetFightChatMusic();                      // after a voice message
 void ClearHudGuides();                           // the hint at a new skill, and the lock of the main bar
-void RenderPublicNotify();                       // CPublicNotifyPage::RenderNotify
 bool BinActivityControl(float x, float y);       // CLuaActivityPage: whether the point is on one of its icons
 // CLuaActivityPage::OpenGuideNow
 bool OpenActivityGuide(unsigned id, int textId, bool force, bool frame);
-void ResetBossNameBar();                   // CEnemyBossNameBarPage::Rest
-void SetAutPathSeqAnim();                  // CSimpleInfoPage
-void RefreshSkillPrompt();                 // CMainBarPage::SkillPrompt and Setshownumber1
 void CheckTouchTeamBtn(float x, float y);  // CMainBarPage
-void RenderTeamInvite();                   // CMainBarPage
-void RenderBattleNum();                    // CMainScenePage
 void ResetMainBarPage();                   // CMainBarPage::Reset
-void ResetNameBarPage();                   // CNameBarPage::Rest
 bool IsGuideLadyShown();                   // CLaddyGuidePage::IsArmed: touches only make her go on
 void OpenTalkBox(const ScriptState* script, const TalkBoxContent& talk);  // NpcTalkBoxPage::TalkBoxEx
 void OpenFunctionGuidePage(int taskId, int textId);                       // CFunctionGuidePage::Open
 void TouchControlToTask(int task, int state);                             // CMiniMapPage
 void TouchExistScene();                                                   // CNameBarPage
 void TouchAddHPBt(bool isTouch);                                          // CMainScenePage
-bool HasGameNotify();                                                     // CGameNotifyPage::m_bHasNotify
 void ShowPublicNotify(const std::string& text, int times);                // CPublicNotifyPage::AddNotify
 // The link is back. A request to leave the scene may be lost with it; then he stays, and the fight goes on.
 void StayInScene();

@@ -1,11 +1,17 @@
 // All screens of the game, and the groups of them that are shown together.
 //
-//     if (CShopPage* shop = GetPage<CShopPage>())
-//         shop->Open();
+//     OpenPage<CWingMain>();
+//     OpenPage<CShopPage>(shop);  // with what its own Open takes
+//     CallPage(&CMainScenePage::ShowGo, seconds);
+//     if (CallPage(&CMainScenePage::InShowGoState))
+//
+// They do nothing, and give 0, false, "" or null, for a screen that isn't made yet.
 #pragma once
 
 #include <memory>
 #include <set>
+#include <type_traits>
+#include <utility>
 #include <vector>
 
 #include "ga/ui/dialog.h"
@@ -118,12 +124,36 @@ ga::ui::Dialog* GetPageDialog()
     return pages ? pages->GetDialog<Page>() : nullptr;
 }
 
+// Calls a method that the screen's own class declares.
+template <class Page, class Result, class... Parameters>
+std::remove_cvref_t<Result> CallPage(Result (Page::*method)(Parameters...),
+                                     std::type_identity_t<Parameters>... arguments)
+{
+    if (Page* page = GetPage<Page>())
+        return (page->*method)(std::forward<Parameters>(arguments)...);
+    return std::remove_cvref_t<Result>();
+}
+template <class Page, class Result, class... Parameters>
+std::remove_cvref_t<Result> CallPage(Result (Page::*method)(Parameters...) const,
+                                     std::type_identity_t<Parameters>... arguments)
+{
+    if (const Page* page = GetPage<Page>())
+        return (page->*method)(std::forward<Parameters>(arguments)...);
+    return std::remove_cvref_t<Result>();
+}
+
 // Opens a screen, also a plain one.
 template <class Page>
 void OpenPage()
 {
     if (ga::ui::Dialog* page = GetPageDialog<Page>())
         page->Open();
+}
+template <class Page, class First, class... Others>
+void OpenPage(First&& first, Others&&... others)
+{
+    if (Page* page = GetPage<Page>())
+        page->Open(std::forward<First>(first), std::forward<Others>(others)...);
 }
 
 template <class Page>

@@ -20,9 +20,4 @@ void OpenVipNotifyPage(int first, int second);  // CVipNotifyPage: SetData, Open
 void OpenGetMonthCardReward(int month, int monthFirst, int monthSecond, int super, int superFirst,
                             int superSecond);
 void OpenNewShouChongPage(int tier);  // CNewShouChongPage: InitData, and Open if that succeeds
-void OpenFirstRechargeGift();         // CShouchongPage::Open(false)
-void GuideToGoodsInMall();            // CShoppingMallPage: points at the goods that it opens for next
-void BuyGoodsByGold(unsigned count);  // CShoppingMallPage
 bool OpenUnionShoppingPage(bool first, bool second, ga::ui::Dialog* parent);  // false without a guild
-// CShoppingMallPage: OpenShoppingMallPageByGoods("monthcard", 0, none), with its guide flag set.
-void OpenMonthCardInMall();

@@ -6,8 +6,6 @@
 #include "Classes/net/records/sprites.h"
 
 bool GetCanCollectSpriteFree();  // CSpriteCollectPage
-void BuyAndFeedSprite();         // CSpriteMetrailBuyPage, when the server has sold what it takes
-void BuyAndUpStarSprite();       // the same
 
 // What has been drawn, one by one or ten at once.
 void ShowSpriteDraws(uint32_t kind, std::span<const Cmd::tagSpriteLotto::Draw> draws);

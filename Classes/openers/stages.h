@@ -15,13 +15,11 @@ void SetRewardByMsg(const Cmd::tagSceneCalculate& end);  // CSorcePage
 void SetFightScore(std::span<const int, 23> score);      // CSorcePage
 void SetRewardCards(const Cmd::tagCardSet& cards);       // CSorcePage's eight cards
 void OpenRewardCards();                                  // CSorcePage with its cards alone
-void QueueHelpAfterFailure();                            // if CFailPage has asked for it
 void EndSceneInformation();                              // marks CEssentialInformation as ended
 void SetExerciseScore(int kind, const Json& data);       // CExerciseScorePage::JsonData
 void SetExerciseFailure(const Json& data);               // CExerciseFailPage::JsonData
 int SetGuardScore(const Json& data);                     // CYonghengshouweiscorePage::InitData
 void UnbindLockData(int chapter, int stage, int score);  // CCustomsSelectPage
-void SetBossBloodVisible(bool show);                     // CEnemyBossNameBarPage::SetBloodVisible
 void SetEnemyBossInfo(unsigned id, int type);            // CEnemyBossNameBarPage: Rest, then this
 void ShowBossNameBar(unsigned id, int type);             // the same, and shows it
 void SetNotifyStr(const std::string& text);              // CEssentialInformation
@@ -30,7 +28,6 @@ void SetSceneShowTime(bool show);                        // CEssentialInformatio
 void SetSceneOutputInfo(int textId, int progress, int target);  // CEssentialInformation::UpDateSceneInfo
 void OpenMaovingTargetPage(int title, int target, int value);   // CMovingTargetPage::Open
 void ResetSceneFlash();                                         // CEssentialInformation's screen flash
-void SetTeamCopyRoomNoticeRoom(int sceneId);                    // CEliteCheckpointPage::SetSellectSceneId
 // CCustomsSelectPage: whose stage it marks.
 enum class StageMark { None, TrackedTask, HuntTask, FirstWeekTask };
 void SetSeqAnimShowType(StageMark mark);

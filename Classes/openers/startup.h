@@ -10,4 +10,3 @@ bool IsStartUpAtLogin();
 void ShowLoginControls();
 std::string GetCurZoneName();  // CQuvLandPage; "" while there is none
 void CleanRoleInfo();          // CSelectRolePage
-void ReShowSelectRolePage();   // CSelectRolePage::ReShow

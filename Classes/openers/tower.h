@@ -35,7 +35,3 @@ struct TrialSlot {
     int imageSet = 0;
     int icon = 0;
 };
-TrialSlot GetTrialSlot(int slot);
-int GetMasterTestSkill(int slot);  // -1 for none
-void SetTrialSkill(int slot, int skill, int imageSet, int icon);
-void ReturnToTrial();

@@ -3,10 +3,15 @@
 #include "Classes/kit/page.h"
 #include "Classes/lua/handles.h"
 #include "Classes/openers/hud.h"
-#include "Classes/openers/modes.h"
-#include "Classes/openers/social.h"
+#include "Classes/screens/hud/guide_pages.h"
+#include "Classes/screens/hud/namebarpage.h"
+#include "Classes/screens/modes/events/foreverguardpage.h"
 #include "Classes/screens/modes/events/miningpage1.h"
+#include "Classes/screens/modes/events/suppliesplunderedpage.h"
+#include "Classes/screens/modes/events/suppliestoescortpage.h"
 #include "Classes/screens/page_classes.h"
+#include "Classes/screens/social/partners/mercenarynamebarpage.h"
+#include "Classes/screens/social/teams/myteamminipage.h"
 #include "Classes/screens/world_screens.h"
 #include "Classes/session/game_manager.h"
 #include "Classes/world/game.h"
@@ -157,16 +162,16 @@ void CInterface::ShowMainLoopPage()
     open<CMiniMapPage>();
     ResetMainBarPage();
     show<CMainBarPage, CChatPage, CLuaActivityPage>();
-    OpenMyTeamMiniPage(-1);
+    OpenPage<CMyTeamMiniPage>(-1);
     show<CPublicNotifyPage>();
     open<CEssentialInformation>();
-    ResetMercenaryNameBarPage();
-    if (HasGameNotify())
+    CallPage(&CMercenaryNameBarPage::Reset);
+    if (const CGameNotifyPage* notice = GetPage<CGameNotifyPage>(); notice && notice->m_bHasNotify)
         open<CGameNotifyPage>();
     open<CSpecialGuidePage, CQuickChangeEquip, CQuickGetGift, CRedPacketNotifyPage>();
-    if (HasEnteredPlunderScene())
+    if (CallPage(&CSuppliesPlunderedPage::IsEnterScene))
         open<CSuppliesPlunderedPage>();
-    else if (HasEnteredEscortScene())
+    else if (CallPage(&CSuppliesToEscortPage::IsEnterScene))
         open<CSuppliesToEscortPage>();
 
     m_mainLoopPages = {GetDialog<CSimpleInfoPage>(),       GetDialog<CMiniMapPage>(),
@@ -179,7 +184,7 @@ void CInterface::ShowMainLoopPage()
                        GetDialog<CSuppliesToEscortPage>(), GetDialog<CPromptPage>()};
 
     // Only there he can stop.
-    if (CMiningPage1* mine = GetPage<CMiningPage1>(); mine && mine->ComeBack())
+    if (CallPage(&CMiningPage1::ComeBack))
         ShowMiningPage(true);
 }
 
@@ -204,7 +209,7 @@ void CInterface::ShowJingJiChangPage()
 void CInterface::ShowSpiderCavePage()
 {
     HideAll();
-    ResetNameBarPage();
+    CallPage(&CNameBarPage::Rest);
     open<CMainScenePage>();
     show<CNameBarPage>();
     open<CEssentialInformation>();
@@ -255,7 +260,7 @@ void CInterface::ShowMiningPage(bool mining)
 
 void CInterface::ShowForeverGuardPage(bool reset)
 {
-    SetForeverGuardReset(reset);
+    CallPage(&CForeverGuardPage::SetReset, reset);
     open<CForeverGuardPage>();
 }
 

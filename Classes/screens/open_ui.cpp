@@ -5,10 +5,14 @@
 #include "Classes/kit/questions.h"
 #include "Classes/openers/equipment.h"
 #include "Classes/openers/interface.h"
-#include "Classes/openers/modes.h"
 #include "Classes/openers/stages.h"
 #include "Classes/openers/tasks.h"
+#include "Classes/screens/modes/events/xunbaodialogpage.h"
+#include "Classes/screens/modes/trials/basicexercisepage.h"
 #include "Classes/screens/page_classes.h"
+#include "Classes/screens/tasks/bountymissionpage.h"
+#include "Classes/screens/tasks/giftbaglistpage.h"
+#include "Classes/screens/tasks/taskpage.h"
 #include "Classes/session/requests.h"
 
 namespace {
@@ -32,19 +36,19 @@ constexpr struct {
     {"npctalkbox", OpenPage<NpcTalkBoxPage>},
     {"skill", OpenPage<CSkillOrdinaryPage>},
     {"itemupgrade", OpenPage<CQianghuaPage>},
-    {"xunbaoduihua", [] { OpenXunbaoDialogPage(0, std::string(21, 'a')); }},
+    {"xunbaoduihua", [] { OpenPage<CXunbaoDialogPage>(0, std::string(21, 'a')); }},
     {"packpage", [] { OpenPackagePage(0, 0); }},
     {"signday", OpenPage<CSignInRewardPage>},
     {"teamcopyroomselect", [] { OpenEliteCheckpointPage(); }},
     {"thearenadirect", OpenJJCPage},
     {"huodong", OpenHuodongPage},
-    {"bountymission", [] { OpenBountyMissionPage(false); }},
+    {"bountymission", OpenPage<CBountyMissionPage>},
     {"unionpage", OpenPage<CMyGameUnionInfoPage>},
-    {"taskpage", [] { OpenTaskPage(false); }},
+    {"taskpage", OpenPage<CTaskPage>},
     {"dailytaskpage", openAs<CDailyActivityPointPage, false>},
-    {"jiguancheng", [] { OpenBasicExercisePage(kTrial, false); }},
+    {"jiguancheng", [] { OpenPage<CBasicExercisePage>(kTrial, false); }},
     {"spirit", OpenPage<CSpriteMainPage>},
-    {"allgiftbag", [] { OpenGiftBagListPage(0, 0); }},
+    {"allgiftbag", OpenPage<CGiftBagListPage>},
     {"unionexercisepage", OpenPage<CMyUnionExercisesPage>},
 };
 

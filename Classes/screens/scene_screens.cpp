@@ -1,14 +1,19 @@
 #include "Classes/screens/scene_screens.h"
 
 #include "Classes/data/data_tables.h"
-#include "Classes/openers/duels.h"
-#include "Classes/openers/hud.h"
 #include "Classes/openers/interface.h"
 #include "Classes/openers/modes.h"
-#include "Classes/openers/social.h"
 #include "Classes/openers/stages.h"
 #include "Classes/openers/talk.h"
 #include "Classes/openers/tasks.h"
+#include "Classes/screens/hud/mainbarpage.h"
+#include "Classes/screens/hud/namebarpage.h"
+#include "Classes/screens/modes/arena/jingjichangmyhppage.h"
+#include "Classes/screens/modes/bosses/worldbossrankpage.h"
+#include "Classes/screens/social/partners/mercenarypage2.h"
+#include "Classes/screens/social/unions/unionbattlepage.h"
+#include "Classes/screens/stages/results/failpage.h"
+#include "Classes/screens/stages/results/scorepage.h"
 #include "Classes/session/game_manager.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
@@ -16,6 +21,7 @@
 
 class ActivityPage;
 class CGameActivityNotice;
+class CHelpSystemPage;
 class CSignInRewardPage;
 
 namespace {
@@ -59,13 +65,15 @@ void openMode(int sceneId)
         ShowJingJiChangHpPage(0);
     } else if (sceneId == scene_id::kDuel) {
         SetGameState(E_JINGJICHANG);
-        OpenDuelHpBar();
+        CallPage(&CJingJiChangeMyHpPage::SetShowBar, true);
+        OpenPage<CJingJiChangeMyHpPage>();
     } else if (caves && caves->cellToInt32(sceneId, "Energy") > 0) {
         openTimedTarget(kCaveTitle, kCaveTarget);
     } else if ((sceneId >= 905 && sceneId <= 908) || (sceneId >= 984 && sceneId <= 986)) {
         openTimedTarget(kTrialTitle, kTrialTarget);
     } else if (sceneId == scene_id::kWorldBoss) {
-        OpenWorldBossRank();
+        CallPage(&CWorldBossRankPage::ClearData);
+        OpenPage<CWorldBossRankPage>();
     }
 }
 
@@ -77,29 +85,31 @@ void OpenScreensForScene(const CScene& scene)
         LoadActivityPageFile();
         InitDailyChargeActivity();
     }
-    ResetFightChatMusic();
+    ResetMusic();
     EndTalk();
-    QueueHelpAfterFailure();
+    if (CallPage(&CFailPage::TakeHelpRequest))
+        queue<CHelpSystemPage>();
     if (CPlayer* player = GetMainPlayer(); player && GetGameState() == E_MAINLOOP)
         queueGreetings(*player);
     if (!scene.GetIsFightMap()) {
         DetectionActivitiesOpenTipShow();
-        OpenMainbarCotrol(false);
+        CallPage(&CMainBarPage::OpenControl, false);
     }
     if (scene.GetSceneID() != scene_id::kArena)
-        ForgetStarOpponent();
+        CallPage(&CMercenaryPage2::SetTiaoZhanMingXingPlayer, nullptr);
     openMode(scene.GetSceneID());
 }
 
 void TellScreensSceneBegun(const CScene& scene)
 {
     if (GetMainPlayer())
-        CheckShowFightAgainBt();
+        CallPage(&CSorcePage::CheckShowFightAgainBt);
     if (scene.GetIsFightMap() == 1) {
-        SetEscapeState(true);
-        ClearRewards();
+        CallPage(&CNameBarPage::SetEscapeState, true);
+        if (CSorcePage* result = GetPage<CSorcePage>())
+            result->GetSheet().ClearRewards();
     }
     if (scene.GetSceneType() == kTeamFight)
         SetSceneShowTime(false);
-    NoteUnionBattleScene(scene.GetSceneID() == scene_id::kUnionBattle);
+    CallPage(&CUnionBattlePage::NoteScene, scene.GetSceneID() == scene_id::kUnionBattle);
 }

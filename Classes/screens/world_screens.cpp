@@ -45,13 +45,6 @@ namespace {
 
 constexpr int kCelebratedTask = 100002;
 
-template <class Page, class... Parameters>
-void tell(void (Page::*method)(Parameters...), std::type_identity_t<Parameters>... arguments)
-{
-    if (Page* page = GetPage<Page>())
-        (page->*method)(arguments...);
-}
-
 class WorldScreens : public WorldUi {
 public:
     // --- Scenes
@@ -69,7 +62,7 @@ public:
 
     void OnNpcTouched(uint32_t monsterRow) override
     {
-        tell(&NpcTalkBoxPage::SetNpcHalfBodyPicName, static_cast<int>(monsterRow));
+        CallPage(&NpcTalkBoxPage::SetNpcHalfBodyPicName, static_cast<int>(monsterRow));
     }
     void OnPlayerTouched(const CPlayer& player, POINTF point) override
     {
@@ -106,12 +99,8 @@ public:
 
     // --- Fights
 
-    void OnWayOpened(int seconds) override { tell(&CMainScenePage::ShowGo, seconds); }
-    bool IsWayOpen() override
-    {
-        const CMainScenePage* page = GetPage<CMainScenePage>();
-        return page && page->InShowGoState();
-    }
+    void OnWayOpened(int seconds) override { CallPage(&CMainScenePage::ShowGo, seconds); }
+    bool IsWayOpen() override { return CallPage(&CMainScenePage::InShowGoState); }
     void OnBossAppeared() override
     {
         if (CMainScenePage* page = GetPage<CMainScenePage>())
@@ -126,9 +115,9 @@ public:
             bar->ShowWindow(true);
         }
     }
-    void OnBlowOffered() override { tell(&CMainScenePage::EnableQTE); }
-    void OnChargeEnded() override { tell(&CMainScenePage::EndXuli); }
-    void OnTimeLimit() override { tell(&CEssentialInformation::ShowTrialCountdown); }
+    void OnBlowOffered() override { CallPage(&CMainScenePage::EnableQTE); }
+    void OnChargeEnded() override { CallPage(&CMainScenePage::EndXuli); }
+    void OnTimeLimit() override { CallPage(&CEssentialInformation::ShowTrialCountdown); }
     void OnDefeat() override
     {
         if (!GetInterface() || IsPageOpen<CFailPage>())
@@ -160,7 +149,7 @@ public:
 
     // --- His progress
 
-    void OnPlayerReset() override { tell(&CMainScenePage::Reset); }
+    void OnPlayerReset() override { CallPage(&CMainScenePage::Reset); }
     void OnLevelUp() override
     {
         SetIsRenderLevelUp(true);
@@ -174,23 +163,23 @@ public:
 
     // --- His goods
 
-    void OnGoodsTaken(float x, float y) override { tell(&CPromptPage::Addgoldprompt, {x, y, 0}, -1); }
+    void OnGoodsTaken(float x, float y) override { CallPage(&CPromptPage::Addgoldprompt, {x, y, 0}, -1); }
     void OnGain(int amount, int imageSet, int icon) override
     {
-        tell(&CPromptPage::Setgoldnum, amount, imageSet, icon);
+        CallPage(&CPromptPage::Setgoldnum, amount, imageSet, icon);
     }
     std::optional<int> GetPickUpHint(const char* origname) override
     {
         int text = 0;
         return GetIsShowTakeUpGoodsInScene(text, origname) ? std::optional(text) : std::nullopt;
     }
-    void OnGoodsInHand(int index, bool isNew) override { tell(&CGetItemPage::OnAddGoods, index, isNew); }
+    void OnGoodsInHand(int index, bool isNew) override { CallPage(&CGetItemPage::OnAddGoods, index, isNew); }
     void OnGoodsInBag(int position) override
     {
         if (IsPageOpen<CPackagePage>())
             ObtainGoodsOnPackEffect("packagepage.xml", position, 0, 4, 300);
     }
-    void OnBagRead() override { tell(&CPackagePage::FreshGood2List); }
+    void OnBagRead() override { CallPage(&CPackagePage::FreshGood2List); }
     bool IsDescribed(std::string_view uuid) override
     {
         return IsPageOpen<CGoodDesc2Page>() && GetPage<CGoodDesc2Page>()->GetCurSeeGoodsUUID() == uuid;
@@ -223,7 +212,7 @@ public:
     }
     void OnSevenDayTaskChanged(int task, int progress, int state) override
     {
-        tell(&CSevenDaysGiftPage::SetTaskState, task, progress, state);
+        CallPage(&CSevenDaysGiftPage::SetTaskState, task, progress, state);
     }
     void OnTaskHandedIn(int task) override
     {
@@ -236,8 +225,11 @@ public:
         const CMiniMapPage* tracker = GetPage<CMiniMapPage>();
         return tracker ? TrackedTask{tracker->GetTrackedTask(), tracker->GetTrackedState()} : TrackedTask{};
     }
-    void TrackMainTask() override { tell(&CMiniMapPage::SetMinimapTask); }
-    void TrackTask(int task, int state) override { tell(&CMiniMapPage::SetQuestNameByQuestId, task, state); }
+    void TrackMainTask() override { CallPage(&CMiniMapPage::SetMinimapTask); }
+    void TrackTask(int task, int state) override
+    {
+        CallPage(&CMiniMapPage::SetQuestNameByQuestId, task, state);
+    }
 };
 
 }  // namespace

@@ -23,6 +23,12 @@ void OpenGameActivityNotice()
     player->StorageVariable("GAME_NOTICE", 1, 1);
 }
 
+void OpenHelpPage(int chapter)
+{
+    OpenPage<CHelpSystemPage>();
+    CallPage(&CHelpSystemPage::SetCurSelChapter, chapter);
+}
+
 void OpenHelpSystemPage(int chapter)
 {
     OpenPage<CHelpSystemPage>();
@@ -40,7 +46,7 @@ constexpr Row kActivities[] = {
     {"IsDailyChargeOpen", onPage<&CDailyChargeActivityPage::IsActivityOpen>},
     {"CheckDailyChargeCanGetReward", onPage<&CDailyChargeActivityPage::CheckCanGetReward>},
     {"OpenHuodongPage", call<OpenHuodongPage>},
-    {"OpenHelpPage", call<OpenHelpSystemChapter>},
+    {"OpenHelpPage", call<OpenHelpPage>},
     {"OpenHelpSystemPage", call<OpenHelpSystemPage>, {-1}},
     {"CloseHelpSystemPage", closePage<CHelpSystemPage>},
 };

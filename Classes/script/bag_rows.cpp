@@ -24,7 +24,7 @@ constexpr Row kBag[] = {
     {"GetTitleRectByName", onPage<&CPackagePage::GetTitleRectByName>, {0}},
     {"GetGoodsRectByUuid", onPage<&CPackagePage::GetGoodsRectByUuid>},
     {"GetGoodsRectByOrgName", onPage<&CPackagePage::GetGoodsRectByOrgName>},
-    {"SetPackPageNoticeEquipControlID", call<SetPackPageNoticeEquipControlID>, {0, ""}},
+    {"SetPackPageNoticeEquipControlID", onPage<&CPackagePage::SetNoticeEquipControlID>, {0, ""}},
     {"GetControlIDInPackage", call<controlOf>},
     {"GetControlIDInPackageByUUID", call<controlOf>},
     // Guides turned the bag's pages by these once.

@@ -60,10 +60,7 @@ constexpr Row kCountdown[] = {
 
 constexpr Row kEnd[] = {
     {"SetFightScore", call<scoreSetter(std::make_index_sequence<23>())>},
-    {"OpenBossChouJiang", call<[] {
-         if (CSorcePage* page = GetPage<CSorcePage>())
-             page->Open(true);
-     }>},
+    {"OpenBossChouJiang", call<[] { OpenPage<CSorcePage>(true); }>},
     {"IsOpenPtCard", onPage<&CSorcePage::IsOpenPtCard>},
     {"IsOpenGoldCard", onPage<&CSorcePage::IsOpenGoldCard>},
     {"FailedForTimeOut", call<FailedForTimeOut>},

@@ -11,8 +11,7 @@ namespace {
 
 void BeginXUProgressBar(unsigned ms)
 {
-    if (CMainScenePage* page = GetPage<CMainScenePage>())
-        page->BeginXuli(ms);
+    CallPage(&CMainScenePage::BeginXuli, ms);
     if (CPlayer* player = GetMainPlayer())
         player->SetXULI(true);
 }

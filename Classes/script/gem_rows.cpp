@@ -10,8 +10,7 @@ namespace {
 
 void celebrateLevelUp()
 {
-    if (CEquipLevelUpPage* page = GetPage<CEquipLevelUpPage>())
-        page->PlayLevelUpSuccEffect(true);
+    CallPage(&CEquipLevelUpPage::PlayLevelUpSuccEffect, true);
 }
 
 constexpr Row kGems[] = {

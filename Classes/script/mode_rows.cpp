@@ -1,6 +1,5 @@
 // The game's modes: their lists, the pages that lead into them, and the bosses.
 #include "Classes/openers/interface.h"
-#include "Classes/openers/modes.h"
 #include "Classes/screens/modes/bosses/beatingmasterplannerpage.h"
 #include "Classes/screens/modes/bosses/elitebosspage.h"
 #include "Classes/screens/modes/bosses/fightbosspage.h"
@@ -9,6 +8,7 @@
 #include "Classes/screens/modes/events/foreverguardpage.h"
 #include "Classes/screens/modes/fightstagepage.h"
 #include "Classes/screens/modes/trials/testplacepage.h"
+#include "Classes/screens/page_classes.h"
 #include "Classes/screens/stages/map/worldmappage.h"
 #include "Classes/screens/stages/panel/daojishipage.h"
 #include "Classes/screens/stages/results/yonghengshouweiscorepage.h"
@@ -29,15 +29,18 @@ constexpr Row kLists[] = {
 };
 
 constexpr Row kPages[] = {
-    {"OpenSpiderCavesPage", call<OpenSpiderCavesPage>}, {"OpenLimitKillPage", call<OpenLimitKillPage>},
-    {"OpenTestPlacePage", call<OpenTestPlacePage>},     {"OpenYundartPage", call<OpenYundartPage>},
-    {"OpenPlunderdartPage", call<OpenPlunderdartPage>}, {"ShowXunBaoPage", call<ShowXunBaoPage>},
+    {"OpenSpiderCavesPage", openPage<CSpiderCavesPage>},
+    {"OpenLimitKillPage", openPage<CLimitKill>},
+    {"OpenTestPlacePage", openPage<CTestPlacePage>},
+    {"OpenYundartPage", openPage<CSuppliesToEscortPage>},
+    {"OpenPlunderdartPage", openPage<CSuppliesPlunderedPage>},
+    {"ShowXunBaoPage", openPage<CXunBaoMainPage>},
 };
 
 constexpr Row kBosses[] = {
     {"InitFightBossData", call<InitFightBossData>},
     {"OpenSummonBossPage", call<OpenSummonBossPage>},
-    {"OpenWorldBossPage", call<OpenWorldBossPage>},
+    {"OpenWorldBossPage", openPage<CWorldBossPage>},
     {"AddBossHurtList", call<AddBossHurtList>},
     {"OpenEliteBossPage", call<OpenEliteBossPage>},
     {"OpenBeatingMasterPlannerPage", call<OpenBeatingMasterPlannerPage>},

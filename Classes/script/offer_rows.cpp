@@ -22,8 +22,7 @@ namespace {
 
 void openLuckyDraw(bool isFromHelp)
 {
-    if (CLuckyDrawPage* page = GetPage<CLuckyDrawPage>())
-        page->Open(isFromHelp);
+    OpenPage<CLuckyDrawPage>(isFromHelp);
 }
 
 // What a draw has brought: {"goodsarray": [{"goodsname": "dew", "goodsnum": 2}]}.
@@ -34,8 +33,7 @@ void GetLuckDrawGoods(const char* text)
     CRewardPage2* page = GetPage<CRewardPage2>();
     if (!page || list.size() == 0)
         return;
-    if (CLiBaoOpenPage* gifts = GetPage<CLiBaoOpenPage>())
-        gifts->ClearGoodsData();
+    CallPage(&CLiBaoOpenPage::ClearGoodsData);
     for (const Json& entry : list.items()) {
         const Json key = entry["goodsname"], count = entry["goodsnum"];
         if (!key || !count)

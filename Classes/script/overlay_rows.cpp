@@ -1,6 +1,7 @@
 // What scripts lay over the screens: fades, countdowns, tips, flying rewards, celebrations and pointers.
 #include "Classes/kit/goods_cell.h"
-#include "Classes/openers/hud.h"
+#include "Classes/openers/interface.h"
+#include "Classes/screens/hud/mainbarpage.h"
 #include "Classes/script/binding.h"
 #include "Classes/session/game_manager.h"
 #include "Classes/session/overlays/overlays.h"
@@ -44,7 +45,7 @@ void setGuideOver(bool isOver)
 void showLevelUp(bool on)
 {
     SetIsRenderLevelUp(on);
-    RefreshSkillPrompt();
+    CallPage(&CMainBarPage::RefreshSkillPrompt);
 }
 
 void showSceneNotice(float width, float height, int animation, float seconds, float scale, float y)

@@ -15,9 +15,7 @@ namespace detail {
 template <auto Method, class Page, class R, class... P>
 std::remove_cvref_t<R> forward(P... arguments)
 {
-    if (Page* page = GetPage<Page>())
-        return (page->*Method)(arguments...);
-    return std::remove_cvref_t<R>();
+    return CallPage(Method, arguments...);
 }
 
 template <auto Method, class Page, class R, class... P>
@@ -29,13 +27,6 @@ template <auto Method, class Page, class R, class... P>
 constexpr auto forwarder(R (Page::*)(P...) const)
 {
     return &forward<Method, Page, R, P...>;
-}
-
-template <class Page>
-void open()
-{
-    if (Page* page = GetPage<Page>())
-        page->Open();
 }
 
 template <class Page>
@@ -64,7 +55,7 @@ void fillAndOpen(const char* json)
 template <auto Method>
 inline constexpr Function onPage = call<detail::forwarder<Method>(Method)>;
 template <class Page>
-inline constexpr Function openPage = call<&detail::open<Page>>;
+inline constexpr Function openPage = call<&OpenPage<Page>>;
 template <class Page>
 inline constexpr Function closePage = call<&detail::close<Page>>;
 // Takes a JSON text for the screen's InitData; one that is none, or that it refuses, leaves the screen

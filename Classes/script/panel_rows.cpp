@@ -1,7 +1,7 @@
 // The main player's panel in a town, and his bar in a fight.
 #include "Classes/kit/questions.h"
-#include "Classes/openers/hud.h"
 #include "Classes/screens/hud/leaving.h"
+#include "Classes/screens/hud/namebarpage.h"
 #include "Classes/screens/hud/simpleinfopage.h"
 #include "Classes/script/page_binding.h"
 
@@ -10,7 +10,7 @@ using namespace lua;
 namespace {
 
 constexpr Row kPanels[] = {
-    {"SetEscapeState", call<SetEscapeState>},
+    {"SetEscapeState", onPage<&CNameBarPage::SetEscapeState>},
     {"Escape", call<Escape>},
     {"OnTouchGouMaiTiLi", call<TouchGouMaiTiLi>},
     {"SetShowFightPowerInfo", onPage<&CSimpleInfoPage::SetShowFightPower>},

@@ -1,5 +1,6 @@
 // The fights between players: the page that lists them, the overlord's, and how they end.
 #include "Classes/openers/duels.h"
+#include "Classes/openers/interface.h"
 #include "Classes/openers/modes.h"
 #include "Classes/openers/stages.h"
 #include "Classes/screens/modes/arena/bout.h"
@@ -43,14 +44,12 @@ void startArena()
 
 void fightOnLadder(int place)
 {
-    if (CHighLadderChallengePage* page = GetPage<CHighLadderChallengePage>())
-        page->EnterChallengeScene(place);
+    CallPage(&CHighLadderChallengePage::EnterChallengeScene, place);
 }
 
 void openTrialResult(bool isWon, int kind, int value)
 {
-    if (CJingJiChangRewardPage* page = GetPage<CJingJiChangRewardPage>())
-        page->OpenBasicExericseReward(isWon, kind, value);
+    CallPage(&CJingJiChangRewardPage::OpenBasicExericseReward, isWon, kind, value);
 }
 
 void openBossResult(bool isWon, int value, int rank, int second, int first, int goods1, int goods2,
@@ -74,8 +73,8 @@ constexpr Row kBouts[] = {
 };
 
 constexpr Row kBrowser[] = {
-    {"OpeneExerciseBrows", call<[] { OpenExerciseBrowsePage(false); }>},
-    {"OpenDetalExerciseBrowsPage", call<OpenDetalExerciseBrowsPage>, {1, true}},
+    {"OpeneExerciseBrows", call<[] { OpenPage<CExerciseBrowsePage>(false); }>},
+    {"OpenDetalExerciseBrowsPage", onPage<&CExerciseBrowsePage::TouchVsByIndex>, {1, true}},
     {"OpenTianTiPage", call<startLadder>},
     {"OpenRankPage", call<startArena>},
     {"GetExerciseBrowsPageControlRectfById", onPage<&Browser::GetButtonRectF>},

@@ -41,14 +41,12 @@ void addSprite(CPlayer& player, CSpirit* spirit)
 
 void showFightPower(const CPlayer&, int power)
 {
-    if (CNameBarPage* bar = GetPage<CNameBarPage>())
-        bar->SetFightPower(power);
+    CallPage(&CNameBarPage::SetFightPower, power);
 }
 
 bool hasDailyTaskToHandIn(const CPlayer&)
 {
-    CDailyActivityPointPage* page = GetPage<CDailyActivityPointPage>();
-    return page && page->GetIsHavaTaskCanShellout();
+    return CallPage(&CDailyActivityPointPage::GetIsHavaTaskCanShellout);
 }
 
 // On the page that is open.
@@ -70,8 +68,7 @@ bool isFirstPartnerFree(const CPlayer&)
 
 RECTF findFreePartner(const CPlayer&)
 {
-    CPartnerSystemPage* page = GetPage<CPartnerSystemPage>();
-    return page ? page->GetFreePlayerRectf() : RECTF();
+    return CallPage(&CPartnerSystemPage::GetFreePlayerRectf);
 }
 
 constexpr Row kPlayer[] = {

@@ -5,6 +5,7 @@
 #include "Classes/screens/hud/npctalkboxpage.h"
 #include "Classes/screens/tasks/bountymissionpage.h"
 #include "Classes/screens/tasks/dailyactivitypointpage.h"
+#include "Classes/screens/tasks/specialguidepage.h"
 #include "Classes/screens/tasks/taskpage.h"
 #include "Classes/script/page_binding.h"
 #include "Classes/session/guide/talk_box.h"
@@ -50,7 +51,7 @@ constexpr Row kGlobals[] = {
     {"GetCurCanFinishDailyTaskRectf", call<findTaskToHandIn>},
     {"OpenBountyMissionPage", openPage<CBountyMissionPage>},
     {"GetBountyMissionRectf", call<findBounty>, {true}},
-    {"PushBackSpecialGuideIndex", call<PushBackSpecialGuideIndex>},
+    {"PushBackSpecialGuideIndex", onPage<&CSpecialGuidePage::PushBackSpecialGuideIndex>},
 
     {"g_talkbox", call<g_talkbox>, {"", ""}},
     {"CloseNpcTalkBox", closePage<NpcTalkBoxPage>},

@@ -40,8 +40,7 @@ void openNotice(int imageSet, int icon, int title, int second, int list, Dialog*
 
 void openSignIn()
 {
-    if (CSignInRewardPage* page = GetPage<CSignInRewardPage>())
-        page->Open(GetPageDialog<CHelpSystemPage>());
+    OpenPage<CSignInRewardPage>(GetPageDialog<CHelpSystemPage>());
 }
 
 void addOpenedGoods(const char* key, int count)

@@ -12,8 +12,7 @@ namespace {
 // What the numbers mean is the scripts' own affair.
 void showSalaryMessage(int style, const char* title, const char* text, unsigned, unsigned, unsigned)
 {
-    if (CSalaryMsg* box = GetPage<CSalaryMsg>())
-        box->Open(SalaryMsgStyle{style}, title, text);
+    OpenPage<CSalaryMsg>(SalaryMsgStyle{style}, title, text);
 }
 
 constexpr Row kGlobals[] = {

@@ -7,6 +7,7 @@
 #include "Classes/screens/shop/shoppingmallpage.h"
 #include "Classes/screens/shop/shoppingscorepage.h"
 #include "Classes/screens/shop/shoppingunionpage.h"
+#include "Classes/screens/shop/shouchongpage.h"
 #include "Classes/script/page_binding.h"
 #include "Classes/session/game_manager.h"
 
@@ -58,7 +59,7 @@ constexpr Row kGifts[] = {
 
 // By the name of the second global the manager opens another page.
 constexpr Row kManager[] = {
-    {"OpenShouchongPage", staticCall<OpenFirstRechargeGift>},
+    {"OpenShouchongPage", staticCall<[] { OpenPage<CShouchongPage>(false); }>},
     {"OpenShopPage", staticCall<OpenShopPage>},
     {"OpenQIFUPage", staticCall<OpenQIFUPage>},
 };

@@ -19,8 +19,7 @@ namespace {
 
 void SetUnionBattleIsOpen(bool isOpen)
 {
-    if (CMyUnionActivitiesPage* page = GetPage<CMyUnionActivitiesPage>())
-        page->SetBattleIsOpen(isOpen);
+    CallPage(&CMyUnionActivitiesPage::SetBattleIsOpen, isOpen);
     if (CUnionBattlePage* page = GetPage<CUnionBattlePage>())
         page->SetBattleIsOpen(isOpen);
 }

@@ -10,8 +10,7 @@ namespace {
 
 void openDraws()
 {
-    if (CSpriteCollectPage* page = GetPage<CSpriteCollectPage>())
-        page->Open(SPRITE_PAGE_NONE);
+    OpenPage<CSpriteCollectPage>(SPRITE_PAGE_NONE);
 }
 
 void openHouse()

@@ -2,6 +2,7 @@
 #include "Classes/openers/stages.h"
 #include "Classes/openers/tasks.h"
 #include "Classes/screens/stages/map/customsselectpage.h"
+#include "Classes/screens/stages/map/elitecheckpointpage.h"
 #include "Classes/screens/stages/map/sweepingpage.h"
 #include "Classes/script/page_binding.h"
 
@@ -20,7 +21,7 @@ constexpr Row kGlobals[] = {
     {"TouchGet_S_LiBao", nothing<>},
     {"OpenEliteCheckpointPage", call<OpenEliteCheckpointPage>, {4294967295, 4294967295}},
     {"OpneTeamCopyroomSelectPage", call<[] { OpenEliteCheckpointPage(); }>},
-    {"SetTeamCopyRoomNoticeRoom", call<SetTeamCopyRoomNoticeRoom>, {0}},
+    {"SetTeamCopyRoomNoticeRoom", onPage<&CEliteCheckpointPage::SetSellectSceneId>, {0}},
     {"SetSweepingReward", onPage<&CSweepingPage::SetSweepingReward>},
 };
 

@@ -1,4 +1,5 @@
 // The endless tower and the master's test.
+#include "Classes/openers/interface.h"
 #include "Classes/openers/scene_entry.h"
 #include "Classes/openers/tower.h"
 #include "Classes/screens/modes/trials/endlesstrialpage.h"
@@ -33,7 +34,7 @@ void preloadChosenSkills()
 {
     CPlayer* player = GetMainPlayer();
     for (int slot = 0; player && slot < CMasterTestPage::kSlots; ++slot) {
-        if (const int skill = GetTrialSlot(slot).skill; skill != -1)
+        if (const int skill = CallPage(&CMasterTestPage::GetSkillByIndex, slot).skill; skill != -1)
             player->PreLoadSkill(skill);
     }
 }

@@ -1,5 +1,5 @@
 // Trials: how one is entered, what it wants, what its panel tells, and how it ends.
-#include "Classes/openers/modes.h"
+#include "Classes/openers/interface.h"
 #include "Classes/openers/stages.h"
 #include "Classes/screens/modes/trials/basicexercisepage.h"
 #include "Classes/screens/stages/panel/essentialinformation.h"
@@ -55,7 +55,7 @@ void setKills(int total, int others)
 }
 
 constexpr Row kEntry[] = {
-    {"OpenBasicExercise", call<[](int activity) { OpenBasicExercisePage(activity, false); }>, {0}},
+    {"OpenBasicExercise", call<[](int activity) { OpenPage<CBasicExercisePage>(activity, false); }>, {0}},
     {"GetSettleAccountsType", call<GetSettleAccountsType>},
     {"ResetSettleAccountsType", call<ResetSettleAccountsType>},
     {"OpenMaovingTargetPage", call<OpenMaovingTargetPage>, {0, 0, 0}},

@@ -1,10 +1,11 @@
 // What the server has scripts tell the pages that improve equipment, and those that sell much of it at once.
 #include "Classes/openers/equipment.h"
-#include "Classes/openers/sprites.h"
+#include "Classes/openers/interface.h"
 #include "Classes/screens/bag/goodsselectsellpage.h"
 #include "Classes/screens/bag/goodssellinfopage.h"
 #include "Classes/screens/equipment/chongxingpage.h"
 #include "Classes/screens/equipment/qianghuapage.h"
+#include "Classes/screens/sprites/spritemetrailbuypage.h"
 #include "Classes/script/page_binding.h"
 
 using namespace lua;
@@ -28,9 +29,9 @@ void CBuyWin(int code)
         case kStarTenTimes:
             return tryAgain(GetPage<CChongXingPage>(), 10);
         case 20:
-            return BuyAndFeedSprite();
+            return CallPage(&CSpriteMetrailBuyPage::BuyAndFeedSprite);
         case 21:
-            return BuyAndUpStarSprite();
+            return CallPage(&CSpriteMetrailBuyPage::BuyAndUpStarSprite);
     }
 }
 

@@ -75,11 +75,7 @@ public:
     void ontouchno() override { answer(m_no); }
 
 private:
-    static unsigned shownMessage()
-    {
-        const CMsgBoxPage* box = GetPage<CMsgBoxPage>();
-        return box ? box->GetMessageNumber() : 0;
-    }
+    static unsigned shownMessage() { return CallPage(&CMsgBoxPage::GetMessageNumber); }
     void answer(const Answer& answer)
     {
         if (shownMessage() != m_message)
@@ -221,11 +217,7 @@ public:
     void ontouchscreen() override { end(); }
 
 private:
-    void close() override
-    {
-        if (CLaddyGuidePage* lady = GetPage<CLaddyGuidePage>())
-            lady->OnlyClose();
-    }
+    void close() override { CallPage(&CLaddyGuidePage::OnlyClose); }
 };
 
 bool isRefused(bool needsLink = true)

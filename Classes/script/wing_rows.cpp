@@ -1,7 +1,7 @@
 // Wings and the horcrux: scripts open their pages, and ask whether something waits there.
-#include "Classes/openers/equipment.h"
 #include "Classes/screens/wings/showgoodspage.h"
 #include "Classes/screens/wings/wingadvance.h"
+#include "Classes/screens/wings/winginfo.h"
 #include "Classes/screens/wings/wingupdate.h"
 #include "Classes/script/page_binding.h"
 #include "Classes/world/game.h"
@@ -22,7 +22,7 @@ bool hasHorcruxMeet()
 }
 
 constexpr Row kWings[] = {
-    {"OpenTrueWingPage", call<OpenWingInfoPage>, {0}},
+    {"OpenTrueWingPage", call<[](int wing) { OpenPage<CWingInfo>(wing); }>, {0}},
     {"HasWingMeet", call<hasWingMeet>},
     {"HasHorcruxMeet", call<hasHorcruxMeet>},
     {"GetHunQiCaiLiaoRectf", onPage<&CWingUpdate::GetRectfGoodsFromByPos>, {""}},

@@ -100,8 +100,7 @@ void setWing(int id)
 
 void setChangeDir(bool on)
 {
-    if (CCreateRolePage* page = GetPage<CCreateRolePage>())
-        page->SetChangeDir(on);
+    CallPage(&CCreateRolePage::SetChangeDir, on);
 }
 
 constexpr Row kRole[] = {

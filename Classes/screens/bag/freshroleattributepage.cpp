@@ -5,6 +5,7 @@
 #include "Classes/openers/interface.h"
 #include "Classes/openers/notices.h"
 #include "Classes/openers/shops.h"
+#include "Classes/screens/equipment/equipgooddescpage.h"
 #include "Classes/world/game.h"
 #include "Classes/world/objects/goods.h"
 #include "Classes/world/player/player.h"
@@ -180,7 +181,7 @@ void CFreshRoleAttributePage::touchSlot(int slot)
         TouchHunQi();
     const CPlayer* player = GetMainPlayer();
     if (const CGoods* item = player ? player->GetGoodsByPosInEquip(static_cast<unsigned>(slot)) : nullptr)
-        OpenEquipGoodDescPage(item->GetUUID(), 1);
+        OpenPage<CEquipGoodDescPage>(item->GetUUID(), 1);
 }
 
 void CFreshRoleAttributePage::TouchHunQi()

@@ -7,7 +7,6 @@
 #include "Classes/kit/goods_cell.h"
 #include "Classes/kit/goods_text.h"
 #include "Classes/kit/questions.h"
-#include "Classes/openers/interface.h"
 #include "Classes/openers/notices.h"
 #include "Classes/screens/bag/packagepage.h"
 #include "Classes/world/game.h"

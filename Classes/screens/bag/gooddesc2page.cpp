@@ -11,6 +11,7 @@
 #include "Classes/screens/bag/goods_actions.h"
 #include "Classes/screens/common/gamepromptpage.h"
 #include "Classes/screens/common/inputnumortextpage.h"
+#include "Classes/screens/equipment/equipgooddescpage.h"
 #include "Classes/world/game.h"
 #include "Classes/world/objects/goods.h"
 #include "Classes/world/player/my_goods.h"
@@ -108,24 +109,6 @@ int numberOf(const CGoods& goods, const char* column)
 
 }  // namespace
 
-void ShowGoodDesc(const std::string& uuid, int type)
-{
-    if (CGoodDesc2Page* page = GetPage<CGoodDesc2Page>())
-        page->ShowGoodDesc(uuid, type);
-}
-
-void UseMyNumGoods(unsigned count)
-{
-    if (CGoodDesc2Page* page = GetPage<CGoodDesc2Page>())
-        page->UseMyNumGoods(count);
-}
-
-void UseMyNumSpecialPLHeChengGoods(unsigned count)
-{
-    if (CGoodDesc2Page* page = GetPage<CGoodDesc2Page>())
-        page->UseMyNumSpecialPLHeChengGoods(count);
-}
-
 void CGoodDesc2Page::Build()
 {
     Furnish({.emblem = EMBLEM,
@@ -160,7 +143,7 @@ void CGoodDesc2Page::ShowGoodDesc(const std::string& uuid, int type)
     if (!found)
         return;
     if (IsEquipment(found->GetGoodsType()))
-        return OpenEquipGoodDescPage(uuid, type);
+        return OpenPage<CEquipGoodDescPage>(uuid, type);
     if (!found->checkEGP(EGP_GOODSTYPE))
         return;
     m_uuid = uuid;
@@ -290,8 +273,8 @@ void CGoodDesc2Page::use(const CGoods& goods)
 
 void CGoodDesc2Page::askHowManyToUse(const CGoods& goods)
 {
-    if (CInputNumOrTextPage* page = GetPage<CInputNumOrTextPage>())
-        page->Open(EINPUT_USE_GOODS, GetStringByID(kHowManyToUse), countOf(goods), countOf(goods), this);
+    OpenPage<CInputNumOrTextPage>(EINPUT_USE_GOODS, GetStringByID(kHowManyToUse), countOf(goods),
+                                  countOf(goods), this);
 }
 
 void CGoodDesc2Page::UseMyNumGoods(unsigned count)

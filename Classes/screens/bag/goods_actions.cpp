@@ -9,6 +9,7 @@
 #include "Classes/openers/notices.h"
 #include "Classes/openers/tasks.h"
 #include "Classes/screens/common/gamepromptpage.h"
+#include "Classes/screens/equipment/equipcombinpage.h"
 #include "Classes/world/game.h"
 #include "Classes/world/objects/goods.h"
 #include "Classes/world/player/player.h"
@@ -62,7 +63,7 @@ void UseOne(const CGoods& goods)
 {
     const std::string uuid = goods.GetUUID(), key = goods.GetOrigName();
     if (goods.GetGoodsType() == kBlueprint)
-        OpenEquipCombinPage(uuid);
+        OpenPage<CEquipCombinPage>(uuid);
     else if (const std::string guide = goods.GetUseFunctionName(); isName(guide))
         CGamePromptPage::DoGamePromptGuide(guide.c_str(), key.c_str());
     else if (CPlayer* player = GetMainPlayer()) {

@@ -83,8 +83,7 @@ RECTF CGoodsSelectSellPage::partOf(unsigned control, int quality)
 
 void CGoodsSelectSellPage::confirm()
 {
-    if (CGoodsSellInfoPage* result = GetPage<CGoodsSellInfoPage>())
-        result->SetParent(m_returnTo.Get());
+    CallPage(&CGoodsSellInfoPage::SetParent, m_returnTo.Get());
     const auto flag = [this](int quality) { return int{m_isTicked[quality]}; };
     SendNotifyToServer("quick_equip_fengjie",
                        ga::language::formatText(R"({"white":%d,"blue":%d,"purple":%d,"orange":%d})", flag(0),

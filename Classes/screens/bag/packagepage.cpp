@@ -11,7 +11,10 @@
 #include "Classes/openers/shops.h"
 #include "Classes/screens/bag/freshroleattributepage.h"
 #include "Classes/screens/bag/gooddesc2page.h"
+#include "Classes/screens/equipment/equipgooddescpage.h"
+#include "Classes/screens/equipment/equipsetattributepage.h"
 #include "Classes/screens/hud/mainbarpage.h"
+#include "Classes/screens/wings/winginfo.h"
 #include "Classes/world/game.h"
 #include "Classes/world/objects/goods.h"
 #include "Classes/world/player/player.h"
@@ -117,7 +120,7 @@ constexpr struct {
 } kShortcuts[] = {
     {71, "mainbar_hicon_5", OpenPage<CSpriteMainPage>},
     {142, "mainbar_hicon_9", OpenPage<CWingUpdate>},
-    {112, "function_chibang", [] { OpenWingInfoPage(0); }},
+    {112, "function_chibang", [] { OpenPage<CWingInfo>(0); }},
 };
 
 // One of the bag's pages, counted from 1, with the others before it.
@@ -150,28 +153,19 @@ void OpenPackagePage(int type, int tab)
 
 void FreshGoodsPos()
 {
-    if (CPackagePage* page = GetPage<CPackagePage>())
-        page->FreshGoodsPos();
+    CallPage(&CPackagePage::FreshGoodsPos);
     if (CFreshRoleAttributePage* panel = GetPage<CFreshRoleAttributePage>())
         panel->FreshGoods();
 }
 
 void MarkGoodsAsNew(const std::string& uuid)
 {
-    if (CPackagePage* page = GetPage<CPackagePage>())
-        page->MarkGoodsAsNew(uuid);
+    CallPage(&CPackagePage::MarkGoodsAsNew, uuid);
 }
 
 RECTF GetBagCellRect(int position)
 {
-    const CPackagePage* page = GetPage<CPackagePage>();
-    return page ? page->GetCellRect(position) : RECTF{};
-}
-
-void SetPackPageNoticeEquipControlID(unsigned control, const std::string& uuid)
-{
-    if (CPackagePage* page = GetPage<CPackagePage>())
-        page->SetNoticeEquipControlID(control, uuid);
+    return CallPage(&CPackagePage::GetCellRect, position);
 }
 
 // The page
@@ -203,8 +197,9 @@ void CPackagePage::Build()
     }
     OnClick(SET_BONUS, kNoSound, [this] { showSetBonus(); });
 
-    m_grid.Place([](const std::string& uuid) { ShowGoodDesc(uuid, GOODDESCPAGETYPE_BAG); },
-                 [this] { askToUnlock(); });
+    m_grid.Place(
+        [](const std::string& uuid) { CallPage(&CGoodDesc2Page::ShowGoodDesc, uuid, GOODDESCPAGETYPE_BAG); },
+        [this] { askToUnlock(); });
     m_bagTabs.Place({{FIRST_TAB, kFirstTab},
                      {FIRST_TAB + 1, kFirstTab + 1},
                      {FIRST_TAB + 2, kFirstTab + 2},
@@ -273,8 +268,7 @@ void CPackagePage::Close()
 
 void CPackagePage::cleannew()
 {
-    if (CMainBarPage* bar = GetPage<CMainBarPage>())
-        bar->setbag_new(false, "");
+    CallPage(&CMainBarPage::setbag_new, false, "");
 }
 
 // Modes
@@ -332,7 +326,7 @@ bool CPackagePage::TouchEquipByIndex(int slot)
     const CGoods* item =
         player && slot >= 0 ? player->GetGoodsByPosInEquip(static_cast<unsigned>(slot)) : nullptr;
     if (item)
-        OpenEquipGoodDescPage(item->GetUUID(), GOODDESCPAGETYPE_WORN);
+        OpenPage<CEquipGoodDescPage>(item->GetUUID(), GOODDESCPAGETYPE_WORN);
     return item;
 }
 
@@ -346,7 +340,7 @@ void CPackagePage::showSetBonus()
     if (!GetSetBonuses().GetAllEquipUpgradeAddProByLevel(*player, lowest).isOpen)
         return;
     PlayUiSoundEffect(kButtonSound);
-    OpenEquipSetAttributePage(player, this, 0);
+    OpenPage<CEquipSetAttributePage>(player, this, 0);
 }
 
 void CPackagePage::SetNoticeEquipControlID(unsigned control, const std::string& uuid)

@@ -5,6 +5,7 @@
 #include "Classes/openers/notices.h"
 #include "Classes/screens/bag/propertycontrastpage.h"
 #include "Classes/screens/equipment/compareequipgoodpage.h"
+#include "Classes/screens/equipment/equipsetattributepage.h"
 #include "Classes/world/game.h"
 #include "Classes/world/objects/goods.h"
 #include "Classes/world/player/player.h"
@@ -171,7 +172,7 @@ void CPlayersinfoPage::showSetBonus()
     int required = 0, lowest = 0, counted = 0;
     m_player->GetAllEquipUpGradeLevel(required, lowest, counted);
     if (GetSetBonuses().GetAllEquipUpgradeAddProByLevel(*m_player, lowest).isOpen)
-        OpenEquipSetAttributePage(m_player.get(), this, 0);
+        OpenPage<CEquipSetAttributePage>(m_player.get(), this, 0);
 }
 
 // Drawing

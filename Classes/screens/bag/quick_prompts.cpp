@@ -9,6 +9,7 @@
 #include "Classes/screens/bag/gooddesc2page.h"
 #include "Classes/screens/bag/goods_actions.h"
 #include "Classes/screens/equipment/equip_actions.h"
+#include "Classes/screens/equipment/equipgooddescpage.h"
 #include "Classes/world/game.h"
 #include "Classes/world/objects/goods.h"
 #include "Classes/world/player/my_goods.h"
@@ -43,14 +44,12 @@ bool isInBag(const std::string& uuid)
 
 void OfferQuickEquip(const std::string& uuid)
 {
-    if (CQuickChangeEquip* page = GetPage<CQuickChangeEquip>())
-        page->AddGoods(uuid, true);
+    CallPage(&CQuickChangeEquip::AddGoods, uuid, true);
 }
 
 void OfferQuickUse(const std::string& uuid)
 {
-    if (CQuickGetGift* page = GetPage<CQuickGetGift>())
-        page->AddGoods(uuid);
+    CallPage(&CQuickGetGift::AddGoods, uuid);
 }
 
 // What both do
@@ -114,7 +113,7 @@ void CQuickChangeEquip::Build()
     OnClick(OK, kOpenSound, [this] { TouchOkBt(); });
     OnClick(DESCRIBE, [this] {
         if (const CGoods* piece = shown())
-            OpenEquipGoodDescPage(piece->GetUUID(), GOODDESCPAGETYPE_BAG);
+            OpenPage<CEquipGoodDescPage>(piece->GetUUID(), GOODDESCPAGETYPE_BAG);
     });
 }
 

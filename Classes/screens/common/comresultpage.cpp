@@ -2,7 +2,6 @@
 
 #include "Classes/data/data_tables.h"
 #include "Classes/net/records/rewards.h"
-#include "Classes/openers/interface.h"
 #include "Classes/session/game_manager.h"
 #include "Classes/world/rules/goods/goods_info.h"
 #include "ga/language/format_text.h"

@@ -5,14 +5,14 @@
 #include "Classes/openers/equipment.h"
 #include "Classes/openers/interface.h"
 #include "Classes/openers/shops.h"
+#include "Classes/screens/bag/gooddesc2page.h"
+#include "Classes/screens/shop/shoppingmallpage.h"
 #include "Classes/world/game.h"
 #include "Classes/world/request_log.h"
 #include "ga/language/encoding.h"
 #include "ga/language/format_text.h"
 #include "ga/ui/edit_box.h"
 
-class CGoodDesc2Page;
-class CShoppingMallPage;
 class CShoppingScorePage;
 
 using ga::ui::EditBox;
@@ -116,13 +116,13 @@ void CInputNumOrTextPage::acceptCount()
     if (m_type == EINPUT_UNION_POWER_LIMIT)
         sendPowerLimit(count);
     else if (m_type == EINPUT_USE_GOODS && IsPageOpen<CGoodDesc2Page>())
-        UseMyNumGoods(count);
+        CallPage(&CGoodDesc2Page::UseMyNumGoods, count);
     else if (m_type == EINPUT_SPECIAL_COMBINE && IsPageOpen<CGoodDesc2Page>())
-        UseMyNumSpecialPLHeChengGoods(count);
+        CallPage(&CGoodDesc2Page::UseMyNumSpecialPLHeChengGoods, count);
     else if (m_type == EINPUT_SCORE_SHOP)
         popUpAgain<CShoppingScorePage>();
     else if (m_type == EINPUT_MALL && popUpAgain<CShoppingMallPage>())
-        BuyGoodsByGold(count);
+        CallPage(&CShoppingMallPage::BuyGoodsByGold, count);
 }
 
 void CInputNumOrTextPage::acceptText()

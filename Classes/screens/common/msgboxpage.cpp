@@ -3,11 +3,13 @@
 #include "Classes/lua/lua_callbacks.h"
 #include "Classes/lua/lua_script.h"
 #include "Classes/openers/interface.h"
-#include "Classes/openers/modes.h"
 #include "Classes/openers/notices.h"
 #include "Classes/openers/shops.h"
 #include "Classes/openers/stages.h"
 #include "Classes/openers/tasks.h"
+#include "Classes/screens/modes/arena/exercisebrowsepage.h"
+#include "Classes/screens/modes/trials/basicexercisepage.h"
+#include "Classes/screens/tasks/bountymissionpage.h"
 #include "Classes/session/game_manager.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
@@ -76,12 +78,12 @@ constexpr Jump kJumps[] = {
          if (const auto& script = GameManager::GetInstance()->m_pPublicScript)
              script->call("tothetarge9");
      }},
-    {2659, [] { OpenBountyMissionPage(false); }},
+    {2659, OpenPage<CBountyMissionPage>},
     {2673, [] { OpenQIFUPage(nullptr); }},
     {2675, OpenPage<CSuppliesPlunderedPage>},
-    {2676, [] { OpenExerciseBrowsePage(false); }},
+    {2676, [] { OpenPage<CExerciseBrowsePage>(false); }},
     {40062, openLastChapterPlayed},
-    {40063, [] { OpenBasicExercisePage(978, false); }},
+    {40063, [] { OpenPage<CBasicExercisePage>(978, false); }},
 };
 
 }  // namespace
@@ -107,9 +109,9 @@ void Ask(int textId, std::function<void()> yes, Captions captions, std::function
 
 void AskWithLink(int firstLine, int secondLine, int link, Answers answers, Captions captions)
 {
-    if (CMsgBoxPage* box = GetPage<CMsgBoxPage>())
-        box->Open(firstLine, secondLine, link, 0, EMSG_YESNO, std::move(answers.yes), std::move(answers.no),
-                  captions.yes, captions.no, CMsgBoxPage::kTitle, false, false);
+    OpenPage<CMsgBoxPage>(firstLine, secondLine, link, 0, EMSG_YESNO, std::move(answers.yes),
+                          std::move(answers.no), captions.yes, captions.no, CMsgBoxPage::kTitle, false,
+                          false);
 }
 
 void Tell(std::string_view text, std::function<void()> read)

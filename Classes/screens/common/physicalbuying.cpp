@@ -32,8 +32,7 @@ constexpr int kSecondsAPoint = 360;
 
 void OpenPhysicalBuying(int sceneId, int level)
 {
-    if (CPhysicalBuying* page = GetPage<CPhysicalBuying>())
-        page->Open(sceneId, level);
+    OpenPage<CPhysicalBuying>(sceneId, level);
 }
 
 void CPhysicalBuying::Build()

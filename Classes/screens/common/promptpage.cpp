@@ -4,8 +4,9 @@
 
 #include "Classes/openers/common.h"
 #include "Classes/openers/interface.h"
-#include "Classes/openers/social.h"
 #include "Classes/openers/tasks.h"
+#include "Classes/screens/social/chat/chatroompage.h"
+#include "Classes/screens/tasks/libaoopenpage.h"
 #include "Classes/session/game_manager.h"
 #include "Classes/world/game.h"
 #include "Classes/world/view/view.h"
@@ -14,8 +15,6 @@
 #include "ga/time/time.h"
 #include "ga/ui/manager.h"
 #include "ga/ui/type_font.h"
-
-class CLiBaoOpenPage;
 
 namespace {
 
@@ -68,8 +67,7 @@ bool CPromptPage::Create(const char* file)
 
 void AddPrompt(const std::string& line)
 {
-    if (CPromptPage* page = GetPage<CPromptPage>())
-        page->Addprompt(line);
+    CallPage(&CPromptPage::Addprompt, line);
 }
 
 void CPromptPage::Open()
@@ -96,12 +94,13 @@ void CPromptPage::Addprompt(const std::string& text)
     }
     m_notices.push_back(std::move(notice));
     Open();
-    AddNoticeToChat(std::string(ga::language::cutText(text, kMaxChatText)));
+    CallPage(&CChatRoomPage::AddNotice, std::string(ga::language::cutText(text, kMaxChatText)));
 }
 
 bool CPromptPage::isBlocked() const
 {
-    return !m_area || GetCurrentSceneID() == kSilentScene || IsPageOpen<CLiBaoOpenPage>() || HasLiBaoGoods();
+    return !m_area || GetCurrentSceneID() == kSilentScene || IsPageOpen<CLiBaoOpenPage>() ||
+           CallPage(&CLiBaoOpenPage::HasGoods);
 }
 
 void CPromptPage::Addpromptclear()

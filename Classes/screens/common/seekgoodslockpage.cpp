@@ -5,6 +5,7 @@
 #include "Classes/data/text_tools.h"
 #include "Classes/openers/equipment.h"
 #include "Classes/openers/interface.h"
+#include "Classes/screens/equipment/compareequipgoodpage.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
 #include "Classes/world/rules/gear/gem_values.h"
@@ -228,7 +229,7 @@ void CSeekGoodsLockPage::addSection(int heading, const std::vector<std::string>&
 void CSeekGoodsLockPage::Open(Dialog* parent)
 {
     if (m_shows == Shows::Comparison)
-        OpenCompareEquipGoodPage(m_key, m_mode, parent);
+        OpenPage<CCompareEquipGoodPage>(m_key, m_mode, parent);
     if (m_shows != Shows::Tooltip)
         return;
     m_returnTo.Set(parent);

@@ -128,8 +128,7 @@ void ExitGame()
 
 void OpenSystemPageToExit()
 {
-    if (CSystemPage* page = GetPage<CSystemPage>())
-        page->Open(false, true);
+    OpenPage<CSystemPage>(false, true);
 }
 
 void CSystemPage::Build()

@@ -24,8 +24,7 @@ void ShowTimeCountDown(bool show)
 
 void SetTimeCountDown(int seconds)
 {
-    if (CTimeCountDownPage* clock = GetPage<CTimeCountDownPage>())
-        clock->SetEndTime(std::max(seconds, 0));
+    CallPage(&CTimeCountDownPage::SetEndTime, std::max(seconds, 0));
 }
 
 int GetTimeCountDown()

@@ -4,9 +4,11 @@
 #include "Classes/data/table_queries.h"
 #include "Classes/kit/page_art.h"
 #include "Classes/openers/common.h"
-#include "Classes/openers/hud.h"
 #include "Classes/openers/interface.h"
 #include "Classes/openers/scene_entry.h"
+#include "Classes/screens/hud/mainbarpage.h"
+#include "Classes/screens/hud/simpleinfopage.h"
+#include "Classes/screens/stages/panel/enemybossnamebarpage.h"
 #include "Classes/session/guide/touch_guide.h"
 #include "Classes/session/overlays/countdowns.h"
 #include "Classes/world/game.h"
@@ -36,8 +38,7 @@ constexpr int kStartStep = 2;
 
 void StartLoadingScene(int sceneId, int level)
 {
-    if (CWaitingEnterScenePage* page = GetPage<CWaitingEnterScenePage>())
-        page->EnterScene(sceneId, level);
+    CallPage(&CWaitingEnterScenePage::EnterScene, sceneId, level);
 }
 
 void CWaitingEnterScenePage::EnterScene(unsigned sceneId, int level)
@@ -86,13 +87,13 @@ void CWaitingEnterScenePage::Open()
 void CWaitingEnterScenePage::Close()
 {
     Dialog::Close();
-    RefreshSkillPrompt();
+    CallPage(&CMainBarPage::RefreshSkillPrompt);
     m_smallPicture.Free();
     m_bigPicture.Free();
     m_logo.Free();
     if (GetGameState() == E_MAINLOOP)
-        SetAutPathSeqAnim();
-    ResetBossNameBar();
+        CallPage(&CSimpleInfoPage::SetAutPathSeqAnim);
+    CallPage(&CEnemyBossNameBarPage::Rest);
 }
 
 void CWaitingEnterScenePage::Render()

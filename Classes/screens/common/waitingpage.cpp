@@ -18,8 +18,7 @@ constexpr float kTurn = 0.3f;  // degrees a ms
 
 void ShowWaiting(int textId)
 {
-    if (CWaitingPage* page = GetPage<CWaitingPage>())
-        page->Open(nullptr, textId);
+    OpenPage<CWaitingPage>(nullptr, textId);
 }
 
 bool CWaitingPage::Create(const char* file)

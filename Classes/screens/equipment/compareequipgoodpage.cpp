@@ -5,7 +5,6 @@
 #include "Classes/data/data_tables.h"
 #include "Classes/data/occupations.h"
 #include "Classes/data/text_tools.h"
-#include "Classes/openers/interface.h"
 #include "Classes/world/game.h"
 #include "Classes/world/objects/goods.h"
 #include "Classes/world/player/player.h"
@@ -192,12 +191,6 @@ EquipDesc factsOf(const GoodsInfo& kind, bool isPerfect)
 }
 
 }  // namespace
-
-void OpenCompareEquipGoodPage(const std::string& key, int mode, ga::ui::Dialog* parent)
-{
-    if (CCompareEquipGoodPage* page = GetPage<CCompareEquipGoodPage>())
-        page->Open(key, mode, parent);
-}
 
 void CCompareEquipGoodPage::Build()
 {

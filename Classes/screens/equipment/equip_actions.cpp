@@ -9,6 +9,7 @@
 #include "Classes/openers/equipment.h"
 #include "Classes/openers/interface.h"
 #include "Classes/openers/notices.h"
+#include "Classes/screens/equipment/equipinheritpage.h"
 #include "Classes/world/game.h"
 #include "Classes/world/objects/goods.h"
 #include "Classes/world/player/my_goods.h"
@@ -153,7 +154,7 @@ void TakeUpEquip(const std::string& uuid)
         return TNotify(kWrongOccupation);
     if (const int limit = static_cast<int>(piece->getEGP(EGP_LEVELLIMIT)); player->GetRoleLevel() < limit)
         return TNoastL({formatText(kNeedsLevel, limit)});
-    if (!canInherit(*player, *piece) || !OpenEquipInheritPage(uuid))
+    if (!canInherit(*player, *piece) || !CallPage(&CEquipInheritPage::Open, uuid))
         TrueTakeUpEquip(uuid);
 }
 

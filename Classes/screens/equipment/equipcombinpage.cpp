@@ -85,12 +85,6 @@ void drawStory(const std::string& story, const RECTF& rect)
 
 }  // namespace
 
-void OpenEquipCombinPage(const std::string& uuid)
-{
-    if (CEquipCombinPage* page = GetPage<CEquipCombinPage>(); page && page->SetEquipCombin(uuid))
-        page->Open();
-}
-
 void OnCompund(const std::string& uuid)
 {
     if (CEquipCombinPage* page = GetPage<CEquipCombinPage>(); page && page->AwaitsPiece(uuid))
@@ -165,6 +159,12 @@ void CEquipCombinPage::Open()
 {
     BeginPopup();
     PlayUiSoundEffect(kOpenSound);
+}
+
+void CEquipCombinPage::Open(const std::string& uuid)
+{
+    if (SetEquipCombin(uuid))
+        Open();
 }
 
 void CEquipCombinPage::Close()

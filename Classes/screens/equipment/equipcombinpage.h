@@ -15,6 +15,8 @@ public:
     // Whether an item is what it has asked for.
     bool AwaitsPiece(const std::string& uuid) const;
     void Open() override;
+    // By this blueprint, if it is one.
+    void Open(const std::string& uuid);
     void Close() override;
 
 private:

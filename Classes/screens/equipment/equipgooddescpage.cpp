@@ -4,7 +4,11 @@
 #include "Classes/openers/interface.h"
 #include "Classes/screens/bag/gooddesc2page.h"
 #include "Classes/screens/bag/goods_actions.h"
+#include "Classes/screens/equipment/chongxingpage.h"
 #include "Classes/screens/equipment/equip_actions.h"
+#include "Classes/screens/equipment/qianghuapage.h"
+#include "Classes/screens/equipment/washrefinepage.h"
+#include "Classes/screens/equipment/xiangqianpage.h"
 #include "Classes/world/game.h"
 #include "Classes/world/objects/goods.h"
 #include "Classes/world/player/my_goods.h"
@@ -49,12 +53,6 @@ bool isOpen(const char* function)
 }
 
 }  // namespace
-
-void OpenEquipGoodDescPage(const std::string& uuid, int type)
-{
-    if (CEquipGoodDescPage* page = GetPage<CEquipGoodDescPage>())
-        page->Open(uuid, type);
-}
 
 void CEquipGoodDescPage::Build()
 {
@@ -174,13 +172,13 @@ void CEquipGoodDescPage::act(int function)
         case BUTTONFUNCTIONTYPE_TAKEUP:
             return TakeUpEquip(uuid);
         case BUTTONFUNCTIONTYPE_UPSTAR:
-            return OpenChongXingPage(uuid, m_type);
+            return OpenPage<CChongXingPage>(uuid, m_type);
         case BUTTONFUNCTIONTYPE_QIANGHUA:
-            return OpenQianghuaPage(uuid, m_type);
+            return OpenPage<CQianghuaPage>(uuid, m_type);
         case BUTTONFUNCTIONTYPE_INLAY:
-            return OpenXiangQianPage(uuid, m_type);
+            return OpenPage<CXiangQianPage>(uuid, m_type);
         case BUTTONFUNCTIONTYPE_XILIAN:
-            return OpenWashRefinePage(uuid, m_type);
+            return OpenPage<CWashRefinePage>(uuid, m_type);
         default:
             return;
     }

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "Classes/openers/interface.h"
 #include "Classes/openers/notices.h"
 #include "Classes/screens/bag/goods_actions.h"
 #include "Classes/screens/equipment/equip_actions.h"
@@ -97,12 +96,6 @@ constexpr CEquipInheritPage::Side CEquipInheritPage::kNewSide = {
     .firstSocket = 1021,
     .firstGem = 1023,
 };
-
-bool OpenEquipInheritPage(const std::string& uuid)
-{
-    CEquipInheritPage* page = GetPage<CEquipInheritPage>();
-    return page && page->Open(uuid);
-}
 
 void CEquipInheritPage::Build()
 {

@@ -3,7 +3,6 @@
 #include "Classes/data/data_tables.h"
 #include "Classes/data/text_tools.h"
 #include "Classes/kit/questions.h"
-#include "Classes/openers/interface.h"
 #include "Classes/openers/notices.h"
 #include "Classes/screens/equipment/equip_actions.h"
 #include "Classes/world/game.h"

@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <utility>
 
-#include "Classes/openers/interface.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
 #include "ga/language/format_text.h"
@@ -111,12 +110,6 @@ std::string countCondition(SetBonuses::Kind kind, const SetTier& tier)
 }
 
 }  // namespace
-
-void OpenEquipSetAttributePage(CPlayer* player, ga::ui::Dialog* parent, int type)
-{
-    if (CEquipSetAttributePage* page = GetPage<CEquipSetAttributePage>())
-        page->Open(player, parent, type);
-}
 
 void CEquipSetAttributePage::Build()
 {

@@ -187,11 +187,10 @@ void ForgePage::offerMaterials(const Materials& missing, int times)
 
     const auto& [key, count] = *missing.begin();
     const std::string goods = m_look.ware ? m_look.ware : table->cell(key, "goodsname");
-    if (CQiangHuaMsgBoxPage* shop = GetPage<CQiangHuaMsgBoxPage>())
-        shop->Open(
-            m_look.ware ? m_look.ware : key, count,
-            [this, goods](unsigned bought) { buy(formatText("%s:%d", goods, bought), m_look.buyOnce); }, this,
-            !m_look.ware);
+    OpenPage<CQiangHuaMsgBoxPage>(
+        m_look.ware ? m_look.ware : key, count,
+        [this, goods](unsigned bought) { buy(formatText("%s:%d", goods, bought), m_look.buyOnce); }, this,
+        !m_look.ware);
 }
 
 void ForgePage::buy(const std::string& list, BuyCode then)

@@ -5,7 +5,6 @@
 
 #include "Classes/kit/goods_text.h"
 #include "Classes/kit/questions.h"
-#include "Classes/openers/interface.h"
 #include "Classes/world/game.h"
 #include "Classes/world/objects/goods.h"
 #include "Classes/world/player/my_goods.h"

@@ -87,8 +87,7 @@ std::string timeText(unsigned seconds)
 
 void FreshTitleFromMsg()
 {
-    if (CTitlePage* page = GetPage<CTitlePage>())
-        page->FreshTitleFromMsg();
+    CallPage(&CTitlePage::FreshTitleFromMsg);
 }
 
 void CTitlePage::Build()

@@ -64,26 +64,6 @@ void open(Upgrade kind, const std::string& uuid, int type)
 
 }  // namespace
 
-void OpenChongXingPage(const std::string& uuid, int type)
-{
-    open(Upgrade::Star, uuid, type);
-}
-
-void OpenQianghuaPage(const std::string& uuid, int type)
-{
-    open(Upgrade::Enhance, uuid, type);
-}
-
-void OpenXiangQianPage(const std::string& uuid, int type)
-{
-    open(Upgrade::Inlay, uuid, type);
-}
-
-void OpenWashRefinePage(const std::string& uuid, int type)
-{
-    open(Upgrade::Wash, uuid, type);
-}
-
 void UpgradePage::PlaceUpgrade(const UpgradeLook& look)
 {
     m_look = look;

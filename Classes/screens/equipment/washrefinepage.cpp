@@ -137,8 +137,7 @@ int priceOf(const SpendInfo::Cost* cost, int SpendInfo::Cost::*amount, int kind,
 
 void WashNewsDataReadR()
 {
-    if (CWashRefinePage* page = GetPage<CWashRefinePage>())
-        page->WashNewsDataReadR();
+    CallPage(&CWashRefinePage::WashNewsDataReadR);
 }
 
 void CWashRefinePage::Build()

@@ -4,7 +4,6 @@
 
 #include "Classes/data/occupations.h"
 #include "Classes/net/records/voice.h"
-#include "Classes/openers/hud.h"
 #include "Classes/session/voice/voice_records.h"
 #include "ga/input/input.h"
 #include "ga/ui/manager.h"
@@ -20,11 +19,6 @@ constexpr unsigned kBarsFrom[] = {200, 400, 800, 1000, 1200};  // ms
 constexpr unsigned kBarsCycle = 1400;
 
 }  // namespace
-
-void ResetFightChatMusic()
-{
-    ResetMusic();
-}
 
 CFightSceneChatPage::~CFightSceneChatPage()
 {

@@ -8,6 +8,7 @@
 #include "Classes/openers/hud.h"
 #include "Classes/openers/interface.h"
 #include "Classes/openers/tasks.h"
+#include "Classes/screens/tasks/specialguidepage.h"
 #include "Classes/session/guide/guide_waits.h"
 #include "Classes/session/guide/touch_guide.h"
 #include "Classes/world/game.h"
@@ -80,8 +81,7 @@ void moveToLowerEdge(Page& page)
 
 void OpenFunctionGuidePage(int taskId, int textId)
 {
-    if (CFunctionGuidePage* page = GetPage<CFunctionGuidePage>())
-        page->Open(taskId, textId);
+    OpenPage<CFunctionGuidePage>(taskId, textId);
 }
 
 void CFunctionGuidePage::Build()
@@ -129,7 +129,7 @@ void CFunctionGuidePage::CloseFunctionGuidePage()
         SetGameState(GetGameState());
     }
     if (GetMainPlayer() && (task == band::kBuiltInTask || (task > 0 && TaskRow{task}.number("SPECIALSHOW"))))
-        PushBackSpecialGuideIndex(task);
+        CallPage(&CSpecialGuidePage::PushBackSpecialGuideIndex, task);
 }
 
 void CFunctionGuidePage::OnHidden()
@@ -174,12 +174,6 @@ void CFunctionGuidePage::RenderTouchContinue()
 
 // The notice
 
-bool HasGameNotify()
-{
-    const CGameNotifyPage* page = GetPage<CGameNotifyPage>();
-    return page && page->m_bHasNotify;
-}
-
 void CGameNotifyPage::Build()
 {
     Center();
@@ -210,8 +204,7 @@ void CGameNotifyPage::DrawOver()
 
 void OpenGodGirlGuideNow(const char* text)
 {
-    if (CGodGirlGuidePage* page = GetPage<CGodGirlGuidePage>())
-        page->Open(text);
+    OpenPage<CGodGirlGuidePage>(text);
 }
 
 void CGodGirlGuidePage::Build()
@@ -255,8 +248,7 @@ void CGodGirlGuidePage::DrawOver()
 
 bool IsGuideLadyShown()
 {
-    const CLaddyGuidePage* lady = GetPage<CLaddyGuidePage>();
-    return lady && lady->IsArmed();
+    return CallPage(&CLaddyGuidePage::IsArmed);
 }
 
 void CLaddyGuidePage::Build()

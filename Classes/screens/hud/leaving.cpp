@@ -10,9 +10,10 @@
 #include "Classes/net/records/scene.h"
 #include "Classes/openers/hud.h"
 #include "Classes/openers/interface.h"
-#include "Classes/openers/modes.h"
 #include "Classes/openers/scene_entry.h"
 #include "Classes/openers/stages.h"
+#include "Classes/screens/modes/bosses/worldbossrankpage.h"
+#include "Classes/screens/stages/panel/enemybossnamebarpage.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
 #include "Classes/world/request_log.h"
@@ -68,7 +69,7 @@ void EscapeOk()
 {
     if (IsAutoFight())
         StopAutoFight();
-    SetBossBloodVisible(false);
+    CallPage(&CEnemyBossNameBarPage::SetBloodVisible, false);
     if (const CScene* scene = GetCurrentScene())
         GetRoleState().m_sceneToLeave = scene->GetSceneObjectID();
     if (CPlayer* player = GetMainPlayer())
@@ -104,7 +105,7 @@ void AskToLeaveAndWait()
     Ask(kReallyWait, [] {
         PlayUiSoundEffect(kButtonSound);
         ClosePage<CRelivePage>();
-        SetBossBloodVisible(false);
+        CallPage(&CEnemyBossNameBarPage::SetBloodVisible, false);
         if (!isAmong(GetCurrentSceneID(), kKeepTheDead))
             LeaveAndWait();
     });
@@ -144,9 +145,9 @@ void Escape()
 {
     if (CPlayer* player = GetMainPlayer(); player && GetCurrentSceneID() == scene_id::kMasterTest)
         player->DaoShiShiLian(kMasterTestGivenUp);
-    SetBossBloodVisible(false);
+    CallPage(&CEnemyBossNameBarPage::SetBloodVisible, false);
     ReturnToMainLoopGame();
     if (GetCurrentSceneID() == scene_id::kWorldBoss)
-        ClearWorldBossRank();
+        CallPage(&CWorldBossRankPage::ClearData);
     resume();
 }

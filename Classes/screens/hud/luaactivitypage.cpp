@@ -427,8 +427,7 @@ bool CLuaActivityPage::TouchCancelled(const platform::Touch& touch)
 
 bool OpenActivityGuide(unsigned id, int textId, bool force, bool frame)
 {
-    CLuaActivityPage* bar = GetPage<CLuaActivityPage>();
-    return bar && bar->OpenGuideNow(id, textId, force, frame);
+    return CallPage(&CLuaActivityPage::OpenGuideNow, id, textId, force, frame);
 }
 
 bool BinActivityControl(float x, float y)

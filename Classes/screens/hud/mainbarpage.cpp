@@ -4,14 +4,18 @@
 #include "Classes/openers/equipment.h"
 #include "Classes/openers/hud.h"
 #include "Classes/openers/interface.h"
-#include "Classes/openers/modes.h"
 #include "Classes/openers/scene_entry.h"
-#include "Classes/openers/social.h"
 #include "Classes/openers/tasks.h"
 #include "Classes/screens/common/gamepromptpage.h"
 #include "Classes/screens/hud/mainscenepage.h"
 #include "Classes/screens/hud/simpleinfopage.h"
+#include "Classes/screens/modes/thechartspage.h"
 #include "Classes/screens/page_classes.h"
+#include "Classes/screens/social/chat/chatpage.h"
+#include "Classes/screens/social/friends/maillistpage.h"
+#include "Classes/screens/social/unions/unionbattlepage.h"
+#include "Classes/screens/tasks/taskpage.h"
+#include "Classes/screens/wings/winginfo.h"
 #include "Classes/session/input/steering.h"
 #include "Classes/world/ai/path_astar.h"
 #include "Classes/world/game.h"
@@ -97,7 +101,7 @@ void CMainBarPage::onButton(unsigned id, int index)
 
 void CMainBarPage::Open()
 {
-    m_bMailUnread = GetNewMailShow();
+    m_bMailUnread = CallPage(&CMailListPage::GetNewMailShow);
     Page::Open(false);
 }
 
@@ -151,7 +155,7 @@ void CMainBarPage::Update()
         endTouch(*m_pressed);
     if (GetGameState() != E_MAINLOOP)
         leaveMainLoop();
-    m_bMailUnread = GetNewMailShow();
+    m_bMailUnread = CallPage(&CMailListPage::GetNewMailShow);
     if (!GetMainPlayer())
         return;
     if (m_bSliding)
@@ -183,8 +187,7 @@ void CMainBarPage::OpenControl(bool open)
 {
     if (m_bSliding)
         return;
-    if (CSimpleInfoPage* panel = GetPage<CSimpleInfoPage>())
-        panel->SetActivitiesOpenIconEnable(!open);
+    CallPage(&CSimpleInfoPage::SetActivitiesOpenIconEnable, !open);
     if (open == m_bExpanded)
         return;
     m_bExpanded = open;
@@ -208,9 +211,8 @@ void CMainBarPage::slide()
     m_bSliding = m_slideSteps > 0 && m_slideSteps < kSlideSteps;
     // These lie where the unfolded row does.
     if (m_bExpanded || !m_bSliding) {
-        ShowChatText(!m_bExpanded);
-        if (CSimpleInfoPage* panel = GetPage<CSimpleInfoPage>())
-            panel->SetTipEnabled(!m_bExpanded);
+        CallPage(&CChatPage::ShowText, !m_bExpanded);
+        CallPage(&CSimpleInfoPage::SetTipEnabled, !m_bExpanded);
     }
 }
 
@@ -236,7 +238,7 @@ void CMainBarPage::openFunction(int function)
     PlayUiSoundEffect(kOpenSound);
     switch (function) {
         case kWing:
-            return OpenWingInfoPage(0);
+            return OpenPage<CWingInfo>(0);
         case kAchievements:
             return OpneAchievementPage(false, 0, 0, -1, nullptr);
         case kUnion:
@@ -252,7 +254,7 @@ void CMainBarPage::openFunction(int function)
         case kSprites:
             return OpenPage<CSpriteMainPage>();
         case kTasks:
-            return OpenTaskPage(false);
+            return OpenPage<CTaskPage>();
         case kSkills:
             return OpenPage<CSkillOrdinaryPage>();
         case kBag:
@@ -261,7 +263,7 @@ void CMainBarPage::openFunction(int function)
         case kHelp:
             return OpenPage<CHelpSystemPage>();
         case kCharts:
-            return OpenTheChartsPage(2);
+            return OpenPage<CTheChartsPage>(2);
         case kSettings:
             return OpenPage<CSystemPage>();
     }
@@ -380,7 +382,8 @@ void CMainBarPage::RenderTeamInvite()
 {
     if (!IsVisible())
         return;
-    const auto icon = IsUnionBattleRankLive() ? std::nullopt : m_notices.GetIcon();
+    const bool isInBattle = IsPageOpen<CUnionBattlePage>() && CallPage(&CUnionBattlePage::IsMatching);
+    const auto icon = isInBattle ? std::nullopt : m_notices.GetIcon();
     Show(INVITE, icon.has_value());
     if (!icon)
         return;
@@ -460,20 +463,7 @@ void CMainBarPage::OnKeyDown(unsigned key)
 
 void MarkBagAsNew(const std::string& uuid)
 {
-    if (CMainBarPage* bar = GetPage<CMainBarPage>())
-        bar->setbag_new(true, uuid);
-}
-
-void OpenMainbarCotrol(bool open)
-{
-    if (CMainBarPage* bar = GetPage<CMainBarPage>())
-        bar->OpenControl(open);
-}
-
-void RefreshSkillPrompt()
-{
-    if (CMainBarPage* bar = GetPage<CMainBarPage>())
-        bar->Setshownumber1(bar->SkillPrompt());
+    CallPage(&CMainBarPage::setbag_new, true, uuid);
 }
 
 void CheckTouchTeamBtn(float x, float y)
@@ -482,22 +472,14 @@ void CheckTouchTeamBtn(float x, float y)
         bar->CheckTouchTeamBtn({x, y});
 }
 
-void RenderTeamInvite()
-{
-    if (CMainBarPage* bar = GetPage<CMainBarPage>())
-        bar->RenderTeamInvite();
-}
-
 void ClearHudGuides()
 {
-    if (CMainScenePage* page = GetPage<CMainScenePage>())
-        page->SetRenderOpenNewSkillAnim(0, 45);
+    CallPage(&CMainScenePage::SetRenderOpenNewSkillAnim, 0, 45);
     if (CMainBarPage* bar = GetPage<CMainBarPage>())
         bar->SetCanOperate(true);
 }
 
 void ResetMainBarPage()
 {
-    if (CMainBarPage* bar = GetPage<CMainBarPage>())
-        bar->Reset();
+    CallPage(&CMainBarPage::Reset);
 }

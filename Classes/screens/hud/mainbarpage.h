@@ -76,6 +76,7 @@ public:
     // How many skills he can learn or raise; they have their dot while the number that was set isn't 0.
     int SkillPrompt() const;
     void Setshownumber1(int count) { m_nShowNumber1 = count; }
+    void RefreshSkillPrompt() { Setshownumber1(SkillPrompt()); }
     // What opens next, beside the folded bar; nothing for set 0 with icon 0. A tap on it runs the guide.
     void SetGongNengYuGaoInfo(unsigned imageSet, unsigned icon, const char* text, const char* guide);
 

@@ -4,7 +4,6 @@
 
 #include "Classes/openers/hud.h"
 #include "Classes/openers/interface.h"
-#include "Classes/openers/talk.h"
 #include "Classes/screens/hud/fight/arena_bout.h"
 #include "Classes/screens/hud/fight/auto_fight_button.h"
 #include "Classes/screens/hud/fight/charge_bar.h"
@@ -483,8 +482,7 @@ void CMainScenePage::PopReward()
 
 void QuitOk()
 {
-    if (CMainScenePage* page = GetPage<CMainScenePage>())
-        page->PopReward();
+    CallPage(&CMainScenePage::PopReward);
 }
 
 void BeginArenaBout()
@@ -495,30 +493,20 @@ void BeginArenaBout()
 
 bool IsAutoFight()
 {
-    const CMainScenePage* page = GetPage<CMainScenePage>();
-    return page && page->GetIsAutoFight();
+    return CallPage(&CMainScenePage::GetIsAutoFight);
 }
 
 void StopAutoFight()
 {
-    if (CMainScenePage* page = GetPage<CMainScenePage>())
-        page->EndAutoFight();
+    CallPage(&CMainScenePage::EndAutoFight);
 }
 
 void ShowGotGoods(const std::string& origname)
 {
-    if (CMainScenePage* page = GetPage<CMainScenePage>())
-        page->GetGoods(origname.c_str());
-}
-
-void RenderBattleNum()
-{
-    if (CMainScenePage* page = GetPage<CMainScenePage>())
-        page->RenderBattleNum();
+    CallPage(&CMainScenePage::GetGoods, origname.c_str());
 }
 
 void TouchAddHPBt(bool isTouch)
 {
-    if (CMainScenePage* page = GetPage<CMainScenePage>())
-        page->TouchAddHPBt(isTouch);
+    CallPage(&CMainScenePage::TouchAddHPBt, isTouch);
 }

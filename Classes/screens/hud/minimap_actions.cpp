@@ -8,8 +8,9 @@
 #include "Classes/openers/hud.h"
 #include "Classes/openers/interface.h"
 #include "Classes/openers/stages.h"
-#include "Classes/openers/tasks.h"
 #include "Classes/screens/hud/minimappage.h"
+#include "Classes/screens/stages/map/elitecheckpointpage.h"
+#include "Classes/screens/tasks/helpsystempage.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
 #include "Classes/world/rules/modes/scene_route.h"
@@ -40,7 +41,8 @@ bool openHelp(const CPlayer& player)
 {
     if (player.GetVarInt("mainbar_vicon_1") <= 0)
         return false;
-    OpenHelpSystemChapter(0);
+    OpenPage<CHelpSystemPage>();
+    CallPage(&CHelpSystemPage::SetCurSelChapter, 0);
     return true;
 }
 
@@ -130,15 +132,14 @@ void openHardStages(const CPlayer& player)
     });
     OpenUI("teamcopyroomselect");
     if (open || next)
-        SetTeamCopyRoomNoticeRoom(open ? open->sceneId : next->preSceneId);
+        CallPage(&CEliteCheckpointPage::SetSellectSceneId, open ? open->sceneId : next->preSceneId);
 }
 
 }  // namespace
 
 void TouchControlToTask(int task, int state)
 {
-    if (CMiniMapPage* page = GetPage<CMiniMapPage>())
-        page->TouchControlToTask(task, state);
+    CallPage(&CMiniMapPage::TouchControlToTask, task, state);
 }
 
 void CMiniMapPage::TouchControlToTask(int id, int state)

@@ -7,6 +7,7 @@
 #include "Classes/kit/goods_cell.h"
 #include "Classes/openers/interface.h"
 #include "Classes/openers/tasks.h"
+#include "Classes/screens/tasks/taskpage.h"
 #include "Classes/session/guide/touch_guide.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
@@ -340,7 +341,8 @@ void CMiniMapPage::drawMarkedGoods()
 
 void CMiniMapPage::showMarkedTask()
 {
-    ShowTaskInTaskPage(m_markedTask);
+    OpenPage<CTaskPage>();
+    CallPage(&CTaskPage::GetTaskRenderRect, m_markedTask);
     markGoods("", 0);
     if (const CPlayer* player = GetMainPlayer()) {
         platform::settings::setText(goodsKey(*player), "");

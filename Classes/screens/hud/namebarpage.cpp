@@ -68,18 +68,6 @@ void drawHead(const RECTF& rect, const CPlayer& player)
 
 }  // namespace
 
-void SetEscapeState(bool show)
-{
-    if (CNameBarPage* page = GetPage<CNameBarPage>())
-        page->SetEscapeState(show);
-}
-
-void ResetNameBarPage()
-{
-    if (CNameBarPage* page = GetPage<CNameBarPage>())
-        page->Rest();
-}
-
 void CNameBarPage::Build()
 {
     Get<Control>(NAME).SetTextAlign(ga::ui::ALIGN_HORI_CENTER, ga::ui::ALIGN_VERT_CENTER);

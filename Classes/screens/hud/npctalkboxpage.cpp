@@ -35,8 +35,7 @@ bool isPressed(const Control& control)
 
 void OpenTalkBox(const ScriptState* script, const TalkBoxContent& talk)
 {
-    if (NpcTalkBoxPage* box = GetPage<NpcTalkBoxPage>())
-        box->TalkBoxEx(script, talk);
+    CallPage(&NpcTalkBoxPage::TalkBoxEx, script, talk);
 }
 
 void NpcTalkBoxPage::Build()

@@ -4,7 +4,7 @@
 #include "Classes/kit/page_art.h"
 #include "Classes/openers/hud.h"
 #include "Classes/openers/interface.h"
-#include "Classes/openers/social.h"
+#include "Classes/screens/social/chat/chatroompage.h"
 #include "Classes/world/game.h"
 #include "Classes/world/role_state.h"
 #include "ga/language/format_text.h"
@@ -28,14 +28,7 @@ constexpr size_t kLongestChatLine = 1023;
 // However often the sender wants it, it goes by once.
 void ShowPublicNotify(const std::string& text, int /*times*/)
 {
-    if (CPublicNotifyPage* page = GetPage<CPublicNotifyPage>())
-        page->AddNotify(text);
-}
-
-void RenderPublicNotify()
-{
-    if (CPublicNotifyPage* page = GetPage<CPublicNotifyPage>())
-        page->RenderNotify();
+    CallPage(&CPublicNotifyPage::AddNotify, text);
 }
 
 void CPublicNotifyPage::AddNotify(const std::string& text)
@@ -45,7 +38,7 @@ void CPublicNotifyPage::AddNotify(const std::string& text)
     m_notices.push_back({text, Get<Control>(STRIP).GetRect().Width(), TextWidth(text, kNotice)});
     if (!IsVisible())
         ShowWindow(true);
-    AddNoticeToChat(std::string(ga::language::cutText(text, kLongestChatLine)));
+    CallPage(&CChatRoomPage::AddNotice, std::string(ga::language::cutText(text, kLongestChatLine)));
 }
 
 void CPublicNotifyPage::RenderNotify()

@@ -12,6 +12,9 @@
 #include "Classes/openers/interface.h"
 #include "Classes/openers/shops.h"
 #include "Classes/openers/tasks.h"
+#include "Classes/screens/salary/salaryhome.h"
+#include "Classes/screens/shop/shoppingmallpage.h"
+#include "Classes/screens/tasks/activitiesopentippage.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
 #include "Classes/world/request_log.h"
@@ -20,9 +23,6 @@
 
 using ga::language::formatText;
 using ga::ui::Control;
-
-class CActivitiesOpenTipPage;
-class CSalaryHome;
 
 namespace {
 
@@ -100,12 +100,6 @@ void askForLines()
 }
 
 }  // namespace
-
-void SetAutPathSeqAnim()
-{
-    if (CSimpleInfoPage* page = GetPage<CSimpleInfoPage>())
-        page->SetAutPathSeqAnim();
-}
 
 void CSimpleInfoPage::Build()
 {
@@ -195,7 +189,7 @@ void CSimpleInfoPage::openMall(int shop)
         return;
     const int notices = player->GetVarInt(kDiscountNotices);
     if (std::exchange(m_discountNotice, false) && notices < kMostDiscountNotices)
-        GuideToGoodsInMall();
+        CallPage(&CShoppingMallPage::SetGuidePending);
     OpenCShoppingMallPage(shop, nullptr);
     if (notices < kMostDiscountNotices)
         player->StorageVariable(kDiscountNotices, notices + 1, 1);
@@ -248,7 +242,7 @@ void CSimpleInfoPage::FreshPlayerDate()
 
 bool CSimpleInfoPage::showsTip() const
 {
-    return m_tipEnabled && HasActivitiesOpenTip();
+    return m_tipEnabled && CallPage(&CActivitiesOpenTipPage::HasTip);
 }
 
 // Where they overlap, the later one lies on top. Most only look pressed: their controls act.
@@ -292,7 +286,8 @@ void CSimpleInfoPage::Draw()
     drawPortrait(player->GetOcupation());
     drawButtons(held);
     Page::Draw();
-    if (const RECTF& salary = RectOf(SALARY); Get<Control>(SALARY).IsVisible() && CanReceiveSalary())
+    if (const RECTF& salary = RectOf(SALARY);
+        Get<Control>(SALARY).IsVisible() && GetSalary().HasTaskToClaim())
         m_discount.Draw(salary.right - 83, salary.bottom - 90);
     drawFigures();
     for (size_t i = 0; i < m_glints.size(); ++i)
@@ -342,7 +337,7 @@ void CSimpleInfoPage::drawButtons(Zone held)
         DrawPicture(RectOf(LINE), m_linePlate.Get());
         DrawText(m_figures.line, RectOf(LINE), {.colour = 0xFFD47C25, .outline = kBlack});
     }
-    if (Get<Control>(SALARY).IsVisible() && HasSalaryNotice())
+    if (Get<Control>(SALARY).IsVisible() && CallPage(&CSalaryHome::IsNew))
         m_salary.DrawAround(RectOf(SALARY), RectOf(SALARY).Width() / 90);
 }
 

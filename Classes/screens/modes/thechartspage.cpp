@@ -10,7 +10,6 @@
 #include "Classes/net/records/ranks.h"
 #include "Classes/net/records/unions.h"
 #include "Classes/openers/interface.h"
-#include "Classes/openers/modes.h"
 #include "Classes/openers/notices.h"
 #include "Classes/openers/social.h"
 #include "Classes/screens/modes/rank_badge.h"
@@ -402,12 +401,6 @@ void CTheChartsPage::drawLine(const ListCell& row)
 }
 
 // What others ask
-
-void OpenTheChartsPage(int chart)
-{
-    if (CTheChartsPage* page = GetPage<CTheChartsPage>())
-        page->Open(chart);
-}
 
 void ListUnionsInCharts(std::span<const Cmd::tagUnionList::Union> unions)
 {

@@ -131,15 +131,9 @@ void drawCard(const RECTF& rect)
 
 }  // namespace
 
-bool CanReceiveSalary()
-{
-    return GetSalary().HasTaskToClaim();
-}
-
 void OpenSalaryExchangePage(SalaryExchangeStyle view, ga::ui::Dialog* parent)
 {
-    if (CSalaryExchangePage* page = GetPage<CSalaryExchangePage>())
-        page->Open(view, parent);
+    OpenPage<CSalaryExchangePage>(view, parent);
 }
 
 void CSalaryExchangePage::Build()

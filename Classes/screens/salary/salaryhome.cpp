@@ -5,7 +5,6 @@
 #include "Classes/data/client_defaults.h"
 #include "Classes/kit/clip.h"
 #include "Classes/net/records/salary.h"
-#include "Classes/openers/interface.h"
 #include "Classes/openers/notices.h"
 #include "Classes/openers/tasks.h"
 #include "Classes/screens/salary/salaryexchangepage.h"
@@ -83,12 +82,6 @@ std::string_view dateOf(std::string_view time)
 }
 
 }  // namespace
-
-bool HasSalaryNotice()
-{
-    const CSalaryHome* page = GetPage<CSalaryHome>();
-    return page && page->IsNew();
-}
 
 void CSalaryHome::Build()
 {

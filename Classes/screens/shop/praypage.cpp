@@ -121,8 +121,7 @@ RECTF bag()
 
 void OpenQIFUPage(ga::ui::Dialog* parent)
 {
-    if (CPrayPage* page = GetPage<CPrayPage>())
-        page->Open(parent);
+    OpenPage<CPrayPage>(parent);
 }
 
 void CPrayPage::Build()

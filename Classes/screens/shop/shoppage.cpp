@@ -34,8 +34,7 @@ constexpr int kBoughtSound = 48;
 
 void OpenShopPage(int shop)
 {
-    if (CShopPage* page = GetPage<CShopPage>())
-        page->Open(shop);
+    OpenPage<CShopPage>(shop);
 }
 
 void CShopPage::Build()

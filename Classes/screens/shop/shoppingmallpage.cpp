@@ -80,24 +80,6 @@ void OpenShoppingMallPageByGoods(const std::string& origname, int shop, ga::ui::
         page->Request(shop, parent, origname);
 }
 
-void OpenMonthCardInMall()
-{
-    GuideToGoodsInMall();
-    OpenShoppingMallPageByGoods("monthcard", kRecharge, nullptr);
-}
-
-void GuideToGoodsInMall()
-{
-    if (CShoppingMallPage* page = GetPage<CShoppingMallPage>())
-        page->SetGuidePending();
-}
-
-void BuyGoodsByGold(unsigned count)
-{
-    if (CShoppingMallPage* page = GetPage<CShoppingMallPage>())
-        page->BuyGoodsByGold(count);
-}
-
 void CShoppingMallPage::Build()
 {
     Furnish(
@@ -281,8 +263,8 @@ void CShoppingMallPage::choose(int index)
                           : ware->limit ? ware->limit.most
                                         : unsigned{INT_MAX};
     m_chosen = index;
-    if (CInputNumOrTextPage* page = GetPage<CInputNumOrTextPage>())
-        page->Open(EINPUT_MALL, GetStringByID(kHowMany), std::min(most, unsigned{INT_MAX}), 1, this);
+    OpenPage<CInputNumOrTextPage>(EINPUT_MALL, GetStringByID(kHowMany), std::min(most, unsigned{INT_MAX}), 1,
+                                  this);
 }
 
 void CShoppingMallPage::BuyGoodsByGold(unsigned count)

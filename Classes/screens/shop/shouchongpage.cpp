@@ -3,7 +3,6 @@
 #include "Classes/data/data_tables.h"
 #include "Classes/data/text_tools.h"
 #include "Classes/kit/scroll_text.h"
-#include "Classes/openers/interface.h"
 #include "Classes/openers/shops.h"
 #include "Classes/world/game.h"
 #include "Classes/world/objects/goods.h"
@@ -55,12 +54,6 @@ constexpr Dress kDress[] = {
 };
 
 }  // namespace
-
-void OpenFirstRechargeGift()
-{
-    if (CShouchongPage* page = GetPage<CShouchongPage>())
-        page->Open(false);
-}
 
 void CShouchongPage::Build()
 {

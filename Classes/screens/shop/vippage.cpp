@@ -91,8 +91,7 @@ Purse purse()
 
 void OpenVipPage(ga::ui::Dialog* parent)
 {
-    if (CVIPPage* page = GetPage<CVIPPage>())
-        page->Open(parent);
+    OpenPage<CVIPPage>(parent);
 }
 
 void CVIPPage::Build()

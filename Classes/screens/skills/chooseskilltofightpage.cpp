@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "Classes/openers/interface.h"
+#include "Classes/screens/modes/trials/mastertestpage.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
 #include "ga/language/language.h"
@@ -63,7 +65,7 @@ void CChooseSkillToFightPage::Open(bool isFromTrial)
         return;
     m_isFromTrial = isFromTrial;
     for (int slot = 0; slot < kSlots; ++slot)
-        m_slots[slot] = GetTrialSlot(slot + 1);
+        m_slots[slot] = CallPage(&CMasterTestPage::GetSkillByIndex, slot + 1);
     if (!Fill(ListSkills(*player, {.type = SkillType::Ordinary, .keepsGaps = true})))
         return;
     // The next level of the first one appears when it is chosen anew, if its stage is the last.
@@ -76,7 +78,7 @@ void CChooseSkillToFightPage::Open(bool isFromTrial)
 void CChooseSkillToFightPage::leave()
 {
     if (m_isFromTrial)
-        ReturnToTrial();
+        GetPageDialog<CMasterTestPage>()->BeginPopup();
     else
         PlayUiSoundEffect(kCloseSound);
     Close();
@@ -89,9 +91,10 @@ void CChooseSkillToFightPage::confirm()
         return;
     for (int slot = 0; slot < kSlots; ++slot) {
         if (const TrialSlot& chosen = m_slots[slot]; chosen.isOpen && chosen.skill != -1)
-            SetTrialSkill(slot + 1, chosen.skill, chosen.imageSet, chosen.icon);
+            CallPage(&CMasterTestPage::SetCurSelectSkill, slot + 1, chosen.skill, chosen.imageSet,
+                     chosen.icon);
     }
-    ReturnToTrial();
+    GetPageDialog<CMasterTestPage>()->BeginPopup();
     Close();
 }
 

@@ -5,7 +5,8 @@
 
 #include "Classes/data/data_tables.h"
 #include "Classes/kit/scroll_text.h"
-#include "Classes/openers/hud.h"
+#include "Classes/openers/interface.h"
+#include "Classes/screens/hud/mainbarpage.h"
 #include "Classes/screens/skills/raise_skill.h"
 #include "Classes/session/overlays/tips.h"
 #include "Classes/world/actor/monster.h"
@@ -112,7 +113,7 @@ void SkillTabPage::Close()
 {
     FullPage::Close();
     m_stage.Clear();
-    RefreshSkillPrompt();
+    CallPage(&CMainBarPage::RefreshSkillPrompt);
 }
 
 // The skills

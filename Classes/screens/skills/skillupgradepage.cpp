@@ -2,9 +2,9 @@
 
 #include <algorithm>
 
-#include "Classes/openers/hud.h"
 #include "Classes/openers/interface.h"
 #include "Classes/openers/notices.h"
+#include "Classes/screens/hud/mainbarpage.h"
 #include "Classes/screens/skills/raise_skill.h"
 #include "Classes/session/overlays/tips.h"
 #include "Classes/world/game.h"
@@ -107,7 +107,7 @@ void CSkillUpgradePage::Open()
 
 void CSkillUpgradePage::Close()
 {
-    RefreshSkillPrompt();
+    CallPage(&CMainBarPage::RefreshSkillPrompt);
     SkillListPage::Close();
     if (GetMainPlayer() && IsPageOpen<CHelpSystemPage>())
         GetPageDialog<CHelpSystemPage>()->BeginPopup();

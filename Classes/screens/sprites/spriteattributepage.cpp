@@ -68,14 +68,12 @@ constexpr Dress kDress[] = {
 
 void FreshSprite(int type)
 {
-    if (CSpriteAttributePage* page = GetPage<CSpriteAttributePage>())
-        page->Fresh(type);
+    CallPage(&CSpriteAttributePage::Fresh, type);
 }
 
 void ShowSpriteTraining(int type, uint32_t kind, int experience)
 {
-    if (CSpriteAttributePage* page = GetPage<CSpriteAttributePage>())
-        page->ShowResult(type, kind, experience);
+    CallPage(&CSpriteAttributePage::ShowResult, type, kind, experience);
 }
 
 void CSpriteAttributePage::Build()

@@ -190,8 +190,7 @@ void CSpriteMainPage::Close()
     Page::Close();
     for (ga::graphics::TextureRef* picture : {&m_leftBackdrop, &m_rightBackdrop, &m_fightingRim, &m_readyRim})
         picture->Free();
-    if (CMainBarPage* bar = GetPage<CMainBarPage>())
-        bar->CheckJingLingNotice();
+    CallPage(&CMainBarPage::CheckJingLingNotice);
 }
 
 void CSpriteMainPage::InitData()

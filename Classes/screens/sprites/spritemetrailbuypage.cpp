@@ -5,8 +5,6 @@
 #include "Classes/data/data_tables.h"
 #include "Classes/kit/motion.h"
 #include "Classes/net/records/sprites.h"
-#include "Classes/openers/interface.h"
-#include "Classes/openers/sprites.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
 #include "Classes/world/rules/role/sprite_training.h"
@@ -63,18 +61,6 @@ int experienceOf(const std::string& goods)
 }
 
 }  // namespace
-
-void BuyAndFeedSprite()
-{
-    if (CSpriteMetrailBuyPage* page = GetPage<CSpriteMetrailBuyPage>())
-        page->BuyAndFeedSprite();
-}
-
-void BuyAndUpStarSprite()
-{
-    if (CSpriteMetrailBuyPage* page = GetPage<CSpriteMetrailBuyPage>())
-        page->BuyAndUpStarSprite();
-}
 
 void CSpriteMetrailBuyPage::Build()
 {

@@ -1,12 +1,11 @@
 #include "Classes/screens/startup/accountbindingpage.h"
 
 #include "Classes/openers/interface.h"
-#include "Classes/openers/startup.h"
+#include "Classes/screens/startup/selectrolepage.h"
 #include "Classes/world/game.h"
 
 class CBindNewAccountPage;
 class CGameServerListPage;
-class CSelectRolePage;
 class CVisitorIDPage;
 
 using ga::ui::Control;
@@ -49,7 +48,7 @@ void CAccountBindingPage::Build()
     OnClick(CHANGE_ZONE, lead(OpenPage<CGameServerListPage>));
     OnClick(BACK, kCloseSound, lead([] {
                 OpenPage<CSelectRolePage>();
-                ReShowSelectRolePage();
+                CallPage(&CSelectRolePage::ReShow);
             }));
     for (const unsigned button : {FIRST_BUTTON, LOG_IN, REGISTER})
         OnClick(button, kRowSound, [] {});

@@ -103,8 +103,7 @@ void CGameServerListPage::Open()
     PlayUiSoundEffect(kOpenSound);
     Init();
     BeginPopup();
-    if (CPromptPage* page = GetPage<CPromptPage>())
-        page->Addpromptclear();  // they would hide zones
+    CallPage(&CPromptPage::Addpromptclear);  // they would hide zones
 }
 
 // Tabs
@@ -168,8 +167,8 @@ void CGameServerListPage::choose(const tagGameServerInfo& zone)
 {
     if (CLoginPage* page = GetPage<CLoginPage>(); page && usesAccounts())
         page->SetCurZoneID(zone.id);
-    else if (CQuvLandPage* page = GetPage<CQuvLandPage>())
-        page->SetCurInfo(zone.id, zone.name.c_str());
+    else
+        CallPage(&CQuvLandPage::SetCurInfo, zone.id, zone.name.c_str());
     backToLogin();
 }
 

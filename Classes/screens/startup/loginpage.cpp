@@ -129,8 +129,7 @@ void CLoginPage::Update()
 void CLoginPage::openRegistration()
 {
     versionupdate::CVersionUpdatePage::GetInstance()->SetState(versionupdate::E_REGISTER);
-    if (CRegisterPage* page = GetPage<CRegisterPage>())
-        page->ClearEditData();
+    CallPage(&CRegisterPage::ClearEditData);
 }
 
 void CLoginPage::logIn()

@@ -65,8 +65,7 @@ CQuvLandPage::~CQuvLandPage()
 
 std::string GetCurZoneName()
 {
-    CQuvLandPage* page = GetPage<CQuvLandPage>();
-    return page ? page->GetCurZoneName() : "";
+    return CallPage(&CQuvLandPage::GetCurZoneName);
 }
 
 void CQuvLandPage::Build()
@@ -185,15 +184,13 @@ void CQuvLandPage::logInByType(int type, const char* id)
 void UBUserActionListenerImpl::onLoginSuccess(const platform::UBUser& user)
 {
     onLogout();
-    if (CQuvLandPage* page = GetPage<CQuvLandPage>())
-        page->LogInWith(user);
+    CallPage(&CQuvLandPage::LogInWith, user);
 }
 
 void UBUserActionListenerImpl::onLoginFailed(const char*)
 {
     GameManager::GetInstance()->m_pClientConnect->Disconnect();
-    if (CQuvLandPage* page = GetPage<CQuvLandPage>())
-        page->ControlsShow();
+    CallPage(&CQuvLandPage::ControlsShow);
     TNotify(kLoginFailed, "");
 }
 

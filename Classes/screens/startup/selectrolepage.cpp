@@ -289,12 +289,5 @@ void CSelectRolePage::drawButtons()
 
 void CleanRoleInfo()
 {
-    if (CSelectRolePage* page = GetPage<CSelectRolePage>())
-        page->CleanRoleInfo();
-}
-
-void ReShowSelectRolePage()
-{
-    if (CSelectRolePage* page = GetPage<CSelectRolePage>())
-        page->ReShow();
+    CallPage(&CSelectRolePage::CleanRoleInfo);
 }

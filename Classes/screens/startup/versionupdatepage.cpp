@@ -403,8 +403,7 @@ void CVersionUpdatePage::openLogin()
 {
     if (!m_screens)
         return;
-    if (CPromptPage* notices = GetPage<CPromptPage>())
-        notices->Addpromptclear();
+    CallPage(&CPromptPage::Addpromptclear);
     m_screens->HideAll();
     const GameManager& manager = *GameManager::GetInstance();
     const int mode = PublicDefineConfig::getInstance()->LastGameLandType;

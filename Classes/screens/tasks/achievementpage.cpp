@@ -73,8 +73,7 @@ RECTF iconOf(const RECTF& row)
 
 void OpneAchievementPage(bool, int chapter, int, int achievement, ga::ui::Dialog* parent)
 {
-    if (CAchievementPage* page = GetPage<CAchievementPage>())
-        page->Open(chapter, achievement, parent);
+    OpenPage<CAchievementPage>(chapter, achievement, parent);
 }
 
 void CAchievementPage::Build()
@@ -142,8 +141,7 @@ void CAchievementPage::Close()
 {
     FullPage::Close();
     m_returnTo.Return();
-    if (CMainBarPage* bar = GetPage<CMainBarPage>())
-        bar->CheckChengJiuNotice();
+    CallPage(&CMainBarPage::CheckChengJiuNotice);
 }
 
 // Where they stand

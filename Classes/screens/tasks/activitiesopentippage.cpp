@@ -40,14 +40,7 @@ constexpr unsigned kTextColour = 0xFFCCC3BA;
 
 void DetectionActivitiesOpenTipShow()
 {
-    if (CActivitiesOpenTipPage* page = GetPage<CActivitiesOpenTipPage>())
-        page->DetectionActivitiesOpenTipShow();
-}
-
-bool HasActivitiesOpenTip()
-{
-    const CActivitiesOpenTipPage* page = GetPage<CActivitiesOpenTipPage>();
-    return page && page->HasTip();
+    CallPage(&CActivitiesOpenTipPage::DetectionActivitiesOpenTipShow);
 }
 
 void CActivitiesOpenTipPage::Build()
@@ -155,6 +148,5 @@ RECTF CActivitiesOpenTipPage::targetOf(const tagActivitiesOpneTip& tip)
         const ga::ui::Control* control = FindControl(tip.targetPage, tip.control, PageMatch::Last);
         return control ? control->GetRect() : RECTF{};
     }
-    const CLuaActivityPage* bar = GetPage<CLuaActivityPage>();
-    return bar ? bar->GetActivityControlRectf(tip.activity) : RECTF{};
+    return CallPage(&CLuaActivityPage::GetActivityControlRectf, tip.activity);
 }

@@ -90,8 +90,7 @@ void claim(int activity, int reward)
 
 void LoadActivityPageFile()
 {
-    if (ActivityPage* page = GetPage<ActivityPage>())
-        page->loadFile();
+    CallPage(&ActivityPage::loadFile);
 }
 
 void ActivityPage::Build()

@@ -147,12 +147,6 @@ int whyNot(const CPlayer& player, TaskRow task)
 
 }  // namespace
 
-void OpenBountyMissionPage(bool asksTeam)
-{
-    if (CBountyMissionPage* page = GetPage<CBountyMissionPage>())
-        page->Open(asksTeam);
-}
-
 void CBountyMissionPage::Build()
 {
     Furnish({.emblem = EMBLEM,

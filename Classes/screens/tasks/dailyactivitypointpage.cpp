@@ -6,7 +6,9 @@
 #include "Classes/data/data_tables.h"
 #include "Classes/kit/questions.h"
 #include "Classes/net/records/daily.h"
+#include "Classes/openers/interface.h"
 #include "Classes/openers/shops.h"
+#include "Classes/screens/shop/shoppingmallpage.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
 #include "Classes/world/request_log.h"
@@ -215,7 +217,8 @@ void CDailyActivityPointPage::drawTask(const DailyTask& task, const ListCell& ro
 
 void CDailyActivityPointPage::goToMonthCard()
 {
-    OpenMonthCardInMall();
+    CallPage(&CShoppingMallPage::SetGuidePending);
+    OpenShoppingMallPageByGoods("monthcard", kRecharge, nullptr);
 }
 
 // What has been reached of the way from each gift to the next.

@@ -83,8 +83,7 @@ bool isDate(const std::string& text)
 
 void InitDailyChargeActivity()
 {
-    if (CDailyChargeActivityPage* page = GetPage<CDailyChargeActivityPage>())
-        page->InitData();
+    CallPage(&CDailyChargeActivityPage::InitData);
 }
 
 void CDailyChargeActivityPage::Build()

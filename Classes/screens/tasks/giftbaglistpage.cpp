@@ -4,11 +4,12 @@
 
 #include "Classes/data/data_tables.h"
 #include "Classes/net/records/daily.h"
-#include "Classes/openers/duels.h"
 #include "Classes/openers/interface.h"
 #include "Classes/openers/notices.h"
 #include "Classes/openers/shops.h"
 #include "Classes/openers/tasks.h"
+#include "Classes/screens/modes/arena/exercisebrowsepage.h"
+#include "Classes/screens/shop/shoppingmallpage.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
 #include "Classes/world/rules/goods/month_card.h"
@@ -91,18 +92,6 @@ std::string gateOf(int map)
 }
 
 }  // namespace
-
-void OpenGiftBagListPage(int page, int chapter)
-{
-    if (CGiftBagListPage* gifts = GetPage<CGiftBagListPage>())
-        gifts->Open(page, chapter);
-}
-
-int TakeGiftBagDifficulty()
-{
-    CGiftBagListPage* page = GetPage<CGiftBagListPage>();
-    return page ? page->TakeDifficulty() : -1;
-}
 
 void CGiftBagListPage::Build()
 {
@@ -345,7 +334,8 @@ void CGiftBagListPage::drawButton(const GiftBag& gift, const GiftState& state, c
     } else if (gift.chapter == GiftBag::kEasyMap || gift.chapter == GiftBag::kHardMap) {
         Button(rect, kTakeButton, GetStringByID(kGo), [this, map = gift.id] { goToMap(map); });
     } else if (gift.chapter == GiftBag::kLadder) {
-        Button(rect, kTakeButton, GetStringByID(kGo), [] { EnterLadder(); });
+        Button(rect, kTakeButton, GetStringByID(kGo),
+               [] { CallPage(&CExerciseBrowsePage::TianTi, 0, true); });
     } else {
         DrawButton(rect, kTakeButton, ButtonState::Off, GetStringByID(kTake));
     }
@@ -362,7 +352,7 @@ void CGiftBagListPage::drawCardButton(const GiftBag& gift, const GiftState& stat
            [this, isNew, function = gift.touchFunction] {
                RunGuide(function.c_str());
                if (isNew)
-                   GuideToGoodsInMall();
+                   CallPage(&CShoppingMallPage::SetGuidePending);
                Close();
            });
 }

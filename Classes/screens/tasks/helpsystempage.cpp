@@ -54,19 +54,6 @@ int TakeHelpScene()
     return page() ? page()->TakeStage() : -1;
 }
 
-void QueueHelpPage()
-{
-    GameManager::GetInstance()->AddPopDialog(page());
-}
-
-void OpenHelpSystemChapter(int chapter)
-{
-    if (!page())
-        return;
-    page()->Open();
-    page()->SetCurSelChapter(chapter);
-}
-
 void CHelpSystemPage::Build()
 {
     Purse purse = PurseFields(PURSE);

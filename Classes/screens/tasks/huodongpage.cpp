@@ -5,12 +5,12 @@
 #include "Classes/kit/goods_cell.h"
 #include "Classes/kit/questions.h"
 #include "Classes/openers/interface.h"
-#include "Classes/openers/modes.h"
 #include "Classes/openers/notices.h"
 #include "Classes/openers/scene_entry.h"
 #include "Classes/openers/shops.h"
 #include "Classes/openers/tasks.h"
 #include "Classes/screens/common/gamepromptpage.h"
+#include "Classes/screens/modes/trials/basicexercisepage.h"
 #include "Classes/screens/page_classes.h"
 #include "Classes/session/guide/touch_guide.h"
 #include "Classes/world/game.h"
@@ -88,7 +88,7 @@ void enterTrial()
 {
     const CPlayer* player = GetMainPlayer();
     if (player && player->GetVarInt("DW_MUTONG_TODAY_NUM") < kTrialTries)
-        OpenBasicExercisePage(973, false);
+        OpenPage<CBasicExercisePage>(973, false);
     else
         TNoastL(kNoTriesLeft);
 }
@@ -108,7 +108,7 @@ constexpr struct {
     {981, OpenPage<CSpiderCavesPage>},
     {997, OpenPage<CSpiderCavesPage>},
     {1113, OpenPage<CMasterTestPage>},
-    {960, [] { OpenBasicExercisePage(960, false); }},
+    {960, [] { OpenPage<CBasicExercisePage>(960, false); }},
     {973, enterTrial},
     {978, OpenPage<CTestPlacePage>},
     {-1, pray},
@@ -120,14 +120,12 @@ constexpr struct {
 
 void OpenHuodongPage()
 {
-    if (CHuodongPage* page = GetPage<CHuodongPage>())
-        page->Open(true);
+    OpenPage<CHuodongPage>(true);
 }
 
 bool OpenHuodongGuide(int id, int textId, bool force, bool frame)
 {
-    CHuodongPage* page = GetPage<CHuodongPage>();
-    return page && page->OpenGuideNow(id, textId, force, frame);
+    return CallPage(&CHuodongPage::OpenGuideNow, id, textId, force, frame);
 }
 
 void CHuodongPage::Build()

@@ -68,12 +68,6 @@ bool GetIsLibaoOpen()
     return page && page->m_isAsked;
 }
 
-bool HasLiBaoGoods()
-{
-    const CLiBaoOpenPage* page = GetPage<CLiBaoOpenPage>();
-    return page && page->HasGoods();
-}
-
 void CLiBaoOpenPage::Build()
 {
     Center();

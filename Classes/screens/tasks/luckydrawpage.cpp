@@ -132,8 +132,7 @@ void PrayReward(int kind, int isTen)
     if (!player)
         return;
     player->ExcuteScriptFunction("s_prayreward", kind, isTen, 0);
-    if (CLuckyDrawPage* page = GetPage<CLuckyDrawPage>())
-        page->SetUpCoolingTime();
+    CallPage(&CLuckyDrawPage::SetUpCoolingTime);
 }
 
 void CLuckyDrawPage::Build()

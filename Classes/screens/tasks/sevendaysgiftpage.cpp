@@ -6,7 +6,6 @@
 #include "Classes/kit/questions.h"
 #include "Classes/net/records/offers.h"
 #include "Classes/openers/hud.h"
-#include "Classes/openers/interface.h"
 #include "Classes/openers/shops.h"
 #include "Classes/openers/tasks.h"
 #include "Classes/world/game.h"
@@ -125,12 +124,6 @@ bool CheckTask(int id)
 }
 
 }  // namespace
-
-int GetSevenDaysTask()
-{
-    const CSevenDaysGiftPage* page = GetPage<CSevenDaysGiftPage>();
-    return page ? page->GetCurTask() : 0;
-}
 
 void CSevenDaysGiftPage::Build()
 {

@@ -39,16 +39,9 @@ std::string_view lastCharacter(std::string_view text)
 
 }  // namespace
 
-void PushBackSpecialGuideIndex(int task)
-{
-    if (CSpecialGuidePage* page = GetPage<CSpecialGuidePage>())
-        page->PushBackSpecialGuideIndex(task);
-}
-
 void DelSpecialGuideIndex(int task)
 {
-    if (CSpecialGuidePage* page = GetPage<CSpecialGuidePage>())
-        page->DelSpecialGuideIndex(task);
+    CallPage(&CSpecialGuidePage::DelSpecialGuideIndex, task);
 }
 
 void CSpecialGuidePage::Build()

@@ -12,6 +12,7 @@
 #include "Classes/openers/tasks.h"
 #include "Classes/screens/hud/mainbarpage.h"
 #include "Classes/screens/hud/minimappage.h"
+#include "Classes/screens/tasks/bountymissionpage.h"
 #include "Classes/screens/tasks/dailyactivitypointpage.h"
 #include "Classes/screens/tasks/dailytaskpage.h"
 #include "Classes/world/game.h"
@@ -97,12 +98,6 @@ std::string goalOf(const ListedTask& task)
 
 }  // namespace
 
-void OpenTaskPage(bool popUp)
-{
-    if (CTaskPage* page = GetPage<CTaskPage>())
-        page->Open(popUp);
-}
-
 void FreshTaskPage()
 {
     if (IsPageOpen<CTaskPage>())
@@ -112,14 +107,6 @@ void FreshTaskPage()
     if (IsPageOpen<CDailyActivityPointPage>()) {
         GetPage<CDailyActivityPointPage>()->Refresh();
         GetPage<CDailyActivityPointPage>()->ReloadPointRewards();
-    }
-}
-
-void ShowTaskInTaskPage(int task)
-{
-    if (CTaskPage* page = GetPage<CTaskPage>()) {
-        page->Open(false);
-        page->GetTaskRenderRect(static_cast<unsigned>(task));
     }
 }
 
@@ -151,8 +138,7 @@ void CTaskPage::Close()
 {
     m_list.ForgetGuide();
     FullPage::Close();
-    if (CMainBarPage* bar = GetPage<CMainBarPage>())
-        bar->CheckRenWuNotice();
+    CallPage(&CMainBarPage::CheckRenWuNotice);
 }
 
 // The list
@@ -312,7 +298,7 @@ void CTaskPage::goTo(int task, int type, int state)
         return Close();
     if (type == kOtherHeldTask && state == kFinished) {
         Close();
-        return OpenBountyMissionPage(false);
+        return OpenPage<CBountyMissionPage>();
     }
     if (type == kMainTask || type == kOtherHeldTask || state != kFinished)
         Close();

@@ -62,8 +62,7 @@ void CShowGoodsPage::Close()
 {
     Page::Close();
     m_ring.Free();
-    if (CWingInfo* wings = GetPage<CWingInfo>())
-        wings->OfferNewWing();
+    CallPage(&CWingInfo::OfferNewWing);
 }
 
 void CShowGoodsPage::DrawUnder()

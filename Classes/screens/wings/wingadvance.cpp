@@ -3,7 +3,9 @@
 #include <algorithm>
 
 #include "Classes/openers/equipment.h"
+#include "Classes/openers/interface.h"
 #include "Classes/screens/wings/wing_texts.h"
+#include "Classes/screens/wings/winginfo.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
 #include "ga/language/format_text.h"
@@ -226,7 +228,7 @@ void CWingAdvance::closeDetail()
 void CWingAdvance::goToWing(int wing)
 {
     Close();
-    OpenWingInfoPage(wing);
+    OpenPage<CWingInfo>(wing);
 }
 
 // Drawing

@@ -110,12 +110,6 @@ constexpr Dress kDress[] = {
 
 }  // namespace
 
-void OpenWingInfoPage(int wing)
-{
-    if (CWingInfo* page = GetPage<CWingInfo>())
-        page->Open(wing);
-}
-
 void CWingInfo::Build()
 {
     Purse purse = PurseBoxes(FIRST_COIN);
@@ -166,8 +160,7 @@ void CWingInfo::Open(int wing)
 void CWingInfo::Close()
 {
     FullPage::Close();
-    if (CMainBarPage* bar = GetPage<CMainBarPage>())
-        bar->CheckYuYiNotcie();
+    CallPage(&CMainBarPage::CheckYuYiNotcie);
 }
 
 bool CWingInfo::TouchBegan(const platform::Touch& touch)

@@ -6,6 +6,7 @@
 #include "Classes/kit/questions.h"
 #include "Classes/openers/equipment.h"
 #include "Classes/openers/interface.h"
+#include "Classes/screens/wings/winginfo.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
 #include "Classes/world/rules/gear/horcrux.h"
@@ -138,7 +139,7 @@ void CWingMain::Build()
         const auto open = [this, slot] {
             if (m_page * kSlots + slot >= std::ssize(m_wings))
                 return;
-            OpenWingInfoPage(0);
+            OpenPage<CWingInfo>(0);
             Close();
         };
         OnClick(FIRST_SLOT + slot, kNoSound, open);

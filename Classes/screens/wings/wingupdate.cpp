@@ -242,8 +242,7 @@ void CWingUpdate::Open()
 void CWingUpdate::Close()
 {
     FullPage::Close();
-    if (CMainBarPage* bar = GetPage<CMainBarPage>())
-        bar->CheckHunQiNotice();
+    CallPage(&CMainBarPage::CheckHunQiNotice);
 }
 
 void CWingUpdate::Reset()

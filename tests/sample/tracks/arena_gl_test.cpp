@@ -6,7 +6,7 @@
 #include "Classes/net/records/duels.h"
 #include "Classes/net/records/requests.h"
 #include "Classes/openers/interface.h"
-#include "Classes/openers/modes.h"
+#include "Classes/screens/modes/arena/jingjichangenemyhppage.h"
 #include "Classes/screens/modes/arena/jingjichangrewardpage.h"
 #include "Classes/screens/modes/arena/thearenarewardpage.h"
 #include "Classes/world/game.h"
@@ -160,7 +160,7 @@ TEST_F(ArenaTrack, DuelsAreWonLostAndGivenUp)
     };
     accept();
     EXPECT_EQ(answers(), std::vector<int>{Cmd::tagPVPRequest::kAccepted});
-    EXPECT_EQ(GetArenaEnemyName(), inviter.name);
+    EXPECT_EQ(CallPage(&CJingJiChangeEnemyHpPage::GetEnemyName), inviter.name);
     EXPECT_FALSE(IsPageOpen<CJingJiChangRewardPage>());
     player.SetHP(1);
     play("until jingjichangrewardpage.xml 60\nwait 300\nshot build/tracks/duel/lost.png");

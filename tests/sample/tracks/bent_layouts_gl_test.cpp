@@ -6,7 +6,6 @@
 #include "Classes/data/client_defaults.h"
 #include "Classes/net/records/growth.h"
 #include "Classes/openers/interface.h"
-#include "Classes/openers/modes.h"
 #include "Classes/openers/shops.h"
 #include "Classes/screens/modes/trials/basicexercisepage.h"
 #include "Classes/screens/shop/shoppage.h"
@@ -113,7 +112,7 @@ TEST_F(BentLayouts, LeadWhereOursDo)
     EXPECT_GT(std::atoi(count.GetWindowText()), 20);
     GetPage<CShopPage>()->Close();
 
-    OpenBasicExercisePage(978, false);
+    OpenPage<CBasicExercisePage>(978, false);
     play("wait 100\npress basicexercisepage.xml 3016\nwait 100\nshot build/tracks/bent/trial.png");
     GetPage<CBasicExercisePage>()->Close();
 

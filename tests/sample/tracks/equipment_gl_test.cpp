@@ -6,6 +6,7 @@
 #include "Classes/screens/bag/goodssellinfopage.h"
 #include "Classes/screens/equipment/chongxingpage.h"
 #include "Classes/screens/equipment/equipcombinpage.h"
+#include "Classes/screens/equipment/equipgooddescpage.h"
 #include "Classes/screens/equipment/equipinheritpage.h"
 #include "Classes/screens/equipment/qianghuapage.h"
 #include "Classes/world/game.h"
@@ -89,7 +90,7 @@ TEST_F(EquipmentTrack, APieceTakenApartGivesBackWhatWasPutIntoIt)
     player.UpgradeGoods(boots, 0, 0, 0, 1);
     player.StarGoods(boots);
     EXPECT_THAT(inBag(), testing::ElementsAre(testing::Lt(9), testing::Lt(9), 0));
-    OpenEquipGoodDescPage(boots, GOODDESCPAGETYPE_BAG);
+    OpenPage<CEquipGoodDescPage>(boots, GOODDESCPAGETYPE_BAG);
     play(
         "press equipgooddescpage.xml 5005\nuntil msgboxpage.xml\nwait 300\n"
         "shot build/tracks/equipment/taken_apart.png\npress msgboxpage.xml 1002");
@@ -102,7 +103,7 @@ TEST_F(EquipmentTrack, AFullBagBuysNoRunes)
     play("server give straw_hat 54\nwait 2000");
     CPlayer& player = *GetMainPlayer();
     ASSERT_LT(player.GetOneEmptyPosInBag(), 0);
-    OpenQianghuaPage(player.GetGoodsByPosInEquip(kBootsSlot)->GetUUID(), 1);
+    OpenPage<CQianghuaPage>(player.GetGoodsByPosInEquip(kBootsSlot)->GetUUID(), 1);
     play("wait 300\npress qianghuapage.xml 3001\npress msgboxpage.xml 1001\nwait 500");
     EXPECT_EQ(player.GetGold(), 50'000u);
 }
@@ -113,7 +114,7 @@ TEST_F(EquipmentTrack, TenTriesBuyWhatTheyLack)
     play("server give moon_sword 1\nwait 300");
     // 3 to 12 x 1.98 runes, each rounded down by itself: 5 + 7 + 9 + ... + 23 = 140.
     const unsigned gold = GetMainPlayer()->GetGold();
-    OpenQianghuaPage(uuidOf("moon_sword"), 0);
+    OpenPage<CQianghuaPage>(uuidOf("moon_sword"), 0);
     play("wait 300\npress qianghuapage.xml 3001\npress msgboxpage.xml 4001\ngone msgboxpage.xml\nwait 200");
     EXPECT_EQ(GetMainPlayer()->GetGold(), gold);
     play("press qianghuapage.xml 3001\npress msgboxpage.xml 1001\nwait 500");
@@ -128,11 +129,11 @@ TEST_F(EquipmentTrack, WhatWasBoughtForOnePieceIsNotSpentOnAnother)
     ASSERT_TRUE(playFile("veteran.track"));
     play("server give moon_sword 1\nserver give dawn_sword 1\nwait 300");
     server().setFunction("simplebuymore", [](host::GameLink&, const std::string&) { return ""; });
-    OpenQianghuaPage(uuidOf("moon_sword"), 0);
+    OpenPage<CQianghuaPage>(uuidOf("moon_sword"), 0);
     play(
         "wait 300\npress qianghuapage.xml 3001\nuntil msgboxpage.xml\npress msgboxpage.xml 1001\n"
         "gone msgboxpage.xml");
-    OpenQianghuaPage(uuidOf("dawn_sword"), 0);
+    OpenPage<CQianghuaPage>(uuidOf("dawn_sword"), 0);
     play("server give qianghuafuwen 300\nserver call CBuyWin 10\nwait 500");
     EXPECT_EQ(GetMainPlayer()->GetGoodsAmountInBags("qianghuafuwen"), 300);
     EXPECT_EQ(GetMainPlayer()->GetGoodsByOriName("dawn_sword")->GetGoodsLevel(), 0u);
@@ -146,7 +147,7 @@ TEST_F(EquipmentTrack, APageStaysUntilTheServerAnswersAndThenLeadsBackToTheBag)
     wearMoonSword();
     play("server give qianghuafuwen 9\nwait 4500\npress mainbarpage.xml 7008\nuntil packagepage.xml");
     server().setFunction("upgradegoods", [](host::GameLink&, const std::string&) { return ""; });
-    OpenQianghuaPage(weapon().GetUUID(), 1);
+    OpenPage<CQianghuaPage>(weapon().GetUUID(), 1);
     const std::string close = "press qianghuapage.xml 10000\nwait 300";
     play("wait 300\npress qianghuapage.xml 3000\nwait 300\n" + close);
     EXPECT_TRUE(IsPageOpen<CQianghuaPage>());
@@ -162,7 +163,7 @@ TEST_F(EquipmentTrack, ReadingTheHelpDoesNotEndTheWaitForAStar)
     play("server give moon_sword 1\nserver give xingshi 9\nwait 300");
     int tries = 0;
     server().setFunction("equipupstar", [&](host::GameLink&, const std::string&) { return ++tries, ""; });
-    OpenChongXingPage(uuidOf("moon_sword"), 0);
+    OpenPage<CChongXingPage>(uuidOf("moon_sword"), 0);
     const CChongXingPage& page = *GetPage<CChongXingPage>();
     play(
         "wait 300\npress chongxingpage.xml 3003\nwait 300\npress chongxingpage.xml 5002\n"
@@ -185,21 +186,21 @@ TEST_F(EquipmentTrack, APageClosesWithItsPiece)
         play("wait 300\nserver remove " + std::string(key) + "\nwait 300");
         EXPECT_FALSE(isOpen()) << key;
     };
-    OpenEquipCombinPage(uuidOf("sword_blueprint"));
+    OpenPage<CEquipCombinPage>(uuidOf("sword_blueprint"));
     closesWithout("sword_blueprint", IsPageOpen<CEquipCombinPage>);
 
-    OpenQianghuaPage(weapon().GetUUID(), 1);
+    OpenPage<CQianghuaPage>(weapon().GetUUID(), 1);
     play(
         "server give qianghuafuwen 5\nwait 300\npress qianghuapage.xml 3000\nwait 300\npress "
         "qianghuapage.xml 10000");
-    EXPECT_TRUE(OpenEquipInheritPage(uuidOf("dawn_sword")));
+    EXPECT_TRUE(CallPage(&CEquipInheritPage::Open, uuidOf("dawn_sword")));
     closesWithout("dawn_sword", IsPageOpen<CEquipInheritPage>);
 
     // The sword in the hand is the first with this name. Its material is on offer.
-    OpenQianghuaPage(weapon().GetUUID(), 1);
+    OpenPage<CQianghuaPage>(weapon().GetUUID(), 1);
     play("wait 300\npress qianghuapage.xml 3000\nuntil qianghuamsgbox.xml");
     closesWithout("moon_sword", IsPageOpen<CQianghuaPage>);
-    OpenChongXingPage(uuidOf("moon_sword"), 0);
+    OpenPage<CChongXingPage>(uuidOf("moon_sword"), 0);
     closesWithout("moon_sword", IsPageOpen<CChongXingPage>);
 }
 
@@ -207,7 +208,7 @@ TEST_F(EquipmentTrack, BlueprintsAndOldPiecesAreUsedUp)
 {
     ASSERT_TRUE(playFile("veteran.track"));
     play("server give sword_blueprint 1\nserver give iron_sword 1\nwait 4500");
-    OpenEquipCombinPage(uuidOf("sword_blueprint"));
+    OpenPage<CEquipCombinPage>(uuidOf("sword_blueprint"));
     play(
         "wait 300\nshot build/tracks/equipment/blueprint.png\npress equipcombinpage.xml 2009\nwait 500\n"
         "shot build/tracks/equipment/composed.png");

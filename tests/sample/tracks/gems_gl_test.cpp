@@ -1,7 +1,6 @@
 #include <gmock/gmock.h>
 
 #include "Classes/net/records/requests.h"
-#include "Classes/openers/equipment.h"
 #include "Classes/openers/interface.h"
 #include "Classes/screens/equipment/equipleveluppage.h"
 #include "Classes/screens/equipment/stonecompose.h"
@@ -57,7 +56,7 @@ TEST_F(GemTrack, FourGemsBecomeOneThatRaisesTheAttackAndBootsAreWashed)
 
     // Without the gem the attack falls by what it and its tier gave, and it is in the bag again.
     const unsigned attack = player.GetFinalAttack();
-    OpenXiangQianPage(boots().GetUUID(), kWorn);
+    OpenPage<CXiangQianPage>(boots().GetUUID(), kWorn);
     play(
         "wait 300\npress xiangqianpage.xml 2002\nwait 200\nshot build/tracks/gems/with_gem.png\n"
         "press xiangqianpage.xml 5001\nwait 500");
@@ -69,7 +68,7 @@ TEST_F(GemTrack, FourGemsBecomeOneThatRaisesTheAttackAndBootsAreWashed)
 TEST_F(GemTrack, AWashNamesTheLockedLines)
 {
     ASSERT_TRUE(playFile("veteran.track"));
-    OpenWashRefinePage(boots().GetUUID(), kWorn);
+    OpenPage<CWashRefinePage>(boots().GetUUID(), kWorn);
     play(
         "server give wash_stone 30\nwait 300\npress washrefinepage.xml 3004\nwait 100\npress "
         "washrefinepage.xml 3006\nwait 100\n"
@@ -97,7 +96,7 @@ TEST_F(GemTrack, AWashNamesTheLockedLines)
 TEST_F(GemTrack, TheDearestWashBringsNoPlainLines)
 {
     ASSERT_TRUE(playFile("veteran.track"));
-    OpenWashRefinePage(boots().GetUUID(), kWorn);
+    OpenPage<CWashRefinePage>(boots().GetUUID(), kWorn);
     for (int wash = 0; wash < 8; ++wash) {
         play("wait 400\npress washrefinepage.xml 3003\nwait 300");
         for (const EGoodProperty colour : {EGP_EXTRA_COLOR_1, EGP_EXTRA_COLOR_2, EGP_EXTRA_COLOR_3})
@@ -159,12 +158,12 @@ TEST_F(GemTrack, WhatIsShownMayBeTakenAway)
     const auto loseBoots = [this] {
         play("wait 200\nserver remove night_boots\nwait 200\nserver give night_boots 1\nwait 300");
     };
-    OpenXiangQianPage(boots().GetUUID(), kWorn);
+    OpenPage<CXiangQianPage>(boots().GetUUID(), kWorn);
     play("wait 200\npress xiangqianpage.xml 2002");
     loseBoots();
     EXPECT_FALSE(IsPageOpen<CXiangQianPage>());
 
-    OpenWashRefinePage(uuidOf("night_boots"), kInBag);
+    OpenPage<CWashRefinePage>(uuidOf("night_boots"), kInBag);
     loseBoots();
     EXPECT_FALSE(IsPageOpen<CWashRefinePage>());
 

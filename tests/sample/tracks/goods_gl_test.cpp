@@ -1,5 +1,4 @@
 #include "Classes/kit/questions.h"
-#include "Classes/openers/equipment.h"
 #include "Classes/openers/interface.h"
 #include "Classes/openers/tasks.h"
 #include "Classes/screens/bag/gooddesc2page.h"
@@ -55,14 +54,14 @@ TEST_F(GoodsTrack, WhatIsShownMayBeTakenAway)
     play("server give moon_sword 1\nserver give xingshi 7\nserver give red_stone 1\nwait 5000");
 
     // What is worn, with its better ones; the first of them beside it.
-    OpenEquipGoodDescPage(GetMainPlayer()->GetGoodsByPosInEquip(8)->GetUUID(), GOODDESCPAGETYPE_WORN);
+    OpenPage<CEquipGoodDescPage>(GetMainPlayer()->GetGoodsByPosInEquip(8)->GetUUID(), GOODDESCPAGETYPE_WORN);
     play(
         "wait 300\nshot build/tracks/goods/recommended.png\ntap 510 440\nwait 300\n"
         "shot build/tracks/goods/recommended_beside.png\nserver remove iron_sword\nwait 300");
     EXPECT_FALSE(IsPageOpen<CEquipGoodDescPage>());
 
     // In the midst of being taken apart.
-    OpenEquipGoodDescPage(uuidOf("moon_sword"), GOODDESCPAGETYPE_BAG);
+    OpenPage<CEquipGoodDescPage>(uuidOf("moon_sword"), GOODDESCPAGETYPE_BAG);
     play(
         "press equipgooddescpage.xml 5005\nuntil msgboxpage.xml\nserver remove moon_sword\nwait 300\n"
         "press msgboxpage.xml 1002\nwait 300");
@@ -71,12 +70,12 @@ TEST_F(GoodsTrack, WhatIsShownMayBeTakenAway)
 
     play("server give gift_box 1\nuntil quickgetgift.xml\nserver remove gift_box\ngone quickgetgift.xml");
 
-    ShowGoodDesc(uuidOf("red_stone"), GOODDESCPAGETYPE_BAG);
+    CallPage(&CGoodDesc2Page::ShowGoodDesc, uuidOf("red_stone"), GOODDESCPAGETYPE_BAG);
     play("wait 300\nshot build/tracks/goods/gem.png\nserver remove red_stone\nwait 300");
     EXPECT_FALSE(IsPageOpen<CGoodDesc2Page>());
 
     // Seven star stones make two better ones, and one is left.
-    ShowGoodDesc(uuidOf("xingshi"), GOODDESCPAGETYPE_BAG);
+    CallPage(&CGoodDesc2Page::ShowGoodDesc, uuidOf("xingshi"), GOODDESCPAGETYPE_BAG);
     play(
         "wait 300\nshot build/tracks/goods/star_stone.png\npress gooddesc2page.xml 5002\n"
         "until inputnumortextpage.xml\nwait 300\nshot build/tracks/goods/how_many.png");
@@ -85,11 +84,11 @@ TEST_F(GoodsTrack, WhatIsShownMayBeTakenAway)
     EXPECT_EQ(GetMainPlayer()->GetGoodsAmountInBags("xingshi1"), 2);
 
     play("server give night_boots 1\nwait 300");
-    OpenCompareEquipGoodPage("night_boots", 0, nullptr);
+    OpenPage<CCompareEquipGoodPage>("night_boots", 0, nullptr);
     play("wait 300\nshot build/tracks/goods/kind.png\nserver remove night_boots\nwait 300");
     EXPECT_FALSE(IsPageOpen<CCompareEquipGoodPage>());
 
-    OpenCompareEquipGoodPage("moon_sword", 1, nullptr);
+    OpenPage<CCompareEquipGoodPage>("moon_sword", 1, nullptr);
     play(
         "wait 300\nshot build/tracks/goods/perfect_kind.png\npress compareequipgoodpage.xml 10000\n"
         "gone compareequipgoodpage.xml");
@@ -121,29 +120,29 @@ TEST_F(GoodsTrack, AreUsedSoldWornAndTakenOff)
     play("server give dew 30\nserver give xingshi 4\nserver give cinnabar_charm 1\nwait 300");
     const int drinks = player.GetGoodsAmountInBags("dew");
 
-    ShowGoodDesc(uuidOf("dew"), GOODDESCPAGETYPE_BAG);
+    CallPage(&CGoodDesc2Page::ShowGoodDesc, uuidOf("dew"), GOODDESCPAGETYPE_BAG);
     play("press gooddesc2page.xml 5001\ngone gooddesc2page.xml\nwait 300");
     EXPECT_EQ(player.GetGoodsAmountInBags("dew"), drinks - 1);
-    ShowGoodDesc(uuidOf("dew"), GOODDESCPAGETYPE_BAG);
+    CallPage(&CGoodDesc2Page::ShowGoodDesc, uuidOf("dew"), GOODDESCPAGETYPE_BAG);
     play("press gooddesc2page.xml 5002\npress inputnumortextpage.xml 1000\ngone gooddesc2page.xml\nwait 300");
     EXPECT_EQ(player.GetGoodsAmountInBags("dew"), 0);
 
-    ShowGoodDesc(uuidOf("xingshi"), GOODDESCPAGETYPE_BAG);
+    CallPage(&CGoodDesc2Page::ShowGoodDesc, uuidOf("xingshi"), GOODDESCPAGETYPE_BAG);
     play("press gooddesc2page.xml 5000\npress msgboxpage.xml 1002\ngone gooddesc2page.xml\nwait 300");
     EXPECT_EQ(player.GetGoodsAmountInBags("xingshi"), 0);
     EXPECT_EQ(player.GetMoney(), 2'000'080u);
 
     // Another calling's piece stays in the bag.
-    OpenEquipGoodDescPage(uuidOf("cinnabar_charm"), GOODDESCPAGETYPE_BAG);
+    OpenPage<CEquipGoodDescPage>(uuidOf("cinnabar_charm"), GOODDESCPAGETYPE_BAG);
     play("press equipgooddescpage.xml 5000\ngone equipgooddescpage.xml\nwait 300");
     EXPECT_GE(player.GetGoodsPosInBags(uuidOf("cinnabar_charm")), 0);
 
     const std::string hat = player.GetGoodsByPosInEquip(1)->GetUUID();
-    OpenEquipGoodDescPage(hat, GOODDESCPAGETYPE_WORN);
+    OpenPage<CEquipGoodDescPage>(hat, GOODDESCPAGETYPE_WORN);
     play("press equipgooddescpage.xml 5000\ngone equipgooddescpage.xml\nwait 300");
     EXPECT_FALSE(player.GetGoodsByPosInEquip(1));
     EXPECT_GE(player.GetGoodsPosInBags(hat), 0);
-    OpenEquipGoodDescPage(hat, GOODDESCPAGETYPE_BAG);
+    OpenPage<CEquipGoodDescPage>(hat, GOODDESCPAGETYPE_BAG);
     play("press equipgooddescpage.xml 5000\ngone equipgooddescpage.xml\nwait 300");
     EXPECT_EQ(player.GetGoodsPosInEquip(hat), 1);
 }

@@ -1,6 +1,5 @@
 #include "Classes/net/records/mail.h"
 #include "Classes/openers/interface.h"
-#include "Classes/openers/social.h"
 #include "Classes/screens/social/friends/maillistpage.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
@@ -36,7 +35,7 @@ TEST_F(MailTrack, ALetterIsReadItsGoodsAreTakenAndItIsDeleted)
     EXPECT_EQ(GetMainPlayer()->GetGoodsAmountInBags("dew"), 33);
     EXPECT_THAT(realm().player()->mails, SizeIs(5));
     EXPECT_THAT(page().GetMails(), SizeIs(5));
-    EXPECT_FALSE(GetNewMailShow());
+    EXPECT_FALSE(CallPage(&CMailListPage::GetNewMailShow));
 
     // All at once: the one with goods stays until those are taken.
     play(
@@ -45,10 +44,10 @@ TEST_F(MailTrack, ALetterIsReadItsGoodsAreTakenAndItIsDeleted)
         "shot build/tracks/mail/all_deleted.png");
     ASSERT_THAT(realm().player()->mails, SizeIs(1));
     EXPECT_EQ(realm().player()->mails[0].goods.front().first, "ember");
-    EXPECT_TRUE(GetNewMailShow());
+    EXPECT_TRUE(CallPage(&CMailListPage::GetNewMailShow));
     play("tap 234 507\nwait 300\npress maillistpage.xml 2009\nwait 500");
     EXPECT_EQ(GetMainPlayer()->GetGoodsAmountInBags("ember"), 32);
-    EXPECT_FALSE(GetNewMailShow());
+    EXPECT_FALSE(CallPage(&CMailListPage::GetNewMailShow));
 }
 
 TEST_F(MailTrack, AFullBagLosesNothing)

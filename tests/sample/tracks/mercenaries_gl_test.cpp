@@ -10,7 +10,6 @@
 #include "Classes/net/records/requests.h"
 #include "Classes/openers/duels.h"
 #include "Classes/openers/interface.h"
-#include "Classes/openers/social.h"
 #include "Classes/screens/social/partners/mercenarylistpage.h"
 #include "Classes/screens/social/partners/mercenarypage1.h"
 #include "Classes/screens/social/partners/mercenarypage2.h"
@@ -90,7 +89,7 @@ TEST_F(MercenaryTrack, TheChoiceOfAPartnerLetsGoOfThePlayer)
         "press selectrolepage.xml 2001\n" +
         entry;
     for (const std::string& way : {closed, back + closed, home, alone + entry + home, otherRole}) {
-        OpenPartnerSystemPage(kStage, 0, 1, CSceneSelectPage::kFromMap);
+        OpenPage<CPartnerSystemPage>(kStage, 0, 1, CSceneSelectPage::kFromMap);
         play("until partnersystempage.xml\nwait 100");
         EXPECT_FALSE(GetMainPlayer()->CanBeAttack()) << way;
         EXPECT_EQ(GetPublicScript()->ExecuteString("assert(GetMainPlayer():GetUnionMemberNum() == 14)"), 0);
@@ -122,7 +121,7 @@ TEST_F(MercenaryTrack, TheChoiceOfAPartnerLetsGoOfThePlayer)
     // An answer that never comes takes no other list away.
     server().setAnswer(host::Request::Game, 156, [](host::GameLink&, const RecordReader&) {});
     play(home);
-    OpenPartnerSystemPage(kStage, 0, 1, CSceneSelectPage::kFromMap);
+    OpenPage<CPartnerSystemPage>(kStage, 0, 1, CSceneSelectPage::kFromMap);
     play("wait 11000");
     EXPECT_TRUE(GetMainPlayer()->CanBeAttack());
     EXPECT_FALSE(GetPage<CPartnerSystemPage>()->FromPartnerOpen());

@@ -2,8 +2,8 @@
 #include <gmock/gmock.h>
 
 #include "Classes/openers/interface.h"
-#include "Classes/openers/tasks.h"
 #include "Classes/screens/social/chat/chatroompage.h"
+#include "Classes/screens/tasks/giftbaglistpage.h"
 #include "Classes/session/guide/touch_guide.h"
 #include "Classes/world/actor/monster.h"
 #include "Classes/world/game.h"
@@ -140,7 +140,7 @@ TEST_F(NewRole, LearnsToFeedSpiritsFromTheHerbalist)
 
 TEST_F(NewRole, IsLedToTheStagesForWhichAGiftWaits)
 {
-    OpenGiftBagListPage(2, 2);
+    OpenPage<CGiftBagListPage>(2, 2);
     play("until giftbaglistpage.xml\nwait 300\ntap 986 418\nuntil customsselectpage.xml");
 }
 

@@ -4,7 +4,6 @@
 #include "Classes/data/json.h"
 #include "Classes/net/records/duels.h"
 #include "Classes/openers/interface.h"
-#include "Classes/openers/modes.h"
 #include "Classes/screens/modes/arena/thearenadirectpage.h"
 #include "Classes/screens/modes/arena/thearenafightpreparepage.h"
 #include "Classes/session/game_manager.h"
@@ -57,7 +56,7 @@ TEST_F(RankedArena, WhoFallsStandsUpForTheNextBout)
         "press thearenadirectpage.xml 2903\nuntil thearenafightpreparepage.xml\nwait 200\n"
         "press thearenafightpreparepage.xml 1001\nuntil jingjichangmyhppage.xml\nwait 500";
     play(fight);
-    const CPlayer* first = GetVsPlayerInfo();
+    const CPlayer* first = CallPage(&CTheArenaFightPreparePage::GetVsPlayerInfo);
     ASSERT_TRUE(first);
     const unsigned firstId = first->GetID();
     CPlayer& player = *GetMainPlayer();
@@ -67,8 +66,8 @@ TEST_F(RankedArena, WhoFallsStandsUpForTheNextBout)
         "until thearenadirectpage.xml\nwait 500");
     EXPECT_EQ(player.GetHP(), player.GetMaxHP());
     play(fight);
-    ASSERT_TRUE(GetVsPlayerInfo());
-    EXPECT_NE(GetVsPlayerInfo()->GetID(), firstId);
+    ASSERT_TRUE(CallPage(&CTheArenaFightPreparePage::GetVsPlayerInfo));
+    EXPECT_NE(CallPage(&CTheArenaFightPreparePage::GetVsPlayerInfo)->GetID(), firstId);
     EXPECT_EQ(GetCurrentScene()->GetPlayerNumber(), 2) << "nobody of the first bout is left";
     EXPECT_GT(player.GetHP(), player.GetMaxHP() / 2);
     EXPECT_FALSE(player.IsInCannotMove());
@@ -105,8 +104,8 @@ TEST_F(RankedArena, NobodyIsLeftWithoutAScreen)
 {
     ASSERT_TRUE(enter());
     play("press thearenadirectpage.xml 2903\nuntil thearenafightpreparepage.xml\nwait 500");
-    ASSERT_TRUE(GetVsPlayerInfo());
-    GetVsPlayerInfo()->Delete();
+    ASSERT_TRUE(CallPage(&CTheArenaFightPreparePage::GetVsPlayerInfo));
+    CallPage(&CTheArenaFightPreparePage::GetVsPlayerInfo)->Delete();
     play("gone thearenafightpreparepage.xml\nwait 200");
     EXPECT_TRUE(IsPageOpen<CTheArenaDirectPage>());
     play(

@@ -49,7 +49,7 @@ TEST_F(RewardsTrack, MoreThanTenGoodsTurnUpInRounds)
     EXPECT_TRUE(page.IsVisible()) << "it waits for a touch";
     play("tap 568 100\nwait 600");
     EXPECT_FALSE(page.IsVisible());
-    EXPECT_FALSE(HasLiBaoGoods());
+    EXPECT_FALSE(CallPage(&CLiBaoOpenPage::HasGoods));
 }
 
 TEST_F(RewardsTrack, AHiddenShowOfGoodsHoldsNothingBack)
@@ -60,7 +60,7 @@ TEST_F(RewardsTrack, AHiddenShowOfGoodsHoldsNothingBack)
         page.addGoods("dew", 1);
     EXPECT_TRUE(page.Open(1));
     GetInterface()->HideAll();
-    EXPECT_FALSE(HasLiBaoGoods()) << "notices would wait for it";
+    EXPECT_FALSE(CallPage(&CLiBaoOpenPage::HasGoods)) << "notices would wait for it";
     EXPECT_FALSE(page.Open(1));
 }
 

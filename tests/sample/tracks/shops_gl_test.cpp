@@ -179,7 +179,8 @@ TEST_F(ShopsTrack, AGuideIsToldWhereTheButtonIs)
                     static_cast<int>(button.top + 25)));
     play("press inputnumortextpage.xml 1001\npress shoppingmallpage.xml 1004\ngone shoppingmallpage.xml");
 
-    OpenMonthCardInMall();
+    mall().SetGuidePending();
+    OpenShoppingMallPageByGoods("monthcard", kRecharge, nullptr);
     play(
         "until shoppingmallpage.xml\nwait 500\nshot build/tracks/shops/guided.png\ntap 540 395\n"
         "until msgboxpage.xml");

@@ -1,7 +1,6 @@
 #include <gmock/gmock.h>
 
 #include "Classes/openers/interface.h"
-#include "Classes/openers/sprites.h"
 #include "Classes/screens/sprites/spriteattributepage.h"
 #include "Classes/screens/sprites/spritechangepage.h"
 #include "Classes/screens/sprites/spritemetrailbuypage.h"
@@ -122,7 +121,7 @@ TEST_F(PlayedTrack, WhatWasBoughtForASpriteServesItOnce)
     EXPECT_EQ(player.GetSpriteByType(kFirefly)->m_star, 4);
 
     shop.Open(kTurtle, SPRITE_PAGE_STARS, "shengmingjinghua");
-    BuyAndUpStarSprite();
+    CallPage(&CSpriteMetrailBuyPage::BuyAndUpStarSprite);
     play("wait 500");
     EXPECT_EQ(player.GetSpriteByType(kFirefly)->m_star, 4);
     EXPECT_EQ(player.GetSpriteByType(kTurtle)->m_star, 1);

@@ -6,7 +6,6 @@
 #include "Classes/net/records/ranks.h"
 #include "Classes/openers/hud.h"
 #include "Classes/openers/interface.h"
-#include "Classes/openers/tower.h"
 #include "Classes/screens/modes/trials/endlesstrialpage.h"
 #include "Classes/screens/modes/trials/endlesstrialrankpage.h"
 #include "Classes/screens/modes/trials/mastertestpage.h"
@@ -56,14 +55,14 @@ TEST_F(Tower, IsClimbedAndTheMasterBeaten)
     EXPECT_THAT(log_, Not(HasSubstr("[LuaScriptModule]")));
 
     // A skill that moves leaves its slot; the calling's own ones need none.
-    const int first = GetTrialSlot(1).skill;
-    SetTrialSkill(3, first, 61, 1);
-    EXPECT_EQ(GetTrialSlot(1).skill, -1);
-    EXPECT_EQ(GetTrialSlot(3).skill, first);
-    SetTrialSkill(1, 100, 61, 0);
-    SetTrialSkill(5, 15, 61, 0);
-    EXPECT_EQ(GetTrialSlot(1).skill, -1);
-    EXPECT_FALSE(GetTrialSlot(5).isOpen);
+    const int first = CallPage(&CMasterTestPage::GetSkillByIndex, 1).skill;
+    CallPage(&CMasterTestPage::SetCurSelectSkill, 3, first, 61, 1);
+    EXPECT_EQ(CallPage(&CMasterTestPage::GetSkillByIndex, 1).skill, -1);
+    EXPECT_EQ(CallPage(&CMasterTestPage::GetSkillByIndex, 3).skill, first);
+    CallPage(&CMasterTestPage::SetCurSelectSkill, 1, 100, 61, 0);
+    CallPage(&CMasterTestPage::SetCurSelectSkill, 5, 15, 61, 0);
+    EXPECT_EQ(CallPage(&CMasterTestPage::GetSkillByIndex, 1).skill, -1);
+    EXPECT_FALSE(CallPage(&CMasterTestPage::GetSkillByIndex, 5).isOpen);
 }
 
 TEST_F(Tower, LeadsOnThoughTheLinkDies)

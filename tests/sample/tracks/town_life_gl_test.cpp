@@ -1,8 +1,9 @@
 // What scripts and the server may do to a player who stands in the town.
 #include "Classes/lua/lua_script.h"
+#include "Classes/openers/interface.h"
 #include "Classes/openers/scene_entry.h"
-#include "Classes/openers/social.h"
 #include "Classes/openers/tasks.h"
+#include "Classes/screens/social/friends/maillistpage.h"
 #include "Classes/session/game_manager.h"
 #include "Classes/session/guide/touch_guide.h"
 #include "Classes/session/login/return_roads.h"
@@ -114,7 +115,7 @@ TEST_F(InTown, NothingOfTheRoleOutlivesTheWayBackToTheLogin)
     EnableQTESkill(kTypeMonster, 9001);
     SetIsLibaoOpen(true);
     play("server mail plum_wine 1 Wine\nwait 200");
-    ASSERT_TRUE(GetNewMailShow());
+    ASSERT_TRUE(CallPage(&CMailListPage::GetNewMailShow));
     ReturnLogin();
     play("until loginpage.xml\nwait 100");
     EXPECT_FALSE(GetMainPlayer());
@@ -123,7 +124,8 @@ TEST_F(InTown, NothingOfTheRoleOutlivesTheWayBackToTheLogin)
     EXPECT_FALSE(GetRoleState().m_nNextSceneID);
     EXPECT_GT(ga::time::GetTimeElapse(), 30u);
     EXPECT_FALSE(IsQTEIsEnable());
-    EXPECT_FALSE(GetIsLibaoOpen() || GetNewMailShow()) << "pages keep nothing, either";
+    EXPECT_FALSE(GetIsLibaoOpen() || CallPage(&CMailListPage::GetNewMailShow))
+        << "pages keep nothing, either";
 }
 
 TEST_F(InTown, WhoIsThrownOutInTheMiddleOfAGuideStillSeesCardsLater)

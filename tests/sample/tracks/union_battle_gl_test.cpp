@@ -3,7 +3,6 @@
 
 #include "Classes/net/records/union_battle.h"
 #include "Classes/openers/interface.h"
-#include "Classes/openers/social.h"
 #include "Classes/screens/social/unions/mygameunioninfopage.h"
 #include "Classes/screens/social/unions/unionbattlepage.h"
 #include "Classes/world/game.h"
@@ -63,7 +62,7 @@ TEST_F(UnionBattle, MatchesByItselfTenSecondsAfterItOpened)
     page().SetSettlement(600);
     page().SetAutoMatch(true);
     page().Open();
-    EXPECT_TRUE(IsUnionBattleRankLive());
+    EXPECT_TRUE(page().IsVisible() && page().IsMatching());
     play("wait 9000");
     EXPECT_THAT(asked(), ElementsAre());
     play("wait 1500");
@@ -91,7 +90,7 @@ TEST_F(UnionBattle, GoesOnAfterAFightUntilItsTimeIsUp)
     page().NoteScene(true);
     EXPECT_FALSE(page().IsVisible());
     page().NoteScene(false);
-    EXPECT_TRUE(IsUnionBattleRankLive());
+    EXPECT_TRUE(page().IsVisible() && page().IsMatching());
     Cmd::tagUnionFightReport report{};
     report.kind = report.kOwn;
     hear(report, std::vector<char>{'a'});

@@ -1,11 +1,13 @@
 #include "Classes/screens/hud/fight/arena_bout.h"
 
-#include "Classes/openers/duels.h"
 #include "Classes/openers/interface.h"
 #include "Classes/openers/modes.h"
 #include "Classes/openers/scene_entry.h"
 #include "Classes/screens/common/msgboxpage.h"
 #include "Classes/screens/hud/mainscenepage.h"
+#include "Classes/screens/modes/arena/jingjichangenemyhppage.h"
+#include "Classes/screens/modes/arena/jingjichangmyhppage.h"
+#include "Classes/screens/modes/arena/jingjichangrewardpage.h"
 #include "Classes/session/overlays/countdowns.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
@@ -14,9 +16,6 @@
 #include "Classes/world/view/view.h"
 #include "ga/language/language.h"
 #include "ga/time/time.h"
-
-class CJingJiChangeEnemyHpPage;
-class CJingJiChangRewardPage;
 
 using ga::time::GetCurTime;
 
@@ -69,13 +68,13 @@ void ArenaBout::SetEnemyName(const char* name)
 void ArenaBout::PopReward()
 {
     m_bArenaTimeOut = false;
-    showResult(true, GetArenaEnemyName(), kByLeaving);
+    showResult(true, CallPage(&CJingJiChangeEnemyHpPage::GetEnemyName), kByLeaving);
 }
 
 void ArenaBout::showResult(bool isWon, const std::string& enemy, int kind)
 {
     m_dwArenaEndTime = GetCurTime();
-    OpenArenaResult(isWon, enemy, kind);
+    OpenPage<CJingJiChangRewardPage>(isWon, enemy, kind);
     SetUpDaoShu(kWaitTime, 10);
 }
 
@@ -114,7 +113,7 @@ bool ArenaBout::Update(CPlayer& player)
 
 void ArenaBout::free(CPlayer& player)
 {
-    ShowOwnArenaBar();
+    CallPage(&CJingJiChangeMyHpPage::SetShowBar, true);
     GetGameView().EnableCameraFollowPlayer(true);
     player.BeginHardStraight(0);
     player.BeginCannotMove(0);
@@ -127,7 +126,7 @@ void ArenaBout::watchOpponent(const CPlayer& player, const CPlayer& opponent, bo
     if (!IsPageOpen<CJingJiChangeEnemyHpPage>())
         OpenPage<CJingJiChangeEnemyHpPage>();
     if (!isCounting && !IsPageOpen<CJingJiChangeEnemyHpPage>()) {
-        ShowOwnArenaBar();
+        CallPage(&CJingJiChangeMyHpPage::SetShowBar, true);
         ShowJingJiChangHpPage(1);
     }
     if (!m_bArenaDead && (opponent.GetHP() == 0 || player.GetHP() == 0)) {
@@ -147,8 +146,7 @@ void ArenaBout::missOpponent(bool isCounting)
     m_dwArenaEventTime = GetCurTime();
     if (isCounting)
         SetShowReadyGo(0, 0);
-    if (CMsgBoxPage* box = GetPage<CMsgBoxPage>())
-        box->Open(ga::language::GetStringByID(kOpponentLeft), EMSG_OK, QuitOk, {});
+    OpenPage<CMsgBoxPage>(ga::language::GetStringByID(kOpponentLeft), EMSG_OK, QuitOk, nullptr);
 }
 
 void ArenaBout::Draw(const CPlayer& player)

@@ -5,7 +5,8 @@
 
 #include "Classes/data/data_tables.h"
 #include "Classes/kit/page.h"
-#include "Classes/openers/tower.h"
+#include "Classes/openers/interface.h"
+#include "Classes/screens/modes/trials/mastertestpage.h"
 #include "Classes/session/input/joypad.h"
 #include "Classes/world/actor/attack_range.h"
 #include "Classes/world/combat/skill.h"
@@ -183,8 +184,9 @@ void SkillButtons::Update(CPlayer& player, Mode mode)
 // The mentor's trial lends him the skills that he has chosen for it.
 int SkillButtons::slotSkill(const CPlayer& player, int button, int slot)
 {
-    return GetCurrentSceneID() == scene_id::kMasterTest ? GetMasterTestSkill(button)
-                                                        : player.GetSkillID(slot);
+    return GetCurrentSceneID() == scene_id::kMasterTest
+               ? CallPage(&CMasterTestPage::GetSkillByIndex, button).skill
+               : player.GetSkillID(slot);
 }
 
 int SkillButtons::skillOf(const CPlayer& player, int button) const

@@ -100,8 +100,7 @@ void EndTalk()
 
 void HideTalk()
 {
-    if (CMainScenePage* page = GetPage<CMainScenePage>())
-        page->EndTalk();
+    CallPage(&CMainScenePage::EndTalk);
 }
 
 void ShowHeadTalk()
@@ -113,8 +112,7 @@ void ShowHeadTalk()
 
 void AddFixPosTalkText(int text, int x, int y, unsigned ms, unsigned colour)
 {
-    if (CMainScenePage* page = GetPage<CMainScenePage>())
-        page->AddFixPosTalkText(text, x, y, ms, colour);
+    CallPage(&CMainScenePage::AddFixPosTalkText, text, x, y, ms, colour);
 }
 
 bool IsTalking()

@@ -51,8 +51,7 @@ void StartBout(CPlayer& opponent, FIGHTSCENESTATE state)
     opponent.m_nEnemyID = static_cast<int>(player->GetID());
     GetRoleState().m_eFightSceneState = state;
     SetGameState(E_JINGJICHANG);
-    if (CJingJiChangeMyHpPage* bar = GetPage<CJingJiChangeMyHpPage>())
-        bar->SetEnemyPlayerId(id);
+    CallPage(&CJingJiChangeMyHpPage::SetEnemyPlayerId, id);
     if (CJingJiChangeEnemyHpPage* bar = GetPage<CJingJiChangeEnemyHpPage>())
         bar->SetEnemyPlayerId(id);
 }

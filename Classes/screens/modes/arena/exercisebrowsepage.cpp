@@ -5,9 +5,7 @@
 #include "Classes/data/data_tables.h"
 #include "Classes/kit/questions.h"
 #include "Classes/kit/scroll_text.h"
-#include "Classes/openers/duels.h"
 #include "Classes/openers/interface.h"
-#include "Classes/openers/modes.h"
 #include "Classes/openers/notices.h"
 #include "Classes/openers/scene_entry.h"
 #include "Classes/screens/common/gamepromptpage.h"
@@ -64,29 +62,7 @@ constexpr TextStyle kSynopsis = {
     .colour = 0xFFDADADA, .scale = 0.8f, .level = Level::Upper, .outline = 0x5F000000};
 constexpr unsigned kClosed = 0xFF7D7D7D;
 
-template <class Act>
-void onPage(Act act)
-{
-    if (CExerciseBrowsePage* page = GetPage<CExerciseBrowsePage>())
-        act(*page);
-}
-
 }  // namespace
-
-void OpenExerciseBrowsePage(bool asksAboutTeam)
-{
-    onPage([=](auto& page) { page.Open(asksAboutTeam); });
-}
-
-void OpenDetalExerciseBrowsPage(int index, bool rereads)
-{
-    onPage([=](auto& page) { page.TouchVsByIndex(index, rereads); });
-}
-
-void EnterLadder()
-{
-    onPage([](auto& page) { page.TianTi(0, true); });
-}
 
 void CExerciseBrowsePage::Build()
 {
@@ -195,8 +171,7 @@ void CExerciseBrowsePage::BaWangVs(int index, bool rereads)
 {
     if (!canStart(index, rereads))
         return;
-    if (CSiDouRoomPage* rooms = GetPage<CSiDouRoomPage>())
-        rooms->Open(true);
+    OpenPage<CSiDouRoomPage>(true);
 }
 
 void CExerciseBrowsePage::OnLineVs(int index, bool rereads)

@@ -201,8 +201,7 @@ void CHighLadderChallengePage::openRewards()
 {
     dismissOpponents(0);
     Close();
-    if (CTheArenaRewardPage* page = GetPage<CTheArenaRewardPage>())
-        page->Open(CTheArenaRewardPage::kOwnTier);
+    OpenPage<CTheArenaRewardPage>(CTheArenaRewardPage::kOwnTier);
 }
 
 void CHighLadderChallengePage::Update()

@@ -51,8 +51,7 @@ float partOf(unsigned time, unsigned whole)
 
 void SetLadderOpponent(int occupation, const std::string& name)
 {
-    if (CHighLadderChallengeRewardPage* page = GetPage<CHighLadderChallengeRewardPage>())
-        page->SetOpponent(occupation, name);
+    CallPage(&CHighLadderChallengeRewardPage::SetOpponent, occupation, name);
 }
 
 void CHighLadderChallengeRewardPage::Build()

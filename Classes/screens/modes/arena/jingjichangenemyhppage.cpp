@@ -10,14 +10,7 @@
 
 void SetArenaEnemyId(unsigned id)
 {
-    if (CJingJiChangeEnemyHpPage* bar = GetPage<CJingJiChangeEnemyHpPage>())
-        bar->SetEnemyPlayerId(id);
-}
-
-std::string GetArenaEnemyName()
-{
-    const CJingJiChangeEnemyHpPage* bar = GetPage<CJingJiChangeEnemyHpPage>();
-    return bar ? bar->GetEnemyName() : "";
+    CallPage(&CJingJiChangeEnemyHpPage::SetEnemyPlayerId, id);
 }
 
 CPlayer* CJingJiChangeEnemyHpPage::enemy() const

@@ -87,18 +87,6 @@ void giveUp(unsigned enemyId)
 
 }  // namespace
 
-void OpenDuelHpBar()
-{
-    ShowOwnArenaBar();
-    OpenPage<CJingJiChangeMyHpPage>();
-}
-
-void ShowOwnArenaBar()
-{
-    if (CJingJiChangeMyHpPage* bar = GetPage<CJingJiChangeMyHpPage>())
-        bar->SetShowBar(true);
-}
-
 void ShowJingJiChangHpPage(unsigned show)
 {
     for (ga::ui::Dialog* bar :

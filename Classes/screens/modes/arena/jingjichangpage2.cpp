@@ -103,8 +103,7 @@ CPlayer* find(unsigned id)
 
 bool OpenOfflineArena()
 {
-    CJingJiChangPage2* page = GetPage<CJingJiChangPage2>();
-    return page && page->Arrive();
+    return CallPage(&CJingJiChangPage2::Arrive);
 }
 
 void CJingJiChangPage2::Build()
@@ -208,8 +207,8 @@ void CJingJiChangPage2::fight(unsigned id)
         return;
     dismissOpponents(id);
     Close();
-    if (CTheArenaFightPreparePage* bout = GetPage<CTheArenaFightPreparePage>())
-        bout->AddVsPlayerInfo(*opponent);  // who gives up or has won is rid of him
+    // Who gives up or has won is rid of him.
+    CallPage(&CTheArenaFightPreparePage::AddVsPlayerInfo, *opponent);
     StartBout(*opponent, FIGHTSCENESTATE_OUTLINE);
     if (const char* script = scriptOf(*opponent))
         opponent->StartScript(script);

@@ -8,6 +8,7 @@
 #include "Classes/openers/scene_entry.h"
 #include "Classes/screens/hud/mainscenepage.h"
 #include "Classes/screens/modes/arena/bout.h"
+#include "Classes/screens/social/partners/mercenarypage2.h"
 #include "Classes/screens/stages/results/copyactivitytallypage.h"
 #include "Classes/screens/stages/results/scorepage.h"
 #include "Classes/session/overlays/countdowns.h"
@@ -54,16 +55,9 @@ int rowOfRank(int rank)
 
 }  // namespace
 
-void OpenArenaResult(bool isWon, const std::string& enemy, int kind)
-{
-    if (CJingJiChangRewardPage* page = GetPage<CJingJiChangRewardPage>())
-        page->Open(isWon, enemy, kind);
-}
-
 void OpenJingJiChangRewardPage(bool isWon, int gained, int second)
 {
-    if (CJingJiChangRewardPage* page = GetPage<CJingJiChangRewardPage>())
-        page->Open(isWon, gained, second);
+    OpenPage<CJingJiChangRewardPage>(isWon, gained, second);
 }
 
 void CJingJiChangRewardPage::Build()
@@ -116,7 +110,7 @@ void CJingJiChangRewardPage::Open(bool isWon, int gained, int second)
         return;
     CCopyActivityTallyPage::DeletData();
     if (HasStarOpponent()) {
-        RemoveStarOpponent();
+        CallPage(&CMercenaryPage2::RemoveStar);
     } else {
         if (gained > 0)
             m_line = formatText(kGained, gained);
@@ -164,8 +158,7 @@ void CJingJiChangRewardPage::leave()
     if (drawsLots)
         return AskForRewardCards(&CPlayer::BossChouJiang);
     if (GetCurrentSceneID() == scene_id::kDuel) {
-        if (CMainScenePage* fight = GetPage<CMainScenePage>())
-            fight->SetArenaResult(0);
+        CallPage(&CMainScenePage::SetArenaResult, 0);
         ClosePage<CMsgBoxPage>();
         SetUpDaoShu(0, 0);
         return goBack(true);
@@ -174,7 +167,7 @@ void CJingJiChangRewardPage::leave()
         return goBack(true);
     switch (GetRoleState().m_eFightSceneState) {
         case FIGHTSCENESTATE_STAR:
-            ForgetStarOpponent();
+            CallPage(&CMercenaryPage2::SetTiaoZhanMingXingPlayer, nullptr);
             goBack(false);
             return GetInterface()->ShowJingJiChangPage();
         case FIGHTSCENESTATE_OUTLINE:

@@ -6,7 +6,8 @@
 #include "Classes/data/data_tables.h"
 #include "Classes/data/json.h"
 #include "Classes/kit/motion.h"
-#include "Classes/openers/modes.h"
+#include "Classes/openers/interface.h"
+#include "Classes/screens/modes/arena/thearenadirectpage.h"
 #include "Classes/session/requests.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
@@ -87,7 +88,7 @@ bool COnlinePkOverPage::InitData(const Json& data)
     m_own.power = ga::math::saturate<int>(player->GetFightPowerValue());
     m_own.vipLevel = player->GetVipLevel();
     if (isResult(m_result))
-        AddArenaFight(m_result >= kFirstWin, m_other.name);
+        CallPage(&CTheArenaDirectPage::AddFightInfo, m_result >= kFirstWin, m_other.name);
     return true;
 }
 

@@ -9,7 +9,6 @@
 #include "Classes/net/records/duels.h"
 #include "Classes/openers/duels.h"
 #include "Classes/openers/interface.h"
-#include "Classes/openers/modes.h"
 #include "Classes/openers/notices.h"
 #include "Classes/openers/scene_entry.h"
 #include "Classes/openers/shops.h"
@@ -388,12 +387,5 @@ void CTheArenaDirectPage::drawSearch()
 
 void SetPairing(bool isPairing)
 {
-    if (CTheArenaDirectPage* page = GetPage<CTheArenaDirectPage>())
-        page->SetPairing(isPairing);
-}
-
-void AddArenaFight(bool isWon, const std::string& enemy)
-{
-    if (CTheArenaDirectPage* page = GetPage<CTheArenaDirectPage>())
-        page->AddFightInfo(isWon, enemy);
+    CallPage(&CTheArenaDirectPage::SetPairing, isPairing);
 }

@@ -6,7 +6,6 @@
 #include "Classes/data/data_tables.h"
 #include "Classes/data/table_queries.h"
 #include "Classes/openers/interface.h"
-#include "Classes/openers/modes.h"
 #include "Classes/openers/notices.h"
 #include "Classes/screens/modes/arena/bout.h"
 #include "Classes/screens/modes/arena/thearenadirectpage.h"
@@ -186,15 +185,3 @@ void CTheArenaFightPreparePage::DrawUnder()
 }
 
 // What others ask
-
-CPlayer* GetVsPlayerInfo()
-{
-    const CTheArenaFightPreparePage* page = GetPage<CTheArenaFightPreparePage>();
-    return page ? page->GetVsPlayerInfo() : nullptr;
-}
-
-void ClearVsPlayerInfo()
-{
-    if (CTheArenaFightPreparePage* page = GetPage<CTheArenaFightPreparePage>())
-        page->ClearVsPlayerInfo();
-}

@@ -108,15 +108,14 @@ void OpenBeatingMasterPlannerPage()
 
 void GetBzzchBossTime(unsigned seconds)
 {
-    if (CBeatingMasterPlannerPage* page = GetPage<CBeatingMasterPlannerPage>())
-        page->SetSecondsToBoss(seconds);
+    CallPage(&CBeatingMasterPlannerPage::SetSecondsToBoss, seconds);
 }
 
 void SetBeatingMasterPlannerData(int occupation, int hasNewCareer, const char* name, int power, int playerId,
                                  int score, int unused, int rank)
 {
-    if (CBeatingMasterPlannerPage* page = GetPage<CBeatingMasterPlannerPage>())
-        page->UpdateRankingList(occupation, hasNewCareer, name, power, playerId, score, unused, rank);
+    CallPage(&CBeatingMasterPlannerPage::UpdateRankingList, occupation, hasNewCareer, name, power, playerId,
+             score, unused, rank);
 }
 
 void CBeatingMasterPlannerPage::Build()

@@ -209,10 +209,9 @@ void CEliteBossPage::fight()
     if (CheckHaveJiShi())
         return ContinueFight();
     // Who closes the box doesn't fight.
-    if (CMsgBoxPage* box = GetPage<CMsgBoxPage>())
-        box->Open(
-            GetStringByID(kLacksCrystal), EMSG_YESNO, [this] { inlayCrystal(); }, [this] { ContinueFight(); },
-            kInlayOne, kFightAnyway);
+    OpenPage<CMsgBoxPage>(
+        GetStringByID(kLacksCrystal), EMSG_YESNO, [this] { inlayCrystal(); }, [this] { ContinueFight(); },
+        kInlayOne, kFightAnyway);
 }
 
 void CEliteBossPage::ContinueFight()

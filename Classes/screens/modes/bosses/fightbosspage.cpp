@@ -4,7 +4,7 @@
 #include "Classes/kit/goods_cell.h"
 #include "Classes/kit/questions.h"
 #include "Classes/openers/interface.h"
-#include "Classes/openers/modes.h"
+#include "Classes/screens/modes/bosses/worldbosspage.h"
 #include "Classes/screens/modes/mode_page.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
@@ -56,7 +56,7 @@ void challenge(int kind)
     else if (kind == BossMode::kSummoned)
         SendNotifyToServer("notify_requestsummonbossdata", "");
     else if (kind == BossMode::kWorld)
-        OpenWorldBossPage();
+        OpenPage<CWorldBossPage>();
 }
 
 }  // namespace

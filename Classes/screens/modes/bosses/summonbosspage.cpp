@@ -77,8 +77,7 @@ void OpenSummonBossPage(const char* bosses)
 
 void EnterSummonedBoss(int sceneId)
 {
-    if (CSummonBossPage* page = GetPage<CSummonBossPage>())
-        page->EnterFight(sceneId);
+    CallPage(&CSummonBossPage::EnterFight, sceneId);
 }
 
 void CSummonBossPage::Build()

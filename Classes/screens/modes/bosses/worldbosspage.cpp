@@ -3,8 +3,6 @@
 #include "Classes/data/data_tables.h"
 #include "Classes/kit/goods_cell.h"
 #include "Classes/kit/questions.h"
-#include "Classes/openers/interface.h"
-#include "Classes/openers/modes.h"
 #include "Classes/openers/notices.h"
 #include "Classes/openers/scene_entry.h"
 #include "Classes/screens/modes/mode_page.h"
@@ -39,11 +37,6 @@ constexpr int kBossOfTheWorld = 1000, kOnlyBand = 1;
 constexpr unsigned kModel = 100;
 
 }  // namespace
-
-void OpenWorldBossPage()
-{
-    OpenPage<CWorldBossPage>();
-}
 
 void CWorldBossPage::Build()
 {

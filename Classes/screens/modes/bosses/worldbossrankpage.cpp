@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "Classes/openers/interface.h"
-#include "Classes/openers/modes.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
 #include "Classes/world/scene/scene.h"
@@ -16,18 +15,6 @@ namespace {
 enum Id { BAR = 1001, NAME = 1002, DAMAGE = 1003 };
 
 }  // namespace
-
-void ClearWorldBossRank()
-{
-    if (CWorldBossRankPage* page = GetPage<CWorldBossRankPage>())
-        page->ClearData();
-}
-
-void OpenWorldBossRank()
-{
-    ClearWorldBossRank();
-    OpenPage<CWorldBossRankPage>();
-}
 
 void AddBossHurtList(int clearFrom, int rank, int roleId, const char* name, int damage, int number,
                      float share)

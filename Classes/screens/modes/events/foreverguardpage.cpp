@@ -62,22 +62,9 @@ void healFlag()
 
 }  // namespace
 
-void SetForeverGuardReset(bool reset)
-{
-    if (CForeverGuardPage* page = GetPage<CForeverGuardPage>())
-        page->SetReset(reset);
-}
-
-void ClearForeverGuardRewards()
-{
-    if (CForeverGuardPage* page = GetPage<CForeverGuardPage>())
-        page->ClearTotals();
-}
-
 void ForgetForeverGuardLevel()
 {
-    if (CForeverGuardPage* page = GetPage<CForeverGuardPage>())
-        page->ForgetLevel();
+    CallPage(&CForeverGuardPage::ForgetLevel);
 }
 
 void CForeverGuardPage::Build()

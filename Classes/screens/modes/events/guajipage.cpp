@@ -74,9 +74,8 @@ constexpr Dress kDress[] = {
 void ask(int textId, int title, void (*yes)())
 {
     constexpr Captions kCaptions;
-    if (CMsgBoxPage* box = GetPage<CMsgBoxPage>())
-        box->Open(GetStringByID(textId), EMSG_YESNO, yes, nullptr, kCaptions.yes, kCaptions.no,
-                  static_cast<unsigned>(title));
+    OpenPage<CMsgBoxPage>(GetStringByID(textId), EMSG_YESNO, yes, nullptr, kCaptions.yes, kCaptions.no,
+                          static_cast<unsigned>(title));
 }
 
 // Whom he has fought is free to go.

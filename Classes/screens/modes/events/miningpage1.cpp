@@ -9,7 +9,6 @@
 #include "Classes/kit/questions.h"
 #include "Classes/kit/scroll_text.h"
 #include "Classes/openers/interface.h"
-#include "Classes/openers/modes.h"
 #include "Classes/openers/notices.h"
 #include "Classes/world/actor/monster.h"
 #include "Classes/world/game.h"
@@ -73,18 +72,11 @@ std::string describe(const Cmd::tagMineUserData& found)
 
 }  // namespace
 
-void UpdateMiningData()
-{
-    if (CMiningPage1* page = GetPage<CMiningPage1>())
-        page->UpdateData();
-}
-
 void RequestMiningInfo(int mineId)
 {
     if (isMining())
         return TNotify(kMinesAlready);
-    if (CMiningPage1* page = GetPage<CMiningPage1>())
-        page->BeginMining(mineId);
+    CallPage(&CMiningPage1::BeginMining, mineId);
 }
 
 void CMiningPage1::Build()

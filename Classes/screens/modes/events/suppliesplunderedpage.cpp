@@ -7,8 +7,6 @@
 #include "Classes/data/text_tools.h"
 #include "Classes/kit/questions.h"
 #include "Classes/net/records/escort.h"
-#include "Classes/openers/interface.h"
-#include "Classes/openers/modes.h"
 #include "Classes/openers/notices.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
@@ -76,17 +74,6 @@ constexpr int kGroups = 3;
 constexpr unsigned kGroupStep = 1000, kGroupSize = 10;
 
 }  // namespace
-
-void OpenPlunderdartPage()
-{
-    OpenPage<CSuppliesPlunderedPage>();
-}
-
-bool HasEnteredPlunderScene()
-{
-    const CSuppliesPlunderedPage* page = GetPage<CSuppliesPlunderedPage>();
-    return page && page->IsEnterScene();
-}
 
 void CSuppliesPlunderedPage::Build()
 {

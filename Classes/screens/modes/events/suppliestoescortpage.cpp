@@ -8,7 +8,6 @@
 #include "Classes/kit/questions.h"
 #include "Classes/net/records/escort.h"
 #include "Classes/openers/interface.h"
-#include "Classes/openers/modes.h"
 #include "Classes/openers/notices.h"
 #include "Classes/screens/common/msgboxpage.h"
 #include "Classes/world/game.h"
@@ -126,17 +125,6 @@ void offerStamina()
 }
 
 }  // namespace
-
-void OpenYundartPage()
-{
-    OpenPage<CSuppliesToEscortPage>();
-}
-
-bool HasEnteredEscortScene()
-{
-    const CSuppliesToEscortPage* page = GetPage<CSuppliesToEscortPage>();
-    return page && page->IsEnterScene();
-}
 
 void CSuppliesToEscortPage::Build()
 {

@@ -3,8 +3,6 @@
 #include "Classes/data/data_tables.h"
 #include "Classes/kit/questions.h"
 #include "Classes/net/records/hunt.h"
-#include "Classes/openers/interface.h"
-#include "Classes/openers/modes.h"
 #include "Classes/openers/scene_entry.h"
 #include "Classes/screens/stages/panel/daojishipage.h"
 #include "Classes/world/game.h"
@@ -51,12 +49,6 @@ constexpr int kThrows = 5, kThrowPrice = 5;
 constexpr int kHighVip = 9;
 
 }  // namespace
-
-void OpenXunbaoDialogPage(int event, const std::string& text)
-{
-    if (CXunbaoDialogPage* page = GetPage<CXunbaoDialogPage>())
-        page->Open(event, text);
-}
 
 void CXunbaoDialogPage::Build()
 {

@@ -8,12 +8,12 @@
 #include "Classes/kit/scroll_text.h"
 #include "Classes/net/records/hunt.h"
 #include "Classes/openers/interface.h"
-#include "Classes/openers/modes.h"
 #include "Classes/openers/notices.h"
 #include "Classes/openers/scene_entry.h"
 #include "Classes/openers/stages.h"
 #include "Classes/screens/modes/events/xunbaodialogpage.h"
 #include "Classes/screens/stages/panel/daojishipage.h"
+#include "Classes/screens/stages/panel/enemybossnamebarpage.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/my_goods.h"
 #include "Classes/world/player/player.h"
@@ -102,16 +102,10 @@ int readOfBoard(const char* variable)
 
 void openDialog(int event, const std::string& text, int mode)
 {
-    if (CXunbaoDialogPage* dialog = GetPage<CXunbaoDialogPage>())
-        dialog->Open(event, text, mode);
+    OpenPage<CXunbaoDialogPage>(event, text, mode);
 }
 
 }  // namespace
-
-void ShowXunBaoPage()
-{
-    OpenPage<CXunBaoMainPage>();
-}
 
 int CXunBaoMainPage::CoolDown::getLeft() const
 {
@@ -253,8 +247,7 @@ void CXunBaoMainPage::HandleTips(const Cmd::tagHuntTips& event)
 
 void CXunBaoMainPage::HandleQueryAnswer(int type, int textId, int value)
 {
-    if (CXunbaoDialogPage* dialog = GetPage<CXunbaoDialogPage>())
-        dialog->Open(CXunbaoDialogPage::kQuestion, textId, type, value);
+    OpenPage<CXunbaoDialogPage>(CXunbaoDialogPage::kQuestion, textId, type, value);
 }
 
 void CXunBaoMainPage::SetBasicExerciseTime(int length)
@@ -272,7 +265,7 @@ void CXunBaoMainPage::AddRecord(const std::string& text)
 void CXunBaoMainPage::leave()
 {
     Ask(kReallyLeave, [this] {
-        SetBossBloodVisible(false);
+        CallPage(&CEnemyBossNameBarPage::SetBloodVisible, false);
         Close();
         ReturnToMainLoopGame();
     });
@@ -309,8 +302,7 @@ void CXunBaoMainPage::countDown()
 {
     if (m_coolDown && m_coolDown->getLeft() == 0) {
         EndCoolDown();
-        if (CXunbaoDialogPage* dialog = GetPage<CXunbaoDialogPage>())
-            dialog->Open(CXunbaoDialogPage::kEvent, GetStringByID(kCanThrowAgain));
+        OpenPage<CXunbaoDialogPage>(CXunbaoDialogPage::kEvent, GetStringByID(kCanThrowAgain));
     }
     Show(PAY, m_coolDown.has_value());
     Show(DICE, !m_coolDown);

@@ -12,6 +12,9 @@
 #include "Classes/openers/notices.h"
 #include "Classes/openers/scene_entry.h"
 #include "Classes/openers/shops.h"
+#include "Classes/screens/modes/arena/exercisebrowsepage.h"
+#include "Classes/screens/modes/events/xunbaodialogpage.h"
+#include "Classes/screens/modes/trials/spidercavespage.h"
 #include "Classes/screens/social/teams/teams.h"
 #include "Classes/session/requests.h"
 #include "Classes/world/game.h"
@@ -88,34 +91,21 @@ int groundPlays()
     return cellNumber(GetFightStageInfoTable(), kGroundRow, "playnum");
 }
 
-template <class Act>
-void onPage(Act act)
-{
-    if (CBasicExercisePage* page = GetPage<CBasicExercisePage>())
-        act(*page);
-}
-
 }  // namespace
-
-void OpenBasicExercisePage(int activity, bool backToBrowser)
-{
-    onPage([=](auto& page) { page.Open(activity, backToBrowser); });
-}
 
 void SetBasicExerciseScene(int sceneId)
 {
-    onPage([=](auto& page) { page.SetExercise(sceneId); });
+    CallPage(&CBasicExercisePage::SetExercise, sceneId);
 }
 
 int GetSettleAccountsType()
 {
-    const CBasicExercisePage* page = GetPage<CBasicExercisePage>();
-    return page ? page->GetExercise() : 0;
+    return CallPage(&CBasicExercisePage::GetExercise);
 }
 
 void ResetSettleAccountsType()
 {
-    onPage([](auto& page) { page.ResetExercise(); });
+    CallPage(&CBasicExercisePage::ResetExercise);
 }
 
 void CBasicExercisePage::Build()
@@ -140,9 +130,9 @@ void CBasicExercisePage::Build()
 void CBasicExercisePage::Open(int activity, bool backToBrowser)
 {
     if (activity == kSecondOfBrowser)
-        return OpenDetalExerciseBrowsPage(1, true);
+        return CallPage(&CExerciseBrowsePage::TouchVsByIndex, 1, true);
     if (activity == kCaves)
-        OpenSpiderCavesPage();
+        OpenPage<CSpiderCavesPage>();
     PlayUiSoundEffect(kOpenSound);
     if (!GetBasicExerciseTable())
         return;
@@ -200,7 +190,7 @@ void CBasicExercisePage::Close()
     if (!GetMainPlayer())
         return;
     if (std::exchange(m_backToBrowser, false))
-        OpenExerciseBrowsePage(false);
+        OpenPage<CExerciseBrowsePage>(false);
     if (ga::ui::Dialog* help = GetPageDialog<CHelpSystemPage>(); help && help->IsVisible())
         help->BeginPopup();
 }
@@ -227,7 +217,7 @@ void CBasicExercisePage::chooseHard()
 {
     const CPlayer* player = GetMainPlayer();
     if (!player || m_hardLevel == -1 || player->GetRoleLevel() < m_hardLevel)
-        return OpenXunbaoDialogPage(kEventToClose, GetStringByID(kHardIsLocked));
+        return OpenPage<CXunbaoDialogPage>(kEventToClose, GetStringByID(kHardIsLocked));
     m_isHard = true;
 }
 

@@ -3,7 +3,6 @@
 #include "Classes/data/data_tables.h"
 #include "Classes/kit/goods_cell.h"
 #include "Classes/openers/common.h"
-#include "Classes/openers/interface.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
 #include "ga/language/format_text.h"

@@ -50,8 +50,7 @@ constexpr unsigned kPatience = 10;  // seconds
 
 void OpenLimitKillOver(int level, int kills, int keyKills)
 {
-    if (CLimitKillOver* page = GetPage<CLimitKillOver>())
-        page->Open(level, kills, keyKills);
+    OpenPage<CLimitKillOver>(level, kills, keyKills);
 }
 
 CLimitKillOver::CLimitKillOver() : ResultBoard({.row = TASK, .lines = TASK, .title = TITLE, .sparks = SPARKS})

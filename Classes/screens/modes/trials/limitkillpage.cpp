@@ -3,7 +3,6 @@
 #include "Classes/data/data_tables.h"
 #include "Classes/kit/questions.h"
 #include "Classes/openers/interface.h"
-#include "Classes/openers/modes.h"
 #include "Classes/openers/notices.h"
 #include "Classes/screens/stages/panel/essentialinformation.h"
 #include "Classes/world/game.h"
@@ -51,11 +50,6 @@ constexpr Dress kDress[] = {
 };
 
 }  // namespace
-
-void OpenLimitKillPage()
-{
-    OpenPage<CLimitKill>();
-}
 
 CLimitKill::CLimitKill()
     : LevelPickerPage({.lock = LOCK,

@@ -107,39 +107,11 @@ int experience(double share)
     return ga::math::saturate<int>((number(kLeastExp) + number(kExpOfLevel) * levels) * share);
 }
 
-template <class Act>
-void onPage(Act act)
-{
-    if (CMasterTestPage* page = GetPage<CMasterTestPage>())
-        act(*page);
-}
-
 }  // namespace
-
-TrialSlot GetTrialSlot(int slot)
-{
-    const CMasterTestPage* page = GetPage<CMasterTestPage>();
-    return page ? page->GetSkillByIndex(slot) : TrialSlot();
-}
-
-int GetMasterTestSkill(int index)
-{
-    return GetTrialSlot(index).skill;
-}
-
-void SetTrialSkill(int slot, int skill, int imageSet, int icon)
-{
-    onPage([=](auto& page) { page.SetCurSelectSkill(slot, skill, imageSet, icon); });
-}
-
-void ReturnToTrial()
-{
-    onPage([](auto& page) { page.BeginPopup(); });
-}
 
 void StartMasterTest(const MasterFigures& master)
 {
-    onPage([&](auto& page) { page.SetMonsterData(master); });
+    CallPage(&CMasterTestPage::SetMonsterData, master);
 }
 
 void CMasterTestPage::Build()
@@ -304,8 +276,7 @@ void CMasterTestPage::SetCurSelectSkill(int slot, int skill, int imageSet, int i
 
 void CMasterTestPage::chooseSkill()
 {
-    if (CChooseSkillToFightPage* chooser = GetPage<CChooseSkillToFightPage>())
-        chooser->Open(true);
+    OpenPage<CChooseSkillToFightPage>(true);
     Close();
 }
 

@@ -4,8 +4,6 @@
 
 #include "Classes/data/data_tables.h"
 #include "Classes/kit/questions.h"
-#include "Classes/openers/interface.h"
-#include "Classes/openers/modes.h"
 #include "Classes/openers/notices.h"
 #include "Classes/openers/scene_entry.h"
 #include "Classes/world/game.h"
@@ -45,11 +43,6 @@ constexpr Dress kDress[] = {
 };
 
 }  // namespace
-
-void OpenSpiderCavesPage()
-{
-    OpenPage<CSpiderCavesPage>();
-}
 
 CSpiderCavesPage::CSpiderCavesPage()
     : LevelPickerPage({.lock = NAME,

@@ -6,7 +6,6 @@
 #include "Classes/data/table_queries.h"
 #include "Classes/kit/questions.h"
 #include "Classes/openers/interface.h"
-#include "Classes/openers/modes.h"
 #include "Classes/openers/notices.h"
 #include "Classes/openers/scene_entry.h"
 #include "Classes/openers/shops.h"
@@ -99,15 +98,9 @@ constexpr Track kTrackTable[] = {{EASY, 42, EASY_STATE, 180935, 180936, 180721},
 
 }  // namespace
 
-void OpenTestPlacePage()
-{
-    OpenPage<CTestPlacePage>();
-}
-
 int GetPlaceDiffState()
 {
-    const CTestPlacePage* page = GetPage<CTestPlacePage>();
-    return page && page->IsHard();
+    return CallPage(&CTestPlacePage::IsHard);
 }
 
 void CTestPlacePage::Build()

@@ -36,8 +36,7 @@ void CBiaoqingPage::DrawOver()
         const auto choose = [this, i] {
             PlayUiSoundEffect(kFaceSound);
             Close();
-            if (CChatRoomPage* room = GetPage<CChatRoomPage>())
-                room->InsertFaceAnim(kFirstFace + i);
+            CallPage(&CChatRoomPage::InsertFaceAnim, kFirstFace + i);
         };
         Touchable(place, choose, Fires::OnPress);
     }

@@ -2,7 +2,6 @@
 
 #include "Classes/kit/motion.h"
 #include "Classes/openers/interface.h"
-#include "Classes/openers/social.h"
 #include "Classes/screens/social/chat/chatroompage.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
@@ -27,12 +26,6 @@ constexpr TextStyle kCount = {.colour = 0xFFF3CE9F, .outline = kBlack, .foot = 0
 
 const CChatPage::Look CChatPage::kLong = {6001, 6002, 6003, 1, {160, 400, 34, 0.8f}};
 const CChatPage::Look CChatPage::kShort = {5000, 5001, 5002, 1.5f, {100, 100, 34, 0.8f}};
-
-void ShowChatText(bool show)
-{
-    if (CChatPage* strip = GetPage<CChatPage>())
-        strip->ShowText(show);
-}
 
 void CChatPage::Build()
 {

@@ -128,18 +128,6 @@ void ClearChatMessages()
         room->ClearMsg();
 }
 
-void AddNoticeToChat(const std::string& line)
-{
-    if (CChatRoomPage* room = GetPage<CChatRoomPage>())
-        room->decodechatcontent("", "", Cmd::kChatSystem, line, 0);
-}
-
-void UpdateChatVoice()
-{
-    if (CChatRoomPage* room = GetPage<CChatRoomPage>())
-        room->UpdateVoice();
-}
-
 void CChatRoomPage::UpdateVoice()
 {
     if (m_voice.Update() == Cmd::kChatWorld)
@@ -185,8 +173,7 @@ void CChatRoomPage::Open()
         return;
     m_voice.Reset();
     m_receiver.clear();
-    if (CChatPage* strip = GetPage<CChatPage>())
-        strip->ForgetUnread();
+    CallPage(&CChatPage::ForgetUnread);
     TurnTo(Cmd::kChatWorld);
     BeginPopup();
 }
@@ -417,8 +404,7 @@ void CChatRoomPage::addLine(tagMSGInfo line, uint32_t channel)
     const auto kept = std::make_shared<const tagMSGInfo>(std::move(line));
     m_history.Store(kept, channel);
     refill(false);
-    if (CChatPage* strip = GetPage<CChatPage>())
-        strip->AddChatContent(kept);
+    CallPage(&CChatPage::AddChatContent, kept);
 }
 
 void CChatRoomPage::ClearMsg()
@@ -427,6 +413,5 @@ void CChatRoomPage::ClearMsg()
     m_voice.Reset();
     m_lastWorldLine.reset();
     refill(true);
-    if (CChatPage* strip = GetPage<CChatPage>())
-        strip->Clear();
+    CallPage(&CChatPage::Clear);
 }

@@ -32,6 +32,7 @@ public:
 
     void decodechatcontent(const std::string& sender, const std::string& receiver, uint32_t chatType,
                            std::string_view text, int vipLevel);
+    void AddNotice(const std::string& line) { decodechatcontent("", "", Cmd::kChatSystem, line, 0); }
     void OnRecieveVoice(const std::string& sender, const std::string& voiceId, uint32_t chatType,
                         const std::string& receiver, int seconds, int vipLevel);
     // Somebody looks for others to go to a scene with.

@@ -54,8 +54,7 @@ void CRedPacketNotifyPage::Update()
     m_queue.pop_front();
     m_shownAt = GetCurTime();
     m_canGrab = true;
-    if (CChatRoomPage* room = GetPage<CChatRoomPage>())
-        room->decoderedpacket(m_packet->sender, m_packet->id, m_packet->amount);
+    CallPage(&CChatRoomPage::decoderedpacket, m_packet->sender, m_packet->id, m_packet->amount);
 }
 
 void CRedPacketNotifyPage::DrawOver()

@@ -50,9 +50,8 @@ constexpr TextStyle kLevelStyle = {.colour = 0xFFCCC3BA, .align = Align::Left, .
 
 void AddFoundPlayer(const CPlayer& player)
 {
-    if (CAddfriendPage* page = GetPage<CAddfriendPage>())
-        page->addplayer(player.GetOcupation(), player.GetName(), player.GetRoleLevel(),
-                        static_cast<int>(player.GetID()));
+    CallPage(&CAddfriendPage::addplayer, player.GetOcupation(), player.GetName(), player.GetRoleLevel(),
+             static_cast<int>(player.GetID()));
 }
 
 void CAddfriendPage::Build()

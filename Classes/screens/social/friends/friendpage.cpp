@@ -119,10 +119,7 @@ void CFriendPage::Build()
     m_pager.Place(LIST);
     for (int row = 0; row < kRows; ++row)
         OnClick(FIRST_ROW + row, kNoSound, [this, row] { choose(m_pager.GetFirst() + row); });
-    OnClick(ADD, [this] {
-        if (CAddfriendPage* page = GetPage<CAddfriendPage>())
-            page->Open(this);
-    });
+    OnClick(ADD, [this] { OpenPage<CAddfriendPage>(this); });
 }
 
 void CFriendPage::Open()

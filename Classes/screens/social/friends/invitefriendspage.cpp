@@ -6,7 +6,6 @@
 #include "Classes/data/json.h"
 #include "Classes/data/text_tools.h"
 #include "Classes/net/records/invites.h"
-#include "Classes/openers/interface.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
 #include "ga/language/format_text.h"

@@ -4,9 +4,7 @@
 
 #include "Classes/kit/questions.h"
 #include "Classes/net/records/mail.h"
-#include "Classes/openers/interface.h"
 #include "Classes/openers/notices.h"
-#include "Classes/openers/social.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
 #include "ga/language/format_text.h"
@@ -91,12 +89,6 @@ bool isAmount(std::string_view key)
 }  // namespace
 
 // What others ask of it
-
-bool GetNewMailShow()
-{
-    const CMailListPage* page = GetPage<CMailListPage>();
-    return page && page->GetNewMailShow();
-}
 
 // The page
 

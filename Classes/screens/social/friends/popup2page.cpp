@@ -113,8 +113,7 @@ void CPopUp2Page::challenge()
         return AskToLeaveTeamFor(-1);
     PlayUiSoundEffect(kSound);
     if (options::declinesDuels()) {
-        if (CSystemPage* settings = GetPage<CSystemPage>())
-            settings->Open(false, false);
+        OpenPage<CSystemPage>(false, false);
         return;
     }
     const CPlayer* other = findPlayer(m_id);

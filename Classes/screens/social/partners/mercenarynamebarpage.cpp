@@ -13,6 +13,7 @@
 #include "Classes/screens/common/msgboxpage.h"
 #include "Classes/screens/hud/mainscenepage.h"
 #include "Classes/screens/social/partners/companion_bar.h"
+#include "Classes/screens/social/partners/partnersystempage.h"
 #include "Classes/screens/stages/map/sceneselectpage.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
@@ -44,22 +45,7 @@ RECTF mirrored(const RECTF& rect)
 
 void SetMercenaryId(const CPlayer& mercenary)
 {
-    if (CMercenaryNameBarPage* bar = GetPage<CMercenaryNameBarPage>())
-        bar->SetMercenaryId(mercenary.GetID());
-}
-
-void ResetMercenaryNameBarPage()
-{
-    if (CMercenaryNameBarPage* bar = GetPage<CMercenaryNameBarPage>())
-        bar->Reset();
-}
-
-void CheckMercenaryState()
-{
-    const CMercenaryNameBarPage* bar = GetPage<CMercenaryNameBarPage>();
-    const CPlayer* player = GetMainPlayer();
-    if (CToLuaScript* script = player && bar ? player->GetScript() : nullptr)
-        script->call("c_check_yongbingstate", bar->GetMercenaryID1());
+    CallPage(&CMercenaryNameBarPage::SetMercenaryId, mercenary.GetID());
 }
 
 void ReLiveMercenary(int id)
@@ -77,8 +63,7 @@ void ReLiveMercenary(int id)
     mercenary->DeleteAllBuffer();
     mercenary->CancelHardStraight();
     mercenary->StartAAI(kMercenaryAi);
-    if (CMercenaryNameBarPage* bar = GetPage<CMercenaryNameBarPage>())
-        bar->PlayReLiveSuccEffect(mercenary->GetID());
+    CallPage(&CMercenaryNameBarPage::PlayReLiveSuccEffect, mercenary->GetID());
 }
 
 void CMercenaryNameBarPage::Build()
@@ -96,6 +81,13 @@ void CMercenaryNameBarPage::Open()
     m_hintsLeft = kHints;
     m_openedAt = GetCurTime();
     ShowWindow(true);
+}
+
+void CMercenaryNameBarPage::CheckState() const
+{
+    const CPlayer* player = GetMainPlayer();
+    if (CToLuaScript* script = player ? player->GetScript() : nullptr)
+        script->call("c_check_yongbingstate", m_id);
 }
 
 void CMercenaryNameBarPage::Reset()
@@ -171,11 +163,10 @@ void CMercenaryNameBarPage::forgetQuestion()
 
 void CMercenaryNameBarPage::TouchOneMercenary()
 {
-    if (CMainScenePage* fight = GetPage<CMainScenePage>())
-        fight->EndAutoFight();
+    CallPage(&CMainScenePage::EndAutoFight);
     const CPlayer* mercenary = GetMercenary();
     if (!mercenary)
-        OpenPartnerSystemPage(GetCurrentSceneID(), 0, 0, CSceneSelectPage::kFromFight);
+        OpenPage<CPartnerSystemPage>(GetCurrentSceneID(), 0, 0, CSceneSelectPage::kFromFight);
     else if (mercenary->GetHP() == 0)
         offerRelive(*mercenary);
 }

@@ -21,6 +21,8 @@ public:
     void SetMercenaryId(unsigned id);
     // 0 while nobody has come along.
     unsigned GetMercenaryID1() const { return m_id; }
+    // Every frame of a fight: the player's script hears of his companion.
+    void CheckState() const;
     // Celebrates his return.
     void PlayReLiveSuccEffect(unsigned id);
 

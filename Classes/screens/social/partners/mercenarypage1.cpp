@@ -189,8 +189,7 @@ void CMercenaryPage1::ShowWindow(bool show)
 void CMercenaryPage1::openSelection(CMercenaryPage2::OPENPAGETYPE type)
 {
     Close();
-    if (CMercenaryPage2* page = GetPage<CMercenaryPage2>())
-        page->Open(type);
+    OpenPage<CMercenaryPage2>(type);
 }
 
 // What the server tells

@@ -106,26 +106,13 @@ void hire(uint32_t id)
 
 bool HasStarOpponent()
 {
-    const CMercenaryPage2* page = GetPage<CMercenaryPage2>();
-    return page && page->HasStarOpponent();
+    return CallPage(&CMercenaryPage2::HasStarOpponent);
 }
 
 CPlayer* AddStarOpponent(CScene& scene)
 {
     CMercenaryPage2* page = GetPage<CMercenaryPage2>();
     return page ? page->MoveStarInto(scene) : nullptr;
-}
-
-void RemoveStarOpponent()
-{
-    if (const CMercenaryPage2* page = GetPage<CMercenaryPage2>())
-        page->RemoveStar();
-}
-
-void ForgetStarOpponent()
-{
-    if (CMercenaryPage2* page = GetPage<CMercenaryPage2>())
-        page->SetTiaoZhanMingXingPlayer(nullptr);
 }
 
 void CMercenaryPage2::SetTiaoZhanMingXingPlayer(std::unique_ptr<COfflinePlayer> star)
@@ -150,8 +137,7 @@ CPlayer* CMercenaryPage2::MoveStarInto(CScene& scene)
     if (!m_star)
         return nullptr;
     CPlayer* star = scene.AddObject(std::move(m_star));
-    if (CJingJiChangeMyHpPage* bar = GetPage<CJingJiChangeMyHpPage>())
-        bar->SetEnemyPlayerId(m_starId);
+    CallPage(&CJingJiChangeMyHpPage::SetEnemyPlayerId, m_starId);
     SetArenaEnemyId(m_starId);
     return star;
 }
@@ -208,8 +194,7 @@ void CMercenaryPage2::leave()
     if (m_type == kRules)
         return Open(kStars);
     Close();
-    if (CMercenaryPage1* page = GetPage<CMercenaryPage1>())
-        page->Open();
+    OpenPage<CMercenaryPage1>();
 }
 
 void CMercenaryPage2::show(OPENPAGETYPE type)

@@ -107,12 +107,6 @@ void tellChoice(int id)
 
 }  // namespace
 
-void OpenPartnerSystemPage(int sceneId, int state, int chapter, int openedFrom)
-{
-    if (CPartnerSystemPage* page = GetPage<CPartnerSystemPage>())
-        page->Open(sceneId, state, chapter, static_cast<CSceneSelectPage::PAGEOPENFROM>(openedFrom));
-}
-
 bool TakePartners(std::span<const Cmd::UnionMember> members)
 {
     CPartnerSystemPage* page = GetPage<CPartnerSystemPage>();
@@ -226,9 +220,8 @@ void CPartnerSystemPage::confirm()
     if (isInFight())
         return Close();
     // Closing the question leaves him here.
-    if (CMsgBoxPage* box = GetPage<CMsgBoxPage>())
-        box->Open(
-            GetStringByID(kReallyAlone), EMSG_YESNO, {}, [this] { InsistOnFighting(); }, kChoose, kAlone);
+    OpenPage<CMsgBoxPage>(
+        GetStringByID(kReallyAlone), EMSG_YESNO, nullptr, [this] { InsistOnFighting(); }, kChoose, kAlone);
 }
 
 void CPartnerSystemPage::takeAlong(const Partner& partner)

@@ -24,16 +24,9 @@ unsigned headOf(int occupation)
 
 }  // namespace
 
-void OpenMyTeamMiniPage(int sceneId)
-{
-    if (CMyTeamMiniPage* panel = GetPage<CMyTeamMiniPage>())
-        panel->Open(sceneId);
-}
-
 void AskToLeaveTeamFor(int sceneId)
 {
-    if (CMyTeamMiniPage* panel = GetPage<CMyTeamMiniPage>())
-        panel->MsgBox(sceneId);
+    CallPage(&CMyTeamMiniPage::MsgBox, sceneId);
 }
 
 void CMyTeamMiniPage::Build()
@@ -65,8 +58,7 @@ void CMyTeamMiniPage::ForgetRole()
 void CMyTeamMiniPage::TouchBg()
 {
     ShowWindow(false);
-    if (CMyTeamPage* page = GetPage<CMyTeamPage>())
-        page->Open(m_sceneId);
+    OpenPage<CMyTeamPage>(m_sceneId);
 }
 
 void CMyTeamMiniPage::MsgBox(int sceneId)

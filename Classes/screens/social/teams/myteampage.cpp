@@ -10,10 +10,11 @@
 #include "Classes/net/records/session.h"
 #include "Classes/net/records/teams.h"
 #include "Classes/openers/interface.h"
-#include "Classes/openers/modes.h"
 #include "Classes/openers/notices.h"
 #include "Classes/openers/scene_entry.h"
 #include "Classes/openers/social.h"
+#include "Classes/screens/modes/events/foreverguardpage.h"
+#include "Classes/screens/modes/trials/basicexercisepage.h"
 #include "Classes/screens/social/chat/chat_line.h"
 #include "Classes/screens/social/teams/myteamminipage.h"
 #include "Classes/screens/social/teams/myteampage_controls.h"
@@ -102,12 +103,6 @@ int levelLimitOf(int sceneId, int level)
 
 // For others
 
-void OpenMyTeamPage()
-{
-    if (CMyTeamPage* page = GetPage<CMyTeamPage>())
-        page->Open(CMyTeamPage::kNoScene);
-}
-
 void CloseMyTeamPage()
 {
     if (IsPageOpen<CMyTeamPage>())
@@ -116,14 +111,12 @@ void CloseMyTeamPage()
 
 bool IsInTeam()
 {
-    const CMyTeamPage* page = GetPage<CMyTeamPage>();
-    return page && page->IsMeInTeam();
+    return CallPage(&CMyTeamPage::IsMeInTeam);
 }
 
 bool IsTeamScene(int sceneId, int level)
 {
-    const CMyTeamPage* page = GetPage<CMyTeamPage>();
-    return page && page->IsTeamScene(sceneId, level);
+    return CallPage(&CMyTeamPage::IsTeamScene, sceneId, level);
 }
 
 CMyTeamPage::CMyTeamPage() = default;
@@ -335,7 +328,7 @@ void CMyTeamPage::minimise()
 {
     ShowWindow(false);
     if (!IsPageOpen<CMyTeamMiniPage>())
-        OpenMyTeamMiniPage(m_sceneId);
+        OpenPage<CMyTeamMiniPage>(m_sceneId);
 }
 
 void CMyTeamPage::invite()
@@ -343,13 +336,12 @@ void CMyTeamPage::invite()
     if (!isLeader())
         return;
     Close(false);
-    if (CTeamInvitationListPage* page = GetPage<CTeamInvitationListPage>())
-        page->Open(m_team.sceneId, m_team.difficulty);
+    OpenPage<CTeamInvitationListPage>(m_team.sceneId, m_team.difficulty);
 }
 
 void CMyTeamPage::start()
 {
-    ClearForeverGuardRewards();
+    CallPage(&CForeverGuardPage::ClearTotals);
     const CPlayer* player = GetMainPlayer();
     if (!player)
         return;
@@ -373,7 +365,7 @@ void CMyTeamPage::start()
         last != m_team.members.rend())
         return Tell(formatText(kLevelTooLow, MakePlain(last->name)));
     if (m_team.sceneId == kGuardScene && !isAnyLevel && limit != 0) {
-        OpenBasicExercisePage(kGuardScene, false);
+        OpenPage<CBasicExercisePage>(kGuardScene, false);
         return EnterScene(kGuardScene, level);
     }
     enter(level);

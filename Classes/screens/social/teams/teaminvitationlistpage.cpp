@@ -55,14 +55,12 @@ constexpr TextStyle kLeft = {.align = Align::Left};
 
 void ClearTeamCandidates()
 {
-    if (CTeamInvitationListPage* page = GetPage<CTeamInvitationListPage>())
-        page->clearplayer();
+    CallPage(&CTeamInvitationListPage::clearplayer);
 }
 
 void AddTeamCandidate(int occupation, const std::string& name, int level, int id)
 {
-    if (CTeamInvitationListPage* page = GetPage<CTeamInvitationListPage>())
-        page->addplayer(occupation, name, level, static_cast<uint32_t>(id));
+    CallPage(&CTeamInvitationListPage::addplayer, occupation, name, level, static_cast<uint32_t>(id));
 }
 
 void CTeamInvitationListPage::Build()
@@ -81,7 +79,7 @@ void CTeamInvitationListPage::Build()
                   .chosenColour = 0xFFFFFEF0});
     OnClick(CLOSE, [this] {
         Close();
-        OpenMyTeamPage();
+        OpenPage<CMyTeamPage>(CMyTeamPage::kNoScene);
     });
 }
 

@@ -4,8 +4,8 @@
 
 #include "Classes/kit/questions.h"
 #include "Classes/openers/interface.h"
-#include "Classes/openers/social.h"
 #include "Classes/screens/social/chat/chat_line.h"
+#include "Classes/screens/social/teams/myteampage.h"
 #include "Classes/screens/social/teams/teams.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
@@ -65,12 +65,6 @@ std::string nameOfScene(int sceneId, int level)
 
 }  // namespace
 
-void SetTeamListScene(int sceneId, bool isElite)
-{
-    if (CTeamListPage* page = GetPage<CTeamListPage>())
-        page->SetScene(sceneId, isElite);
-}
-
 void CTeamListPage::Build()
 {
     Center();
@@ -91,7 +85,7 @@ void CTeamListPage::Open()
     if (!player)
         return;
     if (player->IsMeInTeam())
-        return OpenMyTeamPage();
+        return OpenPage<CMyTeamPage>(CMyTeamPage::kNoScene);
     m_selected = 0;
     m_pager.TurnTo(0);
     m_request.Start(kRequestAfter);

@@ -3,8 +3,9 @@
 #include "Classes/net/records/chat.h"
 #include "Classes/net/records/requests.h"
 #include "Classes/net/records/teams.h"
+#include "Classes/openers/interface.h"
 #include "Classes/openers/notices.h"
-#include "Classes/openers/social.h"
+#include "Classes/screens/social/teams/myteampage.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
 
@@ -50,6 +51,6 @@ bool ShowOwnTeam()
     if (!player || !player->IsMeInTeam())
         return false;
     TNoastL(kInTeam);
-    OpenMyTeamPage();
+    OpenPage<CMyTeamPage>(CMyTeamPage::kNoScene);
     return true;
 }

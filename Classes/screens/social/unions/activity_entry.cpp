@@ -4,7 +4,8 @@
 
 #include "Classes/data/data_tables.h"
 #include "Classes/kit/questions.h"
-#include "Classes/openers/modes.h"
+#include "Classes/openers/interface.h"
+#include "Classes/screens/modes/trials/basicexercisepage.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
 
@@ -40,6 +41,6 @@ bool MayEnter(const UnionActivity& activity)
 void Enter(const UnionActivity& activity, std::function<void()> back)
 {
     if (const CPlayer* player = GetMainPlayer())
-        AskOnMobileData([map = static_cast<int>(activity.map)] { OpenBasicExercisePage(map, false); },
+        AskOnMobileData([map = static_cast<int>(activity.map)] { OpenPage<CBasicExercisePage>(map, false); },
                         linkFor(*player), std::move(back));
 }

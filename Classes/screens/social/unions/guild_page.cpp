@@ -186,8 +186,7 @@ void GuildPage::select(int row)
     PlayUiSoundEffect(kButtonSound);
     const tagUnionMemberInfo& member = m_members[index];
     m_selected = member.id;
-    if (CPopUp3Page* menu = GetPage<CPopUp3Page>())
-        menu->Open(CPopUp3Page::kMember, member.id, member.name, this);
+    OpenPage<CPopUp3Page>(CPopUp3Page::kMember, member.id, member.name, this);
 }
 
 // What has happened

@@ -86,8 +86,7 @@ int hallLevel()
 
 void ask(EINPUTNUMORTEXT_TYPE type, int title, unsigned most, unsigned start, ga::ui::Dialog* parent)
 {
-    if (CInputNumOrTextPage* page = GetPage<CInputNumOrTextPage>())
-        page->Open(type, GetStringByID(title), most, start, parent);
+    OpenPage<CInputNumOrTextPage>(type, GetStringByID(title), most, start, parent);
 }
 
 }  // namespace
@@ -119,10 +118,7 @@ void CMyGameUnionInfoPage::Build()
              .recordScale = 0.9f,
              .sortsRecords = true});
     Wear(kDress);
-    OnClick(RAISE, [] {
-        if (CUnionBuildingPage* buildings = GetPage<CUnionBuildingPage>())
-            buildings->_HandleUpgradeUnionButton();
-    });
+    OnClick(RAISE, [] { CallPage(&CUnionBuildingPage::_HandleUpgradeUnionButton); });
     OnClick(SET_POWER_LIMIT, [this] {
         if (HasUnionRight(GetOwnUnionOffice(), "power_setenjoypower"))
             ask(EINPUT_UNION_POWER_LIMIT, kPowerLimit, kHighestLimit, kLowestLimit, this);

@@ -9,7 +9,6 @@
 #include "Classes/net/records/union_battle.h"
 #include "Classes/openers/equipment.h"
 #include "Classes/openers/interface.h"
-#include "Classes/openers/social.h"
 #include "Classes/screens/hud/mainbarpage.h"
 #include "Classes/session/requests.h"
 #include "Classes/world/game.h"
@@ -167,17 +166,6 @@ std::string rankText(unsigned rank, Text text, Text none)
 
 }  // namespace
 
-bool IsUnionBattleRankLive()
-{
-    return IsPageOpen<CUnionBattlePage>() && GetPage<CUnionBattlePage>()->IsMatching();
-}
-
-void NoteUnionBattleScene(bool isInIt)
-{
-    if (CUnionBattlePage* page = GetPage<CUnionBattlePage>())
-        page->NoteScene(isInIt);
-}
-
 CUnionBattlePage::CUnionBattlePage() = default;
 CUnionBattlePage::~CUnionBattlePage() = default;
 
@@ -206,8 +194,7 @@ void CUnionBattlePage::Open()
     if ((IsVisible() && !m_hasAskedAnew) || !GetMainPlayer())
         return;
     m_hasAskedAnew = false;
-    if (CMainBarPage* bar = GetPage<CMainBarPage>())
-        bar->ForgetUnionBattleCall();
+    CallPage(&CMainBarPage::ForgetUnionBattleCall);
     m_ranking = kFighters;
     m_isMatching = m_isAutoMatch;
     m_matchValue.reset();

@@ -11,6 +11,8 @@
 #include "Classes/openers/tasks.h"
 #include "Classes/screens/hud/minimappage.h"
 #include "Classes/screens/stages/map/sceneselectpage.h"
+#include "Classes/screens/tasks/giftbaglistpage.h"
+#include "Classes/screens/tasks/sevendaysgiftpage.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
 #include "Classes/world/rules/tasks/task_chains.h"
@@ -157,14 +159,12 @@ void OpenLittleMap(int chapter)
 
 void SetSeqAnimShowType(StageMark mark)
 {
-    if (CCustomsSelectPage* page = GetPage<CCustomsSelectPage>())
-        page->SetSeqAnimShowType(mark);
+    CallPage(&CCustomsSelectPage::SetSeqAnimShowType, mark);
 }
 
 void UnbindLockData(int chapter, int stage, int score)
 {
-    if (CCustomsSelectPage* page = GetPage<CCustomsSelectPage>())
-        page->UnbindLockData(chapter, stage, score);
+    CallPage(&CCustomsSelectPage::UnbindLockData, chapter, stage, score);
 }
 
 void CCustomsSelectPage::Build()
@@ -204,7 +204,7 @@ bool CCustomsSelectPage::OpenLittleMap(int chapterId, int target, bool keepsTarg
 {
     if (!IsVisible())
         PlayUiSoundEffect(kOpenSound);
-    const int offered = TakeGiftBagDifficulty();
+    const int offered = CallPage(&CGiftBagListPage::TakeDifficulty);
     const CPlayer* player = GetMainPlayer();
     if (!player || !GetCustomsPassSelectDeployTable() || !GetPassRewardTable() ||
         !GetCustomsPassInformationTable())
@@ -248,7 +248,7 @@ int CCustomsSelectPage::difficultyToShow(int difficulty) const
         return difficulty;
     if (m_mark != StageMark::FirstWeekTask)
         return 0;
-    const int task = GetSevenDaysTask();
+    const int task = CallPage(&CSevenDaysGiftPage::GetCurTask);
     return task > 0 ? difficultyOf(TaskRow{task}.number("TDESTREGIONID")) : difficulty;
 }
 
@@ -306,7 +306,7 @@ void CCustomsSelectPage::markTaskStage()
         const int icon = hunt ? TaskRow{hunt->id}.number("ICONTYPE") : 0;
         task = hunt && hunt->state == taskItem::kAccepted && icon >= 1 && icon <= 3 ? hunt->id : 0;
     } else if (m_mark == StageMark::FirstWeekTask) {
-        task = GetSevenDaysTask();
+        task = CallPage(&CSevenDaysGiftPage::GetCurTask);
         if (task > 0 && player.GetTaskState(task) != taskItem::kAccepted)
             task = 0;
     }
@@ -482,8 +482,8 @@ void CCustomsSelectPage::choose(int place)
     const Stage& stage = m_spots[place].stage;
     if (stage.state == Stage::kAwaitsAnother)
         explainLock(place);
-    else if (CSceneSelectPage* page = GetPage<CSceneSelectPage>())
-        page->Open(stage.sceneId, stage.state, m_chapter.id, CSceneSelectPage::kFromMap);
+    else
+        OpenPage<CSceneSelectPage>(stage.sceneId, stage.state, m_chapter.id, CSceneSelectPage::kFromMap);
 }
 
 void CCustomsSelectPage::explainLock(int place)

@@ -8,7 +8,6 @@
 #include "Classes/openers/interface.h"
 #include "Classes/openers/notices.h"
 #include "Classes/openers/scene_entry.h"
-#include "Classes/openers/social.h"
 #include "Classes/openers/stages.h"
 #include "Classes/screens/social/chat/chat_line.h"
 #include "Classes/screens/social/teams/myteampage.h"
@@ -88,14 +87,7 @@ constexpr size_t kMostDrops = 4;
 
 void OpenEliteCheckpointPage(unsigned mapId, unsigned sceneId)
 {
-    if (CEliteCheckpointPage* page = GetPage<CEliteCheckpointPage>())
-        page->Open(mapId, sceneId);
-}
-
-void SetTeamCopyRoomNoticeRoom(int sceneId)
-{
-    if (CEliteCheckpointPage* page = GetPage<CEliteCheckpointPage>())
-        page->SetSellectSceneId(sceneId);
+    OpenPage<CEliteCheckpointPage>(mapId, sceneId);
 }
 
 void CEliteCheckpointPage::Build()
@@ -200,7 +192,7 @@ bool CEliteCheckpointPage::showOwnTeam()
     if (!team || !team->IsMeInTeam() || team->GetTeam().sceneId != m_sceneId)
         return false;
     TNoastL(kIsInTeam);
-    OpenMyTeamPage();
+    OpenPage<CMyTeamPage>(CMyTeamPage::kNoScene);
     Close();
     return true;
 }

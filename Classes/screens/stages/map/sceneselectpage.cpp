@@ -8,9 +8,10 @@
 #include "Classes/openers/interface.h"
 #include "Classes/openers/notices.h"
 #include "Classes/openers/scene_entry.h"
-#include "Classes/openers/social.h"
 #include "Classes/openers/stages.h"
 #include "Classes/screens/common/seekgoodslockpage.h"
+#include "Classes/screens/social/partners/partnersystempage.h"
+#include "Classes/screens/social/teams/teamlistpage.h"
 #include "Classes/screens/social/teams/teams.h"
 #include "Classes/screens/stages/map/customsselectpage.h"
 #include "Classes/world/game.h"
@@ -237,12 +238,12 @@ void CSceneSelectPage::showTeams()
     if (!m_isElite || ShowOwnTeam())
         return;
     RequestTeams(m_sceneId);
-    SetTeamListScene(m_sceneId, m_isElite);
+    CallPage(&CTeamListPage::SetScene, m_sceneId, m_isElite);
 }
 
 void CSceneSelectPage::showPartners()
 {
-    OpenPartnerSystemPage(m_sceneId, m_state, m_chapter, m_from);
+    OpenPage<CPartnerSystemPage>(m_sceneId, m_state, m_chapter, m_from);
     Leave(false);
 }
 

@@ -111,10 +111,7 @@ void CSceneSweepRewardPage::Build()
     m_scroller.Place(LIST);
     OnClick(CLOSE, kCloseSound, [this] { Close(); });
     OnClick(LEAVE, kCloseSound, [this] { Close(); });
-    OnClick(AGAIN, kNoSound, [] {
-        if (CSceneSweepPage* page = GetPage<CSceneSweepPage>())
-            page->HanleSweepLogic();
-    });
+    OnClick(AGAIN, kNoSound, [] { CallPage(&CSceneSweepPage::HanleSweepLogic); });
 }
 
 void CSceneSweepRewardPage::Open()

@@ -126,8 +126,7 @@ void CTeamCopyroomSelectPage::choose(const TeamRoom& room)
 
 void CTeamCopyroomSelectPage::enter(const TeamRoom& room)
 {
-    if (CSceneSelectPage* stage = GetPage<CSceneSelectPage>())
-        stage->Open(room.sceneId, room.score, room.mapId, CSceneSelectPage::kFromTeamRooms);
+    OpenPage<CSceneSelectPage>(room.sceneId, room.score, room.mapId, CSceneSelectPage::kFromTeamRooms);
     Close();
 }
 

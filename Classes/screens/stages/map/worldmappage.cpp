@@ -63,8 +63,7 @@ void OPenWorldMap(int mapId)
 
 RECTF GetMapInWorldMapPos(int mapId)
 {
-    CWorldMapPage* page = GetPage<CWorldMapPage>();
-    return page ? page->GetMapRectf(mapId) : RECTF{};
+    return CallPage(&CWorldMapPage::GetMapRectf, mapId);
 }
 
 void CWorldMapPage::Build()

@@ -50,8 +50,7 @@ void OpenDaoshuOver(int seconds, int textId, bool endsFight)
 void CloseDaoshu()
 {
     ClosePage<CDaojishiPage>();
-    if (CDaojishiPage* page = GetPage<CDaojishiPage>())
-        page->SetEndsFight(true);
+    CallPage(&CDaojishiPage::SetEndsFight, true);
 }
 
 void CDaojishiPage::Build()

@@ -5,7 +5,6 @@
 #include "Classes/data/data_tables.h"
 #include "Classes/data/table_queries.h"
 #include "Classes/kit/buff_icons.h"
-#include "Classes/openers/hud.h"
 #include "Classes/openers/interface.h"
 #include "Classes/openers/stages.h"
 #include "Classes/session/guide/talk_state.h"
@@ -45,18 +44,6 @@ HealthLayers::HealthLayers(uint32_t hp, uint32_t maxHP, int count)
     icon = full == 0 ? kLastLayer : kFirstColour + (maxHP - hp) / layer % kColours;
     under = full == 0 ? 0 : full == 1 ? kLastLayer : kFirstColour + (icon + 1 - kFirstColour) % kColours;
     left = std::min(full + 1, count);
-}
-
-void ResetBossNameBar()
-{
-    if (CEnemyBossNameBarPage* bar = GetPage<CEnemyBossNameBarPage>())
-        bar->Rest();
-}
-
-void SetBossBloodVisible(bool show)
-{
-    if (CEnemyBossNameBarPage* bar = GetPage<CEnemyBossNameBarPage>())
-        bar->SetBloodVisible(show);
 }
 
 void SetEnemyBossInfo(unsigned id, int type)

@@ -85,43 +85,37 @@ std::string minutes(unsigned milliseconds)
     return formatText("%02d:%02d", milliseconds / 60'000 % 60, milliseconds / 1000 % 60);
 }
 
-template <class Act>
-void onPanel(Act act)
-{
-    if (CEssentialInformation* panel = GetPage<CEssentialInformation>())
-        act(*panel);
-}
-
 }  // namespace
 
 void EndSceneInformation()
 {
-    onPanel([](auto& panel) { panel.Freeze(); });
+    CallPage(&CEssentialInformation::Freeze);
 }
 
 void SetNotifyStr(const std::string& text)
 {
-    onPanel([&](auto& panel) { panel.SetNotice(text); });
+    CallPage(&CEssentialInformation::SetNotice, text);
 }
 
 void AddBaWangLine(const std::string& text)
 {
-    onPanel([&](auto& panel) { panel.GetOverlord().AddOtherInfo(text); });
+    if (CEssentialInformation* panel = GetPage<CEssentialInformation>())
+        panel->GetOverlord().AddOtherInfo(text);
 }
 
 void SetSceneShowTime(bool show)
 {
-    onPanel([&](auto& panel) { panel.SetSceneShowTime(show); });
+    CallPage(&CEssentialInformation::SetSceneShowTime, show);
 }
 
 void SetSceneOutputInfo(int textId, int progress, int target)
 {
-    onPanel([=](auto& panel) { panel.UpDateSceneInfo(textId, progress, target); });
+    CallPage(&CEssentialInformation::UpDateSceneInfo, textId, progress, target);
 }
 
 void ResetSceneFlash()
 {
-    onPanel([](auto& panel) { panel.StopFlash(); });
+    CallPage(&CEssentialInformation::StopFlash);
 }
 
 bool SetBasicExerciseTime(int milliseconds)

@@ -22,8 +22,7 @@ constexpr Dress kDress[] = {dress::Shade(), dress::Frame(PANEL, "StaticNormal8")
 
 void OpenMaovingTargetPage(int title, int second, int third)
 {
-    if (CMovingTargetPage* page = GetPage<CMovingTargetPage>())
-        page->Open(title, second, third);
+    OpenPage<CMovingTargetPage>(title, second, third);
 }
 
 void CMovingTargetPage::Build()

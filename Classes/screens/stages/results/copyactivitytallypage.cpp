@@ -3,8 +3,8 @@
 #include "Classes/data/text_tools.h"
 #include "Classes/kit/goods_cell.h"
 #include "Classes/openers/interface.h"
-#include "Classes/openers/modes.h"
 #include "Classes/openers/scene_entry.h"
+#include "Classes/screens/modes/arena/thearenafightpreparepage.h"
 #include "Classes/screens/stages/panel/cave_part.h"
 #include "Classes/screens/stages/panel/essentialinformation.h"
 #include "Classes/screens/stages/results/scorepage.h"
@@ -73,8 +73,7 @@ void dismissCompanion(const CPlayer& player)
 
 void RewardObtain(const std::string& key, int count)
 {
-    if (CCopyActivityTallyPage* page = GetPage<CCopyActivityTallyPage>())
-        page->ObtainRewardGoods(key, count);
+    CallPage(&CCopyActivityTallyPage::ObtainRewardGoods, key, count);
 }
 
 void OpenTally(int kind, int number, int textId, const std::string& text, const std::string& endAction)
@@ -160,10 +159,10 @@ void CCopyActivityTallyPage::OnHidden()
 
 void CCopyActivityTallyPage::DeletData()
 {
-    if (const CPlayer* opponent = GetVsPlayerInfo())
+    if (const CPlayer* opponent = CallPage(&CTheArenaFightPreparePage::GetVsPlayerInfo))
         dismissCompanion(*opponent);
     if (GetRoleState().m_eFightSceneState == FIGHTSCENESTATE_OUTLINE)
-        ClearVsPlayerInfo();
+        CallPage(&CTheArenaFightPreparePage::ClearVsPlayerInfo);
     CPlayer* player = GetMainPlayer();
     if (!player)
         return;

@@ -56,8 +56,7 @@ bool ExerciseResult::read(const Json& data)
 
 void ExerciseResult::begin(std::initializer_list<uint32_t> sparedCamps)
 {
-    if (CPromptPage* prompts = GetPage<CPromptPage>())
-        prompts->Addpromptclear();
+    CallPage(&CPromptPage::Addpromptclear);
     m_openedAt = ga::time::GetCurTime();
     BeginPopup();
 

@@ -37,8 +37,7 @@ constexpr TextStyle kLineText = {.colour = 0xFF7A401D, .scale = 1.2f, .outline =
 
 void SetExerciseFailure(const Json& data)
 {
-    if (CExerciseFailPage* page = GetPage<CExerciseFailPage>())
-        page->JsonData(data);
+    CallPage(&CExerciseFailPage::JsonData, data);
 }
 
 void CExerciseFailPage::Build()

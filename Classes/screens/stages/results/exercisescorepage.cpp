@@ -30,8 +30,7 @@ constexpr const char* kStamps[] = {"interfacetexture/wancheng.png", "interfacete
 
 void SetExerciseScore(int kind, const Json& data)
 {
-    if (CExerciseScorePage* page = GetPage<CExerciseScorePage>())
-        page->JsonData(kind, data);
+    CallPage(&CExerciseScorePage::JsonData, kind, data);
 }
 
 void CExerciseScorePage::Build()

@@ -11,6 +11,7 @@
 #include "Classes/openers/stages.h"
 #include "Classes/openers/tasks.h"
 #include "Classes/screens/stages/panel/daojishipage.h"
+#include "Classes/screens/stages/panel/enemybossnamebarpage.h"
 #include "Classes/screens/stages/panel/essentialinformation.h"
 #include "Classes/screens/stages/results/copyactivitytallypage.h"
 #include "Classes/session/entry/fight_exit.h"
@@ -107,12 +108,6 @@ void OpenFailPage(bool isTimeUp)
 {
     if (CFailPage* page = GetPage<CFailPage>(); page && !page->IsVisible())
         page->Open(isTimeUp);
-}
-
-void QueueHelpAfterFailure()
-{
-    if (CFailPage* page = GetPage<CFailPage>(); page && page->TakeHelpRequest())
-        QueueHelpPage();
 }
 
 void FailedForTimeOut()
@@ -238,7 +233,7 @@ void CFailPage::giveUp()
     m_hasGivenUp = true;
     CheckPunish();
     Close();
-    SetBossBloodVisible(false);
+    CallPage(&CEnemyBossNameBarPage::SetBloodVisible, false);
     if (!isLedOut())
         ReturnToMainLoopGame();
 }
@@ -285,7 +280,7 @@ void CFailPage::countDown()
     if (m_offer.wait)
         return relive(ReliveOffer::kTimed, 0, 0);
     m_hasGivenUp = true;
-    SetBossBloodVisible(false);
+    CallPage(&CEnemyBossNameBarPage::SetBloodVisible, false);
     if (!isLedOut())
         ReturnToMainLoopGame();
 }

@@ -4,7 +4,6 @@
 
 #include "Classes/net/records/fight.h"
 #include "Classes/openers/interface.h"
-#include "Classes/openers/modes.h"
 #include "Classes/openers/scene_entry.h"
 #include "Classes/openers/stages.h"
 #include "Classes/screens/common/promptpage.h"
@@ -57,8 +56,7 @@ constexpr Dress kDress[] = {
 
 void SetRewardByMsg(const Cmd::tagSceneCalculate& end)
 {
-    if (CSorcePage* page = GetPage<CSorcePage>())
-        page->SetRewardByMsg(end);
+    CallPage(&CSorcePage::SetRewardByMsg, end);
 }
 
 void SetFightScore(std::span<const int, 23> score)
@@ -88,18 +86,6 @@ void AskForRewardCards(std::function<void(CPlayer&)> ask)
         if (CPlayer* player = GetMainPlayer(); player && !IsPageOpen<CSorcePage>())
             ask(*player);
     });
-}
-
-void ClearRewards()
-{
-    if (CSorcePage* page = GetPage<CSorcePage>())
-        page->GetSheet().ClearRewards();
-}
-
-void CheckShowFightAgainBt()
-{
-    if (CSorcePage* page = GetPage<CSorcePage>())
-        page->CheckShowFightAgainBt();
 }
 
 void CSorcePage::SetRewardByMsg(const Cmd::tagSceneCalculate& end)
@@ -154,8 +140,7 @@ void CSorcePage::Open(bool isCardsOnly)
     ClosePage<CMainScenePage>();
     ClosePage<CMercenaryNameBarPage>();
     ClosePage<CNameBarPage>();
-    if (CPromptPage* prompts = GetPage<CPromptPage>())
-        prompts->Addpromptclear();
+    CallPage(&CPromptPage::Addpromptclear);
 
     m_isArmed = false;
     m_isInCards = false;

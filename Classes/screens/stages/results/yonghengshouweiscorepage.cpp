@@ -38,8 +38,7 @@ std::string amount(const Json& value)
 
 int SetGuardScore(const Json& data)
 {
-    CYonghengshouweiscorePage* page = GetPage<CYonghengshouweiscorePage>();
-    return page ? page->InitData(data) : 0;
+    return CallPage(&CYonghengshouweiscorePage::InitData, data);
 }
 
 void OpenYonghengshouweiscorepage(unsigned seconds)

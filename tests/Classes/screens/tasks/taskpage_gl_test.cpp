@@ -1,5 +1,4 @@
 #include "Classes/openers/interface.h"
-#include "Classes/openers/tasks.h"
 #include "Classes/screens/hud/minimappage.h"
 #include "Classes/screens/tasks/taskpage.h"
 #include "Classes/world/game.h"
@@ -31,7 +30,7 @@ protected:
             tasks.circle[id] = {
                 .id = id, .progress = id == 4, .state = id == 4 ? taskItem::kFinished : taskItem::kAccepted};
         tasks.unionTask = {.id = 3, .progress = 5, .state = taskItem::kAccepted};
-        OpenTaskPage(false);
+        OpenPage<CTaskPage>();
     }
 
     static std::string tapOn(const RECTF& rect)

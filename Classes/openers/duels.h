@@ -9,8 +9,7 @@ class CScene;
 // CHighLadderChallengeRewardPage: whom the player has just fought.
 void SetLadderOpponent(int occupation, const std::string& name);
 
-void SetPairing(bool isPairing);  // CTheArenaDirectPage
-bool OpenOfflineArena();          // CJingJiChangPage2::Arrive
+bool OpenOfflineArena();  // CJingJiChangPage2::Arrive
 // CJingJiChangRewardPage::Open, of the arena and of other fights.
 void OpenJingJiChangRewardPage(bool isWon, int gained, int second);
 

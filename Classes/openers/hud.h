@@ -6,13 +6,10 @@
 class ScriptState;
 struct TalkBoxContent;
 
-void BeginArenaBout();                           // CMainScenePage: its bout begins
-void MarkBagAsNew(const std::string& uuid);      // CMainBarPage::setbag_new(true, uuid)
-void ShowGotGoods(const std::string& origname);  // CMainScenePage::GetGoods
-bool IsAutoFight();                              // CMainScenePage::GetIsAutoFight
-void StopAutoFight();                            // CMainScenePage::EndAutoFight
-void ClearHudGuides();                           // the hint at a new skill, and the lock of the main bar
-bool BinActivityControl(float x, float y);       // CLuaActivityPage: whether the point is on one of its icons
+bool IsAutoFight();                         // CMainScenePage::GetIsAutoFight
+void StopAutoFight();                       // CMainScenePage::EndAutoFight
+void ClearHudGuides();                      // the hint at a new skill, and the lock of the main bar
+bool BinActivityControl(float x, float y);  // CLuaActivityPage: whether the point is on one of its icons
 // CLuaActivityPage::OpenGuideNow
 bool OpenActivityGuide(unsigned id, int textId, bool force, bool frame);
 void CheckTouchTeamBtn(float x, float y);  // CMainBarPage

@@ -6,14 +6,12 @@ class Dialog;
 }
 
 void OpneAchievementPage(bool flag, int first, int second, int third, ga::ui::Dialog* parent);  // Open
-void InitDailyChargeActivity();                                     // CDailyChargeActivityPage::InitData
 void OpenHuodongPage();                                             // CHuodongPage::Open(true)
 bool OpenHuodongGuide(int id, int textId, bool force, bool frame);  // CHuodongPage::OpenGuideNow
 void FreshTaskPage();  // what lists tasks, and is open, reads them anew
 // These forget what they give; -1 for none.
 int TakeHelpScene();                    // CHelpSystemPage's scene id: the stage that the map marks
 void DetectionActivitiesOpenTipShow();  // CActivitiesOpenTipPage
-void LoadActivityPageFile();            // ActivityPage::loadFile
 void DelSpecialGuideIndex(int task);    // CSpecialGuidePage
 // CAchievementGuidePage::RenderPic until it is done; forgets the picture where it isn't shown.
 void DrawAchievementPicture(bool isShown);

@@ -12,14 +12,17 @@
 #include "Classes/screens/modes/bosses/worldbossrankpage.h"
 #include "Classes/screens/social/partners/mercenarypage2.h"
 #include "Classes/screens/social/unions/unionbattlepage.h"
+#include "Classes/screens/stages/panel/essentialinformation.h"
 #include "Classes/screens/stages/results/failpage.h"
 #include "Classes/screens/stages/results/scorepage.h"
+#include "Classes/screens/tasks/activitypage.h"
+#include "Classes/screens/tasks/dailychargeactivitypage.h"
 #include "Classes/session/game_manager.h"
+#include "Classes/session/voice/voice.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
 #include "Classes/world/scene/scene.h"
 
-class ActivityPage;
 class CGameActivityNotice;
 class CHelpSystemPage;
 class CSignInRewardPage;
@@ -82,8 +85,8 @@ void openMode(int sceneId)
 void OpenScreensForScene(const CScene& scene)
 {
     if (!scene.GetIsFightMap()) {
-        LoadActivityPageFile();
-        InitDailyChargeActivity();
+        CallPage(&ActivityPage::loadFile);
+        CallPage(&CDailyChargeActivityPage::InitData);
     }
     ResetMusic();
     EndTalk();
@@ -110,6 +113,6 @@ void TellScreensSceneBegun(const CScene& scene)
             result->GetSheet().ClearRewards();
     }
     if (scene.GetSceneType() == kTeamFight)
-        SetSceneShowTime(false);
+        CallPage(&CEssentialInformation::SetSceneShowTime, false);
     CallPage(&CUnionBattlePage::NoteScene, scene.GetSceneID() == scene_id::kUnionBattle);
 }

@@ -1,7 +1,6 @@
 #include "Classes/screens/world_screens.h"
 
 #include "Classes/openers/interface.h"
-#include "Classes/openers/stages.h"
 #include "Classes/openers/tasks.h"
 #include "Classes/screens/bag/freshroleattributepage.h"
 #include "Classes/screens/bag/getitempage.h"
@@ -14,6 +13,7 @@
 #include "Classes/screens/scene_screens.h"
 #include "Classes/screens/social/friends/popup2page.h"
 #include "Classes/screens/social/unions/creategameunionpage.h"
+#include "Classes/screens/stages/panel/enemybossnamebarpage.h"
 #include "Classes/screens/stages/panel/enemynamebarpage.h"
 #include "Classes/screens/stages/panel/essentialinformation.h"
 #include "Classes/screens/stages/results/scorepage.h"
@@ -109,7 +109,7 @@ public:
     void OnFoeMet(const CShape& foe) override
     {
         if (foe.GetType() == kTypeMonster) {
-            ShowBossNameBar(foe.GetID(), foe.GetType());
+            CallPage(&CEnemyBossNameBarPage::ShowBoss, foe.GetID(), foe.GetType());
         } else if (CEnemyNameBarPage* bar = GetPage<CEnemyNameBarPage>()) {
             bar->SetEnemyInfo(static_cast<int>(foe.GetID()), foe.GetType());
             bar->ShowWindow(true);

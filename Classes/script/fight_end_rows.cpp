@@ -2,7 +2,6 @@
 #include <array>
 #include <utility>
 
-#include "Classes/openers/stages.h"
 #include "Classes/screens/stages/panel/daojishipage.h"
 #include "Classes/screens/stages/panel/essentialinformation.h"
 #include "Classes/screens/stages/results/failpage.h"
@@ -18,7 +17,8 @@ namespace {
 template <class... Numbers>
 void setScore(Numbers... numbers)
 {
-    SetFightScore(std::array{numbers...});
+    if (CSorcePage* page = GetPage<CSorcePage>())
+        page->GetSheet().SetSorce(std::array{numbers...});
 }
 
 void setTrialStage(int stage, int count)
@@ -40,14 +40,14 @@ constexpr auto scoreSetter(std::index_sequence<I...>)
 }
 
 constexpr Row kInformation[] = {
-    {"SetSceneShowTime", call<SetSceneShowTime>, {true}},
+    {"SetSceneShowTime", onPage<&CEssentialInformation::SetSceneShowTime>, {true}},
     {"GetSceneShowTime", onPage<&CEssentialInformation::GetSceneShowTime>},
     {"SetBasicExerciseTime", call<SetBasicExerciseTime>},
     {"SetGameBeginTime", call<SetGameBeginTime>},
     {"SetFlashScreen", onPage<&CEssentialInformation::SetFlashScreen>},
     {"SetTongTianTaTimeDaoShu", onPage<&CEssentialInformation::SetTongTianTaTimeDaoShu>, {0, 0}},
     {"GetIsEndDaoShu", onPage<&CEssentialInformation::GetIsEndDaoShu>},
-    {"SetNotifyStr", call<SetNotifyStr>},
+    {"SetNotifyStr", onPage<&CEssentialInformation::SetNotice>},
     {"SetTestFinishStage", call<setTrialStage>},
     {"GetShiLianStage", call<trialStage>},
 };

@@ -32,7 +32,8 @@ void tellOfPlayer(unsigned id)
 {
     const CScene* scene = GetCurrentScene();
     if (const CPlayer* player = scene ? scene->FindMonsterById(id) : nullptr)
-        AddBaWangLine(ga::language::formatText(Text, player->GetName()));
+        tell<&CEssentialInformation::GetOverlord, &OverlordPart::AddOtherInfo>(
+            ga::language::formatText(Text, player->GetName()));
 }
 
 void openResult(int hasWon)

@@ -5,7 +5,8 @@
 
 #include "Classes/net/records/activities.h"
 #include "Classes/openers/interface.h"
-#include "Classes/openers/tasks.h"
+#include "Classes/screens/tasks/activitypage.h"
+#include "Classes/screens/tasks/dailychargeactivitypage.h"
 #include "Classes/screens/tasks/gameactivitynoticepage.h"
 #include "Classes/world/game.h"
 
@@ -40,8 +41,8 @@ void HandleUpdateGameActivity(const Cmd::tagUpdateGameActivity& update, const Re
     }
     if (update.length >= sizeof(Cmd::tagUpdateGameActivity::acData))
         known[update.id] = readActivity(update, msg);
-    LoadActivityPageFile();
-    InitDailyChargeActivity();
+    CallPage(&ActivityPage::loadFile);
+    CallPage(&CDailyChargeActivityPage::InitData);
 }
 
 void SyncGameActivitySign(const Cmd::tagGameActivitySign& sync, const RecordReader& msg)

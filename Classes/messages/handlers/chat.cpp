@@ -54,9 +54,8 @@ void HandleVchatGetVMessage(const Cmd::tagGetVoice& voice, const RecordReader& m
 
 void HandleTeamNew(const Cmd::tagTeamNew& team)
 {
-    if (CChatRoomPage* room = GetPage<CChatRoomPage>())
-        room->decodesysteaminfo(std::string(Cmd::text(team.leader)), static_cast<int>(team.teamId),
-                                static_cast<int>(team.sceneId));
+    CallPage(&CChatRoomPage::decodesysteaminfo, std::string(Cmd::text(team.leader)),
+             static_cast<int>(team.teamId), static_cast<int>(team.sceneId));
 }
 
 void HandleBaWangYaoQing(const Cmd::tagBaWangInvitation& invitation)

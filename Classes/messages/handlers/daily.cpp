@@ -25,8 +25,7 @@ void HandleHuntTask(const Cmd::tagHuntTasks& list, const RecordReader& msg)
         task.state = entry.state;
         task.star = entry.star;
         task.maxProgress = entry.maxProgress;
-        if (CMiniMapPage* tracker = GetPage<CMiniMapPage>())
-            tracker->SetQuestState(entry.id, entry.state);
+        CallPage(&CMiniMapPage::SetQuestState, entry.id, entry.state);
     }
     if (CBountyMissionPage* page = GetPage<CBountyMissionPage>())
         page->RefurbishButtonType();
@@ -34,8 +33,7 @@ void HandleHuntTask(const Cmd::tagHuntTasks& list, const RecordReader& msg)
 
 void HandleGetActivityPointGiftRes(const Cmd::tagGetActivityPointGift& answer)
 {
-    if (CDailyActivityPointPage* page = GetPage<CDailyActivityPointPage>())
-        page->SetGiftHaveGet(answer.gift, true);
+    CallPage(&CDailyActivityPointPage::SetGiftHaveGet, answer.gift, true);
 }
 
 void HandleGiftGetResult(const Cmd::tagGetGift& answer)
@@ -43,8 +41,7 @@ void HandleGiftGetResult(const Cmd::tagGetGift& answer)
     if (answer.result != Cmd::tagGetGift::kGiven)
         return;
     PlayUiSoundEffect(51);
-    if (CGiftBagListPage* page = GetPage<CGiftBagListPage>())
-        page->FreshGiftCanGet(answer.gift);
+    CallPage(&CGiftBagListPage::FreshGiftCanGet, answer.gift);
 }
 
 void HandleUpdateAchiviment(const Cmd::tagUpdateAchievement& update, const RecordReader& msg)
@@ -71,8 +68,8 @@ void HandleUpdateAchiviment(const Cmd::tagUpdateAchievement& update, const Recor
         now.steps[step.index] = {step.index, step.count, step.isReached != 0};
     const bool isNew = std::cmp_not_equal(player.GetAchState(update.id), update.state);
     player.AddAchievement(&now);
-    if (CAchievementPage* page = GetPage<CAchievementPage>())
-        page->SetAchievementData(now.id, now.state, now.rewardTaken != 0, now.steps[1].curStep);
+    CallPage(&CAchievementPage::SetAchievementData, now.id, now.state, now.rewardTaken != 0,
+             now.steps[1].curStep);
     if (isNew && isReached)
         OpenAchGuidePage(now.id);
 }

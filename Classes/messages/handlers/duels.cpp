@@ -11,12 +11,13 @@
 #include "Classes/net/records/requests.h"
 #include "Classes/openers/duels.h"
 #include "Classes/openers/interface.h"
-#include "Classes/openers/modes.h"
 #include "Classes/openers/notices.h"
 #include "Classes/screens/common/msgboxpage.h"
 #include "Classes/screens/hud/mainscenepage.h"
 #include "Classes/screens/modes/arena/highladderchallengepage.h"
 #include "Classes/screens/modes/arena/highladderchallengerewardpage.h"
+#include "Classes/screens/modes/arena/jingjichangenemyhppage.h"
+#include "Classes/screens/modes/arena/thearenadirectpage.h"
 #include "Classes/screens/modes/arena/thearenarewardpage.h"
 #include "Classes/session/guide/touch_guide.h"
 #include "Classes/session/requests.h"
@@ -183,7 +184,7 @@ void Handle1v1Fighter(const Cmd::tagDuelSearch& search)
         TNotify(search.result == 1 ? kSearchStarted : kSearchEnded);
     else if (search.result == 3)
         TNotify3(formatText(kSearchBarred, search.number).c_str());
-    SetPairing(false);
+    CallPage(&CTheArenaDirectPage::SetPairing, false);
 }
 
 void HandleOn1V1Res(const Cmd::tagPVPRequest& answer)
@@ -249,7 +250,7 @@ void HandleHeroFightInit(const Cmd::tagHeroFight& fight)
     opponent->SetHP(opponent->GetMaxHP());
     opponent->PreLoadAllSkill();
     GetGameView().SetCurViewPos(player.GetPosX(), player.GetPosY());
-    SetArenaEnemyId(fight.opponentId);
+    CallPage(&CJingJiChangeEnemyHpPage::SetEnemyPlayerId, fight.opponentId);
 }
 
 void HandleHeroFightResult(const Cmd::tagHeroFightResult& end)
@@ -270,8 +271,7 @@ void HandleHeroFightResult(const Cmd::tagHeroFightResult& end)
 
 void HandleArenaReward(const Cmd::tagArenaReward& reward)
 {
-    if (CTheArenaRewardPage* page = GetPage<CTheArenaRewardPage>())
-        page->RewardReceivePrompt(reward.kind, reward.part);
+    CallPage(&CTheArenaRewardPage::RewardReceivePrompt, reward.kind, reward.part);
 }
 
 // Nothing of it is shown.

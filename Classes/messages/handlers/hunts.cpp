@@ -5,11 +5,13 @@
 #include "Classes/net/records/requests.h"
 #include "Classes/net/records/rewards.h"
 #include "Classes/openers/interface.h"
-#include "Classes/openers/modes.h"
 #include "Classes/openers/notices.h"
 #include "Classes/openers/scene_entry.h"
 #include "Classes/screens/common/comresultpage.h"
+#include "Classes/screens/modes/bosses/summonbosspage.h"
+#include "Classes/screens/modes/events/guajipage.h"
 #include "Classes/screens/modes/events/xunbaomainpage.h"
+#include "Classes/screens/modes/trials/limitkilloverpage.h"
 #include "Classes/session/game_manager.h"
 #include "Classes/world/ai/auto_fight.h"
 #include "Classes/world/game.h"
@@ -21,8 +23,6 @@
 
 using ga::math::saturate;
 
-class CGuaJiPage;
-
 namespace {
 
 enum Text { kNoIdleTime = 120330, kCantIdle = 120331 };
@@ -31,7 +31,11 @@ void beginIdleFight(CPlayer& player, const Cmd::tagGuaJi& begin)
 {
     player.GetAAI().UpdateAnemy();
     player.GetAAI().Lock();
-    OpenIdleFight(GetIdleTimeLeft(player), begin.seconds, begin.gain);
+    if (CGuaJiPage* page = GetPage<CGuaJiPage>()) {
+        GetInterface()->HideAll();
+        page->Open();
+        page->SetParam(GetIdleTimeLeft(player), begin.seconds, begin.gain);
+    }
     player.BeginGuaJi();
 }
 
@@ -85,14 +89,14 @@ void HandleGetBossFightCall(const Cmd::tagGetBossFightCall& answer)
     if (answer.state != Cmd::tagGetBossFightCall::kReady)
         SendNotifyToServer("notify_requestsummonbossdata", "");
     else if (const auto sceneId = static_cast<int>(answer.sceneId); sceneId > 0)
-        EnterSummonedBoss(sceneId);
+        CallPage(&CSummonBossPage::EnterFight, sceneId);
 }
 
 void HandleLimitKillOver(const Cmd::tagLimitKillOver& end)
 {
     GetMainPlayer()->DeleteAllBuffer();
-    OpenLimitKillOver(saturate<int>(uint32_t{end.level}), saturate<int>(uint32_t{end.kills}),
-                      saturate<int>(uint32_t{end.keyKills}));
+    OpenPage<CLimitKillOver>(saturate<int>(uint32_t{end.level}), saturate<int>(uint32_t{end.kills}),
+                             saturate<int>(uint32_t{end.keyKills}));
 }
 
 void HandleGuaJi(const Cmd::tagGuaJi& answer, const RecordReader& msg)

@@ -110,9 +110,8 @@ void HandleLoginToGameLogic(const Cmd::tagLoginMsgGameServer& server)
 void HandleRegAcc(const Cmd::tagLoginMsgRegister& answer)
 {
     GameManager::GetInstance()->m_login.loginLink = 0;
-    if (CRegisterPage* page = GetPage<CRegisterPage>())
-        page->OnRegAccountResult(answer.result, std::string(Cmd::text(answer.account)),
-                                 std::string(Cmd::text(answer.password)));
+    CallPage(&CRegisterPage::OnRegAccountResult, answer.result, std::string(Cmd::text(answer.account)),
+             std::string(Cmd::text(answer.password)));
 }
 
 void HandleAccountRelogin(const Cmd::LoginMsg<8>&)

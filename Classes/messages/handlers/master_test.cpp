@@ -1,8 +1,9 @@
 // Whom the player meets in the master's test.
 #include "Classes/data/json.h"
 #include "Classes/net/records/fight.h"
+#include "Classes/openers/interface.h"
 #include "Classes/openers/notices.h"
-#include "Classes/openers/tower.h"
+#include "Classes/screens/modes/trials/mastertestpage.h"
 #include "Classes/world/player/player.h"
 #include "ga/math/saturate.h"
 
@@ -26,10 +27,10 @@ void HandleLogicDaoShiMonster(const Cmd::tagLogicDaoShiMonster& answer, const Re
         return;
     const auto master = std::make_unique<CPlayer>();
     master->json_decode(chosen->text());
-    StartMasterTest({.attack = saturate<int>(master->GetFinalAttack(true)),
-                     .health = saturate<int>(master->GetFinalHP()),
-                     .power = saturate<int>(master->GetFightPowerValue()),
-                     .defence = saturate<int>(master->GetFinalDefense(true)),
-                     .dodge = saturate<int>(master->GetFinalSanBi()),
-                     .critical = saturate<int>(master->GetFinalBaoJi())});
+    CallPage(&CMasterTestPage::SetMonsterData, {.attack = saturate<int>(master->GetFinalAttack(true)),
+                                                .health = saturate<int>(master->GetFinalHP()),
+                                                .power = saturate<int>(master->GetFightPowerValue()),
+                                                .defence = saturate<int>(master->GetFinalDefense(true)),
+                                                .dodge = saturate<int>(master->GetFinalSanBi()),
+                                                .critical = saturate<int>(master->GetFinalBaoJi())});
 }

@@ -16,8 +16,7 @@ namespace {
 
 void refreshPlan()
 {
-    if (CGrowUpPlanPage* page = GetPage<CGrowUpPlanPage>())
-        page->UpdateGrowupStatus();
+    CallPage(&CGrowUpPlanPage::UpdateGrowupStatus);
 }
 
 std::vector<Goods> rewardsOf(int task)
@@ -37,8 +36,7 @@ void HandleChargeBoxUpdate(const Cmd::tagChargeBox& box)
                                             .openCost = box.price,
                                             .reward = box.amount,
                                             .dueTime = box.endTime};
-    if (CFiveGodOfWealthPage* page = GetPage<CFiveGodOfWealthPage>())
-        page->FreshData();
+    CallPage(&CFiveGodOfWealthPage::FreshData);
 }
 
 // The plan for growing up
@@ -103,8 +101,8 @@ void HandleSevenDaysGiftGetRewards(const Cmd::tagBuySevenDaysGoods& answer)
     if (answer.result != Cmd::tagBuySevenDaysGoods::kBought)
         return;
     TNotify(kDone);
-    if (CSevenDaysGiftPage* page = GetPage<CSevenDaysGiftPage>())
-        page->SetCurSaleGoodsState(static_cast<int>(answer.row), CSevenDaysGiftPage::kBought);
+    CallPage(&CSevenDaysGiftPage::SetCurSaleGoodsState, static_cast<int>(answer.row),
+             CSevenDaysGiftPage::kBought);
 }
 
 void HandleRefreshSevenDayTask(const Cmd::tagSevenDaysTasks& list, const RecordReader& msg)

@@ -7,6 +7,7 @@
 #include "Classes/openers/notices.h"
 #include "Classes/openers/stages.h"
 #include "Classes/screens/modes/arena/sidouroom.h"
+#include "Classes/screens/stages/panel/essentialinformation.h"
 #include "Classes/session/overlays/countdowns.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
@@ -41,7 +42,7 @@ void showTime(unsigned limit)
 {
     if (limit == 0)
         return;
-    SetSceneShowTime(true);
+    CallPage(&CEssentialInformation::SetSceneShowTime, true);
     if (CScene* scene = GetCurrentScene())
         scene->SetBasicExerciseTime(ga::math::saturate<int>(limit));
 }
@@ -54,7 +55,7 @@ void stopWaiting()
 void waitWith(const std::string& text)
 {
     SetIsRenderWaitting(text, true);
-    SetSceneShowTime(false);
+    CallPage(&CEssentialInformation::SetSceneShowTime, false);
 }
 
 void clearScene(CScene& scene)
@@ -100,7 +101,8 @@ void begin(CScene& scene, const CPlayer& player, const Fight& fight)
         clearScene(scene);
         if (const CPlayer* overlord = scene.FindMonsterById(fight.overlordId)) {
             TNotify(kBegins, "#00ccff", overlord->GetName());
-            AddBaWangLine(formatText(kIsOverlord, overlord->GetName()));
+            if (CEssentialInformation* panel = GetPage<CEssentialInformation>())
+                panel->GetOverlord().AddOtherInfo(formatText(kIsOverlord, overlord->GetName()));
         }
         crown(fight, true);
     } else if (fight.result != Fight::kForOne) {
@@ -131,8 +133,7 @@ void end(CScene& scene, const CPlayer& player, const Fight& fight)
 
 void HandleBaWangRoom(const Cmd::tagBaWangRooms& list, const RecordReader& msg)
 {
-    if (CSiDouRoomPage* page = GetPage<CSiDouRoomPage>())
-        page->SetRooms(msg.entries<Cmd::tagBaWangRooms::Room>(sizeof list, list.count));
+    CallPage(&CSiDouRoomPage::SetRooms, msg.entries<Cmd::tagBaWangRooms::Room>(sizeof list, list.count));
 }
 
 void HandleEnter5X1PvpScene(const Cmd::tagEnter5X1PvpScene& answer)

@@ -10,12 +10,17 @@
 #include "Classes/net/records/shapes.h"
 #include "Classes/openers/channel_sdk.h"
 #include "Classes/openers/equipment.h"
-#include "Classes/openers/hud.h"
 #include "Classes/openers/interface.h"
 #include "Classes/openers/notices.h"
 #include "Classes/openers/scene_entry.h"
+#include "Classes/screens/bag/packagepage.h"
+#include "Classes/screens/bag/quick_prompts.h"
 #include "Classes/screens/common/gamepromptpage.h"
 #include "Classes/screens/common/msgboxpage.h"
+#include "Classes/screens/equipment/equipcombinpage.h"
+#include "Classes/screens/equipment/washrefinepage.h"
+#include "Classes/screens/hud/mainbarpage.h"
+#include "Classes/screens/hud/mainscenepage.h"
 #include "Classes/session/game_manager.h"
 #include "Classes/session/login/return_roads.h"
 #include "Classes/session/overlays/goods_drop.h"
@@ -88,7 +93,7 @@ void showArrival(const CGoods& goods, bool isFromDrop)
     if (isFromDrop && GetCurrentScene())
         GoodsDropKnapsack(goods.GetOrigName(), static_cast<int>(goods.getEGP(EGP_CURRENTACCOUNT)));
     if (GetGameState() != E_JINGJICHANG || GetRoleState().m_eFightSceneState != FIGHTSCENESTATE_LADDER)
-        ShowGotGoods(goods.GetOrigName());
+        CallPage(&CMainScenePage::GetGoods, goods.GetOrigName());
 }
 
 void showGain(const CGoods& goods, int gain)
@@ -187,16 +192,16 @@ void HandleAddGoods(const Cmd::tagAddGoods& add, const RecordReader& msg)
     // For one without a free place, too: the server finds it one.
     player.AddGoods(std::move(goods), add.fromDrop);
     if (!uuid.empty())
-        MarkGoodsAsNew(uuid);
+        CallPage(&CPackagePage::MarkGoodsAsNew, uuid);
     FreshGoodsPos();
     if (player.GetVarInt("mainbar_hicon_8") > 0)
-        MarkBagAsNew(uuid);
+        CallPage(&CMainBarPage::setbag_new, true, uuid);
     tellGuidesOf(origname);
     if (isEquipment) {
-        OnCompund(uuid);
-        OfferQuickEquip(uuid);
+        CallPage(&CEquipCombinPage::SetCompundQuip, uuid);
+        CallPage(&CQuickChangeEquip::AddGoods, uuid, true);
     } else if (wantsToBeUsed(origname))
-        OfferQuickUse(uuid);
+        CallPage(&CQuickGetGift::AddGoods, uuid);
 }
 
 void HandleDelGoods(const Cmd::tagDelGoods& deleted, const RecordReader& msg)
@@ -246,14 +251,14 @@ void HandleReFreshGoodsProperty(const Cmd::tagRefreshGoodsProperty& change, cons
     tellGuidesOf(origname);
     FreshGoodsPos();
     if (wantsToBeUsed(origname))
-        OfferQuickUse(uuid);
+        CallPage(&CQuickGetGift::AddGoods, uuid);
 }
 
 void HandleLogicEquipReFresh(const Cmd::GameMsg<74>&)
 {
     if (CPlayer* player = GetMainPlayer())
         player->UpdatePlayerFinalProperty();
-    WashNewsDataReadR();
+    CallPage(&CWashRefinePage::WashNewsDataReadR);
 }
 
 // The client
@@ -265,6 +270,6 @@ void HandlePlayerShowList(const Cmd::tagPlayerShowList& list, const RecordReader
 
 void HandleResUpdate(const Cmd::GameMsgEx<272>&)
 {
-    if (CMsgBoxPage* box = GetPage<CMsgBoxPage>())
-        box->Open(ga::language::GetStringByID(kNewResources), EMSG_YESNO, OnReturnVerstionUpdate, nullptr);
+    OpenPage<CMsgBoxPage>(ga::language::GetStringByID(kNewResources), EMSG_YESNO, OnReturnVerstionUpdate,
+                          nullptr);
 }

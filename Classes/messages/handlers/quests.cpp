@@ -5,13 +5,14 @@
 #include "Classes/lua/lua_script.h"
 #include "Classes/net/records/role.h"
 #include "Classes/net/records/session.h"
-#include "Classes/openers/hud.h"
 #include "Classes/openers/interface.h"
 #include "Classes/openers/notices.h"
 #include "Classes/openers/stages.h"
 #include "Classes/openers/tasks.h"
 #include "Classes/screens/common/gamepointlinepage.h"
 #include "Classes/screens/common/promptpage.h"
+#include "Classes/screens/hud/mainscenepage.h"
+#include "Classes/screens/stages/panel/essentialinformation.h"
 #include "Classes/session/overlays/countdowns.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/auto_command.h"
@@ -88,7 +89,8 @@ void HandleShowGameNotify(const Cmd::tagShowGameNotify& notice)
         TNotify(static_cast<int>(notice.textId), ChangeUintColor2Str(notice.colour, 6).c_str(),
                 argument(0).c_str(), argument(1).c_str());
     if (notice.kind == kAlsoOnPanel)
-        SetNotifyStr(fill(notice.textId, notice.arguments, notice.count, kLongestPanelLine));
+        CallPage(&CEssentialInformation::SetNotice,
+                 fill(notice.textId, notice.arguments, notice.count, kLongestPanelLine));
 }
 
 void HandleParamNotify(const Cmd::tagParamNotify& call, const RecordReader& msg)
@@ -107,7 +109,7 @@ void HandleParamNotify(const Cmd::tagParamNotify& call, const RecordReader& msg)
         return;
     if (function == "BeginDaoShu") {
         SetShowReadyGo(3, 3000);
-        BeginArenaBout();
+        CallPage(&CMainScenePage::BeginArenaBout);
     } else {
         scene->GetScript()->call(function.c_str(), *text);
     }

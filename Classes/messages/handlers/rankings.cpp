@@ -6,16 +6,18 @@
 #include "Classes/net/records/ranks.h"
 #include "Classes/openers/interface.h"
 #include "Classes/openers/notices.h"
-#include "Classes/openers/tower.h"
 #include "Classes/screens/modes/arena/jingjichangpage2.h"
 #include "Classes/screens/modes/arena/thearenadirectpage.h"
 #include "Classes/screens/modes/arena/thearenafightpreparepage.h"
 #include "Classes/screens/modes/events/thousandkillpage.h"
 #include "Classes/screens/modes/thechartspage.h"
+#include "Classes/screens/modes/trials/endlesstrialrankpage.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
 #include "Classes/world/scene/scene.h"
 #include "ga/math/saturate.h"
+
+class CEndlessTrialPage;
 
 using ga::math::saturate;
 using Update = Cmd::tagLogicRankUpdate;
@@ -59,7 +61,9 @@ void showTower(const std::vector<Update::Entry>& entries)
                          .occupation = static_cast<int>(entry.occupation),
                          .second = static_cast<int>(entry.second),
                          .name = std::string(Cmd::text(entry.name))});
-    ShowTowerRanks(std::move(ranks));
+    CallPage(&CEndlessTrialRankPage::SetRanks, std::move(ranks));
+    if (!IsPageOpen<CTheChartsPage>() && IsPageOpen<CEndlessTrialPage>())
+        CallPage(&CEndlessTrialRankPage::Appear);
 }
 
 // All points that led to a grade, and those within it.

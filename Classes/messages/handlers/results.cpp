@@ -11,8 +11,14 @@
 #include "Classes/openers/interface.h"
 #include "Classes/openers/notices.h"
 #include "Classes/openers/stages.h"
-#include "Classes/openers/tower.h"
+#include "Classes/screens/modes/trials/wujinshilianwaitingpage.h"
+#include "Classes/screens/stages/map/customsselectpage.h"
 #include "Classes/screens/stages/map/scenesweeprewardpage.h"
+#include "Classes/screens/stages/panel/essentialinformation.h"
+#include "Classes/screens/stages/results/exercisefailpage.h"
+#include "Classes/screens/stages/results/exercisescorepage.h"
+#include "Classes/screens/stages/results/scorepage.h"
+#include "Classes/screens/stages/results/yonghengshouweiscorepage.h"
 #include "Classes/session/entry/fight_exit.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
@@ -82,7 +88,9 @@ void HandleShowGoGoGo(const Cmd::tagShowGo& go)
 
 void HandleTowerBegin(const Cmd::tagNextFloor&)
 {
-    if (!StartWujinshilianWaiting() && GetCurrentSceneID() == scene_id::kEndlessTower)
+    if (IsPageOpen<CWujinshilianwaitingPage>())
+        GetPage<CWujinshilianwaitingPage>()->SetBegun();
+    else if (GetCurrentSceneID() == scene_id::kEndlessTower)
         GetCurrentScene()->ExcuteScriptFunction("Start");
 }
 
@@ -143,10 +151,12 @@ void HandleSceneCaculate(const Cmd::tagSceneCalculate& end)
     if (end.result == Cmd::tagSceneCalculate::kUnsettled)
         return;
 
-    SetRewardByMsg(end);
-    SetFightScore(scoreOf(end));
-    SetRewardCards(end.cards);
-    EndSceneInformation();
+    CallPage(&CSorcePage::SetRewardByMsg, end);
+    if (CSorcePage* page = GetPage<CSorcePage>()) {
+        page->GetSheet().SetSorce(scoreOf(end));
+        page->GetCards().SetCards(end.cards);
+    }
+    CallPage(&CEssentialInformation::Freeze);
     if (CPlayer* player = GetMainPlayer()) {
         player->SetIsWinInCopy(true);
         player->OnBattleWin(static_cast<int>(scene.GetID()));
@@ -160,30 +170,37 @@ void HandleSceneCalculateEx(const Cmd::tagSceneCalculateEx& end, const RecordRea
         return;
     const bool hasWon = end.kind != Cmd::tagSceneCalculateEx::kFailed;
     if (hasWon)
-        SetExerciseScore(static_cast<int>(end.kind), data);
+        CallPage(&CExerciseScorePage::JsonData, static_cast<int>(end.kind), data);
     else
-        SetExerciseFailure(data);
-    GetMainPlayer()->ExerciseOver(hasWon, SetGuardScore(data));
+        CallPage(&CExerciseFailPage::JsonData, data);
+    GetMainPlayer()->ExerciseOver(hasWon, CallPage(&CYonghengshouweiscorePage::InitData, data));
 }
 
 void HandleStartRecountingDown(const Cmd::tagStartRecountingDown& start)
 {
     if (start.textId != 0 || start.target != 0)
-        SetSceneOutputInfo(saturate<int>(uint32_t{start.textId}), 0, saturate<int>(uint32_t{start.target}));
+        CallPage(&CEssentialInformation::UpDateSceneInfo, saturate<int>(uint32_t{start.textId}), 0,
+                 saturate<int>(uint32_t{start.target}));
     if (CScene* scene = GetCurrentScene())
         scene->SetBasicExerciseTime(saturate<int>(uint64_t{start.seconds} * 1000));
 }
 
 void HandleReFreshRecountingDown(const Cmd::tagRefreshRecountingDown& count)
 {
-    SetSceneOutputInfo(saturate<int>(uint32_t{count.textId}), saturate<int>(uint32_t{count.progress}),
-                       saturate<int>(uint32_t{count.target}));
+    CallPage(&CEssentialInformation::UpDateSceneInfo, saturate<int>(uint32_t{count.textId}),
+             saturate<int>(uint32_t{count.progress}), saturate<int>(uint32_t{count.target}));
 }
 
 void HandleUpdateLottery(const Cmd::tagUpdateLottery& lottery)
 {
-    SetRewardCards(lottery.cards);
-    OpenRewardCards();
+    CSorcePage* page = GetPage<CSorcePage>();
+    if (!page)
+        return;
+    page->GetCards().SetCards(lottery.cards);
+    if (page->IsVisible())
+        return;
+    page->Open(true);
+    page->ForbidFightAgain();
 }
 
 void HandleSceneFightTimeOut(const Cmd::GameMsg<205>&)
@@ -194,7 +211,7 @@ void HandleSceneFightTimeOut(const Cmd::GameMsg<205>&)
 void HandleReFreshMapScore(const Cmd::tagReFreshMapScore& best)
 {
     GetMainPlayer()->SaveMapScore(best.chapter, best.stage, best.score);
-    UnbindLockData(best.chapter, best.stage, best.score);
+    CallPage(&CCustomsSelectPage::UnbindLockData, best.chapter, best.stage, best.score);
 }
 
 void HandleFightAdvance(const Cmd::tagFightAdvance& advance)

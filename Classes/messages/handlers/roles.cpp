@@ -120,8 +120,7 @@ void HandleParamCreateRole(const Cmd::tagCreateRoleAnswer& answer)
 
 void HandleRoleNameCheck(const Cmd::tagRoleNameCheck& check)
 {
-    if (CCreateRolePage* page = GetPage<CCreateRolePage>())
-        page->SetRandNameFromSer(check.isTaken, std::string(Cmd::text(check.name)));
+    CallPage(&CCreateRolePage::SetRandNameFromSer, check.isTaken, std::string(Cmd::text(check.name)));
 }
 
 void HandleCloseCreateRole(const Cmd::GameMsgEx<273>&)

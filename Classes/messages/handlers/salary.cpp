@@ -28,14 +28,12 @@ enum Text {
 
 void showLists()
 {
-    if (CSalaryExchangePage* page = GetPage<CSalaryExchangePage>())
-        page->Refill();
+    CallPage(&CSalaryExchangePage::Refill);
 }
 
 void showMessage(SalaryMsgStyle style, const std::string& text)
 {
-    if (CSalaryMsg* box = GetPage<CSalaryMsg>())
-        box->Open(style, GetStringByID(kTitle), text);
+    OpenPage<CSalaryMsg>(style, GetStringByID(kTitle), text);
 }
 
 }  // namespace

@@ -8,8 +8,10 @@
 #include "Classes/net/records/player.h"
 #include "Classes/net/records/requests.h"
 #include "Classes/net/records/scene.h"
-#include "Classes/openers/social.h"
+#include "Classes/openers/interface.h"
 #include "Classes/openers/stages.h"
+#include "Classes/screens/social/partners/mercenarynamebarpage.h"
+#include "Classes/screens/stages/panel/enemybossnamebarpage.h"
 #include "Classes/world/actor/monster.h"
 #include "Classes/world/combat/buffer.h"
 #include "Classes/world/game.h"
@@ -105,7 +107,7 @@ void addMonster(CScene& scene, const Cmd::tagShapeAdd& add, std::span<const uint
 {
     if (const CMonster* known = wakeKnownMonster(scene, add.id, add.value, add.x, add.y)) {
         if (known->IsBoss())
-            ShowBossNameBar(known->GetID(), known->GetType());
+            CallPage(&CEnemyBossNameBarPage::ShowBoss, known->GetID(), known->GetType());
         return;
     }
     CMonster& monster = *scene.CreateMonster(add.id, false);
@@ -164,8 +166,10 @@ void addListedMonster(CScene& scene, const Cmd::tagSceneMonsterAdd::Monster& ent
 {
     constexpr uint32_t kWithoutBirths = 979;
     CMonster* monster = wakeKnownMonster(scene, entry.id, entry.row, entry.x, entry.y);
-    if (monster && monster->IsBoss())
-        SetEnemyBossInfo(monster->GetID(), monster->GetType());
+    if (monster && monster->IsBoss()) {
+        CallPage(&CEnemyBossNameBarPage::Rest);
+        CallPage(&CEnemyBossNameBarPage::SetEnemyBossInfo, monster->GetID(), monster->GetType());
+    }
     if (!monster) {
         monster = scene.CreateMonster(entry.id, false);
         monster->CreateByID(entry.row, true);
@@ -267,7 +271,7 @@ void HandleGetOffLinePlayerData(const Cmd::tagOffLinePlayerData& data, const Rec
     me.m_nDuelOpponentID = static_cast<int>(made->GetID());
     const bool canFight = !data.isDead && !data.isTimeOut;
     if (data.enters != 1 && !canFight)
-        SetMercenaryId(*made);
+        CallPage(&CMercenaryNameBarPage::SetMercenaryId, made->GetID());
     if (data.enters != 1 || !canFight)
         return;
 
@@ -278,7 +282,7 @@ void HandleGetOffLinePlayerData(const Cmd::tagOffLinePlayerData& data, const Rec
     mercenary.SetPosXY(place.x, place.y);
     if (CToLuaScript* script = GetCommonPageScript())
         script->call("onPartnerEnterScene", mercenary.GetID());
-    SetMercenaryId(mercenary);
+    CallPage(&CMercenaryNameBarPage::SetMercenaryId, mercenary.GetID());
 }
 
 void HandleUpdateEquipShow(const Cmd::tagUpdateEquipShow& change, const RecordReader& msg)

@@ -18,14 +18,13 @@ enum Text { kExchanged = 11536, kIsUnknown = 11537, kFailed = 11544, kIsUsed = 1
 
 void HandleBless(const Cmd::tagBless&, const RecordReader& msg)
 {
-    if (CPrayPage* page = GetPage<CPrayPage>())
-        page->SetReward(msg);
+    CallPage(&CPrayPage::SetReward, msg);
 }
 
 void HandleReqBuyProduct(const Cmd::tagReqBuyProduct& order)
 {
-    if (CShoppingMallPage* page = GetPage<CShoppingMallPage>())
-        page->OnRetBuyProduct(order.product, Cmd::text(order.order), order.price, order.count);
+    CallPage(&CShoppingMallPage::OnRetBuyProduct, order.product, Cmd::text(order.order), order.price,
+             order.count);
 }
 
 void HandleUseCodeResult(const Cmd::tagUseCodeResult& answer)

@@ -5,11 +5,11 @@
 #include "Classes/net/records/session.h"
 #include "Classes/openers/interface.h"
 #include "Classes/openers/notices.h"
-#include "Classes/openers/social.h"
 #include "Classes/screens/bag/playersinfopage.h"
 #include "Classes/screens/hud/mainbarpage.h"
 #include "Classes/screens/modes/events/thousandkillpage.h"
 #include "Classes/screens/social/chat/redpacketpage.h"
+#include "Classes/screens/social/friends/addfriendpage.h"
 #include "Classes/screens/social/teams/myteampage.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
@@ -18,8 +18,7 @@
 
 void HandleAddFriend(const Cmd::tagAddFriend& request, const RecordReader& msg)
 {
-    if (CMainBarPage* bar = GetPage<CMainBarPage>())
-        bar->addfriendtishi(msg, static_cast<int>(request.occupation));
+    CallPage(&CMainBarPage::addfriendtishi, msg, static_cast<int>(request.occupation));
 }
 
 // One into a scene that he may not enter is refused without a word to him.
@@ -42,14 +41,12 @@ void HandleNewMail(const Cmd::GameMsg<41>&, const RecordReader& msg)
 {
     const auto mail = msg.as<stMailTitle>(sizeof(Cmd::tagGameMsg));
     GetMainPlayer()->addmail(&mail);
-    if (CMainBarPage* bar = GetPage<CMainBarPage>())
-        bar->setmailstate(true);
+    CallPage(&CMainBarPage::setmailstate, true);
 }
 
 void HandleOnBeFightInLadder(const Cmd::tagBeFightInLadder&, const RecordReader& msg)
 {
-    if (CMainBarPage* bar = GetPage<CMainBarPage>())
-        bar->addladderfightfailtishi(msg);
+    CallPage(&CMainBarPage::addladderfightfailtishi, msg);
 }
 
 // He was asked for by a screen, which the purpose tells.
@@ -75,7 +72,7 @@ void HandleSearchPlayer(const Cmd::tagSearchPlayer& answer, const RecordReader& 
     const CPlayer* seen = scene ? scene->GetPlayerByID(player->GetID()) : nullptr;
     player->SaveVarInt("PLAYER_POWER",
                        static_cast<int>(seen ? seen->GetFightPowerValue() : answer.fightPower));
-    AddFoundPlayer(*player);
-    if (CPlayersinfoPage* page = GetPage<CPlayersinfoPage>())
-        page->SetPlayerinfo(std::move(player));
+    CallPage(&CAddfriendPage::addplayer, player->GetOcupation(), player->GetName(), player->GetRoleLevel(),
+             static_cast<int>(player->GetID()));
+    CallPage(&CPlayersinfoPage::SetPlayerinfo, std::move(player));
 }

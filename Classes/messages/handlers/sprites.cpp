@@ -4,8 +4,13 @@
 #include <algorithm>
 
 #include "Classes/data/json.h"
+#include "Classes/openers/interface.h"
 #include "Classes/openers/notices.h"
-#include "Classes/openers/sprites.h"
+#include "Classes/screens/sprites/spriteattributepage.h"
+#include "Classes/screens/sprites/spritecollectpage.h"
+#include "Classes/screens/sprites/spritecollecttenresultpage.h"
+#include "Classes/screens/sprites/spritemainpage.h"
+#include "Classes/screens/sprites/spritestorehousepage.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
 #include "Classes/world/spirit/spirit.h"
@@ -57,6 +62,23 @@ void celebrate(const std::string& text)
     TNotify3(text.c_str());
 }
 
+void showDraws(uint32_t kind, std::span<const Cmd::tagSpriteLotto::Draw> draws)
+{
+    CSpriteCollectPage* page = GetPage<CSpriteCollectPage>();
+    CSpriteCollectTenResultPage* sum = GetPage<CSpriteCollectTenResultPage>();
+    if (!page || !sum || kind > Cmd::tagSpriteLotto::kTenTimes)
+        return;
+    const bool isTen = kind == Cmd::tagSpriteLotto::kTenTimes;
+    if (isTen)
+        sum->ResetData();
+    int number = 0;
+    for (const auto& draw : draws) {
+        page->PushCollectRes(isTen ? ++number : 0, draw);
+        if (isTen)
+            sum->PushCollectResult(draw);
+    }
+}
+
 }  // namespace
 
 void HandleSpiritMountSkill(const Cmd::tagSpiritMountSkill& mounted)
@@ -90,7 +112,7 @@ void HandleGetSpriteData(const Cmd::tagGetSpriteData& list, const RecordReader& 
 
 void HandleSpriteCollect(const Cmd::tagSpriteLotto& drawn, const RecordReader& msg)
 {
-    ShowSpriteDraws(drawn.kind, msg.entries<Cmd::tagSpriteLotto::Draw>(sizeof drawn, drawn.count));
+    showDraws(drawn.kind, msg.entries<Cmd::tagSpriteLotto::Draw>(sizeof drawn, drawn.count));
     if (CPlayer* player = GetMainPlayer(); player && drawn.count != 0)
         player->ExcuteScriptFunction("CheckAddSpiritTask");
 }
@@ -105,7 +127,7 @@ void HandleSpriteChange(const Cmd::tagSpriteChange& change)
         if (change.state != 0)
             TNotify(change.state >= 1 && change.state <= kLastOut ? kIsOut : kIsReady);
     }
-    FreshSprite(type);
+    CallPage(&CSpriteAttributePage::Fresh, type);
 }
 
 void HandleSpriteTrain(const Cmd::tagMsgSpriteFeed& trained)
@@ -125,19 +147,19 @@ void HandleSpriteTrain(const Cmd::tagMsgSpriteFeed& trained)
     }
 
     if (trained.kind == trained.kFeed)
-        ShowSpriteTraining(trained.type, trained.kind, trained.amount);
+        CallPage(&CSpriteAttributePage::ShowResult, trained.type, trained.kind, trained.amount);
     if (trained.kind == trained.kFeed && trained.level > level) {
         celebrate(formatText(kLevelRose, former, trained.level));
         checkTask();
     } else if (trained.kind == trained.kAddStar && trained.star > star) {
         celebrate(formatText(kStarRose, former, trained.star));
-        ShowSpriteTraining(trained.type, trained.kind, 0);
+        CallPage(&CSpriteAttributePage::ShowResult, trained.type, trained.kind, 0);
     } else if (trained.kind == trained.kAdvance && isNextColour) {
         celebrate(
             formatText(kColourRose, colourWord(colour), former, colourWord(trained.colour), nameOf(*spirit)));
-        ShowSpriteTraining(trained.type, trained.kind, 0);
+        CallPage(&CSpriteAttributePage::ShowResult, trained.type, trained.kind, 0);
     }
-    FreshSprite(trained.type);
+    CallPage(&CSpriteAttributePage::Fresh, trained.type);
     player.UpdatePlayerFinalProperty();
 }
 
@@ -162,6 +184,9 @@ void HandleSpriteSearch(const Cmd::tagSpriteData& list, const RecordReader& msg)
         grow(*spirit, sent);
         spirit->m_style = sent.style;
     }
-    FreshSpriteTeam();
+    if (IsPageOpen<CSpriteMainPage>())
+        GetPage<CSpriteMainPage>()->InitData();
+    if (IsPageOpen<CSpriteStorehousePage>())
+        GetPage<CSpriteStorehousePage>()->InitData();
     player.UpdatePlayerFinalProperty();
 }

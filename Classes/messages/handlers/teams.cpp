@@ -107,8 +107,7 @@ void HandleVisibleTeamList(const Cmd::tagVisibleTeamList& list, const RecordRead
                               .value = number(team.power),
                               .memberCount = team.memberCount});
     }
-    if (CEliteCheckpointPage* checkpoints = GetPage<CEliteCheckpointPage>())
-        checkpoints->SetTeams(std::move(teams));
+    CallPage(&CEliteCheckpointPage::SetTeams, std::move(teams));
     if (!page)
         return;
     if (IsPageOpen<CSceneSelectPage>()) {
@@ -128,8 +127,7 @@ void HandleTeamLeaderFlge(const Cmd::tagTeamLeaderFlag& flag)
 
 void HandleChangeTeamSceneID(const Cmd::tagChangeTeamScene& change)
 {
-    if (CMyTeamPage* page = GetPage<CMyTeamPage>())
-        page->SetScene(static_cast<int>(change.sceneId));
+    CallPage(&CMyTeamPage::SetScene, static_cast<int>(change.sceneId));
 }
 
 void HandleTeamChat(const Cmd::tagTeamChat& talk)

@@ -4,7 +4,9 @@
 #include "Classes/messages/handlers/lookup.h"
 #include "Classes/net/records/player.h"
 #include "Classes/openers/equipment.h"
+#include "Classes/openers/interface.h"
 #include "Classes/openers/notices.h"
+#include "Classes/screens/equipment/titlepage.h"
 #include "Classes/session/overlays/celebrations.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
@@ -51,5 +53,5 @@ void HandleUpdateUsingTitle(const Cmd::tagUpdateUsingTitle& update, const Record
     if (!player->m_titles.owned.empty())
         player->ScreenShowTitle();
     if (isMine)
-        FreshTitleFromMsg();
+        CallPage(&CTitlePage::FreshTitleFromMsg);
 }

@@ -2,9 +2,11 @@
 #include "Classes/net/records/unions.h"
 
 #include "Classes/openers/interface.h"
-#include "Classes/openers/social.h"
 #include "Classes/screens/common/inputnumortextpage.h"
+#include "Classes/screens/modes/thechartspage.h"
 #include "Classes/screens/social/chat/chat_line.h"
+#include "Classes/screens/social/partners/partnersystempage.h"
+#include "Classes/screens/social/teams/teaminvitationlistpage.h"
 #include "Classes/screens/social/unions/gameunionlistpage.h"
 #include "Classes/screens/social/unions/mygameunioninfopage.h"
 #include "Classes/screens/social/unions/mytrainunioninfopage.h"
@@ -16,12 +18,12 @@
 #include "Classes/world/rules/social/union_rules.h"
 #include "ga/console/console.h"
 #include "ga/language/format_text.h"
+#include "ga/math/saturate.h"
 
 class CPopUp3Page;
-class CTeamInvitationListPage;
-class CTheChartsPage;
 
 using ga::language::formatText;
+using ga::math::saturate;
 
 namespace {
 
@@ -134,18 +136,18 @@ void HandleUnionQuestInfo(const Cmd::tagUnionQuestInfo& answer)
 void HandleUnionMember(const Cmd::tagUnionMembers& list, const RecordReader& msg)
 {
     const auto members = msg.entries<Cmd::UnionMember>(sizeof list, list.count);
-    if (TakePartners(members))
+    if (CallPage(&CPartnerSystemPage::TakePartners, members))
         return;
     CPlayer& player = *GetMainPlayer();
     const auto isMe = [&](const Cmd::UnionMember& member) {
         return member.id == static_cast<uint32_t>(player.GetID());
     };
     if (IsPageOpen<CTeamInvitationListPage>()) {
-        ClearTeamCandidates();
+        CallPage(&CTeamInvitationListPage::clearplayer);
         for (const Cmd::UnionMember& member : members)
             if (member.isOnline && !isMe(member))
-                AddTeamCandidate(static_cast<int>(member.occupation), textOf(member.name),
-                                 static_cast<int>(member.level), static_cast<int>(member.id));
+                CallPage(&CTeamInvitationListPage::addplayer, static_cast<int>(member.occupation),
+                         textOf(member.name), static_cast<int>(member.level), static_cast<int>(member.id));
         return;
     }
     std::vector<GuildPage::tagUnionMemberInfo> infos;
@@ -190,7 +192,14 @@ void HandleUnionList(const Cmd::tagUnionList& list, const RecordReader& msg)
     for (const auto& entry : unions)
         if (static_cast<int>(entry.id) == own.m_nUnionID)
             own.m_nUnionDegree = static_cast<int>(entry.order);
-    ListUnionsInCharts(unions);
+    std::vector<CTheChartsPage::UNIONS> rows;
+    for (const auto& entry : unions)
+        rows.push_back({.rank = saturate<int>(entry.order),
+                        .name = textOf(entry.name),
+                        .leader = textOf(entry.leader),
+                        .level = saturate<int>(entry.level),
+                        .power = saturate<int>(entry.power)});
+    GetPage<CTheChartsPage>()->SetUnionListInfo(std::move(rows));
 }
 
 void HandleUnionBuildingMsg(const Cmd::tagUnionBuilding& change)

@@ -9,9 +9,8 @@ void HandleVchageSend(const Cmd::tagVChatMessageSegment& voice, const RecordRead
 {
     const std::string sender(Cmd::text(voice.sender)), uuid(Cmd::text(voice.uuid));
     if (voice.chatType != voice.kInFight) {
-        if (CChatRoomPage* room = GetPage<CChatRoomPage>())
-            room->OnRecieveVoice(sender, uuid, voice.chatType, std::string(Cmd::text(voice.receiver)),
-                                 voice.seconds, voice.vipLevel);
+        CallPage(&CChatRoomPage::OnRecieveVoice, sender, uuid, voice.chatType,
+                 std::string(Cmd::text(voice.receiver)), voice.seconds, voice.vipLevel);
         return;
     }
     const auto data = msg.bytes(sizeof voice, voice.length);

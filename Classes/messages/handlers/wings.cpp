@@ -52,8 +52,7 @@ void HandleWingInfoFresh(const Cmd::tagWingList& list, const RecordReader& msg)
     wings.wingMap.clear();
     for (const auto& [id, level] : msg.entries<Cmd::WingLevel>(sizeof list, list.count))
         wings.wingMap[id] = {id, level};
-    if (CWingInfo* page = GetPage<CWingInfo>())
-        page->UpdateButtomShow();
+    CallPage(&CWingInfo::UpdateButtomShow);
     GetMainPlayer()->UpdatePlayerFinalProperty();
 }
 
@@ -91,8 +90,7 @@ void HandleHorcruxInfo(const Cmd::tagHorcruxInfo& info, const RecordReader& msg)
     const auto wings = msg.entries<int32_t>(sizeof info, info.count);
     *GetMainPlayer()->GetWingInfo() = {info.step, info.level, info.experience,
                                        info.wing, info.count, {wings.begin(), wings.end()}};
-    if (CWingUpdate* page = GetPage<CWingUpdate>())
-        page->Reset();
+    CallPage(&CWingUpdate::Reset);
     GetMainPlayer()->UpdatePlayerFinalProperty();
 }
 
@@ -114,8 +112,7 @@ void HandleHorcruxUpate(const Cmd::tagHorcruxUpdate& answer)
         hasSucceeded(answer.result);
         return;
     }
-    if (CWingUpdate* page = GetPage<CWingUpdate>())
-        page->PlayEffect();
+    CallPage(&CWingUpdate::PlayEffect);
     const Grade& grade = kGrades[answer.result - 1];
     AddTip(formatText(grade.text, answer.gain), grade.colour, grade.foot, grade.scale);
     PlaySoundEffect(kTriumph);
@@ -126,8 +123,7 @@ void HandleHorcruxStep(const Cmd::tagHorcruxStep& answer)
     constexpr int kBrokenThrough = 121148, kCelebration = 7012;
     if (!hasSucceeded(answer.result))
         return;
-    if (CWingUpdate* page = GetPage<CWingUpdate>())
-        page->PlayEffect();
+    CallPage(&CWingUpdate::PlayEffect);
     AddTip(GetStringByID(kBrokenThrough), 0xFFE5FF69, 0xFF6AF306, 0.9f);
     SetIsRenderPopEffect(true, 0, 0, kCelebration, 2000, 1);
 }

@@ -158,11 +158,6 @@ void FreshGoodsPos()
         panel->FreshGoods();
 }
 
-void MarkGoodsAsNew(const std::string& uuid)
-{
-    CallPage(&CPackagePage::MarkGoodsAsNew, uuid);
-}
-
 RECTF GetBagCellRect(int position)
 {
     return CallPage(&CPackagePage::GetCellRect, position);

@@ -42,16 +42,6 @@ bool isInBag(const std::string& uuid)
 
 }  // namespace
 
-void OfferQuickEquip(const std::string& uuid)
-{
-    CallPage(&CQuickChangeEquip::AddGoods, uuid, true);
-}
-
-void OfferQuickUse(const std::string& uuid)
-{
-    CallPage(&CQuickGetGift::AddGoods, uuid);
-}
-
 // What both do
 
 void QuickPrompt::Open()

@@ -154,7 +154,8 @@ void TakeUpEquip(const std::string& uuid)
         return TNotify(kWrongOccupation);
     if (const int limit = static_cast<int>(piece->getEGP(EGP_LEVELLIMIT)); player->GetRoleLevel() < limit)
         return TNoastL({formatText(kNeedsLevel, limit)});
-    if (!canInherit(*player, *piece) || !CallPage(&CEquipInheritPage::Open, uuid))
+    CEquipInheritPage* heir = GetPage<CEquipInheritPage>();
+    if (!heir || !canInherit(*player, *piece) || !heir->Open(uuid))
         TrueTakeUpEquip(uuid);
 }
 

@@ -85,12 +85,6 @@ void drawStory(const std::string& story, const RECTF& rect)
 
 }  // namespace
 
-void OnCompund(const std::string& uuid)
-{
-    if (CEquipCombinPage* page = GetPage<CEquipCombinPage>(); page && page->AwaitsPiece(uuid))
-        page->SetCompundQuip(uuid);
-}
-
 void CEquipCombinPage::Build()
 {
     Center();
@@ -136,23 +130,16 @@ bool CEquipCombinPage::SetEquipCombin(const std::string& uuid)
     return true;
 }
 
-bool CEquipCombinPage::AwaitsPiece(const std::string& uuid) const
+void CEquipCombinPage::SetCompundQuip(const std::string& uuid)
 {
     const CGoods* piece = FindMyGoods(uuid);
-    return m_state == State::Awaited && piece && m_product.key == std::string_view(piece->GetOrigName());
-}
-
-bool CEquipCombinPage::SetCompundQuip(const std::string& uuid)
-{
+    if (m_state != State::Awaited || !piece || m_product.key != std::string_view(piece->GetOrigName()))
+        return;
     m_state = State::Composed;
     SetText(COMPOSE, GetStringByID(kToTheBag));
-    const CGoods* piece = FindMyGoods(uuid);
-    if (!piece)
-        return false;
     m_product = Equip(*piece);
     tell(static_cast<int>(piece->getEGP(EGP_LEVELLIMIT)), static_cast<int>(piece->getEGP(EGP_BASEATTACKADD)),
          static_cast<int>(piece->getEGP(EGP_BASEDEFENSEADD)));
-    return true;
 }
 
 void CEquipCombinPage::Open()

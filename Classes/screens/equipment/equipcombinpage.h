@@ -9,11 +9,10 @@
 
 class CEquipCombinPage : public Page {
 public:
-    // These two say whether it shows the item then. By a blueprint; and the piece that has come of it.
+    // By a blueprint; false for what is none.
     bool SetEquipCombin(const std::string& uuid);
-    bool SetCompundQuip(const std::string& uuid);
-    // Whether an item is what it has asked for.
-    bool AwaitsPiece(const std::string& uuid) const;
+    // A piece has arrived. It shows the one that it has asked for.
+    void SetCompundQuip(const std::string& uuid);
     void Open() override;
     // By this blueprint, if it is one.
     void Open(const std::string& uuid);

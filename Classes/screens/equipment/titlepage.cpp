@@ -5,7 +5,6 @@
 
 #include "Classes/data/data_tables.h"
 #include "Classes/openers/equipment.h"
-#include "Classes/openers/interface.h"
 #include "Classes/openers/tasks.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
@@ -84,11 +83,6 @@ std::string timeText(unsigned seconds)
 }
 
 }  // namespace
-
-void FreshTitleFromMsg()
-{
-    CallPage(&CTitlePage::FreshTitleFromMsg);
-}
 
 void CTitlePage::Build()
 {

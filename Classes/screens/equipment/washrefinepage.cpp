@@ -7,7 +7,6 @@
 #include "Classes/data/text_tools.h"
 #include "Classes/kit/questions.h"
 #include "Classes/net/records/requests.h"
-#include "Classes/openers/interface.h"
 #include "Classes/openers/notices.h"
 #include "Classes/world/game.h"
 #include "Classes/world/objects/goods.h"
@@ -134,11 +133,6 @@ int priceOf(const SpendInfo::Cost* cost, int SpendInfo::Cost::*amount, int kind,
 }
 
 }  // namespace
-
-void WashNewsDataReadR()
-{
-    CallPage(&CWashRefinePage::WashNewsDataReadR);
-}
 
 void CWashRefinePage::Build()
 {

@@ -461,11 +461,6 @@ void CMainBarPage::OnKeyDown(unsigned key)
 
 // Openers
 
-void MarkBagAsNew(const std::string& uuid)
-{
-    CallPage(&CMainBarPage::setbag_new, true, uuid);
-}
-
 void CheckTouchTeamBtn(float x, float y)
 {
     if (CMainBarPage* bar = GetPage<CMainBarPage>())

@@ -485,12 +485,6 @@ void QuitOk()
     CallPage(&CMainScenePage::PopReward);
 }
 
-void BeginArenaBout()
-{
-    if (CMainScenePage* page = GetPage<CMainScenePage>())
-        page->BeginArenaBout();
-}
-
 bool IsAutoFight()
 {
     return CallPage(&CMainScenePage::GetIsAutoFight);
@@ -499,11 +493,6 @@ bool IsAutoFight()
 void StopAutoFight()
 {
     CallPage(&CMainScenePage::EndAutoFight);
-}
-
-void ShowGotGoods(const std::string& origname)
-{
-    CallPage(&CMainScenePage::GetGoods, origname.c_str());
 }
 
 void TouchAddHPBt(bool isTouch)

@@ -11,7 +11,6 @@
 #include "Classes/net/records/unions.h"
 #include "Classes/openers/interface.h"
 #include "Classes/openers/notices.h"
-#include "Classes/openers/social.h"
 #include "Classes/screens/modes/rank_badge.h"
 #include "Classes/screens/social/unions/mygameunioninfopage.h"
 #include "Classes/screens/social/unions/mytrainunioninfopage.h"
@@ -401,18 +400,3 @@ void CTheChartsPage::drawLine(const ListCell& row)
 }
 
 // What others ask
-
-void ListUnionsInCharts(std::span<const Cmd::tagUnionList::Union> unions)
-{
-    CTheChartsPage* page = GetPage<CTheChartsPage>();
-    if (!page)
-        return;
-    std::vector<CTheChartsPage::UNIONS> rows;
-    for (const auto& each : unions)
-        rows.push_back({.rank = ga::math::saturate<int>(each.order),
-                        .name = std::string(Cmd::text(each.name)),
-                        .leader = std::string(Cmd::text(each.leader)),
-                        .level = ga::math::saturate<int>(each.level),
-                        .power = ga::math::saturate<int>(each.power)});
-    page->SetUnionListInfo(std::move(rows));
-}

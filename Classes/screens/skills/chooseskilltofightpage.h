@@ -2,7 +2,7 @@
 #pragma once
 
 #include "Classes/kit/purse_bar.h"
-#include "Classes/openers/tower.h"
+#include "Classes/screens/modes/trials/mastertestpage.h"
 #include "Classes/screens/skills/skill_list_page.h"
 
 class CChooseSkillToFightPage : public SkillListPage {

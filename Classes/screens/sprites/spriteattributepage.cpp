@@ -4,7 +4,6 @@
 #include "Classes/kit/scroll_text.h"
 #include "Classes/openers/interface.h"
 #include "Classes/openers/notices.h"
-#include "Classes/openers/sprites.h"
 #include "Classes/screens/common/gamepromptpage.h"
 #include "Classes/screens/sprites/advance_tab.h"
 #include "Classes/screens/sprites/attribute_tab.h"
@@ -65,16 +64,6 @@ constexpr Dress kDress[] = {
 };
 
 }  // namespace
-
-void FreshSprite(int type)
-{
-    CallPage(&CSpriteAttributePage::Fresh, type);
-}
-
-void ShowSpriteTraining(int type, uint32_t kind, int experience)
-{
-    CallPage(&CSpriteAttributePage::ShowResult, type, kind, experience);
-}
 
 void CSpriteAttributePage::Build()
 {

@@ -8,7 +8,6 @@
 #include "Classes/kit/questions.h"
 #include "Classes/kit/scroll_text.h"
 #include "Classes/openers/interface.h"
-#include "Classes/openers/sprites.h"
 #include "Classes/screens/sprites/sprite_portrait.h"
 #include "Classes/screens/sprites/spritecollecttenresultpage.h"
 #include "Classes/screens/sprites/spritehandbookpage.h"
@@ -171,23 +170,6 @@ bool isWon()
 bool GetCanCollectSpriteFree()
 {
     return GetMainPlayer() && GetMyVarInt("SPRITE_LOTTO_ONE_PRICE") < 1;
-}
-
-void ShowSpriteDraws(uint32_t kind, std::span<const Cmd::tagSpriteLotto::Draw> draws)
-{
-    CSpriteCollectPage* page = GetPage<CSpriteCollectPage>();
-    CSpriteCollectTenResultPage* sum = GetPage<CSpriteCollectTenResultPage>();
-    if (!page || !sum || kind > Cmd::tagSpriteLotto::kTenTimes)
-        return;
-    const bool isTen = kind == Cmd::tagSpriteLotto::kTenTimes;
-    if (isTen)
-        sum->ResetData();
-    int number = 0;
-    for (const auto& draw : draws) {
-        page->PushCollectRes(isTen ? ++number : 0, draw);
-        if (isTen)
-            sum->PushCollectResult(draw);
-    }
 }
 
 void CSpriteCollectPage::Build()

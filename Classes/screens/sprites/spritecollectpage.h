@@ -15,6 +15,9 @@
 #include "ga/graphics/texture_ref.h"
 #include "ga/model/anim_info.h"
 
+// Whether the next single draw costs nothing.
+bool GetCanCollectSpriteFree();
+
 class CSpriteCollectPage : public FullPage {
 public:
     using Drawn = Cmd::tagSpriteLotto::Draw;

@@ -6,7 +6,6 @@
 #include "Classes/openers/common.h"
 #include "Classes/openers/interface.h"
 #include "Classes/openers/notices.h"
-#include "Classes/openers/sprites.h"
 #include "Classes/screens/common/gamepromptpage.h"
 #include "Classes/screens/hud/mainbarpage.h"
 #include "Classes/screens/sprites/sprite_portrait.h"
@@ -131,14 +130,6 @@ std::string conditionOf(const CSpriteData::tagPosInfo& rule)
 }
 
 }  // namespace
-
-void FreshSpriteTeam()
-{
-    if (IsPageOpen<CSpriteMainPage>())
-        GetPage<CSpriteMainPage>()->InitData();
-    if (IsPageOpen<CSpriteStorehousePage>())
-        GetPage<CSpriteStorehousePage>()->InitData();
-}
 
 void CSpriteMainPage::Build()
 {

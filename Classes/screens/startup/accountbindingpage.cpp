@@ -48,7 +48,7 @@ void CAccountBindingPage::Build()
     OnClick(CHANGE_ZONE, lead(OpenPage<CGameServerListPage>));
     OnClick(BACK, kCloseSound, lead([] {
                 OpenPage<CSelectRolePage>();
-                CallPage(&CSelectRolePage::ReShow);
+                GetPage<CSelectRolePage>()->ReShow();
             }));
     for (const unsigned button : {FIRST_BUTTON, LOG_IN, REGISTER})
         OnClick(button, kRowSound, [] {});

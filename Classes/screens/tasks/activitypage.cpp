@@ -88,11 +88,6 @@ void claim(int activity, int reward)
 
 }  // namespace
 
-void LoadActivityPageFile()
-{
-    CallPage(&ActivityPage::loadFile);
-}
-
 void ActivityPage::Build()
 {
     Furnish({.title = TITLE, .close = CLOSE, .tabs = {NOTICE_TAB, ACTIVITY_TAB}}, kActivities);

@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "Classes/kit/goods_cell.h"
-#include "Classes/openers/interface.h"
 #include "Classes/openers/shops.h"
 #include "Classes/openers/tasks.h"
 #include "Classes/world/game.h"
@@ -80,11 +79,6 @@ bool isDate(const std::string& text)
 }
 
 }  // namespace
-
-void InitDailyChargeActivity()
-{
-    CallPage(&CDailyChargeActivityPage::InitData);
-}
 
 void CDailyChargeActivityPage::Build()
 {

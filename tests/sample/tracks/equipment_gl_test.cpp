@@ -193,7 +193,7 @@ TEST_F(EquipmentTrack, APageClosesWithItsPiece)
     play(
         "server give qianghuafuwen 5\nwait 300\npress qianghuapage.xml 3000\nwait 300\npress "
         "qianghuapage.xml 10000");
-    EXPECT_TRUE(CallPage(&CEquipInheritPage::Open, uuidOf("dawn_sword")));
+    EXPECT_TRUE(GetPage<CEquipInheritPage>()->Open(uuidOf("dawn_sword")));
     closesWithout("dawn_sword", IsPageOpen<CEquipInheritPage>);
 
     // The sword in the hand is the first with this name. Its material is on offer.

@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include "Classes/net/records/sprites.h"
 #include "Classes/openers/interface.h"
 #include "Classes/screens/sprites/spriteattributepage.h"
 #include "Classes/screens/sprites/spritechangepage.h"

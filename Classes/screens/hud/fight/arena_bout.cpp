@@ -122,7 +122,7 @@ void ArenaBout::free(CPlayer& player)
 
 void ArenaBout::watchOpponent(const CPlayer& player, const CPlayer& opponent, bool isCounting)
 {
-    SetArenaEnemyId(opponent.GetID());
+    CallPage(&CJingJiChangeEnemyHpPage::SetEnemyPlayerId, opponent.GetID());
     if (!IsPageOpen<CJingJiChangeEnemyHpPage>())
         OpenPage<CJingJiChangeEnemyHpPage>();
     if (!isCounting && !IsPageOpen<CJingJiChangeEnemyHpPage>()) {

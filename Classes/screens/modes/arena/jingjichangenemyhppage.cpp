@@ -1,17 +1,11 @@
 #include "Classes/screens/modes/arena/jingjichangenemyhppage.h"
 
 #include "Classes/openers/interface.h"
-#include "Classes/openers/modes.h"
 #include "Classes/screens/hud/mainscenepage.h"
 #include "Classes/screens/modes/arena/jingjichangmyhppage.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
 #include "Classes/world/scene/scene.h"
-
-void SetArenaEnemyId(unsigned id)
-{
-    CallPage(&CJingJiChangeEnemyHpPage::SetEnemyPlayerId, id);
-}
 
 CPlayer* CJingJiChangeEnemyHpPage::enemy() const
 {

@@ -7,7 +7,6 @@
 #include "Classes/data/text_tools.h"
 #include "Classes/kit/questions.h"
 #include "Classes/net/records/duels.h"
-#include "Classes/openers/duels.h"
 #include "Classes/openers/interface.h"
 #include "Classes/openers/notices.h"
 #include "Classes/openers/scene_entry.h"
@@ -384,8 +383,3 @@ void CTheArenaDirectPage::drawSearch()
 }
 
 // What others ask
-
-void SetPairing(bool isPairing)
-{
-    CallPage(&CTheArenaDirectPage::SetPairing, isPairing);
-}

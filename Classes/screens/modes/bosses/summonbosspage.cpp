@@ -6,7 +6,6 @@
 #include "Classes/kit/questions.h"
 #include "Classes/net/records/modes.h"
 #include "Classes/openers/interface.h"
-#include "Classes/openers/modes.h"
 #include "Classes/openers/notices.h"
 #include "Classes/openers/scene_entry.h"
 #include "Classes/openers/shops.h"
@@ -73,11 +72,6 @@ void OpenSummonBossPage(const char* bosses)
         page->Close();
     if (page->InitData(data))
         page->Open();
-}
-
-void EnterSummonedBoss(int sceneId)
-{
-    CallPage(&CSummonBossPage::EnterFight, sceneId);
 }
 
 void CSummonBossPage::Build()

@@ -11,7 +11,6 @@
 #include "Classes/net/records/modes.h"
 #include "Classes/net/records/requests.h"
 #include "Classes/openers/interface.h"
-#include "Classes/openers/modes.h"
 #include "Classes/openers/notices.h"
 #include "Classes/screens/common/msgboxpage.h"
 #include "Classes/world/ai/auto_fight.h"
@@ -101,16 +100,6 @@ void goOffline()
 }
 
 }  // namespace
-
-void OpenIdleFight(unsigned today, unsigned run, unsigned figure)
-{
-    CGuaJiPage* page = GetPage<CGuaJiPage>();
-    if (!page)
-        return;
-    GetInterface()->HideAll();
-    page->Open();
-    page->SetParam(today, run, figure);
-}
 
 void CGuaJiPage::Build()
 {

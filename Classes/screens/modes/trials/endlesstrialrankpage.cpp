@@ -13,7 +13,6 @@
 
 class CEndlessTrialPage;
 class CPlayersinfoPage;
-class CTheChartsPage;
 
 namespace {
 
@@ -57,16 +56,6 @@ unsigned groundOf(int rank)
 }
 
 }  // namespace
-
-void ShowTowerRanks(std::vector<TowerRank> ranks)
-{
-    CEndlessTrialRankPage* page = GetPage<CEndlessTrialRankPage>();
-    if (!page)
-        return;
-    page->SetRanks(std::move(ranks));
-    if (!IsPageOpen<CTheChartsPage>() && IsPageOpen<CEndlessTrialPage>())
-        page->Appear();
-}
 
 void CEndlessTrialRankPage::Build()
 {

@@ -2,10 +2,20 @@
 #pragma once
 
 #include <optional>
+#include <string>
 #include <vector>
 
 #include "Classes/kit/kinetic_list.h"
-#include "Classes/openers/tower.h"
+
+// Who has climbed how high.
+struct TowerRank {
+    int playerId = 0;
+    int rank = 0;
+    int value = 0;  // those with more come first
+    int occupation = 0;
+    int second = 0;
+    std::string name = {};
+};
 
 class CEndlessTrialRankPage : public Page {
 public:

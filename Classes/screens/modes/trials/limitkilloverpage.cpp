@@ -4,8 +4,6 @@
 
 #include "Classes/data/data_tables.h"
 #include "Classes/data/table_queries.h"
-#include "Classes/openers/interface.h"
-#include "Classes/openers/modes.h"
 #include "Classes/screens/stages/results/scorepage.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
@@ -47,11 +45,6 @@ constexpr int kTasks = 4;
 constexpr unsigned kPatience = 10;  // seconds
 
 }  // namespace
-
-void OpenLimitKillOver(int level, int kills, int keyKills)
-{
-    OpenPage<CLimitKillOver>(level, kills, keyKills);
-}
 
 CLimitKillOver::CLimitKillOver() : ResultBoard({.row = TASK, .lines = TASK, .title = TITLE, .sparks = SPARKS})
 {

@@ -9,7 +9,6 @@
 #include "Classes/openers/interface.h"
 #include "Classes/openers/notices.h"
 #include "Classes/openers/scene_entry.h"
-#include "Classes/openers/tower.h"
 #include "Classes/screens/skills/chooseskilltofightpage.h"
 #include "Classes/session/requests.h"
 #include "Classes/world/game.h"
@@ -108,11 +107,6 @@ int experience(double share)
 }
 
 }  // namespace
-
-void StartMasterTest(const MasterFigures& master)
-{
-    CallPage(&CMasterTestPage::SetMonsterData, master);
-}
 
 void CMasterTestPage::Build()
 {

@@ -10,8 +10,24 @@
 #include "Classes/kit/goods_cell.h"
 #include "Classes/kit/kinetic_list.h"
 #include "Classes/kit/purse_bar.h"
-#include "Classes/openers/tower.h"
 #include "ga/graphics/texture_ref.h"
+
+struct MasterFigures {
+    int attack = 0;
+    int health = 0;
+    int power = 0;
+    int defence = 0;
+    int dodge = 0;
+    int critical = 0;
+};
+
+// The skills that it allows, in slots from 1 on.
+struct TrialSlot {
+    bool isOpen = false;
+    int skill = -1;
+    int imageSet = 0;
+    int icon = 0;
+};
 
 class CMasterTestPage : public Page {
 public:

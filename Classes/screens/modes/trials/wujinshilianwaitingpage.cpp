@@ -5,7 +5,6 @@
 #include "Classes/kit/clip.h"
 #include "Classes/kit/motion.h"
 #include "Classes/openers/interface.h"
-#include "Classes/openers/tower.h"
 #include "Classes/screens/common/waitingenterscenepage.h"
 #include "Classes/world/actor/monster.h"
 #include "Classes/world/game.h"
@@ -56,15 +55,6 @@ void clearFloor(CScene& scene)
 }
 
 }  // namespace
-
-bool StartWujinshilianWaiting()
-{
-    CWujinshilianwaitingPage* page = GetPage<CWujinshilianwaitingPage>();
-    if (!page || !page->IsVisible())
-        return false;
-    page->SetBegun();
-    return true;
-}
 
 void CWujinshilianwaitingPage::Open()
 {

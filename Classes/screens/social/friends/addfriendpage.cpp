@@ -4,8 +4,6 @@
 
 #include "Classes/net/records/session.h"
 #include "Classes/net/records/social.h"
-#include "Classes/openers/interface.h"
-#include "Classes/openers/social.h"
 #include "Classes/screens/social/chat/chat_line.h"
 #include "Classes/screens/social/friends/player_actions.h"
 #include "Classes/session/requests.h"
@@ -47,12 +45,6 @@ constexpr TextStyle kNameStyle = {.colour = 0xFFCCC3BA, .align = Align::Left};
 constexpr TextStyle kLevelStyle = {.colour = 0xFFCCC3BA, .align = Align::Left, .hasTags = true};
 
 }  // namespace
-
-void AddFoundPlayer(const CPlayer& player)
-{
-    CallPage(&CAddfriendPage::addplayer, player.GetOcupation(), player.GetName(), player.GetRoleLevel(),
-             static_cast<int>(player.GetID()));
-}
 
 void CAddfriendPage::Build()
 {

@@ -43,11 +43,6 @@ RECTF mirrored(const RECTF& rect)
 
 }  // namespace
 
-void SetMercenaryId(const CPlayer& mercenary)
-{
-    CallPage(&CMercenaryNameBarPage::SetMercenaryId, mercenary.GetID());
-}
-
 void ReLiveMercenary(int id)
 {
     constexpr uint32_t kMercenaryAi = 99;

@@ -10,9 +10,9 @@
 #include "Classes/net/records/session.h"
 #include "Classes/openers/duels.h"
 #include "Classes/openers/interface.h"
-#include "Classes/openers/modes.h"
 #include "Classes/openers/notices.h"
 #include "Classes/screens/common/msgboxpage.h"
+#include "Classes/screens/modes/arena/jingjichangenemyhppage.h"
 #include "Classes/screens/modes/arena/jingjichangmyhppage.h"
 #include "Classes/screens/social/chat/chat_line.h"
 #include "Classes/screens/social/partners/mercenarypage1.h"
@@ -138,7 +138,7 @@ CPlayer* CMercenaryPage2::MoveStarInto(CScene& scene)
         return nullptr;
     CPlayer* star = scene.AddObject(std::move(m_star));
     CallPage(&CJingJiChangeMyHpPage::SetEnemyPlayerId, m_starId);
-    SetArenaEnemyId(m_starId);
+    CallPage(&CJingJiChangeEnemyHpPage::SetEnemyPlayerId, m_starId);
     return star;
 }
 

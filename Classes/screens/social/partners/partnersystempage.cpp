@@ -10,7 +10,6 @@
 #include "Classes/openers/interface.h"
 #include "Classes/openers/notices.h"
 #include "Classes/openers/scene_entry.h"
-#include "Classes/openers/social.h"
 #include "Classes/screens/common/msgboxpage.h"
 #include "Classes/screens/social/chat/chat_line.h"
 #include "Classes/world/game.h"
@@ -107,18 +106,17 @@ void tellChoice(int id)
 
 }  // namespace
 
-bool TakePartners(std::span<const Cmd::UnionMember> members)
+bool CPartnerSystemPage::TakePartners(std::span<const Cmd::UnionMember> members)
 {
-    CPartnerSystemPage* page = GetPage<CPartnerSystemPage>();
     const CPlayer* player = GetMainPlayer();
-    if (!page || !player || !page->FromPartnerOpen())
+    if (!player || !FromPartnerOpen())
         return false;
     std::vector<Partner> partners;
     for (const Cmd::UnionMember& member : members) {
         if (member.id != player->GetID())
             partners.push_back(DescribePartner(member, *player));
     }
-    page->SetPartners(std::move(partners));
+    SetPartners(std::move(partners));
     return true;
 }
 

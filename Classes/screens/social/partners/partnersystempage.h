@@ -1,6 +1,7 @@
 // Whom of his union the player takes along into a stage, or calls to his side in a fight.
 #pragma once
 
+#include <span>
 #include <string>
 #include <vector>
 
@@ -22,6 +23,8 @@ public:
     // Whether it waits for the members of the union.
     bool FromPartnerOpen() const;
     void SetPartners(std::vector<Partner> partners);
+    // False unless it waits for them.
+    bool TakePartners(std::span<const Cmd::UnionMember> members);
     const std::vector<Partner>& GetPartners() const { return m_partners; }
 
     // --- For guides

@@ -111,7 +111,7 @@ void CloseMyTeamPage()
 
 bool IsInTeam()
 {
-    return CallPage(&CMyTeamPage::IsMeInTeam);
+    return CallPage(&CMyTeamPage::IsMeInTeam, 0);
 }
 
 bool IsTeamScene(int sceneId, int level)

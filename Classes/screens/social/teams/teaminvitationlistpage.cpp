@@ -8,7 +8,6 @@
 #include "Classes/net/records/teams.h"
 #include "Classes/openers/interface.h"
 #include "Classes/openers/notices.h"
-#include "Classes/openers/social.h"
 #include "Classes/screens/social/chat/chat_line.h"
 #include "Classes/screens/social/teams/myteampage.h"
 #include "Classes/session/requests.h"
@@ -52,16 +51,6 @@ constexpr float kRows = 5;
 constexpr TextStyle kLeft = {.align = Align::Left};
 
 }  // namespace
-
-void ClearTeamCandidates()
-{
-    CallPage(&CTeamInvitationListPage::clearplayer);
-}
-
-void AddTeamCandidate(int occupation, const std::string& name, int level, int id)
-{
-    CallPage(&CTeamInvitationListPage::addplayer, occupation, name, level, static_cast<uint32_t>(id));
-}
 
 void CTeamInvitationListPage::Build()
 {

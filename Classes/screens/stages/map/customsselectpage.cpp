@@ -162,11 +162,6 @@ void SetSeqAnimShowType(StageMark mark)
     CallPage(&CCustomsSelectPage::SetSeqAnimShowType, mark);
 }
 
-void UnbindLockData(int chapter, int stage, int score)
-{
-    CallPage(&CCustomsSelectPage::UnbindLockData, chapter, stage, score);
-}
-
 void CCustomsSelectPage::Build()
 {
     Center();

@@ -5,8 +5,6 @@
 #include "Classes/data/data_tables.h"
 #include "Classes/data/table_queries.h"
 #include "Classes/kit/buff_icons.h"
-#include "Classes/openers/interface.h"
-#include "Classes/openers/stages.h"
 #include "Classes/session/guide/talk_state.h"
 #include "Classes/world/actor/monster.h"
 #include "Classes/world/game.h"
@@ -46,19 +44,11 @@ HealthLayers::HealthLayers(uint32_t hp, uint32_t maxHP, int count)
     left = std::min(full + 1, count);
 }
 
-void SetEnemyBossInfo(unsigned id, int type)
+void CEnemyBossNameBarPage::ShowBoss(unsigned id, int type)
 {
-    if (CEnemyBossNameBarPage* bar = GetPage<CEnemyBossNameBarPage>()) {
-        bar->Rest();
-        bar->SetEnemyBossInfo(id, type);
-    }
-}
-
-void ShowBossNameBar(unsigned id, int type)
-{
+    Rest();
     SetEnemyBossInfo(id, type);
-    if (CEnemyBossNameBarPage* bar = GetPage<CEnemyBossNameBarPage>())
-        bar->ShowWindow(true);
+    ShowWindow(true);
 }
 
 void CEnemyBossNameBarPage::Build()

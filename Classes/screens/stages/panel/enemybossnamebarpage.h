@@ -29,6 +29,7 @@ public:
     void Rest();
     // The bar must be shown besides.
     void SetEnemyBossInfo(unsigned id, int type) { m_target = {type, id}; }
+    void ShowBoss(unsigned id, int type);
     // Off until the next boss.
     void SetBloodVisible(bool show) { m_isOn = show; }
     bool GetBloodVisible() const { return m_isOn; }

@@ -87,32 +87,6 @@ std::string minutes(unsigned milliseconds)
 
 }  // namespace
 
-void EndSceneInformation()
-{
-    CallPage(&CEssentialInformation::Freeze);
-}
-
-void SetNotifyStr(const std::string& text)
-{
-    CallPage(&CEssentialInformation::SetNotice, text);
-}
-
-void AddBaWangLine(const std::string& text)
-{
-    if (CEssentialInformation* panel = GetPage<CEssentialInformation>())
-        panel->GetOverlord().AddOtherInfo(text);
-}
-
-void SetSceneShowTime(bool show)
-{
-    CallPage(&CEssentialInformation::SetSceneShowTime, show);
-}
-
-void SetSceneOutputInfo(int textId, int progress, int target)
-{
-    CallPage(&CEssentialInformation::UpDateSceneInfo, textId, progress, target);
-}
-
 void ResetSceneFlash()
 {
     CallPage(&CEssentialInformation::StopFlash);

@@ -4,8 +4,6 @@
 #include "Classes/kit/clip.h"
 #include "Classes/kit/goods_cell.h"
 #include "Classes/kit/motion.h"
-#include "Classes/openers/interface.h"
-#include "Classes/openers/stages.h"
 #include "ga/time/time.h"
 
 namespace {
@@ -34,11 +32,6 @@ constexpr Dress kDress[] = {
 constexpr TextStyle kLineText = {.colour = 0xFF7A401D, .scale = 1.2f, .outline = kBlack};
 
 }  // namespace
-
-void SetExerciseFailure(const Json& data)
-{
-    CallPage(&CExerciseFailPage::JsonData, data);
-}
 
 void CExerciseFailPage::Build()
 {

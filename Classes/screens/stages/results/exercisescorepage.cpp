@@ -5,8 +5,6 @@
 #include "Classes/data/json.h"
 #include "Classes/data/text_tools.h"
 #include "Classes/kit/motion.h"
-#include "Classes/openers/interface.h"
-#include "Classes/openers/stages.h"
 
 namespace {
 
@@ -27,11 +25,6 @@ constexpr const char* kStamps[] = {"interfacetexture/wancheng.png", "interfacete
                                    "interfacetexture/a.png", "interfacetexture/b.png"};
 
 }  // namespace
-
-void SetExerciseScore(int kind, const Json& data)
-{
-    CallPage(&CExerciseScorePage::JsonData, kind, data);
-}
 
 void CExerciseScorePage::Build()
 {

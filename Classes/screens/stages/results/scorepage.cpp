@@ -54,32 +54,6 @@ constexpr Dress kDress[] = {
 
 // What the session tells and asks
 
-void SetRewardByMsg(const Cmd::tagSceneCalculate& end)
-{
-    CallPage(&CSorcePage::SetRewardByMsg, end);
-}
-
-void SetFightScore(std::span<const int, 23> score)
-{
-    if (CSorcePage* page = GetPage<CSorcePage>())
-        page->GetSheet().SetSorce(score);
-}
-
-void SetRewardCards(const Cmd::tagCardSet& cards)
-{
-    if (CSorcePage* page = GetPage<CSorcePage>())
-        page->GetCards().SetCards(cards);
-}
-
-void OpenRewardCards()
-{
-    CSorcePage* page = GetPage<CSorcePage>();
-    if (!page || page->IsVisible())
-        return;
-    page->Open(true);
-    page->ForbidFightAgain();
-}
-
 void AskForRewardCards(std::function<void(CPlayer&)> ask)
 {
     AskSurely([ask = std::move(ask)] {

@@ -5,7 +5,6 @@
 #include "Classes/data/json.h"
 #include "Classes/data/text_tools.h"
 #include "Classes/openers/interface.h"
-#include "Classes/openers/stages.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
 #include "Classes/world/scene/scene.h"
@@ -35,11 +34,6 @@ std::string amount(const Json& value)
 }
 
 }  // namespace
-
-int SetGuardScore(const Json& data)
-{
-    return CallPage(&CYonghengshouweiscorePage::InitData, data);
-}
 
 void OpenYonghengshouweiscorepage(unsigned seconds)
 {

@@ -26,6 +26,7 @@
 #include "Classes/session/requests.h"
 #include "Classes/world/ai/path_astar.h"
 #include "Classes/world/game.h"
+#include "Classes/world/objects/object_pool.h"
 #include "Classes/world/player/player.h"
 #include "Classes/world/request_log.h"
 #include "Classes/world/scene/scene.h"
@@ -181,8 +182,6 @@ void pingServer(GameManager& game)
 
 void runGame(GameManager& game)
 {
-    // Scripts and screens may end any object, or the scene: all of them last until this is over.
-    const WorldPass pass;
     UpdateFightEffects();
     watchLink(game);
     PlayerKeyMove();
@@ -234,10 +233,7 @@ void GameManager::visit()
 {
     if (platform::isPaused())
         std::this_thread::sleep_for(kBackgroundFrame);
-    {
-        const WorldPass scriptsRun;
-        ga::input::Manager::GetInstance().Update();
-    }
+    ga::input::Manager::GetInstance().Update();
     m_pClientConnect->Update();
     WatchReconnection();
 
@@ -249,5 +245,6 @@ void GameManager::visit()
         return;
     }
     runGame(*this);
-    enterDeferredScene();
+    DestroyRemoved();
+    enterNextScene();
 }

@@ -42,7 +42,6 @@
 #include "Classes/openers/interface.h"
 #include "Classes/session/game_manager.h"
 #include "Classes/world/game.h"
-#include "Classes/world/objects/world_pass.h"
 #include "ga/console/console.h"
 
 #define MESSAGE(handler, record, ...) void handler(const Cmd::record&);
@@ -124,11 +123,8 @@ MessageTables& GetMessageTables()
 
 void GameManager::msgParse(std::span<const uint8_t> record)
 {
-    {
-        const WorldPass scriptsRun;
-        GetMessageTables().dispatch(record, m_pClientConnect->linkNumber());
-    }
-    enterDeferredScene();
+    GetMessageTables().dispatch(record, m_pClientConnect->linkNumber());
+    enterNextScene();
 }
 
 void MessageTables::dispatch(std::span<const uint8_t> record, uint32_t link)

@@ -19,7 +19,8 @@ void WithdrawSceneRequest();
 
 // --- Building, without asking the server
 
-// Replaces the scene and starts to load the new one. While the world is being walked: right after that.
+// Replaces the scene and starts to load the new one, as soon as the message or the frame in hand is over:
+// scripts may be at work in the old one.
 void SwitchScene(int sceneId, int level);
 // The same in the next frame.
 void ChangeScene(int sceneId);

@@ -91,6 +91,7 @@ void GameManager::onExit()
     m_pPageScene2.reset();
     m_pPageScene.reset();
     CleanObjGarbage(true);
+    DestroyRemoved();
     SceneConfigMgr::GetInstance()->Destroy();
     PathAStar::Destory();
     m_pMonsterAIScript.reset();

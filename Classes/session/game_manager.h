@@ -67,7 +67,7 @@ public:
     void initResource();
     // Starts the scripts that skills and monsters share anew.
     void ReLoadSkillLuaScript();
-    // See SwitchScene in scene_entry.h.
+    // See SwitchScene in scene_entry.h. `whenBuilt` is called in the new scene.
     void EnterScene(int sceneId, int level, std::function<void()> whenBuilt = {});
     // Ends scene, player and all that was kept about the role.
     void leaveWorld();
@@ -162,7 +162,8 @@ private:
     void init();
     void onExit();
 
-    void enterDeferredScene();
+    void enterNextScene();
+    void buildScene(int sceneId, int level);
 
     bool connectLogin();
     bool requestLogin(std::span<uint8_t> request);
@@ -172,7 +173,7 @@ private:
 
     E_GAMESTATE m_eGameState = E_VERSIONUPDATE;
     std::vector<ga::ui::Dialog*> m_listPopDialog;
-    std::function<void()> m_deferredScene;  // enters it once the pass has ended
+    std::function<void()> m_nextScene;  // enters it
 
     std::string m_strAccount;
     std::string m_strPassword;

@@ -158,6 +158,7 @@ CScene& TestWorld::enter(int id, ESCENELEVEL level, bool preload)
 {
     CPlayer& main = player();
     game().m_pCurScene.reset();
+    DestroyRemoved();
     game().m_pCurScene = CScene::CreateScene(id);
     scene().SetSceneLevel(level);
     scene().AddObject(&main);
@@ -168,6 +169,7 @@ CScene& TestWorld::enter(int id, ESCENELEVEL level, bool preload)
     scene().StartScene();
     while (preload && !scene().PreLoadNext())
         continue;
+    DestroyRemoved();
     game().SetGameState(scene().GetIsFightMap() ? E_FIGHTLOOP : E_MAINLOOP);
     look();
     forgetSent();
@@ -219,10 +221,10 @@ void TestWorld::frame(int milliseconds)
 
 void TestWorld::think()
 {
-    const WorldPass worldPass;
     UpdateFightEffects();
     look();
     scene().AI(&game().m_pView->camera(), frustum());
+    DestroyRemoved();
 }
 
 void TestWorld::steer(int milliseconds)

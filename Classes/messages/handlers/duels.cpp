@@ -120,7 +120,6 @@ void HandleLadderFighterList(const Cmd::tagLadderFighters& list, const RecordRea
     const Json fighters = text ? Json::parse(*text) : Json();
     if (!fighters)
         return;
-    const WorldPass pass;
     for (auto& [rank, fighter] : readFighters(list, fighters))
         page->PushPlayer(std::move(fighter));
     page->EndWaiting();
@@ -256,7 +255,6 @@ void HandleHeroFightInit(const Cmd::tagHeroFight& fight)
 void HandleHeroFightResult(const Cmd::tagHeroFightResult& end)
 {
     CPlayer& player = *GetMainPlayer();
-    const WorldPass pass;
     if (end.winnerId == player.GetID()) {
         OpenJingJiChangRewardPage(true, 0, 0);
         if (CPlayer* loser = FindOtherPlayer(end.loserId))

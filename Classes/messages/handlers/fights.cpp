@@ -88,7 +88,7 @@ void reportRelive(const CPlayer& player, bool isFull)
 
 }  // namespace
 
-// Health. Scripts hear of it, and may remove whomever they like: hence the passes.
+// Health
 
 void HandleMonsterLostHp(const Cmd::tagMonsterLostHP& hit)
 {
@@ -102,7 +102,6 @@ void HandleMonsterLostHp(const Cmd::tagMonsterLostHP& hit)
     if (changeSource(*source, kind, hit.amount))
         return;
 
-    const WorldPass pass;
     const bool isRebound = kind == BLOOD_FANTAN;
     victim->LostHP(hit.amount, hit.isCritical && !isRebound, kNoColour, source, kind, true);
     if (isRebound || victim->GetHP() > 0)
@@ -119,7 +118,6 @@ void HandleFightLostHP(const Cmd::tagShapeLoseHP& loss)
     CShape* shape = FindShape(loss.type, loss.id);
     if (!shape)
         return;
-    const WorldPass pass;
     const bool wasAlive = shape->GetHP() > 0;
     shape->SetHP(changed(shape->GetHP(), -int64_t{loss.lost}));
     if (shape->GetHP() > 0)
@@ -148,7 +146,6 @@ void HandleShapeDied(const Cmd::tagShapeDied& died)
     CShape* shape = FindShape(died.bekilltype, died.bekillid);
     if (!shape)
         return;
-    const WorldPass pass;
     CScene& scene = *GetCurrentScene();
     if (died.isSlow == 1)
         scene.BeginSlowKill();
@@ -180,7 +177,6 @@ void HandlePlayerRelived(const Cmd::tagPlayerRelived& relived)
     CPlayer* player = scene.GetPlayerByID(relived.id);
     if (!player || relived.sceneobjectid != scene.GetSceneObjectID())
         return;
-    const WorldPass pass;
     const bool isFull = relived.hp == 0;
     player->CancelHardStraight();
     if (AreSane(relived.x, relived.y))

@@ -147,7 +147,6 @@ void HandleOnLineBaWang(const Cmd::tagOnLineBaWang& fight)
     CScene* scene = GetOverlordScene();
     if (!scene || fight.state > Fight::kIsOver || !AreSane(fight.attack, fight.size))
         return;
-    const WorldPass pass;
     CPlayer& player = *GetMainPlayer();
     GetRoleState().m_bOnlineBaWang = fight.state == Fight::kFights;
     if (fight.result == Fight::kRefused && fight.state != Fight::kIsOver)

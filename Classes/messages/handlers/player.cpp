@@ -47,7 +47,7 @@ CPlayer& replaceMainPlayer()
         if (CGameObject* scene = kept->GetParent())
             scene->RemoveObject(kept.get());
     }
-    WorldPass::Destroy(std::exchange(kept, std::move(player)));
+    DestroyLater(std::exchange(kept, std::move(player)));
     return *kept;
 }
 

@@ -144,7 +144,6 @@ void HandleSceneCaculate(const Cmd::tagSceneCalculate& end)
     GetCurrentScene()->OnSettled();
     if (end.result == Cmd::tagSceneCalculate::kFailed)
         return OpenFailPage(true);
-    const WorldPass scriptsRun;
     CScene& scene = *GetCurrentScene();
     scene.KillZhaoHuanMonster(true);
     scene.KillAllMonster(false, true);

@@ -15,6 +15,7 @@
 #include "Classes/world/combat/qte.h"
 #include "Classes/world/combat/skill.h"
 #include "Classes/world/game.h"
+#include "Classes/world/objects/object_pool.h"
 #include "Classes/world/player/player.h"
 #include "Classes/world/rules/tasks/activities.h"
 #include "Classes/world/scene/scene.h"
@@ -74,10 +75,22 @@ void startDuelist(CPlayer& player, const CPlayer& opponent)
 
 void GameManager::EnterScene(int sceneId, int level, std::function<void()> whenBuilt)
 {
-    if (WorldPass::IsRunning()) {
-        m_deferredScene = [=, this] { EnterScene(sceneId, level, whenBuilt); };
-        return;
-    }
+    m_role.m_nNextSceneID.reset();  // or this frame would still follow that wish
+    m_nextScene = [=, this] {
+        buildScene(sceneId, level);
+        if (whenBuilt)
+            whenBuilt();
+    };
+}
+
+void GameManager::enterNextScene()
+{
+    if (const auto enter = std::exchange(m_nextScene, nullptr))
+        enter();
+}
+
+void GameManager::buildScene(int sceneId, int level)
+{
     m_role.m_sceneRequest.reset();
     if (options::isMusicOn())
         platform::sound().stopMusic();
@@ -91,6 +104,7 @@ void GameManager::EnterScene(int sceneId, int level, std::function<void()> whenB
         if (!m_pCurScene->GetIsFightMap() && m_role.m_nPreSceneID != 0)
             m_pMainPlayer->m_nReturnSceneID = m_role.m_nPreSceneID;
         m_pCurScene.reset();
+        DestroyRemoved();
     }
     m_pCurScene = CScene::CreateScene(sceneId);
     m_pView->camera().SetTargetZoom(1);
@@ -98,24 +112,17 @@ void GameManager::EnterScene(int sceneId, int level, std::function<void()> whenB
     freshen(*m_pMainPlayer, sceneId);
     StopAutoFight();
     StartLoadingScene(sceneId, level);
-    if (whenBuilt)
-        whenBuilt();
-}
-
-void GameManager::enterDeferredScene()
-{
-    if (const auto enter = std::exchange(m_deferredScene, nullptr))
-        enter();
 }
 
 void GameManager::leaveWorld()
 {
-    m_deferredScene = nullptr;
+    m_nextScene = nullptr;
     m_pOverlays.reset();
     if (!m_pCurScene && !m_pMainPlayer)
         return;
     m_pCurScene.reset();
     m_pMainPlayer.reset();
+    DestroyRemoved();
     m_role = {};
     m_bIsDoingWaitTouchGuide = false;
     EndFightEffects();
@@ -189,7 +196,6 @@ void OnEnterScene(int sceneId)
     CPlayer* player = GetMainPlayer();
     if (sceneId != scene_id::kArena || !scene || !player || !HasStarOpponent())
         return;
-    const WorldPass scriptsRun;
     GetInterface()->ShowJingJiChangPage();
     CPlayer* star = AddStarOpponent(*scene);
     if (!star)

@@ -107,7 +107,6 @@ bool hitsScreen(platform::Point point)
 
 void TouchInput::touches(TouchPhase phase, std::span<const Touch> touches)
 {
-    const WorldPass scriptsRun;
     noteFingers(phase, touches);
     if (isOver(phase) &&
         std::ranges::any_of(touches, [&](auto& touch) { return m_joystick.isHeldBy(touch); })) {

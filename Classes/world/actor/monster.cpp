@@ -239,7 +239,6 @@ void CMonster::Kill(bool drops)
 {
     if (GetHP() == 0)
         return;
-    const WorldPass pass;
     m_role.slowEffect = false;
     CancelCannotHardStraight();
     LostHP(GetHP(), false, kLossColor, nullptr, BLOOD_OTHER, drops);

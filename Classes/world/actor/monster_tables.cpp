@@ -136,7 +136,6 @@ void CMonster::CreateByID(unsigned id, bool preload)
     const MonsterRow row(GetMonsterTable(), id);
     if (!row)
         return;
-    const WorldPass pass;
     m_row.id = id;
     m_row.origname = row.text("ORGName");
     for (const auto& [name, kind] : kKinds) {

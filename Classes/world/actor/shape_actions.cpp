@@ -58,7 +58,6 @@ void CShape::PlayActionEx(std::string_view action, int times, int state, int mil
 void CShape::PlayActionImmediatelyEx(std::string_view action, int times, int state, int milliseconds,
                                      bool force)
 {
-    const WorldPass pass;
     if (state == kKnockedDown) {
         BeginKnockDownTime(milliseconds);
         StopSkill();

@@ -27,7 +27,6 @@ int amountOf(const CShape& shape, Value (CBuffer::*modifier)() const)
 template <class Adjust>
 CBuffer* applyBuff(CShape& shape, int buffId, ShapeRef caster, Adjust adjust)
 {
-    const WorldPass pass;
     const auto prepare = [&](CBuffer& buff) {
         buff.SetShiFangType(caster.type);
         buff.SetShiFangID(caster.id);
@@ -81,7 +80,6 @@ CBuffer* CShape::FindBuffer(int buffId) const
 
 void CShape::DelBuffer(int buffId)
 {
-    const WorldPass pass;
     if (CBuffer* buff = FindBuffer(buffId)) {
         buff->OnBufferDel();
         buff->Delete();

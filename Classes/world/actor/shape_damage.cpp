@@ -98,7 +98,6 @@ void CShape::LostHP(uint32_t amount, bool isCritical, uint32_t /*color*/, CShape
 {
     if (GetHP() == 0 || !GetParent())
         return;
-    const WorldPass pass;
     CScene* const scene = GetParentScene();
     const bool isApplied = !scene || !doesServerOwnHp(*this, scene->GetSceneType());
     if (m_traits.fixedHitLoss != 0)
@@ -177,7 +176,6 @@ void CShape::fallIfBattered()
 
 void CShape::KillSelf()
 {
-    const WorldPass pass;
     LostHP(GetHP());
     KillSelfEx();
 }

@@ -35,7 +35,6 @@ void then(kmMat4& matrix, const kmMat4* step)
 
 void CShape::AI(CMainCamera* camera, Frustum* frustum)
 {
-    const WorldPass pass;
     m_hasAiRun = true;
     showIdleHuntGain();
     CalculateShapeRect();

@@ -36,7 +36,6 @@ int CShape::callSharedScript(const char* hook)
     char name[32];
     std::snprintf(name, sizeof name, "%s_%d", hook,
                   m_ai.scriptId != 0 ? m_ai.scriptId : static_cast<int>(monster->GetOrigID()));
-    const WorldPass pass;
     return script->call(name, monster);
 }
 
@@ -66,7 +65,6 @@ int CShape::ScriptUpdate()
 
 int CShape::ScriptDeadEffect()
 {
-    const WorldPass pass;
     freeCells();
     int result = 0;
     if (!IsDefaultAI())

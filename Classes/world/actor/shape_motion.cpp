@@ -201,7 +201,6 @@ void CShape::stepSlide()
 
 void CShape::JumpTo(float x, float y)
 {
-    const WorldPass pass;
     m_jump = {true, {GetPosX(), GetPosY()}, {x, y}, GetCurTime()};
     SetDir(GetDestDir(GetPosX(), GetPosY(), x, y));
     BeginHardStraight(2300);

@@ -13,6 +13,7 @@
 #include "Classes/world/actor/shape.h"
 #include "Classes/world/combat/skill.h"
 #include "Classes/world/game.h"
+#include "Classes/world/objects/object_pool.h"
 #include "Classes/world/player/player.h"
 #include "Classes/world/scene/scene.h"
 #include "ga/console/console.h"
@@ -57,7 +58,6 @@ bool CShape::IsSkillRunning() const
 
 bool CShape::UseSkill(int skillId, int length)
 {
-    const WorldPass pass;
     if (IsInCannotUseSkill() || GetHP() == 0 || IsInHardStraight() || IsInKnockDown())
         return false;
     m_touchedSkillTime = GetCurTime();
@@ -139,7 +139,6 @@ void CShape::StopSkill()
 {
     if (!IsSkillRunning())
         return;
-    const WorldPass pass;
     CSkill& skill = *m_skill;
     skill.EnableFinish(true);
     if (!skill.GetSkillInfo()->isTimelineSkill) {
@@ -210,7 +209,6 @@ void CShape::PreLoadSkill(int skillId)
 {
     if (skillId == 0 || !isKnownSkill(skillId))
         return;
-    const WorldPass pass;
     CSkill* const cached = GetSkillFromCache(skillId);
     CSkill* const skill = cached ? cached : cacheSkill(skillId);
     skill->SetSrcShape(GetType(), GetID());
@@ -224,7 +222,7 @@ void CShape::ClearSkillCache()
 {
     m_skill = nullptr;
     for (std::unique_ptr<CSkill>& skill : std::exchange(m_skillCache, {}))
-        WorldPass::Destroy(std::move(skill));
+        DestroyLater(std::move(skill));
 }
 
 void CShape::ResetSkillCoolDownTime()

@@ -229,7 +229,6 @@ void CShape::UpdateAllSummonMonsters()
 
 void CShape::ClearAllSummonMonsters()
 {
-    const WorldPass pass;
     for (const uint32_t id : std::exchange(m_summoned, {})) {
         if (CShape* monster = ShapeRef(kTypeMonster, id).find()) {
             monster->SetVisible(false);

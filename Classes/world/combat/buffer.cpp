@@ -112,7 +112,6 @@ void CBuffer::apply(bool isStart)
     CShape* carrier = GetSrcShape();
     if (!carrier)
         return;
-    const WorldPass pass;
     const Kind& kind = *m_kind;
     const Kind::When now = isStart ? Kind::kStart : Kind::kAgain;
     m_progress.nextTick = 0;
@@ -164,7 +163,6 @@ void CBuffer::OnBufferDel()
     CShape* carrier = GetSrcShape();
     if (!carrier)
         return;
-    const WorldPass pass;
     if (m_kind->end)
         m_kind->end(*this, *carrier);
     if (m_kind->effect.hold != Kind::kOwned)
@@ -175,7 +173,6 @@ void CBuffer::OnBufferDel()
 
 void CBuffer::AI(CMainCamera* camera, ga::math::Frustum* frustum)
 {
-    const WorldPass pass;
     CGameObject::AI(camera, frustum);
     const Kind::Expiry expiry = m_kind->expiry;
     if (expiry != Kind::kNever && age() > (expiry == Kind::kAfterPush ? Kind::kPushTime : m_lastTime)) {

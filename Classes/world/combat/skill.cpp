@@ -159,7 +159,6 @@ void CSkill::Reset()
 
 void CSkill::PreLoadSkillScript()
 {
-    const WorldPass pass;
     Reset();
     if (!m_skillInfo.isTimelineSkill) {
         if (!GetScript())
@@ -220,7 +219,6 @@ bool CSkill::MeetSkill()
 
 void CSkill::StartSkill()
 {
-    const WorldPass pass;
     CShape* user = GetSrcShape();
     if (user && user->IsMainPlayer()) {
         BattleFigures& figures = GetCurrentScene()->m_figures;
@@ -262,7 +260,6 @@ void CSkill::Display(CMainCamera* camera, ga::math::Frustum* frustum)
 
 void CSkill::EnableFinish(bool finish)
 {
-    const WorldPass pass;
     if (CShape* user = GetSrcShape()) {
         user->StopXMoveOffect();
         user->PlayActionImmediately("fs000", kForEver, true);
@@ -294,7 +291,6 @@ void CSkill::releaseUser()
 
 void CSkill::StopSkill()
 {
-    const WorldPass pass;
     runHook("OnSkillStop");
     clearStages();
     m_finished = true;

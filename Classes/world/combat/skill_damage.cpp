@@ -460,7 +460,6 @@ private:
         ReportAround(record);
     }
 
-    const WorldPass m_pass;
     CSkill& m_skill;
     CShape& m_hitter;
     CShape& m_attacker;

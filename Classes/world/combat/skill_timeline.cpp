@@ -309,7 +309,6 @@ void CSkill::AI(CMainCamera* camera, ga::math::Frustum* frustum)
 {
     if (m_finished)
         return;
-    const WorldPass pass;
     CGameObject::AI(camera, frustum);
     if (m_finished)
         return;

@@ -174,7 +174,7 @@ void CGameObject::DeleteChildObject(CGameObject* child)
     std::unique_ptr<CGameObject> removed = RemoveObject(child);
     if (removed)
         removed->OnLeaving();
-    WorldPass::Destroy(std::move(removed));
+    DestroyLater(std::move(removed));
 }
 
 void CGameObject::DeleteAllChildObject()
@@ -223,7 +223,6 @@ void CGameObject::thinkIfDue()
 
 void CGameObject::AI(CMainCamera* camera, ga::math::Frustum* frustum)
 {
-    const WorldPass pass;
     thinkIfDue();
     if (m_children.empty())
         return;
@@ -270,7 +269,6 @@ void CGameObject::Display2DContent()
         if (GetType() == kTypeScene)
             sortByDepth();
     }
-    const WorldPass pass;
     for (size_t i = 0; i < m_drawList.size(); ++i) {
         if (m_drawList[i]->IsShape())
             m_drawList[i]->Display2DContent();

@@ -12,7 +12,6 @@
 #include <string>
 #include <vector>
 
-#include "Classes/world/objects/world_pass.h"
 #include "Classes/world/world_types.h"
 
 class CToLuaScript;
@@ -123,7 +122,7 @@ public:
     void Delete() { m_isDeleted = true; }
     bool IsDelete() const { return m_isDeleted; }
     void CancelDelete() { m_isDeleted = false; }
-    // These leave the tree at once and are destroyed, during a pass when that has ended.
+    // These leave the tree at once and are destroyed when the frame is over.
     void DeleteChildObject(uint32_t type, uint32_t id);
     void DeleteChildObject(CGameObject* child);
     // A borrowed child only leaves.
@@ -246,7 +245,7 @@ private:
     bool m_autoZ = true;
 };
 
-// A walk over children. It goes on behind the key that it visited last, and is a pass while it lives.
+// A walk over children. It goes on behind the key that it visited last.
 template <class T>
 class ChildRange {
 public:
@@ -295,7 +294,6 @@ public:
     End end() const { return {}; }
 
 private:
-    const WorldPass m_pass;
     const CGameObject& m_parent;
     const uint64_t m_first;
     const uint64_t m_end;

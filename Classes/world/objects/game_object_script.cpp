@@ -9,7 +9,6 @@ namespace {
 template <class Result = int, class... Arguments>
 Result callIn(CToLuaScript* script, const char* function, const Arguments&... arguments)
 {
-    const WorldPass pass;
     return script && function ? script->call<Result>(function, arguments...) : Result{};
 }
 
@@ -36,7 +35,6 @@ void CGameObject::runNewScript(const std::string& file)
 
 void CGameObject::StartScript(const char* file, bool runStartHook)
 {
-    const WorldPass pass;
     const std::string name = file ? file : "";
     releaseScript();
     if (name.empty())
@@ -52,7 +50,6 @@ void CGameObject::StartScript(const char* file, bool runStartHook)
 
 void CGameObject::ReLoadScript()
 {
-    const WorldPass pass;
     if (m_script)
         runNewScript(std::string(m_script->GetFileName()));
 }
@@ -94,7 +91,6 @@ int CGameObject::ScriptStandUp()
 
 int CGameObject::ExecuteString(const char* text)
 {
-    const WorldPass pass;
     return m_script && text ? m_script->ExecuteString(text) : 0;
 }
 

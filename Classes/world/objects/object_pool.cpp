@@ -10,10 +10,18 @@
 
 namespace {
 
-// Oldest first. It outlives the program's end: destructors need the scripts, which may be gone by then.
-std::vector<std::unique_ptr<CGameObject>>& pool()
+using Objects = std::vector<std::unique_ptr<CGameObject>>;
+
+// Both outlive the program's end: destructors need the scripts, which may be gone by then.
+Objects& pool()  // oldest first
 {
-    static auto* const objects = new std::vector<std::unique_ptr<CGameObject>>;
+    static auto* const objects = new Objects;
+    return *objects;
+}
+
+Objects& removed()
+{
+    static auto* const objects = new Objects;
     return *objects;
 }
 
@@ -64,12 +72,24 @@ void CleanObjGarbage(bool all)
     if (!all)
         room = {{kTypeEffect, 99}, {kTypeGoods, 149}, {kTypeBuffer, 49}};
 
-    const WorldPass pass;
     for (std::unique_ptr<CGameObject>& object : pool()) {
         if (--room[object->GetType()] < 0)
-            WorldPass::Destroy(std::move(object));
+            DestroyLater(std::move(object));
     }
     std::erase(pool(), nullptr);
+}
+
+void DestroyLater(std::unique_ptr<CGameObject> object)
+{
+    if (object)
+        removed().push_back(std::move(object));
+}
+
+void DestroyRemoved()
+{
+    // The last words of a script may remove more.
+    while (!removed().empty())
+        Objects().swap(removed());
 }
 
 int CountGarbage(ObjectType type)

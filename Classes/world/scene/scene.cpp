@@ -88,7 +88,6 @@ std::unique_ptr<CScene> CScene::CreateScene(int id)
 
 void CScene::StartScene()
 {
-    const WorldPass pass;
     m_preload.countByTemplate.clear();
     m_aroundPlayer.clear();
     m_bgMusic.clear();
@@ -226,7 +225,6 @@ void CScene::PreLoadTongtianta(int floor)
 
 bool CScene::PreLoadNext()
 {
-    const WorldPass pass;
     const bool hasModel = m_preload.modelsDone < m_preload.models.size();
     const bool hasMonster = m_preload.monstersDone < m_preload.monsters.size();
     if (hasModel)
@@ -273,7 +271,6 @@ float CScene::GetPreLoadProgress() const
 
 void CScene::AI(CMainCamera* camera, ga::math::Frustum* frustum)
 {
-    const WorldPass pass;
     if (const CPlayer* player = GetMainPlayer(); player && player->GetHP() == 0)
         m_connect = true;
     RunTimer();

@@ -110,7 +110,6 @@ bool CScene::CreateCallMonster(unsigned templateId, CShape* summoner, float x, f
         request.y = y;
         return summoner->IsCommander() && SendMsgToServer(request);
     }
-    const WorldPass pass;
     CMonster* monster = CreateMonster(AutoGetObjectID());
     monster->CreateByID(templateId);
     monster->SetPosXY(x, y);

@@ -35,7 +35,6 @@ void requestLoot()
 
 void CScene::OnLoadingFinished()
 {
-    const WorldPass scriptsRun;
     CPlayer* player = GetMainPlayer();
     ShowGo(0);
     m_activeState = 1;

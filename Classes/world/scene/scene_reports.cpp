@@ -64,7 +64,6 @@ void CPublicScene::OnShapeDied(CShape* dead, CShape* killer, bool drops)
 {
     if (!dead)
         return;
-    const WorldPass scriptsRun;
     CScene::OnShapeDied(dead, killer, drops);
     const CMonster* monster = dead->AsMonster();
     if (monster && !monster->IsSummoned() &&

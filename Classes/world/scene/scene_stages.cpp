@@ -96,7 +96,6 @@ int CScene::CreateMonsterByStage(ESCENELEVEL level, int stageIndex, int limit)
     const MonsterStage* stage = config && m_autoCreateMonster ? config->getStage(stageIndex, level) : nullptr;
     if (!stage)
         return 0;
-    const WorldPass scriptsRun;
     int placed = 0;
     while (m_waves.m_createIndex < std::ssize(stage->monsters) &&
            (limit <= 0 || m_waves.m_curStageNum < limit)) {
@@ -159,7 +158,6 @@ void CScene::OnShapeDied(CShape* dead, CShape* killer, bool drops)
     CMonster* monster = dead ? dead->AsMonster() : nullptr;
     if (!monster)
         return;
-    const WorldPass scriptsRun;
     const uint32_t id = monster->GetID();
     if (killer && killer->IsMainPlayer())
         GetMainPlayer()->OnSlayBeast(static_cast<int>(monster->GetOrigID()), m_sceneId);

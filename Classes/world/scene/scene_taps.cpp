@@ -44,7 +44,6 @@ void CScene::OnClickScene(float x, float y)
 {
     if (GetRoleState().m_eTalkState != 0 || BinActivityControl(x, y))
         return;
-    const WorldPass pass;
     const auto isCovered = [=] { return ga::ui::Manager::GetInstance()->HitTest({x, y}); };
 
     int playersLeft = options::shownPlayers();

@@ -41,7 +41,6 @@ void StartBout(CPlayer& opponent, FIGHTSCENESTATE state)
     CPlayer* player = GetMainPlayer();
     if (!scene || !player)
         return;
-    const WorldPass scriptsRun;
     const unsigned id = opponent.GetID();
     scene->ExcuteScriptFunction("Ready", static_cast<int>(id), 0, 0);
     opponent.PreLoadAllSkill();

@@ -72,7 +72,6 @@ void giveUp(unsigned enemyId)
     CPlayer* player = GetMainPlayer();
     if (!scene || !player)
         return;
-    const WorldPass scriptsRun;
     switch (scene->GetID()) {
         case scene_id::kArena:
             return leaveArena(*player, enemyId);

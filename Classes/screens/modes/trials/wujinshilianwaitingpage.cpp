@@ -35,7 +35,6 @@ void showFightScreens(bool show)
 void clearFloor(CScene& scene)
 {
     const zConfigTable* monsters = GetMonsterTable();
-    const WorldPass pass;
     std::vector<CShape*> former;
     for (CShape* shape : scene.Shapes()) {
         if (shape->GetType() != kTypePlayer)

@@ -84,6 +84,26 @@ TEST(GameObject, AScriptMayRemoveItsNeighbourAndItselfInMidPass)
     EXPECT_EQ(world.player().GetParent(), &scene);
 }
 
+TEST(GameObject, WhatAScriptRemovesLastsUntilTheFrameIsOver)
+{
+    TestWorld world({{"wild.lua", R"(
+        function Leave()
+            Scene:DeleteChildObject(2, 1)
+            this:SetPosX(5)
+            return this:GetPosX()
+        end)"}});
+    CScene& scene = world.enter();
+    CMonster* wild = addMonster(scene, 1, "wild.lua");
+    wild->GetScript()->SetVar("Scene", &scene);
+    const int before = g_monsterNum;
+
+    EXPECT_EQ(wild->ExcuteScriptFunction("Leave"), 5);
+    EXPECT_THAT(monsterIds(scene), ElementsAre());
+    EXPECT_EQ(std::pair(wild->GetPosX(), g_monsterNum), std::pair(5.f, before));
+    world.frame();
+    EXPECT_EQ(g_monsterNum, before - 1);
+}
+
 TEST(GameObject, AScriptKnowsAPooledObjectUntilItIsReused)
 {
     TestWorld world(

@@ -21,19 +21,6 @@ namespace {
 
 constexpr uint32_t kNoColour = 0xFFFFFFFF;
 constexpr uint32_t kKeepsMP = 0xFFFFFFFF;
-constexpr uint32_t kSceneWithRelive = 1135;
-
-void showDeath(CShape& shape)
-{
-    PlaySoundEffect(shape.GetDeadSound());
-    shape.StopSkill();
-    shape.StopMove(true);
-    shape.CancelHardStraight();
-    shape.CancelCannotHardStraight();
-    shape.ExcuteScriptFunction("DeadEffect");
-    shape.BeginHardStraight(kForEver);
-    shape.PlayDeathActions();
-}
 
 // When this client has worked out that he falls, the scene knows already, and he wasn't alive any more.
 void tellSceneOfFall(const CShape& shape, bool wasAlive)
@@ -106,7 +93,7 @@ void HandleMonsterLostHp(const Cmd::tagMonsterLostHP& hit)
     victim->LostHP(hit.amount, hit.isCritical && !isRebound, kNoColour, source, kind, true);
     if (isRebound || victim->GetHP() > 0)
         return;
-    showDeath(*victim);
+    victim->ShowDeath(CShape::Death::kDeclared);
     if (victim->IsFloating())
         victim->MoveOffset(0, 0, 5, -20);
     else
@@ -122,7 +109,7 @@ void HandleFightLostHP(const Cmd::tagShapeLoseHP& loss)
     shape->SetHP(changed(shape->GetHP(), -int64_t{loss.lost}));
     if (shape->GetHP() > 0)
         return;
-    showDeath(*shape);
+    shape->ShowDeath(CShape::Death::kDeclared);
     tellSceneOfFall(*shape, wasAlive);
 }
 
@@ -156,7 +143,7 @@ void HandleShapeDied(const Cmd::tagShapeDied& died)
     }
     const bool wasAlive = shape->GetHP() > 0;
     if (wasAlive) {
-        showDeath(*shape);
+        shape->ShowDeath(CShape::Death::kDeclared);
         if (shape->AsPlayer())
             shape->ExcuteScriptFunction("role_died");
     }

@@ -17,24 +17,6 @@ class CFailInWorldBossPage;
 class CFailPage;
 class CSorcePage;
 
-namespace {
-
-void dieOnScreen(CMonster& boss)
-{
-    constexpr int kForEver = -1;
-    PlaySoundEffect(boss.GetDeadSound());
-    boss.StopSkill();
-    boss.StopMove(true);
-    boss.CancelHardStraight();
-    boss.CancelCannotHardStraight();
-    boss.ScriptDeadEffect();
-    boss.BeginHardStraight(kForEver);
-    boss.PlayDeathActions();
-    boss.SetHP(0);
-}
-
-}  // namespace
-
 void OpenFightResultPage(FIGHTRESULT result)
 {
     if (result == FIGHT_WIN)
@@ -86,6 +68,8 @@ void WinWorldBoss(const char* text)
             page->ShowWindow(false);
     }
     Tell(text, ReturnToMainLoopGame);
-    if (CMonster* boss = scene->GetMonsterByID(kBoss))
-        dieOnScreen(*boss);
+    if (CMonster* boss = scene->GetMonsterByID(kBoss)) {
+        boss->ShowDeath(CShape::Death::kDeclared);
+        boss->SetHP(0);
+    }
 }

@@ -382,6 +382,10 @@ public:
     void LostHP(uint32_t amount, bool isCritical = false, uint32_t color = 0xFFFF0000,
                 CShape* attacker = nullptr, E_BLOOD_TYPE kind = BLOOD_OTHER, bool deathFlag = true);
     virtual void KillSelf();
+    // It falls and stays down. Of a death that the server or a script declares, only its own script hears,
+    // not those that ScriptDeadEffect runs besides.
+    enum class Death { kFought, kDeclared };
+    void ShowDeath(Death death);
     // Nobody hears of this death.
     void KillSelfEx();
     // Whether the skill of its summoner may stun the target.

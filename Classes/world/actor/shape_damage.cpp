@@ -142,13 +142,7 @@ void CShape::die(CScene* scene, CShape* attacker, bool deathFlag)
     if (attacker && attacker->InAAI())
         attacker->GetAAI().Reset();
     DeleteAllBuffer();
-    StopSkill();
-    StopMove(true);
-    CancelHardStraight();
-    CancelCannotHardStraight();
-    ScriptDeadEffect();
-    BeginHardStraight(kForEver);
-    PlayDeathActions();
+    ShowDeath(Death::kFought);
     if (!scene)
         return;
 
@@ -161,6 +155,19 @@ void CShape::die(CScene* scene, CShape* attacker, bool deathFlag)
         ReportAround(report);
     }
     scene->OnShapeDied(this, attacker, deathFlag);
+}
+
+void CShape::ShowDeath(Death death)
+{
+    if (death == Death::kDeclared)
+        PlaySoundEffect(GetDeadSound());
+    StopSkill();
+    StopMove(true);
+    CancelHardStraight();
+    CancelCannotHardStraight();
+    death == Death::kFought ? ScriptDeadEffect() : ExcuteScriptFunction("DeadEffect");
+    BeginHardStraight(kForEver);
+    PlayDeathActions();
 }
 
 void CShape::fallIfBattered()

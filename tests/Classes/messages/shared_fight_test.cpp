@@ -334,6 +334,24 @@ TEST_F(SharedFight, TheServerKillsAndBringsBack)
     }
 }
 
+TEST_F(SharedFight, OfADeclaredDeathOnlyTheMonstersOwnScriptHears)
+{
+    world.write("wild.lua",
+                "ends = 0 function DeadEffect() ends = ends + 1 end function Ends() return ends end");
+    GetPublicScript()->ExecuteString("function Avenge(monster) monster:SetExtraValue(0, 1) end");
+    for (const uint32_t id : {kVictim, kWeakling}) {
+        monster(id).StartScript("wild.lua");
+        monster(id).Ai().deathFunction = "Avenge";
+    }
+    receive(died(kMonster, kVictim));
+    monster(kWeakling).KillSelf();
+    const auto heard = [&](uint32_t id) {
+        return std::pair(monster(id).ExcuteScriptFunction("Ends"), monster(id).GetExtraValue(0));
+    };
+    EXPECT_EQ(heard(kVictim), std::pair(1, 0));
+    EXPECT_EQ(heard(kWeakling), std::pair(1, 1));
+}
+
 TEST_F(SharedFight, TheSceneHearsOnceOfEachFallOfThePlayer)
 {
     world.scene().regPlayerDieFunction("Mourn");

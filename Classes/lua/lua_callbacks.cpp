@@ -64,45 +64,9 @@ void LuaCallbackManage::clearcallbackfucntion()
     }
 }
 
-void LuaCallbackManage::onfunctionguildtouch()
-{
-    for (const auto& callback : m_callbacks)
-        callback->onfunctionguildtouch();
-}
-
 bool LuaCallbackManage::OnTouScreen()
 {
     for (const auto& callback : m_callbacks)
         callback->ontouchscreen();
     return !m_callbacks.empty();
-}
-
-void LuaCallbackManage::OnTouchGuideControl()
-{
-    for (const auto& callback : m_callbacks)
-        callback->ontouchscreenguidecontrol();
-}
-
-void LuaCallbackManage::OnPressFreeUseBtn(unsigned shapeId)
-{
-    for (const auto& callback : m_callbacks)
-        callback->ontouchfreeusebutten(shapeId);
-}
-
-void LuaCallbackManage::OnTalkBoxSelect(const std::string& label)
-{
-    for (const auto& callback : m_callbacks)
-        callback->ontalboxselected(label);
-}
-
-void LuaCallbackManage::ontouchyes()
-{
-    for (const auto& callback : m_callbacks)
-        callback->ontouchyes();
-}
-
-void LuaCallbackManage::ontouchno()
-{
-    for (const auto& callback : m_callbacks)
-        callback->ontouchno();
 }

@@ -11,27 +11,20 @@
 #include <string_view>
 #include <vector>
 
+#include "Classes/lua/script_events.h"
+
 class CToLuaScript;
 
 // What has to happen.
-class tagcallbackParent {
+class tagcallbackParent : public ScriptListener {
 public:
-    virtual ~tagcallbackParent() = default;
-
     // Asked once a frame: true when it has happened. With `isCancelled` it ends in any case, and closes what
     // it has opened.
     virtual bool exec(bool isCancelled) = 0;
-    // Events: a touch of the screen ended, or of the guided control; a message box was answered.
+    // A touch of the screen ended; a message box was answered.
     virtual void ontouchscreen() {}
-    virtual void ontouchscreenguidecontrol() {}
     virtual void ontouchyes() {}
     virtual void ontouchno() {}
-    // The guide to a new function is gone.
-    virtual void onfunctionguildtouch() {}
-    // The button over a shape was pressed.
-    virtual void ontouchfreeusebutten(unsigned /*shapeId*/) {}
-    // An answer of the talk box was chosen; "-1" when it was closed.
-    virtual void ontalboxselected(const std::string& /*label*/) {}
 
     // Whether it waits for a guided control, and so for nothing more once the player has cancelled the guide.
     virtual bool isforguide() const { return false; }
@@ -62,14 +55,18 @@ public:
     // The guide is cancelled: who waits for it will end without a call.
     void clearcallbackfucntion();
 
-    // Events. True when anybody could have waited for the touch.
+    // Tells all of them of an event; the game calls the functions of script_events.h.
+    template <class Event, class... Details>
+    void tell(Event event, const Details&... details)
+    {
+        for (const auto& callback : m_callbacks)
+            (*callback.*event)(details...);
+    }
+    // True when anybody could have waited for the touch.
     bool OnTouScreen();
-    void OnTouchGuideControl();
-    void onfunctionguildtouch();
-    void ontouchyes();
-    void ontouchno();
-    void OnPressFreeUseBtn(unsigned shapeId);
-    void OnTalkBoxSelect(const std::string& label);
+    // Nobody stands still for the answer of a message box.
+    void ontouchyes() { tell(&tagcallbackParent::ontouchyes); }
+    void ontouchno() { tell(&tagcallbackParent::ontouchno); }
 
 private:
     std::vector<std::unique_ptr<tagcallbackParent>> m_callbacks;

@@ -47,36 +47,12 @@ bool CToLuaScriptMgr::OnTouScreen()
     return isTaken;
 }
 
-void CToLuaScriptMgr::OnPressFreeUseBtn(unsigned shapeId)
-{
-    for (const auto& wait : m_waits)
-        wait->ontouchfreeusebutten(shapeId);
-}
-
-void CToLuaScriptMgr::onfunctionguildtouch()
-{
-    for (const auto& wait : m_waits)
-        wait->onfunctionguildtouch();
-}
-
-void CToLuaScriptMgr::OnTalkBoxSelect(const std::string& label)
-{
-    for (const auto& wait : m_waits)
-        wait->ontalboxselected(label);
-}
-
 void CToLuaScriptMgr::OnTalkBoxClose(const ScriptState* script)
 {
     const auto own =
         std::ranges::find_if(m_waits, [&](const auto& wait) { return wait->m_script == script; });
     if (own != m_waits.end() && (*own)->ontalboxclosed())
         finish(own);
-}
-
-void CToLuaScriptMgr::OnTouchGuideControl()
-{
-    for (const auto& wait : m_waits)
-        wait->ontouchscreenguidecontrol();
 }
 
 void CToLuaScriptMgr::onremoatecallreturn(int callId, const std::string& answer)

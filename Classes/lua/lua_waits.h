@@ -5,15 +5,13 @@
 #include <string>
 #include <vector>
 
-class ScriptState;
+#include "Classes/lua/script_events.h"
 
 // What a script waits for.
 //
 // exec and the events only find out whether the wait is over; `finish` lets the script go on.
-class luaYieldCB {
+class luaYieldCB : public ScriptListener {
 public:
-    virtual ~luaYieldCB() = default;
-
     // Asked once a frame. `isCancelled`: the game enters a scene or has lost the server, so nobody may wait
     // for the player.
     virtual bool exec(bool isCancelled) = 0;
@@ -22,14 +20,6 @@ public:
 
     // A touch ended. True takes it from the screens.
     virtual bool ontouchscreen() { return false; }
-    // The control that a guide points at was touched.
-    virtual void ontouchscreenguidecontrol() {}
-    // The guide to a new function is gone.
-    virtual void onfunctionguildtouch() {}
-    // The button over a shape was pressed.
-    virtual void ontouchfreeusebutten(unsigned /*shapeId*/) {}
-    // An answer of the talk box was chosen.
-    virtual void ontalboxselected(const std::string& /*label*/) {}
     // The talk box that this script opened last was closed. True when it waits for that: it is over at once.
     virtual bool ontalboxclosed() { return false; }
     // The server answered a call. True when it was this script's: the wait is over at once.
@@ -56,12 +46,15 @@ public:
     // may wait for the player with `isCancelled`.
     void Loop(bool isCancelled);
 
-    // Events, offered to every wait. True when one took the touch.
+    // Tells every wait of an event; the game calls the functions of script_events.h.
+    template <class Event, class... Details>
+    void tell(Event event, const Details&... details)
+    {
+        for (const auto& wait : m_waits)
+            (*wait.*event)(details...);
+    }
+    // True when one took the touch.
     bool OnTouScreen();
-    void OnTouchGuideControl();
-    void onfunctionguildtouch();
-    void OnPressFreeUseBtn(unsigned shapeId);
-    void OnTalkBoxSelect(const std::string& label);
     // Only for the script that opened the box, which may be gone.
     void OnTalkBoxClose(const ScriptState* script);
     void onremoatecallreturn(int callId, const std::string& answer);

@@ -4,12 +4,12 @@
 #include <utility>
 
 #include "Classes/kit/by_layout.h"
+#include "Classes/lua/script_events.h"
 #include "Classes/openers/equipment.h"
 #include "Classes/openers/hud.h"
 #include "Classes/openers/interface.h"
 #include "Classes/openers/tasks.h"
 #include "Classes/screens/tasks/specialguidepage.h"
-#include "Classes/session/guide/guide_waits.h"
 #include "Classes/session/guide/touch_guide.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"

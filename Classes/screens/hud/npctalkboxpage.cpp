@@ -3,8 +3,7 @@
 #include <utility>
 
 #include "Classes/data/data_tables.h"
-#include "Classes/lua/lua_callbacks.h"
-#include "Classes/lua/lua_waits.h"
+#include "Classes/lua/script_events.h"
 #include "Classes/openers/hud.h"
 #include "Classes/openers/interface.h"
 #include "Classes/world/game.h"
@@ -97,8 +96,7 @@ void NpcTalkBoxPage::Open()
 
 void NpcTalkBoxPage::choose(int index)
 {
-    CToLuaScriptMgr::GetInstance()->OnTalkBoxSelect(m_labels[index]);
-    LuaCallbackManage::GetInstance()->OnTalkBoxSelect(m_labels[index]);
+    OnTalkBoxSelect(m_labels[index]);
 }
 
 void NpcTalkBoxPage::Close()
@@ -124,8 +122,7 @@ void NpcTalkBoxPage::hide()
 // Comes last: the script goes on at once, and may open the box again.
 void NpcTalkBoxPage::releaseWaits()
 {
-    LuaCallbackManage::GetInstance()->OnTalkBoxSelect("-1");
-    CToLuaScriptMgr::GetInstance()->OnTalkBoxClose(std::exchange(m_script, nullptr));
+    OnTalkBoxClose(std::exchange(m_script, nullptr));
 }
 
 void NpcTalkBoxPage::DrawUnder()

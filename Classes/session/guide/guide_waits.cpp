@@ -30,18 +30,6 @@ void GuideWatch::End() const
     SetIsDoingWaitTouchGuide(false);
 }
 
-bool OnTouScreen()
-{
-    const bool isTaken = CToLuaScriptMgr::GetInstance()->OnTouScreen();
-    return LuaCallbackManage::GetInstance()->OnTouScreen() && isTaken;
-}
-
-void OnFunctionGuideTouch()
-{
-    CToLuaScriptMgr::GetInstance()->onfunctionguildtouch();
-    LuaCallbackManage::GetInstance()->onfunctionguildtouch();
-}
-
 void ContinueScripts()
 {
     const bool isCancelled = GameManager::GetInstance()->IsGameInNeedCloseGuideState(true);

@@ -23,12 +23,6 @@ private:
     bool m_wasObeyed = false;
 };
 
-// Tells all scripts that a touch has ended. True when both kinds of waiting are for touches: the screens then
-// don't get it.
-bool OnTouScreen();
-// Tells them that the guide to a new function is gone.
-void OnFunctionGuideTouch();
-
 // Once a frame: whoever has waited long enough goes on. All ends when the game enters a scene or has lost the
 // server. While roles are chosen or made no function is called.
 void ContinueScripts();

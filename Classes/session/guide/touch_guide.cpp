@@ -2,7 +2,6 @@
 
 #include "Classes/kit/by_layout.h"
 #include "Classes/lua/lua_callbacks.h"
-#include "Classes/lua/lua_waits.h"
 #include "Classes/openers/hud.h"
 #include "Classes/openers/interface.h"
 #include "Classes/session/game_manager.h"
@@ -140,12 +139,6 @@ void SetIsDoingWaitTouchGuide(bool isWaiting)
         GetTouchGuide().m_bIsGuideOver = true;
     }
     GameManager::GetInstance()->m_bIsDoingWaitTouchGuide = isWaiting;
-}
-
-void OnTouchGuideControl()
-{
-    CToLuaScriptMgr::GetInstance()->OnTouchGuideControl();
-    LuaCallbackManage::GetInstance()->OnTouchGuideControl();
 }
 
 void ClearAllSceneGuide()

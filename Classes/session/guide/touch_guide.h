@@ -55,8 +55,6 @@ void SetIsDoingWaitTouchGuide(bool isWaiting);
 // Whether a guide leads the player, or waits for him.
 bool IsGuideRunning();
 
-// Has all scripts go on that wait for the guided control.
-void OnTouchGuideControl();
 // Ends all that a script may have left on the screen to lead the player, and lets him touch it again.
 void ClearAllSceneGuide();
 

@@ -1,12 +1,12 @@
 #include "Classes/session/input/touch_input.h"
 
 #include "Classes/kit/page.h"
+#include "Classes/lua/script_events.h"
 #include "Classes/openers/channel_sdk.h"
 #include "Classes/openers/hud.h"
 #include "Classes/openers/interface.h"
 #include "Classes/openers/notices.h"
 #include "Classes/session/game_manager.h"
-#include "Classes/session/guide/guide_waits.h"
 #include "Classes/session/guide/touch_guide.h"
 #include "Classes/session/input/steering.h"
 #include "Classes/world/ai/path_astar.h"

@@ -3,6 +3,7 @@
 #include <cmath>
 
 #include "Classes/kit/by_layout.h"
+#include "Classes/lua/script_events.h"
 #include "Classes/session/guide/guide_arrow.h"
 #include "Classes/session/overlays/measures.h"
 #include "Classes/session/overlays/overlays.h"

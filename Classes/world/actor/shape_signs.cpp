@@ -1,6 +1,5 @@
 // What is drawn over a shape: its name, what it says, the numbers that rise from it.
-#include "Classes/lua/lua_callbacks.h"
-#include "Classes/lua/lua_waits.h"
+#include "Classes/lua/script_events.h"
 #include "Classes/net/records/combat.h"
 #include "Classes/world/actor/overlay/debug_overlay.h"
 #include "Classes/world/actor/overlay/name_plate.h"
@@ -115,7 +114,6 @@ void CShape::pollFreeUseButton()
 {
     if (!m_overlay.button.isPressed())
         return;
-    CToLuaScriptMgr::GetInstance()->OnPressFreeUseBtn(GetID());
-    LuaCallbackManage::GetInstance()->OnPressFreeUseBtn(GetID());
+    OnPressFreeUseBtn(GetID());
     ShowFreeUseBtn(false);
 }

@@ -1,7 +1,6 @@
 // The world and its fights through the functions that every script has.
-#include "Classes/lua/lua_callbacks.h"
 #include "Classes/lua/lua_script.h"
-#include "Classes/lua/lua_waits.h"
+#include "Classes/lua/script_events.h"
 #include "Classes/net/records/activities.h"
 #include "Classes/net/records/requests.h"
 #include "Classes/session/guide/guide_waits.h"
@@ -174,10 +173,7 @@ TEST_F(WorldRows, ScriptsWaitForTheEndOfASkill)
 
 TEST_F(WorldRows, ScriptsWaitForTheButtonOverAMonster)
 {
-    const auto press = [&] {
-        CToLuaScriptMgr::GetInstance()->OnPressFreeUseBtn(wolf.GetID());
-        LuaCallbackManage::GetInstance()->OnPressFreeUseBtn(wolf.GetID());
-    };
+    const auto press = [&] { OnPressFreeUseBtn(wolf.GetID()); };
     const struct {
         std::function<void()> event;
         int answer;

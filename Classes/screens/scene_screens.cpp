@@ -13,6 +13,7 @@
 #include "Classes/screens/social/partners/mercenarypage2.h"
 #include "Classes/screens/social/unions/unionbattlepage.h"
 #include "Classes/screens/stages/panel/essentialinformation.h"
+#include "Classes/screens/stages/panel/limit_kill_part.h"
 #include "Classes/screens/stages/results/failpage.h"
 #include "Classes/screens/stages/results/scorepage.h"
 #include "Classes/screens/tasks/activitypage.h"
@@ -72,7 +73,7 @@ void openMode(int sceneId)
         OpenPage<CJingJiChangeMyHpPage>();
     } else if (caves && caves->cellToInt32(sceneId, "Energy") > 0) {
         openTimedTarget(kCaveTitle, kCaveTarget);
-    } else if ((sceneId >= 905 && sceneId <= 908) || (sceneId >= 984 && sceneId <= 986)) {
+    } else if (IsLimitKillScene(sceneId)) {
         openTimedTarget(kTrialTitle, kTrialTarget);
     } else if (sceneId == scene_id::kWorldBoss) {
         CallPage(&CWorldBossRankPage::ClearData);

@@ -14,7 +14,7 @@ namespace {
 // Fights in a place of trials again.
 void TestPlaceConFight()
 {
-    if (const int scene = GetCurrentSceneID(); scene == 972 || scene == 978)
+    if (const int scene = GetCurrentSceneID(); IsTestPlace(scene))
         EnterScene(scene, 0);
 }
 

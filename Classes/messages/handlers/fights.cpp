@@ -152,7 +152,7 @@ void HandleShapeDied(const Cmd::tagShapeDied& died)
 
     if (!shape->IsMainPlayer() || scene.GetID() == scene_id::kDuel)
         return;
-    if (scene.GetID() == kSceneWithRelive)
+    if (scene.GetID() == scene_id::kTimedBoss)
         OpenPage<CRelivePage>();
     else
         OpenFailPage(false);

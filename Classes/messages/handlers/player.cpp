@@ -34,9 +34,6 @@ namespace {
 
 enum Text { kNewResources = 14500, kGoodsGained = 30482 };
 
-// Where a new role learns to fight.
-constexpr int kFirstLesson = 998;
-
 // The one before leaves his place to him.
 CPlayer& replaceMainPlayer()
 {
@@ -54,7 +51,7 @@ CPlayer& replaceMainPlayer()
 // Some can't be entered again.
 int sceneToResume(int saved)
 {
-    const bool isOver = saved == 0 || (saved >= 960 && saved <= 963) || saved == scene_id::kWorldBoss;
+    const bool isOver = saved == 0 || IsTreasureHunt(saved) || saved == scene_id::kWorldBoss;
     return isOver ? scene_id::kFirstTown : saved;
 }
 
@@ -125,7 +122,7 @@ void HandleInitData(const Cmd::tagInitData& data, const RecordReader& msg)
     UBUserGameDateImpl::SetRoleDate(data.isNewRole ? UBUserGameDateImpl::kRoleCreated
                                                    : UBUserGameDateImpl::kEnteredGame);
     if (player.GetDataInit() == 0)
-        return RequestEnterScene(kFirstLesson, 0, 0, 1);
+        return RequestEnterScene(scene_id::kFirstLesson, 0, 0, 1);
     RequestEnterScene(sceneToResume(player.GetVarInt("SAVE_SCENE_ID")), 0,
                       player.GetVarInt("offline_SceneObject_id"), 1);
     player.SendMsgRequireMyLadderRank();

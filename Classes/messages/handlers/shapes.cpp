@@ -157,14 +157,13 @@ void addPlayer(CScene& scene, const Cmd::tagShapeAdd& add, std::span<const uint8
 }
 
 // Their scripts bring the monsters in.
-bool holdsMonstersBack(uint32_t sceneId)
+bool holdsMonstersBack(int sceneId)
 {
-    return (sceneId >= 951 && sceneId <= 958) || (sceneId >= 965 && sceneId <= 967);
+    return (sceneId >= 951 && sceneId <= 958) || IsCampBattle(sceneId);
 }
 
 void addListedMonster(CScene& scene, const Cmd::tagSceneMonsterAdd::Monster& entry)
 {
-    constexpr uint32_t kWithoutBirths = 979;
     CMonster* monster = wakeKnownMonster(scene, entry.id, entry.row, entry.x, entry.y);
     if (monster && monster->IsBoss()) {
         CallPage(&CEnemyBossNameBarPage::Rest);
@@ -184,7 +183,7 @@ void addListedMonster(CScene& scene, const Cmd::tagSceneMonsterAdd::Monster& ent
             monster->SetVisible(false);
         }
     }
-    if (scene.GetID() == kWithoutBirths)
+    if (scene.GetID() == scene_id::kEternalGuard)
         monster->Ai().bornEffectId = 0;
 }
 

@@ -9,6 +9,7 @@
 #include "Classes/screens/tasks/libaoopenpage.h"
 #include "Classes/session/game_manager.h"
 #include "Classes/world/game.h"
+#include "Classes/world/scene/scene_types.h"
 #include "Classes/world/view/view.h"
 #include "ga/language/encoding.h"
 #include "ga/language/format_text.h"
@@ -21,7 +22,6 @@ namespace {
 constexpr unsigned kArea = 1000;  // control
 constexpr size_t kMaxLength = 1024;
 constexpr size_t kMaxChatText = 2047;
-constexpr unsigned kSilentScene = 998;
 
 constexpr unsigned kBannerImages = 107;
 constexpr float kBannerMargin = 100;
@@ -99,7 +99,7 @@ void CPromptPage::Addprompt(const std::string& text)
 
 bool CPromptPage::isBlocked() const
 {
-    return !m_area || GetCurrentSceneID() == kSilentScene || IsPageOpen<CLiBaoOpenPage>() ||
+    return !m_area || GetCurrentSceneID() == scene_id::kFirstLesson || IsPageOpen<CLiBaoOpenPage>() ||
            CallPage(&CLiBaoOpenPage::HasGoods);
 }
 

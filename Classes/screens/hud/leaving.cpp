@@ -29,26 +29,18 @@ namespace {
 
 enum Text { kFirstCampLeaves = 11434, kSecondCampLeaves = 11435, kReallyWait = 90038, kReallyLeave = 180072 };
 
-constexpr int kFirstOfCamps = 965, kLastOfCamps = 967;
-constexpr int kKeepTheDead[] = {972, 978};
-// Others fight on in these.
-constexpr int kRunningKinds[] = {1, 4, 5, 8};
-constexpr int kRunningScenes[] = {965, 966, 967, 979, 980, 981, 982, 983, scene_id::kTrial};
 constexpr int kMasterTestGivenUp = 2;
 
-bool isAmong(int number, std::span<const int> numbers)
+// Others fight on meanwhile.
+bool goesOn(int sceneId, int kind)
 {
-    return std::ranges::find(numbers, number) != numbers.end();
-}
-
-bool hasFlames(int sceneId)
-{
-    return sceneId >= scene_id::kFirstBarrels && sceneId <= scene_id::kLastBarrels;
+    return kind == 1 || kind == 4 || kind == 5 || kind == 8 || sceneId == scene_id::kEternalGuard ||
+           IsCampBattle(sceneId) || IsSpiderCave(sceneId);
 }
 
 int questionFor(int sceneId, const CPlayer& player)
 {
-    if (sceneId >= kFirstOfCamps && sceneId <= kLastOfCamps)
+    if (IsCampBattle(sceneId))
         return player.GetCamp() == 1   ? kFirstCampLeaves
                : player.GetCamp() == 2 ? kSecondCampLeaves
                                        : kReallyLeave;
@@ -79,7 +71,7 @@ void EscapeOk()
 void EscapeCancel()
 {
     CScene* scene = GetCurrentScene();
-    if (scene && hasFlames(scene->GetSceneID())) {
+    if (scene && IsBarrelTrial(scene->GetSceneID())) {
         scene->ExcuteScriptFunction("StartHuoYan");
         scene->StartChild();
     }
@@ -106,7 +98,7 @@ void AskToLeaveAndWait()
         PlayUiSoundEffect(kButtonSound);
         ClosePage<CRelivePage>();
         CallPage(&CEnemyBossNameBarPage::SetBloodVisible, false);
-        if (!isAmong(GetCurrentSceneID(), kKeepTheDead))
+        if (!IsTestPlace(GetCurrentSceneID()))
             LeaveAndWait();
     });
 }
@@ -125,12 +117,12 @@ void TouchExistScene()
     if (!IsPageOpen<CMsgBoxPage>())
         return;  // no answer would let him go on
 
-    if (hasFlames(id)) {
+    if (IsBarrelTrial(id)) {
         scene->ExcuteScriptFunction("StopHuoYan");
         scene->StopChild();
     }
     player->BeginCannotMove(-1);
-    if (!isAmong(config->SceneType, kRunningKinds) && !isAmong(id, kRunningScenes))
+    if (!goesOn(id, config->SceneType))
         scene->Sleep(-1);
 }
 

@@ -39,7 +39,6 @@ enum Id {
     POWER_ICON = 5001,
 };
 
-constexpr int kFirstLesson = 998, kTimedBoss = 1135;
 constexpr int kEscortKind = 8;
 constexpr int kBuffsInRow = 5;
 constexpr float kBuffSize = 32, kBuffPitch = 38;
@@ -47,7 +46,7 @@ constexpr float kBuffSize = 32, kBuffPitch = 38;
 bool isExitBarred()
 {
     const int scene = GetCurrentSceneID();
-    return scene == kFirstLesson || scene == scene_id::kPrologue || IsPageOpen<CDaojishiPage>();
+    return scene == scene_id::kFirstLesson || scene == scene_id::kPrologue || IsPageOpen<CDaojishiPage>();
 }
 
 float healthOf(const CPlayer& player)
@@ -77,7 +76,7 @@ void CNameBarPage::Build()
     const auto leave = [] {
         if (isExitBarred())
             return;
-        GetCurrentSceneID() == kTimedBoss ? AskToLeaveAndWait() : TouchExistScene();
+        GetCurrentSceneID() == scene_id::kTimedBoss ? AskToLeaveAndWait() : TouchExistScene();
     };
     OnClick(EXIT, kNoSound, leave);
 }

@@ -16,6 +16,7 @@
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
 #include "Classes/world/scene/scene_config.h"
+#include "Classes/world/scene/scene_types.h"
 #include "ga/language/format_text.h"
 
 using ga::language::formatText;
@@ -25,7 +26,6 @@ namespace {
 
 constexpr int kUnionBattle = 3000;  // among the bosses
 constexpr int kUnionBattleLevel = 20;
-constexpr int kLadderScene = 1109;
 
 enum Text {
     kUnionBattleCalls = 28100,
@@ -180,7 +180,7 @@ void PendingNotices::ShowNextInviteNotice()
         ask(takeFirst(m_teamInvites));
     } else {
         const unsigned rank = *std::exchange(m_ladderRank, std::nullopt);
-        Ask(formatText(kBeatenOnLadder, rank), [] { EnterScene(kLadderScene); }, {.yes = kFightBack});
+        Ask(formatText(kBeatenOnLadder, rank), [] { EnterScene(scene_id::kLadder); }, {.yes = kFightBack});
     }
 }
 

@@ -30,12 +30,6 @@ class CTheArenaDirectPage;
 
 namespace {
 
-// Their scripts place the player.
-bool keepsPlayersPlace(int sceneId)
-{
-    return sceneId >= 960 && sceneId <= 963;
-}
-
 // Nothing of the last scene goes on.
 void freshen(CPlayer& player, int sceneId)
 {
@@ -148,8 +142,7 @@ void PreEnterScene(int sceneId, int level)
     CPlayer* player = GetMainPlayer();
     if (!scene || !player)
         return;
-    const WorldPass scriptsRun;
-    if (!keepsPlayersPlace(sceneId)) {
+    if (!IsTreasureHunt(sceneId)) {  // whose script places him
         player->SetPosXY(2, -2);
         player->SetDirAngle(90);
     }

@@ -14,7 +14,6 @@
 #include "Classes/world/player/player.h"
 #include "Classes/world/request_log.h"
 #include "Classes/world/role_state.h"
-#include "Classes/world/rules/modes/mode_levels.h"
 #include "Classes/world/scene/scene.h"
 #include "Classes/world/scene/scene_config.h"
 #include "ga/language/format_text.h"
@@ -120,7 +119,7 @@ void send(const Request& wanted)
     role.m_sceneRequest = {ga::time::GetCurTime(), GetGameState(), role.m_bEnteringScene};
     role.m_bEnteringScene = true;
     if (IsSpiderCave(wanted.sceneId)) {
-        SetBasicExerciseScene(scene_id::kTrial);
+        SetBasicExerciseScene(scene_id::kSpiderCaves);
         SetGameState(E_SPIDERCAVE);
     }
 

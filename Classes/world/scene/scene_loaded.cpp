@@ -18,12 +18,6 @@ using ga::console::OutputEx;
 
 namespace {
 
-// Queued dialogs wait until the player has left these.
-bool holdsDialogsBack(int sceneId)
-{
-    return sceneId == 968 || sceneId == 972 || sceneId == 978;
-}
-
 // The answer lists what the monsters of a fight that this client runs will drop.
 void requestLoot()
 {
@@ -58,7 +52,8 @@ void CScene::OnLoadingFinished()
     if (player && m_isFightMap == 1)
         player->SetIsWinInCopy(false);
     m_isSceneLoadFinish = true;
-    if (!holdsDialogsBack(m_sceneId))
+    // Queued dialogs wait until the player has left a trial.
+    if (!IsTrial(m_sceneId))
         GetRoleState().m_bEnteringScene = false;
     GetWorldUi().OnSceneBegun(*this);
     OutputEx(10, "------------LoadScene Finish !----------\n");

@@ -43,7 +43,7 @@ bool isMainPlayer(unsigned id, int type)
 void showDefeat(CScene& scene, bool hasKiller)
 {
     const int id = scene.GetSceneID();
-    if (id >= scene_id::kFirstBarrels && id <= scene_id::kLastBarrels) {
+    if (IsBarrelTrial(id)) {
         scene.Sleep(-1);
         scene.StopChild();
         if (CPlayer* player = GetMainPlayer())

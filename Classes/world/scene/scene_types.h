@@ -14,8 +14,10 @@ namespace scene_id {
 inline constexpr int kIdleHunt = 949;
 inline constexpr int kFirstBarrels = 973;
 inline constexpr int kLastBarrels = 977;
+inline constexpr int kEternalGuard = 979;
 inline constexpr int kEndlessTower = 994;
-inline constexpr int kTrial = 997;
+inline constexpr int kSpiderCaves = 997;  // also stands for all of them
+inline constexpr int kFirstLesson = 998;  // where a new role learns to fight
 inline constexpr int kPrologue = 999;
 inline constexpr int kFirstTown = 1000;
 inline constexpr int kLadder = 1109;
@@ -26,9 +28,46 @@ inline constexpr int kMasterTest = 1114;
 // In these two, pages show their models.
 inline constexpr int kPage = 1130;
 inline constexpr int kCareerPage = 1131;
+inline constexpr int kTimedBoss = 1135;
 inline constexpr int kUnionBattle = 1136;
 
 }  // namespace scene_id
+
+// Families of scenes
+
+// The boards of the treasure hunt.
+constexpr bool IsTreasureHunt(int scene)
+{
+    return scene >= 960 && scene <= 963;
+}
+
+constexpr bool IsCampBattle(int scene)
+{
+    return scene >= 965 && scene <= 967;
+}
+
+// The easy and the hard place of trials.
+constexpr bool IsTestPlace(int scene)
+{
+    return scene == 978 || scene == 972;
+}
+
+// Fights stage by stage for a grade.
+constexpr bool IsTrial(int scene)
+{
+    return IsTestPlace(scene) || scene == 968;
+}
+
+// The player runs from flames, and can only strike.
+constexpr bool IsBarrelTrial(int scene)
+{
+    return scene >= scene_id::kFirstBarrels && scene <= scene_id::kLastBarrels;
+}
+
+constexpr bool IsSpiderCave(int scene)
+{
+    return (scene >= 980 && scene <= 983) || scene == scene_id::kSpiderCaves;
+}
 
 // A monster that is made behind the loading screen.
 struct tagMCreate {

@@ -192,7 +192,7 @@ int SkillButtons::slotSkill(const CPlayer& player, int button, int slot)
 int SkillButtons::skillOf(const CPlayer& player, int button) const
 {
     const int scene = GetCurrentSceneID();
-    const bool isLone = scene >= scene_id::kFirstBarrels && scene <= scene_id::kLastBarrels;
+    const bool isLone = IsBarrelTrial(scene);
     if (IsEmpty(rectOf(button)) || (isLone && button != kAttack))
         return kNoSkill;
     if (m_nSkillLayout == Layout::Normal) {

@@ -13,6 +13,7 @@
 #include "Classes/world/player/player.h"
 #include "Classes/world/role_state.h"
 #include "Classes/world/rules/tasks/activities.h"
+#include "Classes/world/scene/scene_types.h"
 #include "ga/language/format_text.h"
 #include "ga/ui/scrollbar.h"
 #include "ga/ui/text_ex.h"
@@ -86,7 +87,7 @@ constexpr Dress kDress[] = {
     dress::Text(SCORE, 27420, kColumn),
 };
 
-constexpr int kActivity = 200030, kScene = 1135;
+constexpr int kActivity = 200030;
 constexpr int kCallings = 4, kMedals = 3;
 constexpr int kTapSound = 28;
 
@@ -206,7 +207,7 @@ void CBeatingMasterPlannerPage::enter() const
     else if (leftAt != 0 && wait > 0 && wait <= kRest)
         TNotify3(formatText(kWait, wait).c_str());
     else
-        EnterScene(kScene);
+        EnterScene(scene_id::kTimedBoss);
 }
 
 // Drawing

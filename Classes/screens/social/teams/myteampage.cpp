@@ -23,6 +23,7 @@
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
 #include "Classes/world/scene/scene_config.h"
+#include "Classes/world/scene/scene_types.h"
 #include "ga/language/format_text.h"
 #include "ga/time/time.h"
 
@@ -56,7 +57,6 @@ enum Text {
     kGuardActivity = 130104,
 };
 
-constexpr int kGuardScene = 979;
 constexpr float kNameWidth = 180;
 constexpr int kReadyPause = 5;        // seconds
 constexpr unsigned kTalkTime = 5000;  // ms
@@ -313,7 +313,7 @@ void CMyTeamPage::showButtons()
     const auto count = std::ssize(m_team.members);
     Show(INVITE, isLeader() && count > 0 && count < kMostMembers);
     Show(START, !isLeader() || count > 0);
-    Show(STAGES, isLeader() && m_sceneId != kGuardScene);
+    Show(STAGES, isLeader() && m_sceneId != scene_id::kEternalGuard);
 }
 
 // What the buttons do
@@ -364,9 +364,9 @@ void CMyTeamPage::start()
     if (const auto last = std::find_if(m_team.members.rbegin(), m_team.members.rend(), isTooYoung);
         last != m_team.members.rend())
         return Tell(formatText(kLevelTooLow, MakePlain(last->name)));
-    if (m_team.sceneId == kGuardScene && !isAnyLevel && limit != 0) {
-        OpenPage<CBasicExercisePage>(kGuardScene, false);
-        return EnterScene(kGuardScene, level);
+    if (m_team.sceneId == scene_id::kEternalGuard && !isAnyLevel && limit != 0) {
+        OpenPage<CBasicExercisePage>(scene_id::kEternalGuard, false);
+        return EnterScene(scene_id::kEternalGuard, level);
     }
     enter(level);
 }
@@ -377,7 +377,7 @@ void CMyTeamPage::enter(int level)
     const int sceneId = m_team.sceneId;
     if (m_team.members.size() > 1)
         EnterScene(sceneId, level);
-    else if (sceneId != kGuardScene || m_team.difficulty < 0)
+    else if (sceneId != scene_id::kEternalGuard || m_team.difficulty < 0)
         Ask(kGoAlone, [sceneId, level] { EnterScene(sceneId, level); }, {.yes = kAlone, .no = kRatherNot});
 }
 

@@ -53,13 +53,7 @@ constexpr const char* kBand = "interfacetexture/loading_3.png";
 constexpr Dress kDress[] = {dress::Picture(BAND, kBand), dress::Picture(STAGE_NAME, kBand).IfShown()};
 
 constexpr unsigned kHour = 3'600'000, kGlowTime = 10'000, kLastSeconds = 30'000;  // ms
-constexpr int kFirstLesson = 998, kFirstOfCamps = 965, kLastOfCamps = 967;
 constexpr unsigned kDefenders = 3;
-
-bool isCampFight(int sceneId)
-{
-    return sceneId >= kFirstOfCamps && sceneId <= kLastOfCamps;
-}
 
 // The icons of set 5 that spell a time.
 struct TimeIcons {
@@ -239,7 +233,7 @@ bool CEssentialInformation::showsTrialTime(const CScene& scene) const
 
 void CEssentialInformation::reportCampTimeOut(const CScene& scene)
 {
-    if (m_hasReportedTimeOut || !isCampFight(scene.GetSceneID()) || scene.GetSceneTime() != 0)
+    if (m_hasReportedTimeOut || !IsCampBattle(scene.GetSceneID()) || scene.GetSceneTime() != 0)
         return;
     m_hasReportedTimeOut = true;
     Cmd::tagCampTimeOut report;
@@ -274,8 +268,8 @@ void CEssentialInformation::DrawOver()
 bool CEssentialInformation::isTimeHidden(const CScene& scene) const
 {
     return GetGameState() != E_FIGHTLOOP || IsPageOpen<CSorcePage>() || IsPageOpen<CDaojishiPage>() ||
-           scene.GetSceneID() == kFirstLesson ||
-           (isCampFight(scene.GetSceneID()) && GetMainPlayer() && GetMainPlayer()->GetCamp() != kDefenders);
+           scene.GetSceneID() == scene_id::kFirstLesson ||
+           (IsCampBattle(scene.GetSceneID()) && GetMainPlayer() && GetMainPlayer()->GetCamp() != kDefenders);
 }
 
 void CEssentialInformation::drawTime(const CScene& scene)

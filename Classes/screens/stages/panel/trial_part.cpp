@@ -4,6 +4,7 @@
 #include <utility>
 
 #include "Classes/kit/page.h"
+#include "Classes/world/scene/scene_types.h"
 #include "ga/language/format_text.h"
 
 namespace {
@@ -15,7 +16,7 @@ enum Text { kStage = 180254, kToDo = 180255 };
 
 bool TrialPart::IsFor(int sceneId) const
 {
-    return sceneId == 978 || sceneId == 972 || sceneId == 968;
+    return IsTrial(sceneId);
 }
 
 void TrialPart::SetCurStage(int stage, int count)

@@ -12,6 +12,7 @@
 #include "Classes/screens/common/promptpage.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
+#include "Classes/world/scene/scene_types.h"
 #include "ga/console/console.h"
 #include "ga/language/language.h"
 #include "ga/time/time.h"
@@ -64,15 +65,14 @@ void ExerciseResult::begin(std::initializer_list<uint32_t> sparedCamps)
     const int scene = GetCurrentSceneID();
     if (!player)
         return;
-    if (scene >= 965 && scene <= 967 &&
-        std::ranges::find(sparedCamps, player->GetCamp()) != sparedCamps.end()) {
+    if (IsCampBattle(scene) && std::ranges::find(sparedCamps, player->GetCamp()) != sparedCamps.end()) {
         player->EnableCanBeAttack(false);
         Cmd::tagNotifyCannotBeAttack notice{};
         notice.mode = Cmd::tagNotifyCannotBeAttack::kOnePlayer;
         notice.id = player->GetID();
         sendMsgAround(notice);
     }
-    if (scene == 997)
+    if (scene == scene_id::kSpiderCaves)
         player->SetCamp(-1);
 }
 

@@ -73,15 +73,10 @@ constexpr int kSecondsToDecide = 30;
 constexpr int kEndSeconds = 5;
 constexpr int kOpeningSound = 36, kReliveSound = 16, kManFalls = 14, kWomanFalls = 15;
 
-bool isIn(std::initializer_list<int> scenes)
-{
-    return std::ranges::find(scenes, GetCurrentSceneID()) != scenes.end();
-}
-
 // The server leads him out of these.
 bool isLedOut()
 {
-    return isIn({978, 972});
+    return IsTestPlace(GetCurrentSceneID());
 }
 
 // Only the settlement is still to come, or he is reading it.
@@ -97,7 +92,8 @@ void relive(int kind, int cost, int replaced)
     CPlayer* player = GetMainPlayer();
     if (!player)
         return;
-    if (CEssentialInformation* panel = GetPage<CEssentialInformation>(); panel && isIn({978, 972, 968}))
+    if (CEssentialInformation* panel = GetPage<CEssentialInformation>();
+        panel && IsTrial(GetCurrentSceneID()))
         panel->KeepNotice();
     player->Relive(kind, cost, replaced);
 }
@@ -261,11 +257,11 @@ void CFailPage::resumeFight()
         screens->ShowFightLoopPage();
     else
         screens->ShowMainLoopPage();
-    if (isIn({965, 966, 967}))
+    if (IsCampBattle(GetCurrentSceneID()))
         return;
     if (scene->GetIsFightMap() && isFightOver)
         OpenDaoshuOver(kEndSeconds, kFightEnds, true);
-    if (isIn({979}))
+    if (GetCurrentSceneID() == scene_id::kEternalGuard)
         screens->ShowForeverGuardPage(false);
 }
 

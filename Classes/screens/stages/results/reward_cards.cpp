@@ -10,7 +10,7 @@
 #include "Classes/session/requests.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
-#include "Classes/world/rules/modes/mode_levels.h"
+#include "Classes/world/scene/scene_types.h"
 #include "Classes/world/shared_scripts.h"
 #include "ga/language/format_text.h"
 #include "ga/math/saturate.h"

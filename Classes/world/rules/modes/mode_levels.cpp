@@ -41,11 +41,6 @@ std::vector<ModeLevel> listLevels(const zConfigTable* table, Read read)
 
 }  // namespace
 
-bool IsSpiderCave(int sceneId)
-{
-    return (sceneId >= 980 && sceneId <= 983) || sceneId == 997;
-}
-
 std::vector<ModeLevel> ListSpiderCaves()
 {
     return listLevels(GetSpiderCavesTable(), [](ModeLevel& cave, const char* key, auto number) {

@@ -23,7 +23,6 @@ struct ModeLevel {
     std::vector<Goods> output;
 };
 
-bool IsSpiderCave(int sceneId);
 std::vector<ModeLevel> ListSpiderCaves();
 std::vector<ModeLevel> ListSlaughters();
 

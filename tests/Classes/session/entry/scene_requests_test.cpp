@@ -90,10 +90,10 @@ TEST_F(SceneRequests, WaitTenSecondsForAnAnswer)
 TEST_F(SceneRequests, ARefusalLeavesAllAsItWas)
 {
     const CScene* town = GetCurrentScene();
-    RequestEnterScene(scene_id::kTrial, 0, 0, 1);
+    RequestEnterScene(scene_id::kSpiderCaves, 0, 0, 1);
     EXPECT_EQ(GetGameState(), E_SPIDERCAVE);
     EXPECT_TRUE(GetRoleState().m_bEnteringScene);
-    answer(scene_id::kTrial, 0);
+    answer(scene_id::kSpiderCaves, 0);
     EXPECT_EQ(GetCurrentScene(), town);
     EXPECT_EQ(GetGameState(), E_MAINLOOP);
     EXPECT_FALSE(GetRoleState().m_bEnteringScene);

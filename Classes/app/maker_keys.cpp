@@ -71,7 +71,7 @@ void deleteSelected()
 void goHome()
 {
     const CPlayer* player = GetMainPlayer();
-    if (player && !player->IsInCannotMove() && GetRoleState().m_eTalkState == 0)
+    if (player && !player->IsInCannotMove() && !IsTalking())
         RequestEnterScene(scene_id::kFirstTown, 0, 0, 1);
 }
 

@@ -19,7 +19,6 @@ void HideTalk();
 // One more text at a place of the screen, which stays as it is.
 void AddFixPosTalkText(int text, int x, int y, unsigned ms, unsigned colour);
 
-bool IsTalking();
 // The player has touched the screen. True when he has read it all; else the rest of the text appears at once.
 bool TouchTalk();
 void EndTalk();  // ends the talk that runs

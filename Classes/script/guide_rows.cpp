@@ -18,11 +18,6 @@ namespace {
 
 using Text = const char*;
 
-int talkState()
-{
-    return GetRoleState().m_eTalkState;
-}
-
 constexpr Row kTalks[] = {
     {"PlayerTalkWithID", call<[](int text) { PlayerTalkWithID(text, 0); }>},
     {"NpcTalkWithID",
@@ -31,8 +26,8 @@ constexpr Row kTalks[] = {
     {"FullScreenDescWithID", call<FullScreenDescWithID>},
     {"HeadTalk", call<HeadTalk>},
     {"EndTalk", call<EndTalk>},
-    {"GetTalkState", call<talkState>},
-    {"GetGameTalkState", call<talkState>},
+    {"GetTalkState", call<getTalkState>},
+    {"GetGameTalkState", call<getTalkState>},
 };
 
 constexpr Row kTalksOfManager[] = {

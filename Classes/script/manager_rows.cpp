@@ -11,7 +11,6 @@
 #include "Classes/screens/common/msgboxpage.h"
 #include "Classes/script/binding.h"
 #include "Classes/session/game_manager.h"
-#include "Classes/session/guide/talk_state.h"
 #include "Classes/session/requests.h"
 #include "Classes/session/voice/voice_records.h"
 #include "Classes/world/game.h"

@@ -29,6 +29,16 @@ struct SceneArrow {
     int textId;
 };
 
+// Which kind of story talk runs. Scripts know the names and the numbers.
+enum ETALKSTATE : int {
+    ET_TALK_NONE = 0,
+    ET_TALK_MAINPLAYER = 1,
+    ET_TALK_NPC = 2,
+    ET_TALK_FULLSCREEN = 3,
+    ET_TALK_HEADTALK = 4,
+    ET_TALK_FIXPOSTALK = 5,
+};
+
 struct RoleState {
     // --- Scenes
     std::optional<SceneRequest> m_sceneRequest;
@@ -50,7 +60,7 @@ struct RoleState {
     bool m_bOnlineBaWang = false;
 
     // --- Talk, guides and rewards
-    int m_eTalkState = 0;  // not 0 while somebody talks to the player
+    ETALKSTATE m_eTalkState = ET_TALK_NONE;
     std::optional<SceneArrow> m_arrowInScene;
     bool m_bFirstLoad = false;  // the role has just come into the game, and was not offered to sign in yet
     bool m_bGetSignIn = false;  // a day's reward for signing in waits
@@ -58,6 +68,21 @@ struct RoleState {
 };
 
 RoleState& GetRoleState();
+
+inline ETALKSTATE getTalkState()
+{
+    return GetRoleState().m_eTalkState;
+}
+
+inline void setTalkState(ETALKSTATE state)
+{
+    GetRoleState().m_eTalkState = state;
+}
+
+inline bool IsTalking()
+{
+    return getTalkState() != ET_TALK_NONE;
+}
 
 // Whether the role is in a scene that runs.
 constexpr bool IsInScene(E_GAMESTATE state)

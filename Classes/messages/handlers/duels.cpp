@@ -92,7 +92,7 @@ std::optional<unsigned> refusalOf(const CPlayer& player, unsigned inviterId)
     using Answer = Cmd::tagPVPRequest;
     if (player.IsMeInTeam())
         return Answer::kInTeam;
-    if (GetRoleState().m_eTalkState != 0 || GetTouchGuide().m_bGuideState)
+    if (IsTalking() || GetTouchGuide().m_bGuideState)
         return Answer::kBusy;
     const CScene* scene = GetCurrentScene();
     if (options::declinesDuels() || !scene || !scene->GetPlayerByID(inviterId))

@@ -169,7 +169,7 @@ void CSystemPage::Build()
 void CSystemPage::Open(bool asksToLeaveTeam, bool asksToExit)
 {
     const CPlayer* player = GetMainPlayer();
-    if (!player || IsVisible() || GetRoleState().m_eTalkState || IsGuideRunning())
+    if (!player || IsVisible() || IsTalking() || IsGuideRunning())
         return;
     if (asksToLeaveTeam && player->IsMeInTeam())
         return AskToLeaveTeam([this] { Open(); });

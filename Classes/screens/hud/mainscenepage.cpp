@@ -156,9 +156,9 @@ void CMainScenePage::Update()
     Pieces& pieces = *m_pieces;
     Show(QTE, IsQTEIsEnable());
     pieces.talk.Update();
-    keepShown<CNameBarPage>(!StoryTalk::IsRunning() && GetGameState() != E_JINGJICHANG);
+    keepShown<CNameBarPage>(!IsTalking() && GetGameState() != E_JINGJICHANG);
     keepShown<CGetItemPage>(false);
-    if (StoryTalk::IsRunning())
+    if (IsTalking())
         return pieces.skills.LetGo();
     if (pieces.arena.Update(*player))
         return Close();
@@ -177,7 +177,7 @@ void CMainScenePage::Draw()
     pieces.talk.Draw();
     if (StoryTalk::FillsPage())
         return;
-    if (!StoryTalk::IsRunning()) {
+    if (!IsTalking()) {
         pieces.arena.Draw(*player);
         pieces.potion.Draw(*player, showsHeld && isDown(m_fingers.potion));
         pieces.charge.Draw(RectOf(CHARGE_BAR));
@@ -188,7 +188,7 @@ void CMainScenePage::Draw()
     }
     pieces.autoFight.Draw(showsHeld && isDown(m_fingers.autoFight));
     pieces.go.RenderGoGoGo(Get<Control>(GO_ARROW));
-    if (!StoryTalk::IsRunning() && pieces.skills.GetLayout() == SkillButtons::Layout::Normal)
+    if (!IsTalking() && pieces.skills.GetLayout() == SkillButtons::Layout::Normal)
         pieces.newSkill.RenderOpenNewSkillAnim(*this);
     pieces.bossTip.Draw(RectOf(BOSS_TIP));
 }
@@ -211,7 +211,7 @@ bool CMainScenePage::TouchBegan(const platform::Touch& touch)
         return false;
     // Ids come again.
     forget(touch);
-    if (!IsVisible() || StoryTalk::IsRunning())
+    if (!IsVisible() || IsTalking())
         return taken;
     const POINTF point = touch.current;
     if (m_pieces->potion.Covers(point))
@@ -349,7 +349,7 @@ void CMainScenePage::EnableQTE()
 void CMainScenePage::strikeQte()
 {
     CPlayer* player = GetMainPlayer();
-    if (!player || StoryTalk::IsRunning())
+    if (!player || IsTalking())
         return;
     if (const CShape* target = GetQTEDestShape()) {
         const ShapeRef aim{target->GetType(), target->GetID()};
@@ -376,7 +376,7 @@ void CMainScenePage::EndXuli()
 
 void CMainScenePage::switchAutoFight()
 {
-    if (!StoryTalk::IsRunning())
+    if (!IsTalking())
         m_pieces->autoFight.Click(m_pieces->skills.GetLayout() != SkillButtons::Layout::Normal);
 }
 

@@ -24,7 +24,7 @@ constexpr platform::Point kRest = {156.8f, 156.8f};
 // On the board of a treasure hunt the dice tells how far he walks.
 bool isLedOtherwise()
 {
-    return GetRoleState().m_eTalkState != 0 || IsPageOpen<CXunBaoMainPage>();
+    return IsTalking() || IsPageOpen<CXunBaoMainPage>();
 }
 
 void draw(platform::Point base, platform::Point knob, float knobSize)

@@ -68,7 +68,7 @@ bool GoodsDropKnapsack(const std::string& origname, int count)
     const CPlayer* player = GetMainPlayer();
     if (!GetGoodsTable() || origname.empty() || !GetCurrentScene() || !player)
         return false;
-    if (GetRoleState().m_eTalkState != 0 || IsPageOpen<CLiBaoOpenPage>() || IsPageOpen<CGemcombiningpage>())
+    if (IsTalking() || IsPageOpen<CLiBaoOpenPage>() || IsPageOpen<CGemcombiningpage>())
         return false;
     if (player->GetVarInt("mainbar_hicon_8") <= 0 || !(showsRewardsHere() || IsPageOpen<CMainBarPage>()))
         return false;

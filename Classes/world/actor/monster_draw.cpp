@@ -103,7 +103,7 @@ bool CMonster::invitesToTalk() const
         state == E_WAITINGENTERSCENE || state == E_SELECTROLE)
         return false;
     const CPlayer* player = GetMainPlayer();
-    return player && GetRoleState().m_eTalkState == 0 && !GetWorldUi().IsTalkingToNpc() &&
+    return player && !IsTalking() && !GetWorldUi().IsTalkingToNpc() &&
            std::hypot(player->GetPosX() - GetPosX(), player->GetPosY() - GetPosY()) < kTalkReach;
 }
 
@@ -112,7 +112,7 @@ void CMonster::renderMarks()
     const CPlayer* player = GetMainPlayer();
     if (!player)
         return;
-    if (GetRoleState().m_eTalkState == 0 && GetGameState() == E_MAINLOOP) {
+    if (!IsTalking() && GetGameState() == E_MAINLOOP) {
         if (const uint32_t now = ga::time::GetCurTime(); now - m_role.taskCheckTime > kTaskCheckInterval) {
             m_role.taskState = player->ChangeNpcTaskState(this);
             m_role.taskCheckTime = now;

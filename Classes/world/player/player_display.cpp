@@ -207,8 +207,7 @@ void CPlayer::Display(CMainCamera* camera, ga::math::Frustum* frustum)
         return;
     m_look.faceNum = 0;
     // While the user talks in a town, the others are out of the picture.
-    if (!CheckVisible() ||
-        (!IsMainPlayer() && GetRoleState().m_eTalkState != 0 && GetGameState() == E_MAINLOOP))
+    if (!CheckVisible() || (!IsMainPlayer() && IsTalking() && GetGameState() == E_MAINLOOP))
         return;
     if (GetCurSkill())
         GetCurSkill()->Display(camera, frustum);

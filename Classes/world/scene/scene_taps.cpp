@@ -37,12 +37,12 @@ void select(const CShape& shape)
 bool CanTouchShapes()
 {
     const CPlayer* player = GetMainPlayer();
-    return GetRoleState().m_eTalkState == 0 && !GetWorldUi().IsBusy() && !(player && player->IsAtWork());
+    return !IsTalking() && !GetWorldUi().IsBusy() && !(player && player->IsAtWork());
 }
 
 void CScene::OnClickScene(float x, float y)
 {
-    if (GetRoleState().m_eTalkState != 0 || BinActivityControl(x, y))
+    if (IsTalking() || BinActivityControl(x, y))
         return;
     const auto isCovered = [=] { return ga::ui::Manager::GetInstance()->HitTest({x, y}); };
 

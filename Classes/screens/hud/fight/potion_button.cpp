@@ -9,10 +9,10 @@
 #include "Classes/kit/page.h"
 #include "Classes/net/records/combat.h"
 #include "Classes/openers/notices.h"
-#include "Classes/session/guide/talk_state.h"
 #include "Classes/world/game.h"
 #include "Classes/world/objects/goods.h"
 #include "Classes/world/player/player.h"
+#include "Classes/world/role_state.h"
 #include "Classes/world/rules/goods/goods_info.h"
 #include "Classes/world/scene/scene.h"
 #include "ga/language/language.h"
@@ -140,9 +140,8 @@ void PotionButton::TouchAddHPBt(bool isTouch, bool isAutoFight)
 {
     const E_GAMESTATE state = GetGameState();
     CPlayer* player = GetMainPlayer();
-    if ((state != E_MAINLOOP && state != E_FIGHTLOOP && state != E_SPIDERCAVE) ||
-        getTalkState() != ET_TALK_NONE || !player || !m_button.IsVisible() || m_nRecoverLimit == 0 ||
-        player->GetVarInt(kGate) <= 0)
+    if ((state != E_MAINLOOP && state != E_FIGHTLOOP && state != E_SPIDERCAVE) || IsTalking() || !player ||
+        !m_button.IsVisible() || m_nRecoverLimit == 0 || player->GetVarInt(kGate) <= 0)
         return;
     // The fighting AI asks in every frame, and the cooldown begins only with the server's answer.
     if (m_coolsSince || (m_askedAt && GetCurTime() - *m_askedAt < kPatience))

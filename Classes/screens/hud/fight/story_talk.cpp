@@ -7,7 +7,6 @@
 #include "Classes/data/table_queries.h"
 #include "Classes/kit/page.h"
 #include "Classes/session/game_manager.h"
-#include "Classes/session/guide/talk_state.h"
 #include "Classes/session/input/steering.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
@@ -107,11 +106,6 @@ StoryTalk::StoryTalk(Page& page)
 }
 
 StoryTalk::~StoryTalk() = default;
-
-bool StoryTalk::IsRunning()
-{
-    return getTalkState() != ET_TALK_NONE;
-}
 
 bool StoryTalk::FillsPage()
 {
@@ -238,7 +232,7 @@ void StoryTalk::Update()
     const bool isOldEnough = GetCurTime() - m_dwTalkStartTime > kLeastTime;
     if (isOldEnough)
         allowInput();
-    if (!IsRunning())
+    if (!IsTalking())
         return;
     SteerMainPlayer({});
     Marker& marker = getTalkState() == ET_TALK_FULLSCREEN ? m_fullNext : side.next;

@@ -7,7 +7,7 @@
 #include <vector>
 
 #include "Classes/kit/motion.h"
-#include "Classes/session/guide/talk_state.h"
+#include "Classes/world/role_state.h"
 #include "ga/graphics/texture_ref.h"
 
 class Page;
@@ -20,7 +20,6 @@ public:
     explicit StoryTalk(Page& page);
     ~StoryTalk();
 
-    static bool IsRunning();
     // It leaves nothing else of the page to be seen.
     static bool FillsPage();
 

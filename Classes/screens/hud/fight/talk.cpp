@@ -3,9 +3,9 @@
 #include "Classes/data/data_tables.h"
 #include "Classes/openers/interface.h"
 #include "Classes/screens/hud/mainscenepage.h"
-#include "Classes/session/guide/talk_state.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
+#include "Classes/world/role_state.h"
 #include "Classes/world/scene/scene.h"
 #include "ga/language/language.h"
 
@@ -113,11 +113,6 @@ void ShowHeadTalk()
 void AddFixPosTalkText(int text, int x, int y, unsigned ms, unsigned colour)
 {
     CallPage(&CMainScenePage::AddFixPosTalkText, text, x, y, ms, colour);
-}
-
-bool IsTalking()
-{
-    return getTalkState() != ET_TALK_NONE;
 }
 
 bool TouchTalk()

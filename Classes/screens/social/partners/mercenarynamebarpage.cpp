@@ -17,6 +17,7 @@
 #include "Classes/screens/stages/map/sceneselectpage.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
+#include "Classes/world/role_state.h"
 #include "Classes/world/rules/social/mercenaries.h"
 #include "Classes/world/scene/scene.h"
 #include "ga/language/format_text.h"

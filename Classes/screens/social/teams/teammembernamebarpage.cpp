@@ -7,6 +7,7 @@
 #include "Classes/screens/social/partners/companion_bar.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
+#include "Classes/world/role_state.h"
 #include "Classes/world/scene/scene.h"
 
 void CTeammemberNameBarPage::Open()

@@ -5,9 +5,9 @@
 #include "Classes/data/data_tables.h"
 #include "Classes/data/table_queries.h"
 #include "Classes/kit/buff_icons.h"
-#include "Classes/session/guide/talk_state.h"
 #include "Classes/world/actor/monster.h"
 #include "Classes/world/game.h"
+#include "Classes/world/role_state.h"
 #include "ga/language/format_text.h"
 
 using ga::language::formatText;
@@ -70,8 +70,7 @@ CMonster* CEnemyBossNameBarPage::findBoss() const
 
 bool CEnemyBossNameBarPage::isHidden() const
 {
-    return !m_isOn || m_death.IsOver() || GetGameState() == E_WAITINGENTERSCENE ||
-           getTalkState() != ET_TALK_NONE;
+    return !m_isOn || m_death.IsOver() || GetGameState() == E_WAITINGENTERSCENE || IsTalking();
 }
 
 void CEnemyBossNameBarPage::meet(const CMonster& boss)

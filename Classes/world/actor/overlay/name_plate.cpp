@@ -90,7 +90,7 @@ void NamePlate::drawTalkOffer(const CMonster& npc) const
     const CPlayer* self = GetMainPlayer();
     const bool isNear = npc.GetMonsterType() == TYPE_MONSTER_NPC && npc.GetShowOutLine() && !npc.IsMine() &&
                         self && npc.Distance(*self) <= 1.5f;
-    if (!isNear || GetRoleState().m_eTalkState != 0 || GetWorldUi().IsTalkingToNpc())
+    if (!isNear || IsTalking() || GetWorldUi().IsTalkingToNpc())
         return;
     ga::ui::Manager& icons = *ga::ui::Manager::GetInstance();
     icons.DrawIconBegin(0);

@@ -64,7 +64,7 @@ protected:
         EXPECT_FALSE(GetOverlays().pictureGuide);
         EXPECT_FALSE(GetPage<CLaddyGuidePage>()->IsArmed());
         EXPECT_FALSE(GetMainPlayer()->IsInCannotMove());
-        EXPECT_EQ(GetRoleState().m_eTalkState, 0);
+        EXPECT_EQ(getTalkState(), ET_TALK_NONE);
     }
 
     std::shared_ptr<ScriptState> m_waiter;
@@ -75,7 +75,7 @@ TEST_F(PlayedTrack, FirstLessonLeadsThroughEveryGuide)
     ASSERT_TRUE(playFile("hud_guides.track"));
     EXPECT_FALSE(GetTouchGuide().m_bGuideState);
     EXPECT_FALSE(GetMainPlayer()->IsInCannotMove());
-    EXPECT_EQ(GetRoleState().m_eTalkState, 0);
+    EXPECT_EQ(getTalkState(), ET_TALK_NONE);
 }
 
 // The box's button spans 495 to 641 and 190 to 244.

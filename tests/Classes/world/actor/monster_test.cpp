@@ -237,11 +237,11 @@ TEST_F(MonsterTest, TellsScriptsOfLowHealthOnceAndOfTouches)
         world.frame();
     }
     monster.OnClickedByPlayer();
-    GetRoleState().m_eTalkState = 2;
+    setTalkState(ET_TALK_NPC);
     monster.OnClickedByPlayer();
     EXPECT_EQ(calls(), "low 30;greet 3;");
 
-    GetRoleState().m_eTalkState = 0;
+    setTalkState(ET_TALK_NONE);
     monster.SetTouchFunction("Wave");
     monster.OnClickedByPlayer();
     EXPECT_EQ(monster.GetExtraValue(4), 8);

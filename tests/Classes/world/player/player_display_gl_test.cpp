@@ -92,10 +92,10 @@ TEST_F(PlayerDisplayTest, ATownShowsOnlySoManyOthersAndNoneDuringATalk)
     EXPECT_EQ(std::ranges::count_if(others, [](CPlayer* other) { return other->Look().isDrawnPlayer; }), 10)
         << "without a link, when nothing thinks";
     EXPECT_EQ(player.GetFaceNum(), 1000);
-    GetRoleState().m_eTalkState = 1;
+    setTalkState(ET_TALK_MAINPLAYER);
     EXPECT_EQ(drawn(), 0);
     EXPECT_TRUE(player.Look().isDrawnPlayer);
-    GetRoleState().m_eTalkState = 0;
+    setTalkState(ET_TALK_NONE);
     world.scene().SetID(900);
     EXPECT_EQ(drawn(), 12);
 }

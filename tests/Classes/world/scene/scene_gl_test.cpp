@@ -157,10 +157,10 @@ TEST_F(SceneDrawingTest, AnNpcIsOutlinedForWhoComesNearAndAnswersATap)
     EXPECT_TRUE(scene.PtInMonster(body.x, body.y));
     EXPECT_FALSE(scene.PtInMonster(beside.x, beside.y));
     scene.OnClickScene(beside.x, beside.y);
-    GetRoleState().m_eTalkState = 2;
+    setTalkState(ET_TALK_NPC);
     scene.OnClickScene(body.x, body.y);
     EXPECT_EQ(npc.GetExtraValue(0), 0);
-    GetRoleState().m_eTalkState = 0;
+    setTalkState(ET_TALK_NONE);
     scene.OnClickScene(body.x, body.y);
     EXPECT_EQ(npc.GetExtraValue(0), 1);
     EXPECT_EQ(g_curSelectShapeID, npc.GetID());

@@ -35,10 +35,12 @@ CInterface::CInterface()
 {
     SetWorldUi(&GetWorldScreens());
     InitPage();
+    GameManager::GetInstance()->m_pInterface = this;
 }
 
 CInterface::~CInterface()
 {
+    GameManager::GetInstance()->m_pInterface = nullptr;
     SetWorldUi(nullptr);
     lua::forget(this);
 }

@@ -126,7 +126,6 @@ CVersionUpdatePage* CVersionUpdatePage::GetInstance()
 
 void CVersionUpdatePage::Destroy()
 {
-    GameManager::GetInstance()->m_pInterface = nullptr;
     g_page.reset();
 }
 
@@ -363,7 +362,6 @@ bool CVersionUpdatePage::loadInterface()
     if (m_screens)
         m_screens->Destroy();
     GameManager::GetInstance()->SetGameState(E_VERSIONUPDATE);  // which forgets those that wait to open
-    GameManager::GetInstance()->m_pInterface = nullptr;
     m_screens.reset();
 
     ga::language::Init(false);
@@ -389,10 +387,8 @@ bool CVersionUpdatePage::loadGame()
 
 bool CVersionUpdatePage::makeScreen()
 {
-    if (!m_screens) {
+    if (!m_screens)
         m_screens = std::make_unique<CInterface>();
-        GameManager::GetInstance()->m_pInterface = m_screens.get();
-    }
     ga::ui::Dialog* made = nullptr;
     return m_screens->init(made);
 }

@@ -290,8 +290,8 @@ protected:
         CGoods::initnamedbtable();
         initAllGoodsSimpInfo();
         game().SetGameState(E_MAINLOOP);
-        game().m_pInterface = &m_screens;
-        for (ga::ui::Dialog* made; !m_screens.init(made);) {
+        m_screens = std::make_unique<CInterface>();
+        for (ga::ui::Dialog* made; !m_screens->init(made);) {
         }
         m_folder.write("morel/" + ga::ui::LayoutPath("shop.xml"), kLayout);
         m_page = static_cast<ShopPage*>(Manager::GetInstance()->AddDialog(std::make_unique<ShopPage>()));
@@ -299,7 +299,7 @@ protected:
     }
     ~KitTest() override
     {
-        game().m_pInterface = nullptr;
+        m_screens.reset();
         platform::end();
     }
     static GameManager& game() { return *GameManager::GetInstance(); }
@@ -335,7 +335,7 @@ protected:
     }
 
     TempFolder m_folder;
-    CInterface m_screens;
+    std::unique_ptr<CInterface> m_screens;
     host::DesktopKeyboard m_keyboard;
     host::Runner m_runner{*surface_, m_keyboard, true};
     ShopPage* m_page = nullptr;

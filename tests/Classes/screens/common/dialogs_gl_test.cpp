@@ -47,7 +47,7 @@ protected:
     }
     ~DialogsTest() override
     {
-        game().m_pInterface = nullptr;
+        pages_.reset();
         platform::end();
     }
 
@@ -59,7 +59,6 @@ protected:
         ASSERT_TRUE(Manager::GetInstance()->Create("EngineConfig/engine_config.xml"));
         game().SetGameState(E_MAINLOOP);
         pages_ = std::make_unique<CInterface>();
-        game().m_pInterface = pages_.get();
         for (ga::ui::Dialog* made; !pages_->init(made);)
             EXPECT_FALSE(made->IsVisible());
         Manager::GetInstance()->AddDialog(std::make_unique<Map>())->ShowWindow(true);

@@ -106,8 +106,8 @@ private:
             return;
         m_writer.Heading(kBase);
         const int level = m_preview.level > 0 ? m_preview.level : get(EGP_GOODSLEVEL);
-        const bool isEquipment = get(EGP_GOODSTYPE) == 2 || get(EGP_GOODSTYPE) == 3;
-        const PropertyGain gain = isEquipment ? GetCurPinZhiLevelAdd(level) : PropertyGain{};
+        const PropertyGain gain =
+            IsEquipment(get(EGP_GOODSTYPE)) ? GetCurPinZhiLevelAdd(level) : PropertyGain{};
         for (const auto& [property, name] : kBaseProperties)
             if (m_item.checkEGP(property))
                 addProperty(property, name, gain);
@@ -373,7 +373,7 @@ DescLines DescribeHeader(const CGoods& item)
 {
     constexpr unsigned kMet = 0xFF00FF00, kUnmet = 0xFFFF0000;
     const CPlayer* player = GetMainPlayer();
-    const bool isEquipment = item.GetGoodsType() == 2 || item.GetGoodsType() == 3;
+    const bool isEquipment = IsEquipment(item.GetGoodsType());
     DescWriter header(kGoodsDesc, 0);
     header.Start();
     header.Add(GetStringByID(static_cast<int>(item.GetGoodsNameID())),

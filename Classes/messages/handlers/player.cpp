@@ -27,6 +27,7 @@
 #include "Classes/world/game.h"
 #include "Classes/world/objects/goods.h"
 #include "Classes/world/objects/object_pool.h"
+#include "Classes/world/rules/goods/goods_kinds.h"
 #include "Classes/world/scene/scene.h"
 #include "ga/language/format_text.h"
 
@@ -184,7 +185,7 @@ void HandleAddGoods(const Cmd::tagAddGoods& add, const RecordReader& msg)
         return FreshGoodsPos();
     }
     const std::string origname = goods->GetOrigName();
-    const bool isEquipment = goods->GetGoodsType() == 2 || goods->GetGoodsType() == 3;
+    const bool isEquipment = IsEquipment(goods->GetGoodsType());
     showArrival(*goods, add.fromDrop);
     // For one without a free place, too: the server finds it one.
     player.AddGoods(std::move(goods), add.fromDrop);

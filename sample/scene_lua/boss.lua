@@ -15,11 +15,11 @@ local HEARERS = {
 }
 local TELLS_EVERY = 2000  -- ms
 
-local toldAt, isOver
+local toldAt
 local beats, hurtByOthers  -- how often the server was told, and what the others have done to the world's boss
 
 function Start()
-    toldAt, isOver = nil, false
+    toldAt = nil
     beats, hurtByOthers = 0, 0
     result.forget()
     enterRoad(6, -2)  -- beside the ranking
@@ -51,11 +51,10 @@ end
 function Update()
     result.remind()
     local scene = GetCurrentScene()
-    if isOver or GetGameState() ~= E_FIGHTLOOP then
+    if result.isTold() or GetGameState() ~= E_FIGHTLOOP then
         return
     end
     if scene:GetCurRefreshNum() > 0 then
-        isOver = true
         result.tell(SendNotifyToServer, HEARERS[scene:GetSceneID()] or "boss_beaten", "", 1)
     elseif scene:GetSceneID() == OF_THE_WORLD and scene:GetMonsterByID(BOSS) and
            (not toldAt or GetCurTime() - toldAt > TELLS_EVERY) then

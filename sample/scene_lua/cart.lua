@@ -10,10 +10,10 @@ local GOALS = { [1141] = { 199650, 199651 }, [SAFE_ROAD] = { 199652, 199653 }, [
 local CART, LANE, AHEAD = 213, -1.8, 90  -- its model, how far up the road it drives, and its direction
 local REINS = 1.6                        -- how far it stays behind the player
 
-local hasBegun, isOver, cart
+local hasBegun, cart
 
 function Start()
-    hasBegun, isOver = false, false
+    hasBegun = false
     result.forget()
     enterRoad(3, -2)
 end
@@ -44,7 +44,7 @@ end
 function Update()
     result.remind()
     local scene = GetCurrentScene()
-    if isOver or GetGameState() ~= E_FIGHTLOOP then
+    if result.isTold() or GetGameState() ~= E_FIGHTLOOP then
         return
     end
     drive(scene)
@@ -52,7 +52,6 @@ function Update()
         hasBegun = true
         OpenMaovingTargetPage1(unpack(GOALS[scene:GetSceneID()]))
     elseif isWon(scene) then
-        isOver = true
         result.tell(SendNotifyToServer, "cart_won", "", 1)
     end
 end

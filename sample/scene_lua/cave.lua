@@ -9,7 +9,7 @@ local TIME = 120000                  -- ms
 local DWELLERS = 10
 local BEATEN, LOST = 2, 6            -- of the tallies
 
-local fallen, began, isOver
+local fallen, began
 
 -- What he has earned by now, in the order of the table.
 local function prizes()
@@ -22,7 +22,7 @@ local function prizes()
 end
 
 function Start()
-    fallen, began, isOver = 0, nil, false
+    fallen, began = 0, nil
     result.forget()
     enterRoad(3, -2)
 end
@@ -41,7 +41,7 @@ end
 
 -- Those who are left when the time is up don't count.
 function OnMonsterDie()
-    if isOver then
+    if result.isTold() then
         return
     end
     fallen = fallen + 1
@@ -55,17 +55,16 @@ end
 
 function Update()
     result.remind()
-    if isOver or not began or (fallen < DWELLERS and GetCurTime() - began < TIME) then
+    if result.isTold() or not began or (fallen < DWELLERS and GetCurTime() - began < TIME) then
         return
     end
-    isOver = true
     local player = GetMainPlayer()
+    result.tell(player.zzd_sceneover, player)
     player:StopAAI()
     GetCurrentScene():KillAllMonster(false, false)
     for _, prize in ipairs(prizes()) do
         RewardObtain(prize.key, prize.count)
     end
-    result.tell(player.zzd_sceneover, player)
     if fallen == 0 then
         OpenTally(LOST, GetCurTime() - began, 0, "", "")
     else

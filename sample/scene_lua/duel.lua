@@ -3,10 +3,10 @@ require("public_lua/requests")
 local enterRoad = require("scene_lua/road")
 local result = require("scene_lua/result")
 
-local hasBegun, isOver
+local hasBegun
 
 function Start()
-    hasBegun, isOver = false, false
+    hasBegun = false
     result.forget()
     enterRoad(6, -2.5)
     GetMainPlayer():BeginCannotMove(-1)  -- until the countdown ends
@@ -15,13 +15,12 @@ end
 function Update()
     result.remind()
     local player, opponent = GetMainPlayer(), GetCurrentScene():GetOtherPlayer()
-    if isOver or not opponent or player:IsInCannotMove() then
+    if result.isTold() or not opponent or player:IsInCannotMove() then
         return
     elseif not hasBegun then
         hasBegun = true
         StAAI(opponent)
     elseif player:GetHP() == 0 or opponent:GetHP() == 0 then
-        isOver = true
         result.tell(playernotify, "duel_over", player:GetHP() > 0 and "won" or "lost")
     end
 end

@@ -10,10 +10,10 @@ local KEEPER, HEALTH = 10001, 10000
 local COME = { 4, 8, 13 }            -- with each wave, so many in all
 local BITE = 40                      -- from each of them, every second
 
-local wave, fallen, bitAt, isOver
+local wave, fallen, bitAt
 
 function Start()
-    wave, fallen, isOver = 0, 0, false
+    wave, fallen = 0, 0
     result.forget()
     enterRoad(6, -2)
 end
@@ -53,7 +53,6 @@ local function begin(scene)
 end
 
 local function finish(hasWon)
-    isOver = true
     result.tell(SendNotifyToServer, "guard_over", json.encode({ hasWon, fallen, wave - 1 + hasWon }), 1)
     GetMainPlayer():StopAAI()
     if hasWon == 0 then
@@ -64,7 +63,7 @@ end
 function Update()
     result.remind()
     local scene = GetCurrentScene()
-    if isOver or GetGameState() ~= E_FIGHTLOOP then
+    if result.isTold() or GetGameState() ~= E_FIGHTLOOP then
         return
     end
     if wave == 0 then

@@ -9,10 +9,10 @@ local MERCY = 0.15                   -- the part of its attack that it uses
 local WON = 1
 local FAREWELL = 2000                -- ms
 
-local hasCalled, wonAt, isOver
+local hasCalled, wonAt
 
 function Start()
-    hasCalled, wonAt, isOver = false, nil, false
+    hasCalled, wonAt = false, nil
     result.forget()
     enterRoad(3, -2)
     PreSkillInMasterTest()
@@ -47,14 +47,14 @@ end
 
 function Update()
     result.remind()
-    if isOver or GetGameState() ~= E_FIGHTLOOP then
+    if GetGameState() ~= E_FIGHTLOOP then
         return
     end
     if not hasCalled then
         hasCalled = true
         callShadow()
     elseif wonAt and GetCurTime() - wonAt > FAREWELL then
-        isOver = true
+        wonAt = nil
         MasterTestWin()
     end
 end

@@ -2,13 +2,18 @@
 local AGAIN = 5000      -- ms
 local CONNECTS = 180067  -- a text
 
-local report, toldAt
+local report, toldAt, isTold
 
 local result = {}
 
 -- For Start.
 function result.forget()
-    report = nil
+    report, isTold = nil, false
+end
+
+-- Whether the fight is over.
+function result.isTold()
+    return isTold
 end
 
 -- The answer to the call comes after all that the server says to the report. While it is due, the game gives up a
@@ -21,7 +26,7 @@ end
 
 -- Calls `how`, which tells the server, with these arguments.
 function result.tell(how, ...)
-    report = { send = how, number = GetCurTime(), ... }
+    report, isTold = { send = how, number = GetCurTime(), ... }, true
     send()
 end
 

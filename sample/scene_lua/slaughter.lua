@@ -8,10 +8,10 @@ local TIME = 120000                  -- ms
 local CROWD, FIRST, EVERY = 25, 9011, 5
 local LEVELS = { [984] = 1, [985] = 2, [986] = 3 }
 
-local fallen, keys, began, isOver
+local fallen, keys, began
 
 function Start()
-    fallen, keys, began, isOver = 0, 0, nil, false
+    fallen, keys, began = 0, 0, nil
     result.forget()
     enterRoad(3, -2)
 end
@@ -27,7 +27,7 @@ function timestart()
 end
 
 function OnMonsterDie(id)
-    if isOver then
+    if result.isTold() then
         return
     end
     fallen = fallen + 1
@@ -39,10 +39,9 @@ end
 
 function Update()
     result.remind()
-    if isOver or not began or (fallen < CROWD and GetCurTime() - began < TIME) then
+    if result.isTold() or not began or (fallen < CROWD and GetCurTime() - began < TIME) then
         return
     end
-    isOver = true
     local player = GetMainPlayer()
     player:StopAAI()
     result.tell(player.slaybeast_sceneover, player, fallen, keys, LEVELS[GetCurrentScene():GetSceneID()])

@@ -11,14 +11,13 @@ local DELAYED, AFTER_KILLS = 3, 4    -- kinds of waves; others come at once
 
 local floor, wave, began
 local fallen, called = 0, 0
-local isOver = true
 
 -- Behind the loading screen, and whenever the server lets another floor begin.
 function Start()
     result.forget()
     enterRoad(3, -2)
     floor = GetMainPlayer():GetVarInt("T_SHOWFLOOR")
-    wave, began, fallen, called, isOver = 1, nil, 0, 0, false
+    wave, began, fallen, called = 1, nil, 0, 0
 end
 
 function OnMonsterDie()
@@ -44,7 +43,7 @@ end
 
 function Update()
     result.remind()
-    if isOver or GetGameState() ~= E_FIGHTLOOP then
+    if result.isTold() or GetGameState() ~= E_FIGHTLOOP then
         return
     end
     if not began then
@@ -56,7 +55,6 @@ function Update()
             callWave()
         end
     elseif fallen >= called then
-        isOver = true
         result.tell(SendNotifyToServer, "tower_cleared", json.encode({ floor }), 1)
     end
 end

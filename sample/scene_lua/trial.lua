@@ -10,10 +10,10 @@ local GOALS = { [973] = { 62510, 62512 }, [978] = { 62513, 62515 }, [972] = { 62
 -- Of the trials with ten stages: the variables that count those he has won.
 local WON, STAGES = { [978] = "DW_TESTPLACE_EASY_STAGE", [972] = "DW_TESTPLACE_DIFF_STAGE" }, 10
 
-local began, isOver, hasFallen
+local began, hasFallen
 
 function Start()
-    began, isOver, hasFallen = nil, false, false
+    began, hasFallen = nil, false
     local scene = GetCurrentScene()
     result.forget()
     enterRoad(3, -2)
@@ -28,7 +28,6 @@ function OnLoadFinish()
 end
 
 local function finish(how)
-    isOver = true
     result.tell(SendNotifyToServer, how, json.encode({ math.floor((GetCurTime() - began) / 1000) }), 1)
 end
 
@@ -41,7 +40,7 @@ end
 function Update()
     result.remind()
     local scene = GetCurrentScene()
-    if isOver or GetGameState() ~= E_FIGHTLOOP then
+    if result.isTold() or GetGameState() ~= E_FIGHTLOOP then
         return
     end
     if not began then

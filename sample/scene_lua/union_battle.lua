@@ -7,10 +7,10 @@ local json = require("public_lua/json")
 local FOES = 3  -- a camp
 local PAUSE = 1500  -- ms, after a fall
 
-local hasBegun, fellAt, isOver
+local hasBegun, fellAt
 
 function Start()
-    hasBegun, fellAt, isOver = false, nil, false
+    hasBegun, fellAt = false, nil
     result.forget()
     enterRoad(6, -2.5)
     GetCurrentScene():regPlayerDieFunction("fallen")
@@ -23,7 +23,7 @@ end
 function Update()
     result.remind()
     local player, opponent = GetMainPlayer(), GetCurrentScene():GetOtherPlayer()
-    if isOver or not opponent or GetGameState() ~= E_FIGHTLOOP then
+    if result.isTold() or not opponent or GetGameState() ~= E_FIGHTLOOP then
         return
     elseif not hasBegun then
         hasBegun = true
@@ -32,7 +32,6 @@ function Update()
     elseif player:GetHP() == 0 or opponent:GetHP() == 0 then
         fellAt = fellAt or GetCurTime()
         if GetCurTime() - fellAt > PAUSE then
-            isOver = true
             player:StopAAI()
             opponent:StopAAI()
             result.tell(SendNotifyToServer, "union_fight_over", json.encode({ player:GetHP() > 0 and 1 or 0 }), 1)

@@ -44,8 +44,7 @@ protected:
         PlayedBenchmark::prepare();
         writeStage(folder_.path() + "stage.xml");
         SceneConfigMgr::GetInstance()->loadfile((folder_.path() + "stage.xml").c_str());
-        play(host::Track::parse(
-            "server scene 1001\nuntil waitingenterscenepage.xml\ngone waitingenterscenepage.xml", error_));
+        play(host::Track::parse("server scene 1001\narrive", error_));
         if (!error_.empty())
             return;
         for (int occupation = 2; occupation <= 4; ++occupation)

@@ -26,10 +26,7 @@ protected:
             neighbour = {neighbour.role, host::kFerry, 1, 1 + 0.33f * static_cast<float>(i), -2.5f};
             neighbour.role.id = 5000 + i;
         }
-        play(
-            host::Track::parse("server scene 2000\nuntil waitingenterscenepage.xml\n"
-                               "gone waitingenterscenepage.xml\nwait 500",
-                               error_));
+        play(host::Track::parse("server scene 2000\narrive\nwait 500", error_));
         if (!error_.empty())
             return;
         CScene& scene = *GetCurrentScene();

@@ -38,6 +38,8 @@ const Track::Command Track::kCommands[] = {
     {"until LAYOUT", [](Track& track, Runner& runner, const Step& step) { return track.awaitScreen(runner, step, true); }},
     {"until LAYOUT SECONDS", [](Track& track, Runner& runner, const Step& step) { return track.awaitScreen(runner, step, true); }},
     {"gone LAYOUT", [](Track& track, Runner& runner, const Step& step) { return track.awaitScreen(runner, step, false); }},
+    {"arrive", nullptr},  // "until" and "gone" of the loading screen take its place
+    {"arrive SECONDS", nullptr},
     {"press LAYOUT ID", [](Track& track, Runner& runner, const Step& step) { return track.press(runner, step); }},
     {"tap X Y", [](Track& track, Runner& runner, const Step& step) { return track.tap(runner, step); }},
     {"drag X1 Y1 X2 Y2 MS", [](Track& track, Runner& runner, const Step& step) { return track.drag(runner, step); }},
@@ -201,7 +203,13 @@ bool Track::addSteps(std::string_view text, const std::string& file, int depth, 
         Step step{"Line " + std::to_string(number) + ofFile, nullptr, {}, {}};
         if (!readStep(line, step, error))
             return false;
-        if (step.command->name() != "include") {
+        if (step.command->name() == "arrive") {
+            step.text = "waitingenterscenepage.xml";
+            for (const std::string_view part : {"until", "gone"}) {
+                step.command = std::ranges::find(kCommands, part, &Command::name);
+                steps_.push_back(step);
+            }
+        } else if (step.command->name() != "include") {
             if (depth == 0 || step.command->name() != "shot")
                 steps_.push_back(std::move(step));
         } else if (depth == kDeepest) {

@@ -39,7 +39,6 @@ struct OtherWorld : PlayedTrack {
 
 TEST_F(OtherWorld, HasTownsStagesAndTasksOfItsOwn)
 {
-    constexpr const char* kArrives = "until waitingenterscenepage.xml\ngone waitingenterscenepage.xml\n";
     constexpr int kTown = 3000, kStage = 7401, kNextStage = 7402, kErrand = 7000;
     std::string scenes = sampleFile("data/sceneconfig.xml");
     scenes = replaced(scenes, R"(<Scene id="2000")", R"(<Scene id="3000")");
@@ -59,8 +58,9 @@ TEST_F(OtherWorld, HasTownsStagesAndTasksOfItsOwn)
     EXPECT_THAT(servers.realm.openStages(veteran), ElementsAre(kNextStage));
 
     play("include " + sourcePath("sample/tracks/veteran.track"));
-    play("server scene 3000\n" + std::string(kArrives) + "server scene 1001\n" + kArrives +
-         "press namebarpage.xml 2000\nuntil msgboxpage.xml\npress msgboxpage.xml 1002\n" + kArrives);
+    play(
+        "server scene 3000\narrive\nserver scene 1001\narrive\n"
+        "press namebarpage.xml 2000\nuntil msgboxpage.xml\npress msgboxpage.xml 1002\narrive");
     EXPECT_EQ(GetCurrentSceneID(), kTown) << "where he came from";
 
     CPlayer& player = *GetMainPlayer();

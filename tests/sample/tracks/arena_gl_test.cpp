@@ -102,7 +102,7 @@ TEST_F(ArenaTrack, WhoFallsStandsUpForTheNextBout)
     server().setAnswer(host::Request::Extended, 293, [](host::GameLink&, const RecordReader&) {});
     play("press highladderchallengepage.xml 3904\nuntil jingjichangmyhppage.xml\nwait 500");
     player.SetHP(1);
-    play("until waitingenterscenepage.xml 60\ngone waitingenterscenepage.xml");
+    play("arrive 60");
     EXPECT_EQ(GetCurrentSceneID(), 1000);
 }
 
@@ -154,9 +154,8 @@ TEST_F(ArenaTrack, DuelsAreWonLostAndGivenUp)
     const auto accept = [&] {
         tell(invitationOf(inviter));
         play(
-            "shot build/tracks/duel/invited.png\npress msgboxpage.xml 1002\nuntil "
-            "waitingenterscenepage.xml\n"
-            "gone waitingenterscenepage.xml\nuntil jingjichangenemyhppage.xml\nwait 4000");
+            "shot build/tracks/duel/invited.png\npress msgboxpage.xml 1002\narrive\n"
+            "until jingjichangenemyhppage.xml\nwait 4000");
     };
     accept();
     EXPECT_EQ(answers(), std::vector<int>{Cmd::tagPVPRequest::kAccepted});
@@ -164,13 +163,11 @@ TEST_F(ArenaTrack, DuelsAreWonLostAndGivenUp)
     EXPECT_FALSE(IsPageOpen<CJingJiChangRewardPage>());
     player.SetHP(1);
     play("until jingjichangrewardpage.xml 60\nwait 300\nshot build/tracks/duel/lost.png");
-    play("until waitingenterscenepage.xml\ngone waitingenterscenepage.xml\nwait 500");
+    play("arrive\nwait 500");
     expectHome();
 
     accept();
-    play(
-        "press jingjichangmyhppage.xml 1004\npress msgboxpage.xml 1002\nuntil waitingenterscenepage.xml\n"
-        "gone waitingenterscenepage.xml\nwait 500");
+    play("press jingjichangmyhppage.xml 1004\npress msgboxpage.xml 1002\narrive\nwait 500");
     expectHome();
     EXPECT_THAT(log_, Not(HasSubstr("[LuaScriptModule]")));
 }

@@ -88,10 +88,9 @@ TEST_F(BentLayouts, LeadWhereOursDo)
         "until selectrolepage.xml");
     GetInterface()->ShowAccountNumberBindingPage();
     play(
-        "press accountbindingpage.xml 3000\nuntil bindnewaccountpage.xml\npress bindnewaccountpage.xml 3001\n"
-        "press accountbindingpage.xml 1002\nuntil selectrolepage.xml\nwait 1500\npress selectrolepage.xml "
-        "2001\n"
-        "until waitingenterscenepage.xml\ngone waitingenterscenepage.xml\nwait 500");
+        "press accountbindingpage.xml 3000\nuntil bindnewaccountpage.xml\n"
+        "press bindnewaccountpage.xml 3001\npress accountbindingpage.xml 1002\n"
+        "until selectrolepage.xml\nwait 1500\npress selectrolepage.xml 2001\narrive\nwait 500");
 
     OpenPage<CChatRoomPage>();
     play(

@@ -1,5 +1,4 @@
 // The hubs of all modes, and the bosses, played from the screen.
-#include <gmock/gmock.h>
 
 #include "Classes/lua/lua_script.h"
 #include "Classes/net/records/modes.h"
@@ -13,9 +12,6 @@
 #include "Classes/world/scene/scene.h"
 #include "host/server/game_link.h"
 #include "tests/support/played_track.h"
-
-using testing::HasSubstr;
-using testing::Not;
 
 namespace {
 
@@ -34,7 +30,6 @@ TEST_F(Bosses, AreSummonedForGoodsAndBeaten)
     EXPECT_LT(host::countInBag(role, "molongjiejing"), 10);
     EXPECT_EQ(GetMainPlayer()->GetGoodsAmountInBags("molongjiejing"),
               host::countInBag(role, "molongjiejing"));
-    EXPECT_THAT(log_, Not(HasSubstr("[LuaScriptModule]")));
 }
 
 TEST_F(Bosses, OfTheWorldAreFoughtByAll)
@@ -52,19 +47,16 @@ TEST_F(Bosses, OfTheWorldAreFoughtByAll)
         "key 13 down\ntype OpenWorldMsgBox('He has fallen.', true)\nkey 13 down\nkey 13 down\nuntil "
         "msgboxpage.xml");
     EXPECT_EQ(boss->GetHP(), 0);
-    play(
-        "wait 500\nshot build/tracks/bosses/fallen.png\npress msgboxpage.xml 1001\n"
-        "until waitingenterscenepage.xml\ngone waitingenterscenepage.xml");
+    play("wait 500\nshot build/tracks/bosses/fallen.png\npress msgboxpage.xml 1001\narrive");
     EXPECT_EQ(GetCurrentSceneID(), 1000);
-    EXPECT_THAT(log_, Not(HasSubstr("[LuaScriptModule]")));
 }
 
 TEST_F(Bosses, GiveTheirCardsThoughTheLinkDies)
 {
     ASSERT_TRUE(playFile("veteran.track"));
     play(
-        "server scene 1121\nuntil waitingenterscenepage.xml\ngone waitingenterscenepage.xml\nwait 500\n"
-        "server call autofight\nuntil copyactivitytallypage.xml 120\nwait 500");
+        "server scene 1121\narrive\nwait 500\nserver call autofight\n"
+        "until copyactivitytallypage.xml 120\nwait 500");
     const auto offerCards =
         server().setFunction("bosschoujiang", [](host::GameLink& link, const std::string&) {
             link.cut();

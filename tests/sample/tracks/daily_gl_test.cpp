@@ -41,8 +41,8 @@ TEST_F(DailyTrack, WhoComesOnALaterDayFindsItNew)
 {
     ASSERT_TRUE(playFile("login.track"));
     play(
-        "until selectrolepage.xml\nserver later 24\nwait 1500\npress selectrolepage.xml 2001\n"
-        "until waitingenterscenepage.xml\ngone waitingenterscenepage.xml\nwait 1500");
+        "until selectrolepage.xml\nserver later 24\nwait 1500\npress selectrolepage.xml 2001\narrive\n"
+        "wait 1500");
     EXPECT_EQ(GetMainPlayer()->GetVarInt("SIGN_DAY"), 0);
     EXPECT_EQ(realm().player()->mails.back().title, "千杀之夜");
 }
@@ -50,13 +50,13 @@ TEST_F(DailyTrack, WhoComesOnALaterDayFindsItNew)
 TEST_F(DailyTrack, AFerrymanWhoHasBeenHelpedTakesHerAcrossAtOnce)
 {
     ASSERT_TRUE(playFile("veteran.track"));
-    play("server scene 2000\nuntil waitingenterscenepage.xml\ngone waitingenterscenepage.xml\nwait 500");
+    play("server scene 2000\narrive\nwait 500");
     GetMainPlayer()->AutoGotoNpc("ferry_boatman");
     play("until npctalkboxpage.xml\npress npctalkboxpage.xml 1000\ngone npctalkboxpage.xml");
     SendNotifyToServer("help", "ferry_boatman");
     play("wait 500");
     GetMainPlayer()->AutoGotoNpc("ferry_boatman");
-    play("until waitingenterscenepage.xml\ngone waitingenterscenepage.xml");
+    play("arrive");
     EXPECT_EQ(GetCurrentSceneID(), 1000);
 }
 

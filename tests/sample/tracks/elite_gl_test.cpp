@@ -53,9 +53,8 @@ TEST_F(ClockBosses, CountTheirVictors)
 
     // Whoever gives up waits a minute.
     play(
-        "press beatingmasterplannerpage.xml 1005\nuntil waitingenterscenepage.xml\ngone "
-        "waitingenterscenepage.xml\nwait 1000\npress namebarpage.xml 2000\nuntil msgboxpage.xml\npress "
-        "msgboxpage.xml 1002\nuntil waitingenterscenepage.xml\ngone waitingenterscenepage.xml\nwait 500");
+        "press beatingmasterplannerpage.xml 1005\narrive\nwait 1000\npress namebarpage.xml 2000\n"
+        "until msgboxpage.xml\npress msgboxpage.xml 1002\narrive\nwait 500");
     EXPECT_EQ(GetCurrentSceneID(), 1000);
     OpenBeatingMasterPlannerPage();
     GetBzzchBossTime(0);
@@ -77,10 +76,8 @@ TEST_F(ClockBosses, LetHimGo)
 {
     ASSERT_TRUE(playFile("veteran.track"));
     play(
-        "server scene 1135\nuntil waitingenterscenepage.xml\ngone waitingenterscenepage.xml\nwait 500\n"
-        "server kill\nuntil relivepage.xml\nwait 400\ntap 428 190\nuntil msgboxpage.xml\n"
-        "press msgboxpage.xml 1002\nuntil waitingenterscenepage.xml\ngone waitingenterscenepage.xml\nwait "
-        "500");
+        "server scene 1135\narrive\nwait 500\nserver kill\nuntil relivepage.xml\nwait 400\n"
+        "tap 428 190\nuntil msgboxpage.xml\npress msgboxpage.xml 1002\narrive\nwait 500");
     EXPECT_EQ(GetCurrentSceneID(), 1000);
     EXPECT_FALSE(GetCurrentScene()->IsSleep());
     EXPECT_FALSE(GetMainPlayer()->IsInCannotMove());

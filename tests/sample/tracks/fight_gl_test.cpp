@@ -74,7 +74,7 @@ public:
     void enter()
     {
         EnterScene(kStage);
-        play("until waitingenterscenepage.xml\ngone waitingenterscenepage.xml");
+        play("arrive");
         ASSERT_EQ(GetCurrentSceneID(), kStage);
     }
 
@@ -330,7 +330,7 @@ TEST_F(Fight, GoesOnForHoursInTheSameMemory)
     while (frames_ < minutes * kFramesOfMinute) {
         ASSERT_NO_FATAL_FAILURE(win());
         ReturnToMainLoopGame();
-        play("until waitingenterscenepage.xml\ngone waitingenterscenepage.xml");
+        play("arrive");
         std::string().swap(log_);
         std::printf("minute %5.1f: %zu KB in use\n", static_cast<double>(frames_) / kFramesOfMinute,
                     heapInUse() / 1024);

@@ -157,8 +157,7 @@ TEST_F(Hunts, SurviveAnyList)
     });
     play(
         "wait 5000\npress xunbaodialogpage.xml 1004\ngone xunbaodialogpage.xml\ntap 46 602\n"
-        "until msgboxpage.xml\npress msgboxpage.xml 1002\nuntil waitingenterscenepage.xml\n"
-        "gone waitingenterscenepage.xml\nwait 500");
+        "until msgboxpage.xml\npress msgboxpage.xml 1002\narrive\nwait 500");
     EXPECT_EQ(GetCurrentSceneID(), 1000);
 }
 

@@ -26,9 +26,6 @@ namespace {
 
 using Levels = PlayedTrack;
 
-constexpr const char* kArrives =
-    "until waitingenterscenepage.xml 60\ngone waitingenterscenepage.xml\nwait 500\n";
-
 TEST_F(Levels, CostAndBringWhatTheyShow)
 {
     const int gems = host::countInBag(realm().roles.front(), "xingshi1");
@@ -51,7 +48,7 @@ TEST_F(Levels, PayForTheWavesOfALostGuard)
     ASSERT_TRUE(playFile("veteran.track"));
     const host::Role& role = *realm().player();
     const host::Role::Purse before = role.purse;
-    play("server scene 979\n" + std::string(kArrives) + "until foreverguardpage.xml");
+    play("server scene 979\narrive\nwait 500\nuntil foreverguardpage.xml");
     GetPublicScript()->ExecuteString("SendNotifyToServer('guard_over', '[0, 9, 2]', 1)");
     play("until exercisefailpage.xml");
     EXPECT_EQ(role.purse.exp, before.exp + 200 + 400);
@@ -97,11 +94,11 @@ TEST_F(Levels, LetGoOfThePlayerWhenTheServerEndsThem)
     ASSERT_TRUE(playFile("veteran.track"));
     for (const auto& mode : kCases) {
         SCOPED_TRACE(mode.name);
-        play("server scene " + std::to_string(mode.scene) + "\n" + kArrives + mode.before);
+        play("server scene " + std::to_string(mode.scene) + "\narrive\nwait 500\n" + mode.before);
         ASSERT_EQ(GetCurrentSceneID(), mode.scene);
         if (mode.end)
             server().forPlayers(mode.end);
-        play(mode.after + kArrives);
+        play(mode.after + "arrive 60\nwait 500");
         ASSERT_EQ(GetCurrentSceneID(), 1000);
         EXPECT_TRUE(IsPageOpen<CMainBarPage>());
         EXPECT_FALSE(GetCurrentScene()->IsSleep());
@@ -125,7 +122,7 @@ TEST_F(Levels, LetGoOfThePlayerWhenTheServerEndsThem)
     EXPECT_TRUE(IsPageOpen<CMainBarPage>());
     EXPECT_FALSE(GetMainPlayer()->InGuaJi());
     idles(Cmd::tagGuaJi::kBegins);
-    play("until guajipage.xml\nserver scene 2000\n" + std::string(kArrives));
+    play("until guajipage.xml\nserver scene 2000\narrive\nwait 500");
     EXPECT_FALSE(GetMainPlayer()->InGuaJi());
 }
 
@@ -135,8 +132,9 @@ TEST_F(Levels, PayForWhatIsClearedOfACaveInTime)
     ASSERT_TRUE(playFile("veteran.track"));
     for (const int felled : {0, 3}) {
         SCOPED_TRACE(felled);
-        play("server scene 983\n" + std::string(kArrives) +
-             "until movingtargetpage.xml\nwait 1200\ntap 568 100\ngone movingtargetpage.xml");
+        play(
+            "server scene 983\narrive\nwait 500\n"
+            "until movingtargetpage.xml\nwait 1200\ntap 568 100\ngone movingtargetpage.xml");
         GetMainPlayer()->EnableCanBeAttack(false);
         const uint32_t exp = realm().player()->purse.exp;
         GetPublicScript()->ExecuteString(
@@ -256,16 +254,16 @@ TEST_F(Levels, LeadOnWhereScriptsAsk)
     OPenWorldMap(-1);
     EXPECT_EQ(GetMapInWorldMapPos(1), RectAt(420, 256, 128, 128));
     const RECTF ferry = GetMapInWorldMapPos(2);
-    play("tap " + std::to_string(ferry.left + 64) + " " + std::to_string(ferry.top + 64) + "\n" + kArrives);
+    play("tap " + std::to_string(ferry.left + 64) + " " + std::to_string(ferry.top + 64) +
+         "\narrive\nwait 500");
     EXPECT_EQ(GetCurrentSceneID(), 2000);
 
-    play("server scene 984\n" + std::string(kArrives) + "until movingtargetpage.xml");
+    play("server scene 984\narrive\nwait 500\nuntil movingtargetpage.xml");
     GetPage<CSorceOverChoosePage>()->Open();
     EXPECT_FALSE(GetMainPlayer()->IsInCannotMove());
     play(
-        "wait 1200\ntap 568 100\nwait 100\nshot build/tracks/modes/choice.png\npress soreoverchoosepage.xml "
-        "1003\n" +
-        std::string(kArrives));
+        "wait 1200\ntap 568 100\nwait 100\nshot build/tracks/modes/choice.png\n"
+        "press soreoverchoosepage.xml 1003\narrive\nwait 500");
     EXPECT_EQ(GetCurrentSceneID(), 984);
 }
 

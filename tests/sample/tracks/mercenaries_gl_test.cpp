@@ -61,8 +61,7 @@ TEST_F(MercenaryTrack, APartnerComesAlongFallsAndReturns)
     for (const auto& [hours, cost] : {std::pair(1, 10u), std::pair(12, 0u)}) {
         const unsigned gold = player.GetGold();
         play("server later " + std::to_string(hours) +
-             "\nserver set HIRED_ID 9002\nserver scene 1005\n"
-             "until waitingenterscenepage.xml\ngone waitingenterscenepage.xml\nwait 300");
+             "\nserver set HIRED_ID 9002\nserver scene 1005\narrive\nwait 300");
         EXPECT_TRUE(isPartnerThere());
         EXPECT_EQ(gold - player.GetGold(), cost);
     }
@@ -72,7 +71,7 @@ TEST_F(MercenaryTrack, APartnerComesAlongFallsAndReturns)
 TEST_F(MercenaryTrack, TheChoiceOfAPartnerLetsGoOfThePlayer)
 {
     ASSERT_TRUE(playFile("veteran.track"));
-    const std::string entry = "until waitingenterscenepage.xml\ngone waitingenterscenepage.xml\nwait 300\n";
+    const std::string entry = "arrive\nwait 300\n";
     const std::string home = "server scene 1000\n" + entry;
     const std::string closed =
         "press partnersystempage.xml 1003\nuntil sceneselectpage.xml\n"
@@ -162,16 +161,12 @@ TEST_F(MercenaryTrack, HiresAreManagedAndStarsChallenged)
     play("press mercenarypage2.xml 2007\nwait 500");
     play("press mercenarypage2.xml 4109\nwait 300");
     EXPECT_EQ(GetCurrentSceneID(), 1000) << "that is the player himself";
-    play(
-        "press mercenarypage2.xml 4009\nuntil waitingenterscenepage.xml\ngone "
-        "waitingenterscenepage.xml\nwait 1500");
+    play("press mercenarypage2.xml 4009\narrive\nwait 1500");
     EXPECT_EQ(GetRoleState().m_eFightSceneState, FIGHTSCENESTATE_STAR);
     play("server call autofight\nwait 3000\nshot build/tracks/mercenaries/duel.png");
     GetCurrentScene()->GetPlayerByID(realm().strangers.front().id)->SetHP(1);
     play("until jingjichangrewardpage.xml 90\nwait 500\nshot build/tracks/mercenaries/beaten.png");
-    play(
-        "press jingjichangrewardpage.xml 3000\nuntil waitingenterscenepage.xml\n"
-        "gone waitingenterscenepage.xml\nwait 500");
+    play("press jingjichangrewardpage.xml 3000\narrive\nwait 500");
     EXPECT_EQ(GetCurrentSceneID(), 1000);
     EXPECT_EQ(GetRoleState().m_eFightSceneState, FIGHTSCENESTATE_NONE);
     EXPECT_FALSE(HasStarOpponent());
@@ -187,9 +182,8 @@ TEST_F(MercenaryTrack, HiresAreManagedAndStarsChallenged)
 
     // Who leaves has lost.
     play(
-        "press mercenarypage2.xml 4009\nuntil waitingenterscenepage.xml\ngone waitingenterscenepage.xml\n"
-        "wait 1500\npress jingjichangmyhppage.xml 1004\nuntil msgboxpage.xml\nwait 200\n"
-        "press msgboxpage.xml 1002\nwait 500");
+        "press mercenarypage2.xml 4009\narrive\nwait 1500\npress jingjichangmyhppage.xml 1004\n"
+        "until msgboxpage.xml\nwait 200\npress msgboxpage.xml 1002\nwait 500");
     const uint32_t star = realm().strangers.front().id;
     const std::vector<Cmd::tagDuelResult> results = sent<Cmd::tagDuelResult>();
     ASSERT_EQ(results.size(), 2u);
@@ -243,7 +237,7 @@ TEST_F(MercenaryTrack, AHireReturnsAndStaysForMoney)
     EXPECT_EQ(requestsOf(108) + requestsOf(118), 2);
 
     // What a script asks for behind another page's back isn't shown.
-    play("server scene 1000\nuntil waitingenterscenepage.xml\ngone waitingenterscenepage.xml\nwait 300");
+    play("server scene 1000\narrive\nwait 300");
     BarHirePrompt();
     play("wait 500");
     EXPECT_FALSE(page.IsVisible());
@@ -253,7 +247,7 @@ TEST_F(MercenaryTrack, AHireReturnsAndStaysForMoney)
 TEST_F(MercenaryTrack, HelpersOfferThemselvesInAFight)
 {
     ASSERT_TRUE(playFile("veteran.track"));
-    play("server scene 1005\nuntil waitingenterscenepage.xml\ngone waitingenterscenepage.xml\nwait 500");
+    play("server scene 1005\narrive\nwait 500");
     GetPage<CMercenaryListPage>()->Open();
     play("wait 200\nshot build/tracks/mercenaries/awaited.png");
     EXPECT_TRUE(GetCurrentScene()->IsSleep());

@@ -71,8 +71,6 @@ TEST_F(Mining, GoesOnAfterOtherScreens)
 // So does fighting by oneself.
 TEST_F(Mining, GoesOnWhileHeIsOutOfTheGame)
 {
-    constexpr const char* kArrives =
-        "until waitingenterscenepage.xml\ngone waitingenterscenepage.xml\nwait 500\n";
     const struct {
         std::string begins;
         unsigned least;  // experience
@@ -80,16 +78,15 @@ TEST_F(Mining, GoesOnWhileHeIsOutOfTheGame)
                   5 * 120},
                  {"server call play_idle\nuntil guajipage.xml\n", 180 * 5}};
     ASSERT_TRUE(playFile("veteran.track"));
-    play(std::string("server scene 2000\n") + kArrives);
+    play("server scene 2000\narrive\nwait 500");
     for (const auto& work : kWork) {
         SCOPED_TRACE(work.begins);
         const unsigned before = realm().player()->purse.exp;
         play(work.begins +
-             "server cut\npress msgboxpage.xml 1003\nuntil loginpage.xml\nwait 180000\npress loginpage.xml "
-             "8000\n"
-             "until selectrolepage.xml\nwait 1500\npress selectrolepage.xml 2001\n" +
-             kArrives +
-             "until comresultpage.xml\nwait 300\nshot build/tracks/mining/away.png\n"
+             "server cut\npress msgboxpage.xml 1003\nuntil loginpage.xml\nwait 180000\n"
+             "press loginpage.xml 8000\nuntil selectrolepage.xml\nwait 1500\n"
+             "press selectrolepage.xml 2001\narrive\nwait 500\nuntil comresultpage.xml\nwait 300\n"
+             "shot build/tracks/mining/away.png\n"
              "press comresultpage.xml 5000\ngone comresultpage.xml\nwait 10000");
         const unsigned after = realm().player()->purse.exp;
         EXPECT_GE(after, before + work.least);

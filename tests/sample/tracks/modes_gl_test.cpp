@@ -42,13 +42,12 @@ constexpr struct {
 struct Modes : PlayedTrack {
     void enter(int scene, const std::string& beforeFight)
     {
-        play("server scene " + std::to_string(scene) +
-             "\nuntil waitingenterscenepage.xml\ngone waitingenterscenepage.xml\nwait 1500" + beforeFight);
+        play("server scene " + std::to_string(scene) + "\narrive\nwait 1500" + beforeFight);
         EXPECT_EQ(GetCurrentSceneID(), scene);
     }
     void goHome(const std::string& way)
     {
-        play(way + "\nuntil waitingenterscenepage.xml 60\ngone waitingenterscenepage.xml\nwait 300");
+        play(way + "\narrive 60\nwait 300");
         EXPECT_EQ(GetCurrentSceneID(), 1000);
         const CPlayer& player = *GetMainPlayer();
         EXPECT_GT(player.GetHP(), 0);

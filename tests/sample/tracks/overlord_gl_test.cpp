@@ -46,7 +46,7 @@ TEST_F(PlayerFights, AnOverlordIsFoughtUntilTheTableComes)
 TEST_F(PlayerFights, AnOverlordAndThoseNearHimHurtEachOther)
 {
     ASSERT_TRUE(playFile("veteran.track"));
-    play("server scene 1116\nuntil waitingenterscenepage.xml\ngone waitingenterscenepage.xml");
+    play("server scene 1116\narrive");
     CPlayer& player = *GetMainPlayer();
     player.SetPosXY(GetCurrentScene()->GetMaxPosX(), -2.5f);
     play("wait 20000");
@@ -68,7 +68,7 @@ TEST_F(PlayerFights, AnOverlordAndThoseNearHimHurtEachOther)
 TEST_F(PlayerFights, WhoFellsAnOverlordIsTheNextAndWinsWhenNobodyElseStands)
 {
     ASSERT_TRUE(playFile("veteran.track"));
-    play("server scene 1116\nuntil waitingenterscenepage.xml\ngone waitingenterscenepage.xml\nwait 2000");
+    play("server scene 1116\narrive\nwait 2000");
     const CPlayer& player = *GetMainPlayer();
     const auto today = [&] { return host::numberOf(*realm().player(), "TODAYSCORES"); };
     fell(*GetCurrentScene()->GetFirstPlayer(kCampOfOverlord));

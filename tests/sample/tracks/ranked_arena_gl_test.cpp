@@ -27,10 +27,8 @@ struct RankedArena : PlayedTrack {
         if (!playFile("veteran.track"))
             return false;
         play(
-            "press luaactivitypage.xml 6\npress luaactivitypage.xml 61\nuntil exercisebrowsepage.xml\nwait "
-            "500\n"
-            "tap 936 132\nuntil waitingenterscenepage.xml\ngone waitingenterscenepage.xml\n"
-            "until thearenadirectpage.xml\nwait 500");
+            "press luaactivitypage.xml 6\npress luaactivitypage.xml 61\nuntil exercisebrowsepage.xml\n"
+            "wait 500\ntap 936 132\narrive\nuntil thearenadirectpage.xml\nwait 500");
         return IsPageOpen<CTheArenaDirectPage>();
     }
 };
@@ -108,9 +106,7 @@ TEST_F(RankedArena, NobodyIsLeftWithoutAScreen)
     CallPage(&CTheArenaFightPreparePage::GetVsPlayerInfo)->Delete();
     play("gone thearenafightpreparepage.xml\nwait 200");
     EXPECT_TRUE(IsPageOpen<CTheArenaDirectPage>());
-    play(
-        "press thearenadirectpage.xml 1002\nuntil waitingenterscenepage.xml\n"
-        "gone waitingenterscenepage.xml\nwait 300");
+    play("press thearenadirectpage.xml 1002\narrive\nwait 300");
     EXPECT_EQ(GetCurrentSceneID(), 1000);
 }
 

@@ -50,7 +50,7 @@ TEST_F(Settlement, PaysWhatItsCardsShow)
 TEST_F(Settlement, ShowsWhatServerAndScriptsCount)
 {
     ASSERT_TRUE(playFile("veteran.track"));
-    play("server scene 1001\nuntil waitingenterscenepage.xml\ngone waitingenterscenepage.xml\nwait 500");
+    play("server scene 1001\narrive\nwait 500");
     constexpr int kCoins = 60001;
     server().forPlayers([](host::GameLink& link) {
         Cmd::tagStartRecountingDown start{};
@@ -78,12 +78,11 @@ TEST_F(Settlement, ShowsWhatServerAndScriptsCount)
 TEST_F(Settlement, IsForgottenWithTheFight)
 {
     constexpr const char* kFall =
-        "server scene 1001\nuntil waitingenterscenepage.xml\ngone waitingenterscenepage.xml\nwait 500\n"
-        "server kill\nuntil failpage.xml\nwait 400";
+        "server scene 1001\narrive\nwait 500\nserver kill\nuntil failpage.xml\nwait 400";
     ASSERT_TRUE(playFile("veteran.track"));
     play(kFall);
     ASSERT_EQ(GetPublicScript()->ExecuteString("OpenDaoshuOver(3)"), 0);
-    play("until waitingenterscenepage.xml 40\ngone waitingenterscenepage.xml\nwait 500");
+    play("arrive 40\nwait 500");
     play(kFall);
     play("press failpage.xml 2000\ngone failpage.xml\nwait 500");
     EXPECT_NE(GetMainPlayer()->GetHP(), 0u);

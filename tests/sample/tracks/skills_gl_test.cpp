@@ -127,10 +127,8 @@ TEST_F(SkillTrack, TheCareerChanges)
 
     // The master's trial is what he lacks.
     play(
-        "press careerchangepage.xml 4000\nuntil waitingenterscenepage.xml\ngone "
-        "waitingenterscenepage.xml\nwait 500\n"
-        "shot build/tracks/skills/trial.png\nserver call autofight\nuntil scorepage.xml 120\nwait 500\n"
-        "server scene 1000\nuntil waitingenterscenepage.xml\ngone waitingenterscenepage.xml\nwait 500");
+        "press careerchangepage.xml 4000\narrive\nwait 500\nshot build/tracks/skills/trial.png\n"
+        "server call autofight\nuntil scorepage.xml 120\nwait 500\nserver scene 1000\narrive\nwait 500");
     ASSERT_EQ(GetMainPlayer()->GetVarInt("scenewin_1132"), 1);
     GetPage<CCareerChangePage>()->Open();
     play(

@@ -76,8 +76,7 @@ until msgboxpage.xml
 press msgboxpage.xml 1002
 until myteampage.xml
 press myteampage.xml 9002
-until waitingenterscenepage.xml
-gone waitingenterscenepage.xml
+arrive
 wait 500)");
     ASSERT_EQ(GetCurrentSceneID(), 1301);
     const CPlayer* leader = GetCurrentScene()->GetOtherPlayer();

@@ -30,7 +30,7 @@ struct Tower : PlayedTrack {
             "press luaactivitypage.xml 6\npress luaactivitypage.xml 66\nuntil endlesstrialpage.xml\nwait "
             "500");
     }
-    void arrive() { play("until waitingenterscenepage.xml\ngone waitingenterscenepage.xml\nwait 500"); }
+    void arrive() { play("arrive\nwait 500"); }
     void expectFreeAtHome()
     {
         EXPECT_EQ(GetCurrentSceneID(), 1000);

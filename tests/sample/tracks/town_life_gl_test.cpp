@@ -25,7 +25,7 @@ class InTown : public PlayedTrack {
 protected:
     void SetUp() override { ASSERT_TRUE(playFile("veteran.track")); }
 
-    void arrive() { play("until waitingenterscenepage.xml\ngone waitingenterscenepage.xml\nwait 200"); }
+    void arrive() { play("arrive\nwait 200"); }
     // In the script that outlives all scenes.
     static bool runs(const std::string& lua) { return GetPublicScript()->ExecuteString(lua) == 0; }
 };

@@ -51,8 +51,8 @@ struct BrokenTrial : Trials {
     {
         ASSERT_TRUE(playFile("veteran.track"));
         play(
-            "server scene 973\nuntil waitingenterscenepage.xml\ngone waitingenterscenepage.xml\n"
-            "until movingtargetpage1.xml\nwait 1200\ntap 568 100\ngone movingtargetpage1.xml\nwait 500");
+            "server scene 973\narrive\nuntil movingtargetpage1.xml\nwait 1200\ntap 568 100\n"
+            "gone movingtargetpage1.xml\nwait 500");
     }
 
     void expectResultOnNextLink()
@@ -141,9 +141,7 @@ TEST_F(Trials, AWonOneEndsByItself)
 TEST_F(Trials, ThePanelTellsWhatIsCounted)
 {
     ASSERT_TRUE(playFile("veteran.track"));
-    play(
-        "server scene 973\nuntil waitingenterscenepage.xml\ngone waitingenterscenepage.xml\nuntil "
-        "movingtargetpage1.xml");
+    play("server scene 973\narrive\nuntil movingtargetpage1.xml");
     const auto runs = [](const std::string& lua) { return GetPublicScript()->ExecuteString(lua) == 0; };
     play("wait 1500\ntap 568 100\ngone movingtargetpage1.xml");
 
@@ -165,7 +163,7 @@ TEST_F(Trials, ThePanelTellsWhatIsCounted)
         runs("RewardObtain('dew', 3) RewardObtain('dew', 9) RewardObtain('money', 200)"
              "OpenTally(2, 65000) OpenTally(11)"));
     play("wait 300\nshot build/tracks/trials/tally.png\npress copyactivitytallypage.xml 2002");
-    play("until waitingenterscenepage.xml\ngone waitingenterscenepage.xml");
+    play("arrive");
     EXPECT_EQ(GetCurrentSceneID(), 1000);
 }
 

@@ -117,9 +117,7 @@ TEST_F(UnionBattle, PaysForTheOpponentsWhomHeBeats)
     ASSERT_TRUE(playFile("veteran.track"));
     play("server set UNION_BATTLE_WINS 9");
     openBattle();
-    play(
-        "press unionbattlepage.xml 46\nuntil waitingenterscenepage.xml\ngone waitingenterscenepage.xml\nwait "
-        "3000");
+    play("press unionbattlepage.xml 46\narrive\nwait 3000");
     const CPlayer* opponent = GetCurrentScene()->GetOtherPlayer();
     ASSERT_TRUE(opponent);
     play("server kill " + std::to_string(opponent->GetID()) +

@@ -69,7 +69,7 @@ TEST_F(PopupsTest, FromTheSettingsToTheFerryAndBackToTheLogin)
     realm().roles = {realm().makeRole("阿梅", 2)};
     play(
         "press loginpage.xml 8000\nuntil selectrolepage.xml\nwait 1500\npress selectrolepage.xml 2001\n"
-        "until waitingenterscenepage.xml\ngone waitingenterscenepage.xml\nwait 500");
+        "arrive\nwait 500");
     ASSERT_TRUE(GetMainPlayer());
     EXPECT_EQ(GetMainPlayer()->GetLevel(), 1);
     EXPECT_EQ(GetMainPlayer()->GetVarInt("TODAY_BUY"), 0);

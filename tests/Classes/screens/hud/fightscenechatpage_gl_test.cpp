@@ -49,7 +49,7 @@ protected:
     {
         EXPECT_TRUE(playFile("veteran.track"));
         phone.folder = folder_.path();
-        play("server scene 1135\nuntil waitingenterscenepage.xml\ngone waitingenterscenepage.xml");
+        play("server scene 1135\narrive");
         GetPage<CFightSceneChatPage>()->Open();
         play("wait 100");
         return *GetPage<CFightSceneChatPage>();

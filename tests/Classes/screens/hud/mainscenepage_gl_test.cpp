@@ -32,9 +32,8 @@ protected:
     // The monsters stand still.
     void SetUp() override
     {
-        play(
-            "include " + sourcePath("sample/tracks/veteran.track") +
-            "\nserver scene 1001\nuntil waitingenterscenepage.xml\ngone waitingenterscenepage.xml\nwait 600");
+        play("include " + sourcePath("sample/tracks/veteran.track") +
+             "\nserver scene 1001\narrive\nwait 600");
         ASSERT_TRUE(IsPageOpen<CMainScenePage>());
         for (CMonster* monster : GetCurrentScene()->Monsters())
             monster->SetIsDefaultAI(false);
@@ -246,9 +245,7 @@ TEST_F(FightScreen, EndsADuelByKnockoutWithItsOwnResult)
     EnableQTESkill(kTypeMonster, 9011);
     // The bout ends when this test says so.
     server().setFunction("duel_over", [](host::GameLink&, const std::string&) { return ""; });
-    play(
-        "server scene 1000\nuntil waitingenterscenepage.xml\ngone waitingenterscenepage.xml\n"
-        "server scene 1112\nuntil waitingenterscenepage.xml\ngone waitingenterscenepage.xml");
+    play("server scene 1000\narrive\nserver scene 1112\narrive");
     ASSERT_EQ(GetCurrentSceneID(), scene_id::kDuel);
     EXPECT_FALSE(isShown(8006) || IsQTEIsEnable()) << "what was offered in another scene";
     EXPECT_EQ(player().GetCamp(), 2u);

@@ -21,11 +21,7 @@ using testing::HasSubstr;
 
 class PanelsTest : public PlayedTrack {
 protected:
-    void enter(int scene)
-    {
-        play("server scene " + std::to_string(scene) +
-             "\nuntil waitingenterscenepage.xml\ngone waitingenterscenepage.xml\nwait 200");
-    }
+    void enter(int scene) { play("server scene " + std::to_string(scene) + "\narrive\nwait 200"); }
 };
 
 TEST_F(PanelsTest, TheTrackEndsWithALifeBoughtBack)

@@ -91,9 +91,7 @@ TEST_F(SidePages, CopiesOfOthersCanBeFought)
 {
     CJingJiChangPage2& page = *GetPage<CJingJiChangPage2>();
     page.Open();
-    play(
-        "until waitingenterscenepage.xml\ngone waitingenterscenepage.xml\nwait 300\n"
-        "shot build/tracks/offline_arena/waits.png");
+    play("arrive\nwait 300\nshot build/tracks/offline_arena/waits.png");
     ASSERT_TRUE(page.IsVisible());
     EXPECT_FALSE(IsPageOpen<CTheArenaDirectPage>());
 
@@ -145,7 +143,7 @@ TEST_F(SidePages, CopiesOfOthersCanBeFought)
     });
     play("press jingjichangmyhppage.xml 1004\nuntil msgboxpage.xml\npress msgboxpage.xml 1002\nwait 3000");
     EXPECT_FALSE(GetCurrentScene()->GetPlayerByID(ids[1]));
-    play("until waitingenterscenepage.xml 60\ngone waitingenterscenepage.xml");
+    play("arrive 60");
     EXPECT_EQ(GetCurrentSceneID(), 1000) << "without an answer he is led home";
     EXPECT_GT(reports, 0);
     EXPECT_THAT(log_, Not(HasSubstr("[LuaScriptModule]")));

@@ -82,9 +82,7 @@ TEST_F(RolesTest, ANewRoleEntersTheTownAndIsDeletedAtTheNextLogin)
     answer("Ok", "3000");
     EXPECT_THAT(shownNames(), ElementsAre("沈归舟"));
 
-    play(
-        "wait 1200\npress selectrolepage.xml 2001\nuntil waitingenterscenepage.xml\ngone "
-        "waitingenterscenepage.xml");
+    play("wait 1200\npress selectrolepage.xml 2001\narrive");
     EXPECT_STREQ(GetMainPlayer()->GetName(), "沈归舟");
     EXPECT_THAT(shownNames(), ElementsAre());
 }

@@ -14,7 +14,7 @@
 namespace {
 
 constexpr const char* kInterruptions[] = {
-    "server scene 2000\nuntil waitingenterscenepage.xml\ngone waitingenterscenepage.xml",
+    "server scene 2000\narrive",
     "server cut\nuntil msgboxpage.xml\nwait 200\npress msgboxpage.xml 1002\nwait 1000",
 };
 

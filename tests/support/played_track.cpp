@@ -7,13 +7,14 @@
 
 namespace {
 
-// Whether the line tells of a table, layout, control, icon, picture, model or script that is missing.
-bool tellsOfLoss(std::string_view line)
+// Whether the line tells of a table, layout, control, icon, picture, model or script that is missing, or of a
+// script that has failed.
+bool tellsOfFault(std::string_view line)
 {
-    constexpr std::string_view kSigns[] = {"Failed",        "Error",         "not found", "not Found",
-                                           "lacks ",        "no valid",      "Can't",     "can't be read",
-                                           "can not",       "doesn't exist", "left out",  ".xml: line",
-                                           "no script has", "doesn't run"};
+    constexpr std::string_view kSigns[] = {
+        "Failed",   "Error",      "not found",     "not Found",   "lacks ",
+        "no valid", "Can't",      "can't be read", "can not",     "doesn't exist",
+        "left out", ".xml: line", "no script has", "doesn't run", "[LuaScriptModule]"};
     return std::ranges::any_of(kSigns, [&](std::string_view sign) { return line.find(sign) != line.npos; });
 }
 
@@ -26,14 +27,15 @@ PlayedTrack::PlayedTrack(int width, int height) : PlayedGame(width, height), ser
     platform::setChannelSdk(&channel_);
     platform::setLogSink([this](std::string_view line) {
         log_.append(line) += '\n';
-        if (tellsOfLoss(line))
-            missing_.append(line) += '\n';
+        if (tellsOfFault(line))
+            faults_.append(line) += '\n';
     });
 }
 
 PlayedTrack::~PlayedTrack()
 {
     platform::setLogSink({});
+    EXPECT_EQ(faults_, "");
     platform::setChannelSdk(nullptr);
     platform::setKeyboard(nullptr);
 }
@@ -49,6 +51,6 @@ bool PlayedTrack::playFile(const std::string& name)
 {
     std::string error;
     play(host::Track::load(sourcePath("sample/tracks/" + name), error), error);
-    EXPECT_EQ(missing_, "");
+    EXPECT_EQ(faults_, "");
     return !HasFailure();
 }

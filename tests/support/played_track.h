@@ -18,7 +18,7 @@ protected:
     ~PlayedTrack() override;
 
     void restart() override;
-    // A file of sample/tracks. False when it or anything before it has failed, or the log names something missing.
+    // A file of sample/tracks. False when it or anything before it has failed, or the log names a fault.
     bool playFile(const std::string& name);
     host::GameServer& server() { return servers_.game; }
     // The records of a kind that it has got.
@@ -31,9 +31,11 @@ protected:
     host::Realm& realm() { return servers_.realm; }
 
     std::string log_;  // all that the game has logged
+    // The lines that tell of something missing or of a script that has failed. There must be none in the end:
+    // a test that brings one about clears it.
+    std::string faults_;
 
 private:
-    std::string missing_;  // what the log says about it
     host::OwnServers servers_;
     host::DesktopChannel channel_;
 };

@@ -20,8 +20,6 @@ class CHighLadderChallengeRewardPage;
 class CMsgBoxPage;
 
 using testing::ElementsAre;
-using testing::HasSubstr;
-using testing::Not;
 
 namespace {
 
@@ -61,7 +59,6 @@ TEST_F(ArenaTrack, TheLadderIsClimbedAndLeft)
     EXPECT_EQ(GetRoleState().m_eFightSceneState, FIGHTSCENESTATE_NONE);
     EXPECT_EQ(player.GetHP(), player.GetMaxHP());
     EXPECT_FALSE(player.IsInCannotMove());
-    EXPECT_THAT(log_, Not(HasSubstr("[LuaScriptModule]")));
 
     // At ten in the evening there is another reward.
     const unsigned gold = player.GetGold();
@@ -169,7 +166,6 @@ TEST_F(ArenaTrack, DuelsAreWonLostAndGivenUp)
     accept();
     play("press jingjichangmyhppage.xml 1004\npress msgboxpage.xml 1002\narrive\nwait 500");
     expectHome();
-    EXPECT_THAT(log_, Not(HasSubstr("[LuaScriptModule]")));
 }
 
 TEST_F(ArenaTrack, DuelsAreRefusedByThePlayerOrForHim)

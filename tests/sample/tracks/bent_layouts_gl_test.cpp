@@ -119,6 +119,7 @@ TEST_F(BentLayouts, LeadWhereOursDo)
     play(
         "wait 100\nshot build/tracks/bent/tower.png\npress endlesstrialpage.xml 3003\n"
         "until waitingenterscenepage.xml");
+    faults_.clear();  // of the bent layouts
 }
 
 // Ours gives the buttons for the counts no place. What he has chosen stays while he reads the help, but isn't

@@ -21,9 +21,6 @@
 
 namespace {
 
-using testing::HasSubstr;
-using testing::Not;
-
 constexpr int kStage = 1001;
 constexpr int kFramesOfMinute = 30 * 60;
 
@@ -87,7 +84,6 @@ public:
             ASSERT_GT(GetMainPlayer()->GetHP(), 0u);
             runner_.frame(nullptr);
         }
-        EXPECT_THAT(log_, Not(HasSubstr("[LuaScriptModule]")));
     }
 
     // Those of fights, from the end of the stage's loading on, without their headers' numbers and times.
@@ -318,7 +314,6 @@ TEST_F(Fight, EverySkillHurtsOrHelps)
     }
     use(12);
     EXPECT_GT(target.GetPosX(), 5) << "knocked back";
-    EXPECT_THAT(log_, Not(HasSubstr("[LuaScriptModule]")));
 }
 
 TEST_F(Fight, GoesOnForHoursInTheSameMemory)

@@ -1,5 +1,4 @@
 // A new player's first evening, from the login to the second stage.
-#include <gmock/gmock.h>
 
 #include <fstream>
 #include <map>
@@ -9,9 +8,6 @@
 #include "Classes/world/player/player.h"
 #include "tests/support/played_track.h"
 #include "tests/support/source_path.h"
-
-using testing::HasSubstr;
-using testing::Not;
 
 namespace {
 
@@ -36,7 +32,6 @@ protected:
         EXPECT_EQ(role.mainTask.state, taskItem::kHandedIn);
         EXPECT_GT(role.scores.at(kFirstStage), 0);
         EXPECT_EQ(role.scores.at(kSecondStage), 0) << "open, but not won";
-        EXPECT_THAT(log_, Not(HasSubstr("[LuaScriptModule]")));
     }
 };
 

@@ -16,7 +16,6 @@
 #include "tests/support/played_track.h"
 
 using testing::HasSubstr;
-using testing::Not;
 
 namespace {
 
@@ -36,7 +35,6 @@ TEST_F(Hunts, GoAsFarAsTheDiceLeads)
     EXPECT_EQ(realm().player()->purse.gold, 50000u - 1 - 25);
     EXPECT_EQ(GetMainPlayer()->GetGold(), realm().player()->purse.gold);
     EXPECT_EQ(GetCurrentSceneID(), 1000);
-    EXPECT_THAT(log_, Not(HasSubstr("[LuaScriptModule]")));
 }
 
 // The path that he took last is shorter than the road on which he begins anew.
@@ -62,7 +60,6 @@ TEST_F(Hunts, EscortOneCartAndRobAnother)
     EXPECT_EQ(variable("zp_day_use_rob_count"), 1);
     EXPECT_EQ(GetCurrentSceneID(), 1000);
     EXPECT_TRUE(IsPageOpen<CSuppliesPlunderedPage>());
-    EXPECT_THAT(log_, Not(HasSubstr("[LuaScriptModule]")));
 }
 
 // Whoever is first asked whether to go on mobile data pays more for a road without robbers.

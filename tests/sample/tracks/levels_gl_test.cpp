@@ -17,9 +17,6 @@
 #include "host/server/game_link.h"
 #include "tests/support/played_track.h"
 
-using testing::HasSubstr;
-using testing::Not;
-
 class CMainBarPage;
 
 namespace {
@@ -39,7 +36,6 @@ TEST_F(Levels, CostAndBringWhatTheyShow)
     EXPECT_EQ(role.purse.gold, GetMainPlayer()->GetGold());
     EXPECT_EQ(host::countInBag(*realm().player(), "xingshi1"), gems + 1)
         << "all four tasks of the slaughter were done";
-    EXPECT_THAT(log_, Not(HasSubstr("[LuaScriptModule]")));
 }
 
 // The keeper of lamps falls in the third wave.

@@ -22,7 +22,6 @@
 #include "tests/support/played_track.h"
 
 using testing::HasSubstr;
-using testing::Not;
 
 namespace {
 
@@ -49,7 +48,6 @@ TEST_F(MercenaryTrack, APartnerComesAlongFallsAndReturns)
     EXPECT_GT(partner.GetHP(), partner.GetMaxHP() / 2);
     EXPECT_EQ(player.GetGold(), 50'000u - 2);
     EXPECT_EQ(player.GetVarInt("HIRE_RELIVE"), 1);
-    EXPECT_THAT(log_, Not(HasSubstr("[LuaScriptModule]")));
 
     // The next time he comes back by himself.
     play("server kill 9002\nwait 14000");
@@ -189,7 +187,6 @@ TEST_F(MercenaryTrack, HiresAreManagedAndStarsChallenged)
     ASSERT_EQ(results.size(), 2u);
     EXPECT_EQ(std::pair(results[0].winnerId, results[0].loserId), std::pair(player.GetID(), star));
     EXPECT_EQ(std::pair(results[1].winnerId, results[1].loserId), std::pair(star, player.GetID()));
-    EXPECT_THAT(log_, Not(HasSubstr("[LuaScriptModule]")));
 }
 
 TEST_F(MercenaryTrack, AHireReturnsAndStaysForMoney)

@@ -1,14 +1,10 @@
 // Every mode that has a scene can be won, lost and left, and leads back to the town. A new one is a row here.
-#include <gmock/gmock.h>
 
 #include "Classes/lua/lua_script.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
 #include "Classes/world/scene/scene.h"
 #include "tests/support/played_track.h"
-
-using testing::HasSubstr;
-using testing::Not;
 
 namespace {
 
@@ -79,7 +75,6 @@ TEST_F(Modes, AreWonLostAndLeft)
         enter(scene, beforeFight);
         goHome("press namebarpage.xml 2000\nuntil msgboxpage.xml\npress msgboxpage.xml 1002");
     }
-    EXPECT_THAT(log_, Not(HasSubstr("[LuaScriptModule]")));
 }
 
 }  // namespace

@@ -1,5 +1,4 @@
 // The fights between players, played from the screen.
-#include <gmock/gmock.h>
 
 #include "Classes/lua/lua_script.h"
 #include "Classes/net/records/actor.h"
@@ -10,9 +9,6 @@
 #include "tests/support/played_track.h"
 
 class COnLineTheArenaPage;
-
-using testing::HasSubstr;
-using testing::Not;
 
 namespace {
 
@@ -39,7 +35,6 @@ TEST_F(PlayerFights, AnOverlordIsFoughtUntilTheTableComes)
     const host::Role& role = *realm().player();
     EXPECT_GT(host::numberOf(role, "TODAYSCORES"), 0);
     EXPECT_EQ(host::numberOf(role, "TODAYSCORES"), GetMainPlayer()->GetVarInt("TODAYSCORES"));
-    EXPECT_THAT(log_, Not(HasSubstr("[LuaScriptModule]")));
 }
 
 // The player need not strike himself, and nobody strikes him while he keeps away.

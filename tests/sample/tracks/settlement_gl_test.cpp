@@ -14,8 +14,6 @@
 #include "tests/support/played_track.h"
 
 using testing::ElementsAre;
-using testing::HasSubstr;
-using testing::Not;
 
 class CFailPage;
 
@@ -43,7 +41,6 @@ TEST_F(Settlement, PaysWhatItsCardsShow)
     for (const auto& pick : sent<Cmd::tagPickCard>())
         picks.push_back(pick.row);
     EXPECT_THAT(picks, ElementsAre(1));
-    EXPECT_THAT(log_, Not(HasSubstr("[LuaScriptModule]")));
 }
 
 // What the sample's stage doesn't use: counted things, large numbers, a trial's goals, and an enemy's bar.

@@ -1,5 +1,4 @@
 // The endless tower and the master's test, played from the screen.
-#include <gmock/gmock.h>
 
 #include "Classes/lua/lua_script.h"
 #include "Classes/net/records/fight.h"
@@ -16,9 +15,6 @@
 #include "Classes/world/scene/scene.h"
 #include "host/server/game_link.h"
 #include "tests/support/played_track.h"
-
-using testing::HasSubstr;
-using testing::Not;
 
 namespace {
 
@@ -52,7 +48,6 @@ TEST_F(Tower, IsClimbedAndTheMasterBeaten)
     EXPECT_EQ(variable("DAOSHI_SHILIAN_STAGE"), 1);
     EXPECT_NE(variable("DAOSHI_SHILIAN_OCC_2"), GetMainPlayer()->GetOcupation());
     EXPECT_EQ(realm().player()->purse.money, GetMainPlayer()->GetMoney());
-    EXPECT_THAT(log_, Not(HasSubstr("[LuaScriptModule]")));
 
     // A skill that moves leaves its slot; the calling's own ones need none.
     const int first = CallPage(&CMasterTestPage::GetSkillByIndex, 1).skill;

@@ -1,5 +1,4 @@
 // Trials, played from the screen.
-#include <gmock/gmock.h>
 
 #include <algorithm>
 
@@ -17,9 +16,6 @@
 #include "Classes/world/scene/scene.h"
 #include "host/server/game_link.h"
 #include "tests/support/played_track.h"
-
-using testing::HasSubstr;
-using testing::Not;
 
 namespace {
 
@@ -42,7 +38,6 @@ TEST_F(Trials, CostAPlayAndPayWhatTheyShow)
     EXPECT_EQ(host::numberOf(role, "DW_MUTONG_TODAY_NUM"), 1);
     EXPECT_EQ(host::numberOf(role, "VIT_POINT"), 120 - 10 * 6 - 6);
     EXPECT_EQ(role.purse.money, GetMainPlayer()->GetMoney());
-    EXPECT_THAT(log_, Not(HasSubstr("[LuaScriptModule]")));
 }
 
 // The link dies as the trial is won.

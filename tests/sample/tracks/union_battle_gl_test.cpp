@@ -12,9 +12,7 @@
 #include "tests/support/played_track.h"
 
 using testing::ElementsAre;
-using testing::HasSubstr;
 using testing::IsEmpty;
-using testing::Not;
 using testing::Pair;
 using testing::SizeIs;
 
@@ -45,7 +43,6 @@ TEST_F(UnionBattle, FindsHimAnOpponentUntilHeLeaves)
     ASSERT_TRUE(playFile("battle.track"));
     EXPECT_THAT(asked(), ElementsAre(Match::kStart, Match::kCancel));
     EXPECT_FALSE(page().IsMatching());
-    EXPECT_THAT(log_, Not(HasSubstr("[LuaScriptModule]")));
 
     // The first of the exercises is an eternal guard.
     play(

@@ -1,5 +1,4 @@
 // The screen over a fight, played in the sample world's first stage.
-#include <gmock/gmock.h>
 
 #include <fstream>
 #include <regex>
@@ -22,9 +21,6 @@
 
 namespace {
 
-using testing::HasSubstr;
-using testing::Not;
-
 constexpr int kAttack = 100, kWhirl = 11, kAngerAttack = 10;
 
 class FightScreen : public PlayedTrack {
@@ -38,7 +34,6 @@ protected:
         for (CMonster* monster : GetCurrentScene()->Monsters())
             monster->SetIsDefaultAI(false);
     }
-    void TearDown() override { EXPECT_THAT(log_, Not(HasSubstr("[LuaScriptModule]"))); }
 
     static CMainScenePage& page() { return *GetPage<CMainScenePage>(); }
     static CPlayer& player() { return *GetMainPlayer(); }
@@ -221,15 +216,16 @@ class FightScreenOfButtons : public FightScreen {
 protected:
     void SetUp() override
     {
-        const std::string name = "worldlanguagefiles/commonfiles/interface/1136x640/mainscenepage.xml";
-        std::ifstream file(sourcePath("sample/" + name));
+        std::ifstream file(sourcePath("sample/" + kLayout));
         std::string layout(std::istreambuf_iterator<char>(file), {});
         layout = std::regex_replace(layout, std::regex(R"(<Static id="4001".*)"), "");
         layout = std::regex_replace(layout, std::regex(R"(<Static id="3000")"),
                                     R"(<Button style="HWS_VISIBLE" id="3000")");
-        folder_.write("morel/" + name, layout);
+        folder_.write("morel/" + kLayout, layout);
         FightScreen::SetUp();
     }
+
+    const std::string kLayout = "worldlanguagefiles/commonfiles/interface/1136x640/mainscenepage.xml";
 };
 
 TEST_F(FightScreenOfButtons, TakesSeveralFingers)
@@ -238,6 +234,8 @@ TEST_F(FightScreenOfButtons, TakesSeveralFingers)
     EXPECT_TRUE(page().GetIsAutoFight()) << "though another finger strikes";
     play("finger 1\nup\ntap 1025 110\nwait 1000\ndown 20 20\nwait 100");
     EXPECT_EQ(runningSkill(), 0) << "the missing button lies nowhere";
+    EXPECT_EQ(faults_, kLayout + " lacks control 4001, a Static\n");
+    faults_.clear();
 }
 
 TEST_F(FightScreen, EndsADuelByKnockoutWithItsOwnResult)
@@ -275,7 +273,6 @@ TEST_F(PlayedTrack, FightIsPlayedFromItsButtons)
     EXPECT_EQ(GetMainPlayer()->GetVarInt("PAY_SKILL_COUNT"), 1);
     EXPECT_EQ(GetMainPlayer()->GetVarInt("DW_COPYROMM_RECOVER_NUM"), 1);
     EXPECT_TRUE(GetMainPlayer()->InAAI());
-    EXPECT_THAT(log_, Not(HasSubstr("[LuaScriptModule]")));
 }
 
 }  // namespace

@@ -1,5 +1,4 @@
 // The pages of the modes that nothing in the sample world leads to.
-#include <gmock/gmock.h>
 
 #include "Classes/data/json.h"
 #include "Classes/lua/lua_script.h"
@@ -19,8 +18,6 @@
 #include "tests/support/played_track.h"
 
 using ga::language::formatText;
-using testing::HasSubstr;
-using testing::Not;
 
 class CEliteCheckpointPage;
 class CJingJiChangeEnemyHpPage;
@@ -146,7 +143,6 @@ TEST_F(SidePages, CopiesOfOthersCanBeFought)
     play("arrive 60");
     EXPECT_EQ(GetCurrentSceneID(), 1000) << "without an answer he is led home";
     EXPECT_GT(reports, 0);
-    EXPECT_THAT(log_, Not(HasSubstr("[LuaScriptModule]")));
 }
 
 }  // namespace

@@ -48,7 +48,9 @@ protected:
             return run(call);
         m_waiter = std::make_shared<ScriptState>(tolua_LuaScene_open);
         m_waiter->execute("function heard() return notes or '' end");
+        const std::string faults = faults_;
         m_waiter->start("lesson.lua", "notes = tostring(" + call + ")");
+        faults_ = faults;  // a run that waits is logged as one that has failed
     }
     std::string heard() { return m_waiter ? m_waiter->call<std::string>("heard") : value("notes"); }
 

@@ -17,7 +17,7 @@ protected:
         CPlayer* player = GetMainPlayer();
         if (!error_.empty() || !player)
             return;
-        runner_->setServer(nullptr);
+        runner().setServer(nullptr);
         player->SaveVarInt("BAG_COUNT", 16);
         for (int i = 0; player->GetFreePosInBags() >= 0; ++i) {
             auto item = CGoods::CreateGoods(i % 2 ? "iron_sword" : "red_stone");

@@ -13,7 +13,7 @@ protected:
         PlayedBenchmark::prepare();
         if (!error_.empty())
             return;
-        runner_->setServer(nullptr);
+        runner().setServer(nullptr);
         room().Open();
         for (int i = 0; i < 1000; ++i)
             say(i);

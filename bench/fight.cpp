@@ -52,12 +52,12 @@ protected:
         for (CPlayer* player : GetCurrentScene()->Players())
             player->StartAAI();
         play(host::Track::parse("wait 3000", error_));
-        runner_->setServer(nullptr);
+        runner().setServer(nullptr);
     }
 
     void addCompanion(int occupation)
     {
-        host::Role role = servers_->realm.makeRole("同伴", occupation);
+        host::Role role = game_->servers->realm.makeRole("同伴", occupation);
         host::Realm::teach(role, 6, 1);
         auto player = std::make_unique<CPlayer>();
         player->json_decode(describe(role).dumpCompact());
@@ -79,7 +79,7 @@ protected:
         if (endsWave)
             for (const uint32_t id : std::vector(scene.m_waves.m_stageMonsters))
                 scene.GetMonsterByID(id)->KillSelf();
-        servers_->game.step(platform::gameClock());
+        game_->servers->game.step(platform::gameClock());
     }
 };
 
@@ -97,7 +97,7 @@ BENCHMARK_DEFINE_F(Fight, Frame)(benchmark::State& state)
             const int placed = scene.GetCurStageNum();
             const uint64_t allocated = allocationCount();
             const auto start = std::chrono::steady_clock::now();
-            runner_->frame(nullptr);
+            runner().frame(nullptr);
             const double seconds =
                 std::chrono::duration<double>(std::chrono::steady_clock::now() - start).count();
             state.SetIterationTime(seconds);
@@ -126,7 +126,7 @@ BENCHMARK_DEFINE_F(Fight, Screens)(benchmark::State& state)
     withoutDriver([&] {
         for (auto _ : state) {
             stage(false);
-            runner_->frame(nullptr);
+            runner().frame(nullptr);
             const uint64_t allocated = allocationCount();
             const auto start = std::chrono::steady_clock::now();
             ga::ui::Manager::GetInstance()->Render();

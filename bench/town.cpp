@@ -19,7 +19,7 @@ protected:
     {
         PlayedBenchmark::prepare();
         platform::settings::setInt(options::kShownPlayers, kPlayers);
-        std::vector<host::Neighbour>& neighbours = servers_->realm.neighbours;
+        std::vector<host::Neighbour>& neighbours = game_->servers->realm.neighbours;
         const std::vector<host::Neighbour> samples = std::exchange(neighbours, {});
         for (int i = 1; i < kPlayers; ++i) {
             host::Neighbour& neighbour = neighbours.emplace_back(samples[i % samples.size()]);
@@ -48,7 +48,7 @@ protected:
             if (!player->IsMainPlayer())
                 player->m_keys.state = {goesLeft, !goesLeft, 0, 0};
         }
-        runner_->frame(nullptr);
+        runner().frame(nullptr);
     }
 
     int frames_ = 0;
@@ -58,7 +58,7 @@ BENCHMARK_DEFINE_F(Town, Frame)(benchmark::State& state)
 {
     if (!error_.empty())
         return state.SkipWithError(error_.c_str());
-    runner_->setServer(nullptr);
+    runner().setServer(nullptr);
     const uint64_t before = allocationCount();
     for (auto _ : state)
         frame();

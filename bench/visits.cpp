@@ -155,7 +155,7 @@ BENCHMARK_DEFINE_F(Tracks, Visit)(benchmark::State& state)
 {
     const fs::path file = listTracks().at(static_cast<size_t>(state.range(0)));
     Visits visits;
-    runner_->setEntrance(visits);
+    runner().setEntrance(visits);
     for (auto _ : state)
         play(host::Track::load(file, error_));
     visits.report(state, file.stem());

@@ -5,15 +5,11 @@
 
 #include <cstdio>
 
-#include "Classes/app/application.h"
-#include "host/desktop_channel.h"
-#include "host/desktop_keyboard.h"
+#include "host/desktop_game.h"
 #include "host/desktop_shell.h"
 #include "host/options.h"
-#include "host/runner.h"
 #include "host/sdl_sound.h"
 #include "host/secret_file.h"
-#include "host/server/own_servers.h"
 #include "host/surface.h"
 #include "host/temp_folder.h"
 #include "host/track.h"
@@ -78,32 +74,22 @@ void playFrames(Runner& runner, Track* track, const Options& options)
 int play(Surface& surface, Track* track, const Options& options)
 {
     DesktopShell shell;
-    DesktopChannel channel;
-    DesktopKeyboard keyboard;
     SdlSound sound(!options.offscreen && !options.fast);
     SecretFile secrets(platform::files::writablePath() + "secrets");
     platform::setShell(&shell);
-    platform::setChannelSdk(&channel);
-    platform::setKeyboard(&keyboard);
     platform::setSound(&sound);
     platform::setSecretStore(&secrets);
 
-    Runner runner(surface, keyboard, options.fast);
+    DesktopGame game(surface, options.fast);
     if (options.offscreen && options.fast)
-        runner.drawOnlyForShots();
-    platform::install(std::make_unique<CGameApplication>());
-    const bool launched = platform::surfaceCreated(surface.width(), surface.height());
-    if (launched) {
-        std::optional<OwnServers> own;
-        if (options.server)
-            useLoginServer(options.server->host, options.server->port);
-        else
-            runner.setServer(&own.emplace(options.assets).game);
-        playFrames(runner, track, options);
-    }
-    platform::end();
-    if (!launched)
+        game.runner.drawOnlyForShots();
+    if (!game.launch())
         return stop(kFailed, "The game can't start.");
+    if (options.server)
+        useLoginServer(options.server->host, options.server->port);
+    else
+        game.serve(options.assets);
+    playFrames(game.runner, track, options);
     return track && !track->error().empty() ? stop(kFailed, track->error()) : kPlayed;
 }
 

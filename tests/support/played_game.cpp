@@ -3,9 +3,7 @@
 #include <chrono>
 #include <thread>
 
-#include "Classes/app/application.h"
 #include "platform/files.h"
-#include "platform/loop.h"
 #include "tests/support/source_path.h"
 
 using namespace std::chrono_literals;
@@ -15,24 +13,12 @@ PlayedGame::PlayedGame(int width, int height) : GlTest(width, height)
     platform::files::setWritablePath(folder_.path());
     platform::files::setPackagedResources(sourcePath("sample/"));
     runner_.drawOnlyForShots();
-    launch();
-}
-
-PlayedGame::~PlayedGame()
-{
-    platform::end();
-}
-
-void PlayedGame::launch()
-{
-    platform::install(std::make_unique<CGameApplication>());
-    EXPECT_TRUE(platform::surfaceCreated(surface_->width(), surface_->height()));
+    EXPECT_TRUE(game_.launch());
 }
 
 void PlayedGame::restart()
 {
-    platform::end();
-    launch();
+    EXPECT_TRUE(game_.launch());
 }
 
 bool PlayedGame::playUntil(const std::function<bool()>& condition)

@@ -5,8 +5,7 @@
 #include <string>
 
 #include "Classes/screens/startup/versionupdatepage.h"
-#include "host/desktop_keyboard.h"
-#include "host/runner.h"
+#include "host/desktop_game.h"
 #include "host/track.h"
 #include "tests/support/gl_surface.h"
 #include "tests/support/temp_folder.h"
@@ -15,7 +14,6 @@ class PlayedGame : public GlTest {
 protected:
     // Launches it, in a picture of this size.
     explicit PlayedGame(int width = 1136, int height = 640);
-    ~PlayedGame() override;
 
     // Ends the game and launches it again.
     virtual void restart();
@@ -31,9 +29,6 @@ protected:
     uint32_t pixel(int x, int y);
 
     TempFolder folder_;
-    host::DesktopKeyboard keyboard_;
-    host::Runner runner_{*surface_, keyboard_, true};
-
-private:
-    void launch();
+    host::DesktopGame game_{*surface_, true};
+    host::Runner& runner_ = game_.runner;
 };

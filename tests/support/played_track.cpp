@@ -20,11 +20,9 @@ bool tellsOfFault(std::string_view line)
 
 }  // namespace
 
-PlayedTrack::PlayedTrack(int width, int height) : PlayedGame(width, height), servers_(sourcePath("sample"))
+PlayedTrack::PlayedTrack(int width, int height) : PlayedGame(width, height)
 {
-    runner_.setServer(&server());
-    platform::setKeyboard(&keyboard_);
-    platform::setChannelSdk(&channel_);
+    game_.serve(sourcePath("sample"));
     platform::setLogSink([this](std::string_view line) {
         log_.append(line) += '\n';
         if (tellsOfFault(line))
@@ -36,15 +34,6 @@ PlayedTrack::~PlayedTrack()
 {
     platform::setLogSink({});
     EXPECT_EQ(faults_, "");
-    platform::setChannelSdk(nullptr);
-    platform::setKeyboard(nullptr);
-}
-
-void PlayedTrack::restart()
-{
-    PlayedGame::restart();
-    // The launch has read the packaged address again.
-    host::useLoginServer("127.0.0.1", server().loginPort());
 }
 
 bool PlayedTrack::playFile(const std::string& name)

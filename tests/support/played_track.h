@@ -7,8 +7,6 @@
 //         play("server cut\nwait 3000");
 #pragma once
 
-#include "host/desktop_channel.h"
-#include "host/server/own_servers.h"
 #include "tests/support/messages.h"
 #include "tests/support/played_game.h"
 
@@ -17,10 +15,9 @@ protected:
     explicit PlayedTrack(int width = 1136, int height = 640);
     ~PlayedTrack() override;
 
-    void restart() override;
     // A file of sample/tracks. False when it or anything before it has failed, or the log names a fault.
     bool playFile(const std::string& name);
-    host::GameServer& server() { return servers_.game; }
+    host::GameServer& server() { return game_.servers->game; }
     // The records of a kind that it has got.
     template <class Record>
     std::vector<Record> sent()
@@ -28,14 +25,10 @@ protected:
         return only<Record>(server().requests());
     }
     // What the server has.
-    host::Realm& realm() { return servers_.realm; }
+    host::Realm& realm() { return game_.servers->realm; }
 
     std::string log_;  // all that the game has logged
     // The lines that tell of something missing or of a script that has failed. There must be none in the end:
     // a test that brings one about clears it.
     std::string faults_;
-
-private:
-    host::OwnServers servers_;
-    host::DesktopChannel channel_;
 };

@@ -7,7 +7,6 @@
 #include "Classes/data/json.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
-#include "host/server/own_servers.h"
 #include "tests/support/played_track.h"
 #include "tests/support/source_path.h"
 
@@ -49,13 +48,12 @@ TEST_F(OtherWorld, HasTownsStagesAndTasksOfItsOwn)
     write("data/task.csv", sampleFile("data/task.csv") +
                                "7000,60501,60502,2,1,70,0,0,0,0,0,0,1,lamp_keeper,lamp_keeper,60831,60832\n");
     restart();
-    host::OwnServers servers(sourcePath("sample"));
-    runner_.setServer(&servers.game);
-    host::Role& veteran = servers.realm.roles.front();
+    game_.serve(sourcePath("sample"));
+    host::Role& veteran = realm().roles.front();
     EXPECT_THAT(veteran.scores, ElementsAre(Pair(kStage, 0)));
     EXPECT_EQ(describe(veteran)["maps"].at(0)["mapid"].number(), 4);
     veteran.scores[kStage] = 1;
-    EXPECT_THAT(servers.realm.openStages(veteran), ElementsAre(kNextStage));
+    EXPECT_THAT(realm().openStages(veteran), ElementsAre(kNextStage));
 
     play("include " + sourcePath("sample/tracks/veteran.track"));
     play(
@@ -72,7 +70,6 @@ TEST_F(OtherWorld, HasTownsStagesAndTasksOfItsOwn)
     play("wait 500");
     EXPECT_EQ(player.GetTaskState(kErrand), taskItem::kHandedIn);
     EXPECT_EQ(player.GetMoney(), money + 70);
-    runner_.setServer(&server());
 }
 
 }  // namespace

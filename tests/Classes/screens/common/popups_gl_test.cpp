@@ -79,7 +79,6 @@ TEST_F(PopupsTest, FromTheSettingsToTheFerryAndBackToTheLogin)
 
     platform::sound().setMusicVolume(1);
     restart();
-    host::useLoginServer("127.0.0.1", server().loginPort());
     play("until loginpage.xml");
     EXPECT_EQ(platform::sound().musicVolume(), 0);
     EXPECT_TRUE(options::areEffectsOn());

@@ -64,16 +64,11 @@ protected:
     LoginPagesTest()
     {
         platform::files::makeFolders(sourcePath("build/login"));
-        platform::setKeyboard(&keyboard_);
         platform::setLogSink([this](std::string_view line) { log_ += line; });
         settings().LoginPort = server_.loginPort();
         runner_.setServer(&server_);
     }
-    ~LoginPagesTest() override
-    {
-        platform::setLogSink({});
-        platform::setKeyboard(nullptr);
-    }
+    ~LoginPagesTest() override { platform::setLogSink({}); }
 
     static PublicDefineConfig& settings() { return *PublicDefineConfig::getInstance(); }
     bool isReady()

@@ -27,6 +27,23 @@ namespace {
 using Bytes = std::vector<uint8_t>;
 std::map<int, std::vector<Bytes>> g_heard;  // by byParam
 
+template <class Record>
+std::vector<Bytes>& heard()
+{
+    return g_heard[Record{}.byParam];
+}
+// The last one of its kind, and what follows its fixed part.
+template <class Record>
+Record last()
+{
+    return RecordReader(heard<Record>().back()).template as<Record>();
+}
+template <class Record>
+std::string textBehind()
+{
+    return RecordReader(heard<Record>().back()).text(sizeof(Record));
+}
+
 class RealmTest : public PlayedTrack {
 protected:
     void SetUp() override
@@ -46,22 +63,19 @@ protected:
         SendMsgToServer(record);
         play("wait 200");
     }
-    // Asks for something, and gives the last record that comes.
+    // Asks for something, and gives the last record of its kind that comes.
     template <class Record>
-    RecordReader answer(Record request)
+    Record answer(Record request)
     {
         g_heard.clear();
         ask(request);
-        return last(request.byParam);
-    }
-    static RecordReader last(int number)
-    {
-        return RecordReader(g_heard.at(number).at(g_heard.at(number).size() - 1));
+        return last<Record>();
     }
     template <class Record>
-    static std::string unpacked(int number)
+    static std::string unpacked()
     {
-        return last(number).inflate(sizeof(Record), last(number).as<Record>().length).value_or("");
+        const RecordReader record(heard<Record>().back());
+        return record.inflate(sizeof(Record), last<Record>().length).value_or("");
     }
 
     void create(const char* name, uint8_t occupation)
@@ -74,7 +88,7 @@ protected:
     static std::vector<std::string> listedNames()
     {
         std::vector<std::string> names;
-        for (const Json& role : Json::parse(unpacked<Cmd::tagRoleList>(5)).items())
+        for (const Json& role : Json::parse(unpacked<Cmd::tagRoleList>()).items())
             names.emplace_back(role["name"].text());
         return names;
     }
@@ -100,12 +114,12 @@ TEST_F(RealmTest, KeepsThreeRolesWithNamesOfTheirOwn)
     create("阿梅", 2);
     EXPECT_THAT(listedNames(), ElementsAre("沈归舟", "阿梅"));
     create("柳如烟", 2);
-    EXPECT_EQ(last(6).as<uint8_t>(178), 1);
+    EXPECT_EQ(last<Cmd::tagCreateRoleAnswer>().result, 1);
     create("阿竹", 5);
-    EXPECT_EQ(last(6).as<uint8_t>(178), 2);
+    EXPECT_EQ(last<Cmd::tagCreateRoleAnswer>().result, 2);
     create("阿竹", 3);
     create("阿松", 3);
-    EXPECT_EQ(g_heard[6].size(), 3u);
+    EXPECT_EQ(heard<Cmd::tagCreateRoleAnswer>().size(), 3u);
 
     Cmd::tagDeleteRole deletion{};
     deletion.roleid = realm().roles[1].id;
@@ -123,11 +137,12 @@ TEST_F(RealmTest, KeepsForEachRoleWhatIsItsOwn)
     // How many he has hired and what he has earned by being hired, the first cart, what he has got for
     // salary, and what the dice shows.
     const auto find = [&] {
-        const auto hires = answer(Cmd::tagHiredPlayerInterface()).as<Cmd::tagHiredPlayerInterface>();
+        const auto hires = answer(Cmd::tagHiredPlayerInterface());
         ask(Cmd::tagGetDartVehicles());
-        const int star = last(247).as<int32_t>(sizeof(Cmd::tagDartVehicleInfo));
-        const auto exchanges = answer(Cmd::tagMsgSalaryRecords()).as<Cmd::tagMsgSalaryRecords>();
-        const auto thrown = answer(Cmd::tagBeginSceneHunt()).as<Cmd::tagBeginSceneHunt>();
+        const RecordReader carts(heard<Cmd::tagDartVehicleInfo>().back());
+        const int star = carts.as<int32_t>(sizeof(Cmd::tagDartVehicleInfo));
+        const auto exchanges = answer(Cmd::tagMsgSalaryRecords());
+        const auto thrown = answer(Cmd::tagBeginSceneHunt());
         return std::vector<uint32_t>{hires.count, hires.moneyIncome, static_cast<uint32_t>(star),
                                      exchanges.count, static_cast<uint32_t>(thrown.steps)};
     };
@@ -154,7 +169,7 @@ TEST_F(RealmTest, DescribesTheVeteranAlikeToHimselfAndToOthers)
 {
     enterAsVeteran();
     CPlayer own, seen;
-    ASSERT_TRUE(own.json_decode(unpacked<Cmd::tagInitData>(9)));
+    ASSERT_TRUE(own.json_decode(unpacked<Cmd::tagInitData>()));
     protomsg::Playerinfo info;
     ASSERT_TRUE(info.ParseFromString(describeToOthers(*realm().player())));
     seen.proto_decode(info);
@@ -179,11 +194,13 @@ TEST_F(RealmTest, ObeysTracksAndScripts)
         EXPECT_FALSE(server().obey(order)) << order;
 
     play("server set gold 7\nserver give gold 5\nserver give dew 2\nserver give plum_wine 3\nwait 300");
-    EXPECT_EQ(last(24).as<uint32_t>(33), 12u);
-    EXPECT_THAT(last(15).text(87), testing::HasSubstr(R"({"pid":101,"pvalue":32})"));
-    const Json wine = Json::parse(last(11).text(22));
+    EXPECT_EQ(last<Cmd::tagMoneyChanged>().gold, 12u);
+    EXPECT_THAT(textBehind<Cmd::tagRefreshGoodsProperty>(), testing::HasSubstr(R"({"pid":101,"pvalue":32})"));
+    const Json wine = Json::parse(textBehind<Cmd::tagAddGoods>());
     EXPECT_STREQ(wine["origname"].text(), "plum_wine");
-    EXPECT_EQ(last(13).text(25, 64), wine["uuid"].text());
+    const RecordReader places(heard<Cmd::tagSetGoodsInBags>().back());
+    const auto place = places.as<Cmd::tagGoodsPlace>(sizeof(Cmd::tagSetGoodsInBags));
+    EXPECT_EQ(Cmd::text(place.uuid), wine["uuid"].text());
 
     GetPublicScript()->ExecuteString(R"(
         local json = require("public_lua/json")
@@ -191,7 +208,7 @@ TEST_F(RealmTest, ObeysTracksAndScripts)
         assert(read.a[3]["夜"] == '"\n' and read.c == false and json.decode('[1,') == nil)
         s_savevarint(json.decode(json.encode('a"b')), read.a[2]))");
     play("wait 200");
-    EXPECT_EQ(last(26).text(21), R"({"varsname":"a\"b","varsvalue":-25})");
+    EXPECT_EQ(textBehind<Cmd::tagSetVar>(), R"({"varsname":"a\"b","varsvalue":-25})");
 }
 
 TEST_F(RealmTest, TakesOnlyGoodsThatHaveAnEffect)
@@ -226,21 +243,19 @@ TEST_F(RealmTest, ShowsTheNeighboursOfTheLineAndLetsOneWalk)
 {
     enterAsVeteran();
     enterTown(9);
-    EXPECT_EQ(last(63).as<uint8_t>(77), 0);
+    EXPECT_EQ(last<Cmd::tagRequestGoToCopyRoom>().result, 0);
     enterTown(2);
     ask(Cmd::tagPlayerLoadingFinished{});
-    EXPECT_EQ(g_heard[21].size(), 1u);
+    EXPECT_EQ(heard<Cmd::tagShapeAdd>().size(), 1u);
 
     enterTown(1);
     ask(Cmd::tagPlayerLoadingFinished{});
     play("wait 7000");
-    EXPECT_EQ(g_heard[21].size(), 4u);
-    EXPECT_EQ(last(21).as<uint32_t>(17), last(63).as<uint32_t>(29));
+    EXPECT_EQ(heard<Cmd::tagShapeAdd>().size(), 4u);
+    EXPECT_EQ(last<Cmd::tagShapeAdd>().sceneobjectid, last<Cmd::tagRequestGoToCopyRoom>().sceneobjectid);
     std::vector<std::tuple<float, int, int>> walk;  // where, and the keys left and right
-    for (const Bytes& record : g_heard[36]) {
-        const RecordReader state(record);
-        walk.emplace_back(state.as<float>(29), state.as<char>(45), state.as<char>(46));
-    }
+    for (const auto& state : only<Cmd::tagSyncKeyMoveState>(heard<Cmd::tagSyncKeyMoveState>()))
+        walk.emplace_back(state.x, state.keys[0], state.keys[1]);
     EXPECT_THAT(walk, ElementsAre(std::tuple(4.5f, 0, 1), std::tuple(9.5f, 0, 0), std::tuple(9.5f, 1, 0),
                                   std::tuple(4.5f, 0, 0)));
 }

@@ -8,6 +8,7 @@
 
 #include "Classes/data/data_tables.h"
 #include "Classes/net/records/scene.h"
+#include "Classes/net/records/scene_entry.h"
 #include "Classes/openers/scene_entry.h"
 #include "Classes/world/actor/monster.h"
 #include "Classes/world/game.h"
@@ -25,18 +26,14 @@ constexpr int kStage = 1001;
 constexpr int kFramesOfMinute = 30 * 60;
 
 // A record as the server has heard it.
-struct Report {
-    std::vector<uint8_t> bytes;
+using Report = std::vector<uint8_t>;
 
-    template <class Value = uint32_t>
-    Value at(size_t offset) const
-    {
-        return RecordReader(bytes).as<Value>(offset);
-    }
-    // Sub-codes count from 1000 on.
-    int number() const { return bytes[1] == 247 ? 1000 + at<int>(17) : bytes[1]; }
-    bool operator==(const Report&) const = default;
-};
+// Sub-codes count from 1000 on.
+int kindOf(const Report& report)
+{
+    const auto header = RecordReader(report).as<Cmd::tagGameMsgEx>();
+    return header.byParam == Cmd::kExtendedMessage ? 1000 + header.subCode : header.byParam;
+}
 
 // What the screens of a fight keep for it.
 struct Screens : WorldUi {
@@ -90,13 +87,12 @@ public:
     std::vector<Report> reports()
     {
         std::vector<Report> heard;
-        for (std::vector<uint8_t>& bytes : server().requests()) {
-            std::memset(&bytes[2], 0, 15);
-            const Report report{std::move(bytes)};
-            if (report.number() == 23)
+        for (Report& report : server().requests()) {
+            std::memset(&report[2], 0, 15);
+            if (kindOf(report) == 23)
                 heard.clear();
-            if (std::ranges::count(std::array{23, 1092, 28, 1282, 1094}, report.number()))
-                heard.push_back(report);
+            if (std::ranges::count(std::array{23, 1092, 28, 1282, 1094}, kindOf(report)))
+                heard.push_back(std::move(report));
         }
         return heard;
     }
@@ -120,56 +116,61 @@ TEST_F(Fight, IsWonByTheAutomaticFightAndReported)
     std::vector<int> numbers, expected{23, 1092};
     expected.insert(expected.end(), kMonsters, 28);
     expected.insert(expected.end(), {1282, 1094});
-    std::ranges::transform(heard, std::back_inserter(numbers), &Report::number);
+    std::ranges::transform(heard, std::back_inserter(numbers), kindOf);
     ASSERT_EQ(numbers, expected);
 
-    EXPECT_EQ(heard[0].at(17), 1001u);
-    EXPECT_EQ(heard[0].at(25), player.GetID());
-    EXPECT_STREQ(reinterpret_cast<const char*>(&heard[0].bytes[29]), "沈归舟");
-    EXPECT_EQ(heard[1].at(21), 0u);
+    const auto arrival = sent<Cmd::tagPlayerLoadingFinished>().back();
+    EXPECT_EQ(arrival.sceneid, 1001u);
+    EXPECT_EQ(arrival.id, player.GetID());
+    EXPECT_STREQ(arrival.name, "沈归舟");
+    EXPECT_EQ(sent<Cmd::tagSingleSceneRequest>().back().lastTime, 0u);
 
     // The tens of a monster's id are its wave. The boss's guards may die with him, by nobody's hand.
     std::vector<uint32_t> waves;
     uint32_t kills = 0;
-    for (const Report& death : std::span(heard).subspan(2, kMonsters)) {
-        waves.push_back(death.at(21) / 10 - 900);
-        const bool isKill = death.at(29) != 0 || waves.back() < 4;
+    for (const auto& death : sent<Cmd::tagShapeDied>()) {
+        waves.push_back(death.bekillid / 10 - 900);
+        const bool isKill = death.killerid != 0 || waves.back() < 4;
         kills += isKill;
-        EXPECT_EQ(death.at<int>(17), realm().visit.objectId);
-        EXPECT_EQ(death.at(25), 2u);
-        EXPECT_EQ(death.at(29), isKill ? player.GetID() : 0);
-        EXPECT_EQ(death.at(33), isKill ? 1u : 0);
-        EXPECT_NEAR(death.at<float>(69), 28, 28);
-        EXPECT_NEAR(death.at<float>(73), -2.4, 1.6);
+        EXPECT_EQ(static_cast<int>(death.sceneid), realm().visit.objectId);
+        EXPECT_EQ(death.bekilltype, 2u);
+        EXPECT_EQ(death.killerid, isKill ? player.GetID() : 0);
+        EXPECT_EQ(death.killertype, isKill ? 1u : 0);
+        EXPECT_NEAR(death.x, 28, 28);
+        EXPECT_NEAR(death.y, -2.4, 1.6);
     }
     EXPECT_THAT(waves, testing::ElementsAre(1, 1, 1, 1, 2, 2, 2, 2, 2, 3, 3, 3, 3, 3, 3, 4, 4, 4));
 
-    const Report& check = heard[heard.size() - 2];
-    EXPECT_EQ(check.at(21), 1001u);
-    EXPECT_EQ(check.at(25), 0u);
-    EXPECT_GT(check.at<float>(29), 40);
-    EXPECT_EQ(check.at(37), player.GetMaxHP());
-    EXPECT_EQ(check.at(41), player.GetMaxMP());
-    EXPECT_GT(check.at(49), 10u) << "skills";
-    EXPECT_GT(check.at(53), 0u) << "damage taken";
-    EXPECT_GT(check.at(57), 0u) << "MP spent";
-    EXPECT_NEAR(check.at(61), frames_ * 33 - 1800, 300) << "ms; two seconds passed at a tenth of their speed";
-    EXPECT_EQ(check.at(65), kills);
-    EXPECT_GT(check.at(69), kills) << "hits";
-    EXPECT_EQ(check.at(97), screens_.loot.size());
+    const auto check = sent<Cmd::tagBattleCheck>().back();
+    EXPECT_EQ(check.sceneid, 1001u);
+    EXPECT_EQ(check.level, 0u);
+    EXPECT_GT(check.x, 40);
+    EXPECT_EQ(check.maxHP, player.GetMaxHP());
+    EXPECT_EQ(check.maxMP, player.GetMaxMP());
+    EXPECT_GT(check.skills, 10u);
+    EXPECT_GT(check.damageTaken, 0u);
+    EXPECT_GT(check.mpSpent, 0u);
+    EXPECT_NEAR(check.milliseconds, frames_ * 33 - 1800, 300)
+        << "two seconds passed at a tenth of their speed";
+    EXPECT_EQ(check.kills, kills);
+    EXPECT_GT(check.hits, kills);
+    EXPECT_EQ(check.rewards, screens_.loot.size());
 
-    const Report& result = heard.back();
-    EXPECT_NEAR(result.at(21), check.at(61) / 1000.0, 6) << "seconds, but for the gathering of the loot";
-    EXPECT_EQ(result.at(25), 0u);
-    ASSERT_EQ(result.at(29), screens_.loot.size());
+    const auto result = sent<Cmd::tagClientSceneOver>().back();
+    EXPECT_NEAR(result.seconds, check.milliseconds / 1000.0, 6) << "but for the gathering of the loot";
+    EXPECT_EQ(result.result, 0);
+    ASSERT_EQ(result.count, screens_.loot.size());
     ASSERT_GE(screens_.loot.size(), 5u) << "of 8; what would fall on blocked ground doesn't drop";
     uint32_t coins = 0;
-    for (size_t offset = 33; const auto& [name, count] : screens_.loot) {
-        EXPECT_EQ(result.at(offset), 0u);
-        EXPECT_EQ(result.at(offset + 4), count);
-        EXPECT_EQ(reinterpret_cast<const char*>(&result.bytes.at(offset + 8)), name);
+    const auto goods =
+        RecordReader(heard.back()).entries<Cmd::tagClientSceneOver::Goods>(sizeof result, result.count);
+    ASSERT_EQ(goods.size(), screens_.loot.size());
+    for (size_t i = 0; const auto& [name, count] : screens_.loot) {
+        EXPECT_EQ(goods[i].monsterId, 0u);
+        EXPECT_EQ(goods[i].count, count);
+        EXPECT_EQ(Cmd::text(goods[i].name), name);
         coins += name == "money" ? count : 0;
-        offset += 136;
+        ++i;
     }
     EXPECT_EQ(player.GetMoney(), money + coins + 150);
 }
@@ -216,10 +217,9 @@ TEST_F(Fight, IsLostWhenTimeIsUpAndTheFallenComeBack)
 
     GetCurrentScene()->SetSceneTime(true, 100);
     play("wait 500");
-    const Report result = reports().back();
-    EXPECT_EQ(result.number(), 1094);
-    EXPECT_EQ(result.at(21), 300u);
-    EXPECT_EQ(result.at(25), 1u);
+    const auto result = sent<Cmd::tagClientSceneOver>().back();
+    EXPECT_EQ(result.seconds, 300u);
+    EXPECT_EQ(result.result, 1);
     EXPECT_FALSE(player.GetIsWinInCopy());
 }
 
@@ -235,7 +235,7 @@ protected:
         play("until waitingenterscenepage.xml\nserver cut\ngone waitingenterscenepage.xml\n" + reconnect);
         const std::vector<Report> loaded = reports();
         ASSERT_EQ(loaded.size(), 2u);
-        EXPECT_EQ(loaded[1].number(), 1092);
+        EXPECT_EQ(kindOf(loaded[1]), 1092);
 
         server().setAnswer(host::Request::Game, 28, [=](host::GameLink& link, const RecordReader& request) {
             if (request.as<Cmd::tagShapeDied>().bekillid == kBoss)

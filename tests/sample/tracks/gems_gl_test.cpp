@@ -75,15 +75,17 @@ TEST_F(GemTrack, AWashNamesTheLockedLines)
         "press washrefinepage.xml 3015\nwait 300");
     const auto requests = server().requests();
     const auto wash = std::ranges::find_if(requests, [](const std::vector<uint8_t>& record) {
-        return record[1] == 50 && record.size() > 26 && record[26] == 74;
+        constexpr size_t kInner = sizeof(Cmd::tagCmdToMe);
+        return record[1] == Cmd::tagCmdToMe{}.byParam && record.size() > kInner + 1 &&
+               record[kInner + 1] == Cmd::tagEquipReFresh{}.byParam;
     });
     ASSERT_NE(wash, requests.end());
-    const RecordReader record(std::span<const uint8_t>(*wash).subspan(25));
+    const RecordReader record(std::span<const uint8_t>(*wash).subspan(sizeof(Cmd::tagCmdToMe)));
     const auto request = record.as<Cmd::tagEquipReFresh>();
     EXPECT_EQ(Cmd::text(request.uuid), boots().GetUUID());
     EXPECT_EQ(request.kind, 1);
     EXPECT_EQ(request.payment, 1);
-    EXPECT_THAT(record.entries<int32_t>(97, request.lockedCount), ElementsAre(281, 283));
+    EXPECT_THAT(record.entries<int32_t>(sizeof request, request.lockedCount), ElementsAre(281, 283));
     EXPECT_EQ(GetMainPlayer()->GetGoodsAmountInBags("wash_stone"), 30 - 6);
 
     // With all of them locked there is nothing to pay for.

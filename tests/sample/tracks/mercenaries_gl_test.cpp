@@ -1,8 +1,6 @@
 // Partners, mercenaries and stars, played from the screen.
 #include <gmock/gmock.h>
 
-#include <algorithm>
-
 #include "Classes/data/json.h"
 #include "Classes/lua/lua_script.h"
 #include "Classes/net/bytes_stream.h"
@@ -29,13 +27,6 @@ constexpr int kPartner = 9002, kStage = 1005;
 
 struct MercenaryTrack : PlayedTrack {
     static bool isPartnerThere() { return GetCurrentScene()->GetPlayerByID(kPartner); }
-
-    int requestsOf(uint8_t byParam)
-    {
-        return static_cast<int>(std::ranges::count_if(server().requests(), [&](const auto& request) {
-            return request.size() > 1 && request[1] == byParam;
-        }));
-    }
 };
 
 TEST_F(MercenaryTrack, APartnerComesAlongFallsAndReturns)
@@ -133,11 +124,11 @@ TEST_F(MercenaryTrack, HiresAreManagedAndStarsChallenged)
     // A million is too much.
     play("press mercenarypage1.xml 2010\ntype 000\nwait 300\nshot build/tracks/mercenaries/price.png");
     play("press mercenarypage1.xml 2019\nwait 300");
-    EXPECT_EQ(requestsOf(111), 0);
+    EXPECT_EQ(sent<Cmd::tagHirePrice>().size(), 0u);
     play(
         "press mercenarypage1.xml 2018\nkey 8 down\nkey 8 up\npress mercenarypage1.xml 2019\nwait 300\npress "
         "mercenarypage1.xml 2016\nwait 300");
-    EXPECT_EQ(requestsOf(111), 1);
+    EXPECT_EQ(sent<Cmd::tagHirePrice>().size(), 1u);
     play("shot build/tracks/mercenaries/taken.png");
     EXPECT_EQ(player.GetMoney(), 2'002'600u);
     play("press mercenarypage1.xml 2017\nwait 300\nshot build/tracks/mercenaries/history.png");
@@ -226,12 +217,12 @@ TEST_F(MercenaryTrack, AHireReturnsAndStaysForMoney)
 
     play("press mercenarypage1.xml 3001\nwait 300\npress mercenarypage1.xml 3002\nwait 300");
     play("shot build/tracks/mercenaries/kept.png");
-    EXPECT_EQ(requestsOf(108), 1);
-    EXPECT_EQ(requestsOf(118), 1);
+    EXPECT_EQ(sent<Cmd::tagReliveHiredPlayer>().size(), 1u);
+    EXPECT_EQ(sent<Cmd::tagRehirePlayer>().size(), 1u);
     EXPECT_THAT(textOf(4001), AnyOf(HasSubstr("02:00:00"), HasSubstr("01:59:")));
     // Who is there needs nothing.
     play("press mercenarypage1.xml 3001\nwait 300\npress mercenarypage1.xml 3002\nwait 300");
-    EXPECT_EQ(requestsOf(108) + requestsOf(118), 2);
+    EXPECT_EQ(sent<Cmd::tagReliveHiredPlayer>().size() + sent<Cmd::tagRehirePlayer>().size(), 2u);
 
     // What a script asks for behind another page's back isn't shown.
     play("server scene 1000\narrive\nwait 300");

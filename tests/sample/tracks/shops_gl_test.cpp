@@ -112,16 +112,12 @@ TEST_F(ShopsTrack, OnlyASoundOrderIsPaid)
                   R"(","Multiple":"1","Productid":"yujing.gold2","serverId":"3"})");
 
     // The month card isn't sold anew before its last three days.
-    const auto orders = [&] {
-        return std::ranges::count_if(server().requests(), [](const auto& record) {
-            return record.size() > 17 && record[1] == 247 && record[17] == 97;
-        });
-    };
+    const auto orders = [&] { return sent<Cmd::tagReqBuyProduct>().size(); };
     const unsigned now = GetServerClock().calendar();
     play(formatText("server set DW_MONTHCARD_LIMITETIME %u\nwait 200\ntap 540 395\nwait 300", now + 259'300));
-    EXPECT_EQ(orders(), 0);
+    EXPECT_EQ(orders(), 0u);
     play(formatText("server set DW_MONTHCARD_LIMITETIME %u\nwait 200\ntap 540 395\nwait 300", now + 259'100));
-    EXPECT_EQ(orders(), 1);
+    EXPECT_EQ(orders(), 1u);
 }
 
 TEST_F(ShopsTrack, ListsShowWhatIsSound)

@@ -1,6 +1,6 @@
 #include <gmock/gmock.h>
 
-#include "Classes/net/record.h"
+#include "Classes/net/records/growth.h"
 #include "Classes/openers/interface.h"
 #include "Classes/screens/shop/shoppingmallpage.h"
 #include "Classes/screens/wings/showgoodspage.h"
@@ -15,15 +15,7 @@
 
 namespace {
 
-class WingTrack : public PlayedTrack {
-protected:
-    bool hasAsked(int32_t code)
-    {
-        return std::ranges::any_of(server().requests(), [code](const std::vector<uint8_t>& record) {
-            return record[1] == Cmd::kExtendedMessage && RecordReader(record).as<int32_t>(17) == code;
-        });
-    }
-};
+using WingTrack = PlayedTrack;
 
 TEST_F(WingTrack, AWingIsOpenedAndWornAndAnAdvanceLights)
 {
@@ -44,7 +36,7 @@ TEST_F(WingTrack, AWingIsOpenedAndWornAndAnAdvanceLights)
     play(
         "wait 300\npress winginfo.xml 40007\nuntil msgboxpage.xml\nwait 300\nshot "
         "build/tracks/wings/lacks.png");
-    EXPECT_FALSE(hasAsked(412));
+    EXPECT_TRUE(sent<Cmd::tagWingLevelUp>().empty());
     play(
         "press msgboxpage.xml 1003\ngone msgboxpage.xml\nserver give feather 5\nwait 1200\n"
         "press winginfo.xml 40007\nuntil showgoodspage.xml\nwait 300\nshot build/tracks/wings/raised.png\n"

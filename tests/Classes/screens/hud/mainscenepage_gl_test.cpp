@@ -3,6 +3,7 @@
 #include <fstream>
 #include <regex>
 
+#include "Classes/net/records/combat.h"
 #include "Classes/openers/interface.h"
 #include "Classes/openers/talk.h"
 #include "Classes/screens/hud/mainscenepage.h"
@@ -118,12 +119,11 @@ TEST_F(FightScreen, RecoversOnceInTwelveSecondsAtRisingPrices)
     play("wait 300");
     EXPECT_EQ(taken(), 1);
     EXPECT_GT(player().GetHP(), player().GetMaxHP() / 2);
-    const auto requests = server().requests();
-    const auto report = std::ranges::find_if(requests, [](const auto& bytes) {
-        return bytes.size() >= 57 && bytes[1] == 247 && bytes[17] == 95 && bytes[21] == 1;
-    });
-    ASSERT_NE(report, requests.end());
-    EXPECT_LE(RecordReader(*report).as<int32_t>(49), -static_cast<int>(player().GetMaxHP() / 2));
+    const auto reports = sent<Cmd::tagPlayerStateReport>();
+    const auto report = std::ranges::find_if(
+        reports, [](const auto& each) { return each.kind == Cmd::tagPlayerStateReport::kHealed; });
+    ASSERT_NE(report, reports.end());
+    EXPECT_LE(report->hpLost, -static_cast<int>(player().GetMaxHP() / 2));
 
     drink("up");
     EXPECT_EQ(taken(), 1);

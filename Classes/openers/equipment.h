@@ -1,8 +1,6 @@
 // What others ask of bag and equipment without including their screens.
 #pragma once
 
-#include <string>
-
 #include "ga/types.h"
 
 namespace ga::ui {

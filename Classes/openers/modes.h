@@ -1,10 +1,6 @@
 // What others ask of the game modes without including their screens.
 #pragma once
 
-#include <string>
-
-class CPlayer;
-
 void OpenThousandKillPage();                // CThousandKillPage opens with the answer
 void ShowJingJiChangHpPage(unsigned show);  // opens or closes both bars of an arena
 void ForgetForeverGuardLevel();             // CForeverGuardPage::ForgetLevel

@@ -1,13 +1,7 @@
 // What others ask of chat, teams and unions without including their screens.
 #pragma once
 
-#include <span>
 #include <string>
-
-#include "Classes/net/records/unions.h"
-
-class CPlayer;
-class CScene;
 
 bool IsMyFrined(unsigned playerId);  // CFriendPage
 // CFriendPage asks the player.

@@ -1,14 +1,7 @@
 // What others ask of the stages without including their screens.
 #pragma once
 
-#include <span>
 #include <string>
-
-class Json;
-namespace Cmd {
-struct tagCardSet;
-struct tagSceneCalculate;
-}  // namespace Cmd
 
 void OpenFailPage(bool isSettled);                             // CFailPage::Open, unless it is visible
 void OpenMaovingTargetPage(int title, int target, int value);  // CMovingTargetPage::Open

@@ -20,8 +20,7 @@ namespace {
 void SetUnionBattleIsOpen(bool isOpen)
 {
     CallPage(&CMyUnionActivitiesPage::SetBattleIsOpen, isOpen);
-    if (CUnionBattlePage* page = GetPage<CUnionBattlePage>())
-        page->SetBattleIsOpen(isOpen);
+    CallPage(&CUnionBattlePage::SetBattleIsOpen, isOpen);
 }
 
 // Nil for nobody.

@@ -15,8 +15,7 @@ void openDraws()
 
 void openHouse()
 {
-    if (CSpriteStorehousePage* page = GetPage<CSpriteStorehousePage>())
-        page->Open(SPRITE_PAGE_MAIN, 0);
+    OpenPage<CSpriteStorehousePage>(SPRITE_PAGE_MAIN, 0);
 }
 
 constexpr Row kSprites[] = {

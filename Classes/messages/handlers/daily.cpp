@@ -27,8 +27,7 @@ void HandleHuntTask(const Cmd::tagHuntTasks& list, const RecordReader& msg)
         task.maxProgress = entry.maxProgress;
         CallPage(&CMiniMapPage::SetQuestState, entry.id, entry.state);
     }
-    if (CBountyMissionPage* page = GetPage<CBountyMissionPage>())
-        page->RefurbishButtonType();
+    CallPage(&CBountyMissionPage::RefurbishButtonType);
 }
 
 void HandleGetActivityPointGiftRes(const Cmd::tagGetActivityPointGift& answer)

@@ -5,7 +5,6 @@
 #include "Classes/net/records/requests.h"
 #include "Classes/openers/interface.h"
 #include "Classes/openers/notices.h"
-#include "Classes/openers/stages.h"
 #include "Classes/screens/modes/arena/sidouroom.h"
 #include "Classes/screens/stages/panel/essentialinformation.h"
 #include "Classes/session/overlays/countdowns.h"

@@ -7,7 +7,6 @@
 #include "Classes/net/records/session.h"
 #include "Classes/openers/interface.h"
 #include "Classes/openers/notices.h"
-#include "Classes/openers/stages.h"
 #include "Classes/openers/tasks.h"
 #include "Classes/screens/common/gamepointlinepage.h"
 #include "Classes/screens/common/promptpage.h"

@@ -9,7 +9,6 @@
 #include "Classes/net/records/requests.h"
 #include "Classes/net/records/scene.h"
 #include "Classes/openers/interface.h"
-#include "Classes/openers/stages.h"
 #include "Classes/screens/social/partners/mercenarynamebarpage.h"
 #include "Classes/screens/stages/panel/enemybossnamebarpage.h"
 #include "Classes/world/actor/monster.h"

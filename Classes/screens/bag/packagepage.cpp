@@ -154,8 +154,7 @@ void OpenPackagePage(int type, int tab)
 void FreshGoodsPos()
 {
     CallPage(&CPackagePage::FreshGoodsPos);
-    if (CFreshRoleAttributePage* panel = GetPage<CFreshRoleAttributePage>())
-        panel->FreshGoods();
+    CallPage(&CFreshRoleAttributePage::FreshGoods);
 }
 
 RECTF GetBagCellRect(int position)

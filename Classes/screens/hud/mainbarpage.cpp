@@ -470,8 +470,7 @@ void CheckTouchTeamBtn(float x, float y)
 void ClearHudGuides()
 {
     CallPage(&CMainScenePage::SetRenderOpenNewSkillAnim, 0, 45);
-    if (CMainBarPage* bar = GetPage<CMainBarPage>())
-        bar->SetCanOperate(true);
+    CallPage(&CMainBarPage::SetCanOperate, true);
 }
 
 void ResetMainBarPage()

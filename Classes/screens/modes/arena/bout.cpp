@@ -51,8 +51,7 @@ void StartBout(CPlayer& opponent, FIGHTSCENESTATE state)
     GetRoleState().m_eFightSceneState = state;
     SetGameState(E_JINGJICHANG);
     CallPage(&CJingJiChangeMyHpPage::SetEnemyPlayerId, id);
-    if (CJingJiChangeEnemyHpPage* bar = GetPage<CJingJiChangeEnemyHpPage>())
-        bar->SetEnemyPlayerId(id);
+    CallPage(&CJingJiChangeEnemyHpPage::SetEnemyPlayerId, id);
 }
 
 void RestoreFighter(CPlayer& player)

@@ -111,8 +111,7 @@ bool HasStarOpponent()
 
 CPlayer* AddStarOpponent(CScene& scene)
 {
-    CMercenaryPage2* page = GetPage<CMercenaryPage2>();
-    return page ? page->MoveStarInto(scene) : nullptr;
+    return CallPage(&CMercenaryPage2::MoveStarInto, scene);
 }
 
 void CMercenaryPage2::SetTiaoZhanMingXingPlayer(std::unique_ptr<COfflinePlayer> star)

@@ -115,6 +115,7 @@ void GameManager::leaveWorld()
     if (!m_pCurScene && !m_pMainPlayer)
         return;
     m_pCurScene.reset();
+    DestroyRemoved();  // the last words of its scripts may be about the player
     m_pMainPlayer.reset();
     DestroyRemoved();
     m_role = {};

@@ -5,7 +5,6 @@
 
 #include "Classes/data/config_db.h"
 #include "Classes/data/data_tables.h"
-#include "Classes/lua/handles.h"
 #include "Classes/world/actor/chance.h"
 #include "Classes/world/actor/monster.h"
 #include "Classes/world/ai/auto_fight.h"
@@ -57,9 +56,7 @@ CShape::CShape(ObjectType type) : CGameObject(type), m_property(newLifeProperty(
 
 CShape::~CShape()
 {
-    // The last words of its skills' scripts must not find it.
-    lua::forget(this);
-    leaveBorrower();
+    // Its skills go later: the last words of their scripts must not find it.
     ClearSkillCache();
 }
 

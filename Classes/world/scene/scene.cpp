@@ -71,8 +71,6 @@ CScene::CScene() : CGameObject(kTypeScene), m_map(std::make_unique<CMap>())
 CScene::~CScene()
 {
     OutputEx(3, "Delete Scene Current Scene Num[%d]\n", --g_sceneNum);
-    // While it is still a scene to them.
-    DeleteAllChildObject();
 }
 
 CPublicScene::~CPublicScene() = default;

@@ -7,7 +7,6 @@
 #include "Classes/net/records/sweeps.h"
 #include "Classes/openers/interface.h"
 #include "Classes/screens/stages/map/scenesweeprewardpage.h"
-#include "Classes/screens/stages/panel/essentialinformation.h"
 #include "Classes/screens/stages/results/exercisefailpage.h"
 #include "Classes/screens/stages/results/exercisescorepage.h"
 #include "Classes/screens/stages/results/fightrankpage.h"
@@ -148,8 +147,7 @@ TEST_F(Trials, ThePanelTellsWhatIsCounted)
     EXPECT_FALSE(GetCurrentScene()->IsSleep());
     SetGameState(E_SPIDERCAVE);
     ASSERT_TRUE(
-        runs("SetSpiderCavesCompleteness(64) SetTheSpiderHoleStringShow(62512, 5) "
-             "CallPage(&CEssentialInformation::SetNotice, 'sparks')"));
+        runs("SetSpiderCavesCompleteness(64) SetTheSpiderHoleStringShow(62512, 5) SetNotifyStr('sparks')"));
     play("wait 700\nshot build/tracks/trials/cave.png");
     GetPage<CFightRankPage>()->Open();
     play("wait 200\nshot build/tracks/trials/ranks.png");

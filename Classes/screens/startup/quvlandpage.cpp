@@ -65,7 +65,8 @@ CQuvLandPage::~CQuvLandPage()
 
 std::string GetCurZoneName()
 {
-    return CallPage(&CQuvLandPage::GetCurZoneName);
+    CQuvLandPage* page = GetPage<CQuvLandPage>();
+    return page ? page->GetCurZoneName() : "";
 }
 
 void CQuvLandPage::Build()

@@ -107,6 +107,8 @@ std::vector<uint8_t> readTable(const std::string& file)
 
 Realm::Realm()
 {
+#define DATA_TABLE(name, file, getter) table(file);
+#include "Classes/data/data_tables.inc"
     loadScenes();
     roles.push_back(makeVeteran());
     addNeighbours();

@@ -109,7 +109,8 @@ public:
     // Puts goods on their stack or into the first free place of the bag, what is worn one piece at a time.
     // Gives the items that are new or have grown: none when there is no room for all.
     std::vector<Item> addToBag(Role& role, const std::string& key, int count);
-    // A table of the world, which is read when it is first asked for.
+    // A table of the world. Those of the game are read at the start, as files are found on the render thread
+    // only.
     const zConfigTable& table(std::string_view file) const;
     // Those of stages, of what they bring, of tasks, and of kinds of sprites.
     const zConfigTable& stages() const { return table("data/customspassinformation.csv"); }

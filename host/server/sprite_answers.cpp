@@ -192,7 +192,7 @@ void draw(Player& player, Lotto wish)
 // One that was won elsewhere.
 void drawWon(Player& player)
 {
-    if (player.number("jf_spritecollect") != 1)
+    if (player.number("jf_spritecollect") != 1 || drawnTypes(player.realm).empty())
         return;
     player.set("jf_spritecollect", 0);
     drawFor(player, Lotto::kOnce, 1);

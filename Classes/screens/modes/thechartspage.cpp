@@ -398,5 +398,3 @@ void CTheChartsPage::drawLine(const ListCell& row)
     if (row.isPressed && m_chapter != kUnionChapter)
         DrawPanel(row.rect, "StaticNormal", 3);
 }
-
-// What others ask

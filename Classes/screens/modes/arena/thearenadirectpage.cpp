@@ -381,5 +381,3 @@ void CTheArenaDirectPage::drawSearch()
         DrawText(timeText(seconds), RectOf(START), {.colour = 0xFF00A600, .align = Align::Left});
     }
 }
-
-// What others ask

@@ -183,5 +183,3 @@ void CTheArenaFightPreparePage::DrawUnder()
     if (CPlayer* opponent = GetVsPlayerInfo())
         DrawRole(*opponent, RectOf(OTHER_MODEL), m_otherPose, GetDuelYaw(opponent->GetOcupation()));
 }
-
-// What others ask

@@ -88,10 +88,6 @@ bool isAmount(std::string_view key)
 
 }  // namespace
 
-// What others ask of it
-
-// The page
-
 void CMailListPage::Build()
 {
     Furnish({.emblem = EMBLEM,

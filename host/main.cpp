@@ -71,7 +71,8 @@ void playFrames(Runner& runner, Track* track, const Options& options)
     }
 }
 
-int play(Surface& surface, Track* track, const Options& options)
+// Gives what went wrong, if anything, once the game has ended.
+std::string play(Surface& surface, Track* track, const Options& options)
 {
     DesktopShell shell;
     SdlSound sound(!options.offscreen && !options.fast);
@@ -84,13 +85,13 @@ int play(Surface& surface, Track* track, const Options& options)
     if (options.offscreen && options.fast)
         game.runner.drawOnlyForShots();
     if (!game.launch())
-        return stop(kFailed, "The game can't start.");
+        return "The game can't start.";
     if (options.server)
         useLoginServer(options.server->host, options.server->port);
     else
         game.serve(options.assets);
     playFrames(game.runner, track, options);
-    return track && !track->error().empty() ? stop(kFailed, track->error()) : kPlayed;
+    return track ? track->error() : "";
 }
 
 }  // namespace
@@ -126,5 +127,6 @@ int main(int argc, char** argv)
     if (!surface)
         return stop(kFailed, "No OpenGL ES surface: " + error);
     heedSignals();
-    return play(*surface, track ? &*track : nullptr, *options);
+    const std::string failure = play(*surface, track ? &*track : nullptr, *options);
+    return failure.empty() ? kPlayed : stop(kFailed, failure);
 }

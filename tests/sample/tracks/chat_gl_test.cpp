@@ -78,6 +78,7 @@ TEST_F(ChatTrack, OnlyTheGamesMakersRunScriptsFromIt)
     room().Open();
     EXPECT_EQ(say("w5K:GetMainPlayer():SaveVarInt('spell', 1)"), 1u);
     EXPECT_EQ(GetMainPlayer()->GetVarInt("spell"), 0);
+    faults_.clear();  // of the page without a layout
 }
 
 TEST_F(ChatTrack, ARedPacketIsGrabbedOnce)

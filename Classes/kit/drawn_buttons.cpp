@@ -9,9 +9,12 @@
 
 namespace {
 
-constexpr float kTapReach = 30;
-constexpr unsigned kFirstRepeat = 400;
 constexpr unsigned kRepeat = 100;
+
+unsigned now()
+{
+    return static_cast<unsigned>(platform::gameClock().nowMs());
+}
 
 // Scrolling there and back leaves rounding errors.
 bool isSame(const RECTF& a, const RECTF& b)
@@ -21,12 +24,6 @@ bool isSame(const RECTF& a, const RECTF& b)
 }
 
 }  // namespace
-
-bool IsTap(const platform::Touch& touch)
-{
-    return std::abs(touch.current.x - touch.start.x) <= kTapReach &&
-           std::abs(touch.current.y - touch.start.y) <= kTapReach;
-}
 
 void DrawnButtons::BeginFrame()
 {
@@ -69,31 +66,24 @@ const DrawnButtons::Place* DrawnButtons::placeAt(POINTF point) const
     return nullptr;
 }
 
-bool DrawnButtons::isOnHeld(const platform::Touch& touch) const
+bool DrawnButtons::IsOnHeld(POINTF point) const
 {
-    const Place* place = placeAt(touch.current);
-    return m_held && place && IsTap(touch) && isSame(place->atRest, m_held->place.atRest);
+    const Place* place = placeAt(point);
+    return m_held && place && isSame(place->atRest, m_held->place.atRest);
 }
 
 bool DrawnButtons::Press(POINTF point)
 {
     LetGo();
     if (const Place* place = placeAt(point))
-        m_held = Held{*place};
+        m_held = Held{.place = *place, .firedAt = now()};
     return m_held.has_value();
 }
 
-void DrawnButtons::Drag(const platform::Touch& touch)
+void DrawnButtons::Lift(POINTF point)
 {
-    if (!IsTap(touch))
-        LetGo();
-}
-
-void DrawnButtons::Lift(const platform::Touch& touch)
-{
-    if (isOnHeld(touch))
-        m_isLifted = true;
-    else
+    m_isLifted = IsOnHeld(point);
+    if (!m_isLifted)
         LetGo();
 }
 
@@ -116,15 +106,12 @@ Action DrawnButtons::TakeAction(bool isFingerDown)
     if (!m_held)
         return nullptr;
     Held& held = *m_held;
-    const unsigned now = static_cast<unsigned>(platform::gameClock().nowMs());
-    const bool isFirst = !held.firedAt && (m_isLifted || held.when != Fires::OnTap);
-    const bool isAgain = held.firedAt && held.when == Fires::WhileHeld && isFingerDown && !m_isLifted &&
-                         now - *held.firedAt >= held.pause;
     Action due;
-    if (isFirst || isAgain) {
+    if (held.when == Fires::WhileHeld ? m_isLifted || (isFingerDown && now() - held.firedAt >= kRepeat)
+                                      : !held.hasFired && (m_isLifted || held.when == Fires::OnPress)) {
         due = held.action;
-        held.firedAt = now;
-        held.pause = isFirst ? kFirstRepeat : kRepeat;
+        held.hasFired = true;
+        held.firedAt += kRepeat;
     }
     if (m_isLifted)
         LetGo();

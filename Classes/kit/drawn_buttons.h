@@ -12,11 +12,8 @@ using Action = std::function<void()>;
 enum class Fires {
     OnTap,
     OnPress,
-    WhileHeld,  // at the press, and again every 100 ms once it has been held for a moment
+    WhileHeld,  // every 100 ms, and once more when it is lifted on the place
 };
-
-// Whether a finger has stayed where it touched the screen.
-bool IsTap(const platform::Touch& touch);
 
 // A place is known by its rectangle, scrolling apart. The one drawn last lies on top.
 class DrawnButtons {
@@ -34,8 +31,8 @@ public:
 
     // False when there is no place.
     bool Press(POINTF point);
-    void Drag(const platform::Touch& touch);
-    void Lift(const platform::Touch& touch);
+    bool IsOnHeld(POINTF point) const;
+    void Lift(POINTF point);
     void LetGo();
     // Those within an area no longer mean what they did.
     void Forget(const RECTF& area);
@@ -53,12 +50,11 @@ private:
         bool isDrawn = true;
         Action action = {};
         Fires when = Fires::OnTap;
-        std::optional<unsigned> firedAt = {};  // ms
-        unsigned pause = 0;                    // until it fires again
+        unsigned firedAt = 0;  // ms; or pressed, when it hasn't yet
+        bool hasFired = false;
     };
 
     const Place* placeAt(POINTF point) const;
-    bool isOnHeld(const platform::Touch& touch) const;
 
     std::vector<Place> m_places;
     std::optional<Held> m_held;

@@ -4,11 +4,12 @@
 
 using Kind = Dress::Kind;
 
-void Dressing::Add(ga::ui::Dialog& page, std::span<const Dress> table)
+void Dressing::Add(ga::ui::Dialog& page, std::span<const Dress> table, Dress::Layer layer)
 {
     for (const Dress& dress : table) {
-        const bool fillsScreen = dress.layer == Dress::Layer::Behind;
-        m_worn.push_back({dress, fillsScreen ? nullptr : &page.Get<ga::ui::Control>(dress.control)});
+        const bool fillsScreen = dress.kind == Kind::Backdrop || dress.kind == Kind::Shade;
+        m_worn.push_back({dress.layer == Dress::Layer::Under ? dress.In(layer) : dress,
+                          fillsScreen ? nullptr : &page.Get<ga::ui::Control>(dress.control)});
     }
     m_hasPictures = false;
 }

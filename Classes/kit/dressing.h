@@ -8,7 +8,8 @@
 //     };
 //     Wear(kDress);  // in Build
 //
-// They are drawn in their order, under the controls. Pictures are held only while the page is shown.
+// They are drawn in their order, under the controls. Those of a table that is worn on the ground lie also
+// under the panels and pictures that the layout itself has. Pictures are held only while the page is shown.
 #pragma once
 
 #include <span>
@@ -19,7 +20,8 @@
 
 struct Dress {
     enum class Kind { Backdrop, Shade, Frame, Icon, Band, TurnedBand, Divider, Text, Picture };
-    enum class Layer { Behind, Under, Over };
+    // Behind what the page is, below the layout's own panels, below its controls, and above them.
+    enum class Layer { Behind, Ground, Under, Over };
 
     Kind kind;
     unsigned control = 0;
@@ -31,13 +33,13 @@ struct Dress {
     bool needsControlShown = false;
     float grow = 0;
 
-    // Above the controls.
-    constexpr Dress Over() const
+    constexpr Dress In(Layer where) const
     {
         Dress changed = *this;
-        changed.layer = Layer::Over;
+        changed.layer = where;
         return changed;
     }
+    constexpr Dress Over() const { return In(Layer::Over); }
     // Only while its control is shown; else a hidden one marks the place just as well.
     constexpr Dress IfShown() const
     {
@@ -55,7 +57,7 @@ struct Dress {
 
 namespace dress {
 
-// These two fill the screen behind the page.
+// These two fill the screen, behind the page unless they are told where.
 constexpr Dress Backdrop(const char* file = "interfacetexture/bj.png")
 {
     return {.kind = Dress::Kind::Backdrop, .name = file, .layer = Dress::Layer::Behind};
@@ -109,7 +111,8 @@ constexpr Dress Picture(unsigned control, const char* file, unsigned colour = kW
 
 class Dressing {
 public:
-    void Add(ga::ui::Dialog& page, std::span<const Dress> table);
+    // Those of the table that lie under the controls lie in this layer.
+    void Add(ga::ui::Dialog& page, std::span<const Dress> table, Dress::Layer layer = Dress::Layer::Under);
     void Draw(Dress::Layer layer);
     // Until it is drawn again.
     void FreePictures();

@@ -8,6 +8,8 @@ void FullPage::Furnish(const Furniture& furniture)
     m_furniture = furniture;
     Center();
     Wear(std::array{dress::Backdrop()});
+    if (furniture.emblem)
+        Wear(std::array{dress::Icon(furniture.emblem, 14, 1).In(furniture.emblemLayer)});
     m_purse.Place(furniture.purse);
     if (furniture.close)
         OnClick(furniture.close, kCloseSound, [this] { Leave(); });
@@ -16,12 +18,11 @@ void FullPage::Furnish(const Furniture& furniture)
                 [this] { ShowHelp(ga::language::GetStringByID(m_furniture.helpText), this); });
 }
 
-void FullPage::DrawUnder()
+void FullPage::DrawLayer(Dress::Layer layer)
 {
-    if (m_furniture.emblem)
-        DrawIcon(RectOf(m_furniture.emblem), 14, 1);
-    if (m_furniture.title)
+    Page::DrawLayer(layer);
+    if (m_furniture.title && layer == m_furniture.titleLayer)
         DrawText(static_cast<int>(m_furniture.titleText), RectOf(m_furniture.title), m_furniture.titleStyle);
-    m_purse.Draw();
-    DrawContent();
+    if (layer == m_furniture.purseLayer)
+        m_purse.Draw();
 }

@@ -10,9 +10,6 @@
 #include "Classes/kit/page.h"
 #include "Classes/kit/purse_bar.h"
 
-// A title begins where its control does. One that stands in the middle of its control has kPageTitle.
-inline constexpr TextStyle kTitleFromCorner = kPageTitle.Aligned(Align::Left, Level::Lower);
-
 // Controls and texts; 0 for what the page lacks.
 struct Furniture {
     unsigned emblem = 0;
@@ -22,7 +19,12 @@ struct Furniture {
     unsigned help = 0;
     int helpText = 0;  // it lists the texts of the help, "id@id"
     Purse purse = {};
-    TextStyle titleStyle = kTitleFromCorner;
+    TextStyle titleStyle = kPageTitle.FromCorner();
+    // Where emblem, title and purse lie. The emblem is the first thing there, the other two come after what
+    // the page wears.
+    Dress::Layer emblemLayer = Dress::Layer::Under;
+    Dress::Layer titleLayer = Dress::Layer::Under;
+    Dress::Layer purseLayer = Dress::Layer::Under;
 };
 
 class FullPage : public Page {
@@ -31,13 +33,10 @@ protected:
     void Furnish(const Furniture& furniture);
     // What its close button does.
     virtual void Leave() { Close(); }
-    // Title and purse are drawn above the dressing, and then this.
-    virtual void DrawContent() {}
-
     PurseBar m_purse{*this};
 
 private:
-    void DrawUnder() final;
+    void DrawLayer(Dress::Layer layer) override;
 
     Furniture m_furniture;
 };

@@ -42,6 +42,7 @@ struct CellLook {
     float nameScale = 0;  // of its name below it, in the colour of its quality; 0 for none
     unsigned colour = kWhite;
     bool gray = false;
+    int tipSound = kNoSound;  // of a tap that opens the tooltip, which has one of its own
 };
 
 // The frame of their quality alone.

@@ -6,6 +6,13 @@
 
 using ga::math::saturate;
 
+namespace {
+
+// A fifth of an area fits into it five times.
+constexpr float kRounding = 0.01f;
+
+}  // namespace
+
 void KineticList::Place(const RECTF& area, const RECTF& firstCell, const ListShape& shape)
 {
     Scroller::Place(area, shape.axis, shape.swing);
@@ -62,8 +69,9 @@ void KineticList::setEnd()
     const float length = m_count > 0 ? startOf(m_count - 1) + m_shape.pitch : 0;
     if (m_shape.rowsInSight == ListShape::kToTheEdge)
         return SetLength(length + std::max(margin(), 0.0f));
-    const float rows = m_shape.rowsInSight > 0 ? static_cast<float>(m_shape.rowsInSight)
-                                               : std::max(std::floor(GetRoom() / m_shape.pitch), 1.0f);
+    const float rows = m_shape.rowsInSight > 0
+                           ? static_cast<float>(m_shape.rowsInSight)
+                           : std::max(std::floor(GetRoom() / m_shape.pitch + kRounding), 1.0f);
     SetMaxOffset(length - rows * m_shape.pitch);
 }
 

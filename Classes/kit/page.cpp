@@ -1,6 +1,7 @@
 #include "Classes/kit/page.h"
 
 #include <algorithm>
+#include <cmath>
 #include <utility>
 
 #include "Classes/world/game.h"
@@ -34,20 +35,11 @@ void Page::Show(std::initializer_list<unsigned> ids, bool show)
         Show(id, show);
 }
 
-void Page::OnClick(unsigned id, int sound, Action action)
+void Page::setClick(unsigned id, Action action, bool isByPlace)
 {
-    setClick({&Get<Control>(id), withSound(std::move(action), sound), false});
-}
-
-void Page::OnTap(unsigned id, int sound, Action action)
-{
-    setClick({&Get<Control>(id), withSound(std::move(action), sound), true});
-}
-
-void Page::setClick(Click click)
-{
-    std::erase_if(m_clicks, [&](const Click& old) { return old.control == click.control; });
-    m_clicks.push_back(std::move(click));
+    Control* control = &Get<Control>(id);
+    std::erase_if(m_clicks, [&](const Click& old) { return old.control == control; });
+    m_clicks.push_back({control, std::move(action), isByPlace});
 }
 
 bool Page::IsHeld(unsigned id)
@@ -64,14 +56,9 @@ void Page::MakeInert(std::initializer_list<unsigned> ids)
     }
 }
 
-Action Page::withSound(Action action, int sound)
+void Page::play(int sound)
 {
-    if (sound == kNoSound || !action)
-        return action;
-    return [action = std::move(action), sound] {
-        PlayUiSoundEffect(sound);
-        action();
-    };
+    PlayUiSoundEffect(sound);
 }
 
 void Page::ShowWindow(bool show)
@@ -157,17 +144,26 @@ void Page::offerPlaces()
 
 void Page::Draw()
 {
-    m_dressing.Draw(Dress::Layer::Behind);
+    using enum Dress::Layer;
+    DrawLayer(Behind);
+    DrawLayer(Ground);
+    DrawGround();
     DrawBackGround();
-    m_dressing.Draw(Dress::Layer::Under);
+    DrawLayer(Under);
     DrawUnder();
     DrawControl();
     DrawForeground();
-    m_dressing.Draw(Dress::Layer::Over);
+    DrawLayer(Over);
     DrawOver();
 }
 
 // The finger
+
+bool Page::IsTap(const platform::Touch& touch) const
+{
+    return std::abs(touch.current.x - touch.start.x) <= m_tapReach &&
+           std::abs(touch.current.y - touch.start.y) <= m_tapReach;
+}
 
 // Two fingers that are lifted at once end without a word.
 bool Page::isFingerDown() const
@@ -204,7 +200,9 @@ bool Page::TouchMoved(const platform::Touch& touch)
         return Dialog::TouchMoved(touch);
     if (!follows(touch))
         return true;
-    m_buttons.Drag(touch);
+    const bool canDrag = std::ranges::any_of(m_pieces, &PagePiece::m_isHeld);
+    if (canDrag ? !IsTap(touch) : !m_buttons.IsOnHeld(touch.current))
+        m_buttons.LetGo();
     for (PagePiece* piece : m_pieces) {
         if (piece->m_isHeld)
             piece->Drag(touch);
@@ -220,7 +218,6 @@ bool Page::TouchEnded(const platform::Touch& touch)
         return true;
     m_finger.reset();
     m_isFingerBusy = false;
-    m_buttons.Lift(touch);
     bool wasDrag = false;
     for (PagePiece* piece : m_pieces) {
         if (std::exchange(piece->m_isHeld, false)) {
@@ -228,6 +225,10 @@ bool Page::TouchEnded(const platform::Touch& touch)
             wasDrag = !IsTap(touch);
         }
     }
+    if (wasDrag)
+        m_buttons.LetGo();
+    else
+        m_buttons.Lift(touch.current);
     // Who has dragged a list doesn't click the control that lies over it.
     if (Control* control = GetCurActiveCtl(); control && wasDrag)
         control->TouchCancelled(touch);

@@ -54,9 +54,6 @@
 
 class Page;
 
-// For PlayUiSoundEffect.
-enum UiSound { kNoSound, kOpenSound, kCloseSound, kButtonSound };
-
 // A member of a page that follows its finger, or moves by itself.
 class PagePiece {
 public:
@@ -99,19 +96,43 @@ public:
     // --- In Build
 
     // Adds a table of frames, icons, texts and pictures to what it draws (dressing.h).
-    void Wear(std::span<const Dress> table) { m_dressing.Add(*this, table); }
-    // What a control of the layout does. In place of what it did before.
-    void OnClick(unsigned id, Action action) { OnClick(id, kButtonSound, std::move(action)); }
-    void OnClick(unsigned id, int sound, Action action);
+    void Wear(std::span<const Dress> table, Dress::Layer layer = Dress::Layer::Under)
+    {
+        m_dressing.Add(*this, table, layer);
+    }
+    // What a control of the layout does, in place of what it did before. An action may give a bool, here and
+    // for all places below: false when it was refused, and then it makes no sound.
+    template <class Act>
+    void OnClick(unsigned id, int sound, Act&& action)
+    {
+        setClick(id, withSound(std::forward<Act>(action), sound), false);
+    }
+    template <class Act>
+    void OnClick(unsigned id, Act&& action)
+    {
+        OnClick(id, kButtonSound, std::forward<Act>(action));
+    }
     // The same for its place: whatever its type, and whatever lies over it.
-    void OnTap(unsigned id, Action action) { OnTap(id, kButtonSound, std::move(action)); }
-    void OnTap(unsigned id, int sound, Action action);
+    template <class Act>
+    void OnTap(unsigned id, int sound, Act&& action)
+    {
+        setClick(id, withSound(std::forward<Act>(action), sound), true);
+    }
+    template <class Act>
+    void OnTap(unsigned id, Act&& action)
+    {
+        OnTap(id, kButtonSound, std::forward<Act>(action));
+    }
     // Whether a finger is on such a place.
     bool IsHeld(unsigned id);
     // What a tap outside of the page's rectangle does.
     void OnTapBeside(Action action) { m_onTapBeside = std::move(action); }
     // Controls that only mark places: they take no touches.
     void MakeInert(std::initializer_list<unsigned> ids);
+    // How far a finger may drift before it no longer taps but drags what it has taken hold of, such as a
+    // list. Elsewhere it taps as long as it stays on the place.
+    void SetTapReach(float units) { m_tapReach = units; }
+    bool IsTap(const platform::Touch& touch) const;
 
     // --- While drawing
 
@@ -125,12 +146,12 @@ public:
         m_buttons.SetAction(withSound(std::forward<Act>(action), sound), when);
         return true;
     }
-    // The same, drawn as a button and with its sound.
+    // The same, drawn as a button and with the sound of its look.
     template <class Act>
     void Button(const RECTF& rect, const ButtonLook& look, std::string_view caption, Act&& action,
                 Fires when = Fires::OnTap)
     {
-        const bool isHeld = Touchable(rect, std::forward<Act>(action), when, kButtonSound);
+        const bool isHeld = Touchable(rect, std::forward<Act>(action), when, look.sound);
         DrawButton(rect, look, isHeld ? ButtonState::Held : ButtonState::Normal, caption);
     }
     // The same, but gray and without effect unless he may press it.
@@ -174,11 +195,14 @@ protected:
     // Once a frame while it is shown, before it is drawn: the place for timers, and for controls that OnClick
     // doesn't serve.
     virtual void Update() {}
-    // Backdrop, the layout's frame, the dressing, DrawUnder, the controls, the dressing's upper part,
-    // DrawOver.
+    // Backdrop; the ground and DrawGround; the layout's frame with its panels and pictures; the dressing and
+    // DrawUnder; the controls; the dressing's upper part and DrawOver.
     virtual void Draw();
+    virtual void DrawGround() {}
     virtual void DrawUnder() {}
     virtual void DrawOver() {}
+    // What it wears there.
+    virtual void DrawLayer(Dress::Layer layer) { m_dressing.Draw(layer); }
 
 private:
     friend class PagePiece;
@@ -190,9 +214,25 @@ private:
         bool isHeld = false;
     };
 
-    void setClick(Click click);
+    void setClick(unsigned id, Action action, bool isByPlace);
     void offerPlaces();
-    static Action withSound(Action action, int sound);
+    static void play(int sound);
+    template <class Act>
+    static Action withSound(Act action, int sound)
+    {
+        if constexpr (std::is_same_v<std::invoke_result_t<Act&>, bool>)
+            return [action = std::move(action), sound]() mutable {
+                if (action())
+                    play(sound);
+            };
+        else if (sound == kNoSound)
+            return action;
+        else
+            return [action = std::move(action), sound]() mutable {
+                play(sound);
+                action();
+            };
+    }
     bool isFingerDown() const;
     bool follows(const platform::Touch& touch) const { return m_finger && m_finger->id == touch.id; }
     Action takeAction();
@@ -205,4 +245,5 @@ private:
 
     std::optional<platform::Touch> m_finger;
     bool m_isFingerBusy = false;  // it holds something, so others don't count
+    float m_tapReach = 30;
 };

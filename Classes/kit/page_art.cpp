@@ -23,8 +23,6 @@ using ga::ui::TypeFont;
 
 namespace {
 
-constexpr unsigned kOffText = 0xFF808080;
-
 TypeFont* fontOf(const TextStyle& style)
 {
     return Manager::GetInstance()->GetTypeFont(style.font);
@@ -328,8 +326,8 @@ void DrawButton(const RECTF& rect, const ButtonLook& look, ButtonState state, st
         DrawIcon(place, look.imageSet, own ? own : look.icon, kWhite, isOff && !own);
     }
     TextStyle text = look.text;
-    if (isOff)
-        text.colour = kOffText, text.foot = 0;
+    if (isOff && look.offText)
+        text.colour = look.offText, text.foot = 0;
     DrawText(caption, rect, text);
 }
 

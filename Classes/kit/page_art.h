@@ -69,6 +69,8 @@ struct TextStyle {
         changed.level = at;
         return changed;
     }
+    // Where a text begins whose control shows no more than its place.
+    constexpr TextStyle FromCorner() const { return Aligned(Align::Left, Level::Lower); }
 };
 
 // Of a page that fills the screen, of a dialog with a title plate, and of another one.
@@ -158,6 +160,9 @@ struct StarTier {
 
 // --- Buttons
 
+// For PlayUiSoundEffect.
+enum UiSound { kNoSound, kOpenSound, kCloseSound, kButtonSound };
+
 enum class ButtonState { Normal, Held, Off };
 
 struct ButtonLook {
@@ -168,6 +173,8 @@ struct ButtonLook {
     unsigned offIcon = 0;   // 0: the same in gray
     float grow = 5;         // while it is held
     TextStyle text = {.colour = kGoldText};
+    unsigned offText = 0;  // the colour of its caption while it is off, if that differs
+    int sound = kButtonSound;
 };
 inline constexpr ButtonLook kPlainButton = {.style = "ButtonNormal", .grow = 0};
 // Those that pages draw from icons: a wide one, and a small one as it stands in rows.

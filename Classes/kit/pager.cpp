@@ -73,9 +73,10 @@ void Pager::Drag(const platform::Touch& touch)
 void Pager::Lift(const platform::Touch& touch)
 {
     const float way = touch.current.x - touch.start.x;
-    const bool isFlick = ga::time::GetCurTime() - m_pressedAt <= kFlickTime && std::abs(way) > kFlickReach;
+    const bool isFlick =
+        m_swipe.canFlick && ga::time::GetCurTime() - m_pressedAt <= kFlickTime && std::abs(way) > kFlickReach;
     const int by = way < 0 ? 1 : -1;
-    if (!IsTap(touch) && (isFlick || std::abs(way) >= m_swipe.reach) && Turn(by))
+    if (!GetOwner().IsTap(touch) && (isFlick || std::abs(way) >= m_swipe.reach) && Turn(by))
         m_slide += static_cast<float>(by) * m_area.Width();
 }
 

@@ -20,6 +20,7 @@
 struct Swipe {
     float reach = 0;     // how far a slow finger must go to turn the page; 0 for half its width
     float speed = 2.5f;  // units a ms with which it slides into place
+    bool canFlick = true;
 };
 
 class Pager : public PagePiece {

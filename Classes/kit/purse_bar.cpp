@@ -27,7 +27,7 @@ void PurseBar::Place(const Purse& purse)
     m_purse = purse;
     for (const PurseCell& cell : purse.cells) {
         if (cell.coin != Coin::None && cell.button)
-            GetOwner().OnClick(cell.button, purse.sound, [this, coin = cell.coin] { getMore(coin); });
+            GetOwner().OnClick(cell.button, purse.sound, [this, coin = cell.coin] { return getMore(coin); });
     }
 }
 
@@ -79,8 +79,10 @@ unsigned PurseBar::iconOf(Coin coin) const
     return coin == Coin::Material ? m_materialIcon : kIcons[static_cast<int>(coin)];
 }
 
-void PurseBar::getMore(Coin coin) const
+bool PurseBar::getMore(Coin coin) const
 {
+    if (coin == Coin::Money && m_purse.moneyButton != Purse::Early::Works && !IsOldEnoughForMoney())
+        return false;
     if (coin == Coin::Gold)
         openMall(m_purse.mallTab);
     else if (coin == Coin::Material)
@@ -89,8 +91,9 @@ void PurseBar::getMore(Coin coin) const
         TouchGouMaiTiLi();
     else if (coin == Coin::Essence)
         ShowSource("shengmingjinghua", &GetOwner());
-    else if (coin == Coin::Money && (m_purse.moneyButton == Purse::Early::Works || IsOldEnoughForMoney()))
+    else if (coin == Coin::Money)
         ShowSource("money");
+    return true;
 }
 
 void PurseBar::openMall(int tab) const

@@ -83,7 +83,8 @@ private:
     std::string amountOf(Coin coin) const;
     unsigned iconOf(Coin coin) const;
     bool isShown(const PurseCell& cell) const;
-    void getMore(Coin coin) const;
+    // False when he may not yet.
+    bool getMore(Coin coin) const;
     void openMall(int tab) const;
 
     Purse m_purse;

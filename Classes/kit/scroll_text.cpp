@@ -41,7 +41,7 @@ void ScrollText::place(const RECTF& area, const RECTF& firstLine, const TextStyl
     m_style.hasTags = true;
     // The first line may stand lower than the window's edge: the last one is to be seen whole, too.
     const float room = area.Height() - std::max(area.bottom - firstLine.bottom, 0.0f);
-    const int lines = static_cast<int>(room / std::max(firstLine.Height(), 1.0f));
+    const int lines = static_cast<int>(room / std::max(firstLine.Height(), 1.0f) + 0.01f);
     KineticList::Place(area, firstLine, {.rowsInSight = std::max(lines, 1), .swing = swing});
 }
 
@@ -52,7 +52,7 @@ void ScrollText::Place(const RECTF& area, const TextStyle& style, float lineHeig
 
 void ScrollText::PlaceLines(unsigned area, unsigned firstLine, const TextStyle& style)
 {
-    place(GetOwner().RectOf(area), GetOwner().RectOf(firstLine), style, {});
+    place(GetOwner().RectOf(area), GetOwner().RectOf(firstLine), style.FromCorner(), {});
 }
 
 void ScrollText::Place(unsigned area, const TextStyle& style, float lineHeight, Swing swing)

@@ -147,7 +147,7 @@ void Scroller::Drag(const platform::Touch& touch)
 
 void Scroller::Lift(const platform::Touch& touch)
 {
-    if (IsTap(touch) || std::abs(m_lastMove) <= 1)
+    if (GetOwner().IsTap(touch) || std::abs(m_lastMove) <= 1)
         return;
     const auto lasted = static_cast<float>(std::max(now() - m_pressedAt, 1u));
     m_swingFrames = kSwingFrames;

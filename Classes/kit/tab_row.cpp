@@ -31,13 +31,14 @@ void TabRow::SetLabel(int tab, std::string_view label)
         shown.lines.emplace_back(label);
 }
 
-void TabRow::Choose(int tab)
+bool TabRow::Choose(int tab)
 {
     if (tab == m_chosen || (m_allows && !m_allows(tab)))
-        return;
+        return false;
     m_chosen = tab;
     if (m_onChosen)
         m_onChosen(tab);
+    return true;
 }
 
 void TabRow::Draw()
@@ -48,7 +49,7 @@ void TabRow::Draw()
         const RECTF& rect = m_page.RectOf(m_tabs[tab].control);
         const bool isChosen = tab == m_chosen;
         m_page.Touchable(
-            rect, [this, tab] { Choose(tab); }, m_look.when, isChosen ? kNoSound : kButtonSound);
+            rect, [this, tab] { return Choose(tab); }, m_look.when, m_look.sound);
         if (m_look.style)
             ga::ui::Button::DrawImage(rect, static_cast<int>(m_look.imageSet), m_look.style,
                                       isChosen ? ga::ui::STATUS_PUSHED : ga::ui::STATUS_NORMAL);
@@ -63,7 +64,7 @@ void TabRow::Draw()
 
 void TabRow::drawLabel(const Shown& tab, TextStyle text) const
 {
-    const RECTF& place = m_page.RectOf(tab.label);
+    const RECTF place = Moved(m_page.RectOf(tab.label), 0, -m_look.drop);
     const float pitch = m_look.lineHeight ? m_page.RectOf(m_look.lineHeight).Height() : 0;
     const float height = TextHeight(text) * static_cast<float>(tab.lines.size());
     // A place of its own that is as high as one line shows where the first one stands.

@@ -22,7 +22,9 @@ struct TabLook {
     // Controls as wide as a line of its text may be, and as high as it is; 0 where the text itself tells.
     unsigned lineWidth = 0;
     unsigned lineHeight = 0;
+    float drop = 0;  // how much lower than in its middle the text stands
     Fires when = Fires::OnTap;
+    int sound = kButtonSound;  // of a tab that opens
 };
 inline constexpr TabLook kSideTabs = {
     .chosenIcon = 46, .icon = 47, .text = {.colour = kGoldText}, .isUpright = true};
@@ -48,8 +50,8 @@ public:
     int GetChosen() const { return m_chosen; }
     // Without gate or call.
     void SetChosen(int tab) { m_chosen = tab; }
-    // As if the player had pressed it.
-    void Choose(int tab);
+    // As if the player had pressed it. False when it stays closed, or is open.
+    bool Choose(int tab);
 
     void Draw();
 

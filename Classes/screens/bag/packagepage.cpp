@@ -431,7 +431,7 @@ RECTF CPackagePage::GetCellRect(int position) const
 
 // Drawing
 
-void CPackagePage::DrawContent()
+void CPackagePage::DrawUnder()
 {
     CPlayer* player = GetMainPlayer();
     if (!player)

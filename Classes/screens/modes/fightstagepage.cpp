@@ -116,7 +116,7 @@ RECTF CFightStagePage::MoveToEye(int key)
 
 // Drawing
 
-void CFightStagePage::DrawContent()
+void CFightStagePage::DrawUnder()
 {
     DrawText(m_type == kOthers ? kTitleOfOthers : kTitle, RectOf(TITLE), kPageTitle);
 }

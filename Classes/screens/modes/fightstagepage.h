@@ -26,7 +26,7 @@ private:
     };
 
     void Build() override;
-    void DrawContent() override;
+    void DrawUnder() override;
     void DrawOver() override;
 
     void drawCard(const ListCell& cell);

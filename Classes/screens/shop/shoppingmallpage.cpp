@@ -284,7 +284,7 @@ void CShoppingMallPage::BuyGoodsByGold(unsigned count)
 
 // Drawing
 
-void CShoppingMallPage::DrawContent()
+void CShoppingMallPage::DrawUnder()
 {
     if (m_goods.products.size() <= kFewGoods)
         DrawPanel(RectOf(FEW_GOODS), "ScrollbarNormal");

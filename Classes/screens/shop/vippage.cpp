@@ -197,7 +197,7 @@ std::string CVIPPage::lentTime() const
 
 // Drawing
 
-void CVIPPage::DrawContent()
+void CVIPPage::DrawUnder()
 {
     const float growth = Touchable(RectOf(RECHARGE), [this] { OpenCShoppingMallPage(0, this); }) ? 5 : 0;
     DrawIcon(Grow(RectOf(RECHARGE), growth), 6, 6);

@@ -292,7 +292,7 @@ void SkillTabPage::Update()
 
 // Drawing
 
-void SkillTabPage::DrawContent()
+void SkillTabPage::DrawUnder()
 {
     m_tabs.Draw();
     Show(TRACK, ShowsSkills() && m_list.GetMaxOffset() <= 0);

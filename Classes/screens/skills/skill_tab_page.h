@@ -80,7 +80,7 @@ protected:
 
     void Build() override;
     void Update() override;
-    void DrawContent() override;
+    void DrawUnder() override;
     void DrawOver() override;
 
     // Reads what the page knows of the main player while it is open. False when it can't open.

@@ -216,9 +216,9 @@ void CSpriteAttributePage::Update()
 
 // Drawing
 
-void CSpriteAttributePage::DrawContent()
+void CSpriteAttributePage::DrawUnder()
 {
-    DrawText(chosen().GetLook().title, RectOf(TITLE), kTitleFromCorner);
+    DrawText(chosen().GetLook().title, RectOf(TITLE), kPageTitle.FromCorner());
     DrawIcon(RectOf(BANNER), 10, 36);
     DrawText(chosen().GetLook().banner, RectOf(BANNER), kDialogTitle);
 }

@@ -38,7 +38,7 @@ private:
 
     void Build() override;
     void Update() override;
-    void DrawContent() override;
+    void DrawUnder() override;
     void DrawOver() override;
 
     SpriteTab& chosen() const { return *m_tabs[m_tabRow.GetChosen()]; }

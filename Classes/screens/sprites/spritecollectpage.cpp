@@ -427,7 +427,7 @@ void CSpriteCollectPage::showButtons()
 
 // Drawing
 
-void CSpriteCollectPage::DrawContent()
+void CSpriteCollectPage::DrawUnder()
 {
     if (m_ring)
         DrawHalo(RectOf(RING), m_ring.Get(), 10);

@@ -51,7 +51,7 @@ private:
 
     void Build() override;
     void Update() override;
-    void DrawContent() override;
+    void DrawUnder() override;
     void DrawOver() override;
 
     bool acceptsClick();

@@ -264,7 +264,7 @@ void CSpriteMainPage::touchPlace(int index)
 
 // Drawing
 
-void CSpriteMainPage::DrawContent()
+void CSpriteMainPage::DrawUnder()
 {
     const RECTF& backdrop = RectOf(BACKDROP);
     const float middle = Centre(backdrop).x;

@@ -41,7 +41,7 @@ private:
     };
 
     void Build() override;
-    void DrawContent() override;
+    void DrawUnder() override;
     void DrawOver() override;
 
     void readBonuses();

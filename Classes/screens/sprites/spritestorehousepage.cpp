@@ -214,7 +214,7 @@ void CSpriteStorehousePage::ChangeSprite(int type)
 
 // Drawing
 
-void CSpriteStorehousePage::DrawContent()
+void CSpriteStorehousePage::DrawUnder()
 {
     for (unsigned i = 0; i < m_counts.size(); ++i)
         DrawText(m_counts[i], RectOf(FIRST_COUNT + i),

@@ -233,7 +233,7 @@ void CAchievementPage::claim(int id, const RECTF& button)
 
 // Drawing
 
-void CAchievementPage::DrawContent()
+void CAchievementPage::DrawUnder()
 {
     const CPlayer* player = GetMainPlayer();
     const RECTF& box = RectOf(POINTS);

@@ -391,7 +391,7 @@ void CBountyMissionPage::Update()
         SetText(TASKS_LEFT, formatText(kLeftToday, m_left));
 }
 
-void CBountyMissionPage::DrawContent()
+void CBountyMissionPage::DrawUnder()
 {
     const RECTF& first = RectOf(REWARD);
     m_rewards.Draw(

@@ -260,7 +260,7 @@ RECTF CGiftBagListPage::GetGiftBtRectfByID(unsigned row)
 
 // Drawing
 
-void CGiftBagListPage::DrawContent()
+void CGiftBagListPage::DrawUnder()
 {
     drawTabs();
 }

@@ -47,7 +47,7 @@ private:
     };
 
     void Build() override;
-    void DrawContent() override;
+    void DrawUnder() override;
     void DrawOver() override;
 
     static Row makeRow(const GiftBag& gift);

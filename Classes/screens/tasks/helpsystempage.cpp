@@ -119,7 +119,7 @@ void CHelpSystemPage::listChapter()
     m_list.Reset();
 }
 
-void CHelpSystemPage::DrawContent()
+void CHelpSystemPage::DrawUnder()
 {
     m_chapters.Draw();
 }

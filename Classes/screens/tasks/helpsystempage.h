@@ -23,7 +23,7 @@ public:
 
 private:
     void Build() override;
-    void DrawContent() override;
+    void DrawUnder() override;
     void DrawOver() override;
 
     // Those of the chapter, by their places in the whole list.

@@ -233,7 +233,7 @@ void CWingAdvance::goToWing(int wing)
 
 // Drawing
 
-void CWingAdvance::DrawContent()
+void CWingAdvance::DrawUnder()
 {
     if (!GetMainPlayer())
         return;

@@ -24,7 +24,7 @@ private:
     };
 
     void Build() override;
-    void DrawContent() override;
+    void DrawUnder() override;
 
     static std::vector<Line> linesOf(const WingValues& values);
     void openDetail(Detail kind, int id);

@@ -319,7 +319,7 @@ void CWingInfo::wear(int wing)
 
 // Drawing
 
-void CWingInfo::DrawContent()
+void CWingInfo::DrawUnder()
 {
     CPlayer* player = GetMainPlayer();
     if (!player)

@@ -432,7 +432,7 @@ RECTF CWingUpdate::GetRectfGoodsFromByPos(int position, const std::string& mater
 
 // Drawing
 
-void CWingUpdate::DrawContent()
+void CWingUpdate::DrawUnder()
 {
     if (!GetMainPlayer())
         return;

@@ -103,7 +103,7 @@ private:
         m_pager.Refill(3);
     }
 
-    void DrawContent() override
+    void DrawUnder() override
     {
         m_tabs.Draw();
         if (CPlayer* player = GetMainPlayer())
@@ -187,7 +187,7 @@ private:
         monster->SetPosXY(8, -1);
     }
 
-    void DrawContent() override
+    void DrawUnder() override
     {
         m_tabs.Draw();
         m_dot.Draw(RectOf(SIDE_TABS + 1));
@@ -420,9 +420,8 @@ TEST_F(KitTest, ListsOfOtherShapesAndAButtonThatRepeats)
          "12",
          {0, 0, 200}},
         {"tap on a button that repeats", "tap 780 285", "+"},
-        {"held for a moment", "down 780 285;wait 300;up", "+"},
-        {"held on", "down 780 285;wait 550;up;wait 500", "+++"},
-        {"held, and slid off", "down 780 285;wait 100;move 780 200;wait 1000;up", "+"},
+        {"held on", "down 780 285;wait 350;up;wait 500", "++++"},
+        {"held, and slid off", "down 780 285;wait 150;move 780 200;wait 1000;up", "+"},
         {"buttons that may and may not be pressed", "tap 910 285;wait 50;tap 1030 285", "on"},
     };
     for (const auto& gesture : gestures) {
@@ -446,6 +445,9 @@ TEST_F(KitTest, ATapOnAPlaceNeedsNoButton)
     page.Open();
     play("wait 50;tap 140 340;wait 50;tap 240 340;wait 50;tap 340 340;wait 50;tap 440 340");
     EXPECT_EQ(page.m_done, "12");
+    // It lasts as long as the finger is there.
+    play("down 105 305;move 175 375;up;wait 50;down 275 340;move 290 340;move 275 340;up");
+    EXPECT_EQ(page.m_done, "121");
 }
 
 TEST_F(KitTest, ATextCanBeReadToItsLastLine)

@@ -207,7 +207,7 @@ RECTF CExerciseBrowsePage::GetButtonRectF(unsigned number) const
     return m_cards.GetCell(ga::math::saturate<int>(int64_t{number} - 1))[BUTTON];
 }
 
-void CExerciseBrowsePage::DrawContent()
+void CExerciseBrowsePage::DrawUnder()
 {
     m_cards.Draw([this](const ListCell& card) { drawCard(card); });
 }

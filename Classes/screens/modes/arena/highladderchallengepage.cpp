@@ -352,7 +352,7 @@ void CHighLadderChallengePage::offerVip()
 
 // Drawing
 
-void CHighLadderChallengePage::DrawContent()
+void CHighLadderChallengePage::DrawUnder()
 {
     const CPlayer* player = GetMainPlayer();
     if (!player)

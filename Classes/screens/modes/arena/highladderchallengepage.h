@@ -50,7 +50,7 @@ private:
     void Build() override;
     void Update() override;
     void Leave() override;
-    void DrawContent() override;
+    void DrawUnder() override;
     void DrawOver() override;
 
     void showGroup();

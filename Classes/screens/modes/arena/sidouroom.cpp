@@ -130,7 +130,7 @@ void CSiDouRoomPage::Update()
 
 // Drawing
 
-void CSiDouRoomPage::DrawContent()
+void CSiDouRoomPage::DrawUnder()
 {
     if (m_portrait.imageSet > 0 || m_portrait.icon > 0)
         DrawIcon(RectOf(PORTRAIT), static_cast<unsigned>(m_portrait.imageSet),

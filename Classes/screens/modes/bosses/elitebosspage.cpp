@@ -241,7 +241,7 @@ void CEliteBossPage::inlayCrystal()
 
 // Drawing
 
-void CEliteBossPage::DrawContent()
+void CEliteBossPage::DrawUnder()
 {
     for (int slot = 0; slot < std::ssize(m_bosses); ++slot)
         drawSlot(slot);

@@ -33,7 +33,7 @@ private:
 
     void Build() override;
     void Update() override;
-    void DrawContent() override;
+    void DrawUnder() override;
 
     BossListInfo& chosen() { return m_bosses[m_chosen]; }
     void choose(int slot);

@@ -176,7 +176,7 @@ void CSummonBossPage::EnterFight(int sceneId)
 
 // Drawing
 
-void CSummonBossPage::DrawContent()
+void CSummonBossPage::DrawUnder()
 {
     for (int slot = 0; slot < std::ssize(m_slots); ++slot)
         drawSlot(slot);

@@ -29,7 +29,7 @@ private:
     };
 
     void Build() override;
-    void DrawContent() override;
+    void DrawUnder() override;
 
     static Slot readSlot(const Json& boss, int bossBand, int playerBand);
     const Slot& chosen() const { return m_slots[m_chosen]; }

@@ -71,7 +71,7 @@ void CWorldBossPage::enter()
         TNotify(kIsTooYoung);
 }
 
-void CWorldBossPage::DrawContent()
+void CWorldBossPage::DrawUnder()
 {
     DrawText(m_boss.title, RectOf(BOSS_TITLE),
              {.colour = m_boss.titleColour, .align = Align::Left, .level = Level::Lower});

@@ -14,7 +14,7 @@ public:
 
 private:
     void Build() override;
-    void DrawContent() override;
+    void DrawUnder() override;
     void DrawOver() override;
 
     void enter();

@@ -207,7 +207,7 @@ void CSuppliesPlunderedPage::Update()
     Enable(REFRESH, !m_wait.IsRunning());
 }
 
-void CSuppliesPlunderedPage::DrawContent()
+void CSuppliesPlunderedPage::DrawUnder()
 {
     DrawText(
         formatText(kRobberiesLeft, m_robberiesLeft), RectOf(ROBBERIES_LEFT),

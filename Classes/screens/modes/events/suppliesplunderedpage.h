@@ -40,7 +40,7 @@ private:
 
     void Build() override;
     void Update() override;
-    void DrawContent() override;
+    void DrawUnder() override;
     void DrawOver() override;
 
     void request();

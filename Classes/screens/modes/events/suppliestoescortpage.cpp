@@ -306,7 +306,7 @@ void CSuppliesToEscortPage::Update()
         m_noticeX -= width * static_cast<float>(ga::time::GetTimeElapse()) / kNoticeTime;
 }
 
-void CSuppliesToEscortPage::DrawContent()
+void CSuppliesToEscortPage::DrawUnder()
 {
     DrawText(formatText(kEscortsLeft, m_escortsLeft), RectOf(ESCORTS_LEFT),
              {.colour = kBlueText, .align = Align::Left});

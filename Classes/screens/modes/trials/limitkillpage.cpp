@@ -106,7 +106,7 @@ void CLimitKill::OnTouchGo()
 
 // Drawing
 
-void CLimitKill::DrawContent()
+void CLimitKill::DrawUnder()
 {
     const CPlayer* player = GetMainPlayer();
     if (!player)

@@ -14,7 +14,7 @@ public:
 
 private:
     void Build() override;
-    void DrawContent() override;
+    void DrawUnder() override;
     std::vector<ModeLevel> listLevels() const override { return ListSlaughters(); }
     void drawCost(const ModeLevel& level, const RECTF& line) override;
 };

@@ -106,7 +106,7 @@ void CSpiderCavesPage::buyEntry()
 
 // Drawing
 
-void CSpiderCavesPage::DrawContent()
+void CSpiderCavesPage::DrawUnder()
 {
     const CPlayer* player = GetMainPlayer();
     if (!player)

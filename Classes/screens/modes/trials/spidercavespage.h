@@ -11,7 +11,7 @@ public:
 
 private:
     void Build() override;
-    void DrawContent() override;
+    void DrawUnder() override;
     std::vector<ModeLevel> listLevels() const override { return ListSpiderCaves(); }
     void drawCost(const ModeLevel& cave, const RECTF& line) override;
 

@@ -219,7 +219,7 @@ std::string CFriendPage::GetStateData(const s_friend& known)
 
 // Drawing
 
-void CFriendPage::DrawContent()
+void CFriendPage::DrawUnder()
 {
     DrawText(m_showsBlocked ? kBlockedTitle : kFriendsTitle, RectOf(TITLE), kPageTitle);
 }

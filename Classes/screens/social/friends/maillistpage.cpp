@@ -267,7 +267,7 @@ void CMailListPage::Update()
         mail->second.readState = 1;
 }
 
-void CMailListPage::DrawContent()
+void CMailListPage::DrawUnder()
 {
     if (m_selected != kNone)
         DrawPanel(RectOf(DATE), "StaticNormal5");

@@ -233,7 +233,7 @@ void CGameUnionListPage::Update()
     SetText(PAGE, m_pager.GetLabel());
 }
 
-void CGameUnionListPage::DrawContent()
+void CGameUnionListPage::DrawUnder()
 {
     if (!m_unions.empty())
         DrawPanel(RectOf(PAGE), "StaticNormal10");

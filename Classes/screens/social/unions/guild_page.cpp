@@ -217,7 +217,7 @@ void GuildPage::Update()
     SetText(PAGE, pager().GetLabel());
 }
 
-void GuildPage::DrawContent()
+void GuildPage::DrawUnder()
 {
     for (int tab = 0; tab < kTabs && m_tab < kTabs; ++tab)
         DrawIcon(RectOf(FIRST_TAB + tab), 0, tab == m_tab ? 130 : 131);

@@ -97,7 +97,7 @@ protected:
     virtual std::string DescribeAway(const tagUnionMemberInfo& member) const = 0;
 
     void Update() override;
-    void DrawContent() override;
+    void DrawUnder() override;
     void DrawOver() override;
 
 private:

@@ -249,9 +249,9 @@ void CMyGameUnionInfoPage::Update()
         SetText(CONTRIBUTION, std::to_string(player->GetVarInt("UNION_CONTRIBUTE_VAL")));
 }
 
-void CMyGameUnionInfoPage::DrawContent()
+void CMyGameUnionInfoPage::DrawUnder()
 {
-    GuildPage::DrawContent();
+    GuildPage::DrawUnder();
     const CCreateGameUnionPage* badges = GetPage<CCreateGameUnionPage>();
     unsigned imageSet = 0, icon = 0;
     if (GetTab() == kInfo && badges && badges->GetGameUnionIconInfoBig(m_info.badge, imageSet, icon))

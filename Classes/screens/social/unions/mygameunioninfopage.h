@@ -19,7 +19,7 @@ private:
     void Build() override;
     void OnTab() override;
     void Update() override;
-    void DrawContent() override;
+    void DrawUnder() override;
     void DrawOver() override;
     std::string DescribeAway(const tagUnionMemberInfo& member) const override;
 

@@ -164,9 +164,9 @@ void CMyTrainUnionInfoPage::Update()
     SetText(TIME, describeTimeLeft());
 }
 
-void CMyTrainUnionInfoPage::DrawContent()
+void CMyTrainUnionInfoPage::DrawUnder()
 {
-    GuildPage::DrawContent();
+    GuildPage::DrawUnder();
     if (GetTab() == kInfo)
         DrawText(kCaption, RectOf(CAPTION), {.colour = 0xFFFAB810});
 }

@@ -11,7 +11,7 @@ public:
 private:
     void Build() override;
     void Update() override;
-    void DrawContent() override;
+    void DrawUnder() override;
     void DrawOver() override;
     std::string DescribeAway(const tagUnionMemberInfo& member) const override;
 

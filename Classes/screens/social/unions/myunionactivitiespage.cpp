@@ -167,7 +167,7 @@ void CMyUnionActivitiesPage::go()
 
 // Drawing
 
-void CMyUnionActivitiesPage::DrawContent()
+void CMyUnionActivitiesPage::DrawUnder()
 {
     m_description.Draw();
     m_list.Draw([this](const ListCell& row) { drawActivity(row); });

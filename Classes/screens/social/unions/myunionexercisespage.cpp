@@ -128,7 +128,7 @@ void CMyUnionExercisesPage::gather()
     Close();
 }
 
-void CMyUnionExercisesPage::DrawContent()
+void CMyUnionExercisesPage::DrawUnder()
 {
     m_rewards.Draw(RectOf(FIRST_REWARD),
                    {.gap = 20, .cell = {.frame = Framed::ByType, .count = CountStyle::None}});

@@ -23,7 +23,7 @@ private:
 
     void Build() override;
     void Update() override;
-    void DrawContent() override;
+    void DrawUnder() override;
 
     void go();
     void gather();

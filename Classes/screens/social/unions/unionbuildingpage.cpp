@@ -247,7 +247,7 @@ void CUnionBuildingPage::enter(int building)
 
 // Drawing
 
-void CUnionBuildingPage::DrawContent()
+void CUnionBuildingPage::DrawUnder()
 {
     m_strip.Draw([this](const ListCell& panel) { drawBuilding(panel); });
     drawUnion();

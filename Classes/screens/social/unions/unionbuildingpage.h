@@ -29,7 +29,7 @@ public:
 private:
     void Build() override;
     void Leave() override;
-    void DrawContent() override;
+    void DrawUnder() override;
     void DrawOver() override;
 
     // What a building does at one of its levels, and what that takes.

@@ -276,7 +276,7 @@ void CEliteCheckpointPage::chooseTeam(int index)
 
 // Drawing
 
-void CEliteCheckpointPage::DrawContent()
+void CEliteCheckpointPage::DrawUnder()
 {
     m_list.Draw([this](const ListCell& row) { drawCheckpoint(row); });
 

@@ -39,7 +39,7 @@ private:
     static constexpr unsigned kNoTeam = -1;
 
     void Build() override;
-    void DrawContent() override;
+    void DrawUnder() override;
     void DrawOver() override;
 
     void choose(int sceneId);

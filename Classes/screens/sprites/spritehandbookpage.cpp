@@ -64,13 +64,8 @@ constexpr Dress kDress[] = {
     dress::Frame(PAGE_PANEL, "StaticNormal5"),
     dress::TitleBand(TITLE),
     dress::Text(TITLE, kTitle, kDialogTitle),
-    dress::Divider(8001, 0x80000000, 0x80FFFFFF).Over(),
-    dress::Divider(8101, 0x80000000, 0x80FFFFFF).Over(),
-    dress::Divider(8201, 0x80000000, 0x80FFFFFF).Over(),
-    dress::Divider(8301, 0x80000000, 0x80FFFFFF).Over(),
-    dress::Divider(8401, 0x80000000, 0x80FFFFFF).Over(),
-    dress::Divider(8501, 0x80000000, 0x80FFFFFF).Over(),
 };
+constexpr unsigned kDividers[] = {8001, 8101, 8201, 8301, 8401, 8501};
 
 constexpr unsigned styleControl(int style)
 {
@@ -113,7 +108,7 @@ void drawTextBackdrop(const RECTF& rect)
 void CSpriteHandBookPage::Build()
 {
     Center();
-    Wear(kDress);
+    Wear(kDress, Dress::Layer::Ground);
     OnClick(CLOSE, [this] { Close(); });
     m_styles.Place({{styleControl(0), 0}, {styleControl(1), 0}, {styleControl(2), 0}, {styleControl(3), 0}},
                    [this](int) { SetLeftPageTypeText(); }, {.chosenIcon = 46, .icon = 47});
@@ -192,7 +187,7 @@ void CSpriteHandBookPage::InitData()
 
 // Drawing
 
-void CSpriteHandBookPage::DrawUnder()
+void CSpriteHandBookPage::DrawGround()
 {
     m_styles.Draw();
     for (int style = 0; style <= 3; ++style) {
@@ -204,6 +199,8 @@ void CSpriteHandBookPage::DrawUnder()
                  {.colour = isChosen ? kGoldText : kPlainText, .scale = 0.8f});
     }
     drawTextBackdrop(RectOf(TEXT_BACKDROP));
+    for (const unsigned divider : kDividers)
+        DrawDivider(RectOf(divider), 0x80000000, 0x80FFFFFF);
     m_pager.Draw([this](int index, int, float dx) { drawFigure(m_entries[index], dx); });
 
     const int page = m_pager.GetIndex();

@@ -37,7 +37,7 @@ private:
     };
 
     void Build() override;
-    void DrawUnder() override;
+    void DrawGround() override;
 
     void InitData();
     void SetLeftPageTypeText();

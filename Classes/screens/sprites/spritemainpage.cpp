@@ -67,6 +67,7 @@ enum Text {
 };
 
 constexpr Dress kDress[] = {
+    dress::Icon(POWER_SIGN, 10, 24),
     dress::Icon(LIST_TITLE, 10, 36).Over(),
     dress::Text(LIST_TITLE, kBonuses, {.colour = 0xFF98F0F0, .scale = 0.9f}).Over(),
     dress::Icon(READY_ICON, 7, 56).Over(),
@@ -264,14 +265,13 @@ void CSpriteMainPage::touchPlace(int index)
 
 // Drawing
 
-void CSpriteMainPage::DrawUnder()
+void CSpriteMainPage::DrawGround()
 {
     const RECTF& backdrop = RectOf(BACKDROP);
     const float middle = Centre(backdrop).x;
     DrawPicture({backdrop.left, middle, backdrop.top, backdrop.bottom}, m_leftBackdrop.Get());
     DrawPicture({middle, backdrop.right, backdrop.top, backdrop.bottom}, m_rightBackdrop.Get());
     DrawPanel(RectOf(LIST_FRAME), "StaticNormal3");
-    DrawIcon(RectOf(POWER_SIGN), 10, 24);
 }
 
 void CSpriteMainPage::DrawOver()

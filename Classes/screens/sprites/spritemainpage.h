@@ -41,7 +41,7 @@ private:
     };
 
     void Build() override;
-    void DrawUnder() override;
+    void DrawGround() override;
     void DrawOver() override;
 
     void readBonuses();

@@ -65,7 +65,7 @@ int experienceOf(const std::string& goods)
 void CSpriteMetrailBuyPage::Build()
 {
     Center();
-    Wear(kDress);
+    Wear(kDress, Dress::Layer::Ground);
     Enable(GOLD_LABEL, false);
     Enable(MONEY_LABEL, false);
     OnClick(CLOSE, [this] { Close(); });
@@ -156,14 +156,10 @@ void CSpriteMetrailBuyPage::BuyAndUpStarSprite()
 
 // Drawing
 
-void CSpriteMetrailBuyPage::DrawUnder()
+void CSpriteMetrailBuyPage::DrawGround()
 {
     DrawIcon(RectOf(ICON), m_goods.imageSet, m_goods.icon);
     m_slider.Draw(std::min(Ratio(m_count, m_most), 1.0f));
-}
-
-void CSpriteMetrailBuyPage::DrawOver()
-{
     const CPlayer* player = GetMainPlayer();
     if (!player)
         return;

@@ -43,8 +43,7 @@ private:
     };
 
     void Build() override;
-    void DrawUnder() override;
-    void DrawOver() override;
+    void DrawGround() override;
 
     std::optional<Order> takePaid(E_SPRITE_PAGETYPE tab);
     void choose(int count);

@@ -42,7 +42,7 @@ enum Id {
 
 enum Text { kFirstStyle = 31254, kFirstCount = 31306, kTitle = 41000, kHelp = 160015 };
 
-constexpr Dress kDress[] = {
+constexpr Dress kGround[] = {
     dress::Picture(PANEL, "interfacetexture/bj_2.png", 0xFF5B94C9),
     dress::Frame(PANEL, "StaticNormal3"),
     dress::Frame(COUNT_FRAME, "StaticNormal5"),
@@ -71,7 +71,7 @@ void CSpriteStorehousePage::Build()
              .help = HELP,
              .helpText = kHelp,
              .purse = PurseBoxes(FIRST_PURSE)});
-    Wear(kDress);
+    Wear(kGround, Dress::Layer::Ground);
     OnClick(CLOSE, [this] { Close(); });
     m_styles.Place({{FIRST_STYLE, kFirstStyle},
                     {FIRST_STYLE + 1, kFirstStyle + 1},

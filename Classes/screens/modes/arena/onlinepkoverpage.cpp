@@ -135,7 +135,7 @@ void COnlinePkOverPage::Update()
 
 // Drawing
 
-void COnlinePkOverPage::DrawOver()
+void COnlinePkOverPage::DrawGround()
 {
     const unsigned age = ga::time::GetCurTime() - m_openedAt;
     const float slide = std::max(RectOf(LIGHT).Width() - Travelled(age, kSpeed), 0.0f);

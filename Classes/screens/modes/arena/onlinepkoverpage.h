@@ -30,7 +30,7 @@ private:
 
     void Build() override;
     void Update() override;
-    void DrawOver() override;
+    void DrawGround() override;
 
     void loadPictures();
     void drawFighter(const Fighter& fighter, unsigned first, float slide, bool isOwn);

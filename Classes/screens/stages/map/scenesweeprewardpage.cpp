@@ -305,7 +305,7 @@ void CSceneSweepRewardPage::Update()
 
 // Drawing
 
-void CSceneSweepRewardPage::DrawOver()
+void CSceneSweepRewardPage::DrawUnder()
 {
     const Clip clip = m_scroller.Show(205);
     const RECTF& first = RectOf(BLOCK);

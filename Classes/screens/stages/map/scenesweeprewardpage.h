@@ -43,7 +43,7 @@ private:
 
     void Build() override;
     void Update() override;
-    void DrawOver() override;
+    void DrawUnder() override;
 
     // Their numbers are texts: of the amounts, and of the goods.
     void addHaul(std::string title, const Haul& haul, int amountsLabel, int goodsLabel);

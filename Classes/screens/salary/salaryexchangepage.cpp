@@ -139,7 +139,7 @@ void OpenSalaryExchangePage(SalaryExchangeStyle view, ga::ui::Dialog* parent)
 void CSalaryExchangePage::Build()
 {
     Center();
-    Wear(kDress);
+    Wear(kDress, Dress::Layer::Ground);
     Show({PICTURE, COLUMN_STEP, ROW_STEP, TASK_STEP}, false);  // they only mark places
     constexpr auto kEdge = ListShape::kToTheEdge;
     m_recordList.Place(RECORDS, FIRST_RECORD, {.rowsInSight = kEdge, .swing = kNoSwing});
@@ -269,7 +269,7 @@ void CSalaryExchangePage::claim(int taskId)
 
 // Drawing
 
-void CSalaryExchangePage::DrawUnder()
+void CSalaryExchangePage::DrawGround()
 {
     switch (m_view) {
         case SalaryExchangeStyle::Rules:

@@ -36,7 +36,7 @@ private:
     };
 
     void Build() override;
-    void DrawUnder() override;
+    void DrawGround() override;
 
     void setView(SalaryExchangeStyle view, ga::ui::Dialog* parent);
     void goBack();

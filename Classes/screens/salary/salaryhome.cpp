@@ -63,9 +63,11 @@ enum Text {
 };
 
 constexpr TextStyle kText = {.colour = kWhite, .align = Align::Left, .level = Level::Lower};
-constexpr Dress kDress[] = {
+constexpr Dress kGround[] = {
     dress::Picture(PICTURE, "interfacetexture/fanlibj.jpg"),
     dress::Picture(LETTERING, "interfacetexture/fanliziti.png"),
+};
+constexpr Dress kDress[] = {
     dress::Text(YESTERDAY_LABEL, kYesterdayLabel, kText.Scaled(0.8f)),
     dress::Text(OWNED_LABEL, kOwnedLabel, kText.Scaled(0.8f)),
     dress::Text(TODAY_LABEL, kTodayLabel, kText.Scaled(0.9f)),
@@ -86,6 +88,7 @@ std::string_view dateOf(std::string_view time)
 void CSalaryHome::Build()
 {
     Center();
+    Wear(kGround, Dress::Layer::Ground);
     Wear(kDress);
     const auto leadTo = [this](unsigned id, SalaryExchangeStyle view) {
         OnClick(id, [this, view] { OpenSalaryExchangePage(view, this); });

@@ -156,9 +156,13 @@ void CSalaryMsg::openTasks()
 
 // Drawing
 
-void CSalaryMsg::DrawUnder()
+void CSalaryMsg::DrawGround()
 {
     DrawPicture(GetRect(), m_picture.Get());
+}
+
+void CSalaryMsg::DrawUnder()
+{
     const auto close = [this] { Close(); };
     if (m_style != SalaryMsgStyle::Form)
         DrawPanel(RectOf(TEXT_FRAME), "StaticNormal", kArt);

@@ -19,6 +19,7 @@ public:
 
 private:
     void Build() override;
+    void DrawGround() override;
     void DrawUnder() override;
 
     void confirm();

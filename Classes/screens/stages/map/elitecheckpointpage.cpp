@@ -70,14 +70,14 @@ enum Text {
     kMakeNone = 38016,
 };
 
-constexpr Dress kDress[] = {
+constexpr Dress kGround[] = {
     dress::TitleBand(BAND),
     dress::Icon(ORNAMENT, 16, 23),
     dress::Frame(FRAME, "StaticNormal8"),
     dress::Frame(1009, "StaticNormal3"),
     dress::Frame(1010, "StaticNormal3"),
-    dress::Frame(HEADINGS, "StaticNormal6"),
 };
+constexpr Dress kDress[] = {dress::Frame(HEADINGS, "StaticNormal6")};
 
 constexpr unsigned kPale = 0xFFCCC3BA, kRed = 0xFFF90000;
 constexpr int kMostMembers = 3;
@@ -92,8 +92,10 @@ void OpenEliteCheckpointPage(unsigned mapId, unsigned sceneId)
 
 void CEliteCheckpointPage::Build()
 {
-    Furnish(
-        {.close = CLOSE, .purse = PurseFields(PURSE, Purse::MallReturn::ToBag, Purse::Early::DoesNothing)});
+    Furnish({.close = CLOSE,
+             .purse = PurseFields(PURSE, Purse::MallReturn::ToBag, Purse::Early::DoesNothing),
+             .purseLayer = Dress::Layer::Ground});
+    Wear(kGround, Dress::Layer::Ground);
     Wear(kDress);
     m_list.Place(LIST, FIRST_ROW, {.rowsInSight = ListShape::kToTheEdge});
     m_list.OnTap(kButtonSound, [this](int index) {

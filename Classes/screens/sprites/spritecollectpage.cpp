@@ -192,7 +192,8 @@ void CSpriteCollectPage::Build()
     OnClick(HANDBOOK, kNoSound, [] { GetPage<CSpriteHandBookPage>()->Open(SPRITE_PAGE_DRAWS); });
     OnClick(TEN, kNoSound, [this] { m_results.size() < 2 ? OnClickTenCollect() : SkipAnim(); });
     OnClick(ONE, kNoSound, [this] { OnClickOneCollect(); });
-    m_recordLines.Place(RECORD, RECORD_LINE);
+    const RECTF &record = RectOf(RECORD), &line = RectOf(RECORD_LINE);
+    m_recordLines.Place(record, {line.left, line.right, record.bottom - line.Height(), record.bottom});
     m_advertStrip.Place(ADVERTS, ADVERTS, {.axis = Axis::Right});
 }
 

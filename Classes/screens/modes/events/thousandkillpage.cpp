@@ -76,7 +76,7 @@ constexpr Dress kDress[] = {
     dress::Frame(MODEL, "StaticNormal3"),
     dress::Frame(LIST, "StaticNormal3"),
     dress::Icon(TOP_CAPTION, 115, 18),
-    dress::Text(TOP_CAPTION, kTopCaption, {.colour = 0xFFFFF9D9, .foot = 0xFFFAC200}),
+    dress::Text(TOP_CAPTION, kTopCaption, {.colour = 0xFFFAC200, .foot = 0xFFFFF9D9}),
     dress::Icon(TIME, 0, 135),
     dress::Icon(HEADER, 0, 135),
     dress::Text(RANK, 10101, kHeader),

@@ -102,7 +102,8 @@ void TowerPart::Draw(Page& panel)
 
     int index = 0;
     for (const Goods& goods : m_rewards)
-        DrawGoodsWithTip(panel, goods, placeOf(index++), {.frame = Framed::ByType, .countScale = 0.7f});
+        DrawGoodsWithTip(panel, goods, placeOf(index++),
+                         {.frame = Framed::ByType, .countScale = 0.7f, .tipSound = kButtonSound});
     if (hasFirstPrize())
         drawFirstPrize(panel);
 

@@ -40,6 +40,8 @@ enum Id {
 
 enum Text { kTitle = 31411, kBuyAndFeed = 31414, kBuyAndAddStar = 31415, kLevel = 31416 };
 
+constexpr unsigned kEnough = 0xFFCCC3BA;
+
 // For CBuyWin.
 constexpr int kThenFeed = 20, kThenAddStar = 21;
 
@@ -165,26 +167,26 @@ void CSpriteMetrailBuyPage::DrawGround()
         return;
     drawSteps(FROM, m_from);
     drawSteps(TO, m_to);
-    drawCost(GOLD, cost(), player->GetGold() < cost());
+    drawCost(GOLD, cost(), player->GetGold() < cost() ? 0xFFDF0000 : kEnough);
     if (moneyCost() > 0)
-        drawCost(MONEY, moneyCost(), player->GetMoney() < moneyCost());
+        drawCost(MONEY, moneyCost(), player->GetMoney() < moneyCost() ? 0xFFFF0000 : kEnough);
 }
 
 void CSpriteMetrailBuyPage::drawSteps(unsigned place, int reached)
 {
     const RECTF& rect = RectOf(place);
     if (m_order.tab == SPRITE_PAGE_FEED)
-        return DrawText(formatText(kLevel, reached), rect, {.colour = 0xFFCCC3BA, .scale = 0.9f});
+        return DrawText(formatText(kLevel, reached), rect, {.colour = kEnough, .scale = 0.9f});
     constexpr float kGap = 2;
     const float size = rect.Height();
     const int limit = m_from + static_cast<int>(m_steps.size());
     DrawStars(InCentredRow(CentredIn(rect, size, size), kGap, 0, limit), size + kGap, reached, limit);
 }
 
-void CSpriteMetrailBuyPage::drawCost(unsigned place, int64_t amount, bool isShort)
+void CSpriteMetrailBuyPage::drawCost(unsigned place, int64_t amount, unsigned colour)
 {
     DrawText(std::to_string(amount), RectOf(place),
-             {.colour = isShort ? 0xFFDF0000 : 0xFFCCC3BA, .scale = 0.9f, .align = Align::Left});
+             {.colour = colour, .scale = 0.9f, .align = Align::Left});
 }
 
 // The slider

@@ -50,7 +50,7 @@ private:
     void buy();
     int64_t cost() const { return int64_t{m_price} * m_count; }
     int64_t moneyCost() const { return int64_t{m_moneyEach} * m_order.pieces; }
-    void drawCost(unsigned place, int64_t amount, bool isShort);
+    void drawCost(unsigned place, int64_t amount, unsigned colour);
     void drawSteps(unsigned place, int reached);
 
     Order m_order;

@@ -56,8 +56,7 @@ constexpr PortraitSpots kSpots = {.model = FIRST_CELL,
                                   .flow = StarFlow::Down,
                                   .badge = BADGE,
                                   .digit = DIGIT,
-                                  .name = NAME,
-                                  .namesLevel = true};
+                                  .name = NAME};
 
 constexpr int kColours = 10;  // others aren't listed
 
@@ -227,6 +226,8 @@ void CSpriteStorehousePage::DrawOver()
     if (!player)
         return;
     m_styles.Draw();
+    PortraitSpots spots = kSpots;
+    spots.namesLevel = m_styles.GetChosen() == 0;
     const RECTF& first = RectOf(FIRST_CELL);
     for (int cell = 0; m_pager.GetFirst() + cell < m_pager.GetEnd(); ++cell) {
         const Listed& listed = m_sprites[m_pager.GetFirst() + cell];
@@ -236,7 +237,7 @@ void CSpriteStorehousePage::DrawOver()
         const RECTF& place = RectOf(FIRST_CELL + static_cast<unsigned>(cell));
         const POINTF shift = {place.left - first.left, place.top - first.top};
         m_backdrops[cell].Draw(Moved(RectOf(BACKDROP), shift.x, shift.y), sprite->m_colour);
-        DrawPortrait(*this, *sprite, kSpots, shift);
+        DrawPortrait(*this, *sprite, spots, shift);
         if (listed.canBeTrained)
             m_marks[cell].Draw(Moved(RectOf(NAME), shift.x, shift.y - RectOf(NAME).Height()));
     }

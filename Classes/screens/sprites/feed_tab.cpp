@@ -66,7 +66,7 @@ FeedTab::FeedTab(CSpriteAttributePage& page)
     for (size_t food = 0; food < kSpriteFoods.size(); ++food) {
         m_page.OnClick(kCells[food].icon, kNoSound,
                        [this, food] { ShowSource(kSpriteFoods[food], &m_page); });
-        m_page.OnClick(kCells[food].feed, [this, food] { feedOne(food); });
+        m_page.OnClick(kCells[food].feed, kNoSound, [this, food] { feedOne(food); });
     }
 }
 

@@ -60,7 +60,7 @@ void COnlinePkOverPage::Build()
     Center();
     constexpr Dress kDress[] = {dress::Shade(0xD0000000)};
     Wear(kDress);
-    OnClick(GO_ON, [this] {
+    OnClick(GO_ON, kNoSound, [this] {
         OpenJJCPage();
         Close();
     });

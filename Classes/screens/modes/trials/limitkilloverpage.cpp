@@ -53,7 +53,7 @@ CLimitKillOver::CLimitKillOver() : ResultBoard({.row = TASK, .lines = TASK, .tit
 void CLimitKillOver::Build()
 {
     ResultBoard::Build();
-    OnClick(CLOSE, [this] { Close(); });
+    OnClick(CLOSE, kNoSound, [this] { Close(); });
 }
 
 void CLimitKillOver::Open(int level, int kills, int keyKills)

@@ -68,8 +68,8 @@ CBaWangCaculatePage::CBaWangCaculatePage()
 void CBaWangCaculatePage::Build()
 {
     ResultBoard::Build();
-    OnClick(CLOSE, [this] { Close(); });
-    OnClick(GO_HOME, [this] {
+    OnClick(CLOSE, kNoSound, [this] { Close(); });
+    OnClick(GO_HOME, kNoSound, [this] {
         Close();
         ReturnToMainLoopGame();
     });

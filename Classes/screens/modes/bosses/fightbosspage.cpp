@@ -45,8 +45,11 @@ enum Text {
     kChallenge = 180586,
 };
 
-constexpr ButtonLook kChallengeButton = {
-    .style = "ButtonNormal", .grow = 0, .text = {.colour = 0xFFFFFEF0, .scale = 1.2f}};
+constexpr ButtonLook kChallengeButton = {.style = "ButtonNormal",
+                                         .grow = 0,
+                                         .text = {.colour = 0xFFFFFEF0, .scale = 1.2f},
+                                         .offText = 0xFFFFFEF0,
+                                         .sound = kNoSound};
 constexpr int kRowsInSight = 3;
 
 void challenge(int kind)
@@ -76,7 +79,10 @@ void CFightBossPage::Build()
              .help = HELP,
              .helpText = kHelp,
              .purse = PurseFields(PURSE, Purse::MallReturn::ToBag, Purse::Early::DoesNothing).Scaled(1),
-             .titleStyle = kPageTitle});
+             .titleStyle = kPageTitle,
+             .emblemLayer = Dress::Layer::Ground,
+             .titleLayer = Dress::Layer::Ground,
+             .purseLayer = Dress::Layer::Ground});
     m_list.Place(LIST, FRAME,
                  {.axis = Axis::Right, .pitch = RectOf(ROW_WIDTH).Width(), .rowsInSight = kRowsInSight});
     auto& scrollbar = Get<ga::ui::Scrollbar>(SCROLLBAR);
@@ -119,7 +125,7 @@ void CFightBossPage::Close()
 
 // Drawing
 
-void CFightBossPage::DrawOver()
+void CFightBossPage::DrawGround()
 {
     m_list.Draw([this](const ListCell& cell) { drawRow(cell); });
     drawArrows();

@@ -26,7 +26,7 @@ private:
     };
 
     void Build() override;
-    void DrawOver() override;
+    void DrawGround() override;
 
     void drawRow(const ListCell& cell);
     void drawArrows();

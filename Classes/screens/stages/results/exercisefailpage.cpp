@@ -36,7 +36,7 @@ constexpr TextStyle kLineText = {.colour = 0xFF7A401D, .scale = 1.2f, .outline =
 void CExerciseFailPage::Build()
 {
     ExerciseResult::Build();
-    Wear(kDress);
+    Wear(kDress, Dress::Layer::Ground);
 }
 
 void CExerciseFailPage::JsonData(const Json& data)
@@ -64,11 +64,14 @@ float CExerciseFailPage::slid() const
     return m_touchedAt ? Travelled(ga::time::GetCurTime() - *m_touchedAt, 40) : 0;
 }
 
-void CExerciseFailPage::DrawOver()
+void CExerciseFailPage::DrawGround()
 {
     DrawMirroredIcon(RectOf(RIGHT_WING), 25, 22);
     DrawPicture(RectOf(PICTURE), m_picture.Get());
+}
 
+void CExerciseFailPage::DrawOver()
+{
     const RECTF& line = RectOf(LINE);
     const float way = line.right - RectOf(WINDOW).left;  // until the line is out of sight
     const bool isRevealed = slid() >= 2 * way;

@@ -14,6 +14,7 @@ public:
 
 private:
     void Build() override;
+    void DrawGround() override;
     void DrawOver() override;
     // How far the line has gone to the left; the next one follows it at twice the window's way.
     float slid() const;

@@ -37,10 +37,7 @@ enum Id {
 
 enum Text { kPower = 31231, kLevel = 31233, kTitle = 31296, kOut = 31297, kReady = 31298 };
 
-constexpr Dress kDress[] = {
-    dress::Frame(TOUCH_AREA, "GroupBoxNormal"),
-    dress::Text(TITLE, kTitle, {.colour = 0xFFD08418, .scale = 1.2f}).Over(),
-};
+constexpr Dress kDress[] = {dress::Text(TITLE, kTitle, {.colour = 0xFFD08418, .scale = 1.2f}).Over()};
 
 constexpr unsigned kGray = 0xFF848484;
 constexpr int kColours = 10, kQualities = 10;  // others aren't listed
@@ -57,11 +54,14 @@ void CSpriteChangePage::Build()
     Center();
     Wear(kDress);
     OnClick(CLOSE, [this] { Close(); });
-    m_strip.Place(STRIP, FIRST,
+    // The strip's control only says how wide it is.
+    const RECTF &strip = RectOf(STRIP), &area = RectOf(TOUCH_AREA);
+    m_strip.Place({strip.left, strip.right, area.top, area.bottom}, RectOf(FIRST),
                   {.axis = Axis::Right,
                    .pitch = RectOf(SECOND).left - RectOf(FIRST).left,
                    .rowsInSight = ListShape::kToTheEdge,
                    .swing = kNoSwing});
+    m_strip.SetGrip(TOUCH_AREA);
     m_strip.OnTap([this](int index) { choose(index); });
 }
 
@@ -166,11 +166,12 @@ void CSpriteChangePage::choose(int index)
 void CSpriteChangePage::DrawUnder()
 {
     DrawDivider(GetRect(), 0xB8020506, 0xB8163343);
+    DrawPanel(RectOf(TOUCH_AREA), "GroupBoxNormal");
+    m_strip.Draw([this](const ListCell& cell) { drawCandidate(cell); });
 }
 
 void CSpriteChangePage::DrawOver()
 {
-    m_strip.Draw([this](const ListCell& cell) { drawCandidate(cell); });
     m_strip.DrawArrows(MORE_BEFORE, MORE_BEHIND);
     const TextStyle summary = {.colour = 0xFFD4C9AD, .scale = 0.8f, .align = Align::Left};
     DrawText(m_out, RectOf(SUMMARY), summary);

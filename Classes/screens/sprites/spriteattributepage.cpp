@@ -242,7 +242,7 @@ void CSpriteAttributePage::DrawOver()
     DrawPortrait(*this, *sprite, {.best = BEST, .badge = BADGE, .digit = DIGIT});
 
     if (m_opener == SPRITE_PAGE_HOUSE && tab == 0 && sprite->m_posType != SPRITE_POS_FREE) {
-        constexpr TextStyle style = {.colour = 0xFFFF0000, .scale = 0.9f};
+        constexpr TextStyle style = {.colour = 0xFFFF0000, .scale = 0.9f, .level = Level::Lower};
         if (m_restHint.empty())
             WrapText(GetStringByID(kOnlyAtRest), RectOf(REST).Width(), style, m_restHint);
         DrawLines(m_restHint, Moved(RectOf(REST), 0, RectOf(REST).Height()), style);

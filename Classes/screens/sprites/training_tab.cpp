@@ -14,7 +14,7 @@ constexpr int kIsAtLimit = 31320;
 TrainingTab::TrainingTab(CSpriteAttributePage& page, Look look) : SpriteTab(page, std::move(look))
 {
     const Dress backdrop =
-        dress::Picture(GetLook().firstControl + kBackdrop, "interfacetexture/bj_5.png").IfShown();
+        dress::Picture(GetLook().firstControl + kBackdrop, "interfacetexture/bj_5.png").IfShown().Over();
     m_page.Wear({&backdrop, 1});
 }
 

@@ -462,7 +462,7 @@ void CEndlessTrialPage::drawMarker(const RECTF& place, int floor)
 
 void CEndlessTrialPage::DrawOver()
 {
-    DrawDigits(m_best, IconIn(RectOf(BEST), 5, 50, 1.5f), {.step = 1, .align = Align::Centre});
+    DrawDigits(m_best, IconIn(RectOf(BEST), 1, 50, 1.5f), {.step = 1, .align = Align::Centre});
     drawRewards(0);
     drawRewards(1);
     if (Get<ga::ui::Control>(RESET).IsVisible())

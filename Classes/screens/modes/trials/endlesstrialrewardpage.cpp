@@ -94,17 +94,21 @@ void CEndlessTrialRewardPage::DrawOver()
 void CEndlessTrialRewardPage::drawFloor(const ListCell& cell)
 {
     auto& [floor, prize] = m_floors[cell.index];
+    // The right column has parts of its own.
+    const auto part = [&](unsigned id) {
+        return cell.index % 2 == 0 ? cell[id] : Moved(RectOf(id - FRAME + SECOND_COLUMN), 0, cell.shift.y);
+    };
     DrawPanel(cell.rect, "StaticNormal3");
-    DrawIcon(cell[BADGE], 16, 8);
-    DrawText(ga::language::formatText(kFloor, floor.floor), cell[FLOOR],
+    DrawIcon(part(BADGE), 16, 8);
+    DrawText(ga::language::formatText(kFloor, floor.floor), part(FLOOR),
              {.colour = kGoldText, .scale = 0.9f, .outline = kBlack, .foot = 0xFFE57C41});
     constexpr CellLook kLook = {
         .frame = Framed::Always, .count = CountStyle::Plain, .countScale = 0.7f, .nameScale = 0.7f};
-    DrawGoods(floor.goods[1], cell[FIRST_GOODS], kLook);
-    offerTip(floor.goods[1], cell[FIRST_GOODS]);
-    DrawGoods(floor.goods[2], cell[SECOND_GOODS], kLook);
-    offerTip(floor.goods[2], cell[SECOND_GOODS]);
-    const RECTF place = cell[FIRST_PRIZE];
+    DrawGoods(floor.goods[1], part(FIRST_GOODS), kLook);
+    offerTip(floor.goods[1], part(FIRST_GOODS));
+    DrawGoods(floor.goods[2], part(SECOND_GOODS), kLook);
+    offerTip(floor.goods[2], part(SECOND_GOODS));
+    const RECTF place = part(FIRST_PRIZE);
     if (floor.floor > m_best)
         prize.Draw(floor.firstPrize, place, place.Height() / 2 + 55, &m_list.GetArea());
     // Also where it isn't shown any more.

@@ -111,7 +111,7 @@ void CLimitKill::DrawUnder()
     const CPlayer* player = GetMainPlayer();
     if (!player)
         return;
-    constexpr TextStyle kLine = {.colour = kWhite, .align = Align::Left};
+    constexpr TextStyle kLine = {.colour = kWhite, .align = Align::Left, .hasTags = true};
     const SlaughterRuns runs = GetSlaughterRuns(*player);
     DrawText(formatText(kRuns, runs.done, runs.aDay), RectOf(RUNS), kLine);
     DrawText(formatText(kNote, 0), RectOf(NOTE), kLine.Scaled(0.9f));

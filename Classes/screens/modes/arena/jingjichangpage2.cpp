@@ -68,7 +68,7 @@ constexpr int kTapSound = 28;
 constexpr unsigned kSlide = 1500;  // ms
 
 constexpr Dress kDress[] = {
-    dress::Shade(0xD0000000),
+    dress::Shade(0xD0000000).In(Dress::Layer::Under),
     dress::Frame(9005, "StaticNormal5"),
 };
 

@@ -22,7 +22,7 @@ enum Id {
 
 constexpr const char* kHalf = "interfacetexture/bj_5.png";
 constexpr Dress kDress[] = {
-    dress::Shade(0xD0000000),
+    dress::Shade(0xD0000000).In(Dress::Layer::Under),
     dress::Icon(ORNAMENT, 8, 5),
     dress::Picture(LEFT, kHalf),
     dress::Picture(RIGHT, kHalf),

@@ -42,7 +42,7 @@ constexpr int kStartSound = 28;
 
 constexpr const char* kHalf = "interfacetexture/bj_5.png";
 constexpr Dress kDress[] = {
-    dress::Shade(0xD0000000),
+    dress::Shade(0xD0000000).In(Dress::Layer::Under),
     dress::Icon(1000, 8, 5),
     dress::Picture(2002, kHalf),
     dress::Picture(3002, kHalf),

@@ -46,10 +46,14 @@ constexpr Dress kDress[] = {
     dress::Text(NOTE, kNote, {.colour = kWhite, .scale = 0.9f, .hasTags = true}).Over(),
 };
 
-constexpr ButtonLook kEnterButton = {
-    .icon = 109, .heldIcon = 110, .offIcon = 111, .grow = 2, .text = {.colour = kGoldText}};
 constexpr unsigned kPale = 0x80;  // the alpha of what a closed one says
-constexpr int kBefore = 2;        // cards that the last open one leaves in view
+constexpr ButtonLook kEnterButton = {.icon = 109,
+                                     .heldIcon = 110,
+                                     .offIcon = 111,
+                                     .grow = 2,
+                                     .text = {.colour = kGoldText},
+                                     .offText = WithAlpha(kGoldText, kPale)};
+constexpr int kBefore = 2;  // cards that the last open one leaves in view
 
 }  // namespace
 

@@ -276,6 +276,12 @@ void CBasicExercisePage::Update()
     SetText(PLAYS, formatText(m_activity == kHuntScene ? kHuntPlays : kPlays, playsLeft()));
 }
 
+void CBasicExercisePage::DrawUnder()
+{
+    if (Get<ga::ui::Control>(HARD).IsVisible())
+        DrawButton(RectOf(HARD), {.style = "ButtonNormal2"}, ButtonState::Off);
+}
+
 void CBasicExercisePage::DrawOver()
 {
     if (m_isHard && Get<ga::ui::Control>(HARD).IsVisible())
@@ -328,7 +334,6 @@ void CBasicExercisePage::drawDrops()
         if (i >= m_drops.size())
             continue;
         DrawGoods(m_drops[i], place, {.frame = Framed::Always, .count = CountStyle::None});
-        Touchable(
-            place, [this, drop = m_drops[i]] { showTip(drop); }, Fires::OnTap, kButtonSound);
+        Touchable(place, [this, drop = m_drops[i]] { showTip(drop); });
     }
 }

@@ -26,6 +26,7 @@ public:
 private:
     void Build() override;
     void Update() override;
+    void DrawUnder() override;
     void DrawOver() override;
 
     void show();

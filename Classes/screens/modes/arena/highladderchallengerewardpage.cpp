@@ -151,8 +151,9 @@ void CHighLadderChallengeRewardPage::DrawUnder()
         return;
     const unsigned colour = Pulse{50, 255, 455}.Tint(kPlainText);
     Get<ga::ui::Control>(GO_ON).SetTextColor(colour, colour, colour);
-    Touchable(
-        GetRect(), [this] { Close(); }, Fires::OnTap, kButtonSound);
+    const auto close = [this] { Close(); };
+    Touchable(GetRect(), close);
+    Touchable(RectOf(GO_ON), close, Fires::OnTap, kButtonSound);
 }
 
 void CHighLadderChallengeRewardPage::DrawOver()

@@ -62,7 +62,8 @@ constexpr Dress kDress[] = {
 };
 constexpr Purse kPurse = {
     .cells = {{{Coin::Gold, PURSE}, {Coin::Money, PURSE + 1}, {Coin::Stamina, PURSE + 2}}}};
-constexpr ButtonLook kRobButton = {.icon = 109, .text = {.colour = 0xFFFFFEF0, .scale = 1.2f}};
+constexpr ButtonLook kRobButton = {
+    .icon = 109, .text = {.colour = 0xFFFFFEF0, .scale = 1.2f}, .sound = kNoSound};
 
 constexpr int kMostStars = 10, kStarsInRow = 5;
 constexpr size_t kMostShown = 10;
@@ -79,7 +80,7 @@ void CSuppliesPlunderedPage::Build()
 {
     Furnish({.close = CLOSE, .purse = kPurse});
     Wear(kDress);
-    OnClick(REFRESH, [this] { refresh(); });
+    OnClick(REFRESH, kNoSound, [this] { refresh(); });
     m_list.Place(MAP, ROW, {.rowsInSight = 1, .swing = kNoSwing});
     moveOn();
 }

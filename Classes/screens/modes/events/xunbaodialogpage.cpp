@@ -37,8 +37,6 @@ enum Text {
 
 constexpr Dress kDress[] = {
     dress::Icon(ORNAMENT, 17, 11).Over(),
-    dress::Icon(GOLD_FOR_THROWS, 0, 29).Over().IfShown(),
-    dress::Icon(GOLD_FOR_TIME, 0, 29).Over().IfShown(),
 };
 
 // The server's question whether to spend gold.
@@ -57,7 +55,7 @@ void CXunbaoDialogPage::Build()
     MakeInert({ORNAMENT});
     Show({GOLD_FOR_THROWS, GOLD_FOR_TIME}, false);
     OnClick(CLOSE, kCloseSound, [this] { Close(); });
-    OnClick(YES, kCloseSound, [this] { yes(); });
+    OnClick(YES, kCloseSound, [this] { return yes(); });
     OnClick(NO, kCloseSound, [this] { no(); });
 }
 
@@ -98,20 +96,25 @@ void CXunbaoDialogPage::Close()
 
 // Answers
 
-void CXunbaoDialogPage::yes()
+bool CXunbaoDialogPage::yes()
 {
     if (!GetMainPlayer())
-        return;
-    if (m_mode == kNoThrows)
-        return Open(kQuestion, GetStringByID(kReallyBuy), kBuyThrows);
+        return false;
+    if (m_mode == kNoThrows) {
+        Open(kQuestion, GetStringByID(kReallyBuy), kBuyThrows);
+        return false;
+    }
     if (m_mode == kBuyThrows)
         return buyThrows();
-    if (m_mode == kEndCoolDown)
-        return endCoolDown();
-    if (m_mode == kAboutGold && m_value == kForGold)
-        return decideOnGold();
-    answer(true);
-    Close();
+    if (m_mode == kEndCoolDown) {
+        endCoolDown();
+    } else if (m_mode == kAboutGold && m_value == kForGold) {
+        decideOnGold();
+    } else {
+        answer(true);
+        Close();
+    }
+    return true;
 }
 
 void CXunbaoDialogPage::no()
@@ -148,17 +151,19 @@ void CXunbaoDialogPage::decideOnGold()
     Open(kEvent, GetStringByID(kLacksGold));
 }
 
-void CXunbaoDialogPage::buyThrows()
+bool CXunbaoDialogPage::buyThrows()
 {
     const CPlayer& player = *GetMainPlayer();
     const zConfigTable* levels = GetVipListTable();
     if (!levels)
-        return;
+        return false;
     const int limit = levels->cellToInt32(player.GetVipLevel(), "buyhunttimes");
-    if (player.GetVarInt("dj_alreadybuytimes") >= limit)
-        return Open(kEvent, GetStringByID(player.GetVipLevel() > kHighVip ? kBoughtAllAsVip : kBoughtAll));
+    if (player.GetVarInt("dj_alreadybuytimes") >= limit) {
+        Open(kEvent, GetStringByID(player.GetVipLevel() > kHighVip ? kBoughtAllAsVip : kBoughtAll));
+        return false;
+    }
     if (!HasGoldOrOffer(kThrows * kThrowPrice, this))
-        return;
+        return false;
     Cmd::tagBuyHuntTimes request;
     request.times = kThrows;
     SendMsgToServer(request);
@@ -166,6 +171,7 @@ void CXunbaoDialogPage::buyThrows()
     LogRequest(request, " ,addtimes:%d", kThrows);
     CloseDaoshu();
     Close();
+    return true;
 }
 
 void CXunbaoDialogPage::endCoolDown()
@@ -189,6 +195,8 @@ void CXunbaoDialogPage::DrawOver()
     m_light.Draw(RectOf(LIGHT));
     if (Get<ga::ui::Control>(CLOSE).IsVisible())
         m_hint.Draw(RectOf(CLOSE).right - 100, RectOf(CLOSE).top);
+    for (const unsigned gold : {GOLD_FOR_THROWS, GOLD_FOR_TIME})
+        DrawIconOver(Get<ga::ui::Control>(gold), 0, 29);
 }
 
 // A picture says what the button does, unless the layout has written that on it.

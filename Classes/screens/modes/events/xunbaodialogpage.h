@@ -27,11 +27,11 @@ private:
     void Build() override;
     void DrawOver() override;
 
-    void yes();
+    bool yes();
     void no();
     void answer(bool isYes);
     void decideOnGold();
-    void buyThrows();
+    bool buyThrows();
     void endCoolDown();
     void drawAnswer(unsigned control, unsigned icon);
 

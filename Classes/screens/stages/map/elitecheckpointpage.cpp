@@ -93,7 +93,7 @@ void OpenEliteCheckpointPage(unsigned mapId, unsigned sceneId)
 void CEliteCheckpointPage::Build()
 {
     Furnish({.close = CLOSE,
-             .purse = PurseFields(PURSE, Purse::MallReturn::ToBag, Purse::Early::DoesNothing),
+             .purse = PurseFields(PURSE, Purse::MallReturn::ToBag, Purse::Early::DoesNothing).Scaled(1),
              .purseLayer = Dress::Layer::Ground});
     Wear(kGround, Dress::Layer::Ground);
     Wear(kDress);
@@ -332,7 +332,15 @@ void CEliteCheckpointPage::drawDrops(const ListCell& row, const EliteCheckpoint&
         DrawIcon(prize, 0, 83);
     CellLook look = kPlain;
     look.nameScale = 0.7f;
-    DrawGoodsWithTip(*this, checkpoint.prize, prize, look);
+    DrawGoods(checkpoint.prize, prize, look);
+    Touchable(
+        prize,
+        [this, scene = checkpoint.sceneId, goods = checkpoint.prize.key] {
+            if (scene != m_sceneId)
+                choose(scene);
+            ShowGoodsTip(goods, this);
+        },
+        Fires::OnTap, kButtonSound);
 }
 
 void CEliteCheckpointPage::drawTeam(const ListCell& row)

@@ -128,8 +128,8 @@ constexpr Dress kDress[] = {
 
 constexpr TabLook kTabs = {
     .style = "ButtonNormal2", .text = {.colour = 0xFF864D4D}, .chosenColour = 0xFFFFBA36};
-constexpr TabLook kGradeTabLook = {.text = {.colour = 0xFF805047, .outline = kBlack},
-                                   .chosenColour = kGoldText};
+constexpr TabLook kGradeTabLook = {
+    .text = {.colour = 0xFF805047, .outline = kBlack}, .chosenColour = kGoldText, .drop = 5};
 constexpr TextStyle kSmall = {
     .colour = kWhite, .scale = 0.9f, .align = Align::Left, .level = Level::Middle, .outline = kBlack};
 
@@ -352,6 +352,14 @@ void CTheArenaRewardPage::Update()
 
 // Drawing
 
+void CTheArenaRewardPage::DrawUnder()
+{
+    if (m_mode != kOfGrade)
+        return;
+    m_gradeTabs.Draw();
+    DrawIcon(RectOf(GRADE_PICTURE), 6, static_cast<unsigned>(m_gradeTabs.GetChosen()) + 1);
+}
+
 void CTheArenaRewardPage::DrawOver()
 {
     m_tabs.Draw();
@@ -394,8 +402,6 @@ void CTheArenaRewardPage::drawStanding(const CPlayer& player)
 
 void CTheArenaRewardPage::drawGradeReward()
 {
-    m_gradeTabs.Draw();
-    DrawIcon(RectOf(GRADE_PICTURE), 6, static_cast<unsigned>(m_gradeTabs.GetChosen()) + 1);
     const auto grade = static_cast<size_t>(m_gradeTabs.GetChosen());
     if (grade >= m_gradeRewards.size())
         return;

@@ -47,6 +47,7 @@ private:
 
     void Build() override;
     void Update() override;
+    void DrawUnder() override;
     void DrawOver() override;
 
     void ButtonSwitch(unsigned mode);

@@ -282,7 +282,7 @@ void CTheArenaDirectPage::DrawOver()
     for (int note = 0; note < kNotes; ++note)
         DrawText(kFirstNote + note,
                  Moved(RectOf(NOTES), 0, -static_cast<float>(note) * RectOf(NOTES).Height()),
-                 {.colour = kWhite, .scale = 0.8f, .hasTags = true});
+                 {.colour = kWhite, .scale = 0.8f, .level = Level::Lower, .hasTags = true});
     for (int place = 0; place < kPlaces; ++place)
         drawLeader(place);
     drawToday();

@@ -194,6 +194,7 @@ void CWingUpdate::Build()
                           {.rowsInSight = ListShape::kToTheEdge, .swing = kNoSwing});
     m_sourceList.Place(SOURCES, FIRST_SOURCE,
                        {.pitch = sourcePitch(), .rowsInSight = ListShape::kToTheEdge, .swing = kNoSwing});
+    SetTapReach(50);
     m_sourceList.OnTap([this](int row) {
         if (const auto* list = sources())
             goTo(list->at(row));

@@ -117,6 +117,7 @@ void CMasterTestPage::Build()
         STAGES, CARD,
         {.axis = Axis::Right, .pitch = RectOf(CARD_STEP).Width(), .rowsInSight = ListShape::kToTheEdge});
     m_list.Refill(kStages);
+    SetTapReach(50);
     OnClick(CLOSE, kNoSound, [this] { Close(); });
     OnClick(CHALLENGE, kNoSound, [this] { challenge(); });
     for (unsigned i = 0; i < 4; ++i) {

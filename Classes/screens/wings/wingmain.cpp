@@ -126,6 +126,11 @@ void CWingMain::Build()
         }
     }
     m_pages = std::min(ScriptedNumber("GetWingPageMaxNum"), kMostPages);
+    // Guides point at these controls.
+    for (int page = 0; page < m_pages; ++page) {
+        const RECTF button = pageButton(page);
+        Get<ga::ui::Control>(PAGES + 1 + static_cast<unsigned>(page)).SetRect(&button);
+    }
     m_turns.fill(SeqAnim(11));
     m_smoke.Load("particles_effect/hunqi_yan.plist");
     const RECTF& area = RectOf(ATTRIBUTES);
@@ -278,13 +283,18 @@ void CWingMain::drawAttributes()
     m_goMark.Draw(RectOf(GO_MARK).left, RectOf(GO_MARK).top, 0.5f);
 }
 
-void CWingMain::drawPages()
+RECTF CWingMain::pageButton(int page)
 {
     const RECTF& area = RectOf(PAGES);
     const RECTF middle =
         RectAt(Centre(area).x - kPageButton / 2, area.bottom - kPageButton, kPageButton, kPageButton);
+    return InCentredRow(middle, kPageGap, page, m_pages);
+}
+
+void CWingMain::drawPages()
+{
     for (int page = 0; page < m_pages; ++page) {
-        const RECTF button = InCentredRow(middle, kPageGap, page, m_pages);
+        const RECTF button = pageButton(page);
         const bool isHeld = Touchable(button, [this, page] { turnTo(page); });
         DrawIcon(Grow(button, isHeld ? 3 : 0), 0, page == m_page ? 107 : 28);
         DrawText("#D8CAB4" + std::to_string(page + 1), button, {.hasTags = true});

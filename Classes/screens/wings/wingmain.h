@@ -41,6 +41,7 @@ private:
     void drawSlots();
     void drawHorcrux();
     void drawAttributes();
+    RECTF pageButton(int page);
     void drawPages();
 
     std::vector<Wing> m_wings;

@@ -81,7 +81,9 @@ void CSuppliesPlunderedPage::Build()
     Furnish({.close = CLOSE, .purse = kPurse});
     Wear(kDress);
     OnClick(REFRESH, kNoSound, [this] { refresh(); });
-    m_list.Place(MAP, ROW, {.rowsInSight = 1, .swing = kNoSwing});
+    // The row's control only says how high one is.
+    m_list.Place(RectOf(MAP), RectAround({ROW_CART, ROW_STARS, ROW_OWNER, ROW_ROB, ROW_LINE}),
+                 {.pitch = RectOf(ROW).Height(), .rowsInSight = 1, .swing = kNoSwing});
     moveOn();
 }
 

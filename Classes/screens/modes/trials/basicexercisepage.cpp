@@ -113,7 +113,7 @@ void CBasicExercisePage::Build()
     Center();
     Wear(kDress);
     Show({EXPLANATION, 2004, 2006, 3015, 3016, 3017, 3018, 3019}, false);
-    m_explanation.Place(WINDOW, {.scale = 0.9f});
+    m_explanation.Place(WINDOW, {.colour = Get<ga::ui::Control>(EXPLANATION).GetTextColor(), .scale = 0.9f});
     m_explanation.Drive(SCROLLBAR, true);
     OnClick(CLOSE, kCloseSound, [this] {
         ResetExercise();

@@ -193,7 +193,7 @@ void CSweepingPage::DrawOver()
     constexpr TextStyle kLine = {.colour = 0xFFCBBEAA, .align = Align::Left};
     constexpr float kMargin = 20, kGap = 2;
     DrawText(formatText(kStamina, GetStamina(), kMostStamina), RectOf(STAMINA),
-             {.align = Align::Left, .hasTags = true});
+             {.colour = Get<ga::ui::Control>(STAMINA).GetTextColor(), .align = Align::Left, .hasTags = true});
     if (m_hasOption)
         DrawIcon(RectOf(CHECK_MARK), 0, 60);
     m_list.Draw(

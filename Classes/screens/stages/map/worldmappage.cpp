@@ -168,11 +168,12 @@ void CWorldMapPage::DrawOver()
 {
     drawWorld();
     drawFrame();
+    // These lie over the picture.
+    for (const unsigned id : {CLOSE, TITLE})
+        Get<ga::ui::Control>(id).Render();
+    Cover(RectOf(CLOSE));
     DrawIcon(RectOf(TITLE), kSet, 28);
     DrawText(kTitle, RectOf(TITLE), kTitleStyle);
-    // It lies over the picture.
-    Get<ga::ui::Control>(CLOSE).Render();
-    Cover(RectOf(CLOSE));
 }
 
 void CWorldMapPage::drawWorld()

@@ -109,6 +109,8 @@ void CSpriteHandBookPage::Build()
 {
     Center();
     Wear(kDress, Dress::Layer::Ground);
+    for (int style = 0; style <= 3; ++style)
+        m_countColours[style] = Get<ga::ui::Control>(styleControl(style) + 2).GetTextColor();
     OnClick(CLOSE, [this] { Close(); });
     m_styles.Place({{styleControl(0), 0}, {styleControl(1), 0}, {styleControl(2), 0}, {styleControl(3), 0}},
                    [this](int) { SetLeftPageTypeText(); }, {.chosenIcon = 46, .icon = 47});
@@ -149,9 +151,14 @@ void CSpriteHandBookPage::SetLeftPageTypeText()
         owned[0] += owned[style] = player.GetSpriteNumByType(style);
         kinds[0] += kinds[style] = static_cast<int>(types.size());
     }
-    for (int style = 0; style <= 3; ++style)
-        m_counts[style] =
-            formatText(style == m_styles.GetChosen() ? kChosenCount : kCount, owned[style], kinds[style]);
+    for (int style = 0; style <= 3; ++style) {
+        const bool isChosen = style == m_styles.GetChosen();
+        const unsigned label = styleControl(style) + 1, count = label + 1;
+        const unsigned colour = isChosen ? kGoldText : m_countColours[style];
+        SetText(label, GetStringByID((isChosen ? kFirstChosenStyle : kFirstStyle) + style));
+        SetText(count, formatText(isChosen ? kChosenCount : kCount, owned[style], kinds[style]));
+        Get<ga::ui::Control>(count).SetTextColor(colour, colour, colour);
+    }
     InitData();
 }
 
@@ -185,19 +192,19 @@ void CSpriteHandBookPage::InitData()
     m_pager.Refill(m_entries.size());
 }
 
+void CSpriteHandBookPage::Update()
+{
+    const int page = m_pager.GetIndex(), count = static_cast<int>(m_entries.size());
+    SetText(PAGE, formatText(kPage, std::min(page + 1, count), count));
+    SetText(PREVIOUS, page > 0 ? GetStringByID(kPrevious) : "");
+    SetText(NEXT, page + 1 < count ? GetStringByID(kNext) : "");
+}
+
 // Drawing
 
 void CSpriteHandBookPage::DrawGround()
 {
     m_styles.Draw();
-    for (int style = 0; style <= 3; ++style) {
-        const bool isChosen = style == m_styles.GetChosen();
-        const unsigned control = styleControl(style);
-        DrawText((isChosen ? kFirstChosenStyle : kFirstStyle) + style, RectOf(control + 1),
-                 {.colour = isChosen ? kGoldText : kPlainText});
-        DrawText(m_counts[style], RectOf(control + 2),
-                 {.colour = isChosen ? kGoldText : kPlainText, .scale = 0.8f});
-    }
     drawTextBackdrop(RectOf(TEXT_BACKDROP));
     for (const unsigned divider : kDividers)
         DrawDivider(RectOf(divider), 0x80000000, 0x80FFFFFF);
@@ -205,15 +212,10 @@ void CSpriteHandBookPage::DrawGround()
 
     const int page = m_pager.GetIndex();
     const auto count = static_cast<int>(m_entries.size());
-    DrawText(formatText(kPage, std::min(page + 1, count), count), RectOf(PAGE));
-    if (page > 0) {
-        DrawText(kPrevious, RectOf(PREVIOUS));
+    if (page > 0)
         DrawIcon(RectOf(PREVIOUS_ARROW), 7, 58);
-    }
-    if (page + 1 < count) {
-        DrawText(kNext, RectOf(NEXT));
+    if (page + 1 < count)
         DrawIcon(RectOf(NEXT_ARROW), 7, 59);
-    }
     if (page < count)
         drawEntry(m_entries[page]);
 }

@@ -37,6 +37,7 @@ private:
     };
 
     void Build() override;
+    void Update() override;
     void DrawGround() override;
 
     void InitData();
@@ -48,7 +49,7 @@ private:
     E_SPRITE_PAGETYPE m_opener = SPRITE_PAGE_NONE;
     std::vector<Entry> m_entries;                       // of the chosen style, his own first
     std::map<int, std::unique_ptr<CSpirit>> m_figures;  // of those that he doesn't have
-    std::array<std::string, 4> m_counts;
+    std::array<unsigned, 4> m_countColours = {};
     TabRow m_styles{*this};
     Pager m_pager{*this, 1};
     ga::graphics::TextureRef m_backdrop;

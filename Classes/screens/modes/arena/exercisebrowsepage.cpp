@@ -207,6 +207,12 @@ RECTF CExerciseBrowsePage::GetButtonRectF(unsigned number) const
     return m_cards.GetCell(ga::math::saturate<int>(int64_t{number} - 1))[BUTTON];
 }
 
+void CExerciseBrowsePage::Update()
+{
+    Show(LEFT_ARROW, m_cards.CanGoBack());
+    Show(RIGHT_ARROW, m_cards.CanGoOn());
+}
+
 void CExerciseBrowsePage::DrawUnder()
 {
     m_cards.Draw([this](const ListCell& card) { drawCard(card); });

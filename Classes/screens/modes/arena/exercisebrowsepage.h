@@ -37,6 +37,7 @@ private:
     };
 
     void Build() override;
+    void Update() override;
     void DrawUnder() override;
     void DrawOver() override;
 

@@ -66,7 +66,9 @@ RECTF OpenNewHuoDongPage(int type, int key)
 
 void CFightStagePage::Build()
 {
-    Furnish(ModeFurniture());
+    Furniture furniture = ModeFurniture();
+    furniture.purse.indentsAll = true;
+    Furnish(furniture);
     Wear(kDress);
     m_list.Place(LIST, CARD, {.axis = Axis::Right, .pitch = RectOf(CARD_WIDTH).Width()});
     OnClick(HELP,

@@ -116,7 +116,9 @@ std::string ownRank(const CPlayer& player)
 
 void CHighLadderChallengePage::Build()
 {
-    Furnish({.emblem = EMBLEM, .close = LEAVE, .help = HELP, .helpText = kRules, .purse = PurseBoxes(PURSE)});
+    Purse purse = PurseBoxes(PURSE);
+    purse.indentsAll = true;
+    Furnish({.emblem = EMBLEM, .close = LEAVE, .help = HELP, .helpText = kRules, .purse = purse});
     Wear(kDress);
     showGroup();
     OnClick(BUY, [this] { buyFight(); });

@@ -87,7 +87,9 @@ void OpenEliteBossPage(const char* turns)
 
 void CEliteBossPage::Build()
 {
-    Furnish(ModeFurniture(kTitle));
+    Furniture furniture = ModeFurniture(kTitle);
+    furniture.purse.indentsAll = true;
+    Furnish(furniture);
     Wear(kDress);
     OnClick(HELP, kNoSound, [this] { ShowHelp(GetBossHelp(BossMode::kElite), this); });
     OnClick(FIGHT, kNoSound, [this] { fight(); });

@@ -529,7 +529,7 @@ void CWingUpdate::drawMaterials()
         DrawIcon(Grow(RectOf(FIRST_ICON + i), 5), 0, 83);
         DrawIcon(RectOf(FIRST_ICON + i), goods.imageSet, goods.icon);
         if (owned < needed)
-            m_shortageMark.Draw(RectOf(FIRST_SHORTAGE + i));
+            m_shortageMark.Draw(RectOf(FIRST_SHORTAGE + i).left, RectOf(FIRST_SHORTAGE + i).top);
         DrawText(formatText(owned < needed ? kTooFew : kEnough, owned, needed),
                  part(RectOf(FIRST_COUNT + i), 20), kPlain);
         Touchable(

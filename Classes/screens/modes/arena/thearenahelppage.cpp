@@ -25,7 +25,7 @@ constexpr Dress kDress[] = {
 void CTheArenaHelpPage::Build()
 {
     Center();
-    Wear(kDress);
+    Wear(kDress, Dress::Layer::Ground);
     OnClick(CLOSE, kCloseSound, [this] { Close(); });
     m_rules.PlaceLines(AREA, FIRST_LINE, {.colour = kWhite, .outline = kBlack});
     m_rules.Drive(SCROLLBAR, true);
@@ -43,7 +43,7 @@ void CTheArenaHelpPage::Open()
     BeginPopup();
 }
 
-void CTheArenaHelpPage::DrawUnder()
+void CTheArenaHelpPage::DrawGround()
 {
     if (m_rules.GetMaxOffset() <= 0)
         DrawPanel(RectOf(TRACK), "ScrollbarNormal");

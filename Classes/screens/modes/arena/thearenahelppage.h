@@ -10,7 +10,7 @@ public:
 
 private:
     void Build() override;
-    void DrawUnder() override;
+    void DrawGround() override;
 
     ScrollText m_rules{*this};
 };

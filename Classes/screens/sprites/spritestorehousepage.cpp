@@ -217,7 +217,7 @@ void CSpriteStorehousePage::DrawUnder()
 {
     for (unsigned i = 0; i < m_counts.size(); ++i)
         DrawText(m_counts[i], RectOf(FIRST_COUNT + i),
-                 {.colour = 0xFFD08418, .scale = 0.7f, .align = Align::Left});
+                 {.colour = 0xFFD08418, .scale = 0.7f, .align = Align::Left, .level = Level::Lower});
 }
 
 void CSpriteStorehousePage::DrawOver()

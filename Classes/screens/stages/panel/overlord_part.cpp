@@ -42,8 +42,12 @@ enum Text {
 constexpr int kLongestStreak = 11;
 constexpr unsigned kPause = 30'000;  // ms
 constexpr unsigned kCallIcon = 175;  // of image set 1
-constexpr TextStyle kStyle = {
-    .colour = 0xFFD47C25, .scale = 0.8f, .align = Align::Left, .outline = kBlack, .hasTags = true};
+constexpr TextStyle kStyle = {.colour = 0xFFD47C25,
+                              .scale = 0.8f,
+                              .align = Align::Left,
+                              .level = Level::Lower,
+                              .outline = kBlack,
+                              .hasTags = true};
 
 std::string nameOf(const CPlayer* player)
 {

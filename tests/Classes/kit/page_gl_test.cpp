@@ -420,8 +420,8 @@ TEST_F(KitTest, ListsOfOtherShapesAndAButtonThatRepeats)
          "12",
          {0, 0, 200}},
         {"tap on a button that repeats", "tap 780 285", "+"},
-        {"held on", "down 780 285;wait 350;up;wait 500", "++++"},
-        {"held, and slid off", "down 780 285;wait 150;move 780 200;wait 1000;up", "+"},
+        {"held on", "down 780 285;wait 300;up;wait 500", "++++"},
+        {"held, and slid off", "down 780 285;wait 100;move 780 200;wait 1000;up", "+"},
         {"buttons that may and may not be pressed", "tap 910 285;wait 50;tap 1030 285", "on"},
     };
     for (const auto& gesture : gestures) {

@@ -39,7 +39,7 @@ void ShowHelp(const std::string& textIds, Dialog* parent)
 void CBossDescPage::Build()
 {
     Center();
-    Wear(kDress);
+    Wear(kDress, Dress::Layer::Ground);
     OnClick(CLOSE, kCloseSound, [this] { Close(); });
     m_text.PlaceLines(AREA, FIRST_LINE, {.colour = kWhite, .outline = kBlack});
 }

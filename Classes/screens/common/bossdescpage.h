@@ -18,7 +18,7 @@ public:
 
 private:
     void Build() override;
-    void DrawUnder() override { m_text.Draw(); }
+    void DrawGround() override { m_text.Draw(); }
 
     ScrollText m_text{*this};
     Dialog* m_parent = nullptr;

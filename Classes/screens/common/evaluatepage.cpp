@@ -24,7 +24,7 @@ constexpr Dress kDress[] = {
 void CEvaluatePage::Build()
 {
     Center();
-    Wear(kDress);
+    Wear(kDress, Dress::Layer::Ground);
     const auto goNow = [this] {
         if (CPlayer* player = GetMainPlayer())
             player->StorageVariable("evaluategame", 1, 0);

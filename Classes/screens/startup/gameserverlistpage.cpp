@@ -22,10 +22,11 @@ namespace {
 enum ControlId {
     MORE_ZONES = 1002,
     MORE_TABS = 1003,
-    FIRST_TAB = 2000,
+    FIRST_TAB = 2000,  // where the tabs begin
     TITLE_PLATE = 2001,
     TITLE = 2002,
     TABS = 2003,
+    TAB_HEIGHT = 2004,
     ZONE_NAME = 3002,
     ZONE_STATE = 3003,
     ZONES = 3004,
@@ -91,7 +92,9 @@ void CGameServerListPage::Build()
 {
     Center();
     Wear(kDress);
-    m_tabList.Place(TABS, FIRST_TAB);
+    RECTF firstTab = RectOf(FIRST_TAB);
+    firstTab.top = firstTab.bottom - RectOf(TAB_HEIGHT).Height();
+    m_tabList.Place(RectOf(TABS), firstTab);
     m_tabList.OnTap(kButtonSound, [this](int tab) { select(tab); });
     m_zoneList.Place(ZONES, FIRST_ZONE);
     m_zoneList.OnTap([this](int row) { choose(zones()[row]); });

@@ -188,8 +188,11 @@ void LoginDialog::Update()
 
 void LoginDialog::Draw()
 {
+    if (m_places.hasPanelsBehindScene)
+        DrawBackGround();
     drawScene();
-    DrawBackGround();
+    if (!m_places.hasPanelsBehindScene)
+        DrawBackGround();
     drawNotice();
     if (m_isConnecting)
         drawWait();

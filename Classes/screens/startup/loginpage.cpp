@@ -58,7 +58,8 @@ CLoginPage::CLoginPage()
                                    "particles_effect/huoxing.plist", "particles_effect/huoxing2.plist"},
                    .waitingText = 3001,
                    .scrollbar = 1000,
-                   .noticeFrame = "StaticNormal8"})
+                   .noticeFrame = "StaticNormal8",
+                   .hasPanelsBehindScene = true})
 {
     m_glow.Restart(kGlowAnimation);
 }
@@ -165,13 +166,13 @@ void CLoginPage::Draw()
     m_account.DrawHint();
     m_password.DrawHint();
     m_glow.Draw(RectOf(LOG_IN));
+    DrawIconOver(Get<Control>(REMEMBER), 0, 61);
+    if (m_isRemembered)
+        DrawIconOver(Get<Control>(REMEMBER), 0, 60);
 }
 
 void CLoginPage::DrawForm()
 {
     DrawIconOver(Get<Control>(ACCOUNT_FRAME), 2, 4);
     DrawIconOver(Get<Control>(PASSWORD_FRAME), 2, 6);
-    DrawIconOver(Get<Control>(REMEMBER), 0, 61);
-    if (m_isRemembered)
-        DrawIconOver(Get<Control>(REMEMBER), 0, 60);
 }

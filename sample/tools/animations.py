@@ -108,7 +108,7 @@ ANIMATIONS = unite('animations', tracker.ANIMATIONS, chat.ANIMATIONS, fight_scre
     52: film(BURST, 900, 0.356),
     53: nod(POINTER, -20),
     55: [{'srcImageSetID': 36, 'iconID': 21, 'time': time} for time in (0, 1000)],
-    57: film(WHEEL, 1000),
+    57: film(WHEEL, 1000, 0.643),
     59: nod(RIGHT, 8, axis='xoffset'),
     60: still(EFFECTS, DOT, 59, 63),
     61: film(WHEEL, 1000),

@@ -222,7 +222,7 @@ void LoginDialog::drawScene()
 void LoginDialog::drawWait()
 {
     drawClouds(RectOf(CLOUDS));
-    m_wheel.Draw(RectOf(WHEEL));
+    m_wheel.Draw(RectOf(WHEEL).left, RectOf(WHEEL).top);
     DrawButton(RectOf(CANCEL), {.imageSet = 15, .icon = 14}, ButtonState::Normal, GetStringByID(kCancel));
     DrawText(
         m_queuePosition >= 0 ? ga::language::formatText(kQueue, m_queuePosition) : GetStringByID(kConnecting),

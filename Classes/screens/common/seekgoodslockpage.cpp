@@ -148,6 +148,8 @@ void ShowGoodsTip(const std::string& key, Dialog* parent, int mode, int textId)
 void CSeekGoodsLockPage::Build()
 {
     Center();
+    SetImageSetID(0);
+    SetImageRect("StaticNormal3");  // whatever frame the layout names
     OnClick(CLOSE, kCloseSound, [this] { Close(); });
     OnTapBeside([this] { Close(); });
     m_text.PlaceLines(AREA, FIRST_LINE, {.colour = kWhite, .level = Level::Lower});
@@ -243,11 +245,8 @@ void CSeekGoodsLockPage::Close()
     m_returnTo.Return();
 }
 
-void CSeekGoodsLockPage::Draw()
+void CSeekGoodsLockPage::DrawOver()
 {
-    DrawPanel(GetRect(), "StaticNormal3");  // whatever frame the layout names
-    DrawControl();
-    DrawForeground();
     DrawIcon(RectOf(CELL), 0, 83);
     DrawGoods(m_goods, RectOf(CELL), {.frame = m_frame, .inset = 5});
 

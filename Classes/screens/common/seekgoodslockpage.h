@@ -30,7 +30,7 @@ private:
     enum class Shows { Nothing, Tooltip, Comparison };
 
     void Build() override;
-    void Draw() override;
+    void DrawOver() override;
 
     // Without a description it takes that of the goods.
     bool fill(const std::string& key, int mode, Framed frame, const std::string* description);

@@ -84,12 +84,6 @@ constexpr int kDummies = 2, kWing = 2;
 constexpr float kHeroX = 12, kHiddenX = 50, kRow = -2, kDepth = -1.5f;
 constexpr StageCamera kFigureLook = {.width = 2, .eye = {0, 0, 4}, .target = {0, 0, 0}};
 
-constexpr Dress kDress[] = {
-    dress::TitleBand(HEADER),
-    dress::Frame(CONDITIONS_FRAME, "StaticNormal3"),
-    dress::Frame(BENEFITS_FRAME, "StaticNormal3"),
-};
-
 void drawTurned(const RECTF& rect, unsigned imageSet, unsigned icon, float degrees)
 {
     ga::ui::Manager& images = *ga::ui::Manager::GetInstance();
@@ -127,7 +121,6 @@ CCareerChangePage::~CCareerChangePage() = default;
 void CCareerChangePage::Build()
 {
     Center();
-    Wear(kDress);
     constexpr struct {
         int first, last;
         Side side;
@@ -408,6 +401,7 @@ void CCareerChangePage::DrawUnder()
         return drawSuccess();
     m_stage.Draw(ScreenRect(), look());
     DrawPicture(ScreenRect(), m_veilPicture.Get(), WithAlpha(kWhite, static_cast<unsigned>(m_veil * 255)));
+    DrawTitleBand(RectOf(HEADER));
     const int occupation = GetMainPlayer() ? GetMainPlayer()->GetOcupation() : 0;
     if (occupation >= 1 && occupation <= 4)
         DrawIcon(RectOf(EMBLEM), 110, static_cast<unsigned>(16 + occupation));
@@ -485,6 +479,8 @@ void CCareerChangePage::drawButton()
 
 void CCareerChangePage::drawConditions()
 {
+    DrawPanel(RectOf(CONDITIONS_FRAME), "StaticNormal3");
+    DrawPanel(RectOf(BENEFITS_FRAME), "StaticNormal3");
     DrawText(kConditionsLabel, RectOf(CONDITIONS_LABEL), {.colour = kCaptionColour});
     DrawText(kBenefitsLabel, RectOf(BENEFITS_LABEL), {.colour = kCaptionColour});
     const TextStyle style = {.colour = kPlain, .scale = 0.9f, .align = Align::Left};

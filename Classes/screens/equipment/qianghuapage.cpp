@@ -114,7 +114,7 @@ void CQianghuaPage::Build()
                            .purse = ForgePurse(PURSE)},
                   .firstTab = FIRST_TAB,
                   .list = {LIST_TITLE, FIRST_ROW, ROW_PITCH, LIST}});
-    Wear(kDress);
+    Wear(kDress, Dress::Layer::Ground);
     MakeInert({FRAME, NOW, PANEL, SECOND_PANEL, NEXT});
     Show({3002, 3003}, false);
     SetText(NOTICES, "");

@@ -43,7 +43,7 @@ constexpr float kTurn = 30;  // degrees a second
 void CShowGoodsPage::Build()
 {
     Center();
-    Wear(kDress);
+    Wear(kDress, Dress::Layer::Ground);
 }
 
 void CShowGoodsPage::SetWingID(int wing, int kind)
@@ -65,7 +65,7 @@ void CShowGoodsPage::Close()
     CallPage(&CWingInfo::OfferNewWing);
 }
 
-void CShowGoodsPage::DrawUnder()
+void CShowGoodsPage::DrawGround()
 {
     const CPlayer* player = GetMainPlayer();
     if (!player)

@@ -14,7 +14,7 @@ public:
 
 private:
     void Build() override;
-    void DrawUnder() override;
+    void DrawGround() override;
     void DrawAttribute();
 
     int m_wing = 0;

@@ -33,10 +33,9 @@ protected:
     void Furnish(const Furniture& furniture);
     // What its close button does.
     virtual void Leave() { Close(); }
+    void DrawLayer(Dress::Layer layer) override;
     PurseBar m_purse{*this};
 
 private:
-    void DrawLayer(Dress::Layer layer) override;
-
     Furniture m_furniture;
 };

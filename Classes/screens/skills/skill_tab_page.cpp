@@ -57,8 +57,8 @@ constexpr Dress kDress[] = {
     dress::Frame(4001, "StaticNormal8").IfShown(),
     dress::Frame(4002, "StaticNormal8").IfShown(),
     dress::Frame(4003, "StaticNormal8").IfShown(),
-    dress::Frame(4006, "StaticNormal7").IfShown(),
     dress::Frame(3001, "ScrollbarNormal").IfShown(),
+    dress::Frame(4006, "StaticNormal7").IfShown().Over(),
 };
 
 }  // namespace
@@ -72,7 +72,7 @@ void SkillTabPage::Build()
              .help = HELP,
              .helpText = kHelp,
              .purse = PurseBoxes(PURSE, Coin::Critters)});
-    Wear(kDress);
+    Wear(kDress, Dress::Layer::Ground);
     m_tabs.Place({{ORDINARY_TAB, kOrdinary}, {RAGE_TAB, kRage}}, nullptr);
     m_list.Place(LIST, ROW, {.rowsInSight = m_kind.rowsInSight});
     m_list.Drive(SCROLLBAR, true);

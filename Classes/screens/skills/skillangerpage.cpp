@@ -124,6 +124,20 @@ void CSkillAngerPage::DrawPrice(const CPlayer& player, const SkillEntry& skill)
             RectOf(SPIRIT_PRICE), {.scale = 0.8f, .align = Align::Left});
 }
 
+void CSkillAngerPage::Draw()
+{
+    if (m_isRageOpen)
+        return SkillTabPage::Draw();
+    // Without the panels that the layout has for the skills.
+    using enum Dress::Layer;
+    for (const Dress::Layer layer : {Behind, Ground, Under})
+        DrawLayer(layer);
+    DrawUnder();
+    DrawControl();
+    DrawForeground();
+    DrawOver();
+}
+
 void CSkillAngerPage::DrawOver()
 {
     if (m_isRageOpen)

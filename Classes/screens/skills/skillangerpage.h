@@ -18,6 +18,7 @@ private:
     int CountOpenSlots() const override { return m_openSlots; }
     void DrawPrice(const CPlayer& player, const SkillEntry& skill) override;
     bool ShowsSkills() const override { return m_isRageOpen; }
+    void Draw() override;
     void DrawOver() override;
 
     void SetClotrolsState();

@@ -71,8 +71,6 @@ void CSkillUpgradePage::Build()
 {
     SkillListPage::Build();
     Wear(kDress);
-    for (const unsigned label : {PRICE_LABEL, FIRST_PRICE, SECOND_PRICE, SPARE_PRICE})
-        SetText(label, "");
     GetList().Drive(SCROLLBAR, true);
     Enable(SCROLLBAR, false);
     OnClick(CLOSE, kCloseSound, [this] { Close(); });
@@ -181,21 +179,43 @@ void CSkillUpgradePage::Update()
     Show(ACT, skill && skill->CanBeRaised());
     if (skill)
         SetText(ACT, ga::language::GetStringByID(CaptionOf(*skill)));
+    showAmounts(skill);
+}
+
+void CSkillUpgradePage::showAmounts(const SkillEntry* skill)
+{
+    const auto show = [this](unsigned label, unsigned amount, bool isEnough) {
+        const unsigned colour = isEnough ? kAmount : kLacking;
+        Get<ga::ui::Control>(label).SetTextColor(colour, colour, kBlack);
+        SetText(label, std::to_string(amount));
+    };
+    const CPlayer* player = GetMainPlayer();
+    const bool hasPrice = player && skill && skill->CanBeRaised();
+    SetText(PRICE_LABEL, hasPrice ? ga::language::GetStringByID(kPriceLabel) : "");
+    for (const unsigned label : {FIRST_PRICE, SECOND_PRICE, SPARE_PRICE})
+        SetText(label, "");
+    if (!player)
+        return;
+    show(MONEY, player->GetMoney(), true);
+    show(CRITTERS, player->GetCritters(), true);
+    if (!hasPrice)
+        return;
+    const unsigned money = skill->next.money, critters = skill->next.critters;
+    if (money > 0 || critters == 0)
+        show(FIRST_PRICE, money, player->GetMoney() >= money);
+    if (critters > 0 || money == 0)
+        show(SECOND_PRICE, critters, player->GetCritters() >= critters);
 }
 
 // Drawing
 
 void CSkillUpgradePage::DrawUnder()
 {
-    const CPlayer* player = GetMainPlayer();
     const SkillEntry* skill = GetChosen();
-    if (!player || !skill)
+    if (!GetMainPlayer() || !skill)
         return;
-    DrawText(std::to_string(player->GetMoney()), RectOf(MONEY), {.colour = kAmount, .align = Align::Left});
-    DrawText(std::to_string(player->GetCritters()), RectOf(CRITTERS),
-             {.colour = kAmount, .align = Align::Left});
     if (skill->CanBeRaised())
-        drawPrice(*skill);
+        drawCoins(*skill);
     if (skill->state != SkillState::Learned)
         return;
     if (EndsSkillStage(skill->level)) {
@@ -208,22 +228,13 @@ void CSkillUpgradePage::DrawUnder()
     }
 }
 
-void CSkillUpgradePage::drawPrice(const SkillEntry& skill)
+void CSkillUpgradePage::drawCoins(const SkillEntry& skill)
 {
-    const CPlayer& player = *GetMainPlayer();
     const unsigned money = skill.next.money, critters = skill.next.critters;
-    const auto draw = [&](unsigned icon, unsigned coin, unsigned amount, unsigned label, bool isEnough) {
-        DrawIcon(RectOf(coin), 0, icon);
-        DrawText(std::to_string(amount), RectOf(label),
-                 {.colour = isEnough ? kAmount : kLacking, .align = Align::Left});
-    };
-    DrawText(kPriceLabel, RectOf(PRICE_LABEL));
-    const bool isCrittersAlone = money == 0 && critters > 0, isMoneyAlone = money > 0 && critters == 0;
-    if (!isCrittersAlone)
-        draw(kMoneyIcon, FIRST_COIN, money, FIRST_PRICE, player.GetMoney() >= money);
-    if (!isMoneyAlone)
-        draw(kCrittersIcon, isCrittersAlone ? FIRST_COIN : SECOND_COIN, critters, SECOND_PRICE,
-             player.GetCritters() >= critters);
+    const bool isCrittersAlone = money == 0 && critters > 0;
+    DrawIcon(RectOf(FIRST_COIN), 0, isCrittersAlone ? kCrittersIcon : kMoneyIcon);
+    if ((money > 0) == (critters > 0))
+        DrawIcon(RectOf(SECOND_COIN), 0, kCrittersIcon);
 }
 
 void CSkillUpgradePage::DrawOver()

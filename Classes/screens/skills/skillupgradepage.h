@@ -32,7 +32,8 @@ private:
 
     void placeByItself(const SkillEntry& skill);
     void place(const SkillEntry& skill, int index);
-    void drawPrice(const SkillEntry& skill);
+    void showAmounts(const SkillEntry* skill);
+    void drawCoins(const SkillEntry& skill);
 
     std::map<int, int> m_places;  // from 0 on, by skill
     int m_celebrated = -1;        // the id of a skill

@@ -47,7 +47,8 @@ bool DrawnButtons::Add(const RECTF& rect)
 
 void DrawnButtons::SetAction(Action action, Fires when)
 {
-    m_held->action = std::move(action);
+    if (!m_slides || when == Fires::OnLift)
+        m_held->action = std::move(action);
     m_held->when = when;
 }
 
@@ -74,10 +75,24 @@ bool DrawnButtons::IsOnHeld(POINTF point) const
 
 bool DrawnButtons::Press(POINTF point)
 {
+    m_slides = false;
+    hold(point);
+    return m_held.has_value();
+}
+
+void DrawnButtons::hold(POINTF point)
+{
     LetGo();
     if (const Place* place = placeAt(point))
         m_held = Held{.place = *place, .firedAt = now()};
-    return m_held.has_value();
+}
+
+void DrawnButtons::Leave(POINTF point)
+{
+    m_slides = m_slides || (m_held && m_held->when == Fires::OnLift);
+    LetGo();
+    if (m_slides)
+        hold(point);
 }
 
 void DrawnButtons::Lift(POINTF point)

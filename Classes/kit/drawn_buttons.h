@@ -11,6 +11,7 @@ using Action = std::function<void()>;
 
 enum class Fires {
     OnTap,
+    OnLift,  // wherever the finger came down: from one such place it slides to the next
     OnPress,
     WhileHeld,  // every 100 ms, and once more when it is lifted on the place
 };
@@ -32,6 +33,8 @@ public:
     // False when there is no place.
     bool Press(POINTF point);
     bool IsOnHeld(POINTF point) const;
+    // It has left the held place for this point.
+    void Leave(POINTF point);
     void Lift(POINTF point);
     void LetGo();
     // Those within an area no longer mean what they did.
@@ -55,8 +58,10 @@ private:
     };
 
     const Place* placeAt(POINTF point) const;
+    void hold(POINTF point);
 
     std::vector<Place> m_places;
     std::optional<Held> m_held;
     bool m_isLifted = false;  // the held one has been tapped
+    bool m_slides = false;    // from one place to the next
 };

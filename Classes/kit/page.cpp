@@ -201,8 +201,10 @@ bool Page::TouchMoved(const platform::Touch& touch)
     if (!follows(touch))
         return true;
     const bool canDrag = std::ranges::any_of(m_pieces, &PagePiece::m_isHeld);
-    if (canDrag ? !IsTap(touch) : !m_buttons.IsOnHeld(touch.current))
+    if (canDrag && !IsTap(touch))
         m_buttons.LetGo();
+    else if (!canDrag && !m_buttons.IsOnHeld(touch.current))
+        m_buttons.Leave(touch.current);
     for (PagePiece* piece : m_pieces) {
         if (piece->m_isHeld)
             piece->Drag(touch);

@@ -69,7 +69,7 @@ public:
             const int function = m_buttons[i].function;
             const bool isHeld = !m_buttons[i].isOff && m_page.Touchable(
                                                            placeOf(i), [act, function] { act(function); },
-                                                           Fires::OnTap, m_look.sound);
+                                                           Fires::OnLift, m_look.sound);
             draw(i, isHeld);
         }
     }

@@ -265,6 +265,13 @@ struct PlacesPage : Page {
         Show(3, false);
         Enable(4, false);
     }
+    void DrawOver() override
+    {
+        for (const char* name : {"a", "b"})
+            Touchable(
+                RectAt(*name == 'a' ? 500 : 600, 300, 80, 80), [this, name] { m_done += name; },
+                Fires::OnLift);
+    }
 
     std::string m_done;
 };
@@ -448,6 +455,11 @@ TEST_F(KitTest, ATapOnAPlaceNeedsNoButton)
     // It lasts as long as the finger is there.
     play("down 105 305;move 175 375;up;wait 50;down 275 340;move 290 340;move 275 340;up");
     EXPECT_EQ(page.m_done, "121");
+    // Or slides to the next one.
+    play(
+        "down 540 340;wait 50;move 590 340;wait 50;move 640 340;wait 50;up;wait 50;down 640 340;wait 50;"
+        "move 240 340;wait 50;up");
+    EXPECT_EQ(page.m_done, "121b");
 }
 
 TEST_F(KitTest, ATextCanBeReadToItsLastLine)

@@ -209,10 +209,7 @@ void CFreshRoleAttributePage::DrawOver()
     CPlayer* player = GetMainPlayer();
     if (!player)
         return;
-    for (int slot = 0; slot < WornSlots::kSlots; ++slot)
-        if (!WornSlots::HoldsItems(slot))
-            DrawIcon(RectOf(FIRST_SLOT + static_cast<unsigned>(slot)), 0, 83);
-    m_slots.Draw(m_worn, player->GetOcupation(), kPanelLook);
+    m_slots.Draw(m_worn, player->GetOcupation(), kPanelLook, true);
     m_slots.DrawEffects(player->m_bag.lastEquipSlot);
     drawAttributes();
     drawPower(*player);

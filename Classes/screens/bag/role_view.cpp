@@ -24,16 +24,16 @@ unsigned signOf(int slot, int occupation)
 
 }  // namespace
 
-void WornSlots::Draw(const std::map<int, Equip>& worn, int occupation, const EquipLook& look)
+void WornSlots::Draw(const std::map<int, Equip>& worn, int occupation, const EquipLook& look, bool showsAll)
 {
     for (int slot = 0; slot < kSlots; ++slot) {
-        if (!HoldsItems(slot))
+        if (!HoldsItems(slot) && !showsAll)
             continue;
         const RECTF& rect = rectOf(slot);
         DrawIcon(rect, 0, 83);
         if (const auto item = worn.find(slot); item != worn.end())
             m_cells[slot].Draw(item->second, rect, look);
-        else if (occupation != kNoSigns)
+        else if (HoldsItems(slot) && occupation != kNoSigns)
             DrawIcon(rect, kSlotSigns, signOf(slot, occupation));
     }
 }

@@ -13,7 +13,8 @@
 class CPlayer;
 struct tagPlayerFinalProperty;
 
-// Slot 0 lies over control `first`, and so on. The two that hold no items are left out.
+// Slot 0 lies over control `first`, and so on. The two that hold no items are left out, unless a page shows
+// what a server has put there all the same.
 class WornSlots {
 public:
     static constexpr int kSlots = 9;
@@ -24,7 +25,8 @@ public:
 
     WornSlots(Page& page, unsigned first) : m_page(page), m_first(first) {}
 
-    void Draw(const std::map<int, Equip>& worn, int occupation, const EquipLook& look = kWornLook);
+    void Draw(const std::map<int, Equip>& worn, int occupation, const EquipLook& look = kWornLook,
+              bool showsAll = false);
 
     // What greets an item that is put on, and follows one that is taken off.
     void PlayUp();

@@ -121,7 +121,7 @@ void CFightSceneChatPage::playVoices()
     m_listVoice.pop_front();
 }
 
-void CFightSceneChatPage::DrawUnder()
+void CFightSceneChatPage::DrawGround()
 {
     DrawIcon(RectOf(RECORD), 1, 36);
     if (m_player.IsPlaying())

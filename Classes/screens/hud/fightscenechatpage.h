@@ -39,7 +39,7 @@ private:
     };
 
     void Update() override;
-    void DrawUnder() override;
+    void DrawGround() override;
     // Switches the microphone off, and ends the silence.
     void OnHidden() override;
 

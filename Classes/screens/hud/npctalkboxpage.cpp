@@ -127,14 +127,20 @@ void NpcTalkBoxPage::releaseWaits()
 
 void NpcTalkBoxPage::DrawUnder()
 {
-    const bool isArrowPressed = isPressed(Get<Control>(ARROW));
     for (const Control* answer : m_answers) {
         if (answer->IsVisible())
             DrawPanel(Grow(answer->GetRect(), kFrameReach, 0), "StaticNormal5");
     }
-    for (const Control* answer : m_answers) {
-        if (isPressed(*answer) || (isArrowPressed && answer == m_answers[0] && answer->IsVisible()))
-            DrawPanel(Grow(answer->GetRect(), kFrameReach, 5), "StaticNormal4");
+}
+
+void NpcTalkBoxPage::drawPressedAnswer()
+{
+    const bool isArrowPressed = isPressed(Get<Control>(ARROW));
+    for (Control* answer : m_answers) {
+        if (!isPressed(*answer) && !(isArrowPressed && answer == m_answers[0] && answer->IsVisible()))
+            continue;
+        DrawPanel(Grow(answer->GetRect(), kFrameReach, 5), "StaticNormal4");
+        answer->Render();
     }
 }
 
@@ -145,6 +151,7 @@ void NpcTalkBoxPage::DrawOver()
         ga::graphics::RenderTexture(area.left, area.top, area.Width(), area.Height(), kWhite, m_picture.Get(),
                                     true, false);
     }
+    drawPressedAnswer();
     if (const Control& arrow = Get<Control>(ARROW); arrow.IsVisible())
         drawArrow(arrow);
 }

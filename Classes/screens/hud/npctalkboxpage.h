@@ -36,6 +36,7 @@ private:
     void choose(int index);
     void hide();
     void releaseWaits();
+    void drawPressedAnswer();
     void drawArrow(const ga::ui::Control& arrow);
 
     std::array<ga::ui::Control*, kAnswers> m_answers{};

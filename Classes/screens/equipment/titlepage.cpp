@@ -60,7 +60,7 @@ constexpr unsigned kLabelColour = 0xFFD47C25, kTimeColour = 0xFF977C64, kUrgent 
 constexpr Dress kDress[] = {
     dress::Frame(FRAME, "GroupBoxNormal"),
     dress::Frame(GRID_FRAME, "StaticNormal3"),
-    dress::Frame(TRACK, "ScrollbarNormal"),
+    dress::Frame(TRACK, "ScrollbarNormal").IfShown(),
     dress::Divider(DIVIDER, kBlack, kTimeColour),
     dress::Icon(PLATE, 13, 1),
     dress::Frame(WORN_BONUSES, "StaticNormal8"),

@@ -43,6 +43,7 @@ void EquipRecommendations::Place(unsigned first, std::function<void(const std::o
     m_first = first;
     m_choose = std::move(choose);
     m_scroller.Place(first + LIST, Axis::Down, kNoSwing);
+    m_scroller.SetGrip(first + FRAME);
 }
 
 void EquipRecommendations::ClearEquipRecommendInfo()

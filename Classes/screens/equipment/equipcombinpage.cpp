@@ -60,7 +60,7 @@ constexpr Dress kDress[] = {
     dress::Icon(1001, 0, 189),
     dress::Icon(1002, 12, 4),
     dress::Icon(1003, 13, 1),
-    dress::Frame(RAIL, "ScrollbarNormal").IfShown(),
+    dress::Frame(RAIL, "ScrollbarNormal").IfShown().Over(),
     dress::Icon(CELL, 0, 83).Over(),
     dress::Icon(COIN, 0, 30).Over(),
 };
@@ -189,14 +189,10 @@ void CEquipCombinPage::Update()
         m_materials, [](const Material& material) { return material.owned >= material.count; });
 }
 
-void CEquipCombinPage::DrawUnder()
+void CEquipCombinPage::DrawOver()
 {
     for (int row = m_list.GetCount(); row < kRowsInSight; ++row)
         DrawPanel(m_list.GetCell(row).rect, "StaticNormal2", kRowSet);
-}
-
-void CEquipCombinPage::DrawOver()
-{
     DrawGoodsFrame(m_product, RectOf(CELL));
     DrawIcon(RectOf(PRODUCT), m_product.imageSet, m_product.icon);
     m_list.Draw([this](const ListCell& row) {

@@ -27,7 +27,6 @@ private:
 
     void Build() override;
     void Update() override;
-    void DrawUnder() override;
     void DrawOver() override;
 
     void tell(int level, int attack, int defence);

@@ -101,7 +101,8 @@ void CGoodsSelectSellPage::Draw()
 void CGoodsSelectSellPage::DrawOver()
 {
     for (int quality = 0; quality < kQualities; ++quality) {
-        Touchable(partOf(AREA, quality), [this, quality] { m_isTicked[quality] ^= true; });
+        Touchable(
+            partOf(AREA, quality), [this, quality] { m_isTicked[quality] ^= true; }, Fires::OnPress);
         DrawPanel(partOf(LABEL, quality), "StaticNormal10");
         DrawText(kFirstQuality + quality, partOf(LABEL, quality), {.colour = kWhite});
         DrawIcon(partOf(BOX, quality), 0, 61);

@@ -130,7 +130,7 @@ void TitleList::drawTitle(CPlayer& player, const MyTitle& title, const ListCell&
     const RECTF frame = row[BONUS_FRAME], lines = row[BONUSES];
     DrawPanel(frame, "StaticNormal8");
     DrawLines(title.lines, {lines.left, lines.right, frame.top, frame.bottom}, kBonus,
-              lines.Height() + TextHeight(kBonus));
+              lines.Height() + TextHeight(kBonus.Scaled(0.7f)));
 
     DrawIcon(row[WEAR], 0, 61);
     if (isWorn)

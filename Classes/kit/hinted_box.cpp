@@ -1,5 +1,6 @@
 #include "Classes/kit/hinted_box.h"
 
+#include "Classes/kit/page_art.h"
 #include "ga/language/encoding.h"
 #include "ga/language/language.h"
 #include "ga/ui/manager.h"
@@ -14,6 +15,7 @@ void HintedBox::Attach(ga::ui::EditBox& box, int hint)
 {
     m_box = &box;
     m_hint = hint;
+    box.SetTextColor(kGoldText, box.GetGrayTextColor(), box.GetShadowColor());
 }
 
 void HintedBox::SetText(std::string_view text)

@@ -54,8 +54,6 @@ enum Text {
 };
 
 constexpr Dress kDress[] = {
-    dress::TitleBand(BAND),
-    dress::Icon(TITLE_MARK, 8, 5),
     dress::Text(TITLE, kTitle, {.colour = 0xFFFFF5EB, .scale = 1.5f, .align = Align::Left}).Over(),
 };
 
@@ -219,6 +217,8 @@ void CPropertyContrastPage::DrawUnder()
         if (m_view != kHorcrux)
             drawPower(side);
     }
+    DrawTitleBand(RectOf(BAND));
+    DrawIcon(RectOf(TITLE_MARK), 8, 5);
     const Clip clip = m_scroller.Show(kFirstWorld + m_view);
     for (int side = 0; side < 2; ++side) {
         const int stripes = listsItems() ? 10 : 20;

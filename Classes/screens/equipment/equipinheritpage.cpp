@@ -173,13 +173,14 @@ void CEquipInheritPage::DrawUnder()
 {
     for (const Side* side : {&kWornSide, &kNewSide}) {
         DrawPanel(RectOf(side->starPanel), "StaticNormal5");
-        DrawPanel(RectOf(side->gemPanel), "StaticNormal5");
         DrawIcon(RectOf(side->name), 10, 36);
     }
 }
 
 void CEquipInheritPage::DrawOver()
 {
+    for (const Side* side : {&kWornSide, &kNewSide})
+        DrawPanel(RectOf(side->gemPanel), "StaticNormal5");
     draw(m_worn, kWornSide, false);
     draw(m_new, kNewSide, true);
 }

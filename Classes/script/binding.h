@@ -36,10 +36,10 @@
 //   T, const T&       a copy that belongs to the script, as does a std::unique_ptr<T>
 //   std::optional<>   nil when empty. Mind that 0 is true in Lua: a yes or no must be a bool
 //
-// Other arguments raise an error in the script, and so does a std::exception. Of several rows with one name
-// the last that takes the arguments is called, then those of the base class. A class without rows is a
-// handle to pass on. A member that a class has from a base needs that base among the class's bases here.
-// Rows that only forward to a screen: page_binding.h.
+// Other arguments, or too many, raise an error in the script, and so does a std::exception. Of several rows
+// with one name the last that takes the arguments is called, then those of the base class. A class without
+// rows is a handle to pass on. A member that a class has from a base needs that base among the class's bases
+// here. Rows that only forward to a screen: page_binding.h.
 #pragma once
 
 #include <optional>

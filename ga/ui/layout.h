@@ -1,7 +1,8 @@
 // What the reader and the writer of layout files share.
 //
 // A layout is an XML element a dialog, with the attributes of a window, and in its child "Control" one
-// element a control, named by the control's type.
+// element a control, named by the control's type. Each `rect` is "x,y,width,height" in design units, and counts
+// from the lower left corner of the screen, also that of a control.
 #pragma once
 
 #include <string>
@@ -20,7 +21,7 @@ std::string LayoutPath(std::string_view file);
 // The same for another resolution.
 std::string LayoutPath(std::string_view file, int width, int height);
 
-// "x,y,width,height", as layouts give a rectangle.
+// As layouts give a rectangle.
 std::string RectText(const RECTF& rect);
 
 // Gathers what is wrong with a layout while it is read, so that a broken file costs one line in the log.

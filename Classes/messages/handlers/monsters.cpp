@@ -72,7 +72,7 @@ void HandleRequestAICUseSkill(const Cmd::tagShapeUseSkill& order)
 void HandleMonsterShapeDied(const Cmd::tagShapeKilled& killed)
 {
     if (CMonster* monster = findMonster(killed.type, killed.id))
-        monster->LostHP(monster->GetHP(), false, 0xFFFF0000, findMonster(kTypeMonster, killed.killerId));
+        monster->LoseAllHP(findMonster(kTypeMonster, killed.killerId));
 }
 
 void HandleActiveMonster(const Cmd::tagActiveMonster& order)

@@ -23,8 +23,6 @@ int g_monsterNum = 0;
 
 namespace {
 
-constexpr unsigned kLossColor = 0xFFFF0000;
-
 void setBlocked(const RECTF& area, bool blocked)
 {
     // Far beyond the grid, so that no table can make the walk endless.
@@ -241,7 +239,7 @@ void CMonster::Kill(bool drops)
         return;
     m_role.slowEffect = false;
     CancelCannotHardStraight();
-    LostHP(GetHP(), false, kLossColor, nullptr, BLOOD_OTHER, drops);
+    LoseAllHP(nullptr, drops);
     PlaySoundEffect(GetDeadSound());
 }
 

@@ -1,5 +1,6 @@
 // What a hit does to an actor, and who hears of it.
 #include <algorithm>
+#include <utility>
 
 #include "Classes/net/records/actor.h"
 #include "Classes/world/actor/attack_range.h"
@@ -133,6 +134,13 @@ void CShape::LostHP(uint32_t amount, bool isCritical, uint32_t /*color*/, CShape
         reportLossAtOnce(*this, amount);
 }
 
+void CShape::LoseAllHP(CShape* attacker, bool deathFlag)
+{
+    const uint32_t fixedHitLoss = std::exchange(m_traits.fixedHitLoss, 0);
+    LostHP(GetHP(), false, 0xFFFF0000, attacker, BLOOD_OTHER, deathFlag);
+    m_traits.fixedHitLoss = fixedHitLoss;
+}
+
 void CShape::die(CScene* scene, CShape* attacker, bool deathFlag)
 {
     SetHP(0);
@@ -183,7 +191,7 @@ void CShape::fallIfBattered()
 
 void CShape::KillSelf()
 {
-    LostHP(GetHP());
+    LoseAllHP();
     KillSelfEx();
 }
 

@@ -311,6 +311,7 @@ TEST_F(SharedFight, TheServerKillsAndBringsBack)
     receive(monsterComes(600, 9, 10, 600));
     receive(died(kMonster, 600));
     EXPECT_TRUE(monster(600).IsDelete() && monster(600).GetHP() == 10);
+    monster(kVictim).Traits().fixedHitLoss = 1;
     receive(died(kMonster, kVictim, 1));
     EXPECT_TRUE(world.scene().m_waves.m_killedMonsters.empty());  // it belongs to no stage
     EXPECT_TRUE(monster(kVictim).GetHP() == 0 && IsBlackEffectRunning());

@@ -202,6 +202,7 @@ TEST_F(MonsterTest, BlocksTheGroundWhileItIsSeenAndLives)
     crate.SetVisible(true);
     EXPECT_EQ(blockedCells(), 8 * 4);
 
+    crate.Traits().fixedHitLoss = 1;
     crate.KillSelf();
     world.frame();
     EXPECT_EQ(blockedCells(), 0);

@@ -81,21 +81,24 @@ void startRoute(CPlayer& player, const CScene& scene, const std::string& npc, fl
     takeRouteLeg(player, scene, offsetY);
 }
 
-std::string findMerchant(const CScene& scene)
+const CMonster* findNamedLike(const CScene& scene, std::string_view part)
 {
     for (const CMonster* npc : scene.Monsters())
-        if (std::string_view(npc->GetOrigname()).find(kAnyMerchant) != std::string_view::npos)
-            return npc->GetOrigname();
-    return std::string(kDefaultMerchant);
-}
-
-// Where the tables are in UTF-8, one mentor may serve all occupations.
-const CMonster* findMentor(const CScene& scene)
-{
-    for (const CMonster* npc : scene.Monsters())
-        if (std::string_view(npc->GetOrigname()).find("导师") != std::string_view::npos)
+        if (Contains(npc->GetOrigname(), part))
             return npc;
     return nullptr;
+}
+
+// The NPC whom a name stands for.
+std::string whoIsMeant(const std::string& name, const CScene& scene, int occupation)
+{
+    for (const NpcNames* names : {&kUtf8Names, &kGbkNames}) {
+        if (name == names->anyMerchant) {
+            const CMonster* merchant = findNamedLike(scene, name);
+            return merchant ? merchant->GetOrigname() : std::string(names->defaultMerchant);
+        }
+    }
+    return std::string(ResolveTaskNpc(name, occupation));
 }
 
 }  // namespace
@@ -206,10 +209,11 @@ void CPlayer::AutoGotoNpc(std::string name, int mapId, int regionId)
     if (CInterface* screens = GetInterface())
         screens->ShowMainLoopPage();
 
-    name = name == kAnyMerchant ? findMerchant(*scene) : std::string(ResolveTaskNpc(name, GetOcupation()));
+    name = whoIsMeant(name, *scene, GetOcupation());
     const CMonster* npc = scene->FindNpcByOriname(name.c_str());
-    if (!npc && IsMentorName(name))
-        npc = findMentor(*scene);
+    // One mentor may serve all occupations.
+    if (!npc && FindMentorNames(name) && cellNumber(GetMname2indexTable(), name, "ID") <= 0)
+        npc = findNamedLike(*scene, kUtf8Names.anyMentor);
     if (!npc) {
         startRoute(*this, *scene, name, 0);
         return;
@@ -221,10 +225,14 @@ void CPlayer::AutoGotoNpc(std::string name, int mapId, int regionId)
 
 void CPlayer::AutoGotoNpcByID(int id)
 {
-    if (id == -1)
-        AutoGotoNpc(std::string(kAnyMentor));
-    else
+    if (id != -1) {
         AutoGotoNpc(cellText(GetMonsterTable(), id, "ORGName"));
+        return;
+    }
+    const CScene* scene = GetCurrentScene();
+    const bool isUtf8 = (scene && findNamedLike(*scene, kUtf8Names.anyMentor)) ||
+                        cellNumber(GetMname2indexTable(), kUtf8Names.mentors[0], "ID") > 0;
+    AutoGotoNpc(std::string((isUtf8 ? kUtf8Names : kGbkNames).anyMentor));
 }
 
 void CPlayer::CheckAutoCommands()

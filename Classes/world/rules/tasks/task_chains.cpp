@@ -26,7 +26,7 @@ bool hasReached(unsigned level)
 std::string_view ownMentorFor(std::string_view npc)
 {
     const CPlayer* player = GetMainPlayer();
-    return player && IsMentorName(npc) ? GetMentorName(player->GetOcupation()) : "";
+    return player ? GetOwnMentor(npc, player->GetOcupation()) : "";
 }
 
 }  // namespace
@@ -147,7 +147,7 @@ bool TaskChains::IsFindSameNpc(unsigned task, int state, std::string_view npc) c
     const Task* found = find(task);
     if (!found || npc.empty())
         return false;
-    const std::string_view name = ownMentorFor(npc).empty() ? npc : kAnyMentor;
+    const std::string_view name = ownMentorFor(npc).empty() ? npc : FindMentorNames(npc)->anyMentor;
     if (state == taskItem::kAcceptable)
         return found->isAcceptedAtNpc && name == found->acceptNpc && hasReached(found->level);
     return state == taskItem::kFinished && found->isHandedInAtNpc && name == found->finishNpc;
@@ -159,7 +159,7 @@ bool TaskChains::IsHaveTaskOnNpc(std::string_view npc, IdPairs& tasks) const
     const std::string_view ownMentor = ownMentorFor(npc);
     if (!ownMentor.empty() && ownMentor != npc)
         return false;
-    const auto found = m_byNpc.find(ownMentor.empty() ? npc : kAnyMentor);
+    const auto found = m_byNpc.find(ownMentor.empty() ? npc : FindMentorNames(npc)->anyMentor);
     if (found == m_byNpc.end())
         return false;
     for (const unsigned id : found->second)

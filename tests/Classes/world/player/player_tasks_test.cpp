@@ -7,6 +7,7 @@
 #include "Classes/net/records/scene_entry.h"
 #include "Classes/world/actor/monster.h"
 #include "Classes/world/player/player.h"
+#include "Classes/world/rules/tasks/npc_names.h"
 #include "Classes/world/rules/tasks/task_chains.h"
 #include "Classes/world/scene/scene.h"
 #include "Classes/world/world_ui.h"
@@ -287,6 +288,20 @@ TEST_F(PlayerTasksTest, HeIsLedToHisOwnMentorAndToTheTargetOfAGiftThatHeCannotPa
     walk();
     EXPECT_EQ(screens.seen, "touch 1;touch 2;touch 5;touch 6;");
     EXPECT_FLOAT_EQ(player.GetPosY(), -1);
+}
+
+TEST_F(PlayerTasksTest, ANpcIsKnownInBothSpellings)
+{
+    const std::pair<std::string, std::string> spellings[] = {{kMentor, kMagesMentor}, {"导师", "N_萝莉导师"}};
+    for (const auto& [any, mages] : spellings) {
+        EXPECT_TRUE(IsSameTaskNpc(mages, any, 2));
+        EXPECT_FALSE(IsSameTaskNpc(mages, any, 1));
+        EXPECT_FALSE(IsSameTaskNpc(mages, any, 7));
+        player.AutoGotoNpc(any);
+        EXPECT_TRUE(IsSameTaskNpc(player.m_route.npc, any, 1));
+    }
+    player.AutoGotoNpc("商人");
+    EXPECT_EQ(player.m_route.npc, "N_寄售商人鲍尔");
 }
 
 TEST_F(PlayerTasksTest, ACommandMayCancelTheQueueButNoticesStay)

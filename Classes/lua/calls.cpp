@@ -19,6 +19,8 @@ const char* expectedInstead(lua_State* L, int index, const Parameter& parameter,
     switch (parameter.kind) {
         case Parameter::kNumber:
             return given == LUA_TNUMBER || lua_isnumber(L, index) ? nullptr : "number";
+        case Parameter::kTextId:
+            return given == LUA_TNUMBER ? nullptr : "number";
         case Parameter::kBool:
             return given == LUA_TBOOLEAN || given == LUA_TNIL ? nullptr : "boolean";
         case Parameter::kText:
@@ -40,7 +42,7 @@ Argument read(lua_State* L, int index, Parameter::Kind kind)
 {
     Argument argument;
     argument.isGiven = true;
-    if (kind == Parameter::kNumber) {
+    if (kind == Parameter::kNumber || kind == Parameter::kTextId) {
         argument.number = lua_tonumber(L, index);
     } else if (kind == Parameter::kBool) {
         argument.number = lua_toboolean(L, index);

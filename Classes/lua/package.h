@@ -14,7 +14,7 @@
 namespace lua {
 
 struct Parameter {
-    enum Kind : uint8_t { kNumber, kBool, kText, kPointer, kReference, kUserdata };
+    enum Kind : uint8_t { kNumber, kBool, kText, kPointer, kReference, kUserdata, kTextId };
     Kind kind;
     bool isOptional = false;
     const Type* type = nullptr;  // of a pointer or a reference

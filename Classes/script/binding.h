@@ -23,6 +23,7 @@
 //
 // Parameters
 //   number, enum      a number or a text that is one. A negative one is 0 to an unsigned parameter
+//   TextId            a number and no text: for a row behind one that takes texts
 //   bool              a boolean; nil is false
 //   text              a text or a number; nil is "". Only std::string_view goes on behind a zero
 //   T*                an object of that class or a derived one; null for nil and for one that is gone
@@ -50,6 +51,11 @@
 #include "Classes/lua/package.h"
 
 namespace lua {
+
+struct TextId {
+    int id;
+};
+
 namespace detail {
 
 template <class T>
@@ -80,6 +86,8 @@ constexpr Parameter describe()
         return parameter;
     } else if constexpr (Plain<T>) {
         return {Number<T> ? Parameter::kNumber : Text<T> ? Parameter::kText : Parameter::kBool};
+    } else if constexpr (std::is_same_v<T, TextId>) {
+        return {Parameter::kTextId};
     } else if constexpr (std::is_same_v<T, void*>) {
         return {Parameter::kUserdata};
     } else if constexpr (std::is_pointer_v<T>) {
@@ -100,6 +108,8 @@ decltype(auto) take(const Argument& argument)
         return argument.number != 0;
     else if constexpr (Number<T>)
         return toNumber<T>(argument.number);
+    else if constexpr (std::is_same_v<T, TextId>)
+        return T{toNumber<int>(argument.number)};
     else if constexpr (std::is_same_v<T, std::string_view>)
         return T(argument.text, argument.length);
     else if constexpr (Text<T>)

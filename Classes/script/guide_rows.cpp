@@ -35,8 +35,12 @@ constexpr Row kTalksOfManager[] = {
     {"PlayerTalkWithStr", staticCall<pick<Text, Text>(PlayerTalkWithStr)>},
     {"PlayerTalkWithStr", staticCall<pick<Text, int>(PlayerTalkWithStr)>, {0}},
     {"NpcTalkWithID", staticCall<NpcTalkWithID>, {0}},
-    {"NpcTalkWithStr", staticCall<pick<int, Text, int, int>(NpcTalkWithStr)>, {0}},
     {"NpcTalkWithStr", staticCall<pick<Text, Text, int, Text>(NpcTalkWithStr)>, {""}},
+    {"NpcTalkWithStr",
+     staticCall<[](TextId name, Text text, int monster, int side) {
+         NpcTalkWithStr(name.id, text, monster, side);
+     }>,
+     {0}},
     {"FullScreenDescWithID", staticCall<FullScreenDescWithID>},
     {"AddFixPosTalkText", staticCall<AddFixPosTalkText>},
     {"HeadTalk", staticCall<ShowHeadTalk>},

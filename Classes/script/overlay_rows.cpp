@@ -5,6 +5,7 @@
 #include "Classes/script/binding.h"
 #include "Classes/session/game_manager.h"
 #include "Classes/session/overlays/overlays.h"
+#include "ga/language/language.h"
 
 using namespace lua;
 
@@ -32,9 +33,11 @@ void tip(String text, int64_t colour, float scale)
     shadedTip(text, colour, colour, scale);
 }
 
-void tipById(int text, int64_t colour, float scale)
+// A number that no text has is shown itself.
+void tipById(TextId text, int64_t colour, float scale)
 {
-    AddTip(text, static_cast<unsigned>(colour), scale);
+    const std::string found = ga::language::GetStringByID(text.id);
+    tip(found.empty() ? std::to_string(text.id) : found, colour, scale);
 }
 
 void setGuideOver(bool isOver)
@@ -69,9 +72,9 @@ constexpr Row kGlobals[] = {
     {"SetRenderWaitting", call<kWaitFor>},
     {"SetMonsterreFreshTime", call<SetMonsterreFreshTime>},
 
-    {"AddTip", call<tipById>, {4}},
     {"AddTip", call<tip>, {4}},
     {"AddTip", call<shadedTip>, {4}},
+    {"AddTip", call<tipById>, {4}},
     {"GoodsDropKnapsackEx", call<GoodsDropKnapsack>, {1}},
     {"Rect2RectTeXiao", call<kFlyBetweenControls>, {kUsualFlight, kUsualArrival, 500}},
     {"Rect2RectTeXiao", call<kFlyBetweenRects>, {true, kUsualFlight, kUsualArrival, 500}},
@@ -158,9 +161,9 @@ constexpr Row kOfManager[] = {
     {"SetIsRenderWaitting", staticCall<kWaitFor>},
     {"SetMonsterreFreshTime", staticCall<SetMonsterreFreshTime>},
 
-    {"AddTip", staticCall<tipById>, {4}},
     {"AddTip", staticCall<tip>, {4}},
     {"AddTip", staticCall<shadedTip>, {4}},
+    {"AddTip", staticCall<tipById>, {4}},
     {"SkillUpAndLearn", staticCall<SkillUpAndLearn>, {true}},
     {"SetFourPorpertyChange", staticCall<SetFourPorpertyChange>},
     {"SetIsRenderProperty", staticCall<SetIsRenderProperty>},

@@ -81,9 +81,14 @@ constexpr Row kWolf[] = {
     {"Move", call<[](Wolf&, bool) { return "wolf"; }>},
 };
 constexpr Row kGlobals[] = {
-    {"Split", call<split>},         {"Keep", call<[](Beast* beast) { s_kept = takeFromScript(beast); }>},
-    {"SetLevel", setter<&s_level>}, {"Low", call<[](uint8_t number) { return number; }>},
-    {"Idle", nothing<int>, {1}},    {"WILD", 7},
+    {"Split", call<split>},
+    {"Keep", call<[](Beast* beast) { s_kept = takeFromScript(beast); }>},
+    {"SetLevel", setter<&s_level>},
+    {"Low", call<[](uint8_t number) { return number; }>},
+    {"Idle", nothing<int>, {1}},
+    {"WILD", 7},
+    {"Say", call<[](const char*) { return "text"; }>},
+    {"Say", call<[](TextId text) { return text.id; }>},
 };
 
 int openZoo(lua_State* L)
@@ -133,6 +138,7 @@ TEST_F(BindingTest, ConvertsArgumentsAndResults)
         {"beast.hp = 2^40 return beast.hp", "4294967295"},
         {"return Low(258), Low(-1), Low(0/0), Idle()", "2 0 0"},
         {"return beast:Move(true), beast:Move(1), beast:Move(1, 2)", "wolf one two"},
+        {"return Say('7'), Say(7), Say(nil)", "text 7 text"},
         {"return Split(1, 'a', nil)", "true 2 a1none"},
         {"return zoo.Split(1, nil, '')", "true 2 1"},
         {"beast.code = '0123456789' return beast.code", "0123456"},

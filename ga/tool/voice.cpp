@@ -128,6 +128,7 @@ void EncodeSound(const int16_t* samples, int count)
     for (; g_rest.end() - rest >= kFrameSize; rest += kFrameSize)
         writeFrame({rest, kFrameSize});
     g_rest.erase(g_rest.begin(), rest);
+    g_file.flush();  // who waits too long for the end takes what there is
 }
 
 void EndEncodeSound()

@@ -114,15 +114,14 @@ void VoiceRecorder::CancelAny()
 
 bool VoiceRecorder::SendWhenReady(uint8_t chatType, const std::string& receiver)
 {
-    const bool isComplete = ga::tool::IsEncodeFinish();
-    if (!m_finished || (!isComplete && GetCurTime() - m_finished->at < kEncoderPatience))
+    if (!m_finished || (!ga::tool::IsEncodeFinish() && GetCurTime() - m_finished->at < kEncoderPatience))
         return false;
     const uint32_t length = std::exchange(m_finished, std::nullopt)->length;
     const CPlayer* player = GetMainPlayer();
     if (!player)
         return false;
     const std::string path = ownRecording();
-    const auto data = isComplete ? platform::files::read(path) : std::nullopt;
+    const auto data = platform::files::read(path);
     if (!data || data->empty() || data->size() > kLargestFile) {
         OutputEx(12, "not open%s\n", path.c_str());
         return false;

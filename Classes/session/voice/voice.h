@@ -34,8 +34,8 @@ public:
     void Cancel();
     // Whichever records: nobody is heard while another app is in front.
     static void CancelAny();
-    // Sends it in the main player's name once its file is complete, and then gives true. One that isn't after
-    // two seconds is dropped.
+    // Sends it in the main player's name once its file is complete, after two seconds as it is, and then
+    // gives true.
     bool SendWhenReady(uint8_t chatType, const std::string& receiver = {});
 
     bool IsRecording() const { return m_hush.has_value(); }

@@ -257,11 +257,13 @@ TEST_F(ChatTrack, AVoiceIsSpokenHeardAndNeverAnotherOne)
     EXPECT_EQ(sent<Cmd::tagVChatMessageSegment>().back().seconds, 20);
     play("up");
     phone.encodes = false;
-    EXPECT_EQ(speak("up\nwait 3000"), 2u) << "the encoder hasn't finished";
+    EXPECT_EQ(speak("up\nwait 1500"), 2u) << "the encoder hasn't finished";
+    play("wait 500");
+    EXPECT_EQ(sent<Cmd::tagVChatMessageSegment>().size(), 3u) << "it never will";
     phone.encodes = true;
     ga::tool::EndEncodeSound();
     room().TurnTo(Cmd::kChatPrivate);
-    EXPECT_EQ(speak("up"), 2u) << "to nobody";
+    EXPECT_EQ(speak("up"), 3u) << "to nobody";
     play("wait 10000\ndown 1074 54\nwait 500");
     room().Close();
     EXPECT_FALSE(phone.listens);

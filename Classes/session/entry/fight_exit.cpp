@@ -38,7 +38,7 @@ void CheckPunish()
     const int scene = GetCurrentSceneID();
     const zConfigTable* costs = GetReliveCostTable();
     if (scene != 0 && costs && costs->cellToInt32(scene, "escapepunishtime") > 0)
-        SendNotifyToServer("notifyCheckPunish", Json::object({{"sceneid", scene}}).dump());
+        SendNotifyToServer("notifyCheckPunish", Json::object({{"sceneid", scene}}).dumpCompact());
 }
 
 void ShowMessageAndLeaveFight(int textId)

@@ -49,7 +49,7 @@ bool readRow(const Json& json, SELLVIP& row, const char* counter)
     return members.isWhole();
 }
 
-// As many as the count says.
+// As many as the count says; false when there are fewer.
 template <class Row>
 bool readRows(const Json& lists, const char* key, size_t count, std::vector<Row>& rows,
               const char* counter = "")
@@ -67,7 +67,7 @@ bool readRows(const Json& lists, const char* key, size_t count, std::vector<Row>
         if (rows.size() < count)
             rows.push_back(std::move(row));
     }
-    return true;
+    return lists[key].size() >= count;
 }
 
 template <class Rows>

@@ -150,11 +150,14 @@ TEST_F(ShopsTrack, ListsShowWhatIsSound)
          "limittype":0}, null)"),
               3);
     EXPECT_FALSE(IsPageOpen<CShoppingMallPage>()) << "the last one is none";
+    EXPECT_EQ(fill(sound), 1);
+    EXPECT_FALSE(IsPageOpen<CShoppingMallPage>()) << "eight are missing";
     EXPECT_EQ(fill(sound + R"(,
         {"origname":"?","index":1e99,"viplevel":-1e99,"goodstype":1,"sellnum":1e99,"costtype":9,"cost":-1e99,
          "limittype":99,"numlimit":-1,"costless":1e99,"timelimite":1e99},
         {"origname":"ember","index":3,"viplevel":0,"goodstype":2,"sellnum":1,"costtype":0,"cost":7,"costless":0,
-         "limittype":0})"),
+         "limittype":0})",
+                   R"("sellvipnum":3,"sellmaterilnum":0)"),
               3);
     play("until shoppingmallpage.xml\nwait 300\nshot build/tracks/shops/hostile.png\ntap 1005 395\nwait 300");
     EXPECT_FALSE(IsPageOpen<CInputNumOrTextPage>()) << "costs what nobody knows";

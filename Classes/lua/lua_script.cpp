@@ -148,8 +148,9 @@ const char* textOnTop(lua_State* L)
 
 std::vector<std::unique_ptr<CToLuaScript>>& keptScripts()
 {
-    static std::vector<std::unique_ptr<CToLuaScript>> scripts;
-    return scripts;
+    // Whatever ends last may still leave its script here.
+    static auto* const scripts = new std::vector<std::unique_ptr<CToLuaScript>>;
+    return *scripts;
 }
 
 }  // namespace

@@ -50,8 +50,9 @@ void visitList(const tinyxml2::XMLElement* parent, const char* list, const char*
 
 Manager* Manager::GetInstance()
 {
-    static Manager manager;
-    return &manager;
+    // An app may end its process in the middle of the game: then the pages stay, for what they lean on is gone.
+    static Manager* const manager = new Manager;
+    return manager;
 }
 
 Manager::Manager() = default;

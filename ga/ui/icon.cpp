@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "ga/time/time.h"
+#include "ga/ui/image_set.h"
 
 namespace ga::ui {
 namespace {
@@ -27,7 +28,9 @@ int Icon::currentPiece() const
         case STATUS_NORMAL:
             if (blink_ && time::GetCurTime() / std::max(blinkDelay_, 1u) % 2)
                 return HOVER;
-            return checked_ ? CHECK : NORMAL;
+            // Not every group has the image of a checked one.
+            return checked_ && GetImages() && GetImages()->Validate(GetImageRectString(), "Check") ? CHECK
+                                                                                                   : NORMAL;
         case STATUS_PUSHED:
             return PUSH;
         default:

@@ -45,7 +45,10 @@ public:
     virtual ~Shell() = default;
     // Runs a command, and may answer it.
     virtual std::string call(int /*command*/, const std::string& /*text*/) { return {}; }
+    // All of it: a phone asks for numbers that identify it. Who needs one text takes one of the next two.
     virtual DeviceInfo deviceInfo() { return {}; }
+    virtual std::string channelCode() { return deviceInfo().channelCode; }
+    virtual std::string localMacAddress() { return deviceInfo().localMacAddress; }
     // Where voice records lie; no trailing "/".
     virtual std::string externalStoragePath() { return {}; }
     // Not 0 on a mobile data network.

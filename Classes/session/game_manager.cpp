@@ -81,7 +81,7 @@ void GameManager::init()
     SetScriptCheck(MayScriptRun);
     LoadLocalInfo();
     DeleteVoiceRecordByUuid();
-    g_channelCode = platform::shell().deviceInfo().channelCode;
+    g_channelCode = platform::shell().channelCode();
     g_hasAccountCenter = platform::shell().call(platform::kAskAccountCentre, "") == "1";
 }
 

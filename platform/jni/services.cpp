@@ -41,6 +41,8 @@ public:
             .screenSize = helper::getDeviceWeithAndHeight(),
         };
     }
+    std::string channelCode() override { return helper::getDeviceChannelCode(); }
+    std::string localMacAddress() override { return helper::getLocalMacAddress(); }
     std::string externalStoragePath() override { return helper::getExternalStoragePath(); }
     int networkType() override { return helper::GetCurNetType(); }
 

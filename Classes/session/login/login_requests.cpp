@@ -26,7 +26,7 @@ std::span<uint8_t> bytesOf(Record& record)
 
 std::string deviceId()
 {
-    return platform::shell().deviceInfo().localMacAddress;
+    return platform::shell().localMacAddress();
 }
 
 // Whether an answer can still come on it.

@@ -67,14 +67,14 @@ void touches(JNIEnv* env, jclass, jint phase, jintArray ids, jfloatArray xs, jfl
 
 void backKey(JNIEnv*, jclass)
 {
-    if (platform::App* app = platform::app())
-        app->backKey();
+    if (platform::isLaunched())
+        platform::app()->backKey();
 }
 
 void menuKey(JNIEnv*, jclass)
 {
-    if (platform::App* app = platform::app())
-        app->menuKey();
+    if (platform::isLaunched())
+        platform::app()->menuKey();
 }
 
 void insertText(JNIEnv* env, jclass, jstring text)

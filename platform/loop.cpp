@@ -96,6 +96,11 @@ void touches(TouchPhase phase, std::span<const RawTouch> raw)
         g_app->touches(phase, due);
 }
 
+bool isLaunched()
+{
+    return g_launched;
+}
+
 void pause()
 {
     if (!g_launched || std::exchange(g_paused, true))

@@ -27,6 +27,7 @@ struct RawTouch {
 };
 void touches(TouchPhase phase, std::span<const RawTouch> touches);
 
+bool isLaunched();
 void pause();
 void resume();
 bool isPaused();

@@ -69,9 +69,9 @@ bool VoiceRecorder::MayRecord()
     return platform::shell().call(kAskMayRecord, "") == "1";
 }
 
-bool VoiceRecorder::Start()
+bool VoiceRecorder::Start(bool mayRecord)
 {
-    if (IsRecording() || m_finished || !MayRecord())
+    if (IsRecording() || m_finished || !(mayRecord || MayRecord()))
         return false;
     // Whatever becomes of this one, the last one isn't sent in its place.
     platform::files::remove(ownRecording());

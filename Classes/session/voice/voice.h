@@ -26,8 +26,8 @@ public:
 
     // Whether there is a microphone that the shell lets the game use.
     static bool MayRecord();
-    // False when it may not, and while the last one is not sent yet.
-    bool Start();
+    // False when it may not, and while the last one is not sent yet. Who has asked just now says so.
+    bool Start(bool mayRecord = false);
     // What has lasted more than a second waits to be sent.
     void Finish();
     // Also forgets what waits.

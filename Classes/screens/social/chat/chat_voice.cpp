@@ -65,7 +65,7 @@ bool ChatVoice::Press(const platform::Touch& touch)
         TNoastL(kNoMicrophone);
     } else if (m_lastStart && GetCurTime() - *m_lastStart < kPause) {
         TNotify(kTooSoon);
-    } else if (m_recorder.Start()) {
+    } else if (m_recorder.Start(m_mayRecord)) {
         m_lastStart = GetCurTime();
         m_listeners.reset();
     }

@@ -1,12 +1,12 @@
 #include "Classes/session/overlays/fade.h"
 
+#include <algorithm>
 #include <utility>
 
 #include "Classes/session/overlays/measures.h"
 #include "Classes/session/overlays/overlays.h"
 #include "Classes/world/game.h"
 #include "Classes/world/scene/scene.h"
-#include "ga/math/saturate.h"
 
 namespace {
 
@@ -125,7 +125,10 @@ void ScreenFade::goThereAndBack()
 
 bool ScreenFade::moveTo(int goal)
 {
-    const double change = ga::time::GetTimeElapse() * (goal == kClear ? -kChangePerMs : kChangePerMs);
-    m_unScreenVal = std::clamp(ga::math::saturate<int>(m_unScreenVal + change), kClear, kOpaque);
+    m_change += std::min<double>(ga::time::GetTimeElapse() * kChangePerMs, kOpaque);
+    const int change = static_cast<int>(m_change);
+    m_change -= change;
+    m_unScreenVal = std::clamp(m_unScreenVal, kClear, kOpaque) + (goal == kClear ? -change : change);
+    m_unScreenVal = std::clamp(m_unScreenVal, kClear, kOpaque);
     return m_unScreenVal == goal;
 }

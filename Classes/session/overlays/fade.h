@@ -35,4 +35,6 @@ private:
     void goThereAndBack();
     // A frame's way towards 0 or 255. True when it is there.
     bool moveTo(int goal);
+
+    double m_change = 0;  // less than 1, left from the last frame
 };

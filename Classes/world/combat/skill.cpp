@@ -214,7 +214,9 @@ bool CSkill::MeetSkill()
         return true;
     m_skillInfo.costLevel = player->GetSkillLevel(GetSkillID());
     const SkillCost cost = SkillCost::of(m_skillInfo.consumeType, m_skillInfo.costLevel);
-    return cost.hp <= player->GetHP() && cost.mp <= player->GetMP() && cost.nq <= player->GetNq();
+    // Nobody pays with his life.
+    const bool hasHp = cost.hp == 0 || cost.hp < player->GetHP();
+    return hasHp && cost.mp <= player->GetMP() && cost.nq <= player->GetNq();
 }
 
 void CSkill::StartSkill()

@@ -14,6 +14,9 @@
 namespace {
 
 constexpr int kMoneyPerLevel = 300;
+// No item has room in a text of this length.
+constexpr size_t kTooShort = 8;
+constexpr size_t kTooShortByOccupation = 10;
 
 // Better food counts for more.
 struct Food {
@@ -63,6 +66,8 @@ int foodFactor(int level)
 
 std::vector<Goods> ParseRewards(std::string_view cell, bool growsMoney)
 {
+    if (cell.size() <= kTooShort)
+        return {};
     std::vector<Goods> rewards = ParseGoods(cell, kTaskRewards);
     if (const CPlayer* player = GetMainPlayer(); player && growsMoney) {
         for (Goods& goods : rewards) {
@@ -85,8 +90,8 @@ TaskRewards GetTaskRewards(int task)
                         .stamina = row.number("TAYTL"),
                         .food = {},
                         .goods = ParseRewards(row.text("REWARDGOODS"))};
-    std::ranges::copy(ParseGoods(row.text("REWARDGOODS_OCC"), kTaskRewardsByOccupation),
-                      std::back_inserter(rewards.goods));
+    if (const std::string_view own = row.text("REWARDGOODS_OCC"); own.size() > kTooShortByOccupation)
+        std::ranges::copy(ParseGoods(own, kTaskRewardsByOccupation), std::back_inserter(rewards.goods));
     return rewards;
 }
 

@@ -1,5 +1,6 @@
 #include "Classes/world/scene/main_camera.h"
 
+#include "Classes/world/world_types.h"
 #include "ga/graphics/graphics.h"
 #include "ga/math/util.h"
 #include "ga/time/time.h"
@@ -66,6 +67,8 @@ void CMainCamera::shake(kmVec3& point, const std::optional<SceneRange>& scene)
 
 void CMainCamera::ShockCamera(float amplitude, uint32_t milliseconds)
 {
+    if (g_renderForPage)
+        return;
     m_shaking = true;
     m_shakeStart = ga::time::GetCurTime();
     m_shakeTime = milliseconds;

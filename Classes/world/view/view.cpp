@@ -106,7 +106,7 @@ void GameView::AutoMoveCamera(float fromX, float toX, float speed)
 
 void GameView::ShockCamera(float amplitude, uint32_t milliseconds)
 {
-    if (!m_slide && !g_renderForPage)
+    if (!m_slide)
         m_camera.ShockCamera(amplitude, milliseconds);
 }
 

@@ -30,7 +30,7 @@ public:
     int GetItemData(int index) const;
 
     // The first one until another is chosen, -1 after Clear.
-    int GetSelItem() const { return selected_; }
+    int GetSelItem() const { return items_.empty() ? -1 : selected_; }
     // Nothing happens for an item that there isn't.
     void SetSelItem(int index);
     const char* GetSelItemText() const { return GetItemText(selected_); }

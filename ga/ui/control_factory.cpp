@@ -67,7 +67,12 @@ std::unique_ptr<Control> Control::CreateControl(std::string_view type)
 
 const char* Control::GetTypeString(CONTROL_TYPE type)
 {
-    return type >= 0 && type < CONTROL_ENDOFTYPE ? kTypes[type].name : "";
+    // No layout can hold the last three.
+    constexpr const char* kOthers[] = {"Text", "Table", "ChatEditBox"};
+    const int other = type - CONTROL_ENDOFTYPE;
+    if (other >= 0)
+        return other < std::ssize(kOthers) ? kOthers[other] : "";
+    return type >= 0 ? kTypes[type].name : "";
 }
 
 }  // namespace ga::ui

@@ -55,7 +55,10 @@ Manager* Manager::GetInstance()
     return manager;
 }
 
-Manager::Manager() = default;
+Manager::Manager()
+{
+    input::Manager::GetInstance().SetSink(this);
+}
 
 Manager::~Manager()
 {
@@ -64,7 +67,6 @@ Manager::~Manager()
 
 bool Manager::Create(const char* configFile)
 {
-    input::Manager::GetInstance().SetSink(this);
     sequences_.clear();
     tinyxml2::XMLDocument config;
     const bool read = resource::OpenXMLDocument(configFile, &config) && config.RootElement();

@@ -5,6 +5,7 @@
 #include "Classes/net/records/session.h"
 #include "Classes/net/records/social.h"
 #include "Classes/screens/social/chat/chat_line.h"
+#include "Classes/screens/social/columns.h"
 #include "Classes/screens/social/friends/player_actions.h"
 #include "Classes/session/requests.h"
 #include "Classes/world/game.h"
@@ -58,7 +59,8 @@ void CAddfriendPage::Build()
              .titleStyle = kPageTitle});
     const RECTF& area = RectOf(LIST);
     const float height = area.Height() / kRowsInSight;
-    m_list.Place(area, RectAt(area.left, area.bottom - height, area.Width(), height), {.swing = kNoSwing});
+    m_list.Place(area, RectAt(area.left, area.bottom - height, area.Width(), height),
+                 {.rowsInSight = kRowsInSight, .swing = kNoSwing});
     OnClick(NEARBY, [this] { findNearby(); });
     OnClick(SEARCH, [this] {
         EditBox& sought = Get<EditBox>(SOUGHT);
@@ -94,7 +96,7 @@ void CAddfriendPage::addplayer(int occupation, const std::string& name, int leve
     if (!player || static_cast<int>(player->GetID()) == id || player->GetFriend(id) ||
         std::ranges::count(m_found, id, &Found::id) > 0 || role.occupation == 0)
         return;
-    const float room = RectOf(LEVEL).left - RectOf(NAME).left;
+    const float room = RoomFrom(*this, NAME, {LEVEL, ADD}, LIST);
     m_found.push_back(
         {id, name, CutToWidth(MakeReadable(name), room), formatText(kLevel, level), role.smallHead});
     m_list.Refill(m_found.size());

@@ -9,6 +9,7 @@
 #include "Classes/openers/interface.h"
 #include "Classes/openers/notices.h"
 #include "Classes/screens/social/chat/chat_line.h"
+#include "Classes/screens/social/columns.h"
 #include "Classes/screens/social/teams/myteampage.h"
 #include "Classes/session/requests.h"
 #include "Classes/world/game.h"
@@ -47,7 +48,7 @@ constexpr Dress kDress[] = {
     dress::Frame(PANEL, "StaticNormal3"),
 };
 
-constexpr float kRows = 5;
+constexpr int kRowsInSight = 5;
 constexpr TextStyle kLeft = {.align = Align::Left};
 
 }  // namespace
@@ -58,8 +59,8 @@ void CTeamInvitationListPage::Build()
     Wear(kDress);
     MakeInert({LIST, INVITE, HEAD, ROW, NAME, LEVEL});
     RECTF first = RectOf(LIST);
-    first.top = first.bottom - first.Height() / kRows;
-    m_list.Place(RectOf(LIST), first, {.swing = kNoSwing});
+    first.top = first.bottom - first.Height() / kRowsInSight;
+    m_list.Place(RectOf(LIST), first, {.rowsInSight = kRowsInSight, .swing = kNoSwing});
     m_list.Drive(SCROLLBAR, true);
     m_tabs.Place({{NEARBY, kFirstTab}, {FRIENDS, kFirstTab + 1}}, [this](int tab) { fill(tab); },
                  {.chosenIcon = 109,
@@ -129,9 +130,10 @@ void CTeamInvitationListPage::addplayer(int occupation, const std::string& name,
     if (!player || player->GetID() == id || (team && team->IsMeInTeam(id)) || info.occupation == 0 ||
         std::ranges::count(m_candidates, id, &Candidate::id) > 0)
         return;
+    const float room = RoomFrom(*this, NAME, {LEVEL, INVITE}, LIST);
     m_candidates.push_back({.id = id,
                             .name = name,
-                            .shownName = CutToWidth(MakeReadable(name), RectOf(NAME).Width()),
+                            .shownName = CutToWidth(MakeReadable(name), room),
                             .level = formatText(kLevel, level),
                             .headSet = static_cast<unsigned>(info.smallHead.imageSet),
                             .head = static_cast<unsigned>(info.smallHead.icon)});

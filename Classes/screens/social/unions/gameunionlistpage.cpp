@@ -12,6 +12,7 @@
 #include "Classes/openers/interface.h"
 #include "Classes/openers/notices.h"
 #include "Classes/screens/social/chat/chat_line.h"
+#include "Classes/screens/social/columns.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
 #include "Classes/world/request_log.h"
@@ -159,8 +160,9 @@ void CGameUnionListPage::SetUnionListInfo(std::vector<tagUnionDetelInfo> unions)
             byOrder[info.order] = std::move(info);
     }
     m_unions.clear();
+    const float room = RoomUnder(*this, NAME, {ORDER, MEMBERS, POWER});
     for (auto& [order, info] : byOrder) {
-        info.nameText = CutToWidth(MakeReadable(info.name), RectOf(NAME).Width());
+        info.nameText = CutToWidth(MakeReadable(info.name), room);
         info.mostMembers = GetMostMembers(static_cast<int>(info.hallLevel));
         m_unions.push_back(std::move(info));
     }

@@ -7,6 +7,7 @@
 #include "Classes/net/records/unions.h"
 #include "Classes/openers/interface.h"
 #include "Classes/screens/social/chat/chat_line.h"
+#include "Classes/screens/social/columns.h"
 #include "Classes/screens/social/friends/popup3page.h"
 #include "Classes/screens/social/friends/whereabouts.h"
 #include "Classes/world/game.h"
@@ -169,7 +170,9 @@ void GuildPage::addMember(tagUnionMemberInfo member)
         player && member.id == static_cast<uint32_t>(player->GetID()))
         if (const int scene = GetCurrentSceneID())
             member.sceneId = static_cast<uint32_t>(scene);
-    member.nameText = CutToWidth(MakeReadable(member.name), RectOf(NAME).Width());
+    member.nameText = CutToWidth(
+        MakeReadable(member.name),
+        RoomUnder(*this, NAME, {m_look.showsOffices ? OFFICE : LEVEL, POWER, LEVEL, PLACE, CONTRIBUTION}));
     member.placeText = member.online ? GetSceneName(member.sceneId) : DescribeAway(member);
     const auto known = std::ranges::find(m_members, member.id, &tagUnionMemberInfo::id);
     if (known == m_members.end())

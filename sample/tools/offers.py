@@ -69,7 +69,7 @@ def pictures():
         'maijisongji.png': P.plate(130, 40, 'cinnabar', letters='买即送', text_height=0.9),
         'chengzhangjihua_01.jpg': P.place(P.scene_card(290, 540, 2), P.thing(S.portrait('jade', 'ink', 'gold'), 284), 3, 276),
         'chengzhangjihua_02.jpg': P.scene_card(760, 120, 1),
-        'chengzhangzhushou01.jpg': upright_scene(230, 548, 1, S.lantern('ember')),
+        'chengzhangzhushou01.jpg': P.place(P.plate(1136, 640, 'night', 'dim_gold', gloss=0, radius=2), upright_scene(230, 548, 1, S.lantern('ember')), 24, 68),
         'chengzhangzhushou02.jpg': P.scene_card(858, 92, 2),
         'chengzhangzhushou03.png': P.place(P.scene_card(330, 290, 1), P.thing(S.chest('jade'), 180), 75, 90),
         'chengzhangzhushou04.png': P.divider(858, 12),

@@ -128,7 +128,7 @@ bool CheckTask(int id)
 void CSevenDaysGiftPage::Build()
 {
     Center();
-    Wear(kDress);
+    Wear(kDress, Dress::Layer::Ground);
     m_purse.Place(kPurse);
     m_list.Place(AREA, ROW,
                  {.pitch = RectOf(TEXT).bottom - RectOf(PITCH).bottom, .rowsInSight = ListShape::kToTheEdge});
@@ -265,7 +265,7 @@ void CSevenDaysGiftPage::buySale()
 
 // Drawing
 
-void CSevenDaysGiftPage::DrawUnder()
+void CSevenDaysGiftPage::DrawGround()
 {
     m_purse.Draw();
     for (int i = 0; i < kDays; ++i) {
@@ -281,10 +281,7 @@ void CSevenDaysGiftPage::DrawUnder()
             Fires::OnTap, kButtonSound);
     }
     m_kinds.Draw();
-}
 
-void CSevenDaysGiftPage::DrawOver()
-{
     DrawText(std::to_string(daysOld()), RectOf(DAYS_OLD), kBigNumber);
     if (const taskItem* counted = GetMainPlayer() ? GetMainPlayer()->GetTask(kCountedTask) : nullptr)
         DrawText(std::to_string(counted->maxProgress - counted->progress), RectOf(TASKS_LEFT), kBigNumber);

@@ -58,8 +58,7 @@ private:
     };
 
     void Build() override;
-    void DrawUnder() override;
-    void DrawOver() override;
+    void DrawGround() override;
 
     void choose(int day, int kind);
     // Lists what belongs to the chosen day and kind.

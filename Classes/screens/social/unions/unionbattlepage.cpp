@@ -172,7 +172,7 @@ CUnionBattlePage::~CUnionBattlePage() = default;
 void CUnionBattlePage::Build()
 {
     Center();
-    Wear(kDress);
+    Wear(kDress, Dress::Layer::Ground);
     Enable(SCROLLBAR, false);
     const RECTF& area = RectOf(LOG);
     m_log.Place(area, {area.left + 20, area.right, area.bottom - kLineHeight, area.bottom},
@@ -395,7 +395,7 @@ void CUnionBattlePage::Update()
 
 // Drawing
 
-void CUnionBattlePage::DrawUnder()
+void CUnionBattlePage::DrawGround()
 {
     if (!GetMainPlayer())
         return;

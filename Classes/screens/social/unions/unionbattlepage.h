@@ -76,7 +76,7 @@ private:
 
     void Build() override;
     void Update() override;
-    void DrawUnder() override;
+    void DrawGround() override;
 
     // What was told of this battle.
     void forget();

@@ -102,8 +102,11 @@ void CVIPPage::Build()
              .close = CLOSE,
              .help = HELP,
              .helpText = kHelpTexts,
-             .purse = purse()});
-    Wear(kDress);
+             .purse = purse(),
+             .emblemLayer = Dress::Layer::Ground,
+             .titleLayer = Dress::Layer::Ground,
+             .purseLayer = Dress::Layer::Ground});
+    Wear(kDress, Dress::Layer::Ground);
     Show(SCROLLBAR, false);
     OnClick(VIP_GOODS, [this] { OpenCShoppingMallPage(2, this); });
     m_rows.Place(AREA, ROW, {.rowsInSight = kRowsInSight});
@@ -197,7 +200,7 @@ std::string CVIPPage::lentTime() const
 
 // Drawing
 
-void CVIPPage::DrawUnder()
+void CVIPPage::DrawGround()
 {
     const float growth = Touchable(RectOf(RECHARGE), [this] { OpenCShoppingMallPage(0, this); }) ? 5 : 0;
     DrawIcon(Grow(RectOf(RECHARGE), growth), 6, 6);

@@ -31,7 +31,7 @@ private:
 
     void Build() override;
     void Update() override;
-    void DrawUnder() override;
+    void DrawGround() override;
     void DrawOver() override;
 
     bool VipPageInit();

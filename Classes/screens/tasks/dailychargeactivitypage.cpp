@@ -82,7 +82,7 @@ bool isDate(const std::string& text)
 
 void CDailyChargeActivityPage::Build()
 {
-    Wear(kDress);
+    Wear(kDress, Dress::Layer::Ground);
     m_purse.Place(kPurse);
     OnClick(CLOSE, [this] { Close(); });
     MakeInert({TAKE});
@@ -165,7 +165,7 @@ void CDailyChargeActivityPage::take()
 
 // Drawing
 
-void CDailyChargeActivityPage::DrawUnder()
+void CDailyChargeActivityPage::DrawGround()
 {
     m_purse.Draw();
     const int reached = countReached();
@@ -180,6 +180,7 @@ void CDailyChargeActivityPage::DrawUnder()
              {.colour = 0xFFF6FFFF, .scale = 2, .outline = 0x80000000, .foot = 0xFF15FFF7});
     if (m_chosen < std::ssize(m_charge.rewards))
         drawChosen();
+    drawTake();
 }
 
 void CDailyChargeActivityPage::drawTier(int tier)
@@ -212,7 +213,7 @@ void CDailyChargeActivityPage::drawChosen()
     }
 }
 
-void CDailyChargeActivityPage::DrawOver()
+void CDailyChargeActivityPage::drawTake()
 {
     const int state = m_chosen < std::ssize(m_charge.rewards) ? stateOf(m_chosen) : kRewardNotReached;
     const int caption = state == kRewardClaimed ? kTaken : state == kRewardNotReached ? kToTheMall : kTake;

@@ -24,8 +24,8 @@ public:
 
 private:
     void Build() override;
-    void DrawUnder() override;
-    void DrawOver() override;
+    void DrawGround() override;
+    void drawTake();
 
     int stateOf(int tier) const;
     int countReached() const;

@@ -58,8 +58,14 @@ void CHelpSystemPage::Build()
 {
     Purse purse = PurseFields(PURSE);
     purse.moneyButton = Purse::Early::DoesNothing;
-    Furnish({.emblem = EMBLEM, .close = CLOSE, .help = HELP, .helpText = kHelp, .purse = purse});
-    Wear(kDress);
+    Furnish({.emblem = EMBLEM,
+             .close = CLOSE,
+             .help = HELP,
+             .helpText = kHelp,
+             .purse = purse,
+             .emblemLayer = Dress::Layer::Ground,
+             .purseLayer = Dress::Layer::Ground});
+    Wear(kDress, Dress::Layer::Ground);
     std::vector<TabRow::Tab> chapters;
     for (int chapter = 0; chapter < kChapters; ++chapter)
         chapters.push_back({FIRST_CHAPTER + static_cast<unsigned>(chapter), kFirstChapter + chapter});
@@ -119,13 +125,9 @@ void CHelpSystemPage::listChapter()
     m_list.Reset();
 }
 
-void CHelpSystemPage::DrawUnder()
+void CHelpSystemPage::DrawGround()
 {
     m_chapters.Draw();
-}
-
-void CHelpSystemPage::DrawOver()
-{
     m_list.Draw([this](const ListCell& cell) { drawRow(m_entries[m_shown[cell.index]], cell); });
 }
 

@@ -23,8 +23,7 @@ public:
 
 private:
     void Build() override;
-    void DrawUnder() override;
-    void DrawOver() override;
+    void DrawGround() override;
 
     // Those of the chapter, by their places in the whole list.
     void listChapter();

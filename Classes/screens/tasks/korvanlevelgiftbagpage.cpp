@@ -148,16 +148,26 @@ void CKorvanLevelGiftBagPage::buy(int row, int price)
 
 // Drawing
 
+float CKorvanLevelGiftBagPage::shiftOf(int place)
+{
+    return static_cast<float>(place) * RectOf(STEP).Width();
+}
+
+void CKorvanLevelGiftBagPage::DrawGround()
+{
+    drawCard(0);
+    drawCard(1);
+}
+
 void CKorvanLevelGiftBagPage::DrawUnder()
 {
     drawGift(0);
     drawGift(1);
 }
 
-void CKorvanLevelGiftBagPage::drawGift(int place)
+void CKorvanLevelGiftBagPage::drawCard(int place)
 {
-    const Gift& gift = m_gifts[place];
-    const float shift = static_cast<float>(place) * RectOf(STEP).Width();
+    const float shift = shiftOf(place);
     const auto at = [&](unsigned id) { return Moved(RectOf(id), shift, 0); };
     DrawPanel(at(PANEL), "StaticNormal13");
     DrawIcon(at(SIGN), 4, 14);
@@ -165,6 +175,13 @@ void CKorvanLevelGiftBagPage::drawGift(int place)
     DrawIcon(at(LEFT_SIGN), 4, place == 0 ? 12 : 13);
     DrawPanel(at(FRAME), "DialogNormal3");
     DrawPanel(at(NAME), "StaticNormal5");
+}
+
+void CKorvanLevelGiftBagPage::drawGift(int place)
+{
+    const Gift& gift = m_gifts[place];
+    const float shift = shiftOf(place);
+    const auto at = [&](unsigned id) { return Moved(RectOf(id), shift, 0); };
     DrawPanel(at(HEADER), place == 0 ? "StaticNormalBlue" : "StaticNormalRed", 24);
 
     if (gift.openLevel == 0)

@@ -40,9 +40,12 @@ private:
     using Gifts = std::array<Gift, 2>;
 
     void Build() override;
+    void DrawGround() override;
     void DrawUnder() override;
 
     static std::optional<Gifts> findGifts();
+    float shiftOf(int place);
+    void drawCard(int place);
     void drawGift(int place);
     void drawPrices(const Gift& gift, float shift);
     void drawButton(const Gift& gift, const RECTF& rect, const RECTF& stamp);

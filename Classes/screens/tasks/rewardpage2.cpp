@@ -194,7 +194,7 @@ void CRewardPage2::Draw()
         Page::Draw();
 }
 
-void CRewardPage2::DrawUnder()
+void CRewardPage2::DrawGround()
 {
     const float scale = titleScale(age() - kTitleAt);
     const RECTF& ground = RectOf(GROUND);

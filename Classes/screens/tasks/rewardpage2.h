@@ -22,7 +22,7 @@ private:
     void Build() override;
     void Update() override;
     void Draw() override;
-    void DrawUnder() override;
+    void DrawGround() override;
 
     void drawAgain();
     static void offerRecharge();

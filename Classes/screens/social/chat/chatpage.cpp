@@ -92,7 +92,7 @@ void CChatPage::Update()
     Show(kShort.badge, !m_isLong && m_line);
 }
 
-void CChatPage::DrawUnder()
+void CChatPage::DrawGround()
 {
     if (!GetMainPlayer())
         return;

@@ -35,7 +35,7 @@ private:
 
     void Build() override;
     void Update() override;
-    void DrawUnder() override;
+    void DrawGround() override;
     void DrawOver() override;
 
     const Look& look() const { return m_isLong ? kLong : kShort; }

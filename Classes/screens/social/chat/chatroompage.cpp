@@ -139,7 +139,7 @@ void CChatRoomPage::UpdateVoice()
 void CChatRoomPage::Build()
 {
     Center();
-    Wear(kDress);
+    Wear(kDress, Dress::Layer::Ground);
     m_list.Place(LIST, Axis::Down, kSwingBySpeed);
     m_list.SetGrip(GRIP);
     m_voice.Place(VOICE, VOICE_SIGN, [this]() -> std::optional<ChatVoice::Listeners> {

@@ -61,7 +61,7 @@ CRedPacketPage::~CRedPacketPage() = default;
 void CRedPacketPage::Build()
 {
     Center();
-    Wear(kDress);
+    Wear(kDress, Dress::Layer::Ground);
     OnClick(CLOSE, kCloseSound, [this] { Close(); });
     MakeInert({LIST, OWNER});
     RECTF first = RectOf(LIST);
@@ -106,7 +106,7 @@ void CRedPacketPage::Open()
     BeginPopup();
 }
 
-void CRedPacketPage::DrawUnder()
+void CRedPacketPage::DrawGround()
 {
     if (!m_owner)
         return;
@@ -116,10 +116,11 @@ void CRedPacketPage::DrawUnder()
     DrawText(kNames, RectOf(NAMES), kColumn);
     DrawText(kAmounts, RectOf(AMOUNTS), kColumn);
     DrawText(m_ownerLine, RectOf(OWNER_LINE), kOwnerStyle);
+    drawReceivers();
     DrawRole(*m_owner, RectOf(OWNER), m_pose, -45, "s000", 1, {.width = 1.8f});
 }
 
-void CRedPacketPage::DrawOver()
+void CRedPacketPage::drawReceivers()
 {
     m_list.Draw([this](const ListCell& row) {
         const RedPacketItem& receiver = m_receivers[row.index];

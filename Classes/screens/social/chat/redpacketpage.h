@@ -29,8 +29,8 @@ private:
     };
 
     void Build() override;
-    void DrawUnder() override;
-    void DrawOver() override;
+    void DrawGround() override;
+    void drawReceivers();
 
     std::vector<RedPacketItem> m_receivers;
     std::string m_headline;

@@ -56,7 +56,9 @@ void CAddfriendPage::Build()
              .help = HELP,
              .helpText = kHelp,
              .purse = PurseFields(PURSE, Purse::MallReturn::ToPage),
-             .titleStyle = kPageTitle});
+             .titleStyle = kPageTitle,
+             .emblemLayer = Dress::Layer::Ground,
+             .titleLayer = Dress::Layer::Ground});
     const RECTF& area = RectOf(LIST);
     const float height = area.Height() / kRowsInSight;
     m_list.Place(area, RectAt(area.left, area.bottom - height, area.Width(), height),

@@ -53,7 +53,7 @@ void CTeammemberNameBarPage::Draw()
         Page::Draw();
 }
 
-void CTeammemberNameBarPage::DrawUnder()
+void CTeammemberNameBarPage::DrawGround()
 {
     const CScene* scene = GetCurrentScene();
     for (size_t i = 0; scene && i < kBars.size(); ++i) {

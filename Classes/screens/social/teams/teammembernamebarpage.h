@@ -18,7 +18,7 @@ private:
 
     void Update() override;
     void Draw() override;
-    void DrawUnder() override;
+    void DrawGround() override;
 
     std::array<unsigned, kBars.size()> m_mates{};  // ids, 0 for none
 };

@@ -113,8 +113,11 @@ void CGameUnionListPage::Build()
              .close = CLOSE,
              .help = HELP,
              .helpText = kHelp,
-             .purse = PurseBoxes(PURSE)});
-    Wear(kDress);
+             .purse = PurseBoxes(PURSE),
+             .emblemLayer = Dress::Layer::Ground,
+             .titleLayer = Dress::Layer::Ground,
+             .purseLayer = Dress::Layer::Ground});
+    Wear(kDress, Dress::Layer::Ground);
     m_pager.PlaceButtons(PREVIOUS, NEXT);
     OnClick(JOIN, [this] { join(); });
     OnClick(CREATE, [this] {
@@ -235,7 +238,7 @@ void CGameUnionListPage::Update()
     SetText(PAGE, m_pager.GetLabel());
 }
 
-void CGameUnionListPage::DrawUnder()
+void CGameUnionListPage::DrawGround()
 {
     if (!m_unions.empty())
         DrawPanel(RectOf(PAGE), "StaticNormal10");

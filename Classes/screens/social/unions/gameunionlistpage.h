@@ -40,7 +40,7 @@ public:
 private:
     void Build() override;
     void Update() override;
-    void DrawUnder() override;
+    void DrawGround() override;
     void DrawOver() override;
 
     void select(const tagUnionDetelInfo* info);

@@ -58,7 +58,7 @@ std::vector<Goods> readGoods(const char* cell)
 void CUnionBattleRewardPage::Build()
 {
     Center();
-    Wear(kDress);
+    Wear(kDress, Dress::Layer::Ground);
     OnClick(CLOSE, [this] { Close(); });
 }
 
@@ -95,7 +95,7 @@ void CUnionBattleRewardPage::Open()
     BeginPopup();
 }
 
-void CUnionBattleRewardPage::DrawUnder()
+void CUnionBattleRewardPage::DrawGround()
 {
     const CUnionBattlePage* battle = GetPage<CUnionBattlePage>();
     const auto rankIn = [](const CUnionBattlePage::tagRankDataList& ranks) {

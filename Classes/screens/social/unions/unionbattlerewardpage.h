@@ -25,7 +25,7 @@ private:
     };
 
     void Build() override;
-    void DrawUnder() override;
+    void DrawGround() override;
 
     void draw(Rewards& rewards, int ownRank, float shift);
 

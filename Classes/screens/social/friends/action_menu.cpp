@@ -22,7 +22,8 @@ void ActionMenu::Update()
         Page::Close();
 }
 
-void ActionMenu::Stack(std::initializer_list<unsigned> buttons, float start, float gap)
+void ActionMenu::Stack(std::initializer_list<unsigned> buttons, float start, float gap,
+                       std::optional<float> left)
 {
     RECTF rect = GetRect();
     float y = rect.top + start;
@@ -30,7 +31,7 @@ void ActionMenu::Stack(std::initializer_list<unsigned> buttons, float start, flo
         ga::ui::Control& button = Get<ga::ui::Control>(id);
         if (!button.IsVisible())
             continue;
-        button.MoveTo(static_cast<int>(button.GetRect().left), static_cast<int>(y));
+        button.MoveTo(static_cast<int>(left.value_or(button.GetRect().left)), static_cast<int>(y));
         y += button.GetRect().Height() + gap;
     }
     rect.bottom = y - start;

@@ -3,6 +3,7 @@
 #pragma once
 
 #include <initializer_list>
+#include <optional>
 
 #include "Classes/kit/page.h"
 #include "Classes/kit/questions.h"
@@ -16,8 +17,10 @@ public:
 protected:
     // In Build.
     void CloseOnTapBeside();
-    // From the lowest one up, with so much below the first and between them.
-    void Stack(std::initializer_list<unsigned> buttons, float start, float gap);
+    // From the lowest one up, with so much below the first and between them. Each keeps its own left edge
+    // unless they get one.
+    void Stack(std::initializer_list<unsigned> buttons, float start, float gap,
+               std::optional<float> left = {});
 
     void Update() override;
 

@@ -55,7 +55,7 @@ void CPopUpPage::Open(const std::string& name, int id, POPFROMPAGE from, ga::ui:
     Show(DELETE, from == kFromFriends);
     Show(BLOCK, from == kFromChat && !isBlocked);
     Show(UNBLOCK, from == kFromBlocked || (from == kFromFriends && isBlocked));
-    Stack({BLOCK, UNBLOCK, DELETE, ADD, CHAT, DETAILS}, 0, kGap);
+    Stack({BLOCK, UNBLOCK, DELETE, ADD, CHAT, DETAILS}, 0, kGap, GetRect().left);
     m_returnTo.Set(parent);
     BeginPopup();
 }

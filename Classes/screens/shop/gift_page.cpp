@@ -22,6 +22,7 @@ enum Id {
     BACKDROP = 1000,
     CLOSE = 1001,
     TITLE = 1004,
+    HINT = 1007,
     RECHARGE = 1008,
     GIFTS = 1009,
     FRAME = 1010,
@@ -147,6 +148,8 @@ void RechargeGiftPage::DrawGains(std::initializer_list<Gain> gains)
 void RechargeGiftPage::DrawGifts()
 {
     DrawPanel(RectOf(FRAME), "StaticNormal8");
+    if (m_style.hint)
+        DrawText(m_style.hint, RectOf(HINT), {.colour = 0xFFD47C25, .scale = 0.9f});
     const RECTF& area = RectOf(GIFTS);
     const auto count = static_cast<float>(m_gifts.size());
     const bool isAlone = m_gifts.size() == 1;

@@ -43,7 +43,7 @@ public:
 
 protected:
     struct Style {
-        unsigned title = 0;      // the text on the plate
+        int hint = 0;            // a text beside the gifts
         const char* guide = "";  // begins in the mall
         int tipMode = 1;         // of the goods
     };

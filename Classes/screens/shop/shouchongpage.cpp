@@ -16,7 +16,6 @@ namespace {
 enum Id {
     PREVIEW = 1005,
     PRAISE = 1006,
-    HINT = 1007,
     TOGGLE = 1011,
     ATTACK_LABEL = 1014,
     POWER_LABEL = 1015,
@@ -50,14 +49,13 @@ constexpr Dress kDress[] = {
     dress::Icon(EMBLEM, 10, 3).Over(),
     dress::Text(CONDITION, 180570, kGiftText).Over(),
     dress::Text(LAST_LABEL, 180671, kGiftText).Over(),
-    dress::Text(HINT, 180414, {.colour = 0xFFD47C25, .scale = 0.9f}).Over(),
 };
 
 }  // namespace
 
 void CShouchongPage::Build()
 {
-    Furnish({.guide = "shouchonglibao_tuijian_guide"});
+    Furnish({.hint = 180414, .guide = "shouchonglibao_tuijian_guide"});
     Wear(kDress);
     OnClick(TOGGLE, kCloseSound, [this] { m_preview.Toggle(); });
 }

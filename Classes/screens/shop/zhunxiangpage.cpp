@@ -35,7 +35,6 @@ constexpr int kSprite = 16;
 constexpr Dress kDress[] = {
     dress::Icon(1002, 14, 19).Over(),
     dress::Icon(1003, 14, 20).Over(),
-    dress::Text(1007, 180682, {.colour = 0xFFD47C25, .scale = 0.9f}).Over(),
     dress::Text(1014, 180676, kGiftBlue).Over(),
     dress::Text(1015, 180675, {.colour = 0xFFFFF5DA, .scale = 0.9f, .foot = 0xFFFFA052}).Over(),
     dress::Text(1016, 180456, kGiftText).Over(),
@@ -51,7 +50,7 @@ CZhunXiangPage::~CZhunXiangPage() = default;
 
 void CZhunXiangPage::Build()
 {
-    Furnish({.tipMode = 2});
+    Furnish({.hint = 180682, .tipMode = 2});
     Wear(kDress);
 }
 

@@ -50,10 +50,7 @@ constexpr unsigned kShakes = 2000;  // ms at least
 
 constexpr TextStyle kText = {.colour = 0xB2CCC3BA, .outline = 0xB2000000};
 
-constexpr Dress kDress[] = {
-    dress::Shade(),
-    dress::Icon(SIGN, 27, 10),
-};
+constexpr Dress kDress[] = {dress::Shade()};
 
 // Along a square around its place.
 RECTF shaken(const RECTF& rect, unsigned since)
@@ -223,6 +220,7 @@ void CFiveGodOfWealthPage::Update()
 void CFiveGodOfWealthPage::DrawUnder()
 {
     DrawPicture(RectOf(PICTURE), m_picture.Get());
+    DrawIcon(RectOf(SIGN), 27, 10);
     drawStatus();
     if (m_state == kClosed || m_state == kOpened)
         DrawHalo(RectOf(HALO), m_halo.Get(), 30);

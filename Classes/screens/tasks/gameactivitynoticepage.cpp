@@ -66,8 +66,9 @@ float lineHeight()
 
 void CGameActivityNotice::Build()
 {
-    Furnish({.title = TITLE, .close = CLOSE, .tabs = {NOTICE_TAB, ACTIVITY_TAB}}, kNotices);
+    // Here the title lies on them.
     Wear(std::array{dress::Frame(PANEL, "StaticNormal3"), dress::Frame(BACKGROUND, "StaticNormal5")});
+    Furnish({.title = TITLE, .close = CLOSE, .tabs = {NOTICE_TAB, ACTIVITY_TAB}}, kNotices);
     Show({FIRST_UNUSED, SECOND_UNUSED}, false);
     m_list.Place(LIST, ROW, {.swing = kNoSwing});
     m_list.OnTap(

@@ -28,6 +28,7 @@ void CBiaoqingPage::Build()
 
 void CBiaoqingPage::DrawOver()
 {
+    Get<ga::ui::Control>(TITLE).Render();  // once more, as the ornament may lie behind it
     for (unsigned i = 0; i < m_faces.size(); ++i) {
         const RECTF& place = RectOf(FIRST_FACE + i);
         if (IsEmpty(place))

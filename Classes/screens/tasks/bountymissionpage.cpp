@@ -391,15 +391,11 @@ void CBountyMissionPage::Update()
         SetText(TASKS_LEFT, formatText(kLeftToday, m_left));
 }
 
-void CBountyMissionPage::DrawUnder()
+void CBountyMissionPage::DrawOver()
 {
     const RECTF& first = RectOf(REWARD);
     m_rewards.Draw(
         first, {.gap = RectOf(REWARD_STEP).Width() - first.Width(), .cell = {.count = CountStyle::BigTimes}});
-}
-
-void CBountyMissionPage::DrawOver()
-{
     if (Get<ga::ui::Control>(ACCEPT).IsVisible())
         DrawText(m_left > 0 ? kAccept : kAllTaken, RectOf(ACCEPT),
                  {.colour = 0xFFFFFEF0, .scale = m_left > 0 ? 1.2f : 1});

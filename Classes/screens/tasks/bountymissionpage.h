@@ -33,7 +33,6 @@ private:
 
     void Build() override;
     void Update() override;
-    void DrawUnder() override;
     void DrawOver() override;
 
     void init();

@@ -111,13 +111,9 @@ void CChargeSuccessPage::Update()
 
 // Drawing
 
-void CChargeSuccessPage::DrawUnder()
-{
-    DrawBar(RectOf(BAR), Ratio(m_experience, goal()), 3, 18);
-}
-
 void CChargeSuccessPage::DrawOver()
 {
+    DrawBar(RectOf(BAR), Ratio(m_experience, goal()), 3, 18);
     DrawText(std::to_string(m_level), RectOf(LEVEL), {.colour = 0xFFD2FF02, .scale = 2, .foot = 0xFF04FF00});
     const int shown = m_level >= kHighestLevel - 1 ? std::min(m_experience, goal()) : m_experience;
     DrawText(formatText("%d/%d", shown, goal()), RectOf(BAR),

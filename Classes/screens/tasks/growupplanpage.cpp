@@ -76,8 +76,8 @@ constexpr Dress kDress[] = {
     dress::Picture(SECOND_PICTURE, "interfacetexture/chengzhangjihua_02.jpg"),
     dress::Frame(PANEL, "StaticNormal3"),
     dress::Icon(EMBLEM, 38, 15),
-    dress::Frame(GOLD_BOX, "StaticNormal10"),
-    dress::Icon(GOLD_ICON, 0, 29),
+    dress::Frame(GOLD_BOX, "StaticNormal10").Over(),
+    dress::Icon(GOLD_ICON, 0, 29).Over(),
 };
 
 std::string takenVariable(int step)
@@ -205,6 +205,7 @@ void CGrowUpPlanPage::Update()
 
 void CGrowUpPlanPage::DrawOver()
 {
+    Get<ga::ui::Control>(MORE_GOLD).Render();  // it stands in the box
     DrawText(isBought() ? kBought : kBuy, RectOf(BUY), {.colour = kPale, .scale = 1.2f});
     if (!isBought())
         drawOffer();

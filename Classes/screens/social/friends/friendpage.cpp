@@ -219,11 +219,6 @@ std::string CFriendPage::GetStateData(const s_friend& known)
 
 // Drawing
 
-void CFriendPage::DrawUnder()
-{
-    DrawText(m_showsBlocked ? kBlockedTitle : kFriendsTitle, RectOf(TITLE), kPageTitle);
-}
-
 void CFriendPage::DrawOver()
 {
     m_pager.Draw(
@@ -232,6 +227,7 @@ void CFriendPage::DrawOver()
     m_pager.DrawDots(RectOf(DOTS));
     drawTab(FRIENDS, 17, false, {.colour = 0xFFFAB810});
     drawTab(BLOCKED, 18, true, {.colour = kBlueText});
+    DrawText(m_showsBlocked ? kBlockedTitle : kFriendsTitle, RectOf(TITLE), kPageTitle);
 }
 
 void CFriendPage::drawRow(const Row& row, const RECTF& place, float dx)

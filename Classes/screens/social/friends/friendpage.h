@@ -25,7 +25,6 @@ private:
 
     void Build() override;
     void Update() override;
-    void DrawUnder() override;
     void DrawOver() override;
 
     struct Row {

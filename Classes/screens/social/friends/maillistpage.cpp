@@ -97,7 +97,8 @@ void CMailListPage::Build()
              .help = HELP,
              .helpText = kHelp,
              .purse = PurseFields(PURSE, Purse::MallReturn::ToPage),
-             .titleStyle = kPageTitle});
+             .titleStyle = kPageTitle,
+             .titleLayer = Dress::Layer::Over});
     Wear(kDress);
     m_text.PlaceLines(TEXT, FIRST_LINE, {.colour = kTextColour});
     OnClick(DELETE, [this] { askToDelete(); });

@@ -154,13 +154,13 @@ void CShoppingBlackPage::buy(const Offer& offer)
         GetMainPlayer()->BuyBlackGoods(offer.index);
 }
 
-void CShoppingBlackPage::DrawUnder()
-{
-    m_purse.Draw();
-}
-
 void CShoppingBlackPage::DrawOver()
 {
+    m_purse.Draw();
+    for (const unsigned more : {MORE_GOLD, MORE_MONEY}) {
+        if (auto& button = Get<ga::ui::Control>(more); button.IsVisible())
+            button.Render();
+    }
     std::string time;
     SetTimetoStr(m_timeLeft, time);
     DrawText(time, RectOf(TIME_LEFT), {.colour = 0xFFCCC3BA});

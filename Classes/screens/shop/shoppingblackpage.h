@@ -14,7 +14,6 @@ public:
 private:
     void Build() override;
     void Update() override;
-    void DrawUnder() override;
     void DrawOver() override;
 
     bool read(const Json& list);

@@ -247,13 +247,20 @@ void CInviteFriendsPage::DrawUnder()
     const auto& texts = kTexts[m_sides.GetChosen()];
     DrawText(texts.caption, RectOf(CAPTION), {.colour = kBlueText, .scale = 1.5f});
     DrawText(texts.codeLine, RectOf(CODE_LINE), kPlain);
-    const unsigned header = m_sides.GetChosen() == kInvites ? INVITES_HEADER : CODE_HEADER;
-    DrawPanel(RectOf(header), "StaticNormal5");
-    DrawText(texts.header, RectOf(header), kPlain);
+    if (m_sides.GetChosen() == kInvites) {
+        drawButton(TELL_CODE, {.imageSet = 15, .icon = 15}, &CInviteFriendsPage::tellCode);
+        drawButton(SHARE, {.imageSet = 7, .icon = 19}, &CInviteFriendsPage::share);
+    } else {
+        drawButton(USE_CODE, {.icon = 109, .text = {.colour = kButtonText, .scale = 1.2f}},
+                   &CInviteFriendsPage::useCode);
+    }
 }
 
 void CInviteFriendsPage::DrawOver()
 {
+    const unsigned header = m_sides.GetChosen() == kInvites ? INVITES_HEADER : CODE_HEADER;
+    DrawPanel(RectOf(header), "StaticNormal5");
+    DrawText(kTexts[m_sides.GetChosen()].header, RectOf(header), kPlain);
     if (m_sides.GetChosen() == kInvites)
         drawInvites();
     else
@@ -269,8 +276,6 @@ void CInviteFriendsPage::drawButton(unsigned id, const ButtonLook& look, void (C
 
 void CInviteFriendsPage::drawInvites()
 {
-    drawButton(TELL_CODE, {.imageSet = 15, .icon = 15}, &CInviteFriendsPage::tellCode);
-    drawButton(SHARE, {.imageSet = 7, .icon = 19}, &CInviteFriendsPage::share);
     DrawText(m_code, RectOf(MY_CODE), {.colour = 0xFFCCC3BA});
     DrawText(kProgress, RectOf(PROGRESS_LABEL), {.colour = kWhite, .scale = 0.8f, .align = Align::Left});
     DrawText(formatText(kInvited, m_progress.invited), RectOf(INVITED), {.scale = 0.8f});
@@ -310,8 +315,6 @@ void CInviteFriendsPage::drawMilestone(int index, float dy)
 
 void CInviteFriendsPage::drawCode()
 {
-    drawButton(USE_CODE, {.icon = 109, .text = {.colour = kButtonText, .scale = 1.2f}},
-               &CInviteFriendsPage::useCode);
     DrawIcon(RectOf(REWARD_LABEL), 10, 36);
     DrawText(kReward, RectOf(REWARD_LABEL), {.colour = kBlueText, .scale = 1.2f});
 

@@ -60,7 +60,7 @@ constexpr int kArenaRow = 2, kOverlordRow = 1;  // of the list of fights between
 constexpr Dress kDress[] = {
     dress::Frame(CARD, "StaticNormal6").IfShown(),
     dress::Frame(HEADER, "StaticNormal5").IfShown(),
-    dress::Icon(ACTIVITIES_ICON, 12, 3).IfShown(),
+    dress::Icon(ACTIVITIES_ICON, 12, 3).IfShown().Over(),
 };
 
 }  // namespace
@@ -164,16 +164,11 @@ void CMyTrainUnionInfoPage::Update()
     SetText(TIME, describeTimeLeft());
 }
 
-void CMyTrainUnionInfoPage::DrawUnder()
-{
-    GuildPage::DrawUnder();
-    if (GetTab() == kInfo)
-        DrawText(kCaption, RectOf(CAPTION), {.colour = 0xFFFAB810});
-}
-
 void CMyTrainUnionInfoPage::DrawOver()
 {
     GuildPage::DrawOver();
+    if (GetTab() == kInfo)
+        DrawText(kCaption, RectOf(CAPTION), {.colour = 0xFFFAB810});
     if (GetTab() != kActivities)
         return;
     offerActivity(ARENA, 5, [](CExerciseBrowsePage& fights) { fights.OffLineVs(kArenaRow, true); });

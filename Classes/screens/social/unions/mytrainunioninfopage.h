@@ -11,7 +11,6 @@ public:
 private:
     void Build() override;
     void Update() override;
-    void DrawUnder() override;
     void DrawOver() override;
     std::string DescribeAway(const tagUnionMemberInfo& member) const override;
 

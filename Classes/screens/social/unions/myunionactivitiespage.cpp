@@ -66,7 +66,9 @@ void CMyUnionActivitiesPage::Build()
     m_list.Place(LIST, FIRST_ROW, {.rowsInSight = kRowsInSight});
     m_list.Drive(SCROLLBAR, true);
     m_list.OnTap(kButtonSound, [this](int index) { select(index); });
-    m_description.Place(DESCRIPTION, {.scale = 0.9f});
+    m_description.Place(DESCRIPTION,
+                        {.colour = Get<ga::ui::Control>(DESCRIPTION).GetTextColor(), .scale = 0.9f});
+    Get<ga::ui::Control>(NETWORK_HINT).SetTextScale(0.9f);
     OnClick(CLOSE, [this] { Close(); });
     OnClick(GO, kNoSound, [this] { go(); });
 }
@@ -138,6 +140,7 @@ void CMyUnionActivitiesPage::select(int index)
     const SOCIATYEXERCISE* activity = chosen();
     m_description.SetText(activity ? GetStringByID(activity->description) : "");
     SetText(GO, activity ? activity->go : "");
+    SetText(NETWORK_HINT, activity && activity->needsNetwork ? GetStringByID(kNetworkHint) : "");
     m_rewards.Set(activity ? activity->rewards : std::vector<Goods>());
 }
 
@@ -169,7 +172,6 @@ void CMyUnionActivitiesPage::go()
 
 void CMyUnionActivitiesPage::DrawUnder()
 {
-    m_description.Draw();
     m_list.Draw([this](const ListCell& row) { drawActivity(row); });
     for (int empty = static_cast<int>(m_activities.size()); empty < kRowsInSight; ++empty)
         DrawPanel(m_list.GetCell(empty).rect, "StaticNormal3");
@@ -184,7 +186,6 @@ void CMyUnionActivitiesPage::DrawUnder()
     DrawPanel(RectOf(NETWORK), "StaticNormal8");
     DrawIcon(RectOf(NETWORK_SIGN), 5, 25);
     DrawIcon(RectOf(NETWORK_ICON), 25, 16);
-    DrawText(kNetworkHint, RectOf(NETWORK_HINT), {.scale = 0.9f, .align = Align::Left});
 }
 
 void CMyUnionActivitiesPage::drawActivity(const ListCell& row)
@@ -226,6 +227,7 @@ void CMyUnionActivitiesPage::drawArrows()
 
 void CMyUnionActivitiesPage::DrawOver()
 {
+    m_description.Draw();
     if (m_isBattleOpen && chosen() && isBattle(m_selected))
         m_glow.Draw(RectOf(GO));
 }

@@ -25,12 +25,15 @@ enum Id {
     FIRST_REWARD = 2003,
     GO = 2004,
     HIDDEN = 2009,
+    NETWORK = 2008,  // its frame, icon and hint
     GATHER = 4002,
+    NETWORK_ICON = 4003,
+    NETWORK_HINT = 4004,
     PURSE = 5009,
     PLAYS = 5015,
 };
 
-enum Text { kNotOpen = 130091, kPlaysLeft = 160063 };
+enum Text { kNotOpen = 130091, kPlaysLeft = 160063, kNetworkHint = 180600 };
 
 constexpr int kGuardRow = 5;  // of the fight stages
 constexpr int kUnknown = -1;
@@ -48,9 +51,6 @@ constexpr Dress kDress[] = {
     dress::Text(1009, 41040),
     dress::Text(1010, 11309),
     dress::Text(4001, 41041),
-    dress::Frame(2008, "StaticNormal6"),
-    dress::Icon(4003, 25, 16),
-    dress::Text(4004, 180600),
 };
 
 }  // namespace
@@ -60,6 +60,7 @@ void CMyUnionExercisesPage::Build()
     Furnish({.purse = PurseBoxes(PURSE)});
     Wear(kDress);
     MakeInert({INERT});
+    SetText(NETWORK_HINT, GetStringByID(kNetworkHint));
     Show(HIDDEN, false);
     m_list.Place(LIST, FIRST_ROW, {.pitch = kPitch, .rowsInSight = 2});
     OnClick(CLOSE, [this] { Close(); });
@@ -137,4 +138,6 @@ void CMyUnionExercisesPage::DrawUnder()
         if (m_exercises[row.index].map == UnionActivity::kClosed)
             DrawText(kNotOpen, row.rect, {.colour = kPlainText, .outline = kBlack});
     });
+    DrawPanel(RectOf(NETWORK), "StaticNormal6");
+    DrawIcon(RectOf(NETWORK_ICON), 25, 16);
 }

@@ -140,6 +140,7 @@ void CChatRoomPage::Build()
 {
     Center();
     Wear(kDress, Dress::Layer::Ground);
+    SetTapReach(49);
     m_list.Place(LIST, Axis::Down, kSwingBySpeed);
     m_list.SetGrip(GRIP);
     m_voice.Place(VOICE, VOICE_SIGN, [this]() -> std::optional<ChatVoice::Listeners> {
@@ -150,8 +151,10 @@ void CChatRoomPage::Build()
     OnClick(CLOSE, kCloseSound, [this] { Close(); });
     for (const Tab& tab : kTabs)
         OnClick(tab.button, [this, channel = tab.channel] {
-            if (channel != m_tab)
-                TurnTo(channel);
+            if (channel == m_tab)
+                return false;
+            TurnTo(channel);
+            return true;
         });
     OnTap(CHANNEL, [this] {
         Show({FIRST_OTHER, SECOND_OTHER}, !Get<ga::ui::Control>(FIRST_OTHER).IsVisible());

@@ -59,6 +59,7 @@ void CAddfriendPage::Build()
              .titleStyle = kPageTitle,
              .emblemLayer = Dress::Layer::Ground,
              .titleLayer = Dress::Layer::Ground});
+    SetTapReach(49);
     const RECTF& area = RectOf(LIST);
     const float height = area.Height() / kRowsInSight;
     m_list.Place(area, RectAt(area.left, area.bottom - height, area.Width(), height),

@@ -42,7 +42,7 @@ enum Tab { kNearby, kFriends };
 enum Text { kLevel = 30425, kInvite = 30607, kFirstTab = 30609, kHasInvited = 31352 };
 
 constexpr Dress kDress[] = {
-    dress::Backdrop(),
+    dress::Backdrop().In(Dress::Layer::Under),
     dress::TitleBand(BAND),
     dress::Icon(FRAME, 16, 1),
     dress::Frame(PANEL, "StaticNormal3"),
@@ -57,6 +57,7 @@ void CTeamInvitationListPage::Build()
 {
     Center();
     Wear(kDress);
+    SetTapReach(49);
     MakeInert({LIST, INVITE, HEAD, ROW, NAME, LEVEL});
     RECTF first = RectOf(LIST);
     first.top = first.bottom - first.Height() / kRowsInSight;

@@ -132,6 +132,7 @@ void CUnionBuildingPage::Build()
              .help = HELP,
              .helpText = kHelp});
     Wear(kDress);
+    SetTapReach(49);
     Show(HIDDEN, false);
     for (size_t i = 0; i < m_pictures.size(); ++i)
         m_pictures[i].SetPath(kBuildings[i].picture);

@@ -394,8 +394,8 @@ void CBountyMissionPage::Update()
 void CBountyMissionPage::DrawOver()
 {
     const RECTF& first = RectOf(REWARD);
-    m_rewards.Draw(
-        first, {.gap = RectOf(REWARD_STEP).Width() - first.Width(), .cell = {.count = CountStyle::BigTimes}});
+    m_rewards.Draw(first, {.gap = RectOf(REWARD_STEP).Width() - first.Width(),
+                           .cell = {.count = CountStyle::BigTimes, .tipSound = kButtonSound}});
     if (Get<ga::ui::Control>(ACCEPT).IsVisible())
         DrawText(m_left > 0 ? kAccept : kAllTaken, RectOf(ACCEPT),
                  {.colour = 0xFFFFFEF0, .scale = m_left > 0 ? 1.2f : 1});

@@ -285,7 +285,8 @@ void CSevenDaysGiftPage::DrawGround()
     DrawText(std::to_string(daysOld()), RectOf(DAYS_OLD), kBigNumber);
     if (const taskItem* counted = GetMainPlayer() ? GetMainPlayer()->GetTask(kCountedTask) : nullptr)
         DrawText(std::to_string(counted->maxProgress - counted->progress), RectOf(TASKS_LEFT), kBigNumber);
-    DrawGoodsWithTip(*this, Goods(kGreatReward), RectOf(GREAT_REWARD), {.frame = Framed::Never});
+    DrawGoodsWithTip(*this, Goods(kGreatReward), RectOf(GREAT_REWARD),
+                     {.frame = Framed::Never, .tipSound = kButtonSound});
     drawGlass(RectOf(GREAT_REWARD));
 
     if (m_kinds.GetChosen() + 1 == kSale)
@@ -308,7 +309,7 @@ void CSevenDaysGiftPage::drawTask(const ListCell& row)
     for (int i = 0; i < std::ssize(task.rewards); ++i) {
         const Goods& goods = task.rewards[i];
         const RECTF cell = Moved(row[FIRST_REWARD], static_cast<float>(i) * step, 0);
-        DrawGoodsWithTip(*this, goods, cell, {.count = CountStyle::None});
+        DrawGoodsWithTip(*this, goods, cell, {.count = CountStyle::None, .tipSound = kButtonSound});
         if (goods.flag)
             drawGlass(cell);
         constexpr TextStyle style = {.colour = 0xFFCCC3BA, .scale = 0.7f, .outline = 0x7F000000};
@@ -342,7 +343,8 @@ void CSevenDaysGiftPage::drawSale()
     DrawPicture(RectOf(SALE_PICTURE), m_picture.Get());
     DrawIcon(RectOf(SALE_FRAME), 38, 0);
     DrawIcon(RectOf(SALE_CELL), 0, 83);
-    DrawGoodsWithTip(*this, m_sale->goods, RectOf(SALE_GOODS), {.count = CountStyle::None});
+    DrawGoodsWithTip(*this, m_sale->goods, RectOf(SALE_GOODS),
+                     {.count = CountStyle::None, .tipSound = kButtonSound});
     DrawText(formatText(kUsualCount, m_sale->goods.count), RectOf(SALE_COUNT),
              {.colour = 0xFFCCC3BA, .scale = 0.7f, .align = Align::Right, .outline = 0x7F000000});
     DrawText(m_sale->goods.GetName(), RectOf(SALE_NAME),

@@ -59,7 +59,7 @@ enum Text {
 };
 
 constexpr float kPitch = 91;
-constexpr int kRowsInSight = 5, kFewestFrames = 4;
+constexpr int kRowsInSight = 5;
 constexpr int kRewardColumns = 3;
 constexpr int kTrialTries = 3;
 constexpr float kArrowScale = 0.7f;
@@ -134,6 +134,7 @@ void CHuodongPage::Build()
     Wear(kDress);
     MakeInert({INNER_PANEL});
     SetText(ESCORT_TEXT, "");
+    Get<ga::ui::Control>(ESCORT_TEXT).SetTextScale(0.9f);
     SetText(DESCRIPTION, "");
     OnClick(CLOSE, kCloseSound, [this] { Close(); });
     OnClick(GO, [this] { go(); });
@@ -210,8 +211,6 @@ void CHuodongPage::DrawUnder()
     DrawRun({{.text = formatText(kStamina, GetStamina(), GetStaminaCap())},
              {.icon = static_cast<int>(kStaminaIcon), .scale = 0.9f}},
             RectOf(STAMINA), {.colour = kWhite, .outline = kBlack, .hasTags = true});
-    if (m_isEscort)
-        drawEscortNotice();
 }
 
 void CHuodongPage::drawEscortNotice()
@@ -219,14 +218,17 @@ void CHuodongPage::drawEscortNotice()
     DrawPanel(RectOf(ESCORT_PANEL), "StaticNormal8");
     DrawIcon(RectOf(ESCORT_ICON), 5, 25);
     DrawIcon(RectOf(ESCORT_SIGN), 25, 16);
+    Get<ga::ui::Control>(ESCORT_TEXT).Render();
 }
 
 void CHuodongPage::DrawOver()
 {
     m_list.Draw([this](const ListCell& cell) { drawRow(m_activities[cell.index], cell); });
-    for (int row = m_list.GetCount(); row < kFewestFrames; ++row)
+    for (int row = m_list.GetCount(); row < kRowsInSight; ++row)
         DrawPanel(m_list.GetCell(row).rect, "StaticNormal2", 16);
     drawRewards();
+    if (m_isEscort)
+        drawEscortNotice();
 }
 
 void CHuodongPage::drawRow(const DailyActivity& activity, const ListCell& cell)
@@ -242,7 +244,7 @@ void CHuodongPage::drawRow(const DailyActivity& activity, const ListCell& cell)
     }
     constexpr TextStyle kStyle = {.align = Align::Left, .outline = kBlack, .hasTags = true};
     DrawText(activity.name, cell[NAME], kStyle);
-    DrawText(formatText(kLevel, activity.level), cell[LEVEL], kStyle.Coloured(0xFF977C64));
+    DrawText(formatText(kLevel, activity.level), cell[LEVEL], kStyle.Coloured(0xFF977C64).FromCorner());
     DrawRun({{.text = std::to_string(activity.stamina)},
              {.icon = static_cast<int>(activity.map == 978 ? kCoinIcon : kStaminaIcon), .scale = 0.9f}},
             cell[COST], kStyle);

@@ -66,9 +66,13 @@ enum Text {
 
 constexpr Dress kDress[] = {dress::Frame(PANEL, "StaticNormal"), dress::Frame(CHAPTERS, "StaticNormal")};
 
-constexpr ButtonLook kTakeButton = {
-    .icon = 108, .heldIcon = 53, .offIcon = 85, .grow = 3, .text = {.colour = kGoldText}};
-constexpr TextStyle kLine = {.align = Align::Left};
+constexpr ButtonLook kTakeButton = {.icon = 108,
+                                    .heldIcon = 53,
+                                    .offIcon = 85,
+                                    .grow = 3,
+                                    .text = {.colour = kGoldText},
+                                    .offText = 0xFF6D696D};
+constexpr TextStyle kLine = {.align = Align::Left, .level = Level::Lower};
 
 // Of the table of the world map.
 bool isMapOpen(const CPlayer& player, const zConfigTable& maps, int map)
@@ -104,6 +108,7 @@ void CGiftBagListPage::Build()
              .purse = PurseFields(PURSE),
              .titleStyle = kPageTitle});
     Wear(kDress);
+    SetTapReach(49);
     OnClick(NOTICES, [this] {
         Close();
         OpenPage<CGameActivityNotice>();
@@ -263,10 +268,6 @@ RECTF CGiftBagListPage::GetGiftBtRectfByID(unsigned row)
 void CGiftBagListPage::DrawUnder()
 {
     drawTabs();
-}
-
-void CGiftBagListPage::DrawOver()
-{
     m_chapterList.Draw([this](const ListCell& cell) { drawChapter(m_chapters[cell.index], cell.rect); });
     m_giftList.Draw([this](const ListCell& cell) { drawGift(m_rows[cell.index], cell); });
 }

@@ -48,7 +48,6 @@ private:
 
     void Build() override;
     void DrawUnder() override;
-    void DrawOver() override;
 
     static Row makeRow(const GiftBag& gift);
     RECTF tabOf(int place);

@@ -157,7 +157,8 @@ void CGameActivityNotice::drawList()
         DrawRow(cell.rect, isChosen);
         DrawIcon(Grow(cell[ICON], 4), 0, 21);
         DrawIcon(cell[ICON], notice.imageSet, notice.icon);
-        DrawText(notice.title, cell[NAME], {.colour = GetNameColour(isChosen), .align = Align::Left});
+        DrawText(notice.title, cell[NAME],
+                 {.colour = GetNameColour(isChosen), .align = Align::Left, .level = Level::Lower});
         if (isNew)
             DrawNewMark(cell[NEW_MARK].left, cell.rect.top + cell[NEW_MARK].Height());
     });
@@ -209,12 +210,18 @@ void CGameActivityNotice::DrawOver()
     AnnouncementPage::DrawOver();
 }
 
+// Before the gaps move it.
+float CGameActivityNotice::middleOfColumn()
+{
+    return RectOf(CONTENT).left + RectOf(COLUMN).Width() / 2;
+}
+
 void CGameActivityNotice::drawGoods(const Block& block)
 {
     const RECTF& gap = RectOf(GOODS_GAP);
     const float width = RectOf(GOODS_SLOT).Width(), height = RectOf(GOODS_SLOT).Height();
-    const RECTF middle = m_content.Scrolled(RectAt(Centre(RectOf(COLUMN)).x + gap.Width() - width / 2,
-                                                   block.top - height - gap.Height(), width, height));
+    const RECTF middle = m_content.Scrolled(
+        RectAt(middleOfColumn() + gap.Width() - width / 2, block.top - height - gap.Height(), width, height));
     const int count = static_cast<int>(block.entries.size());
     for (int i = 0; i < count; ++i) {
         const GameNotice::Entry& goods = block.entries[i];
@@ -233,8 +240,8 @@ void CGameActivityNotice::drawButton(const Block& block)
 {
     const RECTF& gap = RectOf(BUTTON_GAP);
     const float width = RectOf(BUTTON).Width(), height = RectOf(BUTTON).Height();
-    const RECTF rect = m_content.Scrolled(RectAt(Centre(RectOf(COLUMN)).x + gap.Width() - width / 2,
-                                                 block.top - height - gap.Height(), width, height));
+    const RECTF rect = m_content.Scrolled(
+        RectAt(middleOfColumn() + gap.Width() - width / 2, block.top - height - gap.Height(), width, height));
     const GameNotice::Entry& button = block.entries.front();
     const auto act = [function = button.function, parameter = button.parameter] {
         if (CPlayer* player = GetMainPlayer())

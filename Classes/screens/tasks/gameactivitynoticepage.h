@@ -42,6 +42,7 @@ private:
 
     void choose(int index);
     void drawList();
+    float middleOfColumn();
     void drawGoods(const Block& block);
     void drawButton(const Block& block);
 

@@ -48,7 +48,7 @@ enum Text {
 
 constexpr unsigned kShakes = 2000;  // ms at least
 
-constexpr TextStyle kText = {.colour = 0xB2CCC3BA, .outline = 0xB2000000};
+constexpr TextStyle kText = {.colour = 0xB2CCC3BA, .level = Level::Lower, .outline = 0xB2000000};
 
 constexpr Dress kDress[] = {dress::Shade()};
 
@@ -99,10 +99,12 @@ void CFiveGodOfWealthPage::Build()
     Wear(kDress);
     OnClick(CLOSE, [this] { Close(); });
     OnClick(OPEN, [this] { openBox(); });
-    OnClick(BUY, [this] { buyGoods(); });
+    OnClick(BUY, [this] { return buyGoods(); });
     OnClick(MALL, [this] {
-        if (isReady())
+        const bool isOffered = isReady();
+        if (isOffered)
             OpenCShoppingMallPage(0, this);
+        return isOffered;
     });
 }
 
@@ -186,17 +188,18 @@ bool CFiveGodOfWealthPage::isReady() const
     return m_state == kOpened && !m_turnsSince && !m_fliesSince;
 }
 
-void CFiveGodOfWealthPage::buyGoods()
+bool CFiveGodOfWealthPage::buyGoods()
 {
     const CPlayer* player = GetMainPlayer();
     if (!player || !isReady())
-        return;
+        return false;
     if (player->GetGold() < m_price) {
         TNotify(kNoGold);
-        return;
+        return true;
     }
     m_fliesSince = GetCurTime();
     send<Cmd::tagBuyChargeBox>();
+    return true;
 }
 
 void CFiveGodOfWealthPage::Update()

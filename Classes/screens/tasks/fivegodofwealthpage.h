@@ -29,7 +29,8 @@ private:
 
     void readBox();
     void openBox();
-    void buyGoods();
+    // False while nothing is offered.
+    bool buyGoods();
     // Whether the goods lie there to be bought: they neither turn nor fly.
     bool isReady() const;
     void drawStatus();

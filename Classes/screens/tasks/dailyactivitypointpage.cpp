@@ -62,9 +62,9 @@ constexpr TextStyle kCaptionStyle = {.colour = 0xFF00D500, .scale = 0.8f};
 
 constexpr Dress kDress[] = {
     dress::Backdrop(),
-    dress::Icon(UPPER, 0, 11),
-    dress::Icon(LOWER, 0, 1),
-    dress::Text(TITLE, kTitle, kPageTitle),
+    dress::Icon(UPPER, 0, 11).In(Dress::Layer::Ground),
+    dress::Icon(LOWER, 0, 1).In(Dress::Layer::Ground),
+    dress::Text(TITLE, kTitle, kPageTitle).In(Dress::Layer::Ground),
     dress::Frame(PANEL, "StaticNormal3"),
     dress::Frame(TRACK, "ScrollbarNormal").IfShown().Over(),
     dress::Frame(BAR, "StaticNormal10").Over(),
@@ -178,7 +178,7 @@ void CDailyActivityPointPage::touchBox(int place)
 
 // Drawing
 
-void CDailyActivityPointPage::DrawUnder()
+void CDailyActivityPointPage::DrawGround()
 {
     m_purse.Draw();
 }
@@ -200,7 +200,8 @@ RECTF CDailyActivityPointPage::buttonOf(const ListCell& row)
 void CDailyActivityPointPage::drawTask(const DailyTask& task, const ListCell& row)
 {
     DrawText(task.name, row[NAME], {.colour = kBlueText, .align = Align::Left});
-    DrawText(task.goal, row[GOAL], {.colour = 0xFFCCC3BA, .scale = 0.9f, .align = Align::Left});
+    DrawText(task.goal, row[GOAL],
+             {.colour = 0xFFCCC3BA, .scale = 0.9f, .align = Align::Left, .level = Level::Lower});
     if (task.points > 0) {
         const RECTF icon = row[TASK_POINTS];
         DrawIcon(icon, 110, 12);
@@ -208,7 +209,7 @@ void CDailyActivityPointPage::drawTask(const DailyTask& task, const ListCell& ro
                  kPointsStyle);
     }
     const std::string_view label = ga::language::GetStringByID(kProgress);
-    constexpr TextStyle style = {.align = Align::Left};
+    constexpr TextStyle style = {.align = Align::Left, .level = Level::Lower};
     RECTF progress = row[PROGRESS];
     DrawText(label, progress, style);
     progress.left += TextWidth(label, style);

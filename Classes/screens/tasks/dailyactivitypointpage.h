@@ -32,7 +32,7 @@ private:
     };
 
     void Build() override;
-    void DrawUnder() override;
+    void DrawGround() override;
     void DrawOver() override;
     RECTF buttonOf(const ListCell& row) override;
     void drawTask(const DailyTask& task, const ListCell& row) override;

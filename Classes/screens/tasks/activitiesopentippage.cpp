@@ -46,7 +46,7 @@ void DetectionActivitiesOpenTipShow()
 void CActivitiesOpenTipPage::Build()
 {
     Center();
-    Wear(std::array{dress::Shade(0xA8000000), dress::Icon(PANEL, kArt, 0)});
+    Wear(std::array{dress::Shade(0xA8000000).In(Dress::Layer::Under), dress::Icon(PANEL, kArt, 0)});
     OnClick(CONFIRM, [this] { confirm(); });
     const zConfigTable* table = GetActivitiesOpenInformationTable();
     if (!table)
@@ -114,13 +114,9 @@ void CActivitiesOpenTipPage::Close()
     DetectionActivitiesOpenTipShow();
 }
 
-void CActivitiesOpenTipPage::DrawUnder()
-{
-    DrawHalo(RectOf(HALO), m_halo.Get());
-}
-
 void CActivitiesOpenTipPage::DrawOver()
 {
+    DrawHalo(RectOf(HALO), m_halo.Get());
     DrawIcon(RectOf(ICON), m_shown.imageSet, m_shown.icon);
     if (m_shown.type >= 1 && m_shown.type <= kBadges)
         DrawIcon(RectOf(BADGE), kArt, static_cast<unsigned>(m_shown.type));

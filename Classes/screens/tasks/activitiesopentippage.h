@@ -35,7 +35,6 @@ private:
     };
 
     void Build() override;
-    void DrawUnder() override;
     void DrawOver() override;
 
     const tagActivitiesOpneTip* firstDue() const;

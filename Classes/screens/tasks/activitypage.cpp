@@ -91,7 +91,9 @@ void claim(int activity, int reward)
 void ActivityPage::Build()
 {
     Furnish({.title = TITLE, .close = CLOSE, .tabs = {NOTICE_TAB, ACTIVITY_TAB}}, kActivities);
-    Wear(std::array{dress::Frame(INFO, "StaticNormal3"), dress::Frame(GUIDE_PANEL, "StaticNormal5")});
+    Wear(std::array{dress::Frame(INFO, "StaticNormal3").Over(),
+                    dress::Frame(GUIDE_PANEL, "StaticNormal5").Over()});
+    SetTapReach(49);
     Show({FIRST_UNUSED, FIRST_UNUSED + 1, FIRST_UNUSED + 2}, false);
     m_list.Place(LIST, ROW,
                  {.pitch = RectOf(ROW).bottom - RectOf(SECOND_ROW).bottom,
@@ -202,6 +204,8 @@ void ActivityPage::drawList()
 
 void ActivityPage::DrawOver()
 {
+    if (auto& bar = Get<ga::ui::Control>(SCROLLBAR); bar.IsVisible())
+        bar.Render();  // it stands on the panel
     drawList();
     if (m_chosen < std::ssize(m_rows)) {
         drawInfo(m_rows[m_chosen].activity);

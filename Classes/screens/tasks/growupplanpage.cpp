@@ -228,8 +228,10 @@ void CGrowUpPlanPage::drawOffer()
 
 void CGrowUpPlanPage::drawStep(const ListCell& row)
 {
-    constexpr ButtonLook kTakeButton = {
-        .style = "ButtonNormal2", .grow = 0, .text = {.colour = kPale, .scale = 0.9f, .outline = kBlack}};
+    constexpr ButtonLook kTakeButton = {.style = "ButtonNormal2",
+                                        .grow = 0,
+                                        .text = {.colour = kPale, .scale = 0.9f, .outline = kBlack},
+                                        .offText = 0xFF6D696D};
     const Step& step = m_steps[row.index];
     DrawPanel(row.rect, "StaticNormal6", 16);
     DrawPanel(row[INLAY], "StaticNormal7", 0, 0xA0FFFFFF);

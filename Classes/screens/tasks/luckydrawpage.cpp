@@ -416,8 +416,9 @@ void CLuckyDrawPage::drawFront(Card& card)
         drawPrice(card, at(PRICE), card.price);
 
     const char* caption = GetStringByID(isFree(card) ? kTurnForFree : kTurn);
+    constexpr ButtonLook kTurnButton = {.style = "ButtonNormal", .grow = 0, .offText = kLockedColour};
     if (isAtRest)
-        ButtonIf(!isLocked, at(TURN), kPlainButton, caption, [this, &card] { turn(card, true); });
+        ButtonIf(!isLocked, at(TURN), kTurnButton, caption, [this, &card] { turn(card, true); });
     else
         DrawButton(at(TURN), kPlainButton, ButtonState::Normal, caption);
 }

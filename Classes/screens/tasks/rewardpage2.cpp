@@ -223,7 +223,13 @@ void CRewardPage2::drawGoods(const Goods& goods, const RECTF& card, unsigned alp
     const RECTF plate = {card.left - 15, card.right + 15, card.top - 50, card.top - 30 + TextHeight(name)};
     DrawIcon(Grow(card, 15), 2, 13, colour);
     DrawIcon(plate, 0, 189, colour);
-    DrawGoods(goods, card, {.frame = Framed::ByType, .colour = colour});
+    // These have a frame for the highest quality, too.
+    constexpr unsigned kFrames[] = {4, 5, 6, 7, 8, 17};
+    if (IsFramed(goods, Framed::ByType))
+        DrawIcon(card, 15,
+                 goods.quality > 0 && goods.quality < std::ssize(kFrames) ? kFrames[goods.quality] : 4,
+                 colour);
+    DrawGoods(goods, card, {.frame = Framed::Never, .colour = colour});
     DrawText(goods.GetName(), plate, name);
 }
 

@@ -255,8 +255,10 @@ void CPrayPage::SetReward(const RecordReader& msg)
     const bool isOnce = answer.type == tagBless::kOnce;
     const auto results = msg.entries<tagBless::Result>(sizeof answer, isOnce ? 1 : int64_t{answer.count});
     m_isCrit = isOnce && !results.empty() && results[0].isCritical > 0;
-    if (!isOnce)
+    if (!isOnce) {
         m_lines.AddText(formatText(kBroughtOften, results.size()));
+        m_lines.SetOffset(m_lines.GetMaxOffset());
+    }
     for (const auto& result : results)
         m_rewards.push_back({ga::math::saturate<int>(uint32_t{result.money}), result.isCritical > 0});
     if (m_state == State::Praying)

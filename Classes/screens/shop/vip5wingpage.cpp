@@ -66,8 +66,10 @@ constexpr struct {
 };
 
 constexpr Dress kDress[] = {
-    dress::Icon(1002, 14, 21).Over(),           dress::Text(1014, 32017, kGiftBlue).Over(),
-    dress::Text(1015, 32039, kGiftBlue).Over(), dress::Text(1016, 32018, kGiftText).Over(),
+    dress::Icon(1002, 14, 21).Over(),
+    dress::Text(1014, 32017, kGiftBlue.FromCorner()).Over(),
+    dress::Text(1015, 32039, kGiftBlue.FromCorner()).Over(),
+    dress::Text(1016, 32018, kGiftText).Over(),
     dress::Text(1018, 32048, kGiftText).Over(),
 };
 

@@ -109,7 +109,10 @@ void CVIPPage::Build()
     Wear(kDress, Dress::Layer::Ground);
     Show(SCROLLBAR, false);
     OnClick(VIP_GOODS, [this] { OpenCShoppingMallPage(2, this); });
-    m_rows.Place(AREA, ROW, {.rowsInSight = kRowsInSight});
+    m_rows.Place(
+        RectOf(AREA),
+        RectAround({FIRST_ICON, FIRST_ICON + 1, FIRST_ICON + 2, FIRST_TEXT, FIRST_TEXT + 1, FIRST_TEXT + 2}),
+        {.pitch = RectOf(ROW).Height(), .rowsInSight = kRowsInSight});
 }
 
 void CVIPPage::Open(Dialog* parent)

@@ -192,7 +192,8 @@ void CMercenaryNameBarPage::Draw()
 void CMercenaryNameBarPage::DrawUnder()
 {
     const bool isHeld = Touchable(
-        RectOf(FRAME), [this] { TouchOneMercenary(); }, Fires::OnTap, kButtonSound);
+        RectAround({FRAME, kBar.head, kBar.orb}), [this] { TouchOneMercenary(); }, Fires::OnTap,
+        kButtonSound);
     const CPlayer* mercenary = GetMercenary();
     if (!mercenary)
         return DrawIcon(Grow(RectOf(kBar.head), isHeld ? -7 : -5, isHeld ? -12 : -10), 5, 46);

@@ -159,16 +159,12 @@ void CTeamListPage::choose(int row)
     m_selected = std::next(m_teams.begin(), index)->first;
 }
 
-void CTeamListPage::DrawUnder()
+void CTeamListPage::DrawOver()
 {
     for (unsigned row = 0; row < kRows; ++row) {
         const RECTF& place = RectOf(FIRST_ROW + row);
         DrawDivider({place.left - 200, place.right + 200, place.top, place.top + 1}, kNoLight, kLight);
     }
-}
-
-void CTeamListPage::DrawOver()
-{
     auto team = std::next(m_teams.begin(), m_pager.GetFirst());
     for (int i = m_pager.GetFirst(); i < m_pager.GetEnd(); ++i, ++team) {
         const RECTF& row = RectOf(FIRST_ROW + static_cast<unsigned>(i - m_pager.GetFirst()));

@@ -44,7 +44,6 @@ private:
 
     void Build() override;
     void Update() override;
-    void DrawUnder() override;
     void DrawOver() override;
 
     void create();

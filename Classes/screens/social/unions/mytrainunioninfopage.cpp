@@ -22,6 +22,7 @@ namespace {
 enum Id {
     CARD = 2001,
     HEADER = 2002,
+    ORNAMENT = 3000,
     MAIN = 3002,
     HIDDEN = 4100,
     NAME = 5000,
@@ -89,6 +90,7 @@ void CMyTrainUnionInfoPage::Build()
              .recordScale = 1,
              .sortsRecords = false});
     Wear(kDress);
+    Show(ORNAMENT, true);
     OnClick(ACTIVITIES, [this] { Choose(kActivities); });
     OnClick(OTHER_UNIONS, [this] {
         Close();
@@ -168,7 +170,7 @@ void CMyTrainUnionInfoPage::DrawOver()
 {
     GuildPage::DrawOver();
     if (GetTab() == kInfo)
-        DrawText(kCaption, RectOf(CAPTION), {.colour = 0xFFFAB810});
+        DrawText(kCaption, RectOf(CAPTION), TextStyle{.colour = 0xFFFAB810}.FromCorner());
     if (GetTab() != kActivities)
         return;
     offerActivity(ARENA, 5, [](CExerciseBrowsePage& fights) { fights.OffLineVs(kArenaRow, true); });

@@ -69,6 +69,7 @@ void CMyUnionActivitiesPage::Build()
     m_description.Place(DESCRIPTION,
                         {.colour = Get<ga::ui::Control>(DESCRIPTION).GetTextColor(), .scale = 0.9f});
     Get<ga::ui::Control>(NETWORK_HINT).SetTextScale(0.9f);
+    Get<ga::ui::Control>(CLOSE).SetTextScale(1.1f);
     OnClick(CLOSE, [this] { Close(); });
     OnClick(GO, kNoSound, [this] { go(); });
 }

@@ -48,9 +48,9 @@ constexpr Dress kDress[] = {
     dress::Frame(2007, "StaticNormal3"),
     dress::Frame(FIRST_ROW, "DialogNormal3").Grown(8),
     dress::Icon(1005, 14, 14),
-    dress::Text(1009, 41040),
-    dress::Text(1010, 11309),
-    dress::Text(4001, 41041),
+    dress::Text(1009, 41040, TextStyle().FromCorner()),
+    dress::Text(1010, 11309, TextStyle().FromCorner()),
+    dress::Text(4001, 41041, TextStyle().FromCorner()),
 };
 
 }  // namespace
@@ -63,6 +63,7 @@ void CMyUnionExercisesPage::Build()
     SetText(NETWORK_HINT, GetStringByID(kNetworkHint));
     Show(HIDDEN, false);
     m_list.Place(LIST, FIRST_ROW, {.pitch = kPitch, .rowsInSight = 2});
+    Get<ga::ui::Control>(CLOSE).SetTextScale(1.1f);
     OnClick(CLOSE, [this] { Close(); });
     OnClick(GO, kNoSound, [this] { go(); });
     OnClick(GATHER, kNoSound, [this] { gather(); });

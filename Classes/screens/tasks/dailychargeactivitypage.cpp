@@ -173,11 +173,12 @@ void CDailyChargeActivityPage::DrawGround()
     DrawBar(RectOf(BAR_FILL), Ratio(reached, kTiers), 25, 81);
     for (int tier = 0; tier < std::ssize(m_charge.rewards); ++tier)
         drawTier(tier);
-    constexpr TextStyle kDate = {.colour = 0xFFFFFDF0};
+    constexpr TextStyle kDate = TextStyle{.colour = 0xFFFFFDF0}.FromCorner();
     DrawText(m_charge.startDate, RectOf(START), kDate);
     DrawText(m_charge.endDate, RectOf(END), kDate);
-    DrawText(std::to_string(reached), RectOf(REACHED),
-             {.colour = 0xFFF6FFFF, .scale = 2, .outline = 0x80000000, .foot = 0xFF15FFF7});
+    DrawText(
+        std::to_string(reached), RectOf(REACHED),
+        TextStyle{.colour = 0xFFF6FFFF, .scale = 2, .outline = 0x80000000, .foot = 0xFF15FFF7}.FromCorner());
     if (m_chosen < std::ssize(m_charge.rewards))
         drawChosen();
     drawTake();
@@ -203,9 +204,9 @@ void CDailyChargeActivityPage::drawTier(int tier)
 
 void CDailyChargeActivityPage::drawChosen()
 {
-    DrawText(kFirstDescription + m_chosen, RectOf(DESCRIPTION), {.colour = 0xFFC0EFFF});
+    DrawText(kFirstDescription + m_chosen, RectOf(DESCRIPTION), TextStyle{.colour = 0xFFC0EFFF}.FromCorner());
     DrawText(formatText(kCharged, GetMyVarInt("FM_PLAYER_CHARGE_TODAY")), RectOf(CHARGED),
-             {.colour = 0xFFCCC3BA});
+             TextStyle{.colour = 0xFFCCC3BA}.FromCorner());
     RECTF cell = RectOf(FIRST_GOODS);
     for (const Goods& goods : m_charge.rewards[m_chosen].goods) {
         DrawGoodsWithTip(*this, goods, cell, {.count = CountStyle::Times});

@@ -236,10 +236,11 @@ void CGrowUpPlanPage::drawStep(const ListCell& row)
     DrawPanel(row.rect, "StaticNormal6", 16);
     DrawPanel(row[INLAY], "StaticNormal7", 0, 0xA0FFFFFF);
     DrawIcon(row[ICON], 13, 46);
-    DrawText(formatText(kLevel, step.level), row[LEVEL], {.colour = kBlueText, .scale = 1.1f});
+    DrawText(formatText(kLevel, step.level), row[LEVEL],
+             TextStyle{.colour = kBlueText, .scale = 1.1f}.FromCorner());
     DrawText(formatText(kTitle, step.level), row[TITLE],
-             {.colour = kGoldText, .scale = 1.2f, .outline = 0xFF2D1608});
-    DrawText(kHint, row[HINT], {.scale = 1.1f, .outline = 0xFF422509});
+             TextStyle{.colour = kGoldText, .scale = 1.2f, .outline = 0xFF2D1608}.FromCorner());
+    DrawText(kHint, row[HINT], TextStyle{.scale = 1.1f, .outline = 0xFF422509}.FromCorner());
     DrawText(formatText(kReward, step.gold), row[REWARD], {.colour = kPale, .scale = 0.8f});
 
     const bool canBeTaken = step.state == State::CanBeTaken;

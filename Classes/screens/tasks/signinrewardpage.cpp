@@ -67,10 +67,10 @@ constexpr Dress kDress[] = {
     dress::Frame(UPPER_PANEL, "StaticNormal3"),
     dress::Frame(LOWER_PANEL, "StaticNormal3"),
     dress::Icon(LIGHT, 110, 11),
-    dress::Text(TITLE, kTitle, {.colour = 0xFFFFF5EB, .scale = 1.5f}).Over(),
-    dress::Text(HINT, kHint, kPale).Over(),
+    dress::Text(TITLE, kTitle, TextStyle{.colour = 0xFFFFF5EB, .scale = 1.5f}.FromCorner()).Over(),
+    dress::Text(HINT, kHint, kPale.FromCorner()).Over(),
     dress::Text(DAYS_LABEL, kDaysLabel, {.colour = 0xFF919AA7, .outline = 0xFF2D3D4C}).Over(),
-    dress::Text(RULE, kRule, kPale.Scaled(1)).Over(),
+    dress::Text(RULE, kRule, kPale.Scaled(1).FromCorner()).Over(),
 };
 
 // What the server notes when a second day in a row has brought a VIP level.

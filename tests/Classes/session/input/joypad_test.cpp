@@ -3,6 +3,7 @@
 #include "Classes/session/game_manager.h"
 #include "ga/graphics/graphics.h"
 #include "ga/input/input.h"
+#include "ga/ui/manager.h"
 #include "platform/gl/view.h"
 
 using platform::Point;
@@ -14,6 +15,7 @@ struct JoypadTest : testing::Test, ga::input::InputSink {
     {
         platform::gl::view().setFrameSize({960, 640});
         ga::graphics::LoadDesignResolutionSet("");
+        ga::ui::Manager::GetInstance();  // it listens from its first use on
         ga::input::Manager::GetInstance().SetSink(this);
     }
     ~JoypadTest() override

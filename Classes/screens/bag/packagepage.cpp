@@ -88,6 +88,7 @@ enum Text {
 constexpr Dress kDress[] = {
     dress::Frame(WINDOW, "GroupBoxNormal"),
     dress::Frame(FIGURE_AREA, "StaticNormal3"),
+    dress::Icon(EMBLEM, 14, 1),
     dress::Picture(SIDE, "interfacetexture/bj_2.png", 0xFFB03A4F),
     dress::Icon(NAME_PLATE, 10, 36),
     dress::Icon(POWER_LABEL, 25, 69),
@@ -166,8 +167,7 @@ RECTF GetBagCellRect(int position)
 
 void CPackagePage::Build()
 {
-    Furnish({.emblem = EMBLEM,
-             .title = TITLE,
+    Furnish({.title = TITLE,
              .titleText = kTitle,
              .close = CLOSE,
              .help = HELP,

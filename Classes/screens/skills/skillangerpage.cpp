@@ -42,6 +42,7 @@ void CSkillAngerPage::Build()
     SkillTabPage::Build();
     GetTabs().SetChosen(1);
     GetTabs().SetGate([](int) {
+        PlayUiSoundEffect(kButtonSound);
         OpenPage<CSkillOrdinaryPage>();
         return false;  // it has tabs of its own
     });

@@ -27,6 +27,7 @@ void CSkillOrdinaryPage::Build()
     SkillTabPage::Build();
     m_glint.SetModelInfo(kGlint, 1, 1);
     GetTabs().SetGate([](int) {
+        PlayUiSoundEffect(kButtonSound);
         OpenPage<CSkillAngerPage>();
         return false;  // it has tabs of its own
     });

@@ -30,6 +30,7 @@ void CSkillTalentPage::Build()
         {.text = {.colour = 0xFF654C45, .scale = 1.1f, .outline = kBlack}, .chosenColour = kGoldText});
     m_tabs.SetChosen(kTalentTab);
     m_tabs.SetGate([](int tab) {
+        PlayUiSoundEffect(kButtonSound);
         if (tab == kOrdinaryTab)
             OpenPage<CSkillOrdinaryPage>();
         else

@@ -157,7 +157,8 @@ void CSpriteHandBookPage::SetLeftPageTypeText()
         const unsigned colour = isChosen ? kGoldText : m_countColours[style];
         SetText(label, GetStringByID((isChosen ? kFirstChosenStyle : kFirstStyle) + style));
         SetText(count, formatText(isChosen ? kChosenCount : kCount, owned[style], kinds[style]));
-        Get<ga::ui::Control>(count).SetTextColor(colour, colour, colour);
+        ga::ui::Control& number = Get<ga::ui::Control>(count);
+        number.SetTextColor(colour, colour, number.GetShadowColor());
     }
     InitData();
 }

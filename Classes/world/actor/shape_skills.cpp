@@ -128,7 +128,8 @@ void CShape::paySkill(const tagSkillInfo& skill)
     const CPlayer* player = AsPlayer();
     if (!player || player->InGuaJi())
         return;
-    SetHP(less(GetHP(), skill.costHp));
+    if (skill.costHp > 0)
+        SetHP(std::max(less(GetHP(), skill.costHp), 1u));  // nobody pays with his life
     SetMP(less(GetMP(), skill.costMp));
     SetNq(less(GetNq(), skill.costNq));
     if (CScene* scene = GetCurrentScene(); scene && IsMainPlayer())

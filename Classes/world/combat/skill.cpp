@@ -214,9 +214,7 @@ bool CSkill::MeetSkill()
         return true;
     m_skillInfo.costLevel = player->GetSkillLevel(GetSkillID());
     const SkillCost cost = SkillCost::of(m_skillInfo.consumeType, m_skillInfo.costLevel);
-    // Nobody pays with his life.
-    const bool hasHp = cost.hp == 0 || cost.hp < player->GetHP();
-    return hasHp && cost.mp <= player->GetMP() && cost.nq <= player->GetNq();
+    return cost.hp <= player->GetHP() && cost.mp <= player->GetMP() && cost.nq <= player->GetNq();
 }
 
 void CSkill::StartSkill()

@@ -1,13 +1,11 @@
 #include "Classes/screens/tasks/achievementguidepage.h"
 
 #include "Classes/data/data_tables.h"
-#include "Classes/kit/scroll_text.h"
 #include "Classes/openers/interface.h"
 #include "Classes/openers/tasks.h"
 #include "Classes/session/guide/touch_guide.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
-#include "ga/language/language.h"
 #include "ga/time/time.h"
 
 namespace {
@@ -69,9 +67,7 @@ bool CAchievementGuidePage::Open(int achievement, bool shows)
     m_isFinished = false;
     m_achievement = achievement;
     m_chapter = table->cellToInt32(achievement, "showtype");
-    m_name.clear();
-    WrapText(ga::language::GetStringByID(table->cellToInt32(achievement, "achnameid")), RectOf(NAME).Width(),
-             kNameStyle, m_name);
+    m_name = table->cellToInt32(achievement, "achnameid");
     m_imageSet = table->cellToUInt32(achievement, "imagesetid");
     m_icon = table->cellToUInt32(achievement, "iconid");
     m_openedAt = ga::time::GetCurTime();
@@ -132,7 +128,7 @@ bool CAchievementGuidePage::RenderPic()
     DrawHalo(RectOf(HALO), m_halo.Get(), 30);
     DrawIcon(RectOf(ICON), m_imageSet, m_icon);
     DrawIcon(RectOf(FRAME), 24, 28);
-    DrawLines(m_name, RectOf(NAME), kNameStyle);
+    DrawText(m_name, RectOf(NAME), kNameStyle);
     const POINTF stars = Centre(RectOf(STARS)), sparkles = Centre(RectOf(SPARKLES));
     m_stars.DrawAt(stars.x, stars.y);
     m_sparkles.DrawAt(sparkles.x, sparkles.y);

@@ -24,7 +24,7 @@ private:
 
     int m_achievement = 0;
     int m_chapter = 0;
-    std::vector<std::string> m_name;  // its lines
+    int m_name = 0;
     unsigned m_imageSet = 0;
     unsigned m_icon = 0;
     unsigned m_openedAt = 0;  // ms

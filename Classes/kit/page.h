@@ -92,6 +92,12 @@ public:
     void Show(std::initializer_list<unsigned> ids, bool show);
     void Enable(unsigned id, bool enable) { Get<ga::ui::Control>(id).Enable(enable); }
     void SetText(unsigned id, std::string_view text) { Get<ga::ui::Control>(id).SetWindowText(text); }
+    void SetText(unsigned id, std::string_view text, unsigned colour)
+    {
+        ga::ui::Control& control = Get<ga::ui::Control>(id);
+        control.SetTextColor(colour, colour, control.GetShadowColor());
+        control.SetWindowText(text);
+    }
 
     // --- In Build
 

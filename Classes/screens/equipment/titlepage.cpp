@@ -100,6 +100,7 @@ void CTitlePage::Build()
                   .columnPitch = RectOf(SECOND_CELL).left - cell.left,
                   .rowsInSight = ListShape::kToTheEdge});
     m_grid.Drive(SCROLLBAR, true);
+    SetTapReach(50);
     m_grid.OnTap([this](int index) { SetCurSelectInfo(m_titles.at(index).name); });
     OnClick(WEAR, [this] {
         if (CPlayer* player = GetMainPlayer(); player && player->GetTitle(m_chosen))
@@ -196,18 +197,14 @@ void CTitlePage::freshTime()
 {
     const Shown* title = chosen();
     const tagTitleInfo* info = title ? GetTitleInfoByTitleOriname(title->name) : nullptr;
-    m_timeLabel = m_time = "";
-    if (!info)
-        return;
-    m_isLacking = !title->isOwned && info->duration > 0;
-    if (m_isLacking) {
-        m_timeLabel = timeText(info->duration);
-        return;
+    if (!info || (!title->isOwned && info->duration > 0)) {
+        SetText(TIME_LABEL, info ? timeText(info->duration) : "", kUrgent);
+        return SetText(TIME, "");
     }
-    m_timeLabel = GetStringByID(kTimeLabel);
     const unsigned left = title->isOwned ? secondsLeft(title->obtainedAt, info->duration) : 0;
-    m_time = left > 0 ? timeText(left) : GetStringByID(kLastsForEver);
-    m_timeColour = left > 0 && left < info->duration / 10 ? kUrgent : kTimeColour;
+    SetText(TIME_LABEL, GetStringByID(kTimeLabel), kLabelColour);
+    SetText(TIME, left > 0 ? timeText(left) : GetStringByID(kLastsForEver),
+            left > 0 && left < info->duration / 10 ? kUrgent : kTimeColour);
 }
 
 void CTitlePage::Update()
@@ -233,8 +230,6 @@ void CTitlePage::Update()
 void CTitlePage::DrawUnder()
 {
     m_tabs.Draw();
-    DrawText(m_timeLabel, RectOf(TIME_LABEL), {.colour = m_isLacking ? kUrgent : kLabelColour});
-    DrawText(m_time, RectOf(TIME), {.colour = m_timeColour});
 
     m_grid.Draw([this](const ListCell& cell) {
         const Shown& title = m_titles[cell.index];

@@ -45,10 +45,6 @@ private:
     std::vector<Shown> m_titles;
     std::string m_chosen;
     std::string m_worn;  // of this type
-    std::string m_timeLabel;
-    std::string m_time;
-    unsigned m_timeColour = 0;
-    bool m_isLacking = false;  // the chosen one, which won't last for ever
     TabRow m_tabs{*this};
     KineticList m_grid{*this};
 };

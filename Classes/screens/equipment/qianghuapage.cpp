@@ -113,7 +113,8 @@ void CQianghuaPage::Build()
                            .helpText = 160035,
                            .purse = ForgePurse(PURSE)},
                   .firstTab = FIRST_TAB,
-                  .list = {LIST_TITLE, FIRST_ROW, ROW_PITCH, LIST}});
+                  .list = {LIST_TITLE, FIRST_ROW, ROW_PITCH, LIST},
+                  .openSound = kOpenSound});
     Wear(kDress, Dress::Layer::Ground);
     MakeInert({FRAME, NOW, PANEL, SECOND_PANEL, NEXT});
     Show({3002, 3003}, false);

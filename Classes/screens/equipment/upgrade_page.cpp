@@ -69,6 +69,13 @@ void UpgradePage::PlaceUpgrade(const UpgradeLook& look)
     m_look = look;
     m_look.page.titleStyle = kPageTitle.Scaled(1.5f);
     Furnish(m_look.page);
+    OnClick(look.page.close, kCloseSound, [this] {
+        if (!CanLeave())
+            return false;
+        Close();
+        ReturnToBag();
+        return true;
+    });
     std::vector<TabRow::Tab> tabs;
     for (unsigned i = 0; i < std::size(kFunctions); ++i)
         tabs.push_back({look.firstTab + i, kFunctions[i].tab});
@@ -97,7 +104,7 @@ bool UpgradePage::CanImprove(const CGoods& piece) const
 
 void UpgradePage::Open(const std::string& uuid, int type)
 {
-    PlayUiSoundEffect(kOpenSound);
+    PlayUiSoundEffect(m_look.openSound);
     const CGoods* piece = FindMyGoods(uuid);
     if (!piece || !CanShow(*piece))
         return;
@@ -141,14 +148,6 @@ void UpgradePage::clearRows()
 {
     m_rows.clear();
     m_list.Refill(0);
-}
-
-void UpgradePage::Leave()
-{
-    if (!CanLeave())
-        return;
-    Close();
-    ReturnToBag();
 }
 
 void UpgradePage::leadTo(Upgrade kind)

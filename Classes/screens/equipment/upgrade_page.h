@@ -37,6 +37,7 @@ struct UpgradeLook {
     Furniture page;  // its title is larger than on other pages
     unsigned firstTab;
     List list;
+    int openSound = kNoSound;
 };
 
 class UpgradePage : public FullPage {
@@ -77,8 +78,6 @@ protected:
     void DrawOver() override;
 
 private:
-    void Leave() override;
-
     // What improving changes of a piece.
     using Marks = std::array<unsigned, 12>;
     struct Row {

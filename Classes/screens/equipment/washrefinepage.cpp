@@ -149,7 +149,8 @@ void CWashRefinePage::Build()
                            .helpText = kHelp,
                            .purse = purse},
                   .firstTab = FIRST_TAB,
-                  .list = {LIST_TITLE, LIST_ROW, LIST_PITCH, LIST, kPlainPiece}});
+                  .list = {LIST_TITLE, LIST_ROW, LIST_PITCH, LIST, kPlainPiece},
+                  .openSound = kOpenSound});
     Wear(kDress);
     MakeInert({TITLE});
     SetText(NOTE, GetStringByID(kNote));

@@ -141,6 +141,7 @@ public:
     using Scroller::Scroller;
 
     void Place(unsigned area, const DescStyle& style, float margin = 5);
+    const DescStyle& GetStyle() const { return m_style; }
     // Of the lines to write.
     float GetWidth() const { return GetArea().Width() - 20; }
     void Set(DescLines lines);

@@ -91,6 +91,9 @@ constexpr ForgeLook kLook = {
     .material = MATERIAL,
     .once = ONCE,
     .tenTimes = TEN_TIMES,
+    .nowScale = 1,
+    .nextScale = 1,
+    .storyScale = 0.8f,
     .cannotGrow = kCannotGrow,
     .isFullyGrown = kFullyGrown,
     .vipRight = kTenTimesRight,
@@ -98,6 +101,7 @@ constexpr ForgeLook kLook = {
     .buyTenTimes = kStarTenTimes,
     .ware = nullptr,
     .successAnim = 17,
+    .animMargin = 19,
     .success = {"particles_effect/shanshuo2.plist", ""},
     .failure = "",
 };

@@ -41,16 +41,19 @@ constexpr size_t kMostNotices = 10;
 constexpr unsigned kPatience = 10000;  // ms until the buttons come back without an answer
 constexpr float kBoxMargin = 15;
 
-constexpr DescStyle kGains = {.scale = 0.9f, .gain = 0xFF00D200};
+constexpr DescStyle gainsAt(float scale)
+{
+    return {.scale = scale, .gain = 0xFF00D200};
+}
 
 }  // namespace
 
 void ForgePage::PlaceForge(const ForgeLook& look)
 {
     m_look = look;
-    m_now.Place(look.now, kGains, kBoxMargin);
-    m_next.Place(look.next, kGains, kBoxMargin);
-    m_story.Place(look.story, kGains, kBoxMargin);
+    m_now.Place(look.now, gainsAt(look.nowScale), kBoxMargin);
+    m_next.Place(look.next, gainsAt(look.nextScale), kBoxMargin);
+    m_story.Place(look.story, gainsAt(look.storyScale), kBoxMargin);
     OnClick(look.once, [this] { Try(1); });
     OnClick(look.tenTimes, [this] { Try(10); });
     for (int i = 0; i < 2; ++i)
@@ -83,9 +86,12 @@ void ForgePage::Describe(const CGoods& piece)
     if (!CanGrow())
         m_step = {.material = m_step.material};
 
-    m_now.Set(describeGains(kGainsNow, piece, StepTo(piece, m_level).gain, false));
-    m_next.Set(showsNext ? describeGains(kGainsNext, piece, m_step.gain, true) : DescLines());
-    DescWriter story(kGains, m_story.GetWidth());
+    describeGains(m_now, kGainsNow, piece, StepTo(piece, m_level).gain, false);
+    if (showsNext)
+        describeGains(m_next, kGainsNext, piece, m_step.gain, true);
+    else
+        m_next.Set({});
+    DescWriter story(m_story.GetStyle(), m_story.GetWidth());
     TellStory(story);
     m_story.Set(story.Take());
     Show(m_look.tenTimes, VipShows(m_look.vipRight));
@@ -99,18 +105,20 @@ std::vector<EGoodProperty> ForgePage::PropertiesOf(const CGoods& piece) const
     return properties;
 }
 
-DescLines ForgePage::describeGains(int heading, const CGoods& piece, const PropertyGain& gain, bool showsZero)
+void ForgePage::describeGains(DescView& box, int heading, const CGoods& piece, const PropertyGain& gain,
+                              bool showsZero)
 {
-    DescWriter writer(kGains, m_now.GetWidth());
+    const DescStyle& style = box.GetStyle();
+    DescWriter writer(style, box.GetWidth());
     writer.Heading(heading);
     for (const EGoodProperty property : PropertiesOf(piece)) {
         const int value = static_cast<int>(piece.getEGP(property)), more = gain.Of(value);
         writer.Start();
-        writer.Add(formatText("%s+%d", GetStringByID(BasePropertyText(property)), value), kGains.value);
+        writer.Add(formatText("%s+%d", GetStringByID(BasePropertyText(property)), value), style.value);
         if (more > 0 || showsZero)
-            writer.Add(formatText("+%d", more), kGains.gain, 20);
+            writer.Add(formatText("+%d", more), style.gain, 20);
     }
-    return writer.Take();
+    box.Set(writer.Take());
 }
 
 // A try
@@ -285,7 +293,7 @@ void ForgePage::drawResult()
     if (IsEmpty(row))
         return;
     if (m_isBursting) {
-        m_burst.Draw(row.left - 10, row.top - 10);
+        m_burst.Draw(row.left - m_look.animMargin, row.top - m_look.animMargin);
         m_isBursting = !m_burst.HasPlayed();
     }
     const POINTF middle = Centre(row);

@@ -45,12 +45,15 @@ struct ForgeLook {
     unsigned once;
     unsigned tenTimes;
 
+    // Of the texts in the three boxes.
+    float nowScale = 0.9f, nextScale = 0.9f, storyScale = 0.9f;
     int cannotGrow;    // a notice
     int isFullyGrown;  // in place of the odds; it takes the cap
     int vipRight;      // to ten tries
     BuyCode buyOnce, buyTenTimes;
     const char* ware;        // as it is sold; null when each material has its own
     int successAnim;         // 0 for none
+    float animMargin = 10;   // around the piece's row
     const char* success[2];  // particle files
     const char* failure;
 };
@@ -113,7 +116,8 @@ private:
         unsigned colour;
     };
 
-    DescLines describeGains(int heading, const CGoods& piece, const PropertyGain& gain, bool showsZero);
+    void describeGains(DescView& box, int heading, const CGoods& piece, const PropertyGain& gain,
+                       bool showsZero);
     void offerMaterials(const Materials& missing, int times);
     void buy(const std::string& list, BuyCode then);
     void enableTries(bool enable);

@@ -83,6 +83,7 @@ constexpr ForgeLook kLook = {
     .material = RUNES,
     .once = ONCE,
     .tenTimes = TEN_TIMES,
+    .nextScale = 1,
     .cannotGrow = kCannotGrow,
     .isFullyGrown = kFullyGrown,
     .vipRight = kTenTimesRight,

@@ -65,7 +65,7 @@ inline constexpr DescStyle kGoodsDesc = {.endsSections = true,
 inline constexpr DescStyle kEquipDesc = {
     .scale = 0.8f, .label = "%s     ", .hasBars = true, .power = DescStyle::Power::OfEquipment};
 inline constexpr DescStyle kComparedDesc = {.scale = 0.8f, .label = "%s     "};
-inline constexpr DescStyle kInheritDesc = {.scale = 0.9f,
+inline constexpr DescStyle kInheritDesc = {.scale = 0.8f,
                                            .hasBars = true,
                                            .endsSections = true,
                                            .hasPenetration = false,

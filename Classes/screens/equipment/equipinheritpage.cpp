@@ -154,6 +154,11 @@ void CEquipInheritPage::fill(const CGoods& worn, const CGoods& piece, int levels
     m_new.piece.holes = inheritedHoles(m_worn.piece.holes, piece, levels);
     m_new.lines.Set(DescribeItem(piece, {Base, Extra, Stars}, kInheritDesc, m_new.lines.GetWidth(),
                                  {.level = levels, .stars = stars}));
+
+    for (const auto& [column, side] : {std::pair{&m_worn, &kWornSide}, {&m_new, &kNewSide}}) {
+        const StarTier tier(column->piece.stars);
+        SetText(side->starText, formatText(kStars, tier.tier, tier.count), 0xFFFFDE00);
+    }
 }
 
 void CEquipInheritPage::Close()
@@ -209,7 +214,6 @@ void CEquipInheritPage::draw(Column& column, const Side& side, bool isChanged)
     const StarTier tier(piece.stars);
     const RECTF& stars = RectOf(side.stars);
     const float size = stars.Width() / 10;
-    DrawText(formatText(kStars, tier.tier, tier.count), RectOf(side.starText), {.colour = 0xFFFFDE00});
     DrawStars(RectAt(stars.left, stars.top, size, size), size, tier.count, 10, tier.icon, kEmptyStar,
               isChanged ? kPulse.Tint() : kWhite);
     column.lines.Draw(changed);

@@ -101,6 +101,7 @@ constexpr Dress kDress[] = {
     dress::Frame(FIRST_LINE_FRAME + 3, "StaticNormal", 16),
     dress::Icon(NAME, 10, 36),
     dress::Icon(POWER_LABEL, 25, 69),
+    dress::Icon(EMBLEM, 14, 1),
 };
 
 EGoodProperty at(EGoodProperty first, int line)
@@ -141,8 +142,7 @@ void CWashRefinePage::Build()
                     {Coin::Material, STONE_FRAME, STONE_ICON, STONES, GET_STONES},
                     {Coin::Money, MONEY_FRAME, MONEY_ICON, MONEY, GET_MONEY}}};
     PlaceUpgrade({.kind = Upgrade::Wash,
-                  .page = {.emblem = EMBLEM,
-                           .title = TITLE,
+                  .page = {.title = TITLE,
                            .titleText = kTitle,
                            .close = CLOSE,
                            .help = HELP,
@@ -185,9 +185,10 @@ void CWashRefinePage::Choose()
 void CWashRefinePage::Describe(const CGoods& piece)
 {
     const auto get = [&](EGoodProperty property) { return static_cast<int>(piece.getEGP(property)); };
-    m_name = GetStringByID(get(EGP_DISPLAYNAME));
+    std::string name = GetStringByID(get(EGP_DISPLAYNAME));
     if (const int level = get(EGP_GOODSLEVEL))
-        m_name += formatText(kLevelOfName, level);
+        name += formatText(kLevelOfName, level);
+    SetText(NAME, name, GetGoodNameColorByPinzhi(get(EGP_PINZHI)));
     const int grade = get(EGP_QUALITY), occupation = get(EGP_OCC);
     SetText(GRADE, GetStringByID(grade >= 1 && grade <= 5 ? kFirstGrade + grade - 1 : kNameless));
     SetText(OCCUPATION, formatText(kOccupation,
@@ -206,16 +207,26 @@ void CWashRefinePage::readLines(const CGoods& piece)
         const int kind = static_cast<int>(piece.getEGP(at(EGP_EXTRA_1, i)));
         Show(FIRST_LOCK + i, kind != 0);
         line.text.clear();
-        if (kind == 0)
-            continue;
-        const EGoodProperty value = at(EGP_EXTRA_VALUE_1, i), colour = at(EGP_EXTRA_COLOR_1, i);
-        const int text = TypeObtain(kind);
-        line.text = piece.checkEGP(value)
-                        ? SetTextPublic(piece, text, static_cast<float>(piece.getEGP(value)), colour)
-                        : GetStringByID(text);
-        line.colour = GetGoodNameColorByPinzhi(static_cast<int>(piece.getEGP(colour)));
+        if (kind != 0) {
+            const EGoodProperty value = at(EGP_EXTRA_VALUE_1, i), colour = at(EGP_EXTRA_COLOR_1, i);
+            const int text = TypeObtain(kind);
+            line.text = piece.checkEGP(value)
+                            ? SetTextPublic(piece, text, static_cast<float>(piece.getEGP(value)), colour)
+                            : GetStringByID(text);
+            line.colour = GetGoodNameColorByPinzhi(static_cast<int>(piece.getEGP(colour)));
+        }
+        showLine(i);
     }
     freshPrices();
+}
+
+void CWashRefinePage::showLine(int index)
+{
+    const Line& line = m_lines[index];
+    if (line.isLocked)
+        SetText(FIRST_LINE + index, ga::ui::WithoutColourTags(line.text), kLocked);
+    else
+        SetText(FIRST_LINE + index, line.text, line.colour);
 }
 
 void CWashRefinePage::freshPrices()
@@ -254,6 +265,7 @@ void CWashRefinePage::toggleLock(int line)
     if (GetMainPlayer()->GetGold() < kGoldToLock)
         return TNoastL(kLockNeedsGold);
     m_lines[line].isLocked = !m_lines[line].isLocked;
+    showLine(line);
     freshPrices();
 }
 
@@ -308,19 +320,10 @@ void CWashRefinePage::DrawOver()
     const CGoods* piece = GetPiece();
     if (!piece)
         return;
-    DrawText(m_name, RectOf(NAME),
-             {.colour = GetGoodNameColorByPinzhi(static_cast<int>(piece->getEGP(EGP_PINZHI)))});
     DrawDigits(piece->GetGoodsPower(), RectOf(POWER));
     for (int i = 0; i < kLines; ++i) {
-        const Line& line = m_lines[i];
-        if (line.text.empty())
-            continue;
-        const RECTF& place = RectOf(FIRST_LINE + i);
-        if (line.isLocked)
-            DrawText(ga::ui::WithoutColourTags(line.text), place, {.colour = kLocked, .align = Align::Left});
-        else
-            DrawText(line.text, place, {.colour = line.colour, .align = Align::Left, .hasTags = true});
-        DrawIcon(RectOf(FIRST_LOCK_ICON + i), 5, line.isLocked ? 23 : 24);
+        if (!m_lines[i].text.empty())
+            DrawIcon(RectOf(FIRST_LOCK_ICON + i), 5, m_lines[i].isLocked ? 23 : 24);
     }
 
     const auto drawPrice = [this](unsigned button, int text, int price, int icon) {

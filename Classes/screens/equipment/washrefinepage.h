@@ -30,6 +30,7 @@ private:
     void Choose() override;
     void Describe(const CGoods& piece) override;
     void readLines(const CGoods& piece);
+    void showLine(int index);
     void freshPrices();
 
     void toggleLock(int line);
@@ -38,7 +39,6 @@ private:
     bool Replace();
     void RightDataRefresh(int kind, int payment);
 
-    std::string m_name;
     int m_level = 0;
     int m_colour = 0;  // of the prices
     std::array<Line, kLines> m_lines;

@@ -154,7 +154,7 @@ void CXiangQianPage::Build()
 
     for (const int hole : kAllHoles) {
         for (const Part part : {FRAME, ICON})
-            OnClick(controlOf(hole) + part, [this, hole] { OnTouchHole(hole); });
+            OnClick(controlOf(hole) + part, [this, hole] { return OnTouchHole(hole); });
     }
     OnClick(INLAY, [this] { OnTouchXiangQian(); });
     OnClick(REMOVE, [this] { OnTouchZhaiChu(); });
@@ -204,7 +204,8 @@ void CXiangQianPage::Describe(const CGoods& piece)
 {
     const char* name = GetStringByID(static_cast<int>(piece.GetGoodsNameID()));
     const unsigned level = piece.GetGoodsLevel();
-    m_name = level > 0 ? formatText(kNameWithLevel, name, level) : name;
+    SetText(NAME, level > 0 ? formatText(kNameWithLevel, name, level) : name,
+            GetGoodNameColorByPinzhi(static_cast<int>(piece.getEGP(EGP_PINZHI))));
     ShowWorth(*this, WORTH, piece);
     m_text.Set(describeLines(piece));
 }
@@ -221,10 +222,11 @@ DescLines CXiangQianPage::describeLines(const CGoods& piece) const
         writer.Start();
         writer.Add(formatText(kLevelLimit, piece.getEGP(EGP_LEVELLIMIT)), kPlainLine);
     }
-    const int occupation = static_cast<int>(piece.getEGP(EGP_OCC));
+    // The first two have texts of their own.
+    const int occupation = std::max(static_cast<int>(piece.getEGP(EGP_OCC)), 0);
     writer.Start();
-    writer.Add(formatText(kOccupation, occupation > 0 ? GetRoleOccName(GetModelInfo(occupation), 0)
-                                                      : GetStringByID(kAnyOccupation)),
+    writer.Add(formatText(kOccupation, occupation > 2 ? GetRoleOccName(GetModelInfo(occupation), 0)
+                                                      : GetStringByID(kAnyOccupation + occupation)),
                kPlainLine);
     if (const std::string hint = hintOf(piece, "inlaystonedesc"); !hint.empty())
         writer.Heading(formatText(kHintOfPiece, hint), kWhite);
@@ -241,10 +243,13 @@ DescLines CXiangQianPage::describeLines(const CGoods& piece) const
 
 // Holes
 
-void CXiangQianPage::OnTouchHole(int hole)
+bool CXiangQianPage::OnTouchHole(int hole)
 {
-    if (const CGoods* piece = GetPiece(); piece && isOpen(*piece, hole))
-        chooseHole(hole == m_hole ? kNoHole : hole);
+    const CGoods* piece = GetPiece();
+    if (!piece || !isOpen(*piece, hole))
+        return false;
+    chooseHole(hole == m_hole ? kNoHole : hole);
+    return true;
 }
 
 void CXiangQianPage::chooseHole(int hole)
@@ -394,7 +399,7 @@ void CXiangQianPage::OnTouchBt(unsigned control)
         return OnTouchZhaiChu();
     for (const int hole : kAllHoles) {
         if (control == controlOf(hole) + FRAME || control == controlOf(hole) + ICON)
-            return OnTouchHole(hole);
+            OnTouchHole(hole);
     }
 }
 
@@ -434,8 +439,6 @@ void CXiangQianPage::DrawOver()
     for (const int hole : kAllHoles)
         drawHole(*piece, hole);
     DrawDigits(piece->GetGoodsPower(), RectOf(POWER));
-    DrawText(m_name, RectOf(NAME),
-             {.colour = GetGoodNameColorByPinzhi(static_cast<int>(piece->getEGP(EGP_PINZHI)))});
     if (m_hole == kNoHole)
         m_text.Draw();
     else

@@ -40,7 +40,8 @@ private:
     DescLines describeLines(const CGoods& piece) const;
 
     void showPanes();
-    void OnTouchHole(int hole);
+    // False for one that isn't open.
+    bool OnTouchHole(int hole);
     void chooseHole(int hole);
     void showHints(const CGoods& piece);
     void CalculateStoneDetailInfo(const char* gem, const CGoods* item);
@@ -56,7 +57,6 @@ private:
     void drawHole(const CGoods& piece, int hole);
     void drawStones();
 
-    std::string m_name;
     int m_hole = kNoHole;
     std::string m_stone;
     std::vector<Stone> m_stones;

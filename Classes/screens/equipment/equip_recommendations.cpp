@@ -18,8 +18,10 @@ enum Part : unsigned { FRAME = 0, TITLE = 1, CELL = 2, SOURCE = 3, LIST = 4 };
 
 enum Text { kTitle = 30625, kLevel = 30873 };
 
-constexpr float kPieceGap = 2, kSourceGap = 20, kMargin = 5, kCellTop = 10;
+constexpr float kPieceGap = 2, kSourceGap = 20, kMargin = 5, kRightMargin = 30, kCellTop = 10;
 constexpr float kTextScale = 0.7f;
+constexpr ButtonLook kSourceButton = {
+    .icon = 108, .heldIcon = 53, .grow = 2, .text = {.colour = 0xFFFFFEF0}, .sound = kNoSound};
 
 // In the order of kMainProperties.
 constexpr std::string_view kNames[] = {"EGP_BASEATTACKADD", "EGP_BASEDEFENSEADD", "EGP_BASEHP",
@@ -28,7 +30,7 @@ constexpr std::string_view kNames[] = {"EGP_BASEATTACKADD", "EGP_BASEDEFENSEADD"
 MainValues valuesOf(const std::string& key)
 {
     MainValues values = {};
-    for (const RandomProperty& property : GetRandomProperties(key)) {
+    for (const RandomProperty& property : GetRandomProperties(key, 3)) {
         const auto name = std::ranges::find(kNames, property.name);
         if (name != std::end(kNames))
             values[name - std::begin(kNames)] = property.low;
@@ -103,7 +105,8 @@ void EquipRecommendations::Draw()
     float y = area.bottom - kMargin;
     for (int i = 0; i < std::ssize(m_pieces); ++i) {
         const float height = m_pieces[i].height;
-        const RECTF place = m_scroller.Scrolled({area.left + kMargin, area.right - kMargin, y - height, y});
+        const RECTF place =
+            m_scroller.Scrolled({area.left + kMargin, area.right - kRightMargin, y - height, y});
         if (m_scroller.IsInSight(place))
             draw(i, place);
         y -= height + kPieceGap;
@@ -129,7 +132,7 @@ void EquipRecommendations::draw(int index, const RECTF& place)
     const RECTF& first = at(SOURCE);
     RECTF button = RectAt(first.left, top - first.Height(), first.Width(), first.Height());
     for (const GoodsSource& source : piece.sources) {
-        m_page.Button(button, kRowButton, ga::language::GetStringByID(source.placeText), [source] {
+        m_page.Button(button, kSourceButton, ga::language::GetStringByID(source.placeText), [source] {
             if (source.map != 0 || source.scene != 0)
                 CGamePromptPage::DoGamePromptGuide("huiqi_tuijian_Open_guanka", source.map, source.scene);
             else

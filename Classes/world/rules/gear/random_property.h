@@ -12,4 +12,5 @@ struct RandomProperty {
     int high;
 };
 
-std::vector<RandomProperty> GetRandomProperties(std::string_view key);
+// Those that name fewer fields than this are left out; a number that isn't named is 0.
+std::vector<RandomProperty> GetRandomProperties(std::string_view key, size_t least = 4);

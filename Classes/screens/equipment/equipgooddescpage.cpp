@@ -59,11 +59,11 @@ void CEquipGoodDescPage::Build()
     Furnish({.emblem = EMBLEM,
              .title = TITLE,
              .titleText = kTitle,
-             .close = CLOSE,
              .help = HELP,
              .helpText = kHelp,
              .purse = PurseFields(PURSE, Purse::MallReturn::ToPage, Purse::Early::DoesNothing),
              .titleStyle = kPageTitle.Scaled(1.5f)});
+    OnClick(CLOSE, kNoSound, [this] { Close(); });
     m_left.Place(LEFT, kDescribedPanel);
     m_right.Place(RIGHT, kSecondDescribedPanel);
     m_recommendations.Place(RECOMMENDATIONS, [this](const std::optional<MainValues>& recommended) {

@@ -122,6 +122,7 @@ void CEquipSetAttributePage::Build()
     TabLook look = kSideTabs;
     look.text.colour = 0xFF715D52;
     look.chosenColour = kGoldText;
+    look.sound = kNoSound;
     m_tabs.Place(
         std::move(tabs), [this](int tab) { m_type = tab; }, look);
 }

@@ -196,7 +196,7 @@ void CCompareEquipGoodPage::Build()
 {
     Center();
     Wear(kDress);
-    OnClick(CLOSE, kCloseSound, [this] { Close(); });
+    OnClick(CLOSE, kNoSound, [this] { Close(); });
     m_worn.Place(LEFT, kComparedPanel);
     m_other.Place(RIGHT, kSecondComparedPanel);
 }
@@ -210,7 +210,9 @@ void CCompareEquipGoodPage::Open(const CGoods& piece, int occupation, Dialog* pa
     m_other.Set(piece, EquipPlace::Elsewhere);
     m_ownOccupation = player->GetOcupation();
     m_otherOccupation = occupation;
-    m_advantage = m_other.Get().power - static_cast<int>(worn ? worn->GetGoodsPower() : 0);
+    // One without any power isn't compared.
+    const int power = m_other.Get().power;
+    m_advantage = power == 0 ? 0 : power - static_cast<int>(worn ? worn->GetGoodsPower() : 0);
     open(worn, parent);
 }
 

@@ -68,11 +68,11 @@ constexpr unsigned kGray = 0xFF7A7C7D, kPanelText = 0xFFCCC3BA;
 constexpr Dress kDress[] = {
     dress::Shade(),
     dress::TitleBand(BAND),
-    dress::Text(TITLE, kTitle, {.colour = 0xFFFFF5EB, .scale = 1.5f}),
+    dress::Text(TITLE, kTitle, TextStyle{.colour = 0xFFFFF5EB, .scale = 1.5f}.FromCorner()),
     dress::Icon(SLOTS_FRAME, 15, 1),
     dress::Text(HINT, kHint, {.colour = kGray}),
-    dress::Text(HEADING, kHeading, {.colour = kWhite, .scale = 0.9f}),
-    dress::Text(NOTE, kNote, {.colour = 0xFF545556, .scale = 0.9f}),
+    dress::Text(HEADING, kHeading, TextStyle{.colour = kWhite, .scale = 0.9f}.FromCorner()),
+    dress::Text(NOTE, kNote, TextStyle{.colour = 0xFF545556, .scale = 0.9f}.FromCorner()),
 };
 
 void drawStone(const tagStoneInfo& stone, const RECTF& rect, float frameGrowth = 0)
@@ -97,10 +97,10 @@ void CStoneCompose::Build()
     m_list.Place(area, {area.left, area.right, area.bottom - kRow, area.bottom},
                  {.rowsInSight = ListShape::kToTheEdge});
     m_list.OnTap([this](int row) { place(row); });
-    OnClick(CLOSE, kCloseSound, [this] { Close(); });
-    OnClick(COMPOSE, [this] { compose(); });
+    OnClick(CLOSE, kNoSound, [this] { Close(); });
+    OnClick(COMPOSE, kNoSound, [this] { compose(); });
     for (int slot = 0; slot < kSlots; ++slot)
-        OnClick(FIRST_SLOT + slot, [this, slot] { chooseSlot(slot); });
+        OnClick(FIRST_SLOT + slot, kNoSound, [this, slot] { chooseSlot(slot); });
 }
 
 void CStoneCompose::Open()
@@ -297,7 +297,7 @@ void CStoneCompose::drawSlots()
     const int count = GetCurEquNum();
     const int text = count == 0 ? kNothingPlaced : count == 1 ? static_cast<int>(kFirstCount) : kPlaced;
     DrawText(text, RectOf(COUNT_AREA), {.colour = kGoldText, .scale = count > 1 ? 0.8f : 1.3f});
-    DrawText(kFirstCount + count, RectOf(COUNT), {.colour = 0xFFD47C25, .scale = 1.3f});
+    DrawText(kFirstCount + count, RectOf(COUNT), TextStyle{.colour = 0xFFD47C25, .scale = 1.3f}.FromCorner());
 }
 
 void CStoneCompose::drawResults()
@@ -312,7 +312,7 @@ void CStoneCompose::drawResults()
     else
         drawStone(m_made, RectOf(MADE), 5);
     if (GetCurEquNum() > 1)
-        DrawText(kMore, RectOf(MORE), {.colour = kBlueText, .scale = 0.8f});
+        DrawText(kMore, RectOf(MORE), TextStyle{.colour = kBlueText, .scale = 0.8f}.FromCorner());
 
     m_pressedResult = kNone;
     for (int i = 0; i < std::ssize(m_results); ++i) {

@@ -430,6 +430,8 @@ void CSpriteCollectPage::showButtons()
 
 void CSpriteCollectPage::DrawUnder()
 {
+    if (m_results.empty() && !m_adverts.empty())
+        DrawIcon(RectOf(ADVERTS), 15, 14);
     if (m_ring)
         DrawHalo(RectOf(RING), m_ring.Get(), 10);
 }
@@ -528,7 +530,6 @@ void CSpriteCollectPage::drawProgress(const CSpirit& sprite, const Drawn& draw)
 
 void CSpriteCollectPage::drawAdverts()
 {
-    DrawIcon(RectOf(ADVERTS), 15, 14);
     m_advertStrip.Draw([this](const ListCell& cell) { DrawPicture(cell.rect, m_adverts[cell.index].Get()); });
     if (m_adverts.size() < 2)
         return;

@@ -45,7 +45,6 @@ enum Text {
 
 constexpr unsigned kUnmet = 0xFFDF0000, kLackingMoney = 0xFFEE000B;
 constexpr StageCamera kLook = {.width = 12, .eye = {8, 0, -10}, .target = {8, 0, 0}};
-constexpr TextStyle kDescription = {.scale = 0.8f};
 constexpr unsigned kUsualDummy = 410;
 constexpr float kRowOnStage = -1;
 constexpr unsigned kPause = 801;  // ms between two shows
@@ -175,7 +174,8 @@ void SkillTabPage::showTexts()
 {
     const SkillEntry& skill = m_skills.at(m_chosen);
     m_description.clear();
-    WrapText(GetStringByID(skill.description), RectOf(DESCRIPTION).Width() - 30, kDescription, m_description);
+    WrapText(GetStringByID(skill.description), RectOf(DESCRIPTION).Width() - 30, m_kind.description,
+             m_description);
     m_stars = std::clamp(GetSkillTable()->cellToInt32(skill.id, "HARDSTRAIGHTSTAR"), 0, 20);
     const SkillStage now(skill.level);
     SetText(NOW_STAGE, formatText(kStage, now.stage, now.step));
@@ -366,7 +366,7 @@ void SkillTabPage::drawChosen(const CPlayer& player, const SkillEntry& skill)
         DrawText(kPrice, RectOf(PRICE_LABEL));
         DrawPrice(player, skill);
     }
-    DrawLines(m_description, RectOf(DESCRIPTION), kDescription);
+    DrawLines(m_description, RectOf(DESCRIPTION), m_kind.description);
     drawStars();
 }
 

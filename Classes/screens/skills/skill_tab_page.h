@@ -75,6 +75,7 @@ protected:
         int emptyRows;        // so many rows are shown at least
         unsigned nextColour;  // of the next level, once he is old enough for it
         TextStyle stars;      // of their label
+        TextStyle description = {.scale = 0.8f};
     };
     explicit SkillTabPage(const Kind& kind) : m_kind(kind) {}
 

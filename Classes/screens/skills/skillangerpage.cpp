@@ -32,8 +32,13 @@ int powerOfSpirits(const CPlayer& player)
 }  // namespace
 
 CSkillAngerPage::CSkillAngerPage()
-    : SkillTabPage(
-          {SkillType::Rage, SkillTime::OfRage, 7, 0, kBlueText, {.colour = 0xFFD47C25, .scale = 1.1f}})
+    : SkillTabPage({SkillType::Rage,
+                    SkillTime::OfRage,
+                    7,
+                    0,
+                    kBlueText,
+                    {.colour = 0xFFD47C25, .scale = 1.1f},
+                    {.scale = 0.8f, .outline = kBlack}})
 {
 }
 

@@ -252,8 +252,8 @@ void CWingMain::drawHorcrux()
     DrawIcon(RectOf(BAR_GLASS), 14, 18);
     for (int corner = 0; corner < 4; ++corner)
         drawCorner(RectOf(FIRST_CORNER + corner), corner);
-    DrawText(formatText(kLevel, m_horcrux->curLevel, m_topLevel), RectOf(LEVEL), {.hasTags = true});
-    DrawText(formatText(kExperience, m_horcrux->curExp, m_experience), RectOf(EXPERIENCE), {.hasTags = true});
+    DrawText(formatText(kLevel, m_horcrux->curLevel, m_topLevel), RectOf(LEVEL), kLine);
+    DrawText(formatText(kExperience, m_horcrux->curExp, m_experience), RectOf(EXPERIENCE), kLine);
 }
 
 void CWingMain::drawAttributes()

@@ -34,7 +34,7 @@ void DrawLines(std::span<const std::string> lines, const RECTF& rect, const Text
     }
 }
 
-void ScrollText::place(const RECTF& area, const RECTF& firstLine, const TextStyle& style, Swing swing)
+void ScrollText::PlaceLines(const RECTF& area, const RECTF& firstLine, const TextStyle& style, Swing swing)
 {
     m_style = style;
     m_style.align = Align::Left;
@@ -47,12 +47,13 @@ void ScrollText::place(const RECTF& area, const RECTF& firstLine, const TextStyl
 
 void ScrollText::Place(const RECTF& area, const TextStyle& style, float lineHeight, Swing swing)
 {
-    place(area, {area.left, area.right, area.bottom - pitchOf(style, lineHeight), area.bottom}, style, swing);
+    PlaceLines(area, {area.left, area.right, area.bottom - pitchOf(style, lineHeight), area.bottom}, style,
+               swing);
 }
 
 void ScrollText::PlaceLines(unsigned area, unsigned firstLine, const TextStyle& style)
 {
-    place(GetOwner().RectOf(area), GetOwner().RectOf(firstLine), style.FromCorner(), {});
+    PlaceLines(GetOwner().RectOf(area), GetOwner().RectOf(firstLine), style.FromCorner());
 }
 
 void ScrollText::Place(unsigned area, const TextStyle& style, float lineHeight, Swing swing)

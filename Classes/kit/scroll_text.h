@@ -19,6 +19,8 @@ public:
     void Place(unsigned area, const TextStyle& style = {}, float lineHeight = 0, Swing swing = {});
     // Where the layout shows the first line: they are as wide and as high as that.
     void PlaceLines(unsigned area, unsigned firstLine, const TextStyle& style = {});
+    // The same, with each text as high in its line as the style says.
+    void PlaceLines(const RECTF& area, const RECTF& firstLine, const TextStyle& style = {}, Swing swing = {});
 
     // In place of what it showed, from its start; or below that.
     void SetText(std::string_view text);
@@ -39,8 +41,6 @@ public:
         KineticList::SetOffset;
 
 private:
-    void place(const RECTF& area, const RECTF& firstLine, const TextStyle& style, Swing swing);
-
     TextStyle m_style;
     std::vector<std::string> m_lines;
 };

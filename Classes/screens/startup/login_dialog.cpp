@@ -65,7 +65,9 @@ LoginDialog::LoginDialog(Places places) : m_places(std::move(places))
 
 void LoginDialog::Build()
 {
-    m_noticeText.Place(NOTICE, kNoticeStyle, RectOf(NOTICE_LINE).Height());
+    RECTF line = RectOf(NOTICE_LINE);
+    line.right = line.left + RectOf(NOTICE).Width();
+    m_noticeText.PlaceLines(RectOf(NOTICE), line, kNoticeStyle);
     m_noticeText.Drive(m_places.scrollbar, true);
     OnClick(CANCEL, kNoSound, [this] { cancelLogin(); });
 }
@@ -188,18 +190,24 @@ void LoginDialog::Update()
 
 void LoginDialog::Draw()
 {
-    if (m_places.hasPanelsBehindScene)
+    if (m_places.isSceneInFront)
         DrawBackGround();
     drawScene();
-    if (!m_places.hasPanelsBehindScene)
+    if (!m_places.isSceneInFront) {
         DrawBackGround();
-    drawNotice();
+        drawNotice();
+    }
     if (m_isConnecting)
         drawWait();
     else
         DrawForm();
     DrawControl();
     DrawForeground();
+    if (m_places.isSceneInFront) {
+        drawNotice();
+        if (Control& scrollbar = Get<Control>(m_places.scrollbar); scrollbar.IsVisible())
+            scrollbar.Render();
+    }
 }
 
 void LoginDialog::drawScene()

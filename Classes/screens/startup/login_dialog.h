@@ -26,10 +26,10 @@ protected:
         unsigned effects;  // where the first effect plays, and the others after it
         std::vector<const char*> effectFiles;
         unsigned waitingText;
-        unsigned scrollbar;                 // of the notice
-        const char* noticeFrame;            // a style of image set 0
-        unsigned patience = 0;              // ms that it waits for an answer; 0 for as long as the link lasts
-        bool hasPanelsBehindScene = false;  // those of the layout
+        unsigned scrollbar;           // of the notice
+        const char* noticeFrame;      // a style of image set 0
+        unsigned patience = 0;        // ms that it waits for an answer; 0 for as long as the link lasts
+        bool isSceneInFront = false;  // of the layout's panels, and the notice of its controls
     };
     explicit LoginDialog(Places places);
 

@@ -59,7 +59,7 @@ CLoginPage::CLoginPage()
                    .waitingText = 3001,
                    .scrollbar = 1000,
                    .noticeFrame = "StaticNormal8",
-                   .hasPanelsBehindScene = true})
+                   .isSceneInFront = true})
 {
     m_glow.Restart(kGlowAnimation);
 }

@@ -40,7 +40,6 @@ enum Text {
     kNoZone = 180007,
 };
 
-constexpr unsigned kDim = 0xFF7080A0;
 constexpr unsigned kDimGold = 0xFFD47C25;
 constexpr unsigned kPressed = 0x80FFFFFF;
 constexpr float kStateIcon = 25;
@@ -199,7 +198,7 @@ void CGameServerListPage::DrawOver()
 void CGameServerListPage::drawTab(const ListCell& tab) const
 {
     const bool isSelected = tab.index == m_selected;
-    DrawIcon(isSelected ? tab.rect : Grow(tab.rect, -5, -2), 15, 14, isSelected ? kWhite : kDim, !isSelected);
+    DrawIcon(isSelected ? tab.rect : Grow(tab.rect, -5, -2), 15, 14, kWhite, !isSelected);
     DrawText(m_tabs[tab.index].name, tab.rect, {.colour = isSelected ? kGoldText : kDimGold});
 }
 

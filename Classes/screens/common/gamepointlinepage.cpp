@@ -87,7 +87,8 @@ void CGamePointLinePage::drawLine(const ListCell& cell)
     const auto placeOf = [&](unsigned control) { return Moved(RectOf(control), 0, cell.shift.y); };
     DrawPanel(placeOf(frame), "StaticNormal3");
     DrawIcon(placeOf(frame + 1), kStateImages, line.isSmooth ? kSmoothIcon : kCrowdedIcon);
-    DrawText(line.text, placeOf(frame + 2), {.colour = 0xFFD47C25, .scale = 1.1f, .outline = kBlack});
+    DrawText(line.text, placeOf(frame + 2),
+             {.colour = 0xFFD47C25, .scale = 1.1f, .align = Align::Left, .outline = kBlack});
     if (cell.isPressed)
         DrawFill(placeOf(frame), WithAlpha(kWhite, 0x80));
 }

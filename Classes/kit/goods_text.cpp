@@ -53,6 +53,7 @@ constexpr std::pair<EGoodProperty, const char*> kElements[] = {{EGP_GEM_THUNDER,
                                                                {EGP_GEM_POISON, "EGP_GEM_POISON"}};
 constexpr int kExtraPlaces = 6;
 constexpr const char* kGap = "     ";
+constexpr float kIconPitch = 24;  // from an icon to what follows it
 
 constexpr float kLineGap = 5;
 constexpr float kHeadingRise = 5;
@@ -133,7 +134,8 @@ private:
             m_writer.Add(std::to_string(int64_t{value} + more), m_style.value);
             if (const int other = (*m_preview.recommended)[main - kMainProperties.begin()]; other != 0) {
                 m_writer.AddIcon(0, 2, 20);
-                m_writer.Add(std::to_string(other), m_style.value);
+                m_writer.Add(std::to_string(other), m_style.value,
+                             kIconPitch - TextHeight({.scale = m_style.scale}));
             }
             return;
         }

@@ -10,6 +10,10 @@ class CGoods;
 
 class CGetItemPage : public Page {
 public:
+    using Page::Open;
+    // Beside the scene, which goes on.
+    void Open() override { Page::Open(false); }
+
     // An item has come into a slot. A new one shows nothing but its icon until it has landed.
     void OnAddGoods(int slot, bool isNew);
     // The server has opened another slot.

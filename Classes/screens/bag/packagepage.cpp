@@ -98,7 +98,7 @@ constexpr Dress kDress[] = {
 constexpr int kFigureWorld = 52;
 
 constexpr TextStyle kRoleName = {.colour = 0xFF98F0F0, .scale = 0.9f};
-constexpr TextStyle kModeLabel = {.colour = kBlueText, .scale = 1.2f};
+constexpr TextStyle kModeLabel = {.colour = kBlueText, .scale = 1.2f, .align = Align::Left};
 constexpr TextStyle kAttribute = {
     .colour = kBlueText, .scale = 0.8f, .align = Align::Left, .level = Level::Lower, .hasTags = true};
 constexpr TextStyle kCaption = {.colour = 0xFFEFEFEF, .scale = 0.7f, .outline = kBlack};

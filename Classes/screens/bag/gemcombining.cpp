@@ -152,11 +152,19 @@ void CGemcombiningpage::Build()
     m_list.Drive(SCROLLBAR);
     m_list.OnTap([this](int row) { pick(row); });
 
-    OnClick(CLOSE, kCloseSound, [this] { Close(); });
-    OnClick(FILL, [this] { fill(); });
-    OnClick(COMBINE, [this] { combine(); });
+    const auto unlessPlaying = [this](auto act) {
+        return [this, act] {
+            const bool mayAct = !isResultPlaying();
+            if (mayAct)
+                act();
+            return mayAct;
+        };
+    };
+    OnClick(CLOSE, kCloseSound, unlessPlaying([this] { Close(); }));
+    OnClick(FILL, unlessPlaying([this] { fill(); }));
+    OnClick(COMBINE, unlessPlaying([this] { combine(); }));
     for (int cell = 0; cell < kCells; ++cell)
-        OnClick(FIRST_CELL + static_cast<unsigned>(cell), [this, cell] { touchCell(cell); });
+        OnClick(FIRST_CELL + static_cast<unsigned>(cell), unlessPlaying([this, cell] { touchCell(cell); }));
 }
 
 void CGemcombiningpage::Open(const char* uuid)
@@ -201,6 +209,7 @@ void CGemcombiningpage::Update()
     Show(FILL, !isChoosing);
     Show(COMBINE, !isChoosing);
     Enable(COMBINE, placed() >= 2);
+    SetSuccesRate();
     Show(SCROLLBAR, isChoosing && m_list.GetMaxOffset() > 0);
     Show(NO_SCROLLBAR, isChoosing && m_list.GetMaxOffset() <= 0);
     Show({NEXT_GAINS, NEXT_NAME, CURRENT_GAINS, CURRENT_NAME}, !isChoosing);
@@ -243,6 +252,20 @@ void CGemcombiningpage::describe(const CGoods* gem)
     SetText(NEXT_GAINS, gainsOf(m_next.key));
 }
 
+void CGemcombiningpage::SetSuccesRate()
+{
+    const int count = placed();
+    const bool hasRate = count >= 2;
+    const auto tell = [this](unsigned id, std::string_view text, uint32_t colour) {
+        auto& control = Get<ga::ui::Control>(id);
+        control.SetWindowText(text);
+        control.SetTextColor(colour, colour, control.GetShadowColor());
+    };
+    tell(RATE_LABEL, GetStringByID(hasRate ? kRate : kNoRateLabel), kGoldText);
+    tell(RATE, hasRate ? formatText("%d%%", kRates[count]) : GetStringByID(kNoRate),
+         hasRate ? 0xFFA7591C : kGoldText);
+}
+
 bool CGemcombiningpage::IsSameType(const CGoods& gem, bool mayBeFirst) const
 {
     const CGoods* other = firstPlaced();
@@ -258,8 +281,6 @@ bool CGemcombiningpage::IsSameType(const CGoods& gem, bool mayBeFirst) const
 
 void CGemcombiningpage::touchCell(int cell)
 {
-    if (isResultPlaying())
-        return;
     m_choosing = m_choosing == cell ? kNone : cell;
     m_cells[cell].clear();
     if (placed() == 0)
@@ -313,8 +334,6 @@ void CGemcombiningpage::pick(int row)
 
 void CGemcombiningpage::fill()
 {
-    if (isResultPlaying())
-        return;
     if (m_isSingle || m_gems.empty())
         return TNoastL(kNothingToFill);
     for (std::string& cell : m_cells) {
@@ -356,7 +375,7 @@ bool CGemcombiningpage::canCombine() const
 void CGemcombiningpage::combine()
 {
     CPlayer* player = GetMainPlayer();
-    if (!player || isResultPlaying() || !HasMoneyOrOffer(kPrice, this, kNoMoney) || !canCombine())
+    if (!player || !HasMoneyOrOffer(kPrice, this, kNoMoney) || !canCombine())
         return;
     if (m_next) {
         const CGoods& gem = *firstPlaced();
@@ -398,21 +417,11 @@ void CGemcombiningpage::DrawUnder()
 
 void CGemcombiningpage::DrawOver()
 {
-    SetSuccesRate();
     drawCells();
     if (m_choosing != kNone)
         drawList();
     else
         drawOutcome();
-}
-
-void CGemcombiningpage::SetSuccesRate()
-{
-    const int count = placed();
-    const bool hasRate = count >= 2;
-    DrawText(hasRate ? kRate : kNoRateLabel, RectOf(RATE_LABEL), {.colour = kGoldText});
-    DrawText(hasRate ? formatText("%d%%", kRates[count]) : GetStringByID(kNoRate), RectOf(RATE),
-             {.colour = hasRate ? 0xFFA7591C : kGoldText});
 }
 
 void CGemcombiningpage::drawCells()

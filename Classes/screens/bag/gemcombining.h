@@ -35,6 +35,7 @@ private:
     // The last one placed, or one of which the bag still holds many.
     const CGoods* shownGem() const;
     void describe(const CGoods* gem);
+    void SetSuccesRate();
     // Whether it is of the kind of those in the cells.
     bool IsSameType(const CGoods& gem, bool mayBeFirst) const;
 
@@ -47,7 +48,6 @@ private:
     bool canCombine() const;
     bool isResultPlaying() const;
 
-    void SetSuccesRate();
     void drawCells();
     void drawList();
     void drawOutcome();

@@ -100,13 +100,9 @@ void CShowGoodsPage::DrawAttribute()
     const tagWingLevelListNode& row = GetWingBook().level(WingBook::LevelRow(m_wing, level));
     float down = 0;
     const auto draw = [&](int label, const std::string& value) {
-        const TextStyle style = {.colour = kWhite,
-                                 .align = Align::Left,
-                                 .level = Level::Upper,
-                                 .outline = kBlack,
-                                 .hasTags = true};
-        DrawText(label, Moved(RectOf(LABEL), 0, -down), style);
-        DrawText(value, Moved(RectOf(VALUE), 0, -down), style);
+        const TextStyle style = {.colour = kWhite, .outline = kBlack, .hasTags = true};
+        DrawText(GetStringByID(label), RectOf(LABEL).left, RectOf(LABEL).bottom - down, style);
+        DrawText(value, RectOf(VALUE).left, RectOf(VALUE).bottom - down, style);
         const RECTF& divider = RectOf(DIVIDER);
         DrawDivider(RectAt(divider.left, divider.top - down, divider.Width(), 2), 0xFF201913, 0xFF4E473D);
         down += RectOf(PITCH).Height();

@@ -63,8 +63,6 @@ enum Text {
 constexpr Dress kDress[] = {
     dress::Frame(PANEL, "StaticNormal3"),
     dress::Picture(GROUND, "interfacetexture/bj_10.png"),
-    dress::Frame(REWARDS_LEFT, "StaticNormal8"),
-    dress::Text(NOTE, kNote, {.colour = kWhite, .scale = 0.8f, .align = Align::Left, .level = Level::Lower}),
 };
 
 constexpr unsigned kAnHour = 3600;
@@ -247,9 +245,13 @@ void CEliteBossPage::DrawUnder()
 {
     for (int slot = 0; slot < std::ssize(m_bosses); ++slot)
         drawSlot(slot);
-    DrawText(formatText(kRewardsLeft, m_rewardsLeft), RectOf(REWARDS_LEFT), {.colour = kWhite});
     constexpr float kWhole = 1;
     m_view.Draw(chosen().model, RectOf(MODEL), kWhole);
+    // These may stand before him.
+    DrawPanel(RectOf(REWARDS_LEFT), "StaticNormal8");
+    DrawText(formatText(kRewardsLeft, m_rewardsLeft), RectOf(REWARDS_LEFT), {.colour = kWhite});
+    DrawText(kNote, RectOf(NOTE),
+             {.colour = kWhite, .scale = 0.8f, .align = Align::Left, .level = Level::Lower});
 }
 
 void CEliteBossPage::drawSlot(int index)

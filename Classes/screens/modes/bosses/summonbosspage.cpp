@@ -55,7 +55,6 @@ enum Text {
 constexpr Dress kDress[] = {
     dress::Frame(PANEL, "StaticNormal3"),
     dress::Picture(GROUND, "interfacetexture/bj_10.png"),
-    dress::Frame(REWARDS_LEFT, "StaticNormal8"),
 };
 
 constexpr int kMallOfGoods = 2;
@@ -181,6 +180,8 @@ void CSummonBossPage::DrawUnder()
     for (int slot = 0; slot < std::ssize(m_slots); ++slot)
         drawSlot(slot);
     m_view.Draw(chosen().model, RectOf(MODEL));
+    // These may stand before him.
+    DrawPanel(RectOf(REWARDS_LEFT), "StaticNormal8");
     DrawText(formatText(kRewardsLeft, m_rewardsLeft), RectOf(REWARDS_LEFT), {.colour = kWhite});
     const RECTF& line = RectOf(LINE);
     DrawText(formatText(kSummonsLeft, chosen().summonsLeft), line,

@@ -37,13 +37,9 @@ enum Id {
 enum Text { kEnter = 30441, kTries = 30606, kNote = 180600 };
 
 constexpr Dress kDress[] = {
-    dress::Icon(1000, 0, 189),
-    dress::Icon(1002, 12, 0),
-    dress::Frame(2000, "DialogNormal3"),
-    dress::Icon(AREA, 14, 1, 0xFF0066FF),
-    dress::Icon(4002, 5, 25).Over(),
-    dress::Icon(4003, 25, 16).Over(),
-    dress::Text(NOTE, kNote, {.colour = kWhite, .scale = 0.9f, .hasTags = true}).Over(),
+    dress::Icon(1000, 0, 189),           dress::Icon(1002, 12, 0),
+    dress::Frame(2000, "DialogNormal3"), dress::Icon(AREA, 14, 1, 0xFF0066FF),
+    dress::Icon(4002, 5, 25).Over(),     dress::Icon(4003, 25, 16).Over(),
 };
 
 constexpr unsigned kPale = 0x80;  // the alpha of what a closed one says
@@ -61,7 +57,8 @@ void CTeamCopyroomSelectPage::Build()
 {
     Center();
     Wear(kDress);
-    SetText(NOTE, "");
+    Get<ga::ui::Control>(NOTE).SetTextScale(0.9f);
+    SetText(NOTE, GetStringByID(kNote));
     OnClick(CLOSE, kCloseSound, [this] { leave(); });
 }
 

@@ -50,16 +50,23 @@ void TabRow::Draw()
         const bool isChosen = tab == m_chosen;
         m_page.Touchable(
             rect, [this, tab] { return Choose(tab); }, m_look.when, m_look.sound);
-        if (m_look.style)
-            ga::ui::Button::DrawImage(rect, static_cast<int>(m_look.imageSet), m_look.style,
-                                      isChosen ? ga::ui::STATUS_PUSHED : ga::ui::STATUS_NORMAL);
-        else if (const unsigned icon = isChosen ? m_look.chosenIcon : m_look.icon)
-            DrawIcon(rect, m_look.imageSet, icon);
+        drawPlate(rect, isChosen);
         TextStyle text = m_look.text;
         if (isChosen && m_look.chosenColour)
             text.colour = m_look.chosenColour;
         drawLabel(m_tabs[tab], text);
     }
+}
+
+void TabRow::drawPlate(const RECTF& rect, bool isChosen) const
+{
+    if (!isChosen && m_look.paintsChosenOnly)
+        return;
+    if (m_look.style)
+        ga::ui::Button::DrawImage(rect, static_cast<int>(m_look.imageSet), m_look.style,
+                                  isChosen ? ga::ui::STATUS_PUSHED : ga::ui::STATUS_NORMAL);
+    else if (const unsigned icon = isChosen ? m_look.chosenIcon : m_look.icon)
+        DrawIcon(rect, m_look.imageSet, icon);
 }
 
 void TabRow::drawLabel(const Shown& tab, TextStyle text) const

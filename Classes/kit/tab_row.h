@@ -15,7 +15,8 @@ struct TabLook {
     unsigned imageSet = 0;
     unsigned chosenIcon = 130;  // 0 for none: the layout shows a button there
     unsigned icon = 131;
-    const char* style = nullptr;  // of a button, which the chosen one shows pushed, in place of the icons
+    const char* style = nullptr;    // of a button, which the chosen one shows pushed, in place of the icons
+    bool paintsChosenOnly = false;  // the layout shows the others
     TextStyle text = {.colour = kBlueText, .scale = 1.2f};
     unsigned chosenColour = 0;  // of its text, if that differs
     bool isUpright = false;     // a character a line
@@ -63,6 +64,7 @@ private:
         bool isShown = true;
     };
 
+    void drawPlate(const RECTF& rect, bool isChosen) const;
     void drawLabel(const Shown& tab, TextStyle text) const;
 
     Page& m_page;

@@ -126,8 +126,10 @@ constexpr Dress kDress[] = {
     dress::Divider(GRADE_DIVIDER, kDividerEdge, kDividerCentre).IfShown(),
 };
 
-constexpr TabLook kTabs = {
-    .style = "ButtonNormal2", .text = {.colour = 0xFF864D4D}, .chosenColour = 0xFFFFBA36};
+constexpr TabLook kTabs = {.style = "ButtonNormal2",
+                           .paintsChosenOnly = true,
+                           .text = {.colour = 0xFF864D4D},
+                           .chosenColour = 0xFFFFBA36};
 constexpr TabLook kGradeTabLook = {
     .text = {.colour = 0xFF805047, .outline = kBlack}, .chosenColour = kGoldText, .drop = 5};
 constexpr TextStyle kSmall = {

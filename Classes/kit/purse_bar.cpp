@@ -105,6 +105,18 @@ void PurseBar::openMall(int tab) const
                                                      : nullptr);
 }
 
+RECTF PurseBar::placeOfIcon(const RECTF& frame, size_t cell) const
+{
+    constexpr float kIndent = 5;
+    if (m_purse.hasOwnSizes) {
+        const RECTF icon = IconIn(frame, 0, iconOf(m_purse.cells[cell].coin));
+        return Moved(icon, frame.left + kIndent - icon.left, 0);
+    }
+    const float size = frame.Height();
+    return RectAt(frame.left + (cell == 0 || m_purse.indentsAll ? kIndent : 0), frame.top + 2, size,
+                  size - 5);
+}
+
 void PurseBar::Draw() const
 {
     Page& page = GetOwner();
@@ -113,12 +125,10 @@ void PurseBar::Draw() const
         if (!isShown(cell) || IsEmpty(page.RectOf(cell.amount ? cell.amount : cell.frame)))
             continue;
         const RECTF& frame = page.RectOf(cell.frame);
-        const float size = frame.Height();
+        const RECTF icon = cell.icon ? page.RectOf(cell.icon) : placeOfIcon(frame, i);
+        const float size = m_purse.hasOwnSizes ? icon.Width() : frame.Height();
         DrawPanel(frame, m_purse.frameStyle);
-        DrawIcon(cell.icon ? page.RectOf(cell.icon)
-                           : RectAt(frame.left + (i == 0 || m_purse.indentsAll ? 5 : 0), frame.top + 2, size,
-                                    size - 5),
-                 0, iconOf(cell.coin));
+        DrawIcon(icon, 0, iconOf(cell.coin));
         DrawText(m_amounts[i], cell.amount ? page.RectOf(cell.amount) : Moved(frame, size + 10, 0),
                  {.colour = kAmountColour, .scale = m_purse.scale, .align = Align::Left});
     }

@@ -30,7 +30,8 @@ struct Purse {
 
     std::array<PurseCell, 3> cells = {};
     bool hasCommas = false;
-    bool indentsAll = false;  // the icons within the frames, and not only the first one
+    bool indentsAll = false;   // the icons within the frames, and not only the first one
+    bool hasOwnSizes = false;  // the same, and they aren't fitted to the frames
     float scale = 0.9f;
     int sound = kNoSound;
     Early moneyButton = Early::Works;
@@ -82,6 +83,8 @@ private:
 
     std::string amountOf(Coin coin) const;
     unsigned iconOf(Coin coin) const;
+    // Within its frame.
+    RECTF placeOfIcon(const RECTF& frame, size_t cell) const;
     bool isShown(const PurseCell& cell) const;
     // False when he may not yet.
     bool getMore(Coin coin) const;

@@ -67,7 +67,7 @@ RECTF OpenNewHuoDongPage(int type, int key)
 void CFightStagePage::Build()
 {
     Furniture furniture = ModeFurniture();
-    furniture.purse.indentsAll = true;
+    furniture.purse.hasOwnSizes = true;
     Furnish(furniture);
     Wear(kDress);
     m_list.Place(LIST, CARD, {.axis = Axis::Right, .pitch = RectOf(CARD_WIDTH).Width()});

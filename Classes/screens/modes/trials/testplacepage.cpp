@@ -76,7 +76,7 @@ constexpr Dress kDress[] = {
     dress::Frame(3003, "GroupBoxNormal"),
     dress::Picture(PICTURE, "interfacetexture/guankamap_28.jpg").Over(),
     dress::Frame(1004, "StaticNormal5").Over(),
-    dress::Text(REWARDS_HEADING, kRewards, {.colour = kBlueText}).Over(),
+    dress::Text(REWARDS_HEADING, kRewards, {.colour = kBlueText, .align = Align::Left}).Over(),
     dress::Frame(3009, "GroupBoxNormal").Over(),
     dress::Frame(1005, "StaticNormal3").Over(),
     dress::Text(TRACKS_HEADING, kTracks, {.colour = 0xFFFFF0EF}).Over(),
@@ -216,7 +216,7 @@ void CTestPlacePage::drawTrack(bool hard)
             tab, [this, hard] { choose(hard); }, Fires::OnTap, kButtonSound);
     const int state = !isOpen ? track.isClosed : isDone ? track.isDone : isOtherDone ? track.isOtherDone : 0;
     if (state != 0)
-        DrawText(state, RectOf(track.state), {.colour = 0xFF808080});
+        DrawText(state, RectOf(track.state), {.colour = 0xFF808080, .align = Align::Left});
 }
 
 void CTestPlacePage::drawButtons()

@@ -298,7 +298,8 @@ void CJingJiChangPage2::drawOwn(const CPlayer& player)
     DrawIcon(RectOf(RANK_FRAME), 25, 12);
     button(BUY, kBuyButton, [this] { buyFight(); });
     button(END_PAUSE, kPauseButton, [this] { endPause(); });
-    DrawText(kRankCaption, RectOf(RANK_CAPTION), {.colour = kGoldText, .outline = kBlack});
+    DrawText(kRankCaption, RectOf(RANK_CAPTION),
+             TextStyle{.colour = kGoldText, .outline = kBlack}.FromCorner());
     const RECTF digit = IconIn(RectOf(RANK), 5, 50, 1.5f);
     DrawDigits(player.m_arena.rank, digit,
                {.step = digit.Width() > 0 ? kDigitStep / digit.Width() : 1, .align = Align::Centre});

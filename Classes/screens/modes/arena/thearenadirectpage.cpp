@@ -331,8 +331,9 @@ void CTheArenaDirectPage::drawRank()
 
 void CTheArenaDirectPage::drawReward()
 {
-    m_reward.Draw(RectOf(REWARD),
-                  {.flow = Flow::Centred, .gap = RectOf(REWARD_GAP).Width(), .cell = {.countFrom = 0}});
+    m_reward.Draw(RectOf(REWARD), {.flow = Flow::Centred,
+                                   .gap = RectOf(REWARD_GAP).Width(),
+                                   .cell = {.countFrom = 0, .tipSound = kButtonSound}});
     if (const int seconds = m_settlement.GetSeconds(); seconds > 0)
         DrawText(formatText(kSettlesIn, timeText(seconds)), RectOf(SETTLEMENT),
                  {.colour = kBlueText, .scale = 0.8f, .hasTags = true});

@@ -60,8 +60,6 @@ enum Text {
     kWinCounterpart = 39921,
 };
 
-constexpr Dress kDress[] = {dress::Icon(PLATE, 24, 3)};
-
 constexpr int kHardLevel = 20;
 constexpr int kLessonTask = 200012;  // it begins with the first difficulty
 constexpr TextStyle kLockText = {.colour = kWhite, .outline = kBlack};
@@ -165,7 +163,6 @@ void SetSeqAnimShowType(StageMark mark)
 void CCustomsSelectPage::Build()
 {
     Center();
-    Wear(kDress);
     MakeInert({PICTURE, STAMINA_BUTTON, EASY_TAB, HARD_TAB});
     const auto take = [this](unsigned id) {
         MakeInert({id});
@@ -354,6 +351,7 @@ void CCustomsSelectPage::Draw()
 void CCustomsSelectPage::DrawUnder()
 {
     DrawIcon(RectOf(EMBLEM), m_emblemSet, m_emblem);
+    DrawIcon(RectOf(PLATE), 24, 3);
 }
 
 void CCustomsSelectPage::DrawOver()

@@ -50,7 +50,8 @@ constexpr int kChapters = 5;
 constexpr float kPitch = 120;
 constexpr unsigned kNameColour = 0xFF8EC4E8, kPaleText = 0xFFCCC3BA, kGray = 0xFF666666;
 
-constexpr Dress kDress[] = {dress::Frame(PANEL, "StaticNormal3"), dress::Frame(LIST_PANEL, "StaticNormal3")};
+constexpr Dress kDress[] = {dress::Frame(PANEL, "StaticNormal3"), dress::Frame(LIST_PANEL, "StaticNormal3"),
+                            dress::Icon(EMBLEM, 14, 1)};
 
 // The others are buttons of the layout.
 constexpr ButtonLook kChosenTab = {.style = "ButtonNormal", .grow = 0, .text = {.colour = 0xFFFFC000}};
@@ -78,8 +79,7 @@ void OpneAchievementPage(bool, int chapter, int, int achievement, ga::ui::Dialog
 
 void CAchievementPage::Build()
 {
-    Furnish({.emblem = EMBLEM,
-             .title = TITLE,
+    Furnish({.title = TITLE,
              .titleText = kTitle,
              .close = CLOSE,
              .help = HELP,

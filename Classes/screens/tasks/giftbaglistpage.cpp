@@ -64,7 +64,8 @@ enum Text {
     kHelp = 160019,
 };
 
-constexpr Dress kDress[] = {dress::Frame(PANEL, "StaticNormal"), dress::Frame(CHAPTERS, "StaticNormal")};
+constexpr Dress kDress[] = {dress::Frame(PANEL, "StaticNormal"), dress::Frame(CHAPTERS, "StaticNormal"),
+                            dress::Icon(EMBLEM, 14, 1)};
 
 constexpr ButtonLook kTakeButton = {.icon = 108,
                                     .heldIcon = 53,
@@ -99,8 +100,7 @@ std::string gateOf(int map)
 
 void CGiftBagListPage::Build()
 {
-    Furnish({.emblem = EMBLEM,
-             .title = TITLE,
+    Furnish({.title = TITLE,
              .titleText = kTitle,
              .close = CLOSE,
              .help = HELP,

@@ -39,7 +39,8 @@ enum Text { kFirstChapter = 11450, kGo = 11504, kHelp = 160038 };
 constexpr int kChapters = 4;
 constexpr int kRowsInSight = 5;
 
-constexpr Dress kDress[] = {dress::Frame(PANEL, "StaticNormal3"), dress::Frame(LIST_PANEL, "StaticNormal3")};
+constexpr Dress kDress[] = {dress::Frame(PANEL, "StaticNormal3"), dress::Frame(LIST_PANEL, "StaticNormal3"),
+                            dress::Icon(EMBLEM, 14, 1)};
 constexpr ButtonLook kGoButton = {.style = "ButtonNormal2", .text = {.colour = 0xFFFFFEF0}};
 
 CHelpSystemPage* page()
@@ -58,12 +59,10 @@ void CHelpSystemPage::Build()
 {
     Purse purse = PurseFields(PURSE);
     purse.moneyButton = Purse::Early::DoesNothing;
-    Furnish({.emblem = EMBLEM,
-             .close = CLOSE,
+    Furnish({.close = CLOSE,
              .help = HELP,
              .helpText = kHelp,
              .purse = purse,
-             .emblemLayer = Dress::Layer::Ground,
              .purseLayer = Dress::Layer::Ground});
     Wear(kDress, Dress::Layer::Ground);
     std::vector<TabRow::Tab> chapters;

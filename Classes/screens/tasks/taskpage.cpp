@@ -58,7 +58,7 @@ enum Text {
 
 constexpr float kGap = 10;
 
-constexpr Dress kDress[] = {dress::Frame(PANEL, "StaticNormal10")};
+constexpr Dress kDress[] = {dress::Frame(PANEL, "StaticNormal10"), dress::Icon(EMBLEM, 14, 1)};
 
 constexpr ButtonLook kGoButton = {
     .style = "ButtonNormal", .grow = 0, .text = {.colour = 0xFFFFFEF0, .scale = 1.2f, .outline = kBlack}};
@@ -112,8 +112,7 @@ void FreshTaskPage()
 
 void CTaskPage::Build()
 {
-    Furnish({.emblem = EMBLEM,
-             .title = TITLE,
+    Furnish({.title = TITLE,
              .titleText = kTitle,
              .close = CLOSE,
              .help = HELP,

@@ -69,6 +69,7 @@ constexpr unsigned kTextColour = 0xFFCCC3BA;
 constexpr Dress kDress[] = {
     dress::Frame(LIST_PANEL, "StaticNormal3"),
     dress::Frame(TEXT_PANEL, "StaticNormal3"),
+    dress::Icon(EMBLEM, 14, 1),
     dress::Icon(LINE, 14, 16),
 };
 
@@ -90,8 +91,7 @@ bool isAmount(std::string_view key)
 
 void CMailListPage::Build()
 {
-    Furnish({.emblem = EMBLEM,
-             .title = TITLE,
+    Furnish({.title = TITLE,
              .titleText = kTitle,
              .close = CLOSE,
              .help = HELP,

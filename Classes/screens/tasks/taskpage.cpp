@@ -117,7 +117,8 @@ void CTaskPage::Build()
              .close = CLOSE,
              .help = HELP,
              .helpText = kHelp,
-             .purse = {.cells = {{{Coin::Gold, GOLD}, {Coin::Money, MONEY}, {Coin::Stamina, STAMINA}}}}});
+             .purse = {.cells = {{{Coin::Gold, GOLD}, {Coin::Money, MONEY}, {Coin::Stamina, STAMINA}}},
+                       .indentsAll = true}});
     Wear(kDress);
     m_list.PlaceBelow(TOP, AREA, kGap);
     m_list.Drive(SCROLLBAR, true);

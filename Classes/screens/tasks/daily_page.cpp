@@ -102,8 +102,8 @@ void DailyPage::DrawTasks(std::initializer_list<unsigned> above)
     m_list.Draw([this](const ListCell& row) {
         const DailyTask& task = m_tasks[row.index];
         DrawPanel(row.rect, "StaticNormal", 16);
-        drawTask(task, row);
         drawButton(task, buttonOf(row));
+        drawTask(task, row);  // a long text lies over the button
     });
     for (const unsigned id : above) {
         if (auto& control = Get<ga::ui::Control>(id); control.IsVisible())

@@ -67,8 +67,6 @@ constexpr Dress kDress[] = {
     dress::Text(TITLE, kTitle, kPageTitle).In(Dress::Layer::Ground),
     dress::Frame(PANEL, "StaticNormal3"),
     dress::Frame(TRACK, "ScrollbarNormal").IfShown().Over(),
-    dress::Frame(BAR, "StaticNormal10").Over(),
-    dress::Text(POINTS_LABEL, kPoints, {.scale = 0.8f}).Over(),
 };
 
 // What its tooltip says to a player of this level, by the cell "1:20:30920@21:40:30921"; 0 for the usual.
@@ -225,6 +223,7 @@ void CDailyActivityPointPage::goToMonthCard()
 // What has been reached of the way from each gift to the next.
 void CDailyActivityPointPage::drawBar()
 {
+    DrawPanel(RectOf(BAR), "StaticNormal10");
     const CPlayer* player = GetMainPlayer();
     const int points = player ? player->GetCurActivityPoint() : 0;
     int previous = 0;
@@ -262,5 +261,6 @@ void CDailyActivityPointPage::drawBoxes()
         }
         ++place;
     }
+    DrawText(kPoints, RectOf(POINTS_LABEL), {.scale = 0.8f});
     DrawText(std::to_string(points), RectOf(POINTS), kPointsStyle);
 }

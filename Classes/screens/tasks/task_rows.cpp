@@ -14,6 +14,7 @@ void TaskRows::PlaceBelow(unsigned top, unsigned area, float gap)
     const float height = window.Height() / kRowsInSight - kRowMargin;
     Place(window, RectAt(above.left, above.top - height, window.Width(), height),
           {.pitch = height + gap, .rowsInSight = kRowsInSight, .swing = kNoSwing});
+    GetOwner().SetTapReach(50);
 }
 
 void TaskRows::Begin()

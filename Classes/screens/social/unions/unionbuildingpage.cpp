@@ -132,7 +132,7 @@ void CUnionBuildingPage::Build()
              .help = HELP,
              .helpText = kHelp});
     Wear(kDress);
-    SetTapReach(49);
+    SetTapReach(50);
     Show(HIDDEN, false);
     for (size_t i = 0; i < m_pictures.size(); ++i)
         m_pictures[i].SetPath(kBuildings[i].picture);

@@ -27,7 +27,7 @@ void DrawLines(std::span<const std::string> lines, const RECTF& rect, const Text
     float y = rect.top + (rect.Height() - height) * static_cast<float>(style.level) / 2 + height;
     TextStyle ofLine = style;
     ofLine.level = Level::Middle;
-    ofLine.hasTags = true;
+    ofLine.hasTags = !style.foot;
     for (const std::string& line : lines) {
         y -= pitch;
         DrawText(line, {rect.left, rect.right, y, y + pitch}, ofLine);

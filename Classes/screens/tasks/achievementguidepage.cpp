@@ -1,11 +1,13 @@
 #include "Classes/screens/tasks/achievementguidepage.h"
 
 #include "Classes/data/data_tables.h"
+#include "Classes/kit/scroll_text.h"
 #include "Classes/openers/interface.h"
 #include "Classes/openers/tasks.h"
 #include "Classes/session/guide/touch_guide.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
+#include "ga/language/language.h"
 #include "ga/time/time.h"
 
 namespace {
@@ -67,7 +69,11 @@ bool CAchievementGuidePage::Open(int achievement, bool shows)
     m_isFinished = false;
     m_achievement = achievement;
     m_chapter = table->cellToInt32(achievement, "showtype");
-    m_name = table->cellToInt32(achievement, "achnameid");
+    const std::string_view name = ga::language::GetStringByID(table->cellToInt32(achievement, "achnameid"));
+    m_name.clear();
+    WrapText(name, RectOf(NAME).Width(), kNameStyle, m_name);
+    if (m_name.empty())  // its place has no room for a character
+        m_name.emplace_back(name);
     m_imageSet = table->cellToUInt32(achievement, "imagesetid");
     m_icon = table->cellToUInt32(achievement, "iconid");
     m_openedAt = ga::time::GetCurTime();
@@ -128,7 +134,7 @@ bool CAchievementGuidePage::RenderPic()
     DrawHalo(RectOf(HALO), m_halo.Get(), 30);
     DrawIcon(RectOf(ICON), m_imageSet, m_icon);
     DrawIcon(RectOf(FRAME), 24, 28);
-    DrawText(m_name, RectOf(NAME), kNameStyle);
+    DrawLines(m_name, RectOf(NAME), kNameStyle);
     const POINTF stars = Centre(RectOf(STARS)), sparkles = Centre(RectOf(SPARKLES));
     m_stars.DrawAt(stars.x, stars.y);
     m_sparkles.DrawAt(sparkles.x, sparkles.y);

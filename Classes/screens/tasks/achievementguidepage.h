@@ -2,6 +2,9 @@
 // only a picture over the scene.
 #pragma once
 
+#include <string>
+#include <vector>
+
 #include "Classes/kit/motion.h"
 #include "Classes/kit/page.h"
 #include "ga/graphics/texture_ref.h"
@@ -24,7 +27,7 @@ private:
 
     int m_achievement = 0;
     int m_chapter = 0;
-    int m_name = 0;
+    std::vector<std::string> m_name;  // its lines
     unsigned m_imageSet = 0;
     unsigned m_icon = 0;
     unsigned m_openedAt = 0;  // ms

@@ -124,7 +124,7 @@ void Page::Render()
         piece->m_isDrawn = false;
     m_buttons.BeginFrame();
     if (m_onTapBeside) {
-        Touchable(ScreenRect(), m_onTapBeside);
+        Touchable(ScreenRect(), m_onTapBeside, m_whenBeside);
         Cover(GetRect());
     }
     Draw();

@@ -132,7 +132,11 @@ public:
     // Whether a finger is on such a place.
     bool IsHeld(unsigned id);
     // What a tap outside of the page's rectangle does.
-    void OnTapBeside(Action action) { m_onTapBeside = std::move(action); }
+    void OnTapBeside(Action action, Fires when = Fires::OnTap)
+    {
+        m_onTapBeside = std::move(action);
+        m_whenBeside = when;
+    }
     // Controls that only mark places: they take no touches.
     void MakeInert(std::initializer_list<unsigned> ids);
     // How far a finger may drift before it no longer taps but drags what it has taken hold of, such as a
@@ -247,6 +251,7 @@ private:
     DrawnButtons m_buttons;
     std::vector<Click> m_clicks;
     Action m_onTapBeside;
+    Fires m_whenBeside = Fires::OnTap;
     std::vector<PagePiece*> m_pieces;
 
     std::optional<platform::Touch> m_finger;

@@ -6,7 +6,7 @@
 
 void ActionMenu::CloseOnTapBeside()
 {
-    OnTapBeside([this] { Close(); });
+    OnTapBeside([this] { Close(); }, Fires::OnPress);
 }
 
 void ActionMenu::Close()

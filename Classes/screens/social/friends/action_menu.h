@@ -1,4 +1,4 @@
-// The base of the small menus about a player: those of its buttons that are shown are stacked, and a tap
+// The base of the small menus about a player: those of its buttons that are shown are stacked, and a touch
 // beside it closes it, and so does whatever comes over it.
 #pragma once
 

@@ -129,7 +129,8 @@ void PurseBar::Draw() const
         const float size = m_purse.hasOwnSizes ? icon.Width() : frame.Height();
         DrawPanel(frame, m_purse.frameStyle);
         DrawIcon(icon, 0, iconOf(cell.coin));
-        DrawText(m_amounts[i], cell.amount ? page.RectOf(cell.amount) : Moved(frame, size + 10, 0),
-                 {.colour = kAmountColour, .scale = m_purse.scale, .align = Align::Left});
+        DrawText(
+            m_amounts[i], cell.amount ? page.RectOf(cell.amount) : Moved(frame, size + 10, 0),
+            {.colour = kAmountColour, .scale = m_purse.scale, .align = Align::Left, .level = m_purse.level});
     }
 }

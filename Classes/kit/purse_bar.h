@@ -33,6 +33,7 @@ struct Purse {
     bool indentsAll = false;   // the icons within the frames, and not only the first one
     bool hasOwnSizes = false;  // the same, and they aren't fitted to the frames
     float scale = 0.9f;
+    Level level = Level::Middle;  // of the amounts
     int sound = kNoSound;
     Early moneyButton = Early::Works;
     MallReturn mallReturn = MallReturn::Nowhere;

@@ -68,6 +68,7 @@ constexpr Dress kDress[] = {
 constexpr Purse kPurse = {.cells = {{{Coin::Gold, GOLD_FRAME, GOLD_ICON, GOLD, GET_GOLD},
                                      {Coin::Money, MONEY_FRAME, MONEY_ICON, MONEY, GET_MONEY}}},
                           .scale = 1,
+                          .level = Level::Lower,
                           .sound = kButtonSound};
 constexpr ButtonLook kTakeButton = {
     .style = "ButtonNormal4", .grow = 0, .text = {.colour = 0xFFFFFEF0, .scale = 1.2f}};

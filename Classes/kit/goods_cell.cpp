@@ -20,7 +20,6 @@ constexpr unsigned kPlainFrame = 4;
 constexpr int kBestQuality = 4;
 constexpr int kCountText = 10512;
 constexpr int kTenThousandsText = 180419;
-constexpr float kCountMargin = 5;
 constexpr float kMarkSize = 22;
 
 bool hasColour(const GoodsInfo& goods)
@@ -106,8 +105,8 @@ void DrawCount(std::string_view count, const RECTF& cell, const CellLook& look)
                              .outline = look.colour & kBlack};
     // A long one stands in the middle.
     const float width = TextWidth(count, style);
-    const float x = std::max(rect.right - kCountMargin - width, Centre(rect).x - width / 2);
-    DrawText(count, x, rect.top + kCountMargin, style);
+    const float x = std::max(rect.right - look.countMargin.x - width, Centre(rect).x - width / 2);
+    DrawText(count, x, rect.top + look.countMargin.y, style);
 }
 
 std::string CountText(int count, CountStyle style)

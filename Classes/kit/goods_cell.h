@@ -39,7 +39,8 @@ struct CellLook {
     int countFrom = 1;                     // smaller ones aren't shown
     float countScale = 0.9f;
     unsigned countColour = kPlainText;
-    float nameScale = 0;  // of its name below it, in the colour of its quality; 0 for none
+    POINTF countMargin = {5, 5};  // to the right of it and below
+    float nameScale = 0;          // of its name below it, in the colour of its quality; 0 for none
     unsigned colour = kWhite;
     bool gray = false;
     int tipSound = kNoSound;  // of a tap that opens the tooltip, which has one of its own

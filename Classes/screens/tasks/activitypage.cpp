@@ -67,8 +67,11 @@ constexpr ButtonLook kClaimButton = {
     .style = "ButtonNormal", .grow = 0, .text = {.colour = 0xFFFFFEF0, .scale = 1.2f, .outline = kShadow}};
 constexpr ButtonLook kGuideButton = {
     .style = "ButtonNormal4", .grow = 0, .text = {.colour = 0xFFF09F20, .outline = kBlack}};
-constexpr CellLook kGoodsLook = {
-    .frame = Framed::Always, .count = CountStyle::None, .countScale = 0.7f, .countColour = 0xFFFFFCBA};
+constexpr CellLook kGoodsLook = {.frame = Framed::Always,
+                                 .count = CountStyle::None,
+                                 .countScale = 0.7f,
+                                 .countColour = 0xFFFFFCBA,
+                                 .countMargin = {0, 5}};
 
 std::string seenKey(int activity)
 {

@@ -313,8 +313,9 @@ void CGiftBagListPage::drawGift(const Row& row, const ListCell& cell)
         DrawText(row.progress, numbers, title.Coloured(0xFFCCC3BA));
     }
     const float gap = RectOf(SECOND_REWARD).left - RectOf(REWARD).right;
-    DrawGoodsRow(*this, row.gift.goods, cell[REWARD],
-                 {.gap = gap, .cell = {.count = CountStyle::Times, .countScale = 0.7f}});
+    DrawGoodsRow(
+        *this, row.gift.goods, cell[REWARD],
+        {.gap = gap, .cell = {.count = CountStyle::Times, .countScale = 0.7f, .countMargin = {0, 2}}});
     if (row.gift.chapter == GiftBag::kMonthCard)
         drawCardButton(row.gift, row.state, cell[TAKE]);
     else

@@ -220,7 +220,7 @@ void CSignInRewardPage::drawDay(const Day& day, const ListCell& cell)
     const RECTF reward = cell[REWARD];
     if (day.isSpecial)
         m_glint.Render(&reward);
-    DrawGoodsWithTip(*this, day.goods, reward, {.count = CountStyle::TenThousands});
+    DrawGoodsWithTip(*this, day.goods, reward, {.count = CountStyle::TenThousands, .countMargin = {0, 5}});
     if (day.number < m_today || (isToday && m_isSigned))
         DrawIcon(cell[TAKEN], 26, 60);
 }

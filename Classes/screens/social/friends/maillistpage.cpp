@@ -282,7 +282,8 @@ void CMailListPage::DrawOver()
     for (size_t i = 0; i < m_goods.size(); ++i) {
         const RECTF& slot = RectOf(FIRST_SLOT + static_cast<unsigned>(i));
         DrawIcon(slot, 0, 21);
-        DrawGoodsWithTip(*this, m_goods[i], slot, {.frame = Framed::Always, .tipSound = kButtonSound});
+        DrawGoodsWithTip(*this, m_goods[i], slot,
+                         {.frame = Framed::Always, .countMargin = {0, 5}, .tipSound = kButtonSound});
     }
 
     auto mail = std::next(m_mails.begin(), m_pager.GetFirst());

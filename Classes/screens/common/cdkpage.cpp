@@ -38,7 +38,7 @@ void CdkPage::Send(const std::string& code)
     }
     Cmd::tagMsgCreateRole request{};
     Cmd::setText(request.giftCode, code);
-    Cmd::setText(request.channelCode, platform::shell().deviceInfo().channelCode);
+    Cmd::setText(request.channelCode, platform::shell().channelCode());
     if (const CCreateRolePage* creation = GetPage<CCreateRolePage>()) {
         Cmd::setText(request.name, creation->GetSentName());
         request.occ = static_cast<uint8_t>(creation->GetSentOccupation());

@@ -51,7 +51,7 @@ void RequestOrder(const SELLGOODS& product)
 {
     Cmd::tagReqBuyProduct request{};
     request.product = static_cast<uint32_t>(product.index);
-    Cmd::setText(request.channel, platform::shell().deviceInfo().channelCode);
+    Cmd::setText(request.channel, platform::shell().channelCode());
     SendMsgToServer(request);
 }
 

@@ -95,7 +95,7 @@ void stop()
 
 void goOffline()
 {
-    if (platform::shell().deviceInfo().channelCode != "uc")
+    if (platform::shell().channelCode() != "uc")
         OnUcExitAppSuc();
 }
 

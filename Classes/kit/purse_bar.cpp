@@ -127,7 +127,7 @@ void PurseBar::Draw() const
         const RECTF& frame = page.RectOf(cell.frame);
         const RECTF icon = cell.icon ? page.RectOf(cell.icon) : placeOfIcon(frame, i);
         const float size = m_purse.hasOwnSizes ? icon.Width() : frame.Height();
-        DrawPanel(frame, m_purse.frameStyle);
+        DrawPanel(frame, "StaticNormal10");
         DrawIcon(icon, 0, iconOf(cell.coin));
         DrawText(
             m_amounts[i], cell.amount ? page.RectOf(cell.amount) : Moved(frame, size + 10, 0),

@@ -38,7 +38,6 @@ struct Purse {
     Early moneyButton = Early::Works;
     MallReturn mallReturn = MallReturn::Nowhere;
     int mallTab = 0;  // of gold
-    const char* frameStyle = "StaticNormal10";
 
     constexpr Purse Scaled(float to) const
     {

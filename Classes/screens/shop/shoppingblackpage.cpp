@@ -54,17 +54,19 @@ constexpr unsigned kButtonText = 0xFFFFFEF0;
 constexpr Dress kDress[] = {
     dress::Shade(),
     dress::Frame(PANEL, "StaticNormal3"),
+    dress::Frame(GOLD_FRAME, "StaticNormal3"),
+    dress::Frame(MONEY_FRAME, "StaticNormal3"),
     dress::Icon(ORNAMENT, 10, 36),
+    dress::Icon(GOLD_ICON, 0, 29),
+    dress::Icon(MONEY_ICON, 0, 30),
 };
 
+// Its frames and icons lie under the controls, its amounts above them.
 constexpr Purse kPurse = {
-    .cells = {{{Coin::Gold, GOLD_FRAME, GOLD_ICON, GOLD, MORE_GOLD},
-               {Coin::Money, MONEY_FRAME, MONEY_ICON, MONEY, MORE_MONEY}}},
-    .scale = 1,
+    .cells = {{{.coin = Coin::Gold, .button = MORE_GOLD}, {.coin = Coin::Money, .button = MORE_MONEY}}},
     .sound = kButtonSound,
     .moneyButton = Purse::Early::DoesNothing,
     .mallReturn = Purse::MallReturn::ToBag,
-    .frameStyle = "StaticNormal3",
 };
 
 }  // namespace
@@ -156,10 +158,10 @@ void CShoppingBlackPage::buy(const Offer& offer)
 
 void CShoppingBlackPage::DrawOver()
 {
-    m_purse.Draw();
-    for (const unsigned more : {MORE_GOLD, MORE_MONEY}) {
-        if (auto& button = Get<ga::ui::Control>(more); button.IsVisible())
-            button.Render();
+    if (const CPlayer* player = GetMainPlayer()) {
+        constexpr TextStyle kAmount = {.colour = kButtonText, .align = Align::Left};
+        DrawText(std::to_string(player->GetGold()), RectOf(GOLD), kAmount);
+        DrawText(std::to_string(player->GetMoney()), RectOf(MONEY), kAmount);
     }
     std::string time;
     SetTimetoStr(m_timeLeft, time);

@@ -22,6 +22,8 @@ enum Text {
 
 constexpr unsigned kDay = 24 * 3600;
 constexpr unsigned kPriceColour = 0xFF4EFF00;
+constexpr ButtonLook kBuyButton = {
+    .style = "ButtonNormal", .grow = 0, .text = {.colour = kGoldText, .outline = kBlack}};
 // Of prices, in set 25.
 constexpr unsigned kPriceMark = 41, kOldPriceMark = 42, kMoneyPriceMark = 44;
 
@@ -174,7 +176,7 @@ void CShoppingMallPage::drawProduct(const SELLGOODS& product, const ListCell& ce
 
     const auto buy = [this, row = static_cast<size_t>(cell.index)] { order(row); };
     const bool isHeld = Touchable(BuyButtonIn(rect), buy, Fires::OnTap, kBuySound);
-    DrawButton(BuyButtonIn(rect), kPlainButton, isHeld ? ButtonState::Held : ButtonState::Normal,
+    DrawButton(BuyButtonIn(rect), kBuyButton, isHeld ? ButtonState::Held : ButtonState::Normal,
                GetStringByID(kBuy));
 }
 
@@ -199,8 +201,8 @@ void CShoppingMallPage::drawBuyButton(const SELLVIP& ware, const RECTF& button)
                               : isHeld                      ? ButtonState::Held
                                                             : ButtonState::Normal;
     if (isVip || ware.vipLevel <= 0)
-        return DrawButton(button, kPlainButton, state, GetStringByID(kBuy));
-    DrawButton(button, kPlainButton, state);
+        return DrawButton(button, kBuyButton, state, GetStringByID(kBuy));
+    DrawButton(button, kBuyButton, state);
     constexpr float kBadgeWidth = 31, kBadgeHeight = 22;
     const float width = kBadgeWidth + TextWidth(GetStringByID(kBuy));
     const RECTF label = CentredIn(button, width, button.Height());

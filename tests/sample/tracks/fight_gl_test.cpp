@@ -5,6 +5,7 @@
 #include <cstdio>
 #include <cstdlib>
 #include <cstring>
+#include <filesystem>
 
 #include "Classes/data/data_tables.h"
 #include "Classes/net/records/scene.h"
@@ -314,6 +315,21 @@ TEST_F(Fight, EverySkillHurtsOrHelps)
     }
     use(12);
     EXPECT_GT(target.GetPosX(), 5) << "knocked back";
+}
+
+// An app may end its process whenever it likes, without a word to the game.
+TEST_F(Fight, LetsTheProcessEnd)
+{
+    GTEST_FLAG_SET(death_test_style, "threadsafe");
+    setenv("LSAN_OPTIONS", "detect_leaks=0", 1);  // what still stands then isn't lost
+    const auto endInFight = [this] {
+        logIn();
+        enter();
+        play("server call autofight\nwait 6000");
+        std::filesystem::remove_all(folder_.path());  // no destructor will
+        std::exit(HasFailure());
+    };
+    EXPECT_EXIT(endInFight(), testing::ExitedWithCode(0), "");
 }
 
 TEST_F(Fight, GoesOnForHoursInTheSameMemory)

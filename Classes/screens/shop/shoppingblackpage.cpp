@@ -167,7 +167,7 @@ void CShoppingBlackPage::DrawOver()
     SetTimetoStr(m_timeLeft, time);
     DrawText(time, RectOf(TIME_LEFT), {.colour = 0xFFCCC3BA});
     DrawRun({{GetStringByID(kRefresh)},
-             {.icon = 29},
+             {.icon = 29, .size = {37, 32}},
              {std::to_string(m_refreshCost) + GetStringByID(kAfterCost)}},
             RectOf(REFRESH), {.colour = kButtonText, .scale = 1.2f});
 

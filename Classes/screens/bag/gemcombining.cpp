@@ -256,14 +256,9 @@ void CGemcombiningpage::SetSuccesRate()
 {
     const int count = placed();
     const bool hasRate = count >= 2;
-    const auto tell = [this](unsigned id, std::string_view text, uint32_t colour) {
-        auto& control = Get<ga::ui::Control>(id);
-        control.SetWindowText(text);
-        control.SetTextColor(colour, colour, control.GetShadowColor());
-    };
-    tell(RATE_LABEL, GetStringByID(hasRate ? kRate : kNoRateLabel), kGoldText);
-    tell(RATE, hasRate ? formatText("%d%%", kRates[count]) : GetStringByID(kNoRate),
-         hasRate ? 0xFFA7591C : kGoldText);
+    SetText(RATE_LABEL, GetStringByID(hasRate ? kRate : kNoRateLabel), kGoldText);
+    SetText(RATE, hasRate ? formatText("%d%%", kRates[count]) : GetStringByID(kNoRate),
+            hasRate ? 0xFFA7591C : kGoldText);
 }
 
 bool CGemcombiningpage::IsSameType(const CGoods& gem, bool mayBeFirst) const

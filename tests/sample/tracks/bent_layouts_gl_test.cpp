@@ -7,9 +7,18 @@
 #include "Classes/net/records/growth.h"
 #include "Classes/openers/interface.h"
 #include "Classes/openers/shops.h"
+#include "Classes/screens/bag/packagepage.h"
+#include "Classes/screens/equipment/titlepage.h"
 #include "Classes/screens/modes/trials/basicexercisepage.h"
+#include "Classes/screens/salary/salaryhome.h"
 #include "Classes/screens/shop/shoppage.h"
+#include "Classes/screens/shop/vippage.h"
 #include "Classes/screens/social/chat/chatroompage.h"
+#include "Classes/screens/social/friends/friendpage.h"
+#include "Classes/screens/sprites/spritehandbookpage.h"
+#include "Classes/screens/tasks/achievementpage.h"
+#include "Classes/screens/tasks/dailychargeactivitypage.h"
+#include "Classes/screens/tasks/helpsystempage.h"
 #include "Classes/screens/wings/wingupdate.h"
 #include "ga/ui/layout.h"
 #include "tests/support/played_track.h"
@@ -148,6 +157,61 @@ TEST_F(BentLayouts, AHorcruxGetsAsManyMaterialsAsWereChosen)
     for (const Cmd::tagHorcruxUpdate& request : sent<Cmd::tagHorcruxUpdate>())
         fires.push_back(request.fire);
     EXPECT_THAT(fires, testing::ElementsAre(1, 0, 1));
+}
+
+// What a page draws by itself lies below the panels of its layout on some, and above them on others.
+TEST_F(BentLayouts, ShowTheirPanelsWhereTheirPagesLieBelow)
+{
+    struct Order {
+        const char* layout;
+        int slot;
+        void (*open)();
+        unsigned drawn;  // the place of something that the page draws
+        bool isBelow;
+    };
+    const Order pages[] = {
+        {"dailychargeactivitypage.xml", PageSlot<CDailyChargeActivityPage>(),
+         [] { OpenPage<CDailyChargeActivityPage>(); }, 1000, true},
+        {"helpsystempage.xml", PageSlot<CHelpSystemPage>(), [] { OpenPage<CHelpSystemPage>(); }, 1000, true},
+        {"salaryhome.xml", PageSlot<CSalaryHome>(), [] { OpenPage<CSalaryHome>(); }, 99, true},
+        {"spritehangbookpage.xml", PageSlot<CSpriteHandBookPage>(),
+         [] { OpenPage<CSpriteHandBookPage>(SPRITE_PAGE_NONE); }, 900, true},
+        {"vippage.xml", PageSlot<CVipPage>(), [] { OpenPage<CVipPage>(nullptr); }, 1000, true},
+        {"achievementpage.xml", PageSlot<CAchievementPage>(), [] { OpenPage<CAchievementPage>(); }, 1000,
+         false},
+        {"friendpage.xml", PageSlot<CFriendPage>(), [] { OpenPage<CFriendPage>(); }, 2003, false},
+        {"packagepage.xml", PageSlot<CPackagePage>(), [] { OpenPage<CPackagePage>(); }, 1002, false},
+        {"titlepage.xml", PageSlot<CTitlePage>(), [] { OpenPage<CTitlePage>(true); }, 1000, false},
+    };
+    constexpr unsigned kPanel = 99990, kColour = 0xFFFF4020;
+    for (const Order& page : pages) {
+        edit(page.layout, [&](tinyxml2::XMLElement&, tinyxml2::XMLElement& controls) {
+            const auto* drawn = controls.FirstChildElement();
+            while (drawn->UnsignedAttribute("id") != page.drawn)
+                drawn = drawn->NextSiblingElement();
+            float left = 0, bottom = 0;
+            ASSERT_EQ(std::sscanf(drawn->Attribute("rect"), "%f,%f", &left, &bottom), 2);
+            tinyxml2::XMLElement& panel = *controls.InsertNewChildElement("GroupBox");
+            panel.SetAttribute("id", kPanel);
+            panel.SetAttribute("style", "HWS_VISIBLE");
+            panel.SetAttribute(
+                "rect", (std::to_string(left + 12) + "," + std::to_string(bottom + 12) + ",26,26").c_str());
+            panel.SetAttribute("image_rect", "GroupBoxNormal2");
+            panel.SetAttribute("text-color", "0xFFFF4020");
+        });
+    }
+    ASSERT_TRUE(playFile("veteran.track"));
+    for (const Order& page : pages) {
+        page.open();
+        play("wait 1000");
+        ga::ui::Dialog& dialog = *GetInterface()->GetDialog(page.slot);
+        const POINTF middle = Centre(dialog.GetControl(kPanel)->GetRect());
+        EXPECT_EQ(pixel(static_cast<int>(middle.x), static_cast<int>(middle.y)) == kColour, page.isBelow)
+            << page.layout;
+        play(std::string("shot build/tracks/bent/order_") + page.layout + ".png");
+        dialog.Close();
+        play("wait 300");
+    }
 }
 
 }  // namespace

@@ -83,19 +83,11 @@ bool moveInGuide(platform::Point point)
     return isAllowed;
 }
 
-// And for one that ends while a guide is up.
-bool endInGuide(const std::optional<Touch>& began, platform::Point end)
+// Whether one that ends is what the guide waits for.
+bool obeysGuide(const std::optional<Touch>& began, platform::Point end)
 {
-    TouchGuide& guide = GetTouchGuide();
-    const bool obeys =
-        guide.Contains(end) && (!guide.m_bGuideBeginInRect || (began && guide.Contains(began->current)));
-    if (!obeys && guide.m_bGuideForce) {
-        TNotify(kFollowTheGuide);
-        return false;
-    }
-    PlayUiSoundEffect(kButtonSound);
-    obeys ? guide.Complete() : guide.Cancel();
-    return true;
+    const TouchGuide& guide = GetTouchGuide();
+    return guide.Contains(end) && (!guide.m_bGuideBeginInRect || (began && guide.Contains(began->current)));
 }
 
 bool hitsScreen(platform::Point point)
@@ -200,14 +192,29 @@ bool TouchInput::ended(const Touch& touch)
 {
     const auto tap = std::exchange(m_tap, std::nullopt);
     const platform::Point end = touch.current;
-    // The tap may bring a guide, which isn't touched by it.
-    const bool isGuided = GetTouchGuide().m_bGuideState;
+    TouchGuide& guide = GetTouchGuide();
+    const bool isGuided = guide.m_bGuideState;
+    if (isGuided) {
+        const bool obeys = obeysGuide(tap, end);
+        if (!obeys && guide.m_bGuideForce) {
+            TNotify(kFollowTheGuide);
+            return false;
+        }
+        PlayUiSoundEffect(kButtonSound);
+        if (obeys) {
+            guide.Complete();
+            return true;
+        }
+        // First, so that the guide keeps the tap from nobody in the scene.
+        guide.Cancel();
+    }
+    // The tap may bring a lady, who isn't touched by it.
     const bool isLadyShown = IsGuideLadyShown();
     CScene* scene = GetCurrentScene();
     if (scene && tap && tap->id == touch.id && isNear(end, tap->current))
         scene->OnClickScene(end.x, end.y);
     if (isGuided)
-        return endInGuide(tap, end);
+        return true;
     if (isLadyShown) {
         OnTouScreen();
         return false;

@@ -76,14 +76,14 @@ TEST_F(NewRole, IsAVipFromHerSecondDayOn)
     }
 }
 
-// A touch beside an arrow waves it away. It comes again after 15 seconds.
+// A touch beside an arrow waves it away, and still opens a talk. The arrow comes again after 15 seconds.
 TEST_F(NewRole, IsLedToTasksOnlyAndNeverOverAQuestion)
 {
-    play("wait 2500\ntap 970 390\nwait 300\ntap 970 390\nuntil npctalkboxpage.xml\nwait 20000");
+    play("wait 2500\ntap 970 390\nuntil npctalkboxpage.xml\nwait 20000");
     EXPECT_FALSE(GetTouchGuide().m_bGuideState) << "the storyteller only chats";
 
     play("press npctalkboxpage.xml 1000\ngone npctalkboxpage.xml\nwait 20000");
-    play("tap 427 390\nwait 300\ntap 427 390\nuntil npctalkboxpage.xml\nwait 500\ntap 568 500\nwait 300");
+    play("tap 427 390\nuntil npctalkboxpage.xml\nwait 500\ntap 568 500\nwait 300");
     play("key back\nuntil msgboxpage.xml\nwait 20000");
     EXPECT_FALSE(GetTouchGuide().m_bGuideState);
 

@@ -12,11 +12,11 @@
 #include "Classes/openers/notices.h"
 #include "Classes/openers/tasks.h"
 #include "Classes/screens/salary/salarymsg.h"
+#include "Classes/session/game_manager.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
 #include "Classes/world/rules/tasks/activities.h"
 #include "ga/language/format_text.h"
-#include "ga/time/time.h"
 #include "ga/ui/text_ex.h"
 
 class CSalaryHome;
@@ -122,7 +122,6 @@ constexpr ButtonLook kDoneButton = {.imageSet = kArt, .icon = 17};
 constexpr size_t kMostCommodities = 10;
 constexpr int kStates = 2;
 constexpr int kBonusActivity = 200020;
-constexpr unsigned kDoubleTapMs = 500;
 
 void drawCard(const RECTF& rect)
 {
@@ -254,17 +253,14 @@ void CSalaryExchangePage::claim(int taskId)
     const zConfigTable* table = GetTaskTable();
     if (task == tasks.end() || !player || !table)
         return;
-    const unsigned now = ga::time::GetCurTime();
-    if (task->state == taskItem::kFinished) {
-        m_claimedAt = now;
+    if (task->state == taskItem::kFinished)
         player->ExcuteScriptFunction("s_shelloutquest", taskId);
-    } else if (m_claimedAt && now - *m_claimedAt < kDoubleTapMs) {
+    else if (GameManager::GetInstance()->m_input.IsSecondTap())
         return;  // the task has only just moved up below the finger
-    } else if (task->state == taskItem::kHandedIn) {
+    else if (task->state == taskItem::kHandedIn)
         TNotify(kIsDone);
-    } else if (CToLuaScript* script = GetCommonPageScript()) {
+    else if (CToLuaScript* script = GetCommonPageScript())
         script->call(table->cell(taskId, "TOUCHLUAFUNCTION"));
-    }
 }
 
 // Drawing

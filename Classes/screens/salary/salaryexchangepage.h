@@ -2,7 +2,6 @@
 // tasks that bring more.
 #pragma once
 
-#include <optional>
 #include <string>
 #include <vector>
 
@@ -57,7 +56,6 @@ private:
     std::vector<Commodity> m_commodities;
     std::vector<Task> m_tasks;
     std::string m_bonus;  // that all tasks bring for a while
-    std::optional<unsigned> m_claimedAt;
     KineticList m_recordList{*this};
     KineticList m_commodityList{*this};
     KineticList m_taskList{*this};

@@ -4,6 +4,7 @@
 #include "Classes/data/text_tools.h"
 #include "Classes/openers/interface.h"
 #include "Classes/openers/shops.h"
+#include "Classes/session/game_manager.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/my_goods.h"
 #include "Classes/world/player/player.h"
@@ -144,7 +145,8 @@ void CShoppingBlackPage::Update()
 
 void CShoppingBlackPage::refresh()
 {
-    if (HasGoldOrOffer(m_refreshCost, this))
+    // Who taps twice hasn't seen yet what the first tap has paid for.
+    if (!GameManager::GetInstance()->m_input.IsSecondTap() && HasGoldOrOffer(m_refreshCost, this))
         OpenBlackShoppingPage(true, true, nullptr);
 }
 

@@ -4,6 +4,7 @@
 
 #include "Classes/kit/questions.h"
 #include "Classes/openers/hud.h"
+#include "Classes/session/game_manager.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
 #include "Classes/world/rules/goods/month_card.h"
@@ -130,6 +131,8 @@ void DailyPage::drawButton(const DailyTask& task, const RECTF& rect)
 
 void DailyPage::act(int task, int state)
 {
+    if (state != DailyTask::kFinished && GameManager::GetInstance()->m_input.IsSecondTap())
+        return;  // the first tap has handed another one in, and this one has moved up below the finger
     if (RefuseWhileBusy())
         return Close();
     switch (task) {

@@ -90,6 +90,19 @@ bool obeysGuide(const std::optional<Touch>& began, platform::Point end)
     return guide.Contains(end) && (!guide.m_bGuideBeginInRect || (began && guide.Contains(began->current)));
 }
 
+// For a touch that ends while a guide is up.
+bool endInGuide(bool obeys)
+{
+    TouchGuide& guide = GetTouchGuide();
+    if (!obeys && guide.m_bGuideForce) {
+        TNotify(kFollowTheGuide);
+        return false;
+    }
+    PlayUiSoundEffect(kButtonSound);
+    obeys ? guide.Complete() : guide.Cancel();
+    return true;
+}
+
 bool hitsScreen(platform::Point point)
 {
     return ga::ui::Manager::GetInstance()->HitTest({point.x, point.y});
@@ -133,8 +146,8 @@ bool TouchInput::isStray(TouchPhase phase, const Touch& touch)
     if (phase == TouchPhase::Began) {
         m_strayFinger.reset();
         const bool isOnPopup = ga::ui::Manager::GetInstance()->GetPopUpDialog();
-        const bool isSecond = now - m_lastTap.end < kDoubleTapMs && isNear(touch.current, m_lastTap.place);
-        if (isSecond && m_lastTap.isOnPopup && !isOnPopup)
+        m_isSecondTap = now - m_lastTap.end < kDoubleTapMs && isNear(touch.current, m_lastTap.place);
+        if (m_isSecondTap && m_lastTap.isOnPopup && !isOnPopup)
             m_strayFinger = touch.id;
         else
             m_lastTap.isOnPopup = isOnPopup;
@@ -192,29 +205,17 @@ bool TouchInput::ended(const Touch& touch)
 {
     const auto tap = std::exchange(m_tap, std::nullopt);
     const platform::Point end = touch.current;
-    TouchGuide& guide = GetTouchGuide();
-    const bool isGuided = guide.m_bGuideState;
-    if (isGuided) {
-        const bool obeys = obeysGuide(tap, end);
-        if (!obeys && guide.m_bGuideForce) {
-            TNotify(kFollowTheGuide);
-            return false;
-        }
-        PlayUiSoundEffect(kButtonSound);
-        if (obeys) {
-            guide.Complete();
-            return true;
-        }
-        // First, so that the guide keeps the tap from nobody in the scene.
-        guide.Cancel();
-    }
-    // The tap may bring a lady, who isn't touched by it.
+    // The tap may bring a guide or a lady, who aren't touched by it.
+    const bool isGuided = GetTouchGuide().m_bGuideState;
+    const bool obeys = isGuided && obeysGuide(tap, end);
+    // A guide that forces nothing goes before the scene is touched, and so keeps the tap from nobody there.
+    const bool isWavedAway = isGuided && !obeys && !GetTouchGuide().m_bGuideForce && endInGuide(obeys);
     const bool isLadyShown = IsGuideLadyShown();
     CScene* scene = GetCurrentScene();
     if (scene && tap && tap->id == touch.id && isNear(end, tap->current))
         scene->OnClickScene(end.x, end.y);
     if (isGuided)
-        return true;
+        return isWavedAway || endInGuide(obeys);
     if (isLadyShown) {
         OnTouScreen();
         return false;

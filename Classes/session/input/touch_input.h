@@ -19,6 +19,9 @@ public:
     // Whether a touch can take hold of the joystick.
     void EnableOperation(bool enable) { m_canSteer = enable; }
     bool GetEnableOperation() const { return m_canSteer; }
+    // Whether the last touch is the second half of a double tap. Where the first one has moved something else
+    // below the finger, this one wasn't meant for that.
+    bool IsSecondTap() const { return m_isSecondTap; }
 
     const Joystick& joystick() const { return m_joystick; }
     void releaseJoystick() { m_joystick.release(); }
@@ -40,6 +43,7 @@ private:
         platform::Point place{};
         unsigned end = 0;  // ms
     } m_lastTap;
+    bool m_isSecondTap = false;
     std::optional<int> m_strayFinger;
     bool m_canInput = true;
     bool m_canSteer = true;

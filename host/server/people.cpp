@@ -134,10 +134,13 @@ Role Realm::makeVeteran()
 
     openFunctions(role);
     // He has signed in, read the notices and turned cards: nothing opens by itself.
-    for (const char* done :
-         {"SIGN_DAY", "S_DAY", "GET_S_DAY_1", "FC_SIGN_DAY", "C_SIGN_DAY", "guide_open_cards1001",
-          "guide_open_cards1002", "DW_IS_ONLINE_GET_VIP1", "DW_IS_ONLINE_GET_VIP2"})
+    for (const char* done : {"SIGN_DAY", "FC_SIGN_DAY", "guide_open_cards1001", "guide_open_cards1002",
+                             "DW_IS_ONLINE_GET_VIP1", "DW_IS_ONLINE_GET_VIP2"})
         role.variables[done] = 1;
+    constexpr int kDaysSigned = 6;
+    for (int day = 1; day <= kDaysSigned; ++day)
+        role.variables["GET_S_DAY_" + std::to_string(day)] = 1;
+    role.variables["S_DAY"] = role.variables["C_SIGN_DAY"] = kDaysSigned;
     role.variables["LAST_SGIN_TIME"] = static_cast<int>(midnightOf(daysAgo(0)));
     role.variables["BAG_COUNT"] = 4;
     role.variables["PLAYER_POWER"] = 18'600;
@@ -162,8 +165,12 @@ Role Realm::makeVeteran()
     role.sprites = {{1, 1, 8, 3, 2, 3}, {3, 11, 3}, {5}};
     role.wings = {{1, 3}};  // and one to open
     role.wornWing = 1;
-    role.achievements = {{103, {30, true, true}}, {104, {55}}, {201, {1, true, true}}, {202, {37}}};
-    role.achievementPoints = 15;
+    role.achievements = {{101, {1, true, true}},
+                         {102, {kDaysSigned}},
+                         {103, {30, true, true}},
+                         {201, {1, true, true}},
+                         {202, {37}}};
+    role.achievementPoints = 20;
     role.horcrux = {0, 9, 50};  // close to its first breakthrough
     role.guild = guildWith(kDeputy);
     role.blockedNames = {"黑市牙人"};

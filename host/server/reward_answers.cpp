@@ -16,6 +16,39 @@ namespace {
 constexpr int kFirstSigning = 101, kWeekOfSigning = 102;  // achievements
 constexpr const char* kLastSigning = "LAST_SGIN_TIME";    // the midnight before
 
+int countLevels(const Role& role)
+{
+    return role.level;
+}
+
+int countWorn(const Role& role)
+{
+    return static_cast<int>(std::ssize(role.equipment) - std::ranges::count(role.equipment, ""));
+}
+
+int countFriends(const Role& role)
+{
+    return static_cast<int>(role.friends.size());
+}
+
+// Achievements that count what a role has or is. The others count what he does.
+constexpr std::pair<int, int (*)(const Role&)> kStandings[] = {
+    {103, countLevels}, {104, countLevels}, {105, powerOf}, {301, countWorn}, {401, countFriends}};
+
+// False when it hasn't moved.
+bool advance(const Realm& realm, Role& role, int id, int count)
+{
+    const int target = realm.achievements().cellToInt32(id, "tarvalue1");
+    if (target <= 0)
+        return false;
+    Role::Achievement& achievement = role.achievements[id];
+    if (achievement.isReached || achievement.progress == std::min(count, target))
+        return false;
+    achievement.progress = std::min(count, target);
+    achievement.isReached = count >= target;
+    return true;
+}
+
 void sendAchievement(Player& player, int id)
 {
     const Role::Achievement& achievement = player.role.achievements.at(id);
@@ -83,15 +116,14 @@ void giveGift(Player& player, Cmd::tagGetGift request)
 
 void progress(Player& player, int id, int count)
 {
-    const int target = player.realm.achievements().cellToInt32(id, "tarvalue1");
-    if (target <= 0)
-        return;
-    Role::Achievement& achievement = player.role.achievements[id];
-    if (achievement.isReached)
-        return;
-    achievement.progress = std::min(count, target);
-    achievement.isReached = count >= target;
-    sendAchievement(player, id);
+    if (advance(player.realm, player.role, id, count))
+        sendAchievement(player, id);
+}
+
+void countStandings(const Realm& realm, Role& role)
+{
+    for (const auto& [id, count] : kStandings)
+        advance(realm, role, id, count(role));
 }
 
 int rewardFactor(const Player& player, const char* table, int row)
@@ -106,6 +138,10 @@ void addRewardAnswers(GameServer& server)
     server.onCall("rewardsign", signIn);
     server.onCall("rewardAchievement", rewardAchievement);
     server.on<Cmd::tagGetGift>(giveGift);
+    server.every(1000, [](Player& player) {
+        for (const auto& [id, count] : kStandings)
+            progress(player, id, count(player.role));
+    });
 }
 
 }  // namespace host

@@ -13,5 +13,8 @@ int rewardFactor(const Player& player, const char* table, int row);
 
 // An achievement has come so far.
 void progress(Player& player, int achievement, int count);
+// Before the role is in the game: counts what he has for those that go by that. Later they follow by
+// themselves.
+void countStandings(const Realm& realm, Role& role);
 
 }  // namespace host

@@ -9,6 +9,7 @@
 #include "host/server/mail_answers.h"
 #include "host/server/offer_answers.h"
 #include "host/server/people_answers.h"
+#include "host/server/reward_answers.h"
 #include "host/server/salary_answers.h"
 #include "host/server/sprite_answers.h"
 #include "host/server/union_answers.h"
@@ -73,6 +74,7 @@ void enterGame(GameLink& link, Realm& realm, Role& role)
     data.createTime = role.createdAt;
     role.lastLogin = link.time().calendar();
     renewDay(realm, role, role.lastLogin);
+    countStandings(realm, role);
     role.variables.try_emplace("LAST_HUNT_TASK", static_cast<int>(role.lastLogin));
     realm.enter(role);
     Player player(link, realm);

@@ -19,17 +19,18 @@ TEST_F(RewardsTrack, SigningInIsAnAchievementAndAGiftIsOpened)
     ASSERT_TRUE(playFile("rewards.track"));
     CPlayer& player = *GetMainPlayer();
     EXPECT_EQ(player.GetVarInt("SIGN_DAY"), 1);
-    EXPECT_EQ(player.GetVarInt("S_DAY"), 2);
+    EXPECT_EQ(player.GetVarInt("S_DAY"), 7);
 
-    const stAchieveInfo& achievement = player.GetAchMap()->at(101);
+    const stAchieveInfo& achievement = player.GetAchMap()->at(102);
     EXPECT_EQ(achievement.state, stAchieveInfo::kReached);
     EXPECT_EQ(achievement.rewardTaken, 1);
-    EXPECT_EQ(player.GetAchpoint(), 20);
-    EXPECT_EQ(player.GetMoney(), 2'000'000u + 800 + 800) << "of the achievement, and out of the box";
+    EXPECT_EQ(player.GetAchpoint(), 40);
+    EXPECT_EQ(player.GetGold(), 50'000u + 50) << "of the achievement";
+    EXPECT_EQ(player.GetMoney(), 2'000'000u + 800) << "out of the box";
 
     EXPECT_EQ(player.GetVarInt("GIFT_2_NUM"), 1);
     EXPECT_EQ(player.GetGoodsAmountInBags("market_box"), 0);
-    EXPECT_EQ(player.GetGoodsAmountInBags("ember"), 31);
+    EXPECT_EQ(player.GetGoodsAmountInBags("ember"), 33);
 }
 
 TEST_F(RewardsTrack, MoreThanTenGoodsTurnUpInRounds)

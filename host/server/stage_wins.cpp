@@ -64,13 +64,18 @@ void noteWin(Player& player, int score)
     if (const auto best = player.role.scores.find(scene);
         best == player.role.scores.end() || best->second < score)
         setScore(player, scene, score);
-    ++player.role.wins[scene];
     for (const int next : player.realm.openStages(player.role))
         setScore(player, next, 0);
     player.add("VIT_POINT", -stages.cellToInt32(scene, "SCENECONSUMPTION"));
-    finishTaskOf(player, scene);
-    countWin(player, scene);
-    countForSalary(player, scene);
+    countStage(player, scene);
+}
+
+void countStage(Player& player, int stage)
+{
+    ++player.role.wins[stage];
+    finishTaskOf(player, stage);
+    countWin(player, stage);
+    countForSalary(player, stage);
     tellSevenDays(player);
     advanceActivity(player, kStageActivity, 1);
 }

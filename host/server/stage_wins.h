@@ -18,5 +18,7 @@ struct StagePrize {
 StagePrize prizeFor(const Player& player, int score);
 // He has won it: it keeps his best score, opens those after it and has cost him stamina.
 void noteWin(Player& player, int score);
+// Counts that, or a sweep, for the tasks, achievements and activities that ask for it.
+void countStage(Player& player, int stage);
 
 }  // namespace host

@@ -4,6 +4,7 @@
 
 #include "Classes/net/records/sweeps.h"
 #include "host/server/game_server.h"
+#include "host/server/stage_wins.h"
 
 namespace host {
 
@@ -76,6 +77,8 @@ void sweep(Player& player, Cmd::tagMsgMopUpReq request)
         player.give(std::string(Cmd::text(entry.name)), static_cast<int>(entry.amount), false);
     // The result's page has no place for them.
     player.give("critters", static_cast<int>(request.sweeps) * rewards.cellToInt32(row, "crittersadd"));
+    for (uint32_t i = 0; i < request.sweeps; ++i)
+        countStage(player, static_cast<int>(request.sceneId));
 }
 
 }  // namespace

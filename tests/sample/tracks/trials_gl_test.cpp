@@ -37,6 +37,7 @@ TEST_F(Trials, CostAPlayAndPayWhatTheyShow)
     EXPECT_EQ(host::numberOf(role, "DW_MUTONG_TODAY_NUM"), 1);
     EXPECT_EQ(host::numberOf(role, "VIT_POINT"), 120 - 10 * 6 - 6);
     EXPECT_EQ(role.purse.money, GetMainPlayer()->GetMoney());
+    EXPECT_EQ(role.achievements.at(202).progress, 37 + 10) << "sweeps count as wins";
 }
 
 // The link dies as the trial is won.

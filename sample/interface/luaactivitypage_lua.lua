@@ -3,7 +3,7 @@
 local ICONS = 64
 local NIGHT_ROAD, TO_FERRY, TO_MARKET = 100, 1, 2
 local DAILY, GIFTS, SHOPS, TRIALS = 3, 4, 5, 6
-local MARKET, FERRY, WILDS = 1000, 2000, 1001
+local MARKET, FERRY = 1000, 2000
 
 -- The icons of the groups, a row each, in the order in which they are seen; a group has room for 18.
 --   icon   its number in image set 64, which is the activity's id too
@@ -141,5 +141,5 @@ function go_to_market()
 end
 
 function walk_the_night_road()
-    EnterScene(WILDS)
+    OpenUI("worldmap")
 end

@@ -17,7 +17,7 @@ def countdown():
 
 def property_labels():
     """What has risen, and what has fallen."""
-    names = ('防御', '气血', '法力', '暴击', '闪避', '回血', '回蓝', '攻击')
+    names = ('防御', '气血', '内力', '暴击', '闪避', '回血', '回蓝', '攻击')
     label = lambda name, tone: P.lettering(name, 20, tone)
     return {
         **{45 + k: label(name + '+', 'leaf') for k, name in enumerate(names)},

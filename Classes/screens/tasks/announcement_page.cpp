@@ -1,12 +1,14 @@
 #include "Classes/screens/tasks/announcement_page.h"
 
 #include "Classes/openers/interface.h"
+#include "Classes/openers/notices.h"
 #include "Classes/screens/tasks/activitypage.h"
 #include "Classes/screens/tasks/gameactivitynoticepage.h"
+#include "Classes/world/player/my_goods.h"
 
 namespace {
 
-enum Text { kTitle = 10887, kActivityTab = 22223, kNoticeTab = 27103 };
+enum Text { kTitle = 10887, kActivityTab = 22223, kNoticeTab = 27103, kNotOpen = 11234 };
 
 }  // namespace
 
@@ -21,10 +23,12 @@ void AnnouncementPage::Furnish(const Controls& controls, Tab own)
                  [this, own](int tab) {
                      m_tabs.SetChosen(own);
                      // It may have nothing to show.
-                     if (tab == kNotices)
+                     if (tab != kNotices)
+                         OpenPage<ActivityPage>();
+                     else if (GetMyVarInt("function_gameactivitynotice") > 0)
                          OpenPage<CGameActivityNotice>();
                      else
-                         OpenPage<ActivityPage>();
+                         TNotify(kNotOpen);
                  },
                  {.text = {.colour = kBlueText}});
     m_tabs.SetChosen(own);

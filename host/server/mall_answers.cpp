@@ -186,7 +186,7 @@ constexpr const char *kLentLevel = "DW_TIME_VIP_LEVEL", *kLentUntil = "DW_GET_VI
 // The first time he asks, he gets a card on trial.
 void showMonthCard(Player& player)
 {
-    constexpr int kTrial = 3 * kDay;
+    constexpr int kTrial = 4 * kDay - 1;  // clients round that down to three days
     const int now = static_cast<int>(player.now());
     if (!player.role.variables.contains(kCardEnd)) {
         player.set("DW_MONTHCARD", 1);
@@ -197,7 +197,7 @@ void showMonthCard(Player& player)
         return player.call("no_month_card");
     if (player.number(kCardTaken) != 0)
         return player.tell(kIsTakenToday);
-    player.call("month_card", std::to_string(kGoldADay) + " " + std::to_string((left + kDay - 1) / kDay));
+    player.call("month_card", std::to_string(kGoldADay) + " " + std::to_string(std::max(left / kDay, 1)));
 }
 
 // For a day he is a VIP of the level above his own.

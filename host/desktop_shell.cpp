@@ -6,6 +6,7 @@
 #include <filesystem>
 #include <fstream>
 
+#include "Classes/openers/notices.h"
 #include "platform/files.h"
 #include "platform/gl/view.h"
 
@@ -60,8 +61,18 @@ std::string processor()
 
 std::string DesktopShell::call(int code, const std::string& text)
 {
-    if (code == platform::kClearFolder)
-        clearFolder(text);
+    constexpr int kOnlyOnPhones = 60858;
+    switch (code) {
+        case platform::kClearFolder:
+            clearFolder(text);
+            break;
+        case platform::kPlayIntroVideo:
+        case platform::kLogInAtFirstService:
+        case platform::kLogInAtSecondService:
+        case platform::kTellInviteCode:
+        case platform::kSharePost:
+            TNotify(kOnlyOnPhones);
+    }
     return {};
 }
 

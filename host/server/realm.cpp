@@ -34,6 +34,7 @@ constexpr struct {
       {EGP_MODELID, "wornmodel"},      {EGP_BASEATTACKADD, "attack"},
       {EGP_BASEDEFENSEADD, "defence"}, {EGP_BASEHP, "hp"},
       {EGP_LEVELLIMIT, "levellimit"},  {EGP_QUALITY, "grade"},
+      {EGP_TOTAL_ATTACK, "attack"},
 };
 
 // Descriptions tell these whenever an item has them.

@@ -33,6 +33,22 @@ TEST_F(RewardsTrack, SigningInIsAnAchievementAndAGiftIsOpened)
     EXPECT_EQ(player.GetGoodsAmountInBags("ember"), 33);
 }
 
+TEST_F(RewardsTrack, AchievementsFollowWhatHeHas)
+{
+    ASSERT_TRUE(playFile("veteran.track"));
+    constexpr int kSixtyLevels = 104, kGear = 301, kFriends = 401;
+    auto& achievements = *GetMainPlayer()->GetAchMap();
+    EXPECT_EQ(achievements.at(kGear).steps.at(1).curStep, 4);
+    EXPECT_EQ(achievements.at(kFriends).steps.at(1).curStep, 2);
+    server().forPlayers([](host::Player& player) {
+        player.role.friends.insert(player.realm.neighbours.front().role.id);
+        player.give("exp", 1'000'000);
+    });
+    play("wait 1500");
+    EXPECT_EQ(achievements.at(kFriends).steps.at(1).curStep, 3);
+    EXPECT_EQ(achievements.at(kSixtyLevels).state, stAchieveInfo::kReached);
+}
+
 TEST_F(RewardsTrack, MoreThanTenGoodsTurnUpInRounds)
 {
     ASSERT_TRUE(playFile("veteran.track"));

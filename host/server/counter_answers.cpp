@@ -34,7 +34,7 @@ struct Exchange {
 constexpr Exchange kExchanges[] = {
     {"cloud_boots", "ember", 60, 30, 20},    {"gift_box", kEssence, 0, 136, 500},
     {"moonlight", "dew", 60, 29, 3},         {"ember", "dew", 60, 29, 4},
-    {"sun_stone2", "moonlight", 4, 7, 8},    {"star_crystal", "treasure_map", 60, 45, 1},
+    {"sun_stone2", "moonlight", 60, 31, 8},  {"star_crystal", "treasure_map", 60, 45, 1},
     {"wash_stone", "red_powder", 60, 24, 6},
 };
 

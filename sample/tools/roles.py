@@ -37,7 +37,7 @@ def pictures():
         'denglu_3.jpg': scene[:, WIDTH // 2 :],
         'denglu_qian_01.png': P.drifting_mist(560, 130),
         'denglu_qian_02.png': P.drifting_mist(560, 130)[:, ::-1],
-        'loading_3.png': P.title_plate(320, 48),
+        'loading_3.png': P.title_plate(320, 48, beads=False),
         'bj_10.png': P.dark_card(336, 420),
     }
 

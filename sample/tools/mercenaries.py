@@ -11,7 +11,8 @@ def in_common():
 
 ICONS = {
     0: in_common,
-    5: lambda: {46: P.medallion(S.plus('gold'), 96)},  # nobody has come along
+    # Nobody has come along: drawn in a place that is wider than high.
+    5: lambda: {46: P.place(P.blank(126, 96), P.medallion(S.plus('gold'), 96), 15, 0)},
     11: lambda: {  # frames around the heads of the second, the third and the chosen partner
         7: P.selected_cell(MOON, 100),
         9: P.selected_cell(GOLD_LIGHT * 0.75, 100),

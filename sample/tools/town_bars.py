@@ -31,9 +31,10 @@ def functions():
 
 
 def new_badge():
-    """It glitters in four steps."""
+    """It glitters in four steps. The right part is clear, as the next button may lie there."""
     tones = ('paper', 'gold', 'white', 'gold')
-    return {9 + k: P.plate(54, 22, 'cinnabar', letters='新', text_tone=tone) for k, tone in enumerate(tones)}
+    plate = lambda tone: P.plate(30, 22, 'cinnabar', letters='新', text_tone=tone, text_height=1.4)
+    return {9 + k: P.place(P.blank(54, 22), plate(tone), 0, 0) for k, tone in enumerate(tones)}
 
 
 def activities():

@@ -94,7 +94,6 @@ def pictures():
 
     return {
         **{f'union_{name}.jpg': card(*look) for name, look in ACTIVITIES.items()},
-        'paiweisai01.png': P.thing(S.cup('silver'), 200),
         'jianzhu_dating.jpg': view(2, S.lantern('ember')),
         'jianzhu_shangdian.jpg': view(1, S.chest('cinnabar')),
     }

@@ -4,7 +4,8 @@ import numpy as np
 import parts as P
 import symbols as S
 from files import write_text
-from paint import grid, smooth, to_image
+from frames import inside
+from paint import cover, grid, mix, smooth, to_image
 from palette import GOLD_DEEP, PAPER
 from panels import sign
 from stages import chapter
@@ -29,12 +30,21 @@ def roads():
     return {42: P.plate(290, 96, 'jade', letters='易路', text_height=0.5), 43: P.plate(290, 96, 'cinnabar', letters='难路', text_height=0.5)}
 
 
+def liquid(size):
+    """A ball of jade, dark enough for pale letters."""
+    x, y = grid(size, size)
+    dark, plain, _ = P.TONES['mid_jade']
+    picture = P.blank(size, size)
+    cover(picture, mix(plain, dark, smooth(0, 0.8, y / size)[..., None]), inside(np.hypot(x - size / 2, y - size / 2) - size * 0.48))
+    return picture
+
+
 def orb():
     """Experience, which fills a glass."""
     return {
         1: P.title_plate(580, 52),
-        16: P.joystick_base(170),
-        17: P.light_spot(140, P.TONES['jade'][1], 0.5),
+        16: P.medallion([], 170, 'dim_gold'),
+        17: liquid(140),
     }
 
 

@@ -24,8 +24,8 @@ def invitations():
     """The button that tells the code, and a friend who has come or is still missing."""
     return {
         15: P.plate(134, 54, 'deep_jade', letters='发送'),
-        18: P.plate(88, 36, 'mid_jade', letters='友'),
-        19: P.plate(88, 36, 'night', 'dim_gold'),
+        18: P.plate(88, 49, 'mid_jade', letters='友', text_height=0.7),
+        19: P.plate(88, 49, 'night', 'dim_gold'),
     }
 
 

@@ -41,11 +41,12 @@ def plate():
 
 
 def in_bars():
-    """Discounts (that of 20% looks as in the shops), and what is bought."""
-    discount = lambda letters: P.plate(90, 50, 'cinnabar', letters=letters, text_height=0.9)
+    """Discounts, which lie over the corner of a thing, and what is bought."""
+    discount = P.place(P.blank(90, 50), P.plate(52, 26, 'cinnabar', letters='特价', text_height=1.2), 0, 0)
     return {
-        72: discount('七折'),
-        74: discount('九折'),
+        72: discount,
+        73: discount,
+        74: discount,
         82: P.plate(160, 60, 'deep_jade', 'dim_gold', letters='已购买', text_height=0.9, gloss=0.2),
     }
 

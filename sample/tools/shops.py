@@ -8,11 +8,6 @@ def thanks():
     return {45: P.medallion(S.shield('gold'), 48)}
 
 
-def reduced():
-    """A price is lower than usual."""
-    return {73: P.plate(70, 44, 'cinnabar', letters='特价', text_height=0.8)}
-
-
 def gifts():
     """Over goods that are sold out; then the titles of the gifts, and the grounds of their page."""
     titles = ('首充豪礼', '尊享好礼', '贵宾羽翼')
@@ -88,7 +83,6 @@ ICONS = {
     13: view,
     14: captions,
     15: closed_tab,
-    25: reduced,
     27: gifts,
     115: title,
 }

@@ -31,17 +31,17 @@ def emblem():
 
 
 def prices():
-    """What a price is, how much comes with the first purchase, and further VIP levels."""
+    """What a price is, how much comes with the first purchase, and the VIP levels."""
     def mark(letters, material):
         return P.plate(48, 28, material, letters=letters, text_height=1.1)
 
-    levels = {8: '八', 9: '九', 10: '十', **{53 + k: str(k) for k in range(11, 16)}}
+    levels = {level if level < 11 else level + 53: f'贵{level}' for level in range(1, 16)}
     return {
         41: mark('现价', 'deep_jade'),
         42: mark('原价', 'night'),
         43: P.place(P.blank(109, 67), P.plate(96, 30, 'cinnabar', letters='首充加倍', text_height=0.95), 6, 32),
         44: mark('售价', 'deep_jade'),
-        **{level: P.plate(40, 26, 'cinnabar', letters=letter, text_height=1.2) for level, letter in levels.items()},
+        **{level: P.plate(40, 26, 'cinnabar', letters=letters, text_height=1.1) for level, letters in levels.items()},
     }
 
 

@@ -12,19 +12,13 @@ def common():
     return {54: P.cell(size=72), 55: button(S.person('skin', 'jade'), '属性')}
 
 
-def vip_levels():
-    """By level."""
-    return {level: P.plate(40, 26, 'cinnabar', letters=letter, text_height=1.2) for level, letter in enumerate('一二三四五六七', 1)}
-
-
 ICONS = {
     0: common,
-    4: lambda: {5: P.plate(40, 26, 'steel', letters='零', text_height=1.2)},
+    4: lambda: {5: P.plate(40, 26, 'steel', letters='贵0', text_height=1.1)},
     12: lambda: {16: P.title_plate(360, 48)},
     15: lambda: {13: P.thing(S.arrow('gold', 90), 48)},
     16: lambda: {2: P.plate(400, 80, 'night', 'dim_gold')},
     23: lambda: {39: P.medallion(S.rune('violet'), 76, 'dim_gold')},
-    25: vip_levels,
     33: lambda: {6: button(S.wing('silver'), '羽翼'), 8: button(S.rune('violet'), '魂器')},
     113: lambda: {35: button(S.butterfly('violet'), '精灵')},
 }

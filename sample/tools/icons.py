@@ -99,10 +99,10 @@ def people():
 
 
 def marks():
-    """Rows, the wheel to wait by, the digits of a clock."""
+    """Lights, a button, the wheel to wait by, the digits of a clock."""
     return {
         2: P.light_spot(120),
-        14: P.place(P.plate(420, 56, 'deep_jade'), P.thing(S.chevron('gold', 90), 28, 36), 378, 10),
+        14: P.plate(270, 62, 'deep_jade', letters='确定'),  # to change one's career, or one's account
         43: P.spinner(100),
         49: P.emblem(14, 28, S.colon('gold'), 0),
         **P.digits(50, 'gold'),

@@ -61,7 +61,7 @@ constexpr Dress kDress[] = {
 constexpr int kDifficulties = 3, kColumns = 5, kRows = 2;
 constexpr size_t kLongestName = 20;  // bytes of GBK
 constexpr unsigned kChosen = 0xFFFF0000;
-constexpr TextStyle kCaption = {.scale = 0.9f, .level = Level::Lower};
+constexpr TextStyle kCaption = {.scale = 0.9f, .level = Level::Lower, .outline = kBlack};
 
 int countDifficulties(int sceneId)
 {

@@ -2,7 +2,7 @@
 import parts as P
 import symbols as S
 from login_models import SHOWN, flat_model
-from modelfile import Animation, Pose
+from modelfile import FACING, Animation, Pose
 from sculpt import STEPS
 
 SET = 102
@@ -19,7 +19,8 @@ def build_mark(letter, tone):
     model = flat_model('mark', [(0.45, (0, 0, STEPS, STEPS))], [(0, 0)],
                        Animation('float', 1200, [floating], {'s000': 0}), [[(0, SHOWN), (1200, SHOWN)]])
     card = model.meshes[0]
-    card.positions[:] = card.positions[:, ::-1].copy()  # to where its bearer looks
+    card.positions[:] = card.positions[:, ::-1].copy()  # with x to the right, as billboards lie
+    model.materials[0].billboard = FACING
     return model, {'mark': sign(letter, tone, 64)}
 
 

@@ -55,6 +55,8 @@ def portraits():
         'storyteller': S.portrait('violet', 'silver', 'wood', man=True),
         'herbalist': S.portrait('rose', 'wood', 'jade'),
         'boatman': S.portrait('steel', 'silver', 'bronze', man=True),
+        'pedlar': S.portrait('cinnabar', 'wood', 'bronze', man=True),
+        'exchanger': S.portrait('rose', 'silver', 'jade'),
     }
     return {f'npc_{name}.png': P.face_medallion(layers, 210) for name, layers in looks.items()}
 

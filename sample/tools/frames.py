@@ -229,6 +229,7 @@ def tab_states():
         'Push': tab('mid_jade', True),
         'Disable': tab('ink', False)
     }
+    states['Disable'].picture[..., 3] *= 0.45
     return {name: piece for state, panel in states.items() for name, piece in pieces(panel.picture, 16, state).items()}
 
 

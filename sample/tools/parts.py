@@ -398,8 +398,9 @@ def running_light(width, height, time, margin=3, tail=0.34):
     for start in (0.0, 0.5):
         behind = (time + start - along) % 1.0
         light = np.maximum(light, np.clip(1 - behind / tail, 0, 1)**1.6 * smooth(0, 0.035, behind))
+    rim = np.minimum(np.minimum(x, width - x), np.minimum(y, height - y))
     cover(picture, mix(GOLD, MOON, light[..., None]),
-          np.clip(light * np.exp(-np.abs(edge) / 2.6) * 1.2 + 0.22 * line_at(edge, 1.4), 0, 1))
+          np.clip(light * np.exp(-np.abs(edge) / 2.6) * 1.2 + 0.22 * line_at(edge, 1.4), 0, 1) * smooth(0, margin, rim))
     return picture
 
 

@@ -128,10 +128,15 @@ def petal(pen):
     pen.blob((-0.8, -0.8), (0.1, -0.74), (-0.3, -0.3), (-0.74, 0.1))
 
 
+def window_rim(panel):
+    """Gold threads with frets in the corners."""
+    return panel.line(GOLD_DEEP * 0.6, 9, 5, 3).line(GOLD_LIGHT, 9, 5, 1.4, 1, GOLD).line(
+        GOLD, 5, 10, 1, 0.42, GOLD_DEEP).corners('gold', fret, 34)
+
+
 def window():
-    return (Panel(44).shadow(10, 5, 0.6).fill(INK_SOFT * 0.92, INK_DEEP, 9, 5, 0.97).glow(SLATE, 9, 5, 9, 0.22).line(
-        GOLD_DEEP * 0.6, 9, 5, 3).line(GOLD_LIGHT, 9, 5, 1.4, 1, GOLD).line(GOLD, 5, 10, 1, 0.42, GOLD_DEEP).corners(
-            'gold', fret, 34))
+    return window_rim(
+        Panel(44).shadow(10, 5, 0.6).fill(INK_SOFT * 0.92, INK_DEEP, 9, 5, 0.97).glow(SLATE, 9, 5, 9, 0.22))
 
 
 def dialog():

@@ -65,7 +65,7 @@ def common_styles():
     return {
         'GroupBoxNormal': style(F.window()),
         'GroupBoxNormal2': style(F.border()),
-        'GroupBoxNormal3': style(F.border(GOLD_DEEP)),
+        'GroupBoxNormal3': style(F.window_rim(F.Panel(44))),
         'DialogNormal': {**style(F.window()), **F.pieces(F.card(JADE_DEEP, INK, GOLD).picture, 14, 'Caption')},
         'DialogNormal2': {**style(F.dialog()), **F.pieces(F.card(JADE_DEEP, INK, GOLD).picture, 14, 'Caption')},
         'DialogNormal3': style(F.dialog()),

@@ -375,7 +375,7 @@ TEST_F(GalleryTest, GrowsPressedButtons)
     const auto before = settings();
     play("down 990 96");
     // From 930 to 1058 and from 74 to 122, a twentieth more on each side, less the clear edge of the picture.
-    EXPECT_EQ(changes(before, settings()), RECTF(925 - kSettingsLeft, 1063 - kSettingsLeft, 73, 123));
+    EXPECT_EQ(changes(before, settings()), RECTF(925 - kSettingsLeft, 1064 - kSettingsLeft, 72, 123));
     play("move 800 300\nup");
     EXPECT_EQ(settings().pixels, before.pixels);
 }

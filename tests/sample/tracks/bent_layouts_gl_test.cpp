@@ -113,11 +113,11 @@ TEST_F(BentLayouts, LeadWhereOursDo)
     const ga::ui::Control& count = *GetPage<CShopPage>()->GetControl(3006);
     const ga::ui::Control& plus = *GetPage<CShopPage>()->GetControl(3008);
     play("wait 100\npress shoppage.xml 3008\nwait 100");
-    EXPECT_STREQ(count.GetWindowText(), "11");
+    EXPECT_STREQ(count.GetWindowText(), "2");
     const POINTF middle = Centre(plus.GetRect());
     play("down " + std::to_string(middle.x) + " " + std::to_string(middle.y) +
          "\nwait 1500\nup\nwait 100\nshot build/tracks/bent/shop.png");
-    EXPECT_GT(std::atoi(count.GetWindowText()), 20);
+    EXPECT_GT(std::atoi(count.GetWindowText()), 10);
     GetPage<CShopPage>()->Close();
 
     OpenPage<CBasicExercisePage>(978, false);

@@ -262,7 +262,7 @@ TEST_F(LoginPagesTest, AGuestBindsAnAccount)
     ASSERT_TRUE(isReady());
     GetInterface()->ShowAccountNumberBindingPage();
     show("binding");
-    play("tap 568 378\nwait 100\n");
+    play("tap 710 378\nwait 100\n");
     CBindNewAccountPage& page = *GetPage<CBindNewAccountPage>();
     EXPECT_TRUE(page.IsVisible());
 

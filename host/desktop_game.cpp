@@ -30,9 +30,12 @@ bool DesktopGame::launch()
     return launched;
 }
 
-void DesktopGame::serve(const std::string& world)
+void DesktopGame::serve(const std::string& world, const std::string& roles)
 {
-    runner.setServer(&servers.emplace(world).game);
+    GameServer& server = servers.emplace(world).game;
+    if (!roles.empty())
+        server.keepIn(roles);
+    runner.setServer(&server);
 }
 
 }  // namespace host

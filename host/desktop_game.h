@@ -22,8 +22,9 @@ public:
 
     // Launches it, after the end of one that was launched before. False when it can't start.
     bool launch();
-    // Gives the launched game servers of its own, with the world in this folder.
-    void serve(const std::string& world);
+    // Gives the launched game servers of its own, with the world in this folder. Its roles are kept in the
+    // other one; they end with the game when none is named.
+    void serve(const std::string& world, const std::string& roles = "");
 
     DesktopKeyboard keyboard;
     Runner runner;

@@ -89,7 +89,7 @@ std::string play(Surface& surface, Track* track, const Options& options)
     if (options.server)
         useLoginServer(options.server->host, options.server->port);
     else
-        game.serve(options.assets);
+        game.serve(options.assets, platform::files::writablePath());
     playFrames(game.runner, track, options);
     return track ? track->error() : "";
 }

@@ -34,7 +34,8 @@ GameServer::GameServer(std::string loginKey, uint16_t loginPort, uint16_t gamePo
 GameServer::~GameServer()
 {
     stopThread();
-    for (const int descriptor : wakePipe_)
+    save();
+    for (const int descriptor : {wakePipe_[0], wakePipe_[1], kept_.folder})
         close(descriptor);
 }
 
@@ -210,7 +211,8 @@ int GameServer::flush()
     int wait = push();
     for (const auto& link : links_)
         wait = sooner(wait, link->flush());
-    std::erase_if(links_, [](const auto& link) { return link->isOver(); });
+    if (std::erase_if(links_, [](const auto& link) { return link->isOver(); }) > 0)
+        save();
     return wait;
 }
 

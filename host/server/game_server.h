@@ -57,6 +57,10 @@ public:
     void setScenario(Scenario scenario);
     // Whose player plays here. It must outlive the server.
     void setRealm(Realm& realm);
+    // Goes on with the accounts, roles and unions that an earlier server has left in this folder, and keeps
+    // them there from now on: every few seconds, when a client goes, and at its own end. Comes after
+    // setRealm() and before the first client. Only one server at a time keeps a folder.
+    void keepIn(const std::string& folder);
     // For an area that answers before a role is in the game.
     Realm& realm() const { return *realm_; }
 
@@ -112,6 +116,14 @@ private:
         uint32_t last = 0;
     };
 
+    // What outlasts it.
+    struct Kept {
+        std::string path;     // of the file; empty when nothing does
+        std::string content;  // as it was written last
+        uint32_t at = 0;      // when it was looked through last, by the steady clock
+        int folder = -1;      // locked as long as it is open
+    };
+
     void setOrder(const std::string& name, Order order);
     void setWelcomeBack(Action welcome);
     void forLinks(const Action& action);
@@ -123,11 +135,15 @@ private:
     std::string runFunction(GameLink& link, const RecordReader& request);
     template <class Envelope>
     void answerRelayed(GameLink& link, const RecordReader& request);
-    // Whether the password fits. An unknown account is made with it, since none outlives the server.
+    // False for one that is known, or can't be made.
+    bool makeAccount(std::string_view account, std::string_view password);
+    // Whether the password fits. An unknown account is made with it: the client may come from a folder whose
+    // accounts were lost.
     bool opensAccount(std::string_view account, std::string_view password);
     // Names the game server to a client, with the token that admits it there.
     void assignGameServer(GameLink& link, std::string_view account);
     bool admits(std::string_view token) const;
+    void save();
 
     void run();
     void stopThread();
@@ -162,8 +178,9 @@ private:
     std::map<std::string, Function, std::less<>> functions_;
     std::vector<std::unique_ptr<GameLink>> links_;
     std::deque<std::vector<uint8_t>> requests_;
-    std::map<std::string, std::string, std::less<>> passwords_;  // by account
+    std::map<std::string, std::string, std::less<>> passwords_;  // hashed, by account
     std::vector<std::string> tokens_;
+    Kept kept_;
 };
 
 }  // namespace host

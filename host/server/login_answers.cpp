@@ -1,4 +1,9 @@
 // What the small login server answers.
+#include <unistd.h>
+
+#include <algorithm>
+#include <random>
+
 #include "Classes/net/records/login.h"
 #include "host/server/game_server.h"
 
@@ -9,11 +14,16 @@ namespace {
 // Reasons to refuse an account.
 constexpr uint8_t kWrongPassword = 0;
 
-constexpr std::string_view kNotice =
+constexpr std::string_view kGreeting =
     "\n#F3CE9F欢迎来到玉京夜行\n"
-    "月满之夜，玉京的城门只为提灯的人打开。带上你的灯笼，沿青石桥一路向北，天亮之前赶到城下。\n"
+    "月满之夜，玉京的城门只为提灯的人打开。带上你的灯笼，沿青石桥一路向北，天亮之前赶到城下。\n";
+constexpr std::string_view kIsKept =
+    "#F3CE9F灯市记得你\n"
+    "游戏关了，灯也不灭：你的行者留在这台机器上，下回接着上路。\n";
+constexpr std::string_view kIsLost =
     "#F3CE9F灯市只记今夜\n"
-    "游戏一关，今夜新来的行者就散了；只有沈归舟还在这里等你。\n"
+    "游戏一关，今夜走过的路就散了。\n";
+constexpr std::string_view kNews =
     "#F3CE9F今晚的夜市\n"
     "灯铺新到一批走马灯；听雨巷的说书人正讲到旧王陵；渡口的船家说，子时以后不再载客。\n"
     "#F3CE9F行路小记\n"
@@ -36,11 +46,39 @@ constexpr struct {
     {"渡云津", "星河区", Free, true}, {"落星坡", "星河区", Free}, {"玉京城下", "星河区", Free, false, false},
 };
 
-void sendNotice(GameLink& link)
+void sendNotice(GameLink& link, bool isKept)
 {
+    const std::string notice = std::string(kGreeting).append(isKept ? kIsKept : kIsLost).append(kNews);
     Cmd::tagLoginMsgNotice piece{};
-    piece.length = kNotice.size();
-    link.send(RecordWriter(piece).addBytes(kNotice));
+    piece.length = static_cast<decltype(piece.length)>(notice.size());
+    link.send(RecordWriter(piece).addBytes(notice));
+}
+
+// The salt and the cost of a new hash: as many rounds as take a twentieth of a second.
+std::string makeSetting()
+{
+    constexpr std::string_view kDigits = "./0123456789ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz";
+    std::string setting = "$6$rounds=100000$";
+    std::random_device random;
+    for (int i = 0; i < 16; ++i)
+        setting += kDigits[random() % kDigits.size()];
+    return setting;
+}
+
+// An earlier hash does for the setting. "" when there can be none.
+std::string hashOf(std::string_view password, const std::string& setting)
+{
+    const char* hash = crypt(std::string(password).c_str(), setting.c_str());
+    return hash && *hash != '*' ? hash : "";
+}
+
+// Takes as long whatever differs.
+bool isSame(std::string_view one, std::string_view other)
+{
+    unsigned difference = one.size() != other.size();
+    for (size_t i = 0; i < std::min(one.size(), other.size()); ++i)
+        difference |= static_cast<unsigned>(one[i] ^ other[i]);
+    return difference == 0;
 }
 
 void sendZones(GameLink& link)
@@ -64,9 +102,19 @@ void sendZones(GameLink& link)
 
 }  // namespace
 
+bool GameServer::makeAccount(std::string_view account, std::string_view password)
+{
+    if (passwords_.contains(account))
+        return false;
+    const std::string hash = hashOf(password, makeSetting());
+    return !hash.empty() && passwords_.try_emplace(std::string(account), hash).second;
+}
+
 bool GameServer::opensAccount(std::string_view account, std::string_view password)
 {
-    return passwords_.try_emplace(std::string(account), password).first->second == password;
+    const auto known = passwords_.find(account);
+    return known == passwords_.end() ? makeAccount(account, password)
+                                     : isSame(hashOf(password, known->second), known->second);
 }
 
 void GameServer::assignGameServer(GameLink& link, std::string_view account)
@@ -96,8 +144,7 @@ void GameServer::addLoginAnswers()
         link.send(login);
     });
     on<Cmd::tagLoginMsgRegister>([this](GameLink& link, Cmd::tagLoginMsgRegister registration) {
-        const std::string account(Cmd::text(registration.account));
-        registration.result = passwords_.try_emplace(account, Cmd::text(registration.password)).second;
+        registration.result = makeAccount(Cmd::text(registration.account), Cmd::text(registration.password));
         link.send(registration);
     });
     on<Cmd::tagAuthToken>([this](GameLink& link, Cmd::tagAuthToken login) {
@@ -106,8 +153,8 @@ void GameServer::addLoginAnswers()
         login.result = *scenario_.refuseLogin;
         link.send(login);
     });
-    on<Cmd::tagClientInfo>([](GameLink& link) {
-        sendNotice(link);
+    on<Cmd::tagClientInfo>([this](GameLink& link) {
+        sendNotice(link, !kept_.path.empty());
         sendZones(link);
     });
     on<Cmd::tagLoginMsgDebugLogin>([this](GameLink& link, Cmd::tagLoginMsgDebugLogin login) {

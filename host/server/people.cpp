@@ -93,7 +93,7 @@ void Realm::teach(Role& role, int count, int level)
 Role Realm::makeRole(const std::string& name, int occupation)
 {
     Role role;
-    role.id = ++lastRoleId_;
+    role.id = ++last.role;
     role.name = name;
     role.occupation = occupation;
     role.purse.money = 500;
@@ -200,6 +200,7 @@ void Realm::addNeighbours()
         int line;       // 0: he is away
         float x, y, stroll;
     } kPeople[] = {
+        // new ones come last: kept friends and ladders know them by their places
         {"柳如烟", 2, 32, "lamp_keeper", false, 0, 0, 1, 4.5f, -3.3f, 5},
         {"燕小七", 3, 47, "moon_chaser", true, 4, 0, 1, 17.2f, -3.2f, 0},
         {"白芷", 4, 21, "night_walker", true, 0, 0, 1, 22.5f, -2.9f, 0},

@@ -18,6 +18,7 @@ namespace {
 constexpr const char* kLevels = "data/levelexp.csv";
 constexpr size_t kPlacesOfBagPage = 16;
 constexpr int kLargestStack = 9999;
+constexpr uint32_t kLastOfOurs = 1000;  // roles of players have higher ids, so that we can add people
 
 // What an item has of its row of the goods table.
 constexpr struct {
@@ -114,6 +115,30 @@ Realm::Realm()
     roles.push_back(makeVeteran());
     addNeighbours();
     addStrangers();
+    last.role = kLastOfOurs;
+}
+
+void Realm::restore(std::vector<Role> kept, std::map<int, Union> keptUnions, Ids lastKept)
+{
+    roles = std::move(kept);
+    unions = std::move(keptUnions);
+    last = {std::max(last.role, lastKept.role), std::max(last.item, lastKept.item)};
+    // The tables may have changed since.
+    for (Role& role : roles) {
+        openFunctions(role);
+        openStages(role);
+        if (!factsOf(numberOf(role, kTown)).isTown)
+            role.variables.erase(kTown);
+        std::erase_if(role.ladder.ranks, [&](uint32_t id) { return id != role.id && !findNeighbour(id); });
+    }
+    // Whom a player has expelled is in no union.
+    for (Neighbour& neighbour : neighbours) {
+        const auto own = unions.find(neighbour.role.guild.id);
+        if (!unions.empty() &&
+            (own == unions.end() || std::ranges::find(own->second.members, neighbour.role.id,
+                                                      &Cmd::UnionMember::id) == own->second.members.end()))
+            neighbour.role.guild = {};
+    }
 }
 
 std::vector<int> Realm::openStages(Role& role) const
@@ -178,7 +203,7 @@ bool Realm::isNameTaken(const std::string& name) const
 
 Item Realm::makeItem(const std::string& key, int count)
 {
-    Item item{"item-" + std::to_string(++lastItem_),
+    Item item{"item-" + std::to_string(++last.item),
               key,
               {{EGP_CURRENTACCOUNT, count}, {EGP_MAXACCOUNT, kLargestStack}}};
     for (const auto& [property, column] : kColumns)

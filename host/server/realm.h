@@ -16,6 +16,7 @@
 
 #include "Classes/data/config_db.h"
 #include "host/server/role.h"
+#include "host/server/union.h"
 
 namespace host {
 
@@ -28,6 +29,9 @@ inline constexpr int kFirstStage = 1001;
 inline constexpr const char* kThrows = "scenehunttimes";
 // And so often today in all.
 inline constexpr const char* kThrowsOfDay = "dj_totalhunttimes";
+
+// And the town where he was last: there his next login begins.
+inline constexpr const char* kTown = "SAVE_SCENE_ID";
 
 // A file of the launched game's world, for a zConfigTable.
 std::vector<uint8_t> readTable(const std::string& file);
@@ -132,14 +136,25 @@ public:
     // With one that is lent.
     int vipLevelOf(const Role& role) const;
 
+    // The last ones that were given out. An item's is its number.
+    struct Ids {
+        uint32_t role = 100;
+        int item = 0;
+    };
+    // Goes on with what players have made of an earlier realm, in place of the roles with which this one
+    // begins. The people around are made anew.
+    void restore(std::vector<Role> kept, std::map<int, Union> keptUnions, Ids lastKept);
+
     std::vector<Role> roles;
     std::vector<Neighbour> neighbours;
     std::vector<Role> strangers;  // whom one meets only in the leaderboards
+    Ids last;
     uint32_t playerId = 0;
     Visit visit;
     Team team;
-    Memory stay;    // what the player is about: it ends with his stay, and with the program
-    Memory memory;  // what the world remembers of nobody in particular
+    std::map<int, Union> unions;  // by id; none before somebody asks for them
+    Memory stay;                  // what the player is about: it ends with his stay, and with the program
+    Memory memory;                // what the world remembers of nobody in particular, until the program ends
 
 private:
     Item* findStack(Role& role, const std::string& key, int count) const;
@@ -151,9 +166,7 @@ private:
 
     mutable std::map<std::string, zConfigTable, std::less<>> tables_;
     uint32_t lastPlayerId_ = 0;
-    uint32_t lastRoleId_ = 100;
     std::minstd_rand dice_;
-    int lastItem_ = 0;
 };
 
 }  // namespace host

@@ -24,8 +24,6 @@ namespace {
 
 constexpr Cmd::tagLineList::Line kLines[] = {{1, 2}, {2, 1}, {3, 0}, {4, 0}};
 
-constexpr const char* kTown = "SAVE_SCENE_ID";  // where he was last, and where his next login begins
-
 constexpr uint32_t kBeatMs = 250;
 constexpr int kBeatsOfRest = 8;
 constexpr float kSpeed = 4;  // of every player, in units a second

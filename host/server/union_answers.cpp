@@ -4,7 +4,6 @@
 #include <algorithm>
 #include <map>
 #include <ranges>
-#include <set>
 
 #include "Classes/net/records/unions.h"
 #include "Classes/world/player/player_records.h"
@@ -26,23 +25,7 @@ enum Text { kHasJoined = 197151, kHasLeft, kIsAppointed, kHasGiven, kIsExpelled,
 
 enum Building { kHall, kShop };
 
-struct Union {
-    int id = 0;
-    std::string name;
-    std::string declaration;
-    uint32_t badge = 1;
-    uint32_t level = 1;
-    uint32_t exp = 0;
-    uint32_t funds = 0;
-    uint32_t joinPower = 100;
-    int buildings[2] = {1, 1};              // levels of the hall and the shop
-    std::vector<UnionMember> members = {};  // without the player
-    std::vector<Cmd::tagUnionEvent> events = {};
-    std::set<uint32_t> expelled = {};
-    uint32_t grownAt = 0;  // when it was founded, or somebody joined it last
-};
-
-using Unions = std::map<int, Union>;  // by id
+using Unions = std::map<int, Union>;
 
 constexpr const char *kBuildings = "data/unionbuildingupgrade.csv", *kLevels = "data/unionlev.csv";
 
@@ -174,7 +157,7 @@ uint32_t sizeOf(const Union& own, const Role& player)
 
 Unions& unionsOf(const Player& player)
 {
-    Unions& unions = player.realm.memory.get<Unions>();
+    Unions& unions = player.realm.unions;
     if (unions.empty()) {
         unions[1] = makeFirst(player.realm, player.now());
         addOthers(unions);

@@ -50,11 +50,16 @@ void become(Item& piece, Item better)
 
 // What washing costs and brings, and the dice for it.
 struct Smithy {
-    Smithy() { washes.loadxml("data/baptize.xml"); }
+    explicit Smithy(uint32_t luck) : dice(luck + 20) { washes.loadxml("data/baptize.xml"); }
 
     CEquipRefreshConfig washes;
-    std::mt19937 dice{20};
+    std::mt19937 dice;
 };
+
+Smithy& smithyOf(const Player& player)
+{
+    return player.realm.memory.get<Smithy>(player.realm.luck);
+}
 
 int roll(Smithy& smithy, int low, int high)
 {
@@ -69,7 +74,7 @@ void giveGem(Player& player, int index)
 
 bool pay(Player& player, const Item& piece, const Cmd::tagEquipReFresh& wish, int locked)
 {
-    CEquipRefreshConfig& washes = player.realm.memory.get<Smithy>().washes;
+    CEquipRefreshConfig& washes = smithyOf(player).washes;
     const auto* cost = washes.GetSpend(numberOf(piece, EGP_LEVELLIMIT),
                                        std::clamp(numberOf(piece, EGP_PINZHI), 0, 4), wish.kind);
     const auto* kind = washes.GetRefreshContent(wish.kind);
@@ -99,7 +104,7 @@ int rollColour(Smithy& smithy, const CEquipRefreshConfig::RefreshContent& kind)
 // best value it has.
 void rollLine(Player& player, Item& piece, int line, const CEquipRefreshConfig::RefreshContent& wash)
 {
-    Smithy& smithy = player.realm.memory.get<Smithy>();
+    Smithy& smithy = smithyOf(player);
     const CEquipRefreshConfig& washes = smithy.washes;
     const auto choices = cellItems(player.realm.goods().cell(piece.key, "extrapropery"), 4);
     if (choices.empty())
@@ -173,7 +178,7 @@ void compose(Player& player, const Json& arguments)
     for (const std::string& gem : gems)
         player.take(gem, 1);
     const std::string next = player.realm.goods().cell(
-        gems[roll(player.realm.memory.get<Smithy>(), 0, static_cast<int>(gems.size()) - 1)], "nextname");
+        gems[roll(smithyOf(player), 0, static_cast<int>(gems.size()) - 1)], "nextname");
     const bool succeeds = player.realm.roll(25 * static_cast<int>(gems.size())) && player.give(next, 1);
     player.call("composed", succeeds ? next : "");
 }
@@ -197,7 +202,7 @@ void wash(Player& player, Cmd::tagEquipReFresh wish, const RecordReader& request
     if (!piece || !pay(player, *piece, wish, static_cast<int>(locked.size())))
         return;
     piece = findItem(player.role, std::string(Cmd::text(wish.uuid)));  // paying may have moved it
-    const auto& kind = *player.realm.memory.get<Smithy>().washes.GetRefreshContent(wish.kind);
+    const auto& kind = *smithyOf(player).washes.GetRefreshContent(wish.kind);
     for (int line = 0; line < kLines; ++line) {
         if (numberOf(*piece, EGP_EXTRA_1 + line) != 0 && !std::ranges::count(locked, EGP_EXTRA_1 + line))
             rollLine(player, *piece, line, kind);

@@ -400,6 +400,7 @@ void GameServer::keepIn(const std::string& folder)
     read(world["last"], last);
     realm_->restore(std::move(roles), std::move(unions), last);
     const auto time = world["time"].number<uint32_t>();
+    realm_->shuffle(time);
     // The calendar never goes back: a fast game would begin on a day long past.
     if (const int64_t ahead = time - int64_t{platform::gameClock().calendar()}; ahead > 0)
         time_.skip(static_cast<uint32_t>(ahead));

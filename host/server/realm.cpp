@@ -311,6 +311,12 @@ void Realm::wear(Role& role, const std::string& key)
     role.items.push_back(std::move(item));
 }
 
+void Realm::shuffle(uint32_t seed)
+{
+    luck = seed;
+    dice_.seed(seed);
+}
+
 bool Realm::roll(int odds)
 {
     return std::uniform_int_distribution(1, 100)(dice_) <= odds;

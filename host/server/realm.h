@@ -67,15 +67,15 @@ struct Team {
     int startsIn = 0;  // seconds, where another one leads; 0 while he waits for the player
 };
 
-// An object of any type, made when it is first asked for: what only one area knows.
+// An object of any type, made of these values when it is first asked for: what only one area knows.
 class Memory {
 public:
     template <class Type>
-    Type& get()
+    Type& get(const auto&... values)
     {
         std::shared_ptr<void>& object = objects_[typeid(Type)];
         if (!object)
-            object = std::make_shared<Type>();
+            object = std::make_shared<Type>(values...);
         return *static_cast<Type*>(object.get());
     }
 
@@ -125,6 +125,8 @@ public:
     const zConfigTable& achievements() const { return table("data/achiment.csv"); }
     // True so often, in percent.
     bool roll(int odds);
+    // All dice fall differently from now on. Comes before the first player.
+    void shuffle(uint32_t seed);
     // So many of a kind, in nobody's bag.
     Item makeItem(const std::string& key, int count);
     // How strong a piece of equipment is, with all that has been done to it.
@@ -149,6 +151,7 @@ public:
     std::vector<Neighbour> neighbours;
     std::vector<Role> strangers;  // whom one meets only in the leaderboards
     Ids last;
+    uint32_t luck = 0;  // for the seeds of further dice
     uint32_t playerId = 0;
     Visit visit;
     Team team;

@@ -44,7 +44,9 @@ void climb(const SpiritSteps& steps, int colour, int& reached, int& experience)
 }
 
 struct Draws {
-    std::minstd_rand dice{7};
+    explicit Draws(uint32_t luck) : dice(luck + 7) {}
+
+    std::minstd_rand dice;
 
     int roll(int low, int high) { return std::uniform_int_distribution(low, high)(dice); }
 };
@@ -126,7 +128,7 @@ bool advance(Player& player, Role::Sprite& sprite)
 Lotto::Draw drawOne(Player& player)
 {
     Lotto::Draw drawn{};
-    Draws& draws = player.realm.memory.get<Draws>();
+    Draws& draws = player.realm.memory.get<Draws>(player.realm.luck);
     const std::vector<int> types = drawnTypes(player.realm);
     drawn.type = types[draws.roll(0, static_cast<int>(types.size()) - 1)];
     // The better the rarer, but for the one that is due.

@@ -190,6 +190,12 @@ EquipDesc factsOf(const GoodsInfo& kind, bool isPerfect)
     return desc;
 }
 
+// In power. A piece without any isn't compared.
+int advantageOf(int power, const CGoods* worn)
+{
+    return power == 0 ? 0 : power - static_cast<int>(worn ? worn->GetGoodsPower() : 0);
+}
+
 }  // namespace
 
 void CCompareEquipGoodPage::Build()
@@ -210,9 +216,7 @@ void CCompareEquipGoodPage::Open(const CGoods& piece, int occupation, Dialog* pa
     m_other.Set(piece, EquipPlace::Elsewhere);
     m_ownOccupation = player->GetOcupation();
     m_otherOccupation = occupation;
-    // One without any power isn't compared.
-    const int power = m_other.Get().power;
-    m_advantage = power == 0 ? 0 : power - static_cast<int>(worn ? worn->GetGoodsPower() : 0);
+    m_advantage = advantageOf(m_other.Get().power, worn);
     open(worn, parent);
 }
 
@@ -227,7 +231,7 @@ void CCompareEquipGoodPage::Open(const std::string& key, int mode, Dialog* paren
     const std::vector<Range> ranges = rangesOf(kind);
     EquipDesc desc = factsOf(kind, isPerfect);
     if (isPerfect) {
-        m_advantage = desc.power - static_cast<int>(worn ? worn->GetGoodsPower() : 0);
+        m_advantage = advantageOf(desc.power, worn);
     } else {
         // Known only as a range: what it surely gains, or else surely loses.
         const auto [least, most] = GetGoodsBaseAddPower(ranges, worn);

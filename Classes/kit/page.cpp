@@ -58,7 +58,8 @@ void Page::MakeInert(std::initializer_list<unsigned> ids)
 
 void Page::play(int sound)
 {
-    PlayUiSoundEffect(sound);
+    if (sound != kNoSound)  // tables may have a row of that number
+        PlayUiSoundEffect(sound);
 }
 
 void Page::ShowWindow(bool show)

@@ -104,7 +104,8 @@ bool UpgradePage::CanImprove(const CGoods& piece) const
 
 void UpgradePage::Open(const std::string& uuid, int type)
 {
-    PlayUiSoundEffect(m_look.openSound);
+    if (m_look.openSound != kNoSound)
+        PlayUiSoundEffect(m_look.openSound);
     const CGoods* piece = FindMyGoods(uuid);
     if (!piece || !CanShow(*piece))
         return;

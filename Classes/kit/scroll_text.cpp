@@ -53,7 +53,7 @@ void ScrollText::Place(const RECTF& area, const TextStyle& style, float lineHeig
 
 void ScrollText::PlaceLines(unsigned area, unsigned firstLine, const TextStyle& style)
 {
-    PlaceLines(GetOwner().RectOf(area), GetOwner().RectOf(firstLine), style.FromCorner());
+    PlaceLines(GetOwner().RectOf(area), GetOwner().RectOf(firstLine), style);
 }
 
 void ScrollText::Place(unsigned area, const TextStyle& style, float lineHeight, Swing swing)

@@ -17,9 +17,9 @@ public:
     // Lines stand at the left. A line height of 0 leaves a small gap between them.
     void Place(const RECTF& area, const TextStyle& style = {}, float lineHeight = 0, Swing swing = {});
     void Place(unsigned area, const TextStyle& style = {}, float lineHeight = 0, Swing swing = {});
-    // Where the layout shows the first line: they are as wide and as high as that.
+    // Where the layout shows the first line: they are as wide and as high as that, with each text as high in
+    // its line as the style says.
     void PlaceLines(unsigned area, unsigned firstLine, const TextStyle& style = {});
-    // The same, with each text as high in its line as the style says.
     void PlaceLines(const RECTF& area, const RECTF& firstLine, const TextStyle& style = {}, Swing swing = {});
 
     // In place of what it showed, from its start; or below that.

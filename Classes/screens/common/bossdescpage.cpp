@@ -41,7 +41,7 @@ void CBossDescPage::Build()
     Center();
     Wear(kDress, Dress::Layer::Ground);
     OnClick(CLOSE, kCloseSound, [this] { Close(); });
-    m_text.PlaceLines(RectOf(AREA), RectOf(FIRST_LINE), {.colour = kWhite, .outline = kBlack});
+    m_text.PlaceLines(AREA, FIRST_LINE, {.colour = kWhite, .outline = kBlack});
 }
 
 bool CBossDescPage::Init(int textId, Dialog* parent)

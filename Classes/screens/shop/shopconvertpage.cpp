@@ -47,7 +47,7 @@ void CShopConvertPage::Build()
 {
     Furnish(
         {.title = kTitle, .frame = Framed::ByTable, .nameColour = kWhite, .anyOccupation = kAnyOccupation});
-    m_description.PlaceLines(DESCRIPTION, FIRST_LINE, {.colour = 0xFFCCC3BA});
+    m_description.PlaceLines(DESCRIPTION, FIRST_LINE, {.colour = 0xFFCCC3BA, .level = Level::Lower});
 }
 
 void CShopConvertPage::Open()

@@ -46,7 +46,7 @@ constexpr Dress kDress[] = {
 void CChargeSuccessPage::Build()
 {
     Wear(kDress);
-    m_text.PlaceLines(AREA, LINE, {.colour = 0xFFCCC3BA});
+    m_text.PlaceLines(AREA, LINE, {.colour = 0xFFCCC3BA, .level = Level::Lower});
     m_levelSparks.Load("particles_effect/shanshuo2.plist");
     m_barSparks.Load("particles_effect/jingling_tiao1.plist");
     OnClick(CLOSE, kCloseSound, [this] { Close(); });

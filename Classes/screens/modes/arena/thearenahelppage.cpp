@@ -27,7 +27,7 @@ void CTheArenaHelpPage::Build()
     Center();
     Wear(kDress, Dress::Layer::Ground);
     OnClick(CLOSE, kCloseSound, [this] { Close(); });
-    m_rules.PlaceLines(RectOf(AREA), RectOf(FIRST_LINE), {.colour = kWhite, .outline = kBlack});
+    m_rules.PlaceLines(AREA, FIRST_LINE, {.colour = kWhite, .outline = kBlack});
     m_rules.Drive(SCROLLBAR, true);
     Enable(SCROLLBAR, false);
 }

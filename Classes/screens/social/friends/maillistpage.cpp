@@ -100,7 +100,7 @@ void CMailListPage::Build()
              .titleStyle = kPageTitle,
              .titleLayer = Dress::Layer::Over});
     Wear(kDress);
-    m_text.PlaceLines(TEXT, FIRST_LINE, {.colour = kTextColour});
+    m_text.PlaceLines(TEXT, FIRST_LINE, {.colour = kTextColour, .level = Level::Lower});
     OnClick(DELETE, [this] { askToDelete(); });
     OnClick(DELETE_ALL, [this] { askToDeleteAll(); });
     OnClick(TAKE, [this] { takeGoods(); });

@@ -83,7 +83,6 @@ constexpr ForgeLook kLook = {
     .material = RUNES,
     .once = ONCE,
     .tenTimes = TEN_TIMES,
-    .nextScale = 1,
     .cannotGrow = kCannotGrow,
     .isFullyGrown = kFullyGrown,
     .vipRight = kTenTimesRight,

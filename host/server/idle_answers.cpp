@@ -48,7 +48,7 @@ int secondsOf(const Player& player)
 {
     const Role::Idling& idling = *player.role.idling;
     const int64_t seconds = (player.link.time().calendarMs() - idling.start) / 1000;
-    return static_cast<int>(std::min<int64_t>(seconds, idling.seconds));
+    return static_cast<int>(std::clamp<int64_t>(seconds, 0, idling.seconds));  // the clock may be put back
 }
 
 void beginOrEnd(Player& player, Cmd::tagBeginGuaJi request)

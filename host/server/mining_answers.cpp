@@ -29,8 +29,9 @@ using Mining = Role::Mining;
 
 uint32_t secondsOf(const Player& player, const Mining& work)
 {
+    // The system's clock may have been put back.
     return static_cast<uint32_t>(
-        std::min<int64_t>((player.link.time().calendarMs() - work.start) / 1000, kRunSeconds));
+        std::clamp<int64_t>((player.link.time().calendarMs() - work.start) / 1000, 0, kRunSeconds));
 }
 
 const Find& next(Mining& work)

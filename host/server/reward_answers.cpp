@@ -42,7 +42,7 @@ bool advance(const Realm& realm, Role& role, int id, int count)
     if (target <= 0)
         return false;
     Role::Achievement& achievement = role.achievements[id];
-    if (achievement.isReached || achievement.progress == std::min(count, target))
+    if (achievement.isReached || (achievement.progress == count && count < target))
         return false;
     achievement.progress = std::min(count, target);
     achievement.isReached = count >= target;

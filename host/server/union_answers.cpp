@@ -191,18 +191,23 @@ bool isInTraining(const Role& role)
     return numberOf(role, "UNION_TYPE") == kTrainingUnion;
 }
 
-// Where no member leads, the player does.
-std::string_view leaderOf(const Union& own, const Role& player)
+// Where no member leads, one of the player's roles does, unless it is gone.
+std::string_view leaderOf(const Union& own, const Realm& realm)
 {
     const auto leader = std::ranges::find(own.members, kLeader, &UnionMember::office);
-    return leader == own.members.end() ? player.name : Cmd::text(leader->name);
+    if (leader != own.members.end())
+        return Cmd::text(leader->name);
+    const auto role = std::ranges::find_if(realm.roles, [&](const Role& role) {
+        return role.guild.id == own.id && role.guild.office == static_cast<int>(kLeader);
+    });
+    return role == realm.roles.end() ? std::string_view() : role->name;
 }
 
 void sendInfo(Player& player, Union& own)
 {
     Cmd::tagUnionQuestInfo answer{};
     Cmd::setText(answer.name, own.name);
-    Cmd::setText(answer.roleName, leaderOf(own, player.role));
+    Cmd::setText(answer.roleName, leaderOf(own, player.realm));
     Cmd::setText(answer.declaration, own.declaration);
     answer.me =
         describeMember(player.role, static_cast<uint32_t>(player.role.guild.office), player.visit.scene);
@@ -326,7 +331,7 @@ void list(Player& player)
         entry.order = static_cast<uint32_t>(entries.size());
         entry.level = other->level;
         entry.hallLevel = static_cast<uint32_t>(other->buildings[kHall]);
-        Cmd::setText(entry.leader, leaderOf(*other, player.role));
+        Cmd::setText(entry.leader, leaderOf(*other, player.realm));
     }
     player.sendList(Cmd::tagUnionList{}, entries);
 }
@@ -479,8 +484,15 @@ void leaveOrExpel(Player& player, Union& own, Cmd::tagLeaveUnion leaver)
 
 void dissolve(Player& player, Union& own)
 {
-    unionsOf(player).erase(own.id);
+    const int id = own.id;
+    unionsOf(player).erase(id);
     leave(player);
+    for (Role& role : player.realm.roles) {  // his others may have been in it, too
+        if (role.guild.id != id)
+            continue;
+        role.guild = {};
+        role.variables["UNION_TYPE"] = role.variables[kContribution] = 0;
+    }
 }
 
 void change(Player& player, Union& own, Cmd::tagSetUnionInfo change)

@@ -22,6 +22,7 @@ constexpr int kLastRow = 1001;               // of the rewards
 constexpr uint32_t kBefore = 5 * 3600;       // seconds, and so is the next
 constexpr uint32_t kEvening = 22 * 3600;     // when the ranks are paid for
 constexpr int kInArenas = 1;                 // its row
+constexpr size_t kMostFights = 100;          // that are remembered: all of them go into one message
 
 int rankOf(const Role::Ladder& ladder, uint32_t id)
 {
@@ -146,6 +147,8 @@ void finish(Player& player, const Role& opponent, bool hasWon)
     if (hasWon && other < before)
         std::swap(ladder.ranks[before - 1], ladder.ranks[other - 1]);
     const int rank = rankOf(ladder, player.role.id);
+    if (ladder.fights.size() >= kMostFights)
+        ladder.fights.erase(ladder.fights.begin());
     ladder.fights.push_back({player.role.name, opponent.name, hasWon, before, rank, player.now()});
     player.add("FM_LADDER_COUNT");
     const int best = player.number("FM_MAX_LADDER");

@@ -243,8 +243,12 @@ void sendMembers(Player& player, const Union& own, uint32_t purpose = 0)
     player.send(answer);
 }
 
+// The oldest are forgotten: all of them go into one message.
 void addEvent(Player& player, Union& own, uint32_t kind, int text, std::string_view name, uint32_t value = 0)
 {
+    constexpr size_t kMostEvents = 100;
+    if (own.events.size() >= kMostEvents)
+        own.events.erase(own.events.begin());
     own.events.push_back(makeEvent(kind, text, name, value, player.now()));
     player.send(own.events.back());
 }

@@ -113,8 +113,10 @@ bool GameServer::makeAccount(std::string_view account, std::string_view password
 bool GameServer::opensAccount(std::string_view account, std::string_view password)
 {
     const auto known = passwords_.find(account);
-    return known == passwords_.end() ? makeAccount(account, password)
-                                     : isSame(hashOf(password, known->second), known->second);
+    if (known == passwords_.end())
+        return makeAccount(account, password);
+    const std::string hash = hashOf(password, known->second);
+    return !hash.empty() && isSame(hash, known->second);
 }
 
 void GameServer::assignGameServer(GameLink& link, std::string_view account)

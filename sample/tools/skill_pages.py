@@ -27,8 +27,8 @@ def career_deeds():
 
 
 def places():
-    """A place for a skill that is closed."""
-    return {0: P.medallion(S.lock('steel'), 90, 'steel')}
+    """An unlit lantern, for a skill to learn and for a closed place."""
+    return {0: P.medallion(S.lantern('steel'), 90, 'steel')}
 
 
 def emblems():

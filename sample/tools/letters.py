@@ -22,10 +22,12 @@ def letters():
 
 def invitations():
     """The button that tells the code, and a friend who has come or is still missing."""
+    # They reach to the edges, so that the cell below the last one shows its foot only.
+    step = lambda *look, **letters: P.plate(92, 53, *look, radius=4, **letters)[2:-2, 2:-2]
     return {
         15: P.plate(134, 54, 'deep_jade', letters='发送'),
-        18: P.plate(88, 49, 'mid_jade', letters='友', text_height=0.7),
-        19: P.plate(88, 49, 'night', 'dim_gold'),
+        18: step('mid_jade', letters='友', text_height=0.65),
+        19: step('night', 'dim_gold'),
     }
 
 

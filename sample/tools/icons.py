@@ -38,7 +38,7 @@ def common():
         61: P.cell(SLATE, 64),
         76: P.thing(S.dice('paper', 5), 52),
         83: P.cell(SLATE, 90),
-        85: P.plate(150, 52, 'steel'),
+        85: P.plate(150, 52, 'ink', 'steel', gloss=0),
         98: P.thing(S.scroll('paper'), 40),
         108: P.plate(150, 52, 'deep_jade'),
         109: P.plate(200, 60, 'night'),

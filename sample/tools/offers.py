@@ -61,6 +61,13 @@ def upright_scene(width, height, kind, art):
     return P.place(picture, P.thing(art, width - 40), 20, height - width + 10)
 
 
+def seven_days():
+    """A window that fills the screen, with the lantern at its left."""
+    ground = P.plate(1136, 640, 'night', 'ink', gloss=0, radius=2)
+    P.place(ground, F.window_rim(F.Panel(44, 1136, 640)).picture, 0, 0)
+    return P.place(ground, upright_scene(230, 548, 1, S.lantern('ember')), 24, 68)
+
+
 def pictures():
     """In the folder "interfacetexture"."""
     return {
@@ -70,7 +77,7 @@ def pictures():
         'maijisongji.png': P.plate(130, 40, 'cinnabar', letters='买即送', text_height=0.9),
         'chengzhangjihua_01.jpg': P.place(P.scene_card(290, 540, 2), P.thing(S.portrait('jade', 'ink', 'gold'), 284), 3, 276),
         'chengzhangjihua_02.jpg': P.scene_card(760, 120, 1),
-        'chengzhangzhushou01.jpg': P.place(P.plate(1136, 640, 'night', 'dim_gold', gloss=0, radius=2), upright_scene(230, 548, 1, S.lantern('ember')), 24, 68),
+        'chengzhangzhushou01.jpg': seven_days(),
         'chengzhangzhushou02.jpg': P.scene_card(858, 92, 2),
         'chengzhangzhushou03.png': P.place(P.scene_card(330, 290, 1), P.thing(S.chest('jade'), 180), 75, 90),
         'chengzhangzhushou04.png': P.divider(858, 12),

@@ -1,6 +1,6 @@
 // How the server calls what answers a request: the parameters say what it needs. The first one is the
-// GameLink, or the Player, and then it is called only while a role is in the game. The others are made of the
-// request.
+// GameLink, or the Player, and then it is called only while a role of his is in the game. The others are made
+// of the request.
 #pragma once
 
 #include <cstdlib>
@@ -37,7 +37,8 @@ std::function<Result(GameLink&, Rest...)> byLink(Realm* const& realm, std::funct
         return act;
     else
         return [&realm, act = std::move(act)](GameLink& link, Rest... rest) {
-            if (!realm || !realm->player())
+            const Role* role = realm ? realm->player() : nullptr;
+            if (!role || link.account() != role->account)
                 return Result();
             Player player(link, *realm);
             return act(player, rest...);

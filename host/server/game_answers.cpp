@@ -1,5 +1,4 @@
 // What the small game server answers.
-#include <algorithm>
 #include <istream>
 
 #include "Classes/net/records/login.h"
@@ -39,9 +38,10 @@ void sendRoleList(GameLink& link, const std::string& roles)
     link.sendPacked(list, roles);
 }
 
-bool GameServer::admits(std::string_view token) const
+const std::string* GameServer::findAccount(std::string_view token) const
 {
-    return !scenario_.refuseToken && std::ranges::find(tokens_, token) != tokens_.end();
+    const auto known = accounts_.find(token);
+    return scenario_.refuseToken || known == accounts_.end() ? nullptr : &known->second;
 }
 
 void GameServer::addGameAnswers()
@@ -53,17 +53,17 @@ void GameServer::addGameAnswers()
             full.textId = *scenario_.isFull;
             return link.send(full);
         }
-        const bool isAdmitted = admits(Cmd::text(check.token));
-        if (isAdmitted)
+        const std::string* account = findAccount(Cmd::text(check.token));
+        if (account)
             sendQueue(link, scenario_.queue);
         Cmd::tagMsgTokenCheck answer{};
-        answer.result = isAdmitted ? 1 : -2;
+        answer.result = account ? 1 : -2;
         answer.serverTime = time_.ms();
         answer.nextSerial = kFirstSerial;
         link.send(answer);
-        if (!isAdmitted)
+        if (!account)
             return;
-        link.admit();
+        link.admit(*account);
         if (scenario_.roles)
             sendRoleList(link, *scenario_.roles);
         else if (welcome_)
@@ -71,13 +71,14 @@ void GameServer::addGameAnswers()
     });
     on<Cmd::tagTokenReconnection>([this](GameLink& link, Cmd::tagTokenReconnection reconnection) {
         link.setKey(Cmd::text(reconnection.token));
+        const std::string* account = findAccount(Cmd::text(reconnection.token));
         Cmd::tagTokenReconnection answer{};
-        answer.result = admits(Cmd::text(reconnection.token)) ? 1 : -1;
+        answer.result = account ? 1 : -1;
         answer.serverTime = time_.ms();
         link.send(answer);
-        if (answer.result != 1)
+        if (!account)
             return;
-        link.admit();
+        link.admit(*account);
         if (welcomeBack_)
             welcomeBack_(link);
     });

@@ -83,9 +83,11 @@ public:
     // No other link has it.
     uint32_t id() const { return id_; }
     bool isGameServer() const { return isGameServer_; }
-    // Its token was good: it may be sent what it didn't ask for.
-    void admit() { isAdmitted_ = true; }
-    bool isAdmitted() const { return isAdmitted_ && !isEnding_; }
+    // Its token was good, and is this account's: it may be sent what it didn't ask for.
+    void admit(const std::string& account) { account_ = account; }
+    bool isAdmitted() const { return account_ && !isEnding_; }
+    // Whose roles it can have; none before it is admitted.
+    const std::optional<std::string>& account() const { return account_; }
     const ServerTime& time() const { return time_; }
 
     // For the server's loop.
@@ -112,7 +114,7 @@ private:
     const ServerTime& time_;
     const int socket_;
     const bool isGameServer_;
-    bool isAdmitted_ = false;
+    std::optional<std::string> account_;
     bool isEnding_ = false;
     bool isOver_ = false;
     int framesSent_ = 0;

@@ -30,7 +30,7 @@
 
 namespace host {
 
-// Whoever plays here.
+// The number that clients know their accounts by, whoever plays here.
 inline constexpr uint32_t kAccountId = 1;
 
 // The account's roles, as JSON.
@@ -141,8 +141,9 @@ private:
     // accounts were lost.
     bool opensAccount(std::string_view account, std::string_view password);
     // Names the game server to a client, with the token that admits it there.
-    void assignGameServer(GameLink& link, std::string_view account);
-    bool admits(std::string_view token) const;
+    void assignGameServer(GameLink& link, const std::string& account);
+    // The account that has got this token; null when it admits nobody.
+    const std::string* findAccount(std::string_view token) const;
     void save();
 
     void run();
@@ -179,7 +180,7 @@ private:
     std::vector<std::unique_ptr<GameLink>> links_;
     std::deque<std::vector<uint8_t>> requests_;
     std::map<std::string, std::string, std::less<>> passwords_;  // hashed, by account
-    std::vector<std::string> tokens_;
+    std::map<std::string, std::string, std::less<>> accounts_;   // by token
     Kept kept_;
 };
 

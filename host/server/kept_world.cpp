@@ -160,6 +160,7 @@ template <>
 struct Members<Role> {
     using Whole = Role;
     static constexpr std::tuple kAll{MEMBER(id),
+                                     MEMBER(account),
                                      MEMBER(name),
                                      MEMBER(occupation),
                                      MEMBER(occupationLevel),
@@ -392,6 +393,7 @@ void GameServer::keepIn(const std::string& folder)
     if (!world)
         return;
     read(world["accounts"], passwords_);
+    read(world["welcomed"], realm_->welcomed);
     std::vector<Role> roles;
     std::map<int, Union> unions;
     Realm::Ids last;
@@ -412,6 +414,7 @@ void GameServer::save()
         return;
     kept_.at = platform::steadyMs();
     Json world = Json::object({{"accounts", toJson(passwords_)},
+                               {"welcomed", toJson(realm_->welcomed)},
                                {"roles", toJson(realm_->roles)},
                                {"unions", toJson(realm_->unions)},
                                {"last", toJson(realm_->last)}});

@@ -54,15 +54,21 @@ void sendNotice(GameLink& link, bool isKept)
     link.send(RecordWriter(piece).addBytes(notice));
 }
 
+// Sixteen letters that nobody guesses.
+std::string makeSecret()
+{
+    constexpr std::string_view kDigits = "./0123456789ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz";
+    std::string secret;
+    std::random_device random;
+    for (int i = 0; i < 16; ++i)
+        secret += kDigits[random() % kDigits.size()];
+    return secret;
+}
+
 // The salt and the cost of a new hash: as many rounds as take a twentieth of a second.
 std::string makeSetting()
 {
-    constexpr std::string_view kDigits = "./0123456789ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz";
-    std::string setting = "$6$rounds=100000$";
-    std::random_device random;
-    for (int i = 0; i < 16; ++i)
-        setting += kDigits[random() % kDigits.size()];
-    return setting;
+    return "$6$rounds=100000$" + makeSecret();
 }
 
 // An earlier hash does for the setting. "" when there can be none.
@@ -79,6 +85,14 @@ bool isSame(std::string_view one, std::string_view other)
     for (size_t i = 0; i < std::min(one.size(), other.size()); ++i)
         difference |= static_cast<unsigned>(one[i] ^ other[i]);
     return difference == 0;
+}
+
+// The account of somebody whom a channel lets in, without a password of ours. No one that is registered has
+// such a name, as nobody can type it.
+constexpr char kOfChannel = '\n';
+std::string outsider(std::string_view channel, std::string_view user)
+{
+    return std::string(channel).append(1, kOfChannel).append(user);
 }
 
 void sendZones(GameLink& link)
@@ -119,16 +133,16 @@ bool GameServer::opensAccount(std::string_view account, std::string_view passwor
     return !hash.empty() && isSame(hash, known->second);
 }
 
-void GameServer::assignGameServer(GameLink& link, std::string_view account)
+void GameServer::assignGameServer(GameLink& link, const std::string& account)
 {
-    const std::string token = "token " + std::to_string(tokens_.size() + 1) + " of the small server";
-    tokens_.push_back(token);
+    const std::string token = makeSecret();
+    accounts_[token] = account;
 
     Cmd::tagLoginMsgGameServer server{};
     Cmd::setText(server.address, "127.0.0.1");
     server.port = game_.port();
     Cmd::setText(server.token, token);
-    Cmd::setText(server.account, account);
+    Cmd::setText(server.account, account.substr(account.find(kOfChannel) + 1));
     server.userid = kAccountId;
     link.send(server);
 }
@@ -141,7 +155,9 @@ void GameServer::addLoginAnswers()
         const bool isOutsider = *login.uuid;
         const bool isOpen = isOutsider || opensAccount(Cmd::text(login.account), Cmd::text(login.password));
         if (isOpen && !scenario_.refuseLogin)
-            return assignGameServer(link, Cmd::text(isOutsider ? login.uuid : login.account));
+            return assignGameServer(
+                link, isOutsider ? outsider(std::to_string(login.loginType), Cmd::text(login.uuid))
+                                 : std::string(Cmd::text(login.account)));
         login.reason = scenario_.refuseLogin.value_or(kWrongPassword);
         link.send(login);
     });
@@ -151,7 +167,7 @@ void GameServer::addLoginAnswers()
     });
     on<Cmd::tagAuthToken>([this](GameLink& link, Cmd::tagAuthToken login) {
         if (!scenario_.refuseLogin)
-            return assignGameServer(link, Cmd::text(login.userid));
+            return assignGameServer(link, outsider(Cmd::text(login.channel), Cmd::text(login.userid)));
         login.result = *scenario_.refuseLogin;
         link.send(login);
     });
@@ -160,7 +176,7 @@ void GameServer::addLoginAnswers()
         sendZones(link);
     });
     on<Cmd::tagLoginMsgDebugLogin>([this](GameLink& link, Cmd::tagLoginMsgDebugLogin login) {
-        assignGameServer(link, std::to_string(login.id));
+        assignGameServer(link, outsider("", std::to_string(login.id)));
     });
 }
 

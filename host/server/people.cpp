@@ -4,7 +4,6 @@
 #include "host/server/realm.h"
 #include "host/server/scenes.h"
 #include "host/server/server_time.h"
-#include "platform/clock.h"
 
 namespace host {
 
@@ -112,12 +111,14 @@ Role Realm::makeRole(const std::string& name, int occupation)
     return role;
 }
 
-Role Realm::makeVeteran()
+Role Realm::makeVeteran(uint32_t now)
 {
-    const auto daysAgo = [now = platform::gameClock().calendar()](int days) {
-        return static_cast<uint32_t>(now - days * 86'400);
-    };
-    Role role = makeRole("沈归舟", 1);
+    const auto daysAgo = [now](uint32_t days) { return now - days * 86'400; };
+    constexpr const char* kName = "沈归舟";
+    std::string name = kName;
+    for (int i = 2; isNameTaken(name); ++i)  // each account has one
+        name = kName + std::to_string(i);
+    Role role = makeRole(name, 1);
     raise(role, 55);
     role.occupationLevel = 1;
     role.createdAt = daysAgo(200);
@@ -227,9 +228,12 @@ void Realm::addNeighbours()
         const int scene = person.line != 0 ? townAt(person.town) : 0;
         neighbours.push_back({std::move(role), scene, person.line, person.x, person.y, person.stroll});
     }
-    for (const Neighbour& neighbour : neighbours)
-        if (neighbour.role.name == "燕小七" || neighbour.role.name == "顾长明")
-            roles.front().friends.insert(neighbour.role.id);
+}
+
+void Realm::addFriends(Role& veteran) const
+{
+    for (const char* name : {"燕小七", "顾长明"})
+        veteran.friends.insert(findNeighbour(0, name)->role.id);
 }
 
 // They dress like the neighbours.

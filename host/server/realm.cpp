@@ -9,6 +9,7 @@
 #include "Classes/world/rules/goods/goods_kinds.h"
 #include "ga/math/util.h"
 #include "host/server/scenes.h"
+#include "platform/clock.h"
 #include "platform/files.h"
 
 namespace host {
@@ -112,8 +113,9 @@ Realm::Realm()
 #define DATA_TABLE(name, file, getter) table(file);
 #include "Classes/data/data_tables.inc"
     loadScenes();
-    roles.push_back(makeVeteran());
+    roles.push_back(makeVeteran(static_cast<uint32_t>(platform::gameClock().calendar())));
     addNeighbours();
+    addFriends(roles.back());
     addStrangers();
     last.role = kLastOfOurs;
 }
@@ -155,6 +157,15 @@ std::vector<int> Realm::openStages(Role& role) const
             opened.push_back(stage);
     }
     return opened;
+}
+
+void Realm::welcome(const std::string& account, uint32_t now)
+{
+    if (welcomed.insert(account).second && !std::ranges::count(roles, "", &Role::account))
+        addFriends(roles.emplace_back(makeVeteran(now)));
+    for (Role& role : roles)
+        if (role.account.empty())
+            role.account = account;
 }
 
 Role* Realm::player()

@@ -1,4 +1,4 @@
-// All that the small server knows of its world: the account's roles, the made-up players, and who plays
+// All that the small server knows of its world: the players' roles, the made-up players, and who plays
 // where.
 //
 // Each area of the game has a file of answers that reads and changes it; areas.inc lists them.
@@ -9,6 +9,7 @@
 #include <map>
 #include <memory>
 #include <random>
+#include <set>
 #include <string>
 #include <string_view>
 #include <typeindex>
@@ -88,6 +89,8 @@ public:
     // Reads the tables of the launched game's world, and makes the veteran and the neighbours.
     Realm();
 
+    // Whoever comes gets the roles that are nobody's. If there are none, a new account gets a veteran.
+    void welcome(const std::string& account, uint32_t now);
     // The role in the game; null before one is chosen.
     Role* player();
     Role* findRole(uint32_t id);
@@ -148,6 +151,7 @@ public:
     void restore(std::vector<Role> kept, std::map<int, Union> keptUnions, Ids lastKept);
 
     std::vector<Role> roles;
+    std::set<std::string> welcomed;  // accounts
     std::vector<Neighbour> neighbours;
     std::vector<Role> strangers;  // whom one meets only in the leaderboards
     Ids last;
@@ -163,7 +167,8 @@ private:
     Item* findStack(Role& role, const std::string& key, int count) const;
     void wear(Role& role, const std::string& key);
     void raise(Role& role, int level) const;
-    Role makeVeteran();
+    Role makeVeteran(uint32_t now);
+    void addFriends(Role& veteran) const;
     void addNeighbours();
     void addStrangers();
 

@@ -152,6 +152,7 @@ struct Role {
     using Variable = std::variant<int, std::string>;
 
     uint32_t id = 0;
+    std::string account;  // whose it is; "" while nobody has come who could have it
     std::string name;
     int occupation = 1;
     int occupationLevel = 0;

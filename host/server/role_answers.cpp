@@ -1,5 +1,6 @@
 // The account's roles: their list, making and deleting one, and entering the game with it.
 #include <algorithm>
+#include <ranges>
 
 #include "Classes/net/records/login.h"
 #include "Classes/net/records/role.h"
@@ -19,7 +20,7 @@ namespace host {
 
 namespace {
 
-constexpr size_t kMostRoles = 3;
+constexpr int kMostRoles = 3;
 constexpr int kOccupations = 4;
 constexpr uint32_t kZone = 1;
 
@@ -44,10 +45,15 @@ Json describeInList(const Role& role)
     });
 }
 
+auto isOwnOf(const GameLink& link)
+{
+    return [&](const Role& role) { return link.account() == role.account; };
+}
+
 void listRoles(GameLink& link, const Realm& realm)
 {
     Json list = Json::array();
-    for (const Role& role : realm.roles)
+    for (const Role& role : std::views::filter(realm.roles, isOwnOf(link)))
         list.append(describeInList(role));
     sendRoleList(link, list.dumpCompact());
 }
@@ -55,13 +61,15 @@ void listRoles(GameLink& link, const Realm& realm)
 void createRole(GameLink& link, Realm& realm, Cmd::tagMsgCreateRole request)
 {
     const std::string name(Cmd::text(request.name));
-    const bool isAllowed = realm.roles.size() < kMostRoles && !name.empty() && Json(name) &&
-                           request.occ >= 1 && request.occ <= kOccupations;
+    const bool isAllowed = link.isAdmitted() &&
+                           std::ranges::count_if(realm.roles, isOwnOf(link)) < kMostRoles && !name.empty() &&
+                           Json(name) && request.occ >= 1 && request.occ <= kOccupations;
     if (!isAllowed || realm.isNameTaken(name)) {
         request.result = isAllowed ? kNameTaken : kNotAllowed;
         return link.send(request);
     }
     Role& role = realm.roles.emplace_back(realm.makeRole(name, request.occ));
+    role.account = *link.account();
     role.createdAt = role.knownSince = link.time().calendar();
     listRoles(link, realm);
 }
@@ -99,6 +107,7 @@ void addRoleAnswers(GameServer& server)
     server.setWelcome([&](GameLink& link) {
         realm.playerId = 0;
         realm.visit.isLoaded = false;
+        realm.welcome(*link.account(), link.time().calendar());
         listRoles(link, realm);
     });
     server.onReturn(announceActivities);
@@ -109,11 +118,12 @@ void addRoleAnswers(GameServer& server)
     server.on<Cmd::tagMsgCreateRole>(
         [&](GameLink& link, Cmd::tagMsgCreateRole request) { createRole(link, realm, request); });
     server.on<Cmd::tagDeleteRole>([&](GameLink& link, Cmd::tagDeleteRole request) {
-        std::erase_if(realm.roles, [&](const Role& role) { return role.id == request.roleid; });
+        std::erase_if(realm.roles,
+                      [&](const Role& role) { return role.id == request.roleid && isOwnOf(link)(role); });
         listRoles(link, realm);
     });
     server.on<Cmd::tagSelectRole>([&](GameLink& link, Cmd::tagSelectRole choice) {
-        if (Role* role = realm.findRole(choice.roleid))
+        if (Role* role = realm.findRole(choice.roleid); role && isOwnOf(link)(*role))
             enterGame(link, realm, *role);
     });
 }

@@ -191,7 +191,7 @@ bool isInTraining(const Role& role)
     return numberOf(role, "UNION_TYPE") == kTrainingUnion;
 }
 
-// Where no member leads, one of the player's roles does, unless it is gone.
+// Where no member leads, a player does, unless his role is gone.
 std::string_view leaderOf(const Union& own, const Realm& realm)
 {
     const auto leader = std::ranges::find(own.members, kLeader, &UnionMember::office);
@@ -491,7 +491,7 @@ void dissolve(Player& player, Union& own)
     const int id = own.id;
     unionsOf(player).erase(id);
     leave(player);
-    for (Role& role : player.realm.roles) {  // his others may have been in it, too
+    for (Role& role : player.realm.roles) {  // others may have been in it, too
         if (role.guild.id != id)
             continue;
         role.guild = {};

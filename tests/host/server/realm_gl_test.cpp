@@ -16,6 +16,7 @@
 #include "Classes/net/records/scene_entry.h"
 #include "Classes/net/records/shapes.h"
 #include "Classes/session/game_manager.h"
+#include "Classes/session/login/return_roads.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
 #include "tests/support/played_track.h"
@@ -125,6 +126,34 @@ TEST_F(RealmTest, KeepsThreeRolesWithNamesOfTheirOwn)
     deletion.roleid = realm().roles[1].id;
     ask(deletion);
     EXPECT_THAT(listedNames(), ElementsAre("沈归舟", "阿竹"));
+}
+
+TEST_F(RealmTest, KeepsTheRolesOfAnAccountFromOthers)
+{
+    const auto logIn = [&](const char* account, const char* password) {
+        ReturnLogin();
+        ASSERT_TRUE(GameManager::GetInstance()->FastLogin(account, password, 1));
+        play("wait 1000");
+    };
+    create("阿梅", 2);
+    ReturnLogin();
+    ASSERT_TRUE(GameManager::GetInstance()->RegAccount("lan", "tin-lantern"));
+    play("wait 1000");
+    logIn("lan", "tin-lantern");
+    EXPECT_THAT(listedNames(), ElementsAre("沈归舟2"));
+    for (int role = 0; role < 2; ++role) {
+        enterAs(role);
+        EXPECT_EQ(realm().player(), nullptr);
+        Cmd::tagDeleteRole deletion{};
+        deletion.roleid = realm().roles[role].id;
+        ask(deletion);
+    }
+    enterAs(2);
+    EXPECT_EQ(realm().player()->name, "沈归舟2");
+    EXPECT_EQ(realm().player()->friends, realm().roles[0].friends);
+
+    logIn("mei", "paper-lantern");
+    EXPECT_THAT(listedNames(), ElementsAre("沈归舟", "阿梅"));
 }
 
 TEST_F(RealmTest, KeepsForEachRoleWhatIsItsOwn)

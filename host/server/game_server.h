@@ -137,8 +137,8 @@ private:
     void answerRelayed(GameLink& link, const RecordReader& request);
     // False for one that is known, or can't be made.
     bool makeAccount(std::string_view account, std::string_view password);
-    // Whether the password fits. An unknown account is made with it: the client may come from a folder whose
-    // accounts were lost.
+    // Whether the password fits. While there are no accounts the first one is made with it: the client may
+    // remember one that was lost with its folder.
     bool opensAccount(std::string_view account, std::string_view password);
     // Names the game server to a client, with the token that admits it there.
     void assignGameServer(GameLink& link, const std::string& account);

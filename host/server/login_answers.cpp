@@ -128,7 +128,7 @@ bool GameServer::opensAccount(std::string_view account, std::string_view passwor
 {
     const auto known = passwords_.find(account);
     if (known == passwords_.end())
-        return makeAccount(account, password);
+        return passwords_.empty() && makeAccount(account, password);
     const std::string hash = hashOf(password, known->second);
     return !hash.empty() && isSame(hash, known->second);
 }

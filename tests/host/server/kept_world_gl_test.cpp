@@ -25,12 +25,10 @@ struct KeptWorld : PlayedTrack {
         Json world = Json::parse(folder_.read("kept/roles.json"));
         return world ? world.set("time", 0).dump() : "";
     }
-    void logIn(const std::string& password)
+    // Types the password's next letters, and tries it.
+    void logInWith(const std::string& letters)
     {
-        play(
-            "until loginpage.xml\nwait 3000\npress loginpage.xml 2000\ntype mei\nkey back\n"
-            "press loginpage.xml 2001\ntype " +
-            password + "\nkey back\npress loginpage.xml 8000\nwait 2000");
+        play("press loginpage.xml 2001\ntype " + letters + "\nkey back\npress loginpage.xml 8000\nwait 2000");
     }
 };
 
@@ -52,9 +50,10 @@ TEST_F(KeptWorld, HasANewRoleWhereSheWasWhenTheProgramWasKilled)
     EXPECT_THAT(world(), Not(HasSubstr("paper-lantern"))) << "her password";
 
     serve();
-    logIn("lantern");
+    play("until loginpage.xml\nwait 3000\npress loginpage.xml 2000\ntype mei\nkey back");
+    logInWith("paper-");
     EXPECT_FALSE(bIsConnect);
-    logIn("paper-lantern");
+    logInWith("lantern");
     play("until selectrolepage.xml\nwait 1500\npress selectrolepage.xml 2001\narrive");
     const CPlayer& player = *GetMainPlayer();
     EXPECT_STREQ(player.GetName(), "阿梅");

@@ -82,9 +82,11 @@ TEST_F(LoginRoadTest, LeadsANewAccountIntoTheGame)
 {
     ASSERT_TRUE(game().RegAccount("mei", "paper-lantern"));
     EXPECT_TRUE(hears("MSG_CL_PARAM_REG_ACC"));
-    ASSERT_TRUE(game().FastLogin("mei", "tin-lantern", 1));
-    EXPECT_TRUE(hears("MSG_CL_PARAM_ACCOUNTLOGIN"));
-    EXPECT_FALSE(bIsConnect);
+    for (const auto& [account, password] : {std::pair("mei", "tin-lantern"), {"mie", "paper-lantern"}}) {
+        ASSERT_TRUE(game().FastLogin(account, password, 1));
+        EXPECT_TRUE(hears("MSG_CL_PARAM_ACCOUNTLOGIN"));
+        EXPECT_FALSE(bIsConnect);
+    }
 
     ASSERT_TRUE(game().FastLogin("mei", "paper-lantern", 1));
     EXPECT_TRUE(isInGame());

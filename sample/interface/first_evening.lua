@@ -1,6 +1,6 @@
 -- The first evening: while a player is new, an arrow shows him what comes next when he rests. He may touch something
 -- else instead; then it leaves him alone for a while.
-local FIRST_TASK, LAST_TASK = 1000, 1001  -- he knows his way after that
+local FIRST_TASK, LAST_TASK = 1000, 1001  -- the last one asks for the first stage; he knows his way after that
 local HIGHEST_LEVEL = 5
 local REST, PATIENCE = 2000, 15000        -- ms until it comes, and until it comes again when he has waved it away
 local LESSON = 6000                       -- ms for the arrow of a fight, whose keys don't end it
@@ -56,12 +56,13 @@ end
 -- Whether there was something to show.
 local function showNextStep()
     local state = GetCurMinimapTaskState()
+    local needsStage = GetCurMinimapTaskId() == LAST_TASK and state == RUNNING
     if isInFront("GetNpcTalkBox") then
         return IsTaskTalk() and point(TALK, ANSWER, state == FINISHED and HAND_IN or ACCEPT, false)
     elseif isInFront("GetSceneSelectPage") then
-        return point(STAGE, ENTER, START, true)
+        return needsStage and point(STAGE, ENTER, START, true)
     elseif isInFront("GetCustomsSelectPage") then
-        return pointAt(FIRST_STAGE, CHOOSE)
+        return needsStage and pointAt(FIRST_STAGE, CHOOSE)
     elseif hasStopped() and not ga.ui.Manager:GetInstance():GetPopUpDialog() then
         return point(TRACKER, TRACKED, hasJustArrived() and WELCOME or WORDS[state], true)
     end

@@ -9,7 +9,7 @@ def common():
     return {
         18: P.thing(S.plus('steel'), 64, margin=0.2),
         25: P.medallion(S.scroll('paper', '名'), 64),
-        80: P.thing(S.moon('gold'), 40),
+        80: P.thing(S.gem('jade'), 40),
     }
 
 

@@ -157,7 +157,7 @@ def goods():
         S.talisman('敕'),
         S.bow('wood'),
         S.staff('jade'),
-        S.helmet('steel'),
+        S.straw_hat(),
         S.armour('steel'),
         S.bracer('steel'),
         S.belt('cinnabar'),

@@ -6,6 +6,7 @@
 #include "Classes/net/records/rewards.h"
 #include "ga/math/saturate.h"
 #include "host/server/game_server.h"
+#include "host/server/salary_answers.h"
 
 namespace host {
 
@@ -56,13 +57,15 @@ void sell(Player& player)
 uint32_t useCode(Player& player, const std::string& code)
 {
     using Answer = Cmd::tagUseCodeResult;
-    if (strcasecmp(code.c_str(), kCode) != 0)
+    const int exchange = exchangeWithCode(player, code);
+    if (!exchange && strcasecmp(code.c_str(), kCode) != 0)
         return Answer::kUnknown;
-    if (player.number(kHasUsedCode))
+    const std::string hasUsed = exchange ? kHasUsedCode + std::to_string(exchange) : kHasUsedCode;
+    if (player.number(hasUsed))
         return Answer::kUsed;
-    if (!player.give("plum_wine", 3))
+    if (!(exchange ? giveExchanged(player, exchange) : player.give("plum_wine", 3)))
         return Answer::kFailed;
-    player.set(kHasUsedCode, 1);
+    player.set(hasUsed, 1);
     return Answer::kAccepted;
 }
 

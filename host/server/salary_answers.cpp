@@ -1,12 +1,15 @@
 // The salary: its tasks, and what it is exchanged for.
 #include "host/server/salary_answers.h"
 
+#include <strings.h>
+
 #include <algorithm>
 #include <ranges>
 
 #include "Classes/net/records/salary.h"
 #include "Classes/world/player/player_records.h"
 #include "host/server/game_server.h"
+#include "host/server/mail_answers.h"
 
 namespace host {
 
@@ -16,6 +19,18 @@ constexpr const char* kOffice = "data/salary.csv";
 constexpr int kSalaryOfTask = 50;  // tenths
 constexpr uint32_t kStockAtFirst = 20;
 constexpr uint8_t kHandedOut = 1, kOnItsWay = 2;  // states of an exchange
+
+bool comesByCode(Player& player, int commodity)
+{
+    constexpr int kByCode = 2;
+    return player.realm.table(kOffice).cellToInt32(commodity, "type") == kByCode;
+}
+
+// Of one of the role's exchanges, counted from 1.
+std::string codeOf(size_t exchange)
+{
+    return "LANTERN-" + std::to_string(4096 + 7 * exchange);
+}
 
 void sendInfo(Player& player)
 {
@@ -46,7 +61,6 @@ void sendInfo(Player& player)
 void exchange(Player& player, Cmd::tagMsgSalaryGetCDKey request)
 {
     using Answer = Cmd::tagMsgSalaryGetCDKey;
-    constexpr int kByCode = 2;
     const zConfigTable& office = player.realm.table(kOffice);
     const int commodity = request.commodity;
     if (!office.row(commodity))
@@ -57,12 +71,15 @@ void exchange(Player& player, Cmd::tagMsgSalaryGetCDKey request)
         answer.result = Answer::kLacksSalary;
         return player.send(answer);
     }
-    player.give(office.cell(commodity, "goods"), office.cellToInt32(commodity, "count"), false);
     player.role.exchanges.push_back({commodity, player.now()});
     answer.result = Answer::kExchanged;
-    if (office.cellToInt32(commodity, "type") == kByCode) {
+    if (comesByCode(player, commodity)) {
+        const std::string code = codeOf(player.role.exchanges.size());
         Cmd::setText(answer.option, player.role.name);
-        Cmd::setText(answer.phone, "LANTERN-" + std::to_string(4096 + 7 * player.role.exchanges.size()));
+        Cmd::setText(answer.phone, code);
+        sendMail(player, "俸禄兑换", "兑换码：" + code + "。在设置里点“礼包兑换”，填上它就能领取。", "");
+    } else {
+        player.give(office.cell(commodity, "goods"), office.cellToInt32(commodity, "count"), false);
     }
     player.send(answer);
     sendInfo(player);
@@ -114,6 +131,23 @@ bool handInSalaryTask(Player& player, int id)
         sendSalaryTasks(player);
     }
     return true;
+}
+
+int exchangeWithCode(Player& player, const std::string& code)
+{
+    const auto& exchanges = player.role.exchanges;
+    for (size_t i = 1; i <= exchanges.size(); ++i)
+        if (comesByCode(player, exchanges[i - 1].commodity) &&
+            strcasecmp(code.c_str(), codeOf(i).c_str()) == 0)
+            return static_cast<int>(i);
+    return 0;
+}
+
+bool giveExchanged(Player& player, int exchange)
+{
+    const zConfigTable& office = player.realm.table(kOffice);
+    const int commodity = player.role.exchanges.at(exchange - 1).commodity;
+    return player.give(office.cell(commodity, "goods"), office.cellToInt32(commodity, "count"));
 }
 
 void countForSalary(Player& player, int stage)

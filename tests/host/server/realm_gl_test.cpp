@@ -11,6 +11,7 @@
 #include "Classes/net/records/mercenaries.h"
 #include "Classes/net/records/player.h"
 #include "Classes/net/records/requests.h"
+#include "Classes/net/records/rewards.h"
 #include "Classes/net/records/role.h"
 #include "Classes/net/records/salary.h"
 #include "Classes/net/records/scene_entry.h"
@@ -22,6 +23,7 @@
 #include "tests/support/played_track.h"
 
 using testing::ElementsAre;
+using testing::HasSubstr;
 
 namespace {
 
@@ -192,6 +194,27 @@ TEST_F(RealmTest, KeepsForEachRoleWhatIsItsOwn)
     EXPECT_EQ(find(), untouched);
     enterAsVeteran();
     EXPECT_THAT(find(), ElementsAre(1, 0, 3, 1, 4));
+}
+
+TEST_F(RealmTest, RedeemsTheCodeThatSalaryBringsOnce)
+{
+    MessageTables& tables = GetMessageTables();
+    for (const int number : {117, 419})
+        tables.extended[number] = tables.game[5];
+    enterAsVeteran();
+    Cmd::tagMsgSalaryGetCDKey exchange;
+    exchange.commodity = 6;
+    const std::string code(Cmd::text(answer(exchange).phone));
+    const host::Role& role = *realm().player();
+    EXPECT_THAT(role.mails.back().text, HasSubstr(code));
+
+    Cmd::tagUseCode use{};
+    Cmd::setText(use.code, code);
+    for (const uint32_t expected : {Cmd::tagUseCodeResult::kAccepted, Cmd::tagUseCodeResult::kUsed}) {
+        ask(use);
+        EXPECT_EQ(last<Cmd::tagUseCodeResult>().result, expected);
+    }
+    EXPECT_GT(std::ranges::count(role.items, "market_box", &host::Item::key), 0);
 }
 
 TEST_F(RealmTest, DescribesTheVeteranAlikeToHimselfAndToOthers)

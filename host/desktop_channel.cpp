@@ -1,6 +1,7 @@
 #include "host/desktop_channel.h"
 
 #include "Classes/app/java_commands.h"
+#include "Classes/openers/notices.h"
 #include "platform/tasks.h"
 
 namespace host {
@@ -29,7 +30,9 @@ void DesktopChannel::logout()
 void DesktopChannel::pay(const platform::Purchase&, platform::UBPayListener* listener)
 {
     constexpr int kPaymentHasEnded = 31;  // on a phone the app's Java side says so
+    constexpr int kOnlyOnPhones = 60858;
     platform::post([listener] {
+        TNotify(kOnlyOnPhones);
         listener->onPayFail("Nothing is sold here.");
         JavaCallNativeFun::CallNativeFunction(kPaymentHasEnded, "0");
     });

@@ -178,7 +178,7 @@ Role Realm::makeVeteran(uint32_t now)
     role.mails = {{1, "灯市开张", "城东的灯市每晚戌时开张，子时收灯。", daysAgo(12), true},
                   {2, "渡口告示", "近日水急，过河的人请等船夫招呼。", daysAgo(11), true},
                   {3, "提灯会来信", "沈兄，会里添了新灯，有空回来看看。", daysAgo(9), true},
-                  {4, "守灯人的谢礼", "多谢你送回那盏走失的灯。", daysAgo(8), true},
+                  {4, "守灯人的谢礼", "多谢你送回那盏走失的灯。", daysAgo(8), true, {{"green_lantern", 1}}},
                   {5, "夜行须知", kNightRules, daysAgo(3), true}};
     role.scores = {{1001, 3}, {1002, 3}, {1003, 3}, {1004, 2}, {1101, 3}};
     std::erase_if(role.scores, [&](const auto& won) { return !stages().row(won.first); });

@@ -35,15 +35,15 @@ TEST_F(MailTrack, ALetterIsReadItsGoodsAreTakenAndItIsDeleted)
     EXPECT_EQ(GetMainPlayer()->GetGoodsAmountInBags("dew"), 33);
     EXPECT_THAT(realm().player()->mails, SizeIs(5));
     EXPECT_THAT(page().GetMails(), SizeIs(5));
-    EXPECT_FALSE(CallPage(&CMailListPage::GetNewMailShow));
+    EXPECT_TRUE(CallPage(&CMailListPage::GetNewMailShow)) << "an older one still holds a gift";
 
-    // All at once: the one with goods stays until those are taken.
+    // All at once: those with goods stay until they are taken.
     play(
         "server mail ember 2 灯油\nwait 300\npress mainbarpage.xml 7004\nuntil maillistpage.xml\nwait 300\n"
         "press maillistpage.xml 2007\nuntil msgboxpage.xml\npress msgboxpage.xml 1002\nwait 500\n"
         "shot build/tracks/mail/all_deleted.png");
-    ASSERT_THAT(realm().player()->mails, SizeIs(1));
-    EXPECT_EQ(realm().player()->mails[0].goods.front().first, "ember");
+    ASSERT_THAT(realm().player()->mails, SizeIs(2));
+    EXPECT_EQ(realm().player()->mails[1].goods.front().first, "ember");
     EXPECT_TRUE(CallPage(&CMailListPage::GetNewMailShow));
     play("tap 234 507\nwait 300\npress maillistpage.xml 2009\nwait 500");
     EXPECT_EQ(GetMainPlayer()->GetGoodsAmountInBags("ember"), 32);

@@ -50,7 +50,8 @@ void visitList(const tinyxml2::XMLElement* parent, const char* list, const char*
 
 Manager* Manager::GetInstance()
 {
-    // An app may end its process in the middle of the game: then the pages stay, for what they lean on is gone.
+    // An app may end its process in the middle of the game: then the pages stay, for what they lean on is
+    // gone.
     static Manager* const manager = new Manager;
     return manager;
 }
@@ -414,10 +415,15 @@ Dialog* Manager::chooseTouchTarget(POINTF point)
     return target;
 }
 
+Dialog* Manager::TouchTarget(POINTF point)
+{
+    Dialog* popup = GetPopUpDialog();
+    return popup ? popup : firstTouchable(point);
+}
+
 bool Manager::WouldTouch(const Control& control, POINTF point)
 {
-    const Dialog* popup = GetPopUpDialog();
-    const Dialog* target = popup ? popup : firstTouchable(point);
+    const Dialog* target = TouchTarget(point);
     if (!target || target != control.GetParentDialog())
         return false;
     return !control.CanBeActive() || target->controlToActivate(point) == &control;

@@ -58,6 +58,8 @@ public:
     // Whether a visible dialog lies under the point, and which.
     bool HitTest(POINTF point);
     Dialog* GetCurHitTestDlgName() const { return hitTestDialog_; }
+    // The dialog that a touch there would go to.
+    Dialog* TouchTarget(POINTF point);
     // Whether a touch there would go to this control, or to its dialog alone if the control takes none.
     bool WouldTouch(const Control& control, POINTF point);
     // The dialog under the finger during a touch.

@@ -108,6 +108,12 @@ bool hitsScreen(platform::Point point)
     return ga::ui::Manager::GetInstance()->HitTest({point.x, point.y});
 }
 
+bool isOpen(const ga::ui::Dialog* dialog)
+{
+    return std::ranges::any_of(ga::ui::Manager::GetInstance()->GetDialogList(),
+                               [=](const auto* other) { return other == dialog && other->IsVisible(); });
+}
+
 }  // namespace
 
 void TouchInput::touches(TouchPhase phase, std::span<const Touch> touches)
@@ -145,12 +151,12 @@ bool TouchInput::isStray(TouchPhase phase, const Touch& touch)
     const unsigned now = ga::time::GetCurTime();
     if (phase == TouchPhase::Began) {
         m_strayFinger.reset();
-        const bool isOnPopup = ga::ui::Manager::GetInstance()->GetPopUpDialog();
         m_isSecondTap = now - m_lastTap.end < kDoubleTapMs && isNear(touch.current, m_lastTap.place);
-        if (m_isSecondTap && m_lastTap.isOnPopup && !isOnPopup)
+        if (m_isSecondTap && m_lastTap.dialog && !isOpen(m_lastTap.dialog))
             m_strayFinger = touch.id;
         else
-            m_lastTap.isOnPopup = isOnPopup;
+            m_lastTap.dialog =
+                ga::ui::Manager::GetInstance()->TouchTarget({touch.current.x, touch.current.y});
     }
     if (m_strayFinger == touch.id) {
         if (isOver(phase))

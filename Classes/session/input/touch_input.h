@@ -8,6 +8,10 @@
 #include "Classes/session/input/joystick.h"
 #include "platform/types.h"
 
+namespace ga::ui {
+class Dialog;
+}
+
 class TouchInput {
 public:
     void touches(platform::TouchPhase phase, std::span<const platform::Touch> touches);
@@ -32,14 +36,14 @@ private:
     bool ended(const platform::Touch& touch);
     void moved(std::span<const platform::Touch> touches);
     bool maySteer(platform::Point point) const;
-    // Whether it belongs to the second half of a double tap whose first one has closed a popup: it wasn't
+    // Whether it belongs to the second half of a double tap whose first one has closed a dialog: it wasn't
     // meant for what that has covered.
     bool isStray(platform::TouchPhase phase, const platform::Touch& touch);
 
     Joystick m_joystick;
     std::optional<platform::Touch> m_tap;  // as it began; it may become a tap on the scene
     struct {
-        bool isOnPopup = false;
+        const ga::ui::Dialog* dialog = nullptr;  // that took it; it may be gone
         platform::Point place{};
         unsigned end = 0;  // ms
     } m_lastTap;

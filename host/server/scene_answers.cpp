@@ -16,6 +16,7 @@
 #include "host/server/game_server.h"
 #include "host/server/mercenary_answers.h"
 #include "host/server/scenes.h"
+#include "host/server/team_answers.h"
 #include "host/server/tower_answers.h"
 
 namespace host {
@@ -38,8 +39,12 @@ void admit(Player& player, Cmd::tagRequestGoToCopyRoom request)
     request.result = request.line >= 1 && std::cmp_less_equal(request.line, std::size(kLines));
     if (!request.result)
         return player.send(request);
+    // An order to go somewhere names no level, and the client then asks for the lowest.
+    const auto wish = std::exchange(player.stay<Cmd::tagRequestScene>(), {});
     if (request.sceneid == player.realm.team.scene && player.realm.team.level > 0)
-        request.level = player.realm.team.level;  // the order to follow its leader has none
+        request.level = player.realm.team.level;
+    else if (std::cmp_equal(request.sceneid, uint32_t{wish.sceneid}))
+        request.level = static_cast<int>(wish.level);
     leaveTower(player);
     player.visit = {.scene = request.sceneid, .line = request.line, .objectId = player.visit.objectId + 1};
     request.sceneobjectid = player.visit.objectId;
@@ -82,6 +87,13 @@ void showMates(Player& player)
         mate.y = -3;
         showFighter(player, mate);
     }
+}
+
+void follow(Player& player, Cmd::tagRequestScene wish)
+{
+    player.stay<Cmd::tagRequestScene>() = wish;
+    joinAnyTeam(player, static_cast<int>(wish.sceneid));
+    player.goTo(static_cast<int>(wish.sceneid));
 }
 
 void arrive(Player& player)
@@ -156,8 +168,7 @@ void showFighter(Player& player, const Neighbour& neighbour)
 void addSceneAnswers(GameServer& server)
 {
     server.on<Cmd::tagRequestGoToCopyRoom>(admit);
-    server.on<Cmd::tagRequestScene>(
-        [](Player& player, Cmd::tagRequestScene wish) { player.goTo(static_cast<int>(wish.sceneid)); });
+    server.on<Cmd::tagRequestScene>(follow);
     server.on<Cmd::tagPlayerLoadingFinished>(arrive);
     server.on<Cmd::tagLineList>([](GameLink& link) { link.sendList(Cmd::tagLineList{}, kLines); });
     server.onCall("SceneEscape", escape);

@@ -1,4 +1,6 @@
 // The player's team, which made-up players join when they are asked, and the teams that others gather.
+#include "host/server/team_answers.h"
+
 #include <algorithm>
 #include <ranges>
 
@@ -6,6 +8,7 @@
 #include "Classes/net/records/requests.h"
 #include "Classes/net/records/social.h"
 #include "Classes/net/records/teams.h"
+#include "Classes/world/rules/modes/elite_checkpoints.h"
 #include "host/server/game_server.h"
 
 namespace host {
@@ -74,7 +77,7 @@ void quit(Player& player)
 
 // Each of the made-up players who are there leads one; those in another town have set out already. The others
 // are full, or there is only their captain.
-void listTeams(Player& player, Cmd::tagVisibleTeamList list)
+std::vector<Cmd::tagVisibleTeam> teamsFor(const Player& player, uint32_t scene)
 {
     std::vector<Cmd::tagVisibleTeam> teams;
     for (size_t i = 0; i < player.realm.neighbours.size(); ++i) {
@@ -83,29 +86,39 @@ void listTeams(Player& player, Cmd::tagVisibleTeamList list)
             continue;
         Cmd::tagVisibleTeam& team = teams.emplace_back();
         Cmd::setText(team.captain, captain.role.name);
-        team.sceneId = list.sceneid;
+        team.sceneId = scene;
         team.level = 1;
         team.id = kFirstOther + static_cast<uint32_t>(i);
         team.memberCount = i % kMostMembers == 2 ? int32_t{kMostMembers} : 1;
         team.power = static_cast<uint32_t>(powerOf(captain.role));
         team.state = captain.scene == player.visit.scene ? team.kGathers : team.kFights;
     }
-    player.sendList(list, teams);
+    return teams;
 }
 
-void join(Player& player, Cmd::tagQuickInTeam request)
+void listTeams(Player& player, Cmd::tagVisibleTeamList list)
 {
-    const uint32_t id = request.teamId;
+    player.stay<Cmd::tagVisibleTeamList>() = list;
+    player.sendList(list, teamsFor(player, list.sceneid));
+}
+
+void joinTeam(Player& player, uint32_t id, int scene)
+{
     if (!player.realm.team.members.empty() || id < kFirstOther ||
         id - kFirstOther >= player.realm.neighbours.size())
         return;
-    constexpr int kFirstEliteStage = 1301;
     player.realm.team = {.id = id,
-                         .scene = kFirstEliteStage,
-                         .level = 1,
+                         .scene = scene,
+                         .level = EliteCheckpoint::kLevel,
                          .members = {player.realm.neighbours[id - kFirstOther].role.id, player.role.id}};
     tellWhetherHeLeads(player);
     listMembers(player);
+}
+
+// It is one of those that he was shown last.
+void join(Player& player, Cmd::tagQuickInTeam request)
+{
+    joinTeam(player, request.teamId, static_cast<int>(player.stay<Cmd::tagVisibleTeamList>().sceneid));
 }
 
 void invite(Player& player, Cmd::tagInviteJoinTeam invitation)
@@ -162,6 +175,20 @@ void changeScene(Player& player, Cmd::tagChangeTeamScene change)
 }
 
 }  // namespace
+
+void joinAnyTeam(Player& player, int scene)
+{
+    if (player.realm.stages().cellToInt32(scene, "SCENEDIFFICULTY") != EliteCheckpoint::kLevel)
+        return;
+    std::vector<Cmd::tagVisibleTeam> teams = teamsFor(player, static_cast<uint32_t>(scene));
+    std::erase_if(teams, [](const Cmd::tagVisibleTeam& team) {
+        return team.state != team.kGathers || team.memberCount == int32_t{kMostMembers};
+    });
+    const auto strongest = std::ranges::max_element(
+        teams, {}, [](const Cmd::tagVisibleTeam& team) { return uint32_t{team.power}; });
+    if (strongest != teams.end())
+        joinTeam(player, strongest->id, scene);
+}
 
 void addTeamAnswers(GameServer& server)
 {

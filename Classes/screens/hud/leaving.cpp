@@ -108,9 +108,11 @@ void TouchExistScene()
     CPlayer* player = GetMainPlayer();
     const int id = GetCurrentSceneID();
     const SceneConfig* config = SceneConfigMgr::GetInstance()->getSceneConfig(id);
-    if (!IsInScene(GetGameState()) || !scene || !player || !config || id == scene_id::kPrologue ||
+    if (!IsInScene(GetGameState()) || !scene || !player || id == scene_id::kPrologue ||
         IsPageOpen<CDaojishiPage>())
         return;
+    if (!config)
+        return ReturnToMainLoopGame();  // no ground, and nobody whom he could leave
     StopAutoFight();
     Ask(questionFor(id, *player), EscapeOk, {}, EscapeCancel);
     if (!IsPageOpen<CMsgBoxPage>())

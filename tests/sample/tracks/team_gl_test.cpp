@@ -218,6 +218,32 @@ TEST_F(TeamTrack, AnyTeamMeansTheStrongestCaptainWhoStillGathers)
     EXPECT_FALSE(page.IsVisible());
 }
 
+TEST_F(TeamTrack, AnyTeamTakesThePlayerAlongToTheMonsters)
+{
+    ASSERT_TRUE(playFile("veteran.track"));
+    play(R"(press luaactivitypage.xml 6
+press luaactivitypage.xml 73
+until elitecheckpointpage.xml
+wait 500
+press elitecheckpointpage.xml 1006
+arrive
+wait 500)");
+    const CScene& scene = *GetCurrentScene();
+    EXPECT_EQ(scene.GetSceneID(), 1301);
+    EXPECT_TRUE(scene.GetOtherPlayer());
+    EXPECT_GT(scene.GetMonsterCount(), 0);
+}
+
+// A server may send him to a scene, or to a level of one, that this client doesn't know.
+TEST_F(TeamTrack, AnUnknownPlaceCanBeLeft)
+{
+    ASSERT_TRUE(playFile("veteran.track"));
+    play("server scene 1301\narrive\nwait 500");
+    ASSERT_EQ(GetCurrentSceneID(), 0);
+    play("press namebarpage.xml 2000\narrive\nwait 500");
+    EXPECT_EQ(GetCurrentSceneID(), 1000);
+}
+
 TEST_F(TeamTrack, APlayerWhoIsTouchedHasAMenu)
 {
     ASSERT_TRUE(playFile("veteran.track"));

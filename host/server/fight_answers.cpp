@@ -65,8 +65,11 @@ struct Fight {
     std::array<bool, 2> cards{};           // whether one of the row may still be turned
 };
 
+// Only stages are paid for what was picked up there.
 std::vector<Goods> dropsOf(const Player& player)
 {
+    if (!player.realm.stages().row(player.visit.scene))
+        return {};
     constexpr int kLoot = 2;
     std::vector<Goods> drops(std::begin(kDrops), std::end(kDrops));
     for (const auto& shown :

@@ -11,6 +11,7 @@
 #include "Classes/openers/notices.h"
 #include "Classes/openers/tasks.h"
 #include "Classes/screens/hud/minimappage.h"
+#include "Classes/session/game_manager.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
 #include "Classes/world/request_log.h"
@@ -315,7 +316,8 @@ CBountyMissionPage::Quota CBountyMissionPage::getQuota()
 
 void CBountyMissionPage::refreshTasks()
 {
-    if (!HasGoldOrOffer(kRefreshPrice, this))
+    // Who taps twice hasn't seen yet what the first tap has paid for.
+    if (GameManager::GetInstance()->m_input.IsSecondTap() || !HasGoldOrOffer(kRefreshPrice, this))
         return;
     Cmd::tagRefreshHuntTask request;
     SendMsgToServer(request);

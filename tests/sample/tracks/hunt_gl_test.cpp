@@ -85,6 +85,19 @@ TEST_F(Hunts, EscortAtAPriceThatDependsOnTheNetwork)
     platform::setShell(nullptr);
 }
 
+TEST_F(Hunts, OfferNewCartsOnceForATapInAHurry)
+{
+    ASSERT_TRUE(playFile("veteran.track"));
+    play(
+        "press luaactivitypage.xml 6\npress luaactivitypage.xml 68\nuntil suppliestoescortpage.xml\n"
+        "wait 500");
+    const uint32_t gold = realm().player()->purse.gold;
+    const POINTF refresh = Centre(GetPage<CSuppliesToEscortPage>()->RectOf(4000));
+    const std::string tap = "tap " + std::to_string(refresh.x) + " " + std::to_string(refresh.y) + "\n";
+    play(tap + "wait 100\n" + tap + "wait 500");
+    EXPECT_EQ(realm().player()->purse.gold, gold - 50);
+}
+
 TEST_F(Hunts, EscortNothingWhenTired)
 {
     ASSERT_TRUE(playFile("veteran.track"));

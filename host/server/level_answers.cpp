@@ -104,27 +104,50 @@ void endSlaughter(Player& player, const Cmd::tagSlayBeastOver& told)
     }
 }
 
-// What the panel counts for the waves that were beaten; and what else the page before the guard shows, if
-// they all were. Gives it as the result lists it.
+// The waves that a player has beaten in one guard.
+struct Guard {
+    int visit = 0;
+    int waves = 0;
+};
+
+// As the panel counts it: each wave brings so much more than the one before. It is paid at once, as he may
+// leave before the end.
+constexpr std::pair<const char*, int> kPrizeOfWave[] = {{"exp", 200}, {"money", 500}};
+
+void payWaves(Player& player, int waves)
+{
+    Guard& guard = player.stay<Guard>();
+    if (guard.visit != player.visit.objectId)
+        guard = {.visit = player.visit.objectId};
+    while (guard.waves < std::min(waves, kGuardWaves)) {
+        ++guard.waves;
+        for (const auto& [key, count] : kPrizeOfWave)
+            player.give(key, guard.waves * count * rewardFactor(player, kModes, kGuardMode), false);
+    }
+}
+
+// What the waves have brought; and what else the page before the guard shows, if they were all beaten. Gives
+// it as the result lists it.
 Json payGuard(Player& player, int waves, bool hasWon)
 {
-    constexpr int kExperience = 200, kMoney = 500;  // of the first wave; the second brings twice as much
+    payWaves(player, waves);
     const int shares = waves * (waves + 1) / 2;
     const int factor = rewardFactor(player, kModes, kGuardMode);
     Json rewards = Json::array();
-    const auto pay = [&](const std::string& key, int count) {
-        player.give(key, count * factor, false);
+    const auto list = [&](const std::string& key, int count) {
         rewards.append(Json::object({{"origname", key}, {"number", count * factor}}));
     };
-    if (waves > 0) {
-        pay("exp", shares * kExperience);
-        pay("money", shares * kMoney);
+    for (const auto& [key, count] : kPrizeOfWave) {
+        if (waves > 0)
+            list(key, shares * count);
     }
     const zConfigTable& guards = player.realm.table(kGuards);
     const char* row = guards.cellindex("mapid", std::to_string(kGuardScene));
     for (const std::string& key : ga::resource::split(guards.cell(row, "jiangli"), "@")) {
-        if (hasWon && key != "money")
-            pay(key, 1);
+        if (!hasWon || key == "money")
+            continue;
+        player.give(key, factor, false);
+        list(key, 1);
     }
     return rewards;
 }
@@ -172,6 +195,10 @@ void addLevelAnswers(GameServer& server)
     server.on<Cmd::tagSlayBeastOver>([](Player& player, Cmd::tagSlayBeastOver told) {
         if (player.visit.scene == player.realm.table(kSlaughters).cellToInt32(told.third, "sceneid"))
             judge(player, [&] { endSlaughter(player, told); });
+    });
+    server.onCall("guard_waves_beaten", [](Player& player, int waves) {
+        if (player.visit.scene == kGuardScene && !player.visit.isOver)
+            payWaves(player, waves);
     });
     server.onCall("guard_over", [](Player& player, const Json& told) {
         if (player.visit.scene == kGuardScene)

@@ -44,6 +44,7 @@ end
 local function begin(scene)
     wave = wave + 1
     if wave > 1 then
+        SendNotifyToServer("guard_waves_beaten", json.encode({ wave - 1 }), 1)
         scene:ShowGo(0)
         scene:CreateMonsterByStage()
     end

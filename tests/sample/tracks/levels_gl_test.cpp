@@ -45,6 +45,9 @@ TEST_F(Levels, PayForTheWavesOfALostGuard)
     const host::Role& role = *realm().player();
     const host::Role::Purse before = role.purse;
     play("server scene 979\narrive\nwait 500\nuntil foreverguardpage.xml");
+    GetPublicScript()->ExecuteString("SendNotifyToServer('guard_waves_beaten', '[1]', 1)");
+    play("wait 300");
+    EXPECT_EQ(role.purse.money, before.money + 500) << "at once, should he leave";
     GetPublicScript()->ExecuteString("SendNotifyToServer('guard_over', '[0, 9, 2]', 1)");
     play("until exercisefailpage.xml");
     EXPECT_EQ(role.purse.exp, before.exp + 200 + 400);

@@ -422,6 +422,13 @@ def portrait(robe, hair, ornament, man=False):
     ]
 
 
+def beard(tone):
+    """For a portrait."""
+    return [(tone,
+             D('blob', (-0.33, 0.06), (-0.2, 0.3), (0, 0.33), (0.2, 0.3), (0.33, 0.06), (0.3, 0.48), (0, 0.92),
+               (-0.3, 0.48))), (tone, steps(D('curve', 0.07, (0.02, 0.16), (0.13, 0.16), (0.22, 0.26)), D('mirror')))]
+
+
 HEROES = [
     portrait('water', 'ink', 'silver', man=True),
     portrait('violet', 'ink', 'gold'),

@@ -54,7 +54,7 @@ def portraits():
         'keeper': S.portrait('cinnabar', 'ink', 'gold'),
         'storyteller': S.portrait('violet', 'silver', 'wood', man=True),
         'herbalist': S.portrait('rose', 'wood', 'jade'),
-        'boatman': S.portrait('steel', 'silver', 'bronze', man=True),
+        'boatman': S.portrait('steel', 'silver', 'bronze', man=True) + S.beard('silver'),
         'pedlar': S.portrait('cinnabar', 'wood', 'bronze', man=True),
         'exchanger': S.portrait('rose', 'silver', 'jade'),
     }

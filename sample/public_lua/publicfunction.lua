@@ -488,3 +488,12 @@ end
 function oracle_answered(question)
     g_wait(0, "show_saying", question)
 end
+
+-- What the powers of two fighters add to the chance that a blow stuns, which most skills have for certain. A weaker
+-- player doesn't always keep a stronger one from striking back.
+local DUEL, UNION_BATTLE = 1112, 1136
+
+function CanBeHardStraightLua(attacker, target)
+    local scene = GetCurrentScene():GetSceneID()
+    return (scene == DUEL or scene == UNION_BATTLE) and attacker < target and -0.3 or 0
+end

@@ -104,25 +104,38 @@ void endSlaughter(Player& player, const Cmd::tagSlayBeastOver& told)
     }
 }
 
-// The waves that a player has beaten in one guard.
 struct Guard {
     int visit = 0;
-    int waves = 0;
+    int factor = 0;  // of its rewards; 0 when the player has had all of the day
+    int waves = 0;   // that are paid for
 };
 
-// As the panel counts it: each wave brings so much more than the one before. It is paid at once, as he may
-// leave before the end.
+// The one in which the player is. It counts as soon as something is told of it: he may leave before the end.
+Guard& guardOf(Player& player)
+{
+    constexpr const char* kPlays = "EternalGuard_num";
+    Guard& guard = player.stay<Guard>();
+    if (guard.visit != player.visit.objectId) {
+        const bool isPaid =
+            player.number(kPlays) < player.realm.table(kModes).cellToInt32(kGuardMode, "playnum");
+        guard = {.visit = player.visit.objectId,
+                 .factor = isPaid ? rewardFactor(player, kModes, kGuardMode) : 0};
+        player.add(kPlays);
+    }
+    return guard;
+}
+
+// As the panel counts it: each wave brings so much more than the one before.
 constexpr std::pair<const char*, int> kPrizeOfWave[] = {{"exp", 200}, {"money", 500}};
 
+// Told how many he has beaten so far.
 void payWaves(Player& player, int waves)
 {
-    Guard& guard = player.stay<Guard>();
-    if (guard.visit != player.visit.objectId)
-        guard = {.visit = player.visit.objectId};
+    Guard& guard = guardOf(player);
     while (guard.waves < std::min(waves, kGuardWaves)) {
         ++guard.waves;
         for (const auto& [key, count] : kPrizeOfWave)
-            player.give(key, guard.waves * count * rewardFactor(player, kModes, kGuardMode), false);
+            player.give(key, guard.waves * count * guard.factor, false);
     }
 }
 
@@ -132,8 +145,10 @@ Json payGuard(Player& player, int waves, bool hasWon)
 {
     payWaves(player, waves);
     const int shares = waves * (waves + 1) / 2;
-    const int factor = rewardFactor(player, kModes, kGuardMode);
+    const int factor = guardOf(player).factor;
     Json rewards = Json::array();
+    if (factor == 0)
+        return rewards;
     const auto list = [&](const std::string& key, int count) {
         rewards.append(Json::object({{"origname", key}, {"number", count * factor}}));
     };
@@ -155,7 +170,6 @@ Json payGuard(Player& player, int waves, bool hasWon)
 // Whether the keeper of lamps lives, how many the player has felled, and how many waves.
 void endGuard(Player& player, const Json& told)
 {
-    player.add("EternalGuard_num");
     const bool hasWon = told.at(0).number() > 0;
     const int kills = std::clamp(told.at(1).number(), 0, 100);
     Json result = Json::object({{"tipid", hasWon ? kGuardWon : kGuardLost}});

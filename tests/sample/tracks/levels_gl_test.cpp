@@ -48,6 +48,7 @@ TEST_F(Levels, PayForTheWavesOfALostGuard)
     GetPublicScript()->ExecuteString("SendNotifyToServer('guard_waves_beaten', '[1]', 1)");
     play("wait 300");
     EXPECT_EQ(role.purse.money, before.money + 500) << "at once, should he leave";
+    EXPECT_EQ(host::numberOf(role, "EternalGuard_num"), 1);
     GetPublicScript()->ExecuteString("SendNotifyToServer('guard_over', '[0, 9, 2]', 1)");
     play("until exercisefailpage.xml");
     EXPECT_EQ(role.purse.exp, before.exp + 200 + 400);

@@ -40,8 +40,8 @@ void sendRoleList(GameLink& link, const std::string& roles)
 
 const std::string* GameServer::findAccount(std::string_view token) const
 {
-    const auto known = accounts_.find(token);
-    return scenario_.refuseToken || known == accounts_.end() ? nullptr : &known->second;
+    const auto known = admitted_.find(token);
+    return scenario_.refuseToken || known == admitted_.end() ? nullptr : &known->second;
 }
 
 void GameServer::addGameAnswers()

@@ -180,7 +180,7 @@ private:
     std::vector<std::unique_ptr<GameLink>> links_;
     std::deque<std::vector<uint8_t>> requests_;
     std::map<std::string, std::string, std::less<>> passwords_;  // hashed, by account
-    std::map<std::string, std::string, std::less<>> accounts_;   // by token
+    std::map<std::string, std::string, std::less<>> admitted_;   // accounts by token
     Kept kept_;
 };
 

@@ -136,7 +136,7 @@ bool GameServer::opensAccount(std::string_view account, std::string_view passwor
 void GameServer::assignGameServer(GameLink& link, const std::string& account)
 {
     const std::string token = makeSecret();
-    accounts_[token] = account;
+    admitted_[token] = account;
 
     Cmd::tagLoginMsgGameServer server{};
     Cmd::setText(server.address, "127.0.0.1");

@@ -121,7 +121,11 @@ bool GameServer::makeAccount(std::string_view account, std::string_view password
     if (passwords_.contains(account))
         return false;
     const std::string hash = hashOf(password, makeSetting());
-    return !hash.empty() && passwords_.try_emplace(std::string(account), hash).second;
+    if (hash.empty())
+        return false;
+    passwords_.emplace(account, hash);
+    save();  // the client remembers it from now on
+    return true;
 }
 
 bool GameServer::opensAccount(std::string_view account, std::string_view password)

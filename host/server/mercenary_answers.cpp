@@ -18,6 +18,7 @@ namespace host {
 
 namespace {
 
+constexpr int kMustFightAlone = 197158;  // a text
 constexpr const char* kChosen = "HIRED_ID";
 constexpr const char* kRelives = "HIRE_RELIVE";
 constexpr std::array kRelivePrices = {2, 4, 8};
@@ -274,7 +275,12 @@ void addMercenaryAnswers(GameServer& server)
 {
     server.onCall("setchoosemercenary", [](Player& player, int id) { player.set(kChosen, id); });
     server.onCall("relivehire", saveCompanion);
-    server.on<Cmd::tagPartnerChosen>(bringChosenPartner);
+    server.on<Cmd::tagPartnerChosen>([](Player& player) {
+        if (player.visit.scene == kUnionBattleScene)
+            player.tell(kMustFightAlone);
+        else
+            bringChosenPartner(player);
+    });
 
     server.on<Cmd::tagHiredPlayerInterface>(sendHires);
     server.on<Cmd::tagHireHistory>(tellHistory);

@@ -16,7 +16,6 @@ namespace host {
 
 namespace {
 
-constexpr int kScene = 1136;
 constexpr uint32_t kLasts = 3600, kWaits = 10;  // seconds
 constexpr uint32_t kPointsOfWin = 30;
 constexpr int kWinsInARow = 10;  // bring a gift
@@ -190,8 +189,9 @@ void tick(Player& player)
     Match& match = player.stay<Match>();
     settleBattle(player);
     if (match.startsIn > 0 && --match.startsIn == 0)
-        player.goTo(kScene);
-    if (player.visit.scene == kScene && player.visit.isLoaded && match.visit != player.visit.objectId)
+        player.goTo(kUnionBattleScene);
+    if (player.visit.scene == kUnionBattleScene && player.visit.isLoaded &&
+        match.visit != player.visit.objectId)
         begin(player, match);
 }
 
@@ -235,7 +235,7 @@ void addUnionBattleAnswers(GameServer& server)
     server.on<Cmd::tagUnionRanks>(sendUnions);
     server.on<Cmd::tagMsgUnionFightRankFighter>(look);
     server.onCall("union_fight_over", [](Player& player, int result) {
-        if (player.visit.scene == kScene)
+        if (player.visit.scene == kUnionBattleScene)
             judge(player, [&] { finish(player, result > 0); });
     });
     server.every(1000, tick);

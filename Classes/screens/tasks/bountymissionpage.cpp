@@ -364,7 +364,8 @@ void CBountyMissionPage::giveUp()
 void CBountyMissionPage::goToTask()
 {
     const taskItem* found = findTask(m_selected);
-    if (!found)
+    // The second of two quick taps was meant for the button that stood here before.
+    if (!found || GameManager::GetInstance()->m_input.IsSecondTap())
         return;
     const taskItem task = *found;
     if (CMiniMapPage* tracker = GetPage<CMiniMapPage>()) {

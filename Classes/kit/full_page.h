@@ -2,8 +2,8 @@
 //
 //     void CGuildPage::Build()
 //     {
-//         Furnish({.emblem = 2000, .title = 1015, .titleText = 41068, .close = 1000, .purse =
-//         PurseBoxes(1009)}); Wear(kDress);
+//         Furnish({.emblem = 2000, .title = 1015, .titleText = 41068, .close = 1000});
+//         Wear(kDress);
 //     }
 #pragma once
 

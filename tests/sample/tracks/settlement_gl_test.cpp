@@ -5,6 +5,7 @@
 #include "Classes/net/records/fight.h"
 #include "Classes/openers/interface.h"
 #include "Classes/screens/stages/panel/daojishipage.h"
+#include "Classes/screens/stages/results/copyactivitytallypage.h"
 #include "Classes/screens/stages/results/scorepage.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
@@ -89,6 +90,16 @@ TEST_F(Settlement, IsForgottenWithTheFight)
     play("wait 100\nserver kill\nwait 500");
     EXPECT_FALSE(IsPageOpen<CFailPage>()) << "he fell when all was won";
     play("until scorepage.xml");
+}
+
+// A script can open it without saying how the fight went.
+TEST_F(Settlement, HidesNoDefeatWhileItSaysNothing)
+{
+    ASSERT_TRUE(playFile("veteran.track"));
+    play("server scene 1001\narrive\nwait 500");
+    OpenPage<CCopyActivityTallyPage>();
+    server().forPlayers([](host::GameLink& link) { link.send(Cmd::GameMsg<205>()); });
+    play("until failpage.xml");
 }
 
 // Whoever lacks the money for a second card gets no other chance.

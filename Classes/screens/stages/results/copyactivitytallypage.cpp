@@ -147,7 +147,7 @@ std::string CCopyActivityTallyPage::lineFor(int number, int textId, const std::s
 
 bool CCopyActivityTallyPage::IsLast() const
 {
-    return IsVisible() && m_kind != kOfArena && kKindTable[m_kind - 1].caption != 0;
+    return IsVisible() && m_kind != 0 && m_kind != kOfArena && kKindTable[m_kind - 1].caption != 0;
 }
 
 // Goods that came while it was hidden are for the next opening.

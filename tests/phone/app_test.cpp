@@ -62,27 +62,20 @@ void writePackage(const std::string& path, uint16_t port, const std::string& log
 }
 
 struct App : testing::Test {
-    void SetUp() override
-    {
-        ASSERT_TRUE(fs::exists(library_) && fs::exists(surface_)) << "./test builds them";
-    }
-
     // Plays app.zip with a program of the app's Java side, up to the picture phone.png.
     Outcome playOnPhone(const char* program) const
     {
         return run(folder_.path(),
                    formatText("java -Xcheck:jni -cp %s game.shell.%s %s %s app.zip phone phone.png", APP_JAR,
-                              program, library_, surface_));
+                              program, LIBRARY, SURFACE));
     }
 
-    const std::string library_ = sourcePath("build/release/libgame.so");
-    const std::string surface_ = sourcePath("build/release/tests/libapp_surface.so");
     const TempFolder folder_;
 };
 
 TEST_F(App, PlaysOnAPhoneAsOnAComputer)
 {
-    EXPECT_NE(run(".", "nm -D " + library_).output.find(" T IsAndroidIMEEnable"), std::string::npos);
+    EXPECT_NE(run(".", "nm -D " LIBRARY).output.find(" T IsAndroidIMEEnable"), std::string::npos);
 
     const host::GameServer server(kLoginKey);
     writePackage(folder_.path() + "app.zip", server.loginPort(), kLoginKey, true);

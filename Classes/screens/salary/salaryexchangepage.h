@@ -13,6 +13,7 @@ enum class SalaryExchangeStyle { Rules = 1, Records, Exchange, Tasks };
 
 class CSalaryExchangePage : public Page {
 public:
+    using Page::Open;
     // It opens in a view only.
     void Open() override {}
     // Closing it opens the parent again, or without one the tasks.

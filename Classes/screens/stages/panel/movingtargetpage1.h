@@ -8,6 +8,7 @@
 
 class CMovingTargetPage1 : public TimedTarget {
 public:
+    using TimedTarget::Open;
     // Texts, 0 for none. Without a title it doesn't open.
     void Open(int title, int second, int third, bool hasIntroduction, int introTitle, int introLine);
 

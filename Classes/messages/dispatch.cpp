@@ -1,57 +1,18 @@
 #include "Classes/messages/dispatch.h"
 
-#include <type_traits>
+#include <stdexcept>
+#include <string>
 
-#include "Classes/net/records/activities.h"
-#include "Classes/net/records/actor.h"
-#include "Classes/net/records/chat.h"
-#include "Classes/net/records/combat.h"
-#include "Classes/net/records/daily.h"
-#include "Classes/net/records/duels.h"
-#include "Classes/net/records/escort.h"
-#include "Classes/net/records/fight.h"
-#include "Classes/net/records/growth.h"
-#include "Classes/net/records/hunt.h"
-#include "Classes/net/records/invites.h"
-#include "Classes/net/records/login.h"
-#include "Classes/net/records/mail.h"
-#include "Classes/net/records/mercenaries.h"
-#include "Classes/net/records/mining.h"
-#include "Classes/net/records/modes.h"
-#include "Classes/net/records/offers.h"
-#include "Classes/net/records/overlord.h"
-#include "Classes/net/records/player.h"
-#include "Classes/net/records/quests.h"
-#include "Classes/net/records/ranks.h"
-#include "Classes/net/records/requests.h"
-#include "Classes/net/records/rewards.h"
-#include "Classes/net/records/role.h"
-#include "Classes/net/records/salary.h"
-#include "Classes/net/records/scene.h"
-#include "Classes/net/records/scene_entry.h"
-#include "Classes/net/records/session.h"
-#include "Classes/net/records/shapes.h"
-#include "Classes/net/records/shops.h"
-#include "Classes/net/records/social.h"
-#include "Classes/net/records/sprites.h"
-#include "Classes/net/records/sweeps.h"
-#include "Classes/net/records/teams.h"
-#include "Classes/net/records/union_battle.h"
-#include "Classes/net/records/unions.h"
-#include "Classes/net/records/voice.h"
 #include "Classes/openers/interface.h"
 #include "Classes/session/game_manager.h"
 #include "Classes/world/game.h"
 #include "ga/console/console.h"
 
-#define MESSAGE(handler, record, ...) void handler(const Cmd::record&);
-#define LONG_MESSAGE(handler, record, ...) void handler(const Cmd::record&, const RecordReader&);
-#include "Classes/messages/message_list.inc"
+#define AREA(addMessages) void addMessages(MessageTables& tables);
+#include "Classes/messages/areas.inc"
+#undef AREA
 
 namespace {
-
-// What a handler can need.
-enum Needs : unsigned { Nothing = 0, MainPlayer = 1, Scene = 2, Pages = 4 };
 
 // One by one, while the game loads.
 bool arePagesMade()
@@ -78,41 +39,25 @@ void handle(const MessageTables::Table& table, int number, const RecordReader& m
         handler.handle(msg);
 }
 
-template <auto handler, class Record>
-void callHandler(const RecordReader& msg)
+void HandleMessageExt(const Cmd::GameMsg<Cmd::kExtendedMessage>&, const RecordReader& msg)
 {
-    if constexpr (std::is_invocable_v<decltype(handler), const Record&>)
-        handler(msg.as<Record>());
-    else
-        handler(msg.as<Record>(), msg);
-}
-
-// Where the messages of a record go: it bears their number.
-template <class Record>
-MessageHandler& placeOf(MessageTables& tables)
-{
-    const Record record{};
-    if constexpr (std::is_base_of_v<Cmd::tagLoginMsg, Record>)
-        return tables.login[record.byParam];
-    else if constexpr (std::is_base_of_v<Cmd::tagGameMsgEx, Record>)
-        return tables.extended[record.subCode];
-    else
-        return tables.game[record.byParam];
-}
-
-template <auto handler, class Record>
-void add(MessageTables& tables, const char* loggedName, unsigned needs, size_t leastLength = sizeof(Record))
-{
-    placeOf<Record>(tables) = {callHandler<handler, Record>, loggedName, needs, leastLength, sizeof(Record)};
+    handle(GetMessageTables().extended, msg.as<Cmd::tagGameMsgEx>().subCode, msg);
 }
 
 }  // namespace
 
 MessageTables::MessageTables()
 {
-#define MESSAGE(handler, record, ...) add<handler, Cmd::record>(*this, __VA_ARGS__);
-#define LONG_MESSAGE MESSAGE
-#include "Classes/messages/message_list.inc"
+    on(HandleMessageExt, "MSG_CG_MESSAGEEXT", Nothing);
+#define AREA(addMessages) addMessages(*this);
+#include "Classes/messages/areas.inc"
+#undef AREA
+}
+
+void MessageTables::add(Table& table, int number, MessageHandler row)
+{
+    if (!table.emplace(number, std::move(row)).second)
+        throw std::logic_error("two handlers for message " + std::to_string(number));
 }
 
 MessageTables& GetMessageTables()
@@ -152,9 +97,4 @@ void MessageTables::joinFragment(const RecordReader& fragment, uint32_t link)
         return;
     if (const auto message = m_fragments.add(fragment, row->second.fixedLength))
         handle(game, header.byParam, RecordReader(*message));
-}
-
-void HandleMessageExt(const Cmd::GameMsg<Cmd::kExtendedMessage>&, const RecordReader& msg)
-{
-    handle(GetMessageTables().extended, msg.as<Cmd::tagGameMsgEx>().subCode, msg);
 }

@@ -5,6 +5,7 @@
 
 #include "Classes/lua/lua_script.h"
 #include "Classes/lua/lua_waits.h"
+#include "Classes/messages/dispatch.h"
 #include "Classes/net/records/session.h"
 #include "Classes/session/game_manager.h"
 #include "Classes/world/game.h"
@@ -69,6 +70,8 @@ bool DoScriptsNeedServer()
            (g_calledAt && !GetServerClock().hasHeard(*g_calledAt));
 }
 
+namespace {
+
 void HandleReMoteCall(const Cmd::tagRemoteCall& answer, const RecordReader& msg)
 {
     const int32_t length = std::clamp<int32_t>(answer.length, 0, kLongestAnswer);
@@ -89,4 +92,13 @@ void HandleParamClientClall(const Cmd::tagClientCall& call, const RecordReader& 
 {
     GetMainPlayer()->ExcuteScriptFunction(std::string(Cmd::text(call.function)).c_str(),
                                           msg.text(sizeof call).c_str());
+}
+
+}  // namespace
+
+void addRemoteCallMessages(MessageTables& tables)
+{
+    tables.on(HandleReMoteCall, "MSG_CG_PARAM_REMOTECALL", Nothing);
+    tables.on(HandleReMoteCallNoBlock, "MSG_CG_PARAM_REMOTECALL_NOBLOCK", Nothing);
+    tables.on(HandleParamClientClall, "MSG_CG_PARAM_CLIENTCALL", MainPlayer);
 }

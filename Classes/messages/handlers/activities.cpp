@@ -3,6 +3,7 @@
 
 #include <utility>
 
+#include "Classes/messages/dispatch.h"
 #include "Classes/net/records/activities.h"
 #include "Classes/openers/interface.h"
 #include "Classes/screens/tasks/activitypage.h"
@@ -28,8 +29,6 @@ tagActivityC readActivity(const Cmd::tagUpdateGameActivity& update, const Record
             .minLevel = data.minLevel,
             .order = data.order};
 }
-
-}  // namespace
 
 void HandleUpdateGameActivity(const Cmd::tagUpdateGameActivity& update, const RecordReader& msg)
 {
@@ -59,4 +58,13 @@ void HandleGameNotie(const Cmd::GameMsgEx<257>&)
 {
     if (CGameActivityNotice* board = GetPage<CGameActivityNotice>(); board && !board->IsVisible())
         board->RealOpen();
+}
+
+}  // namespace
+
+void addActivityMessages(MessageTables& tables)
+{
+    tables.on(HandleUpdateGameActivity, "", Nothing);
+    tables.on(SyncGameActivitySign, "", Nothing);
+    tables.on(HandleGameNotie, "", Nothing);
 }

@@ -1,6 +1,7 @@
 // What is said, and what is offered in the chat.
 #include "Classes/net/records/chat.h"
 
+#include "Classes/messages/dispatch.h"
 #include "Classes/net/records/session.h"
 #include "Classes/openers/interface.h"
 #include "Classes/openers/notices.h"
@@ -24,8 +25,6 @@ enum Text {
     kGotOther,
     kPacketIsEmpty = 124048,
 };
-
-}  // namespace
 
 void HandleChat(const Cmd::tagMsgChat& line, const RecordReader& msg)
 {
@@ -101,4 +100,16 @@ void HandleHongBaoList(const Cmd::tagHongBaoList& packet, const RecordReader& ms
     page->Init(packet, msg.entries<Cmd::tagHongBaoList::Receiver>(sizeof packet, packet.receiverCount));
     RequestPlayerInfoByIdAndType(static_cast<int>(packet.ownerId), std::string(Cmd::text(packet.ownerName)),
                                  Cmd::tagSearchPlayer::kRedPacket);
+}
+
+}  // namespace
+
+void addChatMessages(MessageTables& tables)
+{
+    tables.on(HandleChat, "MSG_CG_CHAT", Pages);
+    tables.on(HandleVchatGetVMessage, "MSG_GC_VCHAT_GETVMESSAGE", Pages);
+    tables.on(HandleTeamNew, "MSG_CG_TEAM_NEW", Pages, 29);
+    tables.on(HandleBaWangYaoQing, "MSG_CG_5V1_INVITE_PLAYER", Pages, 57);
+    tables.on(HandleHongBaoResponse, "", MainPlayer | Pages, 29);
+    tables.on(HandleHongBaoList, "", MainPlayer | Pages);
 }

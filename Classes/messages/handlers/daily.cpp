@@ -2,6 +2,7 @@
 #include "Classes/net/records/daily.h"
 
 #include "Classes/data/data_tables.h"
+#include "Classes/messages/dispatch.h"
 #include "Classes/net/records/quests.h"
 #include "Classes/openers/interface.h"
 #include "Classes/openers/notices.h"
@@ -14,6 +15,8 @@
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
 #include "ga/language/format_text.h"
+
+namespace {
 
 // A place that isn't named keeps its task.
 void HandleHuntTask(const Cmd::tagHuntTasks& list, const RecordReader& msg)
@@ -71,4 +74,14 @@ void HandleUpdateAchiviment(const Cmd::tagUpdateAchievement& update, const Recor
              now.steps[1].curStep);
     if (isNew && isReached)
         OpenAchGuidePage(now.id);
+}
+
+}  // namespace
+
+void addDailyMessages(MessageTables& tables)
+{
+    tables.on(HandleHuntTask, "MSG_HUNT_TASK", MainPlayer);
+    tables.on(HandleGetActivityPointGiftRes, "", Nothing);
+    tables.on(HandleGiftGetResult, "MSG_GC_LOGIC_SLAYBEAST", Nothing);
+    tables.on(HandleUpdateAchiviment, "MSG_CG_UPDATE_ACHIVIMENT", MainPlayer);
 }

@@ -7,6 +7,7 @@
 #include "Classes/data/json.h"
 #include "Classes/data/user_options.h"
 #include "Classes/kit/questions.h"
+#include "Classes/messages/dispatch.h"
 #include "Classes/messages/handlers/lookup.h"
 #include "Classes/net/records/requests.h"
 #include "Classes/openers/duels.h"
@@ -105,8 +106,6 @@ void fell(CShape& shape)
     shape.SetHP(0);
     shape.ExcuteScriptFunction("DeadEffect");
 }
-
-}  // namespace
 
 // The ladder
 
@@ -274,3 +273,23 @@ void HandleArenaReward(const Cmd::tagArenaReward& reward)
 
 // Nothing of it is shown.
 void HandleQuestArenaHistoryRank(const Cmd::GameMsg<223>&) {}
+
+}  // namespace
+
+void addDuelMessages(MessageTables& tables)
+{
+    tables.on(HandleLadderFighterList, "MSG_GC_LADDER_FIGHTER", MainPlayer | Scene);
+    tables.on(HandleLadderFighterResult, "MSG_GC_LADDER_FIGHTRES", MainPlayer | Pages);
+    tables.on(HandleLadderFightRecord, "MSG_FIGHT_LADDER_RECORD", MainPlayer | Pages);
+    tables.on(HandleLadderReward, "MSG_LADDER_EVERDY_REWARD", MainPlayer);
+    tables.on(HandleLadderRank, "MSG_CG_QUSET_LADDER_HISTORY_RANK", MainPlayer, 168);
+    tables.on(Handle1v1Fighter, "MSG_CG_1V1_FIGHTER", Nothing);
+    tables.on(HandleOn1V1Res, "MSG_PVP_QUEST", Pages, 25);
+    tables.on(HandleOn1V1WinLogic, "MSG_PVP_RES", Pages);
+    tables.on(HandleOn1V1Cancel, "", Pages);
+    tables.on(HandleOn1V1Iniviter, "MSG_PVP_INVITER", MainPlayer | Pages, 57);
+    tables.on(HandleHeroFightInit, "MSG_GC_HEROFIGHT_INIT", MainPlayer | Scene);
+    tables.on(HandleHeroFightResult, "MSG_GC_HEROFIGHT_RESULT", MainPlayer | Scene);
+    tables.on(HandleArenaReward, "", Pages);
+    tables.on(HandleQuestArenaHistoryRank, "MSG_CG_QUSET_ARENA_HISTORY_RANK", Nothing);
+}

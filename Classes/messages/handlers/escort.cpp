@@ -1,6 +1,7 @@
 // Carts with supplies: the player's own ones, and those of others that he can rob.
 #include "Classes/net/records/escort.h"
 
+#include "Classes/messages/dispatch.h"
 #include "Classes/openers/interface.h"
 #include "Classes/openers/notices.h"
 #include "Classes/screens/modes/events/suppliesplunderedpage.h"
@@ -12,8 +13,6 @@ using Cmd::tagRobberList;
 namespace {
 
 enum Text { kEscortBought = 11265, kRobberyBought = 11266, kNobodyOnRoad = 11295 };
-
-}  // namespace
 
 void HandleDartVehicleInfo(const Cmd::tagDartVehicleInfo& list, const RecordReader& msg)
 {
@@ -49,4 +48,14 @@ void HandleBuyRobberTimes(const Cmd::tagBuyRobberTimes& bought)
 {
     TNoastL(kRobberyBought);
     GetPage<CSuppliesPlunderedPage>()->SetRobNumber(bought.times);
+}
+
+}  // namespace
+
+void addEscortMessages(MessageTables& tables)
+{
+    tables.on(HandleDartVehicleInfo, "MSG_CGEX_DART_VEHICLE_INFO", MainPlayer | Pages);
+    tables.on(HandleBuyProtectTimes, "MSG_CGEX_BUY_PROTECT_TIMES", MainPlayer | Pages);
+    tables.on(HandleRobberList, "MSG_CGEX_ROBBER_LIST", MainPlayer | Pages);
+    tables.on(HandleBuyRobberTimes, "MSG_CGEX_BUY_ROBBER_TIMES", MainPlayer | Pages);
 }

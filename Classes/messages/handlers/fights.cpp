@@ -1,4 +1,5 @@
 // Damage, death and coming back to life, as others have worked them out.
+#include "Classes/messages/dispatch.h"
 #include "Classes/messages/handlers/lookup.h"
 #include "Classes/net/records/actor.h"
 #include "Classes/net/records/combat.h"
@@ -72,8 +73,6 @@ void reportRelive(const CPlayer& player, bool isFull)
     report.hpLost = static_cast<int32_t>(player.GetMaxHP() - player.GetHP());
     SendMsgToServer(report);
 }
-
-}  // namespace
 
 // Health
 
@@ -216,4 +215,19 @@ void HandleVehicleBack(const Cmd::tagVehicleBack& back)
 {
     if (CMonster* vehicle = GetCurrentScene()->GetMonsterByID(back.monsterId))
         vehicle->BeginGodTime(3000);
+}
+
+}  // namespace
+
+void addFightMessages(MessageTables& tables)
+{
+    tables.on(HandleMonsterLostHp, "MSG_CG_MONSTER_LOSTHP", Scene, 42);
+    tables.on(HandleFightLostHP, "MSG_GC_HEROFIGHTHP_LOSE", MainPlayer | Scene, 29);
+    tables.on(HandlePlyaerHpChance, "MSG_CG_PLAYER_HP_CHANGE", Scene, 29);
+    tables.on(HandleShapeDied, "MSG_CG_SHAPEDIED", Scene);
+    tables.on(HandlePlayerRelived, "MSG_PALEYR_RELIVED", MainPlayer | Scene);
+    tables.on(HandlePlyaerDown, "MSG_CG_SYNC_PLAYER_DOWN", Scene);
+    tables.on(HandleSetGod, "MSG_CGEX_SET_GOD", MainPlayer | Scene);
+    tables.on(HandleCannotBeAttack, "MSG_CGEX_NOTIFY_CANNOT_BEATTACK", MainPlayer | Scene);
+    tables.on(HandleVehicleBack, "MSG_CGEX_NOTIFY_VEHICLE_BACK", MainPlayer | Scene);
 }

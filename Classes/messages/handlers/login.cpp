@@ -2,6 +2,7 @@
 #include "Classes/net/records/login.h"
 
 #include "Classes/data/client_defaults.h"
+#include "Classes/messages/dispatch.h"
 #include "Classes/openers/interface.h"
 #include "Classes/openers/notices.h"
 #include "Classes/openers/startup.h"
@@ -35,8 +36,6 @@ bool isEntryAskedFor()
     return versionupdate::CVersionUpdatePage::GetInstance()->IsAtLogin() &&
            manager.m_login.entryLink == manager.m_pClientConnect->linkNumber();
 }
-
-}  // namespace
 
 void HandleLoginCheck(const Cmd::tagLoginMsgLoginCheck& answer)
 {
@@ -135,4 +134,19 @@ void HandleLoginNotice(const Cmd::tagLoginMsgNotice& piece, const RecordReader& 
     std::string& notice = piece.selector == 0 ? manager.m_login.notice : manager.m_login.secondNotice;
     const auto text = msg.bytes(sizeof piece, piece.length);
     notice.append(text.begin(), text.end());
+}
+
+}  // namespace
+
+void addLoginMessages(MessageTables& tables)
+{
+    tables.on(HandleLoginCheck, "MSG_CL_PARAM_LOGINCHECK", Nothing, 911);
+    tables.on(HandleServerList, "MSG_CL_PARAM_SERVERLIST", Nothing);
+    tables.on(HandleDeviceIdLogin, "MSG_CL_PARAM_DEVICEIDLOGIN", Nothing);
+    tables.on(HandleAccountLogin, "MSG_CL_PARAM_ACCOUNTLOGIN", Nothing);
+    tables.on(HandleLoginToGameLogic, "rev MSG_CL_PARAM_LOGINTOGAMELOGIC", Nothing);
+    tables.on(HandleRegAcc, "MSG_CL_PARAM_REG_ACC", Nothing);
+    tables.on(HandleAccountRelogin, "MSG_cl_PARAM_ACCOUNTRELOGIN", Pages);
+    tables.on(HandleAuthToken, "rev MSG_cl_PARAM_AUTH_TOKEN", Nothing, 718);
+    tables.on(HandleLoginNotice, "", Nothing);
 }

@@ -5,10 +5,14 @@
 #include <sstream>
 
 #include "Classes/data/json.h"
+#include "Classes/messages/dispatch.h"
 #include "Classes/openers/interface.h"
+#include "Classes/screens/hud/mainbarpage.h"
 #include "Classes/screens/social/chat/chat_line.h"
 #include "Classes/screens/social/friends/maillistpage.h"
+#include "Classes/world/game.h"
 #include "Classes/world/objects/goods.h"
+#include "Classes/world/player/player.h"
 #include "Classes/world/player/player_records.h"
 #include "ga/language/format_text.h"
 
@@ -34,8 +38,6 @@ std::string readLetter(std::string_view text)
     }
     return letter;
 }
-
-}  // namespace
 
 void HandleQuestMail(const Cmd::tagQuestMail& list, const RecordReader& msg)
 {
@@ -68,4 +70,21 @@ void HandleMailContent(const Cmd::tagMailContent& mail, const RecordReader& msg)
 void HandleDelMail(const Cmd::tagDelMail& deleted)
 {
     GetPage<CMailListPage>()->DeleteMail(deleted.mailId);
+}
+
+void HandleNewMail(const Cmd::GameMsg<41>&, const RecordReader& msg)
+{
+    const auto mail = msg.as<stMailTitle>(sizeof(Cmd::tagGameMsg));
+    GetMainPlayer()->addmail(&mail);
+    CallPage(&CMainBarPage::setmailstate, true);
+}
+
+}  // namespace
+
+void addMailMessages(MessageTables& tables)
+{
+    tables.on(HandleQuestMail, "MSG_CG_QUEST_MAIL", Pages);
+    tables.on(HandleMailContent, "MSG_GC_MAIL_CONTENT", Pages);
+    tables.on(HandleNewMail, "MSG_GC_NEW_MAIL", MainPlayer);
+    tables.on(HandleDelMail, "MSG_CG_DEL_MAIL", Pages);
 }

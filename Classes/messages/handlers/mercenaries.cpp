@@ -4,6 +4,7 @@
 #include <algorithm>
 #include <memory>
 
+#include "Classes/messages/dispatch.h"
 #include "Classes/net/bytes_stream.h"
 #include "Classes/net/records/duels.h"
 #include "Classes/openers/interface.h"
@@ -41,8 +42,6 @@ int64_t secondsBetween(uint32_t time, uint32_t end)
 {
     return std::max<int64_t>(int64_t{end} - time, 0);
 }
-
-}  // namespace
 
 // The player's own hires
 
@@ -154,4 +153,22 @@ void HandleFightWithStarPlayer(const Cmd::tagStarFight& fight, const RecordReade
         return;
     GetPage<CMercenaryPage2>()->SetTiaoZhanMingXingPlayer(std::move(star));
     ChangeScene(scene_id::kArena);
+}
+
+}  // namespace
+
+void addMercenaryMessages(MessageTables& tables)
+{
+    tables.on(HandleHiredPlayerRecord, "MSG_GC_HIREDPLAYERRECORD", MainPlayer | Pages);
+    tables.on(HandleOpenHiredPlayerHistory, "MSG_GC_OPENHIREDPLAYERHISTORY", Pages);
+    tables.on(HandleReliveHiredPlayer, "MSG_GC_RELIVEHIREDPLAYER", Pages);
+    tables.on(HandleFireHiredPLayer, "MSG_GC_FIREHIREDPLAYER", Pages);
+    tables.on(HandleReHireSamePlayer, "MSG_GC_REHIRESAMEPLAYER", Pages, 29);
+    tables.on(HandleModifyPlayerPrice, "MSG_GC_MODIFYPLAYERPRICE", Pages);
+    tables.on(HandlePckbeHiredBenefit, "MSG_GC_PCKBEHIREDBENEFIT", Pages);
+    tables.on(HandleHiredPlayerListEx, "MSG_GC_HIREDPLAYERLIST_EX", Pages);
+    tables.on(HandleOpenFullHiredPlayerList, "MSG_GC_OPENFULLHIREDPLAYRLIST", MainPlayer | Pages);
+    tables.on(HandleOpenFightWithStarPlayerList, "MSG_GC_OPENFIGHTWITHSTARPLAYERLIST", MainPlayer | Pages);
+    tables.on(HandleReMoveFightStarPlayerCoolDown, "MSG_GC_REMOVEFIGHTSTARPLAYERCOOLDOWN", Pages);
+    tables.on(HandleFightWithStarPlayer, "MSG_GC_FIGHTWITHSTARTPLAYER", MainPlayer | Pages);
 }

@@ -1,6 +1,7 @@
 // Players who work at the mines of a scene.
 #include "Classes/net/records/mining.h"
 
+#include "Classes/messages/dispatch.h"
 #include "Classes/net/records/rewards.h"
 #include "Classes/openers/interface.h"
 #include "Classes/screens/common/comresultpage.h"
@@ -29,8 +30,6 @@ void stop(CPlayer& player)
         ClosePage<CMiningPage1>();
     }
 }
-
-}  // namespace
 
 void HandleBeginMineNow(const Cmd::tagBeginMinedNow& begun)
 {
@@ -72,4 +71,15 @@ void HandleGetMiningReWard(const Cmd::tagMiningReward&, const RecordReader& msg)
         page->SetResult(msg);
         GameManager::GetInstance()->AddPopDialog(page);
     }
+}
+
+}  // namespace
+
+void addMiningMessages(MessageTables& tables)
+{
+    tables.on(HandleBeginMineNow, "RecMsg MSG_CG_BEGINMINENOW", MainPlayer | Scene | Pages);
+    tables.on(HandleStopMine, "MSG_CG_STOPMINING", MainPlayer | Pages);
+    tables.on(HandleGetMiningState, "RecMsg MSG_CG_GETMINING_STATE", Scene | Pages);
+    tables.on(HandleMineUseData, "RecMsg MSG_CG_MINE_USERDATA", Pages);
+    tables.on(HandleGetMiningReWard, "RecMsg MSG_CG_GETMINING_REWARD", Pages);
 }

@@ -1,4 +1,5 @@
 // Monsters that several players share. One client, its commander, thinks for each; the others obey.
+#include "Classes/messages/dispatch.h"
 #include "Classes/messages/handlers/lookup.h"
 #include "Classes/net/records/actor.h"
 #include "Classes/net/records/fight.h"
@@ -26,8 +27,6 @@ CMonster* placeObeying(const Order& order)
     monster->SetPosXY(order.x, order.y);
     return monster;
 }
-
-}  // namespace
 
 void HandleRequestSetMonsterCommander(const Cmd::tagSetMonsterCommander& order)
 {
@@ -88,4 +87,17 @@ void HandleActiveMonster(const Cmd::tagActiveMonster& order)
     monster->SetHP(order.hp);
     monster->SetMaxHP(order.maxHP);
     monster->SetFirstEnemy(static_cast<int>(order.enemyType), order.enemyId);
+}
+
+}  // namespace
+
+void addMonsterMessages(MessageTables& tables)
+{
+    tables.on(HandleRequestSetMonsterCommander, "MSG_CG_INITMONSTERCOMMANDER", MainPlayer | Scene);
+    tables.on(HandleRequestAICMOVETO, "MSG_CG_AIMONSTERMOVETO", MainPlayer | Scene);
+    tables.on(HandleRequestAICMOVESTOP, "HandleRequestAICMOVESTOP", MainPlayer | Scene);
+    tables.on(HandleRequestSetShapePos, "MSG_CG_AICMOVESHAPEPOS", MainPlayer | Scene);
+    tables.on(HandleRequestAICUseSkill, "MSG_CGAICUSESKILL", MainPlayer | Scene);
+    tables.on(HandleMonsterShapeDied, "MSG_CG_AICSHAPEDIED", MainPlayer | Scene, 33);
+    tables.on(HandleActiveMonster, "MSG_GM_ACTIVEMONSTER", Scene);
 }

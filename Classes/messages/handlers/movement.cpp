@@ -1,4 +1,5 @@
 // Others' steps, skills, buffs and effects.
+#include "Classes/messages/dispatch.h"
 #include "Classes/messages/handlers/lookup.h"
 #include "Classes/net/records/combat.h"
 #include "Classes/net/records/requests.h"
@@ -28,8 +29,6 @@ struct [[gnu::packed]] Place {
     float x;
     float y;
 };
-
-}  // namespace
 
 // Steps
 
@@ -212,4 +211,26 @@ void HandleDelEffectModel(const Cmd::tagDelEffectModel& removal)
         puff.SetPosXY(old->GetPosX(), old->GetPosY());
     }
     scene.DeleteEffectByCellIndex(removal.cell);
+}
+
+}  // namespace
+
+void addMovementMessages(MessageTables& tables)
+{
+    tables.on(HandleShapeMoveTo, "MSG_CG_ShapeMoveTo", Scene);
+    tables.on(HandleSynckeyMoveState, "MSG_CG_SYNCKEYMOVESTATE", Scene);
+    tables.on(HandleShapePosSync, "MSG_CG_SHAPEPOSSYNC", Scene);
+    tables.on(HandleMoveToPos, "MSG_CG_MOVETO_POS", MainPlayer | Scene);
+    tables.on(HandleSynMoveOffSet, "MSG_CG_SYNMOVEOFFSET", Scene);
+    tables.on(HandleBeginHardStraight, "MSG_CG_BEGINHARDSTRAIGHT", Scene);
+    tables.on(HandleSyncSkilluse, "", Scene);
+    tables.on(HandleSyncSkillStop, "MSG_CG_SYNCSKILLSTOP", Scene, 25);
+    tables.on(HandleSynXuLiEnd, "MSG_CG_SYNXULIEND", Scene);
+    tables.on(HandlePlayAction, "MSG_CG_PLAYACTION", Scene);
+    tables.on(HandleSynAddBuffer, "MSG_CG_SYNADDBUFFER", Scene, 30);
+    tables.on(HandleAddBuffer, "MSG_CG_ADDBUFFER", Scene, 37);
+    tables.on(HandleGetBufferInScene, "MSG_CG_GETBUFFERINSCENE", Scene);
+    tables.on(HandleAddEffectToShape, "MSG_ADDEFFECT_TOSHAPE", MainPlayer | Scene);
+    tables.on(HandleAddEffectModel, "MSG_ADD_MODEL", MainPlayer | Scene);
+    tables.on(HandleDelEffectModel, "MSG_DEL_MODEL", MainPlayer | Scene);
 }

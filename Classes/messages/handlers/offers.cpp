@@ -2,6 +2,7 @@
 #include "Classes/net/records/offers.h"
 
 #include "Classes/data/data_tables.h"
+#include "Classes/messages/dispatch.h"
 #include "Classes/net/records/quests.h"
 #include "Classes/openers/interface.h"
 #include "Classes/openers/notices.h"
@@ -26,8 +27,6 @@ std::vector<Goods> rewardsOf(int task)
         goods.flag = GetGoodsTable() && GetGoodsTable()->cellToInt32(goods.key, "previewtype") == 1;
     return rewards;
 }
-
-}  // namespace
 
 void HandleChargeBoxUpdate(const Cmd::tagChargeBox& box)
 {
@@ -113,4 +112,16 @@ void HandleRefreshSevenDayTask(const Cmd::tagSevenDaysTasks& list, const RecordR
                                                        .state = entry.state,
                                                        .star = entry.star,
                                                        .maxProgress = entry.maxProgress};
+}
+
+}  // namespace
+
+void addOfferMessages(MessageTables& tables)
+{
+    tables.on(HandleChargeBoxUpdate, "", MainPlayer);
+    tables.on(HandleGrowUpBuy, "", Nothing);
+    tables.on(HandleGrowUpGet, "", Nothing);
+    tables.on(HandleSevenDaysGiftData, "", Nothing);
+    tables.on(HandleSevenDaysGiftGetRewards, "", Nothing);
+    tables.on(HandleRefreshSevenDayTask, "", MainPlayer);
 }

@@ -1,6 +1,7 @@
 // The overlords' fights: the rooms where they are held, the way in, and how the one in the scene stands.
 #include "Classes/net/records/overlord.h"
 
+#include "Classes/messages/dispatch.h"
 #include "Classes/messages/handlers/lookup.h"
 #include "Classes/net/records/requests.h"
 #include "Classes/openers/interface.h"
@@ -128,8 +129,6 @@ void end(CScene& scene, const CPlayer& player, const Fight& fight)
     clearScene(scene);
 }
 
-}  // namespace
-
 void HandleBaWangRoom(const Cmd::tagBaWangRooms& list, const RecordReader& msg)
 {
     CallPage(&CSiDouRoomPage::SetRooms, msg.entries<Cmd::tagBaWangRooms::Room>(sizeof list, list.count));
@@ -160,4 +159,13 @@ void HandleOnLineBaWang(const Cmd::tagOnLineBaWang& fight)
         default:
             return end(*scene, player, fight);
     }
+}
+
+}  // namespace
+
+void addOverlordMessages(MessageTables& tables)
+{
+    tables.on(HandleBaWangRoom, "MSG_CG_5V1_ROOM_DATA", Pages);
+    tables.on(HandleEnter5X1PvpScene, "MSG_ENTER5X1PVPSCENE", Nothing);
+    tables.on(HandleOnLineBaWang, "RecMsg MSG_CG_ONLINE_BAWANG", MainPlayer | Scene);
 }

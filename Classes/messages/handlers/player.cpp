@@ -6,6 +6,7 @@
 #include "Classes/data/table_queries.h"
 #include "Classes/data/text_tools.h"
 #include "Classes/data/user_options.h"
+#include "Classes/messages/dispatch.h"
 #include "Classes/net/records/role.h"
 #include "Classes/net/records/shapes.h"
 #include "Classes/openers/channel_sdk.h"
@@ -102,8 +103,6 @@ void showGain(const CGoods& goods, int gain)
     const char* name = ga::language::GetStringByID(static_cast<int>(goods.GetGoodsNameID()));
     TNoastL({ga::language::formatText(kGoodsGained, colour, name, gain)});
 }
-
-}  // namespace
 
 void HandleInitData(const Cmd::tagInitData& data, const RecordReader& msg)
 {
@@ -270,4 +269,23 @@ void HandleResUpdate(const Cmd::GameMsgEx<272>&)
 {
     OpenPage<CMsgBoxPage>(ga::language::GetStringByID(kNewResources), EMSG_YESNO, OnReturnVerstionUpdate,
                           nullptr);
+}
+
+}  // namespace
+
+void addPlayerMessages(MessageTables& tables)
+{
+    tables.on(HandleInitData, "MSG_GC_INIT_DATA", Nothing);
+    tables.on(HandleSetVar, "MSG_CG_SETVAR", MainPlayer);
+    tables.on(HandleMoneyChanged, "MSG_CG_MONEYCHANGED", MainPlayer);
+    tables.on(HandleRoleStudySkill, "MSG_CG_ROLESTUDYSKILL", MainPlayer);
+    tables.on(HandleReFreshBag, "MSG_REFRESH_BAG", MainPlayer);
+    tables.on(HandleAddGoods, "MSG_CG_ADDGOODS", MainPlayer);
+    tables.on(HandleDelGoods, "MSG_CGDELGOODS", MainPlayer);
+    tables.on(HandleSetGoodsInBags, "MSG_CGSETGOODSINBAGS", MainPlayer);
+    tables.on(HandleSetGoodsInEquip, "MSG_CGSETGOODSINEQUIP", MainPlayer);
+    tables.on(HandleReFreshGoodsProperty, "MSG_CG_REFRESHGOODSPROPERTY", MainPlayer);
+    tables.on(HandleLogicEquipReFresh, "MSG_CG_LOGIC_EQUIPREFRESH", Nothing);
+    tables.on(HandlePlayerShowList, "", Scene);
+    tables.on(HandleResUpdate, "", Pages);
 }

@@ -3,6 +3,7 @@
 
 #include "Classes/data/text_tools.h"
 #include "Classes/lua/lua_script.h"
+#include "Classes/messages/dispatch.h"
 #include "Classes/net/records/role.h"
 #include "Classes/net/records/session.h"
 #include "Classes/openers/interface.h"
@@ -39,8 +40,6 @@ std::string fill(uint32_t textId, const char (&arguments)[Most][Width], uint32_t
     const std::string text = count == 0 ? std::string(format) : ga::language::fillText(format, given);
     return std::string(ga::language::cutText(text, longest));
 }
-
-}  // namespace
 
 void HandleUpdateQuest(const Cmd::tagUpdateQuest& change)
 {
@@ -131,4 +130,17 @@ void HandleToObtainLine(const Cmd::tagLineList& list, const RecordReader& msg)
     for (const auto& line : msg.entries<Cmd::tagLineList::Line>(sizeof list, list.count))
         page->SetLineInfo(line.id, line.load <= 1);
     page->Open(true);
+}
+
+}  // namespace
+
+void addQuestMessages(MessageTables& tables)
+{
+    tables.on(HandleUpdateQuest, "Msg MSG_GM_UPDATEQUEST更新任务变量Rec", MainPlayer);
+    tables.on(HandleNewUpDateQuest, "新加任务更新任务变量RecMsg MSG_GM_NEW_UPDATEQUEST", MainPlayer);
+    tables.on(HandleFreshDailyTask, "", MainPlayer);
+    tables.on(HandleSysNotify, "MSG_SYS_NOTIFY", Nothing);
+    tables.on(HandleShowGameNotify, "MSG_CG_SHOWGAMENOTIFY", Nothing, 33);
+    tables.on(HandleParamNotify, "MSG_CG_PARAM_NOTIFY", Nothing);
+    tables.on(HandleToObtainLine, "MSG_CG_LINE_MSG", Nothing, 21);
 }

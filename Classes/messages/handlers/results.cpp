@@ -3,6 +3,7 @@
 
 #include "Classes/data/data_tables.h"
 #include "Classes/data/json.h"
+#include "Classes/messages/dispatch.h"
 #include "Classes/messages/handlers/lookup.h"
 #include "Classes/net/records/fight.h"
 #include "Classes/net/records/player.h"
@@ -57,8 +58,6 @@ std::array<int, 23> scoreOf(const Cmd::tagSceneCalculate& end)
         score[next++] = end.times[time];
     return score;
 }
-
-}  // namespace
 
 // Stages
 
@@ -229,4 +228,28 @@ void HandleSceneSweepReward(const Cmd::tagMsgMopUpRes&, const RecordReader& msg)
         return;
     page->Open();
     ClosePage<CSceneSweepPage>();
+}
+
+}  // namespace
+
+void addResultMessages(MessageTables& tables)
+{
+    tables.on(HandleNextStage, "MSG_CG_NEXTSTAGE", Scene);
+    tables.on(HandleUnLockNextStageMax, "MSG_CG_UNLOCKNEXTSTAGEMAX", MainPlayer | Scene);
+    tables.on(HandleShowGoGoGo, "RecMsg MSG_CG_SHOWGOGOGO", Scene);
+    tables.on(HandleTowerBegin, "", Scene);
+    tables.on(HandleSCENEDROPGOOD, "MSG_CG_SCENE_FALSE_GOODS", Scene);
+    tables.on(HandleDropGoodsInRegion, "MSG_CG_DROPGOODSINREGION", Scene);
+    tables.on(HandlePickUpGoodsInRegion, "MSG_CG_PICKUPGOODSINREGION", MainPlayer | Scene);
+    tables.on(HandleDeleteAllDropUpGoods, "MSG_CG_DELETEALLDROPUPGOODS", MainPlayer | Scene);
+    tables.on(HandleSingleScene, "MSG_CG_CLIENT_SCENEOVER", Scene);
+    tables.on(HandleSceneCaculate, "副本结算RecMsg MSG_CG_SCENECACULATE", MainPlayer | Scene);
+    tables.on(HandleSceneCalculateEx, "MSG_CG_SCENECALCUATEEX", MainPlayer);
+    tables.on(HandleStartRecountingDown, "MSG_START_RECOUNTINGDOWN", Nothing, 21);
+    tables.on(HandleReFreshRecountingDown, "MSG_REFRESH_RECOUNTINGDOWN", Nothing);
+    tables.on(HandleUpdateLottery, "MSG_CG_UPDATE_LOTTERY", Nothing);
+    tables.on(HandleSceneFightTimeOut, "MSG_SCENE_FIGHT_TIMEOUT", Nothing);
+    tables.on(HandleReFreshMapScore, "MSG_CG_LOGIC_REFRESHMAPSCORE", MainPlayer | Scene);
+    tables.on(HandleFightAdvance, "MSG_FIGHT_ADVANCE", Nothing);
+    tables.on(HandleSceneSweepReward, "MSG_CG_MOPUP_RES", Pages);
 }

@@ -1,6 +1,7 @@
 // What the game server answers before a role enters the game.
 #include "Classes/data/json.h"
 #include "Classes/data/occupations.h"
+#include "Classes/messages/dispatch.h"
 #include "Classes/net/records/login.h"
 #include "Classes/openers/interface.h"
 #include "Classes/openers/notices.h"
@@ -65,8 +66,6 @@ bool addRole(const Json& role)
     CCreateRolePage* creation = GetPage<CCreateRolePage>();
     return creation && GetGameState() == E_CREATEROLE && creation->CheckNewRole(name, id);
 }
-
-}  // namespace
 
 void HandleTokenCheck(const Cmd::tagMsgTokenCheck& answer)
 {
@@ -144,4 +143,17 @@ void HandleGameQueue(const Cmd::tagGameQueue& queue)
         page->SetQueuePosition(queue.position);
     if (CQuvLandPage* page = GetPage<CQuvLandPage>())
         page->SetQueuePosition(queue.position);
+}
+
+}  // namespace
+
+void addRoleMessages(MessageTables& tables)
+{
+    tables.on(HandleTokenCheck, "MSG_CG_TOKEN_CHECK", Nothing, 797);
+    tables.on(HandleParamGameLogicRoleList, "MSG_CG_PARAM_GAMELOGICROLELIST", Pages);
+    tables.on(HandleParamCreateRole, "MSG_CG_PARAM_CREATEROLE", Nothing);
+    tables.on(HandleRoleNameCheck, "MSG_ROLENAMECHECK", Nothing);
+    tables.on(HandleCloseCreateRole, "", Pages);
+    tables.on(HandleLoginLock, "", Nothing);
+    tables.on(HandleGameQueue, "MSG_CG_GAME_QUEUE", Nothing);
 }

@@ -2,6 +2,7 @@
 #include "Classes/world/rules/tasks/salary.h"
 
 #include "Classes/data/data_tables.h"
+#include "Classes/messages/dispatch.h"
 #include "Classes/net/records/salary.h"
 #include "Classes/openers/interface.h"
 #include "Classes/openers/notices.h"
@@ -35,8 +36,6 @@ void showMessage(SalaryMsgStyle style, const std::string& text)
 {
     OpenPage<CSalaryMsg>(style, GetStringByID(kTitle), text);
 }
-
-}  // namespace
 
 void HandleSalaryTask(const Cmd::tagMsgSalaryTasks& list, const RecordReader& msg)
 {
@@ -89,4 +88,14 @@ void HandleSalaryExchange(const Cmd::tagMsgSalaryGetCDKey& answer)
         showMessage(SalaryMsgStyle::LeadsToTasks,
                     formatText(kLacksSalary, (price > owned ? price - owned : 0) / 10.0, name));
     }
+}
+
+}  // namespace
+
+void addSalaryMessages(MessageTables& tables)
+{
+    tables.on(HandleSalaryTask, "", Nothing);
+    tables.on(HandleSalaryRecord, "", Nothing);
+    tables.on(HandleSalaryInfo, "", Nothing);
+    tables.on(HandleSalaryExchange, "", Nothing, 59);
 }

@@ -1,6 +1,7 @@
 // The ways from scene to scene, as the server opens them.
 #include "Classes/net/records/scene_entry.h"
 
+#include "Classes/messages/dispatch.h"
 #include "Classes/openers/scene_entry.h"
 #include "Classes/session/game_manager.h"
 #include "Classes/world/game.h"
@@ -28,8 +29,6 @@ void confirm(const Cmd::tagRequestGoToCopyRoom& answer)
     SendMsgToServer(entered);
 }
 
-}  // namespace
-
 void HandleRequestGoToCopyRoom(const Cmd::tagRequestGoToCopyRoom& answer)
 {
     if (CPlayer* player = GetMainPlayer(); player && answer.result != 0 && answer.line != 0) {
@@ -56,4 +55,13 @@ void HandleSceneLoadFinshed(const Cmd::tagPlayerLoadingFinished& loaded)
     CPlayer* player = scene.GetPlayerByID(loaded.id);
     if (player && loaded.sceneid == static_cast<uint32_t>(scene.GetSceneID()))
         player->SetVisible(true);
+}
+
+}  // namespace
+
+void addSceneEntryMessages(MessageTables& tables)
+{
+    tables.on(HandleRequestGoToCopyRoom, "MSG_CG_REQUESTGOTOCOPYROOM", Nothing);
+    tables.on(HandleChangeScene, "MSG_CHANGE_SCENE", MainPlayer);
+    tables.on(HandleSceneLoadFinshed, "MSG_CG_PLAYERLOADINGFINISHED", Scene, 29);
 }

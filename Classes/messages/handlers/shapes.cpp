@@ -3,6 +3,7 @@
 
 #include "Classes/data/data_tables.h"
 #include "Classes/lua/lua_script.h"
+#include "Classes/messages/dispatch.h"
 #include "Classes/messages/handlers/lookup.h"
 #include "Classes/net/playerinfo.pb.h"
 #include "Classes/net/records/player.h"
@@ -209,8 +210,6 @@ std::unique_ptr<COfflinePlayer> makeMercenary(const Cmd::tagOffLinePlayerData& d
     return mercenary;
 }
 
-}  // namespace
-
 void HandleShapeAdd(const Cmd::tagShapeAdd& add, const RecordReader& msg)
 {
     CScene& scene = *GetCurrentScene();
@@ -305,4 +304,19 @@ void HandleSyncTitleUse(const Cmd::tagSyscTitle& sync, const RecordReader& msg)
     for (const stUseTitle& title : msg.entries<stUseTitle>(sizeof sync, sync.count))
         player->AddTitle(&title);
     player->ScreenShowTitle();
+}
+
+}  // namespace
+
+void addShapeMessages(MessageTables& tables)
+{
+    tables.on(HandleShapeAdd, "MSG_CG_SHAPEADD", Scene);
+    tables.on(HandleShapeDel, "MSG_CG_SHAPEDEL", Scene);
+    tables.on(HandleSceneMonsterAdd, "", Scene);
+    tables.on(HandleEnterSceneSynSelfPos, "MSG_CG_SHAPEENTERSCENESYNSELFPOS", Scene);
+    tables.on(HandleEnterSceneSynSelfBuffer, "MSG_CG_SHAPEENTERSCENESYNSELFBUFFER", MainPlayer | Scene);
+    tables.on(HandleGetOffLinePlayerData, "加佣兵RecMsg MSG_GC_GETOFFLINEPLAYER_DATA", MainPlayer | Scene);
+    tables.on(HandleUpdateEquipShow, "", Scene);
+    tables.on(HandleSyscUnion, "MSG_SYSC_UNION", Scene);
+    tables.on(HandleSyncTitleUse, "MSG_CG_SYNC_TITLE_USE", Scene);
 }

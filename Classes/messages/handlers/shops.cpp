@@ -2,6 +2,7 @@
 #include "Classes/net/records/shops.h"
 
 #include "Classes/kit/questions.h"
+#include "Classes/messages/dispatch.h"
 #include "Classes/net/records/rewards.h"
 #include "Classes/openers/interface.h"
 #include "Classes/openers/notices.h"
@@ -13,8 +14,6 @@ namespace {
 
 // What becomes of a code.
 enum Text { kExchanged = 11536, kIsUnknown = 11537, kFailed = 11544, kIsUsed = 11545 };
-
-}  // namespace
 
 void HandleBless(const Cmd::tagBless&, const RecordReader& msg)
 {
@@ -39,4 +38,13 @@ void HandleUseCodeResult(const Cmd::tagUseCodeResult& answer)
         if (CConversionCodePage* page = GetPage<CConversionCodePage>())
             page->EmplyInputBox();
     }
+}
+
+}  // namespace
+
+void addShopMessages(MessageTables& tables)
+{
+    tables.on(HandleBless, "MSG_CG_BLESS", Nothing);
+    tables.on(HandleReqBuyProduct, "Rev tagReqBuyProduct", Scene, 98);
+    tables.on(HandleUseCodeResult, "MSG_CGEX_USE_ACTIVICATION_CODE_RESULT", Nothing);
 }

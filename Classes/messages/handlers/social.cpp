@@ -1,6 +1,7 @@
-// What other players ask of the main player, and his mail.
+// The player's friends, who is near him, and what others ask of him.
 #include "Classes/net/records/social.h"
 
+#include "Classes/messages/dispatch.h"
 #include "Classes/net/records/login.h"
 #include "Classes/net/records/session.h"
 #include "Classes/openers/interface.h"
@@ -8,13 +9,74 @@
 #include "Classes/screens/bag/playersinfopage.h"
 #include "Classes/screens/hud/mainbarpage.h"
 #include "Classes/screens/modes/events/thousandkillpage.h"
+#include "Classes/screens/social/chat/chat_line.h"
 #include "Classes/screens/social/chat/redpacketpage.h"
 #include "Classes/screens/social/friends/addfriendpage.h"
+#include "Classes/screens/social/friends/friendpage.h"
 #include "Classes/screens/social/teams/myteampage.h"
+#include "Classes/screens/social/teams/teaminvitationlistpage.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
 #include "Classes/world/rules/social/team_invites.h"
 #include "Classes/world/scene/scene.h"
+#include "ga/language/format_text.h"
+
+namespace {
+
+enum Text { kIsYourFriend = 30471, kHasRefused = 100010 };
+
+void HandleRespondAddFriend(const Cmd::tagMsgRespondAddFriend& answer)
+{
+    if (answer.respond == answer.kRefused)
+        TNotify3(ga::language::formatText(kHasRefused, MakePlain(Cmd::text(answer.name))).c_str());
+}
+
+void HandleUpdateFriend(const Cmd::tagUpdateFriend& known)
+{
+    const int id = static_cast<int>(known.playerId), level = static_cast<int>(known.level);
+    CPlayer& player = *GetMainPlayer();
+    if (known.kind == known.kState)
+        player.OnlineUpdate(level, id, known.isOnline);
+    else if (known.kind == known.kAdded)
+        player.AddFriend(known.isOnline, level, id, static_cast<int>(known.occupation), known.occLevel,
+                         Cmd::text(known.name), static_cast<int>(known.power));
+    else if (known.kind == known.kRemoved)
+        player.RemoveFriend(known.playerId);
+    else
+        return;
+    GetPage<CFriendPage>()->UpDateFriend();
+    if (known.kind == known.kAdded)
+        TNotify(kIsYourFriend);
+}
+
+void HandleFriendUpdateMsg(const Cmd::tagFriendUpdateMsg& update, const RecordReader& msg)
+{
+    const auto friends = msg.entries<Cmd::tagFriendUpdateMsg::Friend>(sizeof update, update.count);
+    if (update.result != update.kValid || friends.empty())
+        return;
+    for (const auto& known : friends)
+        GetMainPlayer()->OnLineFirendUpDate(static_cast<int>(known.level), known.isOnline,
+                                            static_cast<int>(known.playerId), static_cast<int>(known.sceneId),
+                                            known.occLevel, known.offlineTime);
+    GetPage<CFriendPage>()->UpDateFriend();
+}
+
+void HandleQuestNearby(const Cmd::tagQuestNearby& list, const RecordReader& msg)
+{
+    CTeamInvitationListPage& team = *GetPage<CTeamInvitationListPage>();
+    CAddfriendPage& page = *GetPage<CAddfriendPage>();
+    const bool isForTeam = team.ShowsNearby();  // else he has turned to his friends since
+    if (isForTeam)
+        team.clearplayer();
+    page.clearplayer();
+    for (const auto& player : msg.entries<Cmd::tagQuestNearby::Player>(sizeof list, list.count)) {
+        const std::string name(Cmd::text(player.name));
+        const int occupation = static_cast<int>(player.occupation), level = static_cast<int>(player.level);
+        if (isForTeam)
+            team.addplayer(occupation, name, level, player.id);
+        page.addplayer(occupation, name, level, static_cast<int>(player.id));
+    }
+}
 
 void HandleAddFriend(const Cmd::tagAddFriend& request, const RecordReader& msg)
 {
@@ -35,13 +97,6 @@ void HandleInviteJoinTeam(const Cmd::tagInviteJoinTeam& invite, const RecordRead
     } else if (CMainBarPage* bar = GetPage<CMainBarPage>()) {
         bar->yaoqingtishi(msg, static_cast<int>(invite.occupation));
     }
-}
-
-void HandleNewMail(const Cmd::GameMsg<41>&, const RecordReader& msg)
-{
-    const auto mail = msg.as<stMailTitle>(sizeof(Cmd::tagGameMsg));
-    GetMainPlayer()->addmail(&mail);
-    CallPage(&CMainBarPage::setmailstate, true);
 }
 
 void HandleOnBeFightInLadder(const Cmd::tagBeFightInLadder&, const RecordReader& msg)
@@ -75,4 +130,18 @@ void HandleSearchPlayer(const Cmd::tagSearchPlayer& answer, const RecordReader& 
     CallPage(&CAddfriendPage::addplayer, player->GetOcupation(), player->GetName(), player->GetRoleLevel(),
              static_cast<int>(player->GetID()));
     CallPage(&CPlayersinfoPage::SetPlayerinfo, std::move(player));
+}
+
+}  // namespace
+
+void addSocialMessages(MessageTables& tables)
+{
+    tables.on(HandleRespondAddFriend, "", Nothing, 61);
+    tables.on(HandleUpdateFriend, "MSG_CG_UPDATE_FRIEND", MainPlayer | Pages, 25);
+    tables.on(HandleFriendUpdateMsg, "MSG_CGEX_FriendUpdateMsg", MainPlayer | Pages);
+    tables.on(HandleQuestNearby, "MSG_QUEST_NEARBY", Pages);
+    tables.on(HandleAddFriend, "MSG_CG_ADDFRIEND", Pages, 17);
+    tables.on(HandleInviteJoinTeam, "MSG_INVITE_JOIN_TEAM", MainPlayer | Pages);
+    tables.on(HandleOnBeFightInLadder, "", Pages, 21);
+    tables.on(HandleSearchPlayer, "MSG_SEARCH_PLAYER", Pages);
 }

@@ -4,6 +4,7 @@
 #include <algorithm>
 
 #include "Classes/data/json.h"
+#include "Classes/messages/dispatch.h"
 #include "Classes/openers/interface.h"
 #include "Classes/openers/notices.h"
 #include "Classes/screens/sprites/spriteattributepage.h"
@@ -78,8 +79,6 @@ void showDraws(uint32_t kind, std::span<const Cmd::tagSpriteLotto::Draw> draws)
             sum->PushCollectResult(draw);
     }
 }
-
-}  // namespace
 
 void HandleSpiritMountSkill(const Cmd::tagSpiritMountSkill& mounted)
 {
@@ -189,4 +188,17 @@ void HandleSpriteSearch(const Cmd::tagSpriteData& list, const RecordReader& msg)
     if (IsPageOpen<CSpriteStorehousePage>())
         GetPage<CSpriteStorehousePage>()->InitData();
     player.UpdatePlayerFinalProperty();
+}
+
+}  // namespace
+
+void addSpriteMessages(MessageTables& tables)
+{
+    tables.on(HandleSpiritMountSkill, "MSG_CGEX_SPIRITMOUNTSKILL", MainPlayer);
+    tables.on(HandleAddSpirit, "MSG_CG_ADDSPIRIT", MainPlayer);
+    tables.on(HandleGetSpriteData, "MSG_CG_SPRITE_NEW_DATA", MainPlayer);
+    tables.on(HandleSpriteCollect, "MSG_CG_SPRITE_LOTTO", Nothing);
+    tables.on(HandleSpriteChange, "MSG_CG_SPRITE_CHANGE", MainPlayer, 33);
+    tables.on(HandleSpriteTrain, "MSG_CG_SPRITE_FEED", MainPlayer, 53);
+    tables.on(HandleSpriteSearch, "MSG_CG_SPRITE_DATA", MainPlayer);
 }

@@ -1,6 +1,7 @@
 // Teams: who is in the player's, where it goes, and which others there are.
 #include "Classes/net/records/teams.h"
 
+#include "Classes/messages/dispatch.h"
 #include "Classes/net/records/login.h"
 #include "Classes/net/records/requests.h"
 #include "Classes/openers/interface.h"
@@ -16,6 +17,8 @@
 #include "Classes/world/scene/scene.h"
 
 class CBasicExercisePage;
+
+namespace {
 
 void HandleCreateTeam(const Cmd::tagCreateTeam& answer)
 {
@@ -134,4 +137,18 @@ void HandleTeamChat(const Cmd::tagTeamChat& talk)
 {
     if (IsPageOpen<CMyTeamPage>())
         GetPage<CMyTeamPage>()->AddTalkContent(talk.playerId, static_cast<int>(talk.textId));
+}
+
+}  // namespace
+
+void addTeamMessages(MessageTables& tables)
+{
+    tables.on(HandleCreateTeam, "MSG_CREATE_TEAM", Pages, 29);
+    tables.on(HandleJoinTeam, "MSG_RES_INVITE_JOIN_TEAM", Nothing, 21);
+    tables.on(HandleQuitTeam, "MSG_QUIT_TEAM", MainPlayer | Pages);
+    tables.on(HandleTeamMemberList, "MSG_TEAM_MEMBER_LIST", MainPlayer | Pages);
+    tables.on(HandleVisibleTeamList, "MSG_VISABLE_TEAM_LIST", MainPlayer | Pages);
+    tables.on(HandleTeamLeaderFlge, "MSG_TEAM_LEADER_FLGE", Scene);
+    tables.on(HandleChangeTeamSceneID, "MSG_CG_CHANGE_TEAM_SCENE", Pages, 25);
+    tables.on(HandleTeamChat, "MSG_TEAM_CHAT", MainPlayer | Pages);
 }

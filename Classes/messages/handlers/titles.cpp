@@ -1,6 +1,7 @@
 // Titles that players earn, wear and lose.
 #include "Classes/world/rules/role/titles.h"
 
+#include "Classes/messages/dispatch.h"
 #include "Classes/messages/handlers/lookup.h"
 #include "Classes/net/records/player.h"
 #include "Classes/openers/equipment.h"
@@ -25,8 +26,6 @@ void announce(const CPlayer& player, std::string_view name)
     if (player.GetVarInt("mainbar_hicon_1") > 0)
         ShowTitleStamp(title->imageSet, title->icon);
 }
-
-}  // namespace
 
 void HandleUpdateUsingTitle(const Cmd::tagUpdateUsingTitle& update, const RecordReader& msg)
 {
@@ -54,4 +53,11 @@ void HandleUpdateUsingTitle(const Cmd::tagUpdateUsingTitle& update, const Record
         player->ScreenShowTitle();
     if (isMine)
         CallPage(&CTitlePage::FreshTitleFromMsg);
+}
+
+}  // namespace
+
+void addTitleMessages(MessageTables& tables)
+{
+    tables.on(HandleUpdateUsingTitle, "MSG_CG_UPDATE_USING_TITLE", Scene | MainPlayer);
 }

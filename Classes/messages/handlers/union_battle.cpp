@@ -2,6 +2,7 @@
 #include "Classes/net/records/union_battle.h"
 
 #include "Classes/kit/questions.h"
+#include "Classes/messages/dispatch.h"
 #include "Classes/openers/interface.h"
 #include "Classes/screens/social/unions/unionbattlepage.h"
 #include "Classes/world/game.h"
@@ -23,8 +24,6 @@ CUnionBattlePage::tagRankDataList readRanks(const List& list, const RecordReader
             ranks.rows[entry.rank - 1] = describe(entry);
     return ranks;
 }
-
-}  // namespace
 
 void HandleUnionFighterRankData(const Cmd::tagUnionFighterRanks& list, const RecordReader& msg)
 {
@@ -69,4 +68,14 @@ void HandleUnionFightReport(const Cmd::tagUnionFightReport& report, const Record
     } else {
         page.AddBatteleInfo(msg.text(sizeof report), report.kind);
     }
+}
+
+}  // namespace
+
+void addUnionBattleMessages(MessageTables& tables)
+{
+    tables.on(HandleUnionFighterRankData, "", Pages);
+    tables.on(HandleUnionFightRankData, "", Pages);
+    tables.on(HandleUnionFightRankFighter, "", Pages);
+    tables.on(HandleUnionFightReport, "", Pages);
 }

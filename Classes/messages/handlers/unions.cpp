@@ -1,6 +1,7 @@
 // Unions: the player's own, with its members, buildings and events, and those that he can join.
 #include "Classes/net/records/unions.h"
 
+#include "Classes/messages/dispatch.h"
 #include "Classes/openers/interface.h"
 #include "Classes/screens/common/inputnumortextpage.h"
 #include "Classes/screens/modes/thechartspage.h"
@@ -61,8 +62,6 @@ void showChange(uint32_t before, uint32_t now, CUnionHallPage::Gain gain, const 
     if (now > before)
         GoodsDropKnapsack(goods, static_cast<int>(std::min<uint32_t>(now - before, INT32_MAX)));
 }
-
-}  // namespace
 
 void HandleUpdatePlayerUnion(const Cmd::tagUpdatePlayerUnion& update)
 {
@@ -222,4 +221,17 @@ void HandleUnionBuildingMsg(const Cmd::tagUnionBuilding& change)
         GetPage<CUnionBuildingPage>()->SetBuildLevel(static_cast<int>(change.value),
                                                      static_cast<int>(change.level));
     }
+}
+
+}  // namespace
+
+void addUnionMessages(MessageTables& tables)
+{
+    tables.on(HandleUpdatePlayerUnion, "UPDATE_PLAYER_UNION", MainPlayer | Pages);
+    tables.on(HandleUnionInfo, "MSG_UNION_INFO", MainPlayer | Pages);
+    tables.on(HandleUnionInfoArray, "MSG_UNION_INFO_ARRAY", MainPlayer | Pages);
+    tables.on(HandleUnionQuestInfo, "MSG_CG_UINON_QUEST_INFO", Pages);
+    tables.on(HandleUnionMember, "MSG_UNION_MEMBER", MainPlayer | Pages);
+    tables.on(HandleUnionList, "MSG_CG_UNION_LIST", MainPlayer | Pages);
+    tables.on(HandleUnionBuildingMsg, "MSG_CG_UINON_BUILDING_MSG", MainPlayer | Pages);
 }

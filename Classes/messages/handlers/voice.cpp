@@ -1,9 +1,12 @@
 // Voice messages.
 #include "Classes/net/records/voice.h"
 
+#include "Classes/messages/dispatch.h"
 #include "Classes/openers/interface.h"
 #include "Classes/screens/hud/fightscenechatpage.h"
 #include "Classes/screens/social/chat/chatroompage.h"
+
+namespace {
 
 void HandleVchageSend(const Cmd::tagVChatMessageSegment& voice, const RecordReader& msg)
 {
@@ -16,4 +19,11 @@ void HandleVchageSend(const Cmd::tagVChatMessageSegment& voice, const RecordRead
     const auto data = msg.bytes(sizeof voice, voice.length);
     if (CFightSceneChatPage* bar = GetPage<CFightSceneChatPage>(); bar && data.size() == voice.length)
         bar->PushVoiceInfo(sender, voice.seconds, voice.occupation, data, uuid);
+}
+
+}  // namespace
+
+void addVoiceMessages(MessageTables& tables)
+{
+    tables.on(HandleVchageSend, "MSG_GC_VCHAGE_SEND", Pages);
 }

@@ -201,6 +201,12 @@ TEST_F(MessagesTest, AreForgottenWhenTheyStayIncomplete)
     EXPECT_EQ(messages.size(), 1u);
 }
 
+TEST_F(MessagesTest, HaveOneHandlerEach)
+{
+    MessageTables tables;
+    EXPECT_THROW(tables.on(+[](const Cmd::tagPing&) {}, "", Nothing), std::logic_error);
+}
+
 TEST_F(MessagesTest, KeepTheServersTime)
 {
     setenv("TZ", "UTC", 1);

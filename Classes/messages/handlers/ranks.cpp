@@ -1,9 +1,11 @@
 // Who leads in what: the leaderboards, the ranks of the tower, and how the player stands in the arena.
+#include "Classes/net/records/ranks.h"
+
 #include "Classes/data/data_tables.h"
 #include "Classes/data/json.h"
 #include "Classes/data/table_queries.h"
+#include "Classes/messages/dispatch.h"
 #include "Classes/net/records/duels.h"
-#include "Classes/net/records/ranks.h"
 #include "Classes/openers/interface.h"
 #include "Classes/openers/notices.h"
 #include "Classes/screens/modes/arena/jingjichangpage2.h"
@@ -79,8 +81,6 @@ void showArena(CTheChartsPage& charts)
     if (!charts.IsVisible())
         ClosePage<CTheArenaDirectPage>();
 }
-
-}  // namespace
 
 void HandleLogicRankUpdate(const Cmd::tagLogicRankUpdate& update, const RecordReader& msg)
 {
@@ -192,8 +192,6 @@ void HandleFightRecord(const Cmd::tagArenaRecords& records, const RecordReader& 
     arena.records = msg.entries<sArenaReocrd>(sizeof records, records.count);
 }
 
-namespace {
-
 // All but the main player himself.
 std::vector<std::unique_ptr<CPlayer>> readFighters(const RecordReader& msg,
                                                    const Cmd::tagArenaFighter& answer)
@@ -208,8 +206,6 @@ std::vector<std::unique_ptr<CPlayer>> readFighters(const RecordReader& msg,
     }
     return fighters;
 }
-
-}  // namespace
 
 // They wait in the scene, unseen, until the bout begins. Who has left the arena meanwhile fights nobody.
 void HandleLogicArenaFighter(const Cmd::tagArenaFighter& answer, const RecordReader& msg)
@@ -229,4 +225,17 @@ void HandleLogicArenaFighter(const Cmd::tagArenaFighter& answer, const RecordRea
     page.AddVsPlayerInfo(*GetCurrentScene()->AddObject(std::move(fighters.front())));
     ClosePage<CTheArenaDirectPage>();
     page.Open();
+}
+
+}  // namespace
+
+void addRankMessages(MessageTables& tables)
+{
+    tables.on(HandleLogicRankUpdate, "MSG_CG_LOGIC_RANKUPDATE", MainPlayer | Pages);
+    tables.on(Handle1v1FightRank, "MSG_CG_1V1_RANK", MainPlayer | Pages);
+    tables.on(HandleOffLineArenaRank, "MSG_OFFLINE_ARENA_RANK", MainPlayer | Pages);
+    tables.on(HandleLadderRankList, "MSG_CG_GET_LADDER_RANKLIST", MainPlayer | Pages);
+    tables.on(HandleThousandKillRank, "MSG_CG_1V1_RANK", MainPlayer | Pages);
+    tables.on(HandleFightRecord, "MSG_FIGHT_RECORD", MainPlayer);
+    tables.on(HandleLogicArenaFighter, "MSG_GC_LOGIC_ARENA_FIGHTER", MainPlayer | Scene | Pages);
 }

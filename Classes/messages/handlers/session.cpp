@@ -1,7 +1,9 @@
 // How the link to the game server is kept, and why it ends.
+#include "Classes/net/records/session.h"
+
+#include "Classes/messages/dispatch.h"
 #include "Classes/net/client_connect.h"
 #include "Classes/net/records/login.h"
-#include "Classes/net/records/session.h"
 #include "Classes/openers/notices.h"
 #include "Classes/session/guide/touch_guide.h"
 #include "Classes/session/login/reconnect.h"
@@ -17,8 +19,6 @@ constexpr int kClientOffline = 11527;
 
 constexpr int32_t kAccepted = 1;
 constexpr int32_t kRefused = -1;
-
-}  // namespace
 
 void HandleTokenReconnection(const Cmd::tagTokenReconnection& answer)
 {
@@ -55,4 +55,15 @@ void HandlePingServer(const Cmd::GameMsg<125>&)
 void HandleGetServerTime(const Cmd::tagServerTime& time)
 {
     GetServerClock().setCalendar(time.seconds);
+}
+
+}  // namespace
+
+void addSessionMessages(MessageTables& tables)
+{
+    tables.on(HandleTokenReconnection, "MSG_CG_TOKEN_RECONNECTION", Nothing, 101);
+    tables.on(HandleClientOffline, "MSG_GC_CLIENT_OFFLINE", Pages);
+    tables.on(HandleCheatReport, "MSG_CG_CHEAT_REPORT", Nothing, 25);
+    tables.on(HandlePingServer, "MSG_PING_SERVER", Nothing);
+    tables.on(HandleGetServerTime, "MSG_GET_SERVER_TIME", Nothing);
 }

@@ -1,8 +1,8 @@
 // Wings and the horcrux: what the player has, and how raising them went.
-#include "Classes/world/rules/role/wings.h"
+#include "Classes/net/records/growth.h"
 
 #include "Classes/data/data_tables.h"
-#include "Classes/net/records/growth.h"
+#include "Classes/messages/dispatch.h"
 #include "Classes/openers/interface.h"
 #include "Classes/openers/notices.h"
 #include "Classes/screens/wings/showgoodspage.h"
@@ -12,6 +12,7 @@
 #include "Classes/session/overlays/tips.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
+#include "Classes/world/rules/role/wings.h"
 #include "ga/language/format_text.h"
 
 using ga::language::formatText;
@@ -39,8 +40,6 @@ void celebrate(int wing, CShowGoodsPage::Kind kind)
         page->Open();
     }
 }
-
-}  // namespace
 
 // Wings
 
@@ -137,4 +136,19 @@ void HandleHorcruxChange(const Cmd::tagHorcruxChange& answer)
         TNotify(answer.result);
     else if (answer.wing != 0 && wings && *wings->cell(answer.wing, "SPEED"))
         SetFourPorpertyChange(kSpeed, 1);
+}
+
+}  // namespace
+
+void addGrowthMessages(MessageTables& tables)
+{
+    tables.on(HandleWingInfoFresh, "", MainPlayer);
+    tables.on(HandleWingLevelUP, "", MainPlayer);
+    tables.on(HandleWingOpen, "", MainPlayer);
+    tables.on(HandleWingChange, "", MainPlayer);
+    tables.on(HandleWingAdvance, "", MainPlayer);
+    tables.on(HandleHorcruxInfo, "", MainPlayer);
+    tables.on(HandleHorcruxUpate, "", MainPlayer, 29);
+    tables.on(HandleHorcruxStep, "", MainPlayer);
+    tables.on(HandleHorcruxChange, "", MainPlayer);
 }

@@ -1,31 +1,30 @@
-// Treasure hunts, idle fights, kill modes, boss calls and the master's test.
-#include "Classes/data/data_tables.h"
-#include "Classes/net/records/hunt.h"
+// Idle fights, kill modes, boss calls and the master's test.
 #include "Classes/net/records/modes.h"
-#include "Classes/net/records/requests.h"
+
+#include "Classes/data/data_tables.h"
+#include "Classes/data/json.h"
+#include "Classes/messages/dispatch.h"
+#include "Classes/net/records/fight.h"
 #include "Classes/net/records/rewards.h"
 #include "Classes/openers/interface.h"
 #include "Classes/openers/notices.h"
-#include "Classes/openers/scene_entry.h"
 #include "Classes/screens/common/comresultpage.h"
 #include "Classes/screens/modes/bosses/summonbosspage.h"
 #include "Classes/screens/modes/events/guajipage.h"
-#include "Classes/screens/modes/events/xunbaomainpage.h"
 #include "Classes/screens/modes/trials/limitkilloverpage.h"
+#include "Classes/screens/modes/trials/mastertestpage.h"
 #include "Classes/session/game_manager.h"
 #include "Classes/world/ai/auto_fight.h"
 #include "Classes/world/game.h"
-#include "Classes/world/player/auto_command.h"
 #include "Classes/world/player/player.h"
 #include "Classes/world/rules/modes/game_modes.h"
 #include "ga/math/saturate.h"
-#include "ga/time/time.h"
 
 using ga::math::saturate;
 
 namespace {
 
-enum Text { kNoIdleTime = 120330, kCantIdle = 120331 };
+enum Text { kNoMaster = 10873, kNoIdleTime = 120330, kCantIdle = 120331 };
 
 void beginIdleFight(CPlayer& player, const Cmd::tagGuaJi& begin)
 {
@@ -49,39 +48,6 @@ void endIdleFight(CPlayer& player, const RecordReader& msg)
         GameManager::GetInstance()->AddPopDialog(result);
     }
     player.StopGuaJi();
-}
-
-}  // namespace
-
-void HandleRequestEnterHuntScene(const Cmd::tagEnterHuntScene& answer)
-{
-    constexpr int kIsNotLetIn = 27044;
-    if (answer.result != 0)
-        return TNotify(kIsNotLetIn);
-    if (answer.delay == 0)
-        return RequestEnterScene(answer.sceneId, 0, 0, 1);
-    GetMainPlayer()->pushAutoCommand(
-        std::make_unique<ACAutoChangeScene>(answer.sceneId, ga::time::GetCurTime() + answer.delay));
-}
-
-void HandleBeginSceneHunt(const Cmd::tagBeginSceneHunt& hunt)
-{
-    GetPage<CXunBaoMainPage>()->BeginSceneHunt(hunt);
-}
-
-void HandleHuntTips(const Cmd::tagHuntTips& tips)
-{
-    GetPage<CXunBaoMainPage>()->HandleTips(tips);
-}
-
-void HandleHuntQueryAnswer(const Cmd::tagHuntQuestion& question)
-{
-    GetPage<CXunBaoMainPage>()->HandleQueryAnswer(question.type, question.textId, question.value);
-}
-
-void HandleFreeCoolDown(const Cmd::GameMsgEx<52>&)
-{
-    GetPage<CXunBaoMainPage>()->EndCoolDown();
 }
 
 void HandleGetBossFightCall(const Cmd::tagGetBossFightCall& answer)
@@ -112,4 +78,34 @@ void HandleGuaJi(const Cmd::tagGuaJi& answer, const RecordReader& msg)
         TNotify(kNoIdleTime);
     else if (answer.kind == Cmd::tagGuaJi::kRefused)
         TNotify(kCantIdle);
+}
+
+// He has the figures of another player.
+void HandleLogicDaoShiMonster(const Cmd::tagLogicDaoShiMonster& answer, const RecordReader& msg)
+{
+    if (answer.length == 0)
+        return TNoastL(kNoMaster);
+    const auto text = msg.inflate(sizeof answer, answer.length);
+    const std::vector<Json> players = text ? Json::parse(*text).items() : std::vector<Json>();
+    const auto chosen = std::ranges::find_if(players, &Json::isText);
+    if (chosen == players.end())
+        return;
+    const auto master = std::make_unique<CPlayer>();
+    master->json_decode(chosen->text());
+    CallPage(&CMasterTestPage::SetMonsterData, {.attack = saturate<int>(master->GetFinalAttack(true)),
+                                                .health = saturate<int>(master->GetFinalHP()),
+                                                .power = saturate<int>(master->GetFightPowerValue()),
+                                                .defence = saturate<int>(master->GetFinalDefense(true)),
+                                                .dodge = saturate<int>(master->GetFinalSanBi()),
+                                                .critical = saturate<int>(master->GetFinalBaoJi())});
+}
+
+}  // namespace
+
+void addModeMessages(MessageTables& tables)
+{
+    tables.on(HandleGetBossFightCall, "", Nothing);
+    tables.on(HandleLimitKillOver, "MSG_CG_GET_GIFT", MainPlayer);
+    tables.on(HandleGuaJi, "", MainPlayer, 25);
+    tables.on(HandleLogicDaoShiMonster, "MSG_GC_LOGIC_DAOSHI_MONSTER", MainPlayer);
 }

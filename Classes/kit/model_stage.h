@@ -24,15 +24,15 @@ struct StageCamera {
     float fovY = 0;   // degrees, in place of the width; for a rectangle that is not clipped
 };
 
-// While one lives, the current scene is the pages' own.
+// While one lives, this is the current scene.
 class InPageScene {
 public:
-    InPageScene() { g_renderForPage = true; }
+    explicit InPageScene(CScene* scene) { g_renderForPage = scene; }
     ~InPageScene() { g_renderForPage = m_before; }
     InPageScene(const InPageScene&) = delete;
 
 private:
-    const bool m_before = g_renderForPage;
+    CScene* const m_before = g_renderForPage;
 };
 
 class ModelStage {
@@ -47,7 +47,7 @@ public:
     enum class Groups { All, First };
     void Draw(unsigned modelId, ga::model::tagAnimInfo& pose, const char* action, unsigned subset = 0,
               unsigned level = 0, Groups groups = Groups::All, bool black = false);
-    // A scene of the pages, as its own camera sees it; within an InPageScene.
+    // The scene of an InPageScene, as its own camera sees it.
     void Draw(CScene& scene, CMainCamera& camera, ga::math::Frustum& frustum);
 
 private:

@@ -6,7 +6,6 @@
 #include "Classes/data/data_tables.h"
 #include "Classes/data/user_options.h"
 #include "Classes/net/records/session.h"
-#include "Classes/openers/interface.h"
 #include "Classes/session/game_manager.h"
 #include "Classes/session/input/joypad.h"
 #include "Classes/session/voice/voice_records.h"
@@ -15,8 +14,6 @@
 #include "ga/input/input.h"
 #include "platform/loop.h"
 #include "platform/sound.h"
-
-class CCareerChangePage;
 
 namespace {
 
@@ -38,10 +35,7 @@ CPlayer* GetMainPlayer()
 
 CScene* GetCurrentScene()
 {
-    const GameManager& manager = *GameManager::GetInstance();
-    if (!g_renderForPage)
-        return manager.m_pCurScene.get();
-    return IsPageOpen<CCareerChangePage>() ? manager.m_pPageScene2.get() : manager.m_pPageScene.get();
+    return g_renderForPage ? g_renderForPage : GameManager::GetInstance()->m_pCurScene.get();
 }
 
 int GetCurrentSceneID()

@@ -151,7 +151,7 @@ public:
     CInterface* m_pInterface = nullptr;                  // the screens
     std::unique_ptr<CScene> m_pCurScene;
     std::unique_ptr<CPlayer> m_pMainPlayer;  // the scene only borrows him
-    // The current ones while a screen draws models; the second is that of the change of career.
+    // Where screens show models; the second is that of the change of career.
     std::unique_ptr<CScene> m_pPageScene;
     std::unique_ptr<CScene> m_pPageScene2;
     uint32_t m_unAccountID = 0;             // whose roles these are

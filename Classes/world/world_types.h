@@ -96,5 +96,5 @@ enum E_ATTACHPOINT_TYPE : int { kAttachHead = 0, kAttachChest = 11, kAttachDown 
 // How an actor takes a step.
 enum ENUM_RUN_STATE : int { kRunOrWalk = 0, kRun = 1, kWalk = 2 };
 
-// A screen is drawing models: the current scene is then that screen's own.
-inline bool g_renderForPage = false;
+// The scene in which a screen draws models: it is the current one meanwhile. Else null.
+inline CScene* g_renderForPage = nullptr;

@@ -138,7 +138,7 @@ TestWorld::~TestWorld()
     platform::setSound(nullptr);
     platform::gameClock().setRatio(1);
     PublicDefineConfig::getInstance()->ResourceUpdate = m_resourceUpdate;
-    g_renderForPage = false;
+    g_renderForPage = nullptr;
 }
 
 void TestWorld::write(const std::string& name, const std::string& content)

@@ -167,10 +167,9 @@ void CCareerChangePage::Open()
     ClntrolsReset();
     SetPlayIsAnimation(false);
     BeginPopup();
-    // The page's scene is the current one from here on.
     setStage();
     dismissFigure();
-    const InPageScene inPage;
+    const InPageScene inPage(m_stage.scene());
     m_figure = std::make_unique<CMonster>();
     m_figure->CreateByID(figureOf(player->GetOcupation()), true);
     m_figure->EnableAutoResetAction(false);
@@ -190,7 +189,7 @@ void CCareerChangePage::Close()
 
 void CCareerChangePage::dismissFigure()
 {
-    const InPageScene inPage;
+    const InPageScene inPage(m_stage.scene());
     if (m_figure)
         m_figure->ExcuteScriptFunction("UnLoad");
     m_figure.reset();
@@ -220,7 +219,7 @@ void CCareerChangePage::SetClotrolsShow()
 
 void CCareerChangePage::PlayModelAction()
 {
-    const InPageScene inPage;
+    const InPageScene inPage(m_stage.scene());
     if (m_figure)
         m_figure->ExcuteScriptFunction("OnClick");
 }
@@ -375,7 +374,7 @@ void CCareerChangePage::Update()
     if (!GetMainPlayer() || !GetSkillTable())
         return;
     if (m_isSuccess) {
-        const InPageScene inPage;
+        const InPageScene inPage(m_stage.scene());
         if (m_figure)
             m_figure->AI(&m_camera, nullptr);
         return;
@@ -520,7 +519,7 @@ void CCareerChangePage::drawSuccess()
     DrawText(kSuccess, RectOf(SUCCESS_TEXT), {.colour = kGoldText, .scale = 2, .foot = 0xFFBF6427});
     if (!m_figure)
         return;
-    const InPageScene inPage;
+    const InPageScene inPage(m_stage.scene());
     m_camera.SetPosition(&kFigureLook.eye);
     m_camera.SetLookAt(&kFigureLook.target);
     ModelStage stage(RectOf(SUCCESS_FIGURE), kFigureLook);

@@ -28,7 +28,7 @@ void DemoStage::Cast()
     if (!scene() || !main)
         return;
     Clear();
-    const InPageScene inPage;
+    const InPageScene inPage(scene());
     auto copy = std::make_unique<CPlayer>();
     m_playerId = copy->AutoGetObjectID();  // nobody else has it, whatever the scene
     copy->SetID(m_playerId);
@@ -39,7 +39,7 @@ void DemoStage::Cast()
 
 void DemoStage::Clear()
 {
-    const InPageScene inPage;
+    const InPageScene inPage(scene());
     if (scene())
         scene()->DeleteAllChildObject();
 }
@@ -48,7 +48,7 @@ void DemoStage::SetDummy(int index, unsigned monster)
 {
     if (!scene())
         return;
-    const InPageScene inPage;
+    const InPageScene inPage(scene());
     const uint32_t id = kFirstDummy + static_cast<uint32_t>(index);
     scene()->DeleteChildObject(kTypeMonster, id);
     auto dummy = std::make_unique<CMonster>();
@@ -61,7 +61,7 @@ void DemoStage::Step(const StageCamera& look)
 {
     if (!scene())
         return;
-    const InPageScene inPage;
+    const InPageScene inPage(scene());
     m_camera.SetPosition(&look.eye);
     m_camera.SetLookAt(&look.target);
     kmMat4 projection;
@@ -73,21 +73,21 @@ void DemoStage::Step(const StageCamera& look)
 void DemoStage::Draw(const RECTF& rect, const StageCamera& look)
 {
     DrawFill(rect, 0x66000000);
-    const InPageScene inPage;
+    const InPageScene inPage(scene());
     if (scene())
         ModelStage(rect, look).Draw(*scene(), m_camera, m_frustum);
 }
 
 void DemoStage::Direct(const std::function<void(CPlayer&)>& act) const
 {
-    const InPageScene inPage;
+    const InPageScene inPage(scene());
     if (CPlayer* player = scene() ? scene()->GetPlayerByID(m_playerId) : nullptr)
         act(*player);
 }
 
 void DemoStage::DirectDummies(const std::function<void(CMonster&, int)>& act) const
 {
-    const InPageScene inPage;
+    const InPageScene inPage(scene());
     for (int index = 0; scene(); ++index) {
         CMonster* dummy = scene()->GetMonsterByID(kFirstDummy + static_cast<uint32_t>(index));
         if (!dummy)
@@ -121,7 +121,7 @@ void DemoStage::Fill(CShape& actor)
 
 void DemoStage::KillSummoned() const
 {
-    const InPageScene inPage;
+    const InPageScene inPage(scene());
     if (scene() && scene()->IsThereSummonMonster())
         scene()->KillZhaoHuanMonster(true);
 }

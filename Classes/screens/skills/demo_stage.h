@@ -20,6 +20,8 @@ public:
     // The change of career has a scene of its own.
     explicit DemoStage(bool isForCareer = false) : m_isForCareer(isForCareer) {}
 
+    // Null while the game starts up.
+    CScene* scene() const;
     // In place of who was there. The player wears what the main player does.
     void Cast();
     void Clear();
@@ -41,8 +43,6 @@ public:
     void KillSummoned() const;
 
 private:
-    CScene* scene() const;
-
     const bool m_isForCareer;
     unsigned m_playerId = 0;
     CMainCamera m_camera{54.43f, 1.5f, 1, 300};

@@ -9,6 +9,7 @@
 #include "Classes/openers/interface.h"
 #include "Classes/openers/notices.h"
 #include "Classes/screens/startup/selectrolepage.h"
+#include "Classes/session/game_manager.h"
 #include "Classes/world/actor/monster.h"
 #include "Classes/world/game.h"
 #include "Classes/world/model_drawing.h"
@@ -337,7 +338,7 @@ void CCreateRolePage::drawFigure()
     CMonster* actor = figure();
     if (!actor)
         return;
-    const InPageScene scene;
+    const InPageScene scene(GameManager::GetInstance()->m_pPageScene.get());
     ModelStage stage(RectOf(PREVIEW), kStage);
     m_camera.SetTargetZoom(chosen()->roleScale);
     actor->AI(&m_camera, nullptr);

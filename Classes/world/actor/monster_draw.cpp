@@ -83,7 +83,7 @@ void CMonster::Display(CMainCamera* camera, ga::math::Frustum* frustum)
 
     const auto renderWeapon = [&](tagAnimInfo& anim, ATTACHPOINT hand) {
         RenderWeapon(anim, hand, m_look.weaponFumo, m_look.weaponLevel, m_look.weaponUpgradeLevel, tint,
-                     g_renderForPage);
+                     g_renderForPage != nullptr);
     };
     if (m_look.isDouble)
         renderWeapon(m_anims.leftWeapon, attach_point_hand_left_hold);

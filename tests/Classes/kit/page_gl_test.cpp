@@ -228,7 +228,7 @@ private:
     void drawScene(const RECTF& rect)
     {
         const StageCamera look = {.width = 4, .eye = {8, 0, -10}, .target = {8, 0, 0}};
-        const InPageScene inPage;
+        const InPageScene inPage(&m_scene);
         m_camera.SetPosition(&look.eye);
         m_camera.SetLookAt(&look.target);
         ga::math::Frustum frustum;

@@ -6,7 +6,8 @@
 #include <random>
 #include <set>
 
-#include "Classes/world/world_types.h"
+#include "Classes/kit/model_stage.h"
+#include "Classes/world/scene/scene.h"
 #include "platform/files.h"
 #include "tests/support/temp_folder.h"
 
@@ -63,11 +64,7 @@ struct PathTest : testing::Test {
         platform::files::setSearchPaths({platform::files::downloadFolder(), folder.path()});
         Clear();
     }
-    ~PathTest() override
-    {
-        Clear();
-        g_renderForPage = false;
-    }
+    ~PathTest() override { Clear(); }
 
     // Loads a drawing as the grid's lower left corner, its last line being row 0, and blocks all else. "#" is
     // blocked, a digit a weight. "S" and "T" are the ends of the path.
@@ -118,7 +115,8 @@ TEST_F(PathTest, CutsPointsTowardsZeroAndBlocksAllOutside)
         EnableBlock(point.x, point.y, false);
     }
 
-    g_renderForPage = true;
+    CScene shown;
+    const InPageScene inPage(&shown);
     EXPECT_FALSE(IsBlock(200, 0));
     EXPECT_FALSE(FindPath(1, 0, 200, 0, path));
 }

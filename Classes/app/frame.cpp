@@ -4,7 +4,6 @@
 #include "Classes/messages/remote_calls.h"
 #include "Classes/net/records/session.h"
 #include "Classes/openers/interface.h"
-#include "Classes/openers/scene_entry.h"
 #include "Classes/screens/common/gamepromptpage.h"
 #include "Classes/screens/common/promptpage.h"
 #include "Classes/screens/common/waitingenterscenepage.h"
@@ -16,6 +15,7 @@
 #include "Classes/screens/social/chat/chatroompage.h"
 #include "Classes/screens/social/partners/mercenarynamebarpage.h"
 #include "Classes/screens/startup/versionupdatepage.h"
+#include "Classes/session/entry/scene_entry.h"
 #include "Classes/session/game_manager.h"
 #include "Classes/session/guide/guide_waits.h"
 #include "Classes/session/input/steering.h"
@@ -116,7 +116,7 @@ void watchLink(GameManager& game)
 void runScene(GameManager& game)
 {
     if (const auto next = std::exchange(game.m_role.m_nNextSceneID, std::nullopt))
-        return game.EnterScene(*next, 0);
+        return game.SwitchScene(*next, 0);
     if (game.m_pMainPlayer) {
         game.m_pMainPlayer->PlayerMove();
         game.m_pMainPlayer->AutoMoveAI();

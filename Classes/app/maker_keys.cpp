@@ -3,7 +3,6 @@
 #include "Classes/data/data_tables.h"
 #include "Classes/data/skill_set.h"
 #include "Classes/lua/script_texts.h"
-#include "Classes/openers/scene_entry.h"
 #include "Classes/session/game_manager.h"
 #include "Classes/world/ai/path_astar.h"
 #include "Classes/world/debug_switches.h"

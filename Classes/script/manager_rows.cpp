@@ -6,10 +6,10 @@
 #include "Classes/kit/page_art.h"
 #include "Classes/openers/interface.h"
 #include "Classes/openers/notices.h"
-#include "Classes/openers/scene_entry.h"
 #include "Classes/openers/tasks.h"
 #include "Classes/screens/common/msgboxpage.h"
 #include "Classes/script/binding.h"
+#include "Classes/session/entry/scene_entry.h"
 #include "Classes/session/game_manager.h"
 #include "Classes/session/requests.h"
 #include "Classes/session/voice/voice_records.h"
@@ -70,7 +70,9 @@ constexpr Row kState[] = {
     {"SetIsLibaoOpen", staticCall<SetIsLibaoOpen>},
     {"SetGetSignIn", staticCall<[](bool waits) { GetRoleState().m_bGetSignIn = waits; }>},
     {"RequestEnterScene", staticCall<RequestEnterScene>, {0, 0, 1}},
-    {"EnterScene", staticCall<SwitchScene>, {0}},
+    {"EnterScene",
+     staticCall<[](int scene, int level) { GameManager::GetInstance()->SwitchScene(scene, level); }>,
+     {0}},
     {"PreEnterScene", staticCall<PreEnterScene>},
     {"OnEnterScene", staticCall<[](int scene, int /*level*/) { OnEnterScene(scene); }>, {0}},
     {"EnableOperation", call<[](GameManager& game, bool enable) { game.m_input.EnableOperation(enable); }>},

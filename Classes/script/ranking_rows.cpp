@@ -1,6 +1,5 @@
 // The leaderboards and the events that rank players.
 #include "Classes/openers/modes.h"
-#include "Classes/openers/scene_entry.h"
 #include "Classes/screens/modes/arena/thearenadirectpage.h"
 #include "Classes/script/page_binding.h"
 #include "Classes/world/game.h"

@@ -1,5 +1,4 @@
 // Where the player is, and how scripts take him elsewhere.
-#include "Classes/openers/scene_entry.h"
 #include "Classes/script/binding.h"
 #include "Classes/session/entry/fight_exit.h"
 #include "Classes/world/game.h"

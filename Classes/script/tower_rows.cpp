@@ -1,6 +1,5 @@
 // The endless tower and the master's test.
 #include "Classes/openers/interface.h"
-#include "Classes/openers/scene_entry.h"
 #include "Classes/screens/modes/trials/endlesstrialpage.h"
 #include "Classes/screens/modes/trials/mastertestpage.h"
 #include "Classes/screens/modes/trials/wujinshilianwaitingpage.h"

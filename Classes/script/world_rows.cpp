@@ -1,9 +1,9 @@
 // What every script may do with the scene that runs, the view on it and the role that plays.
 #include "Classes/openers/notices.h"
-#include "Classes/openers/scene_entry.h"
 #include "Classes/screens/common/gamepromptpage.h"
 #include "Classes/screens/startup/createrolepage.h"
 #include "Classes/script/page_binding.h"
+#include "Classes/session/entry/scene_entry.h"
 #include "Classes/session/game_manager.h"
 #include "Classes/world/game.h"
 #include "Classes/world/objects/effect.h"

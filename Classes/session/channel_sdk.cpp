@@ -1,4 +1,4 @@
-#include "Classes/openers/channel_sdk.h"
+#include "platform/channel_sdk.h"
 
 #include "Classes/openers/common.h"
 #include "Classes/openers/startup.h"
@@ -7,7 +7,6 @@
 #include "Classes/world/player/player.h"
 #include "ga/language/language.h"
 #include "ga/time/time.h"
-#include "platform/channel_sdk.h"
 
 using namespace UBUserGameDateImpl;
 

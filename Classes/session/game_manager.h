@@ -67,8 +67,9 @@ public:
     void initResource();
     // Starts the scripts that skills and monsters share anew.
     void ReLoadSkillLuaScript();
-    // See SwitchScene in scene_entry.h. `whenBuilt` is called in the new scene.
-    void EnterScene(int sceneId, int level, std::function<void()> whenBuilt = {});
+    // Replaces the scene and starts to load the new one, as soon as the message or the frame in hand is over:
+    // scripts may be at work in the old one. `whenBuilt` is called in the new one.
+    void SwitchScene(int sceneId, int level, std::function<void()> whenBuilt = {});
     // Ends scene, player and all that was kept about the role.
     void leaveWorld();
     // Opens a dialog as soon as the player is in a scene and no other pops up. It must live until then.

@@ -1,5 +1,5 @@
-// What the world needs of the session, which defines it (session/game.cpp): what runs, what to tell the
-// server, sounds, and the end.
+// What the world needs of the session, which defines it: what runs, what to tell the server, the ways to
+// other scenes, sounds, and the end.
 #pragma once
 
 #include <cstdint>
@@ -62,6 +62,19 @@ void SendNotifyToServer(const std::string& function, const std::string& data, un
 // Asks for the server's calendar.
 void SendSynServerTime();
 
+// --- Other scenes. The main player asks for them; he is there once the server agrees.
+
+// If level, team and stamina allow it; at the next difficulty that the scene has.
+void EnterScene(int sceneId, int level = 0);
+// On another line, whatever level, team and stamina say.
+void EnterLine(int sceneId, int level = 0, int lineId = 1);
+// A trial, or an elite stage at level 1. False when the link has dropped it.
+bool RequestSceneEntry(int sceneId, int level);
+// Back to the town from which the player came.
+void ReturnToMainLoopGame();
+// Once in 10 seconds while the server doesn't answer. Before a fight it warns of a full bag.
+void RequestEnterScene(int sceneId, int level, int sceneObjectId, int lineId);
+
 // --- Sounds
 
 // By its row in the table of interface sounds: 1 a dialog opens, 2 it closes, 3 a button.
@@ -82,5 +95,18 @@ void PlayLoginMusic();
 // Has effects heard again after they were silenced.
 void RecoverPlayMusic();
 
+// --- The channel that sold the game, and the end
+
+namespace UBUserGameDateImpl {
+
+enum RoleEvent { kRoleCreated = 1001, kLevelUp = 1002, kEnteredGame = 1003, kExitsGame = 1004 };
+
+// Reports the main player's role to the channel's SDK; nothing happens without one.
+void SetRoleDate(RoleEvent event);
+
+}  // namespace UBUserGameDateImpl
+
+// Has the SDK ask whether the player wants to leave the game, when he is in a town or a fight.
+void AskToExit();
 // Ends the game.
 void OnUcExitAppSuc();

@@ -2,7 +2,7 @@
 #include "Classes/net/records/scene_entry.h"
 
 #include "Classes/messages/dispatch.h"
-#include "Classes/openers/scene_entry.h"
+#include "Classes/session/entry/scene_entry.h"
 #include "Classes/session/game_manager.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/auto_command.h"
@@ -38,7 +38,7 @@ void HandleRequestGoToCopyRoom(const Cmd::tagRequestGoToCopyRoom& answer)
     if (answer.result == 0 || answer.sceneobjectid == 0)
         return WithdrawSceneRequest();
 
-    GameManager::GetInstance()->EnterScene(answer.sceneid, answer.level, [answer] { confirm(answer); });
+    GameManager::GetInstance()->SwitchScene(answer.sceneid, answer.level, [answer] { confirm(answer); });
 }
 
 void HandleChangeScene(const Cmd::tagChangeScene& order)

@@ -2,7 +2,6 @@
 
 #include "Classes/kit/questions.h"
 #include "Classes/openers/notices.h"
-#include "Classes/openers/scene_entry.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
 #include "ga/language/format_text.h"

@@ -4,7 +4,6 @@
 #include "Classes/kit/questions.h"
 #include "Classes/lua/lua_script.h"
 #include "Classes/net/records/shapes.h"
-#include "Classes/openers/channel_sdk.h"
 #include "Classes/openers/interface.h"
 #include "Classes/openers/notices.h"
 #include "Classes/session/guide/touch_guide.h"

@@ -10,7 +10,6 @@
 #include "Classes/net/records/scene.h"
 #include "Classes/openers/hud.h"
 #include "Classes/openers/interface.h"
-#include "Classes/openers/scene_entry.h"
 #include "Classes/screens/modes/bosses/worldbossrankpage.h"
 #include "Classes/screens/stages/panel/enemybossnamebarpage.h"
 #include "Classes/world/game.h"

@@ -4,7 +4,6 @@
 #include "Classes/openers/equipment.h"
 #include "Classes/openers/hud.h"
 #include "Classes/openers/interface.h"
-#include "Classes/openers/scene_entry.h"
 #include "Classes/openers/tasks.h"
 #include "Classes/screens/common/gamepromptpage.h"
 #include "Classes/screens/hud/mainscenepage.h"

@@ -9,7 +9,6 @@
 #include "Classes/net/records/login.h"
 #include "Classes/openers/interface.h"
 #include "Classes/openers/notices.h"
-#include "Classes/openers/scene_entry.h"
 #include "Classes/openers/social.h"
 #include "Classes/screens/common/msgboxpage.h"
 #include "Classes/screens/social/chat/chat_line.h"

@@ -7,7 +7,6 @@
 #include "Classes/data/text_tools.h"
 #include "Classes/kit/scroll_text.h"
 #include "Classes/openers/notices.h"
-#include "Classes/openers/scene_entry.h"
 #include "Classes/screens/common/gamepromptpage.h"
 #include "Classes/screens/hud/fight/anger_entry.h"
 #include "Classes/world/actor/monster.h"

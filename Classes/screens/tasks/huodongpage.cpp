@@ -6,7 +6,6 @@
 #include "Classes/kit/questions.h"
 #include "Classes/openers/interface.h"
 #include "Classes/openers/notices.h"
-#include "Classes/openers/scene_entry.h"
 #include "Classes/openers/shops.h"
 #include "Classes/openers/tasks.h"
 #include "Classes/screens/common/gamepromptpage.h"

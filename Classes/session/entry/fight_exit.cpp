@@ -5,7 +5,6 @@
 #include "Classes/openers/interface.h"
 #include "Classes/openers/message_box.h"
 #include "Classes/openers/notices.h"
-#include "Classes/openers/scene_entry.h"
 #include "Classes/openers/stages.h"
 #include "Classes/world/actor/monster.h"
 #include "Classes/world/game.h"

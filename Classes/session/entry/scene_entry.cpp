@@ -1,5 +1,5 @@
 // Building a scene around the main player, and starting it once it is loaded.
-#include "Classes/openers/scene_entry.h"
+#include "Classes/session/entry/scene_entry.h"
 
 #include "Classes/data/data_tables.h"
 #include "Classes/data/user_options.h"
@@ -67,7 +67,7 @@ void startDuelist(CPlayer& player, const CPlayer& opponent)
 
 }  // namespace
 
-void GameManager::EnterScene(int sceneId, int level, std::function<void()> whenBuilt)
+void GameManager::SwitchScene(int sceneId, int level, std::function<void()> whenBuilt)
 {
     m_role.m_nNextSceneID.reset();  // or this frame would still follow that wish
     m_nextScene = [=, this] {
@@ -125,11 +125,6 @@ void GameManager::leaveWorld()
     GetActivities() = {};
     m_input.releaseJoystick();
     ClosePage<CLaddyGuidePage>();
-}
-
-void SwitchScene(int sceneId, int level)
-{
-    GameManager::GetInstance()->EnterScene(sceneId, level);
 }
 
 void ChangeScene(int sceneId)

@@ -2,7 +2,6 @@
 
 #include "Classes/kit/page.h"
 #include "Classes/lua/script_events.h"
-#include "Classes/openers/channel_sdk.h"
 #include "Classes/openers/hud.h"
 #include "Classes/openers/interface.h"
 #include "Classes/openers/notices.h"

@@ -2,7 +2,6 @@
 
 #include <cmath>
 
-#include "Classes/openers/scene_entry.h"
 #include "Classes/openers/stages.h"
 #include "Classes/world/actor/monster.h"
 #include "Classes/world/game.h"

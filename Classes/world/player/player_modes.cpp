@@ -2,7 +2,6 @@
 #include "Classes/data/data_tables.h"
 #include "Classes/net/records/player.h"
 #include "Classes/openers/notices.h"
-#include "Classes/openers/scene_entry.h"
 #include "Classes/world/ai/auto_fight.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"

@@ -2,7 +2,6 @@
 #include "Classes/data/data_tables.h"
 #include "Classes/data/occupations.h"
 #include "Classes/data/table_queries.h"
-#include "Classes/openers/channel_sdk.h"
 #include "Classes/openers/notices.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/occupation_traits.h"

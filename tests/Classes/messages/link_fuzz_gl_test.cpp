@@ -8,7 +8,6 @@
 
 #include "Classes/messages/dispatch.h"
 #include "Classes/net/records/session.h"
-#include "Classes/openers/scene_entry.h"
 #include "Classes/session/game_manager.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
@@ -157,7 +156,7 @@ TEST_F(LinkFuzz, NothingThatComesInBreaksThePlayerOrHisScene)
         // Some messages end the scene, or the player.
         if (GetGameState() != E_MAINLOOP || !GetMainPlayer() || !GetMainPlayer()->GetParent() ||
             GetCurrentSceneID() != host::kLanternMarket) {
-            SwitchScene(host::kLanternMarket, 0);
+            GameManager::GetInstance()->SwitchScene(host::kLanternMarket, 0);
             playUntil([] { return GetGameState() != E_WAITINGENTERSCENE; });
         }
     });

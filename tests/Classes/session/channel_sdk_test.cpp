@@ -1,10 +1,10 @@
-#include "Classes/openers/channel_sdk.h"
+#include "platform/channel_sdk.h"
 
 #include <map>
 
 #include "Classes/session/game_manager.h"
+#include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
-#include "platform/channel_sdk.h"
 #include "tests/support/test_world.h"
 
 using namespace UBUserGameDateImpl;

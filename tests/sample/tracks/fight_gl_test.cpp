@@ -10,7 +10,6 @@
 #include "Classes/data/data_tables.h"
 #include "Classes/net/records/scene.h"
 #include "Classes/net/records/scene_entry.h"
-#include "Classes/openers/scene_entry.h"
 #include "Classes/world/actor/monster.h"
 #include "Classes/world/game.h"
 #include "Classes/world/objects/goods.h"

@@ -1,9 +1,9 @@
 // What scripts and the server may do to a player who stands in the town.
 #include "Classes/lua/lua_script.h"
 #include "Classes/openers/interface.h"
-#include "Classes/openers/scene_entry.h"
 #include "Classes/openers/tasks.h"
 #include "Classes/screens/social/friends/maillistpage.h"
+#include "Classes/session/entry/scene_entry.h"
 #include "Classes/session/game_manager.h"
 #include "Classes/session/guide/touch_guide.h"
 #include "Classes/session/login/return_roads.h"
@@ -73,7 +73,7 @@ TEST_F(InTown, TheSceneMayChangeInTheMiddleOfItsPass)
         void AI(CMainCamera*, ga::math::Frustum*) override
         {
             GetMonsterAIScript()->call("Leave");
-            SwitchScene(host::kFerry, 0);
+            GameManager::GetInstance()->SwitchScene(host::kFerry, 0);
             EXPECT_EQ(GetCurrentSceneID(), host::kLanternMarket);
         }
     };
@@ -148,7 +148,7 @@ TEST_F(InTown, TheNextLaunchLeadsIntoTheTownAgain)
 TEST_F(InTown, TheServersSceneWinsOverOneThatAScriptHasWishedFor)
 {
     ChangeScene(host::kLanternMarket);
-    SwitchScene(host::kFerry, 0);
+    GameManager::GetInstance()->SwitchScene(host::kFerry, 0);
     arrive();
     EXPECT_EQ(GetCurrentSceneID(), host::kFerry);
 }

@@ -2,7 +2,6 @@
 
 #include "Classes/openers/interface.h"
 #include "Classes/openers/modes.h"
-#include "Classes/openers/scene_entry.h"
 #include "Classes/screens/common/msgboxpage.h"
 #include "Classes/screens/hud/mainscenepage.h"
 #include "Classes/screens/modes/arena/jingjichangenemyhppage.h"

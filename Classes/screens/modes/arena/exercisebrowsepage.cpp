@@ -7,7 +7,6 @@
 #include "Classes/kit/scroll_text.h"
 #include "Classes/openers/interface.h"
 #include "Classes/openers/notices.h"
-#include "Classes/openers/scene_entry.h"
 #include "Classes/screens/common/gamepromptpage.h"
 #include "Classes/screens/modes/arena/sidouroom.h"
 #include "Classes/session/requests.h"

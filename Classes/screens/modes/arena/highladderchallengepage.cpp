@@ -9,7 +9,6 @@
 #include "Classes/net/records/duels.h"
 #include "Classes/net/records/session.h"
 #include "Classes/openers/interface.h"
-#include "Classes/openers/scene_entry.h"
 #include "Classes/openers/shops.h"
 #include "Classes/screens/common/gamepromptpage.h"
 #include "Classes/screens/modes/arena/bout.h"

@@ -5,7 +5,6 @@
 #include "Classes/kit/questions.h"
 #include "Classes/openers/interface.h"
 #include "Classes/openers/modes.h"
-#include "Classes/openers/scene_entry.h"
 #include "Classes/screens/stages/results/copyactivitytallypage.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"

@@ -10,7 +10,6 @@
 #include "Classes/openers/duels.h"
 #include "Classes/openers/interface.h"
 #include "Classes/openers/notices.h"
-#include "Classes/openers/scene_entry.h"
 #include "Classes/screens/modes/arena/bout.h"
 #include "Classes/screens/modes/arena/thearenafightpreparepage.h"
 #include "Classes/session/requests.h"

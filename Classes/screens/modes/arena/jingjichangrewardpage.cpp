@@ -5,7 +5,6 @@
 #include "Classes/data/data_tables.h"
 #include "Classes/openers/duels.h"
 #include "Classes/openers/interface.h"
-#include "Classes/openers/scene_entry.h"
 #include "Classes/screens/hud/mainscenepage.h"
 #include "Classes/screens/modes/arena/bout.h"
 #include "Classes/screens/social/partners/mercenarypage2.h"

@@ -9,7 +9,6 @@
 #include "Classes/net/records/duels.h"
 #include "Classes/openers/interface.h"
 #include "Classes/openers/notices.h"
-#include "Classes/openers/scene_entry.h"
 #include "Classes/openers/shops.h"
 #include "Classes/screens/modes/rank_badge.h"
 #include "Classes/session/requests.h"

@@ -6,7 +6,6 @@
 #include "Classes/openers/common.h"
 #include "Classes/openers/interface.h"
 #include "Classes/openers/notices.h"
-#include "Classes/openers/scene_entry.h"
 #include "Classes/session/requests.h"
 #include "Classes/world/game.h"
 #include "Classes/world/model_drawing.h"

@@ -7,7 +7,6 @@
 #include "Classes/net/records/modes.h"
 #include "Classes/openers/interface.h"
 #include "Classes/openers/notices.h"
-#include "Classes/openers/scene_entry.h"
 #include "Classes/openers/shops.h"
 #include "Classes/screens/common/gamepromptpage.h"
 #include "Classes/screens/modes/mode_page.h"

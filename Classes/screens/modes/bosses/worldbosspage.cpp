@@ -4,7 +4,6 @@
 #include "Classes/kit/goods_cell.h"
 #include "Classes/kit/questions.h"
 #include "Classes/openers/notices.h"
-#include "Classes/openers/scene_entry.h"
 #include "Classes/screens/modes/mode_page.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"

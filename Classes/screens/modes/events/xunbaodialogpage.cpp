@@ -3,7 +3,6 @@
 #include "Classes/data/data_tables.h"
 #include "Classes/kit/questions.h"
 #include "Classes/net/records/hunt.h"
-#include "Classes/openers/scene_entry.h"
 #include "Classes/screens/stages/panel/daojishipage.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"

@@ -9,7 +9,6 @@
 #include "Classes/net/records/hunt.h"
 #include "Classes/openers/interface.h"
 #include "Classes/openers/notices.h"
-#include "Classes/openers/scene_entry.h"
 #include "Classes/screens/modes/events/xunbaodialogpage.h"
 #include "Classes/screens/stages/panel/daojishipage.h"
 #include "Classes/screens/stages/panel/enemybossnamebarpage.h"

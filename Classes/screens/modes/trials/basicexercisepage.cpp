@@ -10,7 +10,6 @@
 #include "Classes/openers/interface.h"
 #include "Classes/openers/modes.h"
 #include "Classes/openers/notices.h"
-#include "Classes/openers/scene_entry.h"
 #include "Classes/openers/shops.h"
 #include "Classes/screens/modes/arena/exercisebrowsepage.h"
 #include "Classes/screens/modes/events/xunbaodialogpage.h"

@@ -8,7 +8,6 @@
 #include "Classes/kit/scroll_text.h"
 #include "Classes/openers/interface.h"
 #include "Classes/openers/notices.h"
-#include "Classes/openers/scene_entry.h"
 #include "Classes/screens/skills/chooseskilltofightpage.h"
 #include "Classes/session/requests.h"
 #include "Classes/world/game.h"

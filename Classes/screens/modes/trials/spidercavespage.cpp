@@ -5,7 +5,6 @@
 #include "Classes/data/data_tables.h"
 #include "Classes/kit/questions.h"
 #include "Classes/openers/notices.h"
-#include "Classes/openers/scene_entry.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
 #include "ga/language/format_text.h"

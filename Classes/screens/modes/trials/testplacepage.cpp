@@ -7,7 +7,6 @@
 #include "Classes/kit/questions.h"
 #include "Classes/openers/interface.h"
 #include "Classes/openers/notices.h"
-#include "Classes/openers/scene_entry.h"
 #include "Classes/openers/shops.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/my_goods.h"

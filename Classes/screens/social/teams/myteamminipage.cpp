@@ -4,8 +4,8 @@
 
 #include "Classes/kit/questions.h"
 #include "Classes/openers/interface.h"
-#include "Classes/openers/scene_entry.h"
 #include "Classes/openers/social.h"
+#include "Classes/world/game.h"
 #include "ga/language/format_text.h"
 
 namespace {

@@ -11,7 +11,6 @@
 #include "Classes/net/records/teams.h"
 #include "Classes/openers/interface.h"
 #include "Classes/openers/notices.h"
-#include "Classes/openers/scene_entry.h"
 #include "Classes/openers/social.h"
 #include "Classes/screens/modes/events/foreverguardpage.h"
 #include "Classes/screens/modes/trials/basicexercisepage.h"

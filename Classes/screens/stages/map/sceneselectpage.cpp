@@ -7,7 +7,6 @@
 #include "Classes/kit/questions.h"
 #include "Classes/openers/interface.h"
 #include "Classes/openers/notices.h"
-#include "Classes/openers/scene_entry.h"
 #include "Classes/openers/stages.h"
 #include "Classes/screens/common/seekgoodslockpage.h"
 #include "Classes/screens/social/partners/partnersystempage.h"

@@ -6,7 +6,6 @@
 
 #include "Classes/data/data_tables.h"
 #include "Classes/openers/interface.h"
-#include "Classes/openers/scene_entry.h"
 #include "Classes/screens/common/gamepromptpage.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"

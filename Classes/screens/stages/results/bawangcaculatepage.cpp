@@ -5,7 +5,6 @@
 #include "Classes/data/json.h"
 #include "Classes/data/text_tools.h"
 #include "Classes/openers/interface.h"
-#include "Classes/openers/scene_entry.h"
 #include "Classes/openers/stages.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"

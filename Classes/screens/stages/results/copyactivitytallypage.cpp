@@ -3,7 +3,6 @@
 #include "Classes/data/text_tools.h"
 #include "Classes/kit/goods_cell.h"
 #include "Classes/openers/interface.h"
-#include "Classes/openers/scene_entry.h"
 #include "Classes/screens/modes/arena/thearenafightpreparepage.h"
 #include "Classes/screens/stages/panel/cave_part.h"
 #include "Classes/screens/stages/panel/essentialinformation.h"

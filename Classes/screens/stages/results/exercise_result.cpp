@@ -8,7 +8,6 @@
 #include "Classes/lua/written_call.h"
 #include "Classes/net/records/scene.h"
 #include "Classes/openers/interface.h"
-#include "Classes/openers/scene_entry.h"
 #include "Classes/screens/common/promptpage.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"

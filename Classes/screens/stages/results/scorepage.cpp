@@ -4,7 +4,6 @@
 
 #include "Classes/net/records/fight.h"
 #include "Classes/openers/interface.h"
-#include "Classes/openers/scene_entry.h"
 #include "Classes/screens/common/promptpage.h"
 #include "Classes/screens/stages/panel/essentialinformation.h"
 #include "Classes/session/entry/fight_exit.h"

@@ -2,7 +2,6 @@
 
 #include "Classes/openers/interface.h"
 #include "Classes/openers/notices.h"
-#include "Classes/openers/scene_entry.h"
 #include "Classes/openers/stages.h"
 #include "Classes/openers/talk.h"
 #include "Classes/session/entry/fight_exit.h"

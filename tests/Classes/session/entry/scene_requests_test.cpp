@@ -2,7 +2,7 @@
 
 #include "Classes/net/records/role.h"
 #include "Classes/net/records/scene_entry.h"
-#include "Classes/openers/scene_entry.h"
+#include "Classes/session/entry/scene_entry.h"
 #include "Classes/session/game_manager.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"

@@ -1,0 +1,24 @@
+// From one scene to the next: the player asks (world/game.h), the server agrees, the scene is built
+// (GameManager::SwitchScene) and then loaded.
+#pragma once
+
+// As if the player's open request had not been made.
+void WithdrawSceneRequest();
+
+// Has the next frame build a scene, without asking the server.
+void ChangeScene(int sceneId);
+// For the loading page: starts the scene and the player's script.
+void PreEnterScene(int sceneId, int level);
+// Once all is loaded: brings the screens that belong to the scene, and lets it begin.
+void StartLoadedScene();
+// Starts the bout of the arena.
+void OnEnterScene(int sceneId);
+
+// --- Scenes that the player may not enter for a while
+
+void AddPunishData(int sceneId, int seconds);
+// Seconds; 0 for a scene that is open.
+float GetPunishTime(int sceneId);
+
+// Begins or ends the editing of the scene's grid.
+void EditBlock(bool on);

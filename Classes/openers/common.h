@@ -24,8 +24,10 @@ void OpenUI(const std::string& keyword);
 void AddPrompt(const std::string& line);         // CPromptPage::Addprompt
 void ShowWaiting(int textId);                    // CWaitingPage::Open
 void StartLoadingScene(int sceneId, int level);  // CWaitingEnterScenePage::EnterScene
-void ShowTimeCountDown(bool show);               // CTimeCountDownPage: Open or Close
-void SetTimeCountDown(int seconds);              // CTimeCountDownPage::SetEndTime
-int GetTimeCountDown();                          // CTimeCountDownPage
-bool HasGmConsole();                             // whether the makers' line of Lua has its layout file
-void OpenSystemPageToExit();                     // CSystemPage::Open(false, true)
+// CTimeCountDownPage: the scene's clock, and the seconds that it has left.
+void OpenTimeCountDownPage();
+void CloseTimeCountDownPage();
+void SetTimeCountDown(int seconds);
+int GetTimeCountDown();
+bool HasGmConsole();          // whether the makers' line of Lua has its layout file
+void OpenSystemPageToExit();  // CSystemPage::Open(false, true)

@@ -6,9 +6,6 @@
 class CPlayer;
 class CScene;
 
-// CHighLadderChallengeRewardPage: whom the player has just fought.
-void SetLadderOpponent(int occupation, const std::string& name);
-
 bool OpenOfflineArena();  // CJingJiChangPage2::Arrive
 // CJingJiChangRewardPage::Open, of the arena and of other fights.
 void OpenJingJiChangRewardPage(bool isWon, int gained, int second);

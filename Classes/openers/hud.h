@@ -18,8 +18,9 @@ bool IsGuideLadyShown();                   // CLaddyGuidePage::IsArmed: touches 
 void OpenTalkBox(const ScriptState* script, const TalkBoxContent& talk);  // NpcTalkBoxPage::TalkBoxEx
 void OpenFunctionGuidePage(int taskId, int textId);                       // CFunctionGuidePage::Open
 void TouchControlToTask(int task, int state);                             // CMiniMapPage
-void TouchExistScene();                                                   // CNameBarPage
-void TouchAddHPBt(bool isTouch);                                          // CMainScenePage
-void ShowPublicNotify(const std::string& text, int times);                // CPublicNotifyPage::AddNotify
+bool TouchGoTaskYongZheZhiZheng();  // to the first held task that is rewarded with the token of the brave
+void TouchExistScene();             // CNameBarPage
+void TouchAddHPBt(bool isTouch);    // CMainScenePage
+void ShowPublicNotify(const std::string& text, int times);  // CPublicNotifyPage::AddNotify
 // The link is back. A request to leave the scene may be lost with it; then he stays, and the fight goes on.
 void StayInScene();

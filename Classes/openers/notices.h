@@ -7,17 +7,7 @@
 #include <vector>
 
 #include "Classes/openers/message_box.h"
-
-// What the player gained. Scripts know the numbers.
-enum NOTIFYTYPE : int {
-    NOTIFYTYPE_GOLD = 0,
-    NOTIFYTYPE_EXP = 1,
-    NOTIFYTYPE_FIGHTPOWER = 2,
-    NOTIFYTYPE_GONGXUN = 3,
-    NOTIFYTYPE_KORVAN = 4,
-    NOTIFYTYPE_CRITTERS = 5,
-    NOTIFYTYPE_LIFE = 6,
-};
+#include "Classes/world/game_types.h"
 
 // The usual colour, as a number and as a tag.
 inline constexpr unsigned kUsualNoticeColour = 0xD8CAB4;

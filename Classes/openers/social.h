@@ -9,7 +9,6 @@ void IsAgreeAddFriend(unsigned key, unsigned playerId, const std::string& text, 
 void ClearChatMessages();                  // CChatRoomPage::ClearMsg
 void AskToLeaveTeamFor(int sceneId);       // CMyTeamMiniPage::MsgBox
 bool IsTeamScene(int sceneId, int level);  // CMyTeamPage
-bool IsInTeam();                           // CMyTeamPage::IsMeInTeam
 void CloseMyTeamPage();                    // CMyTeamPage::Close(true), if it is shown
 // The fallen companion with this id stands up beside the main player.
 void ReLiveMercenary(int id);

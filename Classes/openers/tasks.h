@@ -12,7 +12,6 @@ void FreshTaskPage();  // what lists tasks, and is open, reads them anew
 // These forget what they give; -1 for none.
 int TakeHelpScene();                    // CHelpSystemPage's scene id: the stage that the map marks
 void DetectionActivitiesOpenTipShow();  // CActivitiesOpenTipPage
-void DelSpecialGuideIndex(int task);    // CSpecialGuidePage
 // CAchievementGuidePage::RenderPic until it is done; forgets the picture where it isn't shown.
 void DrawAchievementPicture(bool isShown);
 // Set before something is opened whose content CLiBaoOpenPage shows; that clears it.

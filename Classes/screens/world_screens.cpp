@@ -1,6 +1,13 @@
 #include "Classes/screens/world_screens.h"
 
+#include "Classes/data/data_tables.h"
+#include "Classes/data/table_queries.h"
+#include "Classes/data/text_tools.h"
+#include "Classes/openers/duels.h"
+#include "Classes/openers/hud.h"
 #include "Classes/openers/interface.h"
+#include "Classes/openers/notices.h"
+#include "Classes/openers/stages.h"
 #include "Classes/openers/tasks.h"
 #include "Classes/screens/bag/freshroleattributepage.h"
 #include "Classes/screens/bag/getitempage.h"
@@ -10,8 +17,10 @@
 #include "Classes/screens/hud/mainscenepage.h"
 #include "Classes/screens/hud/minimappage.h"
 #include "Classes/screens/hud/npctalkboxpage.h"
+#include "Classes/screens/modes/arena/highladderchallengerewardpage.h"
 #include "Classes/screens/scene_screens.h"
 #include "Classes/screens/social/friends/popup2page.h"
+#include "Classes/screens/social/teams/myteampage.h"
 #include "Classes/screens/social/unions/creategameunionpage.h"
 #include "Classes/screens/stages/panel/enemybossnamebarpage.h"
 #include "Classes/screens/stages/panel/enemynamebarpage.h"
@@ -20,6 +29,7 @@
 #include "Classes/screens/startup/createrolepage.h"
 #include "Classes/screens/startup/selectrolepage.h"
 #include "Classes/screens/tasks/sevendaysgiftpage.h"
+#include "Classes/screens/tasks/specialguidepage.h"
 #include "Classes/session/guide/goods_arrow.h"
 #include "Classes/session/guide/touch_guide.h"
 #include "Classes/session/overlays/celebrations.h"
@@ -29,7 +39,9 @@
 #include "Classes/world/game.h"
 #include "Classes/world/objects/goods.h"
 #include "Classes/world/player/player.h"
+#include "Classes/world/rules/tasks/task_chains.h"
 #include "Classes/world/world_ui.h"
+#include "ga/language/format_text.h"
 #include "ga/math/saturate.h"
 
 class CFailPage;
@@ -39,11 +51,13 @@ class CSpriteStorehousePage;
 class CWingInfo;
 class CWujinshilianwaitingPage;
 
+using ga::language::formatText;
 using ga::math::saturate;
 
 namespace {
 
 constexpr int kCelebratedTask = 100002;
+constexpr int kGotGoods = 30482;
 
 class WorldScreens : public WorldUi {
 public:
@@ -86,6 +100,7 @@ public:
         const CSelectRolePage* page = GetPage<CSelectRolePage>();
         return page && page->GetSelectedRole() ? page->GetSelectedRole()->occupation : 0;
     }
+    bool IsInTeam() override { return CallPage(&CMyTeamPage::IsMeInTeam, 0); }
     bool GetUnionBadge(int badge, int& imageSet, int& icon) override
     {
         const CCreateGameUnionPage* badges = GetPage<CCreateGameUnionPage>();
@@ -96,6 +111,20 @@ public:
         icon = static_cast<int>(number);
         return true;
     }
+
+    // --- Where he goes by himself
+
+    void OnSetOut() override { GetInterface()->ShowMainLoopPage(); }
+    void OnTaskPursued(int task) override
+    {
+        const int type = TaskRow{task}.number("TTYPE");
+        SetSeqAnimShowType(type == kMainTask || type == kCircleTask ? StageMark::TrackedTask
+                           : type == kSevenDayTask                  ? StageMark::FirstWeekTask
+                                                                    : StageMark::HuntTask);
+    }
+    void OnTaskGuided(int task) override { CallPage(&CSpecialGuidePage::DelSpecialGuideIndex, task); }
+    void OnGateReached(int chapter, int stage) override { OpenMapPartGuide(chapter, stage); }
+    void OnPlansDropped() override { TakeHelpScene(); }
 
     // --- Fights
 
@@ -117,14 +146,23 @@ public:
     }
     void OnBlowOffered() override { CallPage(&CMainScenePage::EnableQTE); }
     void OnChargeEnded() override { CallPage(&CMainScenePage::EndXuli); }
+    void OnPotionNeeded() override { TouchAddHPBt(false); }
+    bool IsAutoFight() override { return ::IsAutoFight(); }
     void OnTimeLimit() override { CallPage(&CEssentialInformation::ShowTrialCountdown); }
-    void OnDefeat() override
+    void OnDefeat(bool hasKiller) override
     {
-        if (!GetInterface() || IsPageOpen<CFailPage>())
-            return;
-        GetInterface()->ShowFightFailPage();
-        OpenPage<CFailPage>();
+        if (!IsPageOpen<CFailPage>()) {
+            GetInterface()->ShowFightFailPage();
+            OpenPage<CFailPage>();
+        }
+        if (hasKiller && ::IsAutoFight())
+            StopAutoFight();
     }
+    void OnLadderFight(int occupation, const std::string& name) override
+    {
+        CallPage(&CHighLadderChallengeRewardPage::SetOpponent, occupation, name);
+    }
+    bool HasStarOpponent() override { return ::HasStarOpponent(); }
     void OnTowerFloor(int floor, bool showsReward) override
     {
         OpenPage<CWujinshilianwaitingPage>();
@@ -160,6 +198,8 @@ public:
     {
         SetFourPorpertyChange(attribute, difference);
     }
+    void OnEarned(NOTIFYTYPE what, int amount) override { TNotify2(what, amount); }
+    void OnRefused(int textId) override { TNotify(textId); }
 
     // --- His goods
 
@@ -174,16 +214,20 @@ public:
         return GetIsShowTakeUpGoodsInScene(text, origname) ? std::optional(text) : std::nullopt;
     }
     void OnGoodsInHand(int index, bool isNew) override { CallPage(&CGetItemPage::OnAddGoods, index, isNew); }
-    void OnGoodsInBag(int position) override
+    void OnGoodsInBag(const CGoods& goods, int position, bool isNews) override
     {
         if (IsPageOpen<CPackagePage>())
             ObtainGoodsOnPackEffect("packagepage.xml", position, 0, 4, 300);
+        const bool isDescribed = IsPageOpen<CGoodDesc2Page>() &&
+                                 GetPage<CGoodDesc2Page>()->GetCurSeeGoodsUUID() == goods.GetUUID();
+        if (!isNews || isDescribed)
+            return;
+        const int quality = cellNumber(GetGoodsTable(), goods.GetOrigName(), "pinzhi");
+        TNoastL({formatText(kGotGoods, GetGoodsPinZhiColorString(quality),
+                            ga::language::GetStringByID(static_cast<int>(goods.GetGoodsNameID())),
+                            static_cast<int>(goods.getEGP(EGP_CURRENTACCOUNT)))});
     }
     void OnBagRead() override { CallPage(&CPackagePage::FreshGood2List); }
-    bool IsDescribed(std::string_view uuid) override
-    {
-        return IsPageOpen<CGoodDesc2Page>() && GetPage<CGoodDesc2Page>()->GetCurSeeGoodsUUID() == uuid;
-    }
     void OnEquipped(int slot) override
     {
         if (!IsPageOpen<CPackagePage>())
@@ -220,6 +264,8 @@ public:
             SetIsRenderPopEffect(true, 2);
         SetIsRenderTaskOver(true);
     }
+    void OnTasksUpdated() override { FreshTaskPage(); }
+    void OnFunctionOpened(int task, int textId) override { OpenFunctionGuidePage(task, textId); }
     TrackedTask GetTrackedTask() override
     {
         const CMiniMapPage* tracker = GetPage<CMiniMapPage>();

@@ -1,4 +1,4 @@
-// The game's modes, under the names and numbers that scripts know.
+// The game's modes and what can be gained, under the names and numbers that scripts know.
 #pragma once
 
 // What the player is doing. Each state but the first has screens of its own.
@@ -21,4 +21,14 @@ enum FIGHTSCENESTATE : int {
     FIGHTSCENESTATE_ONLINE = 2,
     FIGHTSCENESTATE_OUTLINE = 3,
     FIGHTSCENESTATE_LADDER = 4,
+};
+
+enum NOTIFYTYPE : int {
+    NOTIFYTYPE_GOLD = 0,
+    NOTIFYTYPE_EXP = 1,
+    NOTIFYTYPE_FIGHTPOWER = 2,
+    NOTIFYTYPE_GONGXUN = 3,
+    NOTIFYTYPE_KORVAN = 4,
+    NOTIFYTYPE_CRITTERS = 5,
+    NOTIFYTYPE_LIFE = 6,
 };

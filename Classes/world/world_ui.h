@@ -1,15 +1,14 @@
-// What happens in the world, for whoever shows it, and what the world has to ask. Here nothing comes of it
-// and every answer is the plainest, so that a fight runs by itself; the game's own answers are in
-// screens/world_screens.cpp. Where the world needs a single screen, it calls that one's opener (openers/).
-// "He" is the main player.
+// What happens in the world, for whoever shows it, and what the world has to ask: its only way to the
+// screens. Here nothing comes of it and every answer is the plainest, so that a fight runs by itself; the
+// game's own answers are in screens/world_screens.cpp. "He" is the main player.
 #pragma once
 
 #include <cstdint>
 #include <optional>
 #include <string>
-#include <string_view>
 #include <vector>
 
+#include "Classes/world/game_types.h"
 #include "ga/types.h"
 
 class CGoods;
@@ -42,8 +41,21 @@ public:
     virtual bool IsTalkingToNpc() { return false; }
     // Of the role that is being made or chosen; 0 for none.
     virtual int GetChosenOccupation() { return 0; }
+    virtual bool IsInTeam() { return false; }
     // The icon of a union's badge. False for a badge that doesn't exist.
     virtual bool GetUnionBadge(int badge, int& imageSet, int& icon) { return false; }
+
+    // --- Where he goes by himself
+
+    // To somebody in a town.
+    virtual void OnSetOut() {}
+    // To wherever a task leads him, or as the task's own script guides him.
+    virtual void OnTaskPursued(int task) {}
+    virtual void OnTaskGuided(int task) {}
+    // To the gate of a chapter's stages, for the sake of one of them; 0 for none.
+    virtual void OnGateReached(int chapter, int stage) {}
+    // He gives up all that he was going to do.
+    virtual void OnPlansDropped() {}
 
     // --- Fights
 
@@ -57,9 +69,17 @@ public:
     virtual void OnBlowOffered() {}
     // He no longer holds a skill back to make it stronger.
     virtual void OnChargeEnded() {}
+    // Less than half of his health or his mana is left.
+    virtual void OnPotionNeeded() {}
+    virtual bool IsAutoFight() { return false; }
     // The scene's time counts down from now on.
     virtual void OnTimeLimit() {}
-    virtual void OnDefeat() {}
+    // The automatic fight goes on when nobody has killed him.
+    virtual void OnDefeat(bool hasKiller) {}
+    // He has fought somebody of the ladder.
+    virtual void OnLadderFight(int occupation, const std::string& name) {}
+    // Whether he fights a star whom he has challenged.
+    virtual bool HasStarOpponent() { return false; }
     // He goes up to this floor of the endless tower.
     virtual void OnTowerFloor(int floor, bool showsReward) {}
 
@@ -81,6 +101,10 @@ public:
     virtual void OnLevelChanged() {}
     // From 1 on: attack, defence, HP, MP, the recovery of both, critical hits, dodging.
     virtual void OnAttributeChanged(int attribute, int difference) {}
+    // A currency or his experience has grown.
+    virtual void OnEarned(NOTIFYTYPE what, int amount) {}
+    // A text says why he can't have what he wanted.
+    virtual void OnRefused(int textId) {}
 
     // --- His goods
 
@@ -91,11 +115,9 @@ public:
     virtual std::optional<int> GetPickUpHint(const char* origname) { return {}; }
     // A new entry of what he holds in his hands (PlayerBag::pickedUp), or more of an old one.
     virtual void OnGoodsInHand(int index, bool isNew) {}
-    virtual void OnGoodsInBag(int position) {}
+    virtual void OnGoodsInBag(const CGoods& goods, int position, bool isNews) {}
     // The server has sent all of it.
     virtual void OnBagRead() {}
-    // Whether he is reading about this item.
-    virtual bool IsDescribed(std::string_view uuid) { return false; }
     virtual void OnEquipped(int slot) {}
     virtual void OnUnequipped() {}
 
@@ -104,6 +126,10 @@ public:
     virtual void OnTaskChanged(int task, int state) {}
     virtual void OnSevenDayTaskChanged(int task, int progress, int state) {}
     virtual void OnTaskHandedIn(int task) {}
+    // One of them has come on.
+    virtual void OnTasksUpdated() {}
+    // A task opens a function of the game to him. The text tells of it, when it isn't the task's own.
+    virtual void OnFunctionOpened(int task, int textId) {}
     // The one that he follows. Some of its steps go by themselves.
     struct TrackedTask {
         int id = 0;  // 0 for none, -1 while the next one needs a higher level

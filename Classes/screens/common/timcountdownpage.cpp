@@ -16,10 +16,14 @@ constexpr unsigned kClock = 5000;
 
 }  // namespace
 
-void ShowTimeCountDown(bool show)
+void OpenTimeCountDownPage()
 {
-    if (CTimeCountDownPage* clock = GetPage<CTimeCountDownPage>())
-        show ? clock->Open() : clock->Close();
+    OpenPage<CTimeCountDownPage>();
+}
+
+void CloseTimeCountDownPage()
+{
+    CallPage(&CTimeCountDownPage::Close);
 }
 
 void SetTimeCountDown(int seconds)

@@ -142,6 +142,19 @@ void TouchControlToTask(int task, int state)
     CallPage(&CMiniMapPage::TouchControlToTask, task, state);
 }
 
+bool TouchGoTaskYongZheZhiZheng()
+{
+    const CPlayer* player = GetMainPlayer();
+    for (const unsigned id : GetTaskChains().GetBraveTasks()) {
+        const int task = static_cast<int>(id), state = player ? player->GetTaskState(task) : kUnavailable;
+        if (state == kAccepted || state == kFinished) {
+            TouchControlToTask(task, state);
+            return true;
+        }
+    }
+    return false;
+}
+
 void CMiniMapPage::TouchControlToTask(int id, int state)
 {
     const TaskRow task{id < 0 ? m_trackedTask : id};

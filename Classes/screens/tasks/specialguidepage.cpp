@@ -39,11 +39,6 @@ std::string_view lastCharacter(std::string_view text)
 
 }  // namespace
 
-void DelSpecialGuideIndex(int task)
-{
-    CallPage(&CSpecialGuidePage::DelSpecialGuideIndex, task);
-}
-
 void CSpecialGuidePage::Build()
 {
     Show(POINTER, false);

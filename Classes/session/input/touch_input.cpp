@@ -217,7 +217,7 @@ bool TouchInput::ended(const Touch& touch)
     const bool isWavedAway = isGuided && !obeys && !GetTouchGuide().m_bGuideForce && endInGuide(obeys);
     const bool isLadyShown = IsGuideLadyShown();
     CScene* scene = GetCurrentScene();
-    if (scene && tap && tap->id == touch.id && isNear(end, tap->current))
+    if (scene && tap && tap->id == touch.id && isNear(end, tap->current) && !BinActivityControl(end.x, end.y))
         scene->OnClickScene(end.x, end.y);
     if (isGuided)
         return isWavedAway || endInGuide(obeys);

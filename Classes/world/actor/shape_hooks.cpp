@@ -2,13 +2,13 @@
 #include <cstdio>
 
 #include "Classes/lua/lua_script.h"
-#include "Classes/openers/hud.h"
 #include "Classes/world/actor/monster.h"
 #include "Classes/world/actor/shape.h"
 #include "Classes/world/ai/auto_fight.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
 #include "Classes/world/scene/scene.h"
+#include "Classes/world/world_ui.h"
 #include "ga/console/console.h"
 
 namespace {
@@ -17,7 +17,7 @@ void drinkIfLow(CShape& shape, uint32_t left, uint32_t full)
 {
     if (shape.IsMainPlayer() && uint64_t{left} * 2 < full &&
         shape.AsPlayer()->GetVarInt("COPYROMM_MONEY_RECOVER") == 0)
-        TouchAddHPBt(false);
+        GetWorldUi().OnPotionNeeded();
 }
 
 }  // namespace

@@ -6,7 +6,6 @@
 #include "Classes/data/data_tables.h"
 #include "Classes/data/table_queries.h"
 #include "Classes/net/records/combat.h"
-#include "Classes/openers/hud.h"
 #include "Classes/world/actor/monster.h"
 #include "Classes/world/actor/report_around.h"
 #include "Classes/world/combat/buffer.h"
@@ -366,7 +365,7 @@ private:
 
         CPlayer* mainPlayer = GetMainPlayer();
         if (mainPlayer && m_target.GetID() == mainPlayer->GetID() && m_attacker.GetType() == kTypeMonster &&
-            IsAutoFight())
+            GetWorldUi().IsAutoFight())
             mainPlayer->ExcuteScriptFunction("SetAttackMonster", static_cast<int>(m_attacker.GetID()));
         m_target.ExcuteScriptFunction("OnLostHP", amount());
         if (m_targetMonster)

@@ -1,7 +1,6 @@
 // An item in a scene: it drops, lies under its label, and is picked up.
 #include <cmath>
 
-#include "Classes/openers/notices.h"
 #include "Classes/world/actor/overlay/overlay_paint.h"
 #include "Classes/world/game.h"
 #include "Classes/world/model_drawing.h"
@@ -126,7 +125,7 @@ void CGoods::offerTo(CPlayer& player)
 {
     if (player.GetPickUPGoodsNumber() >= player.GetVarInt("p_pickupnumber")) {
         bounce();
-        TNotify(kHandsFullText);
+        GetWorldUi().OnRefused(kHandsFullText);
         return;
     }
     m_lying.picked = true;

@@ -2,11 +2,11 @@
 
 #include <cmath>
 
-#include "Classes/openers/stages.h"
 #include "Classes/world/actor/monster.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
 #include "Classes/world/scene/scene.h"
+#include "Classes/world/world_ui.h"
 #include "ga/time/time.h"
 
 bool ACAutoMoveTo::exec(CPlayer* player)
@@ -28,7 +28,7 @@ bool ACAutoTouchNpC::exec(CPlayer*)
 
 bool ACAutoOpenMapGuild::exec(CPlayer*)
 {
-    OpenMapPartGuide(mapId, regionId);
+    GetWorldUi().OnGateReached(mapId, regionId);
     return true;
 }
 

@@ -4,9 +4,7 @@
 
 #include "Classes/data/data_tables.h"
 #include "Classes/data/table_queries.h"
-#include "Classes/data/text_tools.h"
 #include "Classes/net/records/player.h"
-#include "Classes/openers/notices.h"
 #include "Classes/world/game.h"
 #include "Classes/world/objects/goods.h"
 #include "Classes/world/player/player.h"
@@ -26,8 +24,7 @@ using ga::math::saturate;
 
 namespace {
 
-enum Text { kGotGoods = 30482, kLevelTooLow = 100183 };
-
+constexpr int kLevelTooLow = 100183;
 constexpr unsigned kStackingType = 1;
 
 int number(const CGoods& item, EGoodProperty property)
@@ -261,15 +258,8 @@ void CPlayer::SetGoodsInBags(unsigned position, const CGoods* goods, bool notify
     m_bag.bagUuid[position] = goods ? goods->GetUUID() : "";
     if (!goods)
         return;
-    const int quality = goodsCell(*goods, "pinzhi");
     RunGuide("getgoodfromserguidebyoriname", goods->GetOrigName());
-    GetWorldUi().OnGoodsInBag(static_cast<int>(position));
-    if (notify && isPlaying() && !GetWorldUi().IsDescribed(goods->GetUUID())) {
-        const char* name = ga::language::GetStringByID(number(*goods, EGP_DISPLAYNAME));
-        TNoastL({formatText(kGotGoods, GetGoodsPinZhiColorString(quality), name,
-                            number(*goods, EGP_CURRENTACCOUNT))},
-                0xD8CAB4);
-    }
+    GetWorldUi().OnGoodsInBag(*goods, static_cast<int>(position), notify && isPlaying());
 }
 
 void CPlayer::SetGoodsInEquip(unsigned slot, const CGoods* goods)
@@ -302,7 +292,7 @@ bool CPlayer::UseGoods(std::string_view uuid, int count)
     if (!item || count < 1)
         return false;
     if (number(*item, EGP_LEVELLIMIT) > GetRoleLevel()) {
-        TNotify(kLevelTooLow);
+        GetWorldUi().OnRefused(kLevelTooLow);
         return false;
     }
     Cmd::tagUseGoods request;

@@ -1,9 +1,8 @@
 // A player and the others: friends, mails, team and union.
 #include "Classes/data/data_tables.h"
-#include "Classes/openers/notices.h"
-#include "Classes/openers/social.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
+#include "Classes/world/world_ui.h"
 #include "ga/language/format_text.h"
 
 namespace {
@@ -70,12 +69,12 @@ bool CPlayer::CheckCanAddFriend(bool, std::string_view name) const
 {
     const CPlayer* main = GetMainPlayer();
     if (main && !name.empty() && main->IsPlayerBlocked(name)) {
-        TNotify(kIsBlocked);
+        GetWorldUi().OnRefused(kIsBlocked);
         return false;
     }
     const zConfigTable* vip = GetVipListTable();
     if (vip && std::ssize(m_contacts.friends) > vip->cellToInt32(GetVipLevel(), "friendMaxNum")) {
-        TNotify(kTooManyFriends);
+        GetWorldUi().OnRefused(kTooManyFriends);
         return false;
     }
     return true;
@@ -89,7 +88,7 @@ void CPlayer::addmail(const stMailTitle* mail)
 
 bool CPlayer::IsMeInTeam() const
 {
-    return IsInTeam();
+    return GetWorldUi().IsInTeam();
 }
 
 std::string CPlayer::GetUnionName() const

@@ -1,7 +1,6 @@
 // A player in the modes of play: stages, the endless tower, caves, mines, idle hunting and the ladder.
 #include "Classes/data/data_tables.h"
 #include "Classes/net/records/player.h"
-#include "Classes/openers/notices.h"
 #include "Classes/world/ai/auto_fight.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
@@ -41,7 +40,7 @@ bool CPlayer::NextFloor(bool showReward)
         return false;
     const int floor = main->GetVarInt("T_SHOWFLOOR");
     if (floor >= kTopFloor) {
-        TNotify(kTopFloorText);
+        GetWorldUi().OnRefused(kTopFloorText);
         ReturnToMainLoopGame();
         return true;
     }

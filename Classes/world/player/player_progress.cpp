@@ -2,7 +2,6 @@
 #include "Classes/data/data_tables.h"
 #include "Classes/data/occupations.h"
 #include "Classes/data/table_queries.h"
-#include "Classes/openers/notices.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/occupation_traits.h"
 #include "Classes/world/player/player.h"
@@ -29,11 +28,11 @@ unsigned levelExp(int64_t level, const char* column)
 }
 
 // Stores an amount, and gives how much it rose by.
-int setAmount(uint32_t& amount, unsigned value, NOTIFYTYPE notice, bool notify)
+int setAmount(uint32_t& amount, unsigned value, NOTIFYTYPE currency, bool notify)
 {
     const int gain = value > amount ? saturate<int>(value - amount) : 0;
     if (gain > 0 && notify)
-        TNotify2(notice, gain);
+        GetWorldUi().OnEarned(currency, gain);
     amount = value;
     return gain;
 }
@@ -85,7 +84,7 @@ void CPlayer::SetRoleLevel(int level)
 bool CPlayer::AddExp(int amount)
 {
     m_role.m_qwExp += amount;
-    TNotify2(NOTIFYTYPE_EXP, amount);
+    GetWorldUi().OnEarned(NOTIFYTYPE_EXP, amount);
     return true;
 }
 

@@ -6,7 +6,6 @@
 #include "Classes/lua/lua_script.h"
 #include "Classes/net/records/combat.h"
 #include "Classes/net/records/requests.h"
-#include "Classes/openers/notices.h"
 #include "Classes/world/game.h"
 #include "Classes/world/objects/goods.h"
 #include "Classes/world/player/player.h"
@@ -101,15 +100,13 @@ void sendFightResult(Record record, int result, int id, int rank)
     {                                                       \
         return result(ask(*this, __VA_ARGS__));             \
     }
-#include "Classes/openers/duels.h"
-#include "Classes/openers/social.h"
 #include "Classes/world/player/player_requests.inc"
 
 bool CPlayer::ReLiveMercenary(int id)
 {
     const CPlayer* mercenary = GetCurrentScene() ? GetCurrentScene()->FindMonsterById(id) : nullptr;
     if (mercenary && mercenary->GetHP() > 0)
-        TNotify(30664);
+        GetWorldUi().OnRefused(30664);
     else
         ask(*this, "s_relivehire", id, 0, 0);
     return true;
@@ -231,7 +228,7 @@ bool CPlayer::OnFight(int result, int id, int rank, int value, const std::string
 {
     switch (GetRoleState().m_eFightSceneState) {
         case FIGHTSCENESTATE_STAR:
-            if (GetMainPlayer() && HasStarOpponent()) {
+            if (GetMainPlayer() && GetWorldUi().HasStarOpponent()) {
                 const uint32_t own = GetMainPlayer()->GetID();
                 const uint32_t other = id;
                 sendDuelResult(result ? own : other, result ? other : own);
@@ -243,7 +240,7 @@ bool CPlayer::OnFight(int result, int id, int rank, int value, const std::string
             sendFightResult(Cmd::tagArenaFightRes{}, result, id, rank);
             break;
         case FIGHTSCENESTATE_LADDER: {
-            SetLadderOpponent(value, name);
+            GetWorldUi().OnLadderFight(value, name);
             Cmd::tagLadderFightRes record;
             Cmd::setText(record.name, name);
             sendFightResult(record, result, id, rank);

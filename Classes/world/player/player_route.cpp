@@ -1,10 +1,6 @@
 // How the player walks by himself: to an NPC of this scene, or from scene to scene until he has found it.
 #include "Classes/data/data_tables.h"
 #include "Classes/data/table_queries.h"
-#include "Classes/openers/interface.h"
-#include "Classes/openers/notices.h"
-#include "Classes/openers/stages.h"
-#include "Classes/openers/tasks.h"
 #include "Classes/world/actor/monster.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
@@ -13,6 +9,7 @@
 #include "Classes/world/rules/tasks/task_chains.h"
 #include "Classes/world/scene/scene.h"
 #include "Classes/world/shared_scripts.h"
+#include "Classes/world/world_ui.h"
 
 namespace {
 
@@ -26,13 +23,6 @@ void removeSame(AutoCommandQueue& queue, const Command* command, Same isSame)
         queue.removeIf([&](const CShapeAutoCommandBase& queued) {
             return queued.kind == command->kind && isSame(static_cast<const Command&>(queued));
         });
-}
-
-StageMark markFor(int taskType)
-{
-    if (taskType == kMainTask || taskType == kCircleTask)
-        return StageMark::TrackedTask;
-    return taskType == kSevenDayTask ? StageMark::FirstWeekTask : StageMark::HuntTask;
 }
 
 void walkUpAndTouch(CPlayer& player, const CMonster& npc, float offsetY)
@@ -115,7 +105,7 @@ void CPlayer::CancelAutoCommands(bool keepHelpScene)
     });
     m_route.isPending = false;
     if (!keepHelpScene && IsMainPlayer())
-        TakeHelpScene();
+        GetWorldUi().OnPlansDropped();
 }
 
 void CPlayer::DeleteSameMoveTo(const ACAutoMoveTo* command)
@@ -141,8 +131,7 @@ void CPlayer::DeleteSameOpenMapGuide(const ACAutoOpenMapGuild* command)
 void CPlayer::GoToTask(int id, int state)
 {
     const TaskRow task{id};
-    if (GetTaskTable())
-        SetSeqAnimShowType(markFor(task.number("TTYPE")));
+    GetWorldUi().OnTaskPursued(id);
     if (task.isGift() && !task.isGiftAffordable())
         state = taskItem::kAccepted;
 
@@ -155,7 +144,7 @@ void CPlayer::GoToTask(int id, int state)
     const bool isRunning = state == taskItem::kAccepted;
     if (const char* guide = task.text("TOUCHLUAFUNCTION"); isRunning && *guide) {
         RunGuide(guide, id);
-        DelSpecialGuideIndex(id);
+        GetWorldUi().OnTaskGuided(id);
         return;
     }
 
@@ -196,7 +185,7 @@ void CPlayer::CheckAndUpdateTaskTip(int id)
 void CPlayer::AutoGotoNpc(std::string name, int mapId, int regionId)
 {
     if (IsAtWork()) {
-        TNotify(GetIsMining() ? 180128 : 183000);
+        GetWorldUi().OnRefused(GetIsMining() ? 180128 : 183000);
         return;
     }
     m_route.mapId = mapId;
@@ -206,8 +195,7 @@ void CPlayer::AutoGotoNpc(std::string name, int mapId, int regionId)
     const CScene* scene = GetCurrentScene();
     if (!scene)
         return;
-    if (CInterface* screens = GetInterface())
-        screens->ShowMainLoopPage();
+    GetWorldUi().OnSetOut();
 
     name = whoIsMeant(name, *scene, GetOcupation());
     const CMonster* npc = scene->FindNpcByOriname(name.c_str());

@@ -5,8 +5,6 @@
 #include <utility>
 
 #include "Classes/data/data_tables.h"
-#include "Classes/openers/hud.h"
-#include "Classes/openers/tasks.h"
 #include "Classes/world/actor/monster.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
@@ -245,7 +243,7 @@ bool CPlayer::AddQuest(int id)
     if (type == kMainTask) {
         GetWorldUi().TrackMainTask();
         if (row.number("ADDISHAVEGUIDE") > 0)
-            OpenFunctionGuidePage(id, 0);
+            GetWorldUi().OnFunctionOpened(id, 0);
     }
     GetWorldUi().OnTaskChanged(id, kAccepted);
     return true;
@@ -278,7 +276,7 @@ bool CPlayer::UpdateQuest(int id, int add, int state)
         ui.TrackTask(id, shownState);
         if (shownState == kHandedIn)
             ui.TrackMainTask();
-        FreshTaskPage();
+        ui.OnTasksUpdated();
     }
     return true;
 }
@@ -304,7 +302,7 @@ bool CPlayer::ShellOutQuest(int id)
 
     GetWorldUi().OnTaskHandedIn(id);
     if (const TaskRow row{id}; row.number("FINISHISHAVEGUIDE") > 0)
-        OpenFunctionGuidePage(id, row.number("FINISHNOTICEID"));
+        GetWorldUi().OnFunctionOpened(id, row.number("FINISHNOTICEID"));
     return true;
 }
 

@@ -7,7 +7,6 @@
 #include "Classes/data/user_options.h"
 #include "Classes/lua/lua_script.h"
 #include "Classes/net/records/scene.h"
-#include "Classes/openers/common.h"
 #include "Classes/world/actor/monster.h"
 #include "Classes/world/ai/path_astar.h"
 #include "Classes/world/game.h"
@@ -375,24 +374,4 @@ int CScene::GetScriptValue(const char* name) const
 void CScene::ShowGo(int seconds)
 {
     GetWorldUi().OnWayOpened(seconds);
-}
-
-void CScene::OpenTimeCountDownPage()
-{
-    ShowTimeCountDown(true);
-}
-
-void CScene::CloseTimeCountDownPage()
-{
-    ShowTimeCountDown(false);
-}
-
-void CScene::SetTimeCountDown(int seconds)
-{
-    ::SetTimeCountDown(seconds);
-}
-
-int CScene::GetTimeCountDown() const
-{
-    return ::GetTimeCountDown();
 }

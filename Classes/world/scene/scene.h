@@ -287,16 +287,10 @@ public:
     CEffect* GetEffectByCellIndex(int cell) const;
     void DeleteEffectByCellIndex(int cell);
 
-    // --- The screens above it
-
-    void ShowGo(int seconds);
-    void OpenTimeCountDownPage();
-    void CloseTimeCountDownPage();
-    void SetTimeCountDown(int seconds);
-    int GetTimeCountDown() const;
-
     // --- Stages
 
+    // The way to the next monsters is open for so many seconds; 0 closes it.
+    void ShowGo(int seconds);
     // Places monsters of a stage until `limit` of them live, 0 for no limit. Gives how many.
     int CreateMonsterByStage(ESCENELEVEL level, int stage, int limit);
     // Has the timer count down from so many ms, if they are more than 0. False below 0.

@@ -1,7 +1,6 @@
 // What a scene tells the server and the players around.
 #include "Classes/net/records/requests.h"
 #include "Classes/net/records/scene.h"
-#include "Classes/openers/hud.h"
 #include "Classes/world/actor/monster.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
@@ -53,9 +52,7 @@ void showDefeat(CScene& scene, bool hasKiller)
     }
     if (id == scene_id::kDuel)
         return;
-    GetWorldUi().OnDefeat();
-    if (hasKiller && IsAutoFight())
-        StopAutoFight();
+    GetWorldUi().OnDefeat(hasKiller);
 }
 
 }  // namespace

@@ -1,6 +1,5 @@
 // Which shape a tap on a scene means.
 #include "Classes/data/user_options.h"
-#include "Classes/openers/hud.h"
 #include "Classes/world/actor/monster.h"
 #include "Classes/world/ai/path_astar.h"
 #include "Classes/world/game.h"
@@ -42,7 +41,7 @@ bool CanTouchShapes()
 
 void CScene::OnClickScene(float x, float y)
 {
-    if (IsTalking() || BinActivityControl(x, y))
+    if (IsTalking())
         return;
     const auto isCovered = [=] { return ga::ui::Manager::GetInstance()->HitTest({x, y}); };
 

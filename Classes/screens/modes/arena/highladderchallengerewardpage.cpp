@@ -49,11 +49,6 @@ float partOf(unsigned time, unsigned whole)
 
 }  // namespace
 
-void SetLadderOpponent(int occupation, const std::string& name)
-{
-    CallPage(&CHighLadderChallengeRewardPage::SetOpponent, occupation, name);
-}
-
 void CHighLadderChallengeRewardPage::Build()
 {
     constexpr Dress kDress[] = {dress::Shade(0x7F000000)};

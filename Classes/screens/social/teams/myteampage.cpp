@@ -108,11 +108,6 @@ void CloseMyTeamPage()
         GetPage<CMyTeamPage>()->Close(true);
 }
 
-bool IsInTeam()
-{
-    return CallPage(&CMyTeamPage::IsMeInTeam, 0);
-}
-
 bool IsTeamScene(int sceneId, int level)
 {
     return CallPage(&CMyTeamPage::IsTeamScene, sceneId, level);

@@ -5,7 +5,6 @@
 
 #include "Classes/data/data_tables.h"
 #include "Classes/data/table_queries.h"
-#include "Classes/openers/hud.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
 #include "Classes/world/rules/tasks/npc_names.h"
@@ -166,19 +165,4 @@ bool TaskChains::IsHaveTaskOnNpc(std::string_view npc, IdPairs& tasks) const
         if (const Task* task = find(id); hasReached(task->level))
             tasks.emplace_back(id, task->previous);
     return true;
-}
-
-bool TaskChains::TouchGoTaskYongZheZhiZheng() const
-{
-    const CPlayer* player = GetMainPlayer();
-    if (!player)
-        return false;
-    for (const unsigned task : m_braveTasks) {
-        const int state = player->GetTaskState(static_cast<int>(task));
-        if (state == taskItem::kAccepted || state == taskItem::kFinished) {
-            TouchControlToTask(static_cast<int>(task), state);
-            return true;
-        }
-    }
-    return false;
 }

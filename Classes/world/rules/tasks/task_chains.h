@@ -58,8 +58,8 @@ public:
     // before it.
     bool IsHaveTaskOnNpc(std::string_view npc, IdPairs& tasks) const;
 
-    // Has the tracker lead to the first held task that is rewarded with the token of the brave.
-    bool TouchGoTaskYongZheZhiZheng() const;
+    // Those that are rewarded with the token of the brave.
+    const Ids& GetBraveTasks() const { return m_braveTasks; }
 
 private:
     struct Task {

@@ -1,12 +1,12 @@
 // The chooser of lines and the clock of a scene, in the town.
 #include "Classes/net/records/role.h"
+#include "Classes/openers/common.h"
 #include "Classes/openers/interface.h"
 #include "Classes/screens/common/gamepointlinepage.h"
 #include "Classes/screens/common/timcountdownpage.h"
 #include "Classes/session/game_manager.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
-#include "Classes/world/scene/scene.h"
 #include "tests/support/played_track.h"
 
 namespace {
@@ -47,16 +47,15 @@ TEST_F(LinesTest, MovesThePlayerToTheLineThatHeTaps)
 TEST_F(PlayedTrack, TheClockOfASceneRunsDownToZero)
 {
     ASSERT_TRUE(playFile("veteran.track"));
-    CScene& scene = *GetCurrentScene();
-    scene.SetTimeCountDown(3);
-    scene.OpenTimeCountDownPage();
+    SetTimeCountDown(3);
+    OpenTimeCountDownPage();
     play("wait 1200\nshot build/tracks/veteran/clock.png");
-    EXPECT_EQ(scene.GetTimeCountDown(), 1);
+    EXPECT_EQ(GetTimeCountDown(), 1);
     play("wait 2000");
     EXPECT_STREQ(GetPage<CTimeCountDownPage>()->GetControl(5000)->GetWindowText(), "00:00:00:00");
-    scene.SetTimeCountDown(60);
-    scene.CloseTimeCountDownPage();
-    EXPECT_EQ(scene.GetTimeCountDown(), 0);
+    SetTimeCountDown(60);
+    CloseTimeCountDownPage();
+    EXPECT_EQ(GetTimeCountDown(), 0);
 
     std::string text;
     CTimeCountDownPage::ChangeUint2TimeStr(3723400, text);

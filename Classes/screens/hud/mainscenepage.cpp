@@ -197,11 +197,8 @@ void CMainScenePage::Draw()
 
 ga::ui::PointHit CMainScenePage::PtInWindowRect(POINTF point) const
 {
-    if (!IsVisible() || !m_pieces || !m_pieces->skills.Covers(point))
-        return Page::PtInWindowRect(point);
-    m_pieces->autoFight.Set(false);
-    m_pieces->autoFight.Apply();
-    return ga::ui::POINT_INSIDE;
+    return IsVisible() && m_pieces && m_pieces->skills.Covers(point) ? ga::ui::POINT_INSIDE
+                                                                     : Page::PtInWindowRect(point);
 }
 
 bool CMainScenePage::TouchBegan(const platform::Touch& touch)
@@ -211,9 +208,11 @@ bool CMainScenePage::TouchBegan(const platform::Touch& touch)
         return false;
     // Ids come again.
     forget(touch);
+    const POINTF point = touch.current;
+    if (m_pieces->skills.Covers(point))
+        EndAutoFight();
     if (!IsVisible() || IsTalking())
         return taken;
-    const POINTF point = touch.current;
     if (m_pieces->potion.Covers(point))
         m_fingers.potion = touch.id;
     else if (m_pieces->autoFight.Covers(point))

@@ -98,8 +98,9 @@ public:
     // The opponent has left: shows it as a win.
     void PopReward();
 
-    // A finger on a skill button ends auto fight.
+    // Skill buttons count whether the layout shows their controls or not.
     ga::ui::PointHit PtInWindowRect(POINTF point) const override;
+    // On a skill button it ends auto fight.
     bool TouchBegan(const platform::Touch& touch) override;
     bool TouchEnded(const platform::Touch& touch) override;
     bool TouchCancelled(const platform::Touch& touch) override;

@@ -116,13 +116,13 @@ void DrawnButtons::Forget(const RECTF& area)
         LetGo();
 }
 
-Action DrawnButtons::TakeAction(bool isFingerDown)
+Action DrawnButtons::TakeAction()
 {
     if (!m_held)
         return nullptr;
     Held& held = *m_held;
     Action due;
-    if (held.when == Fires::WhileHeld ? m_isLifted || (isFingerDown && now() - held.firedAt >= kRepeat)
+    if (held.when == Fires::WhileHeld ? m_isLifted || now() - held.firedAt >= kRepeat
                                       : !held.hasFired && (m_isLifted || held.when == Fires::OnPress)) {
         due = held.action;
         held.hasFired = true;

@@ -41,7 +41,7 @@ public:
     void Forget(const RECTF& area);
 
     // What is due in this frame, if anything.
-    Action TakeAction(bool isFingerDown);
+    Action TakeAction();
 
 private:
     struct Place {

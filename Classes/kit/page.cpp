@@ -5,7 +5,6 @@
 #include <utility>
 
 #include "Classes/world/game.h"
-#include "ga/input/input.h"
 
 using ga::ui::Control;
 
@@ -109,7 +108,7 @@ void Page::HandleInput()
 // A control lies above what the page has drawn.
 Action Page::takeAction()
 {
-    Action action = m_buttons.TakeAction(isFingerDown());
+    Action action = m_buttons.TakeAction();
     for (const Click& click : m_clicks) {
         if (!click.isByPlace && click.control->TestClick())
             action = click.action;
@@ -166,19 +165,12 @@ bool Page::IsTap(const platform::Touch& touch) const
            std::abs(touch.current.y - touch.start.y) <= m_tapReach;
 }
 
-// Two fingers that are lifted at once end without a word.
-bool Page::isFingerDown() const
-{
-    POINTF point;
-    return m_finger && ga::input::Manager::GetInstance().GetTouchPointByID(m_finger->id, point);
-}
-
 bool Page::TouchBegan(const platform::Touch& touch)
 {
     if (IsEditMode())
         return Dialog::TouchBegan(touch);
     // On a page that lies beside the game, a resting finger keeps no other from pressing.
-    if ((m_isFingerBusy || IsPopUpDlg()) && !follows(touch) && isFingerDown())
+    if ((m_isFingerBusy || IsPopUpDlg()) && m_finger && !follows(touch))
         return true;
     LetGo();
     const bool taken = Dialog::TouchBegan(touch);

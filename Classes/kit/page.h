@@ -243,7 +243,6 @@ private:
                 action();
             };
     }
-    bool isFingerDown() const;
     bool follows(const platform::Touch& touch) const { return m_finger && m_finger->id == touch.id; }
     Action takeAction();
 

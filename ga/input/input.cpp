@@ -36,9 +36,7 @@ void Manager::Update()
     // The mutex is free while the UI works, so that it may push input itself.
     for (const tagTouchesEvent& event : takeDue()) {
         current_ = event;
-        const bool beganOrEnded =
-            event.eTouchEventType == TET_TOUCHES_BEGIN || event.eTouchEventType == TET_TOUCHES_END;
-        if (sink_ && (!beganOrEnded || event.count == 1))
+        if (sink_ && (event.eTouchEventType != TET_TOUCHES_BEGIN || event.count == 1))
             sink_->dispatchInput(current_);
     }
 }

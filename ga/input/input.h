@@ -41,8 +41,7 @@ struct tagTouchesPointInfo {
 class InputSink {
 public:
     virtual ~InputSink() = default;
-    // A touch event concerns its first touch. More input may be pushed meanwhile; it waits for the next
-    // frame.
+    // A touch that begins comes alone. More input may be pushed meanwhile; it waits for the next frame.
     virtual void dispatchInput(const tagTouchesEvent& event) = 0;
 };
 
@@ -55,8 +54,8 @@ public:
 
     // From any thread.
     void PushTouchesEvent(const tagTouchesEvent& event);
-    // Once a frame: hands on the oldest event, or all moves up to the next other event. A touch that began or
-    // ended together with others is dropped.
+    // Once a frame: hands on the oldest event, or all moves up to the next other event. Touches that began
+    // together are dropped.
     void Update();
     // The event being handed on; after Update the last one it took, of type TET_TOUCHES_UNKNOWEN when there
     // was none.

@@ -335,20 +335,19 @@ void Manager::Render()
 
 void Manager::dispatchInput(const input::tagTouchesEvent& event)
 {
-    const platform::Touch& touch = event.touches[0];
+    const auto touches = std::span(event.touches).first(event.count);
     switch (event.eTouchEventType) {
         case input::TET_TOUCHES_BEGIN:
-            TouchBegan(touch);
+            TouchBegan(touches[0]);
             break;
         case input::TET_TOUCHES_MOVE:
-            for (const platform::Touch& moved : std::span(event.touches).first(event.count))
-                TouchMoved(moved);
+            std::ranges::for_each(touches, [this](auto& touch) { TouchMoved(touch); });
             break;
         case input::TET_TOUCHES_END:
-            TouchEnded(touch);
+            std::ranges::for_each(touches, [this](auto& touch) { TouchEnded(touch); });
             break;
         case input::TET_TOUCHES_CANCEL:
-            TouchCancelled(touch);
+            std::ranges::for_each(touches, [this](auto& touch) { TouchCancelled(touch); });
             break;
         case input::TET_KEY_BACK:
             keyBackClicked();
@@ -471,8 +470,14 @@ void Manager::visitForInput(Action action)
 
 void Manager::TouchCancelled(const platform::Touch& touch)
 {
-    fingers_.erase(touch.id);
-    visitForInput([&](Dialog& dialog) { dialog.TouchCancelled(touch); });
+    // Who holds the finger may lie behind a popup by now.
+    Dialog* const target = std::exchange(fingers_[touch.id], nullptr);
+    if (target)
+        target->TouchCancelled(touch);
+    visitForInput([&](Dialog& dialog) {
+        if (&dialog != target)
+            dialog.TouchCancelled(touch);
+    });
 }
 
 void Manager::keyBackClicked()

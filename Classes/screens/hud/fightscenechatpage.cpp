@@ -5,7 +5,6 @@
 #include "Classes/data/occupations.h"
 #include "Classes/net/records/voice.h"
 #include "Classes/session/voice/voice_records.h"
-#include "ga/input/input.h"
 #include "ga/ui/manager.h"
 
 namespace {
@@ -68,15 +67,15 @@ bool CFightSceneChatPage::TouchBegan(const platform::Touch& touch)
 {
     const bool taken = Page::TouchBegan(touch);
     if (taken && !IsEditMode() && PtInRectF(&RectOf(RECORD), touch.current) && m_recorder.Start())
-        m_speaker = {touch.id, touch.current};
+        m_speaker = touch.id;
     return taken;
 }
 
 bool CFightSceneChatPage::TouchEnded(const platform::Touch& touch)
 {
-    if (m_speaker && m_speaker->id == touch.id) {
-        m_speaker->point = touch.current;
-        release();
+    if (m_speaker == touch.id) {
+        m_speaker.reset();
+        PtInRectF(&RectOf(RECORD), touch.current) ? m_recorder.Finish() : m_recorder.Cancel();
     }
     return Page::TouchEnded(touch);
 }
@@ -88,23 +87,10 @@ bool CFightSceneChatPage::TouchCancelled(const platform::Touch& touch)
     return Page::TouchCancelled(touch);
 }
 
-void CFightSceneChatPage::release()
-{
-    const POINTF point = std::exchange(m_speaker, std::nullopt)->point;
-    PtInRectF(&RectOf(RECORD), point) ? m_recorder.Finish() : m_recorder.Cancel();
-}
-
 // The frame
 
 void CFightSceneChatPage::Update()
 {
-    // Two fingers that are lifted at once end without a word.
-    if (m_speaker) {
-        if (POINTF point; ga::input::Manager::GetInstance().GetTouchPointByID(m_speaker->id, point))
-            m_speaker->point = point;
-        else
-            release();
-    }
     m_recorder.SendWhenReady(Cmd::tagVChatMessageSegment::kInFight);
     playVoices();
     SetText(SENDER, m_player.IsPlaying() ? m_listVoice.front().sender : "");

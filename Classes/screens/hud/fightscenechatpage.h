@@ -33,17 +33,12 @@ private:
         int seconds;
         int occupation;
     };
-    struct Finger {
-        int id;
-        POINTF point;
-    };
 
     void Update() override;
     void DrawGround() override;
     // Switches the microphone off, and ends the silence.
     void OnHidden() override;
 
-    void release();
     void forgetVoices();
     void playVoices();
     void RenderVoice();
@@ -52,5 +47,5 @@ private:
     std::deque<tagVoiceInfo> m_listVoice;  // the first is heard
     VoicePlayer m_player;
     VoiceRecorder m_recorder;
-    std::optional<Finger> m_speaker;  // that holds the button
+    std::optional<int> m_speaker;  // the finger that holds the button
 };

@@ -22,7 +22,6 @@
 #include "Classes/world/rules/social/union_rules.h"
 #include "Classes/world/scene/scene.h"
 #include "ga/graphics/graphics.h"
-#include "ga/input/input.h"
 #include "ga/time/time.h"
 
 using ga::ui::Manager;
@@ -149,9 +148,6 @@ void CMainBarPage::ForgetRole()
 
 void CMainBarPage::Update()
 {
-    // Its end may have gone to another dialog.
-    if (POINTF point; m_pressed && !ga::input::Manager::GetInstance().GetTouchPointByID(m_pressed->id, point))
-        endTouch(*m_pressed);
     if (GetGameState() != E_MAINLOOP)
         leaveMainLoop();
     m_bMailUnread = CallPage(&CMailListPage::GetNewMailShow);

@@ -17,7 +17,6 @@
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
 #include "Classes/world/scene/scene_types.h"
-#include "ga/input/input.h"
 #include "ga/language/language.h"
 
 class CGetItemPage;
@@ -51,13 +50,6 @@ const char* textOf(int id)
 const char* asideOf(int id)
 {
     return id > 0 ? textOf(id) : nullptr;
-}
-
-// The end of a touch goes to the dialog that was touched last, so the page can't count on hearing of it.
-bool isDown(std::optional<int> finger)
-{
-    POINTF point;
-    return finger && ga::input::Manager::GetInstance().GetTouchPointByID(*finger, point);
 }
 
 // Hiding takes the finger from a page, so one that stays is left alone.
@@ -172,21 +164,21 @@ void CMainScenePage::Draw()
     if (!player)
         return;
     Pieces& pieces = *m_pieces;
-    const bool showsHeld = !isDown(m_fingers.ground);
+    const bool showsHeld = !m_fingers.ground;
     pieces.goods.Draw(RectOf(GOT_GOODS));
     pieces.talk.Draw();
     if (StoryTalk::FillsPage())
         return;
     if (!IsTalking()) {
         pieces.arena.Draw(*player);
-        pieces.potion.Draw(*player, showsHeld && isDown(m_fingers.potion));
+        pieces.potion.Draw(*player, showsHeld && m_fingers.potion);
         pieces.charge.Draw(RectOf(CHARGE_BAR));
         Page::Draw();
         pieces.charge.DrawSparks(RectOf(CHARGE_BAR));
         pieces.skills.Draw(*player);
         DrawMonsterArrows(*player);
     }
-    pieces.autoFight.Draw(showsHeld && isDown(m_fingers.autoFight));
+    pieces.autoFight.Draw(showsHeld && m_fingers.autoFight);
     pieces.go.RenderGoGoGo(Get<Control>(GO_ARROW));
     if (!IsTalking() && pieces.skills.GetLayout() == SkillButtons::Layout::Normal)
         pieces.newSkill.RenderOpenNewSkillAnim(*this);
@@ -206,8 +198,6 @@ bool CMainScenePage::TouchBegan(const platform::Touch& touch)
     const bool taken = Page::TouchBegan(touch);
     if (IsEditMode() || Manager::GetInstance()->IsEditMode())
         return false;
-    // Ids come again.
-    forget(touch);
     const POINTF point = touch.current;
     if (m_pieces->skills.Covers(point))
         EndAutoFight();
@@ -217,7 +207,7 @@ bool CMainScenePage::TouchBegan(const platform::Touch& touch)
         m_fingers.potion = touch.id;
     else if (m_pieces->autoFight.Covers(point))
         m_fingers.autoFight = touch.id;
-    if (isDown(m_fingers.ground))
+    if (m_fingers.ground)
         return taken;
 
     const RECTF screen = ScreenRect();

@@ -123,6 +123,8 @@ void TouchInput::touches(TouchPhase phase, std::span<const Touch> touches)
         m_joystick.release();
         StraightenMainPlayer();
     }
+    if (!m_canInput && phase == TouchPhase::Ended && wereHeldBefore(touches))
+        phase = TouchPhase::Cancelled;
     // Screens must hear of a cancelled touch in any case: no other event ends it.
     if (!m_canInput && phase != TouchPhase::Cancelled)
         return;
@@ -143,6 +145,20 @@ void TouchInput::touches(TouchPhase phase, std::span<const Touch> touches)
     if (phase == TouchPhase::Cancelled)
         m_tap.reset();
     queue(kEventTypes[static_cast<int>(phase)], touches);
+}
+
+void TouchInput::SetCanInput(bool can)
+{
+    if (std::exchange(m_canInput, can) && !can)
+        m_heldBefore = Manager::GetInstance().GetCurTouchesPoint();
+}
+
+bool TouchInput::wereHeldBefore(std::span<const Touch> touches)
+{
+    const auto isAmongThem = [touches](auto& finger) {
+        return std::ranges::count(touches, finger.first, &Touch::id) > 0;
+    };
+    return std::erase_if(m_heldBefore, isAmongThem) > 0;
 }
 
 bool TouchInput::isStray(TouchPhase phase, const Touch& touch)

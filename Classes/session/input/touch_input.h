@@ -2,6 +2,7 @@
 // the screens.
 #pragma once
 
+#include <map>
 #include <optional>
 #include <span>
 
@@ -18,8 +19,8 @@ public:
     void keyBackClicked();
     void keyMenuClicked();
 
-    // While input is off, touches reach nothing.
-    void SetCanInput(bool can) { m_canInput = can; }
+    // While input is off, touches reach nothing, and one that began before is cancelled when it ends.
+    void SetCanInput(bool can);
     // Whether a touch can take hold of the joystick.
     void EnableOperation(bool enable) { m_canSteer = enable; }
     bool GetEnableOperation() const { return m_canSteer; }
@@ -36,6 +37,8 @@ private:
     bool ended(const platform::Touch& touch);
     void moved(std::span<const platform::Touch> touches);
     bool maySteer(platform::Point point) const;
+    // Whether one of them, which end now, has been down since before input went off.
+    bool wereHeldBefore(std::span<const platform::Touch> touches);
     // Whether it belongs to the second half of a double tap whose first one has closed a dialog: it wasn't
     // meant for what that has covered.
     bool isStray(platform::TouchPhase phase, const platform::Touch& touch);
@@ -50,5 +53,6 @@ private:
     bool m_isSecondTap = false;
     std::optional<int> m_strayFinger;
     bool m_canInput = true;
+    std::map<int, platform::Point> m_heldBefore;  // the fingers that were down when input went off
     bool m_canSteer = true;
 };

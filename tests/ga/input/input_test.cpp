@@ -41,7 +41,8 @@ TEST_F(InputTest, HandsOnOneEventAFrameAndMovesTogether)
 {
     for (const auto& pushed :
          {event(TET_TOUCHES_BEGIN, 1, 1), event(TET_TOUCHES_MOVE, 1, 2), event(TET_TOUCHES_MOVE, 2, 3),
-          event(TET_TOUCHES_END, 1, 4), event(TET_TOUCHES_BEGIN, 2, 5), event(TET_KEY_BACK, 0)})
+          event(TET_TOUCHES_END, 1, 4), event(TET_TOUCHES_BEGIN, 2, 5), event(TET_TOUCHES_END, 2, 6),
+          event(TET_KEY_BACK, 0)})
         queue.PushTouchesEvent(pushed);
 
     EXPECT_EQ(update(), (Seen{{TET_TOUCHES_BEGIN, 1}}));
@@ -49,6 +50,7 @@ TEST_F(InputTest, HandsOnOneEventAFrameAndMovesTogether)
     EXPECT_EQ(update(), (Seen{{TET_TOUCHES_END, 4}}));
     EXPECT_EQ(update(), Seen{});  // two fingers at once
     EXPECT_EQ(queue.GetCurTouchesEvent()->touches[0].id, 5);
+    EXPECT_EQ(update(), (Seen{{TET_TOUCHES_END, 6}}));
     EXPECT_EQ(update(), (Seen{{TET_KEY_BACK, 0}}));
 }
 

@@ -5,6 +5,7 @@
 #include "Classes/session/game_manager.h"
 #include "ga/graphics/graphics.h"
 #include "ga/input/input.h"
+#include "ga/ui/dialog.h"
 #include "ga/ui/manager.h"
 #include "platform/gl/view.h"
 
@@ -12,6 +13,24 @@ using platform::Point;
 using platform::TouchPhase;
 
 namespace {
+
+// Notes what it hears of each finger.
+struct Listener : ga::ui::Dialog {
+    Listener() { ModifyStyle(ga::ui::HWS_VISIBLE, 0); }
+    ga::ui::PointHit PtInWindowRect(POINTF) const override
+    {
+        return IsVisible() ? ga::ui::POINT_INSIDE : ga::ui::POINT_OUTSIDE;
+    }
+    bool TouchBegan(const platform::Touch& touch) override { return note("down", touch); }
+    bool TouchEnded(const platform::Touch& touch) override { return note("up", touch); }
+    bool TouchCancelled(const platform::Touch& touch) override { return note("gone", touch); }
+    bool note(const char* what, const platform::Touch& touch)
+    {
+        heard += what + std::to_string(touch.id) + " ";
+        return true;
+    }
+    std::string heard;
+};
 
 struct TouchInputTest : testing::Test, ga::input::InputSink {
     TouchInputTest()
@@ -111,6 +130,61 @@ TEST_F(TouchInputTest, ForgetFingersThatTheSystemTakesAway)
     Point point;
     EXPECT_FALSE(ga::input::Manager::GetInstance().GetTouchPointByID(3, point));
     EXPECT_EQ(seen(), std::vector<int>({0, 2, 3}));
+}
+
+TEST_F(TouchInputTest, TellAScreenWhenEachOfItsFingersLeaves)
+{
+    using enum TouchPhase;
+    ga::ui::Manager& ui = *ga::ui::Manager::GetInstance();
+    ga::input::Manager::GetInstance().SetSink(&ui);
+    const auto both = [&](TouchPhase phase) {
+        const platform::Touch fingers[] = {{1, {500, 500}, {500, 500}, {500, 500}},
+                                           {2, {600, 500}, {600, 500}, {600, 500}}};
+        input.touches(phase, fingers);
+    };
+    Listener* popup = nullptr;
+    const struct {
+        const char* what;
+        std::function<void()> then;
+        const char* heard;
+    } cases[] = {
+        {"two lifted at once", [&] { both(Ended); }, "down1 down2 up1 up2 "},
+        {"two taken away at once", [&] { both(Cancelled); }, "down1 down2 gone1 gone2 "},
+        {"while input is off",
+         [&] {
+             input.SetCanInput(false);
+             both(Ended);
+             touch(Began, {500, 500}, 1);
+             touch(Ended, {500, 500}, 1);
+         },
+         "down1 down2 gone1 gone2 "},
+        {"when input is on again",
+         [&] {
+             input.SetCanInput(false);
+             input.SetCanInput(true);
+             both(Ended);
+         },
+         "down1 down2 up1 up2 "},
+        {"behind a popup",
+         [&] {
+             popup->Open(true);
+             both(Cancelled);
+         },
+         "down1 down2 gone1 gone2 "},
+    };
+    for (const auto& [what, then, heard] : cases) {
+        popup = static_cast<Listener*>(ui.AddDialog(std::make_unique<Listener>()));
+        popup->Close();
+        auto* screen = static_cast<Listener*>(ui.AddDialog(std::make_unique<Listener>()));
+        input.SetCanInput(true);
+        touch(Began, {500, 500}, 1);
+        touch(Began, {600, 500}, 2);
+        seen();
+        then();
+        seen();
+        EXPECT_EQ(screen->heard, heard) << what;
+        ui.Destroy();
+    }
 }
 
 TEST_F(TouchInputTest, ReachNothingWhileInputIsOff)

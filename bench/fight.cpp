@@ -129,6 +129,7 @@ BENCHMARK_DEFINE_F(Fight, Screens)(benchmark::State& state)
             runner().frame(nullptr);
             const uint64_t allocated = allocationCount();
             const auto start = std::chrono::steady_clock::now();
+            ga::ui::Manager::GetInstance()->HandleInput();
             ga::ui::Manager::GetInstance()->Render();
             CallPage(&CPublicNotifyPage::RenderNotify);
             state.SetIterationTime(

@@ -128,6 +128,13 @@ void runScene(GameManager& game)
         game.m_pCurScene->AI(&game.m_pView->camera(), &game.m_pView->frustum());
 }
 
+// They open, close and change the world here alone, so that all of the frame shows it.
+void runScreens()
+{
+    if (!PathAStar::IsEditMode())
+        ga::ui::Manager::GetInstance()->HandleInput();
+}
+
 void drawScene(GameManager& game)
 {
     if (!PathAStar::IsEditMode())
@@ -197,6 +204,7 @@ void runGame(GameManager& game)
         reportDevice(game);
         runScene(game);
     }
+    runScreens();
     drawScene(game);
     DrawRoadGrid();
     models.RenderPass0();

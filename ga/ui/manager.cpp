@@ -293,13 +293,32 @@ void CoverScreen()
 
 void LeaveOutCovered()
 {
-    if (!g_cover)
-        return;
-    Manager::GetInstance()->HandleInput();  // which may close it
     if (!g_cover || !g_cover->IsVisible() || platform::gl::isUnseen())
         return;
     g_leavesOutCovered = true;
     platform::gl::setUnseen(true);
+}
+
+std::vector<Dialog*> Manager::fromTheRear() const
+{
+    std::vector<Dialog*> dialogs = GetDialogList();
+    std::ranges::reverse(dialogs);
+    return dialogs;
+}
+
+void Manager::HandleInput()
+{
+    // One that another opens has its turn, too, before it is drawn.
+    std::vector<Dialog*> waiting = fromTheRear();
+    while (true) {
+        const auto next = std::ranges::find(waiting, true, &Dialog::inputPending_);
+        if (next == waiting.end())
+            return;
+        Dialog* dialog = *next;
+        waiting.erase(next);
+        dialog->inputPending_ = false;
+        dialog->HandleInput();
+    }
 }
 
 void Manager::Render()
@@ -311,12 +330,12 @@ void Manager::Render()
         lastPurge_ = now;
     }
 
-    HandleInput();
     const graphics::MergeQuads merge;
+    const std::vector<Dialog*> dialogs = fromTheRear();
     const Dialog* cover = std::exchange(g_cover, nullptr);
-    if (std::ranges::none_of(frame_, [=](Dialog* dialog) { return dialog == cover && dialog->IsVisible(); }))
+    if (!cover || !cover->IsVisible())
         endCovered();
-    for (Dialog* dialog : frame_) {
+    for (Dialog* dialog : dialogs) {
         if (!dialog->IsVisible())
             continue;
         if (dialog == cover)
@@ -357,17 +376,6 @@ void Manager::dispatchInput(const input::tagTouchesEvent& event)
             break;
         case input::TET_TOUCHES_UNKNOWEN:
             break;
-    }
-}
-
-void Manager::HandleInput()
-{
-    frame_.clear();
-    for (auto dialog = dialogs_.rbegin(); dialog != dialogs_.rend(); ++dialog)
-        frame_.push_back(dialog->get());
-    for (Dialog* dialog : frame_) {
-        if (std::exchange(dialog->inputPending_, false))
-            dialog->HandleInput();
     }
 }
 

@@ -35,7 +35,9 @@ public:
     // Deletes all dialogs, fonts and image sets, while the GL surface still stands.
     void Destroy();
 
-    // Once a frame: lets the dialogs that got input handle it, then draws the visible ones.
+    // Once a frame, before Render: each dialog handles what has reached it since the last time.
+    void HandleInput();
+    // Draws the visible dialogs.
     void Render();
 
     // --- Dialogs, the front one first
@@ -138,8 +140,6 @@ public:
     // --- Input
 
     void dispatchInput(const input::tagTouchesEvent& event) override;
-    // Each dialog handles what has reached it since the last time.
-    void HandleInput();
     bool TouchBegan(const platform::Touch& touch);
     void TouchMoved(const platform::Touch& touch);
     void TouchEnded(const platform::Touch& touch);
@@ -204,6 +204,8 @@ private:
     bool canBeActive(const Dialog& dialog) const;
 
     void deleteRemoved();
+    // A copy, like GetDialogList.
+    std::vector<Dialog*> fromTheRear() const;
 
     // Calls `action` for the popup when one is up, else for all visible dialogs.
     template <class Action>
@@ -223,8 +225,7 @@ private:
     void loadSequences(const char* file);
 
     Dialogs dialogs_;
-    Dialogs removed_;             // someone may still be walking through a list with them
-    std::vector<Dialog*> frame_;  // those of the current frame, the rear one first
+    Dialogs removed_;  // someone may still be walking through a list with them
     unsigned lastPurge_ = 0;
     Dialog* touchTarget_ = nullptr;   // of the last touch
     std::map<int, Dialog*> fingers_;  // who took the touch of each that is down, if anybody did

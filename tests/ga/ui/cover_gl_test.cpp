@@ -44,6 +44,7 @@ protected:
     {
         platform::gl::resetDrawCalls();
         ga::graphics::ClearColor(0, 0, 0, 1);
+        manager_.HandleInput();
         LeaveOutCovered();
         ga::graphics::RenderSolidQuad(0, 0, 640, 480, 0xFF0000FF);
         manager_.Render();

@@ -227,6 +227,7 @@ public:
         ga::graphics::ClearColor(0, 0, 0, 1);
         ga::graphics::RenderTexture(0, 0, 1136, 640, 0xFFFFFFFF, backdrop_);
         ga::input::Manager::GetInstance().Update();
+        Manager::GetInstance()->HandleInput();
         Manager::GetInstance()->Render();
     }
 

@@ -77,6 +77,7 @@ protected:
     void frame()
     {
         ga::input::Manager::GetInstance().Update();
+        manager_.HandleInput();
         manager_.Render();
     }
     // Press, two moves in one frame, release.

@@ -1,5 +1,6 @@
 #include "action/icon.h"
 
+#include "ga/ui/icons.h"
 #include "ga/ui/image_set.h"
 #include "ga/ui/manager.h"
 
@@ -71,11 +72,9 @@ void ActionIcon::draw(float time)
         return;
     const float width = size_.width * scale_.x, height = size_.height * scale_.y;
     const unsigned color = static_cast<unsigned>(opacity_) << 24 | color_.r << 16 | color_.g << 8 | color_.b;
-    ga::ui::Manager* manager = ga::ui::Manager::GetInstance();
-    manager->DrawIconBegin(imageSet_);
-    manager->DrawIconRotation(position_.x - width * anchor_.x, position_.y - height * anchor_.y, width,
-                              height, color, icon_, rotation_);
-    manager->DrawIconEnd();
+    const float left = position_.x - width * anchor_.x, top = position_.y - height * anchor_.y;
+    ga::ui::DrawIcon({left, left + width, top, top + height}, imageSet_, icon_,
+                     {.colour = color, .angle = rotation_});
 }
 
 }  // namespace action

@@ -34,10 +34,7 @@ void DrawUnderLine(ga::ui::TypeFont* font, float x, float y, std::string_view te
 
 void RenderIconToControl(const RECTF& rect, unsigned imageSet, unsigned icon)
 {
-    ga::ui::Manager& icons = *ga::ui::Manager::GetInstance();
-    icons.DrawIconBegin(imageSet);
-    icons.DrawIcon(&rect, kWhite, icon);
-    icons.DrawIconEnd();
+    DrawIcon(rect, imageSet, icon);
 }
 
 void DrawIconNumber(const RECTF& rect, int number, bool gray)
@@ -50,13 +47,10 @@ void DrawIconNumber(const RECTF& rect, int number, bool gray)
         return;
     const float step = GetImageIconWidth(0, kDigitSet, kZero) * kPitch;
     float x = rect.left + (rect.Width() + GetImageIconWidth(number, kDigitSet, kZero) * kPitch) / 2;
-    ga::ui::Manager& icons = *ga::ui::Manager::GetInstance();
-    icons.DrawIconBegin(kDigitSet);
     do {
         x -= step;
-        icons.DrawIconGray(x, rect.top, kScale, kWhite, kZero + number % 10, gray);
+        DrawIcon(POINTF{x, rect.top}, kDigitSet, kZero + number % 10, {.gray = gray}, kScale);
     } while (number /= 10);
-    icons.DrawIconEnd();
 }
 
 int GetVipIcon(int vipLevel)

@@ -142,16 +142,13 @@ void DrawDigits(std::string_view digits, const RECTF& cell, const DigitStyle& st
 {
     const float step = cell.Width() * style.step;
     RECTF place = Moved(cell, aligned(0, step, step * static_cast<float>(digits.size()), style.align), 0);
-    Manager& images = *Manager::GetInstance();
-    images.DrawIconBegin(style.imageSet);
     for (const char digit : digits) {
         if (digit >= '0' && digit <= '9')
-            images.DrawIcon(&place, style.colour, style.zero + static_cast<unsigned>(digit - '0'));
+            DrawIcon(place, style.imageSet, style.zero + static_cast<unsigned>(digit - '0'), style.colour);
         else if (digit == ':')
-            images.DrawIcon(&place, style.colour, style.zero - 1);
+            DrawIcon(place, style.imageSet, style.zero - 1, style.colour);
         place = Moved(place, step, 0);
     }
-    images.DrawIconEnd();
 }
 
 void DrawDigits(int64_t number, const RECTF& cell, const DigitStyle& style)
@@ -161,16 +158,13 @@ void DrawDigits(int64_t number, const RECTF& cell, const DigitStyle& style)
 
 void RenderCharToPicNum(const std::string& text, const RECTF& rect)
 {
-    Manager& ui = *Manager::GetInstance();
     RECTF place = rect;
-    ui.DrawIconBegin(1);
     for (const char c : text.substr(0, 255)) {
         if (const unsigned icon = numberIcon(c))
-            ui.DrawIcon(&place, kWhite, icon);
+            DrawIcon(place, 1, icon);
         place.left += rect.Width() * 0.6f;
         place.right += rect.Width() * 0.6f;
     }
-    ui.DrawIconEnd();
 }
 
 void DrawPower(unsigned power, const RECTF& rect)
@@ -192,18 +186,12 @@ void DrawPower(unsigned power, const RECTF& rect)
 
 void DrawIcon(const RECTF& rect, unsigned imageSet, unsigned icon, unsigned colour, bool gray)
 {
-    Manager& images = *Manager::GetInstance();
-    images.DrawIconBegin(imageSet);
-    images.DrawIconGray(&rect, colour, icon, gray);
-    images.DrawIconEnd();
+    DrawIcon(Whole(rect), imageSet, icon, {.colour = colour, .gray = gray});
 }
 
 void DrawMirroredIcon(const RECTF& rect, unsigned imageSet, unsigned icon)
 {
-    Manager& images = *Manager::GetInstance();
-    images.DrawIconBegin(imageSet);
-    images.DrawIconFlip(rect.left, rect.top, rect.Width(), rect.Height(), kWhite, icon, true, false);
-    images.DrawIconEnd();
+    DrawIcon(rect, imageSet, icon, {.flipX = true});
 }
 
 void DrawGlow(const RECTF& rect, unsigned imageSet, unsigned icon, unsigned colour)
@@ -270,11 +258,9 @@ void DrawShade(unsigned colour)
 void DrawTitleBand(const RECTF& rect, unsigned imageSet, unsigned icon, bool isTurned)
 {
     const float half = std::ceil(rect.Width() / 2);
-    Manager& images = *Manager::GetInstance();
-    images.DrawIconBegin(imageSet);
-    images.DrawIconFlip(rect.left, rect.top, half, rect.Height(), kWhite, icon, isTurned, false);
-    images.DrawIconFlip(rect.left + half, rect.top, half, rect.Height(), kWhite, icon, !isTurned, false);
-    images.DrawIconEnd();
+    const RECTF left = RectAt(rect.left, rect.top, half, rect.Height());
+    DrawIcon(left, imageSet, icon, {.flipX = isTurned});
+    DrawIcon(Moved(left, half, 0), imageSet, icon, {.flipX = !isTurned});
 }
 
 void DrawDivider(const RECTF& rect, unsigned ends, unsigned middle)

@@ -13,6 +13,7 @@
 
 #include "Classes/kit/rects.h"
 #include "ga/types.h"
+#include "ga/ui/icons.h"
 
 namespace ga::ui {
 class Control;
@@ -118,6 +119,8 @@ void DrawPower(unsigned power, const RECTF& rect);
 
 void DrawIcon(const RECTF& rect, unsigned imageSet, unsigned icon, unsigned colour = kWhite,
               bool gray = false);
+// Turned, mirrored or in part: DrawIcon(rect, 0, 17, {.angle = 90}).
+using ga::ui::DrawIcon;
 void DrawMirroredIcon(const RECTF& rect, unsigned imageSet, unsigned icon);
 // Its light is added to what lies below.
 void DrawGlow(const RECTF& rect, unsigned imageSet, unsigned icon, unsigned colour = kWhite);

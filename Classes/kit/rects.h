@@ -2,6 +2,7 @@
 #pragma once
 
 #include <algorithm>
+#include <cmath>
 
 #include "ga/types.h"
 
@@ -25,6 +26,13 @@ constexpr RECTF Moved(const RECTF& rect, float dx, float dy)
 constexpr RECTF RectAt(float x, float y, float width, float height)
 {
     return {x, x + width, y, y + height};
+}
+
+// Its corner and its size without their fractions.
+inline RECTF Whole(const RECTF& rect)
+{
+    return RectAt(std::trunc(rect.left), std::trunc(rect.top), std::trunc(rect.Width()),
+                  std::trunc(rect.Height()));
 }
 
 constexpr POINTF Centre(const RECTF& rect)

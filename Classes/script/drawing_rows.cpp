@@ -1,10 +1,12 @@
 // What the scripts of screens draw with. Where a row takes an int, the fraction is lost on purpose.
+#include "Classes/kit/rects.h"
 #include "Classes/script/binding.h"
 #include "ga/graphics/graphics.h"
 #include "ga/graphics/primitives.h"
 #include "ga/graphics/quad.h"
 #include "ga/graphics/texture.h"
 #include "ga/ui/dialog.h"
+#include "ga/ui/icons.h"
 #include "ga/ui/image_set.h"
 #include "ga/ui/manager.h"
 #include "ga/ui/particle_system.h"
@@ -20,22 +22,12 @@ using Colour = unsigned;
 using Id = unsigned;  // of a texture or an icon
 using Text = const char*;
 
-// Each of these calls the one of several functions that takes such arguments.
-#define OVERLOADS(name, Self, function)   \
-    template <class... P>                 \
-    void name(Self& self, P... arguments) \
-    {                                     \
-        self.function(arguments...);      \
-    }
-OVERLOADS(renderText, TypeFont, RenderText)
-OVERLOADS(icon, Manager, DrawIcon)
-OVERLOADS(iconGray, Manager, DrawIconGray)
-OVERLOADS(iconFlip, Manager, DrawIconFlip)
-OVERLOADS(iconFlipGray, Manager, DrawIconFlipGray)
-OVERLOADS(iconRotation, Manager, DrawIconRotation)
-OVERLOADS(iconRotationGray, Manager, DrawIconRotationGray)
-OVERLOADS(iconTile, Manager, DrawIconTile)
-OVERLOADS(iconTileGray, Manager, DrawIconTileGray)
+// The one of several functions that takes such arguments.
+template <class... P>
+void renderText(TypeFont& font, P... arguments)
+{
+    font.RenderText(arguments...);
+}
 
 template <class... P>
 void texture(P... arguments)
@@ -158,15 +150,92 @@ constexpr Row kSequence[] = {
                          [](Sequence& anim, unsigned loops) { anim.loops = static_cast<int>(loops); }>},
 };
 
-void iconInRect(Manager& ui, RECTF rect, Colour colour, Id id)
+// Icons wait for DrawIconEnd, which alone draws them. Another DrawIconBegin drops them.
+unsigned g_imageSet = 0;
+std::vector<std::function<void()>> g_icons;
+
+void keep(std::function<void()> icon)
 {
-    ui.DrawIcon(&rect, colour, id);
+    if (g_icons.size() < kMaxQuads)
+        g_icons.push_back(std::move(icon));
 }
 
-void grayIconInRect(Manager& ui, RECTF rect, Colour colour, Id id, bool isGray)
+void beginIcons(Manager&, unsigned imageSet)
 {
-    ui.DrawIconGray(&rect, colour, id, isGray);
+    g_imageSet = imageSet;
+    g_icons.clear();
 }
+
+void endIcons(Manager&)
+{
+    for (const auto& draw : std::exchange(g_icons, {}))
+        draw();
+}
+
+void add(Id id, const IconLook& look, int x, int y, float scale = 1)
+{
+    const POINTF corner{static_cast<float>(x), static_cast<float>(y)};
+    keep([=] { DrawIcon(corner, g_imageSet, id, look, scale); });
+}
+
+void add(Id id, IconLook look, int x, int y, RECTF part, float scale)
+{
+    look.part = part;
+    add(id, look, x, y, scale);
+}
+
+void add(Id id, const IconLook& look, RECTF rect)
+{
+    keep([=] { DrawIcon(Whole(rect), g_imageSet, id, look); });
+}
+
+void add(Id id, const IconLook& look, int x, int y, int w, int h)
+{
+    add(id, look,
+        RectAt(static_cast<float>(x), static_cast<float>(y), static_cast<float>(w), static_cast<float>(h)));
+}
+
+// The icon calls: where, its colour and number, and what their names add.
+template <class... Place>
+struct IconCall {
+    static void plain(Manager&, Place... place, Colour colour, Id id)
+    {
+        add(id, {.colour = colour}, place...);
+    }
+    static void gray(Manager&, Place... place, Colour colour, Id id, bool isGray)
+    {
+        add(id, {.colour = colour, .gray = isGray}, place...);
+    }
+    static void flip(Manager& ui, Place... place, Colour colour, Id id, bool flipX, bool flipY)
+    {
+        flipGray(ui, place..., colour, id, flipX, flipY, false);
+    }
+    static void flipGray(Manager&, Place... place, Colour colour, Id id, bool flipX, bool flipY, bool isGray)
+    {
+        add(id, {.colour = colour, .gray = isGray, .flipX = flipX, .flipY = flipY}, place...);
+    }
+    static void rotation(Manager& ui, Place... place, Colour colour, Id id, int angle)
+    {
+        rotationGray(ui, place..., colour, id, angle, false);
+    }
+    static void rotationGray(Manager&, Place... place, Colour colour, Id id, int angle, bool isGray)
+    {
+        add(id, {.colour = colour, .gray = isGray, .angle = static_cast<float>(angle)}, place...);
+    }
+    static void tile(Manager& ui, Place... place, Colour colour, Id id)
+    {
+        tileGray(ui, place..., colour, id, false);
+    }
+    static void tileGray(Manager&, Place... place, Colour colour, Id id, bool isGray)
+    {
+        add(id, {.colour = colour, .gray = isGray, .tile = true}, place...);
+    }
+};
+using AtPoint = IconCall<int, int>;
+using AtArea = IconCall<int, int, int, int>;
+using Scaled = IconCall<int, int, float>;
+using InPart = IconCall<int, int, RECTF, float>;
+using InRect = IconCall<RECTF>;
 
 void sequence(Manager& ui, int x, int y, Sequence& anim, Colour colour, float scale)
 {
@@ -185,28 +254,28 @@ constexpr Row kManager[] = {
     {"IsImeEnable", call<&Manager::IsImeEnable>},
     {"IsEditMode", call<&Manager::IsEditMode>},
     {"EditMode", call<&Manager::EditMode>},
-    {"DrawIconBegin", call<[](Manager& ui, unsigned imageSet) { ui.DrawIconBegin(imageSet); }>},
-    {"DrawIcon", call<&icon<int, int, Colour, Id>>},
-    {"DrawIcon", call<&icon<int, int, int, int, Colour, Id>>},
-    {"DrawIcon", call<&icon<int, int, float, Colour, Id>>},
-    {"DrawIcon", call<&icon<int, int, RECTF, float, Colour, Id>>},
-    {"DrawIcon", call<iconInRect>},
-    {"DrawIconFlip", call<&iconFlip<int, int, int, int, Colour, Id, bool, bool>>},
-    {"DrawIconFlip", call<&iconFlip<int, int, Colour, Id, bool, bool>>},
-    {"DrawIconRotation", call<&iconRotation<int, int, Colour, Id, int>>},
-    {"DrawIconRotation", call<&iconRotation<int, int, int, int, Colour, Id, int>>},
-    {"DrawIconTile", call<&iconTile<int, int, int, int, Colour, Id>>},
-    {"DrawIconGray", call<&iconGray<int, int, Colour, Id, bool>>},
-    {"DrawIconGray", call<&iconGray<int, int, int, int, Colour, Id, bool>>},
-    {"DrawIconGray", call<&iconGray<int, int, float, Colour, Id, bool>>},
-    {"DrawIconGray", call<&iconGray<int, int, RECTF, float, Colour, Id, bool>>},
-    {"DrawIconGray", call<grayIconInRect>},
-    {"DrawIconFlipGray", call<&iconFlipGray<int, int, int, int, Colour, Id, bool, bool, bool>>},
-    {"DrawIconFlipGray", call<&iconFlipGray<int, int, Colour, Id, bool, bool, bool>>},
-    {"DrawIconRotationGray", call<&iconRotationGray<int, int, Colour, Id, int, bool>>},
-    {"DrawIconRotationGray", call<&iconRotationGray<int, int, int, int, Colour, Id, int, bool>>},
-    {"DrawIconTileGray", call<&iconTileGray<int, int, int, int, Colour, Id, bool>>},
-    {"DrawIconEnd", call<&Manager::DrawIconEnd>},
+    {"DrawIconBegin", call<beginIcons>},
+    {"DrawIcon", call<&AtPoint::plain>},
+    {"DrawIcon", call<&AtArea::plain>},
+    {"DrawIcon", call<&Scaled::plain>},
+    {"DrawIcon", call<&InPart::plain>},
+    {"DrawIcon", call<&InRect::plain>},
+    {"DrawIconFlip", call<&AtArea::flip>},
+    {"DrawIconFlip", call<&AtPoint::flip>},
+    {"DrawIconRotation", call<&AtPoint::rotation>},
+    {"DrawIconRotation", call<&AtArea::rotation>},
+    {"DrawIconTile", call<&AtArea::tile>},
+    {"DrawIconGray", call<&AtPoint::gray>},
+    {"DrawIconGray", call<&AtArea::gray>},
+    {"DrawIconGray", call<&Scaled::gray>},
+    {"DrawIconGray", call<&InPart::gray>},
+    {"DrawIconGray", call<&InRect::gray>},
+    {"DrawIconFlipGray", call<&AtArea::flipGray>},
+    {"DrawIconFlipGray", call<&AtPoint::flipGray>},
+    {"DrawIconRotationGray", call<&AtPoint::rotationGray>},
+    {"DrawIconRotationGray", call<&AtArea::rotationGray>},
+    {"DrawIconTileGray", call<&AtArea::tileGray>},
+    {"DrawIconEnd", call<endIcons>},
     {"DrawSequenceAnim", call<sequence>, {0xFFFFFFFF, 1}},
 };
 

@@ -7,6 +7,7 @@
 
 #include "ga/anim/keyframes.h"
 #include "ga/graphics/graphics.h"
+#include "ga/graphics/quad.h"
 #include "ga/math/util.h"
 #include "ga/resource/resource.h"
 #include "ga/ui/image_set.h"
@@ -53,18 +54,17 @@ std::string writeKeys(const std::vector<tagQuadAnim::Key>& keys)
 
 void draw(const tagQuadAnim::Key& key, float x, float y)
 {
-    ui::Manager* manager = ui::Manager::GetInstance();
-    const ui::ImageSet* images = manager->GetImageSet(key.imageSet);
+    ui::ImageSet* images = ui::Manager::GetInstance()->GetImageSet(key.imageSet);
     if (!images)
         return;
     RECTF rect;
     images->GetIconRect(key.icon, &rect);
     const float width = rect.Width() * key.scale.x, height = rect.Height() * key.scale.y;
-    manager->DrawIconBegin(key.imageSet);
-    manager->DrawIconRotationGray(x + key.position.x - (width - rect.Width()) / 2,
-                                  y + key.position.y - (height - rect.Height()) / 2, width, height, key.color,
-                                  key.icon, key.rotation.x, key.rotation.y, key.rotation.z, false);
-    manager->DrawIconEnd();
+    graphics::BeginUIQuad(images->GetImageTexture());
+    graphics::SendUIQuadToCacheRotate(x + key.position.x - (width - rect.Width()) / 2,
+                                      y + key.position.y - (height - rect.Height()) / 2, width, height,
+                                      key.rotation.x, key.rotation.y, key.rotation.z, &rect, key.color);
+    graphics::EndUIQuad();
 }
 
 }  // namespace

@@ -97,32 +97,6 @@ bool Manager::Create(const char* configFile)
     return true;
 }
 
-void Manager::loadSequences(const char* file)
-{
-    tinyxml2::XMLDocument document;
-    if (!resource::OpenXMLDocument(file, &document) || !document.RootElement()) {
-        console::OutputEx(12, "Create [%s] Failed!\n", file);
-        return;
-    }
-    const auto* anim = document.RootElement()->FirstChildElement("anim");
-    for (; anim; anim = anim->NextSiblingElement()) {
-        Sequence& sequence = sequences_.emplace_back();
-        sequence.id = anim->IntAttribute("ID");
-        const auto* keyframe = anim->FirstChildElement("keyframe");
-        for (; keyframe; keyframe = keyframe->NextSiblingElement()) {
-            sequence.keyframes.push_back({.imageSet = keyframe->IntAttribute("srcImageSetID"),
-                                          .icon = keyframe->IntAttribute("iconID"),
-                                          .flipX = keyframe->BoolAttribute("flipx"),
-                                          .flipY = keyframe->BoolAttribute("flipy"),
-                                          .offsetX = keyframe->FloatAttribute("xoffset"),
-                                          .offsetY = keyframe->FloatAttribute("yoffset"),
-                                          .scale = keyframe->FloatAttribute("scale", 1),
-                                          .scaleByCentre = keyframe->BoolAttribute("scalebycenter"),
-                                          .time = static_cast<unsigned>(keyframe->IntAttribute("time"))});
-        }
-    }
-}
-
 void Manager::Destroy()
 {
     while (!dialogs_.empty())

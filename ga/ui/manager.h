@@ -1,5 +1,5 @@
 // The one owner of all dialogs, fonts and image sets: hands touches, keys and typed text to the dialog they
-// belong to, draws the dialogs, and draws icons for the screens.
+// belong to, and draws the dialogs.
 #pragma once
 
 #include <array>
@@ -75,56 +75,6 @@ public:
     // Frees the textures that nobody used for a minute; they come back with their next use.
     void DeleteNotUseImageSet();
 
-    // --- Icons of an image set, between a Begin and its End. Only End draws.
-    //
-    // Colours are 0xAARRGGBB, angles degrees. An icon that the set lacks shows its first image.
-
-    void DrawIconBegin(unsigned imageSet, bool repeat = false);
-    void DrawIconEnd();
-
-    // Stretched over a rectangle; at its own size; scaled; stretched; a part of it, scaled.
-    void DrawIconGray(const RECTF* rect, unsigned colour, unsigned icon, bool gray);
-    void DrawIconGray(float x, float y, unsigned colour, unsigned icon, bool gray);
-    void DrawIconGray(float x, float y, float scale, unsigned colour, unsigned icon, bool gray);
-    void DrawIconGray(float x, float y, float w, float h, unsigned colour, unsigned icon, bool gray);
-    void DrawIconGray(float x, float y, RECTF part, float scale, unsigned colour, unsigned icon, bool gray);
-    void DrawIcon(const RECTF* rect, unsigned colour, unsigned icon);
-    void DrawIcon(float x, float y, unsigned colour, unsigned icon);
-    void DrawIcon(float x, float y, float scale, unsigned colour, unsigned icon);
-    void DrawIcon(float x, float y, float w, float h, unsigned colour, unsigned icon);
-    void DrawIcon(float x, float y, RECTF part, float scale, unsigned colour, unsigned icon);
-
-    // Mirrored.
-    void DrawIconFlipGray(float x, float y, unsigned colour, unsigned icon, bool flipX, bool flipY,
-                          bool gray);
-    void DrawIconFlipGray(float x, float y, float scale, unsigned colour, unsigned icon, bool flipX,
-                          bool flipY, bool gray);
-    void DrawIconFlipGray(float x, float y, float w, float h, unsigned colour, unsigned icon, bool flipX,
-                          bool flipY, bool gray);
-    void DrawIconFlip(float x, float y, unsigned colour, unsigned icon, bool flipX, bool flipY);
-    void DrawIconFlip(float x, float y, float scale, unsigned colour, unsigned icon, bool flipX, bool flipY);
-    void DrawIconFlip(float x, float y, float w, float h, unsigned colour, unsigned icon, bool flipX,
-                      bool flipY);
-
-    // Turned about its centre, clockwise or about all three axes.
-    void DrawIconRotationGray(float x, float y, unsigned colour, unsigned icon, float angle, bool gray);
-    void DrawIconRotationGray(float x, float y, float w, float h, unsigned colour, unsigned icon, float angle,
-                              bool gray);
-    void DrawIconRotationGray(float x, float y, float w, float h, unsigned colour, unsigned icon,
-                              float angleX, float angleY, float angleZ, bool gray);
-    void DrawIconRotation(float x, float y, unsigned colour, unsigned icon, float angle);
-    void DrawIconRotation(float x, float y, float w, float h, unsigned colour, unsigned icon, float angle);
-
-    // Repeated at its own size.
-    void DrawIconTileGray(float x, float y, float w, float h, unsigned colour, unsigned icon, bool gray);
-    void DrawIconTile(float x, float y, float w, float h, unsigned colour, unsigned icon);
-
-    // With moving texture coordinates.
-    void DrawIconUVAnim(float x, float y, float w, float h, unsigned colour, unsigned icon, float uOffset,
-                        float vOffset, float uScale, float vScale);
-    void DrawIconRotationUVAnim(float x, float y, float w, float h, unsigned colour, unsigned icon,
-                                float angle, float uOffset, float vOffset, float uScale, float vScale);
-
     // --- Sequence animations: icons that follow one another
 
     // What a screen keeps for each one that it shows. It adds the frame's time before it draws.
@@ -133,7 +83,6 @@ public:
         unsigned elapsed = 0;  // ms
         int loops = 0;         // how often it has come to its end
     };
-    // Outside of DrawIconBegin and DrawIconEnd.
     void DrawSequenceAnim(float x, float y, tagSequecenAnim& anim, unsigned colour, float scale);
     void DrawSequenceAnim(float x, float y, float w, float h, tagSequecenAnim& anim, unsigned colour);
 

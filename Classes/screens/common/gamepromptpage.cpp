@@ -3,6 +3,7 @@
 #include <utility>
 
 #include "Classes/data/data_tables.h"
+#include "Classes/kit/page_art.h"
 #include "Classes/session/game_manager.h"
 #include "Classes/session/guide/touch_guide.h"
 #include "Classes/world/game.h"
@@ -12,7 +13,6 @@
 #include "ga/graphics/quad.h"
 #include "ga/language/format_text.h"
 #include "ga/time/time.h"
-#include "ga/ui/image_set.h"
 
 using ga::ui::Control;
 using ga::ui::Manager;
@@ -184,34 +184,23 @@ void CGamePromptPage::Render()
     const float height = static_cast<float>(ga::graphics::GetDesignHeight());
     ga::graphics::RenderSolidQuad(0, 0, width, height, kDimmed);
     Dialog::Render();
-    Manager* manager = Manager::GetInstance();
-    manager->DrawIconBegin(m_card->imageSet);
-    manager->DrawIcon(&m_icon->GetRect(), 0xFFFFFFFF, m_card->icon);
-    manager->DrawIconEnd();
+    DrawIcon(m_icon->GetRect(), m_card->imageSet, m_card->icon);
     if (m_cardQueue != MESSAGES)
         drawPointer();
 }
 
 void CGamePromptPage::drawPointer()
 {
-    Manager* manager = Manager::GetInstance();
     const RECTF& area = m_icon->GetRect();
     const POINTF middle = {area.left + area.Width() / 2, area.top + area.Height() / 2};
     if (m_pointer.loops == 0) {
         m_pointer.elapsed += ga::time::GetTimeElapse();
-        manager->DrawSequenceAnim(area.left - kBurstMargin, area.top - kBurstMargin, m_pointer, 0xFFFFFFFF,
-                                  2);
+        Manager::GetInstance()->DrawSequenceAnim(area.left - kBurstMargin, area.top - kBurstMargin, m_pointer,
+                                                 kWhite, 2);
         m_pulseStart = ga::time::GetCurTime();
         return;
     }
-    const ga::ui::ImageSet* images = manager->GetImageSet(0);
-    if (!images)
-        return;
-    RECTF icon;
-    images->GetIconRect(kPointerIcon, &icon);
     const bool isLarge = (ga::time::GetCurTime() - m_pulseStart) / kPulse % 2;
-    const float scale = isLarge ? kPulseScale : 1;
-    manager->DrawIconBegin(0);
-    manager->DrawIcon(middle.x, middle.y - icon.Height() / 2, scale, 0xFFFFFFFF, kPointerIcon);
-    manager->DrawIconEnd();
+    DrawIcon(POINTF{middle.x, middle.y - IconIn({}, 0, kPointerIcon).Height() / 2}, 0, kPointerIcon, {},
+             isLarge ? kPulseScale : 1);
 }

@@ -14,6 +14,7 @@
 #include "ga/language/encoding.h"
 #include "ga/language/format_text.h"
 #include "ga/time/time.h"
+#include "ga/ui/icons.h"
 #include "ga/ui/manager.h"
 #include "ga/ui/type_font.h"
 
@@ -163,8 +164,7 @@ void CPromptPage::DrawPrompt()
 
 void CPromptPage::draw(const Notice& notice) const
 {
-    ga::ui::Manager* manager = ga::ui::Manager::GetInstance();
-    ga::ui::TypeFont* font = manager->GetTypeFont(0);
+    ga::ui::TypeFont* font = ga::ui::Manager::GetInstance()->GetTypeFont(0);
     if (!font)
         return;
     const auto widthOf = [font](const Piece& piece) {
@@ -175,10 +175,8 @@ void CPromptPage::draw(const Notice& notice) const
         width = std::trunc(width + widthOf(piece) * kPieceWidth);
     const RECTF& banner = notice.banner;
     float x = (banner.left + banner.right - width) / 2;
-    manager->DrawIconBegin(kBannerImages);
-    manager->DrawIcon(x - kBannerMargin, banner.top, width + 2 * kBannerMargin, banner.Height(), 0xFFFFFFFF,
-                      0);
-    manager->DrawIconEnd();
+    ga::ui::DrawIcon({x - kBannerMargin, x + width + kBannerMargin, banner.top, banner.bottom}, kBannerImages,
+                     0, {});
 
     const float y = middleOf(banner) - font->GetFontSize() * notice.scale / 2;
     font->BeginRenderText();
@@ -258,19 +256,16 @@ void CPromptPage::Render()
 
 void CPromptPage::raise(Gain& gain) const
 {
-    ga::ui::Manager* manager = ga::ui::Manager::GetInstance();
     gain.position.y += kGainRise;
     const POINTF point = GameManager::GetInstance()->m_pView->Coordinate3DTo2D(gain.position);
-    if (ga::ui::TypeFont* font = manager->GetTypeFont(0)) {
+    if (ga::ui::TypeFont* font = ga::ui::Manager::GetInstance()->GetTypeFont(0)) {
         font->BeginRenderText();
         font->RenderText(point.x, point.y + 26, ga::language::formatText("+%d", gain.amount),
                          withAlpha(gain.alpha, 0xFFFF00), withAlpha(gain.alpha, 0), 1, kGainScale);
         font->EndRenderText();
     }
-    if (gain.icon >= 0) {
-        manager->DrawIconBegin(gain.imageSet);
-        manager->DrawIcon(point.x - 40, point.y + 20, 35, 35, withAlpha(gain.alpha, 0xFFFFFF), gain.icon);
-        manager->DrawIconEnd();
-    }
+    if (gain.icon >= 0)
+        ga::ui::DrawIcon({point.x - 40, point.x - 5, point.y + 20, point.y + 55}, gain.imageSet, gain.icon,
+                         {.colour = withAlpha(gain.alpha, 0xFFFFFF)});
     gain.alpha = std::max(gain.alpha - kGainFade, 0);
 }

@@ -4,7 +4,7 @@
 #include "Classes/openers/interface.h"
 #include "ga/language/language.h"
 #include "ga/time/time.h"
-#include "ga/ui/manager.h"
+#include "ga/ui/icons.h"
 
 namespace {
 
@@ -50,10 +50,5 @@ void CWaitingPage::Render()
 
     Dialog::Render();
     m_angle = std::fmod(m_angle + static_cast<float>(ga::time::GetTimeElapse()) * kTurn, 360.0f);
-    const RECTF& wheel = m_wheel->GetRect();
-    ga::ui::Manager* manager = ga::ui::Manager::GetInstance();
-    manager->DrawIconBegin(kWheelImages);
-    manager->DrawIconRotation(wheel.left, wheel.top, wheel.Width(), wheel.Height(), 0xFFFFFFFF, kWheelIcon,
-                              m_angle);
-    manager->DrawIconEnd();
+    ga::ui::DrawIcon(m_wheel->GetRect(), kWheelImages, kWheelIcon, {.angle = m_angle});
 }

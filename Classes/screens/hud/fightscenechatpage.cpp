@@ -5,7 +5,6 @@
 #include "Classes/data/occupations.h"
 #include "Classes/net/records/voice.h"
 #include "Classes/session/voice/voice_records.h"
-#include "ga/ui/manager.h"
 
 namespace {
 
@@ -132,11 +131,9 @@ void CFightSceneChatPage::RenderRecordSign()
 {
     constexpr float kThickness = 30;
     const RECTF sign = Grow(RectOf(RECORD_SIGN), 50, 0);
-    ga::ui::Manager& images = *ga::ui::Manager::GetInstance();
-    images.DrawIconBegin(1);
     for (unsigned i = 0; i < std::size(kBarsFrom) && m_recorder.GetLength() % kBarsCycle >= kBarsFrom[i]; ++i)
-        images.DrawIconRotation(Centre(sign).x - kThickness,
-                                sign.bottom - sign.Width() / 2 + kThickness * static_cast<float>(i),
-                                kThickness, sign.Width(), kWhite, kFirstBar + i, 270);
-    images.DrawIconEnd();
+        DrawIcon(RectAt(Centre(sign).x - kThickness,
+                        sign.bottom - sign.Width() / 2 + kThickness * static_cast<float>(i), kThickness,
+                        sign.Width()),
+                 1, kFirstBar + i, {.angle = 270});
 }

@@ -190,10 +190,7 @@ void CMainBarPage::RenderGongNengYuGao()
     const float middle = Centre(icon).x;
     const float width = std::max(icon.Width(), TextWidth(m_forecast.text, kLabel)) + 30;
     const RECTF strip = RectAt(middle - width / 2, icon.bottom + 10, width, 35);
-    ga::ui::Manager& ui = *ga::ui::Manager::GetInstance();
-    ui.DrawIconBegin(25);
-    ui.DrawIconFlip(strip.left, strip.top, strip.Width(), strip.Height(), kWhite, 35, false, true);
-    ui.DrawIconEnd();
+    DrawIcon(strip, 25, 35, {.flipY = true});
     DrawText(m_forecast.text, Moved(strip, 0, 4), kLabel);
     DrawIcon(RectAt(middle - 7.5f, icon.bottom, 15, 10), 0, 129);
 }

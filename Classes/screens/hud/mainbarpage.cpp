@@ -321,11 +321,7 @@ void CMainBarPage::drawIcons(int first, int end)
 void CMainBarPage::drawExpandButton()
 {
     const RECTF& rect = RectOf(EXPAND);
-    Manager& ui = *Manager::GetInstance();
-    ui.DrawIconBegin(0);
-    ui.DrawIconRotation(rect.left, rect.top, rect.Width(), rect.Height(), kWhite, kExpandIcon,
-                        static_cast<float>(m_slideSteps * kAngleStep));
-    ui.DrawIconEnd();
+    DrawIcon(rect, 0, kExpandIcon, {.angle = static_cast<float>(m_slideSteps * kAngleStep)});
     if (m_bSliding && !m_animExpandPulse.HasPlayed())
         m_animExpandPulse.Draw(rect.left - 12, rect.top - 12);
 }

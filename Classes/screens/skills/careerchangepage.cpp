@@ -83,14 +83,6 @@ constexpr int kDummies = 2, kWing = 2;
 constexpr float kHeroX = 12, kHiddenX = 50, kRow = -2, kDepth = -1.5f;
 constexpr StageCamera kFigureLook = {.width = 2, .eye = {0, 0, 4}, .target = {0, 0, 0}};
 
-void drawTurned(const RECTF& rect, unsigned imageSet, unsigned icon, float degrees)
-{
-    ga::ui::Manager& images = *ga::ui::Manager::GetInstance();
-    images.DrawIconBegin(imageSet);
-    images.DrawIconRotation(rect.left, rect.top, rect.Width(), rect.Height(), kWhite, icon, degrees);
-    images.DrawIconEnd();
-}
-
 void drawOutline(const RECTF& rect, unsigned colour)
 {
     DrawFill({rect.left, rect.right, rect.top, rect.top + 1}, colour);
@@ -428,7 +420,7 @@ void CCareerChangePage::drawSkills()
     DrawText(kCaption, RectOf(CAPTION), {.colour = kCaptionColour});
     DrawText(kHint, RectOf(HINT), {.colour = kPlain, .scale = 0.7f});
     for (int i = 0; i < 2; ++i)
-        drawTurned(RectOf(ORNAMENT + i), 16, 6, 90);
+        DrawIcon(RectOf(ORNAMENT + i), 16, 6, {.angle = 90});
     for (int i = 0; i < kSkills; ++i) {
         const CareerSkill& skill = m_skills[i];
         DrawPanel(RectOf(SKILL_FRAME + i), "StaticNormal7", 16);
@@ -506,9 +498,7 @@ void CCareerChangePage::drawArrow()
     row.right = row.left + width;
     for (int i = 0; i < 3; ++i)
         drawOutline(Grow(row, static_cast<float>(i)), 0xFFFF0000);
-    const RECTF size = IconIn({}, 0, 77);
-    drawTurned(RectAt(Centre(row).x - 51, row.top - 99 - (Blinks(400) ? 8 : 0), size.Width(), size.Height()),
-               0, 77, 180);
+    DrawIcon(POINTF{Centre(row).x - 51, row.top - 99 - (Blinks(400) ? 8 : 0)}, 0, 77, {.angle = 180});
 }
 
 void CCareerChangePage::drawSuccess()

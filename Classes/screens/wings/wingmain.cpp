@@ -104,10 +104,7 @@ constexpr TextStyle kLine = {.align = Align::Left, .hasTags = true};
 // `turn` mirrors it: 1 to the left and right, 2 up and down.
 void drawCorner(const RECTF& rect, int turn)
 {
-    ga::ui::Manager& images = *ga::ui::Manager::GetInstance();
-    images.DrawIconBegin(14);
-    images.DrawIconFlip(rect.left, rect.top, rect.Width(), rect.Height(), kWhite, 15, turn & 1, turn & 2);
-    images.DrawIconEnd();
+    DrawIcon(rect, 14, 15, {.flipX = (turn & 1) != 0, .flipY = (turn & 2) != 0});
 }
 
 }  // namespace

@@ -2,7 +2,6 @@
 
 #include "Classes/kit/page_art.h"
 #include "ga/time/time.h"
-#include "ga/ui/manager.h"
 
 namespace {
 
@@ -114,11 +113,8 @@ void DrawGuideArrow(const RECTF& target, std::span<const std::string> lines, Arr
     // Both reach over the target, and draw back from it again and again.
     const auto [outward, angle] = kFacings[static_cast<int>(at.side)];
     const float bob = ga::time::GetCurTime() % 800 < 400 ? 8 : 0;
-    ga::ui::Manager& ui = *ga::ui::Manager::GetInstance();
-    ui.DrawIconBegin(0);
-    ui.DrawIconRotation(at.arrow.x + outward.x * (bob - 20), at.arrow.y + outward.y * (bob - 20), kWhite,
-                        kArrowIcon, angle);
-    ui.DrawIconEnd();
+    DrawIcon(POINTF{at.arrow.x + outward.x * (bob - 20), at.arrow.y + outward.y * (bob - 20)}, 0, kArrowIcon,
+             {.angle = angle});
     if (lines.empty())
         return;
 

@@ -1,5 +1,6 @@
 #include "Classes/session/input/steering.h"
 
+#include "Classes/kit/page_art.h"
 #include "Classes/openers/interface.h"
 #include "Classes/session/input/joypad.h"
 #include "Classes/session/input/touch_input.h"
@@ -31,11 +32,11 @@ void draw(platform::Point base, platform::Point knob, float knobSize)
 {
     if (GetGameState() == E_WAITINGENTERSCENE)
         return;
-    ga::ui::Manager& ui = *ga::ui::Manager::GetInstance();
-    ui.DrawIconBegin(kImages);
-    ui.DrawIcon(base.x - kBaseSize / 2, base.y - kBaseSize / 2, kBaseSize, kBaseSize, 0xFFFFFFFF, kBaseIcon);
-    ui.DrawIcon(knob.x - knobSize / 2, knob.y - knobSize / 2, knobSize, knobSize, 0xFFFFFFFF, kKnobIcon);
-    ui.DrawIconEnd();
+    const auto drawAround = [](platform::Point centre, float size, unsigned icon) {
+        DrawIcon(RectAt(centre.x - size / 2, centre.y - size / 2, size, size), kImages, icon, {});
+    };
+    drawAround(base, kBaseSize, kBaseIcon);
+    drawAround(knob, knobSize, kKnobIcon);
 }
 
 }  // namespace

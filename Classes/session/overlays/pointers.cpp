@@ -47,11 +47,7 @@ void FingerGuide::Draw()
     }
     if (m_part >= 1)
         m_part = 0;
-    const POINTF place = GetPlace();
-    ga::ui::Manager& ui = *ga::ui::Manager::GetInstance();
-    ui.DrawIconBegin(plan.fingerSet);
-    ui.DrawIconFlip(place.x, place.y, plan.scale, kWhite, plan.fingerIcon, true, false);
-    ui.DrawIconEnd();
+    DrawIcon(GetPlace(), plan.fingerSet, plan.fingerIcon, {.flipX = true}, plan.scale);
 
     // On a line straight up or down the speed is that along it.
     const float way = plan.to.x != plan.from.x ? plan.to.x - plan.from.x : plan.to.y - plan.from.y;

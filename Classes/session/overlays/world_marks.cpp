@@ -50,10 +50,7 @@ void drawArrow(const SceneArrow& arrow)
     const float bob = ga::time::GetCurTime() % 800 < 400 ? -8 : 0;
     const Point tip{target.x + 0.5f, target.y + 101 + bob};
 
-    ga::ui::Manager& ui = *ga::ui::Manager::GetInstance();
-    ui.DrawIconBegin(0);
-    ui.DrawIcon(tip.x - width / 2, tip.y, kWhite, kIcon);
-    ui.DrawIconEnd();
+    DrawIcon(POINTF{tip.x - width / 2, tip.y}, 0, kIcon, {});
     drawBubble({tip.x, tip.y + height}, ga::language::GetStringByID(arrow.textId));
 }
 

@@ -10,6 +10,7 @@
 #include "ga/ui/combo_box.h"
 #include "ga/ui/dialog.h"
 #include "ga/ui/edit_box.h"
+#include "ga/ui/icons.h"
 #include "ga/ui/list_box.h"
 #include "ga/ui/list_edit_box.h"
 #include "ga/ui/manager.h"
@@ -190,9 +191,7 @@ private:
     void drawFace()
     {
         constexpr unsigned kFaces = 62;
-        Manager::GetInstance()->DrawIconBegin(kFaces);
-        Manager::GetInstance()->DrawIcon(86, 412, 96, 96, 0xFFFFFFFF, 0);
-        Manager::GetInstance()->DrawIconEnd();
+        DrawIcon({86, 182, 412, 508}, kFaces, 0, {});
     }
 
     Dialog& prompt_;

@@ -1,11 +1,11 @@
 #include "ga/console/console.h"
 #include "ga/graphics/graphics.h"
 #include "ga/ui/frame.h"
+#include "ga/ui/icons.h"
 #include "ga/ui/image_set.h"
 #include "ga/ui/manager.h"
 #include "ga/ui/static.h"
 #include "platform/files.h"
-#include "platform/gl/state.h"
 #include "platform/log.h"
 #include "tests/support/gl_surface.h"
 #include "tests/support/temp_folder.h"
@@ -139,18 +139,17 @@ TEST_F(ImagesTest, FramesMayBeNarrowOrUnknown)
 
 TEST_F(ImagesTest, DrawsIconsGrayMirroredAndTurned)
 {
-    platform::gl::resetDrawCalls();
-    manager_.DrawIconBegin(0);
-    manager_.DrawIcon(0, 0, kWhite, 0);
-    manager_.DrawIconGray(20, 0, kWhite, 0, true);
-    manager_.DrawIconFlip(40, 0, kWhite, 0, true, false);
-    manager_.DrawIconFlip(60, 0, 2, kWhite, 0, false, true);
-    manager_.DrawIconRotation(100, 0, kWhite, 0, 90);
-    manager_.DrawIcon(120, 0, RECTF{8, 16, 8, 16}, 2, kWhite, 0);
-    manager_.DrawIconTile(140, 0, 12, 12, kWhite, 7);
-    manager_.DrawIcon(160, 0, kWhite, 999);
-    manager_.DrawIconEnd();
-    EXPECT_EQ(platform::gl::drawCalls(), 3);
+    const auto draw = [](float x, const IconLook& look, float scale = 1) {
+        DrawIcon(POINTF{x, 0}, 0, 0, look, scale);
+    };
+    draw(0, {});
+    draw(20, {.gray = true});
+    draw(40, {.flipX = true});
+    draw(60, {.flipY = true}, 2);
+    draw(100, {.angle = 90});
+    draw(120, {.part = RECTF{8, 16, 8, 16}}, 2);
+    DrawIcon({140, 152, 0, 12}, 0, 7, {.tile = true});
+    DrawIcon(POINTF{160, 0}, 0, 999, {});
     const struct {
         const char* what;
         int x, y;
@@ -168,9 +167,7 @@ TEST_F(ImagesTest, DrawsIconsGrayMirroredAndTurned)
     for (const auto& [what, x, y, colour] : spots)
         EXPECT_EQ(pixel(x, y), colour) << what << std::hex << " " << pixel(x, y);
 
-    manager_.DrawIconBegin(499);
-    manager_.DrawIcon(200, 0, kWhite, 0);
-    manager_.DrawIconEnd();
+    DrawIcon(POINTF{200, 0}, 499, 0, {});
     EXPECT_EQ(pixel(205, 5), kBlack);
 }
 

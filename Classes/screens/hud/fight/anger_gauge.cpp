@@ -109,10 +109,7 @@ void AngerGauge::Draw(const CPlayer& player, RECTF face, unsigned imageSet, unsi
     DrawIcon(face, imageSet, icon, kWhite, true);
     if (const RECTF size = IconIn(face, imageSet, icon); !IsEmpty(size)) {
         const RECTF lower{0, size.Width(), size.Height() * (1 - m_fAngerFill / kFullFill), size.Height()};
-        ga::ui::Manager& images = *ga::ui::Manager::GetInstance();
-        images.DrawIconBegin(imageSet);
-        images.DrawIcon(face.left, face.top, lower, face.Width() / size.Width(), kWhite, icon);
-        images.DrawIconEnd();
+        DrawIcon(POINTF{face.left, face.top}, imageSet, icon, {.part = lower}, face.Width() / size.Width());
     }
     if (m_price)
         drawPrice();

@@ -61,12 +61,9 @@ void ChargeBar::Draw(const RECTF& bar)
             m_sparks[i].effect.Restart();
     }
 
-    ga::ui::Manager& images = *ga::ui::Manager::GetInstance();
-    images.DrawIconBegin(kBarImages);
-    images.DrawIcon(&bar, kWhite, reached[2] ? kFullFrame : kFrame);
-    images.DrawIcon(bar.left, bar.top, RECTF{0, part * bar.Width() / 2, 0, bar.Height() / 2}, 2, kWhite,
-                    kFill);
-    images.DrawIconEnd();
+    DrawIcon(bar, kBarImages, reached[2] ? kFullFrame : kFrame);
+    DrawIcon(POINTF{bar.left, bar.top}, kBarImages, kFill,
+             {.part = RECTF{0, part * bar.Width() / 2, 0, bar.Height() / 2}}, 2);
     drawWord(bar, part);
 }
 

@@ -20,14 +20,6 @@ constexpr unsigned kSigns = 1, kComboLabel = 10, kGoIcon = 11, kMonsterArrow = 1
 // The arrows were fitted with this for a full turn.
 constexpr float kTurn = 6.28f;
 
-void drawTurned(const RECTF& rect, unsigned imageSet, unsigned icon, unsigned colour, float degrees)
-{
-    ga::ui::Manager& images = *ga::ui::Manager::GetInstance();
-    images.DrawIconBegin(imageSet);
-    images.DrawIconRotation(rect.left, rect.top, rect.Width(), rect.Height(), colour, icon, degrees);
-    images.DrawIconEnd();
-}
-
 float angleOf(float dx, float dy)
 {
     const float cosine = std::abs(dy) > 0.01f ? dx / std::hypot(dx, dy) : dx < 0 ? -1.f : 1.f;
@@ -52,7 +44,7 @@ void drawArrowTo(const CShape& monster, const CPlayer& player)
     const platform::Point corner = GetGameView().Coordinate3DTo2D({edge, y, 0});
     const RECTF size = IconIn({}, kSigns, kMonsterArrow);
     const RECTF arrow = RectAt(corner.x, corner.y, size.Width(), size.Height());
-    drawTurned(arrow, kSigns, kMonsterArrow, kWhite, (kTurn - angle) * 360 / kTurn);
+    DrawIcon(arrow, kSigns, kMonsterArrow, {.angle = (kTurn - angle) * 360 / kTurn});
     DrawText("1", arrow, {.scale = 0.9f, .outline = kBlack});
 }
 
@@ -138,12 +130,12 @@ void FlyInGoods::Draw(const RECTF& anchor)
         }
         const RECTF face = Grow(RectAt(anchor.left, anchor.top + static_cast<float>(lift), 100, 100),
                                 static_cast<float>(size));
-        const unsigned colour = WithAlpha(kWhite, static_cast<unsigned>(alpha));
-        const auto degrees = static_cast<float>(rotation);
-        drawTurned({face.left, face.right + 5, face.top, face.bottom + 5}, 0, 83, colour, degrees);
+        const ga::ui::IconLook look{.colour = WithAlpha(kWhite, static_cast<unsigned>(alpha)),
+                                    .angle = static_cast<float>(rotation)};
+        DrawIcon({face.left, face.right + 5, face.top, face.bottom + 5}, 0, 83, look);
         if (goods.hasBackground && goods.quality >= 0 && goods.quality <= 4)
-            drawTurned(face, 15, static_cast<unsigned>(4 + goods.quality), colour, degrees);
-        drawTurned(face, goods.imageSet, goods.icon, colour, degrees);
+            DrawIcon(face, 15, static_cast<unsigned>(4 + goods.quality), look);
+        DrawIcon(face, goods.imageSet, goods.icon, look);
         if (GetCurTime() - start > 1500) {
             alpha = std::max(alpha - 8, 0);
             lift += 6;

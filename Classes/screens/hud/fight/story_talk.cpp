@@ -18,7 +18,6 @@
 using ga::math::saturate;
 using ga::time::GetCurTime;
 using ga::ui::Control;
-using ga::ui::Manager;
 using ga::ui::TextEx;
 
 namespace {
@@ -261,12 +260,7 @@ void StoryTalk::Draw()
 void StoryTalk::drawBubble(Side& side)
 {
     const bool isMirrored = &side == &m_speaker;
-    const RECTF& ground = side.background.GetRect();
-    Manager& images = *Manager::GetInstance();
-    images.DrawIconBegin(0);
-    images.DrawIconFlip(ground.left, ground.top, ground.Width(), ground.Height(), kWhite, 124, isMirrored,
-                        false);
-    images.DrawIconEnd();
+    DrawIcon(side.background.GetRect(), 0, 124, {.flipX = isMirrored});
     render({&side.frame, &side.text, &side.name, &side.next.control, &m_aside});
     drawGlowBand(side.frame.GetRect());
     if (m_portrait) {

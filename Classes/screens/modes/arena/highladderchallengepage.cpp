@@ -21,7 +21,6 @@
 #include "ga/console/console.h"
 #include "ga/language/format_text.h"
 #include "ga/time/time.h"
-#include "ga/ui/manager.h"
 
 using ga::console::OutputEx;
 using ga::language::formatText;
@@ -423,11 +422,7 @@ void CHighLadderChallengePage::drawWaiting()
     constexpr float kSize = 100, kTurn = 0.1f;  // degrees a ms
     constexpr unsigned kWheel = 43;             // of image set 5
     const RECTF wheel = CentredIn(RectOf(WAITING), kSize, kSize);
-    ga::ui::Manager* manager = ga::ui::Manager::GetInstance();
-    manager->DrawIconBegin(5);
-    manager->DrawIconRotation(wheel.left, wheel.top, kSize, kSize, kWhite, kWheel,
-                              static_cast<float>(ga::time::GetCurTime() % 3600) * kTurn);
-    manager->DrawIconEnd();
+    DrawIcon(wheel, 5, kWheel, {.angle = static_cast<float>(ga::time::GetCurTime() % 3600) * kTurn});
     DrawText(GetStringByID(kWaits), {wheel.left, wheel.right, wheel.top, wheel.top},
              {.level = Level::Upper, .outline = kBlack});
 }

@@ -13,6 +13,7 @@
 #include "ga/graphics/graphics.h"
 #include "ga/graphics/quad.h"
 #include "ga/time/time.h"
+#include "ga/ui/image_set.h"
 #include "ga/ui/manager.h"
 
 using ga::ui::Manager;
@@ -245,16 +246,20 @@ void CWorldMapPage::drawCloud(Cloud& cloud)
     cloud.colour.Calculate(now);
     cloud.texture.Calculate(now);
     const float way = cloud.isLight ? 1 : -1;
-    Manager& images = *Manager::GetInstance();
+    ga::ui::ImageSet* images = Manager::GetInstance()->GetImageSet(kClouds);
+    if (!images)
+        return;
+    RECTF picture;
+    images->GetIconRect(0, &picture);
     if (cloud.isLight)
         ga::graphics::BeginSelfAlphaBlendMode(768, 1);
-    images.DrawIconBegin(kClouds);
+    ga::graphics::BeginUIQuad(images->GetImageTexture());
     for (int i = 0; i < 2; ++i)
-        images.DrawIconRotationUVAnim(place.left, place.top, place.Width(), place.Height(),
-                                      cloud.colour.color, 0, cloud.angle, way * cloud.texture.offset.x,
-                                      way * cloud.texture.offset.y, cloud.texture.scale.x,
-                                      cloud.texture.scale.y);
-    images.DrawIconEnd();
+        ga::graphics::SendUIQuadToCacheRotateUVAnim(
+            place.left, place.top, place.Width(), place.Height(), cloud.angle, &picture, cloud.colour.color,
+            way * cloud.texture.offset.x, way * cloud.texture.offset.y, cloud.texture.scale.x,
+            cloud.texture.scale.y);
+    ga::graphics::EndUIQuad();
     if (cloud.isLight)
         ga::graphics::EndSelfAlphaBlendMode();
 }
@@ -264,22 +269,22 @@ void CWorldMapPage::drawFrame()
     const RECTF& frame = GetRect();
     const RECTF corner = IconIn(frame, kSet, 21);
     const float width = corner.Width(), height = corner.Height();
-    Manager& images = *Manager::GetInstance();
-    images.DrawIconBegin(kSet);
     for (const bool isRight : {false, true}) {
         const unsigned side = isRight ? 23 : 22;
         const float sideWidth = IconIn(frame, kSet, side).Width();
-        images.DrawIcon(isRight ? frame.right - sideWidth : frame.left, frame.top + height, sideWidth,
-                        frame.Height() - 2 * height, kWhite, side);
+        DrawIcon(RectAt(isRight ? frame.right - sideWidth : frame.left, frame.top + height, sideWidth,
+                        frame.Height() - 2 * height),
+                 kSet, side);
         for (const bool isUpper : {false, true})
-            images.DrawIconFlip(isRight ? frame.right - width : frame.left,
-                                isUpper ? frame.bottom - height : frame.top, kWhite, 21, isRight, isUpper);
+            DrawIcon(POINTF{isRight ? frame.right - width : frame.left,
+                            isUpper ? frame.bottom - height : frame.top},
+                     kSet, 21, {.flipX = isRight, .flipY = isUpper});
     }
     for (const bool isUpper : {false, true}) {
         const unsigned edge = isUpper ? 25 : 24;
         const float edgeHeight = IconIn(frame, kSet, edge).Height();
-        images.DrawIcon(frame.left + width, isUpper ? frame.bottom - edgeHeight : frame.top,
-                        frame.Width() - 2 * width, edgeHeight, kWhite, edge);
+        DrawIcon(RectAt(frame.left + width, isUpper ? frame.bottom - edgeHeight : frame.top,
+                        frame.Width() - 2 * width, edgeHeight),
+                 kSet, edge);
     }
-    images.DrawIconEnd();
 }

@@ -9,7 +9,7 @@
 #include "ga/graphics/graphics.h"
 #include "ga/math/util.h"
 #include "ga/time/time.h"
-#include "ga/ui/manager.h"
+#include "ga/ui/icons.h"
 
 using ga::math::MathRandFloat;
 using ga::time::GetCurTime;
@@ -127,20 +127,21 @@ bool advance(Number& number, Motion motion)
     return step(number, GetCurTime() - number.start, static_cast<float>(ga::time::GetTimeElapse()));
 }
 
-// Between DrawIconBegin and DrawIconEnd.
 void paint(const Number& number, const Style& style)
 {
     constexpr float kIconScale = 0.8f;
-    ga::ui::Manager& icons = *ga::ui::Manager::GetInstance();
     const float scale = number.scale * (number.value > 999 ? 1.2f : 1) * kIconScale;
     const auto widthOf = [scale](int icon) { return overlay::Icon{kImageSet, icon}.size(scale).x; };
     const unsigned alpha = static_cast<unsigned>(number.alpha) << 24;
     const unsigned white = alpha | 0xFFFFFF;
     const auto [x, y] = number.point;
+    const auto draw = [scale](float left, float lower, unsigned colour, int icon) {
+        ga::ui::DrawIcon(POINTF{left, lower}, kImageSet, icon, {.colour = colour}, scale);
+    };
 
     const float signWidth = widthOf(style.sign);
     if (style.digits == kNone) {
-        icons.DrawIcon(x - signWidth / 2, y + 10, scale, white, style.sign);
+        draw(x - signWidth / 2, y + 10, white, style.sign);
         return;
     }
 
@@ -154,13 +155,13 @@ void paint(const Number& number, const Style& style)
                                                     : (digitsWidth + labelWidth) / 2);
     const unsigned colour = style.kind == BLOOD_LIUXUE ? alpha | 0xFF0000 : white;
     for (uint32_t rest = number.value;; pen -= digitWidth) {
-        icons.DrawIcon(pen, y, scale, colour, digitIcon(style, rest % 10));
+        draw(pen, y, colour, digitIcon(style, rest % 10));
         if ((rest /= 10) == 0)
             break;
     }
-    icons.DrawIcon(pen - signWidth, y, scale, white, style.sign);
+    draw(pen - signWidth, y, white, style.sign);
     if (style.kind == BLOOD_BAOJI)
-        icons.DrawIcon(pen - signWidth - labelWidth, y + 20, scale, white, kCriticalLabel);
+        draw(pen - signWidth - labelWidth, y + 20, white, kCriticalLabel);
 }
 
 POINTF startPoint(const CShape& actor, Motion motion)
@@ -211,8 +212,6 @@ void FloatingNumbers::draw()
         return;
     const uint32_t now = GetCurTime();
     const Render2D flat;
-    ga::ui::Manager& icons = *ga::ui::Manager::GetInstance();
-    icons.DrawIconBegin(kImageSet);
     for (Number& number : m_slots) {
         if (!number.isUsed || static_cast<int32_t>(now - number.start) < 0)
             continue;
@@ -222,5 +221,4 @@ void FloatingNumbers::draw()
         if (const Style* style = styleOf(number.kind); style && advance(number, style->motion))
             paint(number, *style);
     }
-    icons.DrawIconEnd();
 }

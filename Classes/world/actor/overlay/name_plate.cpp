@@ -13,7 +13,7 @@
 #include "Classes/world/scene/scene.h"
 #include "Classes/world/world_ui.h"
 #include "ga/language/format_text.h"
-#include "ga/ui/manager.h"
+#include "ga/ui/icons.h"
 
 using overlay::Icon;
 
@@ -92,11 +92,9 @@ void NamePlate::drawTalkOffer(const CMonster& npc) const
                         self && npc.Distance(*self) <= 1.5f;
     if (!isNear || IsTalking() || GetWorldUi().IsTalkingToNpc())
         return;
-    ga::ui::Manager& icons = *ga::ui::Manager::GetInstance();
-    icons.DrawIconBegin(0);
-    icons.DrawIconFlip(m_pen.x - kSize.x, m_pen.y - m_font->GetFontSize(), kSize.x, kSize.y, overlay::kWhite,
-                       194, true, true);
-    icons.DrawIconEnd();
+    const float lower = m_pen.y - m_font->GetFontSize();
+    ga::ui::DrawIcon({m_pen.x - kSize.x, m_pen.x, lower, lower + kSize.y}, 0, 194,
+                     {.flipX = true, .flipY = true});
 }
 
 void NamePlate::DisplayPlayerName(const CPlayer& player, PlateCache& cache)

@@ -3,6 +3,7 @@
 #include "Classes/world/world_ui.h"
 #include "ga/language/language.h"
 #include "ga/time/time.h"
+#include "ga/ui/icons.h"
 #include "ga/ui/image_set.h"
 #include "ga/ui/manager.h"
 #include "ga/ui/static.h"
@@ -40,10 +41,7 @@ POINTF Icon::size(float scale) const
 
 void Icon::draw(POINTF corner, POINTF size) const
 {
-    ga::ui::Manager& icons = *ga::ui::Manager::GetInstance();
-    icons.DrawIconBegin(set);
-    icons.DrawIcon(corner.x, corner.y, size.x, size.y, kWhite, number);
-    icons.DrawIconEnd();
+    ga::ui::DrawIcon({corner.x, corner.x + size.x, corner.y, corner.y + size.y}, set, number, {});
 }
 
 void DrawPickUpHint(ga::ui::TypeFont& font, POINTF foot, const char* origname)

@@ -4,8 +4,6 @@
 #include "Classes/kit/page_art.h"
 #include "ga/graphics/graphics.h"
 #include "ga/graphics/quad.h"
-#include "ga/ui/dialog.h"
-#include "ga/ui/manager.h"
 #include "ga/ui/type_font.h"
 
 namespace M_Utility {
@@ -60,22 +58,13 @@ int GetVipIcon(int vipLevel)
 
 void SetRectfBigger(RECTF& rect, float by)
 {
-    rect = {rect.left - by, rect.right + by, rect.top - by, rect.bottom + by};
+    rect = Grow(rect, by);
 }
 
 int GetDesignType()
 {
     const int width = ga::graphics::GetDesignWidth();
     return width == 1280 ? 0 : width == 1024 ? 1 : 2;
-}
-
-ga::ui::Dialog* FindPage(std::string_view text)
-{
-    for (ga::ui::Dialog* dialog : ga::ui::Manager::GetInstance()->GetDialogList()) {
-        if (dialog->GetTemplateName().find(text) != std::string::npos)
-            return dialog;
-    }
-    return nullptr;
 }
 
 void NumberToStr(int number, std::string& out)

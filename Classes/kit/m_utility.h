@@ -4,13 +4,13 @@
 #include <string>
 #include <string_view>
 
+#include "Classes/kit/by_layout.h"
 #include "ga/types.h"
 
 class Json;
 namespace ga::ui {
-class Dialog;
 class TypeFont;
-}  // namespace ga::ui
+}
 
 namespace M_Utility {
 
@@ -26,8 +26,7 @@ int GetVipIcon(int vipLevel);
 void SetRectfBigger(RECTF& rect, float by);
 // 0 for a design 1280 wide, 1 for 1024, 2 for any other.
 int GetDesignType();
-// The front one of the dialogs whose layout's path contains the text, or null.
-ga::ui::Dialog* FindPage(std::string_view text);
+using ::FindPage;
 
 void NumberToStr(int number, std::string& out);
 void NumberToStr(unsigned number, std::string& out);

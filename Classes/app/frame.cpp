@@ -149,9 +149,8 @@ void reportDevice(GameManager& game)
         return;
     Cmd::tagClientId report{};
     Cmd::setText(report.clientId, platform::shell().call(platform::kAskClientId, ""));
-    SendMsgToServer(report);
-    LogRequest(report, " ,deveicetype:%d ,res:%d ,clientid:%s", report.deviceType, report.result,
-               report.clientId);
+    SendRequest(report, " ,deveicetype:%d ,res:%d ,clientid:%s", report.deviceType, report.result,
+                report.clientId);
 }
 
 void drawWorldOverlays(GameManager& game)
@@ -179,9 +178,8 @@ void pingServer(GameManager& game)
         return;
     Cmd::tagPing ping{};
     ping.serverClock = game.m_serverClock.now();
-    SendMsgToServer(ping);
+    SendRequest(ping, " ,time:%u", ping.serverClock);
     game.m_serverClock.pingSent();
-    LogRequest(ping, " ,time:%u", ping.serverClock);
     SendSynServerTime();
     if (!game.m_pClientConnect->isConnected())
         NetworkDisconnection();

@@ -24,16 +24,15 @@ constexpr size_t kLongestCall = 60000;
 // Of the last call that no script waits for, by the real-time clock.
 std::optional<uint32_t> g_calledAt;
 
-// Completes a call with its text.
+// Completes a call with its text. Nothing when it becomes too long.
 template <class Call>
-bool send(Call& call, std::string_view function, std::string_view text)
+std::optional<RecordWriter> complete(Call& call, std::string_view function, std::string_view text)
 {
     if (sizeof call + text.size() + 1 > kLongestCall)
-        return false;
+        return std::nullopt;
     Cmd::setText(call.function, function);
     call.length = static_cast<int32_t>(text.size() + 1);
-    RecordWriter record(call);
-    return GameManager::GetInstance()->SendMsgToServer(record.addBytes(text).add('\0').bytes());
+    return RecordWriter(call).addBytes(text).add('\0');
 }
 
 }  // namespace
@@ -42,9 +41,9 @@ void SendNotifyToServer(const std::string& function, const std::string& text, un
 {
     Cmd::tagParamNotify call{};
     call.target = target;
-    LogRequest(call, " ,num:%zu ,target:%u ,data:%s, funname:%s", text.size() + 1, target, text.c_str(),
-               function.c_str());
-    send(call, function, text);
+    if (auto record = complete(call, function, text))
+        SendRequest(record->bytes(), " ,num:%d ,target:%u ,data:%s, funname:%s", call.length, target,
+                    text.c_str(), function.c_str());
 }
 
 bool rcall_NoBlock(const char* function, const std::string& text, const char* callback)
@@ -52,16 +51,17 @@ bool rcall_NoBlock(const char* function, const std::string& text, const char* ca
     g_calledAt = platform::gameClock().realMs();
     Cmd::tagRemoteCallNoBlock call{};
     Cmd::setText(call.callback, callback);
-    return send(call, function, text);
+    auto record = complete(call, function, text);
+    return record && SendMsgToServer(record->bytes());
 }
 
 bool SendRemoteCall(const char* function, int callId, const std::string& text)
 {
     Cmd::tagRemoteCall call{};
     call.callId = callId;
-    LogRequest(call, " ,uid:%d ,num:%zu ,data:%s, funname:%s", callId, text.size() + 1, text.c_str(),
-               function);
-    return send(call, function, text);
+    auto record = complete(call, function, text);
+    return record && SendRequest(record->bytes(), " ,uid:%d ,num:%d ,data:%s, funname:%s", callId,
+                                 call.length, text.c_str(), function);
 }
 
 bool DoScriptsNeedServer()

@@ -124,8 +124,7 @@ bool sendMsgAround(std::span<const uint8_t> record)
         return false;
     envelope.length = static_cast<uint32_t>(record.size());
     envelope.sceneid = GetCurrentSceneID();
-    LogRequest(envelope, " ,num:%d", envelope.length);
-    return SendMsgToServer(RecordWriter(envelope).addBytes(record).bytes());
+    return SendRequest(RecordWriter(envelope).addBytes(record).bytes(), " ,num:%d", envelope.length);
 }
 
 void SendSynServerTime()

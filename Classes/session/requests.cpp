@@ -70,8 +70,7 @@ void RequestPlayerInfoByIdAndType(int id, const std::string& name, int purpose)
     request.id = id;
     request.type = purpose;
     Cmd::setText(request.name, name);
-    SendMsgToServer(request);
-    LogRequest(request, " ,num:%d", request.length);
+    SendRequest(request, " ,num:%d", request.length);
 }
 
 void BarHirePrompt()
@@ -136,8 +135,7 @@ void HireNow(unsigned playerId)
 {
     Cmd::tagHirePlayer request;
     request.playerId = playerId;
-    SendMsgToServer(request);
-    LogRequest(request, " ,playerID:%d", request.playerId);
+    SendRequest(request, " ,playerID:%d", request.playerId);
 }
 
 void AnswerDuel(unsigned inviterId, unsigned answer)
@@ -149,8 +147,7 @@ void AnswerDuel(unsigned inviterId, unsigned answer)
     request.res = answer;
     request.inID = inviterId;
     request.reID = player->GetID();
-    SendMsgToServer(request);
-    LogRequest(request, " ,res:%d ,inID:%d ,reID:%d", request.res, request.inID, request.reID);
+    SendRequest(request, " ,res:%d ,inID:%d ,reID:%d", request.res, request.inID, request.reID);
 }
 
 void Aggre1V1VS(unsigned inviterId)
@@ -171,8 +168,7 @@ void PlayInheritSuccEffect(bool wear, const std::string& uuid)
     OutputEx(14, "MSG_CG_MOUNTGOODS\n");
     Cmd::tagTakeUpEquip request;
     Cmd::setText(request.uuid, uuid);
-    SendMsgToServer(request);
-    LogRequest(request, " ,uuid:%s", request.uuid);
+    SendRequest(request, " ,uuid:%s", request.uuid);
     if (CPlayer* player = GetMainPlayer())
         player->ExcuteScriptFunction("s_takeupequip", uuid.c_str());
 }
@@ -192,8 +188,8 @@ void SendCheckReceiptMsgToServer(const std::string& product, const std::string& 
     request.buyerType = buyer->GetType();
     Cmd::setText(request.productionIdentifier, product);
     request.length = static_cast<int32_t>(receipt.size() + 1);
-    SendMsgToServer(RecordWriter(request).addBytes(receipt).add('\0').bytes());
-    // Not the receipt itself: whoever has it can claim the purchase.
-    LogRequest(request, " ,buyerID:%d ,buyerType:%d ,productionIdentifier:%s ,num:%d", request.buyerID,
-               request.buyerType, product.c_str(), request.length);
+    // The log doesn't get the receipt itself: whoever has it can claim the purchase.
+    SendRequest(RecordWriter(request).addBytes(receipt).add('\0').bytes(),
+                " ,buyerID:%d ,buyerType:%d ,productionIdentifier:%s ,num:%d", request.buyerID,
+                request.buyerType, product.c_str(), request.length);
 }

@@ -5,18 +5,28 @@
 
 #include "ga/console/console.h"
 
-void LogRequest(const Cmd::t_NullCmd& request)
+namespace {
+
+bool send(std::span<uint8_t> request, const char* more)
 {
-    ga::console::OutputEx(14, "SendMsgToServer[byCmd:%d ,byParam:%d]\n", request.byCmd, request.byParam);
+    const bool isSent = SendMsgToServer(request);
+    ga::console::OutputEx(14, "SendMsgToServer[byCmd:%d ,byParam:%d%s]\n", request[0], request[1], more);
+    return isSent;
 }
 
-void LogRequest(const Cmd::t_NullCmd& request, const char* more, ...)
+}  // namespace
+
+bool SendRequest(RequestBytes request)
+{
+    return send(request, "");
+}
+
+bool SendRequest(RequestBytes request, const char* more, ...)
 {
     char text[1024];
     va_list arguments;
     va_start(arguments, more);
     std::vsnprintf(text, sizeof text, more, arguments);
     va_end(arguments);
-    ga::console::OutputEx(14, "SendMsgToServer[byCmd:%d ,byParam:%d%s]\n", request.byCmd, request.byParam,
-                          text);
+    return send(request, text);
 }

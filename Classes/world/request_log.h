@@ -1,17 +1,27 @@
-// Requests that the log tells of.
+// Sends requests that the log tells of.
 #pragma once
 
 #include "Classes/world/game.h"
 
-// Its line in the log.
-void LogRequest(const Cmd::t_NullCmd& request);
-// The same with more of what it says: LogRequest(request, " ,id:%d", id).
-[[gnu::format(printf, 2, 3)]] void LogRequest(const Cmd::t_NullCmd& request, const char* more, ...);
+// The bytes of a request, or those that it was built of.
+class RequestBytes : public std::span<uint8_t> {
+public:
+    RequestBytes(std::span<uint8_t> bytes) : span(bytes) {}
+    template <Cmd::Packed Request>
+    RequestBytes(Request& request) : span(reinterpret_cast<uint8_t*>(&request), sizeof request)
+    {
+    }
+};
 
-// Sends one, and logs it.
+// False when it was dropped.
+bool SendRequest(RequestBytes request);
+// The same with more of what the log says: SendRequest(request, " ,id:%d", request.id).
+[[gnu::format(printf, 2, 3)]] bool SendRequest(RequestBytes request, const char* more, ...);
+
+// One that says nothing but its number: SendRequest<Cmd::tagServerTime>().
 template <class Request>
-void SendRequest(Request request = {})
+void SendRequest()
 {
-    SendMsgToServer(request);
-    LogRequest(request);
+    Request request{};
+    SendRequest(request);
 }

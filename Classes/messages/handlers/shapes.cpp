@@ -77,13 +77,12 @@ void tellOwnBuffs(const CShape& newcomer)
         sync.shiFangID = giver.id;
         sync.bufElapse = buff->GetBufferElapse();
         sync.fixNum = buff->GetFixNum();
-        SendMsgToServer(sync);
-        LogRequest(sync,
-                   " ,destShapeID:%d ,destShapeType:%d ,srcShapeID:%d ,srcShapeType:%d ,bufferID:%d "
-                   ",fHurtScale:%f ,bufferLastTime:%d ,bufElapse:%d ,shiFangID:%d ,shiFangT:%d ,fixNum:%d",
-                   sync.destShapeID, sync.destShapeType, sync.srcShapeID, sync.srcShapeType, sync.bufferID,
-                   sync.fHurtScale, sync.bufferLastTime, sync.bufElapse, sync.shiFangID, sync.shiFangT,
-                   sync.fixNum);
+        SendRequest(sync,
+                    " ,destShapeID:%d ,destShapeType:%d ,srcShapeID:%d ,srcShapeType:%d ,bufferID:%d "
+                    ",fHurtScale:%f ,bufferLastTime:%d ,bufElapse:%d ,shiFangID:%d ,shiFangT:%d ,fixNum:%d",
+                    sync.destShapeID, sync.destShapeType, sync.srcShapeID, sync.srcShapeType, sync.bufferID,
+                    sync.fHurtScale, sync.bufferLastTime, sync.bufElapse, sync.shiFangID, sync.shiFangT,
+                    sync.fixNum);
     }
 }
 

@@ -48,8 +48,7 @@ void sendPowerLimit(unsigned limit)
     Cmd::tagSetUnionInfo request{};
     request.setinfo = Cmd::tagSetUnionInfo::kPowerLimit;
     request.powerlimit = limit;
-    SendMsgToServer(request);
-    LogRequest(request, " ,setinfo:%d ,powerlimit:%d", request.setinfo, request.powerlimit);
+    SendRequest(request, " ,setinfo:%d ,powerlimit:%d", request.setinfo, request.powerlimit);
 }
 
 void sendDeclaration(const std::string& text)
@@ -59,8 +58,7 @@ void sendDeclaration(const std::string& text)
     Cmd::tagSetUnionInfo request{};
     request.setinfo = Cmd::tagSetUnionInfo::kDeclaration;
     Cmd::setText(request.decl, cleaned);
-    SendMsgToServer(request);
-    LogRequest(request, " ,setinfo:%d ,decl:%s", request.setinfo, request.decl);
+    SendRequest(request, " ,setinfo:%d ,decl:%s", request.setinfo, request.decl);
 }
 
 // False when it isn't shown.

@@ -73,8 +73,7 @@ template <class Request>
 void send(Request request, const std::string& uuid)
 {
     Cmd::setText(request.uuid, uuid);
-    SendMsgToServer(request);
-    LogRequest(request, " ,uuid:%s", uuid.c_str());
+    SendRequest(request, " ,uuid:%s", uuid.c_str());
 }
 
 // The three materials that stars are bought with come back with those of the table.

@@ -78,8 +78,7 @@ void EscapeCancel()
         return;
     Cmd::tagSingleSceneRequest report{};
     report.lastTime = scene->GetSceneTime() / 1000;
-    SendMsgToServer(report);
-    LogRequest(report, " ,lastTime:%d", static_cast<int>(report.lastTime));
+    SendRequest(report, " ,lastTime:%d", static_cast<int>(report.lastTime));
 }
 
 }  // namespace

@@ -95,8 +95,7 @@ void askForLines()
 {
     Cmd::tagLineList request{};
     request.result = 0xFFFFFFFF;
-    SendMsgToServer(request);
-    LogRequest(request, " ,num:%d", request.count);
+    SendRequest(request, " ,num:%d", request.count);
 }
 
 }  // namespace

@@ -142,11 +142,9 @@ void CTheChartsPage::Open(int chapter)
     GetPage<CMyTrainUnionInfoPage>()->ShowNextInfo(false);
     SendRequest<Cmd::tagUnionQuestInfo>();
     Cmd::tag1v1Ranks arena;
-    SendMsgToServer(arena);
-    LogRequest(arena, " ,ntype:%d", arena.list);
+    SendRequest(arena, " ,ntype:%d", arena.list);
     Cmd::tagLadderRanks ladder;
-    SendMsgToServer(ladder);
-    LogRequest(ladder, " ,ntype:%d", ladder.subCode);
+    SendRequest(ladder, " ,ntype:%d", ladder.subCode);
     SendRequest<Cmd::tagQuestLogicRank>();
     player->SendMsgRequireMyLadderRank();
 }

@@ -228,8 +228,7 @@ void CCreateRolePage::SrandName()
     PlayUiSoundEffect(19);
     Cmd::tagRoleNameCheck check{};
     Cmd::setText(check.name, name);
-    SendMsgToServer(check);
-    LogRequest(check, " ,rname:%s", check.name);
+    SendRequest(check, " ,rname:%s", check.name);
 }
 
 void CCreateRolePage::rollDie()
@@ -263,8 +262,7 @@ void CCreateRolePage::createRole()
     Cmd::tagMsgCreateRole request{};
     Cmd::setText(request.name, name);
     request.occ = static_cast<uint8_t>(m_sentOccupation);
-    SendMsgToServer(request);
-    LogRequest(request, " ,name:%s ,occ:%d", request.name, request.occ);
+    SendRequest(request, " ,name:%s ,occ:%d", request.name, request.occ);
     SendSynServerTime();
 }
 

@@ -67,8 +67,7 @@ void RoleDialog::RequestRole(int roleId)
     ClearChatMessages();  // what was said until here was not said to him
     Cmd::tagSelectRole request{};
     request.roleid = roleId;
-    SendMsgToServer(request);
-    LogRequest(request, " ,roleid:%d", roleId);
+    SendRequest(request, " ,roleid:%d", roleId);
     platform::settings::setInt("lastloginroleid", roleId);
 }
 

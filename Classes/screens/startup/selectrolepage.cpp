@@ -158,8 +158,7 @@ void CSelectRolePage::DeleteRole()
         return;
     Cmd::tagDeleteRole request{};
     request.roleid = role->id;
-    SendMsgToServer(request);
-    LogRequest(request, " ,roleid:%d", role->id);
+    SendRequest(request, " ,roleid:%d", role->id);
 }
 
 // The page

@@ -320,8 +320,7 @@ void CBountyMissionPage::refreshTasks()
     if (GameManager::GetInstance()->m_input.IsSecondTap() || !HasGoldOrOffer(kRefreshPrice, this))
         return;
     Cmd::tagRefreshHuntTask request;
-    SendMsgToServer(request);
-    LogRequest(request, " ,index:%d", request.place);
+    SendRequest(request, " ,index:%d", request.place);
 }
 
 void CBountyMissionPage::accept()
@@ -356,8 +355,7 @@ void CBountyMissionPage::giveUp()
     Ask(kReallyGiveUp, [id = task->id] {
         Cmd::tagGiveUpHuntTask request;
         request.task = id;
-        SendMsgToServer(request);
-        LogRequest(request, " ,taskid:%d", id);
+        SendRequest(request, " ,taskid:%d", id);
     });
 }
 

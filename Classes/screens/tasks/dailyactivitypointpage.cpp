@@ -165,8 +165,7 @@ void CDailyActivityPointPage::touchBox(int place)
     if (waits(gift)) {
         Cmd::tagGetActivityPointGift request{};
         request.gift = id;
-        SendMsgToServer(request);
-        LogRequest(request, " ,gift:%d", id);
+        SendRequest(request, " ,gift:%d", id);
         return;
     }
     const zConfigTable* table = GetActivityPointRewardsTable();

@@ -87,8 +87,7 @@ template <class Request>
 void send()
 {
     Request request;
-    SendMsgToServer(request);
-    LogRequest(request, " ");
+    SendRequest(request, " ");
 }
 
 }  // namespace

@@ -85,8 +85,7 @@ void CGameActivityNotice::Open()
     loadfile();
     m_list.Reset();
     Cmd::tagGameNotice request{};
-    SendMsgToServer(request);
-    LogRequest(request, " ,num:%d", request.count);
+    SendRequest(request, " ,num:%d", request.count);
     RealOpen();
 }
 

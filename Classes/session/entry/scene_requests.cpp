@@ -132,10 +132,9 @@ void send(const Request& wanted)
     request.id = player->GetID();
     Cmd::setText(request.name, player->GetName());
     request.result = 1;
-    LogRequest(request, " ,sceneid:%d ,sceneobjectid:%d ,level:%d ,maxplayersync:%d ,id:%d ,line:%d",
-               request.sceneid, request.sceneobjectid, request.level, request.maxplayersync, request.id,
-               request.line);
-    SendMsgToServer(request);
+    SendRequest(request, " ,sceneid:%d ,sceneobjectid:%d ,level:%d ,maxplayersync:%d ,id:%d ,line:%d",
+                request.sceneid, request.sceneobjectid, request.level, request.maxplayersync, request.id,
+                request.line);
 
     player->SetCurSceneGotExp(0);
     player->SetCurSceneGotMoney(0);
@@ -210,9 +209,7 @@ bool RequestSceneEntry(int sceneId, int level)
     Cmd::tagRequestScene request{};
     request.sceneid = static_cast<uint32_t>(sceneId);
     request.level = static_cast<uint32_t>(level);
-    const bool isSent = SendMsgToServer(request);
-    LogRequest(request, " ,sceneid:%d ,scenelevel:%d", sceneId, level);
-    return isSent;
+    return SendRequest(request, " ,sceneid:%d ,scenelevel:%d", sceneId, level);
 }
 
 void ReturnToMainLoopGame()

@@ -224,12 +224,11 @@ bool GameManager::enterGameServer()
     Cmd::setText(check.token, server.token);
     Cmd::setText(check.szAccName, server.account);
     setDeviceTexts(check);
-    LogRequest(
+    SendRequest(
         check,
         " ,push_id:%s ,mac:%s ,clientid:%s ,szAccName:%s ,client_os:%s ,union_alias:%s ,client_screen:%s",
         check.push_id, check.mac, check.clientid, check.szAccName, check.client_os, check.union_alias,
         check.client_screen);
-    SendMsgToServer(check);
     // The server knows the key from the record itself, which goes out in clear.
     installSessionKey(Cmd::text(check.token));
     return true;

@@ -70,8 +70,7 @@ void ReconnectServerSuc()
 {
     GameManager& manager = *GameManager::GetInstance();
     auto request = reconnection(manager);
-    manager.SendMsgToServer(request);
-    LogRequest(request, " ,accid:%u", request.accid);
+    SendRequest(request, " ,accid:%u", request.accid);
     ga::net::g_waitReconnectReponseState = true;
     g_tokenShownAt = platform::gameClock().realMs();
     installSessionKey(Cmd::text(request.token));

@@ -135,9 +135,9 @@ bool VoiceRecorder::SendWhenReady(uint8_t chatType, const std::string& receiver)
     Cmd::setText(message.receiver, receiver);
     message.seconds = static_cast<int32_t>(length / 1000);
     message.length = static_cast<uint32_t>(data->size());
-    SendMsgToServer(RecordWriter(message).addBytes(*data).bytes());
-    LogRequest(message, ", chattype:%d ,num:%d ,timelen:%d ,data:%s ,receiver:%s", chatType,
-               static_cast<int>(message.length), message.seconds, "", message.receiver);
+    SendRequest(RecordWriter(message).addBytes(*data).bytes(),
+                ", chattype:%d ,num:%d ,timelen:%d ,data:%s ,receiver:%s", chatType,
+                static_cast<int>(message.length), message.seconds, "", message.receiver);
     return true;
 }
 

@@ -167,9 +167,8 @@ void CMonster::RequestChangeFirstEnemy(CShape*)
     report.shapeID = GetID();
     report.enemyType = GetFirstEnemyRef().type;
     report.enemyID = GetFirstEnemyRef().id;
-    SendMsgToServer(report);
-    LogRequest(report, " ,shapeType:%d ,shapeID:%d ,enemyType:%d ,enemyID:%d", report.shapeType,
-               report.shapeID, report.enemyType, report.enemyID);
+    SendRequest(report, " ,shapeType:%d ,shapeID:%d ,enemyType:%d ,enemyID:%d", report.shapeType,
+                report.shapeID, report.enemyType, report.enemyID);
 }
 
 void CMonster::SetTouchFunction(const char* name)

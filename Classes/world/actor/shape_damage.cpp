@@ -87,9 +87,8 @@ Cmd::tagShapeLoseHP lossReport(const CShape& victim, const tagLoseHp& loss)
 void reportLossAtOnce(const CShape& victim, uint32_t amount)
 {
     Cmd::tagShapeLoseHP report = lossReport(victim, {.losehp = static_cast<int>(amount)});
-    SendMsgToServer(report);
-    LogRequest(report, " ,otype:%d ,oid:%d ,hplose:%d ,currenthp:%d ,currentmp:%d ,x:%f ,y:%f", report.type,
-               report.id, report.lost, report.hp, report.mp, report.x, report.y);
+    SendRequest(report, " ,otype:%d ,oid:%d ,hplose:%d ,currenthp:%d ,currentmp:%d ,x:%f ,y:%f", report.type,
+                report.id, report.lost, report.hp, report.mp, report.x, report.y);
 }
 
 }  // namespace

@@ -434,8 +434,7 @@ int CPlayer::ReQuest2PickUpGoods(std::string_view uuid, float x, float y)
         return 0;
     Cmd::tagPickUpGoodsInRegion request;
     Cmd::setText(request.uuid, uuid);
-    SendMsgToServer(request);
-    LogRequest(request, " ,uuid:%s", request.uuid);
+    SendRequest(request, " ,uuid:%s", request.uuid);
     return 0;
 }
 

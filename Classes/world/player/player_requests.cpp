@@ -76,8 +76,7 @@ void sendDuelResult(uint32_t winner, uint32_t loser)
     Cmd::tagDuelResult record;
     record.winnerId = winner;
     record.loserId = loser;
-    LogRequest(record, " ,loser:%d ,winner:%d", static_cast<int>(loser), static_cast<int>(winner));
-    SendMsgToServer(record);
+    SendRequest(record, " ,loser:%d ,winner:%d", static_cast<int>(loser), static_cast<int>(winner));
 }
 
 // Of an arena or a ladder fight.
@@ -87,8 +86,7 @@ void sendFightResult(Record record, int result, int id, int rank)
     record.roleId = id;
     record.rank = rank;
     record.result = result;
-    LogRequest(record, " ,res:%d ,roleid:%d ,nrank:%d", result, id, rank);
-    SendMsgToServer(record);
+    SendRequest(record, " ,res:%d ,roleid:%d ,nrank:%d", result, id, rank);
 }
 
 }  // namespace
@@ -166,8 +164,7 @@ void CPlayer::SendCmdToMe(std::span<const uint8_t> record)
     if (record.empty() || record.size() > kLongestRecord - sizeof envelope)
         return;
     envelope.length = static_cast<uint32_t>(record.size());
-    LogRequest(envelope, " ,num:%d", static_cast<int>(record.size()));
-    SendMsgToServer(RecordWriter(envelope).addBytes(record).bytes());
+    SendRequest(RecordWriter(envelope).addBytes(record).bytes(), " ,num:%d", static_cast<int>(record.size()));
 }
 
 void CPlayer::SendMail(const char* receiver, const char* title, const char* content,
@@ -219,9 +216,8 @@ void CPlayer::ReQuestGetBuffer(int monsterId, int bufferId)
     record.monsterId = monsterId;
     record.playerId = GetID();
     record.bufferId = bufferId;
-    LogRequest(record, " ,monsterid:%d ,playerid:%d ,bufferid:%d", monsterId, static_cast<int>(GetID()),
-               bufferId);
-    SendMsgToServer(record);
+    SendRequest(record, " ,monsterid:%d ,playerid:%d ,bufferid:%d", monsterId, static_cast<int>(GetID()),
+                bufferId);
 }
 
 bool CPlayer::OnFight(int result, int id, int rank, int value, const std::string& name)

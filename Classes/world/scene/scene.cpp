@@ -49,9 +49,8 @@ void reportEntry(int sceneId, const CPlayer& player)
     entry.srcId = player.GetID();
     entry.posx = player.GetPosX();
     entry.posy = player.GetPosY();
-    SendMsgToServer(entry);
-    LogRequest(entry, " ,sceneid:%d ,srcType:%d ,srcId:%d ,posx:%f ,posy:%f", entry.sceneid, entry.srcType,
-               entry.srcId, entry.posx, entry.posy);
+    SendRequest(entry, " ,sceneid:%d ,srcType:%d ,srcId:%d ,posx:%f ,posy:%f", entry.sceneid, entry.srcType,
+                entry.srcId, entry.posx, entry.posy);
 }
 
 void refill(CShape& shape)
@@ -150,8 +149,7 @@ void CScene::OnShapeEnter(CShape* shape)
         entry.id = shape->GetID();
         Cmd::setText(entry.origname,
                      isMonster ? static_cast<CMonster*>(shape)->GetOrigname() : shape->GetName());
-        SendMsgToServer(entry);
-        LogRequest(entry, " ,sceneid:%d ,id:%d ,origname:%s", entry.sceneid, entry.id, entry.origname);
+        SendRequest(entry, " ,sceneid:%d ,id:%d ,origname:%s", entry.sceneid, entry.id, entry.origname);
     }
     refill(*shape);
 }

@@ -90,9 +90,8 @@ void CScene::TellLoaded(const CPlayer& player)
     loaded.maxplayersync = options::shownPlayers();
     loaded.id = player.GetID();
     Cmd::setText(loaded.name, player.GetName());
-    SendMsgToServer(loaded);
-    LogRequest(loaded, " ,sceneid:%d ,id:%d ,maxplayersync:%d ,name:%s", loaded.sceneid, loaded.id,
-               loaded.maxplayersync, loaded.name);
+    SendRequest(loaded, " ,sceneid:%d ,id:%d ,maxplayersync:%d ,name:%s", loaded.sceneid, loaded.id,
+                loaded.maxplayersync, loaded.name);
     loaded.serial = 0;  // the link has numbered it
     sendMsgAround(loaded);
     if (IsReported())

@@ -73,9 +73,8 @@ void CPublicScene::OnShapeDied(CShape* dead, CShape* killer, bool drops)
         died.killerid = killer->GetID();
         died.killertype = killer->GetType();
     }
-    SendMsgToServer(died);
-    LogRequest(died, " ,sceneid:%d ,bekillid:%d ,bekilltype:%d ,killerid:%d ,killertype:%d ,x:%f ,y:%f",
-               died.sceneid, died.bekillid, died.bekilltype, died.killerid, died.killertype, died.x, died.y);
+    SendRequest(died, " ,sceneid:%d ,bekillid:%d ,bekilltype:%d ,killerid:%d ,killertype:%d ,x:%f ,y:%f",
+                died.sceneid, died.bekillid, died.bekilltype, died.killerid, died.killertype, died.x, died.y);
 
     if (monster && killer)
         ExcuteScriptFunction("OnMonsterDied", static_cast<int>(monster->GetOrigID()),
@@ -99,9 +98,8 @@ void CPublicScene::OnPlayerMove(CShape* shape)
     move.dx = shape->GetEndPos().x;
     move.dy = shape->GetEndPos().y;
     move.speed = shape->GetXSpeed();
-    SendMsgToServer(move);
-    LogRequest(move, " ,id:%d ,type:%d ,sx:%f ,sy:%f ,dx:%f ,dy:%f ,speed:%f", move.id, move.type, move.sx,
-               move.sy, move.dx, move.dy, move.speed);
+    SendRequest(move, " ,id:%d ,type:%d ,sx:%f ,sy:%f ,dx:%f ,dy:%f ,speed:%f", move.id, move.type, move.sx,
+                move.sy, move.dx, move.dy, move.speed);
 }
 
 void CPublicScene::OnShapeUseSkill(unsigned id, int type, int skill)
@@ -131,9 +129,8 @@ void CScene::BottleSync(CShape& dead)
     if (!IsReported())
         return;
     Cmd::tagShapeDied died = deathOf(dead, *this);
-    SendMsgToServer(died);
-    LogRequest(died, " ,sceneid:%d ,bekillid:%d ,bekilltype:%d ,x:%f ,y:%f", died.sceneid, died.bekillid,
-               died.bekilltype, died.x, died.y);
+    SendRequest(died, " ,sceneid:%d ,bekillid:%d ,bekilltype:%d ,x:%f ,y:%f", died.sceneid, died.bekillid,
+                died.bekilltype, died.x, died.y);
 }
 
 void CScene::SysMainPlayerPos()

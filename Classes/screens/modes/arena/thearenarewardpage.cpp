@@ -311,8 +311,7 @@ void CTheArenaRewardPage::claim(uint32_t kind, uint32_t part, bool isTaken)
     Cmd::tagArenaReward request;
     request.kind = kind;
     request.part = part;
-    SendMsgToServer(request);
-    LogRequest(request, " ,nreward:%d", kind);
+    SendRequest(request, " ,nreward:%d", kind);
 }
 
 void CTheArenaRewardPage::RewardReceivePrompt(unsigned kind, unsigned part)

@@ -187,8 +187,7 @@ void CSuppliesPlunderedPage::offerRobbery()
         if (!HasGoldOrOffer(kRobberyPrice, this))
             return;
         Cmd::tagBuyRobberTimes request;
-        SendMsgToServer(request);
-        LogRequest(request, " ,num:%d", int32_t{request.times});
+        SendRequest(request, " ,num:%d", int32_t{request.times});
     });
 }
 
@@ -198,8 +197,7 @@ void CSuppliesPlunderedPage::rob(int ownerId, int star)
     Cmd::tagRobCart request;
     request.star = star;
     request.ownerId = ownerId;
-    SendMsgToServer(request);
-    LogRequest(request, " ,star:%d ,rob_role_id:%d", star, ownerId);
+    SendRequest(request, " ,star:%d ,rob_role_id:%d", star, ownerId);
 }
 
 // Drawing

@@ -237,8 +237,7 @@ void CSuppliesToEscortPage::buyEscort()
         if (!HasGoldOrOffer(kEscortPrice, this))
             return;
         Cmd::tagBuyProtectTimes request;
-        SendMsgToServer(request);
-        LogRequest(request, " ,num:%d", int32_t{request.times});
+        SendRequest(request, " ,num:%d", int32_t{request.times});
     });
 }
 
@@ -282,8 +281,8 @@ void CSuppliesToEscortPage::startEscort(bool avoidsWar)
     request.avoidsWar = avoidsWar;
     request.star = cart->star;
     request.length = static_cast<uint32_t>(announcement.size() + 1);
-    SendMsgToServer(RecordWriter(request).addText(announcement, announcement.size() + 1).bytes());
-    LogRequest(request, " ,star:%d", cart->star);
+    SendRequest(RecordWriter(request).addText(announcement, announcement.size() + 1).bytes(), " ,star:%d",
+                cart->star);
     Close();
     offerStamina();
 }

@@ -136,8 +136,7 @@ void CXunbaoDialogPage::answer(bool isYes)
     answer.type = static_cast<uint8_t>(m_mode);
     answer.textId = m_textId;
     answer.isYes = isYes;
-    SendMsgToServer(answer);
-    LogRequest(answer, " ,type:%d ,question:%d ,answer:%d", m_mode, m_textId, answer.isYes);
+    SendRequest(answer, " ,type:%d ,question:%d ,answer:%d", m_mode, m_textId, answer.isYes);
 }
 
 void CXunbaoDialogPage::decideOnGold()
@@ -165,9 +164,8 @@ bool CXunbaoDialogPage::buyThrows()
         return false;
     Cmd::tagBuyHuntTimes request;
     request.times = kThrows;
-    SendMsgToServer(request);
+    SendRequest(request, " ,addtimes:%d", kThrows);
     OutputEx(6, "sendMsg MSG_CG_BUY_HUNT_TIMES\n");
-    LogRequest(request, " ,addtimes:%d", kThrows);
     CloseDaoshu();
     Close();
     return true;
@@ -178,9 +176,8 @@ void CXunbaoDialogPage::endCoolDown()
     if (HasGoldOrOffer(m_cost, this)) {
         Cmd::tagFreeCoolDown request;
         request.cost = m_cost;
-        SendMsgToServer(request);
+        SendRequest(request, " ,sender:%d ,cost:%d", request.sender, m_cost);
         OutputEx(6, "sendMsg MSG_HUNT_FREECOOLDOWN by client\n");
-        LogRequest(request, " ,sender:%d ,cost:%d", request.sender, m_cost);
     }
     Close();
 }

@@ -171,10 +171,9 @@ void CXunBaoMainPage::throwDice()
         return;
     m_thrownAt = GetCurTime();
     Cmd::tagBeginSceneHunt request;
-    SendMsgToServer(request);
+    SendRequest(request, " ,runtype:%d ,runstepnum:%d ,retstepnum:%d", request.runType,
+                uint32_t{request.runSteps}, int32_t{request.steps});
     OutputEx(6, "sendMsg MSG_CG_BEGIN_SCENEHUNT\n");
-    LogRequest(request, " ,runtype:%d ,runstepnum:%d ,retstepnum:%d", request.runType,
-               uint32_t{request.runSteps}, int32_t{request.steps});
 }
 
 void CXunBaoMainPage::BeginSceneHunt(const Cmd::tagBeginSceneHunt& thrown)

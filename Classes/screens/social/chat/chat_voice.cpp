@@ -155,8 +155,7 @@ void ChatVoice::PlayVoiceData(const std::string& uuid, int seconds)
     m_awaited[uuid] = seconds;
     Cmd::tagGetVoice request{};
     Cmd::setText(request.uuid, uuid);
-    SendMsgToServer(request);
-    LogRequest(request, ", uuid:%s", request.uuid);
+    SendRequest(request, ", uuid:%s", request.uuid);
 }
 
 void ChatVoice::OnGetVoiceData(const std::string& uuid, std::span<const uint8_t> data)

@@ -102,8 +102,8 @@ void sendChat(uint32_t channel, const std::string& receiver, int activity, const
     Cmd::setText(line.sender, GetMainPlayer()->GetName());
     line.result = activity;
     line.num = text.empty() ? 0 : static_cast<uint32_t>(text.size() + 1);
-    SendMsgToServer(RecordWriter(line).addText(text, line.num).bytes());
-    LogRequest(line, " ,chattype:%d ,num:%d", static_cast<int>(channel), static_cast<int>(line.num));
+    SendRequest(RecordWriter(line).addText(text, line.num).bytes(), " ,chattype:%d ,num:%d",
+                static_cast<int>(channel), static_cast<int>(line.num));
 }
 
 // By a player.

@@ -29,8 +29,8 @@ void RequestFriendship(const std::string& name, int id)
     Cmd::setText(request.text, name);
     request.playerId = static_cast<uint32_t>(id);
     constexpr uint32_t kNothingFollows = 0;
-    SendMsgToServer(RecordWriter(request).add(kNothingFollows).bytes());
-    LogRequest(request, " ,inviterid:%d ,target:%s", id, request.text);
+    SendRequest(RecordWriter(request).add(kNothingFollows).bytes(), " ,inviterid:%d ,target:%s", id,
+                request.text);
     TNoastL({ga::language::formatText(kHasAsked, MakePlain(name))});
 }
 
@@ -42,8 +42,7 @@ void EndFriendship(const std::string& name)
         return;
     Cmd::tagDeleteFriend request{};
     request.playerId = static_cast<uint32_t>(id);
-    SendMsgToServer(request);
-    LogRequest(request, " ,roleid:%d", id);
+    SendRequest(request, " ,roleid:%d", id);
 }
 
 void OpenPrivateChat(const std::string& name)

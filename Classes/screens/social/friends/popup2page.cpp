@@ -126,9 +126,8 @@ void CPopUp2Page::challenge()
     Cmd::setText(request.szInName, player->GetName());
     request.nInID = player->GetID();
     request.nTarID = m_id;
-    SendMsgToServer(request);
-    LogRequest(request, " ,szInName:%s ,nInID:%d ,nTarID:%d", request.szInName, request.nInID,
-               request.nTarID);
+    SendRequest(request, " ,szInName:%s ,nInID:%d ,nTarID:%d", request.szInName, request.nInID,
+                request.nTarID);
     if (CMsgBoxPage* box = GetPage<CMsgBoxPage>()) {
         box->Open(GetStringByID(kAwaitsAnswer), EMSG_OK, Cancel1V1, {}, kWithdraw, 0, kDuelTitle);
         box->SetLastTime(kAnswerTime, kAwaitsAnswer, "");

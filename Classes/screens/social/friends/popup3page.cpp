@@ -36,8 +36,7 @@ void sendExpulsion(uint32_t id)
 {
     Cmd::tagLeaveUnion request{};
     request.expelledId = id;
-    SendMsgToServer(request);
-    LogRequest(request, " ,kickID:%d", request.expelledId);
+    SendRequest(request, " ,kickID:%d", request.expelledId);
 }
 
 void sendAppointment(uint32_t id, uint32_t office)
@@ -45,8 +44,7 @@ void sendAppointment(uint32_t id, uint32_t office)
     Cmd::tagAppointMember request{};
     request.office = office;
     request.playerId = id;
-    SendMsgToServer(request);
-    LogRequest(request, " ,njob:%d ,tarid:%d", request.office, request.playerId);
+    SendRequest(request, " ,njob:%d ,tarid:%d", request.office, request.playerId);
 }
 
 }  // namespace

@@ -120,9 +120,8 @@ void CMercenaryListPage::hire(size_t card)
         return TNotify(kNoMoney);
     if (!HasGoldOrOffer(offer.gold, this))
         return;
-    SendMsgToServer(request);
-    LogRequest(request, ", playerID:%d, money:%d, gold:%d", static_cast<int>(request.playerId), offer.money,
-               offer.gold);
+    SendRequest(request, ", playerID:%d, money:%d, gold:%d", static_cast<int>(request.playerId), offer.money,
+                offer.gold);
     Close();
 }
 

@@ -140,8 +140,7 @@ void sendForRole(const COfflinePlayer& player)
 {
     Request request;
     request.roleId = player.GetID();
-    SendMsgToServer(request);
-    LogRequest(request, " ,roleid:%d", static_cast<int>(request.roleId));
+    SendRequest(request, " ,roleid:%d", static_cast<int>(request.roleId));
 }
 
 }  // namespace
@@ -327,8 +326,7 @@ void CMercenaryPage1::confirmPrice()
         return TNoastL(kWrongPrice);
     Cmd::tagHirePrice request;
     request.price = static_cast<uint32_t>(price);
-    SendMsgToServer(request);
-    LogRequest(request, " ,price:%d", price);
+    SendRequest(request, " ,price:%d", price);
 }
 
 void CMercenaryPage1::takeIncome()
@@ -413,8 +411,7 @@ void CMercenaryPage1::rehire(const HIRENEWS& hired)
     }
     Cmd::tagRehirePlayer request;
     request.roleId = hired.player->GetID();
-    SendMsgToServer(request);
-    LogRequest(request, " ,roleid:%d ,callnow:%d", static_cast<int>(request.roleId), request.callsNow);
+    SendRequest(request, " ,roleid:%d ,callnow:%d", static_cast<int>(request.roleId), request.callsNow);
 }
 
 // Drawing

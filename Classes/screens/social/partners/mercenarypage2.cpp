@@ -96,8 +96,7 @@ void hire(uint32_t id)
     PlayUiSoundEffect(17);
     Cmd::tagHireListedPlayer request;
     request.roleId = id;
-    SendMsgToServer(request);
-    LogRequest(request, " ,roleid:%d", static_cast<int>(id));
+    SendRequest(request, " ,roleid:%d", static_cast<int>(id));
 }
 
 }  // namespace
@@ -300,8 +299,7 @@ void CMercenaryPage2::challenge(int row)
         return TNotify(kIsYou);
     Cmd::tagStarFight request;
     request.starId = id;
-    SendMsgToServer(request);
-    LogRequest(request, " ,role2fight:%d", static_cast<int>(id));
+    SendRequest(request, " ,role2fight:%d", static_cast<int>(id));
 }
 
 void CMercenaryPage2::choose(int index)

@@ -56,8 +56,7 @@ void sendCreation(const std::string& name, unsigned badge)
     Cmd::tagCreateUnion request{};
     Cmd::setText(request.name, name);
     request.badge = badge;
-    SendMsgToServer(request);
-    LogRequest(request, " ,unionname:%s", request.name);
+    SendRequest(request, " ,unionname:%s", request.name);
 }
 
 }  // namespace

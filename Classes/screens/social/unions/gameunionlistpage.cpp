@@ -97,8 +97,7 @@ void sendJoin(uint32_t id)
     Cmd::tagJoinUnion request{};
     request.unionId = id;
     request.playerId = static_cast<uint32_t>(player->GetID());
-    SendMsgToServer(request);
-    LogRequest(request, " ,unid:%d ,roleid:%d", request.unionId, request.playerId);
+    SendRequest(request, " ,unid:%d ,roleid:%d", request.unionId, request.playerId);
     OpenPage<CMyGameUnionInfoPage>();
     ClosePage<CGameUnionListPage>();
 }

@@ -163,8 +163,7 @@ void CMyGameUnionInfoPage::askToLeave()
             return;
         Cmd::tagLeaveUnion request{};
         request.ownId = static_cast<uint32_t>(player->GetID());
-        SendMsgToServer(request);
-        LogRequest(request, " ,roleid:%d", request.ownId);
+        SendRequest(request, " ,roleid:%d", request.ownId);
         Close();
     });
 }

@@ -55,8 +55,7 @@ void CMovingTargetPage::start()
         return;
     Cmd::tagStartSceneTime start{};
     start.timeType = 1;
-    SendMsgToServer(start);
-    LogRequest(start, " ,TimeType:%d", start.timeType);
+    SendRequest(start, " ,TimeType:%d", start.timeType);
     scene->ExcuteScriptFunction("timestart");
     Close();
 }

@@ -19,6 +19,7 @@
 #include "Classes/session/game_manager.h"
 #include "Classes/session/guide/guide_waits.h"
 #include "Classes/session/input/steering.h"
+#include "Classes/session/login/login_requests.h"
 #include "Classes/session/login/reconnect.h"
 #include "Classes/session/login/return_roads.h"
 #include "Classes/session/overlays/overlays.h"
@@ -41,7 +42,6 @@
 #include "ga/ui/dialog.h"
 #include "ga/ui/manager.h"
 #include "platform/loop.h"
-#include "platform/shell.h"
 
 class CShoppingMallPage;
 
@@ -105,7 +105,7 @@ void watchLink(GameManager& game)
     if (!game.m_pCurScene)
         return;
     if (game.m_pCurScene->GetConnect())
-        game.CheckAndConnnectLogin();
+        CheckAndConnnectLogin();
     const bool isChoosingRole = game.GetGameState() == E_CREATEROLE || game.GetGameState() == E_SELECTROLE;
     // In the mall a purchase may keep the player in another app.
     if (game.m_serverClock.isLinkDead() && game.m_pClientConnect->isConnected() && !isChoosingRole &&
@@ -141,16 +141,6 @@ void drawScene(GameManager& game)
         ga::ui::LeaveOutCovered();
     if (IsInScene(game.GetGameState()) && game.m_pCurScene)
         game.m_pCurScene->Display(&game.m_pView->camera(), &game.m_pView->frustum());
-}
-
-void reportDevice(GameManager& game)
-{
-    if (std::exchange(game.m_login.isDeviceReported, true))
-        return;
-    Cmd::tagClientId report{};
-    Cmd::setText(report.clientId, platform::shell().call(platform::kAskClientId, ""));
-    SendRequest(report, " ,deveicetype:%d ,res:%d ,clientid:%s", report.deviceType, report.result,
-                report.clientId);
 }
 
 void drawWorldOverlays(GameManager& game)
@@ -199,7 +189,7 @@ void runGame(GameManager& game)
     if (IsInScene(game.GetGameState())) {
         game.OpenPopDialog();
         countDownPunishments(game.m_role.m_vecPunishData);
-        reportDevice(game);
+        ReportClientId();
         runScene(game);
     }
     runScreens();

@@ -11,6 +11,9 @@
 #include "Classes/script/binding.h"
 #include "Classes/session/entry/scene_entry.h"
 #include "Classes/session/game_manager.h"
+#include "Classes/session/login/account_store.h"
+#include "Classes/session/login/login_info.h"
+#include "Classes/session/login/login_requests.h"
 #include "Classes/session/requests.h"
 #include "Classes/session/voice/voice_records.h"
 #include "Classes/world/game.h"
@@ -82,31 +85,31 @@ constexpr Row kState[] = {
 };
 
 // For requests whose results scripts don't get.
-template <auto Method, class... P>
-void request(GameManager& game, P... arguments)
+template <auto Request, class... P>
+void request(P... arguments)
 {
-    (game.*Method)(arguments...);
+    Request(arguments...);
 }
 
 template <class... P>
-void tokenLogin(GameManager& game, P... arguments)
+void tokenLogin(P... arguments)
 {
-    game.TokenLogin(arguments...);
+    TokenLogin(arguments...);
 }
 
 constexpr Row kLogin[] = {
-    {"CheckVersion", call<&GameManager::CheckVersion>},
-    {"FastLogin", call<&GameManager::FastLogin>},
-    {"SetAccAndPassward", call<&GameManager::SetAccAndPassward>},
-    {"SaveLocalInfo", call<&GameManager::SaveLocalInfo>},
-    {"LoadLocalInfo", call<&GameManager::LoadLocalInfo>},
-    {"GetLoginNotice", call<&GameManager::GetLoginNotice>},
-    {"LoginGame", call<&request<&GameManager::LoginGame, Text, Text>>},
-    {"RegAccount", call<&request<&GameManager::RegAccount, Text, Text>>},
-    {"DebugLogin", call<&request<&GameManager::DebugLogin, Text, int>>},
-    {"LoginByTypeAndUUID", call<&request<&GameManager::LoginByTypeAndUUID, int, Text, int>>},
-    {"TokenLogin", call<&tokenLogin<Text, Text, Text, int>>},
-    {"TokenLogin", call<&tokenLogin<Text, Text, Text, Text, Text>>},
+    {"CheckVersion", staticCall<CheckVersion>},
+    {"FastLogin", staticCall<FastLogin>},
+    {"SetAccAndPassward", staticCall<SetAccAndPassward>},
+    {"SaveLocalInfo", staticCall<SaveLocalInfo>},
+    {"LoadLocalInfo", staticCall<LoadLocalInfo>},
+    {"GetLoginNotice", staticCall<versionupdate::GetLoginNotice>},
+    {"LoginGame", staticCall<&request<LoginGame, Text, Text>>},
+    {"RegAccount", staticCall<&request<RegAccount, Text, Text>>},
+    {"DebugLogin", staticCall<&request<DebugLogin, Text, int>>},
+    {"LoginByTypeAndUUID", staticCall<&request<LoginByTypeAndUUID, int, Text, int>>},
+    {"TokenLogin", staticCall<&tokenLogin<Text, Text, Text, int>>},
+    {"TokenLogin", staticCall<&tokenLogin<Text, Text, Text, Text, Text>>},
     {"SendCheckReceiptMsgToServer", staticCall<SendCheckReceiptMsgToServer>},
     {"SendMsgToServer", staticCall<[](Unobtainable*, int) { return false; }>},
     {"HandleRespondAddFriend", staticCall<[](Unobtainable*, int) { return false; }>},

@@ -7,6 +7,7 @@
 #include "Classes/lua/lua_script.h"
 #include "Classes/lua/packages.h"
 #include "Classes/lua/script_texts.h"
+#include "Classes/session/login/account_store.h"
 #include "Classes/session/login/script_check.h"
 #include "Classes/session/overlays/overlays.h"
 #include "Classes/session/voice/voice_records.h"

@@ -24,25 +24,9 @@ class CScene;
 class CToLuaScript;
 class GameView;
 class Overlays;
-namespace Cmd {
-struct tagAuthToken;
-}
 namespace ga::ui {
 class Dialog;
 }
-
-// How far the way into the game has come.
-struct LoginProgress {
-    // The links on which something was asked, by their numbers.
-    uint32_t reportLink = 0;
-    uint32_t loginLink = 0;         // until it is refused
-    uint32_t entryLink = 0;         // the only one on which the login server may lead the player on
-    unsigned reportTime = 0;        // game time, ms
-    bool isDeviceReported = false;  // to the game server
-    // What the login server has to say to everybody.
-    std::string notice = "Loading...";
-    std::string secondNotice;
-};
 
 // What the app's Java side told at the start.
 extern std::string g_channelCode;
@@ -87,46 +71,6 @@ public:
     // Takes a record as it came from the server (messages/dispatch.cpp).
     void msgParse(std::span<const uint8_t> record);
 
-    // Requests to the login server. Each but LoginGame and SelectGameLogic connects anew, for 5 seconds at
-    // most. False when it couldn't be sent. Who gives up on the answer disconnects.
-
-    // Asks whether this version of the game may go on.
-    bool CheckVersion();
-    // Tells what the game runs on; the zones come back. Ask again while it hasn't worked.
-    void CheckAndPostInfoToServer();
-    bool IsPostInfoToServer() const;
-    // Makes an account; CRegisterPage hears how it went.
-    bool RegAccount(const std::string& account, const std::string& password);
-    // Logs in to a zone. Its game server is entered at once.
-    bool FastLogin(const std::string& account, const std::string& password, int zone);
-    // With an account of somebody else, by its type (Cmd::kFacebookAccount...).
-    bool LoginByTypeAndUUID(int type, const std::string& uuid, int zone);
-    bool TokenLogin(const std::string& platform, const std::string& user, const std::string& token, int zone);
-    // With an account of the channel, to the zone that was stored last.
-    bool TokenLogin(const std::string& payChannel, const std::string& user, const std::string& token,
-                    const std::string& time, const std::string& sign);
-    // By the number of an account, for tests.
-    bool DebugLogin(const std::string& id, int number);
-    bool LoginGame(const std::string& account, const std::string& password);
-    bool SelectGameLogic(int zone);
-
-    // Connects to the game server that the login server named, for 5 seconds at most, and shows it the token.
-    bool enterGameServer();
-    // Takes over the clock of the game server that lets the player in.
-    void acceptedByServer(uint32_t serverTime);
-
-    // The account that the login starts with. Only this app can read it where it is stored.
-    void SetAccAndPassward(const std::string& account, const std::string& password);
-    void SaveLocalInfo();
-    void LoadLocalInfo();
-    const std::string& account() const { return m_strAccount; }
-    const std::string& password() const { return m_strPassword; }
-    // What the login server has to say to everybody.
-    const std::string& GetLoginNotice() const { return m_login.notice; }
-
-    // Gets a player whose link broke back into the game, as long as no question about it is open.
-    void CheckAndConnnectLogin();
-
     // Whether guides and scripts can't wait for the player now: without a link to the server, if that counts.
     bool IsGameInNeedCloseGuideState(bool needsLink) const;
 
@@ -142,7 +86,6 @@ public:
     std::unique_ptr<GameView> m_pView;
     TouchInput m_input;
     BattleMusic m_battleMusic;
-    LoginProgress m_login;
     RoleState m_role;
     std::unique_ptr<Overlays> m_pOverlays;               // see GetOverlays
     std::unique_ptr<CToLuaScript> m_pPublicScript;       // what the server and other scripts may call
@@ -166,16 +109,7 @@ private:
     void enterNextScene();
     void buildScene(int sceneId, int level);
 
-    bool connectLogin();
-    bool requestLogin(std::span<uint8_t> request);
-    bool requestTokenLogin(Cmd::tagAuthToken& login, const std::string& token, int zone);
-    // Whether the link belongs to a login, also after it led into the game.
-    bool isLoggingIn() const;
-
     E_GAMESTATE m_eGameState = E_VERSIONUPDATE;
     std::vector<ga::ui::Dialog*> m_listPopDialog;
     std::function<void()> m_nextScene;  // enters it
-
-    std::string m_strAccount;
-    std::string m_strPassword;
 };

@@ -10,6 +10,7 @@
 #include "Classes/screens/startup/versionupdatepage.h"
 #include "Classes/session/game_manager.h"
 #include "Classes/session/login/login_info.h"
+#include "Classes/session/login/login_requests.h"
 #include "Classes/session/login/return_roads.h"
 #include "ga/console/console.h"
 
@@ -27,14 +28,6 @@ constexpr uint32_t kTokenReasons = 7;
 int stateOf(const Cmd::tagZone& zone)
 {
     return zone.open && zone.state < 3 ? zone.state + 1 : 0;
-}
-
-// Answers that nobody asked for would lead the start-up past steps that it needs.
-bool isEntryAskedFor()
-{
-    const GameManager& manager = *GameManager::GetInstance();
-    return versionupdate::CVersionUpdatePage::GetInstance()->IsAtLogin() &&
-           manager.m_login.entryLink == manager.m_pClientConnect->linkNumber();
 }
 
 void HandleLoginCheck(const Cmd::tagLoginMsgLoginCheck& answer)
@@ -79,7 +72,7 @@ void HandleServerList(const Cmd::tagLoginMsgServerList& list, const RecordReader
 
 void HandleDeviceIdLogin(const Cmd::tagLoginMsgDeviceLogin& answer)
 {
-    if (!isEntryAskedFor())
+    if (!IsEntryAskedFor())
         return;
     if (answer.result == 2)
         ga::console::Output("查找失败");
@@ -88,7 +81,7 @@ void HandleDeviceIdLogin(const Cmd::tagLoginMsgDeviceLogin& answer)
 
 void HandleAccountLogin(const Cmd::tagLoginMsgAccountLogin& answer)
 {
-    GameManager::GetInstance()->m_login.loginLink = 0;
+    OnLoginEnded();
     if (answer.reason >= std::size(kAccountRefused))
         return;
     TNotify(kAccountRefused[answer.reason]);
@@ -97,7 +90,7 @@ void HandleAccountLogin(const Cmd::tagLoginMsgAccountLogin& answer)
 
 void HandleLoginToGameLogic(const Cmd::tagLoginMsgGameServer& server)
 {
-    if (!isEntryAskedFor())
+    if (!IsEntryAskedFor())
         return;
     versionupdate::GetLogicServerInfo() = {
         std::string(Cmd::text(server.address)), static_cast<int>(server.port),
@@ -108,7 +101,7 @@ void HandleLoginToGameLogic(const Cmd::tagLoginMsgGameServer& server)
 
 void HandleRegAcc(const Cmd::tagLoginMsgRegister& answer)
 {
-    GameManager::GetInstance()->m_login.loginLink = 0;
+    OnLoginEnded();
     CallPage(&CRegisterPage::OnRegAccountResult, answer.result, std::string(Cmd::text(answer.account)),
              std::string(Cmd::text(answer.password)));
 }
@@ -122,7 +115,7 @@ void HandleAuthToken(const Cmd::tagAuthToken& answer)
 {
     if (answer.result == 0)
         return;
-    GameManager::GetInstance()->m_login.loginLink = 0;
+    OnLoginEnded();
     ShowLoginControls();
     if (answer.result <= kTokenReasons)
         TNotify(kTokenRefused + static_cast<int>(answer.result), "");
@@ -130,10 +123,10 @@ void HandleAuthToken(const Cmd::tagAuthToken& answer)
 
 void HandleLoginNotice(const Cmd::tagLoginMsgNotice& piece, const RecordReader& msg)
 {
-    GameManager& manager = *GameManager::GetInstance();
-    std::string& notice = piece.selector == 0 ? manager.m_login.notice : manager.m_login.secondNotice;
+    if (piece.selector != 0)
+        return;  // of another notice, which is shown nowhere
     const auto text = msg.bytes(sizeof piece, piece.length);
-    notice.append(text.begin(), text.end());
+    versionupdate::GetLoginNotice().append(text.begin(), text.end());
 }
 
 }  // namespace

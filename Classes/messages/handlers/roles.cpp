@@ -11,6 +11,7 @@
 #include "Classes/screens/startup/quvlandpage.h"
 #include "Classes/screens/startup/selectrolepage.h"
 #include "Classes/session/game_manager.h"
+#include "Classes/session/login/login_requests.h"
 #include "Classes/session/login/return_roads.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
@@ -70,7 +71,7 @@ bool addRole(const Json& role)
 void HandleTokenCheck(const Cmd::tagMsgTokenCheck& answer)
 {
     if (answer.result == 1)
-        GameManager::GetInstance()->acceptedByServer(answer.serverTime);
+        OnEnteredGameServer(answer.serverTime);
     else if (answer.result == kRefused)
         ShowMessage(kLoginExpired, QuitLogS);
     g_externMsgIncresID = answer.nextSerial;

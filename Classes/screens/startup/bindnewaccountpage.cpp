@@ -3,7 +3,7 @@
 #include "Classes/kit/page_art.h"
 #include "Classes/openers/interface.h"
 #include "Classes/openers/notices.h"
-#include "Classes/session/game_manager.h"
+#include "Classes/session/login/login_requests.h"
 #include "Classes/world/game.h"
 
 class CAccountBindingPage;
@@ -84,7 +84,7 @@ void CBindNewAccountPage::bind()
         return TNotify(kNoAccount);
     if (password.empty() || password != m_boxes[PASSWORD_AGAIN].GetText())
         return TNotify(kWrongPassword);
-    if (!GameManager::GetInstance()->RegAccount(account, password))
+    if (!RegAccount(account, password))
         return TNotify(kNoNetwork);
     Close();
     clear();

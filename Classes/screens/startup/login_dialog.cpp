@@ -5,6 +5,7 @@
 #include "Classes/openers/interface.h"
 #include "Classes/openers/notices.h"
 #include "Classes/session/game_manager.h"
+#include "Classes/session/login/login_info.h"
 #include "Classes/world/view/view.h"
 #include "ga/language/format_text.h"
 #include "ga/model/manager.h"
@@ -182,7 +183,7 @@ void LoginDialog::Update()
         if (isAnswerLost())
             giveUp(kNoAnswer);
     }
-    if (const std::string& notice = GameManager::GetInstance()->GetLoginNotice(); notice != m_notice)
+    if (const std::string& notice = versionupdate::GetLoginNotice(); notice != m_notice)
         breakNotice(notice);
 }
 

@@ -8,8 +8,8 @@
 #include "Classes/screens/startup/registerpage.h"
 #include "Classes/screens/startup/versionupdatepage.h"
 #include "Classes/screens/startup/zone_choice.h"
-#include "Classes/session/game_manager.h"
 #include "Classes/session/login/account_store.h"
+#include "Classes/session/login/login_requests.h"
 #include "ga/language/format_text.h"
 #include "platform/settings.h"
 
@@ -140,12 +140,10 @@ void CLoginPage::logIn()
         TNotify(kIncomplete);
         return;
     }
-    GameManager& manager = *GameManager::GetInstance();
-    manager.SetAccAndPassward(GetName(), GetPWD());  // they stand here again when it fails
-    LogIn([this, &manager] {
-        return PublicDefineConfig::getInstance()->InternalVersion
-                   ? manager.FastLogin(GetName(), GetPWD(), m_zone)
-                   : manager.DebugLogin(GetName(), m_zone);
+    SetAccAndPassward(GetName(), GetPWD());  // they stand here again when it fails
+    LogIn([this] {
+        return PublicDefineConfig::getInstance()->InternalVersion ? FastLogin(GetName(), GetPWD(), m_zone)
+                                                                  : DebugLogin(GetName(), m_zone);
     });
 }
 

@@ -8,6 +8,7 @@
 #include "Classes/screens/startup/zone_choice.h"
 #include "Classes/session/game_manager.h"
 #include "Classes/session/login/account_store.h"
+#include "Classes/session/login/login_requests.h"
 #include "Classes/session/login/return_roads.h"
 #include "ga/language/format_text.h"
 #include "platform/shell.h"
@@ -145,16 +146,14 @@ void CQuvLandPage::logInToChannel()
 
 void CQuvLandPage::LogInWith(const platform::UBUser& user)
 {
-    LogIn([user] {
-        return GameManager::GetInstance()->TokenLogin(user.payChannel, user.channelUserId, user.token,
-                                                      user.time, user.sign);
-    });
+    LogIn(
+        [user] { return TokenLogin(user.payChannel, user.channelUserId, user.token, user.time, user.sign); });
 }
 
 void CQuvLandPage::OnThreePartyReturnToken(const char* platform, const char* token)
 {
     LogIn([this, service = std::string(platform), token = std::string(token)] {
-        return GameManager::GetInstance()->TokenLogin(service, "123", token, m_zone);
+        return TokenLogin(service, "123", token, m_zone);
     });
 }
 
@@ -175,9 +174,7 @@ void CQuvLandPage::OnTaiWanLoginReturn(const char* id)
 
 void CQuvLandPage::logInByType(int type, const char* id)
 {
-    LogIn([this, type, id = std::string(id)] {
-        return GameManager::GetInstance()->LoginByTypeAndUUID(type, id, m_zone);
-    });
+    LogIn([this, type, id = std::string(id)] { return LoginByTypeAndUUID(type, id, m_zone); });
 }
 
 // The channel's answers

@@ -3,6 +3,8 @@
 #include "Classes/openers/notices.h"
 #include "Classes/screens/startup/versionupdatepage.h"
 #include "Classes/session/game_manager.h"
+#include "Classes/session/login/account_store.h"
+#include "Classes/session/login/login_requests.h"
 #include "Classes/world/game.h"
 #include "ga/console/console.h"
 #include "ga/graphics/quad.h"
@@ -87,7 +89,7 @@ void CRegisterPage::registerAccount()
         return TNotify(kNoAccount);
     if (m_password.IsEmpty())
         return TNotify(kNoPassword);
-    m_isWaiting = GameManager::GetInstance()->RegAccount(m_account.GetText(), m_password.GetText());
+    m_isWaiting = RegAccount(m_account.GetText(), m_password.GetText());
     m_waited = 0;
     TNotify(m_isWaiting ? kConnecting : kNoNetwork);
 }
@@ -103,9 +105,8 @@ void CRegisterPage::OnRegAccountResult(int result, const std::string& account, c
     m_isWaiting = false;
     if (result != 1)
         return TNotify(kRefused);
-    GameManager& manager = *GameManager::GetInstance();
-    manager.SetAccAndPassward(account, password);
-    manager.SaveLocalInfo();
+    SetAccAndPassward(account, password);
+    SaveLocalInfo();
     CVersionUpdatePage::GetInstance()->SetState(versionupdate::E_LOGIN);
     TNotify(kRegistered);
 }

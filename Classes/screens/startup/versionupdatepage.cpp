@@ -14,6 +14,7 @@
 #include "Classes/session/login/account_store.h"
 #include "Classes/session/login/download.h"
 #include "Classes/session/login/login_info.h"
+#include "Classes/session/login/login_requests.h"
 #include "Classes/session/login/return_roads.h"
 #include "Classes/world/game.h"
 #include "Classes/world/view/view.h"
@@ -241,7 +242,7 @@ void CVersionUpdatePage::checkVersion()
         ga::console::OutputEx(12, "The login server doesn't answer.\n");
         ForgetLoginServer();
     }
-    m_isVersionAsked = GameManager::GetInstance()->CheckVersion();
+    m_isVersionAsked = CheckVersion();
     if (isIgnored || !m_isVersionAsked)
         AddPrompt(ga::language::GetStringByID(kNoNetwork), kPromptColour, kPromptMs);
 }
@@ -401,11 +402,10 @@ void CVersionUpdatePage::openLogin()
         return;
     CallPage(&CPromptPage::Addpromptclear);
     m_screens->HideAll();
-    const GameManager& manager = *GameManager::GetInstance();
     const int mode = PublicDefineConfig::getInstance()->LastGameLandType;
     if (CLoginPage* page = GetPage<CLoginPage>()) {
-        page->SetName(manager.account());
-        page->SetPWD(manager.password());
+        page->SetName(GetAccount());
+        page->SetPWD(GetPassword());
         if (mode == kByAccount) {
             page->InitData();
             page->Open();
@@ -419,9 +419,8 @@ void CVersionUpdatePage::openLogin()
 
 void CVersionUpdatePage::reportDevice()
 {
-    GameManager& manager = *GameManager::GetInstance();
-    if (!manager.IsPostInfoToServer() && m_reportTimer.isDue())
-        manager.CheckAndPostInfoToServer();
+    if (!IsPostInfoToServer() && m_reportTimer.isDue())
+        CheckAndPostInfoToServer();
 }
 
 void CVersionUpdatePage::openRegistration()
@@ -433,7 +432,7 @@ void CVersionUpdatePage::openRegistration()
 
 void CVersionUpdatePage::enterGameServer()
 {
-    const bool isEntered = GameManager::GetInstance()->enterGameServer();
+    const bool isEntered = EnterGameServer();
     if (isEntered)
         keepAccount();
     SetState(E_LOGIN);
@@ -453,9 +452,8 @@ void CVersionUpdatePage::keepAccount()
     StoreEnteredZone(isByAccount ? login->GetCurZoneID() : channelLogin->GetCurZoneID());
 
     platform::settings::setInt("ischeck", login->IsRemembered());
-    GameManager& manager = *GameManager::GetInstance();
-    manager.SetAccAndPassward(login->GetName(), login->IsRemembered() ? login->GetPWD() : "");
-    manager.SaveLocalInfo();
+    SetAccAndPassward(login->GetName(), login->IsRemembered() ? login->GetPWD() : "");
+    SaveLocalInfo();
 }
 
 // Halt

@@ -1,7 +1,5 @@
-// What the next login starts with: account, password and zones.
 #include "Classes/session/login/account_store.h"
 
-#include "Classes/session/game_manager.h"
 #include "ga/resource/resource.h"
 #include "platform/secret_store.h"
 #include "platform/settings.h"
@@ -13,6 +11,9 @@ namespace {
 constexpr const char* kAccount = "acc";
 constexpr const char* kPassword = "passward";
 constexpr const char* kLastZone = "lastzoneid";
+
+std::string g_account;
+std::string g_password;
 
 void store(const char* key, const std::string& text)
 {
@@ -39,22 +40,32 @@ std::string load(const char* key)
 
 }  // namespace
 
-void GameManager::SetAccAndPassward(const std::string& account, const std::string& password)
+void SetAccAndPassward(const std::string& account, const std::string& password)
 {
-    m_strAccount = account;
-    m_strPassword = password;
+    g_account = account;
+    g_password = password;
 }
 
-void GameManager::SaveLocalInfo()
+void SaveLocalInfo()
 {
-    store(kAccount, m_strAccount);
-    store(kPassword, m_strPassword);
+    store(kAccount, g_account);
+    store(kPassword, g_password);
 }
 
-void GameManager::LoadLocalInfo()
+void LoadLocalInfo()
 {
-    m_strAccount = load(kAccount);
-    m_strPassword = load(kPassword);
+    g_account = load(kAccount);
+    g_password = load(kPassword);
+}
+
+const std::string& GetAccount()
+{
+    return g_account;
+}
+
+const std::string& GetPassword()
+{
+    return g_password;
 }
 
 void StoreSerZoneId(int zone)

@@ -22,6 +22,8 @@ tagLogicServerInfo g_logicServer;
 std::vector<tagGameServerInfo> g_listGameServer;
 std::vector<tagGameServerInfo> g_listRecommentServer;
 
+std::string g_loginNotice = "Loading...";
+
 std::string g_strUpdateUrl;
 std::string g_strUpdatePackUrl;
 std::string g_strCdnVersion;
@@ -64,6 +66,11 @@ std::vector<tagGameServerInfo>& GetServerListInfo()
 std::vector<tagGameServerInfo>& GetRecommendServerListInfo()
 {
     return g_listRecommentServer;
+}
+
+std::string& GetLoginNotice()
+{
+    return g_loginNotice;
 }
 
 void SetUpdateURL(const std::string& url)

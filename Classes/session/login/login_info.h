@@ -46,6 +46,9 @@ struct tagGameServerInfo {
 std::vector<tagGameServerInfo>& GetServerListInfo();
 std::vector<tagGameServerInfo>& GetRecommendServerListInfo();
 
+// What the login server has to say to everybody.
+std::string& GetLoginNotice();
+
 // --- Updates
 
 // The folder of the update files, with its last "/".

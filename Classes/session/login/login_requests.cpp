@@ -1,8 +1,11 @@
-// What the client asks the login server, and how it gets into the game server.
+#include "Classes/session/login/login_requests.h"
+
 #include "Classes/data/client_defaults.h"
 #include "Classes/net/records/login.h"
+#include "Classes/net/records/session.h"
 #include "Classes/net/session_cipher.h"
 #include "Classes/openers/stages.h"
+#include "Classes/openers/startup.h"
 #include "Classes/session/game_manager.h"
 #include "Classes/session/login/device_texts.h"
 #include "Classes/session/login/login_info.h"
@@ -18,10 +21,16 @@ namespace {
 
 constexpr unsigned kReportPatienceMs = 20000;
 
-template <Cmd::Packed Record>
-std::span<uint8_t> bytesOf(Record& record)
+// The links on which something was asked, by their numbers.
+uint32_t g_reportLink = 0;
+uint32_t g_loginLink = 0;   // until that login has ended
+uint32_t g_entryLink = 0;   // the only one on which the login server may lead the player on
+unsigned g_reportTime = 0;  // game time, ms
+bool g_isClientIdReported = false;
+
+ga::net::ClientConnect& connection()
 {
-    return {reinterpret_cast<uint8_t*>(&record), sizeof record};
+    return *GameManager::GetInstance()->m_pClientConnect;
 }
 
 std::string deviceId()
@@ -30,9 +39,9 @@ std::string deviceId()
 }
 
 // Whether an answer can still come on it.
-bool isOpen(const ga::net::ClientConnect& connection, uint32_t link)
+bool isOpen(uint32_t link)
 {
-    return !connection.isOver() && connection.linkNumber() == link;
+    return !connection().isOver() && connection().linkNumber() == link;
 }
 
 // Never the password.
@@ -51,14 +60,13 @@ Cmd::tagLoginMsgAccountLogin accountLogin(const std::string& account, const std:
     return login;
 }
 
-}  // namespace
-
-bool GameManager::connectLogin()
+bool connectLogin()
 {
-    m_pClientConnect->Disconnect();
+    ga::net::ClientConnect& link = connection();
+    link.Disconnect();
     const auto server = versionupdate::GetRandLoginServerInfo();
-    m_pClientConnect->SetServerAddr(server.address, server.port, true);
-    if (!m_pClientConnect->ConnectServerBlock()) {
+    link.SetServerAddr(server.address, server.port, true);
+    if (!link.ConnectServerBlock()) {
         OutputEx(12, "The login server %s:%d can't be reached.\n", server.address.c_str(), server.port);
         versionupdate::ForgetLoginServer();
         return false;
@@ -67,121 +75,15 @@ bool GameManager::connectLogin()
     return true;
 }
 
-bool GameManager::requestLogin(std::span<uint8_t> request)
+bool requestLogin(RequestBytes request)
 {
     if (!connectLogin())
         return false;
-    m_login.loginLink = m_login.entryLink = m_pClientConnect->linkNumber();
+    g_loginLink = g_entryLink = connection().linkNumber();
     return SendMsgToServer(request);
 }
 
-bool GameManager::isLoggingIn() const
-{
-    return isOpen(*m_pClientConnect, m_login.loginLink);
-}
-
-bool GameManager::CheckVersion()
-{
-    if (!connectLogin())
-        return false;
-    Cmd::tagLoginMsgLoginCheck request{};
-    Cmd::setText(request.deviceid, deviceId());
-    request.version = PublicDefineConfig::getInstance()->ClientVersion;
-    OutputEx(14, "SendMsgToServer[byCmd:%d ,byParam:%d ,version:%d ,deviceid:%s]\n", request.byCmd,
-             request.byParam, request.version, request.deviceid);
-    return SendMsgToServer(request);
-}
-
-bool GameManager::IsPostInfoToServer() const
-{
-    const bool isAnswerDue = isOpen(*m_pClientConnect, m_login.reportLink) &&
-                             ga::time::GetCurTime() - m_login.reportTime < kReportPatienceMs;
-    return isAnswerDue || !versionupdate::GetServerListInfo().empty();
-}
-
-void GameManager::CheckAndPostInfoToServer()
-{
-    if (IsPostInfoToServer() || isLoggingIn())
-        return;
-    if (m_login.reportLink == m_pClientConnect->linkNumber())  // that server didn't answer
-        versionupdate::ForgetLoginServer();
-    if (!connectLogin())
-        return;
-    const platform::DeviceInfo device = platform::shell().deviceInfo();
-    Cmd::tagClientInfo info{};
-    Cmd::setText(info.model, device.model);
-    Cmd::setText(info.osVersion, device.osVersion);
-    Cmd::setText(info.imei, device.imei);
-    Cmd::setText(info.ip, m_pClientConnect->GetLocalIP());
-    Cmd::setText(info.mac, device.macAddress);
-    Cmd::setText(info.channelCode, device.channelCode);
-    Cmd::setText(info.provider, device.providerName);
-    Cmd::setText(info.cpu, device.cpuInfo);
-    Cmd::setText(info.memory, device.totalMemory);
-    Cmd::setText(info.screen, device.screenSize);
-    Cmd::setText(info.shellText, platform::shell().call(platform::kAskDeviceText, ""));
-    m_pClientConnect->SetMsgDirect(bytesOf(info));
-    m_login.reportLink = m_pClientConnect->linkNumber();
-    m_login.reportTime = ga::time::GetCurTime();
-}
-
-bool GameManager::RegAccount(const std::string& account, const std::string& password)
-{
-    Cmd::tagLoginMsgRegister request{};
-    Cmd::setText(request.account, account);
-    Cmd::setText(request.password, password);
-    OutputEx(14, "Register Account[byCmd:%d ,byParam:%d ,account:%s]\n", request.byCmd, request.byParam,
-             request.account);
-    return requestLogin(bytesOf(request));
-}
-
-bool GameManager::FastLogin(const std::string& account, const std::string& password, int zone)
-{
-    auto login = accountLogin(account, password);
-    login.zoneid = zone;
-    logAccountLogin(login);
-    return zone != 0 && requestLogin(bytesOf(login));
-}
-
-bool GameManager::LoginGame(const std::string& account, const std::string& password)
-{
-    auto login = accountLogin(account, password);
-    logAccountLogin(login);
-    m_login.entryLink = m_pClientConnect->linkNumber();
-    return SendMsgToServer(login);
-}
-
-bool GameManager::LoginByTypeAndUUID(int type, const std::string& uuid, int zone)
-{
-    Cmd::tagLoginMsgAccountLogin login{};
-    login.loginType = type;
-    Cmd::setText(login.uuid, uuid);
-    login.zoneid = zone;
-    OutputEx(14, "ThreeParty Login \n");
-    return zone != 0 && requestLogin(bytesOf(login));
-}
-
-bool GameManager::TokenLogin(const std::string& platform, const std::string& user, const std::string& token,
-                             int zone)
-{
-    Cmd::tagAuthToken login{};
-    Cmd::setText(login.channel, platform);
-    Cmd::setText(login.userid, user);
-    return requestTokenLogin(login, token, zone);
-}
-
-bool GameManager::TokenLogin(const std::string& payChannel, const std::string& user, const std::string& token,
-                             const std::string& time, const std::string& sign)
-{
-    Cmd::tagAuthToken login{};
-    Cmd::setText(login.channel, payChannel);
-    Cmd::setText(login.userid, user);
-    Cmd::setText(login.time, time);
-    Cmd::setText(login.sign, sign);
-    return requestTokenLogin(login, token, platform::settings::getInt("lastzoneid"));
-}
-
-bool GameManager::requestTokenLogin(Cmd::tagAuthToken& login, const std::string& token, int zone)
+bool requestTokenLogin(Cmd::tagAuthToken& login, const std::string& token, int zone)
 {
     if (zone == 0 || token.size() > Cmd::kLongestAuthToken)
         return false;
@@ -191,34 +93,142 @@ bool GameManager::requestTokenLogin(Cmd::tagAuthToken& login, const std::string&
     return requestLogin(RecordWriter(login).addBytes(token).add('\0').bytes());
 }
 
-bool GameManager::DebugLogin(const std::string& id, int number)
+}  // namespace
+
+bool CheckVersion()
+{
+    if (!connectLogin())
+        return false;
+    Cmd::tagLoginMsgLoginCheck request{};
+    Cmd::setText(request.deviceid, deviceId());
+    request.version = PublicDefineConfig::getInstance()->ClientVersion;
+    return SendRequest(request, " ,version:%d ,deviceid:%s", request.version, request.deviceid);
+}
+
+bool IsPostInfoToServer()
+{
+    const bool isAnswerDue =
+        isOpen(g_reportLink) && ga::time::GetCurTime() - g_reportTime < kReportPatienceMs;
+    return isAnswerDue || !versionupdate::GetServerListInfo().empty();
+}
+
+void CheckAndPostInfoToServer()
+{
+    if (IsPostInfoToServer() || isOpen(g_loginLink))
+        return;
+    if (g_reportLink == connection().linkNumber())  // that server didn't answer
+        versionupdate::ForgetLoginServer();
+    if (!connectLogin())
+        return;
+    const platform::DeviceInfo device = platform::shell().deviceInfo();
+    Cmd::tagClientInfo info{};
+    Cmd::setText(info.model, device.model);
+    Cmd::setText(info.osVersion, device.osVersion);
+    Cmd::setText(info.imei, device.imei);
+    Cmd::setText(info.ip, connection().GetLocalIP());
+    Cmd::setText(info.mac, device.macAddress);
+    Cmd::setText(info.channelCode, device.channelCode);
+    Cmd::setText(info.provider, device.providerName);
+    Cmd::setText(info.cpu, device.cpuInfo);
+    Cmd::setText(info.memory, device.totalMemory);
+    Cmd::setText(info.screen, device.screenSize);
+    Cmd::setText(info.shellText, platform::shell().call(platform::kAskDeviceText, ""));
+    connection().SetMsgDirect(RequestBytes(info));
+    g_reportLink = connection().linkNumber();
+    g_reportTime = ga::time::GetCurTime();
+}
+
+bool RegAccount(const std::string& account, const std::string& password)
+{
+    Cmd::tagLoginMsgRegister request{};
+    Cmd::setText(request.account, account);
+    Cmd::setText(request.password, password);
+    OutputEx(14, "Register Account[byCmd:%d ,byParam:%d ,account:%s]\n", request.byCmd, request.byParam,
+             request.account);
+    return requestLogin(request);
+}
+
+bool FastLogin(const std::string& account, const std::string& password, int zone)
+{
+    auto login = accountLogin(account, password);
+    login.zoneid = zone;
+    logAccountLogin(login);
+    return zone != 0 && requestLogin(login);
+}
+
+bool LoginGame(const std::string& account, const std::string& password)
+{
+    auto login = accountLogin(account, password);
+    logAccountLogin(login);
+    g_entryLink = connection().linkNumber();
+    return SendMsgToServer(login);
+}
+
+bool LoginByTypeAndUUID(int type, const std::string& uuid, int zone)
+{
+    Cmd::tagLoginMsgAccountLogin login{};
+    login.loginType = type;
+    Cmd::setText(login.uuid, uuid);
+    login.zoneid = zone;
+    OutputEx(14, "ThreeParty Login \n");
+    return zone != 0 && requestLogin(login);
+}
+
+bool TokenLogin(const std::string& platform, const std::string& user, const std::string& token, int zone)
+{
+    Cmd::tagAuthToken login{};
+    Cmd::setText(login.channel, platform);
+    Cmd::setText(login.userid, user);
+    return requestTokenLogin(login, token, zone);
+}
+
+bool TokenLogin(const std::string& payChannel, const std::string& user, const std::string& token,
+                const std::string& time, const std::string& sign)
+{
+    Cmd::tagAuthToken login{};
+    Cmd::setText(login.channel, payChannel);
+    Cmd::setText(login.userid, user);
+    Cmd::setText(login.time, time);
+    Cmd::setText(login.sign, sign);
+    return requestTokenLogin(login, token, platform::settings::getInt("lastzoneid"));
+}
+
+bool DebugLogin(const std::string& id, int number)
 {
     Cmd::tagLoginMsgDebugLogin login{};
     login.id = std::atoi(id.c_str());
     login.number = number;
-    return number != 0 && requestLogin(bytesOf(login));
+    return number != 0 && requestLogin(login);
 }
 
-bool GameManager::SelectGameLogic(int zone)
+bool SelectGameLogic(int zone)
 {
     if (zone == 0)
         return false;
     Cmd::tagLoginMsgSelectZone request{};
     request.zoneid = zone;
-    OutputEx(14, "SendMsgToServer[byCmd:%d ,byParam:%d ,zoneid:%u]\n", request.byCmd, request.byParam,
-             request.zoneid);
-    m_login.entryLink = m_pClientConnect->linkNumber();
-    return SendMsgToServer(request);
+    g_entryLink = connection().linkNumber();
+    return SendRequest(request, " ,zoneid:%u", request.zoneid);
 }
 
-bool GameManager::enterGameServer()
+bool IsEntryAskedFor()
+{
+    return IsStartUpAtLogin() && g_entryLink == connection().linkNumber();
+}
+
+void OnLoginEnded()
+{
+    g_loginLink = 0;
+}
+
+bool EnterGameServer()
 {
     const auto& server = versionupdate::GetLogicServerInfo();
-    m_pClientConnect->Disconnect();
-    m_pClientConnect->SetServerAddr(server.address, server.port, false);
-    if (!m_pClientConnect->ConnectServerBlock())
+    connection().Disconnect();
+    connection().SetServerAddr(server.address, server.port, false);
+    if (!connection().ConnectServerBlock())
         return false;
-    m_login.loginLink = m_pClientConnect->linkNumber();
+    g_loginLink = connection().linkNumber();
 
     Cmd::tagMsgTokenCheck check{};
     Cmd::setText(check.token, server.token);
@@ -234,10 +244,20 @@ bool GameManager::enterGameServer()
     return true;
 }
 
-void GameManager::acceptedByServer(uint32_t serverTime)
+void OnEnteredGameServer(uint32_t serverTime)
 {
-    m_serverClock.set(serverTime);
-    m_serverClock.restartWatch();
+    GetServerClock().set(serverTime);
+    GetServerClock().restartWatch();
     bIsConnect = true;
     ResetSceneFlash();
+}
+
+void ReportClientId()
+{
+    if (std::exchange(g_isClientIdReported, true))
+        return;
+    Cmd::tagClientId report{};
+    Cmd::setText(report.clientId, platform::shell().call(platform::kAskClientId, ""));
+    SendRequest(report, " ,deveicetype:%d ,res:%d ,clientid:%s", report.deviceType, report.result,
+                report.clientId);
 }

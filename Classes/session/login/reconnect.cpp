@@ -14,6 +14,7 @@
 #include "Classes/session/guide/touch_guide.h"
 #include "Classes/session/login/device_texts.h"
 #include "Classes/session/login/login_info.h"
+#include "Classes/session/login/login_requests.h"
 #include "Classes/session/login/return_roads.h"
 #include "Classes/session/requests.h"
 #include "Classes/world/game.h"
@@ -88,17 +89,17 @@ void ReconnectServerFailed()
 
 }  // namespace
 
-void GameManager::CheckAndConnnectLogin()
+void CheckAndConnnectLogin()
 {
-    const bool isBeforeGame =
-        m_eGameState == E_VERSIONUPDATE || m_eGameState == E_CREATEROLE || m_eGameState == E_SELECTROLE;
-    if (isBeforeGame || m_pClientConnect->isConnected() || m_pClientConnect->isConnecting() ||
-        IsPageOpen<CMsgBoxPage>())
+    const E_GAMESTATE state = GetGameState();
+    const bool isBeforeGame = state == E_VERSIONUPDATE || state == E_CREATEROLE || state == E_SELECTROLE;
+    const ga::net::ClientConnect& link = *GameManager::GetInstance()->m_pClientConnect;
+    if (isBeforeGame || link.isConnected() || link.isConnecting() || IsPageOpen<CMsgBoxPage>())
         return;
     ClearAllSceneGuide();
     ClosePage<CChatRoomPage>();
     ClearChatMessages();
-    if (GetServiceTimeUN() > g_connectLast)
+    if (GetServerClock().calendar() > g_connectLast)
         askWhetherToReconnect();
     else
         OnReconnectGameLogic();
@@ -132,7 +133,7 @@ void OnReturnVerstionUpdate()
 void OnReconnected(uint32_t serverTime)
 {
     GameManager& manager = *GameManager::GetInstance();
-    manager.acceptedByServer(serverTime);
+    OnEnteredGameServer(serverTime);
     WithdrawSceneRequest();  // its answer was due on the old link
     if (manager.m_pCurScene)
         manager.m_pCurScene->OnReconnected();

@@ -4,6 +4,8 @@
 
 #include <cstdint>
 
+// Gets a player whose link broke back into the game, as long as no question about it is open.
+void CheckAndConnnectLogin();
 // Starts to connect; also the answer of the message box.
 void OnReconnectGameLogic();
 

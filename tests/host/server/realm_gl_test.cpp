@@ -16,7 +16,7 @@
 #include "Classes/net/records/salary.h"
 #include "Classes/net/records/scene_entry.h"
 #include "Classes/net/records/shapes.h"
-#include "Classes/session/game_manager.h"
+#include "Classes/session/login/login_requests.h"
 #include "Classes/session/login/return_roads.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
@@ -134,12 +134,12 @@ TEST_F(RealmTest, KeepsTheRolesOfAnAccountFromOthers)
 {
     const auto logIn = [&](const char* account, const char* password) {
         ReturnLogin();
-        ASSERT_TRUE(GameManager::GetInstance()->FastLogin(account, password, 1));
+        ASSERT_TRUE(FastLogin(account, password, 1));
         play("wait 1000");
     };
     create("阿梅", 2);
     ReturnLogin();
-    ASSERT_TRUE(GameManager::GetInstance()->RegAccount("lan", "tin-lantern"));
+    ASSERT_TRUE(RegAccount("lan", "tin-lantern"));
     play("wait 1000");
     logIn("lan", "tin-lantern");
     EXPECT_THAT(listedNames(), ElementsAre("沈归舟2"));

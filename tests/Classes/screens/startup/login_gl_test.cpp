@@ -10,6 +10,7 @@
 #include "Classes/screens/startup/loginpage.h"
 #include "Classes/screens/startup/quvlandpage.h"
 #include "Classes/session/game_manager.h"
+#include "Classes/session/login/account_store.h"
 #include "Classes/session/login/login_info.h"
 #include "Classes/session/login/return_roads.h"
 #include "host/server/game_server.h"
@@ -278,7 +279,7 @@ TEST_F(LoginPagesTest, AGuestBindsAnAccount)
     play("tap 600 282\nwait 100\ntype r\nkey back\nwait 100\n");
     play(kBind);
     EXPECT_FALSE(page.IsVisible());
-    EXPECT_TRUE(playUntil([] { return GameManager::GetInstance()->account() == "twenty-letters-"; }));
+    EXPECT_TRUE(playUntil([] { return GetAccount() == "twenty-letters-"; }));
 }
 
 }  // namespace

@@ -1,6 +1,5 @@
 #include "Classes/session/login/account_store.h"
 
-#include "Classes/session/game_manager.h"
 #include "host/secret_file.h"
 #include "platform/settings.h"
 #include "tests/support/temp_folder.h"
@@ -17,19 +16,19 @@ TEST(AccountStoreTest, MovesTheAccountOutOfTheSettings)
     host::SecretFile store(secrets);
     platform::setSecretStore(&store);
 
-    GameManager& game = *GameManager::GetInstance();
-    EXPECT_EQ(game.account(), "mei");
-    EXPECT_EQ(game.password(), "paper-lantern");
+    LoadLocalInfo();
+    EXPECT_EQ(GetAccount(), "mei");
+    EXPECT_EQ(GetPassword(), "paper-lantern");
     EXPECT_EQ(folder.read("settings"), "");
 
-    game.SetAccAndPassward("\xE6\xA2\x85", "");
-    game.SaveLocalInfo();
+    SetAccAndPassward("\xE6\xA2\x85", "");
+    SaveLocalInfo();
     host::SecretFile sameStore(secrets);
     platform::setSecretStore(&sameStore);
-    game.SetAccAndPassward("somebody", "else");
-    game.LoadLocalInfo();
-    EXPECT_EQ(game.account(), "\xE6\xA2\x85");
-    EXPECT_EQ(game.password(), "");
+    SetAccAndPassward("somebody", "else");
+    LoadLocalInfo();
+    EXPECT_EQ(GetAccount(), "\xE6\xA2\x85");
+    EXPECT_EQ(GetPassword(), "");
     EXPECT_EQ(folder.read("settings"), "");
     platform::setSecretStore(nullptr);
 }

@@ -7,6 +7,8 @@
 #include "Classes/openers/interface.h"
 #include "Classes/session/game_manager.h"
 #include "Classes/session/login/login_info.h"
+#include "Classes/session/login/login_requests.h"
+#include "Classes/session/login/reconnect.h"
 #include "Classes/session/login/return_roads.h"
 #include "ga/language/language.h"
 #include "host/server/game_server.h"
@@ -56,7 +58,7 @@ protected:
     // As a player in a town.
     void enterGame()
     {
-        ASSERT_TRUE(game().FastLogin("mei", "paper-lantern", 1));
+        ASSERT_TRUE(FastLogin("mei", "paper-lantern", 1));
         ASSERT_TRUE(isInGame());
         game().SetGameState(E_MAINLOOP);
     }
@@ -69,7 +71,7 @@ protected:
     bool reconnectsUntil(const std::function<bool()>& condition)
     {
         return playUntil([&] {
-            game().CheckAndConnnectLogin();
+            CheckAndConnnectLogin();
             return condition();
         });
     }
@@ -80,15 +82,15 @@ protected:
 
 TEST_F(LoginRoadTest, LeadsANewAccountIntoTheGame)
 {
-    ASSERT_TRUE(game().RegAccount("mei", "paper-lantern"));
+    ASSERT_TRUE(RegAccount("mei", "paper-lantern"));
     EXPECT_TRUE(hears("MSG_CL_PARAM_REG_ACC"));
     for (const auto& [account, password] : {std::pair("mei", "tin-lantern"), {"mie", "paper-lantern"}}) {
-        ASSERT_TRUE(game().FastLogin(account, password, 1));
+        ASSERT_TRUE(FastLogin(account, password, 1));
         EXPECT_TRUE(hears("MSG_CL_PARAM_ACCOUNTLOGIN"));
         EXPECT_FALSE(bIsConnect);
     }
 
-    ASSERT_TRUE(game().FastLogin("mei", "paper-lantern", 1));
+    ASSERT_TRUE(FastLogin("mei", "paper-lantern", 1));
     EXPECT_TRUE(isInGame());
     EXPECT_EQ(GetLogicServerInfo().account, "mei");
     EXPECT_EQ(CVersionUpdatePage::GetInstance()->GetState(), E_LOGIN);
@@ -100,21 +102,21 @@ TEST_F(LoginRoadTest, LeadsANewAccountIntoTheGame)
 TEST_F(LoginRoadTest, LetsThePlayerTryAgainWhateverIsWrong)
 {
     server_.setScenario({.refuseLogin = 1});
-    ASSERT_TRUE(game().LoginByTypeAndUUID(Cmd::kGoogleAccount, "mei@somewhere", 1));
+    ASSERT_TRUE(LoginByTypeAndUUID(Cmd::kGoogleAccount, "mei@somewhere", 1));
     EXPECT_TRUE(hears("MSG_CL_PARAM_ACCOUNTLOGIN"));
-    ASSERT_TRUE(game().TokenLogin("lamp store", "mei", "a token", "now", "signed"));
+    ASSERT_TRUE(TokenLogin("lamp store", "mei", "a token", "now", "signed"));
     EXPECT_TRUE(hears("MSG_cl_PARAM_AUTH_TOKEN"));
     EXPECT_FALSE(bIsConnect);
 
     server_.setScenario({.refuseToken = true});
-    ASSERT_TRUE(game().TokenLogin("lamp store", "123", "a token", 1));
+    ASSERT_TRUE(TokenLogin("lamp store", "123", "a token", 1));
     EXPECT_TRUE(playUntil(isAsked));
     play(kOkay);
     EXPECT_FALSE(game().m_pClientConnect->isConnected());
     EXPECT_EQ(CVersionUpdatePage::GetInstance()->GetState(), E_LOGIN);
 
     server_.setScenario({.queue = 2});
-    ASSERT_TRUE(game().DebugLogin("77", 1));
+    ASSERT_TRUE(DebugLogin("77", 1));
     EXPECT_TRUE(hears("MSG_CG_GAME_QUEUE"));
     EXPECT_FALSE(bIsConnect);
     EXPECT_TRUE(isInGame());
@@ -123,7 +125,7 @@ TEST_F(LoginRoadTest, LetsThePlayerTryAgainWhateverIsWrong)
 TEST_F(LoginRoadTest, AsksForMissingZonesUnlessSomebodyLogsIn)
 {
     GetServerListInfo().clear();
-    ASSERT_TRUE(game().FastLogin("mei", "paper-lantern", 1));
+    ASSERT_TRUE(FastLogin("mei", "paper-lantern", 1));
     ASSERT_TRUE(isInGame());
     play("stall 6000\nwait 100");
     EXPECT_TRUE(bIsConnect);
@@ -144,7 +146,7 @@ TEST_F(LoginRoadTest, AsksAgainForZonesThatDontCome)
     ASSERT_TRUE(playUntil([&] { return reports == 1; }));
     play("wait 6000");
     EXPECT_EQ(reports, 2);
-    EXPECT_FALSE(game().FastLogin("mei", "paper-lantern", 0));
+    EXPECT_FALSE(FastLogin("mei", "paper-lantern", 0));
     play("wait 17000");
     EXPECT_EQ(reports, 2);
     play("wait 8000");
@@ -195,7 +197,7 @@ TEST_F(LoginRoadTest, OutlivesMessagesThatInflateWithoutEnd)
     ASSERT_TRUE(hears("MSG_PING_SERVER"));
     EXPECT_THAT(log_, HasSubstr("more than 4194304 bytes dropped"));
     EXPECT_EQ(game().GetGameState(), E_VERSIONUPDATE);
-    ASSERT_TRUE(game().FastLogin("mei", "paper-lantern", 1));
+    ASSERT_TRUE(FastLogin("mei", "paper-lantern", 1));
     EXPECT_TRUE(isInGame());
 }
 
@@ -211,7 +213,7 @@ TEST_F(LoginRoadTest, EndsAtTheRolesOfTheAccount)
     } cases[] = {{"[]", E_CREATEROLE}, {"no roles", E_CREATEROLE}, {"[{}]", E_SELECTROLE}};
     for (const auto& [roles, state] : cases) {
         server_.setScenario({.roles = roles});
-        ASSERT_TRUE(game().FastLogin("mei", "paper-lantern", 1));
+        ASSERT_TRUE(FastLogin("mei", "paper-lantern", 1));
         EXPECT_TRUE(playUntil([&] { return game().GetGameState() == state; })) << roles;
         EXPECT_EQ(game().m_unAccountID, host::kAccountId);
         ReturnLogin();

@@ -82,17 +82,6 @@ void drawScreens()
     CallPage(&CChatRoomPage::UpdateVoice);
 }
 
-void drawNotices()
-{
-    CPromptPage* notices = GetPage<CPromptPage>();
-    if (!notices)
-        return;
-    if (GetGameState() == E_WAITINGENTERSCENE)
-        notices->Addpromptclear();
-    else
-        notices->DrawPrompt();
-}
-
 // A fight that this client runs needs no server before its end, unless something is asked.
 bool needsServer(const GameManager& game)
 {
@@ -205,7 +194,7 @@ void runGame(GameManager& game)
     UpdateJoystick(game.m_input);
     DrawWorldMarks();
     drawScreens();
-    drawNotices();
+    CallPage(&CPromptPage::DrawPrompt);
     Overlays& overlays = GetOverlays();
     overlays.DrawGuides();
     overlays.DrawRewards();

@@ -14,7 +14,6 @@
 #include "ga/language/format_text.h"
 #include "ga/time/time.h"
 
-using ga::ui::Control;
 using ga::ui::Manager;
 
 namespace {
@@ -46,15 +45,6 @@ void releasePlayer()
 }
 
 }  // namespace
-
-bool CGamePromptPage::Create(const char* file)
-{
-    const bool loaded = Dialog::Create(file);
-    m_icon = &Get<Control>(ICON);
-    m_text = &Get<Control>(TEXT);
-    m_secondText = &Get<Control>(SECOND_TEXT);
-    return loaded;
-}
 
 bool CGamePromptPage::DoGamePromptGuide(int number, const char* guide)
 {
@@ -120,10 +110,9 @@ void CGamePromptPage::show(Queue queue)
         card.icon = goods->cellToInt32(card.goods, "iconid");
         card.secondTextId = goods->cellToInt32(card.goods, "nameid");
     }
-    m_text->SetWindowText(ga::language::GetStringByID(card.textId));
-    m_secondText->SetWindowText(card.value == kNoValue
-                                    ? ga::language::GetStringByID(card.secondTextId)
-                                    : ga::language::formatText(card.secondTextId, card.value));
+    SetText(TEXT, ga::language::GetStringByID(card.textId));
+    SetText(SECOND_TEXT, card.value == kNoValue ? ga::language::GetStringByID(card.secondTextId)
+                                                : ga::language::formatText(card.secondTextId, card.value));
     m_card = std::move(card);
     m_cardQueue = queue;
     m_clicked = false;
@@ -140,6 +129,12 @@ void CGamePromptPage::DeleteSamePrompt()
         return m_cardQueue == GOODS ? card.textId == m_card->textId && card.guide == m_card->guide
                                     : card == *m_card;
     });
+}
+
+void CGamePromptPage::ForgetRole()
+{
+    m_queues = {};
+    m_card.reset();
 }
 
 // The card
@@ -174,7 +169,7 @@ bool CGamePromptPage::TouchBegan(const platform::Touch& touch)
     return true;
 }
 
-void CGamePromptPage::Render()
+void CGamePromptPage::Draw()
 {
     if (!m_card) {
         ShowWindow(false);
@@ -183,15 +178,15 @@ void CGamePromptPage::Render()
     const float width = static_cast<float>(ga::graphics::GetDesignWidth());
     const float height = static_cast<float>(ga::graphics::GetDesignHeight());
     ga::graphics::RenderSolidQuad(0, 0, width, height, kDimmed);
-    Dialog::Render();
-    DrawIcon(m_icon->GetRect(), m_card->imageSet, m_card->icon);
+    Page::Draw();
+    DrawIcon(RectOf(ICON), m_card->imageSet, m_card->icon);
     if (m_cardQueue != MESSAGES)
         drawPointer();
 }
 
 void CGamePromptPage::drawPointer()
 {
-    const RECTF& area = m_icon->GetRect();
+    const RECTF& area = RectOf(ICON);
     const POINTF middle = {area.left + area.Width() / 2, area.top + area.Height() / 2};
     if (m_pointer.loops == 0) {
         m_pointer.elapsed += ga::time::GetTimeElapse();

@@ -7,10 +7,10 @@
 #include <string>
 #include <vector>
 
-#include "ga/ui/dialog.h"
+#include "Classes/kit/page.h"
 #include "ga/ui/manager.h"
 
-class CGamePromptPage : public ga::ui::Dialog {
+class CGamePromptPage : public Page {
 public:
     // Adds a card, shown when the game is free for it. Touching it runs this function of the common page
     // script.
@@ -32,12 +32,11 @@ public:
     bool GetClick() const { return m_clicked; }
     void SetClick(bool clicked) { m_clicked = clicked; }
 
-    bool Create(const char* file) override;
-    using Dialog::Open;
+    using Page::Open;
     void Open() override;
     void Close() override;
-    void Render() override;
     bool TouchBegan(const platform::Touch& touch) override;
+    void ForgetRole() override;
 
 private:
     enum Queue { FEATURES, GOODS, MESSAGES, QUEUES };
@@ -53,6 +52,8 @@ private:
         bool operator==(const Card&) const = default;
     };
 
+    void Draw() override;
+
     void add(Queue queue, Card card);
     void show(Queue queue);
     void DeleteSamePrompt();
@@ -64,8 +65,4 @@ private:
     bool m_clicked = false;
     ga::ui::Manager::tagSequecenAnim m_pointer;
     unsigned m_pulseStart = 0;
-
-    ga::ui::Control* m_icon = nullptr;
-    ga::ui::Control* m_text = nullptr;
-    ga::ui::Control* m_secondText = nullptr;
 };

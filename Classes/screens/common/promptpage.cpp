@@ -58,27 +58,16 @@ float step()
 
 }  // namespace
 
-bool CPromptPage::Create(const char* file)
+void CPromptPage::Build()
 {
-    const bool loaded = Dialog::Create(file);
     Center();
-    m_area = loaded ? &Get<ga::ui::Control>(kArea).GetRect() : nullptr;
-    return loaded;
+    if (const ga::ui::Control* area = GetControl(kArea))
+        m_area = &area->GetRect();
 }
 
 void AddPrompt(const std::string& line)
 {
     CallPage(&CPromptPage::Addprompt, line);
-}
-
-void CPromptPage::Open()
-{
-    ShowWindow(true);
-}
-
-void CPromptPage::Close()
-{
-    ShowWindow(false);
 }
 
 // Notices
@@ -146,7 +135,7 @@ std::vector<CPromptPage::Piece> CPromptPage::cut(const std::string& text)
 
 void CPromptPage::DrawPrompt()
 {
-    if (IsPageOpen<CLiBaoOpenPage>())
+    if (GetGameState() == E_WAITINGENTERSCENE || IsPageOpen<CLiBaoOpenPage>())
         Addpromptclear();
     if (m_notices.empty())
         return;
@@ -243,7 +232,7 @@ void CPromptPage::Setgoldnum(int amount, unsigned imageSet, unsigned icon)
     Open();
 }
 
-void CPromptPage::Render()
+void CPromptPage::Draw()
 {
     for (Gain& gain : m_gains) {
         if (gain.amount > 0)

@@ -6,17 +6,17 @@
 #include <string>
 #include <vector>
 
+#include "Classes/kit/page.h"
 #include "ga/math/km.h"
-#include "ga/types.h"
-#include "ga/ui/dialog.h"
 
-class CPromptPage : public ga::ui::Dialog {
+class CPromptPage : public Page {
 public:
     // Shows a notice after those that wait. "#RRGGBB" in it colours what follows.
     void Addprompt(const std::string& text);
     // Forgets all notices and amounts.
     void Addpromptclear();
-    // Once a frame, above all else: draws the front notice and moves it on.
+    // Once a frame, above all else: draws the front notice and moves it on. While a scene is loaded or a gift
+    // opened it forgets them all.
     void DrawPrompt();
 
     // Lets an amount rise from a point of the world; -1 for one that the server is yet to tell.
@@ -27,12 +27,8 @@ public:
     // Whether it can stand in a colour tag.
     static bool ChangeIsColorText(unsigned short character);
 
-    bool Create(const char* file) override;
-    using Dialog::Open;
-    void Open() override;
-    void Close() override;
-    // The amounts; the notices have a drawing of their own.
-    void Render() override;
+    using Page::Open;
+    void Open() override { ShowWindow(true); }
     // Touches go through.
     ga::ui::PointHit PtInWindowRect(POINTF) const override { return ga::ui::POINT_OUTSIDE; }
 
@@ -57,6 +53,10 @@ private:
         int icon = -1;
     };
     enum class Phase { Opening, Showing, Closing };
+
+    void Build() override;
+    // The amounts; the notices have a drawing of their own.
+    void Draw() override;
 
     static std::vector<Piece> cut(const std::string& text);
     bool isBlocked() const;

@@ -8,8 +8,6 @@
 #include "Classes/world/game.h"
 #include "ga/time/time.h"
 
-using ga::ui::Control;
-
 namespace {
 
 constexpr unsigned kClock = 5000;
@@ -37,11 +35,9 @@ int GetTimeCountDown()
     return clock ? static_cast<int>(clock->GetTimeCountDown()) : 0;
 }
 
-bool CTimeCountDownPage::Create(const char* file)
+void CTimeCountDownPage::Build()
 {
-    const bool loaded = Dialog::Create(file);
-    Get<Control>(kClock).SetTextAlign(ga::ui::ALIGN_HORI_CENTER, ga::ui::ALIGN_VERT_CENTER);
-    return loaded;
+    Get<ga::ui::Control>(kClock).SetTextAlign(ga::ui::ALIGN_HORI_CENTER, ga::ui::ALIGN_VERT_CENTER);
 }
 
 void CTimeCountDownPage::SetEndTime(unsigned seconds)
@@ -66,14 +62,15 @@ void CTimeCountDownPage::ChangeUint2TimeStr(unsigned milliseconds, std::string& 
 void CTimeCountDownPage::Close()
 {
     m_length = 0;
-    Dialog::Close();
+    Page::Close();
 }
 
-void CTimeCountDownPage::Render()
+void CTimeCountDownPage::Draw()
 {
-    if (!IsVisible() || !GetMainPlayer())
+    if (!GetMainPlayer())
         return;
-    ChangeUint2TimeStr(millisecondsLeft(), m_text);
-    Get<Control>(kClock).SetWindowText(m_text);
-    Dialog::Render();
+    std::string text;
+    ChangeUint2TimeStr(millisecondsLeft(), text);
+    SetText(kClock, text);
+    Page::Draw();
 }

@@ -3,9 +3,9 @@
 
 #include <string>
 
-#include "ga/ui/dialog.h"
+#include "Classes/kit/page.h"
 
-class CTimeCountDownPage : public ga::ui::Dialog {
+class CTimeCountDownPage : public Page {
 public:
     // It runs out so many seconds from now.
     void SetEndTime(unsigned seconds);
@@ -14,16 +14,16 @@ public:
     // Sets hours, minutes, seconds and tenths: "01:02:03:04".
     static void ChangeUint2TimeStr(unsigned milliseconds, std::string& out);
 
-    bool Create(const char* file) override;
-    using Dialog::Open;
+    using Page::Open;
     void Open() override { ShowWindow(true); }
     void Close() override;
-    void Render() override;
+    void ForgetRole() override { Close(); }
 
 private:
+    void Build() override;
+    void Draw() override;
     unsigned millisecondsLeft() const;
 
     unsigned m_start = 0;
     unsigned m_length = 0;  // ms
-    std::string m_text;
 };

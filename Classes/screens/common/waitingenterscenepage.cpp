@@ -2,7 +2,6 @@
 
 #include "Classes/data/data_tables.h"
 #include "Classes/data/table_queries.h"
-#include "Classes/kit/page_art.h"
 #include "Classes/openers/common.h"
 #include "Classes/openers/interface.h"
 #include "Classes/screens/hud/mainbarpage.h"
@@ -19,8 +18,6 @@
 #include "ga/math/util.h"
 
 class CEffectPage;
-
-using ga::ui::Control;
 
 namespace {
 
@@ -79,14 +76,14 @@ void CWaitingEnterScenePage::Open()
     m_bigPicture.Load(cellText(pictures, m_sceneId, "BigTEXTURE"));
     m_logo.Load("patcherresource/youxilogo.png");
     m_isDone = false;
-    Get<Control>(TIP).SetWindowText(GetShowPromptTextId());
+    SetText(TIP, GetShowPromptTextId());
     ClosePage<CEffectPage>();
     BeginPopup();
 }
 
 void CWaitingEnterScenePage::Close()
 {
-    Dialog::Close();
+    Page::Close();
     CallPage(&CMainBarPage::RefreshSkillPrompt);
     m_smallPicture.Free();
     m_bigPicture.Free();
@@ -96,17 +93,17 @@ void CWaitingEnterScenePage::Close()
     CallPage(&CEnemyBossNameBarPage::Rest);
 }
 
-void CWaitingEnterScenePage::Render()
+void CWaitingEnterScenePage::Draw()
 {
     loadNext();
     DrawShade(kBlack);
-    DrawPicture(Get<Control>(BIG_PICTURE).GetRect(), m_bigPicture.Get());
-    DrawPicture(Get<Control>(LOGO).GetRect(), m_logo.Get());
-    DrawPanel(Get<Control>(FRAME).GetRect(), "DialogNormal3");
-    DrawPicture(Get<Control>(SMALL_PICTURE).GetRect(), m_smallPicture.Get());
+    DrawPicture(RectOf(BIG_PICTURE), m_bigPicture.Get());
+    DrawPicture(RectOf(LOGO), m_logo.Get());
+    DrawPanel(RectOf(FRAME), "DialogNormal3");
+    DrawPicture(RectOf(SMALL_PICTURE), m_smallPicture.Get());
     drawProgress();
-    DrawIcon(Get<Control>(SPINNER).GetRect(), kSpinnerImages, kSpinnerIcon);
-    Dialog::Render();
+    DrawIcon(RectOf(SPINNER), kSpinnerImages, kSpinnerIcon);
+    Page::Draw();
 }
 
 void CWaitingEnterScenePage::loadNext()
@@ -126,7 +123,7 @@ void CWaitingEnterScenePage::loadNext()
 
 void CWaitingEnterScenePage::drawProgress()
 {
-    const RECTF& bar = Get<Control>(BAR).GetRect();
+    const RECTF& bar = RectOf(BAR);
     DrawIcon(bar, kBarImages, kEmptyBar);
     if (const CScene* scene = GetCurrentScene(); scene && m_step > kStartStep + 1)
         DrawBar(bar, scene->GetPreLoadProgress(), kBarImages, kFullBar);

@@ -3,10 +3,10 @@
 
 #include <string>
 
+#include "Classes/kit/page.h"
 #include "ga/graphics/texture_ref.h"
-#include "ga/ui/dialog.h"
 
-class CWaitingEnterScenePage : public ga::ui::Dialog {
+class CWaitingEnterScenePage : public Page {
 public:
     // Starts to load the current scene as this one. The game waits until IsDone.
     void EnterScene(unsigned sceneId, int level);
@@ -14,12 +14,13 @@ public:
     // Any of the tips for the player's level.
     static std::string GetShowPromptTextId();
 
-    using Dialog::Open;
+    using Page::Open;
     void Open() override;
     void Close() override;
-    void Render() override;
 
 private:
+    void Draw() override;
+
     void loadNext();
     void drawProgress();
 

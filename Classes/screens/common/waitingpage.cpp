@@ -21,14 +21,6 @@ void ShowWaiting(int textId)
     OpenPage<CWaitingPage>(nullptr, textId);
 }
 
-bool CWaitingPage::Create(const char* file)
-{
-    const bool loaded = Dialog::Create(file);
-    m_wheel = &Get<ga::ui::Control>(WHEEL);
-    m_text = &Get<ga::ui::Control>(TEXT);
-    return loaded;
-}
-
 void CWaitingPage::Open(void (*work)(), int textId)
 {
     SetWordText(textId);
@@ -39,16 +31,18 @@ void CWaitingPage::Open(void (*work)(), int textId)
 
 void CWaitingPage::SetWordText(int textId)
 {
-    m_text->SetWindowText(textId > 0 ? ga::language::GetStringByID(textId) : "");
+    SetText(TEXT, textId > 0 ? ga::language::GetStringByID(textId) : "");
 }
 
-void CWaitingPage::Render()
+void CWaitingPage::Update()
 {
-    // The frame with the first wheel has been shown by now.
-    if (std::exchange(m_isSeen, true) && m_work)
+    if (m_isSeen && m_work)
         std::exchange(m_work, nullptr)();
+}
 
-    Dialog::Render();
+void CWaitingPage::DrawOver()
+{
+    m_isSeen = true;
     m_angle = std::fmod(m_angle + static_cast<float>(ga::time::GetTimeElapse()) * kTurn, 360.0f);
-    ga::ui::DrawIcon(m_wheel->GetRect(), kWheelImages, kWheelIcon, {.angle = m_angle});
+    ga::ui::DrawIcon(RectOf(WHEEL), kWheelImages, kWheelIcon, {.angle = m_angle});
 }

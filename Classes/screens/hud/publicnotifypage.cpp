@@ -1,7 +1,6 @@
 #include "Classes/screens/hud/publicnotifypage.h"
 
 #include "Classes/kit/clip.h"
-#include "Classes/kit/page_art.h"
 #include "Classes/openers/hud.h"
 #include "Classes/openers/interface.h"
 #include "Classes/screens/social/chat/chatroompage.h"
@@ -35,7 +34,7 @@ void CPublicNotifyPage::AddNotify(const std::string& text)
 {
     if (text.empty() || !ga::ui::Manager::GetInstance()->GetTypeFont(0))
         return;
-    m_notices.push_back({text, Get<Control>(STRIP).GetRect().Width(), TextWidth(text, kNotice)});
+    m_notices.push_back({text, RectOf(STRIP).Width(), TextWidth(text, kNotice)});
     if (!IsVisible())
         ShowWindow(true);
     CallPage(&CChatRoomPage::AddNotice, std::string(ga::language::cutText(text, kLongestChatLine)));
@@ -45,9 +44,8 @@ void CPublicNotifyPage::RenderNotify()
 {
     if (m_notices.empty() || !IsInScene(GetGameState()))
         return;
-    Control& strip = Get<Control>(STRIP);
-    strip.Render();
-    const RECTF& area = strip.GetRect();
+    Get<Control>(STRIP).Render();
+    const RECTF& area = RectOf(STRIP);
     const float step = area.Width() / kCrossingMs * static_cast<float>(ga::time::GetTimeElapse());
 
     const Clip clip(area, kClipWorld);

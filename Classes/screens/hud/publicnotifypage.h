@@ -4,9 +4,9 @@
 #include <deque>
 #include <string>
 
-#include "ga/ui/dialog.h"
+#include "Classes/kit/page.h"
 
-class CPublicNotifyPage : public ga::ui::Dialog {
+class CPublicNotifyPage : public Page {
 public:
     struct PublicNotify {
         std::string text;  // with colour tags
@@ -20,8 +20,9 @@ public:
 
     // The frame draws it above all screens, be it shown or not.
     void RenderNotify();
-    void Render() override {}
 
 private:
+    void Draw() override {}
+
     std::deque<PublicNotify> m_notices;  // the oldest first
 };

@@ -1,6 +1,5 @@
 #include "Classes/screens/startup/bindnewaccountpage.h"
 
-#include "Classes/kit/page_art.h"
 #include "Classes/openers/interface.h"
 #include "Classes/openers/notices.h"
 #include "Classes/session/login/login_requests.h"
@@ -35,45 +34,30 @@ constexpr size_t kLongestPassword = 25;
 
 }  // namespace
 
-bool CBindNewAccountPage::Create(const char* file)
+void CBindNewAccountPage::Build()
 {
-    const bool loaded = Dialog::Create(file);
     Center();
     for (unsigned i = 0; i < BOXES; ++i) {
         m_boxes[i].Attach(Get<EditBox>(FIRST_BOX + i), i == ACCOUNT ? kTypeAccount : kTypePassword);
         m_boxes[i].GetBox().SetPassword(i != ACCOUNT);
     }
-    return loaded;
+    OnClick(BIND, [this] { bind(); });
+    OnClick(BACK, kCloseSound, [this] {
+        Close();
+        OpenPage<CAccountBindingPage>();
+    });
+    OnClick(CHANGE_ZONE, [this] {
+        Close();
+        OpenPage<CGameServerListPage>();
+    });
 }
 
 void CBindNewAccountPage::Open()
 {
     BeginPopup();
-    PlayUiSoundEffect(1);
-    clear();
-}
-
-void CBindNewAccountPage::clear()
-{
+    PlayUiSoundEffect(kOpenSound);
     for (HintedBox& box : m_boxes)
         box.SetText("");
-}
-
-void CBindNewAccountPage::HandleInput()
-{
-    if (Get<Control>(BIND).TestClick()) {
-        PlayUiSoundEffect(3);
-        bind();
-    } else if (Get<Control>(BACK).TestClick()) {
-        PlayUiSoundEffect(2);
-        clear();
-        Close();
-        OpenPage<CAccountBindingPage>();
-    } else if (Get<Control>(CHANGE_ZONE).TestClick()) {
-        PlayUiSoundEffect(3);
-        Close();
-        OpenPage<CGameServerListPage>();
-    }
 }
 
 void CBindNewAccountPage::bind()
@@ -87,19 +71,23 @@ void CBindNewAccountPage::bind()
     if (!RegAccount(account, password))
         return TNotify(kNoNetwork);
     Close();
-    clear();
 }
 
-void CBindNewAccountPage::Render()
+void CBindNewAccountPage::Update()
 {
-    if (!IsVisible())
-        return;
     for (HintedBox& box : m_boxes)
         box.Limit(&box == &m_boxes[ACCOUNT] ? kLongestAccount : kLongestPassword);
+}
+
+void CBindNewAccountPage::DrawGround()
+{
     DrawBand(*this);
     DrawIconOver(Get<Control>(FIRST_BUTTON), 0, 53);
     DrawIconOver(Get<Control>(CHANGE_ZONE), 0, 108);
-    Dialog::Render();
+}
+
+void CBindNewAccountPage::DrawOver()
+{
     for (HintedBox& box : m_boxes)
         box.DrawHint();
 }

@@ -4,18 +4,19 @@
 #include <array>
 
 #include "Classes/kit/hinted_box.h"
-#include "ga/ui/dialog.h"
+#include "Classes/kit/page.h"
 
-class CBindNewAccountPage : public ga::ui::Dialog {
+class CBindNewAccountPage : public Page {
 public:
-    bool Create(const char* file) override;
-    using Dialog::Open;
+    using Page::Open;
     void Open() override;
-    void HandleInput() override;
-    void Render() override;
 
 private:
-    void clear();
+    void Build() override;
+    void Update() override;
+    void DrawGround() override;
+    void DrawOver() override;
+
     void bind();
 
     enum { ACCOUNT, PASSWORD, PASSWORD_AGAIN, BOXES };

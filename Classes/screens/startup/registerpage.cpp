@@ -5,14 +5,10 @@
 #include "Classes/session/game_manager.h"
 #include "Classes/session/login/account_store.h"
 #include "Classes/session/login/login_requests.h"
-#include "Classes/world/game.h"
-#include "ga/console/console.h"
 #include "ga/graphics/quad.h"
-#include "ga/graphics/texture.h"
 #include "ga/time/time.h"
 #include "ga/ui/manager.h"
 
-using ga::ui::Control;
 using ga::ui::EditBox;
 using versionupdate::CVersionUpdatePage;
 
@@ -38,6 +34,9 @@ enum Text {
     kNoNetwork = 190008,
 };
 
+constexpr int kRegisterSound = 11;
+constexpr int kBackSound = 39;
+
 constexpr const char* kPointerFile = "interfacetexture/qingdianji.png";
 constexpr unsigned kPointerBeat = 500;  // ms
 constexpr float kPointerStep = 5;
@@ -45,21 +44,17 @@ constexpr unsigned kPatience = 15000;  // ms
 
 }  // namespace
 
-CRegisterPage::~CRegisterPage()
+void CRegisterPage::Build()
 {
-    ga::graphics::SafeDeleteTexture(m_pointer);
-}
-
-bool CRegisterPage::Create(const char* file)
-{
-    const bool loaded = Dialog::Create(file);
     m_account.Attach(Get<EditBox>(ACCOUNT), kTypeAccount);
     m_password.Attach(Get<EditBox>(PASSWORD), kTypePassword);
     m_password.GetBox().SetPassword(true);
-    m_pointer = ga::graphics::CreateTexture(kPointerFile);
-    if (!m_pointer)
-        ga::console::OutputEx(12, "CreateTexture[%s] Failed!\n", kPointerFile);
-    return loaded;
+    m_pointer.Load(kPointerFile);
+    OnClick(REGISTER, kRegisterSound, [this] { registerAccount(); });
+    OnClick(BACK, kBackSound, [this] {
+        stopWaiting();
+        CVersionUpdatePage::GetInstance()->SetState(versionupdate::E_LOGIN);
+    });
 }
 
 void CRegisterPage::ClearEditData()
@@ -67,20 +62,6 @@ void CRegisterPage::ClearEditData()
     m_account.SetText("");
     m_password.SetText("");
     m_isWaiting = false;
-}
-
-void CRegisterPage::HandleInput()
-{
-    if (!IsVisible())
-        return;
-    if (Get<Control>(BACK).TestClick()) {
-        PlayUiSoundEffect(39);
-        stopWaiting();
-        CVersionUpdatePage::GetInstance()->SetState(versionupdate::E_LOGIN);
-    } else if (Get<Control>(REGISTER).TestClick()) {
-        PlayUiSoundEffect(11);
-        registerAccount();
-    }
 }
 
 void CRegisterPage::registerAccount()
@@ -111,16 +92,17 @@ void CRegisterPage::OnRegAccountResult(int result, const std::string& account, c
     TNotify(kRegistered);
 }
 
-void CRegisterPage::Render()
+void CRegisterPage::Update()
 {
-    if (!IsVisible())
-        return;
     m_waited += ga::time::GetTimeElapse();
     if (m_isWaiting && (m_waited >= kPatience || GameManager::GetInstance()->m_pClientConnect->isOver())) {
         stopWaiting();
         TNotify(kNoAnswer);
     }
-    Dialog::Render();
+}
+
+void CRegisterPage::DrawOver()
+{
     m_account.DrawHint();
     m_password.DrawHint();
     if (!ga::ui::Manager::GetInstance()->IsImeEnable())
@@ -131,8 +113,8 @@ void CRegisterPage::Render()
 void CRegisterPage::drawPointer()
 {
     const unsigned step = m_account.IsEmpty() ? 0 : m_password.IsEmpty() ? 1 : 2;
-    const RECTF& place = Get<Control>(POINTER_PLACES + step).GetRect();
+    const RECTF& place = RectOf(POINTER_PLACES + step);
     m_pointingTime = (m_pointingTime + ga::time::GetTimeElapse()) % (2 * kPointerBeat);
     const float nod = m_pointingTime < kPointerBeat ? 0 : kPointerStep;
-    ga::graphics::RenderTexture(place.left + nod, place.top, 0xFFFFFFFF, m_pointer);
+    ga::graphics::RenderTexture(place.left + nod, place.top, kWhite, m_pointer.Get());
 }

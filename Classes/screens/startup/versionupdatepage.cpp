@@ -513,8 +513,8 @@ void CVersionUpdatePage::draw() const
     screens.Render();
     ga::ui::TypeFont* font = screens.GetTypeFont(0);
     m_prompt.draw(font ? *font : m_art->font());
-    if (CPromptPage* notices = GetPage<CPromptPage>(); notices && IsAtLogin())
-        notices->DrawPrompt();
+    if (IsAtLogin())
+        CallPage(&CPromptPage::DrawPrompt);
 }
 
 void CVersionUpdatePage::drawProgress() const

@@ -1,6 +1,5 @@
 #include "Classes/screens/startup/visitoridpage.h"
 
-#include "Classes/kit/page_art.h"
 #include "Classes/openers/interface.h"
 
 class CAccountBindingPage;
@@ -27,44 +26,46 @@ constexpr size_t kLongestPassword = 25;
 
 }  // namespace
 
-bool CVisitorIDPage::Create(const char* file)
+void CVisitorIDPage::Build()
 {
-    const bool loaded = Dialog::Create(file);
     Center();
     m_id.Attach(Get<EditBox>(ID), kTypeAccount);
     m_password.Attach(Get<EditBox>(PASSWORD), kTypePassword);
     m_password.GetBox().SetPassword(true);
-    return loaded;
-}
-
-void CVisitorIDPage::Open()
-{
-    BeginPopup();
-}
-
-void CVisitorIDPage::HandleInput()
-{
-    if (Get<Control>(CHANGE_ZONE).TestClick()) {
+    OnClick(CHANGE_ZONE, kNoSound, [this] {
         Close();
         OpenPage<CGameServerListPage>();
-    } else if (Get<Control>(BACK).TestClick() || Get<Control>(BACK_TOO).TestClick()) {
-        m_id.SetText("");
-        m_password.SetText("");
-        Close();
-        OpenPage<CAccountBindingPage>();
+    });
+    for (const unsigned button : {BACK, BACK_TOO}) {
+        OnClick(button, kNoSound, [this] {
+            clear();
+            Close();
+            OpenPage<CAccountBindingPage>();
+        });
     }
 }
 
-void CVisitorIDPage::Render()
+void CVisitorIDPage::clear()
 {
-    if (!IsVisible())
-        return;
+    m_id.SetText("");
+    m_password.SetText("");
+}
+
+void CVisitorIDPage::Update()
+{
     m_id.Limit(kLongestId);
     m_password.Limit(kLongestPassword);
+}
+
+void CVisitorIDPage::DrawGround()
+{
     DrawBand(*this);
     DrawIconOver(Get<Control>(FIRST_BUTTON), 0, 53);
     DrawIconOver(Get<Control>(CHANGE_ZONE), 0, 108);
-    Dialog::Render();
+}
+
+void CVisitorIDPage::DrawOver()
+{
     m_id.DrawHint();
     m_password.DrawHint();
 }

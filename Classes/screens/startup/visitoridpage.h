@@ -2,17 +2,20 @@
 #pragma once
 
 #include "Classes/kit/hinted_box.h"
-#include "ga/ui/dialog.h"
+#include "Classes/kit/page.h"
 
-class CVisitorIDPage : public ga::ui::Dialog {
+class CVisitorIDPage : public Page {
 public:
-    bool Create(const char* file) override;
-    using Dialog::Open;
-    void Open() override;
-    void HandleInput() override;
-    void Render() override;
+    void ForgetRole() override { clear(); }
 
 private:
+    void Build() override;
+    void Update() override;
+    void DrawGround() override;
+    void DrawOver() override;
+
+    void clear();
+
     HintedBox m_id;
     HintedBox m_password;
 };

@@ -226,6 +226,7 @@ void GameManager::visit()
     Use2DMatrices();
     if (m_eGameState == E_VERSIONUPDATE) {
         leaveWorld();
+        runScreens();
         versionupdate::CVersionUpdatePage::GetInstance()->Render();
         return;
     }

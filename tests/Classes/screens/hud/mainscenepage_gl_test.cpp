@@ -17,6 +17,7 @@
 #include "Classes/world/role_state.h"
 #include "Classes/world/scene/scene.h"
 #include "Classes/world/scene/scene_config.h"
+#include "ga/ui/manager.h"
 #include "tests/support/played_track.h"
 #include "tests/support/source_path.h"
 

@@ -33,7 +33,7 @@ void draw(platform::Point base, platform::Point knob, float knobSize)
     if (GetGameState() == E_WAITINGENTERSCENE)
         return;
     const auto drawAround = [](platform::Point centre, float size, unsigned icon) {
-        DrawIcon(RectAt(centre.x - size / 2, centre.y - size / 2, size, size), kImages, icon, {});
+        ga::ui::DrawIcon(RectAt(centre.x - size / 2, centre.y - size / 2, size, size), kImages, icon, {});
     };
     drawAround(base, kBaseSize, kBaseIcon);
     drawAround(knob, knobSize, kKnobIcon);

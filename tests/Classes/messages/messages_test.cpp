@@ -204,7 +204,8 @@ TEST_F(MessagesTest, AreForgottenWhenTheyStayIncomplete)
 TEST_F(MessagesTest, HaveOneHandlerEach)
 {
     MessageTables tables;
-    EXPECT_THROW(tables.on(+[](const Cmd::tagPing&) {}, "", Nothing), std::logic_error);
+    const auto ignore = [](const Cmd::tagPing&) {};
+    EXPECT_THROW(tables.on(+ignore, "", Nothing), std::logic_error);
 }
 
 TEST_F(MessagesTest, KeepTheServersTime)

@@ -60,7 +60,9 @@ constexpr Row kEntry[] = {
     {"GetSettleAccountsType", call<GetSettleAccountsType>},
     {"ResetSettleAccountsType", call<ResetSettleAccountsType>},
     {"OpenMaovingTargetPage", call<OpenMaovingTargetPage>, {0, 0, 0}},
-    {"OpenMaovingTargetPage1", onPage<&CMovingTargetPage1::Open>, {0, 0, false, 0, 0}},
+    {"OpenMaovingTargetPage1",
+     onPage<pick<int, int, int, bool, int, int>(&CMovingTargetPage1::Open)>,
+     {0, 0, false, 0, 0}},
 };
 
 constexpr Row kPanel[] = {

@@ -4,6 +4,7 @@
 #include "Classes/app/application.h"
 #include "Classes/lua/lua_script.h"
 #include "Classes/lua/packages.h"
+#include "Classes/openers/common.h"
 #include "Classes/openers/interface.h"
 #include "Classes/openers/notices.h"
 #include "Classes/screens/common/gamepromptpage.h"
@@ -11,6 +12,7 @@
 #include "Classes/screens/common/promptpage.h"
 #include "Classes/screens/common/waitingpage.h"
 #include "Classes/session/game_manager.h"
+#include "Classes/session/login/return_roads.h"
 #include "Classes/world/player/auto_command.h"
 #include "Classes/world/player/player.h"
 #include "ga/graphics/quad.h"
@@ -302,6 +304,22 @@ TEST_F(DialogsTest, AnnouncementsWaitForTheOneBefore)
     play("tap 568 300\nwait 100\n");
     EXPECT_FALSE(cards.IsVisible() || player.IsInCannotMove());
     EXPECT_TRUE(cards.GetClick());
+    game().m_pMainPlayer = nullptr;
+}
+
+TEST_F(DialogsTest, WhatWaitsForARoleGoesWithHim)
+{
+    launch();
+    game().m_pMainPlayer = std::make_unique<CPlayer>();
+    CGamePromptPage& cards = *GetPage<CGamePromptPage>();
+    cards.AddPromptNow(60, 30, 30140, 30136, "");
+    cards.AddPromptNow(60, 31, 30140, 30137, "");
+    SetTimeCountDown(60);
+    EXPECT_TRUE(cards.IsVisible());
+    ForgetLastRole();
+    play("wait 100\n");
+    EXPECT_FALSE(cards.IsVisible());
+    EXPECT_EQ(GetTimeCountDown(), 0);
     game().m_pMainPlayer = nullptr;
 }
 

@@ -37,6 +37,8 @@ void CVisitorIDPage::Build()
         OpenPage<CGameServerListPage>();
     });
     for (const unsigned button : {BACK, BACK_TOO}) {
+        if (!GetControl(button))
+            continue;  // one of them is enough
         OnClick(button, kNoSound, [this] {
             clear();
             Close();

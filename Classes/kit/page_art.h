@@ -6,6 +6,7 @@
 //     DrawBar(row[BAR], Ratio(done, needed), 25, 81);
 #pragma once
 
+#include <cstddef>
 #include <cstdint>
 #include <initializer_list>
 #include <string>
@@ -121,6 +122,8 @@ void DrawIcon(const RECTF& rect, unsigned imageSet, unsigned icon, unsigned colo
               bool gray = false);
 // Turned, mirrored or in part: DrawIcon(rect, 0, 17, {.angle = 90}).
 using ga::ui::DrawIcon;
+// `{}` could be a look or a colour that nobody sees.
+void DrawIcon(const RECTF& rect, unsigned imageSet, unsigned icon, std::nullptr_t) = delete;
 void DrawMirroredIcon(const RECTF& rect, unsigned imageSet, unsigned icon);
 // Its light is added to what lies below.
 void DrawGlow(const RECTF& rect, unsigned imageSet, unsigned icon, unsigned colour = kWhite);

@@ -1,6 +1,6 @@
 #include "Classes/session/input/steering.h"
 
-#include "Classes/kit/page_art.h"
+#include "Classes/kit/rects.h"
 #include "Classes/openers/interface.h"
 #include "Classes/session/input/joypad.h"
 #include "Classes/session/input/touch_input.h"
@@ -8,7 +8,7 @@
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
 #include "Classes/world/role_state.h"
-#include "ga/ui/manager.h"
+#include "ga/ui/icons.h"
 
 class CXunBaoMainPage;
 

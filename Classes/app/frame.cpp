@@ -117,7 +117,7 @@ void runScene(GameManager& game)
         game.m_pCurScene->AI(&game.m_pView->camera(), &game.m_pView->frustum());
 }
 
-// They open, close and change the world here alone, so that all of the frame shows it.
+// What they do, all of the frame shows.
 void runScreens()
 {
     if (!PathAStar::IsEditMode())
@@ -226,7 +226,6 @@ void GameManager::visit()
     Use2DMatrices();
     if (m_eGameState == E_VERSIONUPDATE) {
         leaveWorld();
-        runScreens();
         versionupdate::CVersionUpdatePage::GetInstance()->Render();
         return;
     }

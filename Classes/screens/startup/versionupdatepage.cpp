@@ -169,6 +169,7 @@ void CVersionUpdatePage::Render()
     m_prompt.move();
     if (const auto frame = state().frame)
         (this->*frame)();
+    ga::ui::Manager::GetInstance()->HandleInput();  // also of a screen that has just opened
     draw();
 }
 

@@ -123,7 +123,7 @@ void TouchInput::touches(TouchPhase phase, std::span<const Touch> touches)
         m_joystick.release();
         StraightenMainPlayer();
     }
-    if (!m_canInput && phase == TouchPhase::Ended && wereHeldBefore(touches))
+    if (isOver(phase) && wereHeldBefore(touches) && !m_canInput)
         phase = TouchPhase::Cancelled;
     // Screens must hear of a cancelled touch in any case: no other event ends it.
     if (!m_canInput && phase != TouchPhase::Cancelled)

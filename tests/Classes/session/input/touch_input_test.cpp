@@ -142,6 +142,12 @@ TEST_F(TouchInputTest, TellAScreenWhenEachOfItsFingersLeaves)
                                            {2, {600, 500}, {600, 500}, {600, 500}}};
         input.touches(phase, fingers);
     };
+    const auto withoutInput = [&](TouchPhase phase) {
+        input.SetCanInput(false);
+        both(phase);
+        touch(Began, {500, 500}, 1);
+        touch(Ended, {500, 500}, 1);
+    };
     Listener* popup = nullptr;
     const struct {
         const char* what;
@@ -150,14 +156,8 @@ TEST_F(TouchInputTest, TellAScreenWhenEachOfItsFingersLeaves)
     } cases[] = {
         {"two lifted at once", [&] { both(Ended); }, "down1 down2 up1 up2 "},
         {"two taken away at once", [&] { both(Cancelled); }, "down1 down2 gone1 gone2 "},
-        {"while input is off",
-         [&] {
-             input.SetCanInput(false);
-             both(Ended);
-             touch(Began, {500, 500}, 1);
-             touch(Ended, {500, 500}, 1);
-         },
-         "down1 down2 gone1 gone2 "},
+        {"lifted while input is off", [&] { withoutInput(Ended); }, "down1 down2 gone1 gone2 "},
+        {"taken away while input is off", [&] { withoutInput(Cancelled); }, "down1 down2 gone1 gone2 "},
         {"when input is on again",
          [&] {
              input.SetCanInput(false);

@@ -22,6 +22,7 @@
 #include "Classes/screens/social/friends/popup2page.h"
 #include "Classes/screens/social/teams/myteampage.h"
 #include "Classes/screens/social/unions/creategameunionpage.h"
+#include "Classes/screens/stages/map/customsselectpage.h"
 #include "Classes/screens/stages/panel/enemybossnamebarpage.h"
 #include "Classes/screens/stages/panel/enemynamebarpage.h"
 #include "Classes/screens/stages/panel/essentialinformation.h"
@@ -118,9 +119,10 @@ public:
     void OnTaskPursued(int task) override
     {
         const int type = TaskRow{task}.number("TTYPE");
-        SetSeqAnimShowType(type == kMainTask || type == kCircleTask ? StageMark::TrackedTask
-                           : type == kSevenDayTask                  ? StageMark::FirstWeekTask
-                                                                    : StageMark::HuntTask);
+        CallPage(&CCustomsSelectPage::SetSeqAnimShowType, type == kMainTask || type == kCircleTask
+                                                              ? StageMark::TrackedTask
+                                                          : type == kSevenDayTask ? StageMark::FirstWeekTask
+                                                                                  : StageMark::HuntTask);
     }
     void OnTaskGuided(int task) override { CallPage(&CSpecialGuidePage::DelSpecialGuideIndex, task); }
     void OnGateReached(int chapter, int stage) override { OpenMapPartGuide(chapter, stage); }

@@ -7,8 +7,8 @@
 #include "Classes/openers/common.h"
 #include "Classes/openers/hud.h"
 #include "Classes/openers/interface.h"
-#include "Classes/openers/stages.h"
 #include "Classes/screens/hud/minimappage.h"
+#include "Classes/screens/stages/map/customsselectpage.h"
 #include "Classes/screens/stages/map/elitecheckpointpage.h"
 #include "Classes/screens/tasks/helpsystempage.h"
 #include "Classes/world/game.h"
@@ -173,7 +173,7 @@ void CMiniMapPage::TouchControlToTask(int id, int state)
         state = holdsCollectedGoods(*player, task) ? kFinished : kAccepted;
 
     PlayUiSoundEffect(kButtonSound);
-    SetSeqAnimShowType(StageMark::TrackedTask);
+    CallPage(&CCustomsSelectPage::SetSeqAnimShowType, StageMark::TrackedTask);
     if (task.id == kLevelLocked)
         openHelp(*player);
     else if (state == kAcceptable && task.number("AUTOACCEPT") > 0 && task.isLevelReached())

@@ -8,10 +8,10 @@
 #include "Classes/kit/questions.h"
 #include "Classes/openers/interface.h"
 #include "Classes/openers/notices.h"
-#include "Classes/openers/stages.h"
 #include "Classes/openers/tasks.h"
 #include "Classes/screens/hud/mainbarpage.h"
 #include "Classes/screens/hud/minimappage.h"
+#include "Classes/screens/stages/map/customsselectpage.h"
 #include "Classes/screens/tasks/bountymissionpage.h"
 #include "Classes/screens/tasks/dailyactivitypointpage.h"
 #include "Classes/screens/tasks/dailytaskpage.h"
@@ -302,7 +302,7 @@ void CTaskPage::goTo(int task, int type, int state)
     }
     if (type == kMainTask || type == kOtherHeldTask || state != kFinished)
         Close();
-    SetSeqAnimShowType(StageMark::TrackedTask);
+    CallPage(&CCustomsSelectPage::SetSeqAnimShowType, StageMark::TrackedTask);
     if (CMiniMapPage* tracker = GetPage<CMiniMapPage>()) {
         tracker->SetQuestNameByQuestId(task, state);
         tracker->TouchControlToTask(task, state);

@@ -155,11 +155,6 @@ void OpenLittleMap(int chapter)
     OpenMapPartGuide(chapter, 0);
 }
 
-void SetSeqAnimShowType(StageMark mark)
-{
-    CallPage(&CCustomsSelectPage::SetSeqAnimShowType, mark);
-}
-
 void CCustomsSelectPage::Build()
 {
     Center();

@@ -11,7 +11,8 @@
 #include "Classes/screens/stages/map/stage_places.h"
 #include "Classes/world/rules/modes/stages.h"
 
-enum class StageMark;
+// The task whose stage is marked.
+enum class StageMark { None, TrackedTask, HuntTask, FirstWeekTask };
 
 class CCustomsSelectPage : public Page {
 public:

@@ -69,11 +69,15 @@ protected:
     {
         Manager& manager = *Manager::GetInstance();
         manager.AddDialog(std::move(page))->Open();
-        manager.Render();
+        const auto frame = [&] {
+            manager.HandleInput();
+            manager.Render();
+        };
+        frame();
         const uint64_t before = allocationCount();
         withoutDriver([&] {
             for (auto _ : state)
-                manager.Render();
+                frame();
         });
         const uint64_t allocations = allocationCount() - before;
         state.counters["allocations"] = static_cast<double>(allocations);

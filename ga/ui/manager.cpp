@@ -196,6 +196,7 @@ void Manager::HideAll()
 std::vector<Dialog*> Manager::GetDialogList() const
 {
     std::vector<Dialog*> list;
+    list.reserve(dialogs_.size());
     for (const auto& dialog : dialogs_)
         list.push_back(dialog.get());
     return list;

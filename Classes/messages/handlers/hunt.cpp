@@ -5,7 +5,6 @@
 #include "Classes/net/records/requests.h"
 #include "Classes/openers/interface.h"
 #include "Classes/openers/notices.h"
-#include "Classes/session/entry/scene_entry.h"
 #include "Classes/screens/modes/events/xunbaomainpage.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/auto_command.h"

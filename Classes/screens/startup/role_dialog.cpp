@@ -4,7 +4,6 @@
 #include "Classes/net/records/role.h"
 #include "Classes/openers/social.h"
 #include "Classes/session/login/return_roads.h"
-#include "Classes/world/game.h"
 #include "Classes/world/request_log.h"
 #include "ga/graphics/graphics.h"
 #include "platform/settings.h"

@@ -93,20 +93,7 @@ void CWaitingEnterScenePage::Close()
     CallPage(&CEnemyBossNameBarPage::Rest);
 }
 
-void CWaitingEnterScenePage::Draw()
-{
-    loadNext();
-    DrawShade(kBlack);
-    DrawPicture(RectOf(BIG_PICTURE), m_bigPicture.Get());
-    DrawPicture(RectOf(LOGO), m_logo.Get());
-    DrawPanel(RectOf(FRAME), "DialogNormal3");
-    DrawPicture(RectOf(SMALL_PICTURE), m_smallPicture.Get());
-    drawProgress();
-    DrawIcon(RectOf(SPINNER), kSpinnerImages, kSpinnerIcon);
-    Page::Draw();
-}
-
-void CWaitingEnterScenePage::loadNext()
+void CWaitingEnterScenePage::Update()
 {
     if (m_isDone)
         return;
@@ -119,6 +106,18 @@ void CWaitingEnterScenePage::loadNext()
         CScene* scene = GetCurrentScene();
         m_isDone = !scene || scene->PreLoadNext();
     }
+}
+
+void CWaitingEnterScenePage::Draw()
+{
+    DrawShade(kBlack);
+    DrawPicture(RectOf(BIG_PICTURE), m_bigPicture.Get());
+    DrawPicture(RectOf(LOGO), m_logo.Get());
+    DrawPanel(RectOf(FRAME), "DialogNormal3");
+    DrawPicture(RectOf(SMALL_PICTURE), m_smallPicture.Get());
+    drawProgress();
+    DrawIcon(RectOf(SPINNER), kSpinnerImages, kSpinnerIcon);
+    Page::Draw();
 }
 
 void CWaitingEnterScenePage::drawProgress()

@@ -19,14 +19,13 @@ public:
     void Close() override;
 
 private:
+    void Update() override;
     void Draw() override;
-
-    void loadNext();
     void drawProgress();
 
     unsigned m_sceneId = 0;
     int m_level = 0;
-    int m_step = 0;  // frames that were drawn
+    int m_step = 0;  // frames since it opened
     bool m_isDone = false;
     ga::graphics::TextureRef m_smallPicture;
     ga::graphics::TextureRef m_bigPicture;

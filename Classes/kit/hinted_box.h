@@ -3,7 +3,7 @@
 //     m_password.Attach(Get<EditBox>(2001), 180006);
 //     m_password.GetBox().SetPassword(true);
 //     ...
-//     m_password.DrawHint();  // in Render, after the controls
+//     m_password.DrawHint();  // in DrawOver
 #pragma once
 
 #include <string>

@@ -1,13 +1,15 @@
-// The base of every screen: a window with controls, loaded from a layout file.
+// The base of every screen: a window with controls, loaded from a layout file. Those of the game are
+// scripted, or Pages (Classes/kit/page.h), which call what a control does. By itself a dialog asks its
+// controls:
 //
-//     bool CShopPage::Create(const char* file)
+//     bool Shop::Create(const char* file)
 //     {
 //         const bool loaded = Dialog::Create(file);
 //         buy_ = &Get<Control>(12);  // never null; as a Control it works whatever type the layout gives it
 //         return loaded;
 //     }
 //
-//     void CShopPage::HandleInput()
+//     void Shop::HandleInput()
 //     {
 //         if (buy_->TestClick())
 //             ...

@@ -68,7 +68,7 @@ private:
     // Draws an amount and moves it on.
     void raise(Gain& gain) const;
 
-    const RECTF* m_area = nullptr;  // the open banner; null without a layout
+    const RECTF* m_area = nullptr;  // the open banner; null when the layout lacks it
     std::deque<Notice> m_notices;   // the front one shows
     Phase m_phase = Phase::Opening;
     std::vector<Gain> m_gains;

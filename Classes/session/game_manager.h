@@ -14,6 +14,7 @@
 #include "Classes/net/record.h"
 #include "Classes/session/battle_music.h"
 #include "Classes/session/input/touch_input.h"
+#include "Classes/session/login/login_requests.h"
 #include "Classes/world/game_types.h"
 #include "Classes/world/role_state.h"
 #include "Classes/world/server_clock.h"
@@ -86,6 +87,7 @@ public:
     std::unique_ptr<GameView> m_pView;
     TouchInput m_input;
     BattleMusic m_battleMusic;
+    LoginProgress m_login;
     RoleState m_role;
     std::unique_ptr<Overlays> m_pOverlays;               // see GetOverlays
     std::unique_ptr<CToLuaScript> m_pPublicScript;       // what the server and other scripts may call

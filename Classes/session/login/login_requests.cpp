@@ -21,12 +21,10 @@ namespace {
 
 constexpr unsigned kReportPatienceMs = 20000;
 
-// The links on which something was asked, by their numbers.
-uint32_t g_reportLink = 0;
-uint32_t g_loginLink = 0;   // until that login has ended
-uint32_t g_entryLink = 0;   // the only one on which the login server may lead the player on
-unsigned g_reportTime = 0;  // game time, ms
-bool g_isClientIdReported = false;
+LoginProgress& progress()
+{
+    return GameManager::GetInstance()->m_login;
+}
 
 ga::net::ClientConnect& connection()
 {
@@ -79,7 +77,7 @@ bool requestLogin(RequestBytes request)
 {
     if (!connectLogin())
         return false;
-    g_loginLink = g_entryLink = connection().linkNumber();
+    progress().loginLink = progress().entryLink = connection().linkNumber();
     return SendMsgToServer(request);
 }
 
@@ -108,15 +106,15 @@ bool CheckVersion()
 bool IsPostInfoToServer()
 {
     const bool isAnswerDue =
-        isOpen(g_reportLink) && ga::time::GetCurTime() - g_reportTime < kReportPatienceMs;
+        isOpen(progress().reportLink) && ga::time::GetCurTime() - progress().reportTime < kReportPatienceMs;
     return isAnswerDue || !versionupdate::GetServerListInfo().empty();
 }
 
 void CheckAndPostInfoToServer()
 {
-    if (IsPostInfoToServer() || isOpen(g_loginLink))
+    if (IsPostInfoToServer() || isOpen(progress().loginLink))
         return;
-    if (g_reportLink == connection().linkNumber())  // that server didn't answer
+    if (progress().reportLink == connection().linkNumber())  // that server didn't answer
         versionupdate::ForgetLoginServer();
     if (!connectLogin())
         return;
@@ -134,8 +132,8 @@ void CheckAndPostInfoToServer()
     Cmd::setText(info.screen, device.screenSize);
     Cmd::setText(info.shellText, platform::shell().call(platform::kAskDeviceText, ""));
     connection().SetMsgDirect(RequestBytes(info));
-    g_reportLink = connection().linkNumber();
-    g_reportTime = ga::time::GetCurTime();
+    progress().reportLink = connection().linkNumber();
+    progress().reportTime = ga::time::GetCurTime();
 }
 
 bool RegAccount(const std::string& account, const std::string& password)
@@ -160,7 +158,7 @@ bool LoginGame(const std::string& account, const std::string& password)
 {
     auto login = accountLogin(account, password);
     logAccountLogin(login);
-    g_entryLink = connection().linkNumber();
+    progress().entryLink = connection().linkNumber();
     return SendMsgToServer(login);
 }
 
@@ -207,18 +205,18 @@ bool SelectGameLogic(int zone)
         return false;
     Cmd::tagLoginMsgSelectZone request{};
     request.zoneid = zone;
-    g_entryLink = connection().linkNumber();
+    progress().entryLink = connection().linkNumber();
     return SendRequest(request, " ,zoneid:%u", request.zoneid);
 }
 
 bool IsEntryAskedFor()
 {
-    return IsStartUpAtLogin() && g_entryLink == connection().linkNumber();
+    return IsStartUpAtLogin() && progress().entryLink == connection().linkNumber();
 }
 
 void OnLoginEnded()
 {
-    g_loginLink = 0;
+    progress().loginLink = 0;
 }
 
 bool EnterGameServer()
@@ -228,7 +226,7 @@ bool EnterGameServer()
     connection().SetServerAddr(server.address, server.port, false);
     if (!connection().ConnectServerBlock())
         return false;
-    g_loginLink = connection().linkNumber();
+    progress().loginLink = connection().linkNumber();
 
     Cmd::tagMsgTokenCheck check{};
     Cmd::setText(check.token, server.token);
@@ -254,7 +252,7 @@ void OnEnteredGameServer(uint32_t serverTime)
 
 void ReportClientId()
 {
-    if (std::exchange(g_isClientIdReported, true))
+    if (std::exchange(progress().isClientIdReported, true))
         return;
     Cmd::tagClientId report{};
     Cmd::setText(report.clientId, platform::shell().call(platform::kAskClientId, ""));

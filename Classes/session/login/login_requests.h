@@ -4,6 +4,16 @@
 #include <cstdint>
 #include <string>
 
+// How far the way into the game has come, since the launch.
+struct LoginProgress {
+    // The links on which something was asked, by their numbers.
+    uint32_t reportLink = 0;
+    uint32_t loginLink = 0;   // until that login has ended
+    uint32_t entryLink = 0;   // the only one on which the login server may lead the player on
+    unsigned reportTime = 0;  // game time, ms
+    bool isClientIdReported = false;
+};
+
 // --- Requests to the login server. Each but LoginGame and SelectGameLogic connects anew, for 5 seconds at
 // most. False when it couldn't be sent. Who gives up on the answer disconnects.
 

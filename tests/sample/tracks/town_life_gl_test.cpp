@@ -1,5 +1,6 @@
 // What scripts and the server may do to a player who stands in the town.
 #include "Classes/lua/lua_script.h"
+#include "Classes/net/records/session.h"
 #include "Classes/openers/interface.h"
 #include "Classes/openers/tasks.h"
 #include "Classes/screens/social/friends/maillistpage.h"
@@ -143,6 +144,7 @@ TEST_F(InTown, TheNextLaunchLeadsIntoTheTownAgain)
     play("press selectrolepage.xml 2001");
     arrive();
     EXPECT_EQ(GetCurrentSceneID(), host::kLanternMarket);
+    EXPECT_EQ(sent<Cmd::tagClientId>().size(), 2u) << "each launch tells which device plays";
 }
 
 TEST_F(InTown, TheServersSceneWinsOverOneThatAScriptHasWishedFor)

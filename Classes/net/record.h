@@ -5,7 +5,7 @@
 //     Cmd::tagResInviteJoinTeam answer{};
 //     answer.teamId = team;
 //     Cmd::setText(answer.name, name);
-//     manager->SendMsgToServer(answer);
+//     SendRequest(answer);
 #pragma once
 
 #include <algorithm>

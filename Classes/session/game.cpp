@@ -112,9 +112,9 @@ bool IsTouchEnd(int touchId)
                &platform::Touch::id);
 }
 
-bool SendMsgToServer(std::span<uint8_t> record)
+bool SendMsgToServer(RequestBytes request)
 {
-    return GameManager::GetInstance()->SendMsgToServer(record);
+    return GameManager::GetInstance()->m_pClientConnect->SendMsg(request);
 }
 
 bool sendMsgAround(std::span<const uint8_t> record)

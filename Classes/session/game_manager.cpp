@@ -133,11 +133,6 @@ void GameManager::ReLoadSkillLuaScript()
     RestartScript(m_pMonsterAIScript, tolua_LuaScene_open, "monster_lua/AI.lua");
 }
 
-bool GameManager::SendMsgToServer(std::span<uint8_t> record)
-{
-    return m_pClientConnect->SendMsg(record);
-}
-
 void GameManager::AddPopDialog(ga::ui::Dialog* dialog)
 {
     if (dialog)

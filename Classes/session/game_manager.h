@@ -11,7 +11,6 @@
 #include <vector>
 
 #include "Classes/net/client_connect.h"
-#include "Classes/net/record.h"
 #include "Classes/session/battle_music.h"
 #include "Classes/session/input/touch_input.h"
 #include "Classes/session/login/login_requests.h"
@@ -62,13 +61,6 @@ public:
     // Once a frame, in scenes.
     void OpenPopDialog();
 
-    // Messages. A request goes out with the next frame; false means that it was dropped.
-    bool SendMsgToServer(std::span<uint8_t> record);
-    template <Cmd::Packed Record>
-    bool SendMsgToServer(Record& record)
-    {
-        return SendMsgToServer({reinterpret_cast<uint8_t*>(&record), sizeof record});
-    }
     // Takes a record as it came from the server (messages/dispatch.cpp).
     void msgParse(std::span<const uint8_t> record);
 

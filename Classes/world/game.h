@@ -44,12 +44,18 @@ CToLuaScript* GetMonsterAIScript();
 
 // --- Requests. They go out with the next frame; false means that it was dropped.
 
-bool SendMsgToServer(std::span<uint8_t> record);
-template <Cmd::Packed Record>
-bool SendMsgToServer(Record& record)
-{
-    return SendMsgToServer({reinterpret_cast<uint8_t*>(&record), sizeof record});
-}
+// The bytes of a request, or the record that it consists of.
+class RequestBytes : public std::span<uint8_t> {
+public:
+    RequestBytes(std::span<uint8_t> bytes) : span(bytes) {}
+    template <Cmd::Packed Record>
+    RequestBytes(Record& record) : span(reinterpret_cast<uint8_t*>(&record), sizeof record)
+    {
+    }
+};
+
+// SendRequest (request_log.h) tells the log, too.
+bool SendMsgToServer(RequestBytes request);
 // Has the server pass a record to everybody else in the scene.
 bool sendMsgAround(std::span<const uint8_t> record);
 template <Cmd::Packed Record>

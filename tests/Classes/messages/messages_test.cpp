@@ -287,7 +287,7 @@ TEST_F(MessagesTest, GoOutWithASerialAndAroundInAnEnvelope)
     link.SetServerAddr("127.0.0.1", server.gamePort(), false);
     ASSERT_TRUE(link.ConnectServerBlock());
     Cmd::tagPing ping{};
-    EXPECT_TRUE(manager->SendMsgToServer(ping));
+    EXPECT_TRUE(SendMsgToServer(ping));
     EXPECT_EQ(ping.serial, 1u);
     EXPECT_TRUE(sendMsgAround(Bytes(40, 7)));
     EXPECT_FALSE(sendMsgAround(Bytes(59972, 7)));

@@ -1,7 +1,7 @@
 #include "Classes/net/client_connect.h"
 #include "Classes/net/records/login.h"
-#include "Classes/net/records/session.h"
 #include "Classes/session/game_manager.h"
+#include "Classes/world/game.h"
 #include "tests/support/played_track.h"
 
 namespace {
@@ -17,8 +17,7 @@ TEST_F(PlayedTrack, LoginEndsAcceptedByTheGameServer)
 
     // The server's calendar began at noon, and has kept pace with the game's clock.
     play("wait 120000");
-    Cmd::tagServerTime question{};
-    GameManager::GetInstance()->SendMsgToServer(question);
+    SendSynServerTime();
     play("wait 100");
     EXPECT_THAT(GameManager::GetInstance()->GetServiceTimeString(), testing::StartsWith("12:02:"));
 

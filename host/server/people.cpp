@@ -89,6 +89,16 @@ void Realm::teach(Role& role, int count, int level)
     }
 }
 
+int Realm::layAnger(Role& role) const
+{
+    constexpr int kAnger = 1;
+    for (const auto& [skill, level] : role.skills)
+        if (table("data/skill.csv").cellToInt32(skill, "SKILLTYPE") == kAnger &&
+            role.skillSlots.try_emplace(kAngerSlot, skill).second)
+            return skill;
+    return 0;
+}
+
 Role Realm::makeRole(const std::string& name, int occupation)
 {
     Role role;

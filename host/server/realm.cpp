@@ -129,6 +129,7 @@ void Realm::restore(std::vector<Role> kept, std::map<int, Union> keptUnions, Ids
     for (Role& role : roles) {
         openFunctions(role);
         openStages(role);
+        layAnger(role);
         if (!factsOf(numberOf(role, kTown)).isTown)
             role.variables.erase(kTown);
         std::erase_if(role.ladder.ranks, [&](uint32_t id) { return id != role.id && !findNeighbour(id); });

@@ -108,6 +108,9 @@ public:
     void beginDay(Role& role) const;
     // The first skills of the role's occupation, in the slots as far as those go.
     static void teach(Role& role, int count, int level);
+    // Lays the anger skill, once he knows it, on its slot, as no page does. Gives it then, else 0.
+    static constexpr int kAngerSlot = 5;
+    int layAnger(Role& role) const;
     // Opens the stages that follow on those he has won, and those that follow on none. Gives the new ones.
     std::vector<int> openStages(Role& role) const;
     // Whether so many of them lie in one place of the bag.

@@ -50,6 +50,8 @@ void learn(Player& player, int skill)
     learned.slot = static_cast<uint32_t>(-1);  // on none
     player.send(learned);
     tellLevel(player, skill, 1);
+    if (const int anger = player.realm.layAnger(player.role))
+        lay(player, anger, Realm::kAngerSlot);
 }
 
 void raise(Player& player, int skill)

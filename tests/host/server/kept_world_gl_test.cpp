@@ -84,6 +84,14 @@ TEST_F(KeptWorld, GoesOnWithAllThatARoleHas)
     EXPECT_EQ(world(), before);
 }
 
+TEST_F(KeptWorld, LaysAnAngerSkillOnItsButtonThatHasNone)
+{
+    serve();
+    realm().roles.front().skillSlots.erase(5);
+    serve();
+    EXPECT_EQ(realm().roles.front().skillSlots.at(5), 5);
+}
+
 TEST_F(KeptWorld, SetsADamagedFileAsideAndLeavesAnotherGamesAlone)
 {
     const std::string damaged = R"({"roles":[{"id":1001,"name":"阿)";

@@ -63,6 +63,20 @@ TEST_F(SkillTrack, SkillsChangePlacesButTheBlowStays)
     }
 }
 
+// No page lays it there.
+TEST_F(SkillTrack, TheAngerSkillIsOnItsButtonAsSoonAsItIsLearned)
+{
+    constexpr int kAnger = 5, kSlot = 5;
+    ASSERT_TRUE(playFile("veteran.track"));
+    CPlayer& player = *GetMainPlayer();
+    realm().player()->skills.erase(kAnger);
+    realm().player()->skillSlots.erase(kSlot);
+    player.ForgetSkillID(kAnger);
+    player.StudyNewSkill(kAnger, 0);
+    play("wait 300");
+    EXPECT_EQ(player.GetSkillID(kSlot), kAnger);
+}
+
 TEST_F(SkillTrack, ALateAnswerNamesTheSkillThatHasRisen)
 {
     constexpr int kRisen = 12;  // another one is chosen

@@ -58,7 +58,7 @@ public:
     // Whose player plays here. It must outlive the server.
     void setRealm(Realm& realm);
     // Goes on with the accounts, roles and unions that an earlier server has left in this folder, and keeps
-    // them there from now on: every few seconds, when a client goes, and at its own end. Comes after
+    // them there from now on: twice a second, when a client goes, and at its own end. Comes after
     // setRealm() and before the first client. Only one server at a time keeps a folder.
     void keepIn(const std::string& folder);
     // For an area that answers before a role is in the game.

@@ -24,7 +24,7 @@ namespace host {
 
 namespace {
 
-constexpr uint32_t kEveryMs = 10'000;  // so much a kill can cost
+constexpr uint32_t kEveryMs = 500;  // so much a kill can cost
 
 // The members of a struct, all of them and in its order. Each has its name in the file, too: one that an
 // older file doesn't have keeps the value with which it begins.
@@ -376,8 +376,8 @@ bool load(const std::string& path, Json& world)
 
 void GameServer::keepIn(const std::string& folder)
 {
-    addPush(1000, [this](GameLink&) {
-        if (platform::elapsed(kept_.at, platform::steadyMs(), kEveryMs))
+    addPush(100, [this](GameLink&) {
+        if (platform::elapsed(kept_.at, platform::steadyMs(), kEveryMs))  // a fast game's time flies
             save();
     });
     const std::lock_guard lock(mutex_);

@@ -53,6 +53,16 @@ const auto& starsOf(const Role::Carts& carts)
     return kStars[static_cast<size_t>(carts.set) % kStars.size()];
 }
 
+// Of the offered carts with so many stars one that is still there; null without any.
+bool* findWaiting(Role::Carts& carts, int star)
+{
+    const auto& stars = starsOf(carts);
+    for (size_t cart = 0; cart < stars.size(); ++cart)
+        if (stars[cart] == star && !carts.isGone[cart])
+            return &carts.isGone[cart];
+    return nullptr;
+}
+
 void offer(Player& player)
 {
     const Role::Carts& carts = player.role.carts;
@@ -81,21 +91,14 @@ void offerNew(Player& player)
     offer(player);
 }
 
+// What it costs is taken at its end, as of a stage.
 void setOut(Player& player, Cmd::tagBeginEscort request)
 {
     Role::Carts& carts = player.role.carts;
-    const auto& stars = starsOf(carts);
-    // Of several alike one that is still there.
-    size_t cart = 0;
-    while (cart < stars.size() && (stars[cart] != int{request.star} || carts.isGone[cart]))
-        ++cart;
-    if (cart == stars.size() || escortsLeft(player.role) == 0 || player.number("VIT_POINT") < kStamina ||
-        (request.avoidsWar && !player.take("gold", kPeace)))
+    if (!findWaiting(carts, request.star) || escortsLeft(player.role) == 0 ||
+        player.number("VIT_POINT") < kStamina || (request.avoidsWar && player.role.purse.gold < kPeace))
         return;
-    carts.isGone[cart] = true;
     carts.star = request.star;
-    player.add("zp_day_use_protect_count");
-    player.add("VIT_POINT", -kStamina);
     player.goTo(request.avoidsWar ? kSafeRoad : kRoadWithRobbers);
 }
 
@@ -122,7 +125,6 @@ void rob(Player& player, Cmd::tagRobCart request)
     if (robberiesLeft(player.role) == 0)
         return player.tell(kNoRobberyLeft);
     player.role.carts.star = kOnRoad[cart].star;
-    player.add("zp_day_use_rob_count");
     player.goTo(kAmbush);
 }
 
@@ -136,11 +138,25 @@ bool isDoubleTime(uint32_t calendar)
     return (minute >= 12 * 60 && minute < 14 * 60) || (minute >= 19 * 60 + 30 && minute < 21 * 60);
 }
 
+void payForEscort(Player& player)
+{
+    if (bool* isGone = findWaiting(player.role.carts, player.role.carts.star))
+        *isGone = true;
+    player.add("zp_day_use_protect_count");
+    player.add("VIT_POINT", -kStamina);
+    if (player.visit.scene == kSafeRoad)
+        player.take("gold", kPeace);
+}
+
 // All of the cart's income for an escort, half of it for a robber.
 void pay(Player& player)
 {
     const int star = player.role.carts.star;
     const bool isRobbed = player.visit.scene == kAmbush;
+    if (isRobbed)
+        player.add("zp_day_use_rob_count");
+    else
+        payForEscort(player);
     const int factor = !isRobbed && isDoubleTime(player.now()) ? 2 : 1;
     const int income = player.realm.table("data/dartVehicle.csv").cellToInt32(star, "baseIncome") * factor;
     winTrial(player, {.text = isRobbed ? kRobbed : kDelivered,

@@ -58,24 +58,23 @@ int roadOf(const Role& role)
     return std::clamp<int>(numberOf(role, kRoad), 0, kEnds.size() - 1);
 }
 
+// It counts when he arrives: who leaves on his way throws the same again.
 void throwDice(Player& player)
 {
     Role::Hunt& hunt = player.role.hunt;
-    const int throws = player.number(kThrows);
     Cmd::tagBeginSceneHunt answer;
-    answer.result = throws < 1                   ? Cmd::tagBeginSceneHunt::kNoThrows
+    answer.result = player.number(kThrows) < 1   ? Cmd::tagBeginSceneHunt::kNoThrows
                     : player.now() < hunt.freeAt ? Cmd::tagBeginSceneHunt::kMustWait
                                                  : Cmd::tagBeginSceneHunt::kWalk;
     if (answer.result == Cmd::tagBeginSceneHunt::kWalk) {
-        const int from = player.number(kCell), end = kEnds[roadOf(player.role)];
-        answer.steps = kDice[static_cast<size_t>(hunt.thrown++) % kDice.size()];
-        if (from >= end)
-            player.set(kRoad, 0);  // one who has come to the end begins anew
+        if (player.number(kCell) >= kEnds[roadOf(player.role)]) {  // one who has come to the end begins anew
+            player.set(kRoad, 0);
+            player.set(kCell, 0);
+        }
+        answer.steps = kDice[static_cast<size_t>(hunt.thrown) % kDice.size()];
         answer.walk[0] = roadOf(player.role);
-        answer.walk[1] = from < end ? from : 0;
-        answer.walk[2] = std::min(answer.walk[1] + answer.steps, end);
-        player.set(kThrows, throws - 1);
-        player.add("dj_alreadyhunttimes");
+        answer.walk[1] = player.number(kCell);
+        answer.walk[2] = std::min(answer.walk[1] + answer.steps, kEnds[roadOf(player.role)]);
         hunt.target = int{answer.walk[2]};
     }
     player.send(answer);
@@ -119,6 +118,9 @@ void arrive(Player& player)
     if (!hunt.target)
         return;
     const int cell = *std::exchange(hunt.target, std::nullopt);
+    ++hunt.thrown;
+    player.add(kThrows, -1);
+    player.add("dj_alreadyhunttimes");
     player.set(kCell, cell);
     if (cell == kEnds[roadOf(player.role)])
         return reward(player, kOpensChest, "gift_box", 1);

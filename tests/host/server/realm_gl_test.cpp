@@ -174,6 +174,7 @@ TEST_F(RealmTest, KeepsForEachRoleWhatIsItsOwn)
         const int star = carts.as<int32_t>(sizeof(Cmd::tagDartVehicleInfo));
         const auto exchanges = answer(Cmd::tagMsgSalaryRecords());
         const auto thrown = answer(Cmd::tagBeginSceneHunt());
+        ask(Cmd::tagEndSceneHunt());
         return std::vector<uint32_t>{hires.count, hires.moneyIncome, static_cast<uint32_t>(star),
                                      exchanges.count, static_cast<uint32_t>(thrown.steps)};
     };
@@ -193,7 +194,7 @@ TEST_F(RealmTest, KeepsForEachRoleWhatIsItsOwn)
     enterAs(1);
     EXPECT_EQ(find(), untouched);
     enterAsVeteran();
-    EXPECT_THAT(find(), ElementsAre(1, 0, 3, 1, 4));
+    EXPECT_THAT(find(), ElementsAre(1, 0, 3, 1, 0)) << "he waits in the trap on the third cell";
 }
 
 TEST_F(RealmTest, RedeemsTheCodeThatSalaryBringsOnce)

@@ -51,6 +51,35 @@ TEST_F(Hunts, BeginAnewOnTheMainRoad)
     EXPECT_THAT(cellsLeft->GetWindowText(), HasSubstr("还有15格"));
 }
 
+TEST_F(Hunts, CostNothingWhenLeftOnTheWay)
+{
+    ASSERT_TRUE(playFile("veteran.track"));
+    const int stamina = variable("VIT_POINT"), throws = variable("scenehunttimes");
+    const auto setOut = [&](const char* answer) {
+        play(std::string("press luaactivitypage.xml 6\npress luaactivitypage.xml 68\n"
+                         "until suppliestoescortpage.xml\nwait 300\npress suppliestoescortpage.xml 4001\n"
+                         "until msgboxpage.xml\npress msgboxpage.xml ") +
+             answer + "\narrive\nwait 500");
+    };
+    for (const char* answer : {"1001", "1002"}) {
+        setOut(answer);
+        EXPECT_NE(GetCurrentSceneID(), 1000);
+        play("server scene 1000\narrive\nwait 500");
+    }
+    play("server scene 960\nuntil xunbaomainpage.xml\nwait 500\npress xunbaomainpage.xml 1000\nwait 500");
+    EXPECT_EQ(sent<Cmd::tagBeginSceneHunt>().size(), 1u);
+    play("server scene 1000\narrive\nwait 500");
+    EXPECT_EQ(realm().player()->purse.gold, 50'000u);
+    EXPECT_EQ(variable("VIT_POINT"), stamina);
+    EXPECT_EQ(variable("zp_day_use_protect_count"), 0);
+    EXPECT_EQ(variable("scenehunttimes"), throws);
+    play(
+        "server scene 960\nuntil xunbaomainpage.xml\nwait 500\npress xunbaomainpage.xml 1000\n"
+        "until xunbaodialogpage.xml");
+    EXPECT_EQ(variable("960lastcellindex"), 3) << "as the dice has shown first";
+    EXPECT_EQ(variable("scenehunttimes"), throws - 1);
+}
+
 TEST_F(Hunts, EscortOneCartAndRobAnother)
 {
     ASSERT_TRUE(playFile("escort.track"));

@@ -179,20 +179,27 @@ void bless(Player& player, Cmd::tagBless request)
 }
 
 constexpr int kDay = 24 * 3600, kGoldADay = 100, kIsTakenToday = 199420;
-constexpr const char *kCardEnd = "DW_MONTHCARD_LIMITETIME", *kCardTaken = "DW_GET_MONTHCARD_REWARD";
+constexpr const char *kCard = "DW_MONTHCARD", *kCardEnd = "DW_MONTHCARD_LIMITETIME",
+                     *kCardTaken = "DW_GET_MONTHCARD_REWARD";
 constexpr const char *kLentLevel = "DW_TIME_VIP_LEVEL", *kLentUntil = "DW_GET_VIP_TIME",
                      *kTimesLent = "VIP_LENT";
 
-// The first time he asks, he gets a card on trial.
-void showMonthCard(Player& player)
+// He begins with a card on trial.
+void watchMonthCard(Player& player)
 {
     constexpr int kTrial = 4 * kDay - 1;  // clients round that down to three days
     const int now = static_cast<int>(player.now());
     if (!player.role.variables.contains(kCardEnd)) {
-        player.set("DW_MONTHCARD", 1);
+        player.set(kCard, 1);
         player.set(kCardEnd, now + kTrial);
+    } else if (player.number(kCard) != 0 && player.number(kCardEnd) <= now) {
+        player.set(kCard, 0);
     }
-    const int left = player.number(kCardEnd) - now;
+}
+
+void showMonthCard(Player& player)
+{
+    const int left = player.number(kCardEnd) - static_cast<int>(player.now());
     if (left <= 0)
         return player.call("no_month_card");
     if (player.number(kCardTaken) != 0)
@@ -250,6 +257,7 @@ void addMallAnswers(GameServer& server)
     server.onCall("buymaterialgoods", sellAt<kMaterials>);
     server.onCall("showmonthcard", showMonthCard);
     server.onCall("notify_getmonthcardreward", payMonthCard);
+    server.every(1000, watchMonthCard);
     server.every(1000, takeBackVipLevel);
     server.on<Cmd::tagReqBuyProduct>(order);
     server.on<Cmd::tagBless>(bless);

@@ -181,13 +181,15 @@ TEST_F(ShopsTrack, AGuideIsToldWhereTheButtonIs)
     mall().SetGuidePending();
     OpenShoppingMallPageByGoods("monthcard", kRecharge, nullptr);
     play(
-        "until shoppingmallpage.xml\nwait 500\nshot build/tracks/shops/guided.png\ntap 540 395\n"
+        "server set DW_MONTHCARD_LIMITETIME 1\nuntil shoppingmallpage.xml\nwait 500\n"
+        "shot build/tracks/shops/guided.png\ntap 540 395\n"
         "until msgboxpage.xml");
 }
 
-TEST_F(ShopsTrack, AMonthCardPaysOnceADay)
+TEST_F(ShopsTrack, AMonthCardPaysOnceADayUntilItEnds)
 {
     ASSERT_TRUE(playFile("veteran.track"));
+    EXPECT_EQ(GetMainPlayer()->GetVarInt("DW_MONTHCARD"), 1);
     SendNotifyToServer("showmonthcard", "");
     play(
         "until monthcardpage.xml\nwait 300\nshot build/tracks/shops/month_card.png\npress monthcardpage.xml "
@@ -211,6 +213,9 @@ TEST_F(ShopsTrack, AMonthCardPaysOnceADay)
     EXPECT_EQ(GetMainPlayer()->GetVipLevel(), 4);
     play("server later 24\nwait 1500");
     EXPECT_EQ(GetMainPlayer()->GetVipLevel(), 3);
+    EXPECT_EQ(GetMainPlayer()->GetVarInt("DW_MONTHCARD"), 1);
+    play("server later 60\nwait 1500");
+    EXPECT_EQ(GetMainPlayer()->GetVarInt("DW_MONTHCARD"), 0);
 }
 
 TEST_F(ShopsTrack, ABlessingWithoutAnAnswerEnds)

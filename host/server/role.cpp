@@ -248,8 +248,11 @@ int countInBag(Role& role, const std::string& key)
 
 uint32_t* findAmount(Role::Purse& purse, const std::string& name)
 {
-    if (name == "shengmingjinghua")  // as shops have it
+    // As the game's goods are called.
+    if (name == "shengmingjinghua")
         return &purse.essence;
+    if (name == "molijinghua")
+        return &purse.critters;
     for (const auto& row : kAmounts)
         if (name == row.name)
             return &(purse.*row.amount);

@@ -68,7 +68,9 @@ TEST_F(DailyTrack, ABountyPaysWhatTheBoardHasTold)
     ASSERT_EQ(bounty.stars, 4);
     bounty.state = taskItem::kFinished;
     const auto amountOf = [&](const std::string& key) {
-        return key == "money" ? static_cast<int>(player.GetMoney()) : player.GetGoodsAmountInBags(key);
+        return key == "money"         ? static_cast<int>(player.GetMoney())
+               : key == "molijinghua" ? static_cast<int>(player.GetCritters())
+                                      : player.GetGoodsAmountInBags(key);
     };
     std::map<std::string, int> promised;
     for (const Goods& goods : ListBountyGoods(bounty.id, bounty.stars))

@@ -13,7 +13,8 @@ namespace host {
 
 namespace {
 
-constexpr size_t kMostGoods = 3;  // a letter shows no more
+constexpr size_t kMostGoods = 3;    // a letter shows no more
+constexpr size_t kMostMails = 200;  // all of them go into one message
 
 stMailTitle headOf(const Role::Mail& mail)
 {
@@ -98,12 +99,25 @@ void remove(Player& player, Cmd::tagDelMail gone)
         player.send(gone);
 }
 
+// The oldest that are read and hold no goods go first.
+void makeRoom(Player& player)
+{
+    while (player.role.mails.size() >= kMostMails) {
+        Cmd::tagDelMail gone{};
+        gone.mailId = std::ranges::min_element(player.role.mails, {}, [](const Role::Mail& mail) {
+                          return std::pair(!mail.goods.empty(), !mail.isRead);
+                      })->id;
+        remove(player, gone);
+    }
+}
+
 }  // namespace
 
 void sendMail(Player& player, const std::string& title, const std::string& text, const std::string& goods)
 {
     const auto write = [&] {
         const int id = player.role.mails.empty() ? 1 : player.role.mails.back().id + 1;
+        makeRoom(player);
         player.role.mails.push_back({.id = id, .title = title, .text = text, .time = player.now()});
     };
     write();

@@ -85,11 +85,13 @@ void exchange(Player& player, Cmd::tagMsgSalaryGetCDKey request)
     sendInfo(player);
 }
 
-// The newest first.
+// The newest first, and no more than go into one message.
 void listExchanges(Player& player)
 {
+    constexpr int kMost = 100;
     std::vector<Cmd::tagMsgSalaryRecords::Record> records;
-    for (const Role::Exchange& exchange : std::views::reverse(player.role.exchanges)) {
+    for (const Role::Exchange& exchange :
+         std::views::reverse(player.role.exchanges) | std::views::take(kMost)) {
         Cmd::tagMsgSalaryRecords::Record& record = records.emplace_back();
         const bool isSent = *player.realm.table(kOffice).cell(exchange.commodity, "goods") == '\0';
         record.commodity = static_cast<uint8_t>(exchange.commodity);

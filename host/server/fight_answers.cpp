@@ -109,6 +109,11 @@ void rewardFirstWin(Player& player, const std::vector<std::string>& goods, Cmd::
     }
 }
 
+size_t nextCardOf(const Role& role, int row)
+{
+    return static_cast<size_t>(role.cards[row]) % std::size(kCards[row]);
+}
+
 Cmd::tagCardSet deal(Player& player)
 {
     player.stay<Fight>().cards = {true, true};
@@ -117,8 +122,8 @@ Cmd::tagCardSet deal(Player& player)
     cards.price = kCardPrice;
     std::ranges::copy(kCards[0], cards.first);
     std::ranges::copy(kCards[1], cards.second);
-    cards.first[player.role.cards[0]].isOther = 0;
-    cards.second[player.role.cards[1]].isOther = 0;
+    cards.first[nextCardOf(player.role, 0)].isOther = 0;
+    cards.second[nextCardOf(player.role, 1)].isOther = 0;
     return cards;
 }
 
@@ -132,9 +137,9 @@ void turnCard(Player& player, Cmd::tagPickCard pick)
     fight.cards[row] = false;
     if (row == 1)
         player.setAmount("gold", player.role.purse.gold - kCardPrice);
-    int& next = player.role.cards[row];
-    const auto& won = kCards[row][next];
-    next = (next + 1) % static_cast<int>(std::size(kCards[row]));
+    const size_t card = nextCardOf(player.role, row);
+    player.role.cards[row] = static_cast<int>(card) + 1;
+    const auto& won = kCards[row][card];
     player.give(won.name, static_cast<int>(won.count));
 }
 

@@ -236,6 +236,7 @@ bool obeyCharge(Player& player, std::istream& words)
 
 void addActivityAnswers(GameServer& server)
 {
+    announcements();  // read now, as files are found on the render thread only
     server.on<Cmd::tagUpdateGameActivity>([](GameLink& link, Cmd::tagUpdateGameActivity wish) {
         if (const XMLElement* found = announcements().find(wish.id))
             sendAnnouncement(link, *found);

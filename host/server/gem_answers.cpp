@@ -48,22 +48,23 @@ void become(Item& piece, Item better)
     }
 }
 
-// What washing costs and brings, and the dice for it.
-struct Smithy {
-    explicit Smithy(uint32_t luck) : dice(luck + 20) { washes.loadxml("data/baptize.xml"); }
-
-    CEquipRefreshConfig washes;
-    std::mt19937 dice;
+// What washing costs and brings.
+struct Washes : CEquipRefreshConfig {
+    Washes() { loadxml("data/baptize.xml"); }
 };
 
-Smithy& smithyOf(const Player& player)
+const Washes& washesOf(const Player& player)
 {
-    return player.realm.memory.get<Smithy>(player.realm.luck);
+    return player.realm.memory.get<Washes>();
 }
 
-int roll(Smithy& smithy, int low, int high)
+int roll(const Player& player, int low, int high)
 {
-    return std::uniform_int_distribution(low, std::max(low, high))(smithy.dice);
+    struct Dice : std::mt19937 {
+        explicit Dice(uint32_t luck) : std::mt19937(luck + 20) {}
+    };
+    return std::uniform_int_distribution(
+        low, std::max(low, high))(player.realm.memory.get<Dice>(player.realm.luck));
 }
 
 void giveGem(Player& player, int index)
@@ -74,7 +75,7 @@ void giveGem(Player& player, int index)
 
 bool pay(Player& player, const Item& piece, const Cmd::tagEquipReFresh& wish, int locked)
 {
-    CEquipRefreshConfig& washes = smithyOf(player).washes;
+    const Washes& washes = washesOf(player);
     const auto* cost = washes.GetSpend(numberOf(piece, EGP_LEVELLIMIT),
                                        std::clamp(numberOf(piece, EGP_PINZHI), 0, 4), wish.kind);
     const auto* kind = washes.GetRefreshContent(wish.kind);
@@ -88,9 +89,9 @@ bool pay(Player& player, const Item& piece, const Cmd::tagEquipReFresh& wish, in
 }
 
 // The dearer the wash, the rarer are plain colours.
-int rollColour(Smithy& smithy, const CEquipRefreshConfig::RefreshContent& kind)
+int rollColour(const Player& player, const CEquipRefreshConfig::RefreshContent& kind)
 {
-    int colour = 0, rest = roll(smithy, 0, 99);
+    int colour = 0, rest = roll(player, 0, 99);
     for (const int odds : {kind.white, kind.blue, kind.purple, kind.orange}) {
         if (rest < odds)
             break;
@@ -104,8 +105,7 @@ int rollColour(Smithy& smithy, const CEquipRefreshConfig::RefreshContent& kind)
 // best value it has.
 void rollLine(Player& player, Item& piece, int line, const CEquipRefreshConfig::RefreshContent& wash)
 {
-    Smithy& smithy = smithyOf(player);
-    const CEquipRefreshConfig& washes = smithy.washes;
+    const Washes& washes = washesOf(player);
     const auto choices = cellItems(player.realm.goods().cell(piece.key, "extrapropery"), 4);
     if (choices.empty())
         return;
@@ -117,15 +117,15 @@ void rollLine(Player& player, Item& piece, int line, const CEquipRefreshConfig::
     int &kind = piece.properties[EGP_EXTRA_1 + line], &value = piece.properties[EGP_EXTRA_VALUE_1 + line];
     const std::pair before(kind, value);
     for (int i = 0; i < 20 && std::pair(kind, value) == before; ++i) {
-        const auto& choice = choices[roll(smithy, 0, static_cast<int>(choices.size()) - 1)];
+        const auto& choice = choices[roll(player, 0, static_cast<int>(choices.size()) - 1)];
         const int rolled = FindExtraProperty(choice[0]);
         if (rolled == 0)
             continue;
         const int low = std::stoi(choice[2]), high = std::stoi(choice[3]);
-        const int colour = rollColour(smithy, wash);
+        const int colour = rollColour(player, wash);
         const auto [least, most] = shares[colour];
         kind = rolled;
-        value = low + (high - low) * roll(smithy, least, most) / 100;
+        value = low + (high - low) * roll(player, least, most) / 100;
         piece.properties[EGP_EXTRA_COLOR_1 + line] = colour;
     }
 }
@@ -177,8 +177,8 @@ void compose(Player& player, const Json& arguments)
         return player.tell(kIsBestGem);
     for (const std::string& gem : gems)
         player.take(gem, 1);
-    const std::string next = player.realm.goods().cell(
-        gems[roll(smithyOf(player), 0, static_cast<int>(gems.size()) - 1)], "nextname");
+    const std::string next =
+        player.realm.goods().cell(gems[roll(player, 0, static_cast<int>(gems.size()) - 1)], "nextname");
     const bool succeeds = player.realm.roll(25 * static_cast<int>(gems.size())) && player.give(next, 1);
     player.call("composed", succeeds ? next : "");
 }
@@ -202,7 +202,7 @@ void wash(Player& player, Cmd::tagEquipReFresh wish, const RecordReader& request
     if (!piece || !pay(player, *piece, wish, static_cast<int>(locked.size())))
         return;
     piece = findItem(player.role, std::string(Cmd::text(wish.uuid)));  // paying may have moved it
-    const auto& kind = *smithyOf(player).washes.GetRefreshContent(wish.kind);
+    const auto& kind = *washesOf(player).GetRefreshContent(wish.kind);
     for (int line = 0; line < kLines; ++line) {
         if (numberOf(*piece, EGP_EXTRA_1 + line) != 0 && !std::ranges::count(locked, EGP_EXTRA_1 + line))
             rollLine(player, *piece, line, kind);
@@ -237,6 +237,7 @@ void raise(Player& player, const std::string& uuid)
 
 void addGemAnswers(GameServer& server)
 {
+    server.realm().memory.get<Washes>();  // read now, as files are found on the render thread only
     server.onCall("inlaygem", inlay);
     server.onCall("remove", remove);
     // Two screens ask for it, each in its own way.

@@ -110,6 +110,8 @@ void GameLink::receive()
 
 std::optional<RecordReader> GameLink::next()
 {
+    if (isEnding_)
+        return std::nullopt;
     const auto frame = received_.next(key_ ? &*key_ : nullptr);
     return frame ? std::optional(RecordReader(frame->payload)) : std::nullopt;
 }

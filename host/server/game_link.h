@@ -77,7 +77,7 @@ public:
     void setKey(std::string_view text) { key_ = sessionKeyFrom(text); }
     // Lets time pass between what was sent and what follows.
     void pause(uint32_t milliseconds);
-    // Breaks the link once what was sent is out.
+    // Hears nothing more, and breaks the link once what was sent is out.
     void cut() { isEnding_ = true; }
 
     // No other link has it.

@@ -28,6 +28,7 @@ function Update()
     elseif not hasBegun then
         hasBegun = true
         opponent:SetCamp(FOES)
+        opponent:ShowHpBar(true)
         StAAI(opponent)
     elseif player:GetHP() == 0 or opponent:GetHP() == 0 then
         fellAt = fellAt or GetCurTime()

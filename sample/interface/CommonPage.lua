@@ -48,8 +48,9 @@ function preonbattewin(scene)
     GetCurrentScene():AddScriptValue("won", 1)
 end
 
--- Time is up (1), or what was to be protected is lost (2).
+-- Time is up (1), or what was to be protected is lost (2). Everybody stands still.
 function preonbattefailed(_, reason)
+    GetCurrentScene():Sleep(-1)
     GetCurrentScene():SetMsgState(reason)
 end
 
@@ -73,12 +74,12 @@ function onPartnerEnterScene(id)
     StAAI(GetCurrentScene():FindMonsterById(id))
 end
 
--- The first cards that a player turns.
-local FIRST_CARD, TURNED = 10000, "guide_open_cards1001"
+-- The first card that a player turns: any of the free row.
+local FREE_ROW, TURNED = 20006, "guide_open_cards1001"
 
 function guide_opencards1001scene()
     if GetMainPlayer():GetVarInt(TURNED) < 1 then
-        g_waittouchguide("scorepage", FIRST_CARD, 61904, -1, true, true, "guide_card_turned")
+        g_waittouchguide("scorepage", FREE_ROW, 61904, -1, true, true, "guide_card_turned")
     end
 end
 

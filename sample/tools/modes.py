@@ -32,7 +32,7 @@ TURNS = (('cinnabar', 'gold'), ('water', 'silver'), ('leaf', 'violet'), ('gold',
 
 ICONS = {
     0: lambda: {
-        187: P.bar_fill('ember', 240, 24, round_ends=False),  # how much somebody has hurt the boss of the world
+        187: P.bar_fill('deep_jade', 240, 24, round_ends=False),  # how much somebody has hurt the boss of the world
         189: P.title_plate(320, 48),  # stands over a list of rewards
     },
     16: lambda: {FIRST_NAME + k: P.engrave(P.title_plate(200, 40, beads=False), name, 'gold', 1.3, face=S.SERIF)

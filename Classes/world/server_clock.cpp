@@ -102,7 +102,7 @@ void ServerClock::pingAnswered()
 
 bool ServerClock::hasHeard(uint32_t sentAt) const
 {
-    return static_cast<int32_t>(m_answeredPingSentAt - sentAt) >= 0;
+    return static_cast<int32_t>(m_answeredPingSentAt - sentAt) > 0;
 }
 
 void ServerClock::restartWatch()

@@ -43,6 +43,7 @@ protected:
         const platform::Touch touch = {.id = 0, .start = middle, .previous = middle, .current = middle};
         ui_->TouchBegan(touch);
         ui_->TouchEnded(touch);
+        ui_->HandleInput();
         ui_->Render();
     }
 

@@ -93,13 +93,12 @@ TEST_F(Settlement, IsForgottenWithTheFight)
 }
 
 // A script can open it without saying how the fight went.
-TEST_F(Settlement, HidesNoDefeatWhileItSaysNothing)
+TEST_F(Settlement, HidesNoDefeatWhenItSaysNothing)
 {
     ASSERT_TRUE(playFile("veteran.track"));
     play("server scene 1001\narrive\nwait 500");
     OpenPage<CCopyActivityTallyPage>();
-    server().forPlayers([](host::GameLink& link) { link.send(Cmd::GameMsg<205>()); });
-    play("until failpage.xml");
+    play("server kill\nuntil failpage.xml");
 }
 
 // Whoever lacks the money for a second card gets no other chance.

@@ -2,6 +2,7 @@
 
 #include <GLES2/gl2.h>
 
+#include "platform/files.h"
 #include "platform/gl/matrix_stack.h"
 #include "platform/gl/program.h"
 #include "platform/gl/state.h"
@@ -13,6 +14,7 @@ using namespace platform;
 
 GlTest::GlTest(int width, int height)
 {
+    files::setWritablePath(unpacked_.path());
     std::string error;
     surface_ = host::Surface::open(width, height, true, error);
     if (!surface_)

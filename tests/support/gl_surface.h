@@ -6,6 +6,7 @@
 #include <memory>
 
 #include "host/surface.h"
+#include "host/temp_folder.h"
 #include "platform/gl/image.h"
 
 class GlTest : public testing::Test {
@@ -22,4 +23,7 @@ protected:
     void loseSurface();
 
     std::unique_ptr<host::Surface> surface_;
+
+private:
+    const host::TempFolder unpacked_;  // fonts, unless a test has a folder of its own
 };

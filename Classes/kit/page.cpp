@@ -13,6 +13,11 @@ PagePiece::PagePiece(Page& page) : m_page(page)
     page.m_pieces.push_back(this);
 }
 
+bool PagePiece::IsDrag(const platform::Touch& touch) const
+{
+    return !m_page.IsTap(touch);
+}
+
 bool Page::Create(const char* file)
 {
     const bool loaded = Dialog::Create(file);
@@ -193,14 +198,14 @@ bool Page::TouchMoved(const platform::Touch& touch)
         return Dialog::TouchMoved(touch);
     if (!follows(touch))
         return true;
-    const bool canDrag = std::ranges::any_of(m_pieces, &PagePiece::m_isHeld);
-    if (canDrag && !IsTap(touch))
-        m_buttons.LetGo();
-    else if (!canDrag && !m_buttons.IsOnHeld(touch.current))
+    if (std::ranges::none_of(m_pieces, &PagePiece::m_isHeld) && !m_buttons.IsOnHeld(touch.current))
         m_buttons.Leave(touch.current);
     for (PagePiece* piece : m_pieces) {
-        if (piece->m_isHeld)
-            piece->Drag(touch);
+        if (!piece->m_isHeld)
+            continue;
+        if (piece->IsDrag(touch))
+            m_buttons.LetGo();
+        piece->Drag(touch);
     }
     return Dialog::TouchMoved(touch);
 }
@@ -217,10 +222,11 @@ bool Page::TouchEnded(const platform::Touch& touch)
     for (PagePiece* piece : m_pieces) {
         if (std::exchange(piece->m_isHeld, false)) {
             piece->Lift(touch);
-            wasDrag = !IsTap(touch);
+            wasDrag |= piece->IsDrag(touch);
         }
     }
-    if (wasDrag)
+    m_hasDrifted = !IsTap(touch);
+    if (wasDrag || (m_keepsTapReach && m_hasDrifted))
         m_buttons.LetGo();
     else
         m_buttons.Lift(touch.current);

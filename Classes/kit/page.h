@@ -39,7 +39,7 @@
 //     goods and equipment               goods_cell.h  landing_goods.h
 //     models                            model_stage.h  turning_role.h
 //     animations, pulses and clocks     motion.h
-//     questions, offers, where to go    questions.h
+//     questions, payments, shortfalls   questions.h
 #pragma once
 
 #include <optional>
@@ -73,6 +73,8 @@ private:
     virtual bool Press(const platform::Touch&) { return false; }
     virtual void Drag(const platform::Touch&) {}
     virtual void Lift(const platform::Touch&) {}
+    // Whether it follows the finger by now, which then taps nothing.
+    virtual bool IsDrag(const platform::Touch& touch) const;
     // Once a frame, before the page's Update.
     virtual void Step(bool /*isHeld*/) {}
     virtual void MoveWithPage(float /*dx*/, float /*dy*/) {}
@@ -137,12 +139,16 @@ public:
         m_onTapBeside = std::move(action);
         m_whenBeside = when;
     }
+    bool IsBeside(POINTF point) const { return m_onTapBeside && !PtInRectF(&GetRect(), point); }
     // Controls that only mark places: they take no touches.
     void MakeInert(std::initializer_list<unsigned> ids);
     // How far a finger may drift before it no longer taps but drags what it has taken hold of, such as a
-    // list. Elsewhere it taps as long as it stays on the place.
+    // list. Elsewhere it taps as long as it stays on the place, unless the page keeps the reach there, too.
     void SetTapReach(float units) { m_tapReach = units; }
+    void KeepTapReach() { m_keepsTapReach = true; }
     bool IsTap(const platform::Touch& touch) const;
+    // Of the finger whose tap acts now: for a place that sounds beyond the reach, but does nothing.
+    bool HasDrifted() const { return m_hasDrifted; }
 
     // --- While drawing
 
@@ -256,4 +262,6 @@ private:
     std::optional<platform::Touch> m_finger;
     bool m_isFingerBusy = false;  // it holds something, so others don't count
     float m_tapReach = 30;
+    bool m_keepsTapReach = false;
+    bool m_hasDrifted = false;
 };

@@ -76,8 +76,17 @@ void Pager::Lift(const platform::Touch& touch)
     const bool isFlick =
         m_swipe.canFlick && ga::time::GetCurTime() - m_pressedAt <= kFlickTime && std::abs(way) > kFlickReach;
     const int by = way < 0 ? 1 : -1;
-    if (!GetOwner().IsTap(touch) && (isFlick || std::abs(way) >= m_swipe.reach) && Turn(by))
+    const bool isHere = !m_swipe.endsWithin || PtInRectF(&m_area, touch.current);
+    if (isHere && IsDrag(touch) && (isFlick || std::abs(way) >= m_swipe.reach) && Turn(by))
         m_slide += static_cast<float>(by) * m_area.Width();
+}
+
+bool Pager::IsDrag(const platform::Touch& touch) const
+{
+    platform::Touch counted = touch;
+    if (m_swipe.ignoresHeight)
+        counted.current.y = counted.start.y;
+    return !GetOwner().IsTap(counted);
 }
 
 void Pager::Step(bool isHeld)

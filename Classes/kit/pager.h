@@ -21,6 +21,8 @@ struct Swipe {
     float reach = 0;     // how far a slow finger must go to turn the page; 0 for half its width
     float speed = 2.5f;  // units a ms with which it slides into place
     bool canFlick = true;
+    bool endsWithin = false;     // a finger that leaves the place turns nothing
+    bool ignoresHeight = false;  // only a finger that goes to the side lets go of what it has pressed
 };
 
 class Pager : public PagePiece {
@@ -67,6 +69,7 @@ private:
     bool Press(const platform::Touch& touch) override;
     void Drag(const platform::Touch& touch) override;
     void Lift(const platform::Touch& touch) override;
+    bool IsDrag(const platform::Touch& touch) const override;
     void Step(bool isHeld) override;
     void MoveWithPage(float dx, float dy) override { m_area = Moved(m_area, dx, dy); }
 

@@ -131,7 +131,7 @@ float Scroller::gain(POINTF from, POINTF to) const
 bool Scroller::Press(const platform::Touch& touch)
 {
     const bool isOnScrollbar = m_scrollbar && m_scrollbar->GetStatus() == ga::ui::STATUS_PUSHED;
-    if (!m_isEnabled || isOnScrollbar || !PtInRectF(&m_grip, touch.current))
+    if (isOnScrollbar || !PtInRectF(&m_grip, touch.current))
         return false;
     m_pressedAt = now();
     m_lastMove = 0;
@@ -141,6 +141,8 @@ bool Scroller::Press(const platform::Touch& touch)
 
 void Scroller::Drag(const platform::Touch& touch)
 {
+    if (!m_isEnabled)
+        return;
     m_lastMove = gain(touch.previous, touch.current);
     MoveBy(m_lastMove);
 }

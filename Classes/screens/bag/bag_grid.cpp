@@ -23,7 +23,7 @@ void BagGrid::Place(std::function<void(const std::string&)> open, std::function<
 {
     m_open = std::move(open);
     m_unlock = std::move(unlock);
-    m_pager.Place(AREA, {.reach = kReach, .speed = kSpeed});
+    m_pager.Place(AREA, {.reach = kReach, .speed = kSpeed, .ignoresHeight = true});
 }
 
 void BagGrid::ShowTab(BagGoods::Tab tab)

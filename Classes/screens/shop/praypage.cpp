@@ -401,7 +401,10 @@ void CPrayPage::drawButtons()
     const bool showsOften = VipShows(kOftenRight);
     const auto drawButton = [&](unsigned control, bool isOn, uint32_t type) {
         const RECTF& rect = RectOf(control);
-        const auto act = [this, type] { pray(type); };
+        const auto act = [this, type] {
+            if (!HasDrifted())
+                pray(type);
+        };
         const bool isHeld = m_state == State::Idle && Touchable(rect, act, Fires::OnTap, kButtonSound);
         DrawButton(rect, kPlainButton,
                    isBusy || !isOn ? ButtonState::Off

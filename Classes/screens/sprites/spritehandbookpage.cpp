@@ -114,7 +114,7 @@ void CSpriteHandBookPage::Build()
     OnClick(CLOSE, [this] { Close(); });
     m_styles.Place({{styleControl(0), 0}, {styleControl(1), 0}, {styleControl(2), 0}, {styleControl(3), 0}},
                    [this](int) { SetLeftPageTypeText(); }, {.chosenIcon = 46, .icon = 47});
-    m_pager.Place(FIGURE_PANEL, {.reach = 80, .canFlick = false});
+    m_pager.Place(FIGURE_PANEL, {.reach = 80, .canFlick = false, .endsWithin = true});
 }
 
 void CSpriteHandBookPage::Open(E_SPRITE_PAGETYPE opener)

@@ -460,6 +460,9 @@ TEST_F(KitTest, ATapOnAPlaceNeedsNoButton)
         "down 540 340;wait 50;move 590 340;wait 50;move 640 340;wait 50;up;wait 50;down 640 340;wait 50;"
         "move 240 340;wait 50;up");
     EXPECT_EQ(page.m_done, "121b");
+    page.KeepTapReach();
+    play("down 105 340;move 136 340;up;wait 50;down 105 340;move 135 340;up");
+    EXPECT_EQ(page.m_done, "121b1");
 }
 
 TEST_F(KitTest, ATextCanBeReadToItsLastLine)

@@ -88,6 +88,7 @@ void CEliteBossPage::Build()
     Furniture furniture = ModeFurniture(kTitle);
     furniture.purse.indentsAll = true;
     Furnish(furniture);
+    KeepTapReach();
     Wear(kDress);
     OnClick(HELP, kNoSound, [this] { ShowHelp(GetBossHelp(BossMode::kElite), this); });
     OnClick(FIGHT, kNoSound, [this] { fight(); });

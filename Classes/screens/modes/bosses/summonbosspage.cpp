@@ -75,6 +75,7 @@ void OpenSummonBossPage(const char* bosses)
 void CSummonBossPage::Build()
 {
     Furnish(ModeFurniture(kTitle));
+    KeepTapReach();
     Wear(kDress);
     OnClick(HELP, kNoSound, [this] { ShowHelp(GetBossHelp(BossMode::kSummoned), this); });
     OnClick(ACT, kNoSound, [this] { act(); });

@@ -40,6 +40,7 @@ constexpr unsigned kModel = 100;
 void CWorldBossPage::Build()
 {
     Furnish(ModeFurniture(kTitle));
+    KeepTapReach();
     Wear(kDress);
     OnClick(HELP, kNoSound, [this] { ShowHelp(GetBossHelp(BossMode::kWorld), this); });
     OnClick(ENTER, kCloseSound, [this] { enter(); });

@@ -140,7 +140,7 @@ void CChatRoomPage::Build()
 {
     Center();
     Wear(kDress, Dress::Layer::Ground);
-    SetTapReach(49);
+    SetTapReach(44);
     m_list.Place(LIST, Axis::Down, kSwingBySpeed);
     m_list.SetGrip(GRIP);
     m_voice.Place(VOICE, VOICE_SIGN, [this]() -> std::optional<ChatVoice::Listeners> {

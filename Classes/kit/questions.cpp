@@ -13,6 +13,7 @@
 #include "Classes/world/player/player.h"
 #include "Classes/world/rules/goods/goods_info.h"
 #include "Classes/world/rules/tasks/activities.h"
+#include "ga/input/input.h"
 #include "ga/language/format_text.h"
 #include "platform/shell.h"
 
@@ -56,7 +57,16 @@ bool hasBlessingLeft(const CPlayer& player)
 
 }  // namespace
 
-// Shortfalls
+// Payments and shortfalls
+
+bool CanPay(int64_t owned, int64_t price, const std::function<void()>& lacks)
+{
+    if (ga::input::Manager::GetInstance().IsSecondTap())
+        return false;
+    if (owned < price)
+        lacks();
+    return owned >= price;
+}
 
 void OfferGold(Dialog* parent)
 {
@@ -66,9 +76,7 @@ void OfferGold(Dialog* parent)
 bool HasGoldOrOffer(int64_t price, Dialog* parent)
 {
     const CPlayer* player = GetMainPlayer();
-    if (player && player->GetGold() < price)
-        OfferGold(parent);
-    return player && player->GetGold() >= price;
+    return player && CanPay(player->GetGold(), price, [parent] { OfferGold(parent); });
 }
 
 bool OfferMoney(Dialog* parent)

@@ -14,14 +14,20 @@
 #include "Classes/openers/common.h"
 #include "Classes/openers/message_box.h"
 
-// --- Shortfalls. `parent` is the page to come back to from where they lead, or null.
+// --- Payments and shortfalls. `parent` is the page to come back to from where they lead, or null.
+
+// Asked before he pays, of whatever he has. `lacks` tells him that it is too little. The second half of a
+// double tap pays nothing, and nobody says so: he hasn't seen yet what the first one has brought.
+bool CanPay(int64_t owned, int64_t price, const std::function<void()>& lacks);
 
 // Leads to the mall.
 void OfferGold(ga::ui::Dialog* parent);
+// The same for gold.
 bool HasGoldOrOffer(int64_t price, ga::ui::Dialog* parent);
 // Leads to the blessing. False, and no box, while he is too young for it or has none left.
 bool OfferMoney(ga::ui::Dialog* parent);
-// Without a blessing to offer it shows the notice.
+// Without a blessing to offer it shows the notice. Money pays for what is raised step by step: there a quick
+// second tap is meant.
 bool HasMoneyOrOffer(int64_t price, ga::ui::Dialog* parent, int notice = 180051);
 // Where to get goods.
 void ShowSource(std::string_view key, ga::ui::Dialog* parent = nullptr);

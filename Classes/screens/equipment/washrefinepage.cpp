@@ -281,9 +281,8 @@ void CWashRefinePage::washForStones()
 {
     if (m_stones < 0)
         return;
-    if (GetMainPlayer()->GetBackPackGoodsNum(m_stone) < m_stones)
-        TNoastL(kTooFewStones);
-    else if (Replace())
+    const int owned = GetMainPlayer()->GetBackPackGoodsNum(m_stone);
+    if (CanPay(owned, m_stones, [] { TNoastL(kTooFewStones); }) && Replace())
         RightDataRefresh(1, Cmd::tagEquipReFresh::kByStones);
 }
 

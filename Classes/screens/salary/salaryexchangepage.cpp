@@ -6,16 +6,17 @@
 
 #include "Classes/data/data_tables.h"
 #include "Classes/data/text_tools.h"
+#include "Classes/kit/questions.h"
 #include "Classes/lua/lua_script.h"
 #include "Classes/net/records/salary.h"
 #include "Classes/openers/interface.h"
 #include "Classes/openers/notices.h"
 #include "Classes/openers/tasks.h"
 #include "Classes/screens/salary/salarymsg.h"
-#include "Classes/session/game_manager.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
 #include "Classes/world/rules/tasks/activities.h"
+#include "ga/input/input.h"
 #include "ga/language/format_text.h"
 #include "ga/ui/text_ex.h"
 
@@ -232,8 +233,8 @@ void CSalaryExchangePage::exchange(int id)
     if (!player || !GetSalaryTable())
         return;
     const Commodity commodity = GetCommodity(id);
-    if (player->GetSalary() < commodity.price)
-        return TNotify(kLacksSalary);
+    if (!CanPay(player->GetSalary(), commodity.price, [] { TNotify(kLacksSalary); }))
+        return;
     if (commodity.type == Commodity::kAtOnce) {
         Cmd::tagMsgSalaryGetCDKey request;
         request.commodity = static_cast<uint8_t>(id);
@@ -255,7 +256,7 @@ void CSalaryExchangePage::claim(int taskId)
         return;
     if (task->state == taskItem::kFinished)
         player->ExcuteScriptFunction("s_shelloutquest", taskId);
-    else if (GameManager::GetInstance()->m_input.IsSecondTap())
+    else if (ga::input::Manager::GetInstance().IsSecondTap())
         return;  // the task has only just moved up below the finger
     else if (task->state == taskItem::kHandedIn)
         TNotify(kIsDone);

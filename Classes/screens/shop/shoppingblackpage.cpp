@@ -4,7 +4,6 @@
 #include "Classes/data/text_tools.h"
 #include "Classes/openers/interface.h"
 #include "Classes/openers/shops.h"
-#include "Classes/session/game_manager.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/my_goods.h"
 #include "Classes/world/player/player.h"
@@ -145,8 +144,7 @@ void CShoppingBlackPage::Update()
 
 void CShoppingBlackPage::refresh()
 {
-    // Who taps twice hasn't seen yet what the first tap has paid for.
-    if (!GameManager::GetInstance()->m_input.IsSecondTap() && HasGoldOrOffer(m_refreshCost, this))
+    if (HasGoldOrOffer(m_refreshCost, this))
         OpenBlackShoppingPage(true, true, nullptr);
 }
 

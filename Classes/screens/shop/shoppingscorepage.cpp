@@ -138,9 +138,8 @@ void CShoppingScorePage::buy(const Offer& offer)
     if (!player || offer.isSold)
         return;
     const int64_t points = player->GetVarInt(kPointsVariable);
-    if (points < offer.cost)
-        TNotify3(formatText(kLacksPoints, offer.cost - points).c_str());
-    else
+    const auto lacks = [&] { TNotify3(formatText(kLacksPoints, offer.cost - points).c_str()); };
+    if (CanPay(points, offer.cost, lacks))
         player->BuyGoodsCostScore(offer.index);
 }
 

@@ -142,9 +142,8 @@ void CShoppingUnionPage::buy(const Offer& offer)
     CPlayer* player = GetMainPlayer();
     if (offer.isSold || !player)
         return;
-    if (player->GetVarInt(kContribution) < offer.cost)
-        return Tell(kLacksContribution);
-    player->BuyUnionGoods(offer.index);
+    if (CanPay(player->GetVarInt(kContribution), offer.cost, [] { Tell(kLacksContribution); }))
+        player->BuyUnionGoods(offer.index);
 }
 
 void CShoppingUnionPage::DrawOver()

@@ -11,7 +11,6 @@
 #include "Classes/openers/notices.h"
 #include "Classes/openers/tasks.h"
 #include "Classes/screens/hud/minimappage.h"
-#include "Classes/session/game_manager.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
 #include "Classes/world/request_log.h"
@@ -21,6 +20,7 @@
 #include "Classes/world/scene/scene_types.h"
 #include "Classes/world/server_clock.h"
 #include "ga/console/console.h"
+#include "ga/input/input.h"
 #include "ga/language/format_text.h"
 
 class CHelpSystemPage;
@@ -316,8 +316,7 @@ CBountyMissionPage::Quota CBountyMissionPage::getQuota()
 
 void CBountyMissionPage::refreshTasks()
 {
-    // Who taps twice hasn't seen yet what the first tap has paid for.
-    if (GameManager::GetInstance()->m_input.IsSecondTap() || !HasGoldOrOffer(kRefreshPrice, this))
+    if (!HasGoldOrOffer(kRefreshPrice, this))
         return;
     Cmd::tagRefreshHuntTask request;
     SendRequest(request, " ,index:%d", request.place);
@@ -363,7 +362,7 @@ void CBountyMissionPage::goToTask()
 {
     const taskItem* found = findTask(m_selected);
     // The second of two quick taps was meant for the button that stood here before.
-    if (!found || GameManager::GetInstance()->m_input.IsSecondTap())
+    if (!found || ga::input::Manager::GetInstance().IsSecondTap())
         return;
     const taskItem task = *found;
     if (CMiniMapPage* tracker = GetPage<CMiniMapPage>()) {

@@ -140,9 +140,8 @@ void CKorvanLevelGiftBagPage::buy(int row, int price)
     CPlayer* player = GetMainPlayer();
     if (!player)
         return;
-    if (std::cmp_less(player->GetGold(), price))
-        Ask(kNoGold, [this] { OpenCShoppingMallPage(0, this); });
-    else
+    const auto lacks = [this] { Ask(kNoGold, [this] { OpenCShoppingMallPage(0, this); }); };
+    if (CanPay(player->GetGold(), price, lacks))
         player->RequsetBuyLvGiftBag(row);
 }
 

@@ -284,19 +284,16 @@ void CLuckyDrawPage::draw(const LuckyDraw& draw)
     if (!player)
         return;
     const bool isMoney = draw.kind == DrawKind::Money;
+    const auto lacks = [&] { isMoney ? TNoastL(kNoMoney) : OfferGold(this); };
     if (m_rest.GetSeconds() > 0) {
         TNoastL(kIsResting);
     } else if (player->GetBagsEmptyPosNum() < (draw.isTen ? 10 : 1)) {
         TNoastL(kBagIsFull);
     } else if ((!draw.isTen && isFree(m_cards[static_cast<int>(draw.kind)])) ||
-               (isMoney ? player->GetMoney() : player->GetGold()) >= GetPrice(draw)) {
+               CanPay(isMoney ? player->GetMoney() : player->GetGold(), GetPrice(draw), lacks)) {
         m_lastDraw = draw;
         SetIsLibaoOpen(true);
         PrayReward(static_cast<int>(draw.kind), draw.isTen);
-    } else if (isMoney) {
-        TNoastL(kNoMoney);
-    } else {
-        OfferGold(this);
     }
 }
 

@@ -12,6 +12,7 @@
 #include "Classes/world/player/player.h"
 #include "Classes/world/rules/tasks/task_chains.h"
 #include "Classes/world/server_clock.h"
+#include "ga/input/input.h"
 #include "ga/language/format_text.h"
 
 using ga::language::formatText;
@@ -239,7 +240,8 @@ void CSevenDaysGiftPage::SetCurSaleGoodsState(int row, int state)
 
 void CSevenDaysGiftPage::goToTask(int task)
 {
-    if (!CheckTask(task))
+    // A second tap was meant for the task that has been handed in there.
+    if (ga::input::Manager::GetInstance().IsSecondTap() || !CheckTask(task))
         return;
     m_currentTask = task;
     Close();
@@ -251,13 +253,14 @@ void CSevenDaysGiftPage::buySale()
     const CPlayer* player = GetMainPlayer();
     if (!player || !m_sale)
         return;
-    if (std::cmp_less(m_sale->isForGold ? player->GetGold() : player->GetMoney(), m_sale->costPrice)) {
+    const auto lacks = [this] {
         if (m_sale->isForGold)
             Ask(kNoGold, [] { OpenCShoppingMallPage(0, nullptr); });
         else
             Tell(kNoMoney);
+    };
+    if (!CanPay(m_sale->isForGold ? player->GetGold() : player->GetMoney(), m_sale->costPrice, lacks))
         return;
-    }
     Cmd::tagBuySevenDaysGoods request;
     request.row = m_sale->row;
     SendMsgToServer(request);

@@ -19,6 +19,7 @@
 #include "Classes/world/player/player.h"
 #include "Classes/world/rules/goods/goods_kinds.h"
 #include "Classes/world/rules/tasks/task_chains.h"
+#include "ga/input/input.h"
 #include "ga/language/format_text.h"
 
 using enum taskItem::State;
@@ -294,6 +295,8 @@ void CTaskPage::drawRewards(const Row& row, const RECTF& rect)
 
 void CTaskPage::goTo(int task, int type, int state)
 {
+    if (state != kFinished && ga::input::Manager::GetInstance().IsSecondTap())
+        return;  // the first tap has handed another one in, and this one has moved up below the finger
     if (RefuseWhileBusy())
         return Close();
     if (type == kOtherHeldTask && state == kFinished) {

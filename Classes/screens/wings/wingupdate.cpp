@@ -16,6 +16,7 @@
 #include "Classes/world/player/player.h"
 #include "Classes/world/rules/goods/goods_info.h"
 #include "Classes/world/server_clock.h"
+#include "ga/input/input.h"
 #include "ga/language/format_text.h"
 #include "ga/time/time.h"
 
@@ -196,7 +197,8 @@ void CWingUpdate::Build()
                        {.pitch = sourcePitch(), .rowsInSight = ListShape::kToTheEdge, .swing = kNoSwing});
     SetTapReach(50);
     m_sourceList.OnTap([this](int row) {
-        if (const auto* list = sources())
+        // A second tap was meant for the material, which was there before.
+        if (const auto* list = sources(); list && !ga::input::Manager::GetInstance().IsSecondTap())
             goTo(list->at(row));
     });
     ReadWingUpdateGoodsFrom();

@@ -55,9 +55,10 @@ void noteFingers(TouchPhase phase, std::span<const Touch> touches)
     Manager::GetInstance().RefleshTouchPoint(changes);
 }
 
-void queue(TouchEventType type, std::span<const Touch> touches = {})
+void queue(TouchEventType type, std::span<const Touch> touches = {}, bool isSecondTap = false)
 {
     tagTouchesEvent event;
+    event.isSecondTap = isSecondTap;
     event.eTouchEventType = type;
     event.count = static_cast<int>(std::min(touches.size(), event.touches.size()));
     std::copy_n(touches.begin(), event.count, event.touches.begin());
@@ -107,10 +108,11 @@ bool hitsScreen(platform::Point point)
     return ga::ui::Manager::GetInstance()->HitTest({point.x, point.y});
 }
 
-bool isOpen(const ga::ui::Dialog* dialog)
+// Whether a tap there only closes the dialog.
+bool wavesAway(const ga::ui::Dialog* dialog, platform::Point point)
 {
-    return std::ranges::any_of(ga::ui::Manager::GetInstance()->GetDialogList(),
-                               [=](const auto* other) { return other == dialog && other->IsVisible(); });
+    const auto* page = dynamic_cast<const Page*>(dialog);
+    return page && page->IsBeside({point.x, point.y});
 }
 
 }  // namespace
@@ -144,7 +146,7 @@ void TouchInput::touches(TouchPhase phase, std::span<const Touch> touches)
         phase = TouchPhase::Cancelled;
     if (phase == TouchPhase::Cancelled)
         m_tap.reset();
-    queue(kEventTypes[static_cast<int>(phase)], touches);
+    queue(kEventTypes[static_cast<int>(phase)], touches, touches.size() == 1 && m_secondTap == touches[0].id);
 }
 
 void TouchInput::SetCanInput(bool can)
@@ -165,13 +167,17 @@ bool TouchInput::isStray(TouchPhase phase, const Touch& touch)
 {
     const unsigned now = ga::time::GetCurTime();
     if (phase == TouchPhase::Began) {
+        const ga::ui::Dialog* target =
+            ga::ui::Manager::GetInstance()->TouchTarget({touch.current.x, touch.current.y});
         m_strayFinger.reset();
-        m_isSecondTap = now - m_lastTap.end < kDoubleTapMs && isNear(touch.current, m_lastTap.place);
-        if (m_isSecondTap && m_lastTap.dialog && !isOpen(m_lastTap.dialog))
+        m_secondTap.reset();
+        m_press.reset();
+        if (m_lastTap && now - m_lastTap->endedAt < kDoubleTapMs && isNear(touch.current, m_lastTap->end))
+            m_secondTap = touch.id;
+        if (m_secondTap && target != m_lastTap->target)
             m_strayFinger = touch.id;
-        else
-            m_lastTap.dialog =
-                ga::ui::Manager::GetInstance()->TouchTarget({touch.current.x, touch.current.y});
+        else if (!wavesAway(target, touch.current))
+            m_press = Tap{touch.id, target};
     }
     if (m_strayFinger == touch.id) {
         if (isOver(phase))
@@ -179,8 +185,9 @@ bool TouchInput::isStray(TouchPhase phase, const Touch& touch)
         return true;
     }
     if (phase == TouchPhase::Ended) {
-        m_lastTap.place = touch.current;
-        m_lastTap.end = now;
+        m_lastTap.reset();
+        if (m_press && m_press->finger == touch.id)
+            m_lastTap = Tap{touch.id, m_press->target, touch.current, now};
     }
     return false;
 }

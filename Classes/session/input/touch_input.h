@@ -24,9 +24,6 @@ public:
     // Whether a touch can take hold of the joystick.
     void EnableOperation(bool enable) { m_canSteer = enable; }
     bool GetEnableOperation() const { return m_canSteer; }
-    // Whether the last touch is the second half of a double tap. Where the first one has moved something else
-    // below the finger, this one wasn't meant for that.
-    bool IsSecondTap() const { return m_isSecondTap; }
 
     const Joystick& joystick() const { return m_joystick; }
     void releaseJoystick() { m_joystick.release(); }
@@ -39,18 +36,21 @@ private:
     bool maySteer(platform::Point point) const;
     // Whether one of them, which end now, has been down since before input went off.
     bool wereHeldBefore(std::span<const platform::Touch> touches);
-    // Whether it belongs to the second half of a double tap whose first one has closed a dialog: it wasn't
-    // meant for what that has covered.
+    // Whether it belongs to the second half of a double tap whose first one has opened or closed a dialog: it
+    // wasn't meant for what is there now.
     bool isStray(platform::TouchPhase phase, const platform::Touch& touch);
 
     Joystick m_joystick;
     std::optional<platform::Touch> m_tap;  // as it began; it may become a tap on the scene
-    struct {
-        const ga::ui::Dialog* dialog = nullptr;  // that took it; it may be gone
-        platform::Point place{};
-        unsigned end = 0;  // ms
-    } m_lastTap;
-    bool m_isSecondTap = false;
+    struct Tap {
+        int finger;
+        const ga::ui::Dialog* target;  // null for the scene; it may be gone
+        platform::Point end{};
+        unsigned endedAt = 0;  // ms
+    };
+    std::optional<Tap> m_press;  // that can become the first half of a double tap
+    std::optional<Tap> m_lastTap;
+    std::optional<int> m_secondTap;  // the finger
     std::optional<int> m_strayFinger;
     bool m_canInput = true;
     std::map<int, platform::Point> m_heldBefore;  // the fingers that were down when input went off

@@ -5,6 +5,7 @@
 
 #include "Classes/data/data_tables.h"
 #include "Classes/kit/page.h"
+#include "Classes/kit/questions.h"
 #include "Classes/openers/notices.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
@@ -96,10 +97,8 @@ void AngerGauge::Buy(CPlayer& player) const
 {
     if (!m_price)
         return;
-    if (int64_t{player.GetGold()} >= *m_price)
+    if (CanPay(player.GetGold(), *m_price, [] { TNoastL(kLacksGold); }))
         player.AngerEliminateCooling();
-    else
-        TNoastL(kLacksGold);
 }
 
 void AngerGauge::Draw(const CPlayer& player, RECTF face, unsigned imageSet, unsigned icon, bool isPressed)

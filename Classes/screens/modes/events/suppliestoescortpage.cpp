@@ -10,7 +10,6 @@
 #include "Classes/openers/interface.h"
 #include "Classes/openers/notices.h"
 #include "Classes/screens/common/msgboxpage.h"
-#include "Classes/session/game_manager.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
 #include "Classes/world/request_log.h"
@@ -217,8 +216,7 @@ void CSuppliesToEscortPage::refresh()
 {
     if (m_escortsLeft <= 0)
         return TNoastL(kNoneToRefresh);
-    // Who taps twice hasn't seen yet what the first tap has paid for.
-    if (GameManager::GetInstance()->m_input.IsSecondTap() || !HasGoldOrOffer(kRefreshPrice, this))
+    if (!HasGoldOrOffer(kRefreshPrice, this))
         return;
     SendRequest<Cmd::tagRefreshDartVehicles>();
     choose(0);

@@ -14,6 +14,7 @@
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
 #include "Classes/world/server_clock.h"
+#include "ga/input/input.h"
 #include "ga/language/format_text.h"
 
 class CUnionBattleRewardPage;
@@ -279,7 +280,8 @@ void CUnionBattlePage::match()
 {
     using Match = Cmd::tagMsgUnionFightRankFighter;
     const CPlayer* player = GetMainPlayer();
-    if (!player)
+    // A second tap would end at once what the first one has begun.
+    if (!player || ga::input::Manager::GetInstance().IsSecondTap())
         return;
     if (player->IsMeInTeam())
         return Ask(kIsInTeam, [] {

@@ -3,6 +3,7 @@
 #include "Classes/data/data_tables.h"
 #include "Classes/data/text_tools.h"
 #include "Classes/kit/m_utility.h"
+#include "Classes/kit/questions.h"
 #include "Classes/net/records/unions.h"
 #include "Classes/openers/interface.h"
 #include "Classes/openers/notices.h"
@@ -175,8 +176,8 @@ void CUnionHallPage::donate(int index)
         return TNotify(kNoneLeft);
     if (player->GetMoney() < way.money)
         return TNotify(kLacksMoney);
-    if (player->GetGold() < way.gold)
-        return TNotify(kLacksGold);
+    if (!CanPay(player->GetGold(), way.gold, [] { TNotify(kLacksGold); }))
+        return;
     Cmd::tagUnionBuilding request{};
     request.op = request.kDonate;
     request.value = static_cast<uint32_t>(index);

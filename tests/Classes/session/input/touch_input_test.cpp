@@ -2,12 +2,15 @@
 
 #include <gtest/gtest.h>
 
+#include "Classes/kit/page.h"
+#include "Classes/kit/questions.h"
 #include "Classes/session/game_manager.h"
 #include "ga/graphics/graphics.h"
 #include "ga/input/input.h"
 #include "ga/ui/dialog.h"
 #include "ga/ui/manager.h"
 #include "platform/gl/view.h"
+#include "tests/support/hand_clock.h"
 
 using platform::Point;
 using platform::TouchPhase;
@@ -185,6 +188,54 @@ TEST_F(TouchInputTest, TellAScreenWhenEachOfItsFingersLeaves)
         EXPECT_EQ(screen->heard, heard) << what;
         ui.Destroy();
     }
+}
+
+TEST_F(TouchInputTest, LetNoSecondTapPayOrHitWhatTheFirstOneHasBroughtUp)
+{
+    HandClock clock;
+    ga::ui::Manager& ui = *ga::ui::Manager::GetInstance();
+    ga::input::Manager::GetInstance().SetSink(&ui);
+    auto* screen = static_cast<Listener*>(ui.AddDialog(std::make_unique<Listener>()));
+    auto* popup = static_cast<Listener*>(ui.AddDialog(std::make_unique<Listener>()));
+    auto* notice = static_cast<Page*>(ui.AddDialog(std::make_unique<Page>()));
+    notice->OnTapBeside([] {});
+    const auto tap = [&](Point point) {
+        touch(TouchPhase::Began, point);
+        ga::input::Manager::GetInstance().Update();
+        touch(TouchPhase::Ended, point);
+        ga::input::Manager::GetInstance().Update();
+    };
+    const struct {
+        const char* what;
+        ga::ui::Dialog* first;
+        ga::ui::Dialog* then;
+        int pause;  // ms
+        Point second;
+        bool isHeard, canPay;
+    } cases[] = {
+        {"a double tap", screen, screen, 100, {510, 500}, true, false},
+        {"two taps", screen, screen, 400, {510, 500}, true, true},
+        {"two places", screen, screen, 100, {540, 500}, true, true},
+        {"a double tap that opens something", screen, popup, 100, {510, 500}, false, false},
+        {"a double tap that closes something", popup, screen, 100, {510, 500}, false, false},
+        {"a tap that waves something away", notice, screen, 100, {510, 500}, true, true},
+    };
+    for (const auto& [what, first, then, pause, second, isHeard, canPay] : cases) {
+        clock.pass(1000);
+        first->BeginPopup();
+        tap({500, 500});
+        first->Close();
+        then->BeginPopup();
+        screen->heard = popup->heard = "";
+        clock.pass(pause);
+        tap(second);
+        EXPECT_EQ(screen->heard + popup->heard, isHeard ? "down0 up0 " : "") << what;
+        if (isHeard) {
+            EXPECT_EQ(CanPay(1, 1, [] {}), canPay) << what;
+        }
+        then->Close();
+    }
+    ui.Destroy();
 }
 
 TEST_F(TouchInputTest, ReachNothingWhileInputIsOff)

@@ -258,10 +258,35 @@ void CSalaryExchangePage::claim(int taskId)
         player->ExcuteScriptFunction("s_shelloutquest", taskId);
     else if (ga::input::Manager::GetInstance().IsSecondTap())
         return;  // the task has only just moved up below the finger
-    else if (task->state == taskItem::kHandedIn)
-        TNotify(kIsDone);
     else if (CToLuaScript* script = GetCommonPageScript())
         script->call(table->cell(taskId, "TOUCHLUAFUNCTION"));
+}
+
+const CSalaryExchangePage::Task* CSalaryExchangePage::taskAt(POINTF point) const
+{
+    if (m_view != SalaryExchangeStyle::Tasks || !PtInRectF(&m_taskList.GetArea(), point))
+        return nullptr;
+    for (int row = 0; row < std::ssize(m_tasks); ++row) {
+        if (const RECTF button = m_taskList.GetCell(row)[TASK_BUTTON]; PtInRectF(&button, point))
+            return &m_tasks[row];
+    }
+    return nullptr;
+}
+
+bool CSalaryExchangePage::TouchBegan(const platform::Touch& touch)
+{
+    const Task* task = taskAt(touch.current);
+    m_pressedTask = task && task->state != taskItem::kHandedIn ? task->id : 0;
+    return Page::TouchBegan(touch);
+}
+
+bool CSalaryExchangePage::TouchEnded(const platform::Touch& touch)
+{
+    // When the news comes under his finger, the list has let go of it.
+    if (const Task* task = taskAt(touch.current);
+        task && task->id == m_pressedTask && task->state == taskItem::kHandedIn)
+        TNotify(kIsDone);
+    return Page::TouchEnded(touch);
 }
 
 // Drawing

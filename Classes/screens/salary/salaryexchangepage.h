@@ -21,6 +21,9 @@ public:
     // The server has told of other exchanges or tasks.
     void Refill();
 
+    bool TouchBegan(const platform::Touch& touch) override;
+    bool TouchEnded(const platform::Touch& touch) override;
+
 private:
     struct Record {
         std::string date;
@@ -44,6 +47,8 @@ private:
     // These take rows of their tables.
     void exchange(int id);
     void claim(int taskId);
+    // Whose button is there.
+    const Task* taskAt(POINTF point) const;
 
     void drawTitle();
     void drawRecords();
@@ -56,6 +61,7 @@ private:
     std::vector<Record> m_records;
     std::vector<Commodity> m_commodities;
     std::vector<Task> m_tasks;
+    int m_pressedTask = 0;
     std::string m_bonus;  // that all tasks bring for a while
     KineticList m_recordList{*this};
     KineticList m_commodityList{*this};

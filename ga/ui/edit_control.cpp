@@ -52,12 +52,6 @@ void EditControl::moveCaret(int position)
     ShowCaret();
 }
 
-void EditControl::SelectAll()
-{
-    text_.SelectAll();
-    ShowCaret();
-}
-
 void EditControl::Clear()
 {
     if (GetLength() == 0)
@@ -129,19 +123,27 @@ void EditControl::OnDeleteBackward()
 
 // Touches
 
+void EditControl::startSelecting(POINTF point)
+{
+    if (!TakesInput() || !PtInRectF(&GetRect(), point))
+        return;
+    text_.SetCaret(FindPosition(point));
+    selecting_ = true;
+}
+
 bool EditControl::TouchBegan(const platform::Touch& touch)
 {
     const bool taken = Control::TouchBegan(touch);
-    if (TakesInput() && PtInRectF(&GetRect(), touch.current)) {
-        text_.SetCaret(FindPosition(touch.current));
-        selecting_ = true;
-    }
+    startSelecting(touch.current);
     return taken;
 }
 
 bool EditControl::TouchMoved(const platform::Touch& touch)
 {
     Control::TouchMoved(touch);
+    // A finger may come from beside it.
+    if (!selecting_ && !readOnly_)
+        startSelecting(touch.current);
     if (selecting_) {
         text_.SelectTo(FindPosition(touch.current));
         ShowCaret();

@@ -31,7 +31,7 @@ public:
 
     void Begin() { moveCaret(0); }
     void End() { moveCaret(GetLength()); }
-    void SelectAll();
+    void SelectAll() { text_.SelectAll(); }
     std::u16string GetMarkText() const { return std::u16string(text_.GetSelectedText()); }
     void DeleteMark();
     // What is selected, or else the character before the caret, or behind it.
@@ -80,6 +80,7 @@ protected:
 private:
     bool canChange() const { return IsEnable() && !readOnly_ && !IsEditMode(); }
     void moveCaret(int position);
+    void startSelecting(POINTF point);
     void textChanged();
 
     EditText text_;

@@ -7,7 +7,7 @@ namespace ga::ui {
 void EditText::Clear()
 {
     text_.clear();
-    caret_ = anchor_ = 0;
+    caret_ = anchor_ = end_ = 0;
 }
 
 int EditText::snap(int position) const
@@ -18,18 +18,18 @@ int EditText::snap(int position) const
 
 void EditText::SetCaret(int position)
 {
-    caret_ = anchor_ = snap(position);
+    caret_ = anchor_ = end_ = snap(position);
 }
 
 void EditText::SelectTo(int position)
 {
-    caret_ = snap(position);
+    caret_ = end_ = snap(position);
 }
 
 void EditText::SelectAll()
 {
     anchor_ = 0;
-    caret_ = GetLength();
+    end_ = GetLength();
 }
 
 std::u16string_view EditText::GetSelectedText() const
@@ -46,14 +46,14 @@ void EditText::Insert(std::u16string_view text)
 
 bool EditText::BackSpace()
 {
-    if (anchor_ == caret_)
+    if (anchor_ == end_)
         SelectTo(caret_ - 1);
     return DeleteSelection();
 }
 
 bool EditText::Delete()
 {
-    if (anchor_ == caret_ && caret_ < GetLength())
+    if (anchor_ == end_ && caret_ < GetLength())
         SelectTo(caret_ + language::GetUtf16Offset(std::u16string_view(text_).substr(caret_)));
     return DeleteSelection();
 }

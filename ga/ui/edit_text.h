@@ -22,10 +22,11 @@ public:
     void SetCaret(int position);
     // The caret goes there, and what lies between it and where it was set last is selected.
     void SelectTo(int position);
+    // The caret stays.
     void SelectAll();
-    void Deselect() { anchor_ = caret_; }
+    void Deselect() { anchor_ = end_ = caret_; }
     // From the lower position to the higher one.
-    std::pair<int, int> GetSelection() const { return std::minmax(anchor_, caret_); }
+    std::pair<int, int> GetSelection() const { return std::minmax(anchor_, end_); }
     std::u16string_view GetSelectedText() const;
 
     // Puts it at the caret, which moves behind it.
@@ -40,7 +41,9 @@ private:
 
     std::u16string text_;
     int caret_ = 0;
+    // Of the selection.
     int anchor_ = 0;
+    int end_ = 0;
 };
 
 }  // namespace ga::ui

@@ -25,6 +25,7 @@ TEST(EditTextTest, KeepsPairsWhole)
     EXPECT_EQ(text.Get(), u"b");
     EXPECT_FALSE(text.BackSpace());
     text.SelectAll();
+    EXPECT_EQ(text.GetCaret(), 0);
     EXPECT_TRUE(text.Delete());
     EXPECT_FALSE(text.Delete());
 }

@@ -29,8 +29,8 @@ public:
     const char* GetItemText(int index) const;
     int GetItemData(int index) const;
 
-    // The first one until another is chosen, -1 after Clear.
-    int GetSelItem() const { return items_.empty() ? -1 : selected_; }
+    // 0 until another one is chosen, even without items; -1 after Clear.
+    int GetSelItem() const { return selected_; }
     // Nothing happens for an item that there isn't.
     void SetSelItem(int index);
     const char* GetSelItemText() const { return GetItemText(selected_); }

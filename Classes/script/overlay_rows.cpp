@@ -73,8 +73,8 @@ constexpr Row kGlobals[] = {
     {"SetMonsterreFreshTime", call<SetMonsterreFreshTime>},
 
     {"AddTip", call<tip>, {4}},
-    {"AddTip", call<shadedTip>, {4}},
     {"AddTip", call<tipById>, {4}},
+    {"AddTip", call<shadedTip>, {4}},  // so a third number is a colour
     {"GoodsDropKnapsackEx", call<GoodsDropKnapsack>, {1}},
     {"Rect2RectTeXiao", call<kFlyBetweenControls>, {kUsualFlight, kUsualArrival, 500}},
     {"Rect2RectTeXiao", call<kFlyBetweenRects>, {true, kUsualFlight, kUsualArrival, 500}},
@@ -162,8 +162,8 @@ constexpr Row kOfManager[] = {
     {"SetMonsterreFreshTime", staticCall<SetMonsterreFreshTime>},
 
     {"AddTip", staticCall<tip>, {4}},
-    {"AddTip", staticCall<shadedTip>, {4}},
     {"AddTip", staticCall<tipById>, {4}},
+    {"AddTip", staticCall<shadedTip>, {4}},  // so a third number is a colour
     {"SkillUpAndLearn", staticCall<SkillUpAndLearn>, {true}},
     {"SetFourPorpertyChange", staticCall<SetFourPorpertyChange>},
     {"SetIsRenderProperty", staticCall<SetIsRenderProperty>},

@@ -143,7 +143,7 @@ struct [[gnu::packed]] tagBattleCheck : GameMsgEx<282> {
     uint32_t largestHit;
     uint32_t criticalHits;
     uint32_t specialSkills;
-    uint32_t recoveries;
+    uint32_t unused;
     uint32_t mercenaryId;
     uint32_t mercenaryPower;
     uint32_t rewards;
@@ -155,9 +155,9 @@ struct [[gnu::packed]] tagBattleCheck : GameMsgEx<282> {
 ON_WIRE(tagBattleCheck, 117, AT(21, sceneid), AT(25, level), AT(29, x), AT(33, y), AT(37, maxHP),
         AT(41, maxMP), AT(45, fightPower), AT(49, skills), AT(53, damageTaken), AT(57, mpSpent),
         AT(61, milliseconds), AT(65, kills), AT(69, hits), AT(73, largestHit), AT(77, criticalHits),
-        AT(81, specialSkills), AT(85, recoveries), AT(89, mercenaryId), AT(93, mercenaryPower),
-        AT(97, rewards), AT(101, directionChanges), AT(105, mercenaryDamageTaken),
-        AT(109, mercenaryLargestHit), AT(113, mercenaryDamage));
+        AT(81, specialSkills), AT(85, unused), AT(89, mercenaryId), AT(93, mercenaryPower), AT(97, rewards),
+        AT(101, directionChanges), AT(105, mercenaryDamageTaken), AT(109, mercenaryLargestHit),
+        AT(113, mercenaryDamage));
 
 // How a fight ended. The goods that were picked up follow.
 struct [[gnu::packed]] tagClientSceneOver : GameMsgEx<94> {

@@ -227,7 +227,6 @@ void CScene::CheckBattleCheat()
     check.largestHit = static_cast<uint32_t>(m_figures.largestHit);
     check.criticalHits = m_figures.criticalHits;
     check.specialSkills = m_figures.specialSkills;
-    check.recoveries = m_figures.recoveries;
     // The one whose hits were counted; the copies that he fights are none of his.
     if (const CPlayer* mercenary = GetPlayerByID(player->m_nDuelOpponentID)) {
         check.mercenaryId = mercenary->GetID();

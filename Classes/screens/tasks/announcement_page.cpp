@@ -24,10 +24,9 @@ void AnnouncementPage::Furnish(const Controls& controls, Tab own)
                      m_tabs.SetChosen(own);
                      // It may have nothing to show.
                      if (tab != kNotices)
-                         OpenPage<ActivityPage>();
-                     else if (GetMyVarInt("function_gameactivitynotice") > 0)
-                         OpenPage<CGameActivityNotice>();
-                     else
+                         return OpenPage<ActivityPage>();
+                     OpenPage<CGameActivityNotice>();
+                     if (GetMyVarInt("function_gameactivitynotice") < 1)
                          TNotify(kNotOpen);
                  },
                  {.text = {.colour = kBlueText}});

@@ -181,9 +181,11 @@ void ForgePage::offerMaterials(const Materials& missing, int times)
         list += formatText(list.empty() ? "%s:%d" : "@%s:%d", ware, count);
     }
     const std::string text = TellMissing(missing, price, times);
-    if (GetMainPlayer()->GetGold() < price)
-        return box->Open(
+    if (GetMainPlayer()->GetGold() < price) {
+        box->Open(
             text, EMSG_OK, [this] { OfferGold(this); }, {}, kBuy, 0, kMissing);
+        return box->ShowClose();
+    }
     if (times > 1) {
         const auto buyAll = [this, list] {
             GetRoleState().m_nBuyFlag = 0;

@@ -52,6 +52,7 @@ bool allows(Upgrade kind)
 {
     if (hasFunction(kind))
         return true;
+    PlayUiSoundEffect(kButtonSound);
     TNoastL(functionOf(kind).refusal);
     return false;
 }

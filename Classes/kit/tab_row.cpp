@@ -48,9 +48,9 @@ void TabRow::Draw()
             continue;
         const RECTF& rect = m_page.RectOf(m_tabs[tab].control);
         const bool isChosen = tab == m_chosen;
-        m_page.Touchable(
+        const bool isHeld = m_page.Touchable(
             rect, [this, tab] { return Choose(tab); }, m_look.when, m_look.sound);
-        drawPlate(rect, isChosen);
+        drawPlate(Grow(rect, isHeld ? m_look.heldGrow : 0), isChosen);
         TextStyle text = m_look.text;
         if (isChosen && m_look.chosenColour)
             text.colour = m_look.chosenColour;

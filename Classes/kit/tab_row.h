@@ -23,7 +23,8 @@ struct TabLook {
     // Controls as wide as a line of its text may be, and as high as it is; 0 where the text itself tells.
     unsigned lineWidth = 0;
     unsigned lineHeight = 0;
-    float drop = 0;  // how much lower than in its middle the text stands
+    float drop = 0;      // how much lower than in its middle the text stands
+    float heldGrow = 0;  // how much its plate reaches beyond each side while a finger is on it
     Fires when = Fires::OnTap;
     int sound = kButtonSound;  // of a tab that opens
 };

@@ -119,6 +119,7 @@ void CChongXingPage::Build()
                            .helpText = 160036,
                            .purse = ForgePurse(PURSE)},
                   .firstTab = FIRST_TAB,
+                  .tabDrop = 5,
                   .list = {LIST_TITLE, FIRST_ROW, ROW_PITCH, LIST}});
     Wear(kDress);
     MakeInert({FRAME, NAME, PANEL, MARK, STORY});

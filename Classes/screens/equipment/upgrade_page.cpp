@@ -80,7 +80,8 @@ void UpgradePage::PlaceUpgrade(const UpgradeLook& look)
     std::vector<TabRow::Tab> tabs;
     for (unsigned i = 0; i < std::size(kFunctions); ++i)
         tabs.push_back({look.firstTab + i, kFunctions[i].tab});
-    m_tabs.Place(std::move(tabs), [this](int tab) { leadTo(static_cast<Upgrade>(tab)); });
+    m_tabs.Place(std::move(tabs), [this](int tab) { leadTo(static_cast<Upgrade>(tab)); },
+                 {.drop = look.tabDrop});
     m_tabs.SetGate([](int tab) { return allows(static_cast<Upgrade>(tab)); });
     m_tabs.SetChosen(static_cast<int>(look.kind));
 

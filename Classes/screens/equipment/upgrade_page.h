@@ -36,6 +36,7 @@ struct UpgradeLook {
     Upgrade kind;
     Furniture page;  // its title is larger than on other pages
     unsigned firstTab;
+    float tabDrop = 0;  // how much lower than in their middle the captions stand
     List list;
     int openSound = kNoSound;
 };

@@ -29,7 +29,7 @@ void AnnouncementPage::Furnish(const Controls& controls, Tab own)
                      if (GetMyVarInt("function_gameactivitynotice") < 1)
                          TNotify(kNotOpen);
                  },
-                 {.text = {.colour = kBlueText}});
+                 {.text = {.colour = kBlueText}, .drop = 5});
     m_tabs.SetChosen(own);
 }
 

@@ -68,8 +68,9 @@ void CHelpSystemPage::Build()
     std::vector<TabRow::Tab> chapters;
     for (int chapter = 0; chapter < kChapters; ++chapter)
         chapters.push_back({FIRST_CHAPTER + static_cast<unsigned>(chapter), kFirstChapter + chapter});
-    m_chapters.Place(std::move(chapters), [this](int chapter) { SetCurSelChapter(chapter); },
-                     {.style = "ButtonNormal", .text = {.colour = 0xFFFFFEF0}, .chosenColour = 0xFFFFC000});
+    m_chapters.Place(
+        std::move(chapters), [this](int chapter) { SetCurSelChapter(chapter); },
+        {.style = "ButtonNormal", .text = {.colour = 0xFFFFFEF0}, .chosenColour = 0xFFFFC000, .heldGrow = 5});
     m_list.Place(LIST, ROW, {.rowsInSight = kRowsInSight});
 }
 

@@ -53,7 +53,7 @@ void ForgePage::PlaceForge(const ForgeLook& look)
     m_look = look;
     m_now.Place(look.now, gainsAt(look.nowScale), kBoxMargin);
     m_next.Place(look.next, gainsAt(look.nextScale), kBoxMargin);
-    m_story.Place(look.story, gainsAt(look.storyScale), kBoxMargin);
+    m_story.Place(look.story, gainsAt(look.storyScale), look.indentsStory ? kBoxMargin : 0);
     OnClick(look.once, [this] { Try(1); });
     OnClick(look.tenTimes, [this] { Try(10); });
     for (int i = 0; i < 2; ++i)

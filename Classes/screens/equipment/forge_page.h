@@ -47,6 +47,7 @@ struct ForgeLook {
 
     // Of the texts in the three boxes.
     float nowScale = 0.9f, nextScale = 0.9f, storyScale = 0.9f;
+    bool indentsStory = true;
     int cannotGrow;    // a notice
     int isFullyGrown;  // in place of the odds; it takes the cap
     int vipRight;      // to ten tries

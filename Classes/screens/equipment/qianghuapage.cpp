@@ -83,6 +83,8 @@ constexpr ForgeLook kLook = {
     .material = RUNES,
     .once = ONCE,
     .tenTimes = TEN_TIMES,
+    .nextScale = 1,
+    .indentsStory = false,
     .cannotGrow = kCannotGrow,
     .isFullyGrown = kFullyGrown,
     .vipRight = kTenTimesRight,
@@ -113,6 +115,7 @@ void CQianghuaPage::Build()
                            .helpText = 160035,
                            .purse = ForgePurse(PURSE)},
                   .firstTab = FIRST_TAB,
+                  .tabDrop = 5,
                   .list = {LIST_TITLE, FIRST_ROW, ROW_PITCH, LIST},
                   .openSound = kOpenSound});
     Wear(kDress, Dress::Layer::Ground);

@@ -312,8 +312,8 @@ void DrawButton(const RECTF& rect, const ButtonLook& look, ButtonState state, st
         DrawIcon(place, look.imageSet, own ? own : look.icon, kWhite, isOff && !own);
     }
     TextStyle text = look.text;
-    if (isOff && look.offText)
-        text.colour = look.offText, text.foot = 0;
+    if (const unsigned colour = isHeld ? look.heldText : isOff ? look.offText : 0)
+        text.colour = colour, text.foot = 0;
     DrawText(caption, rect, text);
 }
 

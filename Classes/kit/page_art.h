@@ -179,7 +179,8 @@ struct ButtonLook {
     unsigned offIcon = 0;   // 0: the same in gray
     float grow = 5;         // while it is held
     TextStyle text = {.colour = kGoldText};
-    unsigned offText = 0;  // the colour of its caption while it is off, if that differs
+    unsigned heldText = 0;  // the colour of its caption while it is held, if that differs
+    unsigned offText = 0;   // and while it is off
     int sound = kButtonSound;
 };
 inline constexpr ButtonLook kPlainButton = {.style = "ButtonNormal", .grow = 0};

@@ -72,6 +72,7 @@ constexpr ButtonLook kTakeButton = {.icon = 108,
                                     .offIcon = 85,
                                     .grow = 3,
                                     .text = {.colour = kGoldText},
+                                    .heldText = 0xFFFFBA36,
                                     .offText = 0xFF6D696D};
 constexpr TextStyle kLine = {.align = Align::Left, .level = Level::Lower};
 
@@ -281,7 +282,7 @@ void CGiftBagListPage::drawTabs()
             Touchable(
                 tab, [this, id] { FreshShowChapter(id); }, Fires::OnPress, kButtonSound);
         DrawIcon(tab, 0, isChosen ? 130 : 131);
-        DrawText(page.name, tab, {.colour = isChosen ? kGoldText : 0xFFFFFEF0, .scale = 1.2f});
+        DrawText(page.name, Moved(tab, 0, -5), {.colour = isChosen ? kGoldText : 0xFFFFFEF0, .scale = 1.2f});
     }
 }
 
@@ -313,9 +314,12 @@ void CGiftBagListPage::drawGift(const Row& row, const ListCell& cell)
         DrawText(row.progress, numbers, title.Coloured(0xFFCCC3BA));
     }
     const float gap = RectOf(SECOND_REWARD).left - RectOf(REWARD).right;
-    DrawGoodsRow(
-        *this, row.gift.goods, cell[REWARD],
-        {.gap = gap, .cell = {.count = CountStyle::Times, .countScale = 0.7f, .countMargin = {0, 2}}});
+    DrawGoodsRow(*this, row.gift.goods, cell[REWARD],
+                 {.gap = gap,
+                  .cell = {.count = CountStyle::Times,
+                           .countScale = 0.7f,
+                           .countColour = 0xFFCCC3BA,
+                           .countMargin = {0, 2}}});
     if (row.gift.chapter == GiftBag::kMonthCard)
         drawCardButton(row.gift, row.state, cell[TAKE]);
     else

@@ -112,9 +112,10 @@ RECTF PurseBar::placeOfIcon(const RECTF& frame, size_t cell) const
         const RECTF icon = IconIn(frame, 0, iconOf(m_purse.cells[cell].coin));
         return Moved(icon, frame.left + kIndent - icon.left, 0);
     }
-    const float size = frame.Height();
-    return RectAt(frame.left + (cell == 0 || m_purse.indentsAll ? kIndent : 0), frame.top + 2, size,
-                  size - 5);
+    const RECTF size = m_purse.sizedAs ? IconIn(frame, 0, m_purse.sizedAs)
+                                       : RectAt(0, 0, frame.Height(), frame.Height() - 5);
+    return RectAt(frame.left + (cell == 0 || m_purse.indentsAll ? kIndent : 0), frame.top + 2, size.Width(),
+                  size.Height());
 }
 
 void PurseBar::Draw() const
@@ -126,8 +127,10 @@ void PurseBar::Draw() const
             continue;
         const RECTF& frame = page.RectOf(cell.frame);
         const RECTF icon = cell.icon ? page.RectOf(cell.icon) : placeOfIcon(frame, i);
-        const float size = m_purse.hasOwnSizes ? icon.Width() : frame.Height();
-        DrawPanel(frame, "StaticNormal10");
+        const float size = m_purse.hasOwnSizes ? icon.Width()
+                           : m_purse.sizedAs   ? icon.right - frame.left
+                                               : frame.Height();
+        DrawPanel(frame, "StaticNormal10", 0, m_purse.frameColour);
         DrawIcon(icon, 0, iconOf(cell.coin));
         DrawText(
             m_amounts[i], cell.amount ? page.RectOf(cell.amount) : Moved(frame, size + 10, 0),

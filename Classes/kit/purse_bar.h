@@ -32,6 +32,8 @@ struct Purse {
     bool hasCommas = false;
     bool indentsAll = false;   // the icons within the frames, and not only the first one
     bool hasOwnSizes = false;  // the same, and they aren't fitted to the frames
+    unsigned sizedAs = 0;      // they are as large as this icon of image set 0 instead, if any
+    unsigned frameColour = kWhite;
     float scale = 0.9f;
     Level level = Level::Middle;  // of the amounts
     int sound = kNoSound;

@@ -31,7 +31,7 @@ def common():
         41: P.thing(S.lens(), 50),
         46: P.plate(52, 110, 'mid_jade', radius=10),
         47: P.plate(52, 110, 'night', 'dim_gold', radius=10),
-        48: P.medallion(S.plus('gold'), 52),
+        48: P.medallion(S.plus('gold'), 40),
         53: P.plate(150, 52, 'mid_jade'),
         56: P.thing(S.hand('skin'), 64),
         60: P.thing(S.check('jade'), 36),

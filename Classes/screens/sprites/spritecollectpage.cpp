@@ -100,6 +100,7 @@ constexpr unsigned kSummoningTime = 2000, kLead = 700, kShowTime = 1300, kClickP
 constexpr size_t kLongestRecord = 100;
 
 constexpr Dress kDress[] = {
+    dress::Icon(ADVERTS, 15, 1),
     dress::Frame(RECORD_FRAME, "StaticNormal3").Over(),
     dress::Frame(RECORD_TITLE, "StaticNormal6").Over(),
     dress::Text(RECORD_TITLE, kRecordTitle, {.colour = 0xFFC0EFFF}).Over(),
@@ -177,13 +178,12 @@ void CSpriteCollectPage::Build()
     const auto cell = [](Coin coin, unsigned frame, unsigned icon) {
         return PurseCell{coin, frame, icon, icon + 1, icon + 2};
     };
-    Furnish({.emblem = EMBLEM,
-             .title = TITLE,
-             .titleText = kTitle,
-             .help = HELP,
+    Furnish({.help = HELP,
              .helpText = kHelp,
              .purse = {.cells = {{cell(Coin::Gold, 4000, 4100), cell(Coin::Money, 4001, 4200),
-                                  cell(Coin::Essence, 4002, 4300)}}}});
+                                  cell(Coin::Essence, 4002, 4300)}},
+                       .frameColour = WithAlpha(kWhite, 0x7F)},
+             .purseLayer = Dress::Layer::Over});
     Wear(kDress);
     constexpr const char* kGoods[] = {"gold", "money", "shengmingjinghua"};
     for (size_t i = 0; i < kPlusButtons.size(); ++i)
@@ -430,10 +430,10 @@ void CSpriteCollectPage::showButtons()
 
 void CSpriteCollectPage::DrawUnder()
 {
-    if (m_results.empty() && !m_adverts.empty())
-        DrawIcon(RectOf(ADVERTS), 15, 14);
     if (m_ring)
         DrawHalo(RectOf(RING), m_ring.Get(), 10);
+    DrawIcon(RectOf(EMBLEM), 14, 1);
+    DrawText(kTitle, RectOf(TITLE), kPageTitle.FromCorner());
 }
 
 void CSpriteCollectPage::DrawOver()

@@ -67,7 +67,7 @@ enum Text {
 };
 
 constexpr Dress kDress[] = {
-    dress::Icon(POWER_SIGN, 10, 24),
+    dress::Icon(POWER_SIGN, 10, 24).Over(),
     dress::Icon(LIST_TITLE, 10, 36).Over(),
     dress::Text(LIST_TITLE, kBonuses, {.colour = 0xFF98F0F0, .scale = 0.9f}).Over(),
     dress::Icon(READY_ICON, 7, 56).Over(),

@@ -116,6 +116,7 @@ void CHighLadderChallengePage::Build()
 {
     Purse purse = PurseBoxes(PURSE);
     purse.indentsAll = true;
+    purse.sizedAs = 48;
     Furnish({.emblem = EMBLEM, .close = LEAVE, .help = HELP, .helpText = kRules, .purse = purse});
     Wear(kDress);
     showGroup();

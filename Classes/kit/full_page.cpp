@@ -7,7 +7,7 @@ void FullPage::Furnish(const Furniture& furniture)
 {
     m_furniture = furniture;
     Center();
-    Wear(std::array{dress::Backdrop()});
+    Wear(std::array{dress::Backdrop().In(furniture.backdropLayer)});
     if (furniture.emblem)
         Wear(std::array{dress::Icon(furniture.emblem, 14, 1).In(furniture.emblemLayer)});
     m_purse.Place(furniture.purse);

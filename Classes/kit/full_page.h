@@ -20,8 +20,9 @@ struct Furniture {
     int helpText = 0;  // it lists the texts of the help, "id@id"
     Purse purse = {};
     TextStyle titleStyle = kPageTitle.FromCorner();
-    // Where emblem, title and purse lie. The emblem is the first thing there, the other two come after what
-    // the page wears.
+    // Where they lie. Backdrop and emblem are the first things there, the other two come after what the page
+    // wears.
+    Dress::Layer backdropLayer = Dress::Layer::Behind;
     Dress::Layer emblemLayer = Dress::Layer::Under;
     Dress::Layer titleLayer = Dress::Layer::Under;
     Dress::Layer purseLayer = Dress::Layer::Under;

@@ -9,6 +9,7 @@
 #include "Classes/openers/shops.h"
 #include "Classes/screens/bag/packagepage.h"
 #include "Classes/screens/equipment/titlepage.h"
+#include "Classes/screens/modes/arena/exercisebrowsepage.h"
 #include "Classes/screens/modes/trials/basicexercisepage.h"
 #include "Classes/screens/salary/salaryhome.h"
 #include "Classes/screens/shop/shoppage.h"
@@ -182,6 +183,8 @@ TEST_F(BentLayouts, ShowTheirPanelsWhereTheirPagesLieBelow)
         {"friendpage.xml", PageSlot<CFriendPage>(), [] { OpenPage<CFriendPage>(); }, 2003, false},
         {"packagepage.xml", PageSlot<CPackagePage>(), [] { OpenPage<CPackagePage>(); }, 1002, false},
         {"titlepage.xml", PageSlot<CTitlePage>(), [] { OpenPage<CTitlePage>(true); }, 1000, false},
+        {"exercisebrowsepage.xml", PageSlot<CExerciseBrowsePage>(),
+         [] { OpenPage<CExerciseBrowsePage>(false); }, 1003, false},
     };
     constexpr unsigned kPanel = 99990, kColour = 0xFFFF4020;
     for (const Order& page : pages) {

@@ -70,7 +70,8 @@ void CExerciseBrowsePage::Build()
              .titleText = kTitle,
              .close = CLOSE,
              .help = HELP,
-             .helpText = kRules});
+             .helpText = kRules,
+             .backdropLayer = Dress::Layer::Under});
     Purse purse = PurseBoxes(PURSE);
     purse.sound = kButtonSound;
     purse.moneyButton = Purse::Early::DoesNothing;
@@ -219,7 +220,7 @@ void CExerciseBrowsePage::DrawUnder()
 
 void CExerciseBrowsePage::DrawOver()
 {
-    m_cards.DrawArrows(LEFT_ARROW, RIGHT_ARROW);
+    m_cards.DrawArrows(LEFT_ARROW, RIGHT_ARROW, 1);
 }
 
 void CExerciseBrowsePage::drawCard(const ListCell& card)

@@ -80,7 +80,12 @@ std::string timeText(int number)
 
 void CSiDouRoomPage::Build()
 {
-    Furnish({.emblem = EMBLEM, .close = CLOSE, .help = HELP, .helpText = kHelp, .purse = PurseBoxes(PURSE)});
+    Furnish({.emblem = EMBLEM,
+             .close = CLOSE,
+             .help = HELP,
+             .helpText = kHelp,
+             .purse = PurseBoxes(PURSE),
+             .backdropLayer = Dress::Layer::Under});
     Wear(kDress);
     // It never moves.
     Get<ga::ui::Scrollbar>(SCROLLBAR).ModifyStyle(ga::ui::HWS_SBS_VERTICAL, 0);

@@ -78,7 +78,7 @@ constexpr unsigned kGroupStep = 1000, kGroupSize = 10;
 
 void CSuppliesPlunderedPage::Build()
 {
-    Furnish({.close = CLOSE, .purse = kPurse});
+    Furnish({.close = CLOSE, .purse = kPurse, .backdropLayer = Dress::Layer::Under});
     Wear(kDress);
     OnClick(REFRESH, kNoSound, [this] { refresh(); });
     // The row's control only says how high one is.

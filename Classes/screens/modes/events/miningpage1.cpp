@@ -178,7 +178,7 @@ void CMiningPage1::stop()
 
 // Drawing
 
-void CMiningPage1::DrawUnder()
+void CMiningPage1::DrawGround()
 {
     if (isMining()) {
         const unsigned time = (ga::time::GetCurTime() - m_barStart) % kBarTime;

@@ -38,7 +38,7 @@ private:
     };
 
     void Build() override;
-    void DrawUnder() override;
+    void DrawGround() override;
     void drawFinds();
     void stop();
 

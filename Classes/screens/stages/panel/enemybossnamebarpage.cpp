@@ -116,7 +116,7 @@ void CEnemyBossNameBarPage::Draw()
         Page::Draw();
 }
 
-void CEnemyBossNameBarPage::DrawUnder()
+void CEnemyBossNameBarPage::DrawGround()
 {
     const RECTF& bar = RectOf(HEALTH);
     if (m_layers.under != 0)

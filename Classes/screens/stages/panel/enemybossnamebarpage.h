@@ -40,7 +40,7 @@ private:
     void Build() override;
     void Update() override;
     void Draw() override;
-    void DrawUnder() override;
+    void DrawGround() override;
 
     CMonster* findBoss() const;
     void meet(const CMonster& boss);

@@ -46,7 +46,7 @@ void CEnemyNameBarPage::Draw()
         Page::Draw();
 }
 
-void CEnemyNameBarPage::DrawUnder()
+void CEnemyNameBarPage::DrawGround()
 {
     const CShape& enemy = *m_target.find();
     DrawBar(RectOf(HEALTH), Ratio(enemy.GetHP(), enemy.GetMaxHP(), 0), 0, kFill, Align::Right);

@@ -16,7 +16,7 @@ public:
 private:
     void Update() override;
     void Draw() override;
-    void DrawUnder() override;
+    void DrawGround() override;
 
     ShapeRef m_target;
     ShapeRef m_met;  // whose trail this is

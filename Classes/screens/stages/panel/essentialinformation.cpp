@@ -104,7 +104,7 @@ void CEssentialInformation::Build()
 {
     MakeInert({PING, STATUS, 2000, 2001, 2002});
     SetText(KILLS, "");
-    Wear(kDress);
+    Wear(kDress, Dress::Layer::Ground);
     m_flash.Load("interfacetexture/quan_5.png");
 }
 
@@ -240,7 +240,7 @@ void CEssentialInformation::reportCampTimeOut(const CScene& scene)
     SendMsgToServer(report);
 }
 
-void CEssentialInformation::DrawUnder()
+void CEssentialInformation::DrawGround()
 {
     const CScene* scene = GetCurrentScene();
     if (!scene || !GetMainPlayer())

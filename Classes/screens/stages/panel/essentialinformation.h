@@ -74,7 +74,7 @@ private:
 
     void Build() override;
     void Update() override;
-    void DrawUnder() override;
+    void DrawGround() override;
     void DrawOver() override;
 
     void showStageName(const CScene& scene);

@@ -124,7 +124,7 @@ void ReliveByFightFail()
 void CFailPage::Build()
 {
     Center();
-    Wear(kDress);
+    Wear(kDress, Dress::Layer::Ground);
     OnClick(RELIVE, kReliveSound, [this] { buy(); });
     OnClick(GIVE_UP, [this] { giveUp(); });
     OnClick(HELP, [this] {
@@ -280,7 +280,7 @@ void CFailPage::countDown()
         ReturnToMainLoopGame();
 }
 
-void CFailPage::DrawUnder()
+void CFailPage::DrawGround()
 {
     DrawMirroredIcon(RectOf(RIGHT_WING), 25, 22);
     DrawPicture(RectOf(STATE), m_state.Get());

@@ -26,7 +26,7 @@ public:
 private:
     void Build() override;
     void Update() override;
-    void DrawUnder() override;
+    void DrawGround() override;
     void DrawOver() override;
     void OnHidden() override { m_state.Free(); }
 

@@ -21,6 +21,7 @@
 #include "Classes/world/player/player.h"
 #include "Classes/world/rules/tasks/activity_scenes.h"
 #include "ga/language/format_text.h"
+#include "ga/ui/text_ex.h"
 
 using ga::language::formatText;
 using ga::language::GetStringByID;
@@ -112,7 +113,10 @@ void CBasicExercisePage::Build()
     Center();
     Wear(kDress);
     Show({EXPLANATION, 2004, 2006, 3015, 3016, 3017, 3018, 3019}, false);
-    m_explanation.Place(WINDOW, {.colour = Get<ga::ui::Control>(EXPLANATION).GetTextColor(), .scale = 0.9f});
+    auto& explanation = Get<ga::ui::TextEx>(EXPLANATION);
+    explanation.SetRect(&RectOf(WINDOW));
+    explanation.SetTextScale(0.9f);
+    m_explanation.Place(WINDOW);
     m_explanation.Drive(SCROLLBAR, true);
     OnClick(CLOSE, kCloseSound, [this] {
         ResetExercise();
@@ -179,7 +183,9 @@ void CBasicExercisePage::readRow()
     const CPlayer* player = GetMainPlayer();
     m_isHard = player && m_hardLevel != -1 && player->GetRoleLevel() >= m_hardLevel &&
                Get<ga::ui::Control>(HARD).IsVisible();
-    m_explanation.SetText(GetStringByID(number("EXPLAINID")));
+    auto& explanation = Get<ga::ui::TextEx>(EXPLANATION);
+    explanation.SetWindowText(GetStringByID(number("EXPLAINID")));
+    m_explanation.SetLength(static_cast<float>(explanation.GetHeight()));
     m_explanation.Reset();
 }
 
@@ -296,7 +302,9 @@ void CBasicExercisePage::DrawOver()
     if (m_name >= 1)
         DrawText(m_name, RectOf(TITLE),
                  {.colour = 0xFFF1CB9D, .scale = 1.5f, .outline = kBlack, .foot = 0xFFA02318});
-    m_explanation.Draw();
+    const Clip clip = m_explanation.Show();
+    const RECTF text = m_explanation.Scrolled(m_explanation.GetArea());
+    Get<ga::ui::TextEx>(EXPLANATION).Render(text.left, text.bottom);
 }
 
 void CBasicExercisePage::drawCost()

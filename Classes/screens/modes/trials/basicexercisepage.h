@@ -8,7 +8,7 @@
 
 #include "Classes/kit/goods_cell.h"
 #include "Classes/kit/page.h"
-#include "Classes/kit/scroll_text.h"
+#include "Classes/kit/scroller.h"
 
 class CBasicExercisePage : public Page {
 public:
@@ -51,7 +51,7 @@ private:
     std::array<int, 2> m_costs = {};   // easy and hard
     std::array<int, 2> m_powers = {};  // the same
     std::vector<Goods> m_drops;
-    ScrollText m_explanation{*this};
+    Scroller m_explanation{*this};
     SelectionFlash m_flash;
 };
 

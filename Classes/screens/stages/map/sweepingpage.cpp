@@ -159,6 +159,7 @@ void CSweepingPage::end()
 
 void CSweepingPage::Update()
 {
+    SetText(STAMINA, formatText(kStamina, GetStamina(), kMostStamina));
     if (m_sweepsLeft > 0 && ga::time::GetCurTime() - m_askedAt > kPause)
         sweep();
 }
@@ -192,8 +193,6 @@ void CSweepingPage::DrawOver()
 {
     constexpr TextStyle kLine = {.colour = 0xFFCBBEAA, .align = Align::Left};
     constexpr float kMargin = 20, kGap = 2;
-    DrawText(formatText(kStamina, GetStamina(), kMostStamina), RectOf(STAMINA),
-             {.colour = Get<ga::ui::Control>(STAMINA).GetTextColor(), .align = Align::Left, .hasTags = true});
     if (m_hasOption)
         DrawIcon(RectOf(CHECK_MARK), 0, 60);
     m_list.Draw(

@@ -1,5 +1,6 @@
 #include "Classes/screens/social/unions/unionbattlerewardpage.h"
 
+#include <algorithm>
 #include <cstdlib>
 #include <iterator>
 
@@ -32,6 +33,7 @@ enum Id {
 enum Text { kPersonalHeading = 160122, kUnionHeading, kRank = 160127, kRanks };
 
 constexpr TextStyle kTitle = {.colour = 0xFFF3BB42};
+constexpr float kFrameBelow = 8;  // the goods of the own rank
 
 constexpr Dress kDress[] = {
     dress::Frame(1, "GroupBoxNormal"),
@@ -83,10 +85,12 @@ void CUnionBattleRewardPage::Open()
     }
     const float shift = RectOf(PERSONAL_PANEL).left - RectOf(UNION_PANEL).left;
     const float height = RectOf(ROW).Height();
+    // The parts of a row may lie lower than the next one begins.
+    const float lowest = RectAround({ROW_GROUND, RANK, GOODS, SECOND_GOODS, COUNT}).top - kFrameBelow;
     const auto place = [&](Rewards& rewards, float dx) {
         const RECTF area = Moved(RectOf(LIST), dx, 0);
-        rewards.list.Place(area, {area.left, area.right, area.bottom - height, area.bottom},
-                           {.rowsInSight = ListShape::kToTheEdge});
+        rewards.list.Place(area, {area.left, area.right, std::min(area.bottom - height, lowest), area.bottom},
+                           {.pitch = height, .rowsInSight = ListShape::kToTheEdge});
         rewards.list.Refill(rewards.rows.size());
         rewards.list.Reset();
     };
@@ -121,7 +125,7 @@ void CUnionBattleRewardPage::draw(Rewards& rewards, int ownRank, float shift)
         const bool isOwn =
             row.start == row.end ? ownRank == row.start : row.start <= ownRank && ownRank <= row.end;
         if (isOwn)
-            DrawPanel({part(RANK).left - 8, part(ROW_END).right + 5, part(SECOND_GOODS).top - 8,
+            DrawPanel({part(RANK).left - 8, part(ROW_END).right + 5, part(SECOND_GOODS).top - kFrameBelow,
                        part(GOODS).bottom + 9},
                       "StaticNormal", 3);
         DrawText(row.start == row.end ? formatText(kRank, row.start) : formatText(kRanks, row.start, row.end),

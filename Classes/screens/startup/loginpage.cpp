@@ -163,7 +163,7 @@ void CLoginPage::Draw()
         return;
     m_account.DrawHint();
     m_password.DrawHint();
-    m_glow.Draw(RectOf(LOG_IN));
+    m_glow.Draw(RectOf(LOG_IN).left, RectOf(LOG_IN).top);
     DrawIconOver(Get<Control>(REMEMBER), 0, 61);
     if (m_isRemembered)
         DrawIconOver(Get<Control>(REMEMBER), 0, 60);

@@ -103,10 +103,11 @@ void DrawCount(std::string_view count, const RECTF& cell, const CellLook& look)
     const TextStyle style = {.colour = WithAlpha(look.countColour, look.colour >> 24),
                              .scale = look.countScale,
                              .outline = look.colour & kBlack};
-    // A long one stands in the middle.
     const float width = TextWidth(count, style);
-    const float x = std::max(rect.right - look.countMargin.x - width, Centre(rect).x - width / 2);
-    DrawText(count, x, rect.top + look.countMargin.y, style);
+    const float middle = Centre(rect).x - width / 2;
+    const float right = rect.right - look.countMargin.x - width;
+    DrawText(count, look.centresCount ? middle : std::max(right, middle), rect.top + look.countMargin.y,
+             style);
 }
 
 std::string CountText(int count, CountStyle style)

@@ -40,6 +40,7 @@ struct CellLook {
     float countScale = 0.9f;
     unsigned countColour = kPlainText;
     POINTF countMargin = {5, 5};  // to the right of it and below
+    bool centresCount = false;    // it stands in the middle then, as a long one does
     float nameScale = 0;          // of its name below it, in the colour of its quality; 0 for none
     unsigned colour = kWhite;
     bool gray = false;

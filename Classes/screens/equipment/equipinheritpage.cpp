@@ -50,6 +50,16 @@ constexpr Dress kDress[] = {
     dress::Frame(SECOND_PANEL, "StaticNormal8"),
 };
 
+// One of an unknown quality has none here.
+EquipDesc describe(const CGoods& piece)
+{
+    constexpr unsigned kQualities = 5;
+    EquipDesc described(piece);
+    if (const auto quality = piece.getEGP(EGP_QUALITY); quality < 1 || quality > kQualities)
+        described.grade = {};
+    return described;
+}
+
 // The holes of the new piece, with the gems of the worn one as far as they find a place.
 EquipHoles inheritedHoles(const EquipHoles& worn, const CGoods& piece, int level)
 {
@@ -145,10 +155,10 @@ bool CEquipInheritPage::Open(const std::string& uuid)
 void CEquipInheritPage::fill(const CGoods& worn, const CGoods& piece, int levels, int stars)
 {
     using enum DescSection;
-    m_worn.piece = EquipDesc(worn);
+    m_worn.piece = describe(worn);
     m_worn.lines.Set(DescribeItem(worn, {Base, Extra, Stars}, kInheritDesc, m_worn.lines.GetWidth()));
 
-    m_new.piece = EquipDesc(piece);
+    m_new.piece = describe(piece);
     m_new.piece.level = levels;
     m_new.piece.stars = stars;
     m_new.piece.holes = inheritedHoles(m_worn.piece.holes, piece, levels);

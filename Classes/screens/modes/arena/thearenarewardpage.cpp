@@ -409,7 +409,9 @@ void CTheArenaRewardPage::drawGradeReward()
     const RECTF& cell = RectOf(GRADE_CELL);
     DrawGoodsRow(*this, m_gradeRewards[grade].goods,
                  Moved(cell, Centre(RectOf(GRADE_ROW)).x - Centre(cell).x, 0),
-                 {.flow = Flow::Centred, .gap = 20, .cell = {.frame = Framed::ByType, .countScale = 0.8f}});
+                 {.flow = Flow::Centred,
+                  .gap = 20,
+                  .cell = {.frame = Framed::ByType, .countScale = 0.8f, .centresCount = true}});
 }
 
 void CTheArenaRewardPage::drawGrade(const GradeBadge& grade, unsigned icon)

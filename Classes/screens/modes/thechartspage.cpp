@@ -86,6 +86,7 @@ constexpr Dress kDress[] = {
     dress::Frame(1000, "StaticNormal3"),
     dress::Frame(TABS, "StaticNormal3"),
     dress::Frame(1010, "StaticNormal5"),
+    dress::Icon(EMBLEM, 14, 1),
 };
 
 constexpr ButtonLook kTab = {
@@ -111,8 +112,7 @@ int hoursOnline(const CPlayer& player)
 
 void CTheChartsPage::Build()
 {
-    Furnish({.emblem = EMBLEM,
-             .close = CLOSE,
+    Furnish({.close = CLOSE,
              .help = HELP,
              .helpText = kHelp,
              .purse = PurseFields(PURSE, Purse::MallReturn::ToPage)});

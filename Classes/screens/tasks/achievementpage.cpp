@@ -286,7 +286,7 @@ void CAchievementPage::drawProgress(const Achievement& achievement, const RECTF&
     DrawBar(fill, Ratio(achievement.progress, achievement.target, achievement.progress > 0), 0, 23);
     DrawText(achievement.showsTarget ? formatText("%d/%d", achievement.progress, achievement.target)
                                      : std::to_string(achievement.progress),
-             fill, {.colour = kPaleText, .scale = 0.7f, .outline = kBlack});
+             fill, {.colour = kPaleText, .scale = 0.7f});
 }
 
 void CAchievementPage::drawReward(const Achievement& achievement, const RECTF& row)

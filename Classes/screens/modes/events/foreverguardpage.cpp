@@ -170,7 +170,7 @@ void CForeverGuardPage::drawFlag(const CMonster& flag)
         DrawIcon(RectOf(WARNING), 5, 2, kWarningPulse.Tint());
     DrawBar(RectOf(HEALTH), part, 3, 19, Align::Left, part < kWarning ? kWarningPulse.Tint() : kWhite);
     const uint64_t percent = flag.GetMaxHP() > 0 ? uint64_t{flag.GetHP()} * 100 / flag.GetMaxHP() : 0;
-    DrawText(std::to_string(percent) + "%", RectOf(HEALTH), {.scale = 0.8f, .outline = kBlack});
+    DrawText(std::to_string(percent) + "%", RectOf(HEALTH), {.scale = 0.8f});
 }
 
 void CForeverGuardPage::drawRewards(unsigned line, unsigned icon, unsigned second, const std::string& text,

@@ -18,6 +18,11 @@ def head(layers, size=96):
     return P.face_medallion(layers, size)
 
 
+def tab(*look):
+    """Most pages set its caption lower than in the middle, so its plate lies there, too."""
+    return P.place(P.blank(140, 48), P.plate(140, 42, *look), 0, 6)
+
+
 def common():
     """Money, stars, cells, marks and buttons."""
     return {
@@ -44,8 +49,8 @@ def common():
         109: P.plate(200, 60, 'night'),
         110: P.plate(200, 60, 'mid_jade'),
         111: P.plate(200, 60, 'steel'),
-        130: P.plate(140, 48, 'mid_jade'),
-        131: P.plate(140, 48, 'night', 'dim_gold'),
+        130: tab('mid_jade'),
+        131: tab('night', 'dim_gold'),
         134: P.thing(S.butterfly('violet'), 40),
         136: P.thing(S.drop('leaf'), 40),
         191: P.red_dot(28, '!'),

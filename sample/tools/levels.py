@@ -98,7 +98,7 @@ def write_clouds(root):
 
 
 ICONS = {
-    3: lambda: {19: P.bar_fill('jade', 300, 20), 29: P.medallion(S.plus('jade'), 52)},
+    3: lambda: {19: P.bar_fill('deep_jade', 300, 20), 29: P.medallion(S.plus('jade'), 52)},
     11: names,
     13: roads,
     16: lambda: {15: purse_ground(), 16: purse_ground(), 24: purse_ground()},

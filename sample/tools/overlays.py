@@ -24,7 +24,7 @@ def hints():
         4: health_frame(),
         12: P.medallion(S.hand('skin'), 79),
         22: health('cinnabar'),
-        23: health('water'),
+        23: health('deep_water'),
         77: P.thing(S.arrow('gold', 180), 48),
         127: health('leaf'),
         # It ends amid a name, and stands before it. The game turns it back.

@@ -32,6 +32,7 @@ TONES = {
         'jade': '#0f5a4e #37ab8e #c2f7df',
         'leaf': '#2c5a24 #6bb04c #d8f2a0',
         'water': '#174a7c #3d93cf #bfe9fb',
+        'deep_water': '#123a62 #24629a #4690c2',
         'violet': '#472a78 #9563cf #e8cdfb',
         'rose': '#7c2450 #d8618f #fbcfe0',
         'cinnabar': '#6b1512 #c8412f #ffb79a',

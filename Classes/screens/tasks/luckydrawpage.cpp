@@ -284,13 +284,14 @@ void CLuckyDrawPage::draw(const LuckyDraw& draw)
     if (!player)
         return;
     const bool isMoney = draw.kind == DrawKind::Money;
+    const bool isForNothing = !draw.isTen && isFree(m_cards[static_cast<int>(draw.kind)]);
     const auto lacks = [&] { isMoney ? TNoastL(kNoMoney) : OfferGold(this); };
     if (m_rest.GetSeconds() > 0) {
         TNoastL(kIsResting);
     } else if (player->GetBagsEmptyPosNum() < (draw.isTen ? 10 : 1)) {
         TNoastL(kBagIsFull);
-    } else if ((!draw.isTen && isFree(m_cards[static_cast<int>(draw.kind)])) ||
-               CanPay(isMoney ? player->GetMoney() : player->GetGold(), GetPrice(draw), lacks)) {
+    } else if (CanPay(isMoney ? player->GetMoney() : player->GetGold(), isForNothing ? 0 : GetPrice(draw),
+                      lacks)) {
         m_lastDraw = draw;
         SetIsLibaoOpen(true);
         PrayReward(static_cast<int>(draw.kind), draw.isTen);

@@ -164,12 +164,11 @@ void CTestPlacePage::reset()
 {
     const CPlayer* player = GetMainPlayer();
     const auto price = player ? GetTrialResetPrice(*player) : std::nullopt;
-    if (!price)
+    const auto lacks = [this] { Ask(kLacksGold, [this] { OpenCShoppingMallPage(0, this); }); };
+    if (!price || !CanPay(player->GetGold(), *price, lacks))
         return;
     if (*price == 0)
         beginAnew();
-    else if (int64_t{player->GetGold()} < *price)
-        Ask(kLacksGold, [this] { OpenCShoppingMallPage(0, this); });
     else
         Ask(formatText(kReallyReset, *price), [this] { beginAnew(); });
 }

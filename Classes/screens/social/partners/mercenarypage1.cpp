@@ -396,19 +396,22 @@ void CMercenaryPage1::hireInto(int place)
 
 void CMercenaryPage1::relive(const HIRENEWS& hired)
 {
-    if (hired.relivePrice > GetMainPlayer()->GetMoney())
-        return TNoastL({formatText(kNeedsMoney, hired.relivePrice)});
-    sendForRole<Cmd::tagReliveHiredPlayer>(*hired.player);
+    const auto lacks = [&] { TNoastL({formatText(kNeedsMoney, hired.relivePrice)}); };
+    if (CanPay(GetMainPlayer()->GetMoney(), hired.relivePrice, lacks))
+        sendForRole<Cmd::tagReliveHiredPlayer>(*hired.player);
 }
 
 void CMercenaryPage1::rehire(const HIRENEWS& hired)
 {
     const CPlayer& player = *GetMainPlayer();
-    if (hired.rehirePrice > (hired.currency == 0 ? player.GetMoney() : player.GetGold())) {
+    const auto lacks = [&] {
         if (hired.currency == 1)
-            return TNoastL({formatText(kNeedsGold, hired.rehirePrice)});
-        return OfferGold(this);
-    }
+            TNoastL({formatText(kNeedsGold, hired.rehirePrice)});
+        else
+            OfferGold(this);
+    };
+    if (!CanPay(hired.currency == 0 ? player.GetMoney() : player.GetGold(), hired.rehirePrice, lacks))
+        return;
     Cmd::tagRehirePlayer request;
     request.roleId = hired.player->GetID();
     SendRequest(request, " ,roleid:%d ,callnow:%d", static_cast<int>(request.roleId), request.callsNow);

@@ -201,26 +201,26 @@ void CFailPage::buy()
     if (!player)
         return;
     const auto cost = static_cast<uint32_t>(m_offer.cost);
-    switch (m_offer.kind) {
-        case ReliveOffer::kForMoney:
-            if (player->GetMoney() >= cost)
-                break;
-            if (player->GetGold() == 0)
-                return TNoastL(kLacksMoney);
-            return Ask(formatText(kUseGold, 1),
-                       [] { relive(ReliveOffer::kGoldForMoney, 0, ReliveOffer::kForMoney); });
-        case ReliveOffer::kForGold:
-            if (player->GetGold() >= cost)
-                break;
-            return TNotify3(formatText(kLacksGold, cost - player->GetGold()).c_str());
-        case ReliveOffer::kForItems:
-            if (player->GetGoodsAmountInBags("fuhuobi") >= m_offer.cost)
-                break;
-            return TNoastL(kLacksItems);
-        default:
-            break;
-    }
-    relive(m_offer.kind, m_offer.cost, m_offer.replaced);
+    const auto lacks = [&] {
+        if (m_offer.kind == ReliveOffer::kForGold)
+            TNotify3(formatText(kLacksGold, cost - player->GetGold()).c_str());
+        else if (m_offer.kind == ReliveOffer::kForItems)
+            TNoastL(kLacksItems);
+        else if (player->GetGold() == 0)
+            TNoastL(kLacksMoney);
+        else
+            Ask(formatText(kUseGold, 1),
+                [] { relive(ReliveOffer::kGoldForMoney, 0, ReliveOffer::kForMoney); });
+    };
+    int64_t owned = cost;
+    if (m_offer.kind == ReliveOffer::kForMoney)
+        owned = player->GetMoney();
+    else if (m_offer.kind == ReliveOffer::kForGold)
+        owned = player->GetGold();
+    else if (m_offer.kind == ReliveOffer::kForItems)
+        owned = player->GetGoodsAmountInBags("fuhuobi");
+    if (CanPay(owned, cost, lacks))
+        relive(m_offer.kind, m_offer.cost, m_offer.replaced);
 }
 
 void CFailPage::giveUp()

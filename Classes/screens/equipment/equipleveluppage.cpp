@@ -10,6 +10,7 @@
 #include "Classes/world/player/my_goods.h"
 #include "Classes/world/player/player.h"
 #include "Classes/world/rules/goods/goods_kinds.h"
+#include "ga/input/input.h"
 #include "ga/language/format_text.h"
 
 using ga::language::formatText;
@@ -238,10 +239,10 @@ void CEquipLevelUpPage::SetControShowByStage()
 
 void CEquipLevelUpPage::act()
 {
-    if (m_isDone)
-        wear();
-    else
+    if (!m_isDone)
         levelUp();
+    else if (!ga::input::Manager::GetInstance().IsSecondTap())  // that was meant for the level, too
+        wear();
 }
 
 void CEquipLevelUpPage::levelUp()

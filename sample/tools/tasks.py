@@ -18,8 +18,8 @@ def in_guides():
 
 
 def essences():
-    """Essence and stamina as rewards."""
-    return {3: P.thing(S.drop('water'), 64), 46: P.thing(S.bolt('ember'), 64)}
+    """Critters and stamina as rewards."""
+    return {3: P.thing(S.butterfly('violet'), 64), 46: P.thing(S.bolt('ember'), 64)}
 
 
 ICONS = {9: essences, 14: in_guides}

@@ -62,7 +62,6 @@ enum Text {
 constexpr Dress kDress[] = {
     dress::Shade(0x80000000),
     dress::Icon(LEFT_WING, 25, 22),
-    dress::Icon(BANNER, 11, 10),
     dress::Picture(PICTURE, "interfacetexture/bj_7.png").Over(),
     dress::Text(GIVE_UP, kGiveUp, {.colour = kGoldText, .outline = kBlack}).Over(),
 };
@@ -283,6 +282,7 @@ void CFailPage::countDown()
 void CFailPage::DrawGround()
 {
     DrawMirroredIcon(RectOf(RIGHT_WING), 25, 22);
+    DrawIcon(RectOf(BANNER), 11, 10);
     DrawPicture(RectOf(STATE), m_state.Get());
 }
 

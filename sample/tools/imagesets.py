@@ -24,7 +24,6 @@ from palette import (
     JADE,
     JADE_DEEP,
     JADE_LIGHT,
-    MIST,
     MOON,
     PAPER,
     SLATE,
@@ -147,7 +146,7 @@ def common_styles():
 STYLES = {
     0: common_styles,
     3: lambda: {'StaticNormal': style(F.selection(MOON)), **panels.button_style()},
-    8: lambda: {'StaticNormal2': style(F.dialog()), 'Board': style(F.card(MIST * 0.72, MIST * 0.64, GOLD, 0.98))},
+    8: lambda: {'StaticNormal2': style(F.dialog())},
     16: lambda: {**equipment.row_styles(), **forge.row_styles(), **skill_pages.row_styles()},
     17: offers.card_style,
     24: offers.gift_styles,

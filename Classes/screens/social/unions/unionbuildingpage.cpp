@@ -130,7 +130,8 @@ void CUnionBuildingPage::Build()
              .titleText = kTitle,
              .close = CLOSE,
              .help = HELP,
-             .helpText = kHelp});
+             .helpText = kHelp,
+             .backdropLayer = Dress::Layer::Under});
     Wear(kDress);
     SetTapReach(50);
     Show(HIDDEN, false);

@@ -64,7 +64,8 @@ TEST_F(Bosses, GiveTheirCardsThoughTheLinkDies)
         });
     play("press copyactivitytallypage.xml 2002\nuntil msgboxpage.xml");
     server().setFunction("bosschoujiang", offerCards);
-    play("press msgboxpage.xml 1002\nuntil scorepage.xml\nwait 1000");
+    // For ten seconds after a link came back, a new one replaces it without a question.
+    play("press msgboxpage.xml 1002\nuntil scorepage.xml\nwait 12000");
 
     server().setAnswer(host::Request::Game, 77,
                        [](host::GameLink& link, const RecordReader&) { link.cut(); });

@@ -1,5 +1,3 @@
-#include <malloc.h>
-
 #include "Classes/net/records/chat.h"
 #include "Classes/net/records/voice.h"
 #include "Classes/openers/interface.h"
@@ -12,6 +10,7 @@
 #include "ga/tool/voice.h"
 #include "platform/shell.h"
 #include "platform/sound.h"
+#include "tests/support/long_runs.h"
 #include "tests/support/messages.h"
 #include "tests/support/played_track.h"
 #include "tests/support/source_path.h"
@@ -170,18 +169,21 @@ TEST_F(ChatTrack, WhatOthersSendIsOnlyText)
     ::hear(RecordWriter(refused));
     EXPECT_EQ(count(Cmd::kChatAll), before);
 
-    for (int i = 0; i < 1000; ++i)
-        hear("燕小七", unended.substr(0, 300));
-    const size_t memory = mallinfo2().uordblks;
-    for (int i = 0; i < 10'000; ++i) {
-        hear("燕小七" + std::to_string(i % 100), unended.substr(0, 300),
-             i % 2 ? Cmd::kChatWorld : Cmd::kChatPrivate);
-        if (i % 100 == 0)
-            play("wait 30");
-    }
+    const auto chatter = [&](int lines) {
+        for (int i = 0; i < lines; ++i) {
+            hear("燕小七" + std::to_string(i % 100), unended.substr(0, 300),
+                 i % 2 ? Cmd::kChatWorld : Cmd::kChatPrivate);
+            if (i % 100 == 0)
+                play("wait 30");
+        }
+        std::string().swap(log_);
+        return heapInUse();
+    };
+    const size_t filled = chatter(10'000);
+    const size_t later = chatter(10'000);
     EXPECT_EQ(count(Cmd::kChatAll), 300u);
     EXPECT_EQ(count(Cmd::kChatWorld), 50u);
-    EXPECT_LT(mallinfo2().uordblks, memory + 1'000'000);
+    EXPECT_LT(later, filled + 100'000);
 }
 
 // A phone with a microphone.

@@ -333,18 +333,25 @@ TEST_F(Fight, LetsTheProcessEnd)
 
 TEST_F(Fight, GoesOnForHoursInTheSameMemory)
 {
+    constexpr int kWarmUp = 5;
     const int minutes = static_cast<int>(setting("FIGHT_MINUTES", 0));
     if (minutes == 0)
         GTEST_SKIP();
     ASSERT_NO_FATAL_FAILURE(logIn(setting("FIGHT_OCCUPATION", 0)));
-    while (frames_ < minutes * kFramesOfMinute) {
+    size_t warm = 0;
+    for (int fight = 1; frames_ < minutes * kFramesOfMinute; ++fight) {
+        play("server set VIT_POINT 100");  // each fight costs some
         ASSERT_NO_FATAL_FAILURE(win());
         ReturnToMainLoopGame();
         play("arrive");
         std::string().swap(log_);
+        const size_t memory = heapInUse();
         std::printf("minute %5.1f: %zu KB in use\n", static_cast<double>(frames_) / kFramesOfMinute,
-                    heapInUse() / 1024);
+                    memory / 1024);
         std::fflush(stdout);
+        if (fight == kWarmUp)
+            warm = memory;
+        ASSERT_TRUE(fight <= kWarmUp || memory < warm + 2000 * 1024) << "beyond what Lua collects now and then";
     }
 }
 

@@ -351,7 +351,8 @@ TEST_F(Fight, GoesOnForHoursInTheSameMemory)
         std::fflush(stdout);
         if (fight == kWarmUp)
             warm = memory;
-        ASSERT_TRUE(fight <= kWarmUp || memory < warm + 2000 * 1024) << "beyond what Lua collects now and then";
+        ASSERT_TRUE(fight <= kWarmUp || memory < warm + 2000 * 1024)
+            << "beyond what Lua collects now and then";
     }
 }
 

@@ -106,6 +106,16 @@ TEST_F(Guides, AForcedOneLetsOnlyTheRightTouchThrough)
     }
 }
 
+TEST_F(Guides, AScriptGoesOnOnceTheTapHasActed)
+{
+    run("function again() g_waittouchguide('msgbox', 1001, 61902, -1, true, true) end OpenOkMsgBox('box')");
+    begin("g_waittouchguide('msgbox', 1001, 61902, -1, true, true, 'again')");
+    // The finger moves and leaves in one frame.
+    play("drag 560 220 560 220 0\nwait 200");
+    EXPECT_FALSE(IsPageOpen<CMsgBoxPage>());
+    expectFreePlayer();
+}
+
 TEST_F(Guides, EachEndsByItsOwnTouch)
 {
     struct Case {

@@ -1,6 +1,7 @@
 #include "ga/ui/dialog.h"
 
 #include "ga/console/console.h"
+#include "ga/math/saturate.h"
 #include "ga/ui/frame.h"
 #include "ga/ui/image_set.h"
 #include "ga/ui/label.h"
@@ -8,6 +9,8 @@
 #include "ga/ui/manager.h"
 #include "ga/ui/type_font.h"
 #include "platform/gl/view.h"
+
+using ga::math::saturate;
 
 namespace ga::ui {
 namespace {
@@ -32,18 +35,20 @@ bool isBackdrop(const Control& control)
     return control.GetType() == CONTROL_GROUPBOX || control.GetType() == CONTROL_IMAGE;
 }
 
-// Where something of a length begins in a room, from the room's start.
-int aligned(unsigned kind, int offset, int room, int length, int current)
+// Where something of a length begins in a room, from the room's start. Scripts can give it any length and
+// place.
+int aligned(unsigned kind, int offset, float room, float length, float current)
 {
+    const int64_t rest = int64_t{saturate<int>(room)} - saturate<int>(length);
     switch (kind) {
         case 0:
             return offset;
         case 1:
-            return offset + room - length;
+            return saturate<int>(offset + rest);
         case 2:
-            return offset + (room - length) / 2;
+            return saturate<int>(offset + rest / 2);
         default:
-            return current;
+            return saturate<int>(current);
     }
 }
 
@@ -246,8 +251,8 @@ void Dialog::Align(unsigned horizontal, int dx, unsigned vertical, int dy)
 {
     const platform::Size visible = platform::gl::view().visibleSize();
     const RECTF& rect = GetRect();
-    MoveTo(aligned(horizontal, dx, int(visible.width), int(rect.Width()), int(rect.left)),
-           aligned(vertical, dy, int(visible.height), int(rect.Height()), int(rect.top)));
+    MoveTo(aligned(horizontal, dx, visible.width, rect.Width(), rect.left),
+           aligned(vertical, dy, visible.height, rect.Height(), rect.top));
 }
 
 void Dialog::MoveWindow(int dx, int dy)
@@ -259,7 +264,7 @@ void Dialog::MoveWindow(int dx, int dy)
 
 void Dialog::MoveTo(int x, int y)
 {
-    MoveWindow(static_cast<int>(x - GetRect().left), static_cast<int>(y - GetRect().top));
+    MoveWindow(saturate<int>(x - GetRect().left), saturate<int>(y - GetRect().top));
 }
 
 void Dialog::SetBgImageColor(uint32_t color)

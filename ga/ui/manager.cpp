@@ -283,16 +283,16 @@ std::vector<Dialog*> Manager::fromTheRear() const
 
 void Manager::HandleInput()
 {
-    // One that another opens has its turn, too, before it is drawn.
     std::vector<Dialog*> waiting = fromTheRear();
-    while (true) {
-        const auto next = std::ranges::find(waiting, true, &Dialog::inputPending_);
-        if (next == waiting.end())
-            return;
-        Dialog* dialog = *next;
-        waiting.erase(next);
-        dialog->inputPending_ = false;
-        dialog->HandleInput();
+    // One that another opens has its turn, too, before it is drawn.
+    for (bool isAnyNew = true; isAnyNew;) {
+        isAnyNew = false;
+        for (Dialog*& dialog : waiting) {
+            if (!dialog || !std::exchange(dialog->inputPending_, false))
+                continue;
+            std::exchange(dialog, nullptr)->HandleInput();
+            isAnyNew = true;
+        }
     }
 }
 

@@ -1,4 +1,6 @@
 // Dialogs loaded from layouts and touched through the input queue.
+#include <cmath>
+
 #include "ga/console/console.h"
 #include "ga/input/input.h"
 #include "ga/ui/dialog.h"
@@ -393,6 +395,17 @@ TEST_F(WindowTreeTest, ReadsWindowAttributes)
     EXPECT_EQ(dialog.GetVerAlign(), ALIGN_VERT_CENTER);  // names are written in lower case
     EXPECT_FLOAT_EQ(dialog.GetTextScale(), 0.8f);
     EXPECT_EQ(dialog.GetFontID(), 2u);
+}
+
+TEST_F(WindowTreeTest, CentresWhateverSizeScriptsGiveIt)
+{
+    Dialog dialog;
+    for (const float width : {3e9f, -3e9f}) {
+        const RECTF rect = {0, width, 0, 100};
+        dialog.SetRect(&rect);
+        dialog.Center(true, true);
+        EXPECT_EQ(std::signbit(dialog.GetRect().left), width > 0);
+    }
 }
 
 TEST_F(WindowTreeTest, KeepsThePlaceOfANegativeSize)

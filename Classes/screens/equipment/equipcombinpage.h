@@ -13,6 +13,7 @@ public:
     bool SetEquipCombin(const std::string& uuid);
     // A piece has arrived. It shows the one that it has asked for.
     void SetCompundQuip(const std::string& uuid);
+    using Page::Open;
     void Open() override;
     // By this blueprint, if it is one.
     void Open(const std::string& uuid);

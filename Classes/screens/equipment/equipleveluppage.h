@@ -12,6 +12,7 @@
 
 class CEquipLevelUpPage : public Page {
 public:
+    using Page::Open;
     void Open(const std::string& uuid);
     void Open() override;
     void Close() override;

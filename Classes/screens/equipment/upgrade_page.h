@@ -46,6 +46,7 @@ public:
     // Where the piece was chosen; any other type than this one shows that piece alone.
     static constexpr int kWorn = 1;
 
+    using Page::Open;
     void Open(const std::string& uuid, int type);
     // With what he wears: guides name no piece.
     void Open() override;

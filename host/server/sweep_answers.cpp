@@ -59,6 +59,8 @@ void sweep(Player& player, Cmd::tagMsgMopUpReq request)
         };
         add("exp", rewards.cellToInt32(row, "expadd") + rewards.cellToInt32(row, "exppassadd"), kGain);
         add("money", rewards.cellToInt32(row, "moneyadd"), kGain);
+        if (const int critters = rewards.cellToInt32(row, "crittersadd"); critters > 0)
+            add("molijinghua", critters);
         for (const char* drop : kDrops) {
             if (player.realm.roll(60))
                 add(drop, 1 + player.realm.roll(30));
@@ -75,8 +77,6 @@ void sweep(Player& player, Cmd::tagMsgMopUpReq request)
     player.sendList(result, found);
     for (const auto& entry : found)
         player.give(std::string(Cmd::text(entry.name)), static_cast<int>(entry.amount), false);
-    // The result's page has no place for them.
-    player.give("critters", static_cast<int>(request.sweeps) * rewards.cellToInt32(row, "crittersadd"));
     for (uint32_t i = 0; i < request.sweeps; ++i)
         countStage(player, static_cast<int>(request.sceneId));
 }

@@ -21,7 +21,11 @@ local ENTRIES = {
     {icon = 76, group = DAILY, open = function() g_wait(0, "open_oracle") end},
     {icon = 21, group = DAILY, open = function() OpenInviteFriendsPage() end},
     {icon = 35, group = GIFTS, open = function() OpenNewShouChongPage(1) end},
-    {icon = 38, group = GIFTS, open = function() SendNotifyToServer("showmonthcard", "", 1) end},
+    {icon = 38, group = GIFTS, open = function() SendNotifyToServer("showmonthcard", "", 1) end,
+     marked = function()
+         local player = GetMainPlayer()
+         return player:GetVarInt("DW_MONTHCARD") > 0 and player:GetVarInt("DW_GET_MONTHCARD_REWARD") == 0
+     end},
     {icon = 41, group = GIFTS, open = function() OpenVipPage() end},
     {icon = 36, group = GIFTS, open = OpenDailyChargeActivityPage, shown = IsDailyChargeOpen,
      marked = CheckDailyChargeCanGetReward},

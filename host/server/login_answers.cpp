@@ -95,6 +95,18 @@ std::string outsider(std::string_view channel, std::string_view user)
     return std::string(channel).append(1, kOfChannel).append(user);
 }
 
+// Whether nobody gets into this zone now. Says so.
+bool isClosed(GameLink& link, uint32_t zone)
+{
+    constexpr int32_t kInMaintenance = 4026;  // a text
+    if (zone < 1 || zone > std::size(kZones) || kZones[zone - 1].open)
+        return false;
+    Cmd::tagLoginLock lock{};
+    lock.textId = kInMaintenance;
+    link.send(lock);
+    return true;
+}
+
 void sendZones(GameLink& link)
 {
     Cmd::tagLoginMsgServerList list{};
@@ -156,6 +168,8 @@ void GameServer::addLoginAnswers()
     on<Cmd::tagLoginMsgLoginCheck>(
         [](GameLink& link, Cmd::tagLoginMsgLoginCheck check) { link.send(check); });
     on<Cmd::tagLoginMsgAccountLogin>([this](GameLink& link, Cmd::tagLoginMsgAccountLogin login) {
+        if (isClosed(link, login.zoneid))
+            return;
         const bool isOutsider = *login.uuid;
         const bool isOpen = isOutsider || opensAccount(Cmd::text(login.account), Cmd::text(login.password));
         if (isOpen && !scenario_.refuseLogin)
@@ -170,6 +184,8 @@ void GameServer::addLoginAnswers()
         link.send(registration);
     });
     on<Cmd::tagAuthToken>([this](GameLink& link, Cmd::tagAuthToken login) {
+        if (isClosed(link, login.zoneid))
+            return;
         if (!scenario_.refuseLogin)
             return assignGameServer(link, outsider(Cmd::text(login.channel), Cmd::text(login.userid)));
         login.result = *scenario_.refuseLogin;

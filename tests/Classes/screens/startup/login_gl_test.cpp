@@ -194,6 +194,15 @@ TEST_F(LoginPagesTest, ThePlayerCancelsOrTriesAgain)
     page.SetName("mei");
     page.SetPWD("paper-lantern");
 
+    constexpr int kInMaintenance = 12;
+    const int zone = page.GetCurZoneID();
+    page.SetCurZoneID(kInMaintenance);
+    play(kLogIn);
+    EXPECT_TRUE(playUntil([&] { return !page.IsConnecting(); }));
+    EXPECT_TRUE(isNoticeShown());
+    page.SetCurZoneID(zone);
+
+    play("wait 3000\n");
     server_.setScenario({.isFull = 4027});
     play(kLogIn);
     EXPECT_TRUE(playUntil([&] { return !page.IsConnecting(); }));

@@ -27,11 +27,6 @@ stMailTitle headOf(const Role::Mail& mail)
     return head;
 }
 
-void listMails(Player& player)
-{
-    player.sendList(Cmd::tagQuestMail{}, std::views::transform(player.role.mails, headOf));
-}
-
 void sendContent(Player& player, const Role::Mail& mail)
 {
     Cmd::tagMailContent content{};
@@ -99,10 +94,10 @@ void remove(Player& player, Cmd::tagDelMail gone)
         player.send(gone);
 }
 
-// The oldest that are read and hold no goods go first.
-void makeRoom(Player& player)
+// For so many more. The oldest that are read and hold no goods go first.
+void makeRoom(Player& player, size_t mails)
 {
-    while (player.role.mails.size() >= kMostMails) {
+    while (player.role.mails.size() + mails > kMostMails) {
         Cmd::tagDelMail gone{};
         gone.mailId = std::ranges::min_element(player.role.mails, {}, [](const Role::Mail& mail) {
                           return std::pair(!mail.goods.empty(), !mail.isRead);
@@ -111,13 +106,20 @@ void makeRoom(Player& player)
     }
 }
 
+// A role that was kept may have more than a list takes.
+void listMails(Player& player)
+{
+    makeRoom(player, 0);
+    player.sendList(Cmd::tagQuestMail{}, std::views::transform(player.role.mails, headOf));
+}
+
 }  // namespace
 
 void sendMail(Player& player, const std::string& title, const std::string& text, const std::string& goods)
 {
     const auto write = [&] {
         const int id = player.role.mails.empty() ? 1 : player.role.mails.back().id + 1;
-        makeRoom(player);
+        makeRoom(player, 1);
         player.role.mails.push_back({.id = id, .title = title, .text = text, .time = player.now()});
     };
     write();

@@ -97,10 +97,11 @@ TEST_F(MailTrack, SoManyLettersAreKeptAsCanBeListed)
     std::vector<host::Role::Mail>& mails = realm().player()->mails;
     while (mails.size() < 600)
         mails.push_back({.id = mails.back().id + 1, .title = "灯", .text = "", .time = 1});
-    play("server mail dew 1 灯油\npress mainbarpage.xml 7004\nuntil maillistpage.xml\nwait 2000");
+    play("press mainbarpage.xml 7004\nuntil maillistpage.xml\nwait 2000");
+    EXPECT_THAT(page().GetMails(), SizeIs(kMost));
+    play("server mail dew 1 灯油\nwait 100");
     EXPECT_THAT(mails, SizeIs(kMost));
     EXPECT_EQ(mails.front().id, kWithGift);
-    EXPECT_THAT(page().GetMails(), SizeIs(kMost));
 }
 
 TEST_F(MailTrack, WhatOthersWriteIsOnlyText)

@@ -58,7 +58,8 @@ int roadOf(const Role& role)
     return std::clamp<int>(numberOf(role, kRoad), 0, kEnds.size() - 1);
 }
 
-// It counts when he arrives: who leaves on his way throws the same again.
+// It counts once he has arrived, and has chosen his way where there are two: who leaves before throws the
+// same again.
 void throwDice(Player& player)
 {
     Role::Hunt& hunt = player.role.hunt;
@@ -112,20 +113,34 @@ void reward(Player& player, Sentence sentence, const char* key, int amount)
     player.set(kDoubled, 0);
 }
 
-void arrive(Player& player)
+// From now on his throw counts.
+int land(Player& player)
 {
     Role::Hunt& hunt = player.role.hunt;
-    if (!hunt.target)
-        return;
     const int cell = *std::exchange(hunt.target, std::nullopt);
     ++hunt.thrown;
     player.add(kThrows, -1);
     player.add("dj_alreadyhunttimes");
     player.set(kCell, cell);
+    return cell;
+}
+
+// Whether he is on his way to the path, or stands before it and has yet to choose.
+bool isBoundForFork(const Player& player)
+{
+    return player.role.hunt.target == kFork && roadOf(player.role) == 0;
+}
+
+void arrive(Player& player)
+{
+    Role::Hunt& hunt = player.role.hunt;
+    if (!hunt.target)
+        return;
+    if (isBoundForFork(player))
+        return ask(player);
+    const int cell = land(player);
     if (cell == kEnds[roadOf(player.role)])
         return reward(player, kOpensChest, "gift_box", 1);
-    if (cell == kFork && roadOf(player.role) == 0)
-        return ask(player);
     const Event& event = kEvents[static_cast<size_t>(std::max(cell, 0)) % std::size(kEvents)];
     if (*event.key)
         return reward(player, event.sentence, event.key, event.amount);
@@ -138,8 +153,9 @@ void arrive(Player& player)
 
 void takePath(Player& player, Cmd::tagHuntAnswer answer)
 {
-    if (player.number(kCell) != kFork)
+    if (!isBoundForFork(player))
         return;
+    land(player);
     player.set(kRoad, int{answer.isYes});
     report(player, answer.isYes ? kTakesPath : kStaysOnRoad, tagHuntTips::kNewRoad);
 }

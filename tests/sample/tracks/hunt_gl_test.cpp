@@ -66,17 +66,21 @@ TEST_F(Hunts, CostNothingWhenLeftOnTheWay)
         EXPECT_NE(GetCurrentSceneID(), 1000);
         play("server scene 1000\narrive\nwait 500");
     }
-    play("server scene 960\nuntil xunbaomainpage.xml\nwait 500\npress xunbaomainpage.xml 1000\nwait 500");
-    EXPECT_EQ(sent<Cmd::tagBeginSceneHunt>().size(), 1u);
-    play("server scene 1000\narrive\nwait 500");
+    // From here the first throw leads to the path. He leaves on his way, and when he is asked whether he
+    // takes it.
+    const std::string throwing =
+        "server scene 960\nuntil xunbaomainpage.xml\nwait 500\npress xunbaomainpage.xml 1000\n";
+    play("server set 960lastcellindex 6");
+    for (const char* leaving : {"wait 500", "until xunbaodialogpage.xml"})
+        play(throwing + leaving + "\nserver scene 1000\narrive\nwait 500");
+    EXPECT_EQ(sent<Cmd::tagEndSceneHunt>().size(), 1u);
     EXPECT_EQ(realm().player()->purse.gold, 50'000u);
     EXPECT_EQ(variable("VIT_POINT"), stamina);
     EXPECT_EQ(variable("zp_day_use_protect_count"), 0);
     EXPECT_EQ(variable("scenehunttimes"), throws);
-    play(
-        "server scene 960\nuntil xunbaomainpage.xml\nwait 500\npress xunbaomainpage.xml 1000\n"
-        "until xunbaodialogpage.xml");
-    EXPECT_EQ(variable("960lastcellindex"), 3) << "as the dice has shown first";
+    play(throwing + "until xunbaodialogpage.xml\npress xunbaodialogpage.xml 1003\nwait 300");
+    EXPECT_EQ(variable("960lastroadindex"), 1);
+    EXPECT_EQ(variable("960lastcellindex"), 6 + 3) << "as the dice has shown first";
     EXPECT_EQ(variable("scenehunttimes"), throws - 1);
 }
 

@@ -9,6 +9,7 @@ local SAFE_ROAD, AMBUSH = 1142, 1143
 local GOALS = { [1141] = { 199650, 199651 }, [SAFE_ROAD] = { 199652, 199653 }, [AMBUSH] = { 199654, 199655 } }
 local CART, LANE, AHEAD = 213, -1.8, 90  -- its model, how far up the road it drives, and its direction
 local REINS = 1.6                        -- how far it stays behind the player
+local ALL_THE_WAY = 1000                 -- s
 
 local hasBegun, cart
 
@@ -51,6 +52,9 @@ function Update()
     if not hasBegun then
         hasBegun = true
         OpenMaovingTargetPage1(unpack(GOALS[scene:GetSceneID()]))
+        if scene:GetSceneID() == SAFE_ROAD then
+            scene:ShowGo(ALL_THE_WAY)  -- the automatic fight finds nobody, and follows the arrow
+        end
     elseif isWon(scene) then
         result.tell(SendNotifyToServer, "cart_won", "", 1)
     end

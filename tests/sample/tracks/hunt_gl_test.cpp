@@ -84,12 +84,12 @@ TEST_F(Hunts, CostNothingWhenLeftOnTheWay)
     EXPECT_EQ(variable("scenehunttimes"), throws - 1);
 }
 
-TEST_F(Hunts, EscortOneCartAndRobAnother)
+TEST_F(Hunts, EscortTwoCartsAndRobAnother)
 {
     ASSERT_TRUE(playFile("escort.track"));
-    EXPECT_EQ(sent<Cmd::tagBeginEscort>().size(), 1u);
+    EXPECT_EQ(sent<Cmd::tagBeginEscort>().size(), 2u);
     EXPECT_EQ(sent<Cmd::tagRobCart>().size(), 1u);
-    EXPECT_EQ(variable("zp_day_use_protect_count"), 1);
+    EXPECT_EQ(variable("zp_day_use_protect_count"), 2);
     EXPECT_EQ(variable("zp_day_use_rob_count"), 1);
     EXPECT_EQ(GetCurrentSceneID(), 1000);
     EXPECT_TRUE(IsPageOpen<CSuppliesPlunderedPage>());

@@ -232,7 +232,6 @@ end
 local LEAVES_THESE, LEAVES_NOTHING = 199419, 199420
 
 function boss_fallen(loot)
-    GetMainPlayer():StopAAI()
     tally(5, loot, loot == "" and LEAVES_NOTHING or LEAVES_THESE)
 end
 

@@ -60,7 +60,6 @@ function Update()
     end
     local player = GetMainPlayer()
     result.tell(player.zzd_sceneover, player)
-    player:StopAAI()
     GetCurrentScene():KillAllMonster(false, false)
     for _, prize in ipairs(prizes()) do
         RewardObtain(prize.key, prize.count)

@@ -55,7 +55,6 @@ end
 
 local function finish(hasWon)
     result.tell(SendNotifyToServer, "guard_over", json.encode({ hasWon, fallen, wave - 1 + hasWon }), 1)
-    GetMainPlayer():StopAAI()
     if hasWon == 0 then
         GetCurrentScene():KillAllMonster(false, false)
     end

@@ -24,8 +24,9 @@ local function send()
     rcall_NoBlock("echo", tostring(report.number), "result_heard")
 end
 
--- Calls `how`, which tells the server, with these arguments.
+-- Calls `how`, which tells the server, with these arguments. The player no longer fights automatically.
 function result.tell(how, ...)
+    GetMainPlayer():StopAAI()
     report, isTold = { send = how, number = GetCurTime(), ... }, true
     send()
 end

@@ -43,7 +43,6 @@ function Update()
         return
     end
     local player = GetMainPlayer()
-    player:StopAAI()
     result.tell(player.slaybeast_sceneover, player, fallen, keys, LEVELS[GetCurrentScene():GetSceneID()])
     GetCurrentScene():KillAllMonster(false, false)
 end

@@ -48,6 +48,7 @@ function Update()
     end
     if not began then
         began = GetCurTime()
+        SetIsAutoFight(GetIsAutoFight())  -- as on the floor before
         suit(1 + HARDER * (floor - 1), FIRST_MONSTER)
     end
     if wave <= GetFloorSatgeSize(floor) then

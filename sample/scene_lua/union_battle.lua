@@ -33,7 +33,6 @@ function Update()
     elseif player:GetHP() == 0 or opponent:GetHP() == 0 then
         fellAt = fellAt or GetCurTime()
         if GetCurTime() - fellAt > PAUSE then
-            player:StopAAI()
             opponent:StopAAI()
             result.tell(SendNotifyToServer, "union_fight_over", json.encode({ player:GetHP() > 0 and 1 or 0 }), 1)
         end

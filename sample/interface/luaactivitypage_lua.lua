@@ -68,7 +68,7 @@ local ENTRIES = {
 }
 
 local A_LINE, LINES = 6, {10001, 10002, 10003}
-local bar, isFilled, unfolded
+local bar, isFilled, unfolded, role
 
 local function show()
     local isUsed, isMarked = {}, {}
@@ -127,6 +127,9 @@ function Start(page)
 end
 
 function Check_AllActivitys()
+    if role ~= GetMainPlayer():GetID() then  -- another one begins with a folded bar
+        role, unfolded = GetMainPlayer():GetID(), nil
+    end
     local isInMarket = GetCurrentScene():GetSceneID() == MARKET
     bar:SetShowOut(TO_FERRY, isInMarket)
     bar:SetShowOut(TO_MARKET, not isInMarket)

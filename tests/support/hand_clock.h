@@ -18,9 +18,11 @@ public:
     // One frame of this length.
     void pass(int milliseconds)
     {
-        microseconds_ += int64_t{1000} * milliseconds;
+        lag(milliseconds);
         platform::gameClock().tick();
     }
+    // So much of a frame.
+    void lag(int milliseconds) { microseconds_ += int64_t{1000} * milliseconds; }
 
 private:
     int64_t microseconds_ = 0;

@@ -15,8 +15,8 @@
 #include "Classes/world/view/view.h"
 #include "ga/console/console.h"
 #include "ga/input/input.h"
-#include "ga/time/time.h"
 #include "ga/ui/manager.h"
+#include "platform/clock.h"
 
 using namespace ga::input;
 using platform::Touch;
@@ -165,14 +165,16 @@ bool TouchInput::wereHeldBefore(std::span<const Touch> touches)
 
 bool TouchInput::isStray(TouchPhase phase, const Touch& touch)
 {
-    const unsigned now = ga::time::GetCurTime();
+    const platform::Clock& clock = platform::gameClock();
     if (phase == TouchPhase::Began) {
         const ga::ui::Dialog* target =
             ga::ui::Manager::GetInstance()->TouchTarget({touch.current.x, touch.current.y});
         m_strayFinger.reset();
         m_secondTap.reset();
         m_press.reset();
-        if (m_lastTap && now - m_lastTap->endedAt < kDoubleTapMs && isNear(touch.current, m_lastTap->end))
+        // What comes during a long frame is heard of after it: then one of the clocks sees too long a pause.
+        if (m_lastTap && isNear(touch.current, m_lastTap->end) &&
+            std::min(clock.realMs() - m_lastTap->frame, clock.nowMs() - m_lastTap->heard) < kDoubleTapMs)
             m_secondTap = touch.id;
         if (m_secondTap && target != m_lastTap->target)
             m_strayFinger = touch.id;
@@ -187,7 +189,7 @@ bool TouchInput::isStray(TouchPhase phase, const Touch& touch)
     if (phase == TouchPhase::Ended) {
         m_lastTap.reset();
         if (m_press && m_press->finger == touch.id)
-            m_lastTap = Tap{touch.id, m_press->target, touch.current, now};
+            m_lastTap = Tap{touch.id, m_press->target, touch.current, clock.realMs(), clock.nowMs()};
     }
     return false;
 }

@@ -46,7 +46,8 @@ private:
         int finger;
         const ga::ui::Dialog* target;  // null for the scene; it may be gone
         platform::Point end{};
-        unsigned endedAt = 0;  // ms
+        // In ms: when the frame began in which it ended, and when that was heard of.
+        unsigned frame = 0, heard = 0;
     };
     std::optional<Tap> m_press;  // that can become the first half of a double tap
     std::optional<Tap> m_lastTap;

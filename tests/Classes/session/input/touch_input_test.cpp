@@ -212,6 +212,7 @@ TEST_F(TouchInputTest, LetNoSecondTapPayOrHitWhatTheFirstOneHasBroughtUp)
         int pause;  // ms
         Point second;
         bool isHeard, canPay;
+        int firstLag = 0, secondLag = 0;  // how long after the beginning of its frame each one is heard
     } cases[] = {
         {"a double tap", screen, screen, 100, {510, 500}, true, false},
         {"two taps", screen, screen, 400, {510, 500}, true, true},
@@ -219,15 +220,19 @@ TEST_F(TouchInputTest, LetNoSecondTapPayOrHitWhatTheFirstOneHasBroughtUp)
         {"a double tap that opens something", screen, popup, 100, {510, 500}, false, false},
         {"a double tap that closes something", popup, screen, 100, {510, 500}, false, false},
         {"a tap that waves something away", notice, screen, 100, {510, 500}, true, true},
+        {"a double tap that begins in a long frame", screen, popup, 500, {510, 500}, false, false, 400},
+        {"a double tap that ends in a long frame", screen, popup, 30, {510, 500}, false, false, 0, 400},
     };
-    for (const auto& [what, first, then, pause, second, isHeard, canPay] : cases) {
+    for (const auto& [what, first, then, pause, second, isHeard, canPay, firstLag, secondLag] : cases) {
         clock.pass(1000);
         first->BeginPopup();
+        clock.lag(firstLag);
         tap({500, 500});
         first->Close();
         then->BeginPopup();
         screen->heard = popup->heard = "";
-        clock.pass(pause);
+        clock.pass(pause - firstLag);
+        clock.lag(secondLag);
         tap(second);
         EXPECT_EQ(screen->heard + popup->heard, isHeard ? "down0 up0 " : "") << what;
         if (isHeard) {

@@ -6,22 +6,8 @@
 #include "Classes/session/game_manager.h"
 #include "Classes/session/guide/touch_guide.h"
 #include "Classes/world/game.h"
-#include "ga/input/input.h"
 
 class CGodGirlGuidePage;
-
-namespace {
-
-// Whether a finger has left and the screens have yet to hear of it, as they do of one event a frame.
-bool isTapUnderway()
-{
-    using namespace ga::input;
-    const tagTouchesEvent& event = *Manager::GetInstance().GetCurTouchesEvent();
-    return (event.eTouchEventType == TET_TOUCHES_BEGIN || event.eTouchEventType == TET_TOUCHES_MOVE) &&
-           !Manager::GetInstance().GetCurTouchesPoint().contains(event.touches[0].id);
-}
-
-}  // namespace
 
 void GuideWatch::OnTouch()
 {
@@ -46,8 +32,10 @@ void GuideWatch::End() const
 
 void ContinueScripts()
 {
-    const bool isCancelled = GameManager::GetInstance()->IsGameInNeedCloseGuideState(true);
-    if (!isCancelled && isTapUnderway())
+    GameManager& game = *GameManager::GetInstance();
+    const bool isTapUnderway = game.m_input.isTapUnderway(),
+               isCancelled = game.IsGameInNeedCloseGuideState(true);
+    if (!isCancelled && isTapUnderway)
         return;
     CToLuaScriptMgr::GetInstance()->Loop(isCancelled);
     LuaCallbackManage::GetInstance()->Loop(isCancelled, [] {

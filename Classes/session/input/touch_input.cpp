@@ -146,6 +146,7 @@ void TouchInput::touches(TouchPhase phase, std::span<const Touch> touches)
         phase = TouchPhase::Cancelled;
     if (phase == TouchPhase::Cancelled)
         m_tap.reset();
+    m_unheardEnds += phase == TouchPhase::Ended;
     queue(kEventTypes[static_cast<int>(phase)], touches, touches.size() == 1 && m_secondTap == touches[0].id);
 }
 
@@ -161,6 +162,16 @@ bool TouchInput::wereHeldBefore(std::span<const Touch> touches)
         return std::ranges::count(touches, finger.first, &Touch::id) > 0;
     };
     return std::erase_if(m_heldBefore, isAmongThem) > 0;
+}
+
+bool TouchInput::isTapUnderway()
+{
+    const TouchEventType heard = Manager::GetInstance().GetCurTouchesEvent()->eTouchEventType;
+    if (heard == TET_TOUCHES_UNKNOWEN)
+        m_unheardEnds = 0;
+    else
+        m_unheardEnds -= heard == TET_TOUCHES_END;
+    return m_unheardEnds > 0;
 }
 
 bool TouchInput::isStray(TouchPhase phase, const Touch& touch)

@@ -25,6 +25,10 @@ public:
     void EnableOperation(bool enable) { m_canSteer = enable; }
     bool GetEnableOperation() const { return m_canSteer; }
 
+    // Once a frame: whether a finger has left and the screens have yet to hear of it, as they do of one event
+    // a frame.
+    bool isTapUnderway();
+
     const Joystick& joystick() const { return m_joystick; }
     void releaseJoystick() { m_joystick.release(); }
 
@@ -53,6 +57,7 @@ private:
     std::optional<Tap> m_lastTap;
     std::optional<int> m_secondTap;  // the finger
     std::optional<int> m_strayFinger;
+    int m_unheardEnds = 0;
     bool m_canInput = true;
     std::map<int, platform::Point> m_heldBefore;  // the fingers that were down when input went off
     bool m_canSteer = true;

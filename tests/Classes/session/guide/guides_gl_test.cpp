@@ -108,12 +108,27 @@ TEST_F(Guides, AForcedOneLetsOnlyTheRightTouchThrough)
 
 TEST_F(Guides, AScriptGoesOnOnceTheTapHasActed)
 {
-    run("function again() g_waittouchguide('msgbox', 1001, 61902, -1, true, true) end OpenOkMsgBox('box')");
-    begin("g_waittouchguide('msgbox', 1001, 61902, -1, true, true, 'again')");
-    // The finger moves and leaves in one frame.
-    play("drag 560 220 560 220 0\nwait 200");
-    EXPECT_FALSE(IsPageOpen<CMsgBoxPage>());
-    expectFreePlayer();
+    run("function again() g_waittouchguide('msgbox', 1001, 61902, -1, true, true) end");
+    // The finger moves and leaves in one frame, at last together with another one that stays.
+    const platform::Touch fingers[] = {{1, {900, 500}, {900, 500}, {900, 500}},
+                                       {0, {560, 220}, {560, 220}, {560, 220}}};
+    const auto touch = [&](platform::TouchPhase phase, size_t first, size_t count) {
+        GameManager::GetInstance()->m_input.touches(phase, std::span(fingers).subspan(first, count));
+    };
+    for (const bool isAlone : {true, false}) {
+        run("OpenOkMsgBox('box')");
+        begin("g_waittouchguide('msgbox', 1001, 61902, -1, true, true, 'again')");
+        using enum platform::TouchPhase;
+        if (!isAlone)
+            touch(Began, 0, 1);
+        touch(Began, 1, 1);
+        play("wait 0");
+        touch(Moved, isAlone, isAlone ? 1 : 2);
+        touch(Ended, 1, 1);
+        play("wait 200");
+        EXPECT_FALSE(IsPageOpen<CMsgBoxPage>());
+        expectFreePlayer();
+    }
 }
 
 TEST_F(Guides, EachEndsByItsOwnTouch)

@@ -249,6 +249,7 @@ void Track::play(Runner& runner)
         steadyStart_ = platform::steadyMs();
     }
     elapsedMs_ = static_cast<float>(now - gameStart_);
+    liftedAt_ = liftedAt_.value_or(now);
     const Step& step = steps_[next_];
     first_ = step.command->play(*this, runner, step);
     if (first_)
@@ -291,9 +292,9 @@ bool Track::press(Runner& runner, const Step& step)
 bool Track::wouldTapTwice(platform::Point point)
 {
     constexpr float kReach = 30;
-    constexpr uint32_t kPauseMs = 350;
+    constexpr uint32_t kPauseMs = 320;
     const platform::Point last = places_[finger_];
-    return platform::gameClock().realMs() - liftedAt_ < kPauseMs && std::abs(point.x - last.x) < kReach &&
+    return platform::gameClock().realMs() - *liftedAt_ < kPauseMs && std::abs(point.x - last.x) < kReach &&
            std::abs(point.y - last.y) < kReach;
 }
 
@@ -340,7 +341,7 @@ bool Track::touch(Runner& runner, TouchPhase phase, platform::Point point)
 {
     places_[finger_] = point;
     if (phase == TouchPhase::Ended)
-        liftedAt_ = platform::gameClock().realMs();
+        liftedAt_.reset();
     runner.touch(phase, {finger_, platform::gl::view().toPixel(point)});
     return true;
 }

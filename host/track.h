@@ -73,7 +73,7 @@ private:
 
     int finger_ = 0;
     std::map<int, platform::Point> places_;  // where each finger was last
-    uint32_t liftedAt_ = 0;                  // when one was lifted last
+    std::optional<uint32_t> liftedAt_ = 0;   // in ms: the first frame after one was lifted
 };
 
 }  // namespace host

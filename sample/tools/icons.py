@@ -19,8 +19,8 @@ def head(layers, size=96):
 
 
 def tab(*look):
-    """Most pages set its caption lower than in the middle, so its plate lies there, too."""
-    return P.place(P.blank(140, 48), P.plate(140, 42, *look), 0, 6)
+    """Some pages set its caption in the middle, others lower, so its plate begins a little lower."""
+    return P.place(P.blank(140, 48), P.plate(140, 45, *look), 0, 3)
 
 
 def common():

@@ -10,7 +10,7 @@ import scenery as S
 from files import element, folder, write_packed, write_text
 from modelfile import ALPHA, OPAQUE, Element, Material, Mesh, Model, write_model
 from paint import colour, mix, smooth, to_image
-from palette import GOLD, INK_DEEP, JADE, JADE_DEEP, MIST
+from palette import GOLD, INK_DEEP, JADE, JADE_DEEP, MIST, MOON
 from sculpt import step_to_texcoord
 
 DATA = pathlib.Path(__file__).resolve().parent.parent / 'data'
@@ -64,6 +64,8 @@ def paint_jetty(sheet):
     S.paving(sheet, EDGE, colour('#5c4c44'), 2.6, 0.17, 9)
     for x in (2.5, 18.2):
         sheet.light(x, EDGE - 0.3, 1.5, 0.55, 0.26)
+    # Whoever works at the mine reads there what he finds, and mishaps in dark red.
+    sheet.light(16.4, -1.8, 2.6, 0.95, 0.42, MOON)
 
 
 def paint_grove(sheet):

@@ -274,16 +274,18 @@ void LeaveOutCovered()
     platform::gl::setUnseen(true);
 }
 
-std::vector<Dialog*> Manager::fromTheRear() const
+std::vector<Dialog*> Manager::listForFrame()
 {
-    std::vector<Dialog*> dialogs = GetDialogList();
-    std::ranges::reverse(dialogs);
+    std::vector<Dialog*> dialogs = std::exchange(frame_, {});
+    dialogs.clear();
+    for (const auto& dialog : std::views::reverse(dialogs_))
+        dialogs.push_back(dialog.get());
     return dialogs;
 }
 
 void Manager::HandleInput()
 {
-    std::vector<Dialog*> waiting = fromTheRear();
+    std::vector<Dialog*> waiting = listForFrame();
     // One that another opens has its turn, too, before it is drawn.
     for (bool isAnyNew = true; isAnyNew;) {
         isAnyNew = false;
@@ -294,6 +296,7 @@ void Manager::HandleInput()
             isAnyNew = true;
         }
     }
+    frame_ = std::move(waiting);
 }
 
 void Manager::Render()
@@ -306,7 +309,7 @@ void Manager::Render()
     }
 
     const graphics::MergeQuads merge;
-    const std::vector<Dialog*> dialogs = fromTheRear();
+    std::vector<Dialog*> dialogs = listForFrame();
     const Dialog* cover = std::exchange(g_cover, nullptr);
     if (!cover || !cover->IsVisible())
         endCovered();
@@ -320,6 +323,7 @@ void Manager::Render()
         if (g_coversNow)
             g_cover = dialog;
     }
+    frame_ = std::move(dialogs);
     endCovered();
     if (editMode_ && lockMode_)
         drawLockMode();

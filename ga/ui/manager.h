@@ -153,8 +153,9 @@ private:
     bool canBeActive(const Dialog& dialog) const;
 
     void deleteRemoved();
-    // A copy, like GetDialogList.
-    std::vector<Dialog*> fromTheRear() const;
+    // A copy, like GetDialogList, from the rear to the front. Who has walked through it moves it back to
+    // `frame_`.
+    std::vector<Dialog*> listForFrame();
 
     // Calls `action` for the popup when one is up, else for all visible dialogs.
     template <class Action>
@@ -174,7 +175,8 @@ private:
     void loadSequences(const char* file);
 
     Dialogs dialogs_;
-    Dialogs removed_;  // someone may still be walking through a list with them
+    Dialogs removed_;             // someone may still be walking through a list with them
+    std::vector<Dialog*> frame_;  // keeps the memory of the last list; empty while somebody walks through it
     unsigned lastPurge_ = 0;
     Dialog* touchTarget_ = nullptr;   // of the last touch
     std::map<int, Dialog*> fingers_;  // who took the touch of each that is down, if anybody did

@@ -1,5 +1,6 @@
 // A whole frame of the game while the player is about to log in.
 #include "Classes/app/application.h"
+#include "Classes/data/client_defaults.h"
 #include "Classes/screens/startup/versionupdatepage.h"
 #include "bench/gl_benchmark.h"
 #include "platform/files.h"
@@ -20,6 +21,7 @@ protected:
         platform::files::setPackagedResources(SOURCE_DIR "/sample/");
         platform::install(std::make_unique<CGameApplication>());
         platform::surfaceCreated(surface_->width(), surface_->height());
+        PublicDefineConfig::getInstance()->LoginPort = 0;  // a link to whoever listens there costs time, too
         CVersionUpdatePage::GetInstance()->SetState(versionupdate::E_LOADING);
         while (CVersionUpdatePage::GetInstance()->GetState() != versionupdate::E_LOGIN)
             platform::runFrame();

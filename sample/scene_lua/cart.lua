@@ -9,7 +9,7 @@ local SAFE_ROAD, AMBUSH = 1142, 1143
 local GOALS = { [1141] = { 199650, 199651 }, [SAFE_ROAD] = { 199652, 199653 }, [AMBUSH] = { 199654, 199655 } }
 local CART, LANE, AHEAD = 213, -1.8, 90  -- its model, how far up the road it drives, and its direction
 local REINS = 1.6                        -- how far it stays behind the player
-local ALL_THE_WAY = 1000                 -- s
+local ALL_THE_WAY = 100000               -- s
 
 local hasBegun, cart
 

@@ -8,8 +8,10 @@
 
 #include "ga/graphics/texture.h"
 #include "host/surface.h"
+#include "platform/files.h"
 #include "platform/gl/program.h"
 #include "platform/gl/state.h"
+#include "tests/support/temp_folder.h"
 
 class GlBenchmark : public benchmark::Fixture {
 public:
@@ -23,6 +25,7 @@ public:
         }
         platform::gl::invalidateState();
         platform::gl::setDefaultState();
+        platform::files::setWritablePath(folder_.path());
         prepare();
     }
 
@@ -50,4 +53,5 @@ protected:
     virtual void release() {}
 
     std::unique_ptr<host::Surface> surface_;
+    const TempFolder folder_;
 };

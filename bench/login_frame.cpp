@@ -2,11 +2,11 @@
 #include "Classes/app/application.h"
 #include "Classes/data/client_defaults.h"
 #include "Classes/screens/startup/versionupdatepage.h"
+#include "Classes/session/login/login_info.h"
 #include "bench/gl_benchmark.h"
 #include "platform/files.h"
 #include "platform/log.h"
 #include "platform/loop.h"
-#include "tests/support/temp_folder.h"
 
 using versionupdate::CVersionUpdatePage;
 
@@ -17,11 +17,13 @@ protected:
     void prepare() override
     {
         platform::setLogSink([](std::string_view) {});
-        platform::files::setWritablePath(folder_.path());
         platform::files::setPackagedResources(SOURCE_DIR "/sample/");
         platform::install(std::make_unique<CGameApplication>());
         platform::surfaceCreated(surface_->width(), surface_->height());
-        PublicDefineConfig::getInstance()->LoginPort = 0;  // a link to whoever listens there costs time, too
+        // A link to whoever listens there, and what the server of another benchmark had to say, cost time,
+        // too.
+        PublicDefineConfig::getInstance()->LoginPort = 0;
+        versionupdate::GetLoginNotice().clear();
         CVersionUpdatePage::GetInstance()->SetState(versionupdate::E_LOADING);
         while (CVersionUpdatePage::GetInstance()->GetState() != versionupdate::E_LOGIN)
             platform::runFrame();
@@ -33,8 +35,6 @@ protected:
         platform::end();
         platform::setLogSink({});
     }
-
-    const TempFolder folder_;
 };
 
 }  // namespace

@@ -9,7 +9,6 @@
 #include "host/track.h"
 #include "platform/files.h"
 #include "platform/log.h"
-#include "tests/support/temp_folder.h"
 
 class PlayedBenchmark : public GlBenchmark {
 protected:
@@ -22,7 +21,6 @@ protected:
     void launch()
     {
         platform::setLogSink([](std::string_view) {});
-        platform::files::setWritablePath(folder_.path());
         platform::files::setPackagedResources(SOURCE_DIR "/sample/");
         game_.emplace(*surface_, true);
         runner().drawOnlyForShots();
@@ -56,7 +54,6 @@ protected:
             runner().frame(nullptr);
     }
 
-    const TempFolder folder_;
     std::optional<host::DesktopGame> game_;
     std::string error_;  // of the first track that failed
 };

@@ -8,7 +8,6 @@
 #include "platform/files.h"
 #include "platform/gl/view.h"
 #include "platform/log.h"
-#include "tests/support/temp_folder.h"
 
 namespace {
 
@@ -23,7 +22,6 @@ protected:
     void prepare() override
     {
         platform::setLogSink([](std::string_view) {});
-        platform::files::setWritablePath(folder_.path());
         platform::files::setPackagedResources(SOURCE_DIR "/sample");
         platform::files::setSearchPaths({folder_.path(), SOURCE_DIR "/sample/"});
         platform::gl::view().setFrameSize({1136, 640});  // which chooses the folder of the layouts
@@ -40,8 +38,6 @@ protected:
         ga::ui::Manager::GetInstance()->Destroy();
         platform::setLogSink({});
     }
-
-    const TempFolder folder_;
 };
 
 }  // namespace

@@ -9,7 +9,6 @@
 #include "ga/ui/manager.h"
 #include "platform/files.h"
 #include "platform/gl/view.h"
-#include "tests/support/temp_folder.h"
 
 using namespace ga::ui;
 
@@ -42,7 +41,6 @@ class UiScreen : public GlBenchmark {
 protected:
     void prepare() override
     {
-        platform::files::setWritablePath(folder_.path());
         platform::files::setSearchPaths({folder_.path(), SOURCE_DIR "/sample/"});
         ga::graphics::Init("EngineConfig/engine_config.xml");
         ga::language::Init(false);
@@ -52,8 +50,6 @@ protected:
     }
 
     void release() override { Manager::GetInstance()->Destroy(); }
-
-    const TempFolder folder_;
 };
 
 }  // namespace

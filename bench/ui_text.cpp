@@ -1,7 +1,6 @@
 // The parts of a full screen alone: 300 frames, and 2000 characters in as many texts.
 #include <algorithm>
 #include <array>
-#include <filesystem>
 #include <memory>
 #include <string>
 #include <vector>
@@ -50,7 +49,6 @@ class UiText : public GlBenchmark {
 protected:
     void prepare() override
     {
-        platform::files::setWritablePath(std::filesystem::temp_directory_path() / "game-bench/");
         platform::files::setPackagedResources(SOURCE_DIR "/sample");
         font_ = std::make_unique<ui::TypeFont>();
         font_->CreateFont("worldlanguagefiles/commonfiles/font/text18.xml");

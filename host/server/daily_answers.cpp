@@ -23,7 +23,7 @@ constexpr int kRefreshPrice = 50;
 constexpr uint32_t kRefreshSeconds = 3600;
 constexpr int kStamina = 30;
 constexpr int kEveningStarts = 17;
-constexpr int kNoWorkLeft = 60853;  // a text
+constexpr int kNoWorkLeft = 60853, kOneMoreBounty = 60860;  // texts
 
 template <class List>
 void sendList(Player& player, List list, const std::vector<Role::Errand>& errands)
@@ -116,8 +116,10 @@ void renewBountiesInTime(Player& player)
 void sellBountyOfDay(Player& player)
 {
     const int bought = player.number("HUNTTASK_BUY");
-    if (player.take("gold", player.realm.table("data/huntertaskbuy.csv").cellToInt32(bought + 1, "price")))
-        player.set("HUNTTASK_BUY", bought + 1);
+    if (!player.take("gold", player.realm.table("data/huntertaskbuy.csv").cellToInt32(bought + 1, "price")))
+        return;
+    player.set("HUNTTASK_BUY", bought + 1);
+    player.tell(kOneMoreBounty);
 }
 
 void giveUpBounty(Player& player, Cmd::tagGiveUpHuntTask request)

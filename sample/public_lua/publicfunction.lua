@@ -36,6 +36,15 @@ function special_task_touch(task)
     return 1
 end
 
+-- He has taken all free bounties of the day: the next one has a price. Its answer comes to interface/CommonPage.lua, whose
+-- s_buyhunttask pays at once.
+local ONE_MORE_BOUNTY = 60859
+
+function s_buyhunttask()
+    local price = GetHunterTaskBuyTable():cellToInt32(GetMainPlayer():GetVarInt("HUNTTASK_BUY") + 1, "price")
+    g_waitmsgboxtouchback(string.format(GetStringByID(ONE_MORE_BOUNTY), price), -1, "s_buyhunttask", "", "")
+end
+
 -- What a bounty brings, by the player's level, the factor of its stars and its own, in ten thousandths. The task page
 -- reckons with this level at least, and so does everybody else.
 local LOWEST_BOUNTY_LEVEL = 17

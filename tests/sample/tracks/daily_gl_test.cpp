@@ -1,4 +1,5 @@
 #include "Classes/openers/interface.h"
+#include "Classes/screens/tasks/bountymissionpage.h"
 #include "Classes/screens/tasks/dailyactivitypointpage.h"
 #include "Classes/screens/tasks/dailytaskpage.h"
 #include "Classes/world/game.h"
@@ -80,6 +81,22 @@ TEST_F(DailyTrack, ABountyPaysWhatTheBoardHasTold)
     play("wait 300");
     for (const auto& [key, amount] : promised)
         EXPECT_EQ(amountOf(key), amount) << key;
+}
+
+TEST_F(DailyTrack, WhoHasHadTheFreeBountiesHearsThePriceOfTheNextOne)
+{
+    ASSERT_TRUE(playFile("veteran.track"));
+    const CPlayer& player = *GetMainPlayer();
+    GetPage<CBountyMissionPage>()->Open(false);
+    play(
+        "server set HUNAT_TASK_COUNT 5\nwait 300\npress bountymissionpage.xml 4002\nuntil msgboxpage.xml\n"
+        "wait 300\nshot build/tracks/daily/price.png");
+    EXPECT_EQ(player.GetGold(), 50'000u);
+    play(
+        "press msgboxpage.xml 1002\ngone msgboxpage.xml\nwait 300\nshot build/tracks/daily/paid.png\n"
+        "press bountymissionpage.xml 4002\nwait 300");
+    EXPECT_EQ(player.GetGold(), 50'000u - 20);
+    EXPECT_EQ(player.m_tasks.hunt.at(0).state, taskItem::kAccepted);
 }
 
 TEST_F(DailyTrack, TheDaysTasksAreListedWithWhatTheyBring)

@@ -181,8 +181,7 @@ void bless(Player& player, Cmd::tagBless request)
 constexpr int kDay = 24 * 3600, kGoldADay = 100, kIsTakenToday = 199420;
 constexpr const char *kCard = "DW_MONTHCARD", *kCardEnd = "DW_MONTHCARD_LIMITETIME",
                      *kCardTaken = "DW_GET_MONTHCARD_REWARD";
-constexpr const char *kLentLevel = "DW_TIME_VIP_LEVEL", *kLentUntil = "DW_GET_VIP_TIME",
-                     *kTimesLent = "VIP_LENT";
+constexpr const char *kLentLevel = "DW_TIME_VIP_LEVEL", *kLentUntil = "DW_GET_VIP_TIME";
 
 // He begins with a card on trial.
 void watchMonthCard(Player& player)
@@ -216,8 +215,7 @@ void lendVipLevel(Player& player)
         return;
     player.set(kLentUntil, static_cast<int>(player.now()) + kDay);
     player.set(kLentLevel, level);
-    player.add(kTimesLent);
-    player.call("vip_lent", std::to_string(player.number(kTimesLent)) + " 1");
+    player.call("vip_lent", std::to_string(level) + " 1");
 }
 
 // The client reckons his level only when one of the variables changes.

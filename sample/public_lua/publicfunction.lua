@@ -339,10 +339,10 @@ function no_month_card()
     OpenShoppingMallPageByGoods("monthcard", 0)
 end
 
--- It has lent him a VIP level: for which time, and for how many days.
+-- It has lent him a VIP level, for so many days.
 function vip_lent(text)
-    local time, days = text:match("(%d+) (%d+)")
-    OpenVipNotifyPage(tonumber(time), tonumber(days))
+    local level, days = text:match("(%d+) (%d+)")
+    OpenVipNotifyPage(tonumber(level), tonumber(days))
 end
 
 -- After so many draws of a sprite the next one surely brings a fine one.

@@ -32,8 +32,8 @@ def title_band():
 
 
 def privileges():
-    """What two days in a row bring."""
-    return {44 + k: P.medallion(S.word(f'贵{k + 1}', height=1.1), 96) for k in range(2)}
+    """What two days in a row bring. It also stands for higher levels."""
+    return {44 + k: P.medallion(S.word('贵宾', height=1.1), 96) for k in range(2)}
 
 
 def in_bars():

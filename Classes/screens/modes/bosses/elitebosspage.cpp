@@ -210,9 +210,12 @@ void CEliteBossPage::fight()
     if (CheckHaveJiShi())
         return ContinueFight();
     // Who closes the box doesn't fight.
-    OpenPage<CMsgBoxPage>(
-        GetStringByID(kLacksCrystal), EMSG_YESNO, [this] { inlayCrystal(); }, [this] { ContinueFight(); },
-        kInlayOne, kFightAnyway);
+    if (CMsgBoxPage* box = GetPage<CMsgBoxPage>()) {
+        box->Open(
+            GetStringByID(kLacksCrystal), EMSG_YESNO, [this] { inlayCrystal(); }, [this] { ContinueFight(); },
+            kInlayOne, kFightAnyway);
+        box->ShowClose();
+    }
 }
 
 void CEliteBossPage::ContinueFight()

@@ -93,9 +93,19 @@ function guide_special_shoppinggood(goods)
     g_waittouchrectguide2(GetShoppingMallPageButtonRectByOrgName(name, tonumber(tab)), 61905, 10000, false, true)
 end
 
--- The mall has been asked for its materials, because the horcrux lacks one. Once it is open, a guide points there.
+-- The mall has been asked for its materials, because the horcrux lacks one. Once it is open, a guide points there; when
+-- it has closed, he is back at his horcrux.
 local function point_at_material(goods)
     g_wait(600, "guide_special_shoppinggood", goods .. ":3")
+    g_wait(600, "return_to_horcrux")
+end
+
+function return_to_horcrux()
+    if GameManager:GetInstance():GetInterface():GetShoppingMallPage():IsVisible() then
+        g_wait(100, "return_to_horcrux")
+    elseif GetGameState() == E_MAINLOOP and not ga.ui.Manager:GetInstance():GetPopUpDialog() then
+        ShowWingUpdate()
+    end
 end
 
 function hunqi_longjiao_buy_guide()

@@ -25,6 +25,9 @@ constexpr struct {
     int level;
     const char* variable;
 } kFunctions[] = {
+    // A fight stands still while he chooses companions.
+    {1, "fightscene_chosehelper_guide"},
+
     {1, "mainbar_hicon_6"},              // tasks
     {1, "mainbar_hicon_7"},              // skills
     {1, "mainbar_hicon_8"},              // the bag

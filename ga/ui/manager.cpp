@@ -13,6 +13,7 @@
 #include "ga/ui/cover.h"
 #include "ga/ui/dialog.h"
 #include "ga/ui/image_set.h"
+#include "ga/ui/second_tap.h"
 #include "ga/ui/type_font.h"
 #include "ga/ui/xml_attr.h"
 #include "platform/gl/state.h"
@@ -24,6 +25,8 @@ constexpr unsigned kTextureLifetime = 60000;  // ms without use
 constexpr unsigned kPurgePeriod = 1000;       // ms
 
 std::u16string g_clipboard;
+
+const Dialog* g_secondTapTarget = nullptr;  // it may be gone
 
 // The front one that covered the screen in the last frame.
 const Dialog* g_cover = nullptr;
@@ -331,12 +334,18 @@ void Manager::Render()
 
 // Touches and keys
 
+void AimSecondTap(const Dialog* target)
+{
+    g_secondTapTarget = target;
+}
+
 void Manager::dispatchInput(const input::tagTouchesEvent& event)
 {
     const auto touches = std::span(event.touches).first(event.count);
     switch (event.eTouchEventType) {
         case input::TET_TOUCHES_BEGIN:
-            TouchBegan(touches[0]);
+            if (!event.isSecondTap || TouchTarget(touches[0].current) == g_secondTapTarget)
+                TouchBegan(touches[0]);
             break;
         case input::TET_TOUCHES_MOVE:
             std::ranges::for_each(touches, [this](auto& touch) { TouchMoved(touch); });

@@ -16,6 +16,7 @@
 #include "ga/console/console.h"
 #include "ga/input/input.h"
 #include "ga/ui/manager.h"
+#include "ga/ui/second_tap.h"
 #include "platform/clock.h"
 
 using namespace ga::input;
@@ -108,6 +109,11 @@ bool hitsScreen(platform::Point point)
     return ga::ui::Manager::GetInstance()->HitTest({point.x, point.y});
 }
 
+const ga::ui::Dialog* targetAt(platform::Point point)
+{
+    return ga::ui::Manager::GetInstance()->TouchTarget({point.x, point.y});
+}
+
 // Whether a tap there only closes the dialog.
 bool wavesAway(const ga::ui::Dialog* dialog, platform::Point point)
 {
@@ -141,6 +147,11 @@ void TouchInput::touches(TouchPhase phase, std::span<const Touch> touches)
         if (isForScene && !moveInGuide(touches[0].current))
             return;
     }
+    // What the first half of a double tap does only now isn't what the second one was meant for, nor is a
+    // guide to it.
+    if (phase == TouchPhase::Ended && touches.size() == 1 && m_secondTap == touches[0].id && m_press &&
+        targetAt(touches[0].start) != m_press->target)
+        phase = TouchPhase::Cancelled;
     // An end that is kept from the screens must not leave a button pressed.
     if (phase == TouchPhase::Ended && (OnTouScreen() || (isForScene && !ended(touches[0]))))
         phase = TouchPhase::Cancelled;
@@ -178,8 +189,7 @@ bool TouchInput::isStray(TouchPhase phase, const Touch& touch)
 {
     const platform::Clock& clock = platform::gameClock();
     if (phase == TouchPhase::Began) {
-        const ga::ui::Dialog* target =
-            ga::ui::Manager::GetInstance()->TouchTarget({touch.current.x, touch.current.y});
+        const ga::ui::Dialog* target = targetAt(touch.current);
         m_strayFinger.reset();
         m_secondTap.reset();
         m_press.reset();
@@ -187,9 +197,13 @@ bool TouchInput::isStray(TouchPhase phase, const Touch& touch)
         if (m_lastTap && isNear(touch.current, m_lastTap->end) &&
             std::min(clock.realMs() - m_lastTap->frame, clock.nowMs() - m_lastTap->heard) < kDoubleTapMs)
             m_secondTap = touch.id;
-        if (m_secondTap && target != m_lastTap->target)
+        if (m_secondTap && target != m_lastTap->target) {
             m_strayFinger = touch.id;
-        else if (!wavesAway(target, touch.current))
+            return true;
+        }
+        if (m_secondTap)
+            ga::ui::AimSecondTap(target);
+        if (!wavesAway(target, touch.current))
             m_press = Tap{touch.id, target};
     }
     if (m_strayFinger == touch.id) {

@@ -240,6 +240,33 @@ TEST_F(TouchInputTest, LetNoSecondTapPayOrHitWhatTheFirstOneHasBroughtUp)
         }
         then->Close();
     }
+
+    // Both halves may come before the first one does anything.
+    const auto tapTwiceAtOnce = [&](const std::function<void()>& does) {
+        clock.pass(1000);
+        screen->BeginPopup();
+        screen->heard = popup->heard = "";
+        for (int half = 0; half < 2; ++half) {
+            touch(TouchPhase::Began, {500, 500});
+            touch(TouchPhase::Ended, {500, 500});
+        }
+        for (int frame = 0; frame < 2; ++frame)
+            ga::input::Manager::GetInstance().Update();
+        does();
+        seen();
+        return screen->heard + popup->heard;
+    };
+    EXPECT_EQ(tapTwiceAtOnce([] {}), "down0 up0 down0 up0 ");
+    EXPECT_EQ(tapTwiceAtOnce([&] { popup->BeginPopup(); }), "down0 up0 ");
+    popup->Close();
+
+    // Or the second finger is down already.
+    tapTwiceAtOnce([] {});
+    touch(TouchPhase::Began, {500, 500});
+    popup->BeginPopup();
+    touch(TouchPhase::Ended, {500, 500});
+    seen();
+    EXPECT_EQ(popup->heard, "gone0 ");
     ui.Destroy();
 }
 

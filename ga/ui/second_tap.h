@@ -1,0 +1,12 @@
+// The second half of a double tap goes to the dialog that it was meant for, or to none.
+#pragma once
+
+namespace ga::ui {
+
+class Dialog;
+
+// The one under the finger when it comes. The first half may open or close something yet before the second
+// one's turn in the queue.
+void AimSecondTap(const Dialog* target);
+
+}  // namespace ga::ui

@@ -5,8 +5,27 @@
 #include <utility>
 
 #include "Classes/world/game.h"
+#include "ga/input/input.h"
 
 using ga::ui::Control;
+
+namespace {
+
+// What the button said that was pressed last, second taps apart.
+std::string g_said;
+
+bool isSecondTap()
+{
+    return ga::input::Manager::GetInstance().IsSecondTap();
+}
+
+// A second tap on a button that says something else by now was meant for what it said before.
+bool isMeant(const Control& button)
+{
+    return !isSecondTap() || g_said.empty() || g_said == button.GetWindowText();
+}
+
+}  // namespace
 
 PagePiece::PagePiece(Page& page) : m_page(page)
 {
@@ -115,7 +134,7 @@ Action Page::takeAction()
 {
     Action action = m_buttons.TakeAction();
     for (const Click& click : m_clicks) {
-        if (!click.isByPlace && click.control->TestClick())
+        if (!click.isByPlace && click.control->TestClick() && isMeant(*click.control))
             action = click.action;
     }
     return action;
@@ -183,8 +202,10 @@ bool Page::TouchBegan(const platform::Touch& touch)
         return taken;
     m_finger = touch;
     const Control* control = GetCurActiveCtl();
-    m_isFingerBusy =
-        m_buttons.Press(touch.current) || (control && control->GetStatus() == ga::ui::STATUS_PUSHED);
+    const bool isOnControl = control && control->GetStatus() == ga::ui::STATUS_PUSHED;
+    if (!isSecondTap())
+        g_said = isOnControl ? control->GetWindowText() : "";
+    m_isFingerBusy = m_buttons.Press(touch.current) || isOnControl;
     for (PagePiece* piece : m_pieces) {
         piece->m_isHeld = piece->m_isDrawn && piece->Press(touch);
         m_isFingerBusy |= piece->m_isHeld;

@@ -10,7 +10,6 @@
 #include "Classes/world/player/my_goods.h"
 #include "Classes/world/player/player.h"
 #include "Classes/world/rules/goods/goods_kinds.h"
-#include "ga/input/input.h"
 #include "ga/language/format_text.h"
 
 using ga::language::formatText;
@@ -239,10 +238,7 @@ void CEquipLevelUpPage::SetControShowByStage()
 
 void CEquipLevelUpPage::act()
 {
-    if (!m_isDone)
-        levelUp();
-    else if (!ga::input::Manager::GetInstance().IsSecondTap())  // that was meant for the level, too
-        wear();
+    m_isDone ? wear() : levelUp();
 }
 
 void CEquipLevelUpPage::levelUp()

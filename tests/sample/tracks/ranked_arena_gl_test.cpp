@@ -74,7 +74,7 @@ TEST_F(RankedArena, WhatADyingLinkHasLostIsToldOnTheNext)
         "press thearenafightpreparepage.xml 1001\nuntil jingjichangmyhppage.xml\nwait 500");
     const auto judge = server().setAnswer(host::Request::Game, 57,
                                           [](host::GameLink& link, const RecordReader&) { link.cut(); });
-    play("press jingjichangmyhppage.xml 1004\npress msgboxpage.xml 1002\nuntil msgboxpage.xml 120");
+    play("press jingjichangmyhppage.xml 1004\npress msgboxpage.xml 1002\nuntil msgboxpage.xml 120\nwait 400");
     server().setAnswer(host::Request::Game, 57, judge);
     play("press msgboxpage.xml 1002\nuntil onlinepkoverpage.xml 60");
     EXPECT_TRUE(IsPageOpen<COnlinePkOverPage>());

@@ -14,7 +14,6 @@
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
 #include "Classes/world/server_clock.h"
-#include "ga/input/input.h"
 #include "ga/language/format_text.h"
 
 class CUnionBattleRewardPage;
@@ -280,8 +279,7 @@ void CUnionBattlePage::match()
 {
     using Match = Cmd::tagMsgUnionFightRankFighter;
     const CPlayer* player = GetMainPlayer();
-    // A second tap would end at once what the first one has begun.
-    if (!player || ga::input::Manager::GetInstance().IsSecondTap())
+    if (!player)
         return;
     if (player->IsMeInTeam())
         return Ask(kIsInTeam, [] {

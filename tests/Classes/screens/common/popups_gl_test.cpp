@@ -97,7 +97,7 @@ TEST_F(PopupsTest, SettingsCountsAndCodes)
                    {2003, 0, true},   {5002, 5, false},  {5003, 5, true},  {2002, 10, false},
                    {2002, 15, false}, {2002, 20, false}, {2002, 20, false}};
     for (const auto& [button, count, declines] : presses) {
-        play("press systempage.xml " + std::to_string(button) + "\nwait 70");
+        play("press systempage.xml " + std::to_string(button) + "\nwait 400");
         EXPECT_EQ(options::shownPlayers(), count) << button;
         EXPECT_EQ(options::declinesDuels(), declines) << button;
     }

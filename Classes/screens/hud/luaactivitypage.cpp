@@ -17,6 +17,7 @@
 #include "Classes/world/rules/goods/free_draws.h"
 #include "Classes/world/server_clock.h"
 #include "ga/graphics/graphics.h"
+#include "ga/input/input.h"
 #include "ga/math/saturate.h"
 #include "ga/time/time.h"
 
@@ -414,7 +415,9 @@ bool CLuaActivityPage::TouchMoved(const platform::Touch& touch)
 bool CLuaActivityPage::TouchEnded(const platform::Touch& touch)
 {
     const unsigned pressed = std::exchange(m_pressedId, 0);
-    if (!isAnotherPageOpen() && iconAt(touch.current) == pressed)
+    // A second tap would fold what the first one has unfolded.
+    if (!isAnotherPageOpen() && iconAt(touch.current) == pressed &&
+        !ga::input::Manager::GetInstance().IsSecondTap())
         m_tappedId = pressed;
     return CDialogBase::TouchEnded(touch);
 }

@@ -17,6 +17,7 @@
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
 #include "Classes/world/scene/scene_types.h"
+#include "ga/input/input.h"
 #include "ga/language/language.h"
 
 class CGetItemPage;
@@ -365,7 +366,8 @@ void CMainScenePage::EndXuli()
 
 void CMainScenePage::switchAutoFight()
 {
-    if (!IsTalking())
+    // A second tap would end what the first one has begun.
+    if (!IsTalking() && !ga::input::Manager::GetInstance().IsSecondTap())
         m_pieces->autoFight.Click(m_pieces->skills.GetLayout() != SkillButtons::Layout::Normal);
 }
 

@@ -144,10 +144,10 @@ TEST_F(FightScreen, RecoversOnceInTwelveSecondsAtRisingPrices)
 TEST_F(FightScreen, FightsByItselfUntilHeTakesOver)
 {
     for (const char* end : {"press mainscenepage.xml 8009", "tap 1025 110"}) {
-        play("press mainscenepage.xml 8009\nwait 100");
+        play("press mainscenepage.xml 8009\nwait 400");
         EXPECT_TRUE(ga::ui::Manager::GetInstance()->HitTest({1025, 110}));
         EXPECT_TRUE(page().GetIsAutoFight() && player().InAAI()) << "nobody has touched the attack";
-        play(std::string(end) + "\nwait 100");
+        play(std::string(end) + "\nwait 400");
         EXPECT_FALSE(page().GetIsAutoFight() || player().InAAI()) << end;
     }
 

@@ -7,6 +7,7 @@
 #include "Classes/world/game.h"
 #include "Classes/world/player/my_goods.h"
 #include "Classes/world/player/player.h"
+#include "ga/input/input.h"
 #include "ga/language/format_text.h"
 
 using ga::language::GetStringByID;
@@ -150,7 +151,9 @@ void CShoppingBlackPage::refresh()
 
 void CShoppingBlackPage::buy(const Offer& offer)
 {
-    if (offer.isSold || (offer.costType != kForGold && offer.costType != kForMoney))
+    // Each is sold once.
+    if (offer.isSold || ga::input::Manager::GetInstance().IsSecondTap() ||
+        (offer.costType != kForGold && offer.costType != kForMoney))
         return;
     if (offer.costType == kForGold ? HasGoldOrOffer(offer.cost, this) : HasMoneyOrOffer(offer.cost, this))
         GetMainPlayer()->BuyBlackGoods(offer.index);

@@ -66,6 +66,8 @@ void CRegisterPage::ClearEditData()
 
 void CRegisterPage::registerAccount()
 {
+    if (m_isWaiting)
+        return;
     if (m_account.IsEmpty())
         return TNotify(kNoAccount);
     if (m_password.IsEmpty())

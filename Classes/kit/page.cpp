@@ -198,13 +198,13 @@ bool Page::TouchBegan(const platform::Touch& touch)
         return true;
     LetGo();
     const bool taken = Dialog::TouchBegan(touch);
-    if (!TakesInput())
-        return taken;
-    m_finger = touch;
     const Control* control = GetCurActiveCtl();
     const bool isOnControl = control && control->GetStatus() == ga::ui::STATUS_PUSHED;
     if (!isSecondTap())
         g_said = isOnControl ? control->GetWindowText() : "";
+    if (!TakesInput())
+        return taken;
+    m_finger = touch;
     m_isFingerBusy = m_buttons.Press(touch.current) || isOnControl;
     for (PagePiece* piece : m_pieces) {
         piece->m_isHeld = piece->m_isDrawn && piece->Press(touch);

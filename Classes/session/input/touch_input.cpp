@@ -137,7 +137,8 @@ void TouchInput::touches(TouchPhase phase, std::span<const Touch> touches)
     if (!m_canInput && phase != TouchPhase::Cancelled)
         return;
 
-    if (touches.size() == 1 && isStray(phase, touches[0]))
+    const Press press = touches.size() == 1 ? follow(phase, touches[0]) : Press{};
+    if (press.isStray)
         return;
     const bool isForScene = touches.size() == 1 && !PathAStar::IsEditMode();
     if (phase == TouchPhase::Began && isForScene && !began(touches[0]))
@@ -148,9 +149,9 @@ void TouchInput::touches(TouchPhase phase, std::span<const Touch> touches)
             return;
     }
     // What the first half of a double tap does only now isn't what the second one was meant for, nor is a
-    // guide to it.
-    if (phase == TouchPhase::Ended && touches.size() == 1 && m_secondTap == touches[0].id && m_press &&
-        targetAt(touches[0].start) != m_press->target)
+    // guide that is up by then.
+    if (phase == TouchPhase::Ended && press.isSecond &&
+        (GetTouchGuide().m_bGuideState || targetAt(touches[0].start) != press.target))
         phase = TouchPhase::Cancelled;
     // An end that is kept from the screens must not leave a button pressed.
     if (phase == TouchPhase::Ended && (OnTouScreen() || (isForScene && !ended(touches[0]))))
@@ -158,7 +159,7 @@ void TouchInput::touches(TouchPhase phase, std::span<const Touch> touches)
     if (phase == TouchPhase::Cancelled)
         m_tap.reset();
     m_unheardEnds += phase == TouchPhase::Ended;
-    queue(kEventTypes[static_cast<int>(phase)], touches, touches.size() == 1 && m_secondTap == touches[0].id);
+    queue(kEventTypes[static_cast<int>(phase)], touches, press.isSecond);
 }
 
 void TouchInput::SetCanInput(bool can)
@@ -185,38 +186,35 @@ bool TouchInput::isTapUnderway()
     return m_unheardEnds > 0;
 }
 
-bool TouchInput::isStray(TouchPhase phase, const Touch& touch)
+TouchInput::Press TouchInput::follow(TouchPhase phase, const Touch& touch)
 {
     const platform::Clock& clock = platform::gameClock();
+    // What comes during a long frame is heard of after it: then one of the clocks sees too long a pause.
+    const auto isSoonAfter = [&](const std::optional<Tap>& tap) {
+        return tap && isNear(touch.current, tap->end) &&
+               std::min(clock.realMs() - tap->frame, clock.nowMs() - tap->heard) < kDoubleTapMs;
+    };
     if (phase == TouchPhase::Began) {
         const ga::ui::Dialog* target = targetAt(touch.current);
-        m_strayFinger.reset();
-        m_secondTap.reset();
-        m_press.reset();
-        // What comes during a long frame is heard of after it: then one of the clocks sees too long a pause.
-        if (m_lastTap && isNear(touch.current, m_lastTap->end) &&
-            std::min(clock.realMs() - m_lastTap->frame, clock.nowMs() - m_lastTap->heard) < kDoubleTapMs)
-            m_secondTap = touch.id;
-        if (m_secondTap && target != m_lastTap->target) {
-            m_strayFinger = touch.id;
-            return true;
-        }
-        if (m_secondTap)
+        const Press press = {.target = target,
+                             .canBeFirst = !wavesAway(target, touch.current),
+                             .isSecond = isSoonAfter(m_firstHalf),
+                             .isStray = isSoonAfter(m_lastTap) && target != m_lastTap->target};
+        if (press.isSecond && !press.isStray)
             ga::ui::AimSecondTap(target);
-        if (!wavesAway(target, touch.current))
-            m_press = Tap{touch.id, target};
+        return m_presses[touch.id] = press;
     }
-    if (m_strayFinger == touch.id) {
-        if (isOver(phase))
-            m_strayFinger.reset();
-        return true;
-    }
-    if (phase == TouchPhase::Ended) {
+    const Press press = m_presses[touch.id];
+    if (isOver(phase))
+        m_presses.erase(touch.id);
+    if (phase == TouchPhase::Ended && !press.isStray) {
         m_lastTap.reset();
-        if (m_press && m_press->finger == touch.id)
-            m_lastTap = Tap{touch.id, m_press->target, touch.current, clock.realMs(), clock.nowMs()};
+        if (press.canBeFirst)
+            m_lastTap = {press.target, touch.current, clock.realMs(), clock.nowMs()};
+        if (!press.isSecond)
+            m_firstHalf = m_lastTap;
     }
-    return false;
+    return press;
 }
 
 bool TouchInput::maySteer(platform::Point point) const

@@ -40,23 +40,28 @@ private:
     bool maySteer(platform::Point point) const;
     // Whether one of them, which end now, has been down since before input went off.
     bool wereHeldBefore(std::span<const platform::Touch> touches);
-    // Whether it belongs to the second half of a double tap whose first one has opened or closed a dialog: it
-    // wasn't meant for what is there now.
-    bool isStray(platform::TouchPhase phase, const platform::Touch& touch);
+
+    // What a finger has pressed.
+    struct Press {
+        const ga::ui::Dialog* target = nullptr;  // null for the scene; it may be gone
+        bool canBeFirst = false;                 // half of a double tap
+        bool isSecond = false;
+        // The first half has opened or closed a dialog: this one wasn't meant for what is there now.
+        bool isStray = false;
+    };
+    Press follow(platform::TouchPhase phase, const platform::Touch& touch);
 
     Joystick m_joystick;
     std::optional<platform::Touch> m_tap;  // as it began; it may become a tap on the scene
+    std::map<int, Press> m_presses;        // by finger
     struct Tap {
-        int finger;
-        const ga::ui::Dialog* target;  // null for the scene; it may be gone
-        platform::Point end{};
+        const ga::ui::Dialog* target;
+        platform::Point end;
         // In ms: when the frame began in which it ended, and when that was heard of.
-        unsigned frame = 0, heard = 0;
+        unsigned frame, heard;
     };
-    std::optional<Tap> m_press;  // that can become the first half of a double tap
     std::optional<Tap> m_lastTap;
-    std::optional<int> m_secondTap;  // the finger
-    std::optional<int> m_strayFinger;
+    std::optional<Tap> m_firstHalf;  // stays while others follow, so that of many quick taps some count
     int m_unheardEnds = 0;
     bool m_canInput = true;
     std::map<int, platform::Point> m_heldBefore;  // the fingers that were down when input went off

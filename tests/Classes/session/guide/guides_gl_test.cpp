@@ -125,7 +125,7 @@ TEST_F(Guides, AScriptGoesOnOnceTheTapHasActed)
         play("wait 0");
         touch(Moved, isAlone, isAlone ? 1 : 2);
         touch(Ended, 1, 1);
-        play("wait 200");
+        play("wait 400");  // the next one is no second half
         EXPECT_FALSE(IsPageOpen<CMsgBoxPage>());
         expectFreePlayer();
     }

@@ -5,6 +5,7 @@
 #include "Classes/kit/page.h"
 #include "Classes/kit/questions.h"
 #include "Classes/session/game_manager.h"
+#include "Classes/session/guide/touch_guide.h"
 #include "ga/graphics/graphics.h"
 #include "ga/input/input.h"
 #include "ga/ui/dialog.h"
@@ -240,6 +241,37 @@ TEST_F(TouchInputTest, LetNoSecondTapPayOrHitWhatTheFirstOneHasBroughtUp)
         }
         then->Close();
     }
+
+    // Of many quick taps some count, and a second half stays one whatever other fingers do.
+    clock.pass(1000);
+    screen->BeginPopup();
+    std::string paid;
+    for (int taps = 0; taps < 5; ++taps) {
+        tap({500, 500});
+        paid += CanPay(1, 1, [] {}) ? "y" : "n";
+        clock.pass(200);
+    }
+    EXPECT_EQ(paid, "ynyny");
+    clock.pass(1000);
+    tap({500, 500});
+    touch(TouchPhase::Began, {500, 500});
+    touch(TouchPhase::Began, {900, 500}, 1);
+    touch(TouchPhase::Ended, {500, 500});
+    for (int frame = 0; frame < 3; ++frame)
+        ga::input::Manager::GetInstance().Update();
+    EXPECT_FALSE(CanPay(1, 1, [] {}));
+    touch(TouchPhase::Ended, {900, 500}, 1);
+    seen();
+
+    // Nor does it complete the guide that the first one has brought.
+    clock.pass(1000);
+    tap({500, 500});
+    SetGuideParameter(false, true, 0, {}, {400, 600, 400, 600});
+    tap({500, 500});
+    EXPECT_TRUE(GetTouchGuide().m_bGuideState);
+    clock.pass(300);
+    tap({500, 500});
+    EXPECT_FALSE(GetTouchGuide().m_bGuideState);
 
     // Both halves may come before the first one does anything.
     const auto tapTwiceAtOnce = [&](const std::function<void()>& does) {

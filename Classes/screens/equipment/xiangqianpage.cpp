@@ -15,6 +15,7 @@
 #include "Classes/world/player/my_goods.h"
 #include "Classes/world/player/player.h"
 #include "Classes/world/rules/gear/gem_values.h"
+#include "ga/input/input.h"
 #include "ga/language/format_text.h"
 
 class CFreshRoleAttributePage;
@@ -338,7 +339,8 @@ bool CXiangQianPage::FreshButtonCanBeUse(bool isInlay) const
                         : m_hole == kCrystalHole && isOccupied ? kCrystalIsIn
                         : hasStone                             ? 0
                                                                : kNoStoneChosen;
-    if (refusal != 0)
+    // After a second tap it would seem that the first one had failed.
+    if (refusal != 0 && !ga::input::Manager::GetInstance().IsSecondTap())
         TNotify(refusal);
     return refusal == 0;
 }

@@ -48,6 +48,14 @@ int robberiesLeft(const Role& role)
     return left(role, kRobberiesADay, "zp_buy_rob_count", "zp_day_use_rob_count");
 }
 
+// The overview of what there is to do takes only one number off what a day allows: the used ones, less those
+// that were bought.
+void countForOverview(Player& player)
+{
+    player.set("zp_day_net_protect_count", kEscortsADay - escortsLeft(player.role));
+    player.set("zp_day_net_rob_count", kRobberiesADay - robberiesLeft(player.role));
+}
+
 const auto& starsOf(const Role::Carts& carts)
 {
     return kStars[static_cast<size_t>(carts.set) % kStars.size()];
@@ -157,6 +165,7 @@ void pay(Player& player)
         player.add("zp_day_use_rob_count");
     else
         payForEscort(player);
+    countForOverview(player);
     const int factor = !isRobbed && isDoubleTime(player.now()) ? 2 : 1;
     const int income = player.realm.table("data/dartVehicle.csv").cellToInt32(star, "baseIncome") * factor;
     winTrial(player, {.text = isRobbed ? kRobbed : kDelivered,
@@ -172,6 +181,7 @@ void sellOne(Player& player, int price, std::initializer_list<const char*> count
         return;
     for (const char* counter : counters)
         player.add(counter);
+    countForOverview(player);
     Answer answer;
     answer.times = left(player.role);
     player.send(answer);

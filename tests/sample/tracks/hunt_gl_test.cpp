@@ -11,6 +11,7 @@
 #include "Classes/screens/modes/events/xunbaomainpage.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
+#include "Classes/world/rules/modes/game_modes.h"
 #include "host/server/game_link.h"
 #include "platform/shell.h"
 #include "tests/support/played_track.h"
@@ -93,6 +94,15 @@ TEST_F(Hunts, EscortTwoCartsAndRobAnother)
     EXPECT_EQ(variable("zp_day_use_rob_count"), 1);
     EXPECT_EQ(GetCurrentSceneID(), 1000);
     EXPECT_TRUE(IsPageOpen<CSuppliesPlunderedPage>());
+
+    // The overview counts what is left as the carts do, with the robbery that he buys.
+    play("press suppliesplunderedpage.xml 2003\nuntil msgboxpage.xml\npress msgboxpage.xml 1002\nwait 500");
+    const std::vector<GameMode> modes = ListGameModes(*GetMainPlayer(), 1);
+    const auto left = [&](const char* function) {
+        return std::ranges::find(modes, function, &GameMode::function)->playsLeft;
+    };
+    EXPECT_EQ(left("play_escort"), 0);
+    EXPECT_EQ(left("play_plunder"), 5);
 }
 
 // Whoever is first asked whether to go on mobile data pays more for a road without robbers.

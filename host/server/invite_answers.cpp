@@ -1,6 +1,7 @@
 // The code that brings friends into the game, what three of them have brought the player, and the one code
 // that he can use himself.
 #include <algorithm>
+#include <iterator>
 
 #include "Classes/net/records/invites.h"
 #include "host/server/game_server.h"
@@ -13,6 +14,7 @@ namespace {
 constexpr const char* kOwnCode = "YUJING7";
 constexpr const char* kFriendsCode = "DENGSHI";
 constexpr int kNoSuchCode = 198141, kAlreadyUsed = 198142;  // texts
+constexpr uint32_t kNeeded[] = {1, 3, 5, 7, 10};            // friends, for each reward
 
 using Invites = Role::Invites;
 
@@ -48,7 +50,6 @@ void useCode(Player& player, Cmd::tagInviteCodeUse use)
 void takeReward(Player& player, Cmd::tagInviteReward wish)
 {
     Invites& invites = player.role.invites;
-    constexpr uint32_t kNeeded[] = {1, 3, 5, 7, 10};
     if (wish.kind == wish.kForCode && invites.code == Invites::kUsed) {
         invites.code = Invites::kRewarded;
         giveReward(player, 1, "u");
@@ -60,6 +61,18 @@ void takeReward(Player& player, Cmd::tagInviteReward wish)
     tellProgress(player);
 }
 
+// Clients hear of the rewards only on their page. This variable marks the icon that leads there.
+void watchRewards(Player& player)
+{
+    constexpr const char* kWaits = "INVITE_REWARD_WAITS";
+    const Invites& invites = player.role.invites;
+    const auto earned =
+        std::ranges::count_if(kNeeded, [&](uint32_t needed) { return invites.invited >= needed; });
+    const int waits = invites.code == Invites::kUsed || std::ssize(invites.taken) < earned;
+    if (player.number(kWaits) != waits)
+        player.set(kWaits, waits);
+}
+
 }  // namespace
 
 void addInviteAnswers(GameServer& server)
@@ -67,6 +80,7 @@ void addInviteAnswers(GameServer& server)
     server.on<Cmd::tagInviteCode>(tellProgress);
     server.on<Cmd::tagInviteCodeUse>(useCode);
     server.on<Cmd::tagInviteReward>(takeReward);
+    server.every(1000, watchRewards);
     server.on<Cmd::tagMsgQueryShareInfo>([](Player& player) {
         Cmd::tagMsgQueryShareInfo post{};
         Cmd::setText(post.caption, "玉京夜行");

@@ -19,7 +19,8 @@ local ENTRIES = {
     {icon = 13, group = DAILY, open = OpenGameActivity, marked = IsHaveActivityRewardCanRecieve},
     {icon = 16, group = DAILY, open = OpenHelpSystemPage},
     {icon = 76, group = DAILY, open = function() g_wait(0, "open_oracle") end},
-    {icon = 21, group = DAILY, open = function() OpenInviteFriendsPage() end},
+    {icon = 21, group = DAILY, open = function() OpenInviteFriendsPage() end,
+     marked = function() return GetMainPlayer():GetVarInt("INVITE_REWARD_WAITS") > 0 end},
     {icon = 35, group = GIFTS, open = function() OpenNewShouChongPage(1) end},
     {icon = 38, group = GIFTS, open = function() SendNotifyToServer("showmonthcard", "", 1) end,
      marked = function()

@@ -16,6 +16,9 @@ namespace {
 constexpr int kFirstSigning = 101, kWeekOfSigning = 102;  // achievements
 constexpr const char* kLastSigning = "LAST_SGIN_TIME";    // the midnight before
 
+// Clients keep the lowest byte of it, and announce an achievement each time that the whole is kReached.
+enum AchievementState { kBegun = 1, kReached = 2, kReachedBefore = 0x102 };
+
 int countLevels(const Role& role)
 {
     return role.level;
@@ -54,7 +57,7 @@ void sendAchievement(Player& player, int id)
     const Role::Achievement& achievement = player.role.achievements.at(id);
     Cmd::tagUpdateAchievement update;
     update.id = id;
-    update.state = achievement.isReached ? 2 : 1;
+    update.state = achievement.isRewarded ? kReachedBefore : achievement.isReached ? kReached : kBegun;
     update.rewardTaken = achievement.isRewarded;
     update.stepCount = 1;
     update.points = player.role.achievementPoints;

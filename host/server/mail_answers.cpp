@@ -150,7 +150,8 @@ void sendLeftOver(Player& player, const std::string& key, int count)
 void announceMail(Player& player)
 {
     constexpr uint8_t kNewMail = 41;
-    const auto mail = std::ranges::find(player.role.mails, false, &Role::Mail::isRead);
+    const auto mail = std::ranges::find_if(
+        player.role.mails, [](const Role::Mail& letter) { return !letter.isRead || !letter.goods.empty(); });
     if (mail != player.role.mails.end())
         player.send(RecordWriter(Cmd::tagGameMsg(kNewMail)).add(headOf(*mail)));
 }

@@ -7,7 +7,7 @@
 
 namespace host {
 
-// Tells the client that there is unread mail, if there is.
+// Tells the client of a letter that is unread or still holds goods, if there is one.
 void announceMail(Player& player);
 // A letter with goods such as "dew:1@money:800", which wait in it until the bag has room for them. Further
 // ones bring what is more than a letter holds.

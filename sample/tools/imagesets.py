@@ -134,9 +134,9 @@ def common_styles():
             for name, layers, caption in (
                 ('Task', S.scroll('paper', '任'), '任务'),
                 ('Bag', S.bag('jade'), '背包'),
-                ('Mail', S.envelope('gold'), '邮件'),
             )
         },
+        'IconMail': picture(P.without_rim(S.envelope('gold'), '邮件')),
         'ImageDivider': picture(P.divider()),
         'ImageTitle': picture(P.title_plate()),
         'ImageCloud': picture(P.cloud_pair(200, 60)),

@@ -80,6 +80,11 @@ def selected_cell(tone=GOLD_LIGHT, size=112):
     return picture
 
 
+def rim(size=88, tone='gold', lift=0.06):
+    """A medallion's metal ring, as high as one with a name has it."""
+    return emblem(size, size, [(tone, lambda pen: pen.ring(0, -2 * lift, 0.87, 0.11))], 0)
+
+
 def medallion(layers, size=88, tone='gold', inner=INK_SOFT, caption=None):
     """A round button: a picture on dark lacquer in a metal ring, its name below when it has one."""
     x, y = grid(size, size)
@@ -94,8 +99,7 @@ def medallion(layers, size=88, tone='gold', inner=INK_SOFT, caption=None):
         mix(inner * 1.25, INK_DEEP,
             smooth(0, 1.25 * radius, np.hypot(x - size * 0.42, y - size * 0.34 + lift))[..., None]),
         inside(away - radius))
-    ring = emblem(size, size, [(tone, lambda pen: pen.ring(0, -2 * lift / size, 0.87, 0.11))], 0)
-    place(picture, ring, 0, 0)
+    place(picture, rim(size, tone, lift / size), 0, 0)
     side = round(size * 0.62)
     place(picture, emblem(side, side, layers, 0.04), (size - side) // 2, round((size - side) / 2 - lift))
     if caption:
@@ -103,14 +107,14 @@ def medallion(layers, size=88, tone='gold', inner=INK_SOFT, caption=None):
     return picture
 
 
-def ring_of_light(size=88):
-    """It shines around a thing in a cell, and no farther than a medallion with a name reaches."""
+def without_rim(layers, caption, size=88):
+    """What lies in a medallion's rim, clear of the dot that the game draws over the rim alone."""
     x, y = grid(size, size)
-    away = np.abs(np.hypot(x - size / 2, y - size * 0.44) - size * 0.37)
     picture = canvas(size, size)
-    cover(picture, GOLD_LIGHT, np.exp(-away / (size * 0.03)) * 0.8)
-    cover(picture, MOON, np.exp(-away / 1.2) * 0.9)
-    return picture
+    cover(picture, INK_DEEP, smooth(0.4, 0.14, np.hypot(x - size / 2, y - size * 0.44) / size) * 0.95)
+    side = round(size * 0.56)
+    place(picture, emblem(side, side, layers, 0.04), (size - side) // 2 - 2, round(size * 0.46 - side / 2))
+    return engrave(picture, caption, 'paper', 0.44, 0, 0.74)
 
 
 def face_medallion(layers, size=96, tone='gold'):

@@ -10,7 +10,7 @@ def button(layers, caption, tone='gold'):
 
 def functions():
     """With them the button that folds them and the arrow below the forecast. The mail's, 192, also blinks over new goods
-    and frames heads and arrows: the bar's layout has the envelope."""
+    and frames heads and arrows: it is a rim alone, and the bar's layout has the envelope."""
     return {
         17: P.medallion(S.chevron('gold', -90), 84, 'gold', JADE_DEEP),
         62: button(S.scroll('paper', '任'), '任务'),
@@ -26,7 +26,7 @@ def functions():
         112: button(S.wing('silver'), '羽翼'),
         129: P.emblem(15, 10, [('gold', S.draw('poly', (-1.4, -0.9), (1.4, -0.9), (0, 0.9)))], 0),
         142: button(S.rune('violet'), '魂器'),
-        192: P.ring_of_light(),
+        192: P.rim(),
     }
 
 

@@ -464,8 +464,9 @@ function guide_to_activities()
     OpenGameActivity()
 end
 
-function guide_to_market()
-    EnterScene(1000)
+-- To the market's people: whoever sells lamps, or tells tales.
+for place, person in pairs({ lamps = 101, tales = 102 }) do
+    _G["guide_to_" .. place] = function() GetMainPlayer():AutoGotoNpcByID(person) end
 end
 
 function guide_to_ferry()

@@ -464,9 +464,13 @@ function guide_to_activities()
     OpenGameActivity()
 end
 
--- To the market's people: whoever sells lamps, or tells tales.
-for place, person in pairs({ lamps = 101, tales = 102 }) do
-    _G["guide_to_" .. place] = function() GetMainPlayer():AutoGotoNpcByID(person) end
+-- To the market's people.
+function guide_to_lamps()
+    GetMainPlayer():AutoGotoNpcByID(101)
+end
+
+function guide_to_tales()
+    GetMainPlayer():AutoGotoNpcByID(102)
 end
 
 function guide_to_ferry()

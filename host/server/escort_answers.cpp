@@ -52,8 +52,13 @@ int robberiesLeft(const Role& role)
 // that were bought.
 void countForOverview(Player& player)
 {
-    player.set("zp_day_net_protect_count", kEscortsADay - escortsLeft(player.role));
-    player.set("zp_day_net_rob_count", kRobberiesADay - robberiesLeft(player.role));
+    const std::pair<const char*, int> counts[] = {
+        {"zp_day_net_protect_count", kEscortsADay - escortsLeft(player.role)},
+        {"zp_day_net_rob_count", kRobberiesADay - robberiesLeft(player.role)}};
+    for (const auto& [variable, count] : counts) {
+        if (player.number(variable) != count)
+            player.set(variable, count);
+    }
 }
 
 const auto& starsOf(const Role::Carts& carts)
@@ -165,7 +170,6 @@ void pay(Player& player)
         player.add("zp_day_use_rob_count");
     else
         payForEscort(player);
-    countForOverview(player);
     const int factor = !isRobbed && isDoubleTime(player.now()) ? 2 : 1;
     const int income = player.realm.table("data/dartVehicle.csv").cellToInt32(star, "baseIncome") * factor;
     winTrial(player, {.text = isRobbed ? kRobbed : kDelivered,
@@ -181,7 +185,6 @@ void sellOne(Player& player, int price, std::initializer_list<const char*> count
         return;
     for (const char* counter : counters)
         player.add(counter);
-    countForOverview(player);
     Answer answer;
     answer.times = left(player.role);
     player.send(answer);
@@ -197,6 +200,7 @@ void end(Player& player)
 
 void addEscortAnswers(GameServer& server)
 {
+    server.every(1000, countForOverview);
     server.on<Cmd::tagGetDartVehicles>(offerOfDay);
     server.on<Cmd::tagRefreshDartVehicles>(offerNew);
     server.on<Cmd::tagBeginEscort>(setOut);

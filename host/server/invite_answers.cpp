@@ -61,7 +61,8 @@ void takeReward(Player& player, Cmd::tagInviteReward wish)
     tellProgress(player);
 }
 
-// Clients hear of the rewards only on their page. This variable marks the icon that leads there.
+// Clients hear of the rewards only when the page of the invitations is opened. This variable marks the icon
+// that leads there.
 void watchRewards(Player& player)
 {
     constexpr const char* kWaits = "INVITE_REWARD_WAITS";

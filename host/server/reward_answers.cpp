@@ -16,7 +16,8 @@ namespace {
 constexpr int kFirstSigning = 101, kWeekOfSigning = 102;  // achievements
 constexpr const char* kLastSigning = "LAST_SGIN_TIME";    // the midnight before
 
-// Clients keep the lowest byte of it, and announce an achievement each time that the whole is kReached.
+// What clients are told. They keep the lowest byte, and announce the achievement each time that the whole is
+// kReached.
 enum AchievementState { kBegun = 1, kReached = 2, kReachedBefore = 0x102 };
 
 int countLevels(const Role& role)

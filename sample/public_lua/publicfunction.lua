@@ -464,7 +464,7 @@ function guide_to_activities()
     OpenGameActivity()
 end
 
--- To the market's people.
+-- To people of the market, by their rows in the table of monsters.
 function guide_to_lamps()
     GetMainPlayer():AutoGotoNpcByID(101)
 end

@@ -96,7 +96,7 @@ TEST_F(Hunts, EscortTwoCartsAndRobAnother)
     EXPECT_TRUE(IsPageOpen<CSuppliesPlunderedPage>());
 
     // The overview counts what is left as the carts do, with the robbery that he buys.
-    play("press suppliesplunderedpage.xml 2003\nuntil msgboxpage.xml\npress msgboxpage.xml 1002\nwait 500");
+    play("press suppliesplunderedpage.xml 2003\nuntil msgboxpage.xml\npress msgboxpage.xml 1002\nwait 1500");
     const std::vector<GameMode> modes = ListGameModes(*GetMainPlayer(), 1);
     const auto left = [&](const char* function) {
         return std::ranges::find(modes, function, &GameMode::function)->playsLeft;

@@ -5,7 +5,7 @@
 #include <utility>
 
 #include "Classes/world/game.h"
-#include "ga/input/input.h"
+#include "ga/ui/second_tap.h"
 
 using ga::ui::Control;
 
@@ -14,15 +14,10 @@ namespace {
 // What the button said that was pressed last, second taps apart.
 std::string g_said;
 
-bool isSecondTap()
-{
-    return ga::input::Manager::GetInstance().IsSecondTap();
-}
-
 // A second tap on a button that says something else by now was meant for what it said before.
 bool isMeant(const Control& button)
 {
-    return !isSecondTap() || g_said.empty() || g_said == button.GetWindowText();
+    return !ga::ui::IsSecondTap() || g_said.empty() || g_said == button.GetWindowText();
 }
 
 }  // namespace
@@ -200,7 +195,7 @@ bool Page::TouchBegan(const platform::Touch& touch)
     const bool taken = Dialog::TouchBegan(touch);
     const Control* control = GetCurActiveCtl();
     const bool isOnControl = control && control->GetStatus() == ga::ui::STATUS_PUSHED;
-    if (!isSecondTap())
+    if (!ga::ui::IsSecondTap())
         g_said = isOnControl ? control->GetWindowText() : "";
     if (!TakesInput())
         return taken;

@@ -13,8 +13,8 @@
 #include "Classes/world/player/player.h"
 #include "Classes/world/rules/goods/goods_info.h"
 #include "Classes/world/rules/tasks/activities.h"
-#include "ga/input/input.h"
 #include "ga/language/format_text.h"
+#include "ga/ui/second_tap.h"
 #include "platform/shell.h"
 
 class CMyTeamMiniPage;
@@ -61,7 +61,7 @@ bool hasBlessingLeft(const CPlayer& player)
 
 bool CanPay(int64_t owned, int64_t price, const std::function<void()>& lacks)
 {
-    if (ga::input::Manager::GetInstance().IsSecondTap())
+    if (ga::ui::IsSecondTap())
         return false;
     if (owned < price)
         lacks();

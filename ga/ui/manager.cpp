@@ -339,6 +339,11 @@ void AimSecondTap(const Dialog* target)
     g_secondTapTarget = target;
 }
 
+bool IsSecondTap()
+{
+    return input::Manager::GetInstance().IsSecondTap();
+}
+
 void Manager::dispatchInput(const input::tagTouchesEvent& event)
 {
     const auto touches = std::span(event.touches).first(event.count);

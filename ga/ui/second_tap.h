@@ -9,4 +9,8 @@ class Dialog;
 // one's turn in the queue.
 void AimSecondTap(const Dialog* target);
 
+// Whether the screens act on one now: for what would undo the first half's work, or hit what that has
+// brought.
+bool IsSecondTap();
+
 }  // namespace ga::ui

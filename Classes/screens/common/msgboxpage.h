@@ -47,7 +47,7 @@ public:
     // All these are for the open message: call them after Open.
 
     void SetCloseEvent(Callback close) { m_onClose = std::move(close); }
-    // Whatever the layout says: for a box whose only button costs something.
+    // Whatever the layout says: for a box in which no button merely leads back.
     void ShowClose() { m_close->ShowWindow(true); }
     // A popup that comes back when the box closes.
     void SetParentDlg(ga::ui::Dialog* parent) { m_parent = parent; }

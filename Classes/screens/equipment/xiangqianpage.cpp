@@ -15,8 +15,8 @@
 #include "Classes/world/player/my_goods.h"
 #include "Classes/world/player/player.h"
 #include "Classes/world/rules/gear/gem_values.h"
-#include "ga/input/input.h"
 #include "ga/language/format_text.h"
+#include "ga/ui/second_tap.h"
 
 class CFreshRoleAttributePage;
 class CPackagePage;
@@ -340,7 +340,7 @@ bool CXiangQianPage::FreshButtonCanBeUse(bool isInlay) const
                         : hasStone                             ? 0
                                                                : kNoStoneChosen;
     // After a second tap it would seem that the first one had failed.
-    if (refusal != 0 && !ga::input::Manager::GetInstance().IsSecondTap())
+    if (refusal != 0 && !ga::ui::IsSecondTap())
         TNotify(refusal);
     return refusal == 0;
 }

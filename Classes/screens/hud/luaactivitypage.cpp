@@ -17,9 +17,9 @@
 #include "Classes/world/rules/goods/free_draws.h"
 #include "Classes/world/server_clock.h"
 #include "ga/graphics/graphics.h"
-#include "ga/input/input.h"
 #include "ga/math/saturate.h"
 #include "ga/time/time.h"
+#include "ga/ui/second_tap.h"
 
 using ga::time::GetCurTime;
 
@@ -416,8 +416,7 @@ bool CLuaActivityPage::TouchEnded(const platform::Touch& touch)
 {
     const unsigned pressed = std::exchange(m_pressedId, 0);
     // A second tap would fold what the first one has unfolded.
-    if (!isAnotherPageOpen() && iconAt(touch.current) == pressed &&
-        !ga::input::Manager::GetInstance().IsSecondTap())
+    if (!isAnotherPageOpen() && iconAt(touch.current) == pressed && !ga::ui::IsSecondTap())
         m_tappedId = pressed;
     return CDialogBase::TouchEnded(touch);
 }

@@ -17,8 +17,8 @@
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
 #include "Classes/world/scene/scene_types.h"
-#include "ga/input/input.h"
 #include "ga/language/language.h"
+#include "ga/ui/second_tap.h"
 
 class CGetItemPage;
 class CNameBarPage;
@@ -367,7 +367,7 @@ void CMainScenePage::EndXuli()
 void CMainScenePage::switchAutoFight()
 {
     // A second tap would end what the first one has begun.
-    if (!IsTalking() && !ga::input::Manager::GetInstance().IsSecondTap())
+    if (!IsTalking() && !ga::ui::IsSecondTap())
         m_pieces->autoFight.Click(m_pieces->skills.GetLayout() != SkillButtons::Layout::Normal);
 }
 

@@ -7,8 +7,8 @@
 #include "Classes/world/game.h"
 #include "Classes/world/player/my_goods.h"
 #include "Classes/world/player/player.h"
-#include "ga/input/input.h"
 #include "ga/language/format_text.h"
+#include "ga/ui/second_tap.h"
 
 using ga::language::GetStringByID;
 
@@ -152,8 +152,7 @@ void CShoppingBlackPage::refresh()
 void CShoppingBlackPage::buy(const Offer& offer)
 {
     // Each is sold once.
-    if (offer.isSold || ga::input::Manager::GetInstance().IsSecondTap() ||
-        (offer.costType != kForGold && offer.costType != kForMoney))
+    if (offer.isSold || ga::ui::IsSecondTap() || (offer.costType != kForGold && offer.costType != kForMoney))
         return;
     if (offer.costType == kForGold ? HasGoldOrOffer(offer.cost, this) : HasMoneyOrOffer(offer.cost, this))
         GetMainPlayer()->BuyBlackGoods(offer.index);

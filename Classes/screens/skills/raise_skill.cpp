@@ -5,8 +5,8 @@
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
 #include "Classes/world/rules/role/skill_list.h"
-#include "ga/input/input.h"
 #include "ga/language/format_text.h"
+#include "ga/ui/second_tap.h"
 
 using ga::language::formatText;
 
@@ -33,7 +33,7 @@ bool MayRaiseSkill(const SkillEntry& skill, ga::ui::Dialog* page, std::optional<
     const SkillPrice& price = skill.next;
     const bool isKnown = skill.IsKnown();
     // A second tap was meant for learning it.
-    if (isKnown && skill.level <= 1 && ga::input::Manager::GetInstance().IsSecondTap())
+    if (isKnown && skill.level <= 1 && ga::ui::IsSecondTap())
         return false;
     if (isKnown && player->GetLevel() < price.levelLimit) {
         TNoastL({formatText(kNeedsLevel, price.levelLimit)});

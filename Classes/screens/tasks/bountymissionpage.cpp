@@ -20,8 +20,8 @@
 #include "Classes/world/scene/scene_types.h"
 #include "Classes/world/server_clock.h"
 #include "ga/console/console.h"
-#include "ga/input/input.h"
 #include "ga/language/format_text.h"
+#include "ga/ui/second_tap.h"
 
 class CHelpSystemPage;
 
@@ -362,7 +362,7 @@ void CBountyMissionPage::goToTask()
 {
     const taskItem* found = findTask(m_selected);
     // The second of two quick taps was meant for the button that stood here before.
-    if (!found || ga::input::Manager::GetInstance().IsSecondTap())
+    if (!found || ga::ui::IsSecondTap())
         return;
     const taskItem task = *found;
     if (CMiniMapPage* tracker = GetPage<CMiniMapPage>()) {

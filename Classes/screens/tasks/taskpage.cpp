@@ -19,8 +19,8 @@
 #include "Classes/world/player/player.h"
 #include "Classes/world/rules/goods/goods_kinds.h"
 #include "Classes/world/rules/tasks/task_chains.h"
-#include "ga/input/input.h"
 #include "ga/language/format_text.h"
+#include "ga/ui/second_tap.h"
 
 using enum taskItem::State;
 using ga::language::formatText;
@@ -295,7 +295,7 @@ void CTaskPage::drawRewards(const Row& row, const RECTF& rect)
 
 void CTaskPage::goTo(int task, int type, int state)
 {
-    if (state != kFinished && ga::input::Manager::GetInstance().IsSecondTap())
+    if (state != kFinished && ga::ui::IsSecondTap())
         return;  // the first tap has handed another one in, and this one has moved up below the finger
     if (RefuseWhileBusy())
         return Close();

@@ -16,9 +16,9 @@
 #include "Classes/world/player/player.h"
 #include "Classes/world/rules/goods/goods_info.h"
 #include "Classes/world/server_clock.h"
-#include "ga/input/input.h"
 #include "ga/language/format_text.h"
 #include "ga/time/time.h"
+#include "ga/ui/second_tap.h"
 
 using ga::language::formatText;
 using ga::language::GetStringByID;
@@ -198,7 +198,7 @@ void CWingUpdate::Build()
     SetTapReach(50);
     m_sourceList.OnTap([this](int row) {
         // A second tap was meant for the material, which was there before.
-        if (const auto* list = sources(); list && !ga::input::Manager::GetInstance().IsSecondTap())
+        if (const auto* list = sources(); list && !ga::ui::IsSecondTap())
             goTo(list->at(row));
     });
     ReadWingUpdateGoodsFrom();

@@ -8,6 +8,7 @@
 // They do nothing, and give 0, false, "" or null, for a screen that isn't made yet.
 #pragma once
 
+#include <map>
 #include <memory>
 #include <set>
 #include <type_traits>
@@ -15,6 +16,8 @@
 #include <vector>
 
 #include "ga/ui/dialog.h"
+
+enum class Hold;  // world/world_ui.h
 
 // The slot of a class of pages.def.
 template <class Page>
@@ -48,7 +51,10 @@ public:
     // Null for an empty slot, and for a number that is none.
     ga::ui::Dialog* GetDialog(int slot) const;
 
-    // Whether a screen is open that holds the main player.
+    // What the open screens hold beyond his steering. Those for which it depends say so each time.
+    Hold GetHold() const;
+    void SetHold(const ga::ui::Dialog& page, Hold hold) { m_holds[&page] = hold; }
+    // Whether one is open that holds the main player, if only from being steered.
     bool IsPlayerNotCanMovePageVisible() const;
     const std::vector<ga::ui::Dialog*>& GetNotCanMoveShowPageList() const { return m_holdingPages; }
     // Whether anything is open besides what belongs to the main map.
@@ -81,12 +87,12 @@ private:
     struct PageDesc {
         int slot;
         const char* layout;
-        bool holdsPlayer;
+        Hold hold;
         std::unique_ptr<ga::ui::Dialog> dialog;
     };
 
     void InitPage();
-    void describePlain(int slot, const char* layout, bool holdsPlayer);
+    void describePlain(int slot, const char* layout, Hold hold);
 
     template <class... Pages>
     void show();
@@ -102,6 +108,7 @@ private:
     std::vector<PageDesc> m_descriptions;
     size_t m_next = 0;
     std::vector<ga::ui::Dialog*> m_holdingPages;
+    std::map<const ga::ui::Dialog*, Hold> m_holds;  // of those that hold more than the steering
     std::set<const ga::ui::Dialog*> m_mainLoopPages;
 };
 

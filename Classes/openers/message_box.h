@@ -4,6 +4,8 @@
 #include <functional>
 #include <string_view>
 
+enum class Hold;  // world/world_ui.h
+
 // Scripts know the names and the numbers.
 enum E_MSGBOXTYPE : int {
     EMSG_OK = 0,
@@ -26,10 +28,11 @@ struct Answers {
 };
 void ShowMsgBox(std::string_view text, E_MSGBOXTYPE type, Answers answers = {}, Captions captions = {});
 
-// `no` also answers when the box is closed.
+// `no` also answers when the box is closed. Until then it holds as much of the scene.
 void Ask(std::string_view text, std::function<void()> yes, Captions captions = {},
-         std::function<void()> no = {});
-void Ask(int textId, std::function<void()> yes, Captions captions = {}, std::function<void()> no = {});
+         std::function<void()> no = {}, Hold hold = {});
+void Ask(int textId, std::function<void()> yes, Captions captions = {}, std::function<void()> no = {},
+         Hold hold = {});
 // Two lines, and a link to another screen (CMsgBoxPage); closing the box answers no.
 void AskWithLink(int firstLine, int secondLine, int link, Answers answers, Captions captions);
 // With a single button.

@@ -47,10 +47,10 @@ CInterface::~CInterface()
 
 // Making the screens
 
-void CInterface::describePlain(int slot, const char* layout, bool holdsPlayer)
+void CInterface::describePlain(int slot, const char* layout, Hold hold)
 {
     if (platform::files::exists(ga::ui::LayoutPath(layout)))
-        m_descriptions.push_back({slot, layout, holdsPlayer, std::make_unique<Dialog>()});
+        m_descriptions.push_back({slot, layout, hold, std::make_unique<Dialog>()});
 }
 
 bool CInterface::init(Dialog*& made)
@@ -67,8 +67,10 @@ bool CInterface::init(Dialog*& made)
     next.dialog->Create(next.layout);
     made = Manager::GetInstance()->AddDialog(std::move(next.dialog));
     made->ShowWindow(false);
-    if (next.holdsPlayer)
+    if (next.hold != Hold::Nothing)
         m_holdingPages.push_back(made);
+    if (next.hold > Hold::Steering)
+        SetHold(*made, next.hold);
     return false;
 }
 
@@ -76,6 +78,7 @@ void CInterface::Destroy()
 {
     m_slots = {};
     m_holdingPages.clear();
+    m_holds.clear();
     m_mainLoopPages.clear();
     Manager::GetInstance()->Destroy();
 }
@@ -83,6 +86,16 @@ void CInterface::Destroy()
 Dialog* CInterface::GetDialog(int slot) const
 {
     return slot > 0 && slot < std::ssize(m_slots) ? m_slots[slot] : nullptr;
+}
+
+Hold CInterface::GetHold() const
+{
+    Hold most = Hold::Nothing;
+    for (const auto& [page, hold] : m_holds) {
+        if (page->IsVisible())
+            most = std::max(most, hold);
+    }
+    return most;
 }
 
 bool CInterface::IsPlayerNotCanMovePageVisible() const

@@ -224,13 +224,14 @@
 #include "Classes/screens/wings/winginfo.h"
 #include "Classes/screens/wings/wingmain.h"
 #include "Classes/screens/wings/wingupdate.h"
+#include "Classes/world/world_ui.h"
 
 namespace {
 
 template <class Page>
 constexpr int kSlot = 0;
-#define PAGE(slot, Class, layout, holdsPlayer, getter) \
-    template <>                                        \
+#define PAGE(slot, Class, layout, holds, getter) \
+    template <>                                  \
     constexpr int kSlot<Class> = slot;
 #include "Classes/screens/pages.def"
 
@@ -242,13 +243,13 @@ int PageSlot()
     return kSlot<Page>;
 }
 
-#define PAGE(slot, Class, layout, holdsPlayer, getter) template int PageSlot<Class>();
+#define PAGE(slot, Class, layout, holds, getter) template int PageSlot<Class>();
 #include "Classes/screens/pages.def"
 
 void CInterface::InitPage()
 {
-#define PAGE(slot, Class, layout, holdsPlayer, getter) \
-    m_descriptions.push_back({slot, layout, holdsPlayer, std::make_unique<Class>()});
-#define PLAIN_PAGE(slot, Class, layout, holdsPlayer, getter) describePlain(slot, layout, holdsPlayer);
+#define PAGE(slot, Class, layout, holds, getter) \
+    m_descriptions.push_back({slot, layout, Hold::holds, std::make_unique<Class>()});
+#define PLAIN_PAGE(slot, Class, layout, holds, getter) describePlain(slot, layout, Hold::holds);
 #include "Classes/screens/pages.def"
 }

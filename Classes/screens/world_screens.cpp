@@ -1,5 +1,7 @@
 #include "Classes/screens/world_screens.h"
 
+#include <algorithm>
+
 #include "Classes/data/data_tables.h"
 #include "Classes/data/table_queries.h"
 #include "Classes/data/text_tools.h"
@@ -14,6 +16,7 @@
 #include "Classes/screens/bag/gooddesc2page.h"
 #include "Classes/screens/bag/packagepage.h"
 #include "Classes/screens/common/promptpage.h"
+#include "Classes/screens/hud/leaving.h"
 #include "Classes/screens/hud/mainscenepage.h"
 #include "Classes/screens/hud/minimappage.h"
 #include "Classes/screens/hud/npctalkboxpage.h"
@@ -71,6 +74,12 @@ public:
     {
         return IsPageOpen<CWingInfo>() || IsPageOpen<CSpriteMainPage>() ||
                IsPageOpen<CSpriteStorehousePage>();
+    }
+
+    Hold GetHold() override
+    {
+        const Hold guide = GetTouchGuide().HoldsPlayer() ? Hold::Player : Hold::Nothing;
+        return std::max({GetInterface()->GetHold(), GetHoldOfLeaving(), guide});
     }
 
     // --- Who stands there

@@ -22,14 +22,14 @@ Object pageIn(const CInterface& pages)
 }
 
 constexpr Row kGetters[] = {
-#define PAGE(slot, Class, layout, holdsPlayer, getter) {#getter, call<&pageIn<slot, Class>>},
+#define PAGE(slot, Class, layout, holds, getter) {#getter, call<&pageIn<slot, Class>>},
 #include "Classes/screens/pages.def"
     // Scripts know the class of every page but this one.
     {"GetGmPage", call<[](const CInterface& pages) { return pages.GetDialog<CGmPage>(); }>},
 };
 
 constexpr Type* kPageTypes[] = {
-#define PAGE(slot, Class, layout, holdsPlayer, getter) kType<Class>,
+#define PAGE(slot, Class, layout, holds, getter) kType<Class>,
 #include "Classes/screens/pages.def"
 };
 

@@ -16,6 +16,14 @@ class CPlayer;
 class CScene;
 class CShape;
 
+// What an open screen holds. Each holds all that those before it do.
+enum class Hold {
+    Nothing,
+    Steering,  // he can't be steered and touches nobody, but goes on with what he does by himself
+    Player,    // he stands still
+    Fight,     // the scene waits
+};
+
 #pragma GCC diagnostic push
 #pragma GCC diagnostic ignored "-Wunused-parameter"
 
@@ -30,6 +38,8 @@ public:
     virtual void OnSceneBegun(const CScene& scene) {}
     // Whether something else is shown in its place.
     virtual bool IsSceneHidden() { return false; }
+    // What the open screens hold of it.
+    virtual Hold GetHold() { return Hold::Nothing; }
 
     // --- Who stands there
 

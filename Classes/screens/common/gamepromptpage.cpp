@@ -27,21 +27,14 @@ constexpr unsigned kPointerIcon = 56;  // of set 0
 constexpr unsigned kPulse = 500;       // ms at each size
 constexpr float kPulseScale = 1.2f;
 
-// He stands still while a card is up, and doesn't walk on by himself afterwards.
-void holdPlayer()
+// He doesn't walk on by himself when the card is closed.
+void stopPlayer()
 {
     if (CPlayer* player = GetMainPlayer()) {
         player->SetIsArrive(true);
         player->CancelAutoCommands();
         player->ClearPathPoint();
-        player->BeginCannotMove(-1);
     }
-}
-
-void releasePlayer()
-{
-    if (CPlayer* player = GetMainPlayer())
-        player->BeginCannotMove(0);
 }
 
 }  // namespace
@@ -87,8 +80,7 @@ void CGamePromptPage::add(Queue queue, Card card)
 
 void CGamePromptPage::CheckPromptIsEmpty()
 {
-    if (std::exchange(m_card, std::nullopt))  // another screen has hidden it
-        releasePlayer();
+    m_card.reset();
     if (GetGameState() != E_MAINLOOP && GetGameState() != E_FIGHTLOOP)
         m_queues = {};
     for (const Queue queue : {FEATURES, GOODS, MESSAGES}) {
@@ -142,14 +134,13 @@ void CGamePromptPage::ForgetRole()
 void CGamePromptPage::Open()
 {
     BeginPopup();
-    holdPlayer();
+    stopPlayer();
     PlayUiSoundEffect(1);
 }
 
 void CGamePromptPage::Close()
 {
     ShowWindow(false);
-    releasePlayer();
     PlayUiSoundEffect(2);
     DeleteSamePrompt();
     m_card.reset();

@@ -13,6 +13,7 @@
 #include "Classes/session/game_manager.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
+#include "Classes/world/world_ui.h"
 #include "ga/language/format_text.h"
 #include "ga/time/time.h"
 #include "ga/ui/manager.h"
@@ -97,14 +98,17 @@ void ShowMsgBox(std::string_view text, E_MSGBOXTYPE type, Answers answers, Capti
     }
 }
 
-void Ask(std::string_view text, std::function<void()> yes, Captions captions, std::function<void()> no)
+void Ask(std::string_view text, std::function<void()> yes, Captions captions, std::function<void()> no,
+         Hold hold)
 {
     ShowMsgBox(text, EMSG_YESNO, {std::move(yes), no, no}, captions);
+    if (const CMsgBoxPage* box = GetPage<CMsgBoxPage>())
+        GetInterface()->SetHold(*box, hold);
 }
 
-void Ask(int textId, std::function<void()> yes, Captions captions, std::function<void()> no)
+void Ask(int textId, std::function<void()> yes, Captions captions, std::function<void()> no, Hold hold)
 {
-    Ask(GetStringByID(textId), std::move(yes), captions, std::move(no));
+    Ask(GetStringByID(textId), std::move(yes), captions, std::move(no), hold);
 }
 
 void AskWithLink(int firstLine, int secondLine, int link, Answers answers, Captions captions)
@@ -220,6 +224,7 @@ bool CMsgBoxPage::begin(unsigned title)
     if (GetGameState() == E_WAITINGENTERSCENE)
         return false;
     ++m_messageNumber;
+    GetInterface()->SetHold(*this, Hold::Nothing);
     ClearText();
     m_title->SetWindowText(title ? GetStringByID(title) : "");
     if (Dialog* popup = ga::ui::Manager::GetInstance()->GetPopUpDialog(); popup != this)

@@ -108,16 +108,13 @@ void CFunctionGuidePage::OpenFunctionGuidePage(int taskId, const char* text)
     player->SetPlayerStand();
     GetInterface()->HideAll();
     BeginPopup();
-    player->BeginCannotMove(-1);
     m_nTaskID = taskId;
     m_dwOpenTime = GetCurTime();
     showControls(false);
     SetText(band::TEXT, text);
     // Without its layout nobody could close it.
-    if (!IsVisible()) {
-        player->BeginCannotMove(0);
+    if (!IsVisible())
         SetGameState(GetGameState());
-    }
 }
 
 void CFunctionGuidePage::CloseFunctionGuidePage()
@@ -134,8 +131,6 @@ void CFunctionGuidePage::CloseFunctionGuidePage()
 
 void CFunctionGuidePage::OnHidden()
 {
-    if (CPlayer* player = GetMainPlayer())
-        player->BeginCannotMove(0);
     OnFunctionGuideTouch();
 }
 

@@ -18,6 +18,7 @@
 #include "Classes/world/role_state.h"
 #include "Classes/world/scene/scene.h"
 #include "Classes/world/scene/scene_config.h"
+#include "Classes/world/world_ui.h"
 
 class CDaojishiPage;
 class CMsgBoxPage;
@@ -29,11 +30,13 @@ enum Text { kFirstCampLeaves = 11434, kSecondCampLeaves = 11435, kReallyWait = 9
 
 constexpr int kMasterTestGivenUp = 2;
 
-// Others fight on meanwhile.
-bool goesOn(int sceneId, int kind)
+// The fight waits for his answer, but not where others fight on.
+Hold holdIn(const CScene& scene)
 {
-    return kind == 1 || kind == 4 || kind == 5 || kind == 8 || sceneId == scene_id::kEternalGuard ||
-           IsCampBattle(sceneId) || IsSpiderCave(sceneId);
+    const int id = scene.GetSceneID(), kind = scene.GetSceneType();
+    const bool goesOn = kind == 1 || kind == 4 || kind == 5 || kind == 8 || id == scene_id::kEternalGuard ||
+                        IsCampBattle(id) || IsSpiderCave(id);
+    return goesOn ? Hold::Player : Hold::Fight;
 }
 
 int questionFor(int sceneId, const CPlayer& player)
@@ -46,15 +49,6 @@ int questionFor(int sceneId, const CPlayer& player)
     return own >= 1 ? own : kReallyLeave;
 }
 
-void resume()
-{
-    if (CScene* scene = GetCurrentScene())
-        scene->Sleep(0);
-    if (CPlayer* player = GetMainPlayer())
-        player->BeginCannotMove(0);
-}
-
-// The scene stays as it is until the server moves him.
 void EscapeOk()
 {
     if (IsAutoFight())
@@ -69,13 +63,12 @@ void EscapeOk()
 void EscapeCancel()
 {
     CScene* scene = GetCurrentScene();
-    if (scene && IsBarrelTrial(scene->GetSceneID())) {
+    if (!scene)
+        return;
+    if (IsBarrelTrial(scene->GetSceneID())) {
         scene->ExcuteScriptFunction("StartHuoYan");
         scene->StartChild();
     }
-    resume();
-    if (!scene)
-        return;
     Cmd::tagSingleSceneRequest report{};
     report.lastTime = scene->GetSceneTime() / 1000;
     SendRequest(report, " ,lastTime:%d", static_cast<int>(report.lastTime));
@@ -112,17 +105,18 @@ void TouchExistScene()
     if (!config)
         return ReturnToMainLoopGame();  // no ground, and nobody whom he could leave
     StopAutoFight();
-    Ask(questionFor(id, *player), EscapeOk, {}, EscapeCancel);
-    if (!IsPageOpen<CMsgBoxPage>())
-        return;  // no answer would let him go on
-
-    if (IsBarrelTrial(id)) {
+    Ask(questionFor(id, *player), EscapeOk, {}, EscapeCancel, holdIn(*scene));
+    if (IsPageOpen<CMsgBoxPage>() && IsBarrelTrial(id)) {
         scene->ExcuteScriptFunction("StopHuoYan");
         scene->StopChild();
     }
-    player->BeginCannotMove(-1);
-    if (!goesOn(id, config->SceneType))
-        scene->Sleep(-1);
+}
+
+Hold GetHoldOfLeaving()
+{
+    const CScene* scene = GetCurrentScene();
+    return scene && GetRoleState().m_sceneToLeave == scene->GetSceneObjectID() ? holdIn(*scene)
+                                                                               : Hold::Nothing;
 }
 
 void StayInScene()
@@ -140,5 +134,4 @@ void Escape()
     ReturnToMainLoopGame();
     if (GetCurrentSceneID() == scene_id::kWorldBoss)
         CallPage(&CWorldBossRankPage::ClearData);
-    resume();
 }

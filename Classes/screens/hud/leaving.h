@@ -1,11 +1,16 @@
-// The ways out of a scene that the player takes by himself. The usual one is TouchExistScene (openers/hud.h): it
-// holds him, and the scene where he fights alone, until he has said whether the server is to take him out.
+// The ways out of a scene that the player takes by himself. The usual one is TouchExistScene (openers/hud.h):
+// it holds him, and the scene where he fights alone, until he has said whether the server is to take him out.
 #pragma once
+
+enum class Hold;
 
 // Back to his town at once. The timed boss lets him wait a while from now on.
 void LeaveAndWait();
 // Asks first. Yes closes the offer to relive, and leaves as above.
 void AskToLeaveAndWait();
+
+// The scene stays as it is while the server takes him out.
+Hold GetHoldOfLeaving();
 
 // For scripts: back to his town without a question.
 void Escape();

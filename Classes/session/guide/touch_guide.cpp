@@ -33,8 +33,7 @@ std::vector<std::string> linesOf(int textId)
 void openAndHold(const RECTF& touch, int textId, bool force, bool frame)
 {
     SetGuideParameter(frame, force, textId, touch, touch);
-    if (CPlayer* player = GetMainPlayer(); player && force)
-        player->BeginCannotMove(-1);
+    GetTouchGuide().m_holdsPlayer = force;
 }
 
 }  // namespace
@@ -98,6 +97,7 @@ void SetGuideParameter(bool frame, bool force, int textId, RECTF /*page*/, RECTF
     SetGuideState(true);
     TouchGuide& guide = GetTouchGuide();
     guide.m_bGuideForce = force;
+    guide.m_holdsPlayer = false;
     guide.m_bGuideBeginInRect = false;
     guide.m_bGuideTouchInControl = true;
     guide.m_rcGuideTouch = touch;

@@ -13,6 +13,7 @@ struct TouchGuide {
     static constexpr unsigned kHalfDark = 0x80000000;
 
     bool Contains(POINTF point) const { return PtInRectF(&m_rcGuideTouch, point); }
+    bool HoldsPlayer() const { return m_bGuideState && m_holdsPlayer; }
     // Each ends it and has the scripts go on that wait for it. After Cancel no waiting function is called.
     void Complete();
     void Cancel();
@@ -21,6 +22,7 @@ struct TouchGuide {
 
     bool m_bGuideState = false;  // whether it is up
     bool m_bGuideForce = true;
+    bool m_holdsPlayer = false;
     bool m_bGuideBeginInRect = false;    // a touch counts only when it has begun there, too
     bool m_bGuideTouchInControl = true;  // until it is cancelled
     RECTF m_rcGuideTouch;
@@ -39,8 +41,8 @@ struct TouchGuide {
 
 TouchGuide& GetTouchGuide();
 
-// A forced one holds the main player until SetIsDoingWaitTouchGuide(false). The second brings the page to the
-// front, which is known by a part of its layout's name; false when that is hidden or lacks the control.
+// A forced one holds the main player. The second brings the page to the front, which is known by a part of
+// its layout's name; false when that is hidden or lacks the control.
 bool OpenGuideNow(int left, int top, int right, int bottom, int textId, bool force, bool frame);
 bool OpenGuideNow(std::string_view page, int control, int textId, bool force, bool frame);
 // The same, but the player stays free.

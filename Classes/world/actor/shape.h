@@ -138,7 +138,7 @@ public:
     void BeginTaunt(int milliseconds, uint32_t enemyType, uint32_t enemyId, bool stopsSkill = true);
     bool IsInTauntState() const { return m_states.taunt.runs(); }
     void BeginCannotMove(int milliseconds);
-    bool IsInCannotMove() const { return m_states.cannotMove.runs(); }
+    virtual bool IsInCannotMove() const { return m_states.cannotMove.runs(); }
     void BeginCannotUseSkill(int milliseconds) { m_states.cannotUseSkill.begin(milliseconds); }
     bool IsInCannotUseSkill() const { return m_states.cannotUseSkill.runs(); }
     // Also ends the step under way.

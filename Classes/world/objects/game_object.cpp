@@ -206,7 +206,7 @@ void CGameObject::Sleep(int milliseconds)
 void CGameObject::thinkIfDue()
 {
     const uint32_t now = GetCurTime();
-    if (m_isSleeping || !CanThink()) {
+    if (IsSleep() || !CanThink()) {
         if (now - m_sleepStart >= m_sleepLength)
             m_isSleeping = false;
         return;

@@ -154,7 +154,7 @@ public:
 
     // No thinking for so long, neither its own nor its children's.
     virtual void Sleep(int milliseconds);
-    bool IsSleep() const { return m_isSleeping; }
+    virtual bool IsSleep() const { return m_isSleeping; }
     // How long a monster waits between two thoughts.
     void SetUpdateScriptTimeElapse(uint32_t milliseconds) { m_thinkInterval = milliseconds & 0xFFFF; }
     uint32_t GetUpdateScriptTimeElapse() const { return m_thinkInterval; }

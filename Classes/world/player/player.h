@@ -414,6 +414,8 @@ public:
 
     bool GetKeyState(int key) const override;
     bool IsKeyMove() const override;
+    // The main player also while an open screen holds him.
+    bool IsInCannotMove() const override;
     // Once a frame: runs, only turns, or stands.
     virtual void PlayerMove();
     // Turns as the keys say; with `move` he takes a frame's step, and slides along what is in his way.

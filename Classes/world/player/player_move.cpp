@@ -149,6 +149,11 @@ void CPlayer::PlayerMove()
         PlayActionImmediately(scene->GetIsFightMap() ? "fs000" : "s000", kForEver, false);
 }
 
+bool CPlayer::IsInCannotMove() const
+{
+    return CShape::IsInCannotMove() || (IsMainPlayer() && GetWorldUi().GetHold() >= Hold::Player);
+}
+
 void CPlayer::KeyMove(bool playAction, bool move)
 {
     const CScene* scene = GetCurrentScene();

@@ -281,6 +281,11 @@ void CScene::AI(CMainCamera* camera, ga::math::Frustum* frustum)
     JudgeBattle();
 }
 
+bool CScene::IsSleep() const
+{
+    return CGameObject::IsSleep() || GetWorldUi().GetHold() >= Hold::Fight;
+}
+
 void CScene::RunTimer()
 {
     if (m_stopSceneTime || IsSleep())

@@ -65,6 +65,8 @@ public:
 
     void AI(CMainCamera* camera, ga::math::Frustum* frustum) override;
     void Display(CMainCamera* camera, ga::math::Frustum* frustum) override;
+    // Also while an open screen holds the fight.
+    bool IsSleep() const override;
     virtual void DisplayMap(CMainCamera* camera, ga::math::Frustum* frustum);
     void Display2DContent() override;
     // A tap, in design units.

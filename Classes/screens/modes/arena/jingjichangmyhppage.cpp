@@ -1,7 +1,5 @@
 #include "Classes/screens/modes/arena/jingjichangmyhppage.h"
 
-#include <utility>
-
 #include "Classes/kit/questions.h"
 #include "Classes/openers/interface.h"
 #include "Classes/openers/modes.h"
@@ -10,10 +8,10 @@
 #include "Classes/world/player/player.h"
 #include "Classes/world/role_state.h"
 #include "Classes/world/scene/scene.h"
+#include "Classes/world/world_ui.h"
 
 class CJingJiChangeEnemyHpPage;
 class CMainScenePage;
-class CMsgBoxPage;
 class CWujinshilianwaitingPage;
 
 namespace {
@@ -123,34 +121,13 @@ void CJingJiChangeMyHpPage::Update()
 
 void CJingJiChangeMyHpPage::askToLeave()
 {
-    CScene* scene = GetCurrentScene();
-    CPlayer* player = GetMainPlayer();
-    if (!scene || !player)
+    const CScene* scene = GetCurrentScene();
+    if (!scene || !GetMainPlayer())
         return;
     const int id = scene->GetID();
     const bool isBout = id == scene_id::kDuel || id == scene_id::kArena || id == scene_id::kLadder;
-    m_isAsking = true;
-    scene->Sleep(-1);
-    player->BeginCannotMove(-1);
     Ask(
-        isBout ? kGiveUp : kLeave,
-        [this, enemyId = m_enemyId] {
-            goOn();
-            giveUp(enemyId);
-        },
-        {}, [this] { goOn(); });
-    if (!IsPageOpen<CMsgBoxPage>())
-        goOn();
-}
-
-void CJingJiChangeMyHpPage::goOn()
-{
-    if (!std::exchange(m_isAsking, false))
-        return;
-    if (CScene* scene = GetCurrentScene())
-        scene->Sleep(0);
-    if (CPlayer* player = GetMainPlayer())
-        player->BeginCannotMove(0);
+        isBout ? kGiveUp : kLeave, [enemyId = m_enemyId] { giveUp(enemyId); }, {}, {}, Hold::Fight);
 }
 
 // Drawing

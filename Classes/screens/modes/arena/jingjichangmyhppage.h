@@ -22,14 +22,10 @@ private:
     void Update() override;
     void DrawUnder() override;
     void DrawOver() override;
-    // Whatever hides it also hides the question.
-    void OnHidden() override { goOn(); }
 
     void askToLeave();
-    void goOn();
 
     unsigned m_enemyId = 0;
     bool m_hasBar = true;
     bool m_canLeave = false;
-    bool m_isAsking = false;  // the scene waits for his answer
 };

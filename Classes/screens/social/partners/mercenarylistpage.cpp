@@ -44,15 +44,6 @@ constexpr unsigned controlOf(size_t card, unsigned part)
     return FIRST_CARD + 1000 * static_cast<unsigned>(card) + part;
 }
 
-// -1 for ever.
-void holdGame(int milliseconds)
-{
-    if (CScene* scene = GetCurrentScene())
-        scene->Sleep(milliseconds);
-    if (CPlayer* player = GetMainPlayer())
-        player->BeginCannotMove(milliseconds);
-}
-
 }  // namespace
 
 void CMercenaryListPage::Build()
@@ -76,14 +67,8 @@ void CMercenaryListPage::Open()
     BeginPopup();
 }
 
-void CMercenaryListPage::OnShown()
-{
-    holdGame(-1);
-}
-
 void CMercenaryListPage::OnHidden()
 {
-    holdGame(0);
     m_offers.clear();
     m_best.Free();
     m_button.Free();

@@ -31,7 +31,6 @@ private:
     void Build() override;
     void DrawUnder() override;
     void DrawOver() override;
-    void OnShown() override;
     void OnHidden() override;
 
     void hire(size_t card);

@@ -17,6 +17,7 @@
 #include "Classes/world/rules/social/union_rules.h"
 #include "Classes/world/scene/scene.h"
 #include "Classes/world/server_clock.h"
+#include "Classes/world/world_ui.h"
 #include "ga/language/format_text.h"
 #include "ga/time/time.h"
 
@@ -140,6 +141,8 @@ void CPartnerSystemPage::Open(int sceneId, int state, int chapter, CSceneSelectP
     if (!player)
         return;
     m_stage = {sceneId, state, chapter, from};
+    const bool isGuided = isInFight() && player->GetVarInt("fightscene_chosehelper_guide") > 0;
+    GetInterface()->SetHold(*this, isGuided ? Hold::Fight : Hold::Nothing);
     m_partners.clear();
     m_title = GetStringByID(isInTraining() ? kInTraining : kUnion) +
               std::string(Cmd::text(player->m_union.m_szUnionName));
@@ -178,15 +181,10 @@ void CPartnerSystemPage::ShowWindow(bool show)
     Page::ShowWindow(show);
 }
 
-void CPartnerSystemPage::holdGame(bool hold)
+void CPartnerSystemPage::spare(bool isSpared)
 {
-    CPlayer* player = GetMainPlayer();
-    if (!player)
-        return;
-    player->EnableCanBeAttack(!hold);
-    CScene* scene = GetCurrentScene();
-    if (scene && isInFight() && (!hold || player->GetVarInt("fightscene_chosehelper_guide") > 0))
-        scene->Sleep(hold ? -1 : 0);
+    if (CPlayer* player = GetMainPlayer())
+        player->EnableCanBeAttack(!isSpared);
 }
 
 void CPartnerSystemPage::Close()

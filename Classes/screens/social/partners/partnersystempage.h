@@ -46,11 +46,11 @@ private:
     void DrawUnder() override;
     void DrawOver() override;
     // While it is shown nobody hits the player.
-    void OnShown() override { holdGame(true); }
-    void OnHidden() override { holdGame(false); }
+    void OnShown() override { spare(true); }
+    void OnHidden() override { spare(false); }
 
     bool isInFight() const { return m_stage.from == CSceneSelectPage::kFromFight; }
-    void holdGame(bool hold);
+    static void spare(bool isSpared);
     void select(int row);
     void confirm();
     void takeAlong(const Partner& partner);

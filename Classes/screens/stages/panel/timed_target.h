@@ -8,8 +8,4 @@ class TimedTarget : public Page {
 protected:
     void begin();
     void drawPrompt(const RECTF& rect, const TextStyle& style);
-
-private:
-    // However it goes, it holds nobody any more.
-    void OnHidden() override;
 };

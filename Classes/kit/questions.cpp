@@ -210,6 +210,6 @@ void AskOnMobileData(std::function<void()> then, int link, std::function<void()>
 
 void ReturnTo::Return()
 {
-    if (Dialog* parent = std::exchange(m_parent, nullptr); parent && parent->IsVisible())
+    if (Dialog* parent = std::exchange(m_parent, nullptr); parent && parent->IsPopUpDlg())
         parent->BeginPopup();
 }

@@ -69,7 +69,7 @@ class ReturnTo {
 public:
     void Set(ga::ui::Dialog* parent) { m_parent = parent; }
     ga::ui::Dialog* Get() const { return m_parent; }
-    // Makes it the popup again, once, if it is still shown.
+    // Makes it the popup again, once, unless it was none or is closed by now.
     void Return();
 
 private:

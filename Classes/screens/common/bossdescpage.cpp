@@ -75,7 +75,8 @@ void CBossDescPage::Open()
 void CBossDescPage::Close()
 {
     Page::Close();
-    if (Dialog* parent = std::exchange(m_parent, nullptr); parent && GetMainPlayer()) {
+    if (Dialog* parent = std::exchange(m_parent, nullptr);
+        parent && parent->IsPopUpDlg() && GetMainPlayer()) {
         parent->Open();
         parent->BeginPopup();
     }

@@ -287,7 +287,7 @@ void CMsgBoxPage::ClearText()
 
 void CMsgBoxPage::Close()
 {
-    if (Dialog* parent = std::exchange(m_parent, nullptr); parent && parent->IsVisible() && GetMainPlayer())
+    if (Dialog* parent = std::exchange(m_parent, nullptr); parent && parent->IsPopUpDlg() && GetMainPlayer())
         parent->BeginPopup();
     forgetTimeAndLinks();
     ShowWindow(false);

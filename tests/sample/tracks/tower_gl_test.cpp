@@ -76,6 +76,15 @@ TEST_F(Tower, LeadsOnThoughTheLinkDies)
     EXPECT_EQ(variable("T_MAXFLOOR"), 2);
 }
 
+TEST_F(Tower, ShowsWhatAFloorGivesAndFightsOn)
+{
+    ASSERT_TRUE(playFile("veteran.track"));
+    GetMainPlayer()->ContinueTower();
+    arrive();
+    play("tap 42 460\npress seekgoodslockpage.xml 5000\ngone seekgoodslockpage.xml");
+    play("press namebarpage.xml 2000\npress msgboxpage.xml 1003\ngone msgboxpage.xml");
+}
+
 // Whoever falls, or gives up, comes home and rests before he goes on.
 TEST_F(Tower, LetsGoOfWhoeverFalls)
 {

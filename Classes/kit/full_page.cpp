@@ -14,8 +14,7 @@ void FullPage::Furnish(const Furniture& furniture)
     if (furniture.close)
         OnClick(furniture.close, kCloseSound, [this] { Leave(); });
     if (furniture.help)
-        OnClick(furniture.help,
-                [this] { ShowHelp(ga::language::GetStringByID(m_furniture.helpText), this); });
+        OnClick(furniture.help, [this] { ShowHelp(ga::language::GetStringByID(m_furniture.helpText)); });
 }
 
 void FullPage::DrawLayer(Dress::Layer layer)

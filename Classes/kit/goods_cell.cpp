@@ -145,8 +145,8 @@ void DrawGoodsWithTip(Page& page, const Goods& goods, const RECTF& cell, const C
     DrawGoods(goods, cell, look);
     if (goods)
         page.Touchable(
-            cell, [&page, goods, tipMode] { ShowGoodsTip(goods.key, &page, tipMode, goods.tipText); },
-            Fires::OnTap, look.tipSound);
+            cell, [goods, tipMode] { ShowGoodsTip(goods.key, tipMode, goods.tipText); }, Fires::OnTap,
+            look.tipSound);
 }
 
 RECTF PlaceInRow(const RECTF& first, const RowLook& look, int index, int count)

@@ -90,7 +90,7 @@ bool PurseBar::getMore(Coin coin) const
     else if (coin == Coin::Stamina)
         TouchGouMaiTiLi();
     else if (coin == Coin::Essence)
-        ShowSource("shengmingjinghua", &GetOwner());
+        ShowSource("shengmingjinghua");
     else if (coin == Coin::Money)
         ShowSource("money");
     return true;
@@ -98,11 +98,8 @@ bool PurseBar::getMore(Coin coin) const
 
 void PurseBar::openMall(int tab) const
 {
-    using Back = Purse::MallReturn;
-    const auto back = m_purse.mallReturn;
-    OpenCShoppingMallPage(tab, back == Back::ToPage  ? &GetOwner()
-                               : back == Back::ToBag ? GetPageDialog<CPackagePage>()
-                                                     : nullptr);
+    const bool leadsToBag = m_purse.mallReturn == Purse::MallReturn::ToBag;
+    OpenCShoppingMallPage(tab, leadsToBag ? GetPageDialog<CPackagePage>() : nullptr);
 }
 
 RECTF PurseBar::placeOfIcon(const RECTF& frame, size_t cell) const

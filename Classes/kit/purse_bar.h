@@ -26,7 +26,7 @@ struct Purse {
     // What the "+" of money does while he is too young for it.
     enum class Early { Works, DoesNothing, IsHidden };
     // Where closing the mall leads.
-    enum class MallReturn { Nowhere, ToPage, ToBag };
+    enum class MallReturn { ToPage, ToBag };
 
     std::array<PurseCell, 3> cells = {};
     bool hasCommas = false;
@@ -38,7 +38,7 @@ struct Purse {
     Level level = Level::Middle;  // of the amounts
     int sound = kNoSound;
     Early moneyButton = Early::Works;
-    MallReturn mallReturn = MallReturn::Nowhere;
+    MallReturn mallReturn = MallReturn::ToPage;
     int mallTab = 0;  // of gold
 
     constexpr Purse Scaled(float to) const

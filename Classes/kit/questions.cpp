@@ -18,6 +18,7 @@
 #include "platform/shell.h"
 
 class CMyTeamMiniPage;
+class CPrayPage;
 
 using ga::language::formatText;
 using ga::language::GetStringByID;
@@ -68,37 +69,37 @@ bool CanPay(int64_t owned, int64_t price, const std::function<void()>& lacks)
     return owned >= price;
 }
 
-void OfferGold(Dialog* parent)
+void OfferGold()
 {
-    Ask(kNoGold, [parent] { OpenCShoppingMallPage(0, parent); }, {.yes = kToTheMall});
+    Ask(kNoGold, [] { OpenCShoppingMallPage(0); }, {.yes = kToTheMall});
 }
 
-bool HasGoldOrOffer(int64_t price, Dialog* parent)
+bool HasGoldOrOffer(int64_t price)
 {
     const CPlayer* player = GetMainPlayer();
-    return player && CanPay(player->GetGold(), price, [parent] { OfferGold(parent); });
+    return player && CanPay(player->GetGold(), price, OfferGold);
 }
 
-bool OfferMoney(Dialog* parent)
+bool OfferMoney()
 {
     const CPlayer* player = GetMainPlayer();
     if (!player || !hasBlessingLeft(*player))
         return false;
-    Ask(kNoMoney, [parent] { OpenQIFUPage(parent); });
+    Ask(kNoMoney, [] { OpenPage<CPrayPage>(); });
     return true;
 }
 
-bool HasMoneyOrOffer(int64_t price, Dialog* parent, int notice)
+bool HasMoneyOrOffer(int64_t price, int notice)
 {
     const CPlayer* player = GetMainPlayer();
-    if (player && player->GetMoney() < price && !OfferMoney(parent))
+    if (player && player->GetMoney() < price && !OfferMoney())
         TNotify(notice);
     return player && player->GetMoney() >= price;
 }
 
-void ShowSource(std::string_view key, Dialog* parent)
+void ShowSource(std::string_view key)
 {
-    OpenNotifyOutputPage(std::string(key), formatText(kWhereToGet, GetGoodsInfo(key).GetName()), parent);
+    OpenNotifyOutputPage(std::string(key), formatText(kWhereToGet, GetGoodsInfo(key).GetName()));
 }
 
 int GetStamina()
@@ -121,30 +122,30 @@ void TouchGouMaiTiLi()
         TNoastL(kStaminaIsFull);
 }
 
-void BuyStamina(Dialog* parent, int sceneId, int level)
+void BuyStamina(int sceneId, int level)
 {
     CPlayer* player = GetMainPlayer();
     if (!player)
         return;
     if (GetStamina() >= GetStaminaCap())
         TNoastL(kStaminaIsFull);
-    else if (HasGoldOrOffer(player->GetVitBuyCost(), parent))
+    else if (HasGoldOrOffer(player->GetVitBuyCost()))
         player->BuyVIT(sceneId, level);
 }
 
-void OfferStamina(Dialog* parent)
+void OfferStamina()
 {
     const CPlayer* player = GetMainPlayer();
     const zConfigTable* table = GetVipListTable();
     if (!player || !table)
         return;
     const int allowance = table->cellToInt32(player->GetVipLevel(), "recoverbuy");
-    Ask(formatText(kBuyStamina, player->GetVitBuyCost(), allowance), [parent] { BuyStamina(parent); });
+    Ask(formatText(kBuyStamina, player->GetVitBuyCost(), allowance), [] { BuyStamina(); });
 }
 
-void OfferVip(Dialog* parent, int level, int textId)
+void OfferVip(int level, int textId)
 {
-    Ask(formatText(textId, level), [parent] { OpenVipPage(parent); }, {.yes = kToTheVipPage});
+    Ask(formatText(textId, level), [] { OpenVipPage(); }, {.yes = kToTheVipPage});
 }
 
 bool VipShows(int right)
@@ -153,14 +154,14 @@ bool VipShows(int right)
     return CheckVipShowFunction(right, needed);
 }
 
-bool VipAllows(int right, Dialog* parent)
+bool VipAllows(int right)
 {
     if (!VipShows(right))
         return false;
     int needed = 0;
     if (CheckVipFunction(right, needed))
         return true;
-    OfferVip(parent, needed, kLacksVipRight);
+    OfferVip(needed, kLacksVipRight);
     return false;
 }
 
@@ -208,8 +209,8 @@ void AskOnMobileData(std::function<void()> then, int link, std::function<void()>
     AskWithLink(kOnMobileData, kOnMobileData + 1, link, {std::move(then), std::move(no)}, {kGoOn, kDontGoOn});
 }
 
-void ReturnTo::Return()
+void LeadBackTo(Dialog* page)
 {
-    if (Dialog* parent = std::exchange(m_parent, nullptr); parent && parent->IsPopUpDlg())
-        parent->BeginPopup();
+    if (page && page->IsPopUpDlg())
+        page->BeginPopup();
 }

@@ -1,7 +1,6 @@
-// What screens ask and tell through the message box, and where they send a player who lacks something. The
-// box brings back the popup that it covers.
+// What screens ask and tell through the message box, and where they send a player who lacks something.
 //
-//     if (HasGoldOrOffer(price, this))
+//     if (HasGoldOrOffer(price))
 //         Ask(formatText(kReallyBuy, price), [id] { buy(id); });
 //
 // Ask, Tell, ShowHelp and ShowGoodsTip come with it (openers/).
@@ -14,23 +13,23 @@
 #include "Classes/openers/common.h"
 #include "Classes/openers/message_box.h"
 
-// --- Payments and shortfalls. `parent` is the page to come back to from where they lead, or null.
+// --- Payments and shortfalls
 
 // Asked before he pays, of whatever he has. `lacks` tells him that it is too little. The second half of a
 // double tap pays nothing, and nobody says so: he hasn't seen yet what the first one has brought.
 bool CanPay(int64_t owned, int64_t price, const std::function<void()>& lacks);
 
 // Leads to the mall.
-void OfferGold(ga::ui::Dialog* parent);
+void OfferGold();
 // The same for gold.
-bool HasGoldOrOffer(int64_t price, ga::ui::Dialog* parent);
+bool HasGoldOrOffer(int64_t price);
 // Leads to the blessing. False, and no box, while he is too young for it or has none left.
-bool OfferMoney(ga::ui::Dialog* parent);
+bool OfferMoney();
 // Without a blessing to offer it shows the notice. Money pays for what is raised step by step: there a quick
 // second tap is meant.
-bool HasMoneyOrOffer(int64_t price, ga::ui::Dialog* parent, int notice = 180051);
+bool HasMoneyOrOffer(int64_t price, int notice = 180051);
 // Where to get goods.
-void ShowSource(std::string_view key, ga::ui::Dialog* parent = nullptr);
+void ShowSource(std::string_view key);
 
 // 0 without a main player.
 int GetStamina();
@@ -38,15 +37,15 @@ int GetStaminaCap();
 // What the "+" beside the stamina does: opens the page that sells it, unless he has all he can hold.
 void TouchGouMaiTiLi();
 // Unless he has all he can hold, or lacks the gold. The server is told which scene he wants it for.
-void BuyStamina(ga::ui::Dialog* parent, int sceneId = 0, int level = 0);
+void BuyStamina(int sceneId = 0, int level = 0);
 // Asks whether to buy it once, here and now.
-void OfferStamina(ga::ui::Dialog* parent);
+void OfferStamina();
 
 // Leads to the VIP page. The text takes the level that he needs.
-void OfferVip(ga::ui::Dialog* parent, int level, int textId = 180639);
+void OfferVip(int level, int textId = 180639);
 // By a row of the table of VIP rights: whether he is shown its button; whether he has it, or else the offer.
 bool VipShows(int right);
-bool VipAllows(int right, ga::ui::Dialog* parent);
+bool VipAllows(int right);
 
 // --- What keeps him from going somewhere
 
@@ -61,17 +60,6 @@ bool RefuseWhileBusy();
 // number, offers something else to do.
 void AskOnMobileData(std::function<void()> then, int link = 40062, std::function<void()> no = {});
 
-// The page that another one was opened over.
-//
-//     m_returnTo.Set(parent);  // in Open
-//     m_returnTo.Return();     // in Close
-class ReturnTo {
-public:
-    void Set(ga::ui::Dialog* parent) { m_parent = parent; }
-    ga::ui::Dialog* Get() const { return m_parent; }
-    // Makes it the popup again, once, unless it was none or is closed by now.
-    void Return();
-
-private:
-    ga::ui::Dialog* m_parent = nullptr;
-};
+// Closing the page that opens now leads to this one, wherever it lies. Not if it is null or no popup: then,
+// as always, to the one that is covered.
+void LeadBackTo(ga::ui::Dialog* page);

@@ -7,14 +7,15 @@ namespace ga::ui {
 class Dialog;
 }
 
-// `parent` is the page to come back to, or null.
-void ShowHelp(int textId, ga::ui::Dialog* parent);  // CBossDescPage: Init, and Open if that has a text
-void ShowHelp(const std::string& textIds, ga::ui::Dialog* parent);  // the same for "id@id"
+void ShowHelp(int textId);                  // CBossDescPage: Init, and Open if that has a text
+void ShowHelp(const std::string& textIds);  // the same for "id@id"
 // CSeekGoodsLockPage: LookUp with the mode, or with a text in place of the description; then Open.
-void ShowGoodsTip(const std::string& key, ga::ui::Dialog* parent, int mode = -1, int textId = 0);
-// Where to get the goods "a:b", or "a:2@b:1".
-void OpenNotifyOutputPage(const std::string& keys, const std::string& title, ga::ui::Dialog* parent);
-void OpenNotifyOutputPage2(const std::string& list, const std::string& title, ga::ui::Dialog* parent);
+void ShowGoodsTip(const std::string& key, int mode = -1, int textId = 0);
+// Where to get the goods "a:b", or "a:2@b:1". Closing it leads to the parent, or else to what it covers.
+void OpenNotifyOutputPage(const std::string& keys, const std::string& title,
+                          ga::ui::Dialog* parent = nullptr);
+void OpenNotifyOutputPage2(const std::string& list, const std::string& title,
+                           ga::ui::Dialog* parent = nullptr);
 // CPhysicalBuying::Open.
 void OpenPhysicalBuying(int sceneId, int level);
 

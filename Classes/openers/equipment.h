@@ -10,4 +10,4 @@ class Dialog;
 void FreshGoodsPos();                         // CPackagePage
 void OpenPackagePage(int first, int second);  // CPackagePage
 RECTF GetBagCellRect(int position);  // CPackagePage: of that place in the bag; empty while it is out of sight
-void OpenGoodsSelectSellPage(ga::ui::Dialog* parent);  // CGoodsSelectSellPage: InitData, Open
+void OpenGoodsSelectSellPage(ga::ui::Dialog* parent = nullptr);  // CGoodsSelectSellPage: InitData, Open

@@ -1,13 +1,9 @@
 // What others ask of tasks and rewards without including their screens.
 #pragma once
 
-namespace ga::ui {
-class Dialog;
-}
-
-void OpneAchievementPage(bool flag, int first, int second, int third, ga::ui::Dialog* parent);  // Open
-void OpenHuodongPage();                                             // CHuodongPage::Open(true)
-bool OpenHuodongGuide(int id, int textId, bool force, bool frame);  // CHuodongPage::OpenGuideNow
+void OpneAchievementPage(bool flag, int first, int second, int third);  // Open
+void OpenHuodongPage();                                                 // CHuodongPage::Open(true)
+bool OpenHuodongGuide(int id, int textId, bool force, bool frame);      // CHuodongPage::OpenGuideNow
 void FreshTaskPage();  // what lists tasks, and is open, reads them anew
 // These forget what they give; -1 for none.
 int TakeHelpScene();                    // CHelpSystemPage's scene id: the stage that the map marks

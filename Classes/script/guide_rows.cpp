@@ -68,7 +68,7 @@ void setCanInput(bool can)
 void openSpecialEffect(int type, unsigned life, unsigned model, float scale, float animScale, float angle,
                        float height, float eyeHeight, float targetHeight, int group, int groupLevel,
                        bool isAppended, bool isDimming, unsigned dimColour, const std::string& text,
-                       bool returnsToPopup, bool closesOnTouch)
+                       bool /*returnsToPopup*/, bool closesOnTouch)
 {
     CSpecialEffectPage* page = GetPage<CSpecialEffectPage>();
     if (!page)
@@ -76,7 +76,7 @@ void openSpecialEffect(int type, unsigned life, unsigned model, float scale, flo
     if (!isAppended)
         GetInterface()->HideAll();
     page->Open({type, life, model, scale, animScale, angle, height, eyeHeight, targetHeight, group,
-                groupLevel, isAppended, isDimming, dimColour, text, returnsToPopup, closesOnTouch});
+                groupLevel, isAppended, isDimming, dimColour, text, closesOnTouch});
 }
 
 constexpr Row kGuides[] = {

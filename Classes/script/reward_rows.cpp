@@ -1,4 +1,5 @@
 // Gift bags, signing in, achievements, and the opening of gifts.
+#include "Classes/kit/questions.h"
 #include "Classes/openers/tasks.h"
 #include "Classes/screens/tasks/achievementguidepage.h"
 #include "Classes/screens/tasks/giftbaglistpage.h"
@@ -6,8 +7,6 @@
 #include "Classes/screens/tasks/signinrewardpage.h"
 #include "Classes/screens/tasks/signnotifypage.h"
 #include "Classes/script/page_binding.h"
-
-class CHelpSystemPage;
 
 using namespace lua;
 
@@ -26,21 +25,19 @@ void freshGift(int row)
 void openNoticeOfGoods(const char* goods, int title, int second, int list, Dialog* parent)
 {
     CSignNotifyPage* page = GetPage<CSignNotifyPage>();
-    if (page && page->InitData(goods, title, second, list, parent))
+    if (page && page->InitData(goods, title, second, list)) {
+        LeadBackTo(parent);
         page->Open();
+    }
 }
 
 void openNotice(int imageSet, int icon, int title, int second, int list, Dialog* parent)
 {
     if (CSignNotifyPage* page = GetPage<CSignNotifyPage>()) {
-        page->InitData(imageSet, icon, title, second, list, parent);
+        page->InitData(imageSet, icon, title, second, list);
+        LeadBackTo(parent);
         page->Open();
     }
-}
-
-void openSignIn()
-{
-    OpenPage<CSignInRewardPage>(GetPageDialog<CHelpSystemPage>());
 }
 
 void addOpenedGoods(const char* key, int count)
@@ -61,7 +58,7 @@ constexpr Row kGlobals[] = {
     {"OpenNotifyPage", call<openNoticeOfGoods>},
     {"OpenNotifyPage", call<openNotice>},
     {"OpenSignNotifyPage", call<OpenSignNotifyPage>},
-    {"OpneSignInReward", call<openSignIn>},
+    {"OpneSignInReward", openPage<CSignInRewardPage>},
 
     {"AddLiBaoGoods", call<addOpenedGoods>},
     {"OpenLiBaoPage", openPage<CLiBaoOpenPage>},
@@ -71,7 +68,7 @@ constexpr Row kGlobals[] = {
     {"OpenAchGuidePage", call<OpenAchGuidePage>},
     {"OpneAchievementPage",
      call<[](bool flag, int chapter, int unused, int achievement) {
-         OpneAchievementPage(flag, chapter, unused, achievement, nullptr);
+         OpneAchievementPage(flag, chapter, unused, achievement);
      }>,
      {true, 0, 0, -1}},
 };

@@ -551,7 +551,7 @@ void Manager::deleteBackward()
 std::string Manager::contentText()
 {
     for (const auto& dialog : dialogs_) {
-        if (dialog->IsActive())
+        if (dialog->IsActive() && dialog->IsVisible())
             return dialog->GetContentText();
     }
     return {};

@@ -259,7 +259,7 @@ void CFreshRoleAttributePage::drawPower(const CPlayer& player)
 
 void CFreshRoleAttributePage::drawVip(const CPlayer& player)
 {
-    const float growth = Touchable(RectOf(VIP), [this] { OpenVipPage(this); }) ? 5 : 0;
+    const float growth = Touchable(RectOf(VIP), [] { OpenVipPage(); }) ? 5 : 0;
     DrawIcon(Grow(RectOf(VIP), growth), 4, 3);
     const RECTF level = Grow(RectOf(VIP_LEVEL), growth);
     if (const int vip = player.GetVipLevel(); vip > 0)

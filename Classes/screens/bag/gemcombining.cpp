@@ -370,7 +370,7 @@ bool CGemcombiningpage::canCombine() const
 void CGemcombiningpage::combine()
 {
     CPlayer* player = GetMainPlayer();
-    if (!player || !HasMoneyOrOffer(kPrice, this, kNoMoney) || !canCombine())
+    if (!player || !HasMoneyOrOffer(kPrice, kNoMoney) || !canCombine())
         return;
     if (m_next) {
         const CGoods& gem = *firstPlaced();

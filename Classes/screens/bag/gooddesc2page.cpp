@@ -153,12 +153,6 @@ void CGoodDesc2Page::ShowGoodDesc(const std::string& uuid, int type)
     BeginPopup();
 }
 
-void CGoodDesc2Page::Close()
-{
-    Page::Close();
-    ReturnToBag();
-}
-
 void CGoodDesc2Page::Update()
 {
     if (!goods())
@@ -274,7 +268,7 @@ void CGoodDesc2Page::use(const CGoods& goods)
 void CGoodDesc2Page::askHowManyToUse(const CGoods& goods)
 {
     OpenPage<CInputNumOrTextPage>(EINPUT_USE_GOODS, GetStringByID(kHowManyToUse), countOf(goods),
-                                  countOf(goods), this);
+                                  countOf(goods));
 }
 
 void CGoodDesc2Page::UseMyNumGoods(unsigned count)
@@ -304,7 +298,7 @@ void CGoodDesc2Page::combine(const CGoods& goods, bool several)
     if (!several)
         return combineNow(1);
     if (CInputNumOrTextPage* page = GetPage<CInputNumOrTextPage>())
-        page->Open(EINPUT_SPECIAL_COMBINE, GetStringByID(kHowManyToCombine), most, most, this,
+        page->Open(EINPUT_SPECIAL_COMBINE, GetStringByID(kHowManyToCombine), most, most,
                    {m_comboMoney, m_comboGold});
 }
 
@@ -322,7 +316,7 @@ void CGoodDesc2Page::combineNow(unsigned times)
 {
     CPlayer* player = GetMainPlayer();
     if (player->GetMoney() < uint64_t{times} * m_comboMoney) {
-        if (OfferMoney(this))
+        if (OfferMoney())
             return;
         TNotify(kCantPayMoney);
     }

@@ -19,7 +19,6 @@ class CGoodDesc2Page : public FullPage {
 public:
     // Equipment is described on its own page.
     void ShowGoodDesc(const std::string& uuid, int type);
-    void Close() override;
 
     const std::string& GetCurSeeGoodsUUID() const { return m_uuid; }
 

@@ -15,9 +15,6 @@
 #include "Classes/world/player/player.h"
 #include "ga/language/format_text.h"
 
-class CFreshRoleAttributePage;
-class CPackagePage;
-
 using ga::language::formatText;
 
 namespace {
@@ -70,14 +67,4 @@ void UseOne(const CGoods& goods)
         player->UseGoods(uuid, 1);
         SetIsLibaoOpen(true);  // they may be a gift
     }
-}
-
-void ReturnToBag()
-{
-    if (!GetMainPlayer())
-        return;
-    if (IsPageOpen<CFreshRoleAttributePage>())
-        GetPageDialog<CFreshRoleAttributePage>()->Open();
-    else if (IsPageOpen<CPackagePage>())
-        GetPageDialog<CPackagePage>()->BeginPopup();
 }

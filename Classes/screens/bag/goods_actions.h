@@ -9,6 +9,3 @@ class CGoods;
 bool RefuseToUse(const CGoods& goods);
 // One of them: by a request, by the guide that their table names, or as a blueprint.
 void UseOne(const CGoods& goods);
-
-// Where closing a description leads: to the panel of the role, or else to the bag, if that is still shown.
-void ReturnToBag();

@@ -1,5 +1,6 @@
 #include "Classes/screens/bag/goodsselectsellpage.h"
 
+#include "Classes/kit/questions.h"
 #include "Classes/openers/interface.h"
 #include "Classes/screens/bag/goodssellinfopage.h"
 #include "Classes/world/game.h"
@@ -36,7 +37,8 @@ constexpr Dress kDress[] = {
 void OpenGoodsSelectSellPage(ga::ui::Dialog* parent)
 {
     if (CGoodsSelectSellPage* page = GetPage<CGoodsSelectSellPage>()) {
-        page->InitData(parent);
+        page->InitData();
+        LeadBackTo(parent);
         page->Open();
     }
 }
@@ -50,19 +52,10 @@ void CGoodsSelectSellPage::Build()
     OnClick(CONFIRM, kConfirmSound, [this] { confirm(); });
 }
 
-void CGoodsSelectSellPage::InitData(Dialog* parent)
+void CGoodsSelectSellPage::InitData()
 {
-    m_returnTo.Set(parent);
     for (int quality = 0; quality < kQualities; ++quality)
         m_isTicked[quality] = quality < 2;
-}
-
-void CGoodsSelectSellPage::Close()
-{
-    Page::Close();
-    if (IsPageOpen<CGoodsSellInfoPage>())
-        m_returnTo.Set(nullptr);
-    m_returnTo.Return();
 }
 
 void CGoodsSelectSellPage::SetSelect(int quality, bool isTicked)
@@ -83,7 +76,6 @@ RECTF CGoodsSelectSellPage::partOf(unsigned control, int quality)
 
 void CGoodsSelectSellPage::confirm()
 {
-    CallPage(&CGoodsSellInfoPage::SetParent, m_returnTo.Get());
     const auto flag = [this](int quality) { return int{m_isTicked[quality]}; };
     SendNotifyToServer("quick_equip_fengjie",
                        ga::language::formatText(R"({"white":%d,"blue":%d,"purple":%d,"orange":%d})", flag(0),

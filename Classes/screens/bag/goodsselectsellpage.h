@@ -2,15 +2,13 @@
 #pragma once
 
 #include "Classes/kit/page.h"
-#include "Classes/kit/questions.h"
 
 class CGoodsSelectSellPage : public Page {
 public:
     // White, blue and purple; at first the first two are ticked.
     static constexpr int kQualities = 3;
 
-    void InitData(Dialog* parent);
-    void Close() override;
+    void InitData();
 
     void SetSelect(int quality, bool isTicked);
     // Where a finger ticks it; empty for no quality.
@@ -25,5 +23,4 @@ private:
     void confirm();
 
     bool m_isTicked[kQualities] = {};
-    ReturnTo m_returnTo;
 };

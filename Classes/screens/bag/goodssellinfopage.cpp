@@ -54,12 +54,6 @@ bool CGoodsSellInfoPage::InitData(const Json& result)
     return !m_goods.Get().empty();
 }
 
-void CGoodsSellInfoPage::Close()
-{
-    Page::Close();
-    m_returnTo.Return();
-}
-
 void CGoodsSellInfoPage::Draw()
 {
     DrawDivider(ScreenRect(), 0xB8020506, 0xB8163343);

@@ -5,7 +5,6 @@
 
 #include "Classes/kit/goods_cell.h"
 #include "Classes/kit/page.h"
-#include "Classes/kit/questions.h"
 
 class Json;
 
@@ -13,8 +12,6 @@ class CGoodsSellInfoPage : public Page {
 public:
     // {"num": pieces, "goods": "key:count@key:count"}. False when that names no goods.
     bool InitData(const Json& result);
-    void SetParent(Dialog* parent) { m_returnTo.Set(parent); }
-    void Close() override;
 
 private:
     void Build() override;
@@ -23,7 +20,6 @@ private:
 
     int m_pieces = 0;
     GoodsRow m_goods{*this};
-    ReturnTo m_returnTo;
 };
 
 // With the result as a text, for scripts. Nothing happens for one that names no goods.

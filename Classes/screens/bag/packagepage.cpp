@@ -24,7 +24,6 @@
 
 using ga::language::formatText;
 
-class CHelpSystemPage;
 class CSpriteMainPage;
 class CWingUpdate;
 
@@ -200,7 +199,7 @@ void CPackagePage::Build()
                      {FIRST_TAB + 3, kFirstTab + 3}},
                     [this](int tab) { m_grid.ShowTab(static_cast<BagGoods::Tab>(tab)); });
     OnClick(TIDY, tidy);
-    OnClick(SELL, [this] { OpenGoodsSelectSellPage(this); });
+    OnClick(SELL, [] { OpenGoodsSelectSellPage(); });
 
     m_attributeRows.Place(RectOf(ATTRIBUTE_AREA), RectAround({ATTRIBUTE, VALUE, EXPLANATION, STRIPE}),
                           {.pitch = RectOf(ATTRIBUTE).Height(), .rowsInSight = ListShape::kToTheEdge});
@@ -256,8 +255,6 @@ void CPackagePage::Close()
 {
     Page::Close();
     cleannew();
-    if (GetMainPlayer() && IsPageOpen<CHelpSystemPage>())
-        GetPageDialog<CHelpSystemPage>()->BeginPopup();
 }
 
 void CPackagePage::cleannew()
@@ -334,7 +331,7 @@ void CPackagePage::showSetBonus()
     if (!GetSetBonuses().GetAllEquipUpgradeAddProByLevel(*player, lowest).isOpen)
         return;
     PlayUiSoundEffect(kButtonSound);
-    OpenPage<CEquipSetAttributePage>(player, this, 0);
+    OpenPage<CEquipSetAttributePage>(player, 0);
 }
 
 void CPackagePage::SetNoticeEquipControlID(unsigned control, const std::string& uuid)
@@ -380,7 +377,7 @@ void CPackagePage::UnlockPackage()
         return;
     m_bagTabs.Choose(BagGoods::kAll);
     const int page = nextPageOf(*player);
-    if (page > BagGrid::kPages || !HasGoldOrOffer(priceOf(page), this))
+    if (page > BagGrid::kPages || !HasGoldOrOffer(priceOf(page)))
         return;
     player->UnlockBag(page);
     m_grid.TurnTo(page - 1);
@@ -501,7 +498,7 @@ void CPackagePage::drawRole(const CPlayer& player)
     DrawDigits(player.GetFightPowerValue(), RectOf(POWER));
 
     const float growth = Touchable(
-                             RectOf(VIP), [this] { OpenVipPage(this); }, Fires::OnTap, kButtonSound)
+                             RectOf(VIP), [] { OpenVipPage(); }, Fires::OnTap, kButtonSound)
                              ? 5
                              : 0;
     DrawIcon(Grow(RectOf(VIP), growth), 25, 85);

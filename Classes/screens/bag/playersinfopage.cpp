@@ -13,11 +13,6 @@
 #include "Classes/world/rules/role/vip_badge.h"
 #include "ga/language/format_text.h"
 
-class CChatRoomPage;
-class CEndlessTrialRankPage;
-class CTheChartsPage;
-class CUnionBattlePage;
-
 namespace {
 
 enum Id {
@@ -85,13 +80,6 @@ constexpr Comparison kComparisons[] = {
 };
 constexpr unsigned kSetBonusSet = 13, kSetBonusIcon = 36;
 
-// True for the first page of them that is open, which is the popup again.
-template <class... Pages>
-bool returnToFirst()
-{
-    return ((IsPageOpen<Pages>() && (GetPageDialog<Pages>()->BeginPopup(), true)) || ...);
-}
-
 }  // namespace
 
 CPlayersinfoPage::CPlayersinfoPage() = default;
@@ -137,13 +125,6 @@ void CPlayersinfoPage::Open()
     BeginPopup();
 }
 
-void CPlayersinfoPage::Close()
-{
-    Page::Close();
-    if (GetMainPlayer())
-        returnToFirst<CChatRoomPage, CEndlessTrialRankPage, CTheChartsPage, CUnionBattlePage>();
-}
-
 void CPlayersinfoPage::Update()
 {
     if (!m_player)
@@ -156,13 +137,13 @@ void CPlayersinfoPage::compareItem(int slot)
 {
     const CGoods* item = m_player ? m_player->GetGoodsByPosInEquip(static_cast<unsigned>(slot)) : nullptr;
     if (CCompareEquipGoodPage* page = GetPage<CCompareEquipGoodPage>(); page && item)
-        page->Open(*item, m_player->GetOcupation(), this);
+        page->Open(*item, m_player->GetOcupation());
 }
 
 void CPlayersinfoPage::compare(int view)
 {
     if (CPropertyContrastPage* page = GetPage<CPropertyContrastPage>(); page && m_player)
-        page->Open(*m_player, view, this);
+        page->Open(*m_player, view);
 }
 
 void CPlayersinfoPage::showSetBonus()
@@ -172,7 +153,7 @@ void CPlayersinfoPage::showSetBonus()
     int required = 0, lowest = 0, counted = 0;
     m_player->GetAllEquipUpGradeLevel(required, lowest, counted);
     if (GetSetBonuses().GetAllEquipUpgradeAddProByLevel(*m_player, lowest).isOpen)
-        OpenPage<CEquipSetAttributePage>(m_player.get(), this, 0);
+        OpenPage<CEquipSetAttributePage>(m_player.get(), 0);
 }
 
 // Drawing

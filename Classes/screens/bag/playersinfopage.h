@@ -18,7 +18,6 @@ public:
     void SetPlayerinfo(std::unique_ptr<CPlayer> player);
     using Page::Open;
     void Open() override;
-    void Close() override;
 
 private:
     void Build() override;

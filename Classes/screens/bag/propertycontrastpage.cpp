@@ -74,7 +74,7 @@ void CPropertyContrastPage::Build()
     m_scroller.Place(AREA, Axis::Down, kNoSwing);
 }
 
-void CPropertyContrastPage::Open(const CPlayer& other, int view, Dialog* parent)
+void CPropertyContrastPage::Open(const CPlayer& other, int view)
 {
     const CPlayer* player = GetMainPlayer();
     if (!player)
@@ -95,15 +95,8 @@ void CPropertyContrastPage::Open(const CPlayer& other, int view, Dialog* parent)
     const size_t rows = std::max(rowsOf(m_sides[0]), rowsOf(m_sides[1])) + (view == kRole ? 2 : 1);
     m_scroller.SetLength(static_cast<float>(rows) * rowPitch());
     m_scroller.Reset();
-    m_returnTo.Set(parent);
     PlayUiSoundEffect(kOpenSound);
     BeginPopup();
-}
-
-void CPropertyContrastPage::Close()
-{
-    Page::Close();
-    m_returnTo.Return();
 }
 
 // What they have

@@ -6,7 +6,6 @@
 #include <string>
 #include <vector>
 
-#include "Classes/kit/questions.h"
 #include "Classes/kit/scroller.h"
 #include "Classes/screens/bag/role_view.h"
 
@@ -16,8 +15,7 @@ public:
 
     using Page::Open;
     // What it shows of both is noted now.
-    void Open(const CPlayer& other, int view, Dialog* parent);
-    void Close() override;
+    void Open(const CPlayer& other, int view);
 
 private:
     // A sprite or a wing.
@@ -66,5 +64,4 @@ private:
     int m_view = kRole;
     std::array<Side, 2> m_sides;  // the main player's first
     Scroller m_scroller{*this};
-    ReturnTo m_returnTo;
 };

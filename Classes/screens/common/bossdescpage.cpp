@@ -24,15 +24,15 @@ constexpr Dress kDress[] = {
 
 }  // namespace
 
-void ShowHelp(int textId, Dialog* parent)
+void ShowHelp(int textId)
 {
-    if (CBossDescPage* page = GetPage<CBossDescPage>(); page && page->Init(textId, parent))
+    if (CBossDescPage* page = GetPage<CBossDescPage>(); page && page->Init(textId))
         page->Open();
 }
 
-void ShowHelp(const std::string& textIds, Dialog* parent)
+void ShowHelp(const std::string& textIds)
 {
-    if (CBossDescPage* page = GetPage<CBossDescPage>(); page && page->Init(textIds.c_str(), parent))
+    if (CBossDescPage* page = GetPage<CBossDescPage>(); page && page->Init(textIds.c_str()))
         page->Open();
 }
 
@@ -44,22 +44,20 @@ void CBossDescPage::Build()
     m_text.PlaceLines(AREA, FIRST_LINE, {.colour = kWhite, .outline = kBlack});
 }
 
-bool CBossDescPage::Init(int textId, Dialog* parent)
+bool CBossDescPage::Init(int textId)
 {
     const char* text = GetStringByID(textId);
     if (!*text)
         return false;
-    m_parent = parent;
     m_text.Clear();
     m_text.AddMarkup(text, kBlueText);
     return true;
 }
 
-bool CBossDescPage::Init(const char* textIds, Dialog* parent)
+bool CBossDescPage::Init(const char* textIds)
 {
     if (!textIds || !*textIds)
         return false;
-    m_parent = parent;
     m_text.Clear();
     for (const std::string& id : split_only(textIds, "@"))
         m_text.AddText(GetStringByID(ga::math::str2int32(id.c_str())));
@@ -74,10 +72,9 @@ void CBossDescPage::Open()
 
 void CBossDescPage::Close()
 {
+    ga::ui::Manager& manager = *ga::ui::Manager::GetInstance();
+    const bool isCovered = manager.GetPopUpDialog() != this;
     Page::Close();
-    if (Dialog* parent = std::exchange(m_parent, nullptr);
-        parent && parent->IsPopUpDlg() && GetMainPlayer()) {
-        parent->Open();
-        parent->BeginPopup();
-    }
+    if (Dialog* page = manager.GetPopUpDialog(); page && !isCovered && GetMainPlayer())
+        page->Open();
 }

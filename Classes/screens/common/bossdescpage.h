@@ -6,14 +6,14 @@
 class CBossDescPage : public Page {
 public:
     // One text with the server's tags. False, and nothing changes, when it is empty.
-    bool Init(int textId, Dialog* parent);
+    bool Init(int textId);
     // Texts with colour tags, as "id@id".
-    bool Init(const char* textIds, Dialog* parent);
+    bool Init(const char* textIds);
     const std::vector<std::string>& GetLines() const { return m_text.GetLines(); }
 
     using Page::Open;
     void Open() override;
-    // Opens the parent again.
+    // Opens the page anew that it covers.
     void Close() override;
 
 private:
@@ -21,5 +21,4 @@ private:
     void DrawGround() override { m_text.Draw(); }
 
     ScrollText m_text{*this};
-    Dialog* m_parent = nullptr;
 };

@@ -1,10 +1,7 @@
 #include "Classes/screens/common/code_dialog.h"
 
-#include "Classes/openers/interface.h"
 #include "Classes/world/game.h"
 #include "ga/ui/edit_box.h"
-
-class CSystemPage;
 
 using ga::ui::EditBox;
 
@@ -20,13 +17,6 @@ void CodeDialog::Open()
     EmplyInputBox();
     PlayUiSoundEffect(kOpenSound);
     BeginPopup();
-}
-
-void CodeDialog::Close()
-{
-    Page::Close();
-    if (GetMainPlayer() && IsPageOpen<CSystemPage>())
-        GetPageDialog<CSystemPage>()->BeginPopup();
 }
 
 void CodeDialog::EmplyInputBox()

@@ -9,7 +9,6 @@ class CodeDialog : public Page {
 public:
     using Page::Open;
     void Open() override;
-    void Close() override;
     void EmplyInputBox();
 
 protected:

@@ -1,6 +1,7 @@
 #include "Classes/screens/common/inputnumortextpage.h"
 
 #include "Classes/data/word_filter.h"
+#include "Classes/kit/questions.h"
 #include "Classes/net/records/unions.h"
 #include "Classes/openers/equipment.h"
 #include "Classes/openers/interface.h"
@@ -12,8 +13,6 @@
 #include "ga/language/encoding.h"
 #include "ga/language/format_text.h"
 #include "ga/ui/edit_box.h"
-
-class CShoppingScorePage;
 
 using ga::ui::EditBox;
 
@@ -61,15 +60,6 @@ void sendDeclaration(const std::string& text)
     SendRequest(request, " ,setinfo:%d ,decl:%s", request.setinfo, request.decl);
 }
 
-// False when it isn't shown.
-template <class Screen>
-bool popUpAgain()
-{
-    if (IsPageOpen<Screen>())
-        GetPageDialog<Screen>()->BeginPopup();
-    return IsPageOpen<Screen>();
-}
-
 }  // namespace
 
 void CInputNumOrTextPage::Build()
@@ -82,12 +72,11 @@ void CInputNumOrTextPage::Build()
 }
 
 void CInputNumOrTextPage::Open(EINPUTNUMORTEXT_TYPE type, const std::string& title, unsigned most,
-                               unsigned start, Dialog* parent, Prices prices)
+                               unsigned start, Prices prices)
 {
     m_type = type;
     m_title = title;
     m_prices = prices;
-    m_returnTo.Set(parent);
     m_count.Reset(start, most);
     Get<EditBox>(TEXT).Clear();
     for (const Id id : {NUMBER, MINUS, PLUS})
@@ -97,12 +86,6 @@ void CInputNumOrTextPage::Open(EINPUTNUMORTEXT_TYPE type, const std::string& tit
     Show(CANCEL, true);
     Center();
     BeginPopup();
-}
-
-void CInputNumOrTextPage::Close()
-{
-    Page::Close();
-    m_returnTo.Return();
 }
 
 void CInputNumOrTextPage::acceptCount()
@@ -117,9 +100,7 @@ void CInputNumOrTextPage::acceptCount()
         CallPage(&CGoodDesc2Page::UseMyNumGoods, count);
     else if (m_type == EINPUT_SPECIAL_COMBINE && IsPageOpen<CGoodDesc2Page>())
         CallPage(&CGoodDesc2Page::UseMyNumSpecialPLHeChengGoods, count);
-    else if (m_type == EINPUT_SCORE_SHOP)
-        popUpAgain<CShoppingScorePage>();
-    else if (m_type == EINPUT_MALL && popUpAgain<CShoppingMallPage>())
+    else if (m_type == EINPUT_MALL && IsPageOpen<CShoppingMallPage>())
         CallPage(&CShoppingMallPage::BuyGoodsByGold, count);
 }
 

@@ -4,7 +4,6 @@
 #include <string>
 
 #include "Classes/kit/count_box.h"
-#include "Classes/kit/questions.h"
 
 enum EINPUTNUMORTEXT_TYPE {
     EINPUT_UNION_POWER_LIMIT,
@@ -25,8 +24,7 @@ public:
 
     using Page::Open;
     void Open(EINPUTNUMORTEXT_TYPE type, const std::string& title, unsigned most, unsigned start,
-              Dialog* parent, Prices prices = {});
-    void Close() override;
+              Prices prices = {});
     EINPUTNUMORTEXT_TYPE GetInputType() const { return m_type; }
 
 private:
@@ -42,5 +40,4 @@ private:
     Prices m_prices = {};
     std::string m_total;
     CountBox m_count{*this};
-    ReturnTo m_returnTo;
 };

@@ -1,5 +1,6 @@
 #include "Classes/screens/common/msgboxpage.h"
 
+#include "Classes/kit/questions.h"
 #include "Classes/lua/lua_callbacks.h"
 #include "Classes/lua/lua_script.h"
 #include "Classes/openers/interface.h"
@@ -227,8 +228,6 @@ bool CMsgBoxPage::begin(unsigned title)
     GetInterface()->SetHold(*this, Hold::Nothing);
     ClearText();
     m_title->SetWindowText(title ? GetStringByID(title) : "");
-    if (Dialog* popup = ga::ui::Manager::GetInstance()->GetPopUpDialog(); popup != this)
-        m_parent = popup;
     for (Control* button : {m_single, m_yes, m_no})
         button->ShowWindow(false);
     m_close->ShowWindow(m_hasClose);
@@ -266,6 +265,14 @@ void CMsgBoxPage::setLink(Link& link, unsigned target)
     link.line->SetWindowText(GetStringByID(link.target));
 }
 
+void CMsgBoxPage::SetParentDlg(Dialog* parent)
+{
+    if (!IsVisible())
+        return;
+    LeadBackTo(parent);
+    BeginPopup();
+}
+
 void CMsgBoxPage::SetLastTime(int milliseconds, int textId, const char* argument)
 {
     if (milliseconds > 0 && !m_countdown)
@@ -287,8 +294,6 @@ void CMsgBoxPage::ClearText()
 
 void CMsgBoxPage::Close()
 {
-    if (Dialog* parent = std::exchange(m_parent, nullptr); parent && parent->IsPopUpDlg() && GetMainPlayer())
-        parent->BeginPopup();
     forgetTimeAndLinks();
     ShowWindow(false);
 }

@@ -1,5 +1,5 @@
-// The message box: a text, up to three buttons, and functions that answer them. It brings back the popup that
-// it covers. Most callers need only Ask and Tell (openers/message_box.h).
+// The message box: a text, up to three buttons, and functions that answer them. Most callers need only Ask
+// and Tell (openers/message_box.h).
 //
 //     if (CMsgBoxPage* box = GetPage<CMsgBoxPage>()) {
 //         box->Open("", EMSG_YESNO, [id] { accept(id); }, [id] { refuse(id); });
@@ -49,8 +49,8 @@ public:
     void SetCloseEvent(Callback close) { m_onClose = std::move(close); }
     // Whatever the layout says: for a box in which no button merely leads back.
     void ShowClose() { m_close->ShowWindow(true); }
-    // A popup that comes back when the box closes.
-    void SetParentDlg(ga::ui::Dialog* parent) { m_parent = parent; }
+    // Closing it leads to this popup, and not to the one that it covers.
+    void SetParentDlg(ga::ui::Dialog* parent);
     // Closes the box after so many ms. Until then it shows a text with the seconds left, after the argument
     // if there is one.
     void SetLastTime(int milliseconds, int textId, const char* argument);
@@ -118,7 +118,6 @@ private:
     Callback m_onClose;
 
     unsigned m_messageNumber = 0;
-    ga::ui::Dialog* m_parent = nullptr;
     std::optional<Countdown> m_countdown;
     std::optional<Attacker> m_attacker;
 };

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "Classes/data/text_tools.h"
+#include "Classes/kit/questions.h"
 #include "Classes/openers/interface.h"
 #include "Classes/openers/shops.h"
 #include "Classes/screens/common/gamepromptpage.h"
@@ -45,16 +46,19 @@ void OpenNotifyOutputPage(const std::string& keys, const std::string& title, Dia
     CNotifyOutputPage* page = GetPage<CNotifyOutputPage>();
     if (!page || keys.empty())
         return;
-    if (page->InitData(keys, title, parent))
-        page->Open();
-    else
-        Tell(kHasNoSource);
+    if (!page->InitData(keys, title))
+        return Tell(kHasNoSource);
+    LeadBackTo(parent);
+    page->Open();
 }
 
 void OpenNotifyOutputPage2(const std::string& list, const std::string& title, Dialog* parent)
 {
-    if (CNotifyOutputPage* page = GetPage<CNotifyOutputPage>(); page && page->InitData2(list, title, parent))
-        page->Open();
+    CNotifyOutputPage* page = GetPage<CNotifyOutputPage>();
+    if (!page || !page->InitData2(list, title))
+        return;
+    LeadBackTo(parent);
+    page->Open();
 }
 
 void CNotifyOutputPage::Build()
@@ -67,41 +71,34 @@ void CNotifyOutputPage::Build()
     m_list.OnTap([this](int row) { goTo(m_sources[row]); });
 }
 
-bool CNotifyOutputPage::InitData(std::string_view keys, const std::string& title, Dialog* parent)
+bool CNotifyOutputPage::InitData(std::string_view keys, const std::string& title)
 {
     std::vector<Goods> goods = ParseGoods(keys, {"k", ':', '@'});
     std::vector<GoodsSource> sources = GetGoodsSources(goods.empty() ? "" : goods.front().key);
     if (!goods.empty() && sources.empty())
         return false;
     m_sources = std::move(sources);
-    fill(std::move(goods), title, parent);
+    fill(std::move(goods), title);
     return true;
 }
 
-bool CNotifyOutputPage::InitData2(std::string_view list, const std::string& title, Dialog* parent)
+bool CNotifyOutputPage::InitData2(std::string_view list, const std::string& title)
 {
     std::vector<Goods> goods = ParseGoods(list, kKeyAndCount);
     if (goods.empty())
         return false;
     m_sources = GetGoodsSources(goods.front().key);
     std::ranges::stable_sort(goods, {}, &Goods::count);
-    fill(std::move(goods), title, parent);
+    fill(std::move(goods), title);
     return true;
 }
 
-void CNotifyOutputPage::fill(std::vector<Goods> goods, const std::string& title, Dialog* parent)
+void CNotifyOutputPage::fill(std::vector<Goods> goods, const std::string& title)
 {
     m_goods.Set(std::move(goods));
     m_title = title;
-    m_returnTo.Set(parent);
     m_list.Refill(m_sources.size());
     m_list.Reset();
-}
-
-void CNotifyOutputPage::Close()
-{
-    Page::Close();
-    m_returnTo.Return();
 }
 
 // By value: a guide may fill the page anew.
@@ -118,10 +115,10 @@ void CNotifyOutputPage::goTo(GoodsSource source)
     const std::string key = GetGoods().empty() ? "" : GetGoods().front().key;
     const bool isJade = key == "ziyu" || key == "chengyu";
     if (isJade && source.guide == "getstrlenmeri_path1_ontouch") {
-        OpenCShoppingMallPage(kSpriteShop, nullptr);
+        OpenCShoppingMallPage(kSpriteShop);
         source.guide = "jingling_" + key + "_guide";
     } else if (isJade && source.guide == "Go_UnionShop") {
-        if (!OpenUnionShoppingPage(false, false, nullptr))
+        if (!OpenUnionShoppingPage(false, false))
             return;
         source.guide = "jingling_" + key + "_gonghui_guide";
     }

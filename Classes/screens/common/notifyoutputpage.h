@@ -6,25 +6,22 @@
 
 #include "Classes/kit/goods_cell.h"
 #include "Classes/kit/kinetic_list.h"
-#include "Classes/kit/questions.h"
 #include "Classes/world/rules/goods/goods_sources.h"
 
 class CNotifyOutputPage : public Page {
 public:
     // Shows the goods "a:b" and the sources of the first. False when that has none.
-    bool InitData(std::string_view keys, const std::string& title, Dialog* parent);
+    bool InitData(std::string_view keys, const std::string& title);
     // Shows the goods "a:2@b:1" in the order of their numbers, and the sources of the one named first. False
     // when the list names none.
-    bool InitData2(std::string_view list, const std::string& title, Dialog* parent);
+    bool InitData2(std::string_view list, const std::string& title);
     const std::vector<Goods>& GetGoods() const { return m_goods.Get(); }
-
-    void Close() override;
 
 private:
     void Build() override;
     void DrawOver() override;
 
-    void fill(std::vector<Goods> goods, const std::string& title, Dialog* parent);
+    void fill(std::vector<Goods> goods, const std::string& title);
     void drawGoods();
     void goTo(GoodsSource source);
 
@@ -32,5 +29,4 @@ private:
     GoodsRow m_goods{*this};
     std::vector<GoodsSource> m_sources;
     KineticList m_list{*this};
-    ReturnTo m_returnTo;
 };

@@ -3,6 +3,7 @@
 #include "Classes/data/data_tables.h"
 #include "Classes/data/text_tools.h"
 #include "Classes/kit/motion.h"
+#include "Classes/kit/questions.h"
 #include "Classes/openers/interface.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
@@ -42,7 +43,7 @@ void CPhysicalBuying::Build()
     OnClick(CANCEL, [this] { Close(); });
     OnClick(BUY, [this] {
         Close();
-        BuyStamina(nullptr, m_sceneId, m_level);
+        BuyStamina(m_sceneId, m_level);
     });
 }
 
@@ -57,16 +58,8 @@ void CPhysicalBuying::Open(int sceneId, int level)
     m_level = level;
     SetText(OFFER, formatText(kOffer, player->GetVitBuyCost(),
                               GetVipListTable()->cellToInt32(player->GetVipLevel(), "recoverbuy")));
-    if (Dialog* popup = ga::ui::Manager::GetInstance()->GetPopUpDialog(); popup != this)
-        m_returnTo.Set(popup);
     Update();
     BeginPopup();
-}
-
-void CPhysicalBuying::Close()
-{
-    Page::Close();
-    m_returnTo.Return();
 }
 
 void CPhysicalBuying::Update()

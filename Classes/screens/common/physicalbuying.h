@@ -4,14 +4,12 @@
 #include <string>
 
 #include "Classes/kit/page.h"
-#include "Classes/kit/questions.h"
 
 class CPhysicalBuying : public Page {
 public:
     using Page::Open;
     // The server is told the scene and its level for which he lacks stamina, or 0 and 0.
     void Open(int sceneId, int level);
-    void Close() override;
 
 private:
     void Build() override;
@@ -22,5 +20,4 @@ private:
     int m_level = 0;
     float m_restored = 0;  // of the next point
     std::string m_barText;
-    ReturnTo m_returnTo;
 };

@@ -133,7 +133,7 @@ bool hasRival(const GoodsInfo& goods)
 
 }  // namespace
 
-void ShowGoodsTip(const std::string& key, Dialog* parent, int mode, int textId)
+void ShowGoodsTip(const std::string& key, int mode, int textId)
 {
     CSeekGoodsLockPage* page = GetPage<CSeekGoodsLockPage>();
     if (!page)
@@ -142,7 +142,7 @@ void ShowGoodsTip(const std::string& key, Dialog* parent, int mode, int textId)
         page->LookUp(textId, key);
     else
         page->LookUp(key, mode);
-    page->Open(parent);
+    page->Open();
 }
 
 void CSeekGoodsLockPage::Build()
@@ -228,21 +228,14 @@ void CSeekGoodsLockPage::addSection(int heading, const std::vector<std::string>&
     m_text.AddLine("");
 }
 
-void CSeekGoodsLockPage::Open(Dialog* parent)
+void CSeekGoodsLockPage::Open()
 {
     if (m_shows == Shows::Comparison)
-        OpenPage<CCompareEquipGoodPage>(m_key, m_mode, parent);
+        OpenPage<CCompareEquipGoodPage>(m_key, m_mode);
     if (m_shows != Shows::Tooltip)
         return;
-    m_returnTo.Set(parent);
     PlayUiSoundEffect(kOpenSound);
     BeginPopup();
-}
-
-void CSeekGoodsLockPage::Close()
-{
-    Page::Close();
-    m_returnTo.Return();
 }
 
 void CSeekGoodsLockPage::DrawOver()

@@ -4,7 +4,6 @@
 #include <string>
 
 #include "Classes/kit/goods_cell.h"
-#include "Classes/kit/questions.h"
 #include "Classes/kit/scroll_text.h"
 
 class CSeekGoodsLockPage : public Page {
@@ -21,8 +20,7 @@ public:
     using Page::Open;
     // Equipment for a place where the player wears something is compared with that instead. Nothing happens
     // after a LookUp that has failed for another reason.
-    void Open(Dialog* parent);
-    void Close() override;
+    void Open() override;
 
     const std::vector<std::string>& GetLines() const { return m_text.GetLines(); }
 
@@ -45,5 +43,4 @@ private:
     Framed m_frame = Framed::ByTable;
     std::vector<std::string> m_requirements;
     ScrollText m_text{*this};
-    ReturnTo m_returnTo;
 };

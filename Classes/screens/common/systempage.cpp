@@ -138,7 +138,7 @@ void CSystemPage::Build()
     Wear(kDress);
 
     OnClick(CLOSE, kCloseSound, [this] { confirm(); });
-    OnClick(RULES, [this] { ShowHelp(GetStringByID(kRuleTexts), this); });
+    OnClick(RULES, [] { ShowHelp(GetStringByID(kRuleTexts)); });
     OnClick(FEWER, [this] { showFewer(); });
     OnClick(MORE, [this] { showMore(); });
     OnClick(MUSIC_ON, [] { switchMusic(true); });

@@ -207,7 +207,7 @@ void CCompareEquipGoodPage::Build()
     m_other.Place(RIGHT, kSecondComparedPanel);
 }
 
-void CCompareEquipGoodPage::Open(const CGoods& piece, int occupation, Dialog* parent)
+void CCompareEquipGoodPage::Open(const CGoods& piece, int occupation)
 {
     const CPlayer* player = GetMainPlayer();
     if (!player)
@@ -217,10 +217,10 @@ void CCompareEquipGoodPage::Open(const CGoods& piece, int occupation, Dialog* pa
     m_ownOccupation = player->GetOcupation();
     m_otherOccupation = occupation;
     m_advantage = advantageOf(m_other.Get().power, worn);
-    open(worn, parent);
+    open(worn);
 }
 
-void CCompareEquipGoodPage::Open(const std::string& key, int mode, Dialog* parent)
+void CCompareEquipGoodPage::Open(const std::string& key, int mode)
 {
     const CPlayer* player = GetMainPlayer();
     const GoodsInfo& kind = GetGoodsInfo(key);
@@ -243,10 +243,10 @@ void CCompareEquipGoodPage::Open(const std::string& key, int mode, Dialog* paren
                 describeKind(kind, ranges, isPerfect, m_other.GetStyle(), m_other.GetTextWidth()),
                 EquipPlace::Elsewhere);
     m_ownOccupation = m_otherOccupation = 0;
-    open(worn, parent);
+    open(worn);
 }
 
-void CCompareEquipGoodPage::open(const CGoods* worn, Dialog* parent)
+void CCompareEquipGoodPage::open(const CGoods* worn)
 {
     m_worn.Clear();
     if (worn)
@@ -255,15 +255,8 @@ void CCompareEquipGoodPage::open(const CGoods* worn, Dialog* parent)
         if (GetControl(id))
             Show(id, worn != nullptr);
     }
-    m_returnTo.Set(parent);
     PlayUiSoundEffect(kOpenSound);
     BeginPopup();
-}
-
-void CCompareEquipGoodPage::Close()
-{
-    Page::Close();
-    m_returnTo.Return();
 }
 
 void CCompareEquipGoodPage::Update()

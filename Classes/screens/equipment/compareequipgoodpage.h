@@ -4,17 +4,15 @@
 
 #include <string>
 
-#include "Classes/kit/questions.h"
 #include "Classes/screens/equipment/equip_panel.h"
 
 class CCompareEquipGoodPage : public Page {
 public:
     using Dialog::Open;
     // A piece of somebody with this occupation.
-    void Open(const CGoods& piece, int occupation, Dialog* parent);
+    void Open(const CGoods& piece, int occupation);
     // A kind, in the words of a mode of its tooltip.
-    void Open(const std::string& key, int mode, Dialog* parent);
-    void Close() override;
+    void Open(const std::string& key, int mode);
 
 private:
     void Build() override;
@@ -22,7 +20,7 @@ private:
     void DrawUnder() override;
     void DrawOver() override;
 
-    void open(const CGoods* worn, Dialog* parent);
+    void open(const CGoods* worn);
     void drawArrows();
 
     EquipPanel m_worn{*this};
@@ -31,5 +29,4 @@ private:
     // Whose they are; 0 for a kind.
     int m_ownOccupation = 0;
     int m_otherOccupation = 0;
-    ReturnTo m_returnTo;
 };

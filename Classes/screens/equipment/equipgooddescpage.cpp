@@ -103,12 +103,6 @@ void CEquipGoodDescPage::Open(const std::string& uuid, int type)
     BeginPopup();
 }
 
-void CEquipGoodDescPage::Close()
-{
-    Page::Close();
-    ReturnToBag();
-}
-
 void CEquipGoodDescPage::Update()
 {
     if (!FindMyGoods(m_uuid) || !FindMyGoods(m_left.Get().uuid))

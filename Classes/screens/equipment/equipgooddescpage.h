@@ -13,7 +13,6 @@ class CEquipGoodDescPage : public FullPage {
 public:
     using Dialog::Open;
     void Open(const std::string& uuid, int type);
-    void Close() override;
 
     // Presses a button that is shown. Scripts can't wear or decompose.
     void TouchFunctionBt(int function);

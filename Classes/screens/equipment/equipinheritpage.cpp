@@ -171,13 +171,6 @@ void CEquipInheritPage::fill(const CGoods& worn, const CGoods& piece, int levels
     }
 }
 
-void CEquipInheritPage::Close()
-{
-    Page::Close();
-    if (GetMainPlayer())
-        ReturnToBag();
-}
-
 void CEquipInheritPage::Update()
 {
     if (!FindMyGoods(m_worn.piece.uuid) || !FindMyGoods(m_new.piece.uuid))

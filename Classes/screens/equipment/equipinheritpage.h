@@ -11,7 +11,6 @@ public:
     using Page::Open;
     // With the uuid of the new piece. False when there is nothing to carry over: then it may be worn at once.
     bool Open(const std::string& uuid);
-    void Close() override;
 
 private:
     // The controls of one side.

@@ -251,7 +251,7 @@ void CEquipLevelUpPage::levelUp()
         return TNotify(kTooYoungToWear);
     if (int64_t{player.GetMoney()} < m_cost.money)
         return TNotify(kTooLittleMoney);
-    if (!HasGoldOrOffer(m_cost.gold, this))
+    if (!HasGoldOrOffer(m_cost.gold))
         return;
     if (player.GetGoodsAmountInBags(m_cost.material.key) < m_cost.material.count)
         return TNotify(kTooLittleMaterial);

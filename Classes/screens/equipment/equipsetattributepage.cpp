@@ -127,22 +127,15 @@ void CEquipSetAttributePage::Build()
         std::move(tabs), [this](int tab) { m_type = tab; }, look);
 }
 
-void CEquipSetAttributePage::Open(const CPlayer* player, ga::ui::Dialog* parent, int type)
+void CEquipSetAttributePage::Open(const CPlayer* player, int type)
 {
     if (!GetMainPlayer() || !player)
         return;
     PlayUiSoundEffect(kOpenSound);
     m_tabs.SetChosen(0);
     m_type = type;
-    m_returnTo.Set(parent);
     Init(*player);
     BeginPopup();
-}
-
-void CEquipSetAttributePage::Close()
-{
-    Page::Close();
-    m_returnTo.Return();
 }
 
 // The texts

@@ -5,7 +5,6 @@
 #include <string>
 #include <vector>
 
-#include "Classes/kit/questions.h"
 #include "Classes/kit/tab_row.h"
 #include "Classes/world/rules/gear/set_bonuses.h"
 
@@ -13,8 +12,7 @@ class CEquipSetAttributePage : public Page {
 public:
     using Dialog::Open;
     // He may be another one than the main player. The type is a SetBonuses::Kind.
-    void Open(const CPlayer* player, ga::ui::Dialog* parent, int type);
-    void Close() override;
+    void Open(const CPlayer* player, int type);
 
 private:
     struct Gain {
@@ -43,5 +41,4 @@ private:
     std::map<int, KindText> m_texts;  // by kind
     int m_type = 0;                   // it can differ from the chosen tab until the player chooses one
     TabRow m_tabs{*this};
-    ReturnTo m_returnTo;
 };

@@ -141,7 +141,7 @@ void ForgePage::Try(int times)
     const CGoods* piece = GetPiece();
     if (!piece)
         return Close();
-    if (times > 1 && !VipAllows(m_look.vipRight, this))
+    if (times > 1 && !VipAllows(m_look.vipRight))
         return;
     const int level = LevelOf(*piece), cap = EquipGrade(*piece).GetCap();
     if (level >= cap)
@@ -160,7 +160,7 @@ void ForgePage::Try(int times)
     std::erase_if(missing, [](const auto& material) { return material.second <= 0; });
     if (!missing.empty())
         return offerMaterials(missing, times);
-    if (!HasMoneyOrOffer(money, this, kNoMoney))
+    if (!HasMoneyOrOffer(money, kNoMoney))
         return;
     enableTries(false);
     m_sentAt = ga::time::GetCurTime();
@@ -183,7 +183,7 @@ void ForgePage::offerMaterials(const Materials& missing, int times)
     const std::string text = TellMissing(missing, price, times);
     if (GetMainPlayer()->GetGold() < price) {
         box->Open(
-            text, EMSG_OK, [this] { OfferGold(this); }, {}, kBuy, 0, kMissing);
+            text, EMSG_OK, [] { OfferGold(); }, {}, kBuy, 0, kMissing);
         return box->ShowClose();
     }
     if (times > 1) {
@@ -199,7 +199,7 @@ void ForgePage::offerMaterials(const Materials& missing, int times)
     const std::string goods = m_look.ware ? m_look.ware : table->cell(key, "goodsname");
     OpenPage<CQiangHuaMsgBoxPage>(
         m_look.ware ? m_look.ware : key, count,
-        [this, goods](unsigned bought) { buy(formatText("%s:%d", goods, bought), m_look.buyOnce); }, this,
+        [this, goods](unsigned bought) { buy(formatText("%s:%d", goods, bought), m_look.buyOnce); },
         !m_look.ware);
 }
 

@@ -51,7 +51,7 @@ void CQiangHuaMsgBoxPage::Build()
 }
 
 void CQiangHuaMsgBoxPage::Open(const std::string& ware, int64_t count, std::function<void(unsigned)> buy,
-                               Dialog* parent, bool isForStars)
+                               bool isForStars)
 {
     const CPlayer* player = GetMainPlayer();
     const zConfigTable* table = GetSimpleBuyTable();
@@ -61,17 +61,10 @@ void CQiangHuaMsgBoxPage::Open(const std::string& ware, int64_t count, std::func
     m_price = std::max(table->cellToInt32(ware, "price"), 0);
     m_offer = formatText(isForStars ? kOfferForStars : kOffer, m_goods.GetName());
     m_buy = std::move(buy);
-    m_returnTo.Set(parent);
     SetText(BUY, GetStringByID(isForStars ? kBuyForStars : kBuy));
     m_count.Reset(ga::math::saturate<unsigned>(count),
                   m_price > 0 ? ga::math::saturate<unsigned>(player->GetGold() / m_price) : 0);
     BeginPopup();
-}
-
-void CQiangHuaMsgBoxPage::Close()
-{
-    Page::Close();
-    m_returnTo.Return();
 }
 
 void CQiangHuaMsgBoxPage::buy()

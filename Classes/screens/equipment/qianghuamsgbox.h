@@ -6,16 +6,13 @@
 #include <string>
 
 #include "Classes/kit/count_box.h"
-#include "Classes/kit/questions.h"
 #include "Classes/world/rules/goods/goods_info.h"
 
 class CQiangHuaMsgBoxPage : public Page {
 public:
     using Page::Open;
     // Goods by their row of the price list, and how many he lacks. `buy` gets how many he takes.
-    void Open(const std::string& ware, int64_t count, std::function<void(unsigned)> buy, Dialog* parent,
-              bool isForStars);
-    void Close() override;
+    void Open(const std::string& ware, int64_t count, std::function<void(unsigned)> buy, bool isForStars);
 
 private:
     void Build() override;
@@ -29,5 +26,4 @@ private:
     std::string m_offer;
     std::function<void(unsigned)> m_buy;
     CountBox m_count{*this};
-    ReturnTo m_returnTo;
 };

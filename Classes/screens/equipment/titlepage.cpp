@@ -129,7 +129,7 @@ void CTitlePage::Close()
 {
     Page::Close();
     if (GetMainPlayer() && !m_isAlone)
-        OpneAchievementPage(false, 0, 0, -1, nullptr);
+        OpneAchievementPage(false, 0, 0, -1);
 }
 
 // The titles

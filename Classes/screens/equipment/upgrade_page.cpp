@@ -74,7 +74,6 @@ void UpgradePage::PlaceUpgrade(const UpgradeLook& look)
         if (!CanLeave())
             return false;
         Close();
-        ReturnToBag();
         return true;
     });
     std::vector<TabRow::Tab> tabs;
@@ -138,7 +137,6 @@ void UpgradePage::Close()
 {
     FullPage::Close();
     clearRows();
-    m_returnTo.Return();
 }
 
 void UpgradePage::ForgetRole()
@@ -158,11 +156,8 @@ void UpgradePage::leadTo(Upgrade kind)
     m_tabs.SetChosen(static_cast<int>(m_look.kind));
     open(kind, m_uuid, m_type);
     auto* next = dynamic_cast<UpgradePage*>(ga::ui::Manager::GetInstance()->GetPopUpDialog());
-    if (!next || next == this)
-        return;
-    next->SetCaller(m_returnTo.Get());
-    m_returnTo.Set(nullptr);
-    Close();
+    if (next && next != this)
+        Close();
 }
 
 // The list
@@ -225,10 +220,8 @@ void UpgradePage::refreshRows()
 void UpgradePage::Update()
 {
     const CGoods* piece = GetPiece();
-    if (!piece) {
-        Close();
-        return ReturnToBag();
-    }
+    if (!piece)
+        return Close();
     refreshRows();
     if (const Marks marks = marksOf(*piece); marks != m_marks)
         describe(*piece);

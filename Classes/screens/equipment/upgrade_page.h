@@ -16,7 +16,6 @@
 #include "Classes/kit/full_page.h"
 #include "Classes/kit/goods_cell.h"
 #include "Classes/kit/kinetic_list.h"
-#include "Classes/kit/questions.h"
 #include "Classes/kit/tab_row.h"
 
 class CGoods;
@@ -52,8 +51,6 @@ public:
     void Open() override;
     void Close() override;
     void ForgetRole() override;
-    // Where closing it leads, once; the tabs hand that on.
-    void SetCaller(ga::ui::Dialog* caller) { m_returnTo.Set(caller); }
 
 protected:
     // First thing in Build: it furnishes the page.
@@ -105,5 +102,4 @@ private:
     std::vector<Row> m_rows;
     KineticList m_list{*this};
     TabRow m_tabs{*this};
-    ReturnTo m_returnTo;
 };

@@ -271,9 +271,9 @@ void CWashRefinePage::toggleLock(int line)
 
 void CWashRefinePage::washForGold(int kind)
 {
-    if (const int right = kVipRights[kind - 1]; right != 0 && !VipAllows(right, this))
+    if (const int right = kVipRights[kind - 1]; right != 0 && !VipAllows(right))
         return;
-    if (const int price = m_gold[kind - 1]; price >= 0 && HasGoldOrOffer(price, this) && Replace())
+    if (const int price = m_gold[kind - 1]; price >= 0 && HasGoldOrOffer(price) && Replace())
         RightDataRefresh(kind, Cmd::tagEquipReFresh::kByGold);
 }
 

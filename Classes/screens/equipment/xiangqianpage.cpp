@@ -382,7 +382,7 @@ void CXiangQianPage::leadToDraw(bool isMall)
     ClosePage<CPackagePage>();
     ClosePage<CFreshRoleAttributePage>();
     if (isMall)
-        OpenCShoppingMallPage(1, nullptr);
+        OpenCShoppingMallPage(1);
     else
         CGamePromptPage::DoGamePromptGuide("LuckyDrawPageGuide", "");
 }

@@ -235,7 +235,7 @@ void CMainBarPage::openFunction(int function)
         case kWing:
             return OpenPage<CWingInfo>(0);
         case kAchievements:
-            return OpneAchievementPage(false, 0, 0, -1, nullptr);
+            return OpneAchievementPage(false, 0, 0, -1);
         case kUnion:
             return GetMainPlayer()->m_union.m_nUnionID != 0 ? OpenPage<CMyGameUnionInfoPage>()
                                                             : OpenPage<CGameUnionListPage>();

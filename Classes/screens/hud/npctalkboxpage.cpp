@@ -13,7 +13,6 @@
 
 using namespace ga::ui;
 
-class CPackagePage;
 class CTaskPage;
 
 namespace {
@@ -47,8 +46,8 @@ void NpcTalkBoxPage::Build()
         m_answers[i]->SetTextAlign(ALIGN_HORI_LEFT, ALIGN_VERT_CENTER);
         OnClick(kAnswerIds[i], kAnswerSound, [this, i] { choose(i); });
     }
-    OnClick(CLOSE, kCloseSound, [this] { CloseReleasePic(); });
-    OnClick(ARROW, kAnswerSound, [this] { m_answers[0]->IsVisible() ? choose(0) : CloseReleasePic(); });
+    OnClick(CLOSE, kCloseSound, [this] { Close(); });
+    OnClick(ARROW, kAnswerSound, [this] { m_answers[0]->IsVisible() ? choose(0) : Close(); });
 }
 
 void NpcTalkBoxPage::TalkBoxEx(const ScriptState* script, const TalkBoxContent& talk)
@@ -101,27 +100,9 @@ void NpcTalkBoxPage::choose(int index)
 
 void NpcTalkBoxPage::Close()
 {
-    hide();
-    releaseWaits();
-}
-
-void NpcTalkBoxPage::CloseReleasePic()
-{
-    hide();
-    if (IsPageOpen<CPackagePage>())
-        GetPageDialog<CPackagePage>()->BeginPopup();
-    releaseWaits();
-}
-
-void NpcTalkBoxPage::hide()
-{
     EndPopup();
     m_picture.Free();
-}
-
-// Comes last: the script goes on at once, and may open the box again.
-void NpcTalkBoxPage::releaseWaits()
-{
+    // Comes last: the script goes on at once, and may open the box again.
     OnTalkBoxClose(std::exchange(m_script, nullptr));
 }
 

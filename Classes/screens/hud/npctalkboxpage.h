@@ -25,8 +25,6 @@ public:
     using Page::Open;
     void Open() override;
     void Close() override;
-    // The same, and an open bag is the popup again.
-    void CloseReleasePic();
 
 private:
     void Build() override;
@@ -34,8 +32,6 @@ private:
     void DrawOver() override;
 
     void choose(int index);
-    void hide();
-    void releaseWaits();
     void drawPressedAnswer();
     void drawArrow(const ga::ui::Control& arrow);
 

@@ -126,7 +126,7 @@ void CSimpleInfoPage::Build()
         PlayUiSoundEffect(kButtonSound);
         ShowSource("money");
     });
-    OnClick(VIP_ZONE, [] { OpenVipPage(nullptr); });
+    OnClick(VIP_ZONE, [] { OpenVipPage(); });
     for (const unsigned id : {MALL_A, MALL_A_ZONE})
         OnClick(id, [this] { openMall(1); });
     for (const unsigned id : {BUY_GOLD, MALL_B, MALL_B_ZONE})
@@ -189,7 +189,7 @@ void CSimpleInfoPage::openMall(int shop)
     const int notices = player->GetVarInt(kDiscountNotices);
     if (std::exchange(m_discountNotice, false) && notices < kMostDiscountNotices)
         CallPage(&CShoppingMallPage::SetGuidePending);
-    OpenCShoppingMallPage(shop, nullptr);
+    OpenCShoppingMallPage(shop);
     if (notices < kMostDiscountNotices)
         player->StorageVariable(kDiscountNotices, notices + 1, 1);
 }

@@ -71,8 +71,7 @@ void CFightStagePage::Build()
     Furnish(furniture);
     Wear(kDress);
     m_list.Place(LIST, CARD, {.axis = Axis::Right, .pitch = RectOf(CARD_WIDTH).Width()});
-    OnClick(HELP,
-            [this] { ShowHelp(std::string(GetStringByID(m_type == 0 ? kHelp : kHelpOfOthers)), this); });
+    OnClick(HELP, [this] { ShowHelp(std::string(GetStringByID(m_type == 0 ? kHelp : kHelpOfOthers))); });
 }
 
 bool CFightStagePage::InitData(int type)

@@ -1,7 +1,6 @@
 #include "Classes/screens/shop/gift_page.h"
 
 #include "Classes/data/data_tables.h"
-#include "Classes/openers/interface.h"
 #include "Classes/openers/shops.h"
 #include "Classes/screens/common/gamepromptpage.h"
 #include "Classes/screens/shop/gift_preview.h"
@@ -10,8 +9,6 @@
 #include "Classes/world/player/player.h"
 #include "Classes/world/rules/goods/goods_kinds.h"
 #include "ga/language/format_text.h"
-
-class CHelpSystemPage;
 
 using ga::language::formatText;
 using ga::language::GetStringByID;
@@ -48,13 +45,6 @@ int GetTotalRecharge()
     return GetMyVarInt("PLAYER_ALL_CHARGE_RMB_NUM");
 }
 
-void ReturnToHelp()
-{
-    ga::ui::Dialog* help = GetPageDialog<CHelpSystemPage>();
-    if (GetMainPlayer() && help && help->IsVisible())
-        help->BeginPopup();
-}
-
 void DrawPair(std::string_view first, const TextStyle& style, std::string_view second,
               const TextStyle& secondStyle, const RECTF& rect, float gap)
 {
@@ -77,7 +67,7 @@ void RechargeGiftPage::Furnish(const Style& style)
     Center();
     OnClick(CLOSE, kCloseSound, [this] { Close(); });
     OnClick(RECHARGE, kCloseSound, [this] {
-        OpenCShoppingMallPage(0, nullptr);
+        OpenCShoppingMallPage(0);
         if (*m_style.guide)
             CGamePromptPage::DoGamePromptGuide(m_style.guide, "");
         Close();
@@ -100,7 +90,6 @@ void RechargeGiftPage::Close()
     Page::Close();
     m_backdrop.Free();
     FreeModels();
-    ReturnToHelp();
 }
 
 void RechargeGiftPage::ReadGifts(const zConfigTable& table, bool leavesOutNone)

@@ -16,18 +16,11 @@ constexpr float kTextX = 120;
 
 }  // namespace
 
-void GridShop::SetCurOpenPage(Dialog* page)
+void GridShop::Open()
 {
-    if (page)
-        m_returnTo.Set(page);
-}
-
-void GridShop::Close()
-{
-    Page::Close();
-    if (GetMainPlayer())
-        m_returnTo.Return();
-    m_returnTo.Set(nullptr);
+    PlayUiSoundEffect(kOpenSound);
+    LeadBackTo(std::exchange(m_parent, nullptr));
+    BeginPopup();
 }
 
 GridShop::Offer GridShop::ReadOffer(MemberReader& members, const char* cost)

@@ -28,8 +28,10 @@ public:
         bool isMarked = false;  // a guide points at it
     };
 
-    void SetCurOpenPage(Dialog* page);
-    void Close() override;
+    // The page to come back to, for the next time it opens.
+    void SetCurOpenPage(Dialog* page) { m_parent = page; }
+    using Page::Open;
+    void Open() override;
 
 protected:
     // What differs between the shops' cells, from the lower left corner of one.
@@ -68,5 +70,5 @@ protected:
     SeqAnim m_guideMark{kGuideMark};
 
 private:
-    ReturnTo m_returnTo;
+    Dialog* m_parent = nullptr;
 };

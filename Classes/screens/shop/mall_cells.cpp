@@ -153,7 +153,7 @@ void CShoppingMallPage::drawCell(const ListCell& cell)
         m_guideMark.Draw(cell.rect);
     const RECTF icon = RectAt(cell.rect.left + 10, cell.rect.top + 57.5f, 80, 80);
     DrawGoods(goods, icon, {.frame = Framed::ByType});
-    Touchable(Moved(icon, 20, 0), [this, origname] { ShowGoodsTip(origname, this); });
+    Touchable(Moved(icon, 20, 0), [origname] { ShowGoodsTip(origname); });
     DrawText(GetStringByID(product ? product->nameId : goods.nameId), cell.rect.left + 100,
              cell.rect.bottom - 45, at(nameColourOf(goods), 1, product ? kBlack : 0));
     if (product)

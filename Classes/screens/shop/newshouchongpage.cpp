@@ -135,7 +135,7 @@ void CNewShouChongPage::recharge()
     if (m_isReached || m_tier < 1 || m_tier > kTiers)
         return;
     PlayUiSoundEffect(kCloseSound);
-    OpenCShoppingMallPage(0, nullptr);
+    OpenCShoppingMallPage(0);
     Close();
     CGamePromptPage::DoGamePromptGuide(kTierStyles[m_tier - 1].guide, "");
 }
@@ -235,7 +235,6 @@ void CNewShouChongPage::Close()
     Page::Close();
     m_sprites = {};
     m_stage.reset();
-    ReturnToHelp();
 }
 
 RECTF CNewShouChongPage::cellOf(size_t index)

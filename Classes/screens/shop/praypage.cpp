@@ -121,7 +121,8 @@ RECTF bag()
 
 void OpenQIFUPage(ga::ui::Dialog* parent)
 {
-    OpenPage<CPrayPage>(parent);
+    LeadBackTo(parent ? parent : GetPageDialog<CHelpSystemPage>());
+    OpenPage<CPrayPage>();
 }
 
 void CPrayPage::Build()
@@ -138,11 +139,10 @@ void CPrayPage::Build()
     });
 }
 
-void CPrayPage::Open(Dialog* parent)
+void CPrayPage::Open()
 {
     if (!GetMainPlayer())
         return;
-    m_returnTo.Set(parent);
     takeWaitingMoney();
     m_halo.Load("interfacetexture/quan_3.png");
     m_glow.Load("particles_effect/qifu_guang.plist");
@@ -166,11 +166,6 @@ void CPrayPage::Close()
     m_halo.Free();
     for (ga::ui::Effect* effect : {&m_glow, &m_blessed, &m_blessedTwice, &m_stars})
         *effect = {};
-    if (!GetMainPlayer())
-        return;
-    if (!m_returnTo.Get() && IsPageOpen<CHelpSystemPage>())
-        m_returnTo.Set(GetPageDialog<CHelpSystemPage>());
-    m_returnTo.Return();
 }
 
 void CPrayPage::rest()
@@ -219,15 +214,15 @@ bool CPrayPage::canPray(uint32_t type)
             offerMore();
         return false;
     }
-    return HasGoldOrOffer(GetBlessingCost(m_blessing.paid + 1), this) &&
-           (type == Cmd::tagBless::kOnce || VipAllows(kOftenRight, this));
+    return HasGoldOrOffer(GetBlessingCost(m_blessing.paid + 1)) &&
+           (type == Cmd::tagBless::kOnce || VipAllows(kOftenRight));
 }
 
 void CPrayPage::offerMore()
 {
     const int level = vipLevel();
     if (m_blessing.limit < m_blessing.cap)
-        Ask(kNoneLeft, [this] { OpenVipPage(this); }, {.yes = kToVipPage});
+        Ask(kNoneLeft, [] { OpenVipPage(); }, {.yes = kToVipPage});
     else if (level < kTopLevel)
         Tell(
             formatText(kMoreWithNextLevel, level + 1, GetBlessingLimit(level + 1) - GetBlessingLimit(level)));
@@ -239,8 +234,8 @@ void CPrayPage::explainLimit()
     if (level >= kTopLevel)
         Tell(kNoneLeftForTop);
     else
-        Ask(formatText(kLimitOfLevel, level, level + 1, GetBlessingLimit(level + 1)),
-            [this] { OpenVipPage(this); }, {.yes = kToVipPage});
+        Ask(formatText(kLimitOfLevel, level, level + 1, GetBlessingLimit(level + 1)), [] { OpenVipPage(); },
+            {.yes = kToVipPage});
 }
 
 // The answer

@@ -25,7 +25,7 @@ public:
     };
 
     using Page::Open;
-    void Open(Dialog* parent);
+    void Open() override;
     void Close() override;
     void ForgetRole() override { ClearShowData(); }
     void SetReward(const RecordReader& msg);
@@ -89,5 +89,4 @@ private:
 
     PurseBar m_purse{*this};
     ScrollText m_lines{*this};
-    ReturnTo m_returnTo;
 };

@@ -86,7 +86,7 @@ void CShoppingBlackPage::Build()
     Wear(kDress);
     m_purse.Place(kPurse);
     OnClick(CLOSE, kCloseSound, [this] { Close(); });
-    OnClick(HELP, kCloseSound, [this] { ShowHelp(GetStringByID(kHelpTexts), this); });
+    OnClick(HELP, kCloseSound, [] { ShowHelp(GetStringByID(kHelpTexts)); });
     OnClick(REFRESH, kNoSound, [this] { refresh(); });
     m_list.Place(AREA, LEFT_CELL,
                  {.pitch = kPitch,
@@ -123,12 +123,11 @@ bool CShoppingBlackPage::read(const Json& list)
 
 void CShoppingBlackPage::Open()
 {
-    PlayUiSoundEffect(kOpenSound);
     const int64_t refreshed = GetMyVarInt("DW_BLACK_SHOPPING_REFRESH_NUM");
     m_refreshCost = ga::math::saturate<int>(std::min(
         NumberInText(kFirstCost) + NumberInText(kCostStep) * refreshed, int64_t{NumberInText(kMostCost)}));
     m_ticker.Restart();
-    BeginPopup();
+    GridShop::Open();
 }
 
 void CShoppingBlackPage::Update()
@@ -140,13 +139,13 @@ void CShoppingBlackPage::Update()
     }
     // Again every second, until it answers.
     if (isOver)
-        OpenBlackShoppingPage(true, false, nullptr);
+        OpenBlackShoppingPage(true, false);
 }
 
 void CShoppingBlackPage::refresh()
 {
-    if (HasGoldOrOffer(m_refreshCost, this))
-        OpenBlackShoppingPage(true, true, nullptr);
+    if (HasGoldOrOffer(m_refreshCost))
+        OpenBlackShoppingPage(true, true);
 }
 
 void CShoppingBlackPage::buy(const Offer& offer)
@@ -154,7 +153,7 @@ void CShoppingBlackPage::buy(const Offer& offer)
     // Each is sold once.
     if (offer.isSold || ga::ui::IsSecondTap() || (offer.costType != kForGold && offer.costType != kForMoney))
         return;
-    if (offer.costType == kForGold ? HasGoldOrOffer(offer.cost, this) : HasMoneyOrOffer(offer.cost, this))
+    if (offer.costType == kForGold ? HasGoldOrOffer(offer.cost) : HasMoneyOrOffer(offer.cost))
         GetMainPlayer()->BuyBlackGoods(offer.index);
 }
 

@@ -88,7 +88,7 @@ void CShoppingMallPage::Build()
                    .indentsAll = true}});
     Wear(kDress);
     MakeInert({VIP_LABEL, VIP_CAPTION, VIP_BAR});
-    OnClick(TO_VIP_PAGE, kCloseSound, [this] { OpenVipPage(this); });
+    OnClick(TO_VIP_PAGE, kCloseSound, [] { OpenVipPage(); });
     for (unsigned tab = 0; tab < kMallTabs; ++tab) {
         const auto turn = [this, tab] {
             if (m_goods.tab != static_cast<int>(tab))
@@ -104,7 +104,7 @@ void CShoppingMallPage::Request(int tab, Dialog* parent, std::string_view origna
     CPlayer* player = GetMainPlayer();
     if (!player)
         return;
-    m_returnTo.Set(parent);
+    m_parent = parent;
     SetOpenGoodsName(origname);
     player->ExcuteScriptFunction("s_requestshoppinginfo", tab, 0, 0);
 }
@@ -113,7 +113,7 @@ void CShoppingMallPage::InitItemTowerData(const char* json)
 {
     const Json lists = Json::parse(json);
     if (!lists || !InitData(lists))
-        m_returnTo.Set(nullptr);
+        m_parent = nullptr;
     else if (m_destination.empty())
         Open();
     else
@@ -133,6 +133,7 @@ void CShoppingMallPage::Open()
     Reset();
     m_guideMark.Restart();
     m_saleTicker.Restart();
+    LeadBackTo(std::exchange(m_parent, nullptr));
     BeginPopup();
     m_isGuidePending = false;
     m_destination.clear();
@@ -153,9 +154,6 @@ void CShoppingMallPage::Close()
 {
     Page::Close();
     m_isGuidePending = false;
-    if (GetMainPlayer())
-        m_returnTo.Return();
-    m_returnTo.Set(nullptr);
 }
 
 void CShoppingMallPage::SetShoppingType(int tab)
@@ -247,13 +245,13 @@ void CShoppingMallPage::choose(int index)
     if (ware == wares.end() || !player || ware->limit.GetRemaining() == 0)
         return;
     if (m_goods.tab != kTower && player->GetVipLevel() < ware->vipLevel)
-        return OfferVip(this, ware->vipLevel, kNeedsVip);
+        return OfferVip(ware->vipLevel, kNeedsVip);
 
     const int price = ware->GetPrice();
     const int paidWith = m_goods.tab == kTower ? int{SELLVIP::kGold} : ware->costtype;
     if (paidWith == SELLVIP::kGold && int64_t{player->GetGold()} < price)
         return Ask(kNoGold, [this] { SetShoppingType(kRecharge); }, {.yes = kToRecharge});
-    if (paidWith == SELLVIP::kMoney && !HasMoneyOrOffer(price, this))
+    if (paidWith == SELLVIP::kMoney && !HasMoneyOrOffer(price))
         return;
     if (paidWith != SELLVIP::kGold && paidWith != SELLVIP::kMoney)
         return;
@@ -263,8 +261,7 @@ void CShoppingMallPage::choose(int index)
                           : ware->limit ? ware->limit.most
                                         : unsigned{INT_MAX};
     m_chosen = index;
-    OpenPage<CInputNumOrTextPage>(EINPUT_MALL, GetStringByID(kHowMany), std::min(most, unsigned{INT_MAX}), 1,
-                                  this);
+    OpenPage<CInputNumOrTextPage>(EINPUT_MALL, GetStringByID(kHowMany), std::min(most, unsigned{INT_MAX}), 1);
 }
 
 void CShoppingMallPage::BuyGoodsByGold(unsigned count)

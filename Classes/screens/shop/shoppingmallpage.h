@@ -64,5 +64,5 @@ private:
     VipProgress m_progress;
     std::string m_destination;  // the goods to open at
     bool m_isGuidePending = false;
-    ReturnTo m_returnTo;
+    Dialog* m_parent = nullptr;  // until the goods have come
 };

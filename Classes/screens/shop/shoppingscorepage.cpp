@@ -90,11 +90,10 @@ bool CShoppingScorePage::read(const Json& lists)
 
 void CShoppingScorePage::Open()
 {
-    PlayUiSoundEffect(kOpenSound);
     m_guideMark.Restart();
     if (!std::exchange(m_staysInPlace, false))
         m_list.Reset();
-    BeginPopup();
+    GridShop::Open();
 }
 
 void CShoppingScorePage::SetShoppingType(int tab)

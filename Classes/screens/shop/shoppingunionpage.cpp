@@ -65,7 +65,7 @@ void CShoppingUnionPage::Build()
     Center();
     Wear(kDress);
     OnClick(CLOSE, kCloseSound, [this] { Close(); });
-    OnClick(HELP, kCloseSound, [this] { ShowHelp(GetStringByID(kHelpTexts), this); });
+    OnClick(HELP, kCloseSound, [] { ShowHelp(GetStringByID(kHelpTexts)); });
     m_list.Place(AREA, CELL, {.columns = 2, .rowsInSight = ListShape::kToTheEdge});
 }
 
@@ -98,9 +98,8 @@ bool CShoppingUnionPage::read(const Json& list)
 
 void CShoppingUnionPage::Open()
 {
-    PlayUiSoundEffect(kOpenSound);
     m_guideMark.Restart();
-    BeginPopup();
+    GridShop::Open();
 }
 
 GridShop::Offer* CShoppingUnionPage::find(const char* key)

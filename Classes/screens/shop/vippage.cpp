@@ -4,6 +4,7 @@
 
 #include "Classes/data/data_tables.h"
 #include "Classes/data/text_tools.h"
+#include "Classes/kit/questions.h"
 #include "Classes/kit/scroll_text.h"
 #include "Classes/openers/interface.h"
 #include "Classes/openers/shops.h"
@@ -108,7 +109,7 @@ void CVIPPage::Build()
              .purseLayer = Dress::Layer::Ground});
     Wear(kDress, Dress::Layer::Ground);
     Show(SCROLLBAR, false);
-    OnClick(VIP_GOODS, [this] { OpenCShoppingMallPage(2, this); });
+    OnClick(VIP_GOODS, [] { OpenCShoppingMallPage(2); });
     m_rows.Place(
         RectOf(AREA),
         RectAround({FIRST_ICON, FIRST_ICON + 1, FIRST_ICON + 2, FIRST_TEXT, FIRST_TEXT + 1, FIRST_TEXT + 2}),
@@ -119,17 +120,11 @@ void CVIPPage::Open(Dialog* parent)
 {
     if (!VipPageInit())
         return;
-    m_returnTo.Set(parent);
     m_back.Restart();
     m_on.Restart();
+    LeadBackTo(parent);
     BeginPopup();
     PlayUiSoundEffect(kOpenSound);
-}
-
-void CVIPPage::Close()
-{
-    Page::Close();
-    m_returnTo.Return();
 }
 
 bool CVIPPage::VipPageInit()
@@ -205,7 +200,7 @@ std::string CVIPPage::lentTime() const
 
 void CVIPPage::DrawGround()
 {
-    const float growth = Touchable(RectOf(RECHARGE), [this] { OpenCShoppingMallPage(0, this); }) ? 5 : 0;
+    const float growth = Touchable(RectOf(RECHARGE), [] { OpenCShoppingMallPage(0); }) ? 5 : 0;
     DrawIcon(Grow(RectOf(RECHARGE), growth), 6, 6);
 }
 

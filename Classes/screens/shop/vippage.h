@@ -7,7 +7,6 @@
 
 #include "Classes/kit/full_page.h"
 #include "Classes/kit/kinetic_list.h"
-#include "Classes/kit/questions.h"
 #include "Classes/screens/shop/vip_progress.h"
 
 class CVIPPage : public FullPage {
@@ -20,7 +19,6 @@ public:
 
     using Page::Open;
     void Open(Dialog* parent);
-    void Close() override;
     int GetShownLevel() const { return m_level; }
 
 private:
@@ -50,5 +48,4 @@ private:
     KineticList m_rows{*this};  // of three each
     SeqAnim m_back{39};
     SeqAnim m_on{40};
-    ReturnTo m_returnTo;
 };

@@ -25,7 +25,7 @@ enum Text {
 
 }  // namespace
 
-bool MayRaiseSkill(const SkillEntry& skill, ga::ui::Dialog* page, std::optional<int> spiritPower)
+bool MayRaiseSkill(const SkillEntry& skill, std::optional<int> spiritPower)
 {
     const CPlayer* player = GetMainPlayer();
     if (!player || !skill.CanBeRaised())
@@ -43,7 +43,7 @@ bool MayRaiseSkill(const SkillEntry& skill, ga::ui::Dialog* page, std::optional<
         TNoastL(kTooWeakSpirits);
         return false;
     }
-    if (!HasMoneyOrOffer(price.money, page, isKnown ? kTooLittleMoney : kTooLittleMoneyToLearn))
+    if (!HasMoneyOrOffer(price.money, isKnown ? kTooLittleMoney : kTooLittleMoneyToLearn))
         return false;
     if (player->GetCritters() < price.critters) {
         if (isKnown)

@@ -4,14 +4,10 @@
 #include <optional>
 
 struct SkillEntry;
-namespace ga::ui {
-class Dialog;
-}
 
-// Tells the player what keeps him from the next level, and from where he lacks money it may lead him to more:
-// `page` is then the one to come back to. The power of his spirits counts only where it is given. True when
-// nothing keeps him.
-bool MayRaiseSkill(const SkillEntry& skill, ga::ui::Dialog* page, std::optional<int> spiritPower = {});
+// Tells the player what keeps him from the next level, and where he lacks money it may lead him to more. The
+// power of his spirits counts only where it is given. True when nothing keeps him.
+bool MayRaiseSkill(const SkillEntry& skill, std::optional<int> spiritPower = {});
 // Asks the server. False when the player's script can't.
 bool RequestSkillLevel(const SkillEntry& skill);
 // Whether a list marks it: it could be had now.

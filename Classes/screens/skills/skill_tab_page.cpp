@@ -195,7 +195,7 @@ void SkillTabPage::showTexts()
 void SkillTabPage::OntouchStudyOrUpSkill()
 {
     const SkillEntry* skill = GetChosen();
-    if (IsVisible() && skill && MayRaiseSkill(*skill, this, m_spiritPower))
+    if (IsVisible() && skill && MayRaiseSkill(*skill, m_spiritPower))
         RequestSkillLevel(*skill);
 }
 

@@ -11,8 +11,6 @@
 #include "Classes/world/player/player.h"
 #include "ga/language/language.h"
 
-class CHelpSystemPage;
-
 namespace {
 
 enum Id {
@@ -107,8 +105,6 @@ void CSkillUpgradePage::Close()
 {
     CallPage(&CMainBarPage::RefreshSkillPrompt);
     SkillListPage::Close();
-    if (GetMainPlayer() && IsPageOpen<CHelpSystemPage>())
-        GetPageDialog<CHelpSystemPage>()->BeginPopup();
 }
 
 // What it does
@@ -121,7 +117,7 @@ bool CSkillUpgradePage::ShowsNextLevel(const SkillEntry& skill) const
 void CSkillUpgradePage::OntouchStudyOrUpSkill()
 {
     SkillEntry* skill = GetChosen();
-    if (!IsVisible() || !skill || !MayRaiseSkill(*skill, this))
+    if (!IsVisible() || !skill || !MayRaiseSkill(*skill))
         return;
     m_celebrated = skill->id;
     m_burst.Restart();

@@ -81,7 +81,7 @@ AdvanceTab::AdvanceTab(CSpriteAttributePage& page)
 {
     m_page.OnClick(SOURCE, kNoSound, [this] {
         if (!m_cost.empty())
-            ShowSource(m_cost.begin()->first, &m_page);
+            ShowSource(m_cost.begin()->first);
     });
 }
 
@@ -130,7 +130,7 @@ void AdvanceTab::Act(CSpirit& sprite)
     std::vector<SpriteGoods> goods;
     for (const auto& [key, cost] : m_cost) {
         if (!isCovered(cost)) {
-            ShowSource(key, &m_page);
+            ShowSource(key);
             return Tell(kShortOfGoods);
         }
         goods.push_back({key, cost.count});

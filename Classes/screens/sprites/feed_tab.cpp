@@ -64,8 +64,7 @@ FeedTab::FeedTab(CSpriteAttributePage& page)
     for (const unsigned id : kDisabled)
         m_page.Enable(id, false);
     for (size_t food = 0; food < kSpriteFoods.size(); ++food) {
-        m_page.OnClick(kCells[food].icon, kNoSound,
-                       [this, food] { ShowSource(kSpriteFoods[food], &m_page); });
+        m_page.OnClick(kCells[food].icon, kNoSound, [food] { ShowSource(kSpriteFoods[food]); });
         m_page.OnClick(kCells[food].feed, kNoSound, [this, food] { feedOne(food); });
     }
 }
@@ -144,7 +143,7 @@ void FeedTab::Act(CSpirit& sprite)
         return OpenNotifyOutputPage2(GetStringByID(kFoods), formatText(kWhereToGet, GetStringByID(kFood)),
                                      &m_page);
     if (GetMainPlayer()->GetMoney() < m_price)
-        return ShowSource("money", &m_page);
+        return ShowSource("money");
     std::vector<SpriteGoods> goods;
     for (size_t i = 0; i < m_meal.size(); ++i) {
         if (m_meal[i] > 0)
@@ -161,7 +160,7 @@ void FeedTab::feedOne(size_t food)
     if (m_foods[food].owned < 1)
         return GetPage<CSpriteMetrailBuyPage>()->Open(sprite->m_type, SPRITE_PAGE_FEED, kSpriteFoods[food]);
     if (static_cast<int64_t>(GetMainPlayer()->GetMoney()) < m_foods[food].price)
-        return ShowSource("money", &m_page);
+        return ShowSource("money");
     const SpriteGoods one = {kSpriteFoods[food], 1};
     SendSpriteTraining(Training::kFeed, sprite->m_type, {&one, 1});
 }

@@ -65,13 +65,12 @@ void CSpriteChangePage::Build()
     m_strip.OnTap([this](int index) { choose(index); });
 }
 
-bool CSpriteChangePage::Open(int place, int current, E_SPRITE_TYPE style, ga::ui::Dialog* parent)
+bool CSpriteChangePage::Open(int place, int current, E_SPRITE_TYPE style)
 {
     if (!GetMainPlayer())
         return false;
     m_place = place;
     m_current = current;
-    m_returnTo.Set(parent);
     if (!InitData(style))
         return false;
     m_backdrop.Load("interfacetexture/bj_5.png");
@@ -87,8 +86,6 @@ void CSpriteChangePage::Close()
     m_candidates.clear();
     m_strip.Refill(0);
     m_place = m_current = -1;
-    if (GetMainPlayer())
-        m_returnTo.Return();
 }
 
 bool CSpriteChangePage::mayStandHere(const CSpirit& sprite, int style) const

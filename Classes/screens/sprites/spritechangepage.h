@@ -7,7 +7,6 @@
 #include <vector>
 
 #include "Classes/kit/kinetic_list.h"
-#include "Classes/kit/questions.h"
 #include "Classes/world/spirit/spirit.h"
 #include "ga/graphics/texture_ref.h"
 
@@ -17,7 +16,7 @@ public:
     // `place` is that of a sprite in the team, by its state. To replace the one who stands there: its type
     // and its style. For an empty place: a negative type, and the style to show of those that he lacks, 0 for
     // all. False, and nothing opens, when he has nobody for it.
-    bool Open(int place, int current, E_SPRITE_TYPE style, ga::ui::Dialog* parent);
+    bool Open(int place, int current, E_SPRITE_TYPE style);
     void Close() override;
 
 private:
@@ -44,5 +43,4 @@ private:
     std::string m_ready;
     KineticList m_strip{*this};
     ga::graphics::TextureRef m_backdrop;
-    ReturnTo m_returnTo;
 };

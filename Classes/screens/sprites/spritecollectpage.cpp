@@ -187,7 +187,7 @@ void CSpriteCollectPage::Build()
     Wear(kDress);
     constexpr const char* kGoods[] = {"gold", "money", "shengmingjinghua"};
     for (size_t i = 0; i < kPlusButtons.size(); ++i)
-        OnClick(kPlusButtons.begin()[i], kNoSound, [this, goods = kGoods[i]] { ShowSource(goods, this); });
+        OnClick(kPlusButtons.begin()[i], kNoSound, [goods = kGoods[i]] { ShowSource(goods); });
     OnClick(CLOSE, [this] { Close(); });
     OnClick(HANDBOOK, kNoSound, [] { GetPage<CSpriteHandBookPage>()->Open(SPRITE_PAGE_DRAWS); });
     OnClick(TEN, kNoSound, [this] { m_results.size() < 2 ? OnClickTenCollect() : SkipAnim(); });
@@ -284,7 +284,7 @@ void CSpriteCollectPage::OnClickTenCollect()
 void CSpriteCollectPage::request(uint32_t kind, int price)
 {
     if (static_cast<int64_t>(GetMainPlayer()->GetGold()) < price)
-        return ShowSource("gold", this);
+        return ShowSource("gold");
     Show({TEN, ONE, HANDBOOK}, false);
     Cmd::tagSpriteLotto wish{};
     wish.kind = kind;

@@ -4,7 +4,6 @@
 
 #include "Classes/data/data_tables.h"
 #include "Classes/data/text_tools.h"
-#include "Classes/openers/interface.h"
 #include "Classes/screens/sprites/sprite_portrait.h"
 #include "Classes/screens/sprites/spritecollectpage.h"
 #include "Classes/world/game.h"
@@ -135,8 +134,6 @@ void CSpriteHandBookPage::Close()
     m_entries.clear();
     m_pager.Refill(0);
     m_figures.clear();
-    if (m_opener == SPRITE_PAGE_DRAWS && IsPageOpen<CSpriteCollectPage>())
-        GetPage<CSpriteCollectPage>()->BeginPopup();
 }
 
 void CSpriteHandBookPage::SetLeftPageTypeText()

@@ -141,7 +141,7 @@ void CSpriteMainPage::Build()
     // The help comes back to this page by opening it.
     OnClick(HELP, [this] {
         Close();
-        ShowHelp(kHelp, this);
+        ShowHelp(kHelp);
     });
     OnClick(DRAWS, [this] {
         Close();

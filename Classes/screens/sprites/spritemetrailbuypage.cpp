@@ -4,6 +4,7 @@
 
 #include "Classes/data/data_tables.h"
 #include "Classes/kit/motion.h"
+#include "Classes/kit/questions.h"
 #include "Classes/net/records/sprites.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
@@ -97,15 +98,7 @@ void CSpriteMetrailBuyPage::Open(int type, E_SPRITE_PAGETYPE tab, const std::str
     m_most = MostPurchases(m_steps, each, player->GetGold() / m_price / m_piecesEach);
     choose(PurchasesFor(m_steps[0], each));
     SetText(BUY, ga::language::GetStringByID(isForStars ? kBuyAndAddStar : kBuyAndFeed));
-    if (ga::ui::Dialog* popup = ga::ui::Manager::GetInstance()->GetPopUpDialog(); popup != this)
-        m_returnTo.Set(popup);
     BeginPopup();
-}
-
-void CSpriteMetrailBuyPage::Close()
-{
-    Page::Close();
-    m_returnTo.Return();
 }
 
 void CSpriteMetrailBuyPage::choose(int count)
@@ -119,12 +112,11 @@ void CSpriteMetrailBuyPage::choose(int count)
 void CSpriteMetrailBuyPage::buy()
 {
     CPlayer* player = GetMainPlayer();
-    ga::ui::Dialog* parent = m_returnTo.Get();
     Close();
     if (!player)
         return;
     if (player->GetGold() < cost())
-        return ShowSource("gold", parent);
+        return ShowSource("gold");
     m_paid = m_order;
     player->BuyGoodsMore(formatText("%s:%d", m_order.goods, m_order.pieces),
                          m_order.tab == SPRITE_PAGE_STARS ? kThenAddStar : kThenFeed);
@@ -185,8 +177,7 @@ void CSpriteMetrailBuyPage::drawSteps(unsigned place, int reached)
 
 void CSpriteMetrailBuyPage::drawCost(unsigned place, int64_t amount, unsigned colour)
 {
-    DrawText(std::to_string(amount), RectOf(place),
-             {.colour = colour, .scale = 0.9f, .align = Align::Left});
+    DrawText(std::to_string(amount), RectOf(place), {.colour = colour, .scale = 0.9f, .align = Align::Left});
 }
 
 // The slider

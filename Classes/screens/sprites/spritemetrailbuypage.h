@@ -7,7 +7,6 @@
 #include <vector>
 
 #include "Classes/kit/page.h"
-#include "Classes/kit/questions.h"
 #include "Classes/screens/sprites/sprite_pages.h"
 #include "Classes/world/rules/goods/goods_info.h"
 
@@ -17,7 +16,6 @@ public:
     // Food for its next level, or essence for its next star, by the tab that asks. Nothing happens for a
     // sprite that can't grow, or for goods that aren't sold or don't serve.
     void Open(int sprite, E_SPRITE_PAGETYPE tab, const std::string& goods);
-    void Close() override;
     void ForgetRole() override { m_paid.reset(); }
 
     // The server has sold what he paid for: once.
@@ -66,5 +64,4 @@ private:
     int m_experienceEach = 1;  // of a piece
     int m_moneyEach = 0;       // that feeding a piece costs
     Slider m_slider{*this};
-    ReturnTo m_returnTo;
 };

@@ -80,12 +80,8 @@ bool CAchievementGuidePage::Open(int achievement, bool shows)
     m_stars.Restart();
     m_sparkles.Restart();
     m_halo.Load("interfacetexture/quan_3.png");
-    if (!shows) {
-        m_covered = nullptr;
+    if (!shows)
         return true;
-    }
-    if (Dialog* popup = ga::ui::Manager::GetInstance()->GetPopUpDialog(); popup != this)
-        m_covered = popup;
     PlayUiSoundEffect(11);
     BeginPopup();
     return true;
@@ -95,25 +91,15 @@ void CAchievementGuidePage::Close()
 {
     Page::Close();
     m_halo.Free();
-    Dialog* covered = std::exchange(m_covered, nullptr);
-    if (!std::exchange(m_isFinished, false) || !covered || GetGameState() != E_MAINLOOP)
-        return;
-    // Another one may have come up meanwhile.
-    Dialog* popup = ga::ui::Manager::GetInstance()->GetPopUpDialog();
-    if (popup && popup != this)
-        popup->BeginPopup();
-    else if (covered->IsVisible())
-        covered->BeginPopup();
+    m_isFinished = false;
 }
 
 void CAchievementGuidePage::goToAchievement()
 {
     if (GetGameState() != E_MAINLOOP)
         return;
-    Dialog* covered = std::exchange(m_covered, nullptr);
-    m_isFinished = false;
     Close();
-    OpneAchievementPage(false, m_chapter, 0, m_achievement, covered);
+    OpneAchievementPage(false, m_chapter, 0, m_achievement);
 }
 
 // Drawing

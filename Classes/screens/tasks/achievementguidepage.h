@@ -32,7 +32,6 @@ private:
     unsigned m_icon = 0;
     unsigned m_openedAt = 0;  // ms
     bool m_isFinished = false;
-    Dialog* m_covered = nullptr;  // the popup that it has taken the place of
 
     ga::graphics::TextureRef m_halo;
     ga::ui::Effect m_stars;

@@ -72,9 +72,9 @@ RECTF iconOf(const RECTF& row)
 
 }  // namespace
 
-void OpneAchievementPage(bool, int chapter, int, int achievement, ga::ui::Dialog* parent)
+void OpneAchievementPage(bool, int chapter, int, int achievement)
 {
-    OpenPage<CAchievementPage>(chapter, achievement, parent);
+    OpenPage<CAchievementPage>(chapter, achievement);
 }
 
 void CAchievementPage::Build()
@@ -118,7 +118,7 @@ void CAchievementPage::Build()
     }
 }
 
-void CAchievementPage::Open(int chapter, int highlighted, Dialog* parent)
+void CAchievementPage::Open(int chapter, int highlighted)
 {
     PlayUiSoundEffect(kOpenSound);
     if (!GetMainPlayer() || !GetAchimentTable())
@@ -130,7 +130,6 @@ void CAchievementPage::Open(int chapter, int highlighted, Dialog* parent)
     m_shine.Restart();
     m_highlighted = highlighted;
     m_claimed = -1;
-    m_returnTo.Set(parent);
     m_chapter = std::clamp(chapter, 0, kChapters - 1);
     ReadAchievementCsvData();
     m_list.Reset();
@@ -140,7 +139,6 @@ void CAchievementPage::Open(int chapter, int highlighted, Dialog* parent)
 void CAchievementPage::Close()
 {
     FullPage::Close();
-    m_returnTo.Return();
     CallPage(&CMainBarPage::CheckChengJiuNotice);
 }
 

@@ -7,15 +7,14 @@
 
 #include "Classes/kit/full_page.h"
 #include "Classes/kit/kinetic_list.h"
-#include "Classes/kit/questions.h"
 #include "ga/model/model_to_ui.h"
 
 class CAchievementPage : public FullPage {
 public:
     using FullPage::Open;
-    void Open() override { Open(0, -1, nullptr); }
-    // One achievement can be shown first, and shines; -1 for none. The parent comes back when it closes.
-    void Open(int chapter, int highlighted, Dialog* parent);
+    void Open() override { Open(0, -1); }
+    // One achievement can be shown first, and shines; -1 for none.
+    void Open(int chapter, int highlighted);
     void Close() override;
 
     // The server has told where one stands.
@@ -63,7 +62,6 @@ private:
     std::vector<const Achievement*> m_shown;  // those of the chapter
     int m_highlighted = -1;
     int m_claimed = -1;  // whose answer is on its way
-    ReturnTo m_returnTo;
 
     SeqAnim m_shine{16};
     ga::ui::Effect m_flash;

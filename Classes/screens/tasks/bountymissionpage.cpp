@@ -23,8 +23,6 @@
 #include "ga/language/format_text.h"
 #include "ga/ui/second_tap.h"
 
-class CHelpSystemPage;
-
 using ga::language::formatText;
 using ga::language::GetStringByID;
 
@@ -196,8 +194,6 @@ void CBountyMissionPage::Close()
 {
     FullPage::Close();
     m_rewards.Set({});
-    if (IsPageOpen<CHelpSystemPage>())
-        GetPageDialog<CHelpSystemPage>()->BeginPopup();
 }
 
 // Which task is chosen
@@ -316,7 +312,7 @@ CBountyMissionPage::Quota CBountyMissionPage::getQuota()
 
 void CBountyMissionPage::refreshTasks()
 {
-    if (!HasGoldOrOffer(kRefreshPrice, this))
+    if (!HasGoldOrOffer(kRefreshPrice))
         return;
     Cmd::tagRefreshHuntTask request;
     SendRequest(request, " ,index:%d", request.place);
@@ -342,7 +338,7 @@ void CBountyMissionPage::accept()
         return;
     }
     const int price = cellNumber(GetHunterTaskBuyTable(), player->GetVarInt("HUNTTASK_BUY") + 1, "price");
-    if (quota.free > 0 || HasGoldOrOffer(price, this))
+    if (quota.free > 0 || HasGoldOrOffer(price))
         player->BuyHuntTask();
 }
 

@@ -52,11 +52,11 @@ void CChargeSuccessPage::Build()
     OnClick(CLOSE, kCloseSound, [this] { Close(); });
     OnClick(VIP_PAGE, kCloseSound, [this] {
         Close();
-        OpenVipPage(nullptr);
+        OpenVipPage();
     });
     OnClick(MALL, kCloseSound, [this] {
         Close();
-        OpenCShoppingMallPage(0, nullptr);
+        OpenCShoppingMallPage(0);
     });
 }
 

@@ -89,7 +89,7 @@ void CDailyActivityPointPage::Build()
     purse.hasCommas = false;
     m_purse.Place(purse);
     OnClick(CLOSE, kCloseSound, [this] { Close(); });
-    OnClick(HELP, [this] { ShowHelp(ga::language::GetStringByID(kHelp), this); });
+    OnClick(HELP, [] { ShowHelp(ga::language::GetStringByID(kHelp)); });
     for (int i = 0; i < kBoxes; ++i)
         OnClick(BOX + i * kBoxStep, kNoSound, [this, i] { touchBox(i); });
     GetList().PlaceBelow(TOP, AREA, kGap);
@@ -169,8 +169,7 @@ void CDailyActivityPointPage::touchBox(int place)
         return;
     }
     const zConfigTable* table = GetActivityPointRewardsTable();
-    ShowGoodsTip(gift.goods, this, -1,
-                 table ? tipFor(table->cell(id, "rewarddesc"), player->GetRoleLevel()) : 0);
+    ShowGoodsTip(gift.goods, -1, table ? tipFor(table->cell(id, "rewarddesc"), player->GetRoleLevel()) : 0);
 }
 
 // Drawing
@@ -216,7 +215,7 @@ void CDailyActivityPointPage::drawTask(const DailyTask& task, const ListCell& ro
 void CDailyActivityPointPage::goToMonthCard()
 {
     CallPage(&CShoppingMallPage::SetGuidePending);
-    OpenShoppingMallPageByGoods("monthcard", kRecharge, nullptr);
+    OpenShoppingMallPageByGoods("monthcard", kRecharge);
 }
 
 // What has been reached of the way from each gift to the next.

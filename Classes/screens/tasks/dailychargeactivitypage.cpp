@@ -159,7 +159,7 @@ void CDailyChargeActivityPage::take()
     const ActivityReward& reward = m_charge.rewards[m_chosen];
     const int state = stateOf(m_chosen);
     if (state == kRewardNotReached)
-        OpenCShoppingMallPage(0, nullptr);
+        OpenCShoppingMallPage(0);
     else if (CPlayer* player = GetMainPlayer(); player && state == kRewardToClaim)
         player->ExcuteScriptFunction("s_Recieve_Activity_Reward", reward.activity, reward.id, 0);
 }

@@ -112,5 +112,5 @@ void CDailyTaskPage::drawTask(const DailyTask& task, const ListCell& row)
 
 void CDailyTaskPage::goToMonthCard()
 {
-    OpenCShoppingMallPage(0, nullptr);
+    OpenCShoppingMallPage(0);
 }

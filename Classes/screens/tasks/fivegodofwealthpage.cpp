@@ -102,7 +102,7 @@ void CFiveGodOfWealthPage::Build()
     OnClick(MALL, [this] {
         const bool isOffered = isReady();
         if (isOffered)
-            OpenCShoppingMallPage(0, this);
+            OpenCShoppingMallPage(0);
         return isOffered;
     });
 }

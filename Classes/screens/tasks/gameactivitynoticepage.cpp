@@ -102,13 +102,6 @@ void CGameActivityNotice::RealOpen()
     BeginPopup();
 }
 
-void CGameActivityNotice::Close()
-{
-    AnnouncementPage::Close();
-    if (GetMainPlayer() && IsPageOpen<CSystemPage>())
-        GetPage<CSystemPage>()->BeginPopup();
-}
-
 // The list
 
 void CGameActivityNotice::loadfile()

@@ -14,7 +14,6 @@ public:
     void Open() override;
     // Shows the board, or the list of activities while there is no notice.
     void RealOpen();
-    void Close() override;
     void ForgetRole() override { Clear(); }
 
     // Reads the notices anew.

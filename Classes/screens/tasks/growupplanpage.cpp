@@ -87,7 +87,7 @@ std::string takenVariable(int step)
 
 void openMall()
 {
-    OpenCShoppingMallPage(0, nullptr);
+    OpenCShoppingMallPage(0);
 }
 
 }  // namespace

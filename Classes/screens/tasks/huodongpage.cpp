@@ -270,7 +270,7 @@ void CHuodongPage::showTip(int reward)
     const auto tip = std::ranges::find_if(kTips, [&](const auto& row) {
         return row.goods == key && IsTableName(activity.activity, row.activity);
     });
-    ShowGoodsTip(std::string(key), this, -1, tip == std::end(kTips) ? 0 : tip->text);
+    ShowGoodsTip(std::string(key), -1, tip == std::end(kTips) ? 0 : tip->text);
 }
 
 void CHuodongPage::go()

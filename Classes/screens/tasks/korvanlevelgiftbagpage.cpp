@@ -140,7 +140,7 @@ void CKorvanLevelGiftBagPage::buy(int row, int price)
     CPlayer* player = GetMainPlayer();
     if (!player)
         return;
-    const auto lacks = [this] { Ask(kNoGold, [this] { OpenCShoppingMallPage(0, this); }); };
+    const auto lacks = [] { Ask(kNoGold, [] { OpenCShoppingMallPage(0); }); };
     if (CanPay(player->GetGold(), price, lacks))
         player->RequsetBuyLvGiftBag(row);
 }

@@ -13,9 +13,6 @@
 
 using ga::time::GetCurTime;
 
-class CLuckyDrawPage;
-class CPackagePage;
-
 namespace {
 
 enum Text { kCountdown = 40104, kFlashing = 150001 };
@@ -125,10 +122,6 @@ void CLiBaoOpenPage::Close()
     m_isAsked = false;
     if (!GetMainPlayer())
         return;
-    if (IsPageOpen<CLuckyDrawPage>())
-        GetPageDialog<CLuckyDrawPage>()->BeginPopup();
-    else if (IsPageOpen<CPackagePage>())
-        GetPageDialog<CPackagePage>()->BeginPopup();
     for (const Goods& goods : waiting)
         addGoods(goods.key, goods.count);
     Open(0);

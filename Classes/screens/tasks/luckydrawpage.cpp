@@ -275,7 +275,7 @@ void CLuckyDrawPage::Update()
 void CLuckyDrawPage::showGoods(const Card& card)
 {
     if (card.face == Face::Front)
-        ShowGoodsTip(card.featured.key, this);
+        ShowGoodsTip(card.featured.key);
 }
 
 void CLuckyDrawPage::draw(const LuckyDraw& draw)
@@ -285,7 +285,7 @@ void CLuckyDrawPage::draw(const LuckyDraw& draw)
         return;
     const bool isMoney = draw.kind == DrawKind::Money;
     const bool isForNothing = !draw.isTen && isFree(m_cards[static_cast<int>(draw.kind)]);
-    const auto lacks = [&] { isMoney ? TNoastL(kNoMoney) : OfferGold(this); };
+    const auto lacks = [&] { isMoney ? TNoastL(kNoMoney) : OfferGold(); };
     if (m_rest.GetSeconds() > 0) {
         TNoastL(kIsResting);
     } else if (player->GetBagsEmptyPosNum() < (draw.isTen ? 10 : 1)) {

@@ -14,7 +14,6 @@
 #include "Classes/world/player/player.h"
 #include "ga/language/language.h"
 #include "ga/time/time.h"
-#include "ga/ui/manager.h"
 
 using ga::time::GetCurTime;
 
@@ -93,11 +92,6 @@ void CRewardPage2::Open()
     m_pending.clear();
     m_shown.clear();
     m_fadesSince.reset();
-    const E_GAMESTATE state = GetGameState();
-    Dialog* popup = ga::ui::Manager::GetInstance()->GetPopUpDialog();
-    const bool isFighting = state == E_FIGHTLOOP || state == E_JINGJICHANG || state == E_SPIDERCAVE;
-    m_covered = isFighting || popup == this ? nullptr : popup;
-
     const CLuckyDrawPage* draws = GetPage<CLuckyDrawPage>();
     m_draw = draws ? draws->GetLastDraw() : std::nullopt;
     Show(DRAW_TEN, m_draw && m_draw->isTen);
@@ -114,13 +108,6 @@ void CRewardPage2::Open()
 void CRewardPage2::Close()
 {
     Page::Close();
-    if (IsPageOpen<CLuckyDrawPage>())
-        GetPage<CLuckyDrawPage>()->BeginPopup();
-    Dialog* covered = std::exchange(m_covered, nullptr);
-    if (covered && covered->IsVisible() && GetGameState() == E_MAINLOOP) {
-        Dialog* popup = ga::ui::Manager::GetInstance()->GetPopUpDialog();
-        (popup && popup != this ? popup : covered)->BeginPopup();
-    }
     for (ga::graphics::TextureRef* picture : {&m_ground, &m_title, &m_circle, &m_rays})
         picture->Free();
 }

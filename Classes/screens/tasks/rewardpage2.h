@@ -36,7 +36,6 @@ private:
     unsigned m_shownAt = 0;
     std::optional<unsigned> m_fadesSince;
     std::optional<LuckyDraw> m_draw;
-    Dialog* m_covered = nullptr;
 
     ga::graphics::TextureRef m_ground;
     ga::graphics::TextureRef m_title;

@@ -255,7 +255,7 @@ void CSevenDaysGiftPage::buySale()
         return;
     const auto lacks = [this] {
         if (m_sale->isForGold)
-            Ask(kNoGold, [] { OpenCShoppingMallPage(0, nullptr); });
+            Ask(kNoGold, [] { OpenCShoppingMallPage(0); });
         else
             Tell(kNoMoney);
     };

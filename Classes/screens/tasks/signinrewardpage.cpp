@@ -95,12 +95,11 @@ void CSignInRewardPage::Build()
     m_glint.SetModelInfo(7002, 0.4f, 0.4f);
 }
 
-void CSignInRewardPage::Open(Dialog* parent)
+void CSignInRewardPage::Open()
 {
     PlayUiSoundEffect(kOpenSound);
     if (!InitData())
         return;
-    m_returnTo.Set(parent);
     m_list.Refill(m_days.size());
     m_list.ScrollTo(m_today - 1);
     m_goal = -1;
@@ -143,13 +142,10 @@ void CSignInRewardPage::Close()
                            player->GetVarInt("DW_CONTINUE_ONLINE_NUM") == level && isSigned;
         if (!isDue)
             continue;
-        Dialog* parent = m_returnTo.Get();
-        m_returnTo.Set(nullptr);
         if (!m_wasSigned && player->GetVipLevel() < level)
-            OpenSignNotifyPage(level, parent && parent->IsVisible() ? parent : nullptr);
+            OpenSignNotifyPage(level);
         return;
     }
-    m_returnTo.Return();
 }
 
 // The strip

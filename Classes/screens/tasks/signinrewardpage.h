@@ -7,15 +7,13 @@
 
 #include "Classes/kit/goods_cell.h"
 #include "Classes/kit/kinetic_list.h"
-#include "Classes/kit/questions.h"
 #include "ga/model/model_to_ui.h"
 
 class CSignInRewardPage : public Page {
 public:
     using Page::Open;
-    void Open() override { Open(nullptr); }
-    // The parent comes back when it closes. It stays closed without the table of rewards.
-    void Open(Dialog* parent);
+    // It stays closed without the table of rewards.
+    void Open() override;
     void Close() override;
 
 private:
@@ -49,7 +47,6 @@ private:
     bool m_wasSigned = false;  // when it opened
     bool m_isSigned = false;
     float m_goal = -1;  // where an arrow takes the strip, -1 for nowhere
-    ReturnTo m_returnTo;
 
     SelectionFlash m_flash;
     ga::ui::Effect m_sparkle;

@@ -1,6 +1,7 @@
 #include "Classes/screens/tasks/signnotifypage.h"
 
 #include "Classes/data/data_tables.h"
+#include "Classes/kit/questions.h"
 #include "Classes/openers/interface.h"
 #include "Classes/world/game.h"
 #include "Classes/world/rules/goods/goods_info.h"
@@ -26,8 +27,10 @@ constexpr TextStyle kBig = {
 
 void OpenSignNotifyPage(int vipLevel, ga::ui::Dialog* parent)
 {
-    if (CSignNotifyPage* page = GetPage<CSignNotifyPage>(); page && page->InitData(vipLevel, parent))
+    if (CSignNotifyPage* page = GetPage<CSignNotifyPage>(); page && page->InitData(vipLevel)) {
+        LeadBackTo(parent);
         page->Open();
+    }
 }
 
 void CSignNotifyPage::Build()
@@ -46,34 +49,32 @@ void CSignNotifyPage::setLines(std::string_view list)
         m_lines.push_back(std::atoi(id.c_str()));
 }
 
-void CSignNotifyPage::InitData(int imageSet, int icon, int title, int second, int list, Dialog* parent)
+void CSignNotifyPage::InitData(int imageSet, int icon, int title, int second, int list)
 {
     m_imageSet = static_cast<unsigned>(imageSet);
     m_icon = static_cast<unsigned>(icon);
     m_title = title;
     m_second = second;
     m_vipLevel = 0;
-    m_returnTo.Set(parent);
     setLines(GetStringByID(list));
 }
 
-bool CSignNotifyPage::InitData(const char* goods, int title, int second, int list, Dialog* parent)
+bool CSignNotifyPage::InitData(const char* goods, int title, int second, int list)
 {
     if (!goods || !GetGoodsTable())
         return false;
     const GoodsInfo& info = GetGoodsInfo(goods);
-    InitData(static_cast<int>(info.imageSet), static_cast<int>(info.icon), title, second, list, parent);
+    InitData(static_cast<int>(info.imageSet), static_cast<int>(info.icon), title, second, list);
     return true;
 }
 
-bool CSignNotifyPage::InitData(int vipLevel, Dialog* parent)
+bool CSignNotifyPage::InitData(int vipLevel)
 {
     const zConfigTable* rights = GetVipListTable();
     if (!rights)
         return false;
     m_title = m_second = 0;
     m_vipLevel = vipLevel;
-    m_returnTo.Set(parent);
     setLines(rights->cell(vipLevel, "privilegethat"));
     // Other levels keep the icon of the notice before.
     if (vipLevel == 1 || vipLevel == 2) {
@@ -93,9 +94,6 @@ void CSignNotifyPage::Close()
 {
     Page::Close();
     m_ring.Free();
-    if (GetMainPlayer())
-        m_returnTo.Return();
-    m_returnTo.Set(nullptr);
 }
 
 // Drawing

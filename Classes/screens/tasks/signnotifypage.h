@@ -7,16 +7,15 @@
 
 #include "Classes/kit/motion.h"
 #include "Classes/kit/page.h"
-#include "Classes/kit/questions.h"
 #include "ga/graphics/texture_ref.h"
 
 class CSignNotifyPage : public Page {
 public:
     // These prepare Open; false without the table that they need. `list` is a text that lists others,
     // "id@id"; a title or second text of 0 is left out.
-    void InitData(int imageSet, int icon, int title, int second, int list, Dialog* parent);
-    bool InitData(const char* goods, int title, int second, int list, Dialog* parent);
-    bool InitData(int vipLevel, Dialog* parent);
+    void InitData(int imageSet, int icon, int title, int second, int list);
+    bool InitData(const char* goods, int title, int second, int list);
+    bool InitData(int vipLevel);
 
     using Page::Open;
     void Open() override;
@@ -37,9 +36,8 @@ private:
     int m_second = 0;
     int m_vipLevel = 0;  // 0 for a notice of another kind
     std::vector<int> m_lines;
-    ReturnTo m_returnTo;
     ga::graphics::TextureRef m_ring;
 };
 
 // The notice of a VIP level.
-void OpenSignNotifyPage(int vipLevel, ga::ui::Dialog* parent);
+void OpenSignNotifyPage(int vipLevel, ga::ui::Dialog* parent = nullptr);

@@ -7,7 +7,6 @@
 #include "Classes/world/objects/effect.h"
 #include "ga/resource/resource.h"
 #include "ga/time/time.h"
-#include "ga/ui/manager.h"
 
 namespace {
 
@@ -29,9 +28,6 @@ void CSpecialEffectPage::Open(const ShownEffect& shown)
         return;
     if (!shown.isAppended)
         Reset();
-    Dialog* popup = shown.returnsToPopup ? ga::ui::Manager::GetInstance()->GetPopUpDialog() : nullptr;
-    if (popup != this)
-        m_returnTo.Set(popup);
 
     auto effect = std::make_unique<CEffect>();
     effect->SetEffectType(shown.type);
@@ -56,8 +52,6 @@ void CSpecialEffectPage::Close()
     Page::Close();
     Reset();
     m_closesOnTouch = true;
-    if (GetMainPlayer())
-        m_returnTo.Return();
 }
 
 void CSpecialEffectPage::Reset()

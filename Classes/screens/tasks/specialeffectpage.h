@@ -6,7 +6,6 @@
 #include <vector>
 
 #include "Classes/kit/page.h"
-#include "Classes/kit/questions.h"
 
 class CEffect;
 
@@ -27,7 +26,6 @@ struct ShownEffect {
     bool isDimming;
     unsigned dimColour;
     std::string text;  // lines between "@"
-    bool returnsToPopup;
     bool closesOnTouch;
 };
 
@@ -59,6 +57,5 @@ private:
     void draw(const Entry& entry);
 
     std::vector<Entry> m_entries;
-    ReturnTo m_returnTo;
     bool m_closesOnTouch = true;
 };

@@ -35,17 +35,17 @@ void guide(const char* name)
     CGamePromptPage::DoGamePromptGuide(name, "");
 }
 
-void seekGoods(const tagWingLevelListNode& level, int wing, Dialog* parent, bool isGuided)
+void seekGoods(const tagWingLevelListNode& level, int wing, bool isGuided)
 {
     if (level.goodsType == kScoreShop) {
-        OpenScoresShoppingPage(kScoreShop, parent);
+        OpenScoresShoppingPage(kScoreShop);
         if (isGuided && wing == kScoreWing)
             guide("qihaizhigesuipian_tuijian_guide");
     } else if (isGuided && level.goodsType == kMall) {
         const bool isPiece = level.goodsName == "mldy_suipian";
         if (!isPiece && level.goodsName != "milanduyi")
             return;
-        OpenCShoppingMallPage(kMallOfGoods, nullptr);
+        OpenCShoppingMallPage(kMallOfGoods);
         guide(isPiece ? "mldy_suipian_huoqu_guide" : "milanduyi_huoqu_guide");
     } else if (isGuided && wing == kBossWing) {
         guide("kjhy_suipian_huoqu_guide");
@@ -76,7 +76,7 @@ std::string FormatWingValue(int attribute, int value, WingFormat format)
                                       : formatText(format.rate, static_cast<float>(value) / 100);
 }
 
-void SeekForWing(int wing, Dialog* parent, bool isGuided)
+void SeekForWing(int wing, bool isGuided)
 {
     const CPlayer* player = GetMainPlayer();
     if (!player)
@@ -86,14 +86,14 @@ void SeekForWing(int wing, Dialog* parent, bool isGuided)
         if (isGuided && wing == kFirstRechargeWing && WingLevelOf(*player->GetAllWingInfo(), wing) == 0)
             OpenNewShouChongPage(kFirstRechargeTier);
         else
-            OpenVipPage(nullptr);
+            OpenVipPage();
     } else if (level.openCondition == "ACHIEVEMENT") {
-        OpneAchievementPage(true, 0, 0, -1, nullptr);
+        OpneAchievementPage(true, 0, 0, -1);
     } else if (level.openCondition == "ENDLESSTOWER") {
         OpenPage<CEndlessTrialPage>();
     } else if (level.openCondition == "HORCRUX") {
         OpenPage<CWingUpdate>();
     } else if (level.openCondition == "GOODS") {
-        seekGoods(level, wing, parent, isGuided);
+        seekGoods(level, wing, isGuided);
     }
 }

@@ -6,10 +6,6 @@
 #include "Classes/world/rules/role/wings.h"
 
 class CPlayer;
-namespace ga::ui {
-class Dialog;
-}
-
 // The row of the level that he has of a wing, or of one that he hasn't opened.
 const tagWingLevelListNode& CurrentWingLevel(const CPlayer& player, int wing);
 
@@ -25,4 +21,4 @@ struct WingFormat {
 std::string FormatWingValue(int attribute, int value, WingFormat format);
 
 // Leads to where he gets what the next level takes; `isGuided` has guides show the way through the shops.
-void SeekForWing(int wing, ga::ui::Dialog* parent, bool isGuided);
+void SeekForWing(int wing, bool isGuided);

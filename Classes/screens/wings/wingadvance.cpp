@@ -351,7 +351,7 @@ void CWingAdvance::DrawWingInfo()
     const CPlayer& player = *GetMainPlayer();
     const RECTF& button = RectOf(SEEK);
     const bool isHeld = WingLevelOf(*player.GetAllWingInfo(), m_detailId) < WingBook::kTopLevel &&
-                        Touchable(button, [this, wing = m_detailId] { SeekForWing(wing, this, false); });
+                        Touchable(button, [wing = m_detailId] { SeekForWing(wing, false); });
     DrawButton(button, kNeedButton, isHeld ? ButtonState::Held : ButtonState::Normal);
     DrawText(GetWingBook().ConditionLine(player, m_detailId), RectOf(CONDITION), kNeedButton.text);
 }

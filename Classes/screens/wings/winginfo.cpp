@@ -294,8 +294,7 @@ void CWingInfo::explain(int wing)
     if (wing == 8 || wing == 9)
         return Tell(formatText(wing == 9 ? kNinthWing : kEighthWing, wing));
     const bool isLocked = WingBook::IsLock(*GetMainPlayer(), wing);
-    Ask(formatText(isLocked ? kFindWhatOpens : kFindWhatRaises, wing),
-        [this, wing] { SeekForWing(wing, this, true); });
+    Ask(formatText(isLocked ? kFindWhatOpens : kFindWhatRaises, wing), [wing] { SeekForWing(wing, true); });
 }
 
 void CWingInfo::OfferNewWing()

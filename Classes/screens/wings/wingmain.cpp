@@ -136,7 +136,7 @@ void CWingMain::Build()
 
     OnClick(CLOSE, kNoSound, [this] { Close(); });
     OnClick(UPGRADE, kNoSound, OpenPage<CWingUpdate>);
-    OnClick(HELP, [this] { ShowHelp(kHelp, this); });
+    OnClick(HELP, [] { ShowHelp(kHelp); });
     for (int slot = 0; slot < kSlots; ++slot) {
         const auto open = [this, slot] {
             if (m_page * kSlots + slot >= std::ssize(m_wings))

@@ -154,7 +154,7 @@ void offerVip()
     if (next < 1)
         return refuse(GetStringByID(kVipHasNoMore), 0xFF00FF00);
     Ask(formatText(kVipHasMore, next, vipNumber(next, "extnum") - vipNumber(vip, "extnum")),
-        [] { OpenVipPage(nullptr); });
+        [] { OpenVipPage(); });
 }
 
 RECTF part(const RECTF& row, float from)
@@ -352,7 +352,7 @@ void CWingUpdate::upgrade()
             return refuse(GetStringByID(kNeedsMaterials));
     }
     if (player->GetMoney() < m_price.money) {
-        if (!OfferMoney(this))
+        if (!OfferMoney())
             refuse(GetStringByID(m_isBreakthrough ? kBreakthroughNeedsMoney : kUpgradeNeedsMoney));
         return;
     }
@@ -417,7 +417,7 @@ void CWingUpdate::goTo(Source source)
     const auto material = std::ranges::find(kHorcruxMaterials, m_sourcesOf);
     Close();
     if (source.guide == "huiqi_tuijian_OpenBossPage" && material != kHorcruxMaterials.end()) {
-        OpenCShoppingMallPage(kMallOfMaterials, nullptr);
+        OpenCShoppingMallPage(kMallOfMaterials);
         source.guide = kShopGuides[material - kHorcruxMaterials.begin()];
     }
     CGamePromptPage::DoGamePromptGuide(source.guide.c_str(), "");

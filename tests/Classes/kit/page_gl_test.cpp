@@ -98,7 +98,7 @@ private:
         m_list.Place(AREA, ROW);
         m_list.OnTap([this](int row) { note("row", row); });
         m_gifts.Set(ParseGoods("money:120000@moonlight:2@green_lantern:1"));
-        OnClick(SOURCE, [this] { ShowSource("moonlight", this); });
+        OnClick(SOURCE, [] { ShowSource("moonlight"); });
         m_pager.Place(LEAVES);
         m_pager.Refill(3);
     }
@@ -588,17 +588,17 @@ TEST_F(KitTest, Offers)
         player.SetRoleLevel(level);
         player.SaveVarInt("FREE_BLESS_COUNT", 999);
         player.SaveVarInt("PAY_BLESS_COUT", blessed);
-        EXPECT_FALSE(HasMoneyOrOffer(1, m_page));
+        EXPECT_FALSE(HasMoneyOrOffer(1));
         EXPECT_EQ(question(), isOffered ? formatText(180474) : "") << level;
     }
     for (const int vip : {0, 1, 3}) {
         player.GetPlayerProperty()->m_nVipLevel = vip;
-        EXPECT_EQ(VipAllows(13, m_page), vip == 3);
+        EXPECT_EQ(VipAllows(13), vip == 3);
         EXPECT_EQ(question(), vip == 1 ? formatText(180497, 3) : "") << vip;
     }
     for (const int gold : {19, 20}) {
         player.SetGold(gold, false);
-        OfferStamina(m_page);
+        OfferStamina();
         play("wait 50;press msgboxpage.xml 1002");
         EXPECT_EQ(question(), gold == 19 ? formatText(180371) : "") << gold;
     }
@@ -637,9 +637,9 @@ TEST_F(KitTest, AQuestionCoversThePageAndBringsItBack)
     EXPECT_EQ(m_page->m_done, "yes0 ");
     EXPECT_EQ(Manager::GetInstance()->GetPopUpDialog(), m_page);
 
-    EXPECT_TRUE(HasGoldOrOffer(880, m_page));
+    EXPECT_TRUE(HasGoldOrOffer(880));
     EXPECT_FALSE(IsPageOpen<CMsgBoxPage>());
-    EXPECT_FALSE(HasGoldOrOffer(int64_t{1} << 32, m_page));
+    EXPECT_FALSE(HasGoldOrOffer(int64_t{1} << 32));
     play("press msgboxpage.xml 1003;press shop.xml 1");
     EXPECT_FALSE(m_page->IsVisible());
 }

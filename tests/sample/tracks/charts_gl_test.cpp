@@ -91,8 +91,9 @@ TEST_F(Charts, APlaceIsPaidForOnce)
     const uint32_t id = std::exchange(realm().playerId, 0);
     play("server later 100\nwait 1500");
     realm().playerId = id;
-    EXPECT_THAT(lettersAfter(""), ElementsAre("排位赛奖励 gold:100 moonlight:6 ember:6", "千杀之夜 dew:2 money:20000",
-                                              "千杀总榜 gift_box:2 moonlight:4 money:100000"));
+    EXPECT_THAT(lettersAfter(""),
+                ElementsAre("排位赛奖励 gold:100 moonlight:6 ember:6", "千杀之夜 dew:2 money:20000",
+                            "千杀总榜 gift_box:2 moonlight:4 money:100000"));
     EXPECT_EQ(host::numberOf(*realm().player(), "SCORE_OF_FELLED"), 0);
     EXPECT_THAT(lettersAfter("server later 200"), IsEmpty());
 }

@@ -141,7 +141,7 @@ TEST_F(CountersTrack, ListsShowWhatIsSound)
 TEST_F(CountersTrack, AGuideIsToldWhereTheButtonIs)
 {
     ASSERT_TRUE(playFile("veteran.track"));
-    OpenScoresShoppingPage(CShoppingScorePage::kMaterials, nullptr);
+    OpenScoresShoppingPage(CShoppingScorePage::kMaterials);
     play("until shoppingscorepage.xml\nwait 300");
     auto& merit = *GetPage<CShoppingScorePage>();
     EXPECT_TRUE(IsEmpty(merit.GetButtonRectByOrgName("ember", CShoppingScorePage::kEquipment)));

@@ -84,11 +84,11 @@ TEST_F(GoodsTrack, WhatIsShownMayBeTakenAway)
     EXPECT_EQ(GetMainPlayer()->GetGoodsAmountInBags("xingshi1"), 2);
 
     play("server give night_boots 1\nwait 300");
-    OpenPage<CCompareEquipGoodPage>("night_boots", 0, nullptr);
+    OpenPage<CCompareEquipGoodPage>("night_boots", 0);
     play("wait 300\nshot build/tracks/goods/kind.png\nserver remove night_boots\nwait 300");
     EXPECT_FALSE(IsPageOpen<CCompareEquipGoodPage>());
 
-    OpenPage<CCompareEquipGoodPage>("moon_sword", 1, nullptr);
+    OpenPage<CCompareEquipGoodPage>("moon_sword", 1);
     play(
         "wait 300\nshot build/tracks/goods/perfect_kind.png\npress compareequipgoodpage.xml 10000\n"
         "gone compareequipgoodpage.xml");
@@ -107,7 +107,7 @@ TEST_F(GoodsTrack, WhatIsShownMayBeTakenAway)
                                               {EGP_HOLE_GEM_2, 18},
                                               {EGP_HOLE_NUM, 3}})
             theirs.setEGP(property, value);
-        GetPage<CCompareEquipGoodPage>()->Open(theirs, 2, nullptr);
+        GetPage<CCompareEquipGoodPage>()->Open(theirs, 2);
     }
     play("wait 300\nshot build/tracks/goods/theirs.png\npress compareequipgoodpage.xml 10000\nwait 300");
     EXPECT_FALSE(IsPageOpen<CCompareEquipGoodPage>());

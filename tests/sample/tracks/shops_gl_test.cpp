@@ -86,7 +86,7 @@ TEST_F(ShopsTrack, WhatIsPaidForArrivesAndNothingIsBoughtByAccident)
 TEST_F(ShopsTrack, OnlyASoundOrderIsPaid)
 {
     ASSERT_TRUE(playFile("veteran.track"));
-    OpenCShoppingMallPage(kRecharge, nullptr);
+    OpenCShoppingMallPage(kRecharge);
     play("until shoppingmallpage.xml\nwait 300");
     const auto offers = [&](uint32_t product, float price) {
         receive(order(product, price));

@@ -63,11 +63,11 @@ TEST_F(PlayedTrack, AStripOffersWhoFitsIntoAPlace)
 {
     ASSERT_TRUE(playFile("veteran.track"));
     CSpriteChangePage& strip = *GetPage<CSpriteChangePage>();
-    EXPECT_FALSE(strip.Open(1, 1, E_SPRITE_TYPE(1), nullptr)) << "he has no other one of this style";
+    EXPECT_FALSE(strip.Open(1, 1, E_SPRITE_TYPE(1))) << "he has no other one of this style";
     EXPECT_FALSE(strip.IsVisible());
 
     // His rabbit, his guardian, and one of each of their styles that he lacks.
-    ASSERT_TRUE(strip.Open(2, -1, E_SPRITE_TYPE(0), nullptr));
+    ASSERT_TRUE(strip.Open(2, -1, E_SPRITE_TYPE(0)));
     play("wait 300\nshot build/tracks/sprites/strip.png\ntap 568 290\nwait 300");
     EXPECT_TRUE(strip.IsVisible()) << "that one isn't his";
     play("tap 160 290\nwait 500");

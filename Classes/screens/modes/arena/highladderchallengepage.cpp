@@ -121,7 +121,7 @@ void CHighLadderChallengePage::Build()
     Wear(kDress);
     showGroup();
     OnClick(BUY, [this] { buyFight(); });
-    OnClick(SHOP, [this] { OpenScoresShoppingPage(0, this); });
+    OnClick(SHOP, [] { OpenScoresShoppingPage(0); });
     OnClick(ALL_REWARDS, [this] { openRewards(); });
     OnClick(TAKE_REWARD, kNoSound, [] { send<Cmd::tagLadderReward>("MSG_LADDER_EVERDY_REWARD"); });
     for (unsigned i = 0; i < kPlaces; ++i) {
@@ -348,7 +348,7 @@ void CHighLadderChallengePage::offerVip()
     if (level >= kHighestVip)
         return Tell(kNoneLeft);
     Ask(level > 0 ? formatText(kNeedsHigherVip, level + 1) : GetStringByID(kNeedsVip),
-        [] { OpenCShoppingMallPage(0, nullptr); }, {.yes = kToTheMall});
+        [] { OpenCShoppingMallPage(0); }, {.yes = kToTheMall});
 }
 
 // Drawing

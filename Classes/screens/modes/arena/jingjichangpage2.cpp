@@ -215,7 +215,7 @@ void CJingJiChangPage2::fight(unsigned id)
 
 void CJingJiChangPage2::buyFight()
 {
-    if (HasGoldOrOffer(kFightPrice, this))
+    if (HasGoldOrOffer(kFightPrice))
         Ask(kReallyBuy, [] {
             if (CPlayer* player = GetMainPlayer())
                 player->BuyArena();
@@ -225,7 +225,7 @@ void CJingJiChangPage2::buyFight()
 void CJingJiChangPage2::endPause()
 {
     const CPlayer* player = GetMainPlayer();
-    if (player && pauseLeft(*player) > 0 && HasGoldOrOffer(kPausePrice, this))
+    if (player && pauseLeft(*player) > 0 && HasGoldOrOffer(kPausePrice))
         Ask(formatText(kReallyEndPause, kPausePrice), [] {
             if (CPlayer* payer = GetMainPlayer())
                 payer->CleanArenaCD();

@@ -91,8 +91,8 @@ void CSiDouRoomPage::Build()
     Get<ga::ui::Scrollbar>(SCROLLBAR).ModifyStyle(ga::ui::HWS_SBS_VERTICAL, 0);
     Enable(SCROLLBAR, false);
     m_list.Place(LIST, ROOM);
-    OnClick(RULES, [this] { ShowHelp(GetStringByID(kRules), this); });
-    OnClick(SCORE_SHOP, [this] { OpenScoresShoppingPage(0, this); });
+    OnClick(RULES, [] { ShowHelp(GetStringByID(kRules)); });
+    OnClick(SCORE_SHOP, [] { OpenScoresShoppingPage(0); });
     OnClick(ENTER, [this] { LeaveTeamThen([this] { enter(); }); });
 }
 

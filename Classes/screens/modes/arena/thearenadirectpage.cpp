@@ -128,7 +128,7 @@ void CTheArenaDirectPage::Build()
              .helpText = kRules,
              .purse = PurseFields(PURSE, Purse::MallReturn::ToBag, Purse::Early::DoesNothing).Scaled(1)});
     Wear(kDress);
-    OnClick(SHOP, [this] { OpenScoresShoppingPage(0, this); });
+    OnClick(SHOP, [] { OpenScoresShoppingPage(0); });
     OnClick(PAIR, [this] { pair(); });
     m_log.Place(LOG, LOG_LINE, {.rowsInSight = ListShape::kToTheEdge});
 }

@@ -123,7 +123,7 @@ void CBeatingMasterPlannerPage::Build()
     Center();
     Wear(kDress);
     OnClick(CLOSE, kNoSound, [this] { Close(); });
-    OnClick(HELP, [this] { ShowHelp(std::string(GetStringByID(kRules)), this); });
+    OnClick(HELP, [] { ShowHelp(std::string(GetStringByID(kRules))); });
     OnClick(REWARDS, kNoSound, [this] {
         Close();
         OpenPage<CBeatingPlannerRewardPage>();

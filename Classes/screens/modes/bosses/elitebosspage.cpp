@@ -90,7 +90,7 @@ void CEliteBossPage::Build()
     Furnish(furniture);
     KeepTapReach();
     Wear(kDress);
-    OnClick(HELP, kNoSound, [this] { ShowHelp(GetBossHelp(BossMode::kElite), this); });
+    OnClick(HELP, kNoSound, [] { ShowHelp(GetBossHelp(BossMode::kElite)); });
     OnClick(FIGHT, kNoSound, [this] { fight(); });
 }
 
@@ -231,16 +231,12 @@ void CEliteBossPage::inlayCrystal()
 {
     const CPlayer* player = GetMainPlayer();
     const CGoods* weapon = player ? player->GetWeapon() : nullptr;
-    CXiangQianPage* page = GetPage<CXiangQianPage>();
     if (!weapon)
         return TNotify(kHasNoWeapon);
     if (!weapon->checkEGP(EGP_HOLE_WEAPEAN))
         return TNotify(kHasNoHole);
-    if (!page)
-        return;
     constexpr int kWorn = 1;
-    page->SetCaller(this);
-    page->Open(weapon->GetUUID(), kWorn);
+    OpenPage<CXiangQianPage>(weapon->GetUUID(), kWorn);
 }
 
 // Drawing

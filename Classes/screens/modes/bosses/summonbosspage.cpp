@@ -77,7 +77,7 @@ void CSummonBossPage::Build()
     Furnish(ModeFurniture(kTitle));
     KeepTapReach();
     Wear(kDress);
-    OnClick(HELP, kNoSound, [this] { ShowHelp(GetBossHelp(BossMode::kSummoned), this); });
+    OnClick(HELP, kNoSound, [] { ShowHelp(GetBossHelp(BossMode::kSummoned)); });
     OnClick(ACT, kNoSound, [this] { act(); });
 }
 
@@ -164,7 +164,7 @@ void CSummonBossPage::buyGoods(const Goods& goods)
 {
     if (!goods)
         return;
-    OpenShoppingMallPageByGoods(goods.key, kMallOfGoods, this);
+    OpenShoppingMallPageByGoods(goods.key, kMallOfGoods);
     CGamePromptPage::DoGamePromptGuide("molongjiejing_tuijian_guide", "");
 }
 

@@ -42,7 +42,7 @@ void CWorldBossPage::Build()
     Furnish(ModeFurniture(kTitle));
     KeepTapReach();
     Wear(kDress);
-    OnClick(HELP, kNoSound, [this] { ShowHelp(GetBossHelp(BossMode::kWorld), this); });
+    OnClick(HELP, kNoSound, [] { ShowHelp(GetBossHelp(BossMode::kWorld)); });
     OnClick(ENTER, kCloseSound, [this] { enter(); });
 }
 

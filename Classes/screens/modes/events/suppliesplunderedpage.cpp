@@ -184,7 +184,7 @@ void CSuppliesPlunderedPage::refresh()
 void CSuppliesPlunderedPage::offerRobbery()
 {
     Ask(kReallyBuy, [this] {
-        if (!HasGoldOrOffer(kRobberyPrice, this))
+        if (!HasGoldOrOffer(kRobberyPrice))
             return;
         Cmd::tagBuyRobberTimes request;
         SendRequest(request, " ,num:%d", int32_t{request.times});

@@ -216,7 +216,7 @@ void CSuppliesToEscortPage::refresh()
 {
     if (m_escortsLeft <= 0)
         return TNoastL(kNoneToRefresh);
-    if (!HasGoldOrOffer(kRefreshPrice, this))
+    if (!HasGoldOrOffer(kRefreshPrice))
         return;
     SendRequest<Cmd::tagRefreshDartVehicles>();
     choose(0);
@@ -226,13 +226,13 @@ void CSuppliesToEscortPage::buyEscort()
 {
     const CPlayer* player = GetMainPlayer();
     const zConfigTable* levels = GetVipListTable();
-    if (!player || !levels || !VipAllows(kVipRight, this))
+    if (!player || !levels || !VipAllows(kVipRight))
         return;
     if (player->GetVarInt("zp_day_buy_protect_count") >=
         levels->cellToInt32(player->GetVipLevel(), "buyrobcountnum"))
         return TNoastL(kBoughtAll);
     Ask(kReallyBuy, [this] {
-        if (!HasGoldOrOffer(kEscortPrice, this))
+        if (!HasGoldOrOffer(kEscortPrice))
             return;
         Cmd::tagBuyProtectTimes request;
         SendRequest(request, " ,num:%d", int32_t{request.times});
@@ -257,7 +257,7 @@ void CSuppliesToEscortPage::setOut()
 void CSuppliesToEscortPage::offerPeace(int price)
 {
     const auto avoidWar = [this, price] {
-        if (HasGoldOrOffer(price, this))
+        if (HasGoldOrOffer(price))
             startEscort(true);
     };
     if (CMsgBoxPage* box = GetPage<CMsgBoxPage>())

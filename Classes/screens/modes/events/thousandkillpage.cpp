@@ -111,7 +111,7 @@ void CThousandKillPage::Build()
     m_list.Drive(SCROLLBAR, true);
     m_list.OnTap(kTapSound, [this](int row) { view(m_ranks.killers[row]); });
     OnClick(CLOSE, kCloseSound, [this] { Close(); });
-    OnClick(HELP, kCloseSound, [this] { ShowHelp(kHelp, this); });
+    OnClick(HELP, kCloseSound, [] { ShowHelp(kHelp); });
     OnClick(REWARDS, kCloseSound, OpenPage<CThousandKillRewardViewPage>);
     OnClick(ACTIVITY, kCloseSound, [this] {
         OpenPage<ActivityPage>();

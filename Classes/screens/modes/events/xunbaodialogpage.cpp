@@ -160,7 +160,7 @@ bool CXunbaoDialogPage::buyThrows()
         Open(kEvent, GetStringByID(player.GetVipLevel() > kHighVip ? kBoughtAllAsVip : kBoughtAll));
         return false;
     }
-    if (!HasGoldOrOffer(kThrows * kThrowPrice, this))
+    if (!HasGoldOrOffer(kThrows * kThrowPrice))
         return false;
     Cmd::tagBuyHuntTimes request;
     request.times = kThrows;
@@ -173,7 +173,7 @@ bool CXunbaoDialogPage::buyThrows()
 
 void CXunbaoDialogPage::endCoolDown()
 {
-    if (HasGoldOrOffer(m_cost, this)) {
+    if (HasGoldOrOffer(m_cost)) {
         Cmd::tagFreeCoolDown request;
         request.cost = m_cost;
         SendRequest(request, " ,sender:%d ,cost:%d", request.sender, m_cost);

@@ -410,7 +410,7 @@ void CXunBaoMainPage::drawButtons()
     button(LEAVE, 0, 89, [this] { leave(); });
     DrawIcon(RectOf(LOG), 0, m_showsLog ? 1 : 48);
     if (hasChest())
-        button(CHEST, 22, 57, [this] { ShowGoodsTip(formatText("xuenbaobaoxiang%d", m_chestLevel), this); });
+        button(CHEST, 22, 57, [this] { ShowGoodsTip(formatText("xuenbaobaoxiang%d", m_chestLevel)); });
 }
 
 void CXunBaoMainPage::drawDice()

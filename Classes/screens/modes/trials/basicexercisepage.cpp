@@ -26,8 +26,6 @@
 using ga::language::formatText;
 using ga::language::GetStringByID;
 
-class CHelpSystemPage;
-
 namespace {
 
 enum Id {
@@ -123,7 +121,7 @@ void CBasicExercisePage::Build()
         Close();
     });
     OnClick(CHALLENGE, [this] { challenge(); });
-    OnClick(SCORE_SHOP, [this] { OpenScoresShoppingPage(0, this); });
+    OnClick(SCORE_SHOP, [] { OpenScoresShoppingPage(0); });
     OnTap(HARD, [this] { chooseHard(); });
     OnClick(ENTER_NOW, [this] { enterNow(); });
 }
@@ -192,12 +190,8 @@ void CBasicExercisePage::readRow()
 void CBasicExercisePage::Close()
 {
     ShowWindow(false);
-    if (!GetMainPlayer())
-        return;
-    if (std::exchange(m_backToBrowser, false))
+    if (GetMainPlayer() && std::exchange(m_backToBrowser, false))
         OpenPage<CExerciseBrowsePage>(false);
-    if (ga::ui::Dialog* help = GetPageDialog<CHelpSystemPage>(); help && help->IsVisible())
-        help->BeginPopup();
 }
 
 // Entering
@@ -231,7 +225,7 @@ void CBasicExercisePage::challenge()
     if (playsLeft() == 0 && m_activity != kHuntScene)
         return TNoastL(kNoPlays);
     if (m_activity == kGround) {
-        if (!HasMoneyOrOffer(cost(), this, kLacksMoney))
+        if (!HasMoneyOrOffer(cost(), kLacksMoney))
             return;
         EnterScene(m_isHard ? kHardGround : kGround);
         return Close();
@@ -271,7 +265,7 @@ void CBasicExercisePage::showTip(const Goods& drop)
                      {kGuard, "money", kMoneyOfGuard}};
     const auto* caption = std::ranges::find_if(
         kCaptions, [&](const auto& known) { return known.activity == m_activity && known.key == drop.key; });
-    ShowGoodsTip(drop.key, this, -1, caption == std::end(kCaptions) ? 0 : caption->text);
+    ShowGoodsTip(drop.key, -1, caption == std::end(kCaptions) ? 0 : caption->text);
 }
 
 // Drawing

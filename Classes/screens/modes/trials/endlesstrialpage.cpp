@@ -490,6 +490,6 @@ void CEndlessTrialPage::drawRewards(int side)
                 prize.goods, place,
                 {.frame = Framed::Always, .count = CountStyle::Plain, .countScale = 0.7f, .nameScale = 0.7f});
         Touchable(
-            place, [this, key = prize.goods.key] { ShowGoodsTip(key, this); }, Fires::OnTap, kButtonSound);
+            place, [key = prize.goods.key] { ShowGoodsTip(key); }, Fires::OnTap, kButtonSound);
     }
 }

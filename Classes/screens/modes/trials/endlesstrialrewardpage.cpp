@@ -119,5 +119,5 @@ void CEndlessTrialRewardPage::offerTip(const Goods& goods, const RECTF& place)
 {
     if (goods && goods.count > 0)
         Touchable(
-            place, [this, key = goods.key] { ShowGoodsTip(key, this); }, Fires::OnTap, kButtonSound);
+            place, [key = goods.key] { ShowGoodsTip(key); }, Fires::OnTap, kButtonSound);
 }

@@ -75,7 +75,7 @@ void LevelPickerPage::arrange(unsigned title, unsigned titleText)
                   {.axis = Axis::Right, .pitch = RectOf(OUTPUT_PITCH).Width(), .rowsInSight = kGoodsInSight});
     m_goods.OnTap(kButtonSound, [this](int place) {
         const std::string key = getChosen()->output[place].key;
-        ShowGoodsTip(key, this, -1, key == "exp" ? kExpTip : 0);
+        ShowGoodsTip(key, -1, key == "exp" ? kExpTip : 0);
     });
 }
 

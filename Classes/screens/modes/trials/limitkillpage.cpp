@@ -12,8 +12,6 @@
 using ga::language::formatText;
 using ga::language::GetStringByID;
 
-class CHelpSystemPage;
-
 namespace {
 
 enum Id {
@@ -76,13 +74,6 @@ void CLimitKill::Open()
         LevelPickerPage::Open();
 }
 
-void CLimitKill::Close()
-{
-    LevelPickerPage::Close();
-    if (ga::ui::Dialog* help = GetPageDialog<CHelpSystemPage>(); help && help->IsVisible())
-        help->BeginPopup();
-}
-
 void CLimitKill::OnTouchGo()
 {
     CPlayer* player = GetMainPlayer();
@@ -94,7 +85,7 @@ void CLimitKill::OnTouchGo()
     const ModeLevel* level = getChosen();
     if (!level || level->sceneId == 0)
         return TNoastL(kCantEnter);
-    if (!HasGoldOrOffer(runs.GetPrice(*level), this))
+    if (!HasGoldOrOffer(runs.GetPrice(*level)))
         return;
     if (GetStamina() < level->stamina)
         return TNotify(kLacksStamina);

@@ -8,7 +8,6 @@ public:
     CLimitKill();
     using LevelPickerPage::Open;
     void Open() override;
-    void Close() override;
     // Starts a run at the chosen level, unless something is lacking.
     void OnTouchGo();
 

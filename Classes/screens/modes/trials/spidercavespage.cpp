@@ -99,7 +99,7 @@ void CSpiderCavesPage::buyEntry()
 {
     CPlayer* player = GetMainPlayer();
     const auto price = player ? GetCaveEntries(*player).price : std::nullopt;
-    if (price && HasGoldOrOffer(*price, this))
+    if (price && HasGoldOrOffer(*price))
         player->ExcuteScriptFunction("s_requestbuyzzdnumber");
 }
 

@@ -164,7 +164,7 @@ void CTestPlacePage::reset()
 {
     const CPlayer* player = GetMainPlayer();
     const auto price = player ? GetTrialResetPrice(*player) : std::nullopt;
-    const auto lacks = [this] { Ask(kLacksGold, [this] { OpenCShoppingMallPage(0, this); }); };
+    const auto lacks = [] { Ask(kLacksGold, [] { OpenCShoppingMallPage(0); }); };
     if (!price || !CanPay(player->GetGold(), *price, lacks))
         return;
     if (*price == 0)

@@ -178,6 +178,6 @@ void CChatRoomPage::openMenuOf(const std::string& player, POINTF at)
     CPopUpPage* menu = GetPage<CPopUpPage>();
     if (!menu)
         return;
-    menu->Open(player, 0, CPopUpPage::kFromChat, this);
+    menu->Open(player, 0, CPopUpPage::kFromChat);
     menu->MoveTo(static_cast<int>(at.x), static_cast<int>(at.y));
 }

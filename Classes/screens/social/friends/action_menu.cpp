@@ -13,7 +13,6 @@ void ActionMenu::Close()
 {
     PlayUiSoundEffect(kCloseSound);
     Page::Close();
-    m_returnTo.Return();
 }
 
 void ActionMenu::Update()

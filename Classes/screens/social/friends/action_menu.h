@@ -6,7 +6,6 @@
 #include <optional>
 
 #include "Classes/kit/page.h"
-#include "Classes/kit/questions.h"
 
 class ActionMenu : public Page {
 public:
@@ -23,6 +22,4 @@ protected:
                std::optional<float> left = {});
 
     void Update() override;
-
-    ReturnTo m_returnTo;
 };

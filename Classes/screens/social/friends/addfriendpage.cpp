@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "Classes/kit/questions.h"
 #include "Classes/net/records/session.h"
 #include "Classes/net/records/social.h"
 #include "Classes/screens/social/chat/chat_line.h"
@@ -75,15 +76,9 @@ void CAddfriendPage::Build()
 void CAddfriendPage::Open(Dialog* parent)
 {
     PlayUiSoundEffect(kOpenSound);
-    m_returnTo.Set(parent);
     findNearby();
+    LeadBackTo(parent);
     BeginPopup();
-}
-
-void CAddfriendPage::Close()
-{
-    Page::Close();
-    m_returnTo.Return();
 }
 
 void CAddfriendPage::clearplayer()

@@ -7,13 +7,11 @@
 #include "Classes/data/occupations.h"
 #include "Classes/kit/full_page.h"
 #include "Classes/kit/kinetic_list.h"
-#include "Classes/kit/questions.h"
 
 class CAddfriendPage : public FullPage {
 public:
     using FullPage::Open;
     void Open(ga::ui::Dialog* parent);
-    void Close() override;
 
     void clearplayer();
     // Unless he is a friend already, or listed.
@@ -41,5 +39,4 @@ private:
 
     std::vector<Found> m_found;
     KineticList m_list{*this};
-    ReturnTo m_returnTo;
 };

@@ -200,7 +200,7 @@ void CFriendPage::choose(int index)
         return;
     const Row& row = m_rows[index];
     m_selected = m_showsBlocked ? kNobody : row.id;
-    menu->Open(row.name, row.id, m_showsBlocked ? CPopUpPage::kFromBlocked : CPopUpPage::kFromFriends, this);
+    menu->Open(row.name, row.id, m_showsBlocked ? CPopUpPage::kFromBlocked : CPopUpPage::kFromFriends);
     const POINTF finger = Get<ga::ui::Control>(FIRST_ROW + index - m_pager.GetFirst()).GetTouchPoint();
     menu->MoveTo(static_cast<int>(finger.x), static_cast<int>(finger.y));
 }

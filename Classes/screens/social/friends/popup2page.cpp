@@ -1,6 +1,7 @@
 #include "Classes/screens/social/friends/popup2page.h"
 
 #include "Classes/data/user_options.h"
+#include "Classes/kit/questions.h"
 #include "Classes/net/records/requests.h"
 #include "Classes/net/records/session.h"
 #include "Classes/openers/interface.h"

@@ -1,5 +1,6 @@
 #include "Classes/screens/social/friends/popup3page.h"
 
+#include "Classes/kit/questions.h"
 #include "Classes/net/records/unions.h"
 #include "Classes/openers/interface.h"
 #include "Classes/screens/social/chat/chat_line.h"
@@ -59,7 +60,7 @@ void CPopUp3Page::Build()
         });
 }
 
-void CPopUp3Page::Open(POPUP3PAGEFROMPAGE from, uint32_t id, const std::string& name, ga::ui::Dialog* parent)
+void CPopUp3Page::Open(POPUP3PAGEFROMPAGE from, uint32_t id, const std::string& name)
 {
     const CPlayer* player = GetMainPlayer();
     if (from > kOffices || !player || id == static_cast<uint32_t>(player->GetID()))
@@ -68,7 +69,6 @@ void CPopUp3Page::Open(POPUP3PAGEFROMPAGE from, uint32_t id, const std::string& 
     m_id = id;
     m_name = name;
     from == kMember ? showActions() : showOffices();
-    m_returnTo.Set(parent);
     BeginPopup();
 }
 

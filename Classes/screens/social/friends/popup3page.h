@@ -11,8 +11,8 @@ public:
     enum POPUP3PAGEFROMPAGE { kMember, kOffices };
 
     using ActionMenu::Open;
-    // Nothing for the player himself. The parent becomes the popup again afterwards.
-    void Open(POPUP3PAGEFROMPAGE from, uint32_t id, const std::string& name, ga::ui::Dialog* parent);
+    // Nothing for the player himself.
+    void Open(POPUP3PAGEFROMPAGE from, uint32_t id, const std::string& name);
 
 private:
     struct Choice {

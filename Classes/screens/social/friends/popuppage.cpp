@@ -1,5 +1,6 @@
 #include "Classes/screens/social/friends/popuppage.h"
 
+#include "Classes/kit/questions.h"
 #include "Classes/net/records/session.h"
 #include "Classes/screens/social/friends/player_actions.h"
 #include "Classes/session/requests.h"
@@ -40,7 +41,7 @@ void CPopUpPage::Build()
           [](const std::string& name, int) { Ask(kReallyUnblock, [name] { UnblockPlayer(name); }); });
 }
 
-void CPopUpPage::Open(const std::string& name, int id, POPFROMPAGE from, ga::ui::Dialog* parent)
+void CPopUpPage::Open(const std::string& name, int id, POPFROMPAGE from)
 {
     const CPlayer* player = GetMainPlayer();
     if (!player)
@@ -56,7 +57,6 @@ void CPopUpPage::Open(const std::string& name, int id, POPFROMPAGE from, ga::ui:
     Show(BLOCK, from == kFromChat && !isBlocked);
     Show(UNBLOCK, from == kFromBlocked || (from == kFromFriends && isBlocked));
     Stack({BLOCK, UNBLOCK, DELETE, ADD, CHAT, DETAILS}, 0, kGap, GetRect().left);
-    m_returnTo.Set(parent);
     BeginPopup();
 }
 

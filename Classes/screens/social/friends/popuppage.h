@@ -10,8 +10,8 @@ public:
     enum POPFROMPAGE { kFromChat, kFromFriends, kFromBlocked };
 
     using ActionMenu::Open;
-    // The chat knows no ids: 0. The parent becomes the popup again afterwards.
-    void Open(const std::string& name, int id, POPFROMPAGE from, ga::ui::Dialog* parent);
+    // The chat knows no ids: 0.
+    void Open(const std::string& name, int id, POPFROMPAGE from);
 
 private:
     void Build() override;

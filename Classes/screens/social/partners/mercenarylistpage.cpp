@@ -103,7 +103,7 @@ void CMercenaryListPage::hire(size_t card)
         return TNotify(kIsHere);
     if (int64_t{player->GetMoney()} < offer.money)
         return TNotify(kNoMoney);
-    if (!HasGoldOrOffer(offer.gold, this))
+    if (!HasGoldOrOffer(offer.gold))
         return;
     SendRequest(request, ", playerID:%d, money:%d, gold:%d", static_cast<int>(request.playerId), offer.money,
                 offer.gold);

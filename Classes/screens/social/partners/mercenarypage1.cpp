@@ -408,7 +408,7 @@ void CMercenaryPage1::rehire(const HIRENEWS& hired)
         if (hired.currency == 1)
             TNoastL({formatText(kNeedsGold, hired.rehirePrice)});
         else
-            OfferGold(this);
+            OfferGold();
     };
     if (!CanPay(hired.currency == 0 ? player.GetMoney() : player.GetGold(), hired.rehirePrice, lacks))
         return;

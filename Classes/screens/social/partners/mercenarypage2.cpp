@@ -285,7 +285,7 @@ void CMercenaryPage2::endCooldown()
     if (left == 0)
         return TNotify(kNoCooldown);
     const int price = GetStarCooldownPrice(left);
-    if (HasGoldOrOffer(price, this))
+    if (HasGoldOrOffer(price))
         Ask(formatText(kReallyPay, price), [] { SendRequest<Cmd::tagEndStarCooldown>(); });
 }
 

@@ -221,7 +221,7 @@ void CPartnerSystemPage::confirm()
 
 void CPartnerSystemPage::takeAlong(const Partner& partner)
 {
-    if (!partner.isFree && !HasGoldOrOffer(partner.cost, this))
+    if (!partner.isFree && !HasGoldOrOffer(partner.cost))
         return;
     tellChoice(partner.id);
     if (!isInFight())

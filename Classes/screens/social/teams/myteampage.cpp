@@ -33,7 +33,6 @@ using namespace team_controls;
 
 class CEliteCheckpointPage;
 class CMyUnionExercisesPage;
-class CSceneSelectPage;
 
 namespace {
 
@@ -286,8 +285,6 @@ void CMyTeamPage::ForgetRole()
 void CMyTeamPage::Close(bool reset)
 {
     Close();
-    if (IsPageOpen<CSceneSelectPage>())
-        GetPageDialog<CSceneSelectPage>()->BeginPopup();
     if (reset)
         Reset();
 }

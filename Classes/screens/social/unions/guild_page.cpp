@@ -189,7 +189,7 @@ void GuildPage::select(int row)
     PlayUiSoundEffect(kButtonSound);
     const tagUnionMemberInfo& member = m_members[index];
     m_selected = member.id;
-    OpenPage<CPopUp3Page>(CPopUp3Page::kMember, member.id, member.name, this);
+    OpenPage<CPopUp3Page>(CPopUp3Page::kMember, member.id, member.name);
 }
 
 // What has happened

@@ -84,9 +84,9 @@ int hallLevel()
     return buildings ? buildings->GetBuildingLevel(CUnionBuildingPage::kHall) : 1;
 }
 
-void ask(EINPUTNUMORTEXT_TYPE type, int title, unsigned most, unsigned start, ga::ui::Dialog* parent)
+void ask(EINPUTNUMORTEXT_TYPE type, int title, unsigned most, unsigned start)
 {
-    OpenPage<CInputNumOrTextPage>(type, GetStringByID(title), most, start, parent);
+    OpenPage<CInputNumOrTextPage>(type, GetStringByID(title), most, start);
 }
 
 }  // namespace
@@ -121,11 +121,11 @@ void CMyGameUnionInfoPage::Build()
     OnClick(RAISE, [] { CallPage(&CUnionBuildingPage::_HandleUpgradeUnionButton); });
     OnClick(SET_POWER_LIMIT, [this] {
         if (HasUnionRight(GetOwnUnionOffice(), "power_setenjoypower"))
-            ask(EINPUT_UNION_POWER_LIMIT, kPowerLimit, kHighestLimit, kLowestLimit, this);
+            ask(EINPUT_UNION_POWER_LIMIT, kPowerLimit, kHighestLimit, kLowestLimit);
     });
     OnClick(SET_DECLARATION, [this] {
         if (HasUnionRight(GetOwnUnionOffice(), "power_changgexuanyan"))
-            ask(EINPUT_UNION_DECLARATION, kDeclaration, 1, 1, this);
+            ask(EINPUT_UNION_DECLARATION, kDeclaration, 1, 1);
     });
     OnClick(LEAVE, [this] { askToLeave(); });
     OnClick(DISSOLVE, [this] { askToDissolve(); });

@@ -178,7 +178,7 @@ void CUnionBattlePage::Build()
     m_log.Place(area, {area.left + 20, area.right, area.bottom - kLineHeight, area.bottom},
                 {.rowsInSight = ListShape::kToTheEdge, .swing = kNoSwing});
     m_log.Drive(SCROLLBAR, true);
-    OnClick(HELP, [this] { ShowHelp(GetStringByID(kHelp), this); });
+    OnClick(HELP, [] { ShowHelp(GetStringByID(kHelp)); });
     OnClick(CLOSE, [this] { leave(); });
     OnClick(FIRST_INFO, [this] {
         if (m_first)

@@ -243,7 +243,7 @@ void CUnionBuildingPage::enter(int building)
     if (building == kHall)
         OpenPage<CUnionHallPage>();
     else
-        OpenUnionShoppingPage(false, false, nullptr);
+        OpenUnionShoppingPage(false, false);
     Close();
 }
 

@@ -337,7 +337,7 @@ void CEliteCheckpointPage::drawDrops(const ListCell& row, const EliteCheckpoint&
         [this, scene = checkpoint.sceneId, goods = checkpoint.prize.key] {
             if (scene != m_sceneId)
                 choose(scene);
-            ShowGoodsTip(goods, this);
+            ShowGoodsTip(goods);
         },
         Fires::OnTap, kButtonSound);
 }

@@ -89,7 +89,7 @@ constexpr int kSweepLevel = 20;
 constexpr TextStyle kNotice = {.colour = kWhite, .scale = 1.2f, .align = Align::Left};
 constexpr TextStyle kCondition = {.colour = 0xFFDE7A06, .scale = 0.9f};
 
-void showTip(const std::string& key, const StageRewards& rewards, ga::ui::Dialog* parent)
+void showTip(const std::string& key, const StageRewards& rewards)
 {
     CSeekGoodsLockPage* tip = GetPage<CSeekGoodsLockPage>();
     if (!tip)
@@ -101,7 +101,7 @@ void showTip(const std::string& key, const StageRewards& rewards, ga::ui::Dialog
         tip->LookUp(key, kMoneyTip, money.least, money.most);
     else
         tip->LookUp(key, CSeekGoodsLockPage::kPlain);
-    tip->Open(parent);
+    tip->Open();
 }
 
 }  // namespace
@@ -301,7 +301,7 @@ void CSceneSelectPage::drawDrops()
             const Goods& drop = goods[row.index * kDropsInRow + i];
             const RECTF cell = row[static_cast<unsigned>(FIRST_DROP + i)];
             Touchable(
-                cell, [this, key = std::string(drop.key)] { showTip(key, m_rewards, this); }, Fires::OnTap,
+                cell, [this, key = std::string(drop.key)] { showTip(key, m_rewards); }, Fires::OnTap,
                 kButtonSound);
             DrawGoods(drop, cell, {.frame = Framed::ByType, .count = CountStyle::None});
             if (m_state != Stage::kOpen || !IsForFirstWin(drop))

@@ -136,9 +136,9 @@ void CSceneSweepPage::sweep(int count)
         return;
     int vipLevel = 0;
     if (count == kMany && !CheckVipFunction(kTenSweeps, vipLevel))
-        return OfferVip(this, vipLevel, kTenNeedVip);
+        return OfferVip(vipLevel, kTenNeedVip);
     if (GetStamina() < int64_t{m_stamina} * count)
-        return OfferStamina(this);
+        return OfferStamina();
     if (player->GetFreePosCountInBags() <= kTooFewPlaces)
         return TNotify(kBagIsFull);
     const int64_t optionPrice = m_isOptionOn ? int64_t{m_terms.price} * count : 0;
@@ -156,11 +156,11 @@ void CSceneSweepPage::sweep(int count)
         return;
     }
     if (!CheckVipFunction(kGoldForTickets, vipLevel))
-        return OfferVip(this, vipLevel);
+        return OfferVip(vipLevel);
     const int64_t gold = kGoldForTicket * missing;
     Ask(formatText(kUseGold, gold, missing),
         [this, request, price = gold + (m_isOptionInGold ? optionPrice : 0)]() mutable {
-            if (HasGoldOrOffer(price, this))
+            if (HasGoldOrOffer(price))
                 SendMsgToServer(request);
         });
 }
@@ -168,7 +168,7 @@ void CSceneSweepPage::sweep(int count)
 bool CSceneSweepPage::canPayOption(int64_t price)
 {
     if (m_isOptionInGold)
-        return HasGoldOrOffer(price, this);
+        return HasGoldOrOffer(price);
     const bool canPay = GetMainPlayer()->GetMoney() >= price;
     if (!canPay)
         Ask(kNoMoney, [this] { OpenQIFUPage(this); });

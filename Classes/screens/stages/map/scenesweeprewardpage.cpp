@@ -125,8 +125,6 @@ void CSceneSweepRewardPage::Close()
 {
     Page::Close();
     m_stamp.Free();
-    if (CSceneSelectPage* stage = GetPage<CSceneSelectPage>(); stage && stage->IsVisible())
-        stage->BeginPopup();
 }
 
 // What there is to tell

@@ -110,8 +110,6 @@ void CTeamCopyroomSelectPage::leave()
     Close();
     m_rooms.clear();
     m_cards.Refill(0);
-    if (IsPageOpen<CHelpSystemPage>())
-        GetPageDialog<CHelpSystemPage>()->BeginPopup();
 }
 
 void CTeamCopyroomSelectPage::choose(const TeamRoom& room)

@@ -122,5 +122,5 @@ void TowerPart::drawFirstPrize(Page& panel)
     DrawText(kFirstTime, {place.left, place.right, y, y},
              {.colour = 0xFF31FF00, .scale = 0.8f, .outline = kBlack});
     panel.Touchable(
-        place, [&panel] { ShowGoodsTip("exp", &panel); }, Fires::OnTap, kButtonSound);
+        place, [] { ShowGoodsTip("exp"); }, Fires::OnTap, kButtonSound);
 }

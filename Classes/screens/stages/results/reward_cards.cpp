@@ -175,7 +175,7 @@ bool RewardCards::pay()
     if (!player)
         return false;
     if (m_priceKind == Cmd::tagCardSet::kForGold)
-        return HasGoldOrOffer(m_price, &m_page);
+        return HasGoldOrOffer(m_price);
     if (m_priceKind != Cmd::tagCardSet::kForMoney || std::cmp_greater_equal(player->GetMoney(), m_price))
         return true;
     m_rows[1].isPicked = true;

@@ -2,6 +2,7 @@
 #include <gmock/gmock.h>
 
 #include "Classes/data/user_options.h"
+#include "Classes/kit/questions.h"
 #include "Classes/lua/lua_script.h"
 #include "Classes/net/records/rewards.h"
 #include "Classes/net/records/role.h"
@@ -142,7 +143,7 @@ TEST_F(PopupsTest, ANumberOrATextIsTypedAndSent)
         {"2002" + press + "2001", "1"},
     };
     for (const auto& [input, shown] : inputs) {
-        page.Open(EINPUT_UNION_POWER_LIMIT, "数量", 500, 0, nullptr, {4'000'000'000, 0});
+        page.Open(EINPUT_UNION_POWER_LIMIT, "数量", 500, 0, {4'000'000'000, 0});
         play(press + input + "\nwait 70");
         EXPECT_EQ(page.Get<ga::ui::EditBox>(2000).GetEditTextUTF8(), shown) << input;
         if (shown == std::string("43"))
@@ -157,7 +158,7 @@ TEST_F(PopupsTest, ANumberOrATextIsTypedAndSent)
     std::string longest;
     for (int i = 0; i < 36; ++i)
         longest += "灯";
-    page.Open(EINPUT_UNION_DECLARATION, "宣言", 0, 0, nullptr);
+    page.Open(EINPUT_UNION_DECLARATION, "宣言", 0, 0);
     play(press + "2100\ntype " + longest + "a" + press + "1000\npress msgboxpage.xml 1001");
     play(press + "2100\ntype " + longest + press + "1000\ngone inputnumortextpage.xml");
     const auto requests = received<Cmd::tagSetUnionInfo>();
@@ -187,7 +188,7 @@ TEST_F(PopupsTest, TooltipsAndSources)
     EXPECT_FALSE(tip.LookUp("iron_sword", -1));
     EXPECT_TRUE(tip.LookUp("hunting_bow", -1));
     EXPECT_FALSE(tip.LookUp("exp", 120366, -1, 7));
-    tip.Open(nullptr);
+    tip.Open();
     EXPECT_FALSE(tip.IsVisible());
 
     auto player = std::exchange(GameManager::GetInstance()->m_pMainPlayer, nullptr);
@@ -195,7 +196,7 @@ TEST_F(PopupsTest, TooltipsAndSources)
     GameManager::GetInstance()->m_pMainPlayer = std::move(player);
     EXPECT_THAT(lines(),
                 testing::ContainsRegex("\\+18~22\\|.*\\+120~150\\|\\|.*攻击加成\\|.*防御加成\\|\\|"));
-    tip.Open(nullptr);
+    tip.Open();
     play("tap 400 530\ndrag 560 150 560 330 200\nwait 1000");
     shoot("equipment");
     play("tap 100 100\ngone seekgoodslockpage.xml");

@@ -1,0 +1,113 @@
+// Pages that are opened over one another, and closed in any order.
+#include <numeric>
+
+#include "Classes/kit/by_layout.h"
+#include "Classes/kit/questions.h"
+#include "Classes/openers/equipment.h"
+#include "Classes/openers/interface.h"
+#include "Classes/openers/shops.h"
+#include "Classes/screens/bag/gooddesc2page.h"
+#include "Classes/screens/social/friends/popuppage.h"
+#include "Classes/world/game.h"
+#include "Classes/world/objects/goods.h"
+#include "Classes/world/player/player.h"
+#include "ga/ui/manager.h"
+#include "tests/support/played_track.h"
+
+class CFriendPage;
+class CLuckyDrawPage;
+class CPackagePage;
+
+using ga::ui::Dialog;
+using ga::ui::Manager;
+
+namespace {
+
+struct StackedPages : PlayedTrack {
+    // Who takes a touch in the middle of the screen.
+    static std::string inFront()
+    {
+        const Dialog* page = Manager::GetInstance()->TouchTarget({568, 320});
+        const std::string path = page ? page->GetTemplateName() : "";
+        return path.substr(path.rfind('/') + 1);
+    }
+    void expectFreeBars()
+    {
+        EXPECT_FALSE(Manager::GetInstance()->GetPopUpDialog());
+        play("press mainbarpage.xml 7008\npress packagepage.xml 1001\ngone packagepage.xml");
+    }
+};
+
+void describeGoods()
+{
+    CallPage(&CGoodDesc2Page::ShowGoodDesc, GetMainPlayer()->GetGoodsByOriName("moonlight")->GetUUID(), 0);
+}
+
+TEST_F(StackedPages, GiveWayToTheOnesBelow)
+{
+    ASSERT_TRUE(playFile("veteran.track"));
+    struct Layer {
+        std::string page;
+        void (*open)();
+    };
+    const Layer bag = {"packagepage.xml", [] { OpenPackagePage(0, 0); }};
+    const Layer goods = {"gooddesc2page.xml", describeGoods};
+    const Layer source = {"notifyoutputpage.xml", [] { ShowSource("moonlight"); }};
+    const Layer tip = {"seekgoodslockpage.xml", [] { ShowGoodsTip("moonlight"); }};
+    const Layer draws = {"luckydrawpage.xml", OpenPage<CLuckyDrawPage>};
+    const Layer vip = {"vippage.xml", [] { OpenVipPage(); }};
+    const Layer mall = {"shoppingmallpage.xml", [] { OpenCShoppingMallPage(0); }};
+    const Layer help = {"bossdescpage.xml", [] { ShowHelp(160037); }};
+    const Layer question = {"msgboxpage.xml", [] { Ask("?", {}); }};
+    const Layer friends = {"friendpage.xml", OpenPage<CFriendPage>};
+    const Layer menu = {"popuppage.xml", [] { OpenPage<CPopUpPage>("青松", 7, CPopUpPage::kFromFriends); }};
+
+    for (const std::vector<Layer>& layers : {std::vector{bag, goods, source, tip},
+                                             {draws, vip, mall, question},
+                                             {vip, help, question},
+                                             {friends, menu}}) {
+        std::vector<size_t> order(layers.size());
+        std::iota(order.begin(), order.end(), 0);
+        do {
+            for (const Layer& layer : layers) {
+                layer.open();
+                play("until " + layer.page + "\nwait 70");
+            }
+            std::vector<Layer> open = layers;
+            for (const size_t next : order) {
+                EXPECT_EQ(inFront(), open.back().page);
+                FindPage(layers[next].page)->Close();
+                play("wait 70");
+                std::erase_if(open, [&](const Layer& layer) { return layer.page == layers[next].page; });
+            }
+            expectFreeBars();
+        } while (!HasFailure() && std::ranges::next_permutation(order).found);
+    }
+}
+
+// Whatever lies between.
+TEST_F(StackedPages, LeadToTheOneThatTheirOpenerNames)
+{
+    ASSERT_TRUE(playFile("veteran.track"));
+    Dialog* const bag = GetPageDialog<CPackagePage>();
+    const std::pair<const char*, std::function<void()>> cases[] = {
+        {"shoppingmallpage.xml", [&] { play("press gooddesc2page.xml 1012"); }},
+        {"vippage.xml", [&] { OpenVipPage(bag); }},
+        {"praypage.xml", [&] { OpenQIFUPage(bag); }},
+        {"notifyoutputpage.xml", [&] { OpenNotifyOutputPage("moonlight", "", bag); }},
+    };
+    for (const auto& [page, open] : cases) {
+        OpenPackagePage(0, 0);
+        describeGoods();
+        open();
+        play("until " + std::string(page) + "\nwait 70");
+        FindPage(page)->Close();
+        EXPECT_EQ(inFront(), "packagepage.xml") << page;
+        bag->Close();
+        EXPECT_EQ(inFront(), "gooddesc2page.xml");
+        FindPage("gooddesc2page.xml")->Close();
+    }
+    expectFreeBars();
+}
+
+}  // namespace

@@ -36,11 +36,7 @@ void tidy(Player& player)
     };
     std::ranges::stable_sort(player.role.bag,
                              [&](const auto& a, const auto& b) { return rank(a) < rank(b); });
-    const Json all = describe(player.role);
-    const std::string text = Json::object({{"bags", all["bags"]}, {"items", all["items"]}}).dumpCompact();
-    Cmd::tagRefreshBag answer{};
-    answer.length = static_cast<uint32_t>(text.size() + 1);
-    player.send(RecordWriter(answer).addText(text, answer.length));
+    player.sendBag();
 }
 
 void wearTitle(Player& player, Cmd::tagUsingTitle wish)

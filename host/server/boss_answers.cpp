@@ -53,11 +53,12 @@ void summon(Player& player, Cmd::tagGetBossFightCall call)
     const zConfigTable& bosses = player.realm.table(kBosses);
     const int id = static_cast<int>(call.bossIndex);
     const std::string cost = "cost" + std::to_string(LevelBand(levelOf(player.role)));
-    call.state = std::ranges::count(kSummoned, id) > 0 &&
-                 player.number(summonsOf(id)) < bosses.cellToInt32(id, "summonnum") &&
-                 player.take(bosses.cell(id, "costgoodsname"), bosses.cellToInt32(id, cost));
+    const bool isThere = id != 0 && id == player.role.summonedBoss;
+    call.state = isThere || (std::ranges::count(kSummoned, id) > 0 &&
+                             player.number(summonsOf(id)) < bosses.cellToInt32(id, "summonnum") &&
+                             player.take(bosses.cell(id, "costgoodsname"), bosses.cellToInt32(id, cost)));
     call.sceneId = call.state ? bosses.cellToUInt32(id, "sceneid") : 0;
-    if (call.state) {
+    if (call.state && !isThere) {
         player.add(summonsOf(id));
         player.role.summonedBoss = id;
     }

@@ -63,6 +63,7 @@ struct Fight {
     int felled = 0, score = 0;             // monsters, and what they count on the list of those who fell most
     float fallX = kRoadX, fallY = kRoadY;  // where the player died
     std::array<bool, 2> cards{};           // whether one of the row may still be turned
+    int dealtIn = 0;                       // the scene that has brought them
 };
 
 // Only stages are paid for what was picked up there.
@@ -114,9 +115,12 @@ size_t nextCardOf(const Role& role, int row)
     return static_cast<size_t>(role.cards[row]) % std::size(kCards[row]);
 }
 
+// Once a fight: who has lost them with his link gets the same ones.
 Cmd::tagCardSet deal(Player& player)
 {
-    player.stay<Fight>().cards = {true, true};
+    Fight& fight = player.stay<Fight>();
+    if (std::exchange(fight.dealtIn, player.visit.objectId) != player.visit.objectId)
+        fight.cards = {true, true};
     Cmd::tagCardSet cards{};
     cards.priceKind = Cmd::tagCardSet::kForGold;
     cards.price = kCardPrice;

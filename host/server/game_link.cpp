@@ -79,7 +79,7 @@ uint32_t GameLink::timeIn(uint32_t milliseconds) const
 
 void GameLink::sendFrame(std::span<const uint8_t> payload, bool compressed)
 {
-    if (isEnding_)
+    if (isEnding_ || losesAnswers_)
         return;
     std::vector<uint8_t> frame;
     ga::net::appendFrame(frame, payload, key_ ? &*key_ : nullptr, compressed);
@@ -110,7 +110,7 @@ void GameLink::receive()
 
 std::optional<RecordReader> GameLink::next()
 {
-    if (isEnding_)
+    if (isEnding_ || losesRequests_)
         return std::nullopt;
     const auto frame = received_.next(key_ ? &*key_ : nullptr);
     return frame ? std::optional(RecordReader(frame->payload)) : std::nullopt;

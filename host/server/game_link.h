@@ -79,6 +79,9 @@ public:
     void pause(uint32_t milliseconds);
     // Hears nothing more, and breaks the link once what was sent is out.
     void cut() { isEnding_ = true; }
+    // As where a phone finds no network: nobody notices at first that what is sent from now on is lost.
+    void loseAnswers() { losesAnswers_ = true; }
+    void loseAll() { losesRequests_ = losesAnswers_ = true; }
 
     // No other link has it.
     uint32_t id() const { return id_; }
@@ -116,6 +119,8 @@ private:
     const bool isGameServer_;
     std::optional<std::string> account_;
     bool isEnding_ = false;
+    bool losesRequests_ = false;
+    bool losesAnswers_ = false;
     bool isOver_ = false;
     int framesSent_ = 0;
     uint32_t pauseEnd_;

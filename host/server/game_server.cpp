@@ -117,9 +117,14 @@ bool GameServer::obey(const std::string& words)
     stream >> name;
     const std::lock_guard lock(mutex_);
     wake();
-    if (words == "cut") {
+    using Trouble = void (GameLink::*)();
+    constexpr std::pair<std::string_view, Trouble> kTroubles[] = {
+        {"cut", &GameLink::cut}, {"mute", &GameLink::loseAnswers}, {"deaf", &GameLink::loseAll}};
+    for (const auto& [order, trouble] : kTroubles) {
+        if (order != words)
+            continue;
         for (const auto& link : links_)
-            link->cut();
+            (*link.*trouble)();
         return true;
     }
     const auto order = orders_.find(name);

@@ -90,8 +90,8 @@ void takeAll(Player& player, Cmd::tagTakeMailGoods request)
 
 void remove(Player& player, Cmd::tagDelMail gone)
 {
-    if (std::erase_if(player.role.mails, [&](const Role::Mail& mail) { return mail.id == gone.mailId; }))
-        player.send(gone);
+    std::erase_if(player.role.mails, [&](const Role::Mail& mail) { return mail.id == gone.mailId; });
+    player.send(gone);
 }
 
 // For so many more. The oldest that are read and hold no goods go first.

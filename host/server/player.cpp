@@ -14,6 +14,8 @@ namespace host {
 
 namespace {
 
+using Changes = std::map<std::string, uint32_t>;  // when each variable was set last, in s since 1970
+
 constexpr int kCameByLetter = 60854, kOnlySoMany = 60855;
 
 template <class Record>
@@ -84,6 +86,7 @@ void Player::callScene(std::string_view function, std::string_view text)
 
 void Player::goTo(int scene)
 {
+    realm.destination = scene;
     Cmd::tagChangeScene change{};
     change.sceneid = scene;
     send(change);
@@ -97,6 +100,7 @@ void Player::tell(int text, int number)
 void Player::set(const std::string& name, const Role::Variable& value)
 {
     role.variables[name] = value;
+    stay<Changes>()[name] = now();
     sendJson(*this, Cmd::tagSetVar{}, Json::object({{"varsname", name}, {"varsvalue", describe(value)}}));
 }
 
@@ -244,6 +248,25 @@ void Player::sendItem(const Item& item, bool showGain)
     change.showGain = showGain;
     Cmd::setText(change.uuid, item.uuid);
     sendJson(*this, change, describe(item));
+}
+
+void Player::sendBag()
+{
+    const Json all = describe(role);
+    const std::string text = Json::object({{"bags", all["bags"]}, {"items", all["items"]}}).dumpCompact();
+    Cmd::tagRefreshBag bag{};
+    bag.length = static_cast<uint32_t>(text.size() + 1);
+    link.sendCompressed(RecordWriter(bag).addText(text, bag.length).bytes());
+}
+
+void Player::sendRecent()
+{
+    constexpr uint32_t kLongestSilence = 90;  // s
+    sendPurse(*this, visit.scene);
+    sendBag();
+    for (const auto& [name, time] : std::map(stay<Changes>()))
+        if (now() - time < kLongestSilence)
+            set(name, role.variables[name]);
 }
 
 void Player::sendPiece(Item& piece)

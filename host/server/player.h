@@ -106,6 +106,9 @@ struct Player {
     // Items have been moved: tells what lies in this place of the bag, or in this slot.
     void sendBagPlace(int place);
     void sendEquipSlot(int slot);
+    void sendBag();
+    // Purse, bag, and the variables that have changed since a link that breaks now may have died.
+    void sendRecent();
 };
 
 // What a piece of equipment has cost in levels and stars comes back when it is taken apart: the properties

@@ -183,6 +183,7 @@ Role* Realm::findRole(uint32_t id)
 void Realm::enter(const Role& role)
 {
     playerId = role.id;
+    destination = 0;
     if (std::exchange(lastPlayerId_, role.id) == role.id)
         return;
     visit = {.objectId = visit.objectId};

@@ -98,6 +98,15 @@ void enterGame(GameLink& link, Realm& realm, Role& role)
     greetWithUnion(player);
 }
 
+// What was on its way to him when his link broke is lost.
+void goOn(Player& player)
+{
+    if (player.realm.destination != 0)
+        player.goTo(player.realm.destination);
+    player.sendRecent();
+    announceActivities(player);
+}
+
 }  // namespace
 
 void addRoleAnswers(GameServer& server)
@@ -110,7 +119,7 @@ void addRoleAnswers(GameServer& server)
         realm.welcome(*link.account(), link.time().calendar());
         listRoles(link, realm);
     });
-    server.onReturn(announceActivities);
+    server.onReturn(goOn);
     server.on<Cmd::tagRoleNameCheck>([&](GameLink& link, Cmd::tagRoleNameCheck check) {
         check.isTaken = realm.isNameTaken(std::string(Cmd::text(check.name)));
         link.send(check);

@@ -169,6 +169,7 @@ void addSceneAnswers(GameServer& server)
 {
     server.on<Cmd::tagRequestGoToCopyRoom>(admit);
     server.on<Cmd::tagRequestScene>(follow);
+    server.on<Cmd::tagEnteredScene>([](Player& player) { player.realm.destination = 0; });
     server.on<Cmd::tagPlayerLoadingFinished>(arrive);
     server.on<Cmd::tagLineList>([](GameLink& link) { link.sendList(Cmd::tagLineList{}, kLines); });
     server.onCall("SceneEscape", escape);

@@ -1,7 +1,6 @@
 // A frame of the game, step by step.
 #include <thread>
 
-#include "Classes/messages/remote_calls.h"
 #include "Classes/net/records/session.h"
 #include "Classes/openers/interface.h"
 #include "Classes/screens/common/gamepromptpage.h"
@@ -24,7 +23,6 @@
 #include "Classes/session/login/return_roads.h"
 #include "Classes/session/overlays/overlays.h"
 #include "Classes/session/overlays/world_marks.h"
-#include "Classes/session/requests.h"
 #include "Classes/world/ai/path_astar.h"
 #include "Classes/world/game.h"
 #include "Classes/world/objects/object_pool.h"
@@ -82,23 +80,18 @@ void drawScreens()
     CallPage(&CChatRoomPage::UpdateVoice);
 }
 
-// A fight that this client runs needs no server before its end, unless something is asked.
-bool needsServer(const GameManager& game)
-{
-    return game.m_pCurScene->IsReported() || game.m_pCurScene->AwaitsSettlement() ||
-           game.m_role.m_sceneRequest || DoScriptsNeedServer() || IsQuestionUnheard();
-}
-
 void watchLink(GameManager& game)
 {
     if (!game.m_pCurScene)
         return;
     if (game.m_pCurScene->GetConnect())
         CheckAndConnnectLogin();
+    // A fight that this client runs needs no server before its end, unless something is asked.
+    const bool needsServer = game.m_pCurScene->IsReported() || !game.m_role.m_awaited.isEmpty();
     const bool isChoosingRole = game.GetGameState() == E_CREATEROLE || game.GetGameState() == E_SELECTROLE;
     // In the mall a purchase may keep the player in another app.
     if (game.m_serverClock.isLinkDead() && game.m_pClientConnect->isConnected() && !isChoosingRole &&
-        !IsPageOpen<CShoppingMallPage>() && needsServer(game))
+        !IsPageOpen<CShoppingMallPage>() && needsServer)
         game.m_pClientConnect->Disconnect();
 }
 

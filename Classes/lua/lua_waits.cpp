@@ -63,8 +63,3 @@ void CToLuaScriptMgr::onremoatecallreturn(int callId, const std::string& answer)
     for (auto next = m_waits.begin(); (next = std::ranges::find_if(m_waits, isAnswered)) != m_waits.end();)
         finish(next);
 }
-
-bool CToLuaScriptMgr::NeedsServer() const
-{
-    return std::ranges::any_of(m_waits, [](const auto& wait) { return wait->needsServer(); });
-}

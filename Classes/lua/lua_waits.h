@@ -24,7 +24,6 @@ public:
     virtual bool ontalboxclosed() { return false; }
     // The server answered a call. True when it was this script's: the wait is over at once.
     virtual bool onremoatecallreturn(int /*callId*/, const std::string& /*answer*/) { return false; }
-    virtual bool needsServer() const { return false; }
 
 private:
     friend class CToLuaScriptMgr;
@@ -58,9 +57,6 @@ public:
     // Only for the script that opened the box, which may be gone.
     void OnTalkBoxClose(const ScriptState* script);
     void onremoatecallreturn(int callId, const std::string& answer);
-
-    // Whether a script waits for the server's answer.
-    bool NeedsServer() const;
 
 private:
     using Waits = std::vector<std::unique_ptr<luaYieldCB>>;

@@ -11,8 +11,6 @@
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
 #include "Classes/world/request_log.h"
-#include "Classes/world/server_clock.h"
-#include "platform/clock.h"
 
 namespace {
 // Scripts were written against these.
@@ -20,9 +18,6 @@ constexpr int32_t kLongestAnswer = 255;
 constexpr size_t kLongestArgument = 59999;
 // The server takes no longer record.
 constexpr size_t kLongestCall = 60000;
-
-// Of the last call that no script waits for, by the real-time clock.
-std::optional<uint32_t> g_calledAt;
 
 // Completes a call with its text. Nothing when it becomes too long.
 template <class Call>
@@ -48,7 +43,6 @@ void SendNotifyToServer(const std::string& function, const std::string& text, un
 
 bool rcall_NoBlock(const char* function, const std::string& text, const char* callback)
 {
-    g_calledAt = platform::gameClock().realMs();
     Cmd::tagRemoteCallNoBlock call{};
     Cmd::setText(call.callback, callback);
     auto record = complete(call, function, text);
@@ -62,12 +56,6 @@ bool SendRemoteCall(const char* function, int callId, const std::string& text)
     auto record = complete(call, function, text);
     return record && SendRequest(record->bytes(), " ,uid:%d ,num:%d ,data:%s, funname:%s", callId,
                                  call.length, text.c_str(), function);
-}
-
-bool DoScriptsNeedServer()
-{
-    return CToLuaScriptMgr::GetInstance()->NeedsServer() ||
-           (g_calledAt && !GetServerClock().hasHeard(*g_calledAt));
 }
 
 namespace {

@@ -9,5 +9,3 @@
 bool rcall_NoBlock(const char* function, const std::string& text, const char* callback = "");
 // For a script that waits: the answer bears the call's number.
 bool SendRemoteCall(const char* function, int callId, const std::string& text);
-// Whether a script needs the server: it waits for an answer, or its last call may not have been heard yet.
-bool DoScriptsNeedServer();

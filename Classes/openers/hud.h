@@ -22,5 +22,3 @@ bool TouchGoTaskYongZheZhiZheng();  // to the first held task that is rewarded w
 void TouchExistScene();             // CNameBarPage
 void TouchAddHPBt(bool isTouch);    // CMainScenePage
 void ShowPublicNotify(const std::string& text, int times);  // CPublicNotifyPage::AddNotify
-// The link is back. A request to leave the scene may be lost with it; then he stays, and the fight goes on.
-void StayInScene();

@@ -228,7 +228,6 @@ public:
             m_answer = answer;
         return true;
     }
-    bool needsServer() const override { return true; }
     void finish(ScriptState& script) override
     {
         ga::console::OutputEx(10, "lua state rcall end,%s,%s\n", m_function.c_str(), m_answer.c_str());

@@ -1,10 +1,5 @@
 #include "Classes/session/requests.h"
 
-#include <algorithm>
-#include <functional>
-#include <utility>
-#include <vector>
-
 #include "Classes/kit/questions.h"
 #include "Classes/net/records/mercenaries.h"
 #include "Classes/net/records/player.h"
@@ -16,53 +11,9 @@
 #include "Classes/world/player/player.h"
 #include "Classes/world/request_log.h"
 #include "Classes/world/scene/scene.h"
-#include "Classes/world/server_clock.h"
 #include "ga/console/console.h"
-#include "platform/clock.h"
 
 using ga::console::OutputEx;
-
-namespace {
-
-struct Question {
-    std::function<void()> ask;
-    unsigned sceneObjectId;
-    uint32_t askedAt;  // by the real-time clock
-};
-std::vector<Question> g_questions;  // what the server may not have heard
-
-unsigned sceneObjectId()
-{
-    const CScene* scene = GetCurrentScene();
-    return scene ? scene->GetSceneObjectID() : 0;
-}
-
-bool isUnheard(const Question& question)
-{
-    return question.sceneObjectId == sceneObjectId() && !GetServerClock().hasHeard(question.askedAt);
-}
-
-}  // namespace
-
-void AskSurely(std::function<void()> question)
-{
-    std::erase_if(g_questions, std::not_fn(isUnheard));
-    g_questions.push_back({question, sceneObjectId(), platform::gameClock().realMs()});
-    question();
-}
-
-bool IsQuestionUnheard()
-{
-    return std::ranges::any_of(g_questions, isUnheard);
-}
-
-void AskAgain()
-{
-    for (Question& question : std::exchange(g_questions, {})) {
-        if (isUnheard(question))
-            AskSurely(std::move(question.ask));
-    }
-}
 
 void RequestPlayerInfoByIdAndType(int id, const std::string& name, int purpose)
 {
@@ -80,7 +31,7 @@ void BarHirePrompt()
 
 void OpenJJCPage()
 {
-    AskSurely([] { SendNotifyToServer("notify_requestonlinepkdata", ""); });
+    SendNotifyToServer("notify_requestonlinepkdata", "");
 }
 
 void RequestOnlinePkOverData()

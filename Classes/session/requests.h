@@ -1,15 +1,7 @@
 // Requests that scripts and several screens share. Their answers come as messages of their own.
 #pragma once
 
-#include <functional>
 #include <string>
-
-// Asks the server for what leads the player on, such as his next opponents, or what he has been promised. A
-// link that dies before the server has heard it is given up, and the next one carries the question again, if
-// he is still in the same scene.
-void AskSurely(std::function<void()> question);
-bool IsQuestionUnheard();
-void AskAgain();
 
 // The purpose tells who gets the answer: 0 the friends' list and the player's page, 2 a team, 3 a red packet,
 // 4 the board of the thousand kills.

@@ -7,6 +7,7 @@
 #include <optional>
 #include <vector>
 
+#include "Classes/world/awaited.h"
 #include "Classes/world/game_types.h"
 #include "platform/types.h"
 
@@ -14,13 +15,6 @@
 struct PunishData {
     int id;
     float seconds;
-};
-
-// A request for a scene that the server hasn't answered, and what to go back to when it refuses.
-struct SceneRequest {
-    uint32_t sentAt;  // by the game's clock
-    E_GAMESTATE stateBefore;
-    bool wasEntering;
 };
 
 // An arrow above a point of the scene.
@@ -40,15 +34,15 @@ enum ETALKSTATE : int {
 };
 
 struct RoleState {
+    Awaited m_awaited;
+
     // --- Scenes
-    std::optional<SceneRequest> m_sceneRequest;
     std::optional<int> m_nNextSceneID;  // a script wants it built in the next frame
     bool m_bEnteringScene = false;      // from the request until the scene has loaded
     int m_nPreSceneID = 0;              // the one that was left last
     FIGHTSCENESTATE m_eFightSceneState = FIGHTSCENESTATE_NONE;
     unsigned m_unPlayerAppearCoordType = 0;  // where the player appears in the next scene
     std::vector<PunishData> m_vecPunishData;
-    std::optional<uint32_t> m_sceneToLeave;  // the object id of one that he has asked to be taken out of
     int64_t m_leftSceneAt = 0;  // by the calendar: the timed boss lets him in again a minute later
 
     // --- Fights

@@ -140,7 +140,6 @@ void HandleSingleScene(const Cmd::tagSingleSceneDrops& list, const RecordReader&
 
 void HandleSceneCaculate(const Cmd::tagSceneCalculate& end)
 {
-    GetCurrentScene()->OnSettled();
     if (end.result == Cmd::tagSceneCalculate::kFailed)
         return OpenFailPage(true);
     CScene& scene = *GetCurrentScene();

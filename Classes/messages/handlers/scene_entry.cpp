@@ -7,6 +7,7 @@
 #include "Classes/world/game.h"
 #include "Classes/world/player/auto_command.h"
 #include "Classes/world/player/player.h"
+#include "Classes/world/role_state.h"
 #include "Classes/world/scene/scene.h"
 #include "ga/time/time.h"
 #include "platform/settings.h"
@@ -36,7 +37,7 @@ void HandleRequestGoToCopyRoom(const Cmd::tagRequestGoToCopyRoom& answer)
         platform::settings::setInt("lineid", answer.line);
     }
     if (answer.result == 0 || answer.sceneobjectid == 0)
-        return WithdrawSceneRequest();
+        return GetRoleState().m_awaited.takeBack(Awaited::kSceneEntry);
 
     GameManager::GetInstance()->SwitchScene(answer.sceneid, answer.level, [answer] { confirm(answer); });
 }

@@ -49,15 +49,19 @@ int questionFor(int sceneId, const CPlayer& player)
     return own >= 1 ? own : kReallyLeave;
 }
 
+void askServer()
+{
+    GetRoleState().m_awaited.add(Awaited::kLeaving, [](bool) { askServer(); });
+    if (CPlayer* player = GetMainPlayer())
+        player->ExcuteScriptFunction("s_SceneEscape");
+}
+
 void EscapeOk()
 {
     if (IsAutoFight())
         StopAutoFight();
     CallPage(&CEnemyBossNameBarPage::SetBloodVisible, false);
-    if (const CScene* scene = GetCurrentScene())
-        GetRoleState().m_sceneToLeave = scene->GetSceneObjectID();
-    if (CPlayer* player = GetMainPlayer())
-        player->ExcuteScriptFunction("s_SceneEscape");
+    askServer();
 }
 
 void EscapeCancel()
@@ -115,15 +119,7 @@ void TouchExistScene()
 Hold GetHoldOfLeaving()
 {
     const CScene* scene = GetCurrentScene();
-    return scene && GetRoleState().m_sceneToLeave == scene->GetSceneObjectID() ? holdIn(*scene)
-                                                                               : Hold::Nothing;
-}
-
-void StayInScene()
-{
-    const auto left = std::exchange(GetRoleState().m_sceneToLeave, std::nullopt);
-    if (const CScene* scene = GetCurrentScene(); scene && scene->GetSceneObjectID() == left)
-        EscapeCancel();
+    return scene && GetRoleState().m_awaited.isAwaited(Awaited::kLeaving) ? holdIn(*scene) : Hold::Nothing;
 }
 
 void Escape()

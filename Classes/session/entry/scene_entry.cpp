@@ -85,7 +85,7 @@ void GameManager::enterNextScene()
 
 void GameManager::buildScene(int sceneId, int level)
 {
-    m_role.m_sceneRequest.reset();
+    m_role.m_awaited.clear();
     if (options::isMusicOn())
         platform::sound().stopMusic();
     ga::console::OutputEx(14, "Client enters scene %d\n", sceneId);

@@ -2,9 +2,6 @@
 // (GameManager::SwitchScene) and then loaded.
 #pragma once
 
-// As if the player's open request had not been made.
-void WithdrawSceneRequest();
-
 // Has the next frame build a scene, without asking the server.
 void ChangeScene(int sceneId);
 // For the loading page: starts the scene and the player's script.

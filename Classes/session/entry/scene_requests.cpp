@@ -19,7 +19,6 @@
 #include "ga/language/format_text.h"
 #include "ga/language/language.h"
 #include "ga/math/saturate.h"
-#include "ga/time/time.h"
 #include "platform/settings.h"
 
 class CMsgBoxPage;
@@ -84,10 +83,15 @@ bool isHeldByTeam(const CPlayer& player, const SceneConfig& config, int level)
     return true;
 }
 
-bool isTooTired(const CPlayer& player, const SceneConfig& config, int level)
+int staminaFor(const SceneConfig& config, int level)
 {
     const auto cost = config.expend.find(static_cast<ESCENELEVEL>(level));
-    if (cost == config.expend.end() || player.GetVarInt("VIT_POINT") >= cost->second.VITexpend)
+    return cost == config.expend.end() ? 0 : cost->second.VITexpend;
+}
+
+bool isTooTired(const CPlayer& player, const SceneConfig& config, int level)
+{
+    if (player.GetVarInt("VIT_POINT") >= staminaFor(config, level))
         return false;
     Ask(kNoStamina, [id = config.id, level] { OpenPhysicalBuying(id, level); });
     return true;
@@ -105,8 +109,30 @@ bool isPunished(int sceneId)
 
 bool isAnswerDue()
 {
-    const auto& request = GetRoleState().m_sceneRequest;
-    return request && ga::time::GetCurTime() - request->sentAt < kAnswerMs;
+    return GetRoleState().m_awaited.isAwaited(Awaited::kSceneEntry, kAnswerMs);
+}
+
+void goBackTo(E_GAMESTATE state, bool isEntering)
+{
+    GetRoleState().m_bEnteringScene = isEntering;
+    if (GetGameState() == E_SPIDERCAVE && state != E_SPIDERCAVE) {
+        SetBasicExerciseScene(0);
+        SetGameState(state);
+    }
+}
+
+void send(const Request& wanted);
+
+// A link has broken on the way. What takes stamina isn't asked for twice; but a fight that he has left is
+// over.
+void sendAgain(const Request& wanted)
+{
+    const SceneConfig* config = configOf(wanted.sceneId, wanted.level);
+    const CScene* scene = GetCurrentScene();
+    if (!config || staminaFor(*config, wanted.level) == 0)
+        send(wanted);
+    else if (scene && scene->GetIsFightMap())
+        ReturnToMainLoopGame();
 }
 
 void send(const Request& wanted)
@@ -114,9 +140,14 @@ void send(const Request& wanted)
     CPlayer* player = GetMainPlayer();
     if (!player || isAnswerDue() || isPunished(wanted.sceneId))
         return;
-    WithdrawSceneRequest();
     RoleState& role = GetRoleState();
-    role.m_sceneRequest = {ga::time::GetCurTime(), GetGameState(), role.m_bEnteringScene};
+    role.m_awaited.takeBack(Awaited::kSceneEntry);
+    role.m_awaited.add(Awaited::kSceneEntry,
+                       [wanted, state = GetGameState(), isEntering = role.m_bEnteringScene](bool isLost) {
+                           goBackTo(state, isEntering);
+                           if (isLost)
+                               sendAgain(wanted);
+                       });
     role.m_bEnteringScene = true;
     if (IsSpiderCave(wanted.sceneId)) {
         SetBasicExerciseScene(scene_id::kSpiderCaves);
@@ -152,19 +183,6 @@ void OnCancelEnterSceneAndOpenPackage()
 }
 
 }  // namespace
-
-void WithdrawSceneRequest()
-{
-    RoleState& role = GetRoleState();
-    const auto request = std::exchange(role.m_sceneRequest, std::nullopt);
-    if (!request)
-        return;
-    role.m_bEnteringScene = request->wasEntering;
-    if (GetGameState() == E_SPIDERCAVE && request->stateBefore != E_SPIDERCAVE) {
-        SetBasicExerciseScene(0);
-        SetGameState(request->stateBefore);
-    }
-}
 
 void RequestEnterScene(int sceneId, int level, int sceneObjectId, int lineId)
 {

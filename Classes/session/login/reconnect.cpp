@@ -9,19 +9,19 @@
 #include "Classes/openers/message_box.h"
 #include "Classes/openers/notices.h"
 #include "Classes/openers/social.h"
-#include "Classes/session/entry/scene_entry.h"
 #include "Classes/session/game_manager.h"
 #include "Classes/session/guide/touch_guide.h"
 #include "Classes/session/login/device_texts.h"
 #include "Classes/session/login/login_info.h"
 #include "Classes/session/login/login_requests.h"
 #include "Classes/session/login/return_roads.h"
-#include "Classes/session/requests.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
 #include "Classes/world/request_log.h"
 #include "Classes/world/scene/scene.h"
 #include "ga/language/language.h"
+#include "ga/ui/dialog.h"
+#include "ga/ui/manager.h"
 #include "platform/clock.h"
 
 class CChatRoomPage;
@@ -52,6 +52,14 @@ void askWhetherToReconnect()
     const int question = ClosePage<CWaitingPage>() ? kNotReconnected : kLinkBroke;
     ShowMsgBox(ga::language::GetStringByID(question), EMSG_YESNO,
                {.yes = OnReconnectGameLogic, .no = OnReturnVerstionUpdate}, {kReconnect, kGiveUp});
+}
+
+// Whatever opens by itself meanwhile waits below it.
+void keepQuestionInFront()
+{
+    ga::ui::Dialog* question = GetPageDialog<CMsgBoxPage>();
+    if (ga::ui::Manager::GetInstance()->GetPopUpDialog() != question)
+        question->BeginPopup();
 }
 
 Cmd::tagTokenReconnection reconnection(const GameManager& manager)
@@ -94,8 +102,10 @@ void CheckAndConnnectLogin()
     const E_GAMESTATE state = GetGameState();
     const bool isBeforeGame = state == E_VERSIONUPDATE || state == E_CREATEROLE || state == E_SELECTROLE;
     const ga::net::ClientConnect& link = *GameManager::GetInstance()->m_pClientConnect;
-    if (isBeforeGame || link.isConnected() || link.isConnecting() || IsPageOpen<CMsgBoxPage>())
+    if (isBeforeGame || link.isConnected() || link.isConnecting())
         return;
+    if (IsPageOpen<CMsgBoxPage>())
+        return keepQuestionInFront();
     ClearAllSceneGuide();
     ClosePage<CChatRoomPage>();
     ClearChatMessages();
@@ -134,12 +144,8 @@ void OnReconnected(uint32_t serverTime)
 {
     GameManager& manager = *GameManager::GetInstance();
     OnEnteredGameServer(serverTime);
-    WithdrawSceneRequest();  // its answer was due on the old link
-    if (manager.m_pCurScene)
-        manager.m_pCurScene->OnReconnected();
-    AskAgain();
+    manager.m_role.m_awaited.onNextLink();
     g_connectCount = 0;
     if (g_connectLast < manager.GetServiceTimeUN())
         g_connectLast = manager.GetServiceTimeUN() + kGraceSeconds;
-    StayInScene();
 }

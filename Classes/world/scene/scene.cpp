@@ -313,8 +313,7 @@ void CScene::JudgeBattle()
     }
     if (m_msgState != -1 && IsConnected() && isCalm()) {
         CheckBattleCheat();
-        SendSceneCaculateMsg(m_msgState);
-        m_toldResult = {std::exchange(m_msgState, -1), platform::gameClock().realMs()};
+        SendSceneCaculateMsg(std::exchange(m_msgState, -1));
     }
 }
 

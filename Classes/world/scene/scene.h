@@ -156,11 +156,6 @@ public:
     // The result that waits to be reported; -1 for none.
     int GetMsgState() const { return m_msgState; }
     void SetMsgState(int result) { m_msgState = result; }
-    // Between the report of a result and its settlement.
-    bool AwaitsSettlement() const { return m_toldResult.has_value(); }
-    void OnSettled() { m_toldResult.reset(); }
-    // Tells again what the server hasn't heard of before the link broke.
-    void OnReconnected();
     // The end of a fight waits for slow motion and the black screen.
     void SetSlow(bool slow) { m_slow = slow; }
     void SetBlack(bool black) { m_black = black; }
@@ -342,7 +337,6 @@ private:
     void StartNextStage();
     void PreparePlayer(CPlayer& player);
     void ReportLoaded(CPlayer& player);
-    void TellLoaded(const CPlayer& player);
 
     int m_sceneId = 0;
     int m_sceneType = 0;
@@ -371,12 +365,6 @@ private:
     std::map<std::string, int, std::less<>> m_scriptValues;
     bool m_connect = true;
     int m_msgState = -1;
-    struct ToldResult {
-        int result;
-        uint32_t at;  // by the real-time clock
-    };
-    std::optional<ToldResult> m_toldResult;
-    std::optional<uint32_t> m_toldLoadedAt;
     bool m_slow = false;
     bool m_black = false;
     bool m_needSyncAIMessage = false;

@@ -8,7 +8,6 @@
 #include "Classes/world/role_state.h"
 #include "Classes/world/rules/tasks/activity_scenes.h"
 #include "Classes/world/scene/scene.h"
-#include "Classes/world/server_clock.h"
 #include "Classes/world/view/view.h"
 #include "Classes/world/world_ui.h"
 #include "ga/console/console.h"
@@ -81,9 +80,8 @@ void CScene::PreparePlayer(CPlayer& player)
     player.ClearSkillCooldown();
 }
 
-void CScene::TellLoaded(const CPlayer& player)
+void CScene::ReportLoaded(CPlayer& player)
 {
-    m_toldLoadedAt = platform::gameClock().realMs();
     OutputEx(14, "通知服务器场景加载完毕 tagPlayerLoadingFinished\n");
     Cmd::tagPlayerLoadingFinished loaded{};
     loaded.sceneid = m_sceneId;
@@ -96,24 +94,6 @@ void CScene::TellLoaded(const CPlayer& player)
     sendMsgAround(loaded);
     if (IsReported())
         SysMainPlayerPos();
-}
-
-void CScene::OnReconnected()
-{
-    const ServerClock& server = GetServerClock();
-    const CPlayer* player = GetMainPlayer();
-    if (player && m_toldLoadedAt && !server.hasHeard(*m_toldLoadedAt)) {
-        TellLoaded(*player);
-        if (!IsReported())
-            requestLoot();
-    }
-    if (m_toldResult && m_msgState == -1 && !server.hasHeard(m_toldResult->at))
-        m_msgState = m_toldResult->result;
-}
-
-void CScene::ReportLoaded(CPlayer& player)
-{
-    TellLoaded(player);
     player.GetIsNewEnterIn();
     ExcuteScriptFunction("s_savecurvarforever", "lastregion", m_sceneId);
     player.CheckAutoCommands();

@@ -9,11 +9,11 @@
 #include "Classes/lua/packages.h"
 #include "Classes/lua/script_texts.h"
 #include "Classes/lua/written_call.h"
-#include "Classes/messages/remote_calls.h"
 #include "Classes/net/records/session.h"
 #include "Classes/session/game_manager.h"
 #include "Classes/session/guide/guide_waits.h"
 #include "Classes/session/login/login_info.h"
+#include "Classes/world/role_state.h"
 #include "ga/console/console.h"
 #include "ga/resource/md5.h"
 #include "host/server/game_server.h"
@@ -369,20 +369,22 @@ TEST_F(LuaScriptTest, GetsAnswersToItsOwnCallsOnly)
     EXPECT_EQ(run("one = rcall('f', '') two = rcall('f', '')"), 1);
     waits->onremoatecallreturn(firstId + 1, "not asked yet");
     EXPECT_TRUE(s_script->IsYed());
-    EXPECT_TRUE(DoScriptsNeedServer());
     waits->onremoatecallreturn(firstId, "");
     waits->onremoatecallreturn(firstId, "again");
     waits->onremoatecallreturn(firstId + 1, "answer");
     EXPECT_EQ(global("one"), "{\"ret\":-1}");
     EXPECT_EQ(global("two"), "answer");
-    EXPECT_FALSE(DoScriptsNeedServer());
 
+    Awaited& awaited = GetRoleState().m_awaited;
+    awaited.clear();
     EXPECT_EQ(run("three = rcall('f', '')"), 1);
+    EXPECT_FALSE(awaited.isEmpty());
     Cmd::tagRemoteCall longAnswer{};
     longAnswer.callId = firstId + 2;
     longAnswer.length = 300;
     manager->msgParse(RecordWriter(longAnswer).addBytes(std::string(300, 'a')).bytes());
     EXPECT_EQ(global("three"), std::string(255, 'a'));
+    EXPECT_TRUE(awaited.isEmpty());
 
     EXPECT_EQ(run("long = rcall('f', string.rep('x', 59943))"), 1);
     frame();

@@ -25,6 +25,8 @@ constexpr const char* kKills =
 // The overlord's fight ends with a table, and goes on unless he leaves.
 constexpr const char* kTable = "until bawangcaculatepage.xml 90\npress bawangcaculatepage.xml 3001";
 
+constexpr const char* kGiveUp = "press namebarpage.xml 2000\nuntil msgboxpage.xml\npress msgboxpage.xml 1002";
+
 constexpr struct {
     int scene;
     const char* beforeFight;
@@ -73,7 +75,26 @@ TEST_F(Modes, AreWonLostAndLeft)
         enter(scene, beforeFight);
         goHome("server kill\nuntil failpage.xml\npress failpage.xml 2001");
         enter(scene, beforeFight);
-        goHome("press namebarpage.xml 2000\nuntil msgboxpage.xml\npress msgboxpage.xml 1002");
+        goHome(kGiveUp);
+    }
+}
+
+// The way home is asked for on a link that has died unnoticed.
+TEST_F(Modes, AreLeftThoughTheLinkBreaks)
+{
+    ASSERT_TRUE(playFile("veteran.track"));
+    for (const auto& [scene, beforeFight, afterWin] : kModes) {
+        SCOPED_TRACE(scene);
+        const std::string won = afterWin == kGrade ? std::string(kGrade) + "\nwait 25000" : afterWin;
+        for (const std::string& way : {won, std::string(kGiveUp)}) {
+            enter(scene, beforeFight);
+            if (way == won)
+                weakenAll();
+            const size_t last = way.rfind('\n') + 1;
+            goHome(way.substr(0, last) + "server deaf\n" + way.substr(last) +
+                   "\nwait 300\nserver cut\nuntil msgboxpage.xml\npress msgboxpage.xml 1002");
+            play("wait 11000");  // for ten seconds nobody would be asked whether to reconnect
+        }
     }
 }
 

@@ -21,11 +21,11 @@ TEST_F(PlayedTrack, TapsReachWhatTheyAreMeantFor)
     ASSERT_TRUE(playFile("taps.track"));
     expectFight();
 
-    // The request to leave is lost with the link.
+    // The request to leave is lost with the link, and goes out with the next one.
     play(
         "press namebarpage.xml 2000\nuntil msgboxpage.xml\nwait 300\nserver cut\nwait 500\n"
-        "press msgboxpage.xml 1002\nwait 500\npress msgboxpage.xml 1002\nwait 1500");
-    expectFight();
+        "press msgboxpage.xml 1002\nwait 500\npress msgboxpage.xml 1002\narrive");
+    EXPECT_EQ(GetCurrentSceneID(), 1000);
 }
 
 // The first one wears the sword, which closes the page above the bag. There its button would put all in

@@ -166,18 +166,10 @@ void CHighLadderChallengePage::Open()
     m_reward.Set({});
     Show(BUY_TIME, false);
     BeginPopup();
-    AskSurely([] { GetPage<CHighLadderChallengePage>()->askForOpponents(); });
-    CGamePromptPage::DoGamePromptGuide("guide_rongyubiduihuan_3", "");
-}
-
-void CHighLadderChallengePage::askForOpponents()
-{
-    CPlayer* player = GetMainPlayer();
-    if (!player || !m_isWaiting)
-        return;
     player->SendMsgRequireMyLadderRank();
     player->SendMsgRequireMyLadderRecord();
     send<Cmd::tagGetLadderList>("Send msg MSG_CG_GET_LADDERLIST");
+    CGamePromptPage::DoGamePromptGuide("guide_rongyubiduihuan_3", "");
 }
 
 void CHighLadderChallengePage::Close()

@@ -54,7 +54,6 @@ private:
     void DrawOver() override;
 
     void showGroup();
-    void askForOpponents();
     // All but this one leave the scene.
     void dismissOpponents(unsigned kept);
     void fight(int place);

@@ -154,8 +154,10 @@ void CJingJiChangRewardPage::leave()
     CPlayer* player = GetMainPlayer();
     if (!player)
         return;
-    if (drawsLots)
-        return AskForRewardCards(&CPlayer::BossChouJiang);
+    if (drawsLots) {
+        player->BossChouJiang();
+        return;
+    }
     if (GetCurrentSceneID() == scene_id::kDuel) {
         CallPage(&CMainScenePage::SetArenaResult, 0);
         ClosePage<CMsgBoxPage>();

@@ -251,10 +251,7 @@ void CTheArenaDirectPage::pair()
     SetPairing(!m_isPairing);
     Cmd::tagDuelSearch request;
     request.request = m_isPairing ? request.kStart : request.kCancel;
-    AskSurely([request]() mutable {
-        if (IsPageOpen<CTheArenaDirectPage>())
-            SendMsgToServer(request);
-    });
+    SendMsgToServer(request);
 }
 
 void CTheArenaDirectPage::AddFightInfo(bool hasWon, const std::string& enemy)

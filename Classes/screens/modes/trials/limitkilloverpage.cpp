@@ -97,9 +97,9 @@ void CLimitKillOver::Close()
     if (!IsVisible())
         return;
     ShowWindow(false);
-    if (const CScene* scene = GetCurrentScene())
-        AskForRewardCards(
-            [id = static_cast<int>(scene->GetID())](CPlayer& player) { player.OverSlaybeast(id); });
+    CPlayer* player = GetMainPlayer();
+    if (const CScene* scene = GetCurrentScene(); scene && player)
+        player->OverSlaybeast(static_cast<int>(scene->GetID()));
 }
 
 // Drawing

@@ -7,7 +7,6 @@
 #include "Classes/screens/stages/panel/cave_part.h"
 #include "Classes/screens/stages/panel/essentialinformation.h"
 #include "Classes/screens/stages/results/scorepage.h"
-#include "Classes/session/requests.h"
 #include "Classes/world/actor/monster.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
@@ -187,14 +186,8 @@ void CCopyActivityTallyPage::leave()
 void CCopyActivityTallyPage::goOn()
 {
     Close();
-    const CPlayer* player = GetMainPlayer();
-    if (!player)
-        return;
-    AskSurely([floor = player->GetVarInt("T_SHOWFLOOR")] {
-        CPlayer* climber = GetMainPlayer();
-        if (climber && climber->GetVarInt("T_SHOWFLOOR") == floor)
-            climber->NextFloor(true);
-    });
+    if (CPlayer* player = GetMainPlayer())
+        player->NextFloor(true);
 }
 
 void CCopyActivityTallyPage::confirm()
@@ -205,9 +198,9 @@ void CCopyActivityTallyPage::confirm()
         return;
     player->SetHP(player->GetMaxHP());
     if (m_endAction == "zzd_end")
-        AskForRewardCards(&CPlayer::ZzdLottry);
+        player->ZzdLottry();
     else if (m_kind == 5)
-        AskForRewardCards(&CPlayer::BossChouJiang);
+        player->BossChouJiang();
     else if (m_kind == kOfArena)
         ClosePage<CJingJiChangeMyHpPage>();
     else

@@ -7,7 +7,6 @@
 #include "Classes/kit/questions.h"
 #include "Classes/net/records/fight.h"
 #include "Classes/openers/notices.h"
-#include "Classes/session/requests.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
 #include "Classes/world/scene/scene_types.h"
@@ -156,16 +155,9 @@ void RewardCards::pick(int row, int column)
     }
     m_cards[row][column].turnedAt = m_pickedAt = GetCurTime();
 
-    const auto send = [row] {
-        Cmd::tagPickCard request{};
-        request.row = row == 0 ? Cmd::tagPickCard::kFirstRow : Cmd::tagPickCard::kSecondRow;
-        SendMsgToServer(request);
-    };
-    // A server that is asked again might take the price again.
-    if (row == 0)
-        AskSurely(send);
-    else
-        send();
+    Cmd::tagPickCard request{};
+    request.row = row == 0 ? Cmd::tagPickCard::kFirstRow : Cmd::tagPickCard::kSecondRow;
+    SendMsgToServer(request);
 }
 
 // The server takes the price. Who lacks the money has had his chance; who lacks gold may buy some.

@@ -7,10 +7,10 @@
 #include "Classes/screens/common/promptpage.h"
 #include "Classes/screens/stages/panel/essentialinformation.h"
 #include "Classes/session/entry/fight_exit.h"
-#include "Classes/session/requests.h"
 #include "Classes/session/voice/voice.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
+#include "Classes/world/role_state.h"
 #include "Classes/world/scene/scene.h"
 #include "Classes/world/shared_scripts.h"
 #include "ga/math/saturate.h"
@@ -50,15 +50,7 @@ constexpr Dress kDress[] = {
 
 }  // namespace
 
-// What the session tells and asks
-
-void AskForRewardCards(std::function<void(CPlayer&)> ask)
-{
-    AskSurely([ask = std::move(ask)] {
-        if (CPlayer* player = GetMainPlayer(); player && !IsPageOpen<CSorcePage>())
-            ask(*player);
-    });
-}
+// What the session tells
 
 void CSorcePage::SetRewardByMsg(const Cmd::tagSceneCalculate& end)
 {
@@ -104,7 +96,7 @@ void CSorcePage::Build()
 void CSorcePage::Open(bool isCardsOnly)
 {
     if (!IsConnected())
-        return;
+        return GetRoleState().m_awaited.add(Awaited::kScorePage, [=, this](bool) { Open(isCardsOnly); });
     StopMusic(true);
     PlayUiSoundEffect(kOpeningSound);
     if (CPlayer* player = GetMainPlayer())

@@ -1,24 +1,17 @@
 // The settlement of a fight that was won: first the grade and the rewards, then the cards, if it brings any.
 #pragma once
 
-#include <functional>
-
 #include "Classes/screens/stages/results/reward_cards.h"
 #include "Classes/screens/stages/results/score_sheet.h"
-
-class CPlayer;
 
 namespace Cmd {
 struct tagSceneCalculate;
 }
 
-// Has the player's script ask for the cards that end a fight, until they are there.
-void AskForRewardCards(std::function<void(CPlayer&)> ask);
-
 class CSorcePage : public Page {
 public:
     void Open() override { Open(false); }
-    // Or with the cards alone. Nothing without a link to the server.
+    // Or with the cards alone. Without a link to the server it waits for the next one.
     void Open(bool isCardsOnly) override;
     void Close() override;
     void ForgetRole() override { m_cards.ForgetRole(); }

@@ -65,6 +65,8 @@ public:
 
     // All but the loading screen and the effect page.
     void HideAll();
+    // What belongs to the scene he is in, and nothing else: one of the groups below.
+    void ShowScenePages();
     // What belongs to a mode of the game, and nothing else.
     void ShowMainLoopPage();
     void ShowFightLoopPage();

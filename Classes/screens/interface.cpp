@@ -168,6 +168,30 @@ void CInterface::HideAll()
         show<CEffectPage>();
 }
 
+void CInterface::ShowScenePages()
+{
+    const E_GAMESTATE state = GetGameState();
+    if (state == E_JINGJICHANG)
+        return ShowJingJiChangPage();
+    if (state == E_SPIDERCAVE)
+        return ShowSpiderCavePage();
+    if (state != E_FIGHTLOOP)
+        return ShowMainLoopPage();
+
+    // What only its script has opened comes back, too.
+    const CScene* scene = GetCurrentScene();
+    const int id = scene && scene->GetIsSceneLoadFinish() ? GetCurrentSceneID() : 0;
+    if (IsTreasureHunt(id)) {
+        HideAll();
+        if (Dialog* board = GetDialog<CXunBaoMainPage>())
+            board->BeginPopup();
+        return;
+    }
+    id == scene_id::kWorldBoss ? ShowWorldBossPage() : ShowFightLoopPage();
+    if (id == scene_id::kEternalGuard)
+        ShowForeverGuardPage(false);
+}
+
 void CInterface::ShowMainLoopPage()
 {
     HideAll();
@@ -256,21 +280,15 @@ void CInterface::ShowFightFailPage()
 
 void CInterface::ShowMiningPage(bool mining)
 {
-    if (mining) {
-        for (Dialog* page : {GetDialog<CMiniMapPage>(), GetDialog<CMainBarPage>(),
-                             GetDialog<CLuaActivityPage>(), GetDialog<CSimpleInfoPage>()}) {
-            if (page)
-                page->ShowWindow(false);
-        }
-        return;
+    // What he has open stays.
+    const bool isCovered = GetGameState() == E_MAINLOOP && Manager::GetInstance()->GetPopUpDialog();
+    if (!mining && !isCovered)
+        return ShowScenePages();
+    for (Dialog* page : {GetDialog<CMiniMapPage>(), GetDialog<CMainBarPage>(), GetDialog<CLuaActivityPage>(),
+                         GetDialog<CSimpleInfoPage>()}) {
+        if (page)
+            page->ShowWindow(!mining);
     }
-    const CScene* scene = GetCurrentScene();
-    if (!scene)
-        return;
-    if (scene->GetIsFightMap())
-        ShowFightLoopPage();
-    else
-        ShowMainLoopPage();
 }
 
 void CInterface::ShowForeverGuardPage(bool reset)

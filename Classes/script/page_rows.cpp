@@ -33,9 +33,10 @@ constexpr Type* kPageTypes[] = {
 #include "Classes/screens/pages.def"
 };
 
+// Nobody shows a fight the bars of the town, whatever a script is used to call them by.
 constexpr Row kGroups[] = {
     {"HideAll", call<&CInterface::HideAll>},
-    {"ShowMainLoopPage", call<&CInterface::ShowMainLoopPage>},
+    {"ShowMainLoopPage", call<&CInterface::ShowScenePages>},
     {"ShowFightLoopPage", call<[](CInterface& pages, bool) { pages.ShowFightLoopPage(); }>, {false}},
     {"ShowAccountNumberBindingPage", call<&CInterface::ShowAccountNumberBindingPage>},
     {"ShowVisitorPagePage", call<&CInterface::ShowVisitorPagePage>},

@@ -177,7 +177,7 @@ constexpr Row kNotices[] = {
     {"AddPromptEx", onPage<pick<int, int, int, int, Text>(&CGamePromptPage::AddPromptNow)>},
     {"DoGamePromptGuide", call<runGuide>, {""}},
     {"HideAll", call<&onScreens<&CInterface::HideAll>>},
-    {"ShowMainLoopPage", call<&onScreens<&CInterface::ShowMainLoopPage>>},
+    {"ShowMainLoopPage", call<&onScreens<&CInterface::ShowScenePages>>},
     {"ShowGujia", call<showIdleFight>},
 };
 

@@ -61,7 +61,10 @@ void GameManager::SetGameState(E_GAMESTATE state)
             PlayLoginMusic();
         m_listPopDialog.clear();
     } else if (m_pInterface) {
-        showScreens(*m_pInterface, state);
+        if (state == m_eGameState && IsInScene(state))
+            m_pInterface->ShowScenePages();
+        else
+            showScreens(*m_pInterface, state);
     }
     if (state == E_MAINLOOP && m_pMainPlayer && hasUnclaimedDay(*m_pMainPlayer))
         m_role.m_bGetSignIn = true;

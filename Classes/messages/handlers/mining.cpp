@@ -26,8 +26,8 @@ void stop(CPlayer& player)
     player.StopMining();
     player.Traits().isMining = false;
     if (&player == GetMainPlayer()) {
-        GetInterface()->ShowMiningPage(false);
         ClosePage<CMiningPage1>();
+        GetInterface()->ShowMiningPage(false);
     }
 }
 

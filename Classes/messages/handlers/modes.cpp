@@ -42,7 +42,7 @@ void endIdleFight(CPlayer& player, const RecordReader& msg)
 {
     ClosePage<CGuaJiPage>();
     if (CInterface* screens = GetInterface())
-        screens->ShowMainLoopPage();
+        screens->ShowScenePages();
     if (CComResultPage* result = GetPage<CComResultPage>()) {
         result->SetResult(msg);
         GameManager::GetInstance()->AddPopDialog(result);

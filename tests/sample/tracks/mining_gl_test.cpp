@@ -5,6 +5,7 @@
 
 #include "Classes/net/records/mining.h"
 #include "Classes/net/records/salary.h"
+#include "Classes/openers/equipment.h"
 #include "Classes/openers/interface.h"
 #include "Classes/screens/modes/events/miningpage1.h"
 #include "Classes/screens/salary/salarymsg.h"
@@ -19,6 +20,7 @@ using testing::HasSubstr;
 using testing::Not;
 
 class CMainBarPage;
+class CPackagePage;
 
 namespace {
 
@@ -60,11 +62,13 @@ TEST_F(Mining, GoesOnAfterOtherScreens)
     EXPECT_TRUE(IsPageOpen<CMiningPage1>());
     EXPECT_FALSE(IsPageOpen<CMainBarPage>());
 
+    OpenPackagePage(0, 0);
     Cmd::tagStopMining stopped;
     stopped.mineId = begun.mineId;
     server().forPlayers([&](host::GameLink& link) { link.send(stopped); });
-    play("gone miningpage1.xml\nwait 200");
+    play("gone miningpage1.xml\nwait 200\nshot build/tracks/mining/ended.png");
     EXPECT_TRUE(IsPageOpen<CMainBarPage>());
+    EXPECT_TRUE(IsPageOpen<CPackagePage>()) << "what he looks at stays";
 }
 
 // So does fighting by oneself.

@@ -219,7 +219,7 @@ void CUnionBattlePage::Close()
         return;
     if (wasMatching)
         sendMatch(Cmd::tagMsgUnionFightRankFighter::kCancel);
-    GetInterface()->ShowMainLoopPage();
+    GetInterface()->ShowScenePages();
 }
 
 void CUnionBattlePage::forget()

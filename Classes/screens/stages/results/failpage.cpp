@@ -251,16 +251,9 @@ void CFailPage::resumeFight()
     CInterface* screens = GetInterface();
     if (!scene || !screens)
         return;
-    if (scene->GetIsFightMap())
-        screens->ShowFightLoopPage();
-    else
-        screens->ShowMainLoopPage();
-    if (IsCampBattle(GetCurrentSceneID()))
-        return;
-    if (scene->GetIsFightMap() && isFightOver)
+    screens->ShowScenePages();
+    if (scene->GetIsFightMap() && isFightOver && !IsCampBattle(GetCurrentSceneID()))
         OpenDaoshuOver(kEndSeconds, kFightEnds, true);
-    if (GetCurrentSceneID() == scene_id::kEternalGuard)
-        screens->ShowForeverGuardPage(false);
 }
 
 // What it leads to comes every second until something happens.

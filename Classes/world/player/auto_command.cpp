@@ -20,7 +20,7 @@ bool ACAutoTouchNpC::exec(CPlayer*)
 {
     const CScene* scene = GetCurrentScene();
     CMonster* found = scene ? scene->FindNpcByOriname(npc.c_str()) : nullptr;
-    if (!found)
+    if (!found || !CanTouchShapes())
         return false;
     found->OnClickedByPlayer();
     return true;
@@ -65,6 +65,14 @@ void AutoCommandQueue::step(CPlayer* player)
     if (m_commands.empty())
         return;
     const std::shared_ptr<CShapeAutoCommandBase> running = m_commands.front();
-    if (running->exec(player))
+    if (running->exec(player)) {
         std::erase(m_commands, running);
+    } else if (running->kind == CShapeAutoCommandBase::kTouchNpc) {
+        // He may wait before somebody for long. What the server has to tell doesn't.
+        const auto notice = std::ranges::find(m_commands, CShapeAutoCommandBase::kDelayedNotify,
+                                              &CShapeAutoCommandBase::kind);
+        if (const auto passing = notice == m_commands.end() ? nullptr : *notice;
+            passing && passing->exec(player))
+            std::erase(m_commands, passing);
+    }
 }

@@ -317,6 +317,11 @@ TEST_F(PlayerTasksTest, ACommandMayCancelTheQueueButNoticesStay)
     walk();
     EXPECT_EQ(screens.seen, "touch 1;map 1 2;");
     EXPECT_EQ(scriptCalls(), "notice hello;");
+
+    player.pushAutoCommand(std::make_unique<ACAutoTouchNpC>("nobody"));
+    player.pushAutoCommand(std::make_unique<ACDelayedNotify>("notice", "again"));
+    walk();
+    EXPECT_EQ(scriptCalls(), "notice again;") << "nobody keeps it waiting";
 }
 
 TEST_F(PlayerTasksTest, AChangeOfSceneWaitsForItsTime)

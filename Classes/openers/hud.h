@@ -1,6 +1,7 @@
 // What others ask of the HUD without including their screens.
 #pragma once
 
+#include <functional>
 #include <string>
 
 class ScriptState;
@@ -20,5 +21,9 @@ void OpenFunctionGuidePage(int taskId, int textId);                       // CFu
 void TouchControlToTask(int task, int state);                             // CMiniMapPage
 bool TouchGoTaskYongZheZhiZheng();  // to the first held task that is rewarded with the token of the brave
 void TouchExistScene();             // CNameBarPage
-void TouchAddHPBt(bool isTouch);    // CMainScenePage
+// Whatever leads him to another scene asks this first, and leaves it at that when it's true: he is told why,
+// or asked whether to leave a fight, and then `then` follows in the town (WorldUi::IsKeptHere).
+bool IsKeptHere(std::function<void()> then);
+void GoOn();                                                // he has arrived: now it follows
+void TouchAddHPBt(bool isTouch);                            // CMainScenePage
 void ShowPublicNotify(const std::string& text, int times);  // CPublicNotifyPage::AddNotify

@@ -124,7 +124,8 @@ public:
 
     // --- Where he goes by himself
 
-    void OnSetOut() override { GetInterface()->ShowMainLoopPage(); }
+    bool IsKeptHere(std::function<void()> then) override { return ::IsKeptHere(std::move(then)); }
+    void OnSetOut() override { GetInterface()->ShowScenePages(); }
     void OnTaskPursued(int task) override
     {
         const int type = TaskRow{task}.number("TTYPE");

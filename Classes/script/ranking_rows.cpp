@@ -1,4 +1,5 @@
 // The leaderboards and the events that rank players.
+#include "Classes/openers/hud.h"
 #include "Classes/openers/modes.h"
 #include "Classes/screens/modes/arena/thearenadirectpage.h"
 #include "Classes/script/page_binding.h"
@@ -9,12 +10,18 @@ using namespace lua;
 
 namespace {
 
+void enterArena()
+{
+    if (!IsKeptHere(enterArena))
+        RequestEnterScene(scene_id::kArena, 0, 0, 1);
+}
+
 // Leads into the arena, unless the player is there.
 void openRankedArena(const char* json)
 {
     CTheArenaDirectPage* page = GetPage<CTheArenaDirectPage>();
     if (page && page->Init(Json::parse(json)) && GetCurrentScene() && GetCurrentSceneID() != scene_id::kArena)
-        RequestEnterScene(scene_id::kArena, 0, 0, 1);
+        enterArena();
 }
 
 constexpr Row kRankings[] = {

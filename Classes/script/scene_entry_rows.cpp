@@ -1,6 +1,8 @@
 // Where the player is, and how scripts take him elsewhere.
+#include "Classes/lua/lua_script.h"
 #include "Classes/script/binding.h"
 #include "Classes/session/entry/fight_exit.h"
+#include "Classes/session/entry/scene_entry.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
 #include "Classes/world/rules/modes/stages.h"
@@ -14,8 +16,20 @@ namespace {
 void TestPlaceConFight()
 {
     if (const int scene = GetCurrentSceneID(); IsTestPlace(scene))
-        EnterScene(scene, 0);
+        EnterSceneUnasked(scene);
 }
+
+// A scene's own script knows when its fight is over.
+int enterScene(const Call& call)
+{
+    const CScene* scene = GetCurrentScene();
+    const CToLuaScript* script = scene ? scene->GetScript() : nullptr;
+    const bool isOwn = script && script->GetFileName() == ScriptState::of(call.L).file();
+    (isOwn ? EnterSceneUnasked : EnterScene)(toNumber<int>(call.arguments[0].number),
+                                             toNumber<int>(call.arguments[1].number));
+    return 0;
+}
+constexpr Function kEnterScene = {enterScene, nullptr, call<EnterScene>.parameters};
 
 int CurSceneRewardTime()
 {
@@ -25,7 +39,7 @@ int CurSceneRewardTime()
 constexpr Row kGlobals[] = {
     {"GetMainPlayer", call<GetMainPlayer>},
     {"GetCurrentScene", call<GetCurrentScene>},
-    {"EnterScene", call<EnterScene>, {0}},
+    {"EnterScene", kEnterScene, {0}},
     {"EnterLine", call<EnterLine>, {0, 1}},
     {"ReturnToMainLoopGame", call<ReturnToMainLoopGame>},
     {"TestPlaceConFight", call<TestPlaceConFight>},

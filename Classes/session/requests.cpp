@@ -5,6 +5,7 @@
 #include "Classes/net/records/player.h"
 #include "Classes/net/records/requests.h"
 #include "Classes/net/records/session.h"
+#include "Classes/openers/hud.h"
 #include "Classes/world/actor/monster.h"
 #include "Classes/world/ai/auto_fight.h"
 #include "Classes/world/game.h"
@@ -51,7 +52,8 @@ void RequestMonsterData()
 
 void RequestEnterHuntScene()
 {
-    SendRequest<Cmd::tagEnterHuntScene>();
+    if (!IsKeptHere(RequestEnterHuntScene))
+        SendRequest<Cmd::tagEnterHuntScene>();
 }
 
 void RequestEnterWorldBoss()
@@ -62,7 +64,8 @@ void RequestEnterWorldBoss()
 
 void Enter5V1PVPScene()
 {
-    SendRequest<Cmd::tagEnter5X1PvpScene>();
+    if (!IsKeptHere(Enter5V1PVPScene))
+        SendRequest<Cmd::tagEnter5X1PvpScene>();
 }
 
 void RequestGuaJi(unsigned monsterId)

@@ -4,6 +4,7 @@
 
 #include <array>
 #include <cstdint>
+#include <functional>
 #include <optional>
 #include <vector>
 
@@ -43,7 +44,8 @@ struct RoleState {
     FIGHTSCENESTATE m_eFightSceneState = FIGHTSCENESTATE_NONE;
     unsigned m_unPlayerAppearCoordType = 0;  // where the player appears in the next scene
     std::vector<PunishData> m_vecPunishData;
-    int64_t m_leftSceneAt = 0;  // by the calendar: the timed boss lets him in again a minute later
+    std::function<void()> m_errand;  // what he leaves a fight for
+    int64_t m_leftSceneAt = 0;       // by the calendar: the timed boss lets him in again a minute later
 
     // --- Fights
     int m_nKilledMonsters = 0;

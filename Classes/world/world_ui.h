@@ -4,6 +4,7 @@
 #pragma once
 
 #include <cstdint>
+#include <functional>
 #include <optional>
 #include <string>
 #include <vector>
@@ -57,6 +58,10 @@ public:
 
     // --- Where he goes by himself
 
+    // Whether something keeps him where he is: his work, or a search for an opponent, as he is told, or a
+    // fight. That he is asked to leave, and if he does `then` follows in the town. Null only leads him
+    // through this scene.
+    virtual bool IsKeptHere(std::function<void()> then) { return false; }
     // To somebody in a town.
     virtual void OnSetOut() {}
     // To wherever a task leads him, or as the task's own script guides him.

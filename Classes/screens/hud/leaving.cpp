@@ -10,7 +10,15 @@
 #include "Classes/net/records/scene.h"
 #include "Classes/openers/hud.h"
 #include "Classes/openers/interface.h"
+#include "Classes/openers/notices.h"
+#include "Classes/screens/hud/namebarpage.h"
+#include "Classes/screens/modes/arena/highladderchallengepage.h"
+#include "Classes/screens/modes/arena/jingjichangmyhppage.h"
+#include "Classes/screens/modes/arena/jingjichangpage2.h"
+#include "Classes/screens/modes/arena/thearenadirectpage.h"
 #include "Classes/screens/modes/bosses/worldbossrankpage.h"
+#include "Classes/screens/modes/events/xunbaomainpage.h"
+#include "Classes/screens/social/unions/unionbattlepage.h"
 #include "Classes/screens/stages/panel/enemybossnamebarpage.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
@@ -26,7 +34,13 @@ class CRelivePage;
 
 namespace {
 
-enum Text { kFirstCampLeaves = 11434, kSecondCampLeaves = 11435, kReallyWait = 90038, kReallyLeave = 180072 };
+enum Text {
+    kFirstCampLeaves = 11434,
+    kSecondCampLeaves = 11435,
+    kReallyWait = 90038,
+    kReallyLeave = 180072,
+    kStillSearching = 180759,
+};
 
 constexpr int kMasterTestGivenUp = 2;
 
@@ -78,7 +92,49 @@ void EscapeCancel()
     SendRequest(report, " ,lastTime:%d", static_cast<int>(report.lastTime));
 }
 
+bool isSearching()
+{
+    return (IsPageOpen<CTheArenaDirectPage>() && CallPage(&CTheArenaDirectPage::IsPairing)) ||
+           (IsPageOpen<CUnionBattlePage>() && CallPage(&CUnionBattlePage::IsMatching));
+}
+
+bool isFighting()
+{
+    const CPlayer* player = GetMainPlayer();
+    return player && player->GetHP() != 0 && !player->GetIsWinInCopy();
+}
+
+// What he would press to leave. False where nothing is shown for that, or the fight is over.
+bool pressWayOut()
+{
+    if (IsPageOpen<CJingJiChangeMyHpPage>())
+        return CallPage(&CJingJiChangeMyHpPage::AskToLeave);
+    if (IsPageOpen<CTheArenaDirectPage>())
+        CallPage(&CTheArenaDirectPage::TrueClose);
+    else if (IsPageOpen<CHighLadderChallengePage>())
+        CallPage(&CHighLadderChallengePage::Leave);
+    else if (IsPageOpen<CJingJiChangPage2>())
+        CallPage(&CJingJiChangPage2::TrueClose);
+    else if (IsPageOpen<CXunBaoMainPage>())
+        CallPage(&CXunBaoMainPage::AskToLeave);
+    else if (IsPageOpen<CNameBarPage>() && isFighting())
+        CallPage(&CNameBarPage::AskToLeave);
+    else
+        return false;
+    return true;
+}
+
 }  // namespace
+
+void AskWhetherToLeave(int textId, std::function<void()> leave, std::function<void()> stay, Hold hold)
+{
+    const auto forget = [stay = std::move(stay)] {
+        GetRoleState().m_errand = nullptr;
+        if (stay)
+            stay();
+    };
+    Ask(textId, std::move(leave), {}, forget, hold);
+}
 
 void LeaveAndWait()
 {
@@ -88,7 +144,7 @@ void LeaveAndWait()
 
 void AskToLeaveAndWait()
 {
-    Ask(kReallyWait, [] {
+    AskWhetherToLeave(kReallyWait, [] {
         PlayUiSoundEffect(kButtonSound);
         ClosePage<CRelivePage>();
         CallPage(&CEnemyBossNameBarPage::SetBloodVisible, false);
@@ -109,7 +165,7 @@ void TouchExistScene()
     if (!config)
         return ReturnToMainLoopGame();  // no ground, and nobody whom he could leave
     StopAutoFight();
-    Ask(questionFor(id, *player), EscapeOk, {}, EscapeCancel, holdIn(*scene));
+    AskWhetherToLeave(questionFor(id, *player), EscapeOk, EscapeCancel, holdIn(*scene));
     if (IsPageOpen<CMsgBoxPage>() && IsBarrelTrial(id)) {
         scene->ExcuteScriptFunction("StopHuoYan");
         scene->StopChild();
@@ -120,6 +176,28 @@ Hold GetHoldOfLeaving()
 {
     const CScene* scene = GetCurrentScene();
     return scene && GetRoleState().m_awaited.isAwaited(Awaited::kLeaving) ? holdIn(*scene) : Hold::Nothing;
+}
+
+bool IsKeptHere(std::function<void()> then)
+{
+    if (RefuseWhileBusy())
+        return true;
+    if (isSearching()) {
+        TNotify(kStillSearching);
+        return true;
+    }
+    if (!then || !pressWayOut())
+        return false;
+    GetRoleState().m_errand = std::move(then);
+    return true;
+}
+
+void GoOn()
+{
+    const CScene* scene = GetCurrentScene();
+    const auto errand = std::exchange(GetRoleState().m_errand, nullptr);
+    if (errand && scene && (!scene->GetIsFightMap() || GetGameState() == E_JINGJICHANG))
+        errand();
 }
 
 void Escape()

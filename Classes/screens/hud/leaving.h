@@ -2,7 +2,13 @@
 // it holds him, and the scene where he fights alone, until he has said whether the server is to take him out.
 #pragma once
 
+#include <functional>
+
 enum class Hold;
+
+// What every way out asks. If he stays, he forgets what led him out.
+void AskWhetherToLeave(int textId, std::function<void()> leave, std::function<void()> stay = {},
+                       Hold hold = {});
 
 // Back to his town at once. The timed boss lets him wait a while from now on.
 void LeaveAndWait();

@@ -73,12 +73,14 @@ void CNameBarPage::Build()
     MakeInert({POWER});
     SetText(POWER, "");
     m_alarm.Load("interfacetexture/quan_5.png");
-    const auto leave = [] {
-        if (isExitBarred())
-            return;
-        GetCurrentSceneID() == scene_id::kTimedBoss ? AskToLeaveAndWait() : TouchExistScene();
-    };
-    OnClick(EXIT, kNoSound, leave);
+    OnClick(EXIT, kNoSound, [this] { AskToLeave(); });
+}
+
+void CNameBarPage::AskToLeave()
+{
+    if (isExitBarred())
+        return;
+    GetCurrentSceneID() == scene_id::kTimedBoss ? AskToLeaveAndWait() : TouchExistScene();
 }
 
 void CNameBarPage::Close()

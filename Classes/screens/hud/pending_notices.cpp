@@ -7,6 +7,7 @@
 #include "Classes/data/table_queries.h"
 #include "Classes/kit/questions.h"
 #include "Classes/net/records/login.h"
+#include "Classes/openers/hud.h"
 #include "Classes/openers/interface.h"
 #include "Classes/openers/notices.h"
 #include "Classes/openers/social.h"
@@ -78,7 +79,7 @@ void OnYesIntoUnionBattlePage()
     CPlayer* player = GetMainPlayer();
     if (!player)
         return;
-    GetInterface()->ShowMainLoopPage();
+    GetInterface()->ShowScenePages();
     if (player->m_union.m_nUnionID == 0)
         MsgBox(GetStringByID(kHasNoUnion), EMSG_OK);
     else if (player->GetLevel() >= kUnionBattleLevel)
@@ -87,7 +88,8 @@ void OnYesIntoUnionBattlePage()
 
 void OnYesIntoBossScene(int type)
 {
-    if (CPlayer* player = GetMainPlayer())
+    CPlayer* player = GetMainPlayer();
+    if (player && !IsKeptHere([type] { OnYesIntoBossScene(type); }))
         player->RequestIntoBossScene(type);
 }
 

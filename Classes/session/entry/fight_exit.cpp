@@ -6,6 +6,7 @@
 #include "Classes/openers/message_box.h"
 #include "Classes/openers/notices.h"
 #include "Classes/openers/stages.h"
+#include "Classes/session/entry/scene_entry.h"
 #include "Classes/world/actor/monster.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
@@ -27,9 +28,9 @@ void OpenFightResultPage(FIGHTRESULT result)
 void FightAgain()
 {
     if (const SceneConfig* config = SceneConfigMgr::GetInstance()->getSceneConfig(GetCurrentSceneID()))
-        EnterScene(config->id, config->stages.begin()->first);
+        EnterSceneUnasked(config->id, config->stages.begin()->first);
     else
-        EnterScene(scene_id::kFirstTown);
+        EnterSceneUnasked(scene_id::kFirstTown);
 }
 
 void CheckPunish()

@@ -177,6 +177,7 @@ void StartLoadedScene()
         SetGameState(caves && caves->cellToInt32(id, "Energy") >= 1 ? E_SPIDERCAVE : E_FIGHTLOOP);
         scene->OnLoadingFinished();
     }
+    GoOn();
 }
 
 void OnEnterScene(int sceneId)

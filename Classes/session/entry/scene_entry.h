@@ -2,6 +2,9 @@
 // (GameManager::SwitchScene) and then loaded.
 #pragma once
 
+// EnterScene for whoever is done in this scene, or has been asked: nothing keeps him there (IsKeptHere).
+void EnterSceneUnasked(int sceneId, int level = 0);
+
 // Has the next frame build a scene, without asking the server.
 void ChangeScene(int sceneId);
 // For the loading page: starts the scene and the player's script.

@@ -2,6 +2,7 @@
 #include "Classes/net/records/scene_entry.h"
 #include "Classes/openers/common.h"
 #include "Classes/openers/equipment.h"
+#include "Classes/openers/hud.h"
 #include "Classes/openers/interface.h"
 #include "Classes/openers/message_box.h"
 #include "Classes/openers/modes.h"
@@ -177,6 +178,23 @@ void send(const Request& wanted)
     }
 }
 
+// At this level, or the nearest.
+bool mayEnter(int sceneId, int& level)
+{
+    const CPlayer* player = GetMainPlayer();
+    if (!player || GetRoleState().m_eFightSceneState != FIGHTSCENESTATE_NONE)
+        return player;
+    const SceneConfig* config = nearestConfig(sceneId, level);
+    return config && !isTooWeak(*player, *config) && !isHeldByTeam(*player, *config, level) &&
+           !isTooTired(*player, *config, level);
+}
+
+void setOut(int sceneId, int level)
+{
+    GetMainPlayer()->StopAAI();
+    RequestEnterScene(sceneId, level, 0, 1);
+}
+
 void OnCancelEnterSceneAndOpenPackage()
 {
     OpenPackagePage(0, 0);
@@ -201,17 +219,14 @@ void RequestEnterScene(int sceneId, int level, int sceneObjectId, int lineId)
 
 void EnterScene(int sceneId, int level)
 {
-    CPlayer* player = GetMainPlayer();
-    if (!player)
-        return;
-    player->StopAAI();
-    if (GetRoleState().m_eFightSceneState == FIGHTSCENESTATE_NONE) {
-        const SceneConfig* config = nearestConfig(sceneId, level);
-        if (!config || isTooWeak(*player, *config) || isHeldByTeam(*player, *config, level) ||
-            isTooTired(*player, *config, level))
-            return;
-    }
-    RequestEnterScene(sceneId, level, 0, 1);
+    if (mayEnter(sceneId, level) && !IsKeptHere([=] { EnterScene(sceneId, level); }))
+        setOut(sceneId, level);
+}
+
+void EnterSceneUnasked(int sceneId, int level)
+{
+    if (mayEnter(sceneId, level))
+        setOut(sceneId, level);
 }
 
 void EnterLine(int sceneId, int level, int lineId)
@@ -224,6 +239,8 @@ void EnterLine(int sceneId, int level, int lineId)
 
 bool RequestSceneEntry(int sceneId, int level)
 {
+    if (IsKeptHere([=] { RequestSceneEntry(sceneId, level); }))
+        return true;
     Cmd::tagRequestScene request{};
     request.sceneid = static_cast<uint32_t>(sceneId);
     request.level = static_cast<uint32_t>(level);
@@ -244,9 +261,9 @@ void ReturnToMainLoopGame()
     int level = 0;
     const SceneConfig* town = nearestConfig(target, level);
     if (town && !town->isfightmap)
-        EnterScene(target, level);
+        EnterSceneUnasked(target, level);
     else
-        EnterScene(scene_id::kFirstTown);
+        EnterSceneUnasked(scene_id::kFirstTown);
 }
 
 void AddPunishData(int sceneId, int seconds)

@@ -4,6 +4,7 @@
 #include "Classes/world/actor/monster.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
+#include "Classes/world/role_state.h"
 #include "Classes/world/rules/modes/scene_route.h"
 #include "Classes/world/rules/tasks/npc_names.h"
 #include "Classes/world/rules/tasks/task_chains.h"
@@ -69,6 +70,20 @@ void startRoute(CPlayer& player, const CScene& scene, const std::string& npc, fl
                                         GetMonsterTable()->cellToInt32(monsterId, "MAP"),
                                         player.m_route.path);
     takeRouteLeg(player, scene, offsetY);
+}
+
+// Whether he sets out to somebody, who may be here. If not, and this is a fight's scene, the way to him
+// begins in the town, where `again` follows.
+bool setsOut(const CScene& scene, const CMonster* npc, std::function<void()> again)
+{
+    const bool isElsewhere = !npc;
+    if (GetWorldUi().IsKeptHere(isElsewhere ? again : nullptr))
+        return false;
+    if (!isElsewhere || !scene.GetIsFightMap())
+        return true;
+    GetRoleState().m_errand = std::move(again);
+    ReturnToMainLoopGame();
+    return false;
 }
 
 const CMonster* findNamedLike(const CScene& scene, std::string_view part)
@@ -151,7 +166,10 @@ void CPlayer::GoToTask(int id, int state)
     const std::string name(ResolveTaskNpc(task.npcInState(state), GetOcupation()));
     const int mapId = task.number("TDESTMAPID");
     const int regionId = task.number("TDESTREGIONID");
-    if (const CMonster* npc = scene->FindNpcByOriname(name.c_str())) {
+    const CMonster* npc = scene->FindNpcByOriname(name.c_str());
+    if (!setsOut(*scene, npc, [=, this] { GoToTask(id, state); }))
+        return;
+    if (npc) {
         walkUpAndTouch(*this, *npc, kInFront);
         if (isRunning)
             openMapAtGate(*this, *npc, mapId, regionId);
@@ -176,6 +194,11 @@ void CPlayer::CheckAndUpdateTaskTip(int id)
 {
     if (IsInCannotMove())
         return;
+    // Nobody asks him to leave a fight for it.
+    if (const CScene* scene = GetCurrentScene(); scene && scene->GetIsFightMap()) {
+        GetRoleState().m_errand = [=, this] { CheckAndUpdateTaskTip(id); };
+        return;
+    }
     if (id == m_tasks.main.id)
         GoToTask(id, m_tasks.main.state);
     else if (const auto circle = m_tasks.circle.find(id); circle != m_tasks.circle.end())
@@ -184,24 +207,23 @@ void CPlayer::CheckAndUpdateTaskTip(int id)
 
 void CPlayer::AutoGotoNpc(std::string name, int mapId, int regionId)
 {
-    if (IsAtWork()) {
-        GetWorldUi().OnRefused(GetIsMining() ? 180128 : 183000);
-        return;
-    }
-    m_route.mapId = mapId;
-    m_route.regionId = regionId;
-    CancelAutoCommands(true);
-    m_route.npc.clear();
     const CScene* scene = GetCurrentScene();
     if (!scene)
         return;
-    GetWorldUi().OnSetOut();
-
+    const auto again = [=, this] { AutoGotoNpc(name, mapId, regionId); };
     name = whoIsMeant(name, *scene, GetOcupation());
     const CMonster* npc = scene->FindNpcByOriname(name.c_str());
     // One mentor may serve all occupations.
     if (!npc && FindMentorNames(name) && cellNumber(GetMname2indexTable(), name, "ID") <= 0)
         npc = findNamedLike(*scene, kUtf8Names.anyMentor);
+    if (!setsOut(*scene, npc, again))
+        return;
+
+    m_route.mapId = mapId;
+    m_route.regionId = regionId;
+    CancelAutoCommands(true);
+    m_route.npc.clear();
+    GetWorldUi().OnSetOut();
     if (!npc) {
         startRoute(*this, *scene, name, 0);
         return;

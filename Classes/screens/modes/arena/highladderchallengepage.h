@@ -19,6 +19,8 @@ public:
     using Page::Open;
     void Open() override;
     void Close() override;
+    // Leaves the ladder's scene.
+    void Leave() override;
     void ForgetRole() override;
 
     // --- What the server tells
@@ -49,7 +51,6 @@ private:
 
     void Build() override;
     void Update() override;
-    void Leave() override;
     void DrawUnder() override;
     void DrawOver() override;
 

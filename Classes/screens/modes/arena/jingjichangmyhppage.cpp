@@ -1,8 +1,8 @@
 #include "Classes/screens/modes/arena/jingjichangmyhppage.h"
 
-#include "Classes/kit/questions.h"
 #include "Classes/openers/interface.h"
 #include "Classes/openers/modes.h"
+#include "Classes/screens/hud/leaving.h"
 #include "Classes/screens/stages/results/copyactivitytallypage.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
@@ -98,6 +98,7 @@ void CJingJiChangeMyHpPage::Open()
     if (!player)
         return;
     m_canLeave = true;
+    GetRoleState().m_errand = nullptr;  // whatever he gave up the last bout for
     begin(*player);
 }
 
@@ -119,15 +120,16 @@ void CJingJiChangeMyHpPage::Update()
 
 // Leaving
 
-void CJingJiChangeMyHpPage::askToLeave()
+bool CJingJiChangeMyHpPage::AskToLeave()
 {
     const CScene* scene = GetCurrentScene();
-    if (!scene || !GetMainPlayer())
-        return;
+    if (!scene || !GetMainPlayer() || !m_canLeave)
+        return false;
     const int id = scene->GetID();
     const bool isBout = id == scene_id::kDuel || id == scene_id::kArena || id == scene_id::kLadder;
-    Ask(
-        isBout ? kGiveUp : kLeave, [enemyId = m_enemyId] { giveUp(enemyId); }, {}, {}, Hold::Fight);
+    AskWhetherToLeave(
+        isBout ? kGiveUp : kLeave, [enemyId = m_enemyId] { giveUp(enemyId); }, {}, Hold::Fight);
+    return true;
 }
 
 // Drawing
@@ -146,7 +148,7 @@ void CJingJiChangeMyHpPage::DrawOver()
     drawPower(*player);
     if (m_canLeave) {
         const bool isHeld = Touchable(
-            RectOf(EXIT), [this] { askToLeave(); }, Fires::OnTap, kExitSound);
+            RectOf(EXIT), [this] { AskToLeave(); }, Fires::OnTap, kExitSound);
         DrawButton(RectOf(EXIT), kExit, isHeld ? ButtonState::Held : ButtonState::Normal);
     }
     if (m_hasBar)

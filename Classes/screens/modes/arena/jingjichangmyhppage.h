@@ -17,13 +17,13 @@ public:
     void SetShowBar(bool show) { m_hasBar = show; }
     // One of them has fallen: it is too late to give up.
     void BarExit() { m_canLeave = false; }
+    // False then.
+    bool AskToLeave();
 
 private:
     void Update() override;
     void DrawUnder() override;
     void DrawOver() override;
-
-    void askToLeave();
 
     unsigned m_enemyId = 0;
     bool m_hasBar = true;

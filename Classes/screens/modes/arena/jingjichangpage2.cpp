@@ -8,6 +8,7 @@
 #include "Classes/kit/questions.h"
 #include "Classes/net/records/ranks.h"
 #include "Classes/openers/duels.h"
+#include "Classes/openers/hud.h"
 #include "Classes/openers/interface.h"
 #include "Classes/openers/notices.h"
 #include "Classes/screens/modes/arena/bout.h"
@@ -116,10 +117,11 @@ void CJingJiChangPage2::Build()
 
 void CJingJiChangPage2::Open()
 {
-    if (!GetMainPlayer())
+    const bool isThere = GetCurrentSceneID() == scene_id::kArena;
+    if (!GetMainPlayer() || (!isThere && IsKeptHere([this] { Open(); })))
         return;
     GetRoleState().m_eFightSceneState = FIGHTSCENESTATE_OUTLINE;
-    if (GetCurrentSceneID() == scene_id::kArena)
+    if (isThere)
         return RequestList();
     m_isAwaited = true;
     RequestEnterScene(scene_id::kArena, 0, 0, 1);

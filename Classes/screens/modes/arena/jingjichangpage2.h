@@ -16,6 +16,8 @@ public:
     // Leads into the arena; there it asks for the opponents.
     void Open() override;
     void Close() override;
+    // Leaves the arena.
+    void TrueClose();
 
     // The arena is loaded. False unless this page has led there.
     bool Arrive();
@@ -35,8 +37,6 @@ private:
     void Update() override;
     void DrawUnder() override;
 
-    // Leaves the arena.
-    void TrueClose();
     void RequestList();
     // All but this one leave the scene.
     void dismissOpponents(unsigned kept = 0);

@@ -32,6 +32,7 @@ public:
     void ForgetRole() override;
 
     void SetPairing(bool isPairing);
+    bool IsPairing() const { return m_isPairing; }
     void AddFightInfo(bool hasWon, const std::string& enemy);
 
 private:

@@ -8,6 +8,7 @@
 #include "Classes/kit/goods_cell.h"
 #include "Classes/kit/questions.h"
 #include "Classes/net/records/modes.h"
+#include "Classes/openers/hud.h"
 #include "Classes/openers/interface.h"
 #include "Classes/openers/notices.h"
 #include "Classes/screens/common/msgboxpage.h"
@@ -222,6 +223,8 @@ void CEliteBossPage::ContinueFight()
 {
     if (const float seconds = GetPunishTime(chosen().sceneId); seconds > 0)
         return TNotify3(formatText(kIsPunished, ga::math::saturate<int>(seconds)).c_str());
+    if (IsKeptHere([this] { ContinueFight(); }))
+        return;
     Cmd::tagFightEliteBoss request;
     request.bossId = static_cast<uint32_t>(m_chosen + 1);
     SendMsgToServer(request);

@@ -7,6 +7,7 @@
 #include "Classes/data/text_tools.h"
 #include "Classes/kit/questions.h"
 #include "Classes/net/records/escort.h"
+#include "Classes/openers/hud.h"
 #include "Classes/openers/notices.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
@@ -193,6 +194,8 @@ void CSuppliesPlunderedPage::offerRobbery()
 
 void CSuppliesPlunderedPage::rob(int ownerId, int star)
 {
+    if (IsKeptHere([=, this] { rob(ownerId, star); }))
+        return;
     m_isEntered = true;
     Cmd::tagRobCart request;
     request.star = star;

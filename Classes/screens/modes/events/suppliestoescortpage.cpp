@@ -7,6 +7,7 @@
 #include "Classes/kit/clip.h"
 #include "Classes/kit/questions.h"
 #include "Classes/net/records/escort.h"
+#include "Classes/openers/hud.h"
 #include "Classes/openers/interface.h"
 #include "Classes/openers/notices.h"
 #include "Classes/screens/common/msgboxpage.h"
@@ -248,6 +249,8 @@ void CSuppliesToEscortPage::setOut()
         return;
     if (cart->isHeld)
         return TNoastL(kCartIsHeld);
+    if (IsKeptHere([this] { Open(); }))
+        return;
     const auto price = std::make_shared<int>(kPeacePrice);
     AskOnMobileData([this, price] { offerPeace(*price); },
                     GetHelpFunctionTable() ? otherThingToDo() : int{kToTheStages});

@@ -9,6 +9,7 @@
 #include "Classes/net/records/hunt.h"
 #include "Classes/openers/interface.h"
 #include "Classes/openers/notices.h"
+#include "Classes/screens/hud/leaving.h"
 #include "Classes/screens/modes/events/xunbaodialogpage.h"
 #include "Classes/screens/stages/panel/daojishipage.h"
 #include "Classes/screens/stages/panel/enemybossnamebarpage.h"
@@ -259,9 +260,9 @@ void CXunBaoMainPage::AddRecord(const std::string& text)
     WrapText(text, kRecordWidth, {}, m_log.emplace_back());
 }
 
-void CXunBaoMainPage::leave()
+void CXunBaoMainPage::AskToLeave()
 {
-    Ask(kReallyLeave, [this] {
+    AskWhetherToLeave(kReallyLeave, [this] {
         CallPage(&CEnemyBossNameBarPage::SetBloodVisible, false);
         Close();
         ReturnToMainLoopGame();
@@ -407,7 +408,7 @@ void CXunBaoMainPage::drawButtons()
         DrawIcon(RectOf(ORNAMENT), 5, 21);
         DrawIcon(RectOf(OTHER_ORNAMENT), 5, 21);
     }
-    button(LEAVE, 0, 89, [this] { leave(); });
+    button(LEAVE, 0, 89, [this] { AskToLeave(); });
     DrawIcon(RectOf(LOG), 0, m_showsLog ? 1 : 48);
     if (hasChest())
         button(CHEST, 22, 57, [this] { ShowGoodsTip(formatText("xuenbaobaoxiang%d", m_chestLevel)); });

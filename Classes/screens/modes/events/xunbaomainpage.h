@@ -35,6 +35,7 @@ public:
     void EndCoolDown() { m_coolDown.reset(); }
 
     void AddRecord(const std::string& text);
+    void AskToLeave();
 
 private:
     enum class State { Idle, Rolling, Landed, Walking };
@@ -64,7 +65,6 @@ private:
     void arrive();
     void countDown();
     void askForThrows();
-    void leave();
 
     void drawCoolDown(int left);
     void drawThrows();

@@ -7,6 +7,7 @@
 #include "Classes/kit/goods_cell.h"
 #include "Classes/kit/questions.h"
 #include "Classes/lua/lua_script.h"
+#include "Classes/openers/hud.h"
 #include "Classes/openers/interface.h"
 #include "Classes/openers/notices.h"
 #include "Classes/screens/common/msgboxpage.h"
@@ -132,7 +133,8 @@ bool isAtTop()
 
 void climb()
 {
-    if (CPlayer* player = GetMainPlayer())
+    CPlayer* player = GetMainPlayer();
+    if (player && !IsKeptHere(climb))
         player->ContinueTower();
 }
 

@@ -2,6 +2,7 @@
 
 #include "Classes/data/data_tables.h"
 #include "Classes/kit/questions.h"
+#include "Classes/openers/hud.h"
 #include "Classes/openers/interface.h"
 #include "Classes/openers/notices.h"
 #include "Classes/screens/stages/panel/essentialinformation.h"
@@ -89,6 +90,8 @@ void CLimitKill::OnTouchGo()
         return;
     if (GetStamina() < level->stamina)
         return TNotify(kLacksStamina);
+    if (IsKeptHere([this] { Open(); }))
+        return;
     const int number = getChosenPlace() + 1;
     CEssentialInformation* panel = GetPage<CEssentialInformation>();
     if (player->PaySlaybeast(number) && panel)

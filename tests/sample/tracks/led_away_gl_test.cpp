@@ -1,0 +1,163 @@
+// All that leads a player elsewhere while he fights, works or searches for an opponent.
+#include "Classes/lua/lua_script.h"
+#include "Classes/net/records/scene_entry.h"
+#include "Classes/openers/equipment.h"
+#include "Classes/openers/interface.h"
+#include "Classes/world/game.h"
+#include "Classes/world/player/player.h"
+#include "Classes/world/role_state.h"
+#include "Classes/world/scene/scene.h"
+#include "tests/support/played_track.h"
+
+class CJingJiChangeMyHpPage;
+class CMainBarPage;
+class CNameBarPage;
+class CPackagePage;
+class CXunBaoMainPage;
+class NpcTalkBoxPage;
+
+namespace {
+
+constexpr int kTown = 1000, kStage = 1001, kNextStage = 1002;
+
+const std::string kStays = "until msgboxpage.xml\nwait 200\npress msgboxpage.xml 1003\nwait 400\n";
+const std::string kLeaves = "until msgboxpage.xml\nwait 200\npress msgboxpage.xml 1002\narrive\n";
+
+struct LedAway : PlayedTrack {
+    // The settings have a help page. Its last row leads to the keeper of lamps, the first one to the map.
+    void askForHelp(const char* row = "tap 1018 95\nwait 300")
+    {
+        play(std::string("key back\npress msgboxpage.xml 1003\npress systempage.xml 7005\n"
+                         "until helpsystempage.xml\nwait 400\n") +
+             row);
+    }
+    // By the place where goods can be had.
+    void lookForGoods()
+    {
+        GetCommonPageScript()->call("GoToScene", 1, kNextStage);
+        play("wait 300");
+    }
+    void shot(const std::string& name) { play("shot build/tracks/led_away/" + name + ".png"); }
+};
+
+TEST_F(LedAway, HeIsAskedInAFightAndGoesOnFromTheTown)
+{
+    const struct {
+        const char* name;
+        int scene;
+        std::string begins;
+        ga::ui::Dialog* (*bars)();
+    } kFights[] = {
+        {"stage", kStage, "server scene 1001\narrive\nwait 800", GetPageDialog<CNameBarPage>},
+        {"tower", 994,
+         "server set T_ENTER_COUNT 0\npress luaactivitypage.xml 6\npress luaactivitypage.xml 66\n"
+         "until endlesstrialpage.xml\nwait 800\npress endlesstrialpage.xml 3003\narrive\nwait 1200",
+         GetPageDialog<CNameBarPage>},
+        {"hunt", 960, "server scene 960\nuntil xunbaomainpage.xml\nwait 500", GetPageDialog<CXunBaoMainPage>},
+    };
+    const auto goHome = [this] { play("server scene 1000\narrive\nwait 500"); };
+    ASSERT_TRUE(playFile("veteran.track"));
+    for (const auto& fight : kFights) {
+        SCOPED_TRACE(fight.name);
+        play(fight.begins);
+        askForHelp();
+        shot(fight.name + std::string("_asked"));
+        play(kStays);
+        shot(fight.name + std::string("_stays"));
+        EXPECT_EQ(GetCurrentSceneID(), fight.scene);
+        EXPECT_TRUE(fight.bars()->IsVisible());
+        EXPECT_FALSE(IsPageOpen<CMainBarPage>());
+        EXPECT_FALSE(GetCurrentScene()->IsSleep());
+        goHome();
+        EXPECT_TRUE(GetMainPlayer()->m_autoCommands.empty()) << "he has said no";
+
+        play(fight.begins);
+        askForHelp();
+        play(kLeaves + "until npctalkboxpage.xml");
+        EXPECT_EQ(GetCurrentSceneID(), kTown);
+        goHome();
+        play(fight.begins);
+        lookForGoods();
+        play(kLeaves + "arrive\nwait 500");
+        EXPECT_EQ(GetCurrentSceneID(), kNextStage);
+        goHome();
+    }
+}
+
+TEST_F(LedAway, TheMapShowsHimTheWayFromAFight)
+{
+    ASSERT_TRUE(playFile("veteran.track"));
+    play("server scene 1001\narrive\nwait 800");
+    const char* toLockedStage =
+        "tap 994 498\nuntil customsselectpage.xml\nwait 400\npress customsselectpage.xml 4001\nwait 300\n"
+        "press customsselectpage.xml 2002\nuntil msgboxpage.xml\npress msgboxpage.xml 1002\nwait 300";
+    askForHelp(toLockedStage);
+    shot("map_asked");
+    play(kStays);
+    EXPECT_TRUE(IsPageOpen<CNameBarPage>());
+    EXPECT_FALSE(IsPageOpen<CMainBarPage>());
+    askForHelp(toLockedStage);
+    play(kLeaves + "until customsselectpage.xml");
+    EXPECT_EQ(GetCurrentSceneID(), kTown);
+}
+
+TEST_F(LedAway, WorkKeepsHim)
+{
+    const std::pair<std::string, std::string> kWork[] = {
+        {"mine",
+         "down 156 156\nmove 230 156\nwait 2400\nup\nwait 300\ntap 505 245\nuntil miningpage1.xml\nwait 300"},
+        {"idle", "server call play_idle\nuntil guajipage.xml\nwait 300"},
+    };
+    ASSERT_TRUE(playFile("veteran.track"));
+    for (const auto& [name, begins] : kWork) {
+        SCOPED_TRACE(name);
+        play("server scene 2000\narrive\nwait 500");
+        play(begins);
+        const auto before = sent<Cmd::tagRequestGoToCopyRoom>().size();
+        lookForGoods();
+        GetMainPlayer()->AutoGotoNpcByID(101);
+        shot(name);
+        play("wait 3000");
+        EXPECT_EQ(sent<Cmd::tagRequestGoToCopyRoom>().size(), before);
+        EXPECT_TRUE(GetMainPlayer()->m_autoCommands.empty());
+        EXPECT_TRUE(GetMainPlayer()->IsAtWork());
+        play("server scene 1000\narrive");
+    }
+}
+
+// Out of a bout the way leads by its result and the lobby.
+TEST_F(LedAway, ARankedArenaIsLeftFirst)
+{
+    ASSERT_TRUE(playFile("veteran.track"));
+    play(
+        "press luaactivitypage.xml 6\npress luaactivitypage.xml 61\nuntil exercisebrowsepage.xml\nwait 500\n"
+        "tap 936 132\narrive\nuntil thearenadirectpage.xml\nwait 500\npress thearenadirectpage.xml 2903\n"
+        "wait 300");
+    lookForGoods();
+    shot("search");
+    play("until jingjichangmyhppage.xml\nwait 1500");
+    lookForGoods();
+    shot("bout");
+    play(kStays);
+    EXPECT_TRUE(IsPageOpen<CJingJiChangeMyHpPage>());
+    lookForGoods();
+    play(
+        "press msgboxpage.xml 1002\nuntil onlinepkoverpage.xml\nwait 6000\npress onlinepkoverpage.xml 4002\n"
+        "arrive\narrive\narrive\nwait 500");
+    EXPECT_EQ(GetCurrentSceneID(), kNextStage);
+    EXPECT_EQ(GetRoleState().m_eFightSceneState, FIGHTSCENESTATE_NONE);
+}
+
+TEST_F(LedAway, HeWaitsBeforeWhomHeMeetsWithAPageOpen)
+{
+    ASSERT_TRUE(playFile("veteran.track"));
+    GetMainPlayer()->AutoGotoNpcByID(101);
+    OpenPackagePage(0, 0);
+    play("wait 6000");
+    EXPECT_TRUE(IsPageOpen<CPackagePage>());
+    EXPECT_FALSE(IsPageOpen<NpcTalkBoxPage>());
+    ClosePage<CPackagePage>();
+    play("until npctalkboxpage.xml");
+}
+
+}  // namespace

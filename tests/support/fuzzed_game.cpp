@@ -113,18 +113,26 @@ void FuzzedGame::openScreen()
 }
 
 // The tracks know the ways to most screens, and fill them.
+std::vector<std::string> FuzzedGame::linesOfAnyTrack()
+{
+    std::vector<std::filesystem::path> tracks;
+    for (const auto& track : std::filesystem::directory_iterator(sourcePath("sample/tracks")))
+        tracks.push_back(track.path());
+    std::ranges::sort(tracks);
+    std::vector<std::string> lines;
+    std::ifstream track(oneOf(tracks));
+    for (std::string line; std::getline(track, line);) {
+        if (!line.starts_with("include") && !line.starts_with("shot") && !line.starts_with("quit"))
+            lines.push_back(line);
+    }
+    return lines;
+}
+
 void FuzzedGame::playLineOfTrack()
 {
     if (lines_.empty()) {
-        std::vector<std::filesystem::path> tracks;
-        for (const auto& track : std::filesystem::directory_iterator(sourcePath("sample/tracks")))
-            tracks.push_back(track.path());
-        std::ranges::sort(tracks);
-        std::ifstream track(oneOf(tracks));
-        for (std::string line; std::getline(track, line);) {
-            if (!line.starts_with("include") && !line.starts_with("shot") && !line.starts_with("quit"))
-                lines_.insert(lines_.begin(), line);
-        }
+        lines_ = linesOfAnyTrack();
+        std::ranges::reverse(lines_);
         if (GetInterface())
             GetInterface()->HideAll();
         return;

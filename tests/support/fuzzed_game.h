@@ -25,6 +25,8 @@ protected:
     // Opens screens, and touches, drags and types whatever there is.
     void playFrames(size_t frames);
     void openScreen();
+    // Without what it includes, its shots and its end.
+    std::vector<std::string> linesOfAnyTrack();
 
     size_t below(size_t end) { return random_() % end; }
     bool chance(int oneIn) { return below(oneIn) == 0; }

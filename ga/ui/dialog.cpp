@@ -109,9 +109,13 @@ void Dialog::EndPopup()
 void Dialog::ShowWindow(bool show)
 {
     Window::ShowWindow(show && !broken_);
-    popup_ = popup_ && IsVisible();
-    if (!IsVisible())
-        Release();
+    if (IsVisible())
+        return;
+    Release();
+    // Scripts end the front popup, and typed text goes to the active one: both are now the one below.
+    Manager& manager = *Manager::GetInstance();
+    if (std::exchange(popup_, false))
+        manager.ActiveDialog(manager.GetPopUpDialog());
 }
 
 void Dialog::Release()

@@ -410,8 +410,14 @@ Dialog* Manager::chooseTouchTarget(POINTF point)
     }
     setHover(firstHit(point));
     Dialog* target = firstTouchable(point);
-    if (target)
-        bringToFront(*target);
+    if (!target)
+        return nullptr;
+    // A popup behind something else brings the others along, so that closing it still leads to them.
+    for (Dialog* dialog : std::views::reverse(GetDialogList())) {
+        if (target->IsPopUpDlg() && dialog->IsPopUpDlg())
+            bringToFront(*dialog);
+    }
+    bringToFront(*target);
     return target;
 }
 

@@ -148,6 +148,25 @@ TEST_F(WindowTreeTest, HandsTouchesToTheDialogTheyBelongTo)
     }
 }
 
+TEST_F(WindowTreeTest, APopupThatClosesLeadsToTheOneBelow)
+{
+    Screen* bar = addScreen(1, "0,0,100,100", "20,20,60,60");
+    Screen* below = addScreen(2, "100,100,200,200", "120,120,60,60");
+    Screen* above = addScreen(3, "200,100,200,200", "220,120,60,60");
+    below->Open();
+    above->Open();
+    manager_.ActiveDialog(bar);  // as a guide does
+    tap({250, 150});
+    above->Close();
+    EXPECT_EQ(manager_.GetPopUpDialog(), below);
+
+    above->Open();
+    manager_.EndPopup();
+    EXPECT_FALSE(above->IsVisible());
+    manager_.EndPopup();
+    EXPECT_FALSE(below->IsVisible());
+}
+
 TEST_F(WindowTreeTest, HandlesInputOnceAFrame)
 {
     Screen* screen = addScreen(1, "0,0,200,200", "20,20,60,60");

@@ -138,11 +138,7 @@ void CSpriteMainPage::Build()
     Wear(kDress);
     Show(UNUSED, false);
     OnClick(CLOSE, [this] { Close(); });
-    // The help comes back to this page by opening it.
-    OnClick(HELP, [this] {
-        Close();
-        ShowHelp(kHelp);
-    });
+    OnClick(HELP, [] { ShowHelp(kHelp); });
     OnClick(DRAWS, [this] {
         Close();
         GetPage<CSpriteCollectPage>()->Open(SPRITE_PAGE_MAIN);

@@ -17,6 +17,7 @@
 class CFriendPage;
 class CLuckyDrawPage;
 class CPackagePage;
+class CSpriteMainPage;
 
 using ga::ui::Dialog;
 using ga::ui::Manager;
@@ -108,6 +109,15 @@ TEST_F(StackedPages, LeadToTheOneThatTheirOpenerNames)
         FindPage("gooddesc2page.xml")->Close();
     }
     expectFreeBars();
+}
+
+TEST_F(StackedPages, HelpLeadsBackToTheSprites)
+{
+    ASSERT_TRUE(playFile("veteran.track"));
+    OpenPage<CSpriteMainPage>();
+    play("press spritemainpage.xml 1008\nuntil bossdescpage.xml\nwait 70");
+    FindPage("bossdescpage.xml")->Close();
+    EXPECT_EQ(inFront(), "spritemainpage.xml");
 }
 
 }  // namespace

@@ -67,9 +67,10 @@ bool CInterface::init(Dialog*& made)
     next.dialog->Create(next.layout);
     made = Manager::GetInstance()->AddDialog(std::move(next.dialog));
     made->ShowWindow(false);
-    if (next.hold != Hold::Nothing)
+    // Those that hold him for a moment leave the joystick in his hand.
+    if (next.hold == Hold::Steering)
         m_holdingPages.push_back(made);
-    if (next.hold > Hold::Steering)
+    else if (next.hold != Hold::Nothing)
         SetHold(*made, next.hold);
     return false;
 }

@@ -202,10 +202,16 @@ void GoOn()
 
 void Escape()
 {
-    if (CPlayer* player = GetMainPlayer(); player && GetCurrentSceneID() == scene_id::kMasterTest)
+    CPlayer* player = GetMainPlayer();
+    if (player && GetCurrentSceneID() == scene_id::kMasterTest)
         player->DaoShiShiLian(kMasterTestGivenUp);
     CallPage(&CEnemyBossNameBarPage::SetBloodVisible, false);
     ReturnToMainLoopGame();
     if (GetCurrentSceneID() == scene_id::kWorldBoss)
         CallPage(&CWorldBossRankPage::ClearData);
+    // What the scripts have held until now.
+    if (player)
+        player->BeginCannotMove(0);
+    if (CScene* scene = GetCurrentScene())
+        scene->Sleep(0);
 }

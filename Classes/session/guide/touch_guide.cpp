@@ -136,6 +136,7 @@ void SetIsDoingWaitTouchGuide(bool isWaiting)
         return;
     if (!isWaiting) {
         player->BeginCannotMove(0);
+        GetTouchGuide().m_holdsPlayer = false;
         GetTouchGuide().m_bIsGuideOver = true;
     }
     GameManager::GetInstance()->m_bIsDoingWaitTouchGuide = isWaiting;

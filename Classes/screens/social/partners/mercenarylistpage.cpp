@@ -15,6 +15,7 @@
 #include "Classes/world/request_log.h"
 #include "Classes/world/rules/social/mercenaries.h"
 #include "Classes/world/scene/scene.h"
+#include "Classes/world/world_ui.h"
 #include "ga/language/format_text.h"
 #include "ga/time/time.h"
 
@@ -64,6 +65,7 @@ void CMercenaryListPage::Open()
     m_button.Load("interfacetexture/bj_5.png");
     m_offers.clear();
     m_hasList = false;
+    GetInterface()->SetHold(*this, Hold::Fight);  // and his steering, as pages.def says
     BeginPopup();
 }
 

@@ -80,6 +80,15 @@ TEST_F(PlayedTrack, FirstLessonLeadsThroughEveryGuide)
     EXPECT_EQ(getTalkState(), ET_TALK_NONE);
 }
 
+TEST_F(Guides, AScriptCanFreeThePlayerBeforeHeFollows)
+{
+    OpenGuideNow(0, 9, 9, 0, 0, true, false);
+    EXPECT_TRUE(GetMainPlayer()->IsInCannotMove());
+    run("SetIsDoingWaitTouchGuide(false)");
+    EXPECT_FALSE(GetMainPlayer()->IsInCannotMove());
+    EXPECT_TRUE(GetTouchGuide().m_bGuideState);
+}
+
 // The box's button spans 495 to 641 and 190 to 244.
 TEST_F(Guides, AForcedOneLetsOnlyTheRightTouchThrough)
 {

@@ -1,5 +1,6 @@
 // Where the player is, and how scripts take him elsewhere.
 #include "Classes/lua/lua_script.h"
+#include "Classes/lua/packages.h"
 #include "Classes/script/binding.h"
 #include "Classes/session/entry/fight_exit.h"
 #include "Classes/session/entry/scene_entry.h"
@@ -19,14 +20,23 @@ void TestPlaceConFight()
         EnterSceneUnasked(scene);
 }
 
-// A scene's own script knows when its fight is over.
+// A scene, its monsters and their skills know when a fight is over. What the player taps runs in his own
+// script or in those of the screens.
+bool belongsToScene(const ScriptState& script)
+{
+    const CPlayer* player = GetMainPlayer();
+    const CToLuaScript* own = player ? player->GetScript() : nullptr;
+    return script.package() == tolua_LuaScene_open && !(own && own->GetFileName() == script.file());
+}
+
 int enterScene(const Call& call)
 {
-    const CScene* scene = GetCurrentScene();
-    const CToLuaScript* script = scene ? scene->GetScript() : nullptr;
-    const bool isOwn = script && script->GetFileName() == ScriptState::of(call.L).file();
-    (isOwn ? EnterSceneUnasked : EnterScene)(toNumber<int>(call.arguments[0].number),
-                                             toNumber<int>(call.arguments[1].number));
+    // Nobody leaves the first two scenes by himself, so whoever leads on from there is meant to.
+    const int scene = GetCurrentSceneID();
+    const bool isAsked = scene != scene_id::kPrologue && scene != scene_id::kFirstLesson &&
+                         !belongsToScene(ScriptState::of(call.L));
+    (isAsked ? EnterScene : EnterSceneUnasked)(toNumber<int>(call.arguments[0].number),
+                                               toNumber<int>(call.arguments[1].number));
     return 0;
 }
 constexpr Function kEnterScene = {enterScene, nullptr, call<EnterScene>.parameters};

@@ -98,18 +98,25 @@ bool isSearching()
            (IsPageOpen<CUnionBattlePage>() && CallPage(&CUnionBattlePage::IsMatching));
 }
 
-bool isFighting()
+// In a fight. False when that is over.
+bool pressExit()
 {
     const CPlayer* player = GetMainPlayer();
-    return player && player->GetHP() != 0 && !player->GetIsWinInCopy();
+    if (!player || !IsPageOpen<CNameBarPage>() || player->GetHP() == 0)
+        return false;
+    if (player->GetIsWinInCopy())
+        return IsPageOpen<CDaojishiPage>();  // first comes the tally, then what he wants
+    if (!CallPage(&CNameBarPage::AskToLeave))
+        GetRoleState().m_errand = nullptr;
+    return true;
 }
 
-// What he would press to leave. False where nothing is shown for that, or the fight is over.
+// What he would press to leave. False where nothing is shown for that.
 bool pressWayOut()
 {
     if (IsPageOpen<CJingJiChangeMyHpPage>())
-        return CallPage(&CJingJiChangeMyHpPage::AskToLeave);
-    if (IsPageOpen<CTheArenaDirectPage>())
+        CallPage(&CJingJiChangeMyHpPage::AskToLeave);
+    else if (IsPageOpen<CTheArenaDirectPage>())
         CallPage(&CTheArenaDirectPage::TrueClose);
     else if (IsPageOpen<CHighLadderChallengePage>())
         CallPage(&CHighLadderChallengePage::Leave);
@@ -117,10 +124,8 @@ bool pressWayOut()
         CallPage(&CJingJiChangPage2::TrueClose);
     else if (IsPageOpen<CXunBaoMainPage>())
         CallPage(&CXunBaoMainPage::AskToLeave);
-    else if (IsPageOpen<CNameBarPage>() && isFighting())
-        CallPage(&CNameBarPage::AskToLeave);
     else
-        return false;
+        return pressExit();
     return true;
 }
 
@@ -128,12 +133,12 @@ bool pressWayOut()
 
 void AskWhetherToLeave(int textId, std::function<void()> leave, std::function<void()> stay, Hold hold)
 {
-    const auto forget = [stay = std::move(stay)] {
-        GetRoleState().m_errand = nullptr;
-        if (stay)
-            stay();
+    const auto leaveFor = [leave = std::move(leave),
+                           errand = std::exchange(GetRoleState().m_errand, nullptr)] {
+        GetRoleState().m_errand = errand;
+        leave();
     };
-    Ask(textId, std::move(leave), {}, forget, hold);
+    Ask(textId, leaveFor, {}, std::move(stay), hold);
 }
 
 void LeaveAndWait()
@@ -186,10 +191,13 @@ bool IsKeptHere(std::function<void()> then)
         TNotify(kStillSearching);
         return true;
     }
-    if (!then || !pressWayOut())
+    if (!then)
         return false;
-    GetRoleState().m_errand = std::move(then);
-    return true;
+    std::function<void()> earlier = std::exchange(GetRoleState().m_errand, std::move(then));
+    if (pressWayOut())
+        return true;
+    GetRoleState().m_errand = std::move(earlier);
+    return false;
 }
 
 void GoOn()

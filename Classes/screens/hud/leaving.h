@@ -6,7 +6,7 @@
 
 enum class Hold;
 
-// What every way out asks. If he stays, he forgets what led him out.
+// What every way out asks. What led him out follows only if he says yes.
 void AskWhetherToLeave(int textId, std::function<void()> leave, std::function<void()> stay = {},
                        Hold hold = {});
 

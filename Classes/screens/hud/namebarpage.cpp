@@ -76,11 +76,12 @@ void CNameBarPage::Build()
     OnClick(EXIT, kNoSound, [this] { AskToLeave(); });
 }
 
-void CNameBarPage::AskToLeave()
+bool CNameBarPage::AskToLeave()
 {
     if (isExitBarred())
-        return;
+        return false;
     GetCurrentSceneID() == scene_id::kTimedBoss ? AskToLeaveAndWait() : TouchExistScene();
+    return true;
 }
 
 void CNameBarPage::Close()

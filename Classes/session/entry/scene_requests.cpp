@@ -178,21 +178,17 @@ void send(const Request& wanted)
     }
 }
 
-// At this level, or the nearest.
-bool mayEnter(int sceneId, int& level)
+// Nobody leaves a fight to hear in the town that he can't go on.
+bool wouldLeaveForNothing(int sceneId, int level)
 {
     const CPlayer* player = GetMainPlayer();
-    if (!player || GetRoleState().m_eFightSceneState != FIGHTSCENESTATE_NONE)
-        return player;
+    const CScene* scene = GetCurrentScene();
+    if (!player || !scene || !scene->GetIsFightMap() ||
+        GetRoleState().m_eFightSceneState != FIGHTSCENESTATE_NONE)
+        return false;
     const SceneConfig* config = nearestConfig(sceneId, level);
-    return config && !isTooWeak(*player, *config) && !isHeldByTeam(*player, *config, level) &&
-           !isTooTired(*player, *config, level);
-}
-
-void setOut(int sceneId, int level)
-{
-    GetMainPlayer()->StopAAI();
-    RequestEnterScene(sceneId, level, 0, 1);
+    return !config || isTooWeak(*player, *config) || isTooTired(*player, *config, level) ||
+           isPunished(sceneId);
 }
 
 void OnCancelEnterSceneAndOpenPackage()
@@ -219,14 +215,23 @@ void RequestEnterScene(int sceneId, int level, int sceneObjectId, int lineId)
 
 void EnterScene(int sceneId, int level)
 {
-    if (mayEnter(sceneId, level) && !IsKeptHere([=] { EnterScene(sceneId, level); }))
-        setOut(sceneId, level);
+    if (!wouldLeaveForNothing(sceneId, level) && !IsKeptHere([=] { EnterScene(sceneId, level); }))
+        EnterSceneUnasked(sceneId, level);
 }
 
 void EnterSceneUnasked(int sceneId, int level)
 {
-    if (mayEnter(sceneId, level))
-        setOut(sceneId, level);
+    CPlayer* player = GetMainPlayer();
+    if (!player)
+        return;
+    player->StopAAI();
+    if (GetRoleState().m_eFightSceneState == FIGHTSCENESTATE_NONE) {
+        const SceneConfig* config = nearestConfig(sceneId, level);
+        if (!config || isTooWeak(*player, *config) || isHeldByTeam(*player, *config, level) ||
+            isTooTired(*player, *config, level))
+            return;
+    }
+    RequestEnterScene(sceneId, level, 0, 1);
 }
 
 void EnterLine(int sceneId, int level, int lineId)

@@ -106,6 +106,46 @@ std::string whoIsMeant(const std::string& name, const CScene& scene, int occupat
     return std::string(ResolveTaskNpc(name, occupation));
 }
 
+// Who isn't asked stays, and goes there when he has come to the town by himself.
+void pursue(CPlayer& player, int id, int state, bool isAsked)
+{
+    const TaskRow task{id};
+    GetWorldUi().OnTaskPursued(id);
+    if (task.isGift() && !task.isGiftAffordable())
+        state = taskItem::kAccepted;
+
+    player.CancelAutoCommands(true);
+    player.m_route.npc.clear();
+    const CScene* scene = GetCurrentScene();
+    if (!scene || state < taskItem::kAccepted || state > taskItem::kAcceptable)
+        return;
+
+    const bool isRunning = state == taskItem::kAccepted;
+    if (const char* guide = task.text("TOUCHLUAFUNCTION"); isRunning && *guide) {
+        RunGuide(guide, id);
+        GetWorldUi().OnTaskGuided(id);
+        return;
+    }
+
+    const std::string name(ResolveTaskNpc(task.npcInState(state), player.GetOcupation()));
+    const int mapId = task.number("TDESTMAPID");
+    const int regionId = task.number("TDESTREGIONID");
+    const CMonster* npc = scene->FindNpcByOriname(name.c_str());
+    if (isAsked && !setsOut(*scene, npc, [=, &player] { player.GoToTask(id, state); }))
+        return;
+    if (npc) {
+        walkUpAndTouch(player, *npc, kInFront);
+        if (isRunning)
+            openMapAtGate(player, *npc, mapId, regionId);
+        return;
+    }
+    if (isRunning) {
+        player.m_route.mapId = mapId;
+        player.m_route.regionId = regionId;
+    }
+    startRoute(player, *scene, name, kInFront);
+}
+
 }  // namespace
 
 void CPlayer::pushAutoCommand(std::unique_ptr<CShapeAutoCommandBase> command)
@@ -145,41 +185,7 @@ void CPlayer::DeleteSameOpenMapGuide(const ACAutoOpenMapGuild* command)
 
 void CPlayer::GoToTask(int id, int state)
 {
-    const TaskRow task{id};
-    GetWorldUi().OnTaskPursued(id);
-    if (task.isGift() && !task.isGiftAffordable())
-        state = taskItem::kAccepted;
-
-    CancelAutoCommands(true);
-    m_route.npc.clear();
-    const CScene* scene = GetCurrentScene();
-    if (!scene || state < taskItem::kAccepted || state > taskItem::kAcceptable)
-        return;
-
-    const bool isRunning = state == taskItem::kAccepted;
-    if (const char* guide = task.text("TOUCHLUAFUNCTION"); isRunning && *guide) {
-        RunGuide(guide, id);
-        GetWorldUi().OnTaskGuided(id);
-        return;
-    }
-
-    const std::string name(ResolveTaskNpc(task.npcInState(state), GetOcupation()));
-    const int mapId = task.number("TDESTMAPID");
-    const int regionId = task.number("TDESTREGIONID");
-    const CMonster* npc = scene->FindNpcByOriname(name.c_str());
-    if (!setsOut(*scene, npc, [=, this] { GoToTask(id, state); }))
-        return;
-    if (npc) {
-        walkUpAndTouch(*this, *npc, kInFront);
-        if (isRunning)
-            openMapAtGate(*this, *npc, mapId, regionId);
-        return;
-    }
-    if (isRunning) {
-        m_route.mapId = mapId;
-        m_route.regionId = regionId;
-    }
-    startRoute(*this, *scene, name, kInFront);
+    pursue(*this, id, state, true);
 }
 
 void CPlayer::GoToNpcByQuestId(unsigned id)
@@ -194,15 +200,10 @@ void CPlayer::CheckAndUpdateTaskTip(int id)
 {
     if (IsInCannotMove())
         return;
-    // Nobody asks him to leave a fight for it.
-    if (const CScene* scene = GetCurrentScene(); scene && scene->GetIsFightMap()) {
-        GetRoleState().m_errand = [=, this] { CheckAndUpdateTaskTip(id); };
-        return;
-    }
     if (id == m_tasks.main.id)
-        GoToTask(id, m_tasks.main.state);
+        pursue(*this, id, m_tasks.main.state, false);
     else if (const auto circle = m_tasks.circle.find(id); circle != m_tasks.circle.end())
-        GoToTask(id, circle->second.state);
+        pursue(*this, id, circle->second.state, false);
 }
 
 void CPlayer::AutoGotoNpc(std::string name, int mapId, int regionId)

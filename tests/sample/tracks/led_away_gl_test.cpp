@@ -1,5 +1,6 @@
 // All that leads a player elsewhere while he fights, works or searches for an opponent.
 #include "Classes/lua/lua_script.h"
+#include "Classes/lua/packages.h"
 #include "Classes/net/records/scene_entry.h"
 #include "Classes/openers/equipment.h"
 #include "Classes/openers/interface.h"
@@ -7,10 +8,12 @@
 #include "Classes/world/player/player.h"
 #include "Classes/world/role_state.h"
 #include "Classes/world/scene/scene.h"
+#include "host/server/role.h"
 #include "tests/support/played_track.h"
 
 class CJingJiChangeMyHpPage;
 class CMainBarPage;
+class CMsgBoxPage;
 class CNameBarPage;
 class CPackagePage;
 class CXunBaoMainPage;
@@ -99,6 +102,55 @@ TEST_F(LedAway, TheMapShowsHimTheWayFromAFight)
     askForHelp(toLockedStage);
     play(kLeaves + "until customsselectpage.xml");
     EXPECT_EQ(GetCurrentSceneID(), kTown);
+}
+
+TEST_F(LedAway, WhatHeWantedFollowsOnlyAfterAYes)
+{
+    ASSERT_TRUE(playFile("veteran.track"));
+    play("server scene 1001\narrive\nwait 800");
+    lookForGoods();
+    play("until msgboxpage.xml\nserver scene 1000\narrive\nwait 3000");
+    EXPECT_EQ(GetCurrentSceneID(), kTown) << "the server has moved him before he could answer";
+    EXPECT_FALSE(GetRoleState().m_errand);
+
+    play("server scene 1001\narrive\nwait 800\nserver set VIT_POINT 0\nwait 200");
+    lookForGoods();
+    EXPECT_TRUE(IsPageOpen<CMsgBoxPage>());
+    EXPECT_FALSE(GetCurrentScene()->IsSleep()) << "he is offered stamina, and not asked to leave for nothing";
+}
+
+TEST_F(LedAway, HePaysOnlyOnceHeIsOut)
+{
+    ASSERT_TRUE(playFile("veteran.track"));
+    play("server scene 1001\narrive\nwait 800\nserver give molongjiejing 10");
+    SendNotifyToServer("notify_requestsummonbossdata", "");
+    play("until summonbosspage.xml\nwait 800\npress summonbosspage.xml 2009\n" + kLeaves +
+         "until summonbosspage.xml");
+    EXPECT_EQ(countInBag(*realm().player(), "molongjiejing"), 10);
+}
+
+TEST_F(LedAway, AWonFightIsTalliedFirst)
+{
+    ASSERT_TRUE(playFile("veteran.track"));
+    play("server scene 1001\narrive\nserver call autofight\nuntil daojishipage.xml 240");
+    lookForGoods();
+    play(
+        "until scorepage.xml\nwait 6900\ntap 568 60\ntap 568 60\nwait 2000\npress scorepage.xml 10000\n"
+        "wait 3700\npress scorepage.xml 20000\narrive\narrive\nwait 500");
+    EXPECT_EQ(GetCurrentSceneID(), kNextStage);
+}
+
+// Nobody asks him whether to leave what the scene or a monster has ended.
+TEST_F(LedAway, TheSceneItselfLeadsOn)
+{
+    ASSERT_TRUE(playFile("veteran.track"));
+    play("server scene 1001\narrive\nwait 800");
+    GetCurrentScene()->GetScript()->ExecuteString("EnterScene(1002)");
+    play("arrive\nwait 800");
+    EXPECT_EQ(GetCurrentSceneID(), kNextStage);
+    CToLuaScript(tolua_LuaScene_open).ExecuteString("EnterScene(1001)");
+    play("arrive");
+    EXPECT_EQ(GetCurrentSceneID(), kStage);
 }
 
 TEST_F(LedAway, WorkKeepsHim)

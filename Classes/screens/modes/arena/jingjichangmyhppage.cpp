@@ -120,16 +120,15 @@ void CJingJiChangeMyHpPage::Update()
 
 // Leaving
 
-bool CJingJiChangeMyHpPage::AskToLeave()
+void CJingJiChangeMyHpPage::AskToLeave()
 {
     const CScene* scene = GetCurrentScene();
     if (!scene || !GetMainPlayer() || !m_canLeave)
-        return false;
+        return;
     const int id = scene->GetID();
     const bool isBout = id == scene_id::kDuel || id == scene_id::kArena || id == scene_id::kLadder;
     AskWhetherToLeave(
         isBout ? kGiveUp : kLeave, [enemyId = m_enemyId] { giveUp(enemyId); }, {}, Hold::Fight);
-    return true;
 }
 
 // Drawing

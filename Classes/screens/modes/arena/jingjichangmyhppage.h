@@ -17,8 +17,7 @@ public:
     void SetShowBar(bool show) { m_hasBar = show; }
     // One of them has fallen: it is too late to give up.
     void BarExit() { m_canLeave = false; }
-    // False then.
-    bool AskToLeave();
+    void AskToLeave();
 
 private:
     void Update() override;

@@ -5,6 +5,7 @@
 #include "Classes/kit/goods_cell.h"
 #include "Classes/kit/questions.h"
 #include "Classes/net/records/modes.h"
+#include "Classes/openers/hud.h"
 #include "Classes/openers/interface.h"
 #include "Classes/openers/notices.h"
 #include "Classes/openers/shops.h"
@@ -153,6 +154,8 @@ void CSummonBossPage::summon()
         return TNotify(kNoSummonsLeft);
     if (GetMainPlayer()->GetGoodsAmountInBags(price.key) < price.count)
         return Ask(formatText(kLacksGoods, price.GetName(), price.count), [this, price] { buyGoods(price); });
+    if (IsKeptHere([this] { Open(); }))
+        return;
     Ask(formatText(kReallySummon, price.count, price.GetName()), [id = chosen().id] {
         Cmd::tagGetBossFightCall request;
         request.bossIndex = static_cast<uint32_t>(id);

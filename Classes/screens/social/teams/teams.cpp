@@ -3,7 +3,6 @@
 #include "Classes/net/records/chat.h"
 #include "Classes/net/records/requests.h"
 #include "Classes/net/records/teams.h"
-#include "Classes/openers/hud.h"
 #include "Classes/openers/interface.h"
 #include "Classes/openers/notices.h"
 #include "Classes/screens/social/teams/myteampage.h"
@@ -41,8 +40,6 @@ void CreateTeam(int sceneId, int level, std::string_view name)
 
 void JoinTeam(uint32_t teamId)
 {
-    if (IsKeptHere([teamId] { JoinTeam(teamId); }))
-        return;
     Cmd::tagQuickInTeam request{};
     request.teamId = teamId;
     send(request);

@@ -249,7 +249,6 @@ void Track::play(Runner& runner)
         steadyStart_ = platform::steadyMs();
     }
     elapsedMs_ = static_cast<float>(now - gameStart_);
-    liftedAt_ = liftedAt_.value_or(now);
     const Step& step = steps_[next_];
     first_ = step.command->play(*this, runner, step);
     if (first_)
@@ -282,20 +281,8 @@ bool Track::press(Runner& runner, const Step& step)
         return giveUpAfter(
             runner, kPatienceSeconds,
             "control " + std::to_string(id) + " of " + inQuotes(step.text) + " could not be pressed");
-    if (wouldTapTwice(*point))
-        return false;
     isPressing_ = touch(runner, TouchPhase::Began, *point);
     return false;
-}
-
-// The game takes a finger that comes down again so soon for the second half of a double tap.
-bool Track::wouldTapTwice(platform::Point point)
-{
-    constexpr float kReach = 30;
-    constexpr uint32_t kPauseMs = 320;
-    const platform::Point last = places_[finger_];
-    return platform::gameClock().realMs() - *liftedAt_ < kPauseMs && std::abs(point.x - last.x) < kReach &&
-           std::abs(point.y - last.y) < kReach;
 }
 
 bool Track::order(Runner& runner, const Step& step)
@@ -340,8 +327,6 @@ bool Track::shot(const Step& step)
 bool Track::touch(Runner& runner, TouchPhase phase, platform::Point point)
 {
     places_[finger_] = point;
-    if (phase == TouchPhase::Ended)
-        liftedAt_.reset();
     runner.touch(phase, {finger_, platform::gl::view().toPixel(point)});
     return true;
 }

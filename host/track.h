@@ -51,7 +51,6 @@ private:
     // Fails with "<what> within <seconds> seconds" once they are over.
     bool giveUpAfter(Runner& runner, float seconds, const std::string& what);
     bool press(Runner& runner, const Step& step);
-    bool wouldTapTwice(platform::Point point);
     bool order(Runner& runner, const Step& step);
     bool tap(Runner& runner, const Step& step);
     bool drag(Runner& runner, const Step& step);
@@ -73,7 +72,6 @@ private:
 
     int finger_ = 0;
     std::map<int, platform::Point> places_;  // where each finger was last
-    std::optional<uint32_t> liftedAt_ = 0;   // in ms: the first frame after one was lifted
 };
 
 }  // namespace host

@@ -35,7 +35,7 @@ public:
 
     // For touch tracks: whether the screen with this layout file name is open,
     virtual bool isScreenVisible(const char* /*layout*/) { return false; }
-    // where a finger would hit this control of it; nothing while it is hidden, disabled or covered,
+    // where a finger would press this control of it; nothing while it can't,
     virtual std::optional<Point> findControl(const char* /*layout*/, unsigned /*id*/) { return {}; }
     // and whether a transfer runs in the background.
     virtual bool isFetching() { return false; }

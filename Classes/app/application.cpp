@@ -2,6 +2,7 @@
 
 #include "Classes/app/maker_keys.h"
 #include "Classes/data/client_defaults.h"
+#include "Classes/kit/taps.h"
 #include "Classes/screens/hud/luaactivitypage.h"
 #include "Classes/screens/startup/versionupdatepage.h"
 #include "Classes/session/game_manager.h"
@@ -18,6 +19,7 @@
 #include "ga/resource/resource.h"
 #include "ga/ui/dialog.h"
 #include "ga/ui/manager.h"
+#include "platform/clock.h"
 #include "platform/files.h"
 #include "platform/loop.h"
 #include "platform/settings.h"
@@ -194,17 +196,18 @@ std::optional<platform::Point> CGameApplication::findControl(const char* layout,
 {
     const ga::ui::Dialog* screen = findOpenScreen(layout);
     const ga::ui::Control* control = screen ? screen->GetControl(id) : nullptr;
-    if (const auto* bar = dynamic_cast<const CLuaActivityPage*>(screen); bar && !control) {
-        const auto icon = bar->FindIcon(id);
-        return icon ? std::optional(platform::Point{icon->x, icon->y}) : std::nullopt;
-    }
+    const auto ifHeard = [](std::optional<POINTF> place) {
+        return place && IsBlindTap(*place, platform::gameClock().realMs()) ? std::nullopt : place;
+    };
+    if (const auto* bar = dynamic_cast<const CLuaActivityPage*>(screen); bar && !control)
+        return ifHeard(bar->FindIcon(id));
     if (!control || !control->IsVisible() || !control->IsEnable())
         return {};
     const auto& rect = control->GetRect();
     const platform::Point middle{(rect.left + rect.right) / 2, (rect.top + rect.bottom) / 2};
     if (!ga::ui::Manager::GetInstance()->WouldTouch(*control, {middle.x, middle.y}))
         return {};
-    return middle;
+    return ifHeard(middle);
 }
 
 bool CGameApplication::isFetching()

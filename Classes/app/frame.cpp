@@ -1,6 +1,7 @@
 // A frame of the game, step by step.
 #include <thread>
 
+#include "Classes/kit/taps.h"
 #include "Classes/net/records/session.h"
 #include "Classes/openers/interface.h"
 #include "Classes/screens/common/gamepromptpage.h"
@@ -211,6 +212,7 @@ void GameManager::visit()
 {
     if (platform::isPaused())
         std::this_thread::sleep_for(kBackgroundFrame);
+    NotePicture();
     ga::input::Manager::GetInstance().Update();
     m_pClientConnect->Update();
     WatchReconnection();

@@ -9,8 +9,8 @@ void CountBox::Place(unsigned box, unsigned minus, unsigned plus)
 {
     m_box = &GetOwner().Get<ga::ui::EditBox>(box);
     m_box->SetNumberOnly(true);
-    GetOwner().OnClick(minus, [this] { show(Get() - (Get() > 1)); });
-    GetOwner().OnClick(plus, [this] { show(Get() + (Get() < m_most)); });
+    GetOwner().OnClick(minus, [this] { LetNextTapCount(), show(Get() - (Get() > 1)); });
+    GetOwner().OnClick(plus, [this] { LetNextTapCount(), show(Get() + (Get() < m_most)); });
 }
 
 void CountBox::Reset(unsigned count, unsigned most)

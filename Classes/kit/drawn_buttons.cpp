@@ -5,6 +5,7 @@
 
 #include "Classes/kit/clip.h"
 #include "Classes/kit/rects.h"
+#include "Classes/kit/taps.h"
 #include "platform/clock.h"
 
 namespace {
@@ -47,6 +48,11 @@ bool DrawnButtons::Add(const RECTF& rect)
 
 void DrawnButtons::SetAction(Action action, Fires when)
 {
+    if (action && when == Fires::WhileHeld)
+        action = [repeated = std::move(action)] {
+            LetNextTapCount();
+            repeated();
+        };
     if (!m_slides || when == Fires::OnLift)
         m_held->action = std::move(action);
     m_held->when = when;

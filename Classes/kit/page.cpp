@@ -4,23 +4,10 @@
 #include <cmath>
 #include <utility>
 
+#include "Classes/kit/taps.h"
 #include "Classes/world/game.h"
-#include "ga/ui/second_tap.h"
 
 using ga::ui::Control;
-
-namespace {
-
-// What the button said that was pressed last, second taps apart.
-std::string g_said;
-
-// A second tap on a button that says something else by now was meant for what it said before.
-bool isMeant(const Control& button)
-{
-    return !ga::ui::IsSecondTap() || g_said.empty() || g_said == button.GetWindowText();
-}
-
-}  // namespace
 
 PagePiece::PagePiece(Page& page) : m_page(page)
 {
@@ -115,8 +102,10 @@ void Page::HandleInput()
         return;
     if (!TakesInput())
         LetGo();
-    if (const Action action = takeAction())
+    if (const Action action = takeAction()) {
+        TapHasActed();
         action();
+    }
     if (!IsVisible())
         return;
     for (PagePiece* piece : m_pieces)
@@ -129,7 +118,7 @@ Action Page::takeAction()
 {
     Action action = m_buttons.TakeAction();
     for (const Click& click : m_clicks) {
-        if (!click.isByPlace && click.control->TestClick() && isMeant(*click.control))
+        if (!click.isByPlace && click.control->TestClick())
             action = click.action;
     }
     return action;
@@ -195,12 +184,10 @@ bool Page::TouchBegan(const platform::Touch& touch)
     const bool taken = Dialog::TouchBegan(touch);
     const Control* control = GetCurActiveCtl();
     const bool isOnControl = control && control->GetStatus() == ga::ui::STATUS_PUSHED;
-    if (!ga::ui::IsSecondTap())
-        g_said = isOnControl ? control->GetWindowText() : "";
     if (!TakesInput())
         return taken;
     m_finger = touch;
-    m_isFingerBusy = m_buttons.Press(touch.current) || isOnControl;
+    m_isFingerBusy = (!touch.isBlind && m_buttons.Press(touch.current)) || isOnControl;
     for (PagePiece* piece : m_pieces) {
         piece->m_isHeld = piece->m_isDrawn && piece->Press(touch);
         m_isFingerBusy |= piece->m_isHeld;
@@ -242,6 +229,7 @@ bool Page::TouchEnded(const platform::Touch& touch)
         }
     }
     m_hasDrifted = !IsTap(touch);
+    NoteTap(touch.current);
     if (wasDrag || (m_keepsTapReach && m_hasDrifted))
         m_buttons.LetGo();
     else

@@ -50,6 +50,7 @@
 #include "Classes/kit/drawn_buttons.h"
 #include "Classes/kit/dressing.h"
 #include "Classes/kit/page_art.h"
+#include "Classes/kit/taps.h"
 #include "ga/ui/dialog.h"
 
 class Page;
@@ -237,10 +238,8 @@ private:
     static Action withSound(Act action, int sound)
     {
         if constexpr (std::is_same_v<std::invoke_result_t<Act&>, bool>)
-            return [action = std::move(action), sound]() mutable {
-                if (action())
-                    play(sound);
-            };
+            return
+                [action = std::move(action), sound]() mutable { action() ? play(sound) : LetNextTapCount(); };
         else if (sound == kNoSound)
             return action;
         else

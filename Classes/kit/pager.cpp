@@ -44,6 +44,12 @@ bool Pager::TurnTo(int index)
     return true;
 }
 
+bool Pager::Turn(int by)
+{
+    LetNextTapCount();
+    return TurnTo(m_index + by);
+}
+
 std::string Pager::GetLabel() const
 {
     return std::to_string(m_index + 1) + "/" + std::to_string(GetPages());

@@ -43,7 +43,7 @@ public:
     int GetPages() const { return m_count > 0 ? (m_count - 1) / m_perPage + 1 : 1; }
     // False when it stays where it is.
     bool TurnTo(int index);
-    bool Turn(int by) { return TurnTo(m_index + by); }
+    bool Turn(int by);
     // The entries of the page.
     int GetFirst() const { return m_index * m_perPage; }
     int GetEnd() const { return std::min(GetFirst() + m_perPage, m_count); }

@@ -14,7 +14,6 @@
 #include "Classes/world/rules/goods/goods_info.h"
 #include "Classes/world/rules/tasks/activities.h"
 #include "ga/language/format_text.h"
-#include "ga/ui/second_tap.h"
 #include "platform/shell.h"
 
 class CMyTeamMiniPage;
@@ -62,8 +61,6 @@ bool hasBlessingLeft(const CPlayer& player)
 
 bool CanPay(int64_t owned, int64_t price, const std::function<void()>& lacks)
 {
-    if (ga::ui::IsSecondTap())
-        return false;
     if (owned < price)
         lacks();
     return owned >= price;

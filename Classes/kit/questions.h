@@ -15,8 +15,7 @@
 
 // --- Payments and shortfalls
 
-// Asked before he pays, of whatever he has. `lacks` tells him that it is too little. The second half of a
-// double tap pays nothing, and nobody says so: he hasn't seen yet what the first one has brought.
+// Asked before he pays, of whatever he has. `lacks` tells him that it is too little.
 bool CanPay(int64_t owned, int64_t price, const std::function<void()>& lacks);
 
 // Leads to the mall.
@@ -25,8 +24,7 @@ void OfferGold();
 bool HasGoldOrOffer(int64_t price);
 // Leads to the blessing. False, and no box, while he is too young for it or has none left.
 bool OfferMoney();
-// Without a blessing to offer it shows the notice. Money pays for what is raised step by step: there a quick
-// second tap is meant.
+// Without a blessing to offer it shows the notice.
 bool HasMoneyOrOffer(int64_t price, int notice = 180051);
 // Where to get goods.
 void ShowSource(std::string_view key);

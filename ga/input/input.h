@@ -28,7 +28,9 @@ struct tagTouchesEvent {
     TouchEventType eTouchEventType = TET_TOUCHES_UNKNOWEN;
     int count = 0;
     std::array<platform::Touch, 8> touches;  // the first `count` are set
-    bool isSecondTap = false;                // it belongs to the second half of a double tap
+    // Of the game's clock, in ms: when the frame began during which it came. What that has drawn nobody had
+    // seen yet.
+    uint32_t frame = 0;
 };
 
 // Where a finger is now, or that it has left.
@@ -61,9 +63,6 @@ public:
     // The event being handed on; after Update the last one it took, of type TET_TOUCHES_UNKNOWEN when there
     // was none.
     tagTouchesEvent* GetCurTouchesEvent() { return &current_; }
-    // Whether what is done in this frame was asked for by the second half of a double tap. Who taps twice
-    // hasn't seen yet what the first tap has done.
-    bool IsSecondTap() const { return current_.isSecondTap; }
 
     // Applies the changes in order to the fingers that are down.
     void RefleshTouchPoint(std::span<const tagTouchesPointInfo> changes);

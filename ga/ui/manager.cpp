@@ -13,7 +13,6 @@
 #include "ga/ui/cover.h"
 #include "ga/ui/dialog.h"
 #include "ga/ui/image_set.h"
-#include "ga/ui/second_tap.h"
 #include "ga/ui/type_font.h"
 #include "ga/ui/xml_attr.h"
 #include "platform/gl/state.h"
@@ -25,8 +24,6 @@ constexpr unsigned kTextureLifetime = 60000;  // ms without use
 constexpr unsigned kPurgePeriod = 1000;       // ms
 
 std::u16string g_clipboard;
-
-const Dialog* g_secondTapTarget = nullptr;  // it may be gone
 
 // The front one that covered the screen in the last frame.
 const Dialog* g_cover = nullptr;
@@ -334,23 +331,12 @@ void Manager::Render()
 
 // Touches and keys
 
-void AimSecondTap(const Dialog* target)
-{
-    g_secondTapTarget = target;
-}
-
-bool IsSecondTap()
-{
-    return input::Manager::GetInstance().IsSecondTap();
-}
-
 void Manager::dispatchInput(const input::tagTouchesEvent& event)
 {
     const auto touches = std::span(event.touches).first(event.count);
     switch (event.eTouchEventType) {
         case input::TET_TOUCHES_BEGIN:
-            if (!event.isSecondTap || TouchTarget(touches[0].current) == g_secondTapTarget)
-                TouchBegan(touches[0]);
+            TouchBegan(touches[0]);
             break;
         case input::TET_TOUCHES_MOVE:
             std::ranges::for_each(touches, [this](auto& touch) { TouchMoved(touch); });

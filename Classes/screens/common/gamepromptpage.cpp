@@ -150,7 +150,7 @@ void CGamePromptPage::Close()
 
 bool CGamePromptPage::TouchBegan(const platform::Touch& touch)
 {
-    if (!m_card || !PtInRectF(&GetRect(), touch.current))
+    if (touch.isBlind || !m_card || !PtInRectF(&GetRect(), touch.current))
         return true;
     if (m_cardQueue == MESSAGES)
         m_clicked = true;

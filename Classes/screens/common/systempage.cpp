@@ -205,6 +205,7 @@ void CSystemPage::Update()
 
 void CSystemPage::showFewer()
 {
+    LetNextTapCount();
     setInt(options::kShownPlayers, std::max(options::shownPlayers() - kCountStep, m_fewest));
     if (options::shownPlayers() == 0)
         setInt(options::kNoDuels, 1);
@@ -212,6 +213,7 @@ void CSystemPage::showFewer()
 
 void CSystemPage::showMore()
 {
+    LetNextTapCount();
     setInt(options::kNoDuels, 0);
     setInt(options::kShownPlayers, std::min(options::shownPlayers() + kCountStep, m_most));
 }

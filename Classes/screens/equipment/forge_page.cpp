@@ -162,6 +162,7 @@ void ForgePage::Try(int times)
         return offerMaterials(missing, times);
     if (!HasMoneyOrOffer(money, kNoMoney))
         return;
+    LetNextTapCount();
     enableTries(false);
     m_sentAt = ga::time::GetCurTime();
     Send(*player, times);

@@ -16,7 +16,6 @@
 #include "Classes/world/player/player.h"
 #include "Classes/world/rules/gear/gem_values.h"
 #include "ga/language/format_text.h"
-#include "ga/ui/second_tap.h"
 
 class CFreshRoleAttributePage;
 class CPackagePage;
@@ -339,8 +338,7 @@ bool CXiangQianPage::FreshButtonCanBeUse(bool isInlay) const
                         : m_hole == kCrystalHole && isOccupied ? kCrystalIsIn
                         : hasStone                             ? 0
                                                                : kNoStoneChosen;
-    // After a second tap it would seem that the first one had failed.
-    if (refusal != 0 && !ga::ui::IsSecondTap())
+    if (refusal != 0)
         TNotify(refusal);
     return refusal == 0;
 }

@@ -75,6 +75,13 @@ void moveToLowerEdge(Page& page)
     page.MoveTo(static_cast<int>(page.GetRect().left), 0);
 }
 
+// To what is said next.
+void goOn()
+{
+    LetNextTapCount();
+    OnTouchGuideControl();
+}
+
 }  // namespace
 
 // The new function
@@ -208,7 +215,7 @@ void CGodGirlGuidePage::Build()
     Wear(goddess::kDress);
     MakeInert({goddess::PICTURE, goddess::TEXT, goddess::NEXT});
     Get<ga::ui::TextEx>(goddess::TEXT).SetLineHeight(kLineHeight);
-    OnClick(goddess::BUBBLE, kNoSound, OnTouchGuideControl);
+    OnClick(goddess::BUBBLE, kNoSound, goOn);
 }
 
 void CGodGirlGuidePage::Open(const char* text)
@@ -236,7 +243,7 @@ void CGodGirlGuidePage::OnHidden()
 void CGodGirlGuidePage::DrawOver()
 {
     m_animNext.Draw(RectOf(goddess::NEXT));
-    Touchable(GetRect(), OnTouchGuideControl);
+    Touchable(GetRect(), goOn);
 }
 
 // The lady

@@ -7,6 +7,7 @@
 #include "Classes/data/data_tables.h"
 #include "Classes/data/text_tools.h"
 #include "Classes/kit/by_layout.h"
+#include "Classes/kit/taps.h"
 #include "Classes/lua/lua_script.h"
 #include "Classes/lua/packages.h"
 #include "Classes/openers/hud.h"
@@ -19,7 +20,6 @@
 #include "ga/graphics/graphics.h"
 #include "ga/math/saturate.h"
 #include "ga/time/time.h"
-#include "ga/ui/second_tap.h"
 
 using ga::time::GetCurTime;
 
@@ -394,14 +394,17 @@ bool CLuaActivityPage::OpenGuideNow(unsigned id, int textId, bool force, bool fr
 
 void CLuaActivityPage::HandleInput()
 {
-    if (const unsigned id = std::exchange(m_tappedId, 0); id != 0 && GetGameState() == E_MAINLOOP)
-        TouchActivityByID(id);
+    const unsigned id = std::exchange(m_tappedId, 0);
+    if (id == 0 || GetGameState() != E_MAINLOOP)
+        return;
+    TapHasActed();
+    TouchActivityByID(id);
 }
 
 bool CLuaActivityPage::TouchBegan(const platform::Touch& touch)
 {
     const bool taken = CDialogBase::TouchBegan(touch);
-    m_pressedId = isAnotherPageOpen() ? 0 : iconAt(touch.current);
+    m_pressedId = touch.isBlind || isAnotherPageOpen() ? 0 : iconAt(touch.current);
     m_isOnPressed = true;
     return taken;
 }
@@ -415,8 +418,7 @@ bool CLuaActivityPage::TouchMoved(const platform::Touch& touch)
 bool CLuaActivityPage::TouchEnded(const platform::Touch& touch)
 {
     const unsigned pressed = std::exchange(m_pressedId, 0);
-    // A second tap would fold what the first one has unfolded.
-    if (!isAnotherPageOpen() && iconAt(touch.current) == pressed && !ga::ui::IsSecondTap())
+    if (!isAnotherPageOpen() && iconAt(touch.current) == pressed)
         m_tappedId = pressed;
     return CDialogBase::TouchEnded(touch);
 }

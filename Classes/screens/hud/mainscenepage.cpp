@@ -18,7 +18,6 @@
 #include "Classes/world/player/player.h"
 #include "Classes/world/scene/scene_types.h"
 #include "ga/language/language.h"
-#include "ga/ui/second_tap.h"
 
 class CGetItemPage;
 class CNameBarPage;
@@ -202,7 +201,7 @@ bool CMainScenePage::TouchBegan(const platform::Touch& touch)
     const POINTF point = touch.current;
     if (m_pieces->skills.Covers(point))
         EndAutoFight();
-    if (!IsVisible() || IsTalking())
+    if (!IsVisible() || IsTalking() || touch.isBlind)
         return taken;
     if (m_pieces->potion.Covers(point))
         m_fingers.potion = touch.id;
@@ -366,8 +365,7 @@ void CMainScenePage::EndXuli()
 
 void CMainScenePage::switchAutoFight()
 {
-    // A second tap would end what the first one has begun.
-    if (!IsTalking() && !ga::ui::IsSecondTap())
+    if (!IsTalking())
         m_pieces->autoFight.Click(m_pieces->skills.GetLayout() != SkillButtons::Layout::Normal);
 }
 

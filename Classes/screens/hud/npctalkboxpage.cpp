@@ -54,6 +54,8 @@ void NpcTalkBoxPage::TalkBoxEx(const ScriptState* script, const TalkBoxContent& 
 {
     m_script = script;
     LetGo();
+    if (talk.answers.size() > 1)
+        TapHasActed();  // whoever skips through the talk hasn't chosen yet
     for (const auto& [id, text] : {std::pair(NAME, talk.nameId), std::pair(CONTENT, talk.contentId)}) {
         SetText(id, ga::language::GetStringByID(text));
         Show(id, true);
@@ -95,6 +97,7 @@ void NpcTalkBoxPage::Open()
 
 void NpcTalkBoxPage::choose(int index)
 {
+    LetNextTapCount();
     OnTalkBoxSelect(m_labels[index]);
 }
 

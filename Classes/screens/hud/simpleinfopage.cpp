@@ -255,6 +255,7 @@ CSimpleInfoPage::Zone CSimpleInfoPage::offerZones()
     offer(Zone::Vip, VIP_ZONE);
 
     const auto showPower = [this] {
+        LetNextTapCount();
         m_isPortraitHeld = true;
         SetShowFightPower(true);
     };

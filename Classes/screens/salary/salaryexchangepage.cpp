@@ -17,7 +17,6 @@
 #include "Classes/world/player/player.h"
 #include "Classes/world/rules/tasks/activities.h"
 #include "ga/language/format_text.h"
-#include "ga/ui/second_tap.h"
 #include "ga/ui/text_ex.h"
 
 class CSalaryHome;
@@ -256,8 +255,6 @@ void CSalaryExchangePage::claim(int taskId)
         return;
     if (task->state == taskItem::kFinished)
         player->ExcuteScriptFunction("s_shelloutquest", taskId);
-    else if (ga::ui::IsSecondTap())
-        return;  // the task has only just moved up below the finger
     else if (CToLuaScript* script = GetCommonPageScript())
         script->call(table->cell(taskId, "TOUCHLUAFUNCTION"));
 }

@@ -8,7 +8,6 @@
 #include "Classes/world/player/my_goods.h"
 #include "Classes/world/player/player.h"
 #include "ga/language/format_text.h"
-#include "ga/ui/second_tap.h"
 
 using ga::language::GetStringByID;
 
@@ -150,8 +149,7 @@ void CShoppingBlackPage::refresh()
 
 void CShoppingBlackPage::buy(const Offer& offer)
 {
-    // Each is sold once.
-    if (offer.isSold || ga::ui::IsSecondTap() || (offer.costType != kForGold && offer.costType != kForMoney))
+    if (offer.isSold || (offer.costType != kForGold && offer.costType != kForMoney))
         return;
     if (offer.costType == kForGold ? HasGoldOrOffer(offer.cost) : HasMoneyOrOffer(offer.cost))
         GetMainPlayer()->BuyBlackGoods(offer.index);

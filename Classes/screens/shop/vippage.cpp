@@ -261,6 +261,7 @@ void CVIPPage::VipPrivilegeOutput()
 void CVIPPage::drawArrow(unsigned control, SeqAnim& arrow, int by)
 {
     const auto turn = [this, by] {
+        LetNextTapCount();
         if (const int level = std::clamp(m_level + by, 1, m_pages); level != m_level)
             showLevel(level);
     };

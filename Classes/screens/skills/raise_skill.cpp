@@ -1,12 +1,12 @@
 #include "Classes/screens/skills/raise_skill.h"
 
 #include "Classes/kit/questions.h"
+#include "Classes/kit/taps.h"
 #include "Classes/openers/notices.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
 #include "Classes/world/rules/role/skill_list.h"
 #include "ga/language/format_text.h"
-#include "ga/ui/second_tap.h"
 
 using ga::language::formatText;
 
@@ -32,9 +32,6 @@ bool MayRaiseSkill(const SkillEntry& skill, std::optional<int> spiritPower)
         return false;
     const SkillPrice& price = skill.next;
     const bool isKnown = skill.IsKnown();
-    // A second tap was meant for learning it.
-    if (isKnown && skill.level <= 1 && ga::ui::IsSecondTap())
-        return false;
     if (isKnown && player->GetLevel() < price.levelLimit) {
         TNoastL({formatText(kNeedsLevel, price.levelLimit)});
         return false;
@@ -64,7 +61,10 @@ bool RequestSkillLevel(const SkillEntry& skill)
     CPlayer* player = GetMainPlayer();
     if (!player)
         return false;
-    return skill.IsKnown() ? player->UpgradeOldSkill(skill.id) : player->StudyNewSkill(skill.id, -1);
+    if (!skill.IsKnown())
+        return player->StudyNewSkill(skill.id, -1);
+    LetNextTapCount();
+    return player->UpgradeOldSkill(skill.id);
 }
 
 bool IsSkillWithinReach(const SkillEntry& skill, std::optional<int> spiritPower)

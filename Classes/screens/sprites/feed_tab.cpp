@@ -161,6 +161,7 @@ void FeedTab::feedOne(size_t food)
         return GetPage<CSpriteMetrailBuyPage>()->Open(sprite->m_type, SPRITE_PAGE_FEED, kSpriteFoods[food]);
     if (static_cast<int64_t>(GetMainPlayer()->GetMoney()) < m_foods[food].price)
         return ShowSource("money");
+    LetNextTapCount();
     const SpriteGoods one = {kSpriteFoods[food], 1};
     SendSpriteTraining(Training::kFeed, sprite->m_type, {&one, 1});
 }

@@ -233,6 +233,7 @@ void CCreateRolePage::SrandName()
 
 void CCreateRolePage::rollDie()
 {
+    LetNextTapCount();
     if (!m_suggestion.isPending)
         SrandName();
 }

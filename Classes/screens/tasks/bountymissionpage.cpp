@@ -21,7 +21,6 @@
 #include "Classes/world/server_clock.h"
 #include "ga/console/console.h"
 #include "ga/language/format_text.h"
-#include "ga/ui/second_tap.h"
 
 using ga::language::formatText;
 using ga::language::GetStringByID;
@@ -357,8 +356,7 @@ void CBountyMissionPage::giveUp()
 void CBountyMissionPage::goToTask()
 {
     const taskItem* found = findTask(m_selected);
-    // The second of two quick taps was meant for the button that stood here before.
-    if (!found || ga::ui::IsSecondTap())
+    if (!found)
         return;
     const taskItem task = *found;
     if (CMiniMapPage* tracker = GetPage<CMiniMapPage>()) {

@@ -8,7 +8,6 @@
 #include "Classes/world/player/player.h"
 #include "Classes/world/rules/goods/month_card.h"
 #include "ga/language/language.h"
-#include "ga/ui/second_tap.h"
 
 namespace {
 
@@ -131,8 +130,6 @@ void DailyPage::drawButton(const DailyTask& task, const RECTF& rect)
 
 void DailyPage::act(int task, int state)
 {
-    if (state != DailyTask::kFinished && ga::ui::IsSecondTap())
-        return;  // the first tap has handed another one in, and this one has moved up below the finger
     if (RefuseWhileBusy())
         return Close();
     switch (task) {

@@ -13,7 +13,6 @@
 #include "Classes/world/rules/tasks/task_chains.h"
 #include "Classes/world/server_clock.h"
 #include "ga/language/format_text.h"
-#include "ga/ui/second_tap.h"
 
 using ga::language::formatText;
 using ga::language::GetStringByID;
@@ -240,8 +239,7 @@ void CSevenDaysGiftPage::SetCurSaleGoodsState(int row, int state)
 
 void CSevenDaysGiftPage::goToTask(int task)
 {
-    // A second tap was meant for the task that has been handed in there.
-    if (ga::ui::IsSecondTap() || !CheckTask(task))
+    if (!CheckTask(task))
         return;
     m_currentTask = task;
     Close();

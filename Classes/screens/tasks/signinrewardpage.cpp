@@ -152,6 +152,7 @@ void CSignInRewardPage::Close()
 
 void CSignInRewardPage::turn(int way)
 {
+    LetNextTapCount();
     const float step = RectOf(STEP).Width();
     const float whole = std::trunc(m_list.GetOffset() / step);
     m_goal = std::clamp((whole + static_cast<float>(way * kDaysInSight)) * step, 0.0f, m_list.GetMaxOffset());

@@ -20,7 +20,6 @@
 #include "Classes/world/rules/goods/goods_kinds.h"
 #include "Classes/world/rules/tasks/task_chains.h"
 #include "ga/language/format_text.h"
-#include "ga/ui/second_tap.h"
 
 using enum taskItem::State;
 using ga::language::formatText;
@@ -295,8 +294,6 @@ void CTaskPage::drawRewards(const Row& row, const RECTF& rect)
 
 void CTaskPage::goTo(int task, int type, int state)
 {
-    if (state != kFinished && ga::ui::IsSecondTap())
-        return;  // the first tap has handed another one in, and this one has moved up below the finger
     if (RefuseWhileBusy())
         return Close();
     if (type == kOtherHeldTask && state == kFinished) {

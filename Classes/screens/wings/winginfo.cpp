@@ -274,6 +274,7 @@ void CWingInfo::raise()
     if (lack != WingBook::kMet)
         return explain(m_wing);
     if (!WingBook::IsLock(*player, m_wing)) {
+        LetNextTapCount();
         Cmd::tagWingLevelUp request{};
         request.wing = m_wing;
         request.count = 1;

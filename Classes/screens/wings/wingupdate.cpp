@@ -18,7 +18,6 @@
 #include "Classes/world/server_clock.h"
 #include "ga/language/format_text.h"
 #include "ga/time/time.h"
-#include "ga/ui/second_tap.h"
 
 using ga::language::formatText;
 using ga::language::GetStringByID;
@@ -197,8 +196,7 @@ void CWingUpdate::Build()
                        {.pitch = sourcePitch(), .rowsInSight = ListShape::kToTheEdge, .swing = kNoSwing});
     SetTapReach(50);
     m_sourceList.OnTap([this](int row) {
-        // A second tap was meant for the material, which was there before.
-        if (const auto* list = sources(); list && !ga::ui::IsSecondTap())
+        if (const auto* list = sources())
             goTo(list->at(row));
     });
     ReadWingUpdateGoodsFrom();
@@ -363,6 +361,7 @@ void CWingUpdate::upgrade()
     }
     if (level < m_neededLevel)
         return refuse(formatText(kNeedsLevel, m_neededLevel));
+    LetNextTapCount();
     Cmd::tagHorcruxUpdate request{};
     request.fire = static_cast<unsigned>(m_offered[0]);
     request.ice = static_cast<unsigned>(m_offered[1]);

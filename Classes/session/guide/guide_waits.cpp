@@ -32,11 +32,7 @@ void GuideWatch::End() const
 
 void ContinueScripts()
 {
-    GameManager& game = *GameManager::GetInstance();
-    const bool isTapUnderway = game.m_input.isTapUnderway(),
-               isCancelled = game.IsGameInNeedCloseGuideState(true);
-    if (!isCancelled && isTapUnderway)
-        return;
+    const bool isCancelled = GameManager::GetInstance()->IsGameInNeedCloseGuideState(true);
     CToLuaScriptMgr::GetInstance()->Loop(isCancelled);
     LuaCallbackManage::GetInstance()->Loop(isCancelled, [] {
         const E_GAMESTATE state = GetGameState();

@@ -23,7 +23,7 @@ private:
     bool m_wasObeyed = false;
 };
 
-// Once a frame: whoever has waited long enough goes on, but not before the screens have done what a tap asks
-// for. All ends when the game enters a scene or has lost the server. While roles are chosen or made no
+// Once a frame, after the screens have done what a tap asks for: whoever has waited long enough goes on. All
+// ends when the game enters a scene or has lost the server. While roles are chosen or made no
 // function is called.
 void ContinueScripts();

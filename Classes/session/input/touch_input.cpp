@@ -1,6 +1,7 @@
 #include "Classes/session/input/touch_input.h"
 
-#include "Classes/kit/page.h"
+#include "Classes/kit/page_art.h"
+#include "Classes/kit/taps.h"
 #include "Classes/lua/script_events.h"
 #include "Classes/openers/hud.h"
 #include "Classes/openers/interface.h"
@@ -16,7 +17,6 @@
 #include "ga/console/console.h"
 #include "ga/input/input.h"
 #include "ga/ui/manager.h"
-#include "ga/ui/second_tap.h"
 #include "platform/clock.h"
 
 using namespace ga::input;
@@ -27,7 +27,6 @@ namespace {
 
 // A finger that ends this far from where it began has not tapped.
 constexpr float kTapReach = 30;
-constexpr unsigned kDoubleTapMs = 300;
 constexpr int kFollowTheGuide = 31405;
 
 // By phase.
@@ -56,10 +55,10 @@ void noteFingers(TouchPhase phase, std::span<const Touch> touches)
     Manager::GetInstance().RefleshTouchPoint(changes);
 }
 
-void queue(TouchEventType type, std::span<const Touch> touches = {}, bool isSecondTap = false)
+void queue(TouchEventType type, std::span<const Touch> touches = {})
 {
     tagTouchesEvent event;
-    event.isSecondTap = isSecondTap;
+    event.frame = platform::gameClock().realMs();
     event.eTouchEventType = type;
     event.count = static_cast<int>(std::min(touches.size(), event.touches.size()));
     std::copy_n(touches.begin(), event.count, event.touches.begin());
@@ -100,6 +99,7 @@ bool endInGuide(bool obeys)
         return false;
     }
     PlayUiSoundEffect(kButtonSound);
+    TapHasActed();
     obeys ? guide.Complete() : guide.Cancel();
     return true;
 }
@@ -109,19 +109,18 @@ bool hitsScreen(platform::Point point)
     return ga::ui::Manager::GetInstance()->HitTest({point.x, point.y});
 }
 
-const ga::ui::Dialog* targetAt(platform::Point point)
-{
-    return ga::ui::Manager::GetInstance()->TouchTarget({point.x, point.y});
-}
-
-// Whether a tap there only closes the dialog.
-bool wavesAway(const ga::ui::Dialog* dialog, platform::Point point)
-{
-    const auto* page = dynamic_cast<const Page*>(dialog);
-    return page && page->IsBeside({point.x, point.y});
-}
-
 }  // namespace
+
+TouchInput::TouchInput()
+{
+    ga::ui::Manager::GetInstance();  // it listens from its first use on
+    Manager::GetInstance().SetSink(this);
+}
+
+TouchInput::~TouchInput()
+{
+    Manager::GetInstance().SetSink(ga::ui::Manager::GetInstance());
+}
 
 void TouchInput::touches(TouchPhase phase, std::span<const Touch> touches)
 {
@@ -136,30 +135,31 @@ void TouchInput::touches(TouchPhase phase, std::span<const Touch> touches)
     // Screens must hear of a cancelled touch in any case: no other event ends it.
     if (!m_canInput && phase != TouchPhase::Cancelled)
         return;
+    if (phase == TouchPhase::Began && touches.size() == 1 && !PathAStar::IsEditMode())
+        offerJoystick(touches[0]);
+    if (phase == TouchPhase::Moved)
+        drag(touches);
+    queue(kEventTypes[static_cast<int>(phase)], touches);
+}
 
-    const Press press = touches.size() == 1 ? follow(phase, touches[0]) : Press{};
-    if (press.isStray)
+void TouchInput::dispatchInput(const tagTouchesEvent& event)
+{
+    tagTouchesEvent heard = event;
+    Touch& touch = heard.touches[0];
+    const bool isForScene = event.count == 1 && !PathAStar::IsEditMode();
+    const bool isBlind = isForScene && m_blind.contains(touch.id);
+    if (event.eTouchEventType == TET_TOUCHES_BEGIN && isForScene && !began(touch, event.frame))
         return;
-    const bool isForScene = touches.size() == 1 && !PathAStar::IsEditMode();
-    if (phase == TouchPhase::Began && isForScene && !began(touches[0]))
+    if (event.eTouchEventType == TET_TOUCHES_MOVE && isForScene &&
+        !(isBlind ? guidesAllow(touch.current) : moveInGuide(touch.current)))
         return;
-    if (phase == TouchPhase::Moved) {
-        moved(touches);
-        if (isForScene && !moveInGuide(touches[0].current))
-            return;
-    }
-    // What the first half of a double tap does only now isn't what the second one was meant for, nor is a
-    // guide that is up by then.
-    if (phase == TouchPhase::Ended && press.isSecond &&
-        (GetTouchGuide().m_bGuideState || targetAt(touches[0].start) != press.target))
-        phase = TouchPhase::Cancelled;
     // An end that is kept from the screens must not leave a button pressed.
-    if (phase == TouchPhase::Ended && (OnTouScreen() || (isForScene && !ended(touches[0]))))
-        phase = TouchPhase::Cancelled;
-    if (phase == TouchPhase::Cancelled)
+    if (event.eTouchEventType == TET_TOUCHES_END && !isBlind &&
+        (OnTouScreen() || (isForScene && !ended(touch))))
+        heard.eTouchEventType = TET_TOUCHES_CANCEL;
+    if (heard.eTouchEventType == TET_TOUCHES_CANCEL)
         m_tap.reset();
-    m_unheardEnds += phase == TouchPhase::Ended;
-    queue(kEventTypes[static_cast<int>(phase)], touches, press.isSecond);
+    ga::ui::Manager::GetInstance()->dispatchInput(heard);
 }
 
 void TouchInput::SetCanInput(bool can)
@@ -176,47 +176,6 @@ bool TouchInput::wereHeldBefore(std::span<const Touch> touches)
     return std::erase_if(m_heldBefore, isAmongThem) > 0;
 }
 
-bool TouchInput::isTapUnderway()
-{
-    const TouchEventType heard = Manager::GetInstance().GetCurTouchesEvent()->eTouchEventType;
-    if (heard == TET_TOUCHES_UNKNOWEN)
-        m_unheardEnds = 0;
-    else
-        m_unheardEnds -= heard == TET_TOUCHES_END;
-    return m_unheardEnds > 0;
-}
-
-TouchInput::Press TouchInput::follow(TouchPhase phase, const Touch& touch)
-{
-    const platform::Clock& clock = platform::gameClock();
-    // What comes during a long frame is heard of after it: then one of the clocks sees too long a pause.
-    const auto isSoonAfter = [&](const std::optional<Tap>& tap) {
-        return tap && isNear(touch.current, tap->end) &&
-               std::min(clock.realMs() - tap->frame, clock.nowMs() - tap->heard) < kDoubleTapMs;
-    };
-    if (phase == TouchPhase::Began) {
-        const ga::ui::Dialog* target = targetAt(touch.current);
-        const Press press = {.target = target,
-                             .canBeFirst = !wavesAway(target, touch.current),
-                             .isSecond = isSoonAfter(m_firstHalf),
-                             .isStray = isSoonAfter(m_lastTap) && target != m_lastTap->target};
-        if (press.isSecond && !press.isStray)
-            ga::ui::AimSecondTap(target);
-        return m_presses[touch.id] = press;
-    }
-    const Press press = m_presses[touch.id];
-    if (isOver(phase))
-        m_presses.erase(touch.id);
-    if (phase == TouchPhase::Ended && !press.isStray) {
-        m_lastTap.reset();
-        if (press.canBeFirst)
-            m_lastTap = {press.target, touch.current, clock.realMs(), clock.nowMs()};
-        if (!press.isSecond)
-            m_firstHalf = m_lastTap;
-    }
-    return press;
-}
-
 bool TouchInput::maySteer(platform::Point point) const
 {
     const CPlayer* player = GetMainPlayer();
@@ -227,18 +186,29 @@ bool TouchInput::maySteer(platform::Point point) const
            !hitsScreen(point) && !BinActivityControl(point.x, point.y);
 }
 
-bool TouchInput::began(const Touch& touch)
+void TouchInput::offerJoystick(const Touch& touch)
 {
-    m_tap = touch;
-    if (!guidesAllow(touch.current))
-        return false;
     const TouchGuide& guide = GetTouchGuide();
-    if (!(guide.m_bGuideState && guide.Contains(touch.current)) && maySteer(touch.current))
+    const bool isGuided = guide.m_bGuideState && guide.Contains(touch.current);
+    if (guidesAllow(touch.current) && !isGuided && maySteer(touch.current))
         m_joystick.take(touch);
-    return true;
 }
 
-void TouchInput::moved(std::span<const Touch> touches)
+bool TouchInput::began(Touch& touch, uint32_t frame)
+{
+    touch.isBlind = IsBlindTap(touch.current, frame);
+    if (touch.isBlind) {
+        m_blind.insert(touch.id);
+    } else {
+        m_blind.erase(touch.id);
+        m_tap = touch;
+        if (!m_joystick.isHeldBy(touch))
+            NoteTap(touch.current);
+    }
+    return guidesAllow(touch.current);
+}
+
+void TouchInput::drag(std::span<const Touch> touches)
 {
     CMainCamera& camera = GetGameView().camera();
     if (touches.size() == 1)

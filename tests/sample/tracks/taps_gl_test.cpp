@@ -1,10 +1,19 @@
+#include "Classes/lua/lua_script.h"
+#include "Classes/net/records/unions.h"
 #include "Classes/openers/interface.h"
+#include "Classes/openers/stages.h"
 #include "Classes/screens/bag/packagepage.h"
+#include "Classes/screens/common/inputnumortextpage.h"
+#include "Classes/screens/equipment/washrefinepage.h"
+#include "Classes/screens/equipment/xiangqianpage.h"
 #include "Classes/screens/hud/npctalkboxpage.h"
+#include "Classes/screens/social/chat/chatroompage.h"
+#include "Classes/screens/social/partners/partnersystempage.h"
 #include "Classes/world/game.h"
 #include "Classes/world/objects/goods.h"
 #include "Classes/world/player/player.h"
 #include "Classes/world/scene/scene.h"
+#include "ga/ui/edit_box.h"
 #include "tests/support/played_track.h"
 
 namespace {
@@ -56,6 +65,130 @@ TEST_F(PlayedTrack, APopUpKeepsTapsFromWhatItDims)
     play("tap 965 290\nwait 1500");  // the storyteller
     EXPECT_FALSE(IsPageOpen<NpcTalkBoxPage>());
     EXPECT_EQ(GetMainPlayer()->GetPosX(), x);
+}
+
+constexpr unsigned kFirstLine = 4004;  // of the washing
+
+class HastyThumb : public PlayedTrack {
+protected:
+    void SetUp() override { ASSERT_TRUE(playFile("veteran.track")); }
+
+    // Each 130 ms.
+    void tap(platform::Point place, int times)
+    {
+        std::string taps;
+        for (int i = 0; i < times; ++i)
+            taps += "tap " + std::to_string(place.x) + " " + std::to_string(place.y) + "\nwait 66\n";
+        play(taps + "wait 600");
+    }
+    void press(const char* layout, unsigned id, int times)
+    {
+        std::optional<platform::Point> place;
+        ASSERT_TRUE(
+            playUntil([&] { return (place = platform::app()->findControl(layout, id)).has_value(); }));
+        tap(*place, times);
+    }
+    static std::string boots() { return GetMainPlayer()->GetGoodsByPosInEquip(4)->GetUUID(); }
+};
+
+TEST_F(HastyThumb, DoesOnceWhatItAsksForTwice)
+{
+    play(
+        "press mainbarpage.xml 7002\nuntil mygameunioninfopage.xml\nwait 300\n"
+        "press mygameunioninfopage.xml 20000\nuntil unionbuildingpage.xml\nwait 500");
+    play("tap 475 130\nstall 500\ntap 475 130\nwait 600");
+    const auto isRaise = [](const Cmd::tagUnionBuilding& request) {
+        return request.op == request.kRaiseBuilding;
+    };
+    EXPECT_EQ(std::ranges::count_if(sent<Cmd::tagUnionBuilding>(), isRaise), 1);
+    play("press unionbuildingpage.xml 10000\nwait 300\npress mygameunioninfopage.xml 1000");
+
+    play("server give saodangjuanzhou 9\nwait 500");
+    const int stamina = GetMainPlayer()->GetVarInt("VIT_POINT");
+    OpenSweepPage(1001, 0);
+    press("scenesweeppage.xml", 5005, 2);
+    EXPECT_EQ(GetMainPlayer()->GetVarInt("VIT_POINT"), stamina - 6);
+}
+
+TEST_F(HastyThumb, UndoesNoToggle)
+{
+    const auto colourAt = [this](int x, int y) { return [=, this] { return pixel(x, y); }; };
+    const struct {
+        const char* what;
+        std::function<void()> open;
+        platform::Point place;
+        std::function<uint32_t()> look;  // something that changes with it
+    } toggles[] = {
+        {"a title",
+         [this] { play("press mainbarpage.xml 7008\nuntil packagepage.xml\npress packagepage.xml 1102"); },
+         {1002, 318},
+         colourAt(1002, 318)},
+        {"a hole for gems", [] { OpenPage<CXiangQianPage>(boots(), 1); }, {230, 450}, colourAt(190, 450)},
+        {"a lock",
+         [] { OpenPage<CWashRefinePage>(boots(), 1); },
+         {1047, 450},
+         [] { return GetPageDialog<CWashRefinePage>()->GetControl(kFirstLine)->GetTextColor(); }},
+        {"a companion",
+         [] { OpenPage<CPartnerSystemPage>(1001, 0, 0, CSceneSelectPage::kFromMap); },
+         {500, 380},
+         colourAt(500, 380)},
+        {"the channels",
+         [this] {
+             play(
+                 "press mainbarpage.xml 6000\nwait 1000\npress chatpage.xml 6001\nuntil "
+                 "chatroompage.xml\npress chatroompage.xml 3000");
+         },
+         {236, 54},
+         [] { return uint32_t{GetPageDialog<CChatRoomPage>()->GetControl(4001)->IsVisible()}; }},
+    };
+    int number = 0;
+    for (const auto& [what, open, place, look] : toggles) {
+        open();
+        play("wait 1000\nshot build/tracks/taps/toggle_" + std::to_string(number++) + ".png");
+        const uint32_t before = look();
+        tap(place, 2);
+        EXPECT_NE(look(), before) << what;
+        play("shot build/tracks/taps/toggle_" + std::to_string(number++) + ".png");
+        GetInterface()->HideAll();
+        SetGameState(E_MAINLOOP);
+        play("wait 500");
+    }
+}
+
+TEST_F(HastyThumb, StepsAndRaisesAsOftenAsItTaps)
+{
+    OpenPage<CInputNumOrTextPage>(EINPUT_SCORE_SHOP, "", 99u, 1u);
+    press("inputnumortextpage.xml", 2002, 5);
+    EXPECT_EQ(GetPageDialog<CInputNumOrTextPage>()->Get<ga::ui::EditBox>(2000).GetEditTextUTF8(), "6");
+    GetInterface()->HideAll();
+    SetGameState(E_MAINLOOP);
+
+    play(
+        "press mainbarpage.xml 7007\nuntil skillordinarypage.xml\nwait 1000\ntap 190 330\nwait 700\n"
+        "press skillordinarypage.xml 1006\nwait 700");
+    const auto levels = [] {
+        int sum = 0;
+        for (const auto& [id, level] : GetMainPlayer()->m_skills.levels)
+            sum += level;
+        return sum;
+    };
+    const int before = levels();
+    press("skillordinarypage.xml", 1006, 4);
+    EXPECT_EQ(levels(), before + 4);
+}
+
+TEST_F(HastyThumb, CorrectsANearMiss)
+{
+    play("tap 1004 94\nwait 66\ntap 1004 70\nwait 500\nshot build/tracks/taps/corrected.png");
+}
+
+TEST_F(HastyThumb, PaysOnceForAngerWhileTheOtherOneSteers)
+{
+    play(
+        "server scene 1001\narrive\nwait 500\ndown 728 64\nwait 100\nup\nwait 13000\n"
+        "down 156 156\nmove 230 156\nfinger 1");
+    tap({728, 64}, 2);
+    EXPECT_EQ(GetMainPlayer()->GetVarInt("PAY_SKILL_COUNT"), 1);
 }
 
 }  // namespace

@@ -95,8 +95,10 @@ void AngerGauge::Update(const CPlayer& player, bool isPressed)
 
 void AngerGauge::Buy(CPlayer& player) const
 {
-    if (!m_price)
+    if (!m_price || IsBlindTap(m_sparksPlace))
         return;
+    NoteTap(m_sparksPlace);
+    TapHasActed();
     if (CanPay(player.GetGold(), *m_price, [] { TNoastL(kLacksGold); }))
         player.AngerEliminateCooling();
 }

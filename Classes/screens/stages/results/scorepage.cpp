@@ -146,7 +146,7 @@ void CSorcePage::showCards()
 void CSorcePage::goOn()
 {
     if (!std::exchange(m_isArmed, true))
-        return;
+        return LetNextTapCount();
     if (m_hasRewards)
         showCards();
     else

@@ -92,7 +92,7 @@ protected:
     host::Runner runner_{*surface_, keyboard_, true};
 };
 
-constexpr const char* kYes = "tap 413 217\nwait 100\n";
+constexpr const char* kYes = "tap 413 217\nwait 400\n";
 constexpr const char* kNo = "tap 723 217\nwait 100\n";
 
 TEST_F(DialogsTest, AMessageBoxMayOpenTheNext)

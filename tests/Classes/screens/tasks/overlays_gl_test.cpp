@@ -17,7 +17,7 @@ protected:
 TEST_F(TaskOverlays, GuidesLieOnTopOfEachOther)
 {
     CSpecialGuidePage& page = *GetPage<CSpecialGuidePage>();
-    const std::string tap = "tap 568 464\nwait 100";
+    const std::string tap = "tap 568 464\nwait 400";
     page.Open();
     EXPECT_FALSE(page.IsVisible());
     run("PushBackSpecialGuideIndex(4) PushBackSpecialGuideIndex(10000)");

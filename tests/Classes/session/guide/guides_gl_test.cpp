@@ -127,6 +127,7 @@ TEST_F(Guides, AScriptGoesOnOnceTheTapHasActed)
     for (const bool isAlone : {true, false}) {
         run("OpenOkMsgBox('box')");
         begin("g_waittouchguide('msgbox', 1001, 61902, -1, true, true, 'again')");
+        play("wait 400");  // until he can have seen it
         using enum platform::TouchPhase;
         if (!isAlone)
             touch(Began, 0, 1);
@@ -134,10 +135,34 @@ TEST_F(Guides, AScriptGoesOnOnceTheTapHasActed)
         play("wait 0");
         touch(Moved, isAlone, isAlone ? 1 : 2);
         touch(Ended, 1, 1);
-        play("wait 400");  // the next one is no second half
+        play("wait 200");
         EXPECT_FALSE(IsPageOpen<CMsgBoxPage>());
         expectFreePlayer();
     }
+}
+
+TEST_F(Guides, ScriptsGoOnWhileOneThumbSteersAndTheOtherHammers)
+{
+    begin("g_settimeout(400, 'f')");
+    std::string track = "down 156 156\n";
+    for (int i = 0; i < 20; ++i) {
+        const std::string y = std::to_string(140 + i);
+        track += "finger 0\nmove 230 " + y + "\nfinger 1\ndown 700 500\nfinger 0\nmove 231 " + y +
+                 "\nfinger 1\nup\n";
+    }
+    play(track);
+    EXPECT_EQ(heard(), "f()");
+    play("finger 0\nup");
+}
+
+TEST_F(Guides, ATalkIsSkippedAsFastAsOneTaps)
+{
+    run("said = 0 function goOn() EndTalk() said = said + 1 if said < 4 then "
+        "g_waitplayerormonstertalkend(60801, 60812, 101, 'goOn') end end");
+    begin("g_waitplayerormonstertalkend(60801, 60812, 101, 'goOn')");
+    for (int tap = 0; tap < 8; ++tap)
+        play("tap 700 400\nwait 66");
+    EXPECT_EQ(value("said"), "4");
 }
 
 TEST_F(Guides, EachEndsByItsOwnTouch)

@@ -15,7 +15,7 @@ struct JoypadTest : testing::Test, ga::input::InputSink {
     {
         platform::gl::view().setFrameSize({960, 640});
         ga::graphics::LoadDesignResolutionSet("");
-        ga::ui::Manager::GetInstance();  // it listens from its first use on
+        GameManager::GetInstance();  // it listens from its first use on
         ga::input::Manager::GetInstance().SetSink(this);
     }
     ~JoypadTest() override

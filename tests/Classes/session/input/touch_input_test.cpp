@@ -3,7 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "Classes/kit/page.h"
-#include "Classes/kit/questions.h"
+#include "Classes/kit/taps.h"
 #include "Classes/session/game_manager.h"
 #include "Classes/session/guide/touch_guide.h"
 #include "ga/graphics/graphics.h"
@@ -41,9 +41,8 @@ struct TouchInputTest : testing::Test, ga::input::InputSink {
     {
         platform::gl::view().setFrameSize({960, 640});
         ga::graphics::LoadDesignResolutionSet("");
-        ga::ui::Manager::GetInstance();  // it listens from its first use on
-        ga::input::Manager::GetInstance().SetSink(this);
         GameManager::GetInstance()->SetGameState(E_FIGHTLOOP);
+        ga::input::Manager::GetInstance().SetSink(this);
     }
     ~TouchInputTest() override
     {
@@ -140,7 +139,7 @@ TEST_F(TouchInputTest, TellAScreenWhenEachOfItsFingersLeaves)
 {
     using enum TouchPhase;
     ga::ui::Manager& ui = *ga::ui::Manager::GetInstance();
-    ga::input::Manager::GetInstance().SetSink(&ui);
+    ga::input::Manager::GetInstance().SetSink(&input);
     const auto both = [&](TouchPhase phase) {
         const platform::Touch fingers[] = {{1, {500, 500}, {500, 500}, {500, 500}},
                                            {2, {600, 500}, {600, 500}, {600, 500}}};
@@ -191,115 +190,185 @@ TEST_F(TouchInputTest, TellAScreenWhenEachOfItsFingersLeaves)
     }
 }
 
-TEST_F(TouchInputTest, LetNoSecondTapPayOrHitWhatTheFirstOneHasBroughtUp)
-{
+// Of 200 by 200 units in the middle, with a button all over. Notes what its presses do.
+struct Pad : Page {
+    Pad()
+    {
+        const RECTF rect{400, 600, 400, 600};
+        SetRect(&rect);
+        AddControl("Button", "1", "400,400,200,200", "", "0", "", "HWS_VISIBLE,");
+        OnClick(1, kNoSound, [this] {
+            ++presses;
+            return act();
+        });
+    }
+    int takePresses() { return std::exchange(presses, 0); }
+
+    std::function<bool()> act = [] { return true; };
+    int presses = 0;
+};
+
+struct Taps : TouchInputTest {
+    Taps()
+    {
+        ga::input::Manager::GetInstance().SetSink(&input);
+        pad->Open(false);
+        frames(20);
+    }
+    ~Taps() override { ui.Destroy(); }
+
+    template <class T>
+    T* add()
+    {
+        auto* dialog = static_cast<T*>(ui.AddDialog(std::make_unique<T>()));
+        dialog->ShowWindow(false);
+        return dialog;
+    }
+    void frame(int ms)
+    {
+        clock.pass(ms);
+        NotePicture();
+        ga::input::Manager::GetInstance().Update();
+        ui.HandleInput();
+    }
+    void frames(int count)
+    {
+        for (int i = 0; i < count; ++i)
+            frame(30);
+    }
+    void tap(Point point, int id = 0)
+    {
+        touch(TouchPhase::Began, point, id);
+        touch(TouchPhase::Ended, point, id);
+    }
+
     HandClock clock;
     ga::ui::Manager& ui = *ga::ui::Manager::GetInstance();
-    ga::input::Manager::GetInstance().SetSink(&ui);
-    auto* screen = static_cast<Listener*>(ui.AddDialog(std::make_unique<Listener>()));
-    auto* popup = static_cast<Listener*>(ui.AddDialog(std::make_unique<Listener>()));
-    auto* notice = static_cast<Page*>(ui.AddDialog(std::make_unique<Page>()));
-    notice->OnTapBeside([] {});
-    const auto tap = [&](Point point) {
-        touch(TouchPhase::Began, point);
-        ga::input::Manager::GetInstance().Update();
-        touch(TouchPhase::Ended, point);
-        ga::input::Manager::GetInstance().Update();
+    Pad* pad = add<Pad>();
+    Pad* popup = add<Pad>();
+};
+
+TEST_F(Taps, AreDeafToWhoCannotHaveSeenWhatHisLastOneDid)
+{
+    constexpr Point kPlace{500, 500};
+    const auto yes = [] { return true; };
+    const auto refuse = [] { return false; };
+    const auto eachCounts = [] {
+        LetNextTapCount();
+        return true;
     };
     const struct {
         const char* what;
-        ga::ui::Dialog* first;
-        ga::ui::Dialog* then;
-        int pause;  // ms
-        Point second;
-        bool isHeard, canPay;
-        int firstLag = 0, secondLag = 0;  // how long after the beginning of its frame each one is heard
+        Point first, second;
+        std::vector<int> framesBetween;  // ms
+        int presses;
+        std::function<bool()> act = {};
+        int lag = 0;  // ms of the frame in which the second one comes
     } cases[] = {
-        {"a double tap", screen, screen, 100, {510, 500}, true, false},
-        {"two taps", screen, screen, 400, {510, 500}, true, true},
-        {"two places", screen, screen, 100, {540, 500}, true, true},
-        {"a double tap that opens something", screen, popup, 100, {510, 500}, false, false},
-        {"a double tap that closes something", popup, screen, 100, {510, 500}, false, false},
-        {"a tap that waves something away", notice, screen, 100, {510, 500}, true, true},
-        {"a double tap that begins in a long frame", screen, popup, 500, {510, 500}, false, false, 400},
-        {"a double tap that ends in a long frame", screen, popup, 30, {510, 500}, false, false, 0, 400},
+        {"twice in haste", kPlace, kPlace, {30, 30, 30, 30}, 1},
+        {"twice within one frame", kPlace, kPlace, {}, 1},
+        {"twice at leisure", kPlace, kPlace, {30, 30, 30, 100, 100, 100, 60}, 2},
+        {"after a long frame that shows what was done", kPlace, kPlace, {30, 30, 600}, 1},
+        {"during the long frame after that", kPlace, kPlace, {30, 30, 30}, 1, {}, 600},
+        {"after both", kPlace, kPlace, {30, 30, 600, 150, 150, 30}, 2},
+        {"on two places", kPlace, {540, 500}, {30, 30}, 2},
+        {"after a near miss", {500, 380}, {500, 405}, {30, 30}, 1},
+        {"what was refused", kPlace, kPlace, {30, 30}, 2, refuse},
+        {"what counts each time", kPlace, kPlace, {30, 30}, 2, eachCounts},
     };
-    for (const auto& [what, first, then, pause, second, isHeard, canPay, firstLag, secondLag] : cases) {
-        clock.pass(1000);
-        first->BeginPopup();
-        clock.lag(firstLag);
-        tap({500, 500});
-        first->Close();
-        then->BeginPopup();
-        screen->heard = popup->heard = "";
-        clock.pass(pause - firstLag);
-        clock.lag(secondLag);
+    for (const auto& [what, first, second, framesBetween, presses, act, lag] : cases) {
+        pad->act = act ? act : yes;
+        tap(first);
+        for (const int ms : framesBetween)
+            frame(ms);
+        clock.lag(lag);
         tap(second);
-        EXPECT_EQ(screen->heard + popup->heard, isHeard ? "down0 up0 " : "") << what;
-        if (isHeard) {
-            EXPECT_EQ(CanPay(1, 1, [] {}), canPay) << what;
-        }
-        then->Close();
+        frames(20);
+        EXPECT_EQ(pad->takePresses(), presses) << what;
     }
 
-    // Of many quick taps some count, and a second half stays one whatever other fingers do.
-    clock.pass(1000);
-    screen->BeginPopup();
-    std::string paid;
+    // What wasn't heard makes nobody wait longer.
+    pad->act = yes;
     for (int taps = 0; taps < 5; ++taps) {
-        tap({500, 500});
-        paid += CanPay(1, 1, [] {}) ? "y" : "n";
-        clock.pass(200);
+        tap(kPlace);
+        frames(7);
     }
-    EXPECT_EQ(paid, "ynyny");
-    clock.pass(1000);
-    tap({500, 500});
-    touch(TouchPhase::Began, {500, 500});
-    touch(TouchPhase::Began, {900, 500}, 1);
-    touch(TouchPhase::Ended, {500, 500});
-    for (int frame = 0; frame < 3; ++frame)
-        ga::input::Manager::GetInstance().Update();
-    EXPECT_FALSE(CanPay(1, 1, [] {}));
-    touch(TouchPhase::Ended, {900, 500}, 1);
-    seen();
+    EXPECT_EQ(pad->takePresses(), 3);
 
-    // Nor does it complete the guide that the first one has brought.
-    clock.pass(1000);
-    tap({500, 500});
-    SetGuideParameter(false, true, 0, {}, {400, 600, 400, 600});
-    tap({500, 500});
-    EXPECT_TRUE(GetTouchGuide().m_bGuideState);
-    clock.pass(300);
-    tap({500, 500});
-    EXPECT_FALSE(GetTouchGuide().m_bGuideState);
+    // Nor does a finger that was dragged there.
+    frames(20);
+    touch(TouchPhase::Began, {300, 500});
+    touch(TouchPhase::Moved, kPlace);
+    touch(TouchPhase::Ended, kPlace);
+    frames(3);
+    tap(kPlace);
+    frames(2);
+    EXPECT_EQ(pad->takePresses(), 1);
+}
 
-    // Both halves may come before the first one does anything.
-    const auto tapTwiceAtOnce = [&](const std::function<void()>& does) {
-        clock.pass(1000);
-        screen->BeginPopup();
-        screen->heard = popup->heard = "";
-        for (int half = 0; half < 2; ++half) {
-            touch(TouchPhase::Began, {500, 500});
-            touch(TouchPhase::Ended, {500, 500});
-        }
-        for (int frame = 0; frame < 2; ++frame)
-            ga::input::Manager::GetInstance().Update();
-        does();
-        seen();
-        return screen->heard + popup->heard;
+TEST_F(Taps, MeanNothingThatHasJustComeUnderTheFinger)
+{
+    const auto tapTwice = [&] {
+        tap({500, 500});
+        frames(5);
+        tap({500, 500});
+        frames(20);
     };
-    EXPECT_EQ(tapTwiceAtOnce([] {}), "down0 up0 down0 up0 ");
-    EXPECT_EQ(tapTwiceAtOnce([&] { popup->BeginPopup(); }), "down0 up0 ");
-    popup->Close();
+    pad->act = [&] {
+        popup->BeginPopup();
+        return true;
+    };
+    tapTwice();
+    EXPECT_EQ(popup->takePresses(), 0);
+    tap({500, 500});
+    frames(20);
+    EXPECT_EQ(popup->takePresses(), 1);
 
-    // Or the second finger is down already.
-    tapTwiceAtOnce([] {});
-    touch(TouchPhase::Began, {500, 500});
-    popup->BeginPopup();
-    touch(TouchPhase::Ended, {500, 500});
-    seen();
-    EXPECT_EQ(popup->heard, "gone0 ");
-    ui.Destroy();
+    popup->Close();
+    tap({500, 500});
+    frames(20);
+    EXPECT_EQ(pad->takePresses(), 1) << "it has closed by itself";
+}
+
+TEST_F(Taps, LeaveOtherFingersAlone)
+{
+    // One steers, and so fills the queue.
+    touch(TouchPhase::Began, {100, 100}, 1);
+    for (int taps = 0; taps < 2; ++taps) {
+        tap({500, 500});
+        for (int i = 0; i < 20; ++i) {
+            touch(TouchPhase::Moved, {150, 100.f + static_cast<float>(i)}, 1);
+            frames(1);
+        }
+    }
+    EXPECT_EQ(pad->takePresses(), 2);
+    EXPECT_EQ(direction(), "e");
+
+    // It takes hold of the joystick however soon it comes back.
+    touch(TouchPhase::Ended, {150, 120}, 1);
+    NoteTap({100, 100});
+    TapHasActed();
+    touch(TouchPhase::Began, {100, 100}, 1);
+    frames(1);
+    EXPECT_TRUE(input.joystick().isHeld());
+    touch(TouchPhase::Ended, {100, 100}, 1);
+}
+
+TEST_F(Taps, EndNoGuideThatTheLastOneHasBrought)
+{
+    pad->act = [&] {
+        SetGuideParameter(false, true, 0, {}, {400, 600, 400, 600});
+        pad->act = [] { return true; };
+        return true;
+    };
+    tap({500, 500});
+    frames(5);
+    tap({500, 500});
+    frames(20);
+    EXPECT_TRUE(GetTouchGuide().m_bGuideState);
+    tap({500, 500});
+    frames(2);
+    EXPECT_FALSE(GetTouchGuide().m_bGuideState);
 }
 
 TEST_F(TouchInputTest, ReachNothingWhileInputIsOff)

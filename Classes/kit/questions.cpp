@@ -11,6 +11,7 @@
 #include "Classes/world/game.h"
 #include "Classes/world/player/my_goods.h"
 #include "Classes/world/player/player.h"
+#include "Classes/world/request_log.h"
 #include "Classes/world/rules/goods/goods_info.h"
 #include "Classes/world/rules/tasks/activities.h"
 #include "ga/language/format_text.h"
@@ -168,8 +169,7 @@ void LeaveTeam()
 {
     ClosePage<CMyTeamMiniPage>();
     CloseMyTeamPage();
-    if (CPlayer* player = GetMainPlayer())
-        player->SendCmdToMe(RecordWriter(Cmd::tagMsgQuitTeam{}).bytes());
+    AskAsPlayer([](CPlayer& player) { player.SendCmdToMe(RecordWriter(Cmd::tagMsgQuitTeam{}).bytes()); });
 }
 
 void AskToLeaveTeam(std::function<void()> then)

@@ -15,7 +15,6 @@ char s_cancelled;
 
 // All that are alive.
 std::vector<const ScriptState*> s_states;
-std::string_view s_called;
 
 // As Lua's own, but into the log.
 int print(lua_State* L)
@@ -260,16 +259,9 @@ bool ScriptState::hasFunction(const char* name)
     return isThere;
 }
 
-std::string_view ScriptState::called()
-{
-    return s_called;
-}
-
 bool ScriptState::callFunction(const char* name, int arguments)
 {
-    const std::string_view caller = std::exchange(s_called, name);
     const int status = lua_pcall(m_main, arguments, 1, 0);
-    s_called = caller;
     if (status == 0)
         return true;
     m_hasLastCallWorked = isCancelled(m_main);

@@ -33,8 +33,6 @@ public:
     static ScriptState& of(lua_State* L);
     // For them, too, as `return cancel(L)`: ends the run or the call, quietly and without a result.
     static int cancel(lua_State* L);
-    // The function that the game is calling, "" for none.
-    static std::string_view called();
 
     lua_State* main() const { return m_main; }
     Package package() const { return m_package; }

@@ -6,7 +6,6 @@
 #include "Classes/openers/interface.h"
 #include "Classes/session/game_manager.h"
 #include "Classes/world/game.h"
-#include "Classes/world/role_state.h"
 #include "ga/console/console.h"
 
 #define AREA(addMessages) void addMessages(MessageTables& tables);
@@ -38,12 +37,6 @@ void handle(const MessageTables::Table& table, int number, const RecordReader& m
         ga::console::OutputEx(10, "%s\n", handler.loggedName);
     if (msg.size() >= handler.leastLength && (handler.needs & ~present()) == 0)
         handler.handle(msg);
-}
-
-void handleWhole(const MessageTables& tables, const RecordReader& msg)
-{
-    GetRoleState().m_awaited.noteAnswer(msg.bytes());  // its handler may ask anew
-    handle(tables.game, msg.as<Cmd::t_NullCmd>().byParam, msg);
 }
 
 void HandleMessageExt(const Cmd::GameMsg<Cmd::kExtendedMessage>&, const RecordReader& msg)
@@ -88,7 +81,7 @@ void MessageTables::dispatch(std::span<const uint8_t> record, uint32_t link)
     else if (header.byCmd == Cmd::kGameMessage && header.fragment & 1)
         joinFragment(msg, link);
     else if (header.byCmd == Cmd::kGameMessage)
-        handleWhole(*this, msg);
+        handle(game, header.byParam, msg);
 }
 
 void MessageTables::joinFragment(const RecordReader& fragment, uint32_t link)
@@ -103,5 +96,5 @@ void MessageTables::joinFragment(const RecordReader& fragment, uint32_t link)
     if (row == table.end())
         return;
     if (const auto message = m_fragments.add(fragment, row->second.fixedLength))
-        handleWhole(*this, RecordReader(*message));
+        handle(game, header.byParam, RecordReader(*message));
 }

@@ -11,6 +11,7 @@
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
 #include "Classes/world/request_log.h"
+#include "Classes/world/role_state.h"
 
 namespace {
 // Scripts were written against these.
@@ -30,6 +31,12 @@ std::optional<RecordWriter> complete(Call& call, std::string_view function, std:
     return RecordWriter(call).addBytes(text).add('\0');
 }
 
+// A link that dies before the server has heard of a call is given up.
+void awaitHearing()
+{
+    GetRoleState().m_awaited.add(Awaited::kHearing, nullptr);
+}
+
 }  // namespace
 
 void SendNotifyToServer(const std::string& function, const std::string& text, unsigned target)
@@ -43,6 +50,7 @@ void SendNotifyToServer(const std::string& function, const std::string& text, un
 
 bool rcall_NoBlock(const char* function, const std::string& text, const char* callback)
 {
+    awaitHearing();
     Cmd::tagRemoteCallNoBlock call{};
     Cmd::setText(call.callback, callback);
     auto record = complete(call, function, text);
@@ -51,6 +59,7 @@ bool rcall_NoBlock(const char* function, const std::string& text, const char* ca
 
 bool SendRemoteCall(const char* function, int callId, const std::string& text)
 {
+    awaitHearing();
     Cmd::tagRemoteCall call{};
     call.callId = callId;
     auto record = complete(call, function, text);

@@ -14,6 +14,7 @@
 #include "Classes/session/game_manager.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
+#include "Classes/world/request_log.h"
 #include "Classes/world/server_clock.h"
 
 using namespace lua;
@@ -63,7 +64,7 @@ bool showsFiveGods()
 void askForSevenDays()
 {
     Cmd::tagSevenDaysGifts request;
-    SendMsgToServer(request);
+    SendMsgToServer(Repeatable(request));
 }
 
 bool hasFinishedSevenDaysTask()

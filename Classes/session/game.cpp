@@ -114,7 +114,6 @@ bool IsTouchEnd(int touchId)
 
 bool SendMsgToServer(RequestBytes request)
 {
-    GetRoleState().m_awaited.noteRequest(request);
     return GameManager::GetInstance()->m_pClientConnect->SendMsg(request);
 }
 

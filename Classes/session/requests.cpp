@@ -22,32 +22,32 @@ void RequestPlayerInfoByIdAndType(int id, const std::string& name, int purpose)
     request.id = id;
     request.type = purpose;
     Cmd::setText(request.name, name);
-    SendRequest(request, " ,num:%d", request.length);
+    SendRequest(Repeatable(request), " ,num:%d", request.length);
 }
 
 void BarHirePrompt()
 {
-    SendRequest<Cmd::tagHiredPlayerInterface>();
+    AskServer<Cmd::tagHiredPlayerInterface>();
 }
 
 void OpenJJCPage()
 {
-    SendNotifyToServer("notify_requestonlinepkdata", "");
+    AskServer("notify_requestonlinepkdata");
 }
 
 void RequestOnlinePkOverData()
 {
-    SendNotifyToServer("notify_requestpkoverdata", "");
+    AskServer("notify_requestpkoverdata");
 }
 
 void OpenFightBossPage()
 {
-    SendNotifyToServer("notify_BossState", "");
+    AskServer("notify_BossState");
 }
 
 void RequestMonsterData()
 {
-    SendNotifyToServer("daoshimonsterdata", "");
+    AskServer("daoshimonsterdata");
 }
 
 void RequestEnterHuntScene()

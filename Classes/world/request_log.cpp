@@ -3,6 +3,7 @@
 #include <cstdarg>
 #include <cstdio>
 
+#include "Classes/world/role_state.h"
 #include "ga/console/console.h"
 
 namespace {
@@ -29,4 +30,26 @@ bool SendRequest(RequestBytes request, const char* more, ...)
     std::vsnprintf(text, sizeof text, more, arguments);
     va_end(arguments);
     return send(request, text);
+}
+
+RequestBytes Repeatable(RequestBytes request)
+{
+    GetRoleState().m_awaited.add(Awaited::kHearing,
+                                 [copy = std::vector(request.begin(), request.end())](bool) mutable {
+                                     SendRequest(Repeatable(std::span(copy)));
+                                 });
+    return request;
+}
+
+void AskServer(const std::string& notification)
+{
+    GetRoleState().m_awaited.add(Awaited::kHearing, [notification](bool) { AskServer(notification); });
+    SendNotifyToServer(notification, "");
+}
+
+void AskAsPlayer(std::function<void(CPlayer&)> ask)
+{
+    GetRoleState().m_awaited.add(Awaited::kHearing, [ask](bool) { AskAsPlayer(ask); });
+    if (CPlayer* player = GetMainPlayer())
+        ask(*player);
 }

@@ -190,14 +190,16 @@ void settleFight(Player& player, Cmd::tagClientSceneOver result, const RecordRea
 
 void sellWare(Player& player, const Ware& ware)
 {
-    const int* count = std::get_if<int>(&player.role.variables[ware.counter]);
-    const int bought = count ? *count : 0;
-    const auto [currency, amount] = ware.prices[std::min<size_t>(bought, ware.prices.size() - 1)];
-    if (*findAmount(player.role.purse, currency) < amount)
-        return;
-    player.setAmount(currency, *findAmount(player.role.purse, currency) - amount);
-    player.set(ware.counter, bought + 1);
-    player.call(ware.answer);
+    const auto pay = [&] {
+        const int bought = player.number(ware.counter);
+        const auto& [currency, amount] = ware.prices[std::min<size_t>(bought, ware.prices.size() - 1)];
+        if (amount > 0 && !player.take(currency, static_cast<int>(amount)))
+            return false;
+        player.set(ware.counter, bought + 1);
+        return true;
+    };
+    if (player.payOnce(ware.request, pay))
+        player.call(ware.answer);
 }
 
 std::string reliveCounter(const char* kind)
@@ -207,16 +209,17 @@ std::string reliveCounter(const char* kind)
 
 void relive(Player& player, int kind, int price)
 {
-    if (kind == kReliveForMoney || kind == kReliveForGold || kind == kGoldForMoney) {
-        const char* currency = kind == kReliveForMoney ? "money" : "gold";
-        const uint32_t owned = *findAmount(player.role.purse, currency);
-        const auto paid = static_cast<uint32_t>(kind == kGoldForMoney ? 1 : std::max(price, 0));
-        if (owned < paid)
-            return;
-        player.setAmount(currency, owned - paid);
+    const int cost = kind == kGoldForMoney ? 1 : price;
+    const auto pay = [&] {
+        if (cost > 0 && !player.take(kind == kReliveForMoney ? "money" : "gold", cost))
+            return false;
         player.add(reliveCounter(kind == kReliveForGold ? "GOLD" : "MONEY"));
         player.add(reliveCounter("COST"));
-    }
+        return true;
+    };
+    const bool isPaid = kind == kReliveForMoney || kind == kReliveForGold || kind == kGoldForMoney;
+    if (isPaid && !player.payOnce("life", pay))
+        return;
     Cmd::tagPlayerRelived relived{};
     relived.id = player.role.id;
     relived.sceneobjectid = player.visit.objectId;

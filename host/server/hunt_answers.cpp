@@ -164,7 +164,7 @@ void endWait(Player& player, Cmd::tagFreeCoolDown payment)
 {
     uint32_t& freeAt = player.role.hunt.freeAt;
     const uint32_t now = player.now(), left = freeAt > now ? (freeAt - now) * 1000 : 0;
-    if (!player.take("gold", static_cast<int>(left / kCoolDownOfIngot) + 1))
+    if (left > 0 && !player.take("gold", static_cast<int>(left / kCoolDownOfIngot) + 1))
         return;
     freeAt = 0;
     player.send(payment);

@@ -55,11 +55,15 @@ void bringChosenPartner(Player& player)
 
 void saveCompanion(Player& player, int companion)
 {
-    const int count = player.number(kRelives);
-    if (!player.take("gold", kRelivePrices[std::min<size_t>(count, kRelivePrices.size() - 1)]))
-        return;
-    player.set(kRelives, count + 1);
-    player.call("companion_saved", std::to_string(companion));
+    const auto pay = [&] {
+        const int count = player.number(kRelives);
+        if (!player.take("gold", kRelivePrices[std::min<size_t>(count, kRelivePrices.size() - 1)]))
+            return false;
+        player.set(kRelives, count + 1);
+        return true;
+    };
+    if (player.payOnce("companion", pay))
+        player.call("companion_saved", std::to_string(companion));
 }
 
 // Hires
@@ -257,7 +261,7 @@ void endStarFight(Player& player, Cmd::tagDuelResult report)
 void endWait(Player& player)
 {
     const int64_t pieces = (waitOf(player) + kCooldownPiece - 1) / kCooldownPiece;
-    if (pieces <= 0 || !player.take("gold", static_cast<int>(pieces) * kCooldownPrice))
+    if (pieces > 0 && !player.take("gold", static_cast<int>(pieces) * kCooldownPrice))
         return;
     player.role.mercenaries.lastStarFight = 0;
     player.send(Cmd::tagEndStarCooldown());

@@ -14,7 +14,18 @@ namespace host {
 
 namespace {
 
-using Changes = std::map<std::string, uint32_t>;  // when each variable was set last, in s since 1970
+// When each variable was set last, in s since 1970.
+using Changes = std::map<std::string, uint32_t>;
+
+// What has been paid for.
+struct Payment {
+    uint32_t link = 0;
+    uint32_t time = 0;
+};
+using Payments = std::map<std::string, Payment>;
+
+// A link may have died so long before it breaks.
+constexpr uint32_t kLongestSilence = 90;  // s
 
 constexpr int kCameByLetter = 60854, kOnlySoMany = 60855;
 
@@ -173,6 +184,16 @@ void Player::giveAll(const std::string& list, bool tells)
         give(goods[0], std::atoi(goods[1].c_str()), tells);
 }
 
+bool Player::payOnce(const std::string& what, const std::function<bool()>& pay)
+{
+    Payment& last = stay<Payments>()[what];
+    const bool isPaid = last.link != link.id() && now() - last.time < kLongestSilence;
+    if (!isPaid && !pay())
+        return false;
+    last = {link.id(), now()};
+    return true;
+}
+
 bool Player::take(const std::string& key, int count)
 {
     if (count < 1)
@@ -261,7 +282,6 @@ void Player::sendBag()
 
 void Player::sendRecent()
 {
-    constexpr uint32_t kLongestSilence = 90;  // s
     sendPurse(*this, visit.scene);
     sendBag();
     for (const auto& [name, time] : std::map(stay<Changes>()))

@@ -3,6 +3,7 @@
 #pragma once
 
 #include <concepts>
+#include <functional>
 #include <string>
 #include <string_view>
 #include <utility>
@@ -93,6 +94,9 @@ struct Player {
     void giveAll(const std::string& list, bool tells = true);
     // The same; false, and nothing happens, when he has less.
     bool take(const std::string& key, int count);
+    // For what happens only once he is told of it, such as coming back to life. When his link has just broken
+    // the answer may have gone with it, and he who asks again has paid. False when `pay` says so.
+    bool payOnce(const std::string& what, const std::function<bool()>& pay);
     // False, and nothing is paid, when he lacks the price or the room, or may not buy so many.
     bool sell(const Deal& deal, int times);
 

@@ -10,6 +10,7 @@
 #include "Classes/screens/tasks/dailychargeactivitypage.h"
 #include "Classes/screens/tasks/gameactivitynoticepage.h"
 #include "Classes/world/game.h"
+#include "Classes/world/request_log.h"
 
 namespace {
 
@@ -35,7 +36,7 @@ void HandleUpdateGameActivity(const Cmd::tagUpdateGameActivity& update, const Re
     auto& known = GetActivities().m_mapActivity;
     if (update.length == 0 && !known.contains(update.id)) {
         auto request = update;
-        SendMsgToServer(request);
+        SendMsgToServer(Repeatable(request));
         return;
     }
     if (update.length >= sizeof(Cmd::tagUpdateGameActivity::acData))

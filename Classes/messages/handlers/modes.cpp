@@ -17,6 +17,7 @@
 #include "Classes/world/ai/auto_fight.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
+#include "Classes/world/request_log.h"
 #include "Classes/world/rules/modes/game_modes.h"
 #include "ga/math/saturate.h"
 
@@ -53,7 +54,7 @@ void endIdleFight(CPlayer& player, const RecordReader& msg)
 void HandleGetBossFightCall(const Cmd::tagGetBossFightCall& answer)
 {
     if (answer.state != Cmd::tagGetBossFightCall::kReady)
-        SendNotifyToServer("notify_requestsummonbossdata", "");
+        AskServer("notify_requestsummonbossdata");
     else if (const auto sceneId = static_cast<int>(answer.sceneId); sceneId > 0)
         CallPage(&CSummonBossPage::EnterFight, sceneId);
 }

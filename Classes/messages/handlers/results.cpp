@@ -23,6 +23,7 @@
 #include "Classes/session/entry/fight_exit.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
+#include "Classes/world/role_state.h"
 #include "Classes/world/scene/scene.h"
 #include "ga/language/format_text.h"
 #include "ga/language/language.h"
@@ -87,6 +88,7 @@ void HandleShowGoGoGo(const Cmd::tagShowGo& go)
 
 void HandleTowerBegin(const Cmd::tagNextFloor&)
 {
+    GetRoleState().m_awaited.onHeard();
     if (IsPageOpen<CWujinshilianwaitingPage>())
         GetPage<CWujinshilianwaitingPage>()->SetBegun();
     else if (GetCurrentSceneID() == scene_id::kEndlessTower)
@@ -140,6 +142,7 @@ void HandleSingleScene(const Cmd::tagSingleSceneDrops& list, const RecordReader&
 
 void HandleSceneCaculate(const Cmd::tagSceneCalculate& end)
 {
+    GetRoleState().m_awaited.onHeard();
     if (end.result == Cmd::tagSceneCalculate::kFailed)
         return OpenFailPage(true);
     CScene& scene = *GetCurrentScene();
@@ -190,6 +193,7 @@ void HandleReFreshRecountingDown(const Cmd::tagRefreshRecountingDown& count)
 
 void HandleUpdateLottery(const Cmd::tagUpdateLottery& lottery)
 {
+    GetRoleState().m_awaited.onHeard();
     CSorcePage* page = GetPage<CSorcePage>();
     if (!page)
         return;

@@ -7,6 +7,7 @@
 #include "Classes/world/game.h"
 #include "Classes/world/player/auto_command.h"
 #include "Classes/world/player/player.h"
+#include "Classes/world/request_log.h"
 #include "Classes/world/role_state.h"
 #include "Classes/world/scene/scene.h"
 #include "ga/time/time.h"
@@ -27,7 +28,7 @@ void confirm(const Cmd::tagRequestGoToCopyRoom& answer)
     entered.sceneType = answer.sceneType;
     entered.hp = GetMainPlayer()->GetHP();
     entered.mp = GetMainPlayer()->GetMP();
-    SendMsgToServer(entered);
+    SendMsgToServer(Repeatable(entered));
 }
 
 void HandleRequestGoToCopyRoom(const Cmd::tagRequestGoToCopyRoom& answer)

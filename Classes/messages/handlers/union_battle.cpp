@@ -6,6 +6,7 @@
 #include "Classes/openers/interface.h"
 #include "Classes/screens/social/unions/unionbattlepage.h"
 #include "Classes/world/game.h"
+#include "Classes/world/request_log.h"
 #include "ga/math/saturate.h"
 
 using ga::math::saturate;
@@ -62,7 +63,7 @@ void HandleUnionFightReport(const Cmd::tagUnionFightReport& report, const Record
     CUnionBattlePage& page = *GetPage<CUnionBattlePage>();
     if (report.kind == report.kRanks || report.kind == report.kRanksToo) {
         Cmd::tagUnionFighterRanks request{};
-        SendMsgToServer(request);
+        SendMsgToServer(Repeatable(request));
     } else if (report.kind == report.kValue) {
         page.SetReportValue(report.value);
     } else {

@@ -9,6 +9,7 @@
 #include "Classes/world/game.h"
 #include "Classes/world/objects/goods.h"
 #include "Classes/world/player/player.h"
+#include "Classes/world/request_log.h"
 #include "ga/language/format_text.h"
 
 using ga::language::formatText;
@@ -96,7 +97,7 @@ bool isOpen(const char* gate)
 void ShowHunQi()
 {
     Cmd::tagHorcruxInfo request{};
-    SendMsgToServer(request);
+    SendMsgToServer(Repeatable(request));
     OpenPage<CWingMain>();
 }
 

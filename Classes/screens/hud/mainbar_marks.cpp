@@ -9,6 +9,7 @@
 #include "Classes/screens/sprites/spritecollectpage.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
+#include "Classes/world/request_log.h"
 #include "Classes/world/rules/gear/horcrux.h"
 #include "Classes/world/rules/role/wings.h"
 #include "ga/time/time.h"
@@ -84,8 +85,7 @@ int CMainBarPage::SkillPrompt() const
 void CMainBarPage::setmailstate(bool isUnread)
 {
     m_bMailUnread = isUnread;
-    if (CPlayer* player = GetMainPlayer())
-        player->SendCmdToMe(RecordWriter(Cmd::tagQuestMail{}).bytes());
+    AskAsPlayer([](CPlayer& player) { player.SendCmdToMe(RecordWriter(Cmd::tagQuestMail{}).bytes()); });
 }
 
 void CMainBarPage::NewMailPromt()

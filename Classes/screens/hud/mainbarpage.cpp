@@ -19,6 +19,7 @@
 #include "Classes/world/ai/path_astar.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
+#include "Classes/world/request_log.h"
 #include "Classes/world/rules/social/union_rules.h"
 #include "Classes/world/scene/scene.h"
 #include "ga/graphics/graphics.h"
@@ -268,7 +269,7 @@ void ShowHunQiUpdatePage()
 {
     PlayUiSoundEffect(kOpenSound);
     Cmd::tagHorcruxInfo request{};
-    SendMsgToServer(request);
+    SendMsgToServer(Repeatable(request));
     OpenPage<CWingUpdate>();
 }
 

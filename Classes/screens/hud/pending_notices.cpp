@@ -15,6 +15,7 @@
 #include "Classes/screens/social/chat/chat_line.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
+#include "Classes/world/request_log.h"
 #include "Classes/world/scene/scene_config.h"
 #include "Classes/world/scene/scene_types.h"
 #include "ga/language/format_text.h"
@@ -83,7 +84,7 @@ void OnYesIntoUnionBattlePage()
     if (player->m_union.m_nUnionID == 0)
         MsgBox(GetStringByID(kHasNoUnion), EMSG_OK);
     else if (player->GetLevel() >= kUnionBattleLevel)
-        player->ExcuteScriptFunction("s_getunionbattledata");
+        AskAsPlayer([](CPlayer& asker) { asker.ExcuteScriptFunction("s_getunionbattledata"); });
 }
 
 void OnYesIntoBossScene(int type)

@@ -7,6 +7,7 @@
 #include "Classes/screens/hud/leaving.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
+#include "Classes/world/role_state.h"
 #include "ga/language/format_text.h"
 #include "ga/math/saturate.h"
 #include "ga/time/time.h"
@@ -105,6 +106,10 @@ void CRelivePage::relive()
     player->Relive(kForGold, saturate<int>(m_price), kForGold);
     player->StorageVariable(kTimesBought, saturate<int>(int64_t{player->GetVarInt(kTimesBought)} + 1), 1);
     Close();
+    GetRoleState().m_awaited.add(Awaited::kHearing, [this](bool) {
+        if (const CPlayer* fallen = GetMainPlayer(); fallen && fallen->GetHP() == 0)
+            Open();
+    });
 }
 
 void CRelivePage::DrawUnder()

@@ -95,7 +95,7 @@ void askForLines()
 {
     Cmd::tagLineList request{};
     request.result = 0xFFFFFFFF;
-    SendRequest(request, " ,num:%d", request.count);
+    SendRequest(Repeatable(request), " ,num:%d", request.count);
 }
 
 }  // namespace

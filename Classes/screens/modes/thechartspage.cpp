@@ -140,12 +140,12 @@ void CTheChartsPage::Open(int chapter)
     // For his record alone: neither page of unions shows the answer.
     GetPage<CMyGameUnionInfoPage>()->ShowNextInfo(false);
     GetPage<CMyTrainUnionInfoPage>()->ShowNextInfo(false);
-    SendRequest<Cmd::tagUnionQuestInfo>();
+    AskServer<Cmd::tagUnionQuestInfo>();
     Cmd::tag1v1Ranks arena;
-    SendRequest(arena, " ,ntype:%d", arena.list);
+    SendRequest(Repeatable(arena), " ,ntype:%d", arena.list);
     Cmd::tagLadderRanks ladder;
-    SendRequest(ladder, " ,ntype:%d", ladder.subCode);
-    SendRequest<Cmd::tagQuestLogicRank>();
+    SendRequest(Repeatable(ladder), " ,ntype:%d", ladder.subCode);
+    AskServer<Cmd::tagQuestLogicRank>();
     player->SendMsgRequireMyLadderRank();
 }
 
@@ -258,7 +258,7 @@ void CTheChartsPage::askForUnions()
         return;
     m_askedForUnions = now;
     m_unions.clear();
-    SendRequest<Cmd::tagUnionList>();
+    AskServer<Cmd::tagUnionList>();
 }
 
 void CTheChartsPage::showOwn()

@@ -15,6 +15,7 @@
 #include "Classes/screens/salary/salarymsg.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
+#include "Classes/world/request_log.h"
 #include "Classes/world/rules/tasks/activities.h"
 #include "ga/language/format_text.h"
 #include "ga/ui/text_ex.h"
@@ -191,10 +192,10 @@ void CSalaryExchangePage::setView(SalaryExchangeStyle view, ga::ui::Dialog* pare
 
     if (view == SalaryExchangeStyle::Records) {
         Cmd::tagMsgSalaryRecords request;
-        SendMsgToServer(request);
+        SendMsgToServer(Repeatable(request));
     } else if (view == SalaryExchangeStyle::Exchange) {
         Cmd::tagMsgSalaryGetInfo request;
-        SendMsgToServer(request);
+        SendMsgToServer(Repeatable(request));
     }
     CToLuaScript* script = GetPublicScript();
     m_bonus = script && IsActivityEnabled(kBonusActivity)

@@ -10,6 +10,7 @@
 #include "Classes/screens/salary/salaryexchangepage.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
+#include "Classes/world/request_log.h"
 #include "Classes/world/rules/tasks/activities.h"
 #include "ga/language/format_text.h"
 
@@ -118,7 +119,7 @@ void CSalaryHome::Open()
     m_todayPart = player->GetVarInt("DAY_ADD_SALARY_PER");
     m_winnersRise = -RectOf(WINNERS).Height();
     Cmd::tagMsgSalaryGetInfo request;
-    SendMsgToServer(request);
+    SendMsgToServer(Repeatable(request));
     m_isNew = false;
     m_badge.Restart();
     PlayUiSoundEffect(kOpenSound);

@@ -8,6 +8,7 @@
 #include "Classes/screens/shop/offer.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
+#include "Classes/world/request_log.h"
 #include "ga/language/format_text.h"
 
 using ga::language::formatText;
@@ -39,8 +40,7 @@ int64_t amountOf(const CPlayer& player, const std::string& key)
 
 void OpenShopConvertPage(int list)
 {
-    if (CPlayer* player = GetMainPlayer())
-        player->ExcuteScriptFunction("s_requestconvertshopinfo", list);
+    AskAsPlayer([list](CPlayer& player) { player.ExcuteScriptFunction("s_requestconvertshopinfo", list); });
 }
 
 void CShopConvertPage::Build()

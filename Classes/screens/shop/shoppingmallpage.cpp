@@ -13,6 +13,7 @@
 #include "Classes/screens/shop/recharge.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
+#include "Classes/world/request_log.h"
 #include "Classes/world/rules/role/vip_badge.h"
 #include "Classes/world/server_clock.h"
 #include "ga/console/console.h"
@@ -106,7 +107,7 @@ void CShoppingMallPage::Request(int tab, Dialog* parent, std::string_view origna
         return;
     m_parent = parent;
     SetOpenGoodsName(origname);
-    player->ExcuteScriptFunction("s_requestshoppinginfo", tab, 0, 0);
+    AskAsPlayer([tab](CPlayer& asker) { asker.ExcuteScriptFunction("s_requestshoppinginfo", tab, 0, 0); });
 }
 
 void CShoppingMallPage::InitItemTowerData(const char* json)

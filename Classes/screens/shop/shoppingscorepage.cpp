@@ -7,6 +7,7 @@
 #include "Classes/world/game.h"
 #include "Classes/world/player/my_goods.h"
 #include "Classes/world/player/player.h"
+#include "Classes/world/request_log.h"
 #include "ga/language/format_text.h"
 
 using ga::language::formatText;
@@ -45,8 +46,7 @@ constexpr Dress kDress[] = {
 
 void OpenScoresShoppingPage(int tab, ga::ui::Dialog* parent)
 {
-    if (CPlayer* player = GetMainPlayer())
-        player->ExcuteScriptFunction("s_requestscoreshoppinginfo", 0, 0, 0);
+    AskAsPlayer([](CPlayer& player) { player.ExcuteScriptFunction("s_requestscoreshoppinginfo", 0, 0, 0); });
     if (CShoppingScorePage* page = GetPage<CShoppingScorePage>()) {
         page->SetShoppingType(tab);
         page->SetCurOpenPage(parent);

@@ -7,6 +7,7 @@
 #include "Classes/world/game.h"
 #include "Classes/world/player/my_goods.h"
 #include "Classes/world/player/player.h"
+#include "Classes/world/request_log.h"
 #include "Classes/world/rules/social/union_rules.h"
 #include "ga/language/format_text.h"
 
@@ -54,7 +55,8 @@ bool OpenUnionShoppingPage(bool first, bool second, ga::ui::Dialog* parent)
         TNotify(kHasNoGuild);
         return false;
     }
-    player->ExcuteScriptFunction("s_requestunionshoppinginfo", first, second, 0);
+    AskAsPlayer(
+        [=](CPlayer& asker) { asker.ExcuteScriptFunction("s_requestunionshoppinginfo", first, second, 0); });
     if (CShoppingUnionPage* page = GetPage<CShoppingUnionPage>())
         page->SetCurOpenPage(parent);
     return true;

@@ -85,7 +85,7 @@ void CGameActivityNotice::Open()
     loadfile();
     m_list.Reset();
     Cmd::tagGameNotice request{};
-    SendRequest(request, " ,num:%d", request.count);
+    SendRequest(Repeatable(request), " ,num:%d", request.count);
     RealOpen();
 }
 

@@ -10,6 +10,7 @@
 #include "Classes/session/overlays/tips.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
+#include "Classes/world/request_log.h"
 #include "ga/language/format_text.h"
 
 class CWingAdvance;
@@ -153,7 +154,7 @@ void CWingInfo::Open(int wing)
     const int worn = player->GetAllWingInfo()->curWingID;
     choose(wing != 0 ? wing : worn != 0 ? worn : 1);
     Cmd::tagWingAdvances request{};
-    SendMsgToServer(request);
+    SendMsgToServer(Repeatable(request));
     BeginPopup();
 }
 

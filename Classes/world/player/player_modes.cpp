@@ -4,6 +4,7 @@
 #include "Classes/world/ai/auto_fight.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
+#include "Classes/world/request_log.h"
 #include "Classes/world/rules/modes/ladder.h"
 #include "Classes/world/view/view.h"
 #include "Classes/world/world_ui.h"
@@ -55,7 +56,7 @@ bool CPlayer::NextFloor(bool showReward)
     GetGameView().SetCurViewPos(GetPosX(), GetPosY());
     BeginCannotMove(0);
     Cmd::tagNextFloor request;
-    SendMsgToServer(request);
+    SendMsgToServer(Repeatable(request));
     return true;
 }
 

@@ -252,14 +252,14 @@ void CPlayer::SendMsgRequireMyLadderRank()
 {
     Cmd::tagQustHistoryLadderRank record;
     OutputEx(14, "MSG_CG_QUSET_LADDER_HISTORY_RANK");
-    SendMsgToServer(record);
+    SendMsgToServer(Repeatable(record));
 }
 
 void CPlayer::SendMsgRequireMyLadderRecord()
 {
     Cmd::tagLadderFightRecord record;
     OutputEx(14, "MSG_FIGHT_LADDER_RECORD");
-    SendMsgToServer(record);
+    SendMsgToServer(Repeatable(record));
 }
 
 void CPlayer::ResetServerPlayer()

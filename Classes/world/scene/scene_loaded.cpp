@@ -21,7 +21,7 @@ namespace {
 void requestLoot()
 {
     Cmd::tagSingleSceneRequest request{};
-    SendMsgToServer(request);
+    SendMsgToServer(Repeatable(request));
 }
 
 }  // namespace
@@ -88,10 +88,10 @@ void CScene::ReportLoaded(CPlayer& player)
     loaded.maxplayersync = options::shownPlayers();
     loaded.id = player.GetID();
     Cmd::setText(loaded.name, player.GetName());
-    SendRequest(loaded, " ,sceneid:%d ,id:%d ,maxplayersync:%d ,name:%s", loaded.sceneid, loaded.id,
-                loaded.maxplayersync, loaded.name);
+    SendRequest(Repeatable(loaded), " ,sceneid:%d ,id:%d ,maxplayersync:%d ,name:%s", loaded.sceneid,
+                loaded.id, loaded.maxplayersync, loaded.name);
     loaded.serial = 0;  // the link has numbered it
-    sendMsgAround(loaded);
+    AskAsPlayer([loaded](CPlayer&) { sendMsgAround(loaded); });
     if (IsReported())
         SysMainPlayerPos();
     player.GetIsNewEnterIn();

@@ -238,7 +238,7 @@ void CScene::CheckBattleCheat()
     check.mercenaryLargestHit = m_figures.mercenaryLargestHit;
     check.mercenaryDamage = m_figures.mercenaryDamage;
     OutputEx(14, "MSG_CG_BATTLE_CHECK\n");
-    SendMsgToServer(check);
+    SendMsgToServer(Repeatable(check));
 }
 
 void CScene::SendSceneCaculateMsg(int result)
@@ -258,5 +258,5 @@ void CScene::SendSceneCaculateMsg(int result)
         record.add(goods);
     }
     OutputEx(14, "tagClientSceneOver\n");
-    SendMsgToServer(record.bytes());
+    SendMsgToServer(Repeatable(record.bytes()));
 }

@@ -384,7 +384,6 @@ TEST_F(LuaScriptTest, GetsAnswersToItsOwnCallsOnly)
     longAnswer.length = 300;
     manager->msgParse(RecordWriter(longAnswer).addBytes(std::string(300, 'a')).bytes());
     EXPECT_EQ(global("three"), std::string(255, 'a'));
-    EXPECT_TRUE(awaited.isEmpty());
 
     EXPECT_EQ(run("long = rcall('f', string.rep('x', 59943))"), 1);
     frame();

@@ -67,6 +67,20 @@ TEST_F(BrokenLink, LeavesABossWhoWasPaidForWhereHeIs)
     EXPECT_NE(GetCurrentSceneID(), 1000);
 }
 
+TEST_F(BrokenLink, SellsHimHisLifeOnce)
+{
+    const uint32_t& money = realm().player()->purse.money;
+    play("server scene 1001\narrive\nwait 1000\nserver kill\nuntil failpage.xml\nwait 400");
+    const uint32_t before = money;
+    lose("mute", "press failpage.xml 2000");
+    const uint32_t after = money;
+    EXPECT_LT(after, before);
+    EXPECT_EQ(GetMainPlayer()->GetHP(), 0u);
+    play("press failpage.xml 2000\ngone failpage.xml");
+    EXPECT_GT(GetMainPlayer()->GetHP(), 0u);
+    EXPECT_EQ(money, after);
+}
+
 // The last blow has fallen, and three seconds are counted down to the tally.
 TEST_F(BrokenLink, ShowsTheTallyThatCameMeanwhile)
 {

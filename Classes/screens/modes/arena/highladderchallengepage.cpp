@@ -16,6 +16,7 @@
 #include "Classes/session/requests.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
+#include "Classes/world/request_log.h"
 #include "Classes/world/role_state.h"
 #include "Classes/world/scene/scene.h"
 #include "ga/console/console.h"
@@ -168,7 +169,7 @@ void CHighLadderChallengePage::Open()
     BeginPopup();
     player->SendMsgRequireMyLadderRank();
     player->SendMsgRequireMyLadderRecord();
-    send<Cmd::tagGetLadderList>("Send msg MSG_CG_GET_LADDERLIST");
+    AskAsPlayer([](CPlayer&) { send<Cmd::tagGetLadderList>("Send msg MSG_CG_GET_LADDERLIST"); });
     CGamePromptPage::DoGamePromptGuide("guide_rongyubiduihuan_3", "");
 }
 

@@ -159,7 +159,7 @@ void CJingJiChangPage2::RequestList()
     m_card.Load("interfacetexture/bj_5.png");
     ClosePage<CMainScenePage>();
     BeginPopup();
-    SendRequest<Cmd::tagOfflineOpponents>();
+    AskServer<Cmd::tagOfflineOpponents>();
     SendSynServerTime();
 }
 

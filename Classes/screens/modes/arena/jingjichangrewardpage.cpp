@@ -13,6 +13,7 @@
 #include "Classes/session/overlays/countdowns.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
+#include "Classes/world/request_log.h"
 #include "Classes/world/role_state.h"
 #include "Classes/world/rules/goods/goods_info.h"
 #include "Classes/world/scene/scene_types.h"
@@ -154,10 +155,8 @@ void CJingJiChangRewardPage::leave()
     CPlayer* player = GetMainPlayer();
     if (!player)
         return;
-    if (drawsLots) {
-        player->BossChouJiang();
-        return;
-    }
+    if (drawsLots)
+        return AskAsPlayer(&CPlayer::BossChouJiang);
     if (GetCurrentSceneID() == scene_id::kDuel) {
         CallPage(&CMainScenePage::SetArenaResult, 0);
         ClosePage<CMsgBoxPage>();

@@ -8,6 +8,7 @@
 #include "Classes/session/requests.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
+#include "Classes/world/request_log.h"
 #include "Classes/world/rules/modes/overlord.h"
 #include "Classes/world/server_clock.h"
 #include "ga/language/format_text.h"
@@ -104,7 +105,7 @@ void CSiDouRoomPage::Open(bool /*popup*/)
     SetRooms({});
     m_list.Reset();
     Cmd::tagBaWangRooms request;
-    SendMsgToServer(request);
+    SendMsgToServer(Repeatable(request));
     m_portrait = GetModelInfo(player->GetOcupation()).circleHead;
     m_mostToday = player->ExecuteFunc("c_check_day_maxhonor", 0);
     BeginPopup();

@@ -14,6 +14,7 @@
 #include "Classes/session/requests.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
+#include "Classes/world/request_log.h"
 #include "Classes/world/role_state.h"
 #include "ga/language/format_text.h"
 #include "ga/time/time.h"
@@ -251,7 +252,7 @@ void CTheArenaDirectPage::pair()
     SetPairing(!m_isPairing);
     Cmd::tagDuelSearch request;
     request.request = m_isPairing ? request.kStart : request.kCancel;
-    SendMsgToServer(request);
+    SendMsgToServer(Repeatable(request));
 }
 
 void CTheArenaDirectPage::AddFightInfo(bool hasWon, const std::string& enemy)

@@ -215,7 +215,7 @@ void CTheArenaRewardPage::Open(unsigned mode)
     ButtonSwitch(mode);
     if (!m_isLadder) {
         if (player->GetFightLevel() != 0)
-            return SendRequest<Cmd::tagQustHistoryArenaRank>();
+            return AskServer<Cmd::tagQustHistoryArenaRank>();
         SetKingReward(kNone);
         SetRankReward(kNone);
         SetDanReward(kNone);
@@ -347,7 +347,7 @@ void CTheArenaRewardPage::Update()
         SetText(TAKE_WEEKLY, weekLeft());
     if ((m_isDayTaken || m_isWeekTaken) && m_today != dayOfYear()) {
         m_today = dayOfYear();
-        SendRequest<Cmd::tagQustHistoryArenaRank>();
+        AskServer<Cmd::tagQustHistoryArenaRank>();
     }
 }
 

@@ -10,6 +10,7 @@
 #include "Classes/world/game.h"
 #include "Classes/world/model_drawing.h"
 #include "Classes/world/player/player.h"
+#include "Classes/world/request_log.h"
 #include "Classes/world/role_state.h"
 #include "Classes/world/rules/tasks/activities.h"
 #include "Classes/world/scene/scene_types.h"
@@ -153,8 +154,8 @@ void CBeatingMasterPlannerPage::Open()
     m_rows.clear();
     m_list.Refill(0);
     m_list.Reset();
-    player->BzzchBossTime();
-    player->Baozhouzhucehua();
+    AskAsPlayer(&CPlayer::BzzchBossTime);
+    AskAsPlayer(&CPlayer::Baozhouzhucehua);
     // Those that come later stay as they come.
     std::ranges::stable_sort(m_rows, {}, [](const PLAYERRANKINGINFO& row) { return unsigned(row.rank); });
     showPeriod();

@@ -18,6 +18,7 @@
 #include "Classes/world/game.h"
 #include "Classes/world/objects/goods.h"
 #include "Classes/world/player/player.h"
+#include "Classes/world/request_log.h"
 #include "Classes/world/rules/gear/crystals.h"
 #include "ga/language/format_text.h"
 #include "ga/math/saturate.h"
@@ -194,7 +195,7 @@ void CEliteBossPage::countDown()
         }
     }
     if (hasSomebodyCome)
-        SendNotifyToServer("notify_requestelitebossdata", "");
+        AskServer("notify_requestelitebossdata");
 }
 
 // The fight

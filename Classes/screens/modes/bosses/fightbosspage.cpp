@@ -8,6 +8,7 @@
 #include "Classes/screens/modes/mode_page.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
+#include "Classes/world/request_log.h"
 #include "ga/language/format_text.h"
 #include "ga/ui/scrollbar.h"
 
@@ -55,9 +56,9 @@ constexpr int kRowsInSight = 3;
 void challenge(int kind)
 {
     if (kind == BossMode::kElite)
-        SendNotifyToServer("notify_requestelitebossdata", "");
+        AskServer("notify_requestelitebossdata");
     else if (kind == BossMode::kSummoned)
-        SendNotifyToServer("notify_requestsummonbossdata", "");
+        AskServer("notify_requestsummonbossdata");
     else if (kind == BossMode::kWorld)
         OpenPage<CWorldBossPage>();
 }

@@ -14,6 +14,8 @@
 #include "Classes/world/game.h"
 #include "Classes/world/player/my_goods.h"
 #include "Classes/world/player/player.h"
+#include "Classes/world/request_log.h"
+#include "Classes/world/role_state.h"
 #include "ga/language/format_text.h"
 #include "ga/math/saturate.h"
 
@@ -160,6 +162,9 @@ void CSummonBossPage::summon()
         Cmd::tagGetBossFightCall request;
         request.bossIndex = static_cast<uint32_t>(id);
         SendMsgToServer(request);
+        // Who has paid finds the boss there.
+        GetRoleState().m_awaited.add(Awaited::kHearing,
+                                     [](bool) { AskServer("notify_requestsummonbossdata"); });
     });
 }
 

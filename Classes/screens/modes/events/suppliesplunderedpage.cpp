@@ -90,7 +90,7 @@ void CSuppliesPlunderedPage::Build()
 
 void CSuppliesPlunderedPage::request()
 {
-    SendRequest<Cmd::tagGetRobberList>();
+    AskServer<Cmd::tagGetRobberList>();
 }
 
 void CSuppliesPlunderedPage::Open()

@@ -144,7 +144,7 @@ void CSuppliesToEscortPage::Open()
     PlayUiSoundEffect(kOpenSound);
     if (!GetDartVehicleTable())
         return;
-    SendRequest<Cmd::tagGetDartVehicles>();
+    AskServer<Cmd::tagGetDartVehicles>();
 }
 
 void CSuppliesToEscortPage::SetStar(int star, int state)

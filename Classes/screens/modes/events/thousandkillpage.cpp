@@ -247,5 +247,5 @@ void OpenThousandKillPage()
 {
     if (IsPageOpen<CThousandKillPage>())
         return;
-    SendRequest<Cmd::tagThousandKillRanks>();
+    AskServer<Cmd::tagThousandKillRanks>();
 }

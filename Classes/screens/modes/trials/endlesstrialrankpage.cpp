@@ -77,7 +77,7 @@ void CEndlessTrialRankPage::Open()
     m_askedAt.reset();
     SetRanks({});
     m_list.Reset();
-    SendRequest<Cmd::tagQuestLogicRank>();
+    AskServer<Cmd::tagQuestLogicRank>();
 }
 
 void CEndlessTrialRankPage::Close()

@@ -7,6 +7,7 @@
 #include "Classes/screens/stages/results/scorepage.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
+#include "Classes/world/request_log.h"
 #include "Classes/world/rules/modes/stages.h"
 #include "Classes/world/scene/scene.h"
 #include "ga/language/format_text.h"
@@ -97,9 +98,8 @@ void CLimitKillOver::Close()
     if (!IsVisible())
         return;
     ShowWindow(false);
-    CPlayer* player = GetMainPlayer();
-    if (const CScene* scene = GetCurrentScene(); scene && player)
-        player->OverSlaybeast(static_cast<int>(scene->GetID()));
+    if (const CScene* scene = GetCurrentScene())
+        AskAsPlayer([id = static_cast<int>(scene->GetID())](CPlayer& player) { player.OverSlaybeast(id); });
 }
 
 // Drawing

@@ -11,6 +11,7 @@
 #include "Classes/session/requests.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
+#include "Classes/world/request_log.h"
 #include "ga/language/format_text.h"
 #include "ga/ui/edit_box.h"
 
@@ -103,8 +104,7 @@ void CAddfriendPage::addplayer(int occupation, const std::string& name, int leve
 void CAddfriendPage::findNearby()
 {
     clearplayer();
-    if (CPlayer* player = GetMainPlayer())
-        player->SendCmdToMe(RecordWriter(Cmd::tagQuestNearby{}).bytes());
+    AskAsPlayer([](CPlayer& player) { player.SendCmdToMe(RecordWriter(Cmd::tagQuestNearby{}).bytes()); });
 }
 
 void CAddfriendPage::find(const std::string& name)

@@ -125,7 +125,7 @@ void CFriendPage::Open()
 {
     if (!GetMainPlayer())
         return;
-    SendRequest<Cmd::tagFriendUpdateMsg>();
+    AskServer<Cmd::tagFriendUpdateMsg>();
     SendSynServerTime();
     m_friends.clear();
     show(false);

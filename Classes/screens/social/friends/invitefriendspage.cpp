@@ -8,6 +8,7 @@
 #include "Classes/net/records/invites.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
+#include "Classes/world/request_log.h"
 #include "ga/language/format_text.h"
 #include "ga/ui/edit_box.h"
 #include "platform/shell.h"
@@ -153,9 +154,9 @@ void CInviteFriendsPage::Open()
         return;
     m_post = {};
     Cmd::tagMsgQueryShareInfo post{};
-    SendMsgToServer(post);
+    SendMsgToServer(Repeatable(post));
     Cmd::tagInviteCode progress{};
-    SendMsgToServer(progress);
+    SendMsgToServer(Repeatable(progress));
     m_sides.SetChosen(kInvites);
     ShowElement();
     PlayUiSoundEffect(kOpenSound);

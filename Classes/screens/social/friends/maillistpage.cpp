@@ -7,6 +7,7 @@
 #include "Classes/openers/notices.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
+#include "Classes/world/request_log.h"
 #include "ga/language/format_text.h"
 
 using ga::language::formatText;
@@ -77,8 +78,7 @@ template <class Request>
 void ask(Request request, int mail)
 {
     request.mailId = mail;
-    if (CPlayer* player = GetMainPlayer())
-        player->SendCmdToMe(RecordWriter(request).bytes());
+    AskAsPlayer([request](CPlayer& player) { player.SendCmdToMe(RecordWriter(request).bytes()); });
 }
 
 // Amounts need no place in the bag.
@@ -113,8 +113,7 @@ void CMailListPage::Open()
     PlayUiSoundEffect(kOpenSound);
     ResetSelected();
     SetText(HINT, GetStringByID(kHint));
-    if (CPlayer* player = GetMainPlayer())
-        player->SendCmdToMe(RecordWriter(Cmd::tagQuestMail{}).bytes());
+    AskAsPlayer([](CPlayer& player) { player.SendCmdToMe(RecordWriter(Cmd::tagQuestMail{}).bytes()); });
     BeginPopup();
 }
 

@@ -160,7 +160,7 @@ void CMercenaryPage1::Build()
     OnClick(CONFIRM_PRICE, kNoSound, [this] { confirmPrice(); });
     OnClick(TAKE_INCOME, kNoSound, [this] { takeIncome(); });
     OnClick(HISTORY, kNoSound,
-            [this] { m_showsHistory ? showHistory(false) : SendRequest<Cmd::tagHireHistory>(); });
+            [this] { m_showsHistory ? showHistory(false) : AskServer<Cmd::tagHireHistory>(); });
     OnClick(STARS, kNoSound, [this] {
         if (m_data.canChallengeStars)
             openSelection(CMercenaryPage2::kStars);

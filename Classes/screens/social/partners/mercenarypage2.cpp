@@ -171,9 +171,9 @@ void CMercenaryPage2::Open(OPENPAGETYPE type)
     m_stars.clear();
     m_pager.Refill(0);
     if (type == kStars)
-        SendRequest<Cmd::tagStarPlayers>();
+        AskServer<Cmd::tagStarPlayers>();
     else if (type == kHires)
-        SendRequest<Cmd::tagHirablePlayers>();
+        AskServer<Cmd::tagHirablePlayers>();
     show(type);
     PlayUiSoundEffect(kOpenSound);
     BeginPopup();

@@ -151,7 +151,7 @@ void CPartnerSystemPage::Open(int sceneId, int state, int chapter, CSceneSelectP
     tellChoice(0);
     Cmd::tagUnionMembers request{};
     request.asksForPartners = 1;
-    SendRequest(request);
+    SendRequest(Repeatable(request));
 }
 
 bool CPartnerSystemPage::FromPartnerOpen() const

@@ -14,6 +14,7 @@
 #include "Classes/session/requests.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
+#include "Classes/world/request_log.h"
 #include "Classes/world/scene/scene_config.h"
 #include "ga/language/format_text.h"
 
@@ -114,7 +115,7 @@ void CTeamInvitationListPage::fill(int tab)
     if (!player)
         return;
     if (tab == kNearby) {
-        player->SendCmdToMe(RecordWriter(Cmd::tagQuestNearby{}).bytes());
+        AskAsPlayer([](CPlayer& asker) { asker.SendCmdToMe(RecordWriter(Cmd::tagQuestNearby{}).bytes()); });
         return;
     }
     for (const auto& [id, known] : player->m_contacts.friends) {

@@ -8,6 +8,7 @@
 #include "Classes/screens/social/teams/myteampage.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
+#include "Classes/world/request_log.h"
 
 namespace {
 
@@ -26,7 +27,7 @@ void RequestTeams(int sceneId)
 {
     Cmd::tagVisibleTeamList request;
     request.sceneid = static_cast<uint32_t>(sceneId);
-    send(request);
+    AskAsPlayer([request](CPlayer&) { send(request); });
 }
 
 void CreateTeam(int sceneId, int level, std::string_view name)

@@ -140,7 +140,7 @@ void CGameUnionListPage::Open()
         return;
     SetUnionListInfo({});
     m_pager.TurnTo(0);
-    SendRequest<Cmd::tagUnionList>();
+    AskServer<Cmd::tagUnionList>();
     BeginPopup();
 }
 

@@ -84,8 +84,8 @@ void GuildPage::Open()
         return;
     Choose(kInfo);
     m_showsNextInfo = true;
-    SendRequest<Cmd::tagUnionQuestInfo>();
-    SendRequest<Cmd::tagUnionMembers>();
+    AskServer<Cmd::tagUnionQuestInfo>();
+    AskServer<Cmd::tagUnionMembers>();
 }
 
 void GuildPage::TrueOpen()

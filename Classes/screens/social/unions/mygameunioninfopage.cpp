@@ -130,8 +130,10 @@ void CMyGameUnionInfoPage::Build()
     OnClick(LEAVE, [this] { askToLeave(); });
     OnClick(DISSOLVE, [this] { askToDissolve(); });
     OnClick(BATTLE, [this] {
-        if (CToLuaScript* script = GetPublicScript())
-            script->call("s_getunionbattleisopen");
+        AskAsPlayer([](CPlayer&) {
+            if (CToLuaScript* script = GetPublicScript())
+                script->call("s_getunionbattleisopen");
+        });
         Close();
     });
     OnClick(BUILDINGS, [this] {

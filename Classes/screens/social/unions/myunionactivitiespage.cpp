@@ -7,6 +7,7 @@
 #include "Classes/openers/interface.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
+#include "Classes/world/request_log.h"
 #include "Classes/world/rules/social/union_rules.h"
 #include "ga/language/language.h"
 
@@ -164,7 +165,7 @@ void CMyUnionActivitiesPage::go()
         PlayUiSoundEffect(kButtonSound);
     Close();
     if (toBattle)
-        player->ExcuteScriptFunction("s_getunionbattledata");
+        AskAsPlayer([](CPlayer& asker) { asker.ExcuteScriptFunction("s_getunionbattledata"); });
     else
         Enter(entry, OpenPage<CMyUnionActivitiesPage>);
 }

@@ -13,6 +13,7 @@
 #include "Classes/session/requests.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
+#include "Classes/world/request_log.h"
 #include "Classes/world/server_clock.h"
 #include "ga/language/format_text.h"
 
@@ -145,13 +146,12 @@ void sendMatch(uint32_t op)
 {
     Cmd::tagMsgUnionFightRankFighter request{};
     request.op = op;
-    SendMsgToServer(request);
+    SendMsgToServer(Repeatable(request));
 }
 
 void askForBattle()
 {
-    if (CPlayer* player = GetMainPlayer())
-        player->ExcuteScriptFunction("s_getunionbattledata");
+    AskAsPlayer([](CPlayer& player) { player.ExcuteScriptFunction("s_getunionbattledata"); });
 }
 
 std::string twoDigits(int64_t number)
@@ -359,9 +359,9 @@ int64_t CUnionBattlePage::secondsLeft() const
 void CUnionBattlePage::askForRanks()
 {
     Cmd::tagUnionFighterRanks fighters{};
-    SendMsgToServer(fighters);
+    SendMsgToServer(Repeatable(fighters));
     Cmd::tagUnionRanks unions{};
-    SendMsgToServer(unions);
+    SendMsgToServer(Repeatable(unions));
 }
 
 void CUnionBattlePage::Update()

@@ -10,6 +10,7 @@
 #include "Classes/world/actor/monster.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
+#include "Classes/world/request_log.h"
 #include "Classes/world/role_state.h"
 #include "Classes/world/rules/modes/stages.h"
 #include "Classes/world/scene/scene.h"
@@ -198,9 +199,9 @@ void CCopyActivityTallyPage::confirm()
         return;
     player->SetHP(player->GetMaxHP());
     if (m_endAction == "zzd_end")
-        player->ZzdLottry();
+        AskAsPlayer(&CPlayer::ZzdLottry);
     else if (m_kind == 5)
-        player->BossChouJiang();
+        AskAsPlayer(&CPlayer::BossChouJiang);
     else if (m_kind == kOfArena)
         ClosePage<CJingJiChangeMyHpPage>();
     else

@@ -17,6 +17,7 @@
 #include "Classes/session/guide/touch_guide.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
+#include "Classes/world/role_state.h"
 #include "Classes/world/scene/scene.h"
 #include "ga/language/format_text.h"
 
@@ -93,6 +94,7 @@ void relive(int kind, int cost, int replaced)
     if (CEssentialInformation* panel = GetPage<CEssentialInformation>();
         panel && IsTrial(GetCurrentSceneID()))
         panel->KeepNotice();
+    GetRoleState().m_awaited.add(Awaited::kHearing, nullptr);  // a dead link would leave him lying here
     player->Relive(kind, cost, replaced);
 }
 

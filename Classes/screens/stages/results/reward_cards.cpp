@@ -9,6 +9,7 @@
 #include "Classes/openers/notices.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
+#include "Classes/world/request_log.h"
 #include "Classes/world/scene/scene_types.h"
 #include "Classes/world/shared_scripts.h"
 #include "ga/language/format_text.h"
@@ -157,7 +158,7 @@ void RewardCards::pick(int row, int column)
 
     Cmd::tagPickCard request{};
     request.row = row == 0 ? Cmd::tagPickCard::kFirstRow : Cmd::tagPickCard::kSecondRow;
-    SendMsgToServer(request);
+    SendMsgToServer(row == 0 ? Repeatable(request) : request);  // the first row is free
 }
 
 // The server takes the price. Who lacks the money has had his chance; who lacks gold may buy some.

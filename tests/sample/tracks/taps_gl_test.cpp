@@ -141,14 +141,12 @@ TEST_F(HastyThumb, UndoesNoToggle)
          {236, 54},
          [] { return uint32_t{GetPageDialog<CChatRoomPage>()->GetControl(4001)->IsVisible()}; }},
     };
-    int number = 0;
     for (const auto& [what, open, place, look] : toggles) {
         open();
-        play("wait 1000\nshot build/tracks/taps/toggle_" + std::to_string(number++) + ".png");
+        play("wait 1000");
         const uint32_t before = look();
         tap(place, 2);
         EXPECT_NE(look(), before) << what;
-        play("shot build/tracks/taps/toggle_" + std::to_string(number++) + ".png");
         GetInterface()->HideAll();
         SetGameState(E_MAINLOOP);
         play("wait 500");
@@ -179,7 +177,8 @@ TEST_F(HastyThumb, StepsAndRaisesAsOftenAsItTaps)
 
 TEST_F(HastyThumb, CorrectsANearMiss)
 {
-    play("tap 1004 94\nwait 66\ntap 1004 70\nwait 500\nshot build/tracks/taps/corrected.png");
+    play("tap 1004 94\nwait 66\ntap 1004 70\nwait 500");
+    EXPECT_TRUE(IsPageOpen<CPackagePage>());
 }
 
 TEST_F(HastyThumb, PaysOnceForAngerWhileTheOtherOneSteers)

@@ -177,7 +177,7 @@ Cmd::tagSceneCalculate payWin(Player& player, const Cmd::tagClientSceneOver& res
     return win;
 }
 
-// A win counts once a visit, after its check. A client that lost the answer with its link reports it again.
+// A win counts once a visit, after its check. Who reports it again gets the same answer.
 void settleFight(Player& player, Cmd::tagClientSceneOver result, const RecordReader& request)
 {
     Fight& fight = player.stay<Fight>();
@@ -190,16 +190,12 @@ void settleFight(Player& player, Cmd::tagClientSceneOver result, const RecordRea
 
 void sellWare(Player& player, const Ware& ware)
 {
-    const auto pay = [&] {
-        const int bought = player.number(ware.counter);
-        const auto& [currency, amount] = ware.prices[std::min<size_t>(bought, ware.prices.size() - 1)];
-        if (amount > 0 && !player.take(currency, static_cast<int>(amount)))
-            return false;
-        player.set(ware.counter, bought + 1);
-        return true;
-    };
-    if (player.payOnce(ware.request, pay))
-        player.call(ware.answer);
+    const int bought = player.number(ware.counter);
+    const auto& [currency, amount] = ware.prices[std::min<size_t>(bought, ware.prices.size() - 1)];
+    if (amount > 0 && !player.take(currency, static_cast<int>(amount)))
+        return;
+    player.set(ware.counter, bought + 1);
+    player.call(ware.answer);
 }
 
 std::string reliveCounter(const char* kind)
@@ -209,17 +205,13 @@ std::string reliveCounter(const char* kind)
 
 void relive(Player& player, int kind, int price)
 {
-    const int cost = kind == kGoldForMoney ? 1 : price;
-    const auto pay = [&] {
+    if (kind == kReliveForMoney || kind == kReliveForGold || kind == kGoldForMoney) {
+        const int cost = kind == kGoldForMoney ? 1 : price;
         if (cost > 0 && !player.take(kind == kReliveForMoney ? "money" : "gold", cost))
-            return false;
+            return;
         player.add(reliveCounter(kind == kReliveForGold ? "GOLD" : "MONEY"));
         player.add(reliveCounter("COST"));
-        return true;
-    };
-    const bool isPaid = kind == kReliveForMoney || kind == kReliveForGold || kind == kGoldForMoney;
-    if (isPaid && !player.payOnce("life", pay))
-        return;
+    }
     Cmd::tagPlayerRelived relived{};
     relived.id = player.role.id;
     relived.sceneobjectid = player.visit.objectId;
@@ -268,14 +260,8 @@ void offerCards(Player& player)
 
 void judge(Player& player, const std::function<void()>& pay)
 {
-    Visit& visit = player.visit;
-    if (!std::exchange(visit.isOver, true)) {
-        visit.judgement = player.link.copiesOf(pay);
-    } else if (visit.judgedOn != player.link.id()) {
-        for (const std::vector<uint8_t>& record : visit.judgement)
-            player.send(record);
-    }
-    visit.judgedOn = player.link.id();
+    if (!std::exchange(player.visit.isOver, true))
+        pay();
 }
 
 void forgetWares(Player& player)

@@ -7,9 +7,8 @@
 
 namespace host {
 
-// The client tells how the fight of this visit has ended. `pay` gives what that brings, and shows it, once.
-// The client tells it again until it has an answer; on a new link that is the same one, as the old link may
-// have lost it.
+// The client tells how the fight of this visit has ended, and tells it again until it has an answer. `pay`
+// gives what that brings, and shows it, once.
 void judge(Player& player, const std::function<void()>& pay);
 // What is bought in a fight, and to rise again, costs its first price in the next scene.
 void forgetWares(Player& player);

@@ -26,7 +26,7 @@ void tellTime(GameLink& link)
 {
     Cmd::tagServerTime answer{};
     answer.seconds = link.time().calendar();
-    link.send(answer);
+    link.sendOnce(answer);
 }
 
 }  // namespace
@@ -72,17 +72,19 @@ void GameServer::addGameAnswers()
     on<Cmd::tagTokenReconnection>([this](GameLink& link, Cmd::tagTokenReconnection reconnection) {
         link.setKey(Cmd::text(reconnection.token));
         const std::string* account = findAccount(Cmd::text(reconnection.token));
+        // Before the answer, as that has him ask again for what he still awaits.
+        if (account) {
+            link.admit(*account);
+            link.goOn();
+        }
         Cmd::tagTokenReconnection answer{};
         answer.result = account ? 1 : -1;
         answer.serverTime = time_.ms();
-        link.send(answer);
-        if (!account)
-            return;
-        link.admit(*account);
-        if (welcomeBack_)
+        link.sendOnce(answer);
+        if (account && welcomeBack_)
             welcomeBack_(link);
     });
-    on<Cmd::tagPing>([](GameLink& link, Cmd::tagPing ping) { link.send(ping); });
+    on<Cmd::tagPing>([](GameLink& link, Cmd::tagPing ping) { link.sendOnce(ping); });
     on<Cmd::tagServerTime>(tellTime);
     onOrder("later", [this](GameLink& link, std::istream& words) {
         constexpr int kHour = 3600, kMost = 1000;

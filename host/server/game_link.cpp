@@ -19,6 +19,12 @@ bool wouldBlock()
     return errno == EAGAIN || errno == EWOULDBLOCK || errno == EINTR;
 }
 
+// A client gives it back as soon as it has dealt with all that came before.
+constexpr std::array<uint8_t, 2> kKeepAlive = {Cmd::kKeepAlive, 0};
+
+// An ending link waits so long for it.
+constexpr uint32_t kLastWordMs = 300;
+
 void switchOn(int socket, int option)
 {
     const int on = 1;
@@ -36,8 +42,14 @@ std::vector<uint8_t> packZlib(std::span<const uint8_t> plain)
     return packed;
 }
 
-GameLink::GameLink(int socket, bool isGameServer, const Scenario& scenario, const ServerTime& time)
-    : scenario_(scenario), time_(time), socket_(socket), isGameServer_(isGameServer), pauseEnd_(time.ms())
+GameLink::GameLink(int socket, bool isGameServer, const Scenario& scenario, const ServerTime& time,
+                   Unheard& unheard)
+    : scenario_(scenario),
+      time_(time),
+      unheard_(unheard),
+      socket_(socket),
+      isGameServer_(isGameServer),
+      pauseEnd_(time.ms())
 {
     switchOn(socket_, TCP_NODELAY);
 }
@@ -52,18 +64,53 @@ GameLink::~GameLink()
 
 void GameLink::send(std::span<const uint8_t> record)
 {
-    if (copies_)
-        copies_->emplace_back(record.begin(), record.end());
     sendFrame(record, false);
 }
 
-std::vector<std::vector<uint8_t>> GameLink::copiesOf(const std::function<void()>& act)
+void GameLink::beginStay()
 {
-    std::vector<std::vector<uint8_t>> copies;
-    copies_ = &copies;
-    act();
-    copies_ = nullptr;
-    return copies;
+    unheard_ = {.account = account_.value_or(""), .records = {}, .begin = unheard_.end()};
+    isInStay_ = true;
+}
+
+void GameLink::goOn()
+{
+    if (unheard_.account != account_)
+        return;
+    isInStay_ = true;
+    for (const auto& [payload, isCompressed] : unheard_.records)
+        transmit(payload, isCompressed);
+}
+
+void GameLink::askWhatIsHeard()
+{
+    if (!isInStay_ || isEnding_ || losesAnswers_ || askedUpTo_ >= unheard_.end() || unheard_.records.empty())
+        return;
+    transmit(kKeepAlive, false);
+    asked_.push_back(askedUpTo_ = unheard_.end());
+}
+
+bool GameLink::tellsWhatIsHeard(std::span<const uint8_t> payload)
+{
+    if (asked_.empty() || payload.size() < kKeepAlive.size() ||
+        !std::ranges::equal(payload.first(kKeepAlive.size()), kKeepAlive))
+        return false;
+    for (; unheard_.begin < asked_.front(); ++unheard_.begin)
+        unheard_.records.pop_front();
+    asked_.pop_front();
+    return true;
+}
+
+void GameLink::cut()
+{
+    askWhatIsHeard();
+    isEnding_ = true;
+    end_ = time_.ms() + kLastWordMs;
+}
+
+int GameLink::untilEnd() const
+{
+    return asked_.empty() ? 0 : std::max(static_cast<int>(end_ - time_.ms()), 0);
 }
 
 void GameLink::pause(uint32_t milliseconds)
@@ -79,13 +126,20 @@ uint32_t GameLink::timeIn(uint32_t milliseconds) const
 
 void GameLink::sendFrame(std::span<const uint8_t> payload, bool compressed)
 {
+    if (isInStay_)
+        unheard_.records.push_back({{payload.begin(), payload.end()}, compressed});
+    transmit(payload, compressed);
+}
+
+void GameLink::transmit(std::span<const uint8_t> payload, bool compressed)
+{
     if (isEnding_ || losesAnswers_)
         return;
     std::vector<uint8_t> frame;
     ga::net::appendFrame(frame, payload, key_ ? &*key_ : nullptr, compressed);
     if (scenario_.cutAfter && framesSent_ >= *scenario_.cutAfter) {
         frame.resize(frame.size() / 2);
-        cut();
+        isEnding_ = true;
     }
     ++framesSent_;
 
@@ -110,14 +164,15 @@ void GameLink::receive()
 
 std::optional<RecordReader> GameLink::next()
 {
-    if (isEnding_ || losesRequests_)
-        return std::nullopt;
-    const auto frame = received_.next(key_ ? &*key_ : nullptr);
-    return frame ? std::optional(RecordReader(frame->payload)) : std::nullopt;
+    while (const auto frame = received_.next(key_ ? &*key_ : nullptr))
+        if (!tellsWhatIsHeard(frame->payload) && !isEnding_ && !losesRequests_)
+            return RecordReader(frame->payload);
+    return std::nullopt;
 }
 
 int GameLink::flush()
 {
+    askWhatIsHeard();
     while (!outgoing_.empty()) {
         auto& [readyAt, bytes] = outgoing_.front();
         const int wait = static_cast<int>(readyAt - time_.ms());
@@ -134,7 +189,7 @@ int GameLink::flush()
         if (bytes.empty())
             outgoing_.pop_front();
     }
-    return -1;
+    return isEnding_ ? untilEnd() : -1;
 }
 
 }  // namespace host

@@ -1,7 +1,6 @@
 // One client of the small game server: its socket, its key and what is on its way to it.
 #pragma once
 
-#include <atomic>
 #include <cstdint>
 #include <deque>
 #include <functional>
@@ -36,10 +35,24 @@ struct Scenario {
 // A zlib stream of the bytes.
 std::vector<uint8_t> packZlib(std::span<const uint8_t> plain);
 
+// What the player was told and may not have heard yet. When his link breaks, the next one begins with it.
+struct Unheard {
+    struct Record {
+        std::vector<uint8_t> payload;
+        bool isCompressed;
+    };
+    uint64_t end() const { return begin + records.size(); }
+
+    std::string account;
+    std::deque<Record> records;
+    uint64_t begin = 0;  // how many he has heard
+};
+
 class GameLink {
 public:
     // Takes over the socket. The scenario is looked at whenever something is sent.
-    GameLink(int socket, bool isGameServer, const Scenario& scenario, const ServerTime& time);
+    GameLink(int socket, bool isGameServer, const Scenario& scenario, const ServerTime& time,
+             Unheard& unheard);
     ~GameLink();
     GameLink(const GameLink&) = delete;
 
@@ -69,22 +82,27 @@ public:
         send(record);
     }
     void sendCompressed(std::span<const uint8_t> record) { sendFrame(packZlib(record), true); }
+    // What would come too late on the next link.
+    template <Cmd::Packed Record>
+    void sendOnce(const Record& record)
+    {
+        transmit({reinterpret_cast<const uint8_t*>(&record), sizeof record}, false);
+    }
 
-    // All records that `act` sends here.
-    std::vector<std::vector<uint8_t>> copiesOf(const std::function<void()>& act);
+    // A role is in the game. What this link loses from now on the next one tells him, by goOn().
+    void beginStay();
+    void goOn();
 
     // Enciphers what follows, both ways.
     void setKey(std::string_view text) { key_ = sessionKeyFrom(text); }
     // Lets time pass between what was sent and what follows.
     void pause(uint32_t milliseconds);
-    // Hears nothing more, and breaks the link once what was sent is out.
-    void cut() { isEnding_ = true; }
+    // Answers nothing more, and breaks the link once what was sent is heard.
+    void cut();
     // As where a phone finds no network: nobody notices at first that what is sent from now on is lost.
     void loseAnswers() { losesAnswers_ = true; }
     void loseAll() { losesRequests_ = losesAnswers_ = true; }
 
-    // No other link has it.
-    uint32_t id() const { return id_; }
     bool isGameServer() const { return isGameServer_; }
     // Its token was good, and is this account's: it may be sent what it didn't ask for.
     void admit(const std::string& account) { account_ = account; }
@@ -95,7 +113,7 @@ public:
 
     // For the server's loop.
     int socket() const { return socket_; }
-    bool isOver() const { return isOver_ || (isEnding_ && outgoing_.empty()); }
+    bool isOver() const { return isOver_ || (isEnding_ && outgoing_.empty() && untilEnd() == 0); }
     void receive();
     // The next record that came whole.
     std::optional<RecordReader> next();
@@ -108,17 +126,23 @@ private:
         std::vector<uint8_t> bytes;
     };
     void sendFrame(std::span<const uint8_t> payload, bool compressed);
+    void transmit(std::span<const uint8_t> payload, bool compressed);
+    void askWhatIsHeard();
+    bool tellsWhatIsHeard(std::span<const uint8_t> payload);
+    // Milliseconds, of an ending link.
+    int untilEnd() const;
     // After `milliseconds`, or at the end of a longer pause.
     uint32_t timeIn(uint32_t milliseconds) const;
 
-    static inline std::atomic<uint32_t> s_lastId;
-    const uint32_t id_ = ++s_lastId;
     const Scenario& scenario_;
     const ServerTime& time_;
+    Unheard& unheard_;
     const int socket_;
     const bool isGameServer_;
     std::optional<std::string> account_;
+    bool isInStay_ = false;
     bool isEnding_ = false;
+    uint32_t end_ = 0;  // when it breaks at the latest
     bool losesRequests_ = false;
     bool losesAnswers_ = false;
     bool isOver_ = false;
@@ -127,7 +151,8 @@ private:
     std::optional<SessionKey> key_;
     ga::net::FrameReader received_;
     std::deque<Piece> outgoing_;
-    std::vector<std::vector<uint8_t>>* copies_ = nullptr;
+    uint64_t askedUpTo_ = 0;      // of what is unheard
+    std::deque<uint64_t> asked_;  // and the questions on their way
 };
 
 }  // namespace host

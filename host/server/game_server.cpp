@@ -227,7 +227,7 @@ void GameServer::accept(const Listener& listener)
     if (client < 0)
         return;
     const bool isGame = &listener == &game_;
-    links_.push_back(std::make_unique<GameLink>(client, isGame, scenario_, time_));
+    links_.push_back(std::make_unique<GameLink>(client, isGame, scenario_, time_, unheard_));
     if (!isGame)
         links_.back()->setKey(loginKey_);
 }

@@ -10,6 +10,8 @@
 //
 //     server.on<Cmd::tagHorcruxStep>(breakThrough);
 //     server.onCall("convertgoods", exchange);
+//
+// What it sends to a player reaches him once: his next link brings what a broken one has lost.
 #pragma once
 
 #include <cstdint>
@@ -171,6 +173,7 @@ private:
     Realm* realm_ = nullptr;
     Scenario scenario_;
     ServerTime time_;
+    Unheard unheard_;
     std::map<std::string, Order> orders_;
     Action welcome_;
     Action welcomeBack_;

@@ -219,7 +219,7 @@ void addLevelAnswers(GameServer& server)
             judge(player, [&] { endGuard(player, told); });
     });
     server.onCall("resetflagHP", [](Player& player) {
-        if (player.payOnce("keeper", [&] { return player.take("gold", kHealing); }))
+        if (player.take("gold", kHealing))
             player.callScene("heal_keeper");
     });
     server.onCall("BuyPlaceNum", beginRoadsAnew);

@@ -55,15 +55,11 @@ void bringChosenPartner(Player& player)
 
 void saveCompanion(Player& player, int companion)
 {
-    const auto pay = [&] {
-        const int count = player.number(kRelives);
-        if (!player.take("gold", kRelivePrices[std::min<size_t>(count, kRelivePrices.size() - 1)]))
-            return false;
-        player.set(kRelives, count + 1);
-        return true;
-    };
-    if (player.payOnce("companion", pay))
-        player.call("companion_saved", std::to_string(companion));
+    const int count = player.number(kRelives);
+    if (!player.take("gold", kRelivePrices[std::min<size_t>(count, kRelivePrices.size() - 1)]))
+        return;
+    player.set(kRelives, count + 1);
+    player.call("companion_saved", std::to_string(companion));
 }
 
 // Hires

@@ -14,19 +14,6 @@ namespace host {
 
 namespace {
 
-// When each variable was set last, in s since 1970.
-using Changes = std::map<std::string, uint32_t>;
-
-// What has been paid for.
-struct Payment {
-    uint32_t link = 0;
-    uint32_t time = 0;
-};
-using Payments = std::map<std::string, Payment>;
-
-// A link may have died so long before it breaks.
-constexpr uint32_t kLongestSilence = 90;  // s
-
 constexpr int kCameByLetter = 60854, kOnlySoMany = 60855;
 
 template <class Record>
@@ -100,7 +87,7 @@ void Player::goTo(int scene)
     realm.destination = scene;
     Cmd::tagChangeScene change{};
     change.sceneid = scene;
-    send(change);
+    link.sendOnce(change);
 }
 
 void Player::tell(int text, int number)
@@ -111,7 +98,6 @@ void Player::tell(int text, int number)
 void Player::set(const std::string& name, const Role::Variable& value)
 {
     role.variables[name] = value;
-    stay<Changes>()[name] = now();
     sendJson(*this, Cmd::tagSetVar{}, Json::object({{"varsname", name}, {"varsvalue", describe(value)}}));
 }
 
@@ -182,16 +168,6 @@ void Player::giveAll(const std::string& list, bool tells)
 {
     for (const auto& goods : cellItems(list.c_str(), 2))
         give(goods[0], std::atoi(goods[1].c_str()), tells);
-}
-
-bool Player::payOnce(const std::string& what, const std::function<bool()>& pay)
-{
-    Payment& last = stay<Payments>()[what];
-    const bool isPaid = last.link != link.id() && now() - last.time < kLongestSilence;
-    if (!isPaid && !pay())
-        return false;
-    last = {link.id(), now()};
-    return true;
 }
 
 bool Player::take(const std::string& key, int count)
@@ -278,15 +254,6 @@ void Player::sendBag()
     Cmd::tagRefreshBag bag{};
     bag.length = static_cast<uint32_t>(text.size() + 1);
     link.sendCompressed(RecordWriter(bag).addText(text, bag.length).bytes());
-}
-
-void Player::sendRecent()
-{
-    sendPurse(*this, visit.scene);
-    sendBag();
-    for (const auto& [name, time] : std::map(stay<Changes>()))
-        if (now() - time < kLongestSilence)
-            set(name, role.variables[name]);
 }
 
 void Player::sendPiece(Item& piece)

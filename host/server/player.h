@@ -3,7 +3,6 @@
 #pragma once
 
 #include <concepts>
-#include <functional>
 #include <string>
 #include <string_view>
 #include <utility>
@@ -94,9 +93,6 @@ struct Player {
     void giveAll(const std::string& list, bool tells = true);
     // The same; false, and nothing happens, when he has less.
     bool take(const std::string& key, int count);
-    // For what happens only once he is told of it, such as coming back to life. When his link has just broken
-    // the answer may have gone with it, and he who asks again has paid. False when `pay` says so.
-    bool payOnce(const std::string& what, const std::function<bool()>& pay);
     // False, and nothing is paid, when he lacks the price or the room, or may not buy so many.
     bool sell(const Deal& deal, int times);
 
@@ -111,8 +107,6 @@ struct Player {
     void sendBagPlace(int place);
     void sendEquipSlot(int slot);
     void sendBag();
-    // Purse, bag, and the variables that have changed since a link that breaks now may have died.
-    void sendRecent();
 };
 
 // What a piece of equipment has cost in levels and stars comes back when it is taken apart: the properties

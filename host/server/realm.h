@@ -54,10 +54,8 @@ struct Visit {
     int line = 0;
     int objectId = 0;
     bool isLoaded = false;
-    bool isOver = false;                               // a fight that has been judged
-    std::vector<std::vector<uint8_t>> judgement = {};  // what the client was told then
-    uint32_t judgedOn = 0;                             // the link that has carried it
-    int beats = 0;                                     // of the neighbours' walks
+    bool isOver = false;  // a fight that has been judged
+    int beats = 0;        // of the neighbours' walks
 };
 
 // Who goes into a scene together, the leader first; nobody while the player is in no team.

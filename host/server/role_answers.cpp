@@ -89,6 +89,7 @@ void enterGame(GameLink& link, Realm& realm, Role& role)
     Json whole = describe(role);
     whole.set("friends", describeFriends(player));
     player.sendPacked(data, whole.dumpCompact());
+    link.beginStay();
     announceMail(player);
     greetWithWings(player);
     announceActivities(player);
@@ -98,13 +99,11 @@ void enterGame(GameLink& link, Realm& realm, Role& role)
     greetWithUnion(player);
 }
 
-// What was on its way to him when his link broke is lost.
-void goOn(Player& player)
+// He may have been told where to go, but not yet have asked for the way.
+void leadOn(Player& player)
 {
     if (player.realm.destination != 0)
         player.goTo(player.realm.destination);
-    player.sendRecent();
-    announceActivities(player);
 }
 
 }  // namespace
@@ -119,7 +118,7 @@ void addRoleAnswers(GameServer& server)
         realm.welcome(*link.account(), link.time().calendar());
         listRoles(link, realm);
     });
-    server.onReturn(goOn);
+    server.onReturn(leadOn);
     server.on<Cmd::tagRoleNameCheck>([&](GameLink& link, Cmd::tagRoleNameCheck check) {
         check.isTaken = realm.isNameTaken(std::string(Cmd::text(check.name)));
         link.send(check);

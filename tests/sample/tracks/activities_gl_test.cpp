@@ -32,13 +32,15 @@ TEST_F(Activities, AreClaimedAnnouncedAndLedTo)
     EXPECT_EQ(activities.GetActivityTime(5, 0).second, "0");
 }
 
-TEST_F(Activities, AreAnnouncedAnewAfterABrokenLink)
+TEST_F(Activities, AreAnnouncedOnTheNextLink)
 {
     ASSERT_TRUE(playFile("new_role.track"));
     const auto& known = GetActivities().m_mapActivity;
     const size_t announced = known.size();
-    GetActivities().m_mapActivity.clear();  // as when it broke before they came
-    play("server cut\nuntil msgboxpage.xml\npress msgboxpage.xml 1002\nwait 1500");
+    GetActivities().m_mapActivity.clear();
+    play("server mute");
+    server().forPlayers([](host::Player& player) { host::announceActivities(player); });
+    play("wait 300\nserver cut\nuntil msgboxpage.xml\npress msgboxpage.xml 1002\nwait 1500");
     EXPECT_EQ(known.size(), announced);
 }
 

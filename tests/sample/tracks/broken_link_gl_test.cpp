@@ -5,9 +5,12 @@
 #include "Classes/screens/modes/events/xunbaodialogpage.h"
 #include "Classes/screens/modes/trials/limitkillpage.h"
 #include "Classes/screens/social/friends/maillistpage.h"
+#include "Classes/screens/tasks/luckydrawpage.h"
+#include "Classes/world/actor/monster.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
 #include "Classes/world/scene/scene.h"
+#include "Classes/world/spirit/spirit.h"
 #include "ga/ui/dialog.h"
 #include "ga/ui/manager.h"
 #include "host/server/role.h"
@@ -33,6 +36,98 @@ struct BrokenLink : PlayedTrack {
     int countOf(const char* goods) { return countInBag(*realm().player(), goods); }
 };
 
+// What he has done on a mute link the next one shows him, and it has cost him once.
+TEST_F(BrokenLink, IsFollowedByOneThatTellsHimAll)
+{
+    constexpr int kFerry = 2000, kTown = 1000;
+    const std::string yes = "press msgboxpage.xml 1002", sees = "press comresultpage.xml 5000\n";
+    const std::string idles = "server call play_idle\nuntil guajipage.xml\nwait 61000\npress guajipage.xml ";
+    const std::string asked = "\nuntil msgboxpage.xml\nwait 300";
+    const struct {
+        const char* what;
+        int scene;
+        std::string before, act, after;
+        int gold, money;
+        int (*seen)();
+        int value;
+    } kActs[] = {
+        {"stops mining", kFerry,
+         "down 156 156\nmove 230 156\nwait 2400\nup\nwait 300\ntap 505 245\nuntil miningpage1.xml",
+         "press miningpage1.xml 2001", sees, 0, 0, [] { return int{GetMainPlayer()->GetIsMining()}; }, false},
+        {"stops idling", kTown, idles + "1003" + asked, yes, sees, 0, 0,
+         [] { return int{GetMainPlayer()->InGuaJi()}; }, false},
+        {"pays for the rest of it", kFerry, idles + "1009" + asked, yes, sees, 30, 0,
+         [] { return int{GetMainPlayer()->InGuaJi()}; }, false},
+        {"raises a skill", kTown, "press mainbarpage.xml 7007\nuntil skillordinarypage.xml\nwait 1200",
+         "press skillordinarypage.xml 1006", "", 0, 660, [] { return GetMainPlayer()->GetSkillLevel(100); },
+         11},
+        {"feeds a sprite", kFerry,
+         "server give jinglingkouliang1 10\npress mainbarpage.xml 7005\npress spritemainpage.xml 4701\n"
+         "press spriteattributepage.xml 2001\nwait 500",
+         "press spriteattributepage.xml 6000", "", 0, 200,
+         [] { return int{GetMainPlayer()->GetSpriteByType(1)->m_levelExp}; }, 100},
+        {"buys the plan for growing up", kTown,
+         "server call touch_activity 4\nwait 200\nserver call touch_activity 34\nuntil growupplanpage.xml\n"
+         "wait 300\npress growupplanpage.xml 2040" +
+             asked,
+         yes, "tap 998 359\n", 888 - 188, 0, [] { return GetMainPlayer()->GetVarInt("growupplan_1"); }, 1},
+        {"draws a lot", kFerry,
+         "server call touch_activity 4\nwait 200\nserver call touch_activity 31\nuntil luckydrawpage.xml\n"
+         "wait 300\ntap 568 108\nwait 800",
+         "tap 568 108", "press rewardpage2.xml 3000\n", 0, 0,
+         [] { return int{IsPageOpen<CLuckyDrawPage>()}; }, true},
+        {"buys his life", 1001, "server kill\nuntil failpage.xml\nwait 400", "press failpage.xml 2000",
+         "gone failpage.xml\n", 0, 50, [] { return int{GetMainPlayer()->GetHP() > 0}; }, true},
+        {"buys that of his companion", 1005,
+         "server call autofight\nserver kill 9002\nwait 5000\npress mercenarynamebarpage.xml 1000" + asked,
+         yes, "", 2, 0, [] { return int{GetCurrentScene()->GetPlayerByID(9002)->GetHP() > 0}; }, true},
+        {"has the keeper healed", 979,
+         "until foreverguardpage.xml\nwait 12000\npress foreverguardpage.xml 1002" + asked, yes, "", 10, 0,
+         [] { return int{GetCurrentScene()->GetMonsterByID(10001)->GetHP() > 9500}; }, true},
+        {"pays for the next throw", 960,
+         "until xunbaomainpage.xml\nwait 500\npress xunbaomainpage.xml 1000\npress xunbaodialogpage.xml "
+         "5000\n"
+         "gone xunbaodialogpage.xml\nwait 300\npress xunbaomainpage.xml 1013\nuntil xunbaodialogpage.xml\n"
+         "wait 200",
+         "press xunbaodialogpage.xml 1003", "press xunbaomainpage.xml 1000\n", 1, 0, &GetCurrentSceneID, 960},
+    };
+    const auto& purse = realm().player()->purse;
+    for (const auto& he : kActs) {
+        SCOPED_TRACE(he.what);
+        play("server set HIRED_ID 9002\nserver scene " + std::to_string(he.scene) + "\narrive\nwait 1000\n" +
+             he.before);
+        const auto [gold, money] = std::pair(purse.gold - he.gold, purse.money - he.money);
+        lose("mute", he.act);
+        play(he.after + "wait 300");
+        EXPECT_EQ(he.seen(), he.value);
+        EXPECT_EQ(purse.gold, gold);
+        EXPECT_EQ(purse.money, money);
+        EXPECT_EQ(GetMainPlayer()->GetGold(), gold);
+        EXPECT_EQ(GetMainPlayer()->GetMoney(), money);
+        rest();
+    }
+}
+
+// However soon after it the link breaks.
+TEST_F(BrokenLink, IsFollowedByOneThatTellsHimNothingTwice)
+{
+    constexpr std::string_view kCall = "MSG_CG_PARAM_CLIENTCALL";
+    for (const char* trouble : {"cut", "mute", "deaf"}) {
+        for (const int frames : {0, 1, 2, 3, 10}) {
+            SCOPED_TRACE(trouble + std::to_string(frames));
+            log_.clear();
+            play("server call told 60854 0\nwait " + std::to_string(33 * frames) + "\nserver " + trouble +
+                 "\nwait 300\nserver cut\nuntil msgboxpage.xml");
+            reconnect();
+            size_t calls = 0;
+            for (size_t at = 0; (at = log_.find(kCall, at)) != std::string::npos; ++at)
+                ++calls;
+            EXPECT_EQ(calls, 1u);
+            rest();
+        }
+    }
+}
+
 // 20 gold, 5 stamina and one of the day's attempts.
 TEST_F(BrokenLink, LeadsIntoASlaughterThatWasPaidFor)
 {
@@ -53,32 +148,15 @@ TEST_F(BrokenLink, LeadsIntoASlaughterThatWasPaidFor)
     EXPECT_EQ(number("ENTER_SLAYBEAST"), 1);
 }
 
-TEST_F(BrokenLink, LeavesABossWhoWasPaidForWhereHeIs)
+TEST_F(BrokenLink, LeadsToABossWhoWasPaidFor)
 {
     SendNotifyToServer("notify_requestsummonbossdata", "");
     play(
         "server give molongjiejing 10\nuntil summonbosspage.xml\nwait 800\npress summonbosspage.xml 2009\n"
         "until msgboxpage.xml");
     lose("mute", "press msgboxpage.xml 1002");
-    const int left = countOf("molongjiejing");
-    EXPECT_LT(left, 10);
-    play("wait 500\npress summonbosspage.xml 2009\narrive");
-    EXPECT_EQ(countOf("molongjiejing"), left);
+    EXPECT_LT(countOf("molongjiejing"), 10);
     EXPECT_NE(GetCurrentSceneID(), 1000);
-}
-
-TEST_F(BrokenLink, SellsHimHisLifeOnce)
-{
-    const uint32_t& money = realm().player()->purse.money;
-    play("server scene 1001\narrive\nwait 1000\nserver kill\nuntil failpage.xml\nwait 400");
-    const uint32_t before = money;
-    lose("mute", "press failpage.xml 2000");
-    const uint32_t after = money;
-    EXPECT_LT(after, before);
-    EXPECT_EQ(GetMainPlayer()->GetHP(), 0u);
-    play("press failpage.xml 2000\ngone failpage.xml");
-    EXPECT_GT(GetMainPlayer()->GetHP(), 0u);
-    EXPECT_EQ(money, after);
 }
 
 // The last blow has fallen, and three seconds are counted down to the tally.

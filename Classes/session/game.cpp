@@ -130,6 +130,7 @@ bool sendMsgAround(std::span<const uint8_t> record)
 void SendSynServerTime()
 {
     SendRequest<Cmd::tagServerTime>();
+    GetServerClock().timeAsked();
 }
 
 void PlayUiSoundEffect(int id)

@@ -41,6 +41,15 @@ bool Awaited::isEmpty() const
     return std::ranges::all_of(m_entries, isOver);
 }
 
+void Awaited::confirm() const
+{
+    const auto isUnconfirmed = [now = platform::gameClock().realMs()](const Entry& entry) {
+        return entry.matter == kHearing && entry.since != now && !GetServerClock().hasAskedSince(entry.since);
+    };
+    if (std::ranges::any_of(m_entries, isUnconfirmed))
+        SendSynServerTime();
+}
+
 void Awaited::onNextLink()
 {
     for (const Entry& entry : std::exchange(m_entries, {}))

@@ -27,6 +27,9 @@ public:
 
     // Whether nobody would wait for ever if the link were dead.
     bool isEmpty() const;
+    // Every frame: has the server tell the time after a question. What it has answered before that isn't
+    // asked again.
+    void confirm() const;
     void onNextLink();
 
 private:

@@ -40,7 +40,7 @@ void ServerClock::set(uint32_t serverMs)
     m_base = serverMs;
     m_setAt = platform::gameClock().nowMs();
     m_lastPing = serverMs;
-    m_pingsUnderWay = 0;
+    m_timesUnderWay = 0;
 }
 
 uint32_t ServerClock::now() const
@@ -87,22 +87,36 @@ void ServerClock::pingSent()
 {
     m_lastPing = now();
     m_pingSentAt = realMs();
-    ++m_pingsUnderWay;
 }
 
 void ServerClock::pingAnswered()
 {
-    m_pingsUnderWay = std::max(m_pingsUnderWay - 1, 0);
-    if (m_pingsUnderWay == 0)
-        m_answeredPingSentAt = m_pingSentAt;
     m_pingDelay = realMs() - m_pingSentAt;
     m_answersPings = true;
     restartWatch();
 }
 
+void ServerClock::timeAsked()
+{
+    m_timeAskedAt = realMs();
+    ++m_timesUnderWay;
+}
+
+void ServerClock::timeTold()
+{
+    m_timesUnderWay = std::max(m_timesUnderWay - 1, 0);
+    if (m_timesUnderWay == 0)
+        m_heardUpTo = m_timeAskedAt;
+}
+
+bool ServerClock::hasAskedSince(uint32_t sentAt) const
+{
+    return static_cast<int32_t>(m_timeAskedAt - sentAt) > 0;
+}
+
 bool ServerClock::hasHeard(uint32_t sentAt) const
 {
-    return static_cast<int32_t>(m_answeredPingSentAt - sentAt) > 0;
+    return static_cast<int32_t>(m_heardUpTo - sentAt) > 0;
 }
 
 void ServerClock::restartWatch()

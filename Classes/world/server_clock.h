@@ -29,7 +29,11 @@ public:
     // Milliseconds from the last ping to its answer.
     uint32_t pingDelay() const { return m_pingDelay; }
 
-    // Whether the server has got what was sent then, by the real-time clock: it has answered a later ping.
+    // The server answers in turn: once it has told the time, what was asked before that is answered, too.
+    void timeAsked();
+    void timeTold();
+    bool hasAskedSince(uint32_t sentAt) const;
+    // Whether that holds for what was sent then, by the real-time clock.
     bool hasHeard(uint32_t sentAt) const;
 
     // A minute without an answer means that the link is dead, unless the server has never answered any.
@@ -44,9 +48,10 @@ private:
     uint32_t m_calendarSetAt = 0;  // seconds of the game clock
     // By the real-time clock, which stands still while the game is paused:
     uint32_t m_pingSentAt = 0;
-    uint32_t m_answeredPingSentAt = 0;
-    int m_pingsUnderWay = 0;  // on this link
     uint32_t m_pingDelay = 0;
+    uint32_t m_timeAskedAt = 0;
+    int m_timesUnderWay = 0;  // on this link
+    uint32_t m_heardUpTo = 0;
     uint32_t m_heardAt = 0;
     bool m_answersPings = false;
 };

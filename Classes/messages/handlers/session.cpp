@@ -55,6 +55,7 @@ void HandlePingServer(const Cmd::GameMsg<125>&)
 void HandleGetServerTime(const Cmd::tagServerTime& time)
 {
     GetServerClock().setCalendar(time.seconds);
+    GetServerClock().timeTold();
 }
 
 }  // namespace

@@ -221,17 +221,18 @@ TEST_F(MessagesTest, KeepTheServersTime)
     parse(Cmd::tagPing{});
     EXPECT_EQ(server.pingDelay(), 120u);
 
-    // Of two under way the first answer doesn't speak for what was sent between them.
-    server.pingSent();
+    // Of two questions under way the first answer doesn't speak for what was sent between them.
+    server.timeAsked();
     clock.pass(3000);
     const uint32_t between = platform::gameClock().realMs();
     clock.pass(2000);
-    server.pingSent();
-    parse(Cmd::tagPing{});
+    server.timeAsked();
+    parse(Cmd::tagServerTime{});
     EXPECT_FALSE(server.hasHeard(between));
-    parse(Cmd::tagPing{});
+    parse(Cmd::tagServerTime{});
     EXPECT_TRUE(server.hasHeard(between));
 
+    parse(Cmd::tagPing{});
     clock.pass(60000);
     EXPECT_FALSE(server.isLinkDead());
     clock.pass(1);

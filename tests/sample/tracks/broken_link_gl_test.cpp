@@ -4,7 +4,9 @@
 #include "Classes/openers/interface.h"
 #include "Classes/screens/modes/events/xunbaodialogpage.h"
 #include "Classes/screens/modes/trials/limitkillpage.h"
+#include "Classes/screens/shop/shoppingmallpage.h"
 #include "Classes/screens/social/friends/maillistpage.h"
+#include "Classes/screens/social/unions/mygameunioninfopage.h"
 #include "Classes/screens/tasks/luckydrawpage.h"
 #include "Classes/world/actor/monster.h"
 #include "Classes/world/game.h"
@@ -126,6 +128,28 @@ TEST_F(BrokenLink, IsFollowedByOneThatTellsHimNothingTwice)
             rest();
         }
     }
+}
+
+// What is answered isn't asked again, so he stays where he has turned to meanwhile.
+TEST_F(BrokenLink, LeavesHimOnHisTab)
+{
+    constexpr unsigned kCard = 2001;  // of the first one
+    const std::string cut = "\nwait 200\nserver cut\nuntil msgboxpage.xml";
+    play("press mainbarpage.xml 7002\npress mygameunioninfopage.xml 4002" + cut);
+    reconnect();
+    const CMyGameUnionInfoPage& guild = *GetPage<CMyGameUnionInfoPage>();
+    EXPECT_TRUE(guild.IsVisible());
+    EXPECT_FALSE(guild.GetControl(kCard)->IsVisible());
+    play("press mygameunioninfopage.xml 1000");
+    rest();
+    play("press simpleinfopage.xml 6000\npress vippage.xml 3000\npress shoppingmallpage.xml 2002" + cut);
+    reconnect();
+    EXPECT_EQ(GetPage<CShoppingMallPage>()->GetGoods().tab, 2);
+    // What he has closed stays closed.
+    rest();
+    play("press shoppingmallpage.xml 1004\npress vippage.xml 3000\npress shoppingmallpage.xml 1004" + cut);
+    reconnect();
+    EXPECT_FALSE(IsPageOpen<CShoppingMallPage>());
 }
 
 // 20 gold, 5 stamina and one of the day's attempts.

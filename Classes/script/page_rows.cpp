@@ -53,6 +53,13 @@ constexpr Row kGroups[] = {
     {"GetNotCanMoveShowPageList", call<[](CInterface& pages) { return &pages.GetNotCanMoveShowPageList(); }>},
 };
 
+// One that is closed already ends no other.
+void endPopup(Dialog* dialog)
+{
+    if (!dialog || dialog->IsVisible())
+        Manager::GetInstance()->EndPopup();
+}
+
 constexpr Row kQueries[] = {
     {"PlayPublicNotice", call<PlayPublicNotice>},
     {"GetPageControlRectf", call<GetPageControlRectf>},
@@ -61,7 +68,7 @@ constexpr Row kQueries[] = {
     {"GetClientHid", call<ga::graphics::GetDesignHeight>},
     {"GetSceneDisplayMaxW", call<GetSceneDisplayMaxW>},
     {"BeginPopup", call<[](Dialog* dialog) { Manager::GetInstance()->BeginPopup(dialog); }>},
-    {"EndPopup", call<[](Dialog*) { Manager::GetInstance()->EndPopup(); }>},
+    {"EndPopup", call<endPopup>},
     {"HideAllPage", call<[] { Manager::GetInstance()->HideAll(); }>},
     {"SetLoginPageShow", nothing<>},
     {"ActiveHint", nothing<>},

@@ -130,6 +130,9 @@ TEST_F(Scripts, SeeWhatTheirPackageHas)
         {"return tolua.type(pages:GetMsgBoxPage()), pages:GetWaittingPage():IsVisible()",
          "CMsgBoxPage false"},
         {"game:MsgBox('lamp', EMSG_OK) return ui:GetPopUpDialog() == pages:GetMsgBoxPage()", "true"},
+        {"map = pages:GetMapAwardPage() map:BeginPopup() map:ShowWindow(false) EndPopup(map) "
+         "return pages:GetMsgBoxPage():IsVisible()",
+         "true"},
         {"EndPopup(pages:GetMsgBoxPage()) return pages:GetMsgBoxPage():IsVisible()", "false"},
         {"return game:CheckStrFiltrater('lamp', '')", "true lamp"},
         {"return game:GetIconSize(1, 1, 499, 0)", "false 0 0"},

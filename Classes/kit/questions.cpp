@@ -18,7 +18,6 @@
 #include "platform/shell.h"
 
 class CMyTeamMiniPage;
-class CPrayPage;
 
 using ga::language::formatText;
 using ga::language::GetStringByID;
@@ -83,7 +82,7 @@ bool OfferMoney()
     const CPlayer* player = GetMainPlayer();
     if (!player || !hasBlessingLeft(*player))
         return false;
-    Ask(kNoMoney, [] { OpenPage<CPrayPage>(); });
+    Ask(kNoMoney, [] { OpenQIFUPage(); });
     return true;
 }
 

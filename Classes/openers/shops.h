@@ -8,7 +8,7 @@ class Dialog;
 }
 
 // Closing what these open leads to the parent, or else to what it covers.
-void OpenQIFUPage(ga::ui::Dialog* parent);  // CPrayPage::Open
+void OpenQIFUPage(ga::ui::Dialog* parent = nullptr);  // CPrayPage::Open
 void OpenCShoppingMallPage(int shop, ga::ui::Dialog* parent = nullptr);
 void OpenShoppingMallPageByGoods(const std::string& origname, int shop, ga::ui::Dialog* parent = nullptr);
 void OpenShopPage(int shop);

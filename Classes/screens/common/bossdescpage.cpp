@@ -1,7 +1,5 @@
 #include "Classes/screens/common/bossdescpage.h"
 
-#include <utility>
-
 #include "Classes/data/text_tools.h"
 #include "Classes/openers/common.h"
 #include "Classes/openers/interface.h"

@@ -81,7 +81,7 @@ constexpr Jump kJumps[] = {
              script->call("tothetarge9");
      }},
     {2659, OpenPage<CBountyMissionPage>},
-    {2673, [] { OpenQIFUPage(nullptr); }},
+    {2673, [] { OpenQIFUPage(); }},
     {2675, OpenPage<CSuppliesPlunderedPage>},
     {2676, [] { OpenPage<CExerciseBrowsePage>(false); }},
     {40062, openLastChapterPlayed},

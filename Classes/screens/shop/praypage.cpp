@@ -16,8 +16,6 @@
 #include "ga/math/saturate.h"
 #include "ga/time/time.h"
 
-class CHelpSystemPage;
-
 using ga::language::formatText;
 using ga::language::GetStringByID;
 using ga::time::GetCurTime;
@@ -121,7 +119,7 @@ RECTF bag()
 
 void OpenQIFUPage(ga::ui::Dialog* parent)
 {
-    LeadBackTo(parent ? parent : GetPageDialog<CHelpSystemPage>());
+    LeadBackTo(parent);
     OpenPage<CPrayPage>();
 }
 

@@ -29,7 +29,7 @@ void CVipNotifyPage::Build()
     Center();
     OnClick(TO_VIP_PAGE, kNoSound, [this] {
         Close();
-        OpenVipPage(IsPageOpen<CPackagePage>() ? GetPageDialog<CPackagePage>() : nullptr);
+        OpenVipPage(GetPageDialog<CPackagePage>());
     });
 }
 

@@ -140,8 +140,7 @@ void FeedTab::Act(CSpirit& sprite)
     if (refusesAtLimit(sprite))
         return;
     if (std::accumulate(m_meal.begin(), m_meal.end(), 0) < 1)
-        return OpenNotifyOutputPage2(GetStringByID(kFoods), formatText(kWhereToGet, GetStringByID(kFood)),
-                                     &m_page);
+        return OpenNotifyOutputPage2(GetStringByID(kFoods), formatText(kWhereToGet, GetStringByID(kFood)));
     if (GetMainPlayer()->GetMoney() < m_price)
         return ShowSource("money");
     std::vector<SpriteGoods> goods;

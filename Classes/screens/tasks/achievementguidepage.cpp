@@ -66,7 +66,6 @@ bool CAchievementGuidePage::Open(int achievement, bool shows)
     if (achievement < 0 || !player || !table || GetTouchGuide().m_bGuideState ||
         player->GetVarInt("mainbar_hicon_1") <= 0 || table->cellToInt32(achievement, "hidetype") >= 1)
         return false;
-    m_isFinished = false;
     m_achievement = achievement;
     m_chapter = table->cellToInt32(achievement, "showtype");
     const std::string_view name = ga::language::GetStringByID(table->cellToInt32(achievement, "achnameid"));
@@ -91,7 +90,6 @@ void CAchievementGuidePage::Close()
 {
     Page::Close();
     m_halo.Free();
-    m_isFinished = false;
 }
 
 void CAchievementGuidePage::goToAchievement()
@@ -102,11 +100,16 @@ void CAchievementGuidePage::goToAchievement()
     OpneAchievementPage(false, m_chapter, 0, m_achievement);
 }
 
+bool CAchievementGuidePage::isOver() const
+{
+    return ga::time::GetCurTime() - m_openedAt >= kLength;
+}
+
 // Drawing
 
 void CAchievementGuidePage::Update()
 {
-    if (m_isFinished)
+    if (isOver())
         Close();
 }
 
@@ -124,6 +127,5 @@ bool CAchievementGuidePage::RenderPic()
     const POINTF stars = Centre(RectOf(STARS)), sparkles = Centre(RectOf(SPARKLES));
     m_stars.DrawAt(stars.x, stars.y);
     m_sparkles.DrawAt(sparkles.x, sparkles.y);
-    m_isFinished = ga::time::GetCurTime() - m_openedAt >= kLength;
-    return !m_isFinished;
+    return !isOver();
 }

@@ -24,6 +24,7 @@ private:
     void Update() override;
 
     void goToAchievement();
+    bool isOver() const;
 
     int m_achievement = 0;
     int m_chapter = 0;
@@ -31,7 +32,6 @@ private:
     unsigned m_imageSet = 0;
     unsigned m_icon = 0;
     unsigned m_openedAt = 0;  // ms
-    bool m_isFinished = false;
 
     ga::graphics::TextureRef m_halo;
     ga::ui::Effect m_stars;

@@ -94,7 +94,7 @@ void enterTrial()
 
 void pray()
 {
-    OpenQIFUPage(nullptr);
+    OpenQIFUPage();
 }
 
 constexpr struct {

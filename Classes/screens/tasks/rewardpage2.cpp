@@ -148,7 +148,7 @@ void CRewardPage2::offerRecharge()
     else if (player.GetVarInt("DW_BUY_ZHUNXIANGLIBAO") <= 0)
         OpenNewShouChongPage(2);
     else if (player.GetVarInt("PLAYER_ALL_CHARGE_RMB_NUM") > 1999)
-        OpenCShoppingMallPage(0, GetPage<CLuckyDrawPage>());
+        OpenCShoppingMallPage(0);
     else
         OpenNewShouChongPage(3);
 }

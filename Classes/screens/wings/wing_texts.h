@@ -6,6 +6,7 @@
 #include "Classes/world/rules/role/wings.h"
 
 class CPlayer;
+
 // The row of the level that he has of a wing, or of one that he hasn't opened.
 const tagWingLevelListNode& CurrentWingLevel(const CPlayer& player, int wing);
 

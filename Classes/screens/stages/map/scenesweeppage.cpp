@@ -171,7 +171,7 @@ bool CSceneSweepPage::canPayOption(int64_t price)
         return HasGoldOrOffer(price);
     const bool canPay = GetMainPlayer()->GetMoney() >= price;
     if (!canPay)
-        Ask(kNoMoney, [this] { OpenQIFUPage(this); });
+        Ask(kNoMoney, [] { OpenQIFUPage(); });
     return canPay;
 }
 

@@ -8,6 +8,7 @@
 #include "Classes/world/player/my_goods.h"
 #include "Classes/world/player/player.h"
 #include "ga/language/format_text.h"
+#include "ga/ui/manager.h"
 
 using ga::language::GetStringByID;
 
@@ -136,8 +137,8 @@ void CShoppingBlackPage::Update()
         isOver |= m_timeLeft < 2;
         m_timeLeft -= std::min(m_timeLeft, 1u);
     }
-    // Again every second, until it answers.
-    if (isOver)
+    // Again every second, until it answers. That brings the shop to the front, so what covers it comes first.
+    if (isOver && ga::ui::Manager::GetInstance()->GetPopUpDialog() == this)
         OpenBlackShoppingPage(true, false);
 }
 

@@ -7,6 +7,7 @@
 #include "Classes/openers/interface.h"
 #include "Classes/openers/shops.h"
 #include "Classes/screens/bag/gooddesc2page.h"
+#include "Classes/screens/shop/shoppingblackpage.h"
 #include "Classes/screens/social/friends/popuppage.h"
 #include "Classes/world/game.h"
 #include "Classes/world/objects/goods.h"
@@ -118,6 +119,19 @@ TEST_F(StackedPages, HelpLeadsBackToTheSprites)
     play("press spritemainpage.xml 1008\nuntil bossdescpage.xml\nwait 70");
     FindPage("bossdescpage.xml")->Close();
     EXPECT_EQ(inFront(), "spritemainpage.xml");
+}
+
+TEST_F(StackedPages, AShopWhoseTimeIsUpRefillsOnceItIsInFront)
+{
+    ASSERT_TRUE(playFile("veteran.track"));
+    const CShoppingBlackPage& shop = *GetPage<CShoppingBlackPage>();
+    OpenPage<CShoppingBlackPage>();
+    ShowHelp(160037);
+    play("wait 2500");
+    EXPECT_EQ(inFront(), "bossdescpage.xml");
+    FindPage("bossdescpage.xml")->Close();
+    play("wait 2500");
+    EXPECT_FALSE(shop.GetOffers().empty());
 }
 
 }  // namespace

@@ -6,7 +6,6 @@
 #include "Classes/openers/interface.h"
 #include "Classes/screens/bag/gooddesc2page.h"
 #include "Classes/screens/shop/shoppingmallpage.h"
-#include "Classes/world/game.h"
 #include "Classes/world/request_log.h"
 #include "ga/language/encoding.h"
 #include "ga/language/format_text.h"

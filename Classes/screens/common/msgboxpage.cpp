@@ -1,13 +1,11 @@
 #include "Classes/screens/common/msgboxpage.h"
 
-#include "Classes/kit/questions.h"
 #include "Classes/lua/lua_callbacks.h"
 #include "Classes/lua/lua_script.h"
 #include "Classes/openers/interface.h"
 #include "Classes/openers/notices.h"
 #include "Classes/openers/shops.h"
 #include "Classes/openers/stages.h"
-#include "Classes/openers/tasks.h"
 #include "Classes/screens/modes/arena/exercisebrowsepage.h"
 #include "Classes/screens/modes/trials/basicexercisepage.h"
 #include "Classes/screens/tasks/bountymissionpage.h"
@@ -263,14 +261,6 @@ void CMsgBoxPage::setLink(Link& link, unsigned target)
 {
     link.target = static_cast<int>(target);
     link.line->SetWindowText(GetStringByID(link.target));
-}
-
-void CMsgBoxPage::SetParentDlg(Dialog* parent)
-{
-    if (!IsVisible())
-        return;
-    LeadBackTo(parent);
-    BeginPopup();
 }
 
 void CMsgBoxPage::SetLastTime(int milliseconds, int textId, const char* argument)

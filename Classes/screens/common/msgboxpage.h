@@ -49,8 +49,6 @@ public:
     void SetCloseEvent(Callback close) { m_onClose = std::move(close); }
     // Whatever the layout says: for a box in which no button merely leads back.
     void ShowClose() { m_close->ShowWindow(true); }
-    // Closing it leads to this popup, and not to the one that it covers.
-    void SetParentDlg(ga::ui::Dialog* parent);
     // Closes the box after so many ms. Until then it shows a text with the seconds left, after the argument
     // if there is one.
     void SetLastTime(int milliseconds, int textId, const char* argument);

@@ -11,7 +11,6 @@
 #include "Classes/net/records/salary.h"
 #include "Classes/openers/interface.h"
 #include "Classes/openers/notices.h"
-#include "Classes/openers/tasks.h"
 #include "Classes/screens/salary/salarymsg.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"

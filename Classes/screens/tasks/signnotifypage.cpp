@@ -3,7 +3,6 @@
 #include "Classes/data/data_tables.h"
 #include "Classes/kit/questions.h"
 #include "Classes/openers/interface.h"
-#include "Classes/world/game.h"
 #include "Classes/world/rules/goods/goods_info.h"
 #include "ga/language/format_text.h"
 #include "ga/resource/resource.h"

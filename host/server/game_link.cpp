@@ -22,9 +22,6 @@ bool wouldBlock()
 // A client gives it back as soon as it has dealt with all that came before.
 constexpr std::array<uint8_t, 2> kKeepAlive = {Cmd::kKeepAlive, 0};
 
-// An ending link waits so long for it.
-constexpr uint32_t kLastWordMs = 300;
-
 void switchOn(int socket, int option)
 {
     const int on = 1;
@@ -105,12 +102,6 @@ void GameLink::cut()
 {
     askWhatIsHeard();
     isEnding_ = true;
-    end_ = time_.ms() + kLastWordMs;
-}
-
-int GameLink::untilEnd() const
-{
-    return asked_.empty() ? 0 : std::max(static_cast<int>(end_ - time_.ms()), 0);
 }
 
 void GameLink::pause(uint32_t milliseconds)
@@ -189,7 +180,7 @@ int GameLink::flush()
         if (bytes.empty())
             outgoing_.pop_front();
     }
-    return isEnding_ ? untilEnd() : -1;
+    return -1;
 }
 
 }  // namespace host

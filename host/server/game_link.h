@@ -113,7 +113,7 @@ public:
 
     // For the server's loop.
     int socket() const { return socket_; }
-    bool isOver() const { return isOver_ || (isEnding_ && outgoing_.empty() && untilEnd() == 0); }
+    bool isOver() const { return isOver_ || (isEnding_ && outgoing_.empty() && asked_.empty()); }
     void receive();
     // The next record that came whole.
     std::optional<RecordReader> next();
@@ -129,8 +129,6 @@ private:
     void transmit(std::span<const uint8_t> payload, bool compressed);
     void askWhatIsHeard();
     bool tellsWhatIsHeard(std::span<const uint8_t> payload);
-    // Milliseconds, of an ending link.
-    int untilEnd() const;
     // After `milliseconds`, or at the end of a longer pause.
     uint32_t timeIn(uint32_t milliseconds) const;
 
@@ -142,7 +140,6 @@ private:
     std::optional<std::string> account_;
     bool isInStay_ = false;
     bool isEnding_ = false;
-    uint32_t end_ = 0;  // when it breaks at the latest
     bool losesRequests_ = false;
     bool losesAnswers_ = false;
     bool isOver_ = false;

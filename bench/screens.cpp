@@ -13,7 +13,7 @@ namespace {
 
 constexpr const char* kConfiguration = "EngineConfig/engine_config.xml";
 constexpr const char* kLayouts[] = {
-#define PAGE(slot, Class, layout, holdsPlayer, getter) layout,
+#define PAGE(slot, Class, layout, holds, getter) layout,
 #include "Classes/screens/pages.def"
 };
 

@@ -61,6 +61,7 @@ void GameManager::SetGameState(E_GAMESTATE state)
             PlayLoginMusic();
         m_listPopDialog.clear();
     } else if (m_pInterface) {
+        // The same once more brings back what the scene has shown so far.
         if (state == m_eGameState && IsInScene(state))
             m_pInterface->ShowScenePages();
         else

@@ -58,7 +58,7 @@ void RequestEnterHuntScene()
 
 void RequestEnterWorldBoss()
 {
-    if (CPlayer* player = GetMainPlayer())
+    if (CPlayer* player = GetMainPlayer(); player && !IsKeptHere(RequestEnterWorldBoss))
         player->ExcuteScriptFunction("s_requestenterworldboss");
 }
 

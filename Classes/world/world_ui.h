@@ -17,12 +17,12 @@ class CPlayer;
 class CScene;
 class CShape;
 
-// What an open screen holds. Each holds all that those before it do.
+// What an open screen holds.
 enum class Hold {
     Nothing,
-    Steering,  // he can't be steered and touches nobody, but goes on with what he does by himself
-    Player,    // he stands still
-    Fight,     // the scene waits
+    Steering,  // he loses the joystick and touches nobody, but goes on with what he does by himself
+    Player,    // he stands still, though his thumb may stay on the joystick
+    Fight,     // the scene waits, too
 };
 
 #pragma GCC diagnostic push
@@ -62,7 +62,7 @@ public:
     // fight. That he is asked to leave, and if he does `then` follows in the town. Null only leads him
     // through this scene.
     virtual bool IsKeptHere(std::function<void()> then) { return false; }
-    // To somebody in a town.
+    // To somebody.
     virtual void OnSetOut() {}
     // To wherever a task leads him, or as the task's own script guides him.
     virtual void OnTaskPursued(int task) {}

@@ -24,6 +24,6 @@ private:
 };
 
 // Once a frame, after the screens have done what a tap asks for: whoever has waited long enough goes on. All
-// ends when the game enters a scene or has lost the server. While roles are chosen or made no
-// function is called.
+// ends when the game enters a scene or has lost the server. While roles are chosen or made no function is
+// called.
 void ContinueScripts();

@@ -64,15 +64,14 @@ void AutoCommandQueue::step(CPlayer* player)
 {
     if (m_commands.empty())
         return;
-    const std::shared_ptr<CShapeAutoCommandBase> running = m_commands.front();
-    if (running->exec(player)) {
-        std::erase(m_commands, running);
-    } else if (running->kind == CShapeAutoCommandBase::kTouchNpc) {
-        // He may wait before somebody for long. What the server has to tell doesn't.
-        const auto notice = std::ranges::find(m_commands, CShapeAutoCommandBase::kDelayedNotify,
-                                              &CShapeAutoCommandBase::kind);
-        if (const auto passing = notice == m_commands.end() ? nullptr : *notice;
-            passing && passing->exec(player))
-            std::erase(m_commands, passing);
+    std::shared_ptr<CShapeAutoCommandBase> running = m_commands.front();
+    bool isOver = running->exec(player);
+    if (!isOver && running->kind == CShapeAutoCommandBase::kTouchNpc) {
+        // He may wait before somebody for long. What the server orders doesn't.
+        const auto order = std::ranges::find_if(m_commands, [](auto& command) { return command->isOrder(); });
+        running = order == m_commands.end() ? nullptr : *order;
+        isOver = running && running->exec(player);
     }
+    if (isOver)
+        std::erase(m_commands, running);
 }

@@ -19,6 +19,8 @@ public:
 
     // Runs once a frame until it gives true.
     virtual bool exec(CPlayer* player) = 0;
+    // Whether the server wants it, and not he.
+    virtual bool isOrder() const { return false; }
 
     const Kind kind;
 };
@@ -60,6 +62,7 @@ struct ACDelayedNotify : CShapeAutoCommandBase {
     {
     }
     bool exec(CPlayer* player) override;
+    bool isOrder() const override { return true; }
 
     std::string function;
     std::string data;
@@ -72,6 +75,7 @@ struct ACAutoChangeScene : CShapeAutoCommandBase {
     {
     }
     bool exec(CPlayer* player) override;
+    bool isOrder() const override { return true; }
 
     int sceneId;
     uint32_t dueTime;

@@ -4,6 +4,7 @@
 #include "Classes/net/records/scene_entry.h"
 #include "Classes/openers/equipment.h"
 #include "Classes/openers/interface.h"
+#include "Classes/session/requests.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
 #include "Classes/world/role_state.h"
@@ -117,6 +118,17 @@ TEST_F(LedAway, WhatHeWantedFollowsOnlyAfterAYes)
     lookForGoods();
     EXPECT_TRUE(IsPageOpen<CMsgBoxPage>());
     EXPECT_FALSE(GetCurrentScene()->IsSleep()) << "he is offered stamina, and not asked to leave for nothing";
+}
+
+TEST_F(LedAway, HeIsAskedBeforeTheServerMovesHim)
+{
+    ASSERT_TRUE(playFile("veteran.track"));
+    play("server scene 1001\narrive\nwait 800");
+    for (void (*request)() : {RequestEnterHuntScene, RequestEnterWorldBoss, Enter5V1PVPScene}) {
+        request();
+        play(kStays);
+    }
+    EXPECT_EQ(GetCurrentSceneID(), kStage);
 }
 
 TEST_F(LedAway, HePaysOnlyOnceHeIsOut)

@@ -327,6 +327,7 @@ TEST_F(PlayerTasksTest, ACommandMayCancelTheQueueButNoticesStay)
 TEST_F(PlayerTasksTest, AChangeOfSceneWaitsForItsTime)
 {
     player.pushAutoCommand(std::make_unique<ACAutoTranser2Map>(kHome));
+    player.pushAutoCommand(std::make_unique<ACAutoTouchNpC>("nobody"));
     player.pushAutoCommand(std::make_unique<ACAutoChangeScene>(kHarbour, ga::time::GetCurTime() + 3000));
     world.frame(1);
     world.frame(2998);

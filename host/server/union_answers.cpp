@@ -131,6 +131,7 @@ void addOthers(Unions& unions)
             Cmd::setText(member.name,
                          k == 0 ? kLeaders[i] : std::string(kFamilies[(i + k) % kCount]) + kGiven[k]);
             member.office = k == 0 ? kLeader : kPlainMember;
+            member.occupation = 1 + (i + k) % 4;
             member.level = 10 + rank * 3 - k % 4;
             member.power = member.level * 330;
             member.contribution = (kMostMembers - k) * 90;
@@ -553,7 +554,7 @@ UnionShop shopOfUnion(const Player& player)
     return {level, percent > 0 ? percent : 100};
 }
 
-// He dresses like a neighbour of his calling.
+// He dresses like a neighbour of his calling, if there is one.
 std::optional<Role> findUnionMember(const Player& player, uint32_t id)
 {
     const Union* own = unionOf(player);
@@ -564,7 +565,7 @@ std::optional<Role> findUnionMember(const Player& player, uint32_t id)
         return {};
     const auto alike = std::ranges::find(player.realm.neighbours, static_cast<int>(member->occupation),
                                          [](const Neighbour& other) { return other.role.occupation; });
-    Role role = alike->role;
+    Role role = (alike == player.realm.neighbours.end() ? player.realm.neighbours.front() : *alike).role;
     role.id = member->id;
     role.name = Cmd::text(member->name);
     role.level = static_cast<int>(member->level);

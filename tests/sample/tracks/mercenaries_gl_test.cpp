@@ -56,6 +56,19 @@ TEST_F(MercenaryTrack, APartnerComesAlongFallsAndReturns)
     }
 }
 
+TEST_F(MercenaryTrack, APartnerMayBeOfAnyUnionAndCalling)
+{
+    ASSERT_TRUE(playFile("veteran.track"));
+    realm().player()->guild.id = 2;
+    for (const uint32_t calling : {0, 1}) {
+        constexpr uint32_t kMember = 10001;
+        play("server set HIRED_ID 10001\nwait 100");
+        realm().unions[2].members[1].occupation = calling;
+        play("server scene 1005\narrive\nwait 300");
+        EXPECT_TRUE(GetCurrentScene()->GetPlayerByID(kMember)) << calling;
+    }
+}
+
 // However the choice is left, the player can be hit afterwards.
 TEST_F(MercenaryTrack, TheChoiceOfAPartnerLetsGoOfThePlayer)
 {

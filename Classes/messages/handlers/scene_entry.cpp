@@ -2,7 +2,6 @@
 #include "Classes/net/records/scene_entry.h"
 
 #include "Classes/messages/dispatch.h"
-#include "Classes/session/entry/scene_entry.h"
 #include "Classes/session/game_manager.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/auto_command.h"

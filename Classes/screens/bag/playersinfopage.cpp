@@ -1,6 +1,5 @@
 #include "Classes/screens/bag/playersinfopage.h"
 
-#include "Classes/openers/equipment.h"
 #include "Classes/openers/interface.h"
 #include "Classes/openers/notices.h"
 #include "Classes/screens/bag/propertycontrastpage.h"

@@ -3,7 +3,6 @@
 #include "Classes/data/data_tables.h"
 #include "Classes/data/occupations.h"
 #include "Classes/data/text_tools.h"
-#include "Classes/openers/equipment.h"
 #include "Classes/openers/interface.h"
 #include "Classes/screens/equipment/compareequipgoodpage.h"
 #include "Classes/world/game.h"

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "Classes/openers/equipment.h"
 #include "Classes/openers/interface.h"
 #include "Classes/openers/notices.h"
 #include "Classes/screens/bag/goods_actions.h"

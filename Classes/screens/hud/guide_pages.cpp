@@ -8,7 +8,6 @@
 #include "Classes/openers/equipment.h"
 #include "Classes/openers/hud.h"
 #include "Classes/openers/interface.h"
-#include "Classes/openers/tasks.h"
 #include "Classes/screens/tasks/specialguidepage.h"
 #include "Classes/session/guide/touch_guide.h"
 #include "Classes/world/game.h"

@@ -5,7 +5,6 @@
 #include "Classes/data/config_db.h"
 #include "Classes/data/data_tables.h"
 #include "Classes/data/table_queries.h"
-#include "Classes/kit/questions.h"
 #include "Classes/net/records/login.h"
 #include "Classes/openers/hud.h"
 #include "Classes/openers/interface.h"

@@ -11,7 +11,6 @@
 #include "Classes/openers/equipment.h"
 #include "Classes/openers/interface.h"
 #include "Classes/openers/shops.h"
-#include "Classes/openers/tasks.h"
 #include "Classes/screens/salary/salaryhome.h"
 #include "Classes/screens/shop/shoppingmallpage.h"
 #include "Classes/screens/tasks/activitiesopentippage.h"

@@ -6,7 +6,6 @@
 #include "Classes/kit/clip.h"
 #include "Classes/net/records/salary.h"
 #include "Classes/openers/notices.h"
-#include "Classes/openers/tasks.h"
 #include "Classes/screens/salary/salaryexchangepage.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"

@@ -9,7 +9,6 @@
 #include "Classes/net/records/daily.h"
 #include "Classes/openers/interface.h"
 #include "Classes/openers/notices.h"
-#include "Classes/openers/tasks.h"
 #include "Classes/screens/hud/minimappage.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"

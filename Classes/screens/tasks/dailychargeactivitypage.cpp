@@ -4,7 +4,6 @@
 
 #include "Classes/kit/goods_cell.h"
 #include "Classes/openers/shops.h"
-#include "Classes/openers/tasks.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/my_goods.h"
 #include "Classes/world/player/player.h"

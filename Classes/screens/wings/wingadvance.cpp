@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "Classes/openers/equipment.h"
 #include "Classes/openers/interface.h"
 #include "Classes/screens/wings/wing_texts.h"
 #include "Classes/screens/wings/winginfo.h"

@@ -2,7 +2,6 @@
 
 #include "Classes/kit/questions.h"
 #include "Classes/net/records/growth.h"
-#include "Classes/openers/equipment.h"
 #include "Classes/openers/interface.h"
 #include "Classes/openers/notices.h"
 #include "Classes/screens/hud/mainbarpage.h"

@@ -4,7 +4,6 @@
 
 #include "Classes/data/data_tables.h"
 #include "Classes/kit/questions.h"
-#include "Classes/openers/equipment.h"
 #include "Classes/openers/interface.h"
 #include "Classes/screens/wings/winginfo.h"
 #include "Classes/world/game.h"

@@ -8,7 +8,6 @@
 #include "Classes/openers/interface.h"
 #include "Classes/openers/notices.h"
 #include "Classes/openers/stages.h"
-#include "Classes/openers/tasks.h"
 #include "Classes/screens/stages/panel/daojishipage.h"
 #include "Classes/screens/stages/panel/enemybossnamebarpage.h"
 #include "Classes/screens/stages/panel/essentialinformation.h"

@@ -2,12 +2,9 @@
 
 #include "Classes/data/text_tools.h"
 #include "Classes/kit/questions.h"
-#include "Classes/openers/interface.h"
 #include "Classes/openers/shops.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
-
-class CPackagePage;
 
 namespace {
 
@@ -84,9 +81,9 @@ bool PurseBar::getMore(Coin coin) const
     if (coin == Coin::Money && m_purse.moneyButton != Purse::Early::Works && !IsOldEnoughForMoney())
         return false;
     if (coin == Coin::Gold)
-        openMall(m_purse.mallTab);
+        OpenCShoppingMallPage(m_purse.mallTab);
     else if (coin == Coin::Material)
-        openMall(m_materialTab);
+        OpenCShoppingMallPage(m_materialTab);
     else if (coin == Coin::Stamina)
         TouchGouMaiTiLi();
     else if (coin == Coin::Essence)
@@ -94,12 +91,6 @@ bool PurseBar::getMore(Coin coin) const
     else if (coin == Coin::Money)
         ShowSource("money");
     return true;
-}
-
-void PurseBar::openMall(int tab) const
-{
-    const bool leadsToBag = m_purse.mallReturn == Purse::MallReturn::ToBag;
-    OpenCShoppingMallPage(tab, leadsToBag ? GetPageDialog<CPackagePage>() : nullptr);
 }
 
 RECTF PurseBar::placeOfIcon(const RECTF& frame, size_t cell) const

@@ -25,8 +25,6 @@ struct PurseCell {
 struct Purse {
     // What the "+" of money does while he is too young for it.
     enum class Early { Works, DoesNothing, IsHidden };
-    // Where closing the mall leads.
-    enum class MallReturn { ToPage, ToBag };
 
     std::array<PurseCell, 3> cells = {};
     bool hasCommas = false;
@@ -38,7 +36,6 @@ struct Purse {
     Level level = Level::Middle;  // of the amounts
     int sound = kNoSound;
     Early moneyButton = Early::Works;
-    MallReturn mallReturn = MallReturn::ToPage;
     int mallTab = 0;  // of gold
 
     constexpr Purse Scaled(float to) const
@@ -59,15 +56,14 @@ constexpr Purse PurseBoxes(unsigned first, Coin third = Coin::Stamina)
 }
 
 // Frame, icon, amount and button, three times over; numbers with commas.
-constexpr Purse PurseFields(unsigned first, Purse::MallReturn mallReturn = Purse::MallReturn::ToBag,
-                            Purse::Early moneyButton = Purse::Early::IsHidden, Coin third = Coin::Stamina)
+constexpr Purse PurseFields(unsigned first, Purse::Early moneyButton = Purse::Early::IsHidden,
+                            Coin third = Coin::Stamina)
 {
     const auto field = [](Coin coin, unsigned id) { return PurseCell{coin, id, id + 1, id + 2, id + 3}; };
     return {.cells = {field(Coin::Gold, first), field(Coin::Money, first + 4), field(third, first + 8)},
             .hasCommas = true,
             .sound = kButtonSound,
-            .moneyButton = moneyButton,
-            .mallReturn = mallReturn};
+            .moneyButton = moneyButton};
 }
 
 class PurseBar : public PagePiece {
@@ -90,7 +86,6 @@ private:
     bool isShown(const PurseCell& cell) const;
     // False when he may not yet.
     bool getMore(Coin coin) const;
-    void openMall(int tab) const;
 
     Purse m_purse;
     std::array<std::string, 3> m_amounts;

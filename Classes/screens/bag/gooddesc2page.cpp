@@ -77,8 +77,7 @@ constexpr Purse kPurse = {.cells = {{{Coin::Gold, GOLD, 0, 0, MORE_GOLD},
                                      {Coin::Money, MONEY, 0, 0, MORE_MONEY},
                                      {Coin::Stamina, STAMINA, 0, 0, MORE_STAMINA}}},
                           .sound = kButtonSound,
-                          .moneyButton = Purse::Early::DoesNothing,
-                          .mallReturn = Purse::MallReturn::ToBag};
+                          .moneyButton = Purse::Early::DoesNothing};
 
 constexpr int kMostGemLevel = 5;  // that can still be combined
 

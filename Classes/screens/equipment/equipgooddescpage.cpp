@@ -61,7 +61,7 @@ void CEquipGoodDescPage::Build()
              .titleText = kTitle,
              .help = HELP,
              .helpText = kHelp,
-             .purse = PurseFields(PURSE, Purse::MallReturn::ToPage, Purse::Early::DoesNothing),
+             .purse = PurseFields(PURSE, Purse::Early::DoesNothing),
              .titleStyle = kPageTitle.Scaled(1.5f)});
     OnClick(CLOSE, kNoSound, [this] { Close(); });
     m_left.Place(LEFT, kDescribedPanel);

@@ -64,7 +64,7 @@ class CPlayer;
 // Twelve controls from `first` on. Gold and the material lead to the same shop.
 constexpr Purse ForgePurse(unsigned first)
 {
-    Purse purse = PurseFields(first, Purse::MallReturn::ToPage, Purse::Early::IsHidden, Coin::Material);
+    Purse purse = PurseFields(first, Purse::Early::IsHidden, Coin::Material);
     purse.mallTab = 1;
     return purse;
 }

@@ -137,7 +137,7 @@ int priceOf(const SpendInfo::Cost* cost, int SpendInfo::Cost::*amount, int kind,
 
 void CWashRefinePage::Build()
 {
-    Purse purse = PurseFields(0, Purse::MallReturn::ToPage);
+    Purse purse = PurseFields(0);
     purse.cells = {{{Coin::Gold, GOLD_FRAME, GOLD_ICON, GOLD, GET_GOLD},
                     {Coin::Material, STONE_FRAME, STONE_ICON, STONES, GET_STONES},
                     {Coin::Money, MONEY_FRAME, MONEY_ICON, MONEY, GET_MONEY}}};

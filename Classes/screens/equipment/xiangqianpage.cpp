@@ -136,7 +136,7 @@ void CXiangQianPage::Build()
                            .close = CLOSE,
                            .help = HELP,
                            .helpText = kHelp,
-                           .purse = PurseFields(PURSE, Purse::MallReturn::ToPage)},
+                           .purse = PurseFields(PURSE)},
                   .firstTab = FIRST_TAB,
                   .list = {LIST_TITLE, LIST_ROW, LIST_PITCH, LIST}});
     Wear(kDress);

@@ -112,10 +112,7 @@ int hoursOnline(const CPlayer& player)
 
 void CTheChartsPage::Build()
 {
-    Furnish({.close = CLOSE,
-             .help = HELP,
-             .helpText = kHelp,
-             .purse = PurseFields(PURSE, Purse::MallReturn::ToPage)});
+    Furnish({.close = CLOSE, .help = HELP, .helpText = kHelp, .purse = PurseFields(PURSE)});
     Wear(kDress);
     MakeInert({FIRST_TAB, SECOND_TAB, 2002, 2003, 2004, 2005});
     Show({UNUSED_TAB, OTHER_ARENA, TABS_SCROLLBAR}, false);

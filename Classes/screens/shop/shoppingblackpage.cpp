@@ -67,7 +67,6 @@ constexpr Purse kPurse = {
     .cells = {{{.coin = Coin::Gold, .button = MORE_GOLD}, {.coin = Coin::Money, .button = MORE_MONEY}}},
     .sound = kButtonSound,
     .moneyButton = Purse::Early::DoesNothing,
-    .mallReturn = Purse::MallReturn::ToBag,
 };
 
 }  // namespace

@@ -83,7 +83,6 @@ Purse purse()
     Purse purse = PurseBoxes(PURSE);
     purse.sound = kButtonSound;
     purse.moneyButton = Purse::Early::IsHidden;
-    purse.mallReturn = Purse::MallReturn::ToPage;
     purse.indentsAll = true;
     return purse;
 }

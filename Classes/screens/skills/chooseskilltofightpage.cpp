@@ -51,7 +51,7 @@ void CChooseSkillToFightPage::Build()
 {
     SkillListPage::Build();
     Wear(kDress);
-    m_purse.Place(PurseFields(kPurse, Purse::MallReturn::ToPage, Purse::Early::DoesNothing));
+    m_purse.Place(PurseFields(kPurse, Purse::Early::DoesNothing));
     OnClick(CLOSE, kNoSound, [this] { leave(); });
     OnClick(ACT, kConfirmSound, [this] { confirm(); });
     for (int slot = 0; slot < kSlots; ++slot)

@@ -84,7 +84,7 @@ void CAchievementPage::Build()
              .close = CLOSE,
              .help = HELP,
              .helpText = kHelp,
-             .purse = PurseFields(PURSE, Purse::MallReturn::ToBag, Purse::Early::DoesNothing),
+             .purse = PurseFields(PURSE, Purse::Early::DoesNothing),
              .titleStyle = kPageTitle});
     Wear(kDress);
     OnClick(BAG, [this] {

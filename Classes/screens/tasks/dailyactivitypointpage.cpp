@@ -85,7 +85,7 @@ void CDailyActivityPointPage::Build()
 {
     Center();
     Wear(kDress);
-    Purse purse = PurseFields(PURSE, Purse::MallReturn::ToBag, Purse::Early::DoesNothing);
+    Purse purse = PurseFields(PURSE, Purse::Early::DoesNothing);
     purse.hasCommas = false;
     m_purse.Place(purse);
     OnClick(CLOSE, kCloseSound, [this] { Close(); });

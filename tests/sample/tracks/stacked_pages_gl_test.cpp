@@ -93,7 +93,7 @@ TEST_F(StackedPages, LeadToTheOneThatTheirOpenerNames)
     ASSERT_TRUE(playFile("veteran.track"));
     Dialog* const bag = GetPageDialog<CPackagePage>();
     const std::pair<const char*, std::function<void()>> cases[] = {
-        {"shoppingmallpage.xml", [&] { play("press gooddesc2page.xml 1012"); }},
+        {"shoppingmallpage.xml", [&] { OpenCShoppingMallPage(0, bag); }},
         {"vippage.xml", [&] { OpenVipPage(bag); }},
         {"praypage.xml", [&] { OpenQIFUPage(bag); }},
         {"notifyoutputpage.xml", [&] { OpenNotifyOutputPage("moonlight", "", bag); }},
@@ -110,6 +110,16 @@ TEST_F(StackedPages, LeadToTheOneThatTheirOpenerNames)
         FindPage("gooddesc2page.xml")->Close();
     }
     expectFreeBars();
+}
+
+TEST_F(StackedPages, TheMallLeadsBackToWhoeverLacksGold)
+{
+    ASSERT_TRUE(playFile("veteran.track"));
+    OpenPackagePage(0, 0);
+    describeGoods();
+    play("press gooddesc2page.xml 1012\nuntil shoppingmallpage.xml\nwait 70");
+    FindPage("shoppingmallpage.xml")->Close();
+    EXPECT_EQ(inFront(), "gooddesc2page.xml");
 }
 
 TEST_F(StackedPages, HelpLeadsBackToTheSprites)

@@ -75,7 +75,6 @@ void CExerciseBrowsePage::Build()
     Purse purse = PurseBoxes(PURSE);
     purse.sound = kButtonSound;
     purse.moneyButton = Purse::Early::DoesNothing;
-    purse.mallReturn = Purse::MallReturn::ToBag;
     m_purse.Place(purse);
     MakeInert({LEFT_ARROW, RIGHT_ARROW});
 

@@ -127,7 +127,7 @@ void CTheArenaDirectPage::Build()
              .close = CLOSE,
              .help = RULES,
              .helpText = kRules,
-             .purse = PurseFields(PURSE, Purse::MallReturn::ToBag, Purse::Early::DoesNothing).Scaled(1)});
+             .purse = PurseFields(PURSE, Purse::Early::DoesNothing).Scaled(1)});
     Wear(kDress);
     OnClick(SHOP, [] { OpenScoresShoppingPage(0); });
     OnClick(PAIR, [this] { pair(); });

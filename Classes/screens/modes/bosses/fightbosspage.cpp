@@ -79,7 +79,7 @@ void CFightBossPage::Build()
              .close = CLOSE,
              .help = HELP,
              .helpText = kHelp,
-             .purse = PurseFields(PURSE, Purse::MallReturn::ToBag, Purse::Early::DoesNothing).Scaled(1),
+             .purse = PurseFields(PURSE, Purse::Early::DoesNothing).Scaled(1),
              .titleStyle = kPageTitle,
              .emblemLayer = Dress::Layer::Ground,
              .titleLayer = Dress::Layer::Ground,

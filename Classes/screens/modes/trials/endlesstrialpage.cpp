@@ -159,7 +159,7 @@ void CEndlessTrialPage::Build()
         MakeInert({STEPS + i});
         Show(STEPS + i, i < std::size(kStepFloors));
     }
-    m_purse.Place(PurseFields(PURSE, Purse::MallReturn::ToBag, Purse::Early::DoesNothing).Scaled(1));
+    m_purse.Place(PurseFields(PURSE, Purse::Early::DoesNothing).Scaled(1));
     m_strip.Place(TOWER, Axis::Up);
     OnClick(CLOSE, kCloseSound, [this] {
         m_hasEntered = false;

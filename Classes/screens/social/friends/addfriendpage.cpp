@@ -57,7 +57,7 @@ void CAddfriendPage::Build()
              .close = CLOSE,
              .help = HELP,
              .helpText = kHelp,
-             .purse = PurseFields(PURSE, Purse::MallReturn::ToPage),
+             .purse = PurseFields(PURSE),
              .titleStyle = kPageTitle,
              .emblemLayer = Dress::Layer::Ground,
              .titleLayer = Dress::Layer::Ground});

@@ -108,11 +108,7 @@ void IsAgreeAddFriend(unsigned key, unsigned playerId, const std::string& /*text
 
 void CFriendPage::Build()
 {
-    Furnish({.emblem = EMBLEM,
-             .close = CLOSE,
-             .help = HELP,
-             .helpText = kHelp,
-             .purse = PurseFields(PURSE, Purse::MallReturn::ToPage)});
+    Furnish({.emblem = EMBLEM, .close = CLOSE, .help = HELP, .helpText = kHelp, .purse = PurseFields(PURSE)});
     Wear(kDress);
     MakeInert({FRAME});
     m_pager.Place(LIST);

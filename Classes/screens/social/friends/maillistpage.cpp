@@ -96,7 +96,7 @@ void CMailListPage::Build()
              .close = CLOSE,
              .help = HELP,
              .helpText = kHelp,
-             .purse = PurseFields(PURSE, Purse::MallReturn::ToPage),
+             .purse = PurseFields(PURSE),
              .titleStyle = kPageTitle,
              .titleLayer = Dress::Layer::Over});
     Wear(kDress);

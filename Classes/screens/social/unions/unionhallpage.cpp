@@ -96,7 +96,7 @@ void CUnionHallPage::Build()
              .close = CLOSE,
              .help = HELP,
              .helpText = kHelp,
-             .purse = PurseFields(PURSE, Purse::MallReturn::ToBag, Purse::Early::DoesNothing).Scaled(1)});
+             .purse = PurseFields(PURSE, Purse::Early::DoesNothing).Scaled(1)});
     Wear(kDress);
     for (int way = 0; way < kWays; ++way)
         OnClick(FIRST_BUTTON + way, kNoSound, [this, way] { donate(way); });

@@ -92,7 +92,7 @@ void OpenEliteCheckpointPage(unsigned mapId, unsigned sceneId)
 void CEliteCheckpointPage::Build()
 {
     Furnish({.close = CLOSE,
-             .purse = PurseFields(PURSE, Purse::MallReturn::ToBag, Purse::Early::DoesNothing).Scaled(1),
+             .purse = PurseFields(PURSE, Purse::Early::DoesNothing).Scaled(1),
              .purseLayer = Dress::Layer::Ground});
     Wear(kGround, Dress::Layer::Ground);
     Wear(kDress);

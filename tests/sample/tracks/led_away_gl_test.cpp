@@ -4,6 +4,7 @@
 #include "Classes/net/records/scene_entry.h"
 #include "Classes/openers/equipment.h"
 #include "Classes/openers/interface.h"
+#include "Classes/screens/social/partners/partnersystempage.h"
 #include "Classes/session/requests.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
@@ -23,6 +24,7 @@ class NpcTalkBoxPage;
 namespace {
 
 constexpr int kTown = 1000, kStage = 1001, kNextStage = 1002;
+constexpr int kPartner = 9001;  // the first of his union
 
 const std::string kStays = "until msgboxpage.xml\nwait 200\npress msgboxpage.xml 1003\nwait 400\n";
 const std::string kLeaves = "until msgboxpage.xml\nwait 200\npress msgboxpage.xml 1002\narrive\n";
@@ -108,11 +110,14 @@ TEST_F(LedAway, TheMapShowsHimTheWayFromAFight)
 TEST_F(LedAway, WhatHeWantedFollowsOnlyAfterAYes)
 {
     ASSERT_TRUE(playFile("veteran.track"));
-    play("server scene 1001\narrive\nwait 800");
-    lookForGoods();
-    play("until msgboxpage.xml\nserver scene 1000\narrive\nwait 3000");
-    EXPECT_EQ(GetCurrentSceneID(), kTown) << "the server has moved him before he could answer";
-    EXPECT_FALSE(GetRoleState().m_errand);
+    // The server moves him, or he falls, before he can answer.
+    for (const char* end : {"", "server kill\nuntil failpage.xml\nwait 500\npress failpage.xml 2000\n"}) {
+        play("server scene 1001\narrive\nwait 800");
+        lookForGoods();
+        play(std::string("until msgboxpage.xml\n") + end + "server scene 1000\narrive\nwait 3000");
+        EXPECT_EQ(GetCurrentSceneID(), kTown) << end;
+        EXPECT_FALSE(GetRoleState().m_errand);
+    }
 
     play("server scene 1001\narrive\nwait 800\nserver set VIT_POINT 0\nwait 200");
     lookForGoods();
@@ -139,6 +144,32 @@ TEST_F(LedAway, HePaysOnlyOnceHeIsOut)
     play("until summonbosspage.xml\nwait 800\npress summonbosspage.xml 2009\n" + kLeaves +
          "until summonbosspage.xml");
     EXPECT_EQ(countInBag(*realm().player(), "molongjiejing"), 10);
+}
+
+// The server takes the partner of whom it knows along into whatever comes next, for gold.
+TEST_F(LedAway, NobodyComesAlongWhenHeStays)
+{
+    ASSERT_TRUE(playFile("veteran.track"));
+    const std::string kTakes = "press partnersystempage.xml 1009\n";
+    const auto choose = [&](const std::string& answer) {
+        OpenPage<CPartnerSystemPage>(kNextStage, 0, 1, CSceneSelectPage::kFromMap);
+        play("until partnersystempage.xml\nwait 300\ntap 568 450\nwait 300\n" + kTakes + answer);
+    };
+    const auto chosen = [this] { return host::numberOf(*realm().player(), "HIRED_ID"); };
+    play("server set VIT_POINT 0\nwait 200");
+    choose("until msgboxpage.xml\nwait 200");
+    shot("partner_tired");
+    play("press msgboxpage.xml 1003\nwait 300\npress partnersystempage.xml 1003\nwait 300");
+    EXPECT_EQ(chosen(), 0) << "he is too tired";
+
+    play("server set VIT_POINT 100\nserver scene 1001\narrive\nwait 800");
+    choose("");
+    shot("partner_asked");
+    play(kStays);
+    EXPECT_EQ(chosen(), 0);
+    play(kTakes + kLeaves + "arrive\nwait 500");
+    EXPECT_EQ(GetCurrentSceneID(), kNextStage);
+    EXPECT_TRUE(GetCurrentScene()->GetPlayerByID(kPartner));
 }
 
 TEST_F(LedAway, AWonFightIsTalliedFirst)

@@ -7,6 +7,7 @@
 #include "Classes/data/text_tools.h"
 #include "Classes/kit/questions.h"
 #include "Classes/net/records/mercenaries.h"
+#include "Classes/openers/hud.h"
 #include "Classes/openers/interface.h"
 #include "Classes/openers/notices.h"
 #include "Classes/screens/common/msgboxpage.h"
@@ -104,6 +105,15 @@ void tellChoice(int id)
         player->ExcuteScriptFunction("s_setchoosemercenary", id);
 }
 
+// Whom the server knows of comes along, and is paid, wherever the player goes next.
+void setOut(int sceneId, int partner)
+{
+    if (IsKeptHere([=] { setOut(sceneId, partner); }))
+        return;
+    tellChoice(partner);
+    EnterScene(sceneId, 0);
+}
+
 }  // namespace
 
 bool CPartnerSystemPage::TakePartners(std::span<const Cmd::UnionMember> members)
@@ -192,6 +202,8 @@ void CPartnerSystemPage::Close()
     if (!IsVisible())
         return;
     ShowWindow(false);
+    if (!isInFight())
+        tellChoice(0);  // he has not set out
     const Stage stage = std::exchange(m_stage, {});
     CSceneSelectPage* page = GetPage<CSceneSelectPage>();
     if (page && stage.from != CSceneSelectPage::kFromFight)
@@ -216,25 +228,20 @@ void CPartnerSystemPage::confirm()
         return Close();
     // Closing the question leaves him here.
     OpenPage<CMsgBoxPage>(
-        GetStringByID(kReallyAlone), EMSG_YESNO, nullptr, [this] { InsistOnFighting(); }, kChoose, kAlone);
+        GetStringByID(kReallyAlone), EMSG_YESNO, nullptr, [scene = m_stage.sceneId] { setOut(scene, 0); },
+        kChoose, kAlone);
 }
 
 void CPartnerSystemPage::takeAlong(const Partner& partner)
 {
     if (!partner.isFree && !HasGoldOrOffer(partner.cost))
         return;
-    tellChoice(partner.id);
     if (!isInFight())
-        return EnterScene(m_stage.sceneId, 0);
+        return setOut(m_stage.sceneId, partner.id);
+    tellChoice(partner.id);
     Cmd::tagPartnerChosen notice;
     SendMsgToServer(notice);
     Close();
-}
-
-void CPartnerSystemPage::InsistOnFighting()
-{
-    tellChoice(0);
-    EnterScene(m_stage.sceneId, 0);
 }
 
 // Guides

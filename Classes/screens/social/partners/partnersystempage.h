@@ -54,7 +54,6 @@ private:
     void select(int row);
     void confirm();
     void takeAlong(const Partner& partner);
-    void InsistOnFighting();
 
     void drawRow(const ListCell& row);
     void drawPartner(const ListCell& row, const Partner& partner);

@@ -54,7 +54,7 @@ public:
     // What the open screens hold beyond his steering. Those for which it depends say so each time.
     Hold GetHold() const;
     void SetHold(const ga::ui::Dialog& page, Hold hold) { m_holds[&page] = hold; }
-    // Whether one is open that holds the main player, if only from being steered.
+    // Whether one is open that takes the joystick from him.
     bool IsPlayerNotCanMovePageVisible() const;
     const std::vector<ga::ui::Dialog*>& GetNotCanMoveShowPageList() const { return m_holdingPages; }
     // Whether anything is open besides what belongs to the main map.

@@ -31,10 +31,8 @@ bool belongsToScene(const ScriptState& script)
 
 int enterScene(const Call& call)
 {
-    // Nobody leaves the first two scenes by himself, so whoever leads on from there is meant to.
-    const int scene = GetCurrentSceneID();
-    const bool isAsked = scene != scene_id::kPrologue && scene != scene_id::kFirstLesson &&
-                         !belongsToScene(ScriptState::of(call.L));
+    // Whoever leads on from the beginning is meant to.
+    const bool isAsked = !IsBeginning(GetCurrentSceneID()) && !belongsToScene(ScriptState::of(call.L));
     (isAsked ? EnterScene : EnterSceneUnasked)(toNumber<int>(call.arguments[0].number),
                                                toNumber<int>(call.arguments[1].number));
     return 0;

@@ -19,6 +19,7 @@
 #include "Classes/screens/modes/bosses/worldbossrankpage.h"
 #include "Classes/screens/modes/events/xunbaomainpage.h"
 #include "Classes/screens/social/unions/unionbattlepage.h"
+#include "Classes/screens/stages/panel/daojishipage.h"
 #include "Classes/screens/stages/panel/enemybossnamebarpage.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
@@ -28,7 +29,6 @@
 #include "Classes/world/scene/scene_config.h"
 #include "Classes/world/world_ui.h"
 
-class CDaojishiPage;
 class CMsgBoxPage;
 class CRelivePage;
 
@@ -98,16 +98,35 @@ bool isSearching()
            (IsPageOpen<CUnionBattlePage>() && CallPage(&CUnionBattlePage::IsMatching));
 }
 
+void askToLeaveScene()
+{
+    CScene* scene = GetCurrentScene();
+    CPlayer* player = GetMainPlayer();
+    const int id = GetCurrentSceneID();
+    if (!IsInScene(GetGameState()) || !scene || !player || id == scene_id::kPrologue)
+        return;
+    if (!SceneConfigMgr::GetInstance()->getSceneConfig(id))
+        return ReturnToMainLoopGame();  // no ground, and nobody whom he could leave
+    AskWhetherToLeave(questionFor(id, *player), EscapeOk, EscapeCancel, holdIn(*scene));
+    if (IsPageOpen<CMsgBoxPage>() && IsBarrelTrial(id)) {
+        scene->ExcuteScriptFunction("StopHuoYan");
+        scene->StopChild();
+    }
+}
+
 // In a fight. False when that is over.
 bool pressExit()
 {
     const CPlayer* player = GetMainPlayer();
     if (!player || !IsPageOpen<CNameBarPage>() || player->GetHP() == 0)
         return false;
-    if (player->GetIsWinInCopy())
-        return IsPageOpen<CDaojishiPage>();  // first comes the tally, then what he wants
-    if (!CallPage(&CNameBarPage::AskToLeave))
+    const bool isCounting = IsPageOpen<CDaojishiPage>();
+    if (player->GetIsWinInCopy() || (isCounting && CallPage(&CDaojishiPage::EndsFight)))
+        return isCounting;  // first comes the tally, then what he wants
+    if (IsBeginning(GetCurrentSceneID()))
         GetRoleState().m_errand = nullptr;
+    else
+        AskToLeaveFight();
     return true;
 }
 
@@ -158,23 +177,15 @@ void AskToLeaveAndWait()
     });
 }
 
+void AskToLeaveFight()
+{
+    GetCurrentSceneID() == scene_id::kTimedBoss ? AskToLeaveAndWait() : askToLeaveScene();
+}
+
 void TouchExistScene()
 {
-    CScene* scene = GetCurrentScene();
-    CPlayer* player = GetMainPlayer();
-    const int id = GetCurrentSceneID();
-    const SceneConfig* config = SceneConfigMgr::GetInstance()->getSceneConfig(id);
-    if (!IsInScene(GetGameState()) || !scene || !player || id == scene_id::kPrologue ||
-        IsPageOpen<CDaojishiPage>())
-        return;
-    if (!config)
-        return ReturnToMainLoopGame();  // no ground, and nobody whom he could leave
-    StopAutoFight();
-    AskWhetherToLeave(questionFor(id, *player), EscapeOk, EscapeCancel, holdIn(*scene));
-    if (IsPageOpen<CMsgBoxPage>() && IsBarrelTrial(id)) {
-        scene->ExcuteScriptFunction("StopHuoYan");
-        scene->StopChild();
-    }
+    if (!IsPageOpen<CDaojishiPage>())
+        askToLeaveScene();
 }
 
 Hold GetHoldOfLeaving()

@@ -10,6 +10,9 @@ enum class Hold;
 void AskWhetherToLeave(int textId, std::function<void()> leave, std::function<void()> stay = {},
                        Hold hold = {});
 
+// What the exit of a fight asks, also while a notice counts down.
+void AskToLeaveFight();
+
 // Back to his town at once. The timed boss lets him wait a while from now on.
 void LeaveAndWait();
 // Asks first. Yes closes the offer to relive, and leaves as above.

@@ -45,8 +45,7 @@ constexpr float kBuffSize = 32, kBuffPitch = 38;
 
 bool isExitBarred()
 {
-    const int scene = GetCurrentSceneID();
-    return scene == scene_id::kFirstLesson || scene == scene_id::kPrologue || IsPageOpen<CDaojishiPage>();
+    return IsBeginning(GetCurrentSceneID()) || IsPageOpen<CDaojishiPage>();
 }
 
 float healthOf(const CPlayer& player)
@@ -73,15 +72,10 @@ void CNameBarPage::Build()
     MakeInert({POWER});
     SetText(POWER, "");
     m_alarm.Load("interfacetexture/quan_5.png");
-    OnClick(EXIT, kNoSound, [this] { AskToLeave(); });
-}
-
-bool CNameBarPage::AskToLeave()
-{
-    if (isExitBarred())
-        return false;
-    GetCurrentSceneID() == scene_id::kTimedBoss ? AskToLeaveAndWait() : TouchExistScene();
-    return true;
+    OnClick(EXIT, kNoSound, [] {
+        if (!isExitBarred())
+            AskToLeaveFight();
+    });
 }
 
 void CNameBarPage::Close()

@@ -21,8 +21,6 @@ public:
 
     // Shows or hides the way out.
     void SetEscapeState(bool show);
-    // What the exit does. False where nobody may leave.
-    bool AskToLeave();
     void ForgetRole() override { m_fightPowerOverride = 0; }
     // In place of his own, until it closes; 0 for none.
     void SetFightPower(int power) { m_fightPowerOverride = power; }

@@ -46,6 +46,12 @@ constexpr bool IsCampBattle(int scene)
     return scene >= 965 && scene <= 967;
 }
 
+// Nobody leaves these by himself.
+constexpr bool IsBeginning(int scene)
+{
+    return scene == scene_id::kFirstLesson || scene == scene_id::kPrologue;
+}
+
 // The easy and the hard place of trials.
 constexpr bool IsTestPlace(int scene)
 {

@@ -3,6 +3,7 @@
 #include "Classes/lua/packages.h"
 #include "Classes/net/records/scene_entry.h"
 #include "Classes/openers/equipment.h"
+#include "Classes/openers/hud.h"
 #include "Classes/openers/interface.h"
 #include "Classes/screens/social/partners/partnersystempage.h"
 #include "Classes/session/requests.h"
@@ -18,6 +19,7 @@ class CMainBarPage;
 class CMsgBoxPage;
 class CNameBarPage;
 class CPackagePage;
+class CUnionBattlePage;
 class CXunBaoMainPage;
 class NpcTalkBoxPage;
 
@@ -241,6 +243,40 @@ TEST_F(LedAway, ARankedArenaIsLeftFirst)
         "arrive\narrive\narrive\nwait 500");
     EXPECT_EQ(GetCurrentSceneID(), kNextStage);
     EXPECT_EQ(GetRoleState().m_eFightSceneState, FIGHTSCENESTATE_NONE);
+}
+
+TEST_F(LedAway, OutOfABattleOfUnionsNobodySeeksTheNextOpponent)
+{
+    ASSERT_TRUE(playFile("veteran.track"));
+    GetMainPlayer()->ExcuteScriptFunction("s_getunionbattledata");
+    play("until unionbattlepage.xml\nwait 300\npress unionbattlepage.xml 46\narrive\nwait 3000");
+    askForHelp();
+    play(kLeaves + "until npctalkboxpage.xml");
+    shot("union_battle");
+    EXPECT_FALSE(IsPageOpen<CUnionBattlePage>());
+}
+
+// Between two waves the way out on his screen is barred.
+TEST_F(LedAway, HeIsAskedWhileANoticeCountsDown)
+{
+    ASSERT_TRUE(playFile("veteran.track"));
+    play(
+        "press luaactivitypage.xml 6\npress luaactivitypage.xml 71\nuntil myunionexercisespage.xml\n"
+        "press myunionexercisespage.xml 2004\nuntil daojishipage.xml\nwait 300");
+    GetMainPlayer()->AutoGotoNpcByID(101);
+    play("wait 100");
+    shot("notice");
+    play(kLeaves + "until npctalkboxpage.xml");
+}
+
+TEST_F(LedAway, HeFightsOnAsBeforeWhenHeStays)
+{
+    ASSERT_TRUE(playFile("veteran.track"));
+    play("server scene 1001\narrive\nwait 800\npress mainscenepage.xml 8009\nwait 500");
+    ASSERT_TRUE(IsAutoFight());
+    play("press namebarpage.xml 2000\n" + kStays);
+    EXPECT_TRUE(IsAutoFight());
+    play("until scorepage.xml 240");
 }
 
 TEST_F(LedAway, HeWaitsBeforeWhomHeMeetsWithAPageOpen)

@@ -14,6 +14,7 @@
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
 #include "Classes/world/request_log.h"
+#include "Classes/world/role_state.h"
 #include "Classes/world/server_clock.h"
 #include "ga/language/format_text.h"
 
@@ -261,7 +262,7 @@ void CUnionBattlePage::NoteScene(bool isInBattle)
         m_isAutoMatch = true;
         m_matchValue.reset();
     } else if (wasInBattle) {
-        Open();
+        GetRoleState().m_errand ? forget() : Open();
     }
 }
 

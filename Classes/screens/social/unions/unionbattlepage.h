@@ -63,7 +63,7 @@ public:
     void RefuseMatch() { m_isMatching = m_isAutoMatch = false; }
 
     bool IsMatching() const { return m_isMatching; }
-    // Coming out of the scene of the battle opens the page again.
+    // Coming out of the scene of the battle opens the page again, unless he has left it for something else.
     void NoteScene(bool isInBattle);
 
 private:

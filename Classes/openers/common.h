@@ -31,4 +31,4 @@ void CloseTimeCountDownPage();
 void SetTimeCountDown(int seconds);
 int GetTimeCountDown();
 bool HasGmConsole();          // whether the makers' line of Lua has its layout file
-void OpenSystemPageToExit();  // CSystemPage::Open(false, true)
+void OpenSystemPageToExit();  // CSystemPage::Open(false, true), or StepBack when it is open

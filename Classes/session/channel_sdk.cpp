@@ -5,6 +5,7 @@
 #include "Classes/session/game_manager.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
+#include "Classes/world/role_state.h"
 #include "ga/language/language.h"
 #include "ga/time/time.h"
 
@@ -65,7 +66,6 @@ void AskToExit()
     if (now - lastAsked <= kExitPauseMs)
         return;
     lastAsked = now;
-    const E_GAMESTATE state = GetGameState();
-    if (GetMainPlayer() && (state == E_MAINLOOP || state == E_FIGHTLOOP))
+    if (GetMainPlayer() && IsInScene(GetGameState()))
         platform::channelSdk().exit(&listener);
 }

@@ -112,7 +112,7 @@ void SetRoleDate(RoleEvent event);
 
 }  // namespace UBUserGameDateImpl
 
-// Has the SDK ask whether the player wants to leave the game, when he is in a town or a fight.
+// Has the SDK ask whether the player wants to leave the game, when he is in a scene.
 void AskToExit();
 // Ends the game.
 void OnUcExitAppSuc();

@@ -153,7 +153,7 @@ void CMsgBoxPage::Build()
         answer(callback);
         LuaCallbackManage::GetInstance()->ontouchyes();
     };
-    OnClick(CLOSE, [this] { answer(m_onClose); });
+    OnClick(CLOSE, [this] { Dismiss(); });
     OnClick(SINGLE, [this, sayYes] { sayYes(m_onSingle); });
     OnClick(YES, [this, sayYes] { sayYes(m_onYes); });
     OnClick(NO, [this] {
@@ -281,6 +281,11 @@ void CMsgBoxPage::ClearText()
 }
 
 // Answers
+
+void CMsgBoxPage::Dismiss()
+{
+    answer(m_onClose);
+}
 
 void CMsgBoxPage::Close()
 {

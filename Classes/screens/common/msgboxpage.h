@@ -59,6 +59,8 @@ public:
     // Another one for every message.
     unsigned GetMessageNumber() const { return m_messageNumber; }
 
+    // What its cross does, also when it has none.
+    void Dismiss();
     void Close() override;
 
 private:

@@ -6,6 +6,7 @@
 #include "Classes/net/records/shapes.h"
 #include "Classes/openers/interface.h"
 #include "Classes/openers/notices.h"
+#include "Classes/screens/common/msgboxpage.h"
 #include "Classes/session/guide/touch_guide.h"
 #include "Classes/session/login/return_roads.h"
 #include "Classes/world/game.h"
@@ -13,6 +14,7 @@
 #include "Classes/world/role_state.h"
 #include "Classes/world/scene/scene.h"
 #include "ga/language/format_text.h"
+#include "ga/ui/manager.h"
 #include "platform/shell.h"
 #include "platform/sound.h"
 
@@ -127,7 +129,10 @@ void ExitGame()
 
 void OpenSystemPageToExit()
 {
-    OpenPage<CSystemPage>(false, true);
+    if (IsPageOpen<CSystemPage>())
+        CallPage(&CSystemPage::StepBack);
+    else
+        OpenPage<CSystemPage>(false, true);
 }
 
 void CSystemPage::Build()
@@ -231,6 +236,17 @@ void CSystemPage::confirm()
     wish.count = options::shownPlayers();
     SendMsgToServer(wish);
     Close();
+}
+
+void CSystemPage::StepBack()
+{
+    ga::ui::Dialog* const above = ga::ui::Manager::GetInstance()->GetPopUpDialog();
+    if (IsPageOpen<CMsgBoxPage>())
+        CallPage(&CMsgBoxPage::Dismiss);
+    else if (above && above != this)
+        above->Close();
+    else
+        confirm();
 }
 
 void CSystemPage::SDKExitGame()

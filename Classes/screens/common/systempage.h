@@ -9,6 +9,8 @@ public:
     void Open() override { Open(false, false); }
     // Nothing happens during a talk or a guide, nor when it is open.
     void Open(bool asksToLeaveTeam, bool asksToExit);
+    // Closes what lies over it, if anything, and else itself.
+    void StepBack();
     // Asks whether to end the game.
     void SDKExitGame();
 

@@ -19,6 +19,7 @@ class CMainBarPage;
 class CMsgBoxPage;
 class CNameBarPage;
 class CPackagePage;
+class CSystemPage;
 class CUnionBattlePage;
 class CXunBaoMainPage;
 class NpcTalkBoxPage;
@@ -277,6 +278,27 @@ TEST_F(LedAway, HeFightsOnAsBeforeWhenHeStays)
     play("press namebarpage.xml 2000\n" + kStays);
     EXPECT_TRUE(IsAutoFight());
     play("until scorepage.xml 240");
+}
+
+// It closes again what it has opened.
+TEST_F(LedAway, TheBackKeyWorksInEveryScene)
+{
+    ASSERT_TRUE(playFile("veteran.track"));
+    for (const int scene : {kTown, kStage, 960, 982, 984, 1109, 1110, 1136}) {
+        SCOPED_TRACE(scene);
+        play("server scene " + std::to_string(scene) + "\narrive\nwait 2000\nkey back\nwait 400");
+        shot("back_" + std::to_string(scene));
+        EXPECT_TRUE(IsPageOpen<CSystemPage>() && IsPageOpen<CMsgBoxPage>());
+        play("key back\nwait 400");
+        EXPECT_TRUE(IsPageOpen<CSystemPage>() && !IsPageOpen<CMsgBoxPage>());
+        play(
+            "press systempage.xml 1012\nuntil shoppingmallpage.xml\nkey back\n"
+            "gone shoppingmallpage.xml\nwait 400");
+        EXPECT_TRUE(IsPageOpen<CSystemPage>());
+        play("key back\nwait 400");
+        EXPECT_FALSE(IsPageOpen<CSystemPage>());
+        shot("after_" + std::to_string(scene));
+    }
 }
 
 TEST_F(LedAway, HeWaitsBeforeWhomHeMeetsWithAPageOpen)

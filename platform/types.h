@@ -23,9 +23,6 @@ struct Touch {
     Point start;
     Point previous;
     Point current;
-    // It came down before the player can have seen what lies there now: it may drag that, but presses
-    // nothing.
-    bool isBlind = false;
 };
 
 enum class TouchPhase { Began, Moved, Ended, Cancelled };

@@ -177,8 +177,7 @@ bool Page::TouchBegan(const platform::Touch& touch)
 {
     if (IsEditMode())
         return Dialog::TouchBegan(touch);
-    // On a page that lies beside the game, a resting finger keeps no other from pressing.
-    if ((m_isFingerBusy || IsPopUpDlg()) && m_finger && !follows(touch))
+    if (isFingerBusy(touch))
         return true;
     LetGo();
     const bool taken = Dialog::TouchBegan(touch);
@@ -186,13 +185,35 @@ bool Page::TouchBegan(const platform::Touch& touch)
     const bool isOnControl = control && control->GetStatus() == ga::ui::STATUS_PUSHED;
     if (!TakesInput())
         return taken;
+    m_isFingerBusy = m_buttons.Press(touch.current) || isOnControl;
+    follow(touch);
+    return taken || m_isFingerBusy;
+}
+
+bool Page::DragBegan(const platform::Touch& touch)
+{
+    if (!TakesInput() || isFingerBusy(touch))
+        return false;
+    LetGo();
+    follow(touch);
+    if (!m_isFingerBusy)
+        m_finger.reset();
+    return m_isFingerBusy;
+}
+
+// On a page that lies beside the game, a resting finger keeps no other from pressing.
+bool Page::isFingerBusy(const platform::Touch& other) const
+{
+    return (m_isFingerBusy || IsPopUpDlg()) && m_finger && !follows(other);
+}
+
+void Page::follow(const platform::Touch& touch)
+{
     m_finger = touch;
-    m_isFingerBusy = (!touch.isBlind && m_buttons.Press(touch.current)) || isOnControl;
     for (PagePiece* piece : m_pieces) {
         piece->m_isHeld = piece->m_isDrawn && piece->Press(touch);
         m_isFingerBusy |= piece->m_isHeld;
     }
-    return taken || m_isFingerBusy;
 }
 
 bool Page::TouchMoved(const platform::Touch& touch)

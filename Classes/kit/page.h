@@ -199,6 +199,7 @@ public:
     void ShowWindow(bool show) override;
     void MoveWindow(int dx, int dy) override;
     bool TouchBegan(const platform::Touch& touch) override;
+    bool DragBegan(const platform::Touch& touch) override;
     bool TouchMoved(const platform::Touch& touch) override;
     bool TouchEnded(const platform::Touch& touch) override;
     bool TouchCancelled(const platform::Touch& touch) override;
@@ -248,6 +249,8 @@ private:
                 action();
             };
     }
+    bool isFingerBusy(const platform::Touch& other) const;
+    void follow(const platform::Touch& touch);
     bool follows(const platform::Touch& touch) const { return m_finger && m_finger->id == touch.id; }
     Action takeAction();
 

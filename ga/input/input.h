@@ -31,6 +31,9 @@ struct tagTouchesEvent {
     // Of the game's clock, in ms: when the frame began during which it came. What that has drawn nobody had
     // seen yet.
     uint32_t frame = 0;
+    // The finger came down before the player can have seen what lies there now: it may drag that, but presses
+    // nothing.
+    bool isBlind = false;
 };
 
 // Where a finger is now, or that it has left.

@@ -431,8 +431,6 @@ bool Dialog::startsDrag(POINTF point) const
 
 bool Dialog::TouchBegan(const platform::Touch& touch)
 {
-    if (touch.isBlind)
-        return false;
     Control* const touched = controlToActivate(touch.current);
     // A finger that is set down beside a pressed control takes it from nobody.
     if (const Control* pressed = GetCurActiveCtl();

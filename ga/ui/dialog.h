@@ -111,6 +111,8 @@ public:
     PointHit PtInWindowRect(POINTF point) const override;
 
     bool TouchBegan(const platform::Touch& touch) override;
+    // In its place for a finger that presses nothing. True when that has taken hold of something to drag.
+    virtual bool DragBegan(const platform::Touch& /*touch*/) { return false; }
     bool TouchMoved(const platform::Touch& touch) override;
     bool TouchEnded(const platform::Touch& touch) override;
     bool TouchCancelled(const platform::Touch& touch) override;

@@ -336,7 +336,7 @@ void Manager::dispatchInput(const input::tagTouchesEvent& event)
     const auto touches = std::span(event.touches).first(event.count);
     switch (event.eTouchEventType) {
         case input::TET_TOUCHES_BEGIN:
-            TouchBegan(touches[0]);
+            event.isBlind ? dragBegan(touches[0]) : void(TouchBegan(touches[0]));
             break;
         case input::TET_TOUCHES_MOVE:
             std::ranges::for_each(touches, [this](auto& touch) { TouchMoved(touch); });
@@ -432,6 +432,12 @@ bool Manager::TouchBegan(const platform::Touch& touch)
     if (!g_bTouchedInEditBox)
         detachWithIME();
     return true;
+}
+
+void Manager::dragBegan(const platform::Touch& touch)
+{
+    Dialog* const target = TouchTarget(touch.current);
+    fingers_[touch.id] = target && target->DragBegan(touch) ? target : nullptr;
 }
 
 void Manager::TouchMoved(const platform::Touch& touch)

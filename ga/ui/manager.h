@@ -169,6 +169,7 @@ private:
     void setHover(Dialog* dialog);
     // Brings the dialog that takes a touch there to the front.
     Dialog* chooseTouchTarget(POINTF point);
+    void dragBegan(const platform::Touch& touch);
     void editWithKey(unsigned key);
     void drawLockMode() const;
     // Reads the file of the sequence animations.

@@ -150,8 +150,9 @@ void CGamePromptPage::Close()
 
 bool CGamePromptPage::TouchBegan(const platform::Touch& touch)
 {
-    if (touch.isBlind || !m_card || !PtInRectF(&GetRect(), touch.current))
+    if (!m_card || !PtInRectF(&GetRect(), touch.current))
         return true;
+    TapHasActed();
     if (m_cardQueue == MESSAGES)
         m_clicked = true;
     else

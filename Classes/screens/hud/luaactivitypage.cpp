@@ -404,7 +404,7 @@ void CLuaActivityPage::HandleInput()
 bool CLuaActivityPage::TouchBegan(const platform::Touch& touch)
 {
     const bool taken = CDialogBase::TouchBegan(touch);
-    m_pressedId = touch.isBlind || isAnotherPageOpen() ? 0 : iconAt(touch.current);
+    m_pressedId = isAnotherPageOpen() ? 0 : iconAt(touch.current);
     m_isOnPressed = true;
     return taken;
 }

@@ -201,7 +201,7 @@ bool CMainScenePage::TouchBegan(const platform::Touch& touch)
     const POINTF point = touch.current;
     if (m_pieces->skills.Covers(point))
         EndAutoFight();
-    if (!IsVisible() || IsTalking() || touch.isBlind)
+    if (!IsVisible() || IsTalking())
         return taken;
     if (m_pieces->potion.Covers(point))
         m_fingers.potion = touch.id;

@@ -136,7 +136,7 @@ void CLiBaoOpenPage::TouchClose()
 bool CLiBaoOpenPage::TouchBegan(const platform::Touch& touch)
 {
     const bool taken = Page::TouchBegan(touch);
-    if (m_settledAt != 0 && !touch.isBlind)
+    if (m_settledAt != 0)
         TouchClose();
     return taken;
 }

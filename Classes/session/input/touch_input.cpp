@@ -145,10 +145,10 @@ void TouchInput::touches(TouchPhase phase, std::span<const Touch> touches)
 void TouchInput::dispatchInput(const tagTouchesEvent& event)
 {
     tagTouchesEvent heard = event;
-    Touch& touch = heard.touches[0];
+    const Touch& touch = event.touches[0];
     const bool isForScene = event.count == 1 && !PathAStar::IsEditMode();
     const bool isBlind = isForScene && m_blind.contains(touch.id);
-    if (event.eTouchEventType == TET_TOUCHES_BEGIN && isForScene && !began(touch, event.frame))
+    if (event.eTouchEventType == TET_TOUCHES_BEGIN && isForScene && !began(heard))
         return;
     if (event.eTouchEventType == TET_TOUCHES_MOVE && isForScene &&
         !(isBlind ? guidesAllow(touch.current) : moveInGuide(touch.current)))
@@ -194,16 +194,16 @@ void TouchInput::offerJoystick(const Touch& touch)
         m_joystick.take(touch);
 }
 
-bool TouchInput::began(Touch& touch, uint32_t frame)
+bool TouchInput::began(tagTouchesEvent& event)
 {
-    touch.isBlind = IsBlindTap(touch.current, frame);
-    if (touch.isBlind) {
+    const Touch& touch = event.touches[0];
+    event.isBlind = IsBlindTap(touch.current, event.frame);
+    if (event.isBlind) {
         m_blind.insert(touch.id);
     } else {
         m_blind.erase(touch.id);
         m_tap = touch;
-        if (!m_joystick.isHeldBy(touch))
-            NoteTap(touch.current);
+        NoteTap(touch.current);
     }
     return guidesAllow(touch.current);
 }

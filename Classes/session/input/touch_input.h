@@ -38,7 +38,7 @@ private:
     bool wereHeldBefore(std::span<const platform::Touch> touches);
 
     // Of a single finger that presses. False keeps it from the screens.
-    bool began(platform::Touch& touch, uint32_t frame);
+    bool began(ga::input::tagTouchesEvent& event);
     bool ended(const platform::Touch& touch);
 
     Joystick m_joystick;

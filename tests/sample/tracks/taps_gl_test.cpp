@@ -8,7 +8,9 @@
 #include "Classes/screens/equipment/xiangqianpage.h"
 #include "Classes/screens/hud/npctalkboxpage.h"
 #include "Classes/screens/social/chat/chatroompage.h"
+#include "Classes/screens/social/partners/mercenarypage1.h"
 #include "Classes/screens/social/partners/partnersystempage.h"
+#include "Classes/screens/wings/winginfo.h"
 #include "Classes/world/game.h"
 #include "Classes/world/objects/goods.h"
 #include "Classes/world/player/player.h"
@@ -89,6 +91,12 @@ protected:
         tap(*place, times);
     }
     static std::string boots() { return GetMainPlayer()->GetGoodsByPosInEquip(4)->GetUUID(); }
+    void goHome()
+    {
+        GetInterface()->HideAll();
+        SetGameState(E_MAINLOOP);
+        play("wait 500");
+    }
 };
 
 TEST_F(HastyThumb, DoesOnceWhatItAsksForTwice)
@@ -147,9 +155,7 @@ TEST_F(HastyThumb, UndoesNoToggle)
         const uint32_t before = look();
         tap(place, 2);
         EXPECT_NE(look(), before) << what;
-        GetInterface()->HideAll();
-        SetGameState(E_MAINLOOP);
-        play("wait 500");
+        goHome();
     }
 }
 
@@ -158,8 +164,7 @@ TEST_F(HastyThumb, StepsAndRaisesAsOftenAsItTaps)
     OpenPage<CInputNumOrTextPage>(EINPUT_SCORE_SHOP, "", 99u, 1u);
     press("inputnumortextpage.xml", 2002, 5);
     EXPECT_EQ(GetPageDialog<CInputNumOrTextPage>()->Get<ga::ui::EditBox>(2000).GetEditTextUTF8(), "6");
-    GetInterface()->HideAll();
-    SetGameState(E_MAINLOOP);
+    goHome();
 
     play(
         "press mainbarpage.xml 7007\nuntil skillordinarypage.xml\nwait 1000\ntap 190 330\nwait 700\n"
@@ -173,6 +178,27 @@ TEST_F(HastyThumb, StepsAndRaisesAsOftenAsItTaps)
     const int before = levels();
     press("skillordinarypage.xml", 1006, 4);
     EXPECT_EQ(levels(), before + 4);
+}
+
+TEST_F(HastyThumb, KeepsWhatItsFirstTapBrings)
+{
+    GetPage<CMercenaryPage1>()->Open();
+    play("until mercenarypage1.xml\nwait 500");
+    press("mercenarypage1.xml", 2010, 2);
+    play("type 5");  // fails when no text is edited
+    goHome();
+
+    play("press mainbarpage.xml 7000\nuntil winginfo.xml\nwait 500\ntap 160 414\nwait 300");
+    press("winginfo.xml", 40007, 2);
+    play("until showgoodspage.xml\nwait 300\ntap 568 60\nuntil msgboxpage.xml");  // whether to wear it
+}
+
+TEST_F(HastyThumb, ChoosesInAListThatStillSwings)
+{
+    play("press mainbarpage.xml 7000\nuntil winginfo.xml\nwait 500\ndrag 160 200 160 400 100\nwait 66");
+    const int worn = GetPage<CWingInfo>()->GetWingID();
+    tap({160, 400}, 1);
+    EXPECT_NE(GetPage<CWingInfo>()->GetWingID(), worn);
 }
 
 TEST_F(HastyThumb, CorrectsANearMiss)

@@ -295,9 +295,9 @@ TEST_F(DialogsTest, AnnouncementsWaitForTheOneBefore)
     EXPECT_EQ(text(), ga::language::GetStringByID(30137));
     play("wait 1000\n");
     show("card-guide");
-    play("tap 100 100\nwait 100\ntap 568 300\nwait 100\n");
-    EXPECT_EQ(text(), ga::language::GetStringByID(30136));
-    play("tap 568 300\nwait 100\n");
+    play("tap 100 100\nwait 100\ntap 568 300\ntap 568 300\nwait 400\n");
+    EXPECT_EQ(text(), ga::language::GetStringByID(30136)) << "which he can't have seen";
+    play("tap 568 300\nwait 400\n");
     EXPECT_EQ(text(), message);
     EXPECT_FALSE(cards.GetClick());
     EXPECT_TRUE(player.IsInCannotMove());

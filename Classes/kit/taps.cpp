@@ -1,26 +1,39 @@
 #include "Classes/kit/taps.h"
 
+#include <algorithm>
 #include <cmath>
+#include <deque>
 #include <optional>
 #include <utility>
 
 #include "Classes/kit/page.h"
+#include "Classes/net/client_connect.h"
+#include "Classes/world/game.h"
+#include "Classes/world/role_state.h"
+#include "Classes/world/server_clock.h"
 #include "ga/ui/manager.h"
 #include "platform/clock.h"
 
 namespace {
 
 constexpr float kReach = 30;
-constexpr int32_t kTimeToSee = 300;  // ms
+constexpr int32_t kTimeToSee = 300;      // ms
+constexpr uint32_t kLongestWait = 5000;  // ms
+constexpr size_t kMostPlaces = 10;       // as many as there are fingers
 
 POINTF g_lastTap;
 bool g_hasActed = false;
+uint32_t g_lastSerial = 0;                // of what was sent before
 const ga::ui::Dialog* g_popup = nullptr;  // it may be gone
 bool g_isPopupPage = false;
 
-// Of the last one that has acted, and since when that can be seen; nothing while it can't.
-POINTF g_place;
-std::optional<uint32_t> g_seenSince = 0;  // ms
+// That a tap has done something there.
+struct Work {
+    POINTF place;
+    std::optional<uint32_t> askedAt = {};  // the server, whose answer will show it
+    std::optional<uint32_t> seenSince = {};
+};
+std::deque<Work> g_work;
 
 // It opens or closes late when somebody has to walk first, or the server is asked.
 bool hasPopupChanged()
@@ -32,13 +45,26 @@ bool hasPopupChanged()
     return popup != last && (!popup || !last || isPage || wasPage);
 }
 
+bool isAnswerDue(const Work& work)
+{
+    return work.askedAt && bIsConnect && !GetServerClock().hasHeard(*work.askedAt) &&
+           platform::gameClock().realMs() - *work.askedAt < kLongestWait;
+}
+
 void findWork()
 {
-    if (!hasPopupChanged() && !g_hasActed)
+    const bool hasActed = std::exchange(g_hasActed, false);
+    const bool isShown = hasPopupChanged();
+    if (!isShown && !hasActed)
         return;
-    g_hasActed = false;
-    g_place = g_lastTap;
-    g_seenSince.reset();
+    Work work{g_lastTap};
+    if (!isShown && g_externMsgIncresID != g_lastSerial) {
+        work.askedAt = platform::gameClock().realMs();
+        GetRoleState().m_awaited.add(Awaited::kHearing, nullptr);
+    }
+    g_work.push_back(work);
+    if (g_work.size() > kMostPlaces)
+        g_work.pop_front();
 }
 
 }  // namespace
@@ -46,6 +72,7 @@ void findWork()
 void TapHasActed()
 {
     g_hasActed = true;
+    g_lastSerial = g_externMsgIncresID;
 }
 
 void LetNextTapCount()
@@ -61,14 +88,18 @@ void NoteTap(POINTF place)
 void NotePicture()
 {
     findWork();
-    g_seenSince = g_seenSince.value_or(platform::gameClock().realMs());
+    for (Work& work : g_work)
+        if (!work.seenSince && !isAnswerDue(work))
+            work.seenSince = platform::gameClock().realMs();
 }
 
 bool IsBlindTap(POINTF place, uint32_t frame)
 {
     findWork();
-    return std::abs(place.x - g_place.x) < kReach && std::abs(place.y - g_place.y) < kReach &&
-           (!g_seenSince || static_cast<int32_t>(frame - *g_seenSince) < kTimeToSee);
+    return std::ranges::any_of(g_work, [&](const Work& work) {
+        return std::abs(place.x - work.place.x) < kReach && std::abs(place.y - work.place.y) < kReach &&
+               (!work.seenSince || static_cast<int32_t>(frame - *work.seenSince) < kTimeToSee);
+    });
 }
 
 bool IsBlindTap(POINTF place)

@@ -1,7 +1,5 @@
 #include "Classes/world/server_clock.h"
 
-#include <algorithm>
-
 #include "Classes/data/text_tools.h"
 #include "ga/time/time.h"
 
@@ -40,7 +38,7 @@ void ServerClock::set(uint32_t serverMs)
     m_base = serverMs;
     m_setAt = platform::gameClock().nowMs();
     m_lastPing = serverMs;
-    m_timesUnderWay = 0;
+    m_timesAskedAt.clear();
 }
 
 uint32_t ServerClock::now() const
@@ -98,20 +96,21 @@ void ServerClock::pingAnswered()
 
 void ServerClock::timeAsked()
 {
-    m_timeAskedAt = realMs();
-    ++m_timesUnderWay;
+    m_timesAskedAt.push_back(realMs());
 }
 
 void ServerClock::timeTold()
 {
-    m_timesUnderWay = std::max(m_timesUnderWay - 1, 0);
-    if (m_timesUnderWay == 0)
-        m_heardUpTo = m_timeAskedAt;
+    if (m_timesAskedAt.empty())
+        return;
+    m_heardUpTo = m_timesAskedAt.front();
+    m_timesAskedAt.pop_front();
 }
 
 bool ServerClock::hasAskedSince(uint32_t sentAt) const
 {
-    return static_cast<int32_t>(m_timeAskedAt - sentAt) > 0;
+    const uint32_t last = m_timesAskedAt.empty() ? m_heardUpTo : m_timesAskedAt.back();
+    return static_cast<int32_t>(last - sentAt) > 0;
 }
 
 bool ServerClock::hasHeard(uint32_t sentAt) const

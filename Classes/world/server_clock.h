@@ -3,6 +3,7 @@
 
 #include <cstdint>
 #include <ctime>
+#include <deque>
 #include <string>
 
 class ServerClock {
@@ -49,8 +50,7 @@ private:
     // By the real-time clock, which stands still while the game is paused:
     uint32_t m_pingSentAt = 0;
     uint32_t m_pingDelay = 0;
-    uint32_t m_timeAskedAt = 0;
-    int m_timesUnderWay = 0;  // on this link
+    std::deque<uint32_t> m_timesAskedAt;  // on this link, and not told yet
     uint32_t m_heardUpTo = 0;
     uint32_t m_heardAt = 0;
     bool m_answersPings = false;

@@ -234,8 +234,8 @@ TEST_F(ArenaTrack, ResultsAndRewardsOfTheArenaAreShown)
     play("press thearenarewardpage.xml 3208\nwait 200\nshot build/tracks/arena/of_grade.png");
     rewards.SetDanReward(CTheArenaRewardPage::kCanBeTaken);
     play("wait 100\npress thearenarewardpage.xml 3206\nwait 100");
-    const auto claim = RecordReader(server().requests().back()).as<Cmd::tagArenaReward>();
-    EXPECT_EQ(claim.byParam, 58);
+    ASSERT_FALSE(sent<Cmd::tagArenaReward>().empty());
+    const auto claim = sent<Cmd::tagArenaReward>().back();
     EXPECT_EQ(claim.part, 2u);
     tell(claim);
     play("press msgboxpage.xml 1001\ngone msgboxpage.xml\npress thearenarewardpage.xml 1004");

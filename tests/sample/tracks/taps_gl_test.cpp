@@ -1,6 +1,11 @@
+#include <map>
+#include <ranges>
+
 #include "Classes/lua/lua_script.h"
+#include "Classes/net/records/session.h"
 #include "Classes/net/records/unions.h"
 #include "Classes/openers/interface.h"
+#include "Classes/openers/shops.h"
 #include "Classes/openers/stages.h"
 #include "Classes/screens/bag/packagepage.h"
 #include "Classes/screens/common/inputnumortextpage.h"
@@ -10,6 +15,7 @@
 #include "Classes/screens/social/chat/chatroompage.h"
 #include "Classes/screens/social/partners/mercenarypage1.h"
 #include "Classes/screens/social/partners/partnersystempage.h"
+#include "Classes/screens/social/unions/unionhallpage.h"
 #include "Classes/screens/wings/winginfo.h"
 #include "Classes/world/game.h"
 #include "Classes/world/objects/goods.h"
@@ -17,6 +23,8 @@
 #include "Classes/world/scene/scene.h"
 #include "ga/ui/edit_box.h"
 #include "tests/support/played_track.h"
+
+using ga::language::formatText;
 
 namespace {
 
@@ -97,6 +105,17 @@ protected:
         SetGameState(E_MAINLOOP);
         play("wait 500");
     }
+    // How often the server was asked for the same thing, the time apart, after so many requests.
+    int timesAsked(size_t before)
+    {
+        std::map<std::vector<uint8_t>, int> times;
+        for (std::vector<uint8_t> request : server().requests() | std::views::drop(before)) {
+            std::fill_n(&request[offsetof(Cmd::t_NullCmd, serial)], sizeof Cmd::t_NullCmd::serial, 0);
+            if (request[1] != Cmd::tagServerTime().byParam)
+                ++times[request];
+        }
+        return times.empty() ? 0 : std::ranges::max(times | std::views::values);
+    }
 };
 
 TEST_F(HastyThumb, DoesOnceWhatItAsksForTwice)
@@ -116,6 +135,47 @@ TEST_F(HastyThumb, DoesOnceWhatItAsksForTwice)
     OpenSweepPage(1001, 0);
     press("scenesweeppage.xml", 5005, 2);
     EXPECT_EQ(GetMainPlayer()->GetVarInt("VIT_POINT"), stamina - 6);
+}
+
+// These buttons stay where they are, and what they bring shows only after he has tapped five times.
+TEST_F(HastyThumb, PaysOnceOverASlowLink)
+{
+    const auto icon = [this](int group, int id) {
+        return [=, this] {
+            play(formatText("server call touch_activity %d\nserver call touch_activity %d", group, id));
+        };
+    };
+    const struct {
+        const char* what;
+        std::function<void()> open;
+        const char* layout;
+        unsigned control = 0;
+        platform::Point place = {};  // where the page draws the button itself
+    } deals[] = {
+        {"goods of the black market", icon(5, 51), "shoppingblackpage.xml", 0, {460, 425}},
+        {"other goods", icon(5, 51), "shoppingblackpage.xml", 0, {878, 74}},
+        {"goods for merit", icon(5, 53), "shoppingscorepage.xml", 0, {482, 390}},
+        {"goods for a guild", icon(5, 54), "shoppingunionpage.xml", 0, {482, 390}},
+        {"the gift of a level", icon(4, 33), "korvanlevelgiftbag.xml", 0, {425, 284}},
+        {"the reward of a day", icon(3, 11), "dailyactivitypointpage.xml", 0, {967, 339}},
+        {"other bounties", icon(3, 12), "bountymissionpage.xml", 4001},
+        {"a blessing", [] { OpenQIFUPage(nullptr); }, "praypage.xml", 3000},
+        {"the guild's funds", OpenPage<CUnionHallPage>, "unionhallpage.xml", 3000},
+        {"washing", [] { OpenPage<CWashRefinePage>(boots(), 1); }, "washrefinepage.xml", 3001},
+        {"a lucky card", icon(4, 31), "luckydrawpage.xml", 0, {568, 108}},
+        {"other carts", icon(6, 68), "suppliestoescortpage.xml", 4000},  // comes back with the town
+    };
+    for (const auto& [what, open, layout, control, place] : deals) {
+        open();
+        play(std::string("until ") + layout + "\nwait 1000");
+        server().setScenario({.delayMs = 700});
+        const size_t before = server().requests().size();
+        control ? press(layout, control, 5) : tap(place, 5);
+        play("wait 2000");
+        EXPECT_EQ(timesAsked(before), 1) << what;
+        server().setScenario({});
+        goHome();
+    }
 }
 
 TEST_F(HastyThumb, UndoesNoToggle)

@@ -287,8 +287,16 @@ TEST_F(Taps, AreDeafToWhoCannotHaveSeenWhatHisLastOneDid)
         EXPECT_EQ(pad->takePresses(), presses) << what;
     }
 
-    // What wasn't heard makes nobody wait longer.
+    // Another thumb that acts elsewhere doesn't free the place.
     pad->act = yes;
+    for (const Point place : {kPlace, Point{440, 500}, kPlace}) {
+        tap(place);
+        frames(2);
+    }
+    EXPECT_EQ(pad->takePresses(), 2);
+    frames(20);
+
+    // What wasn't heard makes nobody wait longer.
     for (int taps = 0; taps < 5; ++taps) {
         tap(kPlace);
         frames(7);

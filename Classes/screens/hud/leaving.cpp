@@ -29,8 +29,10 @@
 #include "Classes/world/scene/scene_config.h"
 #include "Classes/world/world_ui.h"
 
+class CCopyActivityTallyPage;
 class CMsgBoxPage;
 class CRelivePage;
+class CSorcePage;
 
 namespace {
 
@@ -117,6 +119,9 @@ void askToLeaveScene()
 // In a fight. False when that is over.
 bool pressExit()
 {
+    // These give him what he has won, and lead home themselves.
+    if (IsPageOpen<CCopyActivityTallyPage>() || IsPageOpen<CSorcePage>())
+        return true;
     const CPlayer* player = GetMainPlayer();
     if (!player || !IsPageOpen<CNameBarPage>() || player->GetHP() == 0)
         return false;

@@ -175,15 +175,20 @@ TEST_F(LedAway, NobodyComesAlongWhenHeStays)
     EXPECT_TRUE(GetCurrentScene()->GetPlayerByID(kPartner));
 }
 
+// And the free card is his.
 TEST_F(LedAway, AWonFightIsTalliedFirst)
 {
     ASSERT_TRUE(playFile("veteran.track"));
-    play("server scene 1001\narrive\nserver call autofight\nuntil daojishipage.xml 240");
-    lookForGoods();
-    play(
-        "until scorepage.xml\nwait 6900\ntap 568 60\ntap 568 60\nwait 2000\npress scorepage.xml 10000\n"
-        "wait 3700\npress scorepage.xml 20000\narrive\narrive\nwait 500");
-    EXPECT_EQ(GetCurrentSceneID(), kNextStage);
+    for (const std::string moment : {"daojishipage.xml", "scorepage.xml"}) {
+        SCOPED_TRACE(moment);
+        play("server scene 1001\narrive\nserver call autofight\nuntil " + moment + " 240");
+        lookForGoods();
+        play(
+            "until scorepage.xml\nwait 6900\ntap 568 60\ntap 568 60\nwait 2000\npress scorepage.xml 10000\n"
+            "wait 3700\npress scorepage.xml 20000\narrive\narrive\nwait 500");
+        EXPECT_EQ(GetCurrentSceneID(), kNextStage);
+        play("server scene 1000\narrive\nwait 500");
+    }
 }
 
 // Nobody asks him whether to leave what the scene or a monster has ended.
@@ -244,6 +249,21 @@ TEST_F(LedAway, ARankedArenaIsLeftFirst)
         "arrive\narrive\narrive\nwait 500");
     EXPECT_EQ(GetCurrentSceneID(), kNextStage);
     EXPECT_EQ(GetRoleState().m_eFightSceneState, FIGHTSCENESTATE_NONE);
+}
+
+TEST_F(LedAway, TheLadderIsLeftAfterTheBout)
+{
+    ASSERT_TRUE(playFile("veteran.track"));
+    play(
+        "server call play_ladder\narrive\nuntil highladderchallengepage.xml\nwait 1000\n"
+        "press highladderchallengepage.xml 2802\nuntil msgboxpage.xml\nwait 300\npress msgboxpage.xml 1001\n"
+        "gone msgboxpage.xml\npress highladderchallengepage.xml 3904\nuntil jingjichangmyhppage.xml\nwait "
+        "1500");
+    lookForGoods();
+    play(
+        "press msgboxpage.xml 1002\nuntil highladderchallengerewardpage.xml\nwait 3000\ntap 568 80\narrive\n"
+        "arrive\nwait 500");
+    EXPECT_EQ(GetCurrentSceneID(), kNextStage);
 }
 
 TEST_F(LedAway, OutOfABattleOfUnionsNobodySeeksTheNextOpponent)

@@ -6,6 +6,7 @@
 #include "Classes/data/occupations.h"
 #include "Classes/kit/motion.h"
 #include "Classes/openers/duels.h"
+#include "Classes/openers/hud.h"
 #include "Classes/openers/interface.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
@@ -79,8 +80,10 @@ void CHighLadderChallengeRewardPage::Close()
     m_ground.Free();
     SetOpponent(0, "");
     ClearRewardGoods();
-    if (GetMainPlayer())
-        OpenPage<CHighLadderChallengePage>();
+    if (!GetMainPlayer())
+        return;
+    OpenPage<CHighLadderChallengePage>();
+    GoOn();
 }
 
 void CHighLadderChallengeRewardPage::SetOpponent(int occupation, const std::string& name)

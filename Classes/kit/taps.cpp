@@ -29,8 +29,12 @@ bool g_isPopupPage = false;
 
 // That a tap has done something there.
 struct Work {
+    struct Question {
+        uint32_t at;  // ms
+        uint32_t timesAsked;
+    };
     POINTF place;
-    std::optional<uint32_t> askedAt = {};  // the server, whose answer will show it
+    std::optional<Question> question = {};  // to the server, whose answer will show it
     std::optional<uint32_t> seenSince = {};
 };
 std::deque<Work> g_work;
@@ -47,11 +51,13 @@ bool hasPopupChanged()
 
 bool isAnswerDue(const Work& work)
 {
-    return work.askedAt && bIsConnect && !GetServerClock().hasHeard(*work.askedAt) &&
-           platform::gameClock().realMs() - *work.askedAt < kLongestWait;
+    return work.question && bIsConnect && !GetServerClock().hasHeard(work.question->timesAsked) &&
+           platform::gameClock().realMs() - work.question->at < kLongestWait;
 }
 
-void findWork()
+}  // namespace
+
+void NoteWork()
 {
     const bool hasActed = std::exchange(g_hasActed, false);
     const bool isShown = hasPopupChanged();
@@ -59,15 +65,13 @@ void findWork()
         return;
     Work work{g_lastTap};
     if (!isShown && g_externMsgIncresID != g_lastSerial) {
-        work.askedAt = platform::gameClock().realMs();
+        work.question = {platform::gameClock().realMs(), GetServerClock().timesAsked()};
         GetRoleState().m_awaited.add(Awaited::kHearing, nullptr);
     }
     g_work.push_back(work);
     if (g_work.size() > kMostPlaces)
         g_work.pop_front();
 }
-
-}  // namespace
 
 void TapHasActed()
 {
@@ -87,7 +91,7 @@ void NoteTap(POINTF place)
 
 void NotePicture()
 {
-    findWork();
+    NoteWork();
     for (Work& work : g_work)
         if (!work.seenSince && !isAnswerDue(work))
             work.seenSince = platform::gameClock().realMs();
@@ -95,7 +99,7 @@ void NotePicture()
 
 bool IsBlindTap(POINTF place, uint32_t frame)
 {
-    findWork();
+    NoteWork();
     return std::ranges::any_of(g_work, [&](const Work& work) {
         return std::abs(place.x - work.place.x) < kReach && std::abs(place.y - work.place.y) < kReach &&
                (!work.seenSince || static_cast<int32_t>(frame - *work.seenSince) < kTimeToSee);

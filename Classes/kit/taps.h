@@ -19,6 +19,8 @@ void LetNextTapCount();
 
 // Where a finger has pressed, or let go.
 void NoteTap(POINTF place);
+// Once everything has acted in a frame, and before the server is asked whether it has heard that.
+void NoteWork();
 // Before each frame: the picture of the last one can be seen.
 void NotePicture();
 // Of a finger that has come down there, and in which frame: as tagTouchesEvent::frame says, or just now.

@@ -12,7 +12,8 @@ void Awaited::add(Matter matter, Act act)
     std::erase_if(m_entries, [matter](const Entry& entry) {
         return matter == kHearing ? isOver(entry) : entry.matter == matter;
     });
-    m_entries.push_back({matter, std::move(act), platform::gameClock().realMs()});
+    m_entries.push_back(
+        {matter, std::move(act), platform::gameClock().realMs(), GetServerClock().timesAsked()});
 }
 
 void Awaited::takeBack(Matter matter)
@@ -43,8 +44,8 @@ bool Awaited::isEmpty() const
 
 void Awaited::confirm() const
 {
-    const auto isUnconfirmed = [now = platform::gameClock().realMs()](const Entry& entry) {
-        return entry.matter == kHearing && entry.since != now && !GetServerClock().hasAskedSince(entry.since);
+    const auto isUnconfirmed = [](const Entry& entry) {
+        return entry.matter == kHearing && !GetServerClock().hasAskedSince(entry.timesAsked);
     };
     if (std::ranges::any_of(m_entries, isUnconfirmed))
         SendSynServerTime();
@@ -59,5 +60,5 @@ void Awaited::onNextLink()
 
 bool Awaited::isOver(const Entry& entry)
 {
-    return entry.matter == kHearing && GetServerClock().hasHeard(entry.since);
+    return entry.matter == kHearing && GetServerClock().hasHeard(entry.timesAsked);
 }

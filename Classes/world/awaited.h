@@ -37,6 +37,7 @@ private:
         Matter matter;
         Act act;
         uint32_t since;  // by the real-time clock
+        uint32_t timesAsked;
     };
     static bool isOver(const Entry& entry);
 

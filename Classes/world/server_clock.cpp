@@ -38,7 +38,7 @@ void ServerClock::set(uint32_t serverMs)
     m_base = serverMs;
     m_setAt = platform::gameClock().nowMs();
     m_lastPing = serverMs;
-    m_timesAskedAt.clear();
+    m_timesDue = 0;
 }
 
 uint32_t ServerClock::now() const
@@ -96,26 +96,19 @@ void ServerClock::pingAnswered()
 
 void ServerClock::timeAsked()
 {
-    m_timesAskedAt.push_back(realMs());
+    ++m_timesAsked;
+    ++m_timesDue;
 }
 
 void ServerClock::timeTold()
 {
-    if (m_timesAskedAt.empty())
-        return;
-    m_heardUpTo = m_timesAskedAt.front();
-    m_timesAskedAt.pop_front();
+    if (m_timesDue > 0)
+        m_heardUpTo = m_timesAsked - --m_timesDue;
 }
 
-bool ServerClock::hasAskedSince(uint32_t sentAt) const
+bool ServerClock::hasAskedSince(uint32_t timesAsked) const
 {
-    const uint32_t last = m_timesAskedAt.empty() ? m_heardUpTo : m_timesAskedAt.back();
-    return static_cast<int32_t>(last - sentAt) > 0;
-}
-
-bool ServerClock::hasHeard(uint32_t sentAt) const
-{
-    return static_cast<int32_t>(m_heardUpTo - sentAt) > 0;
+    return (m_timesDue > 0 ? m_timesAsked : m_heardUpTo) > timesAsked;
 }
 
 void ServerClock::restartWatch()

@@ -3,7 +3,6 @@
 
 #include <cstdint>
 #include <ctime>
-#include <deque>
 #include <string>
 
 class ServerClock {
@@ -33,9 +32,10 @@ public:
     // The server answers in turn: once it has told the time, what was asked before that is answered, too.
     void timeAsked();
     void timeTold();
-    bool hasAskedSince(uint32_t sentAt) const;
-    // Whether that holds for what was sent then, by the real-time clock.
-    bool hasHeard(uint32_t sentAt) const;
+    // How often it was asked for stands for the moment in which something else was sent.
+    uint32_t timesAsked() const { return m_timesAsked; }
+    bool hasAskedSince(uint32_t timesAsked) const;
+    bool hasHeard(uint32_t timesAsked) const { return m_heardUpTo > timesAsked; }
 
     // A minute without an answer means that the link is dead, unless the server has never answered any.
     void restartWatch();
@@ -50,8 +50,9 @@ private:
     // By the real-time clock, which stands still while the game is paused:
     uint32_t m_pingSentAt = 0;
     uint32_t m_pingDelay = 0;
-    std::deque<uint32_t> m_timesAskedAt;  // on this link, and not told yet
-    uint32_t m_heardUpTo = 0;
     uint32_t m_heardAt = 0;
     bool m_answersPings = false;
+    uint32_t m_timesAsked = 0;
+    uint32_t m_timesDue = 0;   // on this link, and not told yet
+    uint32_t m_heardUpTo = 0;  // of those asked
 };

@@ -223,9 +223,7 @@ TEST_F(MessagesTest, KeepTheServersTime)
 
     // Of two questions under way the first answer doesn't speak for what was sent between them.
     server.timeAsked();
-    clock.pass(3000);
-    const uint32_t between = platform::gameClock().realMs();
-    clock.pass(2000);
+    const uint32_t between = server.timesAsked();
     server.timeAsked();
     parse(Cmd::tagServerTime{});
     EXPECT_FALSE(server.hasHeard(between));

@@ -178,6 +178,15 @@ TEST_F(HastyThumb, PaysOnceOverASlowLink)
     }
 }
 
+TEST_F(HastyThumb, GetsEachThingThatItHasWaitedFor)
+{
+    play("press luaactivitypage.xml 5\npress luaactivitypage.xml 54\nuntil shoppingunionpage.xml\nwait 700");
+    const size_t before = server().requests().size();
+    for (int i = 0; i < 5; ++i)
+        play("tap 490 383\nwait 400");
+    EXPECT_EQ(timesAsked(before), 5);
+}
+
 TEST_F(HastyThumb, UndoesNoToggle)
 {
     const auto colourAt = [this](int x, int y) { return [=, this] { return pixel(x, y); }; };

@@ -23,6 +23,7 @@ constexpr size_t kMostPlaces = 10;       // as many as there are fingers
 
 POINTF g_lastTap;
 bool g_hasActed = false;
+uint32_t g_countedAt = 0;                 // ms, when one was last meant however quickly it came
 uint32_t g_lastSerial = 0;                // of what was sent before
 const ga::ui::Dialog* g_popup = nullptr;  // it may be gone
 bool g_isPopupPage = false;
@@ -34,10 +35,16 @@ struct Work {
         uint32_t timesAsked;
     };
     POINTF place;
+    bool isInHaste;                         // he was tapping on and on: first he has to pause there
     std::optional<Question> question = {};  // to the server, whose answer will show it
     std::optional<uint32_t> seenSince = {};
 };
 std::deque<Work> g_work;
+
+uint32_t now()
+{
+    return platform::gameClock().realMs();
+}
 
 // It opens or closes late when somebody has to walk first, or the server is asked.
 bool hasPopupChanged()
@@ -52,7 +59,13 @@ bool hasPopupChanged()
 bool isAnswerDue(const Work& work)
 {
     return work.question && bIsConnect && !GetServerClock().hasHeard(work.question->timesAsked) &&
-           platform::gameClock().realMs() - work.question->at < kLongestWait;
+           now() - work.question->at < kLongestWait;
+}
+
+bool isBlind(const Work& work, POINTF place, uint32_t frame)
+{
+    return std::abs(place.x - work.place.x) < kReach && std::abs(place.y - work.place.y) < kReach &&
+           (!work.seenSince || static_cast<int32_t>(frame - *work.seenSince) < kTimeToSee);
 }
 
 }  // namespace
@@ -63,9 +76,9 @@ void NoteWork()
     const bool isShown = hasPopupChanged();
     if (!isShown && !hasActed)
         return;
-    Work work{g_lastTap};
+    Work work{g_lastTap, static_cast<int32_t>(now() - g_countedAt) < kTimeToSee};
     if (!isShown && g_externMsgIncresID != g_lastSerial) {
-        work.question = {platform::gameClock().realMs(), GetServerClock().timesAsked()};
+        work.question = {now(), GetServerClock().timesAsked()};
         GetRoleState().m_awaited.add(Awaited::kHearing, nullptr);
     }
     g_work.push_back(work);
@@ -82,11 +95,15 @@ void TapHasActed()
 void LetNextTapCount()
 {
     g_hasActed = false;
+    g_countedAt = now();
 }
 
 void NoteTap(POINTF place)
 {
     g_lastTap = place;
+    for (Work& work : g_work)
+        if (work.isInHaste && work.seenSince && isBlind(work, place, now()))
+            work.seenSince = now();  // he hasn't looked up yet
 }
 
 void NotePicture()
@@ -94,16 +111,13 @@ void NotePicture()
     NoteWork();
     for (Work& work : g_work)
         if (!work.seenSince && !isAnswerDue(work))
-            work.seenSince = platform::gameClock().realMs();
+            work.seenSince = now();
 }
 
 bool IsBlindTap(POINTF place, uint32_t frame)
 {
     NoteWork();
-    return std::ranges::any_of(g_work, [&](const Work& work) {
-        return std::abs(place.x - work.place.x) < kReach && std::abs(place.y - work.place.y) < kReach &&
-               (!work.seenSince || static_cast<int32_t>(frame - *work.seenSince) < kTimeToSee);
-    });
+    return std::ranges::any_of(g_work, [&](const Work& work) { return isBlind(work, place, frame); });
 }
 
 bool IsBlindTap(POINTF place)

@@ -203,8 +203,8 @@ bool TouchInput::began(tagTouchesEvent& event)
     } else {
         m_blind.erase(touch.id);
         m_tap = touch;
-        NoteTap(touch.current);
     }
+    NoteTap(touch.current);
     return guidesAllow(touch.current);
 }
 

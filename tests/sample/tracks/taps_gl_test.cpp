@@ -22,6 +22,7 @@
 #include "Classes/world/player/player.h"
 #include "Classes/world/scene/scene.h"
 #include "ga/ui/edit_box.h"
+#include "ga/ui/manager.h"
 #include "tests/support/played_track.h"
 
 using ga::language::formatText;
@@ -247,6 +248,15 @@ TEST_F(HastyThumb, StepsAndRaisesAsOftenAsItTaps)
     const int before = levels();
     press("skillordinarypage.xml", 1006, 4);
     EXPECT_EQ(levels(), before + 4);
+}
+
+// There somebody walks about.
+TEST_F(HastyThumb, OpensNothingBehindATalk)
+{
+    GetMainPlayer()->AutoGotoNpcByID(101);
+    play("until npctalkboxpage.xml\nwait 500");
+    press("npctalkboxpage.xml", 2000, 15);
+    EXPECT_FALSE(ga::ui::Manager::GetInstance()->GetPopUpDialog());
 }
 
 TEST_F(HastyThumb, KeepsWhatItsFirstTapBrings)

@@ -336,6 +336,24 @@ TEST_F(Taps, MeanNothingThatHasJustComeUnderTheFinger)
     tap({500, 500});
     frames(20);
     EXPECT_EQ(pad->takePresses(), 1) << "it has closed by itself";
+
+    // Who was tapping on and on has to notice first.
+    pad->act = [&] {
+        LetNextTapCount();
+        if (pad->presses == 3)
+            popup->BeginPopup();
+        return true;
+    };
+    for (int taps = 0; taps < 15; ++taps) {
+        tap({500, 500});
+        frames(4);
+    }
+    EXPECT_EQ(pad->takePresses(), 3);
+    EXPECT_EQ(popup->takePresses(), 0);
+    frames(10);
+    tap({500, 500});
+    frames(2);
+    EXPECT_EQ(popup->takePresses(), 1);
 }
 
 TEST_F(Taps, LeaveOtherFingersAlone)

@@ -116,6 +116,13 @@ void askToLeaveScene()
     }
 }
 
+// A speech hides its bars.
+bool isInFight()
+{
+    const CScene* scene = GetCurrentScene();
+    return IsPageOpen<CNameBarPage>() || (IsTalking() && scene && scene->GetIsFightMap());
+}
+
 // In a fight. False when that is over.
 bool pressExit()
 {
@@ -123,7 +130,7 @@ bool pressExit()
     if (IsPageOpen<CCopyActivityTallyPage>() || IsPageOpen<CSorcePage>())
         return true;
     const CPlayer* player = GetMainPlayer();
-    if (!player || !IsPageOpen<CNameBarPage>() || player->GetHP() == 0)
+    if (!player || !isInFight() || player->GetHP() == 0)
         return false;
     const bool isCounting = IsPageOpen<CDaojishiPage>();
     if (player->GetIsWinInCopy() || (isCounting && CallPage(&CDaojishiPage::EndsFight)))

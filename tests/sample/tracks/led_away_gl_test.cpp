@@ -5,6 +5,7 @@
 #include "Classes/openers/equipment.h"
 #include "Classes/openers/hud.h"
 #include "Classes/openers/interface.h"
+#include "Classes/screens/hud/mainscenepage.h"
 #include "Classes/screens/social/partners/partnersystempage.h"
 #include "Classes/session/requests.h"
 #include "Classes/world/game.h"
@@ -288,6 +289,19 @@ TEST_F(LedAway, HeIsAskedWhileANoticeCountsDown)
     play("wait 100");
     shot("notice");
     play(kLeaves + "until npctalkboxpage.xml");
+}
+
+// The bars are hidden meanwhile.
+TEST_F(LedAway, HeIsAskedWhileAMonsterSpeaks)
+{
+    ASSERT_TRUE(playFile("veteran.track"));
+    play("server scene 1001\narrive\nwait 800");
+    GetPage<CMainScenePage>()->SetMonsterTalkText("", "", 0, "");
+    play("wait 300");
+    lookForGoods();
+    shot("speech");
+    play(kStays);
+    EXPECT_EQ(GetCurrentSceneID(), kStage);
 }
 
 TEST_F(LedAway, HeFightsOnAsBeforeWhenHeStays)

@@ -2,8 +2,12 @@
 // (GameManager::SwitchScene) and then loaded.
 #pragma once
 
+#include <functional>
+
 // EnterScene for whoever is done in this scene, or has been asked: nothing keeps him there (IsKeptHere).
 void EnterSceneUnasked(int sceneId, int level = 0);
+// Whether anything does, or he could only leave a fight in vain. `then` is what follows in the town.
+bool IsKeptFrom(int sceneId, int level, std::function<void()> then);
 
 // Has the next frame build a scene, without asking the server.
 void ChangeScene(int sceneId);

@@ -213,9 +213,14 @@ void RequestEnterScene(int sceneId, int level, int sceneObjectId, int lineId)
                {kEnterAnyway, kToTheBag});
 }
 
+bool IsKeptFrom(int sceneId, int level, std::function<void()> then)
+{
+    return wouldLeaveForNothing(sceneId, level) || IsKeptHere(std::move(then));
+}
+
 void EnterScene(int sceneId, int level)
 {
-    if (!wouldLeaveForNothing(sceneId, level) && !IsKeptHere([=] { EnterScene(sceneId, level); }))
+    if (!IsKeptFrom(sceneId, level, [=] { EnterScene(sceneId, level); }))
         EnterSceneUnasked(sceneId, level);
 }
 

@@ -166,7 +166,11 @@ TEST_F(LedAway, NobodyComesAlongWhenHeStays)
     play("press msgboxpage.xml 1003\nwait 300\npress partnersystempage.xml 1003\nwait 300");
     EXPECT_EQ(chosen(), 0) << "he is too tired";
 
-    play("server set VIT_POINT 100\nserver scene 1001\narrive\nwait 800");
+    play("server scene 1001\narrive\nwait 800");
+    choose("until msgboxpage.xml\nwait 200\npress msgboxpage.xml 1002\nwait 1000");
+    EXPECT_EQ(GetCurrentSceneID(), 1001) << "he would leave only to hear that";
+
+    play("server scene 1000\narrive\nserver set VIT_POINT 100\nserver scene 1001\narrive\nwait 800");
     choose("");
     shot("partner_asked");
     play(kStays);

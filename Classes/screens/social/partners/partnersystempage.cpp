@@ -7,11 +7,11 @@
 #include "Classes/data/text_tools.h"
 #include "Classes/kit/questions.h"
 #include "Classes/net/records/mercenaries.h"
-#include "Classes/openers/hud.h"
 #include "Classes/openers/interface.h"
 #include "Classes/openers/notices.h"
 #include "Classes/screens/common/msgboxpage.h"
 #include "Classes/screens/social/chat/chat_line.h"
+#include "Classes/session/entry/scene_entry.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
 #include "Classes/world/request_log.h"
@@ -108,10 +108,10 @@ void tellChoice(int id)
 // Whom the server knows of comes along, and is paid, wherever the player goes next.
 void setOut(int sceneId, int partner)
 {
-    if (IsKeptHere([=] { setOut(sceneId, partner); }))
+    if (IsKeptFrom(sceneId, 0, [=] { setOut(sceneId, partner); }))
         return;
     tellChoice(partner);
-    EnterScene(sceneId, 0);
+    EnterSceneUnasked(sceneId);
 }
 
 }  // namespace

@@ -240,13 +240,13 @@ void CSystemPage::confirm()
 
 void CSystemPage::StepBack()
 {
-    ga::ui::Dialog* const above = ga::ui::Manager::GetInstance()->GetPopUpDialog();
-    if (IsPageOpen<CMsgBoxPage>())
-        CallPage(&CMsgBoxPage::Dismiss);
-    else if (above && above != this)
-        above->Close();
-    else
+    const ga::ui::Dialog* front = ga::ui::Manager::GetInstance()->GetPopUpDialog();
+    if (!front || front == this)
         confirm();
+    else if (front == GetPageDialog<CMsgBoxPage>())
+        CallPage(&CMsgBoxPage::Dismiss);
+    else
+        SDKExitGame();
 }
 
 void CSystemPage::SDKExitGame()

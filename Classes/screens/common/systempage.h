@@ -9,7 +9,7 @@ public:
     void Open() override { Open(false, false); }
     // Nothing happens during a talk or a guide, nor when it is open.
     void Open(bool asksToLeaveTeam, bool asksToExit);
-    // Closes what lies over it, if anything, and else itself.
+    // Closes a message that lies over it, or itself. Over anything else, such as an offer to relive, it asks.
     void StepBack();
     // Asks whether to end the game.
     void SDKExitGame();

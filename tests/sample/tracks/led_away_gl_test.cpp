@@ -330,13 +330,24 @@ TEST_F(LedAway, TheBackKeyWorksInEveryScene)
         play("key back\nwait 400");
         EXPECT_TRUE(IsPageOpen<CSystemPage>() && !IsPageOpen<CMsgBoxPage>());
         play(
-            "press systempage.xml 1012\nuntil shoppingmallpage.xml\nkey back\n"
-            "gone shoppingmallpage.xml\nwait 400");
+            "press systempage.xml 1012\nuntil shoppingmallpage.xml\nkey back\nuntil msgboxpage.xml\n"
+            "wait 400\nkey back\ngone msgboxpage.xml\nwait 400\npress shoppingmallpage.xml 1004\nwait 400");
         EXPECT_TRUE(IsPageOpen<CSystemPage>());
         play("key back\nwait 400");
         EXPECT_FALSE(IsPageOpen<CSystemPage>());
         shot("after_" + std::to_string(scene));
     }
+}
+
+// He falls while the settings are open.
+TEST_F(LedAway, TheBackKeyTakesNoOfferToReliveFromHim)
+{
+    ASSERT_TRUE(playFile("veteran.track"));
+    play(
+        "server scene 1001\narrive\nwait 800\nkey back\nwait 400\nkey back\nwait 400\nserver kill\n"
+        "until failpage.xml\nwait 1000\nkey back\nwait 400\nkey back\nwait 400\npress failpage.xml 2000\n"
+        "gone failpage.xml\nwait 200");
+    EXPECT_GT(GetMainPlayer()->GetHP(), 0);
 }
 
 TEST_F(LedAway, HeWaitsBeforeWhomHeMeetsWithAPageOpen)

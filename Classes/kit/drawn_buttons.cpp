@@ -122,15 +122,15 @@ void DrawnButtons::Forget(const RECTF& area)
         LetGo();
 }
 
-Action DrawnButtons::TakeAction()
+DrawnButtons::Due DrawnButtons::TakeAction()
 {
     if (!m_held)
-        return nullptr;
+        return {};
     Held& held = *m_held;
-    Action due;
+    Due due{nullptr, held.place.seen};
     if (held.when == Fires::WhileHeld ? m_isLifted || now() - held.firedAt >= kRepeat
                                       : !held.hasFired && (m_isLifted || held.when == Fires::OnPress)) {
-        due = held.action;
+        due.action = held.action;
         held.hasFired = true;
         held.firedAt += kRepeat;
     }

@@ -40,8 +40,12 @@ public:
     // Those within an area no longer mean what they did.
     void Forget(const RECTF& area);
 
-    // What is due in this frame, if anything.
-    Action TakeAction();
+    // What is due in this frame, if anything, and the place that was pressed for it.
+    struct Due {
+        Action action;
+        RECTF place;
+    };
+    Due TakeAction();
 
 private:
     struct Place {

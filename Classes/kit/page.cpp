@@ -102,8 +102,8 @@ void Page::HandleInput()
         return;
     if (!TakesInput())
         LetGo();
-    if (const Action action = takeAction()) {
-        TapHasActed();
+    if (const auto [action, place] = takeAction(); action) {
+        TapHasActed(place);
         action();
     }
     if (!IsVisible())
@@ -114,14 +114,14 @@ void Page::HandleInput()
 }
 
 // A control lies above what the page has drawn.
-Action Page::takeAction()
+DrawnButtons::Due Page::takeAction()
 {
-    Action action = m_buttons.TakeAction();
+    DrawnButtons::Due due = m_buttons.TakeAction();
     for (const Click& click : m_clicks) {
         if (!click.isByPlace && click.control->TestClick())
-            action = click.action;
+            due = {click.action, click.control->GetRect()};
     }
-    return action;
+    return due;
 }
 
 void Page::Render()

@@ -252,7 +252,7 @@ private:
     bool isFingerBusy(const platform::Touch& other) const;
     void follow(const platform::Touch& touch);
     bool follows(const platform::Touch& touch) const { return m_finger && m_finger->id == touch.id; }
-    Action takeAction();
+    DrawnButtons::Due takeAction();
 
     Dressing m_dressing;
     DrawnButtons m_buttons;

@@ -17,12 +17,14 @@
 namespace {
 
 constexpr float kReach = 30;
+constexpr float kReachOnButton = 60;     // a thumb in haste trembles
 constexpr int32_t kTimeToSee = 300;      // ms
 constexpr uint32_t kLongestWait = 5000;  // ms
 constexpr size_t kMostPlaces = 10;       // as many as there are fingers
 
 POINTF g_lastTap;
 bool g_hasActed = false;
+RECTF g_button;                           // that has acted
 uint32_t g_countedAt = 0;                 // ms, when one was last meant however quickly it came
 uint32_t g_lastSerial = 0;                // of what was sent before
 const ga::ui::Dialog* g_popup = nullptr;  // it may be gone
@@ -35,6 +37,7 @@ struct Work {
         uint32_t timesAsked;
     };
     POINTF place;
+    RECTF button;
     bool isInHaste;                         // he was tapping on and on: first he has to pause there
     std::optional<Question> question = {};  // to the server, whose answer will show it
     std::optional<uint32_t> seenSince = {};
@@ -56,15 +59,18 @@ bool hasPopupChanged()
     return popup != last && (!popup || !last || isPage || wasPage);
 }
 
+// Some servers may never tell the time.
 bool isAnswerDue(const Work& work)
 {
-    return work.question && bIsConnect && !GetServerClock().hasHeard(work.question->timesAsked) &&
-           now() - work.question->at < kLongestWait;
+    const ServerClock& clock = GetServerClock();
+    return work.question && bIsConnect && !clock.hasHeard(work.question->timesAsked) &&
+           (clock.hasHeard(0) || now() - work.question->at < kLongestWait);
 }
 
 bool isBlind(const Work& work, POINTF place, uint32_t frame)
 {
-    return std::abs(place.x - work.place.x) < kReach && std::abs(place.y - work.place.y) < kReach &&
+    const float reach = PtInRectF(&work.button, place) ? kReachOnButton : kReach;
+    return std::abs(place.x - work.place.x) < reach && std::abs(place.y - work.place.y) < reach &&
            (!work.seenSince || static_cast<int32_t>(frame - *work.seenSince) < kTimeToSee);
 }
 
@@ -76,7 +82,8 @@ void NoteWork()
     const bool isShown = hasPopupChanged();
     if (!isShown && !hasActed)
         return;
-    Work work{g_lastTap, static_cast<int32_t>(now() - g_countedAt) < kTimeToSee};
+    Work work{g_lastTap, hasActed ? g_button : RECTF{},
+              static_cast<int32_t>(now() - g_countedAt) < kTimeToSee};
     if (!isShown && g_externMsgIncresID != g_lastSerial) {
         work.question = {now(), GetServerClock().timesAsked()};
         GetRoleState().m_awaited.add(Awaited::kHearing, nullptr);
@@ -86,9 +93,10 @@ void NoteWork()
         g_work.pop_front();
 }
 
-void TapHasActed()
+void TapHasActed(const RECTF& button)
 {
     g_hasActed = true;
+    g_button = button;
     g_lastSerial = g_externMsgIncresID;
 }
 

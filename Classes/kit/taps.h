@@ -1,7 +1,8 @@
 // Whoever taps before he can have seen what his last tap did doesn't mean what is there now. So when a tap
 // has done something, its place can't be pressed until the picture that shows it has stood for a while,
-// whatever lies there by then; when it has asked the server for something, that shows with the answer. What
-// takes hold of a finger isn't concerned: the joystick, skills, lists.
+// whatever lies there by then; when it has asked the server for something, that shows with the answer. A
+// finger that comes too soon and stays until then taps as it leaves. What takes hold of a finger isn't
+// concerned: the joystick, skills, lists.
 //
 // Pages and popups do this by themselves. What else a tap does tells of it by TapHasActed. An action that is
 // meant each time, however quickly one taps, calls LetNextTapCount: steps, pages that are turned, talk, and
@@ -12,8 +13,8 @@
 
 #include "ga/types.h"
 
-// The last tap has done something.
-void TapHasActed();
+// The last tap has done something; by this button, if it was one.
+void TapHasActed(const RECTF& button = {});
 // It has done nothing that keeps the next one from its place.
 void LetNextTapCount();
 

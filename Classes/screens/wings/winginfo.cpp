@@ -274,7 +274,6 @@ void CWingInfo::raise()
     if (lack != WingBook::kMet)
         return explain(m_wing);
     if (!WingBook::IsLock(*player, m_wing)) {
-        LetNextTapCount();
         Cmd::tagWingLevelUp request{};
         request.wing = m_wing;
         request.count = 1;

@@ -160,6 +160,12 @@ void TouchInput::dispatchInput(const tagTouchesEvent& event)
     if (heard.eTouchEventType == TET_TOUCHES_CANCEL)
         m_tap.reset();
     ga::ui::Manager::GetInstance()->dispatchInput(heard);
+    if (event.eTouchEventType == TET_TOUCHES_END && isBlind && hasWaited(event)) {
+        for (const TouchEventType type : {TET_TOUCHES_BEGIN, TET_TOUCHES_END}) {
+            heard.eTouchEventType = type;
+            Manager::GetInstance().PushTouchesEvent(heard);
+        }
+    }
 }
 
 void TouchInput::SetCanInput(bool can)
@@ -199,13 +205,19 @@ bool TouchInput::began(tagTouchesEvent& event)
     const Touch& touch = event.touches[0];
     event.isBlind = IsBlindTap(touch.current, event.frame);
     if (event.isBlind) {
-        m_blind.insert(touch.id);
+        m_blind[touch.id] = touch.current;
     } else {
         m_blind.erase(touch.id);
         m_tap = touch;
     }
     NoteTap(touch.current);
     return guidesAllow(touch.current);
+}
+
+bool TouchInput::hasWaited(const tagTouchesEvent& end) const
+{
+    const Touch& touch = end.touches[0];
+    return isNear(m_blind.at(touch.id), touch.current) && !IsBlindTap(touch.current, end.frame);
 }
 
 void TouchInput::drag(std::span<const Touch> touches)

@@ -40,10 +40,12 @@ private:
     // Of a single finger that presses. False keeps it from the screens.
     bool began(ga::input::tagTouchesEvent& event);
     bool ended(const platform::Touch& touch);
+    // For a finger that has come too soon and ends now: whether it has stayed until it could tap.
+    bool hasWaited(const ga::input::tagTouchesEvent& end) const;
 
     Joystick m_joystick;
-    std::optional<platform::Touch> m_tap;  // as it began; it may become a tap on the scene
-    std::set<int> m_blind;                 // fingers that press nothing
+    std::optional<platform::Touch> m_tap;    // as it began; it may become a tap on the scene
+    std::map<int, platform::Point> m_blind;  // fingers that press nothing, and where they came down
     bool m_canInput = true;
     std::map<int, platform::Point> m_heldBefore;  // the fingers that were down when input went off
     bool m_canSteer = true;

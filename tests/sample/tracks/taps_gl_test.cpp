@@ -184,8 +184,28 @@ TEST_F(HastyThumb, GetsEachThingThatItHasWaitedFor)
     play("press luaactivitypage.xml 5\npress luaactivitypage.xml 54\nuntil shoppingunionpage.xml\nwait 700");
     const size_t before = server().requests().size();
     for (int i = 0; i < 5; ++i)
-        play("tap 490 383\nwait 400");
+        play("down 490 383\nwait 100\nup\nwait 300");
     EXPECT_EQ(timesAsked(before), 5);
+}
+
+TEST_F(HastyThumb, PaysForNothingThatItsButtonHasTurnedInto)
+{
+    play(
+        "server give hunqicailiao_huoyan 60\nserver give hunqicailiao_bingshuang 60\n"
+        "server give hunqicailiao_judu 60\nserver give hunqicailiao_leiting 60\n"
+        "tap 697 55\nuntil wingupdate.xml\nwait 1000");
+    const int step = GetMainPlayer()->GetWingInfo()->curStep;
+    for (int i = 0; i < 12; ++i)
+        play("tap 948 68\nwait 100");
+    EXPECT_EQ(GetMainPlayer()->GetWingInfo()->curStep, step) << "a breakthrough costs ten times as much";
+}
+
+TEST_F(HastyThumb, PaysOnceWhileTheServerIsSilent)
+{
+    play("press luaactivitypage.xml 5\npress luaactivitypage.xml 54\nuntil shoppingunionpage.xml\nwait 700");
+    const size_t before = server().requests().size();
+    play("server mute\ntap 490 383\nwait 6000\ntap 490 383\nwait 500");
+    EXPECT_EQ(timesAsked(before), 1);
 }
 
 TEST_F(HastyThumb, UndoesNoToggle)

@@ -271,7 +271,8 @@ TEST_F(Taps, AreDeafToWhoCannotHaveSeenWhatHisLastOneDid)
         {"after a long frame that shows what was done", kPlace, kPlace, {30, 30, 600}, 1},
         {"during the long frame after that", kPlace, kPlace, {30, 30, 30}, 1, {}, 600},
         {"after both", kPlace, kPlace, {30, 30, 600, 150, 150, 30}, 2},
-        {"on two places", kPlace, {540, 500}, {30, 30}, 2},
+        {"on two places", kPlace, {560, 500}, {30, 30}, 2},
+        {"by a thumb that trembles on its button", kPlace, {540, 500}, {30, 30}, 1},
         {"after a near miss", {500, 380}, {500, 405}, {30, 30}, 1},
         {"what was refused", kPlace, kPlace, {30, 30}, 2, refuse},
         {"what counts each time", kPlace, kPlace, {30, 30}, 2, eachCounts},
@@ -312,6 +313,16 @@ TEST_F(Taps, AreDeafToWhoCannotHaveSeenWhatHisLastOneDid)
     tap(kPlace);
     frames(2);
     EXPECT_EQ(pad->takePresses(), 1);
+
+    // Thumbs rest on what they press: this one has seen it before it leaves.
+    frames(20);
+    tap(kPlace);
+    frames(10);
+    touch(TouchPhase::Began, kPlace);
+    frames(5);
+    touch(TouchPhase::Ended, kPlace);
+    frames(5);
+    EXPECT_EQ(pad->takePresses(), 2);
 }
 
 TEST_F(Taps, MeanNothingThatHasJustComeUnderTheFinger)

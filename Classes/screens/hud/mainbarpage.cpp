@@ -74,6 +74,7 @@ void CMainBarPage::Build()
         onButton(controlOf(function), function);
     onButton(FOLDED_BAG, kFoldedBag);
     onButton(FORECAST, kForecast);
+    moveIcons(kSlideSteps);
     OnClick(EXPAND, kNoSound, [this] {
         if (!m_bCanOperate || m_bSliding)
             return;
@@ -188,22 +189,26 @@ void CMainBarPage::OpenControl(bool open)
         return;
     m_bExpanded = open;
     m_bSliding = true;
+    moveIcons(open ? kSlideSteps : -kSlideSteps);
     m_animExpandPulse.Restart();
     if (open)
         m_nShowNumber1 = SkillPrompt();
 }
 
-void CMainBarPage::slide()
+void CMainBarPage::moveIcons(int steps)
 {
-    const int step = m_bExpanded ? 1 : -1;
     for (int function = 0; function < kFunctions; ++function) {
         ga::ui::Control& control = Get<ga::ui::Control>(controlOf(function));
         if (function < kColumn)
-            control.MoveWindow(step * kRowStep, 0);
+            control.MoveWindow(steps * kRowStep, 0);
         else if (function > kColumn)
-            control.MoveWindow(0, step * kColumnStep);
+            control.MoveWindow(0, steps * kColumnStep);
     }
-    m_slideSteps += step;
+}
+
+void CMainBarPage::slide()
+{
+    m_slideSteps += m_bExpanded ? 1 : -1;
     m_bSliding = m_slideSteps > 0 && m_slideSteps < kSlideSteps;
     // These lie where the unfolded row does.
     if (m_bExpanded || !m_bSliding) {
@@ -285,6 +290,9 @@ void CMainBarPage::Draw()
 {
     if (!GetMainPlayer())
         return;
+    // They are only seen to slide: a finger finds them where they are going to stand.
+    const int stepsAway = m_slideSteps - (m_bExpanded ? kSlideSteps : 0);
+    moveIcons(stepsAway);
     if (m_bExpanded || m_bSliding) {
         drawIcons(0, kColumn);
         PromptDraw();
@@ -296,6 +304,7 @@ void CMainBarPage::Draw()
     if (m_highlightAt && !m_animHighlight.HasPlayed())
         m_animHighlight.Draw(m_highlightAt->x, m_highlightAt->y);
     Page::Draw();
+    moveIcons(-stepsAway);
     if (isShown(FOLDED_BAG)) {
         DrawIcon(faceOf(FOLDED_BAG), 0, iconOf(kBag));
         drawBagBadge(FOLDED_BAG);

@@ -133,6 +133,7 @@ private:
     void onButton(unsigned id, int index);
     void openFunction(int function);
     void slide();
+    void moveIcons(int steps);
     void drawIcons(int first, int end);
     void drawExpandButton();
     void leaveMainLoop();
@@ -152,7 +153,7 @@ private:
 
     bool m_bExpanded = true;
     bool m_bSliding = true;
-    int m_slideSteps = 0;  // from the places of the layout, which are those of the folded bar
+    int m_slideSteps = 0;  // seen from the places of the layout, which are those of the folded bar
     std::array<bool, kFunctions> m_hasIcon{};
     int m_nNotShowIndex = -1;
     bool m_bCanOperate = true;

@@ -11,6 +11,7 @@
 #include "Classes/screens/common/inputnumortextpage.h"
 #include "Classes/screens/equipment/washrefinepage.h"
 #include "Classes/screens/equipment/xiangqianpage.h"
+#include "Classes/screens/hud/mainbarpage.h"
 #include "Classes/screens/hud/npctalkboxpage.h"
 #include "Classes/screens/social/chat/chatroompage.h"
 #include "Classes/screens/social/partners/mercenarypage1.h"
@@ -46,6 +47,18 @@ TEST_F(PlayedTrack, TapsReachWhatTheyAreMeantFor)
         "press namebarpage.xml 2000\nuntil msgboxpage.xml\nwait 300\nserver cut\nwait 500\n"
         "press msgboxpage.xml 1002\nwait 500\npress msgboxpage.xml 1002\narrive");
     EXPECT_EQ(GetCurrentSceneID(), 1000);
+}
+
+// His thumb knows where they are going to stand.
+TEST_F(PlayedTrack, TheTownsIconsCanBeTappedWhileTheySlide)
+{
+    ASSERT_TRUE(playFile("veteran.track"));
+    const std::string kFolds = "press mainbarpage.xml 6000\n";
+    const RECTF& place = GetPage<CMainBarPage>()->RectOf(7002);
+    const std::string tap = "tap " + std::to_string((place.left + place.right) / 2) + " " +
+                            std::to_string((place.top + place.bottom) / 2);
+    play(kFolds + "wait 1000\n" + kFolds + "wait 100\nshot build/tracks/taps/sliding.png\n" + tap +
+         "\nuntil mygameunioninfopage.xml 3");
 }
 
 // The first one wears the sword, which closes the page above the bag. There its button would put all in

@@ -67,6 +67,8 @@ public:
     void HideAll();
     // What belongs to the scene he is in, and nothing else: one of the groups below.
     void ShowScenePages();
+    // The same below what he has open, which stays.
+    void ShowScenePagesBelow();
     // What belongs to a mode of the game, and nothing else.
     void ShowMainLoopPage();
     void ShowFightLoopPage();
@@ -75,7 +77,7 @@ public:
     void ShowWorldBossPage();
     // Leaves the result of an overlord's fight open.
     void ShowFightFailPage();
-    // Clears the main map for the mine, or brings back what belongs to the scene.
+    // Clears the main map for the mine, or brings back what belongs to the scene, below what he has open.
     void ShowMiningPage(bool mining);
     // Over what is open; `reset` forgets the rewards of the last time.
     void ShowForeverGuardPage(bool reset);
@@ -112,6 +114,7 @@ private:
     std::vector<ga::ui::Dialog*> m_holdingPages;
     std::map<const ga::ui::Dialog*, Hold> m_holds;  // of those that hold more than the steering
     std::set<const ga::ui::Dialog*> m_mainLoopPages;
+    bool m_keepsOpen = false;  // while pages are shown below others
 };
 
 // Null while the game starts up.

@@ -1,5 +1,7 @@
 #include "Classes/openers/interface.h"
 
+#include <ranges>
+
 #include "Classes/kit/page.h"
 #include "Classes/lua/handles.h"
 #include "Classes/openers/hud.h"
@@ -158,6 +160,8 @@ void CInterface::showAlone()
 
 void CInterface::HideAll()
 {
+    if (m_keepsOpen)
+        return;
     close<NpcTalkBoxPage, CGodGirlGuidePage, CSpecialEffectPage, CQuvLandPage, CLoginPage, CSelectRolePage>();
     const auto isVisible = [](const Dialog* page) { return page && page->IsVisible(); };
     const bool isLoading = isVisible(GetDialog<CWaitingEnterScenePage>());
@@ -191,6 +195,17 @@ void CInterface::ShowScenePages()
     id == scene_id::kWorldBoss ? ShowWorldBossPage() : ShowFightLoopPage();
     if (id == scene_id::kEternalGuard)
         ShowForeverGuardPage(false);
+}
+
+void CInterface::ShowScenePagesBelow()
+{
+    std::vector<Dialog*> open = Manager::GetInstance()->GetDialogList();
+    std::erase_if(open, [](const Dialog* page) { return !page->IsVisible() || !page->IsPopUpDlg(); });
+    m_keepsOpen = !open.empty();
+    ShowScenePages();
+    m_keepsOpen = false;
+    for (Dialog* page : open | std::views::reverse)
+        Manager::GetInstance()->ActiveDialog(page);
 }
 
 void CInterface::ShowMainLoopPage()
@@ -281,14 +296,12 @@ void CInterface::ShowFightFailPage()
 
 void CInterface::ShowMiningPage(bool mining)
 {
-    // What he has open stays.
-    const bool isCovered = GetGameState() == E_MAINLOOP && Manager::GetInstance()->GetPopUpDialog();
-    if (!mining && !isCovered)
-        return ShowScenePages();
+    if (!mining)
+        return ShowScenePagesBelow();
     for (Dialog* page : {GetDialog<CMiniMapPage>(), GetDialog<CMainBarPage>(), GetDialog<CLuaActivityPage>(),
                          GetDialog<CSimpleInfoPage>()}) {
         if (page)
-            page->ShowWindow(!mining);
+            page->ShowWindow(false);
     }
 }
 

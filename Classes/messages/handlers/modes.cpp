@@ -43,7 +43,7 @@ void endIdleFight(CPlayer& player, const RecordReader& msg)
 {
     ClosePage<CGuaJiPage>();
     if (CInterface* screens = GetInterface())
-        screens->ShowScenePages();
+        screens->ShowScenePagesBelow();
     if (CComResultPage* result = GetPage<CComResultPage>()) {
         result->SetResult(msg);
         GameManager::GetInstance()->AddPopDialog(result);

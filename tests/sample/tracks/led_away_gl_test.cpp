@@ -20,7 +20,9 @@ class CMainBarPage;
 class CMsgBoxPage;
 class CNameBarPage;
 class CPackagePage;
+class CShoppingMallPage;
 class CSystemPage;
+class CTheArenaFightPreparePage;
 class CUnionBattlePage;
 class CXunBaoMainPage;
 class NpcTalkBoxPage;
@@ -348,6 +350,20 @@ TEST_F(LedAway, TheBackKeyTakesNoOfferToReliveFromHim)
         "until failpage.xml\nwait 1000\nkey back\nwait 400\nkey back\nwait 400\npress failpage.xml 2000\n"
         "gone failpage.xml\nwait 200");
     EXPECT_GT(GetMainPlayer()->GetHP(), 0);
+}
+
+TEST_F(LedAway, TheEndOfHisWorkClosesNothing)
+{
+    ASSERT_TRUE(playFile("veteran.track"));
+    play(
+        "server call play_idle\nuntil guajipage.xml\nwait 500\nkey back\npress msgboxpage.xml 1003\n"
+        "press systempage.xml 1012\nuntil shoppingmallpage.xml\nserver later 1\nwait 3000");
+    shot("idle_ends");
+    EXPECT_TRUE(IsPageOpen<CShoppingMallPage>() && IsPageOpen<CMainBarPage>());
+    play(
+        "press shoppingmallpage.xml 1004\nwait 400\npress systempage.xml 1000\nuntil comresultpage.xml\n"
+        "wait 300");
+    shot("idle_result");
 }
 
 TEST_F(LedAway, HeWaitsBeforeWhomHeMeetsWithAPageOpen)

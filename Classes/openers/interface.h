@@ -53,6 +53,8 @@ public:
 
     // What the open screens hold beyond his steering. Those for which it depends say so each time.
     Hold GetHold() const;
+    // The front one of the open screens that hold this beyond his steering; null for none.
+    ga::ui::Dialog* FindHolder(Hold hold) const;
     void SetHold(const ga::ui::Dialog& page, Hold hold) { m_holds[&page] = hold; }
     // Whether one is open that takes the joystick from him.
     bool IsPlayerNotCanMovePageVisible() const;

@@ -101,6 +101,16 @@ Hold CInterface::GetHold() const
     return most;
 }
 
+Dialog* CInterface::FindHolder(Hold hold) const
+{
+    const std::vector<Dialog*> dialogs = Manager::GetInstance()->GetDialogList();
+    const auto holder = std::ranges::find_if(dialogs, [&](const Dialog* page) {
+        const auto held = m_holds.find(page);
+        return held != m_holds.end() && held->second == hold && page->IsVisible();
+    });
+    return holder != dialogs.end() ? *holder : nullptr;
+}
+
 bool CInterface::IsPlayerNotCanMovePageVisible() const
 {
     return std::ranges::any_of(m_holdingPages, &Dialog::IsVisible);

@@ -43,6 +43,7 @@
 #include "Classes/world/game.h"
 #include "Classes/world/objects/goods.h"
 #include "Classes/world/player/player.h"
+#include "Classes/world/role_state.h"
 #include "Classes/world/rules/tasks/task_chains.h"
 #include "Classes/world/world_ui.h"
 #include "ga/language/format_text.h"
@@ -177,6 +178,7 @@ public:
     bool HasStarOpponent() override { return ::HasStarOpponent(); }
     void OnTowerFloor(int floor, bool showsReward) override
     {
+        GetRoleState().m_errand = nullptr;  // he has chosen to stay
         OpenPage<CWujinshilianwaitingPage>();
         if (CEssentialInformation* panel = GetPage<CEssentialInformation>(); panel && showsReward)
             panel->GetTower().SetReward(floor);

@@ -28,11 +28,10 @@
 #include "Classes/world/scene/scene.h"
 #include "Classes/world/scene/scene_config.h"
 #include "Classes/world/world_ui.h"
+#include "ga/ui/manager.h"
 
-class CCopyActivityTallyPage;
 class CMsgBoxPage;
 class CRelivePage;
-class CSorcePage;
 
 namespace {
 
@@ -126,9 +125,6 @@ bool isInFight()
 // In a fight. False when that is over.
 bool pressExit()
 {
-    // These give him what he has won, and lead home themselves.
-    if (IsPageOpen<CCopyActivityTallyPage>() || IsPageOpen<CSorcePage>())
-        return true;
     const CPlayer* player = GetMainPlayer();
     if (!player || !isInFight() || player->GetHP() == 0)
         return false;
@@ -142,9 +138,26 @@ bool pressExit()
     return true;
 }
 
+// What he has to be done with first leads on by itself. False when there is nothing of that kind.
+bool showWhatComesFirst()
+{
+    const CInterface* pages = GetInterface();
+    const ga::ui::Dialog* first = pages ? pages->FindHolder(Hold::Errand) : nullptr;
+    if (!first)
+        return false;
+    while (ga::ui::Dialog* above = ga::ui::Manager::GetInstance()->GetPopUpDialog()) {
+        if (above == first)
+            break;
+        above->ShowWindow(false);
+    }
+    return true;
+}
+
 // What he would press to leave. False where nothing is shown for that.
 bool pressWayOut()
 {
+    if (showWhatComesFirst())
+        return true;
     if (IsPageOpen<CJingJiChangeMyHpPage>())
         CallPage(&CJingJiChangeMyHpPage::AskToLeave);
     else if (IsPageOpen<CTheArenaDirectPage>())

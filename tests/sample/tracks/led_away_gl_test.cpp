@@ -13,8 +13,10 @@
 #include "Classes/world/role_state.h"
 #include "Classes/world/scene/scene.h"
 #include "host/server/role.h"
+#include "platform/settings.h"
 #include "tests/support/played_track.h"
 
+class CCopyActivityTallyPage;
 class CJingJiChangeMyHpPage;
 class CMainBarPage;
 class CMsgBoxPage;
@@ -198,6 +200,53 @@ TEST_F(LedAway, AWonFightIsTalliedFirst)
     }
 }
 
+TEST_F(LedAway, ASlaughterDealsItsCardsFirst)
+{
+    ASSERT_TRUE(playFile("veteran.track"));
+    play(
+        "press luaactivitypage.xml 6\npress luaactivitypage.xml 77\nuntil fightstagepage.xml\nwait 300\n"
+        "tap 964 104\nuntil LimitKillPage.xml\nwait 500\npress LimitKillPage.xml 1012\narrive\n"
+        "until movingtargetpage.xml\nwait 1200\ntap 568 100\ngone movingtargetpage.xml\nwait 500\n"
+        "server call autofight\nuntil LimitKillOverPage.xml 150\nwait 1000");
+    lookForGoods();
+    shot("slaughter");
+    play(
+        "until scorepage.xml\nwait 2000\npress scorepage.xml 10000\nwait 3700\npress scorepage.xml 20000\n"
+        "arrive\narrive\nwait 500");
+    EXPECT_EQ(GetCurrentSceneID(), kNextStage);
+}
+
+TEST_F(LedAway, WhoGoesOnInTheTowerStaysThere)
+{
+    const std::string kWins = "server call autofight\nuntil copyactivitytallypage.xml 120\nwait 800\n";
+    const auto wishToLeave = [this] {
+        play("key back\npress msgboxpage.xml 1003\npress systempage.xml 1012\nuntil shoppingmallpage.xml");
+        lookForGoods();
+        EXPECT_FALSE(IsPageOpen<CSystemPage>() || IsPageOpen<CShoppingMallPage>());
+        EXPECT_TRUE(IsPageOpen<CCopyActivityTallyPage>());
+    };
+    ASSERT_TRUE(playFile("veteran.track"));
+    play(
+        "press luaactivitypage.xml 6\npress luaactivitypage.xml 66\nuntil endlesstrialpage.xml\nwait 800\n"
+        "press endlesstrialpage.xml 3003\narrive\nwait 1200\n" +
+        kWins);
+    wishToLeave();
+    shot("tower");
+    play("press copyactivitytallypage.xml 2001\nwait 8000\n" + kWins +
+         "press copyactivitytallypage.xml 2000\narrive\nwait 3000");
+    EXPECT_EQ(GetCurrentSceneID(), kTown);
+
+    // He climbs by himself, unless he has a wish.
+    platform::settings::setInt("isautofight", 1);
+    play(
+        "server set T_ENTER_COUNT 0\npress luaactivitypage.xml 6\npress luaactivitypage.xml 66\n"
+        "until endlesstrialpage.xml\nwait 800\npress endlesstrialpage.xml 3003\narrive\nwait 1200\n" +
+        kWins);
+    wishToLeave();
+    play("arrive\narrive\nwait 500");
+    EXPECT_EQ(GetCurrentSceneID(), kNextStage);
+}
+
 // Nobody asks him whether to leave what the scene or a monster has ended.
 TEST_F(LedAway, TheSceneItselfLeadsOn)
 {
@@ -245,6 +294,10 @@ TEST_F(LedAway, ARankedArenaIsLeftFirst)
         "wait 300");
     lookForGoods();
     shot("search");
+    play("until thearenafightpreparepage.xml\nwait 500\nkey back\npress msgboxpage.xml 1003\nwait 300");
+    lookForGoods();
+    shot("found");
+    EXPECT_TRUE(IsPageOpen<CTheArenaFightPreparePage>() && !IsPageOpen<CSystemPage>());
     play("until jingjichangmyhppage.xml\nwait 1500");
     lookForGoods();
     shot("bout");

@@ -214,6 +214,8 @@ void CCopyActivityTallyPage::Update()
         return;
     if (m_secondsToGoOn > 0)
         --m_secondsToGoOn;
+    else if (GetRoleState().m_errand)
+        leave();
     else
         goOn();
 }

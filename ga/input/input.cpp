@@ -16,6 +16,12 @@ void Manager::PushTouchesEvent(const tagTouchesEvent& event)
     queue_.push_back(event);
 }
 
+void Manager::PushFirst(const tagTouchesEvent& event)
+{
+    const std::lock_guard lock(mutex_);
+    queue_.push_front(event);
+}
+
 std::vector<tagTouchesEvent> Manager::takeDue()
 {
     const auto isMove = [](const tagTouchesEvent& event) {

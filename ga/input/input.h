@@ -60,6 +60,8 @@ public:
 
     // From any thread.
     void PushTouchesEvent(const tagTouchesEvent& event);
+    // Ahead of what waits.
+    void PushFirst(const tagTouchesEvent& event);
     // Once a frame: hands on the oldest event, or all moves up to the next other event. Touches that began
     // together are dropped.
     void Update();

@@ -104,6 +104,11 @@ bool endInGuide(bool obeys)
     return true;
 }
 
+const ga::ui::Dialog* screenAt(platform::Point point)
+{
+    return ga::ui::Manager::GetInstance()->TouchTarget({point.x, point.y});
+}
+
 bool hitsScreen(platform::Point point)
 {
     return ga::ui::Manager::GetInstance()->HitTest({point.x, point.y});
@@ -161,11 +166,15 @@ void TouchInput::dispatchInput(const tagTouchesEvent& event)
         m_tap.reset();
     ga::ui::Manager::GetInstance()->dispatchInput(heard);
     if (event.eTouchEventType == TET_TOUCHES_END && isBlind && hasWaited(event)) {
-        for (const TouchEventType type : {TET_TOUCHES_BEGIN, TET_TOUCHES_END}) {
+        // Before the next tap of this finger, which may wait already.
+        for (const TouchEventType type : {TET_TOUCHES_END, TET_TOUCHES_BEGIN}) {
             heard.eTouchEventType = type;
-            Manager::GetInstance().PushTouchesEvent(heard);
+            Manager::GetInstance().PushFirst(heard);
         }
     }
+    if (event.eTouchEventType == TET_TOUCHES_END || event.eTouchEventType == TET_TOUCHES_CANCEL)
+        for (const Touch& gone : std::span(event.touches).first(event.count))
+            m_blind.erase(gone.id);
 }
 
 void TouchInput::SetCanInput(bool can)
@@ -205,7 +214,7 @@ bool TouchInput::began(tagTouchesEvent& event)
     const Touch& touch = event.touches[0];
     event.isBlind = IsBlindTap(touch.current, event.frame);
     if (event.isBlind) {
-        m_blind[touch.id] = touch.current;
+        m_blind[touch.id] = {touch.current, screenAt(touch.current)};
     } else {
         m_blind.erase(touch.id);
         m_tap = touch;
@@ -217,7 +226,9 @@ bool TouchInput::began(tagTouchesEvent& event)
 bool TouchInput::hasWaited(const tagTouchesEvent& end) const
 {
     const Touch& touch = end.touches[0];
-    return isNear(m_blind.at(touch.id), touch.current) && !IsBlindTap(touch.current, end.frame);
+    const Blind& begin = m_blind.at(touch.id);
+    return isNear(begin.place, touch.current) && !IsBlindTap(touch.current, end.frame) &&
+           begin.screen == screenAt(touch.current);
 }
 
 void TouchInput::drag(std::span<const Touch> touches)

@@ -5,11 +5,14 @@
 
 #include <map>
 #include <optional>
-#include <set>
 #include <span>
 
 #include "Classes/session/input/joystick.h"
 #include "ga/input/input.h"
+
+namespace ga::ui {
+class Dialog;
+}
 
 class TouchInput : public ga::input::InputSink {
 public:
@@ -40,12 +43,17 @@ private:
     // Of a single finger that presses. False keeps it from the screens.
     bool began(ga::input::tagTouchesEvent& event);
     bool ended(const platform::Touch& touch);
-    // For a finger that has come too soon and ends now: whether it has stayed until it could tap.
+    // For a finger that has come too soon and ends now: whether it has stayed until it could tap what lay
+    // there when it came.
     bool hasWaited(const ga::input::tagTouchesEvent& end) const;
 
     Joystick m_joystick;
-    std::optional<platform::Touch> m_tap;    // as it began; it may become a tap on the scene
-    std::map<int, platform::Point> m_blind;  // fingers that press nothing, and where they came down
+    std::optional<platform::Touch> m_tap;  // as it began; it may become a tap on the scene
+    struct Blind {
+        platform::Point place;
+        const ga::ui::Dialog* screen;  // that lay there; it may be gone
+    };
+    std::map<int, Blind> m_blind;  // fingers that press nothing, and where they came down
     bool m_canInput = true;
     std::map<int, platform::Point> m_heldBefore;  // the fingers that were down when input went off
     bool m_canSteer = true;

@@ -325,6 +325,43 @@ TEST_F(Taps, AreDeafToWhoCannotHaveSeenWhatHisLastOneDid)
     EXPECT_EQ(pad->takePresses(), 2);
 }
 
+TEST_F(Taps, OfAThumbThatRestsMeanWhatLayThereWhenItCame)
+{
+    constexpr Point kPlace{500, 500}, kBeside{420, 420};
+    const auto rest = [&] {
+        frames(20);
+        tap(kPlace);
+        frames(5);
+        touch(TouchPhase::Began, kPlace);
+        frames(15);
+        EXPECT_EQ(pad->takePresses(), 1);
+    };
+    rest();
+    touch(TouchPhase::Ended, kPlace);
+    touch(TouchPhase::Began, kBeside);
+    frames(5);
+    touch(TouchPhase::Ended, kBeside);
+    frames(5);
+    EXPECT_EQ(pad->takePresses(), 2) << "it taps elsewhere at once";
+
+    rest();
+    popup->BeginPopup();
+    frames(15);
+    touch(TouchPhase::Ended, kPlace);
+    frames(5);
+    EXPECT_EQ(popup->takePresses(), 0) << "this came later";
+    popup->Close();
+
+    rest();
+    touch(TouchPhase::Cancelled, kPlace);
+    input.SetCanInput(false);
+    touch(TouchPhase::Began, kPlace);
+    input.SetCanInput(true);
+    touch(TouchPhase::Ended, kPlace);
+    frames(5);
+    EXPECT_EQ(pad->takePresses(), 0) << "it came while input was off";
+}
+
 TEST_F(Taps, MeanNothingThatHasJustComeUnderTheFinger)
 {
     const auto tapTwice = [&] {

@@ -84,8 +84,9 @@ void NoteWork()
         return;
     Work work{g_lastTap, hasActed ? g_button : RECTF{},
               static_cast<int32_t>(now() - g_countedAt) < kTimeToSee};
-    if (!isShown && g_externMsgIncresID != g_lastSerial) {
-        work.question = {now(), GetServerClock().timesAsked()};
+    if (hasActed && g_externMsgIncresID != g_lastSerial) {
+        if (!isShown)
+            work.question = {now(), GetServerClock().timesAsked()};
         GetRoleState().m_awaited.add(Awaited::kHearing, nullptr);
     }
     g_work.push_back(work);

@@ -70,10 +70,10 @@ bool CInterface::init(Dialog*& made)
     made = Manager::GetInstance()->AddDialog(std::move(next.dialog));
     made->ShowWindow(false);
     // Those that hold him for a moment leave the joystick in his hand.
-    if (next.hold == Hold::Steering)
+    if (next.hold == Hold::Steering || next.hold == Hold::Result)
         m_holdingPages.push_back(made);
-    else if (next.hold != Hold::Nothing)
-        SetHold(*made, next.hold);
+    if (next.hold != Hold::Steering && next.hold != Hold::Nothing)
+        SetHold(*made, next.hold == Hold::Result ? Hold::Errand : next.hold);
     return false;
 }
 

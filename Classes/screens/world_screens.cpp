@@ -179,6 +179,7 @@ public:
     void OnTowerFloor(int floor, bool showsReward) override
     {
         GetRoleState().m_errand = nullptr;  // he has chosen to stay
+        GetInterface()->ShowScenePages();   // the next enemies are there
         OpenPage<CWujinshilianwaitingPage>();
         if (CEssentialInformation* panel = GetPage<CEssentialInformation>(); panel && showsReward)
             panel->GetTower().SetReward(floor);

@@ -23,7 +23,8 @@ void Awaited::takeBack(Matter matter)
         return;
     const Act act = std::move(found->act);
     m_entries.erase(found);
-    act(false);
+    if (act)
+        act(false);
 }
 
 bool Awaited::isAwaited(Matter matter, uint32_t limit) const

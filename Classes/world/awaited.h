@@ -10,7 +10,7 @@
 class Awaited {
 public:
     // What the server needs only to hear, and what takes more.
-    enum Matter { kHearing, kSceneEntry, kLeaving, kScorePage };
+    enum Matter { kHearing, kSceneEntry, kLeaving, kScorePage, kOpponent };
     // `isLost`: the answer is, and the next link is up. Otherwise the server has refused.
     using Act = std::function<void(bool isLost)>;
 

@@ -21,6 +21,7 @@ class CShape;
 enum class Hold {
     Nothing,
     Errand,    // nothing leads him elsewhere before he is done with it
+    Result,    // the same, and his steering
     Steering,  // he loses the joystick and touches nobody, but goes on with what he does by himself
     Player,    // he stands still, though his thumb may stay on the joystick
     Fight,     // the scene waits, too

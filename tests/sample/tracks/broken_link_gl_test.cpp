@@ -227,6 +227,15 @@ TEST_F(BrokenLink, GoesOnLookingForAnOpponent)
     EXPECT_EQ(GetCurrentSceneID(), 1136);
 }
 
+// Nobody would ever be found.
+TEST_F(BrokenLink, IsGivenUpWhileHeLooksForAnOpponent)
+{
+    play(
+        "press luaactivitypage.xml 6\npress luaactivitypage.xml 61\nuntil exercisebrowsepage.xml\nwait 500\n"
+        "tap 936 132\narrive\nuntil thearenadirectpage.xml\nwait 1000\npress thearenadirectpage.xml 2903\n"
+        "wait 300\nserver mute\nuntil msgboxpage.xml 90");
+}
+
 TEST_F(BrokenLink, FillsWhatWasOpenedOnTheOldOne)
 {
     const size_t letters = realm().player()->mails.size();

@@ -200,6 +200,29 @@ TEST_F(LedAway, AWonFightIsTalliedFirst)
     }
 }
 
+TEST_F(LedAway, TheNextFloorIsNotHiddenByWhatHeHasOpen)
+{
+    ASSERT_TRUE(playFile("veteran.track"));
+    play(
+        "press luaactivitypage.xml 6\npress luaactivitypage.xml 66\nuntil endlesstrialpage.xml\nwait 800\n"
+        "press endlesstrialpage.xml 3003\narrive\nwait 1200\nserver call autofight\nkey back\n"
+        "press msgboxpage.xml 1003\npress systempage.xml 1012\nuntil shoppingmallpage.xml\n"
+        "until copyactivitytallypage.xml 240\nwait 800\npress copyactivitytallypage.xml 2001\nwait 3000");
+    EXPECT_FALSE(ga::ui::Manager::GetInstance()->GetPopUpDialog());
+}
+
+TEST_F(LedAway, TheGuardShowsItsResultFirst)
+{
+    ASSERT_TRUE(playFile("veteran.track"));
+    play(
+        "server call play_guard\narrive\nuntil foreverguardpage.xml\nwait 6000\nserver call autofight\n"
+        "until yonghengshouweiscorepage.xml 200\nwait 500");
+    lookForGoods();
+    play("wait 8000");
+    EXPECT_NE(GetCurrentSceneID(), kTown);
+    EXPECT_NE(GetCurrentSceneID(), kNextStage);
+}
+
 TEST_F(LedAway, ASlaughterDealsItsCardsFirst)
 {
     ASSERT_TRUE(playFile("veteran.track"));

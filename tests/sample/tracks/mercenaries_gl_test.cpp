@@ -277,9 +277,10 @@ TEST_F(MercenaryTrack, HelpersOfferThemselvesInAFight)
     EXPECT_FALSE(IsPageOpen<CMercenaryListPage>());
     EXPECT_FALSE(GetCurrentScene()->IsSleep());
     EXPECT_FALSE(GetMainPlayer()->IsInCannotMove());
-    const auto hire = RecordReader(server().requests().back()).as<Cmd::tagHirePlayer>();
-    EXPECT_EQ(hire.byParam, 97);
-    EXPECT_EQ(hire.money, 60u * 50) << "of the strongest";
+    const auto requests = server().requests();
+    const auto hire = std::ranges::find(requests, 97, [](const auto& request) { return request[1]; });
+    ASSERT_NE(hire, requests.end());
+    EXPECT_EQ(RecordReader(*hire).as<Cmd::tagHirePlayer>().money, 60u * 50) << "of the strongest";
 }
 
 }  // namespace

@@ -241,6 +241,8 @@ void CTheArenaDirectPage::Update()
 void CTheArenaDirectPage::SetPairing(bool isPairing)
 {
     m_isPairing = isPairing;
+    Awaited& awaited = GetRoleState().m_awaited;
+    isPairing ? awaited.add(Awaited::kOpponent, nullptr) : awaited.takeBack(Awaited::kOpponent);
     m_pairedAt = ga::time::GetCurTime();
     SetText(PAIR, GetStringByID(isPairing ? kCancel : kPair));
 }

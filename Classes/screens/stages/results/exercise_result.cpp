@@ -12,7 +12,6 @@
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
 #include "Classes/world/scene/scene_types.h"
-#include "Classes/world/world_ui.h"
 #include "ga/console/console.h"
 #include "ga/language/language.h"
 #include "ga/time/time.h"
@@ -33,7 +32,6 @@ RECTF MiddleOfRewards(const RECTF& row)
 void ExerciseResult::Build()
 {
     Center();
-    GetInterface()->SetHold(*this, Hold::Errand);
 }
 
 bool ExerciseResult::read(const Json& data)

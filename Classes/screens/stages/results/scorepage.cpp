@@ -13,7 +13,6 @@
 #include "Classes/world/role_state.h"
 #include "Classes/world/scene/scene.h"
 #include "Classes/world/shared_scripts.h"
-#include "Classes/world/world_ui.h"
 #include "ga/math/saturate.h"
 #include "ga/ui/manager.h"
 
@@ -83,7 +82,6 @@ void CSorcePage::Build()
     Wear(kDress);
     MakeInert({50000, 90000, 90001});
     m_cards.Build();
-    GetInterface()->SetHold(*this, Hold::Errand);  // and his steering, as pages.def says
     OnClick(CLOSE, [this] {
         Close();
         RunGuide("Scene_Over_Return");

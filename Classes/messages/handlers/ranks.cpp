@@ -223,6 +223,7 @@ void HandleLogicArenaFighter(const Cmd::tagArenaFighter& answer, const RecordRea
     fighters.front()->SetVisible(false);
     page.ClearVsPlayerInfo();
     page.AddVsPlayerInfo(*GetCurrentScene()->AddObject(std::move(fighters.front())));
+    CallPage(&CTheArenaDirectPage::SetPairing, false);
     ClosePage<CTheArenaDirectPage>();
     page.Open();
 }

@@ -241,10 +241,15 @@ void CTheArenaDirectPage::Update()
 void CTheArenaDirectPage::SetPairing(bool isPairing)
 {
     m_isPairing = isPairing;
-    Awaited& awaited = GetRoleState().m_awaited;
-    isPairing ? awaited.add(Awaited::kOpponent, nullptr) : awaited.takeBack(Awaited::kOpponent);
     m_pairedAt = ga::time::GetCurTime();
     SetText(PAIR, GetStringByID(isPairing ? kCancel : kPair));
+    Awaited& awaited = GetRoleState().m_awaited;
+    if (!isPairing)
+        return awaited.takeBack(Awaited::kOpponent);
+    awaited.add(Awaited::kOpponent, [this](bool isLost) {
+        if (isLost)
+            SetPairing(true);  // the search goes on
+    });
 }
 
 void CTheArenaDirectPage::pair()

@@ -1,40 +1,23 @@
 #include "Classes/kit/dressing.h"
 
-#include "ga/ui/dialog.h"
+#include "Classes/kit/page.h"
 
 using Kind = Dress::Kind;
 
-void Dressing::Add(ga::ui::Dialog& page, std::span<const Dress> table, Dress::Layer layer)
+void Dressing::Add(Page& page, std::span<const Dress> table, Dress::Layer layer)
 {
     for (const Dress& dress : table) {
         const bool fillsScreen = dress.kind == Kind::Backdrop || dress.kind == Kind::Shade;
+        const bool hasPicture = dress.kind == Kind::Backdrop || dress.kind == Kind::Picture;
         m_worn.push_back({dress.layer == Dress::Layer::Under ? dress.In(layer) : dress,
-                          fillsScreen ? nullptr : &page.Get<ga::ui::Control>(dress.control)});
+                          fillsScreen ? nullptr : &page.Get<ga::ui::Control>(dress.control),
+                          PagePicture(page, hasPicture ? dress.name : "")});
     }
-    m_hasPictures = false;
-}
-
-void Dressing::loadPictures()
-{
-    m_hasPictures = true;
-    for (Worn& worn : m_worn) {
-        if (worn.dress.kind == Kind::Backdrop || worn.dress.kind == Kind::Picture)
-            worn.picture.Load(worn.dress.name);
-    }
-}
-
-void Dressing::FreePictures()
-{
-    m_hasPictures = false;
-    for (Worn& worn : m_worn)
-        worn.picture.Free();
 }
 
 void Dressing::Draw(Dress::Layer layer)
 {
-    if (!m_hasPictures)
-        loadPictures();
-    for (const Worn& worn : m_worn) {
+    for (Worn& worn : m_worn) {
         if (worn.dress.layer != layer)
             continue;
         if (!worn.control)
@@ -45,7 +28,7 @@ void Dressing::Draw(Dress::Layer layer)
     }
 }
 
-void Dressing::draw(const Worn& worn, const RECTF& rect)
+void Dressing::draw(Worn& worn, const RECTF& rect)
 {
     const Dress& dress = worn.dress;
     switch (dress.kind) {

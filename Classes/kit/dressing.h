@@ -9,14 +9,14 @@
 //     Wear(kDress);  // in Build
 //
 // They are drawn in their order, under the controls. Those of a table that is worn on the ground lie also
-// under the panels and pictures that the layout itself has. Pictures are held only while the page is shown.
+// under the panels and pictures that the layout itself has.
 #pragma once
 
 #include <span>
 #include <vector>
 
 #include "Classes/kit/page_art.h"
-#include "ga/graphics/texture_ref.h"
+#include "Classes/kit/page_picture.h"
 
 struct Dress {
     enum class Kind { Backdrop, Shade, Frame, Icon, Band, TurnedBand, Divider, Text, Picture };
@@ -112,21 +112,17 @@ constexpr Dress Picture(unsigned control, const char* file, unsigned colour = kW
 class Dressing {
 public:
     // Those of the table that lie under the controls lie in this layer.
-    void Add(ga::ui::Dialog& page, std::span<const Dress> table, Dress::Layer layer = Dress::Layer::Under);
+    void Add(Page& page, std::span<const Dress> table, Dress::Layer layer = Dress::Layer::Under);
     void Draw(Dress::Layer layer);
-    // Until it is drawn again.
-    void FreePictures();
 
 private:
     struct Worn {
         Dress dress;
         const ga::ui::Control* control;
-        ga::graphics::TextureRef picture = {};
+        PagePicture picture;
     };
 
-    void loadPictures();
-    static void draw(const Worn& worn, const RECTF& rect);
+    static void draw(Worn& worn, const RECTF& rect);
 
     std::vector<Worn> m_worn;
-    bool m_hasPictures = false;
 };

@@ -82,7 +82,8 @@ void Page::ShowWindow(bool show)
     m_buttons.BeginFrame();
     for (PagePiece* piece : m_pieces)
         piece->m_isDrawn = false;
-    m_dressing.FreePictures();
+    for (PagePicture* picture : m_pictures)
+        picture->free();
     if (wasVisible)
         OnHidden();
 }

@@ -33,9 +33,10 @@
 // A page that fills the screen is a FullPage: it has a title, buttons to close it and for help, and the
 // purse. The pieces beside it:
 //
-//     what is larger than its window    kinetic_list.h  scroll_text.h  pager.h  scroller.h
+//     what is larger than its window    row_list.h  kinetic_list.h  scroll_text.h  pager.h  scroller.h
 //     what is pressed or typed          tab_row.h  count_box.h  hinted_box.h
 //     frames, texts, icons, digits      dressing.h  page_art.h  rects.h  clip.h
+//     pictures                          page_picture.h
 //     goods and equipment               goods_cell.h  landing_goods.h
 //     models                            model_stage.h  turning_role.h
 //     animations, pulses and clocks     motion.h
@@ -50,6 +51,7 @@
 #include "Classes/kit/drawn_buttons.h"
 #include "Classes/kit/dressing.h"
 #include "Classes/kit/page_art.h"
+#include "Classes/kit/page_picture.h"
 #include "Classes/kit/taps.h"
 #include "ga/ui/dialog.h"
 
@@ -223,6 +225,7 @@ protected:
     virtual void DrawLayer(Dress::Layer layer) { m_dressing.Draw(layer); }
 
 private:
+    friend class PagePicture;
     friend class PagePiece;
 
     struct Click {
@@ -254,6 +257,7 @@ private:
     bool follows(const platform::Touch& touch) const { return m_finger && m_finger->id == touch.id; }
     DrawnButtons::Due takeAction();
 
+    std::vector<PagePicture*> m_pictures;
     Dressing m_dressing;
     DrawnButtons m_buttons;
     std::vector<Click> m_clicks;

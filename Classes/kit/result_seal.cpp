@@ -26,19 +26,7 @@ void ResultSeal::Open(const char* stamp)
 {
     m_openedAt = ga::time::GetCurTime();
     m_isStamped = m_hasRung = false;
-    m_side.Load("interfacetexture/quan_1.png");
-    m_disc.Load("interfacetexture/quan_2.png");
-    m_rays.Load("interfacetexture/quan_3.png");
-    if (stamp)
-        m_stamp.Load(stamp);
-    else
-        m_stamp.Free();
-}
-
-void ResultSeal::FreePictures()
-{
-    for (auto* picture : {&m_stamp, &m_side, &m_disc, &m_rays})
-        picture->Free();
+    m_stamp.Set(stamp ? stamp : "");
 }
 
 unsigned ResultSeal::age() const
@@ -60,11 +48,11 @@ void ResultSeal::DrawLights()
     const RECTF& disc = m_page.RectOf(m_places.disc);
     if (time > kLightsCome) {
         const float steps = Travelled(time - kLightsCome, 1);
-        if (m_rays) {
+        if (const unsigned rays = m_rays.Get()) {
             const RECTF& place = m_page.RectOf(m_places.rays);
             const auto alpha = static_cast<unsigned>(std::min(3 * steps, 255.0f));
             ga::graphics::RenderTextureRotation(place.left, place.top, 700, 700, WithAlpha(kWhite, alpha),
-                                                m_rays.Get(), Travelled(time % 12'000, 1));
+                                                rays, Travelled(time % 12'000, 1));
         }
         drawBurst(steps * m_burstSpeed);
     }

@@ -9,7 +9,6 @@
 #pragma once
 
 #include "Classes/kit/page.h"
-#include "ga/graphics/texture_ref.h"
 
 class ResultSeal {
 public:
@@ -25,7 +24,6 @@ public:
 
     // Null for a seal without a stamp.
     void Open(const char* stamp);
-    void FreePictures();
     // Sounds.
     void Update();
     void DrawLights();
@@ -41,5 +39,8 @@ private:
     unsigned m_openedAt = 0;  // ms
     bool m_isStamped = false;
     bool m_hasRung = false;
-    ga::graphics::TextureRef m_stamp, m_side, m_disc, m_rays;
+    PagePicture m_stamp{m_page};
+    PagePicture m_side{m_page, "interfacetexture/quan_1.png"};
+    PagePicture m_disc{m_page, "interfacetexture/quan_2.png"};
+    PagePicture m_rays{m_page, "interfacetexture/quan_3.png"};
 };

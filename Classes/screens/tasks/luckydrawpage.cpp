@@ -169,8 +169,6 @@ void CLuckyDrawPage::Open(bool isFromHelp)
 void CLuckyDrawPage::Close()
 {
     Page::Close();
-    for (ga::graphics::TextureRef* picture : {&m_glow, &m_ground, &m_light, &m_ring})
-        picture->Free();
     if (GetMainPlayer() && std::exchange(m_isFromHelp, false))
         OpenPage<CHelpSystemPage>();
 }
@@ -193,10 +191,6 @@ bool CLuckyDrawPage::Init()
         SetControlsType(card);
     }
     m_rest.Stop();
-    m_glow.Load("texture/texiao/xianji.png");
-    m_ground.Load("interfacetexture/bj_2.png");
-    m_light.Load("interfacetexture/bj_5.png");
-    m_ring.Load("interfacetexture/quan_3.png");
     SendSynServerTime();
     return true;
 }

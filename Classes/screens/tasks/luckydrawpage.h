@@ -10,7 +10,6 @@
 #include "Classes/kit/motion.h"
 #include "Classes/kit/page.h"
 #include "Classes/world/rules/goods/free_draws.h"
-#include "ga/graphics/texture_ref.h"
 
 struct LuckyDraw {
     DrawKind kind;
@@ -77,8 +76,8 @@ private:
     bool m_isFromHelp = false;
 
     SeqAnim m_seal{42};
-    ga::graphics::TextureRef m_glow;
-    ga::graphics::TextureRef m_ground;
-    ga::graphics::TextureRef m_light;
-    ga::graphics::TextureRef m_ring;
+    PagePicture m_glow{*this, "texture/texiao/xianji.png"};
+    PagePicture m_ground{*this, "interfacetexture/bj_2.png"};
+    PagePicture m_light{*this, "interfacetexture/bj_5.png"};
+    PagePicture m_ring{*this, "interfacetexture/quan_3.png"};
 };

@@ -6,12 +6,11 @@
 #include "Classes/kit/full_page.h"
 #include "Classes/kit/goods_cell.h"
 #include "Classes/kit/goods_text.h"
-#include "Classes/kit/kinetic_list.h"
 #include "Classes/kit/landing_goods.h"
 #include "Classes/kit/markup.h"
 #include "Classes/kit/model_stage.h"
-#include "Classes/kit/pager.h"
 #include "Classes/kit/questions.h"
+#include "Classes/kit/row_list.h"
 #include "Classes/kit/scroll_text.h"
 #include "Classes/kit/tab_row.h"
 #include "Classes/kit/turning_role.h"
@@ -79,15 +78,23 @@ class ShopPage : public FullPage {
 public:
     void Stock(size_t rows)
     {
-        m_stock.assign(rows, Goods("plum_wine", 3));
-        m_list.Refill(rows);
+        std::vector<Ware> wares;
+        for (size_t i = 0; i < rows; ++i)
+            wares.push_back({static_cast<int>(i), Goods("plum_wine", 3)});
+        m_list.Set(std::move(wares));
     }
 
+    struct Ware {
+        int number;
+        Goods goods;
+    };
+
     std::string m_done;
-    KineticList m_list{*this};
+    RowList<Ware> m_list{*this};
     Pager m_pager{*this, 1};
     ScrollText m_text{*this};
     DescView m_description{*this};
+    bool m_sellsOut = false;
 
 private:
     void Build() override
@@ -96,7 +103,11 @@ private:
         Wear(kDress);
         m_tabs.Place({{TABS, kGoods}, {TABS + 1, kGems}}, [this](int tab) { note("tab", tab); });
         m_list.Place(AREA, ROW);
-        m_list.OnTap([this](int row) { note("row", row); });
+        m_list.OnTap([this](const Ware& ware) {
+            if (m_sellsOut)
+                Stock(0);
+            note("row", ware.number);
+        });
         m_gifts.Set(ParseGoods("money:120000@moonlight:2@green_lantern:1"));
         OnClick(SOURCE, [] { ShowSource("moonlight"); });
         m_pager.Place(LEAVES);
@@ -108,11 +119,11 @@ private:
         m_tabs.Draw();
         if (CPlayer* player = GetMainPlayer())
             DrawRole(*player, RectAt(660, 240, 160, 200), m_pose, -45);
-        m_list.Draw([this](const ListCell& row) {
-            DrawGoodsWithTip(*this, m_stock[row.index], row[ICON]);
-            DrawText(m_stock[row.index].GetName(), row[NAME], {.align = Align::Left});
+        m_list.Draw([this](const Ware& ware, const ListCell& row) {
+            DrawGoodsWithTip(*this, ware.goods, row[ICON]);
+            DrawText(ware.goods.GetName(), row[NAME], {.align = Align::Left});
             Button(row[BUY], kPlainButton, ga::language::GetStringByID(kBuy),
-                   [this, i = row.index] { note("buy", i); });
+                   [this, number = ware.number] { note("buy", number); });
         });
         m_gifts.Draw(RectOf(GIFTS), {.flow = Flow::Centred, .gap = 30, .cell = {.nameScale = 0.8f}});
         Button(RectOf(MORE), kPlainButton, "?", [this] { Ask(kBuy, [this] { note("yes", 0); }); });
@@ -126,7 +137,6 @@ private:
     RolePose m_pose;
     TabRow m_tabs{*this};
     GoodsRow m_gifts{*this};
-    std::vector<Goods> m_stock;
 };
 
 // What the shop lacks: other kinds of list, equipment, marks, digits and models.
@@ -401,6 +411,34 @@ TEST_F(KitTest, Gestures)
         EXPECT_EQ(m_page->m_done, gesture.done);
         EXPECT_NEAR(m_page->m_list.GetOffset(), gesture.offset, 1);
     }
+}
+
+TEST_F(KitTest, ATapMayRefillItsOwnList)
+{
+    m_page->m_sellsOut = true;
+    open(20);
+    play("tap 300 380");
+    EXPECT_EQ(m_page->m_done, "row1 ");
+    EXPECT_TRUE(m_page->m_list.empty());
+}
+
+TEST_F(KitTest, PicturesGoWithTheirPageHoweverItIsHidden)
+{
+    PagePicture ring(*m_page, "interfacetexture/quan_3.png"), missing(*m_page, "no_such.png");
+    std::vector<PagePicture> rows;
+    for (int i = 0; i < 3; ++i)
+        rows.emplace_back(*m_page, "interfacetexture/quan_7.png");
+    rows.erase(rows.begin());
+    open(1);
+    const unsigned texture = ring.Get();
+    EXPECT_TRUE(ga::graphics::GetTexture(texture));
+    EXPECT_NE(rows[1].Get(), 0u);
+    EXPECT_EQ(missing.Get(), 0u);
+    Manager::GetInstance()->HideAll();
+    EXPECT_FALSE(ga::graphics::GetTexture(texture));
+    EXPECT_NE(ring.Get(), 0u);
+    ring.Set("");
+    EXPECT_EQ(ring.Get(), 0u);
 }
 
 TEST_F(KitTest, ListsOfOtherShapesAndAButtonThatRepeats)

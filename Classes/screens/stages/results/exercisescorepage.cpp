@@ -63,7 +63,6 @@ void CExerciseScorePage::Open()
 void CExerciseScorePage::Close()
 {
     ShowWindow(false);
-    m_seal.FreePictures();
 }
 
 void CExerciseScorePage::Update()

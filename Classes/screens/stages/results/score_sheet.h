@@ -32,7 +32,6 @@ public:
     int GetGrade() const { return m_grade; }
 
     void Open();
-    void FreePictures() { m_seal.FreePictures(); }
     // Sounds. The rewards come only where the fight brings any.
     void Update(bool hasRewards);
     // Whether all the rewards have come.

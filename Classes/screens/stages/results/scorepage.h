@@ -31,7 +31,6 @@ private:
     void Build() override;
     void Update() override;
     void DrawOver() override;
-    void OnHidden() override { m_sheet.FreePictures(); }
 
     void goOn();
     void showCards();

@@ -1,0 +1,120 @@
+// Lists and pagers that own what their rows show:
+//
+//     RowList<Zone> m_zones{*this};
+//     m_zones.Place(AREA, FIRST_ROW);  // in Build
+//     m_zones.OnTap([this](const Zone& zone) { choose(zone.id); });
+//     ...
+//     m_zones.Set(std::move(zones));
+//     ...
+//     m_zones.Draw([&](const Zone& zone, const ListCell& row) { DrawText(zone.name, row[NAME]); });
+//
+// Where a row shows several things, as in a grid of goods, KineticList counts the rows alone.
+#pragma once
+
+#include <concepts>
+#include <utility>
+#include <vector>
+
+#include "Classes/kit/kinetic_list.h"
+#include "Classes/kit/pager.h"
+
+template <class Row, class List>
+class Rows : public List {
+public:
+    using List::List;
+
+    // It stays where it was scrolled to, as far as the rows allow.
+    void Set(std::vector<Row> rows)
+    {
+        m_rows = std::move(rows);
+        List::Refill(m_rows.size());
+    }
+    void Clear() { Set({}); }
+    void Add(Row row)
+    {
+        m_rows.push_back(std::move(row));
+        List::Refill(m_rows.size());
+    }
+    template <class Is>
+    void RemoveIf(Is is)
+    {
+        if (std::erase_if(m_rows, is) > 0)
+            List::Refill(m_rows.size());
+    }
+
+    auto begin() { return m_rows.begin(); }
+    auto end() { return m_rows.end(); }
+    auto begin() const { return m_rows.begin(); }
+    auto end() const { return m_rows.end(); }
+    size_t size() const { return m_rows.size(); }
+    bool empty() const { return m_rows.empty(); }
+    Row& operator[](size_t index) { return m_rows[index]; }
+    const Row& operator[](size_t index) const { return m_rows[index]; }
+
+private:
+    using List::Refill;
+
+    std::vector<Row> m_rows;
+};
+
+template <class Row>
+class RowList : public Rows<Row, KineticList> {
+public:
+    using Rows<Row, KineticList>::Rows;
+
+    // An action may refill the list: it gets a copy of the row, unless it takes a Row& to change it.
+    template <class Act>
+    void OnTap(int sound, Act act, Fires when = Fires::OnTap)
+    {
+        KineticList::OnTap(
+            sound,
+            [this, act = std::move(act)](int index) mutable {
+                if constexpr (std::invocable<Act&, Row&&>)
+                    act(Row((*this)[index]));
+                else
+                    act((*this)[index]);
+            },
+            when);
+    }
+    template <class Act>
+    void OnTap(Act act)
+    {
+        OnTap(kNoSound, std::move(act));
+    }
+
+    // Calls paint(row, its cell) for each one in sight.
+    template <class Paint>
+    void Draw(Paint paint, int world = Clip::kUsualWorld)
+    {
+        KineticList::Draw([&](const ListCell& cell) { paint((*this)[cell.index], cell); }, world);
+    }
+
+private:
+    using KineticList::SetCount;
+};
+
+template <class Row>
+class RowPager : public Rows<Row, Pager> {
+public:
+    using Rows<Row, Pager>::Rows;
+
+    // At a place of the page that is shown; null where there is none.
+    Row* GetShown(int slot)
+    {
+        const int index = this->GetFirst() + slot;
+        return slot >= 0 && index < this->GetEnd() ? &(*this)[index] : nullptr;
+    }
+    // Calls paint(row, its place within the page) for those of the page that is shown.
+    template <class Paint>
+    void DrawPage(Paint paint)
+    {
+        for (int slot = 0; Row* row = GetShown(slot); ++slot)
+            paint(*row, slot);
+    }
+    // The same for one that slides: paint(row, its place within its page, how far that page is moved).
+    template <class Paint>
+    void Draw(Paint paint)
+    {
+        Pager::Draw([&](int index, int slot, float dx) { paint((*this)[index], slot, dx); });
+    }
+};

@@ -67,10 +67,15 @@ void Page::play(int sound)
         PlayUiSoundEffect(sound);
 }
 
+bool Page::canBeThere() const
+{
+    return !m_needsPlayer || GetMainPlayer();
+}
+
 void Page::ShowWindow(bool show)
 {
     const bool wasVisible = IsVisible();
-    Dialog::ShowWindow(show);
+    Dialog::ShowWindow(show && canBeThere());
     if (IsVisible()) {
         inputReached();
         if (!wasVisible)
@@ -101,6 +106,8 @@ void Page::HandleInput()
 {
     if (!IsVisible())
         return;
+    if (!canBeThere())
+        return ShowWindow(false);
     if (!TakesInput())
         LetGo();
     if (const auto [action, place] = takeAction(); action) {
@@ -127,7 +134,7 @@ DrawnButtons::Due Page::takeAction()
 
 void Page::Render()
 {
-    if (!IsVisible())
+    if (!IsVisible() || !canBeThere())
         return;
     for (PagePiece* piece : m_pieces)
         piece->m_isDrawn = false;

@@ -30,6 +30,10 @@
 // then: what the server told, what he chose or typed, what waits to be shown. Only what Open sets anew can
 // stay.
 //
+// Nearly all pages need the main player, and are shown, act and are drawn only while he is there: their
+// actions and hooks use Me(). Only OnHidden and ForgetRole may come after he has gone, and what others call on
+// a page that may be closed: these ask GetMainPlayer().
+//
 // A page that fills the screen is a FullPage: it has a title, buttons to close it and for help, and the
 // purse. The pieces beside it:
 //
@@ -194,6 +198,9 @@ public:
     // The role has left the game, or another one is about to be chosen. The player may still be there.
     virtual void ForgetRole() {}
 
+    // From now on it is only there with the main player.
+    void NeedPlayer() { m_needsPlayer = true; }
+
     using Dialog::Create;
     bool Create(const char* file) final;
     void HandleInput() final;
@@ -254,9 +261,11 @@ private:
     }
     bool isFingerBusy(const platform::Touch& other) const;
     void follow(const platform::Touch& touch);
+    bool canBeThere() const;
     bool follows(const platform::Touch& touch) const { return m_finger && m_finger->id == touch.id; }
     DrawnButtons::Due takeAction();
 
+    bool m_needsPlayer = false;
     std::vector<PagePicture*> m_pictures;
     Dressing m_dressing;
     DrawnButtons m_buttons;

@@ -235,6 +235,12 @@ constexpr int kSlot = 0;
     constexpr int kSlot<Class> = slot;
 #include "Classes/screens/pages.def"
 
+void needPlayer(Page& page)
+{
+    page.NeedPlayer();
+}
+void needPlayer(ga::ui::Dialog&) {}  // asks for itself
+
 }  // namespace
 
 template <class Page>
@@ -249,6 +255,9 @@ int PageSlot()
 void CInterface::InitPage()
 {
 #define PAGE(slot, Class, layout, holds, getter) \
+    m_descriptions.push_back({slot, layout, Hold::holds, std::make_unique<Class>()}); \
+    needPlayer(static_cast<Class&>(*m_descriptions.back().dialog));
+#define EARLY_PAGE(slot, Class, layout, holds, getter) \
     m_descriptions.push_back({slot, layout, Hold::holds, std::make_unique<Class>()});
 #define PLAIN_PAGE(slot, Class, layout, holds, getter) describePlain(slot, layout, Hold::holds);
 #include "Classes/screens/pages.def"

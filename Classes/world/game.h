@@ -17,6 +17,11 @@ class ServerClock;
 
 // Null until a role has entered the game.
 CPlayer* GetMainPlayer();
+// He, where he must be there.
+inline CPlayer& Me()
+{
+    return *GetMainPlayer();
+}
 // Null outside of scenes. While a screen draws models it is that screen's own.
 CScene* GetCurrentScene();
 // 0 outside of scenes, and until one has started.

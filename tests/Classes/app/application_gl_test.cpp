@@ -12,6 +12,7 @@
 #include "Classes/session/game_manager.h"
 #include "Classes/session/input/joypad.h"
 #include "Classes/session/login/return_roads.h"
+#include "Classes/world/player/player.h"
 #include "Classes/world/view/view.h"
 #include "ga/language/language.h"
 #include "ga/ui/dialog.h"
@@ -256,11 +257,13 @@ TEST_F(ApplicationScreensTest, ComeAndGoWithTheStateOfTheGame)
     EXPECT_EQ(game().GetGameState(), E_SELECTROLE);
     EXPECT_TRUE(visible("selectrolepage.xml"));
 
+    game().m_pMainPlayer = std::make_unique<CPlayer>();
     game().SetGameState(E_MAINLOOP);
     EXPECT_FALSE(visible("selectrolepage.xml"));
     EXPECT_TRUE(visible("simpleinfopage.xml"));
     game().SetGameState(E_WAITINGENTERSCENE);
     EXPECT_TRUE(visible("waitingenterscenepage.xml"));
+    game().m_pMainPlayer.reset();
     game().SetGameState(E_FIGHTLOOP);
     EXPECT_FALSE(visible("simpleinfopage.xml"));
     EXPECT_FALSE(visible("mainscenepage.xml")) << "there is no player to fight";

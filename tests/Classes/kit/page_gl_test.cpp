@@ -684,6 +684,7 @@ TEST_F(KitTest, AQuestionCoversThePageAndBringsItBack)
 
 TEST_F(KitTest, TooltipAndSourcesLeadBackToThePage)
 {
+    addPlayer();
     open(20);
     const auto popup = [] { return Manager::GetInstance()->GetPopUpDialog(); };
     play("tap 140 380;until seekgoodslockpage.xml 1;wait 50;tap 570 460");

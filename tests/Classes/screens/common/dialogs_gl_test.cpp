@@ -343,6 +343,7 @@ TEST_F(DialogsTest, OneGroupOfScreensReplacesAnother)
     for (const char* layout : {"simpleinfopage.xml", "packagepage.xml", "waitingenterscenepage.xml"})
         writeLayout(layout, R"(<Dialog rect="0,0,9,9"/>)");
     launch();
+    game().m_pMainPlayer = std::make_unique<CPlayer>();
     const auto isVisible = [this](int slot) { return pages_->GetDialog(slot)->IsVisible(); };
     constexpr int kLoading = 15, kInfo = 29, kBag = 36;
     pages_->ShowFightLoopPage();
@@ -361,6 +362,7 @@ TEST_F(DialogsTest, OneGroupOfScreensReplacesAnother)
     EXPECT_FALSE(pages_->GetDialog(0) || pages_->GetDialog(233));
     pages_->ShowFightLoopPage();
     EXPECT_FALSE(isVisible(kBag));
+    game().m_pMainPlayer = nullptr;
 }
 
 TEST_F(DialogsTest, ABrokenLayoutCostsOneLineAndItsScreen)

@@ -1,4 +1,5 @@
-// A picture that its page holds while it is shown: it is loaded when it is first drawn, and goes with the page.
+// A picture that its page holds while it is shown: it is loaded when it is first drawn, and goes with the
+// page.
 //
 //     PagePicture m_ring{*this, "interfacetexture/quan_3.png"};
 //     DrawPicture(RectOf(RING), m_ring.Get());

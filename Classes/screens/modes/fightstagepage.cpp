@@ -81,11 +81,8 @@ bool CFightStagePage::InitData(int type)
         return false;
     m_type = type;
     m_cards.clear();
-    for (GameMode& mode : ListGameModes(*player, type)) {
-        Card& card = m_cards.emplace_back(std::move(mode));
-        if (!card.mode.picture.empty())
-            card.picture.Load(card.mode.picture.c_str());
-    }
+    for (const GameMode& mode : ListGameModes(*player, type))
+        m_cards.push_back({mode, PagePicture(*this, mode.picture)});
     m_list.Refill(m_cards.size());
     m_list.SetLength(RectOf(CARD_WIDTH).Width() * static_cast<float>(m_cards.size()));
     m_list.Reset();
@@ -131,7 +128,7 @@ void CFightStagePage::drawCard(const ListCell& cell)
 {
     constexpr TextStyle kName = {.colour = 0xFFD4D4D4, .foot = 0xFF767676};
     constexpr TextStyle kReason = {.colour = 0xFFC7C7C7, .foot = 0xFF6F6F6F};
-    const auto& [mode, picture] = m_cards[cell.index];
+    auto& [mode, picture] = m_cards[cell.index];
     const bool isOff = !mode.isOpen;
     DrawIcon(cell.rect, 28, 0, kWhite, isOff);
     DrawPicture(cell[PICTURE], picture.Get(), kWhite, isOff);

@@ -7,7 +7,6 @@
 #include "Classes/kit/full_page.h"
 #include "Classes/kit/kinetic_list.h"
 #include "Classes/world/rules/modes/game_modes.h"
-#include "ga/graphics/texture_ref.h"
 
 class CFightStagePage : public FullPage {
 public:
@@ -22,7 +21,7 @@ public:
 private:
     struct Card {
         GameMode mode;
-        ga::graphics::TextureRef picture = {};
+        PagePicture picture;
     };
 
     void Build() override;

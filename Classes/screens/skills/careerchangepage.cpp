@@ -153,8 +153,6 @@ void CCareerChangePage::Open()
     if (metCount() == kConditions)
         CGamePromptPage::DoGamePromptGuide("guide_zhuanzhi", "");
     ReadTransformationSkill();
-    m_veilPicture.Load("interfacetexture/quan_6.png");
-    m_backdrop.Load("interfacetexture/bj_2.png");
     ClntrolsReset();
     SetPlayIsAnimation(false);
     BeginPopup();
@@ -173,8 +171,6 @@ void CCareerChangePage::Close()
     m_stage.KillSummoned();
     m_stage.Clear();
     Page::Close();
-    m_veilPicture.Free();
-    m_backdrop.Free();
     m_guided = -1;
 }
 

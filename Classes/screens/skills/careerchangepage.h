@@ -10,7 +10,6 @@
 #include "Classes/kit/motion.h"
 #include "Classes/kit/page.h"
 #include "Classes/screens/skills/demo_stage.h"
-#include "ga/graphics/texture_ref.h"
 
 class CCareerChangePage : public Page {
 public:
@@ -96,8 +95,8 @@ private:
     std::unique_ptr<CMonster> m_figure;
     CMainCamera m_camera{54.43f, 1.5f, 1, 300};
     ga::model::tagAnimInfo m_pedestal;
-    ga::graphics::TextureRef m_veilPicture;
-    ga::graphics::TextureRef m_backdrop;
+    PagePicture m_veilPicture{*this, "interfacetexture/quan_6.png"};
+    PagePicture m_backdrop{*this, "interfacetexture/bj_2.png"};
     SeqAnim m_burst{11};
     ga::ui::Effect m_embers;
 };

@@ -160,8 +160,6 @@ void CHighLadderChallengePage::Open()
         return;
     GetInterface()->HideAll();
     ClearHighLadderAllPlayer();
-    m_ground.Load("interfacetexture/bj_2.png");
-    m_card.Load("interfacetexture/bj_5.png");
     m_isWaiting = true;
     m_rewardRank = 0;
     m_reward.Set({});
@@ -178,8 +176,6 @@ void CHighLadderChallengePage::Close()
     ShowWindow(false);
     ClearHighLadderAllPlayer();
     m_isWaiting = false;
-    m_ground.Free();
-    m_card.Free();
 }
 
 void CHighLadderChallengePage::Leave()

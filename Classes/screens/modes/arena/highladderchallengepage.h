@@ -76,6 +76,6 @@ private:
     GoodsRow m_reward{*this};
     bool m_isWaiting = false;  // for the list
     SeqAnim m_light{16};
-    ga::graphics::TextureRef m_ground;
-    ga::graphics::TextureRef m_card;
+    PagePicture m_ground{*this, "interfacetexture/bj_2.png"};
+    PagePicture m_card{*this, "interfacetexture/bj_5.png"};
 };

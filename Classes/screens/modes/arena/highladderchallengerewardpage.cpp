@@ -66,8 +66,7 @@ void CHighLadderChallengeRewardPage::Open(bool isWon)
 {
     GetInterface()->HideAll();
     m_isWon = isWon;
-    m_banner.Load(isWon ? "interfacetexture/zhandoushengli.png" : "interfacetexture/shibai.png");
-    m_ground.Load("interfacetexture/bj_2.png");
+    m_banner.Set(isWon ? "interfacetexture/zhandoushengli.png" : "interfacetexture/shibai.png");
     m_openedAt = ga::time::GetCurTime();
     Show(GO_ON, false);
     BeginPopup();
@@ -76,8 +75,6 @@ void CHighLadderChallengeRewardPage::Open(bool isWon)
 void CHighLadderChallengeRewardPage::Close()
 {
     ShowWindow(false);
-    m_banner.Free();
-    m_ground.Free();
     SetOpponent(0, "");
     ClearRewardGoods();
     if (!GetMainPlayer())

@@ -40,8 +40,8 @@ private:
     int m_opponentOccupation = 0;
     std::string m_opponentName;
     bool m_isWon = false;
-    ga::graphics::TextureRef m_banner;
-    ga::graphics::TextureRef m_ground;
+    PagePicture m_banner{*this};
+    PagePicture m_ground{*this, "interfacetexture/bj_2.png"};
     GoodsRow m_reward{*this};
     std::array<Card, 2> m_cards;  // the upper one first
     bool m_changesPlaces = false;

@@ -139,7 +139,6 @@ bool CJingJiChangPage2::Arrive()
 void CJingJiChangPage2::Close()
 {
     Page::Close();
-    m_card.Free();
     if (GetMainPlayer())
         OpenPage<CMainScenePage>();
 }
@@ -149,14 +148,12 @@ void CJingJiChangPage2::TrueClose()
     dismissOpponents();
     GetRoleState().m_eFightSceneState = FIGHTSCENESTATE_NONE;
     Page::Close();
-    m_card.Free();
     ReturnToMainLoopGame();
 }
 
 void CJingJiChangPage2::RequestList()
 {
     m_isWaiting = true;
-    m_card.Load("interfacetexture/bj_5.png");
     ClosePage<CMainScenePage>();
     BeginPopup();
     AskServer<Cmd::tagOfflineOpponents>();

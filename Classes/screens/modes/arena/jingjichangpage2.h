@@ -55,5 +55,5 @@ private:
     bool m_isAwaited = false;           // while the arena is loaded for it
     bool m_isWaiting = false;           // for the list
     unsigned m_shownAt = 0;             // ms
-    ga::graphics::TextureRef m_card;
+    PagePicture m_card{*this, "interfacetexture/bj_5.png"};
 };

@@ -78,7 +78,7 @@ bool CJingJiChangRewardPage::begin(bool isWon, int caption)
     SetText(LINE, "");
     m_kind = kPlain;
     m_drawsLots = false;
-    m_banner.Load(isWon ? "interfacetexture/zhandoushengli.png" : "interfacetexture/zhandoushibai.png");
+    m_banner.Set(isWon ? "interfacetexture/zhandoushengli.png" : "interfacetexture/zhandoushibai.png");
     if (caption)
         SetText(LEAVE, GetStringByID(caption));
     return true;
@@ -143,7 +143,6 @@ void CJingJiChangRewardPage::Close()
     Page::Close();
     m_kind = kPlain;
     m_drawsLots = false;
-    m_banner.Free();
 }
 
 // Leaving

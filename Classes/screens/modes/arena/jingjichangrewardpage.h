@@ -37,7 +37,7 @@ private:
     void leave();
     void goBack(bool isHealed);
 
-    ga::graphics::TextureRef m_banner;
+    PagePicture m_banner{*this};
     std::string m_line;
     std::vector<std::string> m_moreLines;
     int m_kind = kPlain;

@@ -47,6 +47,11 @@ bool isResult(int result)
     return result >= 0 && result < std::ssize(kBanners);
 }
 
+std::string portraitOf(int occupation)
+{
+    return occupation >= 1 && occupation <= 4 ? formatText("interfacetexture/0%d.png", occupation) : "";
+}
+
 // How long something takes that comes so far.
 unsigned timeFor(float way)
 {
@@ -72,7 +77,7 @@ bool COnlinePkOverPage::InitData(const Json& data)
     if (!GetGoodsTable() || !player)
         return false;
     m_result = data ? data["winstate"].number() : kNone;
-    m_other.occupation = data["hisocc"].number(1);
+    m_other.portrait.Set(portraitOf(data["hisocc"].number(1)));
     m_other.level = data["hislev"].number();
     m_other.name = data["hisname"].text();
     m_other.power = data["hispower"].number();
@@ -82,45 +87,24 @@ bool COnlinePkOverPage::InitData(const Json& data)
         if (reward["origname"].isText() && reward["number"].isNumber())
             m_rewards.emplace_back(reward["origname"].text(), reward["number"].number());
     }
-    m_own.occupation = player->GetOcupation();
+    m_own.portrait.Set(portraitOf(player->GetOcupation()));
     m_own.level = player->GetLevel();
     m_own.name = player->GetName();
     m_own.power = ga::math::saturate<int>(player->GetFightPowerValue());
     m_own.vipLevel = player->GetVipLevel();
+    const bool isWon = m_result >= kFirstWin;
+    m_light.Set(!isResult(m_result) ? "" : isWon ? "interfacetexture/1.png" : "interfacetexture/2.png");
     if (isResult(m_result))
-        CallPage(&CTheArenaDirectPage::AddFightInfo, m_result >= kFirstWin, m_other.name);
+        CallPage(&CTheArenaDirectPage::AddFightInfo, isWon, m_other.name);
     return true;
-}
-
-void COnlinePkOverPage::loadPictures()
-{
-    for (Fighter* fighter : {&m_own, &m_other}) {
-        if (fighter->occupation >= 1 && fighter->occupation <= 4)
-            fighter->portrait.Load(formatText("interfacetexture/0%d.png", fighter->occupation).c_str());
-        else
-            fighter->portrait.Free();
-    }
-    if (isResult(m_result))
-        m_light.Load(m_result >= kFirstWin ? "interfacetexture/1.png" : "interfacetexture/2.png");
-    else
-        m_light.Free();
-    m_shadow.Load("interfacetexture/3.png");
 }
 
 void COnlinePkOverPage::Open()
 {
-    loadPictures();
     m_openedAt = ga::time::GetCurTime();
     m_isSettled = false;
     Show(GO_ON, false);
     BeginPopup();
-}
-
-void COnlinePkOverPage::Close()
-{
-    Page::Close();
-    for (ga::graphics::TextureRef* picture : {&m_own.portrait, &m_other.portrait, &m_light, &m_shadow})
-        picture->Free();
 }
 
 void COnlinePkOverPage::Update()
@@ -162,13 +146,12 @@ void COnlinePkOverPage::drawResult(unsigned age)
     DrawIcon(Grow(RectOf(BANNER), 1.8f * height, height), 34, kBanners[m_result]);
 }
 
-void COnlinePkOverPage::drawFighter(const Fighter& fighter, unsigned first, float slide, bool isOwn)
+void COnlinePkOverPage::drawFighter(Fighter& fighter, unsigned first, float slide, bool isOwn)
 {
     const auto place = [&](Part part) { return Moved(RectOf(first + part), slide, 0); };
     const RECTF portrait = place(PORTRAIT);
-    if (fighter.portrait)
-        ga::graphics::RenderTexture(portrait.left, portrait.top, portrait.Width(), portrait.Height(), kWhite,
-                                    fighter.portrait.Get(), !isOwn, false);
+    ga::graphics::RenderTexture(portrait.left, portrait.top, portrait.Width(), portrait.Height(), kWhite,
+                                fighter.portrait.Get(), !isOwn, false);
     DrawText(formatText(isOwn ? kOwnLevel : kOtherLevel, fighter.level), place(LEVEL),
              {.colour = isOwn ? 0xFFD4A525 : 0xFF7C7C7C, .scale = 0.8f});
     DrawText(fighter.name, place(NAME), {.colour = isOwn ? 0xFFFFD8BC : 0xFFDDDCDB});

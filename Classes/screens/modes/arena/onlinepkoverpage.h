@@ -15,34 +15,31 @@ public:
     bool InitData(const Json& data);
     using Page::Open;
     void Open() override;
-    void Close() override;
 
 private:
     static constexpr int kNone = -1;
     struct Fighter {
-        int occupation = 0;
         int level = 0;
-        std::string name;
+        std::string name = {};
         int power = 0;
         int vipLevel = 0;
-        ga::graphics::TextureRef portrait;
+        PagePicture portrait;
     };
 
     void Build() override;
     void Update() override;
     void DrawGround() override;
 
-    void loadPictures();
-    void drawFighter(const Fighter& fighter, unsigned first, float slide, bool isOwn);
+    void drawFighter(Fighter& fighter, unsigned first, float slide, bool isOwn);
     void drawResult(unsigned age);
 
-    Fighter m_own;
-    Fighter m_other;
+    Fighter m_own{.portrait = PagePicture(*this)};
+    Fighter m_other{.portrait = PagePicture(*this)};
     int m_result = kNone;
     std::vector<Goods> m_rewards;
     unsigned m_openedAt = 0;  // ms
     bool m_isSettled = false;
     LandingGoods m_landing;
-    ga::graphics::TextureRef m_light;  // behind the player
-    ga::graphics::TextureRef m_shadow;
+    PagePicture m_light{*this};  // behind the player
+    PagePicture m_shadow{*this, "interfacetexture/3.png"};
 };

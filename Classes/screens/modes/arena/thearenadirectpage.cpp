@@ -195,14 +195,7 @@ void CTheArenaDirectPage::Open()
     PlayUiSoundEffect(kOpenSound);
     ClosePage<CMainScenePage>();
     SetPairing(false);
-    m_noLeader.Load("interfacetexture/paiweisai01.png");
     BeginPopup();
-}
-
-void CTheArenaDirectPage::Close()
-{
-    Page::Close();
-    m_noLeader.Free();
 }
 
 void CTheArenaDirectPage::TrueClose()

@@ -25,7 +25,6 @@ public:
     bool Init(const Json& data);
     using Page::Open;
     void Open() override;
-    void Close() override;
     // Leaves the arena.
     void TrueClose();
     // His bouts go with him.
@@ -73,7 +72,7 @@ private:
     unsigned m_pairedAt = 0;  // ms
 
     std::array<Leader, kPlaces> m_leaders;
-    ga::graphics::TextureRef m_noLeader;
+    PagePicture m_noLeader{*this, "interfacetexture/paiweisai01.png"};
     GoodsRow m_reward{*this};
     std::vector<std::string> m_fights;  // the last one first
     KineticList m_log{*this};

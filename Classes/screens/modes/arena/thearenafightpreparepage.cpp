@@ -83,17 +83,7 @@ void CTheArenaFightPreparePage::Open()
     SetText(OWN_GRADE, gradeOf(*player));
     SetText(OTHER_NAME, "");
     SetText(OTHER_GRADE, "");
-    for (size_t i = 0; i < m_search.size(); ++i)
-        m_search[i].Load(formatText("interfacetexture/tt0%d.png", 5 + i).c_str());
     BeginPopup();
-}
-
-void CTheArenaFightPreparePage::Close()
-{
-    Page::Close();
-    m_pressedAt.reset();
-    for (ga::graphics::TextureRef& picture : m_search)
-        picture.Free();
 }
 
 // The opponent

@@ -14,7 +14,6 @@ class CTheArenaFightPreparePage : public Page {
 public:
     using Page::Open;
     void Open() override;
-    void Close() override;
     void ForgetRole() override { m_opponentId = 0; }
 
     // The opponent is a player of the current scene; the one before him goes.
@@ -42,7 +41,9 @@ private:
     SecondTicker m_ticker;
     std::optional<unsigned> m_pressedAt;  // ms
     bool m_isSearching = true;
-    std::array<ga::graphics::TextureRef, 4> m_search;
+    std::array<PagePicture, 4> m_search = {
+        PagePicture(*this, "interfacetexture/tt05.png"), PagePicture(*this, "interfacetexture/tt06.png"),
+        PagePicture(*this, "interfacetexture/tt07.png"), PagePicture(*this, "interfacetexture/tt08.png")};
     RolePose m_ownPose;
     RolePose m_otherPose;
 };

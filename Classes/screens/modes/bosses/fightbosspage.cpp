@@ -98,13 +98,11 @@ bool CFightBossPage::InitData(int world, int summoned, int elite)
     if (!player || !GetFightBossListTable())
         return false;
     m_rows.clear();
-    for (BossMode& mode : ListBossModes(*player)) {
-        Row& row = m_rows.emplace_back(std::move(mode));
-        const int kind = row.mode.kind;
-        row.isOpen = (kind == BossMode::kElite && elite > 0) ||
-                     (kind == BossMode::kSummoned && summoned > 0) || (kind == BossMode::kWorld && world > 0);
-        if (!row.mode.picture.empty())
-            row.picture.Load(row.mode.picture.c_str());
+    for (const BossMode& mode : ListBossModes(*player)) {
+        const bool isOpen = (mode.kind == BossMode::kElite && elite > 0) ||
+                            (mode.kind == BossMode::kSummoned && summoned > 0) ||
+                            (mode.kind == BossMode::kWorld && world > 0);
+        m_rows.push_back({mode, isOpen, PagePicture(*this, mode.picture)});
     }
     m_list.Refill(m_rows.size());
     m_list.Reset();
@@ -141,7 +139,7 @@ void CFightBossPage::drawRow(const ListCell& cell)
                                   .level = Level::Lower,
                                   .outline = 0x7F000000,
                                   .hasTags = true};
-    const Row& row = m_rows[cell.index];
+    Row& row = m_rows[cell.index];
     const BossMode& mode = row.mode;
     const CPlayer* player = GetMainPlayer();
     const bool isOldEnough = player && player->GetRoleLevel() >= mode.level;

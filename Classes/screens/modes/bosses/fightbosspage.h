@@ -8,7 +8,6 @@
 #include "Classes/kit/kinetic_list.h"
 #include "Classes/kit/motion.h"
 #include "Classes/world/rules/modes/game_modes.h"
-#include "ga/graphics/texture_ref.h"
 
 class CFightBossPage : public FullPage {
 public:
@@ -21,8 +20,8 @@ public:
 private:
     struct Row {
         BossMode mode;
-        bool isOpen = false;
-        ga::graphics::TextureRef picture = {};
+        bool isOpen;
+        PagePicture picture;
     };
 
     void Build() override;

@@ -130,8 +130,6 @@ void CMiningPage1::Open(const Cmd::tagBeginMinedNow& begun)
     m_mineId = begun.mineId;
     if (!findMine(m_mineId))
         return;
-    m_bar.Load("patcherresource/loading_1.png");
-    m_fill.Load("patcherresource/loading_2.png");
     m_barStart = ga::time::GetCurTime();
     m_timeLeft.Start(begun.secondsLeft);
     m_finds.clear();
@@ -141,8 +139,6 @@ void CMiningPage1::Open(const Cmd::tagBeginMinedNow& begun)
 void CMiningPage1::Close()
 {
     ShowWindow(false);
-    m_bar.Free();
-    m_fill.Free();
     m_finds.clear();
 }
 

@@ -8,7 +8,6 @@
 #include "Classes/kit/motion.h"
 #include "Classes/kit/page.h"
 #include "Classes/net/records/mining.h"
-#include "ga/graphics/texture_ref.h"
 
 class CMiningPage1 : public Page {
 public:
@@ -47,7 +46,8 @@ private:
     Countdown m_timeLeft;
     unsigned m_barStart = 0;  // ms
     std::vector<RewardInfo> m_finds;
-    ga::graphics::TextureRef m_bar, m_fill;
+    PagePicture m_bar{*this, "patcherresource/loading_1.png"};
+    PagePicture m_fill{*this, "patcherresource/loading_2.png"};
 };
 
 // For scripts. One who mines already is told so.

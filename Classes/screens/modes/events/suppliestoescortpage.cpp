@@ -149,7 +149,8 @@ void CSuppliesToEscortPage::Open()
 
 void CSuppliesToEscortPage::SetStar(int star, int state)
 {
-    Cart& cart = m_carts.emplace_back(Cart{.star = star, .isHeld = state == 1});
+    Cart& cart =
+        m_carts.emplace_back(Cart{.star = star, .isHeld = state == 1, .picture = PagePicture(*this)});
     const zConfigTable* table = GetDartVehicleTable();
     if (!table || m_carts.size() > kSlots)
         return;
@@ -162,7 +163,7 @@ void CSuppliesToEscortPage::SetStar(int star, int state)
     cart.income = formatText(incomeText, number("baseIncome"), star);
     cart.imageSet = static_cast<unsigned>(number("imagesetid"));
     cart.icon = static_cast<unsigned>(number("escorticonid"));
-    cart.picture.Load(table->cell(star, "path"));
+    cart.picture.Set(table->cell(star, "path"));
 }
 
 void CSuppliesToEscortPage::SetprotecTimes(int times, bool open)
@@ -331,7 +332,7 @@ void CSuppliesToEscortPage::DrawOver()
     drawNotice();
 }
 
-void CSuppliesToEscortPage::drawCart(const Cart& cart, unsigned slot)
+void CSuppliesToEscortPage::drawCart(Cart& cart, unsigned slot)
 {
     const auto place = [&](unsigned first) -> const RECTF& { return RectOf(first + slot); };
     DrawText(cart.name, place(NAME), {.colour = 0xFFCCC3BA, .scale = 0.9f});

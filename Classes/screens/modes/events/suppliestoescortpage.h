@@ -7,7 +7,6 @@
 #include "Classes/kit/full_page.h"
 #include "Classes/kit/motion.h"
 #include "Classes/world/rules/modes/escort_hours.h"
-#include "ga/graphics/texture_ref.h"
 
 class CSuppliesToEscortPage : public FullPage {
 public:
@@ -35,7 +34,7 @@ private:
         std::string income = {};
         unsigned imageSet = 0;
         unsigned icon = 0;
-        ga::graphics::TextureRef picture = {};
+        PagePicture picture;
     };
 
     void Build() override;
@@ -53,7 +52,7 @@ private:
     void startEscort(bool avoidsWar);
 
     std::string notice() const;
-    void drawCart(const Cart& cart, unsigned slot);
+    void drawCart(Cart& cart, unsigned slot);
     void drawNotice();
 
     std::vector<Cart> m_carts;

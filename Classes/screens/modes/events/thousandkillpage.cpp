@@ -152,7 +152,6 @@ void CThousandKillPage::Open()
     if (!GetMainPlayer())
         return;
     m_list.Reset();
-    m_ground.Load("interfacetexture/bj_5.png");
     m_firstReward.Set(getFirstReward());
     if (!m_ranks.killers.empty()) {
         const tagThousandKillRankPlayer& top = m_ranks.killers.front();
@@ -170,7 +169,6 @@ void CThousandKillPage::Close()
 {
     Page::Close();
     SetRankListData({});
-    m_ground.Free();
 }
 
 void CThousandKillPage::view(const tagThousandKillRankPlayer& killer) const

@@ -52,7 +52,7 @@ private:
     std::unique_ptr<CPlayer> m_top;
     float m_yaw = 0;
     RolePose m_pose;
-    ga::graphics::TextureRef m_ground;  // behind him
+    PagePicture m_ground{*this, "interfacetexture/bj_5.png"};  // behind him
     KineticList m_list{*this};
     GoodsRow m_firstReward{*this};
 };

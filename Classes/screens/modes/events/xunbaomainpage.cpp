@@ -70,10 +70,9 @@ enum Text {
     kBuyOrLeave = 130117,
 };
 
-constexpr char kPlate[] = "interfacetexture/jineng_putong2.png";
 constexpr Dress kDress[] = {
     dress::Picture(TITLE, "interfacetexture/loading_3.png").Over(),
-    dress::Picture(STATUS, kPlate).Over(),
+    dress::Picture(STATUS, "interfacetexture/jineng_putong2.png").Over(),
 };
 constexpr TextStyle kLine = {
     .colour = kPlainText, .align = Align::Left, .level = Level::Lower, .outline = kBlack};
@@ -139,7 +138,6 @@ void CXunBaoMainPage::Open()
     m_face = 6;
     m_beckoning = {.next = GetCurTime() + GetTimeElapse() * 5};
     m_showsLog = true;
-    m_ground.Load(kPlate);
     m_chestLevel = GetMyVarInt("dj_baoxianglevel");
     Show({TITLE, BUY, DICE}, true);
     Show(CELLS_LEFT, hasChest());
@@ -147,12 +145,6 @@ void CXunBaoMainPage::Open()
         OpenDaoshu(GetStringByID(kBuyOrLeave), kNoticeSeconds, false);
     PlayUiSoundEffect(kOpenSound);
     BeginPopup();
-}
-
-void CXunBaoMainPage::Close()
-{
-    ShowWindow(false);
-    m_ground.Free();
 }
 
 void CXunBaoMainPage::ForgetRole()

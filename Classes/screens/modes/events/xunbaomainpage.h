@@ -10,7 +10,6 @@
 
 #include "Classes/kit/motion.h"
 #include "Classes/kit/page.h"
-#include "ga/graphics/texture_ref.h"
 
 namespace Cmd {
 struct tagBeginSceneHunt;
@@ -21,7 +20,6 @@ class CXunBaoMainPage : public Page {
 public:
     using Page::Open;
     void Open() override;
-    void Close() override;
     // The log, and the time that he had to wait.
     void ForgetRole() override;
 
@@ -90,7 +88,7 @@ private:
 
     std::deque<std::vector<std::string>> m_log;  // the lines of each event
     bool m_showsLog = true;
-    ga::graphics::TextureRef m_ground;
+    PagePicture m_ground{*this, "interfacetexture/jineng_putong2.png"};
     ga::ui::Effect m_luck;
     bool m_isLucky = false;
 };

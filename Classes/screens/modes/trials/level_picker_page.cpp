@@ -101,13 +101,11 @@ void LevelPickerPage::fill()
     m_levels.clear();
     int chosen = 0;
     bool canChoose = true;
-    for (ModeLevel& level : listLevels()) {
+    for (const ModeLevel& level : listLevels()) {
         canChoose = canChoose && isOpen(level);
         if (canChoose)
             chosen = static_cast<int>(m_levels.size());
-        Card& card = m_levels.emplace_back(std::move(level));
-        if (!card.level.picture.empty())
-            card.picture.Load(card.level.picture.c_str());
+        m_levels.push_back({level, PagePicture(*this, level.picture)});
     }
     m_cards.Refill(m_levels.size());
     m_cards.Reset();
@@ -154,7 +152,7 @@ void LevelPickerPage::drawCard(const ListCell& cell)
 {
     constexpr TextStyle kLock = {.colour = 0xFF666666, .scale = 1.1f, .outline = kBlack};
     constexpr TextStyle kGrade = {.colour = 0xFFFF6C00, .outline = kBlack};
-    const auto& [level, picture] = m_levels[cell.index];
+    auto& [level, picture] = m_levels[cell.index];
     if (m_look.cardFrame)
         DrawPanel(cell[m_look.cardFrame], "StaticNormal3");
     DrawPicture(Grow(cell.rect, -5), picture.Get(), kWhite, !isOpen(level));

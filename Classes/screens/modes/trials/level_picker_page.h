@@ -9,7 +9,6 @@
 #include "Classes/kit/kinetic_list.h"
 #include "Classes/kit/motion.h"
 #include "Classes/world/rules/modes/mode_levels.h"
-#include "ga/graphics/texture_ref.h"
 
 class LevelPickerPage : public FullPage {
 public:
@@ -50,7 +49,7 @@ protected:
 private:
     struct Card {
         ModeLevel level;
-        ga::graphics::TextureRef picture = {};
+        PagePicture picture;
     };
 
     void fill();

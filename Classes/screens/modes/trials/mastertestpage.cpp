@@ -137,7 +137,7 @@ void CMasterTestPage::Open()
     const CPlayer* player = GetMainPlayer();
     if (!player)
         return;
-    m_portrait.Load(formatText("interfacetexture/n_%d.png", 59 + player->GetOcupation()).c_str());
+    m_portrait.Set(formatText("interfacetexture/n_%d.png", 59 + player->GetOcupation()));
     if (!m_clearedSparks.Get())
         m_clearedSparks.Load("particles_effect/zuduifubenwancheng.plist");
     if (!m_openedSparks.Get())

@@ -10,7 +10,6 @@
 #include "Classes/kit/goods_cell.h"
 #include "Classes/kit/kinetic_list.h"
 #include "Classes/kit/purse_bar.h"
-#include "ga/graphics/texture_ref.h"
 
 struct MasterFigures {
     int attack = 0;
@@ -84,7 +83,7 @@ private:
     bool m_hasOpened = false;         // the next stage, just now
     std::vector<Goods> m_rewards;
     std::vector<std::string> m_description;  // in lines
-    ga::graphics::TextureRef m_portrait;
+    PagePicture m_portrait{*this};
     KineticList m_list{*this};
     PurseBar m_purse{*this};
     SeqAnim m_chosen{46};

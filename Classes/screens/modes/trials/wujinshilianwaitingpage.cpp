@@ -62,9 +62,7 @@ void CWujinshilianwaitingPage::Open()
     if (!scene || !player)
         return;
     showFightScreens(false);
-    m_picture.Load(cellText(GetLoadingTextureTable(), scene->GetSceneID(), "TEXTURE"));
-    m_emptyBar.Load("patcherresource/loading_1.png");
-    m_fullBar.Load("patcherresource/loading_2.png");
+    m_picture.Set(cellText(GetLoadingTextureTable(), scene->GetSceneID(), "TEXTURE"));
     clearFloor(*scene);
     scene->PreLoadTongtianta(ga::math::saturate<int>(int64_t{player->GetVarInt("T_SHOWFLOOR")} + 1));
     m_frame = 0;
@@ -90,9 +88,6 @@ void CWujinshilianwaitingPage::Close()
     if (!IsVisible())
         return;
     ShowWindow(false);
-    m_picture.Free();
-    m_emptyBar.Free();
-    m_fullBar.Free();
     CScene* scene = GetCurrentScene();
     if (!scene)
         return;

@@ -2,7 +2,6 @@
 #pragma once
 
 #include "Classes/kit/page.h"
-#include "ga/graphics/texture_ref.h"
 
 class CWujinshilianwaitingPage : public Page {
 public:
@@ -20,5 +19,7 @@ private:
 
     int m_frame = 0;
     bool m_hasBegun = false;
-    ga::graphics::TextureRef m_picture, m_emptyBar, m_fullBar;
+    PagePicture m_picture{*this};
+    PagePicture m_emptyBar{*this, "patcherresource/loading_1.png"};
+    PagePicture m_fullBar{*this, "patcherresource/loading_2.png"};
 };

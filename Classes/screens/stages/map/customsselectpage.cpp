@@ -158,6 +158,7 @@ void OpenLittleMap(int chapter)
 void CCustomsSelectPage::Build()
 {
     Center();
+    Wear(std::array{dress::Backdrop()});
     MakeInert({PICTURE, STAMINA_BUTTON, EASY_TAB, HARD_TAB});
     const auto take = [this](unsigned id) {
         MakeInert({id});
@@ -250,8 +251,7 @@ void CCustomsSelectPage::showChapter()
     place(FIRST_STAGE, m_ownStagePlaces, m_stagePlaces[m_chapter.id]);
 
     const zConfigTable& looks = *GetCustomsPassSelectDeployTable();
-    m_backdrop.Load("interfacetexture/bj.png");
-    m_picture.Load(looks.cell(m_chapter.id, "BACKGROUNDPATH"));
+    m_picture.Set(looks.cell(m_chapter.id, "BACKGROUNDPATH"));
     m_emblemSet = looks.cellToUInt32(m_chapter.id, "CHECKPOINTIMAGESETID");
     m_emblem = looks.cellToUInt32(m_chapter.id, "CHECKPOINTICONID");
     m_starGoal = GetPassRewardTable()->cellToInt32(m_chapter.id, "scount");
@@ -300,13 +300,6 @@ void CCustomsSelectPage::markTaskStage()
     m_taskStage = m_target == 0 && task > 0 ? TaskRow{task}.number("TDESTREGIONID") : 0;
 }
 
-void CCustomsSelectPage::Close()
-{
-    Page::Close();
-    m_picture.Free();
-    m_backdrop.Free();
-}
-
 void CCustomsSelectPage::ForgetRole()
 {
     m_chapters.clear();
@@ -336,11 +329,9 @@ void CCustomsSelectPage::Update()
 
 // Drawing
 
-void CCustomsSelectPage::Draw()
+void CCustomsSelectPage::DrawGround()
 {
-    DrawBackdrop(m_backdrop.Get());
     DrawPicture(RectOf(PICTURE), m_picture.Get());
-    Page::Draw();
 }
 
 void CCustomsSelectPage::DrawUnder()

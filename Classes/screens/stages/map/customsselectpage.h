@@ -21,7 +21,6 @@ public:
 
     // A target, if it isn't 0, decides which chapter and difficulty are shown, and is marked if it is kept.
     bool OpenLittleMap(int chapter, int target = 0, bool keepsTarget = true);
-    void Close() override;
     void ForgetRole() override;
 
     // The next opening plays how a stage opens: one of the last four of its chapter.
@@ -45,7 +44,7 @@ private:
 
     void Build() override;
     void Update() override;
-    void Draw() override;
+    void DrawGround() override;
     void DrawUnder() override;
     void DrawOver() override;
 
@@ -88,8 +87,7 @@ private:
     int m_bestCount = 0;
     int m_starGoal = 0;
 
-    ga::graphics::TextureRef m_backdrop;
-    ga::graphics::TextureRef m_picture;
+    PagePicture m_picture{*this};
     unsigned m_emblemSet = 0;
     unsigned m_emblem = 0;
     SeqAnim m_pointer{14};

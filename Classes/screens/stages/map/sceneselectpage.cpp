@@ -165,13 +165,9 @@ void CSceneSelectPage::readStage()
     m_cost = number("SCENECONSUMPTION");
     m_power = number("RECOMMENDEDFORCE");
     m_kind = number("SCENETYPE");
-    m_picture.Load(table.cell(m_sceneId, "PICTUREPATH"));
-    m_boss.Free();
-    m_bossName = 0;
-    if (const char* boss = table.cell(m_sceneId, "BOSSPICPATH"); *boss) {
-        m_boss.Load(boss);
-        m_bossName = number("BOSSNAME");
-    }
+    m_picture.Set(table.cell(m_sceneId, "PICTUREPATH"));
+    m_boss.Set(table.cell(m_sceneId, "BOSSPICPATH"));
+    m_bossName = number("BOSSNAME");
     m_rewards = GetStageRewards(m_sceneId, m_isElite);
     m_drops.Refill((m_rewards.goods.size() + kDropsInRow - 1) / kDropsInRow);
     m_drops.Reset();
@@ -200,8 +196,6 @@ void CSceneSelectPage::readSweep()
 void CSceneSelectPage::Leave(bool toMap)
 {
     Close();
-    m_picture.Free();
-    m_boss.Free();
     const int sceneId = std::exchange(m_sceneId, -1), chapter = std::exchange(m_chapter, 0);
     m_state = Stage::kLocked;
     m_from = kFromMap;
@@ -263,7 +257,7 @@ void CSceneSelectPage::DrawUnder()
 {
     DrawText(m_label, RectOf(TITLE), {.colour = kBlueText});
     DrawPicture(RectOf(PICTURE), m_picture.Get());
-    if (!m_boss)
+    if (!m_boss.Get())
         return;
     const RECTF& boss = RectOf(BOSS);
     DrawPicture({boss.right, boss.left, boss.top, boss.bottom}, m_boss.Get());  // mirrored

@@ -52,8 +52,8 @@ private:
     int m_kind = 0;  // 0 for none
     int m_bossName = 0;
     StageRewards m_rewards;
-    ga::graphics::TextureRef m_picture;
-    ga::graphics::TextureRef m_boss;
+    PagePicture m_picture{*this};
+    PagePicture m_boss{*this};
 
     KineticList m_drops{*this};
     float m_noticeX = 0;

@@ -117,14 +117,7 @@ void CSceneSweepRewardPage::Build()
 void CSceneSweepRewardPage::Open()
 {
     PlayUiSoundEffect(kOpeningSound);
-    m_stamp.Load("interfacetexture/saodangwancheng.png");
     BeginPopup();
-}
-
-void CSceneSweepRewardPage::Close()
-{
-    Page::Close();
-    m_stamp.Free();
 }
 
 // What there is to tell

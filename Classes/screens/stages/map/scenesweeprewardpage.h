@@ -7,7 +7,6 @@
 
 #include "Classes/kit/scroller.h"
 #include "Classes/world/rules/goods/goods_info.h"
-#include "ga/graphics/texture_ref.h"
 
 class RecordReader;
 
@@ -17,7 +16,6 @@ public:
     bool InitData(const RecordReader& record);
     using Page::Open;
     void Open() override;
-    void Close() override;
 
 private:
     struct Haul;
@@ -70,5 +68,5 @@ private:
     std::optional<unsigned> m_shownAt;  // when all of it had come up
     float m_speed = 0;                  // of the list, in units a ms; 0 to move at once
     bool m_isOver = false;
-    ga::graphics::TextureRef m_stamp;
+    PagePicture m_stamp{*this, "interfacetexture/saodangwancheng.png"};
 };

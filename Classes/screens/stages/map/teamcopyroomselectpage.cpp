@@ -72,19 +72,8 @@ void CTeamCopyroomSelectPage::Open(bool asksTeam)
     m_rooms = player ? ListTeamRooms(*player) : std::vector<TeamRoom>();
     if (m_rooms.empty())
         return m_cards.Refill(0);
-    constexpr const char* kGrades[] = {"interfacetexture/b.png", "interfacetexture/a.png",
-                                       "interfacetexture/s.png"};
-    for (size_t i = 0; i < std::size(kGrades); ++i)
-        m_grades[i].Load(kGrades[i]);
     placeCards();
     BeginPopup();
-}
-
-void CTeamCopyroomSelectPage::Close()
-{
-    Page::Close();
-    for (ga::graphics::TextureRef& grade : m_grades)
-        grade.Free();
 }
 
 void CTeamCopyroomSelectPage::placeCards()

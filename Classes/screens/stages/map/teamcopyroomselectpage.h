@@ -12,7 +12,6 @@ public:
     void Open() override { Open(false); }
     // It can first show one who is in a team his team instead.
     void Open(bool asksTeam) override;
-    void Close() override;
 
 private:
     void Build() override;
@@ -28,5 +27,8 @@ private:
 
     std::vector<TeamRoom> m_rooms;
     KineticList m_cards{*this};
-    ga::graphics::TextureRef m_grades[3];  // of the scores from 1 on
+    // Of the scores from 1 on.
+    PagePicture m_grades[3] = {PagePicture(*this, "interfacetexture/b.png"),
+                               PagePicture(*this, "interfacetexture/a.png"),
+                               PagePicture(*this, "interfacetexture/s.png")};
 };

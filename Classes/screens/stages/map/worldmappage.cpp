@@ -92,8 +92,6 @@ void CWorldMapPage::Open(int mapId)
     const auto calling = static_cast<size_t>(player->GetOcupation());
     m_face = calling < std::size(kFaces) ? kFaces[calling] : -1;
     fill(*player);
-    m_halves[0].Load("interfacetexture/map_1.jpg");
-    m_halves[1].Load("interfacetexture/map_2.jpg");
 
     m_current = mapId == -1 ? mapOf(GetCurrentSceneID()) : mapId;
     if (const int guided = m_guidedScene >= 0 ? mapOf(m_guidedScene) : -1; guided != -1)
@@ -108,13 +106,6 @@ void CWorldMapPage::Open(int mapId)
     m_up.SetOffset(current ? place.y + (kPicture - view.Height()) / 2 : 0);
     BeginPopup();
     CGamePromptPage::DoGamePromptGuide("guide_openworldmap", "");
-}
-
-void CWorldMapPage::OnHidden()
-{
-    for (auto& half : m_halves)
-        half.Free();
-    m_maps.clear();
 }
 
 void CWorldMapPage::fill(const CPlayer& player)
@@ -132,12 +123,13 @@ void CWorldMapPage::fill(const CPlayer& player)
         const char* picture = table->cell(id, "MAPPICPATH");
         if (!*picture || !isOpen(player, *table, id))
             continue;
-        Map& map = m_maps.emplace_back();
-        map.id = id;
-        map.place = {table->cellToFloat(id, "X_POS_" + size), table->cellToFloat(id, "Y_POS_" + size)};
-        map.sceneId = table->cellToInt32(id, "TOUCH_INTO_SCENE");
-        map.badge = table->cellToInt32(id, "SHOW_INDEX_ID");
-        map.picture.Load(picture);
+        const POINTF place = {table->cellToFloat(id, "X_POS_" + size),
+                              table->cellToFloat(id, "Y_POS_" + size)};
+        m_maps.push_back({.id = id,
+                          .place = place,
+                          .sceneId = table->cellToInt32(id, "TOUCH_INTO_SCENE"),
+                          .badge = table->cellToInt32(id, "SHOW_INDEX_ID"),
+                          .picture = PagePicture(*this, picture)});
     }
 }
 
@@ -185,12 +177,12 @@ void CWorldMapPage::drawWorld()
     Touchable(
         RectOf(VIEW), [] {}, Fires::OnTap, kButtonSound);
     const float half = m_size.x / 2;
-    DrawPicture(placeOf({0, 0}, half, m_size.y), m_halves[0].Get());
-    DrawPicture(placeOf({half, 0}, half, m_size.y), m_halves[1].Get());
-    for (const Map& map : m_maps)
+    DrawPicture(placeOf({0, 0}, half, m_size.y), m_left.Get());
+    DrawPicture(placeOf({half, 0}, half, m_size.y), m_right.Get());
+    for (Map& map : m_maps)
         drawMap(map);
     // Where two lie together the first one takes the finger.
-    for (const Map& map : m_maps | std::views::reverse)
+    for (Map& map : m_maps | std::views::reverse)
         offer(map);
     if (const Map* current = findMap(m_current); current && m_face != -1)
         drawMarker(*current);
@@ -201,7 +193,7 @@ void CWorldMapPage::drawWorld()
     m_lightning.DrawAt(place.left, place.top);
 }
 
-void CWorldMapPage::drawMap(const Map& map)
+void CWorldMapPage::drawMap(Map& map)
 {
     const RECTF place = placeOf(map.place, kPicture, kPicture);
     ga::graphics::RenderTexture(place.left, place.top, kWhite, map.picture.Get());
@@ -212,9 +204,9 @@ void CWorldMapPage::drawMap(const Map& map)
     }
 }
 
-void CWorldMapPage::offer(const Map& map)
+void CWorldMapPage::offer(Map& map)
 {
-    if (!map.picture)
+    if (!map.picture.Get())
         return;
     Touchable(
         placeOf(map.place, kPicture, kPicture),

@@ -8,7 +8,6 @@
 #include "Classes/kit/motion.h"
 #include "Classes/kit/page.h"
 #include "Classes/kit/scroller.h"
-#include "ga/graphics/texture_ref.h"
 
 class CPlayer;
 
@@ -30,7 +29,7 @@ private:
         POINTF place;
         int sceneId;  // where it leads
         int badge;    // a number; 0 for none
-        ga::graphics::TextureRef picture = {};
+        PagePicture picture;
     };
     // Drifting light, in a colour and a texture that change with time.
     struct Cloud {
@@ -43,15 +42,15 @@ private:
 
     void Build() override;
     void DrawOver() override;
-    void OnHidden() override;
+    void OnHidden() override { m_maps.clear(); }
 
     void fill(const CPlayer& player);
     const Map* findMap(int id) const;
     // Of the world picture, where it is now.
     RECTF placeOf(POINTF place, float width, float height);
     void drawWorld();
-    void drawMap(const Map& map);
-    void offer(const Map& map);
+    void drawMap(Map& map);
+    void offer(Map& map);
     void drawMarker(const Map& map);
     void drawCloud(Cloud& cloud);
     void drawFrame();
@@ -61,7 +60,8 @@ private:
     int m_guidedScene = -1;
     int m_face = -1;  // of image set 3
     POINTF m_size = {};
-    std::array<ga::graphics::TextureRef, 2> m_halves;
+    PagePicture m_left{*this, "interfacetexture/map_1.jpg"};
+    PagePicture m_right{*this, "interfacetexture/map_2.jpg"};
     Scroller m_across{*this};
     Scroller m_up{*this};
     std::array<Cloud, 4> m_clouds;

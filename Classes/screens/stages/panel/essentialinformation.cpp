@@ -105,7 +105,6 @@ void CEssentialInformation::Build()
     MakeInert({PING, STATUS, 2000, 2001, 2002});
     SetText(KILLS, "");
     Wear(kDress, Dress::Layer::Ground);
-    m_flash.Load("interfacetexture/quan_5.png");
 }
 
 void CEssentialInformation::Open()

@@ -90,7 +90,7 @@ private:
     void drawCountdown();
     void drawFlash();
 
-    ga::graphics::TextureRef m_flash;
+    PagePicture m_flash{*this, "interfacetexture/quan_5.png"};
     E_GAMESTATE m_lastState = E_VERSIONUPDATE;  // at its last opening
     bool m_showsTime = true;
     bool m_isTrial = false;

@@ -115,7 +115,7 @@ void CCopyActivityTallyPage::Open(int kind, int number, int textId, const std::s
     m_secondsToGoOn = kSecondsToGoOn;
     m_ticker.Restart();
     const auto& [banner, caption, time, line] = kKindTable[kind - 1];
-    m_banner.Load(kind == kOfArena && number == 1 ? kVictory : banner);
+    m_banner.Set(kind == kOfArena && number == 1 ? kVictory : banner);
     Show({LEAVE, NEXT_FLOOR}, caption == 0);
     Show(CONFIRM, caption != 0);
     SetText(CONFIRM, GetStringByID(caption));
@@ -147,13 +147,6 @@ std::string CCopyActivityTallyPage::lineFor(int number, int textId, const std::s
 bool CCopyActivityTallyPage::IsLast() const
 {
     return IsVisible() && m_kind != 0 && m_kind != kOfArena && kKindTable[m_kind - 1].caption != 0;
-}
-
-// Goods that came while it was hidden are for the next opening.
-void CCopyActivityTallyPage::OnHidden()
-{
-    m_goods.clear();
-    m_banner.Free();
 }
 
 void CCopyActivityTallyPage::DeletData()

@@ -33,7 +33,8 @@ private:
     void Build() override;
     void Update() override;
     void DrawOver() override;
-    void OnHidden() override;
+    // Goods that come while it is hidden are for the next opening.
+    void OnHidden() override { m_goods.clear(); }
 
     std::string lineFor(int number, int textId, const std::string& text) const;
     void leave();
@@ -42,7 +43,7 @@ private:
 
     int m_kind = 0;
     std::string m_endAction;
-    ga::graphics::TextureRef m_banner;
+    PagePicture m_banner{*this};
     std::map<std::string, Goods> m_goods;
     int m_secondsToGoOn = 0;
     SecondTicker m_ticker;

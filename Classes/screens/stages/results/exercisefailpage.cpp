@@ -46,17 +46,8 @@ void CExerciseFailPage::JsonData(const Json& data)
 
 void CExerciseFailPage::Open()
 {
-    m_picture.Load("interfacetexture/shibai.png");
-    m_band.Load("interfacetexture/bj_6.png");
     m_touchedAt.reset();
     begin({3});
-}
-
-void CExerciseFailPage::Close()
-{
-    ShowWindow(false);
-    m_picture.Free();
-    m_band.Free();
 }
 
 float CExerciseFailPage::slid() const

@@ -4,13 +4,11 @@
 #include <optional>
 
 #include "Classes/screens/stages/results/exercise_result.h"
-#include "ga/graphics/texture_ref.h"
 
 class CExerciseFailPage : public ExerciseResult {
 public:
     void JsonData(const Json& data);
     void Open() override;
-    void Close() override;
 
 private:
     void Build() override;
@@ -19,6 +17,7 @@ private:
     // How far the line has gone to the left; the next one follows it at twice the window's way.
     float slid() const;
 
-    ga::graphics::TextureRef m_picture, m_band;
+    PagePicture m_picture{*this, "interfacetexture/shibai.png"};
+    PagePicture m_band{*this, "interfacetexture/bj_6.png"};
     std::optional<unsigned> m_touchedAt;  // ms
 };

@@ -60,11 +60,6 @@ void CExerciseScorePage::Open()
     begin({1, 3});
 }
 
-void CExerciseScorePage::Close()
-{
-    ShowWindow(false);
-}
-
 void CExerciseScorePage::Update()
 {
     m_seal.Update();

@@ -11,7 +11,6 @@ public:
 
     void JsonData(int kind, const Json& data);
     void Open() override;
-    void Close() override;
 
 private:
     enum Grade { kNone, kS, kA, kB };

@@ -155,10 +155,10 @@ void CFailPage::Open(bool isTimeUp)
     m_isCountdownPending = false;  // it was that of a fight he has left
     m_isTimeUp = isTimeUp;
     if (isTimeUp) {
-        m_state.Load("interfacetexture/shijiandao.png");
+        m_state.Set("interfacetexture/shijiandao.png");
         Show(RELIVE, false);
     } else {
-        m_state.Load(m_offer.wait ? "interfacetexture/dengdaifuhuo.png" : "interfacetexture/shibai.png");
+        m_state.Set(m_offer.wait ? "interfacetexture/dengdaifuhuo.png" : "interfacetexture/shibai.png");
         if (const int occupation = player->GetOcupation(); occupation >= 1 && occupation <= 4)
             PlayUiSoundEffect(occupation % 2 == 1 ? kManFalls : kWomanFalls);
         m_hasGivenUp = false;

@@ -28,7 +28,6 @@ private:
     void Update() override;
     void DrawGround() override;
     void DrawOver() override;
-    void OnHidden() override { m_state.Free(); }
 
     void makeOffer();
     void buy();
@@ -45,7 +44,7 @@ private:
     bool m_hasGivenUp = false;
     bool m_isCountdownPending = false;
     bool m_wantsHelp = false;
-    ga::graphics::TextureRef m_state;
+    PagePicture m_state{*this};
 };
 
 // For scripts: the fight is lost because its time is up.

@@ -57,12 +57,14 @@ private:
     std::vector<Row> m_rows;
 };
 
-template <class Row>
-class RowList : public Rows<Row, KineticList> {
+// `List` is a KineticList that can do more.
+template <class Row, class List = KineticList>
+class RowList : public Rows<Row, List> {
 public:
-    using Rows<Row, KineticList>::Rows;
+    using Rows<Row, List>::Rows;
 
-    // An action may refill the list: it gets a copy of the row, unless it takes a Row& to change it.
+    // An action may refill the list: it gets a copy of the row, unless it takes a Row& to change it, or the
+    // row's index.
     template <class Act>
     void OnTap(int sound, Act act, Fires when = Fires::OnTap)
     {
@@ -71,8 +73,10 @@ public:
             [this, act = std::move(act)](int index) mutable {
                 if constexpr (std::invocable<Act&, Row&&>)
                     act(Row((*this)[index]));
-                else
+                else if constexpr (std::invocable<Act&, Row&>)
                     act((*this)[index]);
+                else
+                    act(index);
             },
             when);
     }
